@@ -1,0 +1,43 @@
+# A room is a folder under src/ built as one library. It can include the headers of the rooms it links, and of no others:
+# each room's headers are reached through a folder that holds nothing but a link to it.
+
+add_library(precompiled STATIC ${CMAKE_SOURCE_DIR}/cmake/precompiled.cpp)
+target_link_libraries(precompiled PUBLIC Qt6::Widgets Qt6::Network)
+target_precompile_headers(precompiled PRIVATE ${CMAKE_SOURCE_DIR}/cmake/precompiled.h)
+
+# velmora_library(NAME FOLDER LINKS ...) builds FOLDER/**.cpp as a library whose headers are included as "NAME/File.h".
+function(velmora_library name folder)
+  cmake_parse_arguments(ARG "" "" "LINKS" ${ARGN})
+  file(GLOB_RECURSE sources CONFIGURE_DEPENDS ${folder}/*.cpp)
+  file(MAKE_DIRECTORY ${CMAKE_BINARY_DIR}/include/${name})
+  file(CREATE_LINK ${folder} ${CMAKE_BINARY_DIR}/include/${name}/${name} SYMBOLIC)
+  if(sources)
+    add_library(${name} STATIC ${sources})
+    target_include_directories(${name} PUBLIC ${CMAKE_BINARY_DIR}/include/${name})
+    target_link_libraries(${name} PUBLIC Qt6::Widgets Qt6::Network ${ARG_LINKS})
+    target_precompile_headers(${name} REUSE_FROM precompiled)
+  else()
+    add_library(${name} INTERFACE)
+    target_include_directories(${name} INTERFACE ${CMAKE_BINARY_DIR}/include/${name})
+    target_link_libraries(${name} INTERFACE Qt6::Widgets Qt6::Network ${ARG_LINKS})
+  endif()
+endfunction()
+
+# velmora_room(NAME LINKS ...): the room src/NAME.
+function(velmora_room name)
+  velmora_library(${name} ${CMAKE_SOURCE_DIR}/src/${name} ${ARGN})
+endfunction()
+
+# velmora_test(NAME LINKS ...): tests/NAME/**.cpp as one program, run by CTest without a display.
+function(velmora_test name)
+  cmake_parse_arguments(ARG "" "" "LINKS" ${ARGN})
+  file(GLOB_RECURSE sources CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/tests/${name}/*.cpp)
+  if(NOT sources)
+    return()
+  endif()
+  add_executable(test_${name} ${sources})
+  target_link_libraries(test_${name} PRIVATE test_support ${ARG_LINKS})
+  target_precompile_headers(test_${name} REUSE_FROM precompiled)
+  add_test(NAME ${name} COMMAND test_${name})
+  set_tests_properties(${name} PROPERTIES ENVIRONMENT "QT_QPA_PLATFORM=offscreen" TIMEOUT 300)
+endfunction()

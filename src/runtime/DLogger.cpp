@@ -1,0 +1,37 @@
+#include "runtime/DLogger.h"
+
+#include <cstdio>
+
+#include "runtime/Clock.h"
+
+namespace velmora {
+namespace {
+
+std::function<void(const QString&, DLogger::Level)>& target() {
+  static std::function<void(const QString&, DLogger::Level)> target;
+  return target;
+}
+
+const char* nameOf(DLogger::Level level) {
+  switch (level) {
+    case DLogger::DEBUG: return "DEBUG";
+    case DLogger::INFO: return "INFO";
+    case DLogger::WARN: return "WARN";
+    case DLogger::ERROR: return "ERROR";
+    case DLogger::FATAL: return "FATAL";
+  }
+  return "";
+}
+
+}  // namespace
+
+void DLogger::log(const QString& text, Level level) {
+  if (target()) return target()(text, level);
+  const QString time = QDateTime::fromMSecsSinceEpoch(Clock::instance().now()).toString("yyyy-MM-dd HH:mm:ss.zzz");
+  const QByteArray line = QString("%1 [%2] -- %3\n").arg(time, nameOf(level), text).toUtf8();
+  std::fwrite(line.constData(), 1, size_t(line.size()), stderr);
+}
+
+void DLogger::setTarget(std::function<void(const QString&, Level)> to) { target() = std::move(to); }
+
+}  // namespace velmora

@@ -1,0 +1,40 @@
+#pragma once
+
+#include <QtCore/QByteArray>
+#include <QtCore/QList>
+#include <QtCore/QUrl>
+#include <functional>
+
+#include "runtime/Subscription.h"
+
+namespace velmora {
+
+struct HttpRequest {
+  QUrl url;
+  QByteArray method = "GET";
+  QList<std::pair<QByteArray, QByteArray>> headers;
+  QByteArray body;
+  qint64 timeoutMs = 30000;
+  // A header that names the user must not follow a redirect to another host.
+  bool followRedirects = true;
+};
+
+struct HttpReply {
+  enum Failure { NONE, TIMEOUT, IO, SECURITY, STATUS };
+
+  Failure failure = NONE;  // STATUS: the server answered with 400 or above
+  int status = 0;          // 0 when no answer came
+  QList<std::pair<QByteArray, QByteArray>> headers;
+  QByteArray body;  // what came, also with a failure
+  QString errorText;
+
+  bool ok() const { return failure == NONE; }
+  // The first header of that name, in any case; empty when there is none.
+  QByteArray header(const QByteArray& name) const;
+};
+
+// Sends a request and answers once, on the event loop. Dropping the handle cancels it: then nothing answers.
+[[nodiscard]] Subscription sendHttp(const HttpRequest& request, std::function<void(const HttpReply&)> answer,
+                                    std::function<void(qint64 sent, qint64 total)> progress = {});
+
+}  // namespace velmora

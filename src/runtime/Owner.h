@@ -1,0 +1,38 @@
+#pragma once
+
+#include <memory>
+#include <utility>
+
+namespace velmora {
+
+// Base of everything that hands out callbacks which may outlive it.
+//
+//   socket.request(item, bound([this](const Reply& reply) { show(reply); }));
+//
+// A bound callback does nothing once its owner is gone, or once the owner called dropCallbacks().
+class Owner {
+ public:
+  Owner() = default;
+  Owner(const Owner&) {}
+  Owner& operator=(const Owner&) { return *this; }
+
+  template <class Function>
+  auto bound(Function function) const {
+    return [alive = std::weak_ptr<char>(alive_), function = std::move(function)](auto&&... args) mutable {
+      // Held during the call, so that an owner that goes away inside it is noticed by the next one only.
+      if (const auto held = alive.lock()) function(std::forward<decltype(args)>(args)...);
+    };
+  }
+
+  // Tells whether the owner still takes callbacks.
+  std::weak_ptr<const void> alive() const { return alive_; }
+
+ protected:
+  ~Owner() = default;
+  void dropCallbacks() { alive_ = std::make_shared<char>(); }
+
+ private:
+  std::shared_ptr<char> alive_ = std::make_shared<char>();
+};
+
+}  // namespace velmora

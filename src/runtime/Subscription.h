@@ -1,0 +1,49 @@
+#pragma once
+
+#include <algorithm>
+#include <functional>
+#include <memory>
+#include <vector>
+
+namespace velmora {
+
+// A subscription ends with this handle.
+class Subscription {
+ public:
+  Subscription() = default;
+  explicit Subscription(std::shared_ptr<void> held) : held_(std::move(held)) {}
+  void end() { held_.reset(); }
+  explicit operator bool() const { return held_ != nullptr; }
+
+ private:
+  std::shared_ptr<void> held_;
+};
+
+// The functions that want to hear of something. Adding and ending inside a call is allowed.
+template <class... Args>
+class Callbacks {
+ public:
+  using Function = std::function<void(Args...)>;
+
+  [[nodiscard]] Subscription add(Function function) const {
+    auto held = std::make_shared<Function>(std::move(function));
+    functions_.push_back(held);
+    return Subscription(held);
+  }
+
+  void call(Args... args) const {
+    std::erase_if(functions_, [](const auto& function) { return function.expired(); });
+    const auto now = functions_;
+    for (const auto& function : now)
+      if (const auto held = function.lock()) (*held)(args...);
+  }
+
+  bool empty() const {
+    return std::all_of(functions_.begin(), functions_.end(), [](const auto& one) { return one.expired(); });
+  }
+
+ private:
+  mutable std::vector<std::weak_ptr<Function>> functions_;
+};
+
+}  // namespace velmora

@@ -1,0 +1,73 @@
+#include <gmock/gmock.h>
+
+#include "runtime/EventDispatcher.h"
+#include "runtime/ItemList.h"
+
+using namespace velmora;
+using testing::ElementsAre;
+
+namespace {
+
+struct Node : EventDispatcher {
+  explicit Node(Node* parent = nullptr) : parent(parent) {}
+  EventDispatcher* eventParent() const override { return parent; }
+  void heard(EventObject& event) { phases.push_back(event.phase()); }
+  Node* parent;
+  std::vector<EventObject::Phase> phases;
+};
+
+struct Row : Item {
+  explicit Row(int value) : value(value) {}
+  int value;
+};
+
+}  // namespace
+
+TEST(EventDispatcher, CapturesReachesTheTargetAndBubblesByPriority) {
+  Node root, middle(&root), leaf(&middle);
+  std::vector<std::string> calls;
+  const auto note = [&](const char* name) { return Listener([&, name](EventObject&) { calls.push_back(name); }); };
+  root.addEventListener("tap", note("root captures"), true);
+  root.addEventListener("tap", note("root"));
+  middle.addEventListener("tap", Listener([&](EventObject& event) {
+                            calls.push_back("middle stops");
+                            event.stopPropagation();
+                          }), false, 5);
+  middle.addEventListener("tap", note("middle late"), false, -1);
+  middle.addEventListener("tap", note("middle first"), false, 10);
+  leaf.addEventListener("tap", note("leaf"));
+  leaf.dispatchEvent(EventObject("tap", true));
+  EXPECT_THAT(calls, ElementsAre("root captures", "leaf", "middle first", "middle stops", "middle late"));
+}
+
+TEST(EventDispatcher, KnowsAnObjectsListenerAgainAndForgetsOneThatIsGone) {
+  Node source;
+  Node ear;
+  source.addEventListener("tap", listener(&ear, &Node::heard));
+  source.addEventListener("tap", listener(&ear, &Node::heard));
+  source.dispatchEvent(EventObject("tap"));
+  EXPECT_EQ(ear.phases.size(), 1u);
+  source.removeEventListener("tap", listener(&ear, &Node::heard));
+  source.dispatchEvent(EventObject("tap"));
+  EXPECT_EQ(ear.phases.size(), 1u);
+  auto gone = std::make_unique<Node>();
+  source.addEventListener("tap", listener(gone.get(), &Node::heard));
+  gone.reset();
+  source.dispatchEvent(EventObject("tap"));  // under the sanitizers this would show
+}
+
+TEST(ItemList, TellsEveryChangeToThoseWhoStillListen) {
+  ListOf<Row> rows;
+  std::vector<std::array<int, 3>> changes;
+  auto subscription = rows.onChange([&](const ListChange& c) { changes.push_back({c.kind, c.index, c.count}); });
+  rows.append({std::make_shared<Row>(3), std::make_shared<Row>(1)});
+  rows.prepend(std::make_shared<Row>(2));
+  rows.sort([](const Row& a, const Row& b) { return a.value < b.value; });
+  rows.itemUpdated(rows.at(2).get());
+  rows.removeAt(1, 5);
+  subscription.end();
+  rows.clear();
+  EXPECT_THAT(changes, ElementsAre(std::array{int(ListChange::INSERTED), 0, 2}, std::array{int(ListChange::INSERTED), 0, 1},
+                                   std::array{int(ListChange::RESET), 0, 3}, std::array{int(ListChange::UPDATED), 2, 1},
+                                   std::array{int(ListChange::REMOVED), 1, 2}));
+}
