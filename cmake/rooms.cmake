@@ -41,3 +41,11 @@ function(velmora_test name)
   add_test(NAME ${name} COMMAND test_${name})
   set_tests_properties(${name} PROPERTIES ENVIRONMENT "QT_QPA_PLATFORM=offscreen" TIMEOUT 300)
 endfunction()
+
+# velmora_bench(NAME LINKS ...): bench/NAME.cpp, run by hand.
+function(velmora_bench name)
+  cmake_parse_arguments(ARG "" "" "LINKS" ${ARGN})
+  add_executable(bench_${name} ${CMAKE_SOURCE_DIR}/bench/${name}.cpp)
+  target_link_libraries(bench_${name} PRIVATE benchmark::benchmark ${ARG_LINKS})
+  target_precompile_headers(bench_${name} REUSE_FROM precompiled)
+endfunction()
