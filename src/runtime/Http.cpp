@@ -6,38 +6,79 @@
 namespace velmora {
 namespace {
 
+constexpr int MAX_REDIRECTS = 10;
+
+QNetworkAccessManager& network() {
+  static auto* const manager = new QNetworkAccessManager(QCoreApplication::instance());
+  return *manager;
+}
+
 // One request on its way. Its timer and its reply go down with it.
-struct Call {
-  Timer timeout;
-  QNetworkReply* reply = nullptr;
+struct Call : std::enable_shared_from_this<Call> {
+  HttpRequest request;
   std::function<void(const HttpReply&)> answer;
+  std::function<void(qint64, qint64)> progress;
+  Timer timeout;
+  QPointer<QNetworkReply> reply;
+  int redirects = 0;
 
   ~Call() { drop(); }
 
   void drop() {
-    timeout.stop();
-    QNetworkReply* const old = std::exchange(reply, nullptr);
+    QNetworkReply* const old = reply;
+    reply.clear();
     if (!old) return;
     old->disconnect();
-    old->abort();
+    if (old->isRunning()) old->abort();
     old->deleteLater();
   }
 
   void finish(HttpReply result) {
     drop();
+    timeout.stop();
     const auto tell = std::exchange(answer, nullptr);
     if (tell) guarded("http answer", [&] { tell(result); });
+  }
+
+  void send() {
+    QNetworkRequest prepared(request.url);
+    // Cookies are the callers' business: a jar of the library's own would mix up two users.
+    prepared.setAttribute(QNetworkRequest::CookieLoadControlAttribute, QNetworkRequest::Manual);
+    prepared.setAttribute(QNetworkRequest::CookieSaveControlAttribute, QNetworkRequest::Manual);
+    prepared.setAttribute(QNetworkRequest::RedirectPolicyAttribute, QNetworkRequest::ManualRedirectPolicy);
+    for (const auto& [name, value] : request.headers) prepared.setRawHeader(name, value);
+    if (!request.body.isEmpty() && !prepared.hasRawHeader("Content-Type"))
+      prepared.setRawHeader("Content-Type", "application/x-www-form-urlencoded");
+
+    reply = network().sendCustomRequest(prepared, request.method, request.body);
+    const std::weak_ptr<Call> weak = weak_from_this();
+    QObject::connect(reply, &QNetworkReply::finished, reply, [weak] {
+      if (const auto held = weak.lock()) held->read();
+    });
+    if (!progress) return;
+    const auto tell = [progress = progress](qint64 done, qint64 total) {
+      guarded("http progress", [&] { progress(done, total); });
+    };
+    if (request.body.isEmpty())
+      QObject::connect(reply, &QNetworkReply::downloadProgress, reply, tell);
+    else
+      QObject::connect(reply, &QNetworkReply::uploadProgress, reply, tell);
   }
 
   void read() {
     HttpReply result;
     result.status = reply->attribute(QNetworkRequest::HttpStatusCodeAttribute).toInt();
-    for (const auto& header : reply->rawHeaderPairs()) result.headers.append({header.first, header.second});
+    const QUrl target = reply->attribute(QNetworkRequest::RedirectionTargetAttribute).toUrl();
+    if (request.followRedirects && !target.isEmpty() && reply->error() == QNetworkReply::NoError)
+      return redirect(request.url.resolved(target), result.status);
+
+    // Several headers of one name come joined; cookies, which may hold commas, by line breaks.
+    for (const auto& [name, values] : reply->rawHeaderPairs())
+      for (const QByteArray& value : values.split('\n')) result.headers.append({name, value});
     result.body = reply->readAll();
     if (result.status >= 400) {
       result.failure = HttpReply::STATUS;
-    } else if (reply->error() == QNetworkReply::SslHandshakeFailedError ||
-               reply->error() == QNetworkReply::InsecureRedirectError) {
+    } else if (reply->error() == QNetworkReply::SslHandshakeFailedError) {
       result.failure = HttpReply::SECURITY;
     } else if (reply->error() != QNetworkReply::NoError) {
       result.failure = HttpReply::IO;
@@ -45,12 +86,31 @@ struct Call {
     if (!result.ok()) result.errorText = reply->errorString();
     finish(result);
   }
-};
 
-QNetworkAccessManager& network() {
-  static auto* const manager = new QNetworkAccessManager(QCoreApplication::instance());
-  return *manager;
-}
+  void redirect(const QUrl& target, int status) {
+    const bool lessSafe = request.url.scheme() == "https" && target.scheme() != "https";
+    if (lessSafe || !target.scheme().startsWith("http") || ++redirects > MAX_REDIRECTS) {
+      HttpReply result;
+      result.status = status;
+      result.failure = HttpReply::SECURITY;
+      result.errorText = "refused redirect";
+      return finish(result);
+    }
+    if (target.host() != request.url.host() || target.port() != request.url.port())
+      request.headers.removeIf([&](const auto& header) {
+        return std::any_of(request.privateHeaders.begin(), request.privateHeaders.end(), [&](const QByteArray& name) {
+          return name.compare(header.first, Qt::CaseInsensitive) == 0;
+        });
+      });
+    if (status != 307 && status != 308) {
+      request.method = request.method == "HEAD" ? "HEAD" : "GET";
+      request.body.clear();
+    }
+    request.url = target;
+    drop();
+    send();
+  }
+};
 
 }  // namespace
 
@@ -63,28 +123,10 @@ QByteArray HttpReply::header(const QByteArray& name) const {
 Subscription sendHttp(const HttpRequest& request, std::function<void(const HttpReply&)> answer,
                       std::function<void(qint64, qint64)> progress) {
   auto call = std::make_shared<Call>();
+  call->request = request;
   call->answer = std::move(answer);
-
-  QNetworkRequest prepared(request.url);
-  // Cookies are the callers' business: a jar of the library's own would mix up two users.
-  prepared.setAttribute(QNetworkRequest::CookieLoadControlAttribute, QNetworkRequest::Manual);
-  prepared.setAttribute(QNetworkRequest::CookieSaveControlAttribute, QNetworkRequest::Manual);
-  prepared.setAttribute(QNetworkRequest::RedirectPolicyAttribute,
-                        request.followRedirects ? QNetworkRequest::NoLessSafeRedirectPolicy
-                                                : QNetworkRequest::ManualRedirectPolicy);
-  for (const auto& [name, value] : request.headers) prepared.setRawHeader(name, value);
-  if (!request.body.isEmpty() && !prepared.hasRawHeader("Content-Type"))
-    prepared.setRawHeader("Content-Type", "application/x-www-form-urlencoded");
-
-  call->reply = network().sendCustomRequest(prepared, request.method, request.body);
-  const std::weak_ptr<Call> weak = call;
-  QObject::connect(call->reply, &QNetworkReply::finished, call->reply, [weak] {
-    if (const auto held = weak.lock()) held->read();
-  });
-  if (progress)
-    QObject::connect(call->reply, &QNetworkReply::uploadProgress, call->reply,
-                     [progress = std::move(progress)](qint64 sent, qint64 total) { progress(sent, total); });
-  call->timeout.start(request.timeoutMs, [weak] {
+  call->progress = std::move(progress);
+  call->timeout.start(request.timeoutMs, [weak = std::weak_ptr<Call>(call)] {
     const auto held = weak.lock();
     if (!held) return;
     HttpReply result;
@@ -92,6 +134,7 @@ Subscription sendHttp(const HttpRequest& request, std::function<void(const HttpR
     result.errorText = "timeout";
     held->finish(result);
   });
+  call->send();
   return Subscription(call);
 }
 

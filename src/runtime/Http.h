@@ -1,6 +1,7 @@
 #pragma once
 
 #include <QtCore/QByteArray>
+#include <QtCore/QByteArrayList>
 #include <QtCore/QList>
 #include <QtCore/QUrl>
 #include <functional>
@@ -10,13 +11,14 @@
 namespace velmora {
 
 struct HttpRequest {
-  QUrl url;
+  QUrl url = {};
   QByteArray method = "GET";
-  QList<std::pair<QByteArray, QByteArray>> headers;
-  QByteArray body;
+  QList<std::pair<QByteArray, QByteArray>> headers = {};
+  QByteArray body = {};
   qint64 timeoutMs = 30000;
-  // A header that names the user must not follow a redirect to another host.
   bool followRedirects = true;
+  // Names of headers that are for the host of the url alone: a redirect to another host goes without them.
+  QByteArrayList privateHeaders = {};
 };
 
 struct HttpReply {
@@ -33,8 +35,9 @@ struct HttpReply {
   QByteArray header(const QByteArray& name) const;
 };
 
-// Sends a request and answers once, on the event loop. Dropping the handle cancels it: then nothing answers.
+// Sends a request and answers once, on the event loop. Dropping the handle cancels it: then nothing answers. Progress
+// counts the bytes of the request's body, or those of the answer when there is none.
 [[nodiscard]] Subscription sendHttp(const HttpRequest& request, std::function<void(const HttpReply&)> answer,
-                                    std::function<void(qint64 sent, qint64 total)> progress = {});
+                                    std::function<void(qint64 done, qint64 total)> progress = {});
 
 }  // namespace velmora

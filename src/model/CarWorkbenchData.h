@@ -1,0 +1,24 @@
+#pragma once
+
+#include <QtCore/QProperty>
+
+#include "model/VipInfo.h"
+
+namespace velmora {
+
+// What the used-car desk knows of the user's membership.
+struct CarWorkbenchData {
+  static CarWorkbenchData& getInstance();
+
+  QProperty<int> cateID{29};
+  QProperty<int> city_id{1};
+  QProperty<int> qrn_type_car{QRNType::QRN_ERSHOUCHE_V21};
+  QProperty<QString> vipVervsion{"2.1"};
+
+  // Takes a QRNType. One that is no car product keeps the version.
+  void setCarVipVersion(int type);
+  // The first category and the first city of the membership.
+  void getCityAndCate(const VipInfo& info);
+};
+
+}  // namespace velmora

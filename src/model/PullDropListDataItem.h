@@ -1,0 +1,17 @@
+#pragma once
+
+#include <QtCore/QProperty>
+
+#include "runtime/ItemList.h"
+
+namespace velmora {
+
+// Base of every row of a pull-to-refresh list.
+struct PullDropListDataItem : Item {
+  // The rows that the list itself puts between the data.
+  enum Prompt : quint32 { DATA = 0, REFRESHING = 1, REFRESHED = 2, LOADING_MORE = 3 };
+
+  QProperty<quint32> promptState{DATA};
+};
+
+}  // namespace velmora

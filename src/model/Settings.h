@@ -1,0 +1,102 @@
+#pragma once
+
+#include <QtCore/QSize>
+#include <QtCore/QString>
+#include <optional>
+#include <variant>
+#include <vector>
+
+namespace velmora {
+
+struct ServerAddress {
+  QString host;
+  quint16 port = 0;
+  bool operator==(const ServerAddress&) const = default;
+};
+
+// What an installation can set: the servers, the screen and where the data lie. The table below tells each of them;
+// the settings file and the command line take them under the same names.
+struct Settings {
+  using ServerList = std::vector<ServerAddress>;
+  struct Option {
+    using Field = std::variant<QString Settings::*, int Settings::*, QSize Settings::*, ServerList Settings::*>;
+
+    const char* name;
+    Field field;
+    const char* form;  // "url" is checked and loses a slash at its end
+    const char* fallback;
+    const char* meaning;
+  };
+
+  // Why the application does not start now: the help, or what is wrong with the settings.
+  struct Refusal {
+    QString text;
+    int exitCode;
+  };
+
+  static Settings& instance();
+  Settings();
+
+  // Reads the settings file and then the arguments, which win. The first argument is the program's name.
+  [[nodiscard]] std::optional<Refusal> read(const QStringList& arguments);
+
+  // A 360 x 640 phone of this density, if no size is set.
+  QSize screenSize() const { return size.isEmpty() ? QSize(360, 640) * dpi / 160 : size; }
+  // The system's place for the application's data, if no folder is set.
+  QString dataPath() const;
+
+  ServerList imServer;
+  ServerList debugImServer;
+  QString imKeyPart;
+  QString appServer;
+  QString webServer;
+  QString debugWebServer;
+  QString pictureServer;
+  QString picturePool;
+  QString pictureSite;
+  QString voiceServer;
+  QString templateServer;
+  QString configServer;
+  QString bidServer;
+  QString mapService;
+  QString mapApi;
+  QString mapKey;
+  QString feedbackSite;
+  QString helpSite;
+  QString storePage;
+  QString iosId;
+  int dpi;
+  QSize size;
+  QString dataFolder;
+};
+
+// Every option. --help and the README show this table. An address left empty is the application server's.
+inline constexpr char LOCAL_IM[] = "127.0.0.1:7443";
+inline constexpr char LOCAL_WEB[] = "http://127.0.0.1:7480";
+inline constexpr Settings::Option SETTINGS[] = {
+    {"im-server", &Settings::imServer, "host:port,...", LOCAL_IM, "IM servers to try while there is no server list"},
+    {"debug-im-server", &Settings::debugImServer, "host:port", LOCAL_IM, "IM server of a debug build"},
+    {"im-key-part", &Settings::imKeyPart, "text", "vlm", "the client's part of the key in the IM handshake, 3 letters"},
+    {"app-server", &Settings::appServer, "url", LOCAL_WEB, "server list, update check, usage reports, campaigns"},
+    {"web-server", &Settings::webServer, "url", LOCAL_WEB, "business web services"},
+    {"debug-web-server", &Settings::debugWebServer, "url", LOCAL_WEB, "business web services of a debug build"},
+    {"picture-server", &Settings::pictureServer, "url", LOCAL_WEB, "chat pictures"},
+    {"picture-pool", &Settings::picturePool, "url,...", LOCAL_WEB, "servers that take post pictures, one by chance"},
+    {"picture-site", &Settings::pictureSite, "url", LOCAL_WEB, "where post pictures are shown from"},
+    {"voice-server", &Settings::voiceServer, "url", "", "voice messages; empty: the picture server"},
+    {"template-server", &Settings::templateServer, "url", "", "post form templates; empty: the app server"},
+    {"config-server", &Settings::configServer, "url", "", "configuration files; empty: the app server"},
+    {"bid-server", &Settings::bidServer, "url", LOCAL_WEB, "bidding for top places"},
+    {"map-service", &Settings::mapService, "url", LOCAL_WEB, "city of a position"},
+    {"map-api", &Settings::mapApi, "url", LOCAL_WEB, "coordinate conversion and street addresses"},
+    {"map-key", &Settings::mapKey, "text", "", "access key for the map API"},
+    {"feedback-site", &Settings::feedbackSite, "url", LOCAL_WEB, "takes the feedback form"},
+    {"help-site", &Settings::helpSite, "url", LOCAL_WEB, "pages that introduce features"},
+    {"store-page", &Settings::storePage, "url", "http://127.0.0.1:7480/store", "this application's page in the store"},
+    {"ios-id", &Settings::iosId, "text", "", "application identifier on iOS"},
+    {"dpi", &Settings::dpi, "number", "320", "density of the screen: 160 to 640"},
+    {"size", &Settings::size, "WxH", "", "screen in pixels; empty: fits the density"},
+    {"data", &Settings::dataFolder, "folder", "", "databases, pictures and voice; empty: the system's place"},
+};
+
+}  // namespace velmora

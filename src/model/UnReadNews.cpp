@@ -1,0 +1,10 @@
+#include "model/UnReadNews.h"
+
+namespace velmora {
+
+UnReadNews& UnReadNews::getInstance() {
+  static UnReadNews instance;
+  return instance;
+}
+
+}  // namespace velmora

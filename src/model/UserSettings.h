@@ -1,0 +1,36 @@
+#pragma once
+
+#include <QtCore/QProperty>
+
+#include "runtime/ItemList.h"
+
+namespace velmora {
+
+// One row of the quick-reply editor.
+struct FastReplyListData : Item {
+  QProperty<QString> id;  // new rows begin with "add_"
+  QProperty<QString> info;
+  QProperty<bool> isNew;       // just added, and being typed
+  QProperty<bool> isEditting;  // the list is in edit mode
+  QProperty<bool> isAddNew;    // the row that adds another
+  QProperty<bool> toDel;
+};
+
+// A mark that a guide was seen.
+struct MarkDataVo {
+  QString keyName;
+  bool seen = false;
+};
+
+// The names of such marks.
+namespace ProductManager {
+inline constexpr char HOUSECAR_LIST[] = "housecarlist";
+inline constexpr char HOUSE_POPULARIZE[] = "housePopularize";
+}  // namespace ProductManager
+
+// How far above its saved position a member's house list comes back, at 320 DPI.
+struct PublicPropertyClass {
+  static constexpr double houseVPositionH = 150;
+};
+
+}  // namespace velmora

@@ -1,0 +1,46 @@
+#include "model/WorkBenchData.h"
+
+#include <pugixml.hpp>
+
+#include "model/BaseIdentityChoose.h"
+
+namespace velmora {
+
+WorkBenchData& WorkBenchData::getInstance() {
+  static WorkBenchData instance;
+  return instance;
+}
+
+void WorkBenchData::operateTuiJiangInfo(const ClientRecommendData& recommendation) {
+  pugi::xml_document document;
+  const QByteArray text = recommendation.recommendData.toUtf8();
+  if (!document.load_buffer(text.data(), size_t(text.size()), pugi::parse_default, pugi::encoding_utf8)) return;
+  const auto read = [&](const char* name) {
+    return QString::fromUtf8(document.document_element().child(name).text().get());
+  };
+  businessArea = read("regionName") + " - " + read("localName");
+  price = read("price");
+  tuijianStr = businessArea + " " + price;
+}
+
+void WorkBenchData::initData() {
+  for (auto* text : {&fangKeName, &chatName, &businessArea, &price, &tuijianStr}) *text = QString();
+  isHaveNewFangKe = false;
+  isHaveNewTuiJianMessage = false;
+  vipType = VipUserInfo::QRN_FATHER_TYPE_NULL;
+}
+
+int WorkBenchData::isThisVip(int industryId) const {
+  switch (industryId) {
+    case BaseIdentityChooseType::HOUSE:
+      return vipType == QrnFatherType::QRN_FATHER_TYPE_FANGCHAN;
+    case BaseIdentityChooseType::CAR:
+      return vipType == QrnFatherType::QRN_FATHER_TYPE_QICHE;
+    case BaseIdentityChooseType::ZP:
+      return isZPUser == ZPUserType::ZPUserVIP;
+    default:
+      return 0;
+  }
+}
+
+}  // namespace velmora

@@ -1,0 +1,17 @@
+#pragma once
+
+#include <QtCore/QString>
+
+namespace velmora {
+
+// The files that come with the app: pictures, sounds, data, templates.
+namespace Assets {
+
+// The folder that holds them; the entry point sets it once.
+void setRoot(const QString& folder);
+// The file of a packaged path such as "resource3_0/dpi_320/icon/back.png"; a full path stays as it is.
+QString file(const QString& path);
+
+}  // namespace Assets
+
+}  // namespace velmora

@@ -1,0 +1,224 @@
+#pragma once
+
+#include <QtCore/QPointF>
+#include <QtCore/QSizeF>
+#include <cmath>
+#include <limits>
+#include <memory>
+#include <optional>
+#include <vector>
+
+#include "runtime/EventDispatcher.h"
+#include "runtime/Graphics.h"
+
+namespace velmora {
+
+class Stage;
+
+// The distance that a constraint keeps: a number, none, or a text (which the toolkit never scales).
+class Constraint {
+ public:
+  Constraint() = default;
+  Constraint(std::nullopt_t) {}
+  template <class Number, class = std::enable_if_t<std::is_arithmetic_v<Number>>>
+  Constraint(Number value) : value_(double(value)) {}
+  Constraint(const QString& text) : isText_(true) {
+    bool ok = false;
+    if (const double number = text.toDouble(&ok); ok) value_ = number;
+  }
+
+  bool isNumber() const { return value_ && !isText_; }
+  const std::optional<double>& value() const { return value_; }
+  bool operator==(const Constraint&) const = default;
+
+ private:
+  std::optional<double> value_;
+  bool isText_ = false;
+};
+
+// A node of the display tree: it has a place and a size, draws itself and then its children, and takes touches.
+//
+// Changes are lazy. A setter asks for a commit, measure or layout pass (the invalidate operations), and the stage runs
+// the passes once, in that order, before the next frame. Subclasses override the hooks of the same names.
+//
+// A parent holds its children. Sizes and places are pixels.
+class Element : public EventDispatcher {
+ public:
+  static constexpr char ADDED[] = "added";
+  static constexpr char REMOVED[] = "removed";
+  static constexpr char RESIZE[] = "resize";
+  // The first commit, measure and layout are done.
+  static constexpr char CREATION_COMPLETE[] = "creationComplete";
+  static constexpr double NONE = std::numeric_limits<double>::quiet_NaN();
+
+  Element();
+  ~Element() override;
+
+  QString name;  // for logs
+
+  // The tree
+  Element* parent() const { return parent_; }
+  Stage* stage() const { return stage_; }  // null while it is not on the screen
+  int numChildren() const { return int(children_.size()); }
+  const std::shared_ptr<Element>& childAt(int index) const { return children_.at(size_t(index)); }
+  int childIndex(const Element* child) const;
+  bool contains(const Element* other) const;  // itself included
+  void addChild(const std::shared_ptr<Element>& child) { addChildAt(child, numChildren()); }
+  void addChildAt(const std::shared_ptr<Element>& child, int index);
+  // A child that is not there is ignored.
+  void removeChild(const Element* child);
+  void removeFromParent();
+  // Makes a child, adds it and gives it back.
+  template <class Child, class... Args>
+  std::shared_ptr<Child> add(Args&&... args) {
+    auto child = std::make_shared<Child>(std::forward<Args>(args)...);
+    addChild(child);
+    return child;
+  }
+
+  // The place
+  double x() const { return x_; }
+  double y() const { return y_; }
+  void setX(double x) { move(x, y_); }
+  void setY(double y) { move(x_, y); }
+  void move(double x, double y);
+  double scale() const { return scale_; }
+  void setScale(double scale);
+  double rotation() const { return rotation_; }
+  void setRotation(double degrees);  // about the middle
+  double alpha() const { return alpha_; }
+  void setAlpha(double alpha);
+  bool visible() const { return visible_; }
+  virtual void setVisible(bool visible);
+  QPointF toStage(const QPointF& local) const;
+  QPointF fromStage(const QPointF& point) const;
+
+  // The size. What is set here holds over what the element measures; NONE gives it back.
+  double width() const { return width_; }
+  double height() const { return height_; }
+  virtual void setWidth(double width);
+  virtual void setHeight(double height);
+  double explicitWidth() const { return explicitWidth_; }
+  double explicitHeight() const { return explicitHeight_; }
+  void setPercentWidth(double percent);
+  void setPercentHeight(double percent);
+  double percentWidth() const { return percentWidth_; }
+  double percentHeight() const { return percentHeight_; }
+  void setMinSize(double width, double height);
+  void setMaxSize(double width, double height);
+  double measuredWidth() const { return measuredWidth_; }
+  double measuredHeight() const { return measuredHeight_; }
+  // What the element would like: the size set, else the one measured, within its limits.
+  double preferredWidth() const;
+  double preferredHeight() const;
+
+  // What a constraint layout keeps.
+  virtual void setLeft(Constraint left) { setConstraint(left_, left); }
+  virtual void setRight(Constraint right) { setConstraint(right_, right); }
+  virtual void setTop(Constraint top) { setConstraint(top_, top); }
+  virtual void setBottom(Constraint bottom) { setConstraint(bottom_, bottom); }
+  void setHorizontalCenter(Constraint offset) { setConstraint(horizontalCenter_, offset); }
+  void setVerticalCenter(Constraint offset) { setConstraint(verticalCenter_, offset); }
+  const std::optional<double>& left() const { return left_.value(); }
+  const std::optional<double>& right() const { return right_.value(); }
+  const std::optional<double>& top() const { return top_.value(); }
+  const std::optional<double>& bottom() const { return bottom_.value(); }
+  const std::optional<double>& horizontalCenter() const { return horizontalCenter_.value(); }
+  const std::optional<double>& verticalCenter() const { return verticalCenter_.value(); }
+  bool includeInLayout() const { return includeInLayout_; }
+  void setIncludeInLayout(bool include);
+
+  // For layouts: the size that the parent gives; NONE leaves that side to the element. It changes no explicit size.
+  virtual void setLayoutSize(double width, double height);
+
+  // The passes
+  void invalidateProperties() { invalidate(COMMIT); }
+  void invalidateSize() { invalidate(MEASURE); }
+  void invalidateDisplayList() { invalidate(LAYOUT); }
+  // Runs what is due in this element and below, now, for those who need a size at once.
+  void validateNow();
+  // The first layout pass is done.
+  bool initialized() const { return initialized_; }
+
+  // Drawing
+  Graphics& graphics();
+  // Drawn from a bitmap that is made anew only when something below changed: for what only moves.
+  void setCacheAsBitmap(bool cache);
+  bool cacheAsBitmap() const { return cacheAsBitmap_; }
+  // Nothing below shows, or takes touches, outside its bounds.
+  void setClipped(bool clipped);
+  bool clipped() const { return clipped_; }
+  void repaint();
+  void render(QPainter& painter);
+  // The element with what is below it, at its own size.
+  QImage snapshot();
+
+  // Touches
+  bool mouseEnabled = true;   // takes touches itself
+  bool mouseChildren = true;  // else what is below it counts as the element itself
+  // The innermost element that takes a touch here; null when it passes through.
+  Element* hit(const QPointF& local);
+
+  void addEventListener(const QString& type, const Listener& listener, bool useCapture = false,
+                        int priority = 0) override;
+
+ protected:
+  // Make the children here: called once, when the element is first added to another.
+  virtual void createChildren() {}
+  // Take over what the setters stored.
+  virtual void commitProperties() {}
+  // Say how large the element would like to be, with setMeasuredSize(). Not asked when both sizes are set.
+  virtual void measure() {}
+  // Place the children and draw, for the final size.
+  virtual void updateDisplayList(double /*width*/, double /*height*/) {}
+  // Draws more than graphics() holds, between it and the children.
+  virtual void paint(QPainter& /*painter*/) {}
+  // Tells whether paint() draws something that can be touched there.
+  virtual bool paintsAt(const QPointF& /*local*/) const { return false; }
+  // Sends CREATION_COMPLETE; a screen holds it back until it has come in.
+  virtual void creationComplete();
+  virtual void childrenChanged() {}
+  virtual void addedToStage() {}
+  virtual void removedFromStage() {}
+
+  void setMeasuredSize(double width, double height);
+  EventDispatcher* eventParent() const override { return parent_; }
+
+ private:
+  friend class Stage;
+  enum Pass : quint8 { COMMIT = 1, MEASURE = 2, LAYOUT = 4, ALL = 7 };
+
+  void invalidate(quint8 passes);
+  void markAbove(quint8 passes);
+  template <class Visit>
+  void visitChildren(quint8 pass, Visit visit);
+  void validate();
+  void commitBelow();
+  void measureBelow();
+  void layoutBelow(std::vector<std::shared_ptr<Element>>& created);
+  void initialize();
+  void setConstraint(Constraint& constraint, const Constraint& value);
+  void askParent();
+  void setActualSize(double width, double height);
+  void setStage(Stage* stage);
+  void paintContent(QPainter& painter);
+  void repaintAround();
+  bool takesTouch(const QPointF& local) const;
+  QTransform transform() const;
+
+  Element* parent_ = nullptr;
+  Stage* stage_ = nullptr;
+  std::vector<std::shared_ptr<Element>> children_;
+  double x_ = 0, y_ = 0, width_ = 0, height_ = 0, scale_ = 1, rotation_ = 0, alpha_ = 1;
+  double explicitWidth_ = NONE, explicitHeight_ = NONE, percentWidth_ = NONE, percentHeight_ = NONE;
+  double measuredWidth_ = 0, measuredHeight_ = 0;
+  QSizeF min_{0, 0}, max_{1e9, 1e9};
+  Constraint left_, right_, top_, bottom_, horizontalCenter_, verticalCenter_;
+  std::unique_ptr<Graphics> graphics_;
+  QImage bitmap_;
+  quint8 due_ = 0, dueBelow_ = 0;
+  bool visible_ = true, includeInLayout_ = true, created_ = false, initialized_ = false;
+  bool cacheAsBitmap_ = false, clipped_ = false, hearsTouches_ = false;
+};
+
+}  // namespace velmora

@@ -1,0 +1,105 @@
+#pragma once
+
+#include "runtime/Clock.h"
+#include "runtime/TouchEvent.h"
+
+namespace velmora {
+
+class Element;
+
+// A movement that was recognised on an element. It is sent from that element and does not bubble.
+class GestureEvent : public EventObject {
+ public:
+  GestureEvent(const QString& type, const QPointF& at, const QPointF& offset = {})
+      : EventObject(type), at(at), offsetX(offset.x()), offsetY(offset.y()) {}
+  QPointF at;  // on the stage
+  double offsetX, offsetY;
+};
+
+// Base of the recognisers: it follows the finger on its element until it goes away itself.
+class Gesture : public Owner {
+ public:
+  virtual ~Gesture();
+  Gesture(const Gesture&) = delete;
+  Gesture& operator=(const Gesture&) = delete;
+  void setEnabled(bool enabled);
+  bool enabled() const { return enabled_; }
+
+ protected:
+  explicit Gesture(Element* target);
+  virtual void begin(const QPointF&) {}
+  virtual void moved(const QPointF&) {}
+  virtual void end(const QPointF&) {}
+  std::shared_ptr<Element> target() const;
+  void send(const GestureEvent& event);
+
+  QPointF start;
+  qint64 startTicks = 0;
+
+ private:
+  void onTouch(TouchEvent& event);
+  void listen(bool on);
+  std::weak_ptr<Element> target_;
+  bool enabled_ = false, down_ = false;
+};
+
+// A quick stroke. Its offset is that of the stronger direction; the other one is 0.
+class SwipeGesture : public Gesture {
+ public:
+  static constexpr char SWIPE[] = "gestureSwipe";
+  SwipeGesture(Element* target, double minOffset = 30, double minVelocity = 1)
+      : Gesture(target), minOffset_(minOffset), minVelocity_(minVelocity) {}
+
+ protected:
+  void end(const QPointF& at) override;
+
+ private:
+  double minOffset_, minVelocity_;  // pixels, and pixels per millisecond
+};
+
+// A tap anywhere on the element, also on its children.
+class TapGesture : public Gesture {
+ public:
+  static constexpr char TAP[] = "gestureTap";
+  explicit TapGesture(Element* target) : Gesture(target) {}
+
+ protected:
+  void end(const QPointF& at) override;
+};
+
+// The finger rested. The press ends with it: no click follows.
+class LongPressGesture : public Gesture {
+ public:
+  static constexpr char LONG_PRESS[] = "gestureLongPress";
+  explicit LongPressGesture(Element* target, int milliseconds = 600) : Gesture(target), milliseconds_(milliseconds) {}
+
+ protected:
+  void begin(const QPointF& at) override;
+  void moved(const QPointF& at) override;
+  void end(const QPointF&) override { timer_.stop(); }
+
+ private:
+  int milliseconds_;
+  Timer timer_;
+};
+
+// The finger drags. From the first movement beyond a tremble on, the touch belongs to the element.
+class DragGesture : public Gesture {
+ public:
+  static constexpr char BEGIN[] = "gestureDragBegin";
+  static constexpr char DRAG[] = "gestureDrag";
+  static constexpr char END[] = "gestureDragEnd";
+  enum Axis { BOTH, HORIZONTAL, VERTICAL };
+  explicit DragGesture(Element* target, Axis axis = BOTH) : Gesture(target), axis_(axis) {}
+
+ protected:
+  void begin(const QPointF&) override { dragging_ = false; }
+  void moved(const QPointF& at) override;
+  void end(const QPointF& at) override;
+
+ private:
+  Axis axis_;
+  bool dragging_ = false;
+};
+
+}  // namespace velmora

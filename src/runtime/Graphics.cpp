@@ -1,0 +1,129 @@
+#include "runtime/Graphics.h"
+
+namespace velmora {
+namespace {
+
+QColor colorOf(QRgb color, double alpha) {
+  QColor made = QColor::fromRgb(color | 0xff000000);
+  made.setAlphaF(float(std::clamp(alpha, 0.0, 1.0)));
+  return made;
+}
+
+}  // namespace
+
+void Graphics::clear() {
+  at_ = {};
+  brush_ = Qt::NoBrush;
+  pen_ = Qt::NoPen;
+  if (shapes_.empty()) return;
+  shapes_.clear();
+  changed_();
+}
+
+void Graphics::beginFill(QRgb color, double alpha) { brush_ = colorOf(color, alpha); }
+
+void Graphics::beginGradientFill(const std::vector<std::pair<double, QColor>>& stops, const QRectF& area,
+                                 bool vertical) {
+  QLinearGradient gradient(area.topLeft(), vertical ? area.bottomLeft() : area.topRight());
+  for (const auto& [at, color] : stops) gradient.setColorAt(at, color);
+  brush_ = gradient;
+}
+
+void Graphics::beginBitmapFill(const QImage& picture, const QRectF& area) {
+  brush_ = QBrush(picture);
+  if (picture.isNull()) return;
+  brush_.setTransform(QTransform::fromTranslate(area.x(), area.y())
+                          .scale(area.width() / picture.width(), area.height() / picture.height()));
+}
+
+void Graphics::lineStyle(double thickness, QRgb color, double alpha) {
+  pen_ = QPen(colorOf(color, alpha), thickness, Qt::SolidLine, Qt::RoundCap, Qt::RoundJoin);
+}
+
+void Graphics::drawRect(double x, double y, double width, double height) {
+  add({QRectF(x, y, width, height), {}, brush_, pen_});
+}
+
+void Graphics::drawRoundRect(double x, double y, double width, double height, double ellipseWidth,
+                             double ellipseHeight) {
+  QPainterPath path;
+  path.addRoundedRect(x, y, width, height, ellipseWidth / 2, (ellipseHeight < 0 ? ellipseWidth : ellipseHeight) / 2);
+  drawPath(path);
+}
+
+void Graphics::drawRoundRectComplex(double x, double y, double width, double height, double topLeft, double topRight,
+                                    double bottomLeft, double bottomRight) {
+  const double most = std::min(width, height) / 2;
+  const auto corner = [most](double radius) { return std::clamp(radius, 0.0, std::max(most, 0.0)); };
+  const double tl = corner(topLeft), tr = corner(topRight), bl = corner(bottomLeft), br = corner(bottomRight);
+  QPainterPath path;
+  path.moveTo(x + tl, y);
+  path.lineTo(x + width - tr, y);
+  if (tr > 0) path.arcTo(x + width - 2 * tr, y, 2 * tr, 2 * tr, 90, -90);
+  path.lineTo(x + width, y + height - br);
+  if (br > 0) path.arcTo(x + width - 2 * br, y + height - 2 * br, 2 * br, 2 * br, 0, -90);
+  path.lineTo(x + bl, y + height);
+  if (bl > 0) path.arcTo(x, y + height - 2 * bl, 2 * bl, 2 * bl, -90, -90);
+  path.lineTo(x, y + tl);
+  if (tl > 0) path.arcTo(x, y, 2 * tl, 2 * tl, 180, -90);
+  path.closeSubpath();
+  drawPath(path);
+}
+
+void Graphics::drawCircle(double x, double y, double radius) {
+  drawEllipse(x - radius, y - radius, 2 * radius, 2 * radius);
+}
+
+void Graphics::drawEllipse(double x, double y, double width, double height) {
+  QPainterPath path;
+  path.addEllipse(x, y, width, height);
+  drawPath(path);
+}
+
+void Graphics::drawPath(const QPainterPath& path) { add({path.boundingRect(), path, brush_, pen_}); }
+
+void Graphics::lineTo(double x, double y) {
+  QPainterPath path(at_);
+  path.lineTo(x, y);
+  at_ = {x, y};
+  add({path.boundingRect(), path, Qt::NoBrush, pen_});
+}
+
+void Graphics::add(Shape shape) {
+  shapes_.push_back(std::move(shape));
+  changed_();
+}
+
+bool Graphics::contains(const QPointF& point) const {
+  return std::any_of(shapes_.begin(), shapes_.end(), [&](const Shape& shape) {
+    return shape.rect.contains(point) && (shape.path.isEmpty() || shape.path.contains(point));
+  });
+}
+
+QRectF Graphics::bounds() const {
+  QRectF all;
+  for (const Shape& shape : shapes_) all |= shape.rect;
+  return all;
+}
+
+void Graphics::paint(QPainter& painter) const {
+  for (const Shape& shape : shapes_) {
+    const bool filled = shape.brush.style() != Qt::NoBrush &&
+                        (shape.brush.style() != Qt::SolidPattern || shape.brush.color().alpha() > 0);
+    if (shape.path.isEmpty() && shape.pen.style() == Qt::NoPen) {
+      if (filled) painter.fillRect(shape.rect, shape.brush);
+      continue;
+    }
+    if (!filled && shape.pen.style() == Qt::NoPen) continue;
+    painter.setRenderHint(QPainter::Antialiasing, !shape.path.isEmpty());
+    painter.setPen(shape.pen);
+    painter.setBrush(filled ? shape.brush : Qt::NoBrush);
+    if (shape.path.isEmpty()) {
+      painter.drawRect(shape.rect);
+    } else {
+      painter.drawPath(shape.path);
+    }
+  }
+}
+
+}  // namespace velmora

@@ -1,0 +1,59 @@
+#pragma once
+
+#include <QtGui/QImage>
+#include <QtGui/QPainter>
+#include <QtGui/QPainterPath>
+#include <functional>
+#include <vector>
+
+namespace velmora {
+
+// What an element draws on its own surface, below its children. Drawn shapes take touches, invisible ones too: a fill of
+// alpha 0 makes an area that can be tapped.
+class Graphics {
+ public:
+  explicit Graphics(std::function<void()> changed) : changed_(std::move(changed)) {}
+
+  void clear();
+  // Colours are 0xRRGGBB.
+  void beginFill(QRgb color, double alpha = 1);
+  // From top to bottom, or from left to right.
+  void beginGradientFill(const std::vector<std::pair<double, QColor>>& stops, const QRectF& area, bool vertical = true);
+  void beginBitmapFill(const QImage& picture, const QRectF& area);
+  void endFill() { brush_ = Qt::NoBrush; }
+  void lineStyle(double thickness, QRgb color = 0, double alpha = 1);
+  void noLine() { pen_ = Qt::NoPen; }
+
+  void drawRect(double x, double y, double width, double height);
+  // Corners are ellipses of this width and height.
+  void drawRoundRect(double x, double y, double width, double height, double ellipseWidth, double ellipseHeight = -1);
+  void drawRoundRectComplex(double x, double y, double width, double height, double topLeft, double topRight,
+                            double bottomLeft, double bottomRight);
+  void drawCircle(double x, double y, double radius);
+  void drawEllipse(double x, double y, double width, double height);
+  void drawPath(const QPainterPath& path);
+  void moveTo(double x, double y) { at_ = {x, y}; }
+  void lineTo(double x, double y);
+
+  bool empty() const { return shapes_.empty(); }
+  bool contains(const QPointF& point) const;
+  QRectF bounds() const;
+  void paint(QPainter& painter) const;
+
+ private:
+  struct Shape {
+    QRectF rect;        // a plain rectangle where there is no path
+    QPainterPath path;
+    QBrush brush;
+    QPen pen;
+  };
+  void add(Shape shape);
+
+  std::function<void()> changed_;
+  std::vector<Shape> shapes_;
+  QBrush brush_ = Qt::NoBrush;
+  QPen pen_ = Qt::NoPen;
+  QPointF at_;
+};
+
+}  // namespace velmora

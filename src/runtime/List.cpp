@@ -1,0 +1,288 @@
+#include "runtime/List.h"
+
+#include "runtime/Guard.h"
+
+namespace velmora {
+namespace {
+
+constexpr double UNKNOWN_HEIGHT = 80;  // before any row was measured
+constexpr double BAR_WIDTH = 5;
+
+}  // namespace
+
+List::List() {
+  setClipped(true);
+  scroll_.onMove = [this] {
+    toEnd_ = false;
+    invalidateDisplayList();
+    showBar();
+    dispatchEvent(EventObject(SCROLL));
+  };
+}
+
+void List::createChildren() {
+  content_ = add<Element>();
+  bar_ = add<Element>();
+  bar_->mouseEnabled = false;
+  bar_->setAlpha(0);
+  scroll_.attach(this);
+  addEventListener(TouchEvent::CLICK, listener(this, &List::onTap));
+}
+
+void List::setItems(const std::shared_ptr<ItemList>& items) {
+  if (items == items_) return;
+  items_ = items;
+  changes_ = items ? items->onChange([this](const ListChange& change) { onChange(change); }) : Subscription();
+  onChange({ListChange::RESET, 0, items ? items->count() : 0});
+}
+
+void List::setRendererFactory(std::function<std::shared_ptr<Element>()> make) {
+  make_ = std::move(make);
+  if (content_)
+    for (const Row& row : rows_) content_->removeChild(row.element.get());
+  if (content_)
+    for (const Row& row : spare_) content_->removeChild(row.element.get());
+  rows_.clear();
+  spare_.clear();
+  forgetHeights();
+  invalidateDisplayList();
+}
+
+void List::onChange(const ListChange& change) {
+  const auto at = heights_.begin() + std::min<std::ptrdiff_t>(change.index, std::ptrdiff_t(heights_.size()));
+  switch (change.kind) {
+    case ListChange::INSERTED:
+      heights_.insert(at, size_t(change.count), 0.f);
+      // What is seen stays where it is when records come in above it, unless the list stands at its top.
+      if (change.index <= first_ && scroll_.position() > 0) {
+        first_ += change.count;
+        const double added = heightOf(change.index) * change.count;
+        firstTop_ += added;
+        scroll_.shift(added);
+      }
+      if (selected_ >= change.index) selected_ += change.count;
+      break;
+    case ListChange::REMOVED: {
+      double removed = 0;
+      for (int i = change.index; i < change.index + change.count; ++i) {
+        if (i < first_) removed += heightOf(i);
+        noteHeight(i, 0);
+      }
+      heights_.erase(at, at + change.count);
+      const int above = std::clamp(first_ - change.index, 0, change.count);
+      first_ -= above;
+      firstTop_ -= removed;
+      if (scroll_.position() > 0) scroll_.shift(-std::min(removed, scroll_.position()));
+      if (selected_ >= change.index + change.count) selected_ -= change.count;
+      else if (selected_ >= change.index) selected_ = -1;
+      break;
+    }
+    case ListChange::REPLACED:
+    case ListChange::UPDATED:
+      for (Row& row : rows_)
+        if (row.index >= change.index && row.index < change.index + change.count) row.stale = true;
+      break;
+    case ListChange::RESET:
+      forgetHeights();
+      selected_ = -1;
+      break;
+  }
+  invalidateSize();
+  invalidateDisplayList();
+}
+
+// Heights
+
+double List::heightOf(int index) const {
+  const float height = heights_[size_t(index)];
+  return height > 0 ? height : known_ ? knownHeight_ / known_ : UNKNOWN_HEIGHT;
+}
+
+void List::noteHeight(int index, double height) {
+  float& noted = heights_[size_t(index)];
+  if (noted > 0) {
+    knownHeight_ -= noted;
+    --known_;
+  }
+  noted = float(height);
+  if (noted > 0) {
+    knownHeight_ += noted;
+    ++known_;
+  }
+}
+
+void List::forgetHeights() {
+  heights_.assign(items_ ? size_t(items_->count()) : 0, 0.f);
+  knownHeight_ = known_ = first_ = 0;
+  firstTop_ = 0;
+}
+
+double List::contentHeight() const {
+  return knownHeight_ + double(int(heights_.size()) - known_) * (known_ ? knownHeight_ / known_ : UNKNOWN_HEIGHT);
+}
+
+// Walks from the row that was the first one: a frame's movement passes a few rows, however many there are.
+void List::findFirst() {
+  const int count = int(heights_.size());
+  const double position = std::max(0.0, scroll_.position());
+  first_ = std::clamp(first_, 0, std::max(0, count - 1));
+  while (first_ > 0 && firstTop_ > position) firstTop_ -= heightOf(--first_);
+  while (first_ + 1 < count && firstTop_ + heightOf(first_) <= position) firstTop_ += heightOf(first_++);
+  // Estimates above may have been wrong: at the first row the content begins at 0.
+  if (first_ == 0 && firstTop_ != 0) {
+    scroll_.shift(-firstTop_);
+    firstTop_ = 0;
+  }
+}
+
+// Rows
+
+// The row that shows the record already, else one that is free, else a new one. An element never passes from one record
+// to another while it is seen, so that a finger on it means the record that it was put on.
+List::Row List::takeRow(int index, std::vector<Row>& former) {
+  const auto& item = items_->item(index);
+  const auto showing = std::find_if(former.begin(), former.end(), [&](const Row& row) { return row.item == item; });
+  Row row;
+  if (showing != former.end()) {
+    row = std::move(*showing);
+    former.erase(showing);
+  } else if (!spare_.empty()) {
+    row = std::move(spare_.back());
+    spare_.pop_back();
+  } else {
+    row.element = make_();
+    row.renderer = dynamic_cast<ItemRenderer*>(row.element.get());
+    if (!row.renderer) throw Error("the rows of a list must be item renderers");
+    content_->addChild(row.element);
+  }
+  if (row.stale) {
+    row.renderer->setData(item);
+    row.element->setVisible(true);
+  }
+  if (row.stale || row.index != index) row.renderer->setItemIndex(index);
+  row.renderer->setSelected(index == selected_);
+  row.item = item;
+  row.index = index;
+  row.stale = false;
+  return row;
+}
+
+void List::setAside(Row row) {
+  row.element->setVisible(false);
+  row.item = nullptr;
+  row.stale = true;
+  spare_.push_back(std::move(row));
+}
+
+void List::placeRows() {
+  const int count = int(heights_.size());
+  std::vector<Row> former = std::exchange(rows_, {});
+  // Rows that left the sight serve those that come in.
+  const int near = std::min(count, first_ + int(former.size()) + 1);
+  for (size_t i = former.size(); i-- > 0;) {
+    bool seen = false;
+    for (int index = first_; index < near && !seen; ++index) seen = items_->item(index) == former[i].item;
+    if (seen) continue;
+    setAside(std::move(former[i]));
+    former.erase(former.begin() + std::ptrdiff_t(i));
+  }
+  double top = firstTop_ - scroll_.position();
+  for (int index = first_; index < count && top < height(); ++index) {
+    Row row = takeRow(index, former);
+    Element& element = *row.element;
+    if (element.width() != rowWidth_) element.setLayoutSize(rowWidth_, element.height());
+    element.validateNow();
+    element.setLayoutSize(rowWidth_, NONE);
+    noteHeight(index, std::max(1.0, element.height()));
+    element.move(0, top);
+    top += heightOf(index);
+    rows_.push_back(std::move(row));
+  }
+  for (Row& row : former) setAside(std::move(row));
+}
+
+void List::measure() { setMeasuredSize(0, std::ceil(contentHeight())); }
+
+void List::updateDisplayList(double width, double height) {
+  if (!make_ || width <= 0 || height <= 0) return;
+  if (std::exchange(rowWidth_, width) != width) {
+    const int first = first_;
+    const double top = firstTop_;
+    forgetHeights();
+    first_ = first;
+    firstTop_ = top;
+  }
+  content_->setLayoutSize(width, height);
+  const bool toEnd = toEnd_;
+  for (int round = 0; round < 3; ++round) {
+    findFirst();
+    placeRows();
+    const double most = std::max(0.0, contentHeight() - height);
+    scroll_.setMaximum(most);
+    if (!toEnd || scroll_.position() == most) break;
+    scroll_.setPosition(most);  // the heights of the last rows are known only now
+  }
+  toEnd_ = toEnd;
+}
+
+std::shared_ptr<Element> List::rowAt(int index) const {
+  for (const Row& row : rows_)
+    if (row.index == index) return row.element;
+  return nullptr;
+}
+
+// Scrolling
+
+void List::scrollTo(double position) { scroll_.setPosition(std::clamp(position, 0.0, scroll_.maximum())); }
+
+void List::scrollToEnd() {
+  scroll_.setPosition(std::max(0.0, contentHeight() - height()));
+  toEnd_ = true;
+  invalidateDisplayList();
+}
+
+void List::ensureIndexIsVisible(int index) {
+  if (index < 0 || index >= int(heights_.size())) return;
+  double top = firstTop_;
+  for (int i = first_; i < index; ++i) top += heightOf(i);
+  for (int i = first_; i > index; --i) top -= heightOf(i - 1);
+  if (top < scroll_.position()) scroll_.setPosition(top);
+  if (top + heightOf(index) > scroll_.position() + height()) scroll_.setPosition(top + heightOf(index) - height());
+}
+
+void List::showBar() {
+  const double all = contentHeight(), size = height();
+  if (!bar_ || all <= size || size <= 0) return;
+  const double length = std::max(30.0, size * size / all);
+  const double at = std::clamp(scroll_.position() / (all - size), 0.0, 1.0) * (size - length);
+  bar_->graphics().clear();
+  bar_->graphics().beginFill(0x40352D, 0.35);
+  bar_->graphics().drawRoundRect(0, 0, BAR_WIDTH, length, BAR_WIDTH);
+  bar_->move(width() - BAR_WIDTH - 3, at);
+  bar_->setAlpha(1);
+  barFade_.run(1, 0, {0.3, Easing::linear, 0.6}, [this](double alpha) { bar_->setAlpha(alpha); });
+}
+
+// Selection
+
+void List::onTap(TouchEvent& event) {
+  for (const Row& row : rows_) {
+    if (!row.element->contains(static_cast<Element*>(event.target()))) continue;
+    const int index = row.index, former = selected_;
+    setSelectedIndex(index);
+    if (former != index) dispatchEvent(IndexChangeEvent(SELECT, former, index));
+    dispatchEvent(IndexChangeEvent(ITEM_CLICK, former, index));
+    return;
+  }
+}
+
+void List::setSelectedIndex(int index) {
+  selected_ = index;
+  for (const Row& row : rows_) row.renderer->setSelected(row.index == selected_);
+}
+
+std::shared_ptr<Item> List::selectedItem() const {
+  return items_ && selected_ >= 0 && selected_ < items_->count() ? items_->item(selected_) : nullptr;
+}
+
+}  // namespace velmora

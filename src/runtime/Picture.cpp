@@ -1,0 +1,95 @@
+#include "runtime/Picture.h"
+
+namespace velmora {
+
+void Picture::setSource(const QString& source) {
+  waiting_.end();
+  load_ = nullptr;
+  source_ = source;
+  if (source.isEmpty()) return take({});
+  if (loader_) {
+    load_ = loader_->load(source);
+  } else {
+    load_ = std::make_shared<PictureLoad>(source);
+    load_->start();
+  }
+  if (load_->state() != PictureLoad::WAITING) return ended();
+  take({});  // not the former picture, which may be somebody else's face
+  waiting_ = load_->onEnd([this] { ended(); });
+}
+
+void Picture::setImage(const QImage& image) {
+  waiting_.end();
+  load_ = nullptr;
+  source_.clear();
+  take(image);
+}
+
+void Picture::setScaleMode(ScaleMode mode) {
+  mode_ = mode;
+  fitted_ = {};
+  repaint();
+}
+
+void Picture::setCornerRadius(double radius) {
+  radius_ = radius;
+  fitted_ = {};
+  repaint();
+}
+
+void Picture::ended() {
+  take(load_->image());
+  // Told in the next pass, so that who sets a source and then listens hears it too.
+  tell_ = true;
+  invalidateProperties();
+}
+
+void Picture::take(const QImage& image) {
+  image_ = image;
+  fitted_ = {};
+  invalidateSize();
+  repaint();
+}
+
+void Picture::commitProperties() {
+  if (std::exchange(tell_, false)) dispatchEvent(EventObject(image_.isNull() ? FAILED : EventObject::COMPLETE));
+}
+
+// Scaled once, and not again in every frame.
+void Picture::fit(const QSize& size) {
+  if (size == image_.size() && radius_ <= 0) {
+    fitted_ = image_;
+    return;
+  }
+  const Qt::AspectRatioMode ratio = mode_ == STRETCH     ? Qt::IgnoreAspectRatio
+                                    : mode_ == LETTERBOX ? Qt::KeepAspectRatio
+                                                         : Qt::KeepAspectRatioByExpanding;
+  const QImage scaled = image_.scaled(size, ratio, Qt::SmoothTransformation);
+  const QPointF offset((size.width() - scaled.width()) / 2.0, (size.height() - scaled.height()) / 2.0);
+  fitted_ = QImage(size, QImage::Format_ARGB32_Premultiplied);
+  fitted_.fill(Qt::transparent);
+  QPainter painter(&fitted_);
+  painter.setRenderHint(QPainter::Antialiasing);
+  painter.setPen(Qt::NoPen);
+  QBrush brush(scaled);
+  brush.setTransform(QTransform::fromTranslate(offset.x(), offset.y()));
+  painter.setBrush(brush);
+  const QRectF shown = QRectF(offset, scaled.size()) & QRectF(QPointF(), size);
+  painter.drawRoundedRect(shown, radius_, radius_);
+}
+
+void Picture::paint(QPainter& painter) {
+  if (image_.isNull() || width() < 1 || height() < 1) return;
+  const double ratio = painter.device()->devicePixelRatioF();
+  const QSize size(int(std::lround(width() * ratio)), int(std::lround(height() * ratio)));
+  if (fitted_.isNull() || fitted_.size() != size) fit(size);
+  fitted_.setDevicePixelRatio(ratio);
+  // On whole pixels: between them it would blur.
+  const QTransform world = painter.worldTransform();
+  QPointF at;
+  if (world.type() <= QTransform::TxTranslate)
+    at = QPointF(std::round(world.dx() * ratio) / ratio - world.dx(), std::round(world.dy() * ratio) / ratio - world.dy());
+  painter.drawImage(at, fitted_);
+}
+
+}  // namespace velmora

@@ -1,0 +1,49 @@
+#include "runtime/PictureLoad.h"
+
+#include "runtime/Assets.h"
+#include "runtime/DLogger.h"
+#include "runtime/Http.h"
+
+namespace velmora {
+namespace {
+
+QString& root() {
+  static QString root;
+  return root;
+}
+
+bool isAddress(const QString& source) {
+  return source.startsWith("http://", Qt::CaseInsensitive) || source.startsWith("https://", Qt::CaseInsensitive);
+}
+
+QString localFile(const QString& source) {
+  return source.startsWith("file:", Qt::CaseInsensitive) ? QUrl(source).toLocalFile() : Assets::file(source);
+}
+
+}  // namespace
+
+void Assets::setRoot(const QString& folder) { root() = folder; }
+
+QString Assets::file(const QString& path) { return QDir(root()).filePath(path); }
+
+void PictureLoad::start() {
+  if (state_ != WAITING) return;
+  if (!isAddress(source)) {
+    const QImage image(localFile(source));
+    if (image.isNull()) DLogger::log("no picture at " + localFile(source), DLogger::WARN);
+    return finish(image);
+  }
+  HttpRequest request;
+  request.url = QUrl(source);
+  call_ = sendHttp(request, [this](const HttpReply& reply) {
+    finish(reply.ok() ? QImage::fromData(reply.body) : QImage());
+  });
+}
+
+void PictureLoad::finish(const QImage& image) {
+  image_ = image.isNull() ? image : image.convertToFormat(QImage::Format_ARGB32_Premultiplied);
+  state_ = image.isNull() ? FAILED : COMPLETE;
+  ended_.call();
+}
+
+}  // namespace velmora

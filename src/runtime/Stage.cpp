@@ -1,0 +1,129 @@
+#include "runtime/Stage.h"
+
+#include "runtime/Frames.h"
+#include "runtime/Guard.h"
+
+namespace velmora {
+namespace {
+
+void send(const std::shared_ptr<Element>& to, TouchEvent&& event) {
+  guarded("touch", [&] { to->dispatchEvent(event); });
+}
+
+}  // namespace
+
+Stage::Stage(double width, double height) {
+  name = "stage";
+  stage_ = this;
+  frames_ = Frames::render([this] { frame(); });
+  resize(width, height);
+}
+
+Stage::~Stage() {
+  clearTouch();
+  while (numChildren()) removeChild(childAt(numChildren() - 1).get());
+  stage_ = nullptr;
+}
+
+void Stage::resize(double width, double height) {
+  setWidth(width);
+  setHeight(height);
+}
+
+void Stage::needsPaint() {
+  if (!std::exchange(dirty_, true)) Frames::request();
+}
+
+void Stage::frame() {
+  validate();
+  if (!std::exchange(dirty_, false)) return;
+  if (changed_) changed_();
+}
+
+QImage Stage::picture() {
+  validate();
+  return snapshot();
+}
+
+std::shared_ptr<Element> Stage::elementAt(const QPointF& at) {
+  Element* const found = hit(at);
+  return found && found != this ? std::static_pointer_cast<Element>(found->shared_from_this()) : nullptr;
+}
+
+// A tremble may cross into a neighbour, say from a label of a row to the next, and is still a tap.
+bool Stage::isOn(const Element& pressed, const QPointF& at) {
+  return QLineF(at, downAt_).length() < SLOP || pressed.contains(hit(at));
+}
+
+void Stage::touchDown(const QPointF& at) {
+  clearTouch();
+  downAt_ = at;
+  pressed_ = elementAt(at);
+  inside_ = pressed_ != nullptr;
+  if (const auto to = pressed_) send(to, TouchEvent(TouchEvent::DOWN, at));
+}
+
+void Stage::touchMove(const QPointF& at) {
+  if (const auto taker = taker_) return send(taker, TouchEvent(TouchEvent::MOVE, at));
+  const auto pressed = pressed_;
+  if (!pressed) return;
+  send(pressed, TouchEvent(TouchEvent::MOVE, at));
+  if (taker_ || pressed != pressed_) return;
+  const bool inside = isOn(*pressed, at);
+  if (inside_ && !inside) send(pressed, TouchEvent(TouchEvent::OUT, at));
+  inside_ = inside_ && inside;
+}
+
+void Stage::touchUp(const QPointF& at) {
+  const auto pressed = std::exchange(pressed_, nullptr);
+  const auto taker = std::exchange(taker_, nullptr);
+  if (taker) return send(taker, TouchEvent(TouchEvent::UP, at));
+  if (!pressed) return;
+  const bool tapped = inside_ && pressed->stage() == this && isOn(*pressed, at);
+  send(pressed, TouchEvent(TouchEvent::UP, at));
+  if (tapped && pressed->stage() == this) send(pressed, TouchEvent(TouchEvent::CLICK, at));
+}
+
+void Stage::wheel(const QPointF& at, double delta) {
+  if (const auto to = elementAt(at)) send(to, TouchEvent(TouchEvent::WHEEL, at, delta));
+}
+
+void Stage::tap(const QPointF& at) {
+  validate();
+  touchDown(at);
+  touchUp(at);
+}
+
+bool Stage::pressKey(KeyEvent::Key key) {
+  KeyEvent event(key);
+  bool taken = false;
+  guarded("key", [&] { taken = !dispatchEvent(event); });
+  return taken;
+}
+
+bool Stage::takeTouch(Element* element) {
+  if (taker_) return taker_.get() == element;
+  if (!pressed_) return false;
+  const auto pressed = pressed_;
+  taker_ = std::static_pointer_cast<Element>(element->shared_from_this());
+  if (pressed.get() != element && inside_) send(pressed, TouchEvent(TouchEvent::OUT, downAt_));
+  return true;
+}
+
+void Stage::setFocus(Element* element) {
+  const auto former = focus_.lock();
+  if (former.get() == element) return;
+  focus_ = element ? std::static_pointer_cast<Element>(element->weak_from_this().lock()) : nullptr;
+  if (former) former->dispatchEvent(EventObject(FOCUS_OUT));
+  if (const auto now = focus_.lock(); now && now.get() == element) now->dispatchEvent(EventObject(FOCUS_IN));
+}
+
+void Stage::forget(Element* element) {
+  if (focus() == element) setFocus(nullptr);
+  if (pressed_.get() == element) pressed_ = nullptr;
+  if (taker_.get() == element) taker_ = nullptr;
+}
+
+void Stage::clearTouch() { pressed_ = taker_ = nullptr; }
+
+}  // namespace velmora

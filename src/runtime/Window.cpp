@@ -1,0 +1,61 @@
+#include "runtime/Window.h"
+
+#include <QtGui/QMouseEvent>
+#include <QtGui/QPainter>
+#include <QtWidgets/QApplication>
+
+namespace velmora {
+
+Window::Window(const std::shared_ptr<Stage>& stage) : stage_(stage) {
+  setAttribute(Qt::WA_OpaquePaintEvent);
+  setFocusPolicy(Qt::StrongFocus);
+  QWidget::resize(int(stage->width()), int(stage->height()));
+  stage->setHost(this);
+  stage->setOnPaint([this] { update(); });
+  activation_ = connect(qApp, &QGuiApplication::applicationStateChanged, this, [this](Qt::ApplicationState state) {
+    stage_->dispatchEvent(EventObject(state == Qt::ApplicationActive ? Stage::ACTIVATE : Stage::DEACTIVATE));
+  });
+}
+
+Window::~Window() {
+  disconnect(activation_);
+  stage_->setOnPaint({});
+  stage_->setHost(nullptr);
+}
+
+void Window::paintEvent(QPaintEvent*) {
+  stage_->setPixelRatio(devicePixelRatioF());
+  QPainter painter(this);
+  painter.fillRect(rect(), Qt::white);
+  stage_->render(painter);
+}
+
+void Window::resizeEvent(QResizeEvent*) { stage_->resize(width(), height()); }
+
+void Window::mousePressEvent(QMouseEvent* event) {
+  setFocus();
+  if (event->button() == Qt::LeftButton) stage_->touchDown(event->position());
+}
+
+void Window::mouseMoveEvent(QMouseEvent* event) {
+  if (event->buttons() & Qt::LeftButton) stage_->touchMove(event->position());
+}
+
+void Window::mouseReleaseEvent(QMouseEvent* event) {
+  if (event->button() == Qt::LeftButton) stage_->touchUp(event->position());
+}
+
+void Window::wheelEvent(QWheelEvent* event) {
+  const int pixels = event->pixelDelta().isNull() ? event->angleDelta().y() : event->pixelDelta().y();
+  stage_->wheel(event->position(), pixels);
+}
+
+void Window::keyPressEvent(QKeyEvent* event) {
+  const auto key = event->key() == Qt::Key_Escape || event->key() == Qt::Key_Back ? KeyEvent::BACK
+                   : event->key() == Qt::Key_F1 || event->key() == Qt::Key_Menu   ? KeyEvent::MENU
+                   : event->key() == Qt::Key_Return || event->key() == Qt::Key_Enter ? KeyEvent::ENTER
+                                                                                     : KeyEvent::OTHER;
+  if (!stage_->pressKey(key)) QWidget::keyPressEvent(event);
+}
+
+}  // namespace velmora

@@ -1,0 +1,30 @@
+#pragma once
+
+#include <QtWidgets/QWidget>
+
+#include "runtime/Stage.h"
+
+namespace velmora {
+
+// The window that shows a stage and gives it the mouse as a finger, and the keys: Escape is the device's back key, F1
+// its menu key. Native text fields and web pages lie in it as child widgets.
+class Window : public QWidget {
+ public:
+  explicit Window(const std::shared_ptr<Stage>& stage);
+  ~Window() override;
+
+ protected:
+  void paintEvent(QPaintEvent* event) override;
+  void resizeEvent(QResizeEvent* event) override;
+  void mousePressEvent(QMouseEvent* event) override;
+  void mouseMoveEvent(QMouseEvent* event) override;
+  void mouseReleaseEvent(QMouseEvent* event) override;
+  void wheelEvent(QWheelEvent* event) override;
+  void keyPressEvent(QKeyEvent* event) override;
+
+ private:
+  std::shared_ptr<Stage> stage_;
+  QMetaObject::Connection activation_;
+};
+
+}  // namespace velmora

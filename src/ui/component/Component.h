@@ -1,0 +1,14 @@
+#pragma once
+
+#include "ui/component/Adaptive.h"
+
+namespace velmora {
+
+// The base of every drawn widget: row renderers, badges, buttons, labels. It has no layout of its own; place the
+// children in layoutContents().
+class Component : public Adaptive<Element, Rounding::SIZES> {
+ public:
+  Component() = default;
+};
+
+}  // namespace velmora

@@ -1,0 +1,104 @@
+#pragma once
+
+#include "ui/component/Adaptive.h"
+
+namespace velmora {
+
+// A scaled container with a plain background. Until a colour or an alpha is set it draws nothing and touches pass
+// through; a colour of alpha 0 makes its whole area take touches.
+template <Rounding ROUNDING>
+class BackgroundContainer : public Adaptive<Container, ROUNDING> {
+ public:
+  template <class... Args>
+  explicit BackgroundContainer(Args&&... args) : Adaptive<Container, ROUNDING>(std::forward<Args>(args)...) {}
+
+  QRgb backgroundColor() const { return _backgroundColor; }
+  void setBackgroundColor(QRgb color) {
+    _backgroundColor = color;
+    _isBackgroundColorChanged = true;
+    this->invalidateDisplayList();
+  }
+  double backgroundAlpha() const { return _backgroundAlpha; }
+  // Shows at the next layout pass, whatever causes it.
+  void setBackgroundAlpha(double alpha) {
+    _backgroundAlpha = alpha;
+    _isBackgroundColorChanged = true;
+  }
+
+ protected:
+  // Filled once, for the size of this pass; a later change of size does not draw it anew.
+  void drawBackground(double width, double height) override {
+    if (!std::exchange(_isBackgroundColorChanged, false)) return;
+    Graphics& graphics = this->graphics();
+    graphics.clear();
+    graphics.beginFill(_backgroundColor, _backgroundAlpha);
+    graphics.drawRect(0, 0, width, height);
+    graphics.endFill();
+  }
+
+  QRgb _backgroundColor = 0xFFFFFF;
+  double _backgroundAlpha = 1;
+  bool _isBackgroundColorChanged = false;
+};
+
+// Places its children freely, by position or by constraints.
+class Group : public BackgroundContainer<Rounding::NONE> {
+ public:
+  Group() = default;
+};
+
+// Stacks its children, with a gap and paddings that are scaled like its sizes.
+class BoxGroup : public BackgroundContainer<Rounding::SIZES_AND_EDGES> {
+ public:
+  // Gaps of up to 2 are hair lines and stay as they are.
+  void setGap(double gap) {
+    const double whole = std::trunc(gap);
+    box().gap = whole > 2 ? scaled(whole) : whole;
+    changed();
+  }
+  void setPaddingTop(double padding) { set(box().paddingTop, padding); }
+  void setPaddingBottom(double padding) { set(box().paddingBottom, padding); }
+  void setPaddingLeft(double padding) { set(box().paddingLeft, padding); }
+  void setPaddingRight(double padding) { set(box().paddingRight, padding); }
+  void setHorizontalAlign(BoxLayout::Align align) {
+    box().horizontalAlign = align;
+    changed();
+  }
+  void setVerticalAlign(BoxLayout::Align align) {
+    box().verticalAlign = align;
+    changed();
+  }
+  double gap() const { return box().gap; }
+  double paddingTop() const { return box().paddingTop; }
+  double paddingBottom() const { return box().paddingBottom; }
+  double paddingLeft() const { return box().paddingLeft; }
+  double paddingRight() const { return box().paddingRight; }
+
+ protected:
+  explicit BoxGroup(BoxLayout::Direction direction)
+      : BackgroundContainer(std::unique_ptr<Layout>(std::make_unique<BoxLayout>(direction))) {}
+
+ private:
+  BoxLayout& box() const { return static_cast<BoxLayout&>(const_cast<BoxGroup*>(this)->layout()); }
+  double scaled(double value) const { return roundedUp(isAdaptive ? value * uiScale : value); }
+  void set(double& padding, double value) {
+    padding = scaled(value);
+    changed();
+  }
+  void changed() {
+    invalidateSize();
+    invalidateDisplayList();
+  }
+};
+
+class VGroup : public BoxGroup {
+ public:
+  VGroup() : BoxGroup(BoxLayout::VERTICAL) {}
+};
+
+class HGroup : public BoxGroup {
+ public:
+  HGroup() : BoxGroup(BoxLayout::HORIZONTAL) {}
+};
+
+}  // namespace velmora

@@ -1,0 +1,14 @@
+#pragma once
+
+namespace velmora {
+
+// How screens come and go.
+namespace MotionType {
+inline constexpr char NONE[] = "none";
+inline constexpr char SLIDE_TO_LEFT[] = "SLIDE TO LEFT";
+inline constexpr char SLIDE_TO_RIGHT[] = "SLIDE TO RIGHT";
+inline constexpr char SLIDE_TO_UP[] = "SLIDE TO UP";
+inline constexpr char SLIDE_TO_DOWN[] = "SLIDE TO DOWN";
+}  // namespace MotionType
+
+}  // namespace velmora

@@ -1,0 +1,77 @@
+#include "ui/component/RequestQueue.h"
+
+#include "mvc/Framework.h"
+#include "runtime/Frames.h"
+
+namespace velmora {
+
+void RequestQueue::req(const QString& type, std::any data, int timeoutMs) {
+  const auto token = HandleToken::make(type, std::move(data), timeoutMs);
+  // From now on: a token may run out of time while it waits here, and the screen hears of that too.
+  listen(token, true);
+  queue_.push_back(token);
+  if (!frames_) frames_ = Frames::each([this] { step(); });
+}
+
+void RequestQueue::listen(const HandleTokenPtr& token, bool on) {
+  for (const char* type : {MVCEvent::TOKEN_RESULT, MVCEvent::TOKEN_DESTORY, MVCEvent::TOKEN_PROGRESS})
+    on ? token->addEventListener(type, listener(this, &RequestQueue::onToken))
+       : token->removeEventListener(type, listener(this, &RequestQueue::onToken));
+}
+
+void RequestQueue::step() {
+  if (!screen_.initialized()) return;
+  if (queue_.empty()) return frames_.end();
+  const HandleTokenPtr token = queue_.front();
+  queue_.pop_front();
+  // A token that is refused here ends: the screen hears nothing more of it.
+  auto refused = qScopeGuard([&] {
+    listen(token, false);
+    token->destory();
+  });
+  QString error;
+  if (token->eventType.isEmpty()) error += "ERROR Token中事件类型为空";
+  if (inFlight_.contains(token->eventType)) error += "ERROR 重复请求";
+  const auto controller = Framework::getInstance().getControllerById(controllerId);
+  if (!controller) error += "ERROR 在框架中未找到指定的控制器:" + controllerId;
+  if (!error.isEmpty()) return DLogger::log(error);
+  refused.dismiss();
+  inFlight_.insert(token->eventType, token);
+  token->req(controller);
+}
+
+void RequestQueue::forget(const HandleTokenPtr& token) {
+  listen(token, false);
+  queue_.remove(token);
+  // By the token: a controller may have re-aimed its type on the way.
+  for (auto at = inFlight_.begin(); at != inFlight_.end(); ++at)
+    if (at.value() == token) {
+      inFlight_.erase(at);
+      return;
+    }
+}
+
+void RequestQueue::onToken(EventObject& event) {
+  const auto token = std::static_pointer_cast<HandleToken>(event.target()->shared_from_this());
+  if (event.type() == QLatin1String(MVCEvent::TOKEN_PROGRESS)) return progress_(token);
+  forget(token);
+  if (event.type() != QLatin1String(MVCEvent::TOKEN_RESULT)) return;
+  token->destory();
+  result_(token);
+}
+
+void RequestQueue::cancel() {
+  frames_.end();
+  const auto waiting = std::exchange(queue_, {});
+  const auto sent = std::exchange(inFlight_, {});
+  for (const auto& token : waiting) {
+    listen(token, false);
+    token->destory();
+  }
+  for (const auto& token : sent) {
+    listen(token, false);
+    token->destory();
+  }
+}
+
+}  // namespace velmora

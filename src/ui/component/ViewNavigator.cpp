@@ -1,0 +1,193 @@
+#include "ui/component/ViewNavigator.h"
+
+namespace velmora {
+namespace {
+
+// Where each motion goes, in widths and heights of the screen.
+struct Way {
+  const char* motion;
+  int x, y;
+  double (*easing)(double);
+};
+constexpr Way WAYS[] = {{MotionType::SLIDE_TO_LEFT, -1, 0, Easing::cubicOut},
+                        {MotionType::SLIDE_TO_RIGHT, 1, 0, Easing::cubicOut},
+                        {MotionType::SLIDE_TO_UP, 0, -1, Easing::cubicOut},
+                        {MotionType::SLIDE_TO_DOWN, 0, 1, Easing::cubicIn}};
+
+}  // namespace
+
+int ViewNavigator::STOP_ANCHOR() { return int(380 * ApplicationInfo::uiScale()); }
+
+ViewNavigator& ViewNavigator::instance() {
+  if (const auto there = instance_.lock()) return *there;
+  DLogger::log("the view navigator was asked for before the application made it", DLogger::DEBUG);
+  return *create();
+}
+
+std::shared_ptr<ViewNavigator> ViewNavigator::create() {
+  Stage* const application = ApplicationInfo::stage();
+  if (!application) throw Error("there is no stage for the view navigator");
+  auto made = std::make_shared<ViewNavigator>();
+  instance_ = made;
+  made->name = "viewsnavigator";
+  made->setWidth(application->width());
+  made->setHeight(application->height());
+  application->addElement(made);
+  application->addEventListener(KeyEvent::KEY_DOWN, listener(made.get(), &ViewNavigator::onKey), false,
+                                BACK_KEY_PRIORITY);
+  return made;
+}
+
+void ViewNavigator::createChildren() {
+  views_ = add<Container>();
+  views_->setWidth(width());
+  views_->setHeight(height());
+  setColor(0xFFFFFF);
+  swipe_ = std::make_unique<SwipeGesture>(this);
+  tap_ = std::make_unique<TapGesture>(this);
+  swipe_->setEnabled(false);
+  tap_->setEnabled(false);
+  addEventListener(SwipeGesture::SWIPE, listener(this, &ViewNavigator::onSwipe));
+  addEventListener(TapGesture::TAP, listener(this, &ViewNavigator::onTap));
+}
+
+void ViewNavigator::setColor(QRgb color) {
+  graphics().clear();
+  graphics().beginFill(color);
+  graphics().drawRect(0, 0, ApplicationInfo::appWidth(), ApplicationInfo::appHeight());
+}
+
+void ViewNavigator::pushView(const std::shared_ptr<View>& view, const QString& motion) {
+  DLogger::log("正在加入视图实例" + view->name);
+  autoSlideToAnchorOrLeft(false);
+  if (currentView_) currentView_->destory();
+  for (const auto& other : stack_)
+    if (typeid(*other) == typeid(*view)) DLogger::log("正在添加的视图已经存在实例" + other->name, DLogger::FATAL);
+  // A motion that still runs ends here, so that no screen is left half way.
+  if (nextTween_.running()) endMotion();
+  view->isAdaptive = false;
+  view->setWidth(views_->width());
+  view->setHeight(views_->height());
+  stack_.push_back(view);
+  nextView_ = view;
+  motion_ = motion;
+  isViewMotioning = true;
+  view->addEventListener(EventObject::COMPLETE, listener(this, &ViewNavigator::onComplete));
+  view->move(views_->width(), 0);
+  views_->addElement(view);
+}
+
+void ViewNavigator::onComplete(EventObject& event) {
+  event.target()->removeEventListener(EventObject::COMPLETE, listener(this, &ViewNavigator::onComplete));
+  if (event.target() == nextView_.get()) startMotion();
+}
+
+void ViewNavigator::popView(const QString& motion) {
+  autoSlideToAnchorOrLeft(false);
+  if (stack_.empty()) return;
+  if (stack_.size() == 1) return DLogger::log("当前只有一个视图，如果移除就全部为空", DLogger::WARN);
+  if (nextTween_.running()) endMotion();
+  stack_.pop_back();
+  nextView_ = stack_.back();
+  motion_ = motion;
+  startMotion();
+}
+
+void ViewNavigator::popToFirstView(const QString& motion) {
+  if (stack_.size() < 2) return;
+  if (nextTween_.running()) endMotion();
+  stack_.resize(1);
+  nextView_ = stack_.front();
+  motion_ = motion;
+  startMotion();
+}
+
+void ViewNavigator::popAllView() {
+  autoSlideToAnchorOrLeft(false);
+  stack_.clear();
+  nextView_ = nullptr;
+  motion_ = MotionType::NONE;
+  endMotion();
+}
+
+void ViewNavigator::startMotion() {
+  isViewMotioning = true;
+  const auto current = currentView_, next = nextView_;
+  if (current) current->effectStart();
+  if (next && next != current) next->effectStart();
+  const auto way = std::find_if(std::begin(WAYS), std::end(WAYS), [&](const Way& one) { return motion_ == one.motion; });
+  if (way == std::end(WAYS) || next == current) {
+    if (next) next->move(0, 0);
+    return endMotion();
+  }
+  const double dx = way->x * ApplicationInfo::appWidth(), dy = way->y * ApplicationInfo::appHeight();
+  const Tween::How how{MOTION_SECONDS, way->easing};
+  if (current)
+    currentTween_.run(0, 1, how, [view = std::weak_ptr(current), dx, dy](double t) {
+      if (const auto held = view.lock()) held->move(dx * t, dy * t);
+    });
+  next->move(-dx, -dy);
+  nextTween_.run(1, 0, how, [next, dx, dy](double t) { next->move(-dx * t, -dy * t); }, [this] { endMotion(); });
+}
+
+void ViewNavigator::endMotion() {
+  currentTween_.stop();
+  nextTween_.stop();
+  isViewMotioning = false;
+  const auto former = std::exchange(currentView_, nullptr);
+  const auto next = nextView_;
+  const auto onStack = [this](const Element* element) {
+    return std::any_of(stack_.begin(), stack_.end(), [&](const auto& view) { return view.get() == element; });
+  };
+  for (int i = 0; i < views_->numChildren();) {
+    const auto view = std::static_pointer_cast<View>(views_->childAt(i));
+    if (onStack(view.get())) {
+      ++i;
+    } else {
+      views_->removeElement(view.get());
+      view->destroy();
+    }
+  }
+  if (former) former->move(former->x(), height());
+  currentView_ = next;
+  if (former && former != next && onStack(former.get())) former->effectComplete();
+  if (next) {
+    next->effectComplete();
+    next->move(0, 0);
+  }
+  if (stage() && (!stage()->focus() || stage()->focus() == this)) stage()->setFocus(next ? next.get() : nullptr);
+}
+
+void ViewNavigator::autoSlideToAnchorOrLeft(bool open) {
+  if (!currentView_ || open == anchored_) return;
+  const double seconds = std::abs(x() - STOP_ANCHOR()) / 40 * 0.02;
+  anchored_ = open;
+  currentView_->mouseChildren = !open;
+  tap_->setEnabled(open);
+  slide_.run(x(), open ? STOP_ANCHOR() : 0, {seconds}, [this](double x) { setX(x); });
+}
+
+void ViewNavigator::setEnableTouchSlide(bool enable) {
+  if (swipe_) swipe_->setEnabled(enable);
+}
+
+void ViewNavigator::onSwipe(GestureEvent& event) {
+  if (event.offsetX != 0) autoSlideToAnchorOrLeft(event.offsetX > 0);
+}
+
+void ViewNavigator::onTap(GestureEvent&) {
+  if (std::abs(x()) == STOP_ANCHOR()) autoSlideToAnchorOrLeft(false);
+}
+
+void ViewNavigator::onKey(KeyEvent& event) {
+  if (event.key != KeyEvent::BACK || isViewMotioning) return;
+  if (anchored_) {
+    autoSlideToAnchorOrLeft(false);
+    event.preventDefault();
+  } else if (stack_.size() > 1) {
+    popView();
+    event.preventDefault();
+  }
+}
+
+}  // namespace velmora

@@ -1,0 +1,47 @@
+#pragma once
+
+#include <QtCore/QString>
+
+#include "runtime/Stage.h"
+
+namespace velmora {
+
+// The facts of the screen that every size in the app depends on. Sizes are designed for 320 DPI and multiplied by
+// uiScale; pictures come from the folder of the density class.
+class ApplicationInfo {
+ public:
+  // Once, before the first widget is made.
+  static void initialization(int originalDPI = 320);
+  // 160, 240, 320 or 480.
+  static uint classifyDPI(double dpi);
+
+  static const QString& os() { return os_; }
+  static const QString& osVersion() { return osVersion_; }
+  static bool isIOS() { return isIOS_; }
+  static bool isIOS7() { return isIOS7_; }  // the status bar lies over the app (7 and 8)
+  static uint currentDPI() { return currentDPI_; }
+  static double uiScale() { return uiScale_; }
+
+  // The root of the display tree. The entry point sets it.
+  static Stage* stage() { return stage_; }
+  static void setStage(Stage* stage) { stage_ = stage; }
+  static double appWidth() { return stage_ ? stage_->width() : 0; }
+  static double appHeight() { return stage_ ? stage_->height() : 0; }
+
+ private:
+  static inline QString os_, osVersion_;
+  static inline bool isIOS_ = false, isIOS7_ = false;
+  static inline uint currentDPI_ = 320;
+  static inline double uiScale_ = 1;
+  static inline Stage* stage_ = nullptr;
+};
+
+// The same for the widgets of the older kit and the splash.
+class IMApplicationInfo {
+ public:
+  static constexpr uint ORIGINAL_DPI = 320;
+  static double getUIScale();
+  static uint currentDPI();
+};
+
+}  // namespace velmora

@@ -1,0 +1,22 @@
+#pragma once
+
+namespace velmora {
+
+// Something that can be taken down once. Widgets that implement it are taken down with their parents.
+class IDestroyable {
+ public:
+  virtual ~IDestroyable() = default;
+  virtual void destroy() = 0;
+  virtual bool destroyed() const = 0;
+};
+
+class Destroyable : public IDestroyable {
+ public:
+  void destroy() override { _isDestroyed = true; }
+  bool destroyed() const override { return _isDestroyed; }
+
+ protected:
+  bool _isDestroyed = false;
+};
+
+}  // namespace velmora

@@ -1,0 +1,47 @@
+#pragma once
+
+#include "runtime/Tween.h"
+#include "ui/component/Group.h"
+
+namespace velmora {
+
+// The one layer of pop-ups, above everything else. While it shows any, it dims the screen behind them and takes every
+// touch beside them. There is no way to close one of several: closing empties the layer, and it sends "close".
+class PopUpManager : public EventDispatcher {
+ public:
+  static constexpr int BackKeyPriorityValueForPopupManager = 100;
+  static constexpr char POPUP_ALIGN_MIDDLE[] = "middle";
+  static constexpr char POPUP_ALIGN_BOTTOM[] = "bottom";
+  static constexpr char POPUP_ALIGN_TOP[] = "top";
+  static constexpr char MOTION_NONE[] = "none";
+  static constexpr char MOTION_FADE[] = "fade";
+  static constexpr char MOTION_SLIDE_FROM_DOWN[] = "from_down";
+
+  static PopUpManager& getInstance();
+
+  // Shows the component, a new one each time. Its align, motion and background click hold for all that is open.
+  void showWindow(const std::shared_ptr<Element>& component, const QString& align = POPUP_ALIGN_MIDDLE,
+                  const QString& motion = MOTION_NONE, bool closeOnBackgroundClick = false);
+  void cleanPool();
+  int numWindows() const;
+
+ private:
+  PopUpManager() = default;
+  void useStage();
+  void drawDim(bool on);
+  void enter(const std::shared_ptr<Element>& component);
+  void applyAlign(Element& component);
+  void onReady(EventObject& event);
+  void onClick(EventObject& event);
+  void onKey(KeyEvent& event);
+
+  class Layer;
+
+  std::shared_ptr<Layer> layer_;
+  std::vector<std::weak_ptr<Element>> shown_;  // what was a pop-up before
+  QString motion_ = MOTION_NONE, align_ = POPUP_ALIGN_MIDDLE;
+  bool closeOnBackgroundClick_ = false, cleaning_ = false;
+  Tween entry_;
+};
+
+}  // namespace velmora

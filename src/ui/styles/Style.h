@@ -1,0 +1,51 @@
+#pragma once
+
+#include <QtGui/QRgb>
+#include <optional>
+
+namespace velmora {
+
+// How a widget looks: a constant record of which each widget reads the fields that concern it. A field that is not set
+// leaves the widget's own default. Sizes are designed for 320 DPI, colours are 0xRRGGBB.
+//
+//   inline constexpr Style GrayLabel_26{.color = 0x99928D, .size = 26, .fontName = "STHeiti-Light"};
+//   label->setStyle(styles::GrayLabel_26);
+struct Style {
+  // Labels
+  std::optional<QRgb> color = {};
+  std::optional<int> size = {};
+  const char* fontName = nullptr;
+  bool bold = false;
+  bool wordWrap = false;
+  const char* textfieldautosize = nullptr;  // "left", "center" or "right"
+  double lineHeight = 0;
+  int maxLines = 0;
+
+  // Buttons
+  std::optional<QRgb> normalBackgroundColor = {};
+  std::optional<QRgb> downBackgroundColor = {};
+  std::optional<QRgb> disableBackgroundColor = {};
+  double normalBackgroundAlpha = 1;
+  int ellipseSize = 0;
+  bool topLeftRound = false, topRightRound = false, bottomRightRound = false, bottomLeftRound = false;
+  const char* iconAlign = nullptr;       // "left", "right", "top" or "bottom"
+  const Style* textStyle = nullptr;      // a constant, like the style that names it
+  const Style* textDownStyle = nullptr;
+
+  // Tabs and check boxes
+  const Style* normalTextStyle = nullptr;
+  const Style* selectedTextStyle = nullptr;
+  const char* frontImageUrl = nullptr;
+  const char* backImageUrl = nullptr;
+
+  // Text inputs
+  const char* fontFamily = nullptr;
+  std::optional<int> fontSize = {};
+  std::optional<QRgb> fontColor = {};
+  std::optional<QRgb> backgroundColor = {};
+  std::optional<int> backgroundAlpha = {};
+  std::optional<bool> borderVisible = {};
+  std::optional<double> focusThickness = {};
+};
+
+}  // namespace velmora

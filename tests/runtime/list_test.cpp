@@ -1,0 +1,164 @@
+#include <gmock/gmock.h>
+
+#include "runtime/List.h"
+#include "runtime/Stage.h"
+#include "test_support/Support.h"
+
+using namespace velmora;
+
+namespace {
+
+struct Entry : Item {
+  Entry(int id, double height) : id(id), height(height) {}
+  int id;
+  double height;
+};
+
+struct EntryRow : Element, ItemRenderer {
+  EntryRow() { ++made; }
+  void setData(const std::shared_ptr<Item>& data) override {
+    record = std::static_pointer_cast<Entry>(data);
+    ++filled;
+    invalidateSize();
+  }
+  void measure() override { setMeasuredSize(10, record->height); }
+  bool paintsAt(const QPointF&) const override { return true; }
+  std::shared_ptr<Entry> record;
+  static inline int made = 0, filled = 0;
+};
+
+struct ListTest : testing::Test {
+  ListTest() {
+    EntryRow::made = EntryRow::filled = 0;
+    list->setRenderer<EntryRow>();
+    list->setItems(records);
+    list->setWidth(300);
+    list->setHeight(1000);
+  }
+  void fill(int count) {
+    std::vector<std::shared_ptr<Entry>> all;
+    for (int i = 0; i < count; ++i) all.push_back(std::make_shared<Entry>(i, 60 + i % 5 * 20));
+    records->setItems(all);
+    frame();
+  }
+  static void frame() { Clock::instance().advance(Clock::FRAME_MS); }
+  void drag(double from, double to, int steps = 10) {
+    stage.touchDown({100, from});
+    for (int i = 1; i <= steps; ++i) {
+      frame();
+      stage.touchMove({100, from + (to - from) * i / steps});
+    }
+  }
+  // Without a gap, in order, and covering the sight.
+  void expectSeamless() {
+    double at = NAN;
+    for (int i = 0; i < records->count(); ++i) {
+      const auto row = list->rowAt(i);
+      if (!row) continue;
+      if (!std::isnan(at)) {
+        EXPECT_NEAR(row->y(), at, 0.01) << i;
+      }
+      at = row->y() + row->height();
+      EXPECT_EQ(std::static_pointer_cast<EntryRow>(row)->record, records->at(i));
+    }
+    EXPECT_GE(at, std::min(1000.0, list->contentHeight() - list->scrollPosition()) - 0.01);
+  }
+  Stage stage{300, 1000};
+  std::shared_ptr<ListOf<Entry>> records = std::make_shared<ListOf<Entry>>();
+  std::shared_ptr<List> list = stage.add<List>();
+};
+
+}  // namespace
+
+TEST_F(ListTest, MakesRowsForWhatIsSeenOnlyAndReusesThem) {
+  fill(100000);
+  EXPECT_LE(EntryRow::made, 14);
+  for (int i = 0; i < 200; ++i) {
+    list->scrollTo(list->scrollPosition() + 90);
+    frame();
+  }
+  expectSeamless();
+  EXPECT_LE(EntryRow::made, 18);
+  EXPECT_LT(EntryRow::filled, 260);
+  list->scrollToEnd();
+  frame();
+  expectSeamless();
+  EXPECT_TRUE(list->rowAt(99999));
+  EXPECT_NEAR(list->scrollPosition(), list->maxScrollPosition(), 0.01);
+  list->scrollTo(0);
+  frame();
+  EXPECT_EQ(list->rowAt(0)->y(), 0);
+}
+
+TEST_F(ListTest, FlingsResistsBeyondItsTopAndSpringsBack) {
+  fill(100);
+  drag(500, 700);
+  frame();
+  EXPECT_LT(list->scrollPosition(), -50);
+  EXPECT_GT(list->scrollPosition(), -150);
+  EXPECT_EQ(list->rowAt(0)->y(), -list->scrollPosition());
+  stage.touchUp({100, 700});
+  Clock::instance().advance(1000);
+  EXPECT_EQ(list->scrollPosition(), 0);
+  drag(800, 300);
+  stage.touchUp({100, 300});
+  const double released = list->scrollPosition();
+  Clock::instance().advance(3000);
+  EXPECT_GT(list->scrollPosition(), released + 200);
+  expectSeamless();
+}
+
+TEST_F(ListTest, KeepsWhatIsSeenInPlaceWhileRecordsComeAndGoAboveIt) {
+  fill(100);
+  list->scrollTo(2000);
+  frame();
+  int index = 0;
+  while (!list->rowAt(index)) ++index;
+  const auto record = records->at(index + 2);
+  const auto row = list->rowAt(index + 2);
+  const double y = row->y();
+  records->prepend(std::make_shared<Entry>(-1, 333));
+  records->insertAt(3, {std::make_shared<Entry>(-2, 10), std::make_shared<Entry>(-3, 500)});
+  records->removeAt(5, 2);
+  frame();
+  EXPECT_EQ(list->rowAt(records->indexOf(record.get())), row);
+  EXPECT_NEAR(row->y(), y, 0.01);
+  expectSeamless();
+  list->scrollTo(0);
+  frame();
+  records->prepend(std::make_shared<Entry>(-4, 50));
+  frame();
+  EXPECT_EQ(list->rowAt(0)->height(), 50);
+  record->height = 77;
+  records->itemUpdated(record.get());
+  records->clear();
+  frame();
+  EXPECT_EQ(list->numRows(), 0);
+  EXPECT_EQ(list->maxScrollPosition(), 0);
+}
+
+TEST_F(ListTest, ATapMeansTheRecordThatTheFingerWasPutOn) {
+  fill(20);
+  std::vector<std::pair<int, int>> selections;
+  int clicks = 0;
+  list->addEventListener(List::SELECT, Listener([&](EventObject& event) {
+                           const auto& change = static_cast<IndexChangeEvent&>(event);
+                           selections.emplace_back(change.oldIndex, change.newIndex);
+                         }));
+  list->addEventListener(List::ITEM_CLICK, Listener([&](EventObject&) { ++clicks; }));
+  stage.tap({100, 70});
+  stage.tap({100, 70});
+  EXPECT_EQ(selections, (std::vector<std::pair<int, int>>{{-1, 1}}));
+  EXPECT_EQ(clicks, 2);
+  const auto tapped = records->at(1);
+  stage.touchDown({100, 70});
+  records->itemUpdated(records->at(0).get());
+  records->itemUpdated(tapped.get());
+  records->prepend(std::make_shared<Entry>(-1, 10));
+  frame();
+  stage.touchUp({100, 78});
+  EXPECT_EQ(list->selectedItem(), tapped);
+  drag(500, 300);
+  stage.touchUp({100, 300});
+  EXPECT_EQ(clicks, 3);
+}
