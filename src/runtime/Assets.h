@@ -9,7 +9,8 @@ namespace Assets {
 
 // The folder that holds them; the entry point sets it once.
 void setRoot(const QString& folder);
-// The file of a packaged path such as "resource3_0/dpi_320/icon/back.png"; a full path stays as it is.
+// The file of a packaged path such as "resource3_0/dpi_320/icon/back.png" or "../res/pic_fail.png"; a full path stays
+// as it is.
 QString file(const QString& path);
 
 }  // namespace Assets

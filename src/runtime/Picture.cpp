@@ -25,6 +25,12 @@ void Picture::setImage(const QImage& image) {
   take(image);
 }
 
+void Picture::setFilter(std::function<QImage(const QImage&)> filter) {
+  if (!filter && !filter_) return;
+  filter_ = std::move(filter);
+  take(unfiltered_);
+}
+
 void Picture::setScaleMode(ScaleMode mode) {
   mode_ = mode;
   fitted_ = {};
@@ -45,7 +51,8 @@ void Picture::ended() {
 }
 
 void Picture::take(const QImage& image) {
-  image_ = image;
+  unfiltered_ = image;
+  image_ = filter_ && !image.isNull() ? filter_(image) : image;
   fitted_ = {};
   invalidateSize();
   repaint();
@@ -88,7 +95,8 @@ void Picture::paint(QPainter& painter) {
   const QTransform world = painter.worldTransform();
   QPointF at;
   if (world.type() <= QTransform::TxTranslate)
-    at = QPointF(std::round(world.dx() * ratio) / ratio - world.dx(), std::round(world.dy() * ratio) / ratio - world.dy());
+    at = QPointF(std::round(world.dx() * ratio) / ratio - world.dx(),
+                 std::round(world.dy() * ratio) / ratio - world.dy());
   painter.drawImage(at, fitted_);
 }
 

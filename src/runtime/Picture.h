@@ -18,6 +18,8 @@ class Picture : public Element {
   void setImage(const QImage& image);
   const QString& sourceText() const { return source_; }
   const QImage& image() const { return image_; }
+  // Shows what the function makes of the picture, such as the same drawing in other colours.
+  void setFilter(std::function<QImage(const QImage&)> filter);
   void setScaleMode(ScaleMode mode);
   // Rounds the corners; half the size makes a round picture.
   void setCornerRadius(double radius);
@@ -37,7 +39,8 @@ class Picture : public Element {
   QString source_;
   std::shared_ptr<PictureLoad> load_;
   Subscription waiting_;
-  QImage image_;
+  QImage unfiltered_, image_;
+  std::function<QImage(const QImage&)> filter_;
   QImage fitted_;  // as it is painted
   ScaleMode mode_ = STRETCH;
   double radius_ = 0;

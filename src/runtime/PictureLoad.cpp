@@ -24,7 +24,10 @@ QString localFile(const QString& source) {
 
 void Assets::setRoot(const QString& folder) { root() = folder; }
 
-QString Assets::file(const QString& path) { return QDir(root()).filePath(path); }
+QString Assets::file(const QString& path) {
+  // Some paths count from a folder beside the pictures'.
+  return QDir(root()).filePath(path.startsWith("../") ? path.mid(3) : path);
+}
 
 void PictureLoad::start() {
   if (state_ != WAITING) return;

@@ -10,6 +10,7 @@ constexpr double RESISTANCE = 0.5;   // of the finger's way, beyond the ends
 constexpr double FADE_MS = 325;      // a fling loses two thirds of its speed in this time
 constexpr double LEAST_SPEED = 0.1;  // pixels per millisecond; slower is no fling
 constexpr qint64 MEMORY_MS = 100;    // how far back the speed of the finger counts
+constexpr qint64 WHEEL_MS = 150;     // without a turn, and a mouse's wheel counts as let go
 
 }  // namespace
 
@@ -47,8 +48,10 @@ void ScrollMotion::onTouch(TouchEvent& event) {
     return follow(finger);
   }
   down_ = false;
-  if (std::exchange(dragging_, false)) release();
-  else settle();
+  if (std::exchange(dragging_, false))
+    release();
+  else
+    settle();
 }
 
 void ScrollMotion::onWheel(TouchEvent& event) {
@@ -56,6 +59,7 @@ void ScrollMotion::onWheel(TouchEvent& event) {
   event.stopPropagation();
   stop();
   moveTo(bounded(position_ - event.delta));
+  if (restAt) wheelEnd_.start(WHEEL_MS, [this] { settle(); });
 }
 
 void ScrollMotion::follow(double finger) {
@@ -80,6 +84,7 @@ void ScrollMotion::release() {
 }
 
 void ScrollMotion::flingStep() {
+  const auto held = area_.lock();  // whoever follows the movement may take the area away
   const double time = double(Clock::instance().ticks() - flingStart_);
   moveTo(flingFrom_ + velocity_ * FADE_MS * (1 - std::exp(-time / FADE_MS)));
   const double speed = std::abs(velocity_) * std::exp(-time / FADE_MS);
@@ -97,9 +102,17 @@ void ScrollMotion::settle() {
 
 void ScrollMotion::glideTo(double position, double seconds) {
   stop();
-  spring_.run(position_, position, {seconds}, [this](double at) { moveTo(at); }, [this] {
-    if (onRest) onRest();
-  });
+  const auto area = area_;  // whoever follows the movement may take it away
+  spring_.run(
+      position_, position, {seconds},
+      [this, area](double at) {
+        const auto held = area.lock();
+        moveTo(at);
+      },
+      [this, area] {
+        const auto held = area.lock();
+        if (held && onRest) onRest();
+      });
 }
 
 void ScrollMotion::setMaximum(double maximum) {
@@ -120,6 +133,7 @@ void ScrollMotion::shift(double distance) {
 }
 
 void ScrollMotion::stop() {
+  wheelEnd_.stop();
   fling_.end();
   spring_.stop();
 }

@@ -5,8 +5,8 @@
 
 namespace velmora {
 
-// How a finger moves what is larger than its place: it drags, flings on, resists beyond the ends and springs back. Pulled
-// past the start, the position is negative. The owner moves its content in onMove.
+// How a finger moves what is larger than its place: it drags, flings on, resists beyond the ends and springs back.
+// Pulled past the start, the position is negative. The owner moves its content in onMove.
 class ScrollMotion : public Owner {
  public:
   enum Axis { VERTICAL, HORIZONTAL };
@@ -59,6 +59,7 @@ class ScrollMotion : public Owner {
   double velocity_ = 0, flingFrom_ = 0;
   qint64 flingStart_ = 0;
   Subscription fling_;
+  Timer wheelEnd_;
   Tween spring_;
 };
 

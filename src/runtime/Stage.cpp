@@ -36,7 +36,9 @@ void Stage::needsPaint() {
 
 void Stage::frame() {
   validate();
-  if (!std::exchange(dirty_, false)) return;
+  if (!dirty_) return;
+  beforeFrame_.call();
+  dirty_ = false;
   if (changed_) changed_();
 }
 
@@ -116,6 +118,15 @@ void Stage::setFocus(Element* element) {
   focus_ = element ? std::static_pointer_cast<Element>(element->weak_from_this().lock()) : nullptr;
   if (former) former->dispatchEvent(EventObject(FOCUS_OUT));
   if (const auto now = focus_.lock(); now && now.get() == element) now->dispatchEvent(EventObject(FOCUS_IN));
+}
+
+void Stage::setSoftKeyboardRect(const QRectF& area) {
+  const bool open = !area.isEmpty(), former = !keyboard_.isEmpty();
+  if (std::exchange(keyboard_, area) == area || (!open && !former)) return;
+  // It closes after the focus has gone, too.
+  if (open) typedInto_ = focus_;
+  EventObject event(open ? SOFT_KEYBOARD_ACTIVATE : SOFT_KEYBOARD_DEACTIVATE, true);
+  if (const auto to = typedInto_.lock()) guarded("keyboard", [&] { to->dispatchEvent(event); });
 }
 
 void Stage::forget(Element* element) {

@@ -27,6 +27,8 @@ class Stage : public Container {
   // Called when a frame differs from the one before.
   void setOnPaint(std::function<void()> changed) { changed_ = std::move(changed); }
   void needsPaint();
+  // Called before each such frame, with all passes done: for what the platform lays over the stage.
+  [[nodiscard]] Subscription onFrame(std::function<void()> run) const { return beforeFrame_.add(std::move(run)); }
   // The frame as it is now, all passes done.
   QImage picture();
 
@@ -50,9 +52,19 @@ class Stage : public Container {
   Element* focus() const { return focus_.lock().get(); }
   void setFocus(Element* element);
 
+  // The part of the stage that the device's soft keyboard covers; empty while it is away. Its coming and going is sent
+  // from the element that has the focus, and bubbles.
+  static constexpr char SOFT_KEYBOARD_ACTIVATE[] = "softKeyboardActivate";
+  static constexpr char SOFT_KEYBOARD_DEACTIVATE[] = "softKeyboardDeactivate";
+  const QRectF& softKeyboardRect() const { return keyboard_; }
+  void setSoftKeyboardRect(const QRectF& area);
+
   // The window that carries native text fields and web pages; null in a test without one.
   QWidget* host() const { return host_; }
-  void setHost(QWidget* host) { host_ = host; }
+  void setHost(QWidget* host) {
+    if (!host) setFocus(nullptr);  // what is being typed lies in the window
+    host_ = host;
+  }
 
  private:
   friend class Element;
@@ -63,12 +75,14 @@ class Stage : public Container {
   void clearTouch();
 
   std::function<void()> changed_;
+  Callbacks<> beforeFrame_;
   Subscription frames_;
   double pixelRatio_ = 1;
   bool dirty_ = true;
   QWidget* host_ = nullptr;
   std::shared_ptr<Element> pressed_, taker_;
-  std::weak_ptr<Element> focus_;
+  std::weak_ptr<Element> focus_, typedInto_;
+  QRectF keyboard_;
   bool inside_ = false;  // the finger is still on what it pressed
   QPointF downAt_;
 };

@@ -1,5 +1,6 @@
 #include "runtime/Window.h"
 
+#include <QtGui/QInputMethod>
 #include <QtGui/QMouseEvent>
 #include <QtGui/QPainter>
 #include <QtWidgets/QApplication>
@@ -12,6 +13,12 @@ Window::Window(const std::shared_ptr<Stage>& stage) : stage_(stage) {
   QWidget::resize(int(stage->width()), int(stage->height()));
   stage->setHost(this);
   stage->setOnPaint([this] { update(); });
+  QInputMethod* const keyboard = QGuiApplication::inputMethod();
+  const auto place = [this, keyboard] {
+    stage_->setSoftKeyboardRect(keyboard->isVisible() ? keyboard->keyboardRectangle() : QRectF());
+  };
+  connect(keyboard, &QInputMethod::visibleChanged, this, place);
+  connect(keyboard, &QInputMethod::keyboardRectangleChanged, this, place);
   activation_ = connect(qApp, &QGuiApplication::applicationStateChanged, this, [this](Qt::ApplicationState state) {
     stage_->dispatchEvent(EventObject(state == Qt::ApplicationActive ? Stage::ACTIVATE : Stage::DEACTIVATE));
   });
@@ -19,6 +26,7 @@ Window::Window(const std::shared_ptr<Stage>& stage) : stage_(stage) {
 
 Window::~Window() {
   disconnect(activation_);
+  QGuiApplication::inputMethod()->disconnect(this);
   stage_->setOnPaint({});
   stage_->setHost(nullptr);
 }

@@ -24,7 +24,7 @@ class IndexChangeEvent : public EventObject {
 
 // A scrolling list of records. It makes rows only for what is seen, whatever their heights, and follows the changes of
 // its records. A row's height is what it measures at the list's width.
-class List : public Element {
+class ListBase : public Element {
  public:
   static constexpr char SCROLL[] = "scroll";
   // The selection changed by a tap (IndexChangeEvent).
@@ -32,7 +32,7 @@ class List : public Element {
   // A row was tapped, selected before or not (IndexChangeEvent; newIndex is the row).
   static constexpr char ITEM_CLICK[] = "itemClick";
 
-  List();
+  ListBase();
 
   void setItems(const std::shared_ptr<ItemList>& items);
   const std::shared_ptr<ItemList>& items() const { return items_; }
@@ -96,9 +96,9 @@ class List : public Element {
   double knownHeight_ = 0;
   int known_ = 0;
   double rowWidth_ = 0;
-  int first_ = 0;         // the topmost row that is seen
-  double firstTop_ = 0;   // and where it begins
-  bool toEnd_ = false;    // stays at the end until a finger moves it away
+  int first_ = 0;        // the topmost row that is seen
+  double firstTop_ = 0;  // and where it begins
+  bool toEnd_ = false;   // stays at the end until a finger moves it away
 
   std::vector<Row> rows_, spare_;
   std::shared_ptr<Element> content_, bar_;

@@ -1,4 +1,4 @@
-#include "runtime/List.h"
+#include "runtime/ListBase.h"
 
 #include "runtime/Guard.h"
 
@@ -10,7 +10,7 @@ constexpr double BAR_WIDTH = 5;
 
 }  // namespace
 
-List::List() {
+ListBase::ListBase() {
   setClipped(true);
   scroll_.onMove = [this] {
     toEnd_ = false;
@@ -20,23 +20,23 @@ List::List() {
   };
 }
 
-void List::createChildren() {
+void ListBase::createChildren() {
   content_ = add<Element>();
   bar_ = add<Element>();
   bar_->mouseEnabled = false;
   bar_->setAlpha(0);
   scroll_.attach(this);
-  addEventListener(TouchEvent::CLICK, listener(this, &List::onTap));
+  addEventListener(TouchEvent::CLICK, listener(this, &ListBase::onTap));
 }
 
-void List::setItems(const std::shared_ptr<ItemList>& items) {
+void ListBase::setItems(const std::shared_ptr<ItemList>& items) {
   if (items == items_) return;
   items_ = items;
   changes_ = items ? items->onChange([this](const ListChange& change) { onChange(change); }) : Subscription();
   onChange({ListChange::RESET, 0, items ? items->count() : 0});
 }
 
-void List::setRendererFactory(std::function<std::shared_ptr<Element>()> make) {
+void ListBase::setRendererFactory(std::function<std::shared_ptr<Element>()> make) {
   make_ = std::move(make);
   if (content_)
     for (const Row& row : rows_) content_->removeChild(row.element.get());
@@ -48,7 +48,7 @@ void List::setRendererFactory(std::function<std::shared_ptr<Element>()> make) {
   invalidateDisplayList();
 }
 
-void List::onChange(const ListChange& change) {
+void ListBase::onChange(const ListChange& change) {
   const auto at = heights_.begin() + std::min<std::ptrdiff_t>(change.index, std::ptrdiff_t(heights_.size()));
   switch (change.kind) {
     case ListChange::INSERTED:
@@ -73,8 +73,10 @@ void List::onChange(const ListChange& change) {
       first_ -= above;
       firstTop_ -= removed;
       if (scroll_.position() > 0) scroll_.shift(-std::min(removed, scroll_.position()));
-      if (selected_ >= change.index + change.count) selected_ -= change.count;
-      else if (selected_ >= change.index) selected_ = -1;
+      if (selected_ >= change.index + change.count)
+        selected_ -= change.count;
+      else if (selected_ >= change.index)
+        selected_ = -1;
       break;
     }
     case ListChange::REPLACED:
@@ -93,12 +95,12 @@ void List::onChange(const ListChange& change) {
 
 // Heights
 
-double List::heightOf(int index) const {
+double ListBase::heightOf(int index) const {
   const float height = heights_[size_t(index)];
   return height > 0 ? height : known_ ? knownHeight_ / known_ : UNKNOWN_HEIGHT;
 }
 
-void List::noteHeight(int index, double height) {
+void ListBase::noteHeight(int index, double height) {
   float& noted = heights_[size_t(index)];
   if (noted > 0) {
     knownHeight_ -= noted;
@@ -111,18 +113,18 @@ void List::noteHeight(int index, double height) {
   }
 }
 
-void List::forgetHeights() {
+void ListBase::forgetHeights() {
   heights_.assign(items_ ? size_t(items_->count()) : 0, 0.f);
   knownHeight_ = known_ = first_ = 0;
   firstTop_ = 0;
 }
 
-double List::contentHeight() const {
+double ListBase::contentHeight() const {
   return knownHeight_ + double(int(heights_.size()) - known_) * (known_ ? knownHeight_ / known_ : UNKNOWN_HEIGHT);
 }
 
 // Walks from the row that was the first one: a frame's movement passes a few rows, however many there are.
-void List::findFirst() {
+void ListBase::findFirst() {
   const int count = int(heights_.size());
   const double position = std::max(0.0, scroll_.position());
   first_ = std::clamp(first_, 0, std::max(0, count - 1));
@@ -139,7 +141,7 @@ void List::findFirst() {
 
 // The row that shows the record already, else one that is free, else a new one. An element never passes from one record
 // to another while it is seen, so that a finger on it means the record that it was put on.
-List::Row List::takeRow(int index, std::vector<Row>& former) {
+ListBase::Row ListBase::takeRow(int index, std::vector<Row>& former) {
   const auto& item = items_->item(index);
   const auto showing = std::find_if(former.begin(), former.end(), [&](const Row& row) { return row.item == item; });
   Row row;
@@ -167,14 +169,14 @@ List::Row List::takeRow(int index, std::vector<Row>& former) {
   return row;
 }
 
-void List::setAside(Row row) {
+void ListBase::setAside(Row row) {
   row.element->setVisible(false);
   row.item = nullptr;
   row.stale = true;
   spare_.push_back(std::move(row));
 }
 
-void List::placeRows() {
+void ListBase::placeRows() {
   const int count = int(heights_.size());
   std::vector<Row> former = std::exchange(rows_, {});
   // Rows that left the sight serve those that come in.
@@ -201,9 +203,11 @@ void List::placeRows() {
   for (Row& row : former) setAside(std::move(row));
 }
 
-void List::measure() { setMeasuredSize(0, std::ceil(contentHeight())); }
+void ListBase::measure() {
+  setMeasuredSize(0, std::ceil(contentHeight()));
+}
 
-void List::updateDisplayList(double width, double height) {
+void ListBase::updateDisplayList(double width, double height) {
   if (!make_ || width <= 0 || height <= 0) return;
   if (std::exchange(rowWidth_, width) != width) {
     const int first = first_;
@@ -225,7 +229,7 @@ void List::updateDisplayList(double width, double height) {
   toEnd_ = toEnd;
 }
 
-std::shared_ptr<Element> List::rowAt(int index) const {
+std::shared_ptr<Element> ListBase::rowAt(int index) const {
   for (const Row& row : rows_)
     if (row.index == index) return row.element;
   return nullptr;
@@ -233,15 +237,17 @@ std::shared_ptr<Element> List::rowAt(int index) const {
 
 // Scrolling
 
-void List::scrollTo(double position) { scroll_.setPosition(std::clamp(position, 0.0, scroll_.maximum())); }
+void ListBase::scrollTo(double position) {
+  scroll_.setPosition(std::clamp(position, 0.0, scroll_.maximum()));
+}
 
-void List::scrollToEnd() {
+void ListBase::scrollToEnd() {
   scroll_.setPosition(std::max(0.0, contentHeight() - height()));
   toEnd_ = true;
   invalidateDisplayList();
 }
 
-void List::ensureIndexIsVisible(int index) {
+void ListBase::ensureIndexIsVisible(int index) {
   if (index < 0 || index >= int(heights_.size())) return;
   double top = firstTop_;
   for (int i = first_; i < index; ++i) top += heightOf(i);
@@ -250,7 +256,7 @@ void List::ensureIndexIsVisible(int index) {
   if (top + heightOf(index) > scroll_.position() + height()) scroll_.setPosition(top + heightOf(index) - height());
 }
 
-void List::showBar() {
+void ListBase::showBar() {
   const double all = contentHeight(), size = height();
   if (!bar_ || all <= size || size <= 0) return;
   const double length = std::max(30.0, size * size / all);
@@ -265,7 +271,7 @@ void List::showBar() {
 
 // Selection
 
-void List::onTap(TouchEvent& event) {
+void ListBase::onTap(TouchEvent& event) {
   for (const Row& row : rows_) {
     if (!row.element->contains(static_cast<Element*>(event.target()))) continue;
     const int index = row.index, former = selected_;
@@ -276,12 +282,12 @@ void List::onTap(TouchEvent& event) {
   }
 }
 
-void List::setSelectedIndex(int index) {
+void ListBase::setSelectedIndex(int index) {
   selected_ = index;
   for (const Row& row : rows_) row.renderer->setSelected(row.index == selected_);
 }
 
-std::shared_ptr<Item> List::selectedItem() const {
+std::shared_ptr<Item> ListBase::selectedItem() const {
   return items_ && selected_ >= 0 && selected_ < items_->count() ? items_->item(selected_) : nullptr;
 }
 

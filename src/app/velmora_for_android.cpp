@@ -1,0 +1,47 @@
+#include "app/velmora_for_android.h"
+
+#include "app/Documents.h"
+#include "events/IMEvent.h"
+#include "imsocket/ClientType.h"
+#include "model/Config.h"
+#include "platform/PlatformConstant.h"
+#include "platform/PlatformManager.h"
+#include "runtime/Device.h"
+
+namespace velmora {
+
+velmora_for_android::velmora_for_android() { preinitialize(); }
+
+velmora_for_android::~velmora_for_android() {
+  if (ApplicationInfo::stage() == stage_.get()) ApplicationInfo::setStage(nullptr);
+}
+
+void velmora_for_android::preinitialize() {
+  const Settings& settings = Settings::instance();
+  Device::instance().screenDPI = settings.dpi;
+  ApplicationInfo::initialization();
+  const QSize size = settings.screenSize();
+  stage_ = std::make_shared<Stage>(size.width(), size.height());
+}
+
+void velmora_for_android::start() {
+  documents_.push_back(std::make_unique<VelmoraBaseConfig>());
+  for (const auto& document : documents_) document->init();
+  creationComplete();
+}
+
+void velmora_for_android::creationComplete() {
+  ApplicationInfo::setStage(stage_.get());
+  Config::clientType = ClientType::CLIENT_TYPE_MOBILE;
+  PlatformManager::instance().regMainApp(stage_, PlatformConstant::TYPE_ANDROID);
+  if (Config::debug && !Settings::instance().debugImServer.empty()) {
+    Config::serverIp = Settings::instance().debugImServer.front().host;
+    Config::serverPort = Settings::instance().debugImServer.front().port;
+  }
+  navigator = ViewNavigator::create();
+  stage_->addEventListener(Stage::ACTIVATE, listener(this, &velmora_for_android::onActivate));
+  stage_->addEventListener(Stage::DEACTIVATE, listener(this, &velmora_for_android::onDeactivate));
+  Framework::getInstance().broadcast(IMEvent::SHOW_GUIDE_VIEW);
+}
+
+}  // namespace velmora

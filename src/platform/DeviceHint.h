@@ -1,0 +1,16 @@
+#pragma once
+
+#include <QtCore/QString>
+
+#include "runtime/Subscription.h"
+
+namespace velmora {
+
+// Tells the user what the device cannot do. The shell shows the texts; each also stands in the debug log.
+class DeviceHint {
+ public:
+  static void show(const QString& text);
+  [[nodiscard]] static Subscription onHint(std::function<void(const QString& text)> shown);
+};
+
+}  // namespace velmora

@@ -1,0 +1,32 @@
+#pragma once
+
+namespace velmora {
+
+// The names that the device services and their callers share.
+struct PlatformConstant {
+  static constexpr char ENTENTIONID[] = "AndroidExtention";
+  static constexpr char TYPE_ANDROID[] = "android";
+  static constexpr char TYPE_IOS[] = "ios";
+
+  // Network types.
+  static constexpr char WIFI[] = "WIFI";
+  static constexpr char MOBILE[] = "mobile";
+  static constexpr char NETWORKNONE[] = "networkNone";
+
+  // How a notification looks and alerts.
+  static constexpr char EACH_NOTIFICATION[] = "eachNotification";
+  static constexpr char FIRST_NOTIFICATION[] = "firstNotification";
+  static constexpr char LOGO[] = "logo";
+  static constexpr char SOUND_FILE_PATH[] = "../res/sound/msg.mp3";
+
+  // Event types.
+  static constexpr char ALARM_ONTIME[] = "alarm_ontime";
+  static constexpr char PLAYER_STATE[] = "PLAYER_COMPLETE";
+  static constexpr char RECORD_AMPLITUDE[] = "RECORD_AMPLITUDE";
+  static constexpr char NOTIFICATION_ACTION[] = "notificationAction";
+  static constexpr char GET_ADDRESS_COMPLETE[] = "getAddressComplete";
+  static constexpr char GET_HISTORYCALL_COMPLETE[] = "getHistoryCallComplete";
+  static constexpr char GET_LOCATION_COMPLETE[] = "locationComplete";
+};
+
+}  // namespace velmora

@@ -1,0 +1,54 @@
+#include "platform/RefreshingLocation.h"
+
+#include "platform/DeviceHint.h"
+
+namespace velmora {
+
+RefreshingLocation::RefreshingLocation() {
+  refresh_.repeat(REFRESH_MS, [this] { refresh(); });
+}
+
+void RefreshingLocation::startLocation() {
+  running_ = true;
+  attempt_.start(ATTEMPT_MS, [this] { stopLocation(); });
+  beginFinding();
+}
+
+void RefreshingLocation::stopLocation() {
+  running_ = false;
+  attempt_.stop();
+  endFinding();
+}
+
+void RefreshingLocation::getNowLocation() {
+  now_ = true;
+  startLocation();
+  findNow();
+}
+
+void RefreshingLocation::refresh() {
+  if (running_) stopLocation();
+  startLocation();
+  getNowLocation();
+}
+
+void RefreshingLocation::lacksPosition() {
+  stopLocation();
+  if (!std::exchange(told_, true)) DeviceHint::show("此设备不支持定位，请手动选择城市");
+}
+
+void RefreshingLocation::take(const std::shared_ptr<LocationVo>& fix) {
+  stopLocation();
+  // The last good position is worth more than none.
+  if (!LocationVo::isPlace(fix->b_latitude, fix->b_lontitude)) return;
+  fix->isNow = std::exchange(now_, false);
+  vo = fix;
+  fix->cityCallbackFun = bound([this](LocationVo& found) {
+    if (&found != vo.get()) return;  // late: the device has moved on
+    city = found.city;
+    dispatchEvent(AndLocationEvent(vo));
+  });
+  fix->setCity(fix->b_lontitude, fix->b_latitude);
+}
+
+}  // namespace velmora

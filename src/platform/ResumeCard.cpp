@@ -1,0 +1,14 @@
+#include "platform/ResumeCard.h"
+
+namespace velmora {
+
+std::optional<ResumeCard> ResumeCard::of(const QJsonObject& resume) {
+  const auto text = [&](const char* name) { return resume[name].toVariant().toString(); };
+  if (!resume.contains("name")) return {};
+  QString message = QString(text("sex") == "1" ? "男" : "女") + "/" + text("age") + "岁/" + text("business") + "/" +
+                    text("experience");
+  if (!message.contains("经验")) message += "经验";
+  return ResumeCard{QJsonDocument(resume).toJson(QJsonDocument::Compact), text("name"), message};
+}
+
+}  // namespace velmora

@@ -1,0 +1,31 @@
+#pragma once
+
+#include <QtCore/QFileSystemWatcher>
+#include <QtCore/QPointer>
+
+#include "platform/DeviceServices.h"
+
+class QMessageBox;
+
+namespace velmora {
+
+// A call comes in each time incoming.json is written; the card of the caller is a window.
+class DesktopPhoneListenerManager : public IPhoneListenerManager {
+ public:
+  ~DesktopPhoneListenerManager() override;
+  void hangUp(const QString& number) override;
+  void showResume(const QJsonObject& resume) override;
+  void showResumeInfoView(const QJsonObject& resume) override;
+  // Calls are watched for from the first listener on.
+  void addEventListener(const QString& type, const Listener& listener, bool useCapture, int priority) override;
+
+ private:
+  void watch();
+  void look();
+
+  std::unique_ptr<QFileSystemWatcher> watcher_;
+  QDateTime seen_;
+  QPointer<QMessageBox> card_;
+};
+
+}  // namespace velmora

@@ -1,0 +1,26 @@
+#include "platform/desktop/DesktopPicturePicker.h"
+
+#include <QtGui/QImageReader>
+#include <QtWidgets/QFileDialog>
+
+#include "runtime/Guard.h"
+
+namespace velmora {
+
+void DesktopPicturePicker::choose(const QString& title, Answer answer) {
+  QStringList endings;
+  for (const QByteArray& format : QImageReader::supportedImageFormats()) endings.append("*." + QString(format));
+  const QString folder = QStandardPaths::writableLocation(QStandardPaths::PicturesLocation);
+  auto* const dialog = new QFileDialog(QApplication::activeWindow(), title, folder, "图片 (" + endings.join(' ') + ")");
+  dialog->setAttribute(Qt::WA_DeleteOnClose);
+  dialog->setFileMode(QFileDialog::ExistingFile);
+  QObject::connect(dialog, &QDialog::finished, [dialog, answer = std::move(answer)](int result) {
+    PickedPicture picked;
+    picked.outcome = result == QDialog::Accepted ? PickedPicture::PICTURE : PickedPicture::CANCELLED;
+    if (result == QDialog::Accepted) picked.file = dialog->selectedFiles().value(0);
+    guarded("picture", [&] { answer(picked); });
+  });
+  dialog->open();
+}
+
+}  // namespace velmora

@@ -1,0 +1,26 @@
+#include "platform/desktop/DesktopShareKit.h"
+
+#include <QtGui/QClipboard>
+
+#include "platform/DeviceHint.h"
+#include "platform/desktop/DeviceLinks.h"
+
+namespace velmora {
+
+void DesktopShareKit::share(Target target, const ShareContent& content) {
+  bool done = target == COPY;
+  if (target != SMS) QGuiApplication::clipboard()->setText(content.text);
+  if (target == SMS) {
+    QUrl link("sms:");
+    link.setQuery("body=" + QUrl::toPercentEncoding(content.text), QUrl::StrictMode);
+    done = DeviceLinks::open(link);
+  } else if (target != COPY) {
+    DeviceHint::show("此设备没有安装该应用，内容已复制，可粘贴后分享");
+  }
+  callLater(
+      0, bound([this, target, done] {
+        dispatchEvent(ShareEvent(ShareEvent::SHARE_STATUS, target, done ? ShareEvent::SUCCESS : ShareEvent::FAIL));
+      }));
+}
+
+}  // namespace velmora

@@ -1,0 +1,22 @@
+#include "platform/desktop/DeviceFiles.h"
+
+#include "model/Settings.h"
+#include "runtime/DLogger.h"
+
+namespace velmora {
+
+QString DeviceFiles::path(const QString& name) {
+  return Settings::instance().dataPath() + "/device/" + name;
+}
+
+QJsonDocument DeviceFiles::read(const QString& name) {
+  QFile file(path(name));
+  if (!file.open(QIODevice::ReadOnly)) return {};
+  QJsonParseError error;
+  const auto document = QJsonDocument::fromJson(file.readAll(), &error);
+  if (document.isNull())
+    DLogger::log(QString("%1, byte %2: %3").arg(path(name)).arg(error.offset).arg(error.errorString()), DLogger::WARN);
+  return document;
+}
+
+}  // namespace velmora

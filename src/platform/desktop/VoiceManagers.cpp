@@ -1,0 +1,53 @@
+#include "platform/desktop/VoiceManagers.h"
+
+#include "platform/DeviceHint.h"
+
+namespace velmora {
+
+int DesktopSoundManager::play(const QString& path) {
+  QFile file(path);
+  const auto clip = file.open(QIODevice::ReadOnly) ? readVoice(file.readAll()) : std::nullopt;
+  if (!clip) {
+    DeviceHint::show("这段语音无法播放");
+    return 0;
+  }
+  const auto ended = bound([this] { dispatchEvent(EventObject(PlatformConstant::PLAYER_STATE)); });
+  if (loudspeaker_->play(*clip, ended)) return PLAYING;
+  DeviceHint::show("没有可用的扬声器，无法播放语音");
+  return 0;
+}
+
+int DesktopSoundManager::stop() {
+  loudspeaker_->stop();
+  return 1;
+}
+
+int DesktopRecordManager::startRecord(const QString& directory, const QString& fileName) {
+  stopRecord();
+  const QString path = QDir(directory).filePath(fileName);
+  if (!QDir().mkpath(directory)) return FILE_ERROR;
+  auto writer = std::make_unique<VoiceWriter>(path);
+  if (!writer->isOpen()) return FILE_ERROR;
+  writer_ = std::move(writer);
+  if (microphone_->open(bound([this](const std::vector<qint16>& samples) { heard(samples); }))) return STARTED;
+  writer_.reset();
+  QFile::remove(path);
+  DeviceHint::show("没有可用的麦克风，无法录音");
+  return NOT_READY;
+}
+
+void DesktopRecordManager::stopRecord() {
+  microphone_->close();
+  if (writer_ && !writer_->finish()) DeviceHint::show("存储空间不足，录音不完整");
+  writer_.reset();
+}
+
+void DesktopRecordManager::heard(const std::vector<qint16>& samples) {
+  if (!writer_) return;
+  writer_->write(samples);
+  const auto louder = [](qint16 a, qint16 b) { return std::abs(int(a)) < std::abs(int(b)); };
+  const int peak = std::abs(int(*std::max_element(samples.begin(), samples.end(), louder)));
+  dispatchEvent(RecordEvent(std::min(peak, 32767)));
+}
+
+}  // namespace velmora

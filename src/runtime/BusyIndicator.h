@@ -1,0 +1,29 @@
+#pragma once
+
+#include "runtime/Clock.h"
+#include "runtime/Element.h"
+
+namespace velmora {
+
+// The turning wheel that says: please wait. It turns only while it can be seen.
+class BusyIndicator : public Element {
+ public:
+  explicit BusyIndicator(double size = 48, QRgb color = 0x99928D) : size_(size), color_(color) {}
+  void setVisible(bool visible) override;
+
+ protected:
+  void measure() override { setMeasuredSize(size_, size_); }
+  void paint(QPainter& painter) override;
+  void addedToStage() override { turn(); }
+  void removedFromStage() override { timer_.stop(); }
+
+ private:
+  void turn();
+
+  double size_;
+  QRgb color_;
+  int step_ = 0;
+  Timer timer_;
+};
+
+}  // namespace velmora

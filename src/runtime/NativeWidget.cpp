@@ -1,0 +1,81 @@
+#include "runtime/NativeWidget.h"
+
+#include "runtime/Stage.h"
+
+namespace velmora {
+namespace {
+
+constexpr int REST_MS = 80;  // two moves within this time are a slide, which ends after as long without one
+constexpr int OUT_OF_SIGHT = -30000;
+
+}  // namespace
+
+NativeWidget::NativeWidget(Element& element, std::unique_ptr<QWidget> widget, const QRectF& area)
+    : element_(element), clip_(new QWidget(element.stage()->host())), widget_(widget.release()), area_(area) {
+  clip_->setFocusPolicy(Qt::NoFocus);
+  widget_->setParent(clip_);
+  at_ = element_.toStage({});
+  movedAt_ = Clock::instance().ticks() - REST_MS;
+  frames_ = element_.stage()->onFrame([this] { follow(); });
+  follow();
+  clip_->show();
+}
+
+// The widget may be in the middle of an event.
+NativeWidget::~NativeWidget() {
+  if (!clip_) return;
+  if (clip_->isAncestorOf(QApplication::focusWidget())) clip_->parentWidget()->setFocus();
+  clip_->hide();
+  clip_->deleteLater();
+}
+
+void NativeWidget::setArea(const QRectF& area) {
+  area_ = area;
+  follow();
+}
+
+void NativeWidget::follow() {
+  if (!clip_ || !widget_ || !element_.stage()) return;
+  if (const QPointF at = element_.toStage({}); std::exchange(at_, at) != at) {
+    const qint64 now = Clock::instance().ticks();
+    sliding_ = sliding_ || now - movedAt_ < REST_MS;
+    movedAt_ = now;
+    if (sliding_) {
+      rest_.start(REST_MS, [this] {
+        sliding_ = false;
+        follow();
+      });
+    }
+  }
+  const QRect part = sliding_ ? QRect() : seenPart().toAlignedRect();
+  if (part.isEmpty()) {
+    clip_->move(OUT_OF_SIGHT, 0);
+  } else {
+    clip_->setGeometry(part);
+    widget_->setGeometry(area_.translated(at_).toAlignedRect().translated(-part.topLeft()));
+  }
+  if (std::exchange(seen_, !part.isEmpty()) != !part.isEmpty()) element_.repaint();
+}
+
+QRectF NativeWidget::seenPart() const {
+  const Stage* const stage = element_.stage();
+  QRectF part = area_.translated(at_) & QRectF(0, 0, stage->width(), stage->height());
+  for (const Element* at = &element_; at != stage; at = at->parent()) {
+    if (!at->visible() || at->alpha() < 1 || at->scale() != 1 || at->rotation() != 0) return {};
+    if (at->clipped()) part &= QRectF(at->toStage({}), QSizeF(at->width(), at->height()));
+  }
+  return covered(part) ? QRectF() : part;
+}
+
+// What takes the touches above the element, covers it.
+bool NativeWidget::covered(const QRectF& part) const {
+  const QRectF inner = part.adjusted(1, 1, -1, -1);
+  for (const QPointF& point :
+       {inner.center(), inner.topLeft(), inner.topRight(), inner.bottomLeft(), inner.bottomRight()}) {
+    const Element* const above = element_.stage()->hit(point);
+    if (above && !above->contains(&element_) && !element_.contains(above)) return true;
+  }
+  return false;
+}
+
+}  // namespace velmora

@@ -1,0 +1,206 @@
+#include "runtime/TextEditor.h"
+
+#include <QtGui/QInputMethod>
+#include <QtGui/QKeyEvent>
+#include <QtGui/QTextBlock>
+#include <QtWidgets/QApplication>
+#include <QtWidgets/QLineEdit>
+#include <QtWidgets/QScrollBar>
+#include <QtWidgets/QStyle>
+#include <QtWidgets/QTextEdit>
+
+#include "runtime/Guard.h"
+#include "runtime/Stage.h"
+#include "text/TextFont.h"
+
+namespace velmora {
+namespace {
+
+// The platform's widget with what it tells only to its subclasses.
+template <class Base>
+class Input : public Base {
+ public:
+  std::function<void()> onEnter;  // if set, takes the return key
+  std::function<void()> onLeft;   // the keyboard went to another widget of the window
+  Qt::EnterKeyType enterKey = Qt::EnterKeyDefault;
+
+  QVariant inputMethodQuery(Qt::InputMethodQuery query) const override {
+    return query == Qt::ImEnterKeyType ? QVariant(enterKey) : Base::inputMethodQuery(query);
+  }
+
+ protected:
+  void keyPressEvent(QKeyEvent* event) override {
+    if (!onEnter || (event->key() != Qt::Key_Return && event->key() != Qt::Key_Enter))
+      return Base::keyPressEvent(event);
+    event->accept();
+    onEnter();
+  }
+  void focusOutEvent(QFocusEvent* event) override {
+    Base::focusOutEvent(event);
+    const Qt::FocusReason reason = event->reason();
+    const bool back =
+        reason == Qt::ActiveWindowFocusReason || reason == Qt::PopupFocusReason || reason == Qt::MenuBarFocusReason;
+    if (!back && onLeft) onLeft();
+  }
+};
+
+Qt::EnterKeyType enterKeyOf(const QString& label) {
+  return label == "done"     ? Qt::EnterKeyDone
+         : label == "go"     ? Qt::EnterKeyGo
+         : label == "next"   ? Qt::EnterKeyNext
+         : label == "search" ? Qt::EnterKeySearch
+                             : Qt::EnterKeyDefault;
+}
+
+Qt::InputMethodHints hintsOf(const TextRules& rules) {
+  Qt::InputMethodHints hints;
+  if (rules.softKeyboardType == "number") hints |= Qt::ImhDigitsOnly;
+  if (rules.softKeyboardType == "punctuation") hints |= Qt::ImhPreferNumbers;
+  if (rules.autoCapitalize == "none") hints |= Qt::ImhNoAutoUppercase;
+  if (!rules.autoCorrect) hints |= Qt::ImhNoPredictiveText;
+  if (rules.displayPassword) hints |= Qt::ImhHiddenText | Qt::ImhSensitiveData | Qt::ImhNoPredictiveText;
+  return hints;
+}
+
+class LineEditor : public TextEditor {
+ public:
+  explicit LineEditor(TextField& field) : TextEditor(field), input_(lay(std::make_unique<Input<QLineEdit>>())) {
+    input_->setFrame(false);
+    input_->onEnter = bound([this] { guarded("enter", [this] { field_.pressKey(Qt::Key_Return); }); });
+    QObject::connect(input_, &QLineEdit::textEdited, input_, bound([this](const QString&) { onTyped(); }));
+    LineEditor::adapt();
+  }
+
+  TextEntry entry() const override {
+    const int cursor = input_->cursorPosition();
+    if (!input_->hasSelectedText()) return {input_->text(), cursor, cursor};
+    const int start = input_->selectionStart(), end = input_->selectionEnd();
+    return {input_->text(), cursor == start ? end : start, cursor};
+  }
+  void show(const TextEntry& entry) override {
+    if (input_->text() != entry.text) input_->setText(entry.text);
+    input_->setCursorPosition(entry.cursor);
+    if (entry.anchor != entry.cursor) input_->setSelection(entry.anchor, entry.cursor - entry.anchor);
+  }
+  void adapt() override {
+    adaptWidget(*input_);
+    const TextStyle::Align align = field_.style().align;
+    input_->setAlignment(Qt::AlignVCenter | (align == TextStyle::CENTER  ? Qt::AlignHCenter
+                                             : align == TextStyle::RIGHT ? Qt::AlignRight
+                                                                         : Qt::AlignLeft));
+    input_->setEchoMode(field_.rules().displayPassword ? QLineEdit::Password : QLineEdit::Normal);
+    input_->setInputMethodHints(hintsOf(field_.rules()));
+  }
+  // The widget keeps 2 pixels to each side free by itself.
+  void place(const QRectF& area) override { TextEditor::place(area.adjusted(-2, 0, 2, 0)); }
+
+ private:
+  Input<QLineEdit>* const input_;
+};
+
+class AreaEditor : public TextEditor {
+ public:
+  explicit AreaEditor(TextField& field) : TextEditor(field), input_(lay(std::make_unique<Input<QTextEdit>>())) {
+    input_->setFrameStyle(QFrame::NoFrame);
+    input_->viewport()->setAutoFillBackground(false);
+    input_->document()->setDocumentMargin(0);
+    input_->setAcceptRichText(false);
+    input_->setTabChangesFocus(true);
+    input_->setVerticalScrollBarPolicy(Qt::ScrollBarAlwaysOff);
+    input_->setHorizontalScrollBarPolicy(Qt::ScrollBarAlwaysOff);
+    QObject::connect(input_, &QTextEdit::textChanged, input_, bound([this] {
+                       if (!showing_) onTyped();
+                     }));
+    AreaEditor::adapt();
+  }
+
+  TextEntry entry() const override {
+    const QTextCursor cursor = input_->textCursor();
+    return {input_->toPlainText(), cursor.anchor(), cursor.position()};
+  }
+  void show(const TextEntry& entry) override {
+    showing_ = true;
+    if (input_->toPlainText() != entry.text) {
+      input_->setPlainText(entry.text);
+      setLineHeight();
+    }
+    QTextCursor cursor = input_->textCursor();
+    cursor.setPosition(entry.anchor);
+    cursor.setPosition(entry.cursor, QTextCursor::KeepAnchor);
+    input_->setTextCursor(cursor);
+    showing_ = false;
+  }
+  void adapt() override {
+    showing_ = true;
+    adaptWidget(*input_);
+    input_->setInputMethodHints(hintsOf(field_.rules()) | Qt::ImhMultiLine);
+    setLineHeight();
+    showing_ = false;
+  }
+  double scrolled() const override { return input_->verticalScrollBar()->value(); }
+  void scrollTo(double position) override { input_->verticalScrollBar()->setValue(int(position)); }
+
+ private:
+  void setLineHeight() {
+    const double height = field_.style().lineHeightPx;
+    QTextCursor all(input_->document());
+    if (height <= 0 || all.blockFormat().lineHeight() == height) return;
+    QTextBlockFormat format;
+    format.setLineHeight(height, QTextBlockFormat::FixedHeight);
+    all.select(QTextCursor::Document);
+    all.mergeBlockFormat(format);
+  }
+
+  Input<QTextEdit>* const input_;
+  bool showing_ = false;
+};
+
+}  // namespace
+
+std::unique_ptr<TextEditor> TextEditor::open(TextField& field) {
+  if (field.oneLine()) return std::make_unique<LineEditor>(field);
+  return std::make_unique<AreaEditor>(field);
+}
+
+QChar TextEditor::passwordDot() {
+  return QChar(QApplication::style()->styleHint(QStyle::SH_LineEdit_PasswordCharacter));
+}
+
+template <class Widget>
+Widget* TextEditor::lay(std::unique_ptr<Widget> widget) {
+  Widget* const laid = widget.get();
+  native_ = std::make_unique<NativeWidget>(field_, std::move(widget), QRectF(0, 0, field_.width(), field_.height()));
+  laid->onLeft = bound([this] { onLeft(); });
+  laid->setFocus();
+  return laid;
+}
+
+template <class Widget>
+void TextEditor::adaptWidget(Widget& widget) const {
+  const TextStyle& style = field_.style();
+  QPalette palette = widget.palette();
+  palette.setColor(QPalette::Base, Qt::transparent);
+  palette.setColor(QPalette::Text, QColor::fromRgba(style.color));
+  palette.setColor(QPalette::PlaceholderText, QColor::fromRgb(field_.promptColor()));
+  widget.setPalette(palette);
+  widget.setFont(textFont(style));
+  widget.setPlaceholderText(field_.prompt());
+  widget.setReadOnly(!field_.rules().editable);
+  widget.enterKey = enterKeyOf(field_.rules().returnKeyLabel);
+}
+
+void TextEditor::commit() {
+  QGuiApplication::inputMethod()->commit();
+}
+
+void TextEditor::onTyped() {
+  guarded("typing", [this] { field_.typed(entry()); });
+}
+
+void TextEditor::onLeft() {
+  guarded("focus", [this] {
+    if (field_.focused()) field_.stage()->setFocus(nullptr);
+  });
+}
+
+}  // namespace velmora

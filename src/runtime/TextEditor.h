@@ -1,0 +1,41 @@
+#pragma once
+
+#include "runtime/NativeWidget.h"
+#include "runtime/TextField.h"
+
+namespace velmora {
+
+// The platform's text input over a text field while it is edited: it brings input methods, selection and clipboard.
+class TextEditor : public Owner {
+ public:
+  static std::unique_ptr<TextEditor> open(TextField& field);
+  virtual ~TextEditor() = default;
+  static QChar passwordDot();
+
+  virtual TextEntry entry() const = 0;
+  virtual void show(const TextEntry& entry) = 0;
+  // Takes over the field's style and rules.
+  virtual void adapt() = 0;
+  virtual double scrolled() const { return 0; }
+  virtual void scrollTo(double /*position*/) {}
+  // What an input method still holds becomes text.
+  void commit();
+  virtual void place(const QRectF& area) { native_->setArea(area); }
+  bool seen() const { return native_->seen(); }
+
+ protected:
+  explicit TextEditor(TextField& field) : field_(field) {}
+  template <class Widget>
+  Widget* lay(std::unique_ptr<Widget> widget);
+  template <class Widget>
+  void adaptWidget(Widget& widget) const;
+  void onTyped();
+  void onLeft();
+
+  TextField& field_;
+
+ private:
+  std::unique_ptr<NativeWidget> native_;
+};
+
+}  // namespace velmora

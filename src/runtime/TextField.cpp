@@ -1,0 +1,218 @@
+#include "runtime/TextField.h"
+
+#include "runtime/Stage.h"
+#include "runtime/TextEditor.h"
+
+namespace velmora {
+namespace {
+
+constexpr int CHARS_WIDE = 20, LINES_HIGH = 3;  // of a field that nobody gave a size
+
+// Characters and ranges; "^" turns the meaning of what follows, and a backslash takes its meaning from a character.
+bool allows(const QString& restrict, QChar character) {
+  bool allowed = restrict.isEmpty() || restrict.startsWith('^'), adding = true;
+  for (qsizetype i = 0; i < restrict.size(); ++i) {
+    if (restrict[i] == '^') {
+      adding = !adding;
+      continue;
+    }
+    const auto next = [&] { return restrict[i] == '\\' && i + 1 < restrict.size() ? restrict[++i] : restrict[i]; };
+    const QChar first = next();
+    QChar last = first;
+    if (i + 2 < restrict.size()&& restrict[i + 1] == '-') {
+      i += 2;
+      last = next();
+    }
+    if (character >= first && character <= last) allowed = adding;
+  }
+  return allowed;
+}
+
+}  // namespace
+
+TextEntry TextRules::permitted(const QString& former, TextEntry entry, bool oneLine) const {
+  // What was typed stands before the cursor, behind what both texts begin with.
+  const qsizetype most = std::min<qsizetype>(entry.cursor, former.size());
+  qsizetype start = 0;
+  while (start < most && former[start] == entry.text[start]) ++start;
+  QString typed = entry.text.mid(start, entry.cursor - start);
+  typed.removeIf([&](QChar character) {
+    if (oneLine && (character == '\n' || character == '\r' || character == QChar::LineSeparator ||
+                    character == QChar::ParagraphSeparator))
+      return true;
+    return !allows(restrict, character);
+  });
+  if (maxChars > 0) {
+    const qsizetype room = maxChars - (entry.text.size() - (entry.cursor - start));
+    if (typed.size() > room) typed.truncate(std::max<qsizetype>(0, room));
+    if (!typed.isEmpty() && typed.back().isHighSurrogate()) typed.chop(1);
+  }
+  if (typed.size() == entry.cursor - start) return entry;
+  entry.text.replace(start, entry.cursor - start, typed);
+  entry.anchor = entry.cursor = int(start + typed.size());
+  return entry;
+}
+
+TextField::TextField(Lines lines) : lines_(lines) {
+  addEventListener(TouchEvent::CLICK, listener(this, &TextField::onClick));
+  addEventListener(Stage::FOCUS_IN, listener(this, &TextField::onFocusIn));
+  addEventListener(Stage::FOCUS_OUT, listener(this, &TextField::onFocusOut));
+  scroll_.onMove = [this] { repaint(); };
+}
+
+TextField::~TextField() = default;
+
+void TextField::createChildren() {
+  if (!oneLine()) scroll_.attach(this);
+}
+
+void TextField::setText(const QString& text) {
+  if (text == entry_.text) return;
+  entry_ = {text, int(text.size()), int(text.size())};
+  scroll_.setPosition(0);
+  if (editor_) editor_->show(entry_);
+  changed();
+}
+
+void TextField::changed() {
+  TextStyle style = style_;
+  if (text().isEmpty()) style.color = 0xff000000 | promptColor_;
+  style.wrap = !oneLine();
+  style.maxLines = oneLine() ? 1 : 0;
+  shown_.setStyle(style);
+  shown_.setText(text().isEmpty()         ? prompt_
+                 : rules_.displayPassword ? QString(text().size(), TextEditor::passwordDot())
+                                          : text());
+  if (editor_) editor_->adapt();
+  invalidateSize();
+  invalidateDisplayList();
+  repaint();
+}
+
+QRectF TextField::textArea() const {
+  return QRectF(0, 0, width(), height()).marginsRemoved(padding_);
+}
+
+void TextField::measure() {
+  TextBlock line;
+  line.setStyle(style_);
+  line.setText("字");
+  setMeasuredSize(
+      std::ceil(CHARS_WIDE * style_.sizePx + padding_.left() + padding_.right()),
+      std::ceil(line.preferredSize().height() * (oneLine() ? 1 : LINES_HIGH) + padding_.top() + padding_.bottom()));
+}
+
+void TextField::updateDisplayList(double, double) {
+  const QRectF area = textArea();
+  if (!oneLine()) {
+    scroll_.setMaximum(std::max(0.0, shown_.preferredSize(area.width()).height() - area.height()));
+    scroll_.enabled = scroll_.maximum() > 0;
+  }
+  if (editor_) editor_->place(area);
+}
+
+void TextField::paint(QPainter& painter) {
+  if (editor_ && editor_->seen()) return;
+  QRectF area = textArea();
+  if (oneLine()) {
+    const double height = shown_.preferredSize().height();
+    area = QRectF(area.x(), area.y() + std::floor((area.height() - height) / 2), area.width(), height);
+    return shown_.paint(painter, area);
+  }
+  if (scroll_.maximum() <= 0) return shown_.paint(painter, area);
+  painter.save();
+  painter.setClipRect(area, Qt::IntersectClip);
+  shown_.paint(painter, area.translated(0, -scroll_.position()));
+  painter.restore();
+}
+
+// Typing
+
+void TextField::typed(TextEntry entry) {
+  const auto held = weak_from_this().lock();
+  const QString former = entry_.text;
+  entry_ = rules_.permitted(former, std::move(entry), oneLine());
+  if (editor_ && editor_->entry().text != entry_.text) editor_->show(entry_);
+  if (entry_.text == former) return;
+  changed();
+  dispatchEvent(EventObject(EventObject::CHANGE));
+}
+
+void TextField::readEditor() {
+  if (editor_) entry_ = editor_->entry();
+}
+
+void TextField::insertText(const QString& text) {
+  if (!rules_.editable) return;
+  readEditor();
+  TextEntry entry = entry_;
+  const int from = std::min(entry.anchor, entry.cursor), to = std::max(entry.anchor, entry.cursor);
+  entry.text.replace(from, to - from, text);
+  entry.anchor = entry.cursor = from + int(text.size());
+  typed(entry);
+}
+
+void TextField::pressKey(Qt::Key key) {
+  if (key == Qt::Key_Return || key == Qt::Key_Enter) {
+    if (!oneLine()) return insertText("\n");
+    dispatchEvent(EventObject(ENTER));
+  } else if (key == Qt::Key_Backspace && rules_.editable) {
+    readEditor();
+    if (entry_.anchor == entry_.cursor && entry_.cursor > 0) {
+      const bool pair = entry_.cursor > 1 && entry_.text[entry_.cursor - 1].isLowSurrogate();
+      entry_.anchor = entry_.cursor - (pair ? 2 : 1);
+    }
+    insertText({});
+  }
+}
+
+void TextField::selectRange(int anchor, int cursor) {
+  const int end = int(text().size());
+  entry_.anchor = std::clamp(anchor, 0, end);
+  entry_.cursor = std::clamp(cursor, 0, end);
+  if (editor_) editor_->show(entry_);
+}
+
+// The focus
+
+void TextField::setFocus() {
+  if (stage() && rules_.editable) stage()->setFocus(this);
+}
+
+bool TextField::focused() const {
+  return stage() && stage()->focus() == this;
+}
+
+void TextField::onClick(TouchEvent& event) {
+  if (focused()) return;
+  if (!text().isEmpty() && !rules_.displayPassword) {
+    const QPointF at = fromStage(event.at()) + QPointF(0, scroll_.position());
+    entry_.anchor = entry_.cursor = shown_.cursorAt(at, textArea());
+  }
+  setFocus();
+}
+
+void TextField::onTouchElsewhere(TouchEvent& event) {
+  if (stage() && !contains(dynamic_cast<Element*>(event.target()))) stage()->setFocus(nullptr);
+}
+
+void TextField::onFocusIn(EventObject&) {
+  stage()->addEventListener(TouchEvent::DOWN, listener(this, &TextField::onTouchElsewhere), true);
+  if (!stage()->host() || !rules_.editable) return;
+  editor_ = TextEditor::open(*this);
+  editor_->place(textArea());
+  editor_->show(entry_);
+  editor_->scrollTo(scroll_.position());
+}
+
+void TextField::onFocusOut(EventObject&) {
+  if (stage()) stage()->removeEventListener(TouchEvent::DOWN, listener(this, &TextField::onTouchElsewhere), true);
+  if (!editor_) return;
+  editor_->commit();
+  readEditor();
+  scroll_.setPosition(editor_->scrolled());
+  editor_ = nullptr;
+  repaint();
+}
+
+}  // namespace velmora

@@ -1,0 +1,82 @@
+#pragma once
+
+#include "platform/DeviceHint.h"
+#include "platform/NativeBridge.h"
+#include "platform/ShareKit.h"
+#include "runtime/Guard.h"
+
+namespace velmora {
+
+// A phone as a test wants it. It notes every call as "context.function(arguments)" and answers from a table.
+class FakeBridge : public NativeBridge {
+ public:
+  struct Phone {
+    QStringList calls;
+    QMap<QString, QVariant> answers;         // by function; "throw" as a text throws
+    QMap<QString, NativeContext*> contexts;  // the last of each type
+    std::vector<QVariantList> arguments;     // of each call
+    bool hasExtension = true;
+    std::shared_ptr<NativeGeolocation> sensor;
+    std::shared_ptr<IShareKit> kit;
+    std::function<void(const QString&)> pushToken;
+
+    void tell(const QString& context, const QString& code, const QString& level = {}) {
+      contexts.value(context)->status.call(code, level);
+    }
+  };
+
+  // Installed while it lives.
+  class Installed {
+   public:
+    Installed() { NativeBridge::install(std::make_unique<FakeBridge>(phone)); }
+    ~Installed() { NativeBridge::install(nullptr); }
+    Phone* operator->() { return &phone; }
+    QStringList takeCalls() {
+      phone.arguments.clear();
+      return std::exchange(phone.calls, {});
+    }
+
+   private:
+    Phone phone;
+  };
+
+  explicit FakeBridge(Phone& phone) : phone_(phone) {}
+
+  std::shared_ptr<NativeContext> createContext(const QString& extensionId, const QString& type) override {
+    if (!phone_.hasExtension) return nullptr;
+    auto context = std::make_shared<Context>(phone_, type.isEmpty() ? extensionId : type);
+    phone_.contexts[context->name] = context.get();
+    return context;
+  }
+  std::shared_ptr<NativeGeolocation> geolocation() override { return phone_.sensor; }
+  std::shared_ptr<IShareKit> shareKit() override { return phone_.kit; }
+  void subscribePush(const QStringList& styles, std::function<void(const QString&)> token) override {
+    phone_.calls.append("push(" + styles.join(',') + ")");
+    phone_.pushToken = std::move(token);
+  }
+
+ private:
+  struct Context : NativeContext {
+    Context(Phone& phone, QString name) : phone(phone), name(std::move(name)) {}
+    QVariant call(const QString& function, const QVariantList& arguments) override {
+      QStringList texts;
+      for (const QVariant& one : arguments) texts.append(one.toString());
+      phone.calls.append(name + "." + function + "(" + texts.join(',') + ")");
+      phone.arguments.push_back(arguments);
+      const QVariant answer = phone.answers.value(function);
+      if (answer == "throw") throw Error("the phone is angry");
+      return answer;
+    }
+    Phone& phone;
+    QString name;
+  };
+  Phone& phone_;
+};
+
+// The hints that the user sees meanwhile.
+struct Hints {
+  QStringList texts;
+  Subscription subscription = DeviceHint::onHint([this](const QString& text) { texts.append(text); });
+};
+
+}  // namespace velmora
