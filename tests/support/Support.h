@@ -11,10 +11,12 @@ template <class Condition>
 bool waitFor(Condition holds, int milliseconds = 10000) {
   QElapsedTimer timer;
   timer.start();
-  while (!holds()) {
+  bool held = holds();
+  while (!held) {
     if (timer.elapsed() > milliseconds) return false;
     QCoreApplication::processEvents(QEventLoop::WaitForMoreEvents | QEventLoop::AllEvents, 5);
-    if (!holds()) QThread::usleep(100);
+    held = holds();
+    if (!held) QThread::usleep(100);
   }
   return true;
 }

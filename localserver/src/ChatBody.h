@@ -1,0 +1,17 @@
+#pragma once
+
+#include <QtCore/QString>
+
+namespace localserver {
+
+// The body of a chat message, as every client writes it: XML with the sender's name, where faces, a picture or a voice
+// stand beside the text.
+class ChatBody {
+ public:
+  // Codes such as "/wx" in the text become faces.
+  static QString text(const QString& sender, const QString& text);
+  static QString picture(const QString& sender, const QString& md5, int width, int height);
+  static QString voice(const QString& sender, const QString& md5, int milliseconds);
+};
+
+}  // namespace localserver

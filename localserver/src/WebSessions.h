@@ -1,0 +1,29 @@
+#pragma once
+
+#include <QtCore/QByteArray>
+#include <QtCore/QHash>
+
+namespace localserver {
+
+// Who is logged in as the web services see it. The IM side hands out a passport cookie and upload tickets by uid; the
+// web side checks them. One object serves both.
+class WebSessions {
+ public:
+  // A new passport cookie for the user, as the passport service words it: PPU="..."; Version=1; Path=/
+  QByteArray issueCookie(const QByteArray& uid);
+  // The ticket that a client shows before it uploads chat pictures.
+  QByteArray issueTicket(const QByteArray& uid);
+  // Logged out: neither the cookie nor the tickets count any more.
+  void end(const QByteArray& uid);
+
+  // Text is a cookie pair as a client sends it: PPU="..."
+  bool hasCookie(const QByteArray& uid, const QByteArray& text) const;
+  bool hasTicket(const QByteArray& uid, const QByteArray& ticket) const;
+  int ticketsIssued() const { return int(tickets_.size()); }
+
+ private:
+  QMultiHash<QByteArray, QByteArray> cookies_;  // by uid: calls on their way may still carry an earlier one
+  QMultiHash<QByteArray, QByteArray> tickets_;
+};
+
+}  // namespace localserver

@@ -1,0 +1,80 @@
+#include "pictures/ImgDownload.h"
+
+#include <QtCore/QUrlQuery>
+
+#include "model/Config.h"
+#include "model/ResourceDirectory.h"
+#include "pictures/Background.h"
+#include "pictures/JpegFile.h"
+#include "platform/DeviceHint.h"
+#include "platform/PlatformManager.h"
+#include "utils/ReportLog.h"
+
+namespace velmora {
+namespace {
+
+// Empty for an md5 that is none: it came with a message and must not name any other file.
+QString fileOf(const PicUrlItem& item) {
+  return ResourceDirectory::sharedFile(ResourceType::IMAGE, item.md5);
+}
+
+}  // namespace
+
+void ImgDownload::startDownloadImg(const std::shared_ptr<PicUrlItem>& item) {
+  if (!item || !checkImg(item, true)) return;
+  const QString& url = item->url.value();
+  if (!url.isEmpty() && url != DEFAULT_IMG && url != FAIL_IMG) return;
+  if (fileOf(*item).isEmpty()) {
+    item->url = FAIL_IMG;
+    return;
+  }
+  downloadQueue_.push_back(item);
+  item->url = LOADING_IMG;
+  if (downloadQueue_.size() == 1) downloadNext();
+}
+
+bool ImgDownload::checkImg(const std::shared_ptr<PicUrlItem>& item, bool showAlert) {
+  if (!item) return true;
+  if (!PlatformManager::instance().fileManager().hasSDCard()) {
+    if (showAlert) {
+      DeviceHint::show(Config::DEVICE_NO_SDCARD_CANNOT_LOAD_IMAGE);
+      item->url = FAIL_IMG;
+    }
+    return false;
+  }
+  const QString file = fileOf(*item);
+  // A file that an earlier version left half written does not count.
+  if (file.isEmpty() || !QFileInfo::exists(file) || QImage(file).isNull()) return true;
+  item->url = file;
+  return false;
+}
+
+void ImgDownload::downloadNext() {
+  if (downloadQueue_.empty()) return;
+  const auto item = downloadQueue_.front();
+  // The same picture may have come with an earlier message of the queue.
+  if (!checkImg(item, true)) return finish(item->url.value());
+
+  QUrlQuery form{{"did", item->fromUid}, {"dtp", QString::number(item->dtp)}, {"md5", item->md5}};
+  HttpRequest request{.url = QUrl(Config::IMAGE_DOWNLOAD_URL()), .method = "POST"};
+  request.body = form.toString(QUrl::FullyEncoded).toUtf8();
+  call_ = sendHttp(request, [this, file = fileOf(*item)](const HttpReply& reply) {
+    if (!reply.ok()) return finish(FAIL_IMG);
+    const auto store = [file, data = reply.body] {
+      return !QImage::fromData(data).isNull() && storeFile(file, data).isEmpty();
+    };
+    inBackground<bool>(store, bound([this, file](bool stored) {
+                         if (stored) ReportLog::mtrace("图片下载完成。。。");
+                         finish(stored ? file : FAIL_IMG);
+                       }));
+  });
+}
+
+void ImgDownload::finish(const QString& url) {
+  const auto item = downloadQueue_.front();
+  downloadQueue_.pop_front();
+  downloadNext();
+  item->url = url;
+}
+
+}  // namespace velmora

@@ -1,0 +1,72 @@
+#include "pictures/ImgUpload.h"
+
+#include "imsocket/inter/user/SessionItems.h"
+#include "model/Config.h"
+#include "pictures/ChatPictureUrl.h"
+#include "utils/ReportLog.h"
+
+namespace velmora {
+
+void ImgUpload::startImageUpload(const ImageUploadData& item, Callback callback) {
+  if (item.data.isNull()) return;
+  queue_.push_back({item, std::move(callback)});
+  if (queue_.size() == 1) enter();
+}
+
+void ImgUpload::enter() {
+  if (session_.isEmpty() || sessionUid_ != queue_.front().item.selfUid)
+    askTicket();
+  else
+    showTicket();
+}
+
+void ImgUpload::askTicket() {
+  session_.clear();
+  const int question = ++asked_;
+  timer_.start(TICKET_TIMEOUT, [this] {
+    ++asked_;
+    tryAgain();
+  });
+  check(bound([this, question](int, const SocketDataAgent& agent) {
+    if (question != asked_) return;
+    ++asked_;
+    timer_.stop();
+    if (const auto* answer = agent.as<UserGetSessionResp>()) session_ = answer->session;
+    if (session_.isEmpty()) return tryAgain();
+    sessionUid_ = queue_.front().item.selfUid;
+    showTicket();
+  }));
+}
+
+void ImgUpload::showTicket() {
+  HttpRequest request{.url = QUrl(Config::IMAGE_UPLOAD_URL() + "/auth?uid=" + sessionUid_), .method = "POST"};
+  request.body = session_;
+  call_ = sendHttp(request, [this](const HttpReply& reply) {
+    if (reply.ok()) return upload();
+    session_.clear();
+    tryAgain();
+  });
+}
+
+void ImgUpload::upload() {
+  const ImageUploadData& item = queue_.front().item;
+  HttpRequest request{.method = "POST", .headers = {{"Content-Type", "application/octet-stream"}}, .body = item.data};
+  request.url = chatPictureUrl(item.selfUid, item.toUid, Clock::instance().now(), item.md5, item.data.size());
+  call_ = sendHttp(request, [this](const HttpReply& reply) { finish(reply.ok() ? SENT : REFUSED); });
+}
+
+void ImgUpload::tryAgain() {
+  if (++tries_ >= MAX_TRIES) return finish(REFUSED);
+  timer_.start(FIRST_PAUSE << (tries_ - 1), [this] { enter(); });
+}
+
+void ImgUpload::finish(int code) {
+  const Waiting done = std::move(queue_.front());
+  queue_.pop_front();
+  tries_ = 0;
+  ReportLog::mtrace(QString("chat picture %1: %2").arg(done.item.md5, code == SENT ? "sent" : "not sent"));
+  if (!queue_.empty()) enter();
+  if (done.callback) done.callback(code, done.item);
+}
+
+}  // namespace velmora

@@ -1,0 +1,54 @@
+#pragma once
+
+#include <deque>
+
+#include "model/Pictures.h"
+#include "mvc/BeanBase.h"
+#include "pictures/NetSessionDispose.h"
+#include "runtime/Clock.h"
+#include "runtime/Http.h"
+
+namespace velmora {
+
+// Sends the pictures of a chat to the picture server, one after the other. It shows a ticket of the IM server first and
+// keeps the ticket for the next picture. Each picture is answered once.
+class ImgUpload : public AbstractLogicModel {
+ public:
+  // 0 when the server has the picture.
+  using Callback = std::function<void(int code, const ImageUploadData& item)>;
+  enum Code { SENT = 0, REFUSED = -1 };
+
+  static constexpr int MAX_TRIES = 3;              // of getting in, for each picture
+  static constexpr qint64 TICKET_TIMEOUT = 10000;  // ms
+  static constexpr qint64 FIRST_PAUSE = 1000;      // ms; each further one is twice as long
+
+  // A picture without bytes is not taken.
+  void startImageUpload(const ImageUploadData& item, Callback callback = {});
+  bool isRunning() const { return !queue_.empty(); }
+
+  // Where tickets come from.
+  std::function<void(NetSessionDispose::Callback)> check = NetSessionDispose::check;
+
+ private:
+  struct Waiting {
+    ImageUploadData item;
+    Callback callback;
+  };
+
+  void enter();
+  void askTicket();
+  void showTicket();
+  void upload();
+  void tryAgain();
+  void finish(int code);
+
+  std::deque<Waiting> queue_;  // the first one is on its way
+  QByteArray session_;         // the ticket, and whom it was given to
+  QString sessionUid_;
+  int tries_ = 0;
+  int asked_ = 0;  // tells the answer to the newest question for a ticket from late ones
+  Timer timer_;
+  Subscription call_;
+};
+
+}  // namespace velmora

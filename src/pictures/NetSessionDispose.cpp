@@ -1,0 +1,16 @@
+#include "pictures/NetSessionDispose.h"
+
+#include "imsocket/IMSocket.h"
+#include "imsocket/IUser.h"
+#include "imsocket/SocketErrorCode.h"
+#include "mvc/ResultCode.h"
+
+namespace velmora {
+
+void NetSessionDispose::check(Callback callback) {
+  IMSocket::user().getSession({}, [callback = std::move(callback)](const SocketDataAgent& agent) {
+    callback(agent.code == SocketErrorCode::SUCCESS ? APIErrorCode::SUCCESS : APIErrorCode::FAIL, agent);
+  });
+}
+
+}  // namespace velmora

@@ -1,0 +1,89 @@
+#pragma once
+
+#include <QTextLayout>
+
+#include "text/RichText.h"
+#include "text/TextBlock.h"
+
+namespace velmora {
+
+// A text in one style, broken into lines for each width that is asked for, and the pictures painted of it. Long texts
+// are shaped, measured and painted in pieces of some dozen lines, so that a screen pays only for what it shows.
+class ShapedText {
+ public:
+  ShapedText(RichText text, const TextStyle& style);
+
+  const RichText& text() const { return text_; }
+  QSizeF preferredSize(double width) const;
+  int lineCount(double width) const;
+  double baseline() const;
+  void paint(QPainter& painter, const QRectF& area) const;
+  QString linkAt(const QPointF& point, const QRectF& area) const;
+  int cursorAt(const QPointF& point, const QRectF& area) const;
+  QRectF rectOf(int position, const QRectF& area) const;
+
+ private:
+  // Lines that are shaped together.
+  struct Piece {
+    int start = 0;
+    int length = 0;
+    int shapedLength = 0;  // what follows decides where the last line ends, so it is shaped along
+    int lineCount = 0;
+    bool cut = false;  // ends in an ellipsis
+    double top = 0;
+    double width = 0;
+    double height = 0;
+  };
+  // The text broken for one width.
+  struct Lines {
+    double madeFor = 0;
+    double width = 0;  // of the longest line
+    double height = 0;
+    int count = 0;
+    bool limited = false;  // with more width a line would hold more
+    std::vector<Piece> pieces;
+    quint64 id = 0;
+
+    bool serves(double otherWidth) const;
+  };
+  struct Place {
+    QTextLine line;
+    int pieceStart = 0;
+    int pieceEnd = 0;
+    double x = 0;  // where the line begins
+  };
+
+  const Lines& linesFor(double width) const;
+  Lines breakInto(double width) const;
+  int breakPiece(Lines& lines, int start, int length) const;
+  void addPiece(Lines& lines, int start, int shapedLength, std::unique_ptr<QTextLayout> layout, int lineCount) const;
+  int addCutLine(Lines& lines, int start) const;
+
+  std::unique_ptr<QTextLayout> shape(int start, int length, bool cut, double wrapWidth) const;
+  const QTextLayout& layoutOf(const Lines& lines, size_t piece) const;
+  QList<QTextLayout::FormatRange> formats(int start, int length) const;
+  double fontSizeOf(int start, int length) const;
+  double lineHeight(double fontSize) const;
+  double lineBaseline(double fontSize) const;
+
+  double alignedX(const QRectF& area, double width) const;
+  void paintPiece(QPainter& painter, const Lines& lines, size_t piece, const QRectF& area) const;
+  void drawLines(QPainter& painter, const Lines& lines, size_t piece, double scale) const;
+  std::optional<Place> placeAt(const QPointF& point, const QRectF& area) const;
+
+  const RichText text_;
+  const TextStyle style_;
+  const QFont font_;
+  double largestFont_ = 0;
+  mutable std::vector<Lines> lines_;  // for the last few widths
+
+  // What was shaped last: mostly it is painted next.
+  struct Recent {
+    quint64 lines = 0;
+    size_t piece = 0;
+    std::unique_ptr<QTextLayout> layout;
+  };
+  mutable Recent recent_;
+};
+
+}  // namespace velmora

@@ -1,0 +1,105 @@
+#include "text/TextBlock.h"
+
+#include <QCache>
+#include <QCoreApplication>
+
+#include "text/ShapedText.h"
+
+namespace velmora {
+
+namespace {
+
+// Texts that were shown lately, so that a row of a list that comes back is neither shaped nor painted again.
+struct TextKey {
+  QString source;
+  bool html;
+  double sizeFactor;
+  TextStyle style;
+
+  friend bool operator==(const TextKey&, const TextKey&) = default;
+  friend size_t qHash(const TextKey& key, size_t seed) {
+    return qHashMulti(seed, key.source, key.html, key.sizeFactor, key.style.fontName, key.style.color, key.style.sizePx,
+                      key.style.bold, key.style.wrap, key.style.maxLines);
+  }
+};
+
+using TextCache = QCache<TextKey, std::shared_ptr<const ShapedText>>;
+
+constexpr int KEPT_CHARACTERS = 4 << 20;
+constexpr int COST_OF_A_TEXT = 1000;  // what belongs to it, counted as characters
+
+TextCache& textCache() {
+  static TextCache cache(KEPT_CHARACTERS);
+  // Shaped text refers to fonts, which go with the application.
+  static const bool emptied = (qAddPostRoutine([] { textCache().clear(); }), true);
+  Q_UNUSED(emptied);
+  return cache;
+}
+
+}  // namespace
+
+void TextBlock::setText(const QString& text) {
+  if (!html_ && text == source_) return;
+  source_ = text;
+  html_ = false;
+  shaped_.reset();
+}
+
+void TextBlock::setHtml(const QString& html, double sizeFactor) {
+  if (html_ && html == source_ && sizeFactor == sizeFactor_) return;
+  source_ = html;
+  html_ = true;
+  sizeFactor_ = sizeFactor;
+  shaped_.reset();
+}
+
+void TextBlock::setStyle(const TextStyle& style) {
+  if (style == style_) return;
+  style_ = style;
+  shaped_.reset();
+}
+
+const ShapedText& TextBlock::shaped() const {
+  if (shaped_) return *shaped_;
+  const TextKey key{source_, html_, html_ ? sizeFactor_ : 1, style_};
+  if (const auto* kept = textCache().object(key)) return *(shaped_ = *kept);
+  RichText text = html_ ? RichText::fromHtml(source_, sizeFactor_) : RichText::fromPlain(source_);
+  shaped_ = std::make_shared<const ShapedText>(std::move(text), style_);
+  const qsizetype cost = std::min<qsizetype>(source_.size() + COST_OF_A_TEXT, KEPT_CHARACTERS + 1);
+  textCache().insert(key, new std::shared_ptr<const ShapedText>(shaped_), cost);
+  return *shaped_;
+}
+
+QString TextBlock::plainText() const {
+  return QString(shaped().text().characters).replace(QChar::LineSeparator, QLatin1Char('\n'));
+}
+
+QSizeF TextBlock::preferredSize(double width) const {
+  return shaped().preferredSize(width);
+}
+
+int TextBlock::lineCount(double width) const {
+  return shaped().lineCount(width);
+}
+
+double TextBlock::baseline() const {
+  return shaped().baseline();
+}
+
+void TextBlock::paint(QPainter& painter, const QRectF& area) const {
+  shaped().paint(painter, area);
+}
+
+QString TextBlock::linkAt(const QPointF& point, const QRectF& area) const {
+  return shaped().linkAt(point, area);
+}
+
+int TextBlock::cursorAt(const QPointF& point, const QRectF& area) const {
+  return shaped().cursorAt(point, area);
+}
+
+QRectF TextBlock::rectOf(int position, const QRectF& area) const {
+  return shaped().rectOf(position, area);
+}
+
+}  // namespace velmora

@@ -1,0 +1,17 @@
+#pragma once
+
+#include <QtCore/QJsonArray>
+#include <QtCore/QJsonObject>
+#include <QtCore/QJsonValue>
+#include <optional>
+
+namespace velmora {
+
+// JSON text and back. Whole numbers keep their 64 bits: read ids with toInteger().
+struct JSONUtil {
+  // Nothing when the text is not JSON: a server's error page, for one.
+  static std::optional<QJsonValue> decode(const QString& text);
+  static QString encode(const QJsonValue& value);
+};
+
+}  // namespace velmora

@@ -1,0 +1,26 @@
+#pragma once
+
+#include "utils/WebLoader.h"
+
+namespace velmora {
+
+// Fetches one text without the user's identity: templates, the map's answers, suggestions. COMPLETE or ERROR follows,
+// and PROGRESS on the way. Use a new one for each request.
+class LoadURL : public WebLoader {
+ public:
+  static constexpr char COMPLETE[] = "complete";
+
+  void startLoad(const QString& url) { send({.url = QUrl(url)}); }
+  const QString& getURLInfo() const { return text_; }
+  // Bytes so far, and in all: -1 while the server has not told.
+  std::pair<qint64, qint64> getProgress() const { return progress_; }
+
+ private:
+  void answered(const HttpReply& reply) override;
+  void progressed(qint64 done, qint64 total) override;
+
+  QString text_;
+  std::pair<qint64, qint64> progress_;
+};
+
+}  // namespace velmora

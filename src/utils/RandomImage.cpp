@@ -1,0 +1,98 @@
+#include "utils/RandomImage.h"
+
+#include <QtCore/QRandomGenerator>
+#include <map>
+
+namespace velmora {
+namespace {
+
+constexpr int PICTURES = 10;
+constexpr int RESTORED = 99;
+
+// What red and what blue of the drawing turn into.
+constexpr struct {
+  double red[3], blue[3];
+} COLORS[] = {
+    {{0.2901, 0.3137, 0.5137}, {0.8588, 0.8627, 0.9058}}, {{0.5137, 0.6705, 0.1294}, {0.9019, 0.9333, 0.8274}},
+    {{0.5058, 0.3529, 0.6509}, {0.8941, 0.8627, 0.9254}}, {{0.8, 0.4862, 0.298}, {0.9607, 0.898, 0.8588}},
+    {{0.6666, 0.2901, 0.2274}, {0.9333, 0.8588, 0.847}},  {{0.2117, 0.6823, 0.6235}, {0.8352, 0.9372, 0.9254}},
+    {{0.2745, 0.6823, 0.8705}, {0.8549, 0.9372, 0.9725}}, {{0.847, 0.3333, 0.5686}, {0.9686, 0.8666, 0.9137}},
+    {{0.9215, 0.3882, 0.149}, {0.9843, 0.8784, 0.8313}},  {{0.8941, 0.2745, 0.1372}, {0.9803, 0.8549, 0.8313}},
+};
+constexpr int MATRICES = int(std::size(COLORS));
+
+RandomImage::Look look(int index) {
+  const auto made = std::make_shared<HeadImage>();
+  made->urlIndex = index / MATRICES;
+  made->matrixIndex = index % MATRICES;
+  made->url = QString("res/headImg/HeadImg%1.png").arg(made->urlIndex + 1, 3, 10, QChar('0'));
+  for (size_t channel = 0; channel < 3; ++channel) {
+    made->matrix[channel * 5] = COLORS[made->matrixIndex].red[channel];
+    made->matrix[channel * 5 + 2] = COLORS[made->matrixIndex].blue[channel];
+  }
+  made->matrix[18] = 1;
+  return made;
+}
+
+}  // namespace
+
+QImage HeadImage::colored(const QImage& drawing) const {
+  QImage result = drawing.convertToFormat(QImage::Format_ARGB32);
+  for (int y = 0; y < result.height(); ++y) {
+    auto* const line = reinterpret_cast<QRgb*>(result.scanLine(y));
+    for (int x = 0; x < result.width(); ++x) {
+      const double old[] = {double(qRed(line[x])), double(qGreen(line[x])), double(qBlue(line[x])),
+                            double(qAlpha(line[x])), 1};
+      int now[4];
+      for (size_t row = 0; row < 4; ++row)
+        now[row] = qBound(0, qRound(std::inner_product(old, old + 5, matrix.begin() + row * 5, 0.0)), 255);
+      line[x] = qRgba(now[0], now[1], now[2], now[3]);
+    }
+  }
+  return result;
+}
+
+RandomImage& RandomImage::getInstance() {
+  static RandomImage only;
+  return only;
+}
+
+RandomImage::RandomImage() {
+  for (int index = 0; index < PICTURES * MATRICES; ++index) dataVector_.push_back(look(index));
+
+  // The newest holder of a look keeps it. From the last look to the first, so that taking one out of the free ones does
+  // not move those that follow.
+  std::map<int, QString, std::greater<>> held;
+  for (const Choice& choice : newestChoices(RESTORED)) {
+    const bool known =
+        choice.urlIndex >= 0 && choice.urlIndex < PICTURES && choice.matrixIndex >= 0 && choice.matrixIndex < MATRICES;
+    if (known) held.emplace(choice.urlIndex * MATRICES + choice.matrixIndex, choice.uid);
+  }
+  for (const auto& [index, uid] : held) {
+    give(uid, dataVector_[size_t(index)]);
+    dataVector_.erase(dataVector_.begin() + index);
+  }
+}
+
+RandomImage::Look RandomImage::getImage(const QString& uid) {
+  if (const Look held = uidDict_.value(uid)) return held;
+  Look free;
+  if (!dataVector_.empty()) {
+    const auto place = dataVector_.begin() + QRandomGenerator::global()->bounded(int(dataVector_.size()));
+    free = *place;
+    dataVector_.erase(place);
+  } else {
+    free = uidDict_.take(uidOrder_.front());
+    uidOrder_.pop_front();
+  }
+  give(uid, free);
+  store({uid, free->urlIndex, free->matrixIndex});
+  return free;
+}
+
+void RandomImage::give(const QString& uid, const Look& look) {
+  uidDict_[uid] = look;
+  uidOrder_.push_back(uid);
+}
+
+}  // namespace velmora

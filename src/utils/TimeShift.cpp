@@ -1,0 +1,45 @@
+#include "utils/TimeShift.h"
+
+#include "runtime/Clock.h"
+
+namespace velmora {
+namespace {
+
+QDateTime local(qint64 timeMs) {
+  return QDateTime::fromMSecsSinceEpoch(timeMs);
+}
+QDate today() {
+  return local(Clock::instance().now()).date();
+}
+
+}  // namespace
+
+QString TimeShift::ShowTime(qint64 timeMs) {
+  const QDateTime time = local(timeMs);
+  return time.toString(time.date() == today() ? "HH:mm" : "MM-dd HH:mm");
+}
+
+QString TimeShift::getTimeByFormat(const QString& pattern, qint64 timeMs) {
+  QString format = pattern;
+  format.replace("YYYY", "yyyy").replace("DD", "dd").replace("NN", "mm").replace("SS", "ss");
+  return local(timeMs).toString(format);
+}
+
+QString DistanceTimeNow::getString(qint64 timeMs) {
+  // Hours end a little before the day does, so that the last one never reads 24.
+  constexpr qint64 MINUTE = 60'000, HOUR = 3'600'000, HOURS_END = 86'000'000;
+  const qint64 age = Clock::instance().now() - timeMs;
+  if (age < MINUTE) return "现在";
+  if (age <= HOUR) return QString("%1分钟前").arg(age / MINUTE);
+  if (age <= HOURS_END) return QString("%1小时前").arg(age / HOUR);
+  const QDate date = local(timeMs).date();
+  return date.addDays(1) == today() ? "昨天" : date.toString("yyyy-M-d");
+}
+
+QString DistanceTimeNow::getFormatTime(qint64 timeMs) {
+  const QDateTime time = local(timeMs);
+  if (time.date() == today()) return time.toString("HH:mm");
+  return time.toString(time.date().year() == today().year() ? "MM-dd" : "yyyy");
+}
+
+}  // namespace velmora

@@ -1,0 +1,24 @@
+#pragma once
+
+#include <QtCore/QString>
+
+namespace velmora {
+
+// Times as lists and chats show them. Times are milliseconds since 1970 UTC; the texts are in local time.
+struct TimeShift {
+  // "09:05" today, "03-05 21:40" on any other day.
+  static QString ShowTime(qint64 timeMs);
+  // The patterns are made of YYYY, MM, DD, HH, NN (minutes) and SS.
+  static QString getTimeByFormat(const QString& pattern, qint64 timeMs);
+};
+
+// Times as seen from now.
+struct DistanceTimeNow {
+  // "现在", "5分钟前", "3小时前", "昨天", "2014-3-5".
+  static QString getString(qint64 timeMs);
+  static QString getTimeString(qint64 timeMs) { return TimeShift::ShowTime(timeMs); }
+  // "09:05" today, "03-05" this year, else "2013".
+  static QString getFormatTime(qint64 timeMs);
+};
+
+}  // namespace velmora

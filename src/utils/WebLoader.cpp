@@ -1,0 +1,31 @@
+#include "utils/WebLoader.h"
+
+#include <set>
+
+namespace velmora {
+namespace {
+
+std::set<std::shared_ptr<EventDispatcher>>& inFlight() {
+  // Never destroyed: at the end of the process the network is gone before the statics are.
+  static auto& loaders = *new std::set<std::shared_ptr<EventDispatcher>>;
+  return loaders;
+}
+
+}  // namespace
+
+void WebLoader::send(const HttpRequest& request) {
+  if (const auto self = weak_from_this().lock()) inFlight().insert(self);
+  const auto answer = [this](const HttpReply& reply) {
+    const auto self = weak_from_this().lock();
+    close();
+    answered(reply);
+  };
+  call_ = sendHttp(request, answer, [this](qint64 done, qint64 total) { progressed(done, total); });
+}
+
+void WebLoader::close() {
+  call_.end();
+  inFlight().erase(weak_from_this().lock());
+}
+
+}  // namespace velmora

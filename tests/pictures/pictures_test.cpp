@@ -1,0 +1,387 @@
+#include <gtest/gtest.h>
+
+#include "imsocket/ClientType.h"
+#include "imsocket/IMSocket.h"
+#include "imsocket/IUser.h"
+#include "imsocket/SocketErrorCode.h"
+#include "localserver/UserService.h"
+#include "localserver/WebServices.h"
+#include "model/Config.h"
+#include "model/ResourceDirectory.h"
+#include "mvc/ResultCode.h"
+#include "pictures/ChooseImage.h"
+#include "pictures/CompressImage.h"
+#include "pictures/ImageCompression.h"
+#include "pictures/ImageUpload.h"
+#include "pictures/ImgDownload.h"
+#include "pictures/ImgUpload.h"
+#include "pictures/PoolUpload.h"
+#include "platform/PicturePicker.h"
+#include "test_support/Support.h"
+
+namespace velmora {
+namespace {
+
+QString md5(const QByteArray& bytes) {
+  return QString::fromLatin1(QCryptographicHash::hash(bytes, QCryptographicHash::Md5).toHex());
+}
+
+QByteArray jpeg(QRgb color) {
+  QImage picture(20, 10, QImage::Format_RGB32);
+  picture.fill(color);
+  QByteArray bytes;
+  QBuffer buffer(&bytes);
+  picture.save(&buffer, "JPEG");
+  return bytes;
+}
+
+class Pictures : public testing::Test {
+ protected:
+  Pictures() {
+    web.http.listen();
+    Settings& settings = Settings::instance();
+    settings.pictureServer = web.http.address();
+    settings.picturePool = web.http.address() + "," + web.http.address();
+    settings.dataFolder = folder.path();
+    web.http.onRequest = [this](const localserver::HttpRequest& request) { requests += request.path; };
+    upload.check = [this](NetSessionDispose::Callback callback) { ticket(std::move(callback)); };
+  }
+
+  void giveTicket(const NetSessionDispose::Callback& callback) {
+    SocketDataAgent agent;
+    agent.content = UserGetSessionResp{sessions.issueTicket("1001")};
+    callback(APIErrorCode::SUCCESS, agent);
+  }
+  void send(const QByteArray& picture, const QString& from = "1001") {
+    upload.startImageUpload({from, "2002", md5(picture), picture, 20, 10},
+                            [this](int code, const ImageUploadData&) { codes.append(code); });
+  }
+  // Time goes on, so that pauses end.
+  bool waitForCodes(qsizetype count) {
+    return waitFor([&] {
+      if (codes.size() < count) Clock::instance().advance(100);
+      return codes.size() >= count;
+    });
+  }
+  QString save(const QString& name, const QSize& size, const char* format = "JPEG") {
+    QImage picture(size, QImage::Format_ARGB32);
+    picture.fill(Qt::transparent);
+    const QString path = folder.filePath(name);
+    EXPECT_TRUE(picture.save(path, format));
+    return path;
+  }
+
+  QTemporaryDir folder;
+  localserver::WebSessions sessions;
+  localserver::WebServices web{sessions};
+  std::function<void(NetSessionDispose::Callback)> ticket = [this](const auto& callback) { giveTicket(callback); };
+  ImgUpload upload;
+  QStringList requests;
+  QList<int> codes;
+};
+
+// With a ticket of the real IM server, for a merchant who has logged in there.
+TEST_F(Pictures, ThreeSentQuicklyArriveAfterOneTicket) {
+  localserver::IMServer im;
+  localserver::UserService users(im, sessions);
+  ASSERT_TRUE(im.listen());
+  std::optional<int> code;
+  const auto hear = [&](const SocketDataAgent& agent) { code = agent.code; };
+  IMSocket::socket().init(ClientType::CLIENT_TYPE_MOBILE);
+  IMSocket::socket().connect({"127.0.0.1", im.port()}, hear);
+  ASSERT_TRUE(waitFor([&] { return code == SocketErrorCode::SUCCESS; }));
+  UserLoginReq login;
+  login.account = "fangchan";
+  login.passwd = "velmora123";
+  code.reset();
+  IMSocket::user().login(login, hear);
+  ASSERT_TRUE(waitFor([&] { return code == SocketErrorCode::SUCCESS; }));
+
+  upload.check = NetSessionDispose::check;
+  const QString uid = QString::number(users.people.findAccount("fangchan")->uid);
+  const QByteArray sent[] = {jpeg(0xff0000), jpeg(0x00ff00), jpeg(0x0000ff)};
+  for (const QByteArray& picture : sent) send(picture, uid);
+  upload.startImageUpload({uid, "2002", md5({}), QByteArray(), 0, 0});  // without bytes: not taken
+  ASSERT_TRUE(waitFor([&] { return codes.size() == 3; }));
+  EXPECT_EQ(codes, QList<int>({0, 0, 0}));
+  EXPECT_EQ(sessions.ticketsIssued(), 1);
+  for (const QByteArray& picture : sent) EXPECT_EQ(web.chatPicture("2002", md5(picture)), picture);
+  EXPECT_FALSE(upload.isRunning());
+  IMSocket::socket().closeSocket();
+}
+
+TEST_F(Pictures, ATicketThatNeverComesHoldsUpNobodyForGood) {
+  int asked = 0;
+  NetSessionDispose::Callback late;
+  ticket = [&](const auto& callback) {
+    if (++asked == 1) return callback(APIErrorCode::FAIL, {});
+    if (asked < 4)
+      late = callback;
+    else
+      giveTicket(callback);
+  };
+  const QByteArray lost = jpeg(0xff0000), next = jpeg(0x00ff00);
+  const qint64 start = Clock::instance().now();
+  send(lost);
+  send(next);
+  EXPECT_EQ(asked, 1) << "not asked again at once";
+  ASSERT_TRUE(waitForCodes(1));
+  EXPECT_EQ(codes.first(), ImgUpload::REFUSED);
+  EXPECT_GE(Clock::instance().now() - start, 1000 + 2000 + 2 * ImgUpload::TICKET_TIMEOUT);
+  giveTicket(late);  // too late, and not for this question
+  ASSERT_TRUE(waitForCodes(2));
+  EXPECT_EQ(codes.last(), ImgUpload::SENT);
+  EXPECT_TRUE(web.chatPicture("2002", md5(lost)).isEmpty());
+  EXPECT_EQ(web.chatPicture("2002", md5(next)), next);
+}
+
+TEST_F(Pictures, ARefusedTicketIsReplaced) {
+  send(jpeg(0xff0000));
+  ASSERT_TRUE(waitForCodes(1));
+  sessions.end("1001");
+  send(jpeg(0x00ff00));
+  ASSERT_TRUE(waitForCodes(2));
+  EXPECT_EQ(codes, QList<int>({0, 0}));
+
+  web.http.setMood("/upload/auth", {.errorStatus = 500});
+  send(jpeg(0x0000ff));
+  ASSERT_TRUE(waitForCodes(3));
+  EXPECT_EQ(codes.last(), ImgUpload::REFUSED);
+}
+
+TEST_F(Pictures, TheAssistantsUploadAnswersOnce) {
+  const auto item = std::make_shared<ImgAssistantData>();
+  item->uid = "1001";
+  item->data = jpeg(0xff0000);
+  item->md5 = md5(item->data);
+  const auto send = [&](const localserver::Mood& mood) {
+    web.http.setMood("/", mood);
+    codes.clear();
+    std::make_shared<ImageUpload>()->upload(item, [&](int code, const auto& same) {
+      codes.append(code);
+      EXPECT_EQ(same, item);
+    });
+    EXPECT_TRUE(waitFor([&] { return !codes.empty(); }));
+    waitFor([] { return false; }, 20);
+    return codes;
+  };
+  EXPECT_EQ(send({}), QList<int>{0});
+  EXPECT_EQ(web.chatPicture("1001", item->md5), item->data);
+  EXPECT_EQ(send({.errorStatus = 503}), QList<int>{-3});
+  EXPECT_EQ(send({.refuse = true}), QList<int>{-2});
+}
+
+TEST_F(Pictures, ThePoolGivesAPlainFileName) {
+  const auto send = [&](const std::shared_ptr<PoolUpload>& pool, const QByteArray& picture) {
+    QString told;
+    for (const char* type : {PoolUpload::COMPLETE, PoolUpload::ERROR, PoolUpload::IO_ERROR})
+      pool->addEventListener(type, [&](EventObject& event) { told += event.type(); });
+    pool->upLoadPic(picture);
+    EXPECT_TRUE(waitFor([&] { return !told.isEmpty(); }));
+    return told + " " + pool->serverPath;
+  };
+  const QByteArray picture = jpeg(0xff0000);
+  EXPECT_EQ(send(std::make_shared<ImageUpload2>(), picture), "complete /p1/big/n_s00000001.jpg");
+  EXPECT_EQ(web.poolPicture("/p1/big/n_s00000001.jpg"), picture);
+  EXPECT_EQ(send(std::make_shared<ImageUpload3>(), picture), "complete /bidding/big/n_s00000002.jpg");
+  EXPECT_EQ(send(std::make_shared<ImageUpload2>(), ""), "error /p1/big/");
+  web.http.setMood("/", {.errorStatus = 502});
+  EXPECT_EQ(send(std::make_shared<ImageUpload2>(), picture), "ioError /p1/big/");
+  web.http.setMood("/", {});
+  for (const char* body : {"<html>busy</html>", "../n.jpg", "..", "a b.jpg", "a.jpg\nb.jpg"}) {
+    web.http.on("/", [&](const auto&) { return localserver::HttpResponse{200, body}; });
+    EXPECT_EQ(send(std::make_shared<ImageUpload2>(), picture), "error /p1/big/") << body;
+  }
+}
+
+TEST_F(Pictures, AreFetchedOnceInTheOrderOfTheTaps) {
+  const QByteArray first = jpeg(0xff0000), second = jpeg(0x00ff00);
+  web.addChatPicture("1001", first);
+  web.addChatPicture("1001", second);
+  const auto item = [](const QByteArray& picture) {
+    return std::make_shared<PicUrlItem>("1001", 1, md5(picture), 20, 10);
+  };
+  const auto a = item(first), b = item(second), again = item(first), missing = item("missing");
+  ImgDownload download;
+  for (const auto& one : {a, a, b, again, missing}) download.startDownloadImg(one);
+  EXPECT_EQ(a->url.value(), ImgDownload::LOADING_IMG);
+  ASSERT_TRUE(waitFor([&] { return missing->url.value() == ImgDownload::FAIL_IMG; }));
+  const QString file = ResourceDirectory::sharedFile(ResourceType::IMAGE, md5(first));
+  EXPECT_EQ(a->url.value(), file);
+  EXPECT_EQ(again->url.value(), file);
+  EXPECT_EQ(b->url.value(), ResourceDirectory::sharedFile(ResourceType::IMAGE, md5(second)));
+  EXPECT_EQ(requests.size(), 3);
+  QFile stored(file);
+  ASSERT_TRUE(stored.open(QIODevice::ReadOnly));
+  EXPECT_EQ(stored.readAll(), first);
+
+  // The next tap on a failure asks again.
+  web.addChatPicture("1001", "missing");
+  download.startDownloadImg(missing);
+  EXPECT_EQ(missing->url.value(), ImgDownload::LOADING_IMG);
+  ASSERT_TRUE(waitFor([&] { return missing->url.value() == ImgDownload::FAIL_IMG; })) << "it is no picture";
+  EXPECT_FALSE(QFile::exists(ResourceDirectory::sharedFile(ResourceType::IMAGE, missing->md5)));
+}
+
+TEST_F(Pictures, AnMd5FromAMessageNamesNoOtherFile) {
+  ImgDownload download;
+  for (const QString md5 : {"../../../../etc/passwd", "", "0123456789abcdef0123456789abcde/", "０"}) {
+    const auto item = std::make_shared<PicUrlItem>("1001", 1, md5, 1, 1);
+    download.startDownloadImg(item);
+    EXPECT_EQ(item->url.value(), ImgDownload::FAIL_IMG) << md5.toStdString();
+  }
+  EXPECT_TRUE(requests.empty());
+}
+
+TEST_F(Pictures, AHalfWrittenFileIsFetchedAnew) {
+  const QByteArray picture = jpeg(0xff0000);
+  web.addChatPicture("1001", picture);
+  const auto item = std::make_shared<PicUrlItem>("1001", 1, md5(picture), 20, 10);
+  const QString path = ResourceDirectory::sharedFile(ResourceType::IMAGE, item->md5);
+  QDir().mkpath(QFileInfo(path).path());
+  QFile half(path);
+  ASSERT_TRUE(half.open(QIODevice::WriteOnly));
+  half.write(picture.left(30));
+  half.close();
+  ImgDownload download;
+  download.startDownloadImg(item);
+  ASSERT_TRUE(waitFor([&] { return item->url.value() == path; }));
+  EXPECT_EQ(QFileInfo(path).size(), picture.size());
+}
+
+TEST_F(Pictures, AreScaledDownNeverUp) {
+  const struct {
+    QSize size;
+    int limit;
+    QSize result;
+  } cases[] = {{{1280, 960}, 640, {640, 480}}, {{960, 1280}, 640, {480, 640}},    {{1000, 333}, 640, {640, 213}},
+               {{500, 400}, 640, {500, 400}},  {{2048, 1536}, 1024, {1024, 768}}, {{700, 2000}, 720, {252, 720}},
+               {{3000, 2}, 640, {640, 1}}};
+  const QString directory = ResourceDirectory::getUserDictoryByType("1001", ResourceType::IMAGE);
+  // All at once: each answer belongs to its own job.
+  int answered = 0;
+  for (const auto& one : cases) {
+    const QString file = save(QString::number(one.size.width()) + ".jpg", one.size);
+    CompressImage::getInstance().compress(
+        file, one.limit, one.limit, directory, [&](int code, const auto& picture, const QString&) {
+          ASSERT_EQ(code, CompressImage::STORED);
+          EXPECT_EQ(QImage::fromData(picture->data).size(), one.result);
+          EXPECT_EQ(picture->md5, md5(picture->data));
+          EXPECT_EQ(picture->img.value(), ResourceDirectory::userFile("1001", ResourceType::IMAGE, picture->md5));
+          QFile stored(picture->img.value());
+          EXPECT_TRUE(stored.open(QIODevice::ReadOnly) && stored.readAll() == picture->data);
+          ++answered;
+        });
+  }
+  ASSERT_TRUE(waitFor([&] { return answered == int(std::size(cases)); }));
+}
+
+TEST_F(Pictures, CompressionTellsWhatWentWrong) {
+  const QString good = save("good.png", {10, 10}, "PNG");
+  const auto compress = [&](const QString& file, const QString& directory) {
+    std::optional<int> told;
+    CompressImage::getInstance().compress(file, 640, 640, directory,
+                                          [&](int code, const auto& picture, const QString& error) {
+                                            told = code;
+                                            EXPECT_EQ(code == 0, error.isEmpty());
+                                            EXPECT_EQ(code == 0, picture != nullptr);
+                                          });
+    EXPECT_TRUE(waitFor([&] { return told.has_value(); }));
+    return *told;
+  };
+  LogLines log;
+  EXPECT_EQ(compress(good, "/pictures/"), CompressImage::STORED);
+  EXPECT_EQ(compress(folder.filePath("none.jpg"), "/pictures/"), CompressImage::LOAD_FAILED);
+  EXPECT_EQ(compress(good, ResourceDirectory::getUserDictoryByType("../x", ResourceType::IMAGE)),
+            CompressImage::STORE_FAILED);
+  EXPECT_EQ(compress(good, "/good.png/"), CompressImage::STORE_FAILED) << "a file stands where the folder should";
+  EXPECT_EQ(log.lines.filter("Error : ").size(), 2);
+}
+
+TEST_F(Pictures, TheChatCompressorServesOneAtATime) {
+  QStringList told;
+  ImageCompression::Result result;
+  const auto compression = std::make_shared<ImageCompression>();
+  for (const char* type :
+       {ImageCompressionEvent::IS_BUSY, ImageCompressionEvent::DATA_HAS_PROBLEM, ImageCompressionEvent::LOADER_IOERROR,
+        ImageCompressionEvent::FILESTREAM_IOERROR, ImageCompressionEvent::IMAGE_COMPRESSION_COMPLETE})
+    compression->addEventListener(type, [&](EventObject& event) {
+      told += event.type();
+      const auto& data = static_cast<ImageCompressionEvent&>(event).data;
+      if (data.has_value()) result = std::any_cast<ImageCompression::Result>(data);
+    });
+  const QString shared = ResourceDirectory::getDictoryByType(ResourceType::IMAGE);
+  const QString photo = save("photo.png", {1280, 960}, "PNG"), text = folder.filePath("text.jpg");
+  QFile file(text);
+  ASSERT_TRUE(file.open(QIODevice::WriteOnly));
+  file.write("no picture");
+  file.close();
+
+  compression->start(folder.filePath("none.jpg"), shared, 720, 720);
+  compression->start(photo, shared, 720, 720);
+  compression->start(photo, shared, 720, 720);
+  ASSERT_TRUE(waitFor([&] { return told.size() == 3; }));
+  EXPECT_EQ(told, (QStringList{"data_has_problem", "IS_BUSY", "image_compression_complete"}));
+  EXPECT_EQ(QSize(result.imgWidth, result.imgHeight), QSize(720, 540));
+  EXPECT_EQ(result.oldSize, QFileInfo(photo).size());
+  EXPECT_EQ(result.newSize, QFileInfo(result.url).size());
+  EXPECT_EQ(result.url, ResourceDirectory::sharedFile(ResourceType::IMAGE, md5(result.byteArray)));
+  EXPECT_EQ(QImage(result.url).pixel(5, 5), qRgb(255, 255, 255)) << "transparent pictures stand on white";
+
+  compression->start(text, shared, 720, 720);
+  ASSERT_TRUE(waitFor([&] { return told.size() == 4; }));
+  EXPECT_EQ(told.last(), "loader_ioerror");
+  EXPECT_FALSE(compression->isRunning());
+}
+
+struct FakePicker : IPicturePicker {
+  bool hasCamera() const override { return true; }
+  bool hasAlbum() const override { return true; }
+  void takePhoto(Answer answer) override { picks.push_back(std::move(answer)); }
+  void browseAlbum(Answer answer) override { picks.push_back(std::move(answer)); }
+  bool canAddToAlbum() const override { return true; }
+  void addToAlbum(const QString& file) override { copied += file; }
+
+  std::vector<Answer> picks;
+  QStringList copied;
+};
+
+TEST_F(Pictures, EachPickAnswersItsOwnCaller) {
+  FakePicker picker;
+  const auto before = std::exchange(ChooseImage::picker, [&]() -> IPicturePicker& { return picker; });
+  QStringList told;
+  const auto hear = [&](const char* name) {
+    return
+        [&told, name](const QString& file) { told += file.isNull() ? QString(name) + " null" : name + (" " + file); };
+  };
+  ChooseImage::camera(hear("camera"));
+  ChooseImage::album(hear("album"), [&] { told += "album cancelled"; });
+  ChooseImage::album(hear("silent"));
+  ChooseImage::album(hear("data"));
+  ChooseImage::camera(hear("broken"));
+  picker.picks[1]({PickedPicture::CANCELLED, {}, {}});
+  picker.picks[2]({PickedPicture::CANCELLED, {}, {}});
+  picker.picks[0]({PickedPicture::PICTURE, "/a.jpg", {}});
+  picker.picks[4]({PickedPicture::FAILED, {}, {}});
+  EXPECT_EQ(told, (QStringList{"album cancelled", "camera /a.jpg", "broken null"}));
+  EXPECT_TRUE(picker.copied.isEmpty());
+
+  picker.picks[3]({PickedPicture::PICTURE, {}, "from the album"});
+  picker.picks[0]({PickedPicture::PICTURE, {}, "from the camera"});
+  const QString fromAlbum = told.value(3).section(' ', 1), fromCamera = told.value(4).section(' ', 1);
+  EXPECT_NE(fromAlbum, fromCamera) << "the same name, in folders of their own";
+  EXPECT_EQ(QFileInfo(fromAlbum).fileName(), QFileInfo(fromCamera).fileName());
+  EXPECT_EQ(picker.copied, QStringList(fromCamera));
+  QFile file(fromAlbum);
+  EXPECT_TRUE(file.open(QIODevice::ReadOnly) && file.readAll() == "from the album");
+  for (const QString& path : {fromAlbum, fromCamera}) QDir(QFileInfo(path).path()).removeRecursively();
+
+  qputenv("TMPDIR", save("a file.jpg", {1, 1}).toUtf8());
+  picker.picks[0]({PickedPicture::PICTURE, {}, "x"});
+  qunsetenv("TMPDIR");
+  EXPECT_EQ(told.last(), "camera null") << "it cannot be written";
+  ChooseImage::picker = before;
+}
+
+}  // namespace
+}  // namespace velmora

@@ -1,0 +1,223 @@
+#include <gtest/gtest.h>
+
+#include "localserver/WebServices.h"
+#include "model/Config.h"
+#include "runtime/Guard.h"
+#include "test_support/Support.h"
+#include "utils/HttpLoader.h"
+#include "utils/LoadURL.h"
+#include "utils/ReportLog.h"
+#include "utils/URLLoaderAutoOperatePPU.h"
+
+namespace velmora {
+namespace {
+
+class Web : public testing::Test, public Owner {
+ protected:
+  Web() {
+    web.http.listen();
+    Settings::instance().appServer = web.http.address();
+    Config::clientType = 7;
+    URLLoaderAutoOperatePPU::uidString = "1001";
+    URLLoaderAutoOperatePPU::readPPU = [this] { return ppu; };
+    URLLoaderAutoOperatePPU::storePPU = [this](const QString& renewed) { ppu = renewed; };
+    logIn();
+    ReportLog::resetForTest();
+    web.http.on("/who", web.loggedIn([](const localserver::HttpRequest& request) {
+      return localserver::HttpResponse{200, (request.value("name") + "/" + request.value("page")).toUtf8()};
+    }));
+  }
+  ~Web() override {
+    ReportLog::resetForTest();
+    URLLoaderAutoOperatePPU::readPPU = [] { return QString(); };
+    URLLoaderAutoOperatePPU::storePPU = [](const QString&) {};
+  }
+
+  void logIn() {
+    const QByteArray cookie = sessions.issueCookie("1001");
+    ppu = QString::fromUtf8(cookie.left(cookie.indexOf(';')));
+  }
+
+  // Starts the call; its outcome is added to answers.
+  void call(const URLRequest& request) {
+    const auto loader = std::make_shared<URLLoaderAutoOperatePPU>(request);
+    const auto keep = bound(
+        [this](EventObject& event) { answers += event.type() + ":" + static_cast<WebEvent&>(event).dataAsString; });
+    loader->addEventListener(loader->COMPLETE, keep);
+    loader->addEventListener(loader->IO_ERROR, keep);
+    loader->start();
+  }
+  QString answerTo(const URLRequest& request) {
+    answers.clear();
+    call(request);
+    return waitFor([&] { return !answers.isEmpty(); }) ? answers.first() : "silence";
+  }
+
+  localserver::WebSessions sessions;
+  localserver::WebServices web{sessions};
+  QString ppu;
+  QStringList answers;
+};
+
+TEST_F(Web, CallsCarryTheCookieTheClientTypeAndTheUid) {
+  const QString who = web.http.address() + "/who";
+  EXPECT_EQ(answerTo({who + "?page=2&size=1", "GET", {{"name", "李&=+雷"}, {"uid", "5"}}}), "complete:李&=+雷/2");
+  EXPECT_EQ(answerTo({who, "POST", {{"name", "a b"}, {"page", "%41"}}}), "complete:a b/%41");
+  ppu = "PPU=\"stolen\"";
+  EXPECT_EQ(answerTo({who}), "ioError:not logged in");
+  ppu.clear();
+  EXPECT_EQ(answerTo({who}), "ioError:not logged in");
+  web.http.close();
+  EXPECT_EQ(answerTo({who}), "ioError:");
+}
+
+TEST_F(Web, OnlyAPassportCookieForTheSameUserRenewsTheCookie) {
+  const QString who = web.http.address() + "/who", before = ppu;
+  const auto answerWith = [&](const QByteArray& header) {
+    web.http.setMood("/who", {.setCookie = header});
+    answerTo({who});
+    return ppu;
+  };
+  EXPECT_EQ(answerWith("session=1; Path=/"), before);
+  EXPECT_EQ(answerWith("XPPU=\"1\""), before);
+  EXPECT_EQ(answerWith("PPU=\"new\"; Path=/; Expires=Wed, 21 Oct 2026 07:28:00 GMT"), "PPU=\"new\"");
+  web.http.on("/two", [](const auto&) {
+    return localserver::HttpResponse{
+        200, "", "text/plain", {{"set-cookie", "PPU=\"newer\""}, {"set-cookie", "lang=zh"}}};
+  });
+  answerTo({web.http.address() + "/two"});
+  EXPECT_EQ(ppu, "PPU=\"newer\"");
+
+  answers.clear();
+  call({web.http.address() + "/who"});
+  URLLoaderAutoOperatePPU::uidString = "1002";
+  ASSERT_TRUE(waitFor([&] { return !answers.isEmpty(); }));
+  EXPECT_EQ(answers, QStringList("ioError:")) << "another user's answer";
+  EXPECT_EQ(ppu, "PPU=\"newer\"");
+}
+
+TEST_F(Web, TheCookieStaysWithItsHostWhenRedirected) {
+  localserver::HttpServer other;
+  other.listen();
+  const auto tellCookie = [](const localserver::HttpRequest& request) {
+    return localserver::HttpResponse{200, "cookie=" + request.header("ppu")};
+  };
+  other.on("/there", tellCookie);
+  web.http.on("/there", tellCookie);
+  QByteArray target = "/there";
+  web.http.on("/away", [&](const auto&) {
+    return localserver::HttpResponse{302, "", "text/plain", {{"Location", target}}};
+  });
+  EXPECT_EQ(answerTo({web.http.address() + "/away"}), "complete:cookie=" + ppu);
+  target = other.address().toUtf8() + "/there";
+  EXPECT_EQ(answerTo({web.http.address() + "/away"}), "complete:cookie=");
+  target = "/away";
+  EXPECT_EQ(answerTo({web.http.address() + "/away"}), "ioError:") << "round and round";
+}
+
+TEST_F(Web, HttpLoaderServesOneRequest) {
+  QStringList told;
+  const auto load = [&](const QString& path) {
+    told.clear();
+    const auto loader = std::make_shared<HttpLoader>();
+    loader->addListener(HttpLoader::COMPLETE, [&](const QString& text) { told += "complete:" + text; });
+    loader->addListener(HttpLoader::ERROR, [&] { told += "error"; });
+    loader->load(web.http.address() + path);
+    EXPECT_THROW(loader->load(web.http.address() + path), Error);
+    EXPECT_TRUE(waitFor([&] { return !told.isEmpty(); }));
+    return told.join(',');
+  };
+  EXPECT_TRUE(load("/config/dictConfig.xml").contains("<dict k1=\"1\" k2=\"*\" v=\"1\"/>"));
+  EXPECT_EQ(load("/config/none.xml"), "error");
+  EXPECT_EQ(load("/config/../../CMakeLists.txt"), "error");
+  EXPECT_THROW(std::make_shared<HttpLoader>()->load(""), Error);
+}
+
+TEST_F(Web, LoadURLTellsProgressAndOutcome) {
+  web.http.on("/big", [](const auto&) { return localserver::HttpResponse{200, QByteArray(300'000, 'x')}; });
+  for (const bool there : {true, false}) {
+    QStringList told;
+    const auto loader = std::make_shared<LoadURL>();
+    for (const char* type : {LoadURL::COMPLETE, LoadURL::ERROR, LoadURL::PROGRESS})
+      loader->addEventListener(type, [&](EventObject& event) { told += event.type(); });
+    loader->startLoad(web.http.address() + (there ? "/big" : "/small"));
+    ASSERT_TRUE(waitFor([&] { return told.contains("complete") || told.contains("error"); }));
+    EXPECT_EQ(told.last(), there ? "complete" : "error");
+    if (there) {
+      EXPECT_EQ(loader->getURLInfo().size(), 300'000);
+      EXPECT_EQ(loader->getProgress(), std::pair(300'000LL, 300'000LL));
+    }
+  }
+}
+
+// What a report says, without what differs from run to run.
+QString fields(const QString& report) {
+  QStringList kept;
+  for (const QString& pair : report.split('&'))
+    if (!pair.startsWith("os=") && !pair.startsWith("fpv=") && !pair.startsWith("token=")) kept += pair;
+  return kept.join('&');
+}
+
+TEST_F(Web, ReportsNameTheirEventInAFixedOrder) {
+  ReportLog::startReport("1001", "");
+  ReportLog::startReport("1001", "login_1", {"k", "note"}, {"xml", "two\nlines"});
+  ReportLog::startReport("1001", "odd", {"cid", "vip"}, {"12"});
+  ASSERT_TRUE(waitFor([&] { return web.reports.size() == 1 && !ReportLog::isUploading(); }));
+  EXPECT_EQ(fields(web.reports[0]),
+            "t=android&k=login_1&v=3.0.0&uid=1001&mac=&industryid=-1&isvip=-1&k=xml&note=two lines");
+  Clock::instance().advance(100'000);
+  ASSERT_TRUE(waitFor([&] { return web.reports.size() == 2; })) << "the rest follows after the pause";
+  EXPECT_TRUE(web.reports[1].endsWith("&isvip=-1"));
+}
+
+TEST_F(Web, RefusedReportsAreAllThereWhenTheServerComesBack) {
+  int uploads = 0;
+  web.http.onRequest = [&](const auto&) { ++uploads; };
+  const auto nextUpload = [&] {
+    return waitFor([&, before = uploads] {
+      if (uploads == before) Clock::instance().advance(1000);
+      return uploads > before;
+    });
+  };
+  for (const localserver::Mood& mood : {localserver::Mood{.errorStatus = 503}, {.refuse = true}, {.silent = true}}) {
+    web.http.setMood("/", mood);
+    ReportLog::startReport("1", "first");
+    ReportLog::startReport("1", "second");
+    ASSERT_TRUE(nextUpload());
+  }
+  EXPECT_TRUE(web.reports.empty());
+
+  web.http.setMood("/", {});
+  ASSERT_TRUE(nextUpload());
+  ASSERT_TRUE(waitFor([&] { return !web.reports.empty(); }));
+  EXPECT_EQ(web.reports.size(), 6);
+  EXPECT_EQ(web.reports.filter("&k=first&").size(), 3);
+}
+
+TEST_F(Web, TheServerSetsTheBatchSizeAndThePause) {
+  const struct {
+    const char* answer;
+    quint32 count;
+    double seconds;
+  } cases[] = {{R"({"internum":2.9,"intertime":"30"})", 2, 30},
+               {R"({"internum":0,"intertime":"soon"})", 2, 30},
+               {"<html>", 2, 30},
+               {R"({"internum":-5,"intertime":1e300})", 2, 30},
+               {R"({"internum":1,"intertime":0.5})", 1, 0.5}};
+  int uploads = 0;
+  web.http.onRequest = [&](const auto&) { ++uploads; };
+  for (const auto& one : cases) {
+    web.reportAnswer = one.answer;
+    const qsizetype before = web.reports.size(), count = ReportLog::BatchUploadCount;
+    for (qsizetype i = 0; i < count; ++i) ReportLog::startReport("1", "x");
+    ASSERT_TRUE(waitFor([&] { return web.reports.size() == before + count; }));
+    // The server has answered; the client has still to hear it.
+    waitFor([&] { return ReportLog::BatchUploadCount == one.count && !ReportLog::isUploading(); });
+    EXPECT_EQ(ReportLog::BatchUploadCount, one.count) << one.answer;
+    EXPECT_EQ(ReportLog::AUTO_UPLOAD_TIMER_SECONDS, one.seconds) << one.answer;
+  }
+  EXPECT_EQ(uploads, int(std::size(cases)));
+}
+
+}  // namespace
+}  // namespace velmora
