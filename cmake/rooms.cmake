@@ -62,8 +62,8 @@ function(velmora_gb2312 room)
   target_include_directories(${room} PRIVATE ${CMAKE_BINARY_DIR}/generated)
 endfunction()
 
-# velmora_pinyin(): the pinyin readings among the files that come with the app.
-function(velmora_pinyin)
+# velmora_pinyin(ROOM): the pinyin readings that the room looks up, among the files that come with the app.
+function(velmora_pinyin room)
   set(folder ${CMAKE_BINARY_DIR}/assets/res/zhcndb)
   set(readings /usr/share/unicode/Unihan_Readings.txt.bz2)
   if(NOT EXISTS ${readings})
@@ -78,4 +78,5 @@ function(velmora_pinyin)
   add_custom_command(OUTPUT ${folder}/zhcn COMMAND bzcat ${readings} | $<TARGET_FILE:makePinyin> ${folder}/zhcn
                      DEPENDS makePinyin ${readings} COMMENT "Making the table of pinyin readings")
   add_custom_target(pinyin ALL DEPENDS ${folder}/zhcn)
+  add_dependencies(${room} pinyin)
 endfunction()

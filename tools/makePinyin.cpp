@@ -17,19 +17,19 @@ namespace {
 
 constexpr int kMaxReadings = 8;
 
-QString withoutTones(const QString &syllable) {
+QString withoutTones(const QString& syllable) {
   QString plain = syllable.normalized(QString::NormalizationForm_D);
   plain.replace(QString("u") + QChar(0x0308), "v");
   plain.remove(QRegularExpression("[^a-z]"));
   return plain;
 }
 
-void add(QStringList &readings, const QString &syllables) {
+void add(QStringList& readings, const QString& syllables) {
   // "038.110:cháng,zhǎng 466.110:zhǎng" or "zhǎng"
   for (QString part : syllables.split(' ')) {
-    for (const QString &syllable : part.section(':', -1).split(',')) {
+    for (const QString& syllable : part.section(':', -1).split(',')) {
       const QString plain = withoutTones(syllable);
-      for (const QString &form : {plain, QString(plain).replace('v', 'u')})
+      for (const QString& form : {plain, QString(plain).replace('v', 'u')})
         if (!form.isEmpty() && !readings.contains(form)) readings += form;
     }
   }
@@ -37,7 +37,7 @@ void add(QStringList &readings, const QString &syllables) {
 
 }  // namespace
 
-int main(int argc, char **argv) {
+int main(int argc, char** argv) {
   if (argc != 2) return std::fprintf(stderr, "usage: makePinyin FILE < readings\n"), 2;
   // The usual reading, then those of the table of common characters and of a dictionary of modern Chinese.
   const QStringList sources = {"kMandarin", "kTGHZ2013", "kXHC1983"};
@@ -62,14 +62,14 @@ int main(int argc, char **argv) {
     SQLite::Statement insert(database, "INSERT INTO zhcn VALUES(?, ?, ?, ?, ?, ?, ?, ?, ?)");
     for (auto character = found.cbegin(); character != found.cend(); ++character) {
       QStringList readings;
-      for (const QString &syllables : character.value()) add(readings, syllables);
+      for (const QString& syllables : character.value()) add(readings, syllables);
       insert.bind(1, character.key());
       for (int at = 0; at < kMaxReadings; ++at) insert.bind(at + 2, readings.value(at).toStdString());
       insert.exec();
       insert.reset();
     }
     transaction.commit();
-  } catch (const std::exception &error) {
+  } catch (const std::exception& error) {
     return std::fprintf(stderr, "makePinyin: %s\n", error.what()), 1;
   }
   QFile::remove(file);

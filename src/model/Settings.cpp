@@ -77,6 +77,8 @@ std::optional<Settings::Refusal> Settings::read(const QStringList& arguments) {
   if (!parser.parse(arguments)) return Refusal{parser.errorText(), 2};
   if (parser.isSet(help)) return Refusal{parser.helpText(), 0};
 
+  launchArguments = parser.positionalArguments();
+
   const QString path = parser.value("settings");
   if (parser.isSet("settings") && !QFileInfo(path).isReadable())
     return Refusal{"The settings file " + path + " cannot be read.", 2};

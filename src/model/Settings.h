@@ -61,6 +61,7 @@ struct Settings {
   QString mapService;
   QString mapApi;
   QString mapKey;
+  QString registerSite;
   QString feedbackSite;
   QString helpSite;
   QString storePage;
@@ -68,6 +69,7 @@ struct Settings {
   int dpi;
   QSize size;
   QString dataFolder;
+  QStringList launchArguments;  // what the program was started with beside its settings
 };
 
 // Every option. --help and the README show this table. An address left empty is the application server's.
@@ -90,6 +92,7 @@ inline constexpr Settings::Option SETTINGS[] = {
     {"map-service", &Settings::mapService, "url", LOCAL_WEB, "city of a position"},
     {"map-api", &Settings::mapApi, "url", LOCAL_WEB, "coordinate conversion and street addresses"},
     {"map-key", &Settings::mapKey, "text", "", "access key for the map API"},
+    {"register-site", &Settings::registerSite, "url", LOCAL_WEB, "where new merchants open an account"},
     {"feedback-site", &Settings::feedbackSite, "url", LOCAL_WEB, "takes the feedback form"},
     {"help-site", &Settings::helpSite, "url", LOCAL_WEB, "pages that introduce features"},
     {"store-page", &Settings::storePage, "url", "http://127.0.0.1:7480/store", "this application's page in the store"},

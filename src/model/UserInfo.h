@@ -8,7 +8,7 @@
 namespace velmora {
 
 // The user's customer-recommendation settings, as the user service last told them.
-struct RecommendInfo {
+struct RecommendState {
   bool vipstate = false;
   bool brokerstate = false;  // takes part in the recommendations
   int remaincounts = 0;
@@ -68,7 +68,7 @@ class UserInfo : public AbstractModel {
   qint64 yesterdayNews = 0;
   qint64 yesterdayPageView = 0;
   QString chatViewStatus = "text";  // how the last chat window was left: a new one opens so
-  std::shared_ptr<RecommendInfo> recommendInfo;
+  std::shared_ptr<RecommendState> recommendInfo;
   bool isInLogin = true;
 
   bool isOffline() const { return isOffline_; }

@@ -8,10 +8,34 @@ namespace ZPUserType {
 enum : int { NotZPUser = -1, ZPUserNormal = 0, ZPUserVIP = 1 };
 }
 
-// The recruiter's profile, as far as the reports need it.
+namespace ZPUserJobType {
+enum : int { PARTTIME_JOB = 0, FULLTIME_JOB = 1 };
+}
+
+// The recruiter's profile. It is loaded at the end of a recruiter's login; until then userType is NotZPUser.
 class ZPUserInfo : public AbstractModel {
  public:
+  static constexpr char DEFAULT_LOGO[] = "resource3_0/zp/companyLogo.jpg";
+
   int userType = ZPUserType::NotZPUser;
+  int jobType = ZPUserJobType::FULLTIME_JOB;  // what the recruiter mostly offers
+  QString phone;
+  QString contact;
+  int createqy = 0;               // 1 with a company profile
+  int createdJob = 0;             // 1 after the first job
+  int zpPhoneListenerSwitch = 0;  // 1: after a call, the caller's résumé is looked up
+
+  bool isVip() const { return userType == ZPUserType::ZPUserVIP; }
+  // Cut to fit the screens.
+  QString companyName() const { return company_.size() > 14 ? company_.left(14) + "..." : company_; }
+  void setCompanyName(const QString& name) { company_ = name; }
+  // Never empty.
+  QString imageUrl() const { return logo_.isEmpty() ? DEFAULT_LOGO : logo_; }
+  void setImageUrl(const QString& url) { logo_ = url; }
+
+ private:
+  QString company_;
+  QString logo_;
 };
 
 }  // namespace velmora

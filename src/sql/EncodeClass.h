@@ -1,0 +1,33 @@
+#pragma once
+
+#include <functional>
+#include <memory>
+
+#include "sql/KeyStore.h"
+
+namespace velmora {
+
+// The form in which remembered passwords are stored: encrypted with a key that the system's safe keeps.
+//
+// The key comes from the safe some time after it was first asked for. Without it nothing is remembered, and what was
+// remembered reads as empty.
+class EncodeClass {
+ public:
+  // "" when there is no key.
+  static QString encode(const QString& password);
+  // Reads also what older versions stored; "" when it cannot be read.
+  static QString decode(const QString& stored);
+
+  // Calls once the key is there, or once it is clear that the safe does not give one.
+  static void whenReady(std::function<void()> ready);
+
+  // Another safe than the system's, as from the start.
+  static void setKeyStore(std::shared_ptr<KeyStore> store);
+
+ private:
+  static void askForKey();
+  static void settle(const QByteArray& key);
+  static void goOn();
+};
+
+}  // namespace velmora

@@ -1,0 +1,53 @@
+#include "sql/SQLConnect.h"
+
+#include <QtCore/QDir>
+#include <QtCore/QFile>
+#include <algorithm>
+
+#include "events/ReportLogData.h"
+#include "model/Config.h"
+#include "sql/SqlSentence.h"
+#include "utils/ReportLog.h"
+
+namespace velmora {
+
+namespace {
+
+QString fileIn(const QString& name) {
+  const QString folder = Settings::instance().dataPath();
+  if (!QDir(folder).exists() && QDir().mkpath(folder))
+    QFile::setPermissions(folder, QFile::ReadOwner | QFile::WriteOwner | QFile::ExeOwner);
+  return folder + "/" + name;
+}
+
+bool isUid(const QString& name) {
+  return !name.isEmpty() && std::all_of(name.begin(), name.end(), [](QChar c) { return c >= '0' && c <= '9'; });
+}
+
+}  // namespace
+
+SQLConnect& SQLConnect::getInstance() {
+  static SQLConnect instance;
+  return instance;
+}
+
+SQLConnect::SQLConnect() : public_(SqlSentence::PUBLIC_TABLES), private_(SqlSentence::PRIVATE_TABLES) {}
+
+void SQLConnect::initSQLConnection_Public() {
+  public_.setFile(fileIn("QUELT"));
+  if (!QFile::exists(public_.file()))
+    ReportLog::startReport("", ReportLogData::INSTALLED, {"fromid"}, {Config::fromVersion});
+  open(public_);
+}
+
+void SQLConnect::initSQLConnection_Private(const QString& name) {
+  private_.setFile(isUid(name) ? fileIn(name) : QString());
+  open(private_);
+}
+
+void SQLConnect::open(SqlDatabase& database) {
+  ReportLog::mtrace(database.file());
+  SqlAccess(database).attempt([](SqlDatabase& file) { return &file.connection(); });
+}
+
+}  // namespace velmora

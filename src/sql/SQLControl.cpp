@@ -1,0 +1,56 @@
+#include "sql/SQLControl.h"
+
+#include "model/Config.h"
+#include "sql/SQLConnect.h"
+
+namespace velmora {
+
+SQLControl& SQLControl::getInstance() {
+  static SQLControl instance;
+  return instance;
+}
+
+void SQLControl::initSQL_Public() {
+  SQLConnect::getInstance().initSQLConnection_Public();
+  initPublicDB();
+}
+
+void SQLControl::initSQL_Private(const QString& uid) {
+  SQLConnect::getInstance().initSQLConnection_Private(uid);
+  initPrivateDB();
+}
+
+void SQLControl::closeSQL_Private() {
+  SQLConnect::getInstance().closeSQLConnect();
+}
+
+void SQLControl::initPublicDB() {
+  publicTable("%2").attempt([](SqlDatabase& database) { return database.createTables(), true; });
+}
+
+void SQLControl::initPrivateDB() {
+  userTable("initPrivateDB SQLError :%1").attempt([](SqlDatabase& database) { return database.createTables(), true; });
+  set_db_limit("contacts", "time_contacts", Config::MAX_CONTACTS_COUNT);
+  set_db_limit("clientfootprint", "time", Config::MAX_CLIENTFOOTPRINT_COUNT);
+  set_db_limit("pushnotify", "time", Config::MAX_PUSHNOTIFY_COUNT);
+  set_stranger_db_limit(Config::MAX_STRANGER_COUNT);
+  set_db_limit("imageassistant", "time", Config::MAX_IMGASSISTANT_COUNT);
+  set_db_limit("velmorateammsgs", "datetime", Config::MAX_TEAMMSG_COUNT);
+  set_db_limit("userrecommend", "time", Config::MAX_USERRECOMMEND_COUNT);
+}
+
+void SQLControl::set_db_limit(const char* table, const char* column, int limit) {
+  const std::string from = table, by = column;
+  userTable().write("DELETE FROM " + from + " WHERE " + by + " NOT IN (SELECT " + by + " FROM " + from + " ORDER BY " +
+                        by + " DESC LIMIT ?)",
+                    limit);
+}
+
+void SQLControl::set_stranger_db_limit(int limit) {
+  userTable().write(
+      "DELETE FROM friend WHERE tid = 2 AND uid NOT IN (SELECT uid FROM friend WHERE tid = 2 ORDER BY uid DESC LIMIT "
+      "?)",
+      limit);
+}
+
+}  // namespace velmora

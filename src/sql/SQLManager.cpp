@@ -1,0 +1,455 @@
+#include "sql/SQLManager.h"
+
+#include <QtCore/QFile>
+
+#include "model/Config.h"
+#include "runtime/Clock.h"
+#include "sql/EncodeClass.h"
+#include "sql/SQLConnect.h"
+#include "sql/SQLControl.h"
+#include "sql/StringToPinYin.h"
+#include "sql/proxy/ClientFootprintProxy.h"
+#include "sql/proxy/ContactsProxy.h"
+#include "sql/proxy/FriendProxy.h"
+#include "sql/proxy/FriendrequestProxy.h"
+#include "sql/proxy/GuideInfoProxy.h"
+#include "sql/proxy/IntegrityHouseProxy.h"
+#include "sql/proxy/PushNotifyProxy.h"
+#include "sql/proxy/SetNotDisturbProxy.h"
+#include "sql/proxy/TeamProxy.h"
+#include "sql/proxy/TimestampProxy.h"
+#include "sql/proxy/UserinfoProxy.h"
+#include "utils/ReportLog.h"
+
+namespace velmora {
+
+namespace {
+
+constexpr const char* FAST_REPLIES[] = {
+    "默认数据，标记用，不可删除",
+    "您好，请问有什么可以帮助您？",
+    "货真价实，不还价的哦：）",
+    "您来晚一步了，不过我们还有其他选择。",
+};
+
+struct Party {
+  QString uid;
+  SQL_ROW("msglog", uid)
+};
+
+QStringList uidsOf(const SQLManager::Friends& friends) {
+  QStringList uids;
+  for (const auto& one : friends) uids += one->uid;
+  return uids;
+}
+
+// A row of the friends or of the recent contacts.
+template <class Row>
+std::shared_ptr<Friend> toFriend(const Row& row) {
+  auto one = std::make_shared<Friend>();
+  one->uid = row.uid;
+  one->tid = row.tid;
+  one->setAccount(row.account);
+  one->monicker = row.monicker;
+  one->validated = row.validated;
+  one->setNickName(row.nickname);
+  one->timestamp = row.timestamp_friend;
+  one->reserve1 = row.reserve1;
+  one->recentChatMessage = row.reserve2;
+  one->businessData = row.reserve3;
+  return one;
+}
+
+std::shared_ptr<UserLoginPanelData> toLogin(const UserinfoRow& row) {
+  auto login = std::make_shared<UserLoginPanelData>();
+  login->account = row.account;
+  login->password = EncodeClass::decode(row.password);
+  login->isRememberPassword = row.isrememberpassword;
+  login->isInvisibleLogin = row.isinvisiblelogin;
+  login->hasLoginView = row.reserve1 != "0";
+  if (!row.reserve2.isEmpty()) login->industryId = row.reserve2.toInt();
+  return login;
+}
+
+std::shared_ptr<SystemMessage> toSystemMessage(const FriendrequestRow& row) {
+  auto message = std::make_shared<SystemMessage>();
+  if (row.type != 0) message->type = row.type;
+  message->fromUid = row.fromuid;
+  message->note = row.note;
+  message->title = row.title;
+  message->addState = row.addstate;
+  message->ackVal = row.ackval.toInt();
+  message->rejectReason = row.rejectreason;
+  message->account = row.account;
+  message->showname = row.showname;
+  message->recvTime = row.time_friendrequest;
+  if (const int mark = row.reserve1.toInt(); mark != 0) message->markread = mark;
+  message->picUrl = row.reserve2;
+  message->linkUrl = row.reserve3;
+  return message;
+}
+
+StoredMessage toMessage(const MsglogRow& row) {
+  return {row.uid, row.reserve1, row.content, row.isrecrived, row.time_msg};
+}
+
+// The newest ones, the last stored first.
+template <class Row, class Convert>
+auto newest(const std::vector<Row>& rows, int limit, Convert convert) {
+  std::vector<std::invoke_result_t<Convert, const Row&>> found;
+  for (auto row = rows.rbegin(); row != rows.rend() && int(found.size()) < limit; ++row) found.push_back(convert(*row));
+  return found;
+}
+
+// Replaces all rows of a table, or leaves them as they are.
+template <class Entries, class Add>
+bool replaceAll(const SqlAccess& access, const char* table, const Entries& entries, Add add) {
+  return access.attempt([&](SqlDatabase& database) {
+    SqlTransaction transaction(database);
+    database.write(SqlDatabase::join({"DELETE FROM ", table}));
+    for (const auto& entry : entries)
+      if (!add(entry)) return false;
+    transaction.commit();
+    return true;
+  });
+}
+
+}  // namespace
+
+// --- Opening
+
+void SQLManager::initSQL() {
+  SQLControl::getInstance().initSQL_Public();
+}
+
+void SQLManager::initSQLDB(const QString& uid) {
+  SQLControl::getInstance().closeSQL_Private();
+  _uid = uid;
+  SQLControl::getInstance().initSQL_Private(uid);
+  if (userTable().number("SELECT count(*) FROM chatfastreply") != 0) return;
+  for (const char* reply : FAST_REPLIES) ChatFastReplyProxy::getInstance().insert_chatfastreply(reply);
+}
+
+// --- Before the login
+
+void SQLManager::userinfo_get(std::function<void(std::vector<std::shared_ptr<UserLoginPanelData>>)> callback) {
+  EncodeClass::whenReady(bound([callback = std::move(callback)] {
+    std::vector<std::shared_ptr<UserLoginPanelData>> logins;
+    for (const auto& row : UserinfoProxy::getInstance().check_userinfo()) logins.push_back(toLogin(row));
+    callback(std::move(logins));
+  }));
+}
+
+bool SQLManager::userinfo_save(const UserLoginPanelData& data) {
+  UserinfoRow row;
+  row.account = data.account;
+  if (data.isRememberPassword) row.password = EncodeClass::encode(data.password);
+  row.time = Clock::instance().now();
+  row.isrememberpassword = data.isRememberPassword;
+  row.isinvisiblelogin = data.isInvisibleLogin;
+  return UserinfoProxy::getInstance().updata_userinfo(row);
+}
+
+QString SQLManager::guideinfo_get_version() {
+  return GuideInfoProxy::getInstance().getGuidInfoVersion();
+}
+
+bool SQLManager::guideinfo_save_version(const QString& version) {
+  return !version.isEmpty() && GuideInfoProxy::getInstance().updateGuideInfo(version);
+}
+
+bool SQLManager::serverlist_save(const std::vector<ServerListRow>& entries) {
+  const qint64 now = Clock::instance().now();
+  return replaceAll(publicTable(), "serverlist", entries, [&](const ServerListRow& entry) {
+    return ServerListProxy::getInstance().insert_serverlist(
+        {{"ip", entry.ip}, {"port", entry.port}, {"time_serverlist", now}});
+  });
+}
+
+std::vector<ServerListRow> SQLManager::serverlist_get() {
+  return ServerListProxy::getInstance().check_serverlist();
+}
+
+// --- The user's profile and settings
+
+bool SQLManager::localuser_insert(const LocaluserRow& row) {
+  if (row.uid.isEmpty()) return false;
+  SqlFields fields = {{"uid", row.uid}};
+  for (const auto& [column, text] :
+       {std::pair("account", row.account), std::pair("nickname", row.nickname), std::pair("signature", row.signature),
+        std::pair("reserve1", row.reserve1), std::pair("reserve2", row.reserve2), std::pair("reserve3", row.reserve3)})
+    if (!text.isNull()) fields.emplace_back(column, text);
+  if (row.isopensound != 0) fields.emplace_back("isopensound", row.isopensound);
+  return LocaluserProxy::getInstance().updata_localuser(row.uid, fields);
+}
+
+std::optional<LocaluserRow> SQLManager::localuser_settingGet(const QString& uid) {
+  return LocaluserProxy::getInstance().settingGet_localuser(uid);
+}
+
+bool SQLManager::localuser_updata(const QString& column, const SqlValue& value) {
+  return userTable().update<LocaluserRow>({{column, value}}, "uid", _uid);
+}
+
+QStringList SQLManager::setnotdisturb_get() {
+  const auto hours = SetNotDisturbProxy::getInstance().check_setnotdisturb();
+  return hours ? hours->split("|") : QStringList();
+}
+
+bool SQLManager::setnotdisturb_update(const QString& value) {
+  return SetNotDisturbProxy::getInstance().update_setnotdisturb(value);
+}
+
+// --- Contacts
+
+void SQLManager::team_get(std::function<void(Friends)> callback) {
+  Friends groups;
+  for (const auto& row : TeamProxy::getInstance().check_GroupList()) {
+    groups.push_back(std::make_shared<Friend>());
+    groups.back()->tid = row.tid;
+    groups.back()->showName = row.showname;
+  }
+  callback(std::move(groups));
+}
+
+bool SQLManager::team_save(const Friends& groups) {
+  return replaceAll(userTable(), "team", groups, [](const std::shared_ptr<Friend>& group) {
+    return TeamProxy::getInstance().updata_team(group->tid, group->showName);
+  });
+}
+
+void SQLManager::friend_get(std::function<void(Friends)> callback) {
+  ReportLog::mtrace("friend_get 查询好友");
+  Friends friends;
+  for (const auto& row : FriendProxy::getInstance().check_FriendsList()) friends.push_back(toFriend(row));
+  callback(std::move(friends));
+}
+
+bool SQLManager::friend_save(const Friends& friends) {
+  return userTable().attempt([&](SqlDatabase& database) {
+    SqlTransaction transaction(database);
+    bool all = true;
+    for (const auto& one : friends) {
+      if (one->uid.isEmpty()) continue;
+      SqlFields fields = {{"uid", one->uid}, {"searchstring", "," + searchString_get(*one).join(",")}};
+      for (const auto& [column, number] :
+           {std::pair("tid", qint64(one->tid)), std::pair("validated", qint64(one->validated)),
+            std::pair("timestamp_friend", qint64(one->timestamp))})
+        if (number != 0) fields.emplace_back(column, number);
+      for (const auto& [column, text] : {std::pair("account", one->account()), std::pair("nickname", one->nickName()),
+                                         std::pair("monicker", one->monicker)})
+        if (!text.isNull()) fields.emplace_back(column, text);
+      all = FriendProxy::getInstance().updata_friend(one->uid, fields) && all;
+      if (!transaction.isAlive()) return false;
+    }
+    transaction.commit();
+    return all;
+  });
+}
+
+bool SQLManager::friend_delete(const Friends& friends) {
+  const bool contacts = contacts_delete(friends);
+  return FriendProxy::getInstance().delete_Friend(uidsOf(friends)) && contacts;
+}
+
+QStringList SQLManager::friend_search(const QString& text) {
+  return FriendProxy::getInstance().search_friend(text);
+}
+
+QStringList SQLManager::searchString_get(const Friend& contact) {
+  QStringList parts;
+  for (const QString& name : {contact.nickName(), contact.monicker})
+    if (!name.isEmpty()) parts += {StringToPinYin::getInstance().StringToPY(name), name};
+  if (!contact.account().isEmpty()) parts += contact.account();
+  return parts;
+}
+
+void SQLManager::timestamp_get(std::function<void(TimestampData)> callback) {
+  auto& stamps = TimestampProxy::getInstance();
+  TimestampData data;
+  data.friends = stamps.chect_timestamp_friend();
+  data.team = stamps.chect_timestamp_team();
+  data.block = stamps.chect_timestamp_block();
+  callback(data);
+}
+
+bool SQLManager::timestamp_save(const TimestampData& data) {
+  auto& stamps = TimestampProxy::getInstance();
+  const bool friends = stamps.updata_timestamp_friend("friend", data.friends);
+  const bool team = stamps.updata_timestamp_friend("team", data.team);
+  return stamps.updata_timestamp_friend("block", data.block) && team && friends;
+}
+
+void SQLManager::contacts_get(std::function<void(Friends)> callback) {
+  ReportLog::mtrace("contacts_get 查询最近联系人");
+  Friends contacts;
+  for (const auto& row : ContactsProxy::getInstance().check_contacts(Config::MAX_CONTACTS_COUNT))
+    contacts.push_back(toFriend(row));
+  callback(std::move(contacts));
+}
+
+bool SQLManager::contacts_insert(const Friend& contact) {
+  ContactsRow row;
+  row.uid = contact.uid;
+  row.tid = contact.tid;
+  row.account = contact.account();
+  row.nickname = contact.nickName();
+  row.validated = contact.validated;
+  row.monicker = contact.monicker;
+  row.timestamp_friend = contact.timestamp;
+  row.reserve1 = contact.reserve1;
+  row.reserve2 = contact.recentChatMessage;
+  row.reserve3 = contact.businessData;
+  return ContactsProxy::getInstance().insert_contacts(row);
+}
+
+bool SQLManager::contacts_delete(const Friends& contacts) {
+  return ContactsProxy::getInstance().delete_contacts(uidsOf(contacts));
+}
+
+// --- Chat
+
+bool SQLManager::msglog_insert(const StoredMessage& message) {
+  MsglogRow row;
+  row.uid = message.uid;
+  row.msgid = row.reserve1 = message.msgid;
+  row.content = message.content;
+  row.isrecrived = message.isReceived;
+  row.time_msg = message.time;
+  return MsglogProxy::getInstance().insert_msglog(row);
+}
+
+std::vector<StoredMessage> SQLManager::msglog_getByUid(const QString& uid) {
+  std::vector<StoredMessage> messages;
+  for (const auto& row : MsglogProxy::getInstance().check_msglog_from_uid(uid, Config::MAX_CHATMSG_COUNT))
+    messages.push_back(toMessage(row));
+  return messages;
+}
+
+void SQLManager::msglog_getByCount(std::function<void(QMap<QString, std::vector<StoredMessage>>)> callback) {
+  QMap<QString, std::vector<StoredMessage>> all;
+  for (const auto& party : userTable().rows<Party>("GROUP BY uid")) all[party.uid] = msglog_getByUid(party.uid);
+  callback(std::move(all));
+}
+
+std::vector<MsglogRow> SQLManager::msglog_getByMid(const QString& msgid) {
+  return MsglogProxy::getInstance().check_msglog_from_mid(msgid);
+}
+
+bool SQLManager::msglog_updateContentByMid(const QString& msgid, const QString& content) {
+  return MsglogProxy::getInstance().msglog_updateContentByMid(msgid, content);
+}
+
+std::vector<ChatFastReplyRow> SQLManager::fastreply_get() {
+  auto replies = ChatFastReplyProxy::getInstance().check_chatfastreply();
+  if (!replies.empty()) replies.erase(replies.begin());
+  return replies;
+}
+
+bool SQLManager::fastreply_update(qint64 id, const QString& content) {
+  return ChatFastReplyProxy::getInstance().update_chatfastreply(id, content);
+}
+
+// --- Message hub
+
+void SQLManager::friendrequest_get(std::function<void(SystemMessages)> callback) {
+  SystemMessages messages;
+  for (const auto& row : FriendrequestProxy::getInstance().check_friendrequest())
+    messages.push_back(toSystemMessage(row));
+  callback(std::move(messages));
+}
+
+bool SQLManager::friendrequest_save(SystemMessage& message) {
+  message.recvTime = FriendrequestProxy::getInstance().freeTime(message.recvTime);
+  SqlFields fields = {{"time_friendrequest", message.recvTime}, {"reserve1", "-1"}};
+  if (message.type != 0) fields.emplace_back("type", message.type);
+  if (message.ackVal != 0) fields.emplace_back("ackval", message.ackVal);
+  for (const auto& [column, text] :
+       {std::pair("fromuid", message.fromUid), std::pair("note", message.note), std::pair("title", message.title),
+        std::pair("addstate", message.addState), std::pair("rejectreason", message.rejectReason),
+        std::pair("account", message.account), std::pair("showname", message.showname),
+        std::pair("reserve2", message.picUrl), std::pair("reserve3", message.linkUrl)})
+    if (!text.isNull()) fields.emplace_back(column, text);
+  return FriendrequestProxy::getInstance().insert_friendrequest(fields);
+}
+
+bool SQLManager::friendrequest_delete(const SystemMessages& messages) {
+  std::vector<qint64> times;
+  for (const auto& message : messages) times.push_back(message->recvTime);
+  return FriendrequestProxy::getInstance().delete_friendrequest(times);
+}
+
+bool SQLManager::friendrequest_update(qint64 recvTime, const QString& column, const SqlValue& value) {
+  return FriendrequestProxy::getInstance().update_friendrequest(recvTime, column, value);
+}
+
+bool SQLManager::footprint_insert(RemindData& data) {
+  ClientFootprintRow row{0, data.fromUid, data.time, data.remindData, data.showName, data.markread};
+  const bool stored = ClientFootprintProxy::getInstance().insert_Footprint(row);
+  data.time = row.time;
+  return stored;
+}
+
+std::vector<RemindData> SQLManager::footprint_get() {
+  return newest(ClientFootprintProxy::getInstance().check_Footprint(), Config::MAX_CLIENTFOOTPRINT_COUNT,
+                [](const ClientFootprintRow& row) {
+                  return RemindData{row.fromuid, row.time, row.remindata, row.showname, row.markread};
+                });
+}
+
+bool SQLManager::footprint_update(const QString& time, const QString& column, const SqlValue& value) {
+  return ClientFootprintProxy::getInstance().update_Footprint(time, column, value);
+}
+
+bool SQLManager::pushNotify_insert(ClientRecommendData& data) {
+  PushNotifyRow row{0, data.time, data.deadTime, data.recommendData, data.isPush};
+  const bool stored = PushNotifyProxy::getInstance().insert_Notify(row);
+  data.time = row.time;
+  return stored;
+}
+
+bool SQLManager::pushNotify_del(qint64 time) {
+  return PushNotifyProxy::getInstance().del_NotifyByTime(time);
+}
+
+std::vector<ClientRecommendData> SQLManager::pushNotify_get() {
+  return newest(PushNotifyProxy::getInstance().check_Notify(), Config::MAX_PUSHNOTIFY_COUNT,
+                [](const PushNotifyRow& row) {
+                  return ClientRecommendData{row.time, row.deadtime, row.recommendata, row.ispush};
+                });
+}
+
+bool SQLManager::pushNotify_update(qint64 time, const QString& column, const SqlValue& value) {
+  return PushNotifyProxy::getInstance().update_Notify(time, column, value);
+}
+
+bool SQLManager::integrityHouse_insert(const IntegrityHouseData& data) {
+  return IntegrityHouseProxy::getInstance().insert_IntegrityHouse({0, data.time, data.houseList});
+}
+
+std::optional<IntegrityHouseData> SQLManager::integrityHouse_get() {
+  const auto rows = IntegrityHouseProxy::getInstance().check_IntegrityHouse();
+  if (rows.empty()) return {};
+  return IntegrityHouseData{rows.back().houselist, rows.back().time};
+}
+
+// --- Picture assistant
+
+std::vector<ImageAssistantRow> SQLManager::getImageAssistantByUid() {
+  return _uid.isEmpty() ? std::vector<ImageAssistantRow>() : ImageAssistantProxy::getInstance().check();
+}
+
+bool SQLManager::insetImageAssistant(const ImgAssistantData& data) {
+  return ImageAssistantProxy::getInstance().insert({0, data.time, data.md5, data.uid, data.img, data.status});
+}
+
+bool SQLManager::updateImageAssistant(int status, const QString& md5) {
+  return ImageAssistantProxy::getInstance().update(status, md5);
+}
+
+bool SQLManager::deleteImageAssistant(const QString& md5, const QString& file) {
+  if (!ImageAssistantProxy::getInstance().del(md5)) return false;
+  return !QFile::exists(file) || QFile::remove(file);
+}
+
+}  // namespace velmora

@@ -1,0 +1,113 @@
+#pragma once
+
+#include "model/ClientRecommendData.h"
+#include "model/Footprint.h"
+#include "model/Friend.h"
+#include "model/Pictures.h"
+#include "model/SystemMessage.h"
+#include "model/UserLoginPanelData.h"
+#include "mvc/BeanBase.h"
+#include "sql/proxy/ChatFastReplyProxy.h"
+#include "sql/proxy/ImageAssistantProxy.h"
+#include "sql/proxy/LocaluserProxy.h"
+#include "sql/proxy/MsglogProxy.h"
+#include "sql/proxy/ServerListProxy.h"
+
+namespace velmora {
+
+// One message of a conversation as it is stored.
+struct StoredMessage {
+  QString uid;  // of the other party, whoever wrote
+  QString msgid;
+  QString content;          // the message's XML
+  bool isReceived = false;  // true for what the user wrote, false for what the other party did
+  qint64 time = 0;          // milliseconds since the epoch
+};
+
+// The way to the local databases for the login, the contacts, the chat, the message hub and the settings. Everything is
+// done when a call returns, callbacks included, but for userinfo_get(). A call that writes tells whether it did; what
+// went wrong is in the debug log, and the data are then as they were before.
+class SQLManager : public AbstractLogicModel {
+ public:
+  using Friends = std::vector<std::shared_ptr<Friend>>;
+  using SystemMessages = std::vector<std::shared_ptr<SystemMessage>>;
+
+  // --- Opening
+  void initSQL();
+  // Called after each login, also one that only reconnects.
+  void initSQLDB(const QString& uid);
+
+  // --- Before the login
+  // The accounts that this device remembers, the last saved first. They come once the passwords can be read, which may
+  // take until somebody has unlocked the system's safe, but ten seconds at most: then the passwords are empty.
+  void userinfo_get(std::function<void(std::vector<std::shared_ptr<UserLoginPanelData>>)> callback);
+  bool userinfo_save(const UserLoginPanelData& data);
+  QString guideinfo_get_version();
+  bool guideinfo_save_version(const QString& version);
+  // The entries' ip and port take the place of what was stored.
+  bool serverlist_save(const std::vector<ServerListRow>& entries);
+  std::vector<ServerListRow> serverlist_get();
+
+  // --- The user's profile and settings
+  // Writes the row's texts that are not null, and isopensound unless it is 0. A new user gets the default settings.
+  bool localuser_insert(const LocaluserRow& row);
+  std::optional<LocaluserRow> localuser_settingGet(const QString& uid);
+  bool localuser_updata(const QString& column, const SqlValue& value);
+  // Whether quiet hours are on ("1" or "-1"), their start and their end. Empty when they cannot be read.
+  QStringList setnotdisturb_get();
+  // The same three joined by "|".
+  bool setnotdisturb_update(const QString& value);
+
+  // --- Contacts
+  void team_get(std::function<void(Friends)> callback);
+  bool team_save(const Friends& groups);
+  void friend_get(std::function<void(Friends)> callback);
+  // Of a friend who is stored already, null texts and zeros leave the stored values as they are.
+  bool friend_save(const Friends& friends);
+  // Also takes them off the recent contacts.
+  bool friend_delete(const Friends& friends);
+  QStringList friend_search(const QString& text);
+  QStringList searchString_get(const Friend& contact);
+  void timestamp_get(std::function<void(TimestampData)> callback);
+  bool timestamp_save(const TimestampData& data);
+  void contacts_get(std::function<void(Friends)> callback);
+  bool contacts_insert(const Friend& contact);
+  bool contacts_delete(const Friends& contacts);
+
+  // --- Chat
+  bool msglog_insert(const StoredMessage& message);
+  // The last messages with this contact, the oldest of them first.
+  std::vector<StoredMessage> msglog_getByUid(const QString& uid);
+  void msglog_getByCount(std::function<void(QMap<QString, std::vector<StoredMessage>>)> callback);
+  std::vector<MsglogRow> msglog_getByMid(const QString& msgid);
+  bool msglog_updateContentByMid(const QString& msgid, const QString& content);
+  std::vector<ChatFastReplyRow> fastreply_get();
+  bool fastreply_update(qint64 id, const QString& content);
+
+  // --- Message hub. What is known by its time is moved to the next free millisecond when it is stored.
+  void friendrequest_get(std::function<void(SystemMessages)> callback);
+  bool friendrequest_save(SystemMessage& message);
+  bool friendrequest_delete(const SystemMessages& messages);
+  bool friendrequest_update(qint64 recvTime, const QString& column, const SqlValue& value);
+  bool footprint_insert(RemindData& data);
+  std::vector<RemindData> footprint_get();
+  bool footprint_update(const QString& time, const QString& column, const SqlValue& value);
+  bool pushNotify_insert(ClientRecommendData& data);
+  bool pushNotify_del(qint64 time);
+  std::vector<ClientRecommendData> pushNotify_get();
+  bool pushNotify_update(qint64 time, const QString& column, const SqlValue& value);
+  bool integrityHouse_insert(const IntegrityHouseData& data);
+  std::optional<IntegrityHouseData> integrityHouse_get();
+
+  // --- Picture assistant
+  std::vector<ImageAssistantRow> getImageAssistantByUid();
+  bool insetImageAssistant(const ImgAssistantData& data);
+  bool updateImageAssistant(int status, const QString& md5);
+  // Also deletes the file, if there is one.
+  bool deleteImageAssistant(const QString& md5, const QString& file);
+
+ private:
+  QString _uid;  // whose database is open
+};
+
+}  // namespace velmora

@@ -1,0 +1,230 @@
+#include "sql/SqlDatabase.h"
+
+#include <sqlite3.h>
+
+#include <QtCore/QDateTime>
+#include <QtCore/QDir>
+#include <QtCore/QFile>
+#include <set>
+
+#include "runtime/Clock.h"
+#include "utils/ReportLog.h"
+
+namespace velmora {
+
+namespace {
+
+constexpr int BUSY_TIMEOUT_MS = 2000;
+
+bool isDamage(int code) {
+  code &= 0xff;
+  return code == SQLITE_CORRUPT || code == SQLITE_NOTADB;
+}
+
+std::string checkedName(const char* columns, const QString& name) {
+  if (name.isEmpty() || !QString(columns).split(", ").contains(name))
+    throw SQLite::Exception("no such column: " + name.toStdString(), SQLITE_ERROR);
+  return name.toStdString();
+}
+
+// Every row that can still be read.
+void copyRows(SQLite::Database& damaged, SQLite::Database& to, const std::string& table) {
+  // From both ends of the table up to the damage.
+  std::set<int64_t> ids;
+  for (const char* order : {"", " DESC"}) {
+    try {
+      SQLite::Statement all(damaged, "SELECT rowid FROM " + table + " ORDER BY rowid" + order);
+      while (all.executeStep()) ids.insert(all.getColumn(0).getInt64());
+      break;
+    } catch (const SQLite::Exception&) {
+    }
+  }
+  SQLite::Statement row(damaged, "SELECT * FROM " + table + " WHERE rowid = ?");
+  std::string marks = "?";
+  for (int count = row.getColumnCount(); count > 1; --count) marks += ", ?";
+  SQLite::Statement copy(to, "INSERT OR IGNORE INTO " + table + " VALUES (" + marks + ")");
+  for (const int64_t id : ids) {
+    row.bind(1, id);
+    if (row.tryExecuteStep() == SQLITE_ROW) {
+      copy.clearBindings();
+      for (int at = 0; at < row.getColumnCount(); ++at) {
+        const SQLite::Column value = row.getColumn(at);
+        if (value.isInteger())
+          copy.bind(at + 1, value.getInt64());
+        else if (!value.isNull())
+          copy.bind(at + 1, value.getString());
+      }
+      copy.exec();
+      copy.reset();
+    }
+    row.tryReset();
+  }
+}
+
+}  // namespace
+
+void SqlDatabase::setFile(const QString& file) {
+  if (file == file_) return;
+  close();
+  file_ = file;
+  damaged_ = replaced_ = false;
+}
+
+void SqlDatabase::close() {
+  prepared_.clear();
+  connection_.reset();
+}
+
+SQLite::Database& SqlDatabase::connection() {
+  // A transaction under way ends on the connection on which it began.
+  if (damaged_ && transactions_ == 0) replaceFile();
+  if (!connection_) {
+    try {
+      open();
+    } catch (const SQLite::Exception& error) {
+      close();
+      noteError(error);
+      if (!damaged_) throw;
+      replaceFile();
+      if (!connection_) open();
+    }
+  }
+  return *connection_;
+}
+
+void SqlDatabase::open() {
+  int code = SQLITE_OK;
+  // A full disk has no room for the file by which several processes agree. Alone, the database does without.
+  for (const char* locking : {"NORMAL", "EXCLUSIVE"}) {
+    connection_.reset();
+    connection_ = std::make_unique<SQLite::Database>(file_.isEmpty() ? ":memory:" : file_.toStdString(),
+                                                     SQLite::OPEN_READWRITE | SQLite::OPEN_CREATE, BUSY_TIMEOUT_MS);
+    // A write-ahead log costs one flush to the disk for each stored message, a rollback journal several.
+    code = connection_->tryExec("PRAGMA locking_mode = " + std::string(locking) +
+                                "; PRAGMA page_size = 1024; PRAGMA auto_vacuum = NONE; PRAGMA journal_mode = WAL;"
+                                "SELECT count(*) FROM sqlite_master");
+    if (code == SQLITE_OK) return;
+    if (isDamage(code)) break;
+  }
+  throw SQLite::Exception(connection_->getHandle(), code);
+}
+
+void SqlDatabase::createTables() {
+  connection();
+  SqlTransaction transaction(*this);
+  try {
+    for (const char* table : tables_) connection_->exec(table);
+  } catch (const SQLite::Exception&) {
+    transaction.commit();
+    throw;
+  }
+  transaction.commit();
+}
+
+bool SqlDatabase::noteError(const SQLite::Exception& error) {
+  damaged_ = damaged_ || (isDamage(error.getErrorCode()) && !replaced_ && !file_.isEmpty());
+  return damaged_ && transactions_ == 0;
+}
+
+void SqlDatabase::replaceFile() {
+  // Once for each opened file: where even the new one breaks, another would not help.
+  damaged_ = false;
+  replaced_ = true;
+  close();
+  const QString now = QDateTime::fromMSecsSinceEpoch(Clock::instance().now()).toString("yyyyMMdd-HHmmss");
+  QString aside = file_ + ".damaged-" + now;
+  for (int count = 2; QFile::exists(aside); ++count) aside = QString("%1.damaged-%2-%3").arg(file_, now).arg(count);
+  if (!QFile::rename(file_, aside)) return;
+  for (const char* part : {"-wal", "-journal"}) QFile::rename(file_ + part, aside + part);
+  QFile::remove(file_ + "-shm");
+  ReportLog::mtrace("damaged database, kept as " + aside);
+  open();
+  try {
+    createTables();
+    rescueFrom(aside);
+  } catch (const SQLite::Exception& error) {
+    ReportLog::mtrace(QString("damaged database, nothing rescued: ") + error.what());
+  }
+}
+
+void SqlDatabase::rescueFrom(const QString& damagedFile) {
+  SQLite::Database damaged(damagedFile.toStdString(), SQLite::OPEN_READWRITE);
+  SqlTransaction transaction(*this);
+  SQLite::Statement tables(*connection_,
+                           "SELECT name FROM sqlite_master WHERE type = 'table' AND name NOT LIKE 'sqlite_%'");
+  while (tables.executeStep()) {
+    try {
+      copyRows(damaged, *connection_, tables.getColumn(0).getString());
+    } catch (const SQLite::Exception&) {
+      // This table cannot be read at all; the next ones may.
+    }
+  }
+  transaction.commit();
+}
+
+void SqlDatabase::insertInto(const char* table, const char* columns, const SqlFields& fields) {
+  std::string names, marks;
+  for (const auto& [name, value] : fields) {
+    names += (names.empty() ? "" : ", ") + checkedName(columns, name);
+    marks += marks.empty() ? "?" : ", ?";
+  }
+  const Prepared statement(*this,
+                           std::string("INSERT OR REPLACE INTO ") + table + " (" + names + ") VALUES (" + marks + ")");
+  for (int at = 0; at < int(fields.size()); ++at) bind(*statement, at + 1, fields[size_t(at)].second);
+  statement->exec();
+}
+
+int SqlDatabase::updateIn(const char* table, const char* columns, const SqlFields& fields, const char* where,
+                          const SqlValue& value) {
+  if (fields.empty()) return 0;
+  std::string set;
+  for (const auto& field : fields) set += (set.empty() ? "" : ", ") + checkedName(columns, field.first) + " = ?";
+  const Prepared statement(*this, std::string("UPDATE ") + table + " SET " + set + " WHERE " + where + " = ?");
+  int at = 0;
+  for (const auto& field : fields) bind(*statement, ++at, field.second);
+  bind(*statement, ++at, value);
+  return statement->exec();
+}
+
+qint64 SqlDatabase::freeTime(std::string_view table, std::string_view column, qint64 time) {
+  while (number(join({"SELECT 1 FROM ", table, " WHERE ", column, " = ?"}), time)) ++time;
+  return time;
+}
+
+SqlDatabase::Prepared::Prepared(SqlDatabase& database, std::string_view sql) {
+  SQLite::Database& connection = database.connection();
+  if (const auto kept = database.prepared_.find(sql); kept != database.prepared_.end()) {
+    statement_ = kept->second;
+    return;
+  }
+  const std::string text(sql);
+  statement_ = std::make_shared<SQLite::Statement>(connection, text);
+  database.prepared_.emplace(text, statement_);
+}
+
+SqlDatabase::Prepared::~Prepared() {
+  statement_->tryReset();
+  statement_->clearBindings();
+}
+
+SqlTransaction::SqlTransaction(SqlDatabase& database) : database_(database) {
+  database_.connection().exec(database_.transactions_ == 0 ? "BEGIN" : "SAVEPOINT part");
+  ++database_.transactions_;
+}
+
+bool SqlTransaction::isAlive() const {
+  return open_ && !sqlite3_get_autocommit(database_.connection_->getHandle());
+}
+
+void SqlTransaction::commit() {
+  database_.connection_->exec(database_.transactions_ == 1 ? "COMMIT" : "RELEASE part");
+  open_ = false;
+}
+
+SqlTransaction::~SqlTransaction() {
+  if (isAlive())
+    database_.connection_->tryExec(database_.transactions_ == 1 ? "ROLLBACK" : "ROLLBACK TO part; RELEASE part");
+  --database_.transactions_;
+}
+
+}  // namespace velmora

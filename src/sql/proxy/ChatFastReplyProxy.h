@@ -1,0 +1,24 @@
+#pragma once
+
+#include "sql/SqlDatabase.h"
+
+namespace velmora {
+
+struct ChatFastReplyRow {
+  qint64 id = 0;
+  QString content;
+  SQL_ROW("chatfastreply", id, content)
+};
+
+// The quick replies of the chat window. The first row is a marker that is never shown.
+class ChatFastReplyProxy {
+ public:
+  static ChatFastReplyProxy& getInstance();
+
+  std::vector<ChatFastReplyRow> check_chatfastreply();
+  bool update_chatfastreply(qint64 id, const QString& content);
+  bool delete_chatFastreply(qint64 id);
+  bool insert_chatfastreply(const QString& content);
+};
+
+}  // namespace velmora

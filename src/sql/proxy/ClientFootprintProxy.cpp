@@ -1,0 +1,57 @@
+#include "sql/proxy/ClientFootprintProxy.h"
+
+#include "sql/SQLConnect.h"
+
+namespace velmora {
+
+ClientFootprintProxy& ClientFootprintProxy::getInstance() {
+  static ClientFootprintProxy instance;
+  return instance;
+}
+
+namespace {
+constexpr char LINE[] = "SQLError: %1 %2";
+}
+
+bool ClientFootprintProxy::insert_Footprint(ClientFootprintRow& row) {
+  return userTable(LINE).attempt([&](SqlDatabase& database) {
+    bool isNumber = false;
+    if (const qint64 time = row.time.toLongLong(&isNumber); isNumber)
+      row.time = QString::number(database.freeTime("clientfootprint", "time", time));
+    database.write(
+        "INSERT INTO clientfootprint(fromuid, time, remindata, showname, markread) "
+        "VALUES (?, nullif(?, ''), ?, ?, ?)",
+        row.fromuid, row.time, row.remindata, row.showname, row.markread);
+    return true;
+  });
+}
+
+std::vector<ClientFootprintRow> ClientFootprintProxy::check_Footprint() {
+  return userTable(LINE).rows<ClientFootprintRow>("ORDER BY id");
+}
+
+std::vector<ClientFootprintRow> ClientFootprintProxy::check_FootprintByUid(const QString& uid) {
+  return userTable(LINE).rows<ClientFootprintRow>("WHERE fromuid = ? ORDER BY id", uid);
+}
+
+bool ClientFootprintProxy::update_Footprint(const QString& time, const QString& column, const SqlValue& value) {
+  return update_Footprints({time}, column, value);
+}
+
+bool ClientFootprintProxy::update_Footprints(const QStringList& times, const QString& column, const SqlValue& value) {
+  return userTable(LINE).updateEach<ClientFootprintRow>({{column, value}}, "time", times);
+}
+
+bool ClientFootprintProxy::update_FootprintByUid(const QString& uid, const QString& column, const SqlValue& value) {
+  return userTable(LINE).update<ClientFootprintRow>({{column, value}}, "fromuid", uid);
+}
+
+bool ClientFootprintProxy::del_Footprint(const QString& time) {
+  return deleteFootprints({time});
+}
+
+bool ClientFootprintProxy::deleteFootprints(const QStringList& times) {
+  return userTable(LINE).writeEach("DELETE FROM clientfootprint WHERE time = ?", times);
+}
+
+}  // namespace velmora

@@ -1,0 +1,29 @@
+#include "sql/proxy/ContactsProxy.h"
+
+#include "runtime/Clock.h"
+#include "sql/SQLConnect.h"
+
+namespace velmora {
+
+ContactsProxy& ContactsProxy::getInstance() {
+  static ContactsProxy instance;
+  return instance;
+}
+
+bool ContactsProxy::insert_contacts(const ContactsRow& row) {
+  return userTable().write(
+      "INSERT OR REPLACE INTO contacts(uid, tid, account, nickname, validated, monicker, timestamp_friend, "
+      "time_contacts, reserve1, reserve2, reserve3) VALUES (?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?)",
+      row.uid, row.tid, row.account, row.nickname, row.validated, row.monicker, row.timestamp_friend,
+      Clock::instance().now(), row.reserve1, row.reserve2, row.reserve3);
+}
+
+bool ContactsProxy::delete_contacts(const QStringList& uids) {
+  return userTable().writeEach("DELETE FROM contacts WHERE uid = ?", uids);
+}
+
+std::vector<ContactsRow> ContactsProxy::check_contacts(int count) {
+  return userTable().rows<ContactsRow>("ORDER BY time_contacts DESC LIMIT ?", count);
+}
+
+}  // namespace velmora

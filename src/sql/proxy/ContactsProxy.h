@@ -1,0 +1,35 @@
+#pragma once
+
+#include "sql/SqlDatabase.h"
+
+namespace velmora {
+
+struct ContactsRow {
+  QString uid;
+  int tid = 0;
+  QString account;
+  QString nickname;
+  int validated = 0;
+  QString monicker;
+  quint32 timestamp_friend = 0;
+  qint64 time_contacts = 0;  // of the last write, milliseconds since the epoch
+  QString reserve1;          // time of the latest message
+  QString reserve2;          // its preview
+  QString reserve3;          // data of the trade modules
+  SQL_ROW("contacts", uid, tid, account, nickname, validated, monicker, timestamp_friend, time_contacts, reserve1,
+          reserve2, reserve3)
+};
+
+// The recent contacts, each with what the list of recent messages shows.
+class ContactsProxy {
+ public:
+  static ContactsProxy& getInstance();
+
+  // Replaces the contact's row; it is now the most recent one.
+  bool insert_contacts(const ContactsRow& row);
+  bool delete_contacts(const QStringList& uids);
+  // The most recent ones first.
+  std::vector<ContactsRow> check_contacts(int count);
+};
+
+}  // namespace velmora

@@ -1,0 +1,28 @@
+#pragma once
+
+#include "runtime/EventDispatcher.h"
+#include "sql/SqlDatabase.h"
+#include "sql/proxy/KeyValueProxy.h"
+
+namespace velmora {
+
+// Settings of the user by key. KeyValueProxy reads and writes the same keys.
+class CustomKeyValueProxy : public EventDispatcher {
+ public:
+  static CustomKeyValueProxy& getInstance();
+
+  static constexpr char DBNAME[] = "keyValue";
+
+  bool insert(const QString& key, const QString& value);
+  // Null when there is no such key.
+  QString select(const QString& key);
+  // An absent key stays absent.
+  bool update(const QString& key, const QString& value);
+  bool deleteInfo(const QString& key);
+
+  // Several keys at once. One that fails does not keep back the others.
+  bool deleteInfos(const QStringList& keys);
+  bool insertInfos(const std::vector<KeyValueRow>& pairs);
+};
+
+}  // namespace velmora

@@ -1,0 +1,40 @@
+#pragma once
+
+#include "sql/SqlDatabase.h"
+
+namespace velmora {
+
+struct FriendrequestRow {
+  qint64 id = 0;
+  int type = 0;
+  QString fromuid;
+  QString title;
+  QString note;
+  QString addstate;
+  QString ackval;
+  QString rejectreason;
+  QString account;
+  QString showname;
+  qint64 time_friendrequest = 0;  // milliseconds since the epoch
+  QString reserve1;               // "-1" unread, "1" read
+  QString reserve2;               // address of the picture
+  QString reserve3;               // address of the link
+  SQL_ROW("friendrequest", id, type, fromuid, title, note, addstate, ackval, rejectreason, account, showname,
+          time_friendrequest, reserve1, reserve2, reserve3)
+};
+
+// The system messages: friend requests and their answers, announcements and notices. A message is known by the time at
+// which it was received.
+class FriendrequestProxy {
+ public:
+  static FriendrequestProxy& getInstance();
+
+  std::vector<FriendrequestRow> check_friendrequest();
+  bool insert_friendrequest(const SqlFields& fields);
+  bool update_friendrequest(qint64 time, const QString& column, const SqlValue& value);
+  bool delete_friendrequest(const std::vector<qint64>& times);
+  // The time, or the next millisecond at which no message is stored yet.
+  qint64 freeTime(qint64 time);
+};
+
+}  // namespace velmora

@@ -1,0 +1,34 @@
+#include "sql/proxy/HeadImageProxy.h"
+
+#include "runtime/Clock.h"
+#include "sql/SQLConnect.h"
+
+namespace velmora {
+
+HeadImageProxy& HeadImageProxy::getInstance() {
+  static HeadImageProxy instance;
+  return instance;
+}
+
+namespace {
+constexpr char LINE[] = "SQLError: %1 %2";
+}
+
+bool HeadImageProxy::insert_HeadImage(const QString& uid, int urlIndex, int matrixIndex) {
+  return userTable(LINE).write("INSERT OR REPLACE INTO headimage(uid, urlIndex, matrixIndex, time) VALUES (?, ?, ?, ?)",
+                               uid, urlIndex, matrixIndex, Clock::instance().now());
+}
+
+std::vector<HeadImageRow> HeadImageProxy::select_headImageByLen(int count) {
+  return userTable(LINE).rows<HeadImageRow>("ORDER BY time DESC LIMIT ?", count);
+}
+
+std::optional<HeadImageRow> HeadImageProxy::check_headImageByUid(const QString& uid) {
+  return userTable(LINE).row<HeadImageRow>("WHERE uid = ?", uid);
+}
+
+bool HeadImageProxy::delete_headImageByUid(const QString& uid) {
+  return userTable(LINE).write("DELETE FROM headimage WHERE uid = ?", uid);
+}
+
+}  // namespace velmora

@@ -1,0 +1,29 @@
+#pragma once
+
+#include "sql/SqlDatabase.h"
+
+namespace velmora {
+
+struct ImageAssistantRow {
+  qint64 id = 0;
+  qint64 time = 0;  // when the upload began, milliseconds since the epoch
+  QString md5;
+  QString uid;
+  QString img;     // address of the local file
+  int status = 0;  // 1 uploading, -1 failed, 2 telling the desktop client, -2 failed, 3 sent
+  SQL_ROW("imageassistant", id, time, md5, uid, img, status)
+};
+
+// The pictures that the user sends to the desktop client.
+class ImageAssistantProxy {
+ public:
+  static ImageAssistantProxy& getInstance();
+
+  bool insert(const ImageAssistantRow& row);
+  bool update(int status, const QString& md5);
+  // The newest first. All pictures are this user's own.
+  std::vector<ImageAssistantRow> check();
+  bool del(const QString& md5);
+};
+
+}  // namespace velmora

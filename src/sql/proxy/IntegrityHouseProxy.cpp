@@ -1,0 +1,24 @@
+#include "sql/proxy/IntegrityHouseProxy.h"
+
+#include "sql/SQLConnect.h"
+
+namespace velmora {
+
+IntegrityHouseProxy& IntegrityHouseProxy::getInstance() {
+  static IntegrityHouseProxy instance;
+  return instance;
+}
+
+namespace {
+constexpr char LINE[] = "SQLError: %1 %2";
+}
+
+bool IntegrityHouseProxy::insert_IntegrityHouse(const IntegrityHouseRow& row) {
+  return userTable(LINE).write("INSERT INTO integrityHouse(time, houselist) VALUES (?, ?)", row.time, row.houselist);
+}
+
+std::vector<IntegrityHouseRow> IntegrityHouseProxy::check_IntegrityHouse() {
+  return userTable(LINE).rows<IntegrityHouseRow>("ORDER BY id");
+}
+
+}  // namespace velmora

@@ -1,0 +1,30 @@
+#pragma once
+
+#include "sql/SqlDatabase.h"
+
+namespace velmora {
+
+struct LocaluserRow {
+  QString uid;
+  QString account;
+  QString nickname;
+  QString signature;
+  int isopensound = 0;  // sound: 1 on, -1 off
+  QString reserve1;     // vibration: "1" on, "-1" off
+  QString reserve2;     // quiet hours: "1|22:00|08:00", or with -1 in front when they are off
+  QString reserve3;     // full name
+  QString reserve4;     // visitor footprints of used-car dealers: "1" on, "-1" off
+  SQL_ROW("localuser", uid, account, nickname, signature, isopensound, reserve1, reserve2, reserve3, reserve4)
+};
+
+// The user's own profile and reminder settings: one row, in which a new user finds the defaults.
+class LocaluserProxy {
+ public:
+  static LocaluserProxy& getInstance();
+
+  // Sets these columns in the user's row and leaves the others as they are; adds the row when there is none.
+  bool updata_localuser(const QString& uid, const SqlFields& fields);
+  std::optional<LocaluserRow> settingGet_localuser(const QString& uid);
+};
+
+}  // namespace velmora

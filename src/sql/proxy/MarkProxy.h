@@ -1,0 +1,23 @@
+#pragma once
+
+#include "sql/SqlDatabase.h"
+
+namespace velmora {
+
+struct MarkRow {
+  QString markname;
+  bool isSet = false;
+  SQL_ROW_AS("mark", "markname, bool", markname, isSet)
+};
+
+// Flags of the user by name, each set once: a guide page that has been shown, for one.
+class MarkProxy {
+ public:
+  static MarkProxy& getInstance();
+
+  bool updataMark(const QString& keyName, bool isSet);
+  // The mark's row, or nothing when it was never written.
+  std::vector<MarkRow> selectMarkByKey(const QString& keyName);
+};
+
+}  // namespace velmora

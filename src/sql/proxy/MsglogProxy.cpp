@@ -1,0 +1,40 @@
+#include "sql/proxy/MsglogProxy.h"
+
+#include "sql/SQLConnect.h"
+
+namespace velmora {
+
+MsglogProxy& MsglogProxy::getInstance() {
+  static MsglogProxy instance;
+  return instance;
+}
+
+bool MsglogProxy::insert_msglog(const MsglogRow& row) {
+  return userTable().write(
+      "INSERT INTO msglog(uid, msgid, content, isrecrived, time_msg, reserve1) VALUES (?, ?, ?, ?, ?, ?)", row.uid,
+      row.msgid, row.content, row.isrecrived, row.time_msg, row.reserve1);
+}
+
+std::vector<MsglogRow> MsglogProxy::check_msglog() {
+  return userTable().rows<MsglogRow>("ORDER BY id");
+}
+
+std::vector<MsglogRow> MsglogProxy::check_msglog_from_uid(const QString& uid, int count) {
+  auto rows = userTable().rows<MsglogRow>("WHERE uid = ? ORDER BY id DESC LIMIT ?", uid, count);
+  std::reverse(rows.begin(), rows.end());
+  return rows;
+}
+
+std::vector<MsglogRow> MsglogProxy::check_msglog_from_mid(const QString& msgid) {
+  return userTable().rows<MsglogRow>("WHERE msgid = ? ORDER BY id", msgid);
+}
+
+std::optional<MsglogRow> MsglogProxy::lastReceived() {
+  return userTable().row<MsglogRow>("WHERE isrecrived = 0 ORDER BY id DESC");
+}
+
+bool MsglogProxy::msglog_updateContentByMid(const QString& msgid, const QString& content) {
+  return userTable().write("UPDATE msglog SET content = ? WHERE msgid = ?", content, msgid);
+}
+
+}  // namespace velmora

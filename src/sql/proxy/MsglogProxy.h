@@ -1,0 +1,35 @@
+#pragma once
+
+#include "sql/SqlDatabase.h"
+
+namespace velmora {
+
+struct MsglogRow {
+  qint64 id = 0;
+  QString uid;  // of the other party, whoever wrote
+  QString msgid;
+  QString content;          // the message's XML
+  bool isrecrived = false;  // true for what the user wrote, false for what the other party did
+  qint64 time_msg = 0;      // milliseconds since the epoch
+  QString reserve1;         // the message id again: readers take it from here
+  SQL_ROW("msglog", id, uid, msgid, content, isrecrived, time_msg, reserve1)
+};
+
+// Every chat message that the user sent or received. Nothing is ever removed from it.
+class MsglogProxy {
+ public:
+  static MsglogProxy& getInstance();
+
+  // False when the message is not stored. The row's own id is given by the database.
+  bool insert_msglog(const MsglogRow& row);
+  // All of them, from the first to the last.
+  std::vector<MsglogRow> check_msglog();
+  // The last ones of a conversation, the oldest of them first; all when no count is given.
+  std::vector<MsglogRow> check_msglog_from_uid(const QString& uid, int count = -1);
+  std::vector<MsglogRow> check_msglog_from_mid(const QString& msgid);
+  // The newest message that the other party wrote, of all conversations.
+  std::optional<MsglogRow> lastReceived();
+  bool msglog_updateContentByMid(const QString& msgid, const QString& content);
+};
+
+}  // namespace velmora

@@ -1,0 +1,25 @@
+#pragma once
+
+#include "sql/SqlDatabase.h"
+
+namespace velmora {
+
+struct ServerListRow {
+  qint64 id = 0;
+  QString ip;
+  QString port;
+  qint64 time_serverlist = 0;  // when the list was saved, milliseconds since the epoch
+  SQL_ROW("serverlist", id, ip, port, time_serverlist)
+};
+
+// The addresses of the IM servers, as they were last fetched.
+class ServerListProxy {
+ public:
+  static ServerListProxy& getInstance();
+
+  std::vector<ServerListRow> check_serverlist();
+  bool delete_serverlist();
+  bool insert_serverlist(const SqlFields& fields);
+};
+
+}  // namespace velmora

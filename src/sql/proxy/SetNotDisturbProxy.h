@@ -1,0 +1,18 @@
+#pragma once
+
+#include "sql/SqlDatabase.h"
+
+namespace velmora {
+
+// The quiet hours in the user's settings.
+class SetNotDisturbProxy {
+ public:
+  static SetNotDisturbProxy& getInstance();
+
+  // The text of the first row, or the default when there is none; nothing when it could not be read.
+  std::optional<QString> check_setnotdisturb();
+  // An empty text changes nothing.
+  bool update_setnotdisturb(const QString& value);
+};
+
+}  // namespace velmora

@@ -1,0 +1,25 @@
+#pragma once
+
+#include "sql/SqlDatabase.h"
+
+namespace velmora {
+
+struct TeamRow {
+  qint64 id = 0;
+  int tid = 0;
+  QString showname;
+  SQL_ROW("team", id, tid, showname)
+};
+
+// The groups of the friend list.
+class TeamProxy {
+ public:
+  static TeamProxy& getInstance();
+
+  // Adds a row, whatever groups there are already.
+  bool updata_team(int tid, const QString& showname);
+  bool delete_Group();
+  std::vector<TeamRow> check_GroupList();
+};
+
+}  // namespace velmora

@@ -1,0 +1,58 @@
+#include "sql/proxy/UserRecommendProxy.h"
+
+#include "sql/SQLConnect.h"
+
+namespace velmora {
+
+UserRecommendProxy& UserRecommendProxy::getInstance() {
+  static UserRecommendProxy instance;
+  return instance;
+}
+
+namespace {
+constexpr char LINE[] = "SQLError: %1 %2";
+}
+
+bool UserRecommendProxy::insert_UserRecommend(UserRecommendRow& row) {
+  return userTable(LINE).attempt([&](SqlDatabase& database) {
+    row.time = database.freeTime("userrecommend", "time", row.time);
+    database.write("INSERT INTO userrecommend(fromuid, time, message, showname, markread) VALUES (?, ?, ?, ?, ?)",
+                   row.fromuid, row.time, row.message, row.showname, row.markread);
+    return true;
+  });
+}
+
+std::vector<UserRecommendRow> UserRecommendProxy::check_UserRecommend() {
+  return userTable(LINE).rows<UserRecommendRow>("ORDER BY id");
+}
+
+std::vector<UserRecommendRow> UserRecommendProxy::check_UserRecommendByUid(const QString& uid) {
+  return userTable(LINE).rows<UserRecommendRow>("WHERE fromuid = ? ORDER BY id", uid);
+}
+
+bool UserRecommendProxy::update_UserRecommend(qint64 time, const QString& column, const SqlValue& value) {
+  return update_UserRecommends({time}, column, value);
+}
+
+bool UserRecommendProxy::update_UserRecommends(const std::vector<qint64>& times, const QString& column,
+                                               const SqlValue& value) {
+  return userTable(LINE).updateEach<UserRecommendRow>({{column, value}}, "time", times);
+}
+
+bool UserRecommendProxy::update_UserRecommendByUid(const QString& uid, const QString& column, const SqlValue& value) {
+  return userTable(LINE).update<UserRecommendRow>({{column, value}}, "fromuid", uid);
+}
+
+bool UserRecommendProxy::del_UserRecommend(qint64 time) {
+  return deleteUserRecommends({time});
+}
+
+bool UserRecommendProxy::deleteUserRecommends(const std::vector<qint64>& times) {
+  return userTable(LINE).writeEach("DELETE FROM userrecommend WHERE time = ?", times);
+}
+
+bool UserRecommendProxy::del_all_UserRecommend() {
+  return userTable(LINE).write("DELETE FROM userrecommend");
+}
+
+}  // namespace velmora

@@ -1,0 +1,46 @@
+#include "sql/proxy/UserinfoProxy.h"
+
+#include "sql/SQLConnect.h"
+
+namespace velmora {
+
+UserinfoProxy& UserinfoProxy::getInstance() {
+  static UserinfoProxy instance;
+  return instance;
+}
+
+bool UserinfoProxy::updata_userinfo(const UserinfoRow& row) {
+  return publicTable().write(
+      "INSERT OR REPLACE INTO userinfo(account, password, time, isrememberpassword, isinvisiblelogin) "
+      "VALUES (?, ?, ?, ?, ?)",
+      row.account, row.password, row.time, row.isrememberpassword, row.isinvisiblelogin);
+}
+
+bool UserinfoProxy::updateHasLoginView(const QString& account, bool hasLoginView) {
+  return publicTable().write("UPDATE userinfo SET reserve1 = ? WHERE account = ?", hasLoginView, account);
+}
+
+bool UserinfoProxy::updateChooseIndustry(const QString& account, int industryId) {
+  return publicTable().write("UPDATE userinfo SET reserve2 = ? WHERE account = ?", industryId, account);
+}
+
+std::vector<UserinfoRow> UserinfoProxy::check_userinfo() {
+  return publicTable().rows<UserinfoRow>("ORDER BY time DESC");
+}
+
+std::shared_ptr<ListOf<BaseIdentityChooseVO>> UserinfoProxy::getIndustryData() {
+  return industryData_ ? industryData_ : resetIndustryData();
+}
+
+std::shared_ptr<ListOf<BaseIdentityChooseVO>> UserinfoProxy::resetIndustryData() {
+  industryData_ = std::make_shared<ListOf<BaseIdentityChooseVO>>();
+  for (const auto& [id, text] :
+       {std::pair(BaseIdentityChooseType::HOUSE, "我是房产经纪人"), std::pair(BaseIdentityChooseType::ZP, "我是招聘方"),
+        std::pair(BaseIdentityChooseType::CAR, "我卖二手车"),
+        std::pair(BaseIdentityChooseType::SHENGHUO, "我是生活服务商家"),
+        std::pair(BaseIdentityChooseType::OTHER, "其他")})
+    industryData_->append(std::make_shared<BaseIdentityChooseVO>(id, text));
+  return industryData_;
+}
+
+}  // namespace velmora

@@ -1,0 +1,40 @@
+#pragma once
+
+#include "model/BaseIdentityChoose.h"
+#include "sql/SqlDatabase.h"
+
+namespace velmora {
+
+struct UserinfoRow {
+  QString account;
+  QString password;  // as EncodeClass stores it; empty when it is not remembered
+  qint64 time = 0;   // of the last save, milliseconds since the epoch
+  bool isrememberpassword = false;
+  bool isinvisiblelogin = false;
+  QString reserve1;  // "1" show the login screen at the next start, "0" log in at once
+  QString reserve2;  // the trade last chosen
+  SQL_ROW("userinfo", account, password, time, isrememberpassword, isinvisiblelogin, reserve1, reserve2)
+};
+
+// The logins remembered on this device, one row for each account, and the trades that the login screen offers.
+class UserinfoProxy {
+ public:
+  static UserinfoProxy& getInstance();
+
+  // Replaces the account's row: reserve1 and reserve2 are empty until the next login has succeeded.
+  bool updata_userinfo(const UserinfoRow& row);
+  // An account without a row stays so.
+  bool updateHasLoginView(const QString& account, bool hasLoginView);
+  bool updateChooseIndustry(const QString& account, int industryId);
+  // The last saved first.
+  std::vector<UserinfoRow> check_userinfo();
+
+  // The same list with the same records until it is reset.
+  std::shared_ptr<ListOf<BaseIdentityChooseVO>> getIndustryData();
+  std::shared_ptr<ListOf<BaseIdentityChooseVO>> resetIndustryData();
+
+ private:
+  std::shared_ptr<ListOf<BaseIdentityChooseVO>> industryData_;
+};
+
+}  // namespace velmora

@@ -1,0 +1,22 @@
+#include "sql/proxy/VillageProxy.h"
+
+#include "runtime/Clock.h"
+#include "sql/SQLConnect.h"
+
+namespace velmora {
+
+VillageProxy& VillageProxy::getInstance() {
+  static VillageProxy instance;
+  return instance;
+}
+
+bool VillageProxy::insertPublishData(const QString& villageName) {
+  return userTable().write("INSERT OR REPLACE INTO village(name, time) VALUES (?, ?)", villageName,
+                           Clock::instance().now());
+}
+
+std::vector<VillageRow> VillageProxy::selectVillage(int count) {
+  return userTable().rows<VillageRow>("ORDER BY time DESC LIMIT ?", count);
+}
+
+}  // namespace velmora

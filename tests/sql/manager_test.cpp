@@ -1,0 +1,219 @@
+#include <QtCore/QFile>
+#include <QtNetwork/QTcpServer>
+
+#include "Databases.h"
+#include "runtime/Assets.h"
+#include "sql/StringToPinYin.h"
+#include "sql/proxy/PushNotifyProxy.h"
+#include "sql/proxy/TeamProxy.h"
+#include "sql/proxy/UserRecommendProxy.h"
+#include "utils/ReportLog.h"
+
+using namespace velmora;
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+namespace {
+
+class Manager : public Databases {
+ protected:
+  static std::shared_ptr<Friend> contact(const QString& uid, int tid = 0, const QString& name = {}) {
+    auto one = std::make_shared<Friend>();
+    one->uid = uid;
+    one->tid = tid;
+    one->showName = name;
+    return one;
+  }
+  template <class Result>
+  Result got(void (SQLManager::*get)(std::function<void(Result)>)) {
+    Result result;
+    (sql.*get)([&](Result given) { result = std::move(given); });
+    return result;
+  }
+};
+
+}  // namespace
+
+TEST_F(Manager, GivesEachUserDataOfTheirOwn) {
+  sql.msglog_insert({"7", "1", "for 1001", true, 5});
+  EXPECT_EQ(sql.fastreply_get().size(), 3u);
+  EXPECT_EQ(sql.fastreply_get()[0].content, "您好，请问有什么可以帮助您？");
+  sql.initSQLDB("1002");
+  EXPECT_THAT(sql.msglog_getByUid("7"), IsEmpty());
+  sql.initSQLDB("1001");
+  EXPECT_EQ(sql.msglog_getByUid("7").size(), 1u);
+  EXPECT_EQ(sql.fastreply_get().size(), 3u);
+
+  const QStringList before = QDir(folder.path()).entryList(QDir::Files);
+  for (const QString uid : {"../1003", "", "QUELT", "12a", "１２"}) {
+    sql.initSQLDB(uid);
+    EXPECT_TRUE(sql.msglog_insert({"7", "1", "kept in memory", true, 5}));
+  }
+  EXPECT_EQ(QDir(folder.path()).entryList(QDir::Files), before.filter(QRegularExpression("^(QUELT.*|100[12])$")));
+}
+
+TEST_F(Manager, ReportsTheFirstStartOnly) {
+  ReportLog::resetForTest();
+  QTcpServer server;
+  server.listen(QHostAddress::LocalHost);
+  const QString before = Settings::instance().appServer;
+  Settings::instance().appServer = QString("http://127.0.0.1:%1").arg(server.serverPort());
+  QTemporaryDir fresh;
+  Settings::instance().dataFolder = fresh.path();
+  sql.initSQL();
+  ASSERT_TRUE(waitFor([&] { return server.hasPendingConnections(); }));
+  server.nextPendingConnection();
+  ReportLog::resetForTest();
+  sql.initSQL();
+  EXPECT_FALSE(waitFor([&] { return server.hasPendingConnections(); }, 100));
+  Settings::instance().appServer = before;
+}
+
+TEST_F(Manager, TrimsWhatGrowsAtEachLogin) {
+  run("INSERT INTO clientfootprint(time) VALUES (NULL)");
+  for (int i = 1; i <= 25; ++i)
+    run("INSERT INTO contacts(uid, time_contacts) VALUES (" + std::to_string(i) + ", " +
+        std::to_string(i == 5 ? 6 : i) + ")");
+  for (int i = 1; i <= 40; ++i) run("INSERT INTO clientfootprint(time) VALUES (" + std::to_string(i) + ")");
+  for (int i = 1; i <= 250; ++i)
+    run("INSERT INTO friend(uid, tid) VALUES (" + std::to_string(i) + ", " + (i <= 10 ? "1" : "2") + ")");
+  EXPECT_EQ(sql.footprint_get().size(), 30u);
+  EXPECT_EQ(sql.footprint_get()[0].time, "40");
+  sql.initSQLDB("1001");
+  // 25 to 6, and 5, which has the same time as 6.
+  EXPECT_EQ(count("contacts"), 21);
+  EXPECT_EQ(count("clientfootprint"), 31);
+  EXPECT_EQ(count("friend WHERE tid = 1"), 10);
+  EXPECT_EQ(count("friend WHERE tid = 2"), 200);
+  EXPECT_EQ(count("friend WHERE uid = '99'"), 1);
+  EXPECT_EQ(count("friend WHERE uid = '11'"), 0);
+}
+
+TEST_F(Manager, SavesFriendsWithoutLosingWhatItIsNotTold) {
+  auto known = contact("7", 1);
+  known->setAccount("o'neil");
+  known->monicker = "old";
+  known->timestamp = 4'000'000'000;
+  EXPECT_TRUE(sql.friend_save({known, contact("")}));
+  EXPECT_TRUE(sql.friend_save({contact("7", 2), contact("8", 2)}));
+  sql.contacts_insert(*known);
+
+  auto stored = got(&SQLManager::friend_get);
+  ASSERT_EQ(stored.size(), 2u);
+  EXPECT_EQ(stored[0]->tid, 2);
+  EXPECT_EQ(stored[0]->account(), "o'neil");
+  EXPECT_EQ(stored[0]->monicker, "old");
+  EXPECT_EQ(stored[0]->timestamp, 4'000'000'000u);
+  EXPECT_EQ(got(&SQLManager::contacts_get).size(), 1u);
+  sql.friend_delete({known});
+  EXPECT_EQ(got(&SQLManager::friend_get).size(), 1u);
+  EXPECT_THAT(got(&SQLManager::contacts_get), IsEmpty());
+}
+
+TEST_F(Manager, ReplacesListsWholeOrNotAtAll) {
+  sql.team_save({contact("", 1, "我的好友"), contact("", 2, "陌生人")});
+  run("CREATE TRIGGER refuse BEFORE INSERT ON team WHEN new.tid = 4 BEGIN SELECT RAISE(ABORT, 'no'); END");
+  EXPECT_FALSE(sql.team_save({contact("", 3, "黑名单"), contact("", 4, "未验证好友")}));
+  const auto groups = got(&SQLManager::team_get);
+  ASSERT_EQ(groups.size(), 2u);
+  EXPECT_EQ(groups[1]->showName.value(), "陌生人");
+
+  EXPECT_TRUE(sql.serverlist_save({{0, "a", "443"}, {0, "b", "444"}}));
+  EXPECT_EQ(sql.serverlist_get()[1].ip, "b");
+  EXPECT_TRUE(sql.serverlist_save({}));
+  EXPECT_THAT(sql.serverlist_get(), IsEmpty());
+}
+
+// A row that is known by its time must not go when another one goes that came in the same millisecond.
+TEST_F(Manager, GivesEachRowATimeOfItsOwn) {
+  SystemMessage messages[3];
+  for (auto& message : messages) {
+    message.recvTime = 1'700'000'000'000;
+    message.note = "note";
+    EXPECT_TRUE(sql.friendrequest_save(message));
+  }
+  EXPECT_EQ(messages[2].recvTime, 1'700'000'000'002);
+  sql.friendrequest_update(messages[0].recvTime, "reserve1", "1");
+  sql.friendrequest_delete({std::make_shared<SystemMessage>(messages[1])});
+  const auto left = got(&SQLManager::friendrequest_get);
+  ASSERT_EQ(left.size(), 2u);
+  EXPECT_EQ(left[0]->markread, 1);
+  EXPECT_EQ(left[1]->markread, -1);
+
+  ClientRecommendData recommended[2] = {{5, 9, "<a/>", 0}, {5, 9, "<b/>", 0}};
+  RemindData visits[2] = {{"7", "5", "<a/>", "", -1}, {"8", "5", "<b/>", "", -1}};
+  UserRecommendRow selected[2] = {{0, "7", 5, "a", "", -1}, {0, "8", 5, "b", "", -1}};
+  for (int i = 0; i < 2; ++i) {
+    sql.pushNotify_insert(recommended[i]);
+    sql.footprint_insert(visits[i]);
+    UserRecommendProxy::getInstance().insert_UserRecommend(selected[i]);
+  }
+  EXPECT_EQ(recommended[1].time, 6);
+  EXPECT_EQ(visits[1].time, "6");
+  EXPECT_EQ(selected[1].time, 6);
+  sql.pushNotify_del(6);
+  EXPECT_EQ(sql.pushNotify_get().at(0).recommendData, "<a/>");
+}
+
+TEST_F(Manager, KeepsTheReminderSettingsThroughErrors) {
+  EXPECT_THAT(sql.setnotdisturb_get(), ElementsAre("1", "22:00", "08:00"));
+  LocaluserRow profile;
+  profile.uid = "1001";
+  profile.nickname = "张三";
+  EXPECT_TRUE(sql.localuser_insert(profile));
+  EXPECT_EQ(sql.localuser_settingGet("1001")->isopensound, 1);
+  sql.localuser_updata("isopensound", -1);
+  sql.setnotdisturb_update("-1|08:00|20:00");
+
+  run("CREATE TRIGGER refuse BEFORE UPDATE ON localuser BEGIN SELECT RAISE(ABORT, 'no'); END");
+  EXPECT_FALSE(sql.localuser_insert(profile));
+  run("DROP TRIGGER refuse");
+  EXPECT_EQ(sql.localuser_settingGet("1001")->isopensound, -1);
+  EXPECT_THAT(sql.setnotdisturb_get(), ElementsAre("-1", "08:00", "20:00"));
+  run("DROP TABLE localuser");
+  EXPECT_THAT(sql.setnotdisturb_get(), IsEmpty());
+}
+
+TEST_F(Manager, GivesTheLastMessagesOfAConversation) {
+  for (int i = 1; i <= 45; ++i) {
+    sql.msglog_insert({"7", QString::number(i), "x", i % 2 == 0, i});
+    sql.msglog_insert({"8", QString::number(100 + i), "x", false, i});
+  }
+  const auto last = sql.msglog_getByUid("7");
+  ASSERT_EQ(last.size(), 30u);
+  EXPECT_EQ(last.front().msgid, "16");
+  EXPECT_EQ(last.back().time, 45);
+  EXPECT_FALSE(last.back().isReceived);
+  const auto all = got(&SQLManager::msglog_getByCount);
+  EXPECT_EQ(all["8"].front().msgid, "116");
+}
+
+TEST_F(Manager, ForgetsPicturesWithTheirFiles) {
+  QFile picture(path("picture.jpg"));
+  ASSERT_TRUE(picture.open(QFile::WriteOnly));
+  ImgAssistantData data;
+  data.md5 = "md5";
+  data.img = picture.fileName();
+  EXPECT_TRUE(sql.insetImageAssistant(data));
+  EXPECT_TRUE(sql.updateImageAssistant(ImgAssistantData::SENT, "md5"));
+  EXPECT_EQ(sql.getImageAssistantByUid().at(0).status, 3);
+  EXPECT_TRUE(sql.deleteImageAssistant("md5", picture.fileName()));
+  EXPECT_FALSE(picture.exists());
+  EXPECT_TRUE(sql.deleteImageAssistant("md5", picture.fileName()));
+  EXPECT_THAT(SQLManager().getImageAssistantByUid(), IsEmpty());
+}
+
+TEST(PinYin, GivesEveryReadingOfTheNameAndItsInitials) {
+  const QString file = QCoreApplication::applicationDirPath() + "/../assets/res/zhcndb/zhcn";
+  StringToPinYin carried(file), missing("/nosuch/file");
+  const std::tuple<StringToPinYin&, QString, QString> CASES[] = {
+      {carried, "小明", "xiao,xiaoming,x,xm"},
+      {carried, "长安", "zhang,chang,zhangan,changan,z,c,za,ca"},
+      {carried, "吕", "lv,lu,l,l"},
+      {carried, "Tom", "T,To,Tom,T,To,Tom"},
+      {carried, "", ""},
+      {carried, "北京小小明", "bei,jing,xiao,ming,b,j,x,m"},
+      {missing, "小明", "小,小明,小,小明"},
+  };
+  for (const auto& [pinyin, name, forms] : CASES) EXPECT_EQ(pinyin.StringToPY(name), forms);
+}

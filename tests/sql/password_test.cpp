@@ -1,0 +1,127 @@
+#include "Databases.h"
+#include "sql/EncodeClass.h"
+#include "sql/proxy/UserinfoProxy.h"
+
+using namespace velmora;
+using testing::IsEmpty;
+
+namespace {
+
+struct Safe : KeyStore {
+  void read(const QString& name, std::function<void(Answer, const QByteArray&)> done) override {
+    ++reads;
+    const auto answer = [=, this] {
+      if (isLocked) return done(NO_SAFE, {});
+      done(secrets.contains(name) ? FOUND : MISSING, secrets[name]);
+    };
+    if (isSlow)
+      later = answer;
+    else
+      answer();
+  }
+  void write(const QString& name, const QByteArray& secret, std::function<void(bool)> done) override {
+    secrets[name] = secret;
+    done(!isLocked);
+  }
+  QMap<QString, QByteArray> secrets;
+  bool isLocked = false;
+  bool isSlow = false;
+  int reads = 0;
+  std::function<void()> later;
+};
+
+class Passwords : public Databases {
+ protected:
+  void SetUp() override {
+    Databases::SetUp();
+    EncodeClass::setKeyStore(safe);
+  }
+  void save(const QString& account, const QString& password, bool isRemembered = true) {
+    UserLoginPanelData login;
+    login.account = account;
+    login.password = password;
+    login.isRememberPassword = isRemembered;
+    Clock::instance().advance(1);
+    EXPECT_TRUE(sql.userinfo_save(login));
+  }
+  // The passwords by account, the last saved first.
+  QStringList remembered() {
+    QStringList found = {"no answer"};
+    sql.userinfo_get([&](const auto& logins) {
+      found.clear();
+      for (const auto& login : logins) found += login->account.value() + ":" + login->password.value();
+    });
+    return found;
+  }
+  static QString stored() { return UserinfoProxy::getInstance().check_userinfo().at(0).password; }
+
+  std::shared_ptr<Safe> safe = std::make_shared<Safe>();
+};
+
+}  // namespace
+
+TEST_F(Passwords, AreStoredUnderTheKeyOfTheSafeOnly) {
+  remembered();
+  save("first", "p'ass 密码");
+  save("second", "other", false);
+  save("first", "p'ass 密码");
+  EXPECT_EQ(remembered(), QStringList({"first:p'ass 密码", "second:"}));
+
+  const QString sealed = stored();
+  EXPECT_EQ(EncodeClass::decode(sealed), "p'ass 密码");
+  EXPECT_NE(EncodeClass::encode("p'ass 密码"), sealed);
+  QString changed = sealed;
+  changed[20] = changed[20] == 'A' ? 'B' : 'A';
+  EXPECT_EQ(EncodeClass::decode(changed), "");
+  // The next start asks the safe again; on another device the password stays shut.
+  EncodeClass::setKeyStore(safe);
+  EXPECT_EQ(remembered().at(0), "first:p'ass 密码");
+  EncodeClass::setKeyStore(std::make_shared<Safe>());
+  EXPECT_EQ(remembered().at(0), "first:");
+  EXPECT_THAT(log.lines.filter(QRegularExpression("p'ass|密码")), IsEmpty());
+}
+
+TEST_F(Passwords, OfTheOlderFormAreReadAndReplaced) {
+  UserinfoProxy::getInstance().updata_userinfo({"old", QString("密码").toUtf8().toBase64(), 1, true, false, "", ""});
+  EXPECT_EQ(remembered(), QStringList{"old:密码"});
+  save("old", "密码");
+  EXPECT_NE(stored(), QString(QString("密码").toUtf8().toBase64()));
+  EXPECT_EQ(remembered(), QStringList{"old:密码"});
+  EXPECT_EQ(EncodeClass::decode("no Base64!"), "");
+}
+
+TEST_F(Passwords, AreForgottenWhereNoSafeAnswers) {
+  safe->isLocked = true;
+  EXPECT_THAT(remembered(), IsEmpty());
+  save("me", "secret");
+  EXPECT_EQ(stored(), "");
+  EXPECT_EQ(remembered(), QStringList{"me:"});
+}
+
+TEST_F(Passwords, WaitForTheSafeButNotForEver) {
+  remembered();
+  save("me", "secret");
+  EncodeClass::setKeyStore(safe);
+  safe->isSlow = true;
+  safe->reads = 0;
+  QStringList answers;
+  const auto ask = [&] { sql.userinfo_get([&](const auto& logins) { answers += logins.at(0)->password.value(); }); };
+  ask();
+  ask();
+  Clock::instance().advance(9999);
+  EXPECT_THAT(answers, IsEmpty());
+  Clock::instance().advance(1);
+  EXPECT_EQ(answers, QStringList({"", ""}));
+  ask();
+  std::exchange(safe->later, {})();
+  EXPECT_EQ(answers, QStringList({"", "", "secret"}));
+  EXPECT_EQ(safe->reads, 1);
+}
+
+// There is none where the tests run, or it is the developer's own: it only has to answer.
+TEST_F(Passwords, GetAnAnswerFromTheSystem) {
+  std::optional<KeyStore::Answer> answer;
+  SystemKeyStore().read("velmoraTest", [&](KeyStore::Answer given, const QByteArray&) { answer = given; });
+  EXPECT_TRUE(waitFor([&] { return answer.has_value(); }));
+  EXPECT_NE(answer, KeyStore::FOUND);
+}

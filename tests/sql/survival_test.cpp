@@ -1,0 +1,186 @@
+#include <sys/resource.h>
+#include <sys/wait.h>
+#include <unistd.h>
+
+#include <QtCore/QFile>
+#include <csignal>
+
+#include "Databases.h"
+
+using namespace velmora;
+using testing::Each;
+using testing::SizeIs;
+
+namespace {
+
+// Long enough to lie on several pages.
+int length = 200;
+QString contentOf(int index) {
+  return QString("message %1 内容 ").arg(index).repeated(length);
+}
+
+class Survival : public Databases {
+ protected:
+  Survival() { length = 200; }
+  bool store(const QString& uid, int index) {
+    return sql.msglog_insert({uid, QString::number(index), contentOf(index), true, index});
+  }
+  // How many messages of a conversation are there, each of them whole.
+  int stored(const QString& uid) {
+    const auto rows = MsglogProxy::getInstance().check_msglog_from_uid(uid);
+    for (int index = 0; index < int(rows.size()); ++index)
+      if (rows[size_t(index)].content != contentOf(index)) return -1;
+    return int(rows.size());
+  }
+  QStringList kept() const { return QDir(folder.path()).entryList({"*.damaged-*"}); }
+};
+
+// No file grows beyond this size while it lives, as on a full disk.
+class FullDisk {
+ public:
+  explicit FullDisk(qint64 size) : signal_(std::signal(SIGXFSZ, SIG_IGN)) {
+    getrlimit(RLIMIT_FSIZE, &before_);
+    const rlimit limit{rlim_t(size), before_.rlim_max};
+    setrlimit(RLIMIT_FSIZE, &limit);
+  }
+  ~FullDisk() {
+    setrlimit(RLIMIT_FSIZE, &before_);
+    std::signal(SIGXFSZ, signal_);
+  }
+
+ private:
+  void (*signal_)(int);
+  rlimit before_;
+};
+
+}  // namespace
+
+TEST_F(Survival, OfFiftyKillsWhileMessagesAreWritten) {
+  constexpr int MESSAGES = 1000;
+  // So long that the log is written back into the database about every twentieth time.
+  length = 2000;
+  std::srand(7);
+  for (int round = 0; round < 50; ++round) {
+    const QString uid = QString::number(round);
+    SQLConnect::getInstance().closeSQLConnect();
+    int ends[2];
+    ASSERT_EQ(pipe(ends), 0);
+    const pid_t child = fork();
+    if (child == 0) {
+      close(ends[0]);
+      for (int index = 0; index < MESSAGES; ++index)
+        if (!store(uid, index) || write(ends[1], "+", 1) != 1) _exit(1);
+      _exit(0);
+    }
+    close(ends[1]);
+    int reported = 0;
+    char mark;
+    for (const int enough = 1 + std::rand() % 40; reported < enough && read(ends[0], &mark, 1) == 1;) ++reported;
+    usleep(useconds_t(std::rand() % 400));
+    kill(child, SIGKILL);
+    int status = 0;
+    waitpid(child, &status, 0);
+    while (read(ends[0], &mark, 1) == 1) ++reported;
+    close(ends[0]);
+
+    ASSERT_TRUE(WIFSIGNALED(status)) << "it ended before it was killed";
+    sql.initSQLDB("1001");
+    const int found = stored(uid);
+    // The last one may have been stored and not reported any more.
+    ASSERT_TRUE(found == reported || found == reported + 1) << found << " of " << reported;
+  }
+  EXPECT_EQ(userTable().number("SELECT count(*) FROM pragma_integrity_check WHERE integrity_check = 'ok'"), 1);
+  EXPECT_THAT(kept(), SizeIs(0));
+}
+
+TEST_F(Survival, OfAFullDisk) {
+  int written = 0;
+  {
+    const FullDisk disk(1'000'000);
+    while (written < 1000 && store("7", written)) ++written;
+    ASSERT_GT(written, 10);
+    ASSERT_LT(written, 1000);
+    EXPECT_THAT(log.lines.filter("SQLError: "), SizeIs(1));
+    EXPECT_EQ(stored("7"), written);
+    auto friends = SQLManager::Friends();
+    for (int i = 0; i < 20; ++i) {
+      friends.push_back(std::make_shared<Friend>());
+      friends.back()->uid = QString::number(i);
+      friends.back()->monicker = contentOf(i);
+    }
+    EXPECT_FALSE(sql.friend_save(friends));
+  }
+  EXPECT_EQ(stored("7"), written);
+  EXPECT_TRUE(store("7", written));
+  SQLConnect::getInstance().closeSQLConnect();
+  {
+    // Not even room for what a new start writes.
+    const FullDisk disk(0);
+    sql.initSQLDB("1001");
+    EXPECT_EQ(stored("7"), written + 1);
+    EXPECT_FALSE(store("7", written + 1));
+  }
+  sql.initSQLDB("1001");
+  EXPECT_TRUE(store("7", written + 1));
+  EXPECT_EQ(stored("7"), written + 2);
+}
+
+TEST_F(Survival, OfDamagedFiles) {
+  constexpr int MESSAGES = 200;
+  struct Damage {
+    const char* name;
+    qint64 from, length;
+    // How much of the messages and whether the settings can be rescued.
+    int atLeast;
+    bool settings;
+  };
+  const Damage CASES[] = {
+      {"no database at all", 0, 1 << 30, 0, false},
+      {"no head", 0, 100, 0, false},
+      {"a hole in the messages", 600'000, 3000, MESSAGES / 2, true},
+  };
+  for (const Damage& damage : CASES) {
+    SCOPED_TRACE(damage.name);
+    const QString uid = QString::number(2000 + (&damage - CASES));
+    sql.initSQLDB(uid);
+    LocaluserRow profile;
+    profile.uid = uid;
+    sql.localuser_insert(profile);
+    sql.localuser_updata("isopensound", -1);
+    for (int index = 0; index < MESSAGES; ++index) store("7", index);
+    SQLConnect::getInstance().closeSQLConnect();
+
+    QFile file(path(uid));
+    ASSERT_TRUE(file.open(QFile::ReadWrite));
+    ASSERT_TRUE(file.seek(damage.from));
+    file.write(QByteArray(int(std::min(damage.length, file.size() - damage.from)), '\xee'));
+    file.seek(0);
+    const QByteArray damaged = file.readAll();
+    file.close();
+
+    sql.initSQLDB(uid);
+    const auto rows = MsglogProxy::getInstance().check_msglog_from_uid("7");
+    EXPECT_GE(int(rows.size()), damage.atLeast);
+    EXPECT_LT(int(rows.size()), MESSAGES);
+    for (const auto& row : rows) EXPECT_TRUE(row.content == contentOf(row.msgid.toInt()));
+    const auto settings = sql.localuser_settingGet(uid);
+    EXPECT_EQ(settings && settings->isopensound == -1, damage.settings);
+    EXPECT_TRUE(store("8", 0));
+    EXPECT_EQ(stored("8"), 1);
+    const QStringList aside = kept().filter(uid + ".");
+    ASSERT_EQ(aside.size(), 1);
+    QFile original(path(aside[0]));
+    ASSERT_TRUE(original.open(QFile::ReadOnly));
+    EXPECT_TRUE(original.readAll() == damaged);
+    EXPECT_EQ(userTable().number("SELECT count(*) FROM pragma_integrity_check WHERE integrity_check = 'ok'"), 1);
+  }
+}
+
+TEST_F(Survival, OfAFolderThatCannotBeUsed) {
+  Settings::instance().dataFolder = "/proc/nosuch";
+  sql.initSQL();
+  sql.initSQLDB("1001");
+  EXPECT_FALSE(store("7", 0));
+  EXPECT_EQ(stored("7"), 0);
+  EXPECT_EQ(sql.guideinfo_get_version(), "");
+}
