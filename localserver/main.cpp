@@ -32,12 +32,13 @@ int main(int argc, char** argv) {
   localserver::UserService users(im, sessions);
   localserver::DeskServices desks(im, users.people);
   localserver::HireService hire(im, users.people);
+  localserver::WebServices web(sessions);
+  localserver::ChatServer chat(im, users, web);
   localserver::OrdersService orders(im, users.people);
+  orders.onAnswer = chat.messages.onCustomer;
   QTimer nextOrder;
   nextOrder.callOnTimeout([&orders] { orders.releaseNext(); });
   nextOrder.start(std::chrono::minutes(2));
-  localserver::WebServices web(sessions);
-  localserver::ChatServer chat(im, users, web);
   web.listIMServer(parser.value(host), im.port());
   if (!web.http.listen(parser.value(webPort).toUShort(), QHostAddress(parser.value(host)))) {
     std::fprintf(stderr, "web services: %s\n", qPrintable(web.http.errorText()));

@@ -17,6 +17,7 @@ namespace {
 constexpr int TYPING_MS = 2500;  // a typing notice shows for 3 s
 constexpr int MOST_UNHEARD = 3;  // messages to a merchant who is away
 constexpr int SLICE = 100;       // of a flood
+constexpr qint64 EARLIER_S = 25 * 60;
 
 QByteArray file(const QString& name) {
   QFile file(LOCALSERVER_FILES "/" + name);
@@ -49,7 +50,8 @@ Customers::Customers(UserService& users, FriendService& friends, MsgService& mes
     }
 
   mailbox.onListening = [this](quint64 merchant) { welcome(merchant); };
-  messages.onCustomer = [this](const auto& message) { hear(message); };
+  // Later: first the sender hears that it went out.
+  messages.onCustomer = [this](const auto& message) { after(0, [=, this] { hear(message); }); };
   friends.onAsked = [this](quint64 customer, quint64 from) {
     if (pace.answers) after(pace.read + pace.think, [=, this] { friends_.answer(customer, from, 2, 1, {}); });
   };
@@ -71,7 +73,8 @@ void Customers::welcome(quint64 merchant) {
   if (first)
     for (const auto& [uid, customer] : customers_)
       if (customer.merchant == merchant)
-        for (const QJsonValue& line : customer.earlier) say(uid, merchant, line);
+        for (const QJsonValue& line : customer.earlier)
+          say(uid, merchant, line, QDateTime::currentSecsSinceEpoch() - EARLIER_S);
   if (lively_.insert(merchant).second) after(pace.firstWord, [=, this] { open(merchant); });
 }
 
@@ -131,19 +134,19 @@ void Customers::type(quint64 uid, quint64 merchant, const QJsonValue& line, int 
   });
 }
 
-void Customers::say(quint64 uid, quint64 merchant, const QJsonValue& line) {
+void Customers::say(quint64 uid, quint64 merchant, const QJsonValue& line, qint64 time) {
   const QString name = users_.people.find(uid)->profile.value(USER_FIELD_NICK_NAME);
   if (line.isString()) {
-    messages_.write(uid, merchant, ChatBody::text(name, line.toString()));
+    messages_.write(uid, merchant, ChatBody::text(name, line.toString()), time);
   } else if (const QString picture = line["picture"].toString(); !picture.isEmpty()) {
     const QByteArray jpeg = file("chat/" + picture);
     const QSize size = QImage::fromData(jpeg).size();
     const QString md5 = QCryptographicHash::hash(jpeg, QCryptographicHash::Md5).toHex();
     web_.addChatPicture(QString::number(merchant), jpeg);
-    messages_.write(uid, merchant, ChatBody::picture(name, md5, size.width(), size.height()));
+    messages_.write(uid, merchant, ChatBody::picture(name, md5, size.width(), size.height()), time);
   } else if (const QString voice = line["voice"].toString(); !voice.isEmpty()) {
     const QString md5 = voices_.add(file("chat/" + voice));
-    messages_.write(uid, merchant, ChatBody::voice(name, md5, line["milliseconds"].toInt()));
+    messages_.write(uid, merchant, ChatBody::voice(name, md5, line["milliseconds"].toInt()), time);
   } else {
     friends_.ask(uid, merchant, line["befriend"].toString().toStdString());
   }

@@ -61,9 +61,9 @@ Mailbox::Mailbox(IMServer& server) : server_(server) {
 }
 
 void Mailbox::post(quint64 to, const std::string& subCmd, const google::protobuf::Message& message, quint64 from,
-                   quint64 id) {
+                   quint64 id, bool earlier) {
   keep(to, {0, "msg", subCmd, message.SerializeAsString(), from, id});
-  if (to != 0) server_.notify(to, "msg", subCmd, message);
+  if (to != 0 && !earlier) server_.notify(to, "msg", subCmd, message);
 }
 
 void Mailbox::tell(quint64 to, const std::string& cmd, const std::string& subCmd,

@@ -11,8 +11,10 @@ class Mailbox {
   // Serves "get_offline_msg" and "get_offline_msg_count".
   explicit Mailbox(IMServer& server);
 
-  // Delivers a chat message now, if the user is there, and keeps it. The sender and his id name it.
-  void post(quint64 to, const std::string& subCmd, const google::protobuf::Message& message, quint64 from, quint64 id);
+  // Delivers a chat message now, if the user is there, and keeps it. The sender and his id name it. One that was
+  // written earlier is only kept.
+  void post(quint64 to, const std::string& subCmd, const google::protobuf::Message& message, quint64 from, quint64 id,
+            bool earlier = false);
   // Tells a user something of any service. It is kept only if he is away.
   void tell(quint64 to, const std::string& cmd, const std::string& subCmd, const google::protobuf::Message& message);
   // The user has this message. False if it did not wait for him.

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "localserver/IMServer.h"
+#include "localserver/LoggedIn.h"
 #include "localserver/People.h"
 
 namespace localserver {
@@ -18,13 +18,10 @@ class MerchantOperations {
 
   template <class Request, class Response, class Handler>
   void on(const char* subCmd, Handler handler) {
-    server_.on<Request, Response>(
-        cmd_, subCmd,
-        [&people = people_, handler](IMSession& session, const Request& request, Response& reply) -> quint32 {
-          Person* const merchant = people.find(session.uid);
-          return merchant ? quint32(handler(*merchant, request, reply))
-                          : quint32(velmora::proto::PB_RESP_CLIENT_OP_NOT_PERMIT);
-        });
+    onLoggedIn<Request, Response>(server_, cmd_, subCmd,
+                                  [&people = people_, handler](auto& session, const auto& request, auto& reply) {
+                                    return handler(*people.find(session.uid), request, reply);
+                                  });
   }
   // For operations that answer with one of the merchant's records as it is.
   template <class Request, class Response>

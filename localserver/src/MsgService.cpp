@@ -104,7 +104,7 @@ quint64 MsgService::write(quint64 from, quint64 to, const QString& body, qint64 
   message.set_msg_type(MSG_TYPE_NORMAL);
   message.set_time32(quint32(message.time()));
   message.set_from_source_type(PHONE);
-  mailbox_.post(to, friends_.isFriend(to, from) ? "notify" : "tmp_notify", message, from, lastId_);
+  mailbox_.post(to, friends_.isFriend(to, from) ? "notify" : "tmp_notify", message, from, lastId_, time != 0);
   return lastId_;
 }
 

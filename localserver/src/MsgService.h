@@ -15,7 +15,8 @@ class MsgService {
 
   std::function<void(const Message& message)> onCustomer;
 
-  // Gives the message's id, or 0 when they are apart. The time is in seconds since 1970; 0 is now.
+  // Gives the message's id, or 0 when they are apart. The time is in seconds since 1970, of a
+  // message that waits since then; 0 is now.
   quint64 write(quint64 from, quint64 to, const QString& body, qint64 time = 0);
   void typing(quint64 from, quint64 to);
   // The message has arrived, and was read.

@@ -2,10 +2,11 @@
 
 #include <QtCore/QRandomGenerator>
 #include <QtCore/QUuid>
-#include <QtCore/QXmlStreamWriter>
 
+#include "localserver/ChatBody.h"
 #include "localserver/MerchantOperations.h"
 #include "orders/Orders.pb.h"
+#include "user/Profile.pb.h"
 
 namespace localserver {
 
@@ -20,17 +21,6 @@ bool isBroker(const Person& merchant) {
   const auto& memberships = merchant.membership.vip_infos();
   return std::any_of(memberships.begin(), memberships.end(),
                      [](const auto& one) { return one.qrn_father_type() == REAL_ESTATE; });
-}
-
-std::string chatMessage(const QString& name, const QString& text) {
-  QByteArray bytes;
-  QXmlStreamWriter xml(&bytes);
-  xml.writeStartElement("msg");
-  xml.writeAttribute("n", name);
-  xml.writeEmptyElement("text");
-  xml.writeAttribute("c", text);
-  xml.writeEndElement();
-  return bytes.toStdString();
 }
 
 }  // namespace
@@ -59,7 +49,12 @@ OrdersService::OrdersService(IMServer& server, People& people) : server_(server)
     if (order.end.hasExpired()) return PB_ORDERS_RUSH_EXPIRED;
     if (order.brokers.size() >= places) return PB_ORDERS_RUSH_USERS_MAX;
     order.brokers.insert(broker.uid);
-    if (onAnswer) onAnswer(order.customer, broker.uid, request.msg_data());
+    msg::CMsgPBContent message;
+    message.set_from_uid(broker.uid);
+    message.set_to_uid(order.customer);
+    message.set_msgid(request.msgid());
+    message.set_msg_data(request.msg_data());
+    if (onAnswer) onAnswer(message);
     return PB_RESP_SUCCESS;
   });
 }
@@ -69,7 +64,7 @@ std::string OrdersService::release(const Person& customer, int metres, int secon
   orders_[id] = {customer.uid, metres, QDeadlineTimer(seconds * 1000), {}};
   COrdersReleaseNotify notice;
   notice.set_oid(id);
-  notice.set_msg_data(chatMessage(customer.profile.value(user::USER_FIELD_NICK_NAME), customer.wish));
+  notice.set_msg_data(ChatBody::text(customer.profile.value(user::USER_FIELD_NICK_NAME), customer.wish).toStdString());
   notice.set_release_uid(customer.uid);
   notice.set_distance(metres);
   for (const auto& session : server_.sessions())

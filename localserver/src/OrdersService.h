@@ -4,6 +4,7 @@
 
 #include "localserver/IMServer.h"
 #include "localserver/People.h"
+#include "msg/Msg.pb.h"
 
 namespace localserver {
 
@@ -18,8 +19,8 @@ class OrdersService {
   void releaseNext();
 
   size_t places = 3;  // that an order has for brokers
-  // Hears the message that a broker answers with, XML.
-  std::function<void(quint64 customer, quint64 broker, const std::string& message)> onAnswer;
+  // The message that a broker answers with, for the customer.
+  std::function<void(const velmora::proto::msg::CMsgPBContent& message)> onAnswer;
 
  private:
   struct Order {

@@ -1,0 +1,24 @@
+#pragma once
+
+#include <QtCore/QString>
+
+#include "imsocket/SocketListener.h"
+
+namespace velmora {
+
+// The trace lines of the IM client: on the development console, and to whoever listens. None of them may carry a
+// session key, a password or a cookie.
+class Debug : public SocketListener {
+ public:
+  // Its content is the line, a QString.
+  static constexpr char DEBUG[] = "debug";
+
+ private:
+  friend void trace(const QString& text);
+  void debug(const QString& text);
+};
+
+// One line, from the IM client's own classes.
+void trace(const QString& text);
+
+}  // namespace velmora

@@ -1,0 +1,51 @@
+#pragma once
+
+#include "imsocket/IFriend.h"
+#include "imsocket/IMsg.h"
+#include "imsocket/IUser.h"
+#include "localserver/ChatServer.h"
+#include "transport_Line.h"
+#include "user_Terminal.h"
+
+namespace velmora {
+
+// The whole server, and a merchant at the app's end. Customers are silent until a test lets them speak.
+class Chat : public Line {
+ protected:
+  static constexpr int OK = SocketErrorCode::SUCCESS;
+
+  Chat() { chat.customers.pace = localserver::Pace::silent(); }
+  ~Chat() override { Control::getInstance().uid = "0"; }
+
+  template <class Service, class Item>
+  SocketDataAgent ask(Service& service,
+                      void (Service::*operation)(const Item&, const SocketCallback&, std::vector<std::any>),
+                      const std::type_identity_t<Item>& item = {}) {
+    std::optional<SocketDataAgent> answer;
+    (service.*operation)(item, [&](const SocketDataAgent& agent) { answer = agent; }, {});
+    EXPECT_TRUE(waitFor([&] { return answer.has_value(); }));
+    return answer.value_or(SocketDataAgent());
+  }
+  void login(const QString& account) {
+    ASSERT_TRUE(connectNow());
+    UserLoginReq item;
+    item.account = account, item.passwd = "velmora123";
+    ASSERT_EQ(ask(IMSocket::user(), &IUser::login, item).code, OK);
+  }
+  // Another merchant at a client of his own.
+  std::unique_ptr<Terminal> terminal(const char* account, int type = ClientType::CLIENT_TYPE_MOBILE) {
+    auto terminal = std::make_unique<Terminal>(server.port(), type);
+    proto::user::CUserLoginReq request;
+    request.set_username(account), request.set_passwd("velmora123");
+    EXPECT_EQ(terminal->ask("login", request).code(), quint32(OK));
+    return terminal;
+  }
+  quint64 uidOf(const char* account) { return users.people.findAccount(account)->uid; }
+
+  localserver::WebSessions sessions;
+  localserver::UserService users{server, sessions};
+  localserver::WebServices web{sessions};
+  localserver::ChatServer chat{server, users, web};
+};
+
+}  // namespace velmora

@@ -1,0 +1,64 @@
+#pragma once
+
+#include "transport_Line.h"
+
+namespace velmora {
+
+// A service client seen from the wire: what it sends, byte for byte, and what it makes of given bytes.
+class Wire : public Line {
+ protected:
+  explicit Wire(const char* cmd) : cmd_(cmd) { reset(); }
+  ~Wire() override { reset(); }
+
+  // The body of the one request that this sends, as hex; "nothing" when there is none.
+  QByteArray sent(const std::function<void()>& send) {
+    if (!socket.getConnected()) connectNow();
+    server.requests.clear();
+    send();
+    settle();
+    if (server.requests.size() != 1) return "nothing";
+    return QByteArray::fromStdString(server.requests[0].sub_cmd() + ' ') +
+           QByteArray::fromStdString(server.requests[0].protocol_content()).toHex().toUpper();
+  }
+  // What the caller gets when the server answers with this body; none at all for null.
+  SocketDataAgent answered(const char* subCmd, const std::function<void(const SocketCallback&)>& ask, const char* hex,
+                           quint32 code = SocketErrorCode::SUCCESS) {
+    if (!socket.getConnected()) connectNow();
+    server.onRaw(cmd_, subCmd, [=](auto&, const auto&, std::string& body) {
+      body = QByteArray::fromHex(hex).toStdString();
+      return code;
+    });
+    SocketDataAgent answer;
+    ask([&](const SocketDataAgent& agent) { answer = agent; });
+    settle();
+    return answer;
+  }
+  // A notification, or another envelope of that type; without a body for null.
+  QByteArray envelope(const char* subCmd, const char* hex, int type = proto::PACK_TYPE_NOTIFY) {
+    proto::CProtocolServerResp envelope;
+    envelope.set_cmd(cmd_);
+    envelope.set_sub_cmd(subCmd);
+    envelope.set_type(type);
+    if (hex) envelope.set_protocol_content(QByteArray::fromHex(hex).toStdString());
+    return QByteArray::fromStdString(envelope.SerializeAsString());
+  }
+  void tell(const char* subCmd, const char* hex, int type = proto::PACK_TYPE_NOTIFY) {
+    PlainClient::receiveEmbedded(envelope(subCmd, hex, type), SocketDataAgent::ONLINE);
+  }
+
+ private:
+  static void reset() {
+    Control::getInstance().uid = "0";
+    Control::getInstance().sourceDetail = QString();
+  }
+  const char* cmd_;
+};
+
+template <class Item, class Set>
+Item with(Set set) {
+  Item item;
+  set(item);
+  return item;
+}
+
+}  // namespace velmora
