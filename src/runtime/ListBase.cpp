@@ -5,7 +5,6 @@
 namespace velmora {
 namespace {
 
-constexpr double UNKNOWN_HEIGHT = 80;  // before any row was measured
 constexpr double BAR_WIDTH = 5;
 
 }  // namespace
@@ -26,7 +25,6 @@ void ListBase::createChildren() {
   bar_->mouseEnabled = false;
   bar_->setAlpha(0);
   scroll_.attach(this);
-  addEventListener(TouchEvent::CLICK, listener(this, &ListBase::onTap));
 }
 
 void ListBase::setItems(const std::shared_ptr<ItemList>& items) {
@@ -97,7 +95,7 @@ void ListBase::onChange(const ListChange& change) {
 
 double ListBase::heightOf(int index) const {
   const float height = heights_[size_t(index)];
-  return height > 0 ? height : known_ ? knownHeight_ / known_ : UNKNOWN_HEIGHT;
+  return height > 0 ? height : estimate_;
 }
 
 void ListBase::noteHeight(int index, double height) {
@@ -117,10 +115,21 @@ void ListBase::forgetHeights() {
   heights_.assign(items_ ? size_t(items_->count()) : 0, 0.f);
   knownHeight_ = known_ = first_ = 0;
   firstTop_ = 0;
+  estimated_ = false;
+}
+
+void ListBase::estimateHeights() {
+  if (estimated_ || !known_) return;
+  estimated_ = true;
+  const double former = std::exchange(estimate_, knownHeight_ / known_);
+  // Only what is seen was measured so far; it stays in sight.
+  const double moved = first_ * (estimate_ - former);
+  firstTop_ += moved;
+  scroll_.shift(moved);
 }
 
 double ListBase::contentHeight() const {
-  return knownHeight_ + double(int(heights_.size()) - known_) * (known_ ? knownHeight_ / known_ : UNKNOWN_HEIGHT);
+  return knownHeight_ + double(int(heights_.size()) - known_) * estimate_;
 }
 
 // Walks from the row that was the first one: a frame's movement passes a few rows, however many there are.
@@ -130,11 +139,7 @@ void ListBase::findFirst() {
   first_ = std::clamp(first_, 0, std::max(0, count - 1));
   while (first_ > 0 && firstTop_ > position) firstTop_ -= heightOf(--first_);
   while (first_ + 1 < count && firstTop_ + heightOf(first_) <= position) firstTop_ += heightOf(first_++);
-  // Estimates above may have been wrong: at the first row the content begins at 0.
-  if (first_ == 0 && firstTop_ != 0) {
-    scroll_.shift(-firstTop_);
-    firstTop_ = 0;
-  }
+  if (first_ == 0) firstTop_ = 0;  // without the rounding of all the steps
 }
 
 // Rows
@@ -156,6 +161,8 @@ ListBase::Row ListBase::takeRow(int index, std::vector<Row>& former) {
     row.renderer = dynamic_cast<ItemRenderer*>(row.element.get());
     if (!row.renderer) throw Error("the rows of a list must be item renderers");
     content_->addChild(row.element);
+    // On the row, so that all of it can be tapped, also where it draws nothing.
+    row.element->addEventListener(TouchEvent::CLICK, listener(this, &ListBase::onTap));
   }
   if (row.stale) {
     row.renderer->setData(item);
@@ -176,7 +183,9 @@ void ListBase::setAside(Row row) {
   spare_.push_back(std::move(row));
 }
 
-void ListBase::placeRows() {
+// False when a row that came in from above was not as high as estimated: those that were seen before keep their place,
+// so the rows must be placed once more.
+bool ListBase::placeRows(int seenBefore) {
   const int count = int(heights_.size());
   std::vector<Row> former = std::exchange(rows_, {});
   // Rows that left the sight serve those that come in.
@@ -188,19 +197,24 @@ void ListBase::placeRows() {
     setAside(std::move(former[i]));
     former.erase(former.begin() + std::ptrdiff_t(i));
   }
-  double top = firstTop_ - scroll_.position();
+  double top = firstTop_ - scroll_.position(), misjudged = 0;
   for (int index = first_; index < count && top < height(); ++index) {
     Row row = takeRow(index, former);
     Element& element = *row.element;
     if (element.width() != rowWidth_) element.setLayoutSize(rowWidth_, element.height());
     element.validateNow();
     element.setLayoutSize(rowWidth_, NONE);
+    const double expected = heightOf(index);
     noteHeight(index, std::max(1.0, element.height()));
+    if (index < seenBefore) misjudged += heightOf(index) - expected;
     element.move(0, top);
     top += heightOf(index);
     rows_.push_back(std::move(row));
   }
   for (Row& row : former) setAside(std::move(row));
+  scroll_.shift(misjudged);
+  estimateHeights();
+  return std::abs(misjudged) < 0.01;
 }
 
 void ListBase::measure() {
@@ -211,20 +225,26 @@ void ListBase::updateDisplayList(double width, double height) {
   if (!make_ || width <= 0 || height <= 0) return;
   if (std::exchange(rowWidth_, width) != width) {
     const int first = first_;
-    const double top = firstTop_;
+    const double within = scroll_.position() - firstTop_;
     forgetHeights();
     first_ = first;
-    firstTop_ = top;
+    firstTop_ = first * estimate_;
+    scroll_.shift(firstTop_ + within - scroll_.position());
   }
   content_->setLayoutSize(width, height);
   const bool toEnd = toEnd_;
-  for (int round = 0; round < 3; ++round) {
+  const int seenBefore = std::exchange(jumped_, false) || toEnd ? 0 : first_;
+  constexpr int MOST_ROUNDS = 10;
+  for (int round = 0; round < MOST_ROUNDS; ++round) {
     findFirst();
-    placeRows();
+    const bool placed = placeRows(seenBefore);
     const double most = std::max(0.0, contentHeight() - height);
     scroll_.setMaximum(most);
-    if (!toEnd || scroll_.position() == most) break;
-    scroll_.setPosition(most);  // the heights of the last rows are known only now
+    if (toEnd && scroll_.position() != most) {
+      scroll_.setPosition(most);  // the heights of the last rows are known only now
+    } else if (placed) {
+      break;
+    }
   }
   toEnd_ = toEnd;
 }
@@ -238,6 +258,7 @@ std::shared_ptr<Element> ListBase::rowAt(int index) const {
 // Scrolling
 
 void ListBase::scrollTo(double position) {
+  jumped_ = true;
   scroll_.setPosition(std::clamp(position, 0.0, scroll_.maximum()));
 }
 
@@ -249,6 +270,7 @@ void ListBase::scrollToEnd() {
 
 void ListBase::ensureIndexIsVisible(int index) {
   if (index < 0 || index >= int(heights_.size())) return;
+  jumped_ = true;
   double top = firstTop_;
   for (int i = first_; i < index; ++i) top += heightOf(i);
   for (int i = first_; i > index; --i) top -= heightOf(i - 1);
@@ -273,7 +295,7 @@ void ListBase::showBar() {
 
 void ListBase::onTap(TouchEvent& event) {
   for (const Row& row : rows_) {
-    if (!row.element->contains(static_cast<Element*>(event.target()))) continue;
+    if (row.element.get() != event.currentTarget()) continue;
     const int index = row.index, former = selected_;
     setSelectedIndex(index);
     if (former != index) dispatchEvent(IndexChangeEvent(SELECT, former, index));

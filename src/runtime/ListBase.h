@@ -80,7 +80,8 @@ class ListBase : public Element {
   void noteHeight(int index, double height);
   void forgetHeights();
   void findFirst();
-  void placeRows();
+  bool placeRows(int seenBefore);
+  void estimateHeights();
   void setAside(Row row);
   Row takeRow(int index, std::vector<Row>& former);
   void showBar();
@@ -91,14 +92,18 @@ class ListBase : public Element {
   ScrollMotion scroll_;
   int selected_ = -1;
 
-  // Heights are known once a row was made; until then a row counts as high as the average.
+  // Heights are known once a row was made. Until then a row counts as high as the first ones were on average: always
+  // the same, so that a row has its place in the content however the list came there.
   std::vector<float> heights_;
   double knownHeight_ = 0;
   int known_ = 0;
+  double estimate_ = 80;
+  bool estimated_ = false;
   double rowWidth_ = 0;
   int first_ = 0;        // the topmost row that is seen
   double firstTop_ = 0;  // and where it begins
   bool toEnd_ = false;   // stays at the end until a finger moves it away
+  bool jumped_ = false;  // since the last layout
 
   std::vector<Row> rows_, spare_;
   std::shared_ptr<Element> content_, bar_;

@@ -6,6 +6,7 @@ Scroller::Scroller() {
   setClipped(true);
   scroll_.onMove = [this] {
     if (viewport_) viewport_->move(0, -std::round(scroll_.position()));
+    dispatchEvent(EventObject(SCROLL));
   };
 }
 

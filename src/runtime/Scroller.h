@@ -8,12 +8,15 @@ namespace velmora {
 // Shows a part of something higher than itself, its viewport, and lets the finger move it.
 class Scroller : public Element {
  public:
+  static constexpr char SCROLL[] = "scroll";
+
   Scroller();
 
   // As wide as the scroller, and as high as it likes.
   void setViewport(const std::shared_ptr<Element>& viewport);
   const std::shared_ptr<Element>& viewport() const { return viewport_; }
 
+  // Negative while it is pulled past its top.
   double verticalScrollPosition() const { return scroll_.position(); }
   // Stays within the ends.
   void setVerticalScrollPosition(double position);

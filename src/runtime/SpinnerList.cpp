@@ -36,7 +36,8 @@ void SpinnerList::setItems(const std::shared_ptr<ItemList>& items) {
 void SpinnerList::onItems(const ListChange& change) {
   if (change.kind == ListChange::RESET) selected_ = 0;
   if (change.kind == ListChange::INSERTED && change.index <= selected_) selected_ += change.count;
-  if (change.kind == ListChange::REMOVED && change.index < selected_) selected_ -= std::min(change.count, selected_ - change.index);
+  if (change.kind == ListChange::REMOVED && change.index < selected_)
+    selected_ -= std::min(change.count, selected_ - change.index);
   selected_ = std::clamp(selected_, count() ? 0 : -1, count() - 1);
   showSelected();
 }
@@ -65,7 +66,9 @@ void SpinnerList::setSelectedIndex(int index) {
   showSelected();
 }
 
-int SpinnerList::turns() const { return wrap_ && count() > SHOWN_ROWS ? TURNS : 1; }
+int SpinnerList::turns() const {
+  return wrap_ && count() > SHOWN_ROWS ? TURNS : 1;
+}
 
 int SpinnerList::nearestRow(double position) const {
   return std::clamp(int(std::round(position / rowHeight())), 0, std::max(0, count() * turns() - 1));
@@ -103,9 +106,13 @@ void SpinnerList::onTap(TouchEvent& event) {
   choose(target_);
 }
 
-void SpinnerList::measure() { setMeasuredSize(std::round(style_.sizePx * 5), rowHeight() * SHOWN_ROWS); }
+void SpinnerList::measure() {
+  setMeasuredSize(std::round(style_.sizePx * 5), rowHeight() * SHOWN_ROWS);
+}
 
-void SpinnerList::updateDisplayList(double, double) { repaint(); }
+void SpinnerList::updateDisplayList(double, double) {
+  repaint();
+}
 
 void SpinnerList::paint(QPainter& painter) {
   if (!count() || !textOf_) return;

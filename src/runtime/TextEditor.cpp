@@ -5,8 +5,8 @@
 #include <QtGui/QTextBlock>
 #include <QtWidgets/QApplication>
 #include <QtWidgets/QLineEdit>
+#include <QtWidgets/QProxyStyle>
 #include <QtWidgets/QScrollBar>
-#include <QtWidgets/QStyle>
 #include <QtWidgets/QTextEdit>
 
 #include "runtime/Guard.h"
@@ -16,12 +16,28 @@
 namespace velmora {
 namespace {
 
+// A cursor that is seen at any density, and the same dots as in a field that rests.
+class InputStyle : public QProxyStyle {
+ public:
+  int cursorWidth = 1;
+
+  int pixelMetric(PixelMetric metric, const QStyleOption* option, const QWidget* widget) const override {
+    return metric == PM_TextCursorWidth ? cursorWidth : QProxyStyle::pixelMetric(metric, option, widget);
+  }
+  int styleHint(StyleHint hint, const QStyleOption* option, const QWidget* widget,
+                QStyleHintReturn* data) const override {
+    if (hint == SH_LineEdit_PasswordCharacter) return TextEditor::PASSWORD_DOT;
+    return QProxyStyle::styleHint(hint, option, widget, data);
+  }
+};
+
 // The platform's widget with what it tells only to its subclasses.
 template <class Base>
 class Input : public Base {
  public:
   std::function<void()> onEnter;  // if set, takes the return key
   std::function<void()> onLeft;   // the keyboard went to another widget of the window
+  std::function<void(bool forward)> onTab;
   Qt::EnterKeyType enterKey = Qt::EnterKeyDefault;
 
   QVariant inputMethodQuery(Qt::InputMethodQuery query) const override {
@@ -34,6 +50,10 @@ class Input : public Base {
       return Base::keyPressEvent(event);
     event->accept();
     onEnter();
+  }
+  bool focusNextPrevChild(bool next) override {
+    onTab(next);
+    return true;
   }
   void focusOutEvent(QFocusEvent* event) override {
     Base::focusOutEvent(event);
@@ -91,8 +111,12 @@ class LineEditor : public TextEditor {
     input_->setEchoMode(field_.rules().displayPassword ? QLineEdit::Password : QLineEdit::Normal);
     input_->setInputMethodHints(hintsOf(field_.rules()));
   }
-  // The widget keeps 2 pixels to each side free by itself.
-  void place(const QRectF& area) override { TextEditor::place(area.adjusted(-2, 0, 2, 0)); }
+  // The widget centres the line by its font, and keeps 2 pixels to each side free.
+  void place(const QRectF& area) override {
+    const QFontMetrics font = input_->fontMetrics();
+    const int own = (int(std::ceil(area.height())) - font.height() + 1) / 2 + font.ascent();
+    TextEditor::place(area.adjusted(-2, 0, 2, 0).translated(0, field_.baseline() - own));
+  }
 
  private:
   Input<QLineEdit>* const input_;
@@ -106,6 +130,7 @@ class AreaEditor : public TextEditor {
     input_->document()->setDocumentMargin(0);
     input_->setAcceptRichText(false);
     input_->setTabChangesFocus(true);
+    input_->setCursorWidth(std::max(1, int(field.style().sizePx / 15)));
     input_->setVerticalScrollBarPolicy(Qt::ScrollBarAlwaysOff);
     input_->setHorizontalScrollBarPolicy(Qt::ScrollBarAlwaysOff);
     QObject::connect(input_, &QTextEdit::textChanged, input_, bound([this] {
@@ -137,14 +162,18 @@ class AreaEditor : public TextEditor {
     setLineHeight();
     showing_ = false;
   }
+  // Lines of a fixed height stand at four fifths of it.
+  void place(const QRectF& area) override {
+    TextEditor::place(area.translated(0, field_.baseline() - std::round(field_.lineHeight() * 0.8)));
+  }
   double scrolled() const override { return input_->verticalScrollBar()->value(); }
   void scrollTo(double position) override { input_->verticalScrollBar()->setValue(int(position)); }
 
  private:
   void setLineHeight() {
-    const double height = field_.style().lineHeightPx;
+    const double height = field_.lineHeight();
     QTextCursor all(input_->document());
-    if (height <= 0 || all.blockFormat().lineHeight() == height) return;
+    if (all.blockFormat().lineHeight() == height) return;
     QTextBlockFormat format;
     format.setLineHeight(height, QTextBlockFormat::FixedHeight);
     all.select(QTextCursor::Document);
@@ -162,22 +191,26 @@ std::unique_ptr<TextEditor> TextEditor::open(TextField& field) {
   return std::make_unique<AreaEditor>(field);
 }
 
-QChar TextEditor::passwordDot() {
-  return QChar(QApplication::style()->styleHint(QStyle::SH_LineEdit_PasswordCharacter));
-}
-
 template <class Widget>
 Widget* TextEditor::lay(std::unique_ptr<Widget> widget) {
   Widget* const laid = widget.get();
   native_ = std::make_unique<NativeWidget>(field_, std::move(widget), QRectF(0, 0, field_.width(), field_.height()));
+  auto* const look = new InputStyle;
+  look->cursorWidth = std::max(1, int(field_.style().sizePx / 15));
+  look->setParent(laid);
+  laid->setStyle(look);
   laid->onLeft = bound([this] { onLeft(); });
+  laid->onTab = bound([this](bool forward) {
+    guarded("tab", [&] { TextField::moveFocus(*field_.stage(), forward); });
+  });
   laid->setFocus();
   return laid;
 }
 
 template <class Widget>
 void TextEditor::adaptWidget(Widget& widget) const {
-  const TextStyle& style = field_.style();
+  TextStyle style = field_.style();
+  if (field_.rules().displayPassword && !field_.text().isEmpty()) style.bold = true;
   QPalette palette = widget.palette();
   palette.setColor(QPalette::Base, Qt::transparent);
   palette.setColor(QPalette::Text, QColor::fromRgba(style.color));

@@ -10,7 +10,8 @@ class TextEditor : public Owner {
  public:
   static std::unique_ptr<TextEditor> open(TextField& field);
   virtual ~TextEditor() = default;
-  static QChar passwordDot();
+  // What stands for the characters of a password, in bold: a dot of half a character's width.
+  static constexpr char16_t PASSWORD_DOT = u'･';
 
   virtual TextEntry entry() const = 0;
   virtual void show(const TextEntry& entry) = 0;

@@ -76,12 +76,15 @@ void TextField::setText(const QString& text) {
 
 void TextField::changed() {
   TextStyle style = style_;
-  if (text().isEmpty()) style.color = 0xff000000 | promptColor_;
+  if (text().isEmpty())
+    style.color = 0xff000000 | promptColor_;
+  else if (rules_.displayPassword)
+    style.bold = true;
   style.wrap = !oneLine();
   style.maxLines = oneLine() ? 1 : 0;
   shown_.setStyle(style);
   shown_.setText(text().isEmpty()         ? prompt_
-                 : rules_.displayPassword ? QString(text().size(), TextEditor::passwordDot())
+                 : rules_.displayPassword ? QString(text().size(), QChar(TextEditor::PASSWORD_DOT))
                                           : text());
   if (editor_) editor_->adapt();
   invalidateSize();
@@ -93,13 +96,21 @@ QRectF TextField::textArea() const {
   return QRectF(0, 0, width(), height()).marginsRemoved(padding_);
 }
 
-void TextField::measure() {
+double TextField::lineHeight() const {
   TextBlock line;
-  line.setStyle(style_);
+  line.setStyle(shown_.style());
   line.setText("字");
-  setMeasuredSize(
-      std::ceil(CHARS_WIDE * style_.sizePx + padding_.left() + padding_.right()),
-      std::ceil(line.preferredSize().height() * (oneLine() ? 1 : LINES_HIGH) + padding_.top() + padding_.bottom()));
+  return line.preferredSize().height();
+}
+
+double TextField::baseline() const {
+  const double free = oneLine() ? textArea().height() - lineHeight() : 0;
+  return std::floor(free / 2) + std::round(shown_.baseline());
+}
+
+void TextField::measure() {
+  setMeasuredSize(std::ceil(CHARS_WIDE * style_.sizePx + padding_.left() + padding_.right()),
+                  std::ceil(lineHeight() * (oneLine() ? 1 : LINES_HIGH) + padding_.top() + padding_.bottom()));
 }
 
 void TextField::updateDisplayList(double, double) {
@@ -115,7 +126,7 @@ void TextField::paint(QPainter& painter) {
   if (editor_ && editor_->seen()) return;
   QRectF area = textArea();
   if (oneLine()) {
-    const double height = shown_.preferredSize().height();
+    const double height = lineHeight();
     area = QRectF(area.x(), area.y() + std::floor((area.height() - height) / 2), area.width(), height);
     return shown_.paint(painter, area);
   }
@@ -177,6 +188,26 @@ void TextField::selectRange(int anchor, int cursor) {
 
 void TextField::setFocus() {
   if (stage() && rules_.editable) stage()->setFocus(this);
+}
+
+bool TextField::moveFocus(Stage& stage, bool forward) {
+  std::vector<TextField*> fields;
+  const auto collect = [&](const Element& parent, const auto& below) -> void {
+    for (int i = 0; i < parent.numChildren(); ++i) {
+      if (auto* const field = dynamic_cast<TextField*>(parent.childAt(i).get())) {
+        const Element* const reached = stage.hit(field->toStage({field->width() / 2, field->height() / 2}));
+        if (field->rules().editable && reached && field->contains(reached)) fields.push_back(field);
+      }
+      below(*parent.childAt(i), below);
+    }
+  };
+  collect(stage, collect);
+  if (fields.empty()) return false;
+  if (!forward) std::reverse(fields.begin(), fields.end());
+  const auto now = std::find(fields.begin(), fields.end(), stage.focus());
+  const auto next = now == fields.end() ? fields.begin() : now + 1;
+  (next == fields.end() ? fields.front() : *next)->setFocus();
+  return true;
 }
 
 bool TextField::focused() const {

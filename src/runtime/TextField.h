@@ -60,8 +60,13 @@ class TextField : public Element {
     change(rules_.*rule, value);
   }
   bool oneLine() const { return lines_ == ONE_LINE; }
+  double lineHeight() const;
+  // Of the first line, below the top of the padding's inside.
+  double baseline() const;
 
   void setFocus();
+  // The Tab key: the next field that can be touched takes the focus, the first one after the last. False without any.
+  static bool moveFocus(Stage& stage, bool forward);
   bool focused() const;
   void selectRange(int anchor, int cursor);
   void selectAll() { selectRange(0, int(text().size())); }

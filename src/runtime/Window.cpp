@@ -5,6 +5,8 @@
 #include <QtGui/QPainter>
 #include <QtWidgets/QApplication>
 
+#include "runtime/TextField.h"
+
 namespace velmora {
 
 Window::Window(const std::shared_ptr<Stage>& stage) : stage_(stage) {
@@ -65,5 +67,7 @@ void Window::keyPressEvent(QKeyEvent* event) {
                                                                                      : KeyEvent::OTHER;
   if (!stage_->pressKey(key)) QWidget::keyPressEvent(event);
 }
+
+bool Window::focusNextPrevChild(bool next) { return TextField::moveFocus(*stage_, next); }
 
 }  // namespace velmora

@@ -1,6 +1,6 @@
 #include <gmock/gmock.h>
 
-#include "runtime/List.h"
+#include "runtime/ListBase.h"
 #include "runtime/Stage.h"
 #include "test_support/Support.h"
 
@@ -65,7 +65,7 @@ struct ListTest : testing::Test {
   }
   Stage stage{300, 1000};
   std::shared_ptr<ListOf<Entry>> records = std::make_shared<ListOf<Entry>>();
-  std::shared_ptr<List> list = stage.add<List>();
+  std::shared_ptr<ListBase> list = stage.add<ListBase>();
 };
 
 }  // namespace
@@ -108,6 +108,33 @@ TEST_F(ListTest, FlingsResistsBeyondItsTopAndSpringsBack) {
   expectSeamless();
 }
 
+// The rows between the start and the end were never measured, and are not as high as the first ones.
+TEST_F(ListTest, ReachesBothEndsThroughRowsOfUnknownHeight) {
+  std::vector<std::shared_ptr<Entry>> all;
+  for (int i = 0; i < 300; ++i) all.push_back(std::make_shared<Entry>(i, i < 15 ? 200 : 40 + i * 37 % 90));
+  records->setItems(all);
+  frame();
+  list->scrollToEnd();
+  frame();
+  ASSERT_TRUE(list->rowAt(299));
+  EXPECT_NEAR(list->rowAt(299)->y() + list->rowAt(299)->height(), 1000, 0.01);
+  stage.touchDown({100, 100});
+  stage.touchMove({100, 120});
+  for (int i = 1; i < 2000 && !(list->rowAt(0) && list->scrollPosition() <= 0); ++i) {
+    int watched = 0;
+    while (!list->rowAt(watched)) ++watched;
+    const double y = list->rowAt(watched)->y();
+    stage.touchMove({100, 120.0 + i * 17});
+    frame();
+    expectSeamless();
+    if (list->scrollPosition() > 0) ASSERT_NEAR(list->rowAt(watched)->y(), y + 17, 0.01) << i;
+  }
+  EXPECT_TRUE(list->rowAt(0));
+  stage.touchUp({100, 900});
+  Clock::instance().advance(2000);
+  EXPECT_EQ(list->rowAt(0)->y(), 0);
+}
+
 TEST_F(ListTest, KeepsWhatIsSeenInPlaceWhileRecordsComeAndGoAboveIt) {
   fill(100);
   list->scrollTo(2000);
@@ -141,11 +168,11 @@ TEST_F(ListTest, ATapMeansTheRecordThatTheFingerWasPutOn) {
   fill(20);
   std::vector<std::pair<int, int>> selections;
   int clicks = 0;
-  list->addEventListener(List::SELECT, Listener([&](EventObject& event) {
+  list->addEventListener(ListBase::SELECT, Listener([&](EventObject& event) {
                            const auto& change = static_cast<IndexChangeEvent&>(event);
                            selections.emplace_back(change.oldIndex, change.newIndex);
                          }));
-  list->addEventListener(List::ITEM_CLICK, Listener([&](EventObject&) { ++clicks; }));
+  list->addEventListener(ListBase::ITEM_CLICK, Listener([&](EventObject&) { ++clicks; }));
   stage.tap({100, 70});
   stage.tap({100, 70});
   EXPECT_EQ(selections, (std::vector<std::pair<int, int>>{{-1, 1}}));

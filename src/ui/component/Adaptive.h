@@ -3,6 +3,7 @@
 #include <QtCore/QtMath>
 
 #include "runtime/Container.h"
+#include "ui/component/ElementPlacing.h"
 #include "ui/component/Registered.h"
 #include "ui/core/ApplicationInfo.h"
 #include "ui/styles/Style.h"
@@ -17,7 +18,7 @@ enum class Rounding { NONE, SIZES, SIZES_AND_EDGES };
 //
 // Places (x, y, centres) and percent sizes are not scaled. Code that sizes a widget in pixels turns isAdaptive off first.
 template <class Base, Rounding ROUNDING>
-class Adaptive : public Registered<Base>, public IDestroyable {
+class Adaptive : public Registered<Base>, public IDestroyable, protected ElementPlacing {
  public:
   template <class... Args>
   explicit Adaptive(Args&&... args) : Registered<Base>(std::forward<Args>(args)...) {}
@@ -76,15 +77,6 @@ class Adaptive : public Registered<Base>, public IDestroyable {
   }
   void removeChildrenTool(Element* container, Element* child) {
     if (container) container->removeChild(child);
-  }
-
-  static void setElementPosition(Element& element, double x, double y) { element.move(x, y); }
-  static void setElementSize(Element& element, double width, double height) { element.setLayoutSize(width, height); }
-  static double getElementPreferredWidth(const Element& element) { return std::floor(element.preferredWidth() + 0.5); }
-  static double getElementPreferredHeight(const Element& element) { return std::ceil(element.preferredHeight()); }
-  static void setElementCenter(Element& element, double width, double height) {
-    setElementPosition(element, (width - getElementPreferredWidth(element)) * 0.5,
-                       (height - getElementPreferredHeight(element)) * 0.5);
   }
 
   // Up to a whole pixel; what a scale such as 441 / 320 leaves behind the point does not count.

@@ -3,7 +3,9 @@
 namespace velmora {
 namespace {
 
-double nearest(double value) { return std::floor(value + 0.5); }
+double nearest(double value) {
+  return std::floor(value + 0.5);
+}
 
 }  // namespace
 
@@ -76,8 +78,8 @@ void Button::commitProperties() {
   ButtonBase::commitProperties();
   if (style()) {
     if (style()->textStyle) _textDisplay->setStyle(*style()->textStyle);
-    _backgroundColor = (_state == BUTTON_DISABLE ? style()->disableBackgroundColor : style()->normalBackgroundColor)
-                           .value_or(0);
+    _backgroundColor =
+        (_state == BUTTON_DISABLE ? style()->disableBackgroundColor : style()->normalBackgroundColor).value_or(0);
     _drawBackgroundFlag = true;
     invalidateDisplayList();
   }
@@ -111,8 +113,9 @@ void Button::layoutContents(double w, double h) {
   const double s = uiScale;
   const double tw = getElementPreferredWidth(*_textDisplay), th = getElementPreferredHeight(*_textDisplay);
   if (!_iconDisplay) {
-    setElementSize(*_textDisplay, fixLabelLength ? w / 1.2 : tw, th);
-    return setElementCenter(*_textDisplay, w, h);
+    const double shown = fixLabelLength ? std::min(tw, std::floor(w / 1.2)) : tw;
+    setElementSize(*_textDisplay, shown, th);
+    return setElementPosition(*_textDisplay, (w - shown) * 0.5, (h - th) * 0.5);
   }
   const double iw = getElementPreferredWidth(*_iconDisplay), ih = getElementPreferredHeight(*_iconDisplay);
   setElementSize(*_iconDisplay, iw, ih);

@@ -34,7 +34,11 @@ void RequestQueue::step() {
   if (inFlight_.contains(token->eventType)) error += "ERROR 重复请求";
   const auto controller = Framework::getInstance().getControllerById(controllerId);
   if (!controller) error += "ERROR 在框架中未找到指定的控制器:" + controllerId;
-  if (!error.isEmpty()) return DLogger::log(error);
+  if (controller && onController) onController(*controller);
+  if (!error.isEmpty()) {
+    if (!silent) DLogger::log(error);
+    return;
+  }
   refused.dismiss();
   inFlight_.insert(token->eventType, token);
   token->req(controller);

@@ -20,6 +20,8 @@ class RequestQueue : public Owner {
   ~RequestQueue() { cancel(); }
 
   QString controllerId;
+  bool silent = false;                                  // says nothing of the requests that it refuses
+  std::function<void(HandleController&)> onController;  // told of the controller before each request
 
   void req(const QString& type, std::any data, int timeoutMs);
   HandleTokenPtr getTokenByEventType(const QString& type) const { return inFlight_.value(type); }

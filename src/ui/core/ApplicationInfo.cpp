@@ -28,9 +28,6 @@ uint ApplicationInfo::classifyDPI(double dpi) { return dpi <= 200 ? 160 : dpi <=
 
 double IMApplicationInfo::getUIScale() { return Device::instance().screenDPI / ORIGINAL_DPI; }
 
-uint IMApplicationInfo::currentDPI() {
-  static const uint dpi = ApplicationInfo::classifyDPI(Device::instance().screenDPI);
-  return dpi;
-}
+uint IMApplicationInfo::currentDPI() { return ApplicationInfo::classifyDPI(Device::instance().screenDPI); }
 
 }  // namespace velmora

@@ -5,11 +5,20 @@
 
 namespace velmora {
 
+// The font families that the styles name. A device without them shows its own Chinese font.
+namespace fonts {
+inline constexpr char LIGHT[] = "STHeiti-Light";
+inline constexpr char MEDIUM[] = "STHeiti-Medium";
+inline constexpr char HELVETICA[] = "Helvetica Neue";
+}  // namespace fonts
+
 // How a widget looks: a constant record of which each widget reads the fields that concern it. A field that is not set
 // leaves the widget's own default. Sizes are designed for 320 DPI, colours are 0xRRGGBB.
 //
-//   inline constexpr Style GrayLabel_26{.color = 0x99928D, .size = 26, .fontName = "STHeiti-Light"};
+//   inline constexpr Style GrayLabel_26{.color = 0x99928D, .size = 26, .fontName = fonts::LIGHT};
 //   label->setStyle(styles::GrayLabel_26);
+//
+// The constants live in ui/styles/*Styles.h (namespace styles) and ui/styles/views/*Styles.h (namespace views).
 struct Style {
   // Labels
   std::optional<QRgb> color = {};
@@ -28,13 +37,16 @@ struct Style {
   double normalBackgroundAlpha = 1;
   int ellipseSize = 0;
   bool topLeftRound = false, topRightRound = false, bottomRightRound = false, bottomLeftRound = false;
-  const char* iconAlign = nullptr;       // "left", "right", "top" or "bottom"
-  const Style* textStyle = nullptr;      // a constant, like the style that names it
+  const char* iconAlign = nullptr;   // "left", "right", "top" or "bottom"
+  const Style* textStyle = nullptr;  // a constant, like the style that names it
   const Style* textDownStyle = nullptr;
 
   // Tabs and check boxes
   const Style* normalTextStyle = nullptr;
   const Style* selectedTextStyle = nullptr;
+  const Style* tabStyle = nullptr;  // that of a tab bar's items
+  std::optional<QRgb> tabBackgroundColor = {};
+  std::optional<QRgb> tabBorderColor = {};
   const char* frontImageUrl = nullptr;
   const char* backImageUrl = nullptr;
 

@@ -1,0 +1,71 @@
+#include "shell/sidemenu/MainVerticalTabController.h"
+
+#include "events/IMEvent.h"
+#include "events/ReportLogData.h"
+#include "model/UnReadNews.h"
+#include "ui/component/ViewNavigator.h"
+#include "utils/ReportLog.h"
+
+namespace velmora {
+namespace {
+
+// By the index of the menu's entry. The first tab needs no name.
+constexpr struct {
+  const char *tab, *report;
+} TABS[] = {{"", ReportLogData::MAINVERTICALTAB_WORKBENCH_CLICK},
+            {"contactBoostTab", ReportLogData::MAINVERTICALTAB_MESSAGE_CLICK},
+            {"myClientTab", ReportLogData::MAINVERTICALTAB_CLIENT_CLICK},
+            {"systemSettingTab", ReportLogData::MAINVERTICALTAB_SYSTEMSETTING_CLICK}};
+
+}  // namespace
+
+MainVerticalTabController::MainVerticalTabController() : menu_(MainVerticalTab::getInstance()) {
+  view = menu_;
+  const auto follow = [this](QProperty<int>& counter, void (MainVerticalTab::*set)(int)) {
+    const auto tell = [this, &counter, set] {
+      if (const auto menu = menu_.lock()) (*menu.*set)(counter);
+    };
+    tell();
+    counters_.push_back(counter.addNotifier(tell));
+  };
+  UnReadNews& news = UnReadNews::getInstance();
+  follow(news.msgNewsNum, &MainVerticalTab::setMessageNum);
+  follow(news.systemNewsNum, &MainVerticalTab::setSystemNewsNum);
+  follow(news.footPrintNewsNum, &MainVerticalTab::setFootNum);
+  follow(news.recommendNewsNum, &MainVerticalTab::setRecommendNum);
+  follow(news.userRecommendNewsNum, &MainVerticalTab::setUserRecommendNum);
+  follow(news.velmoraTeamNewsNum, &MainVerticalTab::setVelmoraTeamNum);
+}
+
+void MainVerticalTabController::statusImgJudge(int status) {
+  if (const auto menu = menu_.lock()) menu->statusImgJudge(status);
+}
+
+void MainVerticalTabController::showUserName() {
+  if (const auto menu = menu_.lock()) menu->setShowName();
+}
+
+void MainVerticalTabController::req(const HandleTokenPtr& token) {
+  if (token->eventType == IMEvent::GET_MAINTAB_USERNAME || token->eventType == IMEvent::GET_MAINTAB_MENUINDEX)
+    token->req(mainVerticalTabModel);
+}
+
+void MainVerticalTabModel::req(const HandleTokenPtr& token) {
+  if (token->eventType == IMEvent::GET_MAINTAB_USERNAME) return token->result(ResultCode::SUCCESS, userInfo);
+  if (token->eventType != IMEvent::GET_MAINTAB_MENUINDEX) return;
+  // The menu waits for no answer; the next tap needs the way free.
+  const auto index = token->request<quint32>();
+  token->destory();
+  openTab(index);
+}
+
+void MainVerticalTabModel::openTab(quint32 index) {
+  const auto& tab = TABS[index < std::size(TABS) ? index : 0];
+  ViewNavigator& navigator = ViewNavigator::instance();
+  navigator.popToFirstView(MotionType::SLIDE_TO_RIGHT);
+  navigator.autoSlideToAnchorOrLeft(false);
+  broadcast(IMEvent::SET_MAININTERFACE_TAB_INDEX, QString(tab.tab));
+  ReportLog::startReport(UserInfo::getInstance().selfUid, tab.report);
+}
+
+}  // namespace velmora

@@ -1,0 +1,74 @@
+#include "shell/sidemenu/MainVerticalTabListRenderer.h"
+
+namespace velmora {
+namespace {
+
+constexpr Style TEXT{.color = 0xEFD8CF, .size = 34, .fontName = fonts::LIGHT};
+constexpr double HEIGHT = 108, MARGIN = 30, BADGE_FROM_RIGHT = 80, RING = 5;
+
+}  // namespace
+
+MainVerticalTabListRenderer::MainVerticalTabListRenderer() {
+  mouseChildren = false;
+  for (const char* type : {TouchEvent::DOWN, TouchEvent::UP, TouchEvent::OUT})
+    addEventListener(type, listener(this, &MainVerticalTabListRenderer::onTouch));
+}
+
+void MainVerticalTabListRenderer::setData(const std::shared_ptr<Item>& data) {
+  data_ = std::static_pointer_cast<MainVerticalTabVO>(data);
+  invalidateProperties();
+  invalidateDisplayList();
+}
+
+int MainVerticalTabListRenderer::count() const {
+  return data_ && (data_->labelText == "消息" || data_->labelText == "客户") ? data_->msgNum : 0;
+}
+
+void MainVerticalTabListRenderer::createChildren() {
+  Component::createChildren();
+  icon_ = add<RichBitmapImage>();
+  icon_->addEventListener(RESIZE, Listener(bound([this](EventObject&) { invalidateDisplayList(); })));
+  label_ = add<Label>(TEXT);
+  badge_ = add<IMMessageDigital_Big>();
+}
+
+void MainVerticalTabListRenderer::commitProperties() {
+  Component::commitProperties();
+  if (!data_) return;
+  icon_->setSource(data_->imageSource);
+  label_->setText(data_->labelText);
+  badge_->setMessageNumber(count());
+}
+
+void MainVerticalTabListRenderer::measure() {
+  setMeasuredSize(WIDTH * uiScale, HEIGHT * uiScale);
+}
+
+void MainVerticalTabListRenderer::layoutContents(double width, double height) {
+  const auto place = [&](Element& part, double x) {
+    setElementSize(part, getElementPreferredWidth(part), getElementPreferredHeight(part));
+    setElementPosition(part, x, std::round((height - part.height()) / 2));
+  };
+  place(*icon_, MARGIN * uiScale);
+  place(*label_, icon_->x() + icon_->width() + MARGIN * uiScale);
+  place(*badge_, width - BADGE_FROM_RIGHT * uiScale);
+}
+
+void MainVerticalTabListRenderer::onTouch(TouchEvent& event) {
+  const bool down = event.type() == QLatin1String(TouchEvent::DOWN);
+  if (std::exchange(down_, down) != down) invalidateDisplayList();
+}
+
+void MainVerticalTabListRenderer::drawBackground(double width, double height) {
+  graphics().clear();
+  graphics().beginFill(down_ ? DOWN_COLOR : NORMAL_COLOR);
+  graphics().drawRect(0, 0, width, height);
+  graphics().beginFill(DOWN_COLOR);
+  graphics().drawRect(0, height - 1, width, 1);
+  if (count() <= 0) return;
+  graphics().beginFill(0x0FB3EA);
+  const double ring = RING * uiScale, high = badge_->height() + 2 * ring;
+  graphics().drawRoundRect(badge_->x() - ring, badge_->y() - ring, badge_->width() + 2 * ring, high, high);
+}
+
+}  // namespace velmora

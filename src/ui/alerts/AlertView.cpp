@@ -1,0 +1,83 @@
+#include "ui/alerts/AlertView.h"
+
+namespace velmora {
+namespace {
+
+constexpr size_t MOST_BUTTONS = 3;
+constexpr Style MESSAGE{.color = 0x40352D,
+                        .size = 34,
+                        .fontName = fonts::LIGHT,
+                        .wordWrap = true,
+                        .textfieldautosize = "center",
+                        .lineHeight = 48};
+
+}  // namespace
+
+AlertView::AlertView()
+    : prompLabel(std::make_shared<Label>(MESSAGE)),
+      prompt(std::make_shared<Group>()),
+      promptButtons(std::make_shared<AlertButtonRow>()) {
+  setLeft(50);
+  setRight(50);
+}
+
+void AlertView::createChildren() {
+  AlertPanel::createChildren();
+  const auto column = add<VGroup>();
+  column->setPercentWidth(100);
+  column->setGap(1);
+  // The area grows with the message.
+  prompt->setPercentWidth(100);
+  prompt->setMinSize(0, std::round(161 * uiScale));
+  prompLabel->setLeft(40);
+  prompLabel->setRight(40);
+  prompLabel->setTop(60);
+  prompLabel->setBottom(60);
+  prompt->addElement(prompLabel);
+  column->addElement(prompt);
+  column->addElement(promptButtons);
+}
+
+void AlertView::setAlertText(const QString& text) {
+  prompLabel->setText(text);
+  if (!buttons_) initData();
+}
+
+void AlertView::setButtonsData(std::vector<AlertButtonVO> buttons) {
+  buttons_ = std::move(buttons);
+  makeButtons();
+}
+
+void AlertView::changedDefaultButtonData(const QString& caption, std::vector<std::function<void()>> callbacks) {
+  if (!buttons_ || buttons_->empty()) buttons_.emplace(1);
+  std::erase_if(callbacks, [](const auto& callback) { return !callback; });
+  buttons_->front() = {caption, std::move(callbacks)};
+  makeButtons();
+}
+
+void AlertView::makeButtons() {
+  while (promptButtons->numChildren()) std::static_pointer_cast<Button>(promptButtons->childAt(0))->destroy();
+  const size_t count = std::min(buttons_->size(), MOST_BUTTONS);
+  for (size_t i = 0; i < count; ++i) {
+    const auto button =
+        std::make_shared<Button>(AlertButtonRow::buttonStyle(i == 0, i + 1 == count), (*buttons_)[i].buttonTxt);
+    button->addEventListener(TouchEvent::CLICK, Listener([this, i](EventObject&) { choose(i); }));
+    promptButtons->addButton(button);
+  }
+}
+
+void AlertView::choose(size_t index) {
+  if (!buttons_ || index >= buttons_->size()) return;
+  const auto callbacks = std::move((*buttons_)[index].backFuns);
+  buttons_->clear();
+  PopUpManager::getInstance().cleanPool();
+  for (const auto& callback : callbacks)
+    if (callback) callback();
+}
+
+void AlertView::show(const QString& align, const QString& motion, bool closeOnBackgroundClick) {
+  PopUpManager::getInstance().showWindow(std::static_pointer_cast<Element>(shared_from_this()), align, motion,
+                                         closeOnBackgroundClick);
+}
+
+}  // namespace velmora

@@ -1,0 +1,52 @@
+#pragma once
+
+#include "ui/alerts/AlertPanel.h"
+#include "ui/core/PopUpManager.h"
+
+namespace velmora {
+
+// One button of an alert. Its functions are called in order once the alert has closed; without any it only closes.
+struct AlertButtonVO {
+  QString buttonTxt;
+  std::vector<std::function<void()>> backFuns = {};
+};
+
+// A message with up to three buttons. Make one for each message:
+//
+//   const auto alert = std::make_shared<AlertView>();
+//   alert->setAlertText("确定要删除这条房源吗？");
+//   alert->setButtonsData({{"取消"}, {"确定", {bound([this] { remove(); })}}});
+//   alert->show();
+//
+// Any button closes every pop-up before its functions run. When something else closes the alert, no function runs; it
+// sends Element::REMOVED then.
+class AlertView : public AlertPanel {
+ public:
+  AlertView();
+
+  const QString& alertText() const { return prompLabel->text(); }
+  void setAlertText(const QString& text);
+  // Without them an alert has one button, "确定".
+  void setButtonsData(std::vector<AlertButtonVO> buttons);
+  void changedDefaultButtonData(const QString& caption, std::vector<std::function<void()>> callbacks = {});
+  void initData() { setButtonsData({{"确定"}}); }
+
+  void show(const QString& align = PopUpManager::POPUP_ALIGN_MIDDLE, const QString& motion = PopUpManager::MOTION_FADE,
+            bool closeOnBackgroundClick = false);
+
+  // Before it is shown, the message may be switched to marked-up text, and take another style.
+  const std::shared_ptr<Label> prompLabel;
+  const std::shared_ptr<Group> prompt;
+  const std::shared_ptr<AlertButtonRow> promptButtons;
+
+ protected:
+  void createChildren() override;
+
+ private:
+  void makeButtons();
+  void choose(size_t index);
+
+  std::optional<std::vector<AlertButtonVO>> buttons_;
+};
+
+}  // namespace velmora

@@ -1,0 +1,54 @@
+#pragma once
+
+#include "runtime/BusyIndicator.h"
+#include "ui/alerts/AlertPanel.h"
+#include "ui/component/BitmapImage.h"
+#include "ui/component/Label.h"
+
+namespace velmora {
+
+// What a hint tells, and so the picture beside its text.
+namespace TinyAlertMode {
+inline constexpr char STATE_NORMAL[] = "normal";  // busy
+inline constexpr char STATE_TIMEOUT[] = "timeout";
+inline constexpr char STATE_SUCCESS[] = "success";
+inline constexpr char STATE_WARN[] = "warn";
+}  // namespace TinyAlertMode
+
+// The one hint of the app: a short text that closes by itself. With a long time and no close on tap it says that
+// something is going on, until closeHint() or the next hint.
+//
+//   TinyAlertView::instance().showHint("发送成功", TinyAlertMode::STATE_SUCCESS);
+//
+// The text may hold line breaks (<br>) and <font color> runs: escape what users wrote.
+class TinyAlertView : public AlertPanel {
+ public:
+  static TinyAlertView& instance();
+
+  // Closes every pop-up first.
+  void showHint(const QString& text, const QString& mode, double seconds = 2, bool closeOnTap = true);
+  // Closes every pop-up with it, and sends "close" if it was showing.
+  void closeHint();
+
+  const QString& currentState() const { return currentState_; }
+  bool showing() const { return parent() != nullptr; }
+
+  std::shared_ptr<Label> prompLabel;
+
+ protected:
+  void createChildren() override;
+  void commitProperties() override;
+
+ private:
+  TinyAlertView();
+  void onTap(EventObject&) { closeHint(); }
+  void timeOut();
+  void stopWaiting();
+
+  QString _alertText, currentState_ = TinyAlertMode::STATE_NORMAL;
+  std::shared_ptr<BusyIndicator> loadingIcon;
+  std::shared_ptr<RichBitmapImage> picture_;
+  Timer pendingClose_;
+};
+
+}  // namespace velmora

@@ -1,0 +1,56 @@
+#include "ui/badges/RecentListIconCom.h"
+
+namespace velmora {
+namespace {
+
+constexpr Style DIGITS{.color = 0xFFFFFF, .size = 20, .fontName = fonts::MEDIUM, .textfieldautosize = "center"};
+constexpr double BADGE = 30, PADDING = 8, WIDTH = 85, HEIGHT = 95, PICTURE = 75;
+
+}  // namespace
+
+ChatListMessageDigital::ChatListMessageDigital() : caption_(std::make_shared<Label>(DIGITS)) {
+  setHeight(BADGE);
+  setMinSize(BADGE * uiScale, 0);
+  setVisible(false);
+  mouseEnabled = mouseChildren = false;
+  // The digits keep their distance from the round ends.
+  caption_->setLeft(PADDING);
+  caption_->setRight(PADDING);
+  caption_->setVerticalCenter(-uiScale);
+  addElement(caption_);
+}
+
+void ChatListMessageDigital::setCount(int count) {
+  if (std::exchange(count_, count) == count) return;
+  caption_->setText(count < 100 ? QString::number(count) : "99+");
+  setVisible(count > 0);
+}
+
+void ChatListMessageDigital::drawBackground(double width, double height) {
+  graphics().clear();
+  graphics().beginFill(0xFF5A00);
+  graphics().drawRoundRect(0, 0, width, height, height);
+}
+
+RecentListIconCom::RecentListIconCom()
+    : btBitmapImage(std::make_shared<BitmapImage>()), badge_(std::make_shared<ChatListMessageDigital>()) {
+  setWidth(WIDTH);
+  setHeight(HEIGHT);
+  btBitmapImage->setScaleMode(Picture::LETTERBOX);
+  btBitmapImage->setWidth(PICTURE * uiScale);
+  btBitmapImage->setHeight(PICTURE * uiScale);
+  btBitmapImage->setLeft(0);
+  btBitmapImage->setVerticalCenter(0);
+  addElement(btBitmapImage);
+  badge_->setRight(0);
+  badge_->setTop(0);
+  addElement(badge_);
+}
+
+void RecentListIconCom::setImgSouce(const QString& source) {
+  if (source == imgSouce_) return;
+  imgSouce_ = source;
+  btBitmapImage->setSource(source);
+}
+
+}  // namespace velmora

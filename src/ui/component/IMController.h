@@ -1,0 +1,14 @@
+#pragma once
+
+#include "ui/component/ViewNavigator.h"
+
+namespace velmora {
+
+// The base of the controllers that show their own screens. They live as long as the app; their public operations are
+// what the bus calls.
+class IMController : public AbstractController {
+ protected:
+  static ViewNavigator& navigator() { return ViewNavigator::instance(); }
+};
+
+}  // namespace velmora

@@ -1,0 +1,64 @@
+#pragma once
+
+#include "ui/component/Component.h"
+#include "ui/component/IMScrollableStageText.h"
+
+namespace velmora {
+
+// The one-line text field of the toolkit. It passes on what its inner field tells: EventObject::CHANGE after each edit
+// by the user, TextField::ENTER, Stage::FOCUS_IN and Stage::FOCUS_OUT.
+class TextInput : public Component {
+ public:
+  TextInput();
+  explicit TextInput(const Style& style, const QString& prompt = {}) : TextInput() {
+    setStyle(style);
+    setPrompt(prompt);
+  }
+
+  const QString& text() const { return textField->text(); }
+  void setText(const QString& text) { textField->setText(text); }
+  // Shown while the field is empty.
+  const QString& prompt() const { return textField->prompt(); }
+  void setPrompt(const QString& prompt) { textField->setPrompt(prompt); }
+  bool editable() const { return rules().editable; }
+  void setEditable(bool editable) { textField->setRule(&TextRules::editable, editable); }
+  const QString& autoCapitalize() const { return rules().autoCapitalize; }
+  void setAutoCapitalize(const QString& kind) { textField->setRule(&TextRules::autoCapitalize, kind); }
+  bool autoCorrect() const { return rules().autoCorrect; }
+  void setAutoCorrect(bool correct) { textField->setRule(&TextRules::autoCorrect, correct); }
+  const QString& softKeyboardType() const { return rules().softKeyboardType; }
+  void setSoftKeyboardType(const QString& type) { textField->setRule(&TextRules::softKeyboardType, type); }
+  const QString& restrict() const { return rules().restrict; }
+  void setRestrict(const QString& characters) { textField->setRule(&TextRules::restrict, characters); }
+  int maxChars() const { return rules().maxChars; }
+  void setMaxChars(int count) { textField->setRule(&TextRules::maxChars, count); }
+  bool displayPassword() const { return rules().displayPassword; }
+  void setDisplayPassword(bool password) { textField->setRule(&TextRules::displayPassword, password); }
+  // Pixels.
+  double paddingLeft() const { return textField->padding().left(); }
+  void setPaddingLeft(double padding);
+  // Taken over in the next commit pass.
+  const QString& returnKeyLabel() const { return rules().returnKeyLabel; }
+  void setReturnKeyLabel(const QString& label);
+
+  // Opens the soft keyboard.
+  void setFocus() { textField->setFocus(); }
+  void selectRange(int anchor, int active) { textField->selectRange(anchor, active); }
+
+  const std::shared_ptr<IMScrollableStageText> textField;
+
+ protected:
+  void createChildren() override;
+  void commitProperties() override;
+  void measure() override;
+  void layoutContents(double width, double height) override;
+  void drawBackground(double width, double height) override;
+
+ private:
+  const TextRules& rules() const { return textField->rules(); }
+  void passOn(EventObject& event);
+
+  QString returnKeyLabel_ = "default";
+};
+
+}  // namespace velmora

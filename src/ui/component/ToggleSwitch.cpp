@@ -1,0 +1,51 @@
+#include "ui/component/ToggleSwitch.h"
+
+#include "runtime/Frames.h"
+
+namespace velmora {
+
+ToggleSwitch::ToggleSwitch() {
+  mouseChildren = false;
+  addEventListener(TouchEvent::CLICK, listener(this, &ToggleSwitch::onClick));
+}
+
+void ToggleSwitch::createChildren() {
+  Component::createChildren();
+  addChild(thumb);
+}
+
+void ToggleSwitch::setSelected(bool selected) {
+  if (std::exchange(selected_, selected) == selected) return;
+  invalidateDisplayList();
+  dispatchEvent(EventObject(EventObject::CHANGE));
+}
+
+void ToggleSwitch::measure() {
+  setMeasuredSize(100 * uiScale, 60 * uiScale);
+}
+
+void ToggleSwitch::drawBackground(double width, double height) {
+  Component::drawBackground(width, height);
+  const double radius = std::floor(height / 2);
+  graphics().clear();
+  graphics().beginFill(selected_ ? 0xFFAF24 : 0xDAD5D1);
+  graphics().drawRoundRect(0, 0, width, height, 2 * radius);
+  graphics().endFill();
+  thumb->graphics().clear();
+  thumb->graphics().beginFill(0xFFFFFF);
+  thumb->graphics().drawCircle(0, 0, radius - 2);
+  thumb->graphics().endFill();
+  thumbMinX = 1 + radius;
+  thumbMaxX = width - 1 - radius;
+  Frames::next(bound([this] { moveThumb(); }));
+}
+
+// A motion that runs is left alone; it ends where the switch stands by then.
+void ToggleSwitch::moveThumb() {
+  thumb->setY(height() / 2);
+  if (slide_.running()) return;
+  slide_.run(
+      thumb->x(), thumbX(), {0.15}, [this](double x) { thumb->setX(x); }, [this] { thumb->setX(thumbX()); });
+}
+
+}  // namespace velmora

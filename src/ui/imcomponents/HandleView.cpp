@@ -1,0 +1,57 @@
+#include "ui/imcomponents/HandleView.h"
+
+#include "events/ViewEvents.h"
+#include "platform/PlatformConstant.h"
+#include "platform/PlatformManager.h"
+#include "ui/alerts/TinyAlertView.h"
+#include "utils/ResultResource.h"
+
+namespace velmora {
+
+ViewBase::ViewBase() {
+  setPercentWidth(100);
+  setPercentHeight(100);
+  addEventListener(KeyEvent::KEY_DOWN, listener(this, &ViewBase::onKey));
+}
+
+void ViewBase::creationComplete() {
+  navigator = &ViewNavigator::instance();
+  isInit = true;
+  IMGroup::creationComplete();
+}
+
+void ViewBase::click_Menu(const QString& label) {
+  const bool known = label == "设置" || label == "更换账号" || label == "退出";
+  dispatchEvent(IMMenuEvent(IMMenuEvent::ACTION_MENU, false, false, known ? label : QString()));
+}
+
+void ViewBase::longPress(const std::any& data) {
+  dispatchEvent(ViewBaseEvent(ViewBaseEvent::MOUSE_LONG_PRESS, false, false, data));
+}
+
+// There the soft keyboard has no key of its own that closes it.
+void ViewBase::onKey(EventObject&) {
+  if (stage() && PlatformManager::instance().platformType() == PlatformConstant::TYPE_IOS) stage()->setFocus(nullptr);
+}
+
+HandleView::HandleView()
+    : requests_(
+          *this, [this](const HandleTokenPtr& token) { answered(token); },
+          [this](const HandleTokenPtr& token) { progress(token); }) {
+  requests_.silent = true;
+  requests_.onController = [this](HandleController& controller) {
+    controller.view = std::shared_ptr<IView>(shared_from_this(), this);
+  };
+}
+
+void HandleView::answered(const HandleTokenPtr& token) {
+  if (token->resultCode != ResultCode::SUCCESS) {
+    const QString told = token->resultCode == ResultCode::FAIL_OTHER_SERVER ? token->answer<QString>() : QString();
+    TinyAlertView::instance().showHint(
+        told.isEmpty() ? ResultResource::getString(token->resultCode) : told.toHtmlEscaped(),
+        TinyAlertMode::STATE_WARN);
+  }
+  result(token);
+}
+
+}  // namespace velmora

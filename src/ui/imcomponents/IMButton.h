@@ -1,0 +1,38 @@
+#pragma once
+
+#include "runtime/TextLabel.h"
+#include "ui/imcomponents/IMButtonBase.h"
+
+namespace velmora {
+
+// The push button of the older kit: one line of text on a coloured face.
+class IMButton : public IMButtonBase {
+ public:
+  explicit IMButton(const QString& label = "按钮") : label_(label) {}
+
+  void setState(const QString& state) override;
+  const QString& label() const { return label_; }
+  void setLabel(const QString& label);
+  // The caption while pressed, where it differs.
+  const QString& downLabel() const { return downLabel_; }
+  void setDownLabel(const QString& label) { downLabel_ = label; }
+  // Given for 320 DPI, told in pixels.
+  int labelSize() const { return labelSize_; }
+  void setLabelSize(int size);
+  QRgb labelColor() const { return labelColor_; }
+  void setLabelColor(QRgb color);
+
+ protected:
+  void createChildren() override;
+  void commitProperties() override;
+  void measure() override;
+  void updateDisplayList(double width, double height) override;
+
+ private:
+  QString label_, downLabel_;
+  int labelSize_ = int(24 * scale);
+  QRgb labelColor_ = 0xFFFFFF;
+  std::shared_ptr<TextLabel> caption_;
+};
+
+}  // namespace velmora

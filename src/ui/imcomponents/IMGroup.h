@@ -1,0 +1,62 @@
+#pragma once
+
+#include "runtime/Container.h"
+#include "ui/imcomponents/IIMComponent.h"
+
+namespace velmora {
+
+// The plain container of the older kit.
+class IMGroup : public IIMComponent<Container> {
+ public:
+  void im_ScaleMinHeight(double height) { setMinSize(0, height * scale); }
+};
+
+// Its boxes: the children stand in a row or a column. Without a background colour they are transparent.
+class IMBoxGroup : public IIMComponent<Container> {
+ public:
+  // Whole pixels; a fraction is dropped.
+  void im_Gap(int gap) { set(box().gap, gap); }
+  void im_scalePaddingTop(int padding) { set(box().paddingTop, padding); }
+  void im_scalePaddingBottom(int padding) { set(box().paddingBottom, padding); }
+  void im_scalePaddingLeft(int padding) { set(box().paddingLeft, padding); }
+  void im_scalePaddingRight(int padding) { set(box().paddingRight, padding); }
+
+  QRgb backgroundColor() const { return backgroundColor_; }
+  // Filled at the next layout pass, for the size of that pass; a later change of size does not draw it anew.
+  void setBackgroundColor(QRgb color) {
+    backgroundColor_ = color;
+    backgroundChanged_ = true;
+    invalidateDisplayList();
+  }
+
+ protected:
+  explicit IMBoxGroup(BoxLayout::Direction direction)
+      : IIMComponent<Container>(std::unique_ptr<Layout>(std::make_unique<BoxLayout>(direction))) {}
+
+  BoxLayout& box() { return static_cast<BoxLayout&>(layout()); }
+  void updateDisplayList(double width, double height) override {
+    Container::updateDisplayList(width, height);
+    if (!std::exchange(backgroundChanged_, false)) return;
+    graphics().clear();
+    graphics().beginFill(backgroundColor_);
+    graphics().drawRect(0, 0, width, height);
+    graphics().endFill();
+  }
+
+ private:
+  void set(double& field, int value) {
+    field = std::trunc(value * scale);
+    invalidateSize();
+    invalidateDisplayList();
+  }
+
+  QRgb backgroundColor_ = 0xFFFFFF;
+  bool backgroundChanged_ = false;
+};
+
+class IMVGroup : public IMBoxGroup {
+ public:
+  IMVGroup() : IMBoxGroup(BoxLayout::VERTICAL) {}
+};
+
+}  // namespace velmora

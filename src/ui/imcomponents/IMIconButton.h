@@ -1,0 +1,46 @@
+#pragma once
+
+#include "ui/imcomponents/IMBitmapImage.h"
+#include "ui/imcomponents/IMButtonBase.h"
+
+namespace velmora {
+
+// A button that shows a picture, on a plain face if showBackground is set. Its whole area takes taps either way.
+class IMIconButton : public IMButtonBase {
+ public:
+  void setState(const QString& state) override;
+  const QString& normalSource() const { return normalSource_; }
+  void setNormalSource(const QString& source) { set(normalSource_, source); }
+  // Without one the pressed button shows its normal picture dimmed.
+  const QString& downSource() const { return downSource_; }
+  void setDownSource(const QString& source) { set(downSource_, source); }
+  bool showBackground() const { return showBackground_; }
+  void setShowBackground(bool show) { set(showBackground_, show); }
+
+  // Each press turns the state over, and the face keeps its colour.
+  bool switchMode() const { return switchMode_; }
+  void setSwitchMode(bool on);
+  void setNormalBackgroundColor(QRgb color) override;
+  void setDownBackgroundColor(QRgb color) override;
+
+ protected:
+  void createChildren() override;
+  void commitProperties() override;
+  void measure() override;
+  void updateDisplayList(double width, double height) override;
+  void mouseEventHandler(TouchEvent& event) override;
+
+ private:
+  template <class Value>
+  void set(Value& field, const Value& value) {
+    if (field == value) return;
+    field = value;
+    invalidateProperties();
+  }
+
+  QString normalSource_, downSource_, shownSource_;
+  bool showBackground_ = false, switchMode_ = false;
+  std::shared_ptr<IMBitmapImage> icon_;
+};
+
+}  // namespace velmora

@@ -1,0 +1,27 @@
+#pragma once
+
+#include "runtime/ListBase.h"
+#include "text/TextBlock.h"
+#include "ui/imcomponents/IIMComponent.h"
+
+namespace velmora {
+
+// The list of the older kit. Given a text function it shows plain rows of text; else give it a renderer, like any list.
+class IMList : public IIMComponent<ListBase> {
+ public:
+  void setTextOf(std::function<QString(const Item&)> textOf);
+  // Of the plain rows.
+  void im_FontSize(int size) { change(style_.sizePx, size); }
+  void im_scaleLineHeight(int height) { change(rowHeight_, height); }
+
+ private:
+  class Row;
+  void change(double& field, int value);
+  void makeRows();
+
+  std::function<QString(const Item&)> textOf_;
+  TextStyle style_{.color = 0xff40352d, .sizePx = 34 * scale, .align = TextStyle::CENTER, .maxLines = 1};
+  double rowHeight_ = 88 * scale;
+};
+
+}  // namespace velmora

@@ -1,0 +1,31 @@
+#pragma once
+
+#include "runtime/SpinnerList.h"
+#include "ui/core/ApplicationInfo.h"
+#include "ui/styles/Style.h"
+
+namespace velmora {
+
+// The wheels of the app's pickers: without a frame, and with a band that runs past both edges.
+class SpinnerListContainerSkin : public SpinnerListContainer {
+ public:
+  // A wheel with the app's text; all of them share the width.
+  std::shared_ptr<SpinnerList> addSpinner(std::function<QString(const Item&)> textOf,
+                                          const std::shared_ptr<ItemList>& items) {
+    const auto wheel = std::make_shared<SpinnerList>();
+    wheel->setTextStyle({.fontName = fonts::LIGHT, .color = 0xff40352d, .sizePx = 34 * ApplicationInfo::uiScale()});
+    wheel->setTextOf(std::move(textOf));
+    wheel->setItems(items);
+    wheel->setPercentWidth(100);
+    addElement(wheel);
+    return wheel;
+  }
+
+ protected:
+  void drawFrame(double, double) override {}
+  QRectF bandArea(double width, double height, double band) const override {
+    return SpinnerListContainer::bandArea(width, height, band).adjusted(-3, 0, 3, 0);
+  }
+};
+
+}  // namespace velmora

@@ -1,0 +1,132 @@
+#include "ui/lists/ClassifyList.h"
+
+namespace velmora {
+namespace {
+
+constexpr Style HEADING{.color = 0x665A52, .size = 24};
+constexpr Style TEXT{.color = 0x665A52, .size = 30, .fontName = fonts::MEDIUM};
+constexpr Style LETTER{.color = 0x11B2E9, .size = 26, .bold = true, .textfieldautosize = "center"};
+constexpr double HEADING_HEIGHT = 40, ROW_HEIGHT = 80, HEADING_LEFT = 20, TEXT_LEFT = 55, BAR_WIDTH = 45;
+constexpr double OVERLAP = 2;  // pixels, of the letters
+
+}  // namespace
+
+// Rows
+
+ClassifyListRenderer::ClassifyListRenderer() {
+  for (const char* type : {TouchEvent::DOWN, TouchEvent::UP, TouchEvent::OUT})
+    addEventListener(type, listener(this, &ClassifyListRenderer::onTouch));
+}
+
+void ClassifyListRenderer::setData(const std::shared_ptr<Item>& data) {
+  data_ = std::static_pointer_cast<ClassifyListDataItem>(data);
+  invalidateProperties();
+  invalidateSize();
+  invalidateDisplayList();
+}
+
+void ClassifyListRenderer::setMouseState(int state) {
+  if (std::exchange(mouseState_, state) != state) invalidateDisplayList();
+}
+
+void ClassifyListRenderer::createChildren() {
+  Component::createChildren();
+  heading_ = add<Label>(HEADING);
+  text_ = add<Label>(TEXT);
+  heading_->mouseEnabled = false;
+}
+
+void ClassifyListRenderer::commitProperties() {
+  Component::commitProperties();
+  heading_->setVisible(isHeading());
+  text_->setVisible(data_ && !isHeading());
+  if (data_) (isHeading() ? heading_ : text_)->setText(data_->text);
+}
+
+void ClassifyListRenderer::measure() {
+  setMeasuredSize(width(), (isHeading() ? HEADING_HEIGHT : ROW_HEIGHT) * uiScale);
+}
+
+void ClassifyListRenderer::layoutContents(double width, double height) {
+  Component::layoutContents(width, height);
+  Label& shown = isHeading() ? *heading_ : *text_;
+  const double left = (isHeading() ? HEADING_LEFT : TEXT_LEFT) * uiScale, high = getElementPreferredHeight(shown);
+  setElementSize(shown, std::min(getElementPreferredWidth(shown), std::max(0.0, width - left)), high);
+  setElementPosition(shown, left, std::round((height - high) / 2));
+}
+
+void ClassifyListRenderer::drawBackground(double width, double height) {
+  Component::drawBackground(width, height);
+  graphics().clear();
+  const auto fill = [this](QRgb color, double x, double y, double w, double h) {
+    graphics().beginFill(color);
+    graphics().drawRect(x, y, w, h);
+  };
+  fill(isHeading() ? 0xF4F1EA : mouseState_ ? 0xE0DBD7 : 0xFFFFFF, 0, 0, width, height);
+  if (isHeading()) {
+    fill(0xCDC6C0, 0, 0, width, 1);
+    fill(0xCDC6C0, 0, height - 1, width, 1);
+  } else {
+    fill(0xCECECE, TEXT_LEFT * uiScale, 0, width - TEXT_LEFT * uiScale, 1);
+  }
+}
+
+// Letters
+
+AlphabetIndexBar::AlphabetIndexBar() {
+  auto column = std::make_unique<BoxLayout>(BoxLayout::VERTICAL);
+  column->gap = -OVERLAP;
+  setLayout(std::move(column));
+  setBackgroundColor(0xFFFFFF);
+  mouseChildren = false;
+  for (const char* type : {TouchEvent::DOWN, TouchEvent::MOVE, TouchEvent::UP})
+    addEventListener(type, listener(this, &AlphabetIndexBar::onTouch));
+}
+
+void AlphabetIndexBar::createChildren() {
+  Group::createChildren();
+  for (char letter = 'A'; letter <= 'Z'; ++letter) add<Label>(LETTER, QChar(letter))->setWidth(BAR_WIDTH);
+  add<Label>(LETTER, ChineseSort::OTHER)->setWidth(BAR_WIDTH);
+}
+
+void AlphabetIndexBar::onTouch(TouchEvent& event) {
+  const QPointF at = fromStage(event.at());
+  for (int i = 0; i < numChildren(); ++i) {
+    const auto& label = static_cast<Label&>(*childAt(i));
+    if (!QRectF(label.x(), label.y(), label.width(), label.height()).contains(at)) continue;
+    // The letter of a new touch counts even if it was the last one: the list may have been scrolled since.
+    if (label.text() == alaphabet_ && event.type() != QLatin1String(TouchEvent::DOWN)) return;
+    alaphabet_ = label.text();
+    dispatchEvent(EventObject(LETTER_CHANGE));
+    return;
+  }
+}
+
+// Both
+
+ClassifyIndexList::ClassifyIndexList(const std::shared_ptr<ClassifyList>& list) : list(list) {
+  list->setRenderer<ClassifyListRenderer>();
+}
+
+void ClassifyIndexList::createChildren() {
+  HGroup::createChildren();
+  setGap(0);
+  list->setPercentWidth(100);
+  list->setPercentHeight(100);
+  addElement(list);
+  bar_ = add<AlphabetIndexBar>();
+  bar_->setPercentHeight(100);
+  bar_->addEventListener(AlphabetIndexBar::LETTER_CHANGE, listener(this, &ClassifyIndexList::onLetter));
+}
+
+void ClassifyIndexList::onLetter(EventObject&) {
+  const auto& items = list->items();
+  for (int i = 0; items && i < items->count(); ++i) {
+    if (std::static_pointer_cast<ClassifyListDataItem>(items->item(i))->text != bar_->alaphabet()) continue;
+    // From the end upwards, so that the heading comes to the top.
+    list->ensureIndexIsVisible(items->count() - 1);
+    return list->ensureIndexIsVisible(i);
+  }
+}
+
+}  // namespace velmora

@@ -1,0 +1,172 @@
+#include "ui/lists/PullDropList.h"
+
+#include "ui/alerts/TinyAlertView.h"
+
+namespace velmora {
+namespace {
+
+using Prompt = PullDropListDataItem;
+
+constexpr char PULL[] = "下拉刷新";
+constexpr char LET_GO[] = "松开即可刷新";
+constexpr double PULL_LEAST = 40;  // pixels
+constexpr double PROMPT_HEIGHT = 80;
+constexpr double LATE_LOADING = 220;
+constexpr qint64 DONE_MS = 1000;
+constexpr qint64 LOADING_PAUSE_MS = 2000;
+constexpr Style PROMPT_TEXT{.color = 0x665A52, .size = 24, .fontName = fonts::LIGHT};
+
+}  // namespace
+
+PullDropList::PullDropList()
+    : list(std::make_shared<List>()),
+      refreshPrompt(std::make_shared<HGroup>()),
+      label(std::make_shared<Label>(PROMPT_TEXT, PULL)) {
+  setClipped(true);
+}
+
+PullDropList::~PullDropList() {
+  removePrompts();
+}
+
+void PullDropList::createChildren() {
+  Group::createChildren();
+  list->setPercentWidth(100);
+  list->setPercentHeight(100);
+  addElement(list);
+  refreshPrompt->setPercentWidth(100);
+  refreshPrompt->setHeight(PROMPT_HEIGHT);
+  refreshPrompt->setHorizontalAlign(BoxLayout::MIDDLE);
+  refreshPrompt->setVerticalAlign(BoxLayout::MIDDLE);
+  refreshPrompt->setVisible(false);
+  refreshPrompt->mouseEnabled = refreshPrompt->mouseChildren = false;
+  refreshPrompt->addElement(label);
+  addElement(refreshPrompt);
+  list->addEventListener(ListBase::SCROLL, listener(this, &PullDropList::onScroll));
+  list->addEventListener(TouchEvent::UP, listener(this, &PullDropList::onRelease));
+  list->addEventListener(ListBase::SELECT, listener(this, &PullDropList::onSelect));
+}
+
+void PullDropList::destroy() {
+  refreshTimeOut_.stop();
+  loadingTimeOut_.stop();
+  doneEnd_.stop();
+  // The records may belong to a model and be shown again.
+  show(nullptr, {});
+  Group::destroy();
+}
+
+// The rows
+
+void PullDropList::show(const std::shared_ptr<ItemList>& data, InsertPrompt insertPrompt) {
+  if (data != data_) removePrompts();
+  data_ = data;
+  insertPrompt_ = std::move(insertPrompt);
+  list->setItems(data);
+}
+
+std::shared_ptr<PullDropListDataItem> PullDropList::row(int index) const {
+  if (!data_ || index < 0 || index >= data_->count()) return nullptr;
+  return std::static_pointer_cast<PullDropListDataItem>(data_->item(index));
+}
+
+void PullDropList::removePrompts() {
+  if (const auto first = row(0); first && first->promptState != Prompt::DATA) data_->removeAt(0);
+  if (!data_) return;
+  if (const auto last = row(data_->count() - 1); last && last->promptState != Prompt::DATA)
+    data_->removeAt(data_->count() - 1);
+}
+
+void PullDropList::onSelect(IndexChangeEvent& event) {
+  dispatchEvent(IndexChangeEvent(event.type(), event.oldIndex, event.newIndex));
+}
+
+// Pulling
+
+void PullDropList::onScroll(EventObject&) {
+  const double position = std::floor(list->scrollPosition());
+  if (refreshSwitch) followPull(position);
+  const double most = list->maxScrollPosition(), height = list->height();
+  // Only on the way down: rows that go away move the list up, too.
+  const bool down = position > std::exchange(position_, position);
+  if (down && most > height && position > most - height + (isAutoLoad ? 0 : LATE_LOADING * uiScale)) beginLoading();
+}
+
+void PullDropList::followPull(double position) {
+  const auto first = row(0);
+  const bool pulled = position < -PULL_LEAST && first && first->promptState == Prompt::DATA;
+  refreshPrompt->setVisible(pulled);
+  if (!pulled) return;
+  refreshPrompt->setY(-position - refreshPrompt->height());
+  setReadyToRefresh(position < -refreshPrompt->height());
+}
+
+void PullDropList::setReadyToRefresh(bool ready) {
+  if (std::exchange(startRefresh, ready) != ready) label->setText(ready ? LET_GO : PULL);
+}
+
+void PullDropList::onRelease(EventObject&) {
+  refreshPrompt->setVisible(false);
+  if (startRefresh && !beginRefresh()) setReadyToRefresh(false);
+}
+
+// Refreshing
+
+bool PullDropList::beginRefresh() {
+  const auto first = row(0);
+  if (!refreshSwitch || !first || first->promptState != Prompt::DATA) return false;
+  doneEnd_.stop();
+  insertPrompt_(*data_, 0, Prompt::REFRESHING);
+  // First the time-out: the owner may answer at once, or close the list.
+  timeOut(refreshTimeOut_, REFRESH_TIME_OUT, &PullDropList::endRefresh);
+  dispatchEvent(EventObject(START_REFRESH));
+  return true;
+}
+
+void PullDropList::removeRefresh(bool showDone) {
+  refreshTimeOut_.stop();
+  setReadyToRefresh(false);
+  const auto first = row(0);
+  if (!first || (first->promptState != Prompt::REFRESHING && first->promptState != Prompt::REFRESHED)) return;
+  if (!showDone) {
+    doneEnd_.stop();
+    return data_->removeAt(0);
+  }
+  first->promptState = Prompt::REFRESHED;
+  data_->itemUpdated(first.get());
+  if (!doneEnd_.running()) doneEnd_.start(DONE_MS, [this] { endRefresh(); });
+}
+
+void PullDropList::refreshFailed(const QString& message) {
+  removeRefresh(false);
+  TinyAlertView::instance().showHint(message, TinyAlertMode::STATE_WARN);
+}
+
+// Loading more
+
+void PullDropList::beginLoading() {
+  const qint64 now = Clock::instance().ticks();
+  const auto last = data_ ? row(data_->count() - 1) : nullptr;
+  if (!loadingSwitch || !last || last->promptState != Prompt::DATA) return;
+  if (lastLoading_ && now - *lastLoading_ < LOADING_PAUSE_MS) return;
+  lastLoading_ = now;
+  insertPrompt_(*data_, data_->count(), Prompt::LOADING_MORE);
+  timeOut(loadingTimeOut_, LOADING_TIME_OUT, &PullDropList::removeLoading);
+  dispatchEvent(EventObject(START_LOADING));
+}
+
+void PullDropList::removeLoading() {
+  loadingTimeOut_.stop();
+  const auto last = data_ ? row(data_->count() - 1) : nullptr;
+  if (last && last->promptState == Prompt::LOADING_MORE) data_->removeAt(data_->count() - 1);
+}
+
+void PullDropList::timeOut(Timer& timer, const char* type, void (PullDropList::*end)()) {
+  timer.start(timeOutNum, [this, type, end] {
+    const auto held = shared_from_this();  // the owner may close the list
+    dispatchEvent(EventObject(type));
+    (this->*end)();
+  });
+}
+
+}  // namespace velmora

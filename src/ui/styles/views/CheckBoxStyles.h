@@ -1,0 +1,15 @@
+#pragma once
+
+#include "ui/styles/views/LabelStyles.h"
+
+// Styles of check boxes of the folder "views/styles".
+namespace velmora::views {
+
+inline constexpr Style CheckBoxStyle{.textStyle = &LoginCheckBoxLabelStyle,
+                                     .frontImageUrl = "resource3_0/login/checkboxfront.png",
+                                     .backImageUrl = "resource3_0/login/checkboxback.png"};
+inline constexpr Style JingZhunCheckBtnStyle{.textStyle = &LoginCheckBoxLabelStyle,
+                                             .frontImageUrl = "resource3_0/login/checkboxfront.png",
+                                             .backImageUrl = "resource3_0/login/checkboxback.png"};
+
+}  // namespace velmora::views

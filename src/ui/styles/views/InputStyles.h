@@ -1,0 +1,77 @@
+#pragma once
+
+#include "ui/styles/Style.h"
+
+// Styles of text inputs of the folder "views/styles".
+namespace velmora::views {
+
+inline constexpr Style AddFollowupTextInputStyle{.fontFamily = fonts::LIGHT,
+                                                 .fontSize = 35,
+                                                 .fontColor = 0xB2AAA4,
+                                                 .backgroundColor = 0xFFFFFF,
+                                                 .backgroundAlpha = 0,
+                                                 .borderVisible = false,
+                                                 .focusThickness = 0};
+inline constexpr Style AddNewFastReplyStyle{.fontFamily = fonts::LIGHT,
+                                            .fontSize = 35,
+                                            .fontColor = 0xF0A422,
+                                            .backgroundColor = 0xFFFFFF,
+                                            .backgroundAlpha = 0,
+                                            .borderVisible = false};
+inline constexpr Style AuctionTextInputStyle{.fontFamily = fonts::LIGHT,
+                                             .fontSize = 34,
+                                             .fontColor = 0xB2AAA4,
+                                             .backgroundColor = 0xFFFFFF,
+                                             .backgroundAlpha = 0,
+                                             .borderVisible = false,
+                                             .focusThickness = 0};
+inline constexpr Style CustomerDoneTextInputStyle{.fontFamily = fonts::LIGHT,
+                                                  .fontSize = 34,
+                                                  .fontColor = 0x40352D,
+                                                  .backgroundColor = 0xFFFFFF,
+                                                  .backgroundAlpha = 0,
+                                                  .borderVisible = false,
+                                                  .focusThickness = 0};
+inline constexpr Style CustomerEditeTextInputStyle{.fontFamily = fonts::LIGHT,
+                                                   .fontSize = 34,
+                                                   .fontColor = 0xB3AAA4,
+                                                   .backgroundColor = 0xFFFFFF,
+                                                   .backgroundAlpha = 0,
+                                                   .borderVisible = false,
+                                                   .focusThickness = 0};
+inline constexpr Style FastReplyContentNormalStyle{.fontFamily = fonts::LIGHT,
+                                                   .fontSize = 34,
+                                                   .fontColor = 0x000000,
+                                                   .backgroundColor = 0xFFFFFF,
+                                                   .backgroundAlpha = 0,
+                                                   .borderVisible = false};
+inline constexpr Style MsgInputStyle{.fontFamily = fonts::HELVETICA,
+                                     .fontSize = 35,
+                                     .fontColor = 0xB3AAA4,
+                                     .backgroundColor = 0xFFFFFF,
+                                     .backgroundAlpha = 0,
+                                     .borderVisible = false,
+                                     .focusThickness = 0};
+inline constexpr Style PostTextInputStyle{.fontFamily = fonts::LIGHT,
+                                          .fontSize = 34,
+                                          .fontColor = 0x99928D,
+                                          .backgroundColor = 0xFFFFFF,
+                                          .backgroundAlpha = 0,
+                                          .borderVisible = false,
+                                          .focusThickness = 0};
+inline constexpr Style SearchInputStyle{.fontFamily = fonts::LIGHT,
+                                        .fontSize = 30,
+                                        .fontColor = 0x99928D,
+                                        .backgroundColor = 0xEEEEEE,
+                                        .backgroundAlpha = 0,
+                                        .borderVisible = false,
+                                        .focusThickness = 0};
+inline constexpr Style TextInputStyle{.fontFamily = fonts::HELVETICA,
+                                      .fontSize = 35,
+                                      .fontColor = 0xB3AAA4,
+                                      .backgroundColor = 0xFFFFFF,
+                                      .backgroundAlpha = 0,
+                                      .borderVisible = false,
+                                      .focusThickness = 0};
+
+}  // namespace velmora::views

@@ -1,0 +1,78 @@
+#include "ui/tabs/TarvikTabItem.h"
+
+namespace velmora {
+namespace {
+
+double nearest(double value) {
+  return std::floor(value + 0.5);
+}
+
+}  // namespace
+
+TarvikTabItem::TarvikTabItem() {
+  setPercentWidth(100);
+  setPercentHeight(100);
+}
+
+void TarvikTabItem::setText(const QString& text) {
+  if (text == text_) return;
+  text_ = text;
+  invalidateProperties();
+  invalidateDisplayList();
+}
+
+void TarvikTabItem::setSelected(bool selected) {
+  if (std::exchange(selected_, selected) != selected) invalidateProperties();
+}
+
+void TarvikTabItem::setShowFlag(bool show) {
+  if (std::exchange(showFlag_, show) == show) return;
+  invalidateProperties();
+  invalidateDisplayList();
+}
+
+void TarvikTabItem::createChildren() {
+  Component::createChildren();
+  picture_ = add<RichBitmapImage>();
+  caption_ = add<Label>();
+  flag_ = add<Element>();
+  mouseChildren = false;
+  // The picture comes in its own time, and the caption stands below it.
+  picture_->addEventListener(RESIZE, Listener(bound([this](EventObject&) { invalidateDisplayList(); })));
+}
+
+void TarvikTabItem::commitProperties() {
+  Component::commitProperties();
+  if (!style()) return;
+  const Style* const look = selected_ ? style()->selectedTextStyle : style()->normalTextStyle;
+  caption_->setText(text_);
+  if (look) caption_->setStyle(*look);
+  picture_->setSource(selected_ ? selectedIcon : normalIcon);
+  flag_->setVisible(showFlag_);
+  invalidateDisplayList();
+}
+
+void TarvikTabItem::layoutContents(double w, double h) {
+  const double gap = nearest(4 * uiScale);
+  const double pw = getElementPreferredWidth(*picture_), ph = getElementPreferredHeight(*picture_);
+  const double lw = getElementPreferredWidth(*caption_), lh = getElementPreferredHeight(*caption_);
+  const double x = (w - pw) / 2, y = (h - (ph + lh + gap)) / 2;
+  setElementSize(*picture_, pw, ph);
+  setElementPosition(*picture_, x, y);
+  setElementSize(*caption_, lw, lh);
+  setElementPosition(*caption_, (w - lw) / 2, y + ph + gap);
+  setElementPosition(*flag_, x + pw - 12 * uiScale, y - 6 * uiScale);
+}
+
+void TarvikTabItem::drawBackground(double w, double h) {
+  graphics().clear();
+  graphics().beginFill(0xFFFFFF, 0);
+  graphics().drawRect(0, 0, w, h);
+  const double radius = nearest(10 * uiScale);
+  flag_->graphics().clear();
+  flag_->graphics().lineStyle(1, 0x40352D);
+  flag_->graphics().beginFill(0xFF5A00);
+  flag_->graphics().drawCircle(radius, radius, radius);
+}
+
+}  // namespace velmora

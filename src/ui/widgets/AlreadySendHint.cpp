@@ -1,0 +1,78 @@
+#include "ui/widgets/AlreadySendHint.h"
+
+namespace velmora {
+namespace {
+
+constexpr int STEP_MS = 50;
+constexpr double STEP = 0.025, HALF = 0.5;
+
+}  // namespace
+
+AlreadySendHint::AlreadySendHint() {
+  setVisible(false);
+  mouseEnabled = mouseChildren = false;
+}
+
+void AlreadySendHint::createChildren() {
+  text_ = add<TextLabel>();
+  text_->setStyle(
+      {.color = 0xffffffff, .sizePx = 26 * uiScale, .bold = true, .align = TextStyle::CENTER, .wrap = true});
+  text_->setText(shownText_);
+}
+
+void AlreadySendHint::measure() {
+  const double owner = parent() ? parent()->width() : 0;
+  const double width = explicitWidth() > 0 ? explicitWidth() : owner * percentWidth() / 100;
+  if (!std::isnan(width)) setMeasuredSize(width, std::round(0.6 * width));
+}
+
+void AlreadySendHint::layoutContents(double width, double height) {
+  text_->setLayoutSize(width - 10, std::min(height, text_->textSize(width - 10).height()));
+  text_->move(5, std::round((height - text_->height()) / 2));
+}
+
+void AlreadySendHint::drawBackground(double width, double height) {
+  graphics().clear();
+  graphics().beginFill(0, 0.8);
+  graphics().drawRoundRect(0, 0, width, height, 40);
+  graphics().endFill();
+}
+
+void AlreadySendHint::appear(double opacity) {
+  opacity_ = opacity;
+  setAlpha(std::max(0.0, opacity));
+  setVisible(true);
+  invalidateSize();
+  invalidateDisplayList();
+}
+
+void AlreadySendHint::show(const QString& text) {
+  timer_.stop();
+  shownText_ = text;
+  if (text_) text_->setText(text);
+  appear(1);
+}
+
+void AlreadySendHint::fade(const QString& text, std::function<void()> callback, double lateStep) {
+  if (timer_.running()) return;
+  if (callback) callback_ = std::move(callback);
+  if (!text.isEmpty()) shownText_ = text;
+  if (text_) text_->setText(shownText_);
+  appear(visible() && opacity_ > 0 ? opacity_ : 1);
+  timer_.repeat(STEP_MS, [this, lateStep] { step(lateStep); });
+}
+
+void AlreadySendHint::step(double lateStep) {
+  // The steps do not add up to a whole exactly.
+  if (opacity_ < STEP / 2) {
+    timer_.stop();
+    opacity_ = 0;
+    setVisible(false);
+    if (const auto callback = std::exchange(callback_, nullptr)) callback();
+    return;
+  }
+  opacity_ -= opacity_ > HALF + STEP / 2 ? STEP : lateStep;
+  setAlpha(std::max(0.0, opacity_));
+}
+
+}  // namespace velmora

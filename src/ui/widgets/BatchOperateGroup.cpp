@@ -1,0 +1,65 @@
+#include "ui/widgets/BatchOperateGroup.h"
+
+#include "ui/styles/ButtonStyles.h"
+
+namespace velmora {
+namespace {
+
+constexpr Style SELECT_ALL{
+    .normalBackgroundColor = 0xFFFFFF, .normalBackgroundAlpha = 0, .textStyle = &styles::BlackLabel_34};
+constexpr Style DISABLED{.normalBackgroundColor = 0xE0DBD7,
+                         .downBackgroundColor = 0xE0DBD7,
+                         .ellipseSize = 20,
+                         .topLeftRound = true,
+                         .topRightRound = true,
+                         .bottomRightRound = true,
+                         .bottomLeftRound = true,
+                         .textStyle = &styles::WhiteButtonDisText_34};
+
+}  // namespace
+
+BatchOperateGroup::BatchOperateGroup()
+    : allSelectBtn(std::make_shared<Button>(SELECT_ALL, "全选")),
+      operateBtn(std::make_shared<Button>(styles::YellowButton_34)),
+      operateDisabledBtn(std::make_shared<Button>(DISABLED)) {
+  setPercentWidth(100);
+  setHeight(98);
+  allSelectBtn->showIcon = true;
+  const auto show = [this] {
+    allSelectBtn->setIcon(isSelectAllStatus.value() ? "resource3_0/icon/radioSelectd.png"
+                                                    : "resource3_0/icon/radioNormal.png");
+  };
+  show();
+  selectAllShown_ = isSelectAllStatus.addNotifier(show);
+  isSelected(false);
+}
+
+void BatchOperateGroup::createChildren() {
+  Group::createChildren();
+  allSelectBtn->setLeft(10);
+  allSelectBtn->setVerticalCenter(0);
+  addElement(allSelectBtn);
+  for (const auto& button : {operateBtn, operateDisabledBtn}) {
+    button->setRight(20);
+    button->setVerticalCenter(0);
+    button->setHeight(70);
+    button->setMinSize(std::round(220 * uiScale), 0);
+    addElement(button);
+  }
+}
+
+void BatchOperateGroup::isSelected(bool anySelected) {
+  operateBtn->setVisible(anySelected);
+  operateDisabledBtn->setVisible(!anySelected);
+}
+
+void BatchOperateGroup::drawBackground(double width, double height) {
+  graphics().clear();
+  graphics().beginFill(0xFFFFFF);
+  graphics().drawRect(0, 0, width, height);
+  graphics().beginFill(0xCCC5C0);
+  graphics().drawRect(0, 0, width, 1);
+  graphics().endFill();
+}
+
+}  // namespace velmora

@@ -1,0 +1,103 @@
+#include <QtCore/QJsonArray>
+#include <QtCore/QJsonDocument>
+#include <QtCore/QJsonObject>
+
+#include "runtime/Guard.h"
+#include "ui/alerts/TinyAlertView.h"
+#include "ui/widgets/DualSpinnerComponent.h"
+
+namespace velmora {
+namespace {
+
+std::vector<std::shared_ptr<DispLocal2>> rowsOf(const std::vector<DispLocal>& localities) {
+  std::vector<std::shared_ptr<DispLocal2>> rows;
+  for (const DispLocal& locality : localities) {
+    rows.push_back(std::make_shared<DispLocal2>());
+    static_cast<DispLocal&>(*rows.back()) = locality;
+  }
+  return rows;
+}
+
+}  // namespace
+
+DualSpinnerComponentController::Sources& DualSpinnerComponentController::sources() {
+  static Sources sources;
+  return sources;
+}
+
+bool DualSpinnerComponentController::select(SpinnerList& wheel, int id) {
+  for (int i = 0; i < wheel.items()->count(); ++i) {
+    if (std::static_pointer_cast<DispLocal2>(wheel.items()->item(i))->displocal_id != id) continue;
+    wheel.setSelectedIndex(i);
+    return true;
+  }
+  return false;
+}
+
+DualSpinnerComponentController::DualSpinnerComponentController(DualSpinnerComponent& host) : host_(host) {
+  host.leftSpinner->addEventListener(SpinnerList::CHANGE,
+                                     listener(this, &DualSpinnerComponentController::onLeftChange));
+}
+
+void DualSpinnerComponentController::tryLoadByCityId() {
+  const auto from = host_.historyVO;
+  if (!from || !from->cityID || !sources().getLocalChild) return;
+  sources().getLocalChild(from->cityID, bound([this, from](const std::optional<std::vector<DispLocal>>& districts) {
+                            if (!districts) return DLogger::log("未成使用预置信息加载二级或者三级信息,可能是网络问题");
+                            if (host_.historyVO != from) return;
+                            host_.dataLeftside->setItems(rowsOf(*districts));
+                            if (from->preDefinedDistrictId && select(*host_.leftSpinner, from->preDefinedDistrictId))
+                              from->preDefinedDistrictId = 0;
+                            leftSpinnerChangeHandler();
+                          }));
+}
+
+void DualSpinnerComponentController::leftSpinnerChangeHandler() {
+  host_.dataRightside->clear();
+  if (interfacetype == ESTATE_PUBLISH_LOCATION_SERVICE) return loadDisplayZones();
+  if (interfacetype == VIP_AUCTION_LOCATION_SERVICE) return loadAuctionZones();
+  throw Error("还没有指定加载数据类型");
+}
+
+// An answer may come when the user has long turned to another district.
+bool DualSpinnerComponentController::stillSelected(int districtId) const {
+  const auto district = host_.dataLeftside->value(host_.leftSpinner->selectedIndex());
+  return district && district->displocal_id == districtId;
+}
+
+void DualSpinnerComponentController::loadDisplayZones() {
+  const auto district = host_.dataLeftside->value(host_.leftSpinner->selectedIndex());
+  if (!district) return DLogger::log("无法取到左则区域ID,同时无法取右侧商圈信息");
+  if (!sources().getLocalChild) return;
+  const int id = district->displocal_id;
+  sources().getLocalChild(id, bound([this, id](const std::optional<std::vector<DispLocal>>& zones) {
+                            if (!stillSelected(id)) return;
+                            host_.dataRightside->setItems(rowsOf(zones.value_or(std::vector<DispLocal>())));
+                            const auto preset = host_.historyVO;
+                            if (!zones || !preset || preset->preDefinedZoneId < 0) return;
+                            select(*host_.rightSpinner, preset->preDefinedZoneId);
+                            preset->preDefinedZoneId = 0;
+                          }));
+}
+
+void DualSpinnerComponentController::loadAuctionZones() {
+  const auto district = host_.dataLeftside->value(host_.leftSpinner->selectedIndex());
+  if (!district || !sources().bidding) return DLogger::log("竞价商圈加载失败");
+  const int id = district->displocal_id;
+  const auto show = [this, id](const std::optional<QString>& reply) {
+    if (!stillSelected(id)) return;
+    const QJsonObject answer = QJsonDocument::fromJson(reply.value_or(QString()).toUtf8()).object();
+    // The service writes numbers as texts now and then.
+    const bool refused = answer["code"].toVariant().toDouble() < 0;
+    std::vector<DispLocal> zones;
+    for (const QJsonValue& zone : refused ? QJsonArray() : answer["data"].toArray())
+      zones.push_back({zone["localId"].toVariant().toInt(), zone["localName"].toString()});
+    host_.dataRightside->setItems(rowsOf(zones));
+    // Last: it closes the pop-ups, this picker among them.
+    if (refused)
+      TinyAlertView::instance().showHint(answer["msg"].toString().toHtmlEscaped(), TinyAlertMode::STATE_WARN);
+  };
+  sources().bidding("/region3g", "dlid=" + QString::number(id), bound(show));
+}
+
+}  // namespace velmora

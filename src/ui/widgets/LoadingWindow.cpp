@@ -1,0 +1,47 @@
+#include "ui/widgets/LoadingWindow.h"
+
+#include "ui/alerts/IMPromptWindowEvent.h"
+#include "ui/styles/views/ButtonStyles.h"
+
+namespace velmora {
+namespace {
+
+constexpr double BUTTON_HEIGHT = 88;
+constexpr Style PROMPT{.color = 0x40352D, .size = 34, .fontName = fonts::LIGHT};
+
+}  // namespace
+
+LoadingWindow::LoadingWindow(const QString& promptText)
+    : loadingLabel(std::make_shared<Label>(PROMPT, promptText)),
+      okBtn(std::make_shared<Button>(views::LoadingButtonStyle, "取消")) {
+  setWidth(540);
+  setHeight(250);
+  addEventListener(TouchEvent::DOWN, listener(this, &LoadingWindow::onTouchDown));
+  addEventListener(REMOVED, listener(this, &LoadingWindow::reportClose));
+  okBtn->addEventListener(TouchEvent::CLICK, listener(this, &LoadingWindow::reportClose));
+}
+
+void LoadingWindow::createChildren() {
+  AlertPanel::createChildren();
+  const auto loadingGroup = add<Group>();
+  loadingGroup->setPercentWidth(100);
+  loadingGroup->setTop(0);
+  loadingGroup->setBottom(BUTTON_HEIGHT + 1);
+  const auto loadingHGroup = loadingGroup->add<HGroup>();
+  loadingHGroup->setHorizontalCenter(0);
+  loadingHGroup->setVerticalCenter(0);
+  loadingHGroup->setGap(20);
+  loadingHGroup->setVerticalAlign(BoxLayout::MIDDLE);
+  loadingHGroup->add<BusyIndicator>(std::round(48 * uiScale), 0xFFAF24);
+  loadingLabel->setMaxSize(std::round(420 * uiScale), 1e9);
+  loadingHGroup->addElement(loadingLabel);
+  const auto buttons = add<AlertButtonRow>(BUTTON_HEIGHT);
+  buttons->setBottom(0);
+  buttons->addButton(okBtn);
+}
+
+void LoadingWindow::reportClose(EventObject&) {
+  dispatchEvent(IMPromptWindowEvent(IMPromptWindowEvent::CLOSE));
+}
+
+}  // namespace velmora

@@ -1,0 +1,41 @@
+#include "ui/widgets/NetStateTip.h"
+
+#include "platform/PlatformConstant.h"
+#include "platform/PlatformManager.h"
+
+namespace velmora {
+namespace {
+
+constexpr Style TEXT{.color = 0xFFFFFF, .size = 28, .fontName = fonts::LIGHT};
+
+bool onIOS() {
+  return PlatformManager::instance().platformType() == PlatformConstant::TYPE_IOS;
+}
+
+}  // namespace
+
+NetStateTip::NetStateTip()
+    : label_(std::make_shared<Label>(
+          TEXT, onIOS() ? "网络目前不可用，请检查您的网络设置。" : "网络连接失败，请检查您的网络设置。")) {
+  setPercentWidth(100);
+  setHeight(95);
+  setBackgroundColor(0x807873);
+  addEventListener(TouchEvent::CLICK, listener(this, &NetStateTip::onTap));
+}
+
+void NetStateTip::createChildren() {
+  Group::createChildren();
+  const auto icon = add<BitmapImage>("resource3_0/icon/netOff.png");
+  icon->setLeft(std::round(24 * uiScale));
+  icon->setVerticalCenter(0);
+  label_->setLeft(92);
+  label_->setRight(20);
+  label_->setVerticalCenter(0);
+  addElement(label_);
+}
+
+void NetStateTip::onTap(EventObject&) {
+  if (!onIOS()) PlatformManager::instance().netWorkManager().set();
+}
+
+}  // namespace velmora

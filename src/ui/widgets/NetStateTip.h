@@ -1,0 +1,24 @@
+#pragma once
+
+#include "ui/component/BitmapImage.h"
+#include "ui/component/Label.h"
+
+namespace velmora {
+
+// The banner that a desk shows while the user is offline. On Android a tap opens the device's network settings.
+class NetStateTip : public Group {
+ public:
+  NetStateTip();
+
+  const QString& text() const { return label_->text(); }
+
+ protected:
+  void createChildren() override;
+
+ private:
+  void onTap(EventObject&);
+
+  const std::shared_ptr<Label> label_;
+};
+
+}  // namespace velmora

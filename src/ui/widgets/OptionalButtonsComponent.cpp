@@ -1,0 +1,96 @@
+#include "ui/widgets/OptionalButtonsComponent.h"
+
+#include "ui/styles/views/ButtonStyles.h"
+
+namespace velmora {
+namespace {
+
+constexpr double BUTTON_HEIGHT = 88, MARGIN = 20;
+
+}  // namespace
+
+OptionalButtonsComponent::OptionalButtonsComponent()
+    : systemOptional(std::make_shared<VGroup>()), taskOptional(std::make_shared<VGroup>()) {
+  setPercentWidth(100);
+}
+
+void OptionalButtonsComponent::createChildren() {
+  Group::createChildren();
+  const auto columns = add<VGroup>();
+  columns->setLeft(MARGIN);
+  columns->setRight(MARGIN);
+  columns->setBottom(MARGIN);
+  columns->setGap(MARGIN);
+  systemOptional->setGap(1);
+  taskOptional->setGap(MARGIN);
+  choices_ = columns->add<Scroller>();
+  choices_->setViewport(systemOptional);
+  choices_->setPercentWidth(100);
+  taskOptional->setPercentWidth(100);
+  columns->addElement(taskOptional);
+}
+
+void OptionalButtonsComponent::measure() {
+  Group::measure();
+  // An empty column leaves no gap.
+  for (Element* column : {static_cast<Element*>(choices_.get()), static_cast<Element*>(taskOptional.get())}) {
+    const Element& buttons = column == choices_.get() ? *systemOptional : *taskOptional;
+    column->setIncludeInLayout(buttons.numChildren() > 0);
+  }
+  // Half a button at the lower edge shows that there are more.
+  const double button = BUTTON_HEIGHT * uiScale + 1;
+  choices_->setMaxSize(1e9, std::round((std::floor(ApplicationInfo::appHeight() * 0.7 / button) - 0.5) * button));
+}
+
+void OptionalButtonsComponent::addOptional(const QString& info, const Style& buttonStyle,
+                                           std::function<void(const OptionButtonData&)> callback, int id,
+                                           const QString& type) {
+  const auto option =
+      std::make_shared<const OptionButtonData>(OptionButtonData{info, buttonStyle, std::move(callback), id, type});
+  optionDatas.push_back(option);
+  if (type != OptionButtonData::TASK && type != OptionButtonData::SYSTEM) return;
+  const auto button = std::make_shared<Button>(buttonStyle, info);
+  button->setPercentWidth(100);
+  button->setHeight(BUTTON_HEIGHT);
+  button->fixLabelLength = true;
+  button->addEventListener(TouchEvent::CLICK, Listener([option](EventObject&) {
+                             if (option->callback) option->callback(*option);
+                           }));
+  (type == OptionButtonData::TASK ? taskOptional : systemOptional)->addElement(button);
+  invalidateSize();
+}
+
+void OptionalButtonsComponent::reSet() {
+  optionDatas.clear();
+  systemOptional->removeAllElements();
+  taskOptional->removeAllElements();
+  invalidateSize();
+}
+
+void OptionalButtonsComponent::offer(const std::vector<std::pair<int, QString>>& choices,
+                                     std::function<void(int)> chosen) {
+  reSet();
+  const auto choose = [chosen = std::move(chosen)](const OptionButtonData& option) {
+    // Closing takes the sheet away, and this function with it.
+    const auto heard = chosen;
+    const bool isChoice = option.type == OptionButtonData::SYSTEM;
+    const int id = option.id;
+    PopUpManager::getInstance().cleanPool();
+    if (isChoice) heard(id);
+  };
+  addOptional("取消", views::OptionButtonStyle, choose, 0, OptionButtonData::TASK);
+  for (size_t i = 0; i < choices.size(); ++i) {
+    const Style& style = choices.size() == 1       ? views::OptionButtonStyle
+                         : i == 0                  ? views::OptionTopButtonStyle
+                         : i + 1 == choices.size() ? views::OptionBottomButtonStyle
+                                                   : views::OptionMiddleButtonStyle;
+    addOptional(choices[i].second, style, choose, choices[i].first, OptionButtonData::SYSTEM);
+  }
+}
+
+void OptionalButtonsComponent::show(const QString& align, const QString& motion, bool closeOnBackgroundClick) {
+  PopUpManager::getInstance().showWindow(std::static_pointer_cast<Element>(shared_from_this()), align, motion,
+                                         closeOnBackgroundClick);
+}
+
+}  // namespace velmora

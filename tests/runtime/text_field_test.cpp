@@ -1,0 +1,270 @@
+#include "runtime/TextField.h"
+
+#include <gmock/gmock.h>
+
+#include <QtGui/QKeyEvent>
+#include <QtWidgets/QLineEdit>
+#include <QtWidgets/QTextEdit>
+
+#include "runtime/Window.h"
+#include "test_support/Support.h"
+
+namespace velmora {
+namespace {
+
+void frames(int count = 1) {
+  Clock::instance().advance(qint64(count) * Clock::FRAME_MS);
+}
+
+void press(QWidget* widget, int key, const QString& text = {}) {
+  QKeyEvent down(QEvent::KeyPress, key, {}, text);
+  QApplication::sendEvent(widget, &down);
+}
+
+void type(QWidget* widget, const QString& text) {
+  for (const QChar character : text) press(widget, 0, character);
+}
+
+class TextFieldTest : public testing::Test {
+ protected:
+  std::shared_ptr<TextField> addField(TextField::Lines lines = TextField::ONE_LINE) {
+    const auto field = stage->add<TextField>(lines);
+    field->setWidth(300);
+    field->setHeight(lines == TextField::ONE_LINE ? 60 : 200);
+    field->move(20, 100);
+    field->addEventListener(EventObject::CHANGE, Listener([this](EventObject&) { ++changes; }));
+    field->addEventListener(TextField::ENTER, Listener([this](EventObject&) { ++enters; }));
+    frames();
+    return field;
+  }
+  // The platform's text input in the window, if something is being edited.
+  template <class Widget>
+  Widget* input() const {
+    const auto all = window->findChildren<Widget*>();
+    for (Widget* one : all)
+      if (one->isVisible()) return one;
+    return nullptr;
+  }
+  void openWindow() {
+    window = std::make_unique<Window>(stage);
+    window->show();
+    window->activateWindow();
+    ASSERT_TRUE(waitFor([this] { return window->isActiveWindow(); }));
+  }
+
+  std::shared_ptr<Stage> stage = std::make_shared<Stage>(400, 600);
+  std::unique_ptr<Window> window;
+  int changes = 0, enters = 0;
+};
+
+TEST_F(TextFieldTest, rules_hold_for_what_is_typed) {
+  struct Case {
+    QString before, typed;
+    int maxChars;
+    QString restrict, after;
+  };
+  const Case cases[] = {
+      {"", "010-8888 转 6", 0, "0-9", "01088886"},
+      {"", "3.5万", 0, "0-9.", "3.5"},
+      {"", "a b c", 0, "^ ", "abc"},
+      {"", "a-b^c", 0, "a\\-\\^", "a-^"},
+      {"12", "34567", 4, "", "1234"},
+      {"1234", "5", 4, "", "1234"},
+      {"好", "😀", 2, "", "好"},  // half a character is none
+      {"", "两行\n文字\r\n", 0, "", "两行文字"},
+      {"已有的长文字", "x", 3, "", "已有的长文字"},  // set by code: stays
+  };
+  for (const Case& one : cases) {
+    const auto field = addField();
+    field->setText(one.before);
+    field->setRule(&TextRules::maxChars, one.maxChars);
+    field->setRule(&TextRules::restrict, one.restrict);
+    changes = 0;
+    field->insertText(one.typed);
+    EXPECT_EQ(field->text(), one.after) << qPrintable(one.typed);
+    EXPECT_EQ(changes, one.after == one.before ? 0 : 1) << qPrintable(one.typed);
+  }
+}
+
+TEST_F(TextFieldTest, typing_replaces_the_selection_and_keys_work_without_a_window) {
+  const auto field = addField();
+  field->setText("望京西园三区");
+  field->selectRange(2, 4);
+  field->insertText("花园");
+  EXPECT_EQ(field->text(), "望京花园三区");
+  field->pressKey(Qt::Key_Backspace);
+  EXPECT_EQ(field->text(), "望京花三区");
+  field->selectAll();
+  field->insertText("好😀");
+  field->pressKey(Qt::Key_Backspace);
+  EXPECT_EQ(field->text(), "好");
+  field->pressKey(Qt::Key_Return);
+  EXPECT_EQ(enters, 1);
+  field->setRule(&TextRules::editable, false);
+  field->insertText("不");
+  EXPECT_EQ(field->text(), "好");
+
+  const auto area = addField(TextField::MANY_LINES);
+  area->insertText("第一行");
+  area->pressKey(Qt::Key_Return);
+  area->insertText("第二行");
+  EXPECT_EQ(area->text(), "第一行\n第二行");
+  EXPECT_EQ(enters, 1);
+}
+
+TEST_F(TextFieldTest, a_tap_gives_the_focus_and_a_touch_elsewhere_takes_it) {
+  const auto field = addField();
+  const auto other = stage->add<Element>();
+  other->setWidth(400);
+  other->setHeight(50);
+  other->addEventListener(TouchEvent::CLICK, Listener([](EventObject&) {}));
+  stage->tap({30, 120});
+  EXPECT_TRUE(field->focused());
+  stage->tap({40, 130});
+  EXPECT_TRUE(field->focused());
+  stage->touchDown({10, 10});
+  EXPECT_FALSE(field->focused());
+}
+
+TEST_F(TextFieldTest, in_a_window_the_platform_edits) {
+  openWindow();
+  const auto field = addField();
+  field->setRule(&TextRules::restrict, "0-9");
+  field->setRule(&TextRules::maxChars, 11);
+  EXPECT_EQ(input<QLineEdit>(), nullptr);
+  stage->tap({30, 120});
+  auto* const line = input<QLineEdit>();
+  ASSERT_TRUE(line);
+  type(line, "138a0013-8000");
+  EXPECT_EQ(field->text(), "13800138000");
+  EXPECT_EQ(line->text(), "13800138000");
+  press(line, Qt::Key_Return);
+  EXPECT_EQ(enters, 1);
+  line->setSelection(0, 3);
+  field->insertText("139");
+  EXPECT_TRUE(line->text().startsWith("139"));
+
+  bool back = false;
+  stage->addEventListener(KeyEvent::KEY_DOWN, Listener([&](EventObject& event) {
+                            back = dynamic_cast<KeyEvent&>(event).key == KeyEvent::BACK;
+                          }));
+  press(line, Qt::Key_Escape);
+  EXPECT_TRUE(back) << "the back key still belongs to the app";
+
+  // Pressing beside it ends the editing; the text stays.
+  const QString typed = field->text();
+  QMouseEvent touch(QEvent::MouseButtonPress, {300, 500}, {300, 500}, Qt::LeftButton, Qt::LeftButton, {});
+  QApplication::sendEvent(window.get(), &touch);
+  EXPECT_FALSE(field->focused());
+  EXPECT_EQ(input<QLineEdit>(), nullptr);
+  EXPECT_EQ(field->text(), typed);
+}
+
+TEST_F(TextFieldTest, the_platform_input_follows_its_field_and_leaves_while_it_is_covered_or_slides) {
+  openWindow();
+  const auto box = stage->add<Container>();
+  box->setClipped(true);
+  box->setWidth(400);
+  box->setHeight(300);
+  const auto field = addField(TextField::MANY_LINES);
+  box->addElement(field);
+  frames(2);
+  stage->tap({30, 120});
+  auto* const area = input<QTextEdit>();
+  ASSERT_TRUE(area);
+  const auto shown = [&] {
+    return area->visibleRegion().boundingRect().translated(area->mapTo(window.get(), QPoint()));
+  };
+  // The widget may stand a little higher than its field, so that the text does not move.
+  const auto liesAt = [&](const QRect& area) {
+    return shown().adjusted(-3, -3, 3, 3).contains(area) && area.adjusted(-3, -3, 3, 3).contains(shown());
+  };
+  EXPECT_TRUE(liesAt(QRect(20, 100, 300, 200)));
+  type(area, "abc");
+
+  box->move(0, -40);
+  frames(2);
+  EXPECT_TRUE(liesAt(QRect(20, 60, 300, 200))) << "a jump is followed at once";
+  field->setY(200);
+  frames(10);
+  EXPECT_TRUE(liesAt(QRect(20, 160, 300, 100))) << "the box cuts it off";
+
+  for (int i = 1; i < 5; ++i) {
+    box->move(i * 20, -40);
+    frames();
+  }
+  EXPECT_TRUE(shown().isEmpty() || !shown().intersects(window->rect())) << "it slides";
+  type(area, "d");
+  EXPECT_EQ(field->text(), "abcd") << "what is typed meanwhile counts";
+  frames(10);
+  EXPECT_TRUE(shown().intersects(window->rect()));
+
+  const auto cover = stage->add<Element>();
+  cover->graphics().beginFill(0, 0.5);
+  cover->graphics().drawRect(0, 0, 400, 600);
+  frames(2);
+  EXPECT_FALSE(shown().intersects(window->rect()));
+  cover->removeFromParent();
+  frames(2);
+  EXPECT_TRUE(shown().intersects(window->rect()));
+
+  box->setVisible(false);
+  frames(2);
+  EXPECT_FALSE(shown().intersects(window->rect()));
+  box->setVisible(true);
+  frames(2);
+  EXPECT_TRUE(shown().intersects(window->rect()));
+  EXPECT_EQ(area->toPlainText(), "abcd");
+
+  stage->removeChild(box.get());
+  EXPECT_EQ(input<QTextEdit>(), nullptr);
+  EXPECT_EQ(field->text(), "abcd");
+}
+
+TEST_F(TextFieldTest, the_text_stays_in_its_place_when_editing_begins) {
+  openWindow();
+  // The rows and columns that the first two characters take.
+  const auto ink = [&] {
+    const QImage picture = window->grab(QRect(0, 0, 90, 400)).toImage();
+    QRect all;
+    for (int y = 0; y < picture.height(); ++y)
+      for (int x = 0; x < picture.width(); ++x)
+        if (qGray(picture.pixel(x, y)) < 128) all |= QRect(x, y, 1, 1);
+    return all;
+  };
+  for (const auto lines : {TextField::ONE_LINE, TextField::MANY_LINES}) {
+    const auto field = addField(lines);
+    field->setStyle({.sizePx = 32, .wrap = true});
+    field->setText(lines == TextField::ONE_LINE ? "国国国国" : "国国国国\n国国国国\n国国国国");
+    frames(2);
+    const QRect before = ink();
+    ASSERT_GT(before.height(), 20);
+    field->setFocus();
+    frames(2);
+    ASSERT_TRUE(input<QLineEdit>() || input<QTextEdit>());
+    EXPECT_EQ(ink(), before);
+    field->removeFromParent();
+  }
+}
+
+// A login screen closes when its password field hears the return key; the window may go while something is edited.
+TEST_F(TextFieldTest, a_field_may_go_while_it_is_edited) {
+  openWindow();
+  const auto field = addField();
+  field->addEventListener(TextField::ENTER, Listener([&](EventObject&) { stage->removeAllElements(); }));
+  field->setFocus();
+  type(input<QLineEdit>(), "secret");
+  press(input<QLineEdit>(), Qt::Key_Return);
+  EXPECT_EQ(input<QLineEdit>(), nullptr);
+  EXPECT_EQ(field->text(), "secret");
+
+  const auto next = addField();
+  next->setFocus();
+  type(input<QLineEdit>(), "x");
+  window = nullptr;
+  EXPECT_FALSE(next->focused());
+  EXPECT_EQ(next->text(), "x");
+}
+
+}  // namespace
+}  // namespace velmora

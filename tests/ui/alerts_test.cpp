@@ -1,0 +1,200 @@
+#include "UiTest.h"
+#include "mvc/ResultCode.h"
+#include "ui/alerts/AlertView.h"
+#include "ui/alerts/IMPromptWindowEvent.h"
+#include "ui/alerts/InputAlertView.h"
+#include "ui/alerts/TinyAlertView.h"
+#include "ui/widgets/ConfirmPushTime.h"
+#include "ui/widgets/LoadingWindow.h"
+
+using namespace velmora;
+using testing::ElementsAre;
+
+namespace {
+
+class Alerts : public UiTest {
+ protected:
+  ~Alerts() override { popUps.cleanPool(); }
+
+  static void tap(const Element& element) {
+    element.stage()->tap(element.toStage({element.width() / 2, element.height() / 2}));
+  }
+  void tapBackground() { stage->tap({5, 5}); }
+  std::shared_ptr<AlertView> alert(const QString& text) {
+    const auto made = std::make_shared<AlertView>();
+    made->setAlertText(text);
+    return made;
+  }
+  std::function<void()> note(const char* what) {
+    return [this, what] { called.push_back(what + std::string(popUps.numWindows() ? " too early" : "")); };
+  }
+
+  PopUpManager& popUps = PopUpManager::getInstance();
+  TinyAlertView& hint = TinyAlertView::instance();
+  std::vector<std::string> called;
+};
+
+std::vector<QString> captions(const AlertView& alert) {
+  std::vector<QString> all;
+  for (int i = 0; i < alert.promptButtons->numChildren(); ++i)
+    all.push_back(static_cast<Button&>(*alert.promptButtons->childAt(i)).text());
+  return all;
+}
+
+}  // namespace
+
+TEST_F(Alerts, AHintClosesByItselfOrByATap) {
+  hint.showHint("发送成功", "success");
+  seconds(1.9);
+  EXPECT_TRUE(hint.showing());
+  seconds(0.2);
+  EXPECT_FALSE(hint.showing());
+  EXPECT_EQ(popUps.numWindows(), 0);
+
+  hint.showHint("发送成功", "success");
+  frames(2);
+  tap(hint);
+  EXPECT_FALSE(hint.showing());
+  hint.showHint("发送成功", "success");
+  frames(2);
+  tapBackground();
+  EXPECT_FALSE(hint.showing());
+}
+
+TEST_F(Alerts, ABusyHintWaitsAndTheNextHintHasItsFullTime) {
+  hint.showHint("正在更新房源信息...", "normal", 21, false);
+  frames(2);
+  tap(hint);
+  tapBackground();
+  seconds(20);
+  EXPECT_TRUE(hint.showing());
+  EXPECT_EQ(hint.currentState(), "normal");
+  hint.showHint("更新成功", "success");
+  seconds(1.9);
+  EXPECT_TRUE(hint.showing());
+  seconds(0.2);
+  EXPECT_FALSE(hint.showing());
+  hint.closeHint();  // nothing to do
+}
+
+TEST_F(Alerts, AHintReplacesAnAlertButItsTimeNeverEndsOne) {
+  const auto below = alert("确定要删除吗？");
+  below->setButtonsData({{"确定", {note("deleted")}}});
+  below->show();
+  hint.showHint("网络不给力", "warn");
+  frames(2);
+  EXPECT_EQ(popUps.numWindows(), 1);
+  EXPECT_FALSE(below->parent());
+
+  const auto above = alert("您的账号已在别处登录");
+  above->show();
+  seconds(3);
+  EXPECT_FALSE(hint.showing());
+  EXPECT_EQ(popUps.numWindows(), 1);
+  EXPECT_TRUE(above->parent());
+  EXPECT_TRUE(called.empty());
+}
+
+TEST_F(Alerts, EachButtonRunsItsOwnFunctionsOnceTheLayerIsEmpty) {
+  const auto tapButton = [&](int index) {
+    const auto shown = alert("发送失败");
+    shown->setButtonsData(
+        {{"重试", {note("first"), note("then")}}, {"重试", {note("second")}}, {"取消"}, {"更多", {note("none")}}});
+    shown->show();
+    frames(2);
+    EXPECT_THAT(captions(*shown), ElementsAre("重试", "重试", "取消"));
+    tap(*shown->promptButtons->childAt(index));
+    EXPECT_EQ(popUps.numWindows(), 0);
+    return std::exchange(called, {});
+  };
+  EXPECT_THAT(tapButton(0), ElementsAre("first", "then"));
+  EXPECT_THAT(tapButton(1), ElementsAre("second"));
+  EXPECT_THAT(tapButton(2), ElementsAre());
+}
+
+TEST_F(Alerts, AnAlertHasAButtonAndGrowsWithItsMessage) {
+  const auto small = alert("密码错误");
+  small->show();
+  frames(2);
+  EXPECT_THAT(captions(*small), ElementsAre("确定"));
+  EXPECT_EQ(small->width(), 620);
+  EXPECT_NEAR(small->height(), 250, 8);
+  small->changedDefaultButtonData("知道了");
+  EXPECT_THAT(captions(*small), ElementsAre("知道了"));
+  frames(2);
+  tap(*small->promptButtons->childAt(0));
+  EXPECT_EQ(popUps.numWindows(), 0);
+
+  const auto large = alert(QString("密码可能已经泄露，请尽快修改。").repeated(8));
+  large->show();
+  frames(3);
+  EXPECT_GT(large->height(), 400);
+  EXPECT_GE(large->prompt->height(), large->prompLabel->height() + 120);
+  EXPECT_EQ(large->promptButtons->y(), large->prompt->height() + 1);
+}
+
+TEST_F(Alerts, TheInputAlertGivesTheTextAsTyped) {
+  std::vector<QString> texts;
+  const auto ask = [&](const QString& text) {
+    const auto input = std::make_shared<DIYAlertView>();
+    input->initElement(
+        "添加好友", [&](const QString& given) { texts.push_back(given); }, note("cancelled"));
+    input->content->setText(text);
+    popUps.showWindow(input);
+    frames(2);
+    return input;
+  };
+  tap(*ask("")->okButton);
+  tap(*ask(" 您好\n")->okButton);
+  tap(*ask("不要了")->cancelButton);
+  ask("按返回键");
+  back();
+  EXPECT_THAT(texts, ElementsAre("", " 您好\n"));
+  EXPECT_THAT(called, ElementsAre("cancelled"));
+}
+
+TEST_F(Alerts, TheInputAlertRisesAboveTheKeyboard) {
+  const auto input = std::make_shared<InputAlertView>();
+  popUps.showWindow(input);
+  frames(2);
+  input->content->setFocus();
+  stage->setSoftKeyboardRect({0, 700, 720, 580});
+  seconds(0.5);
+  EXPECT_EQ(input->total->y(), 700 - (520 + 240 + 20));
+  stage->setFocus(nullptr);
+  stage->setSoftKeyboardRect({});
+  seconds(0.5);
+  EXPECT_EQ(input->total->y(), 0);
+  input->content->setFocus();
+  stage->setSoftKeyboardRect({0, 800, 720, 480});  // it is below anyway
+  seconds(0.5);
+  EXPECT_EQ(input->total->y(), 0);
+}
+
+TEST_F(Alerts, DialogsReportTheirEnd) {
+  std::vector<int> days;
+  const auto hear = [&](EventObject& event) {
+    const auto& data = static_cast<IMPromptWindowEvent&>(event).data;
+    const auto* choice = std::any_cast<PushTimeChoice>(&data);
+    days.push_back(choice ? choice->pushtime : 0);
+    if (choice) EXPECT_EQ(std::any_cast<int>(choice->data), 42);
+  };
+  const auto pushTime = std::make_shared<ConfirmPushTime>();
+  pushTime->data = 42;
+  pushTime->addEventListener(IMPromptWindowEvent::CLOSE, Listener(hear));
+  popUps.showWindow(pushTime);
+  frames(3);
+  tap(*pushTime->pushTimeLst->rowAt(3));
+  EXPECT_THAT(days, ElementsAre(5));
+  tap(*pushTime->cancelBtn);
+  popUps.cleanPool();
+  EXPECT_THAT(std::exchange(days, {}), ElementsAre(5, 0, 0));
+
+  const auto loading = std::make_shared<LoadingWindow>("正在检测新版本...");
+  loading->addEventListener(IMPromptWindowEvent::CLOSE, Listener(hear));
+  popUps.showWindow(loading);
+  frames(2);
+  tap(*loading->okBtn);
+  hint.showHint("已是最新版本", "success");
+  EXPECT_THAT(days, ElementsAre(0, 0));
+}
