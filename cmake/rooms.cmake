@@ -5,6 +5,11 @@ add_library(precompiled STATIC ${CMAKE_SOURCE_DIR}/cmake/precompiled.cpp)
 target_link_libraries(precompiled PUBLIC Qt6::Widgets Qt6::Network)
 target_precompile_headers(precompiled PRIVATE ${CMAKE_SOURCE_DIR}/cmake/precompiled.h)
 
+# The same for tests, with their framework.
+add_library(precompiled_test STATIC ${CMAKE_SOURCE_DIR}/cmake/precompiled.cpp)
+target_link_libraries(precompiled_test PUBLIC Qt6::Widgets Qt6::Network GTest::gmock)
+target_precompile_headers(precompiled_test PRIVATE ${CMAKE_SOURCE_DIR}/cmake/precompiled.h <gmock/gmock.h>)
+
 # velmora_library(NAME FOLDER LINKS ...) builds FOLDER/**.cpp as a library whose headers are included as "NAME/File.h".
 function(velmora_library name folder)
   cmake_parse_arguments(ARG "" "" "LINKS" ${ARGN})
@@ -37,7 +42,7 @@ function(velmora_test name)
   endif()
   add_executable(test_${name} ${sources})
   target_link_libraries(test_${name} PRIVATE test_support ${ARG_LINKS})
-  target_precompile_headers(test_${name} REUSE_FROM precompiled)
+  target_precompile_headers(test_${name} REUSE_FROM precompiled_test)
   add_test(NAME ${name} COMMAND test_${name})
   set_tests_properties(${name} PROPERTIES ENVIRONMENT "QT_QPA_PLATFORM=offscreen" TIMEOUT 300)
 endfunction()

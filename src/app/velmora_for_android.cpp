@@ -1,16 +1,22 @@
 #include "app/velmora_for_android.h"
 
 #include "app/Documents.h"
+#include "app/RoomWiring.h"
 #include "events/IMEvent.h"
 #include "imsocket/ClientType.h"
 #include "model/Config.h"
+#include "platform/Invocation.h"
 #include "platform/PlatformConstant.h"
 #include "platform/PlatformManager.h"
 #include "runtime/Device.h"
+#include "shell/launch/IMLaunch.h"
+#include "shell/sidemenu/MainVerticalTab.h"
 
 namespace velmora {
 
-velmora_for_android::velmora_for_android() { preinitialize(); }
+velmora_for_android::velmora_for_android() {
+  preinitialize();
+}
 
 velmora_for_android::~velmora_for_android() {
   if (ApplicationInfo::stage() == stage_.get()) ApplicationInfo::setStage(nullptr);
@@ -25,9 +31,17 @@ void velmora_for_android::preinitialize() {
 }
 
 void velmora_for_android::start() {
+  const auto launch = stage_->add<IMLaunch>();
+  launch->addEventListener(EventObject::COMPLETE, listener(this, &velmora_for_android::onLaunched));
+  wiring_ = wireRooms();
   documents_.push_back(std::make_unique<VelmoraBaseConfig>());
   for (const auto& document : documents_) document->init();
   creationComplete();
+  launch->applicationReady();
+}
+
+void velmora_for_android::onLaunched(EventObject& event) {
+  static_cast<IMLaunch*>(event.target())->removeFromParent();
 }
 
 void velmora_for_android::creationComplete() {
@@ -38,9 +52,11 @@ void velmora_for_android::creationComplete() {
     Config::serverIp = Settings::instance().debugImServer.front().host;
     Config::serverPort = Settings::instance().debugImServer.front().port;
   }
+  MainVerticalTab::create();
   navigator = ViewNavigator::create();
   stage_->addEventListener(Stage::ACTIVATE, listener(this, &velmora_for_android::onActivate));
   stage_->addEventListener(Stage::DEACTIVATE, listener(this, &velmora_for_android::onDeactivate));
+  if (const auto& arguments = Settings::instance().launchArguments; !arguments.empty()) Invocation::tell(arguments);
   Framework::getInstance().broadcast(IMEvent::SHOW_GUIDE_VIEW);
 }
 

@@ -20,12 +20,14 @@ class velmora_for_android : public Owner {
  private:
   void preinitialize();
   void creationComplete();
+  void onLaunched(EventObject& event);
   void onActivate(EventObject&) { navigator->appIsActivate = true; }
   void onDeactivate(EventObject&) { navigator->appIsActivate = false; }
 
   std::shared_ptr<Stage> stage_;
   std::shared_ptr<ViewNavigator> navigator;
   std::vector<std::unique_ptr<Configuration>> documents_;
+  Subscription wiring_;
 };
 
 }  // namespace velmora

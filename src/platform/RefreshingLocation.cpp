@@ -1,6 +1,6 @@
 #include "platform/RefreshingLocation.h"
 
-#include "platform/DeviceHint.h"
+#include "runtime/DLogger.h"
 
 namespace velmora {
 
@@ -34,7 +34,8 @@ void RefreshingLocation::refresh() {
 
 void RefreshingLocation::lacksPosition() {
   stopLocation();
-  if (!std::exchange(told_, true)) DeviceHint::show("此设备不支持定位，请手动选择城市");
+  // The app asks by itself; who needs a position says so on his own screen.
+  if (!std::exchange(told_, true)) DLogger::log("此设备不支持定位，请手动选择城市", DLogger::WARN);
 }
 
 void RefreshingLocation::take(const std::shared_ptr<LocationVo>& fix) {

@@ -157,7 +157,7 @@ TEST_F(Location, OfADesktopStandsInAFile) {
     location.getNowLocation();
     Clock::instance().advance(1);
   }
-  EXPECT_EQ(hints.texts.size(), 1);
+  EXPECT_TRUE(hints.texts.isEmpty());  // the app asks by itself, and has nothing to say of it
   QDir().mkpath(folder.filePath("device"));
   QFile file(folder.filePath("device/location.json"));
   ASSERT_TRUE(file.open(QIODevice::WriteOnly));

@@ -81,7 +81,8 @@ QString DesktopPushManager::imei() {
 
 void DesktopPushManager::registerPush(const QString&, std::function<void(const QString&)> callback) {
   const QString number = imei();
-  if (number.isEmpty() && !std::exchange(told_, true)) DeviceHint::show("此设备不支持推送，退出后收不到新消息");
+  if (number.isEmpty() && !std::exchange(told_, true))
+    DLogger::log("此设备不支持推送，退出后收不到新消息", DLogger::WARN);
   if (callback) guarded("PUSH注册异常：", [&] { callback(number); });
 }
 

@@ -1,0 +1,34 @@
+#include "app/RoomWiring.h"
+
+#include "model/UserInfo.h"
+#include "platform/DeviceHint.h"
+#include "shell/session/PPUManager.h"
+#include "sql/proxy/CustomKeyValueProxy.h"
+#include "sql/proxy/HeadImageProxy.h"
+#include "ui/alerts/TinyAlertView.h"
+#include "ui/widgets/ListButtons.h"
+#include "utils/RandomImage.h"
+#include "utils/ReportLog.h"
+#include "utils/URLLoaderAutoOperatePPU.h"
+
+namespace velmora {
+
+Subscription wireRooms() {
+  URLLoaderAutoOperatePPU::readPPU = [] { return PPUManager::getinstance().ppuValue(); };
+  URLLoaderAutoOperatePPU::storePPU = [](const QString& ppu) { PPUManager::getinstance().ppu = ppu; };
+  ReportLog::industryId = [] { return Framework::getInstance().bean<UserInfo>("userInfo")->industryId.value(); };
+  RandomImage::newestChoices = [](int count) {
+    std::vector<RandomImage::Choice> choices;
+    for (const HeadImageRow& row : HeadImageProxy::getInstance().select_headImageByLen(count))
+      choices.push_back({row.uid, row.urlIndex, row.matrixIndex});
+    return choices;
+  };
+  RandomImage::store = [](const RandomImage::Choice& choice) {
+    HeadImageProxy::getInstance().insert_HeadImage(choice.uid, choice.urlIndex, choice.matrixIndex);
+  };
+  ListItemButton::storedValue = [](const QString& key) { return CustomKeyValueProxy::getInstance().select(key); };
+  return DeviceHint::onHint(
+      [](const QString& text) { TinyAlertView::instance().showHint(text.toHtmlEscaped(), TinyAlertMode::STATE_WARN); });
+}
+
+}  // namespace velmora

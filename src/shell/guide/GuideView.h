@@ -1,0 +1,35 @@
+#pragma once
+
+#include "runtime/Gestures.h"
+#include "runtime/Tween.h"
+#include "ui/component/BitmapImage.h"
+#include "ui/component/View.h"
+
+namespace velmora {
+
+// The pages that introduce the app, side by side. A stroke or a tap turns them; a tap on the last one sends SHOW_LOGIN.
+class GuideView : public View {
+ public:
+  static constexpr char SHOW_LOGIN[] = "showLogin";
+  static constexpr int PAGES = 4;
+  static constexpr qint64 MOVE_GAP_MS = 600;
+
+  GuideView();
+
+  int index() const { return index_; }
+
+ private:
+  void init(EventObject&);
+  void onDown(EventObject&) { lastIndex_ = index_; }
+  void onTap(EventObject&);
+  void onSwipe(GestureEvent& event) { turn(event.offsetX > 0 ? -1 : 1); }
+  void turn(int by);
+
+  std::shared_ptr<Container> imgView_;
+  int index_ = 0, lastIndex_ = 0;
+  std::optional<qint64> lastMove_;
+  std::unique_ptr<SwipeGesture> swipe_;
+  Tween slide_;
+};
+
+}  // namespace velmora

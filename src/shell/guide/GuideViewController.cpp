@@ -1,0 +1,30 @@
+#include "shell/guide/GuideViewController.h"
+
+#include "events/IMEvent.h"
+#include "model/Config.h"
+#include "shell/guide/GuideView.h"
+
+namespace velmora {
+
+void GuideViewController::showGuideView() {
+  if (updateManager) updateManager->check(false);
+  sqlManager->initSQL();
+  const QString version = Config::guideVersion;
+  if (version.isEmpty() || sqlManager->guideinfo_get_version() == version) return broadcast(IMEvent::SHOW_LOGIN_VIEW);
+  const auto view = std::make_shared<GuideView>();
+  view->addEventListener(Element::CREATION_COMPLETE, listener(this, &GuideViewController::onCreated));
+  navigator().pushView(view, MotionType::NONE);
+}
+
+void GuideViewController::onCreated(EventObject& event) {
+  // From here on it counts as seen, also when the user leaves the app in the middle of it.
+  sqlManager->guideinfo_save_version(Config::guideVersion);
+  event.target()->addEventListener(GuideView::SHOW_LOGIN, listener(this, &GuideViewController::onEnd));
+}
+
+void GuideViewController::onEnd(EventObject&) {
+  // It takes the place of the guide.
+  broadcast(IMEvent::SHOW_LOGIN_VIEW);
+}
+
+}  // namespace velmora

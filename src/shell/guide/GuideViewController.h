@@ -1,0 +1,23 @@
+#pragma once
+
+#include "shell/guide/IUpdateManager.h"
+#include "sql/SQLManager.h"
+#include "ui/component/IMController.h"
+
+namespace velmora {
+
+// Begins the app's work: it looks for a new version, shows the guide once for each of its versions, and goes on to the
+// login.
+class GuideViewController : public IMController {
+ public:
+  std::shared_ptr<SQLManager> sqlManager;
+  std::shared_ptr<IUpdateManager> updateManager;  // none, and nobody looks
+
+  void showGuideView();
+
+ private:
+  void onCreated(EventObject& event);
+  void onEnd(EventObject& event);
+};
+
+}  // namespace velmora

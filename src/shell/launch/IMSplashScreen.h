@@ -1,0 +1,29 @@
+#pragma once
+
+#include "runtime/Picture.h"
+
+namespace velmora {
+
+// The picture of the start, for a density class: the scene above, the logo and the footer on a band below. It fills the
+// element.
+class IMSplashScreen : public Element {
+ public:
+  static constexpr QRgb BACKGROUND = 0xF0EDEB;
+
+  explicit IMSplashScreen(uint dpi);
+
+  const uint nowDpi;
+
+ protected:
+  void createChildren() override;
+  void updateDisplayList(double width, double height) override;
+
+ private:
+  QString wholePicture() const;
+
+  const double scale;
+  std::shared_ptr<Picture> top_, logo_, footer_;
+  std::shared_ptr<Element> band_;
+};
+
+}  // namespace velmora

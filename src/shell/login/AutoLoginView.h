@@ -1,0 +1,23 @@
+#pragma once
+
+#include "shell/launch/IMSplashScreen.h"
+#include "ui/component/View.h"
+
+namespace velmora {
+
+// Goes on with the picture of the start while the app logs in by itself.
+class AutoLoginView : public View {
+ public:
+  AutoLoginView() { name = "autoLogin"; }
+
+ protected:
+  void createChildren() override {
+    View::createChildren();
+    const auto logoGroup = add<Container>();
+    logoGroup->setPercentWidth(100);
+    logoGroup->setPercentHeight(100);
+    logoGroup->add<IMSplashScreen>(IMApplicationInfo::currentDPI());
+  }
+};
+
+}  // namespace velmora

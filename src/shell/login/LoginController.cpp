@@ -1,0 +1,136 @@
+#include "shell/login/LoginController.h"
+
+#include "events/IMEvent.h"
+#include "shell/login/AutoLoginView.h"
+#include "sql/proxy/UserinfoProxy.h"
+#include "ui/alerts/AlertView.h"
+
+namespace velmora {
+namespace {
+
+bool onIOS() {
+  return PlatformManager::instance().platformType() == PlatformConstant::TYPE_IOS;
+}
+
+}  // namespace
+
+void LoginController::showLoginView(const std::optional<QString>&) {
+  notificationManager->startNotification();
+  sqlManager->userinfo_get(bound([this](std::vector<Account> accounts) { takeAccounts(std::move(accounts)); }));
+}
+
+void LoginController::takeAccounts(std::vector<Account> accounts) {
+  userLoginPanelDataList = std::move(accounts);
+  lastLoginUserInfo =
+      userLoginPanelDataList.empty() ? std::make_shared<UserLoginPanelData>() : userLoginPanelDataList.front();
+  // The password is missing where the system has no safe for it.
+  const UserLoginPanelData& last = *lastLoginUserInfo;
+  const bool automatic = !last.hasLoginView && last.isRememberPassword && !last.password.value().isEmpty();
+  automatic ? showAutoLoginView() : showUnautoLoginView();
+}
+
+void LoginController::showAutoLoginView() {
+  if (navigator().getViewByClass<AutoLoginView>()) return;
+  navigator().popAllView();
+  const auto view = std::make_shared<AutoLoginView>();
+  view->addEventListener(Element::CREATION_COMPLETE, listener(this, &LoginController::onAutoLogin));
+  navigator().pushView(view, MotionType::NONE);
+  view->setCanShowMainMenu(false);
+}
+
+void LoginController::onAutoLogin(EventObject&) {
+  // Without its password or trade the account has to be completed by hand.
+  if (!loginManager->startLogin(lastLoginUserInfo)) showUnautoLoginView();
+}
+
+void LoginController::showUnautoLoginView() {
+  if (form()) return;
+  navigator().popAllView();
+  const auto view = std::make_shared<LoginView>();
+  view->setOptionData(UserinfoProxy::getInstance().getIndustryData());
+  fill(*view, *lastLoginUserInfo);
+  view->loginButton->addEventListener(TouchEvent::CLICK, listener(this, &LoginController::onLogin));
+  view->passwordInput->addEventListener(TextField::ENTER, listener(this, &LoginController::onLogin));
+  view->selectUserIcon->addEventListener(TouchEvent::CLICK, listener(this, &LoginController::onSelectUser));
+  view->accountInput->addEventListener(EventObject::CHANGE, listener(this, &LoginController::onAccountEdit));
+  navigator().pushView(view, MotionType::SLIDE_TO_LEFT);
+  view->setCanShowMainMenu(false);
+}
+
+void LoginController::fill(LoginView& view, const UserLoginPanelData& account) {
+  view.accountInput->setText(account.account);
+  view.passwordInput->setText(account.password);
+  view.savePassword->setSelected(account.isRememberPassword);
+  view.chooseTrade(account.industryId);
+}
+
+void LoginController::loginFail() {
+  if (const auto view = form())
+    view->setLoggingIn(false);
+  else
+    showUnautoLoginView();
+}
+
+void LoginController::backToLoginView() {
+  showUnautoLoginView();
+  form()->setLoggingIn(false);
+}
+
+void LoginController::removeLoginWindow() {
+  if (onIOS()) PlatformManager::instance().systemManager().closeAlert();
+}
+
+// The form
+
+void LoginController::onAccountEdit(EventObject&) {
+  if (const auto view = form()) view->passwordInput->setText({});
+}
+
+void LoginController::onSelectUser(EventObject&) {
+  const auto view = form();
+  if (!view || userLoginPanelDataList.empty()) return;
+  view->clearFocus();
+  std::vector<std::pair<int, QString>> accounts;
+  for (const Account& account : userLoginPanelDataList)
+    if (accounts.size() < OFFERED_ACCOUNTS) accounts.emplace_back(int(accounts.size()), account->account);
+  const auto sheet = std::make_shared<OptionalButtonsComponent>();
+  sheet->offer(accounts, bound([this](int index) {
+                 const auto view = form();
+                 if (!view) return;
+                 fill(*view, *userLoginPanelDataList.at(size_t(index)));
+                 view->savePassword->setSelected(true);
+               }));
+  sheet->show();
+}
+
+void LoginController::onLogin(EventObject&) {
+  const auto view = form();
+  if (!view || view->loggingIn()) return;
+  view->clearFocus();
+  const QString missing = view->accountInput->text().isEmpty()     ? "请输入账号"
+                          : view->passwordInput->text().isEmpty()  ? "请输入密码"
+                          : view->chooseIndustry->text().isEmpty() ? "请选择行业身份"
+                                                                   : "";
+  if (missing.isEmpty())
+    return broadcast(IMEvent::CHECK_NETWORK,
+                     std::function<void(bool)>(bound([this](bool available) { login(available); })));
+  const auto alert = std::make_shared<AlertView>();
+  alert->setAlertText(missing);
+  alert->setButtonsData({{"关闭"}});
+  alert->show();
+}
+
+void LoginController::login(bool networkAvailable) {
+  const auto view = form();
+  if (!view || !networkAvailable) return;
+  const auto account = std::make_shared<UserLoginPanelData>();
+  account->account = view->accountInput->text();
+  account->password = view->passwordInput->text();
+  account->isRememberPassword = view->savePassword->selected();
+  account->industryId = view->tempID;
+  if (account->isRememberPassword || !onIOS()) sqlManager->userinfo_save(*account);
+  view->setLoggingIn(true);
+  if (!loginManager->startLogin(account)) view->setLoggingIn(false);
+}
+
+}  // namespace velmora

@@ -1,0 +1,172 @@
+#include "shell/login/LoginView.h"
+
+#include "model/Settings.h"
+#include "platform/desktop/DeviceLinks.h"
+#include "ui/alerts/AlertPanel.h"
+#include "ui/styles/LabelStyles.h"
+#include "ui/styles/views/ButtonStyles.h"
+#include "ui/styles/views/CheckBoxStyles.h"
+#include "ui/styles/views/InputStyles.h"
+
+namespace velmora {
+namespace {
+
+constexpr char LOGIN[] = "登录", LOGGING_IN[] = "正在登录中…";
+constexpr double MARGIN = 48, ROW = 108, ICON_LEFT = 32, TEXT_LEFT = 100;
+constexpr Style LINK{.color = 0x0FB3EA, .size = 30, .fontName = fonts::LIGHT};
+
+// The white box around the three rows.
+class Card : public VGroup {
+ protected:
+  void drawBackground(double width, double height) override {
+    graphics().clear();
+    graphics().beginFill(0xFFFFFF);
+    graphics().drawRoundRect(0, 0, width, height, AlertPanel::ELLIPSE_SIZE * uiScale);
+    graphics().beginFill(0xE0DBD7);
+    for (int i = 1; i < numChildren(); ++i)
+      graphics().drawRect(TEXT_LEFT * uiScale, childAt(i)->y(), width - TEXT_LEFT * uiScale, 1);
+  }
+};
+
+std::shared_ptr<TextInput> input(const QString& prompt) {
+  const auto made = std::make_shared<TextInput>(views::CustomerDoneTextInputStyle, prompt);
+  made->setAutoCorrect(false);
+  return made;
+}
+
+}  // namespace
+
+LoginView::LoginView()
+    : accountInput(input("用户名/邮箱/手机号")),
+      passwordInput(input("密码")),
+      chooseIndustry(input("请选择行业身份")),
+      savePassword(std::make_shared<CheckBox>(views::CheckBoxStyle, "记住密码")),
+      loginButton(std::make_shared<Button>(views::LoginButtonStyle, LOGIN)),
+      selectUserIcon(std::make_shared<Group>()),
+      maskGroup(std::make_shared<Group>()) {
+  name = "login";
+  setBackgroundColor(0xF5F2F0);
+  accountInput->setReturnKeyLabel("next");
+  passwordInput->setReturnKeyLabel("go");
+  passwordInput->setDisplayPassword(true);
+  chooseIndustry->setEditable(false);
+  savePassword->setSelected(true);
+  maskGroup->setVisible(false);
+  accountInput->addEventListener(TextField::ENTER, listener(this, &LoginView::onAccountEnter));
+  addEventListener(Stage::SOFT_KEYBOARD_ACTIVATE, listener(this, &LoginView::onKeyboard));
+  addEventListener(Stage::SOFT_KEYBOARD_DEACTIVATE, listener(this, &LoginView::onKeyboardGone));
+}
+
+void LoginView::createChildren() {
+  View::createChildren();
+  totalView_ = add<VGroup>();
+  totalView_->setPercentWidth(100);
+  totalView_->setPercentHeight(100);
+  totalView_->setPaddingLeft(MARGIN);
+  totalView_->setPaddingRight(MARGIN);
+  totalView_->setPaddingTop(140);
+  totalView_->setGap(36);
+  totalView_->setHorizontalAlign(BoxLayout::MIDDLE);
+  const auto logo = totalView_->add<RichBitmapImage>("resource3_0/login/logo.png");
+  logo->setHeight(160);
+
+  const auto card = totalView_->add<Card>();
+  card->setPercentWidth(100);
+  card->setGap(0);
+  const auto account = addRow(*card, "resource3_0/login/account.png", accountInput);
+  selectUserIcon->setWidth(92);
+  selectUserIcon->setPercentHeight(100);
+  selectUserIcon->setBackgroundColor(0xFFFFFF);
+  selectUserIcon->setBackgroundAlpha(0);
+  const auto arrow = selectUserIcon->add<BitmapImage>("resource3_0/login/selectUser.png");
+  arrow->setHorizontalCenter(0);
+  arrow->setVerticalCenter(0);
+  account->addElement(selectUserIcon);
+  addRow(*card, "resource3_0/login/password.png", passwordInput);
+  const auto trade = addRow(*card, "resource3_0/login/industry.png", chooseIndustry);
+  trade->mouseChildren = false;
+  trade->addEventListener(TouchEvent::CLICK, listener(this, &LoginView::onChooseTrade));
+
+  const auto remember = totalView_->add<HGroup>();
+  remember->setPercentWidth(100);
+  remember->setPaddingLeft(ICON_LEFT);
+  remember->addElement(savePassword);
+
+  loginButton->setPercentWidth(100);
+  loginButton->setHeight(96);
+  totalView_->addElement(loginButton);
+
+  const auto registerLink = totalView_->add<Group>();
+  registerLink->setWidth(360);
+  registerLink->setHeight(88);
+  registerLink->setBackgroundColor(0xFFFFFF);
+  registerLink->setBackgroundAlpha(0);
+  const auto caption = registerLink->add<Label>(LINK, "还没有账号？去注册");
+  caption->setHorizontalCenter(0);
+  caption->setVerticalCenter(0);
+  registerLink->addEventListener(TouchEvent::CLICK, listener(this, &LoginView::onRegister));
+
+  maskGroup->setPercentWidth(100);
+  maskGroup->setPercentHeight(100);
+  maskGroup->setBackgroundColor(0xFFFFFF);
+  maskGroup->setBackgroundAlpha(0);
+  addElement(maskGroup);
+}
+
+std::shared_ptr<HGroup> LoginView::addRow(Container& card, const char* icon, const std::shared_ptr<TextInput>& input) {
+  const auto row = card.add<HGroup>();
+  row->setPercentWidth(100);
+  row->setHeight(ROW);
+  row->setPaddingLeft(ICON_LEFT);
+  row->setGap(TEXT_LEFT - ICON_LEFT - 44);
+  row->setVerticalAlign(BoxLayout::MIDDLE);
+  row->setBackgroundColor(0xFFFFFF);
+  row->setBackgroundAlpha(0);
+  row->add<BitmapImage>(icon);
+  input->setPercentWidth(100);
+  input->setPercentHeight(100);
+  row->addElement(input);
+  return row;
+}
+
+void LoginView::setLoggingIn(bool loggingIn) {
+  maskGroup->setVisible(loggingIn);
+  loginButton->setText(loggingIn ? LOGGING_IN : LOGIN);
+}
+
+void LoginView::clearFocus() {
+  if (stage()) stage()->setFocus(nullptr);
+}
+
+void LoginView::chooseTrade(int id) {
+  const auto trade = optionData_ ? optionData_->find([id](const auto& one) { return one.id == id; }) : nullptr;
+  tempID = trade ? id : BaseIdentityChooseType::DEFAULT;
+  chooseIndustry->setText(trade ? trade->displayText : QString());
+}
+
+void LoginView::onChooseTrade(EventObject&) {
+  clearFocus();
+  if (!optionData_) return;
+  std::vector<std::pair<int, QString>> trades;
+  for (const auto& trade : optionData_->toVector()) trades.emplace_back(trade->id, trade->displayText);
+  const auto sheet = std::make_shared<OptionalButtonsComponent>();
+  sheet->offer(trades, bound([this](int id) { chooseTrade(id); }));
+  sheet->show();
+}
+
+void LoginView::onRegister(EventObject&) {
+  DeviceLinks::open(QUrl(Settings::instance().registerSite + "/reg/"));
+}
+
+void LoginView::onKeyboard(EventObject&) {
+  const QRectF& keyboard = stage()->softKeyboardRect();
+  if (keyboard.isEmpty()) return;
+  const double bottom = loginButton->toStage({0, loginButton->height()}).y() - totalView_->y() + 5;
+  if (bottom > keyboard.top()) slideTo(keyboard.top() - bottom);
+}
+
+void LoginView::slideTo(double y) {
+  slide_.run(totalView_->y(), y, {0.3}, [this](double at) { totalView_->setY(std::round(at)); });
+}
+
+}  // namespace velmora

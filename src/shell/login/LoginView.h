@@ -1,0 +1,52 @@
+#pragma once
+
+#include "model/BaseIdentityChoose.h"
+#include "runtime/Tween.h"
+#include "ui/component/CheckBox.h"
+#include "ui/component/TextInput.h"
+#include "ui/component/View.h"
+#include "ui/widgets/OptionalButtonsComponent.h"
+
+namespace velmora {
+
+// The login form. Its controller fills it, and listens to loginButton and selectUserIcon.
+class LoginView : public View {
+ public:
+  LoginView();
+
+  const std::shared_ptr<TextInput> accountInput, passwordInput;
+  const std::shared_ptr<TextInput> chooseIndustry;  // shows the chosen trade
+  const std::shared_ptr<CheckBox> savePassword;
+  const std::shared_ptr<Button> loginButton;
+  const std::shared_ptr<Group> selectUserIcon;
+  const std::shared_ptr<Group> maskGroup;  // while logging in, it keeps the touches away
+
+  int tempID = BaseIdentityChooseType::DEFAULT;  // the chosen trade
+  const std::shared_ptr<ListOf<BaseIdentityChooseVO>>& optionData() const { return optionData_; }
+  void setOptionData(const std::shared_ptr<ListOf<BaseIdentityChooseVO>>& trades) { optionData_ = trades; }
+  // Shows the trade; DEFAULT clears the field.
+  void chooseTrade(int id);
+
+  bool loggingIn() const { return maskGroup->visible(); }
+  void setLoggingIn(bool loggingIn);
+  // Puts the keyboard away.
+  void clearFocus();
+
+ protected:
+  void createChildren() override;
+
+ private:
+  std::shared_ptr<HGroup> addRow(Container& card, const char* icon, const std::shared_ptr<TextInput>& input);
+  void onAccountEnter(EventObject&) { passwordInput->setFocus(); }
+  void onChooseTrade(EventObject&);
+  void onRegister(EventObject&);
+  void onKeyboard(EventObject&);
+  void onKeyboardGone(EventObject&) { slideTo(0); }
+  void slideTo(double y);
+
+  std::shared_ptr<ListOf<BaseIdentityChooseVO>> optionData_;
+  std::shared_ptr<VGroup> totalView_;
+  Tween slide_;
+};
+
+}  // namespace velmora

@@ -1,0 +1,22 @@
+#pragma once
+
+#include "events/IMEvent.h"
+#include "model/UserInfo.h"
+#include "model/ZPUserInfo.h"
+#include "shell/main/MainTabs.h"
+#include "ui/component/IMController.h"
+
+namespace velmora {
+
+// Has the desk that the merchant's first tab shows brought up to date, for modules that want it reopened.
+class InitDeskTabController : public IMController {
+ public:
+  std::shared_ptr<UserInfo> userInfo;
+  std::shared_ptr<ZPUserInfo> zpUserInfo;
+
+  void initDeskTabData(int tabIndex) {
+    if (tabIndex == 0) tabsOf(tabSetOf(userInfo->industryId, zpUserInfo->userType)).front().show(*framework);
+  }
+};
+
+}  // namespace velmora

@@ -1,0 +1,164 @@
+#include "shell/main/MainInterfaceController.h"
+
+#include "events/ChatListEvent.h"
+#include "events/IMEvent.h"
+#include "model/Config.h"
+#include "model/UnReadNews.h"
+#include "shell/mipush/MipushTypeData.h"
+#include "shell/session/PPUManager.h"
+#include "sql/proxy/ChatFastReplyProxy.h"
+#include "ui/alerts/AlertView.h"
+#include "utils/ReportLog.h"
+
+namespace velmora {
+namespace {
+
+constexpr char MESSAGE_TAB[] = "message";
+constexpr char TAB_REPORT[] = "main_tab_change_";  // and the tab's index
+
+// The quick replies of the chat that come with the app: for recruiters, and for all others.
+struct DefaultReply {
+  qint64 id;
+  const char *general, *recruitment;
+};
+constexpr DefaultReply REPLIES[] = {
+    {2, "您好，请问有什么可以帮助您？", "感谢您关注我发布的招聘信息"},
+    {3, "货真价实，不还价的哦：）", "向您推荐一个适合的职位"},
+    {4, "您来晚一步了，不过我们还有其他选择。", "您希望了解什么？"},
+};
+
+}  // namespace
+
+void MainInterfaceController::showMainInterface() {
+  if (!screen()) {
+    navigator().popAllView();
+    const TabSet set = tabSetOf(userInfo->industryId, zpUserInfo->userType);
+    tabs_ = tabsOf(set);
+    const auto chats = std::find_if(tabs_.begin(), tabs_.end(), [](const MainTab& tab) {
+      return QLatin1String(tab.clazz) == QLatin1String("ChatListView");
+    });
+    Config::msgTabIndex = chats == tabs_.end() ? -1 : int(chats - tabs_.begin());
+    setDefaultReplies(set == TabSet::RECRUITER);
+    const auto view = std::make_shared<MainInterface>();
+    view->addEventListener(Element::CREATION_COMPLETE, listener(this, &MainInterfaceController::onCreated));
+    view->tabs->setViewXML(tabXmlOf(tabs_));
+    navigator().pushView(view, MotionType::NONE);
+    view->setCanShowMainMenu(false);
+  }
+  if (PPUManager::getinstance().isGetPPUSuccess) return;
+  const auto alert = std::make_shared<AlertView>();
+  alert->setAlertText("您的账号出现异常，导致部分功能无法使用，请尽快与客服取得联系。");
+  alert->setButtonsData({{"知道了"}});
+  alert->show();
+}
+
+void MainInterfaceController::setDefaultReplies(bool recruiter) {
+  for (const ChatFastReplyRow& row : ChatFastReplyProxy::getInstance().check_chatfastreply())
+    for (const DefaultReply& reply : REPLIES) {
+      // What the user wrote stays.
+      const bool isDefault = row.content == reply.general || row.content == reply.recruitment;
+      const QString wanted = recruiter ? reply.recruitment : reply.general;
+      if (row.id == reply.id && isDefault && row.content != wanted)
+        ChatFastReplyProxy::getInstance().update_chatfastreply(row.id, wanted);
+    }
+}
+
+void MainInterfaceController::onCreated(EventObject& event) {
+  event.target()->removeEventListener(Element::CREATION_COMPLETE, listener(this, &MainInterfaceController::onCreated));
+  const auto view = screen();
+  if (!view) return;
+  view->addEventListener(View::TOGGLE_CURRENT_VIEW, listener(this, &MainInterfaceController::onCurrent));
+  view->tabs->addEventListener(TarvikTabNavigator::TAB_INDEX_CHANGE, listener(this, &MainInterfaceController::onTab));
+  UnReadNews& news = UnReadNews::getInstance();
+  counters_.clear();
+  for (QProperty<int>* counter : {&news.msgNewsNum, &news.systemNewsNum, &news.footPrintNewsNum, &news.recommendNewsNum,
+                                  &news.userRecommendNewsNum, &news.velmoraTeamNewsNum})
+    counters_.push_back(counter->addNotifier([this] { showUnread(); }));
+  showUnread();
+  if (!mipushReceiveModel->held()) view->tabs->setIndex(0);
+}
+
+void MainInterfaceController::showUnread() {
+  setTabFlag(MESSAGE_TAB, UnReadNews::getInstance().notificationNum() > 0);
+}
+
+void MainInterfaceController::onTab(EventObject&) {
+  const auto view = screen();
+  if (!view) return;
+  const int index = view->tabs->index();
+  if (index >= 0 && index < int(tabs_.size())) tabs_[size_t(index)].show(*framework);
+  ReportLog::startReport(userInfo->selfUid, TAB_REPORT + QString::number(index));
+}
+
+void MainInterfaceController::onCurrent(EventObject&) {
+  if (const auto view = screen()) broadcast(IMEvent::MAININTERFACE_ACTIVE, view->tabs->index());
+}
+
+void MainInterfaceController::changeTab() {
+  mipushReceiveModel->checkPushHandler();
+  const auto view = screen();
+  // What was tapped has opened no screen and selected no tab.
+  if (view && view->viewCreated && view->tabs->index() < 0 && isInFront(*view)) view->tabs->setIndex(0);
+}
+
+bool MainInterfaceController::isInFront(const MainInterface& screen) const {
+  return !navigator().isViewMotioning && navigator().currentView().get() == &screen;
+}
+
+void MainInterfaceController::setTab(const QString& name, const std::optional<int>& subTab,
+                                     const std::optional<bool>& popToFirst) {
+  const auto view = screen();
+  if (!view) return;
+  if (popToFirst.value_or(false)) navigator().popToFirstView(MotionType::NONE);
+  if (name == "myClientTab") {
+    if (subTab == 2) return broadcast(ChatListEvent::SHOW_FANGKEZUJI_LIST_VIEW);
+    if (subTab == 3) return broadcast(ChatListEvent::SHOW_ZHINENGTUIJIAN_LIST_VIEW);
+  }
+  static const QHash<QString, QString> aliases{
+      {"contactBoostTab", MESSAGE_TAB}, {"myClientTab", "clientView"}, {"systemSettingTab", "setting"}};
+  view->tabs->setTabWithName(aliases.value(name, name));
+}
+
+void MainInterfaceController::setTabFlag(const QString& name, bool on) {
+  if (const auto view = screen()) view->tabs->changeTabFlag(name, on);
+}
+
+void MainInterfaceController::readNewsMessageHandler(const std::shared_ptr<Friend>& contact) {
+  const int count = contact ? contact->msgNum.value() : 0;
+  if (!screen() || count <= 0) return;
+  if (const auto group = userInfo->teamData.value(userInfo->teamMap.value(contact->tid, -1)))
+    group->msgNum = std::max(0, group->msgNum - count);
+  contact->msgNum = 0;
+  QProperty<int>& total = UnReadNews::getInstance().msgNewsNum;
+  total = std::max(0, total - count);
+  notificationManager->clearAllNotification(NotificationExtentionManager::CHAT_MESSAGE, {});
+}
+
+void MainInterfaceController::queryMainInterfaceState(const std::function<void(bool, int)>& callback) {
+  if (!callback) return ReportLog::mtrace("查询主界面状态方法收到的callback函数为null");
+  const auto view = screen();
+  if (view && navigator().currentView() == view)
+    callback(true, view->tabs->index());
+  else
+    callback(false, -1);
+}
+
+void MainInterfaceController::showDeskViewGuide(const QString& className) {
+  const auto view = screen();
+  const ViewClass guide = ViewClass::byName(className);
+  if (!view || !guide) return;
+  const auto overlay = guide.make();
+  overlay->setPercentWidth(100);
+  overlay->setPercentHeight(100);
+  view->addElement(overlay);
+}
+
+void MainInterfaceController::checkMiPush(const QString& from, const QString& type) {
+  const auto view = screen();
+  if (!view || from != MipushTypeData::FROM_MIPUSH) return;
+  if (type == MipushTypeData::PUSH_TYPE_DEFAULT) view->tabs->setIndex(0);
+  if (type == MipushTypeData::CAR_SHOUCHE_LIST && userInfo->industryId == BaseIdentityChooseType::CAR)
+    view->tabs->setTabWithName("shouche");
+}
+
+}  // namespace velmora

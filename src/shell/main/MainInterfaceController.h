@@ -1,0 +1,45 @@
+#pragma once
+
+#include "model/ZPUserInfo.h"
+#include "shell/main/MainInterface.h"
+#include "shell/main/MainTabs.h"
+#include "shell/mipush/MipushReceiveModel.h"
+#include "shell/notices/NotificationExtentionManager.h"
+#include "ui/component/IMController.h"
+
+namespace velmora {
+
+// Builds the main screen with the tabs of the merchant, tells the modules which of them is selected, and lets them
+// select one.
+class MainInterfaceController : public IMController {
+ public:
+  std::shared_ptr<UserInfo> userInfo;
+  std::shared_ptr<ZPUserInfo> zpUserInfo;
+  std::shared_ptr<MipushReceiveModel> mipushReceiveModel;
+  std::shared_ptr<NotificationExtentionManager> notificationManager;
+
+  void showMainInterface();
+  // The contacts are there: a push message that was tapped can be opened now.
+  void changeTab();
+  void setTab(const QString& name, const std::optional<int>& subTab, const std::optional<bool>& popToFirst);
+  void setTabFlag(const QString& name, bool on);
+  // The user has read what this contact wrote.
+  void readNewsMessageHandler(const std::shared_ptr<Friend>& contact);
+  void queryMainInterfaceState(const std::function<void(bool, int)>& callback);
+  void showDeskViewGuide(const QString& className);
+  void checkMiPush(const QString& from, const QString& type);
+
+ private:
+  std::shared_ptr<MainInterface> screen() const { return navigator().getViewByClass<MainInterface>(); }
+  bool isInFront(const MainInterface& screen) const;
+  void setDefaultReplies(bool recruiter);
+  void onCreated(EventObject&);
+  void onCurrent(EventObject&);
+  void onTab(EventObject&);
+  void showUnread();
+
+  std::span<const MainTab> tabs_;
+  std::vector<QPropertyNotifier> counters_;
+};
+
+}  // namespace velmora

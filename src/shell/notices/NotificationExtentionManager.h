@@ -1,0 +1,55 @@
+#pragma once
+
+#include "model/UserInfo.h"
+#include "platform/DeviceEvents.h"
+#include "platform/NotificationVo.h"
+#include "runtime/Clock.h"
+
+namespace velmora {
+
+// The one notification of the app: what came last of all that is unread. It is silent in the user's quiet hours, and a
+// tap on it opens what it told of.
+class NotificationExtentionManager : public AbstractLogicModel {
+ public:
+  // What it tells of.
+  enum Channel : int {
+    CHAT_MESSAGE = 1,
+    FOOTPRINT = 2,
+    RECOMMENDATION = 3,
+    SYSTEM_MESSAGE = 4,
+    NONE = 5,
+    SELECTED_CUSTOMER = 8,
+    TEAM_MESSAGE = 9,
+  };
+  static constexpr char CODE[] = "MY_CUSTOM_NOTIFICATION";
+  static constexpr char ACTION[] = "actiondata_msg";
+  static constexpr int CLEAR_MS = 5000;
+  static constexpr int ALERT_GAP_MS = 2000;  // between two sounds, and between two vibrations
+
+  std::shared_ptr<UserInfo> userInfo;
+
+  void onCreated() override;
+
+  // A chat message comes with the uid of its sender; a system message may have a SkipSubType.
+  void showNotification(const QString& text, int type, const QString& uid = {}, int subType = -1);
+  // The user has seen it: it goes in five seconds, unless another one has come by then; with false it goes at once.
+  void clearAllNotification(int type, std::optional<bool> flag = {});
+
+ private:
+  struct Alert {
+    bool sound, vibration;
+  };
+  Alert alertFor(int type) const;
+  void cancel();
+  void onTap(NotificationEvent& event);
+  void open();
+
+  QString lastMsgUid;
+  int lastMsgType = NONE;
+  int lastSubType = -1;
+  int shown_ = 0;  // how many so far
+  Timer sound_, vibration_;
+  Subscription userGone_;
+};
+
+}  // namespace velmora

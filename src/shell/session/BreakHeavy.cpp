@@ -1,0 +1,63 @@
+#include "shell/session/BreakHeavy.h"
+
+#include "events/IMEvent.h"
+#include "imsocket/IUser.h"
+#include "imsocket/SocketErrorCode.h"
+#include "model/UserLoginPanelData.h"
+#include "ui/alerts/AlertView.h"
+
+namespace velmora {
+
+void BreakHeavy::startBreakListener() {
+  IMSocket::socket().addListener(SocketManage::SOCKET_ERROR, {this, &BreakHeavy::onSocketNotice});
+  IMSocket::user().addListener(IUser::USER_KICKOUT, {this, &BreakHeavy::onKickOut});
+}
+
+void BreakHeavy::destroy() {
+  socketMonitor.reset();
+  IMSocket::socket().removeListener(SocketManage::SOCKET_ERROR, {this, &BreakHeavy::onSocketNotice});
+  IMSocket::user().removeListener(IUser::USER_KICKOUT, {this, &BreakHeavy::onKickOut});
+}
+
+void BreakHeavy::onSocketNotice(const SocketDataAgent& agent) {
+  if (agent.code != SocketErrorCode::SOCKET_ECHO_TEST) socketErrorHandler();
+}
+
+void BreakHeavy::socketErrorHandler() {
+  if (socketMonitor) return;
+  keepLive->stopKeepLive();
+  socketMonitor = std::make_unique<SocketMonitor>(Config::serverIp, quint16(Config::serverPort),
+                                                  bound([this](bool available) { onStatus(available); }));
+  const qint64 since = lastLogin_ ? Clock::instance().ticks() - *lastLogin_ : LOGIN_GAP_MS;
+  socketMonitor->start(LOGIN_GAP_MS - since);
+}
+
+void BreakHeavy::onStatus(bool available) {
+  if (available)
+    connetServer();
+  else
+    broadcast(IMEvent::USER_STATUS_CHANGE, int(UserInfo::OFFLINE));
+}
+
+void BreakHeavy::connetServer() {
+  const auto data = std::make_shared<UserLoginPanelData>();
+  data->account = userInfo->account;
+  data->password = userInfo->password;
+  data->industryId = userInfo->industryId.value();
+  data->isInvisibleLogin = userInfo->outStatus == UserInfo::INVISIBLE;
+  destroy();
+  lastLogin_ = Clock::instance().ticks();
+  // Without contacts the first loading never ended, and there is nothing yet to go on with.
+  broadcast(IMEvent::LOGIN_START_LOGIN, data, !userInfo->friendListData->empty());
+}
+
+void BreakHeavy::onKickOut(const SocketDataAgent&) {
+  destroy();
+  PopUpManager::getInstance().cleanPool();
+  const auto alert = std::make_shared<AlertView>();
+  alert->setAlertText("你已在其他地方登录");
+  alert->show();
+  broadcast(IMEvent::CHANGE_USER);
+}
+
+}  // namespace velmora

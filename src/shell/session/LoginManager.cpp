@@ -1,0 +1,288 @@
+#include "shell/session/LoginManager.h"
+
+#include "events/IMEvent.h"
+#include "events/ReportLogData.h"
+#include "imsocket/SocketErrorCode.h"
+#include "imsocket/UserCodes.h"
+#include "imsocket/inter/vip/VipItems.h"
+#include "model/WorkBenchData.h"
+#include "platform/GetAddress.h"
+#include "shell/session/MainScreen.h"
+#include "shell/session/PPUManager.h"
+#include "sql/proxy/UserinfoProxy.h"
+#include "ui/alerts/AlertView.h"
+#include "ui/alerts/TinyAlertView.h"
+#include "ui/component/ViewNavigator.h"
+#include "utils/AppConfig.h"
+#include "utils/ReportLog.h"
+
+namespace velmora {
+namespace {
+
+constexpr char TRY_AGAIN[] = "登录失败,请重试！";
+constexpr char PROFILE_FAILED[] = "登录失败，请重试！";
+
+void alert(const QString& text) {
+  const auto view = std::make_shared<AlertView>();
+  view->setAlertText(text);
+  view->show();
+}
+
+}  // namespace
+
+bool LoginManager::startLogin(const std::shared_ptr<UserLoginPanelData>& data, bool reconnect) {
+  tempTimeBegin = Clock::instance().now();
+  if (!data || data->account.value().isEmpty() || data->password.value().isEmpty() ||
+      data->industryId == BaseIdentityChooseType::DEFAULT) {
+    TinyAlertView::instance().showHint("登录数据错误", TinyAlertMode::STATE_WARN);
+    return false;
+  }
+  end();
+  // It would start a login of its own in the middle of this one.
+  breakHeavy->destroy();
+  restarts_ = 0;
+  loginData = data;
+  loginState = data->isInvisibleLogin ? UserInfo::INVISIBLE : UserInfo::ONLINE;
+  isReconnection = reconnect;
+  userInfo->setIsOffline(true);
+  userInfo->account = data->account;
+  userInfo->password = data->password;
+  userInfo->industryId = data->industryId.value();
+  enter(START_LOGIN_FLOW);
+  return true;
+}
+
+void LoginManager::restartLogin(const std::shared_ptr<UserLoginPanelData>& data, std::optional<bool> reconnect) {
+  // The user waits for the end of a first login: it cannot start over for ever.
+  const bool again = attempt_ && !isReconnection && !reconnect.value_or(false);
+  const int restarts = again ? restarts_ + 1 : 0;
+  if (restarts > RETRIES) return giveUp();
+  startLogin(data, reconnect.value_or(false));
+  restarts_ = restarts;
+}
+
+void LoginManager::stopLogin() {
+  // A connection on its way would still log in.
+  if (attempt_) IMSocket::socket().closeSocket();
+  end();
+  keepLive->stopKeepLive();
+}
+
+void LoginManager::end() {
+  attempt_.reset();
+  process_.reset();
+  armed_ = NOTHING;
+  retryNum = 0;
+  PlatformManager::instance().timer()->remove(Config::LOGIN_TIME_OUT, this, &LoginManager::timerHandler);
+}
+
+void LoginManager::enter(Outcome outcome) {
+  if (outcome == GET_ZHAOPIN_SUCCEED) return finish();
+  if (outcome != armed_) retryNum = 0;
+  armed_ = outcome;
+  attempt_ = std::make_unique<Attempt>();
+  PlatformManager::instance().timer()->add(Config::LOGIN_TIME_OUT, this, &LoginManager::timerHandler);
+  switch (outcome) {
+    case START_LOGIN_FLOW:
+      return getServer();
+    case IP_GET_SUCCEED:
+      return connectAndLogin();
+    case LOGIN_SUCCEED:
+      return getCookie();
+    case GET_PPU_SUCCEED:
+      return getMembership();
+    case GET_VIPINFO_SUCCEED:
+      return getRecruiter();
+    default:
+      return;
+  }
+}
+
+void LoginManager::timerHandler() {
+  const bool cookie = armed_ == LOGIN_SUCCEED;
+  // Without a cookie the login goes on.
+  if (retryNum >= RETRIES) return cookie ? enter(GET_PPU_SUCCEED) : giveUp();
+  ++retryNum;
+  // Its manager tries again by itself.
+  if (cookie) return;
+  // Another server may do better.
+  if (armed_ == IP_GET_SUCCEED)
+    serverIPManager->getServerIP(bound([this](const QString& address, int port) { takeServer(address, port); }));
+  enter(armed_);
+}
+
+void LoginManager::giveUp() {
+  end();
+  keepLive->stopKeepLive();
+  broadcast(IMEvent::BACK_TO_LOGIN_VIEW);
+  if (isReconnection) return broadcast(IMEvent::START_LISTENER_NETWORK);
+  // Otherwise what is left of it would log in by itself some time later.
+  breakHeavy->destroy();
+  IMSocket::socket().closeSocket();
+  alert("登录超时");
+  broadcast(IMEvent::LOGIN_FAIL);
+}
+
+// --- The steps
+
+void LoginManager::getServer() {
+  serverIPManager->getServerIP(attempt_->bound([this](const QString& address, int port) {
+    takeServer(address, port);
+    enter(IP_GET_SUCCEED);
+  }));
+}
+
+void LoginManager::takeServer(const QString& address, int port) {
+  if (Config::debug) return;
+  Config::serverIp = address;
+  Config::serverPort = port;
+}
+
+void LoginManager::connectAndLogin() {
+  userInfoManager->saveIpAndProt(Config::serverIp, Config::serverPort);
+  IMSocket::setNotifyGate(false);
+  UserLoginData data;
+  data.account = loginData->account;
+  data.password = loginData->password;
+  data.serverIp = Config::serverIp;
+  data.serverPort = quint16(Config::serverPort);
+  data.clientType = Config::clientType;
+  data.clientVersion = AppConfig::versionNumber();
+  data.isInvisibleLogin = loginState;
+  data.pcCode = GetAddress::getHardWareAddress();
+  data.deviceToken = Config::TOCKEN_ID;
+  data.sessionTimeOut = SESSION_SECONDS;
+  process_ = std::make_unique<LoginProcess>();
+  process_->login(data,
+                  attempt_->bound([this](int code, const SocketDataAgent& agent) { loginCallBack(code, agent); }));
+  breakHeavy->startBreakListener();
+}
+
+void LoginManager::loginCallBack(int code, const SocketDataAgent& agent) {
+  const auto* const reply = agent.as<UserQueryResp>();
+  if (code == APIErrorCode::SUCCESS && reply && !reply->infos.empty()) {
+    keepLive->startKeepLive();
+    keepPollingTime->start();
+    takeUser(reply->infos.front());
+    return enter(LOGIN_SUCCEED);
+  }
+  if (const QString text = failureText(code, agent.code); !text.isEmpty()) loginErrorPromptHandler(text);
+}
+
+void LoginManager::takeUser(const QueryUserInfo& user) {
+  const auto field = [&](int number) { return user.infos.value(number); };
+  // From now on the account is spelled as the server does it.
+  if (const QString name = field(QueryFields::USER_FIELD_USER_NAME); !name.isEmpty()) loginData->account = name;
+  if (!userInfo->selfUid.isEmpty() && userInfo->selfUid != user.uid) sessionCloser->forgetUser();
+  sqlManager->initSQLDB(user.uid);
+  userInfoManager->saveSelfData(
+      user.uid, loginData->account, loginData->password, loginState, field(QueryFields::USER_FIELD_NICK_NAME),
+      field(QueryFields::USER_FIELD_PERSONAL_COMMENT), field(QueryFields::USER_FIELD_IS_HONEST_BROKER).toInt(),
+      field(QueryFields::USER_FIELD_REAL_NAME));
+  report({"industryid"}, {QString::number(loginData->industryId.value())});
+}
+
+void LoginManager::getCookie() {
+  PPUManager& manager = PPUManager::getinstance();
+  for (const char* type : {PPUManager::EVENT_PPU_SUCC, PPUManager::EVENT_PPU_FAIL})
+    manager.addEventListener(type, listener(this, &LoginManager::onCookie));
+  manager.createNewSingleton(loginData->account, loginData->password);
+}
+
+void LoginManager::onCookie(EventObject&) {
+  for (const char* type : {PPUManager::EVENT_PPU_SUCC, PPUManager::EVENT_PPU_FAIL})
+    PPUManager::getinstance().removeEventListener(type, listener(this, &LoginManager::onCookie));
+  if (armed_ == LOGIN_SUCCEED) enter(GET_PPU_SUCCEED);
+}
+
+void LoginManager::getMembership() {
+  vipBrokerManager->checkIsVip(attempt_->bound([this](int code, const SocketDataAgent& agent) {
+    const auto* const reply = agent.as<GetVipInfoResp>();
+    if (code != APIErrorCode::SUCCESS || !reply) return loginErrorPromptHandler(PROFILE_FAILED);
+    vipUserInfo->setUserServerInfo(reply->vipInfos);
+    vipUserInfo->setUserServerCompany(reply->company);
+    vipUserInfo->userServerInfos = reply->vipInfos;
+    vipUserInfo->getVipType();
+    enter(loginData->industryId == BaseIdentityChooseType::ZP ? GET_VIPINFO_SUCCEED : GET_ZHAOPIN_SUCCEED);
+  }));
+}
+
+void LoginManager::getRecruiter() {
+  zpUserInfoManager->getZPUserVipInfo(attempt_->bound([this](int code, const SocketDataAgent&) {
+    if (code != APIErrorCode::SUCCESS) return loginErrorPromptHandler(PROFILE_FAILED);
+    WorkBenchData::getInstance().isZPUser = zpUserInfoManager->zpUserInfo->userType;
+    enter(GET_ZHAOPIN_SUCCEED);
+  }));
+}
+
+void LoginManager::finish() {
+  end();
+  const int industry = loginData->industryId;
+  userInfo->setIsOffline(false);
+  userInfo->hasLoginView = false;
+  userInfo->industryId = industry;
+  UserinfoProxy::getInstance().updateHasLoginView(loginData->account, false);
+  UserinfoProxy::getInstance().updateChooseIndustry(loginData->account, industry);
+  report({"industryid", "viptype"}, {QString::number(industry), QString::number(vipUserInfo->vipType)});
+  userInfo->isInLogin = false;
+  if (ViewNavigator::instance().getViewByClass<MainScreen>()) {
+    IMSocket::setNotifyGate(true);
+    broadcast(IMEvent::HIDE_LOGIN_VIEW);
+    broadcast(IMEvent::USER_STATUS_CHANGE, loginState);
+    broadcast(IMEvent::LOGIN_SET_DATA, loginData, isReconnection);
+    broadcast(IMEvent::LOGIN_RECONNECT);
+  } else {
+    userInfoManager->saveSystemSetting(sqlManager->localuser_settingGet(userInfo->selfUid));
+    broadcast(IMEvent::LOGIN_SET_DATA, loginData, false);
+    broadcast(IMEvent::SHOW_MAININTERFACE);
+  }
+}
+
+void LoginManager::report(const QStringList& names, const QStringList& values) const {
+  ReportLog::startReport(userInfo->selfUid, ReportLogData::LOGIN_INDUSTRY_ID, names, values);
+}
+
+// --- Failures
+
+void LoginManager::loginErrorPromptHandler(const QString& text) {
+  // A reconnection says nothing: the time-out of the step tries again.
+  if (isReconnection) return;
+  end();
+  keepLive->stopKeepLive();
+  breakHeavy->destroy();
+  IMSocket::socket().closeSocket();
+  alert(text);
+  broadcast(IMEvent::LOGIN_FAIL);
+}
+
+QString LoginManager::failureText(int code, int serverCode) const {
+  switch (code) {
+    case APIErrorCode::ACCOUNT_EMPTY:
+      return Config::ACCOUNT_ERROR_TEXT;
+    case APIErrorCode::PASSWORD_EMPTY:
+      return Config::PASSWORLD_ERROR_TEXT;
+    case APIErrorCode::PARAMETER_EMPTY:
+      return "账号和密码都不能为空";
+    case APIErrorCode::PARAMETER_ERROR:
+      return "账号或密码有误";
+    case APIErrorCode::REPEAT_LOGIN:
+      return "请误重复提交登录";
+    case APIErrorCode::CONNECT_FAIL:
+      return "网络连接失败,请重试！";
+    case APIErrorCode::LOGIN_FAIL:
+      break;
+    default:
+      return retryNum > 2 ? TRY_AGAIN : "";
+  }
+  switch (serverCode) {
+    case EConstPBUserLoginRespCodes::PB_USER_LOGIN_RESP_PASSWD_ERROR:
+    case EConstPBUserLoginRespCodes::PB_RESP_CLIENT_ERROR_USERNOTEXIST:
+      return Config::ACCOUNT_ERROR_TEXT;
+    case SocketErrorCode::SEND_DATA_TIMEOUT:
+      return "请求超时";
+    default:
+      return TRY_AGAIN;
+  }
+}
+
+}  // namespace velmora

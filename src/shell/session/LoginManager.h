@@ -1,0 +1,89 @@
+#pragma once
+
+#include "imsocket/inter/user/ProfileItems.h"
+#include "model/UserLoginPanelData.h"
+#include "model/VipUserInfo.h"
+#include "shell/session/BreakHeavy.h"
+#include "shell/session/LoginProcess.h"
+#include "shell/session/ServerIPManager.h"
+#include "shell/session/SessionCloser.h"
+#include "vip/VIPBrokerManager.h"
+
+namespace velmora {
+
+// Logs in, step by step: choose a server, connect and say who we are, fetch the passport cookie, the memberships, and a
+// recruiter's profile. A step has ten seconds and three more tries. At the end the main screen opens; where it still
+// stands, after the connection was lost, it goes on.
+//
+// One login runs at a time, and only the answer that the present try of the present step waits for is heard.
+class LoginManager : public AbstractLogicModel {
+ public:
+  static constexpr int RETRIES = 3;
+  static constexpr quint32 SESSION_SECONDS = 43'200;
+
+  std::shared_ptr<UserInfoManager> userInfoManager;
+  std::shared_ptr<UserInfo> userInfo;
+  std::shared_ptr<VipUserInfo> vipUserInfo;
+  std::shared_ptr<KeepLive> keepLive;
+  std::shared_ptr<KeepPollingTime> keepPollingTime;
+  std::shared_ptr<ServerIPManager> serverIPManager;
+  std::shared_ptr<SQLManager> sqlManager;
+  std::shared_ptr<VIPBrokerManager> vipBrokerManager;
+  std::shared_ptr<ZPUserInfoManager> zpUserInfoManager;
+  std::shared_ptr<BreakHeavy> breakHeavy;
+  std::shared_ptr<SessionCloser> sessionCloser;
+
+  qint64 tempTimeBegin = 0;  // when the last login was started, milliseconds since the epoch
+
+  // False when the data are incomplete: then nothing starts, and the user knows. The outcome comes as broadcasts.
+  bool startLogin(const std::shared_ptr<UserLoginPanelData>& data, bool reconnect = false);
+  // The same for one that the connection watch asks for.
+  void restartLogin(const std::shared_ptr<UserLoginPanelData>& data, std::optional<bool> reconnect);
+  // Nothing follows any more.
+  void stopLogin();
+
+ private:
+  // What has been reached, and with it the step that comes next.
+  enum Outcome {
+    NOTHING,
+    START_LOGIN_FLOW,
+    IP_GET_SUCCEED,
+    LOGIN_SUCCEED,
+    GET_PPU_SUCCEED,
+    GET_VIPINFO_SUCCEED,
+    GET_ZHAOPIN_SUCCEED,
+  };
+  // One try of one step. Its callbacks end with it.
+  struct Attempt : Owner {};
+
+  void enter(Outcome outcome);
+  void end();
+  void timerHandler();
+  void giveUp();
+
+  void getServer();
+  void takeServer(const QString& address, int port);
+  void connectAndLogin();
+  void loginCallBack(int code, const SocketDataAgent& agent);
+  void takeUser(const QueryUserInfo& user);
+  void getCookie();
+  void onCookie(EventObject&);
+  void getMembership();
+  void getRecruiter();
+  void finish();
+  void report(const QStringList& names, const QStringList& values) const;
+
+  void loginErrorPromptHandler(const QString& text);
+  QString failureText(int code, int serverCode) const;
+
+  std::shared_ptr<UserLoginPanelData> loginData;
+  int loginState = 0;
+  bool isReconnection = false;
+  Outcome armed_ = NOTHING;
+  int retryNum = 0;
+  int restarts_ = 0;  // of a first login whose connection broke
+  std::unique_ptr<Attempt> attempt_;
+  std::unique_ptr<LoginProcess> process_;
+};
+
+}  // namespace velmora

@@ -1,0 +1,48 @@
+#include "shell/session/MenuController.h"
+
+#include "events/IMEvent.h"
+#include "imsocket/IUser.h"
+#include "sql/proxy/UserinfoProxy.h"
+#include "ui/alerts/AlertView.h"
+#include "ui/component/ViewNavigator.h"
+
+namespace velmora {
+
+void MenuController::changeUser() {
+  if (!userInfo->account.isEmpty()) UserinfoProxy::getInstance().updateHasLoginView(userInfo->account, true);
+  leave(true, {});
+}
+
+void MenuController::changeIndustryAndLogin() {
+  leave(false, QString(MotionType::NONE));
+}
+
+void MenuController::leave(bool hasLoginView, const std::optional<QString>& motion) {
+  IMSocket::setNotifyGate(false);
+  IMSocket::user().loginOut();
+  loginManager->stopLogin();
+  userInfo->hasLoginView = hasLoginView;
+  UserInfo::imLogin = false;
+  breakHeavy->destroy();
+  sessionCloser->forgetUser();
+  ViewNavigator::instance().popAllView();
+  broadcast(IMEvent::CANCEL_NOTIFICATION, int(NotificationExtentionManager::NONE));
+  broadcast(IMEvent::SHOW_LOGIN_VIEW, motion);
+  broadcast(IMEvent::UPDATE_CRM_CUSTOMERCARD_DATA);
+}
+
+void MenuController::closeApp() {
+  const auto alert = std::make_shared<AlertView>();
+  alert->setAlertText("您确认要退出OrvaneVelmora吗？");
+  alert->setButtonsData({{"确定", {bound([this] { closeAppAction(); })}}, {"取消"}});
+  alert->show();
+}
+
+void MenuController::closeAppAction() {
+  PlatformManager::instance().locationManager().stopLocation();
+  broadcast(IMEvent::CANCEL_NOTIFICATION, int(NotificationExtentionManager::NONE), false);
+  keepLive->stopKeepLive();
+  QCoreApplication::quit();
+}
+
+}  // namespace velmora

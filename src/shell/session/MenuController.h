@@ -1,0 +1,28 @@
+#pragma once
+
+#include "shell/session/LoginManager.h"
+
+namespace velmora {
+
+// Ends what the user is doing in the app: logs out, changes the trade, or leaves the app.
+class MenuController : public AbstractController {
+ public:
+  std::shared_ptr<UserInfo> userInfo;
+  std::shared_ptr<LoginManager> loginManager;
+  std::shared_ptr<BreakHeavy> breakHeavy;
+  std::shared_ptr<KeepLive> keepLive;
+  std::shared_ptr<SessionCloser> sessionCloser;
+
+  // Back to the login form.
+  void changeUser();
+  // Logs in again at once, in the trade that was stored for the account.
+  void changeIndustryAndLogin();
+  // Asks first.
+  void closeApp();
+  void closeAppAction();
+
+ private:
+  void leave(bool hasLoginView, const std::optional<QString>& motion);
+};
+
+}  // namespace velmora

@@ -1,0 +1,87 @@
+#include "shell/session/ServerIPManager.h"
+
+#include <QtCore/QRandomGenerator>
+#include <QtCore/QUrlQuery>
+#include <QtNetwork/QHostAddress>
+#include <pugixml.hpp>
+
+#include "model/Config.h"
+#include "runtime/Clock.h"
+
+namespace velmora {
+namespace {
+
+bool usable(const ServerListRow& server) {
+  const int port = server.port.toInt();
+  return !server.ip.isEmpty() && port > 0 && port <= 0xFFFF;
+}
+
+// The usable entries; none when the text is something else.
+std::vector<ServerListRow> parse(const QByteArray& text) {
+  pugi::xml_document document;
+  if (!document.load_buffer(text.constData(), size_t(text.size()))) return {};
+  std::vector<ServerListRow> servers;
+  for (const auto& group : document.document_element().children("es"))
+    for (const auto& entry : group.children()) {
+      ServerListRow server;
+      server.ip = QString::fromUtf8(entry.attribute("ip").value()).trimmed();
+      server.port = QString::fromUtf8(entry.attribute("port").value()).trimmed();
+      if (usable(server)) servers.push_back(server);
+    }
+  return servers;
+}
+
+std::vector<ServerListRow> builtIn() {
+  std::vector<ServerListRow> servers;
+  for (const ServerAddress& one : Settings::instance().imServer) {
+    servers.emplace_back();
+    servers.back().ip = one.host;
+    servers.back().port = QString::number(one.port);
+  }
+  return servers;
+}
+
+}  // namespace
+
+void ServerIPManager::getServerIP(Callback callback) {
+  callBack = std::move(callback);
+  const auto stored = sqlManager->serverlist_get();
+  const qint64 age = stored.empty() ? -1 : Clock::instance().now() - stored.front().time_serverlist;
+  if (age >= 0 && age <= FRESH_MS) return select(stored);
+  // One download at a time: who asks meanwhile takes what there is, and the next one gets the new list.
+  if (load_) select(stored);
+  download();
+}
+
+QUrl ServerIPManager::listAddress(const QString& setting) {
+  QUrl url(setting);
+  const bool local = url.host() == "localhost" || QHostAddress(url.host()).isLoopback();
+  if (!local) url.setScheme("https");
+  return url;
+}
+
+void ServerIPManager::download() {
+  QUrl url = listAddress(Config::SERVER_URL());
+  QUrlQuery query;
+  query.addQueryItem("time", QString::number(Clock::instance().ticks()));
+  url.setQuery(query);
+  load_ = sendHttp({.url = url}, bound([this](const HttpReply& reply) { onReply(reply); }));
+}
+
+void ServerIPManager::onReply(const HttpReply& reply) {
+  load_.end();
+  const auto servers = reply.status == 200 && reply.ok() ? parse(reply.body) : std::vector<ServerListRow>();
+  if (servers.empty()) return select(sqlManager->serverlist_get());
+  sqlManager->serverlist_save(servers);
+  select(servers);
+}
+
+void ServerIPManager::select(const std::vector<ServerListRow>& servers) {
+  const auto all = servers.empty() ? builtIn() : servers;
+  const auto answer = std::exchange(callBack, nullptr);
+  if (!answer || all.empty()) return;
+  const ServerListRow& one = all[QRandomGenerator::global()->bounded(quint32(all.size()))];
+  answer(one.ip, one.port.toInt());
+}
+
+}  // namespace velmora

@@ -1,0 +1,26 @@
+#include "shell/session/SessionCloser.h"
+
+#include "model/UserSession.h"
+#include "model/WorkBenchData.h"
+#include "shell/session/PPUManager.h"
+#include "ui/tabs/IMTabNavigatorManager.h"
+
+namespace velmora {
+
+void SessionCloser::forgetUser() {
+  // The features first: they may still want to know whose things they put away.
+  UserSession::instance().end();
+  userInfoManager->cleanLocalData();
+  userInfoManager->cleanSelfData();
+  vipUserInfoManager->cleanLocalData();
+  zpUserInfoManager->cleanLocalData();
+  VipUserInfo& membership = *vipUserInfoManager->vipUserInfo;
+  membership.userServerInfos.clear();
+  membership.userServerPostInfo.clear();
+  membership.vipType = VipUserInfo::QRN_FATHER_TYPE_NULL;
+  WorkBenchData::getInstance().initData();
+  PPUManager::getinstance().forget();
+  IMTabNavigatorManager::getInstance().removeAllTab();
+}
+
+}  // namespace velmora

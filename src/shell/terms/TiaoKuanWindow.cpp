@@ -1,0 +1,45 @@
+#include "shell/terms/TiaoKuanWindow.h"
+
+#include "runtime/Assets.h"
+
+namespace velmora {
+
+TiaoKuanWindow::TiaoKuanWindow() : headerBar(std::make_shared<BackAbleHeaderBar>("服务协议")) {
+  name = "terms";
+  addEventListener(CREATION_COMPLETE, listener(this, &TiaoKuanWindow::showText));
+}
+
+void TiaoKuanWindow::createChildren() {
+  View::createChildren();
+  addElement(headerBar);
+  busy_ = add<BusyIndicator>(64 * uiScale);
+  busy_->setHorizontalCenter(0);
+  busy_->setVerticalCenter(0);
+}
+
+void TiaoKuanWindow::showText(EventObject&) {
+  removeEventListener(CREATION_COMPLETE, listener(this, &TiaoKuanWindow::showText));
+  QFile file(Assets::file("res/agreement.txt"));
+  if (!file.open(QIODevice::ReadOnly)) DLogger::log("no text at " + file.fileName(), DLogger::ERROR);
+  text_ = std::make_shared<IMTextArea>();
+  text_->setRule(&TextRules::editable, false);
+  text_->setStyle({.color = 0xFF40352D, .sizePx = 28 * uiScale, .lineHeightPx = std::round(44 * uiScale)});
+  const double side = 32 * uiScale;
+  text_->setPadding({side, 24 * uiScale, side, 24 * uiScale});
+  text_->setText(QString::fromUtf8(file.readAll()));
+  text_->setPercentWidth(100);
+  text_->im_scaleTop(headerBar->headBarHeight);
+  text_->im_scaleBottom(0);
+  text_->addEventListener(CREATION_COMPLETE, listener(this, &TiaoKuanWindow::onText));
+  addElement(text_);
+}
+
+void TiaoKuanWindow::onText(EventObject&) {
+  removeElement(busy_.get());
+}
+
+void TiaoKuanWindow::removeText() {
+  if (const auto text = std::exchange(text_, nullptr)) removeElement(text.get());
+}
+
+}  // namespace velmora

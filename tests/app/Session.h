@@ -1,0 +1,160 @@
+#pragma once
+
+#include <gmock/gmock.h>
+
+#include <QtCore/QTemporaryDir>
+
+#include "app/velmora_for_android.h"
+#include "events/IMEvent.h"
+#include "imsocket/IMSocket.h"
+#include "imsocket/IUser.h"
+#include "localserver/ChatServer.h"
+#include "localserver/DeskServices.h"
+#include "localserver/HireService.h"
+#include "model/Config.h"
+#include "mvc/Framework.h"
+#include "shell/session/LoginManager.h"
+#include "shell/session/MainScreen.h"
+#include "sql/SQLConnect.h"
+#include "test_support/Support.h"
+#include "ui/core/PopUpManager.h"
+
+namespace velmora {
+
+// The other side, all of it, on free ports.
+struct Server {
+  Server() {
+    EXPECT_TRUE(im.listen());
+    im.keepRequests = true;
+    EXPECT_TRUE(web.http.listen());
+    web.listIMServer("127.0.0.1", im.port());
+    chat.customers.pace = localserver::Pace::silent();
+  }
+
+  localserver::IMServer im;
+  localserver::WebSessions sessions;
+  localserver::UserService users{im, sessions};
+  localserver::DeskServices desks{im, users.people};
+  localserver::HireService hire{im, users.people};
+  localserver::WebServices web{sessions};
+  localserver::ChatServer chat{im, users, web};
+};
+
+// Hears what the session broadcasts.
+class Ears : public AbstractLogicModel {
+ public:
+  inline static QStringList heard;
+  void broadcastHandle(const QString& type, const Args& args) override {
+    heard.append(args.has<int>(0) ? type + " " + QString::number(args.at<int>(0)) : type);
+  }
+};
+
+// The application as it runs, with a server of its own.
+class SessionTest : public testing::Test {
+ protected:
+  enum : quint64 { BROKER = 26800000001, RECRUITER = 26800000002, DEALER = 26800000003 };
+
+  SessionTest() {
+    Settings& settings = Settings::instance();
+    settings.dataFolder = folder.path();
+    settings.appServer = settings.webServer = settings.pictureServer = server.web.http.address();
+    settings.imServer = {{"127.0.0.1", server.im.port()}};
+    app = std::make_unique<velmora_for_android>();
+    ears.bean<Ears>("earsForTest")
+        .on(IMEvent::SHOW_MAININTERFACE, 0)
+        .on(IMEvent::LOGIN_FAIL, 0)
+        .on(IMEvent::BACK_TO_LOGIN_VIEW, 0)
+        .on(IMEvent::HIDE_LOGIN_VIEW, 0)
+        .on(IMEvent::LOGIN_SET_DATA, 0)
+        .on(IMEvent::LOGIN_RECONNECT, 0)
+        .on(IMEvent::USER_STATUS_CHANGE, 0)
+        .on(IMEvent::SHOW_LOGIN_VIEW, 0);
+    ears.init();
+    app->start();
+    bean<SQLManager>("sqlManager")->initSQL();
+    user = bean<UserInfo>("userInfo");
+    Ears::heard.clear();
+  }
+  ~SessionTest() override {
+    bean<BreakHeavy>("breakHeavy")->destroy();
+    bean<LoginManager>("loginManager")->stopLogin();
+    IMSocket::user().loginOut();
+    IMSocket::socket().closeSocket();
+    bean<SessionCloser>("sessionCloser")->forgetUser();
+    PopUpManager::getInstance().cleanPool();
+    ViewNavigator::instance().popAllView();
+    user.reset();
+    Framework::getInstance().resetForTest();
+    Configuration::resetForTest();
+    SQLConnect::getInstance().closeSQLConnect();
+  }
+
+  template <class Bean>
+  static std::shared_ptr<Bean> bean(const QString& id) {
+    return Framework::getInstance().bean<Bean>(id);
+  }
+  template <class... Carried, class... Given>
+  static void tell(const Event<Carried...>& event, const Given&... given) {
+    Framework::getInstance().broadcast(event, given...);
+  }
+
+  void press(const QString& account, int industry, const QString& password = "velmora123") {
+    const auto data = std::make_shared<UserLoginPanelData>();
+    data->account = account;
+    data->password = password;
+    data->industryId = industry;
+    EXPECT_TRUE(bean<LoginManager>("loginManager")->startLogin(data));
+  }
+  bool logIn(const QString& account, int industry) {
+    press(account, industry);
+    return waitFor([&] { return ready(); });
+  }
+  // On the main screen, online, and everything loaded since this was true the last time.
+  bool ready() {
+    // The last thing that a login asks for.
+    const auto& requests = server.im.requests;
+    const bool loaded =
+        std::any_of(requests.begin(), requests.end(), [](const auto& one) { return one.cmd() == "statis"; });
+    if (user->isOffline() || user->status != UserInfo::ONLINE || !mainScreen() || !loaded) return false;
+    server.im.requests.clear();
+    return true;
+  }
+  int asked(const std::string& subCmd) const {
+    const auto& requests = server.im.requests;
+    return int(
+        std::count_if(requests.begin(), requests.end(), [&](const auto& one) { return one.sub_cmd() == subCmd; }));
+  }
+  static std::shared_ptr<MainScreen> mainScreen() { return ViewNavigator::instance().getViewByClass<MainScreen>(); }
+  static int alerts() { return PopUpManager::getInstance().numWindows(); }
+
+  // Lets time pass; between the seconds the sockets have their turn.
+  static void seconds(int count) {
+    for (int i = 0; i < count; ++i) {
+      Clock::instance().advance(1000);
+      waitFor([] { return false; }, 2);
+    }
+  }
+  // The same until something holds. Time stands still while the server has something to do.
+  template <class Condition>
+  bool within(int limit, Condition holds) {
+    for (int passed = 0; passed < limit;) {
+      const size_t before = server.im.requests.size();
+      bool held = false;
+      const bool busy = waitFor([&] { return (held = holds()) || server.im.requests.size() != before; }, 20);
+      if (held) return true;
+      if (busy) continue;
+      Clock::instance().advance(1000);
+      ++passed;
+    }
+    return waitFor(holds, 3000);
+  }
+
+  LogLines log;
+  QTemporaryDir folder;
+  Server server;
+  Configuration ears;
+  std::unique_ptr<velmora_for_android> app;
+  std::shared_ptr<UserInfo> user;
+};
+
+}  // namespace velmora

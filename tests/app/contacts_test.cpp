@@ -1,0 +1,204 @@
+#include "Session.h"
+#include "imsocket/SocketErrorCode.h"
+#include "model/UnReadNews.h"
+#include "shell/contacts/FriendTempInfoManager.h"
+#include "shell/session/MenuController.h"
+
+namespace velmora {
+namespace {
+
+using Group = UserInfoManager::Group;
+
+std::shared_ptr<Friend> contact(const QString& uid, int tid, const QString& name, int status = 0, int validated = 1) {
+  auto one = std::make_shared<Friend>();
+  one->uid = uid;
+  one->tid = tid;
+  one->setNickName(name);
+  one->status = status;
+  one->validated = validated;
+  return one;
+}
+
+// A store with the fixed groups and one of the user's own, without a session.
+class Contacts : public SessionTest {
+ protected:
+  Contacts() {
+    bean<SQLManager>("sqlManager")->initSQLDB("1001");
+    user->selfUid = "1001";
+    UserInfoManager::Contacts groups;
+    for (const int tid : {1, 7, 4, 2, 3}) {
+      groups.push_back(std::make_shared<Friend>());
+      groups.back()->tid = tid;
+    }
+    store.saveTeamData(groups, false);
+    store.createFriendListData();
+  }
+  Friend& group(int tid) { return *user->teamData[user->teamMap[tid]]; }
+  // The rows of the contact tree: uids, and the ids of groups.
+  QStringList rows() const {
+    QStringList rows;
+    for (const auto& row : user->friendListData->toVector())
+      rows.append(row->uid.isEmpty() ? QString::number(row->tid) : row->uid);
+    return rows;
+  }
+  // What a tap on a group does.
+  void open(int tid) {
+    user->friendListData->insertAt(user->friendListData->indexOf(&group(tid)) + 1, group(tid).children.toVector());
+    group(tid).isOpen = true;
+  }
+
+  UserInfoManager& store = *bean<UserInfoManager>("userInfoManager");
+};
+
+TEST_F(Contacts, KeepsGroupsSortedAndTheOpenTreeInStep) {
+  for (const auto& one : {contact("a", 1, "Anna"), contact("b", 1, "Ben"), contact("c", 1, "Carl", 1),
+                          contact("n", 7, "Nora", 0, 2), contact("s", 2, "Sam", 0, 0), contact("x", 99, "Xaver")})
+    store.addFriend(one);
+  EXPECT_EQ(group(4).children.count(), 1);
+  EXPECT_EQ(group(2).children.count(), 1);
+  open(1);
+  EXPECT_EQ(rows(), QStringList({"1", "c", "a", "b", "x", "7", "4", "2", "3"}));
+  EXPECT_EQ(group(1).onLineNum, 1);
+
+  store.updateFriendState("b", 1);
+  store.frinedNickNameChange(store.getFriend("a"), "Zoe");
+  EXPECT_EQ(rows(), QStringList({"1", "b", "c", "x", "a", "7", "4", "2", "3"}));
+  EXPECT_EQ(group(1).onLineNum, 2);
+  store.getFriend("c")->msgNum = 2;
+  group(1).msgNum = 2;
+  store.friendTeamChange(store.getFriend("c"), 7);
+  EXPECT_EQ(group(1).msgNum + 10 * group(7).msgNum, 20);
+  store.deleteFriends({store.getFriend("b"), store.getFriend("a")});
+  EXPECT_EQ(rows(), QStringList({"1", "x", "7", "4", "2", "3"}));
+  EXPECT_EQ(user->friendMap.size(), 4);
+
+  // What was received of somebody: his group and his name count, what it does not tell stays.
+  const auto received = contact("x", 7, {});
+  received->monicker = "老徐";
+  store.updataFriend(received);
+  EXPECT_EQ(store.getFriend("x")->showName.value(), "老徐");
+  EXPECT_EQ(store.getFriend("x")->nickName(), "Xaver");
+  EXPECT_EQ(group(7).children.count(), 2);
+
+  // A group made elsewhere comes before the unverified ones.
+  auto added = std::make_shared<Friend>();
+  added->tid = 8;
+  store.saveTeamData({added}, true);
+  EXPECT_EQ(rows(), QStringList({"1", "7", "8", "4", "2", "3"}));
+  store.createFriendListData();
+  store.createFriendListData();
+  EXPECT_EQ(group(7).children.count(), 2);
+
+  // All of it was stored.
+  SQLManager::Friends stored;
+  bean<SQLManager>("sqlManager")->friend_get([&](auto all) { stored = std::move(all); });
+  EXPECT_EQ(stored.size(), 4u);
+}
+
+TEST_F(Contacts, KeepsTheNewestTwentyRecentContacts) {
+  for (int i = 0; i < 22; ++i) store.addRecentContacts(contact(QString::number(i), 1, "n"));
+  store.addRecentContacts(contact("5", 1, "again"));
+  auto& recent = *user->RecentContactsListData;
+  ASSERT_EQ(recent.count(), 20);
+  EXPECT_EQ(recent[0]->showName.value(), "again");
+  EXPECT_EQ(recent[1]->uid, "21");
+  EXPECT_EQ(recent[19]->uid, "2");
+  EXPECT_EQ(recent[0]->contactsnum + recent[19]->contactsnum, 40);
+  EXPECT_FALSE(recent[19]->reserve1.value().isEmpty());
+  store.deleteRecentContacts({contact("21", 1, {})});
+  EXPECT_EQ(recent.count(), 19);
+}
+
+TEST_F(Contacts, CountsSystemMessages) {
+  auto& unread = UnReadNews::getInstance().systemNewsNum;
+  const auto read = std::make_shared<SystemMessage>(), fresh = std::make_shared<SystemMessage>();
+  store.addSystemMessage(read);
+  store.addSystemMessage(fresh);
+  EXPECT_EQ(user->systemMsgListData->at(0), fresh);
+  EXPECT_EQ(unread, 2);
+  read->markread = 1;
+  store.deleteSystemMessage(read);
+  EXPECT_EQ(unread, 2);
+  unread = 0;
+  store.deleteSystemMessage(fresh);
+  EXPECT_EQ(unread, 0);
+  EXPECT_EQ(user->systemMsgListData->count(), 0);
+}
+
+// What changed on other devices while this one was away.
+TEST_F(SessionTest, TakesOverContactsThatChangedElsewhere) {
+  ASSERT_TRUE(logIn("fangchan", BaseIdentityChooseType::HOUSE));
+  const auto store = bean<UserInfoManager>("userInfoManager");
+  const auto groupOf = [&](quint64 uid) {
+    const auto one = store->getFriend(QString::number(uid));
+    return one ? one->tid : 0;
+  };
+  ASSERT_EQ(groupOf(26900000001), 5);
+  ASSERT_EQ(groupOf(26900000016), Group::BLACK_LIST);
+  const auto stranger = contact("26900000020", Group::STRANGERS, "陌生");
+  store->addFriend(stranger);
+  tell(IMEvent::CHANGE_USER);
+
+  auto& friends = server.chat.friends;
+  friends.setBlack(BROKER, 26900000001, true);
+  friends.setBlack(BROKER, 26900000016, false);
+  friends.removeFriend(BROKER, 26900000002);
+  friends.setFriend(BROKER, 26900000021, {6, true, "小黄"});
+  // The groups cannot be had: the stored ones stay.
+  server.im.onRaw("friend", "get_team", [](auto&, const auto&, auto&) { return 500000u; });
+  ASSERT_TRUE(logIn("fangchan", BaseIdentityChooseType::HOUSE));
+  EXPECT_EQ(groupOf(26900000001), Group::BLACK_LIST);
+  EXPECT_GT(groupOf(26900000016), 0);
+  EXPECT_NE(groupOf(26900000016), Group::BLACK_LIST);
+  EXPECT_EQ(groupOf(26900000002), 0);
+  EXPECT_EQ(groupOf(26900000021), 6);
+  EXPECT_EQ(groupOf(26900000020), Group::STRANGERS);
+  EXPECT_EQ(groupOf(26900000014), 1);
+  EXPECT_EQ(user->teamData.count(), 6);
+}
+
+// Lists that cannot be had delete nobody.
+TEST_F(SessionTest, KeepsTheContactsWhenTheServerDoesNotTellThem) {
+  ASSERT_TRUE(logIn("fangchan", BaseIdentityChooseType::HOUSE));
+  const int contacts = user->friendData.count();
+  tell(IMEvent::CHANGE_USER);
+  server.chat.friends.removeFriend(BROKER, 26900000002);
+  for (const char* lacking : {"get_black", "get_list", "get_team", "query"}) {
+    SCOPED_TRACE(lacking);
+    const bool isQuery = lacking == std::string("query");
+    if (!isQuery) server.im.onRaw("friend", lacking, [](auto&, const auto&, auto&) { return 500000u; });
+    ASSERT_TRUE(logIn("fangchan", BaseIdentityChooseType::HOUSE));
+    EXPECT_EQ(user->friendData.count(), contacts);
+    EXPECT_EQ(user->teamData.count(), 6);
+    tell(IMEvent::CHANGE_USER);
+  }
+}
+
+TEST_F(SessionTest, FollowsProfilesAndFetchesThoseOfStrangers) {
+  ASSERT_TRUE(logIn("fangchan", BaseIdentityChooseType::HOUSE));
+  const auto store = bean<UserInfoManager>("userInfoManager");
+  server.users.changeProfile(26900000014, {{3, "新名字"}, {27, "1"}});
+  const auto known = store->getFriend("26900000014");
+  ASSERT_TRUE(waitFor([&] { return known->showName.value() == "新名字" && known->isOnline(); }));
+
+  // Nobody has the first uid: the next one is answered all the same.
+  const auto people = bean<FriendTempInfoManager>("friendTempInfoManager");
+  QStringList heard;
+  for (const QString uid : {"42", "26900000020", "26900000020"})
+    people->queryUserTempInfo({uid},
+                              [&, uid](const auto& found) { heard.append(uid + ":" + QString::number(found.size())); });
+  ASSERT_TRUE(waitFor([&] { return heard.size() == 3; }));
+  EXPECT_EQ(heard, QStringList({"42:0", "26900000020:1", "26900000020:1"}));
+  EXPECT_EQ(people->getTempInfo({"26900000020", "42"}).size(), 1u);
+
+  // One that the server refuses is given up after three tries.
+  server.im.onRaw("user", "query", [](auto&, const auto&, auto&) { return 500000u; });
+  server.im.requests.clear();
+  people->queryUserTempInfo({"26900000021"}, [&](const auto&) { heard.append("never"); });
+  waitFor([] { return false; }, 200);
+  EXPECT_EQ(asked("query"), 3);
+  EXPECT_EQ(heard.size(), 3);
+}
+
+}  // namespace
+}  // namespace velmora

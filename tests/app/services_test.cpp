@@ -1,0 +1,187 @@
+#include "Session.h"
+#include "model/WorkBenchData.h"
+#include "platform/Invocation.h"
+#include "shell/mipush/MipushReceiveModel.h"
+#include "shell/notices/QuietHours.h"
+#include "shell/session/PPUManager.h"
+#include "shell/session/TabSet.h"
+#include "user/Session.pb.h"
+
+namespace velmora {
+namespace {
+
+using namespace proto::user;
+
+TEST_F(SessionTest, ChoosesAServerFromTheListOrFromWhatIsLeft) {
+  const auto manager = bean<ServerIPManager>("serverIPManager");
+  const auto sql = bean<SQLManager>("sqlManager");
+  const auto list = [&](const QByteArray& text, int status = 200) {
+    server.web.http.on("/server/server_new.xml", [=](const auto&) -> localserver::HttpResponse {
+      return {status, text};
+    });
+  };
+  const auto choose = [&] {
+    QString chosen;
+    manager->getServerIP([&](const QString& address, int port) { chosen = address + ":" + QString::number(port); });
+    EXPECT_TRUE(waitFor([&] { return !chosen.isEmpty(); }));
+    return chosen;
+  };
+  const QString builtIn = "127.0.0.1:" + QString::number(server.im.port());
+
+  // Nothing usable is a failed download, and stores nothing.
+  for (const char* text : {"", "<x>", "<x><es/></x>", "<x><es><s port='1'/><s ip='a' port='99999'/></es></x>"}) {
+    list(text);
+    EXPECT_EQ(choose(), builtIn) << text;
+  }
+  EXPECT_TRUE(sql->serverlist_get().empty());
+  list("<x><es><s port='1'/><any ip='10.0.0.1' port='80'/></es></x>");
+  EXPECT_EQ(choose(), "10.0.0.1:80");
+  list("<x><es><s ip='10.0.0.2' port='80'/></es></x>", 404);
+  Clock::instance().advance(16 * 3600'000);
+  EXPECT_EQ(choose(), "10.0.0.1:80");
+  Clock::instance().advance(3600'000);
+  EXPECT_EQ(choose(), "10.0.0.1:80");
+  list("<x><es><s ip='10.0.0.2' port='80'/></es></x>");
+  EXPECT_EQ(choose(), "10.0.0.2:80");
+
+  EXPECT_EQ(ServerIPManager::listAddress("http://example.com/a").scheme(), "https");
+  EXPECT_EQ(ServerIPManager::listAddress("http://127.0.0.1:7480/a").scheme(), "http");
+}
+
+TEST_F(SessionTest, KeepsThePassportCookie) {
+  ASSERT_TRUE(logIn("fangchan", BaseIdentityChooseType::HOUSE));
+  PPUManager& manager = PPUManager::getinstance();
+  const QString cookie = manager.ppu;
+  EXPECT_TRUE(cookie.startsWith("PPU=\"") && cookie.endsWith('"')) << cookie.toStdString();
+  server.im.requests.clear();
+  EXPECT_EQ(manager.ppuValue(), cookie);
+  waitFor([] { return false; }, 20);
+  EXPECT_EQ(asked("passport_login"), 0);
+
+  const auto answer = [&](quint32 code, const char* data) {
+    server.im.on<CUserPassportLoginReq, CUserPassportLoginResp>("user", "passport_login",
+                                                                [=](auto&, const auto&, auto& reply) {
+                                                                  reply.set_resp_data(data);
+                                                                  return code;
+                                                                });
+  };
+  struct {
+    quint32 code;
+    const char *data, *text;
+    int requests;
+  } const cases[] = {
+      {200000, R"({"code":"9","errorMsg":"risk"})", "您的账号存在风险，请到Orvane网站修改密码后重新登录", 1},
+      {200000, R"({"code":11})", "请先回填您的认证手机确认码才能继续操作", 1},
+      {200000, R"({"code":"5","errorMsg":"服务器忙"})", "服务器忙", 1},
+      {200000, "<html>", "获取PPU失败", 1},
+      {500000, "", "数据获取失败！已与服务器断开连接，请重新登录", 3},
+  };
+  for (const auto& one : cases) {
+    SCOPED_TRACE(one.text);
+    answer(one.code, one.data);
+    server.im.requests.clear();
+    int answers = 0;
+    const Listener count = [&](EventObject&) { ++answers; };
+    for (const char* type : {PPUManager::EVENT_PPU_SUCC, PPUManager::EVENT_PPU_FAIL})
+      manager.addEventListener(type, count);
+    manager.createNewSingleton("fangchan", "velmora123");
+    EXPECT_TRUE(waitFor([&] { return answers > 0; }));
+    for (const char* type : {PPUManager::EVENT_PPU_SUCC, PPUManager::EVENT_PPU_FAIL})
+      manager.removeEventListener(type, count);
+    EXPECT_EQ(manager.PPUERRORMESSAGE, one.text);
+    EXPECT_EQ(answers, 1);
+    EXPECT_EQ(asked("passport_login"), one.requests);
+  }
+  EXPECT_TRUE(manager.ppuValue().isNull());
+  EXPECT_THROW(manager.createNewSingleton("fangchan", ""), Error);
+  EXPECT_EQ(PPUManager::cookieText("PPU=\"a\""), "");
+}
+
+// A login goes on without a cookie, also when nobody answers for it.
+TEST_F(SessionTest, LogsInWithoutACookie) {
+  server.im.onRaw("user", "passport_login", [](auto&, const auto&, auto&) { return localserver::IMServer::NO_ANSWER; });
+  press("fangchan", BaseIdentityChooseType::HOUSE);
+  EXPECT_TRUE(within(45, [&] { return ready(); }));
+}
+
+TEST_F(SessionTest, ATapOnAPushMessageWaitsForTheMainScreen) {
+  static QStringList clicks;
+  clicks.clear();
+  struct Clicks : AbstractLogicModel {
+    void take(const QString& from, const QString& type) { clicks.append(from + ":" + type); }
+  };
+  Configuration document;
+  document.bean<Clicks>("clicksForTest").on(IMEvent::MIPUSH_CLICK, &Clicks::take);
+  document.init();
+  const auto tap = [](const char* type) {
+    Invocation::tell({QString(R"({"from":"mipush","messageType":"%1"})").arg(type)});
+  };
+
+  Invocation::tell({"no json"});
+  Invocation::tell({R"({"from":"elsewhere"})"});
+  tap("fc_djj");
+  EXPECT_EQ(clicks, QStringList());
+  ASSERT_TRUE(logIn("fangchan", BaseIdentityChooseType::HOUSE));
+  EXPECT_EQ(clicks, QStringList({"mipush:msg"}));
+  clicks.clear();
+  for (const char* type : {"fc_qfy", "zp", "set", "", "unknown"}) tap(type);
+  EXPECT_EQ(clicks, QStringList({"mipush:fc_qfy", "mipush:default", "mipush:set", "mipush:default", "mipush:default"}));
+
+  // The next one belongs to whoever logs in next.
+  tell(IMEvent::CHANGE_USER);
+  clicks.clear();
+  tap("zp_tel");
+  EXPECT_EQ(clicks, QStringList());
+  ASSERT_TRUE(logIn("zhaopin", BaseIdentityChooseType::ZP));
+  EXPECT_EQ(clicks, QStringList({"mipush:zp"}));
+}
+
+TEST(QuietHours, AreReadFromTheSetting) {
+  const struct {
+    const char *setting, *time;
+    bool quiet;
+  } cases[] = {{"1|22:00|08:00", "23:30", true},  {"1|22:00|08:00", "08:00", true},   {"1|22:00|08:00", "08:01", false},
+               {"1|08:00|20:00", "08:00", true},  {"1|08:00|20:00", "20:00", false},  {"1|12:00|12:00", "12:00", true},
+               {"1|12:00|12:00", "12:01", false}, {"-1|00:00|23:59", "12:00", false}, {"", "12:00", false},
+               {"1|x|y", "00:00", false}};
+  for (const auto& one : cases)
+    EXPECT_EQ(QuietHours::contain(one.setting, QTime::fromString(one.time)), one.quiet) << one.setting << one.time;
+}
+
+TEST_F(SessionTest, ATapOnTheNotificationOpensWhatItToldOf) {
+  static QStringList opened;
+  opened.clear();
+  struct Screens : AbstractLogicModel {
+    void broadcastHandle(const QString& type, const Args& args) override {
+      opened.append(type + (args.has<int>(0) ? QString::number(args.at<int>(0)) : QString()));
+    }
+  };
+  Configuration document;
+  document.bean<Screens>("screensForTest")
+      .on(IMEvent::SHOW_CHAT_VIEW)
+      .on(IMEvent::SHOW_COMMOM_TYPE)
+      .on(IMEvent::SHOW_SYSTEM_MESSAGE_TAB);
+  document.init();
+  const auto manager = bean<NotificationExtentionManager>("notificationExtentionManager");
+  const auto tap = [] {
+    PlatformManager::instance().notificationManager().dispatchEvent(
+        NotificationEvent(NotificationExtentionManager::CODE, NotificationExtentionManager::ACTION));
+    return std::exchange(opened, {}).join(',');
+  };
+  EXPECT_EQ(tap(), "");
+  manager->showNotification("小林找房：在吗？", NotificationExtentionManager::CHAT_MESSAGE, "1");
+  EXPECT_EQ(tap(), "show_chat_view");
+  // The tap clears it in five seconds, but not the one that has come by then.
+  seconds(3);
+  manager->showNotification("新评价", NotificationExtentionManager::SYSTEM_MESSAGE, {}, 1001);
+  seconds(3);
+  EXPECT_EQ(tap(), "show_commom_type1001");
+  seconds(6);
+  EXPECT_EQ(tap(), "");
+  manager->showNotification("系统消息", NotificationExtentionManager::SYSTEM_MESSAGE);
+  tell(IMEvent::CHANGE_USER);
+  EXPECT_EQ(tap(), "");
+}
+
+}  // namespace
+}  // namespace velmora

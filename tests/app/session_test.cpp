@@ -1,0 +1,302 @@
+#include <malloc.h>
+#ifdef __SANITIZE_ADDRESS__
+extern "C" size_t __sanitizer_get_current_allocated_bytes();
+#endif
+
+#include "Session.h"
+#include "model/UnReadNews.h"
+#include "model/UserSession.h"
+#include "model/WorkBenchData.h"
+#include "shell/session/MenuController.h"
+#include "shell/session/PPUManager.h"
+#include "ui/alerts/AlertView.h"
+#include "utils/ReportLog.h"
+#include "utils/URLLoaderAutoOperatePPU.h"
+
+namespace velmora {
+namespace {
+
+using testing::Contains;
+using testing::ElementsAre;
+using testing::Not;
+
+QString uid(quint64 number) {
+  return QString::number(number);
+}
+
+// What the open alert says; empty when there is none.
+QString alertText() {
+  QString text;
+  const std::function<void(const Element&)> look = [&](const Element& element) {
+    if (const auto* const alert = dynamic_cast<const AlertView*>(&element)) text = alert->alertText();
+    for (int i = 0; i < element.numChildren(); ++i) look(*element.childAt(i));
+  };
+  look(*ApplicationInfo::stage());
+  return text;
+}
+
+size_t allocated() {
+#ifdef __SANITIZE_ADDRESS__
+  return __sanitizer_get_current_allocated_bytes();
+#else
+  return mallinfo2().uordblks;
+#endif
+}
+
+TEST_F(SessionTest, LogsInAndLoadsWhatBelongsToTheMerchant) {
+  QElapsedTimer timer;
+  timer.start();
+  ASSERT_TRUE(logIn("fangchan", BaseIdentityChooseType::HOUSE));
+  EXPECT_LT(timer.elapsed(), 3000);
+  EXPECT_EQ(user->selfUid, uid(BROKER));
+  EXPECT_EQ(user->nickName, "陈丽华");
+  EXPECT_FALSE(PPUManager::getinstance().ppu.isEmpty());
+  EXPECT_EQ(WorkBenchData::getInstance().vipType.value(), QrnFatherType::QRN_FATHER_TYPE_FANGCHAN);
+  EXPECT_EQ(alerts(), 0) << alertText().toStdString();
+
+  // More than one page of friends, the black list, and the groups around the merchant's own.
+  const auto& contacts = server.chat.friends.contacts(BROKER);
+  EXPECT_EQ(size_t(user->friendData.count()), contacts.friends.size());
+  QStringList groups;
+  for (const auto& one : user->friendListData->toVector()) groups.append(one->showName);
+  EXPECT_EQ(groups, QStringList({"我的好友", "看房客户", "业主", "未验证好友", "陌生人", "黑名单"}));
+  EXPECT_EQ(user->friendListData->at(5)->children.count(), int(contacts.black.size()));
+}
+
+TEST_F(SessionTest, TellsWhyALoginFailed) {
+  press("fangchan", BaseIdentityChooseType::HOUSE, "wrong");
+  ASSERT_TRUE(waitFor([&] { return alerts() > 0; }));
+  EXPECT_EQ(alertText(), Config::PASSWORLD_ERROR_TEXT);
+  EXPECT_THAT(Ears::heard, ElementsAre("login_fail"));
+  PopUpManager::getInstance().cleanPool();
+  // Nothing goes on behind the form.
+  server.im.requests.clear();
+  seconds(60);
+  EXPECT_EQ(alerts(), 0);
+  EXPECT_TRUE(server.im.requests.empty());
+
+  EXPECT_FALSE(bean<LoginManager>("loginManager")->startLogin(std::make_shared<UserLoginPanelData>()));
+}
+
+TEST_F(SessionTest, GivesUpASilentServerAfterFourTries) {
+  server.im.temper.silent = true;
+  press("fangchan", BaseIdentityChooseType::HOUSE);
+  ASSERT_TRUE(waitFor([&] { return !server.im.sessions().empty(); }));
+  seconds(39);
+  EXPECT_EQ(alerts(), 0);
+  seconds(2);
+  EXPECT_EQ(alertText(), "登录超时");
+  EXPECT_THAT(Ears::heard, ElementsAre("back_to_login_view", "login_fail"));
+  server.im.temper.silent = false;
+  seconds(60);
+  EXPECT_TRUE(user->isOffline());
+}
+
+TEST_F(SessionTest, ComesBackAfterTheServerWasDownForTwoMinutes) {
+  ASSERT_TRUE(logIn("fangchan", BaseIdentityChooseType::HOUSE));
+  const auto screen = mainScreen();
+  const int contacts = user->friendData.count();
+  server.im.gone();
+  ASSERT_TRUE(waitFor([&] { return user->status == UserInfo::OFFLINE; }));
+  Ears::heard.clear();
+  seconds(120);
+  EXPECT_EQ(Ears::heard, QStringList());
+  ASSERT_TRUE(server.im.listen());
+  ASSERT_TRUE(within(40, [&] { return ready(); }));
+  EXPECT_THAT(Ears::heard, ElementsAre("hide_login_view", "user_status_change 1", "login_set_data", "login_reconnect"));
+  EXPECT_EQ(mainScreen(), screen);
+  EXPECT_EQ(user->friendData.count(), contacts);
+  EXPECT_EQ(alerts(), 0);
+}
+
+TEST_F(SessionTest, ComesBackAfterTheServerWasSilentForTwoMinutes) {
+  ASSERT_TRUE(logIn("fangchan", BaseIdentityChooseType::HOUSE));
+  const int contacts = user->friendData.count();
+  server.im.temper.silent = true;
+  for (const auto& session : server.im.sessions()) session->reset();
+  seconds(120);
+  EXPECT_TRUE(user->isOffline());
+  EXPECT_THAT(Ears::heard, Contains("back_to_login_view"));
+  EXPECT_THAT(Ears::heard, Not(Contains("login_fail")));
+  // What a login form does.
+  ViewNavigator::instance().popAllView();
+  server.im.temper.silent = false;
+  ASSERT_TRUE(within(60, [&] { return ready(); }));
+  EXPECT_THAT(Ears::heard, Contains("show_maininterface"));
+  EXPECT_EQ(user->friendData.count(), contacts);
+  EXPECT_EQ(alerts(), 0);
+}
+
+// The line breaks again at the server's first word, at its second one, and so on until a login gets through whole.
+TEST_F(SessionTest, ComesBackWhenTheLineBreaksDuringAnyStepOfALogin) {
+  ASSERT_TRUE(logIn("zhaopin", BaseIdentityChooseType::ZP));
+  const auto screen = mainScreen();
+  const int contacts = user->friendData.count();
+  bool broke = true;
+  int word = 0;
+  for (; broke && word < 40; ++word) {
+    SCOPED_TRACE(word);
+    broke = false;
+    int said = 0;
+    server.im.temper.spoil = [&](localserver::IMSession& session, const QByteArray& frame) {
+      if (!broke && said++ == word) {
+        broke = true;
+        session.reset();
+      }
+      return frame;
+    };
+    for (const auto& session : server.im.sessions()) session->reset();
+    ASSERT_TRUE(within(60, [&] { return ready(); }));
+    EXPECT_EQ(mainScreen(), screen);
+    EXPECT_EQ(user->friendData.count(), contacts);
+    EXPECT_EQ(alerts(), 0) << alertText().toStdString();
+  }
+  server.im.temper.spoil = {};
+  // The handshake, the login and what it asks for, the lists, and what runs from then on.
+  EXPECT_GT(word, 12);
+  EXPECT_FALSE(broke);
+}
+
+TEST_F(SessionTest, AFirstLoginGoesOnOrEndsWithOneAlertWhenTheLineBreaks) {
+  for (int word = 0; word < 8; ++word) {
+    SCOPED_TRACE(word);
+    int said = 0;
+    server.im.temper.spoil = [&](localserver::IMSession& session, const QByteArray& frame) {
+      if (said++ == word) session.reset();
+      return frame;
+    };
+    Ears::heard.clear();
+    press("fangchan", BaseIdentityChooseType::HOUSE);
+    ASSERT_TRUE(within(60, [&] { return ready() || alerts() > 0; }));
+    EXPECT_LE(Ears::heard.count("login_fail"), 1);
+    EXPECT_EQ(alerts(), Ears::heard.count("login_fail"));
+    PopUpManager::getInstance().cleanPool();
+    tell(IMEvent::CHANGE_USER);
+    // So that the next word is broken at once.
+    seconds(10);
+    server.im.requests.clear();
+  }
+}
+
+TEST_F(SessionTest, LeavesNothingOfAMerchantWhenHeLogsOut) {
+  ASSERT_TRUE(logIn("fangchan", BaseIdentityChooseType::HOUSE));
+  QSet<QString> known;
+  for (const auto& one : user->friendData.toVector()) known.insert(one->uid);
+  UnReadNews::getInstance().msgNewsNum = 3;
+  user->friendData[0]->msgNum = 3;
+  bean<UserInfoManager>("userInfoManager")->addSystemMessage(std::make_shared<SystemMessage>());
+  WorkBenchData::getInstance().fangKeName = "小林";
+  // Answers that are still on their way.
+  int late = 0;
+  UserDispose::check(uid(BROKER), {3}, 2, [&](int, const SocketDataAgent&) { ++late; });
+  callLater(1000, UserSession::instance().bound([&] { ++late; }));
+  const QString cookie = PPUManager::getinstance().ppu;
+
+  tell(IMEvent::CHANGE_USER);
+  EXPECT_EQ(user->selfUid + user->account + user->password + user->nickName + user->signature + user->realName, "");
+  EXPECT_EQ(UserInfo::getInstance().selfUid + UserInfo::getInstance().nickName, "");
+  EXPECT_EQ(user->friendData.count() + user->friendListData->count() + user->RecentContactsListData->count() +
+                user->systemMsgListData->count() + user->friendTempInfo.count(),
+            0);
+  EXPECT_EQ(UnReadNews::getInstance().notificationNum(), 0);
+  EXPECT_TRUE(WorkBenchData::getInstance().fangKeName.value().isEmpty());
+  EXPECT_TRUE(PPUManager::getinstance().ppu.isEmpty());
+  EXPECT_TRUE(URLLoaderAutoOperatePPU::uidString.isEmpty());
+  EXPECT_FALSE(mainScreen());
+  ASSERT_TRUE(waitFor([&] { return server.im.sessions(BROKER).empty(); }));
+  EXPECT_FALSE(server.sessions.hasCookie(uid(BROKER).toUtf8(), cookie.toUtf8()));
+  server.im.requests.clear();
+  seconds(40);
+  EXPECT_EQ(late, 0);
+  EXPECT_TRUE(server.im.requests.empty());
+
+  ASSERT_TRUE(logIn("zhaopin", BaseIdentityChooseType::ZP));
+  EXPECT_EQ(user->selfUid, uid(RECRUITER));
+  for (const auto& one : user->friendData.toVector()) EXPECT_FALSE(known.contains(one->uid));
+  EXPECT_EQ(UnReadNews::getInstance().notificationNum(), 0);
+  EXPECT_EQ(user->systemMsgListData->count(), 0);
+  seconds(40);
+  EXPECT_EQ(late, 0);
+  EXPECT_TRUE(server.im.sessions(BROKER).empty());
+}
+
+// Another account on the form, after a reconnection was given up.
+TEST_F(SessionTest, ForgetsTheFormerMerchantWhenAnotherOneLogsIn) {
+  ASSERT_TRUE(logIn("fangchan", BaseIdentityChooseType::HOUSE));
+  UnReadNews::getInstance().footPrintNewsNum = 2;
+  server.im.temper.silent = true;
+  for (const auto& session : server.im.sessions()) session->reset();
+  ASSERT_TRUE(within(60, [&] { return Ears::heard.contains("back_to_login_view"); }));
+  ViewNavigator::instance().popAllView();
+  server.im.temper.silent = false;
+  server.im.requests.clear();
+  ASSERT_TRUE(logIn("ershouche", BaseIdentityChooseType::CAR));
+  EXPECT_EQ(user->selfUid, uid(DEALER));
+  EXPECT_EQ(UnReadNews::getInstance().notificationNum(), 0);
+  EXPECT_EQ(size_t(user->friendData.count()), server.chat.friends.contacts(DEALER).friends.size());
+  seconds(60);
+  EXPECT_EQ(user->selfUid, uid(DEALER));
+  EXPECT_TRUE(server.im.sessions(BROKER).empty());
+}
+
+TEST_F(SessionTest, LoggingOutStopsALoginWhereverItIs) {
+  for (int word = 0; word < 7; ++word) {
+    SCOPED_TRACE(word);
+    int said = 0;
+    server.im.temper.spoil = [&](localserver::IMSession&, const QByteArray& frame) {
+      ++said;
+      return frame;
+    };
+    press("fangchan", BaseIdentityChooseType::HOUSE);
+    ASSERT_TRUE(waitFor([&] { return said > word; }));
+    tell(IMEvent::CHANGE_USER);
+    Ears::heard.clear();
+    seconds(50);
+    EXPECT_EQ(Ears::heard, QStringList());
+    EXPECT_TRUE(user->isOffline());
+    EXPECT_TRUE(server.im.sessions(BROKER).empty());
+    EXPECT_EQ(alerts(), 0);
+  }
+}
+
+TEST_F(SessionTest, AKickOutEndsTheSessionWithOneAlert) {
+  ASSERT_TRUE(logIn("fangchan", BaseIdentityChooseType::HOUSE));
+  ViewNavigator::instance().pushView(std::make_shared<View>(), MotionType::NONE);
+  const auto open = std::make_shared<AlertView>();
+  open->setAlertText("确定要删除这条房源吗？");
+  open->show();
+  ASSERT_EQ(server.users.kickOut(BROKER), 1);
+  ASSERT_TRUE(waitFor([&] { return user->selfUid.isEmpty(); }));
+  for (const auto& session : server.im.sessions()) session->reset();
+  server.im.requests.clear();
+  seconds(90);
+  EXPECT_EQ(alerts(), 1);
+  EXPECT_EQ(alertText(), "你已在其他地方登录");
+  EXPECT_FALSE(mainScreen());
+  EXPECT_TRUE(server.im.requests.empty());
+  EXPECT_EQ(Ears::heard.count("show_login_view"), 1);
+}
+
+TEST_F(SessionTest, KeepsNoMemoryOverAHundredLogins) {
+  const auto bytesAfter = [&](int logins) {
+    for (int i = 0; i < logins; ++i) {
+      EXPECT_TRUE(logIn("fangchan", BaseIdentityChooseType::HOUSE));
+      tell(IMEvent::CHANGE_USER);
+      seconds(6);
+      Ears::heard.clear();
+      log.lines.clear();
+      server.im.requests.clear();
+    }
+    EXPECT_TRUE(waitFor([] { return !ReportLog::isUploading(); }));
+    server.web.reports.clear();
+    // Without a running event loop nobody else does.
+    QCoreApplication::sendPostedEvents(nullptr, QEvent::DeferredDelete);
+    return qint64(allocated());
+  };
+  const qint64 before = bytesAfter(10);
+  // The server remembers a little of each login.
+  EXPECT_LT(bytesAfter(100) - before, 100'000);
+}
+
+}  // namespace
+}  // namespace velmora

@@ -1,0 +1,143 @@
+// Whatever a server sends, the frame reader and the envelope must take it or refuse it.
+//
+// It drives itself, for at least a million inputs: fuzz_imsocket SECONDS. Built by clang++ with
+// CMAKE_CXX_FLAGS=-fsanitize=fuzzer-no-link, libFuzzer drives it and follows the code that it reaches.
+#include <QtCore/QBuffer>
+#include <QtCore/QElapsedTimer>
+#include <random>
+
+#include "Envelope.pb.h"
+#include "imsocket/Decode.h"
+#include "imsocket/FrameReader.h"
+#include "imsocket/SocketUtil.h"
+#include "user/Profile.pb.h"
+#include "user/Session.pb.h"
+
+namespace velmora {
+namespace {
+
+const QByteArray KEY(16, 'k');
+
+void require(bool holds) {
+  if (!holds) std::abort();
+}
+
+void readEnvelope(const QByteArray& bytes) {
+  const auto envelope = decode<proto::CProtocolServerResp>(bytes);
+  if (!envelope) return;
+  // What was taken once is taken again as we write it.
+  const auto again = decode<proto::CProtocolServerResp>(envelope->SerializeAsString());
+  require(again && again->seq() == envelope->seq() && again->protocol_content() == envelope->protocol_content());
+  std::ignore = decode<proto::user::CUserLoginResp>(envelope->protocol_content());
+  std::ignore = decode<proto::user::CUserQueryResp>(envelope->protocol_content());
+}
+
+// The bodies of a stream that arrives in pieces of that size, and whether it ended in nonsense.
+std::pair<QByteArrayList, bool> readStream(const QByteArray& stream, qsizetype piece) {
+  static const auto key = AESKey::make(KEY);
+  QByteArray arrived;
+  QBuffer pipe(&arrived);
+  pipe.open(QIODevice::ReadOnly);
+  FrameReader reader;
+  CsHeader header;
+  QByteArray body;
+  QByteArrayList bodies;
+  for (qsizetype at = 0; at < stream.size(); at += piece) {
+    arrived.append(stream.mid(at, piece));
+    while (true) {
+      const auto result = reader.next(pipe, header, body);
+      if (result == FrameReader::NONSENSE) return {bodies, true};
+      if (result == FrameReader::WAIT) break;
+      require(body.size() == header.enc_Len);
+      bodies.append(body);
+      if (header.proto_Flag.sym_method == ProtoFlag::SYM_METHOD_NONE) readEnvelope(body);
+      if (const auto plain = SocketUtil::decrypt(key.get(), body, header.org_Len)) {
+        require(plain->size() == header.org_Len);
+        readEnvelope(*plain);
+      }
+    }
+  }
+  return {bodies, false};
+}
+
+}  // namespace
+}  // namespace velmora
+
+extern "C" int LLVMFuzzerTestOneInput(const uint8_t* data, size_t size) {
+  using namespace velmora;
+  if (size == 0) return 0;
+  const QByteArray bytes(reinterpret_cast<const char*>(data) + 1, qsizetype(size) - 1);
+  readEnvelope(bytes);
+  require(readStream(bytes, 1 + data[0]) == readStream(bytes, std::max<qsizetype>(bytes.size(), 1)));
+  return 0;
+}
+
+#ifndef VELMORA_LIBFUZZER
+namespace {
+
+using namespace velmora;
+
+// Two good frames, one of them encrypted.
+QByteArray goodStream() {
+  proto::user::CUserLoginResp login;
+  login.set_uid(1001);
+  login.set_username("name");
+  proto::CProtocolServerResp envelope;
+  envelope.set_cmd("user");
+  envelope.set_sub_cmd("login");
+  envelope.set_seq(1);
+  envelope.set_code(200000);
+  envelope.set_type(proto::PACK_TYPE_RESP);
+  login.SerializeToString(envelope.mutable_protocol_content());
+  const QByteArray plain = QByteArray::fromStdString(envelope.SerializeAsString());
+  const int length = int(plain.size());
+  QByteArray body = plain;
+  body = SocketUtil::encrypt(*AESKey::make(KEY), body).data;
+  return 'x' + SocketUtil::writeCsHeader(2, 5, length, length, length, false) + plain +
+         SocketUtil::writeCsHeader(2, 5, length, int(body.size()), int(body.size())) + body;
+}
+
+}  // namespace
+
+int main(int argc, char** argv) {
+  google::protobuf::SetLogHandler(nullptr);  // it complains about texts that are none
+  std::mt19937 random(1);
+  const auto below = [&random](qsizetype limit) {
+    return qsizetype(random() % quint64(std::max<qsizetype>(limit, 1)));
+  };
+  const QByteArray good = goodStream(), interesting = QByteArray::fromHex("00017F80FF0810121A20");
+  QElapsedTimer timer;
+  timer.start();
+  const qint64 milliseconds = (argc > 1 ? atoi(argv[1]) : 60) * 1000;
+  qint64 inputs = 0;
+  for (; inputs < 1'000'000 || timer.elapsed() < milliseconds; ++inputs) {
+    QByteArray input = good;
+    for (qsizetype changes = 1 + below(6); changes > 0; --changes) {
+      const qsizetype at = below(input.size());
+      switch (random() % 6) {
+        case 0:
+          input[at] = char(random());
+          break;
+        case 1:
+          input[at] = interesting[below(interesting.size())];
+          break;
+        case 2:
+          input[at] = char(input[at] ^ (1 << random() % 8));
+          break;
+        case 3:
+          input.remove(at, 1 + below(20));
+          break;
+        case 4:
+          input.insert(at, good.mid(below(good.size()), below(60)));
+          break;
+        case 5:
+          input.truncate(at + 1);
+          break;
+      }
+      if (input.isEmpty()) input = good;
+    }
+    LLVMFuzzerTestOneInput(reinterpret_cast<const uint8_t*>(input.constData()), size_t(input.size()));
+  }
+  std::printf("%lld inputs in %lld ms\n", (long long)inputs, (long long)timer.elapsed());
+}
+#endif
