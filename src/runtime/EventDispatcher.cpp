@@ -6,6 +6,7 @@ namespace velmora {
 
 void EventDispatcher::addEventListener(const QString& type, const Listener& listener, bool useCapture, int priority) {
   if (!listener) return;
+  std::erase_if(records_, [](const auto& record) { return record->listener.expired(); });
   for (const auto& record : records_)
     if (record->capture == useCapture && record->type == type && record->listener == listener) return;
   const auto place = std::find_if(records_.begin(), records_.end(),

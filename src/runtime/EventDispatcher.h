@@ -73,14 +73,19 @@ class Listener {
       if (auto* fitting = dynamic_cast<Event*>(&event)) (object->*method)(*fitting);
     });
     made.cell_->object = object;
+    made.cell_->alive = object->alive();
     made.cell_->member.assign(reinterpret_cast<const char*>(&method), sizeof method);
     return made;
   }
 
   explicit operator bool() const { return cell_ != nullptr; }
+  // Its object is gone, or takes no more callbacks.
+  bool expired() const { return cell_->object && cell_->alive.expired(); }
   bool operator==(const Listener& other) const {
     if (cell_ == other.cell_) return true;
+    // By its life, too: a new object may stand where a dead one stood.
     return cell_ && other.cell_ && cell_->object && cell_->object == other.cell_->object &&
+           !cell_->alive.owner_before(other.cell_->alive) && !other.cell_->alive.owner_before(cell_->alive) &&
            cell_->member == other.cell_->member;
   }
   void operator()(EventObject& event) const { cell_->function(event); }
@@ -89,6 +94,7 @@ class Listener {
   struct Cell {
     Function function;
     const void* object = nullptr;
+    std::weak_ptr<const void> alive;
     std::string member;
   };
   std::shared_ptr<Cell> cell_;

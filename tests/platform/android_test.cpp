@@ -175,7 +175,11 @@ TEST(AndroidWithoutExtension, AnswersAllTheSameAndTellsTheUser) {
   platform.systemManager().getHistoryContact(50);
   platform.systemManager().sendSMS("1", "");
   platform.netWorkManager().set();
+  EXPECT_EQ(hints.texts.size(), 4);
+  // The app asks for positions by itself: nobody is bothered with that, and the log hears it once.
+  LogLines log;
   platform.locationManager().getNowLocation();
   platform.locationManager().getNowLocation();
-  EXPECT_EQ(hints.texts.size(), 5);
+  EXPECT_EQ(hints.texts.size(), 4);
+  EXPECT_EQ(log.lines.count("此设备不支持定位，请手动选择城市"), 1);
 }

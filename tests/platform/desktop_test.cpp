@@ -114,9 +114,12 @@ TEST_F(Desktop, KnowsStorageNetworkAndNumber) {
   auto& push = platform.pushManager();
   QStringList numbers;
   const auto note = [&](const QString& number) { numbers.append(number); };
-  push.registerPush("", note);
-  push.registerPush("", note);
-  EXPECT_EQ(hints.texts.size(), 1);
+  {
+    LogLines log;
+    push.registerPush("", note);
+    push.registerPush("", note);
+    EXPECT_EQ(log.lines.count("此设备不支持推送，退出后收不到新消息"), 1);
+  }
   write("device/push.json", R"({"imei": "86"})");
   push.registerPush("", note);
   EXPECT_EQ(numbers, QStringList({"", "", "86"}));

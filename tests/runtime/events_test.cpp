@@ -54,6 +54,17 @@ TEST(EventDispatcher, KnowsAnObjectsListenerAgainAndForgetsOneThatIsGone) {
   source.addEventListener("tap", listener(gone.get(), &Node::heard));
   gone.reset();
   source.dispatchEvent(EventObject("tap"));  // under the sanitizers this would show
+
+  // Another one at the same address is somebody else.
+  alignas(Node) std::byte place[sizeof(Node)];
+  Node* const first = new (place) Node;
+  source.addEventListener("tap", listener(first, &Node::heard));
+  first->~Node();
+  Node* const second = new (place) Node;
+  source.addEventListener("tap", listener(second, &Node::heard));
+  source.dispatchEvent(EventObject("tap"));
+  EXPECT_EQ(second->phases.size(), 1u);
+  second->~Node();
 }
 
 TEST(ItemList, TellsEveryChangeToThoseWhoStillListen) {
