@@ -13,4 +13,10 @@ class VelmoraBaseConfig : public Configuration {
   VelmoraBaseConfig();
 };
 
+// The conversation with a customer, and the message list.
+class ChatStartConfig : public Configuration {
+ public:
+  ChatStartConfig();
+};
+
 }  // namespace velmora

@@ -1,7 +1,7 @@
 #include "app/Documents.h"
+#include "contacts/FriendTempInfoManager.h"
 #include "events/IMEvent.h"
 #include "model/UserInfo.h"
-#include "shell/contacts/FriendTempInfoManager.h"
 #include "shell/guide/GuideViewController.h"
 #include "shell/login/LoginController.h"
 #include "shell/main/InitDeskTabController.h"

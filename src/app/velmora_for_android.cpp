@@ -35,6 +35,7 @@ void velmora_for_android::start() {
   launch->addEventListener(EventObject::COMPLETE, listener(this, &velmora_for_android::onLaunched));
   wiring_ = wireRooms();
   documents_.push_back(std::make_unique<VelmoraBaseConfig>());
+  documents_.push_back(std::make_unique<ChatStartConfig>());
   for (const auto& document : documents_) document->init();
   creationComplete();
   launch->applicationReady();
@@ -58,6 +59,7 @@ void velmora_for_android::creationComplete() {
   stage_->addEventListener(Stage::DEACTIVATE, listener(this, &velmora_for_android::onDeactivate));
   if (const auto& arguments = Settings::instance().launchArguments; !arguments.empty()) Invocation::tell(arguments);
   Framework::getInstance().broadcast(IMEvent::SHOW_GUIDE_VIEW);
+  menuKey_ = std::make_unique<MenuExitSheet>(*stage_);
 }
 
 }  // namespace velmora

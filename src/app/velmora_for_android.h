@@ -2,6 +2,7 @@
 
 #include "mvc/Configuration.h"
 #include "ui/component/ViewNavigator.h"
+#include "ui/widgets/MenuExitSheet.h"
 
 namespace velmora {
 
@@ -26,6 +27,7 @@ class velmora_for_android : public Owner {
 
   std::shared_ptr<Stage> stage_;
   std::shared_ptr<ViewNavigator> navigator;
+  std::unique_ptr<MenuExitSheet> menuKey_;
   std::vector<std::unique_ptr<Configuration>> documents_;
   Subscription wiring_;
 };

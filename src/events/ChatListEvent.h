@@ -1,17 +1,108 @@
 #pragma once
 
+#include <memory>
+
 #include "mvc/Event.h"
 
 namespace velmora {
 
-// What the message hub and the screens around it tell each other over the bus.
+template <class T>
+class ListOf;
+struct RecentMessageListVo;
+struct ZNTJListData;
+
+// Something new has come for a row of the recent messages.
+struct NewMessageNotice {
+  int type;      // a RecentMessageType
+  QString data;  // the partner's uid for a chat message, else empty
+};
+
+// What the message hub and the screens around it tell each other over the bus, and what they ask the hub's models.
 namespace ChatListEvent {
 
+// --- Broadcasts
+
+// The message tab was selected.
 inline constexpr Event<> SHOW_CHAT_LIST_VIEW{"show_chat_list_view"};
+// Sent once the new message is stored and counted.
+inline constexpr Event<NewMessageNotice> RECEIVE_NEW_MESSAGE{"receive_new_message"};
+// Follows each of them, with the rows as they are now.
+inline constexpr Event<std::shared_ptr<ListOf<RecentMessageListVo>>> RECEIVE_ZP_NEW_MESSAGE{"receive_zp_new_message"};
+// A push message for the recruitment messages or the life-service comments, in XML.
+inline constexpr Event<QString> RECEIVE_ZP_SYSTEM_MESSAGE{"receive_zp_system_message"};
+inline constexpr Event<QString> RECEIVE_ZP_TEL_MESSAGE{"receive_zp_tel_message"};
+inline constexpr Event<QString> LAST_COMMENT_PUSH_MSG{"last_comment_push_msg"};
+
 inline constexpr Event<> SHOW_FANGKEZUJI_LIST_VIEW{"show_fangKeZuJi_list_view"};
+inline constexpr Event<> UPDATA_ZUJI_LIST_BY_CHAT_WINDOW{"updata_zuji_list_by_window"};
 inline constexpr Event<> SHOW_ZHINENGTUIJIAN_LIST_VIEW{"show_zhiNengTuiJian_list_view"};
+inline constexpr Event<std::shared_ptr<ZNTJListData>> SHOW_ZHINENGTUIJIAN_DETAILS_VIEW{
+    "show_zhiNengTuiJian_details_view"};
+inline constexpr Event<> REFRESH_ZNTJ_LIST{"refresh_zntj_list"};
+inline constexpr Event<> UPDATA_ZHINENGTUIJIAN{"updata_zhinengtuijian"};
 inline constexpr Event<> SHOW_YONGHUTUIJIAN_LIST_VIEW{"show_yongHuTuiJian_list_view"};
+inline constexpr Event<> REFRESH_YHTJ_LIST{"refresh_yhtj_list"};
+
+// --- Requests to the recent messages
+
+inline constexpr EventName INIT_LIST_DATA{"init_list_data"};
+inline constexpr EventName GET_FRIEND_LIST_DATA{"get_friend_list_data"};
+inline constexpr EventName SHOW_GUIDE_HAVE_FINDHOUSE_MSG{"show_guide_have_findhouse_msg"};
+inline constexpr EventName TO_VELMORATUANDUI{"to_velmoraTuanDui"};
+inline constexpr EventName TO_SYSTEM_MESSAGE{"to_system_message"};
+inline constexpr EventName TO_FANGKEZUJI{"to_fangKeZuJi"};
+inline constexpr EventName TO_ZHINENGTUIJIAN{"to_zhiNengTuiJian"};
+inline constexpr EventName TO_YONGHUTUIJIAN{"to_yongHuTuiJian"};
+inline constexpr EventName TO_CHAT_VIEW_FROM_RECENT_MESSAGE{"to_chat_view_from_message"};
+inline constexpr EventName OPEN_CHAT_VIEW_FROM_LIST{"open_chat_view_from_list"};
+inline constexpr EventName DELETE_MODEL{"delete_model"};
+inline constexpr EventName ADD_FRIEND{"add_friend"};
+// The rows themselves, for the desks of the trades.
+inline constexpr EventName INIT_ZHAOPIN_LIST_DATA{"init_zhaopin_list_data"};
+inline constexpr EventName DESK_CHAT_LIST_REQUEST{"DESK_CHAT_LIST_REQUEST"};
+
+// --- Requests to the visitor footprints
+
+inline constexpr EventName INIT_FANGKEZUJI_LIST_DATA{"init_fangKeZuJi_list_data"};
+inline constexpr EventName CLICK_FANGKEZUJI_LIST{"click_fangKeZuJi_list"};
+inline constexpr EventName CLICK_FANGKEZUJI_HELP{"click_fangKeZuJi_help"};
+inline constexpr EventName CLOSE_FANGKEZUJI_LIST_VIEW{"close_fangKeZuJi_list_view"};
+inline constexpr EventName DELETE_ZUJI_INFO{"delete_zuji_info"};
+
+// --- Requests to the selected customers
+
+inline constexpr EventName INIT_YONGHUTUIJIAN_LIST_DATA{"init_yongHuTuiJian_list_data"};
+inline constexpr EventName CLICK_YONGHUTUIJIAN_LIST{"click_yonghutuijian_list"};
+inline constexpr EventName CLOSE_YONGHUTUIJIAN_LIST_VIEW{"close_yongHuTuiJian_list_view"};
+
+// --- Requests to the recommended customers and the details of one
+
+inline constexpr EventName INIT_ZHINENGTUIJIAN_LIST_DATA{"init_zhiNengTuiJian_list_data"};
+inline constexpr EventName CLICK_ZHINENGTUIJIAN_LIST{"click_zhinengtuijian_list"};
+inline constexpr EventName CLICK_ZHINENGTUIJIAN_SET{"click_zhinengtuijian_set"};
+inline constexpr EventName CLICK_ZHINENGTUIJIAN_HELP{"click_zhinengtuijian_help"};
+inline constexpr EventName CLOSE_ZHINENGTUIJIAN_LIST_VIEW{"close_zhiNengTuiJian_list_view"};
+inline constexpr EventName GET_ZHINENGTUIJIAN_PEIZHI{"get_zhiNengTuiJian_peizhi"};
+inline constexpr EventName CHECK_ZNTJ_GUIDE_STATE{"check_zntj_guide_state"};
+inline constexpr EventName DELETE_ZNTJ_INFO{"delete_zntj_info"};
+inline constexpr EventName GET_QRNVIP_POST_LIST{"get_qrnvip_post_list"};
+inline constexpr EventName GET_VIP_POST_LIST{"get_vip_post_list"};
+inline constexpr EventName GET_POST_LIST{"get_post_list"};
+inline constexpr EventName SEND_RECOMMEND{"send_recommend"};
+inline constexpr EventName UPDATE_RECOMMEND{"update_recommend"};
+inline constexpr EventName GET_FRIEND_BY_UID{"get_friend_by_uid"};
+inline constexpr EventName GET_USER_TYPE{"get_user_type"};
+inline constexpr EventName ENTER_CHAT_VIEW{"enter_chat_view"};  // of all three lists
+
+// --- Requests to the chat
+
+inline constexpr EventName CHAT_WINDOW_CLOSE_BTN_CLICK{"chat_window_close_btn_click"};
 
 }  // namespace ChatListEvent
+
+// The page of the product's team.
+namespace TeamEvent {
+inline constexpr Event<> SHOW_VELMORATEAM{" show_velmorateam"};  // with the blank
+}
 
 }  // namespace velmora

@@ -1,5 +1,11 @@
 #include "imsocket/CustomSocket.h"
 
+#ifdef Q_OS_LINUX
+#include <netinet/in.h>
+#include <netinet/tcp.h>
+#include <sys/socket.h>
+#endif
+
 #include <QtCore/QPointer>
 #include <QtCore/QtEndian>
 
@@ -86,28 +92,45 @@ void CustomSocket::send(const QByteArray& header, const QByteArray& body) {
 void CustomSocket::onConnect() {
   // Many small frames: none should wait for the answer to the one before.
   socket_->setSocketOption(QAbstractSocket::LowDelayOption, 1);
+#ifdef TCP_USER_TIMEOUT
+  // In a tunnel nobody closes the line. It is down when nothing has got through for a minute.
+  const unsigned milliseconds = 60'000;
+  setsockopt(int(socket_->socketDescriptor()), IPPROTO_TCP, TCP_USER_TIMEOUT, &milliseconds, sizeof milliseconds);
+#endif
   if (quick_) return endConnect(aes_ ? SocketErrorCode::SUCCESS : SocketErrorCode::FAILURE);
   writeHandshake(ProtoFlag::CONNECT_STATUS_STEP_1, bigEndian<qint32>(0) + bigEndian<qint32>(0));
   trace("IMSocket Debug::HandShake 1");
 }
 
 void CustomSocket::onData() {
+  reading_ = true;
+  const bool more = readFrames();
+  reading_ = false;
+  dispatch(SocketManage::SOCKET_READ, {});
+  // The window wants to draw in between.
+  if (more && socket_) QTimer::singleShot(0, socket_.get(), bound([this] { onData(); }));
+}
+
+bool CustomSocket::readFrames() {
   const QPointer<HaleSocket> socket = socket_.get();
   CsHeader header;
   QByteArray body;
   // Whoever handles a frame may close the socket, or have another one by now.
-  while (getConnected() && socket_.get() == socket) {
+  for (int frames = 0; getConnected() && socket_.get() == socket; ++frames) {
+    if (frames == FRAMES_AT_ONCE) return true;
     switch (reader_.next(*socket, header, body)) {
       case FrameReader::WAIT:
-        return;
+        return false;
       case FrameReader::NONSENSE:
         closeSocket();
         reportToListeners(SocketErrorCode::SOCKET_CLOSE);
-        return trace("IMSocket Debug::Socket Error CS_HEADER_MAGIC");
+        trace("IMSocket Debug::Socket Error CS_HEADER_MAGIC");
+        return false;
       case FrameReader::FRAME:
         guarded("IM frame", [&] { handle(header, body); });
     }
   }
+  return false;
 }
 
 void CustomSocket::onClose() {

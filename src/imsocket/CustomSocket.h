@@ -22,8 +22,10 @@ class CustomSocket : public SocketListener, public ICustomSocket {
   void quickConnect(const IMServer& server, const SocketCallback& callback) override;
   void closeSocket() override;
   bool getConnected() const override;
+  bool isReading() const override { return reading_; }
 
  private:
+  static constexpr int FRAMES_AT_ONCE = 64;
   friend class Control;
   using ReceiveCallBack = std::function<void(const QByteArray& body, int dataType)>;
 
@@ -35,6 +37,8 @@ class CustomSocket : public SocketListener, public ICustomSocket {
   void open(const IMServer& server, const SocketCallback& callback, bool quick);
   void onConnect();
   void onData();
+  // True when there may be more.
+  bool readFrames();
   void onClose();
   void onError(QAbstractSocket::SocketError error);
 
@@ -56,6 +60,7 @@ class CustomSocket : public SocketListener, public ICustomSocket {
   QByteArray baKey_;  // of the last session; nothing but the next one replaces it
   QString keyPart_;
   bool quick_ = false;
+  bool reading_ = false;
   SocketCallback connectCallBack_;
   ReceiveCallBack receiveCallBack_;
 };

@@ -7,6 +7,8 @@ namespace velmora {
 namespace SocketManage {
 // The name under which the connection reports errors and closes, and answers to an echo: look at the code.
 inline constexpr char SOCKET_ERROR[] = "socket_error";
+// Follows the frames that came together, once all of them have been handled.
+inline constexpr char SOCKET_READ[] = "socket_read";
 }  // namespace SocketManage
 
 // Where the IM server is, and the client's part of the key that it expects in the handshake.
@@ -30,6 +32,9 @@ class ICustomSocket : public virtual ISocketListener {
   virtual void closeSocket() = 0;
   // True from the moment TCP connects, before there is a session key.
   virtual bool getConnected() const = 0;
+  // While frames that came together are being handled. Who would rather take what they bring at one go waits for
+  // SOCKET_READ.
+  virtual bool isReading() const = 0;
 };
 
 }  // namespace velmora

@@ -1,6 +1,8 @@
 #pragma once
 
 #include <any>
+#include <functional>
+#include <optional>
 
 #include "model/Friend.h"
 #include "model/PullDropListDataItem.h"
@@ -12,13 +14,54 @@ class MsgSendReq;
 // What can be tapped inside a chat text.
 namespace MsgLinkType {
 inline constexpr char PIC[] = "1";
-inline constexpr char NUM[] = "2";  // a phone number
+inline constexpr char NUM[] = "2";   // a phone number
+inline constexpr char BUTT[] = "3";  // the quick answer to a visitor's footprint
 }  // namespace MsgLinkType
 
 // A sent message that waits for its acknowledgement.
 struct SendMessageData {
   std::shared_ptr<MsgSendReq> msgSendReq;
-  int resendCount = 3;  // resends that are still allowed
+  int resendCount = 3;                              // resends that are still allowed
+  qint64 sentTicks = 0;                             // when it first went out, by Clock::ticks()
+  bool accepted = false;                            // the server has a copy
+  std::function<void(bool accepted)> settled = {};  // hears once what became of it
+};
+
+// What a chat window opens with: the partner, and perhaps what led to him.
+struct ChatViewInfo {
+  struct Post {
+    QString postID;
+    QString title;
+  };
+  // A recommended customer who is to be answered with a house.
+  struct Recommendation {
+    QString postID;
+    QString title;
+    QString houseType;
+    QString concession = {};
+    QString msg = {};
+  };
+  struct SelectedCustomer {
+    QString message;
+    int markread = -1;  // 1 once it was read
+  };
+  // The posts that the partner looked at: the last one, and those before it.
+  struct Footprints {
+    Post last;
+    std::vector<Post> extendData = {};
+  };
+  // The partner's car: its post, or words about it.
+  struct Car {
+    QString infoid;
+    QString message = {};
+  };
+
+  std::shared_ptr<Friend> partner;
+  bool showAddClientBtn = true;
+  std::optional<Recommendation> zntjData = {};
+  std::optional<SelectedCustomer> yhtjData = {};
+  std::optional<Footprints> businessData = {};
+  std::optional<Car> carData = {};
 };
 
 struct ChatConfig {
@@ -31,9 +74,22 @@ namespace SkipSubType {
 enum : int { ZP_MESSAGE = 200, SH_COMMENT_MSG = 1001 };
 }
 
+// The kinds of rows of the message hub: five feeds, and one row for each chat partner.
+namespace RecentMessageType {
+enum : int {
+  RECENT_MESSAGE_VELMORATUANDUI = 0,  // notices of the product's team
+  RECENT_MESSAGE_SYSTEMMESSAGE = 1,
+  RECENT_MESSAGE_FANGKEZUJI = 2,      // visitor footprints
+  RECENT_MESSAGE_ZHINENGTUIJIAN = 3,  // recommended customers
+  RECENT_MESSAGE_CHATMESSAGE = 4,
+  RECENT_MESSAGE_DUIJIANGJI = 7,     // a house-requirement order: it has no row, but comes as a chat message
+  RECENT_MESSAGE_YONGHUTUIJIAN = 8,  // selected customers
+};
+}
+
 // One row of the message hub.
 struct RecentMessageListVo : PullDropListDataItem {
-  int type = -1;     // the kind of row, from the hub's table
+  int type = -1;     // a RecentMessageType
   int subType = -1;  // a SkipSubType
   bool isLast = false;
   QString imageSouce;

@@ -21,4 +21,20 @@ QString SystemMessageType::getFriendAddAckVal(int val) {
   }
 }
 
+QString SystemMessage::summary() const {
+  using namespace SystemMessageType;
+  switch (type) {
+    case FRIEND_ADD:
+      return showname + getFriendAddVal(addState) + ".";
+    case FRIEND_ADD_ACK:
+      return showname + getFriendAddAckVal(ackVal) + ".";
+    case SYS_BROADCAST:
+      return SYS_BROADCAST_STR + QString(":") + title;
+    case SYS_PUSH:
+      return SYS_PUSH_STR + QString(":") + title;
+    default:
+      return SYS_MESSAGE_STR + QString(":") + title;
+  }
+}
+
 }  // namespace velmora

@@ -46,6 +46,9 @@ struct SystemMessage : Item {
   QString linkUrl;
   int markread = -1;  // -1 unread, 1 read
   int type = SystemMessageType::FRIEND_ADD;
+
+  // In one line, for notifications and the message hub.
+  QString summary() const;
 };
 
 // One row of the system-message list.

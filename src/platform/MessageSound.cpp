@@ -1,6 +1,8 @@
 #include "platform/MessageSound.h"
 
+#include <QtMultimedia/QAudioDevice>
 #include <QtMultimedia/QAudioOutput>
+#include <QtMultimedia/QMediaDevices>
 #include <QtMultimedia/QMediaPlayer>
 
 #include "platform/PlatformConstant.h"
@@ -18,6 +20,8 @@ const bool playerChosen = qEnvironmentVariableIsSet("QT_MEDIA_BACKEND") || qpute
 }  // namespace
 
 void MessageSound::play() {
+  // The player goes down with the process where nothing can be heard.
+  if (QMediaDevices::defaultAudioOutput().isNull()) return QApplication::beep();
   static QMediaPlayer* player = nullptr;
   if (!player) {
     player = new QMediaPlayer(QCoreApplication::instance());

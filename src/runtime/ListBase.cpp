@@ -52,11 +52,12 @@ void ListBase::onChange(const ListChange& change) {
     case ListChange::INSERTED:
       heights_.insert(at, size_t(change.count), 0.f);
       // What is seen stays where it is when records come in above it, unless the list stands at its top.
-      if (change.index <= first_ && scroll_.position() > 0) {
+      if (change.index <= first_ && (scroll_.position() > 0 || (growsUpwards && !rows_.empty()))) {
         first_ += change.count;
         const double added = heightOf(change.index) * change.count;
         firstTop_ += added;
         scroll_.shift(added);
+        scroll_.setMaximum(contentHeight() - height());  // a finger may move on before the next layout
       }
       if (selected_ >= change.index) selected_ += change.count;
       break;
@@ -79,8 +80,10 @@ void ListBase::onChange(const ListChange& change) {
     }
     case ListChange::REPLACED:
     case ListChange::UPDATED:
+      // By the record: since the last layout others may have come in above it.
       for (Row& row : rows_)
-        if (row.index >= change.index && row.index < change.index + change.count) row.stale = true;
+        for (int i = change.index; i < change.index + change.count; ++i)
+          if (row.item == items_->item(i)) row.stale = true;
       break;
     case ListChange::RESET:
       forgetHeights();

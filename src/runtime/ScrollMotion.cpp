@@ -102,12 +102,13 @@ void ScrollMotion::settle() {
 
 void ScrollMotion::glideTo(double position, double seconds) {
   stop();
+  shifted_ = 0;
   const auto area = area_;  // whoever follows the movement may take it away
   spring_.run(
       position_, position, {seconds},
       [this, area](double at) {
         const auto held = area.lock();
-        moveTo(at);
+        moveTo(at + shifted_);
       },
       [this, area] {
         const auto held = area.lock();
@@ -127,9 +128,13 @@ void ScrollMotion::setPosition(double position) {
 }
 
 void ScrollMotion::shift(double distance) {
+  const bool resisted = position_ < 0;
   position_ += distance;
   grabbed_ += distance;
+  // Without the resistance that the finger felt beyond the start.
+  if (dragging_ && resisted && position_ >= 0) grabbed_ = position_ + samples_.back().at - along(downAt_);
   flingFrom_ += distance;
+  shifted_ += distance;
 }
 
 void ScrollMotion::stop() {

@@ -57,6 +57,7 @@ class ScrollMotion : public Owner {
   };
   std::vector<Sample> samples_;
   double velocity_ = 0, flingFrom_ = 0;
+  double shifted_ = 0;  // since the glide began
   qint64 flingStart_ = 0;
   Subscription fling_;
   Timer wheelEnd_;

@@ -46,7 +46,8 @@ class Input : public Base {
 
  protected:
   void keyPressEvent(QKeyEvent* event) override {
-    if (!onEnter || (event->key() != Qt::Key_Return && event->key() != Qt::Key_Enter))
+    const bool breaksLine = std::is_same_v<Base, QTextEdit> && event->modifiers() & Qt::ShiftModifier;
+    if (!onEnter || breaksLine || (event->key() != Qt::Key_Return && event->key() != Qt::Key_Enter))
       return Base::keyPressEvent(event);
     event->accept();
     onEnter();
@@ -69,6 +70,7 @@ Qt::EnterKeyType enterKeyOf(const QString& label) {
          : label == "go"     ? Qt::EnterKeyGo
          : label == "next"   ? Qt::EnterKeyNext
          : label == "search" ? Qt::EnterKeySearch
+         : label == "send"   ? Qt::EnterKeySend
                              : Qt::EnterKeyDefault;
 }
 
@@ -161,6 +163,9 @@ class AreaEditor : public TextEditor {
     input_->setInputMethodHints(hintsOf(field_.rules()) | Qt::ImhMultiLine);
     setLineHeight();
     showing_ = false;
+    input_->onEnter = nullptr;
+    if (field_.rules().returnEnters)
+      input_->onEnter = bound([this] { guarded("enter", [this] { field_.pressKey(Qt::Key_Return); }); });
   }
   // Lines of a fixed height stand at four fifths of it.
   void place(const QRectF& area) override {

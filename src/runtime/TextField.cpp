@@ -103,6 +103,11 @@ double TextField::lineHeight() const {
   return line.preferredSize().height();
 }
 
+double TextField::heightFor(double width) const {
+  const double inside = std::max(1.0, width - padding_.left() - padding_.right());
+  return std::max(lineHeight(), shown_.preferredSize(inside).height()) + padding_.top() + padding_.bottom();
+}
+
 double TextField::baseline() const {
   const double free = oneLine() ? textArea().height() - lineHeight() : 0;
   return std::floor(free / 2) + std::round(shown_.baseline());
@@ -165,7 +170,7 @@ void TextField::insertText(const QString& text) {
 
 void TextField::pressKey(Qt::Key key) {
   if (key == Qt::Key_Return || key == Qt::Key_Enter) {
-    if (!oneLine()) return insertText("\n");
+    if (!oneLine() && !rules_.returnEnters) return insertText("\n");
     dispatchEvent(EventObject(ENTER));
   } else if (key == Qt::Key_Backspace && rules_.editable) {
     readEditor();

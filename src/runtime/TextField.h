@@ -17,11 +17,12 @@ struct TextEntry {
 // What may be typed into a text field, and what the device's keyboard should offer for it.
 struct TextRules {
   bool editable = true;
+  bool returnEnters = false;     // the return key sends ENTER on many lines too; with Shift it begins a new one
   bool displayPassword = false;  // dots instead of the characters
   int maxChars = 0;              // 0: no limit
   QString restrict;  // the characters that may be typed, as in "0-9a-z." or "^ " (all but these); empty: all
   QString softKeyboardType = "default";  // or "number", "punctuation"
-  QString returnKeyLabel = "default";    // or "done", "go", "next", "search"
+  QString returnKeyLabel = "default";    // or "done", "go", "next", "search", "send"
   QString autoCapitalize = "none";
   bool autoCorrect = true;
 
@@ -61,6 +62,8 @@ class TextField : public Element {
   }
   bool oneLine() const { return lines_ == ONE_LINE; }
   double lineHeight() const;
+  // Of all its lines and the padding, when it is this wide.
+  double heightFor(double width) const;
   // Of the first line, below the top of the padding's inside.
   double baseline() const;
 

@@ -326,6 +326,17 @@ std::vector<StoredMessage> SQLManager::msglog_getByUid(const QString& uid) {
   return messages;
 }
 
+std::vector<StoredMessage> SQLManager::msglog_getBefore(const StoredMessage& message) {
+  MsglogRow row;
+  row.uid = message.uid;
+  row.msgid = message.msgid;
+  row.isrecrived = message.isReceived;
+  std::vector<StoredMessage> messages;
+  for (const auto& one : MsglogProxy::getInstance().before(row, Config::MAX_CHATMSG_COUNT))
+    messages.push_back(toMessage(one));
+  return messages;
+}
+
 void SQLManager::msglog_getByCount(std::function<void(QMap<QString, std::vector<StoredMessage>>)> callback) {
   QMap<QString, std::vector<StoredMessage>> all;
   for (const auto& party : userTable().rows<Party>("GROUP BY uid")) all[party.uid] = msglog_getByUid(party.uid);

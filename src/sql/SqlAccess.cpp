@@ -11,4 +11,23 @@ bool SqlAccess::failed(const SQLite::Exception& error) const {
   return database_.noteError(error);
 }
 
+bool SqlAccess::together(const std::function<void()>& work) const {
+  std::optional<SqlTransaction> transaction;
+  try {
+    transaction.emplace(database_);
+  } catch (const SQLite::Exception& error) {
+    failed(error);  // each row by itself, then
+  }
+  work();
+  if (!transaction) return true;
+  if (!transaction->isAlive()) return false;
+  try {
+    transaction->commit();
+    return true;
+  } catch (const SQLite::Exception& error) {
+    failed(error);
+    return false;
+  }
+}
+
 }  // namespace velmora

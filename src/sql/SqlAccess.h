@@ -1,5 +1,7 @@
 #pragma once
 
+#include <functional>
+
 #include "sql/SqlDatabase.h"
 
 namespace velmora {
@@ -25,6 +27,10 @@ class SqlAccess {
       }
     }
   }
+
+  // Puts all that the work writes onto the disk at one go, which takes no longer than for a single row. False when
+  // that did not succeed: then the work has run, but what it wrote is not kept.
+  bool together(const std::function<void()>& work) const;
 
   template <class... Values>
   bool write(std::string_view sql, const Values&... values) const {

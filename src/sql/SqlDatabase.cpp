@@ -213,7 +213,7 @@ SqlTransaction::SqlTransaction(SqlDatabase& database) : database_(database) {
 }
 
 bool SqlTransaction::isAlive() const {
-  return open_ && !sqlite3_get_autocommit(database_.connection_->getHandle());
+  return open_ && database_.connection_ && !sqlite3_get_autocommit(database_.connection_->getHandle());
 }
 
 void SqlTransaction::commit() {

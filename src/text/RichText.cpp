@@ -8,6 +8,8 @@ namespace velmora {
 namespace {
 
 constexpr double LARGEST_FONT_PX = 256;
+// Drawn invisibly below a picture: lines break before and after it, and it is as wide as the font is high.
+constexpr QChar PICTURE_PLACE(u'口');
 
 enum class Tag { B, I, U, FONT, A, BR, P, CONTAINER, UNKNOWN };
 
@@ -266,7 +268,7 @@ class HtmlReader {
 
 bool TextRun::looksLike(const TextRun& other) const {
   return color == other.color && sizePx == other.sizePx && face == other.face && bold == other.bold &&
-         italic == other.italic && underline == other.underline && link == other.link;
+         italic == other.italic && underline == other.underline && link == other.link && picture == other.picture;
 }
 
 // Every line end becomes one character, so that places in the text stay the same.
@@ -276,8 +278,64 @@ static void partLines(QString& text) {
       character = QChar::LineSeparator;
 }
 
+void RichText::takePictures(const TextPictures& known) {
+  const QString before = std::exchange(characters, {});
+  const std::vector<TextRun> runsBefore = std::exchange(runs, {});
+  auto run = runsBefore.begin();
+  // Copies a stretch with the runs in it.
+  const auto copy = [&](int from, int to) {
+    const int moved = int(characters.size()) - from;
+    characters += QStringView(before).mid(from, to - from);
+    while (run != runsBefore.end() && run->start < to) {
+      TextRun part = *run;
+      const int start = std::max(run->start, from), end = std::min(run->start + run->length, to);
+      part.start = start + moved;
+      part.length = end - start;
+      if (part.length > 0) runs.push_back(part);
+      if (run->start + run->length > to) break;
+      ++run;
+    }
+  };
+  int copied = 0, at = 0;
+  while (at < before.size()) {
+    const int length = known.codeAt(QStringView(before).mid(at));
+    if (length <= 0) {
+      ++at;
+      continue;
+    }
+    copy(copied, at);
+    TextRun picture;
+    if (run != runsBefore.end() && run->start <= at) picture = *run;
+    picture.start = int(characters.size());
+    picture.length = 1;
+    picture.picture = int(pictures.size());
+    runs.push_back(picture);
+    pictures.push_back(before.mid(at, length));
+    characters += PICTURE_PLACE;
+    at += length;
+    copied = at;
+    while (run != runsBefore.end() && run->start + run->length <= at) ++run;
+  }
+  copy(copied, int(before.size()));
+}
+
+QString RichText::plainText(int from, int to) const {
+  QString text;
+  int at = from;
+  if (!pictures.empty())
+    for (const TextRun& run : runs) {
+      if (run.picture < 0 || run.start < at || run.start >= to) continue;
+      text += QStringView(characters).mid(at, run.start - at);
+      text += pictures[size_t(run.picture)];
+      at = run.start + 1;
+    }
+  text += QStringView(characters).mid(at, std::max(0, to - at));
+  return text.replace(QChar::LineSeparator, QLatin1Char('\n'));
+}
+
 RichText RichText::fromPlain(const QString& text) {
-  RichText result{text, {}, {}};
+  RichText result;
+  result.characters = text;
   result.characters.replace(QLatin1String("\r\n"), QLatin1String("\n"));
   partLines(result.characters);
   return result;

@@ -1,6 +1,6 @@
 #pragma once
 
-#include <QRgb>
+#include <QImage>
 #include <QString>
 #include <optional>
 #include <vector>
@@ -17,9 +17,20 @@ struct TextRun {
   bool bold = false;
   bool italic = false;
   bool underline = false;
-  int link = -1;  // in RichText::links
+  int link = -1;     // in RichText::links
+  int picture = -1;  // in RichText::pictures; the run is its one character then
 
   bool looksLike(const TextRun& other) const;
+};
+
+// Small pictures that stand in the line for their codes, such as a face for "/hh". They outlive every text.
+class TextPictures {
+ public:
+  virtual ~TextPictures() = default;
+  // How long the code is with which the text begins; 0 when it begins with none.
+  virtual int codeAt(QStringView text) const = 0;
+  // Null leaves its place empty.
+  virtual QImage picture(const QString& code) const = 0;
 };
 
 // Characters as they are shown, with the runs in which they differ. Lines are parted by QChar::LineSeparator.
@@ -27,6 +38,12 @@ struct RichText {
   QString characters;
   std::vector<TextRun> runs;  // in order, without overlap
   std::vector<QString> links;
+  std::vector<QString> pictures;  // their codes
+
+  // Puts one character in the place of each code.
+  void takePictures(const TextPictures& known);
+  // With line feeds and with the codes of the pictures.
+  QString plainText(int from, int to) const;
 
   static RichText fromPlain(const QString& text);
   // Reads the small set of tags that TextBlock names. The text may come from anyone: nothing is loaded, the time is

@@ -15,6 +15,8 @@ namespace {
 constexpr double ASCENT = 1.0;
 constexpr double DESCENT = 0.26;
 
+constexpr double PICTURE_HEIGHT = 1.25, PICTURE_WIDTH = 1.35;  // with the air around it; in parts of the font size
+
 constexpr int PIECE_CHARACTERS = 1024;
 constexpr int PIECE_LINES = 64;
 constexpr double WIDEST_LINE = 1e6;
@@ -59,9 +61,10 @@ QFont fontFor(const TextStyle& style, const QString& characters) {
 
 }  // namespace
 
-ShapedText::ShapedText(RichText text, const TextStyle& style)
+ShapedText::ShapedText(RichText text, const TextStyle& style, const TextPictures* pictures)
     : text_(std::move(text)),
       style_(style),
+      pictures_(pictures),
       font_(fontFor(style, text_.characters)),
       largestFont_(fontSizeOf(0, int(text_.characters.size()))) {}
 
@@ -251,8 +254,15 @@ QList<QTextLayout::FormatRange> ShapedText::formats(int start, int length) const
     QTextLayout::FormatRange range;
     range.start = std::max(run->start - start, 0);
     range.length = std::min(run->start + run->length - start, length) - range.start;
+    if (run->picture >= 0) {
+      font.setUnderline(false);
+      font.setLetterSpacing(QFont::AbsoluteSpacing, std::round(PICTURE_WIDTH * style.sizePx) - font.pixelSize());
+    }
     range.format.setFont(font);
-    if (run->color) range.format.setForeground(QColor::fromRgb(*run->color));
+    if (run->picture >= 0)
+      range.format.setForeground(QColor(Qt::transparent));
+    else if (run->color)
+      range.format.setForeground(QColor::fromRgb(*run->color));
     result.append(range);
   }
   return result;
@@ -367,6 +377,23 @@ void ShapedText::drawLines(QPainter& painter, const Lines& lines, size_t index, 
     const double x = alignedX(QRectF(0, 0, piece.width, 0), line.naturalTextWidth());
     const double baseline = whole(line.y() + lineBaseline(fontSize));
     line.draw(&painter, QPointF(whole(x), baseline - line.ascent() - line.y()));
+    if (pictures_) drawPictures(painter, piece, line, whole(x));
+  }
+}
+
+// In the middle of the line's height and of their place in it.
+void ShapedText::drawPictures(QPainter& painter, const Piece& piece, const QTextLine& line, double x) const {
+  const int start = piece.start + line.textStart(), end = std::min(start + line.textLength(), piece.start + piece.length);
+  const double high = lineHeight(fontSizeOf(start, line.textLength()));
+  for (auto run = firstRunBehind(text_.runs, start); run != text_.runs.end() && run->start < end; ++run) {
+    if (run->picture < 0) continue;
+    const QImage picture = pictures_->picture(text_.pictures[size_t(run->picture)]);
+    if (picture.isNull()) continue;
+    const double size = std::round(PICTURE_HEIGHT * (run->sizePx > 0 ? run->sizePx : style_.sizePx));
+    const double left = line.cursorToX(run->start - piece.start), right = line.cursorToX(run->start + 1 - piece.start);
+    const QRectF place(x + std::round((left + right - size) / 2), std::round(line.y() + (high - size) / 2), size, size);
+    painter.setRenderHint(QPainter::SmoothPixmapTransform);
+    painter.drawImage(place, picture);
   }
 }
 
@@ -417,6 +444,26 @@ QRectF ShapedText::rectOf(int position, const QRectF& area) const {
   const double height = lineHeight(fontSizeOf(piece->start + line.textStart(), line.textLength()));
   return {alignedX(area, line.naturalTextWidth()) + line.cursorToX(inPiece), area.top() + piece->top + line.y(), 0,
           height};
+}
+
+std::vector<QRectF> ShapedText::rectsOf(int from, int to, const QRectF& area) const {
+  std::vector<QRectF> rects;
+  const Lines& lines = linesFor(area.width());
+  for (size_t i = 0; i < lines.pieces.size(); ++i) {
+    const Piece& piece = lines.pieces[i];
+    if (piece.start + piece.length <= from || piece.start >= to) continue;
+    const QTextLayout& layout = layoutOf(lines, i);
+    for (int at = 0; at < piece.lineCount; ++at) {
+      const QTextLine line = layout.lineAt(at);
+      const int start = piece.start + line.textStart(), end = start + line.textLength();
+      if (end <= from || start >= to) continue;
+      const double left = line.cursorToX(std::max(from, start) - piece.start);
+      const double right = std::min(double(line.cursorToX(std::min(to, end) - piece.start)), line.naturalTextWidth());
+      rects.emplace_back(alignedX(area, line.naturalTextWidth()) + left, area.top() + piece.top + line.y(),
+                         std::max(0.0, right - left), lineHeight(fontSizeOf(start, line.textLength())));
+    }
+  }
+  return rects;
 }
 
 }  // namespace velmora

@@ -11,7 +11,7 @@ namespace velmora {
 // are shaped, measured and painted in pieces of some dozen lines, so that a screen pays only for what it shows.
 class ShapedText {
  public:
-  ShapedText(RichText text, const TextStyle& style);
+  ShapedText(RichText text, const TextStyle& style, const TextPictures* pictures = nullptr);
 
   const RichText& text() const { return text_; }
   QSizeF preferredSize(double width) const;
@@ -21,6 +21,7 @@ class ShapedText {
   QString linkAt(const QPointF& point, const QRectF& area) const;
   int cursorAt(const QPointF& point, const QRectF& area) const;
   QRectF rectOf(int position, const QRectF& area) const;
+  std::vector<QRectF> rectsOf(int from, int to, const QRectF& area) const;
 
  private:
   // Lines that are shaped together.
@@ -68,11 +69,13 @@ class ShapedText {
 
   double alignedX(const QRectF& area, double width) const;
   void paintPiece(QPainter& painter, const Lines& lines, size_t piece, const QRectF& area) const;
+  void drawPictures(QPainter& painter, const Piece& piece, const QTextLine& line, double x) const;
   void drawLines(QPainter& painter, const Lines& lines, size_t piece, double scale) const;
   std::optional<Place> placeAt(const QPointF& point, const QRectF& area) const;
 
   const RichText text_;
   const TextStyle style_;
+  const TextPictures* const pictures_;
   const QFont font_;
   double largestFont_ = 0;
   mutable std::vector<Lines> lines_;  // for the last few widths

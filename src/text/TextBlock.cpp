@@ -15,6 +15,7 @@ struct TextKey {
   bool html;
   double sizeFactor;
   TextStyle style;
+  const TextPictures* pictures;
 
   friend bool operator==(const TextKey&, const TextKey&) = default;
   friend size_t qHash(const TextKey& key, size_t seed) {
@@ -53,6 +54,12 @@ void TextBlock::setHtml(const QString& html, double sizeFactor) {
   shaped_.reset();
 }
 
+void TextBlock::setPictures(const TextPictures* pictures) {
+  if (pictures == pictures_) return;
+  pictures_ = pictures;
+  shaped_.reset();
+}
+
 void TextBlock::setStyle(const TextStyle& style) {
   if (style == style_) return;
   style_ = style;
@@ -61,17 +68,26 @@ void TextBlock::setStyle(const TextStyle& style) {
 
 const ShapedText& TextBlock::shaped() const {
   if (shaped_) return *shaped_;
-  const TextKey key{source_, html_, html_ ? sizeFactor_ : 1, style_};
+  const TextKey key{source_, html_, html_ ? sizeFactor_ : 1, style_, pictures_};
   if (const auto* kept = textCache().object(key)) return *(shaped_ = *kept);
   RichText text = html_ ? RichText::fromHtml(source_, sizeFactor_) : RichText::fromPlain(source_);
-  shaped_ = std::make_shared<const ShapedText>(std::move(text), style_);
+  if (pictures_) text.takePictures(*pictures_);
+  shaped_ = std::make_shared<const ShapedText>(std::move(text), style_, pictures_);
   const qsizetype cost = std::min<qsizetype>(source_.size() + COST_OF_A_TEXT, KEPT_CHARACTERS + 1);
   textCache().insert(key, new std::shared_ptr<const ShapedText>(shaped_), cost);
   return *shaped_;
 }
 
 QString TextBlock::plainText() const {
-  return QString(shaped().text().characters).replace(QChar::LineSeparator, QLatin1Char('\n'));
+  return plainText(0, length());
+}
+
+QString TextBlock::plainText(int from, int to) const {
+  return shaped().text().plainText(from, to);
+}
+
+int TextBlock::length() const {
+  return int(shaped().text().characters.size());
 }
 
 QSizeF TextBlock::preferredSize(double width) const {
@@ -100,6 +116,10 @@ int TextBlock::cursorAt(const QPointF& point, const QRectF& area) const {
 
 QRectF TextBlock::rectOf(int position, const QRectF& area) const {
   return shaped().rectOf(position, area);
+}
+
+std::vector<QRectF> TextBlock::rectsOf(int from, int to, const QRectF& area) const {
+  return shaped().rectsOf(from, to, area);
 }
 
 }  // namespace velmora

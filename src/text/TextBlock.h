@@ -5,6 +5,7 @@
 #include <QString>
 #include <limits>
 #include <memory>
+#include <vector>
 
 namespace velmora {
 
@@ -27,6 +28,7 @@ struct TextStyle {
 };
 
 class ShapedText;
+class TextPictures;
 
 // A text measured and painted in one style. Measuring and the painted picture are kept, also for other blocks that show
 // the same text in the same style, so asking again costs next to nothing. A block is cheap to make, copy and drop.
@@ -42,11 +44,15 @@ class TextBlock {
   // as it stands. The size of a font is in pixels times the factor.
   void setHtml(const QString& html, double sizeFactor = 1);
   void setStyle(const TextStyle& style);
+  // Shows these pictures in the line where their codes stand. Places in the text count a picture as one character.
+  void setPictures(const TextPictures* pictures);
 
   const QString& source() const { return source_; }
   const TextStyle& style() const { return style_; }
   // The characters as they are shown, without markup.
   QString plainText() const;
+  QString plainText(int from, int to) const;
+  int length() const;
 
   // Whole pixels. Wrapped text is not wider than the width given, unless a single character is.
   QSizeF preferredSize(double width = UNBOUNDED) const;
@@ -62,6 +68,8 @@ class TextBlock {
   // The place between two characters that is nearest to the point, and where a place lies: a rectangle without width.
   int cursorAt(const QPointF& point, const QRectF& area) const;
   QRectF rectOf(int position, const QRectF& area) const;
+  // What lies between two places, a rectangle for each line.
+  std::vector<QRectF> rectsOf(int from, int to, const QRectF& area) const;
 
  private:
   const ShapedText& shaped() const;
@@ -70,6 +78,7 @@ class TextBlock {
   bool html_ = false;
   double sizeFactor_ = 1;
   TextStyle style_;
+  const TextPictures* pictures_ = nullptr;
   mutable std::shared_ptr<const ShapedText> shaped_;  // null after a change
 };
 

@@ -1,7 +1,7 @@
 #include "Session.h"
-#include "imsocket/SocketErrorCode.h"
+#include "imsocket/IMsg.h"
 #include "model/UnReadNews.h"
-#include "shell/contacts/FriendTempInfoManager.h"
+#include "contacts/FriendTempInfoManager.h"
 #include "shell/session/MenuController.h"
 
 namespace velmora {
@@ -172,6 +172,24 @@ TEST_F(SessionTest, KeepsTheContactsWhenTheServerDoesNotTellThem) {
     EXPECT_EQ(user->teamData.count(), 6);
     tell(IMEvent::CHANGE_USER);
   }
+}
+
+TEST_F(SessionTest, FetchesWhatCameMeanwhileAFewMessagesAtATime) {
+  server.chat.customers.flood(BROKER, 12);
+  ASSERT_TRUE(waitFor([&] { return server.chat.mailbox.waiting(BROKER) == 12; }));
+  ASSERT_TRUE(logIn("fangchan", BaseIdentityChooseType::HOUSE));
+  QSet<QString> messages;
+  const SocketCallback hear = [&](const SocketDataAgent& agent) { messages.insert(agent.as<MsgSendNotify>()->msgId); };
+  IMSocket::msg().addListener(IMsg::MSG_NOTIFY, hear);
+  int result = 1;
+  MsgGetOffLineDispose::getMsg([&](int code) { result = code; });
+  ASSERT_TRUE(waitFor([&] { return messages.size() == 5; }));
+  waitFor([] { return false; }, 20);
+  EXPECT_EQ(asked("get_offline_msg"), 1);
+  EXPECT_TRUE(within(6, [&] { return result == APIErrorCode::SUCCESS; }));
+  EXPECT_EQ(asked("get_offline_msg"), 4);
+  EXPECT_EQ(messages.size(), 12);
+  IMSocket::msg().removeListener(IMsg::MSG_NOTIFY, hear);
 }
 
 TEST_F(SessionTest, FollowsProfilesAndFetchesThoseOfStrangers) {

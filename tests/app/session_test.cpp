@@ -118,8 +118,7 @@ TEST_F(SessionTest, ComesBackAfterTheServerWasSilentForTwoMinutes) {
   EXPECT_TRUE(user->isOffline());
   EXPECT_THAT(Ears::heard, Contains("back_to_login_view"));
   EXPECT_THAT(Ears::heard, Not(Contains("login_fail")));
-  // What a login form does.
-  ViewNavigator::instance().popAllView();
+  EXPECT_FALSE(mainScreen());
   server.im.temper.silent = false;
   ASSERT_TRUE(within(60, [&] { return ready(); }));
   EXPECT_THAT(Ears::heard, Contains("show_maininterface"));
@@ -227,7 +226,6 @@ TEST_F(SessionTest, ForgetsTheFormerMerchantWhenAnotherOneLogsIn) {
   server.im.temper.silent = true;
   for (const auto& session : server.im.sessions()) session->reset();
   ASSERT_TRUE(within(60, [&] { return Ears::heard.contains("back_to_login_view"); }));
-  ViewNavigator::instance().popAllView();
   server.im.temper.silent = false;
   server.im.requests.clear();
   ASSERT_TRUE(logIn("ershouche", BaseIdentityChooseType::CAR));

@@ -2,6 +2,7 @@
 
 #include <functional>
 
+#include "mvc/Configuration.h"
 #include "runtime/Clock.h"
 #include "ui/component/ViewNavigator.h"
 #include "ui/core/PopUpManager.h"
@@ -26,5 +27,13 @@ struct GalleryPage {
   const char* name;
   std::function<void(Stage&)> show;
 };
+
+// A controller that hears what its screen asks, and says nothing.
+inline void silentController(const QString& id) {
+  if (Configuration::getConfig(id)) return;
+  Configuration document;
+  document.bean<HandleController>(id);
+  document.init();
+}
 
 }  // namespace velmora

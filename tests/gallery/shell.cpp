@@ -55,12 +55,8 @@ const GalleryPage terms("terms", [](Stage&) { push(std::make_shared<TiaoKuanWind
 
 // The main screen, with nobody behind it who answers.
 std::shared_ptr<MainInterface> mainScreen(TabSet set) {
-  static Configuration document;
-  if (document.entries().empty()) {
-    document.bean<HandleController>(PostLoginLoad::CONTROLLER);
-    document.init();
-    ViewClass::registerName("BaseDeskView", ViewClass::of<BaseDeskView>());
-  }
+  silentController(PostLoginLoad::CONTROLLER);
+  ViewClass::registerName("BaseDeskView", ViewClass::of<BaseDeskView>());
   const auto view = std::make_shared<MainInterface>();
   view->tabs->setViewXML(tabXmlOf(tabsOf(set)));
   push(view);

@@ -108,13 +108,15 @@ TEST_F(Bus, ShowsOneNotificationForEachCodeAndTellsATap) {
   EXPECT_TRUE(waitFor([&] { return service.shown.isEmpty(); }, 3000));
 }
 
-TEST_F(Bus, ShowsTheTextInTheAppWithoutAService) {
+TEST_F(Bus, AsksForAttentionWithoutAService) {
   Hints hints;
+  LogLines log;
   DesktopNotificationManager manager(connection);
   manager.notifyUser("code", vo("你好"));
-  EXPECT_TRUE(waitFor([&] { return !hints.texts.isEmpty(); }, 3000));
+  EXPECT_TRUE(waitFor([&] { return !log.lines.isEmpty(); }, 3000));
   DesktopNotificationManager alone(QDBusConnection("none"));
   alone.notifyUser("code", vo("你好"));
-  EXPECT_TRUE(waitFor([&] { return hints.texts.size() == 2; }, 3000));
-  EXPECT_EQ(hints.texts, QStringList({"您有1条未读消息：你好", "您有1条未读消息：你好"}));
+  EXPECT_TRUE(waitFor([&] { return log.lines.size() == 2; }, 3000));
+  EXPECT_EQ(log.lines, QStringList({"此设备不能显示通知：您有1条未读消息", "此设备不能显示通知：您有1条未读消息"}));
+  EXPECT_TRUE(hints.texts.isEmpty());  // a hint would cover the screen at every message
 }

@@ -4,6 +4,7 @@
 #include <QRandomGenerator>
 #include <QTextLayout>
 
+#include "text/RichText.h"
 #include "text/TextBlock.h"
 #include "text/TextFont.h"
 
@@ -291,6 +292,50 @@ TEST(TextBlock, bearsAnyTextAndWidth) {
     ASSERT_LE(cursor, text.plainText().size());
     text.rectOf(int(random.bounded(50)), area);
   }
+}
+
+// Red squares for "/hh" and "/sj".
+struct Squares : TextPictures {
+  int codeAt(QStringView text) const override { return text.startsWith(u"/hh") || text.startsWith(u"/sj") ? 3 : 0; }
+  QImage picture(const QString&) const override {
+    QImage red(20, 20, QImage::Format_RGB32);
+    red.fill(Qt::red);
+    return red;
+  }
+};
+
+TEST(TextBlock, putsPicturesIntoTheLine) {
+  static const Squares squares;
+  TextStyle style;
+  style.sizePx = 20;
+  style.wrap = true;
+  TextBlock text;
+  text.setStyle(style);
+  text.setPictures(&squares);
+  text.setHtml("a/hh<a href='x'>b/sj口</a>/h");
+  EXPECT_EQ(text.length(), 7);
+  EXPECT_EQ(text.plainText(), "a/hhb/sj口/h");
+  EXPECT_EQ(text.plainText(1, 4), "/hhb/sj");
+
+  const QRectF area(10, 10, 400, 40);
+  const QImage seen = picture(text, area);
+  const auto redAt = [&](int position) {
+    const QPointF middle = (text.rectOf(position, area).center() + text.rectOf(position + 1, area).center()) / 2;
+    return seen.pixelColor(middle.toPoint()) == Qt::red;
+  };
+  for (int i = 0; i < text.length(); ++i) EXPECT_EQ(redAt(i), i == 1 || i == 3) << i;
+  EXPECT_GE(text.rectOf(2, area).x() - text.rectOf(1, area).x(), 25);  // with air beside it
+  EXPECT_EQ(text.linkAt(text.rectOf(4, area).center() - QPointF(5, 0), area), "x");
+  EXPECT_EQ(text.linkAt(text.rectOf(2, area).center() - QPointF(5, 0), area), "");
+
+  // They wrap like characters, and never reach out of their lines.
+  text.setText(QString("/hh").repeated(40));
+  const QSizeF size = text.preferredSize(270);
+  EXPECT_LE(size.width(), 270);
+  EXPECT_EQ(text.lineCount(270), 4);
+  const QRect red = ink(picture(text, QRectF(QPointF(20, 20), size)));
+  EXPECT_TRUE(QRect(QPoint(20, 20), size.toSize()).contains(red));
+  EXPECT_EQ(text.rectsOf(5, 15, QRectF(QPointF(), size)).size(), 2u);
 }
 
 }  // namespace velmora

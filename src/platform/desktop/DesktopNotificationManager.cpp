@@ -5,8 +5,8 @@
 #include <QtDBus/QDBusPendingCallWatcher>
 #include <QtDBus/QDBusPendingReply>
 
-#include "platform/DeviceHint.h"
 #include "platform/MessageSound.h"
+#include "runtime/DLogger.h"
 
 namespace velmora {
 namespace {
@@ -66,7 +66,7 @@ QString DesktopNotificationManager::notifyUser(const QString& code, const Notifi
   if (vo.playSound && !again) MessageSound::play();
   if (!bus_.isConnected()) {
     shown_.erase(code);
-    showInApp(vo);
+    askForAttention(vo);
     return {};
   }
   shown.vo = vo;
@@ -75,8 +75,10 @@ QString DesktopNotificationManager::notifyUser(const QString& code, const Notifi
   return {};
 }
 
-void DesktopNotificationManager::showInApp(const NotificationVo& vo) {
-  DeviceHint::show(vo.title + "：" + vo.body);
+// Nothing that covers the screen: messages come while the merchant works. The list shows what is unread anyway.
+void DesktopNotificationManager::askForAttention(const NotificationVo& vo) {
+  DLogger::log("此设备不能显示通知：" + vo.title, DLogger::WARN);
+  for (QWidget* const window : QApplication::topLevelWidgets()) QApplication::alert(window);
 }
 
 void DesktopNotificationManager::send(const QString& code) {
@@ -110,7 +112,7 @@ void DesktopNotificationManager::onSent(const QString& code, const QDBusMessage&
     readsMarkup_.reset();  // another service may come
     const Shown refused = std::exchange(shown, {});
     shown_.erase(found);
-    if (refused.wanted) showInApp(refused.vo);
+    if (refused.wanted) askForAttention(refused.vo);
     return;
   }
   if (!ear_) listen();

@@ -31,7 +31,7 @@ class DesktopNotificationManager : public INotificationManager {
 
   using Answer = std::function<void(const QDBusMessage&)>;
   void call(const QString& method, const QVariantList& arguments, Answer answer);
-  static void showInApp(const NotificationVo& vo);
+  static void askForAttention(const NotificationVo& vo);
   void send(const QString& code);
   void onSent(const QString& code, const QDBusMessage& reply);
   void onAction(quint32 id);

@@ -1,10 +1,10 @@
 #pragma once
 
+#include "contacts/NotificationExtentionManager.h"
 #include "model/ZPUserInfo.h"
 #include "shell/main/MainInterface.h"
 #include "shell/main/MainTabs.h"
 #include "shell/mipush/MipushReceiveModel.h"
-#include "shell/notices/NotificationExtentionManager.h"
 #include "ui/component/IMController.h"
 
 namespace velmora {

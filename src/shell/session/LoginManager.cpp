@@ -14,6 +14,7 @@
 #include "ui/alerts/TinyAlertView.h"
 #include "ui/component/ViewNavigator.h"
 #include "utils/AppConfig.h"
+#include "utils/RandomImage.h"
 #include "utils/ReportLog.h"
 
 namespace velmora {
@@ -65,6 +66,7 @@ void LoginManager::stopLogin() {
   // A connection on its way would still log in.
   if (attempt_) IMSocket::socket().closeSocket();
   end();
+  loginData.reset();
   keepLive->stopKeepLive();
 }
 
@@ -173,8 +175,11 @@ void LoginManager::takeUser(const QueryUserInfo& user) {
   const auto field = [&](int number) { return user.infos.value(number); };
   // From now on the account is spelled as the server does it.
   if (const QString name = field(QueryFields::USER_FIELD_USER_NAME); !name.isEmpty()) loginData->account = name;
-  if (!userInfo->selfUid.isEmpty() && userInfo->selfUid != user.uid) sessionCloser->forgetUser();
+  const bool isNew = userInfo->selfUid != user.uid;
+  if (isNew && !userInfo->selfUid.isEmpty()) sessionCloser->forgetUser();
   sqlManager->initSQLDB(user.uid);
+  // The looks of the contacts are in the user's own database.
+  if (isNew) RandomImage::getInstance() = RandomImage();
   userInfoManager->saveSelfData(
       user.uid, loginData->account, loginData->password, loginState, field(QueryFields::USER_FIELD_NICK_NAME),
       field(QueryFields::USER_FIELD_PERSONAL_COMMENT), field(QueryFields::USER_FIELD_IS_HONEST_BROKER).toInt(),

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "runtime/Owner.h"
-#include "shell/session/Disposers.h"
+#include "shell/session/LoginDispose.h"
 
 namespace velmora {
 

@@ -1,10 +1,10 @@
 #pragma once
 
+#include "contacts/UserInfoManager.h"
 #include "imsocket/inter/user/ProfileItems.h"
 #include "model/AbstractHandleModel.h"
 #include "model/UserLoginPanelData.h"
 #include "platform/DeviceEvents.h"
-#include "shell/contacts/UserInfoManager.h"
 #include "shell/session/LoginManager.h"
 
 namespace velmora {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "shell/contacts/UserInfoManager.h"
+#include "contacts/UserInfoManager.h"
 #include "vip/VipUserInfoManager.h"
 #include "zp/ZPUserInfoManager.h"
 

@@ -221,7 +221,9 @@ void BaseDeskView::runUp(Which which, int from) {
   // A badge runs no further than it has digits for, and then shows all.
   const bool isBadge = which == VISITORS || which == RECOMMENDATIONS;
   const double to = isBadge ? std::min<double>(counter.value, MOST) : counter.value;
-  counter.run.run(std::min<double>(from, to), to, {0.5}, show, [&counter, show] { show(counter.value); });
+  const double start = std::min<double>(from, to);
+  show(start);
+  counter.run.run(start, to, {0.5}, show, [&counter, show] { show(counter.value); });
 }
 
 void BaseDeskView::onScroll(EventObject&) {

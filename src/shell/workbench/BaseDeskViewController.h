@@ -1,10 +1,10 @@
 #pragma once
 
+#include "contacts/UserInfoManager.h"
 #include "events/HouseEvents.h"
 #include "events/IMEvent.h"
 #include "model/UserSession.h"
 #include "model/VipUserInfo.h"
-#include "shell/contacts/UserInfoManager.h"
 #include "shell/workbench/BaseDeskView.h"
 #include "ui/component/IMController.h"
 #include "utils/URLLoaderAutoOperatePPU.h"

@@ -25,16 +25,40 @@ std::vector<MsglogRow> MsglogProxy::check_msglog_from_uid(const QString& uid, in
   return rows;
 }
 
+std::vector<MsglogRow> MsglogProxy::before(const MsglogRow& row, int count) {
+  auto rows = userTable().rows<MsglogRow>(
+      "WHERE uid = ? AND id < (SELECT MIN(id) FROM msglog WHERE msgid = ? AND uid = ? AND isrecrived = ?) "
+      "ORDER BY id DESC LIMIT ?",
+      row.uid, row.msgid, row.uid, row.isrecrived, count);
+  std::reverse(rows.begin(), rows.end());
+  return rows;
+}
+
 std::vector<MsglogRow> MsglogProxy::check_msglog_from_mid(const QString& msgid) {
   return userTable().rows<MsglogRow>("WHERE msgid = ? ORDER BY id", msgid);
+}
+
+bool MsglogProxy::has_received(const QString& uid, const QString& msgid) {
+  // The plus keeps SQLite on the index of the ids: a conversation may be long.
+  return userTable()
+      .number("SELECT 1 FROM msglog WHERE msgid = ? AND +uid = ? AND isrecrived = 0 LIMIT 1", msgid, uid)
+      .has_value();
 }
 
 std::optional<MsglogRow> MsglogProxy::lastReceived() {
   return userTable().row<MsglogRow>("WHERE isrecrived = 0 ORDER BY id DESC");
 }
 
+std::optional<MsglogRow> MsglogProxy::lastSent() {
+  return userTable().row<MsglogRow>("WHERE isrecrived = 1 ORDER BY id DESC");
+}
+
 bool MsglogProxy::msglog_updateContentByMid(const QString& msgid, const QString& content) {
   return userTable().write("UPDATE msglog SET content = ? WHERE msgid = ?", content, msgid);
+}
+
+bool MsglogProxy::updateContent(qint64 id, const QString& content) {
+  return userTable().write("UPDATE msglog SET content = ? WHERE id = ?", content, id);
 }
 
 }  // namespace velmora

@@ -26,10 +26,19 @@ class MsglogProxy {
   std::vector<MsglogRow> check_msglog();
   // The last ones of a conversation, the oldest of them first; all when no count is given.
   std::vector<MsglogRow> check_msglog_from_uid(const QString& uid, int count = -1);
+  // Those right before this message of its conversation, the oldest of them first.
+  std::vector<MsglogRow> before(const MsglogRow& row, int count);
+  // Ids are the senders': different people may have chosen the same.
   std::vector<MsglogRow> check_msglog_from_mid(const QString& msgid);
+  // Whether the other party's message is here.
+  bool has_received(const QString& uid, const QString& msgid);
   // The newest message that the other party wrote, of all conversations.
   std::optional<MsglogRow> lastReceived();
+  // The newest message that the user wrote.
+  std::optional<MsglogRow> lastSent();
   bool msglog_updateContentByMid(const QString& msgid, const QString& content);
+  // Of the one row with this id of its own.
+  bool updateContent(qint64 id, const QString& content);
 };
 
 }  // namespace velmora

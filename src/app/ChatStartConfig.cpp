@@ -1,0 +1,67 @@
+#include "app/Documents.h"
+#include "chat/hub/ChatListView.h"
+#include "chat/hub/RecentMessageListController.h"
+#include "chat/hub/RecentMessageListModel.h"
+#include "chat/talk/ChatController.h"
+#include "chat/talk/ChatModel.h"
+#include "chat/talk/MsgLinkClickController.h"
+#include "chat/view/ChatView.h"
+#include "events/ChatEvent.h"
+#include "ui/core/ViewClass.h"
+
+namespace velmora {
+
+ChatStartConfig::ChatStartConfig() {
+  // The conversation with a customer
+  bean<ImgDownload>("imgDownload");
+  bean<ChatManager>("chatManager")
+      .with(&ChatManager::userInfo, "userInfo")
+      .with(&ChatManager::userInfoManager, "userInfoManager")
+      .with(&ChatManager::userEventManager, "userEventManager")
+      .with(&ChatManager::notificationManager, "notificationExtentionManager")
+      .with(&ChatManager::sqlManager, "sqlManager")
+      .on(IMEvent::LOGIN_START_LOGIN, &ChatManager::reconnecting)
+      .on(ChatEvent::START_LISTENER_AND_CHECK_DATA, &ChatManager::addMsgListener);
+  bean<ChatModel>("chatModel")
+      .with(&ChatModel::userInfo, "userInfo")
+      .with(&ChatModel::sqlManager, "sqlManager")
+      .with(&ChatModel::notificationManager, "notificationExtentionManager")
+      .with(&ChatModel::userInfoManager, "userInfoManager")
+      .with(&ChatModel::friendTempInfo, "friendTempInfoManager")
+      .with(&ChatModel::chatManager, "chatManager")
+      // Before the window hears of it and asks.
+      .on(ChatEvent::SHOW_MESSAGE, &ChatModel::cacheMessage, BusListener::DEFAULT_PRIORITY - 1)
+      .on(ChatEvent::YIDU_MESSAGE, &ChatModel::setReadMessage);
+  ChatController::makeWindow = [] { return std::make_shared<ChatView>(); };
+  bean<ChatController>(ChatController::ID)
+      .with(&ChatController::model, "chatModel")
+      .on(ChatEvent::SHOW_VIEW, &ChatController::showView)
+      .on(IMEvent::SHOW_CHAT_VIEW, &ChatController::showChat)
+      .on(ChatEvent::SHOW_MESSAGE, &ChatController::showMessage)
+      .on(ChatEvent::YIDU_MESSAGE, &ChatController::setReadMessage)
+      .on(ChatEvent::FRIEND_INPUT_STATE, &ChatController::setInputState)
+      .on(IMEvent::USER_STATUS_CHANGE, &ChatController::userStatusChange)
+      .on(IMEvent::FASTREPLY_SETTING_CHANGE, &ChatController::changeFastReply)
+      .on(IMEvent::FAST_REPLY_CHANGED, &ChatController::changeFastReply)
+      .on(ChatEvent::SEND_POSTS_MESSAGE, &ChatController::sendPostsMessage);
+  bean<MsgLinkClickController>("msgLinkClickController")
+      .with(&MsgLinkClickController::imgDownload, "imgDownload")
+      .on(ChatEvent::MSG_LINK_CLICK, &MsgLinkClickController::onClick);
+
+  // The recent messages
+  ViewClass::registerName("ChatListView", ViewClass::of<ChatListView>());
+  bean<RecentMessageListModel>("recentMessageListModel")
+      .with(&RecentMessageListModel::userInfo, "userInfo")
+      .with(&RecentMessageListModel::userInfoManager, "userInfoManager")
+      .with(&RecentMessageListModel::sqlManager, "sqlManager")
+      // Once the partner's count is down.
+      .on(IMEvent::READ_MESSAGE, &RecentMessageListModel::onRead, BusListener::DEFAULT_PRIORITY + 1);
+  bean<RecentMessageListController>("recentMessageListController")
+      .with(&RecentMessageListController::recentMessageListModel, "recentMessageListModel")
+      .on(ChatListEvent::SHOW_CHAT_LIST_VIEW, &RecentMessageListController::showListView)
+      .on(ChatListEvent::RECEIVE_NEW_MESSAGE, &RecentMessageListController::receiveNewMessage)
+      .on(IMEvent::MIPUSH_CLICK, &RecentMessageListController::checkMiPush)
+      .on(IMEvent::MAININTERFACE_ACTIVE, &RecentMessageListController::updataInfo);
+}
+
+}  // namespace velmora

@@ -1,0 +1,186 @@
+#include "chat/hub/ChatListView.h"
+
+#include "chat/hub/NewFriendListRenderer.h"
+#include "chat/hub/NewTimeLst.h"
+#include "chat/hub/RecentMessageListData.h"
+#include "events/ChatListEvent.h"
+#include "events/ViewEvents.h"
+#include "ui/alerts/AlertView.h"
+#include "ui/styles/ButtonStyles.h"
+
+namespace velmora {
+namespace {
+
+using namespace RecentMessageType;
+
+constexpr int LONG_PRESS_MS = 1000;
+constexpr double HEADER_GAP = 16;
+
+// What a tap on a row of that type asks for.
+const EventName* requestFor(int type) {
+  switch (type) {
+    case RECENT_MESSAGE_VELMORATUANDUI:
+      return &ChatListEvent::TO_VELMORATUANDUI;
+    case RECENT_MESSAGE_SYSTEMMESSAGE:
+      return &ChatListEvent::TO_SYSTEM_MESSAGE;
+    case RECENT_MESSAGE_FANGKEZUJI:
+      return &ChatListEvent::TO_FANGKEZUJI;
+    case RECENT_MESSAGE_ZHINENGTUIJIAN:
+      return &ChatListEvent::TO_ZHINENGTUIJIAN;
+    case RECENT_MESSAGE_CHATMESSAGE:
+      return &ChatListEvent::TO_CHAT_VIEW_FROM_RECENT_MESSAGE;
+    case RECENT_MESSAGE_YONGHUTUIJIAN:
+      return &ChatListEvent::TO_YONGHUTUIJIAN;
+    default:
+      return nullptr;
+  }
+}
+
+// What is asked before a row goes; empty for those that stay.
+QString deleteQuestion(const RecentMessageListVo& row) {
+  switch (row.type) {
+    case RECENT_MESSAGE_CHATMESSAGE:
+      return "是否删除最近联系人中的" + row.title;
+    case RECENT_MESSAGE_ZHINENGTUIJIAN:
+      return "删除智能推荐，下次收到智能推荐消息才能看到";
+    case RECENT_MESSAGE_YONGHUTUIJIAN:
+      return "删除精选客户，下次收到精选客户消息才能看到";
+    default:
+      return {};
+  }
+}
+
+}  // namespace
+
+ChatListView::ChatListView()
+    : tab(std::make_shared<MyClientTab>("消息", "好友")),
+      addFriendButton(std::make_shared<Button>(styles::YellowButton_34_icon, "添加")),
+      recentContactsList(std::make_shared<List>()),
+      friendList(std::make_shared<Tree<Friend>>()) {
+  setControllerId("recentMessageListController");
+  setEffectPlayOver(true);
+  setBackgroundColor(0xF5F2F0);
+  recentContactsList->setRenderer<NewTimeLst>();
+  recentContactsList->setItems(RecentMessageListData::getInstance().recentMessageListArrC);
+  friendList->setRenderer<NewFriendListRenderer>();
+  friendList->itemArray = [](const Friend& row) { return row.uid.isEmpty() ? &row.children : nullptr; };
+  friendList->switchFlag = &Friend::isOpen;
+}
+
+void ChatListView::createChildren() {
+  View::createChildren();
+  const auto header = add<BackAbleHeaderBar>();
+  header->returnBtn->setVisible(false);
+  const double middle = (header->headBarTop / 2) * uiScale;
+  tab->setHorizontalCenter(0);
+  tab->setVerticalCenter(middle);
+  tab->addEventListener(MyClientEvent::TAB_INDEX_CHANGE, listener(this, &ChatListView::onTab));
+  addFriendButton->setRight(HEADER_GAP);
+  addFriendButton->setTop(header->headBarTop);
+  addFriendButton->setHeight(header->headBarContentHeight);
+  addFriendButton->addEventListener(TouchEvent::CLICK, listener(this, &ChatListView::onAddFriend));
+  header->addElement(tab);
+  header->addElement(addFriendButton);
+  for (const std::shared_ptr<List>& list :
+       std::initializer_list<std::shared_ptr<List>>{recentContactsList, friendList}) {
+    list->setPercentWidth(100);
+    list->setTop(header->headBarHeight);
+    list->setBottom(0);
+    list->setVisible(false);
+    addElement(list);
+  }
+  longPress_ = std::make_unique<LongPressGesture>(recentContactsList.get(), LONG_PRESS_MS);
+}
+
+void ChatListView::creationComplete() {
+  View::creationComplete();
+  setCurrentState(RECENT_VIEW_STATE);
+  recentContactsList->addEventListener(RecentListEvent::RECENT_LIST_ITEM_CLICK, listener(this, &ChatListView::onRow));
+  recentContactsList->addEventListener(TouchEvent::DOWN, listener(this, &ChatListView::onPress));
+  recentContactsList->addEventListener(LongPressGesture::LONG_PRESS, listener(this, &ChatListView::onLongPress));
+  friendList->addEventListener(Tree<Friend>::TREE_CLICK_ITEM, listener(this, &ChatListView::onMember));
+  addEventListener(TOGGLE_CURRENT_VIEW, listener(this, &ChatListView::onCurrent));
+}
+
+void ChatListView::viewInit() {
+  initData();
+  if (!friendListData_) req(ChatListEvent::GET_FRIEND_LIST_DATA);
+}
+
+void ChatListView::initData() {
+  req(ChatListEvent::INIT_LIST_DATA);
+}
+
+void ChatListView::result(const HandleTokenPtr& token) {
+  const QString& type = token->eventType;
+  if (type == ChatListEvent::INIT_LIST_DATA && token->answer<bool>()) req(ChatListEvent::SHOW_GUIDE_HAVE_FINDHOUSE_MSG);
+  if (type == ChatListEvent::SHOW_GUIDE_HAVE_FINDHOUSE_MSG && token->answer<bool>()) showGuide();
+  if (type != ChatListEvent::GET_FRIEND_LIST_DATA) return;
+  if (const auto friends = token->answer<std::shared_ptr<ListOf<Friend>>>()) {
+    friendListData_ = friends;
+    friendList->setItems(friends);
+  }
+}
+
+void ChatListView::setCurrentState(const QString& state) {
+  if (state == currentState_) return;
+  currentState_ = state;
+  const bool recent = state == RECENT_VIEW_STATE;
+  recentContactsList->setVisible(recent);
+  friendList->setVisible(!recent);
+  tab->selectedIndex(recent ? 0 : 1, false);
+  if (!recent && !friendListData_) req(ChatListEvent::GET_FRIEND_LIST_DATA);
+}
+
+void ChatListView::onTab(EventObject&) {
+  setCurrentState(tab->index() == 0 ? RECENT_VIEW_STATE : FRD_VIEW_STATE);
+}
+
+void ChatListView::onAddFriend(EventObject&) {
+  req(ChatListEvent::ADD_FRIEND);
+}
+
+void ChatListView::onRow(EventObject& event) {
+  const auto row = std::any_cast<Row>(static_cast<RecentListEvent&>(event).data);
+  if (const EventName* const request = requestFor(row->type)) req(*request, row);
+}
+
+void ChatListView::onMember(EventObject&) {
+  const auto row = std::make_shared<RecentMessageListVo>();
+  row->partner = std::static_pointer_cast<Friend>(friendList->selectedItem());
+  req(ChatListEvent::OPEN_CHAT_VIEW_FROM_LIST, row);
+}
+
+void ChatListView::onPress(TouchEvent& event) {
+  // Kept from the start: a new message may move the row away under the finger.
+  const auto* const row = dynamic_cast<NewTimeLst*>(event.target());
+  pressed_ = row ? row->data() : nullptr;
+}
+
+void ChatListView::onLongPress(GestureEvent&) {
+  const Row row = std::exchange(pressed_, nullptr);
+  if (!row) return;
+  PopUpManager::getInstance().cleanPool();
+  const auto alert = std::make_shared<AlertView>();
+  if (const QString question = deleteQuestion(*row); !question.isEmpty()) {
+    alert->setAlertText(question);
+    alert->setButtonsData({{"取消"}, {"确定", {bound([this, row] { req(ChatListEvent::DELETE_MODEL, row); })}}});
+  } else {
+    alert->setAlertText("无法删除系统模块");
+    alert->setButtonsData({{"知道了"}});
+  }
+  alert->show();
+}
+
+void ChatListView::showGuide() {
+  if (currentState_ != RECENT_VIEW_STATE) return;
+  const auto guide = std::make_shared<BitmapImage>("resource3_0/guide/guideFindHouseList.png");
+  guide->setPercentWidth(100);
+  guide->setPercentHeight(100);
+  guide->addEventListener(TouchEvent::CLICK, Listener([](EventObject& event) {
+                            static_cast<BitmapImage*>(event.currentTarget())->destroy();
+                          }));
+  addElement(guide);
+}
+
+}  // namespace velmora

@@ -1,0 +1,55 @@
+#pragma once
+
+#include "chat/hub/MyClientTab.h"
+#include "model/Chat.h"
+#include "ui/component/Button.h"
+#include "ui/component/Tree.h"
+#include "ui/component/View.h"
+#include "ui/widgets/BackAbleHeaderBar.h"
+
+namespace velmora {
+
+// The message tab: the recent messages, or the contacts in their groups. It stands in the main screen's tab bar and is
+// never pushed on the view stack.
+class ChatListView : public View {
+ public:
+  static constexpr char RECENT_VIEW_STATE[] = "recentViewState";
+  static constexpr char FRD_VIEW_STATE[] = "frdViewState";
+
+  ChatListView();
+
+  // Has the rows, and the contacts if there are none yet, brought up to date.
+  void viewInit();
+  void initData();
+  const QString& currentState() const { return currentState_; }
+
+  const std::shared_ptr<MyClientTab> tab;
+  const std::shared_ptr<Button> addFriendButton;
+  const std::shared_ptr<List> recentContactsList;
+  const std::shared_ptr<Tree<Friend>> friendList;
+
+ protected:
+  void createChildren() override;
+  void creationComplete() override;
+  void result(const HandleTokenPtr& token) override;
+
+ private:
+  using Row = std::shared_ptr<RecentMessageListVo>;
+
+  void setCurrentState(const QString& state);
+  void onCurrent(EventObject&) { initData(); }
+  void onTab(EventObject&);
+  void onAddFriend(EventObject&);
+  void onRow(EventObject& event);
+  void onMember(EventObject&);
+  void onPress(TouchEvent& event);
+  void onLongPress(GestureEvent&);
+  void showGuide();
+
+  QString currentState_;
+  std::shared_ptr<ListOf<Friend>> friendListData_;
+  std::unique_ptr<LongPressGesture> longPress_;
+  Row pressed_;
+};
+
+}  // namespace velmora

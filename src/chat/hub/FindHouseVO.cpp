@@ -1,0 +1,26 @@
+#include "chat/hub/FindHouseVO.h"
+
+#include "chat/message/MsgXMLAnalysis.h"
+
+namespace velmora {
+
+QString FindHouseVO::typeName(int state) {
+  switch (state) {
+    case ANSWERED:
+      return "[已应答]";
+    case FULL:
+      return "[应答已满]";
+    case EXPIRED:
+      return "[已过期]";
+    default:
+      return "[等待应答]";
+  }
+}
+
+bool FindHouseVO::read(const QString& message, pugi::xml_document& body) {
+  // Most previews are plain words.
+  return message.startsWith('<') && MsgXMLAnalysis::parse(message, body) &&
+         body.document_element().child_value("isDjj") == std::string_view("true");
+}
+
+}  // namespace velmora

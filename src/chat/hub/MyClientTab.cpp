@@ -1,0 +1,71 @@
+#include "chat/hub/MyClientTab.h"
+
+#include "events/ViewEvents.h"
+#include "ui/styles/views/LabelStyles.h"
+
+namespace velmora {
+namespace {
+
+constexpr double WIDTH = 300, HEIGHT = 56, ROUND = 8, BORDER = 2;
+constexpr QRgb ACCENT = 0xFFAF24;
+
+const Style& styleOf(bool selected) {
+  return selected ? views::MyClientTabSelectedStyle : views::MyClientTabNormalStyle;
+}
+
+}  // namespace
+
+MyClientTab::MyClientTab(const QString& first, const QString& second)
+    : lab1(std::make_shared<Label>(styleOf(true), first)), lab2(std::make_shared<Label>(styleOf(false), second)) {
+  mouseChildren = false;
+  addEventListener(TouchEvent::CLICK, listener(this, &MyClientTab::onTap));
+}
+
+void MyClientTab::selectedIndex(int index, bool notify) {
+  if (index != 0 && index != 1) return;
+  index_ = index;
+  lab1->setStyle(styleOf(index == 0));
+  lab2->setStyle(styleOf(index == 1));
+  invalidateDisplayList();
+  if (!notify) return;
+  MyClientEvent event(MyClientEvent::TAB_INDEX_CHANGE, true);
+  event.index = index;
+  dispatchEvent(event);
+}
+
+void MyClientTab::createChildren() {
+  Component::createChildren();
+  addChild(lab1);
+  addChild(lab2);
+}
+
+void MyClientTab::measure() {
+  setMeasuredSize(WIDTH * uiScale, HEIGHT * uiScale);
+}
+
+void MyClientTab::layoutContents(double width, double height) {
+  double middle = width / 4;
+  for (Label* const label : {lab1.get(), lab2.get()}) {
+    const double wide = getElementPreferredWidth(*label), high = getElementPreferredHeight(*label);
+    setElementSize(*label, wide, high);
+    setElementPosition(*label, std::round(middle - wide / 2), std::round((height - high) / 2));
+    middle += width / 2;
+  }
+}
+
+void MyClientTab::drawBackground(double width, double height) {
+  const double border = std::round(BORDER * uiScale), round = ROUND * uiScale, inner = round - border;
+  const double half = (width - 2 * border) / 2, high = height - 2 * border;
+  graphics().clear();
+  graphics().beginFill(0xFFFFFF);
+  graphics().drawRoundRectComplex(0, 0, width, height, round, round, round, round);
+  // The side that is not selected is cut out of the white.
+  graphics().beginFill(ACCENT);
+  if (index_ == 0)
+    graphics().drawRoundRectComplex(border + half, border, half, high, 0, inner, 0, inner);
+  else
+    graphics().drawRoundRectComplex(border, border, half, high, inner, 0, inner, 0);
+  graphics().endFill();
+}
+
+}  // namespace velmora

@@ -1,0 +1,98 @@
+#include "chat/hub/NewFriendListRenderer.h"
+
+#include "ui/styles/views/LabelStyles.h"
+
+namespace velmora {
+namespace {
+
+constexpr Style NAME{.color = 0x40352D, .size = 34, .fontName = fonts::LIGHT, .maxLines = 1};
+constexpr double MARGIN = 24, MARK = 30, GAP = 16, DOT = 14, UNREAD = 20, PRESENCE = 48;
+
+}  // namespace
+
+NewFriendListRenderer::NewFriendListRenderer()
+    : category(std::make_shared<Label>(NAME)),
+      info(std::make_shared<Label>(views::NewFriendListRenderInfoStyle)),
+      disclosure(std::make_shared<IMNextIcon>()),
+      presence(std::make_shared<IMFriendStateIcon>()),
+      unread(std::make_shared<IMMessageDigital_Big>()) {
+  mouseChildren = false;
+  unread->hideTheInfo();
+  for (const char* type : {TouchEvent::DOWN, TouchEvent::UP, TouchEvent::OUT})
+    addEventListener(type, listener(this, &NewFriendListRenderer::onTouch));
+}
+
+void NewFriendListRenderer::createChildren() {
+  Component::createChildren();
+  for (const std::shared_ptr<Element>& part :
+       std::initializer_list<std::shared_ptr<Element>>{category, info, disclosure, presence, unread})
+    addChild(part);
+}
+
+void NewFriendListRenderer::setData(const std::shared_ptr<Item>& data) {
+  const auto contact = std::dynamic_pointer_cast<Friend>(data);
+  if (!contact) return;
+  data_ = contact;
+  follow_.clear();
+  const auto changed = [this] { invalidateProperties(); };
+  follow_.push_back(contact->showName.addNotifier(changed));
+  follow_.push_back(contact->isOpen.addNotifier(changed));
+  for (QProperty<int>* field : {&contact->onLineNum, &contact->msgNum, &contact->status, &contact->mobileStatus})
+    follow_.push_back(field->addNotifier(changed));
+  invalidateProperties();
+  invalidateSize();
+}
+
+void NewFriendListRenderer::commitProperties() {
+  Component::commitProperties();
+  if (!data_) return;
+  category->setText(data_->showName);
+  info->setText(isGroup() ? QString("%1/%2").arg(data_->onLineNum.value()).arg(data_->children.count()) : QString());
+  disclosure->setVisible(isGroup());
+  disclosure->setState(data_->isOpen ? "open" : "close");
+  presence->setState(data_->status);
+  presence->setMobileState(data_->mobileStatus);
+  presence->setVisible(!isGroup() && data_->isOnline());
+  unread->setMessageNumber(data_->msgNum);
+  invalidateDisplayList();
+}
+
+void NewFriendListRenderer::layoutContents(double width, double height) {
+  const double margin = MARGIN * uiScale, gap = GAP * uiScale, left = margin + MARK * uiScale + gap;
+  const auto place = [&](Element& part, double x, double wide, double high) {
+    setElementSize(part, wide, high);
+    setElementPosition(part, x, std::round((height - high) / 2));
+  };
+  place(*disclosure, margin, MARK * uiScale, MARK * uiScale);
+  double right = width - margin;
+  if (isGroup()) {
+    right -= getElementPreferredWidth(*info);
+    place(*info, right, getElementPreferredWidth(*info), getElementPreferredHeight(*info));
+  } else {
+    right -= PRESENCE * uiScale;
+    place(*presence, right, PRESENCE * uiScale, PRESENCE * uiScale);
+  }
+  right -= gap + UNREAD * uiScale;
+  place(*unread, right, UNREAD * uiScale, UNREAD * uiScale);
+  place(*category, left, std::max(0.0, right - gap - left), getElementPreferredHeight(*category));
+}
+
+void NewFriendListRenderer::drawBackground(double width, double height) {
+  graphics().clear();
+  graphics().beginFill(down_ ? 0xE8E2DC : isGroup() ? 0xF5F2F0 : 0xFFFFFF);
+  graphics().drawRect(0, 0, width, height);
+  graphics().beginFill(0xE5E0DB);
+  graphics().drawRect(isGroup() ? 0 : category->x(), height - 1, width, 1);
+  if (data_ && !isGroup()) {
+    graphics().beginFill(data_->isOnline() ? 0x5FB878 : 0xD5CFC9);
+    graphics().drawCircle((MARGIN + MARK / 2) * uiScale, height / 2, DOT * uiScale / 2);
+  }
+  graphics().endFill();
+}
+
+void NewFriendListRenderer::onTouch(TouchEvent& event) {
+  const bool down = event.type() == QLatin1StringView(TouchEvent::DOWN);
+  if (std::exchange(down_, down) != down) invalidateDisplayList();
+}
+
+}  // namespace velmora

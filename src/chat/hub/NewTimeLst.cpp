@@ -1,0 +1,126 @@
+#include "chat/hub/NewTimeLst.h"
+
+#include "chat/hub/FindHouseVO.h"
+#include "chat/message/MsgXMLAnalysis.h"
+#include "events/ViewEvents.h"
+#include "model/Config.h"
+#include "utils/TimeShift.h"
+
+namespace velmora {
+namespace {
+
+constexpr Style TITLE{.color = 0x40352D, .size = 34, .fontName = fonts::LIGHT, .maxLines = 1};
+constexpr Style PREVIEW{.color = 0x99928D, .size = 28, .fontName = fonts::LIGHT, .maxLines = 1};
+constexpr Style TIME{.color = 0xB2ACA8, .size = 24, .fontName = fonts::HELVETICA};
+constexpr double MARGIN = 24, GAP = 16, LINES_GAP = 6;
+
+const char* feedIcon(int type) {
+  switch (type) {
+    case RecentMessageType::RECENT_MESSAGE_VELMORATUANDUI:
+      return "resource3_0/zp/velmora.png";
+    case RecentMessageType::RECENT_MESSAGE_SYSTEMMESSAGE:
+      return "resource3_0/zp/system.png";
+    case RecentMessageType::RECENT_MESSAGE_FANGKEZUJI:
+      return "resource3_0/zp/footprints.png";
+    case RecentMessageType::RECENT_MESSAGE_ZHINENGTUIJIAN:
+      return "resource3_0/zp/recommend.png";
+    case RecentMessageType::RECENT_MESSAGE_YONGHUTUIJIAN:
+      return "resource3_0/zp/userRecommend.png";
+    default:
+      return "resource3_0/zp/chat.png";
+  }
+}
+
+// An order is told by its state and its words. Kept texts are markup, and may hold more than one face.
+QString previewOf(const QString& message) {
+  pugi::xml_document body;
+  QString text = message;
+  if (FindHouseVO::read(message, body))
+    text = FindHouseVO::typeName(FindHouseVO::stateOf(body)) + MsgXMLAnalysis::getContentByMsgData(message);
+  for (QString former; former != text;) former = std::exchange(text, Config::replaceFaceStr(text));
+  return text.replace("&lt;", "<").simplified();
+}
+
+}  // namespace
+
+NewTimeLst::NewTimeLst()
+    : chatImg(std::make_shared<RecentListIconCom>()),
+      titleTextView(std::make_shared<Label>(TITLE)),
+      disInfoTextView(std::make_shared<Label>(PREVIEW)),
+      timeTextView(std::make_shared<Label>(TIME)) {
+  mouseChildren = false;
+  for (const char* type : {TouchEvent::DOWN, TouchEvent::UP, TouchEvent::OUT, TouchEvent::CLICK})
+    addEventListener(type, listener(this, &NewTimeLst::onTouch));
+}
+
+void NewTimeLst::createChildren() {
+  Component::createChildren();
+  for (const std::shared_ptr<Element>& part :
+       std::initializer_list<std::shared_ptr<Element>>{chatImg, titleTextView, disInfoTextView, timeTextView})
+    addChild(part);
+}
+
+void NewTimeLst::setData(const std::shared_ptr<Item>& data) {
+  data_ = std::static_pointer_cast<RecentMessageListVo>(data);
+  invalidateProperties();
+}
+
+void NewTimeLst::commitProperties() {
+  Component::commitProperties();
+  if (!data_) return;
+  titleTextView->setText(data_->title);
+  disInfoTextView->setText(previewOf(data_->newMessageDis));
+  timeTextView->setText(data_->time > 0 ? DistanceTimeNow::getFormatTime(data_->time) : QString());
+  chatImg->setCount(data_->newMessageCount);
+  showIcon();
+  invalidateDisplayList();
+}
+
+void NewTimeLst::showIcon() {
+  const bool isPartner =
+      data_->type == RecentMessageType::RECENT_MESSAGE_CHATMESSAGE && data_->partner && !data_->partner->uid.isEmpty();
+  const auto look = isPartner ? RandomImage::getInstance().getImage(data_->partner->uid) : nullptr;
+  if (std::exchange(look_, look) != look) {
+    if (look)
+      chatImg->btBitmapImage->setFilter([look](const QImage& drawing) { return look->colored(drawing); });
+    else
+      chatImg->btBitmapImage->setFilter(nullptr);
+  }
+  chatImg->setImgSouce(look ? look->url : feedIcon(data_->type));
+}
+
+void NewTimeLst::layoutContents(double width, double height) {
+  const double margin = MARGIN * uiScale, left = margin + chatImg->preferredWidth() + GAP * uiScale;
+  const double right = width - margin;
+  setElementSize(*chatImg, chatImg->preferredWidth(), chatImg->preferredHeight());
+  setElementPosition(*chatImg, margin, std::round((height - chatImg->height()) / 2));
+
+  const double titleHigh = getElementPreferredHeight(*titleTextView), gap = LINES_GAP * uiScale;
+  const double previewHigh = getElementPreferredHeight(*disInfoTextView);
+  const double top = std::round((height - titleHigh - gap - previewHigh) / 2);
+  const double timeWide = getElementPreferredWidth(*timeTextView), timeHigh = getElementPreferredHeight(*timeTextView);
+  setElementSize(*timeTextView, timeWide, timeHigh);
+  setElementPosition(*timeTextView, right - timeWide, top + std::round((titleHigh - timeHigh) / 2));
+  setElementSize(*titleTextView, std::max(0.0, right - timeWide - gap - left), titleHigh);
+  setElementPosition(*titleTextView, left, top);
+  setElementSize(*disInfoTextView, std::max(0.0, right - left), previewHigh);
+  setElementPosition(*disInfoTextView, left, top + titleHigh + gap);
+}
+
+void NewTimeLst::drawBackground(double width, double height) {
+  graphics().clear();
+  graphics().beginFill(down_ ? 0xF0EBE6 : 0xFFFFFF);
+  graphics().drawRect(0, 0, width, height);
+  graphics().beginFill(0xE5E0DB);
+  graphics().drawRect(titleTextView->x(), height - 1, width - titleTextView->x(), 1);
+  graphics().endFill();
+}
+
+void NewTimeLst::onTouch(TouchEvent& event) {
+  const bool down = event.type() == QLatin1StringView(TouchEvent::DOWN);
+  if (std::exchange(down_, down) != down) invalidateDisplayList();
+  if (event.type() == QLatin1StringView(TouchEvent::CLICK))
+    dispatchEvent(RecentListEvent(RecentListEvent::RECENT_LIST_ITEM_CLICK, true, false, data_));
+}
+
+}  // namespace velmora

@@ -1,0 +1,39 @@
+#pragma once
+
+#include "model/Chat.h"
+#include "runtime/ListBase.h"
+#include "ui/badges/RecentListIconCom.h"
+#include "utils/RandomImage.h"
+
+namespace velmora {
+
+// A row of the recent messages: who or what, how many are unread, the newest message and its time. A tap sends
+// RecentListEvent::RECENT_LIST_ITEM_CLICK with the record.
+class NewTimeLst : public Component, public ItemRenderer {
+ public:
+  static constexpr double HEIGHT = 136;
+
+  NewTimeLst();
+  void setData(const std::shared_ptr<Item>& data) override;
+  const std::shared_ptr<RecentMessageListVo>& data() const { return data_; }
+
+  const std::shared_ptr<RecentListIconCom> chatImg;
+  const std::shared_ptr<Label> titleTextView, disInfoTextView, timeTextView;
+
+ protected:
+  void createChildren() override;
+  void commitProperties() override;
+  void measure() override { setMeasuredSize(0, HEIGHT * uiScale); }
+  void layoutContents(double width, double height) override;
+  void drawBackground(double width, double height) override;
+
+ private:
+  void showIcon();
+  void onTouch(TouchEvent& event);
+
+  std::shared_ptr<RecentMessageListVo> data_;
+  RandomImage::Look look_;  // of the partner; null for the pictures of the feeds
+  bool down_ = false;
+};
+
+}  // namespace velmora

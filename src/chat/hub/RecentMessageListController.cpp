@@ -1,0 +1,31 @@
+#include "chat/hub/RecentMessageListController.h"
+
+#include "chat/hub/ChatListView.h"
+#include "events/IMEvent.h"
+#include "model/Config.h"
+#include "ui/tabs/TarvikTabNavigator.h"
+
+namespace velmora {
+
+void RecentMessageListController::showListView() {
+  const auto tabs = TarvikTabNavigatorInstance::getInstance("mainInterface");
+  const auto view = tabs ? std::dynamic_pointer_cast<ChatListView>(tabs->getViewWithName("message")) : nullptr;
+  listView_ = view;
+  if (view) view->viewInit();
+}
+
+void RecentMessageListController::checkMiPush(const QString& from, const QString& type) {
+  if (from == "mipush" && type == "msg")
+    framework->broadcast(IMEvent::SET_MAININTERFACE_TAB_INDEX, QString("contactBoostTab"));
+}
+
+void RecentMessageListController::updataInfo(int tabIndex) {
+  const auto view = listView_.lock();
+  if (view && tabIndex == Config::msgTabIndex) view->viewInit();
+}
+
+void RecentMessageListController::receiveNewMessage(const NewMessageNotice& notice) {
+  HandleToken::make(ChatListEvent::RECEIVE_NEW_MESSAGE, notice)->req(recentMessageListModel);
+}
+
+}  // namespace velmora

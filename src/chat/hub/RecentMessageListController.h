@@ -1,0 +1,27 @@
+#pragma once
+
+#include "events/ChatListEvent.h"
+#include "mvc/BeanBase.h"
+
+namespace velmora {
+
+class ChatListView;
+
+// Passes what the message tab asks on to the model, and tells both what happens elsewhere in the app.
+class RecentMessageListController : public AbstractHandleController {
+ public:
+  std::shared_ptr<AbstractLogicModel> recentMessageListModel;
+
+  void showListView();
+  void checkMiPush(const QString& from, const QString& type);
+  void updataInfo(int tabIndex);
+  void receiveNewMessage(const NewMessageNotice& notice);
+
+ protected:
+  void req(const HandleTokenPtr& token) override { token->req(recentMessageListModel); }
+
+ private:
+  std::weak_ptr<ChatListView> listView_;  // the tab bar holds it
+};
+
+}  // namespace velmora

@@ -1,0 +1,194 @@
+#include "chat/hub/RecentMessageListModel.h"
+
+#include "chat/hub/FindHouseVO.h"
+#include "chat/hub/RecentMessageRows.h"
+#include "chat/message/MsgXMLAnalysis.h"
+#include "events/ChatEvent.h"
+#include "events/ReportLogData.h"
+#include "imsocket/IMSocket.h"
+#include "imsocket/IOrders.h"
+#include "imsocket/SocketErrorCode.h"
+#include "model/UserSession.h"
+#include "mvc/Configuration.h"
+#include "sql/proxy/ClientFootprintProxy.h"
+#include "sql/proxy/MarkProxy.h"
+#include "sql/proxy/PushNotifyProxy.h"
+#include "sql/proxy/UserRecommendProxy.h"
+#include "ui/alerts/TinyAlertView.h"
+#include "ui/component/ViewNavigator.h"
+#include "ui/core/ViewClass.h"
+#include "utils/ReportLog.h"
+
+namespace velmora {
+namespace {
+
+using namespace RecentMessageType;
+
+constexpr char GUIDE_MARK[] = "show_guide_have_findhouse_msg";
+
+// The requests that do no more than open a screen.
+struct Screen {
+  EventName request;
+  const Event<>& show;
+  const char* report = nullptr;
+};
+constexpr Screen SCREENS[] = {
+    {ChatListEvent::TO_VELMORATUANDUI, TeamEvent::SHOW_VELMORATEAM, ReportLogData::USE_VELMORA_TEAM},
+    {ChatListEvent::TO_SYSTEM_MESSAGE, IMEvent::SHOW_SYSTEM_MESSAGE_TAB, ReportLogData::USE_SYSTEMMSGVIEW},
+    {ChatListEvent::TO_FANGKEZUJI, ChatListEvent::SHOW_FANGKEZUJI_LIST_VIEW, ReportLogData::USE_CLIENT_FOOTPRINT},
+    {ChatListEvent::TO_ZHINENGTUIJIAN, ChatListEvent::SHOW_ZHINENGTUIJIAN_LIST_VIEW,
+     ReportLogData::USE_CLIENT_RECOMMEND},
+    {ChatListEvent::TO_YONGHUTUIJIAN, ChatListEvent::SHOW_YONGHUTUIJIAN_LIST_VIEW, ReportLogData::USE_USER_RECOMMEND},
+    {ChatListEvent::ADD_FRIEND, IMEvent::SHOW_ADD_FRIEND_VIEW},
+};
+
+// The lists behind two of the feeds, by the names that they gave to ViewClass::registerName(). What comes while its
+// list is in front is no news.
+bool isListInFront(int type) {
+  const ViewClass list = ViewClass::byName(type == RECENT_MESSAGE_FANGKEZUJI ? "FangKeZuJiView" : "YongHuTuiJianView");
+  const auto& current = ViewNavigator::instance().currentView();
+  return list && current && list.isClassOf(*current);
+}
+
+}  // namespace
+
+void RecentMessageListModel::req(const HandleTokenPtr& token) {
+  const QString& type = token->eventType;
+  if (type == ChatListEvent::INIT_LIST_DATA) {
+    buildData(token);
+    return;
+  }
+  if (type == ChatListEvent::INIT_ZHAOPIN_LIST_DATA || type == ChatListEvent::DESK_CHAT_LIST_REQUEST)
+    return token->result(ResultCode::SUCCESS, buildData());
+  if (type == ChatListEvent::SHOW_GUIDE_HAVE_FINDHOUSE_MSG) return token->result(ResultCode::SUCCESS, isGuideDue());
+  if (type == ChatListEvent::GET_FRIEND_LIST_DATA) return token->result(ResultCode::SUCCESS, userInfo->friendListData);
+
+  if (type == ChatListEvent::RECEIVE_NEW_MESSAGE)
+    receive(token->request<NewMessageNotice>());
+  else if (type == ChatListEvent::TO_CHAT_VIEW_FROM_RECENT_MESSAGE)
+    openChat(token->request<Row>(), true);
+  else if (type == ChatListEvent::OPEN_CHAT_VIEW_FROM_LIST)
+    openChat(token->request<Row>(), false);
+  else if (type == ChatListEvent::DELETE_MODEL)
+    deleteRow(token->request<Row>());
+  else if (!openScreen(type))
+    return;
+  token->destory();
+}
+
+bool RecentMessageListModel::openScreen(const QString& request) {
+  const auto* const screen =
+      std::find_if(std::begin(SCREENS), std::end(SCREENS), [&](const Screen& one) { return request == one.request; });
+  if (screen == std::end(SCREENS)) return false;
+  if (!Configuration::getListeners(screen->show)) {
+    // Its module is not part of this build.
+    TinyAlertView::instance().showHint("该功能即将开放", TinyAlertMode::STATE_WARN);
+    return true;
+  }
+  broadcast(screen->show);
+  if (screen->report) ReportLog::startReport(userInfo->selfUid, screen->report);
+  return true;
+}
+
+std::shared_ptr<ListOf<RecentMessageListVo>> RecentMessageListModel::buildData(const HandleTokenPtr& token) {
+  RecentMessageListData& data = RecentMessageListData::getInstance();
+  data.setRows(RecentMessageRows(*userInfo, *sqlManager).all());
+  bool hasOrder = false;
+  for (const Row& row : data.recentMessageListArrC->toVector()) {
+    pugi::xml_document body;
+    if (row->type != RECENT_MESSAGE_CHATMESSAGE || !FindHouseVO::read(row->newMessageDis, body)) continue;
+    hasOrder = true;
+    if (FindHouseVO::stateOf(body) != FindHouseVO::EXPIRED)
+      askForOrder(row, QString::fromUtf8(body.document_element().child_value("oid")));
+  }
+  if (token) token->result(ResultCode::SUCCESS, hasOrder);
+  return data.recentMessageListArrC;
+}
+
+void RecentMessageListModel::askForOrder(const Row& row, const QString& oid) {
+  ReportLog::mtrace("getOrderInfo : " + oid);
+  OrdersGetReq request;
+  request.oid = oid;
+  IMSocket::orders().getOrderReq(
+      request,
+      UserSession::instance().bound(bound([this](const SocketDataAgent& agent) { myOrdersGetRespHandler(agent); })),
+      {row});
+}
+
+void RecentMessageListModel::myOrdersGetRespHandler(const SocketDataAgent& agent) {
+  const auto* const order = agent.as<OrdersGetResp>();
+  if (agent.code != SocketErrorCode::SUCCESS || !order) return;
+  const Row row = std::any_cast<Row>(agent.args.at(0));
+  pugi::xml_document body;
+  if (!FindHouseVO::read(row->partner->recentChatMessage, body)) return;
+  const pugi::xml_node state = body.document_element().child("djjtype");
+  if (!state) return;
+  if (order->state == EConstPBOrdersGetRespState::PB_ORDERS_GET_STATE_USERS_MAX) state.text() = int(FindHouseVO::FULL);
+  if (order->state == EConstPBOrdersGetRespState::PB_ORDERS_GET_STATE_EXPIRED) state.text() = int(FindHouseVO::EXPIRED);
+  row->newMessageDis = row->partner->recentChatMessage = MsgXMLAnalysis::write(body);
+  userInfoManager->addRecentContacts(row->partner);
+  RecentMessageListData::getInstance().recentMessageListArrC->itemUpdated(row.get());
+}
+
+void RecentMessageListModel::onRead(const std::shared_ptr<Friend>& partner) {
+  const auto& rows = RecentMessageListData::getInstance().recentMessageListArrC;
+  const Row row =
+      rows->find([&](const RecentMessageListVo& one) { return one.partner && one.partner->uid == partner->uid; });
+  if (!row) return;
+  row->newMessageCount = partner->msgNum;
+  rows->itemUpdated(row.get());
+}
+
+void RecentMessageListModel::receive(const NewMessageNotice& notice) {
+  RecentMessageListData& data = RecentMessageListData::getInstance();
+  if (notice.type == RECENT_MESSAGE_CHATMESSAGE) {
+    const auto partner =
+        userInfo->RecentContactsListData->find([&](const Friend& one) { return one.uid == notice.data; });
+    if (partner) data.updateListData(RecentMessageRows::chat(partner));
+  } else {
+    const bool hasFlag = notice.type == RECENT_MESSAGE_FANGKEZUJI || notice.type == RECENT_MESSAGE_YONGHUTUIJIAN;
+    if (hasFlag && !isListInFront(notice.type)) data.updataNewMsgRmaind(notice.type, true);
+    data.updateListData(RecentMessageRows(*userInfo, *sqlManager).feed(notice.type));
+  }
+  broadcast(ChatListEvent::RECEIVE_ZP_NEW_MESSAGE, data.recentMessageListArrC);
+}
+
+void RecentMessageListModel::openChat(const Row& row, bool withVisits) {
+  if (!row || !row->partner) return;
+  const auto info = std::make_shared<ChatViewInfo>();
+  info->partner = row->partner;
+  if (withVisits) info->businessData = RecentMessageRows::visitsOf(row->partner->uid);
+  broadcast(ChatEvent::SHOW_VIEW, info);
+  ClientFootprintProxy::getInstance().update_FootprintByUid(row->partner->uid, "markread", 1);
+}
+
+void RecentMessageListModel::deleteRow(const Row& row) {
+  if (!row) return;
+  RecentMessageListData& data = RecentMessageListData::getInstance();
+  switch (row->type) {
+    case RECENT_MESSAGE_CHATMESSAGE:
+      userInfoManager->deleteRecentContacts({row->partner});
+      broadcast(IMEvent::READ_MESSAGE, row->partner);
+      data.deleteItem_chatMessage(row);
+      break;
+    case RECENT_MESSAGE_ZHINENGTUIJIAN:
+      PushNotifyProxy::getInstance().del_Notify();
+      userInfoManager->cleanRecommendMsgNum();
+      data.deleteItem_zhiNengTuiJiang(row);
+      break;
+    case RECENT_MESSAGE_YONGHUTUIJIAN:
+      UserRecommendProxy::getInstance().del_all_UserRecommend();
+      userInfoManager->cleanUserRecommendMsgNum();
+      data.deleteItem_YonghuTuiJian(row);
+      break;
+    default:
+      break;
+  }
+}
+
+bool RecentMessageListModel::isGuideDue() {
+  MarkProxy& marks = MarkProxy::getInstance();
+  return marks.selectMarkByKey(GUIDE_MARK).empty() && marks.updataMark(GUIDE_MARK, false);
+}
+
+}  // namespace velmora

@@ -1,0 +1,40 @@
+#pragma once
+
+#include "chat/hub/RecentMessageListData.h"
+#include "contacts/UserInfoManager.h"
+#include "events/ChatListEvent.h"
+#include "imsocket/SocketDataAgent.h"
+#include "model/AbstractHandleModel.h"
+
+namespace velmora {
+
+// Keeps the recent messages current and does what their rows are asked to do, for the message tab and for the desks of
+// the trades. Every request is one of ChatListEvent.
+class RecentMessageListModel : public AbstractHandleModel {
+ public:
+  using Row = RecentMessageListData::Row;
+
+  std::shared_ptr<UserInfo> userInfo;
+  std::shared_ptr<UserInfoManager> userInfoManager;
+  std::shared_ptr<SQLManager> sqlManager;
+
+  // Builds all rows anew. The token is answered with whether a customer's house-requirement order is among them.
+  std::shared_ptr<ListOf<RecentMessageListVo>> buildData(const HandleTokenPtr& token = nullptr);
+  // The server's answer about the order of a row.
+  void myOrdersGetRespHandler(const SocketDataAgent& agent);
+  // The row follows when the partner's messages were read.
+  void onRead(const std::shared_ptr<Friend>& partner);
+
+ protected:
+  void req(const HandleTokenPtr& token) override;
+
+ private:
+  bool openScreen(const QString& request);
+  void askForOrder(const Row& row, const QString& oid);
+  void receive(const NewMessageNotice& notice);
+  void openChat(const Row& row, bool withVisits);
+  void deleteRow(const Row& row);
+  static bool isGuideDue();
+};
+
+}  // namespace velmora

@@ -1,0 +1,160 @@
+#include "chat/hub/RecentMessageRows.h"
+
+#include <QtCore/QSet>
+#include <pugixml.hpp>
+
+#include "chat/hub/RecentMessageListData.h"
+#include "model/UnReadNews.h"
+#include "sql/proxy/ClientFootprintProxy.h"
+#include "sql/proxy/UserRecommendProxy.h"
+#include "sql/proxy/VelmoraTeamProxy.h"
+
+namespace velmora {
+namespace {
+
+using namespace RecentMessageType;
+
+// A visit as its notice tells it.
+struct Visit {
+  explicit Visit(const QString& notice) {
+    pugi::xml_document document;
+    isRead = document.load_string(notice.toUtf8().constData());
+    const pugi::xml_node root = document.document_element();
+    title = QString::fromUtf8(root.child_value("title")).section(" - ", 0, 0);
+    postID = QString::fromUtf8(root.child_value("postID"));
+    time = QString::fromUtf8(root.child_value("postTime")).toLongLong();
+  }
+  bool isRead;
+  QString title, postID;
+  qint64 time;  // milliseconds since the epoch
+};
+
+template <class Rows, class Uid>
+int unreadSenders(const Rows& rows, Uid uid) {
+  QSet<QString> senders;
+  for (const auto& row : rows)
+    if (row.markread == -1) senders.insert(row.*uid);
+  return int(senders.size());
+}
+
+}  // namespace
+
+std::vector<RecentMessageRows::Row> RecentMessageRows::all() const {
+  std::vector<Row> rows;
+  for (int type : {RECENT_MESSAGE_VELMORATUANDUI, RECENT_MESSAGE_SYSTEMMESSAGE, RECENT_MESSAGE_FANGKEZUJI,
+                   RECENT_MESSAGE_ZHINENGTUIJIAN, RECENT_MESSAGE_YONGHUTUIJIAN})
+    if (const Row row = feed(type)) rows.push_back(row);
+  for (const auto& partner : user_.RecentContactsListData->toVector()) rows.push_back(chat(partner));
+  return rows;
+}
+
+RecentMessageRows::Row RecentMessageRows::feed(int type) const {
+  const auto row = std::make_shared<RecentMessageListVo>();
+  row->type = type;
+  switch (type) {
+    case RECENT_MESSAGE_VELMORATUANDUI:
+      fillTeam(*row);
+      return row;
+    case RECENT_MESSAGE_SYSTEMMESSAGE:
+      fillSystem(*row);
+      return row;
+    case RECENT_MESSAGE_FANGKEZUJI:
+      fillFootprints(*row);
+      return row;
+    case RECENT_MESSAGE_ZHINENGTUIJIAN:
+      return fillRecommended(*row) ? row : nullptr;
+    case RECENT_MESSAGE_YONGHUTUIJIAN:
+      return fillSelected(*row) ? row : nullptr;
+    default:
+      return nullptr;
+  }
+}
+
+RecentMessageRows::Row RecentMessageRows::chat(const std::shared_ptr<Friend>& partner) {
+  const auto row = std::make_shared<RecentMessageListVo>();
+  const QString& name = partner->showName.value();
+  row->type = RECENT_MESSAGE_CHATMESSAGE;
+  row->states = partner->isOnline() ? "(在线)" : "(离线)";
+  row->title = (name.isEmpty() ? partner->account() : name) + row->states;
+  row->time = partner->reserve1.value().toLongLong();
+  row->newMessageDis = partner->recentChatMessage;
+  row->newMessageCount = partner->msgNum;
+  row->partner = partner;
+  return row;
+}
+
+void RecentMessageRows::fillTeam(RecentMessageListVo& row) const {
+  const auto notices = VelmoraTeamProxy::getInstance().check_VelmoraTeamMsgs();
+  row.title = "Velmora团队";
+  row.newMessageDis = "欢迎您来到Velmora。";
+  if (!notices.empty()) {
+    row.newMessageDis = notices.front().resultmsg;
+    row.time = notices.front().checkdate.toLongLong() * 1000;
+  }
+  row.newMessageCount =
+      int(std::count_if(notices.begin(), notices.end(), [](const auto& one) { return one.state == "1"; }));
+  UnReadNews::getInstance().velmoraTeamNewsNum = row.newMessageCount;
+}
+
+void RecentMessageRows::fillSystem(RecentMessageListVo& row) const {
+  row.title = SystemMessageType::SYS_MESSAGE_STR;
+  row.newMessageDis = "暂无系统消息";
+  const auto newest = user_.systemMsgListData->value(0);
+  if (!newest) return;
+  row.newMessageDis = newest->summary();
+  row.time = newest->recvTime;
+  row.newMessageCount = UnReadNews::getInstance().systemNewsNum;
+}
+
+void RecentMessageRows::fillFootprints(RecentMessageListVo& row) const {
+  const auto footprints = sql_.footprint_get();
+  row.title = "访客足迹";
+  row.newMessageDis = "暂无最新访客，有访客会及时提醒。";
+  if (!footprints.empty()) {
+    const Visit newest(footprints.front().remindData);
+    if (newest.isRead) {
+      row.newMessageDis = footprints.front().showName + "访问了  " + newest.title;
+      row.time = newest.time;
+    }
+  }
+  if (RecentMessageListData::getInstance().isNeedNewMsgRmaind(row.type))
+    row.newMessageCount = unreadSenders(footprints, &RemindData::fromUid);
+  UnReadNews::getInstance().footPrintNewsNum = row.newMessageCount;
+}
+
+bool RecentMessageRows::fillRecommended(RecentMessageListVo& row) const {
+  const auto customers = sql_.pushNotify_get();
+  if (customers.empty()) return false;
+  row.title = "智能推荐";
+  row.time = customers.front().time;
+  row.newMessageCount = UnReadNews::getInstance().recommendNewsNum;
+  pugi::xml_document document;
+  if (!document.load_string(customers.front().recommendData.toUtf8().constData())) return true;
+  const pugi::xml_node root = document.document_element();
+  row.newMessageDis = QString::fromUtf8(root.child_value("uName")) + "在关注" +
+                      QString::fromUtf8(root.child_value("catentryName")) + "信息";
+  return true;
+}
+
+bool RecentMessageRows::fillSelected(RecentMessageListVo& row) const {
+  const auto customers = UserRecommendProxy::getInstance().check_UserRecommend();
+  if (customers.empty()) return false;
+  row.title = "精选客户";
+  row.newMessageDis = customers.back().showname + ": " + customers.back().message;
+  row.time = customers.back().time;
+  if (!RecentMessageListData::getInstance().isNeedNewMsgRmaind(row.type)) return true;
+  row.newMessageCount = unreadSenders(customers, &UserRecommendRow::fromuid);
+  UnReadNews::getInstance().userRecommendNewsNum = row.newMessageCount;
+  return true;
+}
+
+std::optional<ChatViewInfo::Footprints> RecentMessageRows::visitsOf(const QString& uid) {
+  std::vector<ChatViewInfo::Post> posts;
+  const auto stored = ClientFootprintProxy::getInstance().check_FootprintByUid(uid);
+  for (auto one = stored.rbegin(); one != stored.rend(); ++one)
+    if (const Visit visit(one->remindata); visit.isRead) posts.push_back({visit.postID, visit.title});
+  if (posts.empty()) return {};
+  return ChatViewInfo::Footprints{posts.front(), {posts.begin() + 1, posts.end()}};
+}
+
+}  // namespace velmora

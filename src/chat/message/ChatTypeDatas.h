@@ -1,0 +1,35 @@
+#pragma once
+
+namespace velmora {
+
+// The kinds of messages: what the window asks to send (CHAT_TYPE), and what a message says of itself (BELL_TYPE).
+namespace ChatTypeDatas {
+
+inline constexpr char CHAT_TYPE_COMMON[] = "common";
+inline constexpr char CHAT_TYPE_IMAGE[] = "image";
+inline constexpr char CHAT_TYPE_AUDIO[] = "audio";  // goes its own way: as a request to send, it sends nothing
+inline constexpr char CHAT_TYPE_POSTS_FANGCHAN[] = "posts_fangchan";
+inline constexpr char CHAT_TYPE_POSTS_ZHAOPIN[] = "posts_zhaopin";
+inline constexpr char CHAT_TYPE_POSTS_ERSHOUCHE[] = "posts_ershouche";
+inline constexpr char CHAT_TYPE_POSTS_OTHER[] = "posts_other";
+// Cards that are made on this device and never sent.
+inline constexpr char CHAT_TYPE_UIY_FKZJ[] = "uiy_fkzj";
+inline constexpr char CHAT_TYPE_UIY_YHTJ[] = "uiy_yhtj";
+inline constexpr char CHAT_TYPE_UIY_ZNTJ[] = "uiy_zntj";
+inline constexpr char CHAT_TYPE_UIY_FCDJJ[] = "uiy_fcdjj";
+inline constexpr char CHAT_TYPE_UIY_TIP[] = "uiy_tip";
+
+inline constexpr char BELL_TYPE_COMMON[] = "0";  // no card
+inline constexpr char BELL_TYPE_FANGCHAN[] = "1";
+inline constexpr char BELL_TYPE_ZHAOPIN[] = "2";
+inline constexpr char BELL_TYPE_ERSHOUCHE[] = "3";
+inline constexpr char BELL_TYPE_OTHER[] = "4";
+inline constexpr char BELL_TYPE_FKZJ[] = "20";
+inline constexpr char BELL_TYPE_YHTJ[] = "21";
+inline constexpr char BELL_TYPE_ZNTJ[] = "22";
+inline constexpr char BELL_TYPE_FCDJJ[] = "23";
+inline constexpr char BELL_TYPE_TIP[] = "100";  // a line of the window, neither stored nor sent
+
+}  // namespace ChatTypeDatas
+
+}  // namespace velmora

@@ -1,0 +1,32 @@
+#include "chat/message/MsgItem.h"
+
+#include "chat/message/ChatTypeDatas.h"
+#include "model/Chat.h"
+#include "runtime/Clock.h"
+#include "utils/TimeShift.h"
+
+namespace velmora {
+
+const QString& MsgItem::htmlText() const {
+  if (!htmlText_.isNull() || text.isEmpty()) return htmlText_;
+  QString html = "<p>";
+  int at = 0;
+  for (const NumberLocation& run : numIndex) {
+    const QString number = text.mid(run.startIndex, run.endIndex - run.startIndex);
+    html += text.mid(at, run.startIndex - at);
+    html += QString("<a href=\"event:%1,%2\"><b><u>%2</u></b></a>").arg(MsgLinkType::NUM, number);
+    at = run.endIndex;
+  }
+  return htmlText_ = html + text.mid(at) + "</p>";
+}
+
+std::shared_ptr<MsgItem> MsgItem::tip(const QString& text) {
+  const auto item = std::make_shared<MsgItem>();
+  item->type = ChatTypeDatas::BELL_TYPE_TIP;
+  item->text = text;
+  item->time = Clock::instance().now();
+  item->timeStr = TimeShift::ShowTime(item->time);
+  return item;
+}
+
+}  // namespace velmora

@@ -1,0 +1,82 @@
+#pragma once
+
+#include <QtCore/QProperty>
+#include <functional>
+#include <memory>
+
+#include "chat/message/BaseChatVo.h"
+#include "model/Pictures.h"
+#include "runtime/ItemList.h"
+#include "sql/SQLManager.h"
+#include "utils/NumberDistinguish.h"
+
+namespace velmora {
+
+// One message as the log keeps it; isReceived is true for what the user wrote.
+using ChatMsgData = StoredMessage;
+
+// The page that a message came from.
+struct MsgOriginData {
+  QString msgTitle;
+  QString msgURL;
+  QString msgId;
+};
+
+// The voice of a message. Its bubble follows the status.
+struct MsgVoiceData {
+  enum Type : int { OWN = 1, RECEIVED = 2 };
+  enum Status : int {
+    READY = 0,
+    PLAYING = 1,
+    SENDING = 2,
+    LOADING = 3,
+    NO_STORAGE = -2,
+    CANNOT_PLAY = -3,
+    SEND_FAILED = -4,  // a tap sends it again
+    LOAD_FAILED = -5,  // a tap fetches it again
+  };
+
+  QString voiceMd5;          // its key on the voice server, and its file's name; empty when there is no voice
+  QString voiceMid;          // id of the message
+  qint64 voiceDuration = 0;  // ms
+  bool isDJJ = false;        // of a house-requirement order
+  QProperty<int> voiceType;
+  QProperty<int> voiceStatus;
+  QProperty<bool> unheard;  // came in and was never played; its stored copy has no status until then
+};
+
+// What a house-requirement message counts down.
+struct DJJCountDown {
+  int rest = 0;                        // s; 0 or below for none
+  std::function<void()> completeFunc;  // at the end
+};
+
+// One message as the chat window shows it. Whoever changes one that is shown tells the list: itemUpdated().
+struct MsgItem : Item {
+  QString msgid;
+  QString type;     // a BELL_TYPE of ChatTypeDatas
+  QString text;     // markup is escaped: "<" stands as "&lt;"
+  qint64 time = 0;  // ms
+  QString timeStr;
+  bool isOutgoing = false;
+  bool isRead = false;  // of the user's, as long as the window shows it
+  std::vector<std::shared_ptr<PicUrlItem>> picUrl;
+  std::vector<NumberLocation> numIndex;  // what may be phone numbers in the text
+  std::shared_ptr<MsgOriginData> msgOriginData;
+  QString djjOid;  // of a house-requirement order
+  std::shared_ptr<DJJCountDown> djjCountDownTimerObject;
+  std::shared_ptr<MsgVoiceData> msgVoiceData;
+  std::shared_ptr<BaseChatVo> msgBellData;  // the card
+
+  // The text with links to its phone numbers ("event:2,12345"), in a paragraph; empty when there is no text.
+  const QString& htmlText() const;
+  void setHtmlText(const QString& html) { htmlText_ = html; }
+
+  // A line that only the open window shows.
+  static std::shared_ptr<MsgItem> tip(const QString& text);
+
+ private:
+  mutable QString htmlText_;
+};
+
+}  // namespace velmora

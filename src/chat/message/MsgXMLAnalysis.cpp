@@ -1,0 +1,207 @@
+#include "chat/message/MsgXMLAnalysis.h"
+
+#include "chat/cards/ChatVoFactory.h"
+#include "chat/message/ChatTypeDatas.h"
+#include "model/Config.h"
+#include "model/ResourceDirectory.h"
+#include "utils/TimeShift.h"
+
+namespace velmora {
+namespace {
+
+constexpr int FACE_LENGTH = 3;
+
+const Config::Face* faceOf(QStringView code) {
+  for (const Config::Face& face : Config::faceDict)
+    if (code == QLatin1StringView(face.code)) return &face;
+  return nullptr;
+}
+
+QString codeOf(const char* name) {
+  for (const Config::Face& face : Config::faceDict)
+    if (std::strcmp(face.name, name) == 0) return face.code;
+  return {};
+}
+
+pugi::xml_node append(pugi::xml_node parent, const char* name,
+                      std::initializer_list<std::pair<const char*, QString>> attributes) {
+  pugi::xml_node node = parent.append_child(name);
+  for (const auto& [attribute, value] : attributes) {
+    // What XML cannot hold would make the whole message unreadable.
+    QString text = value;
+    text.removeIf([](QChar c) { return c < ' ' && c != '\n' && c != '\r' && c != '\t'; });
+    node.append_attribute(attribute) = text.toUtf8().constData();
+  }
+  return node;
+}
+
+pugi::xml_node start(pugi::xml_document& document, const QString& senderName) {
+  const pugi::xml_node message = append(document, "msg", {{"n", senderName}});
+  append(message, "font", {{"n", "宋体"}, {"s", "12"}, {"b", "0"}, {"i", "0"}, {"ul", "0"}, {"c", "#000000"}});
+  return message;
+}
+
+void appendText(pugi::xml_node message, QStringView text) {
+  int from = 0;
+  for (qsizetype slash = text.indexOf('/'); slash >= 0; slash = text.indexOf('/', slash)) {
+    const Config::Face* const face = faceOf(text.mid(slash, FACE_LENGTH));
+    if (!face) {
+      ++slash;
+      continue;
+    }
+    append(message, "text", {{"c", text.mid(from, slash - from).toString()}});
+    append(message, "face", {{"n", face->name}});
+    from = int(slash += FACE_LENGTH);
+  }
+  append(message, "text", {{"c", text.mid(from).toString()}});
+}
+
+void appendLineFeed(pugi::xml_node message) {
+  append(message, "text", {{"c", "\n"}});
+}
+
+QString attribute(const pugi::xml_node& node, const char* name) {
+  return QString::fromUtf8(node.attribute(name).value());
+}
+
+// Other people's words must not enter a message as markup.
+QString plain(QString text) {
+  return text.replace('<', "&lt;");
+}
+
+void readVoice(const pugi::xml_node& node, MsgItem& item) {
+  // It becomes a file's name.
+  static const QRegularExpression md5(QRegularExpression::anchoredPattern("[0-9a-fA-F]{32}"));
+  const QString key = attribute(node, "s");
+  if (!md5.match(key).hasMatch()) return;
+  if (!item.msgVoiceData) item.msgVoiceData = std::make_shared<MsgVoiceData>();
+  item.msgVoiceData->voiceMd5 = key;
+  item.msgVoiceData->voiceDuration = qint64(node.attribute("t").as_double());
+  item.msgVoiceData->voiceStatus = node.attribute("status").as_int();
+  item.msgVoiceData->unheard = !item.isOutgoing && !node.attribute("status");
+}
+
+void readOrigin(const pugi::xml_node& node, MsgItem& item) {
+  if (!item.msgOriginData) item.msgOriginData = std::make_shared<MsgOriginData>();
+  const QString title = attribute(node, "title"), url = attribute(node, "url");
+  if (title.isEmpty() || url.isEmpty()) return;
+  item.msgOriginData->msgTitle = title;
+  item.msgOriginData->msgURL = url;
+}
+
+void readCard(const pugi::xml_node& node, MsgItem& item) {
+  const QString type = attribute(node, "type");
+  if (type.isEmpty() || type == "10") return;
+  item.type = type;
+  if (item.msgBellData) return;
+  auto card = ChatVoFactory::createChatVo(type);
+  if (card->xmlToVo(node)) item.msgBellData = std::move(card);
+}
+
+void readElement(const pugi::xml_node& node, const QString& uid, MsgItem& item) {
+  const std::string_view name = node.name();
+  if (name == "text") {
+    item.text += plain(attribute(node, "c"));
+  } else if (name == "face") {
+    item.text += codeOf(node.attribute("n").value());
+  } else if (name == "url") {
+    item.text += plain(attribute(node, "href"));
+  } else if (name == "capimg") {
+    item.picUrl.push_back(std::make_shared<PicUrlItem>(uid, 1, attribute(node, "s"), node.attribute("w").as_int(),
+                                                       node.attribute("h").as_int()));
+  } else if (name == "extend") {
+    readOrigin(node, item);
+  } else if (name == "voice") {
+    readVoice(node, item);
+  } else if (name == "bell") {
+    readCard(node, item);
+  } else if (name == "oid") {
+    if (const char* const id = node.text().get(); *id) item.djjOid = QString::fromUtf8(id);
+  }
+}
+
+}  // namespace
+
+QString MsgXMLAnalysis::createMsgXml(const QString& text, const QString& senderName, const ImageUploadData* picture,
+                                     const BaseChatVo* card) {
+  pugi::xml_document document;
+  const pugi::xml_node message = start(document, senderName);
+  appendText(message, text);
+  if (picture)
+    append(
+        message, "capimg",
+        {{"s", picture->md5}, {"w", QString::number(picture->imgWidth)}, {"h", QString::number(picture->imgHeight)}});
+  appendLineFeed(message);
+  if (card) card->voToXml(message);
+  return write(document);
+}
+
+QString MsgXMLAnalysis::createVoiceMsgXml(const QString& md5, const QString& senderName, qint64 durationMs,
+                                          std::optional<int> status) {
+  pugi::xml_document document;
+  const pugi::xml_node message = start(document, senderName);
+  pugi::xml_node voice = append(message, "voice", {{"s", md5}, {"t", QString::number(durationMs)}});
+  if (status) voice.append_attribute("status") = *status;
+  appendLineFeed(message);
+  return write(document);
+}
+
+std::shared_ptr<MsgItem> MsgXMLAnalysis::getMsgItem(const ChatMsgData& record, const QString& uid, bool isSelf) {
+  const auto item = std::make_shared<MsgItem>();
+  item->msgid = record.msgid;
+  item->type = ChatTypeDatas::BELL_TYPE_COMMON;
+  item->time = record.time;
+  item->timeStr = TimeShift::ShowTime(record.time);
+  item->isOutgoing = isSelf;
+  pugi::xml_document document;
+  if (!parse(record.content, document)) {
+    item->text = plain(record.content);
+    return item;
+  }
+  for (const pugi::xml_node& node : document.document_element())
+    if (node.type() == pugi::node_element) readElement(node, uid, *item);
+  while (item->text.endsWith('\n')) item->text.chop(1);
+  item->numIndex = NumberDistinguish::startDistinguish(item->text);
+  if (item->msgVoiceData) item->msgVoiceData->isDJJ = !item->djjOid.isEmpty();
+  return item;
+}
+
+QString MsgXMLAnalysis::getContentByMsgData(const QString& body) {
+  pugi::xml_document document;
+  if (!parse(body, document)) return plain(body);
+  QString preview;
+  for (const pugi::xml_node& node : document.document_element()) {
+    const std::string_view name = node.name();
+    if (name == "text") preview += plain(attribute(node, "c"));
+    if (name == "voice") preview += "[语音消息]";
+  }
+  return preview;
+}
+
+bool MsgXMLAnalysis::parse(const QString& body, pugi::xml_document& document) {
+  const QByteArray bytes = body.toUtf8();
+  // As a fragment, it also tells of text beside the root.
+  const auto options = pugi::parse_default | pugi::parse_fragment;
+  if (!document.load_buffer(bytes.constData(), size_t(bytes.size()), options, pugi::encoding_utf8)) return false;
+  int roots = 0;
+  for (const pugi::xml_node& node : document) {
+    if (node.type() != pugi::node_element) return false;
+    ++roots;
+  }
+  return roots == 1;
+}
+
+QString MsgXMLAnalysis::write(const pugi::xml_document& document) {
+  struct : pugi::xml_writer {
+    QByteArray bytes;
+    void write(const void* data, size_t size) override {
+      bytes.append(static_cast<const char*>(data), qsizetype(size));
+    }
+  } text;
+  document.save(text, "  ", pugi::format_indent | pugi::format_no_declaration, pugi::encoding_utf8);
+  // Peers write these three in hexadecimal.
+  text.bytes.replace("&#10;", "&#xA;").replace("&#13;", "&#xD;").replace("&#9;", "&#x9;").replace("&#09;", "&#x9;");
+  return QString::fromUtf8(text.bytes.trimmed());
+}
+
+}  // namespace velmora

@@ -1,0 +1,61 @@
+#include "chat/talk/ChatController.h"
+
+#include "model/UserInfo.h"
+#include "ui/alerts/TinyAlertView.h"
+#include "ui/component/ViewNavigator.h"
+
+namespace velmora {
+
+void ChatController::showView(const std::shared_ptr<ChatViewInfo>& info) {
+  const auto warn = [](const char* text) { TinyAlertView::instance().showHint(text, TinyAlertMode::STATE_WARN); };
+  if (!info || !info->partner) return warn("无法进入聊天窗口，请稍后");
+  if (info->partner->uid == UserInfo::getInstance().selfUid) return warn("聊天对象不能是自己");
+  if (timeLock.running()) return;
+  timeLock.start(LOCK_MS, [] {});
+
+  ViewNavigator& navigator = ViewNavigator::instance();
+  if (std::dynamic_pointer_cast<ChatWindow>(navigator.currentView())) navigator.popView(MotionType::NONE);
+  const auto view = makeWindow();
+  view->setInfoVo(info);
+  // The details of the recommendation have led here.
+  if (info->zntjData) navigator.popView(MotionType::NONE);
+  navigator.pushView(view);
+  myView = view;
+}
+
+void ChatController::showChat(const std::shared_ptr<Friend>& contact) {
+  const auto info = std::make_shared<ChatViewInfo>();
+  info->partner = contact;
+  showView(info);
+}
+
+std::shared_ptr<ChatWindow> ChatController::window() {
+  return ViewNavigator::instance().getViewByClass<ChatWindow>();
+}
+
+void ChatController::showMessage(const std::shared_ptr<Friend>&, const std::shared_ptr<MsgItem>&,
+                                 const QString& msgid) {
+  if (const auto view = window()) view->getMessageToShow(msgid);
+}
+
+void ChatController::setReadMessage(const QString& msgid, const QString& uid) {
+  if (const auto view = window()) view->changeMessageReadState(msgid, uid);
+}
+
+void ChatController::setInputState(const QString& uid) {
+  if (const auto view = window()) view->changeInputState(uid);
+}
+
+void ChatController::userStatusChange(int status) {
+  if (const auto view = window()) view->setMsgInputTxtEditable(status != UserInfo::OFFLINE);
+}
+
+void ChatController::changeFastReply() {
+  if (const auto view = window()) view->changeFastReply();
+}
+
+void ChatController::sendPostsMessage(const std::shared_ptr<ChatPostDataVO>& post) {
+  if (const auto view = window()) view->getPostsFromPostsList(post);
+}
+
+}  // namespace velmora

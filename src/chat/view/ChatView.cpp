@@ -1,0 +1,398 @@
+#include "chat/view/ChatView.h"
+
+#include "chat/cards/ChatCards.h"
+#include "chat/message/ChatTypeDatas.h"
+#include "chat/message/MsgXMLAnalysis.h"
+#include "chat/talk/MsgLinkClickEvent.h"
+#include "events/ChatEvent.h"
+#include "events/ChatListEvent.h"
+#include "model/Config.h"
+#include "model/UserInfo.h"
+#include "mvc/Framework.h"
+#include "runtime/Frames.h"
+#include "sql/proxy/ChatFastReplyProxy.h"
+#include "ui/alerts/TinyAlertView.h"
+#include "ui/component/ViewNavigator.h"
+
+namespace velmora {
+namespace {
+
+constexpr int VOICE_UPLOAD_MS = 30000;
+constexpr qint64 FETCH_MS = 5;  // of each frame, when messages flood in
+
+bool isStranger(const Friend& partner) { return partner.tid >= 2 && partner.tid <= 4; }
+
+}  // namespace
+
+ChatView::ChatView()
+    : header(std::make_shared<BackAbleHeaderBar>()),
+      myMsgOrigin(std::make_shared<MessageOrigin>()),
+      messageList(std::make_shared<MessageList>()),
+      chatViewOperate(std::make_shared<ChatViewOperate>()),
+      myVoiceTipTool(std::make_shared<VoicePopTipTool>()),
+      promptGroup(std::make_shared<VoicePopTipTool>()),
+      recorder_(*chatViewOperate, *myVoiceTipTool) {
+  name = "ChatView";
+  setControllerId("chatController");
+  recorder_.onRecorded = [this](const QString& path, qint64 milliseconds) { sendVoice(path, milliseconds); };
+  pictures_.onReady = [this](const ImageCompression::Result& picture) { sendPicture(picture); };
+  pictures_.onFailed = [this](const QString& why) { showTip(why); };
+  pictures_.onWorking = [this](bool on) { on ? promptGroup->show(VoicePopTipTool::SHOW_BUSY) : promptGroup->hide(); };
+}
+
+void ChatView::createChildren() {
+  ChatWindow::createChildren();
+  messageList->setIncludeInLayout(false);
+  messageList->setMessages(messageData);
+  myMsgOrigin->setVisible(false);
+  myMsgOrigin->setLeft(0);
+  myMsgOrigin->setRight(0);
+  myMsgOrigin->setTop(header->headBarHeight);
+  chatViewOperate->setLeft(0);
+  chatViewOperate->setRight(0);
+  chatViewOperate->setBottom(0);
+  for (const auto& popUp : {myVoiceTipTool, promptGroup}) popUp->setIncludeInLayout(false);
+  for (const std::shared_ptr<Element>& part : std::initializer_list<std::shared_ptr<Element>>{
+           messageList, myMsgOrigin, chatViewOperate, header, myVoiceTipTool, promptGroup})
+    addElement(part);
+
+  header->addEventListener(BackAbleHeaderBar::BACK, listener(this, &ChatView::onBack));
+  messageList->addEventListener(MsgLinkClickEvent::CLICK_LINK, listener(this, &ChatView::onLink));
+  messageList->addEventListener(MsgVoiceClickEvent::CLICK, listener(this, &ChatView::onVoice));
+  messageList->addEventListener(TouchEvent::CLICK, listener(this, &ChatView::onListTap));
+  messageList->addEventListener(ListBase::SCROLL, listener(this, &ChatView::onScroll));
+  chatViewOperate->addEventListener(IMMessageEvent::SEND_MSG, listener(this, &ChatView::onSend));
+  for (const char* type : {ChatTab::EVENT_CHATTAB_INFOS, ChatTab::EVENT_CLICK_SELECTIMAGE, ChatTab::EVENT_CLICK_CAMERA,
+                           ChatTab::EVENT_CLICK_CUSTOMFASTREPLY})
+    chatViewOperate->myChatTab->addEventListener(type, listener(this, &ChatView::onPanel));
+  for (const char* type : {Stage::SOFT_KEYBOARD_ACTIVATE, Stage::SOFT_KEYBOARD_DEACTIVATE})
+    addEventListener(type, listener(this, &ChatView::onKeyboard));
+}
+
+// Straight to the controller. What is typed and what arrives hangs on these requests: none may be dropped because one
+// like it is on its way, nor because another screen covers this one.
+void ChatView::ask(const QString& type, std::any data, Answer answer, int timeoutMs) {
+  const auto controller = Framework::getInstance().getControllerById(controllerId());
+  if (!controller) return;
+  const auto token = HandleToken::make(type, std::move(data), timeoutMs);
+  asked_.push_back(token);
+  const Listener ended = bound([this, answer = std::move(answer)](EventObject& event) {
+    const auto held = weak_from_this().lock();
+    const auto token = std::static_pointer_cast<HandleToken>(event.target()->shared_from_this());
+    if (!std::erase(asked_, token) || event.type() != QLatin1StringView(MVCEvent::TOKEN_RESULT)) return;
+    token->destory();
+    if (answer) answer(token);
+  });
+  token->addEventListener(MVCEvent::TOKEN_RESULT, ended);
+  token->addEventListener(MVCEvent::TOKEN_DESTORY, ended);
+  token->req(controller);
+}
+
+// Coming and going
+
+void ChatView::setInfoVo(const std::shared_ptr<ChatViewInfo>& info) {
+  info_ = info;
+  partner_ = info->partner;
+  messageList->setPartner(partner_);
+  name_ = partner_->showName.addNotifier([this] { showTitle(); });
+  showTitle();
+  ask(ChatEvent::SET_FRINED, partner_);
+}
+
+void ChatView::addedToStage() {
+  ChatWindow::addedToStage();
+  if (!std::exchange(opened_, true) && partner_) open();
+}
+
+void ChatView::open() {
+  partner_->isUse = true;  // its messages come here from now on
+  for (const char* type : {Stage::ACTIVATE, Stage::DEACTIVATE})
+    stage()->addEventListener(type, listener(this, &ChatView::onActivation));
+  ask(ChatEvent::GET_USERINFO, {}, [this](const HandleTokenPtr& token) {
+    iUserInfo = token->answer<std::shared_ptr<UserInfo>>();
+    if (!iUserInfo) return;
+    recorder_.uid = iUserInfo->selfUid;
+    setMsgInputTxtEditable(iUserInfo->status != UserInfo::OFFLINE);
+    ask(ChatEvent::GET_SQL_MESSAGES, partner_, [this](const HandleTokenPtr& history) { showHistory(history); });
+  });
+  ask(ChatEvent::READ_MESSAGE, partner_);
+  ask(ChatEvent::VOICE_PLAYSOUND, std::make_shared<PlayVoiceVo>());
+  changeFastReply();
+}
+
+void ChatView::removedFromStage() {
+  ChatWindow::removedFromStage();
+  leave();
+}
+
+void ChatView::leave() {
+  if (!opened_ || std::exchange(left_, true)) return;
+  recorder_.stop();
+  pictures_.drop();
+  typing_.stop();
+  frames_.end();
+  ask(ChatEvent::STOP_VOICE_MSG);
+  ask(ChatEvent::REMOVE_UPDATA_TIMER);
+  if (partner_) partner_->isUse = false;
+  if (iUserInfo) iUserInfo->chatViewStatus = chatViewOperate->currentState();
+  myVoiceTipTool->hide();
+}
+
+void ChatView::onBack(EventObject&) {
+  ask(ChatListEvent::CHAT_WINDOW_CLOSE_BTN_CLICK);
+  ViewNavigator::instance().popView();
+  leave();
+}
+
+void ChatView::onActivation(EventObject&) {
+  if (left_) return;
+  const bool active = ViewNavigator::instance().appIsActivate;
+  if (!active || partner_->isUse) ask(ChatEvent::ACTIVATE_STATE_CHANGE, active);
+}
+
+void ChatView::onKeyboard(EventObject&) {
+  const QRectF& keyboard = stage()->softKeyboardRect();
+  const double covered = keyboard.isEmpty() ? 0 : std::max(0.0, stage()->height() - keyboard.top());
+  if (covered > 0) chatViewOperate->hideChatTab();
+  chatViewOperate->setBottom(QString::number(covered));  // a text is in pixels
+}
+
+void ChatView::layoutContents(double width, double height) {
+  ChatWindow::layoutContents(width, height);
+  const double top = myMsgOrigin->visible() ? myMsgOrigin->y() + myMsgOrigin->height() : header->height();
+  const double bottom = chatViewOperate->y();
+  setElementSize(*messageList, width, std::max(0.0, bottom - top));
+  setElementPosition(*messageList, 0, top);
+  for (const auto& popUp : {myVoiceTipTool, promptGroup}) {
+    setElementSize(*popUp, popUp->preferredWidth(), popUp->preferredHeight());
+    setElementPosition(*popUp, std::round((width - popUp->width()) / 2), std::round((bottom - popUp->height()) / 2));
+  }
+}
+
+void ChatView::showTitle() {
+  header->setTitle(typing_.running() ? QString("对方正在输入…") : partner_->showName.value());
+}
+
+// Messages
+
+bool ChatView::isNew(const MsgItem& message) {
+  if (message.type == QLatin1StringView(ChatTypeDatas::BELL_TYPE_TIP)) return true;
+  const QString key = (message.isOutgoing ? "1 " : "0 ") + message.msgid;
+  if (shown_.contains(key)) return false;
+  shown_.insert(key);
+  return true;
+}
+
+void ChatView::prepareVoice(const MsgItem& message, bool showError) {
+  const auto& voice = message.msgVoiceData;
+  if (!voice || voice->voiceMd5.isEmpty()) return;
+  voice->voiceMid = message.msgid;
+  voice->voiceType = message.isOutgoing ? MsgVoiceData::OWN : MsgVoiceData::RECEIVED;
+  if (!message.isOutgoing)
+    ask(ChatEvent::START_DOWN_VOICE, std::make_shared<DownVoiceVo>(DownVoiceVo{message.msgid, voice, showError}));
+}
+
+std::vector<std::shared_ptr<MsgItem>> ChatView::read(const std::vector<ChatMsgData>& rows) {
+  std::vector<std::shared_ptr<MsgItem>> items;
+  for (const ChatMsgData& row : rows) {
+    const auto item = MsgXMLAnalysis::getMsgItem(row, iUserInfo->selfUid, row.isReceived);
+    if (!item || !isNew(*item)) continue;
+    prepareVoice(*item, false);
+    items.push_back(item);
+  }
+  if (!rows.empty()) oldest_ = rows.front();
+  hasOlder_ = int(rows.size()) >= Config::MAX_CHATMSG_COUNT;
+  return items;
+}
+
+void ChatView::showHistory(const HandleTokenPtr& answer) {
+  const auto rows = answer->answer<std::vector<ChatMsgData>>();
+  messageData->insertAt(0, read(rows));
+  messageList->scrollToEnd();
+  historyShown_ = true;
+  showOrigin();
+  if (rows.empty() && answer->resultCode == ResultCode::SUCCESS)
+    beginFirstChat();
+  else
+    chatViewOperate->hideChatTab();
+  chatViewOperate->setCurrentState(iUserInfo->chatViewStatus);
+  if (isStranger(*partner_)) ask(ChatEvent::QUERY_FRIEND_TEMP_INFO, partner_->uid);
+  if (partner_->isOffline()) showTip("对方离线，您的留言客户回到Orvane即可看到");
+}
+
+// There is nothing to read yet: the quick replies help to begin.
+void ChatView::beginFirstChat() {
+  if (chatViewOperate->currentState() == ChatViewOperate::TEXT) chatViewOperate->showChatTab();
+  chatViewOperate->myChatTab->chatTab_reply();
+}
+
+void ChatView::showOrigin() {
+  const bool voice = partner_->status > 5, selected = info_->yhtjData.has_value();
+  if (!voice && !selected) return;
+  myMsgOrigin->showTips(voice, selected);
+  myMsgOrigin->setVisible(true);
+  invalidateDisplayList();
+}
+
+// Before the user reaches the top, so that he scrolls on without a stop.
+void ChatView::loadOlder() {
+  if (!hasOlder_ || !oldest_ || messageList->scrollPosition() > messageList->height()) return;
+  hasOlder_ = false;  // until the answer says otherwise
+  ask(ChatEvent::GET_SQL_MESSAGES, std::make_shared<EarlierMessagesVo>(EarlierMessagesVo{*oldest_}),
+      [this](const HandleTokenPtr& token) {
+        messageData->insertAt(0, read(token->answer<std::vector<ChatMsgData>>()));
+      });
+}
+
+void ChatView::getMessageToShow(const QString& msgid) {
+  arrived_.push_back(msgid);
+  if (!frames_) frames_ = Frames::each([this] { fetchArrived(); });
+}
+
+// However many there are, the window keeps drawing.
+void ChatView::fetchArrived() {
+  if (!historyShown_) return;
+  QElapsedTimer time;
+  time.start();
+  while (!arrived_.empty() && time.elapsed() < FETCH_MS) {
+    const QString msgid = arrived_.front();
+    arrived_.pop_front();
+    ask(ChatEvent::GET_MESSAGE_TO_SHOW, msgid, [this](const HandleTokenPtr& token) {
+      const auto message = token->answer<std::shared_ptr<MessageToShow>>();
+      if (!message || !message->msgItem) return DLogger::log("message is null!");
+      if (message->partner && message->partner->uid == partner_->uid && isNew(*message->msgItem))
+        fetched_.push_back(message->msgItem);
+    });
+  }
+  if (arrived_.empty()) frames_.end();
+  const auto items = std::exchange(fetched_, {});
+  if (items.empty()) return;
+  for (const auto& item : items) prepareVoice(*item, false);
+  messageData->append(items);
+  // The user looks for what he has just written, wherever he was reading.
+  if (std::any_of(items.begin(), items.end(), [](const auto& item) { return item->isOutgoing; }))
+    messageList->scrollToEnd();
+}
+
+void ChatView::changeMessageReadState(const QString& msgid, const QString& uid) {
+  if (!partner_ || uid != partner_->uid) return;
+  for (int i = messageData->count() - 1; i >= 0; --i) {
+    const auto item = messageData->at(i);
+    if (item->msgid != msgid || !item->isOutgoing) continue;
+    if (const auto card = std::dynamic_pointer_cast<PostChatVo>(item->msgBellData)) card->showRead = "1";
+    // One mark, at the last message that was read, tells it of those before.
+    if (!lastRead_ || messageData->indexOf(lastRead_.get()) < i) {
+      const auto former = std::exchange(lastRead_, item);
+      if (former) {
+        former->isRead = false;
+        messageList->updateRenderer(*former);
+      }
+      item->isRead = true;
+    }
+    messageList->updateRenderer(*item);
+    return;
+  }
+}
+
+void ChatView::changeInputState(const QString& uid) {
+  if (!partner_ || uid != partner_->uid) return;
+  typing_.start(TYPING_MS, [this] { showTitle(); });
+  showTitle();
+}
+
+void ChatView::showTip(const QString& text) {
+  const auto message = std::make_shared<MessageToShow>();
+  message->partner = partner_;
+  message->msgItem = MsgItem::tip(text);
+  message->msgid = QString::number(message->msgItem->time);
+  ask(ChatEvent::SHOW_TIP, message);
+}
+
+void ChatView::showTipWithNoRepeat(const QString& text) {
+  const auto newest = messageData->value(messageData->count() - 1);
+  if (!newest || newest->text != text) showTip(text);
+}
+
+// Writing
+
+void ChatView::onSend(IMMessageEvent& event) {
+  if (!event.data.isEmpty()) send(event.data);
+}
+
+void ChatView::send(const QString& content, const std::shared_ptr<ImageUploadData>& picture) {
+  const auto message = std::make_shared<SendMessageVo>();
+  message->type = picture ? ChatTypeDatas::CHAT_TYPE_IMAGE : ChatTypeDatas::CHAT_TYPE_COMMON;
+  message->content = content;
+  message->partner = partner_;
+  message->imageData = picture;
+  chatViewOperate->msgInputTxt->setText({});
+  chatViewOperate->invalidateSize();
+  ask(ChatEvent::SEND_MESSAGE, message, [this, message](const HandleTokenPtr& token) {
+    if (token->resultCode != ResultCode::SUCCESS) return giveBack(message->content);
+    if (!message->imageData) return;
+    // It outlives the window: a picture that was announced must get there.
+    if (!imgUpload) imgUpload = std::make_shared<ImgUpload>();
+    imgUpload->startImageUpload(*message->imageData, [uploader = imgUpload, tell = bound([this](int code) {
+                                  if (code != ImgUpload::SENT) showTip("图片没有发送成功，请重新发送");
+                                })](int code, const ImageUploadData&) mutable {
+      tell(code);
+      callLater(0, [uploader] {});
+    });
+  });
+}
+
+// In front of what was typed meanwhile.
+void ChatView::giveBack(const QString& text) {
+  const auto& field = chatViewOperate->msgInputTxt;
+  field->setText(text + field->text());
+  chatViewOperate->invalidateSize();
+  TinyAlertView::instance().showHint("发送失败，请稍后重试", TinyAlertMode::STATE_WARN);
+}
+
+void ChatView::sendPicture(const ImageCompression::Result& picture) {
+  chatViewOperate->setCurrentStateToText();
+  if (!iUserInfo || !chatViewOperate->isEditSendMsg()) return;
+  send(chatViewOperate->msgInputTxt->text(),
+       std::make_shared<ImageUploadData>(ImageUploadData{iUserInfo->selfUid, partner_->uid, picture.md5,
+                                                         picture.byteArray, picture.imgWidth, picture.imgHeight}));
+}
+
+void ChatView::sendVoice(const QString& path, qint64 milliseconds) {
+  const auto voice = std::make_shared<UploadVoiceVo>(UploadVoiceVo{path, milliseconds});
+  ask(ChatEvent::START_UPLOAD_VOICE, voice, [this](const HandleTokenPtr&) { recorder_.showError("录音异常错误"); },
+      VOICE_UPLOAD_MS);
+}
+
+void ChatView::changeFastReply() {
+  ask(ChatEvent::GET_FAST_REPLY, {}, [this](const HandleTokenPtr& token) {
+    std::vector<std::shared_ptr<QuickReply>> replies;
+    for (const ChatFastReplyRow& row : token->answer<std::vector<ChatFastReplyRow>>())
+      replies.push_back(std::make_shared<QuickReply>(row.content));
+    chatViewOperate->myChatTab->tabReplyListArrC->setItems(replies);
+  });
+}
+
+// Taps
+
+void ChatView::onLink(MsgLinkClickEvent& event) {
+  Framework::getInstance().broadcast(ChatEvent::MSG_LINK_CLICK,
+                                     std::make_shared<MsgLinkClickEvent>(event.msgItem, event.linktype, event.data));
+}
+
+void ChatView::onVoice(MsgVoiceClickEvent& event) {
+  ask(ChatEvent::VOICE_PLAYSOUND,
+      std::make_shared<PlayVoiceVo>(PlayVoiceVo{true, event.clickMsgVoice->myMsgVoiceItem}), {}, 60000);
+}
+
+void ChatView::onPanel(EventObject& event) {
+  const QString& type = event.type();
+  if (type == QLatin1StringView(ChatTab::EVENT_CHATTAB_INFOS))
+    return Framework::getInstance().broadcast(ChatEvent::SHOW_CHAT_POST_LIST_VIEW);
+  if (type == QLatin1StringView(ChatTab::EVENT_CLICK_CUSTOMFASTREPLY))
+    return Framework::getInstance().broadcast(IMEvent::SHOW_SETTINGVIEW_FASTREPLY, 1);
+  chatViewOperate->hideChatTab();
+  pictures_.mostPixels = std::max(1, int(width()));
+  type == QLatin1StringView(ChatTab::EVENT_CLICK_CAMERA) ? pictures_.fromCamera() : pictures_.fromAlbum();
+}
+
+}  // namespace velmora

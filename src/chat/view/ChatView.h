@@ -1,0 +1,115 @@
+#pragma once
+
+#include <deque>
+
+#include "chat/talk/ChatRequests.h"
+#include "chat/talk/ChatWindow.h"
+#include "chat/view/ChatPictures.h"
+#include "chat/view/ChatRecorder.h"
+#include "chat/view/box/MsgVoiceDisplayer.h"
+#include "chat/view/input/ChatViewOperate.h"
+#include "chat/view/input/VoicePopTipTool.h"
+#include "chat/view/list/MessageList.h"
+#include "chat/view/list/MessageOrigin.h"
+#include "model/UserInfo.h"
+#include "pictures/ImgUpload.h"
+#include "ui/widgets/BackAbleHeaderBar.h"
+
+namespace velmora {
+
+class MsgLinkClickEvent;
+
+// The conversation with one partner. It opens with what is stored, loads what is older when the user scrolls up, and
+// shows what the chat manager announces. Everything it wants done goes to the chat model as a request.
+class ChatView : public ChatWindow {
+ public:
+  static constexpr qint64 TYPING_MS = 3000;  // a typing notice shows for so long
+
+  ChatView();
+
+  void setInfoVo(const std::shared_ptr<ChatViewInfo>& info) override;
+  void getMessageToShow(const QString& msgid) override;
+  void changeMessageReadState(const QString& msgid, const QString& uid) override;
+  void changeInputState(const QString& uid) override;
+  void setMsgInputTxtEditable(bool editable) override { chatViewOperate->setMsgInputTxtEditable(editable); }
+  void changeFastReply() override;
+
+  // A line of the window itself in the conversation, neither stored nor sent.
+  void showTip(const QString& text);
+  // Unless the newest line says the same.
+  void showTipWithNoRepeat(const QString& text);
+
+  const std::shared_ptr<Friend>& partner() const { return partner_; }
+  const std::shared_ptr<ListOf<MsgItem>> messageData = std::make_shared<ListOf<MsgItem>>();
+
+  const std::shared_ptr<BackAbleHeaderBar> header;
+  const std::shared_ptr<MessageOrigin> myMsgOrigin;
+  const std::shared_ptr<MessageList> messageList;
+  const std::shared_ptr<ChatViewOperate> chatViewOperate;
+  const std::shared_ptr<VoicePopTipTool> myVoiceTipTool;
+  const std::shared_ptr<VoicePopTipTool> promptGroup;  // while a picture is made small
+
+ protected:
+  void createChildren() override;
+  void addedToStage() override;
+  void removedFromStage() override;
+  void layoutContents(double width, double height) override;
+
+ private:
+  using Answer = std::function<void(const HandleTokenPtr&)>;
+  void ask(const QString& type, std::any data = {}, Answer answer = {}, int timeoutMs = 15000);
+
+  // Coming and going
+  void open();
+  void leave();
+  void onBack(EventObject&);
+  void onActivation(EventObject&);
+  void onKeyboard(EventObject&);
+
+  // Messages
+  void showHistory(const HandleTokenPtr& answer);
+  void beginFirstChat();
+  void showOrigin();
+  void loadOlder();
+  std::vector<std::shared_ptr<MsgItem>> read(const std::vector<ChatMsgData>& rows);
+  bool isNew(const MsgItem& message);
+  void prepareVoice(const MsgItem& message, bool showError);
+  void fetchArrived();
+  void onScroll(EventObject&) { loadOlder(); }
+  void showTitle();
+
+  // Writing
+  void onSend(IMMessageEvent& event);
+  void send(const QString& content, const std::shared_ptr<ImageUploadData>& picture = {});
+  void giveBack(const QString& text);
+  void sendPicture(const ImageCompression::Result& picture);
+  void sendVoice(const QString& path, qint64 milliseconds);
+
+  // Taps
+  void onListTap(EventObject&) { chatViewOperate->hideChatTab(); }
+  void onLink(MsgLinkClickEvent& event);
+  void onVoice(MsgVoiceClickEvent& event);
+  void onPanel(EventObject& event);
+
+  std::shared_ptr<ChatViewInfo> info_;
+  std::shared_ptr<Friend> partner_;
+  std::shared_ptr<UserInfo> iUserInfo;
+  QPropertyNotifier name_;
+  std::vector<HandleTokenPtr> asked_;  // on their way
+  bool opened_ = false, left_ = false;
+
+  bool historyShown_ = false, hasOlder_ = false;
+  std::optional<ChatMsgData> oldest_;
+  QSet<QString> shown_;             // who wrote it, and its id
+  std::deque<QString> arrived_;     // ids of messages that were announced
+  std::vector<std::shared_ptr<MsgItem>> fetched_;
+  Subscription frames_;
+  std::shared_ptr<MsgItem> lastRead_;
+  Timer typing_;
+
+  ChatRecorder recorder_;
+  ChatPictures pictures_;
+  std::shared_ptr<ImgUpload> imgUpload;
+};
+
+}  // namespace velmora

@@ -1,0 +1,16 @@
+#pragma once
+
+#include "text/RichText.h"
+
+namespace velmora {
+
+// The emoticons as pictures in a line of text.
+class Faces : public TextPictures {
+ public:
+  static const Faces& instance();
+
+  int codeAt(QStringView text) const override;
+  QImage picture(const QString& code) const override;
+};
+
+}  // namespace velmora

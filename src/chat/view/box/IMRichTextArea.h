@@ -1,0 +1,46 @@
+#pragma once
+
+#include "runtime/Gestures.h"
+#include "runtime/TextLabel.h"
+
+namespace velmora {
+
+// A text with faces in its lines, no wider than it needs. Its links can be tapped: LinkEvent tells. A long press selects
+// it, a movement of the same finger then chooses a part, and a sheet offers to copy it.
+class IMRichTextArea : public Element {
+ public:
+  IMRichTextArea();
+
+  void setMaxWidth(double width);  // pixels
+  void setFormat(const TextStyle& style);
+  // The safe subset of markup.
+  void setHtmlText(const QString& html, double sizeFactor);
+  const TextBlock& block() const { return block_; }
+  QString selectedText() const { return block_.plainText(from_, to_); }
+
+ protected:
+  void createChildren() override;
+  void measure() override;
+  void paint(QPainter& painter) override;
+  bool paintsAt(const QPointF&) const override { return true; }
+
+ private:
+  QRectF area() const { return {0, 0, maxWidth_, height()}; }
+  void changed();
+  void select(int from, int to);
+  void onClick(TouchEvent& event);
+  void onLongPress(GestureEvent& event);
+  void onMove(TouchEvent& event);
+  void onUp(TouchEvent& event);
+  void onSheetGone(EventObject&) { select(0, 0); }
+
+  TextBlock block_;
+  double maxWidth_ = TextBlock::UNBOUNDED;
+  int from_ = 0, to_ = 0;  // what is selected
+  bool selecting_ = false;
+  int anchor_ = 0;
+  QPointF pressedAt_;
+  std::unique_ptr<LongPressGesture> longPress_;
+};
+
+}  // namespace velmora

@@ -1,0 +1,38 @@
+#pragma once
+
+#include "chat/view/box/IMRichTextArea.h"
+#include "chat/view/box/MessageBoxBase.h"
+#include "chat/view/box/MsgPicDisplayer.h"
+#include "chat/view/box/MsgVoiceDisplayer.h"
+
+namespace velmora {
+
+// An ordinary message: its text, its pictures below, and its voice.
+class MessageBoxCommon : public MessageBoxBase {
+ public:
+  MessageBoxCommon();
+  bool hasBubble() const override;
+
+  const std::shared_ptr<IMRichTextArea> text;
+  std::vector<std::shared_ptr<MsgPicDisplayer>> pictures;
+  std::shared_ptr<MsgVoiceDisplayer> voice;  // null without one
+
+ protected:
+  void createChildren() override;
+  void commitProperties() override;
+  void measure() override;
+  void layoutContents(double width, double height) override;
+
+ private:
+  void showText();
+  void showPictures();
+  void showVoice();
+  std::vector<Element*> parts() const;
+  double paddingX() const;
+  double paddingY() const;
+  void onTap(TouchEvent&);
+  void onLink(LinkEvent& event);
+  void onPicture(TouchEvent& event);
+};
+
+}  // namespace velmora

@@ -1,0 +1,43 @@
+#include "chat/view/box/MessageBoxTip.h"
+
+namespace velmora {
+
+MessageBoxTip::MessageBoxTip() : label_(std::make_shared<TextLabel>()) { padding = 15; }
+
+void MessageBoxTip::createChildren() {
+  MessageBoxBase::createChildren();
+  TextStyle format;
+  format.fontName = fonts::LIGHT;
+  format.sizePx = 28 * uiScale;
+  format.lineHeightPx = std::round(40 * uiScale);
+  format.color = 0xFF80705F;
+  format.align = TextStyle::CENTER;
+  format.wrap = true;
+  label_->setStyle(format);
+  addChild(label_);
+}
+
+void MessageBoxTip::commitProperties() {
+  MessageBoxBase::commitProperties();
+  if (!data()) return;
+  label_->setText(QString(data()->text).replace("&lt;", "<"));
+  invalidateSize();
+}
+
+void MessageBoxTip::measure() {
+  setMeasuredSize(ownerW, std::ceil(label_->textSize(room()).height() + 2 * padding * uiScale));
+}
+
+void MessageBoxTip::layoutContents(double width, double) {
+  const double high = label_->textSize(room()).height();
+  setElementSize(*label_, room(), high);
+  setElementPosition(*label_, std::round((width - room()) / 2), std::round(padding * uiScale));
+}
+
+void MessageBoxTip::drawBackground(double width, double height) {
+  graphics().clear();
+  graphics().beginFill(0xF5EFE6);
+  graphics().drawRoundRect(0, 0, width, height, 50 * uiScale);
+}
+
+}  // namespace velmora

@@ -1,0 +1,109 @@
+#include "chat/view/box/MsgVoiceDisplayer.h"
+
+namespace velmora {
+namespace {
+
+constexpr double ICON = 36, GAP = 10;
+constexpr double DOT = 8, DOT_AWAY = 50;
+constexpr double PER_SECOND = 7, MOST_SECONDS = 30;  // the air that tells how long it is
+
+constexpr Style OWN{.color = 0x66584E, .size = 34, .fontName = fonts::LIGHT};
+constexpr Style RECEIVED{.color = 0xFFFFFF, .size = 34, .fontName = fonts::LIGHT};
+constexpr Style WARNING{.color = 0xE0301E, .size = 34, .fontName = fonts::LIGHT};
+constexpr Style WARNING_ON_GREY{.color = 0xFFE0DA, .size = 34, .fontName = fonts::LIGHT};
+
+QString tipOf(const MsgVoiceData& voice) {
+  switch (const int status = voice.voiceStatus) {
+    case MsgVoiceData::READY:
+    case MsgVoiceData::PLAYING:
+    case MsgVoiceData::SENDING:
+    case MsgVoiceData::LOADING:
+      return QString::number((voice.voiceDuration + 500) / 1000) + "''";
+    case MsgVoiceData::NO_STORAGE:
+      return "无SD卡";
+    case MsgVoiceData::CANNOT_PLAY:
+      return "语音损坏";
+    case MsgVoiceData::SEND_FAILED:
+      return "上传失败";
+    case MsgVoiceData::LOAD_FAILED:
+      return "下载失败";
+    default:
+      return "错误" + QString::number(status);
+  }
+}
+
+}  // namespace
+
+MsgVoiceDisplayer::MsgVoiceDisplayer(const std::shared_ptr<MsgVoiceData>& voice)
+    : myMsgVoiceItem(voice),
+      animation(std::make_shared<DynamicImage>()),
+      busy(std::make_shared<BusyIndicator>(ICON * uiScale, isOwn() ? 0x66584E : 0xFFFFFF)),
+      warning(std::make_shared<Label>(WARNING, "!")),
+      tip(std::make_shared<Label>(OWN)) {
+  mouseChildren = false;
+  busy->setVisible(false);
+  warning->setVisible(false);
+}
+
+void MsgVoiceDisplayer::createChildren() {
+  Component::createChildren();
+  for (const std::shared_ptr<Element>& part :
+       std::initializer_list<std::shared_ptr<Element>>{busy, animation, warning, tip})
+    addChild(part);
+  follow_ = myMsgVoiceItem->voiceStatus.addNotifier([this] { invalidateProperties(); });
+  followHeard_ = myMsgVoiceItem->unheard.addNotifier([this] { invalidateDisplayList(); });
+}
+
+void MsgVoiceDisplayer::commitProperties() {
+  Component::commitProperties();
+  const int status = myMsgVoiceItem->voiceStatus;
+  const bool failed = status < MsgVoiceData::READY || status > MsgVoiceData::LOADING;
+  const bool moves = status == MsgVoiceData::SENDING || status == MsgVoiceData::LOADING;
+  QStringList frames;
+  for (int i = 0; i < 4; ++i)
+    frames << QString("resource3_0/chat/voice%1%2.png").arg(isOwn() ? "Send" : "Get").arg(i == 0 ? 3 : i);
+  animation->setDataArrC(frames);
+  status == MsgVoiceData::PLAYING ? animation->start() : animation->ready();
+  animation->setVisible(!moves);
+  busy->setVisible(moves);
+  warning->setVisible(failed);
+  warning->setStyle(isOwn() ? WARNING : WARNING_ON_GREY);
+  tip->setStyle(!failed ? (isOwn() ? OWN : RECEIVED) : isOwn() ? WARNING : WARNING_ON_GREY);
+  tip->setText(tipOf(*myMsgVoiceItem));
+  invalidateSize();
+  invalidateDisplayList();
+}
+
+void MsgVoiceDisplayer::measure() {
+  const double seconds = std::clamp(double(myMsgVoiceItem->voiceDuration) / 1000, 0.0, MOST_SECONDS);
+  const double sign = warning->visible() ? getElementPreferredWidth(*warning) : 0;
+  setMeasuredSize(
+      std::round(sign + getElementPreferredWidth(*tip) + (ICON + 3 * GAP + seconds * PER_SECOND) * uiScale),
+      std::max(std::round(ICON * uiScale), getElementPreferredHeight(*tip)));
+}
+
+// The waves at the partner's or the user's side, then the length, then the sign.
+void MsgVoiceDisplayer::layoutContents(double width, double height) {
+  const double icon = std::round(ICON * uiScale), gap = GAP * uiScale;
+  double at = 0;
+  const auto place = [&](Element& part, double wide, double high) {
+    setElementSize(part, wide, high);
+    setElementPosition(part, std::round(isOwn() ? width - at - wide : at), std::round((height - high) / 2));
+  };
+  place(*animation, icon, icon);
+  place(*busy, icon, icon);
+  at += icon + gap;
+  place(*tip, getElementPreferredWidth(*tip), getElementPreferredHeight(*tip));
+  at += tip->width() + gap;
+  place(*warning, getElementPreferredWidth(*warning), getElementPreferredHeight(*warning));
+}
+
+// The dot of a voice that nobody has heard yet stands beside its bubble.
+void MsgVoiceDisplayer::drawBackground(double width, double height) {
+  graphics().clear();
+  if (isOwn() || !myMsgVoiceItem->unheard) return;
+  graphics().beginFill(0xF54F40);
+  graphics().drawCircle(width + DOT_AWAY * uiScale, height / 2, DOT * uiScale);
+}
+
+}  // namespace velmora

@@ -1,0 +1,115 @@
+#include "chat/view/input/ChatTab.h"
+
+#include "events/ViewEvents.h"
+#include "runtime/TouchEvent.h"
+
+namespace velmora {
+namespace {
+
+constexpr Style CUSTOM_TEXT{.color = 0xD6931E, .size = 30, .fontName = fonts::LIGHT};
+constexpr Style CUSTOM{.normalBackgroundColor = 0xFFFFFF, .downBackgroundColor = 0xF0EBE6, .textStyle = &CUSTOM_TEXT};
+
+constexpr double TABS_HEIGHT = 116, CUSTOM_HEIGHT = 76;
+
+std::shared_ptr<IMTabItem> tab(const QString& caption, const QString& picture) {
+  const auto made = std::make_shared<IMTabItem>();
+  made->iconText = caption;
+  made->iconTextColorNormal = 0x807873;
+  made->iconTextColorSelected = 0xD6931E;
+  made->normalImg = QString("resource3_0/chat/%1_normal.png").arg(picture);
+  made->selectedImg = QString("resource3_0/chat/%1_selected.png").arg(picture);
+  return made;
+}
+
+}  // namespace
+
+ChatTab::ChatTab()
+    : reply_rbtn(tab("快捷回复", "reply")),
+      face_rbtn(tab("表情", "face")),
+      infos_rbtn(tab("帖子", "infos")),
+      pic_rbtn(tab("图片", "picture")),
+      camera_rbtn(tab("拍照", "camera")),
+      tabReplyList(std::make_shared<List>()),
+      customBtn(std::make_shared<Button>(CUSTOM, "自定义快捷回复")),
+      tabFaceView(std::make_shared<FacePage>()) {
+  // On touch, not on release.
+  for (const auto& tab : tabs()) tab->addEventListener(TouchEvent::DOWN, listener(this, &ChatTab::onTab));
+  tabReplyList->setRendererFactory([list = tabReplyList.get()] { return std::make_shared<ReplyListItemRenderer>(*list); });
+  tabReplyList->setItems(tabReplyListArrC);
+  tabReplyList->addEventListener(ReplyListEvent::ONLISTCLICK, listener(this, &ChatTab::onReply));
+  customBtn->addEventListener(TouchEvent::CLICK, listener(this, &ChatTab::onCustom));
+  tabFaceView->addEventListener(FacePage::CHOSEN, listener(this, &ChatTab::onFace));
+}
+
+void ChatTab::createChildren() {
+  Component::createChildren();
+  for (const auto& tab : tabs()) addChild(tab);
+  addChild(tabReplyList);
+  addChild(customBtn);
+  addChild(tabFaceView);
+  setState(REPLY);
+}
+
+void ChatTab::setState(const QString& state) {
+  state_ = state;
+  const bool replies = state == REPLY;
+  reply_rbtn->setSelected(replies);
+  face_rbtn->setSelected(!replies);
+  tabReplyList->setVisible(replies);
+  customBtn->setVisible(replies);
+  tabFaceView->setVisible(!replies);
+  invalidateDisplayList();
+}
+
+void ChatTab::onTab(TouchEvent& event) {
+  const EventDispatcher* const pressed = event.currentTarget();
+  if (pressed == reply_rbtn.get()) return setState(REPLY);
+  if (pressed == face_rbtn.get()) return setState(FACE);
+  if (pressed == infos_rbtn.get()) {
+    dispatchEvent(EventObject(EVENT_CHATTAB_INFOS));
+    return;
+  }
+  // Next time it opens with the replies.
+  setState(REPLY);
+  dispatchEvent(EventObject(pressed == pic_rbtn.get() ? EVENT_CLICK_SELECTIMAGE : EVENT_CLICK_CAMERA));
+}
+
+void ChatTab::onReply(EventObject& event) {
+  if (const auto* const reply = dynamic_cast<ReplyListEvent*>(&event))
+    dispatchEvent(ReplyListEvent(ReplyListEvent::ONLISTCLICK, false, false, reply->data));
+}
+
+void ChatTab::onFace(EventObject& event) {
+  if (const auto* const face = dynamic_cast<DataEvent<QString>*>(&event))
+    dispatchEvent(DataEvent<QString>(FacePage::CHOSEN, false, false, face->data));
+}
+
+void ChatTab::layoutContents(double width, double height) {
+  const auto all = tabs();
+  const double top = std::round(TABS_HEIGHT * uiScale), wide = width / double(all.size());
+  for (size_t i = 0; i < all.size(); ++i) {
+    setElementSize(*all[i], std::ceil(wide), top);
+    setElementPosition(*all[i], std::round(double(i) * wide), 0);
+  }
+  const double margin = std::round(24 * uiScale), custom = std::round(CUSTOM_HEIGHT * uiScale);
+  setElementSize(*tabReplyList, width - 2 * margin, height - top - custom);
+  setElementPosition(*tabReplyList, margin, top);
+  setElementSize(*customBtn, width, custom);
+  setElementPosition(*customBtn, 0, height - custom);
+  setElementSize(*tabFaceView, width, height - top);
+  setElementPosition(*tabFaceView, 0, top);
+}
+
+void ChatTab::drawBackground(double width, double height) {
+  const double top = std::round(TABS_HEIGHT * uiScale);
+  graphics().clear();
+  graphics().beginFill(0xFFFFFF);
+  graphics().drawRect(0, 0, width, height);
+  graphics().beginFill(0xE5E0DB);
+  graphics().drawRect(0, 0, width, 1);
+  graphics().drawRect(0, top - 1, width, 1);
+  if (state_ == REPLY) graphics().drawRect(0, customBtn->y() - 1, width, 1);
+  graphics().endFill();
+}
+
+}  // namespace velmora

@@ -1,0 +1,283 @@
+#include "chat/view/input/ChatViewOperate.h"
+
+#include "events/ViewEvents.h"
+#include "runtime/Frames.h"
+#include "runtime/Stage.h"
+
+namespace velmora {
+namespace {
+
+// Design units
+constexpr double MARGIN = 12, BUTTON = 72, SEND_WIDTH = 108, FIELD_AIR = 15;
+
+constexpr Style SEND_TEXT{.color = 0xFFFFFF, .size = 32, .fontName = fonts::LIGHT};
+constexpr Style SEND{.normalBackgroundColor = 0xFFAF24,
+                     .downBackgroundColor = 0xD6931E,
+                     .disableBackgroundColor = 0xD9D2C9,
+                     .ellipseSize = 20,
+                     .topLeftRound = true,
+                     .topRightRound = true,
+                     .bottomRightRound = true,
+                     .bottomLeftRound = true,
+                     .textStyle = &SEND_TEXT};
+constexpr Style TALK_TEXT{.color = 0x40352D, .size = 34, .fontName = fonts::LIGHT};
+constexpr Style TALK{.normalBackgroundColor = 0xFFFFFF,
+                     .downBackgroundColor = 0xE0DACE,
+                     .ellipseSize = 20,
+                     .topLeftRound = true,
+                     .topRightRound = true,
+                     .bottomRightRound = true,
+                     .bottomLeftRound = true,
+                     .textStyle = &TALK_TEXT};
+
+constexpr char TO_TALK[] = "按住说话", TO_END[] = "松开结束";
+
+#ifdef Q_OS_ANDROID
+constexpr bool RETURN_SENDS = false;
+#else
+constexpr bool RETURN_SENDS = true;
+#endif
+
+// A sign that can be tapped; its whole square takes the finger.
+class SignButton : public ButtonBase {
+ public:
+  explicit SignButton(const QString& picture) : picture_(std::make_shared<BitmapImage>(picture)) {
+    mouseChildren = false;
+  }
+
+ protected:
+  void createChildren() override {
+    ButtonBase::createChildren();
+    addChild(picture_);
+  }
+  void layoutContents(double width, double height) override {
+    picture_->setAlpha(state() == BUTTON_DOWN ? 0.5 : 1);
+    setElementSize(*picture_, NONE, NONE);
+    setElementPosition(*picture_, std::round((width - picture_->width()) / 2),
+                       std::round((height - picture_->height()) / 2));
+  }
+  bool paintsAt(const QPointF&) const override { return true; }
+
+ private:
+  const std::shared_ptr<BitmapImage> picture_;
+};
+
+}  // namespace
+
+ChatViewOperate::ChatViewOperate()
+    : changeChatTabBtn(std::make_shared<SignButton>("resource3_0/chat/more.png")),
+      voiceBtn(std::make_shared<SignButton>("resource3_0/chat/voice.png")),
+      textBtn(std::make_shared<SignButton>("resource3_0/chat/keyboard.png")),
+      msgInputTxt(std::make_shared<TextField>(TextField::MANY_LINES)),
+      sendMsgBtn(std::make_shared<Button>(SEND, "发送")),
+      msgVoiceBtn(std::make_shared<Button>(TALK, TO_TALK)),
+      myChatTab(std::make_shared<ChatTab>()) {
+  TextStyle text;
+  text.fontName = fonts::LIGHT;
+  text.sizePx = 32 * uiScale;
+  text.lineHeightPx = std::round(44 * uiScale);
+  text.color = 0xFF40352D;
+  msgInputTxt->setStyle(text);
+  msgInputTxt->setPadding(QMarginsF(16, 13, 16, 13) * uiScale);
+  msgInputTxt->setRule(&TextRules::returnEnters, RETURN_SENDS);
+  msgInputTxt->setRule(&TextRules::returnKeyLabel, isIOS ? "done" : "send");
+  msgInputTxt->addEventListener(EventObject::CHANGE, listener(this, &ChatViewOperate::onType));
+  msgInputTxt->addEventListener(TextField::ENTER, listener(this, &ChatViewOperate::send));
+  msgInputTxt->addEventListener(Stage::FOCUS_IN, listener(this, &ChatViewOperate::onFocus));
+  sendMsgBtn->addEventListener(TouchEvent::CLICK, listener(this, &ChatViewOperate::send));
+  voiceBtn->addEventListener(TouchEvent::CLICK, listener(this, &ChatViewOperate::onModeButton));
+  textBtn->addEventListener(TouchEvent::CLICK, listener(this, &ChatViewOperate::onModeButton));
+  changeChatTabBtn->addEventListener(TouchEvent::CLICK, listener(this, &ChatViewOperate::onPanelButton));
+  for (const char* type : {TouchEvent::DOWN, TouchEvent::UP, TouchEvent::OUT})
+    msgVoiceBtn->addEventListener(type, listener(this, &ChatViewOperate::onTalkButton));
+  myChatTab->addEventListener(ReplyListEvent::ONLISTCLICK, listener(this, &ChatViewOperate::onReply));
+  myChatTab->addEventListener(FacePage::CHOSEN, listener(this, &ChatViewOperate::onFace));
+  myChatTab->setVisible(false);
+}
+
+void ChatViewOperate::createChildren() {
+  Component::createChildren();
+  for (const std::shared_ptr<Element>& part : std::initializer_list<std::shared_ptr<Element>>{
+           voiceBtn, textBtn, msgInputTxt, msgVoiceBtn, changeChatTabBtn, sendMsgBtn, myChatTab})
+    addChild(part);
+  setCurrentState(state_);
+}
+
+// Text or voice
+
+void ChatViewOperate::setCurrentState(const QString& state) {
+  state_ = state == VOICE ? VOICE : TEXT;
+  const bool text = state_ == TEXT;
+  for (const std::shared_ptr<Element>& part :
+       std::initializer_list<std::shared_ptr<Element>>{voiceBtn, msgInputTxt})
+    part->setVisible(text);
+  sendMsgBtn->setVisible(text && !isIOS);  // there the keyboard has one
+  textBtn->setVisible(!text);
+  msgVoiceBtn->setVisible(!text);
+  if (!text && msgInputTxt->focused()) stage()->setFocus(nullptr);
+  invalidateSize();
+  invalidateDisplayList();
+}
+
+void ChatViewOperate::onModeButton(EventObject& event) {
+  if (event.currentTarget() == voiceBtn.get()) hideChatTab();
+  setCurrentState(event.currentTarget() == voiceBtn.get() ? VOICE : TEXT);
+}
+
+void ChatViewOperate::onPanelButton(EventObject&) {
+  setCurrentStateToText();
+  if (msgInputTxt->focused()) stage()->setFocus(nullptr);
+  setChatTabShown(!chatTabShown());
+}
+
+void ChatViewOperate::setChatTabShown(bool shown) {
+  if (myChatTab->visible() == shown) return;
+  myChatTab->setVisible(shown);
+  invalidateSize();
+  invalidateDisplayList();
+}
+
+// Writing
+
+void ChatViewOperate::setMsgInputTxtEditable(bool editable) {
+  isEditSendMsg_ = editable;
+  sendMsgBtn->setDisable(!editable);
+}
+
+void ChatViewOperate::send(EventObject&) {
+  if (isEditSendMsg_) dispatchEvent(IMMessageEvent(IMMessageEvent::SEND_MSG, false, false, msgInputTxt->text()));
+}
+
+void ChatViewOperate::addFaceHandle(const QString& text) {
+  setCurrentStateToText();
+  msgInputTxt->insertText(text);
+}
+
+void ChatViewOperate::addReplyHandle(const QString& text) {
+  setCurrentStateToText();
+  msgInputTxt->setText(msgInputTxt->text() + text);
+  invalidateSize();
+  msgInputTxt->setFocus();
+}
+
+void ChatViewOperate::onReply(EventObject& event) {
+  const auto* const told = dynamic_cast<ReplyListEvent*>(&event);
+  const auto* const reply = told ? std::any_cast<std::shared_ptr<QuickReply>>(&told->data) : nullptr;
+  if (reply && *reply) addReplyHandle((*reply)->content);
+}
+
+void ChatViewOperate::onFace(EventObject& event) {
+  if (const auto* const face = dynamic_cast<DataEvent<QString>*>(&event)) addFaceHandle(face->data);
+}
+
+// Talking
+
+void ChatViewOperate::onTalkButton(TouchEvent& event) {
+  event.type() == QLatin1StringView(TouchEvent::DOWN) ? beginPress() : endPress();
+}
+
+void ChatViewOperate::beginPress() {
+  msgVoiceBtn->setText(TO_END);
+  if (timing_ || pressed_) return;
+  pressed_ = true;
+  dispatchEvent(IMVoiceEvent(IMVoiceEvent::READY));
+}
+
+void ChatViewOperate::voiceIsReady() {
+  timing_ = true;
+  startTicks_ = Clock::instance().ticks();
+  voiceRecordTime = 0;
+  frames_ = Frames::each([this] { frame(); });
+}
+
+void ChatViewOperate::voiceCloseHandler() {
+  pressed_ = timing_ = false;
+  frames_.end();
+}
+
+void ChatViewOperate::frame() {
+  if (!pressed_) {
+    timing_ = false;
+    voiceRecordTime = 0;
+    return frames_.end();
+  }
+  voiceRecordTime = Clock::instance().ticks() - startTicks_;
+  if (voiceRecordTime < LONGEST_MS) return;
+  pressed_ = false;
+  const auto voice = std::make_shared<MsgVoiceData>();
+  voice->voiceDuration = voiceRecordTime;
+  dispatchEvent(IMVoiceEvent(IMVoiceEvent::QUIT, voice));
+}
+
+void ChatViewOperate::endPress() {
+  msgVoiceBtn->setText(TO_TALK);
+  if (!std::exchange(pressed_, false)) return;
+  if (voiceRecordTime < SHORTEST_MS) {
+    dispatchEvent(IMVoiceEvent(IMVoiceEvent::SHORT));
+    return;
+  }
+  const auto voice = std::make_shared<MsgVoiceData>();
+  voice->voiceDuration = voiceRecordTime;
+  dispatchEvent(IMVoiceEvent(IMVoiceEvent::STOP, voice));
+}
+
+// The place of all
+
+double ChatViewOperate::fieldLeft() const { return std::round((MARGIN + BUTTON) * uiScale); }
+
+double ChatViewOperate::fieldWidth(double width) const {
+  const double send = sendMsgBtn->visible() ? SEND_WIDTH + MARGIN : 0;
+  return std::max(0.0, std::floor(width - fieldLeft() - (BUTTON + send + MARGIN) * uiScale));
+}
+
+double ChatViewOperate::fieldHeight() const {
+  const double one = std::round((HEIGHT - 2 * FIELD_AIR) * uiScale);
+  if (state_ != TEXT || width() <= 0) return one;
+  const double most = one + (MOST_LINES - 1) * msgInputTxt->lineHeight();
+  return std::clamp(msgInputTxt->heightFor(fieldWidth(width())), one, most);
+}
+
+double ChatViewOperate::barHeight() const { return std::round(fieldHeight() + 2 * FIELD_AIR * uiScale); }
+
+void ChatViewOperate::measure() {
+  setMeasuredSize(0, barHeight() + (chatTabShown() ? std::round(ChatTab::HEIGHT * uiScale) : 0));
+}
+
+// The buttons stay beside the last line while the field grows upwards.
+void ChatViewOperate::layoutContents(double width, double) {
+  const double bar = barHeight(), line = std::round(HEIGHT * uiScale), button = std::round(BUTTON * uiScale);
+  const double margin = MARGIN * uiScale, air = std::round(FIELD_AIR * uiScale);
+  const double left = fieldLeft(), wide = fieldWidth(width), field = fieldHeight();
+  const double buttonTop = bar - line + std::round((line - button) / 2);
+  for (const auto& mode : {voiceBtn, textBtn}) {
+    setElementSize(*mode, button, button);
+    setElementPosition(*mode, std::round(margin / 2), buttonTop);
+  }
+  setElementSize(*msgInputTxt, wide, field);
+  setElementPosition(*msgInputTxt, left, air);
+  setElementSize(*msgVoiceBtn, wide, field);
+  setElementPosition(*msgVoiceBtn, left, air);
+  setElementSize(*changeChatTabBtn, button, button);
+  setElementPosition(*changeChatTabBtn, left + wide + std::round(margin / 2), buttonTop);
+  const double send = std::round(SEND_WIDTH * uiScale), high = line - 2 * air;
+  setElementSize(*sendMsgBtn, send, high);
+  setElementPosition(*sendMsgBtn, std::round(width - margin - send), bar - line + air);
+  setElementSize(*myChatTab, width, std::round(ChatTab::HEIGHT * uiScale));
+  setElementPosition(*myChatTab, 0, bar);
+  if (std::abs(preferredHeight() - bar - (chatTabShown() ? myChatTab->height() : 0)) > 0.5) invalidateSize();
+}
+
+void ChatViewOperate::drawBackground(double width, double) {
+  graphics().clear();
+  graphics().beginFill(0xF5F2F0);
+  graphics().drawRect(0, 0, width, barHeight());
+  graphics().beginFill(0xE0DBD7);
+  graphics().drawRect(0, 0, width, 1);
+  if (state_ != TEXT) return;
+  graphics().beginFill(0xFFFFFF);
+  graphics().drawRoundRect(msgInputTxt->x(), msgInputTxt->y(), msgInputTxt->width(), msgInputTxt->height(),
+                           20 * uiScale);
+  graphics().endFill();
+}
+
+}  // namespace velmora

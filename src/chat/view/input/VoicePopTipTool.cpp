@@ -1,0 +1,62 @@
+#include "chat/view/input/VoicePopTipTool.h"
+
+namespace velmora {
+namespace {
+
+constexpr Style TEXT{.color = 0xFFFFFF, .size = 28, .fontName = fonts::LIGHT};
+
+}  // namespace
+
+VoicePopTipTool::VoicePopTipTool()
+    : busy_(std::make_shared<BusyIndicator>(64 * uiScale, 0xFFFFFF)),
+      picture_(std::make_shared<BitmapImage>()),
+      text_(std::make_shared<Label>(TEXT)) {
+  mouseEnabled = mouseChildren = false;
+  setVisible(false);
+}
+
+void VoicePopTipTool::createChildren() {
+  Component::createChildren();
+  addChild(busy_);
+  addChild(picture_);
+  addChild(text_);
+}
+
+void VoicePopTipTool::show(const QString& mode, const QString& picture, const QString& text) {
+  fade_.stop();
+  setAlpha(1);
+  setVisible(true);
+  busy_->setVisible(mode == SHOW_BUSY);
+  picture_->setVisible(mode != SHOW_BUSY);
+  if (picture_->visible()) picture_->setSource(picture);
+  text_->setVisible(mode == SHOW_ERROR);
+  text_->setText(text);
+  invalidateDisplayList();
+  if (mode == SHOW_ERROR)
+    fade_.run(1, 0, {1, Easing::linear, 1}, [this](double alpha) { setAlpha(alpha); }, [this] { hide(); });
+}
+
+void VoicePopTipTool::hide() {
+  fade_.stop();
+  setVisible(false);
+  busy_->setVisible(false);
+  setAlpha(1);
+}
+
+void VoicePopTipTool::layoutContents(double width, double height) {
+  const double foot = text_->visible() ? std::round(52 * uiScale) : 0;
+  for (Element* part : std::initializer_list<Element*>{busy_.get(), picture_.get()}) {
+    setElementSize(*part, NONE, NONE);
+    setElementPosition(*part, std::round((width - part->width()) / 2), std::round((height - foot - part->height()) / 2));
+  }
+  setElementSize(*text_, getElementPreferredWidth(*text_), getElementPreferredHeight(*text_));
+  setElementPosition(*text_, std::round((width - text_->width()) / 2), height - foot - std::round(8 * uiScale));
+}
+
+void VoicePopTipTool::drawBackground(double width, double height) {
+  graphics().clear();
+  graphics().beginFill(0x2B2420, 0.86);
+  graphics().drawRoundRect(0, 0, width, height, 48 * uiScale);
+}
+
+}  // namespace velmora

@@ -1,0 +1,37 @@
+#pragma once
+
+#include "runtime/BusyIndicator.h"
+#include "runtime/Tween.h"
+#include "ui/component/BitmapImage.h"
+#include "ui/component/Label.h"
+
+namespace velmora {
+
+// The dark pop-up in the middle of the chat while the user talks: how loud, or what went wrong. An error fades away by
+// itself.
+class VoicePopTipTool : public Component {
+ public:
+  static constexpr char SHOW_BUSY[] = "voice_busy";
+  static constexpr char SHOW_IMG[] = "voice_img";
+  static constexpr char SHOW_ERROR[] = "voice_error";
+
+  VoicePopTipTool();
+
+  void show(const QString& mode, const QString& picture = {}, const QString& text = {});
+  void hide();
+  const QString& text() const { return text_->text(); }
+
+ protected:
+  void createChildren() override;
+  void measure() override { setMeasuredSize(std::round(300 * uiScale), std::round(240 * uiScale)); }
+  void layoutContents(double width, double height) override;
+  void drawBackground(double width, double height) override;
+
+ private:
+  const std::shared_ptr<BusyIndicator> busy_;
+  const std::shared_ptr<BitmapImage> picture_;
+  const std::shared_ptr<Label> text_;
+  Tween fade_;
+};
+
+}  // namespace velmora

@@ -1,0 +1,28 @@
+#include "chat/view/list/MessageList.h"
+
+#include "chat/view/list/MessageListItemRenderer.h"
+
+namespace velmora {
+
+MessageList::MessageList() {
+  growsUpwards = true;
+  setRendererFactory([this] { return std::make_shared<MessageListItemRenderer>(*this); });
+}
+
+void MessageList::setMessages(const std::shared_ptr<ListOf<MsgItem>>& messages) {
+  setItems(messages);
+  changes_ = messages->onChange([this](const ListChange& change) { onChange(change); });
+}
+
+void MessageList::onChange(const ListChange& change) {
+  const bool atItsEnd = change.kind == ListChange::INSERTED && change.index + change.count == items()->count();
+  if ((atItsEnd && atEnd()) || change.kind == ListChange::RESET) toEnd_ = true;
+}
+
+void MessageList::updateDisplayList(double width, double height) {
+  const bool resized = std::exchange(size_, QSizeF(width, height)) != QSizeF(width, height);
+  if (std::exchange(toEnd_, false) || (resized && atEnd())) scrollToEnd();
+  List::updateDisplayList(width, height);
+}
+
+}  // namespace velmora

@@ -1,0 +1,149 @@
+#include "chat/view/list/MessageListItemRenderer.h"
+
+#include "chat/message/ChatTypeDatas.h"
+#include "chat/view/box/MessageBoxCommon.h"
+#include "chat/view/list/MessageList.h"
+
+namespace velmora {
+namespace {
+
+constexpr Style TIME{.color = 0xB2ACA8, .size = 22, .fontName = fonts::HELVETICA};
+constexpr Style MARK{.color = 0xB2ACA8, .size = 22, .fontName = fonts::LIGHT};
+
+// Design units
+constexpr double AIR = 16, TIME_GAP = 18;  // above and below each row, and between the time and its message
+constexpr double MARGIN = 20, HEAD = 76, HEAD_GAP = 8;
+constexpr double RADIUS = 30, TAIL = 14;
+constexpr double FREE_SIDE = 64;  // what a message leaves free across from its writer
+
+struct Colors {
+  QRgb normal, pressed;
+};
+constexpr Colors OUTGOING{0xE0DACE, 0xE0DBD7}, INCOMING{0x99928D, 0xB2ACA8};
+
+}  // namespace
+
+MessageListItemRenderer::MessageListItemRenderer(const MessageList& list)
+    : timeLabel(std::make_shared<Label>(TIME)),
+      readMark(std::make_shared<Label>(MARK, "已读")),
+      bubble(std::make_shared<IMChatBubble>()),
+      list_(list),
+      head_(std::make_shared<BitmapImage>()) {
+  for (const char* type : {TouchEvent::DOWN, TouchEvent::UP, TouchEvent::OUT})
+    addEventListener(type, listener(this, &MessageListItemRenderer::onTouch));
+}
+
+void MessageListItemRenderer::createChildren() {
+  Component::createChildren();
+  for (const std::shared_ptr<Element>& part :
+       std::initializer_list<std::shared_ptr<Element>>{timeLabel, head_, bubble, readMark})
+    addChild(part);
+  head_->setScaleMode(Picture::ZOOM);
+  head_->setCornerRadius(HEAD * uiScale / 2);
+}
+
+void MessageListItemRenderer::setData(const std::shared_ptr<Item>& data) {
+  auto message = std::dynamic_pointer_cast<MsgItem>(data);
+  if (!message) return;
+  data_ = std::move(message);
+  pressed_ = false;
+  invalidateProperties();
+}
+
+void MessageListItemRenderer::setItemIndex(int index) {
+  itemIndex_ = index;
+  // Another row may stand before it now.
+  if (data_ && timeLabel->visible() != beginsMinute()) invalidateProperties();
+}
+
+bool MessageListItemRenderer::isTip() const { return data_->type == QLatin1StringView(ChatTypeDatas::BELL_TYPE_TIP); }
+
+bool MessageListItemRenderer::beginsMinute() const {
+  if (isTip()) return false;
+  if (itemIndex_ <= 0 || !list_.items() || itemIndex_ > list_.items()->count()) return true;
+  const auto former = std::dynamic_pointer_cast<MsgItem>(list_.items()->item(itemIndex_ - 1));
+  return !former || former->timeStr != data_->timeStr;
+}
+
+void MessageListItemRenderer::commitProperties() {
+  Component::commitProperties();
+  if (!data_) return;
+  timeLabel->setText(data_->timeStr);
+  timeLabel->setVisible(beginsMinute());
+  readMark->setVisible(data_->isOutgoing && data_->isRead);
+  showBox();
+  showHead();
+  invalidateSize();
+  invalidateDisplayList();
+}
+
+// A message of a kind that has no box of its own is still a message: its text shows.
+void MessageListItemRenderer::showBox() {
+  if (!box_ || shownType_ != data_->type) {
+    if (box_) box_->destroy();
+    shownType_ = data_->type;
+    box_ = MessageBoxFactory::createMessageBox(data_->type);
+    if (!box_) box_ = std::make_shared<MessageBoxCommon>();
+    addChild(box_);
+  }
+  madeFor_ = width();
+  double room = std::floor(width() * MessageBoxFactory::widthShare(data_->type));
+  if (!isTip()) room = std::min(room, std::floor(width() - (MARGIN + HEAD + HEAD_GAP + TAIL + FREE_SIDE) * uiScale));
+  box_->ownerW = std::max(1.0, room);
+  box_->setData(data_);
+}
+
+void MessageListItemRenderer::showHead() {
+  const bool shown = !isTip() && !data_->isOutgoing;
+  head_->setVisible(shown);
+  if (!shown || !list_.partner()) return;
+  const auto look = RandomImage::getInstance().getImage(list_.partner()->uid);
+  if (std::exchange(look_, look) == look) return;
+  head_->setFilter([look](const QImage& drawing) { return look->colored(drawing); });
+  head_->setSource(look->url);
+}
+
+void MessageListItemRenderer::measure() {
+  const double time = timeLabel->visible() ? getElementPreferredHeight(*timeLabel) + TIME_GAP * uiScale : 0;
+  setMeasuredSize(width(), std::ceil(time + (box_ ? box_->preferredHeight() : 0) + 2 * AIR * uiScale));
+}
+
+void MessageListItemRenderer::layoutContents(double width, double height) {
+  if (!box_) return;
+  if (width != madeFor_) return invalidateProperties();
+  const double wide = box_->preferredWidth(), high = box_->preferredHeight(), air = AIR * uiScale;
+  setElementSize(*timeLabel, getElementPreferredWidth(*timeLabel), getElementPreferredHeight(*timeLabel));
+  setElementPosition(*timeLabel, std::round((width - timeLabel->width()) / 2), std::round(air));
+  setElementSize(*box_, wide, high);
+  const double top = std::round(height - air - high);
+  if (isTip()) {
+    bubble->graphics().clear();
+    return setElementPosition(*box_, std::round((width - wide) / 2), top);
+  }
+
+  const double head = std::round(HEAD * uiScale), tail = TAIL * uiScale;
+  const double left = data_->isOutgoing ? std::round(width - MARGIN * uiScale - tail - wide)
+                                        : std::round((MARGIN + HEAD_GAP) * uiScale + head + tail);
+  setElementPosition(*box_, left, top);
+  setElementSize(*head_, head, head);
+  // Beside the tail, which points at it.
+  setElementPosition(*head_, std::round(MARGIN * uiScale), top + high - head);
+  if (box_->hasBubble()) {
+    const Colors& colors = data_->isOutgoing ? OUTGOING : INCOMING;
+    bubble->drawBubble(!data_->isOutgoing, pressed_ ? colors.pressed : colors.normal, wide + tail, high,
+                       RADIUS * uiScale, tail);
+  } else {
+    bubble->graphics().clear();
+  }
+  setElementPosition(*bubble, data_->isOutgoing ? left : left - tail, top);
+  setElementSize(*readMark, getElementPreferredWidth(*readMark), getElementPreferredHeight(*readMark));
+  setElementPosition(*readMark, left - readMark->width() - std::round(12 * uiScale),
+                     top + high - readMark->height() - std::round(4 * uiScale));
+}
+
+void MessageListItemRenderer::onTouch(TouchEvent& event) {
+  const bool pressed = event.type() == QLatin1StringView(TouchEvent::DOWN);
+  if (std::exchange(pressed_, pressed) != pressed) invalidateDisplayList();
+}
+
+}  // namespace velmora

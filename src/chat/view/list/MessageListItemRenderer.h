@@ -1,0 +1,51 @@
+#pragma once
+
+#include "chat/view/box/MessageBoxBase.h"
+#include "chat/view/list/IMChatBubble.h"
+#include "runtime/ListBase.h"
+#include "ui/component/BitmapImage.h"
+#include "ui/component/Label.h"
+#include "utils/RandomImage.h"
+
+namespace velmora {
+
+class MessageList;
+
+// A row of the conversation: the time where a new minute begins, the partner's picture, the bubble, and in it the box
+// that shows the message.
+class MessageListItemRenderer : public Component, public ItemRenderer {
+ public:
+  explicit MessageListItemRenderer(const MessageList& list);
+
+  void setData(const std::shared_ptr<Item>& data) override;
+  void setItemIndex(int index) override;
+
+  const std::shared_ptr<MessageBoxBase>& box() const { return box_; }
+  const std::shared_ptr<Label> timeLabel, readMark;
+  const std::shared_ptr<IMChatBubble> bubble;
+
+ protected:
+  void createChildren() override;
+  void commitProperties() override;
+  void measure() override;
+  void layoutContents(double width, double height) override;
+
+ private:
+  bool isTip() const;
+  bool beginsMinute() const;
+  void showBox();
+  void showHead();
+  void onTouch(TouchEvent& event);
+
+  const MessageList& list_;
+  std::shared_ptr<MsgItem> data_;
+  int itemIndex_ = -1;
+  bool pressed_ = false;
+  QString shownType_;
+  std::shared_ptr<MessageBoxBase> box_;
+  const std::shared_ptr<BitmapImage> head_;
+  RandomImage::Look look_;
+  double madeFor_ = -1;  // the width
+};
+
+}  // namespace velmora

@@ -1,0 +1,44 @@
+#include "chat/view/list/MessageOrigin.h"
+
+namespace velmora {
+namespace {
+
+constexpr Style TIP{.color = 0x8A6D3B, .size = 26, .fontName = fonts::LIGHT, .textfieldautosize = "center", .maxLines = 1};
+constexpr double AIR = 10;
+
+}  // namespace
+
+MessageOrigin::MessageOrigin() : tip_(std::make_shared<Label>(TIP)) {}
+
+void MessageOrigin::createChildren() {
+  Component::createChildren();
+  addChild(tip_);
+}
+
+void MessageOrigin::showTips(bool voice, bool selectedCustomer) {
+  if (selectedCustomer)
+    tip_->setText("优选客户正在找您的服务，请尽快回复");
+  else if (voice)
+    tip_->setText("不方便打字时，可以给对方发送语音");
+}
+
+void MessageOrigin::measure() {
+  setMeasuredSize(0, std::ceil(getElementPreferredHeight(*tip_) + 2 * AIR * uiScale));
+}
+
+void MessageOrigin::layoutContents(double width, double) {
+  const double margin = std::round(24 * uiScale);
+  setElementSize(*tip_, width - 2 * margin, getElementPreferredHeight(*tip_));
+  setElementPosition(*tip_, margin, std::round(AIR * uiScale));
+}
+
+void MessageOrigin::drawBackground(double width, double height) {
+  graphics().clear();
+  graphics().beginFill(0xFFF4DE);
+  graphics().drawRect(0, 0, width, height);
+  graphics().beginFill(0xF2E2C0);
+  graphics().drawRect(0, height - 1, width, 1);
+  graphics().endFill();
+}
+
+}  // namespace velmora

@@ -1,0 +1,213 @@
+#include "chat/voice/ChatVoice.h"
+
+#include "events/ReportLogData.h"
+#include "model/Config.h"
+#include "model/ResourceDirectory.h"
+#include "model/UserSession.h"
+#include "platform/PlatformManager.h"
+#include "ui/alerts/AlertView.h"
+#include "utils/ReportLog.h"
+
+namespace velmora {
+namespace {
+
+bool hasStorage() {
+  return PlatformManager::instance().fileManager().hasSDCard();
+}
+
+ISoundManager& player() {
+  return PlatformManager::instance().soundManager();
+}
+
+}  // namespace
+
+ChatVoice::ChatVoice() {
+  userGone_ = UserSession::instance().onEnd([this] {
+    stop();
+    dropCallbacks();
+    preMsgVoiceData.reset();
+    transfers_.clear();
+    sending_.clear();
+  });
+}
+
+QString ChatVoice::file(const Voice& voice) const {
+  return ResourceDirectory::userFile(userInfo->selfUid, ResourceType::VOICE, voice->voiceMd5);
+}
+
+bool ChatVoice::isSending(const QString& mid) const {
+  return std::any_of(sending_.begin(), sending_.end(), [&](const Voice& one) { return one->voiceMid == mid; });
+}
+
+void ChatVoice::settle(const Voice& voice, const Contact& partner, int status) {
+  voice->voiceStatus = status;
+  chatManager->saveVoiceStatus(partner->uid, *voice, status);
+}
+
+// --- Sending
+
+void ChatVoice::startUpload(const UploadVoiceVo& recording, const Contact& partner, const HandleTokenPtr& token) {
+  if (!partner) return token->result(ResultCode::SUCCESS, QString(RECORD_ERROR));
+  if (!hasStorage()) return;
+  const auto upload = std::make_shared<VoiceUpload>();
+  upload->addEventListener(
+      IMVoiceEvent::READY_UPLOAD, bound([this, upload = upload.get(), partner, token](EventObject&) {
+        prepared(std::static_pointer_cast<VoiceUpload>(upload->shared_from_this()), partner, token);
+      }));
+  upload->startUpload(recording.path, userInfo->selfUid, partner->uid, recording.len);
+}
+
+// The file has its name, and the transfer is about to start.
+void ChatVoice::prepared(const std::shared_ptr<VoiceUpload>& upload, const Contact& partner,
+                         const HandleTokenPtr& token) {
+  upload->myVoiceItem = chatManager->saveVoiceCookie(upload->myVoiceMd5, partner, upload->myMsgVoiceLen);
+  if (!upload->myVoiceItem) return token->result(ResultCode::SUCCESS, QString(RECORD_ERROR));
+  follow(upload, partner);
+  token->destory();
+}
+
+void ChatVoice::uploadAgain(const Voice& voice, const Contact& partner) {
+  if (!hasStorage()) {
+    voice->voiceStatus = MsgVoiceData::NO_STORAGE;
+    return;
+  }
+  const auto upload = std::make_shared<VoiceUpload>();
+  upload->myVoiceItem = voice;
+  follow(upload, partner);
+  const QString folder = ResourceDirectory::getUserDictoryByType(userInfo->selfUid, ResourceType::VOICE);
+  upload->againUpload(folder + voice->voiceMd5 + ResourceType::VOICE_POSTFIX(), userInfo->selfUid, partner->uid,
+                      voice->voiceDuration, voice);
+}
+
+void ChatVoice::follow(const std::shared_ptr<VoiceUpload>& upload, const Contact& partner) {
+  const Voice voice = upload->myVoiceItem;
+  voice->voiceStatus = MsgVoiceData::SENDING;
+  sending_.insert(voice);
+  transfers_.insert(upload);
+  upload->addEventListener(EventObject::COMPLETE, bound([=, this, key = upload.get()](EventObject&) {
+                             std::erase_if(transfers_, [&](const auto& one) { return one.get() == key; });
+                             chatManager->sendVoice(voice->voiceMid, partner, bound([=, this](bool accepted) {
+                                                      sent(voice, partner, accepted);
+                                                    }));
+                           }));
+  upload->addEventListener(VOICE_TRANSFER_ERROR, bound([=, this, key = upload.get()](EventObject&) {
+                             std::erase_if(transfers_, [&](const auto& one) { return one.get() == key; });
+                             sent(voice, partner, false);
+                           }));
+}
+
+void ChatVoice::sent(const Voice& voice, const Contact& partner, bool accepted) {
+  sending_.erase(voice);
+  settle(voice, partner, accepted ? MsgVoiceData::READY : MsgVoiceData::SEND_FAILED);
+}
+
+// --- Fetching
+
+void ChatVoice::startDownload(const DownVoiceVo& request, const Contact& partner) {
+  const Voice voice = request.msgVoiceData;
+  if (!voice || voice->voiceMd5.isEmpty() || !partner) return;
+  voice->voiceMid = request.mid;
+  if (!hasStorage()) {
+    if (request.showError) {
+      const auto alert = std::make_shared<AlertView>();
+      alert->setAlertText(Config::DEVICE_NO_SDCARD_CANNOT_LOAD_VOICE);
+      alert->show();
+    }
+    voice->voiceStatus = MsgVoiceData::NO_STORAGE;
+    return;
+  }
+  const int status = voice->voiceStatus;
+  if (status != MsgVoiceData::READY && !(status == MsgVoiceData::LOAD_FAILED && request.showError)) return;
+  voice->voiceStatus = MsgVoiceData::LOADING;
+  const auto download = std::make_shared<VoiceDownload>();
+  follow(download, partner);
+  if (voice->isDJJ)
+    download->startDownLoadVoiceEx(userInfo->selfUid, voice, partner->uid);
+  else
+    download->startDownLoadVoice(userInfo->selfUid, voice);
+}
+
+void ChatVoice::follow(const std::shared_ptr<VoiceDownload>& download, const Contact& partner) {
+  transfers_.insert(download);
+  for (const char* const outcome : {EventObject::COMPLETE, VOICE_TRANSFER_ERROR})
+    download->addEventListener(outcome, bound([=, this, key = download.get()](EventObject& event) {
+                                 const Voice voice = key->myMsgVoiceData;
+                                 std::erase_if(transfers_, [&](const auto& one) { return one.get() == key; });
+                                 fetched(voice, partner, event.type() == EventObject::COMPLETE);
+                               }));
+}
+
+void ChatVoice::fetched(const Voice& voice, const Contact& partner, bool complete) {
+  if (!complete) voice->unheard = false;  // it shows its failure instead
+  if (voice->unheard)
+    voice->voiceStatus = MsgVoiceData::READY;  // stored when it is played
+  else
+    settle(voice, partner, complete ? MsgVoiceData::READY : MsgVoiceData::LOAD_FAILED);
+  if (complete) ReportLog::startReport(userInfo->selfUid, ReportLogData::RECV_VOICE_MSG, {"md5"}, {voice->voiceMd5});
+}
+
+// --- Playing
+
+void ChatVoice::playSound(const PlayVoiceVo& request, const Contact& partner) {
+  const Voice voice = request.voiceData;
+  if (!request.play || !voice) return stop();
+  const bool playing = preMsgVoiceData && preMsgVoiceData->voiceStatus == MsgVoiceData::PLAYING;
+  const bool same = preMsgVoiceData == voice || (preMsgVoiceData && preMsgVoiceData->voiceMid == voice->voiceMid);
+  if (playing) {
+    preMsgVoiceData->voiceStatus = MsgVoiceData::READY;
+    if (same) return stopPlaying();
+  }
+  preMsgVoiceData = voice;
+  switch (voice->voiceStatus) {
+    case MsgVoiceData::READY:
+    case MsgVoiceData::NO_STORAGE:
+    case MsgVoiceData::CANNOT_PLAY:
+      play(voice);
+      if (voice->voiceStatus != MsgVoiceData::PLAYING || !voice->unheard || !partner) return;
+      voice->unheard = false;
+      chatManager->saveVoiceStatus(partner->uid, *voice, MsgVoiceData::READY);
+      return;
+    case MsgVoiceData::PLAYING:
+      voice->voiceStatus = MsgVoiceData::READY;
+      return stopPlaying();
+    case MsgVoiceData::SENDING:
+    case MsgVoiceData::LOADING:
+      return;
+    case MsgVoiceData::SEND_FAILED:
+      if (partner) uploadAgain(voice, partner);
+      return;
+    case MsgVoiceData::LOAD_FAILED:
+      return startDownload({voice->voiceMid, voice, true}, partner);
+    default:
+      voice->voiceStatus = MsgVoiceData::CANNOT_PLAY;
+  }
+}
+
+void ChatVoice::play(const Voice& voice) {
+  player().addEventListeners(PlatformConstant::PLAYER_STATE, listener(this, &ChatVoice::onPlayed));
+  const QString path = file(voice);
+  if (!path.isEmpty() && player().play(path) == ISoundManager::PLAYING) {
+    voice->voiceStatus = MsgVoiceData::PLAYING;
+    if (voice->voiceType == MsgVoiceData::RECEIVED)
+      ReportLog::startReport(userInfo->selfUid, ReportLogData::PLAY_VOICE_MSG, {"md5"}, {voice->voiceMd5});
+  } else {
+    voice->voiceStatus = path.isEmpty() || hasStorage() ? MsgVoiceData::CANNOT_PLAY : MsgVoiceData::NO_STORAGE;
+  }
+}
+
+void ChatVoice::onPlayed(EventObject&) {
+  if (preMsgVoiceData && preMsgVoiceData->voiceStatus == MsgVoiceData::PLAYING)
+    preMsgVoiceData->voiceStatus = MsgVoiceData::READY;
+}
+
+void ChatVoice::stop() {
+  if (preMsgVoiceData && preMsgVoiceData->voiceStatus == MsgVoiceData::PLAYING)
+    preMsgVoiceData->voiceStatus = MsgVoiceData::READY;
+  stopPlaying();
+}
+
+void ChatVoice::stopPlaying() {
+  player().stop();
+}
+
+}  // namespace velmora

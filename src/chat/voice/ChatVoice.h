@@ -1,0 +1,52 @@
+#pragma once
+
+#include <set>
+
+#include "chat/talk/ChatManager.h"
+#include "chat/talk/ChatRequests.h"
+#include "chat/voice/VoiceDownload.h"
+
+namespace velmora {
+
+// The voices of the chats: sends recorded ones, fetches received ones, and plays them one at a time. Each transfer
+// keeps the partner whom it was started for. Bubbles follow the status of their voice.
+class ChatVoice : public Owner {
+ public:
+  using Contact = std::shared_ptr<Friend>;
+  using Voice = std::shared_ptr<MsgVoiceData>;
+
+  static constexpr char RECORD_ERROR[] = "录音异常错误";
+
+  ChatVoice();
+  std::shared_ptr<UserInfo> userInfo;
+  std::shared_ptr<ChatManager> chatManager;
+
+  // The request is closed once the message is there.
+  void startUpload(const UploadVoiceVo& recording, const Contact& partner, const HandleTokenPtr& token);
+  void startDownload(const DownVoiceVo& request, const Contact& partner);
+  // A tap on a voice: plays it, stops it, or tries again what failed. Without one, what plays stops.
+  void playSound(const PlayVoiceVo& request, const Contact& partner);
+  void stop();
+  // Whether its file, or its message, is on its way.
+  bool isSending(const QString& mid) const;
+
+ private:
+  void prepared(const std::shared_ptr<VoiceUpload>& upload, const Contact& partner, const HandleTokenPtr& token);
+  void uploadAgain(const Voice& voice, const Contact& partner);
+  void follow(const std::shared_ptr<VoiceUpload>& upload, const Contact& partner);
+  void follow(const std::shared_ptr<VoiceDownload>& download, const Contact& partner);
+  void sent(const Voice& voice, const Contact& partner, bool accepted);
+  void fetched(const Voice& voice, const Contact& partner, bool complete);
+  void settle(const Voice& voice, const Contact& partner, int status);
+  void play(const Voice& voice);
+  void stopPlaying();
+  void onPlayed(EventObject&);
+  QString file(const Voice& voice) const;
+
+  std::set<std::shared_ptr<EventDispatcher>> transfers_;
+  std::set<Voice> sending_;
+  Voice preMsgVoiceData;  // the last one that was tapped
+  Subscription userGone_;
+};
+
+}  // namespace velmora

@@ -1,0 +1,55 @@
+#include "chat/voice/VoiceDownload.h"
+
+#include <QtCore/QCryptographicHash>
+#include <QtCore/QSaveFile>
+#include <QtCore/QUrlQuery>
+
+#include "model/Config.h"
+#include "model/ResourceDirectory.h"
+#include "utils/ReportLog.h"
+
+namespace velmora {
+namespace {
+
+// The server may answer with a page that explains why there is no voice: its bytes have another digest.
+bool store(const QByteArray& sound, const QString& md5, const QString& path) {
+  if (QCryptographicHash::hash(sound, QCryptographicHash::Md5).toHex() != md5.toLower().toLatin1()) return false;
+  QDir().mkpath(QFileInfo(path).path());
+  QSaveFile file(path);
+  return file.open(QIODevice::WriteOnly) && file.write(sound) == sound.size() && file.commit();
+}
+
+}  // namespace
+
+void VoiceDownload::fetch(const QString& uid, const std::shared_ptr<MsgVoiceData>& voice, const QString& did) {
+  ReportLog::mtrace("start download");
+  myMsgVoiceData = voice;
+  const QString path = ResourceDirectory::userFile(uid, ResourceType::VOICE, voice->voiceMd5);
+  if (path.isEmpty()) return finish(VOICE_TRANSFER_ERROR);
+  if (QFile::exists(path)) {
+    ReportLog::mtrace("no need download");
+    return finish(EventObject::COMPLETE);
+  }
+  ReportLog::mtrace("need download");
+  QUrlQuery form;
+  form.setQueryItems(
+      {{"did", did}, {"dtp", "1"}, {"md5", voice->voiceMd5}, {"vtp", Config::platformType == "ios" ? "3" : "1"}});
+  const HttpRequest request{.url = QUrl(Config::VOIDE_DOWNLOAD_URL()),
+                            .method = "POST",
+                            .headers = {{"Content-Type", "application/x-www-form-urlencoded"}},
+                            .body = form.toString(QUrl::FullyEncoded).toUtf8()};
+  call_ = sendHttp(
+      request,
+      [this, path](const HttpReply& reply) {
+        finish(reply.ok() && store(reply.body, myMsgVoiceData->voiceMd5, path) ? EventObject::COMPLETE
+                                                                               : VOICE_TRANSFER_ERROR);
+      },
+      [](qint64 done, qint64 total) { ReportLog::mtrace(QString("下载 :%1/%2").arg(done).arg(total)); });
+}
+
+void VoiceDownload::finish(const QString& outcome) {
+  const auto held = weak_from_this().lock();
+  dispatchEvent(EventObject(outcome));
+}
+
+}  // namespace velmora

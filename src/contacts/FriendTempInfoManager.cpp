@@ -1,0 +1,40 @@
+#include "contacts/FriendTempInfoManager.h"
+
+#include "imsocket/UserCodes.h"
+#include "model/Config.h"
+
+namespace velmora {
+
+std::shared_ptr<SimpleFriend> FriendDataToSimpleFriend::getSimpleFriend(const QueryUserInfo& info) {
+  const auto one = std::make_shared<SimpleFriend>();
+  one->uid = info.uid;
+  one->account = info.infos.value(QueryFields::USER_FIELD_USER_NAME);
+  one->nickName = info.infos.value(QueryFields::USER_FIELD_NICK_NAME);
+  one->state = info.infos.value(QueryFields::USER_FIELD_STATUS_NEW).toInt();
+  one->mobileState = info.infos.value(QueryFields::USER_FIELD_MOBILE_STATUS).toInt();
+  one->updateTime = Clock::instance().now();
+  return one;
+}
+
+void FriendTempInfoManager::queryUserTempInfo(const QStringList& uids, std::function<void(const People&)> callback) {
+  if (!callback) return;
+  const auto take = [this, callback](const QStringList&, const QList<QueryUserInfo>& infos) {
+    People people;
+    for (const QueryUserInfo& info : infos) {
+      people.push_back(FriendDataToSimpleFriend::getSimpleFriend(info));
+      userInfoManager->updataFriendTempInfo(people.back());
+    }
+    callback(people);
+  };
+  userEventManager->queryFriendInfo(uids, bound(take),
+                                    {std::begin(Config::friendQueryDefine), std::end(Config::friendQueryDefine)});
+}
+
+FriendTempInfoManager::People FriendTempInfoManager::getTempInfo(const QStringList& uids) const {
+  People known;
+  for (const auto& one : userInfoManager->getFriendTempInfo().toVector())
+    if (uids.contains(one->uid)) known.push_back(one);
+  return known;
+}
+
+}  // namespace velmora

@@ -1,0 +1,102 @@
+#include "contacts/NotificationExtentionManager.h"
+
+#include "contacts/QuietHours.h"
+#include "events/ChatListEvent.h"
+#include "events/IMEvent.h"
+#include "model/UnReadNews.h"
+#include "model/UserSession.h"
+#include "platform/PlatformManager.h"
+#include "utils/ReportLog.h"
+
+namespace velmora {
+namespace {
+
+INotificationManager* service() {
+  INotificationManager& manager = PlatformManager::instance().notificationManager();
+  if (manager.isSupported()) return &manager;
+  ReportLog::mtrace("Notifications can't be dispatched on this platform.");
+  return nullptr;
+}
+
+// Alerts at most once in a while.
+bool throttled(bool wanted, Timer& timer) {
+  if (!wanted || timer.running()) return false;
+  timer.start(NotificationExtentionManager::ALERT_GAP_MS, [] {});
+  return true;
+}
+
+}  // namespace
+
+void NotificationExtentionManager::onCreated() {
+  PlatformManager::instance().notificationManager().addEventListeners(
+      PlatformConstant::NOTIFICATION_ACTION, listener(this, &NotificationExtentionManager::onTap));
+  userGone_ = UserSession::instance().onEnd([this] { cancel(); });
+}
+
+void NotificationExtentionManager::showNotification(const QString& text, int type, const QString& uid, int subType) {
+  INotificationManager* const manager = service();
+  if (!manager) return;
+  const int unread = UnReadNews::getInstance().notificationNum();
+  const Alert alert = alertFor(type);
+  NotificationVo vo;
+  vo.title = QString("您有%1条未读消息").arg(unread);
+  vo.body = vo.tickerText = text;
+  vo.actionLabel = "Open";
+  vo.cancelOnSelect = true;
+  vo.actionData = ACTION;
+  vo.numberAnnotation = unread;
+  vo.playSound = throttled(alert.sound, sound_);
+  vo.vibrate = throttled(alert.vibration, vibration_);
+  lastMsgUid = uid;
+  lastMsgType = type;
+  lastSubType = subType;
+  ++shown_;
+  manager->notifyUser(CODE, vo);
+}
+
+NotificationExtentionManager::Alert NotificationExtentionManager::alertFor(int type) const {
+  if (type == FOOTPRINT && userInfo->industryId == BaseIdentityChooseType::CAR)
+    return {userInfo->footprintTip == 1, userInfo->footprintTip == 1};
+  const QTime now = QDateTime::fromMSecsSinceEpoch(Clock::instance().now()).time();
+  if (QuietHours::contain(userInfo->isnotdisturb, now)) return {false, false};
+  return {userInfo->soundSwitch == 1, userInfo->vibrateSwitch == 1};
+}
+
+void NotificationExtentionManager::clearAllNotification(int type, std::optional<bool> flag) {
+  ReportLog::mtrace(QString("clearAllNotification type:%1").arg(type));
+  if (!flag.value_or(true)) return cancel();
+  callLater(CLEAR_MS, bound([this, shown = shown_] {
+              if (shown == shown_) cancel();
+            }));
+}
+
+void NotificationExtentionManager::cancel() {
+  lastMsgUid.clear();
+  lastMsgType = NONE;
+  if (INotificationManager* const manager = service()) manager->cancel(CODE);
+}
+
+void NotificationExtentionManager::onTap(NotificationEvent& event) {
+  if (event.actionData.toString() != ACTION) return;
+  open();
+  clearAllNotification(NONE);
+}
+
+void NotificationExtentionManager::open() {
+  const QString customers = "myClientTab";
+  switch (lastMsgType) {
+    case CHAT_MESSAGE:
+      return broadcast(IMEvent::SHOW_CHAT_VIEW, userInfo->friendData.value(userInfo->friendMap.value(lastMsgUid, -1)));
+    case FOOTPRINT:
+      return broadcast(IMEvent::SET_MAININTERFACE_TAB_INDEX, customers, 2, true);
+    case RECOMMENDATION:
+      return broadcast(IMEvent::SET_MAININTERFACE_TAB_INDEX, customers, 3, true);
+    case SYSTEM_MESSAGE:
+      if (lastSubType == -1) return broadcast(IMEvent::SHOW_SYSTEM_MESSAGE_TAB);
+      return broadcast(IMEvent::SHOW_COMMOM_TYPE, lastSubType);
+    case SELECTED_CUSTOMER:
+      return broadcast(ChatListEvent::SHOW_YONGHUTUIJIAN_LIST_VIEW);
+  }
+}
+
+}  // namespace velmora

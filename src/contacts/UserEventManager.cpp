@@ -1,0 +1,183 @@
+#include "contacts/UserEventManager.h"
+
+#include "contacts/Disposers.h"
+#include "events/IMEvent.h"
+#include "imsocket/IMSocket.h"
+#include "imsocket/IUser.h"
+#include "imsocket/SocketErrorCode.h"
+#include "model/Config.h"
+#include "model/UserSession.h"
+#include "utils/ReportLog.h"
+
+namespace velmora {
+namespace {
+
+using namespace QueryFields;
+
+const QList<int> FRIEND_FIELDS(std::begin(Config::friendQueryDefine), std::end(Config::friendQueryDefine));
+const QList<int> LEVEL_FIELDS(std::begin(Config::friendLevelQueryDefine), std::end(Config::friendLevelQueryDefine));
+
+void fill(Friend& contact, const QueryUserInfo& info) {
+  contact.uid = info.uid;
+  contact.setAccount(info.infos.value(USER_FIELD_USER_NAME));
+  contact.setNickName(info.infos.value(USER_FIELD_NICK_NAME));
+  contact.status = info.infos.value(USER_FIELD_STATUS_NEW).toInt();
+  contact.mobileStatus = info.infos.value(USER_FIELD_MOBILE_STATUS).toInt();
+  contact.timestamp = info.timestamp;
+  if (contact.nickName().isEmpty()) contact.showName = contact.account();
+}
+
+// The one user of an answer; null when it was refused or nobody was found.
+const QueryUserInfo* onlyOne(const SocketDataAgent& agent) {
+  const auto* const reply = agent.as<UserQueryResp>();
+  return agent.code == SocketErrorCode::SUCCESS && reply && !reply->infos.empty() ? &reply->infos.front() : nullptr;
+}
+
+void query(const QStringList& uids, const QList<int>& fields, const SocketCallback& callback) {
+  UserQueryReq request;
+  for (const QString& uid : uids) request.users.append({.uid = uid});
+  request.fields = fields;
+  request.queryType = UserQueryType::USER_QUERY_TYPE_OTHER;
+  IMSocket::user().query(request, callback);
+}
+
+}  // namespace
+
+void UserEventManager::onCreated() {
+  userGone_ = UserSession::instance().onEnd([this] {
+    queue_.clear();
+    unanswered_.stop();
+  });
+}
+
+void UserEventManager::startUserListener() {
+  IMSocket::user().addListener(IUser::USER_CHANGENOTIFY, {this, &UserEventManager::onChange});
+  IMSocket::user().addListener(IUser::USER_SELF_CHANGENOTIFY, {this, &UserEventManager::onSelfChange});
+}
+
+void UserEventManager::onChange(const SocketDataAgent& agent) {
+  const auto* const change = agent.as<UserChangeNotify>();
+  const Contact contact = change ? userInfoManager->getFriend(change->uid) : nullptr;
+  if (!contact) return;
+  switch (change->field) {
+    case USER_FIELD_STATUS_NEW:
+      return userInfoManager->friendStatusChange(contact, change->value.toInt());
+    case USER_FIELD_MOBILE_STATUS:
+      return userInfoManager->friendMobileStatusChange(contact, change->value.toInt());
+    case USER_FIELD_NICK_NAME:
+      return userInfoManager->frinedNickNameChange(contact, change->value);
+  }
+}
+
+void UserEventManager::onSelfChange(const SocketDataAgent& agent) {
+  const auto* const change = agent.as<UserSelfChangeNotify>();
+  if (!change || change->infos.empty() || change->infos.front().field != USER_FIELD_MOBILE_STATUS) return;
+  broadcast(IMEvent::USER_STATUS_CHANGE, change->infos.front().value.toInt());
+}
+
+void UserEventManager::recvStrangerMsg(const MsgSendNotify& notify,
+                                       std::function<void(const MsgSendNotify&)> callback) {
+  const auto stranger = std::make_shared<Friend>();
+  stranger->uid = notify.fromUid;
+  stranger->tid = UserInfoManager::STRANGERS;
+  userInfoManager->addFriend(stranger);
+  userQueryFroUid(stranger, [notify, callback = std::move(callback)] {
+    if (callback) callback(notify);
+  });
+}
+
+void UserEventManager::userQueryFroUid(const Contact& contact, std::function<void()> callback) {
+  query({contact->uid}, FRIEND_FIELDS,
+        UserSession::instance().bound(bound([this, contact, callback](const SocketDataAgent& agent) {
+          const QueryUserInfo* const info = onlyOne(agent);
+          if (!info) return ReportLog::mtrace("没有查询到好友信息");
+          if (contact->tid == 0) contact->tid = UserInfoManager::STRANGERS;
+          // Into a record of its own: the store compares it with the contact to see what is new.
+          const auto received = std::make_shared<Friend>();
+          fill(*received, *info);
+          received->tid = contact->tid;
+          received->validated = contact->validated;
+          userInfoManager->updataFriend(received);
+          if (userInfoManager->getFriend(info->uid) != contact) fill(*contact, *info);
+          if (callback) callback();
+        })));
+}
+
+void UserEventManager::userQueryForSysmsgAndCallBack(const Message& message,
+                                                     std::function<void(const Message&)> callback) {
+  query({message->fromUid}, FRIEND_FIELDS,
+        UserSession::instance().bound([message, callback](const SocketDataAgent& agent) {
+          const QueryUserInfo* const info = onlyOne(agent);
+          if (!info) return;
+          const QString nickName = info->infos.value(USER_FIELD_NICK_NAME);
+          message->showname = nickName.isEmpty() ? info->infos.value(USER_FIELD_USER_NAME) : nickName;
+          callback(message);
+        }));
+}
+
+void UserEventManager::userQuery(const QString& uid, std::function<void(const Contact&)> callback) {
+  UserDispose::check(uid, LEVEL_FIELDS, UserQueryType::USER_QUERY_TYPE_OTHER,
+                     UserSession::instance().bound([callback](int, const SocketDataAgent& agent) {
+                       const QueryUserInfo* const info = onlyOne(agent);
+                       if (!info) return;
+                       const auto found = std::make_shared<Friend>();
+                       fill(*found, *info);
+                       found->friendLevel = info->infos.value(USER_FIELD_FRIEND_LEVEL);
+                       callback(found);
+                     }));
+}
+
+void UserEventManager::alterStatue(int status) {
+  UserSetInfoReq request;
+  request.infos = {{.field = USER_FIELD_MOBILE_STATUS, .value = QString::number(status)}};
+  IMSocket::user().setInfo(request, UserSession::instance().bound(bound([this, status](const SocketDataAgent& agent) {
+    if (agent.code != SocketErrorCode::SUCCESS) return;
+    broadcast(IMEvent::USER_STATUS_CHANGE, status);
+  })));
+}
+
+// --- The queue of profile queries
+
+void UserEventManager::queryFriendInfo(const QStringList& uids, Profiles callback, const QList<int>& fields) {
+  if (uids.empty() || !callback) return;
+  queue_.push_back(std::make_shared<Query>(Query{uids, std::move(callback), fields}));
+  if (!unanswered_.running()) askNext();
+}
+
+void UserEventManager::askNext() {
+  unanswered_.stop();
+  if (queue_.empty()) return;
+  const Ask ask = queue_.front();
+  ++ask->tries;
+  unanswered_.start(UNANSWERED_MS, [this] { onFailure(); });
+  query(ask->uids, ask->fields,
+        UserSession::instance().bound(bound([this, ask](const SocketDataAgent& agent) { onAnswer(ask, agent); })));
+}
+
+void UserEventManager::onAnswer(const Ask& ask, const SocketDataAgent& agent) {
+  // What was given up or settled meanwhile is over.
+  if (queue_.empty() || queue_.front() != ask) return;
+  const auto* const reply = agent.as<UserQueryResp>();
+  if (agent.code != SocketErrorCode::SUCCESS || !reply) return onFailure();
+  settle(ask, reply->infos);
+}
+
+void UserEventManager::onFailure() {
+  if (queue_.front()->tries >= TRIES) queue_.pop_front();
+  askNext();
+}
+
+void UserEventManager::settle(const Ask& ask, const Infos& infos) {
+  // Whoever asked for the same people hears as well.
+  const auto same = [&](const Ask& other) {
+    return other == ask || (other->fields == ask->fields && QSet<QString>(other->uids.begin(), other->uids.end()) ==
+                                                                QSet<QString>(ask->uids.begin(), ask->uids.end()));
+  };
+  std::vector<Ask> settled;
+  std::copy_if(queue_.begin(), queue_.end(), std::back_inserter(settled), same);
+  std::erase_if(queue_, same);
+  askNext();
+  for (const Ask& one : settled) one->callback(one->uids, infos);
+}
+
+}  // namespace velmora

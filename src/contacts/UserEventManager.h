@@ -1,0 +1,65 @@
+#pragma once
+
+#include <deque>
+
+#include "contacts/UserInfoManager.h"
+#include "imsocket/SocketListener.h"
+#include "imsocket/inter/msg/MsgItems.h"
+#include "imsocket/inter/user/ProfileItems.h"
+
+namespace velmora {
+
+// Keeps the contacts as the server knows them: it hears of changes, and fetches the profiles of people who turn up.
+class UserEventManager : public AbstractLogicModel {
+ public:
+  using Contact = std::shared_ptr<Friend>;
+  using Message = std::shared_ptr<SystemMessage>;
+  using Infos = QList<QueryUserInfo>;
+  using Profiles = std::function<void(const QStringList& uids, const Infos& infos)>;
+
+  static constexpr int TRIES = 3;             // for one query
+  static constexpr int UNANSWERED_MS = 6000;  // what takes longer was never sent
+
+  std::shared_ptr<UserInfo> userInfo;
+  std::shared_ptr<UserInfoManager> userInfoManager;
+
+  void onCreated() override;
+
+  void startUserListener();
+  // A message from somebody who is no contact: he becomes one of the strangers. The callback hears once his profile is
+  // there.
+  void recvStrangerMsg(const MsgSendNotify& notify, std::function<void(const MsgSendNotify&)> callback = {});
+  // Fetches the profile of a contact and takes it over.
+  void userQueryFroUid(const Contact& contact, std::function<void()> callback = {});
+  // Fills in the name of the one whom a system message comes from.
+  void userQueryForSysmsgAndCallBack(const Message& message, std::function<void(const Message&)> callback);
+  // A new record of anybody.
+  void userQuery(const QString& uid, std::function<void(const Contact&)> callback);
+  // The user's presence on this device.
+  void alterStatue(int status);
+  // One query after the other. The callback hears what was found, perhaps not everybody; nothing when three tries
+  // failed.
+  void queryFriendInfo(const QStringList& uids, Profiles callback, const QList<int>& fields);
+
+ private:
+  struct Query {
+    QStringList uids;
+    Profiles callback;
+    QList<int> fields;
+    int tries = 0;
+  };
+  using Ask = std::shared_ptr<Query>;
+
+  void onChange(const SocketDataAgent& agent);
+  void onSelfChange(const SocketDataAgent& agent);
+  void askNext();
+  void onAnswer(const Ask& ask, const SocketDataAgent& agent);
+  void onFailure();
+  void settle(const Ask& ask, const Infos& infos);
+
+  std::deque<Ask> queue_;
+  Timer unanswered_;  // runs while the head of the queue is asked for
+  Subscription userGone_;
+};
+
+}  // namespace velmora

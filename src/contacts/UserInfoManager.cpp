@@ -1,0 +1,509 @@
+#include "contacts/UserInfoManager.h"
+
+#include <QtCore/QCollator>
+
+#include "events/IMEvent.h"
+#include "events/ReportLogData.h"
+#include "model/Config.h"
+#include "model/UnReadNews.h"
+#include "runtime/Clock.h"
+#include "utils/ReportLog.h"
+#include "utils/URLLoaderAutoOperatePPU.h"
+
+namespace velmora {
+namespace {
+
+const QCollator& collator() {
+  static const QCollator collator = [] {
+    QCollator made;
+    made.setIgnorePunctuation(true);
+    return made;
+  }();
+  return collator;
+}
+
+// A member as it is sorted.
+struct Ranked {
+  std::shared_ptr<Friend> member;
+  bool online;
+  QCollatorSortKey name;
+
+  explicit Ranked(std::shared_ptr<Friend> one)
+      : member(std::move(one)), online(member->isOnline()), name(collator().sortKey(member->showName)) {}
+  bool operator<(const Ranked& other) const { return online != other.online ? online : name.compare(other.name) < 0; }
+};
+
+bool ranksBefore(const Friend& a, const Friend& b) {
+  const bool online = a.isOnline();
+  return online != b.isOnline() ? online : collator().compare(a.showName, b.showName) < 0;
+}
+
+void nameIt(Friend& contact) {
+  for (const QString& name : {contact.monicker, contact.nickName(), contact.account()})
+    if (!name.isEmpty()) {
+      contact.showName = name;
+      return;
+    }
+}
+
+void take(QString& field, const QString& value) {
+  if (!value.isNull()) field = value;
+}
+
+}  // namespace
+
+// --- The user
+
+void UserInfoManager::saveSelfData(const QString& uid, const QString& account, const QString& password, int status,
+                                   const QString& nickName, const QString& signature, int isHonestBroker,
+                                   const QString& realName) {
+  for (UserInfo* const user : {userInfo.get(), &UserInfo::getInstance()}) {
+    user->selfUid = uid;
+    user->account = account;
+    user->password = password;
+    user->status = status;
+    user->nickName = nickName;
+    user->signature = signature;
+    user->isHonestBroker = isHonestBroker;
+    user->realName = realName;
+  }
+  URLLoaderAutoOperatePPU::uidString = uid;
+  LocaluserRow row;
+  row.uid = uid;
+  row.account = account;
+  row.nickname = nickName;
+  row.signature = signature;
+  row.reserve3 = realName;
+  if (!uid.isEmpty()) sqlManager->localuser_insert(row);
+}
+
+void UserInfoManager::saveSystemSetting(const std::optional<LocaluserRow>& row) {
+  if (!row) return;
+  const auto set = [](int& field, int value) {
+    if (value != 0) field = value;
+  };
+  set(userInfo->soundSwitch, row->isopensound);
+  set(userInfo->vibrateSwitch, row->reserve1.toInt());
+  set(userInfo->footprintTip, row->reserve4.toInt());
+  if (!row->reserve2.isEmpty()) userInfo->isnotdisturb = row->reserve2;
+}
+
+void UserInfoManager::saveIpAndProt(const QString& ip, int port) {
+  userInfo->ip = ip;
+  userInfo->port = port;
+}
+
+// --- Groups and contacts
+
+UserInfoManager::Contact UserInfoManager::group(int tid) const {
+  return userInfo->teamData.value(userInfo->teamMap.value(tid, -1));
+}
+
+int UserInfoManager::fittingGroup(int tid, int validated) const {
+  if (tid != STRANGERS && tid != BLACK_LIST && validated != FriendVerificationType::VALIDAT) tid = UNVERIFIED;
+  return userInfo->teamMap.empty() || userInfo->teamMap.contains(tid) ? tid : int(FRIENDS);
+}
+
+void UserInfoManager::mapFriends() {
+  userInfo->friendMap.clear();
+  for (int i = 0; i < userInfo->friendData.count(); ++i) userInfo->friendMap.insert(userInfo->friendData[i]->uid, i);
+}
+
+void UserInfoManager::mapTeams() {
+  userInfo->teamMap.clear();
+  for (int i = 0; i < userInfo->teamData.count(); ++i) userInfo->teamMap.insert(userInfo->teamData[i]->tid, i);
+}
+
+void UserInfoManager::saveTeamData(const Contacts& groups, bool merge) {
+  auto& teams = userInfo->teamData;
+  // Without the fixed groups there is nothing to merge into.
+  if (!merge || teams.empty()) {
+    teams.setItems(groups);
+    return mapTeams();
+  }
+  Contacts added;
+  for (const Contact& one : groups)
+    if (!userInfo->teamMap.contains(one->tid)) added.push_back(one);
+  const int before = userInfo->teamMap.value(UNVERIFIED, 0);
+  if (added.empty() || before <= 0) return;
+  // The tree shows the groups in the same order.
+  const int row = userInfo->friendListData->indexOf(teams[before].get());
+  if (row >= 0) userInfo->friendListData->insertAt(row, added);
+  teams.insertAt(before, added);
+  mapTeams();
+}
+
+void UserInfoManager::saveFriendData(const Contacts& friends, bool merge) {
+  if (merge) {
+    for (const Contact& one : friends) addFriend(one);
+    return;
+  }
+  userInfo->friendData.setItems(friends);
+  mapFriends();
+}
+
+void UserInfoManager::saveBlockData(const Contacts& friends, bool merge) {
+  if (merge) return saveFriendData(friends, true);
+  userInfo->friendData.append(friends);
+  mapFriends();
+}
+
+void UserInfoManager::createFriendListData() {
+  const Contacts groups = userInfo->teamData.toVector();
+  QHash<int, Contacts> members;
+  for (const Contact& one : userInfo->friendData.toVector()) {
+    nameIt(*one);
+    if (!userInfo->teamMap.empty() && !userInfo->teamMap.contains(one->tid)) one->tid = FRIENDS;
+    members[one->tid].push_back(one);
+  }
+  for (const Contact& one : groups) {
+    one->isOpen = false;
+    one->children.setItems(members.value(one->tid));
+    sort(*one);
+  }
+  userInfo->friendListData->setItems(groups);
+}
+
+void UserInfoManager::addFriend(const Contact& contact, std::optional<bool>) {
+  if (!contact || hasFriend(contact->uid)) return;
+  contact->tid = fittingGroup(contact->tid, contact->validated);
+  nameIt(*contact);
+  userInfo->friendMap.insert(contact->uid, userInfo->friendData.count());
+  userInfo->friendData.append(contact);
+  place(contact);
+  saveFriendToSQL(contact);
+}
+
+void UserInfoManager::addFriends(const QList<FriendListDataItem>& items) {
+  Contacts added;
+  QHash<int, Contacts> members;
+  for (const FriendListDataItem& item : items) {
+    if (hasFriend(item.uid)) continue;
+    const auto contact = std::make_shared<Friend>();
+    contact->uid = item.uid;
+    contact->monicker = item.monicker;
+    contact->validated = item.validated;
+    contact->tid = fittingGroup(item.tid, item.validated);
+    nameIt(*contact);
+    userInfo->friendMap.insert(item.uid, userInfo->friendData.count() + int(added.size()));
+    added.push_back(contact);
+    members[contact->tid].push_back(contact);
+  }
+  userInfo->friendData.append(added);
+  for (const auto& [tid, contacts] : members.asKeyValueRange()) {
+    const Contact team = group(tid);
+    if (!team) continue;
+    if (const int row = team->isOpen ? userInfo->friendListData->indexOf(team.get()) : -1; row >= 0)
+      userInfo->friendListData->insertAt(row + 1 + team->children.count(), contacts);
+    team->children.append(contacts);
+    sort(*team);
+    userInfo->friendListData->itemUpdated(team.get());
+  }
+}
+
+void UserInfoManager::deleteFriends(const Contacts& friends) {
+  if (friends.empty()) return;
+  QSet<QString> gone;
+  for (const Contact& one : friends) {
+    if (!one) continue;
+    if (const Contact stored = getFriend(one->uid)) remove(*stored);
+    gone.insert(one->uid);
+  }
+  auto left = userInfo->friendData.toVector();
+  std::erase_if(left, [&](const Contact& one) { return gone.contains(one->uid); });
+  userInfo->friendData.setItems(left);
+  mapFriends();
+  sqlManager->friend_delete(friends);
+}
+
+void UserInfoManager::updataFriend(const Contact& received) {
+  const Contact stored = received ? getFriend(received->uid) : nullptr;
+  if (!stored) return;
+  const auto look = [&] {
+    return std::tuple(stored->showName.value(), stored->status.value(), stored->mobileStatus.value());
+  };
+  const auto before = look();
+  if (received != stored) {
+    if (!received->showName.value().isNull()) stored->showName = received->showName.value();
+    if (!received->account().isNull()) stored->setAccount(received->account());
+    if (!received->nickName().isNull()) stored->setNickName(received->nickName());
+    take(stored->monicker, received->monicker);
+    take(stored->friendLevel, received->friendLevel);
+    take(stored->recentChatMessage, received->recentChatMessage);
+    take(stored->businessData, received->businessData);
+    if (!received->reserve1.value().isNull()) stored->reserve1 = received->reserve1.value();
+    if (received->validated != 0) stored->validated = received->validated;
+    stored->status = received->status.value();
+    stored->mobileStatus = received->mobileStatus.value();
+    stored->contactsnum = received->contactsnum.value();
+    stored->timestamp = received->timestamp;
+  }
+  nameIt(*stored);
+  const int tid = received->tid > 0 ? fittingGroup(received->tid, stored->validated) : stored->tid;
+  if (tid != stored->tid) {
+    friendTeamChange(stored, tid);
+  } else if (look() != before) {
+    remove(*stored);
+    place(stored);
+  }
+  saveFriendToSQL(stored);
+}
+
+UserInfoManager::Contact UserInfoManager::loginUpdataFriends(const Contact& received) {
+  const Contact stored = received ? getFriend(received->uid) : nullptr;
+  if (!stored) return nullptr;
+  if (!received->account().isEmpty()) stored->setAccount(received->account());
+  if (!received->nickName().isEmpty()) stored->setNickName(received->nickName());
+  if (received->status != 0) stored->status = received->status.value();
+  if (received->mobileStatus != 0) stored->mobileStatus = received->mobileStatus.value();
+  if (received->timestamp != 0) stored->timestamp = received->timestamp;
+  nameIt(*stored);
+  if (received->tid != 0) friendTeamChange(stored, received->tid);
+  return stored;
+}
+
+void UserInfoManager::friendTeamChange(const Contact& contact, int tid) {
+  if (!contact || tid <= 0 || contact->tid == tid || !group(tid)) return;
+  remove(*contact);
+  contact->tid = tid;
+  place(contact);
+  saveFriendToSQL(contact);
+}
+
+void UserInfoManager::changeStatus(const Contact& contact, QProperty<int> Friend::*field, int status) {
+  if (!contact || (*contact).*field == status) return;
+  if (!group(contact->tid)) return ReportLog::mtrace("好友状态改变收到不认识的好友");
+  remove(*contact);
+  (*contact).*field = status;
+  place(contact);
+}
+
+void UserInfoManager::updateFriendState(const QString& uid, int status) {
+  if (status != 0) friendStatusChange(getFriend(uid), status);
+}
+
+void UserInfoManager::updateFriendMobileState(const QString& uid, int status) {
+  if (status != 0) friendMobileStatusChange(getFriend(uid), status);
+}
+
+void UserInfoManager::frinedNickNameChange(const Contact& contact, const QString& nickName) {
+  if (!contact || contact->nickName() == nickName) return;
+  remove(*contact);
+  contact->setNickName(nickName);
+  nameIt(*contact);
+  place(contact);
+}
+
+void UserInfoManager::sortAllFriend() {
+  for (const Contact& one : userInfo->teamData.toVector()) sort(*one);
+}
+
+UserInfoManager::Contact UserInfoManager::getFriend(const QString& uid) const {
+  return userInfo->friendData.value(userInfo->friendMap.value(uid, -1));
+}
+
+void UserInfoManager::saveFriendToSQL(const Contact& contact) {
+  if (contact) sqlManager->friend_save({contact});
+}
+
+void UserInfoManager::countOnline(Friend& group) {
+  int online = 0;
+  while (online < group.children.count() && group.children[online]->isOnline()) ++online;
+  group.onLineNum = online;
+}
+
+void UserInfoManager::sort(Friend& group) {
+  std::vector<Ranked> members;
+  for (const Contact& one : group.children.toVector()) members.emplace_back(one);
+  if (!std::is_sorted(members.begin(), members.end())) {
+    std::stable_sort(members.begin(), members.end());
+    Contacts sorted;
+    for (const Ranked& one : members) sorted.push_back(one.member);
+    const int row = group.isOpen ? userInfo->friendListData->indexOf(&group) : -1;
+    for (int i = 0; row >= 0 && i < int(sorted.size()); ++i)
+      if (userInfo->friendListData->value(row + 1 + i) != sorted[size_t(i)])
+        userInfo->friendListData->setAt(row + 1 + i, sorted[size_t(i)]);
+    group.children.setItems(sorted);
+  }
+  countOnline(group);
+}
+
+void UserInfoManager::remove(const Friend& contact) {
+  const Contact team = group(contact.tid);
+  const int at = team ? team->children.indexOf(&contact) : -1;
+  if (at < 0) return;
+  if (contact.msgNum > 0) team->msgNum = team->msgNum - contact.msgNum;
+  team->children.removeAt(at);
+  countOnline(*team);
+  if (!team->isOpen) return;
+  if (const int row = userInfo->friendListData->indexOf(&contact); row >= 0) userInfo->friendListData->removeAt(row);
+}
+
+void UserInfoManager::place(const Contact& contact) {
+  const Contact team = group(contact->tid);
+  if (!team) return;
+  if (contact->msgNum > 0) team->msgNum = team->msgNum + contact->msgNum;
+  int at = 0, end = team->children.count();
+  while (at < end) {
+    const int middle = (at + end) / 2;
+    if (ranksBefore(*contact, *team->children[middle]))
+      end = middle;
+    else
+      at = middle + 1;
+  }
+  team->children.insertAt(at, contact);
+  countOnline(*team);
+  const int row = team->isOpen ? userInfo->friendListData->indexOf(team.get()) : -1;
+  if (row >= 0) userInfo->friendListData->insertAt(row + 1 + at, contact);
+}
+
+// --- Recent contacts
+
+void UserInfoManager::createrRecentContactsData(const Contacts& rows) {
+  Contacts recent;
+  for (const Contact& row : rows) {
+    const Contact known = getFriend(row->uid);
+    if (known) {
+      known->reserve1 = row->reserve1.value();
+      known->recentChatMessage = row->recentChatMessage;
+      known->businessData = row->businessData;
+    } else {
+      nameIt(*row);
+    }
+    recent.push_back(known ? known : row);
+  }
+  userInfo->RecentContactsListData->setItems(recent);
+  countRecentContacts();
+}
+
+void UserInfoManager::addRecentContacts(const Contact& contact) {
+  if (!contact) return;
+  auto& recent = *userInfo->RecentContactsListData;
+  const auto same = recent.find([&](const Friend& one) { return one.uid == contact->uid; });
+  if (same) recent.removeAt(recent.indexOf(same.get()));
+  if (recent.count() >= Config::MAX_CONTACTS_COUNT) recent.removeAt(recent.count() - 1);
+  if (contact->reserve1.value().isNull()) contact->reserve1 = QString::number(Clock::instance().now());
+  recent.prepend(contact);
+  countRecentContacts();
+  sqlManager->contacts_insert(*contact);
+}
+
+void UserInfoManager::deleteRecentContacts(const Contacts& friends) {
+  auto& recent = *userInfo->RecentContactsListData;
+  for (const Contact& gone : friends)
+    if (const auto same = recent.find([&](const Friend& one) { return one.uid == gone->uid; }))
+      recent.removeAt(recent.indexOf(same.get()));
+  countRecentContacts();
+  sqlManager->contacts_delete(friends);
+}
+
+void UserInfoManager::countRecentContacts() {
+  const auto& recent = *userInfo->RecentContactsListData;
+  for (int i = 0; i < recent.count(); ++i)
+    recent[i]->contactsnum = i == 0 || i == recent.count() - 1 ? recent.count() : 0;
+}
+
+// --- System messages
+
+void UserInfoManager::createSystemMessage(const std::vector<Message>& rows) {
+  userInfo->systemMsgListData->setItems({rows.rbegin(), rows.rend()});
+}
+
+void UserInfoManager::addSystemMessage(const Message& message) {
+  if (!message) return;
+  userInfo->systemMsgListData->prepend(message);
+  sqlManager->friendrequest_save(*message);
+  UnReadNews::getInstance().systemNewsNum = UnReadNews::getInstance().systemNewsNum + 1;
+  notificationManager->showNotification(message->summary(), NotificationExtentionManager::SYSTEM_MESSAGE);
+  ReportLog::startReport(userInfo->selfUid, ReportLogData::RECV_SYSTEMMSG);
+}
+
+void UserInfoManager::deleteSystemMessage(const Message& message) {
+  const int at = userInfo->systemMsgListData->indexOf(message.get());
+  if (at < 0) return;
+  auto& unread = UnReadNews::getInstance().systemNewsNum;
+  if (message->markread == -1 && unread > 0) unread = unread - 1;
+  sqlManager->friendrequest_delete({message});
+  userInfo->systemMsgListData->removeAt(at);
+}
+
+void UserInfoManager::deleteAllSystemMessage() {
+  sqlManager->friendrequest_delete(userInfo->systemMsgListData->toVector());
+  userInfo->systemMsgListData->clear();
+  UnReadNews::getInstance().systemNewsNum = 0;
+}
+
+void UserInfoManager::upadateSystamMessageMarked(const Message& message) {
+  if (message) sqlManager->friendrequest_update(message->recvTime, "reserve1", message->markread);
+}
+
+// --- Everything else
+
+void UserInfoManager::updataFriendTempInfo(const std::shared_ptr<SimpleFriend>& one) {
+  auto& known = userInfo->friendTempInfo;
+  if (const auto old = known.find([&](const SimpleFriend& other) { return other.uid == one->uid; }))
+    known.removeAt(known.indexOf(old.get()));
+  known.append(one);
+}
+
+void UserInfoManager::saveRecommendInfo(const std::shared_ptr<RecommendState>& state) {
+  if (!state) return;
+  userInfo->recommendInfo = state;
+  broadcast(IMEvent::RECOMMEND_INFO_UPDATE_COMPLETE, state);
+}
+
+void UserInfoManager::newRecommend() {
+  if (!userInfo->recommendInfo) return;
+  ++userInfo->recommendInfo->remaincounts;
+  broadcast(IMEvent::RECOMMEND_INFO_UPDATE_COMPLETE, userInfo->recommendInfo);
+}
+
+void UserInfoManager::seen(QProperty<int>& counter, int channel) {
+  if (counter <= 0) return;
+  counter = 0;
+  notificationManager->clearAllNotification(channel);
+}
+
+void UserInfoManager::cleanFootprintMsgNum() {
+  seen(UnReadNews::getInstance().footPrintNewsNum, NotificationExtentionManager::FOOTPRINT);
+}
+
+void UserInfoManager::cleanRecommendMsgNum() {
+  seen(UnReadNews::getInstance().recommendNewsNum, NotificationExtentionManager::RECOMMENDATION);
+}
+
+void UserInfoManager::cleanUserRecommendMsgNum() {
+  seen(UnReadNews::getInstance().userRecommendNewsNum, NotificationExtentionManager::SELECTED_CUSTOMER);
+}
+
+void UserInfoManager::cleanVelmoraTeamMsgNum() {
+  seen(UnReadNews::getInstance().velmoraTeamNewsNum, NotificationExtentionManager::TEAM_MESSAGE);
+}
+
+void UserInfoManager::cleanLocalData() {
+  // The lists on the screen first: they must not meet a group without its members.
+  userInfo->friendListData->clear();
+  userInfo->RecentContactsListData->clear();
+  userInfo->systemMsgListData->clear();
+  userInfo->friendTempInfo.clear();
+  userInfo->friendData.clear();
+  userInfo->friendMap.clear();
+  userInfo->teamData.clear();
+  userInfo->teamMap.clear();
+  userInfo->yesterdayNews = userInfo->yesterdayPageView = 0;
+  UnReadNews& news = UnReadNews::getInstance();
+  for (auto* counter : {&news.msgNewsNum, &news.systemNewsNum, &news.footPrintNewsNum, &news.recommendNewsNum,
+                        &news.userRecommendNewsNum, &news.velmoraTeamNewsNum})
+    *counter = 0;
+}
+
+void UserInfoManager::cleanSelfData() {
+  saveSelfData({}, {}, {}, 0, {}, {}, 0, {});
+  userInfo->recommendInfo.reset();
+  userInfo->soundSwitch = userInfo->vibrateSwitch = userInfo->footprintTip = 0;
+  userInfo->isnotdisturb.clear();
+  userInfo->outStatus = 0;
+  userInfo->setIsOffline(true);
+}
+
+}  // namespace velmora

@@ -1,0 +1,115 @@
+#pragma once
+
+#include "contacts/NotificationExtentionManager.h"
+#include "imsocket/inter/friend/FriendItems.h"
+#include "model/UserInfo.h"
+#include "sql/SQLManager.h"
+
+namespace velmora {
+
+// The contact store of the logged-in merchant, and the only one that changes the contacts in UserInfo. It keeps the
+// members of each group in their order (who is online first, then by name), the maps and the flat list of the contact
+// tree in step, and the database behind them.
+//
+// A contact that is neither a stranger nor on the black list and is not validated belongs to UNVERIFIED; one of a group
+// that does not exist belongs to FRIENDS.
+class UserInfoManager : public AbstractLogicModel {
+ public:
+  enum Group : int { FRIENDS = 1, STRANGERS = 2, BLACK_LIST = 3, UNVERIFIED = 4 };  // others are the user's own
+  using Contact = std::shared_ptr<Friend>;
+  using Contacts = std::vector<Contact>;
+  using Message = std::shared_ptr<SystemMessage>;
+
+  std::shared_ptr<NotificationExtentionManager> notificationManager;
+  std::shared_ptr<SQLManager> sqlManager;
+  std::shared_ptr<UserInfo> userInfo;
+
+  // --- The user
+  void saveSelfData(const QString& uid, const QString& account, const QString& password, int status,
+                    const QString& nickName, const QString& signature, int isHonestBroker, const QString& realName);
+  // What the row does not tell stays as it is.
+  void saveSystemSetting(const std::optional<LocaluserRow>& row);
+  void userStatusChange(int status) { userInfo->status = status; }
+  void saveIpAndProt(const QString& ip, int port);
+  const QString& getIp() const { return userInfo->ip; }
+  int getPort() const { return userInfo->port; }
+  const QString& getSelfUid() const { return userInfo->selfUid; }
+  const QString& getMyShowName() const { return userInfo->nickName.isEmpty() ? userInfo->account : userInfo->nickName; }
+  bool isHonestBroker() const { return userInfo->isHonestBroker == 1; }
+
+  // --- Groups and contacts. With merge, only what is not there yet is taken.
+  void saveTeamData(const Contacts& groups, bool merge);
+  void saveFriendData(const Contacts& friends, bool merge);
+  void saveBlockData(const Contacts& friends, bool merge);
+  // Builds the contact tree anew, with every group closed.
+  void createFriendListData();
+  void addFriend(const Contact& contact, std::optional<bool> flag = {});
+  void addFriends(const QList<FriendListDataItem>& items);
+  void deleteFriends(const Contacts& friends);
+  // Takes over what the received record tells of a contact.
+  void updataFriend(const Contact& received);
+  // The same for a short record, without sorting: sortAllFriend() follows after the last one. Null for a stranger.
+  Contact loginUpdataFriends(const Contact& received);
+  void friendTeamChange(const Contact& contact, int tid);
+  void friendStatusChange(const Contact& contact, int status) { changeStatus(contact, &Friend::status, status); }
+  void friendMobileStatusChange(const Contact& contact, int status) {
+    changeStatus(contact, &Friend::mobileStatus, status);
+  }
+  void updateFriendState(const QString& uid, int status);
+  void updateFriendMobileState(const QString& uid, int status);
+  void frinedNickNameChange(const Contact& contact, const QString& nickName);
+  void sortAllFriend();
+  // Null for a stranger.
+  Contact getFriend(const QString& uid) const;
+  bool hasFriend(const QString& uid) const { return userInfo->friendMap.contains(uid); }
+  void saveFriendToSQL(const Contact& contact);
+
+  // --- Recent contacts
+  void createrRecentContactsData(const Contacts& rows);
+  void addRecentContacts(const Contact& contact);
+  void deleteRecentContacts(const Contacts& friends);
+
+  // --- System messages
+  // The rows come oldest first.
+  void createSystemMessage(const std::vector<Message>& rows);
+  void addSystemMessage(const Message& message);
+  void deleteSystemMessage(const Message& message);
+  void deleteAllSystemMessage();
+  void upadateSystamMessageMarked(const Message& message);
+
+  // --- Everything else
+  void updataFriendTempInfo(const std::shared_ptr<SimpleFriend>& one);
+  ListOf<SimpleFriend>& getFriendTempInfo() const { return userInfo->friendTempInfo; }
+  void saveRecommendInfo(const std::shared_ptr<RecommendState>& state);
+  const std::shared_ptr<RecommendState>& getRecommendInfo() const { return userInfo->recommendInfo; }
+  void newRecommend();
+  // What was unread has been seen.
+  void cleanFootprintMsgNum();
+  void cleanRecommendMsgNum();
+  void cleanUserRecommendMsgNum();
+  void cleanVelmoraTeamMsgNum();
+  std::vector<MsglogRow> getMsgFormMid(const QString& mid) { return sqlManager->msglog_getByMid(mid); }
+  void updateMsgContentFormMid(const QString& mid, const QString& content) {
+    sqlManager->msglog_updateContentByMid(mid, content);
+  }
+
+  // Forgets the contacts, the messages and what is unread.
+  void cleanLocalData();
+  // Forgets who the user is.
+  void cleanSelfData();
+
+ private:
+  Contact group(int tid) const;
+  int fittingGroup(int tid, int validated) const;
+  void mapFriends();
+  void mapTeams();
+  void remove(const Friend& contact);
+  void place(const Contact& contact);
+  void sort(Friend& group);
+  void countOnline(Friend& group);
+  void changeStatus(const Contact& contact, QProperty<int> Friend::*field, int status);
+  void countRecentContacts();
+  void seen(QProperty<int>& counter, int channel);
+};
+
+}  // namespace velmora

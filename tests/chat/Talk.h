@@ -1,0 +1,59 @@
+#pragma once
+
+#include "../app/Session.h"
+#include "chat/message/MsgXMLAnalysis.h"
+#include "chat/talk/ChatController.h"
+#include "chat/talk/ChatManager.h"
+#include "chat/talk/ChatModel.h"
+#include "chat/talk/ChatRequests.h"
+#include "events/ChatEvent.h"
+#include "model/UnReadNews.h"
+#include "sql/proxy/MsglogProxy.h"
+
+namespace velmora {
+
+// A merchant who is logged in, and the customers who write to him.
+class Talk : public SessionTest {
+ protected:
+  enum : quint64 { LI = 26900000001, WANG = 26900000002, STRANGER = 26900000017 };
+
+  void SetUp() override {
+    ASSERT_TRUE(logIn("fangchan", BaseIdentityChooseType::HOUSE));
+    manager = bean<ChatManager>("chatManager");
+    // What waited on the server has been fetched.
+    ASSERT_TRUE(within(5, [&] { return asked("get_offline_msg") == 0; }));
+  }
+
+  std::shared_ptr<Friend> contact(quint64 uid) const {
+    return bean<UserInfoManager>("userInfoManager")->getFriend(QString::number(uid));
+  }
+  static std::vector<MsglogRow> log(quint64 uid) {
+    return MsglogProxy::getInstance().check_msglog_from_uid(QString::number(uid));
+  }
+  // The texts of a conversation as they are stored; what the user wrote has a ">" in front.
+  static QStringList texts(quint64 uid) {
+    QStringList all;
+    for (const MsglogRow& row : log(uid))
+      all +=
+          (row.isrecrived ? ">" : "") +
+          MsgXMLAnalysis::getMsgItem({row.uid, row.msgid, row.content, row.isrecrived, row.time_msg}, "1", false)->text;
+    return all;
+  }
+  void breakLine() {
+    for (const auto& session : server.im.sessions()) session->reset();
+  }
+
+  // Asks the chat model as the window does.
+  HandleTokenPtr ask(const EventName& request, std::any data = {}) {
+    const auto token = HandleToken::make(request, std::move(data));
+    token->req(Framework::getInstance().getControllerById(ChatController::ID));
+    return token;
+  }
+  HandleTokenPtr send(quint64 uid, const QString& text) {
+    return ask(ChatEvent::SEND_MESSAGE, std::make_shared<SendMessageVo>(SendMessageVo{"common", text, contact(uid)}));
+  }
+
+  std::shared_ptr<ChatManager> manager;
+};
+
+}  // namespace velmora

@@ -1,0 +1,191 @@
+#include "../app/Session.h"
+#include "chat/hub/ChatListView.h"
+#include "chat/hub/NewTimeLst.h"
+#include "chat/hub/RecentMessageListData.h"
+#include "chat/hub/RecentMessageListModel.h"
+#include "events/ChatEvent.h"
+#include "imsocket/SocketErrorCode.h"
+#include "imsocket/inter/orders/OrdersItems.h"
+#include "model/UnReadNews.h"
+#include "shell/main/MainInterface.h"
+#include "sql/proxy/PushNotifyProxy.h"
+#include "ui/alerts/AlertView.h"
+
+namespace velmora {
+namespace {
+
+using namespace RecentMessageType;
+using Row = RecentMessageListData::Row;
+
+constexpr quint64 LI = 26900000001, WANG = 26900000002;
+
+// The message tab of a merchant to whom customers write.
+class Hub : public SessionTest {
+ protected:
+  void SetUp() override {
+    ASSERT_TRUE(logIn("fangchan", BaseIdentityChooseType::HOUSE));
+    const auto screen = ViewNavigator::instance().getViewByClass<MainInterface>();
+    ASSERT_TRUE(screen);
+    Clock::instance().advance(200);
+    screen->tabs->setTabWithName("message");
+    view = std::dynamic_pointer_cast<ChatListView>(screen->tabs->getViewWithName("message"));
+    ASSERT_TRUE(view);
+    Clock::instance().advance(200);
+    ASSERT_GE(rows->count(), 3);
+  }
+
+  bool write(quint64 customer, const QString& text) {
+    server.chat.customers.say(customer, BROKER, text);
+    return waitFor([&] { return rows->value(0) && rows->at(0)->newMessageDis == text; });
+  }
+  Row rowOf(quint64 customer) const {
+    return rows->find(
+        [&](const RecentMessageListVo& row) { return row.partner && row.partner->uid == QString::number(customer); });
+  }
+  static int total() { return UnReadNews::getInstance().msgNewsNum; }
+
+  void hold(const Row& row, double seconds) {
+    Clock::instance().advance(100);
+    const auto shown = view->recentContactsList->rowAt(rows->indexOf(row.get()));
+    ASSERT_TRUE(shown);
+    const QPointF at = shown->toStage({200, 60});
+    app->stage()->touchDown(at);
+    Clock::instance().advance(qint64(seconds * 1000));
+    app->stage()->touchUp(at);
+    Clock::instance().advance(1000);
+  }
+  // The alert that is open, or null.
+  std::shared_ptr<AlertView> alert() const {
+    std::shared_ptr<AlertView> found;
+    const std::function<void(const Element&)> look = [&](const Element& element) {
+      for (int i = 0; i < element.numChildren(); ++i) {
+        if (auto one = std::dynamic_pointer_cast<AlertView>(element.childAt(i))) found = one;
+        look(*element.childAt(i));
+      }
+    };
+    look(*app->stage());
+    return found;
+  }
+  void confirm() {
+    const auto open = alert();
+    ASSERT_TRUE(open);
+    const auto& buttons = *open->promptButtons;
+    app->stage()->tap(buttons.toStage({buttons.width() * 3 / 4, buttons.height() / 2}));
+    Clock::instance().advance(1000);
+  }
+
+  std::shared_ptr<ChatListView> view;
+  const std::shared_ptr<ListOf<RecentMessageListVo>> rows = RecentMessageListData::getInstance().recentMessageListArrC;
+};
+
+TEST_F(Hub, TheRowOfACustomerWhoWritesMovesUpAndFallsWithTheTotalWhenRead) {
+  ASSERT_TRUE(write(LI, "在吗？"));
+  ASSERT_TRUE(write(WANG, "580万能谈吗？"));
+  ASSERT_TRUE(write(LI, "还能再便宜点吗？"));
+  EXPECT_EQ(rows->at(0), rowOf(LI));
+  EXPECT_EQ(rowOf(LI)->newMessageCount, 2);
+  EXPECT_EQ(rows->at(1), rowOf(WANG));
+  EXPECT_EQ(total(), 3);
+
+  Clock::instance().advance(100);
+  const auto shown = std::dynamic_pointer_cast<NewTimeLst>(view->recentContactsList->rowAt(0));
+  ASSERT_TRUE(shown);
+  EXPECT_EQ(shown->disInfoTextView->text(), "还能再便宜点吗？");
+  tell(IMEvent::READ_MESSAGE, rowOf(LI)->partner);
+  Clock::instance().advance(100);
+  EXPECT_EQ(shown->chatImg->count(), 0);
+  EXPECT_EQ(total(), 1);
+
+  // The rows are the same when they are built anew.
+  view->initData();
+  Clock::instance().advance(100);
+  EXPECT_EQ(rows->at(0), rowOf(LI));
+  EXPECT_EQ(rowOf(WANG)->newMessageCount, 1);
+}
+
+TEST_F(Hub, ADeletedRowTakesItsCountAlong) {
+  ASSERT_TRUE(write(WANG, "580万能谈吗？"));
+  ASSERT_TRUE(write(LI, "在吗？"));
+  hold(rowOf(LI), 0.5);  // a tap
+  EXPECT_FALSE(alert());
+  ViewNavigator::instance().popToFirstView();
+  Clock::instance().advance(2000);
+
+  hold(rowOf(WANG), 1.1);
+  ASSERT_TRUE(alert());
+  EXPECT_EQ(alert()->alertText(), "是否删除最近联系人中的" + rowOf(WANG)->title);
+  const int before = total(), his = rowOf(WANG)->newMessageCount;
+  EXPECT_EQ(his, 1);
+  confirm();
+  EXPECT_FALSE(rowOf(WANG));
+  EXPECT_EQ(total(), before - his);
+  view->initData();
+  Clock::instance().advance(100);
+  EXPECT_FALSE(rowOf(WANG));
+
+  PushNotifyRow customer{0, 7, 0, "<push><uName>欧阳建国</uName></push>"};
+  PushNotifyProxy::getInstance().insert_Notify(customer);
+  UnReadNews::getInstance().recommendNewsNum = 3;
+  tell(ChatListEvent::RECEIVE_NEW_MESSAGE, NewMessageNotice{RECENT_MESSAGE_ZHINENGTUIJIAN, {}});
+  const Row feed = rows->find([](const auto& row) { return row.type == RECENT_MESSAGE_ZHINENGTUIJIAN; });
+  ASSERT_TRUE(feed);
+  EXPECT_EQ(feed->newMessageCount, 3);
+  hold(feed, 1.1);
+  confirm();
+  EXPECT_EQ(rows->indexOf(feed.get()), -1);
+  EXPECT_EQ(UnReadNews::getInstance().recommendNewsNum, 0);
+
+  hold(rows->find([](const auto& row) { return row.type == RECENT_MESSAGE_SYSTEMMESSAGE; }), 1.1);
+  ASSERT_TRUE(alert());
+  EXPECT_EQ(alert()->alertText(), "无法删除系统模块");
+}
+
+TEST_F(Hub, AFingerThatScrollsDeletesNothing) {
+  ASSERT_TRUE(write(LI, "在吗？"));
+  Clock::instance().advance(100);
+  app->stage()->touchDown({300, 700});
+  for (int i = 1; i <= 20; ++i) {
+    app->stage()->touchMove({300, 700.0 - 10 * i});
+    Clock::instance().advance(100);
+  }
+  EXPECT_FALSE(alert());
+  app->stage()->touchUp({300, 500});
+}
+
+TEST_F(Hub, NothingOfAMerchantShowsToTheNextOne) {
+  ASSERT_TRUE(write(LI, "在吗？"));
+  RecentMessageListData::getInstance().updataNewMsgRmaind(RECENT_MESSAGE_FANGKEZUJI, true);
+  const Row former = rowOf(LI);
+  bean<SessionCloser>("sessionCloser")->forgetUser();
+  EXPECT_TRUE(rows->empty());
+  EXPECT_FALSE(RecentMessageListData::getInstance().isNeedNewMsgRmaind(RECENT_MESSAGE_FANGKEZUJI));
+  EXPECT_EQ(total(), 0);
+}
+
+TEST_F(Hub, AnOrderFollowsItsStateOnTheServer) {
+  ASSERT_TRUE(write(LI, "在吗？"));
+  const Row row = rowOf(LI);
+  const QString order = "<msg><text c=\"两居室\"/><isDjj>true</isDjj><oid>17</oid>%1</msg>";
+  const auto stateAfter = [&](int code, int state, const QString& stored) {
+    row->newMessageDis = row->partner->recentChatMessage = order.arg(stored);
+    OrdersGetResp answer;
+    answer.state = state;
+    SocketDataAgent agent;
+    agent.code = code;
+    agent.content = answer;
+    agent.args = {row};
+    bean<RecentMessageListModel>("recentMessageListModel")->myOrdersGetRespHandler(agent);
+    EXPECT_EQ(row->newMessageDis, row->partner->recentChatMessage);
+    const auto at = row->newMessageDis.indexOf("<djjtype>");
+    return at < 0 ? -1 : row->newMessageDis.mid(at + 9, 1).toInt();
+  };
+  constexpr int OK = SocketErrorCode::SUCCESS;
+  EXPECT_EQ(stateAfter(OK, 1, "<djjtype>1</djjtype>"), 3);
+  EXPECT_EQ(stateAfter(OK, 2, "<djjtype>1</djjtype>"), 4);
+  EXPECT_EQ(stateAfter(OK, 0, "<djjtype>2</djjtype>"), 2);
+  EXPECT_EQ(stateAfter(OK, 2, ""), -1);
+  EXPECT_EQ(stateAfter(-1, 2, "<djjtype>1</djjtype>"), 1);
+}
+
+}  // namespace
+}  // namespace velmora

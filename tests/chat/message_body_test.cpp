@@ -1,0 +1,77 @@
+#include <gtest/gtest.h>
+
+#include "chat/message/MsgXMLAnalysis.h"
+#include "test_support/Support.h"
+
+namespace velmora {
+namespace {
+
+const QString MD5 = "0123456789abcdef0123456789abcdef";
+
+std::shared_ptr<MsgItem> read(const QString& body) {
+  return MsgXMLAnalysis::getMsgItem({"2", "7", body, false, 1000}, "1", false);
+}
+
+TEST(MessageBody, IsWrittenAsOtherClientsReadIt) {
+  const ImageUploadData picture{"1", "2", MD5, {}, 640, 480};
+  EXPECT_EQ(MsgXMLAnalysis::createMsgXml("a<b & \"c\"/wx\t\n\r", "小陈", &picture),
+            R"(<msg n="小陈">
+  <font n="宋体" s="12" b="0" i="0" ul="0" c="#000000" />
+  <text c="a&lt;b &amp; &quot;c&quot;" />
+  <face n="face24" />
+  <text c="&#x9;&#xA;&#xD;" />
+  <capimg s="0123456789abcdef0123456789abcdef" w="640" h="480" />
+  <text c="&#xA;" />
+</msg>)");
+  EXPECT_TRUE(MsgXMLAnalysis::createVoiceMsgXml(MD5, "小陈", 4213, 2)
+                  .contains("<voice s=\"" + MD5 + "\" t=\"4213\" status=\"2\" />"));
+}
+
+TEST(MessageBody, ComesBackAsItWasWritten) {
+  for (const QString text : {"你好", "/wx/wx", "a/b /wx/wx", "x/w", "ab/", "a>b'&amp;", "第一行\n第二行", "/", ""}) {
+    const auto item = read(MsgXMLAnalysis::createMsgXml(text, "n"));
+    EXPECT_EQ(item->text, text);
+    EXPECT_EQ(item->type, "0");
+  }
+  // What XML cannot hold does not make it unreadable.
+  EXPECT_EQ(read(MsgXMLAnalysis::createMsgXml(QString("a\x01z"), "n"))->text, "az");
+}
+
+TEST(MessageBody, NeverBringsMarkupIn) {
+  struct {
+    const char* body;
+    const char* text;
+  } const cases[] = {
+      {"hello", "hello"},
+      {"<b>bold</b> or not", "&lt;b>bold&lt;/b> or not"},
+      {"<msg><text c='a'/></msg><msg/>", "&lt;msg>&lt;text c='a'/>&lt;/msg>&lt;msg/>"},
+      {"<msg><text c='&lt;img src=x&gt;'/><url href='&lt;a href=evil&gt;'/></msg>", "&lt;img src=x>&lt;a href=evil>"},
+      {"<msg><text c='&#xA;'/><text c='&#xA;'/></msg>", ""},
+  };
+  for (const auto& one : cases) EXPECT_EQ(read(one.body)->text, one.text) << one.body;
+}
+
+TEST(MessageBody, TellsVoiceCardAndOrder) {
+  const auto voice = read(QString("<msg><voice s='%1' t='4213' status='-4'/><oid>12</oid></msg>").arg(MD5));
+  ASSERT_TRUE(voice->msgVoiceData);
+  EXPECT_EQ(voice->msgVoiceData->voiceDuration, 4213);
+  EXPECT_EQ(voice->msgVoiceData->voiceStatus, -4);
+  EXPECT_TRUE(voice->msgVoiceData->isDJJ);
+  // It would name a file.
+  EXPECT_FALSE(read("<msg><voice s='../../etc/passwd' t='1'/></msg>")->msgVoiceData);
+
+  const auto card = read("<msg><bell type='10'/><bell type='4'><content c='沙发' r='0'/></bell></msg>");
+  EXPECT_EQ(card->type, "4");
+  ASSERT_TRUE(card->msgBellData);
+  EXPECT_EQ(card->msgBellData->title, "沙发");
+}
+
+TEST(MessageBody, MakesPhoneNumbersLinks) {
+  EXPECT_EQ(read("<msg><text c='tel 12345 now'/></msg>")->htmlText(),
+            "<p>tel <a href=\"event:2,12345\"><b><u>12345</u></b></a> now</p>");
+  EXPECT_EQ(read("<msg><text c='1234567890123456'/></msg>")->htmlText(), "<p>1234567890123456</p>");
+  EXPECT_EQ(read("<msg/>")->htmlText(), "");
+}
+
+}  // namespace
+}  // namespace velmora

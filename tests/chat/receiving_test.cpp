@@ -1,0 +1,151 @@
+#include "Talk.h"
+#include "imsocket/IMsg.h"
+#include "sql/proxy/UserRecommendProxy.h"
+
+namespace velmora {
+namespace {
+
+// How many numbered messages the log holds, of all customers; -1 when one is out of order or there twice.
+int numbered(const QStringList& customers) {
+  int count = 0;
+  for (const QString& uid : customers) {
+    int last = 0;
+    for (const MsglogRow& row : MsglogProxy::getInstance().check_msglog_from_uid(uid)) {
+      static const QRegularExpression number("第(\\d+)条");
+      const int one = number.match(row.content).captured(1).toInt();
+      if (one <= last) {
+        ADD_FAILURE() << uid.toStdString() << ": " << one << " after " << last;
+        return -1;
+      }
+      last = one;
+      ++count;
+    }
+  }
+  return count;
+}
+
+const QStringList CUSTOMERS{"26900000001", "26900000002", "26900000007", "26900000011", "26900000017"};
+
+TEST_F(Talk, TenThousandMessagesAreThereOnceAndInOrder) {
+  server.chat.customers.flood(BROKER, 10000);
+  ASSERT_TRUE(within(30, [&] { return server.chat.mailbox.waiting(BROKER) == 0; }));
+  EXPECT_EQ(numbered(CUSTOMERS), 10000);
+  EXPECT_EQ(UnReadNews::getInstance().msgNewsNum, 10000);
+  int unread = 0;
+  for (const QString& uid : CUSTOMERS) unread += contact(uid.toULongLong())->msgNum;
+  EXPECT_EQ(unread, 10000);
+}
+
+TEST_F(Talk, NoneIsLostDoubledOrOutOfOrderWhileTheLineBreaks) {
+  constexpr int COUNT = 2000, BREAK_EVERY = 300;
+  int said = 0;
+  const auto say = [&](int count) {
+    for (; count > 0 && said < COUNT; --count) {
+      ++said;
+      const quint64 customer = CUSTOMERS[said % CUSTOMERS.size()].toULongLong();
+      server.chat.customers.say(customer, BROKER, QString("第%1条").arg(said));
+    }
+  };
+  for (int second = 0; said < COUNT; ++second) {
+    say(20);
+    waitFor([] { return false; }, 1);
+    // In the middle of a burst: some of it has arrived, some is acknowledged.
+    if (said % BREAK_EVERY == 0) breakLine();
+    say(20);
+    Clock::instance().advance(1000);
+  }
+  ASSERT_TRUE(within(900, [&] { return server.chat.mailbox.waiting(BROKER) == 0; }));
+  EXPECT_EQ(numbered(CUSTOMERS), COUNT);
+  EXPECT_EQ(UnReadNews::getInstance().msgNewsNum, COUNT);
+}
+
+// The server offers again what it has no acknowledgement of, also after a new start of the app.
+TEST_F(Talk, ACopyIsAcknowledgedAndNotTakenAgain) {
+  int acknowledged = 0;
+  server.im.onRaw("msg", "ack", [&](auto&, const auto&, auto&) {
+    ++acknowledged;
+    return 200000u;
+  });
+  server.chat.customers.say(LI, BROKER, "在吗？");
+  ASSERT_TRUE(waitFor([&] { return acknowledged == 1; }));
+  tell(IMEvent::CHANGE_USER);
+  ASSERT_TRUE(logIn("fangchan", BaseIdentityChooseType::HOUSE));
+  ASSERT_TRUE(within(5, [&] { return asked("get_offline_msg") > 0; }));
+  EXPECT_EQ(texts(LI), QStringList{"在吗？"});
+  // Another customer may have chosen the same id.
+  MsgSendNotify same;
+  same.msgId = log(LI).front().msgid, same.fromUid = QString::number(WANG), same.toUid = user->selfUid;
+  same.msgData = "您好", same.time = "1700000000";
+  SocketDataAgent agent;
+  agent.content = same;
+  IMSocket::msg().dispatch(IMsg::MSG_NOTIFY, agent);
+  EXPECT_EQ(texts(WANG), QStringList{"您好"});
+  // And what is addressed to somebody else is none of his.
+  same.msgId = "5", same.toUid = "26800000002";
+  agent.content = same;
+  IMSocket::msg().dispatch(IMsg::MSG_NOTIFY, agent);
+  EXPECT_EQ(texts(WANG).size(), 1);
+}
+
+TEST_F(Talk, CountsWhatTheUserDoesNotSee) {
+  const auto li = contact(LI);
+  const auto group = user->teamData.value(user->teamMap.value(li->tid));
+  const auto& total = UnReadNews::getInstance().msgNewsNum;
+  struct {
+    bool foreground, open;
+    int unread;
+  } const cases[] = {{true, false, 1}, {true, true, 1}, {false, true, 2}, {false, false, 3}};
+  int said = 0;
+  for (const auto& one : cases) {
+    ViewNavigator::instance().appIsActivate = one.foreground;
+    li->isUse = one.open;
+    server.chat.customers.say(LI, BROKER, "hi /wx");
+    ASSERT_TRUE(waitFor([&] { return texts(LI).size() == said + 1; }));
+    ++said;
+    EXPECT_EQ(li->msgNum, one.unread) << said;
+    EXPECT_EQ(total, one.unread) << said;
+    EXPECT_EQ(group->msgNum, one.unread) << said;
+  }
+  ViewNavigator::instance().appIsActivate = true;
+  EXPECT_EQ(li->recentChatMessage, "hi [表情]");
+  EXPECT_EQ(user->RecentContactsListData->at(0), li);
+  // His own do not count.
+  li->isUse = false;
+  send(LI, "您好");
+  EXPECT_EQ(total, 3);
+  li->isUse = true;
+  ask(ChatEvent::SET_FRINED, li);
+  ask(ChatEvent::ACTIVATE_STATE_CHANGE, true);
+  EXPECT_EQ(total, 0);
+  EXPECT_EQ(li->msgNum, 0);
+  EXPECT_EQ(group->msgNum, 0);
+}
+
+// Nobody's first message waits for his name, which may never come.
+TEST_F(Talk, AStrangerIsKnownByHisUidUntilHisNameComes) {
+  bool refused = false;
+  server.im.onRaw("user", "query", [&](auto&, const auto&, auto&) {
+    refused = true;
+    return 500000u;
+  });
+  ASSERT_FALSE(contact(STRANGER));
+  server.chat.customers.say(STRANGER, BROKER, "可以短租吗？");
+  ASSERT_TRUE(waitFor([&] { return refused && contact(STRANGER); }));
+  EXPECT_EQ(texts(STRANGER), QStringList{"可以短租吗？"});
+  EXPECT_EQ(contact(STRANGER)->showName.value(), QString::number(STRANGER));
+  EXPECT_EQ(contact(STRANGER)->tid, UserInfoManager::STRANGERS);
+}
+
+TEST_F(Talk, ASelectedCustomerIsNoChatMessage) {
+  server.chat.messages.write(LI, BROKER, "<msg><bell type='21'><content c='想租两居'/></bell></msg>");
+  auto& store = UserRecommendProxy::getInstance();
+  ASSERT_TRUE(waitFor([&] { return server.chat.mailbox.waiting(BROKER) == 0; }));
+  ASSERT_EQ(store.check_UserRecommend().size(), 1u);
+  EXPECT_EQ(store.check_UserRecommend().front().message, "想租两居");
+  EXPECT_EQ(store.check_UserRecommend().front().showname, contact(LI)->showName.value());
+  EXPECT_TRUE(log(LI).empty());
+  EXPECT_EQ(UnReadNews::getInstance().msgNewsNum, 0);
+}
+
+}  // namespace
+}  // namespace velmora

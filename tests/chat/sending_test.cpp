@@ -1,0 +1,237 @@
+#include "Talk.h"
+#include "chat/cards/ChatCards.h"
+#include "chat/message/ChatTypeDatas.h"
+#include "model/ResourceDirectory.h"
+#include "model/UserSession.h"
+
+namespace velmora {
+namespace {
+
+// Keeps the lines that the open window is told to show.
+class Window : public AbstractLogicModel {
+ public:
+  inline static std::vector<std::shared_ptr<MsgItem>> shown;
+  void show(const std::shared_ptr<Friend>&, const std::shared_ptr<MsgItem>& item, const QString&) {
+    shown.push_back(item);
+  }
+};
+
+class Sending : public Talk {
+ protected:
+  Sending() { Window::shown.clear(); }
+  void SetUp() override {
+    window.bean<Window>("windowForTest").on(ChatEvent::SHOW_MESSAGE, &Window::show);
+    window.init();
+    Talk::SetUp();
+    li = contact(LI);
+    li->isUse = true;
+    server.im.requests.clear();
+  }
+  static int tips() {
+    return int(std::count_if(Window::shown.begin(), Window::shown.end(),
+                             [](const auto& item) { return item->type == ChatTypeDatas::BELL_TYPE_TIP; }));
+  }
+
+  Configuration window;
+  std::shared_ptr<Friend> li;
+};
+
+TEST_F(Sending, AMessageIsStoredShownAndSentOnce) {
+  const auto token = send(LI, "明天见/hi");
+  EXPECT_EQ(token->resultCode, ResultCode::SUCCESS);
+  EXPECT_EQ(texts(LI), QStringList{">明天见/hi"});
+  ASSERT_EQ(Window::shown.size(), 1u);
+  EXPECT_TRUE(Window::shown[0]->isOutgoing);
+  // The window fetches it once.
+  const QString id = Window::shown[0]->msgid;
+  const auto fetch = [&] { return ask(ChatEvent::GET_MESSAGE_TO_SHOW, id)->answer<std::shared_ptr<MessageToShow>>(); };
+  EXPECT_TRUE(fetch());
+  EXPECT_FALSE(fetch());
+  // The customer has it: no copy follows.
+  ASSERT_TRUE(waitFor([&] { return asked("send") == 1; }));
+  waitFor([] { return false; }, 50);
+  seconds(130);
+  EXPECT_EQ(asked("send"), 1);
+  EXPECT_EQ(tips(), 0);
+
+  EXPECT_NE(ask(ChatEvent::SEND_MESSAGE, std::make_shared<SendMessageVo>(SendMessageVo{"common", "谁？", nullptr}))
+                ->resultCode,
+            ResultCode::SUCCESS);
+}
+
+TEST_F(Sending, SaysSoWhenAMessageDidNotGetThrough) {
+  server.im.onRaw("msg", "send", [](auto&, const auto&, auto&) { return 402014u; });
+  send(LI, "广告");
+  EXPECT_TRUE(waitFor([] { return tips() == 1; }));
+  // With the window closed, it is said when it opens.
+  li->isUse = false;
+  send(LI, "又是广告");
+  waitFor([] { return false; }, 50);
+  EXPECT_EQ(tips(), 1);
+  li->isUse = true;
+  ask(ChatEvent::GET_SQL_MESSAGES, li);
+  EXPECT_EQ(tips(), 2);
+  // Nobody answers.
+  server.im.onRaw("msg", "send", [](auto&, const auto&, auto&) { return localserver::IMServer::NO_ANSWER; });
+  send(LI, "喂？");
+  EXPECT_TRUE(within(200, [] { return tips() == 3; }));
+}
+
+TEST_F(Sending, ALostMessageGoesOutAgainUnderItsId) {
+  std::set<std::string> ids;
+  int copies = 0;
+  server.im.on<proto::msg::CMsgPBContent, proto::msg::CMsgSendResp>(
+      "msg", "send", [&](auto&, const auto& request, auto&) {
+        ids.insert(std::to_string(request.msgid()));
+        ++copies;
+        return 200000u;  // and yet the customer never hears of it
+      });
+  send(LI, "收到请回复");
+  seconds(200);
+  EXPECT_EQ(copies, 4);
+  EXPECT_EQ(ids.size(), 1u);
+  // The server has it.
+  EXPECT_EQ(tips(), 0);
+}
+
+TEST_F(Sending, IdsNeverComeTwice) {
+  qint64 last = 0;
+  for (int i = 0; i < 100; ++i) {
+    const qint64 id = manager->newMsgId().toLongLong();
+    EXPECT_GT(id, last);
+    last = id;
+  }
+  send(LI, "一");
+  const qint64 stored = log(LI).back().msgid.toLongLong();
+  // The next session begins with what is stored.
+  UserSession::instance().end();
+  EXPECT_GT(manager->newMsgId().toLongLong(), stored);
+}
+
+TEST_F(Sending, OnlyItsReceiverMarksACardAsRead) {
+  const auto card = std::make_shared<PostsOtherChatVo>();
+  card->title = "沙发 & <茶几>";
+  ask(ChatEvent::SEND_MESSAGE,
+      std::make_shared<SendMessageVo>(SendMessageVo{ChatTypeDatas::CHAT_TYPE_POSTS_OTHER, "沙发/wx", li, card}));
+  const MsglogRow before = log(LI).back();
+  tell(ChatEvent::YIDU_MESSAGE, before.msgid, QString::number(WANG));
+  EXPECT_EQ(log(LI).back().content, before.content);
+  tell(ChatEvent::YIDU_MESSAGE, before.msgid, QString::number(LI));
+  EXPECT_EQ(log(LI).back().content, QString(before.content).replace("r=\"0\"", "r=\"1\""));
+}
+
+// --- Voices
+
+class Voice : public Sending {
+ protected:
+  void SetUp() override {
+    Sending::SetUp();
+    ask(ChatEvent::SET_FRINED, li);
+    sound = "#!AMR\n" + QByteArray(320, 'x');
+    voiceFolder = ResourceDirectory::getUserDictoryByType(user->selfUid, ResourceType::VOICE);
+    QDir().mkpath(folder.path() + voiceFolder);
+  }
+  HandleTokenPtr record() {
+    QFile file(folder.path() + voiceFolder + "recording.amr");
+    EXPECT_TRUE(file.open(QIODevice::WriteOnly) && file.write(sound) == sound.size());
+    file.close();
+    return ask(ChatEvent::START_UPLOAD_VOICE,
+               std::make_shared<UploadVoiceVo>(UploadVoiceVo{voiceFolder + "recording.amr", 2000}));
+  }
+  int storedStatus() const {
+    const MsglogRow row = log(LI).back();
+    return MsgXMLAnalysis::getMsgItem({row.uid, row.msgid, row.content, true, 0}, "1", true)->msgVoiceData->voiceStatus;
+  }
+
+  QByteArray sound;
+  QString voiceFolder;
+};
+
+TEST_F(Voice, IsDoneOnceTheServerTookIt) {
+  EXPECT_TRUE(record()->destroyed());
+  ASSERT_EQ(Window::shown.size(), 1u);
+  const auto voice = Window::shown[0]->msgVoiceData;
+  EXPECT_EQ(voice->voiceStatus, MsgVoiceData::SENDING);
+  // Another chat opens meanwhile: the voice keeps its partner.
+  ask(ChatEvent::SET_FRINED, contact(WANG));
+  ASSERT_TRUE(waitFor([&] { return voice->voiceStatus == MsgVoiceData::READY; }));
+  EXPECT_EQ(storedStatus(), MsgVoiceData::READY);
+  EXPECT_EQ(server.chat.voices.find(voice->voiceMd5), sound);
+  EXPECT_EQ(asked("send"), 1);
+  EXPECT_TRUE(log(WANG).empty());
+  EXPECT_EQ(QDir(folder.path() + voiceFolder).entryList(QDir::Files), QStringList{voice->voiceMd5 + ".amr"});
+}
+
+TEST_F(Voice, CanBeSentAgainAfterAFailure) {
+  server.im.onRaw("msg", "send", [](auto&, const auto&, auto&) { return 500000u; });
+  record();
+  const auto voice = Window::shown[0]->msgVoiceData;
+  ASSERT_TRUE(waitFor([&] { return voice->voiceStatus == MsgVoiceData::SEND_FAILED; }));
+  EXPECT_EQ(storedStatus(), MsgVoiceData::SEND_FAILED);
+  server.im.onRaw("msg", "send", [](auto&, const auto&, auto&) { return 200000u; });
+  ask(ChatEvent::VOICE_PLAYSOUND, std::make_shared<PlayVoiceVo>(PlayVoiceVo{true, voice}));
+  ASSERT_TRUE(waitFor([&] { return voice->voiceStatus == MsgVoiceData::READY; }));
+  EXPECT_EQ(log(LI).size(), 1u);
+}
+
+TEST_F(Voice, ThatWasOnItsWayWhenTheAppEndedCanBeSentAgain) {
+  manager->saveVoiceCookie("0123456789abcdef0123456789abcdef", li, 2000);
+  ASSERT_EQ(storedStatus(), MsgVoiceData::SENDING);
+  const auto rows = ask(ChatEvent::GET_SQL_MESSAGES, li)->answer<std::vector<ChatMsgData>>();
+  ASSERT_EQ(rows.size(), 1u);
+  EXPECT_EQ(MsgXMLAnalysis::getMsgItem(rows[0], "1", true)->msgVoiceData->voiceStatus, MsgVoiceData::SEND_FAILED);
+  EXPECT_EQ(storedStatus(), MsgVoiceData::SEND_FAILED);
+}
+
+TEST_F(Voice, AnErrorPageIsNoVoice) {
+  const auto voice = std::make_shared<MsgVoiceData>();
+  voice->voiceMd5 = QCryptographicHash::hash(sound, QCryptographicHash::Md5).toHex();
+  bool broken = true;
+  server.web.http.on("/voicedownload", [&](const auto&) -> localserver::HttpResponse {
+    return {200, broken ? QByteArray("<html>busy</html>") : sound, "text/html"};
+  });
+  const auto fetch = [&](bool showError) {
+    ask(ChatEvent::START_DOWN_VOICE, std::make_shared<DownVoiceVo>(DownVoiceVo{"5", voice, showError}));
+    return waitFor([&] { return voice->voiceStatus != MsgVoiceData::LOADING; });
+  };
+  ASSERT_TRUE(fetch(false));
+  EXPECT_EQ(voice->voiceStatus, MsgVoiceData::LOAD_FAILED);
+  broken = false;
+  ASSERT_TRUE(fetch(false));  // not by itself
+  EXPECT_EQ(voice->voiceStatus, MsgVoiceData::LOAD_FAILED);
+  ASSERT_TRUE(fetch(true));
+  EXPECT_EQ(voice->voiceStatus, MsgVoiceData::READY);
+}
+
+// --- What the window asks beside
+
+TEST_F(Sending, EachGuideIsShownOnce) {
+  for (const auto& guide : {ChatEvent::CHECK_YUTJ_GUIDE_STATE, ChatEvent::CHECK_QUICK_BUTTON_GUIDE_STATE}) {
+    EXPECT_TRUE(ask(guide)->answer<bool>());
+    EXPECT_FALSE(ask(guide)->answer<bool>());
+  }
+}
+
+TEST_F(Sending, AsksWhetherAStrangerIsThereEveryTwoMinutes) {
+  const auto stranger = std::make_shared<Friend>();
+  stranger->uid = QString::number(STRANGER);
+  stranger->tid = UserInfoManager::STRANGERS;
+  bean<UserInfoManager>("userInfoManager")->addFriend(stranger);
+  stranger->status = 0, stranger->mobileStatus = 0;
+  ask(ChatEvent::SET_FRINED, stranger);
+  ask(ChatEvent::SET_FRINED, li);  // another chat: the answer is still the stranger's
+  const int before = li->mobileStatus;
+  ASSERT_TRUE(waitFor([&] { return stranger->isOnline(); }));
+  EXPECT_EQ(li->mobileStatus, before);
+
+  ask(ChatEvent::SET_FRINED, stranger);
+  ASSERT_TRUE(waitFor([&] { return asked("query") == 2; }));
+  seconds(121);
+  EXPECT_EQ(asked("query"), 3);
+  ask(ChatEvent::REMOVE_UPDATA_TIMER);
+  seconds(121);
+  EXPECT_EQ(asked("query"), 3);
+}
+
+}  // namespace
+}  // namespace velmora

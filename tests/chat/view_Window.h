@@ -1,0 +1,127 @@
+#pragma once
+
+#include "chat/message/MsgXMLAnalysis.h"
+#include "chat/view/ChatView.h"
+#include "events/ChatEvent.h"
+#include "mvc/Configuration.h"
+#include "mvc/Framework.h"
+#include "ui/component/ViewNavigator.h"
+
+namespace velmora {
+
+// Stands for the chat model: a chat window asks it, and it answers from what it was given.
+class ChatDesk : public HandleController {
+ public:
+  static constexpr char ID[] = "chatDesk";
+
+  // The one that the windows of makeWindow() ask, as new.
+  static ChatDesk& fresh() {
+    if (!Configuration::getConfig(ID)) {
+      Configuration document;
+      document.bean<ChatDesk>(ID);
+      document.init();
+    }
+    auto& desk = static_cast<ChatDesk&>(*Framework::getInstance().getControllerById(ID));
+    desk.log.clear();
+    desk.waiting.clear();
+    desk.asked.clear();
+    desk.held.clear();
+    desk.takes = true;
+    desk.user->selfUid = "10001";
+    desk.user->status = UserInfo::ONLINE;
+    desk.user->chatViewStatus = "text";
+    desk.partner = std::make_shared<Friend>();
+    desk.partner->uid = "26900000001";
+    desk.partner->setNickName("李梦洁");
+    desk.partner->status = 1;
+    return desk;
+  }
+
+  std::vector<ChatMsgData> log;  // the stored conversation, oldest first
+  std::deque<std::shared_ptr<MessageToShow>> waiting;
+  std::shared_ptr<UserInfo> user = std::make_shared<UserInfo>();
+  std::shared_ptr<Friend> partner;
+  bool takes = true;                  // whether messages to send are taken
+  QStringList holds;                  // requests that are not answered yet
+  std::vector<HandleTokenPtr> held;   // those
+  std::vector<HandleTokenPtr> asked;  // all others
+
+  std::shared_ptr<ChatView> makeWindow() const {
+    const auto view = std::make_shared<ChatView>();
+    view->setControllerId(ID);
+    const auto info = std::make_shared<ChatViewInfo>();
+    info->partner = partner;
+    view->setInfoVo(info);
+    return view;
+  }
+  // A message as it is stored. Ids follow each other.
+  ChatMsgData& store(bool own, const QString& body, qint64 age = 0) {
+    const qint64 now = Clock::instance().now();
+    log.push_back({partner->uid, QString::number(++lastId_), body, own, now - age});
+    return log.back();
+  }
+  ChatMsgData& write(bool own, const QString& text, qint64 age = 0) {
+    return store(own, MsgXMLAnalysis::createMsgXml(text, "某人"), age);
+  }
+  // It comes in while the window is open.
+  QString announce(ChatView& view, const ChatMsgData& record) {
+    const auto message = std::make_shared<MessageToShow>();
+    message->partner = partner;
+    message->msgItem = MsgXMLAnalysis::getMsgItem(record, user->selfUid, record.isReceived);
+    message->msgid = record.msgid;
+    waiting.push_back(message);
+    view.getMessageToShow(record.msgid);
+    return record.msgid;
+  }
+  int count(const EventName& type) const {
+    return int(std::count_if(asked.begin(), asked.end(), [&](const auto& token) { return token->eventType == type; }));
+  }
+
+ protected:
+  void req(const HandleTokenPtr& token) override {
+    const QString& type = token->eventType;
+    if (holds.contains(type)) {
+      held.push_back(token);
+      return;
+    }
+    asked.push_back(token);
+    if (type == ChatEvent::GET_USERINFO) return token->result(ResultCode::SUCCESS, user);
+    if (type == ChatEvent::GET_SQL_MESSAGES) return token->result(ResultCode::SUCCESS, page(token));
+    if (type == ChatEvent::GET_MESSAGE_TO_SHOW) return token->result(ResultCode::SUCCESS, take(token));
+    if (type == ChatEvent::GET_FAST_REPLY)
+      return token->result(ResultCode::SUCCESS, std::vector<ChatFastReplyRow>{
+                                                    {1, "您好，很高兴为您服务，请问有什么可以帮您？"},
+                                                    {2, "这套房子还在，随时可以看房"},
+                                                    {3, "请留下您的联系方式，我马上给您回电话"},
+                                                    {4, "房东同意小幅议价，方便的话今天下午一起看看，见面再谈"}});
+    if (type == ChatEvent::SEND_MESSAGE)
+      return token->result(takes ? ResultCode::SUCCESS : ResultCode::FAIL_CLIENT, token->reqData);
+    if (type == ChatEvent::SHOW_TIP) {
+      const auto tip = token->request<std::shared_ptr<MessageToShow>>();
+      waiting.push_back(tip);
+      if (const auto view = ViewNavigator::instance().getViewByClass<ChatView>()) view->getMessageToShow(tip->msgid);
+    }
+    token->destory();
+  }
+
+ private:
+  std::vector<ChatMsgData> page(const HandleTokenPtr& token) const {
+    auto end = log.end();
+    if (const auto earlier = token->request<std::shared_ptr<EarlierMessagesVo>>())
+      end = std::find_if(log.begin(), log.end(), [&](const auto& one) { return one.msgid == earlier->before.msgid; });
+    return {end - std::min<std::ptrdiff_t>(30, end - log.begin()), end};
+  }
+  std::shared_ptr<MessageToShow> take(const HandleTokenPtr& token) {
+    const auto found = std::find_if(waiting.begin(), waiting.end(), [id = token->request<QString>()](const auto& one) {
+      return one->msgid == id;
+    });
+    if (found == waiting.end()) return nullptr;
+    const auto message = *found;
+    waiting.erase(found);
+    return message;
+  }
+
+  inline static qint64 lastId_ = 1000;
+};
+
+}  // namespace velmora

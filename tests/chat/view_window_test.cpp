@@ -1,0 +1,235 @@
+#include "../ui/UiTest.h"
+#include "chat/message/ChatTypeDatas.h"
+#include "ui/alerts/TinyAlertView.h"
+#include "view_Window.h"
+
+using namespace velmora;
+
+namespace {
+
+struct ChatWindowTest : UiTest {
+  void open() {
+    if (navigator->numViews() == 0) navigator->pushView(std::make_shared<View>(), MotionType::NONE);
+    frames(5);
+    view = desk.makeWindow();
+    navigator->pushView(view, MotionType::NONE);
+    frames(10);
+  }
+  void fill(int count) {
+    for (int i = 0; i < count; ++i) desk.write(i % 3 == 0, text(i), (count - i) * 20000);
+  }
+  // Of different heights.
+  static QString text(int i) { return QString("第%1条 ").arg(i) + QString("房子还在吗？").repeated(i * 7 % 11); }
+  QStringList shown() const {
+    QStringList ids;
+    for (const auto& item : view->messageData->toVector()) ids << item->msgid;
+    return ids;
+  }
+  QStringList stored() const {
+    QStringList ids;
+    for (const auto& one : desk.log) ids << one.msgid;
+    return ids;
+  }
+  TextField& field() const { return *view->chatViewOperate->msgInputTxt; }
+
+  ChatDesk& desk = ChatDesk::fresh();
+  std::shared_ptr<ChatView> view;
+};
+
+}  // namespace
+
+TEST_F(ChatWindowTest, OpensAtItsEndAndLoadsWhatIsOlderUnderTheFinger) {
+  fill(100);
+  open();
+  EXPECT_TRUE(desk.partner->isUse);
+  EXPECT_EQ(shown(), stored().mid(70));
+  EXPECT_TRUE(view->messageList->atEnd());
+  ASSERT_TRUE(view->messageList->rowAt(29));
+
+  const auto list = view->messageList;
+  while (view->messageData->count() < 100) {
+    stage->touchDown({360, 300});
+    int watched = 0;
+    for (int step = 1; step <= 30; ++step) {
+      while (!list->rowAt(watched)) ++watched;
+      const auto record = view->messageData->at(watched + 1);
+      const double y = list->rowAt(watched + 1)->y(), position = list->scrollPosition();
+      stage->touchMove({360, 300 + step * 20.0});
+      Clock::instance().advance(Clock::FRAME_MS);
+      watched = view->messageData->indexOf(record.get());
+      // It moves with the finger and by nothing else, whatever comes in above it.
+      if (position > 20 && step > 1 && list->scrollPosition() > 0 && list->rowAt(watched)) {
+        ASSERT_NEAR(list->rowAt(watched)->y(), y + 20, 0.01) << view->messageData->count();
+      }
+      watched = 0;
+    }
+    stage->touchUp({360, 900});
+    frames(1);
+  }
+  EXPECT_EQ(shown(), stored());
+}
+
+TEST_F(ChatWindowTest, ScrollsAndTypesWhileMessagesFloodIn) {
+  fill(30);
+  open();
+  // While he reads above, nothing moves.
+  const auto list = view->messageList;
+  list->scrollTo(list->maxScrollPosition() / 2);
+  frames(2);
+  int watched = 0;
+  while (!list->rowAt(watched)) ++watched;
+  const double y = list->rowAt(watched)->y();
+  const int flood = 10000;
+  std::vector<ChatMsgData> incoming;
+  for (int i = 0; i < flood; ++i) incoming.push_back(desk.write(false, text(i)));
+  for (const ChatMsgData& one : incoming) desk.announce(*view, one);
+
+  QString typed;
+  qint64 longest = 0;
+  int rounds = 0;
+  while (view->messageData->count() < flood + 30 && rounds < 5000) {
+    QElapsedTimer time;
+    time.start();
+    typed += QChar(u'一' + rounds++ % 100);
+    field().insertText(typed.right(1));
+    frames(1);
+    stage->picture();
+    longest = std::max(longest, time.elapsed());
+    if (rounds < 3) {
+      ASSERT_EQ(list->rowAt(watched)->y(), y);
+    } else if (rounds == 3) {
+      list->scrollToEnd();
+    } else {
+      ASSERT_TRUE(list->atEnd());
+    }
+  }
+  EXPECT_GT(rounds, 3);  // the window did other things in between
+  EXPECT_LT(longest, 1000);
+  EXPECT_EQ(shown(), stored());
+  EXPECT_EQ(field().text(), typed);
+  EXPECT_TRUE(list->rowAt(flood + 29));
+}
+
+TEST_F(ChatWindowTest, LosesNothingTypedWhenASendFails) {
+  fill(1);
+  open();
+  field().insertText("周六见");
+  desk.takes = false;
+  field().pressKey(Qt::Key_Return);
+  EXPECT_EQ(field().text(), "周六见");
+  EXPECT_TRUE(TinyAlertView::instance().showing());
+
+  // The answer takes its time, and he goes on writing.
+  desk.holds = {ChatEvent::SEND_MESSAGE};
+  field().pressKey(Qt::Key_Return);
+  field().insertText("十点");
+  field().pressKey(Qt::Key_Return);
+  field().insertText("南门");
+  ASSERT_EQ(desk.held.size(), 2u);
+  EXPECT_EQ(desk.held[1]->request<std::shared_ptr<SendMessageVo>>()->content, "十点");
+  desk.held[0]->result(ResultCode::FAIL_CLIENT);
+  EXPECT_EQ(field().text(), "周六见南门");
+  seconds(16);  // nobody answers the other one
+  EXPECT_EQ(field().text(), "十点周六见南门");
+
+  desk.holds.clear();
+  desk.takes = true;
+  field().pressKey(Qt::Key_Return);
+  EXPECT_EQ(field().text(), "");
+  field().pressKey(Qt::Key_Return);  // nothing to send
+  EXPECT_EQ(desk.count(ChatEvent::SEND_MESSAGE), 2);
+}
+
+TEST_F(ChatWindowTest, LateAnswersMeetAClosedWindow) {
+  fill(3);
+  for (const EventName& type : {EventName(ChatEvent::GET_SQL_MESSAGES), EventName(ChatEvent::SEND_MESSAGE),
+                                EventName(ChatEvent::GET_FAST_REPLY), EventName(ChatEvent::START_UPLOAD_VOICE)})
+    desk.holds << type;
+  open();
+  const QString waiting = desk.announce(*view, desk.write(false, "在吗"));
+  field().insertText("在的");
+  field().pressKey(Qt::Key_Return);
+  view->changeInputState(desk.partner->uid);
+  const std::weak_ptr<ChatView> gone = view;
+  view->chatViewOperate->setCurrentState(ChatViewOperate::VOICE);
+  view->header->dispatchEvent(EventObject(BackAbleHeaderBar::BACK));
+  EXPECT_FALSE(desk.partner->isUse);
+  EXPECT_EQ(desk.user->chatViewStatus, "voice");
+  view = nullptr;
+  seconds(1);
+  EXPECT_TRUE(gone.expired());
+  ASSERT_EQ(desk.held.size(), 3u);
+  for (const auto& token : desk.held) token->result(ResultCode::FAIL_CLIENT);
+  seconds(40);
+  EXPECT_EQ(desk.count(ChatEvent::STOP_VOICE_MSG), 1);
+  EXPECT_EQ(desk.count(ChatEvent::REMOVE_UPDATA_TIMER), 1);
+}
+
+TEST_F(ChatWindowTest, ShowsEachMessageOnceAndOnlyItsPartners) {
+  fill(2);
+  desk.holds = {ChatEvent::GET_SQL_MESSAGES};
+  open();
+  // It is stored, and announced, before the history comes.
+  desk.announce(*view, desk.write(false, "刚发的"));
+  frames(5);
+  EXPECT_EQ(view->messageData->count(), 0);
+  desk.holds.clear();
+  desk.held[0]->result(ResultCode::SUCCESS, desk.log);
+  frames(5);
+  EXPECT_EQ(shown(), stored());
+
+  // The partner may have chosen the same id as the user.
+  ChatMsgData same = desk.log.back();
+  same.isReceived = true;
+  desk.announce(*view, same);
+  const auto partner = std::exchange(desk.partner, std::make_shared<Friend>());
+  desk.partner->uid = "3";
+  desk.announce(*view, desk.write(false, "别人的"));
+  desk.partner = partner;
+  frames(5);
+  EXPECT_EQ(view->messageData->count(), 4);
+  EXPECT_TRUE(view->messageData->at(3)->isOutgoing);
+}
+
+TEST_F(ChatWindowTest, ShowsTypingAndReadNoticesOfItsPartner) {
+  fill(7);  // 0, 3 and 6 are the user's
+  open();
+  view->changeInputState("3");
+  EXPECT_EQ(view->header->title(), "李梦洁");
+  for (int i = 0; i < 3; ++i) {
+    view->changeInputState(desk.partner->uid);
+    seconds(2);
+    EXPECT_EQ(view->header->title(), "对方正在输入…");
+  }
+  seconds(1.1);
+  EXPECT_EQ(view->header->title(), "李梦洁");
+
+  const auto marks = [&] {
+    QString all;
+    for (const auto& item : view->messageData->toVector()) all += item->isRead ? '1' : '0';
+    return all;
+  };
+  const QString uid = desk.partner->uid;
+  view->changeMessageReadState(desk.log[3].msgid, "3");
+  view->changeMessageReadState(desk.log[1].msgid, uid);
+  EXPECT_EQ(marks(), "0000000");
+  view->changeMessageReadState(desk.log[3].msgid, uid);
+  EXPECT_EQ(marks(), "0001000");
+  view->changeMessageReadState(desk.log[6].msgid, uid);
+  view->changeMessageReadState(desk.log[0].msgid, uid);
+  EXPECT_EQ(marks(), "0000001");
+}
+
+TEST_F(ChatWindowTest, HelpsToBeginAndSaysThatTheCustomerIsAway) {
+  desk.partner->status = 0;
+  open();
+  EXPECT_TRUE(view->chatViewOperate->chatTabShown());
+  ASSERT_EQ(view->messageData->count(), 1);
+  const auto tip = view->messageData->at(0);
+  EXPECT_EQ(tip->type, ChatTypeDatas::BELL_TYPE_TIP);
+  EXPECT_EQ(tip->text, "对方离线，您的留言客户回到Orvane即可看到");
+  view->showTipWithNoRepeat(tip->text);
+  frames(3);
+  EXPECT_EQ(view->messageData->count(), 1);
+  EXPECT_EQ(view->chatViewOperate->myChatTab->tabReplyListArrC->count(), 4);
+}
