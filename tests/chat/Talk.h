@@ -9,6 +9,7 @@
 #include "events/ChatEvent.h"
 #include "model/UnReadNews.h"
 #include "sql/proxy/MsglogProxy.h"
+#include "utils/ReportLog.h"
 
 namespace velmora {
 
@@ -17,6 +18,7 @@ class Talk : public SessionTest {
  protected:
   enum : quint64 { LI = 26900000001, WANG = 26900000002, STRANGER = 26900000017 };
 
+  ~Talk() override { ReportLog::resetForTest(); }
   void SetUp() override {
     ASSERT_TRUE(logIn("fangchan", BaseIdentityChooseType::HOUSE));
     manager = bean<ChatManager>("chatManager");

@@ -37,7 +37,7 @@ TEST_F(Talk, TenThousandMessagesAreThereOnceAndInOrder) {
 }
 
 TEST_F(Talk, NoneIsLostDoubledOrOutOfOrderWhileTheLineBreaks) {
-  constexpr int COUNT = 2000, BREAK_EVERY = 300;
+  constexpr int COUNT = 10000, A_SECOND = 40, BREAK_SECONDS = 4;
   int said = 0;
   const auto say = [&](int count) {
     for (; count > 0 && said < COUNT; --count) {
@@ -46,15 +46,15 @@ TEST_F(Talk, NoneIsLostDoubledOrOutOfOrderWhileTheLineBreaks) {
       server.chat.customers.say(customer, BROKER, QString("第%1条").arg(said));
     }
   };
-  for (int second = 0; said < COUNT; ++second) {
-    say(20);
+  for (int second = 1; said < COUNT; ++second) {
+    say(A_SECOND / 2);
     waitFor([] { return false; }, 1);
     // In the middle of a burst: some of it has arrived, some is acknowledged.
-    if (said % BREAK_EVERY == 0) breakLine();
-    say(20);
+    if (second % BREAK_SECONDS == 0) breakLine();
+    say(A_SECOND / 2);
     Clock::instance().advance(1000);
   }
-  ASSERT_TRUE(within(900, [&] { return server.chat.mailbox.waiting(BROKER) == 0; }));
+  ASSERT_TRUE(within(3000, [&] { return server.chat.mailbox.waiting(BROKER) == 0; }));
   EXPECT_EQ(numbered(CUSTOMERS), COUNT);
   EXPECT_EQ(UnReadNews::getInstance().msgNewsNum, COUNT);
 }

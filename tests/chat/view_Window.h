@@ -89,11 +89,11 @@ class ChatDesk : public HandleController {
     if (type == ChatEvent::GET_SQL_MESSAGES) return token->result(ResultCode::SUCCESS, page(token));
     if (type == ChatEvent::GET_MESSAGE_TO_SHOW) return token->result(ResultCode::SUCCESS, take(token));
     if (type == ChatEvent::GET_FAST_REPLY)
-      return token->result(ResultCode::SUCCESS, std::vector<ChatFastReplyRow>{
-                                                    {1, "您好，很高兴为您服务，请问有什么可以帮您？"},
-                                                    {2, "这套房子还在，随时可以看房"},
-                                                    {3, "请留下您的联系方式，我马上给您回电话"},
-                                                    {4, "房东同意小幅议价，方便的话今天下午一起看看，见面再谈"}});
+      return token->result(ResultCode::SUCCESS,
+                           std::vector<ChatFastReplyRow>{{1, "您好，很高兴为您服务，请问有什么可以帮您？"},
+                                                         {2, "这套房子还在，随时可以看房"},
+                                                         {3, "请留下您的联系方式，我马上给您回电话"},
+                                                         {4, "房东同意小幅议价，方便的话今天下午一起看看，见面再谈"}});
     if (type == ChatEvent::SEND_MESSAGE)
       return token->result(takes ? ResultCode::SUCCESS : ResultCode::FAIL_CLIENT, token->reqData);
     if (type == ChatEvent::SHOW_TIP) {
@@ -112,9 +112,8 @@ class ChatDesk : public HandleController {
     return {end - std::min<std::ptrdiff_t>(30, end - log.begin()), end};
   }
   std::shared_ptr<MessageToShow> take(const HandleTokenPtr& token) {
-    const auto found = std::find_if(waiting.begin(), waiting.end(), [id = token->request<QString>()](const auto& one) {
-      return one->msgid == id;
-    });
+    const auto found = std::find_if(waiting.begin(), waiting.end(),
+                                    [id = token->request<QString>()](const auto& one) { return one->msgid == id; });
     if (found == waiting.end()) return nullptr;
     const auto message = *found;
     waiting.erase(found);

@@ -136,7 +136,7 @@ TEST_F(MessageBoxes, KeepThePlaceOfPictures) {
   const struct {
     int width, height;
     QSizeF shown;
-  } sizes[] = {{1000, 500, {360, 180}}, {300, 500, {270, 450}}, {200, 100, {200, 100}},
+  } sizes[] = {{1000, 500, {360, 180}}, {300, 500, {270, 450}},   {200, 100, {200, 100}},
                {0, -5, {110, 84}},      {1, 1 << 30, {110, 450}}, {1 << 30, 1, {360, 84}}};
   for (const auto& one : sizes)
     EXPECT_EQ(MsgPicDisplayer::shownSize(PicUrlItem("1", 1, "", one.width, one.height), 360, 1), one.shown)
@@ -149,11 +149,10 @@ TEST_F(MessageBoxes, KeepThePlaceOfPictures) {
   const auto& url = item->picUrl[0]->url;
   int fetches = 0;
   list->addEventListener(MsgLinkClickEvent::CLICK_LINK, Listener([&](EventObject&) { ++fetches; }));
-  const std::pair<QString, MsgPicDisplayer::State> states[] = {
-      {"", MsgPicDisplayer::MISSING},
-      {ImgDownload::LOADING_IMG, MsgPicDisplayer::LOADING},
-      {ImgDownload::FAIL_IMG, MsgPicDisplayer::BROKEN},
-      {"/no/such/file.jpg", MsgPicDisplayer::BROKEN}};
+  const std::pair<QString, MsgPicDisplayer::State> states[] = {{"", MsgPicDisplayer::MISSING},
+                                                               {ImgDownload::LOADING_IMG, MsgPicDisplayer::LOADING},
+                                                               {ImgDownload::FAIL_IMG, MsgPicDisplayer::BROKEN},
+                                                               {"/no/such/file.jpg", MsgPicDisplayer::BROKEN}};
   for (const auto& [source, state] : states) {
     item->picUrl[0]->url = source;
     frames(3);
@@ -173,9 +172,10 @@ TEST_F(MessageBoxes, FollowAVoice) {
     int status;
     const char* tip;
     bool warning, busy, running;
-  } states[] = {{0, "2''", false, false, false},     {1, "2''", false, false, true},  {2, "2''", false, true, false},
-                {3, "2''", false, true, false},      {-2, "无SD卡", true, false, false}, {-3, "语音损坏", true, false, false},
-                {-4, "上传失败", true, false, false}, {-5, "下载失败", true, false, false}, {9, "错误9", true, false, false}};
+  } states[] = {
+      {0, "2''", false, false, false},      {1, "2''", false, false, true},       {2, "2''", false, true, false},
+      {3, "2''", false, true, false},       {-2, "无SD卡", true, false, false},   {-3, "语音损坏", true, false, false},
+      {-4, "上传失败", true, false, false}, {-5, "下载失败", true, false, false}, {9, "错误9", true, false, false}};
   for (const auto& one : states) {
     item->msgVoiceData->voiceStatus = one.status;
     frames(2);

@@ -50,7 +50,8 @@ TEST(ChatCards, BearWhatOthersWrite) {
   for (const char* bad : {"<bell type='1'/>", "<bell type='1'><content/><content/></bell>", "<bell><other/></bell>"})
     EXPECT_FALSE(readCard("1", bad)) << bad;
   EXPECT_EQ(log.lines.count("bad xml!"), 3);
-  for (const char* type : {"0", "5", "100", ""}) EXPECT_EQ(readCard(type, "<bell><content/></bell>")->type, "4") << type;
+  for (const char* type : {"0", "5", "100", ""})
+    EXPECT_EQ(readCard(type, "<bell><content/></bell>")->type, "4") << type;
 
   const auto bare = std::dynamic_pointer_cast<PostsFCChatVo>(readCard("1", "<bell><content/></bell>"));
   EXPECT_EQ(bare->showRead + bare->concession, "");
@@ -58,9 +59,14 @@ TEST(ChatCards, BearWhatOthersWrite) {
   EXPECT_EQ(footprint->businessType, "");
   EXPECT_FALSE(written(*footprint).contains(" s="));
 
-  const std::pair<const char*, qint32> numbers[] = {{"12.7", 12},         {"-1", -1},     {"", 0},
-                                                    {"4294967297", 1},    {"x", 0},       {"1e300", qint32(quint32(std::fmod(1e300, 4294967296.0)))},
-                                                    {"2147483648", INT32_MIN}, {"nan", 0}};
+  const std::pair<const char*, qint32> numbers[] = {{"12.7", 12},
+                                                    {"-1", -1},
+                                                    {"", 0},
+                                                    {"4294967297", 1},
+                                                    {"x", 0},
+                                                    {"1e300", qint32(quint32(std::fmod(1e300, 4294967296.0)))},
+                                                    {"2147483648", INT32_MIN},
+                                                    {"nan", 0}};
   for (const auto& [text, value] : numbers) {
     const auto order = readCard("23", QString("<bell><content distance='%1'/></bell>").arg(text));
     EXPECT_EQ(std::dynamic_pointer_cast<UiyZFDJJChatVo>(order)->distance, value) << text;

@@ -17,9 +17,8 @@ struct InputBar : UiTest {
                               const auto& voice = dynamic_cast<IMVoiceEvent&>(event).data;
                               if (voice) duration = voice->voiceDuration;
                             }));
-    bar->addEventListener(IMMessageEvent::SEND_MSG, Listener([this](EventObject& event) {
-                            sent << dynamic_cast<IMMessageEvent&>(event).data;
-                          }));
+    bar->addEventListener(IMMessageEvent::SEND_MSG,
+                          Listener([this](EventObject& event) { sent << dynamic_cast<IMMessageEvent&>(event).data; }));
     frames(3);
   }
   static QPointF middle(const Element& element) { return element.toStage({element.width() / 2, element.height() / 2}); }

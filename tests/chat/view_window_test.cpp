@@ -1,7 +1,7 @@
+#include "view_Window.h"
 #include "../ui/UiTest.h"
 #include "chat/message/ChatTypeDatas.h"
 #include "ui/alerts/TinyAlertView.h"
-#include "view_Window.h"
 
 using namespace velmora;
 

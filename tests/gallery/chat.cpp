@@ -55,7 +55,8 @@ ChatDesk& workday() {
   desk.write(true, "在的，随时可以看房/hh", 26 * HOUR);
   desk.write(false, "太好了/kl/kl 我和我爱人周末都有空，想先看看小区环境，再看看房子的采光。最好是朝南的，孩子怕潮。",
              9 * MINUTE);
-  desk.write(true, "没问题。这套就是南北通透，客厅带大阳台，冬天上午十点到下午三点都有太阳。周六上午十点您看行吗？", 7 * MINUTE);
+  desk.write(true, "没问题。这套就是南北通透，客厅带大阳台，冬天上午十点到下午三点都有太阳。周六上午十点您看行吗？",
+             7 * MINUTE);
   desk.write(false, "行", 7 * MINUTE);
   desk.write(false, "到了怎么联系您？我的电话是13810012345，微信也是这个号", 2 * MINUTE);
   desk.write(true, "我在小区南门等您，门口有一家便利店/wx", 0);

@@ -221,6 +221,29 @@ TEST_F(TextFieldTest, the_platform_input_follows_its_field_and_leaves_while_it_i
   EXPECT_EQ(field->text(), "abcd");
 }
 
+TEST_F(TextFieldTest, the_return_key_enters_many_lines_where_it_is_asked_to) {
+  openWindow();
+  const auto field = addField(TextField::MANY_LINES);
+  field->setRule(&TextRules::returnEnters, true);
+  const double one = field->heightFor(300);
+  field->setFocus();
+  auto* const area = input<QTextEdit>();
+  ASSERT_TRUE(area);
+  type(area, "您好");
+  press(area, Qt::Key_Return, "\r");
+  EXPECT_EQ(enters, 1);
+  EXPECT_EQ(field->text(), "您好");
+  QKeyEvent breaks(QEvent::KeyPress, Qt::Key_Return, Qt::ShiftModifier, "\r");
+  QApplication::sendEvent(area, &breaks);
+  type(area, "在吗");
+  EXPECT_EQ(field->text(), "您好\n在吗");
+  EXPECT_EQ(enters, 1);
+  EXPECT_EQ(field->heightFor(300), one + field->lineHeight());
+  field->setRule(&TextRules::returnEnters, false);
+  press(area, Qt::Key_Return, "\r");
+  EXPECT_EQ(field->text(), "您好\n在吗\n");
+}
+
 TEST_F(TextFieldTest, the_text_stays_in_its_place_when_editing_begins) {
   openWindow();
   // The rows and columns that the first two characters take.

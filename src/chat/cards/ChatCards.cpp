@@ -75,40 +75,37 @@ QUrl PostChatVo::page() const {
 const std::vector<AttributeCard::Field>& PostsFCChatVo::fields() const {
   using Card = PostsFCChatVo;
   static const std::vector<Field> all{
-      field("c", &Card::title),       field("id", &Card::postID),     field("l", &Card::postUrl),
-      field("m", &Card::post_m_Url),  field("u", &Card::picUrl),      field("n", &Card::communityName),
-      field("p", &Card::price),       field("a", &Card::area),        field("ht", &Card::houseType),
-      field("co", &Card::concession), field("t", &Card::cateID),      field("k", &Card::sendType),
+      field("c", &Card::title),       field("id", &Card::postID), field("l", &Card::postUrl),
+      field("m", &Card::post_m_Url),  field("u", &Card::picUrl),  field("n", &Card::communityName),
+      field("p", &Card::price),       field("a", &Card::area),    field("ht", &Card::houseType),
+      field("co", &Card::concession), field("t", &Card::cateID),  field("k", &Card::sendType),
       field("r", &Card::showRead)};
   return all;
 }
 
 const std::vector<AttributeCard::Field>& PostsZPChatVo::fields() const {
   using Card = PostsZPChatVo;
-  static const std::vector<Field> all{field("c", &Card::title),      field("id", &Card::postID),
-                                      field("l", &Card::postUrl),    field("m", &Card::post_m_Url),
-                                      field("u", &Card::picUrl),     field("d", &Card::updateTime),
-                                      field("j", &Card::jobType),    field("k", &Card::sendType),
-                                      field("r", &Card::showRead)};
+  static const std::vector<Field> all{
+      field("c", &Card::title),      field("id", &Card::postID),  field("l", &Card::postUrl),
+      field("m", &Card::post_m_Url), field("u", &Card::picUrl),   field("d", &Card::updateTime),
+      field("j", &Card::jobType),    field("k", &Card::sendType), field("r", &Card::showRead)};
   return all;
 }
 
 const std::vector<AttributeCard::Field>& PostsESCChatVo::fields() const {
   using Card = PostsESCChatVo;
-  static const std::vector<Field> all{field("c", &Card::title),   field("id", &Card::postID),
-                                      field("l", &Card::postUrl), field("m", &Card::post_m_Url),
-                                      field("u", &Card::picUrl),  field("i", &Card::info),
-                                      field("p", &Card::price),   field("k", &Card::sendType),
-                                      field("r", &Card::showRead)};
+  static const std::vector<Field> all{
+      field("c", &Card::title),      field("id", &Card::postID),  field("l", &Card::postUrl),
+      field("m", &Card::post_m_Url), field("u", &Card::picUrl),   field("i", &Card::info),
+      field("p", &Card::price),      field("k", &Card::sendType), field("r", &Card::showRead)};
   return all;
 }
 
 const std::vector<AttributeCard::Field>& PostsOtherChatVo::fields() const {
   using Card = PostsOtherChatVo;
-  static const std::vector<Field> all{field("c", &Card::title),      field("id", &Card::postID),
-                                      field("l", &Card::postUrl),    field("m", &Card::post_m_Url),
-                                      field("u", &Card::picUrl),     field("k", &Card::sendType),
-                                      field("r", &Card::showRead)};
+  static const std::vector<Field> all{
+      field("c", &Card::title),  field("id", &Card::postID),  field("l", &Card::postUrl), field("m", &Card::post_m_Url),
+      field("u", &Card::picUrl), field("k", &Card::sendType), field("r", &Card::showRead)};
   return all;
 }
 

@@ -16,6 +16,7 @@
 #include "model/UserSession.h"
 #include "model/WorkBenchData.h"
 #include "platform/PlatformManager.h"
+#include "sql/SQLConnect.h"
 #include "sql/proxy/UserRecommendProxy.h"
 #include "ui/component/ViewNavigator.h"
 #include "utils/ReportLog.h"

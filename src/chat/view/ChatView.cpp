@@ -20,7 +20,9 @@ namespace {
 constexpr int VOICE_UPLOAD_MS = 30000;
 constexpr qint64 FETCH_MS = 5;  // of each frame, when messages flood in
 
-bool isStranger(const Friend& partner) { return partner.tid >= 2 && partner.tid <= 4; }
+bool isStranger(const Friend& partner) {
+  return partner.tid >= 2 && partner.tid <= 4;
+}
 
 }  // namespace
 
@@ -212,7 +214,7 @@ void ChatView::showHistory(const HandleTokenPtr& answer) {
   historyShown_ = true;
   showOrigin();
   if (rows.empty() && answer->resultCode == ResultCode::SUCCESS)
-    beginFirstChat();
+    firstChatHandler();
   else
     chatViewOperate->hideChatTab();
   chatViewOperate->setCurrentState(iUserInfo->chatViewStatus);
@@ -221,7 +223,7 @@ void ChatView::showHistory(const HandleTokenPtr& answer) {
 }
 
 // There is nothing to read yet: the quick replies help to begin.
-void ChatView::beginFirstChat() {
+void ChatView::firstChatHandler() {
   if (chatViewOperate->currentState() == ChatViewOperate::TEXT) chatViewOperate->showChatTab();
   chatViewOperate->myChatTab->chatTab_reply();
 }
@@ -332,12 +334,14 @@ void ChatView::send(const QString& content, const std::shared_ptr<ImageUploadDat
     if (!message->imageData) return;
     // It outlives the window: a picture that was announced must get there.
     if (!imgUpload) imgUpload = std::make_shared<ImgUpload>();
-    imgUpload->startImageUpload(*message->imageData, [uploader = imgUpload, tell = bound([this](int code) {
-                                  if (code != ImgUpload::SENT) showTip("图片没有发送成功，请重新发送");
-                                })](int code, const ImageUploadData&) mutable {
-      tell(code);
-      callLater(0, [uploader] {});
-    });
+    imgUpload->startImageUpload(*message->imageData,
+                                [uploader = imgUpload, tell = bound([this](int code) {
+                                                         if (code != ImgUpload::SENT)
+                                                           showTip("图片没有发送成功，请重新发送");
+                                                       })](int code, const ImageUploadData&) mutable {
+                                  tell(code);
+                                  callLater(0, [uploader] {});
+                                });
   });
 }
 
@@ -359,7 +363,8 @@ void ChatView::sendPicture(const ImageCompression::Result& picture) {
 
 void ChatView::sendVoice(const QString& path, qint64 milliseconds) {
   const auto voice = std::make_shared<UploadVoiceVo>(UploadVoiceVo{path, milliseconds});
-  ask(ChatEvent::START_UPLOAD_VOICE, voice, [this](const HandleTokenPtr&) { recorder_.showError("录音异常错误"); },
+  ask(
+      ChatEvent::START_UPLOAD_VOICE, voice, [this](const HandleTokenPtr&) { recorder_.showError("录音异常错误"); },
       VOICE_UPLOAD_MS);
 }
 
@@ -380,8 +385,8 @@ void ChatView::onLink(MsgLinkClickEvent& event) {
 }
 
 void ChatView::onVoice(MsgVoiceClickEvent& event) {
-  ask(ChatEvent::VOICE_PLAYSOUND,
-      std::make_shared<PlayVoiceVo>(PlayVoiceVo{true, event.clickMsgVoice->myMsgVoiceItem}), {}, 60000);
+  ask(ChatEvent::VOICE_PLAYSOUND, std::make_shared<PlayVoiceVo>(PlayVoiceVo{true, event.clickMsgVoice->myMsgVoiceItem}),
+      {}, 60000);
 }
 
 void ChatView::onPanel(EventObject& event) {

@@ -68,7 +68,7 @@ class ChatView : public ChatWindow {
 
   // Messages
   void showHistory(const HandleTokenPtr& answer);
-  void beginFirstChat();
+  void firstChatHandler();
   void showOrigin();
   void loadOlder();
   std::vector<std::shared_ptr<MsgItem>> read(const std::vector<ChatMsgData>& rows);
@@ -100,8 +100,8 @@ class ChatView : public ChatWindow {
 
   bool historyShown_ = false, hasOlder_ = false;
   std::optional<ChatMsgData> oldest_;
-  QSet<QString> shown_;             // who wrote it, and its id
-  std::deque<QString> arrived_;     // ids of messages that were announced
+  QSet<QString> shown_;          // who wrote it, and its id
+  std::deque<QString> arrived_;  // ids of messages that were announced
   std::vector<std::shared_ptr<MsgItem>> fetched_;
   Subscription frames_;
   std::shared_ptr<MsgItem> lastRead_;

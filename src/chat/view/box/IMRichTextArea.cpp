@@ -20,7 +20,9 @@ IMRichTextArea::IMRichTextArea() {
   addEventListener(LongPressGesture::LONG_PRESS, listener(this, &IMRichTextArea::onLongPress));
 }
 
-void IMRichTextArea::createChildren() { longPress_ = std::make_unique<LongPressGesture>(this); }
+void IMRichTextArea::createChildren() {
+  longPress_ = std::make_unique<LongPressGesture>(this);
+}
 
 void IMRichTextArea::setMaxWidth(double width) {
   if (std::exchange(maxWidth_, width) != width) changed();
@@ -86,9 +88,8 @@ void IMRichTextArea::onMove(TouchEvent& event) {
 void IMRichTextArea::onUp(TouchEvent&) {
   if (!std::exchange(selecting_, false)) return;
   const auto sheet = std::make_shared<OptionalButtonsComponent>();
-  sheet->offer({{1, "复制"}}, [text = selectedText()](int) {
-    PlatformManager::instance().systemManager().setClipboardData(text);
-  });
+  sheet->offer({{1, "复制"}},
+               [text = selectedText()](int) { PlatformManager::instance().systemManager().setClipboardData(text); });
   sheet->addEventListener(REMOVED, listener(this, &IMRichTextArea::onSheetGone));
   sheet->show(PopUpManager::POPUP_ALIGN_BOTTOM, PopUpManager::MOTION_SLIDE_FROM_DOWN, true);
 }

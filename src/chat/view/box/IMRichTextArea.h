@@ -5,8 +5,8 @@
 
 namespace velmora {
 
-// A text with faces in its lines, no wider than it needs. Its links can be tapped: LinkEvent tells. A long press selects
-// it, a movement of the same finger then chooses a part, and a sheet offers to copy it.
+// A text with faces in its lines, no wider than it needs. Its links can be tapped: LinkEvent tells. A long press
+// selects it, a movement of the same finger then chooses a part, and a sheet offers to copy it.
 class IMRichTextArea : public Element {
  public:
   IMRichTextArea();

@@ -29,8 +29,8 @@ class MessageBoxBase : public Component {
 };
 
 struct MessageBoxFactory {
-  // The box for messages of that type, a BELL_TYPE, and which part of the list's width it may take; null for a type that
-  // has no box.
+  // The box for messages of that type, a BELL_TYPE, and which part of the list's width it may take; null for a type
+  // that has no box.
   static std::shared_ptr<MessageBoxBase> createMessageBox(const QString& bellType);
   static double widthShare(const QString& bellType);
 };

@@ -35,8 +35,12 @@ bool MessageBoxCommon::hasBubble() const {
   return !data() || !data()->text.isEmpty() || voice || pictures.empty();
 }
 
-double MessageBoxCommon::paddingX() const { return hasBubble() ? std::round((padding + MORE_AT_SIDES) * uiScale) : 0; }
-double MessageBoxCommon::paddingY() const { return hasBubble() ? std::round((padding - LESS_ABOVE) * uiScale) : 0; }
+double MessageBoxCommon::paddingX() const {
+  return hasBubble() ? std::round((padding + MORE_AT_SIDES) * uiScale) : 0;
+}
+double MessageBoxCommon::paddingY() const {
+  return hasBubble() ? std::round((padding - LESS_ABOVE) * uiScale) : 0;
+}
 
 void MessageBoxCommon::commitProperties() {
   MessageBoxBase::commitProperties();

@@ -2,7 +2,9 @@
 
 namespace velmora {
 
-MessageBoxTip::MessageBoxTip() : label_(std::make_shared<TextLabel>()) { padding = 15; }
+MessageBoxTip::MessageBoxTip() : label_(std::make_shared<TextLabel>()) {
+  padding = 15;
+}
 
 void MessageBoxTip::createChildren() {
   MessageBoxBase::createChildren();

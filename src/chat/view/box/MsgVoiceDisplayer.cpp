@@ -77,9 +77,8 @@ void MsgVoiceDisplayer::commitProperties() {
 void MsgVoiceDisplayer::measure() {
   const double seconds = std::clamp(double(myMsgVoiceItem->voiceDuration) / 1000, 0.0, MOST_SECONDS);
   const double sign = warning->visible() ? getElementPreferredWidth(*warning) : 0;
-  setMeasuredSize(
-      std::round(sign + getElementPreferredWidth(*tip) + (ICON + 3 * GAP + seconds * PER_SECOND) * uiScale),
-      std::max(std::round(ICON * uiScale), getElementPreferredHeight(*tip)));
+  setMeasuredSize(std::round(sign + getElementPreferredWidth(*tip) + (ICON + 3 * GAP + seconds * PER_SECOND) * uiScale),
+                  std::max(std::round(ICON * uiScale), getElementPreferredHeight(*tip)));
 }
 
 // The waves at the partner's or the user's side, then the length, then the sign.

@@ -34,7 +34,8 @@ ChatTab::ChatTab()
       tabFaceView(std::make_shared<FacePage>()) {
   // On touch, not on release.
   for (const auto& tab : tabs()) tab->addEventListener(TouchEvent::DOWN, listener(this, &ChatTab::onTab));
-  tabReplyList->setRendererFactory([list = tabReplyList.get()] { return std::make_shared<ReplyListItemRenderer>(*list); });
+  tabReplyList->setRendererFactory(
+      [list = tabReplyList.get()] { return std::make_shared<ReplyListItemRenderer>(*list); });
   tabReplyList->setItems(tabReplyListArrC);
   tabReplyList->addEventListener(ReplyListEvent::ONLISTCLICK, listener(this, &ChatTab::onReply));
   customBtn->addEventListener(TouchEvent::CLICK, listener(this, &ChatTab::onCustom));

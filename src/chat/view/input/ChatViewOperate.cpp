@@ -108,8 +108,7 @@ void ChatViewOperate::createChildren() {
 void ChatViewOperate::setCurrentState(const QString& state) {
   state_ = state == VOICE ? VOICE : TEXT;
   const bool text = state_ == TEXT;
-  for (const std::shared_ptr<Element>& part :
-       std::initializer_list<std::shared_ptr<Element>>{voiceBtn, msgInputTxt})
+  for (const std::shared_ptr<Element>& part : std::initializer_list<std::shared_ptr<Element>>{voiceBtn, msgInputTxt})
     part->setVisible(text);
   sendMsgBtn->setVisible(text && !isIOS);  // there the keyboard has one
   textBtn->setVisible(!text);
@@ -145,7 +144,10 @@ void ChatViewOperate::setMsgInputTxtEditable(bool editable) {
 }
 
 void ChatViewOperate::send(EventObject&) {
-  if (isEditSendMsg_) dispatchEvent(IMMessageEvent(IMMessageEvent::SEND_MSG, false, false, msgInputTxt->text()));
+  if (!isEditSendMsg_) return;
+  dispatchEvent(IMMessageEvent(IMMessageEvent::SEND_MSG, false, false, msgInputTxt->text()));
+  // The button took it away. With the faces open, one message of faces follows the other.
+  if (!chatTabShown()) msgInputTxt->setFocus();
 }
 
 void ChatViewOperate::addFaceHandle(const QString& text) {
@@ -223,7 +225,9 @@ void ChatViewOperate::endPress() {
 
 // The place of all
 
-double ChatViewOperate::fieldLeft() const { return std::round((MARGIN + BUTTON) * uiScale); }
+double ChatViewOperate::fieldLeft() const {
+  return std::round((MARGIN + BUTTON) * uiScale);
+}
 
 double ChatViewOperate::fieldWidth(double width) const {
   const double send = sendMsgBtn->visible() ? SEND_WIDTH + MARGIN : 0;
@@ -237,7 +241,9 @@ double ChatViewOperate::fieldHeight() const {
   return std::clamp(msgInputTxt->heightFor(fieldWidth(width())), one, most);
 }
 
-double ChatViewOperate::barHeight() const { return std::round(fieldHeight() + 2 * FIELD_AIR * uiScale); }
+double ChatViewOperate::barHeight() const {
+  return std::round(fieldHeight() + 2 * FIELD_AIR * uiScale);
+}
 
 void ChatViewOperate::measure() {
   setMeasuredSize(0, barHeight() + (chatTabShown() ? std::round(ChatTab::HEIGHT * uiScale) : 0));

@@ -33,7 +33,8 @@ void VoicePopTipTool::show(const QString& mode, const QString& picture, const QS
   text_->setText(text);
   invalidateDisplayList();
   if (mode == SHOW_ERROR)
-    fade_.run(1, 0, {1, Easing::linear, 1}, [this](double alpha) { setAlpha(alpha); }, [this] { hide(); });
+    fade_.run(
+        1, 0, {1, Easing::linear, 1}, [this](double alpha) { setAlpha(alpha); }, [this] { hide(); });
 }
 
 void VoicePopTipTool::hide() {
@@ -47,7 +48,8 @@ void VoicePopTipTool::layoutContents(double width, double height) {
   const double foot = text_->visible() ? std::round(52 * uiScale) : 0;
   for (Element* part : std::initializer_list<Element*>{busy_.get(), picture_.get()}) {
     setElementSize(*part, NONE, NONE);
-    setElementPosition(*part, std::round((width - part->width()) / 2), std::round((height - foot - part->height()) / 2));
+    setElementPosition(*part, std::round((width - part->width()) / 2),
+                       std::round((height - foot - part->height()) / 2));
   }
   setElementSize(*text_, getElementPreferredWidth(*text_), getElementPreferredHeight(*text_));
   setElementPosition(*text_, std::round((width - text_->width()) / 2), height - foot - std::round(8 * uiScale));

@@ -56,7 +56,9 @@ void MessageListItemRenderer::setItemIndex(int index) {
   if (data_ && timeLabel->visible() != beginsMinute()) invalidateProperties();
 }
 
-bool MessageListItemRenderer::isTip() const { return data_->type == QLatin1StringView(ChatTypeDatas::BELL_TYPE_TIP); }
+bool MessageListItemRenderer::isTip() const {
+  return data_->type == QLatin1StringView(ChatTypeDatas::BELL_TYPE_TIP);
+}
 
 bool MessageListItemRenderer::beginsMinute() const {
   if (isTip()) return false;

@@ -3,7 +3,8 @@
 namespace velmora {
 namespace {
 
-constexpr Style TIP{.color = 0x8A6D3B, .size = 26, .fontName = fonts::LIGHT, .textfieldautosize = "center", .maxLines = 1};
+constexpr Style TIP{
+    .color = 0x8A6D3B, .size = 26, .fontName = fonts::LIGHT, .textfieldautosize = "center", .maxLines = 1};
 constexpr double AIR = 10;
 
 }  // namespace

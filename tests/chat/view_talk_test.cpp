@@ -1,0 +1,53 @@
+#include "Talk.h"
+#include "chat/view/ChatView.h"
+
+namespace velmora {
+namespace {
+
+// The window with the whole app behind it, and a customer on the other side of the line.
+TEST_F(Talk, GoesBothWaysInTheWindow) {
+  server.chat.customers.say(LI, BROKER, "在吗？/hh");
+  ASSERT_TRUE(within(5, [&] { return log(LI).size() == 1; }));
+  const auto partner = contact(LI);
+  EXPECT_EQ(partner->msgNum, 1);
+
+  const auto info = std::make_shared<ChatViewInfo>();
+  info->partner = partner;
+  tell(ChatEvent::SHOW_VIEW, info);
+  Clock::instance().advance(1000);
+  const auto window = ViewNavigator::instance().getViewByClass<ChatView>();
+  ASSERT_TRUE(window);
+  const auto shown = [&] {
+    QStringList all;
+    for (const auto& item : window->messageData->toVector())
+      if (item->type == "0") all << (item->isOutgoing ? ">" : "") + item->text;
+    return all;
+  };
+  EXPECT_EQ(shown(), QStringList{"在吗？/hh"});
+  EXPECT_EQ(partner->msgNum, 0);
+
+  window->chatViewOperate->msgInputTxt->insertText("在的，您说/wx");
+  window->chatViewOperate->msgInputTxt->pressKey(Qt::Key_Return);
+  server.chat.customers.say(LI, BROKER, "想看看房");
+  ASSERT_TRUE(within(5, [&] { return shown().size() == 3; }));
+  QStringList all = shown();
+  std::sort(all.begin(), all.end());
+  EXPECT_EQ(all, (QStringList{">在的，您说/wx", "在吗？/hh", "想看看房"}));
+  EXPECT_EQ(partner->msgNum, 0);
+  EXPECT_EQ(texts(LI).size(), 3);
+
+  // Once more, from what is stored.
+  ViewNavigator::instance().popView();
+  Clock::instance().advance(1000);
+  EXPECT_FALSE(partner->isUse);
+  server.chat.customers.say(LI, BROKER, "喂？");
+  ASSERT_TRUE(within(5, [&] { return partner->msgNum == 1; }));
+  tell(ChatEvent::SHOW_VIEW, info);
+  Clock::instance().advance(1000);
+  const auto again = ViewNavigator::instance().getViewByClass<ChatView>();
+  ASSERT_TRUE(again);
+  EXPECT_EQ(again->messageData->count(), 4);
+}
+
+}  // namespace
+}  // namespace velmora
