@@ -21,6 +21,8 @@ ChatStartConfig::ChatStartConfig() {
       .with(&ChatManager::notificationManager, "notificationExtentionManager")
       .with(&ChatManager::sqlManager, "sqlManager")
       .on(IMEvent::LOGIN_START_LOGIN, &ChatManager::reconnecting)
+      // At once, not after all that is loaded anew.
+      .on(IMEvent::LOGIN_RECONNECT, &ChatManager::getOfflineMsg)
       .on(ChatEvent::START_LISTENER_AND_CHECK_DATA, &ChatManager::addMsgListener);
   bean<ChatModel>("chatModel")
       .with(&ChatModel::userInfo, "userInfo")

@@ -383,7 +383,8 @@ void ShapedText::drawLines(QPainter& painter, const Lines& lines, size_t index, 
 
 // In the middle of the line's height and of their place in it.
 void ShapedText::drawPictures(QPainter& painter, const Piece& piece, const QTextLine& line, double x) const {
-  const int start = piece.start + line.textStart(), end = std::min(start + line.textLength(), piece.start + piece.length);
+  const int start = piece.start + line.textStart(),
+            end = std::min(start + line.textLength(), piece.start + piece.length);
   const double high = lineHeight(fontSizeOf(start, line.textLength()));
   for (auto run = firstRunBehind(text_.runs, start); run != text_.runs.end() && run->start < end; ++run) {
     if (run->picture < 0) continue;

@@ -46,15 +46,25 @@ TEST_F(Talk, NoneIsLostDoubledOrOutOfOrderWhileTheLineBreaks) {
       server.chat.customers.say(customer, BROKER, QString("第%1条").arg(said));
     }
   };
-  for (int second = 1; said < COUNT; ++second) {
+  // Time goes on when the sockets have nothing more to do.
+  const auto second = [&] {
+    const auto& asked = server.im.requests;
+    for (size_t before = 0; before != asked.size();) {
+      before = asked.size();
+      waitFor([&] { return asked.size() != before; }, 2);
+    }
+    Clock::instance().advance(1000);
+  };
+  for (int passed = 1; said < COUNT; ++passed) {
     say(A_SECOND / 2);
     waitFor([] { return false; }, 1);
     // In the middle of a burst: some of it has arrived, some is acknowledged.
-    if (second % BREAK_SECONDS == 0) breakLine();
+    if (passed % BREAK_SECONDS == 0) breakLine();
     say(A_SECOND / 2);
-    Clock::instance().advance(1000);
+    second();
   }
-  ASSERT_TRUE(within(3000, [&] { return server.chat.mailbox.waiting(BROKER) == 0; }));
+  for (int left = 3000; server.chat.mailbox.waiting(BROKER) > 0 && left > 0; --left) second();
+  EXPECT_EQ(server.chat.mailbox.waiting(BROKER), 0);
   EXPECT_EQ(numbered(CUSTOMERS), COUNT);
   EXPECT_EQ(UnReadNews::getInstance().msgNewsNum, COUNT);
 }

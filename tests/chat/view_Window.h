@@ -26,6 +26,7 @@ class ChatDesk : public HandleController {
     desk.waiting.clear();
     desk.asked.clear();
     desk.held.clear();
+    desk.holds.clear();
     desk.takes = true;
     desk.user->selfUid = "10001";
     desk.user->status = UserInfo::ONLINE;

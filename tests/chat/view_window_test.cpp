@@ -1,6 +1,11 @@
 #include "view_Window.h"
 #include "../ui/UiTest.h"
 #include "chat/message/ChatTypeDatas.h"
+#include "model/Settings.h"
+#include "pictures/ChooseImage.h"
+#include "pictures/JpegFile.h"
+#include "platform/DeviceServices.h"
+#include "platform/PicturePicker.h"
 #include "ui/alerts/TinyAlertView.h"
 
 using namespace velmora;
@@ -163,6 +168,114 @@ TEST_F(ChatWindowTest, LateAnswersMeetAClosedWindow) {
   seconds(40);
   EXPECT_EQ(desk.count(ChatEvent::STOP_VOICE_MSG), 1);
   EXPECT_EQ(desk.count(ChatEvent::REMOVE_UPDATA_TIMER), 1);
+}
+
+TEST_F(ChatWindowTest, SendsWhatWasRecordedAndStopsWithTheWindow) {
+  struct Recorder : IRecordManager {
+    int startRecord(const QString& directory, const QString& name) override {
+      file = directory + name;
+      EXPECT_EQ(storeFile(file, "voice"), "");
+      running = true;
+      return result;
+    }
+    void stopRecord() override { running = false; }
+    QString file;
+    bool running = false;
+    int result = STARTED;
+  } recorder;
+  const QTemporaryDir folder;
+  const QString formerFolder = std::exchange(Settings::instance().dataFolder, folder.path());
+  const auto former = std::exchange(ChatRecorder::recorder, [&]() -> IRecordManager& { return recorder; });
+  fill(2);
+  open();
+  view->chatViewOperate->setCurrentState(ChatViewOperate::VOICE);
+  frames(2);
+  const auto press = [&] {
+    frames(3);
+    stage->touchDown(view->chatViewOperate->msgVoiceBtn->toStage({50, 30}));
+  };
+  const auto release = [&] { stage->touchUp(view->chatViewOperate->msgVoiceBtn->toStage({50, 30})); };
+  press();
+  EXPECT_TRUE(recorder.running);
+  seconds(2);
+  release();
+  EXPECT_FALSE(recorder.running);
+  ASSERT_EQ(desk.count(ChatEvent::START_UPLOAD_VOICE), 1);
+  const auto sent = desk.asked.back()->request<std::shared_ptr<UploadVoiceVo>>();
+  EXPECT_EQ(QDir::cleanPath(folder.path() + "/" + sent->path), recorder.file);
+  EXPECT_NEAR(double(sent->len), 2000, Clock::FRAME_MS);
+  seconds(1);
+  press();
+  seconds(0.5);
+  release();
+  EXPECT_EQ(view->myVoiceTipTool->text(), "录音时间太短");
+  EXPECT_FALSE(QFile::exists(recorder.file));
+  recorder.result = IRecordManager::FILE_ERROR;
+  press();
+  release();
+  EXPECT_EQ(view->myVoiceTipTool->text(), "文件操作错误");
+
+  recorder.result = IRecordManager::STARTED;
+  press();
+  seconds(2);
+  EXPECT_TRUE(recorder.running);
+  back();
+  seconds(1);
+  EXPECT_FALSE(recorder.running);
+  EXPECT_FALSE(QFile::exists(recorder.file));
+  release();
+  EXPECT_EQ(desk.count(ChatEvent::START_UPLOAD_VOICE), 1);
+  ChatRecorder::recorder = former;
+  Settings::instance().dataFolder = formerFolder;
+}
+
+TEST_F(ChatWindowTest, SendsEveryPictureAndTellsWhenOneDidNotArrive) {
+  struct Album : IPicturePicker {
+    bool hasCamera() const override { return true; }
+    bool hasAlbum() const override { return true; }
+    void takePhoto(Answer answer) override { browseAlbum(std::move(answer)); }
+    void browseAlbum(Answer answer) override { answer({PickedPicture::PICTURE, file, {}}); }
+    QString file;
+  } album;
+  const QTemporaryDir folder;
+  const QString formerFolder = std::exchange(Settings::instance().dataFolder, folder.path());
+  const auto former = std::exchange(ChooseImage::picker, [&]() -> IPicturePicker& { return album; });
+  fill(2);
+  open();
+  field().insertText("户型图");
+  for (const int width : {1440, 100}) {
+    album.file = folder.filePath(QString::number(width) + ".png");
+    QImage picture(width, width * 3 / 2, QImage::Format_RGB32);
+    picture.fill(Qt::red);
+    ASSERT_TRUE(picture.save(album.file));
+    view->chatViewOperate->myChatTab->dispatchEvent(EventObject(ChatTab::EVENT_CLICK_SELECTIMAGE));
+  }
+  EXPECT_TRUE(view->promptGroup->visible());
+  ASSERT_TRUE(waitFor([&] {
+    frames(2);
+    return desk.count(ChatEvent::SEND_MESSAGE) == 2 && !view->promptGroup->visible();
+  }));
+  QStringList sent;
+  for (const auto& token : desk.asked) {
+    if (token->eventType != ChatEvent::SEND_MESSAGE) continue;
+    const auto message = token->request<std::shared_ptr<SendMessageVo>>();
+    sent << QString("%1 %2 %3x%4")
+                .arg(message->type, message->content)
+                .arg(message->imageData->imgWidth)
+                .arg(message->imageData->imgHeight);
+  }
+  EXPECT_EQ(sent, (QStringList{"image 户型图 480x720", "image  100x150"}));
+
+  // There is no server.
+  const auto tips = [&] {
+    int count = 0;
+    for (const auto& item : view->messageData->toVector()) count += item->text.startsWith("图片没有发送成功");
+    return count;
+  };
+  for (int i = 0; i < 200 && tips() < 2; ++i) seconds(1);
+  EXPECT_EQ(tips(), 2);
+  ChooseImage::picker = former;
+  Settings::instance().dataFolder = formerFolder;
 }
 
 TEST_F(ChatWindowTest, ShowsEachMessageOnceAndOnlyItsPartners) {

@@ -11,7 +11,8 @@ namespace velmora {
 
 // A page of the gallery: a screenful of widgets, or a screen of the app in some state.
 //
-//   static const GalleryPage page("buttons", [](Stage& stage) { stage.add<Button>(styles::LoginButtonStyle, "登录"); });
+//   static const GalleryPage page("buttons", [](Stage& stage) { stage.add<Button>(styles::LoginButtonStyle, "登录");
+//   });
 //
 // It is made on an empty stage with a view stack, at each density; then a second passes, and the picture is taken. Let
 // more time pass yourself (Clock::instance().advance()) where a page needs it.

@@ -67,7 +67,7 @@ void ChatManager::onCreated() {
     arrived_.clear();
     waiting_.clear();
     waitingBefore_ = 0;
-    behind_ = false;
+    behind_ = fetching_ = false;
     patience_.stop();
     again_.stop();
     asked_.clear();
@@ -85,20 +85,22 @@ void ChatManager::addMsgListener() {
   if (IMTimer* const timer = PlatformManager::instance().timer())
     timer->add(RESEND_TIME, this, &ChatManager::reSendMessageHandler);
   asked_.clear();
-  getOfflineMsg();
+  if (!fetching_) getOfflineMsg();
 }
 
 // --- Messages that come
 
 void ChatManager::reconnecting(const std::shared_ptr<UserLoginPanelData>&, std::optional<bool>) {
   behind_ = true;
+  fetching_ = false;
   waitingBefore_ = waiting_.size();
 }
 
 void ChatManager::getOfflineMsg() {
-  behind_ = true;
+  behind_ = fetching_ = true;
   MsgGetOffLineDispose::getMsg(UserSession::instance().bound(bound([this, fetch = ++fetch_](int code) {
     if (fetch != fetch_) return;
+    fetching_ = false;
     endCatchUp();
     if (code != APIErrorCode::SUCCESS) again_.start(FETCH_AGAIN_MS, [this] { getOfflineMsg(); });
   })));
@@ -151,6 +153,8 @@ void ChatManager::takeInTurn(const Arrived& one, std::vector<MsgSendNotify>& sto
 }
 
 void ChatManager::endCatchUp() {
+  // With the line down nobody waits, and the server may tell more once it is back.
+  if (!IMSocket::socket().getConnected()) return;
   takeArrived();
   behind_ = false;
   patience_.stop();

@@ -104,7 +104,7 @@ class ChatManager : public AbstractLogicModel, public IChatMananger {
   std::vector<Arrived> arrived_;       // and not yet looked at
   std::deque<MsgSendNotify> waiting_;  // live messages, while earlier ones are being fetched
   size_t waitingBefore_ = 0;           // so many of them came before the line broke last
-  bool behind_ = false;
+  bool behind_ = false, fetching_ = false;
   Timer patience_, again_;
   int fetch_ = 0;                    // tells the present one from those before the last break
   QSet<QString> asked_;              // whose names are on their way

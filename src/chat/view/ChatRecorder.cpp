@@ -22,6 +22,10 @@ constexpr Level LEVELS[] = {{3640, Resource::VOICE_RECORD01},  {7281, Resource::
 
 }  // namespace
 
+std::function<IRecordManager&()> ChatRecorder::recorder = []() -> IRecordManager& {
+  return PlatformManager::instance().recordManager();
+};
+
 ChatRecorder::ChatRecorder(ChatViewOperate& bar, VoicePopTipTool& tip) : bar_(bar), tip_(tip) {
   bar.addEventListener(IMVoiceEvent::READY, listener(this, &ChatRecorder::onReady));
   bar.addEventListener(IMVoiceEvent::SHORT, listener(this, &ChatRecorder::onShort));
@@ -46,8 +50,8 @@ void ChatRecorder::onReady(EventObject&) {
   const QString folder = ResourceDirectory::getUserDictoryByType(uid, ResourceType::VOICE);
   const QString name = QDateTime::fromMSecsSinceEpoch(Clock::instance().now()).toString("yyyyMMddhhmmss") + uid +
                        ResourceType::VOICE_POSTFIX();
-  IRecordManager& recorder = PlatformManager::instance().recordManager();
-  const int result = folder.isEmpty() ? int(IRecordManager::FILE_ERROR) : recorder.startRecord(folder, name);
+  IRecordManager& device = recorder();
+  const int result = folder.isEmpty() ? int(IRecordManager::FILE_ERROR) : device.startRecord(dataFolder(folder), name);
   if (result != IRecordManager::STARTED) {
     bar_.voiceCloseHandler();
     return showError(result == IRecordManager::NOT_READY    ? "初始化错误"
@@ -55,7 +59,7 @@ void ChatRecorder::onReady(EventObject&) {
                                                             : "录音异常错误");
   }
   file_ = folder + name;
-  recorder.addEventListener(PlatformConstant::RECORD_AMPLITUDE, listener(this, &ChatRecorder::onAmplitude));
+  device.addEventListener(PlatformConstant::RECORD_AMPLITUDE, listener(this, &ChatRecorder::onAmplitude));
   bar_.voiceIsReady();
   tip_.show(VoicePopTipTool::SHOW_IMG, Resource::VOICE_RECORD_START);
 }
@@ -71,9 +75,9 @@ void ChatRecorder::onAmplitude(RecordEvent& event) {
 }
 
 QString ChatRecorder::endRecording() {
-  IRecordManager& recorder = PlatformManager::instance().recordManager();
-  recorder.removeEventListener(PlatformConstant::RECORD_AMPLITUDE, listener(this, &ChatRecorder::onAmplitude));
-  recorder.stopRecord();
+  IRecordManager& device = recorder();
+  device.removeEventListener(PlatformConstant::RECORD_AMPLITUDE, listener(this, &ChatRecorder::onAmplitude));
+  device.stopRecord();
   return std::exchange(file_, {});
 }
 
