@@ -24,6 +24,7 @@ const Config::Face Config::faceDict[33] = {
 };
 
 QString Config::replaceFaceStr(const QString& text) {
+  if (!text.contains('/')) return text;
   for (const Face& face : faceDict)
     if (const auto at = text.indexOf(face.code); at >= 0) return QString(text).replace(at, 3, "[表情]");
   return text;

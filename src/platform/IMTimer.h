@@ -42,9 +42,10 @@ class IMTimer : public Owner {
 
   template <class Object, class Method>
   static std::string identity(const Object* object, Method method) {
-    const void* address = object;
-    return std::string(reinterpret_cast<const char*>(&address), sizeof address) +
-           std::string(reinterpret_cast<const char*>(&method), sizeof method);
+    const std::pair<const void*, Method> both{object, method};
+    std::string bytes(sizeof both, '\0');
+    std::memcpy(bytes.data(), &both, sizeof both);
+    return bytes;
   }
   void append(Entry entry);
   void erase(quint32 delay, const std::string& callback);

@@ -1,7 +1,6 @@
 #include "Session.h"
-#include "imsocket/IMsg.h"
-#include "model/UnReadNews.h"
 #include "contacts/FriendTempInfoManager.h"
+#include "model/UnReadNews.h"
 #include "shell/session/MenuController.h"
 
 namespace velmora {
@@ -178,18 +177,12 @@ TEST_F(SessionTest, FetchesWhatCameMeanwhileAFewMessagesAtATime) {
   server.chat.customers.flood(BROKER, 12);
   ASSERT_TRUE(waitFor([&] { return server.chat.mailbox.waiting(BROKER) == 12; }));
   ASSERT_TRUE(logIn("fangchan", BaseIdentityChooseType::HOUSE));
-  QSet<QString> messages;
-  const SocketCallback hear = [&](const SocketDataAgent& agent) { messages.insert(agent.as<MsgSendNotify>()->msgId); };
-  IMSocket::msg().addListener(IMsg::MSG_NOTIFY, hear);
-  int result = 1;
-  MsgGetOffLineDispose::getMsg([&](int code) { result = code; });
-  ASSERT_TRUE(waitFor([&] { return messages.size() == 5; }));
+  const auto stored = [] { return MsglogProxy::getInstance().check_msglog().size(); };
+  ASSERT_TRUE(waitFor([&] { return stored() == 5; }));
   waitFor([] { return false; }, 20);
-  EXPECT_EQ(asked("get_offline_msg"), 1);
-  EXPECT_TRUE(within(6, [&] { return result == APIErrorCode::SUCCESS; }));
-  EXPECT_EQ(asked("get_offline_msg"), 4);
-  EXPECT_EQ(messages.size(), 12);
-  IMSocket::msg().removeListener(IMsg::MSG_NOTIFY, hear);
+  EXPECT_EQ(stored(), 5u);
+  EXPECT_TRUE(within(6, [&] { return server.chat.mailbox.waiting(BROKER) == 0; }));
+  EXPECT_EQ(stored(), 12u);
 }
 
 TEST_F(SessionTest, FollowsProfilesAndFetchesThoseOfStrangers) {

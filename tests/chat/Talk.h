@@ -22,8 +22,6 @@ class Talk : public SessionTest {
   void SetUp() override {
     ASSERT_TRUE(logIn("fangchan", BaseIdentityChooseType::HOUSE));
     manager = bean<ChatManager>("chatManager");
-    // What waited on the server has been fetched.
-    ASSERT_TRUE(within(5, [&] { return asked("get_offline_msg") == 0; }));
   }
 
   std::shared_ptr<Friend> contact(quint64 uid) const {

@@ -26,8 +26,13 @@ int numbered(const QStringList& customers) {
 
 const QStringList CUSTOMERS{"26900000001", "26900000002", "26900000007", "26900000011", "26900000017"};
 
-TEST_F(Talk, TenThousandMessagesAreThereOnceAndInOrder) {
-  server.chat.customers.flood(BROKER, 10000);
+// They come while the server's store is being asked, which offers some of them as well.
+class Flood : public Talk {
+ protected:
+  Flood() { server.chat.customers.pace.flood = 10000; }
+};
+
+TEST_F(Flood, TenThousandMessagesAreThereOnceAndInOrder) {
   ASSERT_TRUE(within(30, [&] { return server.chat.mailbox.waiting(BROKER) == 0; }));
   EXPECT_EQ(numbered(CUSTOMERS), 10000);
   EXPECT_EQ(UnReadNews::getInstance().msgNewsNum, 10000);
