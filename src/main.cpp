@@ -1,3 +1,4 @@
+#include <QtGui/QScreen>
 #include <cstdio>
 
 #include "app/velmora_for_android.h"
@@ -20,12 +21,21 @@ struct Application : QApplication {
   }
 };
 
+// The density of a phone that the desktop has room for, should no setting name one.
+int fittingDpi() {
+  const int room = QGuiApplication::primaryScreen()->availableGeometry().height();
+  for (const int dpi : {320, 240})
+    if (640 * dpi / 160 <= room) return dpi;
+  return 160;
+}
+
 }  // namespace
 
 int main(int argc, char** argv) {
   Application application(argc, argv);
   application.setApplicationName("velmora");
   application.setApplicationDisplayName("Velmora");
+  Settings::instance().dpi = fittingDpi();
   if (const auto refusal = Settings::instance().read(application.arguments())) {
     std::fprintf(refusal->exitCode ? stderr : stdout, "%s\n", qUtf8Printable(refusal->text));
     return refusal->exitCode;

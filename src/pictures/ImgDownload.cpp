@@ -1,5 +1,6 @@
 #include "pictures/ImgDownload.h"
 
+#include <QtCore/QCryptographicHash>
 #include <QtCore/QUrlQuery>
 
 #include "model/Config.h"
@@ -8,6 +9,7 @@
 #include "pictures/JpegFile.h"
 #include "platform/DeviceHint.h"
 #include "platform/PlatformManager.h"
+#include "runtime/PictureFile.h"
 #include "utils/ReportLog.h"
 
 namespace velmora {
@@ -16,6 +18,16 @@ namespace {
 // Empty for an md5 that is none: it came with a message and must not name any other file.
 QString fileOf(const PicUrlItem& item) {
   return ResourceDirectory::sharedFile(ResourceType::IMAGE, item.md5);
+}
+
+// Whether the picture is there. A file that an earlier version left half written does not count.
+bool isStored(const QString& path, const QString& md5) {
+  QFile file(path);
+  if (path.isEmpty() || !file.open(QIODevice::ReadOnly)) return false;
+  const QByteArray data = file.readAll();
+  // The digest is there at once; decoding takes its time, and only pictures that the server changed need it.
+  return QCryptographicHash::hash(data, QCryptographicHash::Md5).toHex() == md5.toLower().toLatin1() ||
+         !PictureFile::read(data).isNull();
 }
 
 }  // namespace
@@ -43,8 +55,7 @@ bool ImgDownload::checkImg(const std::shared_ptr<PicUrlItem>& item, bool showAle
     return false;
   }
   const QString file = fileOf(*item);
-  // A file that an earlier version left half written does not count.
-  if (file.isEmpty() || !QFileInfo::exists(file) || QImage(file).isNull()) return true;
+  if (!isStored(file, item->md5)) return true;
   item->url = file;
   return false;
 }
@@ -61,7 +72,7 @@ void ImgDownload::downloadNext() {
   call_ = sendHttp(request, [this, file = fileOf(*item)](const HttpReply& reply) {
     if (!reply.ok()) return finish(FAIL_IMG);
     const auto store = [file, data = reply.body] {
-      return !QImage::fromData(data).isNull() && storeFile(file, data).isEmpty();
+      return !PictureFile::read(data).isNull() && storeFile(file, data).isEmpty();
     };
     inBackground<bool>(store, bound([this, file](bool stored) {
                          if (stored) ReportLog::mtrace("图片下载完成。。。");

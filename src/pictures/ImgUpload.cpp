@@ -9,7 +9,7 @@ namespace velmora {
 
 void ImgUpload::startImageUpload(const ImageUploadData& item, Callback callback) {
   if (item.data.isNull()) return;
-  queue_.push_back({item, std::move(callback)});
+  queue_.push_back({.item = item, .callback = std::move(callback)});
   if (queue_.size() == 1) enter();
 }
 
@@ -22,6 +22,8 @@ void ImgUpload::enter() {
 
 void ImgUpload::askTicket() {
   session_.clear();
+  // The ticket would be the next merchant's.
+  if (queue_.front().session.expired()) return finish(REFUSED);
   const int question = ++asked_;
   timer_.start(TICKET_TIMEOUT, [this] {
     ++asked_;
@@ -39,7 +41,8 @@ void ImgUpload::askTicket() {
 }
 
 void ImgUpload::showTicket() {
-  HttpRequest request{.url = QUrl(Config::IMAGE_UPLOAD_URL() + "/auth?uid=" + sessionUid_), .method = "POST"};
+  HttpRequest request{
+      .url = QUrl(Config::IMAGE_UPLOAD_URL() + "/auth?uid=" + sessionUid_), .method = "POST", .followRedirects = false};
   request.body = session_;
   call_ = sendHttp(request, [this](const HttpReply& reply) {
     if (reply.ok()) return upload();

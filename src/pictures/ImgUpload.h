@@ -3,6 +3,7 @@
 #include <deque>
 
 #include "model/Pictures.h"
+#include "model/UserSession.h"
 #include "mvc/BeanBase.h"
 #include "pictures/NetSessionDispose.h"
 #include "runtime/Clock.h"
@@ -33,6 +34,7 @@ class ImgUpload : public AbstractLogicModel {
   struct Waiting {
     ImageUploadData item;
     Callback callback;
+    std::weak_ptr<const void> session = UserSession::instance().alive();  // of the merchant who sends it
   };
 
   void enter();

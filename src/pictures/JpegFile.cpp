@@ -3,11 +3,11 @@
 #include <QtCore/QCryptographicHash>
 #include <QtCore/QDir>
 #include <QtCore/QSaveFile>
-#include <QtGui/QImageReader>
 
 #include "model/ResourceDirectory.h"
 #include "model/Settings.h"
 #include "pictures/ImageAlchemyProxy.h"
+#include "runtime/PictureFile.h"
 
 namespace velmora {
 namespace {
@@ -17,15 +17,13 @@ QSize fitted(const QSize& size, const QSize& limits) {
   return size.scaled(limits, Qt::KeepAspectRatio).expandedTo({1, 1});
 }
 
-// Loads no more than is needed: a JPEG is scaled down while it is decoded.
-QImage load(const QString& file, const QSize& limits, QString& errorText) {
-  QImageReader reader(file);
-  reader.setDecideFormatFromContent(true);
-  if (const QSize size = reader.size(); size.isValid() && fitted(size, limits) != size)
-    reader.setScaledSize(fitted(size, limits));
-  const QImage picture = reader.read();
-  if (picture.isNull()) errorText = reader.errorString();
-  return picture;
+QImage load(const QString& path, const QSize& limits, QString& errorText) {
+  QFile file(path);
+  if (file.open(QIODevice::ReadOnly))
+    return PictureFile::read(
+        &file, [&](const QSize& size) { return fitted(size, limits); }, &errorText);
+  errorText = file.errorString();
+  return {};
 }
 
 }  // namespace
@@ -63,7 +61,8 @@ QString dataFolder(const QString& folder) {
 QString storeFile(const QString& path, const QByteArray& data) {
   QDir().mkpath(QFileInfo(path).path());
   QSaveFile file(path);
-  if (file.open(QIODevice::WriteOnly) && file.write(data) == data.size() && file.commit()) return {};
+  // commit() alone overlooks a last piece that only half fitted on the disk.
+  if (file.open(QIODevice::WriteOnly) && file.write(data) == data.size() && file.flush() && file.commit()) return {};
   return file.errorString();
 }
 

@@ -1,6 +1,7 @@
 #include "utils/URLLoaderAutoOperatePPU.h"
 
 #include "model/Config.h"
+#include "model/UserSession.h"
 
 namespace velmora {
 namespace {
@@ -26,6 +27,7 @@ URLLoaderAutoOperatePPU::URLLoaderAutoOperatePPU(const URLRequest& request)
 
 void URLLoaderAutoOperatePPU::start() {
   uid_ = uidString;
+  session_ = UserSession::instance().alive();
   urlRequest.data["source"] = QString::number(Config::clientType);
   urlRequest.data["uid"] = uid_;
 
@@ -43,9 +45,11 @@ void URLLoaderAutoOperatePPU::start() {
 }
 
 void URLLoaderAutoOperatePPU::answered(const HttpReply& reply) {
-  if (uid_ != uidString) return void(dispatchEvent(WebEvent(IO_ERROR, {}, token)));
+  if (session_.expired() || uid_ != uidString) return void(dispatchEvent(WebEvent(IO_ERROR, {}, token)));
+  // A host that the call was only led to has no say in it.
+  const bool mayRenew = reply.url.authority() == QUrl(urlRequest.url).authority();
   for (const auto& [name, value] : reply.headers)
-    if (name.compare("Set-Cookie", Qt::CaseInsensitive) == 0)
+    if (mayRenew && name.compare("Set-Cookie", Qt::CaseInsensitive) == 0)
       if (const QString pair = passportPair(value); !pair.isEmpty()) storePPU(pair);
   dispatchEvent(WebEvent(reply.ok() ? COMPLETE : IO_ERROR, QString::fromUtf8(reply.body), token));
 }

@@ -28,8 +28,7 @@ class WebEvent : public EventObject {
 //   loader->addEventListener(loader->COMPLETE, listener(this, &CarModel::onBroker));  // void onBroker(WebEvent& event)
 //   loader->start();
 //
-// COMPLETE or IO_ERROR follows, once, as a WebEvent. An answer that arrives after another user has logged in is an
-// IO_ERROR.
+// COMPLETE or IO_ERROR follows, once, as a WebEvent. An answer that arrives after the user has left is an IO_ERROR.
 class URLLoaderAutoOperatePPU : public WebLoader {
  public:
   static constexpr char COMPLETE[] = "complete";
@@ -53,6 +52,7 @@ class URLLoaderAutoOperatePPU : public WebLoader {
 
   QByteArray cookie_;
   QString uid_;
+  std::weak_ptr<const void> session_;  // the merchant's, who must still be there when the answer comes
 };
 
 }  // namespace velmora

@@ -1,4 +1,7 @@
 #include <gtest/gtest.h>
+#include <sys/resource.h>
+
+#include <csignal>
 
 #include "imsocket/ClientType.h"
 #include "imsocket/IMSocket.h"
@@ -8,6 +11,7 @@
 #include "localserver/WebServices.h"
 #include "model/Config.h"
 #include "model/ResourceDirectory.h"
+#include "model/UserSession.h"
 #include "mvc/ResultCode.h"
 #include "pictures/ChooseImage.h"
 #include "pictures/CompressImage.h"
@@ -15,8 +19,10 @@
 #include "pictures/ImageUpload.h"
 #include "pictures/ImgDownload.h"
 #include "pictures/ImgUpload.h"
+#include "pictures/JpegFile.h"
 #include "pictures/PoolUpload.h"
 #include "platform/PicturePicker.h"
+#include "runtime/PictureFile.h"
 #include "test_support/Support.h"
 
 namespace velmora {
@@ -149,6 +155,17 @@ TEST_F(Pictures, ARefusedTicketIsReplaced) {
   EXPECT_EQ(codes.last(), ImgUpload::REFUSED);
 }
 
+TEST_F(Pictures, OfAMerchantWhoLeftDoNotAskForTheNextOnesTicket) {
+  int asked = 0;
+  ticket = [&](const auto&) { ++asked; };
+  send(jpeg(0xff0000));
+  send(jpeg(0x00ff00));
+  UserSession::instance().end();
+  ASSERT_TRUE(waitForCodes(2));
+  EXPECT_EQ(codes, QList<int>({ImgUpload::REFUSED, ImgUpload::REFUSED}));
+  EXPECT_EQ(asked, 1);
+}
+
 TEST_F(Pictures, TheAssistantsUploadAnswersOnce) {
   const auto item = std::make_shared<ImgAssistantData>();
   item->uid = "1001";
@@ -169,6 +186,12 @@ TEST_F(Pictures, TheAssistantsUploadAnswersOnce) {
   EXPECT_EQ(web.chatPicture("1001", item->md5), item->data);
   EXPECT_EQ(send({.errorStatus = 503}), QList<int>{-3});
   EXPECT_EQ(send({.refuse = true}), QList<int>{-2});
+  // A network that wants its own login answers with its own page.
+  web.http.on("/portal", [](const auto&) { return localserver::HttpResponse{200, "log in, please"}; });
+  web.http.on("/upload", [](const auto&) {
+    return localserver::HttpResponse{302, "", "text/plain", {{"Location", "/portal"}}};
+  });
+  EXPECT_EQ(send({}), QList<int>{-3});
 }
 
 TEST_F(Pictures, ThePoolGivesAPlainFileName) {
@@ -233,6 +256,24 @@ TEST_F(Pictures, AnMd5FromAMessageNamesNoOtherFile) {
   EXPECT_TRUE(requests.empty());
 }
 
+// A few bytes from a stranger can be very much to show, or name a file of this device.
+TEST_F(Pictures, FromStrangersAreKeptSmallAndArePictures) {
+  QImage sheet(5000, 5000, QImage::Format_Mono);
+  sheet.fill(0);
+  QByteArray bytes;
+  QBuffer buffer(&bytes);
+  sheet.save(&buffer, "PNG");
+  EXPECT_EQ(PictureFile::read(bytes).size(), QSize(2000, 2000));
+
+  const QByteArray drawing = "<svg xmlns=\"http://www.w3.org/2000/svg\" width=\"9\" height=\"9\"/>";
+  web.addChatPicture("1001", drawing);
+  const auto item = std::make_shared<PicUrlItem>("1001", 1, md5(drawing), 9, 9);
+  ImgDownload download;
+  download.startDownloadImg(item);
+  ASSERT_TRUE(waitFor([&] { return item->url.value() != ImgDownload::LOADING_IMG; }));
+  EXPECT_EQ(item->url.value(), ImgDownload::FAIL_IMG);
+}
+
 TEST_F(Pictures, AHalfWrittenFileIsFetchedAnew) {
   const QByteArray picture = jpeg(0xff0000);
   web.addChatPicture("1001", picture);
@@ -276,6 +317,38 @@ TEST_F(Pictures, AreScaledDownNeverUp) {
   ASSERT_TRUE(waitFor([&] { return answered == int(std::size(cases)); }));
 }
 
+// The bytes of a JPEG with the mark of a camera that was held sideways.
+QByteArray sideways(const QByteArray& jpeg) {
+  const QByteArray mark = QByteArray::fromHex(
+      "ffe10022457869660000"
+      "4d4d002a00000008"
+      "0001011200030000000100060000"
+      "00000000");
+  return jpeg.left(2) + mark + jpeg.mid(2);
+}
+
+TEST_F(Pictures, OfACameraHeldSidewaysArriveUpright) {
+  QImage photo(1600, 800, QImage::Format_RGB32);
+  photo.fill(Qt::blue);
+  QPainter(&photo).fillRect(0, 0, 800, 800, Qt::red);  // upright it is the upper half
+  QByteArray bytes;
+  QBuffer buffer(&bytes);
+  photo.save(&buffer, "JPEG");
+  QFile file(folder.filePath("sideways.jpg"));
+  ASSERT_TRUE(file.open(QIODevice::WriteOnly) && file.write(sideways(bytes)) > 0);
+  file.close();
+  for (const QSize& limits : {QSize(640, 640), QSize(600, 400)}) {
+    QImage small;
+    CompressImage::getInstance().compress(
+        file.fileName(), limits.width(), limits.height(), "/pictures/",
+        [&](int, const auto& picture, const QString&) { small = QImage::fromData(picture->data); });
+    ASSERT_TRUE(waitFor([&] { return !small.isNull(); }));
+    EXPECT_EQ(small.size(), QSize(limits.height() / 2, limits.height()));
+    EXPECT_GT(qRed(small.pixel(100, 50)), 200);
+    EXPECT_GT(qBlue(small.pixel(100, 350)), 200);
+  }
+}
+
 TEST_F(Pictures, CompressionTellsWhatWentWrong) {
   const QString good = save("good.png", {10, 10}, "PNG");
   const auto compress = [&](const QString& file, const QString& directory) {
@@ -296,6 +369,22 @@ TEST_F(Pictures, CompressionTellsWhatWentWrong) {
             CompressImage::STORE_FAILED);
   EXPECT_EQ(compress(good, "/good.png/"), CompressImage::STORE_FAILED) << "a file stands where the folder should";
   EXPECT_EQ(log.lines.filter("Error : ").size(), 2);
+}
+
+TEST_F(Pictures, OnAFullDiskLeaveNothingBehind) {
+  rlimit before;
+  ASSERT_EQ(getrlimit(RLIMIT_FSIZE, &before), 0);
+  const auto handler = std::signal(SIGXFSZ, SIG_IGN);
+  const rlimit full{4096, before.rlim_max};
+  setrlimit(RLIMIT_FSIZE, &full);
+  QStringList stored;
+  for (const int size : {4096, 5000, 50'000})
+    if (storeFile(folder.filePath(QString::number(size)), QByteArray(size, 'x')).isEmpty())
+      stored += QString::number(size);
+  setrlimit(RLIMIT_FSIZE, &before);
+  std::signal(SIGXFSZ, handler);
+  EXPECT_EQ(stored, QStringList("4096"));
+  EXPECT_EQ(QDir(folder.path()).entryList(QDir::Files), stored);
 }
 
 TEST_F(Pictures, TheChatCompressorServesOneAtATime) {

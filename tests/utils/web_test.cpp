@@ -2,6 +2,7 @@
 
 #include "localserver/WebServices.h"
 #include "model/Config.h"
+#include "model/UserSession.h"
 #include "runtime/Guard.h"
 #include "test_support/Support.h"
 #include "utils/HttpLoader.h"
@@ -94,6 +95,14 @@ TEST_F(Web, OnlyAPassportCookieForTheSameUserRenewsTheCookie) {
   ASSERT_TRUE(waitFor([&] { return !answers.isEmpty(); }));
   EXPECT_EQ(answers, QStringList("ioError:")) << "another user's answer";
   EXPECT_EQ(ppu, "PPU=\"newer\"");
+
+  answers.clear();
+  call({web.http.address() + "/two"});
+  ppu = "";
+  UserSession::instance().end();
+  ASSERT_TRUE(waitFor([&] { return !answers.isEmpty(); }));
+  EXPECT_EQ(answers, QStringList("ioError:")) << "nobody is logged in";
+  EXPECT_EQ(ppu, "");
 }
 
 TEST_F(Web, TheCookieStaysWithItsHostWhenRedirected) {
@@ -113,6 +122,26 @@ TEST_F(Web, TheCookieStaysWithItsHostWhenRedirected) {
   EXPECT_EQ(answerTo({web.http.address() + "/away"}), "complete:cookie=");
   target = "/away";
   EXPECT_EQ(answerTo({web.http.address() + "/away"}), "ioError:") << "round and round";
+
+  const QString before = ppu;
+  other.setMood("/there", {.setCookie = "PPU=\"theirs\""});
+  target = other.address().toUtf8() + "/there";
+  answerTo({web.http.address() + "/away"});
+  EXPECT_EQ(ppu, before) << "nor does another host renew it";
+}
+
+// A network that wants its own login answers every address with its own page.
+TEST_F(Web, ReportsThatWereLedAwayAreSentAgain) {
+  int uploads = 0;
+  web.http.on("/portal", [](const auto&) { return localserver::HttpResponse{200, "log in, please"}; });
+  web.http.on("/logreport/batup", [&](const auto&) {
+    ++uploads;
+    return localserver::HttpResponse{302, "", "text/plain", {{"Location", "/portal"}}};
+  });
+  ReportLog::startReport("1", "x");
+  ASSERT_TRUE(waitFor([&] { return uploads == 1 && !ReportLog::isUploading(); }));
+  Clock::instance().advance(100'000);
+  EXPECT_TRUE(waitFor([&] { return uploads == 2; }, 2000));
 }
 
 TEST_F(Web, HttpLoaderServesOneRequest) {

@@ -138,11 +138,7 @@ void ChatVoice::follow(const std::shared_ptr<VoiceDownload>& download, const Con
 }
 
 void ChatVoice::fetched(const Voice& voice, const Contact& partner, bool complete) {
-  if (!complete) voice->unheard = false;  // it shows its failure instead
-  if (voice->unheard)
-    voice->voiceStatus = MsgVoiceData::READY;  // stored when it is played
-  else
-    settle(voice, partner, complete ? MsgVoiceData::READY : MsgVoiceData::LOAD_FAILED);
+  settle(voice, partner, complete ? MsgVoiceData::READY : MsgVoiceData::LOAD_FAILED);
   if (complete) ReportLog::startReport(userInfo->selfUid, ReportLogData::RECV_VOICE_MSG, {"md5"}, {voice->voiceMd5});
 }
 
@@ -162,11 +158,7 @@ void ChatVoice::playSound(const PlayVoiceVo& request, const Contact& partner) {
     case MsgVoiceData::READY:
     case MsgVoiceData::NO_STORAGE:
     case MsgVoiceData::CANNOT_PLAY:
-      play(voice);
-      if (voice->voiceStatus != MsgVoiceData::PLAYING || !voice->unheard || !partner) return;
-      voice->unheard = false;
-      chatManager->saveVoiceStatus(partner->uid, *voice, MsgVoiceData::READY);
-      return;
+      return play(voice);
     case MsgVoiceData::PLAYING:
       voice->voiceStatus = MsgVoiceData::READY;
       return stopPlaying();

@@ -4,6 +4,7 @@
 #include <QtCore/QSaveFile>
 #include <QtCore/QUrlQuery>
 
+#include "pictures/JpegFile.h"
 #include "model/Config.h"
 #include "model/ResourceDirectory.h"
 #include "utils/ReportLog.h"
@@ -14,9 +15,7 @@ namespace {
 // The server may answer with a page that explains why there is no voice: its bytes have another digest.
 bool store(const QByteArray& sound, const QString& md5, const QString& path) {
   if (QCryptographicHash::hash(sound, QCryptographicHash::Md5).toHex() != md5.toLower().toLatin1()) return false;
-  QDir().mkpath(QFileInfo(path).path());
-  QSaveFile file(path);
-  return file.open(QIODevice::WriteOnly) && file.write(sound) == sound.size() && file.commit();
+  return storeFile(path, sound).isEmpty();
 }
 
 }  // namespace

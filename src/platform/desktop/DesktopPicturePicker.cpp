@@ -1,15 +1,15 @@
 #include "platform/desktop/DesktopPicturePicker.h"
 
-#include <QtGui/QImageReader>
 #include <QtWidgets/QFileDialog>
 
 #include "runtime/Guard.h"
+#include "runtime/PictureFile.h"
 
 namespace velmora {
 
 void DesktopPicturePicker::choose(const QString& title, Answer answer) {
   QStringList endings;
-  for (const QByteArray& format : QImageReader::supportedImageFormats()) endings.append("*." + QString(format));
+  for (const char* const format : PictureFile::FORMATS) endings.append(QString("*.") + format);
   const QString folder = QStandardPaths::writableLocation(QStandardPaths::PicturesLocation);
   auto* const dialog = new QFileDialog(QApplication::activeWindow(), title, folder, "图片 (" + endings.join(' ') + ")");
   dialog->setAttribute(Qt::WA_DeleteOnClose);

@@ -1,0 +1,97 @@
+#include <gtest/gtest.h>
+
+#include <QtNetwork/QTcpServer>
+#include <QtNetwork/QTcpSocket>
+
+#include "localserver/HttpServer.h"
+#include "runtime/Http.h"
+#include "test_support/Support.h"
+
+namespace velmora {
+namespace {
+
+// A server that says, piece by piece, what a test wants.
+struct Mouth {
+  Mouth() {
+    server.listen(QHostAddress::LocalHost);
+    QObject::connect(&server, &QTcpServer::newConnection, &server, [this] { socket = server.nextPendingConnection(); });
+  }
+  QUrl address() const { return QUrl(QString("http://127.0.0.1:%1/").arg(server.serverPort())); }
+  bool asked() {
+    return waitFor([&] { return socket && socket->bytesAvailable() > 0; });
+  }
+  void say(const QByteArray& text) {
+    socket->write(text);
+    socket->flush();
+  }
+
+  QTcpServer server;
+  QTcpSocket* socket = nullptr;
+};
+
+struct Http : testing::Test {
+  void ask(const HttpRequest& request) {
+    call = sendHttp(request, [this](const HttpReply& told) { reply = told; });
+  }
+  bool answered() {
+    return waitFor([&] { return reply.has_value(); }, 3000);
+  }
+
+  Mouth mouth;
+  Subscription call;
+  std::optional<HttpReply> reply;
+};
+
+TEST_F(Http, SlowIsNotSilent) {
+  ask({.url = mouth.address()});
+  ASSERT_TRUE(mouth.asked());
+  mouth.say("HTTP/1.1 200 OK\r\nContent-Length: 40\r\n\r\n");
+  for (int piece = 0; piece < 3; ++piece) {
+    mouth.say("0123456789");
+    waitFor([] { return false; }, 20);  // it has come
+    Clock::instance().advance(20'000);
+  }
+  EXPECT_FALSE(reply.has_value()) << "it goes on";
+  Clock::instance().advance(10'000);
+  ASSERT_TRUE(reply.has_value());
+  EXPECT_EQ(reply->failure, HttpReply::TIMEOUT);
+}
+
+// Not again by itself when the line breaks after it has come through.
+TEST_F(Http, AnOrderIsPlacedOnce) {
+  localserver::HttpServer server;
+  server.listen();
+  QList<qsizetype> orders;
+  server.onRequest = [&](const localserver::HttpRequest& request) { orders += request.body.size(); };
+  server.on("/", [](const auto&) { return localserver::HttpResponse{200, "ok"}; });
+  const auto order = [&] {
+    reply.reset();
+    orders.clear();
+    ask({.url = QUrl(server.address() + "/order"), .method = "POST", .body = QByteArray(1'000'000, 'x')});
+    EXPECT_TRUE(answered());
+    EXPECT_EQ(orders, QList<qsizetype>{1'000'000});
+    return reply->ok();
+  };
+  EXPECT_TRUE(order());
+  server.setMood("/", {.refuse = true});
+  EXPECT_FALSE(order());
+  EXPECT_FALSE(order());
+  server.setMood("/", {});
+  EXPECT_TRUE(order());
+  const quint16 port = server.port();
+  server.close();
+  server.listen(port);
+  waitFor([] { return false; }, 20);
+  EXPECT_TRUE(order()) << "over a new line";
+}
+
+TEST_F(Http, AnAnswerWithoutEndIsBrokenOff) {
+  ask({.url = mouth.address(), .maxBytes = 1000});
+  ASSERT_TRUE(mouth.asked());
+  mouth.say("HTTP/1.1 200 OK\r\n\r\n" + QByteArray(2000, 'x'));
+  ASSERT_TRUE(answered());
+  EXPECT_EQ(reply->failure, HttpReply::IO);
+}
+
+}  // namespace
+}  // namespace velmora
