@@ -27,7 +27,12 @@ void WorkBenchData::initData() {
   for (auto* text : {&fangKeName, &chatName, &businessArea, &price, &tuijianStr}) *text = QString();
   isHaveNewFangKe = false;
   isHaveNewTuiJianMessage = false;
+  for (auto* left : {&remaindRefreshCount_ZF, &remaindRefreshCount_ESF, &remaindRefreshCount_SP,
+                     &remaindRefreshCount_XZL, &remaindRefreshCount_CF, &remaindPushCount_ZF, &remaindPushCount_ESF,
+                     &remaindPushCount_SP, &remaindPushCount_XZL, &remaindPushCount_CF})
+    *left = 0;
   vipType = VipUserInfo::QRN_FATHER_TYPE_NULL;
+  isZPUser = ZPUserType::NotZPUser;
 }
 
 int WorkBenchData::isThisVip(int industryId) const {

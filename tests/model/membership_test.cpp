@@ -106,9 +106,13 @@ TEST(WorkBenchDataTest, ShowsARecommendationUntilTheUserChanges) {
   EXPECT_EQ(desk.tuijianStr, "海淀 -  3000元");
   for (const char* broken : {"", "no XML", "<c><price>1"}) desk.operateTuiJiangInfo({0, 0, broken, 0});
   EXPECT_EQ(desk.tuijianStr, "海淀 -  3000元");
+  desk.isZPUser = ZPUserType::ZPUserVIP;
+  desk.remaindPushCount_ZF = 12;
   desk.initData();
   EXPECT_EQ(desk.tuijianStr, "");
   EXPECT_EQ(desk.price, "");
+  EXPECT_EQ(desk.isThisVip(BaseIdentityChooseType::ZP), 0);
+  EXPECT_EQ(desk.remaindPushCount_ZF, 0);
 }
 
 TEST(UnReadNewsTest, SumsWhatTheMenuShows) {

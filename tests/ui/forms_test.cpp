@@ -153,6 +153,9 @@ TEST_F(FormsTest, a_radio_group_keeps_one_toggle_selected) {
   EXPECT_TRUE(toggles[2]->selected());
   toggles[0]->setSelected(true);
   EXPECT_EQ(group->selectedIndex(), 3);
+  toggles[1]->setDisable(true);
+  stage->tap({250, 50});
+  EXPECT_EQ(group->selectedIndex(), 3);
 }
 
 struct Contact : Item {

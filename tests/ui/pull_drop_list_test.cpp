@@ -192,6 +192,34 @@ TEST_F(PullDropListTest, NoTimerOfOneRefreshReachesTheNext) {
   EXPECT_EQ(seen.size(), 5u);
 }
 
+TEST_F(PullDropListTest, ATapIsNoPullWhateverTheOwnerForgot) {
+  refresh();
+  seconds(1);
+  posts = std::make_shared<ListOf<Post>>();
+  fill(50);  // without ending the refresh
+  stage->tap({300, 250});
+  EXPECT_THAT(seen, ElementsAre("startRefresh"));
+}
+
+TEST_F(PullDropListTest, APromptIsNoRecordToChoose) {
+  int chosen = 0;
+  list->addEventListener(ListBase::SELECT, Listener([&](EventObject&) { ++chosen; }));
+  refresh();
+  seconds(1);
+  stage->tap({360, 40});
+  list->removeRefresh();
+  frames(2);
+  stage->tap({360, 40});
+  EXPECT_EQ(chosen, 0);
+  stage->touchDown({360, 40});  // it can be pulled all the same
+  for (const double y : {60, 200}) stage->touchMove({360, y});
+  EXPECT_LT(list->list->scrollPosition(), -40);
+  release();
+  seconds(2);
+  stage->tap({360, 40});
+  EXPECT_EQ(chosen, 1);
+}
+
 TEST_F(PullDropListTest, LoadsMoreNearTheEnd) {
   list->list->scrollTo(5000);
   frames(2);
@@ -201,10 +229,10 @@ TEST_F(PullDropListTest, LoadsMoreNearTheEnd) {
   EXPECT_EQ(last(), PullDropListDataItem::LOADING_MORE);
   toEnd();
   EXPECT_EQ(row(10000).promptText(), "加载更多");
-  list->removeLoading();
   const auto more = std::make_shared<Post>();
   more->number = 10000;
   list->addNewDataItem<Post>({more});
+  list->removeLoading();  // best before, but the prompt gets lost in no case
   toEnd();
   EXPECT_EQ(row(10000).title->text(), "第10000条");
   EXPECT_EQ(seen.size(), 1u);  // not twice within two seconds

@@ -1,4 +1,5 @@
 #include "UiTest.h"
+#include "runtime/TextField.h"
 
 using namespace velmora;
 using testing::ElementsAre;
@@ -29,11 +30,15 @@ struct Screen : View {
          {EventObject::COMPLETE, Element::CREATION_COMPLETE, View::TOGGLE_CURRENT_VIEW, View::PAUSE_CURRNET_VIEW})
       addEventListener(type, Listener([this](EventObject& event) { seen.push_back(event.type().toStdString()); }));
   }
-  void result(const HandleTokenPtr& token) override { codes.push_back(token->resultCode); }
+  void result(const HandleTokenPtr& token) override {
+    if (onResult) onResult();
+    codes.push_back(token->resultCode);
+  }
   using View::req;
   using View::setListeningBACKKey;
   std::vector<std::string> seen;
   std::vector<int> codes;
+  std::function<void()> onResult;
 };
 
 struct Other : Screen {
@@ -215,4 +220,122 @@ TEST_F(Views, TheSideMenuOpensByAStrokeAndClosesAtOnce) {
   EXPECT_EQ(navigator->x(), 380);
   back();
   EXPECT_EQ(navigator->x(), 0);
+}
+
+TEST_F(Views, AScreenMayLeaveInItsAnswerAndAsksForNothingAfterwards) {
+  auto screen = push("screen");
+  seconds(1);
+  screen->onResult = [this] { navigator->popAllView(); };
+  screen->req("now");
+  const std::weak_ptr<Screen> left = screen;
+  screen.reset();
+  frames(3);
+  EXPECT_TRUE(left.expired());
+
+  const auto kept = push("kept");
+  seconds(1);
+  navigator->popAllView();
+  kept->req("too late");
+  frames(3);
+  EXPECT_THAT(model->types, ElementsAre("now"));
+}
+
+TEST_F(Views, AScreenCoveredWhileItComesInHearsNothingEither) {
+  push("first");
+  seconds(1);
+  const auto second = push<Other>("second");
+  second->req("late");
+  frames(6);
+  push("third");
+  seconds(1);
+  model->held->result(ResultCode::SUCCESS);
+  EXPECT_TRUE(second->codes.empty());
+  navigator->autoSlideToAnchorOrLeft();
+  navigator->popToFirstView();
+  EXPECT_FALSE(navigator->currentView()->mouseChildren);  // the side menu is still open
+}
+
+TEST_F(Views, PopUpsDoNotDisturbEachOther) {
+  PopUpManager& popUps = PopUpManager::getInstance();
+  const auto made = [] {
+    auto popUp = std::make_shared<Group>();
+    popUp->setWidth(300);
+    popUp->setHeight(200);
+    return popUp;
+  };
+  const auto first = made(), second = made(), next = made();
+  popUps.showWindow(first, PopUpManager::POPUP_ALIGN_MIDDLE, PopUpManager::MOTION_FADE);
+  frames(10);
+  second->validateNow();  // measured before it is shown
+  popUps.showWindow(second, PopUpManager::POPUP_ALIGN_MIDDLE, PopUpManager::MOTION_FADE);
+  seconds(1);
+  EXPECT_EQ(first->alpha(), 1);
+  EXPECT_TRUE(second->visible());
+  first->addEventListener(Element::REMOVED, Listener([&](EventObject&) { popUps.showWindow(next); }));
+  back();
+  frames(2);
+  EXPECT_EQ(popUps.numWindows(), 1);
+  EXPECT_TRUE(next->visible());
+  popUps.cleanPool();
+  const auto field = std::make_shared<TextField>();
+  popUps.showWindow(field);
+  EXPECT_TRUE(field->focused());
+  popUps.cleanPool();
+  EXPECT_EQ(stage->hit({5, 5}), navigator.get());
+}
+
+TEST_F(Views, TheStackStandsWhenAScreenFails) {
+  struct Failing : Screen {
+    using Screen::Screen;
+    void effectComplete() override {
+      Screen::effectComplete();
+      throw std::runtime_error("complete");
+    }
+    void destroy() override {
+      Screen::destroy();
+      throw std::runtime_error("destroy");
+    }
+  };
+  const auto first = push("first");
+  seconds(1);
+  push<Failing>("second");
+  seconds(1);
+  const auto third = push<Other>("third");
+  seconds(1);
+  EXPECT_EQ(navigator->currentView(), third);
+  EXPECT_TRUE(third->mouseChildren);
+  third->addEventListener(View::PAUSE_CURRNET_VIEW, Listener([](EventObject&) { throw std::runtime_error("pause"); }));
+  navigator->popToFirstView(MotionType::SLIDE_TO_RIGHT);
+  seconds(1);
+  EXPECT_EQ(navigator->currentView(), first);
+  EXPECT_TRUE(first->mouseChildren);
+}
+
+TEST_F(Views, ASecondTapBringsNoSecondScreen) {
+  const auto first = push("first");
+  seconds(1);
+  first->addEventListener(TouchEvent::CLICK, Listener([this](EventObject&) { push<Other>("second"); }));
+  stage->tap({100, 100});
+  stage->tap({100, 100});
+  seconds(1);
+  EXPECT_EQ(navigator->numViews(), 2);
+  back();
+  seconds(1);
+  EXPECT_TRUE(first->mouseEnabled && first->mouseChildren);
+}
+
+TEST_F(Views, TheStackMayBeEmptiedWhileAScreenLeavesIt) {
+  push("first");
+  seconds(1);
+  const auto second = push<Other>("second");
+  seconds(1);
+  second->addEventListener(Element::REMOVED, Listener([this](EventObject&) { navigator->popAllView(); }));
+  navigator->popView();
+  frames(5);
+  navigator->popView();  // ends the motion of the first one
+  seconds(1);
+  EXPECT_EQ(navigator->currentView(), nullptr);
+  const auto fresh = push("fresh");
+  seconds(1);
+  EXPECT_EQ(navigator->currentView(), fresh);
 }

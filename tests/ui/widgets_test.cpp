@@ -6,6 +6,7 @@
 #include "platform/PlatformManager.h"
 #include "ui/alerts/TinyAlertView.h"
 #include "ui/imcomponents/HandleView.h"
+#include "ui/styles/LabelStyles.h"
 #include "ui/styles/views/ButtonStyles.h"
 #include "ui/widgets/AlreadySendHint.h"
 #include "ui/widgets/BackAbleHeaderBar.h"
@@ -240,4 +241,28 @@ TEST_F(Widgets, AnOlderScreenTellsOfFailedRequestsAndDropsThemWhenItLeaves) {
   screen->req("load");
   seconds(10.1);
   EXPECT_THAT(screen->codes, ElementsAre(1, 800002, 800002, 500000, 9));
+}
+
+TEST_F(Widgets, ALinkIsToldOnceAndAShortPressLeavesNoTrace) {
+  const auto label = std::make_shared<Label>(styles::BlackLabel_34);
+  label->hasHtmlText = true;
+  label->setHtmlText("<a href=\"help\">查看帮助</a>");
+  std::vector<QString> links;
+  stage->addEventListener(TextLabel::LINK, Listener([&](EventObject& event) {
+                            links.push_back(static_cast<LinkEvent&>(event).href);
+                          }));
+  stage->addElement(label);
+  frames(2);
+  tap(*label);
+  EXPECT_THAT(links, ElementsAre("help"));
+
+  const auto button = stage->add<Button>();
+  button->move(0, 300);
+  frames(2);
+  stage->touchDown({10, 310});
+  stage->picture();
+  stage->touchUp({10, 310});
+  stage->picture();
+  seconds(1);
+  EXPECT_EQ(button->alpha(), 1);
 }

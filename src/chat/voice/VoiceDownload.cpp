@@ -1,12 +1,11 @@
 #include "chat/voice/VoiceDownload.h"
 
 #include <QtCore/QCryptographicHash>
-#include <QtCore/QSaveFile>
 #include <QtCore/QUrlQuery>
 
-#include "pictures/JpegFile.h"
 #include "model/Config.h"
 #include "model/ResourceDirectory.h"
+#include "pictures/JpegFile.h"
 #include "utils/ReportLog.h"
 
 namespace velmora {

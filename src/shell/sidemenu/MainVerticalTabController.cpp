@@ -42,7 +42,11 @@ void MainVerticalTabController::statusImgJudge(int status) {
 }
 
 void MainVerticalTabController::showUserName() {
-  if (const auto menu = menu_.lock()) menu->setShowName();
+  const auto menu = menu_.lock();
+  if (!menu) return;
+  menu->setShowName();
+  // A login tells no change of the status.
+  if (menu->userInfo) menu->statusImgJudge(menu->userInfo->status);
 }
 
 void MainVerticalTabController::req(const HandleTokenPtr& token) {

@@ -3,7 +3,7 @@
 namespace velmora {
 namespace {
 
-constexpr Style CAPTION{.color = 0xF0A422, .size = 35};
+constexpr Style CAPTION{.color = 0xF0A422, .size = 35, .textfieldautosize = "center"};
 
 }  // namespace
 

@@ -28,8 +28,9 @@ void MessageDigital::measure() {
 }
 
 void MessageDigital::layoutContents(double width, double height) {
-  setElementSize(*caption_, getElementPreferredWidth(*caption_), getElementPreferredHeight(*caption_));
-  setElementCenter(*caption_, width, height);
+  const double w = getElementPreferredWidth(*caption_), h = getElementPreferredHeight(*caption_);
+  setElementSize(*caption_, w, h);
+  setElementPosition(*caption_, (width - w) / 2, std::round((height - h) / 2 - 2 * uiScale));
 }
 
 void MessageDigital::drawBackground(double width, double height) {

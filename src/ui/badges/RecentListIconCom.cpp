@@ -16,7 +16,7 @@ ChatListMessageDigital::ChatListMessageDigital() : caption_(std::make_shared<Lab
   // The digits keep their distance from the round ends.
   caption_->setLeft(PADDING);
   caption_->setRight(PADDING);
-  caption_->setVerticalCenter(-uiScale);
+  caption_->setVerticalCenter(-2 * uiScale);
   addElement(caption_);
 }
 

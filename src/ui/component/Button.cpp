@@ -146,7 +146,9 @@ void Button::drawBackground(double w, double h) {
   const bool down = _state == BUTTON_DOWN;
   if (style() && style()->downBackgroundColor) {
     fadeFace((down ? style()->downBackgroundColor : style()->normalBackgroundColor).value_or(0));
-  } else if (const double to = down ? 0.5 : 1; to != alpha()) {
+  } else if (const double to = down ? 0.5 : 1; to == alpha()) {
+    press_.stop();
+  } else {
     press_.run(alpha(), to, {0.2}, [this](double value) { setAlpha(value); });
   }
 }

@@ -6,9 +6,6 @@ namespace velmora {
 
 // The base of every drawn widget: row renderers, badges, buttons, labels. It has no layout of its own; place the
 // children in layoutContents().
-class Component : public Adaptive<Element, Rounding::SIZES> {
- public:
-  Component() = default;
-};
+class Component : public Adaptive<Element, Rounding::SIZES> {};
 
 }  // namespace velmora

@@ -42,10 +42,7 @@ class BackgroundContainer : public Adaptive<Container, ROUNDING> {
 };
 
 // Places its children freely, by position or by constraints.
-class Group : public BackgroundContainer<Rounding::NONE> {
- public:
-  Group() = default;
-};
+class Group : public BackgroundContainer<Rounding::NONE> {};
 
 // Stacks its children, with a gap and paddings that are scaled like its sizes.
 class BoxGroup : public BackgroundContainer<Rounding::SIZES_AND_EDGES> {

@@ -5,9 +5,8 @@ namespace velmora {
 void Label::createChildren() {
   Component::createChildren();
   _textField = add<TextLabel>();
-  // Touches belong to the label, but for the links in a marked-up text.
+  // Touches belong to the label, but for the links in a marked-up text, whose events bubble.
   mouseChildren = hasHtmlText;
-  if (hasHtmlText) _textField->addEventListener(TextLabel::LINK, listener(this, &Label::onLink));
 }
 
 void Label::set(QString& field, const QString& value) {

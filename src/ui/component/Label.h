@@ -34,7 +34,6 @@ class Label : public Component {
  private:
   void set(QString& field, const QString& value);
   TextStyle textStyle() const;
-  void onLink(LinkEvent& event) { dispatchEvent(LinkEvent(event.href)); }
 
   QString text_, htmlText_;
   double limit_ = TextBlock::UNBOUNDED;

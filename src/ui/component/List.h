@@ -6,9 +6,6 @@
 namespace velmora {
 
 // The scrolling list of the toolkit: sizes are design sizes, and destroy() takes it down with its rows.
-class List : public Adaptive<ListBase, Rounding::NONE> {
- public:
-  List() = default;
-};
+class List : public Adaptive<ListBase, Rounding::NONE> {};
 
 }  // namespace velmora

@@ -20,7 +20,7 @@ void RadioButtonGroup::childrenChanged() {
 void RadioButtonGroup::onClick(TouchEvent& event) {
   for (int i = numChildren() - 1; i >= 0; --i) {
     const auto toggle = toggleAt(i);
-    if (!toggle || !toggle->visible()) continue;
+    if (!toggle || !toggle->visible() || toggle->disable()) continue;
     if (QRectF(0, 0, toggle->width(), toggle->height()).contains(toggle->fromStage(event.at())))
       return setSelectedIndex(i);
   }

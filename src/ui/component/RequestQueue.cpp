@@ -2,10 +2,12 @@
 
 #include "mvc/Framework.h"
 #include "runtime/Frames.h"
+#include "ui/core/IDestroyable.h"
 
 namespace velmora {
 
 void RequestQueue::req(const QString& type, std::any data, int timeoutMs) {
+  if (const auto* screen = dynamic_cast<IDestroyable*>(&screen_); screen && screen->destroyed()) return;
   const auto token = HandleToken::make(type, std::move(data), timeoutMs);
   // From now on: a token may run out of time while it waits here, and the screen hears of that too.
   listen(token, true);
@@ -20,8 +22,8 @@ void RequestQueue::listen(const HandleTokenPtr& token, bool on) {
 }
 
 void RequestQueue::step() {
-  if (!screen_.initialized()) return;
   if (queue_.empty()) return frames_.end();
+  if (!screen_.initialized()) return;
   const HandleTokenPtr token = queue_.front();
   queue_.pop_front();
   // A token that is refused here ends: the screen hears nothing more of it.
@@ -57,6 +59,7 @@ void RequestQueue::forget(const HandleTokenPtr& token) {
 
 void RequestQueue::onToken(EventObject& event) {
   const auto token = std::static_pointer_cast<HandleToken>(event.target()->shared_from_this());
+  const auto held = screen_.weak_from_this().lock();  // it may leave the stack in its answer
   if (event.type() == QLatin1String(MVCEvent::TOKEN_PROGRESS)) return progress_(token);
   forget(token);
   if (event.type() != QLatin1String(MVCEvent::TOKEN_RESULT)) return;

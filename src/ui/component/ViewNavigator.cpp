@@ -1,5 +1,7 @@
 #include "ui/component/ViewNavigator.h"
 
+#include "runtime/Guard.h"
+
 namespace velmora {
 namespace {
 
@@ -13,6 +15,11 @@ constexpr Way WAYS[] = {{MotionType::SLIDE_TO_LEFT, -1, 0, Easing::cubicOut},
                         {MotionType::SLIDE_TO_RIGHT, 1, 0, Easing::cubicOut},
                         {MotionType::SLIDE_TO_UP, 0, -1, Easing::cubicOut},
                         {MotionType::SLIDE_TO_DOWN, 0, 1, Easing::cubicIn}};
+
+// What a screen throws must not leave the stack half way.
+void tell(View& view, void (View::*hook)()) {
+  guarded("screen", [&] { (view.*hook)(); });
+}
 
 }  // namespace
 
@@ -60,11 +67,16 @@ void ViewNavigator::setColor(QRgb color) {
 void ViewNavigator::pushView(const std::shared_ptr<View>& view, const QString& motion) {
   DLogger::log("正在加入视图实例" + view->name);
   autoSlideToAnchorOrLeft(false);
-  if (currentView_) currentView_->destory();
-  for (const auto& other : stack_)
-    if (typeid(*other) == typeid(*view)) DLogger::log("正在添加的视图已经存在实例" + other->name, DLogger::FATAL);
   // A motion that still runs ends here, so that no screen is left half way.
   if (nextTween_.running()) endMotion();
+  if (currentView_) {
+    currentView_->destory();
+    // Deaf from now on: while the new screen is made, a second tap must not bring another one.
+    currentView_->mouseEnabled = currentView_->mouseChildren = false;
+  }
+  for (const auto& other : stack_)
+    if (typeid(*other) == typeid(*view)) DLogger::log("正在添加的视图已经存在实例" + other->name, DLogger::FATAL);
+  view->setEffectPlayOver(false);
   view->isAdaptive = false;
   view->setWidth(views_->width());
   view->setHeight(views_->height());
@@ -84,9 +96,9 @@ void ViewNavigator::onComplete(EventObject& event) {
 
 void ViewNavigator::popView(const QString& motion) {
   autoSlideToAnchorOrLeft(false);
+  if (stack_.size() > 1 && nextTween_.running()) endMotion();
   if (stack_.empty()) return;
   if (stack_.size() == 1) return DLogger::log("当前只有一个视图，如果移除就全部为空", DLogger::WARN);
-  if (nextTween_.running()) endMotion();
   stack_.pop_back();
   nextView_ = stack_.back();
   motion_ = motion;
@@ -94,8 +106,8 @@ void ViewNavigator::popView(const QString& motion) {
 }
 
 void ViewNavigator::popToFirstView(const QString& motion) {
+  if (stack_.size() > 1 && nextTween_.running()) endMotion();
   if (stack_.size() < 2) return;
-  if (nextTween_.running()) endMotion();
   stack_.resize(1);
   nextView_ = stack_.front();
   motion_ = motion;
@@ -113,8 +125,8 @@ void ViewNavigator::popAllView() {
 void ViewNavigator::startMotion() {
   isViewMotioning = true;
   const auto current = currentView_, next = nextView_;
-  if (current) current->effectStart();
-  if (next && next != current) next->effectStart();
+  if (current) tell(*current, &View::effectStart);
+  if (next && next != current) tell(*next, &View::effectStart);
   const auto way = std::find_if(std::begin(WAYS), std::end(WAYS), [&](const Way& one) { return motion_ == one.motion; });
   if (way == std::end(WAYS) || next == current) {
     if (next) next->move(0, 0);
@@ -135,7 +147,7 @@ void ViewNavigator::endMotion() {
   nextTween_.stop();
   isViewMotioning = false;
   const auto former = std::exchange(currentView_, nullptr);
-  const auto next = nextView_;
+  auto next = nextView_;
   const auto onStack = [this](const Element* element) {
     return std::any_of(stack_.begin(), stack_.end(), [&](const auto& view) { return view.get() == element; });
   };
@@ -145,15 +157,17 @@ void ViewNavigator::endMotion() {
       ++i;
     } else {
       views_->removeElement(view.get());
-      view->destroy();
+      tell(*view, &View::destroy);
     }
   }
+  if (!onStack(next.get())) next = nullptr;  // who heard of their end may have emptied the stack
   if (former) former->move(former->x(), height());
   currentView_ = next;
-  if (former && former != next && onStack(former.get())) former->effectComplete();
+  if (former && former != next && onStack(former.get())) tell(*former, &View::effectComplete);
   if (next) {
-    next->effectComplete();
+    tell(*next, &View::effectComplete);
     next->move(0, 0);
+    if (anchored_) next->mouseChildren = false;
   }
   if (stage() && (!stage()->focus() || stage()->focus() == this)) stage()->setFocus(next ? next.get() : nullptr);
 }

@@ -23,6 +23,7 @@ std::shared_ptr<ListenerManager> ListenerManager::getManager(EventDispatcher* di
 ListenerManager::~ListenerManager() { leaveMap(); }
 
 void ListenerManager::addEventListener(const QString& type, const Listener& listener, bool useCapture) {
+  std::erase_if(_events, [](const EventInfo& info) { return info.listener.expired(); });
   const EventInfo info{type, listener, useCapture};
   if (std::find(_events.begin(), _events.end(), info) == _events.end()) _events.push_back(info);
 }

@@ -64,18 +64,16 @@ void PopUpManager::showWindow(const std::shared_ptr<Element>& component, const Q
     closeOnBackgroundClick_ = closeOnBackgroundClick;
     component->setHorizontalCenter(0);
     component->setVisible(false);
-    layer_->stage()->setFocus(component.get());
-    std::erase_if(shown_, [](const auto& one) { return one.expired(); });
-    const bool again = std::any_of(shown_.begin(), shown_.end(), [&](auto& one) { return one.lock() == component; });
-    if (again) {
+    std::erase_if(windows_, [](const Window& one) { return one.component.expired(); });
+    if (find(*component))
       DLogger::log("弹出内容使用后需要立即移除，不需要保存", DLogger::WARN);
-    } else {
-      shown_.push_back(component);
-    }
-    const char* const ready = again ? Element::ADDED : Element::CREATION_COMPLETE;
+    else
+      windows_.emplace_back().component = component;
+    const char* const ready = component->initialized() ? Element::ADDED : Element::CREATION_COMPLETE;
     component->addEventListener(ready, listener(this, &PopUpManager::onReady));
     ViewNavigator::instance().autoSlideToAnchorOrLeft(false);
     layer_->addElement(component);
+    if (!component->contains(layer_->stage()->focus())) layer_->stage()->setFocus(component.get());
   } catch (const std::exception& error) {
     DLogger::log(QString::fromUtf8(error.what()), DLogger::ERROR);
     // The dim must not stay over the screen and swallow every touch.
@@ -89,24 +87,31 @@ void PopUpManager::onReady(EventObject& event) {
   enter(std::static_pointer_cast<Element>(event.target()->shared_from_this()));
 }
 
+PopUpManager::Window* PopUpManager::find(const Element& component) {
+  for (Window& one : windows_)
+    if (one.component.lock().get() == &component) return &one;
+  return nullptr;
+}
+
 void PopUpManager::enter(const std::shared_ptr<Element>& component) {
   component->setVisible(true);
   const QString motion = std::exchange(motion_, MOTION_NONE);
   const auto weak = std::weak_ptr(component);
+  Tween& entry = find(*component)->entry;
   if (motion == MOTION_NONE) {
     component->setAlpha(1);
     applyAlign(*component);
   } else if (motion == MOTION_FADE) {
     applyAlign(*component);
     component->setAlpha(0);
-    entry_.run(0, 1, {0.6, Easing::cubicOut, 0.05}, [weak](double alpha) {
+    entry.run(0, 1, {0.6, Easing::cubicOut, 0.05}, [weak](double alpha) {
       if (const auto held = weak.lock()) held->setAlpha(alpha);
     });
   } else if (motion == MOTION_SLIDE_FROM_DOWN) {
     const double bottom = ApplicationInfo::appHeight(), height = component->height();
     component->setAlpha(1);
     component->setY(bottom);
-    entry_.run(bottom, bottom - height, {std::min(0.1 * height / 130, 0.5)}, [weak](double y) {
+    entry.run(bottom, bottom - height, {std::min(0.1 * height / 130, 0.5)}, [weak](double y) {
       if (const auto held = weak.lock()) held->setY(y);
     });
   }
@@ -119,13 +124,16 @@ void PopUpManager::applyAlign(Element& component) {
 }
 
 void PopUpManager::cleanPool() {
-  if (std::exchange(cleaning_, true)) return;
-  entry_.stop();
+  if (cleaning_) return;
+  for (Window& one : windows_) one.entry.stop();
   if (layer_) {
+    const QScopedValueRollback cleaning(cleaning_, true);
     drawDim(false);
-    while (layer_->numChildren()) layer_->removeElement(layer_->childAt(0).get());
+    // Those that are open now: who hears of their end may show the next one.
+    std::vector<std::shared_ptr<Element>> open;
+    for (int i = 0; i < layer_->numChildren(); ++i) open.push_back(layer_->childAt(i));
+    for (const auto& one : open) layer_->removeElement(one.get());
   }
-  cleaning_ = false;
   dispatchEvent(EventObject(EventObject::CLOSE));
 }
 

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <list>
+
 #include "runtime/Tween.h"
 #include "ui/component/Group.h"
 
@@ -36,12 +38,16 @@ class PopUpManager : public EventDispatcher {
   void onKey(KeyEvent& event);
 
   class Layer;
+  struct Window {  // what is a pop-up, or was one
+    std::weak_ptr<Element> component;
+    Tween entry;
+  };
+  Window* find(const Element& component);
 
   std::shared_ptr<Layer> layer_;
-  std::vector<std::weak_ptr<Element>> shown_;  // what was a pop-up before
+  std::list<Window> windows_;
   QString motion_ = MOTION_NONE, align_ = POPUP_ALIGN_MIDDLE;
   bool closeOnBackgroundClick_ = false, cleaning_ = false;
-  Tween entry_;
 };
 
 }  // namespace velmora

@@ -66,9 +66,16 @@ void ClassifyListRenderer::drawBackground(double width, double height) {
   if (isHeading()) {
     fill(0xCDC6C0, 0, 0, width, 1);
     fill(0xCDC6C0, 0, height - 1, width, 1);
-  } else {
+  } else if (!followsHeading()) {
     fill(0xCECECE, TEXT_LEFT * uiScale, 0, width - TEXT_LEFT * uiScale, 1);
   }
+}
+
+// The line of a heading parts it from the row below, too.
+bool ClassifyListRenderer::followsHeading() const {
+  const auto* list = parent() ? dynamic_cast<const ListBase*>(parent()->parent()) : nullptr;
+  if (!list || !list->items() || itemIndex_ < 1 || itemIndex_ > list->items()->count()) return false;
+  return std::static_pointer_cast<ClassifyListDataItem>(list->items()->item(itemIndex_ - 1))->classifyFlag;
 }
 
 // Letters

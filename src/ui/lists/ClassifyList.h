@@ -45,6 +45,7 @@ class ClassifyListRenderer : public Component, public ItemRenderer {
 
  private:
   bool isHeading() const { return data_ && data_->classifyFlag; }
+  bool followsHeading() const;
   void onTouch(TouchEvent& event) { setMouseState(event.type() == QLatin1String(TouchEvent::DOWN)); }
 
   std::shared_ptr<ClassifyListDataItem> data_;

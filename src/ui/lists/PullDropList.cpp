@@ -107,25 +107,25 @@ void PullDropList::setReadyToRefresh(bool ready) {
 
 void PullDropList::onRelease(EventObject&) {
   refreshPrompt->setVisible(false);
-  if (startRefresh && !beginRefresh()) setReadyToRefresh(false);
+  const bool ready = startRefresh;
+  setReadyToRefresh(false);  // or the next tap would refresh
+  if (ready) beginRefresh();
 }
 
 // Refreshing
 
-bool PullDropList::beginRefresh() {
+void PullDropList::beginRefresh() {
   const auto first = row(0);
-  if (!refreshSwitch || !first || first->promptState != Prompt::DATA) return false;
+  if (!refreshSwitch || !first || first->promptState != Prompt::DATA) return;
   doneEnd_.stop();
   insertPrompt_(*data_, 0, Prompt::REFRESHING);
   // First the time-out: the owner may answer at once, or close the list.
   timeOut(refreshTimeOut_, REFRESH_TIME_OUT, &PullDropList::endRefresh);
   dispatchEvent(EventObject(START_REFRESH));
-  return true;
 }
 
 void PullDropList::removeRefresh(bool showDone) {
   refreshTimeOut_.stop();
-  setReadyToRefresh(false);
   const auto first = row(0);
   if (!first || (first->promptState != Prompt::REFRESHING && first->promptState != Prompt::REFRESHED)) return;
   if (!showDone) {

@@ -47,7 +47,9 @@ class PullDropList : public Group {
     if (!data_) setData(std::make_shared<ListOf<Row>>());
     const auto rows = std::dynamic_pointer_cast<ListOf<Row>>(data_);
     if (!rows) throw Error("the list shows records of another type");
-    rows->append(items);
+    const auto last = row(rows->count() - 1);
+    const bool loading = last && last->promptState != PullDropListDataItem::DATA;
+    rows->insertAt(rows->count() - loading, items);  // above the prompt, if it still stands at the end
   }
 
   template <class Renderer, class... Args>
@@ -85,7 +87,7 @@ class PullDropList : public Group {
   void onRelease(EventObject& event);
   void onSelect(IndexChangeEvent& event);
   void setReadyToRefresh(bool ready);
-  bool beginRefresh();
+  void beginRefresh();
   void beginLoading();
   void timeOut(Timer& timer, const char* type, void (PullDropList::*end)());
   void endRefresh() { removeRefresh(false); }

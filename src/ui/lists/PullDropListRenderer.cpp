@@ -25,7 +25,7 @@ void PullDropListRenderer::createChildren() {
   _busy = add<BusyIndicator>(40 * uiScale, 0x40352D);
   _icon = add<RichBitmapImage>("resource3_0/icon/updateSuccessLittle.png");
   _label = add<Label>(TEXT);
-  _icon->mouseEnabled = _icon->mouseChildren = _label->mouseEnabled = false;
+  _busy->mouseEnabled = _icon->mouseEnabled = _icon->mouseChildren = _label->mouseEnabled = false;
   for (Element* const part :
        {static_cast<Element*>(_busy.get()), static_cast<Element*>(_icon.get()), static_cast<Element*>(_label.get())})
     part->setVisible(false);
@@ -51,6 +51,7 @@ void PullDropListRenderer::commitProperties() {
   Component::commitProperties();
   const quint32 state = _data ? _data->promptState.value() : PullDropListDataItem::DATA;
   hideContent(isPrompt());
+  mouseEnabled = !isPrompt();  // it is no record to choose
   _busy->setVisible(state == PullDropListDataItem::REFRESHING || state == PullDropListDataItem::LOADING_MORE);
   _icon->setVisible(state == PullDropListDataItem::REFRESHED);
   _label->setVisible(state == PullDropListDataItem::REFRESHED || state == PullDropListDataItem::LOADING_MORE);

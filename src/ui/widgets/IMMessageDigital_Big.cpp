@@ -32,8 +32,8 @@ void IMMessageDigital_Big::measure() {
 void IMMessageDigital_Big::layoutContents(double width, double height) {
   const double w = getElementPreferredWidth(*digits_), h = getElementPreferredHeight(*digits_);
   setElementSize(*digits_, w, h);
-  // The label keeps room above its text.
-  setElementPosition(*digits_, (width - w) / 2, std::floor((height - h) / 2 - uiScale));
+  // A label's text begins 2 below its top.
+  setElementPosition(*digits_, (width - w) / 2, std::round((height - h) / 2 - 2 * uiScale));
 }
 
 void IMMessageDigital_Big::drawBackground(double width, double height) {

@@ -28,7 +28,7 @@ void MessageDigital::measure() {
 void MessageDigital::layoutContents(double width, double height) {
   const double w = getElementPreferredWidth(*label_), h = getElementPreferredHeight(*label_);
   setElementSize(*label_, w, h);
-  setElementPosition(*label_, (width - w) / 2, std::floor((height - h) / 2 - uiScale));
+  setElementPosition(*label_, (width - w) / 2, std::round((height - h) / 2 - 2 * uiScale));
 }
 
 void MessageDigital::drawBackground(double width, double height) {
