@@ -23,9 +23,6 @@ class BeanBase : public Owner {
  protected:
   // Leaves the container; the next need makes a new instance.
   virtual void destory();
-
- private:
-  friend class Framework;
 };
 
 // A data model or manager.

@@ -89,7 +89,9 @@ struct Event : EventName {
   static std::tuple_element_t<Index, std::tuple<Carried...>> one(const Given& given) {
     using Wanted = std::tuple_element_t<Index, std::tuple<Carried...>>;
     if constexpr (Index < std::tuple_size_v<Given>) {
-      return Wanted(std::get<Index>(given));
+      using One = std::tuple_element_t<Index, Given>;
+      static_assert(!std::is_arithmetic_v<Wanted> || requires(One one) { Wanted{one}; }, "the value would not fit");
+      return std::get<Index>(given);
     } else {
       static_assert(std::is_same_v<Wanted, std::optional<typename Wanted::value_type>>, "an argument is missing");
       return std::nullopt;

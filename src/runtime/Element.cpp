@@ -142,25 +142,27 @@ void Element::setHeight(double height) {
 }
 
 void Element::setPercentWidth(double percent) {
+  if (same(percentWidth_, percent) && !isSet(explicitWidth_)) return;
   percentWidth_ = percent;
   explicitWidth_ = NONE;
   askParent();
 }
 
 void Element::setPercentHeight(double percent) {
+  if (same(percentHeight_, percent) && !isSet(explicitHeight_)) return;
   percentHeight_ = percent;
   explicitHeight_ = NONE;
   askParent();
 }
 
 void Element::setMinSize(double width, double height) {
-  min_ = {width, height};
+  if (const QSizeF size(width, height); std::exchange(min_, size) == size) return;
   invalidateSize();
   askParent();
 }
 
 void Element::setMaxSize(double width, double height) {
-  max_ = {width, height};
+  if (const QSizeF size(width, height); std::exchange(max_, size) == size) return;
   invalidateSize();
   askParent();
 }

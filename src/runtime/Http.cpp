@@ -7,11 +7,32 @@ namespace velmora {
 namespace {
 
 constexpr int MAX_REDIRECTS = 10;
+constexpr char FORM[] = "application/x-www-form-urlencoded";
 
 QNetworkAccessManager& network() {
   static auto* const manager = new QNetworkAccessManager(QCoreApplication::instance());
   return *manager;
 }
+
+// The body of a request, sent once: when a connection breaks, the network would send it again by itself, and an order
+// that had already come through would be placed twice.
+class Body : public QIODevice {
+ public:
+  explicit Body(const QByteArray& data) : data_(data) { open(ReadOnly | Unbuffered); }
+  qint64 size() const override { return data_.size(); }
+  bool seek(qint64 position) override { return position >= pos() && QIODevice::seek(position); }
+
+ protected:
+  qint64 readData(char* to, qint64 most) override {
+    const qint64 count = std::min(most, size() - pos());
+    std::copy_n(data_.constData() + pos(), count, to);
+    return count;
+  }
+  qint64 writeData(const char*, qint64) override { return -1; }
+
+ private:
+  const QByteArray data_;
+};
 
 // One request on its way. Its timer and its reply go down with it.
 struct Call : std::enable_shared_from_this<Call> {
@@ -33,11 +54,27 @@ struct Call : std::enable_shared_from_this<Call> {
     old->deleteLater();
   }
 
+  void fail(HttpReply::Failure failure, const char* why, int status = 0) {
+    HttpReply result;
+    result.failure = failure;
+    result.status = status;
+    result.errorText = why;
+    finish(result);
+  }
+
   void finish(HttpReply result) {
     drop();
     timeout.stop();
+    result.url = request.url;
     const auto tell = std::exchange(answer, nullptr);
     if (tell) guarded("http answer", [&] { tell(result); });
+  }
+
+  // From now on the other side has its time again.
+  void wait() {
+    timeout.start(request.timeoutMs, [weak = weak_from_this()] {
+      if (const auto held = weak.lock()) held->fail(HttpReply::TIMEOUT, "timeout");
+    });
   }
 
   void send() {
@@ -47,14 +84,26 @@ struct Call : std::enable_shared_from_this<Call> {
     prepared.setAttribute(QNetworkRequest::CookieSaveControlAttribute, QNetworkRequest::Manual);
     prepared.setAttribute(QNetworkRequest::RedirectPolicyAttribute, QNetworkRequest::ManualRedirectPolicy);
     for (const auto& [name, value] : request.headers) prepared.setRawHeader(name, value);
-    if (!request.body.isEmpty() && !prepared.hasRawHeader("Content-Type"))
-      prepared.setRawHeader("Content-Type", "application/x-www-form-urlencoded");
+    if (!request.body.isEmpty() && !prepared.hasRawHeader("Content-Type")) prepared.setRawHeader("Content-Type", FORM);
 
-    reply = network().sendCustomRequest(prepared, request.method, request.body);
+    auto* const body = new Body(request.body);
+    reply = network().sendCustomRequest(prepared, request.method, body);
+    body->setParent(reply);
     const std::weak_ptr<Call> weak = weak_from_this();
     QObject::connect(reply, &QNetworkReply::finished, reply, [weak] {
       if (const auto held = weak.lock()) held->read();
     });
+    QObject::connect(reply, &QNetworkReply::readyRead, reply, [weak] {
+      const auto held = weak.lock();
+      if (!held) return;
+      if (held->reply->bytesAvailable() > held->request.maxBytes)
+        return held->fail(HttpReply::IO, "too long an answer");
+      held->wait();
+    });
+    QObject::connect(reply, &QNetworkReply::uploadProgress, reply, [weak] {
+      if (const auto held = weak.lock()) held->wait();
+    });
+    wait();
     if (!progress) return;
     const auto tell = [progress = progress](qint64 done, qint64 total) {
       guarded("http progress", [&] { progress(done, total); });
@@ -76,7 +125,7 @@ struct Call : std::enable_shared_from_this<Call> {
     for (const auto& [name, values] : reply->rawHeaderPairs())
       for (const QByteArray& value : values.split('\n')) result.headers.append({name, value});
     result.body = reply->readAll();
-    if (result.status >= 400) {
+    if (result.status >= 300) {
       result.failure = HttpReply::STATUS;
     } else if (reply->error() == QNetworkReply::SslHandshakeFailedError) {
       result.failure = HttpReply::SECURITY;
@@ -87,22 +136,26 @@ struct Call : std::enable_shared_from_this<Call> {
     finish(result);
   }
 
+  bool isForm() const {
+    for (const auto& [name, value] : request.headers)
+      if (name.compare("Content-Type", Qt::CaseInsensitive) == 0) return value.startsWith(FORM);
+    return true;
+  }
+
   void redirect(const QUrl& target, int status) {
+    const bool sameAgain = status == 307 || status == 308;
+    // The page that follows would seem to acknowledge what it never got.
+    if (!sameAgain && !request.body.isEmpty() && !isForm()) return fail(HttpReply::STATUS, "led away", status);
     const bool lessSafe = request.url.scheme() == "https" && target.scheme() != "https";
-    if (lessSafe || !target.scheme().startsWith("http") || ++redirects > MAX_REDIRECTS) {
-      HttpReply result;
-      result.status = status;
-      result.failure = HttpReply::SECURITY;
-      result.errorText = "refused redirect";
-      return finish(result);
-    }
+    if (lessSafe || !target.scheme().startsWith("http") || ++redirects > MAX_REDIRECTS)
+      return fail(HttpReply::SECURITY, "refused redirect", status);
     if (target.host() != request.url.host() || target.port() != request.url.port())
       request.headers.removeIf([&](const auto& header) {
         return std::any_of(request.privateHeaders.begin(), request.privateHeaders.end(), [&](const QByteArray& name) {
           return name.compare(header.first, Qt::CaseInsensitive) == 0;
         });
       });
-    if (status != 307 && status != 308) {
+    if (!sameAgain) {
       request.method = request.method == "HEAD" ? "HEAD" : "GET";
       request.body.clear();
     }
@@ -126,14 +179,6 @@ Subscription sendHttp(const HttpRequest& request, std::function<void(const HttpR
   call->request = request;
   call->answer = std::move(answer);
   call->progress = std::move(progress);
-  call->timeout.start(request.timeoutMs, [weak = std::weak_ptr<Call>(call)] {
-    const auto held = weak.lock();
-    if (!held) return;
-    HttpReply result;
-    result.failure = HttpReply::TIMEOUT;
-    result.errorText = "timeout";
-    held->finish(result);
-  });
   call->send();
   return Subscription(call);
 }

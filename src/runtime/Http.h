@@ -15,7 +15,9 @@ struct HttpRequest {
   QByteArray method = "GET";
   QList<std::pair<QByteArray, QByteArray>> headers = {};
   QByteArray body = {};
-  qint64 timeoutMs = 30000;
+  qint64 timeoutMs = 30000;    // without a byte in either direction
+  qint64 maxBytes = 64 << 20;  // of the answer; one that is longer is broken off
+  // Where a redirect would leave the body behind, it is followed for forms only: a file that was lost is a failure.
   bool followRedirects = true;
   // Names of headers that are for the host of the url alone: a redirect to another host goes without them.
   QByteArrayList privateHeaders = {};
@@ -24,11 +26,12 @@ struct HttpRequest {
 struct HttpReply {
   enum Failure { NONE, TIMEOUT, IO, SECURITY, STATUS };
 
-  Failure failure = NONE;  // STATUS: the server answered with 400 or above
+  Failure failure = NONE;  // STATUS: the server answered with 300 or above, so that nothing came of the request
   int status = 0;          // 0 when no answer came
   QList<std::pair<QByteArray, QByteArray>> headers;
   QByteArray body;  // what came, also with a failure
   QString errorText;
+  QUrl url;  // who answered: after a redirect not the one that was asked
 
   bool ok() const { return failure == NONE; }
   // The first header of that name, in any case; empty when there is none.

@@ -49,7 +49,6 @@ class ItemList {
   void assign(std::vector<std::shared_ptr<Item>> items);
   void insert(int index, std::vector<std::shared_ptr<Item>> items);
   void replace(int index, std::shared_ptr<Item> item);
-  void reorder(std::vector<std::shared_ptr<Item>> items) { assign(std::move(items)); }
   const std::vector<std::shared_ptr<Item>>& items() const { return items_; }
 
  private:

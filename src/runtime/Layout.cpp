@@ -10,7 +10,7 @@ bool isSet(double value) { return !std::isnan(value); }
 template <class Visit>
 void eachChild(const Element& container, Visit visit) {
   for (int i = 0; i < container.numChildren(); ++i)
-    if (const auto& child = container.childAt(i); child->includeInLayout()) visit(*child);
+    if (const auto child = container.childAt(i); child->includeInLayout()) visit(*child);
 }
 
 // Where a child lies along one side of a constraint layout.

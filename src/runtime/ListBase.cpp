@@ -47,8 +47,13 @@ void ListBase::setRendererFactory(std::function<std::shared_ptr<Element>()> make
 }
 
 void ListBase::onChange(const ListChange& change) {
-  const auto at = heights_.begin() + std::min<std::ptrdiff_t>(change.index, std::ptrdiff_t(heights_.size()));
-  switch (change.kind) {
+  // Who heard of the change first may have changed the records again: this one no longer fits them then.
+  const int grown = change.kind == ListChange::INSERTED  ? change.count
+                    : change.kind == ListChange::REMOVED ? -change.count
+                                                         : 0;
+  const bool fits = items_ && int(heights_.size()) + grown == items_->count();
+  const auto at = heights_.begin() + (fits ? change.index : 0);
+  switch (fits ? change.kind : ListChange::RESET) {
     case ListChange::INSERTED:
       heights_.insert(at, size_t(change.count), 0.f);
       // What is seen stays where it is when records come in above it, unless the list stands at its top.
@@ -86,6 +91,7 @@ void ListBase::onChange(const ListChange& change) {
           if (row.item == items_->item(i)) row.stale = true;
       break;
     case ListChange::RESET:
+      for (Row& row : rows_) row.stale = true;
       forgetHeights();
       selected_ = -1;
       break;
@@ -150,7 +156,7 @@ void ListBase::findFirst() {
 // The row that shows the record already, else one that is free, else a new one. An element never passes from one record
 // to another while it is seen, so that a finger on it means the record that it was put on.
 ListBase::Row ListBase::takeRow(int index, std::vector<Row>& former) {
-  const auto& item = items_->item(index);
+  const auto item = items_->item(index);
   const auto showing = std::find_if(former.begin(), former.end(), [&](const Row& row) { return row.item == item; });
   Row row;
   if (showing != former.end()) {
@@ -167,12 +173,13 @@ ListBase::Row ListBase::takeRow(int index, std::vector<Row>& former) {
     // On the row, so that all of it can be tapped, also where it draws nothing.
     row.element->addEventListener(TouchEvent::CLICK, listener(this, &ListBase::onTap));
   }
-  if (row.stale) {
-    row.renderer->setData(item);
-    row.element->setVisible(true);
-  }
-  if (row.stale || row.index != index) row.renderer->setItemIndex(index);
-  row.renderer->setSelected(index == selected_);
+  // A record that its row cannot show does not take the others with it.
+  guarded("row", [&] {
+    if (row.stale) row.renderer->setData(item);
+    if (row.stale || row.index != index) row.renderer->setItemIndex(index);
+    row.renderer->setSelected(index == selected_);
+  });
+  row.element->setVisible(true);
   row.item = item;
   row.index = index;
   row.stale = false;
@@ -201,12 +208,17 @@ bool ListBase::placeRows(int seenBefore) {
     former.erase(former.begin() + std::ptrdiff_t(i));
   }
   double top = firstTop_ - scroll_.position(), misjudged = 0;
-  for (int index = first_; index < count && top < height(); ++index) {
+  // A row may change the records while it takes its own.
+  for (int index = first_; index < int(heights_.size()) && top < height(); ++index) {
     Row row = takeRow(index, former);
     Element& element = *row.element;
     if (element.width() != rowWidth_) element.setLayoutSize(rowWidth_, element.height());
     element.validateNow();
     element.setLayoutSize(rowWidth_, NONE);
+    if (index >= int(heights_.size())) {
+      setAside(std::move(row));
+      break;
+    }
     const double expected = heightOf(index);
     noteHeight(index, std::max(1.0, element.height()));
     if (index < seenBefore) misjudged += heightOf(index) - expected;
@@ -226,6 +238,7 @@ void ListBase::measure() {
 
 void ListBase::updateDisplayList(double width, double height) {
   if (!make_ || width <= 0 || height <= 0) return;
+  if (items_ && int(heights_.size()) != items_->count()) forgetHeights();  // a change that did not come through
   if (std::exchange(rowWidth_, width) != width) {
     const int first = first_;
     const double within = scroll_.position() - firstTop_;
@@ -297,14 +310,19 @@ void ListBase::showBar() {
 // Selection
 
 void ListBase::onTap(TouchEvent& event) {
-  for (const Row& row : rows_) {
-    if (row.element.get() != event.currentTarget()) continue;
-    const int index = row.index, former = selected_;
-    setSelectedIndex(index);
-    if (former != index) dispatchEvent(IndexChangeEvent(SELECT, former, index));
-    dispatchEvent(IndexChangeEvent(ITEM_CLICK, former, index));
-    return;
-  }
+  const auto row = std::find_if(rows_.begin(), rows_.end(),
+                                [&](const Row& one) { return one.element.get() == event.currentTarget(); });
+  if (row == rows_.end()) return;
+  // By the record: since the last layout, others may have come and gone, also by who heard of this tap before.
+  const auto place = [this, item = row->item, shown = row->index] {
+    if (!items_) return -1;
+    return shown < items_->count() && items_->item(shown) == item ? shown : items_->indexOf(item.get());
+  };
+  const int index = place(), former = selected_;
+  if (index < 0) return;
+  setSelectedIndex(index);
+  if (former != index) dispatchEvent(IndexChangeEvent(SELECT, former, index));
+  if (const int now = place(); now >= 0) dispatchEvent(IndexChangeEvent(ITEM_CLICK, former, now));
 }
 
 void ListBase::setSelectedIndex(int index) {

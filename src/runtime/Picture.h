@@ -16,7 +16,6 @@ class Picture : public Element {
   void setLoader(PictureSource* loader) { loader_ = loader; }
   void setSource(const QString& source);
   void setImage(const QImage& image);
-  const QString& sourceText() const { return source_; }
   const QImage& image() const { return image_; }
   // Shows what the function makes of the picture, such as the same drawing in other colours.
   void setFilter(std::function<QImage(const QImage&)> filter);

@@ -3,6 +3,7 @@
 #include "runtime/Assets.h"
 #include "runtime/DLogger.h"
 #include "runtime/Http.h"
+#include "runtime/PictureFile.h"
 
 namespace velmora {
 namespace {
@@ -22,7 +23,9 @@ QString localFile(const QString& source) {
 
 }  // namespace
 
-void Assets::setRoot(const QString& folder) { root() = folder; }
+void Assets::setRoot(const QString& folder) {
+  root() = folder;
+}
 
 QString Assets::file(const QString& path) {
   // Some paths count from a folder beside the pictures'.
@@ -32,15 +35,15 @@ QString Assets::file(const QString& path) {
 void PictureLoad::start() {
   if (state_ != WAITING) return;
   if (!isAddress(source)) {
-    const QImage image(localFile(source));
-    if (image.isNull()) DLogger::log("no picture at " + localFile(source), DLogger::WARN);
+    QFile file(localFile(source));
+    const QImage image = file.open(QIODevice::ReadOnly) ? PictureFile::read(&file) : QImage();
+    if (image.isNull()) DLogger::log("no picture at " + file.fileName(), DLogger::WARN);
     return finish(image);
   }
   HttpRequest request;
   request.url = QUrl(source);
-  call_ = sendHttp(request, [this](const HttpReply& reply) {
-    finish(reply.ok() ? QImage::fromData(reply.body) : QImage());
-  });
+  call_ = sendHttp(request,
+                   [this](const HttpReply& reply) { finish(reply.ok() ? PictureFile::read(reply.body) : QImage()); });
 }
 
 void PictureLoad::finish(const QImage& image) {

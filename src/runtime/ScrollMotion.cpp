@@ -30,7 +30,7 @@ void ScrollMotion::onTouch(TouchEvent& event) {
     downAt_ = event.at();
     samples_ = {{finger, Clock::instance().ticks()}};
     // A touch on moving content catches it, and taps nothing.
-    if (fling_ || spring_.running()) dragging_ = area->stage()->takeTouch(area.get());
+    dragging_ = (fling_ || spring_.running()) && area->stage()->takeTouch(area.get());
     stop();
     grabbed_ = position_;
     return;

@@ -57,12 +57,20 @@ bool Stage::isOn(const Element& pressed, const QPointF& at) {
   return QLineF(at, downAt_).length() < SLOP || pressed.contains(hit(at));
 }
 
+// Something may have come over it since it was pressed, or it may no longer take touches.
+bool Stage::isReached(const Element& pressed) {
+  return pressed.stage() == this && pressed.contains(hit(pressed.toStage(downInside_)));
+}
+
 void Stage::touchDown(const QPointF& at) {
   clearTouch();
   downAt_ = at;
   pressed_ = elementAt(at);
   inside_ = pressed_ != nullptr;
-  if (const auto to = pressed_) send(to, TouchEvent(TouchEvent::DOWN, at));
+  if (const auto to = pressed_) {
+    downInside_ = to->fromStage(at);
+    send(to, TouchEvent(TouchEvent::DOWN, at));
+  }
 }
 
 void Stage::touchMove(const QPointF& at) {
@@ -81,7 +89,7 @@ void Stage::touchUp(const QPointF& at) {
   const auto taker = std::exchange(taker_, nullptr);
   if (taker) return send(taker, TouchEvent(TouchEvent::UP, at));
   if (!pressed) return;
-  const bool tapped = inside_ && pressed->stage() == this && isOn(*pressed, at);
+  const bool tapped = inside_ && isOn(*pressed, at) && isReached(*pressed);
   send(pressed, TouchEvent(TouchEvent::UP, at));
   if (tapped && pressed->stage() == this) send(pressed, TouchEvent(TouchEvent::CLICK, at));
 }
@@ -113,6 +121,7 @@ bool Stage::takeTouch(Element* element) {
 }
 
 void Stage::setFocus(Element* element) {
+  if (element && !contains(element)) return;  // it may be on its way out
   const auto former = focus_.lock();
   if (former.get() == element) return;
   focus_ = element ? std::static_pointer_cast<Element>(element->weak_from_this().lock()) : nullptr;
@@ -131,7 +140,10 @@ void Stage::setSoftKeyboardRect(const QRectF& area) {
 
 void Stage::forget(Element* element) {
   if (focus() == element) setFocus(nullptr);
-  if (pressed_.get() == element) pressed_ = nullptr;
+  if (pressed_.get() == element) {
+    const auto pressed = std::exchange(pressed_, nullptr);
+    if (inside_ && !taker_) send(pressed, TouchEvent(TouchEvent::OUT, downAt_));  // it may come back
+  }
   if (taker_.get() == element) taker_ = nullptr;
 }
 

@@ -44,7 +44,6 @@ class Stage : public Container {
   // From here on the running touch is a movement of this element, such as scrolling: whoever was pressed hears OUT, no
   // click follows, and moves go to the element. False when another one has it already.
   bool takeTouch(Element* element);
-  Element* touchTaker() const { return taker_.get(); }
 
   // Where the keys of a keyboard go, if anywhere: a text field, for one.
   static constexpr char FOCUS_IN[] = "focusIn";
@@ -72,6 +71,7 @@ class Stage : public Container {
   void frame();
   std::shared_ptr<Element> elementAt(const QPointF& at);
   bool isOn(const Element& pressed, const QPointF& at);
+  bool isReached(const Element& pressed);
   void clearTouch();
 
   std::function<void()> changed_;
@@ -84,7 +84,7 @@ class Stage : public Container {
   std::weak_ptr<Element> focus_, typedInto_;
   QRectF keyboard_;
   bool inside_ = false;  // the finger is still on what it pressed
-  QPointF downAt_;
+  QPointF downAt_, downInside_;  // on the stage, and in what was pressed
 };
 
 }  // namespace velmora

@@ -38,6 +38,10 @@ TEST(EventDispatcher, CapturesReachesTheTargetAndBubblesByPriority) {
   leaf.addEventListener("tap", note("leaf"));
   leaf.dispatchEvent(EventObject("tap", true));
   EXPECT_THAT(calls, ElementsAre("root captures", "leaf", "middle first", "middle stops", "middle late"));
+  calls.clear();
+  root.addEventListener("tap", Listener([](EventObject& event) { event.stopPropagation(); }), true);
+  leaf.dispatchEvent(EventObject("tap", true));
+  EXPECT_THAT(calls, ElementsAre("root captures"));
 }
 
 TEST(EventDispatcher, KnowsAnObjectsListenerAgainAndForgetsOneThatIsGone) {

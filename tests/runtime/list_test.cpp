@@ -20,14 +20,17 @@ struct EntryRow : Element, ItemRenderer {
     record = std::static_pointer_cast<Entry>(data);
     ++filled;
     invalidateSize();
+    if (onFill) onFill(*record);
   }
   void measure() override { setMeasuredSize(10, record->height); }
   bool paintsAt(const QPointF&) const override { return true; }
   std::shared_ptr<Entry> record;
   static inline int made = 0, filled = 0;
+  static inline std::function<void(const Entry&)> onFill;
 };
 
 struct ListTest : testing::Test {
+  ~ListTest() override { EntryRow::onFill = nullptr; }
   ListTest() {
     EntryRow::made = EntryRow::filled = 0;
     list->setRenderer<EntryRow>();
@@ -239,4 +242,77 @@ TEST_F(ListTest, ARecordThatMovesAndChangesAtOnceIsDrawnAnew) {
   EXPECT_EQ(EntryRow::filled, before + 1);
   EXPECT_EQ(list->rowAt(0)->height(), 200);
   expectSeamless();
+}
+
+TEST_F(ListTest, ATapTellsOfNoOtherRecordWhenTheListChangesUnderIt) {
+  fill(6);
+  std::vector<int> clicked;
+  list->addEventListener(ListBase::ITEM_CLICK, Listener([&](EventObject& event) {
+                           clicked.push_back(records->at(static_cast<IndexChangeEvent&>(event).newIndex)->id);
+                         }));
+  const Listener remove([&](EventObject&) { records->removeAt(0); });
+  list->rowAt(0)->addEventListener(TouchEvent::CLICK, remove, false, 1);
+  stage.tap({100, 10});
+  EXPECT_EQ(records->count(), 5);
+  EXPECT_TRUE(clicked.empty());
+  frame();
+  list->addEventListener(ListBase::SELECT,
+                         Listener([&](EventObject&) { records->prepend(std::make_shared<Entry>(-1, 10)); }));
+  stage.tap({100, 100});
+  EXPECT_EQ(clicked, std::vector<int>{2});
+}
+
+TEST_F(ListTest, StaysWholeWhenRowsFailOrOthersChangeTheRecordsMeanwhile) {
+  const auto expectRows = [&](int count) {
+    frame();
+    frame();
+    int seen = 0;
+    const auto& content = list->childAt(0);
+    for (int i = 0; i < content->numChildren(); ++i) seen += content->childAt(i)->visible();
+    EXPECT_EQ(seen, count);
+    expectSeamless();
+  };
+  LogLines log;
+  EntryRow::onFill = [](const Entry& entry) {
+    if (entry.id == 2) throw std::runtime_error("a record that cannot be shown");
+  };
+  fill(5);
+  expectRows(5);
+
+  EntryRow::onFill = [&](const Entry& entry) {
+    if (entry.id == 1 && records->count() > 3) records->removeAt(3, records->count() - 3);
+  };
+  records->setItems(records->toVector());  // each row is filled again
+  expectRows(3);
+
+  // Somebody hears of each change before the list does.
+  const auto first = std::make_shared<ListOf<Entry>>();
+  const Subscription trim = first->onChange([&](const ListChange& change) {
+    if (change.kind == ListChange::INSERTED && first->count() > 3) first->removeAt(3);
+    if (change.kind == ListChange::REMOVED && first->count() < 3) throw std::runtime_error("a listener that fails");
+  });
+  first->setItems(records->toVector());
+  list->setItems(first);
+  records = first;
+  records->prepend(std::make_shared<Entry>(7, 50));
+  expectRows(3);
+  EXPECT_THROW(records->removeAt(0), std::runtime_error);
+  list->invalidateDisplayList();
+  expectRows(2);
+}
+
+TEST_F(ListTest, ForgetsTheFingerWhenItLeavesTheStage) {
+  fill(30);
+  drag(500, 300);
+  stage.removeElement(list.get());
+  stage.touchUp({100, 300});
+  stage.addElement(list);
+  Clock::instance().advance(1000);
+  const double before = list->scrollPosition();
+  stage.touchDown({100, 300});
+  stage.touchMove({100, 295});
+  stage.touchUp({100, 295});
+  Clock::instance().advance(1000);
+  EXPECT_EQ(list->scrollPosition(), before);
+  EXPECT_GE(list->selectedIndex(), 0);
 }

@@ -119,6 +119,30 @@ TEST(Stage, PlacesByConstraintsPercentRowsColumnsAndTiles) {
   EXPECT_EQ(tiles->height(), 46);
 }
 
+TEST(Stage, ComesToRestWhateverTheHooksOfItsElementsDo) {
+  struct Restless : Container {
+    void updateDisplayList(double width, double height) override {
+      childAt(0)->setPercentWidth(50);
+      childAt(0)->setMinSize(10, 10);
+      Container::updateDisplayList(width, height);
+    }
+  };
+  LogLines log;
+  Stage stage(200, 200);
+  const auto parent = stage.add<Restless>();
+  parent->add<Element>();
+  parent->setWidth(100);
+  for (int i = 0; i < 3; ++i) {
+    Element* const leaving = parent->add<Element>().get();
+    leaving->setPercentWidth(30);
+    leaving->addEventListener(Element::RESIZE, Listener([leaving](EventObject&) { leaving->removeFromParent(); }));
+  }
+  stage.picture();
+  EXPECT_EQ(parent->numChildren(), 1);
+  EXPECT_EQ(parent->childAt(0)->width(), 50);
+  EXPECT_TRUE(log.lines.isEmpty());
+}
+
 TEST(Stage, TellsTapsFromPressesAndMovements) {
   Stage stage(200, 200);
   const auto under = box(200, 200), button = box(50, 50), face = box(20, 20);
@@ -157,7 +181,19 @@ TEST(Stage, TellsTapsFromPressesAndMovements) {
   stage.removeElement(under.get());
   stage.touchMove({12, 12});
   stage.touchUp({12, 12});
-  EXPECT_THAT(heard, ElementsAre("under mouseDown"));
+  EXPECT_THAT(heard, ElementsAre("under mouseDown", "under mouseOut"));
+  // Something comes over it, or it falls deaf, before the finger is lifted.
+  stage.addElement(under);
+  heard.clear();
+  stage.touchDown({10, 10});
+  const auto cover = box(200, 200);
+  stage.addElement(cover);
+  stage.touchUp({10, 10});
+  stage.removeElement(cover.get());
+  stage.touchDown({10, 10});
+  under->mouseEnabled = false;
+  stage.touchUp({10, 10});
+  EXPECT_THAT(heard, ElementsAre("under mouseDown", "under mouseUp", "under mouseDown", "under mouseUp"));
 }
 
 TEST(Stage, GivesKeysToThoseOfHighPriorityFirst) {

@@ -287,6 +287,14 @@ TEST_F(TextFieldTest, a_field_may_go_while_it_is_edited) {
   window = nullptr;
   EXPECT_FALSE(next->focused());
   EXPECT_EQ(next->text(), "x");
+
+  // One that wants the focus back on its way out does not get it.
+  openWindow();
+  const auto stubborn = addField();
+  stubborn->addEventListener(Stage::FOCUS_OUT, Listener([&](EventObject&) { stubborn->setFocus(); }));
+  stubborn->setFocus();
+  stubborn->removeFromParent();
+  EXPECT_EQ(stage->focus(), nullptr);
 }
 
 }  // namespace

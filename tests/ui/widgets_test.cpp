@@ -248,9 +248,8 @@ TEST_F(Widgets, ALinkIsToldOnceAndAShortPressLeavesNoTrace) {
   label->hasHtmlText = true;
   label->setHtmlText("<a href=\"help\">查看帮助</a>");
   std::vector<QString> links;
-  stage->addEventListener(TextLabel::LINK, Listener([&](EventObject& event) {
-                            links.push_back(static_cast<LinkEvent&>(event).href);
-                          }));
+  stage->addEventListener(TextLabel::LINK,
+                          Listener([&](EventObject& event) { links.push_back(static_cast<LinkEvent&>(event).href); }));
   stage->addElement(label);
   frames(2);
   tap(*label);

@@ -1,0 +1,26 @@
+#pragma once
+
+#include <QtGui/QImage>
+#include <functional>
+
+class QIODevice;
+
+namespace velmora {
+
+// Reads pictures that come from anywhere: the camera, the web, a stranger's message.
+struct PictureFile {
+  // What counts as a picture, as endings of file names. Drawings and documents do not: they may name other files.
+  static constexpr const char* FORMATS[] = {"jpg", "jpeg", "png", "gif", "bmp", "webp", "tif", "tiff"};
+
+  // The size that is wanted of a picture of this one.
+  using Fit = std::function<QSize(const QSize&)>;
+  // As it is, or with the pixels that a screen has use for.
+  static QSize forTheScreen(const QSize& size);
+
+  // The picture as its photographer saw it, turned upright. It is scaled down while it is read. Null for what is none,
+  // or is made to fill the memory.
+  static QImage read(QIODevice* device, const Fit& fit = forTheScreen, QString* errorText = nullptr);
+  static QImage read(const QByteArray& data);
+};
+
+}  // namespace velmora
