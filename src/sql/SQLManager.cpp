@@ -127,7 +127,8 @@ void SQLManager::initSQLDB(const QString& uid) {
   _uid = uid;
   SQLControl::getInstance().initSQL_Private(uid);
   if (userTable().number("SELECT count(*) FROM chatfastreply") != 0) return;
-  for (const char* reply : FAST_REPLIES) ChatFastReplyProxy::getInstance().insert_chatfastreply(reply);
+  replaceAll(userTable(), "chatfastreply", FAST_REPLIES,
+             [](const char* reply) { return ChatFastReplyProxy::getInstance().insert_chatfastreply(reply); });
 }
 
 // --- Before the login
@@ -323,17 +324,6 @@ std::vector<StoredMessage> SQLManager::msglog_getByUid(const QString& uid) {
   std::vector<StoredMessage> messages;
   for (const auto& row : MsglogProxy::getInstance().check_msglog_from_uid(uid, Config::MAX_CHATMSG_COUNT))
     messages.push_back(toMessage(row));
-  return messages;
-}
-
-std::vector<StoredMessage> SQLManager::msglog_getBefore(const StoredMessage& message) {
-  MsglogRow row;
-  row.uid = message.uid;
-  row.msgid = message.msgid;
-  row.isrecrived = message.isReceived;
-  std::vector<StoredMessage> messages;
-  for (const auto& one : MsglogProxy::getInstance().before(row, Config::MAX_CHATMSG_COUNT))
-    messages.push_back(toMessage(one));
   return messages;
 }
 

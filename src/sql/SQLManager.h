@@ -78,8 +78,6 @@ class SQLManager : public AbstractLogicModel {
   bool msglog_insert(const StoredMessage& message);
   // The last messages with this contact, the oldest of them first.
   std::vector<StoredMessage> msglog_getByUid(const QString& uid);
-  // As many before this one, oldest first.
-  std::vector<StoredMessage> msglog_getBefore(const StoredMessage& message);
   void msglog_getByCount(std::function<void(QMap<QString, std::vector<StoredMessage>>)> callback);
   std::vector<MsglogRow> msglog_getByMid(const QString& msgid);
   bool msglog_updateContentByMid(const QString& msgid, const QString& content);

@@ -30,6 +30,28 @@ TEST_F(Talk, OpensOneChatAtATime) {
   EXPECT_EQ(ViewNavigator::instance().numViews(), below + 1);
   EXPECT_FALSE(contact(LI)->isUse);
   EXPECT_TRUE(contact(WANG)->isUse);
+
+  // Out of a screen that covers the chat, as a tap on a notification does.
+  ViewNavigator::instance().pushView(std::make_shared<View>());
+  seconds(2);
+  EXPECT_EQ(open(contact(LI)), LI);
+  seconds(2);
+  EXPECT_EQ(ViewNavigator::instance().numViews(), below + 1);
+  EXPECT_FALSE(contact(WANG)->isUse);
+  EXPECT_TRUE(contact(LI)->isUse);
+
+  // Back by the key, and at once to a stranger: whether he is there is asked as long as his chat is open.
+  const auto stranger = std::make_shared<Friend>();
+  stranger->uid = QString::number(STRANGER);
+  stranger->tid = UserInfoManager::STRANGERS;
+  app->stage()->pressKey(KeyEvent::BACK);
+  Clock::instance().advance(50);
+  EXPECT_FALSE(contact(LI)->isUse);
+  EXPECT_EQ(open(stranger), STRANGER);
+  seconds(2);
+  server.im.requests.clear();
+  seconds(121);
+  EXPECT_EQ(asked("query"), 1);
 }
 
 }  // namespace

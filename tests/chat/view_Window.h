@@ -87,7 +87,7 @@ class ChatDesk : public HandleController {
     }
     asked.push_back(token);
     if (type == ChatEvent::GET_USERINFO) return token->result(ResultCode::SUCCESS, user);
-    if (type == ChatEvent::GET_SQL_MESSAGES) return token->result(ResultCode::SUCCESS, page(token));
+    if (type == ChatEvent::GET_SQL_MESSAGES) return token->result(ResultCode::SUCCESS, newest());
     if (type == ChatEvent::GET_MESSAGE_TO_SHOW) return token->result(ResultCode::SUCCESS, take(token));
     if (type == ChatEvent::GET_FAST_REPLY)
       return token->result(ResultCode::SUCCESS,
@@ -106,11 +106,8 @@ class ChatDesk : public HandleController {
   }
 
  private:
-  std::vector<ChatMsgData> page(const HandleTokenPtr& token) const {
-    auto end = log.end();
-    if (const auto earlier = token->request<std::shared_ptr<EarlierMessagesVo>>())
-      end = std::find_if(log.begin(), log.end(), [&](const auto& one) { return one.msgid == earlier->before.msgid; });
-    return {end - std::min<std::ptrdiff_t>(30, end - log.begin()), end};
+  std::vector<ChatMsgData> newest() const {
+    return {log.end() - std::min<std::ptrdiff_t>(30, std::ssize(log)), log.end()};
   }
   std::shared_ptr<MessageToShow> take(const HandleTokenPtr& token) {
     const auto found = std::find_if(waiting.begin(), waiting.end(),

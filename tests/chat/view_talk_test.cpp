@@ -49,29 +49,5 @@ TEST_F(Talk, GoesBothWaysInTheWindow) {
   EXPECT_EQ(again->messageData->count(), 4);
 }
 
-TEST_F(Talk, ReadsItsLogPageByPage) {
-  const auto sql = bean<SQLManager>("sqlManager");
-  QStringList written;
-  for (int i = 0; i < 200; ++i) {
-    const bool other = i % 2;
-    // The ids of both sides may be alike.
-    const QString msgid = QString::number(i / 4), text = QString::number(i);
-    ASSERT_TRUE(sql->msglog_insert({QString::number(other ? WANG : LI), msgid, text, i % 4 == 0, 1000 + i}));
-    if (!other) written << text;
-  }
-  QStringList read;
-  std::vector<int> sizes;
-  std::any next = contact(LI);
-  while (sizes.size() < 10) {
-    const auto page = ask(ChatEvent::GET_SQL_MESSAGES, next)->answer<std::vector<ChatMsgData>>();
-    sizes.push_back(int(page.size()));
-    if (page.empty()) break;
-    for (auto one = page.rbegin(); one != page.rend(); ++one) read.prepend(one->content);
-    next = std::make_shared<EarlierMessagesVo>(EarlierMessagesVo{page.front()});
-  }
-  EXPECT_EQ(sizes, (std::vector<int>{30, 30, 30, 10, 0}));
-  EXPECT_EQ(read, written);
-}
-
 }  // namespace
 }  // namespace velmora

@@ -52,6 +52,17 @@ TEST_F(Manager, GivesEachUserDataOfTheirOwn) {
   EXPECT_EQ(QDir(folder.path()).entryList(QDir::Files), before.filter(QRegularExpression("^(QUELT.*|100[12])$")));
 }
 
+// A table with one reply in it never gets the others.
+TEST_F(Manager, GivesANewUserAllQuickRepliesOrNoneYet) {
+  run("DELETE FROM chatfastreply");
+  run("CREATE TRIGGER refuse BEFORE INSERT ON chatfastreply WHEN new.content LIKE '您来%' "
+      "BEGIN SELECT RAISE(ABORT, 'no'); END");
+  sql.initSQLDB("1001");
+  run("DROP TRIGGER refuse");
+  sql.initSQLDB("1001");
+  EXPECT_EQ(sql.fastreply_get().size(), 3u);
+}
+
 TEST_F(Manager, ReportsTheFirstStartOnly) {
   ReportLog::resetForTest();
   QTcpServer server;

@@ -42,7 +42,6 @@ struct MsgVoiceData {
   bool isDJJ = false;        // of a house-requirement order
   QProperty<int> voiceType;
   QProperty<int> voiceStatus;
-  QProperty<bool> unheard;  // came in and was never played; its stored copy has no status until then
 };
 
 // What a house-requirement message counts down.

@@ -78,7 +78,6 @@ void readVoice(const pugi::xml_node& node, MsgItem& item) {
   item.msgVoiceData->voiceMd5 = key;
   item.msgVoiceData->voiceDuration = qint64(node.attribute("t").as_double());
   item.msgVoiceData->voiceStatus = node.attribute("status").as_int();
-  item.msgVoiceData->unheard = !item.isOutgoing && !node.attribute("status");
 }
 
 void readOrigin(const pugi::xml_node& node, MsgItem& item) {

@@ -14,7 +14,8 @@ void ChatController::showView(const std::shared_ptr<ChatViewInfo>& info) {
   timeLock.start(LOCK_MS, [] {});
 
   ViewNavigator& navigator = ViewNavigator::instance();
-  if (std::dynamic_pointer_cast<ChatWindow>(navigator.currentView())) navigator.popView(MotionType::NONE);
+  // The former chat goes, and with it the screens that were opened from it.
+  for (int left = navigator.numViews(); left > 1 && window(); --left) navigator.popView(MotionType::NONE);
   const auto view = makeWindow();
   view->setInfoVo(info);
   // The details of the recommendation have led here.

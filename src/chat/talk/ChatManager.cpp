@@ -287,7 +287,7 @@ void ChatManager::countAndShow(const Contact& contact, const std::shared_ptr<Msg
 void ChatManager::sendNotification(const Contact& contact, const MsgItem& item) {
   QString text;
   if (!item.text.isEmpty())
-    text = Config::replaceFaceStr(item.text);
+    text = Config::replaceFaceStr(item.text).replace("&lt;", "<");
   else if (item.msgVoiceData)
     text = "[语音消息]";
   else if (!item.picUrl.empty())

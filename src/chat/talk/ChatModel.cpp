@@ -132,11 +132,6 @@ void ChatModel::getMessageToShow(const HandleTokenPtr& token) {
 }
 
 void ChatModel::getStoredMessages(const HandleTokenPtr& token) {
-  if (const auto earlier = dataOf<EarlierMessagesVo>(token)) {
-    std::vector<ChatMsgData> messages = sqlManager->msglog_getBefore(earlier->before);
-    for (ChatMsgData& one : messages) repairVoice(one);
-    return token->result(ResultCode::SUCCESS, std::move(messages));
-  }
   const auto partner = dataOf<Friend>(token);
   if (!partner) return token->destory();
   std::vector<ChatMsgData> messages = sqlManager->msglog_getByUid(partner->uid);

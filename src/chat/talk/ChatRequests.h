@@ -15,7 +15,6 @@ namespace velmora {
 //   SHOW_TIP                   MessageToShow                       itself
 //   GET_MESSAGE_TO_SHOW        QString: its id                     MessageToShow, or null
 //   GET_SQL_MESSAGES           Friend                              std::vector<ChatMsgData>, oldest first
-//                              EarlierMessagesVo                   the same, right before that message
 //   UPDATE_MESSAGE             UpdateMessageVo                     closed
 //   READ_MESSAGE               Friend                              no data
 //   GET_USERINFO                                                   std::shared_ptr<UserInfo>
@@ -57,10 +56,6 @@ struct MessageToShow {
   std::shared_ptr<MsgItem> msgItem;
   QString msgid;
   int actionIndex = -1;
-};
-
-struct EarlierMessagesVo {
-  ChatMsgData before;
 };
 
 struct UpdateMessageVo {

@@ -18,7 +18,8 @@ namespace velmora {
 namespace {
 
 constexpr int VOICE_UPLOAD_MS = 30000;
-constexpr qint64 FETCH_MS = 5;  // of each frame, when messages flood in
+constexpr double LIST_GAP = 10;  // above the input bar, in design units
+constexpr qint64 FETCH_MS = 5;   // of each frame, when messages flood in
 
 bool isStranger(const Friend& partner) {
   return partner.tid >= 2 && partner.tid <= 4;
@@ -62,7 +63,6 @@ void ChatView::createChildren() {
   messageList->addEventListener(MsgLinkClickEvent::CLICK_LINK, listener(this, &ChatView::onLink));
   messageList->addEventListener(MsgVoiceClickEvent::CLICK, listener(this, &ChatView::onVoice));
   messageList->addEventListener(TouchEvent::CLICK, listener(this, &ChatView::onListTap));
-  messageList->addEventListener(ListBase::SCROLL, listener(this, &ChatView::onScroll));
   chatViewOperate->addEventListener(IMMessageEvent::SEND_MSG, listener(this, &ChatView::onSend));
   for (const char* type : {ChatTab::EVENT_CHATTAB_INFOS, ChatTab::EVENT_CLICK_SELECTIMAGE, ChatTab::EVENT_CLICK_CAMERA,
                            ChatTab::EVENT_CLICK_CUSTOMFASTREPLY})
@@ -95,7 +95,6 @@ void ChatView::ask(const QString& type, std::any data, Answer answer, int timeou
 void ChatView::setInfoVo(const std::shared_ptr<ChatViewInfo>& info) {
   info_ = info;
   partner_ = info->partner;
-  messageList->setPartner(partner_);
   name_ = partner_->showName.addNotifier([this] { showTitle(); });
   showTitle();
   ask(ChatEvent::SET_FRINED, partner_);
@@ -122,6 +121,12 @@ void ChatView::open() {
   changeFastReply();
 }
 
+// By whatever way he goes back: while this one slides out, another chat may open.
+void ChatView::effectStart() {
+  ChatWindow::effectStart();
+  if (ViewNavigator::instance().getViewByClass<ChatView>().get() != this) leave();
+}
+
 void ChatView::removedFromStage() {
   ChatWindow::removedFromStage();
   leave();
@@ -143,7 +148,6 @@ void ChatView::leave() {
 void ChatView::onBack(EventObject&) {
   ask(ChatListEvent::CHAT_WINDOW_CLOSE_BTN_CLICK);
   ViewNavigator::instance().popView();
-  leave();
 }
 
 void ChatView::onActivation(EventObject&) {
@@ -163,7 +167,7 @@ void ChatView::layoutContents(double width, double height) {
   ChatWindow::layoutContents(width, height);
   const double top = myMsgOrigin->visible() ? myMsgOrigin->y() + myMsgOrigin->height() : header->height();
   const double bottom = chatViewOperate->y();
-  setElementSize(*messageList, width, std::max(0.0, bottom - top));
+  setElementSize(*messageList, width, std::max(0.0, bottom - top - std::round(LIST_GAP * uiScale)));
   setElementPosition(*messageList, 0, top);
   for (const auto& popUp : {myVoiceTipTool, promptGroup}) {
     setElementSize(*popUp, popUp->preferredWidth(), popUp->preferredHeight());
@@ -185,13 +189,15 @@ bool ChatView::isNew(const MsgItem& message) {
   return true;
 }
 
-void ChatView::prepareVoice(const MsgItem& message, bool showError) {
+void ChatView::prepareVoice(const MsgItem& message) {
   const auto& voice = message.msgVoiceData;
   if (!voice || voice->voiceMd5.isEmpty()) return;
   voice->voiceMid = message.msgid;
   voice->voiceType = message.isOutgoing ? MsgVoiceData::OWN : MsgVoiceData::RECEIVED;
-  if (!message.isOutgoing)
-    ask(ChatEvent::START_DOWN_VOICE, std::make_shared<DownVoiceVo>(DownVoiceVo{message.msgid, voice, showError}));
+  if (message.isOutgoing) return;
+  // What is under way on this device, no partner can tell.
+  if (voice->voiceStatus > MsgVoiceData::READY) voice->voiceStatus = MsgVoiceData::READY;
+  ask(ChatEvent::START_DOWN_VOICE, std::make_shared<DownVoiceVo>(DownVoiceVo{message.msgid, voice}));
 }
 
 std::vector<std::shared_ptr<MsgItem>> ChatView::read(const std::vector<ChatMsgData>& rows) {
@@ -199,11 +205,9 @@ std::vector<std::shared_ptr<MsgItem>> ChatView::read(const std::vector<ChatMsgDa
   for (const ChatMsgData& row : rows) {
     const auto item = MsgXMLAnalysis::getMsgItem(row, iUserInfo->selfUid, row.isReceived);
     if (!item || !isNew(*item)) continue;
-    prepareVoice(*item, false);
+    prepareVoice(*item);
     items.push_back(item);
   }
-  if (!rows.empty()) oldest_ = rows.front();
-  hasOlder_ = int(rows.size()) >= Config::MAX_CHATMSG_COUNT;
   return items;
 }
 
@@ -236,16 +240,6 @@ void ChatView::showOrigin() {
   invalidateDisplayList();
 }
 
-// Before the user reaches the top, so that he scrolls on without a stop.
-void ChatView::loadOlder() {
-  if (!hasOlder_ || !oldest_ || messageList->scrollPosition() > messageList->height()) return;
-  hasOlder_ = false;  // until the answer says otherwise
-  ask(ChatEvent::GET_SQL_MESSAGES, std::make_shared<EarlierMessagesVo>(EarlierMessagesVo{*oldest_}),
-      [this](const HandleTokenPtr& token) {
-        messageData->insertAt(0, read(token->answer<std::vector<ChatMsgData>>()));
-      });
-}
-
 void ChatView::getMessageToShow(const QString& msgid) {
   arrived_.push_back(msgid);
   if (!frames_) frames_ = Frames::each([this] { fetchArrived(); });
@@ -269,11 +263,8 @@ void ChatView::fetchArrived() {
   if (arrived_.empty()) frames_.end();
   const auto items = std::exchange(fetched_, {});
   if (items.empty()) return;
-  for (const auto& item : items) prepareVoice(*item, false);
+  for (const auto& item : items) prepareVoice(*item);
   messageData->append(items);
-  // The user looks for what he has just written, wherever he was reading.
-  if (std::any_of(items.begin(), items.end(), [](const auto& item) { return item->isOutgoing; }))
-    messageList->scrollToEnd();
 }
 
 void ChatView::changeMessageReadState(const QString& msgid, const QString& uid) {
@@ -359,6 +350,7 @@ void ChatView::sendPicture(const ImageCompression::Result& picture) {
   send(chatViewOperate->msgInputTxt->text(),
        std::make_shared<ImageUploadData>(ImageUploadData{iUserInfo->selfUid, partner_->uid, picture.md5,
                                                          picture.byteArray, picture.imgWidth, picture.imgHeight}));
+  chatViewOperate->msgInputTxt->setFocus();
 }
 
 void ChatView::sendVoice(const QString& path, qint64 milliseconds) {

@@ -19,8 +19,8 @@ namespace velmora {
 
 class MsgLinkClickEvent;
 
-// The conversation with one partner. It opens with what is stored, loads what is older when the user scrolls up, and
-// shows what the chat manager announces. Everything it wants done goes to the chat model as a request.
+// The conversation with one partner. It opens with the newest of what is stored, and shows what the chat manager
+// announces. Everything it wants done goes to the chat model as a request.
 class ChatView : public ChatWindow {
  public:
   static constexpr qint64 TYPING_MS = 3000;  // a typing notice shows for so long
@@ -33,6 +33,7 @@ class ChatView : public ChatWindow {
   void changeInputState(const QString& uid) override;
   void setMsgInputTxtEditable(bool editable) override { chatViewOperate->setMsgInputTxtEditable(editable); }
   void changeFastReply() override;
+  void effectStart() override;
 
   // A line of the window itself in the conversation, neither stored nor sent.
   void showTip(const QString& text);
@@ -70,12 +71,10 @@ class ChatView : public ChatWindow {
   void showHistory(const HandleTokenPtr& answer);
   void firstChatHandler();
   void showOrigin();
-  void loadOlder();
   std::vector<std::shared_ptr<MsgItem>> read(const std::vector<ChatMsgData>& rows);
   bool isNew(const MsgItem& message);
-  void prepareVoice(const MsgItem& message, bool showError);
+  void prepareVoice(const MsgItem& message);
   void fetchArrived();
-  void onScroll(EventObject&) { loadOlder(); }
   void showTitle();
 
   // Writing
@@ -98,8 +97,7 @@ class ChatView : public ChatWindow {
   std::vector<HandleTokenPtr> asked_;  // on their way
   bool opened_ = false, left_ = false;
 
-  bool historyShown_ = false, hasOlder_ = false;
-  std::optional<ChatMsgData> oldest_;
+  bool historyShown_ = false;
   QSet<QString> shown_;          // who wrote it, and its id
   std::deque<QString> arrived_;  // ids of messages that were announced
   std::vector<std::shared_ptr<MsgItem>> fetched_;

@@ -25,15 +25,6 @@ std::vector<MsglogRow> MsglogProxy::check_msglog_from_uid(const QString& uid, in
   return rows;
 }
 
-std::vector<MsglogRow> MsglogProxy::before(const MsglogRow& row, int count) {
-  auto rows = userTable().rows<MsglogRow>(
-      "WHERE uid = ? AND id < (SELECT MIN(id) FROM msglog WHERE msgid = ? AND uid = ? AND isrecrived = ?) "
-      "ORDER BY id DESC LIMIT ?",
-      row.uid, row.msgid, row.uid, row.isrecrived, count);
-  std::reverse(rows.begin(), rows.end());
-  return rows;
-}
-
 std::vector<MsglogRow> MsglogProxy::check_msglog_from_mid(const QString& msgid) {
   return userTable().rows<MsglogRow>("WHERE msgid = ? ORDER BY id", msgid);
 }

@@ -26,8 +26,6 @@ class MsglogProxy {
   std::vector<MsglogRow> check_msglog();
   // The last ones of a conversation, the oldest of them first; all when no count is given.
   std::vector<MsglogRow> check_msglog_from_uid(const QString& uid, int count = -1);
-  // Those right before this message of its conversation, the oldest of them first.
-  std::vector<MsglogRow> before(const MsglogRow& row, int count);
   // Ids are the senders': different people may have chosen the same.
   std::vector<MsglogRow> check_msglog_from_mid(const QString& msgid);
   // Whether the other party's message is here.

@@ -67,8 +67,9 @@ void MessageBoxCommon::showText() {
 
 void MessageBoxCommon::showPictures() {
   for (const auto& picture : std::exchange(pictures, {})) picture->destroy();
+  const double room = ownerW - 2 * std::round((padding + MORE_AT_SIDES) * uiScale);
   for (const auto& item : data()->picUrl) {
-    const auto picture = add<MsgPicDisplayer>(int(pictures.size()), item, ownerW - 2 * padding * uiScale);
+    const auto picture = add<MsgPicDisplayer>(int(pictures.size()), item, room);
     picture->addEventListener(TouchEvent::CLICK, listener(this, &MessageBoxCommon::onPicture));
     pictures.push_back(picture);
   }

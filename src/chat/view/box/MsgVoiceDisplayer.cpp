@@ -4,7 +4,6 @@ namespace velmora {
 namespace {
 
 constexpr double ICON = 36, GAP = 10;
-constexpr double DOT = 8, DOT_AWAY = 50;
 constexpr double PER_SECOND = 7, MOST_SECONDS = 30;  // the air that tells how long it is
 
 constexpr Style OWN{.color = 0x66584E, .size = 34, .fontName = fonts::LIGHT};
@@ -51,7 +50,6 @@ void MsgVoiceDisplayer::createChildren() {
        std::initializer_list<std::shared_ptr<Element>>{busy, animation, warning, tip})
     addChild(part);
   follow_ = myMsgVoiceItem->voiceStatus.addNotifier([this] { invalidateProperties(); });
-  followHeard_ = myMsgVoiceItem->unheard.addNotifier([this] { invalidateDisplayList(); });
 }
 
 void MsgVoiceDisplayer::commitProperties() {
@@ -95,14 +93,6 @@ void MsgVoiceDisplayer::layoutContents(double width, double height) {
   place(*tip, getElementPreferredWidth(*tip), getElementPreferredHeight(*tip));
   at += tip->width() + gap;
   place(*warning, getElementPreferredWidth(*warning), getElementPreferredHeight(*warning));
-}
-
-// The dot of a voice that nobody has heard yet stands beside its bubble.
-void MsgVoiceDisplayer::drawBackground(double width, double height) {
-  graphics().clear();
-  if (isOwn() || !myMsgVoiceItem->unheard) return;
-  graphics().beginFill(0xF54F40);
-  graphics().drawCircle(width + DOT_AWAY * uiScale, height / 2, DOT * uiScale);
 }
 
 }  // namespace velmora

@@ -23,12 +23,11 @@ class MsgVoiceDisplayer : public Component {
   void commitProperties() override;
   void measure() override;
   void layoutContents(double width, double height) override;
-  void drawBackground(double width, double height) override;
 
  private:
   bool isOwn() const { return myMsgVoiceItem->voiceType == MsgVoiceData::OWN; }
 
-  QPropertyNotifier follow_, followHeard_;
+  QPropertyNotifier follow_;
 };
 
 // The tap on a voice. The message list tells it, and does not bubble.

@@ -16,9 +16,8 @@ void IMChatBubble::drawBubble(bool tailLeft, QRgb color, double w, double h, dou
   path.quadTo(t, 0, t + r, 0);
   path.closeSubpath();
   if (t > 0) {
-    path.moveTo(t + r, h - r / 5);
-    path.lineTo(t + r, h);
-    path.lineTo(0, h);
+    path.moveTo(t + r / 2, h - r / 5);
+    path.quadTo(t + r / 2, h, 0, h);
     path.quadTo(t, h, t + r / 5, h - 4 * r / 5);
     path.closeSubpath();
   }

@@ -5,7 +5,6 @@
 namespace velmora {
 
 MessageList::MessageList() {
-  growsUpwards = true;
   setRendererFactory([this] { return std::make_shared<MessageListItemRenderer>(*this); });
 }
 
@@ -15,13 +14,13 @@ void MessageList::setMessages(const std::shared_ptr<ListOf<MsgItem>>& messages) 
 }
 
 void MessageList::onChange(const ListChange& change) {
-  const bool atItsEnd = change.kind == ListChange::INSERTED && change.index + change.count == items()->count();
-  if ((atItsEnd && atEnd()) || change.kind == ListChange::RESET) toEnd_ = true;
+  // A row that only looks different now, such as one that was read, is no reason to leave what he reads.
+  if (change.kind != ListChange::UPDATED) toEnd_ = true;
 }
 
 void MessageList::updateDisplayList(double width, double height) {
   const bool resized = std::exchange(size_, QSizeF(width, height)) != QSizeF(width, height);
-  if (std::exchange(toEnd_, false) || (resized && atEnd())) scrollToEnd();
+  if (std::exchange(toEnd_, false) || resized) scrollToEnd();
   List::updateDisplayList(width, height);
 }
 

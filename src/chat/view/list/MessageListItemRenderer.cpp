@@ -12,9 +12,8 @@ constexpr Style MARK{.color = 0xB2ACA8, .size = 22, .fontName = fonts::LIGHT};
 
 // Design units
 constexpr double AIR = 16, TIME_GAP = 18;  // above and below each row, and between the time and its message
-constexpr double MARGIN = 20, HEAD = 76, HEAD_GAP = 8;
-constexpr double RADIUS = 30, TAIL = 14;
-constexpr double FREE_SIDE = 64;  // what a message leaves free across from its writer
+constexpr double MARGIN = 20, RADIUS = 30, TAIL = 20;
+constexpr double OUTWARDS = 10;  // the tail stands out beside the box
 
 struct Colors {
   QRgb normal, pressed;
@@ -27,8 +26,7 @@ MessageListItemRenderer::MessageListItemRenderer(const MessageList& list)
     : timeLabel(std::make_shared<Label>(TIME)),
       readMark(std::make_shared<Label>(MARK, "已读")),
       bubble(std::make_shared<IMChatBubble>()),
-      list_(list),
-      head_(std::make_shared<BitmapImage>()) {
+      list_(list) {
   for (const char* type : {TouchEvent::DOWN, TouchEvent::UP, TouchEvent::OUT})
     addEventListener(type, listener(this, &MessageListItemRenderer::onTouch));
 }
@@ -36,10 +34,8 @@ MessageListItemRenderer::MessageListItemRenderer(const MessageList& list)
 void MessageListItemRenderer::createChildren() {
   Component::createChildren();
   for (const std::shared_ptr<Element>& part :
-       std::initializer_list<std::shared_ptr<Element>>{timeLabel, head_, bubble, readMark})
+       std::initializer_list<std::shared_ptr<Element>>{timeLabel, bubble, readMark})
     addChild(part);
-  head_->setScaleMode(Picture::ZOOM);
-  head_->setCornerRadius(HEAD * uiScale / 2);
 }
 
 void MessageListItemRenderer::setData(const std::shared_ptr<Item>& data) {
@@ -74,7 +70,6 @@ void MessageListItemRenderer::commitProperties() {
   timeLabel->setVisible(beginsMinute());
   readMark->setVisible(data_->isOutgoing && data_->isRead);
   showBox();
-  showHead();
   invalidateSize();
   invalidateDisplayList();
 }
@@ -89,20 +84,8 @@ void MessageListItemRenderer::showBox() {
     addChild(box_);
   }
   madeFor_ = width();
-  double room = std::floor(width() * MessageBoxFactory::widthShare(data_->type));
-  if (!isTip()) room = std::min(room, std::floor(width() - (MARGIN + HEAD + HEAD_GAP + TAIL + FREE_SIDE) * uiScale));
-  box_->ownerW = std::max(1.0, room);
+  box_->ownerW = std::max(1.0, std::floor(width() * MessageBoxFactory::widthShare(data_->type)));
   box_->setData(data_);
-}
-
-void MessageListItemRenderer::showHead() {
-  const bool shown = !isTip() && !data_->isOutgoing;
-  head_->setVisible(shown);
-  if (!shown || !list_.partner()) return;
-  const auto look = RandomImage::getInstance().getImage(list_.partner()->uid);
-  if (std::exchange(look_, look) == look) return;
-  head_->setFilter([look](const QImage& drawing) { return look->colored(drawing); });
-  head_->setSource(look->url);
 }
 
 void MessageListItemRenderer::measure() {
@@ -123,21 +106,16 @@ void MessageListItemRenderer::layoutContents(double width, double height) {
     return setElementPosition(*box_, std::round((width - wide) / 2), top);
   }
 
-  const double head = std::round(HEAD * uiScale), tail = TAIL * uiScale;
-  const double left = data_->isOutgoing ? std::round(width - MARGIN * uiScale - tail - wide)
-                                        : std::round((MARGIN + HEAD_GAP) * uiScale + head + tail);
+  const double left = std::round(data_->isOutgoing ? width - MARGIN * uiScale - wide : MARGIN * uiScale);
   setElementPosition(*box_, left, top);
-  setElementSize(*head_, head, head);
-  // Beside the tail, which points at it.
-  setElementPosition(*head_, std::round(MARGIN * uiScale), top + high - head);
   if (box_->hasBubble()) {
     const Colors& colors = data_->isOutgoing ? OUTGOING : INCOMING;
-    bubble->drawBubble(!data_->isOutgoing, pressed_ ? colors.pressed : colors.normal, wide + tail, high,
-                       RADIUS * uiScale, tail);
+    bubble->drawBubble(!data_->isOutgoing, pressed_ ? colors.pressed : colors.normal, wide, high, RADIUS * uiScale,
+                       TAIL * uiScale);
   } else {
     bubble->graphics().clear();
   }
-  setElementPosition(*bubble, data_->isOutgoing ? left : left - tail, top);
+  setElementPosition(*bubble, std::round(left + (data_->isOutgoing ? OUTWARDS : -OUTWARDS) * uiScale), top);
   setElementSize(*readMark, getElementPreferredWidth(*readMark), getElementPreferredHeight(*readMark));
   setElementPosition(*readMark, left - readMark->width() - std::round(12 * uiScale),
                      top + high - readMark->height() - std::round(4 * uiScale));

@@ -3,16 +3,13 @@
 #include "chat/view/box/MessageBoxBase.h"
 #include "chat/view/list/IMChatBubble.h"
 #include "runtime/ListBase.h"
-#include "ui/component/BitmapImage.h"
 #include "ui/component/Label.h"
-#include "utils/RandomImage.h"
 
 namespace velmora {
 
 class MessageList;
 
-// A row of the conversation: the time where a new minute begins, the partner's picture, the bubble, and in it the box
-// that shows the message.
+// A row of the conversation: the time where a new minute begins, the bubble, and in it the box that shows the message.
 class MessageListItemRenderer : public Component, public ItemRenderer {
  public:
   explicit MessageListItemRenderer(const MessageList& list);
@@ -34,7 +31,6 @@ class MessageListItemRenderer : public Component, public ItemRenderer {
   bool isTip() const;
   bool beginsMinute() const;
   void showBox();
-  void showHead();
   void onTouch(TouchEvent& event);
 
   const MessageList& list_;
@@ -43,8 +39,6 @@ class MessageListItemRenderer : public Component, public ItemRenderer {
   bool pressed_ = false;
   QString shownType_;
   std::shared_ptr<MessageBoxBase> box_;
-  const std::shared_ptr<BitmapImage> head_;
-  RandomImage::Look look_;
   double madeFor_ = -1;  // the width
 };
 
