@@ -57,7 +57,7 @@ void ListBase::onChange(const ListChange& change) {
     case ListChange::INSERTED:
       heights_.insert(at, size_t(change.count), 0.f);
       // What is seen stays where it is when records come in above it, unless the list stands at its top.
-      if (change.index <= first_ && (scroll_.position() > 0 || (growsUpwards && !rows_.empty()))) {
+      if (change.index <= first_ && scroll_.position() > 0) {
         first_ += change.count;
         const double added = heightOf(change.index) * change.count;
         firstTop_ += added;

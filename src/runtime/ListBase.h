@@ -57,9 +57,6 @@ class ListBase : public Element {
   void setScrollEnabled(bool enabled) { scroll_.enabled = enabled; }
   // Stands at its end, or is on its way there.
   bool atEnd() const { return toEnd_ || scroll_.position() >= scroll_.maximum() - 1; }
-  // Records that come in above the first one leave it where it is, also while the list stands at its top: for lists
-  // that load what is older there.
-  bool growsUpwards = false;
 
   // The row that shows a record now, or null.
   std::shared_ptr<Element> rowAt(int index) const;

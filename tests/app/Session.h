@@ -18,6 +18,7 @@
 #include "sql/SQLConnect.h"
 #include "test_support/Support.h"
 #include "ui/core/PopUpManager.h"
+#include "utils/ReportLog.h"
 
 namespace velmora {
 
@@ -87,6 +88,9 @@ class SessionTest : public testing::Test {
     Framework::getInstance().resetForTest();
     Configuration::resetForTest();
     SQLConnect::getInstance().closeSQLConnect();
+    // A request that is on its way at the end of the process would count as lost memory.
+    waitFor([] { return !ReportLog::isUploading(); }, 1000);
+    QCoreApplication::sendPostedEvents(nullptr, QEvent::DeferredDelete);
   }
 
   template <class Bean>

@@ -1,5 +1,6 @@
 #include "Session.h"
 #include "contacts/FriendTempInfoManager.h"
+#include "friend/Lists.pb.h"
 #include "model/UnReadNews.h"
 #include "shell/session/MenuController.h"
 
@@ -171,6 +172,20 @@ TEST_F(SessionTest, KeepsTheContactsWhenTheServerDoesNotTellThem) {
     EXPECT_EQ(user->teamData.count(), 6);
     tell(IMEvent::CHANGE_USER);
   }
+}
+
+TEST_F(SessionTest, LoadsAThousandFriendsOverASlowLine) {
+  using namespace proto::friends;
+  const auto page = [](auto&, const CFriendGetListReq& request, CFriendGetListResp& reply) {
+    for (quint64 i = 0; i < 10 && request.page() < 100; ++i)
+      reply.add_friend_infos()->set_uid(27000000000 + request.page() * 10 + i);
+    Clock::instance().advance(200);
+    return 200000u;
+  };
+  server.im.on<CFriendGetListReq, CFriendGetListResp>("friend", "get_list", page);
+  press("jiaju", BaseIdentityChooseType::OTHER);
+  EXPECT_TRUE(waitFor([&] { return ready(); }, 20'000));
+  EXPECT_GE(user->friendData.count(), 1000);
 }
 
 TEST_F(SessionTest, FetchesWhatCameMeanwhileAFewMessagesAtATime) {

@@ -5,12 +5,14 @@
 #include "model/CarWorkbenchData.h"
 #include "model/UnReadNews.h"
 #include "model/WorkBenchData.h"
+#include "platform/Invocation.h"
 #include "shell/guide/GuideView.h"
 #include "shell/login/AutoLoginView.h"
 #include "shell/login/LoginView.h"
 #include "shell/main/MainInterface.h"
 #include "shell/main/MainTabs.h"
 #include "shell/session/PPUManager.h"
+#include "shell/sidemenu/MainVerticalTab.h"
 #include "shell/terms/TiaoKuanWindow.h"
 #include "shell/workbench/BaseDeskView.h"
 #include "shell/workbench/BrokerRegistrationManager.h"
@@ -203,6 +205,66 @@ TEST_F(ScreensTest, LogsInFromTheForm) {
   tell(IMEvent::CHANGE_USER);
   ASSERT_TRUE(screen<LoginView>());
   EXPECT_EQ(screen<LoginView>()->passwordInput->text(), "velmora123");
+}
+
+TEST_F(ScreensTest, ARefusedAutomaticLoginLeadsToTheForm) {
+  remember("fangchan", "changed", BaseIdentityChooseType::HOUSE);
+  UserinfoProxy::getInstance().updateHasLoginView("fangchan", false);
+  tell(IMEvent::SHOW_LOGIN_VIEW);
+  EXPECT_TRUE(screen<AutoLoginView>());
+  ASSERT_TRUE(within(5, [&] { return !alertText().isEmpty(); }));
+  ASSERT_TRUE(screen<LoginView>());
+  EXPECT_FALSE(screen<LoginView>()->loggingIn());
+  EXPECT_EQ(screen<LoginView>()->accountInput->text(), "fangchan");
+}
+
+// The session is lost: the form knows whose it was, and the menu who is online again.
+TEST_F(ScreensTest, GoesBackToTheFormAndOnByItself) {
+  const auto view = form();
+  view->accountInput->setText("ershouche");
+  view->passwordInput->setText("velmora123");
+  view->chooseTrade(BaseIdentityChooseType::CAR);
+  click(*view->loginButton);
+  ASSERT_TRUE(waitFor([&] { return ready(); }));
+  server.im.gone();
+  ASSERT_TRUE(waitFor([&] { return user->status == UserInfo::OFFLINE; }));
+  EXPECT_FALSE(MainVerticalTab::getInstance()->isOnline);
+  const auto open = std::make_shared<AlertView>();
+  open->setAlertText("确定要删除这条信息吗？");
+  open->show();
+  server.im.temper.silent = true;
+  ASSERT_TRUE(server.im.listen());
+  ASSERT_TRUE(within(120, [&] { return screen<LoginView>() != nullptr; }));
+  EXPECT_EQ(screen<LoginView>()->accountInput->text(), "ershouche");
+  EXPECT_EQ(screen<LoginView>()->chooseIndustry->text(), "我卖二手车");
+  EXPECT_EQ(alertText(), "");
+  server.im.temper.silent = false;
+  ASSERT_TRUE(within(60, [&] { return ready(); }));
+  EXPECT_TRUE(MainVerticalTab::getInstance()->isOnline);
+}
+
+TEST_F(ScreensTest, AnotherTradeBringsItsTabsAtOnce) {
+  remember("ershouche", "velmora123", BaseIdentityChooseType::HOUSE);
+  UserinfoProxy::getInstance().updateHasLoginView("ershouche", false);
+  tell(IMEvent::SHOW_LOGIN_VIEW);
+  // The second one comes in the middle of the login that the first one started.
+  for (const int trade : {BaseIdentityChooseType::OTHER, BaseIdentityChooseType::CAR}) {
+    Clock::instance().advance(100);
+    UserinfoProxy::getInstance().updateChooseIndustry("ershouche", trade);
+    tell(IMEvent::CHANGE_INDUSTRY_AND_LOGIN);
+    EXPECT_TRUE(screen<AutoLoginView>());
+  }
+  ASSERT_TRUE(within(10, [&] { return ready(); }));
+  EXPECT_TRUE(screen<MainInterface>()->tabs->viewXML().contains("CarWorkbench"));
+  EXPECT_EQ(alerts(), 0);
+}
+
+TEST_F(ScreensTest, ATapThatStartedTheAppSelectsItsTab) {
+  Invocation::tell({R"({"from":"mipush","messageType":"msg"})"});
+  // The contacts are there before the first frame of the main screen.
+  ASSERT_TRUE(logIn("jiaju", BaseIdentityChooseType::OTHER));
+  Clock::instance().advance(1000);
+  EXPECT_EQ(screen<MainInterface>()->tabs->index(), 1);
 }
 
 TEST_F(ScreensTest, OffersTheAccountsUsedLast) {

@@ -122,6 +122,7 @@ TEST_F(SessionTest, ATapOnAPushMessageWaitsForTheMainScreen) {
   tap("fc_djj");
   EXPECT_EQ(clicks, QStringList());
   ASSERT_TRUE(logIn("fangchan", BaseIdentityChooseType::HOUSE));
+  seconds(1);
   EXPECT_EQ(clicks, QStringList({"mipush:msg"}));
   clicks.clear();
   for (const char* type : {"fc_qfy", "zp", "set", "", "unknown"}) tap(type);
@@ -133,6 +134,7 @@ TEST_F(SessionTest, ATapOnAPushMessageWaitsForTheMainScreen) {
   tap("zp_tel");
   EXPECT_EQ(clicks, QStringList());
   ASSERT_TRUE(logIn("zhaopin", BaseIdentityChooseType::ZP));
+  seconds(1);
   EXPECT_EQ(clicks, QStringList({"mipush:zp"}));
 }
 

@@ -7,6 +7,8 @@ extern "C" size_t __sanitizer_get_current_allocated_bytes();
 #include "model/UnReadNews.h"
 #include "model/UserSession.h"
 #include "model/WorkBenchData.h"
+#include "platform/DeviceEvents.h"
+#include "platform/LocationVo.h"
 #include "shell/session/MenuController.h"
 #include "shell/session/PPUManager.h"
 #include "ui/alerts/AlertView.h"
@@ -78,6 +80,47 @@ TEST_F(SessionTest, TellsWhyALoginFailed) {
   EXPECT_FALSE(bean<LoginManager>("loginManager")->startLogin(std::make_shared<UserLoginPanelData>()));
 }
 
+// The session cannot go on: that is told by the form, also when the server hangs up on everyone it refuses.
+TEST_F(SessionTest, GoesToTheFormWhenThePasswordWasChangedElsewhere) {
+  for (const bool hangsUp : {false, true}) {
+    SCOPED_TRACE(hangsUp);
+    ASSERT_TRUE(logIn("fangchan", BaseIdentityChooseType::HOUSE));
+    Ears::heard.clear();
+    user->password = "old";
+    const auto refused = [&] { return asked("login") > 0 && asked("query") == 0; };
+    for (const auto& session : server.im.sessions()) session->reset();
+    for (int i = 0; i < 60; ++i) {
+      seconds(1);
+      if (hangsUp && refused())
+        for (const auto& session : server.im.sessions()) session->close();
+    }
+    EXPECT_THAT(Ears::heard, Contains("back_to_login_view"));
+    EXPECT_EQ(alerts(), 0);
+    tell(IMEvent::CHANGE_USER);
+    server.im.requests.clear();
+  }
+}
+
+// The merchant completes the form after his password was changed elsewhere; then the line breaks, and then a later step
+// is refused.
+TEST_F(SessionTest, TellsWhyALoginFailedThatHadToStartOver) {
+  ASSERT_TRUE(logIn("fangchan", BaseIdentityChooseType::HOUSE));
+  user->password = "old";
+  for (const auto& session : server.im.sessions()) session->reset();
+  ASSERT_TRUE(within(60, [&] { return Ears::heard.contains("back_to_login_view"); }));
+  EXPECT_EQ(alerts(), 0);
+  seconds(15);
+  int said = 0;
+  server.im.temper.spoil = [&](localserver::IMSession& session, const QByteArray& frame) {
+    if (said++ == 3) session.reset();
+    return frame;
+  };
+  server.im.onRaw("vip", "get_info", [](auto&, const auto&, auto&) { return 500000u; });
+  press("fangchan", BaseIdentityChooseType::HOUSE);
+  EXPECT_TRUE(within(30, [&] { return alerts() > 0; }));
+  EXPECT_EQ(alertText(), "登录失败，请重试！");
+}
+
 TEST_F(SessionTest, GivesUpASilentServerAfterFourTries) {
   server.im.temper.silent = true;
   press("fangchan", BaseIdentityChooseType::HOUSE);
@@ -98,6 +141,7 @@ TEST_F(SessionTest, ComesBackAfterTheServerWasDownForTwoMinutes) {
   const int contacts = user->friendData.count();
   server.im.gone();
   ASSERT_TRUE(waitFor([&] { return user->status == UserInfo::OFFLINE; }));
+  EXPECT_TRUE(user->isOffline());
   Ears::heard.clear();
   seconds(120);
   EXPECT_EQ(Ears::heard, QStringList());
@@ -107,6 +151,27 @@ TEST_F(SessionTest, ComesBackAfterTheServerWasDownForTwoMinutes) {
   EXPECT_EQ(mainScreen(), screen);
   EXPECT_EQ(user->friendData.count(), contacts);
   EXPECT_EQ(alerts(), 0);
+}
+
+// A dying server takes connections for a moment longer than it keeps them.
+TEST_F(SessionTest, KeepsTheScreensWhenTheServerGoesDuringAReconnection) {
+  ASSERT_TRUE(logIn("fangchan", BaseIdentityChooseType::HOUSE));
+  const auto screen = mainScreen();
+  server.im.temper.spoil = [](localserver::IMSession& session, const QByteArray& frame) {
+    session.reset();
+    return frame;
+  };
+  for (const auto& session : server.im.sessions()) session->reset();
+  ASSERT_TRUE(waitFor([&] { return user->isOffline(); }));
+  waitFor([] { return false; }, 50);
+  server.im.gone();
+  seconds(120);
+  EXPECT_EQ(mainScreen(), screen);
+  EXPECT_EQ(user->status, UserInfo::OFFLINE);
+  server.im.temper.spoil = {};
+  ASSERT_TRUE(server.im.listen());
+  EXPECT_TRUE(within(60, [&] { return ready(); }));
+  EXPECT_EQ(mainScreen(), screen);
 }
 
 TEST_F(SessionTest, ComesBackAfterTheServerWasSilentForTwoMinutes) {
@@ -184,7 +249,16 @@ TEST_F(SessionTest, LeavesNothingOfAMerchantWhenHeLogsOut) {
   UnReadNews::getInstance().msgNewsNum = 3;
   user->friendData[0]->msgNum = 3;
   bean<UserInfoManager>("userInfoManager")->addSystemMessage(std::make_shared<SystemMessage>());
+  UnReadNews::getInstance().baseDeskPrintNum = 4;
   WorkBenchData::getInstance().fangKeName = "小林";
+  const auto move = [] {
+    const auto place = std::make_shared<LocationVo>();
+    place->b_latitude = 39.9;
+    place->b_lontitude = 116.4;
+    PlatformManager::instance().locationManager().dispatchEvent(AndLocationEvent(place));
+  };
+  move();
+  EXPECT_TRUE(waitFor([&] { return asked("report_coordinate") == 1; }));
   // Answers that are still on their way.
   int late = 0;
   UserDispose::check(uid(BROKER), {3}, 2, [&](int, const SocketDataAgent&) { ++late; });
@@ -198,6 +272,7 @@ TEST_F(SessionTest, LeavesNothingOfAMerchantWhenHeLogsOut) {
                 user->systemMsgListData->count() + user->friendTempInfo.count(),
             0);
   EXPECT_EQ(UnReadNews::getInstance().notificationNum(), 0);
+  EXPECT_EQ(UnReadNews::getInstance().baseDeskPrintNum, 0);
   EXPECT_TRUE(WorkBenchData::getInstance().fangKeName.value().isEmpty());
   EXPECT_TRUE(PPUManager::getinstance().ppu.isEmpty());
   EXPECT_TRUE(URLLoaderAutoOperatePPU::uidString.isEmpty());
@@ -205,6 +280,7 @@ TEST_F(SessionTest, LeavesNothingOfAMerchantWhenHeLogsOut) {
   ASSERT_TRUE(waitFor([&] { return server.im.sessions(BROKER).empty(); }));
   EXPECT_FALSE(server.sessions.hasCookie(uid(BROKER).toUtf8(), cookie.toUtf8()));
   server.im.requests.clear();
+  move();
   seconds(40);
   EXPECT_EQ(late, 0);
   EXPECT_TRUE(server.im.requests.empty());

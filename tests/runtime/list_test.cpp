@@ -169,41 +169,6 @@ TEST_F(ListTest, KeepsWhatIsSeenInPlaceWhileRecordsComeAndGoAboveIt) {
   EXPECT_EQ(list->maxScrollPosition(), 0);
 }
 
-TEST_F(ListTest, GrowsUpwardsUnderTheFinger) {
-  list->growsUpwards = true;
-  fill(30);
-  drag(100, 300);  // pulled past its top
-  frame();
-  EXPECT_LT(list->scrollPosition(), 0);
-  const auto seen = records->at(2);
-  const auto row = list->rowAt(2);
-  const double y = row->y();
-  const auto load = [&] {
-    std::vector<std::shared_ptr<Entry>> older;
-    for (int i = 0; i < 30; ++i) older.push_back(std::make_shared<Entry>(-i, 40 + i % 3 * 100));
-    records->insertAt(0, older);
-  };
-  load();
-  frame();
-  EXPECT_NEAR(list->rowAt(32)->y(), y, 0.01);
-  stage.touchMove({100, 310});
-  frame();
-  EXPECT_NEAR(list->rowAt(32)->y(), y + 10, 0.01);  // it moves on as it did
-  stage.touchUp({100, 310});
-
-  // While it springs back, too.
-  Clock::instance().advance(2000);
-  list->scrollTo(0);
-  frame();
-  drag(100, 300);
-  stage.touchUp({100, 300});
-  frame();
-  EXPECT_LT(list->scrollPosition(), 0);
-  load();
-  Clock::instance().advance(2000);
-  EXPECT_NEAR(list->rowAt(30)->y(), 0, 0.01);
-}
-
 TEST_F(ListTest, ATapMeansTheRecordThatTheFingerWasPutOn) {
   fill(20);
   std::vector<std::pair<int, int>> selections;

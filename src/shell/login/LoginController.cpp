@@ -59,7 +59,7 @@ void LoginController::showUnautoLoginView() {
 
 void LoginController::fill(LoginView& view, const UserLoginPanelData& account) {
   view.accountInput->setText(account.account);
-  view.passwordInput->setText(account.password);
+  view.passwordInput->setText(account.isRememberPassword ? account.password.value() : QString());
   view.savePassword->setSelected(account.isRememberPassword);
   view.chooseTrade(account.industryId);
 }
@@ -72,6 +72,8 @@ void LoginController::loginFail() {
 }
 
 void LoginController::backToLoginView() {
+  // What is open belongs to the screens that go.
+  if (!form()) PopUpManager::getInstance().cleanPool();
   showUnautoLoginView();
   form()->setLoggingIn(false);
 }
@@ -129,6 +131,7 @@ void LoginController::login(bool networkAvailable) {
   account->isRememberPassword = view->savePassword->selected();
   account->industryId = view->tempID;
   if (account->isRememberPassword || !onIOS()) sqlManager->userinfo_save(*account);
+  lastLoginUserInfo = account;
   view->setLoggingIn(true);
   if (!loginManager->startLogin(account)) view->setLoggingIn(false);
 }

@@ -32,6 +32,7 @@ constexpr DefaultReply REPLIES[] = {
 void MainInterfaceController::showMainInterface() {
   if (!screen()) {
     navigator().popAllView();
+    created_ = loaded_ = false;
     const TabSet set = tabSetOf(userInfo->industryId, zpUserInfo->userType);
     tabs_ = tabsOf(set);
     const auto chats = std::find_if(tabs_.begin(), tabs_.end(), [](const MainTab& tab) {
@@ -75,7 +76,9 @@ void MainInterfaceController::onCreated(EventObject& event) {
                                   &news.userRecommendNewsNum, &news.velmoraTeamNewsNum})
     counters_.push_back(counter->addNotifier([this] { showUnread(); }));
   showUnread();
+  created_ = true;
   if (!mipushReceiveModel->held()) view->tabs->setIndex(0);
+  if (loaded_) changeTab();
 }
 
 void MainInterfaceController::showUnread() {
@@ -95,10 +98,13 @@ void MainInterfaceController::onCurrent(EventObject&) {
 }
 
 void MainInterfaceController::changeTab() {
-  mipushReceiveModel->checkPushHandler();
+  loaded_ = true;
   const auto view = screen();
+  // Nobody would hear yet which tab is selected.
+  if (view && !created_) return;
+  mipushReceiveModel->checkPushHandler();
   // What was tapped has opened no screen and selected no tab.
-  if (view && view->viewCreated && view->tabs->index() < 0 && isInFront(*view)) view->tabs->setIndex(0);
+  if (view && view->tabs->index() < 0 && isInFront(*view)) view->tabs->setIndex(0);
 }
 
 bool MainInterfaceController::isInFront(const MainInterface& screen) const {

@@ -39,6 +39,7 @@ class MainInterfaceController : public IMController {
   void showUnread();
 
   std::span<const MainTab> tabs_;
+  bool created_ = false, loaded_ = false;  // the present screen, and the contacts behind it
   std::vector<QPropertyNotifier> counters_;
 };
 

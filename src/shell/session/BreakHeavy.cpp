@@ -25,6 +25,7 @@ void BreakHeavy::onSocketNotice(const SocketDataAgent& agent) {
 
 void BreakHeavy::socketErrorHandler() {
   if (socketMonitor) return;
+  userInfo->setIsOffline(true);
   keepLive->stopKeepLive();
   socketMonitor = std::make_unique<SocketMonitor>(Config::serverIp, quint16(Config::serverPort),
                                                   bound([this](bool available) { onStatus(available); }));

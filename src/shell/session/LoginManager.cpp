@@ -42,6 +42,7 @@ bool LoginManager::startLogin(const std::shared_ptr<UserLoginPanelData>& data, b
   // It would start a login of its own in the middle of this one.
   breakHeavy->destroy();
   restarts_ = 0;
+  refused_ = false;
   loginData = data;
   loginState = data->isInvisibleLogin ? UserInfo::INVISIBLE : UserInfo::ONLINE;
   isReconnection = reconnect;
@@ -54,11 +55,12 @@ bool LoginManager::startLogin(const std::shared_ptr<UserLoginPanelData>& data, b
 }
 
 void LoginManager::restartLogin(const std::shared_ptr<UserLoginPanelData>& data, std::optional<bool> reconnect) {
-  // The user waits for the end of a first login: it cannot start over for ever.
-  const bool again = attempt_ && !isReconnection && !reconnect.value_or(false);
-  const int restarts = again ? restarts_ + 1 : 0;
+  // The user waits for the end of a first login: it cannot start over for ever, nor fail without a word. And a server
+  // may hang up on everyone it refuses.
+  const bool isFirst = attempt_ && !isReconnection;
+  const int restarts = isFirst || refused_ ? restarts_ + 1 : 0;
   if (restarts > RETRIES) return giveUp();
-  startLogin(data, reconnect.value_or(false));
+  startLogin(data, !isFirst && reconnect.value_or(false));
   restarts_ = restarts;
 }
 
@@ -116,6 +118,9 @@ void LoginManager::timerHandler() {
 void LoginManager::giveUp() {
   end();
   keepLive->stopKeepLive();
+  // Nobody can log in while the server cannot be reached: the screens stay until it is back.
+  if (isReconnection && !std::exchange(refused_, false) && !IMSocket::socket().getConnected())
+    return broadcast(IMEvent::START_LISTENER_NETWORK);
   broadcast(IMEvent::BACK_TO_LOGIN_VIEW);
   if (isReconnection) return broadcast(IMEvent::START_LISTENER_NETWORK);
   // Otherwise what is left of it would log in by itself some time later.
@@ -168,6 +173,7 @@ void LoginManager::loginCallBack(int code, const SocketDataAgent& agent) {
     takeUser(reply->infos.front());
     return enter(LOGIN_SUCCEED);
   }
+  refused_ = code == APIErrorCode::LOGIN_FAIL && agent.code != SocketErrorCode::SEND_DATA_TIMEOUT;
   if (const QString text = failureText(code, agent.code); !text.isEmpty()) loginErrorPromptHandler(text);
 }
 

@@ -81,7 +81,8 @@ class LoginManager : public AbstractLogicModel {
   bool isReconnection = false;
   Outcome armed_ = NOTHING;
   int retryNum = 0;
-  int restarts_ = 0;  // of a first login whose connection broke
+  int restarts_ = 0;      // of a login whose connection broke
+  bool refused_ = false;  // by the server, the last time it was asked
   std::unique_ptr<Attempt> attempt_;
   std::unique_ptr<LoginProcess> process_;
 };

@@ -39,7 +39,8 @@ void PostLoginLoad::stop() {
 }
 
 void PostLoginLoad::request() {
-  token_ = HandleToken::make(*STEPS[step_], try_, TIMEOUT_MS);
+  const bool isPaged = STEPS[step_] == &IMEvent::LOGIN_GET_FRIEND;
+  token_ = HandleToken::make(*STEPS[step_], try_, isPaged ? PAGED_TIMEOUT_MS : TIMEOUT_MS);
   token_->addEventListener(MVCEvent::TOKEN_RESULT, listener(this, &PostLoginLoad::onResult));
   // Held here: the answer may come before the call returns, and with it the next request.
   const auto token = token_;

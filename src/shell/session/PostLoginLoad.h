@@ -11,7 +11,8 @@ class PostLoginLoad : public Owner {
  public:
   static constexpr char CONTROLLER[] = "loginDataController";
   static constexpr int TRIES = 3;
-  static constexpr int TIMEOUT_MS = 15000;
+  static constexpr int TIMEOUT_MS = 15'000;
+  static constexpr int PAGED_TIMEOUT_MS = 300'000;  // thousands of friends over a slow line; each page has its own
 
   ~PostLoginLoad() { stop(); }
   void start();

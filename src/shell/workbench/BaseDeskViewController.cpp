@@ -26,6 +26,15 @@
 
 namespace velmora {
 
+void BaseDeskViewController::onCreated() {
+  userGone_ = UserSession::instance().onEnd([this] {
+    isHouseBroker = 0;
+    UnReadNews& news = UnReadNews::getInstance();
+    news.baseDeskPrintNum = 0;
+    news.baseDeskRecommendNum = 0;
+  });
+}
+
 void BaseDeskViewController::report(const char* key) const {
   ReportLog::startReport(userInfo->selfUid, key);
 }

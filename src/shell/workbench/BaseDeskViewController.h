@@ -20,9 +20,7 @@ class BaseDeskViewController : public IMController {
   std::shared_ptr<UserInfoManager> userInfoManager;
   std::shared_ptr<VIPBrokerManager> vipBrokerManager;
 
-  void onCreated() override {
-    userGone_ = UserSession::instance().onEnd([this] { isHouseBroker = 0; });
-  }
+  void onCreated() override;
   void showBaseDeskView();
   // Who came, wrote and was recommended last, as it is stored.
   void getRecentInfo();
