@@ -7,12 +7,12 @@
 
 namespace velmora {
 
-void AgreeUtil::createPBHeader(const QString& cmd, const QString& subCmd, const QString& uid, quint32 seq,
+void AgreeUtil::createPBHeader(const std::string& cmd, const std::string& subCmd, const QString& uid, quint32 seq,
                                const QString& sourceDetail, const std::string& body, QByteArray& out) {
   static proto::CProtocolClientReq envelope;  // kept for the room its texts have
   envelope.Clear();
-  envelope.set_cmd(cmd.toStdString());
-  envelope.set_sub_cmd(subCmd.toStdString());
+  envelope.set_cmd(cmd);
+  envelope.set_sub_cmd(subCmd);
   envelope.set_version(IMSocket::VERSION);
   if (const auto id = SocketUtil::stringToUint64(uid)) envelope.set_uid(*id);
   envelope.set_seq(seq);
@@ -25,13 +25,13 @@ void AgreeUtil::createPBHeader(const QString& cmd, const QString& subCmd, const 
   envelope.SerializeWithCachedSizesToArray(reinterpret_cast<uint8_t*>(out.data()));
 }
 
-ReqContextItem AgreeUtil::getReqContextItem(const QString& cmd, const QString& subCmd, SocketCallback callBack,
+ReqContextItem AgreeUtil::getReqContextItem(std::string cmd, std::string subCmd, SocketCallback callBack,
                                             std::vector<std::any> args, quint32 timeOut, quint32 retryCount,
                                             std::shared_ptr<const google::protobuf::Message> content, int sendType,
                                             bool isEncrypt) {
   ReqContextItem item;
-  item.cmd = cmd;
-  item.subCmd = subCmd;
+  item.cmd = std::move(cmd);
+  item.subCmd = std::move(subCmd);
   item.callBack = std::move(callBack);
   item.content = std::move(content);
   item.time = Clock::instance().ticks();

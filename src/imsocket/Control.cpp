@@ -1,7 +1,5 @@
 #include "imsocket/Control.h"
 
-#include <QtCore/QStringBuilder>
-
 #include "imsocket/AgreeUtil.h"
 #include "imsocket/CustomSocket.h"
 #include "imsocket/Debug.h"
@@ -11,6 +9,13 @@
 #include "runtime/Guard.h"
 
 namespace velmora {
+namespace {
+
+QString name(const std::string& sent) {
+  return QString::fromStdString(sent);
+}
+
+}  // namespace
 
 Control& Control::getInstance() {
   // Never destroyed: the app may still send while it goes down.
@@ -29,7 +34,7 @@ ICustomSocket& Control::socket() {
   return *socket_;
 }
 
-void Control::registerIReceiveChild(const QString& cmd, IReceiver& receiver) {
+void Control::registerIReceiveChild(const std::string& cmd, IReceiver& receiver) {
   receivers_[cmd] = &receiver;
 }
 
@@ -51,8 +56,9 @@ void Control::addReq(const ReqContextItem& item) {
   // Before it is sent: whoever hears that the line is down may drop all that is in flight, and this belongs to it.
   if (item.callBack) pending_.insert({seq, {item, owner()}});
   socket_->send(SocketUtil::writeCsHeader(item.sendType, status, plainLength, length, length, item.isEncrypt), body);
-  trace(u"IMSocket Debug::Send(" % item.cmd % u':' % item.subCmd % u"sendType:" % QString::number(item.sendType) %
-        u"flag:" % QString::number(status) % u')');
+  if (traced())
+    trace(QString("IMSocket Debug::Send(%1:%2sendType:%3flag:%4)")
+              .arg(name(item.cmd), name(item.subCmd), QString::number(item.sendType), QString::number(status)));
 }
 
 void Control::receive(const QByteArray& bytes, int dataType) {
@@ -71,10 +77,10 @@ void Control::receive(const QByteArray& bytes, int dataType) {
 void Control::reply(const Envelope& envelope, int dataType) {
   const auto found = pending_.find(envelope->seq());
   if (found == pending_.end()) return;
-  const QString cmd = QString::fromStdString(envelope->cmd());
-  trace(u"IMSocket Debug::Receive(" % cmd % u':' % QString::fromStdString(envelope->sub_cmd()) % u") Code::" %
-        QString::number(envelope->code()));
-  const auto receiver = receivers_.find(cmd);
+  if (traced())
+    trace(QString("IMSocket Debug::Receive(%1:%2) Code::%3")
+              .arg(name(envelope->cmd()), name(envelope->sub_cmd()), QString::number(envelope->code())));
+  const auto receiver = receivers_.find(envelope->cmd());
   if (receiver == receivers_.end()) return;
 
   // Taken out first, so that nothing that the callback does can answer it a second time.
@@ -92,12 +98,12 @@ void Control::reply(const Envelope& envelope, int dataType) {
 }
 
 void Control::notify(const Envelope& envelope, int dataType) {
-  ReqContextItem item;
-  item.cmd = QString::fromStdString(envelope->cmd());
-  item.subCmd = QString::fromStdString(envelope->sub_cmd());
-  trace(u"IMSocket Debug::Notify(" % item.cmd % u':' % item.subCmd % u')');
-  const auto receiver = receivers_.find(item.cmd);
+  if (traced()) trace(QString("IMSocket Debug::Notify(%1:%2)").arg(name(envelope->cmd()), name(envelope->sub_cmd())));
+  const auto receiver = receivers_.find(envelope->cmd());
   if (receiver == receivers_.end()) return;
+  ReqContextItem item;
+  item.cmd = envelope->cmd();
+  item.subCmd = envelope->sub_cmd();
   item.content = envelope;
   item.dataType = dataType;
   guarded("IM notification", [&] { std::ignore = receiver->second->receive(item); });

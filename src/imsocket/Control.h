@@ -21,7 +21,7 @@ class Control : public IControl {
 
   ICustomSocket& socket() override;
   void addReq(const ReqContextItem& item) override;
-  void registerIReceiveChild(const QString& cmd, IReceiver& receiver) override;
+  void registerIReceiveChild(const std::string& cmd, IReceiver& receiver) override;
   void keepLive(int channelId) override;
   void polling() override;
   void echo() override;
@@ -68,7 +68,7 @@ class Control : public IControl {
 
   static inline const QString NOBODY = "0";
   std::unique_ptr<CustomSocket> socket_;
-  std::map<QString, IReceiver*> receivers_;
+  std::map<std::string, IReceiver*> receivers_;
   quint32 seq_ = 0;
   std::map<quint32, Pending> pending_;
   std::string body_;  // scratch: each request's own message

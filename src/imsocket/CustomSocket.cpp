@@ -103,12 +103,16 @@ void CustomSocket::onConnect() {
 }
 
 void CustomSocket::onData() {
+  // The window wants to draw in between.
+  if (readSome() && socket_) QTimer::singleShot(0, socket_.get(), bound([this] { onData(); }));
+}
+
+bool CustomSocket::readSome() {
   reading_ = true;
   const bool more = readFrames();
   reading_ = false;
   dispatch(SocketManage::SOCKET_READ, {});
-  // The window wants to draw in between.
-  if (more && socket_) QTimer::singleShot(0, socket_.get(), bound([this] { onData(); }));
+  return more;
 }
 
 bool CustomSocket::readFrames() {
@@ -116,7 +120,7 @@ bool CustomSocket::readFrames() {
   CsHeader header;
   QByteArray body;
   // Whoever handles a frame may close the socket, or have another one by now.
-  for (int frames = 0; getConnected() && socket_.get() == socket; ++frames) {
+  for (int frames = 0; socket && socket_.get() == socket; ++frames) {
     if (frames == FRAMES_AT_ONCE) return true;
     switch (reader_.next(*socket, header, body)) {
       case FrameReader::WAIT:
@@ -134,6 +138,11 @@ bool CustomSocket::readFrames() {
 }
 
 void CustomSocket::onClose() {
+  // What arrived before the goodbye counts.
+  const QPointer<HaleSocket> socket = socket_.get();
+  while (readSome()) {
+  }
+  if (socket_.get() != socket) return;
   trace("IMSocket Debug::SOCKET_CLOSE ");
   report(SocketErrorCode::SOCKET_CLOSE);
 }

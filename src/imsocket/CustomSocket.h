@@ -38,6 +38,7 @@ class CustomSocket : public SocketListener, public ICustomSocket {
   void onConnect();
   void onData();
   // True when there may be more.
+  bool readSome();
   bool readFrames();
   void onClose();
   void onError(QAbstractSocket::SocketError error);

@@ -20,5 +20,7 @@ class Debug : public SocketListener {
 
 // One line, from the IM client's own classes.
 void trace(const QString& text);
+// Whether anybody reads the lines. Who sends thousands of messages asks before forming one for each.
+bool traced();
 
 }  // namespace velmora

@@ -14,7 +14,8 @@ FrameReader::Result FrameReader::next(QIODevice& stream, CsHeader& header, QByte
   const int length = pending_->enc_Len;
   if (pending_->magic_Num != CsHeader::CS_HEADER_MAGIC || length < 0 || length > MAX_BODY) return NONSENSE;
   if (stream.bytesAvailable() < length) return WAIT;
-  body = stream.read(length);
+  body = QByteArray(length, Qt::Uninitialized);
+  if (stream.read(body.data(), length) != length) return NONSENSE;
   // Forgotten before anyone handles the frame: whatever becomes of it, the next one is read afresh.
   header = *std::exchange(pending_, {});
   return FRAME;

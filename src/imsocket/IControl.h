@@ -14,7 +14,7 @@ class IControl {
   // Sends a request; its callback hears at most once, from the reply or from polling().
   virtual void addReq(const ReqContextItem& item) = 0;
   // The receiver for that service from now on. It must live as long as the engine.
-  virtual void registerIReceiveChild(const QString& cmd, IReceiver& receiver) = 0;
+  virtual void registerIReceiveChild(const std::string& cmd, IReceiver& receiver) = 0;
   virtual void keepLive(int channelId) = 0;
   // One pass over the requests in flight: sends again or gives up what nobody answered.
   virtual void polling() = 0;

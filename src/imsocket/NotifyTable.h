@@ -22,7 +22,7 @@ class NotifyTable {
             return message && put(make(*message), content);
           }) {}
 
-    QString subCmd;
+    std::string subCmd;
     QString event;
     std::function<bool(const Envelope&, std::any&)> read;
 
@@ -41,7 +41,7 @@ class NotifyTable {
 
   NotifyTable(std::initializer_list<Entry> entries) : entries_(entries) {}
 
-  const Entry* find(const QString& subCmd) const {
+  const Entry* find(const std::string& subCmd) const {
     const auto found =
         std::find_if(entries_.begin(), entries_.end(), [&](const Entry& entry) { return entry.subCmd == subCmd; });
     return found == entries_.end() ? nullptr : &*found;

@@ -24,7 +24,7 @@ class ReplyTable {
     template <class Message, class Item>
     Entry(const char* subCmd, Item (*make)(const Message&, int code)) : Entry(subCmd, std::function(make)) {}
 
-    QString subCmd;
+    std::string subCmd;
     std::function<bool(const Envelope&, std::any&)> read;
 
    private:
@@ -43,7 +43,7 @@ class ReplyTable {
 
   // Puts the item into content. It stays empty for a sub-command without one, and for an envelope that is no reply or
   // has no body. False when the body does not decode.
-  [[nodiscard]] bool read(const QString& subCmd, const Envelope& envelope, std::any& content) const {
+  [[nodiscard]] bool read(const std::string& subCmd, const Envelope& envelope, std::any& content) const {
     const auto reader = readers_.find(subCmd);
     if (reader == readers_.end() || envelope.type() != proto::PACK_TYPE_RESP || !envelope.has_protocol_content())
       return true;
@@ -51,7 +51,7 @@ class ReplyTable {
   }
 
  private:
-  std::map<QString, std::function<bool(const Envelope&, std::any&)>> readers_;
+  std::map<std::string, std::function<bool(const Envelope&, std::any&)>> readers_;
 };
 
 // The message of a notification; null when the envelope is none, has no body, or holds something else.

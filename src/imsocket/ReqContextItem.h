@@ -11,8 +11,9 @@ namespace velmora {
 
 // One request in flight, or one notification on its way to its service.
 struct ReqContextItem {
-  QString cmd;              // the service, such as "user"
-  QString subCmd;           // the operation within it, such as "login"
+  // Names in the form in which the envelope has them: to turn them into QString and back took as long as the cipher.
+  std::string cmd;          // the service, such as "user"
+  std::string subCmd;       // the operation within it, such as "login"
   SocketCallback callBack;  // without one, the request is sent and forgotten
   // Before sending: the service's own message, or nothing for a request without a body. After: the server's envelope.
   std::shared_ptr<const google::protobuf::Message> content;

@@ -4,11 +4,12 @@
 
 namespace velmora {
 
-void ServiceClient::request(const QString& cmd, const QString& subCmd, const ServerReqBase& item,
+void ServiceClient::request(std::string cmd, std::string subCmd, const ServerReqBase& item,
                             std::shared_ptr<const google::protobuf::Message> content, const SocketCallback& callBack,
                             std::vector<std::any> args, int sendType, bool isEncrypt) {
-  Control::getInstance().addReq(AgreeUtil::getReqContextItem(cmd, subCmd, callBack, std::move(args), item.timeOut,
-                                                             item.retryCount, std::move(content), sendType, isEncrypt));
+  Control::getInstance().addReq(AgreeUtil::getReqContextItem(std::move(cmd), std::move(subCmd), callBack,
+                                                             std::move(args), item.timeOut, item.retryCount,
+                                                             std::move(content), sendType, isEncrypt));
 }
 
 void ServiceClient::receiveEmbedded(const QByteArray& envelope, int dataType) {

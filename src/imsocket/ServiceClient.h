@@ -12,7 +12,7 @@ namespace velmora {
 class ServiceClient : public SocketListener {
  protected:
   // Sends a request with the time-out and the re-sends that its item asks for.
-  static void request(const QString& cmd, const QString& subCmd, const ServerReqBase& item,
+  static void request(std::string cmd, std::string subCmd, const ServerReqBase& item,
                       std::shared_ptr<const google::protobuf::Message> content, const SocketCallback& callBack,
                       std::vector<std::any> args = {}, int sendType = HEADER_CMD_COMMON, bool isEncrypt = true);
   // Takes an envelope that came inside another message.

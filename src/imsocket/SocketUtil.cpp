@@ -98,22 +98,20 @@ const Encryption& SocketUtil::encrypt(const AESKey& key, QByteArray& data) {
   result.dispose();
   result.org_len = int(data.size());
   data.append((BLOCK - data.size() % BLOCK) % BLOCK, '\0');
-  result.data.resize(data.size());
-  EVP_EncryptUpdate(key.contexts_->encrypt.get(), reinterpret_cast<uchar*>(result.data.data()), &result.enc_len,
-                    reinterpret_cast<const uchar*>(data.constData()), int(data.size()));
-  data.clear();
+  result.data = std::exchange(data, {});
+  auto* const bytes = reinterpret_cast<uchar*>(result.data.data());
+  EVP_EncryptUpdate(key.contexts_->encrypt.get(), bytes, &result.enc_len, bytes, int(result.data.size()));
   return result;
 }
 
 std::optional<QByteArray> SocketUtil::decrypt(const AESKey* key, QByteArray& data, int orgLen) {
   if (!key) return {};
-  const QByteArray input = std::exchange(data, {});
-  const int length = int(input.size()) / BLOCK * BLOCK;
+  QByteArray plain = std::exchange(data, {});
+  const int length = int(plain.size()) / BLOCK * BLOCK;
   if (orgLen < 0 || orgLen > length) return {};
-  QByteArray plain(length, Qt::Uninitialized);
+  auto* const bytes = reinterpret_cast<uchar*>(plain.data());
   int written = 0;
-  EVP_DecryptUpdate(key->contexts_->decrypt.get(), reinterpret_cast<uchar*>(plain.data()), &written,
-                    reinterpret_cast<const uchar*>(input.constData()), length);
+  EVP_DecryptUpdate(key->contexts_->decrypt.get(), bytes, &written, bytes, length);
   plain.truncate(orgLen);
   return plain;
 }

@@ -268,7 +268,8 @@ bool UserManage::receive(const ReqContextItem& item) {
   return true;
 }
 
-void UserManage::notified(const QString& subCmd, const proto::CProtocolServerResp& envelope, SocketDataAgent& agent) {
+void UserManage::notified(const std::string& subCmd, const proto::CProtocolServerResp& envelope,
+                          SocketDataAgent& agent) {
   if (subCmd == KICKOUT) {
     const auto message = decodeNotify<CUserKickoutNotifyReq>(envelope);
     if (!message) return;

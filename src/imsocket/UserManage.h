@@ -37,7 +37,7 @@ class UserManage : public ServiceClient, public IUser {
   bool receive(const ReqContextItem& item) override;
 
  private:
-  void notified(const QString& subCmd, const proto::CProtocolServerResp& envelope, SocketDataAgent& agent);
+  void notified(const std::string& subCmd, const proto::CProtocolServerResp& envelope, SocketDataAgent& agent);
 };
 
 }  // namespace velmora

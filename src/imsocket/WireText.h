@@ -16,7 +16,7 @@ inline QByteArray bytesOf(bool present, const std::string& value) {
   return present ? QByteArray(value.data(), qsizetype(value.size())) : QByteArray();
 }
 inline QString hexOf(bool present, const std::string& value) {
-  return present ? QString::fromLatin1(bytesOf(true, value).toHex()) : QString();
+  return present ? QString(bytesOf(true, value).toHex().constData()) : QString();
 }
 inline QString idOf(bool present, quint64 value) {
   return present ? QString::number(value) : QString();

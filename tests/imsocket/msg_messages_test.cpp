@@ -71,6 +71,7 @@ TEST_F(MsgMessages, RepliesBecomeItems) {
   };
   EXPECT_EQ(send("0A020AFF12027069").as<MsgSendResp>()->vCodeSession, "0aff");
   EXPECT_TRUE(send("").as<MsgSendResp>()->vCodeSession.isNull());
+  EXPECT_FALSE(send("0A00").as<MsgSendResp>()->vCodeSession.isNull());  // there, though empty
   // A body that does not decode still has a code.
   const auto refused = send("08010801FF", MsgErrorCode::PB_MSG_SEND_RESP_FREQUENCY_EXCEEDED);
   EXPECT_EQ(refused.code, 402013);

@@ -19,9 +19,9 @@ class PlainClient : public ServiceClient, public IReceiver {
   using ServiceClient::receiveEmbedded;
   using ServiceClient::request;
 
-  explicit PlainClient(const QString& cmd) : cmd_(cmd) { Control::getInstance().registerIReceiveChild(cmd, *this); }
+  explicit PlainClient(const std::string& cmd) : cmd_(cmd) { Control::getInstance().registerIReceiveChild(cmd, *this); }
 
-  void send(const QString& subCmd, const SocketCallback& callBack, ServerReqBase item = {},
+  void send(const std::string& subCmd, const SocketCallback& callBack, ServerReqBase item = {},
             std::vector<std::any> args = {}, int sendType = HEADER_CMD_COMMON) {
     request(cmd_, subCmd, item, std::make_shared<proto::CProtocolClientReq>(), callBack, std::move(args), sendType);
   }
@@ -35,7 +35,7 @@ class PlainClient : public ServiceClient, public IReceiver {
     agent.content = QString::fromStdString(body);
     agent.args = item.args;
     if (item.callBack) item.callBack(agent);
-    if (!item.callBack) notices.push_back(item.subCmd + QString::number(item.dataType));
+    if (!item.callBack) notices.push_back(QString::fromStdString(item.subCmd) + QString::number(item.dataType));
     if (!item.callBack && onNotice) onNotice();
     return true;
   }
@@ -44,7 +44,7 @@ class PlainClient : public ServiceClient, public IReceiver {
   std::function<void()> onNotice;
 
  private:
-  QString cmd_;
+  std::string cmd_;
 };
 
 // The app's end and the server's end of one line.

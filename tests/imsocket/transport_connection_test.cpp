@@ -54,6 +54,26 @@ TEST_F(Line, ReadsFramesThatComeInOneWrite) {
   EXPECT_THAT(client.notices, ElementsAre("first1", "second1"));
 }
 
+// The last thing that a server says, such as why it hangs up, may come behind much else.
+TEST_F(Line, WhatCameBeforeTheGoodbyeIsHeard) {
+  constexpr int COUNT = 300;
+  server.onRaw("test", "burst", [&](IMSession& session, const auto& request, std::string&) {
+    QByteArray together;
+    server.temper.spoil = [&](IMSession&, const QByteArray& frame) {
+      together += frame;
+      return client.notices.isEmpty() && together.size() == frame.size() * COUNT ? together : QByteArray();
+    };
+    for (int i = 0; i < COUNT; ++i) session.notify("test", "notice", request);
+    session.close();
+    return localserver::IMServer::NO_ANSWER;
+  });
+  ASSERT_TRUE(connectNow());
+  client.send("burst", nullptr);
+  ASSERT_TRUE(waitFor([&] { return !troubles.empty(); }));
+  EXPECT_EQ(client.notices.size(), COUNT);
+  EXPECT_THAT(troubles, ElementsAre(SocketErrorCode::SOCKET_CLOSE));
+}
+
 TEST_F(Line, NonsenseEndsTheConnectionAndTheNextOneWorks) {
   const std::function<void(QByteArray&)> nonsense[] = {
       [](QByteArray& frame) { frame.replace(28, 4, QByteArray::fromHex("7FFFFFFF")); },

@@ -159,6 +159,8 @@ TEST(UserSchema, KeepsWhatItDoesNotKnowAndRefusesWhatComesTwice) {
   EXPECT_EQ(reread<CUserGetTimeStampReq>("0A03010203"), bytes("080108020803"));
   EXPECT_EQ(reread<CGetPostCountReq>("0A02080C"), bytes("0808080C"));
   EXPECT_EQ(reread<CUserQueryReq>("0A020102"), bytes("08010802"));
+  EXPECT_EQ(reread<CUserGetTimeStampResp>("0A0408011005"), bytes("0A0408011005"));
+  EXPECT_EQ(reread<CUserHttpRequestReq>("10022203613D31"), bytes("10022203613D31"));
   // Unknown fields and unlisted values stay.
   EXPECT_EQ(reread<CInfoValue>("08271201312007"), bytes("08271201312007"));
   EXPECT_EQ(reread<CGetPostCountResp>("A001050801"), bytes("0801A00105"));
