@@ -82,12 +82,12 @@ TEST_F(ChatWindowTest, ScrollsAndTypesWhileMessagesFloodIn) {
   while (view->messageData->count() < flood + 30 && rounds < 5000) {
     QElapsedTimer time;
     time.start();
+    if (rounds % 5 == 4) list->scrollTo(list->maxScrollPosition() / 2);  // what comes next takes it to its end again
     typed += QChar(u'一' + rounds++ % 100);
     field().insertText(typed.right(1));
     frames(1);
     stage->picture();
     longest = std::max(longest, time.elapsed());
-    if (rounds % 5 == 0) list->scrollTo(list->maxScrollPosition() / 2);
   }
   frames(2);
   EXPECT_GT(rounds, 3);  // the window did other things in between

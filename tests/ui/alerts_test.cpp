@@ -177,7 +177,9 @@ TEST_F(Alerts, DialogsReportTheirEnd) {
     const auto& data = static_cast<IMPromptWindowEvent&>(event).data;
     const auto* choice = std::any_cast<PushTimeChoice>(&data);
     days.push_back(choice ? choice->pushtime : 0);
-    if (choice) EXPECT_EQ(std::any_cast<int>(choice->data), 42);
+    if (choice) {
+      EXPECT_EQ(std::any_cast<int>(choice->data), 42);
+    }
   };
   const auto pushTime = std::make_shared<ConfirmPushTime>();
   pushTime->data = 42;
