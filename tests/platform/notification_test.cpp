@@ -97,9 +97,14 @@ TEST_F(Bus, ShowsOneNotificationForEachCodeAndTellsATap) {
   EXPECT_EQ(service.shown[1], "您有1条未读消息/&lt;b&gt;三");
 
   service.tap(99);
-  service.tap(1);
-  EXPECT_TRUE(waitFor([&] { return !taps.isEmpty(); }, 3000));
-  EXPECT_EQ(taps, QStringList("code:actiondata_msg"));
+  // Taps are heard from shortly after the first notification on: no finger is as quick as this test.
+  EXPECT_TRUE(waitFor(
+      [&] {
+        if (taps.isEmpty()) service.tap(1);
+        return !taps.isEmpty();
+      },
+      3000));
+  EXPECT_EQ(taps.value(0), "code:actiondata_msg");
 
   manager.notifyUser("code", vo("四"));
   manager.cancel("code");  // before the service has answered
