@@ -492,9 +492,9 @@ void UserInfoManager::cleanLocalData() {
   userInfo->teamMap.clear();
   userInfo->yesterdayNews = userInfo->yesterdayPageView = 0;
   UnReadNews& news = UnReadNews::getInstance();
-  for (auto* counter : {&news.msgNewsNum, &news.systemNewsNum, &news.footPrintNewsNum, &news.recommendNewsNum,
-                        &news.userRecommendNewsNum, &news.velmoraTeamNewsNum, &news.baseDeskPrintNum,
-                        &news.baseDeskRecommendNum})
+  for (auto* counter :
+       {&news.msgNewsNum, &news.systemNewsNum, &news.footPrintNewsNum, &news.recommendNewsNum,
+        &news.userRecommendNewsNum, &news.velmoraTeamNewsNum, &news.baseDeskPrintNum, &news.baseDeskRecommendNum})
     *counter = 0;
 }
 

@@ -194,7 +194,8 @@ inline constexpr Event<std::shared_ptr<HousePostLstData>, QString> POST_STATUS_C
     "post_status_change_success"};
 inline constexpr Event<> SHOW_RECOMMEND_SETTING_VIEW{"show_recommend_setting_view"};
 inline constexpr Event<> RECOMMEND_SETTING_SUCCESS{"recommend_setting_success"};
-inline constexpr Event<std::shared_ptr<RecommendState>> RECOMMEND_INFO_UPDATE_COMPLETE{"RECOMMEND_INFO_UPDATE_COMPLETE"};
+inline constexpr Event<std::shared_ptr<RecommendState>> RECOMMEND_INFO_UPDATE_COMPLETE{
+    "RECOMMEND_INFO_UPDATE_COMPLETE"};
 inline constexpr Event<> SHOW_DESKVIEW_FOR_SHENHUO{"show_deskview_for_shenhuo"};
 inline constexpr Event<> SHOW_SHENGHUO_INDUSTRY_LIST_SELECTOR{"show_shenghuo_industry_list_selector"};
 inline constexpr Event<> SHOW_SHENGHUO_REGISTER_VIEW{"showShenghuoRegisterView"};

@@ -15,7 +15,7 @@ struct BusListener {
 
   QString type;
   int priority = DEFAULT_PRIORITY;
-  QString targetId;  // the bean's id
+  QString targetId;     // the bean's id
   std::string handler;  // identifies the handler; empty: broadcastHandle
   std::function<void(BeanBase&, const QString& type, const Args&)> call;
 };
@@ -74,7 +74,8 @@ class Configuration {
         if (args.count() != int(sizeof...(Carried))) wrongArguments(bean, args);
         [&]<size_t... Index>(std::index_sequence<Index...>) {
           (static_cast<Bean&>(bean).*handler)(args.at<Carried>(int(Index))...);
-        }(std::index_sequence_for<Carried...>());
+        }
+        (std::index_sequence_for<Carried...>());
       };
       config_.listeners.push_back(std::move(listener));
       return *this;

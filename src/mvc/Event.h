@@ -90,7 +90,8 @@ struct Event : EventName {
     using Wanted = std::tuple_element_t<Index, std::tuple<Carried...>>;
     if constexpr (Index < std::tuple_size_v<Given>) {
       using One = std::tuple_element_t<Index, Given>;
-      static_assert(!std::is_arithmetic_v<Wanted> || requires(One one) { Wanted{one}; }, "the value would not fit");
+      static_assert(
+          !std::is_arithmetic_v<Wanted> || requires(One one) { Wanted{one}; }, "the value would not fit");
       return std::get<Index>(given);
     } else {
       static_assert(std::is_same_v<Wanted, std::optional<typename Wanted::value_type>>, "an argument is missing");

@@ -9,7 +9,9 @@ namespace {
 
 Framework* instance = nullptr;
 
-QString text(const char16_t* constant) { return QString::fromUtf16(constant); }
+QString text(const char16_t* constant) {
+  return QString::fromUtf16(constant);
+}
 
 QString plainName(const char* mangled) {
   int status = 0;
@@ -17,7 +19,9 @@ QString plainName(const char* mangled) {
   return status == 0 ? QString::fromUtf8(name.get()) : QString::fromUtf8(mangled);
 }
 
-QString classOf(const BeanBase& bean) { return plainName(typeid(bean).name()); }
+QString classOf(const BeanBase& bean) {
+  return plainName(typeid(bean).name());
+}
 
 struct Tables {
   QHash<QString, std::shared_ptr<const BeanConfig>> configs;
@@ -39,8 +43,7 @@ void Configuration::init() {
       throw MVCError(text(MVCError::CONFIG_ID_ERROR) + "  重复配置id：" + entry->pid);
     for (BusListener& listener : entry->listeners) {
       listener.targetId = entry->pid;
-      if (listener.type.isEmpty())
-        throw MVCError(text(MVCError::CONFIG_LISTENRE_TYPE_ERROR) + " id=" + entry->pid);
+      if (listener.type.isEmpty()) throw MVCError(text(MVCError::CONFIG_LISTENRE_TYPE_ERROR) + " id=" + entry->pid);
       auto& all = tables().listeners[listener.type];
       const bool there = std::any_of(all.begin(), all.end(), [&](const BusListener& other) {
         return other.targetId == listener.targetId && other.handler == listener.handler;
@@ -59,11 +62,17 @@ const std::vector<BusListener>* Configuration::getListeners(const QString& type)
   return found == tables().listeners.constEnd() ? nullptr : &*found;
 }
 
-std::shared_ptr<const BeanConfig> Configuration::getConfig(const QString& id) { return tables().configs.value(id); }
+std::shared_ptr<const BeanConfig> Configuration::getConfig(const QString& id) {
+  return tables().configs.value(id);
+}
 
-QStringList Configuration::ids() { return tables().configs.keys(); }
+QStringList Configuration::ids() {
+  return tables().configs.keys();
+}
 
-void Configuration::resetForTest() { tables() = {}; }
+void Configuration::resetForTest() {
+  tables() = {};
+}
 
 void Configuration::wrongType(const BeanBase& bean, const QString& ref) {
   throw MVCError(text(MVCError::PROPERTY_NOTFOUND_ERROR) + "模型：" + bean.beanPid + "，不存在属性：" + ref);
@@ -102,14 +111,15 @@ std::shared_ptr<HandleController> Framework::getControllerById(const QString& id
   return std::dynamic_pointer_cast<HandleController>(getBean(id));
 }
 
-void Framework::removeBean(const QString& id) { beans_.remove(id); }
+void Framework::removeBean(const QString& id) {
+  beans_.remove(id);
+}
 
 std::shared_ptr<BeanBase> Framework::getBean(const QString& id) {
   if (const auto found = beans_.constFind(id); found != beans_.constEnd()) return *found;
   const auto config = Configuration::getConfig(id);
   if (!config) throw MVCError(text(MVCError::NOT_FONUD_ERROR));
-  if (inCreation_.contains(id))
-    throw MVCError(text(MVCError::OVER_ERROR) + "：" + (inCreation_ << id).join(" -> "));
+  if (inCreation_.contains(id)) throw MVCError(text(MVCError::OVER_ERROR) + "：" + (inCreation_ << id).join(" -> "));
 
   inCreation_.append(id);
   const auto done = qScopeGuard([this, depth = inCreation_.size() - 1] { inCreation_.resize(depth); });
@@ -128,7 +138,9 @@ std::shared_ptr<BeanBase> Framework::getBean(const QString& id) {
   return bean;
 }
 
-void BeanBase::destory() { framework->removeBean(beanPid); }
+void BeanBase::destory() {
+  framework->removeBean(beanPid);
+}
 
 void BroadcastBean::broadcastHandle(const QString&, const Args&) {}
 

@@ -20,9 +20,13 @@ Clock::Clock() {
   });
 }
 
-qint64 Clock::now() const { return byHand_ ? handStart_ + handTicks_ : QDateTime::currentMSecsSinceEpoch(); }
+qint64 Clock::now() const {
+  return byHand_ ? handStart_ + handTicks_ : QDateTime::currentMSecsSinceEpoch();
+}
 
-qint64 Clock::ticks() const { return byHand_ ? handTicks_ : elapsed_.elapsed(); }
+qint64 Clock::ticks() const {
+  return byHand_ ? handTicks_ : elapsed_.elapsed();
+}
 
 void Clock::stepByHand(qint64 now) {
   if (!byHand_) handTicks_ = elapsed_.elapsed();
@@ -44,7 +48,9 @@ std::shared_ptr<Clock::Entry> Clock::add(qint64 due, std::function<void()> run) 
   return entry;
 }
 
-void Clock::remove(const Entry& entry) { entries_.erase({entry.due, entry.order}); }
+void Clock::remove(const Entry& entry) {
+  entries_.erase({entry.due, entry.order});
+}
 
 void Clock::runDue(qint64 until) {
   // What is added meanwhile in real time waits for the next round, so that no timer of 0 ms starves the window.

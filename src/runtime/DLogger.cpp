@@ -14,11 +14,16 @@ std::function<void(const QString&, DLogger::Level)>& target() {
 
 const char* nameOf(DLogger::Level level) {
   switch (level) {
-    case DLogger::DEBUG: return "DEBUG";
-    case DLogger::INFO: return "INFO";
-    case DLogger::WARN: return "WARN";
-    case DLogger::ERROR: return "ERROR";
-    case DLogger::FATAL: return "FATAL";
+    case DLogger::DEBUG:
+      return "DEBUG";
+    case DLogger::INFO:
+      return "INFO";
+    case DLogger::WARN:
+      return "WARN";
+    case DLogger::ERROR:
+      return "ERROR";
+    case DLogger::FATAL:
+      return "FATAL";
   }
   return "";
 }
@@ -32,6 +37,8 @@ void DLogger::log(const QString& text, Level level) {
   std::fwrite(line.constData(), 1, size_t(line.size()), stderr);
 }
 
-void DLogger::setTarget(std::function<void(const QString&, Level)> to) { target() = std::move(to); }
+void DLogger::setTarget(std::function<void(const QString&, Level)> to) {
+  target() = std::move(to);
+}
 
 }  // namespace velmora

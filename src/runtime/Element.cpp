@@ -7,12 +7,18 @@
 namespace velmora {
 namespace {
 
-bool isSet(double value) { return !std::isnan(value); }
-bool same(double a, double b) { return a == b || (!isSet(a) && !isSet(b)); }
+bool isSet(double value) {
+  return !std::isnan(value);
+}
+bool same(double a, double b) {
+  return a == b || (!isSet(a) && !isSet(b));
+}
 
 }  // namespace
 
-Element::Element() { due_ = ALL; }
+Element::Element() {
+  due_ = ALL;
+}
 
 Element::~Element() {
   for (const auto& child : children_) child->parent_ = nullptr;
@@ -288,7 +294,9 @@ void Element::validateNow() {
   validate();
 }
 
-void Element::creationComplete() { dispatchEvent(EventObject(CREATION_COMPLETE)); }
+void Element::creationComplete() {
+  dispatchEvent(EventObject(CREATION_COMPLETE));
+}
 
 // Drawing
 

@@ -49,8 +49,12 @@ void Frames::next(std::function<void()> run) {
   beat().arm();
 }
 
-void Frames::request() { beat().arm(); }
+void Frames::request() {
+  beat().arm();
+}
 
-Subscription Frames::render(std::function<void()> run) { return beat().render.add(safely(std::move(run))); }
+Subscription Frames::render(std::function<void()> run) {
+  return beat().render.add(safely(std::move(run)));
+}
 
 }  // namespace velmora

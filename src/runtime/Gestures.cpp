@@ -11,9 +11,13 @@ Gesture::Gesture(Element* target) : target_(std::static_pointer_cast<Element>(ta
   setEnabled(true);
 }
 
-Gesture::~Gesture() { listen(false); }
+Gesture::~Gesture() {
+  listen(false);
+}
 
-std::shared_ptr<Element> Gesture::target() const { return target_.lock(); }
+std::shared_ptr<Element> Gesture::target() const {
+  return target_.lock();
+}
 
 void Gesture::setEnabled(bool enabled) {
   if (std::exchange(enabled_, enabled) == enabled) return;
@@ -75,9 +79,11 @@ void LongPressGesture::moved(const QPointF& at) {
 void DragGesture::moved(const QPointF& at) {
   const QPointF way = at - start;
   if (!dragging_) {
-    const double length = axis_ == HORIZONTAL ? std::abs(way.x()) : axis_ == VERTICAL ? std::abs(way.y())
-                                                                                      : std::hypot(way.x(), way.y());
-    const bool otherWay = axis_ == HORIZONTAL ? std::abs(way.y()) > length : axis_ == VERTICAL && std::abs(way.x()) > length;
+    const double length = axis_ == HORIZONTAL ? std::abs(way.x())
+                          : axis_ == VERTICAL ? std::abs(way.y())
+                                              : std::hypot(way.x(), way.y());
+    const bool otherWay =
+        axis_ == HORIZONTAL ? std::abs(way.y()) > length : axis_ == VERTICAL && std::abs(way.x()) > length;
     const auto element = target();
     if (length < Stage::SLOP || otherWay || !element || !element->stage()) return;
     if (!element->stage()->takeTouch(element.get())) return;

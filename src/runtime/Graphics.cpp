@@ -20,7 +20,9 @@ void Graphics::clear() {
   changed_();
 }
 
-void Graphics::beginFill(QRgb color, double alpha) { brush_ = colorOf(color, alpha); }
+void Graphics::beginFill(QRgb color, double alpha) {
+  brush_ = colorOf(color, alpha);
+}
 
 void Graphics::beginGradientFill(const std::vector<std::pair<double, QColor>>& stops, const QRectF& area,
                                  bool vertical) {
@@ -80,7 +82,9 @@ void Graphics::drawEllipse(double x, double y, double width, double height) {
   drawPath(path);
 }
 
-void Graphics::drawPath(const QPainterPath& path) { add({path.boundingRect(), path, brush_, pen_}); }
+void Graphics::drawPath(const QPainterPath& path) {
+  add({path.boundingRect(), path, brush_, pen_});
+}
 
 void Graphics::lineTo(double x, double y) {
   QPainterPath path(at_);

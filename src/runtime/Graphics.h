@@ -8,8 +8,8 @@
 
 namespace velmora {
 
-// What an element draws on its own surface, below its children. Drawn shapes take touches, invisible ones too: a fill of
-// alpha 0 makes an area that can be tapped.
+// What an element draws on its own surface, below its children. Drawn shapes take touches, invisible ones too: a fill
+// of alpha 0 makes an area that can be tapped.
 class Graphics {
  public:
   explicit Graphics(std::function<void()> changed) : changed_(std::move(changed)) {}
@@ -42,7 +42,7 @@ class Graphics {
 
  private:
   struct Shape {
-    QRectF rect;        // a plain rectangle where there is no path
+    QRectF rect;  // a plain rectangle where there is no path
     QPainterPath path;
     QBrush brush;
     QPen pen;

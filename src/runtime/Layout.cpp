@@ -5,7 +5,9 @@
 namespace velmora {
 namespace {
 
-bool isSet(double value) { return !std::isnan(value); }
+bool isSet(double value) {
+  return !std::isnan(value);
+}
 
 template <class Visit>
 void eachChild(const Element& container, Visit visit) {
@@ -38,11 +40,13 @@ struct Side {
 };
 
 Side across(const Element& child) {
-  return {child.left(), child.right(), child.horizontalCenter(), child.percentWidth(), child.preferredWidth(), child.x()};
+  return {child.left(),         child.right(),          child.horizontalCenter(),
+          child.percentWidth(), child.preferredWidth(), child.x()};
 }
 
 Side down(const Element& child) {
-  return {child.top(), child.bottom(), child.verticalCenter(), child.percentHeight(), child.preferredHeight(), child.y()};
+  return {child.top(),           child.bottom(),          child.verticalCenter(),
+          child.percentHeight(), child.preferredHeight(), child.y()};
 }
 
 }  // namespace
@@ -62,7 +66,9 @@ void Container::measure() {
   setMeasuredSize(size.width(), size.height());
 }
 
-void Container::updateDisplayList(double width, double height) { layout_->arrange(*this, width, height); }
+void Container::updateDisplayList(double width, double height) {
+  layout_->arrange(*this, width, height);
+}
 
 QSizeF ConstraintLayout::measure(const Element& container) const {
   QSizeF most(0, 0);
@@ -90,7 +96,8 @@ QSizeF BoxLayout::measure(const Element& container) const {
   });
   if (count > 1) along += gap * (count - 1);
   const QSizeF inner = direction == VERTICAL ? QSizeF(most, along) : QSizeF(along, most);
-  return {std::ceil(inner.width() + paddingLeft + paddingRight), std::ceil(inner.height() + paddingTop + paddingBottom)};
+  return {std::ceil(inner.width() + paddingLeft + paddingRight),
+          std::ceil(inner.height() + paddingTop + paddingBottom)};
 }
 
 void BoxLayout::arrange(Element& container, double width, double height) const {
@@ -125,8 +132,10 @@ void BoxLayout::arrange(Element& container, double width, double height) const {
       taken += percentAlong;
       along = std::round(taken * perShare) - before;
     }
-    if (isSet(percentAcross)) over = std::round(breadth * std::min(percentAcross, 100.0) / 100);
-    else if (acrossAlign == JUSTIFY) over = breadth;
+    if (isSet(percentAcross))
+      over = std::round(breadth * std::min(percentAcross, 100.0) / 100);
+    else if (acrossAlign == JUSTIFY)
+      over = breadth;
     vertical ? child.setLayoutSize(over, along) : child.setLayoutSize(along, over);
     used += vertical ? child.height() : child.width();
   });

@@ -147,6 +147,8 @@ void Stage::forget(Element* element) {
   if (taker_.get() == element) taker_ = nullptr;
 }
 
-void Stage::clearTouch() { pressed_ = taker_ = nullptr; }
+void Stage::clearTouch() {
+  pressed_ = taker_ = nullptr;
+}
 
 }  // namespace velmora

@@ -83,7 +83,7 @@ class Stage : public Container {
   std::shared_ptr<Element> pressed_, taker_;
   std::weak_ptr<Element> focus_, typedInto_;
   QRectF keyboard_;
-  bool inside_ = false;  // the finger is still on what it pressed
+  bool inside_ = false;          // the finger is still on what it pressed
   QPointF downAt_, downInside_;  // on the stage, and in what was pressed
 };
 

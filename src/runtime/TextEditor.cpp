@@ -205,9 +205,8 @@ Widget* TextEditor::lay(std::unique_ptr<Widget> widget) {
   look->setParent(laid);
   laid->setStyle(look);
   laid->onLeft = bound([this] { onLeft(); });
-  laid->onTab = bound([this](bool forward) {
-    guarded("tab", [&] { TextField::moveFocus(*field_.stage(), forward); });
-  });
+  laid->onTab =
+      bound([this](bool forward) { guarded("tab", [&] { TextField::moveFocus(*field_.stage(), forward); }); });
   laid->setFocus();
   return laid;
 }

@@ -1,6 +1,5 @@
 #include "runtime/TextLabel.h"
 
-
 namespace velmora {
 
 void TextLabel::setText(const QString& text) {
@@ -41,7 +40,9 @@ void TextLabel::updateDisplayList(double width, double) {
   invalidateSize();
 }
 
-void TextLabel::paint(QPainter& painter) { block_.paint(painter, QRectF(0, 0, width(), height())); }
+void TextLabel::paint(QPainter& painter) {
+  block_.paint(painter, QRectF(0, 0, width(), height()));
+}
 
 void TextLabel::onClick(TouchEvent& event) {
   const QString href = block_.linkAt(fromStage(event.at()), QRectF(0, 0, width(), height()));

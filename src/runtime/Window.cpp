@@ -40,7 +40,9 @@ void Window::paintEvent(QPaintEvent*) {
   stage_->render(painter);
 }
 
-void Window::resizeEvent(QResizeEvent*) { stage_->resize(width(), height()); }
+void Window::resizeEvent(QResizeEvent*) {
+  stage_->resize(width(), height());
+}
 
 void Window::mousePressEvent(QMouseEvent* event) {
   setFocus();
@@ -61,13 +63,15 @@ void Window::wheelEvent(QWheelEvent* event) {
 }
 
 void Window::keyPressEvent(QKeyEvent* event) {
-  const auto key = event->key() == Qt::Key_Escape || event->key() == Qt::Key_Back ? KeyEvent::BACK
-                   : event->key() == Qt::Key_F1 || event->key() == Qt::Key_Menu   ? KeyEvent::MENU
+  const auto key = event->key() == Qt::Key_Escape || event->key() == Qt::Key_Back    ? KeyEvent::BACK
+                   : event->key() == Qt::Key_F1 || event->key() == Qt::Key_Menu      ? KeyEvent::MENU
                    : event->key() == Qt::Key_Return || event->key() == Qt::Key_Enter ? KeyEvent::ENTER
                                                                                      : KeyEvent::OTHER;
   if (!stage_->pressKey(key)) QWidget::keyPressEvent(event);
 }
 
-bool Window::focusNextPrevChild(bool next) { return TextField::moveFocus(*stage_, next); }
+bool Window::focusNextPrevChild(bool next) {
+  return TextField::moveFocus(*stage_, next);
+}
 
 }  // namespace velmora

@@ -41,7 +41,8 @@ TEST_F(SessionTest, EveryBeanCanBeMadeAndEveryEventHasItsHandler) {
       {IMEvent::SHOW_MAININTERFACE, "mainInterfaceController", &MainInterfaceController::showMainInterface},
       {IMEvent::SET_MAININTERFACE_TAB_INDEX, "mainInterfaceController", &MainInterfaceController::setTab},
       {IMEvent::SET_MAININTERFACE_TAB_FLAG, "mainInterfaceController", &MainInterfaceController::setTabFlag},
-      {IMEvent::QUERT_MAININTERFACE_STATE, "mainInterfaceController", &MainInterfaceController::queryMainInterfaceState},
+      {IMEvent::QUERT_MAININTERFACE_STATE, "mainInterfaceController",
+       &MainInterfaceController::queryMainInterfaceState},
       {IMEvent::READ_MESSAGE, "mainInterfaceController", &MainInterfaceController::readNewsMessageHandler},
       {IMEvent::MIPUSH_CLICK, "mainInterfaceController", &MainInterfaceController::checkMiPush},
       {IMEvent::SHOW_DESK_VIEW_GUIDE, "mainInterfaceController", &MainInterfaceController::showDeskViewGuide},
@@ -61,10 +62,11 @@ TEST_F(SessionTest, EveryBeanCanBeMadeAndEveryEventHasItsHandler) {
   for (const Wire& wire : wires) {
     const auto* const listeners = Configuration::getListeners(wire.event);
     ASSERT_TRUE(listeners) << wire.event.toStdString();
-    EXPECT_TRUE(std::any_of(listeners->begin(), listeners->end(), [&](const BusListener& listener) {
-      return listener.targetId == wire.bean && listener.handler == wire.handler;
-    })) << wire.event.toStdString()
-        << " -> " << wire.bean.toStdString();
+    EXPECT_TRUE(std::any_of(listeners->begin(), listeners->end(),
+                            [&](const BusListener& listener) {
+                              return listener.targetId == wire.bean && listener.handler == wire.handler;
+                            }))
+        << wire.event.toStdString() << " -> " << wire.bean.toStdString();
   }
 }
 

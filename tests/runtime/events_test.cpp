@@ -32,7 +32,8 @@ TEST(EventDispatcher, CapturesReachesTheTargetAndBubblesByPriority) {
   middle.addEventListener("tap", Listener([&](EventObject& event) {
                             calls.push_back("middle stops");
                             event.stopPropagation();
-                          }), false, 5);
+                          }),
+                          false, 5);
   middle.addEventListener("tap", note("middle late"), false, -1);
   middle.addEventListener("tap", note("middle first"), false, 10);
   leaf.addEventListener("tap", note("leaf"));
@@ -82,7 +83,8 @@ TEST(ItemList, TellsEveryChangeToThoseWhoStillListen) {
   rows.removeAt(1, 5);
   subscription.end();
   rows.clear();
-  EXPECT_THAT(changes, ElementsAre(std::array{int(ListChange::INSERTED), 0, 2}, std::array{int(ListChange::INSERTED), 0, 1},
-                                   std::array{int(ListChange::RESET), 0, 3}, std::array{int(ListChange::UPDATED), 2, 1},
-                                   std::array{int(ListChange::REMOVED), 1, 2}));
+  EXPECT_THAT(changes,
+              ElementsAre(std::array{int(ListChange::INSERTED), 0, 2}, std::array{int(ListChange::INSERTED), 0, 1},
+                          std::array{int(ListChange::RESET), 0, 3}, std::array{int(ListChange::UPDATED), 2, 1},
+                          std::array{int(ListChange::REMOVED), 1, 2}));
 }

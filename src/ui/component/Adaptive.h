@@ -16,7 +16,8 @@ enum class Rounding { NONE, SIZES, SIZES_AND_EDGES };
 // What every widget of the toolkit adds to an element of the runtime: sizes are given for a 320 DPI screen and scaled
 // when they are set, listeners are recorded, and destroy() takes the widget down with all that it holds.
 //
-// Places (x, y, centres) and percent sizes are not scaled. Code that sizes a widget in pixels turns isAdaptive off first.
+// Places (x, y, centres) and percent sizes are not scaled. Code that sizes a widget in pixels turns isAdaptive off
+// first.
 template <class Base, Rounding ROUNDING>
 class Adaptive : public Registered<Base>, public IDestroyable, protected ElementPlacing {
  public:

@@ -6,8 +6,8 @@
 
 namespace velmora {
 
-// A picture by its design path: it comes from the folder of the screen's density, through the shared cache, and shows at
-// its own pixel size. A container that is taken down leaves it alone: its picture may be shared.
+// A picture by its design path: it comes from the folder of the screen's density, through the shared cache, and shows
+// at its own pixel size. A container that is taken down leaves it alone: its picture may be shared.
 class BitmapImage : public Registered<Picture> {
  public:
   BitmapImage() { setLoader(&ImageCatchLoader::getInstance()); }
@@ -23,8 +23,8 @@ class BitmapImage : public Registered<Picture> {
   bool _isCache = true;
 };
 
-// The same as a widget, to be placed, listened to and destroyed like any other. It sends "complete" when the picture has
-// loaded.
+// The same as a widget, to be placed, listened to and destroyed like any other. It sends "complete" when the picture
+// has loaded.
 class RichBitmapImage : public Group {
  public:
   RichBitmapImage() = default;

@@ -6,8 +6,8 @@
 
 namespace velmora {
 
-// A widget that can be pressed. It keeps its press state by itself; listen to TouchEvent::CLICK for taps. A disabled one
-// still passes clicks on: test disable() in the handler.
+// A widget that can be pressed. It keeps its press state by itself; listen to TouchEvent::CLICK for taps. A disabled
+// one still passes clicks on: test disable() in the handler.
 class ButtonBase : public Component {
  public:
   static constexpr char BUTTON_NORMAL[] = "BUTTON_NORMAL";

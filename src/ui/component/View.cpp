@@ -6,8 +6,9 @@
 namespace velmora {
 
 RequestGroup::RequestGroup()
-    : requests_(*this, [this](const HandleTokenPtr& token) { result(token); },
-                [this](const HandleTokenPtr& token) { progress(token); }) {}
+    : requests_(
+          *this, [this](const HandleTokenPtr& token) { result(token); },
+          [this](const HandleTokenPtr& token) { progress(token); }) {}
 
 View::View() {
   _backgroundColor = 0xFFFFFF;
@@ -31,7 +32,9 @@ void View::setEffectPlayOver(bool over) {
   invalidateDisplayList();
 }
 
-bool View::isCurrent() const { return ViewNavigator::instance().currentView().get() == this; }
+bool View::isCurrent() const {
+  return ViewNavigator::instance().currentView().get() == this;
+}
 
 void View::creationComplete() {
   if (effectPlayOver_) return Group::creationComplete();
@@ -69,7 +72,9 @@ void View::setListeningBACKKey(bool listening) {
   updateBackKey();
 }
 
-void View::updateBackKey() { listenBackKey(listeningBACKKey_ && isCurrent()); }
+void View::updateBackKey() {
+  listenBackKey(listeningBACKKey_ && isCurrent());
+}
 
 void View::listenBackKey(bool on) {
   Stage* const application = ApplicationInfo::stage();

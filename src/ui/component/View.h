@@ -5,8 +5,8 @@
 
 namespace velmora {
 
-// What a screen and a panel have in common: requests to the controller named by controllerId, and the broadcasts that it
-// passes on.
+// What a screen and a panel have in common: requests to the controller named by controllerId, and the broadcasts that
+// it passes on.
 class RequestGroup : public Group, public IView {
  public:
   const QString& controllerId() const { return requests_.controllerId; }
@@ -36,8 +36,8 @@ class RequestGroup : public Group, public IView {
 // A panel within a screen that sends requests of its own.
 class HandleGroup : public RequestGroup {};
 
-// A full screen. Push it on the ViewNavigator; it sees "complete" when it is ready to come in, CREATION_COMPLETE once it
-// has come in, and TOGGLE_CURRENT_VIEW each time it becomes the current one.
+// A full screen. Push it on the ViewNavigator; it sees "complete" when it is ready to come in, CREATION_COMPLETE once
+// it has come in, and TOGGLE_CURRENT_VIEW each time it becomes the current one.
 class View : public RequestGroup {
  public:
   static constexpr char TOGGLE_CURRENT_VIEW[] = "toggle_current_view";

@@ -23,7 +23,9 @@ void tell(View& view, void (View::*hook)()) {
 
 }  // namespace
 
-int ViewNavigator::STOP_ANCHOR() { return int(380 * ApplicationInfo::uiScale()); }
+int ViewNavigator::STOP_ANCHOR() {
+  return int(380 * ApplicationInfo::uiScale());
+}
 
 ViewNavigator& ViewNavigator::instance() {
   if (const auto there = instance_.lock()) return *there;
@@ -127,7 +129,8 @@ void ViewNavigator::startMotion() {
   const auto current = currentView_, next = nextView_;
   if (current) tell(*current, &View::effectStart);
   if (next && next != current) tell(*next, &View::effectStart);
-  const auto way = std::find_if(std::begin(WAYS), std::end(WAYS), [&](const Way& one) { return motion_ == one.motion; });
+  const auto way =
+      std::find_if(std::begin(WAYS), std::end(WAYS), [&](const Way& one) { return motion_ == one.motion; });
   if (way == std::end(WAYS) || next == current) {
     if (next) next->move(0, 0);
     return endMotion();
@@ -139,7 +142,8 @@ void ViewNavigator::startMotion() {
       if (const auto held = view.lock()) held->move(dx * t, dy * t);
     });
   next->move(-dx, -dy);
-  nextTween_.run(1, 0, how, [next, dx, dy](double t) { next->move(-dx * t, -dy * t); }, [this] { endMotion(); });
+  nextTween_.run(
+      1, 0, how, [next, dx, dy](double t) { next->move(-dx * t, -dy * t); }, [this] { endMotion(); });
 }
 
 void ViewNavigator::endMotion() {

@@ -24,10 +24,16 @@ void ApplicationInfo::initialization(int originalDPI) {
   uiScale_ = dpi / originalDPI;
 }
 
-uint ApplicationInfo::classifyDPI(double dpi) { return dpi <= 200 ? 160 : dpi <= 280 ? 240 : dpi <= 400 ? 320 : 480; }
+uint ApplicationInfo::classifyDPI(double dpi) {
+  return dpi <= 200 ? 160 : dpi <= 280 ? 240 : dpi <= 400 ? 320 : 480;
+}
 
-double IMApplicationInfo::getUIScale() { return Device::instance().screenDPI / ORIGINAL_DPI; }
+double IMApplicationInfo::getUIScale() {
+  return Device::instance().screenDPI / ORIGINAL_DPI;
+}
 
-uint IMApplicationInfo::currentDPI() { return ApplicationInfo::classifyDPI(Device::instance().screenDPI); }
+uint IMApplicationInfo::currentDPI() {
+  return ApplicationInfo::classifyDPI(Device::instance().screenDPI);
+}
 
 }  // namespace velmora

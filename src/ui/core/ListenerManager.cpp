@@ -20,7 +20,9 @@ std::shared_ptr<ListenerManager> ListenerManager::getManager(EventDispatcher* di
   return manager;
 }
 
-ListenerManager::~ListenerManager() { leaveMap(); }
+ListenerManager::~ListenerManager() {
+  leaveMap();
+}
 
 void ListenerManager::addEventListener(const QString& type, const Listener& listener, bool useCapture) {
   std::erase_if(_events, [](const EventInfo& info) { return info.listener.expired(); });

@@ -9,8 +9,8 @@
 
 namespace velmora {
 
-// The record of the listeners that were added on one dispatcher, so that one call takes them all off. Widgets keep it up
-// to date; it registers nothing by itself.
+// The record of the listeners that were added on one dispatcher, so that one call takes them all off. Widgets keep it
+// up to date; it registers nothing by itself.
 class ListenerManager : public Destroyable {
  public:
   // The manager of that dispatcher; every call gives the same one until it is destroyed or nobody holds it.

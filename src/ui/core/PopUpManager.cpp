@@ -18,7 +18,9 @@ class PopUpManager::Layer : public Group {
   std::function<void()> emptied_;
 };
 
-int PopUpManager::numWindows() const { return layer_ ? layer_->numChildren() : 0; }
+int PopUpManager::numWindows() const {
+  return layer_ ? layer_->numChildren() : 0;
+}
 
 PopUpManager& PopUpManager::getInstance() {
   static auto* const manager = new std::shared_ptr<PopUpManager>(new PopUpManager);
