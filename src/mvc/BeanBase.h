@@ -77,10 +77,6 @@ class HandleController : public HandleBean {
 
  protected:
   void broadcastToView(const QString& type, const Args& args);
-  template <class... Carried, class... Given>
-  void tellView(const Event<Carried...>& event, const Given&... given) {
-    Event<Carried...>::pack([&](const Args& args) { broadcastToView(event, args); }, given...);
-  }
   void destory() override;
 };
 

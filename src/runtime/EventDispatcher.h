@@ -38,7 +38,6 @@ class EventObject {
   // The other listeners of the same dispatcher still hear it, the next dispatchers do not.
   void stopPropagation() { stopped_ = true; }
   void stopImmediatePropagation() { stopped_ = stoppedNow_ = true; }
-  bool isStopped() const { return stopped_; }
 
  private:
   friend class EventDispatcher;

@@ -54,7 +54,6 @@ class ListBase : public Element {
   void scrollTo(double position);
   void scrollToEnd();
   void ensureIndexIsVisible(int index);
-  void setScrollEnabled(bool enabled) { scroll_.enabled = enabled; }
   // Stands at its end, or is on its way there.
   bool atEnd() const { return toEnd_ || scroll_.position() >= scroll_.maximum() - 1; }
 
