@@ -8,8 +8,8 @@
 
 #include "imsocket/ClientType.h"
 #include "imsocket/IMSocket.h"
-#include "imsocket/ServiceClient.h"
-#include "imsocket/SocketUtil.h"
+#include "imsocket/client/ServiceClient.h"
+#include "imsocket/line/SocketUtil.h"
 #include "user/Broker.pb.h"
 
 namespace velmora {

@@ -3,13 +3,13 @@
 #include <QtCore/QTimer>
 #include <cstdio>
 
-#include "localserver/ChatServer.h"
-#include "localserver/DeskServices.h"
-#include "localserver/HireService.h"
-#include "localserver/IMServer.h"
-#include "localserver/OrdersService.h"
-#include "localserver/UserService.h"
-#include "localserver/WebServices.h"
+#include "localserver/chat/ChatServer.h"
+#include "localserver/chat/OrdersService.h"
+#include "localserver/desk/DeskServices.h"
+#include "localserver/line/IMServer.h"
+#include "localserver/people/UserService.h"
+#include "localserver/web/WebServices.h"
+#include "localserver/zp/HireService.h"
 
 // The server that comes along, for the app to talk to without an account anywhere.
 int main(int argc, char** argv) {

@@ -2,7 +2,7 @@
 
 #include "model/UserInfo.h"
 #include "platform/DeviceHint.h"
-#include "shell/session/PPUManager.h"
+#include "services/passport/PPUManager.h"
 #include "sql/proxy/CustomKeyValueProxy.h"
 #include "sql/proxy/HeadImageProxy.h"
 #include "ui/alerts/TinyAlertView.h"

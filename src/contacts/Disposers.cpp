@@ -1,10 +1,10 @@
 #include "contacts/Disposers.h"
 
-#include "imsocket/IFriend.h"
 #include "imsocket/IMSocket.h"
-#include "imsocket/IMsg.h"
-#include "imsocket/IUser.h"
 #include "imsocket/SocketErrorCode.h"
+#include "imsocket/friend/IFriend.h"
+#include "imsocket/msg/IMsg.h"
+#include "imsocket/user/IUser.h"
 #include "model/UserSession.h"
 #include "runtime/Clock.h"
 

@@ -1,6 +1,6 @@
 #include "contacts/FriendTempInfoManager.h"
 
-#include "imsocket/UserCodes.h"
+#include "imsocket/user/UserCodes.h"
 #include "model/Config.h"
 
 namespace velmora {

@@ -3,9 +3,9 @@
 #include <deque>
 
 #include "contacts/UserInfoManager.h"
-#include "imsocket/SocketListener.h"
-#include "imsocket/inter/msg/MsgItems.h"
-#include "imsocket/inter/user/ProfileItems.h"
+#include "imsocket/client/SocketListener.h"
+#include "imsocket/msg/MsgItems.h"
+#include "imsocket/user/ProfileItems.h"
 
 namespace velmora {
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "contacts/NotificationExtentionManager.h"
-#include "imsocket/inter/friend/FriendItems.h"
+#include "imsocket/friend/FriendItems.h"
 #include "model/UserInfo.h"
 #include "sql/SQLManager.h"
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "imsocket/IControl.h"
+#include "imsocket/line/IControl.h"
 
 namespace velmora {
 

@@ -1,6 +1,6 @@
 #include "pictures/ImgUpload.h"
 
-#include "imsocket/inter/user/SessionItems.h"
+#include "imsocket/user/SessionItems.h"
 #include "model/Config.h"
 #include "pictures/ChatPictureUrl.h"
 #include "utils/ReportLog.h"

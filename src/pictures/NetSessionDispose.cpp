@@ -1,8 +1,8 @@
 #include "pictures/NetSessionDispose.h"
 
 #include "imsocket/IMSocket.h"
-#include "imsocket/IUser.h"
 #include "imsocket/SocketErrorCode.h"
+#include "imsocket/user/IUser.h"
 #include "mvc/ResultCode.h"
 
 namespace velmora {

@@ -7,9 +7,6 @@
 namespace velmora {
 namespace {
 
-bool isSet(double value) {
-  return !std::isnan(value);
-}
 bool same(double a, double b) {
   return a == b || (!isSet(a) && !isSet(b));
 }

@@ -13,6 +13,11 @@
 
 namespace velmora {
 
+// A size that was left open is not a number.
+inline bool isSet(double value) {
+  return !std::isnan(value);
+}
+
 class Stage;
 
 // The distance that a constraint keeps: a number, none, or a text (which the toolkit never scales).

@@ -5,10 +5,6 @@
 namespace velmora {
 namespace {
 
-bool isSet(double value) {
-  return !std::isnan(value);
-}
-
 template <class Visit>
 void eachChild(const Element& container, Visit visit) {
   for (int i = 0; i < container.numChildren(); ++i)

@@ -6,6 +6,9 @@
 
 namespace velmora {
 
+// How most tables log a failure: its number and its details.
+inline constexpr char SQL_ERROR_LINE[] = "SQLError: %1 %2";
+
 // What table proxies see of a database: no error leaves it. A failed statement leaves a line in the debug log and
 // answers false, or nothing.
 class SqlAccess {

@@ -7,8 +7,6 @@
 namespace velmora {
 namespace {
 
-using Group = UserInfoManager::Group;
-
 std::shared_ptr<Friend> contact(const QString& uid, int tid, const QString& name, int status = 0, int validated = 1) {
   auto one = std::make_shared<Friend>();
   one->uid = uid;
@@ -134,8 +132,8 @@ TEST_F(SessionTest, TakesOverContactsThatChangedElsewhere) {
     return one ? one->tid : 0;
   };
   ASSERT_EQ(groupOf(26900000001), 5);
-  ASSERT_EQ(groupOf(26900000016), Group::BLACK_LIST);
-  const auto stranger = contact("26900000020", Group::STRANGERS, "陌生");
+  ASSERT_EQ(groupOf(26900000016), UserInfoManager::Group::BLACK_LIST);
+  const auto stranger = contact("26900000020", UserInfoManager::Group::STRANGERS, "陌生");
   store->addFriend(stranger);
   tell(IMEvent::CHANGE_USER);
 
@@ -147,12 +145,12 @@ TEST_F(SessionTest, TakesOverContactsThatChangedElsewhere) {
   // The groups cannot be had: the stored ones stay.
   server.im.onRaw("friend", "get_team", [](auto&, const auto&, auto&) { return 500000u; });
   ASSERT_TRUE(logIn("fangchan", BaseIdentityChooseType::HOUSE));
-  EXPECT_EQ(groupOf(26900000001), Group::BLACK_LIST);
+  EXPECT_EQ(groupOf(26900000001), UserInfoManager::Group::BLACK_LIST);
   EXPECT_GT(groupOf(26900000016), 0);
-  EXPECT_NE(groupOf(26900000016), Group::BLACK_LIST);
+  EXPECT_NE(groupOf(26900000016), UserInfoManager::Group::BLACK_LIST);
   EXPECT_EQ(groupOf(26900000002), 0);
   EXPECT_EQ(groupOf(26900000021), 6);
-  EXPECT_EQ(groupOf(26900000020), Group::STRANGERS);
+  EXPECT_EQ(groupOf(26900000020), UserInfoManager::Group::STRANGERS);
   EXPECT_EQ(groupOf(26900000014), 1);
   EXPECT_EQ(user->teamData.count(), 6);
 }

@@ -2,8 +2,8 @@
 #include "contacts/QuietHours.h"
 #include "model/WorkBenchData.h"
 #include "platform/Invocation.h"
+#include "services/passport/PPUManager.h"
 #include "shell/mipush/MipushReceiveModel.h"
-#include "shell/session/PPUManager.h"
 #include "shell/session/TabSet.h"
 #include "user/Session.pb.h"
 

@@ -5,7 +5,7 @@
 #include "chat/hub/RecentMessageListModel.h"
 #include "events/ChatEvent.h"
 #include "imsocket/SocketErrorCode.h"
-#include "imsocket/inter/orders/OrdersItems.h"
+#include "imsocket/orders/OrdersItems.h"
 #include "model/UnReadNews.h"
 #include "shell/main/MainInterface.h"
 #include "sql/proxy/PushNotifyProxy.h"

@@ -1,5 +1,5 @@
 #include "Talk.h"
-#include "imsocket/IMsg.h"
+#include "imsocket/msg/IMsg.h"
 #include "sql/proxy/UserRecommendProxy.h"
 
 namespace velmora {

@@ -6,7 +6,7 @@
 namespace velmora {
 namespace {
 
-constexpr quint64 BROKER = 26800000001, LI = 26900000001;
+constexpr quint64 BROKER = 26800000001, WRITER = 26900000001;
 
 // The app in a process of its own, with a merchant who writes all the time. The other test starts it and ends it.
 TEST(Survivor, DISABLED_Talks) {
@@ -28,7 +28,7 @@ TEST(Survivor, DISABLED_Talks) {
   for (;;) {
     waitFor([] { return false; }, 2);
     Clock::instance().advance(50);
-    if (const auto li = contacts->getFriend(QString::number(LI)))
+    if (const auto li = contacts->getFriend(QString::number(WRITER)))
       manager->sendMessage(MsgXMLAnalysis::createMsgXml("在的", "小陈"), li);
   }
 }
@@ -53,7 +53,8 @@ TEST(Survival, WhatEitherSideHasIsThereOnceHoweverOftenTheAppIsKilled) {
     const bool last = kill == KILLS;
     EXPECT_TRUE(waitFor(
         [&] {
-          if (said < COUNT && chance() % 4 == 0) server.chat.customers.say(LI, BROKER, QString("第%1条").arg(++said));
+          if (said < COUNT && chance() % 4 == 0)
+            server.chat.customers.say(WRITER, BROKER, QString("第%1条").arg(++said));
           return last ? said == COUNT && server.chat.mailbox.waiting(BROKER) == 0
                       : server.im.requests.size() >= before + more;
         },
@@ -67,7 +68,7 @@ TEST(Survival, WhatEitherSideHasIsThereOnceHoweverOftenTheAppIsKilled) {
   SQLConnect::getInstance().initSQLConnection_Private(QString::number(BROKER));
   int received = 0;
   QHash<QString, int> sent;
-  for (const MsglogRow& row : MsglogProxy::getInstance().check_msglog_from_uid(QString::number(LI)))
+  for (const MsglogRow& row : MsglogProxy::getInstance().check_msglog_from_uid(QString::number(WRITER)))
     if (row.isrecrived)
       ++sent[row.msgid];
     else

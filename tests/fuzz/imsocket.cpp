@@ -7,9 +7,9 @@
 #include <random>
 
 #include "Envelope.pb.h"
-#include "imsocket/Decode.h"
-#include "imsocket/FrameReader.h"
-#include "imsocket/SocketUtil.h"
+#include "imsocket/client/Decode.h"
+#include "imsocket/line/FrameReader.h"
+#include "imsocket/line/SocketUtil.h"
 #include "user/Profile.pb.h"
 #include "user/Session.pb.h"
 

@@ -1,4 +1,5 @@
 #include "Gallery.h"
+#include "desk/BrokerRegistrationManager.h"
 #include "model/UnReadNews.h"
 #include "model/WorkBenchData.h"
 #include "mvc/Configuration.h"
@@ -9,7 +10,6 @@
 #include "shell/main/MainTabs.h"
 #include "shell/terms/TiaoKuanWindow.h"
 #include "shell/workbench/BaseDeskView.h"
-#include "shell/workbench/BrokerRegistrationManager.h"
 #include "sql/proxy/UserinfoProxy.h"
 
 using namespace velmora;

@@ -1,4 +1,4 @@
-#include "imsocket/IFriend.h"
+#include "imsocket/friend/IFriend.h"
 #include "msg_Wire.h"
 
 namespace velmora {

@@ -1,9 +1,9 @@
 #pragma once
 
-#include "imsocket/IFriend.h"
-#include "imsocket/IMsg.h"
-#include "imsocket/IUser.h"
-#include "localserver/ChatServer.h"
+#include "imsocket/friend/IFriend.h"
+#include "imsocket/msg/IMsg.h"
+#include "imsocket/user/IUser.h"
+#include "localserver/chat/ChatServer.h"
 #include "transport_Line.h"
 #include "user_Terminal.h"
 

@@ -1,4 +1,4 @@
-#include "imsocket/IMsg.h"
+#include "imsocket/msg/IMsg.h"
 #include "msg/Msg.pb.h"
 #include "msg_Wire.h"
 

@@ -1,6 +1,6 @@
-#include "imsocket/IFile.h"
-#include "imsocket/IMedia.h"
-#include "imsocket/Iweb.h"
+#include "imsocket/file/IFile.h"
+#include "imsocket/media/IMedia.h"
+#include "imsocket/web/Iweb.h"
 #include "msg_Wire.h"
 
 namespace velmora {

@@ -3,11 +3,11 @@
 #include <gmock/gmock.h>
 
 #include "imsocket/ClientType.h"
-#include "imsocket/Debug.h"
 #include "imsocket/IMSocket.h"
-#include "imsocket/ServiceClient.h"
 #include "imsocket/SocketErrorCode.h"
-#include "localserver/IMServer.h"
+#include "imsocket/client/ServiceClient.h"
+#include "imsocket/line/Debug.h"
+#include "localserver/line/IMServer.h"
 #include "test_support/Support.h"
 
 namespace velmora {

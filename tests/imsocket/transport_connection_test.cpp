@@ -1,5 +1,5 @@
-#include "imsocket/IUser.h"
-#include "localserver/UserService.h"
+#include "imsocket/user/IUser.h"
+#include "localserver/people/UserService.h"
 #include "transport_Line.h"
 
 namespace velmora {

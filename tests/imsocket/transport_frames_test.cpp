@@ -3,9 +3,9 @@
 #include <QtCore/QBuffer>
 
 #include "Envelope.pb.h"
-#include "imsocket/Decode.h"
-#include "imsocket/FrameReader.h"
-#include "imsocket/SocketUtil.h"
+#include "imsocket/client/Decode.h"
+#include "imsocket/line/FrameReader.h"
+#include "imsocket/line/SocketUtil.h"
 #include "user/Session.pb.h"
 
 namespace velmora {

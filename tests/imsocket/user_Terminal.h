@@ -1,8 +1,8 @@
 #pragma once
 
-#include "imsocket/Decode.h"
-#include "imsocket/FrameReader.h"
-#include "imsocket/SocketUtil.h"
+#include "imsocket/client/Decode.h"
+#include "imsocket/line/FrameReader.h"
+#include "imsocket/line/SocketUtil.h"
 #include "test_support/Support.h"
 #include "user/Session.pb.h"
 

@@ -1,5 +1,5 @@
-#include "imsocket/Decode.h"
-#include "imsocket/IUser.h"
+#include "imsocket/client/Decode.h"
+#include "imsocket/user/IUser.h"
 #include "transport_Line.h"
 #include "user/Broker.pb.h"
 #include "user/Profile.pb.h"

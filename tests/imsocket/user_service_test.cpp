@@ -1,6 +1,6 @@
-#include "imsocket/IUser.h"
-#include "imsocket/SaveBrokerParams.h"
-#include "localserver/UserService.h"
+#include "imsocket/user/IUser.h"
+#include "imsocket/user/SaveBrokerParams.h"
+#include "localserver/people/UserService.h"
 #include "transport_Line.h"
 #include "user_Terminal.h"
 
@@ -10,7 +10,7 @@ namespace {
 using testing::ElementsAre;
 using testing::UnorderedElementsAre;
 
-constexpr int OK = SocketErrorCode::SUCCESS;
+constexpr int SUCCEEDED = SocketErrorCode::SUCCESS;
 
 class UserOperations : public Line {
  protected:
@@ -48,7 +48,7 @@ TEST_F(UserOperations, OnlyTheRightPasswordLogsIn) {
   EXPECT_EQ(engine.uid, "0");
   for (const char* account : {"fangchan", "zhaopin", "ershouche", "shenghuo", "jiaju"}) {
     const auto answer = login(account);
-    EXPECT_EQ(answer.code, OK);
+    EXPECT_EQ(answer.code, SUCCEEDED);
     EXPECT_EQ(answer.as<UserLoginResp>()->uid, QString::number(merchant(account).uid));
     EXPECT_EQ(engine.uid, answer.as<UserLoginResp>()->uid);
   }
@@ -66,12 +66,12 @@ TEST_F(UserOperations, OnlyTheRightPasswordLogsIn) {
   EXPECT_EQ(login("fangchan", "velmora123", code).code, RespErrorCodes::CLIENT_VCODE_WRONG);
   code.vCodeSession = fresh.as<UserGetVcodeResp>()->vCodeSession;
   code.vCodeInput = read(fresh.as<UserGetVcodeResp>()->vCodeImage);
-  EXPECT_EQ(login("fangchan", "velmora123", code).code, OK);
+  EXPECT_EQ(login("fangchan", "velmora123", code).code, SUCCEEDED);
   EXPECT_EQ(login("fangchan", "velmora123", code).code, RespErrorCodes::CLIENT_NEED_VCODE);
 }
 
 TEST_F(UserOperations, ALogoutEndsTheSession) {
-  ASSERT_EQ(login("fangchan").code, OK);
+  ASSERT_EQ(login("fangchan").code, SUCCEEDED);
   UserPassportLoginReq passport;
   passport.username = "fangchan", passport.passwd = "velmora123";
   const QByteArray uid = engine.uid.toUtf8();
@@ -92,17 +92,17 @@ TEST_F(UserOperations, ALogoutEndsTheSession) {
 }
 
 TEST_F(UserOperations, ProfilesAreReadAndChangedAndEveryoneHears) {
-  ASSERT_EQ(login("fangchan").code, OK);
+  ASSERT_EQ(login("fangchan").code, SUCCEEDED);
   Terminal desktop(server.port(), ClientType::CLIENT_TYPE_AIR), other(server.port(), ClientType::CLIENT_TYPE_MOBILE);
   proto::user::CUserLoginReq account;
   account.set_username("fangchan"), account.set_passwd("velmora123");
-  ASSERT_EQ(desktop.ask("login", account).code(), quint32(OK));
+  ASSERT_EQ(desktop.ask("login", account).code(), quint32(SUCCEEDED));
   account.set_username("zhaopin");
-  ASSERT_EQ(other.ask("login", account).code(), quint32(OK));
+  ASSERT_EQ(other.ask("login", account).code(), quint32(SUCCEEDED));
 
   UserSetInfoReq change;
   change.infos = {{QueryFields::USER_FIELD_RECOMMEND_SWITCH, "0", {}}};
-  EXPECT_EQ(ask(&IUser::setInfo, change).code, OK);
+  EXPECT_EQ(ask(&IUser::setInfo, change).code, SUCCEEDED);
   EXPECT_EQ(desktop.hear().sub_cmd(), "self_change_notify");
   EXPECT_EQ(other.hear().sub_cmd(), "change_notify");
 
@@ -129,7 +129,7 @@ TEST_F(UserOperations, ProfilesAreReadAndChangedAndEveryoneHears) {
 }
 
 TEST_F(UserOperations, AnotherLoginKicksOut) {
-  ASSERT_EQ(login("fangchan").code, OK);
+  ASSERT_EQ(login("fangchan").code, SUCCEEDED);
   std::vector<int> kicks;
   const SocketCallback onKick = [&](const SocketDataAgent& agent) {
     kicks.push_back(agent.as<UserKickOutNotify>()->fromSourceType);
@@ -141,7 +141,7 @@ TEST_F(UserOperations, AnotherLoginKicksOut) {
   desktop.ask("login", account);  // of another kind: both may stay
   UserKickoutOtherTerminalReq item;
   item.sourceType = ClientType::CLIENT_TYPE_AIR;
-  EXPECT_EQ(ask(&IUser::kickoutOtherTerminal, item).code, OK);
+  EXPECT_EQ(ask(&IUser::kickoutOtherTerminal, item).code, SUCCEEDED);
   EXPECT_EQ(desktop.hear().sub_cmd(), "kickout");
   EXPECT_THAT(kicks, ElementsAre());
   phone.ask("login", account);
@@ -163,12 +163,12 @@ TEST_F(UserOperations, WhatWasHeldForOneUserNeverReachesTheNext) {
     service.changeProfile(merchant(account).uid, {{QueryFields::USER_FIELD_MOBILE_STATUS, value}});
     settle();
   };
-  ASSERT_EQ(login("fangchan").code, OK);
+  ASSERT_EQ(login("fangchan").code, SUCCEEDED);
   IMSocket::setNotifyGate(false);
   change("fangchan", "first");
   user.loginOut();
   ASSERT_TRUE(connectNow());
-  ASSERT_EQ(login("zhaopin").code, OK);
+  ASSERT_EQ(login("zhaopin").code, SUCCEEDED);
   change("zhaopin", "second");
   IMSocket::setNotifyGate(true);
   EXPECT_THAT(heard, ElementsAre("second"));
@@ -177,7 +177,7 @@ TEST_F(UserOperations, WhatWasHeldForOneUserNeverReachesTheNext) {
   IMSocket::setNotifyGate(false);
   change("zhaopin", "third");
   ASSERT_TRUE(connectNow());
-  ASSERT_EQ(login("zhaopin").code, OK);
+  ASSERT_EQ(login("zhaopin").code, SUCCEEDED);
   change("zhaopin", "fourth");
   IMSocket::setNotifyGate(true);
   EXPECT_THAT(heard, ElementsAre("second", "third", "fourth"));
@@ -185,7 +185,7 @@ TEST_F(UserOperations, WhatWasHeldForOneUserNeverReachesTheNext) {
 }
 
 TEST_F(UserOperations, TheServerFetchesPagesForThoseWithACookie) {
-  ASSERT_EQ(login("fangchan").code, OK);
+  ASSERT_EQ(login("fangchan").code, SUCCEEDED);
   service.onRelayed("/bid/", [](auto&, const auto& request) { return "below " + request.path; });
   service.onRelayed("/bid/list", [](auto& merchant, const auto& request) {
     return merchant.account + request.method + request.value("dcid") + request.value("text");
@@ -203,7 +203,7 @@ TEST_F(UserOperations, TheServerFetchesPagesForThoseWithACookie) {
   item.cookie = ask(&IUser::passportLogin, passport).as<UserPassportLoginResp>()->cookie.section("; Version", 0, 0);
   const auto page = [&] {
     const auto answer = ask(&IUser::httpRequest, item);
-    return answer.code == OK ? answer.as<UserHttpRequestResp>()->data : QString::number(answer.code);
+    return answer.code == SUCCEEDED ? answer.as<UserHttpRequestResp>()->data : QString::number(answer.code);
   };
   EXPECT_EQ(page(), "fangchanGET12");
   item.url = "https://web.example/bid/list";
@@ -220,7 +220,7 @@ TEST_F(UserOperations, TheServerFetchesPagesForThoseWithACookie) {
 }
 
 TEST_F(UserOperations, ConditionsAreSavedOnlyIfEveryAnswerSaysSo) {
-  ASSERT_EQ(login("fangchan").code, OK);
+  ASSERT_EQ(login("fangchan").code, SUCCEEDED);
   const auto read = [&] { return ask(&IUser::getBrokerParam, {}).as<GetBrokerParamResp>()->cond_data; };
   QList<SetBrokerParamReq> sets;
   for (const BrokerParam& old : read()) {
@@ -238,18 +238,18 @@ TEST_F(UserOperations, ConditionsAreSavedOnlyIfEveryAnswerSaysSo) {
     settle();
     return codes;
   };
-  EXPECT_THAT(save(), ElementsAre(OK));
+  EXPECT_THAT(save(), ElementsAre(SUCCEEDED));
   EXPECT_EQ(read()[1].businessname, "海淀 中关村");
   EXPECT_EQ(read()[1].bizid, 1200);
   // The server no longer has the first as it was, and takes the second.
   sets[1].oldareaid = 1143, sets[1].oldbizid = 1200;
   EXPECT_THAT(save(), ElementsAre(int(RespErrorCodes::CLIENT_ERROR)));
   sets.clear();
-  EXPECT_THAT(save(), ElementsAre(OK));
+  EXPECT_THAT(save(), ElementsAre(SUCCEEDED));
 }
 
 TEST_F(UserOperations, TellsOfPostsCustomersAndState) {
-  ASSERT_EQ(login("fangchan").code, OK);
+  ASSERT_EQ(login("fangchan").code, SUCCEEDED);
   GetPostCountReq count;
   EXPECT_EQ(ask(&IUser::getPostCount, count).as<GetPostCountResp>()->count, 5);
   count.cateId = {8, 10};
@@ -270,7 +270,7 @@ TEST_F(UserOperations, TellsOfPostsCustomersAndState) {
 
   ReportCoordinateReq place;
   place.bd_lat = 39.91, place.bd_lon = 116.47;
-  EXPECT_EQ(ask(&IUser::reportCoordinate, place).code, OK);
+  EXPECT_EQ(ask(&IUser::reportCoordinate, place).code, SUCCEEDED);
   EXPECT_EQ(merchant("fangchan").place->bd_lon(), 116.47);
   PayREsultAckReq ack;
   ack.data = "<root/>";
@@ -280,7 +280,7 @@ TEST_F(UserOperations, TellsOfPostsCustomersAndState) {
 }
 
 TEST_F(UserOperations, DataRecordsAreKeptByKindAndId) {
-  ASSERT_EQ(login("fangchan").code, OK);
+  ASSERT_EQ(login("fangchan").code, SUCCEEDED);
   const UserData card{engine.uid, UserDataIdType::USERDATA_ID_TYPE_UID, "名片"};
   UserAddDataReq add;
   add.subType = UserDataSubType::USERDATA_Sub_TYPE_CARD, add.userData = card;
@@ -296,21 +296,21 @@ TEST_F(UserOperations, DataRecordsAreKeptByKindAndId) {
     return found.size() == 1 && found[0].id == card.id ? found[0].value : QString::number(found.size());
   };
   EXPECT_EQ(ask(&IUser::modifyData, modify).code, RespErrorCodes::CLIENT_ERROR);
-  EXPECT_EQ(ask(&IUser::addData, add).code, OK);
+  EXPECT_EQ(ask(&IUser::addData, add).code, SUCCEEDED);
   EXPECT_EQ(value(), "名片");
-  EXPECT_EQ(ask(&IUser::modifyData, modify).code, OK);
+  EXPECT_EQ(ask(&IUser::modifyData, modify).code, SUCCEEDED);
   EXPECT_EQ(value(), "新名片");
-  EXPECT_EQ(ask(&IUser::delData, remove).code, OK);
+  EXPECT_EQ(ask(&IUser::delData, remove).code, SUCCEEDED);
   EXPECT_EQ(value(), "0");
 }
 
 TEST_F(UserOperations, AQuickConnectGoesOnWithTheSession) {
-  ASSERT_EQ(login("fangchan").code, OK);
+  ASSERT_EQ(login("fangchan").code, SUCCEEDED);
   socket.init(ClientType::CLIENT_TYPE_MOBILE);
   connectCodes.clear();
   socket.quickConnect({"127.0.0.1", server.port()}, {this, &Line::onConnect});
   ASSERT_TRUE(waitFor([&] { return !connectCodes.empty(); }));
-  EXPECT_EQ(ask(&IUser::quickConnect, {}).code, OK);
+  EXPECT_EQ(ask(&IUser::quickConnect, {}).code, SUCCEEDED);
   EXPECT_EQ(ask(&IUser::getPostCount, {}).as<GetPostCountResp>()->count, 5);
 }
 

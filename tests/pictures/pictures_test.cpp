@@ -5,10 +5,10 @@
 
 #include "imsocket/ClientType.h"
 #include "imsocket/IMSocket.h"
-#include "imsocket/IUser.h"
 #include "imsocket/SocketErrorCode.h"
-#include "localserver/UserService.h"
-#include "localserver/WebServices.h"
+#include "imsocket/user/IUser.h"
+#include "localserver/people/UserService.h"
+#include "localserver/web/WebServices.h"
 #include "model/Config.h"
 #include "model/ResourceDirectory.h"
 #include "model/UserSession.h"

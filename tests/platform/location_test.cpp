@@ -1,7 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "FakeBridge.h"
-#include "localserver/WebServices.h"
+#include "localserver/web/WebServices.h"
 #include "model/Settings.h"
 #include "platform/LocationVo.h"
 #include "platform/PlatformManager.h"

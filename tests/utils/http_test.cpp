@@ -3,7 +3,7 @@
 #include <QtNetwork/QTcpServer>
 #include <QtNetwork/QTcpSocket>
 
-#include "localserver/HttpServer.h"
+#include "localserver/web/HttpServer.h"
 #include "runtime/Http.h"
 #include "test_support/Support.h"
 

@@ -1,6 +1,6 @@
 #include <gtest/gtest.h>
 
-#include "localserver/WebServices.h"
+#include "localserver/web/WebServices.h"
 #include "model/Config.h"
 #include "model/UserSession.h"
 #include "runtime/Guard.h"

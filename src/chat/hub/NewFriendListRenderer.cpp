@@ -6,7 +6,7 @@ namespace velmora {
 namespace {
 
 constexpr Style NAME{.color = 0x40352D, .size = 34, .fontName = fonts::LIGHT, .maxLines = 1};
-constexpr double MARGIN = 24, MARK = 30, GAP = 16, DOT = 14, UNREAD = 20, PRESENCE = 48;
+constexpr double FRIEND_MARGIN = 24, MARK = 30, FRIEND_GAP = 16, DOT = 14, UNREAD = 20, PRESENCE = 48;
 
 }  // namespace
 
@@ -58,7 +58,7 @@ void NewFriendListRenderer::commitProperties() {
 }
 
 void NewFriendListRenderer::layoutContents(double width, double height) {
-  const double margin = MARGIN * uiScale, gap = GAP * uiScale, left = margin + MARK * uiScale + gap;
+  const double margin = FRIEND_MARGIN * uiScale, gap = FRIEND_GAP * uiScale, left = margin + MARK * uiScale + gap;
   const auto place = [&](Element& part, double x, double wide, double high) {
     setElementSize(part, wide, high);
     setElementPosition(part, x, std::round((height - high) / 2));
@@ -85,7 +85,7 @@ void NewFriendListRenderer::drawBackground(double width, double height) {
   graphics().drawRect(isGroup() ? 0 : category->x(), height - 1, width, 1);
   if (data_ && !isGroup()) {
     graphics().beginFill(data_->isOnline() ? 0x5FB878 : 0xD5CFC9);
-    graphics().drawCircle((MARGIN + MARK / 2) * uiScale, height / 2, DOT * uiScale / 2);
+    graphics().drawCircle((FRIEND_MARGIN + MARK / 2) * uiScale, height / 2, DOT * uiScale / 2);
   }
   graphics().endFill();
 }

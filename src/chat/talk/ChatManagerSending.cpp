@@ -3,8 +3,8 @@
 #include "contacts/Disposers.h"
 #include "events/ChatEvent.h"
 #include "imsocket/IMSocket.h"
-#include "imsocket/IMsg.h"
 #include "imsocket/SocketErrorCode.h"
+#include "imsocket/msg/IMsg.h"
 #include "utils/ReportLog.h"
 
 namespace velmora {

@@ -1,8 +1,8 @@
 #include "shell/session/BreakHeavy.h"
 
 #include "events/IMEvent.h"
-#include "imsocket/IUser.h"
 #include "imsocket/SocketErrorCode.h"
+#include "imsocket/user/IUser.h"
 #include "model/UserLoginPanelData.h"
 #include "ui/alerts/AlertView.h"
 

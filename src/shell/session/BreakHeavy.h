@@ -1,6 +1,6 @@
 #pragma once
 
-#include "imsocket/SocketListener.h"
+#include "imsocket/client/SocketListener.h"
 #include "model/UserInfo.h"
 #include "shell/session/KeepLive.h"
 #include "shell/session/SocketMonitor.h"

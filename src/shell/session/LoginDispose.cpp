@@ -1,9 +1,9 @@
 #include "shell/session/LoginDispose.h"
 
-#include "imsocket/ICustomSocket.h"
 #include "imsocket/IMSocket.h"
-#include "imsocket/IUser.h"
 #include "imsocket/SocketErrorCode.h"
+#include "imsocket/line/ICustomSocket.h"
+#include "imsocket/user/IUser.h"
 #include "model/Settings.h"
 
 namespace velmora {

@@ -1,13 +1,13 @@
 #pragma once
 
-#include "imsocket/inter/user/ProfileItems.h"
+#include "imsocket/user/ProfileItems.h"
 #include "model/UserLoginPanelData.h"
 #include "model/VipUserInfo.h"
+#include "services/membership/VIPBrokerManager.h"
 #include "shell/session/BreakHeavy.h"
 #include "shell/session/LoginProcess.h"
 #include "shell/session/ServerIPManager.h"
 #include "shell/session/SessionCloser.h"
-#include "vip/VIPBrokerManager.h"
 
 namespace velmora {
 

@@ -1,7 +1,7 @@
 #include "shell/session/LoginProcess.h"
 
-#include "imsocket/UserCodes.h"
-#include "imsocket/inter/user/SessionItems.h"
+#include "imsocket/user/SessionItems.h"
+#include "imsocket/user/UserCodes.h"
 
 namespace velmora {
 

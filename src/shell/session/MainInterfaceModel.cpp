@@ -3,9 +3,9 @@
 #include "events/IMEvent.h"
 #include "events/ReportLogData.h"
 #include "imsocket/IMSocket.h"
-#include "imsocket/IUser.h"
-#include "imsocket/Istatis.h"
 #include "imsocket/SocketErrorCode.h"
+#include "imsocket/statis/Istatis.h"
+#include "imsocket/user/IUser.h"
 #include "model/Config.h"
 #include "model/UserSession.h"
 #include "platform/LocationVo.h"
@@ -15,8 +15,6 @@
 
 namespace velmora {
 namespace {
-
-using Group = UserInfoManager::Group;
 
 constexpr char DEFAULT_TEAM[] = "default team";
 
@@ -80,7 +78,8 @@ void MainInterfaceModel::getStoredFriends(const HandleTokenPtr& token) {
     userInfoManager->saveFriendData(all, isReconnect);
     sqlFriendData.clear();
     sqlBlockArray.clear();
-    for (const auto& one : all) (one->tid == Group::BLACK_LIST ? sqlBlockArray : sqlFriendData).push_back(one);
+    for (const auto& one : all)
+      (one->tid == UserInfoManager::Group::BLACK_LIST ? sqlBlockArray : sqlFriendData).push_back(one);
   });
   token->result(ResultCode::SUCCESS);
 }
@@ -138,12 +137,12 @@ void MainInterfaceModel::announce() {
 }
 
 void MainInterfaceModel::setFriendTeamHandler(const QList<TeamInfo>& teams) {
-  Contacts groups = {makeGroup(Group::FRIENDS, "我的好友")};
+  Contacts groups = {makeGroup(UserInfoManager::Group::FRIENDS, "我的好友")};
   for (const TeamInfo& team : teams)
     if (team.name != DEFAULT_TEAM) groups.push_back(makeGroup(int(team.tid), team.name));
-  groups.push_back(makeGroup(Group::UNVERIFIED, "未验证好友"));
-  groups.push_back(makeGroup(Group::STRANGERS, "陌生人"));
-  groups.push_back(makeGroup(Group::BLACK_LIST, "黑名单"));
+  groups.push_back(makeGroup(UserInfoManager::Group::UNVERIFIED, "未验证好友"));
+  groups.push_back(makeGroup(UserInfoManager::Group::STRANGERS, "陌生人"));
+  groups.push_back(makeGroup(UserInfoManager::Group::BLACK_LIST, "黑名单"));
   sqlTeamData = groups;
   sqlManager->team_save(groups);
   userInfoManager->saveTeamData(groups, isReconnect);
@@ -203,7 +202,8 @@ void MainInterfaceModel::getBlock(const HandleTokenPtr& token) {
     if (code != APIErrorCode::SUCCESS) return failed(token, [this] { mergeContacts(); });
     blockList_.known = true;
     if (const auto* const reply = agent.as<FriendGetblackResp>())
-      for (const QString& uid : reply->blacks) blockList_.items.append({.uid = uid, .tid = Group::BLACK_LIST});
+      for (const QString& uid : reply->blacks)
+        blockList_.items.append({.uid = uid, .tid = UserInfoManager::Group::BLACK_LIST});
     done();
   }));
 }
@@ -212,8 +212,8 @@ void MainInterfaceModel::getBlock(const HandleTokenPtr& token) {
 void MainInterfaceModel::mergeContacts() {
   QHash<QString, FriendListDataItem> server;
   for (FriendListDataItem item : friendList_.items) {
-    if (item.tid != Group::BLACK_LIST && item.validated != FriendVerificationType::VALIDAT)
-      item.tid = Group::UNVERIFIED;
+    if (item.tid != UserInfoManager::Group::BLACK_LIST && item.validated != FriendVerificationType::VALIDAT)
+      item.tid = UserInfoManager::Group::UNVERIFIED;
     server.insert(item.uid, item);
   }
   for (const FriendListDataItem& item : blockList_.items) server.insert(item.uid, item);
@@ -230,7 +230,8 @@ void MainInterfaceModel::mergeContacts() {
         if (found->validated > 0) contact->validated = found->validated;
         userInfoManager->friendTeamChange(contact, found->tid);
       }
-      const bool stays = found != server.cend() || one->tid == Group::STRANGERS || !listKnown || !blockKnown;
+      const bool stays =
+          found != server.cend() || one->tid == UserInfoManager::Group::STRANGERS || !listKnown || !blockKnown;
       if (stays)
         updataFriendArray.append({.uid = one->uid, .timestamp = one->timestamp});
       else

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "contacts/UserInfoManager.h"
-#include "imsocket/inter/user/ProfileItems.h"
+#include "imsocket/user/ProfileItems.h"
 #include "model/AbstractHandleModel.h"
 #include "model/UserLoginPanelData.h"
 #include "platform/DeviceEvents.h"

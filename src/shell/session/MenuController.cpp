@@ -1,7 +1,7 @@
 #include "shell/session/MenuController.h"
 
 #include "events/IMEvent.h"
-#include "imsocket/IUser.h"
+#include "imsocket/user/IUser.h"
 #include "sql/proxy/UserinfoProxy.h"
 #include "ui/alerts/AlertView.h"
 #include "ui/component/ViewNavigator.h"

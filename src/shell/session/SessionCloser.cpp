@@ -2,7 +2,7 @@
 
 #include "model/UserSession.h"
 #include "model/WorkBenchData.h"
-#include "shell/session/PPUManager.h"
+#include "services/passport/PPUManager.h"
 #include "ui/tabs/IMTabNavigatorManager.h"
 
 namespace velmora {

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "contacts/UserInfoManager.h"
-#include "vip/VipUserInfoManager.h"
-#include "zp/ZPUserInfoManager.h"
+#include "services/membership/VipUserInfoManager.h"
+#include "services/recruiter/ZPUserInfoManager.h"
 
 namespace velmora {
 

@@ -1,9 +1,9 @@
 #pragma once
 
+#include "desk/OperateGroup.h"
 #include "model/UserInfo.h"
 #include "runtime/Scroller.h"
 #include "runtime/Tween.h"
-#include "shell/workbench/OperateGroup.h"
 #include "ui/component/Button.h"
 #include "ui/component/View.h"
 #include "ui/widgets/MessageDigital.h"

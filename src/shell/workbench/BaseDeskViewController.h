@@ -5,10 +5,10 @@
 #include "events/IMEvent.h"
 #include "model/UserSession.h"
 #include "model/VipUserInfo.h"
+#include "services/membership/VIPBrokerManager.h"
 #include "shell/workbench/BaseDeskView.h"
 #include "ui/component/IMController.h"
 #include "utils/URLLoaderAutoOperatePPU.h"
-#include "vip/VIPBrokerManager.h"
 
 namespace velmora {
 

@@ -9,12 +9,10 @@ ClientFootprintProxy& ClientFootprintProxy::getInstance() {
   return instance;
 }
 
-namespace {
-constexpr char LINE[] = "SQLError: %1 %2";
-}
+namespace {}
 
 bool ClientFootprintProxy::insert_Footprint(ClientFootprintRow& row) {
-  return userTable(LINE).attempt([&](SqlDatabase& database) {
+  return userTable(SQL_ERROR_LINE).attempt([&](SqlDatabase& database) {
     bool isNumber = false;
     if (const qint64 time = row.time.toLongLong(&isNumber); isNumber)
       row.time = QString::number(database.freeTime("clientfootprint", "time", time));
@@ -27,11 +25,11 @@ bool ClientFootprintProxy::insert_Footprint(ClientFootprintRow& row) {
 }
 
 std::vector<ClientFootprintRow> ClientFootprintProxy::check_Footprint() {
-  return userTable(LINE).rows<ClientFootprintRow>("ORDER BY id");
+  return userTable(SQL_ERROR_LINE).rows<ClientFootprintRow>("ORDER BY id");
 }
 
 std::vector<ClientFootprintRow> ClientFootprintProxy::check_FootprintByUid(const QString& uid) {
-  return userTable(LINE).rows<ClientFootprintRow>("WHERE fromuid = ? ORDER BY id", uid);
+  return userTable(SQL_ERROR_LINE).rows<ClientFootprintRow>("WHERE fromuid = ? ORDER BY id", uid);
 }
 
 bool ClientFootprintProxy::update_Footprint(const QString& time, const QString& column, const SqlValue& value) {
@@ -39,11 +37,11 @@ bool ClientFootprintProxy::update_Footprint(const QString& time, const QString& 
 }
 
 bool ClientFootprintProxy::update_Footprints(const QStringList& times, const QString& column, const SqlValue& value) {
-  return userTable(LINE).updateEach<ClientFootprintRow>({{column, value}}, "time", times);
+  return userTable(SQL_ERROR_LINE).updateEach<ClientFootprintRow>({{column, value}}, "time", times);
 }
 
 bool ClientFootprintProxy::update_FootprintByUid(const QString& uid, const QString& column, const SqlValue& value) {
-  return userTable(LINE).update<ClientFootprintRow>({{column, value}}, "fromuid", uid);
+  return userTable(SQL_ERROR_LINE).update<ClientFootprintRow>({{column, value}}, "fromuid", uid);
 }
 
 bool ClientFootprintProxy::del_Footprint(const QString& time) {
@@ -51,7 +49,7 @@ bool ClientFootprintProxy::del_Footprint(const QString& time) {
 }
 
 bool ClientFootprintProxy::deleteFootprints(const QStringList& times) {
-  return userTable(LINE).writeEach("DELETE FROM clientfootprint WHERE time = ?", times);
+  return userTable(SQL_ERROR_LINE).writeEach("DELETE FROM clientfootprint WHERE time = ?", times);
 }
 
 }  // namespace velmora

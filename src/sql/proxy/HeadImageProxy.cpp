@@ -10,25 +10,24 @@ HeadImageProxy& HeadImageProxy::getInstance() {
   return instance;
 }
 
-namespace {
-constexpr char LINE[] = "SQLError: %1 %2";
-}
+namespace {}
 
 bool HeadImageProxy::insert_HeadImage(const QString& uid, int urlIndex, int matrixIndex) {
-  return userTable(LINE).write("INSERT OR REPLACE INTO headimage(uid, urlIndex, matrixIndex, time) VALUES (?, ?, ?, ?)",
-                               uid, urlIndex, matrixIndex, Clock::instance().now());
+  return userTable(SQL_ERROR_LINE)
+      .write("INSERT OR REPLACE INTO headimage(uid, urlIndex, matrixIndex, time) VALUES (?, ?, ?, ?)", uid, urlIndex,
+             matrixIndex, Clock::instance().now());
 }
 
 std::vector<HeadImageRow> HeadImageProxy::select_headImageByLen(int count) {
-  return userTable(LINE).rows<HeadImageRow>("ORDER BY time DESC LIMIT ?", count);
+  return userTable(SQL_ERROR_LINE).rows<HeadImageRow>("ORDER BY time DESC LIMIT ?", count);
 }
 
 std::optional<HeadImageRow> HeadImageProxy::check_headImageByUid(const QString& uid) {
-  return userTable(LINE).row<HeadImageRow>("WHERE uid = ?", uid);
+  return userTable(SQL_ERROR_LINE).row<HeadImageRow>("WHERE uid = ?", uid);
 }
 
 bool HeadImageProxy::delete_headImageByUid(const QString& uid) {
-  return userTable(LINE).write("DELETE FROM headimage WHERE uid = ?", uid);
+  return userTable(SQL_ERROR_LINE).write("DELETE FROM headimage WHERE uid = ?", uid);
 }
 
 }  // namespace velmora

@@ -9,21 +9,20 @@ ImageAssistantProxy& ImageAssistantProxy::getInstance() {
   return instance;
 }
 
-namespace {
-constexpr char LINE[] = "SQLError: %1 %2";
-}
+namespace {}
 
 bool ImageAssistantProxy::insert(const ImageAssistantRow& row) {
-  return userTable(LINE).write("INSERT INTO imageassistant(time, md5, uid, img, status) VALUES (?, ?, ?, ?, ?)",
-                               row.time, row.md5, row.uid, row.img, row.status);
+  return userTable(SQL_ERROR_LINE)
+      .write("INSERT INTO imageassistant(time, md5, uid, img, status) VALUES (?, ?, ?, ?, ?)", row.time, row.md5,
+             row.uid, row.img, row.status);
 }
 
 bool ImageAssistantProxy::update(int status, const QString& md5) {
-  return userTable(LINE).write("UPDATE imageassistant SET status = ? WHERE md5 = ?", status, md5);
+  return userTable(SQL_ERROR_LINE).write("UPDATE imageassistant SET status = ? WHERE md5 = ?", status, md5);
 }
 
 std::vector<ImageAssistantRow> ImageAssistantProxy::check() {
-  return userTable(LINE).rows<ImageAssistantRow>("ORDER BY time DESC");
+  return userTable(SQL_ERROR_LINE).rows<ImageAssistantRow>("ORDER BY time DESC");
 }
 
 bool ImageAssistantProxy::del(const QString& md5) {

@@ -9,16 +9,15 @@ IntegrityHouseProxy& IntegrityHouseProxy::getInstance() {
   return instance;
 }
 
-namespace {
-constexpr char LINE[] = "SQLError: %1 %2";
-}
+namespace {}
 
 bool IntegrityHouseProxy::insert_IntegrityHouse(const IntegrityHouseRow& row) {
-  return userTable(LINE).write("INSERT INTO integrityHouse(time, houselist) VALUES (?, ?)", row.time, row.houselist);
+  return userTable(SQL_ERROR_LINE)
+      .write("INSERT INTO integrityHouse(time, houselist) VALUES (?, ?)", row.time, row.houselist);
 }
 
 std::vector<IntegrityHouseRow> IntegrityHouseProxy::check_IntegrityHouse() {
-  return userTable(LINE).rows<IntegrityHouseRow>("ORDER BY id");
+  return userTable(SQL_ERROR_LINE).rows<IntegrityHouseRow>("ORDER BY id");
 }
 
 }  // namespace velmora

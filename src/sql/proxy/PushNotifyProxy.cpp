@@ -9,12 +9,10 @@ PushNotifyProxy& PushNotifyProxy::getInstance() {
   return instance;
 }
 
-namespace {
-constexpr char LINE[] = "SQLError: %1 %2";
-}
+namespace {}
 
 bool PushNotifyProxy::insert_Notify(PushNotifyRow& row) {
-  return userTable(LINE).attempt([&](SqlDatabase& database) {
+  return userTable(SQL_ERROR_LINE).attempt([&](SqlDatabase& database) {
     row.time = database.freeTime("pushnotify", "time", row.time);
     database.write("INSERT INTO pushnotify(time, deadtime, recommendata, ispush) VALUES (?, ?, ?, ?)", row.time,
                    row.deadtime, row.recommendata, row.ispush);
@@ -23,19 +21,19 @@ bool PushNotifyProxy::insert_Notify(PushNotifyRow& row) {
 }
 
 std::vector<PushNotifyRow> PushNotifyProxy::check_Notify() {
-  return userTable(LINE).rows<PushNotifyRow>("ORDER BY id");
+  return userTable(SQL_ERROR_LINE).rows<PushNotifyRow>("ORDER BY id");
 }
 
 bool PushNotifyProxy::update_Notify(qint64 time, const QString& column, const SqlValue& value) {
-  return userTable(LINE).update<PushNotifyRow>({{column, value}}, "time", time);
+  return userTable(SQL_ERROR_LINE).update<PushNotifyRow>({{column, value}}, "time", time);
 }
 
 bool PushNotifyProxy::del_NotifyByTime(qint64 time) {
-  return userTable(LINE).write("DELETE FROM pushnotify WHERE time = ?", time);
+  return userTable(SQL_ERROR_LINE).write("DELETE FROM pushnotify WHERE time = ?", time);
 }
 
 bool PushNotifyProxy::del_Notify() {
-  return userTable(LINE).write("DELETE FROM pushnotify");
+  return userTable(SQL_ERROR_LINE).write("DELETE FROM pushnotify");
 }
 
 }  // namespace velmora

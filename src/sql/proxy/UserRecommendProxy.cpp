@@ -9,12 +9,10 @@ UserRecommendProxy& UserRecommendProxy::getInstance() {
   return instance;
 }
 
-namespace {
-constexpr char LINE[] = "SQLError: %1 %2";
-}
+namespace {}
 
 bool UserRecommendProxy::insert_UserRecommend(UserRecommendRow& row) {
-  return userTable(LINE).attempt([&](SqlDatabase& database) {
+  return userTable(SQL_ERROR_LINE).attempt([&](SqlDatabase& database) {
     row.time = database.freeTime("userrecommend", "time", row.time);
     database.write("INSERT INTO userrecommend(fromuid, time, message, showname, markread) VALUES (?, ?, ?, ?, ?)",
                    row.fromuid, row.time, row.message, row.showname, row.markread);
@@ -23,11 +21,11 @@ bool UserRecommendProxy::insert_UserRecommend(UserRecommendRow& row) {
 }
 
 std::vector<UserRecommendRow> UserRecommendProxy::check_UserRecommend() {
-  return userTable(LINE).rows<UserRecommendRow>("ORDER BY id");
+  return userTable(SQL_ERROR_LINE).rows<UserRecommendRow>("ORDER BY id");
 }
 
 std::vector<UserRecommendRow> UserRecommendProxy::check_UserRecommendByUid(const QString& uid) {
-  return userTable(LINE).rows<UserRecommendRow>("WHERE fromuid = ? ORDER BY id", uid);
+  return userTable(SQL_ERROR_LINE).rows<UserRecommendRow>("WHERE fromuid = ? ORDER BY id", uid);
 }
 
 bool UserRecommendProxy::update_UserRecommend(qint64 time, const QString& column, const SqlValue& value) {
@@ -36,11 +34,11 @@ bool UserRecommendProxy::update_UserRecommend(qint64 time, const QString& column
 
 bool UserRecommendProxy::update_UserRecommends(const std::vector<qint64>& times, const QString& column,
                                                const SqlValue& value) {
-  return userTable(LINE).updateEach<UserRecommendRow>({{column, value}}, "time", times);
+  return userTable(SQL_ERROR_LINE).updateEach<UserRecommendRow>({{column, value}}, "time", times);
 }
 
 bool UserRecommendProxy::update_UserRecommendByUid(const QString& uid, const QString& column, const SqlValue& value) {
-  return userTable(LINE).update<UserRecommendRow>({{column, value}}, "fromuid", uid);
+  return userTable(SQL_ERROR_LINE).update<UserRecommendRow>({{column, value}}, "fromuid", uid);
 }
 
 bool UserRecommendProxy::del_UserRecommend(qint64 time) {
@@ -48,11 +46,11 @@ bool UserRecommendProxy::del_UserRecommend(qint64 time) {
 }
 
 bool UserRecommendProxy::deleteUserRecommends(const std::vector<qint64>& times) {
-  return userTable(LINE).writeEach("DELETE FROM userrecommend WHERE time = ?", times);
+  return userTable(SQL_ERROR_LINE).writeEach("DELETE FROM userrecommend WHERE time = ?", times);
 }
 
 bool UserRecommendProxy::del_all_UserRecommend() {
-  return userTable(LINE).write("DELETE FROM userrecommend");
+  return userTable(SQL_ERROR_LINE).write("DELETE FROM userrecommend");
 }
 
 }  // namespace velmora

@@ -3,12 +3,12 @@
 namespace velmora {
 namespace {
 
-constexpr Style DIGITS{.color = 0xFFFFFF, .size = 20, .fontName = fonts::MEDIUM, .textfieldautosize = "center"};
+constexpr Style ROW_DIGITS{.color = 0xFFFFFF, .size = 20, .fontName = fonts::MEDIUM, .textfieldautosize = "center"};
 constexpr double BADGE = 30, PADDING = 8, WIDTH = 85, HEIGHT = 95, PICTURE = 75;
 
 }  // namespace
 
-ChatListMessageDigital::ChatListMessageDigital() : caption_(std::make_shared<Label>(DIGITS)) {
+ChatListMessageDigital::ChatListMessageDigital() : caption_(std::make_shared<Label>(ROW_DIGITS)) {
   setHeight(BADGE);
   setMinSize(BADGE * uiScale, 0);
   setVisible(false);

@@ -4,7 +4,7 @@ namespace velmora {
 namespace {
 
 constexpr Style HEADING{.color = 0x665A52, .size = 24};
-constexpr Style TEXT{.color = 0x665A52, .size = 30, .fontName = fonts::MEDIUM};
+constexpr Style SECTION_TEXT{.color = 0x665A52, .size = 30, .fontName = fonts::MEDIUM};
 constexpr Style LETTER{.color = 0x11B2E9, .size = 26, .bold = true, .textfieldautosize = "center"};
 constexpr double HEADING_HEIGHT = 40, ROW_HEIGHT = 80, HEADING_LEFT = 20, TEXT_LEFT = 55, BAR_WIDTH = 45;
 constexpr double OVERLAP = 2;  // pixels, of the letters
@@ -32,7 +32,7 @@ void ClassifyListRenderer::setMouseState(int state) {
 void ClassifyListRenderer::createChildren() {
   Component::createChildren();
   heading_ = add<Label>(HEADING);
-  text_ = add<Label>(TEXT);
+  text_ = add<Label>(SECTION_TEXT);
   heading_->mouseEnabled = false;
 }
 

@@ -4,7 +4,7 @@ namespace velmora {
 namespace {
 
 constexpr Style TEXT{.color = 0x665A52, .size = 24};
-constexpr double PROMPT_HEIGHT = 80;
+constexpr double PROMPT_ROW_HEIGHT = 80;
 
 }  // namespace
 
@@ -59,7 +59,7 @@ void PullDropListRenderer::commitProperties() {
 }
 
 void PullDropListRenderer::measure() {
-  setMeasuredSize(width(), PROMPT_HEIGHT * uiScale);
+  setMeasuredSize(width(), PROMPT_ROW_HEIGHT * uiScale);
 }
 
 void PullDropListRenderer::layoutContents(double w, double h) {

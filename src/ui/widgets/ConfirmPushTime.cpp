@@ -6,7 +6,7 @@ namespace velmora {
 namespace {
 
 constexpr double TITLE_HEIGHT = 56, BUTTON_HEIGHT = 80, ROW_HEIGHT = 68;
-constexpr Style TITLE{.color = 0xFFFFFF, .size = 23, .fontName = fonts::LIGHT, .textfieldautosize = "center"};
+constexpr Style PUSH_TIME_TITLE{.color = 0xFFFFFF, .size = 23, .fontName = fonts::LIGHT, .textfieldautosize = "center"};
 
 struct PushTime : Item {
   explicit PushTime(int days) : data(days) {}
@@ -17,7 +17,7 @@ struct PushTime : Item {
 }  // namespace
 
 ConfirmPushTime::ConfirmPushTime()
-    : titleLabel(std::make_shared<Label>(TITLE, "请选择推送时长")),
+    : titleLabel(std::make_shared<Label>(PUSH_TIME_TITLE, "请选择推送时长")),
       pushTimeLst(std::make_shared<IMList>()),
       cancelBtn(std::make_shared<Button>(AlertButtonRow::buttonStyle(true, true), "取消")) {
   setPercentWidth(90);

@@ -3,11 +3,11 @@
 namespace velmora {
 namespace {
 
-constexpr Style DIGITS{.color = 0xFFFFFF, .size = 30, .fontName = fonts::MEDIUM, .textfieldautosize = "center"};
+constexpr Style BIG_DIGITS{.color = 0xFFFFFF, .size = 30, .fontName = fonts::MEDIUM, .textfieldautosize = "center"};
 
 }  // namespace
 
-IMMessageDigital_Big::IMMessageDigital_Big() : digits_(std::make_shared<Label>(DIGITS)) {
+IMMessageDigital_Big::IMMessageDigital_Big() : digits_(std::make_shared<Label>(BIG_DIGITS)) {
   setVisible(false);
   mouseEnabled = mouseChildren = false;
 }

@@ -6,7 +6,7 @@
 namespace velmora {
 namespace {
 
-constexpr double BUTTON_HEIGHT = 88;
+constexpr double CANCEL_HEIGHT = 88;
 constexpr Style PROMPT{.color = 0x40352D, .size = 34, .fontName = fonts::LIGHT};
 
 }  // namespace
@@ -26,7 +26,7 @@ void LoadingWindow::createChildren() {
   const auto loadingGroup = add<Group>();
   loadingGroup->setPercentWidth(100);
   loadingGroup->setTop(0);
-  loadingGroup->setBottom(BUTTON_HEIGHT + 1);
+  loadingGroup->setBottom(CANCEL_HEIGHT + 1);
   const auto loadingHGroup = loadingGroup->add<HGroup>();
   loadingHGroup->setHorizontalCenter(0);
   loadingHGroup->setVerticalCenter(0);
@@ -35,7 +35,7 @@ void LoadingWindow::createChildren() {
   loadingHGroup->add<BusyIndicator>(std::round(48 * uiScale), 0xFFAF24);
   loadingLabel->setMaxSize(std::round(420 * uiScale), 1e9);
   loadingHGroup->addElement(loadingLabel);
-  const auto buttons = add<AlertButtonRow>(BUTTON_HEIGHT);
+  const auto buttons = add<AlertButtonRow>(CANCEL_HEIGHT);
   buttons->setBottom(0);
   buttons->addButton(okBtn);
 }

@@ -5,7 +5,7 @@
 namespace velmora {
 namespace {
 
-constexpr double BUTTON_HEIGHT = 88, MARGIN = 20;
+constexpr double OPTION_HEIGHT = 88, MARGIN = 20;
 
 }  // namespace
 
@@ -38,7 +38,7 @@ void OptionalButtonsComponent::measure() {
     column->setIncludeInLayout(buttons.numChildren() > 0);
   }
   // Half a button at the lower edge shows that there are more.
-  const double button = BUTTON_HEIGHT * uiScale + 1;
+  const double button = OPTION_HEIGHT * uiScale + 1;
   choices_->setMaxSize(1e9, std::round((std::floor(ApplicationInfo::appHeight() * 0.7 / button) - 0.5) * button));
 }
 
@@ -51,7 +51,7 @@ void OptionalButtonsComponent::addOptional(const QString& info, const Style& but
   if (type != OptionButtonData::TASK && type != OptionButtonData::SYSTEM) return;
   const auto button = std::make_shared<Button>(buttonStyle, info);
   button->setPercentWidth(100);
-  button->setHeight(BUTTON_HEIGHT);
+  button->setHeight(OPTION_HEIGHT);
   button->fixLabelLength = true;
   button->addEventListener(TouchEvent::CLICK, Listener([option](EventObject&) {
                              if (option->callback) option->callback(*option);

@@ -8,7 +8,7 @@
 namespace velmora {
 namespace {
 
-constexpr double MARGIN = 16, SIZE = 52;
+constexpr double PAGE_MARGIN = 16, SIZE = 52;
 
 }  // namespace
 
@@ -18,7 +18,7 @@ FacePage::FacePage() {
 }
 
 QRectF FacePage::cell(int index) const {
-  const double margin = MARGIN * uiScale;
+  const double margin = PAGE_MARGIN * uiScale;
   const double wide = (width() - 2 * margin) / COLUMNS, high = (height() - margin) / ROWS;
   return {margin + index % COLUMNS * wide, margin / 2 + index / COLUMNS * high, wide, high};
 }

@@ -6,7 +6,7 @@ namespace velmora {
 namespace {
 
 constexpr Style REPLY{.color = 0x000000, .size = 34, .fontName = fonts::LIGHT, .maxLines = 1};
-constexpr double MARGIN = 24, BULLET = 7;
+constexpr double REPLY_MARGIN = 24, BULLET = 7;
 
 }  // namespace
 
@@ -28,7 +28,7 @@ void ReplyListItemRenderer::setData(const std::shared_ptr<Item>& data) {
 }
 
 void ReplyListItemRenderer::layoutContents(double width, double height) {
-  const double left = MARGIN * uiScale, high = getElementPreferredHeight(*label_);
+  const double left = REPLY_MARGIN * uiScale, high = getElementPreferredHeight(*label_);
   setElementSize(*label_, std::max(0.0, width - left), high);
   setElementPosition(*label_, left, std::round((height - high) / 2));
 }

@@ -5,7 +5,7 @@ namespace {
 
 constexpr Style TIP{
     .color = 0x8A6D3B, .size = 26, .fontName = fonts::LIGHT, .textfieldautosize = "center", .maxLines = 1};
-constexpr double AIR = 10;
+constexpr double ORIGIN_AIR = 10;
 
 }  // namespace
 
@@ -24,13 +24,13 @@ void MessageOrigin::showTips(bool voice, bool selectedCustomer) {
 }
 
 void MessageOrigin::measure() {
-  setMeasuredSize(0, std::ceil(getElementPreferredHeight(*tip_) + 2 * AIR * uiScale));
+  setMeasuredSize(0, std::ceil(getElementPreferredHeight(*tip_) + 2 * ORIGIN_AIR * uiScale));
 }
 
 void MessageOrigin::layoutContents(double width, double) {
   const double margin = std::round(24 * uiScale);
   setElementSize(*tip_, width - 2 * margin, getElementPreferredHeight(*tip_));
-  setElementPosition(*tip_, margin, std::round(AIR * uiScale));
+  setElementPosition(*tip_, margin, std::round(ORIGIN_AIR * uiScale));
 }
 
 void MessageOrigin::drawBackground(double width, double height) {

@@ -1,0 +1,59 @@
+#include "localserver/chat/ChatBody.h"
+
+#include <QtCore/QStringList>
+
+namespace localserver {
+namespace {
+
+// By the number in the face's name.
+const QStringList FACES{"/kl", "/lh", "/qq", "/ws", "/wk", "/hh", "/di", "/hj", "/hs", "/fn", "/cd",
+                        "/xx", "/wa", "/kb", "/qi", "/jo", "/he", "/ks", "/ng", "/yw", "/hi", "/bs",
+                        "/ad", "/ku", "/wx", "/jy", "/ll", "/bf", "/sj", "/hp", "/se", "/sm", "/yu"};
+
+QString quoted(QString value) {
+  value.replace('&', "&amp;").replace('<', "&lt;").replace('"', "&quot;");
+  value.replace('\n', "&#xA;").replace('\r', "&#xD;").replace('\t', "&#x9;");
+  return '"' + value + '"';
+}
+
+// One element on a line of its own.
+QString line(const QString& name, const QList<std::pair<QString, QString>>& attributes) {
+  QString text = "  <" + name;
+  for (const auto& [key, value] : attributes) text += ' ' + key + '=' + quoted(value);
+  return text + "/>\n";
+}
+
+QString body(const QString& sender, const QString& content) {
+  return "<msg n=" + quoted(sender) + ">\n" +
+         line("font", {{"n", "宋体"}, {"s", "12"}, {"b", "0"}, {"i", "0"}, {"ul", "0"}, {"c", "#000000"}}) + content +
+         line("text", {{"c", "\n"}}) + "</msg>";
+}
+
+}  // namespace
+
+QString ChatBody::text(const QString& sender, const QString& text) {
+  QString content;
+  qsizetype start = 0;
+  for (qsizetype at = text.indexOf('/'); at >= 0; at = text.indexOf('/', at)) {
+    const qsizetype face = FACES.indexOf(text.mid(at, 3));
+    if (face < 0) {
+      ++at;
+      continue;
+    }
+    content +=
+        line("text", {{"c", text.mid(start, at - start)}}) + line("face", {{"n", "face" + QString::number(face)}});
+    start = at += 3;
+  }
+  return body(sender, content + line("text", {{"c", text.mid(start)}}));
+}
+
+QString ChatBody::picture(const QString& sender, const QString& md5, int width, int height) {
+  return body(sender, line("text", {{"c", ""}}) +
+                          line("capimg", {{"s", md5}, {"w", QString::number(width)}, {"h", QString::number(height)}}));
+}
+
+QString ChatBody::voice(const QString& sender, const QString& md5, int milliseconds) {
+  return body(sender, line("voice", {{"s", md5}, {"t", QString::number(milliseconds)}}));
+}
+
+}  // namespace localserver

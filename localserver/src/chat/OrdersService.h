@@ -1,0 +1,39 @@
+#pragma once
+
+#include <QtCore/QDeadlineTimer>
+
+#include "localserver/line/IMServer.h"
+#include "localserver/people/People.h"
+#include "msg/Msg.pb.h"
+
+namespace localserver {
+
+// The "orders" service: customers publish what house they look for, and the first brokers who answer get to talk.
+class OrdersService {
+ public:
+  OrdersService(IMServer& server, People& people);
+
+  // Tells the brokers who are logged in of a customer's wish, and gives the order's id.
+  std::string release(const Person& customer, int metres, int seconds = 1800);
+  // The same for the next customer who has a wish.
+  void releaseNext();
+
+  size_t places = 3;  // that an order has for brokers
+  // The message that a broker answers with, for the customer.
+  std::function<void(const velmora::proto::msg::CMsgPBContent& message)> onAnswer;
+
+ private:
+  struct Order {
+    quint64 customer = 0;
+    int metres = 0;
+    QDeadlineTimer end;
+    std::set<quint64> brokers;
+  };
+
+  IMServer& server_;
+  People& people_;
+  std::map<std::string, Order> orders_;
+  quint64 lastCustomer_ = 0;
+};
+
+}  // namespace localserver

@@ -1,0 +1,20 @@
+#pragma once
+
+#include "localserver/web/HttpServer.h"
+
+namespace localserver {
+
+// The voice server: sound files by their MD5.
+class Voices {
+ public:
+  explicit Voices(HttpServer& http);
+
+  // Gives the MD5.
+  QString add(const QByteArray& sound);
+  QByteArray find(const QString& md5) const { return sounds_.value(md5); }
+
+ private:
+  QHash<QString, QByteArray> sounds_;
+};
+
+}  // namespace localserver

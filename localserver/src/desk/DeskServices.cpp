@@ -1,0 +1,52 @@
+#include "localserver/desk/DeskServices.h"
+
+#include <QtCore/QDateTime>
+#include <QtCore/QJsonDocument>
+#include <QtCore/QJsonObject>
+
+#include "localserver/line/MerchantOperations.h"
+#include "statis/Statis.pb.h"
+
+namespace localserver {
+
+using namespace velmora::proto;
+
+namespace {
+
+// New each day; clients keep one notice for each time and type.
+QByteArray noticeOfTheDay(const Person& merchant) {
+  const QDate today = QDate::currentDate();
+  const auto& yesterday = merchant.yesterday;
+  const QString figures = QString("昨日新增 %1 条信息，被浏览 %2 次")
+                              .arg(yesterday.yesterday_add_count())
+                              .arg(yesterday.yesterday_visit_count());
+  const QString card = QString(
+                           "<div class=\"date\">%1</div><div class=\"databox\"><p class=\"f30\">%2</p>"
+                           "<p class=\"f28\">%3</p></div>")
+                           .arg(today.toString("M月d日"), figures, "每天更新一次信息，排名更靠前，客户更容易找到您。");
+  const qint64 time = today.startOfDay().toSecsSinceEpoch();
+  const QJsonObject notice{
+      {"datetime", time}, {"type", 0}, {"message", card}, {"resultmsg", figures}, {"checkdate", time}};
+  return QJsonDocument(notice).toJson(QJsonDocument::Compact);
+}
+
+}  // namespace
+
+DeskServices::DeskServices(IMServer& server, People& people) {
+  MerchantOperations desk(server, people, "vip");
+  desk.tell<vip::CGetVipInfoReq>("get_info", &Person::membership);
+  desk.tell<vip::CVipGetIssueInfoReq>("get_issue_info", &Person::yesterday);
+  desk.tell<vip::CGetRecommendCountReq>("get_recommend_count", &Person::counts);
+
+  MerchantOperations checkIn(server, people, "sign");
+  checkIn.tell<sign::CGetStateReq>("get_state", &Person::checkIn);
+
+  MerchantOperations team(server, people, "statis");
+  team.on<statis::CStatisVelmoraQueryReq, statis::CStatisVelmoraQueryResp>(
+      "velmora", [](Person& merchant, const auto&, auto& reply) {
+        reply.set_data(noticeOfTheDay(merchant).toStdString());
+        return PB_RESP_SUCCESS;
+      });
+}
+
+}  // namespace localserver

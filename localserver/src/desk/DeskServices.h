@@ -1,0 +1,15 @@
+#pragma once
+
+#include "localserver/line/IMServer.h"
+#include "localserver/people/People.h"
+
+namespace localserver {
+
+// What the merchant's desk shows: memberships and counts ("vip"), the check-in state ("sign") and the team's notice of
+// the day ("statis"). They stand with the merchant, where they can be changed at any time.
+class DeskServices {
+ public:
+  DeskServices(IMServer& server, People& people);
+};
+
+}  // namespace localserver

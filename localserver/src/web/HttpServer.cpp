@@ -1,0 +1,168 @@
+#include "localserver/web/HttpServer.h"
+
+#include <QtCore/QTimer>
+#include <QtCore/QUrl>
+#include <QtCore/QUrlQuery>
+#include <QtNetwork/QTcpSocket>
+#include <optional>
+
+namespace localserver {
+namespace {
+
+const char* reason(int status) {
+  switch (status) {
+    case 200:
+      return "OK";
+    case 302:
+      return "Found";
+    case 400:
+      return "Bad Request";
+    case 401:
+      return "Unauthorized";
+    case 403:
+      return "Forbidden";
+    case 404:
+      return "Not Found";
+    case 411:
+      return "Length Required";
+    case 413:
+      return "Content Too Large";
+    case 431:
+      return "Request Header Fields Too Large";
+    default:
+      return status < 400 ? "OK" : "Error";
+  }
+}
+
+// The entry whose path fits best, or null.
+template <class Value>
+const Value* find(const std::map<QString, Value>& table, const QString& path) {
+  const Value* best = nullptr;
+  qsizetype length = -1;
+  for (const auto& [key, value] : table) {
+    const bool fits = key == path || (key.endsWith('/') && path.startsWith(key));
+    if (fits && key.size() > length) {
+      best = &value;
+      length = key.size();
+    }
+  }
+  return best;
+}
+
+void addValues(HttpRequest& request, QByteArray text) {
+  text.replace('+', "%20");
+  for (const auto& [name, value] : QUrlQuery(QString::fromUtf8(text)).queryItems(QUrl::FullyDecoded))
+    request.values.insert(name, value);
+}
+
+// Null when the head is not one of a request.
+std::optional<HttpRequest> parseHead(const QByteArray& head) {
+  const QList<QByteArray> lines = head.split('\n');
+  const QList<QByteArray> first = lines.first().trimmed().split(' ');
+  if (first.size() != 3 || !first[1].startsWith('/') || !first[2].startsWith("HTTP/1.")) return std::nullopt;
+  HttpRequest request;
+  request.method = first[0];
+  const QByteArray path = first[1].split('?').first();
+  request.path = QUrl::fromPercentEncoding(path);
+  addValues(request, first[1].mid(path.size() + 1));
+  for (const QByteArray& line : lines.mid(1)) {
+    const qsizetype colon = line.indexOf(':');
+    if (colon > 0) request.headers.insert(line.left(colon).trimmed().toLower(), line.mid(colon + 1).trimmed());
+  }
+  return request;
+}
+
+}  // namespace
+
+HttpServer::HttpServer() {
+  QObject::connect(&server_, &QTcpServer::newConnection, &server_, [this] { accept(); });
+}
+
+bool HttpServer::listen(quint16 port, const QHostAddress& host) {
+  return server_.listen(host, port);
+}
+
+void HttpServer::close() {
+  server_.close();
+  for (QTcpSocket* socket : std::set(sockets_)) socket->abort();
+}
+
+void HttpServer::accept() {
+  while (QTcpSocket* socket = server_.nextPendingConnection()) {
+    sockets_.insert(socket);
+    const auto connection = std::make_shared<Connection>();
+    QObject::connect(socket, &QTcpSocket::readyRead, socket, [=, this] { read(socket, *connection); });
+    QObject::connect(socket, &QTcpSocket::disconnected, &server_, [=, this] {
+      sockets_.erase(socket);
+      socket->deleteLater();
+    });
+  }
+}
+
+void HttpServer::read(QTcpSocket* socket, Connection& connection) {
+  connection.received += socket->readAll();
+  if (connection.received.size() > MAX_HEADER_BYTES + MAX_BODY_BYTES) return socket->abort();
+  if (connection.answering) return;
+  const auto reject = [&](int status) {
+    connection.answering = true;
+    write(socket, {status}, false);
+  };
+
+  const qsizetype end = connection.received.indexOf("\r\n\r\n");
+  if ((end < 0 ? connection.received.size() : end) > MAX_HEADER_BYTES) return reject(431);
+  if (end < 0) return;
+  std::optional<HttpRequest> request = parseHead(connection.received.left(end));
+  if (!request) return reject(400);
+  if (request->headers.contains("transfer-encoding")) return reject(411);
+
+  bool valid = true;
+  const qsizetype length =
+      request->headers.contains("content-length") ? request->header("content-length").toLongLong(&valid) : 0;
+  if (!valid || length < 0) return reject(400);
+  if (length > MAX_BODY_BYTES) return reject(413);
+  if (connection.received.size() < end + 4 + length) return;
+
+  request->body = connection.received.mid(end + 4, length);
+  connection.received.remove(0, end + 4 + length);
+  if (request->header("content-type").startsWith("application/x-www-form-urlencoded"))
+    addValues(*request, request->body);
+  answer(socket, *request, request->header("connection").toLower() != "close", connection);
+}
+
+void HttpServer::answer(QTcpSocket* socket, const HttpRequest& request, bool keepAlive, Connection& connection) {
+  if (onRequest) onRequest(request);
+  const Mood* const found = find(moods_, request.path);
+  const Mood mood = found ? *found : Mood();
+  connection.answering = true;
+  if (mood.silent) return;
+  if (mood.refuse) return socket->abort();
+
+  HttpResponse response{404, "no such page"};
+  if (mood.errorStatus) {
+    response = {mood.errorStatus, "<html><body><h1>Something went wrong</h1></body></html>", "text/html"};
+  } else if (const Handler* const handler = find(handlers_, request.path)) {
+    response = (*handler)(request);
+  }
+  if (!mood.setCookie.isEmpty()) response.headers.append({"Set-Cookie", mood.setCookie});
+  const auto send = [=, this, &connection] {
+    write(socket, response, keepAlive);
+    connection.answering = false;
+    if (keepAlive && !connection.received.isEmpty()) read(socket, connection);
+  };
+  if (mood.slowMs > 0)
+    QTimer::singleShot(mood.slowMs, socket, send);
+  else
+    send();
+}
+
+void HttpServer::write(QTcpSocket* socket, const HttpResponse& response, bool keepAlive) {
+  QByteArray head = "HTTP/1.1 " + QByteArray::number(response.status) + ' ' + reason(response.status) +
+                    "\r\nContent-Type: " + response.type +
+                    "\r\nContent-Length: " + QByteArray::number(response.body.size()) +
+                    "\r\nConnection: " + (keepAlive ? "keep-alive" : "close") + "\r\n";
+  for (const auto& [name, value] : response.headers) head += name + ": " + value + "\r\n";
+  socket->write(head + "\r\n" + response.body);
+  if (!keepAlive) socket->disconnectFromHost();
+}
+
+}  // namespace localserver

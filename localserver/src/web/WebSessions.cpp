@@ -1,0 +1,41 @@
+#include "localserver/web/WebSessions.h"
+
+#include <QtCore/QRandomGenerator>
+
+namespace localserver {
+namespace {
+
+QByteArray secret() {
+  QByteArray bytes(16, 0);
+  QRandomGenerator::system()->fillRange(reinterpret_cast<quint32*>(bytes.data()), bytes.size() / 4);
+  return bytes.toHex();
+}
+
+}  // namespace
+
+QByteArray WebSessions::issueCookie(const QByteArray& uid) {
+  const QByteArray value = "UID=" + uid + "&K=" + secret();
+  cookies_.insert(uid, value);
+  return "PPU=\"" + value + "\"; Version=1; Path=/";
+}
+
+QByteArray WebSessions::issueTicket(const QByteArray& uid) {
+  const QByteArray ticket = secret();
+  tickets_.insert(uid, ticket);
+  return ticket;
+}
+
+void WebSessions::end(const QByteArray& uid) {
+  cookies_.remove(uid);
+  tickets_.remove(uid);
+}
+
+bool WebSessions::hasCookie(const QByteArray& uid, const QByteArray& text) const {
+  return text.startsWith("PPU=\"") && text.endsWith('"') && cookies_.contains(uid, text.mid(5, text.size() - 6));
+}
+
+bool WebSessions::hasTicket(const QByteArray& uid, const QByteArray& ticket) const {
+  return tickets_.contains(uid, ticket);
+}
+
+}  // namespace localserver

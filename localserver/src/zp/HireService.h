@@ -1,0 +1,25 @@
+#pragma once
+
+#include "localserver/line/IMServer.h"
+#include "localserver/people/People.h"
+
+namespace localserver {
+
+// The "hire" service: runs the commands of the recruitment web server, from a table that grows with
+//
+//   hire.onCommand("getjoblist", [](Person& merchant, const auto& values) { return QJsonArray(); });
+class HireService {
+ public:
+  using Values = QMap<QString, QString>;
+  // Gives the result; undefined is a failure that says nothing more.
+  using Command = std::function<QJsonValue(Person& merchant, const Values& values)>;
+
+  HireService(IMServer& server, People& people);
+
+  void onCommand(const QString& name, Command command) { commands_[name] = std::move(command); }
+
+ private:
+  std::map<QString, Command> commands_;
+};
+
+}  // namespace localserver

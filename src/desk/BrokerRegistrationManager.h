@@ -1,0 +1,40 @@
+#pragma once
+
+#include <QtCore/QProperty>
+
+#include "imsocket/sign/SignItems.h"
+#include "runtime/Subscription.h"
+
+namespace velmora {
+
+// What the app knows of the merchant's check-ins at communities, and how the desks and the check-in screen tell it. It
+// is forgotten with the user.
+class BrokerRegistrationManager {
+ public:
+  static constexpr char NO_STREAK_DESK[] = "连续签到，上户更快！";
+  static constexpr char NO_STREAK[] = "您还没有签到记录，赶快签到！";
+
+  static BrokerRegistrationManager& getInstance();
+
+  // As the server last told it; null until then.
+  const std::shared_ptr<GetStateResp>& brokerStateData() const { return state_; }
+  void setBrokerStateData(const std::shared_ptr<GetStateResp>& state);
+  // Words the texts anew when the counts differ from those of the state.
+  void updateStateData(quint32 dayCount, quint32 visitCount);
+
+  QProperty<QString> brokerStateDeskText{NO_STREAK_DESK};  // marked up, like the other one
+  QProperty<QString> brokerStateText{NO_STREAK};
+  QProperty<bool> brokerStateFlag;  // there is a streak
+
+  bool breakFlag = true;           // the user has not yet been told that the streak was broken
+  bool showOperationsFlag = true;  // a desk may still offer to check in
+
+ private:
+  BrokerRegistrationManager();
+  void forget();
+
+  std::shared_ptr<GetStateResp> state_;
+  Subscription userGone_;
+};
+
+}  // namespace velmora

@@ -1,0 +1,90 @@
+#include "desk/OperateGroup.h"
+
+#include "desk/BrokerRegistrationManager.h"
+#include "events/ReportLogData.h"
+#include "events/ViewEvents.h"
+#include "model/UserInfo.h"
+#include "sql/proxy/CustomKeyValueProxy.h"
+#include "ui/styles/LabelStyles.h"
+#include "utils/ReportLog.h"
+
+namespace velmora {
+namespace {
+
+constexpr QRgb AT_REST = 0xFFFFFF, PRESSED = 0xE0DBD7;
+constexpr double SIGN_LEFT = 30, TEXT_LEFT = 126, ARROW_RIGHT = 30;
+
+}  // namespace
+
+OperateGroup::OperateGroup(const QString& sign, const QString& title)
+    : sign_(sign), title_(title), remark_(std::make_shared<Label>(styles::GrayLabel_26)), bgColer_(AT_REST) {
+  setPercentWidth(100);
+  setHeight(HEIGHT);
+  mouseChildren = false;
+  remark_->hasHtmlText = true;
+  remark_->setVisible(false);
+  remark_->setIncludeInLayout(false);
+  for (const char* type : {TouchEvent::DOWN, TouchEvent::UP, TouchEvent::OUT})
+    addEventListener(type, listener(this, &OperateGroup::onTouch));
+}
+
+void OperateGroup::createChildren() {
+  Group::createChildren();
+  const auto sign = add<BitmapImage>(sign_);
+  sign->setLeft(std::round(SIGN_LEFT * uiScale));
+  sign->setVerticalCenter(0);
+  const auto text = add<VGroup>();
+  text->setLeft(TEXT_LEFT);
+  text->setVerticalCenter(0);
+  text->setGap(8);
+  text->add<Label>(styles::BlackLabel_34, title_);
+  text->addElement(remark_);
+  const auto arrow = add<BitmapImage>("resource3_0/icon/rightArrow.png");
+  arrow->setRight(std::round(ARROW_RIGHT * uiScale));
+  arrow->setVerticalCenter(0);
+}
+
+void OperateGroup::setRemark(const QString& html) {
+  remark_->setHtmlText(html);
+  remark_->setVisible(!html.isEmpty());
+  remark_->setIncludeInLayout(!html.isEmpty());
+}
+
+void OperateGroup::onTouch(TouchEvent& event) {
+  bgColer_ = event.type() == QLatin1String(TouchEvent::DOWN) ? PRESSED : AT_REST;
+  invalidateDisplayList();
+}
+
+void OperateGroup::drawBackground(double width, double height) {
+  graphics().clear();
+  graphics().beginFill(bgColer_);
+  graphics().drawRect(0, 0, width, height);
+  if (parent()->childIndex(this) == parent()->numChildren() - 1) return;
+  graphics().beginFill(PRESSED);
+  graphics().drawRect(TEXT_LEFT * uiScale, height - 1, width - TEXT_LEFT * uiScale, 1);
+}
+
+HouseOperateGroupBroker::HouseOperateGroupBroker() : OperateGroup("resource3_0/desk/checkin.png", "小区签到") {
+  QProperty<QString>& text = BrokerRegistrationManager::getInstance().brokerStateDeskText;
+  setRemark(text);
+  follow_ = text.addNotifier([this, &text] { setRemark(text); });
+}
+
+OperateGroupTZ::OperateGroupTZ() : OperateGroup("resource3_0/desk/post.png", "我的信息") {
+  addEventListener(TouchEvent::CLICK, listener(this, &OperateGroupTZ::onTap));
+}
+
+void OperateGroupTZ::onTap(EventObject&) {
+  ReportLog::startReport(UserInfo::getInstance().selfUid, ReportLogData::BASE_DESKVIEW_XINXI_CLICK);
+  dispatchEvent(ClassifyBtnEvent(ClassifyBtnEvent::ITEM_CLICK_ROW, true, false, data));
+}
+
+void JJOperateGroup::createChildren() {
+  OperateGroup::createChildren();
+  newIconImage = add<RichBitmapImage>("resource3_0/icon/icon_new.png");
+  newIconImage->setRight(0);
+  newIconImage->setTop(0);
+  newIconImage->setVisible(CustomKeyValueProxy::getInstance().select(OPENED_KEY).isEmpty());
+}
+
+}  // namespace velmora

@@ -1,0 +1,72 @@
+#include "imsocket/client/Decode.h"
+
+#include <google/protobuf/descriptor.h>
+#include <google/protobuf/io/coded_stream.h>
+#include <google/protobuf/wire_format_lite.h>
+
+#include <QtCore/QVarLengthArray>
+
+namespace velmora {
+namespace {
+
+using google::protobuf::Descriptor;
+using google::protobuf::FieldDescriptor;
+using google::protobuf::internal::WireFormatLite;
+
+// Walks the bytes of a message that the runtime has read already, so that their lengths hold. A known field with the
+// wrong wire type counts as unknown, as it does there.
+bool eachFieldOnce(const Descriptor& type, google::protobuf::io::CodedInputStream& bytes, QString* error) {
+  QVarLengthArray<bool, 64> seen(type.field_count());
+  std::fill(seen.begin(), seen.end(), false);
+  while (const quint32 tag = bytes.ReadTag()) {
+    const auto wireType = WireFormatLite::GetTagWireType(tag);
+    const FieldDescriptor* field = type.FindFieldByNumber(WireFormatLite::GetTagFieldNumber(tag));
+    if (field && WireFormatLite::WireTypeForFieldType(WireFormatLite::FieldType(field->type())) != wireType)
+      field = nullptr;
+    if (field && !field->is_repeated() && std::exchange(seen[field->index()], true)) {
+      if (error)
+        *error = QString("Bad data format: %1.%2 cannot be set twice.")
+                     .arg(QString::fromStdString(type.name()), QString::fromStdString(field->camelcase_name()));
+      return false;
+    }
+    switch (wireType) {
+      case WireFormatLite::WIRETYPE_VARINT: {
+        quint64 value;
+        if (!bytes.ReadVarint64(reinterpret_cast<uint64_t*>(&value))) return false;
+        break;
+      }
+      case WireFormatLite::WIRETYPE_FIXED64:
+        if (!bytes.Skip(8)) return false;
+        break;
+      case WireFormatLite::WIRETYPE_FIXED32:
+        if (!bytes.Skip(4)) return false;
+        break;
+      case WireFormatLite::WIRETYPE_LENGTH_DELIMITED: {
+        quint32 length;
+        if (!bytes.ReadVarint32(&length)) return false;
+        if (!field || field->cpp_type() != FieldDescriptor::CPPTYPE_MESSAGE) {
+          if (!bytes.Skip(int(length))) return false;
+          break;
+        }
+        const auto limit = bytes.PushLimit(int(length));
+        if (!eachFieldOnce(*field->message_type(), bytes, error)) return false;
+        bytes.PopLimit(limit);
+        break;
+      }
+      default:
+        if (error) *error = QString("Invalid wire type: %1").arg(int(wireType));
+        return false;
+    }
+  }
+  return true;
+}
+
+}  // namespace
+
+bool decodeInto(google::protobuf::Message& message, QByteArrayView bytes, QString* error) {
+  if (bytes.size() > INT_MAX || !message.ParseFromArray(bytes.data(), int(bytes.size()))) return false;
+  google::protobuf::io::CodedInputStream stream(reinterpret_cast<const uint8_t*>(bytes.data()), int(bytes.size()));
+  return eachFieldOnce(*message.GetDescriptor(), stream, error);
+}
+
+}  // namespace velmora

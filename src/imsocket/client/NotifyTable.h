@@ -1,0 +1,87 @@
+#pragma once
+
+#include "imsocket/client/ReplyTable.h"
+#include "imsocket/line/ReqContextItem.h"
+
+namespace velmora {
+
+// What a service makes of the notifications it hears, by sub-command: which event they are, and the item in it.
+//
+//   const NotifyTable NOTICES{{"push_notify", IMsg::PUSH_NOTIFY, MsgUtil::push_notify}};
+//
+// Each function takes the decoded message and gives the item, or an optional one: without it, nobody is told.
+class NotifyTable {
+ public:
+  using Envelope = proto::CProtocolServerResp;
+
+  struct Entry {
+    template <class Message, class Item>
+    Entry(const char* subCmd, const char* event, Item (*make)(const Message&))
+        : subCmd(subCmd), event(event), read([make](const Envelope& envelope, std::any& content) {
+            const auto message = decodeNotify<Message>(envelope);
+            return message && put(make(*message), content);
+          }) {}
+
+    std::string subCmd;
+    QString event;
+    std::function<bool(const Envelope&, std::any&)> read;
+
+   private:
+    template <class Item>
+    static bool put(const Item& item, std::any& content) {
+      content = item;
+      return true;
+    }
+    template <class Item>
+    static bool put(const std::optional<Item>& item, std::any& content) {
+      if (item) content = *item;
+      return item.has_value();
+    }
+  };
+
+  NotifyTable(std::initializer_list<Entry> entries) : entries_(entries) {}
+
+  const Entry* find(const std::string& subCmd) const {
+    const auto found =
+        std::find_if(entries_.begin(), entries_.end(), [&](const Entry& entry) { return entry.subCmd == subCmd; });
+    return found == entries_.end() ? nullptr : &*found;
+  }
+
+ private:
+  std::vector<Entry> entries_;
+};
+
+// What came in, as callers and listeners get it, still without content.
+inline SocketDataAgent agentOf(const ReqContextItem& item) {
+  SocketDataAgent agent;
+  agent.code = int(item.response().code());
+  agent.type = item.dataType;
+  agent.args = item.args;
+  return agent;
+}
+
+// Answers the caller of a request, for a service without notifications. False when the body does not decode: the engine
+// then goes on waiting.
+[[nodiscard]] inline bool answer(const ReqContextItem& item, const ReplyTable& replies) {
+  if (!item.callBack) return true;
+  SocketDataAgent agent = agentOf(item);
+  if (!replies.read(item.subCmd, item.response(), agent.content)) return false;
+  item.callBack(agent);
+  return true;
+}
+
+// Answers the caller of a request, or tells the listeners of a notification. A reply whose body does not decode is
+// answered all the same: its code says enough. A notification that does not is dropped.
+inline void handOn(ISocketListener& service, const ReqContextItem& item, const ReplyTable& replies,
+                   const NotifyTable& notices) {
+  SocketDataAgent agent = agentOf(item);
+  if (item.callBack) {
+    std::ignore = replies.read(item.subCmd, item.response(), agent.content);
+    item.callBack(agent);
+  } else if (const auto* const notice = notices.find(item.subCmd);
+             notice && notice->read(item.response(), agent.content)) {
+    service.dispatch(notice->event, agent);
+  }
+}
+
+}  // namespace velmora

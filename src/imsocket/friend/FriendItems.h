@@ -1,0 +1,173 @@
+#pragma once
+
+#include <QtCore/QList>
+#include <QtCore/QStringList>
+
+#include "imsocket/client/ServerReqBase.h"
+
+namespace velmora {
+
+// What callers ask the "friend" service, and what they hear. Uids are decimal texts.
+
+// The answers to a friend request.
+namespace FriendAddAckVal {
+enum : int {
+  VAL_DONTAGREE = 0,
+  VAL_AGREED = 1,
+  VAL_AGREEADD = 2,  // and add the other one in return
+  VAL_BLACKADD = 3,  // cannot be sent: see IFriend::setBlack()
+};
+}
+
+namespace FriendFindTypes {
+enum : int { FRIEND_FIND_BY_USERNAME = 1, FRIEND_FIND_BY_NICKNAME = 2 };
+}
+
+namespace FriendVerificationType {
+enum : int { VALIDAT = 1, INVALID = 2 };
+}
+
+namespace EConstPBFriendAddRespCodes {
+enum : int {
+  PB_FRIEND_ADD_RESP_ALREADY_FRIEND = 403011,
+  PB_FRIEND_ADD_RESP_TOO_MANY_FRIEND = 403012,
+  PB_FRIEND_ADD_RESP_BLOCK_PEER = 403013,  // on the user's own black list
+  PB_FRIEND_ADD_RESP_PEER_DENY = 403014,
+  PB_FRIEND_ADD_NOT_ADD_SELF = 403015,
+  PB_FRIEND_ADD_NOT_ADD_ANONYM = 403016,
+};
+}
+
+namespace EConstPBFriendFindRespCodes {
+enum : int { PB_FRINED_FIND_RESP_USER_NOT_EXIST = 403071, PB_FRIEND_FIND_RESP_FINDTYPE_ERROR = 403072 };
+}
+
+struct FriendGetBlackReq : ServerReqBase {};
+
+struct FriendGetblackResp {
+  QStringList blacks;
+};
+
+struct FriendSetBlackReq : ServerReqBase {
+  int type = -1;  // the block value for all of them
+  QStringList uids;
+};
+
+struct FriendAddReq : ServerReqBase {
+  QString uid;
+  int tid = 0;   // the team for the new friend
+  QString note;  // shown to the other one
+};
+
+struct FriendAddResp : ServerRespBase {
+  int addState = -1;  // 1 friends now, 0 the other one is asked
+};
+
+struct FriendAddAckReq : ServerReqBase {
+  QString uid;      // who asked
+  int ackVal = -1;  // FriendAddAckVal
+  int tid = -1;
+  QString rejectReason;
+};
+
+struct FriendDeleteReq : ServerReqBase {
+  QString uid;
+};
+
+struct FriendDeleteResp : ServerRespBase {};
+
+struct FriendFindReq : ServerReqBase {
+  QString account;
+  int findType = FriendFindTypes::FRIEND_FIND_BY_USERNAME;
+  QStringList keytext;  // of the nick name
+  int pagenum = 10;
+  int pageoffset = 0;
+  int sortmode = 0;
+};
+
+struct FriendFindResp : ServerRespBase {
+  QString uid;  // by account; "0" for nobody
+  QStringList uids;
+  quint32 alluidcount = 0;  // of all that match, on every page
+};
+
+struct FriendGetTeamReq : ServerReqBase {};
+
+struct TeamInfo {
+  quint32 tid = 0;
+  QString name;
+  quint32 totalNum = 0;
+  quint32 onlineNum = 0;
+};
+
+struct FriendGetTeamResp {
+  QList<TeamInfo> teams;
+};
+
+struct FriendCreateTeamReq : ServerReqBase {
+  QString name;
+};
+
+struct FriendCreateTeamResp {
+  int tid = 0;
+};
+
+struct FriendDelTeamReq : ServerReqBase {
+  int tid = 0;
+};
+
+struct FriendMofifyTeamReq : ServerReqBase {
+  int tid = -1;
+  QString name;
+  QStringList addUids;
+  QStringList delUids;
+};
+
+struct FriendSetInfoReq : ServerReqBase {
+  QString uid;
+  QString monicker;  // the remark name
+};
+
+struct FriendGetListReq : ServerReqBase {
+  int tid = 0;
+  int pageSize = 10;
+  int page = 0;
+};
+
+struct FriendListDataItem {
+  static constexpr int VALIDAT = FriendVerificationType::VALIDAT;
+  static constexpr int INVALID = FriendVerificationType::INVALID;
+
+  QString uid;
+  QString monicker;
+  int tid = -1;
+  int validated = -1;
+};
+
+struct FriendGetListResp {
+  QList<FriendListDataItem> list;
+};
+
+struct FriendQueryOnLineReq : ServerReqBase {
+  int count = 0;
+  QString startUid = "0";
+};
+
+struct FriendQueryOnlineResp {
+  QStringList onlines;
+};
+
+// Somebody wants to be a friend (0), or has added the user and needs no answer (1).
+struct FriendAddNotify {
+  int addState = -1;
+  QString fromUid;
+  QString note;
+};
+
+struct FriendAddAckNotify {
+  QString uid;         // who answered
+  quint32 ackVal = 0;  // FriendAddAckVal
+  QString rejectReason;
+};
+
+}  // namespace velmora

@@ -1,0 +1,44 @@
+#pragma once
+
+#include <QtCore/QList>
+
+#include "imsocket/client/ServerReqBase.h"
+
+namespace velmora {
+
+// What callers ask the "hire" service, and what they hear.
+
+namespace HireHttpRequestMethodType {
+enum : int { HIRE_HTTP_REQUEST_GET = 1, HIRE_HTTP_REQUEST_POST = 2 };
+}
+
+// A command of the recruitment web server, which the IM server runs for the client.
+struct HireHttpRequestReq : ServerReqBase {
+  QString cmd;
+  int method = 0;            // HireHttpRequestMethodType
+  QString cookie;            // of the passport
+  QList<QString> postparam;  // "name=value" each, not escaped
+};
+
+struct HireHttpRequestResp : ServerRespBase {
+  QString data;
+};
+
+struct HireGetResumeFreeCountReq : ServerReqBase {};
+
+struct HireGetResumeFreeCountResp : ServerRespBase {
+  bool isOpen = false;
+  quint32 resumecount = 0;
+};
+
+struct HireGetResumeFreeReq : ServerReqBase {};
+
+// Recruitment credit for each day on which the user logs in.
+struct HireGetResumeFreeResp : ServerRespBase {
+  QList<quint32> logindays;  // of each day: 1 when the user logged in
+  quint32 currentDay = 0;    // from 1
+  QList<quint32> moneyArr;   // yuan for each day
+  int valid = 0;             // 1 when the offer is for this user
+};
+
+}  // namespace velmora

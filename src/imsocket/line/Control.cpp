@@ -1,0 +1,190 @@
+#include "imsocket/line/Control.h"
+
+#include "imsocket/SocketErrorCode.h"
+#include "imsocket/client/Decode.h"
+#include "imsocket/line/AgreeUtil.h"
+#include "imsocket/line/CustomSocket.h"
+#include "imsocket/line/Debug.h"
+#include "runtime/Clock.h"
+#include "runtime/Guard.h"
+
+namespace velmora {
+namespace {
+
+QString name(const std::string& sent) {
+  return QString::fromStdString(sent);
+}
+
+}  // namespace
+
+Control& Control::getInstance() {
+  // Never destroyed: the app may still send while it goes down.
+  static Control* const control = new Control;
+  return *control;
+}
+
+Control::Control() = default;
+Control::~Control() = default;
+
+ICustomSocket& Control::socket() {
+  if (!socket_) {
+    socket_ = std::make_unique<CustomSocket>(*this);
+    socket_->receiveCallBack_ = [this](const QByteArray& body, int dataType) { receive(body, dataType); };
+  }
+  return *socket_;
+}
+
+void Control::registerIReceiveChild(const std::string& cmd, IReceiver& receiver) {
+  receivers_[cmd] = &receiver;
+}
+
+void Control::addReq(const ReqContextItem& item) {
+  if (!socket_) return trace("IMSocket Debug::Socket未被初始化");
+  if (!socket_->aes_ && item.isEncrypt) return trace("IMSocket Debug::Socket握手未成功");
+  const quint32 seq = ++seq_;
+
+  QByteArray body;
+  if (item.content) {
+    item.content->SerializeToString(&body_);
+    AgreeUtil::createPBHeader(item.cmd, item.subCmd, uid, seq, sourceDetail, body_, body);
+  }
+  const int plainLength = int(body.size());
+  if (item.isEncrypt && plainLength > 0) body = SocketUtil::encrypt(*socket_->aes_, body).data;
+  const int length = int(body.size());
+  const int status =
+      item.sendType == HEADER_CMD_QUICK_CONNECT ? ProtoFlag::CONNECT_STATUS_STEP_1 : ProtoFlag::CONNECT_STATUS_OK;
+  // Before it is sent: whoever hears that the line is down may drop all that is in flight, and this belongs to it.
+  if (item.callBack) pending_.insert({seq, {item, owner()}});
+  socket_->send(SocketUtil::writeCsHeader(item.sendType, status, plainLength, length, length, item.isEncrypt), body);
+  if (traced())
+    trace(QString("IMSocket Debug::Send(%1:%2sendType:%3flag:%4)")
+              .arg(name(item.cmd), name(item.subCmd), QString::number(item.sendType), QString::number(status)));
+}
+
+void Control::receive(const QByteArray& bytes, int dataType) {
+  const auto envelope = decode<proto::CProtocolServerResp>(bytes);
+  if (!envelope) return;
+  if (envelope->type() == proto::PACK_TYPE_RESP) {
+    reply(envelope, dataType);
+  } else if (envelope->type() == proto::PACK_TYPE_NOTIFY) {
+    if (gate_)
+      notify(envelope, dataType);
+    else
+      held_.push_back({envelope, dataType, owner()});
+  }
+}
+
+void Control::reply(const Envelope& envelope, int dataType) {
+  const auto found = pending_.find(envelope->seq());
+  if (found == pending_.end()) return;
+  if (traced())
+    trace(QString("IMSocket Debug::Receive(%1:%2) Code::%3")
+              .arg(name(envelope->cmd()), name(envelope->sub_cmd()), QString::number(envelope->code())));
+  const auto receiver = receivers_.find(envelope->cmd());
+  if (receiver == receivers_.end()) return;
+
+  // Taken out first, so that nothing that the callback does can answer it a second time.
+  auto request = pending_.extract(found);
+  ReqContextItem item = request.mapped().item;
+  item.content = envelope;
+  item.dataType = dataType;
+  bool taken = true;
+  guarded("IM reply", [&] { taken = receiver->second->receive(item); });
+  if (!taken) {
+    pending_.insert(std::move(request));
+  } else if (item.sendType == HEADER_CMD_LOGIN && envelope->code() == SocketErrorCode::SUCCESS) {
+    earlierUid_ = QString();
+  }
+}
+
+void Control::notify(const Envelope& envelope, int dataType) {
+  if (traced()) trace(QString("IMSocket Debug::Notify(%1:%2)").arg(name(envelope->cmd()), name(envelope->sub_cmd())));
+  const auto receiver = receivers_.find(envelope->cmd());
+  if (receiver == receivers_.end()) return;
+  ReqContextItem item;
+  item.cmd = envelope->cmd();
+  item.subCmd = envelope->sub_cmd();
+  item.content = envelope;
+  item.dataType = dataType;
+  guarded("IM notification", [&] { std::ignore = receiver->second->receive(item); });
+}
+
+void Control::setGate(bool open) {
+  gate_ = open;
+  if (!open) return;
+  for (const Held& held : std::exchange(held_, {}))
+    if (concerns(held.owner)) notify(held.envelope, held.dataType);
+}
+
+void Control::sessionStarted() {
+  earlierUid_ = uid;
+}
+
+void Control::polling() {
+  const qint64 now = Clock::instance().ticks();
+  std::vector<quint32> numbers;
+  for (const auto& [seq, item] : pending_) numbers.push_back(seq);
+  for (const quint32 seq : numbers) {
+    const auto found = pending_.find(seq);
+    if (found == pending_.end()) continue;
+    const ReqContextItem& waiting = found->second.item;
+    const qint64 elapsed = now - waiting.time;
+    const bool again = waiting.retryCount > 0;
+    if (again ? elapsed <= waiting.timeOut : elapsed < waiting.timeOut) continue;
+
+    // Taken out first: what is called from here may come back to the engine.
+    auto [item, owner] = std::move(pending_.extract(found).mapped());
+    if (!concerns(owner)) continue;  // it must not go out in another user's name
+    if (again) {
+      --item.retryCount;
+      item.time = now;
+      addReq(item);
+    } else {
+      SocketDataAgent agent;
+      agent.code = SocketErrorCode::SEND_DATA_TIMEOUT;
+      agent.args = item.args;
+      guarded("IM time-out", [&, &item = item] { item.callBack(agent); });
+    }
+  }
+}
+
+void Control::clear() {
+  std::exchange(pending_, {}).clear();
+  if (socket_) socket_->clear();
+  trace("清理历史资源完成");
+}
+
+void Control::keepLive(int channelId) {
+  if (!socket_ || !socket_->aes_) return;
+  QByteArray body(16, '\0');
+  qToBigEndian<qint32>(channelId, body.data());
+  body = SocketUtil::encrypt(*socket_->aes_, body).data;
+  const int length = int(body.size());
+  socket_->send(SocketUtil::writeCsHeader(HEADER_CMD_KEEPALIVE, ProtoFlag::CONNECT_STATUS_OK, length, length, length),
+                body);
+  trace("IMSocket Debug::KeepLive channelId:" + QString::number(channelId));
+}
+
+void Control::echo() {
+  sendBare(HEADER_CMD_ECHO_TEST, "IMSocket Debug::Echo");
+}
+
+void Control::setBackground() {
+  sendBare(HEADER_CMD_SET_BACKGROUND, "IMSocket Debug::setBackground");
+}
+
+void Control::sendBare(int headerCmd, const QString& line) {
+  if (!socket_) return;
+  socket_->send(SocketUtil::writeCsHeader(headerCmd, ProtoFlag::CONNECT_STATUS_OK, 0, 0, 0), {});
+  trace(line);
+}
+
+QByteArray Control::getEncryptKey() {
+  if (!socket_) return {};
+  const auto key = AESKey::make(socket_->baKey_);
+  if (!key) return {};
+  QByteArray bytes = socket_->baKey_;
+  return SocketUtil::encrypt(*key, bytes).data;
+}
+
+}  // namespace velmora

@@ -1,0 +1,256 @@
+#include "imsocket/line/CustomSocket.h"
+
+#ifdef Q_OS_LINUX
+#include <netinet/in.h>
+#include <netinet/tcp.h>
+#include <sys/socket.h>
+#endif
+
+#include <QtCore/QPointer>
+#include <QtCore/QtEndian>
+
+#include "imsocket/SocketErrorCode.h"
+#include "imsocket/line/Control.h"
+#include "imsocket/line/Debug.h"
+#include "runtime/Guard.h"
+
+namespace velmora {
+namespace {
+
+template <class Number>
+QByteArray bigEndian(Number value) {
+  QByteArray bytes(sizeof value, Qt::Uninitialized);
+  qToBigEndian(value, bytes.data());
+  return bytes;
+}
+
+}  // namespace
+
+void CustomSocket::init(int clientType) {
+  closeSocket();
+  engine_.clientType = clientType;
+  socket_.reset(new HaleSocket);
+  // A socket that we have let go may still report; it is no longer ours.
+  const auto subscribe = [this, socket = socket_.get()](auto signal, auto method) {
+    QObject::connect(socket, signal, socket, bound([this, socket, method](auto... what) {
+                       if (socket_.get() == socket) guarded("IM socket", [&] { (this->*method)(what...); });
+                     }));
+  };
+  subscribe(&QAbstractSocket::connected, &CustomSocket::onConnect);
+  subscribe(&QIODevice::readyRead, &CustomSocket::onData);
+  subscribe(&QAbstractSocket::disconnected, &CustomSocket::onClose);
+  subscribe(&QAbstractSocket::errorOccurred, &CustomSocket::onError);
+  trace("IMSocket Debug::Init Socket");
+}
+
+void CustomSocket::connect(const IMServer& server, const SocketCallback& callback) {
+  open(server, callback, false);
+}
+
+void CustomSocket::quickConnect(const IMServer& server, const SocketCallback& callback) {
+  open(server, callback, true);
+}
+
+void CustomSocket::open(const IMServer& server, const SocketCallback& callback, bool quick) {
+  if (!socket_) return;
+  // Not init() first, as it should be: what the last connection left must not reach into this one.
+  if (socket_->state() != QAbstractSocket::UnconnectedState) init(engine_.clientType);
+  clear();
+  reader_ = {};
+  connectCallBack_ = callback;
+  quick_ = quick;
+  keyPart_ = server.keyPart;
+  if (quick) aes_ = AESKey::make(baKey_);
+  socket_->connectToHost(server.host, server.port);
+}
+
+void CustomSocket::closeSocket() {
+  clear();
+  if (!socket_) return;
+  const auto socket = std::move(socket_);
+  if (socket->state() == QAbstractSocket::ConnectedState) {
+    socket->flush();
+    socket->close();
+  }
+  trace("IMSocket Debug::Socket Close");
+}
+
+bool CustomSocket::getConnected() const {
+  return socket_ && socket_->state() == QAbstractSocket::ConnectedState;
+}
+
+void CustomSocket::send(const QByteArray& header, const QByteArray& body) {
+  if (!getConnected()) {
+    trace("IMSocket Debug::SocketConnected false");
+    return reportToListeners(SocketErrorCode::SOCKET_CLOSE);
+  }
+  // Leaves as soon as the event loop has its turn, together with whatever else is sent until then.
+  socket_->write(header.constData(), CsHeader::HEADER_SIZE);
+  if (!body.isEmpty()) socket_->write(body);
+}
+
+void CustomSocket::onConnect() {
+  // Many small frames: none should wait for the answer to the one before.
+  socket_->setSocketOption(QAbstractSocket::LowDelayOption, 1);
+#ifdef TCP_USER_TIMEOUT
+  // In a tunnel nobody closes the line. It is down when nothing has got through for a minute.
+  const unsigned milliseconds = 60'000;
+  setsockopt(int(socket_->socketDescriptor()), IPPROTO_TCP, TCP_USER_TIMEOUT, &milliseconds, sizeof milliseconds);
+#endif
+  if (quick_) return endConnect(aes_ ? SocketErrorCode::SUCCESS : SocketErrorCode::FAILURE);
+  writeHandshake(ProtoFlag::CONNECT_STATUS_STEP_1, bigEndian<qint32>(0) + bigEndian<qint32>(0));
+  trace("IMSocket Debug::HandShake 1");
+}
+
+void CustomSocket::onData() {
+  // The window wants to draw in between.
+  if (readSome() && socket_) QTimer::singleShot(0, socket_.get(), bound([this] { onData(); }));
+}
+
+bool CustomSocket::readSome() {
+  reading_ = true;
+  const bool more = readFrames();
+  reading_ = false;
+  dispatch(SocketManage::SOCKET_READ, {});
+  return more;
+}
+
+bool CustomSocket::readFrames() {
+  const QPointer<HaleSocket> socket = socket_.get();
+  CsHeader header;
+  QByteArray body;
+  // Whoever handles a frame may close the socket, or have another one by now.
+  for (int frames = 0; socket && socket_.get() == socket; ++frames) {
+    if (frames == FRAMES_AT_ONCE) return true;
+    switch (reader_.next(*socket, header, body)) {
+      case FrameReader::WAIT:
+        return false;
+      case FrameReader::NONSENSE:
+        closeSocket();
+        reportToListeners(SocketErrorCode::SOCKET_CLOSE);
+        trace("IMSocket Debug::Socket Error CS_HEADER_MAGIC");
+        return false;
+      case FrameReader::FRAME:
+        guarded("IM frame", [&] { handle(header, body); });
+    }
+  }
+  return false;
+}
+
+void CustomSocket::onClose() {
+  // What arrived before the goodbye counts.
+  const QPointer<HaleSocket> socket = socket_.get();
+  while (readSome()) {
+  }
+  if (socket_.get() != socket) return;
+  trace("IMSocket Debug::SOCKET_CLOSE ");
+  report(SocketErrorCode::SOCKET_CLOSE);
+}
+
+void CustomSocket::onError(QAbstractSocket::SocketError error) {
+  int code = SocketErrorCode::FAILURE;
+  switch (HaleSocket::troubleOf(error)) {
+    case HaleSocket::NONE:
+      return;
+    case HaleSocket::IO:
+      break;
+    case HaleSocket::UNCAUGHT:
+      code = SocketErrorCode::SOCKET_UNCAUGHTERROR;
+      break;
+    case HaleSocket::SECURITY:
+      code = SocketErrorCode::SOCKET_SECURITYERROR;
+      break;
+  }
+  trace("IMSocket Debug::Socket Error " + QString::number(code));
+  report(code);
+}
+
+void CustomSocket::handle(const CsHeader& header, QByteArray& body) {
+  switch (header.proto_Flag.connect_status) {
+    case ProtoFlag::CONNECT_STATUS_STEP_1:
+      if (header.cmd == HEADER_CMD_QUICK_CONNECT) deliver(header, body);
+      break;
+    case ProtoFlag::CONNECT_STATUS_STEP_2:
+      handshake2(header, body);
+      break;
+    case ProtoFlag::CONNECT_STATUS_STEP_4:
+      handshake4(header, body);
+      break;
+    case ProtoFlag::CONNECT_STATUS_OK:
+      if (header.cmd == HEADER_CMD_ECHO_TEST)
+        reportToListeners(SocketErrorCode::SOCKET_ECHO_TEST);
+      else
+        deliver(header, body);
+      break;
+  }
+}
+
+void CustomSocket::handshake2(const CsHeader& header, const QByteArray& body) {
+  // Four words, the second of which tells how long the server's part of the key is. We need none of it.
+  constexpr int WORDS = 16;
+  if (header.proto_Flag.unsym_method != ProtoFlag::UNSYM_METHOD_NONE || body.size() < WORDS) return;
+  const auto partLength = qFromBigEndian<qint32>(body.constData() + 4);
+  if (partLength < 0 || partLength > body.size() - WORDS) return;
+  trace("IMSocket Debug::HandShake 2");
+
+  const QByteArray text = keyPart_.toUtf8();
+  const QByteArray part = bigEndian(quint16(text.size())) + text;
+  writeHandshake(ProtoFlag::CONNECT_STATUS_STEP_3, bigEndian(qint32(part.size())) + bigEndian<qint32>(0) + part);
+  trace("IMSocket Debug::HandShake 3");
+}
+
+void CustomSocket::handshake4(const CsHeader& header, const QByteArray& body) {
+  constexpr int WORDS = 8;
+  if (header.proto_Flag.unsym_method != ProtoFlag::UNSYM_METHOD_NONE) return endConnect(SocketErrorCode::FAILURE);
+  const qint32 length = body.size() < WORDS ? -1 : qFromBigEndian<qint32>(body.constData());
+  auto key = length < 0 || length > body.size() - WORDS ? nullptr : AESKey::make(body.mid(WORDS, length));
+  if (!key) {
+    trace("IMSocket Debug::HandShake 4 error");
+    return endConnect(SocketErrorCode::FAILURE);
+  }
+  aes_ = std::move(key);
+  baKey_ = body.mid(WORDS, length);
+  engine_.sessionStarted();
+  trace("IMSocket Debug::HandShake 4");
+  endConnect(SocketErrorCode::SUCCESS);
+}
+
+void CustomSocket::deliver(const CsHeader& header, QByteArray& body) {
+  if (header.proto_Flag.compact_method != ProtoFlag::COMPACT_METHOD_NONE || !receiveCallBack_) return;
+  if (header.proto_Flag.sym_method == ProtoFlag::SYM_METHOD_NONE) {
+    receiveCallBack_(body, SocketDataAgent::ONLINE);
+  } else if (header.proto_Flag.sym_method == ProtoFlag::SYM_METHOD_AES) {
+    if (const auto plain = SocketUtil::decrypt(aes_.get(), body, header.org_Len))
+      receiveCallBack_(*plain, SocketDataAgent::ONLINE);
+  }
+}
+
+void CustomSocket::writeHandshake(int step, const QByteArray& body) {
+  const int length = int(body.size());
+  socket_->write(SocketUtil::writeCsHeader(HEADER_CMD_HANDSHAKE, step, length, length, length) + body);
+  socket_->flush();
+}
+
+void CustomSocket::report(int code) {
+  if (!connectCallBack_) return reportToListeners(code);
+  const SocketCallback callback = connectCallBack_;
+  SocketDataAgent agent;
+  agent.code = code;
+  callback(agent);
+}
+
+void CustomSocket::reportToListeners(int code) {
+  SocketDataAgent agent;
+  agent.code = code;
+  dispatch(SocketManage::SOCKET_ERROR, agent);
+}
+
+void CustomSocket::endConnect(int code) {
+  // Cleared first: the callback may connect anew.
+  const SocketCallback callback = std::exchange(connectCallBack_, {});
+  SocketDataAgent agent;
+  agent.code = code;
+  if (callback) callback(agent);
+}
+
+}  // namespace velmora

@@ -1,0 +1,24 @@
+#include "imsocket/line/FrameReader.h"
+
+#include "imsocket/line/SocketUtil.h"
+
+namespace velmora {
+
+FrameReader::Result FrameReader::next(QIODevice& stream, CsHeader& header, QByteArray& body) {
+  if (!pending_) {
+    if (stream.bytesAvailable() < CsHeader::HEADER_SIZE) return WAIT;
+    char bytes[CsHeader::HEADER_SIZE];
+    if (stream.read(bytes, sizeof bytes) != sizeof bytes) return NONSENSE;
+    SocketUtil::readCsHeader(pending_.emplace(), bytes);
+  }
+  const int length = pending_->enc_Len;
+  if (pending_->magic_Num != CsHeader::CS_HEADER_MAGIC || length < 0 || length > MAX_BODY) return NONSENSE;
+  if (stream.bytesAvailable() < length) return WAIT;
+  body = QByteArray(length, Qt::Uninitialized);
+  if (stream.read(body.data(), length) != length) return NONSENSE;
+  // Forgotten before anyone handles the frame: whatever becomes of it, the next one is read afresh.
+  header = *std::exchange(pending_, {});
+  return FRAME;
+}
+
+}  // namespace velmora

@@ -1,0 +1,27 @@
+#pragma once
+
+#include <QtCore/QIODevice>
+#include <optional>
+
+#include "imsocket/line/CsHeader.h"
+
+namespace velmora {
+
+// Cuts a stream into frames, however its bytes arrive.
+class FrameReader {
+ public:
+  enum Result {
+    WAIT,      // for more bytes
+    FRAME,     // one was read
+    NONSENSE,  // this is no stream of frames: close it
+  };
+  // No honest body is longer.
+  static constexpr int MAX_BODY = 16 << 20;
+
+  [[nodiscard]] Result next(QIODevice& stream, CsHeader& header, QByteArray& body);
+
+ private:
+  std::optional<CsHeader> pending_;  // read already, while its body is on the way
+};
+
+}  // namespace velmora

@@ -1,0 +1,109 @@
+#include "services/passport/PPUManager.h"
+
+#include "imsocket/IMSocket.h"
+#include "imsocket/SocketErrorCode.h"
+#include "imsocket/user/IUser.h"
+#include "model/Config.h"
+#include "runtime/Guard.h"
+#include "ui/alerts/TinyAlertView.h"
+#include "utils/JSONUtil.h"
+
+namespace velmora {
+namespace {
+
+constexpr int ATTEMPTS = 3;
+
+}  // namespace
+
+PPUManager& PPUManager::getinstance() {
+  // Never destroyed: the last web calls of the process may still ask.
+  static auto& manager = *new std::shared_ptr<PPUManager>(std::make_shared<PPUManager>());
+  return *manager;
+}
+
+PPUManager::PPUManager() {
+  refresh_.repeat(REFRESH_MS, [this] {
+    if (!username_.isEmpty()) updataPPU();
+  });
+}
+
+void PPUManager::createNewSingleton(const QString& account, const QString& password) {
+  if (account.isEmpty() || password.isEmpty()) throw Error("第一次初始化，用户名等信息不能为空");
+  if (account != username_) forget();
+  // What is still asked for an earlier login counts no more.
+  dropCallbacks();
+  username_ = account;
+  password_ = password;
+  errorCount_ = 0;
+  updataPPU();
+}
+
+QString PPUManager::ppuValue() {
+  if (!isGetPPUSuccess || ppu.isEmpty() || ppu.contains("PPU=\"\"")) {
+    const QString message = PPUERRORMESSAGE;
+    updataPPU();
+    if (!message.isEmpty()) TinyAlertView::instance().showHint(message, TinyAlertMode::STATE_WARN);
+  }
+  return ppu.isEmpty() ? QString() : ppu;
+}
+
+void PPUManager::forget() {
+  dropCallbacks();
+  for (QString* text : {&ppu, &PPUERRORMESSAGE, &serverMsg, &username_, &password_}) text->clear();
+  isGetPPUSuccess = false;
+}
+
+void PPUManager::updataPPU() {
+  if (username_.isEmpty() || password_.isEmpty()) return fail("数据有误，获取PPU失败。");
+  UserPassportLoginReq request;
+  request.username = username_;
+  request.passwd = password_;
+  IMSocket::user().passportLogin(request, bound([this](const SocketDataAgent& agent) { onReply(agent); }));
+}
+
+void PPUManager::onReply(const SocketDataAgent& agent) {
+  if (agent.code != SocketErrorCode::SUCCESS) {
+    PPUERRORMESSAGE = Config::SERVER_FAIL_TEXT;
+    ppu.clear();
+    if (++errorCount_ < ATTEMPTS) return updataPPU();
+    return fail("数据获取失败！已与服务器断开连接，请重新登录");
+  }
+  errorCount_ = 0;
+  const auto* const reply = agent.as<UserPassportLoginResp>();
+  const auto data = reply ? JSONUtil::decode(reply->resp_data) : std::nullopt;
+  if (!data || !data->isObject()) return fail("获取PPU失败");
+  take((*data)["code"].toVariant().toString(), (*data)["errorMsg"].toString(), reply->cookie);
+}
+
+void PPUManager::take(const QString& code, const QString& message, const QString& cookie) {
+  isGetPPUSuccess = code == "0";
+  if (isGetPPUSuccess) {
+    ppu = cookieText(cookie);
+    PPUERRORMESSAGE.clear();
+    dispatchEvent(EventObject(COMPLETE));
+  } else if (code == "9") {
+    serverMsg = message;
+    PPUERRORMESSAGE = "您的账号存在风险，请到Orvane网站修改密码后重新登录";
+  } else if (code == "11") {
+    serverMsg = message;
+    PPUERRORMESSAGE = "请先回填您的认证手机确认码才能继续操作";
+  } else {
+    PPUERRORMESSAGE = message;
+  }
+  dispatchEvent(EventObject(EVENT_PPU_SUCC));
+}
+
+void PPUManager::fail(const QString& message) {
+  ppu.clear();
+  PPUERRORMESSAGE = message;
+  dispatchEvent(EventObject(EVENT_PPU_FAIL));
+}
+
+QString PPUManager::cookieText(const QString& cookie) {
+  // What stands before "Version" ends with a separator of two characters.
+  const qsizetype begin = cookie.indexOf("PPU");
+  const qsizetype end = begin < 0 ? -1 : cookie.indexOf("Version", begin);
+  return end < 0 ? QString() : cookie.mid(begin, end - begin - 2);
+}
+
+}  // namespace velmora

@@ -1,0 +1,131 @@
+#include "../imsocket/transport_Line.h"
+#include "../sql/Databases.h"
+#include "hire/Hire.pb.h"
+#include "imsocket/vip/VipItems.h"
+#include "localserver/desk/DeskServices.h"
+#include "localserver/zp/HireService.h"
+#include "model/Chat.h"
+#include "services/membership/VIPBrokerManager.h"
+#include "services/membership/VipUserInfoManager.h"
+#include "services/recruiter/ZPUserInfoManager.h"
+#include "sql/proxy/CustomKeyValueProxy.h"
+
+namespace velmora {
+namespace {
+
+// The steps of a recruiter's login that follow the IM login.
+class LoginSteps : public Databases {
+ protected:
+  LoginSteps() {
+    recruiter.userInfo = std::make_shared<UserInfo>();
+    recruiter.zpUserInfo = std::make_shared<ZPUserInfo>();
+    recruiter.userInfo->selfUid = "1001";
+    recruiter.userInfo->account = "zhaopin";
+    EXPECT_TRUE(line.connectNow());
+  }
+  // The recruitment server says this from now on.
+  void page(const std::string& json, int code = SocketErrorCode::SUCCESS) {
+    line.server.onRaw("hire", "http_request", [=](auto&, const auto&, std::string& body) {
+      proto::hire::CHireHttpRequestResp reply;
+      reply.set_data(json);
+      body = reply.SerializeAsString();
+      return quint32(code);
+    });
+  }
+  int load() {
+    std::optional<int> result;
+    recruiter.getZPUserVipInfo([&](int code, const SocketDataAgent&) { result = code; });
+    EXPECT_TRUE(waitFor([&] { return result.has_value(); }));
+    return result.value_or(1);
+  }
+
+  struct : Line {
+    void TestBody() override {}
+  } line;
+  ZPUserInfoManager recruiter;
+  ZPUserInfo& profile() { return *recruiter.zpUserInfo; }
+};
+
+TEST_F(LoginSteps, TheRecruitersProfileIsLoadedOrTheLoginFails) {
+  page(R"({"resultcode":"0","result":{"companyname":"","phone":13800001002,"hasPost":1}})");
+  EXPECT_EQ(load(), APIErrorCode::SUCCESS);
+  EXPECT_EQ(profile().companyName(), "zhaopin");
+  EXPECT_EQ(profile().userType, ZPUserType::ZPUserNormal);
+  EXPECT_EQ(profile().phone, "13800001002");
+  EXPECT_EQ(profile().createdJob, 1);
+  EXPECT_EQ(profile().imageUrl(), ZPUserInfo::DEFAULT_LOGO);
+  EXPECT_FALSE(ChatConfig::SHOW_VISITORS_CARDS);
+
+  page(R"({"resultcode":0,"result":{"companyname":"一二三四五六七八九十一二三四五","isvip":1}})");
+  EXPECT_EQ(load(), APIErrorCode::SUCCESS);
+  EXPECT_EQ(profile().companyName(), "一二三四五六七八九十一二三四...");
+  EXPECT_TRUE(profile().isVip());
+
+  const std::pair<const char*, int> failures[] = {
+      {R"({"resultcode":0,"result":{"isvip":1}})", SocketErrorCode::SEND_DATA_TIMEOUT},
+      {R"({"resultcode":-2,"result":{"isvip":1}})", SocketErrorCode::SUCCESS},
+      {R"({"result":{"isvip":1}})", SocketErrorCode::SUCCESS},
+      {R"({"resultcode":0})", SocketErrorCode::SUCCESS},
+      {"<html>", SocketErrorCode::SUCCESS},
+      {"", SocketErrorCode::SUCCESS},
+  };
+  for (const auto& [text, code] : failures) {
+    profile().userType = ZPUserType::ZPUserVIP;
+    page(text, code);
+    EXPECT_EQ(load(), APIErrorCode::FAIL) << text;
+    EXPECT_EQ(profile().userType, ZPUserType::NotZPUser) << text;
+  }
+}
+
+TEST_F(LoginSteps, ALateAnswerLeavesTheNextUserAlone) {
+  page("");
+  std::optional<int> result;
+  recruiter.getZPUserVipInfo([&](int code, const SocketDataAgent&) { result = code; });
+  recruiter.userInfo->selfUid = "1002";
+  profile().userType = ZPUserType::ZPUserVIP;
+  ASSERT_TRUE(waitFor([&] { return result.has_value(); }));
+  EXPECT_EQ(*result, APIErrorCode::FAIL);
+  EXPECT_EQ(profile().userType, ZPUserType::ZPUserVIP);
+}
+
+TEST_F(LoginSteps, TheSwitchIsOnUntilTheUserTurnsItOff) {
+  page("");
+  load();
+  EXPECT_EQ(profile().zpPhoneListenerSwitch, 1);
+  recruiter.setPhoneListenerValue(0);
+  EXPECT_EQ(profile().zpPhoneListenerSwitch, 0);
+  recruiter.cleanLocalData();
+  EXPECT_EQ(profile().zpPhoneListenerSwitch, 1);
+  EXPECT_TRUE(ChatConfig::SHOW_VISITORS_CARDS);
+  load();
+  EXPECT_EQ(profile().zpPhoneListenerSwitch, 0);
+}
+
+TEST_F(LoginSteps, MembershipsComeOrTheStepFails) {
+  localserver::People people;
+  localserver::DeskServices desks(line.server, people);
+  VIPBrokerManager broker;
+  std::vector<int> codes;
+  const auto note = [&](int code, const SocketDataAgent&) { codes.push_back(code); };
+  broker.checkIsVip(note);
+  broker.getIssueInfo(note);
+  broker.getIssueInfo(nullptr);
+  ASSERT_TRUE(waitFor([&] { return codes.size() == 2; }));
+  EXPECT_THAT(codes, testing::ElementsAre(APIErrorCode::GETVIPBROKERINFO_FAIL, APIErrorCode::GETISSUEINFO_FAIL));
+  line.server.onRaw("vip", "get_info", [](auto&, auto&, auto&) { return quint32(SocketErrorCode::SUCCESS); });
+  broker.checkIsVip([&](int code, const SocketDataAgent& agent) {
+    codes = {code};
+    EXPECT_TRUE(agent.as<GetVipInfoResp>()->vipInfos.empty());
+  });
+  EXPECT_TRUE(waitFor([&] { return codes == std::vector{int(APIErrorCode::SUCCESS)}; }));
+
+  VipUserInfoManager owner;
+  owner.vipUserInfo = std::make_shared<VipUserInfo>();
+  owner.vipUserInfo->isVipBroker = true;
+  owner.vipUserInfo->setUserServerCompany("国贸安居房产");
+  owner.cleanLocalData();
+  EXPECT_EQ(owner.vipUserInfo->userServerCompany(), "个人");
+}
+
+}  // namespace
+}  // namespace velmora
