@@ -1,37 +1,46 @@
 # A room is a folder under src/ built as one library. It can include the headers of the rooms it links, and of no others:
 # each room's headers are reached through a folder that holds nothing but a link to it.
 
+include_directories(${CMAKE_SOURCE_DIR}/cmake)
 add_library(precompiled STATIC ${CMAKE_SOURCE_DIR}/cmake/precompiled.cpp)
 target_link_libraries(precompiled PUBLIC Qt6::Widgets Qt6::Network)
-target_precompile_headers(precompiled PRIVATE ${CMAKE_SOURCE_DIR}/cmake/precompiled.h)
+target_precompile_headers(precompiled PRIVATE <precompiled.h>)
 
 # The same for tests, with their framework.
 add_library(precompiled_test STATIC ${CMAKE_SOURCE_DIR}/cmake/precompiled.cpp)
 target_link_libraries(precompiled_test PUBLIC Qt6::Widgets Qt6::Network GTest::gmock)
-target_precompile_headers(precompiled_test PRIVATE ${CMAKE_SOURCE_DIR}/cmake/precompiled.h <gmock/gmock.h>)
+target_precompile_headers(precompiled_test PRIVATE <precompiled.h> <gmock/gmock.h>)
 
-# velmora_unity(TARGET): the sources of each folder are compiled as one, so that their headers are read once. What a
+# velmora_units(RESULT FOLDER): FOLDER/**.cpp as one unit for each folder, so that their headers are read once. What a
 # file keeps to itself (its unnamed namespace, its using directives) is therefore seen by the others of its folder.
-function(velmora_unity target)
-  set_target_properties(${target} PROPERTIES UNITY_BUILD ON UNITY_BUILD_MODE GROUP)
-  get_target_property(sources ${target} SOURCES)
+# CMake's own units name their files by absolute paths, and then no two checkouts share the compiler's cache.
+function(velmora_units result folder)
+  file(GLOB_RECURSE sources CONFIGURE_DEPENDS ${folder}/*.cpp)
+  set(units)
   foreach(source ${sources})
-    cmake_path(GET source PARENT_PATH folder)
-    cmake_path(RELATIVE_PATH folder BASE_DIRECTORY ${CMAKE_SOURCE_DIR})
-    string(MAKE_C_IDENTIFIER ${folder} group)
-    set_source_files_properties(${source} PROPERTIES UNITY_GROUP ${group})
+    cmake_path(GET source PARENT_PATH unit)
+    cmake_path(RELATIVE_PATH unit BASE_DIRECTORY ${CMAKE_SOURCE_DIR})
+    string(MAKE_C_IDENTIFIER ${unit} unit)
+    cmake_path(RELATIVE_PATH source BASE_DIRECTORY ${CMAKE_BINARY_DIR}/units)
+    string(APPEND lines_${unit} "#include \"${source}\"\n")
+    list(APPEND units ${unit})
   endforeach()
+  list(REMOVE_DUPLICATES units)
+  foreach(unit ${units})
+    file(CONFIGURE OUTPUT ${CMAKE_BINARY_DIR}/units/${unit}.cpp CONTENT "${lines_${unit}}" @ONLY)
+  endforeach()
+  list(TRANSFORM units REPLACE ".+" "${CMAKE_BINARY_DIR}/units/\\0.cpp")
+  set(${result} ${units} PARENT_SCOPE)
 endfunction()
 
 # velmora_library(NAME FOLDER LINKS ...) builds FOLDER/**.cpp as a library whose headers are included as "NAME/File.h".
 function(velmora_library name folder)
   cmake_parse_arguments(ARG "" "" "LINKS" ${ARGN})
-  file(GLOB_RECURSE sources CONFIGURE_DEPENDS ${folder}/*.cpp)
+  velmora_units(sources ${folder})
   file(MAKE_DIRECTORY ${CMAKE_BINARY_DIR}/include/${name})
   file(CREATE_LINK ${folder} ${CMAKE_BINARY_DIR}/include/${name}/${name} SYMBOLIC)
   if(sources)
     add_library(${name} STATIC ${sources})
-    velmora_unity(${name})
     target_include_directories(${name} PUBLIC ${CMAKE_BINARY_DIR}/include/${name})
     target_link_libraries(${name} PUBLIC Qt6::Widgets Qt6::Network ${ARG_LINKS})
     target_precompile_headers(${name} REUSE_FROM precompiled)
@@ -50,12 +59,11 @@ endfunction()
 # velmora_test(NAME LINKS ...): tests/NAME/**.cpp as one program, run by CTest without a display.
 function(velmora_test name)
   cmake_parse_arguments(ARG "" "" "LINKS" ${ARGN})
-  file(GLOB_RECURSE sources CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/tests/${name}/*.cpp)
+  velmora_units(sources ${CMAKE_SOURCE_DIR}/tests/${name})
   if(NOT sources)
     return()
   endif()
   add_executable(test_${name} ${sources})
-  velmora_unity(test_${name})
   target_compile_options(test_${name} PRIVATE -Wno-subobject-linkage)  # it takes a source in a unit for a header
   target_link_libraries(test_${name} PRIVATE test_support ${ARG_LINKS})
   target_precompile_headers(test_${name} REUSE_FROM precompiled_test)

@@ -147,7 +147,7 @@ class AndNotificationManager : public INotificationManager {
   }
 
  private:
-  NotificationManager notifications_;
+  NotificationExtension notifications_;
 };
 
 }  // namespace velmora

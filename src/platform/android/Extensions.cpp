@@ -118,19 +118,19 @@ bool SystemManager::setPrimaryClip(const QString& str) {
   return asBoolean(callNativeFuntion("setPrimaryClip", {str}));
 }
 
-NotificationManager::NotificationManager() : Extention("notification") {
+NotificationExtension::NotificationExtension() : Extention("notification") {
   callNativeFuntion("createManager");
 }
 
-void NotificationManager::cancel(const QString& notificationCode) {
+void NotificationExtension::cancel(const QString& notificationCode) {
   callNativeFuntion("cancel", {notificationCode});
 }
 
-void NotificationManager::cancelAll() {
+void NotificationExtension::cancelAll() {
   callNativeFuntion("cancelAll");
 }
 
-QString NotificationManager::notifyUser(const QString& notificationCode, const NotificationVo& notification) {
+QString NotificationExtension::notifyUser(const QString& notificationCode, const NotificationVo& notification) {
   // The native side keeps the action data as bytes and gives them back as they were.
   const QVariantMap record{
       {"actionData", notification.actionData.isValid() ? Amf3::encode(notification.actionData) : QVariant()},
@@ -150,7 +150,7 @@ QString NotificationManager::notifyUser(const QString& notificationCode, const N
   return asText(callNativeFuntion("notify", {notificationCode, record}));
 }
 
-void NotificationManager::onStatusEventReceived(StatusEvent& event) {
+void NotificationExtension::onStatusEventReceived(StatusEvent& event) {
   if (event.code != "notificationSelected") {
     dispatchEvent(event);
     return;

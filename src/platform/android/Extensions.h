@@ -98,9 +98,9 @@ class SystemManager : public Extention {
   bool setPrimaryClip(const QString& str);
 };
 
-class NotificationManager : public Extention {
+class NotificationExtension : public Extention {
  public:
-  NotificationManager();
+  NotificationExtension();
   void cancel(const QString& notificationCode);
   void cancelAll();
   QString notifyUser(const QString& notificationCode, const NotificationVo& notification);
