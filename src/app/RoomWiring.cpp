@@ -28,7 +28,7 @@ Subscription wireRooms() {
   };
   ListItemButton::storedValue = [](const QString& key) { return CustomKeyValueProxy::getInstance().select(key); };
   return DeviceHint::onHint(
-      [](const QString& text) { TinyAlertView::instance().showHint(text.toHtmlEscaped(), TinyAlertMode::STATE_WARN); });
+      [](const QString& text) { TinyAlertView::instance().showHint(text, TinyAlertMode::STATE_WARN); });
 }
 
 }  // namespace velmora

@@ -32,7 +32,7 @@ void PlatformManager::regMainApp(const std::shared_ptr<Element>& app, const QStr
   _main = app;
   _type = type;
   _timerManager = std::make_unique<IMTimer>(IMTimer::sourceFor(type));
-  SmsManager::openLink = DeviceLinks::open;
+  SmsManager::openLink = DeviceLinks::handOver;
   ReportLog::hardwareAddress = GetAddress::getHardWareAddress;
 }
 

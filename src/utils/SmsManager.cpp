@@ -5,8 +5,24 @@
 namespace velmora {
 namespace {
 
-void open(const QString& scheme, QString number) {
-  number.removeIf([](QChar character) { return !QStringView(u"0123456789+-*#").contains(character); });
+QString dialled(const QString& text) {
+  QString number;
+  bool hasDigit = false;
+  for (const QChar character : text) {
+    const bool isDigit = character >= u'0' && character <= u'9';
+    const bool isMark = hasDigit ? character == u'-' || character == u',' : character == u'+' && number.isEmpty();
+    if (isDigit || isMark) number += character;
+    hasDigit |= isDigit;
+  }
+  return hasDigit ? number : QString();
+}
+
+// To a composer, what follows a comma would be a second recipient.
+QString recipient(const QString& text) {
+  return dialled(text).section(',', 0, 0);
+}
+
+void open(const QString& scheme, const QString& number) {
   if (number.isEmpty()) return;
   QUrl link;
   link.setScheme(scheme);
@@ -19,10 +35,17 @@ void open(const QString& scheme, QString number) {
 std::function<void(const QUrl&)> SmsManager::openLink = [](const QUrl& link) { QDesktopServices::openUrl(link); };
 
 void SmsManager::sendMessage(const QString& number) {
-  open("sms", number);
+  open("sms", recipient(number));
 }
+
 void SmsManager::call(const QString& number) {
-  open("tel", number);
+  open("tel", dialled(number));
+}
+
+QString SmsManager::recipients(const QString& numbers, QChar separator) {
+  QStringList all = numbers.split(separator);
+  for (QString& number : all) number = recipient(number);
+  return all.join(separator);
 }
 
 }  // namespace velmora

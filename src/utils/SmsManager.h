@@ -5,11 +5,14 @@
 
 namespace velmora {
 
-// Hands a number to the device's dialler or to its composer of short messages. Of the number as it stands in a text
-// only the digits, "+", "-", "*" and "#" count; without any, nothing opens.
+// The door for phone numbers from outside: hands one to the device's dialler or to its composer of short messages. Of
+// the number as it stands in a text only the digits, a leading "+", "-" and "," (a pause) count, so that none is a
+// command to the network. Without a digit, nothing opens.
 struct SmsManager {
   static void sendMessage(const QString& number);
   static void call(const QString& number);
+  // The same for a list of recipients. Its separators stay where they are.
+  static QString recipients(const QString& numbers, QChar separator);
 
   // How links are opened. The platform may set its own, to tell the user when the device has nothing for them.
   static std::function<void(const QUrl&)> openLink;

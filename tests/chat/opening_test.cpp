@@ -18,7 +18,7 @@ TEST_F(Talk, OpensOneChatAtATime) {
   self->uid = user->selfUid;
   EXPECT_EQ(open(self), 0u);
   Clock::instance().advance(50);
-  EXPECT_EQ(TinyAlertView::instance().prompLabel->htmlText(), "聊天对象不能是自己");
+  EXPECT_EQ(TinyAlertView::instance().prompLabel->text(), "聊天对象不能是自己");
   EXPECT_EQ(open(nullptr), 0u);
 
   EXPECT_EQ(open(contact(LI)), LI);

@@ -24,7 +24,8 @@ void hint(const char* text, const char* mode) {
 const GalleryPage busy("hint-busy", [](Stage&) { hint("正在更新房源信息...", TinyAlertMode::STATE_NORMAL); });
 const GalleryPage success("hint-success", [](Stage&) { hint("发送成功", TinyAlertMode::STATE_SUCCESS); });
 const GalleryPage timeOut("hint-timeout", [](Stage&) {
-  hint("请求超时，请重试<br><font color='#99928D'>已重试 3 次</font>", TinyAlertMode::STATE_TIMEOUT);
+  TinyAlertView::instance().showMarkedUpHint("请求超时，请重试<br><font color='#99928D'>已重试 3 次</font>",
+                                             TinyAlertMode::STATE_TIMEOUT, 100);
 });
 const GalleryPage warn("hint-warn", [](Stage&) { hint(LONG_TEXT, TinyAlertMode::STATE_WARN); });
 

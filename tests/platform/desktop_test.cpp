@@ -104,6 +104,15 @@ TEST_F(Desktop, OpensCallsMessagesAndPicturesOutside) {
   EXPECT_EQ(hints.texts, QStringList({"此设备不能打电话，请拨打 110", "此设备不能发短信，请发送到 110"}));
 }
 
+TEST_F(Desktop, OpensNoLinkButToTheWeb) {
+  for (const char* link :
+       {"file:///etc/passwd", "smb://host/share", "tel:**21*1%23", "javascript:x()", "http:", "/bin/sh"})
+    EXPECT_FALSE(DeviceLinks::open(QUrl(link))) << link;
+  EXPECT_EQ(hints.texts.size(), 6);
+  EXPECT_TRUE(DeviceLinks::open(QUrl("HTTPS://example.com/a?b=%26")));
+  EXPECT_EQ(links, QStringList("https://example.com/a?b=%26"));
+}
+
 TEST_F(Desktop, KnowsStorageNetworkAndNumber) {
   EXPECT_TRUE(platform.fileManager().hasSDCard());
   Settings::instance().dataFolder = write("file", "") + "/below";

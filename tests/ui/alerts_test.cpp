@@ -43,6 +43,16 @@ std::vector<QString> captions(const AlertView& alert) {
 
 }  // namespace
 
+TEST_F(Alerts, AHintIsPlainUnlessItsCallerSaysOtherwise) {
+  const QString lines = "一<br>二<br>三";
+  hint.showMarkedUpHint(lines, "warn");
+  frames(2);
+  const double threeLines = hint.prompLabel->height();
+  hint.showHint(lines, "warn");
+  frames(2);
+  EXPECT_LT(hint.prompLabel->height(), threeLines / 2);
+}
+
 TEST_F(Alerts, AHintClosesByItselfOrByATap) {
   hint.showHint("发送成功", "success");
   seconds(1.9);

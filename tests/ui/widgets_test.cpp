@@ -221,7 +221,7 @@ TEST_F(Widgets, AnOlderScreenTellsOfFailedRequestsAndDropsThemWhenItLeaves) {
     frames(3);
     model->held.back()->result(code, data);
     frames(2);
-    const QString shown = hint.showing() ? hint.prompLabel->htmlText() : QString();
+    const QString shown = hint.showing() ? hint.prompLabel->text() : QString();
     hint.closeHint();
     return shown;
   };

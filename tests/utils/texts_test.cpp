@@ -71,10 +71,13 @@ TEST(PhoneNumbers, OpenWithNothingButTheirDigits) {
   const auto before = std::exchange(SmsManager::openLink, [&](const QUrl& link) { opened += link.toEncoded(); });
   SmsManager::call("   ");
   SmsManager::call(" 010-8888 6666 ");
-  SmsManager::call("*100#");
+  SmsManager::call("**21*13800138000#");
+  SmsManager::call("+86 400-800+1234,56");
+  SmsManager::call("*#+-,");
   SmsManager::sendMessage("13800138000?body=buy,10086;x");
   SmsManager::openLink = before;
-  EXPECT_EQ(opened, (QStringList{"tel:010-88886666", "tel:*100%23", "sms:1380013800010086"}));
+  EXPECT_EQ(opened, (QStringList{"tel:010-88886666", "tel:2113800138000", "tel:+86400-8001234,56", "sms:13800138000"}));
+  EXPECT_EQ(SmsManager::recipients("*138#;139,10086;", ';'), "138;139;");
 }
 
 TEST(Pinyin, SpellsCommonHanziAndLeavesTheRest) {

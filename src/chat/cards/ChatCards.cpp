@@ -4,6 +4,7 @@
 
 #include "chat/cards/ChatVoFactory.h"
 #include "runtime/DLogger.h"
+#include "utils/WebLink.h"
 
 namespace velmora {
 namespace {
@@ -66,8 +67,7 @@ void AttributeCard::voToXml(pugi::xml_node message) const {
 }
 
 QUrl PostChatVo::page() const {
-  const QUrl url(post_m_Url.trimmed());
-  return (url.scheme() == "http" || url.scheme() == "https") && !url.host().isEmpty() ? url : QUrl();
+  return webLink(post_m_Url);
 }
 
 // The fields of each kind, in the order in which they are written.

@@ -3,6 +3,7 @@
 #include "platform/DeviceHint.h"
 #include "platform/ResumeCard.h"
 #include "runtime/Guard.h"
+#include "utils/SmsManager.h"
 
 namespace velmora {
 
@@ -52,7 +53,7 @@ QString AndSystemManager::getHistoryContact(int limit) {
 }
 
 void AndSystemManager::sendSMS(const QString& numbers, const QString& message) {
-  contacts().sendSMS(numbers, message);
+  contacts().sendSMS(SmsManager::recipients(numbers, ';'), message);
   if (!contacts().isSupported()) DeviceHint::show("此设备不能发短信");
 }
 

@@ -30,7 +30,7 @@ int DesktopFileManager::openImage(const QString& path) {
     DeviceHint::show("该文件不是图片");
     return 0;
   }
-  return DeviceLinks::open(QUrl::fromLocalFile(QFileInfo(path).absoluteFilePath())) ? 1 : 0;
+  return DeviceLinks::handOver(QUrl::fromLocalFile(QFileInfo(path).absoluteFilePath())) ? 1 : 0;
 }
 
 DesktopNetWorkManager::DesktopNetWorkManager() {

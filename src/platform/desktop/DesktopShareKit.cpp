@@ -13,7 +13,7 @@ void DesktopShareKit::share(Target target, const ShareContent& content) {
   if (target == SMS) {
     QUrl link("sms:");
     link.setQuery("body=" + QUrl::toPercentEncoding(content.text), QUrl::StrictMode);
-    done = DeviceLinks::open(link);
+    done = DeviceLinks::handOver(link);
   } else if (target != COPY) {
     DeviceHint::show("此设备没有安装该应用，内容已复制，可粘贴后分享");
   }

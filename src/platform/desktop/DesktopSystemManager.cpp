@@ -6,6 +6,7 @@
 #include "platform/DeviceHint.h"
 #include "platform/desktop/DeviceFiles.h"
 #include "platform/desktop/DeviceLinks.h"
+#include "utils/SmsManager.h"
 
 namespace velmora {
 
@@ -68,16 +69,14 @@ QString DesktopSystemManager::getHistoryContact(int limit) {
 }
 
 void DesktopSystemManager::sendSMS(const QString& numbers, const QString& message) {
-  static const QRegularExpression separator("[,;]"), notDialled("[^0-9+*#-]");
-  QStringList clean;
-  for (QString number : numbers.split(separator))
-    if (!number.remove(notDialled).isEmpty()) clean.append(number);
+  const QStringList clean =
+      SmsManager::recipients(QString(numbers).replace(';', ','), ',').split(',', Qt::SkipEmptyParts);
   if (clean.isEmpty()) return DeviceHint::show("没有可以发送短信的号码");
   QUrl link;
   link.setScheme("sms");
   link.setPath(clean.join(','));
   if (!message.isEmpty()) link.setQuery("body=" + QUrl::toPercentEncoding(message), QUrl::StrictMode);
-  DeviceLinks::open(link);
+  DeviceLinks::handOver(link);
 }
 
 bool DesktopSystemManager::setClipboardData(const QString& text) {

@@ -3,12 +3,19 @@
 #include <QtGui/QDesktopServices>
 
 #include "platform/DeviceHint.h"
+#include "utils/WebLink.h"
 
 namespace velmora {
 
 std::function<bool(const QUrl&)> DeviceLinks::opener = [](const QUrl& link) { return QDesktopServices::openUrl(link); };
 
 bool DeviceLinks::open(const QUrl& link) {
+  if (!webLink(link.toString()).isEmpty()) return handOver(link);
+  DeviceHint::show("该链接无法打开");
+  return false;
+}
+
+bool DeviceLinks::handOver(const QUrl& link) {
   if (opener(link)) return true;
   const QString scheme = link.scheme();
   const QString text = link.path();

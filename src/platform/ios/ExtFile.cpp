@@ -2,6 +2,7 @@
 
 #include "platform/PlatformConstant.h"
 #include "runtime/DLogger.h"
+#include "utils/SmsManager.h"
 
 namespace velmora {
 
@@ -128,7 +129,7 @@ QString ExtFile::getDeviceId(const QString& key) {
 }
 
 void ExtFile::sendSMS(const QString& numbers, const QString& text) {
-  call("iosSendSMS", {numbers, text});
+  call("iosSendSMS", {SmsManager::recipients(numbers, ','), text});
 }
 
 bool ExtFile::adaptSeven() {

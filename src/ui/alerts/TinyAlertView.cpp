@@ -51,7 +51,8 @@ void TinyAlertView::commitProperties() {
   picture_->setVisible(!busy);
   picture_->setIncludeInLayout(!busy);
   if (!busy) picture_->setSource("resource3_0/alert/" + currentState_ + ".png");
-  prompLabel->setHtmlText(_alertText);
+  prompLabel->setText(isMarkedUp_ ? QString() : _alertText);
+  prompLabel->setHtmlText(isMarkedUp_ ? _alertText : QString());
   prompLabel->setVisible(!_alertText.isEmpty());
   prompLabel->setIncludeInLayout(!_alertText.isEmpty());
 }
@@ -61,12 +62,19 @@ void TinyAlertView::showHint(const QString& text, const QString& mode, double se
   if (closeOnTap) addEventListener(TouchEvent::CLICK, listener(this, &TinyAlertView::onTap));
   currentState_ = mode.isEmpty() ? TinyAlertMode::STATE_NORMAL : mode;
   _alertText = text;
+  isMarkedUp_ = false;
   invalidateProperties();
   pendingClose_.start(qint64(seconds * 1000), [this] { timeOut(); });
   PopUpManager& popUps = PopUpManager::getInstance();
   popUps.cleanPool();
   popUps.showWindow(std::static_pointer_cast<Element>(shared_from_this()), PopUpManager::POPUP_ALIGN_MIDDLE,
                     PopUpManager::MOTION_FADE, closeOnTap);
+}
+
+void TinyAlertView::showMarkedUpHint(const QString& html, const QString& mode, double seconds, bool closeOnTap) {
+  showHint(html, mode, seconds, closeOnTap);
+  isMarkedUp_ = true;
+  invalidateProperties();
 }
 
 void TinyAlertView::stopWaiting() {

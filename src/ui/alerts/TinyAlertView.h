@@ -20,13 +20,15 @@ inline constexpr char STATE_WARN[] = "warn";
 //
 //   TinyAlertView::instance().showHint("发送成功", TinyAlertMode::STATE_SUCCESS);
 //
-// The text may hold line breaks (<br>) and <font color> runs: escape what users wrote.
+// The text shows as it is written, whoever wrote it.
 class TinyAlertView : public AlertPanel {
  public:
   static TinyAlertView& instance();
 
   // Closes every pop-up first.
   void showHint(const QString& text, const QString& mode, double seconds = 2, bool closeOnTap = true);
+  // The same with line breaks (<br>) and <font color> runs: escape what others wrote.
+  void showMarkedUpHint(const QString& html, const QString& mode, double seconds = 2, bool closeOnTap = true);
   // Closes every pop-up with it, and sends "close" if it was showing.
   void closeHint();
 
@@ -48,6 +50,7 @@ class TinyAlertView : public AlertPanel {
   QString _alertText, currentState_ = TinyAlertMode::STATE_NORMAL;
   std::shared_ptr<BusyIndicator> loadingIcon;
   std::shared_ptr<RichBitmapImage> picture_;
+  bool isMarkedUp_ = false;
   Timer pendingClose_;
 };
 

@@ -47,9 +47,8 @@ HandleView::HandleView()
 void HandleView::answered(const HandleTokenPtr& token) {
   if (token->resultCode != ResultCode::SUCCESS) {
     const QString told = token->resultCode == ResultCode::FAIL_OTHER_SERVER ? token->answer<QString>() : QString();
-    TinyAlertView::instance().showHint(
-        told.isEmpty() ? ResultResource::getString(token->resultCode) : told.toHtmlEscaped(),
-        TinyAlertMode::STATE_WARN);
+    TinyAlertView::instance().showHint(told.isEmpty() ? ResultResource::getString(token->resultCode) : told,
+                                       TinyAlertMode::STATE_WARN);
   }
   result(token);
 }

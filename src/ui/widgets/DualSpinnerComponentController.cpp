@@ -94,8 +94,7 @@ void DualSpinnerComponentController::loadAuctionZones() {
       zones.push_back({zone["localId"].toVariant().toInt(), zone["localName"].toString()});
     host_.dataRightside->setItems(rowsOf(zones));
     // Last: it closes the pop-ups, this picker among them.
-    if (refused)
-      TinyAlertView::instance().showHint(answer["msg"].toString().toHtmlEscaped(), TinyAlertMode::STATE_WARN);
+    if (refused) TinyAlertView::instance().showHint(answer["msg"].toString(), TinyAlertMode::STATE_WARN);
   };
   sources().bidding("/region3g", "dlid=" + QString::number(id), bound(show));
 }

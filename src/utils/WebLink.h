@@ -1,0 +1,15 @@
+#pragma once
+
+#include <QtCore/QUrl>
+
+namespace velmora {
+
+// The door for addresses from outside: a page of the web, by http or https. Empty for everything else, which would have
+// the device open a file or start a program.
+inline QUrl webLink(const QString& address) {
+  const QUrl link(address.trimmed());
+  const bool isWeb = link.scheme() == "http" || link.scheme() == "https";
+  return isWeb && link.isValid() && !link.host().isEmpty() ? link : QUrl();
+}
+
+}  // namespace velmora
