@@ -25,6 +25,16 @@ bool throttled(bool wanted, Timer& timer) {
   return true;
 }
 
+NotificationVo noticeOf(const QString& title, const QString& text, const char* action) {
+  NotificationVo vo;
+  vo.title = title;
+  vo.body = vo.tickerText = text;
+  vo.actionLabel = "Open";
+  vo.cancelOnSelect = true;
+  vo.actionData = action;
+  return vo;
+}
+
 }  // namespace
 
 void NotificationExtentionManager::onCreated() {
@@ -38,18 +48,23 @@ void NotificationExtentionManager::showNotification(const QString& text, int typ
   if (!manager) return;
   const int unread = UnReadNews::getInstance().notificationNum();
   const Alert alert = alertFor(type);
-  NotificationVo vo;
-  vo.title = QString("您有%1条未读消息").arg(unread);
-  vo.body = vo.tickerText = text;
-  vo.actionLabel = "Open";
-  vo.cancelOnSelect = true;
-  vo.actionData = ACTION;
+  NotificationVo vo = noticeOf(QString("您有%1条未读消息").arg(unread), text, ACTION);
   vo.numberAnnotation = unread;
   vo.playSound = throttled(alert.sound, sound_);
   vo.vibrate = throttled(alert.vibration, vibration_);
   lastMsgUid = uid;
   lastMsgType = type;
   lastSubType = subType;
+  saysOngoing_ = false;
+  ++shown_;
+  manager->notifyUser(CODE, vo);
+}
+
+void NotificationExtentionManager::showOngoingNotification(const QString& title) {
+  INotificationManager* const manager = service();
+  if (!manager || std::exchange(saysOngoing_, true)) return;
+  NotificationVo vo = noticeOf(title, "OrvaneVelmora正在运行", ONGOING_ACTION);
+  vo.playSound = vo.vibrate = false;
   ++shown_;
   manager->notifyUser(CODE, vo);
 }
@@ -73,6 +88,7 @@ void NotificationExtentionManager::clearAllNotification(int type, std::optional<
 void NotificationExtentionManager::cancel() {
   lastMsgUid.clear();
   lastMsgType = NONE;
+  saysOngoing_ = false;
   if (INotificationManager* const manager = service()) manager->cancel(CODE);
 }
 

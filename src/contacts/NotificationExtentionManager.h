@@ -23,6 +23,7 @@ class NotificationExtentionManager : public AbstractLogicModel {
   };
   static constexpr char CODE[] = "MY_CUSTOM_NOTIFICATION";
   static constexpr char ACTION[] = "actiondata_msg";
+  static constexpr char ONGOING_ACTION[] = "actiondata_ongoing";
   static constexpr int CLEAR_MS = 5000;
   static constexpr int ALERT_GAP_MS = 2000;  // between two sounds, and between two vibrations
 
@@ -32,6 +33,8 @@ class NotificationExtentionManager : public AbstractLogicModel {
 
   // A chat message comes with the uid of its sender; a system message may have a SkipSubType.
   void showNotification(const QString& text, int type, const QString& uid = {}, int subType = -1);
+  // Says in silence that the app runs, unless the notification says so already.
+  void showOngoingNotification(const QString& title = {});
   // The user has seen it: it goes in five seconds, unless another one has come by then; with false it goes at once.
   void clearAllNotification(int type, std::optional<bool> flag = {});
 
@@ -47,6 +50,7 @@ class NotificationExtentionManager : public AbstractLogicModel {
   QString lastMsgUid;
   int lastMsgType = NONE;
   int lastSubType = -1;
+  bool saysOngoing_ = false;
   int shown_ = 0;  // how many so far
   Timer sound_, vibration_;
   Subscription userGone_;

@@ -33,6 +33,11 @@ class UserInfoManager : public AbstractLogicModel {
   void saveIpAndProt(const QString& ip, int port);
   const QString& getIp() const { return userInfo->ip; }
   int getPort() const { return userInfo->port; }
+  struct IpData {
+    QString ip;
+    int port;
+  };
+  IpData getIpData() const { return {getIp(), getPort()}; }
   const QString& getSelfUid() const { return userInfo->selfUid; }
   const QString& getMyShowName() const { return userInfo->nickName.isEmpty() ? userInfo->account : userInfo->nickName; }
   bool isHonestBroker() const { return userInfo->isHonestBroker == 1; }

@@ -7,7 +7,7 @@
 
 namespace velmora {
 
-// JSON text and back. Whole numbers keep their 64 bits: read ids with toInteger().
+// JSON text and back. What a server wrote is better read as Json.
 struct JSONUtil {
   // Nothing when the text is not JSON: a server's error page, for one.
   static std::optional<QJsonValue> decode(const QString& text);

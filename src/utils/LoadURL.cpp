@@ -2,8 +2,14 @@
 
 namespace velmora {
 
+void LoadURL::startLoadEx(const QString& url, const QString& format) {
+  isBinary_ = format == BINARY;
+  send({.url = QUrl(url)});
+}
+
 void LoadURL::answered(const HttpReply& reply) {
-  text_ = QString::fromUtf8(reply.body);
+  text_ = isBinary_ ? QString() : QString::fromUtf8(reply.body);
+  bytes_ = isBinary_ ? reply.body : QByteArray();
   dispatchEvent(EventObject(reply.ok() ? COMPLETE : ERROR));
 }
 

@@ -9,9 +9,14 @@ namespace velmora {
 class LoadURL : public WebLoader {
  public:
   static constexpr char COMPLETE[] = "complete";
+  static constexpr char BINARY[] = "binary";
 
-  void startLoad(const QString& url) { send({.url = QUrl(url)}); }
+  void startLoad(const QString& url) { startLoadEx(url); }
+  // The answer is a text unless the format is BINARY.
+  void startLoadEx(const QString& url, const QString& format = {});
+  // The answer, in the format that was asked for; the other one is empty.
   const QString& getURLInfo() const { return text_; }
+  const QByteArray& getURLBytes() const { return bytes_; }
   // Bytes so far, and in all: -1 while the server has not told.
   std::pair<qint64, qint64> getProgress() const { return progress_; }
 
@@ -19,7 +24,9 @@ class LoadURL : public WebLoader {
   void answered(const HttpReply& reply) override;
   void progressed(qint64 done, qint64 total) override;
 
+  bool isBinary_ = false;
   QString text_;
+  QByteArray bytes_;
   std::pair<qint64, qint64> progress_;
 };
 

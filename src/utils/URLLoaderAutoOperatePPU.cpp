@@ -31,7 +31,7 @@ void URLLoaderAutoOperatePPU::start() {
   urlRequest.data["source"] = QString::number(Config::clientType);
   urlRequest.data["uid"] = uid_;
 
-  HttpRequest request{.url = QUrl(urlRequest.url), .method = urlRequest.method};
+  HttpRequest request{.url = QUrl(urlRequest.url), .method = urlRequest.method, .timeoutMs = urlRequest.timeoutMs};
   if (!cookie_.isEmpty()) request.headers.append({"PPU", cookie_});
   request.privateHeaders = {"PPU"};
   const QByteArray data = encoded(urlRequest.data);

@@ -9,6 +9,7 @@ struct URLRequest {
   QString url;
   QByteArray method = "GET";
   QMap<QString, QString> data = {};  // the query of a GET, the form of a POST
+  qint64 timeoutMs = HttpRequest().timeoutMs;
 };
 
 // What came of a call: the text of the answer, and the token that the caller parked on the loader.
@@ -22,11 +23,7 @@ class WebEvent : public EventObject {
 };
 
 // A call of the site's web services for the logged-in user: it carries the passport cookie, the client type and the
-// uid, and takes a renewed cookie from the answer.
-//
-//   auto loader = std::make_shared<URLLoaderAutoOperatePPU>(URLRequest{Config::WF_SERVER_URL() + "/misc/isbroker"});
-//   loader->addEventListener(loader->COMPLETE, listener(this, &CarModel::onBroker));  // void onBroker(WebEvent& event)
-//   loader->start();
+// uid, and takes a renewed cookie from the answer. Features reach it through WebCalls.
 //
 // COMPLETE or IO_ERROR follows, once, as a WebEvent. An answer that arrives after the user has left is an IO_ERROR.
 class URLLoaderAutoOperatePPU : public WebLoader {

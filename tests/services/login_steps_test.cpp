@@ -32,11 +32,11 @@ class LoginSteps : public Databases {
       return quint32(code);
     });
   }
-  int load() {
-    std::optional<int> result;
-    recruiter.getZPUserVipInfo([&](int code, const SocketDataAgent&) { result = code; });
-    EXPECT_TRUE(waitFor([&] { return result.has_value(); }));
-    return result.value_or(1);
+  bool load() {
+    std::optional<bool> loaded;
+    recruiter.getZPUserVipInfo([&](const Outcome<Nothing>& outcome) { loaded = bool(outcome); });
+    EXPECT_TRUE(waitFor([&] { return loaded.has_value(); }));
+    return loaded.value_or(false);
   }
 
   struct : Line {
@@ -48,7 +48,7 @@ class LoginSteps : public Databases {
 
 TEST_F(LoginSteps, TheRecruitersProfileIsLoadedOrTheLoginFails) {
   page(R"({"resultcode":"0","result":{"companyname":"","phone":13800001002,"hasPost":1}})");
-  EXPECT_EQ(load(), APIErrorCode::SUCCESS);
+  EXPECT_TRUE(load());
   EXPECT_EQ(profile().companyName(), "zhaopin");
   EXPECT_EQ(profile().userType, ZPUserType::ZPUserNormal);
   EXPECT_EQ(profile().phone, "13800001002");
@@ -57,7 +57,7 @@ TEST_F(LoginSteps, TheRecruitersProfileIsLoadedOrTheLoginFails) {
   EXPECT_FALSE(ChatConfig::SHOW_VISITORS_CARDS);
 
   page(R"({"resultcode":0,"result":{"companyname":"一二三四五六七八九十一二三四五","isvip":1}})");
-  EXPECT_EQ(load(), APIErrorCode::SUCCESS);
+  EXPECT_TRUE(load());
   EXPECT_EQ(profile().companyName(), "一二三四五六七八九十一二三四...");
   EXPECT_TRUE(profile().isVip());
 
@@ -70,21 +70,20 @@ TEST_F(LoginSteps, TheRecruitersProfileIsLoadedOrTheLoginFails) {
       {"", SocketErrorCode::SUCCESS},
   };
   for (const auto& [text, code] : failures) {
-    profile().userType = ZPUserType::ZPUserVIP;
     page(text, code);
-    EXPECT_EQ(load(), APIErrorCode::FAIL) << text;
-    EXPECT_EQ(profile().userType, ZPUserType::NotZPUser) << text;
+    EXPECT_FALSE(load()) << text;
+    EXPECT_TRUE(profile().isVip()) << text;
   }
 }
 
 TEST_F(LoginSteps, ALateAnswerLeavesTheNextUserAlone) {
-  page("");
-  std::optional<int> result;
-  recruiter.getZPUserVipInfo([&](int code, const SocketDataAgent&) { result = code; });
+  page(R"({"resultcode":0,"result":{"isvip":0}})");
+  std::optional<bool> result;
+  recruiter.getZPUserVipInfo([&](const Outcome<Nothing>& outcome) { result = bool(outcome); });
   recruiter.userInfo->selfUid = "1002";
   profile().userType = ZPUserType::ZPUserVIP;
   ASSERT_TRUE(waitFor([&] { return result.has_value(); }));
-  EXPECT_EQ(*result, APIErrorCode::FAIL);
+  EXPECT_FALSE(*result);
   EXPECT_EQ(profile().userType, ZPUserType::ZPUserVIP);
 }
 

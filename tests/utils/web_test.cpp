@@ -177,6 +177,12 @@ TEST_F(Web, LoadURLTellsProgressAndOutcome) {
       EXPECT_EQ(loader->getProgress(), std::pair(300'000LL, 300'000LL));
     }
   }
+
+  const QByteArray noText("\xFF\0\xD8", 3);
+  web.http.on("/bytes", [&](const auto&) { return localserver::HttpResponse{200, noText}; });
+  const auto loader = std::make_shared<LoadURL>();
+  loader->startLoadEx(web.http.address() + "/bytes", LoadURL::BINARY);
+  EXPECT_TRUE(waitFor([&] { return loader->getURLBytes() == noText; }));
 }
 
 // What a report says, without what differs from run to run.

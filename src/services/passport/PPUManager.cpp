@@ -6,7 +6,7 @@
 #include "model/Config.h"
 #include "runtime/Guard.h"
 #include "ui/alerts/TinyAlertView.h"
-#include "utils/JSONUtil.h"
+#include "utils/Json.h"
 
 namespace velmora {
 namespace {
@@ -70,9 +70,9 @@ void PPUManager::onReply(const SocketDataAgent& agent) {
   }
   errorCount_ = 0;
   const auto* const reply = agent.as<UserPassportLoginResp>();
-  const auto data = reply ? JSONUtil::decode(reply->resp_data) : std::nullopt;
-  if (!data || !data->isObject()) return fail("获取PPU失败");
-  take((*data)["code"].toVariant().toString(), (*data)["errorMsg"].toString(), reply->cookie);
+  const Json data = reply ? Json::parse(reply->resp_data) : Json();
+  if (!data.isObject()) return fail("获取PPU失败");
+  take(data["code"].text(), data["errorMsg"].text(), reply->cookie);
 }
 
 void PPUManager::take(const QString& code, const QString& message, const QString& cookie) {

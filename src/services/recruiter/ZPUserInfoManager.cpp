@@ -1,13 +1,7 @@
 #include "services/recruiter/ZPUserInfoManager.h"
 
-#include <QtCore/QJsonObject>
-
-#include "imsocket/IMSocket.h"
-#include "imsocket/hire/IHire.h"
 #include "model/Chat.h"
 #include "platform/PlatformManager.h"
-#include "services/recruiter/ZPInterfaceConfig.h"
-#include "services/recruiter/ZPReply.h"
 #include "sql/proxy/CustomKeyValueProxy.h"
 #include "ui/core/ApplicationInfo.h"
 
@@ -26,42 +20,33 @@ int storedSwitch() {
 
 }  // namespace
 
-void ZPUserInfoManager::getZPUserVipInfo(const Callback& callback) {
+void ZPUserInfoManager::getZPUserVipInfo(const Reply<Nothing>& reply) {
   const QString uid = userInfo->selfUid;
-  HireHttpRequestReq item;
-  item.cmd = ZPInterfaceConfig::GET_USER_INFO_NEW;
-  item.method = HireHttpRequestMethodType::HIRE_HTTP_REQUEST_POST;
-  item.postparam = {"uid=" + uid, "platformType=" + PlatformManager::instance().platformType(),
-                    "dpi=" + QString::number(IMApplicationInfo::currentDPI())};
-  IMSocket::hire().hireHttpRequestReq(item, bound([this, uid, callback](const SocketDataAgent& agent) {
-                                        // What comes for a user who is gone says nothing about this one.
-                                        const bool loaded = uid == userInfo->selfUid && takeProfile(agent);
-                                        if (callback)
-                                          callback(loaded ? APIErrorCode::SUCCESS : APIErrorCode::FAIL, agent);
-                                      }));
+  const Parameters who{{"uid", uid},
+                       {"platformType", PlatformManager::instance().platformType()},
+                       {"dpi", IMApplicationInfo::currentDPI()}};
+  const auto take = [this, uid](const Json& profile) -> std::optional<Nothing> {
+    // After a login that was given up, another user may be logging in by now.
+    if (uid != userInfo->selfUid || !profile.isObject()) return std::nullopt;
+    takeProfile(profile);
+    return Nothing();
+  };
+  hire_.command(ZPInterfaceConfig::GET_USER_INFO_NEW, who, Cookie::NONE).read(take, reply);
   zpUserInfo->zpPhoneListenerSwitch = storedSwitch();
 }
 
-bool ZPUserInfoManager::takeProfile(const SocketDataAgent& agent) {
-  zpUserInfo->setCompanyName({});
-  zpUserInfo->userType = ZPUserType::NotZPUser;
-  const QJsonValue result = zpResult(agent);
-  if (!result.isObject()) return false;
-  const auto text = [&](const char* key) { return result[QLatin1String(key)].toVariant().toString(); };
-  const auto number = [&](const char* key) { return result[QLatin1String(key)].toVariant().toInt(); };
-
-  const QString company = text("companyname");
+void ZPUserInfoManager::takeProfile(const Json& profile) {
+  const QString company = profile["companyname"].text();
   const QString& user = userInfo->nickName.isEmpty() ? userInfo->account : userInfo->nickName;
   zpUserInfo->setCompanyName(company.isEmpty() ? user : company);
-  zpUserInfo->jobType = number("jobtype");
-  zpUserInfo->userType = number("isvip");
-  zpUserInfo->phone = text("phone");
-  zpUserInfo->contact = text("contact");
-  zpUserInfo->createqy = number("createqy");
-  zpUserInfo->createdJob = number("hasPost");
-  zpUserInfo->setImageUrl(text("imageUrl"));
+  zpUserInfo->jobType = profile["jobtype"].toInt();
+  zpUserInfo->userType = profile["isvip"].toInt();
+  zpUserInfo->phone = profile["phone"].text();
+  zpUserInfo->contact = profile["contact"].text();
+  zpUserInfo->createqy = profile["createqy"].toInt();
+  zpUserInfo->createdJob = profile["hasPost"].toInt();
+  zpUserInfo->setImageUrl(profile["imageUrl"].text());
   ChatConfig::SHOW_VISITORS_CARDS = false;
-  return true;
 }
 
 void ZPUserInfoManager::setPhoneListenerValue(int value) {

@@ -219,8 +219,8 @@ void LoginManager::getMembership() {
 }
 
 void LoginManager::getRecruiter() {
-  zpUserInfoManager->getZPUserVipInfo(attempt_->bound([this](int code, const SocketDataAgent&) {
-    if (code != APIErrorCode::SUCCESS) return loginErrorPromptHandler(PROFILE_FAILED);
+  zpUserInfoManager->getZPUserVipInfo(attempt_->bound([this](const auto& loaded) {
+    if (!loaded) return loginErrorPromptHandler(PROFILE_FAILED);
     WorkBenchData::getInstance().isZPUser = zpUserInfoManager->zpUserInfo->userType;
     enter(GET_ZHAOPIN_SUCCEED);
   }));

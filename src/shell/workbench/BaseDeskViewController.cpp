@@ -4,7 +4,6 @@
 #include "desk/CommonToolsGroupCom.h"
 #include "events/ReportLogData.h"
 #include "imsocket/IMSocket.h"
-#include "imsocket/SocketErrorCode.h"
 #include "imsocket/sign/ISign.h"
 #include "imsocket/user/IUser.h"
 #include "imsocket/vip/IVip.h"
@@ -21,7 +20,6 @@
 #include "sql/proxy/UserRecommendProxy.h"
 #include "ui/alerts/AlertView.h"
 #include "ui/widgets/OptionalButtonsComponent.h"
-#include "utils/JSONUtil.h"
 #include "utils/ReportLog.h"
 
 namespace velmora {
@@ -77,19 +75,14 @@ void BaseDeskViewController::askFigures() {
   }));
   GetRecommendCountReq counts;
   counts.retryCount = 3;
-  IMSocket::vip().getRecommendCount(counts, bound([](const SocketDataAgent& agent) {
-                                      const auto* const reply = agent.as<GetRecommendCountResp>();
-                                      const bool known = agent.code == SocketErrorCode::SUCCESS && reply;
-                                      UnReadNews& news = UnReadNews::getInstance();
-                                      news.baseDeskRecommendNum = known ? reply->recommend_count : -1;
-                                      news.baseDeskPrintNum = known ? reply->remind_count : -1;
-                                    }));
-  IMSocket::user().getPostCount({}, bound([this](const SocketDataAgent& agent) {
-                                  const auto* const reply = agent.as<GetPostCountResp>();
-                                  const bool known = agent.code == SocketErrorCode::SUCCESS && reply;
-                                  if (const auto desk = view())
-                                    desk->setPostCount(known ? QString::number(reply->count) : "--");
-                                }));
+  line_.ask<GetRecommendCountResp>(IMSocket::vip(), &IVip::getRecommendCount, counts, [](const auto& counted) {
+    UnReadNews& news = UnReadNews::getInstance();
+    news.baseDeskRecommendNum = counted ? counted->recommend_count : -1;
+    news.baseDeskPrintNum = counted ? counted->remind_count : -1;
+  });
+  line_.ask<GetPostCountResp>(IMSocket::user(), &IUser::getPostCount, GetPostCountReq(), [this](const auto& posts) {
+    if (const auto desk = view()) desk->setPostCount(posts ? QString::number(posts->count) : "--");
+  });
 }
 
 void BaseDeskViewController::askHouseData() {
@@ -99,17 +92,16 @@ void BaseDeskViewController::askHouseData() {
                                listener(this, &BaseDeskViewController::onLocation));
     location.getNowLocation();
   }
-  IMSocket::sign().getState(
-      {}, bound([](const SocketDataAgent& agent) {
-        const auto* const reply = agent.as<GetStateResp>();
-        if (agent.code == SocketErrorCode::SUCCESS && reply)
-          BrokerRegistrationManager::getInstance().setBrokerStateData(std::make_shared<GetStateResp>(*reply));
-      }));
-  const QString server = Config::debug ? Config::WF_DEBUGSERVER_URL() : Config::WF_SERVER_URL();
-  const auto loader = std::make_shared<URLLoaderAutoOperatePPU>(URLRequest{server + "/house/getusertype"});
-  for (const char* type : {URLLoaderAutoOperatePPU::COMPLETE, URLLoaderAutoOperatePPU::IO_ERROR})
-    loader->addEventListener(type, listener(this, &BaseDeskViewController::onHouseBroker));
-  loader->start();
+  line_.ask<GetStateResp>(IMSocket::sign(), &ISign::getState, GetStateReq(), [](const auto& state) {
+    if (state) BrokerRegistrationManager::getInstance().setBrokerStateData(std::make_shared<GetStateResp>(*state));
+  });
+  const auto typeOf = [](const Json& page) { return page["utype"].toInt(); };
+  web_.get("/house/getusertype").readPage(typeOf, [this](const Outcome<int>& type) {
+    if (type)
+      isHouseBroker = *type;
+    else if (type.failure().code != ResultCode::FAIL_SERVER)
+      ReportLog::mtrace("请求是否为房地商家数据失败:ioError");
+  });
 }
 
 void BaseDeskViewController::onLocation(EventObject&) {
@@ -117,12 +109,6 @@ void BaseDeskViewController::onLocation(EventObject&) {
   if (location.vo)
     location.removeEventListeners(PlatformConstant::GET_LOCATION_COMPLETE,
                                   listener(this, &BaseDeskViewController::onLocation));
-}
-
-void BaseDeskViewController::onHouseBroker(WebEvent& event) {
-  if (event.type() == QLatin1String(URLLoaderAutoOperatePPU::IO_ERROR))
-    return ReportLog::mtrace("请求是否为房地商家数据失败:ioError");
-  if (const auto reply = JSONUtil::decode(event.dataAsString)) isHouseBroker = (*reply)["utype"].toVariant().toInt();
 }
 
 void BaseDeskViewController::statusImgJudge(int status) {

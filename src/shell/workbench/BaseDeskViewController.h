@@ -5,10 +5,11 @@
 #include "events/IMEvent.h"
 #include "model/UserSession.h"
 #include "model/VipUserInfo.h"
+#include "services/calls/LineCalls.h"
+#include "services/calls/WebCalls.h"
 #include "services/membership/VIPBrokerManager.h"
 #include "shell/workbench/BaseDeskView.h"
 #include "ui/component/IMController.h"
-#include "utils/URLLoaderAutoOperatePPU.h"
 
 namespace velmora {
 
@@ -35,7 +36,6 @@ class BaseDeskViewController : public IMController {
   void enterPublication(int trade);
 
   void onLocation(EventObject&);
-  void onHouseBroker(WebEvent& event);
   void onPublish(EventObject&);
   void onVisitors(EventObject&);
   void onRecommendations(EventObject&);
@@ -48,6 +48,8 @@ class BaseDeskViewController : public IMController {
 
   std::weak_ptr<BaseDeskView> baseDeskView;
   int isHouseBroker = 0;  // what kind of real-estate merchant; 0 until it is known
+  LineCalls line_;
+  WebCalls web_{Config::debug ? Config::WF_DEBUGSERVER_URL : Config::WF_SERVER_URL};
   Subscription userGone_;
 };
 

@@ -1,0 +1,40 @@
+#include "services/calls/Call.h"
+
+#include "utils/ReportLog.h"
+
+namespace velmora {
+namespace {
+
+void traceFailure(const QString& name, const Failure& failure) {
+  ReportLog::mtrace(name + '.' + QString::number(failure.serverCode ? failure.serverCode : failure.code));
+}
+
+}  // namespace
+
+void Call::readText(const Reply<QString>& reply) const {
+  ReportLog::mtrace(name_);
+  send_(deadlineMs_, [name = name_, reply](const Outcome<QString>& text) {
+    if (!text) traceFailure(name, text.failure());
+    reply(text);
+  });
+}
+
+void Call::confirm(const Reply<Nothing>& reply) const {
+  read([](const Json&) { return Nothing(); }, reply);
+}
+
+void Call::start(const std::optional<Envelope>& envelope, const Reply<Json>& reply) const {
+  readText([name = name_, envelope, reply](const Outcome<QString>& text) {
+    if (!text) return reply(text.failure());
+    const Json page = Json::parse(*text);
+    if (!page.hasValue()) {
+      ReportLog::mtrace(name + ".json error");
+      return reply(Failure{ResultCode::FAIL_SERVER});
+    }
+    const Outcome<Json> data = envelope ? envelope->open(page) : page;
+    if (!data) traceFailure(name, data.failure());
+    reply(data);
+  });
+}
+
+}  // namespace velmora

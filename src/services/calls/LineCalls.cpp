@@ -1,0 +1,34 @@
+#include "services/calls/LineCalls.h"
+
+#include "imsocket/IMSocket.h"
+#include "services/passport/PPUManager.h"
+
+namespace velmora {
+namespace {
+
+constexpr qint64 POLLING_MS = 1000;  // so much later than its time-out may the engine send a request again
+
+}  // namespace
+
+bool LineCalls::isLineUp() {
+  return IMSocket::socket().getConnected();
+}
+
+qint64 LineCalls::deadlineOf(const ServerReqBase& item) {
+  return item.retryCount * (item.timeOut + POLLING_MS) + item.timeOut;
+}
+
+Failure LineCalls::failureOf(int socketCode) {
+  if (socketCode == SocketErrorCode::SUCCESS) return {ResultCode::FAIL_SERVER};  // but without its content
+  const bool isLate = socketCode == SocketErrorCode::SEND_DATA_TIMEOUT;
+  return {isLate ? ResultCode::TIMEOUT : ResultCode::FAIL_SERVER, {}, socketCode};
+}
+
+QString LineCalls::textOf(Cookie cookie) {
+  if (cookie == Cookie::NONE || !isLineUp()) return {};
+  PPUManager& passport = PPUManager::getinstance();
+  if (cookie == Cookie::REFRESHING) return passport.ppuValue();
+  return passport.ppu.isNull() ? "" : passport.ppu;  // a null text would not be sent
+}
+
+}  // namespace velmora

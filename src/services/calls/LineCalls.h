@@ -1,0 +1,59 @@
+#pragma once
+
+#include "imsocket/SocketErrorCode.h"
+#include "imsocket/client/ServerReqBase.h"
+#include "imsocket/client/SocketListener.h"
+#include "services/calls/Call.h"
+#include "services/calls/Caller.h"
+
+namespace velmora {
+
+// Which passport cookie a call that the IM server relays takes along.
+enum class Cookie {
+  REFRESHING,  // while there is no good one it is fetched anew, and the merchant is told why
+  RAW,         // the one that is held, an empty one too
+  NONE,
+};
+
+// Calls over the IM line. They end where the engine alone would stay silent: without a session key, or while nobody
+// polls it. The failures are those of a Call.
+//
+//   line_.ask<GetStateResp>(IMSocket::sign(), &ISign::getState, GetStateReq(), answer);
+class LineCalls : public Caller {
+ public:
+  // Any operation of any service. Its answer counts when the server calls it a success and it has its content.
+  template <class Answer, class Service, class Operation, class Item>
+  void ask(Service& service, Operation operation, const Item& item, const Reply<Answer>& reply) {
+    if (!isLineUp()) return void(await(0, {ResultCode::FAIL_OFFLINE, {}, SocketErrorCode::SOCKET_CLOSE}, reply));
+    const Reply<Answer> end = await(deadlineOf(item), failureOf(SocketErrorCode::SEND_DATA_TIMEOUT), reply);
+    const auto answered = [end](const SocketDataAgent& agent) {
+      const Answer* const answer = agent.code == SocketErrorCode::SUCCESS ? agent.as<Answer>() : nullptr;
+      end(answer ? Outcome<Answer>(*answer) : failureOf(agent.code));
+    };
+    (service.*operation)(item, answered, {});
+  }
+
+ protected:
+  // For the operations with which the IM server asks a web server: their items have a cookie, their answers a text.
+  template <class Answer, class Service, class Operation, class Item>
+  Call relayed(const QString& name, const Envelope& envelope, Service& service, Operation operation, Item item,
+               Cookie cookie) {
+    item.cookie = textOf(cookie);
+    const auto send = [this, &service, operation, item](qint64 deadlineMs, const Reply<QString>& reply) {
+      Item timed = item;
+      timed.timeOut = quint32(deadlineMs);
+      ask<Answer>(service, operation, timed, [reply](const Outcome<Answer>& answer) {
+        reply(answer ? Outcome<QString>(answer->data) : answer.failure());
+      });
+    };
+    return {name, envelope, item.timeOut, send};
+  }
+
+ private:
+  static bool isLineUp();
+  static qint64 deadlineOf(const ServerReqBase& item);
+  static Failure failureOf(int socketCode);
+  static QString textOf(Cookie cookie);
+};
+
+}  // namespace velmora

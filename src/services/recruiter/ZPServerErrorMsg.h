@@ -1,0 +1,12 @@
+#pragma once
+
+#include <QtCore/QString>
+
+namespace velmora {
+
+struct ZPServerErrorMsg {
+  // Words for the recruiter when a command failed on the line, by the socket's code; empty for a code that is no error.
+  static QString getZPServerErrorMsg(int code);
+};
+
+}  // namespace velmora

@@ -1,0 +1,228 @@
+#include "../imsocket/transport_Line.h"
+#include "hire/Hire.pb.h"
+#include "localserver/web/HttpServer.h"
+#include "services/calls/RelayCalls.h"
+#include "services/calls/WebCalls.h"
+#include "services/passport/PPUManager.h"
+#include "services/recruiter/HireCalls.h"
+#include "services/recruiter/ZPServerErrorMsg.h"
+#include "user/Profile.pb.h"
+
+namespace velmora {
+namespace {
+
+using testing::ElementsAre;
+
+// The three ways to a web server, which says what the test wants it to.
+class Calls : public Line {
+ protected:
+  enum Way { WEB, RELAY, HIRE };
+
+  Calls() {
+    http.listen();
+    Settings::instance().webServer = http.address();
+    http.on("/", [this](const localserver::HttpRequest& request) {
+      webRequest = request;
+      ++asked;
+      return localserver::HttpResponse{status, page};
+    });
+    serve<proto::user::CUserHttpRequestResp>("user", relayRequest);
+    serve<proto::hire::CHireHttpRequestResp>("hire", hireRequest);
+    EXPECT_TRUE(connectNow());
+    PPUManager::getinstance().ppu = "PPU=\"good\"";
+    PPUManager::getinstance().isGetPPUSuccess = true;
+  }
+  ~Calls() override {
+    PPUManager::getinstance().forget();
+    Settings::instance().webServer = Settings().webServer;
+  }
+
+  template <class Answer, class Request>
+  void serve(const char* service, Request& seen) {
+    server.onRaw(service, "http_request", [this, &seen](auto&, const auto& envelope, std::string& body) {
+      seen.ParseFromString(envelope.protocol_content());
+      ++asked;
+      Answer answer;
+      answer.set_data(page.toStdString());
+      body = answer.SerializeAsString();
+      return socketCode;
+    });
+  }
+
+  Call call(Way way) {
+    if (way == WEB) return web->get("/orders");
+    return way == RELAY ? relay->get("http://site/orders") : hire->command("orders").in(WEB_ENVELOPE);
+  }
+  Reply<QString> note() {
+    return [this](const Outcome<QString>& outcome) {
+      if (outcome) return heard.append(*outcome);
+      const Failure& failure = outcome.failure();
+      heard.append(QString("%1/%2/%3").arg(failure.code).arg(failure.serverCode).arg(failure.text));
+    };
+  }
+  QString outcome() {
+    waitFor([&] { return !heard.isEmpty(); });
+    return std::exchange(heard, {}).join(" and ");
+  }
+  static std::optional<QString> nameOf(const Json& data) {
+    return data.isObject() ? std::optional(data["name"].text()) : std::nullopt;
+  }
+  QString outcomeOf(const Call& call) {
+    call.read(nameOf, note());
+    return outcome();
+  }
+
+  localserver::HttpServer http;
+  QByteArray page = R"({"respCode":0,"respData":{"name":"王女士"}})";
+  int status = 200;
+  quint32 socketCode = SocketErrorCode::SUCCESS;
+  int asked = 0;
+  localserver::HttpRequest webRequest;
+  proto::user::CUserHttpRequestReq relayRequest;
+  proto::hire::CHireHttpRequestReq hireRequest;
+  std::optional<WebCalls> web{std::in_place};
+  std::optional<RelayCalls> relay{std::in_place};
+  std::optional<HireCalls> hire{std::in_place};
+  QStringList heard;
+};
+
+TEST_F(Calls, EveryPageIsDataOrAFailureAndStaysOutOfTheLog) {
+  const std::pair<const char*, const char*> cases[] = {
+      {R"({"respCode":0,"respData":{"name":"王女士"}})", "王女士"},
+      {R"({"respCode":"0","respData":{"name":"王女士"}})", "王女士"},
+      {R"({"respCode":2,"errMsg":"王女士没有下一页","respData":{}})", "800002/2/王女士没有下一页"},
+      {R"({"respCode":0})", "800001/0/"},
+      {R"({"respData":{"name":"王女士"}})", "800000/0/"},
+      {"[]", "800000/0/"},
+      {"<html>王女士，请登录", "800000/0/"},
+      {"", "800000/0/"},
+  };
+  LogLines log;
+  for (const Way way : {WEB, RELAY, HIRE})
+    for (const auto& [text, expected] : cases) {
+      page = text;
+      EXPECT_EQ(outcomeOf(call(way)), expected) << way << text;
+    }
+  EXPECT_THAT(log.lines.filter("王女士") + log.lines.filter("good"), testing::IsEmpty());
+  EXPECT_EQ(log.lines.filter("orders.2").size(), 3);
+  EXPECT_EQ(log.lines.filter("orders.json error").size(), 6);
+
+  page = R"({"respCode":0,"respData":{"name":"王女士"}})";
+  status = 502;
+  EXPECT_EQ(outcomeOf(call(WEB)), "500000/0/");
+  socketCode = RespErrorCodes::CLIENT_OP_NOT_PERMIT;
+  EXPECT_EQ(outcomeOf(call(RELAY)), "800000/400001/");
+}
+
+TEST_F(Calls, PagesOfOtherFormsCanBeRead) {
+  page = "17";
+  call(RELAY).readText(note());
+  EXPECT_EQ(outcome(), "17");
+
+  page = R"({"resultcode":-99,"resultmsg":"余额不足","result":{"name":"套餐"}})";
+  const Call confirm = hire->command(ZPInterfaceConfig::DOWNLOAD_CONFIRM_NEW);
+  EXPECT_EQ(outcomeOf(confirm), "800002/-99/余额不足");
+  confirm.readPage([](const Json& whole) { return whole["result"]["name"].text(); }, note());
+  EXPECT_EQ(outcome(), "套餐");
+  EXPECT_EQ(outcomeOf(confirm.in(LENIENT_HIRE_ENVELOPE)), "套餐");
+  page = R"({"resultcode":"-2","resultmsg":"职位已关闭"})";
+  EXPECT_EQ(outcomeOf(confirm.in(LENIENT_HIRE_ENVELOPE)), "800002/-2/职位已关闭");
+}
+
+TEST_F(Calls, TypedValuesAreEscapedOnce) {
+  const Parameters values{{"job", "C++ & 销售=100%#1"},
+                          {"id", Q_UINT64_C(18446744073709551615)},
+                          {"price", Money::fromFen(1250)},
+                          Parameter::escaped("jobcontent", "5%25")};
+  const auto pairs =
+      ElementsAre("job=C%2B%2B %26 销售%3D100%25%231", "id=18446744073709551615", "price=12.5", "jobcontent=5%25");
+  outcomeOf(hire->command(ZPInterfaceConfig::PUBLISH_JOBT_DATA, values));
+  EXPECT_EQ(hireRequest.cmd(), "publishjob");
+  EXPECT_EQ(hireRequest.method(), 2);
+  EXPECT_THAT(hireRequest.postparam(), pairs);
+  outcomeOf(relay->post("http://site/promote", values));
+  EXPECT_EQ(relayRequest.method(), 2);
+  EXPECT_THAT(relayRequest.postparam(), pairs);
+  outcomeOf(relay->get("http://site/state?v=1#top", {{"hid", "1&b=2"}}));
+  EXPECT_EQ(relayRequest.method(), 1);
+  EXPECT_EQ(relayRequest.url(), "http://site/state?v=1&hid=1%26b%3D2#top");
+
+  outcomeOf(web->post(withQuery("/jobs", {{"page", 2}}), values));
+  EXPECT_EQ(webRequest.method, "POST");
+  EXPECT_EQ(webRequest.value("page"), "2");
+  EXPECT_EQ(webRequest.value("job"), "C++ & 销售=100%#1");
+  EXPECT_EQ(webRequest.value("jobcontent"), "5%");
+}
+
+TEST_F(Calls, TheCookieGoesByItsRule) {
+  const auto sent = [&](Cookie rule) {
+    outcomeOf(hire->command("orders", {}, rule));
+    return hireRequest.has_cookie() ? hireRequest.cookie() : "none";
+  };
+  EXPECT_EQ(sent(Cookie::REFRESHING), "PPU=\"good\"");
+  EXPECT_EQ(sent(Cookie::RAW), "PPU=\"good\"");
+  EXPECT_EQ(sent(Cookie::NONE), "none");
+  PPUManager::getinstance().forget();
+  EXPECT_EQ(sent(Cookie::RAW), "");
+  EXPECT_EQ(sent(Cookie::REFRESHING), "none");
+}
+
+TEST_F(Calls, SilenceEndsAtTheDeadlineAndALateAnswerIsNotHeard) {
+  for (const Way way : {WEB, RELAY, HIRE}) {
+    call(way).within(50'000).read(nameOf, note());
+    Clock::instance().advance(49'999);
+    IMSocket::pollingTimeOut();
+    EXPECT_THAT(heard, testing::IsEmpty()) << way;
+    Clock::instance().advance(1);
+    EXPECT_EQ(outcome(), way == WEB ? "9/0/" : "9/1010002/");
+    EXPECT_EQ(outcomeOf(call(way)), "王女士");
+  }
+}
+
+TEST_F(Calls, WithoutTheLineTheyFailAtOnceAndWithoutASessionKeyInTime) {
+  socket.closeSocket();
+  for (const Way way : {RELAY, HIRE}) {
+    call(way).read(nameOf, note());
+    EXPECT_THAT(heard, testing::IsEmpty());
+    Clock::instance().advance(0);
+    EXPECT_EQ(outcome(), "100001/1010004/");
+  }
+  EXPECT_THAT(troubles, testing::IsEmpty());
+  EXPECT_EQ(outcomeOf(call(WEB)), "王女士");
+
+  QTcpServer mute;
+  ASSERT_TRUE(mute.listen(QHostAddress::LocalHost));
+  socket.init(ClientType::CLIENT_TYPE_MOBILE);
+  socket.connect({"127.0.0.1", mute.serverPort()}, nullptr);
+  ASSERT_TRUE(waitFor([&] { return socket.getConnected(); }));
+  call(HIRE).read(nameOf, note());
+  Clock::instance().advance(5000);
+  EXPECT_EQ(outcome(), "9/1010002/");
+}
+
+TEST_F(Calls, NothingIsHeardOnceTheMerchantOrTheCallerIsGone) {
+  const std::function<void()> ends[] = {[] { UserSession::instance().end(); },
+                                        [&] { web.reset(), relay.reset(), hire.reset(); }};
+  for (const auto& end : ends) {
+    asked = 0;
+    for (const Way way : {WEB, RELAY, HIRE}) call(way).read(nameOf, note());
+    end();
+    ASSERT_TRUE(waitFor([&] { return asked == 3; }));
+    settle();
+    Clock::instance().advance(WebCalls::DEADLINE_MS);
+    EXPECT_THAT(heard, testing::IsEmpty());
+  }
+}
+
+TEST(RecruitmentErrors, TheClientsOwnCodesComeBeforeTheRanges) {
+  const std::pair<int, const char*> cases[] = {
+      {1010002, "数据处理超时"}, {1010006, "服务器返回未知"}, {500000, "服务器返回未知"},
+      {499999, "请求数据异常"},  {400000, "请求数据异常"},
+  };
+  for (const auto& [code, start] : cases)
+    EXPECT_TRUE(ZPServerErrorMsg::getZPServerErrorMsg(code).startsWith(start)) << code;
+  EXPECT_EQ(ZPServerErrorMsg::getZPServerErrorMsg(399999), "");
+}
+
+}  // namespace
+}  // namespace velmora
