@@ -2,10 +2,11 @@
 
 #include <memory>
 
-#include "mvc/Event.h"
+#include "mvc/Request.h"
 
 namespace velmora {
 
+class Friend;
 template <class T>
 class ListOf;
 struct RecentMessageListVo;
@@ -45,21 +46,29 @@ inline constexpr Event<> REFRESH_YHTJ_LIST{"refresh_yhtj_list"};
 
 // --- Requests to the recent messages
 
-inline constexpr EventName INIT_LIST_DATA{"init_list_data"};
-inline constexpr EventName GET_FRIEND_LIST_DATA{"get_friend_list_data"};
-inline constexpr EventName SHOW_GUIDE_HAVE_FINDHOUSE_MSG{"show_guide_have_findhouse_msg"};
-inline constexpr EventName TO_VELMORATUANDUI{"to_velmoraTuanDui"};
-inline constexpr EventName TO_SYSTEM_MESSAGE{"to_system_message"};
-inline constexpr EventName TO_FANGKEZUJI{"to_fangKeZuJi"};
-inline constexpr EventName TO_ZHINENGTUIJIAN{"to_zhiNengTuiJian"};
-inline constexpr EventName TO_YONGHUTUIJIAN{"to_yongHuTuiJian"};
-inline constexpr EventName TO_CHAT_VIEW_FROM_RECENT_MESSAGE{"to_chat_view_from_message"};
-inline constexpr EventName OPEN_CHAT_VIEW_FROM_LIST{"open_chat_view_from_list"};
-inline constexpr EventName DELETE_MODEL{"delete_model"};
-inline constexpr EventName ADD_FRIEND{"add_friend"};
+using RowRequest = Request<std::shared_ptr<RecentMessageListVo>>;
+using RowsRequest = ReadRequest<Nothing, std::shared_ptr<ListOf<RecentMessageListVo>>>;
+
+// Builds the rows anew, and answers whether a customer's house-requirement order is among them.
+inline constexpr ReadRequest<Nothing, bool> INIT_LIST_DATA{"init_list_data"};
+inline constexpr ReadRequest<Nothing, std::shared_ptr<ListOf<Friend>>> GET_FRIEND_LIST_DATA{"get_friend_list_data"};
+// Whether to show the guide now: yes once for each merchant.
+inline constexpr Request<Nothing, bool> SHOW_GUIDE_HAVE_FINDHOUSE_MSG{"show_guide_have_findhouse_msg"};
+inline constexpr Request<NewMessageNotice> TAKE_NEW_MESSAGE{RECEIVE_NEW_MESSAGE.text};
+inline constexpr Request<> TO_VELMORATUANDUI{"to_velmoraTuanDui"};
+inline constexpr Request<> TO_SYSTEM_MESSAGE{"to_system_message"};
+inline constexpr Request<> TO_FANGKEZUJI{"to_fangKeZuJi"};
+inline constexpr Request<> TO_ZHINENGTUIJIAN{"to_zhiNengTuiJian"};
+inline constexpr Request<> TO_YONGHUTUIJIAN{"to_yongHuTuiJian"};
+inline constexpr RowRequest TO_CHAT_VIEW_FROM_RECENT_MESSAGE{"to_chat_view_from_message"};
+inline constexpr RowRequest OPEN_CHAT_VIEW_FROM_LIST{"open_chat_view_from_list"};
+inline constexpr RowRequest DELETE_MODEL{"delete_model"};
+inline constexpr Request<> ADD_FRIEND{"add_friend"};
 // The rows themselves, for the desks of the trades.
-inline constexpr EventName INIT_ZHAOPIN_LIST_DATA{"init_zhaopin_list_data"};
-inline constexpr EventName DESK_CHAT_LIST_REQUEST{"DESK_CHAT_LIST_REQUEST"};
+inline constexpr RowsRequest INIT_ZHAOPIN_LIST_DATA{"init_zhaopin_list_data"};
+inline constexpr RowsRequest DESK_CHAT_LIST_REQUEST{"DESK_CHAT_LIST_REQUEST"};
+
+// A name that is no Request yet cannot be sent: it gets its types with the model that serves it.
 
 // --- Requests to the visitor footprints
 
@@ -96,7 +105,7 @@ inline constexpr EventName ENTER_CHAT_VIEW{"enter_chat_view"};  // of all three 
 
 // --- Requests to the chat
 
-inline constexpr EventName CHAT_WINDOW_CLOSE_BTN_CLICK{"chat_window_close_btn_click"};
+inline constexpr Request<> CHAT_WINDOW_CLOSE_BTN_CLICK{"chat_window_close_btn_click"};
 
 }  // namespace ChatListEvent
 

@@ -27,11 +27,12 @@ struct RechargeInfoVO;
 struct RecommendState;
 struct ShareDataVo;
 struct SystemMessage;
+class UserInfo;
 struct UserLoginPanelData;
 struct VipBrokerData;
 
 // The events that the core and the trades send each other over the bus, and what each carries. A few of the names are
-// types of request tokens or of the main screen's tabs instead.
+// requests, or name the main screen's tabs.
 namespace IMEvent {
 
 // --- Login, guide and main screen
@@ -236,8 +237,9 @@ inline constexpr Event<std::shared_ptr<CRMCustomerDiarieVO>> CLOSE_CRM_SAVE_DIRA
 
 // --- Main screen and side menu
 
-inline constexpr Event<> GET_MAINTAB_USERNAME{"get_maintab_username"};
-inline constexpr Event<> GET_MAINTAB_MENUINDEX{"get_maintab_menuindex"};
+inline constexpr ReadRequest<Nothing, std::shared_ptr<UserInfo>> GET_MAINTAB_USERNAME{"get_maintab_username"};
+// The entry that was tapped.
+inline constexpr Request<quint32> GET_MAINTAB_MENUINDEX{"get_maintab_menuindex"};
 // Hears whether the main screen is in front, and its tab.
 inline constexpr Event<std::function<void(bool, int)>> QUERT_MAININTERFACE_STATE{"quert_maininterface_state"};
 // Class of the guide panel.
@@ -251,24 +253,28 @@ inline constexpr Event<> FAST_REPLY_CHANGED{"fast_reply_changed"};
 
 // --- Login sequence and post-login loading
 
+// A step of the loading carries how often it was tried before.
+using LoginStep = Request<int>;
+
 inline constexpr Event<> LOGIN_GET_IP{"login_get_ip"};
 inline constexpr Event<> LOGIN_LOGIN_IM{"login_login_im"};
-inline constexpr Event<> LOGIN_GET_SQL_DATA_TEAM{"login_get_sql_data_team"};
-inline constexpr Event<> LOGIN_GET_SQL_DATA_FRIEND{"login_get_sql_data_friend"};
-inline constexpr Event<> LOGIN_GET_SQL_DATA_TIMESTAMP{"login_get_sql_data_timestamp"};
-inline constexpr Event<> LOGIN_GET_SQL_DATA_CONTACT{"login_get_sql_data_contact"};
-inline constexpr Event<> LOGIN_GET_SQL_DATA_SYSMEG{"login_get_sql_data_sysmeg"};
-inline constexpr Event<> LOGIN_GET_TIMESTAMP{"login_get_timestamp"};
-inline constexpr Event<> LOGIN_GET_TEAM{"login_get_team"};
-inline constexpr Event<> LOGIN_GET_FRIEND{"login_get_friend"};
-inline constexpr Event<> LOGIN_GET_BLOCK{"login_get_block"};
-inline constexpr Event<> LOGIN_GET_FRIEND_INFO{"login_get_friend_info"};
-inline constexpr Event<> LOGIN_GET_RECOMMEND{"login_get_recommend"};
-inline constexpr Event<> LOGIN_START_LOCALTION{"login_start_localtion"};
+inline constexpr LoginStep LOGIN_GET_SQL_DATA_TEAM{"login_get_sql_data_team"};
+inline constexpr LoginStep LOGIN_GET_SQL_DATA_FRIEND{"login_get_sql_data_friend"};
+inline constexpr LoginStep LOGIN_GET_SQL_DATA_TIMESTAMP{"login_get_sql_data_timestamp"};
+inline constexpr LoginStep LOGIN_GET_SQL_DATA_CONTACT{"login_get_sql_data_contact"};
+inline constexpr LoginStep LOGIN_GET_SQL_DATA_SYSMEG{"login_get_sql_data_sysmeg"};
+inline constexpr LoginStep LOGIN_GET_TIMESTAMP{"login_get_timestamp"};
+inline constexpr LoginStep LOGIN_GET_TEAM{"login_get_team"};
+// Thousands of friends over a slow line take their time; each page has a time-out of its own.
+inline constexpr LoginStep LOGIN_GET_FRIEND{"login_get_friend", 300'000};
+inline constexpr LoginStep LOGIN_GET_BLOCK{"login_get_block"};
+inline constexpr LoginStep LOGIN_GET_FRIEND_INFO{"login_get_friend_info"};
+inline constexpr LoginStep LOGIN_GET_RECOMMEND{"login_get_recommend"};
+inline constexpr LoginStep LOGIN_START_LOCALTION{"login_start_localtion"};
 // After a reconnection.
 inline constexpr Event<std::shared_ptr<UserLoginPanelData>, bool> LOGIN_SET_DATA{"login_set_data"};
 inline constexpr Event<> LOGIN_RECONNECT{"login_reconnect"};
-inline constexpr Event<> LOGIN_GET_TEAM_INFO{"login_get_team_info"};
+inline constexpr LoginStep LOGIN_GET_TEAM_INFO{"login_get_team_info"};
 inline constexpr Event<> LOGIN_SUCC_COMPLETE{"login_succ_complete"};
 // As a reconnection.
 inline constexpr Event<std::shared_ptr<UserLoginPanelData>, std::optional<bool>> LOGIN_START_LOGIN{"login_start_login"};

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <QtCore/QHash>
+
 #include "mvc/Event.h"
 #include "mvc/HandleToken.h"
 #include "runtime/Owner.h"
@@ -40,18 +42,70 @@ class BroadcastBean : public BeanBase {
 // The controller of a screen of the application shell.
 class AbstractController : public BroadcastBean {};
 
-// A bean that serves request tokens.
+// The ways in which a function can serve a request.
+template <class Handler, class Answered, class... Data>
+concept AnswersLater = std::invocable < const Handler&,
+        const Data&..., const Answer<Answered>
+& > ;
+template <class Result, class Answered>
+concept Settles =
+    (std::is_void_v<Result> && std::is_same_v<Answered, Nothing>) || std::is_same_v<Result, Outcome<Answered>> ||
+    std::is_same_v<Result, Failure> || Fits<Result, Answered>;
+template <class Handler, class Answered, class... Data>
+concept Answers =
+    AnswersLater<Handler, Answered, Data...> || Settles<std::invoke_result_t<const Handler&, const Data&...>, Answered>;
+template <class Handler, class Asked, class Answered>
+concept Handles = (std::is_same_v<Asked, Nothing> && Answers<Handler, Answered>) ||
+                  (!std::is_same_v<Asked, Nothing> && Answers<Handler, Answered, Asked>);
+
+// A bean that serves requests. It names them when it is made:
+//
+//   serve(GET_DRAFT, [this](PostId id) { return drafts_.value(id); });           // returns the data, or an Outcome
+//   serve(CONFIRM_ORDER, [this](OrderId id, auto answer) { call(id, answer); });  // takes an Answer, and answers later
+//   serve(CLEAR_DRAFTS, &DraftModel::clear);                                     // a member function does as well
+//
+// A request that carries Nothing gives its handler no data; one that answers Nothing has succeeded once a handler
+// without an Answer returns.
 class HandleBean : public BroadcastBean {
  public:
   // Where a token comes in: refused with the filter's code, or served.
   void reqHandler(const HandleTokenPtr& token);
 
  protected:
-  // Serve the token: pass it on (token->req(model)), answer it (token->result(code, data)), or end it without an
-  // answer (token->destory()).
+  template <class Asked, class Answered, Handles<Asked, Answered> Handler>
+  void serve(const Request<Asked, Answered>& request, Handler handler) {
+    handlers_[request] = [request, handler](const HandleTokenPtr& token) {
+      const Answer<Answered> answer(request, token);
+      if constexpr (std::is_same_v<Asked, Nothing>)
+        handle(handler, answer);
+      else
+        handle(handler, answer, token->carried(request));
+    };
+  }
+  template <class Asked, class Answered, class Class, class Result, class... Taken>
+  void serve(const Request<Asked, Answered>& request, Result (Class::*handler)(Taken...)) {
+    serve(request, [self = static_cast<Class*>(this), handler](Taken... taken) { return (self->*handler)(taken...); });
+  }
+
+  // Takes the tokens that no handler serves. A controller passes them on: token->req(model).
   virtual void req(const HandleTokenPtr&) {}
   // ResultCode::SUCCESS lets the token through; any other code is its answer.
   virtual int reqFilter(const HandleTokenPtr&) { return ResultCode::SUCCESS; }
+
+ private:
+  template <class Handler, class Answered, class... Data>
+  static void handle(const Handler& handler, const Answer<Answered>& answer, const Data&... data) {
+    if constexpr (AnswersLater<Handler, Answered, Data...>) {
+      handler(data..., answer);
+    } else if constexpr (std::is_void_v<decltype(handler(data...))>) {
+      handler(data...);
+      answer(Nothing{});
+    } else {
+      answer(handler(data...));
+    }
+  }
+
+  QHash<QString, std::function<void(const HandleTokenPtr&)>> handlers_;
 };
 
 class AbstractLogicModel : public HandleBean {};

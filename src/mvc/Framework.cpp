@@ -146,7 +146,8 @@ void BroadcastBean::broadcastHandle(const QString&, const Args&) {}
 
 void HandleBean::reqHandler(const HandleTokenPtr& token) {
   const int code = reqFilter(token);
-  if (code != ResultCode::SUCCESS) return token->result(code);
+  if (code != ResultCode::SUCCESS) return token->result(Failure{code});
+  if (const auto handler = handlers_.constFind(token->eventType); handler != handlers_.cend()) return (*handler)(token);
   req(token);
 }
 

@@ -4,13 +4,18 @@
 
 namespace velmora {
 
-HandleTokenPtr HandleToken::make(const QString& eventType, std::any reqData, int timeoutMs) {
+HandleTokenPtr HandleToken::start(const RequestName& request, std::any data, int usualTimeoutMs) {
   const HandleTokenPtr token(new HandleToken);
-  token->eventType = eventType;
-  token->reqData = std::move(reqData);
+  token->eventType = request;
+  token->reqData_ = std::move(data);
   // The running time-out keeps the token: a model may hold it for longer than the screen that asked.
-  token->timeout_.start(timeoutMs, [token] { token->result(ResultCode::TIMEOUT); });
+  token->timeout_.start(request.timeoutMs > 0 ? request.timeoutMs : usualTimeoutMs,
+                        [token] { token->result(Failure{ResultCode::TIMEOUT}); });
   return token;
+}
+
+void HandleToken::wrongTypes() const {
+  throw MVCError(QString::fromUtf16(MVCError::PARAMETER_ERROR) + "：" + eventType);
 }
 
 void HandleToken::req(const std::shared_ptr<HandleBean>& bean) {
@@ -19,11 +24,16 @@ void HandleToken::req(const std::shared_ptr<HandleBean>& bean) {
   bean->reqHandler(std::static_pointer_cast<HandleToken>(shared_from_this()));
 }
 
-void HandleToken::result(int code, std::any data) {
+void HandleToken::settle(std::any data, std::optional<Failure> failure) {
   if (destroyed_) return;
-  resultCode = code;
-  resultData = std::move(data);
+  const auto held = shared_from_this();  // whoever hears of the answer may let go of the token
+  const auto reply = std::exchange(reply_, nullptr);
+  resultData_ = std::move(data);
+  failure_ = std::move(failure);
   dispatchEvent(MVCEvent(MVCEvent::TOKEN_RESULT));
+  if (!reply) return;
+  if (!destroyed_) destory();
+  reply(*this);
 }
 
 void HandleToken::progress(const QString& label, int value) {
@@ -36,6 +46,7 @@ void HandleToken::progress(const QString& label, int value) {
 void HandleToken::destory() {
   const auto held = shared_from_this();  // the time-out may be the last to hold it
   destroyed_ = true;
+  reply_ = nullptr;
   timeout_.stop();
   dispatchEvent(MVCEvent(MVCEvent::TOKEN_DESTORY));
 }

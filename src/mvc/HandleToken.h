@@ -2,7 +2,7 @@
 
 #include <any>
 
-#include "mvc/ResultCode.h"
+#include "mvc/Request.h"
 #include "runtime/Clock.h"
 #include "runtime/EventDispatcher.h"
 
@@ -23,30 +23,45 @@ class MVCEvent : public EventObject {
 };
 
 // A request on its way from a screen through its controller to a model, and back. It answers itself with
-// ResultCode::TIMEOUT when nobody has destroyed it in time.
+// ResultCode::TIMEOUT when nobody has destroyed it in time. What it carries and what it was answered with can be
+// reached only by naming its Request; naming one of other types raises MVCError.
 class HandleToken : public EventDispatcher {
  public:
-  static HandleTokenPtr make(const QString& eventType, std::any reqData = {}, int timeoutMs = 5000);
+  static constexpr int TIMEOUT_MS = 5000;
 
-  QString eventType;  // a controller may re-aim a token before it passes it on
-  std::any reqData;
-  int resultCode = ResultCode::SUCCESS;
-  std::any resultData;
+  // The time-out counts from here; the request's own holds over the usual one. With a reply, the first answer destroys
+  // the token and then goes there.
+  template <class Asked, class Answered, Fits<Asked> Given = Asked>
+  static HandleTokenPtr make(const Request<Asked, Answered>& request, const Given& data = {},
+                             ReplyTo<Answered> reply = {}, int usualTimeoutMs = TIMEOUT_MS) {
+    const HandleTokenPtr token = start(request, std::make_any<Asked>(data), usualTimeoutMs);
+    if (reply) token->reply_ = [request, reply](const HandleToken& token) { reply(token.outcome(request)); };
+    return token;
+  }
+
+  QString eventType;  // a controller may re-aim a token, at a request of the same types, before it passes it on
   QString progressLabel;
   int progressValue = 0;
 
-  // The data as this type; a default value where it is missing or something else.
-  template <class T>
-  T request() const {
-    return read<T>(reqData);
+  template <class Asked, class Answered>
+  const Asked& carried(const Request<Asked, Answered>&) const {
+    return read<Asked>(reqData_);
   }
-  template <class T>
-  T answer() const {
-    return read<T>(resultData);
+  // Of a token that was answered.
+  template <class Asked, class Answered>
+  Outcome<Answered> outcome(const Request<Asked, Answered>&) const {
+    if (failure_) return *failure_;
+    return read<Answered>(resultData_);
   }
+  int resultCode() const { return failure_ ? failure_->code : ResultCode::SUCCESS; }
+  const std::optional<Failure>& failure() const { return failure_; }
 
   void req(const std::shared_ptr<HandleBean>& bean);
-  void result(int code, std::any data = {});
+  template <class Asked, class Answered>
+  void result(const Request<Asked, Answered>&, const std::type_identity_t<Outcome<Answered>>& outcome) {
+    outcome ? settle(std::make_any<Answered>(*outcome), {}) : result(outcome.failure());
+  }
+  void result(const Failure& failure) { settle({}, failure); }
   void progress(const QString& label, int value = 0);
   // No answer follows; one that comes later is dropped.
   void destory();
@@ -54,14 +69,38 @@ class HandleToken : public EventDispatcher {
 
  private:
   HandleToken() = default;
+  static HandleTokenPtr start(const RequestName& request, std::any data, int usualTimeoutMs);
+  void settle(std::any data, std::optional<Failure> failure);
   template <class T>
-  static T read(const std::any& data) {
-    const T* value = std::any_cast<T>(&data);
-    return value ? *value : T{};
+  const T& read(const std::any& data) const {
+    const T* const value = std::any_cast<T>(&data);
+    if (!value) wrongTypes();
+    return *value;
   }
+  [[noreturn]] void wrongTypes() const;
 
+  std::any reqData_, resultData_;
+  std::optional<Failure> failure_;
+  std::function<void(const HandleToken&)> reply_;
   bool destroyed_ = false;
   Timer timeout_;
+};
+
+// A model's end of a request. Call it with the data or a Failure, now or later, or hand it to a call as its Reply.
+template <class Data>
+class Answer : public Reply<Data> {
+ public:
+  template <class Asked>
+  Answer(const Request<Asked, Data>& request, const HandleTokenPtr& token)
+      : Reply<Data>([request, token](const Outcome<Data>& outcome) { token->result(request, outcome); }),
+        token_(token) {}
+
+  void progress(const QString& label, int value = 0) const { token_->progress(label, value); }
+  // Ends the request without an answer.
+  void close() const { token_->destory(); }
+
+ private:
+  HandleTokenPtr token_;
 };
 
 }  // namespace velmora

@@ -43,14 +43,21 @@ class Talk : public SessionTest {
     for (const auto& session : server.im.sessions()) session->reset();
   }
 
-  // Asks the chat model as the window does.
-  HandleTokenPtr ask(const EventName& request, std::any data = {}) {
-    const auto token = HandleToken::make(request, std::move(data));
+  // Asks the chat model as the window does; it answers at once.
+  template <class Asked, class Answered>
+  Outcome<Answered> ask(const Request<Asked, Answered>& request, const std::type_identity_t<Asked>& data = {}) {
+    const auto token = HandleToken::make(request, data);
     token->req(Framework::getInstance().getControllerById(ChatController::ID));
-    return token;
+    return token->outcome(request);
   }
-  HandleTokenPtr send(quint64 uid, const QString& text) {
-    return ask(ChatEvent::SEND_MESSAGE, std::make_shared<SendMessageVo>(SendMessageVo{"common", text, contact(uid)}));
+  // The same for a request that answers nothing, and whether it succeeded.
+  template <class Asked>
+  bool ask(const Request<Asked>& request, const std::type_identity_t<Asked>& data = {}) {
+    return bool(ask<Asked, Nothing>(request, data));
+  }
+  bool send(quint64 uid, const QString& text) {
+    return bool(
+        ask(ChatEvent::SEND_MESSAGE, std::make_shared<SendMessageVo>(SendMessageVo{"common", text, contact(uid)})));
   }
 
   std::shared_ptr<ChatManager> manager;

@@ -37,14 +37,13 @@ class Sending : public Talk {
 };
 
 TEST_F(Sending, AMessageIsStoredShownAndSentOnce) {
-  const auto token = send(LI, "明天见/hi");
-  EXPECT_EQ(token->resultCode, ResultCode::SUCCESS);
+  EXPECT_TRUE(send(LI, "明天见/hi"));
   EXPECT_EQ(texts(LI), QStringList{">明天见/hi"});
   ASSERT_EQ(Window::shown.size(), 1u);
   EXPECT_TRUE(Window::shown[0]->isOutgoing);
   // The window fetches it once.
   const QString id = Window::shown[0]->msgid;
-  const auto fetch = [&] { return ask(ChatEvent::GET_MESSAGE_TO_SHOW, id)->answer<std::shared_ptr<MessageToShow>>(); };
+  const auto fetch = [&] { return *ask(ChatEvent::GET_MESSAGE_TO_SHOW, id); };
   EXPECT_TRUE(fetch());
   EXPECT_FALSE(fetch());
   // The customer has it: no copy follows.
@@ -54,9 +53,7 @@ TEST_F(Sending, AMessageIsStoredShownAndSentOnce) {
   EXPECT_EQ(asked("send"), 1);
   EXPECT_EQ(tips(), 0);
 
-  EXPECT_NE(ask(ChatEvent::SEND_MESSAGE, std::make_shared<SendMessageVo>(SendMessageVo{"common", "谁？", nullptr}))
-                ->resultCode,
-            ResultCode::SUCCESS);
+  EXPECT_FALSE(ask(ChatEvent::SEND_MESSAGE, std::make_shared<SendMessageVo>(SendMessageVo{"common", "谁？", nullptr})));
 }
 
 TEST_F(Sending, SaysSoWhenAMessageDidNotGetThrough) {
@@ -69,7 +66,7 @@ TEST_F(Sending, SaysSoWhenAMessageDidNotGetThrough) {
   waitFor([] { return false; }, 50);
   EXPECT_EQ(tips(), 1);
   li->isUse = true;
-  ask(ChatEvent::GET_SQL_MESSAGES, li);
+  EXPECT_TRUE(ask(ChatEvent::GET_SQL_MESSAGES, li));
   EXPECT_EQ(tips(), 2);
   // Nobody answers.
   server.im.onRaw("msg", "send", [](auto&, const auto&, auto&) { return localserver::IMServer::NO_ANSWER; });
@@ -111,8 +108,8 @@ TEST_F(Sending, IdsNeverComeTwice) {
 TEST_F(Sending, OnlyItsReceiverMarksACardAsRead) {
   const auto card = std::make_shared<PostsOtherChatVo>();
   card->title = "沙发 & <茶几>";
-  ask(ChatEvent::SEND_MESSAGE,
-      std::make_shared<SendMessageVo>(SendMessageVo{ChatTypeDatas::CHAT_TYPE_POSTS_OTHER, "沙发/wx", li, card}));
+  ASSERT_TRUE(ask(ChatEvent::SEND_MESSAGE, std::make_shared<SendMessageVo>(SendMessageVo{
+                                               ChatTypeDatas::CHAT_TYPE_POSTS_OTHER, "沙发/wx", li, card})));
   const MsglogRow before = log(LI).back();
   tell(ChatEvent::YIDU_MESSAGE, before.msgid, QString::number(WANG));
   EXPECT_EQ(log(LI).back().content, before.content);
@@ -131,12 +128,11 @@ class Voice : public Sending {
     voiceFolder = ResourceDirectory::getUserDictoryByType(user->selfUid, ResourceType::VOICE);
     QDir().mkpath(folder.path() + voiceFolder);
   }
-  HandleTokenPtr record() {
+  bool record() {
     QFile file(folder.path() + voiceFolder + "recording.amr");
     EXPECT_TRUE(file.open(QIODevice::WriteOnly) && file.write(sound) == sound.size());
     file.close();
-    return ask(ChatEvent::START_UPLOAD_VOICE,
-               std::make_shared<UploadVoiceVo>(UploadVoiceVo{voiceFolder + "recording.amr", 2000}));
+    return ask(ChatEvent::START_UPLOAD_VOICE, UploadVoiceVo{voiceFolder + "recording.amr", 2000});
   }
   int storedStatus() const {
     const MsglogRow row = log(LI).back();
@@ -148,7 +144,7 @@ class Voice : public Sending {
 };
 
 TEST_F(Voice, IsDoneOnceTheServerTookIt) {
-  EXPECT_TRUE(record()->destroyed());
+  EXPECT_TRUE(record());
   ASSERT_EQ(Window::shown.size(), 1u);
   const auto voice = Window::shown[0]->msgVoiceData;
   EXPECT_EQ(voice->voiceStatus, MsgVoiceData::SENDING);
@@ -169,7 +165,7 @@ TEST_F(Voice, CanBeSentAgainAfterAFailure) {
   ASSERT_TRUE(waitFor([&] { return voice->voiceStatus == MsgVoiceData::SEND_FAILED; }));
   EXPECT_EQ(storedStatus(), MsgVoiceData::SEND_FAILED);
   server.im.onRaw("msg", "send", [](auto&, const auto&, auto&) { return 200000u; });
-  ask(ChatEvent::VOICE_PLAYSOUND, std::make_shared<PlayVoiceVo>(PlayVoiceVo{true, voice}));
+  ask(ChatEvent::VOICE_PLAYSOUND, PlayVoiceVo{true, voice});
   ASSERT_TRUE(waitFor([&] { return voice->voiceStatus == MsgVoiceData::READY; }));
   EXPECT_EQ(log(LI).size(), 1u);
 }
@@ -177,7 +173,7 @@ TEST_F(Voice, CanBeSentAgainAfterAFailure) {
 TEST_F(Voice, ThatWasOnItsWayWhenTheAppEndedCanBeSentAgain) {
   manager->saveVoiceCookie("0123456789abcdef0123456789abcdef", li, 2000);
   ASSERT_EQ(storedStatus(), MsgVoiceData::SENDING);
-  const auto rows = ask(ChatEvent::GET_SQL_MESSAGES, li)->answer<std::vector<ChatMsgData>>();
+  const auto rows = *ask(ChatEvent::GET_SQL_MESSAGES, li);
   ASSERT_EQ(rows.size(), 1u);
   EXPECT_EQ(MsgXMLAnalysis::getMsgItem(rows[0], "1", true)->msgVoiceData->voiceStatus, MsgVoiceData::SEND_FAILED);
   EXPECT_EQ(storedStatus(), MsgVoiceData::SEND_FAILED);
@@ -191,7 +187,7 @@ TEST_F(Voice, AnErrorPageIsNoVoice) {
     return {200, broken ? QByteArray("<html>busy</html>") : sound, "text/html"};
   });
   const auto fetch = [&](bool showError) {
-    ask(ChatEvent::START_DOWN_VOICE, std::make_shared<DownVoiceVo>(DownVoiceVo{"5", voice, showError}));
+    ask(ChatEvent::START_DOWN_VOICE, DownVoiceVo{"5", voice, showError});
     return waitFor([&] { return voice->voiceStatus != MsgVoiceData::LOADING; });
   };
   ASSERT_TRUE(fetch(false));
@@ -207,8 +203,8 @@ TEST_F(Voice, AnErrorPageIsNoVoice) {
 
 TEST_F(Sending, EachGuideIsShownOnce) {
   for (const auto& guide : {ChatEvent::CHECK_YUTJ_GUIDE_STATE, ChatEvent::CHECK_QUICK_BUTTON_GUIDE_STATE}) {
-    EXPECT_TRUE(ask(guide)->answer<bool>());
-    EXPECT_FALSE(ask(guide)->answer<bool>());
+    EXPECT_TRUE(*ask(guide));
+    EXPECT_FALSE(*ask(guide));
   }
 }
 

@@ -86,19 +86,20 @@ class ChatDesk : public HandleController {
       return;
     }
     asked.push_back(token);
-    if (type == ChatEvent::GET_USERINFO) return token->result(ResultCode::SUCCESS, user);
-    if (type == ChatEvent::GET_SQL_MESSAGES) return token->result(ResultCode::SUCCESS, newest());
-    if (type == ChatEvent::GET_MESSAGE_TO_SHOW) return token->result(ResultCode::SUCCESS, take(token));
+    if (type == ChatEvent::GET_USERINFO) return token->result(ChatEvent::GET_USERINFO, user);
+    if (type == ChatEvent::GET_SQL_MESSAGES) return token->result(ChatEvent::GET_SQL_MESSAGES, newest());
+    if (type == ChatEvent::GET_MESSAGE_TO_SHOW) return token->result(ChatEvent::GET_MESSAGE_TO_SHOW, take(token));
     if (type == ChatEvent::GET_FAST_REPLY)
-      return token->result(ResultCode::SUCCESS,
+      return token->result(ChatEvent::GET_FAST_REPLY,
                            std::vector<ChatFastReplyRow>{{1, "您好，很高兴为您服务，请问有什么可以帮您？"},
                                                          {2, "这套房子还在，随时可以看房"},
                                                          {3, "请留下您的联系方式，我马上给您回电话"},
                                                          {4, "房东同意小幅议价，方便的话今天下午一起看看，见面再谈"}});
+    if (type == ChatEvent::SEND_MESSAGE && !takes) return token->result(Failure{ResultCode::FAIL_CLIENT});
     if (type == ChatEvent::SEND_MESSAGE)
-      return token->result(takes ? ResultCode::SUCCESS : ResultCode::FAIL_CLIENT, token->reqData);
+      return token->result(ChatEvent::SEND_MESSAGE, token->carried(ChatEvent::SEND_MESSAGE));
     if (type == ChatEvent::SHOW_TIP) {
-      const auto tip = token->request<std::shared_ptr<MessageToShow>>();
+      const auto tip = token->carried(ChatEvent::SHOW_TIP);
       waiting.push_back(tip);
       if (const auto view = ViewNavigator::instance().getViewByClass<ChatView>()) view->getMessageToShow(tip->msgid);
     }
@@ -110,8 +111,9 @@ class ChatDesk : public HandleController {
     return {log.end() - std::min<std::ptrdiff_t>(30, std::ssize(log)), log.end()};
   }
   std::shared_ptr<MessageToShow> take(const HandleTokenPtr& token) {
-    const auto found = std::find_if(waiting.begin(), waiting.end(),
-                                    [id = token->request<QString>()](const auto& one) { return one->msgid == id; });
+    const auto found = std::find_if(
+        waiting.begin(), waiting.end(),
+        [id = token->carried(ChatEvent::GET_MESSAGE_TO_SHOW)](const auto& one) { return one->msgid == id; });
     if (found == waiting.end()) return nullptr;
     const auto message = *found;
     waiting.erase(found);

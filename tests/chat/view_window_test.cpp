@@ -113,8 +113,8 @@ TEST_F(ChatWindowTest, LosesNothingTypedWhenASendFails) {
   field().pressKey(Qt::Key_Return);
   field().insertText("南门");
   ASSERT_EQ(desk.held.size(), 2u);
-  EXPECT_EQ(desk.held[1]->request<std::shared_ptr<SendMessageVo>>()->content, "十点");
-  desk.held[0]->result(ResultCode::FAIL_CLIENT);
+  EXPECT_EQ(desk.held[1]->carried(ChatEvent::SEND_MESSAGE)->content, "十点");
+  desk.held[0]->result(Failure{ResultCode::FAIL_CLIENT});
   EXPECT_EQ(field().text(), "周六见南门");
   seconds(16);  // nobody answers the other one
   EXPECT_EQ(field().text(), "十点周六见南门");
@@ -146,7 +146,7 @@ TEST_F(ChatWindowTest, LateAnswersMeetAClosedWindow) {
   seconds(1);
   EXPECT_TRUE(gone.expired());
   ASSERT_EQ(desk.held.size(), 3u);
-  for (const auto& token : desk.held) token->result(ResultCode::FAIL_CLIENT);
+  for (const auto& token : desk.held) token->result(Failure{ResultCode::FAIL_CLIENT});
   seconds(40);
   EXPECT_EQ(desk.count(ChatEvent::STOP_VOICE_MSG), 1);
   EXPECT_EQ(desk.count(ChatEvent::REMOVE_UPDATA_TIMER), 1);
@@ -183,9 +183,9 @@ TEST_F(ChatWindowTest, SendsWhatWasRecordedAndStopsWithTheWindow) {
   release();
   EXPECT_FALSE(recorder.running);
   ASSERT_EQ(desk.count(ChatEvent::START_UPLOAD_VOICE), 1);
-  const auto sent = desk.asked.back()->request<std::shared_ptr<UploadVoiceVo>>();
-  EXPECT_EQ(QDir::cleanPath(folder.path() + "/" + sent->path), recorder.file);
-  EXPECT_NEAR(double(sent->len), 2000, Clock::FRAME_MS);
+  const auto sent = desk.asked.back()->carried(ChatEvent::START_UPLOAD_VOICE);
+  EXPECT_EQ(QDir::cleanPath(folder.path() + "/" + sent.path), recorder.file);
+  EXPECT_NEAR(double(sent.len), 2000, Clock::FRAME_MS);
   seconds(1);
   press();
   seconds(0.5);
@@ -247,7 +247,7 @@ TEST_F(ChatWindowTest, SendsEveryPictureAndTellsWhenOneDidNotArrive) {
   QStringList sent;
   for (const auto& token : desk.asked) {
     if (token->eventType != ChatEvent::SEND_MESSAGE) continue;
-    const auto message = token->request<std::shared_ptr<SendMessageVo>>();
+    const auto message = token->carried(ChatEvent::SEND_MESSAGE);
     sent << QString("%1 %2 %3x%4")
                 .arg(message->type, message->content)
                 .arg(message->imageData->imgWidth)
@@ -276,7 +276,7 @@ TEST_F(ChatWindowTest, ShowsEachMessageOnceAndOnlyItsPartners) {
   frames(5);
   EXPECT_EQ(view->messageData->count(), 0);
   desk.holds.clear();
-  desk.held[0]->result(ResultCode::SUCCESS, desk.log);
+  desk.held[0]->result(ChatEvent::GET_SQL_MESSAGES, desk.log);
   frames(5);
   EXPECT_EQ(shown(), stored());
 

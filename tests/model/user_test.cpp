@@ -63,9 +63,7 @@ TEST(UserInfoTest, RemembersAnInvisiblePresenceThroughALostConnection) {
   EXPECT_EQ(user.outStatus, UserInfo::ONLINE);
 }
 
-class Model : public AbstractHandleModel {
-  void req(const HandleTokenPtr& token) override { token->result(ResultCode::SUCCESS); }
-};
+class Model : public AbstractHandleModel {};
 
 TEST(AbstractHandleModelTest, RefusesRequestsOnlyWhileLoggedInButOffline) {
   UserInfo user;
@@ -73,9 +71,9 @@ TEST(AbstractHandleModelTest, RefusesRequestsOnlyWhileLoggedInButOffline) {
   const auto ask = [&](bool loggedIn, bool offline) {
     UserInfo::imLogin = loggedIn;
     user.setIsOffline(offline);
-    const auto token = HandleToken::make("any");
+    const auto token = HandleToken::make(Request<>("any"));
     model.reqHandler(token);
-    return token->resultCode;
+    return token->resultCode();
   };
   EXPECT_EQ(ask(true, true), ResultCode::FAIL_OFFLINE);
   EXPECT_EQ(ask(true, false), ResultCode::SUCCESS);

@@ -12,6 +12,7 @@ constexpr Event<int, int> PAIR{"pair"};
 constexpr Event<QString, std::optional<int>> NAMED{"named"};
 constexpr Event<> NOTHING{"nothing"};
 constexpr Event<QString> PAIR_OF_ANOTHER_MODULE{"pair"};
+constexpr Request<QString, int> LOAD{"load"};
 
 std::vector<std::string> calls;
 
@@ -141,27 +142,27 @@ TEST_F(MVC, ATokenIsAnsweredByTheModelTheFilterOrItsTimeOut) {
   std::vector<int> codes;
   int ends = 0;
   const auto ask = [&] {
-    const auto token = HandleToken::make("load", QString("data"));
+    const auto token = HandleToken::make(LOAD, "data");
     token->addEventListener(MVCEvent::TOKEN_RESULT, Listener([&](EventObject& event) {
-                              codes.push_back(static_cast<HandleToken*>(event.target())->resultCode);
+                              codes.push_back(static_cast<HandleToken*>(event.target())->resultCode());
                             }));
     token->addEventListener(MVCEvent::TOKEN_DESTORY, Listener([&](EventObject&) { ++ends; }));
     token->req(framework.getControllerById("feature"));
     return token;
   };
   auto token = ask();
-  EXPECT_EQ(model->held->request<QString>(), "data");
+  EXPECT_EQ(model->held->carried(LOAD), "data");
   Clock::instance().advance(4999);
   EXPECT_TRUE(codes.empty());
   Clock::instance().advance(1);
   EXPECT_THAT(codes, ElementsAre(ResultCode::TIMEOUT));
 
   token = ask();
-  model->held->result(ResultCode::SUCCESS, 5);
-  EXPECT_EQ(token->answer<int>(), 5);
+  model->held->result(LOAD, 5);
+  EXPECT_EQ(*token->outcome(LOAD), 5);
   token->destory();
   token->destory();
-  model->held->result(ResultCode::FAIL_SERVER);
+  model->held->result(Failure{ResultCode::FAIL_SERVER});
   model->held->progress("late", 1);
   Clock::instance().advance(10000);
   EXPECT_THAT(codes, ElementsAre(9, 1));
@@ -169,8 +170,8 @@ TEST_F(MVC, ATokenIsAnsweredByTheModelTheFilterOrItsTimeOut) {
 
   model->held = nullptr;
   model->filter = ResultCode::FAIL_OFFLINE;
-  ask();
+  ask()->destory();
   EXPECT_THAT(codes, ElementsAre(9, 1, 100001));
   EXPECT_EQ(model->held, nullptr);
-  EXPECT_EQ(errorOf([&] { HandleToken::make("load")->req(nullptr); }), "发起请求上行Handle为空，错误的事件为：load");
+  EXPECT_EQ(errorOf([&] { HandleToken::make(LOAD)->req(nullptr); }), "发起请求上行Handle为空，错误的事件为：load");
 }

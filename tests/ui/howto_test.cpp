@@ -10,14 +10,14 @@ namespace {
 // How it is asked for, and what it asks for.
 namespace GreetingEvent {
 inline constexpr Event<QString> SHOW_GREETING{"show_greeting"};
-inline constexpr Event<> LOAD_GREETING{"load_greeting"};
+inline constexpr ReadRequest<QString, QString> LOAD_GREETING{"load_greeting"};
 }  // namespace GreetingEvent
 
-// The work: it answers each request with a code and data.
+// The work: it answers each request with its data, or a Failure.
 class GreetingModel : public AbstractLogicModel {
- protected:
-  void req(const HandleTokenPtr& token) override {
-    token->result(ResultCode::SUCCESS, QString("您好，%1").arg(token->request<QString>()));
+ public:
+  void onCreated() override {
+    serve(GreetingEvent::LOAD_GREETING, [](const QString& customer) { return "您好，" + customer; });
   }
 };
 
@@ -32,10 +32,9 @@ class GreetingView : public View {
     label_ = add<Label>(styles::BlackLabel_34);
     label_->setHorizontalCenter(0);
     label_->setTop(200);
-    req(GreetingEvent::LOAD_GREETING, customer_);
-  }
-  void result(const HandleTokenPtr& token) override {
-    if (token->resultCode == ResultCode::SUCCESS) label_->setText(token->answer<QString>());
+    req(GreetingEvent::LOAD_GREETING, customer_, [this](const Outcome<QString>& text) {
+      if (text) label_->setText(*text);
+    });
   }
 
  private:

@@ -6,10 +6,12 @@ using testing::ElementsAre;
 
 namespace {
 
+constexpr Request<> ANY{"any"};
+
 struct Model : AbstractLogicModel {
   void req(const HandleTokenPtr& token) override {
     types.push_back(token->eventType.toStdString());
-    if (token->eventType == "now") return token->result(ResultCode::SUCCESS, 1);
+    if (token->eventType == "now") return token->result(ANY, Nothing{});
     if (token->eventType == "never") return token->destory();
     held = token;
   }
@@ -32,9 +34,9 @@ struct Screen : View {
   }
   void result(const HandleTokenPtr& token) override {
     if (onResult) onResult();
-    codes.push_back(token->resultCode);
+    codes.push_back(token->resultCode());
   }
-  using View::req;
+  void req(std::string_view name, int timeoutMs = 0) { View::req(Request<>(name, timeoutMs)); }
   using View::setListeningBACKKey;
   std::vector<std::string> seen;
   std::vector<int> codes;
@@ -140,8 +142,8 @@ TEST_F(Views, SendsOneRequestAFrameAndOneOfAKindAtATime) {
   frames(1);
   EXPECT_EQ(model->types.size(), 3u);
   EXPECT_THAT(screen->codes, ElementsAre(1));
-  model->held->result(ResultCode::FAIL_SERVER);
-  model->held->result(ResultCode::SUCCESS);
+  model->held->result(Failure{ResultCode::FAIL_SERVER});
+  model->held->result(ANY, Nothing{});
   screen->req("early");
   frames(2);
   EXPECT_EQ(model->types.size(), 4u);
@@ -151,14 +153,14 @@ TEST_F(Views, SendsOneRequestAFrameAndOneOfAKindAtATime) {
   screen->req("covered");
   frames(2);
   push<Other>("above");
-  model->held->result(ResultCode::SUCCESS);
+  model->held->result(ANY, Nothing{});
   seconds(20);
   EXPECT_EQ(screen->codes.size(), 3u);
 }
 
 TEST_F(Views, ARequestThatRunsOutOfTimeWhileItWaitsIsAnsweredAndNotSent) {
   const auto screen = std::make_shared<Screen>();  // not on the stack yet, so nothing goes out
-  screen->req("late", {}, 100);
+  screen->req("late", 100);
   seconds(1);
   EXPECT_THAT(screen->codes, ElementsAre(ResultCode::TIMEOUT));
   navigator->pushView(screen);
@@ -248,7 +250,7 @@ TEST_F(Views, AScreenCoveredWhileItComesInHearsNothingEither) {
   frames(6);
   push("third");
   seconds(1);
-  model->held->result(ResultCode::SUCCESS);
+  model->held->result(ANY, Nothing{});
   EXPECT_TRUE(second->codes.empty());
   navigator->autoSlideToAnchorOrLeft();
   navigator->popToFirstView();

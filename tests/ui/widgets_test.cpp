@@ -190,6 +190,7 @@ TEST_F(Widgets, TheToastFadesOnceAndThenCallsBack) {
 }
 
 TEST_F(Widgets, AnOlderScreenTellsOfFailedRequestsAndDropsThemWhenItLeaves) {
+  static constexpr Request<> LOAD{"load"};
   struct Model : AbstractLogicModel {
     void req(const HandleTokenPtr& token) override { held.push_back(token); }
     std::vector<HandleTokenPtr> held;
@@ -200,7 +201,7 @@ TEST_F(Widgets, AnOlderScreenTellsOfFailedRequestsAndDropsThemWhenItLeaves) {
   };
   struct Screen : HandleView {
     Screen() { setControllerId("controller"); }
-    void result(const HandleTokenPtr& token) override { codes.push_back(token->resultCode); }
+    void result(const HandleTokenPtr& token) override { codes.push_back(token->resultCode()); }
     void push(const QString& type, const Args&) override { pushed = type; }
     using HandleView::req;
     std::vector<int> codes;
@@ -216,29 +217,29 @@ TEST_F(Widgets, AnOlderScreenTellsOfFailedRequestsAndDropsThemWhenItLeaves) {
   TinyAlertView& hint = TinyAlertView::instance();
 
   const auto screen = stage->add<Screen>();
-  const auto answer = [&](int code, std::any data = {}) {
-    screen->req("load");
+  const auto answer = [&](const Outcome<Nothing>& outcome) {
+    screen->req(LOAD);
     frames(3);
-    model->held.back()->result(code, data);
+    model->held.back()->result(LOAD, outcome);
     frames(2);
     const QString shown = hint.showing() ? hint.prompLabel->text() : QString();
     hint.closeHint();
     return shown;
   };
-  EXPECT_EQ(answer(ResultCode::SUCCESS), "");
-  EXPECT_EQ(answer(ResultCode::FAIL_OTHER_SERVER, QString("余额不足")), "余额不足");
-  EXPECT_EQ(answer(ResultCode::FAIL_OTHER_SERVER, QString()), "服务暂时不可用，请稍后再试");
-  EXPECT_EQ(answer(ResultCode::FAIL_NETWORK), "网络不给力，请重试");
+  EXPECT_EQ(answer(Nothing{}), "");
+  EXPECT_EQ(answer(Failure{ResultCode::FAIL_OTHER_SERVER, "余额不足"}), "余额不足");
+  EXPECT_EQ(answer(Failure{ResultCode::FAIL_OTHER_SERVER}), "服务暂时不可用，请稍后再试");
+  EXPECT_EQ(answer(Failure{ResultCode::FAIL_NETWORK}), "网络不给力，请重试");
   EXPECT_EQ(std::dynamic_pointer_cast<Screen>(Framework::getInstance().bean<Controller>("controller")->view.lock()),
             screen);
 
-  screen->req("load");
+  screen->req(LOAD);
   frames(2);
   stage->removeElement(screen.get());
-  model->held.back()->result(ResultCode::FAIL_NETWORK);
+  model->held.back()->result(Failure{ResultCode::FAIL_NETWORK});
   EXPECT_FALSE(hint.showing());
   stage->addElement(screen);
-  screen->req("load");
+  screen->req(LOAD);
   seconds(10.1);
   EXPECT_THAT(screen->codes, ElementsAre(1, 800002, 800002, 500000, 9));
 }

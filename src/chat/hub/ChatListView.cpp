@@ -16,8 +16,8 @@ using namespace RecentMessageType;
 constexpr int LONG_PRESS_MS = 1000;
 constexpr double HEADER_GAP = 16;
 
-// What a tap on a row of that type asks for.
-const EventName* requestFor(int type) {
+// What a tap on the row of a feed asks for.
+const Request<>* requestFor(int type) {
   switch (type) {
     case RECENT_MESSAGE_VELMORATUANDUI:
       return &ChatListEvent::TO_VELMORATUANDUI;
@@ -27,8 +27,6 @@ const EventName* requestFor(int type) {
       return &ChatListEvent::TO_FANGKEZUJI;
     case RECENT_MESSAGE_ZHINENGTUIJIAN:
       return &ChatListEvent::TO_ZHINENGTUIJIAN;
-    case RECENT_MESSAGE_CHATMESSAGE:
-      return &ChatListEvent::TO_CHAT_VIEW_FROM_RECENT_MESSAGE;
     case RECENT_MESSAGE_YONGHUTUIJIAN:
       return &ChatListEvent::TO_YONGHUTUIJIAN;
     default:
@@ -104,22 +102,25 @@ void ChatListView::creationComplete() {
 
 void ChatListView::viewInit() {
   initData();
-  if (!friendListData_) req(ChatListEvent::GET_FRIEND_LIST_DATA);
+  loadFriends();
 }
 
 void ChatListView::initData() {
-  req(ChatListEvent::INIT_LIST_DATA);
+  req(ChatListEvent::INIT_LIST_DATA, {}, [this](const Outcome<bool>& hasOrder) {
+    if (!hasOrder || !*hasOrder) return;
+    req(ChatListEvent::SHOW_GUIDE_HAVE_FINDHOUSE_MSG, {}, [this](const Outcome<bool>& due) {
+      if (due && *due) showGuide();
+    });
+  });
 }
 
-void ChatListView::result(const HandleTokenPtr& token) {
-  const QString& type = token->eventType;
-  if (type == ChatListEvent::INIT_LIST_DATA && token->answer<bool>()) req(ChatListEvent::SHOW_GUIDE_HAVE_FINDHOUSE_MSG);
-  if (type == ChatListEvent::SHOW_GUIDE_HAVE_FINDHOUSE_MSG && token->answer<bool>()) showGuide();
-  if (type != ChatListEvent::GET_FRIEND_LIST_DATA) return;
-  if (const auto friends = token->answer<std::shared_ptr<ListOf<Friend>>>()) {
-    friendListData_ = friends;
-    friendList->setItems(friends);
-  }
+void ChatListView::loadFriends() {
+  if (friendListData_) return;
+  req(ChatListEvent::GET_FRIEND_LIST_DATA, {}, [this](const auto& friends) {
+    if (!friends || !*friends) return;
+    friendListData_ = *friends;
+    friendList->setItems(friendListData_);
+  });
 }
 
 void ChatListView::setCurrentState(const QString& state) {
@@ -129,7 +130,7 @@ void ChatListView::setCurrentState(const QString& state) {
   recentContactsList->setVisible(recent);
   friendList->setVisible(!recent);
   tab->selectedIndex(recent ? 0 : 1, false);
-  if (!recent && !friendListData_) req(ChatListEvent::GET_FRIEND_LIST_DATA);
+  if (!recent) loadFriends();
 }
 
 void ChatListView::onTab(EventObject&) {
@@ -142,7 +143,8 @@ void ChatListView::onAddFriend(EventObject&) {
 
 void ChatListView::onRow(EventObject& event) {
   const auto row = std::any_cast<Row>(static_cast<RecentListEvent&>(event).data);
-  if (const EventName* const request = requestFor(row->type)) req(*request, row);
+  if (row->type == RECENT_MESSAGE_CHATMESSAGE) return req(ChatListEvent::TO_CHAT_VIEW_FROM_RECENT_MESSAGE, row);
+  if (const Request<>* const request = requestFor(row->type)) req(*request);
 }
 
 void ChatListView::onMember(EventObject&) {

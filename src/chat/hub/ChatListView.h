@@ -31,11 +31,11 @@ class ChatListView : public View {
  protected:
   void createChildren() override;
   void creationComplete() override;
-  void result(const HandleTokenPtr& token) override;
 
  private:
   using Row = std::shared_ptr<RecentMessageListVo>;
 
+  void loadFriends();
   void setCurrentState(const QString& state);
   void onCurrent(EventObject&) { initData(); }
   void onTab(EventObject&);

@@ -27,12 +27,12 @@ using namespace RecentMessageType;
 constexpr char GUIDE_MARK[] = "show_guide_have_findhouse_msg";
 
 // The requests that do no more than open a screen.
-struct Screen {
-  EventName request;
+struct Door {
+  const Request<>& request;
   const Event<>& show;
   const char* report = nullptr;
 };
-constexpr Screen SCREENS[] = {
+constexpr Door DOORS[] = {
     {ChatListEvent::TO_VELMORATUANDUI, TeamEvent::SHOW_VELMORATEAM, ReportLogData::USE_VELMORA_TEAM},
     {ChatListEvent::TO_SYSTEM_MESSAGE, IMEvent::SHOW_SYSTEM_MESSAGE_TAB, ReportLogData::USE_SYSTEMMSGVIEW},
     {ChatListEvent::TO_FANGKEZUJI, ChatListEvent::SHOW_FANGKEZUJI_LIST_VIEW, ReportLogData::USE_CLIENT_FOOTPRINT},
@@ -52,45 +52,33 @@ bool isListInFront(int type) {
 
 }  // namespace
 
-void RecentMessageListModel::req(const HandleTokenPtr& token) {
-  const QString& type = token->eventType;
-  if (type == ChatListEvent::INIT_LIST_DATA) {
-    buildData(token);
-    return;
-  }
-  if (type == ChatListEvent::INIT_ZHAOPIN_LIST_DATA || type == ChatListEvent::DESK_CHAT_LIST_REQUEST)
-    return token->result(ResultCode::SUCCESS, buildData());
-  if (type == ChatListEvent::SHOW_GUIDE_HAVE_FINDHOUSE_MSG) return token->result(ResultCode::SUCCESS, isGuideDue());
-  if (type == ChatListEvent::GET_FRIEND_LIST_DATA) return token->result(ResultCode::SUCCESS, userInfo->friendListData);
-
-  if (type == ChatListEvent::RECEIVE_NEW_MESSAGE)
-    receive(token->request<NewMessageNotice>());
-  else if (type == ChatListEvent::TO_CHAT_VIEW_FROM_RECENT_MESSAGE)
-    openChat(token->request<Row>(), true);
-  else if (type == ChatListEvent::OPEN_CHAT_VIEW_FROM_LIST)
-    openChat(token->request<Row>(), false);
-  else if (type == ChatListEvent::DELETE_MODEL)
-    deleteRow(token->request<Row>());
-  else if (!openScreen(type))
-    return;
-  token->destory();
+void RecentMessageListModel::onCreated() {
+  serve(ChatListEvent::INIT_LIST_DATA, &RecentMessageListModel::buildData);
+  for (const auto& request : {ChatListEvent::INIT_ZHAOPIN_LIST_DATA, ChatListEvent::DESK_CHAT_LIST_REQUEST})
+    serve(request, [this] {
+      buildData();
+      return RecentMessageListData::getInstance().recentMessageListArrC;
+    });
+  serve(ChatListEvent::SHOW_GUIDE_HAVE_FINDHOUSE_MSG, &isGuideDue);
+  serve(ChatListEvent::GET_FRIEND_LIST_DATA, [this] { return userInfo->friendListData; });
+  serve(ChatListEvent::TAKE_NEW_MESSAGE, &RecentMessageListModel::receive);
+  serve(ChatListEvent::TO_CHAT_VIEW_FROM_RECENT_MESSAGE, [this](const Row& row) { openChat(row, true); });
+  serve(ChatListEvent::OPEN_CHAT_VIEW_FROM_LIST, [this](const Row& row) { openChat(row, false); });
+  serve(ChatListEvent::DELETE_MODEL, &RecentMessageListModel::deleteRow);
+  for (const Door& door : DOORS) serve(door.request, [this, &door] { openScreen(door.show, door.report); });
 }
 
-bool RecentMessageListModel::openScreen(const QString& request) {
-  const auto* const screen =
-      std::find_if(std::begin(SCREENS), std::end(SCREENS), [&](const Screen& one) { return request == one.request; });
-  if (screen == std::end(SCREENS)) return false;
-  if (!Configuration::getListeners(screen->show)) {
+void RecentMessageListModel::openScreen(const Event<>& show, const char* report) {
+  if (!Configuration::getListeners(show)) {
     // Its module is not part of this build.
     TinyAlertView::instance().showHint("该功能即将开放", TinyAlertMode::STATE_WARN);
-    return true;
+    return;
   }
-  broadcast(screen->show);
-  if (screen->report) ReportLog::startReport(userInfo->selfUid, screen->report);
-  return true;
+  broadcast(show);
+  if (report) ReportLog::startReport(userInfo->selfUid, report);
 }
 
-std::shared_ptr<ListOf<RecentMessageListVo>> RecentMessageListModel::buildData(const HandleTokenPtr& token) {
+bool RecentMessageListModel::buildData() {
   RecentMessageListData& data = RecentMessageListData::getInstance();
   data.setRows(RecentMessageRows(*userInfo, *sqlManager).all());
   bool hasOrder = false;
@@ -101,8 +89,7 @@ std::shared_ptr<ListOf<RecentMessageListVo>> RecentMessageListModel::buildData(c
     if (FindHouseVO::stateOf(body) != FindHouseVO::EXPIRED)
       askForOrder(row, QString::fromUtf8(body.document_element().child_value("oid")));
   }
-  if (token) token->result(ResultCode::SUCCESS, hasOrder);
-  return data.recentMessageListArrC;
+  return hasOrder;
 }
 
 void RecentMessageListModel::askForOrder(const Row& row, const QString& oid) {

@@ -18,18 +18,16 @@ class RecentMessageListModel : public AbstractHandleModel {
   std::shared_ptr<UserInfoManager> userInfoManager;
   std::shared_ptr<SQLManager> sqlManager;
 
-  // Builds all rows anew. The token is answered with whether a customer's house-requirement order is among them.
-  std::shared_ptr<ListOf<RecentMessageListVo>> buildData(const HandleTokenPtr& token = nullptr);
+  void onCreated() override;
   // The server's answer about the order of a row.
   void myOrdersGetRespHandler(const SocketDataAgent& agent);
   // The row follows when the partner's messages were read.
   void onRead(const std::shared_ptr<Friend>& partner);
 
- protected:
-  void req(const HandleTokenPtr& token) override;
-
  private:
-  bool openScreen(const QString& request);
+  // Builds all rows anew, and tells whether a customer's house-requirement order is among them.
+  bool buildData();
+  void openScreen(const Event<>& show, const char* report);
   void askForOrder(const Row& row, const QString& oid);
   void receive(const NewMessageNotice& notice);
   void openChat(const Row& row, bool withVisits);

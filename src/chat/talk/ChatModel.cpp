@@ -14,9 +14,19 @@
 namespace velmora {
 namespace {
 
-template <class Record>
-std::shared_ptr<Record> dataOf(const HandleTokenPtr& token) {
-  return token->request<std::shared_ptr<Record>>();
+// Each guide is shown once to each user; a mark remembers it.
+constexpr struct {
+  const ChatEvent::GuideRequest& request;
+  const char* mark;
+} GUIDES[] = {{ChatEvent::CHECK_QUICK_BUTTON_GUIDE_STATE, "quick_button_guide"},
+              {ChatEvent::CHECK_YUTJ_GUIDE_STATE, "yhtj_guide"},
+              {ChatEvent::CHECK_ZFDJJ_FIRSTTIMEADD_GUIDE_STATE, "zfdjj_timeadd_guide"},
+              {ChatEvent::CHECK_ZFDJJ_GUIDE_STATE, "zfdjj_guide"}};
+
+bool takeGuide(const char* mark) {
+  const bool isNew = MarkProxy::getInstance().selectMarkByKey(mark).empty();
+  if (isNew) MarkProxy::getInstance().updataMark(mark, false);
+  return isNew;
 }
 
 void lower(QProperty<int>& counter, int count) {
@@ -26,6 +36,7 @@ void lower(QProperty<int>& counter, int count) {
 }  // namespace
 
 void ChatModel::onCreated() {
+  serveRequests();
   userGone_ = UserSession::instance().onEnd([this] {
     partner_.reset();
     currentHouseRequirementDjjData.reset();
@@ -43,84 +54,70 @@ ChatVoice& ChatModel::voice() {
   return *voice_;
 }
 
-const QHash<QString, ChatModel::Step>& ChatModel::steps() {
-  static const QHash<QString, Step> table{
-      {ChatEvent::SEND_MESSAGE, &ChatModel::sendMessage},
-      {ChatEvent::SIMULATE_RECEVIE_MESSAGE, &ChatModel::simulateMessage},
-      {ChatEvent::SHOW_TIP, &ChatModel::showTip},
-      {ChatEvent::GET_MESSAGE_TO_SHOW, &ChatModel::getMessageToShow},
-      {ChatEvent::GET_SQL_MESSAGES, &ChatModel::getStoredMessages},
-      {ChatEvent::UPDATE_MESSAGE, &ChatModel::updateMessage},
-      {ChatEvent::READ_MESSAGE, &ChatModel::readMessage},
-      {ChatEvent::PROCESS_HOUSE_REQUIREMENT, &ChatModel::processHouseRequirement},
-      {ChatEvent::GET_USERINFO, &ChatModel::getUserInfo},
-      {ChatEvent::ACTIVATE_STATE_CHANGE, &ChatModel::changeActivation},
-      {ChatListEvent::CHAT_WINDOW_CLOSE_BTN_CLICK, &ChatModel::closeWindow},
-      {ChatEvent::SET_FRINED, &ChatModel::setFriend},
-      {ChatEvent::QUERY_FRIEND_TEMP_INFO, &ChatModel::queryPresence},
-      {ChatEvent::REMOVE_UPDATA_TIMER, &ChatModel::stopPresence},
-      {ChatEvent::GET_FAST_REPLY, &ChatModel::getFastReply},
-      {ChatEvent::CHECK_QUICK_BUTTON_GUIDE_STATE, &ChatModel::checkGuide},
-      {ChatEvent::CHECK_YUTJ_GUIDE_STATE, &ChatModel::checkGuide},
-      {ChatEvent::CHECK_ZFDJJ_FIRSTTIMEADD_GUIDE_STATE, &ChatModel::checkGuide},
-      {ChatEvent::CHECK_ZFDJJ_GUIDE_STATE, &ChatModel::checkGuide},
-      {ChatEvent::START_UPLOAD_VOICE, &ChatModel::uploadVoice},
-      {ChatEvent::START_DOWN_VOICE, &ChatModel::downloadVoice},
-      {ChatEvent::VOICE_PLAYSOUND, &ChatModel::playVoice},
-      {ChatEvent::STOP_VOICE_MSG, &ChatModel::stopVoice},
-  };
-  return table;
-}
+void ChatModel::serveRequests() {
+  serve(ChatEvent::SEND_MESSAGE, &ChatModel::sendMessage);
+  serve(ChatEvent::SIMULATE_RECEVIE_MESSAGE, &ChatModel::simulateMessage);
+  serve(ChatEvent::SHOW_TIP, &ChatModel::showTip);
+  serve(ChatEvent::GET_MESSAGE_TO_SHOW, &ChatModel::getMessageToShow);
+  serve(ChatEvent::GET_SQL_MESSAGES, &ChatModel::getStoredMessages);
+  serve(ChatEvent::UPDATE_MESSAGE, &ChatModel::updateMessage);
+  serve(ChatEvent::MARK_READ, [this](const Contact& partner) { broadcast(ChatEvent::READ_MESSAGE, partner); });
+  serve(ChatEvent::PROCESS_HOUSE_REQUIREMENT,
+        [this](const std::shared_ptr<DJJData>& order) { currentHouseRequirementDjjData = order; });
+  serve(ChatEvent::GET_USERINFO, [this] { return userInfo; });
+  serve(ChatEvent::ACTIVATE_STATE_CHANGE, &ChatModel::changeActivation);
+  serve(ChatListEvent::CHAT_WINDOW_CLOSE_BTN_CLICK,
+        [this] { broadcast(ChatListEvent::UPDATA_ZUJI_LIST_BY_CHAT_WINDOW); });
 
-void ChatModel::req(const HandleTokenPtr& token) {
-  const Step step = steps().value(token->eventType);
-  if (!step) return token->destory();
-  (this->*step)(token);
+  serve(ChatEvent::SET_FRINED, &ChatModel::setFriend);
+  serve(ChatEvent::QUERY_FRIEND_TEMP_INFO, &ChatModel::askPresence);
+  serve(ChatEvent::REMOVE_UPDATA_TIMER, [this] { presence_.stop(); });
+  serve(ChatEvent::GET_FAST_REPLY, [this] { return sqlManager->fastreply_get(); });
+  for (const auto& guide : GUIDES) serve(guide.request, [&guide] { return takeGuide(guide.mark); });
+
+  serve(ChatEvent::START_UPLOAD_VOICE, [this](const UploadVoiceVo& recording, const Answer<Nothing>& answer) {
+    voice().startUpload(recording, partner_, answer);
+  });
+  serve(ChatEvent::START_DOWN_VOICE, [this](const DownVoiceVo& request) { voice().startDownload(request, partner_); });
+  serve(ChatEvent::VOICE_PLAYSOUND, [this](const PlayVoiceVo& request) { voice().playSound(request, partner_); });
+  serve(ChatEvent::STOP_VOICE_MSG, [this] { voice().stop(); });
 }
 
 // --- Messages
 
-void ChatModel::sendMessage(const HandleTokenPtr& token) {
+Outcome<std::shared_ptr<SendMessageVo>> ChatModel::sendMessage(const std::shared_ptr<SendMessageVo>& request) {
   using namespace ChatTypeDatas;
-  const auto request = dataOf<SendMessageVo>(token);
-  if (!request) return token->destory();
   const QString& type = request->type;
   const bool isPost = type == CHAT_TYPE_POSTS_FANGCHAN || type == CHAT_TYPE_POSTS_ZHAOPIN ||
                       type == CHAT_TYPE_POSTS_ERSHOUCHE || type == CHAT_TYPE_POSTS_OTHER;
   const bool isImage = type == CHAT_TYPE_IMAGE;
-  if (!isPost && !isImage && type != CHAT_TYPE_COMMON) return token->result(ResultCode::SUCCESS, request);
+  if (!isPost && !isImage && type != CHAT_TYPE_COMMON) return request;
   const QString body = MsgXMLAnalysis::createMsgXml(request->content, chatManager->ownName(),
                                                     isImage ? request->imageData.get() : nullptr,
                                                     isPost ? request->postsChatVo.get() : nullptr);
-  const bool taken = chatManager->sendMessage(body, request->partner);
-  token->result(taken ? ResultCode::SUCCESS : ResultCode::FAIL_CLIENT, request);
+  if (!chatManager->sendMessage(body, request->partner)) return Failure{ResultCode::FAIL_CLIENT};
+  return request;
 }
 
-void ChatModel::simulateMessage(const HandleTokenPtr& token) {
-  const auto request = dataOf<SimulateMessageVo>(token);
-  if (!request || !request->partner) return token->destory();
-  const Contact& partner = request->partner;
+void ChatModel::simulateMessage(const SimulateMessageVo& request) {
+  const Contact& partner = request.partner;
+  if (!partner) return;
   const QString& name = partner->nickName().isEmpty() ? partner->account() : partner->nickName();
-  const QString body = MsgXMLAnalysis::createMsgXml(request->content, name, nullptr, request->uiyChatVo.get());
+  const QString body = MsgXMLAnalysis::createMsgXml(request.content, name, nullptr, request.uiyChatVo.get());
   chatManager->saveNewMsg(partner,
-                          {partner->uid, chatManager->newMsgId(), body, !request->isReceived, Clock::instance().now()},
+                          {partner->uid, chatManager->newMsgId(), body, !request.isReceived, Clock::instance().now()},
                           {.noRecent = true});
-  token->result(ResultCode::SUCCESS, request);
 }
 
-void ChatModel::showTip(const HandleTokenPtr& token) {
-  const auto tip = dataOf<MessageToShow>(token);
-  if (!tip || !tip->partner || !tip->msgItem) return token->destory();
-  broadcast(ChatEvent::SHOW_MESSAGE, tip->partner, tip->msgItem, tip->msgid);
-  token->result(ResultCode::SUCCESS, tip);
+void ChatModel::showTip(const std::shared_ptr<MessageToShow>& tip) {
+  if (tip->partner && tip->msgItem) broadcast(ChatEvent::SHOW_MESSAGE, tip->partner, tip->msgItem, tip->msgid);
 }
 
 void ChatModel::cacheMessage(const Contact& contact, const std::shared_ptr<MsgItem>& item, const QString& msgid) {
   messageObjArr.push_back(std::make_shared<MessageToShow>(MessageToShow{contact, item, msgid}));
 }
 
-void ChatModel::getMessageToShow(const HandleTokenPtr& token) {
-  const QString msgid = token->request<QString>();
+std::shared_ptr<MessageToShow> ChatModel::getMessageToShow(const QString& msgid) {
   const auto found =
       std::find_if(messageObjArr.begin(), messageObjArr.end(), [&](const auto& one) { return one->msgid == msgid; });
   std::shared_ptr<MessageToShow> message;
@@ -128,19 +125,17 @@ void ChatModel::getMessageToShow(const HandleTokenPtr& token) {
     message = *found;
     messageObjArr.erase(found);
   }
-  token->result(ResultCode::SUCCESS, message);
+  return message;
 }
 
-void ChatModel::getStoredMessages(const HandleTokenPtr& token) {
-  const auto partner = dataOf<Friend>(token);
-  if (!partner) return token->destory();
+void ChatModel::getStoredMessages(const Contact& partner, const Answer<std::vector<ChatMsgData>>& answer) {
   std::vector<ChatMsgData> messages = sqlManager->msglog_getByUid(partner->uid);
   for (ChatMsgData& one : messages) repairVoice(one);
   // What was announced up to now is among them.
   std::erase_if(messageObjArr, [&](const auto& one) {
     return one->partner->uid == partner->uid && one->msgItem->type != ChatTypeDatas::BELL_TYPE_TIP;
   });
-  token->result(ResultCode::SUCCESS, std::move(messages));
+  answer(std::move(messages));
   chatManager->showFailures(partner);
 }
 
@@ -154,12 +149,11 @@ void ChatModel::repairVoice(ChatMsgData& record) {
   record.content.replace("status=\"2\"", QString("status=\"%1\"").arg(int(MsgVoiceData::SEND_FAILED)));
 }
 
-void ChatModel::updateMessage(const HandleTokenPtr& token) {
-  if (const auto request = dataOf<UpdateMessageVo>(token); request && request->partner && request->msgItem)
-    for (const MsglogRow& row : sqlManager->msglog_getByMid(request->msgItem->msgid))
-      if (row.uid == request->partner->uid && row.isrecrived == request->msgItem->isOutgoing)
-        MsglogProxy::getInstance().updateContent(row.id, request->xmlStr);
-  token->destory();
+void ChatModel::updateMessage(const UpdateMessageVo& request) {
+  if (!request.partner || !request.msgItem) return;
+  for (const MsglogRow& row : sqlManager->msglog_getByMid(request.msgItem->msgid))
+    if (row.uid == request.partner->uid && row.isrecrived == request.msgItem->isOutgoing)
+      MsglogProxy::getInstance().updateContent(row.id, request.xmlStr);
 }
 
 void ChatModel::setReadMessage(const QString& msgid, const QString& uid) {
@@ -178,22 +172,8 @@ void ChatModel::setReadMessage(const QString& msgid, const QString& uid) {
   MsglogProxy::getInstance().updateContent(row->id, MsgXMLAnalysis::write(document));
 }
 
-void ChatModel::readMessage(const HandleTokenPtr& token) {
-  if (const auto partner = dataOf<Friend>(token)) broadcast(ChatEvent::READ_MESSAGE, partner);
-  token->result(ResultCode::SUCCESS);
-}
-
-void ChatModel::processHouseRequirement(const HandleTokenPtr& token) {
-  currentHouseRequirementDjjData = dataOf<DJJData>(token);
-  token->destory();
-}
-
-void ChatModel::getUserInfo(const HandleTokenPtr& token) {
-  token->result(ResultCode::SUCCESS, userInfo);
-}
-
-void ChatModel::changeActivation(const HandleTokenPtr& token) {
-  if (!token->request<bool>()) {
+void ChatModel::changeActivation(bool inForeground) {
+  if (!inForeground) {
     voice().stop();
   } else if (partner_) {
     const int count = partner_->msgNum;
@@ -203,19 +183,12 @@ void ChatModel::changeActivation(const HandleTokenPtr& token) {
     partner_->msgNum = 0;
     notificationManager->clearAllNotification(NotificationExtentionManager::CHAT_MESSAGE);
   }
-  token->destory();
 }
 
-void ChatModel::closeWindow(const HandleTokenPtr& token) {
-  broadcast(ChatListEvent::UPDATA_ZUJI_LIST_BY_CHAT_WINDOW);
-  token->destory();
-}
+// --- The partner
 
-// --- The partner, quick replies and guides
-
-void ChatModel::setFriend(const HandleTokenPtr& token) {
-  partner_ = dataOf<Friend>(token);
-  token->destory();
+void ChatModel::setFriend(const Contact& partner) {
+  partner_ = partner;
   if (!partner_) return;
   const int group = partner_->tid;
   if (group != UserInfoManager::STRANGERS && group != UserInfoManager::BLACK_LIST &&
@@ -225,16 +198,6 @@ void ChatModel::setFriend(const HandleTokenPtr& token) {
     if (partner_) askPresence(partner_->uid);
   });
   askPresence(partner_->uid);
-}
-
-void ChatModel::queryPresence(const HandleTokenPtr& token) {
-  askPresence(token->request<QString>());
-  token->destory();
-}
-
-void ChatModel::stopPresence(const HandleTokenPtr& token) {
-  presence_.stop();
-  token->result(ResultCode::SUCCESS);
 }
 
 void ChatModel::askPresence(const QString& uid) {
@@ -254,46 +217,6 @@ void ChatModel::takePresence(const SimpleFriend& answer) {
     if (tellsDesktop) partner_->status = answer.state;
     if (tellsPhone) partner_->mobileStatus = answer.mobileState;
   }
-}
-
-void ChatModel::getFastReply(const HandleTokenPtr& token) {
-  token->result(ResultCode::SUCCESS, sqlManager->fastreply_get());
-}
-
-// Each guide is shown once to each user.
-void ChatModel::checkGuide(const HandleTokenPtr& token) {
-  static const QHash<QString, QString> marks{
-      {ChatEvent::CHECK_QUICK_BUTTON_GUIDE_STATE, "quick_button_guide"},
-      {ChatEvent::CHECK_YUTJ_GUIDE_STATE, "yhtj_guide"},
-      {ChatEvent::CHECK_ZFDJJ_FIRSTTIMEADD_GUIDE_STATE, "zfdjj_timeadd_guide"},
-      {ChatEvent::CHECK_ZFDJJ_GUIDE_STATE, "zfdjj_guide"},
-  };
-  const QString mark = marks.value(token->eventType);
-  const bool isNew = MarkProxy::getInstance().selectMarkByKey(mark).empty();
-  if (isNew) MarkProxy::getInstance().updataMark(mark, false);
-  token->result(ResultCode::SUCCESS, isNew);
-}
-
-// --- Voices
-
-void ChatModel::uploadVoice(const HandleTokenPtr& token) {
-  if (const auto request = dataOf<UploadVoiceVo>(token)) return voice().startUpload(*request, partner_, token);
-  token->destory();
-}
-
-void ChatModel::downloadVoice(const HandleTokenPtr& token) {
-  if (const auto request = dataOf<DownVoiceVo>(token)) voice().startDownload(*request, partner_);
-  token->destory();
-}
-
-void ChatModel::playVoice(const HandleTokenPtr& token) {
-  if (const auto request = dataOf<PlayVoiceVo>(token)) voice().playSound(*request, partner_);
-  token->destory();
-}
-
-void ChatModel::stopVoice(const HandleTokenPtr& token) {
-  voice().stop();
-  token->result(ResultCode::SUCCESS);
 }
 
 }  // namespace velmora

@@ -26,41 +26,24 @@ class ChatModel : public AbstractLogicModel {
   // The partner with this uid has read the message: a card in it says so from now on.
   void setReadMessage(const QString& msgid, const QString& uid);
 
- protected:
-  void req(const HandleTokenPtr& token) override;
-
  private:
-  using Step = void (ChatModel::*)(const HandleTokenPtr&);
-  static const QHash<QString, Step>& steps();
+  void serveRequests();
 
   // Messages
-  void sendMessage(const HandleTokenPtr& token);
-  void simulateMessage(const HandleTokenPtr& token);
-  void showTip(const HandleTokenPtr& token);
-  void getMessageToShow(const HandleTokenPtr& token);
-  void getStoredMessages(const HandleTokenPtr& token);
-  void updateMessage(const HandleTokenPtr& token);
-  void readMessage(const HandleTokenPtr& token);
-  void processHouseRequirement(const HandleTokenPtr& token);
-  void getUserInfo(const HandleTokenPtr& token);
-  void changeActivation(const HandleTokenPtr& token);
-  void closeWindow(const HandleTokenPtr& token);
+  Outcome<std::shared_ptr<SendMessageVo>> sendMessage(const std::shared_ptr<SendMessageVo>& request);
+  void simulateMessage(const SimulateMessageVo& request);
+  void showTip(const std::shared_ptr<MessageToShow>& tip);
+  std::shared_ptr<MessageToShow> getMessageToShow(const QString& msgid);
+  void getStoredMessages(const Contact& partner, const Answer<std::vector<ChatMsgData>>& answer);
+  void updateMessage(const UpdateMessageVo& request);
+  void changeActivation(bool inForeground);
   void repairVoice(ChatMsgData& record);
 
-  // The partner, quick replies and guides
-  void setFriend(const HandleTokenPtr& token);
-  void queryPresence(const HandleTokenPtr& token);
-  void stopPresence(const HandleTokenPtr& token);
+  // The partner
+  void setFriend(const Contact& partner);
   void askPresence(const QString& uid);
   void takePresence(const SimpleFriend& answer);
-  void getFastReply(const HandleTokenPtr& token);
-  void checkGuide(const HandleTokenPtr& token);
 
-  // Voices
-  void uploadVoice(const HandleTokenPtr& token);
-  void downloadVoice(const HandleTokenPtr& token);
-  void playVoice(const HandleTokenPtr& token);
-  void stopVoice(const HandleTokenPtr& token);
   ChatVoice& voice();
 
   Contact partner_;  // whom the last window was opened for

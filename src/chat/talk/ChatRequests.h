@@ -2,34 +2,12 @@
 
 #include "chat/message/DJJData.h"
 #include "chat/message/MsgItem.h"
+#include "events/ChatEvent.h"
+#include "model/Chat.h"
 #include "model/Friend.h"
+#include "sql/proxy/ChatFastReplyProxy.h"
 
 namespace velmora {
-
-// What the requests of the chat window carry, and their answers. Records go as std::shared_ptr, and come back so where
-// the answer is the request itself. Closed means: no answer follows.
-//
-//   request (ChatEvent)        data                                answer
-//   SEND_MESSAGE               SendMessageVo                       itself; FAIL: it was not taken, nothing is stored
-//   SIMULATE_RECEVIE_MESSAGE   SimulateMessageVo                   itself
-//   SHOW_TIP                   MessageToShow                       itself
-//   GET_MESSAGE_TO_SHOW        QString: its id                     MessageToShow, or null
-//   GET_SQL_MESSAGES           Friend                              std::vector<ChatMsgData>, oldest first
-//   UPDATE_MESSAGE             UpdateMessageVo                     closed
-//   READ_MESSAGE               Friend                              no data
-//   GET_USERINFO                                                   std::shared_ptr<UserInfo>
-//   GET_FAST_REPLY                                                 std::vector<ChatFastReplyRow>
-//   SET_FRINED                 Friend                              closed
-//   QUERY_FRIEND_TEMP_INFO     QString: his uid                    closed
-//   REMOVE_UPDATA_TIMER                                            no data
-//   ACTIVATE_STATE_CHANGE      bool: in the foreground             closed
-//   VOICE_PLAYSOUND            PlayVoiceVo                         closed
-//   STOP_VOICE_MSG                                                 no data
-//   START_UPLOAD_VOICE         UploadVoiceVo                       closed; QString: what went wrong
-//   START_DOWN_VOICE           DownVoiceVo                         closed
-//   PROCESS_HOUSE_REQUIREMENT  DJJData, or null                    closed
-//   CHECK_..._GUIDE_STATE                                          bool: show the guide now
-//   ChatListEvent::CHAT_WINDOW_CLOSE_BTN_CLICK                     closed
 
 struct SendMessageVo {
   QString type;  // a CHAT_TYPE of ChatTypeDatas
@@ -79,5 +57,46 @@ struct DownVoiceVo {
   std::shared_ptr<MsgVoiceData> msgVoiceData;
   bool showError = false;
 };
+
+// What the chat window asks the chat model.
+namespace ChatEvent {
+
+// Answered with itself. A failure: it was not taken, and nothing is stored.
+inline constexpr Request<std::shared_ptr<SendMessageVo>, std::shared_ptr<SendMessageVo>> SEND_MESSAGE{"send_message"};
+inline constexpr Request<SimulateMessageVo> SIMULATE_RECEVIE_MESSAGE{"simulate_recevie_message"};
+inline constexpr Request<UpdateMessageVo> UPDATE_MESSAGE{"update_message"};
+inline constexpr Request<std::shared_ptr<MessageToShow>> SHOW_TIP{"show_tip"};
+// By its id. It is handed out once; null after that.
+inline constexpr Request<QString, std::shared_ptr<MessageToShow>> GET_MESSAGE_TO_SHOW{"get_message_to_show"};
+// Oldest first.
+inline constexpr Request<std::shared_ptr<Friend>, std::vector<ChatMsgData>> GET_SQL_MESSAGES{"get_sql_messages"};
+// Has the model tell everybody that this partner's messages were read.
+inline constexpr Request<std::shared_ptr<Friend>> MARK_READ{READ_MESSAGE.text};
+inline constexpr ReadRequest<Nothing, std::shared_ptr<UserInfo>> GET_USERINFO{"chat_get_userinfo"};
+inline constexpr ReadRequest<Nothing, std::vector<ChatFastReplyRow>> GET_FAST_REPLY{"chat_get_fast_reply"};
+inline constexpr Request<std::shared_ptr<Friend>> SET_FRINED{"chat_set_frined"};
+// His uid.
+inline constexpr Request<QString> QUERY_FRIEND_TEMP_INFO{"chat_query_friend_temp_info"};
+inline constexpr Request<> REMOVE_UPDATA_TIMER{"remove_updata_timer"};
+// Whether the app is in the foreground.
+inline constexpr Request<bool> ACTIVATE_STATE_CHANGE{"chat_activate_state_change"};
+// The order that the partner is answered for, or null.
+inline constexpr Request<std::shared_ptr<DJJData>> PROCESS_HOUSE_REQUIREMENT{"process_house_requirement"};
+inline constexpr EventName GET_FCDJJ_ORDER_INFO{"get_fcddj_order_info"};
+
+inline constexpr Request<PlayVoiceVo> VOICE_PLAYSOUND{"chat_voice_playsound"};
+inline constexpr Request<> STOP_VOICE_MSG{"chat_stop_voice_msg"};
+// Has succeeded once the message is there; its file follows.
+inline constexpr Request<UploadVoiceVo> START_UPLOAD_VOICE{"chat_start_upload_voice", 30'000};
+inline constexpr Request<DownVoiceVo> START_DOWN_VOICE{"chat_start_down_voice"};
+
+// Whether to show the guide now: yes once for each merchant.
+using GuideRequest = Request<Nothing, bool>;
+inline constexpr GuideRequest CHECK_QUICK_BUTTON_GUIDE_STATE{"check_quick_button_guide_state"};
+inline constexpr GuideRequest CHECK_ZFDJJ_GUIDE_STATE{"check_zfdjj_guide_state"};
+inline constexpr GuideRequest CHECK_ZFDJJ_FIRSTTIMEADD_GUIDE_STATE{"check_zfdjj_firsttimeadd_guide_state"};
+inline constexpr GuideRequest CHECK_YUTJ_GUIDE_STATE{"check_yutj_guide_state"};
+
+}  // namespace ChatEvent
 
 }  // namespace velmora

@@ -17,7 +17,6 @@
 namespace velmora {
 namespace {
 
-constexpr int VOICE_UPLOAD_MS = 30000;
 constexpr double LIST_GAP = 10;  // above the input bar, in design units
 constexpr qint64 FETCH_MS = 5;   // of each frame, when messages flood in
 
@@ -71,25 +70,6 @@ void ChatView::createChildren() {
     addEventListener(type, listener(this, &ChatView::onKeyboard));
 }
 
-// Straight to the controller. What is typed and what arrives hangs on these requests: none may be dropped because one
-// like it is on its way, nor because another screen covers this one.
-void ChatView::ask(const QString& type, std::any data, Answer answer, int timeoutMs) {
-  const auto controller = Framework::getInstance().getControllerById(controllerId());
-  if (!controller) return;
-  const auto token = HandleToken::make(type, std::move(data), timeoutMs);
-  asked_.push_back(token);
-  const Listener ended = bound([this, answer = std::move(answer)](EventObject& event) {
-    const auto held = weak_from_this().lock();
-    const auto token = std::static_pointer_cast<HandleToken>(event.target()->shared_from_this());
-    if (!std::erase(asked_, token) || event.type() != QLatin1StringView(MVCEvent::TOKEN_RESULT)) return;
-    token->destory();
-    if (answer) answer(token);
-  });
-  token->addEventListener(MVCEvent::TOKEN_RESULT, ended);
-  token->addEventListener(MVCEvent::TOKEN_DESTORY, ended);
-  token->req(controller);
-}
-
 // Coming and going
 
 void ChatView::setInfoVo(const std::shared_ptr<ChatViewInfo>& info) {
@@ -109,15 +89,15 @@ void ChatView::open() {
   partner_->isUse = true;  // its messages come here from now on
   for (const char* type : {Stage::ACTIVATE, Stage::DEACTIVATE})
     stage()->addEventListener(type, listener(this, &ChatView::onActivation));
-  ask(ChatEvent::GET_USERINFO, {}, [this](const HandleTokenPtr& token) {
-    iUserInfo = token->answer<std::shared_ptr<UserInfo>>();
-    if (!iUserInfo) return;
+  ask(ChatEvent::GET_USERINFO, {}, [this](const auto& user) {
+    if (!user) return;
+    iUserInfo = *user;
     recorder_.uid = iUserInfo->selfUid;
     setMsgInputTxtEditable(iUserInfo->status != UserInfo::OFFLINE);
-    ask(ChatEvent::GET_SQL_MESSAGES, partner_, [this](const HandleTokenPtr& history) { showHistory(history); });
+    ask(ChatEvent::GET_SQL_MESSAGES, partner_, [this](const auto& history) { showHistory(history); });
   });
-  ask(ChatEvent::READ_MESSAGE, partner_);
-  ask(ChatEvent::VOICE_PLAYSOUND, std::make_shared<PlayVoiceVo>());
+  ask(ChatEvent::MARK_READ, partner_);
+  ask(ChatEvent::VOICE_PLAYSOUND, PlayVoiceVo{});
   changeFastReply();
 }
 
@@ -197,7 +177,7 @@ void ChatView::prepareVoice(const MsgItem& message) {
   if (message.isOutgoing) return;
   // What is under way on this device, no partner can tell.
   if (voice->voiceStatus > MsgVoiceData::READY) voice->voiceStatus = MsgVoiceData::READY;
-  ask(ChatEvent::START_DOWN_VOICE, std::make_shared<DownVoiceVo>(DownVoiceVo{message.msgid, voice}));
+  ask(ChatEvent::START_DOWN_VOICE, DownVoiceVo{message.msgid, voice});
 }
 
 std::vector<std::shared_ptr<MsgItem>> ChatView::read(const std::vector<ChatMsgData>& rows) {
@@ -211,13 +191,12 @@ std::vector<std::shared_ptr<MsgItem>> ChatView::read(const std::vector<ChatMsgDa
   return items;
 }
 
-void ChatView::showHistory(const HandleTokenPtr& answer) {
-  const auto rows = answer->answer<std::vector<ChatMsgData>>();
-  messageData->insertAt(0, read(rows));
+void ChatView::showHistory(const Outcome<std::vector<ChatMsgData>>& history) {
+  if (history) messageData->insertAt(0, read(*history));
   messageList->scrollToEnd();
   historyShown_ = true;
   showOrigin();
-  if (rows.empty() && answer->resultCode == ResultCode::SUCCESS)
+  if (history && history->empty())
     firstChatHandler();
   else
     chatViewOperate->hideChatTab();
@@ -253,8 +232,8 @@ void ChatView::fetchArrived() {
   while (!arrived_.empty() && time.elapsed() < FETCH_MS) {
     const QString msgid = arrived_.front();
     arrived_.pop_front();
-    ask(ChatEvent::GET_MESSAGE_TO_SHOW, msgid, [this](const HandleTokenPtr& token) {
-      const auto message = token->answer<std::shared_ptr<MessageToShow>>();
+    ask(ChatEvent::GET_MESSAGE_TO_SHOW, msgid, [this](const auto& answer) {
+      const auto message = answer ? *answer : nullptr;
       if (!message || !message->msgItem) return DLogger::log("message is null!");
       if (message->partner && message->partner->uid == partner_->uid && isNew(*message->msgItem))
         fetched_.push_back(message->msgItem);
@@ -320,8 +299,8 @@ void ChatView::send(const QString& content, const std::shared_ptr<ImageUploadDat
   message->imageData = picture;
   chatViewOperate->msgInputTxt->setText({});
   chatViewOperate->invalidateSize();
-  ask(ChatEvent::SEND_MESSAGE, message, [this, message](const HandleTokenPtr& token) {
-    if (token->resultCode != ResultCode::SUCCESS) return giveBack(message->content);
+  ask(ChatEvent::SEND_MESSAGE, message, [this, message](const auto& taken) {
+    if (!taken) return giveBack(message->content);
     if (!message->imageData) return;
     // It outlives the window: a picture that was announced must get there.
     if (!imgUpload) imgUpload = std::make_shared<ImgUpload>();
@@ -354,17 +333,16 @@ void ChatView::sendPicture(const ImageCompression::Result& picture) {
 }
 
 void ChatView::sendVoice(const QString& path, qint64 milliseconds) {
-  const auto voice = std::make_shared<UploadVoiceVo>(UploadVoiceVo{path, milliseconds});
-  ask(
-      ChatEvent::START_UPLOAD_VOICE, voice, [this](const HandleTokenPtr&) { recorder_.showError("录音异常错误"); },
-      VOICE_UPLOAD_MS);
+  ask(ChatEvent::START_UPLOAD_VOICE, UploadVoiceVo{path, milliseconds}, [this](const Outcome<Nothing>& taken) {
+    if (!taken) recorder_.showError("录音异常错误");
+  });
 }
 
 void ChatView::changeFastReply() {
-  ask(ChatEvent::GET_FAST_REPLY, {}, [this](const HandleTokenPtr& token) {
+  ask(ChatEvent::GET_FAST_REPLY, {}, [this](const auto& rows) {
+    if (!rows) return;
     std::vector<std::shared_ptr<QuickReply>> replies;
-    for (const ChatFastReplyRow& row : token->answer<std::vector<ChatFastReplyRow>>())
-      replies.push_back(std::make_shared<QuickReply>(row.content));
+    for (const ChatFastReplyRow& row : *rows) replies.push_back(std::make_shared<QuickReply>(row.content));
     chatViewOperate->myChatTab->tabReplyListArrC->setItems(replies);
   });
 }
@@ -377,8 +355,7 @@ void ChatView::onLink(MsgLinkClickEvent& event) {
 }
 
 void ChatView::onVoice(MsgVoiceClickEvent& event) {
-  ask(ChatEvent::VOICE_PLAYSOUND, std::make_shared<PlayVoiceVo>(PlayVoiceVo{true, event.clickMsgVoice->myMsgVoiceItem}),
-      {}, 60000);
+  ask(ChatEvent::VOICE_PLAYSOUND, PlayVoiceVo{true, event.clickMsgVoice->myMsgVoiceItem});
 }
 
 void ChatView::onPanel(EventObject& event) {

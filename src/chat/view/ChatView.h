@@ -57,8 +57,16 @@ class ChatView : public ChatWindow {
   void layoutContents(double width, double height) override;
 
  private:
-  using Answer = std::function<void(const HandleTokenPtr&)>;
-  void ask(const QString& type, std::any data = {}, Answer answer = {}, int timeoutMs = 15000);
+  // Straight to the controller. What is typed and what arrives hangs on these requests: none may be dropped because one
+  // like it is on its way, nor because another screen covers this one.
+  template <class Asked, class Answered, Fits<Asked> Given = Asked>
+  void ask(const Request<Asked, Answered>& request, const Given& data = {}, const ReplyTo<Answered>& reply = {}) {
+    const auto hear = bound([this, reply](const Outcome<Answered>& outcome) {
+      const auto held = weak_from_this().lock();
+      if (reply) reply(outcome);
+    });
+    HandleToken::make(request, data, hear, TIMEOUT_MS)->req(Framework::getInstance().getControllerById(controllerId()));
+  }
 
   // Coming and going
   void open();
@@ -68,7 +76,7 @@ class ChatView : public ChatWindow {
   void onKeyboard(EventObject&);
 
   // Messages
-  void showHistory(const HandleTokenPtr& answer);
+  void showHistory(const Outcome<std::vector<ChatMsgData>>& history);
   void firstChatHandler();
   void showOrigin();
   std::vector<std::shared_ptr<MsgItem>> read(const std::vector<ChatMsgData>& rows);
@@ -94,7 +102,6 @@ class ChatView : public ChatWindow {
   std::shared_ptr<Friend> partner_;
   std::shared_ptr<UserInfo> iUserInfo;
   QPropertyNotifier name_;
-  std::vector<HandleTokenPtr> asked_;  // on their way
   bool opened_ = false, left_ = false;
 
   bool historyShown_ = false;

@@ -46,24 +46,24 @@ void ChatVoice::settle(const Voice& voice, const Contact& partner, int status) {
 
 // --- Sending
 
-void ChatVoice::startUpload(const UploadVoiceVo& recording, const Contact& partner, const HandleTokenPtr& token) {
-  if (!partner) return token->result(ResultCode::SUCCESS, QString(RECORD_ERROR));
+void ChatVoice::startUpload(const UploadVoiceVo& recording, const Contact& partner, const Reply<Nothing>& reply) {
+  if (!partner) return reply(Failure{ResultCode::FAIL_CLIENT, RECORD_ERROR});
   if (!hasStorage()) return;
   const auto upload = std::make_shared<VoiceUpload>();
   upload->addEventListener(
-      IMVoiceEvent::READY_UPLOAD, bound([this, upload = upload.get(), partner, token](EventObject&) {
-        prepared(std::static_pointer_cast<VoiceUpload>(upload->shared_from_this()), partner, token);
+      IMVoiceEvent::READY_UPLOAD, bound([this, upload = upload.get(), partner, reply](EventObject&) {
+        prepared(std::static_pointer_cast<VoiceUpload>(upload->shared_from_this()), partner, reply);
       }));
   upload->startUpload(recording.path, userInfo->selfUid, partner->uid, recording.len);
 }
 
 // The file has its name, and the transfer is about to start.
 void ChatVoice::prepared(const std::shared_ptr<VoiceUpload>& upload, const Contact& partner,
-                         const HandleTokenPtr& token) {
+                         const Reply<Nothing>& reply) {
   upload->myVoiceItem = chatManager->saveVoiceCookie(upload->myVoiceMd5, partner, upload->myMsgVoiceLen);
-  if (!upload->myVoiceItem) return token->result(ResultCode::SUCCESS, QString(RECORD_ERROR));
+  if (!upload->myVoiceItem) return reply(Failure{ResultCode::FAIL_CLIENT, RECORD_ERROR});
   follow(upload, partner);
-  token->destory();
+  reply(Nothing{});
 }
 
 void ChatVoice::uploadAgain(const Voice& voice, const Contact& partner) {

@@ -21,8 +21,8 @@ class ChatVoice : public Owner {
   std::shared_ptr<UserInfo> userInfo;
   std::shared_ptr<ChatManager> chatManager;
 
-  // The request is closed once the message is there.
-  void startUpload(const UploadVoiceVo& recording, const Contact& partner, const HandleTokenPtr& token);
+  // It has succeeded once the message is there.
+  void startUpload(const UploadVoiceVo& recording, const Contact& partner, const Reply<Nothing>& reply);
   void startDownload(const DownVoiceVo& request, const Contact& partner);
   // A tap on a voice: plays it, stops it, or tries again what failed. Without one, what plays stops.
   void playSound(const PlayVoiceVo& request, const Contact& partner);
@@ -31,7 +31,7 @@ class ChatVoice : public Owner {
   bool isSending(const QString& mid) const;
 
  private:
-  void prepared(const std::shared_ptr<VoiceUpload>& upload, const Contact& partner, const HandleTokenPtr& token);
+  void prepared(const std::shared_ptr<VoiceUpload>& upload, const Contact& partner, const Reply<Nothing>& reply);
   void uploadAgain(const Voice& voice, const Contact& partner);
   void follow(const std::shared_ptr<VoiceUpload>& upload, const Contact& partner);
   void follow(const std::shared_ptr<VoiceDownload>& download, const Contact& partner);

@@ -29,6 +29,24 @@ std::shared_ptr<Friend> makeGroup(int tid, const QString& name) {
 
 void MainInterfaceModel::onCreated() {
   userGone_ = UserSession::instance().onEnd([this] { forget(); });
+  const auto step = [this](const IMEvent::LoginStep& request, void (MainInterfaceModel::*run)(const Step&)) {
+    serve(request, [this, run](int triedBefore, const Answer<Nothing>& answer) {
+      (this->*run)({triedBefore, answer});
+    });
+  };
+  step(IMEvent::LOGIN_GET_SQL_DATA_TEAM, &MainInterfaceModel::getStoredTeams);
+  step(IMEvent::LOGIN_GET_SQL_DATA_FRIEND, &MainInterfaceModel::getStoredFriends);
+  step(IMEvent::LOGIN_GET_SQL_DATA_TIMESTAMP, &MainInterfaceModel::getStoredTimestamps);
+  step(IMEvent::LOGIN_GET_SQL_DATA_CONTACT, &MainInterfaceModel::getStoredContacts);
+  step(IMEvent::LOGIN_GET_SQL_DATA_SYSMEG, &MainInterfaceModel::getStoredSystemMessages);
+  step(IMEvent::LOGIN_GET_TIMESTAMP, &MainInterfaceModel::getTimestamp);
+  step(IMEvent::LOGIN_GET_TEAM, &MainInterfaceModel::getTeam);
+  step(IMEvent::LOGIN_GET_FRIEND, &MainInterfaceModel::getFriends);
+  step(IMEvent::LOGIN_GET_BLOCK, &MainInterfaceModel::getBlock);
+  step(IMEvent::LOGIN_GET_FRIEND_INFO, &MainInterfaceModel::getFriendInfo);
+  step(IMEvent::LOGIN_GET_RECOMMEND, &MainInterfaceModel::getRecommend);
+  step(IMEvent::LOGIN_START_LOCALTION, &MainInterfaceModel::startLocation);
+  step(IMEvent::LOGIN_GET_TEAM_INFO, &MainInterfaceModel::getTeamInfo);
 }
 
 void MainInterfaceModel::setLoginPanelData(const std::shared_ptr<UserLoginPanelData>& data, bool reconnect) {
@@ -37,43 +55,20 @@ void MainInterfaceModel::setLoginPanelData(const std::shared_ptr<UserLoginPanelD
   isReconnect = reconnect;
 }
 
-const QHash<QString, MainInterfaceModel::Step>& MainInterfaceModel::steps() {
-  static const QHash<QString, Step> steps = {
-      {IMEvent::LOGIN_GET_SQL_DATA_TEAM, &MainInterfaceModel::getStoredTeams},
-      {IMEvent::LOGIN_GET_SQL_DATA_FRIEND, &MainInterfaceModel::getStoredFriends},
-      {IMEvent::LOGIN_GET_SQL_DATA_TIMESTAMP, &MainInterfaceModel::getStoredTimestamps},
-      {IMEvent::LOGIN_GET_SQL_DATA_CONTACT, &MainInterfaceModel::getStoredContacts},
-      {IMEvent::LOGIN_GET_SQL_DATA_SYSMEG, &MainInterfaceModel::getStoredSystemMessages},
-      {IMEvent::LOGIN_GET_TIMESTAMP, &MainInterfaceModel::getTimestamp},
-      {IMEvent::LOGIN_GET_TEAM, &MainInterfaceModel::getTeam},
-      {IMEvent::LOGIN_GET_FRIEND, &MainInterfaceModel::getFriends},
-      {IMEvent::LOGIN_GET_BLOCK, &MainInterfaceModel::getBlock},
-      {IMEvent::LOGIN_GET_FRIEND_INFO, &MainInterfaceModel::getFriendInfo},
-      {IMEvent::LOGIN_GET_RECOMMEND, &MainInterfaceModel::getRecommend},
-      {IMEvent::LOGIN_START_LOCALTION, &MainInterfaceModel::startLocation},
-      {IMEvent::LOGIN_GET_TEAM_INFO, &MainInterfaceModel::getTeamInfo},
-  };
-  return steps;
-}
-
-void MainInterfaceModel::req(const HandleTokenPtr& token) {
-  if (const Step step = steps().value(token->eventType)) (this->*step)(token);
-}
-
-void MainInterfaceModel::failed(const HandleTokenPtr& token, const std::function<void()>& fallback) {
-  if (token->request<int>() < LAST_TRY) return token->result(ResultCode::FAIL_LOGIN);
+void MainInterfaceModel::failed(const Step& step, const std::function<void()>& fallback) {
+  if (step.triedBefore < LAST_TRY) return step.answer(Failure{ResultCode::FAIL_LOGIN});
   if (fallback) fallback();
-  token->result(ResultCode::SUCCESS);
+  step.done();
 }
 
 // --- What is stored
 
-void MainInterfaceModel::getStoredTeams(const HandleTokenPtr& token) {
+void MainInterfaceModel::getStoredTeams(const Step& step) {
   sqlManager->team_get([this](Contacts groups) { sqlTeamData = std::move(groups); });
-  token->result(ResultCode::SUCCESS);
+  step.done();
 }
 
-void MainInterfaceModel::getStoredFriends(const HandleTokenPtr& token) {
+void MainInterfaceModel::getStoredFriends(const Step& step) {
   sqlManager->friend_get([this](const Contacts& all) {
     userInfoManager->saveFriendData(all, isReconnect);
     sqlFriendData.clear();
@@ -81,50 +76,50 @@ void MainInterfaceModel::getStoredFriends(const HandleTokenPtr& token) {
     for (const auto& one : all)
       (one->tid == UserInfoManager::Group::BLACK_LIST ? sqlBlockArray : sqlFriendData).push_back(one);
   });
-  token->result(ResultCode::SUCCESS);
+  step.done();
 }
 
-void MainInterfaceModel::getStoredTimestamps(const HandleTokenPtr& token) {
+void MainInterfaceModel::getStoredTimestamps(const Step& step) {
   sqlManager->timestamp_get([this](const TimestampData& data) { oldTimestamp = data; });
-  token->result(ResultCode::SUCCESS);
+  step.done();
 }
 
-void MainInterfaceModel::getStoredContacts(const HandleTokenPtr& token) {
+void MainInterfaceModel::getStoredContacts(const Step& step) {
   sqlManager->contacts_get([this](const Contacts& all) { userInfoManager->createrRecentContactsData(all); });
-  token->result(ResultCode::SUCCESS);
+  step.done();
 }
 
-void MainInterfaceModel::getStoredSystemMessages(const HandleTokenPtr& token) {
+void MainInterfaceModel::getStoredSystemMessages(const Step& step) {
   sqlManager->friendrequest_get([this](const auto& all) { userInfoManager->createSystemMessage(all); });
-  token->result(ResultCode::SUCCESS);
+  step.done();
 }
 
 // --- Groups
 
-void MainInterfaceModel::getTimestamp(const HandleTokenPtr& token) {
+void MainInterfaceModel::getTimestamp(const Step& step) {
   newTimestamp = {};
   updataFriendArray.clear();
-  TimeStampDispose::getTimeStamp(answer([this, token](int code, const SocketDataAgent& agent) {
+  TimeStampDispose::getTimeStamp(answer([this, step](int code, const SocketDataAgent& agent) {
     const auto* const reply = agent.as<UserGetTimeStampResp>();
-    if (code != APIErrorCode::SUCCESS || !reply) return failed(token, [this] { createFixedTeams(); });
+    if (code != APIErrorCode::SUCCESS || !reply) return failed(step, [this] { createFixedTeams(); });
     newTimestamp.friends = reply->timestamp.value(EConstTimeStampType::FRIEND_TIMESTAMP);
     newTimestamp.block = reply->timestamp.value(EConstTimeStampType::BLOCK_TIMESTAMP);
     newTimestamp.team = reply->timestamp.value(EConstTimeStampType::TEAM_TIMESTAMP);
-    token->result(ResultCode::SUCCESS);
+    step.done();
   }));
 }
 
-void MainInterfaceModel::getTeam(const HandleTokenPtr& token) {
+void MainInterfaceModel::getTeam(const Step& step) {
   userInfoManager->saveTeamData(sqlTeamData, isReconnect);
   if (!isReconnect) userInfoManager->createFriendListData();
   announce();
-  if (newTimestamp.team == oldTimestamp.team) return token->result(ResultCode::SUCCESS);
-  FriendTeamDispose::getFriendTeam(answer([this, token](int code, const SocketDataAgent& agent) {
-    if (code != APIErrorCode::SUCCESS) return failed(token, [this] { createFixedTeams(); });
+  if (newTimestamp.team == oldTimestamp.team) return step.done();
+  FriendTeamDispose::getFriendTeam(answer([this, step](int code, const SocketDataAgent& agent) {
+    if (code != APIErrorCode::SUCCESS) return failed(step, [this] { createFixedTeams(); });
     const auto* const reply = agent.as<FriendGetTeamResp>();
     setFriendTeamHandler(reply ? reply->teams : QList<TeamInfo>());
     if (!isReconnect) userInfoManager->createFriendListData();
-    token->result(ResultCode::SUCCESS);
+    step.done();
   }));
 }
 
@@ -159,19 +154,18 @@ void MainInterfaceModel::createFixedTeams() {
 
 // --- Friends and black list
 
-void MainInterfaceModel::getFriends(const HandleTokenPtr& token) {
+void MainInterfaceModel::getFriends(const Step& step) {
   friendList_ = {};
   // Whoever left the black list may be a friend now, so a change of either asks for the friends.
-  if (newTimestamp.friends == oldTimestamp.friends && newTimestamp.block == oldTimestamp.block)
-    return token->result(ResultCode::SUCCESS);
-  getFriendPage(token, 0);
+  if (newTimestamp.friends == oldTimestamp.friends && newTimestamp.block == oldTimestamp.block) return step.done();
+  getFriendPage(step, 0);
 }
 
-void MainInterfaceModel::getFriendPage(const HandleTokenPtr& token, int page) {
-  const auto take = [this, token, page](int code, const SocketDataAgent& agent) {
+void MainInterfaceModel::getFriendPage(const Step& step, int page) {
+  const auto take = [this, step, page](int code, const SocketDataAgent& agent) {
     if (code != APIErrorCode::SUCCESS) {
       friendList_ = {};
-      return failed(token);
+      return failed(step);
     }
     const auto* const reply = agent.as<FriendGetListResp>();
     const auto items = reply ? reply->list : QList<FriendListDataItem>();
@@ -185,21 +179,21 @@ void MainInterfaceModel::getFriendPage(const HandleTokenPtr& token, int page) {
     // A full page may have another one behind it. When that one says the same again, nobody knows where the list ends.
     const bool full = items.size() == FriendGetListReq().pageSize;
     friendList_.known = !full;
-    if (full && known.size() > before) return getFriendPage(token, page + 1);
-    token->result(ResultCode::SUCCESS);
+    if (full && known.size() > before) return getFriendPage(step, page + 1);
+    step.done();
   };
   FriendDispose::getFriendList(answer(take), page);
 }
 
-void MainInterfaceModel::getBlock(const HandleTokenPtr& token) {
+void MainInterfaceModel::getBlock(const Step& step) {
   blockList_ = {};
-  const auto done = [this, token] {
+  const auto done = [this, step] {
     mergeContacts();
-    token->result(ResultCode::SUCCESS);
+    step.done();
   };
   if (newTimestamp.block == oldTimestamp.block) return done();
-  FriendBlackDispose::getFriendBlack(answer([this, token, done](int code, const SocketDataAgent& agent) {
-    if (code != APIErrorCode::SUCCESS) return failed(token, [this] { mergeContacts(); });
+  FriendBlackDispose::getFriendBlack(answer([this, step, done](int code, const SocketDataAgent& agent) {
+    if (code != APIErrorCode::SUCCESS) return failed(step, [this] { mergeContacts(); });
     blockList_.known = true;
     if (const auto* const reply = agent.as<FriendGetblackResp>())
       for (const QString& uid : reply->blacks)
@@ -252,18 +246,18 @@ void MainInterfaceModel::mergeContacts() {
   userInfoManager->addFriends(added);
 }
 
-void MainInterfaceModel::getFriendInfo(const HandleTokenPtr& token) {
-  if (updataFriendArray.empty()) return token->result(ResultCode::SUCCESS);
+void MainInterfaceModel::getFriendInfo(const Step& step) {
+  if (updataFriendArray.empty()) return step.done();
   UserQueryReq request;
   request.users = updataFriendArray;
   request.fields = {std::begin(Config::friendQueryDefine), std::end(Config::friendQueryDefine)};
   request.queryType = UserQueryType::USER_QUERY_TYPE_OTHER;
-  IMSocket::user().query(request, answer([this, token](const SocketDataAgent& agent) {
+  IMSocket::user().query(request, answer([this, step](const SocketDataAgent& agent) {
                            const auto* const reply = agent.as<UserQueryResp>();
-                           if (agent.code != SocketErrorCode::SUCCESS || !reply) return failed(token);
+                           if (agent.code != SocketErrorCode::SUCCESS || !reply) return failed(step);
                            updataFriendArray.clear();
                            takeProfiles(reply->infos);
-                           token->result(ResultCode::SUCCESS);
+                           step.done();
                          }));
 }
 
@@ -285,21 +279,21 @@ void MainInterfaceModel::takeProfiles(const QList<QueryUserInfo>& infos) {
 
 // --- What runs from now on
 
-void MainInterfaceModel::getRecommend(const HandleTokenPtr& token) {
-  IMSocket::user().getVipUserStat({}, answer([this, token](const SocketDataAgent& agent) {
+void MainInterfaceModel::getRecommend(const Step& step) {
+  IMSocket::user().getVipUserStat({}, answer([this, step](const SocketDataAgent& agent) {
                                     const auto* const reply = agent.as<GetUserStateResp>();
-                                    if (agent.code != SocketErrorCode::SUCCESS || !reply) return failed(token);
+                                    if (agent.code != SocketErrorCode::SUCCESS || !reply) return failed(step);
                                     userInfoManager->saveRecommendInfo(std::make_shared<RecommendState>(
                                         RecommendState{reply->vipstate, reply->brokerstate, reply->remaincounts,
                                                        reply->maxcounts, reply->timestep, reply->timestamp}));
-                                    token->result(ResultCode::SUCCESS);
+                                    step.done();
                                   }));
   broadcast(IMEvent::START_LISTENER_AND_CHECK_DATA);
   // Everybody listens by now: what the server has told since the login may come.
   IMSocket::setNotifyGate(true);
 }
 
-void MainInterfaceModel::startLocation(const HandleTokenPtr& token) {
+void MainInterfaceModel::startLocation(const Step& step) {
   ILocationManager& manager = PlatformManager::instance().locationManager();
   manager.addEventListeners(PlatformConstant::GET_LOCATION_COMPLETE, listener(this, &MainInterfaceModel::onLocation));
   manager.getNowLocation();
@@ -307,7 +301,7 @@ void MainInterfaceModel::startLocation(const HandleTokenPtr& token) {
     manager.setLocation(false, LOCATION_MS);
     manager.startLocation();
   }
-  token->result(ResultCode::SUCCESS);
+  step.done();
 }
 
 void MainInterfaceModel::onLocation(AndLocationEvent& event) {
@@ -328,7 +322,7 @@ void MainInterfaceModel::stopLocation() {
   manager.stopLocation();
 }
 
-void MainInterfaceModel::getTeamInfo(const HandleTokenPtr& token) {
+void MainInterfaceModel::getTeamInfo(const Step& step) {
   StatisVelmoraQueryReq request;
   request.industry_id = quint32(userInfo->industryId.value());
   IMSocket::statis().queryStatisVelmora(request, answer([this](const SocketDataAgent& agent) {
@@ -339,7 +333,7 @@ void MainInterfaceModel::getTeamInfo(const HandleTokenPtr& token) {
                                           else
                                             ReportLog::mtrace(QString("team notice code:%1").arg(agent.code));
                                         }));
-  token->result(ResultCode::SUCCESS);
+  step.done();
 }
 
 void MainInterfaceModel::forget() {

@@ -26,12 +26,15 @@ class MainInterfaceModel : public AbstractHandleModel {
   void onCreated() override;
   void setLoginPanelData(const std::shared_ptr<UserLoginPanelData>& data, bool reconnect);
 
- protected:
-  void req(const HandleTokenPtr& token) override;
-
  private:
   using Contacts = UserInfoManager::Contacts;
-  using Step = void (MainInterfaceModel::*)(const HandleTokenPtr&);
+  // One try of a step.
+  struct Step {
+    int triedBefore;
+    Answer<Nothing> answer;
+
+    void done() const { answer(Nothing{}); }
+  };
   struct Run : Owner {};
 
   // What the server has of one of the lists.
@@ -40,28 +43,27 @@ class MainInterfaceModel : public AbstractHandleModel {
     QList<FriendListDataItem> items;
   };
 
-  static const QHash<QString, Step>& steps();
-  void getStoredTeams(const HandleTokenPtr& token);
-  void getStoredFriends(const HandleTokenPtr& token);
-  void getStoredTimestamps(const HandleTokenPtr& token);
-  void getStoredContacts(const HandleTokenPtr& token);
-  void getStoredSystemMessages(const HandleTokenPtr& token);
-  void getTimestamp(const HandleTokenPtr& token);
-  void getTeam(const HandleTokenPtr& token);
-  void getFriends(const HandleTokenPtr& token);
-  void getFriendPage(const HandleTokenPtr& token, int page);
-  void getBlock(const HandleTokenPtr& token);
-  void getFriendInfo(const HandleTokenPtr& token);
-  void getRecommend(const HandleTokenPtr& token);
-  void startLocation(const HandleTokenPtr& token);
-  void getTeamInfo(const HandleTokenPtr& token);
+  void getStoredTeams(const Step& step);
+  void getStoredFriends(const Step& step);
+  void getStoredTimestamps(const Step& step);
+  void getStoredContacts(const Step& step);
+  void getStoredSystemMessages(const Step& step);
+  void getTimestamp(const Step& step);
+  void getTeam(const Step& step);
+  void getFriends(const Step& step);
+  void getFriendPage(const Step& step, int page);
+  void getBlock(const Step& step);
+  void getFriendInfo(const Step& step);
+  void getRecommend(const Step& step);
+  void startLocation(const Step& step);
+  void getTeamInfo(const Step& step);
 
   // An answer for the step of this run: what comes for an earlier one is dropped.
   template <class Function>
   auto answer(Function function) const {
     return run_->bound(std::move(function));
   }
-  void failed(const HandleTokenPtr& token, const std::function<void()>& fallback = {});
+  void failed(const Step& step, const std::function<void()>& fallback = {});
   void announce();
   void setFriendTeamHandler(const QList<TeamInfo>& teams);
   void createFixedTeams();

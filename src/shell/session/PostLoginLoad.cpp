@@ -6,7 +6,7 @@
 namespace velmora {
 namespace {
 
-constexpr const EventName* STEPS[] = {
+constexpr const IMEvent::LoginStep* STEPS[] = {
     &IMEvent::LOGIN_GET_SQL_DATA_TEAM,
     &IMEvent::LOGIN_GET_SQL_DATA_FRIEND,
     &IMEvent::LOGIN_GET_SQL_DATA_TIMESTAMP,
@@ -32,24 +32,19 @@ void PostLoginLoad::start() {
 }
 
 void PostLoginLoad::stop() {
-  const auto token = std::exchange(token_, nullptr);
-  if (!token) return;
-  token->removeEventListener(MVCEvent::TOKEN_RESULT, listener(this, &PostLoginLoad::onResult));
-  token->destory();
+  if (const auto token = std::exchange(token_, nullptr)) token->destory();
 }
 
 void PostLoginLoad::request() {
-  const bool isPaged = STEPS[step_] == &IMEvent::LOGIN_GET_FRIEND;
-  token_ = HandleToken::make(*STEPS[step_], try_, isPaged ? PAGED_TIMEOUT_MS : TIMEOUT_MS);
-  token_->addEventListener(MVCEvent::TOKEN_RESULT, listener(this, &PostLoginLoad::onResult));
+  token_ = HandleToken::make(
+      *STEPS[step_], try_, [this](const Outcome<Nothing>& done) { next(bool(done)); }, TIMEOUT_MS);
   // Held here: the answer may come before the call returns, and with it the next request.
   const auto token = token_;
   token->req(Framework::getInstance().getControllerById(CONTROLLER));
 }
 
-void PostLoginLoad::onResult(EventObject&) {
-  const bool done = token_->resultCode == ResultCode::SUCCESS;
-  stop();
+void PostLoginLoad::next(bool done) {
+  token_ = nullptr;
   if (done) {
     ++step_;
     try_ = 0;

@@ -12,7 +12,6 @@ class PostLoginLoad : public Owner {
   static constexpr char CONTROLLER[] = "loginDataController";
   static constexpr int TRIES = 3;
   static constexpr int TIMEOUT_MS = 15'000;
-  static constexpr int PAGED_TIMEOUT_MS = 300'000;  // thousands of friends over a slow line; each page has its own
 
   ~PostLoginLoad() { stop(); }
   void start();
@@ -20,7 +19,7 @@ class PostLoginLoad : public Owner {
 
  private:
   void request();
-  void onResult(EventObject&);
+  void next(bool done);
 
   size_t step_ = 0;
   int try_ = 0;

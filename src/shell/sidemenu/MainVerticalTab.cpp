@@ -51,7 +51,9 @@ MainVerticalTab::MainVerticalTab() {
     row->labelText = entry.label;
     menuListData->append(row);
   }
-  req(IMEvent::GET_MAINTAB_USERNAME);
+  req(IMEvent::GET_MAINTAB_USERNAME, {}, [this](const auto& user) {
+    if (user) userInfo = *user;
+  });
 }
 
 void MainVerticalTab::createChildren() {
@@ -101,11 +103,6 @@ void MainVerticalTab::setShowName() {
 void MainVerticalTab::onItem(EventObject&) {
   const auto row = menuListData->value(list_->selectedIndex());
   if (row) req(IMEvent::GET_MAINTAB_MENUINDEX, row->index);
-}
-
-void MainVerticalTab::result(const HandleTokenPtr& token) {
-  if (token->eventType == IMEvent::GET_MAINTAB_USERNAME && token->resultCode == ResultCode::SUCCESS)
-    userInfo = token->answer<std::shared_ptr<UserInfo>>();
 }
 
 }  // namespace velmora

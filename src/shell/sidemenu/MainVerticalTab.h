@@ -44,7 +44,6 @@ class MainVerticalTab : public View {
 
  protected:
   void createChildren() override;
-  void result(const HandleTokenPtr& token) override;
 
  private:
   enum Kind { MESSAGES, SYSTEM_NEWS, FOOTPRINTS, RECOMMENDED, USER_RECOMMENDED, TEAM, KINDS };

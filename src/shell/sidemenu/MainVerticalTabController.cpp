@@ -49,18 +49,9 @@ void MainVerticalTabController::showUserName() {
   if (menu->userInfo) menu->statusImgJudge(menu->userInfo->status);
 }
 
-void MainVerticalTabController::req(const HandleTokenPtr& token) {
-  if (token->eventType == IMEvent::GET_MAINTAB_USERNAME || token->eventType == IMEvent::GET_MAINTAB_MENUINDEX)
-    token->req(mainVerticalTabModel);
-}
-
-void MainVerticalTabModel::req(const HandleTokenPtr& token) {
-  if (token->eventType == IMEvent::GET_MAINTAB_USERNAME) return token->result(ResultCode::SUCCESS, userInfo);
-  if (token->eventType != IMEvent::GET_MAINTAB_MENUINDEX) return;
-  // The menu waits for no answer; the next tap needs the way free.
-  const auto index = token->request<quint32>();
-  token->destory();
-  openTab(index);
+void MainVerticalTabModel::onCreated() {
+  serve(IMEvent::GET_MAINTAB_USERNAME, [this] { return userInfo; });
+  serve(IMEvent::GET_MAINTAB_MENUINDEX, &MainVerticalTabModel::openTab);
 }
 
 void MainVerticalTabModel::openTab(quint32 index) {

@@ -18,7 +18,7 @@ class MainVerticalTabController : public AbstractHandleController {
   std::shared_ptr<AbstractLogicModel> mainVerticalTabModel;
 
  protected:
-  void req(const HandleTokenPtr& token) override;
+  void req(const HandleTokenPtr& token) override { token->req(mainVerticalTabModel); }
 
  private:
   const std::weak_ptr<MainVerticalTab> menu_;
@@ -29,8 +29,7 @@ class MainVerticalTabModel : public AbstractLogicModel {
  public:
   std::shared_ptr<UserInfo> userInfo;
 
- protected:
-  void req(const HandleTokenPtr& token) override;
+  void onCreated() override;
 
  private:
   void openTab(quint32 index);

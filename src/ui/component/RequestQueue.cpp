@@ -6,9 +6,10 @@
 
 namespace velmora {
 
-void RequestQueue::req(const QString& type, std::any data, int timeoutMs) {
-  if (const auto* screen = dynamic_cast<IDestroyable*>(&screen_); screen && screen->destroyed()) return;
-  const auto token = HandleToken::make(type, std::move(data), timeoutMs);
+void RequestQueue::add(const HandleTokenPtr& token, Hook reply) {
+  if (const auto* screen = dynamic_cast<IDestroyable*>(&screen_); screen && screen->destroyed())
+    return token->destory();
+  if (reply) replies_.insert(token.get(), std::move(reply));
   // From now on: a token may run out of time while it waits here, and the screen hears of that too.
   listen(token, true);
   queue_.push_back(token);
@@ -27,10 +28,7 @@ void RequestQueue::step() {
   const HandleTokenPtr token = queue_.front();
   queue_.pop_front();
   // A token that is refused here ends: the screen hears nothing more of it.
-  auto refused = qScopeGuard([&] {
-    listen(token, false);
-    token->destory();
-  });
+  auto refused = qScopeGuard([&] { token->destory(); });
   QString error;
   if (token->eventType.isEmpty()) error += "ERROR Token中事件类型为空";
   if (inFlight_.contains(token->eventType)) error += "ERROR 重复请求";
@@ -61,14 +59,17 @@ void RequestQueue::onToken(EventObject& event) {
   const auto token = std::static_pointer_cast<HandleToken>(event.target()->shared_from_this());
   const auto held = screen_.weak_from_this().lock();  // it may leave the stack in its answer
   if (event.type() == QLatin1String(MVCEvent::TOKEN_PROGRESS)) return progress_(token);
+  const Hook reply = replies_.take(token.get());
   forget(token);
   if (event.type() != QLatin1String(MVCEvent::TOKEN_RESULT)) return;
   token->destory();
   result_(token);
+  if (reply) reply(token);
 }
 
 void RequestQueue::cancel() {
   frames_.end();
+  replies_.clear();
   const auto waiting = std::exchange(queue_, {});
   const auto sent = std::exchange(inFlight_, {});
   for (const auto& token : waiting) {

@@ -13,9 +13,9 @@ namespace velmora {
 // answered once. Nothing goes out before the screen had its first layout.
 class RequestQueue : public Owner {
  public:
-  using Answer = std::function<void(const HandleTokenPtr&)>;
+  using Hook = std::function<void(const HandleTokenPtr&)>;
 
-  RequestQueue(Element& screen, Answer result, Answer progress)
+  RequestQueue(Element& screen, Hook result, Hook progress)
       : screen_(screen), result_(std::move(result)), progress_(std::move(progress)) {}
   ~RequestQueue() { cancel(); }
 
@@ -23,7 +23,15 @@ class RequestQueue : public Owner {
   bool silent = false;                                  // says nothing of the requests that it refuses
   std::function<void(HandleController&)> onController;  // told of the controller before each request
 
-  void req(const QString& type, std::any data, int timeoutMs);
+  // The answer goes to the result hook, and then to the reply.
+  template <class Asked, class Answered>
+  void req(const Request<Asked, Answered>& request, const Asked& data, const Reply<Answered>& reply,
+           int usualTimeoutMs) {
+    Hook hear;
+    if (reply) hear = [request, reply](const HandleTokenPtr& token) { reply(token->outcome(request)); };
+    add(HandleToken::make(request, data, {}, usualTimeoutMs), std::move(hear));
+  }
+  void add(const HandleTokenPtr& token, Hook reply = {});
   HandleTokenPtr getTokenByEventType(const QString& type) const { return inFlight_.value(type); }
   // Nothing is heard of the requests made so far.
   void cancel();
@@ -35,9 +43,10 @@ class RequestQueue : public Owner {
   void onToken(EventObject& event);
 
   Element& screen_;
-  Answer result_, progress_;
+  Hook result_, progress_;
   std::list<HandleTokenPtr> queue_;
   QHash<QString, HandleTokenPtr> inFlight_;
+  QHash<const HandleToken*, Hook> replies_;
   Subscription frames_;
 };
 

@@ -9,6 +9,8 @@ namespace velmora {
 // it passes on.
 class RequestGroup : public Group, public IView {
  public:
+  static constexpr int TIMEOUT_MS = 15'000;  // of a request that has none of its own
+
   const QString& controllerId() const { return requests_.controllerId; }
   void setControllerId(const QString& id) { requests_.controllerId = id; }
   HandleTokenPtr getTokenByEventType(const QString& type) const { return requests_.getTokenByEventType(type); }
@@ -22,9 +24,10 @@ class RequestGroup : public Group, public IView {
 
  protected:
   RequestGroup();
-  // Sends a request. Its answer comes to result() once: the model's, or ResultCode::TIMEOUT.
-  void req(const QString& type, std::any data = {}, int timeoutMs = 15000) {
-    requests_.req(type, std::move(data), timeoutMs);
+  // Sends a request. Its answer comes once, to result() and then to the reply: the model's, or ResultCode::TIMEOUT.
+  template <class Asked, class Answered, Fits<Asked> Given = Asked>
+  void req(const Request<Asked, Answered>& request, const Given& data = {}, const ReplyTo<Answered>& reply = {}) {
+    requests_.req<Asked>(request, data, reply, TIMEOUT_MS);
   }
   virtual void result(const HandleTokenPtr& /*token*/) {}
   virtual void progress(const HandleTokenPtr& /*token*/) {}

@@ -45,9 +45,9 @@ HandleView::HandleView()
 }
 
 void HandleView::answered(const HandleTokenPtr& token) {
-  if (token->resultCode != ResultCode::SUCCESS) {
-    const QString told = token->resultCode == ResultCode::FAIL_OTHER_SERVER ? token->answer<QString>() : QString();
-    TinyAlertView::instance().showHint(told.isEmpty() ? ResultResource::getString(token->resultCode) : told,
+  if (const auto& failure = token->failure()) {
+    const QString told = failure->code == ResultCode::FAIL_OTHER_SERVER ? failure->text : QString();
+    TinyAlertView::instance().showHint(told.isEmpty() ? ResultResource::getString(failure->code) : told,
                                        TinyAlertMode::STATE_WARN);
   }
   result(token);

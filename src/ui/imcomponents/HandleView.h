@@ -39,6 +39,8 @@ class ViewBase : public IMGroup {
 // result(). The requests end when the screen leaves the stage.
 class HandleView : public ViewBase, public IView {
  public:
+  static constexpr int TIMEOUT_MS = 10'000;  // of a request that has none of its own
+
   HandleView();
 
   const QString& controllerId() const { return requests_.controllerId; }
@@ -49,8 +51,9 @@ class HandleView : public ViewBase, public IView {
   void destory() override { requests_.cancel(); }
 
  protected:
-  void req(const QString& type, std::any data = {}, int timeoutMs = 10000) {
-    requests_.req(type, std::move(data), timeoutMs);
+  template <class Asked, class Answered, Fits<Asked> Given = Asked>
+  void req(const Request<Asked, Answered>& request, const Given& data = {}, const ReplyTo<Answered>& reply = {}) {
+    requests_.req<Asked>(request, data, reply, TIMEOUT_MS);
   }
   virtual void result(const HandleTokenPtr& /*token*/) {}
   virtual void progress(const HandleTokenPtr& /*token*/) {}

@@ -1,0 +1,45 @@
+#pragma once
+
+#include <concepts>
+
+#include "mvc/Event.h"
+#include "mvc/Outcome.h"
+
+namespace velmora {
+
+// What is known of a request apart from its types.
+struct RequestName : EventName {
+  int timeoutMs = 0;  // 0: what is usual for whoever sends it
+  bool onlyReads = false;
+};
+
+// A request from a screen to a model: its text, what it carries and what it answers. A sender, a model and a screen
+// that disagree do not compile.
+//
+//   inline constexpr Request<OrderId> CONFIRM_ORDER{"confirm_order"};
+//   inline constexpr Request<Draft, PostId> PUBLISH{"publish", 50'000};  // with a time-out of its own
+template <class Asked = Nothing, class Answered = Nothing>
+struct Request : RequestName {
+  constexpr explicit Request(std::string_view name, int timeoutMs = 0) : RequestName{{name}, timeoutMs} {}
+};
+
+// A request that changes nothing, so that it may be sent again, or dropped for a newer one.
+//
+//   inline constexpr ReadRequest<OrderId, Order> GET_ORDER{"get_order"};
+template <class Asked, class Answered>
+struct ReadRequest : Request<Asked, Answered> {
+  constexpr explicit ReadRequest(std::string_view name, int timeoutMs = 0) : Request<Asked, Answered>(name, timeoutMs) {
+    this->onlyReads = true;
+  }
+};
+
+// What a sender gives becomes what the request carries, and no number loses anything on the way.
+template <class Given, class Asked>
+concept Fits = std::convertible_to<const Given&, Asked> &&
+    (!std::is_arithmetic_v<Asked> || requires(Given given) { Asked{given}; });
+
+// A parameter that takes its type from the request beside it, so that a lambda can be given for it.
+template <class Data>
+using ReplyTo = std::type_identity_t<Reply<Data>>;
+
+}  // namespace velmora
