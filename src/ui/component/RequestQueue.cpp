@@ -6,10 +6,10 @@
 
 namespace velmora {
 
-void RequestQueue::add(const HandleTokenPtr& token, Hook reply) {
+void RequestQueue::add(const HandleTokenPtr& token, Hook reply, std::function<void()> closed) {
   if (const auto* screen = dynamic_cast<IDestroyable*>(&screen_); screen && screen->destroyed())
     return token->destory();
-  if (reply) replies_.insert(token.get(), std::move(reply));
+  ends_.insert(token.get(), {std::move(reply), std::move(closed)});
   // From now on: a token may run out of time while it waits here, and the screen hears of that too.
   listen(token, true);
   queue_.push_back(token);
@@ -59,17 +59,20 @@ void RequestQueue::onToken(EventObject& event) {
   const auto token = std::static_pointer_cast<HandleToken>(event.target()->shared_from_this());
   const auto held = screen_.weak_from_this().lock();  // it may leave the stack in its answer
   if (event.type() == QLatin1String(MVCEvent::TOKEN_PROGRESS)) return progress_(token);
-  const Hook reply = replies_.take(token.get());
+  const Ends ends = ends_.take(token.get());
   forget(token);
-  if (event.type() != QLatin1String(MVCEvent::TOKEN_RESULT)) return;
+  if (event.type() != QLatin1String(MVCEvent::TOKEN_RESULT)) {
+    if (ends.closed) ends.closed();
+    return;
+  }
   token->destory();
   result_(token);
-  if (reply) reply(token);
+  if (ends.reply) ends.reply(token);
 }
 
 void RequestQueue::cancel() {
   frames_.end();
-  replies_.clear();
+  ends_.clear();
   const auto waiting = std::exchange(queue_, {});
   const auto sent = std::exchange(inFlight_, {});
   for (const auto& token : waiting) {

@@ -31,12 +31,18 @@ class RequestQueue : public Owner {
     if (reply) hear = [request, reply](const HandleTokenPtr& token) { reply(token->outcome(request)); };
     add(HandleToken::make(request, data, {}, usualTimeoutMs), std::move(hear));
   }
-  void add(const HandleTokenPtr& token, Hook reply = {});
+  // `closed` hears when the token ends without an answer, but for cancel().
+  void add(const HandleTokenPtr& token, Hook reply, std::function<void()> closed = {});
   HandleTokenPtr getTokenByEventType(const QString& type) const { return inFlight_.value(type); }
   // Nothing is heard of the requests made so far.
   void cancel();
 
  private:
+  struct Ends {
+    Hook reply;
+    std::function<void()> closed;
+  };
+
   void step();
   void forget(const HandleTokenPtr& token);
   void listen(const HandleTokenPtr& token, bool on);
@@ -46,7 +52,7 @@ class RequestQueue : public Owner {
   Hook result_, progress_;
   std::list<HandleTokenPtr> queue_;
   QHash<QString, HandleTokenPtr> inFlight_;
-  QHash<const HandleToken*, Hook> replies_;
+  QHash<const HandleToken*, Ends> ends_;
   Subscription frames_;
 };
 

@@ -10,6 +10,12 @@ RequestGroup::RequestGroup()
           *this, [this](const HandleTokenPtr& token) { result(token); },
           [this](const HandleTokenPtr& token) { progress(token); }) {}
 
+void HandleGroup::addedToStage() {
+  RequestGroup::addedToStage();
+  for (const Element* above = parent(); above && controllerId().isEmpty(); above = above->parent())
+    if (const auto* const asking = dynamic_cast<const RequestGroup*>(above)) setControllerId(asking->controllerId());
+}
+
 View::View() {
   _backgroundColor = 0xFFFFFF;
   _isBackgroundColorChanged = true;

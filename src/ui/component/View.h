@@ -31,13 +31,17 @@ class RequestGroup : public Group, public IView {
   }
   virtual void result(const HandleTokenPtr& /*token*/) {}
   virtual void progress(const HandleTokenPtr& /*token*/) {}
+  RequestQueue& requests() { return requests_; }
 
  private:
   RequestQueue requests_;
 };
 
-// A panel within a screen that sends requests of its own.
-class HandleGroup : public RequestGroup {};
+// A panel within a screen that sends requests of its own: to that screen's controller, unless it names another.
+class HandleGroup : public RequestGroup {
+ protected:
+  void addedToStage() override;
+};
 
 // A full screen. Push it on the ViewNavigator; it sees "complete" when it is ready to come in, CREATION_COMPLETE once
 // it has come in, and TOGGLE_CURRENT_VIEW each time it becomes the current one.
@@ -70,9 +74,9 @@ class View : public RequestGroup {
   // Drawn from a bitmap, and deaf to touches.
   void freeze(bool on);
   void creationComplete() override;
+  bool isCurrent() const;
 
  private:
-  bool isCurrent() const;
   void updateBackKey();
   void listenBackKey(bool on);
   void onKey(KeyEvent& event) { systemBackMenuClickHandler(event); }

@@ -66,6 +66,17 @@ void ViewNavigator::setColor(QRgb color) {
   graphics().drawRect(0, 0, ApplicationInfo::appWidth(), ApplicationInfo::appHeight());
 }
 
+ViewNavigator::Stack::iterator ViewNavigator::placeOf(const Element* view) {
+  return std::find_if(stack_.begin(), stack_.end(), [view](const auto& one) { return one.get() == view; });
+}
+
+void ViewNavigator::prepare(View& view) const {
+  view.setEffectPlayOver(false);
+  view.isAdaptive = false;
+  view.setWidth(views_->width());
+  view.setHeight(views_->height());
+}
+
 void ViewNavigator::pushView(const std::shared_ptr<View>& view, const QString& motion) {
   DLogger::log("正在加入视图实例" + view->name);
   autoSlideToAnchorOrLeft(false);
@@ -78,10 +89,7 @@ void ViewNavigator::pushView(const std::shared_ptr<View>& view, const QString& m
   }
   for (const auto& other : stack_)
     if (typeid(*other) == typeid(*view)) DLogger::log("正在添加的视图已经存在实例" + other->name, DLogger::FATAL);
-  view->setEffectPlayOver(false);
-  view->isAdaptive = false;
-  view->setWidth(views_->width());
-  view->setHeight(views_->height());
+  prepare(*view);
   stack_.push_back(view);
   nextView_ = view;
   motion_ = motion;
@@ -124,6 +132,46 @@ void ViewNavigator::popAllView() {
   endMotion();
 }
 
+void ViewNavigator::removeView(const View& view, const QString& motion) {
+  const auto place = placeOf(&view);
+  if (place == stack_.end()) return;
+  if (*place == stack_.back()) return popView(motion);
+  stack_.erase(place);
+  if (!isViewMotioning) destroyThoseOffTheStack();
+}
+
+void ViewNavigator::replaceView(const View& view, const std::shared_ptr<View>& next, const QString& motion) {
+  const auto place = placeOf(&view);
+  if (place == stack_.end()) return;
+  if (const auto held = *place; held == stack_.back()) {
+    pushView(next, motion);
+    std::erase(stack_, held);
+    return;
+  }
+  // It waits out of sight, as the other one did.
+  *place = next;
+  prepare(*next);
+  next->move(0, height());
+  views_->addElementAt(next, 0);
+  if (!isViewMotioning) destroyThoseOffTheStack();
+}
+
+bool ViewNavigator::isInFront(const Element& element) const {
+  return !views_->contains(&element) || (!stack_.empty() && stack_.back()->contains(&element));
+}
+
+void ViewNavigator::destroyThoseOffTheStack() {
+  for (int i = 0; i < views_->numChildren();) {
+    const auto view = std::static_pointer_cast<View>(views_->childAt(i));
+    if (placeOf(view.get()) != stack_.end()) {
+      ++i;
+    } else {
+      views_->removeElement(view.get());
+      tell(*view, &View::destroy);
+    }
+  }
+}
+
 void ViewNavigator::startMotion() {
   isViewMotioning = true;
   const auto current = currentView_, next = nextView_;
@@ -152,18 +200,8 @@ void ViewNavigator::endMotion() {
   isViewMotioning = false;
   const auto former = std::exchange(currentView_, nullptr);
   auto next = nextView_;
-  const auto onStack = [this](const Element* element) {
-    return std::any_of(stack_.begin(), stack_.end(), [&](const auto& view) { return view.get() == element; });
-  };
-  for (int i = 0; i < views_->numChildren();) {
-    const auto view = std::static_pointer_cast<View>(views_->childAt(i));
-    if (onStack(view.get())) {
-      ++i;
-    } else {
-      views_->removeElement(view.get());
-      tell(*view, &View::destroy);
-    }
-  }
+  destroyThoseOffTheStack();
+  const auto onStack = [this](const View* view) { return placeOf(view) != stack_.end(); };
   if (!onStack(next.get())) next = nullptr;  // who heard of their end may have emptied the stack
   if (former) former->move(former->x(), height());
   currentView_ = next;

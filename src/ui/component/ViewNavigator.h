@@ -27,6 +27,13 @@ class ViewNavigator : public Container {
   void popView(const QString& motion = MotionType::SLIDE_TO_RIGHT);
   void popToFirstView(const QString& motion = MotionType::NONE);
   void popAllView();
+  // Takes that screen off, and no other: with the motion if it is the top one, else unseen. Both do nothing for a
+  // screen that is not on the stack.
+  void removeView(const View& view, const QString& motion = MotionType::SLIDE_TO_RIGHT);
+  void replaceView(const View& view, const std::shared_ptr<View>& next,
+                   const QString& motion = MotionType::SLIDE_TO_LEFT);
+  // False for what stands in a screen that another one covers, or that is on its way out.
+  bool isInFront(const Element& element) const;
   // The lowest screen of that class, or null.
   template <class Class>
   std::shared_ptr<Class> getViewByClass() const {
@@ -50,6 +57,11 @@ class ViewNavigator : public Container {
   void createChildren() override;
 
  private:
+  using Stack = std::vector<std::shared_ptr<View>>;
+
+  Stack::iterator placeOf(const Element* view);
+  void prepare(View& view) const;
+  void destroyThoseOffTheStack();
   void startMotion();
   void endMotion();
   void onComplete(EventObject& event);
@@ -58,7 +70,7 @@ class ViewNavigator : public Container {
   void onTap(GestureEvent& event);
 
   static inline std::weak_ptr<ViewNavigator> instance_;
-  std::vector<std::shared_ptr<View>> stack_;
+  Stack stack_;
   std::shared_ptr<Container> views_;
   std::shared_ptr<View> currentView_, nextView_;
   QString motion_ = MotionType::NONE;

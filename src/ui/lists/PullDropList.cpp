@@ -145,11 +145,13 @@ void PullDropList::refreshFailed(const QString& message) {
 // Loading more
 
 void PullDropList::beginLoading() {
-  const qint64 now = Clock::instance().ticks();
+  if (!lastLoading_ || Clock::instance().ticks() - *lastLoading_ >= LOADING_PAUSE_MS) beginLoadingNow();
+}
+
+void PullDropList::beginLoadingNow() {
   const auto last = data_ ? row(data_->count() - 1) : nullptr;
   if (!loadingSwitch || !last || last->promptState != Prompt::DATA) return;
-  if (lastLoading_ && now - *lastLoading_ < LOADING_PAUSE_MS) return;
-  lastLoading_ = now;
+  lastLoading_ = Clock::instance().ticks();
   insertPrompt_(*data_, data_->count(), Prompt::LOADING_MORE);
   timeOut(loadingTimeOut_, LOADING_TIME_OUT, &PullDropList::removeLoading);
   dispatchEvent(EventObject(START_LOADING));

@@ -61,6 +61,9 @@ class PullDropList : public Group {
   void removeRefresh(bool showDone = true);
   // Ends a refresh that brought nothing, with a warning.
   void refreshFailed(const QString& message = "刷新失败");
+  // As if it had been scrolled near its end; the second one also right after the last time.
+  void beginLoading();
+  void beginLoadingNow();
   void removeLoading();
   void destroy() override;
 
@@ -88,7 +91,6 @@ class PullDropList : public Group {
   void onSelect(IndexChangeEvent& event);
   void setReadyToRefresh(bool ready);
   void beginRefresh();
-  void beginLoading();
   void timeOut(Timer& timer, const char* type, void (PullDropList::*end)());
   void endRefresh() { removeRefresh(false); }
 

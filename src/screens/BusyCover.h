@@ -1,0 +1,23 @@
+#pragma once
+
+#include "runtime/Clock.h"
+#include "ui/component/Group.h"
+
+namespace velmora {
+
+// Lies over what must not be touched while the merchant waits. It takes the touches at once and shows a moment later,
+// so that a quick answer makes no flicker. It is in the tree only while it is up; it is no pop-up, and no hint closes
+// it.
+class BusyCover : public Group {
+ public:
+  static constexpr qint64 UNSEEN_MS = 150;
+
+  BusyCover();
+
+ private:
+  void appear();
+
+  Timer appear_;
+};
+
+}  // namespace velmora

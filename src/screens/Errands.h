@@ -1,0 +1,116 @@
+#pragma once
+
+#include <list>
+
+#include "ui/component/Group.h"
+#include "ui/component/RequestQueue.h"
+
+namespace velmora {
+
+class BusyCover;
+class Placeholder;
+
+// What the merchant sees while a request is under way.
+enum class Cover {
+  NONE,
+  BUSY,     // a busy cover
+  LOADING,  // that, and nothing of the content; a failure stands in its place, with a button to try again
+};
+
+// One thing that a screen has asked for. What ask() returns can still be told what a failure means:
+//
+//   ask(CONFIRM_ORDER, id, Cover::BUSY, [this] { close(); }).orSay("确认失败！");
+class Errand {
+ public:
+  // The screen's words for a failure that brings none of the server's.
+  Errand& orSay(const QString& text) {
+    words_ = text;
+    return *this;
+  }
+  // The screen deals with a failure by itself, and nothing is shown.
+  Errand& orElse(std::function<void(const Failure&)> failed) {
+    failed_ = std::move(failed);
+    return *this;
+  }
+
+ private:
+  friend class Errands;
+  enum State { WAITING, UNDER_WAY, OVERTAKEN, INTERRUPTED, FAILED };
+
+  bool hasToken() const { return state_ == UNDER_WAY || state_ == OVERTAKEN; }
+
+  QString type_, words_;
+  bool onlyReads_ = false;
+  Cover cover_ = Cover::NONE;
+  State state_ = WAITING;
+  std::function<HandleTokenPtr()> makeToken_;
+  std::function<void(const HandleToken&)> done_;
+  std::function<void(const Failure&)> failed_;
+  std::any data_;
+  HandleTokenPtr token_;
+};
+
+// All that a screen or a panel has asked for and that has not ended, with the covers that belong to it.
+//
+// Of each type one request is under way at a time, and the next is sent when that has ended. Among reads only the last
+// choice counts: the answers of the earlier ones are dropped. Writes are sent in their order; one that carries the same
+// as the one before it, or something that cannot be compared, is taken for a second tap and dropped.
+class Errands {
+ public:
+  // The covers go into the layer.
+  Errands(RequestQueue& queue, Group& layer) : queue_(queue), layer_(layer) {}
+
+  template <class Asked, class Answered, class Done>
+  Errand& add(const Request<Asked, Answered>& request, const Asked& data, Cover cover, Done done, int usualTimeoutMs) {
+    const auto errand = std::make_shared<Errand>();
+    errand->type_ = request;
+    errand->onlyReads_ = request.onlyReads;
+    errand->cover_ = cover;
+    errand->data_ = data;
+    errand->makeToken_ = [=] { return HandleToken::make(request, data, {}, usualTimeoutMs); };
+    errand->done_ = [request, done]([[maybe_unused]] const HandleToken& token) mutable {
+      if constexpr (std::is_invocable_v<Done&>)
+        done();
+      else
+        done(*token.outcome(request));
+    };
+    bool differs = false;
+    if constexpr (std::equality_comparable<Asked>)
+      if (const Errand* const last = lastOf(request)) {
+        const Asked* const before = std::any_cast<Asked>(&last->data_);
+        differs = !before || *before != data;
+      }
+    return take(errand, differs);
+  }
+
+  // Whether a busy cover is up.
+  bool busy() const { return cover_ != nullptr; }
+
+  // The queue has dropped its requests. The writes are lost; the reads wait for resume().
+  void interrupt();
+  void resume() { restart(Errand::INTERRUPTED); }
+  // The same, and the reads are lost as well.
+  void clear();
+
+ private:
+  using Pointer = std::shared_ptr<Errand>;
+
+  const Errand* lastOf(const QString& type) const;
+  Errand& take(const Pointer& errand, bool differs);
+  void overtake(const QString& type);
+  void restart(Errand::State state);
+  void update();
+  void send(const Pointer& errand);
+  void answered(const Pointer& errand, const HandleToken& token);
+  void end(const Pointer& errand);
+  void showCovers();
+
+  RequestQueue& queue_;
+  Group& layer_;
+  std::list<Pointer> errands_;  // oldest first
+  Pointer refused_;             // the last second tap, which its sender may still talk to
+  std::shared_ptr<BusyCover> cover_;
+  std::shared_ptr<Placeholder> placeholder_;
+};
+
+}  // namespace velmora

@@ -1,0 +1,14 @@
+#pragma once
+
+#include "mvc/Outcome.h"
+
+namespace velmora {
+
+// What the merchant reads about a failure: the server's own words, else the screen's, else the usual ones for its code.
+QString textOf(const Failure& failure, const QString& screensWords = {});
+
+// A plain text as the app's hint.
+void showSuccess(const QString& text);
+void showWarning(const QString& text);
+
+}  // namespace velmora

@@ -1,0 +1,75 @@
+#pragma once
+
+#include "screens/Page.h"
+#include "screens/Pager.h"
+
+namespace velmora {
+
+// A list that fetches its pages by itself, from the controller of the screen that it stands in, and fills its parent.
+//
+//   orders_ = body->add<PagedList<OrderRow>>(GET_ORDERS, Paging{.pageSize = 20, .empty = "暂无预约"});
+//   orders_->onTap = [this](const std::shared_ptr<Order>& order) { ... };
+//
+// Row is a RecordRow, or another PullDropListRenderer that names its Record. Its idOf(record) tells which records are
+// the same; one with an empty id is like no other. Where a page brings more than rows, Answered derives from Page.
+template <class Row, class Filter = Nothing, class Answered = Page<typename Row::Record>>
+class PagedList : public Pager {
+ public:
+  using Record = typename Row::Record;
+  using Pointer = std::shared_ptr<Record>;
+  using Source = ReadRequest<PageQuery<Filter>, Answered>;
+
+  PagedList(const Source& pages, const Paging& paging) : PagedList(pages, pages, paging) {}
+  PagedList(const Source& firstPage, const Source& nextPages, const Paging& paging)
+      : Pager(paging), firstPage_(firstPage), nextPages_(nextPages) {
+    list->setItemRenderer<Row>();
+    list->setData(records_);
+  }
+
+  std::function<void(const Pointer&)> onTap;
+  std::function<void(const Answered&)> onPage;  // once its rows are in the list
+
+  const Filter& filter() const { return filter_; }
+  // Loads anew; nothing of the former filter shows from here on.
+  void setFilter(const Filter& filter) {
+    filter_ = filter;
+    reload();
+  }
+
+  std::vector<Pointer> records() const { return typed(rows()); }
+  // Null when it is not listed.
+  Pointer find(const QString& id) const { return std::static_pointer_cast<Record>(rowWith(id)); }
+  // A listed record with its id makes way.
+  void prepend(const Pointer& record) { putFirst(record); }
+  // Its fields have changed.
+  void redraw(const Record& record) { records_->itemUpdated(&record); }
+
+ private:
+  static std::vector<Pointer> typed(const Rows& rows) {
+    std::vector<Pointer> all;
+    for (const auto& row : rows) all.push_back(std::static_pointer_cast<Record>(row));
+    return all;
+  }
+
+  HandleTokenPtr tokenFor(int number, int size, bool isFirst) const override {
+    return HandleToken::make(isFirst ? firstPage_ : nextPages_, {number, size, filter_}, {}, TIMEOUT_MS);
+  }
+  Arrived read(const HandleToken& token) const override {
+    const Outcome<Answered> page = token.outcome(firstPage_);
+    return {{page->rows.begin(), page->rows.end()}, page->more};
+  }
+  QString idOf(const Item& record) const override { return Row::idOf(static_cast<const Record&>(record)); }
+  void insert(int index, const Rows& rows) override { records_->insertAt(index, typed(rows)); }
+  void shown(const HandleToken& token) override {
+    if (onPage) onPage(*token.outcome(firstPage_));
+  }
+  void tapped(const std::shared_ptr<Item>& record) override {
+    if (onTap) onTap(std::static_pointer_cast<Record>(record));
+  }
+
+  const Source firstPage_, nextPages_;
+  Filter filter_ = {};
+  const std::shared_ptr<ListOf<Record>> records_ = std::make_shared<ListOf<Record>>();
+};
+
+}  // namespace velmora

@@ -1,0 +1,185 @@
+#include "screens/Pager.h"
+
+#include "screens/Hints.h"
+#include "screens/Placeholder.h"
+#include "ui/component/ViewNavigator.h"
+
+namespace velmora {
+
+Pager::Pager(const Paging& paging)
+    : list(add<PullDropList>()), paging_(paging), placeholder_(add<Placeholder>([this] { reload(); })) {
+  for (Group* const part : std::initializer_list<Group*>{this, list.get()}) {
+    part->setPercentWidth(100);
+    part->setPercentHeight(100);
+  }
+  list->timeOutNum = std::numeric_limits<int>::max();  // a prompt ends with its request
+  list->addEventListener(PullDropList::START_REFRESH, [this](EventObject&) { refresh(); });
+  list->addEventListener(PullDropList::START_LOADING, [this](EventObject&) { loadNext(); });
+  list->list->addEventListener(ListBase::SCROLL, listener(this, &Pager::onScroll));
+  list->list->addEventListener(ListBase::ITEM_CLICK, listener(this, &Pager::onTap));
+}
+
+void Pager::creationComplete() {
+  HandleGroup::creationComplete();
+  if (paging_.loadsAtOnce && !started_) refresh();
+}
+
+// The rows
+
+bool Pager::isPrompt(int index) const {
+  return index >= 0 && index < data().count() &&
+         static_cast<const PullDropListDataItem&>(*data().item(index)).promptState != PullDropListDataItem::DATA;
+}
+
+int Pager::endOfRows() const {
+  return std::max(firstRow(), data().count() - isPrompt(data().count() - 1));
+}
+
+Pager::Rows Pager::rows() const {
+  Rows all;
+  for (int i = firstRow(), end = endOfRows(); i < end; ++i) all.push_back(data().item(i));
+  return all;
+}
+
+int Pager::indexOf(const QString& id) const {
+  for (int i = firstRow(), end = endOfRows(); i < end && !id.isEmpty(); ++i)
+    if (idOf(*data().item(i)) == id) return i;
+  return -1;
+}
+
+std::shared_ptr<Item> Pager::rowWith(const QString& id) const {
+  const int index = indexOf(id);
+  return index < 0 ? nullptr : data().item(index);
+}
+
+void Pager::remove(const QString& id) {
+  if (destroyed() || id.isEmpty()) return;
+  removed_.insert(id);
+  const int index = indexOf(id);
+  if (index < 0) return;
+  data().removeAt(index);
+  ++movedUp_;
+  // The page on its way may have been cut before the record went.
+  if (wanted_ == NEXT_PAGE || (wanted_ == NOTHING && more_ && count() == 0)) return loadNext();
+  showState();
+}
+
+void Pager::putFirst(const std::shared_ptr<Item>& record) {
+  if (const int former = indexOf(idOf(*record)); former >= 0) data().removeAt(former);
+  insert(firstRow(), {record});
+  showState();
+}
+
+void Pager::onTap(IndexChangeEvent& event) {
+  if (isPrompt(event.newIndex)) return;
+  const auto record = data().item(event.newIndex);
+  tapped(record);
+}
+
+// The pages
+
+void Pager::reload() {
+  if (destroyed()) return;
+  list->removeRefresh(false);
+  data().clear();
+  pages_ = 0;
+  more_ = false;
+  refresh();
+}
+
+void Pager::refresh() {
+  if (destroyed()) return;
+  started_ = true;
+  removed_.clear();
+  list->removeLoading();
+  request(FIRST_PAGE, 0);
+}
+
+void Pager::loadNext() {
+  const int back = (movedUp_ + paging_.pageSize - 1) / paging_.pageSize;
+  request(NEXT_PAGE, std::max(0, pages_ - back));
+}
+
+// The list by itself loads nothing while it is shorter than twice its height, nor twice within a moment.
+void Pager::onScroll(EventObject&) {
+  const double position = list->list->scrollPosition();
+  const bool down = position > std::exchange(position_, position) && position > 0;
+  if (down && list->list->atEnd()) failure_ ? list->beginLoading() : list->beginLoadingNow();
+}
+
+void Pager::request(Wanted wanted, int page) {
+  requests().cancel();
+  wanted_ = wanted;
+  failure_.reset();
+  requests().add(
+      tokenFor(paging_.firstPage + page, paging_.pageSize, wanted == FIRST_PAGE),
+      [this, page](const HandleTokenPtr& token) { token->failure() ? fail(*token->failure()) : take(page, *token); },
+      [this] { fail({ResultCode::FAIL_SERVER_DATA}); });
+  showState();
+}
+
+void Pager::take(int page, const HandleToken& token) {
+  const Arrived arrived = read(token);
+  const bool isFirst = std::exchange(wanted_, NOTHING) == FIRST_PAGE;
+  const bool isRepeat = !isFirst && page < pages_;
+  list->removeLoading();
+  if (isFirst) {
+    list->removeRefresh(!arrived.rows.empty());
+    if (count() > 0) data().removeAt(firstRow(), count());
+  }
+  const Rows unseen = unseenAmong(arrived.rows);
+  if (!unseen.empty()) insert(endOfRows(), unseen);
+  if (isFirst) list->list->scrollTo(0);
+  pages_ = page + 1;
+  // A first page that was cut before a record went still counts that record.
+  movedUp_ = isFirst ? int(removed_.size()) : 0;
+  more_ = arrived.more.value_or(std::ssize(arrived.rows) >= paging_.pageSize);
+  showState();
+  // Only while it gets somewhere: a server may answer every number with the same page.
+  if (more_ && (unseen.empty() ? isRepeat : leavesRoom())) count() > 0 ? list->beginLoadingNow() : loadNext();
+  shown(token);
+}
+
+Pager::Rows Pager::unseenAmong(const Rows& arrived) const {
+  QSet<QString> seen = removed_;
+  for (const auto& row : rows()) seen.insert(idOf(*row));
+  Rows unseen;
+  for (const auto& row : arrived) {
+    const QString id = idOf(*row);
+    if (id.isEmpty() || !seen.contains(id)) unseen.push_back(row);
+    seen.insert(id);
+  }
+  return unseen;
+}
+
+bool Pager::leavesRoom() {
+  list->validateNow();
+  return list->list->contentHeight() < list->height();
+}
+
+void Pager::fail(const Failure& failure) {
+  wanted_ = NOTHING;
+  failure_ = failure;
+  list->removeRefresh(false);
+  list->removeLoading();
+  showState();
+  if (count() > 0 && ViewNavigator::instance().isInFront(*this)) showWarning(textOf(failure, paging_.failed));
+}
+
+void Pager::showState() {
+  list->loadingSwitch = more_ && wanted_ == NOTHING;
+  if (count() > 0 || !started_)
+    placeholder_->hide();
+  else if (wanted_ != NOTHING)
+    placeholder_->showLoading();
+  else if (failure_)
+    placeholder_->showFailed(textOf(*failure_, paging_.failed));
+  else
+    placeholder_->showEmpty(paging_.empty);
+}
+
+const QString& Pager::notice() const {
+  return placeholder_->text();
+}
+
+}  // namespace velmora

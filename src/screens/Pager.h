@@ -1,0 +1,88 @@
+#pragma once
+
+#include "ui/component/View.h"
+#include "ui/lists/PullDropList.h"
+
+namespace velmora {
+
+class Placeholder;
+
+struct Paging {
+  int pageSize = 20;
+  int firstPage = 1;
+  QString empty = "暂无数据";
+  QString failed = {};      // for a failure that brings no words of the server's; empty: the usual ones
+  bool loadsAtOnce = true;  // else it waits for reload(), or for its filter
+};
+
+// The work of a PagedList that is the same for all records. It counts a page when that has come, drops the answer that
+// a newer first page has overtaken and the rows that it has already, and says so when it has no rows to show. As a
+// panel it keeps its request while another screen covers it.
+class Pager : public HandleGroup {
+ public:
+  const std::shared_ptr<PullDropList> list;
+
+  // The first page takes the place of the rows when it has come.
+  void refresh();
+  // The rows go at once, and the first page is asked for.
+  void reload();
+  // The record is gone on the server too: no row that moves up to a page already shown is skipped.
+  void remove(const QString& id);
+
+  int count() const { return endOfRows() - firstRow(); }
+  // What stands in the place of the rows; empty while there are some, or while they load.
+  const QString& notice() const;
+
+ protected:
+  using Rows = std::vector<std::shared_ptr<Item>>;
+  struct Arrived {
+    Rows rows;
+    std::optional<bool> more;
+  };
+
+  explicit Pager(const Paging& paging);
+
+  virtual HandleTokenPtr tokenFor(int number, int size, bool isFirst) const = 0;
+  virtual Arrived read(const HandleToken& token) const = 0;
+  virtual QString idOf(const Item& record) const = 0;
+  virtual void insert(int index, const Rows& rows) = 0;
+  virtual void shown(const HandleToken& token) = 0;
+  virtual void tapped(const std::shared_ptr<Item>& record) = 0;
+
+  Rows rows() const;
+  std::shared_ptr<Item> rowWith(const QString& id) const;
+  void putFirst(const std::shared_ptr<Item>& record);
+  void creationComplete() override;
+
+ private:
+  enum Wanted { NOTHING, FIRST_PAGE, NEXT_PAGE };
+
+  ItemList& data() const { return *list->data(); }
+  bool isPrompt(int index) const;
+  int firstRow() const { return isPrompt(0); }
+  int endOfRows() const;
+  int indexOf(const QString& id) const;
+
+  void loadNext();
+  void request(Wanted wanted, int page);
+  void take(int page, const HandleToken& token);
+  Rows unseenAmong(const Rows& rows) const;
+  bool leavesRoom();
+  void fail(const Failure& failure);
+  void showState();
+  void onScroll(EventObject&);
+  void onTap(IndexChangeEvent& event);
+
+  const Paging paging_;
+  const std::shared_ptr<Placeholder> placeholder_;
+  Wanted wanted_ = NOTHING;
+  bool started_ = false;
+  int pages_ = 0;                   // that have come
+  bool more_ = false;               // behind them
+  int movedUp_ = 0;                 // so many rows of the next page stand on those now
+  QSet<QString> removed_;           // since the first page was asked for
+  std::optional<Failure> failure_;  // of the last request
+  double position_ = 0;
+};
+
+}  // namespace velmora

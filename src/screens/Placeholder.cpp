@@ -1,0 +1,56 @@
+#include "screens/Placeholder.h"
+
+#include "ui/styles/ButtonStyles.h"
+
+namespace velmora {
+namespace {
+
+constexpr Style REASON{.color = 0x807873,
+                       .size = 30,
+                       .fontName = fonts::LIGHT,
+                       .wordWrap = true,
+                       .textfieldautosize = "center",
+                       .maxLines = 4};
+constexpr double LOADING_SIZE = 64;
+constexpr double REASON_WIDTH = 560;
+constexpr double REASON_GAP = 40;
+constexpr double ABOVE_MIDDLE = -60;
+constexpr QSizeF AGAIN_SIZE{240, 80};
+
+}  // namespace
+
+Placeholder::Placeholder(std::function<void()> again) {
+  setPercentWidth(100);
+  setPercentHeight(100);
+  setBackgroundColor(0xFFFFFF);
+  wheel_ = add<BusyIndicator>(LOADING_SIZE);
+  wheel_->setHorizontalCenter(0);
+  wheel_->setVerticalCenter(0);
+  const auto column = add<VGroup>();
+  column->setHorizontalCenter(0);
+  column->setVerticalCenter(ABOVE_MIDDLE);
+  column->setHorizontalAlign(BoxLayout::MIDDLE);
+  column->setGap(REASON_GAP);
+  label_ = column->add<Label>(REASON);
+  label_->setWidth(REASON_WIDTH);
+  button_ = column->add<Button>(styles::YellowButton_34);
+  button_->setWidth(AGAIN_SIZE.width());
+  button_->setHeight(AGAIN_SIZE.height());
+  button_->addEventListener(TouchEvent::CLICK, [again = std::move(again)](EventObject&) { again(); });
+  hide();
+}
+
+void Placeholder::show(bool loading, const QString& text, const QString& caption) {
+  wheel_->setVisible(loading);
+  label_->setText(text);
+  button_->setText(caption);
+  button_->setVisible(!caption.isEmpty());
+  setVisible(true);
+}
+
+void Placeholder::hide() {
+  showBlank();
+  setVisible(false);
+}
+
+}  // namespace velmora

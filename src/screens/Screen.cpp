@@ -1,0 +1,73 @@
+#include "screens/Screen.h"
+
+#include "ui/alerts/AlertView.h"
+#include "ui/component/ViewNavigator.h"
+#include "ui/styles/ButtonStyles.h"
+
+namespace velmora {
+namespace {
+
+constexpr double ACTION_MARGIN = 16;
+
+}  // namespace
+
+Screen::Screen(const QString& title, Place place) : headerBar(add<BackAbleHeaderBar>(title)) {
+  setBodyTop(headerBar->headBarHeight);
+  if (place == TAB) {
+    setEffectPlayOver(true);
+    headerBar->returnBtn->setVisible(false);
+    return;
+  }
+  headerBar->addEventListener(BackAbleHeaderBar::BACK, [this](EventObject&) { leave(); });
+  setListeningBACKKey(true);
+}
+
+void Screen::systemBackMenuClickHandler(KeyEvent& event) {
+  // A motion and an open side menu are the stack's affair.
+  const ViewNavigator& navigator = ViewNavigator::instance();
+  if (event.key != KeyEvent::BACK || navigator.isViewMotioning || navigator.anchored()) return;
+  View::systemBackMenuClickHandler(event);
+  const auto held = shared_from_this();
+  leave();
+}
+
+void Screen::leave() {
+  const QString question = leaveQuestion();
+  if (question.isEmpty()) return close();
+  const auto alert = std::make_shared<AlertView>();
+  alert->setAlertText(question);
+  alert->setButtonsData({{"取消"}, {"确定", {bound([this] { close(); })}}});
+  alert->show();
+}
+
+void Screen::close() {
+  ViewNavigator::instance().removeView(*this, closingMotion);
+}
+
+void Screen::replaceWith(const std::shared_ptr<View>& next, const QString& motion) {
+  if (next->controllerId().isEmpty()) next->setControllerId(controllerId());
+  ViewNavigator::instance().replaceView(*this, next, motion);
+}
+
+void Screen::destory() {
+  Asking::destory();
+  destroyed() ? errands().clear() : errands().interrupt();
+}
+
+void Screen::effectComplete() {
+  Asking::effectComplete();
+  if (isCurrent()) errands().resume();
+}
+
+std::shared_ptr<Button> Screen::addAction(const QString& caption, std::function<void()> action) {
+  const auto button = headerBar->add<Button>(styles::YellowButton_34_icon, caption);
+  button->setRight(ACTION_MARGIN);
+  button->setTop(headerBar->headBarTop);
+  button->setHeight(headerBar->headBarContentHeight);
+  button->addEventListener(TouchEvent::CLICK, [this, &pressed = *button, action = std::move(action)](EventObject&) {
+    if (!busy() && !pressed.disable()) action();
+  });
+  return button;
+}
+
+}  // namespace velmora

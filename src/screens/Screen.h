@@ -1,0 +1,42 @@
+#pragma once
+
+#include "screens/Asking.h"
+#include "ui/component/MotionType.h"
+#include "ui/widgets/BackAbleHeaderBar.h"
+
+namespace velmora {
+
+// The base of a feature's screens: a header, and below it the body, which the constructor fills. The header's back and
+// the back key are one way out, leave(). A screen that another one covers loses its requests; when it is back in front
+// it has repeated its reads, never its writes.
+class Screen : public Asking<View> {
+ public:
+  enum Place {
+    STACK,  // pushed on the view stack
+    TAB,    // a page of the main screen: it never slides in, and has no way back
+  };
+
+  explicit Screen(const QString& title = {}, Place place = STACK);
+
+  const std::shared_ptr<BackAbleHeaderBar> headerBar;
+
+  // The merchant wants to go back. The screen closes, after its leaveQuestion() if it has one.
+  virtual void leave();
+  // This screen goes, wherever it stands, and no other. Once it has gone, both do nothing.
+  void close();
+  void replaceWith(const std::shared_ptr<View>& next, const QString& motion = MotionType::SLIDE_TO_LEFT);
+
+  void destory() override;
+  void effectComplete() override;
+
+ protected:
+  // What he is asked before he leaves now; empty: nothing.
+  virtual QString leaveQuestion() const { return {}; }
+  // A button at the right of the header. It does nothing while a busy cover is up.
+  std::shared_ptr<Button> addAction(const QString& caption, std::function<void()> action);
+  void systemBackMenuClickHandler(KeyEvent& event) override;
+
+  QString closingMotion = MotionType::SLIDE_TO_RIGHT;
+};
+
+}  // namespace velmora

@@ -1,0 +1,195 @@
+#include "ScreenTest.h"
+#include "screens/PagedList.h"
+#include "screens/RecordRow.h"
+
+namespace velmora {
+namespace {
+
+struct Car : PullDropListDataItem {
+  int number = 0;
+};
+
+struct CarRow : RecordRow<Car> {
+  CarRow() : RecordRow(200) {}
+  static QString idOf(const Car& car) { return QString::number(car.number); }
+  void show(const Car& car) override { title->setText(QString("车%1").arg(car.number)); }
+  const std::shared_ptr<Label> title = content->add<Label>();
+};
+
+constexpr PageRequest<Car, QString> GET_CARS{"get_cars"};
+
+class Paged : public ScreenTest {
+ protected:
+  void show(const Paging& paging = {.pageSize = 10, .empty = "没有车"}) {
+    cars = open<Screen>("收车")->body->add<PagedList<CarRow, QString>>(GET_CARS, paging);
+  }
+  static std::shared_ptr<Car> car(int number) {
+    const auto made = std::make_shared<Car>();
+    made->number = number;
+    return made;
+  }
+  // The cars from..to answer the last request, or the one given.
+  static void answer(int from, int to, HandleTokenPtr token = nullptr) {
+    Page<Car> page;
+    for (int number = from; number <= to; ++number) page.rows.push_back(car(number));
+    (token ? token : asked().back())->result(GET_CARS, page);
+    frames(2);
+  }
+  static void fail() { asked().back()->result(Failure{ResultCode::FAIL_NETWORK}); }
+  static QStringList pages() {
+    QStringList all;
+    for (const auto& token : asked())
+      all << token->carried(GET_CARS).filter + QString::number(token->carried(GET_CARS).number);
+    return all;
+  }
+  static QList<int> range(int from, int to) {
+    QList<int> all(to - from + 1);
+    std::iota(all.begin(), all.end(), from);
+    return all;
+  }
+  QList<int> listed() const {
+    QList<int> all;
+    for (const auto& one : cars->records()) all << one->number;
+    return all;
+  }
+  void drag(double from, double to) {
+    stage->touchDown({400, from});
+    for (int step = 1; step <= 10; ++step) {
+      stage->touchMove({400, from + (to - from) * step / 10});
+      frames(2);
+    }
+    seconds(0.2);
+    stage->touchUp({400, to});
+    seconds(0.5);
+  }
+  void scrollToEnd() {
+    cars->list->list->scrollTo(cars->list->list->maxScrollPosition() - 100);
+    drag(1000, 700);
+  }
+  void pull() {
+    cars->list->list->scrollTo(0);
+    drag(300, 900);
+  }
+
+  std::shared_ptr<PagedList<CarRow, QString>> cars;
+};
+
+TEST_F(Paged, CountsOnlyThePagesThatCameAndListsNoRowTwice) {
+  show();
+  answer(1, 10);
+  scrollToEnd();
+  fail();
+  EXPECT_EQ(takeHint(), "网络不给力，请重试");
+  seconds(2);
+  scrollToEnd();
+  answer(9, 18);  // two new cars have pushed the others down
+  scrollToEnd();
+  answer(19, 21);
+  scrollToEnd();
+  EXPECT_EQ(pages(), (QStringList{"1", "2", "2", "3"}));
+  EXPECT_EQ(listed(), range(1, 21));
+  EXPECT_EQ(cars->list->data()->count(), 21);
+}
+
+TEST_F(Paged, ARefreshDropsThePageThatItOvertookAndAFailedOneChangesNothing) {
+  show();
+  answer(1, 10);
+  scrollToEnd();
+  const auto overtaken = asked().back();
+  pull();
+  answer(11, 20, overtaken);
+  fail();
+  EXPECT_EQ(takeHint(), "网络不给力，请重试");
+  EXPECT_FALSE(labelOf("刷新成功", *cars));
+  EXPECT_EQ(listed(), range(1, 10));
+  seconds(2);
+  scrollToEnd();
+  answer(11, 12);
+  pull();
+  seconds(12);  // its prompt stays as long as its request
+  answer(101, 110);
+  EXPECT_TRUE(labelOf("刷新成功", *cars));
+  EXPECT_EQ(listed(), range(101, 110));
+  seconds(1);
+  scrollToEnd();
+  EXPECT_EQ(pages(), (QStringList{"1", "2", "1", "2", "1", "2"}));
+}
+
+TEST_F(Paged, OnlyTheRowsOfTheLastFilterShow) {
+  show({.pageSize = 10, .firstPage = 0, .loadsAtOnce = false});
+  EXPECT_TRUE(pages().empty());
+  cars->setFilter("北京");
+  answer(1, 3);
+  cars->setFilter("上海");
+  EXPECT_TRUE(listed().empty());
+  const auto overtaken = asked().back();
+  cars->setFilter("广州");
+  answer(21, 30);
+  answer(11, 20, overtaken);
+  scrollToEnd();
+  EXPECT_EQ(listed(), range(21, 30));
+  EXPECT_EQ(pages(), (QStringList{"北京0", "上海0", "广州0", "广州1"}));
+}
+
+TEST_F(Paged, SaysWhyItHasNoRowsAndCanBeLoadedAgain) {
+  show();
+  seconds(16);
+  EXPECT_EQ(cars->notice(), "请求超时，请重试");
+  EXPECT_EQ(takeHint(), "");
+  tap("重试");
+  EXPECT_EQ(cars->notice(), "");
+  asked().back()->destory();
+  tap("重试");
+  answer(1, 0);
+  EXPECT_EQ(cars->notice(), "没有车");
+  tap("刷新");
+  answer(1, 1);
+  int tapped = 0;
+  cars->onTap = [&](const auto& one) { tapped += one->number; };
+  tap("车1");
+  EXPECT_EQ(tapped, 1);
+  cars->remove("1");
+  EXPECT_EQ(cars->notice(), "没有车");
+  cars->prepend(car(5));
+  cars->prepend(car(6));
+  cars->prepend(car(5));
+  EXPECT_EQ(listed(), (QList<int>{5, 6}));
+  EXPECT_EQ(cars->notice(), "");
+}
+
+TEST_F(Paged, SkipsNoRowThatMovedUpWhenAnotherWasRemoved) {
+  show();
+  answer(1, 10);
+  cars->remove("1");
+  scrollToEnd();
+  answer(2, 11);
+  scrollToEnd();
+  answer(12, 15);
+  EXPECT_EQ(pages(), (QStringList{"1", "1", "2"}));
+  EXPECT_EQ(listed(), range(2, 15));
+}
+
+TEST_F(Paged, FillsItsHeightByItselfButNotFromAServerThatRepeatsItself) {
+  show({.pageSize = 2});
+  answer(1, 2);
+  answer(3, 4);
+  answer(3, 4);
+  seconds(5);
+  EXPECT_EQ(pages(), (QStringList{"1", "2", "3"}));
+  EXPECT_EQ(listed(), range(1, 4));
+}
+
+TEST_F(Paged, GoesOnUnderAnotherScreenWithoutDisturbingIt) {
+  show();
+  asked();
+  open<Screen>("聊天");
+  answer(1, 10);
+  cars->refresh();
+  fail();
+  EXPECT_EQ(takeHint(), "");
+  goBack();
+  EXPECT_EQ(listed(), range(1, 10));
+}
+
+}  // namespace
+}  // namespace velmora

@@ -1,0 +1,214 @@
+#include "ScreenTest.h"
+
+namespace velmora {
+namespace {
+
+constexpr ReadRequest<int, QString> GET_NAME{"get_name"};
+constexpr Request<int> BUY{"buy"};
+
+struct Shop : Screen {
+  Shop() : Screen("商店") {
+    body->add<Button>(Style{}, "购买")->addEventListener(TouchEvent::CLICK, [this](EventObject&) { ++taps; });
+    addAction("提交", [this] { ++taps; });
+  }
+  Errand& read(int id, Cover cover = Cover::BUSY) {
+    return ask(GET_NAME, id, cover, [this](const QString& name) { heard << name; });
+  }
+  Errand& buy(int id, Cover cover = Cover::BUSY) {
+    return ask(BUY, id, cover, [this, id] { heard << QString("bought %1").arg(id); });
+  }
+  QString leaveQuestion() const override { return question; }
+
+  QString question;
+  QStringList heard;
+  int taps = 0;
+};
+
+class Screens : public ScreenTest {
+ protected:
+  // What was sent, as "buy 1".
+  static QStringList sent() {
+    QStringList all;
+    for (const auto& token : asked()) all << QString("%1 %2").arg(token->eventType).arg(token->carried(BUY));
+    return all;
+  }
+  const std::shared_ptr<Shop> shop = open<Shop>();
+};
+
+TEST_F(Screens, TheHeaderAndTheBackKeyAskTheSameQuestion) {
+  shop->question = "放弃编辑？";
+  goBack();
+  tap("取消");
+  tap("返回");
+  seconds(1);
+  EXPECT_TRUE(labelOf("放弃编辑？", *stage));
+  goBack();  // closes the question, and no more
+  EXPECT_EQ(navigator->currentView(), shop);
+  goBack();
+  tap("确定");
+  back();  // while it slides out
+  seconds(1);
+  EXPECT_TRUE(shop->destroyed());
+  EXPECT_EQ(PopUpManager::getInstance().numWindows(), 0);
+}
+
+TEST_F(Screens, ClosesItselfAndNoOther) {
+  const auto middle = open<Screen>("中间"), top = open<Screen>("上面");
+  middle->close();
+  middle->close();
+  EXPECT_TRUE(middle->destroyed());
+  EXPECT_EQ(navigator->currentView(), top);
+  top->close();
+  top->close();
+  seconds(1);
+  EXPECT_EQ(navigator->currentView(), shop);
+
+  const auto coming = std::make_shared<Screen>();
+  navigator->pushView(coming);
+  frames(5);
+  shop->close();  // while it is being covered
+  seconds(1);
+  EXPECT_TRUE(shop->destroyed());
+  EXPECT_EQ(navigator->currentView(), coming);
+  EXPECT_EQ(navigator->numViews(), 2);
+}
+
+TEST_F(Screens, IsReplacedWhereItStands) {
+  const auto result = std::make_shared<Shop>(), next = std::make_shared<Shop>();
+  shop->replaceWith(result);
+  shop->replaceWith(std::make_shared<Screen>());  // it has gone by now
+  seconds(1);
+  EXPECT_TRUE(shop->destroyed());
+  EXPECT_EQ(navigator->currentView(), result);
+
+  const auto chat = open<Screen>("聊天");
+  result->replaceWith(next);
+  seconds(1);
+  EXPECT_EQ(navigator->currentView(), chat);
+  EXPECT_TRUE(chat->contains(stage->hit({300, 600})));
+  goBack();
+  tap("购买");
+  EXPECT_EQ(next->taps, 1);
+  next->buy(1);
+  EXPECT_EQ(sent(), QStringList{"buy 1"});
+  goBack();
+  EXPECT_EQ(navigator->numViews(), 1);
+}
+
+TEST_F(Screens, ACoverEndsWithItsRequestInEveryWay) {
+  const struct {
+    std::function<void(HandleToken&)> end;
+    QString hint;
+  } ways[] = {{[](HandleToken& token) { token.result(BUY, Nothing{}); }, ""},
+              {[](HandleToken& token) {
+                 token.result(Failure{ResultCode::FAIL_OTHER_SERVER, "余额不足"});
+               },
+               "余额不足"},
+              {[](HandleToken& token) { token.result(Failure{ResultCode::FAIL_NETWORK}); }, "购买失败"},
+              {[](HandleToken& token) { token.destory(); }, ""},
+              {[](HandleToken&) { seconds(15); }, "购买失败"}};
+  for (const auto& way : ways) {
+    shop->taps = 0;
+    shop->buy(1).orSay("购买失败");
+    TinyAlertView::instance().showHint("新消息", TinyAlertMode::STATE_SUCCESS);
+    takeHint();
+    tap("购买");
+    tap("提交");
+    EXPECT_EQ(shop->taps, 0);
+    way.end(*asked().back());
+    EXPECT_EQ(takeHint(), way.hint);
+    tap("购买");
+    tap("提交");
+    EXPECT_EQ(shop->taps, 2);
+  }
+  EXPECT_EQ(shop->heard, QStringList{"bought 1"});
+}
+
+TEST_F(Screens, ACoverStaysForTheOtherRequestAndLeavesTheWayOut) {
+  int code = 0;
+  shop->read(1).orElse([&](const Failure& failure) { code = failure.code; });
+  shop->buy(2);
+  asked()[0]->result(Failure{ResultCode::FAIL_OFFLINE});
+  EXPECT_EQ(code, ResultCode::FAIL_OFFLINE);
+  EXPECT_EQ(takeHint(), "");
+  EXPECT_TRUE(shop->busy());
+  tap("返回");
+  seconds(1);
+  asked()[1]->result(BUY, Nothing{});
+  shop->buy(3);
+  EXPECT_TRUE(shop->destroyed());
+  EXPECT_TRUE(shop->heard.empty());
+  EXPECT_EQ(asked().size(), 2u);
+}
+
+TEST_F(Screens, OnReturnItRepeatsItsReadsAndNeverItsWrites) {
+  shop->read(1);
+  shop->buy(2);
+  shop->buy(3);
+  asked();
+  open<Screen>("聊天");
+  asked()[0]->result(GET_NAME, QString("late"));
+  EXPECT_FALSE(shop->busy());
+  goBack();
+  EXPECT_EQ(sent(), (QStringList{"get_name 1", "buy 2", "get_name 1"}));
+  EXPECT_TRUE(shop->busy());
+  asked()[2]->result(GET_NAME, QString("王女士"));
+  EXPECT_EQ(shop->heard, QStringList{"王女士"});
+  EXPECT_FALSE(shop->busy());
+  open<Screen>("聊天");
+  goBack();
+  EXPECT_EQ(asked().size(), 3u);
+}
+
+TEST_F(Screens, OfSeveralReadsTheLastChoiceIsSentWhenTheFirstHasEnded) {
+  shop->read(0);  // not sent yet, so never
+  shop->read(1);
+  asked();
+  shop->read(2);
+  shop->read(3);
+  EXPECT_EQ(sent(), QStringList{"get_name 1"});
+  asked()[0]->result(GET_NAME, QString("one"));
+  EXPECT_EQ(sent(), (QStringList{"get_name 1", "get_name 3"}));
+  asked()[1]->result(GET_NAME, QString("three"));
+  EXPECT_EQ(shop->heard, QStringList{"three"});
+}
+
+TEST_F(Screens, WritesKeepTheirOrderAndASecondTapBuysNothing) {
+  for (const int id : {1, 1, 2, 2, 1}) shop->buy(id, Cover::NONE);
+  for (size_t i = 0; i < asked().size(); ++i) asked()[i]->result(BUY, Nothing{});
+  EXPECT_EQ(shop->heard, (QStringList{"bought 1", "bought 2", "bought 1"}));
+}
+
+TEST_F(Screens, ContentThatFailedToLoadSaysSoAndCanBeTriedAgain) {
+  shop->read(7, Cover::LOADING);
+  asked()[0]->result(Failure{ResultCode::FAIL_NETWORK});
+  EXPECT_FALSE(shop->busy());
+  open<Screen>("聊天");
+  goBack();
+  EXPECT_TRUE(labelOf("网络不给力，请重试", *shop));
+  tap("购买");
+  EXPECT_EQ(shop->taps, 0);
+  tap("重试");
+  EXPECT_EQ(sent(), (QStringList{"get_name 7", "get_name 7"}));
+  asked()[1]->result(GET_NAME, QString("王女士"));
+  tap("购买");
+  EXPECT_EQ(shop->taps, 1);
+}
+
+TEST_F(Screens, APanelGoesOnUnderAnotherScreenAndDisturbsItOnlyForAWrite) {
+  struct Figures : Panel {
+    using Panel::ask;
+  };
+  const auto panel = shop->body->add<Figures>();
+  panel->ask(GET_NAME, 1, Cover::BUSY);
+  panel->ask(BUY, 2);
+  open<Screen>("聊天");
+  asked().at(0)->result(Failure{ResultCode::FAIL_NETWORK});
+  EXPECT_EQ(takeHint(), "");
+  EXPECT_FALSE(panel->busy());
+  asked().at(1)->result(Failure{ResultCode::FAIL_NETWORK});
+  EXPECT_EQ(takeHint(), "网络不给力，请重试");
+}
+
+}  // namespace
+}  // namespace velmora
