@@ -6,6 +6,7 @@
 #include "runtime/Assets.h"
 #include "runtime/Guard.h"
 #include "runtime/Window.h"
+#include "sql/EncodeClass.h"
 
 using namespace velmora;
 
@@ -41,6 +42,7 @@ int main(int argc, char** argv) {
     return refusal->exitCode;
   }
   Assets::setRoot(QDir(application.applicationDirPath()).filePath("assets"));
+  EncodeClass::setKeyStore(std::make_shared<SystemKeyStore>());
 
   velmora_for_android app;
   Window window(app.stage());

@@ -21,7 +21,7 @@ constexpr int TAG_SIZE = 16;
 constexpr int PATIENCE_MS = 10000;
 
 struct State {
-  std::shared_ptr<KeyStore> store = std::make_shared<SystemKeyStore>();
+  std::shared_ptr<KeyStore> store;
   QByteArray key;
   bool asking = false;
   std::vector<std::function<void()>> waiting;
@@ -75,7 +75,7 @@ QByteArray unseal(const QByteArray& key, QByteArray sealed) {
 }  // namespace
 
 QString EncodeClass::encode(const QString& password) {
-  if (password.isEmpty() || state().key.isEmpty()) return "";
+  if (password.isEmpty() || !hasKey()) return "";
   const QByteArray sealed = seal(state().key, password.toUtf8());
   return sealed.isEmpty() ? QString("") : MARKER + QString::fromLatin1(sealed.toBase64());
 }
@@ -88,8 +88,12 @@ QString EncodeClass::decode(const QString& stored) {
   return QString::fromUtf8(isSealed ? unseal(state().key, *decoded) : *decoded);
 }
 
+bool EncodeClass::hasKey() {
+  return !state().key.isEmpty();
+}
+
 void EncodeClass::whenReady(std::function<void()> ready) {
-  if (!state().key.isEmpty()) return ready();
+  if (hasKey() || !state().store) return ready();
   state().waiting.push_back(std::move(ready));
   state().patience.start(PATIENCE_MS, &EncodeClass::goOn);
   if (!state().asking) askForKey();

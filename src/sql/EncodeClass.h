@@ -18,10 +18,11 @@ class EncodeClass {
   // Reads also what older versions stored; "" when it cannot be read.
   static QString decode(const QString& stored);
 
+  static bool hasKey();
   // Calls once the key is there, or once it is clear that the safe does not give one.
   static void whenReady(std::function<void()> ready);
 
-  // Another safe than the system's, as from the start.
+  // The safe to use, as from the start. There is none until the entry point gives the system's.
   static void setKeyStore(std::shared_ptr<KeyStore> store);
 
  private:

@@ -58,7 +58,7 @@ class ScreensTest : public SessionTest {
     Clock::instance().advance(4000);  // the picture of the start goes
   }
   ~ScreensTest() override {
-    EncodeClass::setKeyStore(std::make_shared<SystemKeyStore>());
+    EncodeClass::setKeyStore(nullptr);
     ReportLog::resetForTest();
   }
 

@@ -1,0 +1,36 @@
+// Linked into every test program, the gallery and the benches, and in force before their main() begins: they talk to
+// no server but those they start themselves, and find nothing of the user's.
+#include <QtCore/QTemporaryDir>
+
+#include "model/Settings.h"
+
+namespace velmora {
+namespace {
+
+// A port that no user's program can open: every call is refused at once.
+constexpr char NOWHERE[] = "127.0.0.1:1";
+
+class Sandbox {
+ public:
+  Sandbox() {
+    if (!home_.isValid()) qFatal("There is no folder to run in: %s", qPrintable(home_.errorString()));
+    // With TMPDIR, what a killed child process leaves behind goes with this folder too.
+    for (const char* place : {"XDG_CONFIG_HOME", "XDG_DATA_HOME", "XDG_RUNTIME_DIR", "TMPDIR"})
+      qputenv(place, QFile::encodeName(home_.path()));
+    qputenv("DBUS_SESSION_BUS_ADDRESS", "disabled:");  // the desktop's notifications and its key safe
+
+    QStringList arguments{"sandbox"};
+    for (const Settings::Option& option : SETTINGS) {
+      const QString usual = option.fallback, name = QString("--") + option.name;
+      if (usual == LOCAL_IM) arguments << name << NOWHERE;
+      if (usual.startsWith(LOCAL_WEB)) arguments << name << QString("http://") + NOWHERE;
+    }
+    if (const auto refusal = Settings::instance().read(arguments)) qFatal("%s", qPrintable(refusal->text));
+  }
+
+ private:
+  QTemporaryDir home_;
+} sandbox;
+
+}  // namespace
+}  // namespace velmora
