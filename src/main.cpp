@@ -1,8 +1,10 @@
-#include <QtGui/QScreen>
 #include <cstdio>
 
 #include "app/velmora_for_android.h"
 #include "model/Settings.h"
+#include "platform/Invocation.h"
+#include "platform/desktop/DesktopWindow.h"
+#include "platform/desktop/SingleInstance.h"
 #include "runtime/Assets.h"
 #include "runtime/Guard.h"
 #include "runtime/Window.h"
@@ -11,6 +13,9 @@
 using namespace velmora;
 
 namespace {
+
+// How long a second start waits for the app that is running.
+constexpr std::chrono::seconds PATIENCE{10};
 
 // What escapes a handler is logged here, and the loop goes on.
 struct Application : QApplication {
@@ -22,36 +27,66 @@ struct Application : QApplication {
   }
 };
 
+int endWith(const Settings::Refusal& refusal) {
+  std::fprintf(refusal.exitCode ? stderr : stdout, "%s\n", qUtf8Printable(refusal.text));
+  return refusal.exitCode;
+}
+
+// It needs no display.
+int showHelp(int argc, char** argv) {
+  const QCoreApplication application(argc, argv);
+  return endWith(Settings().read({argv[0], "--help"}).value());
+}
+
 // The density of a phone that the desktop has room for, should no setting name one.
 int fittingDpi() {
-  const int room = QGuiApplication::primaryScreen()->availableGeometry().height();
   for (const int dpi : {320, 240})
-    if (640 * dpi / 160 <= room) return dpi;
+    if (Settings::pixels(Settings::PHONE, dpi).height() <= DesktopWindow::room().height()) return dpi;
   return 160;
+}
+
+// What Qt shows itself, file dialogs and the menus of text fields, is in the app's language too.
+void speakChinese(Application& application) {
+  auto* const texts = new QTranslator(&application);
+  if (texts->load("qtbase_zh_CN", QLibraryInfo::path(QLibraryInfo::TranslationsPath)))
+    application.installTranslator(texts);
+  application.setAttribute(Qt::AA_DontUseNativeDialogs);
 }
 
 }  // namespace
 
 int main(int argc, char** argv) {
+  QCoreApplication::setApplicationName("velmora");
+  if (std::any_of(argv + 1, argv + argc, [](std::string_view word) { return word == "--help" || word == "-h"; }))
+    return showHelp(argc, argv);
+
   Application application(argc, argv);
-  application.setApplicationName("velmora");
   application.setApplicationDisplayName("Velmora");
-  Settings::instance().dpi = fittingDpi();
-  if (const auto refusal = Settings::instance().read(application.arguments())) {
-    std::fprintf(refusal->exitCode ? stderr : stdout, "%s\n", qUtf8Printable(refusal->text));
-    return refusal->exitCode;
-  }
+  Settings& settings = Settings::instance();
+  settings.dpi = fittingDpi();
+  if (const auto refusal = settings.read(application.arguments())) return endWith(*refusal);
+
+  SingleInstance instance(settings.dataPath());
+  const auto outcome = instance.claim(settings.launchArguments, PATIENCE);
+  if (outcome == SingleInstance::HANDED_OVER) return 0;
+  if (outcome == SingleInstance::NO_ANSWER)
+    return endWith({"Velmora is already running on " + settings.dataPath() + ", and does not answer.", 1});
+  instance.onStart = [](const QStringList& arguments) {
+    DesktopWindow::raise();
+    if (!arguments.empty()) Invocation::tell(arguments);
+  };
+
   Assets::setRoot(QDir(application.applicationDirPath()).filePath("assets"));
   EncodeClass::setKeyStore(std::make_shared<SystemKeyStore>());
+  speakChinese(application);
 
   velmora_for_android app;
   Window window(app.stage());
-  window.show();
+  DesktopWindow::open(window, Settings::pixels(Settings::LEAST_WINDOW, settings.dpi));
   try {
     app.start();
   } catch (const std::exception& error) {
-    std::fprintf(stderr, "%s\n", error.what());
-    return 1;
+    return endWith({error.what(), 1});
   }
   return application.exec();
 }

@@ -40,8 +40,11 @@ struct Settings {
   // Reads the settings file and then the arguments, which win. The first argument is the program's name.
   [[nodiscard]] std::optional<Refusal> read(const QStringList& arguments);
 
-  // A 360 x 640 phone of this density, if no size is set.
-  QSize screenSize() const { return size.isEmpty() ? QSize(360, 640) * dpi / 160 : size; }
+  // The phone that a desktop plays, and how small its window can be dragged: pixels at 160 DPI.
+  static constexpr QSize PHONE{360, 640}, LEAST_WINDOW{266, 340};
+  static QSize pixels(const QSize& size, int dpi) { return size * dpi / 160; }
+  // That phone at this density, if no size is set.
+  QSize screenSize() const { return size.isEmpty() ? pixels(PHONE, dpi) : size; }
   // The system's place for the application's data, if no folder is set.
   QString dataPath() const;
 
@@ -69,6 +72,7 @@ struct Settings {
   int dpi;
   QSize size;
   QString dataFolder;
+  QString deviceFolder;
   QStringList launchArguments;  // what the program was started with beside its settings
 };
 
@@ -100,6 +104,7 @@ inline constexpr Settings::Option SETTINGS[] = {
     {"dpi", &Settings::dpi, "number", "320", "density of the screen: 160 to 640"},
     {"size", &Settings::size, "WxH", "", "screen in pixels; empty: fits the density"},
     {"data", &Settings::dataFolder, "folder", "", "databases, pictures and voice; empty: the system's place"},
+    {"device", &Settings::deviceFolder, "folder", "", "device files for those that the data folder lacks"},
 };
 
 }  // namespace velmora

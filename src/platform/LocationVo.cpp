@@ -3,6 +3,7 @@
 #include <pugixml.hpp>
 
 #include "model/Settings.h"
+#include "runtime/DLogger.h"
 
 namespace velmora {
 namespace {
@@ -84,7 +85,11 @@ void LocationVo::getLocationDesction() {
 void LocationVo::takeDescription(const HttpReply& reply) {
   pugi::xml_document document;
   if (!reply.ok() || !document.load_buffer(reply.body.constData(), size_t(reply.body.size()))) return;
-  descText = document.document_element().child("result").child_value("formatted_address");
+  const pugi::xml_node answer = document.document_element();
+  const QString address = answer.child("result").child_value("formatted_address");
+  if (address.isEmpty())
+    return DLogger::log(QString("no street address, status ") + answer.child_value("status"), DLogger::WARN);
+  descText = address;
   if (const auto tell = descCallbackFun) tell(*this);
 }
 

@@ -42,7 +42,7 @@ class LocationVo : public Owner, public std::enable_shared_from_this<LocationVo>
   void setCity(double longitude, double latitude);
   // Converts the device's coordinates to the map's and finds the city.
   void googleToBaidu();
-  // Finds the street address, then calls descCallbackFun.
+  // Finds the street address, then calls descCallbackFun. A lookup that fails or is refused changes nothing.
   void getLocationDesction();
 
  private:

@@ -89,7 +89,7 @@ void Stage::touchUp(const QPointF& at) {
   const auto taker = std::exchange(taker_, nullptr);
   if (taker) return send(taker, TouchEvent(TouchEvent::UP, at));
   if (!pressed) return;
-  const bool tapped = inside_ && isOn(*pressed, at) && isReached(*pressed);
+  const bool tapped = inside_ && QLineF(at, downAt_).length() < DRAG && isOn(*pressed, at) && isReached(*pressed);
   send(pressed, TouchEvent(TouchEvent::UP, at));
   if (tapped && pressed->stage() == this) send(pressed, TouchEvent(TouchEvent::CLICK, at));
 }

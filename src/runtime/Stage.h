@@ -16,6 +16,8 @@ class Stage : public Container {
   static constexpr char DEACTIVATE[] = "deactivate";
   // A finger may tremble this far and still tap.
   static constexpr double SLOP = 12;
+  // From this far on it has dragged, and taps nothing, even if it never left what it pressed.
+  static constexpr double DRAG = 5 * SLOP;
 
   Stage(double width, double height);
   ~Stage() override;

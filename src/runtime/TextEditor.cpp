@@ -5,6 +5,7 @@
 #include <QtGui/QTextBlock>
 #include <QtWidgets/QApplication>
 #include <QtWidgets/QLineEdit>
+#include <QtWidgets/QMenu>
 #include <QtWidgets/QProxyStyle>
 #include <QtWidgets/QScrollBar>
 #include <QtWidgets/QTextEdit>
@@ -38,8 +39,14 @@ class Input : public Base {
   std::function<void()> onEnter;  // if set, takes the return key
   std::function<void()> onLeft;   // the keyboard went to another widget of the window
   std::function<void(bool forward)> onTab;
+  std::function<void(bool composing)> onComposing;
   Qt::EnterKeyType enterKey = Qt::EnterKeyDefault;
 
+  void showMenu(const QPoint& at) {
+    QMenu* const menu = Base::createStandardContextMenu();
+    menu->setAttribute(Qt::WA_DeleteOnClose);
+    menu->popup(at);
+  }
   QVariant inputMethodQuery(Qt::InputMethodQuery query) const override {
     return query == Qt::ImEnterKeyType ? QVariant(enterKey) : Base::inputMethodQuery(query);
   }
@@ -51,6 +58,10 @@ class Input : public Base {
       return Base::keyPressEvent(event);
     event->accept();
     onEnter();
+  }
+  void inputMethodEvent(QInputMethodEvent* event) override {
+    onComposing(!event->preeditString().isEmpty());
+    Base::inputMethodEvent(event);
   }
   bool focusNextPrevChild(bool next) override {
     onTab(next);
@@ -113,6 +124,7 @@ class LineEditor : public TextEditor {
     input_->setEchoMode(field_.rules().displayPassword ? QLineEdit::Password : QLineEdit::Normal);
     input_->setInputMethodHints(hintsOf(field_.rules()));
   }
+  void showMenu(const QPoint& at) override { input_->showMenu(at); }
   // The widget centres the line by its font, and keeps 2 pixels to each side free.
   void place(const QRectF& area) override {
     const QFontMetrics font = input_->fontMetrics();
@@ -171,6 +183,7 @@ class AreaEditor : public TextEditor {
   void place(const QRectF& area) override {
     TextEditor::place(area.translated(0, field_.baseline() - std::round(field_.lineHeight() * 0.8)));
   }
+  void showMenu(const QPoint& at) override { input_->showMenu(at); }
   double scrolled() const override { return input_->verticalScrollBar()->value(); }
   void scrollTo(double position) override { input_->verticalScrollBar()->setValue(int(position)); }
 
@@ -205,6 +218,7 @@ Widget* TextEditor::lay(std::unique_ptr<Widget> widget) {
   look->setParent(laid);
   laid->setStyle(look);
   laid->onLeft = bound([this] { onLeft(); });
+  laid->onComposing = bound([this](bool composing) { composing_ = composing; });
   laid->onTab =
       bound([this](bool forward) { guarded("tab", [&] { TextField::moveFocus(*field_.stage(), forward); }); });
   laid->setFocus();

@@ -19,6 +19,9 @@ class TextEditor : public Owner {
   virtual void adapt() = 0;
   virtual double scrolled() const { return 0; }
   virtual void scrollTo(double /*position*/) {}
+  virtual void showMenu(const QPoint& at) = 0;
+  // An input method shows letters that are not yet text.
+  bool composing() const { return composing_; }
   // What an input method still holds becomes text.
   void commit();
   virtual void place(const QRectF& area) { native_->setArea(area); }
@@ -37,6 +40,7 @@ class TextEditor : public Owner {
 
  private:
   std::unique_ptr<NativeWidget> native_;
+  bool composing_ = false;
 };
 
 }  // namespace velmora

@@ -1,5 +1,7 @@
 #include "runtime/TextField.h"
 
+#include "runtime/Composition.h"
+#include "runtime/Scroller.h"
 #include "runtime/Stage.h"
 #include "runtime/TextEditor.h"
 
@@ -26,6 +28,25 @@ bool allows(const QString& restrict, QChar character) {
     if (character >= first && character <= last) allowed = adding;
   }
   return allowed;
+}
+
+QPointF middleOf(const Element& element) {
+  return element.toStage({element.width() / 2, element.height() / 2});
+}
+
+Scroller* scrollerAround(const Element& element) {
+  for (Element* at = element.parent(); at; at = at->parent())
+    if (auto* const scroller = dynamic_cast<Scroller*>(at)) return scroller;
+  return nullptr;
+}
+
+// A finger reaches it: where it is, or after scrolling.
+bool withinReach(const Element& element) {
+  const QPointF middle = middleOf(element);
+  Scroller* const scroller = scrollerAround(element);
+  if (!scroller) return element.contains(element.stage()->hit(middle));
+  Element& content = *scroller->viewport();
+  return element.contains(content.hit(content.fromStage(middle))) && withinReach(*scroller);
 }
 
 }  // namespace
@@ -182,6 +203,17 @@ void TextField::pressKey(Qt::Key key) {
   }
 }
 
+void TextField::finishComposing() {
+  // The loop runs meanwhile: the field may lose its editor, or its place in the tree.
+  const auto held = shared_from_this();
+  chooseFirstCandidate([this] { return editor_ && editor_->composing(); });
+}
+
+void TextField::showMenu(const QPoint& at) {
+  setFocus();
+  if (editor_) editor_->showMenu(at);
+}
+
 void TextField::selectRange(int anchor, int cursor) {
   const int end = int(text().size());
   entry_.anchor = std::clamp(anchor, 0, end);
@@ -199,10 +231,8 @@ bool TextField::moveFocus(Stage& stage, bool forward) {
   std::vector<TextField*> fields;
   const auto collect = [&](const Element& parent, const auto& below) -> void {
     for (int i = 0; i < parent.numChildren(); ++i) {
-      if (auto* const field = dynamic_cast<TextField*>(parent.childAt(i).get())) {
-        const Element* const reached = stage.hit(field->toStage({field->width() / 2, field->height() / 2}));
-        if (field->rules().editable && reached && field->contains(reached)) fields.push_back(field);
-      }
+      auto* const field = dynamic_cast<TextField*>(parent.childAt(i).get());
+      if (field && field->rules().editable && withinReach(*field)) fields.push_back(field);
       below(*parent.childAt(i), below);
     }
   };
@@ -211,7 +241,9 @@ bool TextField::moveFocus(Stage& stage, bool forward) {
   if (!forward) std::reverse(fields.begin(), fields.end());
   const auto now = std::find(fields.begin(), fields.end(), stage.focus());
   const auto next = now == fields.end() ? fields.begin() : now + 1;
-  (next == fields.end() ? fields.front() : *next)->setFocus();
+  TextField& field = next == fields.end() ? *fields.front() : **next;
+  for (Scroller* around = scrollerAround(field); around; around = scrollerAround(*around)) around->ensureVisible(field);
+  field.setFocus();
   return true;
 }
 

@@ -68,7 +68,8 @@ class TextField : public Element {
   double baseline() const;
 
   void setFocus();
-  // The Tab key: the next field that can be touched takes the focus, the first one after the last. False without any.
+  // The Tab key: the next field that can be touched, or scrolled to, takes the focus; the first one after the last.
+  // False without any.
   static bool moveFocus(Stage& stage, bool forward);
   bool focused() const;
   void selectRange(int anchor, int cursor);
@@ -78,6 +79,10 @@ class TextField : public Element {
   void insertText(const QString& text);
   // The return key or the backspace key.
   void pressKey(Qt::Key key);
+  // What an input method is composing in it becomes the text that it offers first.
+  void finishComposing();
+  // Takes the focus and opens the platform's menu (cut, copy, paste) at this point of the desktop.
+  void showMenu(const QPoint& at);
 
  protected:
   void createChildren() override;

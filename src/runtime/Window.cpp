@@ -11,7 +11,7 @@ namespace velmora {
 
 Window::Window(const std::shared_ptr<Stage>& stage) : stage_(stage) {
   setAttribute(Qt::WA_OpaquePaintEvent);
-  setFocusPolicy(Qt::StrongFocus);
+  setFocusPolicy(Qt::TabFocus);  // what a click does to the focus is decided below
   QWidget::resize(int(stage->width()), int(stage->height()));
   stage->setHost(this);
   stage->setOnPaint([this] { update(); });
@@ -45,8 +45,10 @@ void Window::resizeEvent(QResizeEvent*) {
 }
 
 void Window::mousePressEvent(QMouseEvent* event) {
+  if (event->button() != Qt::LeftButton) return;
+  if (auto* const field = dynamic_cast<TextField*>(stage_->focus())) field->finishComposing();
   setFocus();
-  if (event->button() == Qt::LeftButton) stage_->touchDown(event->position());
+  stage_->touchDown(event->position());
 }
 
 void Window::mouseMoveEvent(QMouseEvent* event) {
@@ -55,6 +57,12 @@ void Window::mouseMoveEvent(QMouseEvent* event) {
 
 void Window::mouseReleaseEvent(QMouseEvent* event) {
   if (event->button() == Qt::LeftButton) stage_->touchUp(event->position());
+}
+
+void Window::contextMenuEvent(QContextMenuEvent* event) {
+  if (event->reason() != QContextMenuEvent::Mouse) return;
+  for (Element* at = stage_->hit(event->pos()); at; at = at->parent())
+    if (auto* const field = dynamic_cast<TextField*>(at)) return field->showMenu(event->globalPos());
 }
 
 void Window::wheelEvent(QWheelEvent* event) {

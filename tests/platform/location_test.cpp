@@ -35,7 +35,6 @@ struct Location : testing::Test {
     web.http.onRequest = [this](const localserver::HttpRequest& request) { requests.append(request.path); };
     Settings& settings = Settings::instance();
     settings.mapService = settings.mapApi = web.http.address();
-    settings.mapKey = "key";
     settings.dataFolder = folder.path();
   }
   ~Location() override { Settings::instance() = before; }
@@ -81,6 +80,14 @@ TEST_F(Location, TellsAPositionOnceItsCityIsKnown) {
   location.vo->descCallbackFun = [&](LocationVo& vo) { described = vo.descText.startsWith("建国路"); };
   location.vo->getLocationDesction();
   EXPECT_TRUE(waitFor([&] { return described; }, 3000));
+
+  const QString address = location.vo->descText;
+  location.vo->descCallbackFun = [](LocationVo&) { ADD_FAILURE() << "a refusal is no address"; };
+  web.http.on("/geocoder/v2/", [](auto&) -> localserver::HttpResponse { return {200, "<a><status>5</status></a>"}; });
+  const LogLines log;
+  location.vo->getLocationDesction();
+  EXPECT_TRUE(waitFor([&] { return log.lines.contains("no street address, status 5"); }));
+  EXPECT_EQ(location.vo->descText, address);
 }
 
 TEST_F(Location, KeepsTheLastGoodPositionWhenASearchFails) {
@@ -167,4 +174,18 @@ TEST_F(Location, OfADesktopStandsInAFile) {
   Clock::instance().advance(1);
   ASSERT_TRUE(found(1));
   EXPECT_EQ(cities, QStringList("广州 now"));
+
+  // The file of the data folder holds over a spare one.
+  const QTemporaryDir spare;
+  Settings::instance().deviceFolder = spare.path();
+  QFile spareFile(spare.filePath("location.json"));
+  ASSERT_TRUE(spareFile.open(QIODevice::WriteOnly));
+  spareFile.write(R"({"latitude": 31.2, "longitude": 121.5})");
+  spareFile.close();
+  for (const double latitude : {23.1, 31.2}) {
+    location.getNowLocation();
+    Clock::instance().advance(1);
+    EXPECT_EQ(location.vo->b_latitude, latitude);
+    file.remove();
+  }
 }

@@ -4,8 +4,10 @@
 
 #include <QtGui/QKeyEvent>
 #include <QtWidgets/QLineEdit>
+#include <QtWidgets/QMenu>
 #include <QtWidgets/QTextEdit>
 
+#include "runtime/Scroller.h"
 #include "runtime/Window.h"
 #include "test_support/Support.h"
 
@@ -267,6 +269,60 @@ TEST_F(TextFieldTest, the_text_stays_in_its_place_when_editing_begins) {
     ASSERT_TRUE(input<QLineEdit>() || input<QTextEdit>());
     EXPECT_EQ(ink(), before);
     field->removeFromParent();
+  }
+}
+
+TEST_F(TextFieldTest, the_right_button_opens_the_menu_and_keeps_the_focus) {
+  openWindow();
+  const auto rightClick = [&](const QPoint& at) {
+    QMouseEvent down(QEvent::MouseButtonPress, at, at, Qt::RightButton, Qt::RightButton, {});
+    QApplication::sendEvent(window.get(), &down);
+    QContextMenuEvent menu(QContextMenuEvent::Mouse, at, at);
+    QApplication::sendEvent(window.get(), &menu);
+    return qobject_cast<QMenu*>(QApplication::activePopupWidget());
+  };
+  for (const auto lines : {TextField::ONE_LINE, TextField::MANY_LINES}) {
+    const auto field = addField(lines);
+    QMenu* const menu = rightClick({30, 120});
+    ASSERT_TRUE(menu);
+    menu->close();
+    EXPECT_FALSE(rightClick({300, 500}));
+    EXPECT_TRUE(field->focused());
+    field->removeFromParent();
+  }
+}
+
+TEST_F(TextFieldTest, tab_scrolls_to_every_field_of_a_form_that_is_not_hidden_or_covered) {
+  const auto scroller = stage->add<Scroller>();
+  scroller->setWidth(400);
+  scroller->setHeight(600);
+  const auto form = std::make_shared<Container>();
+  scroller->setViewport(form);
+  std::vector<std::shared_ptr<TextField>> fields;
+  for (const double y : {100, 580, 1000, 1500}) {
+    form->addElement(fields.emplace_back(addField()));
+    fields.back()->setY(y);
+  }
+  fields[2]->setVisible(false);
+  frames(2);
+  for (const int next : {0, 1, 3, 0}) {
+    ASSERT_TRUE(TextField::moveFocus(*stage, true));
+    EXPECT_TRUE(fields[next]->focused()) << next;
+    EXPECT_EQ(stage->hit(fields[next]->toStage({1, 59})), fields[next].get()) << next;
+  }
+  const auto cover = stage->add<Element>();
+  cover->graphics().beginFill(0, 0.5);
+  cover->graphics().drawRect(0, 0, 400, 600);
+  EXPECT_FALSE(TextField::moveFocus(*stage, true));
+}
+
+TEST_F(TextFieldTest, a_long_drag_across_it_is_no_tap) {
+  const auto field = addField();
+  for (const double way : {200, 30}) {
+    stage->touchDown({30, 120});
+    stage->touchMove({30 + way, 120});
+    stage->touchUp({30 + way, 120});
+    EXPECT_EQ(field->focused(), way == 30);
   }
 }
 

@@ -118,7 +118,7 @@ TEST_F(Passwords, WaitForTheSafeButNotForEver) {
   EXPECT_EQ(safe->reads, 1);
 }
 
-// There is none where the tests run, or it is the developer's own: it only has to answer.
+// There is none where the tests run: it only has to answer.
 TEST_F(Passwords, GetAnAnswerFromTheSystem) {
   std::optional<KeyStore::Answer> answer;
   SystemKeyStore().read("velmoraTest", [&](KeyStore::Answer given, const QByteArray&) { answer = given; });

@@ -55,8 +55,6 @@ HttpResponse convert(const HttpRequest& request) {
 }
 
 HttpResponse streetAddress(const HttpRequest& request) {
-  if (request.value("ak").isEmpty())
-    return {200, "<GeocoderSearchResponse><status>5</status></GeocoderSearchResponse>", "text/xml; charset=utf-8"};
   const QString address = "建国路" + QString::number(qHash(request.value("location")) % 200 + 1) + "号";
   return {200,
           QString("<?xml version=\"1.0\" encoding=\"utf-8\"?><GeocoderSearchResponse><status>0</status><result>"

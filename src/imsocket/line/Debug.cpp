@@ -7,14 +7,17 @@
 namespace velmora {
 namespace {
 
-bool onConsole() {
-  return QLoggingCategory::defaultCategory()->isDebugEnabled();
-}
+// A release shows them only when asked to: QT_LOGGING_RULES=velmora.im.debug=true.
+#ifdef NDEBUG
+Q_LOGGING_CATEGORY(console, "velmora.im", QtInfoMsg)
+#else
+Q_LOGGING_CATEGORY(console, "velmora.im")
+#endif
 
 }  // namespace
 
 void Debug::debug(const QString& text) {
-  if (onConsole()) qt_message_output(QtDebugMsg, {}, text);
+  qCDebug(console).noquote() << text;
   if (!hasListener(DEBUG)) return;
   SocketDataAgent agent;
   agent.content = text;
@@ -27,7 +30,7 @@ void trace(const QString& text) {
 
 bool traced() {
   static const QString name = Debug::DEBUG;
-  return onConsole() || IMSocket::debug().hasListener(name);
+  return console().isDebugEnabled() || IMSocket::debug().hasListener(name);
 }
 
 }  // namespace velmora

@@ -6,6 +6,7 @@
 #include <QtDBus/QDBusPendingReply>
 
 #include "platform/MessageSound.h"
+#include "platform/desktop/DesktopWindow.h"
 #include "runtime/DLogger.h"
 
 namespace velmora {
@@ -144,6 +145,7 @@ void DesktopNotificationManager::cancelAll() {
 void DesktopNotificationManager::onAction(quint32 id) {
   for (const auto& [code, shown] : shown_) {
     if (shown.id != id) continue;
+    DesktopWindow::raise();
     dispatchEvent(NotificationEvent(code, shown.vo.actionData));
     return;
   }

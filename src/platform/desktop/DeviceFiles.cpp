@@ -10,12 +10,14 @@ QString DeviceFiles::path(const QString& name) {
 }
 
 QJsonDocument DeviceFiles::read(const QString& name) {
-  QFile file(path(name));
+  const QString& spare = Settings::instance().deviceFolder;
+  QFile file(spare.isEmpty() || QFile::exists(path(name)) ? path(name) : QDir(spare).filePath(name));
   if (!file.open(QIODevice::ReadOnly)) return {};
   QJsonParseError error;
   const auto document = QJsonDocument::fromJson(file.readAll(), &error);
   if (document.isNull())
-    DLogger::log(QString("%1, byte %2: %3").arg(path(name)).arg(error.offset).arg(error.errorString()), DLogger::WARN);
+    DLogger::log(QString("%1, byte %2: %3").arg(file.fileName()).arg(error.offset).arg(error.errorString()),
+                 DLogger::WARN);
   return document;
 }
 

@@ -5,7 +5,8 @@
 namespace velmora {
 
 // What a desktop does not have, told by files that a developer writes: JSON in the folder "device" of the application's
-// data. A service reads its file anew each time; without the file the device lacks the thing.
+// data, or else in the folder that the setting "device" names. A service reads its file anew each time; without the
+// file the device lacks the thing.
 //
 //   location.json   {"latitude": 39.9, "longitude": 116.4, "radius": 50, "address": "..."}, as the map counts
 //   contacts.json   [{"name": "...", "number": "..."}]

@@ -1,0 +1,68 @@
+#include "platform/desktop/SingleInstance.h"
+
+#include <QtNetwork/QLocalSocket>
+
+#include "runtime/DLogger.h"
+
+namespace velmora {
+namespace {
+
+constexpr char RECEIPT[] = "\n";
+constexpr int RETRY_MS = 50;
+
+// Not in the folder itself: the path of a socket must be short.
+QString socketFor(const QString& folder) {
+  const QByteArray name = QCryptographicHash::hash(QDir(folder).canonicalPath().toUtf8(), QCryptographicHash::Md5);
+  return QStandardPaths::writableLocation(QStandardPaths::RuntimeLocation) + "/velmora-" + name.toHex();
+}
+
+}  // namespace
+
+SingleInstance::SingleInstance(const QString& dataFolder) : lock_(dataFolder + "/running.lock") {
+  QDir().mkpath(dataFolder);
+  address_ = socketFor(dataFolder);
+  lock_.setStaleLockTime(0);  // it holds as long as its process lives
+}
+
+SingleInstance::Outcome SingleInstance::claim(const QStringList& arguments, std::chrono::milliseconds patience) {
+  // The other one may be just starting, or ending.
+  for (const QDeadlineTimer deadline(patience); !deadline.hasExpired(); QThread::msleep(RETRY_MS)) {
+    if (lock_.tryLock()) listen();
+    // In a folder that cannot be written to there is nothing to guard.
+    if (lock_.error() != QLockFile::LockFailedError) return ALONE;
+    if (handOver(arguments, deadline)) return HANDED_OVER;
+  }
+  return NO_ANSWER;
+}
+
+void SingleInstance::listen() {
+  QLocalServer::removeServer(address_);  // what a crash has left
+  server_.setSocketOptions(QLocalServer::UserAccessOption);
+  if (!server_.listen(address_)) DLogger::log("later starts cannot be heard: " + server_.errorString(), DLogger::WARN);
+  QObject::connect(&server_, &QLocalServer::newConnection, [this] {
+    QLocalSocket* const caller = server_.nextPendingConnection();
+    QObject::connect(caller, &QLocalSocket::readyRead, [this, caller] { receive(*caller); });
+    QObject::connect(caller, &QLocalSocket::disconnected, caller, &QObject::deleteLater);
+  });
+}
+
+void SingleInstance::receive(QLocalSocket& caller) {
+  QDataStream stream(&caller);
+  QStringList arguments;
+  stream.startTransaction();
+  stream >> arguments;
+  if (!stream.commitTransaction()) return;
+  caller.write(RECEIPT);
+  if (onStart) onStart(arguments);
+}
+
+bool SingleInstance::handOver(const QStringList& arguments, const QDeadlineTimer& deadline) const {
+  QLocalSocket running;
+  running.connectToServer(address_);
+  if (!running.waitForConnected(int(deadline.remainingTime()))) return false;
+  QDataStream stream(&running);
+  stream << arguments;
+  return running.waitForReadyRead(int(deadline.remainingTime()));
+}
+
+}  // namespace velmora

@@ -1,0 +1,24 @@
+#include "runtime/Composition.h"
+
+#include <private/qguiapplication_p.h>
+#include <qpa/qplatforminputcontext.h>
+#include <qpa/qplatformintegration.h>
+
+namespace velmora {
+namespace {
+
+constexpr std::chrono::milliseconds CHOICE_TIME{300};
+// An input method reads a key by the codes that the keyboard gives it.
+constexpr quint32 SPACE_SCAN_CODE = 65, SPACE_KEY_SYMBOL = 0x20;
+
+}  // namespace
+
+void chooseFirstCandidate(const std::function<bool()>& composing) {
+  QPlatformInputContext* const method = QGuiApplicationPrivate::platformIntegration()->inputContext();
+  const QKeyEvent space(QEvent::KeyPress, Qt::Key_Space, {}, SPACE_SCAN_CODE, SPACE_KEY_SYMBOL, 0, " ");
+  if (!method || !composing() || !method->filterEvent(&space)) return;
+  for (const QDeadlineTimer deadline(CHOICE_TIME); composing() && !deadline.hasExpired(); QThread::msleep(1))
+    QCoreApplication::processEvents(QEventLoop::ExcludeUserInputEvents);
+}
+
+}  // namespace velmora
