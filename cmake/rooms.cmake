@@ -56,6 +56,13 @@ function(velmora_room name)
   velmora_library(${name} ${CMAKE_SOURCE_DIR}/src/${name} ${ARGN})
 endfunction()
 
+# velmora_module(FOLDER LINKS ...): a room with a document, which the app links. trades/house is the room "house".
+function(velmora_module folder)
+  cmake_path(GET folder FILENAME name)
+  velmora_library(${name} ${CMAKE_SOURCE_DIR}/src/${folder} ${ARGN})
+  set_property(GLOBAL APPEND PROPERTY VELMORA_MODULES ${name})
+endfunction()
+
 # velmora_test(NAME LINKS ...): tests/NAME/**.cpp as one program, run by CTest without a display.
 function(velmora_test name)
   cmake_parse_arguments(ARG "" "" "LINKS" ${ARGN})

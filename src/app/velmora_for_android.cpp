@@ -1,6 +1,6 @@
 #include "app/velmora_for_android.h"
 
-#include "app/Documents.h"
+#include "app/Modules.h"
 #include "app/RoomWiring.h"
 #include "events/IMEvent.h"
 #include "imsocket/ClientType.h"
@@ -34,9 +34,7 @@ void velmora_for_android::start() {
   const auto launch = stage_->add<IMLaunch>();
   launch->addEventListener(EventObject::COMPLETE, listener(this, &velmora_for_android::onLaunched));
   wiring_ = wireRooms();
-  documents_.push_back(std::make_unique<VelmoraBaseConfig>());
-  documents_.push_back(std::make_unique<ChatStartConfig>());
-  for (const auto& document : documents_) document->init();
+  registerModules();
   creationComplete();
   launch->applicationReady();
 }

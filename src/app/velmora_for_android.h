@@ -28,7 +28,6 @@ class velmora_for_android : public Owner {
   std::shared_ptr<Stage> stage_;
   std::shared_ptr<ViewNavigator> navigator;
   std::unique_ptr<MenuExitSheet> menuKey_;
-  std::vector<std::unique_ptr<Configuration>> documents_;
   Subscription wiring_;
 };
 

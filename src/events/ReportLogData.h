@@ -11,20 +11,13 @@ namespace velmora {
 //   [both]  the one or the other, as the request says that asks for the report
 namespace ReportLogData {
 
-// --- Push launch, chat, installation, message hub and recommendations
+// --- Push launch, installation and recommendations
 
 inline constexpr char NOTIFICATION_BAR_MIPUSH_CLICK[] = "notification_bar_mipush_click";
-inline constexpr char QUICK_ANSWER_BUTTON[] = "quick_answer_button";
-inline constexpr char USE_IMG_ASSISTANT[] = "use_img_assistant";
-inline constexpr char RECV_VOICE_MSG[] = "recv_voice_msg";
-inline constexpr char PLAY_VOICE_MSG[] = "play_voice_msg";
 inline constexpr char INSTALLED[] = "installed";
 inline constexpr char RECV_RECOMMEND[] = "recommend";
-inline constexpr char USE_CLIENT_FOOTPRINT[] = "use_client_footprint";
 inline constexpr char RECV_FOOTPRINT[] = "recv_footprint";
 inline constexpr char USEMSG_FROM_FOOTPRINT[] = "usemsg_from_footprint";
-inline constexpr char USE_USER_RECOMMEND[] = "use_user_recommend";
-inline constexpr char USE_VELMORA_TEAM[] = "use_velmora_team";
 inline constexpr char CLICK_VELMORATEAM_YJFK[] = "click_velmorateam_yjfk";
 inline constexpr char SEND_FANGCHAN_POSTS[] = "send_fangchan_posts";
 inline constexpr char SEND_ZHAOPIN_POSTS[] = "send_zhaopin_posts";
@@ -34,10 +27,8 @@ inline constexpr char ZHINENGTUIJIAN_TUIJIAN[] = "zhinengtuijian_tuijian";
 inline constexpr char CLICK_YONGHUTUIJIAN_EDIT[] = "click_yonghutuijian_edit";
 inline constexpr char CLICK_ZHINENGTUIJIAN_EDIT[] = "click_zhinengtuijian_edit";
 inline constexpr char CLICK_FANGKEZUJI_EDIT[] = "click_fangkezuji_edit";
-inline constexpr char RECEIVE_YONGHUTUIJIAN[] = "receive_yonghutuijian";
 inline constexpr char REPLY_YONGHUTUIJIAN[] = "reply_yonghutuijian";
 inline constexpr char REPLY_BYPOSTS_YONGHUTUIJIAN[] = "reply_byposts_yonghutuijian";
-inline constexpr char USE_CLIENT_RECOMMEND[] = "use_client_recommend";
 
 // --- Posts, image assistant, contact screens, VIP posts, the post form and location
 
@@ -51,7 +42,6 @@ inline constexpr char USE_DESKVIEW[] = "use_deskview";
 inline constexpr char USE_RECENTVIEW[] = "use_recentview";
 inline constexpr char USE_FRIENDVIEW[] = "use_friendview";
 inline constexpr char USE_CLIENTVIEW[] = "use_clientview";
-inline constexpr char USE_SYSTEMMSGVIEW[] = "use_systemmsgview";
 inline constexpr char RECV_SYSTEMMSG[] = "recv_systemmsg";
 inline constexpr char VIEW_SYSTEMMSG[] = "view_systemmsg";
 inline constexpr char USE_VIPPOST_MANAGE[] = "use_vippost_manage";

@@ -1,4 +1,5 @@
 #include "Talk.h"
+#include "chat/ChatEvents.h"
 #include "chat/cards/ChatCards.h"
 #include "chat/message/ChatTypeDatas.h"
 #include "model/ResourceDirectory.h"

@@ -6,7 +6,6 @@
 #include "events/ChatListEvent.h"
 #include "events/ViewEvents.h"
 #include "ui/alerts/AlertView.h"
-#include "ui/styles/ButtonStyles.h"
 
 namespace velmora {
 namespace {
@@ -14,7 +13,6 @@ namespace {
 using namespace RecentMessageType;
 
 constexpr int LONG_PRESS_MS = 1000;
-constexpr double HEADER_GAP = 16;
 
 // What a tap on the row of a feed asks for.
 const Request<>* requestFor(int type) {
@@ -51,12 +49,12 @@ QString deleteQuestion(const RecentMessageListVo& row) {
 }  // namespace
 
 ChatListView::ChatListView()
-    : tab(std::make_shared<MyClientTab>("消息", "好友")),
-      addFriendButton(std::make_shared<Button>(styles::YellowButton_34_icon, "添加")),
+    : Screen({}, TAB),
+      tab(std::make_shared<MyClientTab>("消息", "好友")),
+      addFriendButton(addAction("添加", [this] { req(ChatListEvent::ADD_FRIEND); })),
       recentContactsList(std::make_shared<List>()),
       friendList(std::make_shared<Tree<Friend>>()) {
   setControllerId("recentMessageListController");
-  setEffectPlayOver(true);
   setBackgroundColor(0xF5F2F0);
   recentContactsList->setRenderer<NewTimeLst>();
   recentContactsList->setItems(RecentMessageListData::getInstance().recentMessageListArrC);
@@ -66,32 +64,24 @@ ChatListView::ChatListView()
 }
 
 void ChatListView::createChildren() {
-  View::createChildren();
-  const auto header = add<BackAbleHeaderBar>();
-  header->returnBtn->setVisible(false);
-  const double middle = (header->headBarTop / 2) * uiScale;
+  Screen::createChildren();
+  const double middle = (headerBar->headBarTop / 2) * uiScale;
   tab->setHorizontalCenter(0);
   tab->setVerticalCenter(middle);
   tab->addEventListener(MyClientEvent::TAB_INDEX_CHANGE, listener(this, &ChatListView::onTab));
-  addFriendButton->setRight(HEADER_GAP);
-  addFriendButton->setTop(header->headBarTop);
-  addFriendButton->setHeight(header->headBarContentHeight);
-  addFriendButton->addEventListener(TouchEvent::CLICK, listener(this, &ChatListView::onAddFriend));
-  header->addElement(tab);
-  header->addElement(addFriendButton);
+  headerBar->addElement(tab);
   for (const std::shared_ptr<List>& list :
        std::initializer_list<std::shared_ptr<List>>{recentContactsList, friendList}) {
     list->setPercentWidth(100);
-    list->setTop(header->headBarHeight);
-    list->setBottom(0);
+    list->setPercentHeight(100);
     list->setVisible(false);
-    addElement(list);
+    body->addElement(list);
   }
   longPress_ = std::make_unique<LongPressGesture>(recentContactsList.get(), LONG_PRESS_MS);
 }
 
 void ChatListView::creationComplete() {
-  View::creationComplete();
+  Screen::creationComplete();
   setCurrentState(RECENT_VIEW_STATE);
   recentContactsList->addEventListener(RecentListEvent::RECENT_LIST_ITEM_CLICK, listener(this, &ChatListView::onRow));
   recentContactsList->addEventListener(TouchEvent::DOWN, listener(this, &ChatListView::onPress));
@@ -135,10 +125,6 @@ void ChatListView::setCurrentState(const QString& state) {
 
 void ChatListView::onTab(EventObject&) {
   setCurrentState(tab->index() == 0 ? RECENT_VIEW_STATE : FRD_VIEW_STATE);
-}
-
-void ChatListView::onAddFriend(EventObject&) {
-  req(ChatListEvent::ADD_FRIEND);
 }
 
 void ChatListView::onRow(EventObject& event) {

@@ -2,16 +2,15 @@
 
 #include "chat/hub/MyClientTab.h"
 #include "model/Chat.h"
+#include "screens/Screen.h"
 #include "ui/component/Button.h"
 #include "ui/component/Tree.h"
-#include "ui/component/View.h"
-#include "ui/widgets/BackAbleHeaderBar.h"
 
 namespace velmora {
 
 // The message tab: the recent messages, or the contacts in their groups. It stands in the main screen's tab bar and is
 // never pushed on the view stack.
-class ChatListView : public View {
+class ChatListView : public Screen {
  public:
   static constexpr char RECENT_VIEW_STATE[] = "recentViewState";
   static constexpr char FRD_VIEW_STATE[] = "frdViewState";
@@ -39,7 +38,6 @@ class ChatListView : public View {
   void setCurrentState(const QString& state);
   void onCurrent(EventObject&) { initData(); }
   void onTab(EventObject&);
-  void onAddFriend(EventObject&);
   void onRow(EventObject& event);
   void onMember(EventObject&);
   void onPress(TouchEvent& event);

@@ -1,5 +1,6 @@
 #include "chat/hub/MyClientTab.h"
 
+#include "chat/ChatStyles.h"
 #include "events/ViewEvents.h"
 #include "ui/styles/views/LabelStyles.h"
 

@@ -1,5 +1,6 @@
 #include "chat/hub/NewFriendListRenderer.h"
 
+#include "chat/ChatStyles.h"
 #include "ui/styles/views/LabelStyles.h"
 
 namespace velmora {

@@ -1,5 +1,6 @@
 #include "chat/hub/RecentMessageListModel.h"
 
+#include "chat/ChatReports.h"
 #include "chat/hub/FindHouseVO.h"
 #include "chat/hub/RecentMessageRows.h"
 #include "chat/message/MsgXMLAnalysis.h"

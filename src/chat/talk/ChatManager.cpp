@@ -2,6 +2,8 @@
 
 #include <QtGui/QTextDocumentFragment>
 
+#include "chat/ChatEvents.h"
+#include "chat/ChatReports.h"
 #include "chat/message/ChatTypeDatas.h"
 #include "chat/message/MsgXMLAnalysis.h"
 #include "contacts/Disposers.h"

@@ -1,3 +1,4 @@
+#include "chat/ChatEvents.h"
 #include "chat/message/MsgXMLAnalysis.h"
 #include "chat/talk/ChatManager.h"
 #include "contacts/Disposers.h"

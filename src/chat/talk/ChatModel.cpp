@@ -1,5 +1,6 @@
 #include "chat/talk/ChatModel.h"
 
+#include "chat/ChatEvents.h"
 #include "chat/cards/ChatCards.h"
 #include "chat/cards/ChatVoFactory.h"
 #include "chat/message/ChatTypeDatas.h"

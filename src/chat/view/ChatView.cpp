@@ -1,5 +1,6 @@
 #include "chat/view/ChatView.h"
 
+#include "chat/ChatEvents.h"
 #include "chat/cards/ChatCards.h"
 #include "chat/message/ChatTypeDatas.h"
 #include "chat/message/MsgXMLAnalysis.h"
@@ -127,7 +128,7 @@ void ChatView::leave() {
 
 void ChatView::onBack(EventObject&) {
   ask(ChatListEvent::CHAT_WINDOW_CLOSE_BTN_CLICK);
-  ViewNavigator::instance().popView();
+  ViewNavigator::instance().removeView(*this);
 }
 
 void ChatView::onActivation(EventObject&) {

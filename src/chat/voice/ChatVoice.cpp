@@ -1,5 +1,6 @@
 #include "chat/voice/ChatVoice.h"
 
+#include "chat/ChatReports.h"
 #include "events/ReportLogData.h"
 #include "model/Config.h"
 #include "model/ResourceDirectory.h"

@@ -4,14 +4,9 @@
 
 namespace velmora {
 
-TiaoKuanWindow::TiaoKuanWindow() : headerBar(std::make_shared<BackAbleHeaderBar>("服务协议")) {
+TiaoKuanWindow::TiaoKuanWindow() : Screen("服务协议") {
   name = "terms";
   addEventListener(CREATION_COMPLETE, listener(this, &TiaoKuanWindow::showText));
-}
-
-void TiaoKuanWindow::createChildren() {
-  View::createChildren();
-  addElement(headerBar);
   busy_ = add<BusyIndicator>(64 * uiScale);
   busy_->setHorizontalCenter(0);
   busy_->setVerticalCenter(0);
@@ -38,8 +33,9 @@ void TiaoKuanWindow::onText(EventObject&) {
   removeElement(busy_.get());
 }
 
-void TiaoKuanWindow::removeText() {
+void TiaoKuanWindow::leave() {
   if (const auto text = std::exchange(text_, nullptr)) removeElement(text.get());
+  close();
 }
 
 }  // namespace velmora

@@ -1,23 +1,18 @@
 #pragma once
 
 #include "runtime/BusyIndicator.h"
-#include "ui/component/View.h"
+#include "screens/Screen.h"
 #include "ui/imcomponents/IMTextArea.h"
-#include "ui/widgets/BackAbleHeaderBar.h"
 
 namespace velmora {
 
 // The terms of service, to be read.
-class TiaoKuanWindow : public View {
+class TiaoKuanWindow : public Screen {
  public:
   TiaoKuanWindow();
 
-  const std::shared_ptr<BackAbleHeaderBar> headerBar;
   // The text goes before the screen slides out.
-  void removeText();
-
- protected:
-  void createChildren() override;
+  void leave() override;
 
  private:
   void showText(EventObject&);

@@ -11,7 +11,6 @@
 #include "ui/core/PopUpManager.h"
 #include "ui/styles/ButtonStyles.h"
 #include "ui/styles/LabelStyles.h"
-#include "ui/widgets/BackAbleHeaderBar.h"
 
 namespace velmora {
 namespace {
@@ -58,7 +57,8 @@ std::shared_ptr<Dot> addActivity(Group& area, const QString& caption, const std:
 }  // namespace
 
 BaseDeskView::BaseDeskView()
-    : publishBtn(std::make_shared<Button>(styles::YellowButton_34_hiddenBg, "发布")),
+    : Screen("工作台", TAB),
+      publishBtn(std::make_shared<Button>(styles::YellowButton_34_hiddenBg, "发布")),
       pvLabel(std::make_shared<Group>()),
       recLabel(std::make_shared<Group>()),
       chatLabel(std::make_shared<Group>()),
@@ -67,7 +67,6 @@ BaseDeskView::BaseDeskView()
       showNameLabel(std::make_shared<Label>(NAME)),
       netState_(std::make_shared<NetStateTip>()) {
   name = "baseDesk";
-  setEffectPlayOver(true);  // it is shown within the main screen
   setBackgroundColor(GROUND);
   publishBtn->setVisible(false);
   netState_->setVisible(false);
@@ -75,18 +74,16 @@ BaseDeskView::BaseDeskView()
 }
 
 void BaseDeskView::createChildren() {
-  View::createChildren();
-  const auto column = add<VGroup>();
+  Screen::createChildren();
+  const auto column = body->add<VGroup>();
   column->setPercentWidth(100);
   column->setPercentHeight(100);
   column->setGap(0);
-  const auto header = column->add<BackAbleHeaderBar>("工作台");
-  header->returnBtn->setVisible(false);
   publishBtn->setRight(0);
-  publishBtn->setTop(header->headBarTop);
+  publishBtn->setTop(headerBar->headBarTop);
   publishBtn->setWidth(130);
-  publishBtn->setHeight(header->headBarContentHeight);
-  header->addElement(publishBtn);
+  publishBtn->setHeight(headerBar->headBarContentHeight);
+  headerBar->addElement(publishBtn);
   column->addElement(netState_);
 
   const auto page = std::make_shared<VGroup>();

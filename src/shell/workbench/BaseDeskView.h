@@ -4,8 +4,8 @@
 #include "model/UserInfo.h"
 #include "runtime/Scroller.h"
 #include "runtime/Tween.h"
+#include "screens/Screen.h"
 #include "ui/component/Button.h"
-#include "ui/component/View.h"
 #include "ui/widgets/MessageDigital.h"
 #include "ui/widgets/NetStateTip.h"
 
@@ -13,7 +13,7 @@ namespace velmora {
 
 // The desk of every merchant whose trade has none of its own: who he is, what happened, and where he goes from here.
 // Its controller fills it; it tells taps by ClassifyBtnEvent and HouseEvents, and by clicks on its public parts.
-class BaseDeskView : public View {
+class BaseDeskView : public Screen {
  public:
   BaseDeskView();
 

@@ -2,6 +2,20 @@
 
 namespace velmora {
 
+// The keys of the usage reports that only the chat sends.
+namespace ReportLogData {
+inline constexpr char QUICK_ANSWER_BUTTON[] = "quick_answer_button";
+inline constexpr char USE_IMG_ASSISTANT[] = "use_img_assistant";
+inline constexpr char RECV_VOICE_MSG[] = "recv_voice_msg";
+inline constexpr char PLAY_VOICE_MSG[] = "play_voice_msg";
+inline constexpr char USE_CLIENT_FOOTPRINT[] = "use_client_footprint";
+inline constexpr char USE_USER_RECOMMEND[] = "use_user_recommend";
+inline constexpr char USE_VELMORA_TEAM[] = "use_velmora_team";
+inline constexpr char RECEIVE_YONGHUTUIJIAN[] = "receive_yonghutuijian";
+inline constexpr char USE_CLIENT_RECOMMEND[] = "use_client_recommend";
+inline constexpr char USE_SYSTEMMSGVIEW[] = "use_systemmsgview";
+}  // namespace ReportLogData
+
 // The keys of the usage reports about house-requirement orders. Each goes with the order's id as "orderid".
 namespace OtherReportLogData {
 

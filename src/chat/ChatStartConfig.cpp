@@ -1,4 +1,6 @@
-#include "app/Documents.h"
+#include "chat/ChatStartConfig.h"
+
+#include "chat/ChatEvents.h"
 #include "chat/hub/ChatListView.h"
 #include "chat/hub/RecentMessageListController.h"
 #include "chat/hub/RecentMessageListModel.h"

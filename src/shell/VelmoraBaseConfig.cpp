@@ -1,4 +1,5 @@
-#include "app/Documents.h"
+#include "shell/VelmoraBaseConfig.h"
+
 #include "contacts/FriendTempInfoManager.h"
 #include "events/IMEvent.h"
 #include "model/UserInfo.h"

@@ -1,0 +1,13 @@
+#pragma once
+
+#include "mvc/Configuration.h"
+
+namespace velmora {
+
+// The document of the chat: the conversation with a customer, and the message list.
+class ChatStartConfig : public Configuration {
+ public:
+  ChatStartConfig();
+};
+
+}  // namespace velmora
