@@ -40,7 +40,10 @@ NotificationVo noticeOf(const QString& title, const QString& text, const char* a
 void NotificationExtentionManager::onCreated() {
   PlatformManager::instance().notificationManager().addEventListeners(
       PlatformConstant::NOTIFICATION_ACTION, listener(this, &NotificationExtentionManager::onTap));
-  userGone_ = UserSession::instance().onEnd([this] { cancel(); });
+  userGone_ = UserSession::instance().onEnd([this] {
+    tapped_ = {};
+    cancel();
+  });
 }
 
 void NotificationExtentionManager::showNotification(const QString& text, int type, const QString& uid, int subType) {
@@ -52,9 +55,7 @@ void NotificationExtentionManager::showNotification(const QString& text, int typ
   vo.numberAnnotation = unread;
   vo.playSound = throttled(alert.sound, sound_);
   vo.vibrate = throttled(alert.vibration, vibration_);
-  lastMsgUid = uid;
-  lastMsgType = type;
-  lastSubType = subType;
+  last_ = {type, uid, subType};
   saysOngoing_ = false;
   ++shown_;
   manager->notifyUser(CODE, vo);
@@ -86,30 +87,37 @@ void NotificationExtentionManager::clearAllNotification(int type, std::optional<
 }
 
 void NotificationExtentionManager::cancel() {
-  lastMsgUid.clear();
-  lastMsgType = NONE;
+  last_ = {};
   saysOngoing_ = false;
   if (INotificationManager* const manager = service()) manager->cancel(CODE);
 }
 
 void NotificationExtentionManager::onTap(NotificationEvent& event) {
   if (event.actionData.toString() != ACTION) return;
-  open();
+  if (holds_)
+    tapped_ = last_;
+  else
+    open(last_);
   clearAllNotification(NONE);
 }
 
-void NotificationExtentionManager::open() {
+void NotificationExtentionManager::releaseTaps() {
+  holds_ = false;
+  open(std::exchange(tapped_, {}));
+}
+
+void NotificationExtentionManager::open(const Subject& subject) {
   const QString customers = "myClientTab";
-  switch (lastMsgType) {
+  switch (subject.type) {
     case CHAT_MESSAGE:
-      return broadcast(IMEvent::SHOW_CHAT_VIEW, userInfo->friendData.value(userInfo->friendMap.value(lastMsgUid, -1)));
+      return broadcast(IMEvent::SHOW_CHAT_VIEW, userInfo->friendData.value(userInfo->friendMap.value(subject.uid, -1)));
     case FOOTPRINT:
       return broadcast(IMEvent::SET_MAININTERFACE_TAB_INDEX, customers, 2, true);
     case RECOMMENDATION:
       return broadcast(IMEvent::SET_MAININTERFACE_TAB_INDEX, customers, 3, true);
     case SYSTEM_MESSAGE:
-      if (lastSubType == -1) return broadcast(IMEvent::SHOW_SYSTEM_MESSAGE_TAB);
-      return broadcast(IMEvent::SHOW_COMMOM_TYPE, lastSubType);
+      if (subject.subType == -1) return broadcast(IMEvent::SHOW_SYSTEM_MESSAGE_TAB);
+      return broadcast(IMEvent::SHOW_COMMOM_TYPE, subject.subType);
     case SELECTED_CUSTOMER:
       return broadcast(ChatListEvent::SHOW_YONGHUTUIJIAN_LIST_VIEW);
   }

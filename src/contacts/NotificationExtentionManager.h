@@ -38,19 +38,28 @@ class NotificationExtentionManager : public AbstractLogicModel {
   // The user has seen it: it goes in five seconds, unless another one has come by then; with false it goes at once.
   void clearAllNotification(int type, std::optional<bool> flag = {});
 
+  // While the merchant's main screen is gone a tap waits for the next one, if that is his.
+  void holdTaps() { holds_ = true; }
+  void releaseTaps();
+
  private:
   struct Alert {
     bool sound, vibration;
   };
+  // What a tap opens.
+  struct Subject {
+    int type = NONE;
+    QString uid;
+    int subType = -1;
+  };
   Alert alertFor(int type) const;
   void cancel();
   void onTap(NotificationEvent& event);
-  void open();
+  void open(const Subject& subject);
 
-  QString lastMsgUid;
-  int lastMsgType = NONE;
-  int lastSubType = -1;
   bool saysOngoing_ = false;
+  Subject last_, tapped_;
+  bool holds_ = false;
   int shown_ = 0;  // how many so far
   Timer sound_, vibration_;
   Subscription userGone_;

@@ -138,6 +138,9 @@ void UserInfoManager::saveFriendData(const Contacts& friends, bool merge) {
     for (const Contact& one : friends) addFriend(one);
     return;
   }
+  // What is unread is not stored: the records that go hand it on.
+  for (const Contact& one : friends)
+    if (const Contact former = getFriend(one->uid)) one->msgNum = former->msgNum.value();
   userInfo->friendData.setItems(friends);
   mapFriends();
 }
@@ -162,6 +165,7 @@ void UserInfoManager::createFriendListData() {
     sort(*one);
   }
   userInfo->friendListData->setItems(groups);
+  countUnread();
 }
 
 void UserInfoManager::addFriend(const Contact& contact, std::optional<bool>) {
@@ -213,6 +217,7 @@ void UserInfoManager::deleteFriends(const Contacts& friends) {
   std::erase_if(left, [&](const Contact& one) { return gone.contains(one->uid); });
   userInfo->friendData.setItems(left);
   mapFriends();
+  countUnread();
   sqlManager->friend_delete(friends);
 }
 
@@ -304,6 +309,18 @@ UserInfoManager::Contact UserInfoManager::getFriend(const QString& uid) const {
 
 void UserInfoManager::saveFriendToSQL(const Contact& contact) {
   if (contact) sqlManager->friend_save({contact});
+}
+
+// The total and the groups' counts follow those of the contacts.
+void UserInfoManager::countUnread() {
+  int total = 0;
+  QHash<int, int> byGroup;
+  for (const Contact& one : userInfo->friendData.toVector()) {
+    total += one->msgNum;
+    byGroup[one->tid] += one->msgNum;
+  }
+  for (const Contact& one : userInfo->teamData.toVector()) one->msgNum = byGroup.value(one->tid);
+  UnReadNews::getInstance().msgNewsNum = total;
 }
 
 void UserInfoManager::countOnline(Friend& group) {

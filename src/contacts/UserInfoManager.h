@@ -111,6 +111,7 @@ class UserInfoManager : public AbstractLogicModel {
   void remove(const Friend& contact);
   void place(const Contact& contact);
   void sort(Friend& group);
+  void countUnread();
   void countOnline(Friend& group);
   void changeStatus(const Contact& contact, QProperty<int> Friend::*field, int status);
   void countRecentContacts();

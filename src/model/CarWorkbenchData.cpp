@@ -29,4 +29,11 @@ void CarWorkbenchData::getCityAndCate(const VipInfo& info) {
   if (!info.city_id.empty()) city_id = info.city_id.front();
 }
 
+void CarWorkbenchData::reset() {
+  const CarWorkbenchData first;
+  cateID = first.cateID.value();
+  city_id = first.city_id.value();
+  setCarVipVersion(first.qrn_type_car);
+}
+
 }  // namespace velmora

@@ -19,6 +19,8 @@ struct CarWorkbenchData {
   void setCarVipVersion(int type);
   // The first category and the first city of the membership.
   void getCityAndCate(const VipInfo& info);
+  // As for a user without a membership.
+  void reset();
 };
 
 }  // namespace velmora

@@ -1,7 +1,7 @@
 #include "pictures/CompressImage.h"
 
-#include "pictures/Background.h"
 #include "pictures/JpegFile.h"
+#include "runtime/Background.h"
 #include "utils/ReportLog.h"
 
 namespace velmora {

@@ -2,7 +2,7 @@
 
 #include <QtCore/QBuffer>
 
-#include "pictures/Background.h"
+#include "runtime/Background.h"
 
 namespace velmora {
 

@@ -1,7 +1,7 @@
 #include "pictures/ImageCompression.h"
 
-#include "pictures/Background.h"
 #include "pictures/JpegFile.h"
+#include "runtime/Background.h"
 
 namespace velmora {
 

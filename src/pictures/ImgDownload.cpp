@@ -5,10 +5,10 @@
 
 #include "model/Config.h"
 #include "model/ResourceDirectory.h"
-#include "pictures/Background.h"
 #include "pictures/JpegFile.h"
 #include "platform/DeviceHint.h"
 #include "platform/PlatformManager.h"
+#include "runtime/Background.h"
 #include "runtime/PictureFile.h"
 #include "utils/ReportLog.h"
 

@@ -68,10 +68,14 @@ void Picture::fit(const QSize& size) {
     fitted_ = image_;
     return;
   }
-  const Qt::AspectRatioMode ratio = mode_ == STRETCH     ? Qt::IgnoreAspectRatio
-                                    : mode_ == LETTERBOX ? Qt::KeepAspectRatio
-                                                         : Qt::KeepAspectRatioByExpanding;
-  const QImage scaled = image_.scaled(size, ratio, Qt::SmoothTransformation);
+  // Cut before it is scaled: a thin picture that covers the size would be without end.
+  QRect part = image_.rect();
+  if (mode_ == ZOOM) {
+    const QSize seen = size.scaled(image_.size(), Qt::KeepAspectRatio).expandedTo({1, 1});
+    part = {QPoint((image_.width() - seen.width()) / 2, (image_.height() - seen.height()) / 2), seen};
+  }
+  const Qt::AspectRatioMode ratio = mode_ == LETTERBOX ? Qt::KeepAspectRatio : Qt::IgnoreAspectRatio;
+  const QImage scaled = image_.copy(part).scaled(size, ratio, Qt::SmoothTransformation);
   const QPointF offset((size.width() - scaled.width()) / 2.0, (size.height() - scaled.height()) / 2.0);
   fitted_ = QImage(size, QImage::Format_ARGB32_Premultiplied);
   fitted_.fill(Qt::transparent);
@@ -81,8 +85,7 @@ void Picture::fit(const QSize& size) {
   QBrush brush(scaled);
   brush.setTransform(QTransform::fromTranslate(offset.x(), offset.y()));
   painter.setBrush(brush);
-  const QRectF shown = QRectF(offset, scaled.size()) & QRectF(QPointF(), size);
-  painter.drawRoundedRect(shown, radius_, radius_);
+  painter.drawRoundedRect(QRectF(offset, scaled.size()), radius_, radius_);
 }
 
 void Picture::paint(QPainter& painter) {

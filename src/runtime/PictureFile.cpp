@@ -9,6 +9,10 @@ namespace {
 constexpr qint64 MOST_PIXELS = 120'000'000;  // a little more than the cameras of phones have
 constexpr qint64 SCREEN_PIXELS = 4'000'000;
 
+// A progressive JPEG is held whole by its decoder, however small it is wanted, and outside Qt's own limit for a
+// picture. The decoder takes a limit from nowhere but here.
+const bool jpegIsLimited = qputenv("JPEGMEM", "128M");
+
 qint64 pixels(const QSize& size) {
   return qint64(size.width()) * size.height();
 }

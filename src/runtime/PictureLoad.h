@@ -2,22 +2,27 @@
 
 #include <QtGui/QImage>
 
+#include "runtime/Owner.h"
 #include "runtime/Subscription.h"
 
 namespace velmora {
 
 // One picture on its way from the package, a file or an address. All who show the same picture share it. A picture that
 // fails is a normal case.
-class PictureLoad {
+class PictureLoad : public Owner {
  public:
   enum State { WAITING, COMPLETE, FAILED };
 
   explicit PictureLoad(const QString& source) : source(source) {}
 
-  // What is at hand is there at once; an address answers later. Tells those who wait, once.
+  // The source for a file or an address whose picture is wanted no larger than it takes to cover that size.
+  static QString covering(const QString& source, const QSize& size);
+
+  // What is at hand is there at once. An address and a source from covering() may be anybody's picture: they are
+  // decoded beside the one thread, and answer later. Tells those who wait, once.
   void start();
   // Breaks it off: nobody is told. It can be started again.
-  void close() { call_.end(); }
+  void close();
 
   const QString source;
   State state() const { return state_; }
@@ -26,6 +31,7 @@ class PictureLoad {
   [[nodiscard]] Subscription onEnd(std::function<void()> ended) { return ended_.add(std::move(ended)); }
 
  private:
+  void decodeAside(std::function<QImage()> read);
   void finish(const QImage& image);
 
   State state_ = WAITING;

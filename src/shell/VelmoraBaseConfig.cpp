@@ -123,6 +123,8 @@ VelmoraBaseConfig::VelmoraBaseConfig() {
       .with(&MainInterfaceController::notificationManager, "notificationExtentionManager")
       .on(IMEvent::SHOW_MAININTERFACE, &MainInterfaceController::showMainInterface)
       .on(IMEvent::LOGIN_SUCC_COMPLETE, &MainInterfaceController::changeTab)
+      .on(IMEvent::BACK_TO_LOGIN_VIEW, &MainInterfaceController::holdTaps)
+      .on(IMEvent::LOGIN_FAIL, &MainInterfaceController::holdTaps)
       .on(IMEvent::SET_MAININTERFACE_TAB_INDEX, &MainInterfaceController::setTab)
       .on(IMEvent::SET_MAININTERFACE_TAB_FLAG, &MainInterfaceController::setTabFlag)
       .on(IMEvent::READ_MESSAGE, &MainInterfaceController::readNewsMessageHandler)

@@ -163,7 +163,7 @@ bool SQLManager::serverlist_save(const std::vector<ServerListRow>& entries) {
   const qint64 now = Clock::instance().now();
   return replaceAll(publicTable(), "serverlist", entries, [&](const ServerListRow& entry) {
     return ServerListProxy::getInstance().insert_serverlist(
-        {{"ip", entry.ip}, {"port", entry.port}, {"time_serverlist", now}});
+        {{"ip", entry.ip}, {"port", entry.port}, {"time_serverlist", now}, {"reserve1", entry.reserve1}});
   });
 }
 

@@ -25,10 +25,16 @@ QString TimeShift::getTimeByFormat(const QString& pattern, qint64 timeMs) {
   return local(timeMs).toString(format);
 }
 
+std::optional<qint64> TimeShift::fromSeconds(const QString& seconds) {
+  constexpr double YEAR_2100 = 4'102'444'800;
+  const double value = seconds.toDouble();
+  return value > 0 && value < YEAR_2100 ? std::optional(qint64(value * 1000)) : std::nullopt;
+}
+
 QString DistanceTimeNow::getString(qint64 timeMs) {
   // Hours end a little before the day does, so that the last one never reads 24.
   constexpr qint64 MINUTE = 60'000, HOUR = 3'600'000, HOURS_END = 86'000'000;
-  const qint64 age = Clock::instance().now() - timeMs;
+  const qint64 age = Clock::instance().now() - std::max<qint64>(timeMs, 0);
   if (age < MINUTE) return "现在";
   if (age <= HOUR) return QString("%1分钟前").arg(age / MINUTE);
   if (age <= HOURS_END) return QString("%1小时前").arg(age / HOUR);

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <QtCore/QString>
+#include <optional>
 
 namespace velmora {
 
@@ -10,6 +11,8 @@ struct TimeShift {
   static QString ShowTime(qint64 timeMs);
   // The patterns are made of YYYY, MM, DD, HH, NN (minutes) and SS.
   static QString getTimeByFormat(const QString& pattern, qint64 timeMs);
+  // The door for times from outside, which come as seconds in a text. Nothing for what cannot be one.
+  static std::optional<qint64> fromSeconds(const QString& seconds);
 };
 
 // Times as seen from now.

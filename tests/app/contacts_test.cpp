@@ -3,6 +3,7 @@
 #include "friend/Lists.pb.h"
 #include "model/UnReadNews.h"
 #include "shell/session/MenuController.h"
+#include "sql/proxy/FriendProxy.h"
 
 namespace velmora {
 namespace {
@@ -184,6 +185,38 @@ TEST_F(SessionTest, LoadsAThousandFriendsOverASlowLine) {
   press("jiaju", BaseIdentityChooseType::OTHER);
   EXPECT_TRUE(waitFor([&] { return ready(); }, 20'000));
   EXPECT_GE(user->friendData.count(), 1000);
+}
+
+TEST_F(SessionTest, HasManyPagesOfFriendsUnderWayAndKeepsThoseBeforeARefusedOne) {
+  using namespace proto::friends;
+  constexpr quint64 FIRST = 27000000000, PAGES = 40;
+  int underWay = 0, most = 0;
+  const auto page = [&](auto&, const CFriendGetListReq& request, CFriendGetListResp& reply) {
+    // The app can have heard no answer before the server's turn is over.
+    if (underWay++ == 0) QTimer::singleShot(0, [&] { most = std::max(most, std::exchange(underWay, 0)); });
+    if (request.page() >= PAGES) return 500000u;
+    for (quint64 i = 0; i < 10; ++i) reply.add_friend_infos()->set_uid(FIRST + request.page() * 10 + i);
+    return 200000u;
+  };
+  server.im.on<CFriendGetListReq, CFriendGetListResp>("friend", "get_list", page);
+  ASSERT_TRUE(logIn("jiaju", BaseIdentityChooseType::OTHER));
+  ASSERT_TRUE(waitFor([&] { return underWay == 0; }));
+  EXPECT_GT(most, 1);
+  for (const quint64 uid : {FIRST, FIRST + PAGES * 10 - 1}) EXPECT_TRUE(user->friendMap.contains(QString::number(uid)));
+}
+
+TEST_F(SessionTest, SavesOnlyTheFriendsThatChanged) {
+  ASSERT_TRUE(logIn("fangchan", BaseIdentityChooseType::HOUSE));
+  // Each saving writes this column anew.
+  ASSERT_TRUE(userTable().write("UPDATE friend SET searchstring = 'untouched'"));
+  tell(IMEvent::CHANGE_USER);
+  server.users.changeProfile(26900000002, {{QueryFields::USER_FIELD_NICK_NAME, "新名字"}});
+  server.chat.friends.setFriend(BROKER, 26900000021, {6, true, "小黄"});
+  ASSERT_TRUE(logIn("fangchan", BaseIdentityChooseType::HOUSE));
+  QStringList saved;
+  for (const FriendRow& row : FriendProxy::getInstance().check_FriendsList())
+    if (row.searchstring != "untouched") saved << row.uid;
+  EXPECT_THAT(saved, testing::UnorderedElementsAre("26900000002", "26900000021"));
 }
 
 TEST_F(SessionTest, FetchesWhatCameMeanwhileAFewMessagesAtATime) {

@@ -207,6 +207,23 @@ TEST_F(ScreensTest, LogsInFromTheForm) {
   EXPECT_EQ(screen<LoginView>()->passwordInput->text(), "velmora123");
 }
 
+TEST_F(ScreensTest, RemembersAnAccountThatTheServerSpellsOtherwise) {
+  server.users.people.find(DEALER)->profile[QueryFields::USER_FIELD_USER_NAME] = "ERSHOUCHE";
+  remember("ershouche", "velmora123", BaseIdentityChooseType::DEFAULT);
+  ASSERT_TRUE(logIn("ershouche", BaseIdentityChooseType::CAR));
+  ASSERT_EQ(user->account, "ERSHOUCHE");
+  const auto remembered = [] {
+    QStringList all;
+    for (const UserinfoRow& row : UserinfoProxy::getInstance().check_userinfo())
+      all << row.account << row.reserve1 << row.reserve2;
+    return all;
+  };
+  const QString trade = QString::number(BaseIdentityChooseType::CAR);
+  EXPECT_THAT(remembered(), ElementsAre("ershouche", "0", trade));
+  tell(IMEvent::CHANGE_USER);
+  EXPECT_THAT(remembered(), ElementsAre("ershouche", "1", trade));
+}
+
 TEST_F(ScreensTest, ARefusedAutomaticLoginLeadsToTheForm) {
   remember("fangchan", "changed", BaseIdentityChooseType::HOUSE);
   UserinfoProxy::getInstance().updateHasLoginView("fangchan", false);

@@ -43,6 +43,9 @@ TEST_F(SessionTest, ChoosesAServerFromTheListOrFromWhatIsLeft) {
   EXPECT_EQ(choose(), "10.0.0.1:80");
   list("<x><es><s ip='10.0.0.2' port='80'/></es></x>");
   EXPECT_EQ(choose(), "10.0.0.2:80");
+  // The list of one server says nothing of another, not even while that one has none to give.
+  Settings::instance().appServer += "/other";
+  EXPECT_EQ(choose(), builtIn);
 
   EXPECT_EQ(ServerIPManager::listAddress("http://example.com/a").scheme(), "https");
   EXPECT_EQ(ServerIPManager::listAddress("http://127.0.0.1:7480/a").scheme(), "http");

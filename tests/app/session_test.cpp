@@ -4,12 +4,16 @@ extern "C" size_t __sanitizer_get_current_allocated_bytes();
 #endif
 
 #include "Session.h"
+#include "chat/view/ChatView.h"
+#include "model/CarWorkbenchData.h"
 #include "model/UnReadNews.h"
 #include "model/UserSession.h"
 #include "model/WorkBenchData.h"
 #include "platform/DeviceEvents.h"
+#include "platform/Invocation.h"
 #include "platform/LocationVo.h"
 #include "services/passport/PPUManager.h"
+#include "shell/main/MainInterface.h"
 #include "shell/session/MenuController.h"
 #include "ui/alerts/AlertView.h"
 #include "utils/ReportLog.h"
@@ -251,6 +255,7 @@ TEST_F(SessionTest, LeavesNothingOfAMerchantWhenHeLogsOut) {
   bean<UserInfoManager>("userInfoManager")->addSystemMessage(std::make_shared<SystemMessage>());
   UnReadNews::getInstance().baseDeskPrintNum = 4;
   WorkBenchData::getInstance().fangKeName = "小林";
+  CarWorkbenchData::getInstance().vipVervsion = "1.0";
   const auto move = [] {
     const auto place = std::make_shared<LocationVo>();
     place->b_latitude = 39.9;
@@ -274,6 +279,7 @@ TEST_F(SessionTest, LeavesNothingOfAMerchantWhenHeLogsOut) {
   EXPECT_EQ(UnReadNews::getInstance().notificationNum(), 0);
   EXPECT_EQ(UnReadNews::getInstance().baseDeskPrintNum, 0);
   EXPECT_TRUE(WorkBenchData::getInstance().fangKeName.value().isEmpty());
+  EXPECT_EQ(CarWorkbenchData::getInstance().vipVervsion.value(), "2.1");
   EXPECT_TRUE(PPUManager::getinstance().ppu.isEmpty());
   EXPECT_TRUE(URLLoaderAutoOperatePPU::uidString.isEmpty());
   EXPECT_FALSE(mainScreen());
@@ -349,6 +355,86 @@ TEST_F(SessionTest, AKickOutEndsTheSessionWithOneAlert) {
   EXPECT_FALSE(mainScreen());
   EXPECT_TRUE(server.im.requests.empty());
   EXPECT_EQ(Ears::heard.count("show_login_view"), 1);
+}
+
+TEST_F(SessionTest, AKickOutEndsWithItsConnection) {
+  bool kicks = true;
+  // In the middle of the login, which fails.
+  server.im.temper.spoil = [&](localserver::IMSession& session, const QByteArray& frame) {
+    if (asked("passport_login") > 0 && std::exchange(kicks, false)) {
+      session.notify("user", "kickout", proto::user::CUserKickoutNotifyReq());
+      server.im.temper.silent = true;
+    }
+    return frame;
+  };
+  press("fangchan", BaseIdentityChooseType::HOUSE);
+  ASSERT_TRUE(within(200, [&] { return Ears::heard.contains("login_fail"); }));
+  PopUpManager::getInstance().cleanPool();
+  server.im.temper.silent = false;
+  ASSERT_TRUE(logIn("fangchan", BaseIdentityChooseType::HOUSE));
+  EXPECT_EQ(alertText(), "");
+}
+
+// A merchant with a message unread, whom a silent server has sent back to the form.
+class GivenUp : public SessionTest {
+ protected:
+  static constexpr quint64 CUSTOMER = 26900000001;
+
+  void SetUp() override {
+    ASSERT_TRUE(logIn("fangchan", BaseIdentityChooseType::HOUSE));
+    server.chat.customers.say(CUSTOMER, BROKER, "在吗？");
+    ASSERT_TRUE(within(5, [&] { return unread() == 1; }));
+    server.im.temper.silent = true;
+    for (const auto& session : server.im.sessions()) session->reset();
+    ASSERT_TRUE(within(60, [&] { return Ears::heard.contains("back_to_login_view"); }));
+    seconds(1);
+  }
+  bool comeBack(const QString& account, int industry) {
+    server.im.temper.silent = false;
+    server.im.requests.clear();
+    const bool in = logIn(account, industry);
+    seconds(2);
+    return in;
+  }
+  static void tapBoth() {
+    Invocation::tell({R"({"from":"mipush","messageType":"msg"})"});
+    PlatformManager::instance().notificationManager().dispatchEvent(
+        NotificationEvent(NotificationExtentionManager::CODE, NotificationExtentionManager::ACTION));
+    seconds(6);
+  }
+  static int unread() { return UnReadNews::getInstance().msgNewsNum; }
+  static bool chatIsOpen() { return ViewNavigator::instance().getViewByClass<ChatView>() != nullptr; }
+  static int tab() { return ViewNavigator::instance().getViewByClass<MainInterface>()->tabs->index(); }
+};
+
+TEST_F(GivenUp, TapsWaitForTheNextMainScreenOfTheSameMerchant) {
+  tapBoth();
+  EXPECT_FALSE(chatIsOpen());
+  ASSERT_TRUE(comeBack("fangchan", BaseIdentityChooseType::HOUSE));
+  EXPECT_TRUE(chatIsOpen());
+  EXPECT_GT(tab(), 0);
+}
+
+TEST_F(GivenUp, TapsDoNotReachAnotherMerchant) {
+  tapBoth();
+  ASSERT_TRUE(comeBack("ershouche", BaseIdentityChooseType::CAR));
+  EXPECT_FALSE(chatIsOpen());
+  EXPECT_EQ(tab(), 0);
+}
+
+TEST_F(GivenUp, WhatWasUnreadCanStillBeRead) {
+  ASSERT_TRUE(comeBack("fangchan", BaseIdentityChooseType::HOUSE));
+  const auto customer = bean<UserInfoManager>("userInfoManager")->getFriend(uid(CUSTOMER));
+  EXPECT_EQ(customer->msgNum, 1);
+  EXPECT_EQ(user->teamData[user->teamMap[customer->tid]]->msgNum, 1);
+  tell(IMEvent::READ_MESSAGE, customer);
+  EXPECT_EQ(unread(), 0);
+}
+
+TEST_F(GivenUp, WhatAFormerFriendWroteIsNoLongerUnread) {
+  server.chat.friends.removeFriend(BROKER, CUSTOMER);
+  ASSERT_TRUE(comeBack("fangchan", BaseIdentityChooseType::HOUSE));
+  EXPECT_EQ(unread(), 0);
 }
 
 TEST_F(SessionTest, KeepsNoMemoryOverAHundredLogins) {

@@ -55,7 +55,7 @@ TEST(MessageBody, TellsVoiceCardAndOrder) {
   const auto voice = read(QString("<msg><voice s='%1' t='4213' status='-4'/><oid>12</oid></msg>").arg(MD5));
   ASSERT_TRUE(voice->msgVoiceData);
   EXPECT_EQ(voice->msgVoiceData->voiceDuration, 4213);
-  EXPECT_EQ(voice->msgVoiceData->voiceStatus, -4);
+  EXPECT_EQ(voice->msgVoiceData->voiceStatus, 0);
   EXPECT_TRUE(voice->msgVoiceData->isDJJ);
   // It would name a file.
   EXPECT_FALSE(read("<msg><voice s='../../etc/passwd' t='1'/></msg>")->msgVoiceData);

@@ -155,8 +155,10 @@ TEST_F(MessageBoxes, KeepThePlaceOfPictures) {
                                                                {"/no/such/file.jpg", MsgPicDisplayer::BROKEN}};
   for (const auto& [source, state] : states) {
     item->picUrl[0]->url = source;
-    frames(3);
-    EXPECT_EQ(box(0)->pictures[0]->state(), state) << source.toStdString();
+    EXPECT_TRUE(waitFor([&, wanted = state] {
+      frames(3);
+      return box(0)->pictures[0]->state() == wanted;
+    })) << source.toStdString();
     EXPECT_EQ(row(0)->height(), high);
     stage->tap(box(0)->pictures[0]->toStage({50, 50}));
   }

@@ -41,7 +41,7 @@ TEST_F(InputBar, TimesThePressOnTheTalkButton) {
     bool slidesOff;
     const char* end;
   } presses[] = {{992, false, IMVoiceEvent::SHORT},
-                 {1008, false, IMVoiceEvent::STOP},
+                 {1024, false, IMVoiceEvent::STOP},
                  {2000, true, IMVoiceEvent::STOP},
                  {32000, false, IMVoiceEvent::QUIT}};
   for (const auto& press : presses) {

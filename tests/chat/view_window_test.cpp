@@ -1,5 +1,6 @@
 #include "view_Window.h"
 #include "../ui/UiTest.h"
+#include "chat/cards/ChatCards.h"
 #include "chat/message/ChatTypeDatas.h"
 #include "model/Settings.h"
 #include "pictures/ChooseImage.h"
@@ -306,20 +307,17 @@ TEST_F(ChatWindowTest, ShowsTypingAndReadNoticesOfItsPartner) {
   seconds(1.1);
   EXPECT_EQ(view->header->title(), "李梦洁");
 
-  const auto marks = [&] {
-    QString all;
-    for (const auto& item : view->messageData->toVector()) all += item->isRead ? '1' : '0';
-    return all;
-  };
-  const QString uid = desk.partner->uid;
-  view->changeMessageReadState(desk.log[3].msgid, "3");
-  view->changeMessageReadState(desk.log[1].msgid, uid);
-  EXPECT_EQ(marks(), "0000000");
-  view->changeMessageReadState(desk.log[3].msgid, uid);
-  EXPECT_EQ(marks(), "0001000");
-  view->changeMessageReadState(desk.log[6].msgid, uid);
-  view->changeMessageReadState(desk.log[0].msgid, uid);
-  EXPECT_EQ(marks(), "0000001");
+  // Only a post card has a read mark.
+  PostsFCChatVo post;
+  const QString msgid =
+      desk.announce(*view, desk.store(true, MsgXMLAnalysis::createMsgXml("", "某人", nullptr, &post)));
+  frames(5);
+  const auto card = std::dynamic_pointer_cast<PostChatVo>(view->messageData->at(7)->msgBellData);
+  ASSERT_TRUE(card);
+  view->changeMessageReadState(msgid, "3");
+  EXPECT_NE(card->showRead, "1");
+  view->changeMessageReadState(msgid, desk.partner->uid);
+  EXPECT_EQ(card->showRead, "1");
 }
 
 TEST_F(ChatWindowTest, HelpsToBeginAndSaysThatTheCustomerIsAway) {

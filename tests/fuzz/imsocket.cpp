@@ -3,9 +3,8 @@
 // It drives itself, for at least a million inputs: fuzz_imsocket SECONDS. Built by clang++ with
 // CMAKE_CXX_FLAGS=-fsanitize=fuzzer-no-link, libFuzzer drives it and follows the code that it reaches.
 #include <QtCore/QBuffer>
-#include <QtCore/QElapsedTimer>
-#include <random>
 
+#include "Drive.h"
 #include "Envelope.pb.h"
 #include "imsocket/client/Decode.h"
 #include "imsocket/line/FrameReader.h"
@@ -101,43 +100,8 @@ QByteArray goodStream() {
 
 int main(int argc, char** argv) {
   google::protobuf::SetLogHandler(nullptr);  // it complains about texts that are none
-  std::mt19937 random(1);
-  const auto below = [&random](qsizetype limit) {
-    return qsizetype(random() % quint64(std::max<qsizetype>(limit, 1)));
-  };
-  const QByteArray good = goodStream(), interesting = QByteArray::fromHex("00017F80FF0810121A20");
-  QElapsedTimer timer;
-  timer.start();
-  const qint64 milliseconds = (argc > 1 ? atoi(argv[1]) : 60) * 1000;
-  qint64 inputs = 0;
-  for (; inputs < 1'000'000 || timer.elapsed() < milliseconds; ++inputs) {
-    QByteArray input = good;
-    for (qsizetype changes = 1 + below(6); changes > 0; --changes) {
-      const qsizetype at = below(input.size());
-      switch (random() % 6) {
-        case 0:
-          input[at] = char(random());
-          break;
-        case 1:
-          input[at] = interesting[below(interesting.size())];
-          break;
-        case 2:
-          input[at] = char(input[at] ^ (1 << random() % 8));
-          break;
-        case 3:
-          input.remove(at, 1 + below(20));
-          break;
-        case 4:
-          input.insert(at, good.mid(below(good.size()), below(60)));
-          break;
-        case 5:
-          input.truncate(at + 1);
-          break;
-      }
-      if (input.isEmpty()) input = good;
-    }
-    LLVMFuzzerTestOneInput(reinterpret_cast<const uint8_t*>(input.constData()), size_t(input.size()));
-  }
-  std::printf("%lld inputs in %lld ms\n", (long long)inputs, (long long)timer.elapsed());
+  QByteArrayList bytes;
+  for (const char byte : QByteArray::fromHex("00017F80FF0810121A20")) bytes += QByteArray(1, byte);
+  drive({goodStream()}, bytes, argc > 1 ? atoi(argv[1]) : 60, 1'000'000);
 }
 #endif

@@ -66,7 +66,6 @@ ChatDesk& workday() {
 const GalleryPage day("chat", [](Stage&) {
   ChatDesk& desk = workday();
   const auto view = show(desk);
-  view->changeMessageReadState(desk.log.back().msgid, desk.partner->uid);
 });
 
 const GalleryPage media("chat-media", [](Stage&) {

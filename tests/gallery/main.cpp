@@ -3,6 +3,7 @@
 
 #include "Gallery.h"
 #include "runtime/Assets.h"
+#include "runtime/Background.h"
 #include "runtime/DLogger.h"
 #include "runtime/Device.h"
 
@@ -33,7 +34,11 @@ int main(int argc, char** argv) {
       ApplicationInfo::setStage(&stage);
       const auto navigator = ViewNavigator::create();
       page->show(stage);
-      Clock::instance().advance(1000);
+      Clock::instance().advance(900);
+      // Pictures that are decoded beside the one thread.
+      background::pool().waitForDone();
+      QCoreApplication::sendPostedEvents(nullptr, QEvent::MetaCall);
+      Clock::instance().advance(100);
       QImage picture(stage.picture().size(), QImage::Format_RGB32);
       picture.fill(Qt::white);
       QPainter(&picture).drawImage(0, 0, stage.picture());

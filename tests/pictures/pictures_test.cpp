@@ -265,6 +265,12 @@ TEST_F(Pictures, FromStrangersAreKeptSmallAndArePictures) {
   sheet.save(&buffer, "PNG");
   EXPECT_EQ(PictureFile::read(bytes).size(), QSize(2000, 2000));
 
+  // 120 megapixels in one colour, progressive.
+  const QByteArray tables = QByteArray::fromHex("ffd8ffdb004300") + QByteArray(64, 1) +
+                            QByteArray::fromHex("ffc400140001") + QByteArray(16, 0);
+  const QByteArray scan = QByteArray::fromHex("ffc200110827102ee003012200021100031100ffda000c03010002000300000000");
+  EXPECT_TRUE(PictureFile::read(tables + scan + QByteArray(351'563, 0) + QByteArray::fromHex("ffd9")).isNull());
+
   const QByteArray drawing = "<svg xmlns=\"http://www.w3.org/2000/svg\" width=\"9\" height=\"9\"/>";
   web.addChatPicture("1001", drawing);
   const auto item = std::make_shared<PicUrlItem>("1001", 1, md5(drawing), 9, 9);

@@ -1,9 +1,7 @@
 #include "chat/hub/NewTimeLst.h"
 
-#include "chat/hub/FindHouseVO.h"
-#include "chat/message/MsgXMLAnalysis.h"
+#include "chat/hub/MessagePreview.h"
 #include "events/ViewEvents.h"
-#include "model/Config.h"
 #include "utils/TimeShift.h"
 
 namespace velmora {
@@ -29,16 +27,6 @@ const char* feedIcon(int type) {
     default:
       return "resource3_0/zp/chat.png";
   }
-}
-
-// An order is told by its state and its words. Kept texts are markup, and may hold more than one face.
-QString previewOf(const QString& message) {
-  pugi::xml_document body;
-  QString text = message;
-  if (FindHouseVO::read(message, body))
-    text = FindHouseVO::typeName(FindHouseVO::stateOf(body)) + MsgXMLAnalysis::getContentByMsgData(message);
-  for (QString former; former != text;) former = std::exchange(text, Config::replaceFaceStr(text));
-  return text.replace("&lt;", "<").simplified();
 }
 
 }  // namespace
@@ -69,7 +57,7 @@ void NewTimeLst::commitProperties() {
   Component::commitProperties();
   if (!data_) return;
   titleTextView->setText(data_->title);
-  disInfoTextView->setText(previewOf(data_->newMessageDis));
+  disInfoTextView->setText(MessagePreview::line(data_->newMessageDis));
   timeTextView->setText(data_->time > 0 ? DistanceTimeNow::getFormatTime(data_->time) : QString());
   chatImg->setCount(data_->newMessageCount);
   showIcon();

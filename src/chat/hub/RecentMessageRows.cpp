@@ -8,6 +8,7 @@
 #include "sql/proxy/ClientFootprintProxy.h"
 #include "sql/proxy/UserRecommendProxy.h"
 #include "sql/proxy/VelmoraTeamProxy.h"
+#include "utils/TimeShift.h"
 
 namespace velmora {
 namespace {
@@ -89,7 +90,7 @@ void RecentMessageRows::fillTeam(RecentMessageListVo& row) const {
   row.newMessageDis = "欢迎您来到Velmora。";
   if (!notices.empty()) {
     row.newMessageDis = notices.front().resultmsg;
-    row.time = notices.front().checkdate.toLongLong() * 1000;
+    row.time = TimeShift::fromSeconds(notices.front().checkdate).value_or(0);
   }
   row.newMessageCount =
       int(std::count_if(notices.begin(), notices.end(), [](const auto& one) { return one.state == "1"; }));

@@ -58,7 +58,6 @@ struct MsgItem : Item {
   qint64 time = 0;  // ms
   QString timeStr;
   bool isOutgoing = false;
-  bool isRead = false;  // of the user's, as long as the window shows it
   std::vector<std::shared_ptr<PicUrlItem>> picUrl;
   std::vector<NumberLocation> numIndex;  // what may be phone numbers in the text
   std::shared_ptr<MsgOriginData> msgOriginData;

@@ -10,6 +10,15 @@ namespace velmora {
 namespace {
 
 constexpr int FACE_LENGTH = 3;
+// Far beyond what any client writes.
+constexpr int DEEPEST = 16;
+constexpr size_t MOST_PICTURES = 50;
+constexpr double LONGEST_VOICE_MS = 3'600'000;
+
+// Each level is written with more blanks before it than the last: a deep body would grow out of all bounds.
+struct DepthCheck : pugi::xml_tree_walker {
+  bool for_each(pugi::xml_node&) override { return depth() < DEEPEST; }
+};
 
 const Config::Face* faceOf(QStringView code) {
   for (const Config::Face& face : Config::faceDict)
@@ -76,8 +85,10 @@ void readVoice(const pugi::xml_node& node, MsgItem& item) {
   if (!md5.match(key).hasMatch()) return;
   if (!item.msgVoiceData) item.msgVoiceData = std::make_shared<MsgVoiceData>();
   item.msgVoiceData->voiceMd5 = key;
-  item.msgVoiceData->voiceDuration = qint64(node.attribute("t").as_double());
-  item.msgVoiceData->voiceStatus = node.attribute("status").as_int();
+  const double duration = node.attribute("t").as_double();
+  item.msgVoiceData->voiceDuration = duration > 0 ? qint64(std::min(duration, LONGEST_VOICE_MS)) : 0;
+  // What becomes of a voice on this device, no partner can tell.
+  if (item.isOutgoing) item.msgVoiceData->voiceStatus = node.attribute("status").as_int();
 }
 
 void readOrigin(const pugi::xml_node& node, MsgItem& item) {
@@ -90,7 +101,8 @@ void readOrigin(const pugi::xml_node& node, MsgItem& item) {
 
 void readCard(const pugi::xml_node& node, MsgItem& item) {
   const QString type = attribute(node, "type");
-  if (type.isEmpty() || type == "10") return;
+  // A tip is the app's own word: it never stands in a body.
+  if (type.isEmpty() || type == "10" || type == ChatTypeDatas::BELL_TYPE_TIP) return;
   item.type = type;
   if (item.msgBellData) return;
   auto card = ChatVoFactory::createChatVo(type);
@@ -105,7 +117,7 @@ void readElement(const pugi::xml_node& node, const QString& uid, MsgItem& item) 
     item.text += codeOf(node.attribute("n").value());
   } else if (name == "url") {
     item.text += plain(attribute(node, "href"));
-  } else if (name == "capimg") {
+  } else if (name == "capimg" && item.picUrl.size() < MOST_PICTURES) {
     item.picUrl.push_back(std::make_shared<PicUrlItem>(uid, 1, attribute(node, "s"), node.attribute("w").as_int(),
                                                        node.attribute("h").as_int()));
   } else if (name == "extend") {
@@ -187,7 +199,8 @@ bool MsgXMLAnalysis::parse(const QString& body, pugi::xml_document& document) {
     if (node.type() != pugi::node_element) return false;
     ++roots;
   }
-  return roots == 1;
+  DepthCheck shallow;
+  return roots == 1 && document.traverse(shallow);
 }
 
 QString MsgXMLAnalysis::write(const pugi::xml_document& document) {

@@ -17,7 +17,7 @@ struct MsgXMLAnalysis {
   static std::shared_ptr<MsgItem> getMsgItem(const ChatMsgData& record, const QString& uid, bool isSelf);
   static QString getContentByMsgData(const QString& body);
 
-  // Reads a body. False when it is not XML with one root element: then it is text.
+  // Reads a body. False when it is not XML with one root element, or is nested too deeply: then it is text.
   static bool parse(const QString& body, pugi::xml_document& document);
   static QString write(const pugi::xml_document& document);
 };

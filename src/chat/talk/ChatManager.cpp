@@ -1,9 +1,8 @@
 #include "chat/talk/ChatManager.h"
 
-#include <QtGui/QTextDocumentFragment>
-
 #include "chat/ChatEvents.h"
 #include "chat/ChatReports.h"
+#include "chat/hub/MessagePreview.h"
 #include "chat/message/ChatTypeDatas.h"
 #include "chat/message/MsgXMLAnalysis.h"
 #include "contacts/Disposers.h"
@@ -13,7 +12,6 @@
 #include "imsocket/IMSocket.h"
 #include "imsocket/line/ICustomSocket.h"
 #include "imsocket/msg/IMsg.h"
-#include "model/Config.h"
 #include "model/UnReadNews.h"
 #include "model/UserSession.h"
 #include "model/WorkBenchData.h"
@@ -22,6 +20,7 @@
 #include "sql/proxy/UserRecommendProxy.h"
 #include "ui/component/ViewNavigator.h"
 #include "utils/ReportLog.h"
+#include "utils/TimeShift.h"
 
 namespace velmora {
 namespace {
@@ -35,29 +34,11 @@ QString keyOf(const MsgSendNotify& notify) {
 }
 
 qint64 timeOf(const MsgSendNotify& notify) {
-  const double seconds = notify.time.toDouble();
-  return seconds > 0 ? qint64(seconds * 1000) : Clock::instance().now();
+  return TimeShift::fromSeconds(notify.time).value_or(Clock::instance().now());
 }
 
 void raise(QProperty<int>& counter) {
   counter = counter + 1;
-}
-
-// The line about a discount holds a coloured number; a preview shows its words alone.
-QString replaceHtmlTextString(const QString& text) {
-  if (!text.contains("此房享受中介费") || !text.contains("折优惠")) return text;
-  QString html = text;
-  html.replace("&lt;", "<").replace("&gt;", ">").replace("&quot;", "\"").replace("&apos;", "'");
-  return QTextDocumentFragment::fromHtml(html).toPlainText();
-}
-
-// What the message hub shows of a message; null when that stays as it was.
-QString previewOf(const MsgItem& item, const QString& body) {
-  if (!item.djjOid.isEmpty()) return body;
-  if (!item.text.isEmpty()) return Config::replaceFaceStr(replaceHtmlTextString(item.text));
-  if (item.msgVoiceData) return "[语音消息]";
-  if (!item.picUrl.empty()) return "[图片消息]";
-  return {};
 }
 
 }  // namespace
@@ -268,7 +249,8 @@ std::shared_ptr<MsgItem> ChatManager::saveNewMsg(const Contact& contact, const C
     item->msgVoiceData->voiceMid = record.msgid;
     if (how.isVoice) item->msgVoiceData->voiceStatus = MsgVoiceData::SENDING;
   }
-  if (const QString preview = previewOf(*item, record.content); !preview.isNull()) contact->recentChatMessage = preview;
+  if (const QString preview = MessagePreview::kept(*item, record.content); !preview.isNull())
+    contact->recentChatMessage = preview;
   countAndShow(contact, item);
   if (!how.noRecent) userInfoManager->addRecentContacts(contact);
   return item;
@@ -287,13 +269,7 @@ void ChatManager::countAndShow(const Contact& contact, const std::shared_ptr<Msg
 }
 
 void ChatManager::sendNotification(const Contact& contact, const MsgItem& item) {
-  QString text;
-  if (!item.text.isEmpty())
-    text = Config::replaceFaceStr(item.text).replace("&lt;", "<");
-  else if (item.msgVoiceData)
-    text = "[语音消息]";
-  else if (!item.picUrl.empty())
-    text = "[图片消息]";
+  const QString text = MessagePreview::words(item);
   if (text.isNull()) return ReportLog::mtrace("未知通知");
   notificationManager->showNotification(contact->showName.value() + "：" + text,
                                         NotificationExtentionManager::CHAT_MESSAGE, contact->uid);

@@ -176,8 +176,6 @@ void ChatView::prepareVoice(const MsgItem& message) {
   voice->voiceMid = message.msgid;
   voice->voiceType = message.isOutgoing ? MsgVoiceData::OWN : MsgVoiceData::RECEIVED;
   if (message.isOutgoing) return;
-  // What is under way on this device, no partner can tell.
-  if (voice->voiceStatus > MsgVoiceData::READY) voice->voiceStatus = MsgVoiceData::READY;
   ask(ChatEvent::START_DOWN_VOICE, DownVoiceVo{message.msgid, voice});
 }
 
@@ -253,15 +251,6 @@ void ChatView::changeMessageReadState(const QString& msgid, const QString& uid) 
     const auto item = messageData->at(i);
     if (item->msgid != msgid || !item->isOutgoing) continue;
     if (const auto card = std::dynamic_pointer_cast<PostChatVo>(item->msgBellData)) card->showRead = "1";
-    // One mark, at the last message that was read, tells it of those before.
-    if (!lastRead_ || messageData->indexOf(lastRead_.get()) < i) {
-      const auto former = std::exchange(lastRead_, item);
-      if (former) {
-        former->isRead = false;
-        messageList->updateRenderer(*former);
-      }
-      item->isRead = true;
-    }
     messageList->updateRenderer(*item);
     return;
   }

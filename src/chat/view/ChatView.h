@@ -109,7 +109,6 @@ class ChatView : public ChatWindow {
   std::deque<QString> arrived_;  // ids of messages that were announced
   std::vector<std::shared_ptr<MsgItem>> fetched_;
   Subscription frames_;
-  std::shared_ptr<MsgItem> lastRead_;
   Timer typing_;
 
   ChatRecorder recorder_;

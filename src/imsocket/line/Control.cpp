@@ -118,6 +118,10 @@ void Control::setGate(bool open) {
 
 void Control::sessionStarted() {
   earlierUid_ = uid;
+  std::erase_if(held_, [this](const Held& held) {
+    const auto receiver = receivers_.find(held.envelope->cmd());
+    return receiver != receivers_.end() && receiver->second->endsWithConnection(held.envelope->sub_cmd());
+  });
 }
 
 void Control::polling() {

@@ -42,7 +42,7 @@ class Control : public IControl {
   void setGate(bool open);
   // Drops every request in flight without a word, and the session key.
   void clear();
-  // A new session key: nobody has logged in with it yet.
+  // A new session key: nobody has logged in with it yet, and what was held of the last connection alone is void.
   void sessionStarted();
 
   using Envelope = std::shared_ptr<const proto::CProtocolServerResp>;

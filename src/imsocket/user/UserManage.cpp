@@ -251,6 +251,10 @@ void UserManage::customerRecommend(const CustomerPostInfoReq& req, const SocketC
   request(CMD, CUSTOMER_RECOMMEND, req, message, callback, std::move(args));
 }
 
+bool UserManage::endsWithConnection(const std::string& subCmd) const {
+  return subCmd == KICKOUT;
+}
+
 bool UserManage::receive(const ReqContextItem& item) {
   const proto::CProtocolServerResp& envelope = item.response();
   SocketDataAgent agent;

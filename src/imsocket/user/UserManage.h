@@ -35,6 +35,7 @@ class UserManage : public ServiceClient, public IUser {
   void customerRecommend(const CustomerPostInfoReq& req, const SocketCallback& callback, Args args) override;
 
   bool receive(const ReqContextItem& item) override;
+  bool endsWithConnection(const std::string& subCmd) const override;
 
  private:
   void notified(const std::string& subCmd, const proto::CProtocolServerResp& envelope, SocketDataAgent& agent);

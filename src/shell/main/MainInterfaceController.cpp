@@ -103,8 +103,14 @@ void MainInterfaceController::changeTab() {
   // Nobody would hear yet which tab is selected.
   if (view && !created_) return;
   mipushReceiveModel->checkPushHandler();
+  notificationManager->releaseTaps();
   // What was tapped has opened no screen and selected no tab.
   if (view && view->tabs->index() < 0 && isInFront(*view)) view->tabs->setIndex(0);
+}
+
+void MainInterfaceController::holdTaps() {
+  mipushReceiveModel->holdTaps();
+  notificationManager->holdTaps();
 }
 
 bool MainInterfaceController::isInFront(const MainInterface& screen) const {

@@ -19,8 +19,10 @@ class MainInterfaceController : public IMController {
   std::shared_ptr<NotificationExtentionManager> notificationManager;
 
   void showMainInterface();
-  // The contacts are there: a push message that was tapped can be opened now.
+  // The contacts are there: a push message or a notification that was tapped can be opened now.
   void changeTab();
+  // The login form takes the place of the main screen: what is tapped must wait.
+  void holdTaps();
   void setTab(const QString& name, const std::optional<int>& subTab, const std::optional<bool>& popToFirst);
   void setTabFlag(const QString& name, bool on);
   // The user has read what this contact wrote.

@@ -44,7 +44,10 @@ Targets targetsOf(TabSet tabs) {
 
 void MipushReceiveModel::addListener() {
   if (invocations_) return;
-  userGone_ = UserSession::instance().onEnd([this] { delivers_ = false; });
+  userGone_ = UserSession::instance().onEnd([this] {
+    held_.reset();
+    holdTaps();
+  });
   invocations_ = Invocation::onInvoke([this](const QStringList& arguments) { onInvoke(arguments); });
 }
 

@@ -6,7 +6,7 @@
 namespace velmora {
 
 // Turns a tap on a push message into the broadcast that opens what it told of. A tap that comes while there is no main
-// screen waits for the next one.
+// screen waits for the next one; while a merchant is known, only for his.
 class MipushReceiveModel : public AbstractLogicModel {
  public:
   struct Click {
@@ -22,6 +22,8 @@ class MipushReceiveModel : public AbstractLogicModel {
   const std::optional<Click>& held() const { return held_; }
   // The main screen is ready. True when a tap had waited for it.
   bool checkPushHandler();
+  // The main screen is gone.
+  void holdTaps() { delivers_ = false; }
 
  private:
   void onInvoke(const QStringList& arguments);

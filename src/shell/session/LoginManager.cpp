@@ -180,7 +180,11 @@ void LoginManager::loginCallBack(int code, const SocketDataAgent& agent) {
 void LoginManager::takeUser(const QueryUserInfo& user) {
   const auto field = [&](int number) { return user.infos.value(number); };
   // From now on the account is spelled as the server does it.
-  if (const QString name = field(QueryFields::USER_FIELD_USER_NAME); !name.isEmpty()) loginData->account = name;
+  if (const QString name = field(QueryFields::USER_FIELD_USER_NAME);
+      !name.isEmpty() && name != loginData->account.value()) {
+    UserinfoProxy::getInstance().updateServerSpelling(loginData->account, name);
+    loginData->account = name;
+  }
   const bool isNew = userInfo->selfUid != user.uid;
   if (isNew && !userInfo->selfUid.isEmpty()) sessionCloser->forgetUser();
   sqlManager->initSQLDB(user.uid);

@@ -25,6 +25,11 @@ std::shared_ptr<Friend> makeGroup(int tid, const QString& name) {
   return group;
 }
 
+// What the database keeps of a contact.
+QVariantList rowOf(const Friend& contact) {
+  return {contact.tid, contact.validated, contact.timestamp, contact.account(), contact.nickName(), contact.monicker};
+}
+
 }  // namespace
 
 void MainInterfaceModel::onCreated() {
@@ -73,8 +78,10 @@ void MainInterfaceModel::getStoredFriends(const Step& step) {
     userInfoManager->saveFriendData(all, isReconnect);
     sqlFriendData.clear();
     sqlBlockArray.clear();
-    for (const auto& one : all)
+    for (const auto& one : all) {
       (one->tid == UserInfoManager::Group::BLACK_LIST ? sqlBlockArray : sqlFriendData).push_back(one);
+      run_->storedRows.insert(one->uid, rowOf(*one));
+    }
   });
   step.done();
 }
@@ -158,31 +165,11 @@ void MainInterfaceModel::getFriends(const Step& step) {
   friendList_ = {};
   // Whoever left the black list may be a friend now, so a change of either asks for the friends.
   if (newTimestamp.friends == oldTimestamp.friends && newTimestamp.block == oldTimestamp.block) return step.done();
-  getFriendPage(step, 0);
-}
-
-void MainInterfaceModel::getFriendPage(const Step& step, int page) {
-  const auto take = [this, step, page](int code, const SocketDataAgent& agent) {
-    if (code != APIErrorCode::SUCCESS) {
-      friendList_ = {};
-      return failed(step);
-    }
-    const auto* const reply = agent.as<FriendGetListResp>();
-    const auto items = reply ? reply->list : QList<FriendListDataItem>();
-    QSet<QString> known;
-    for (const auto& item : friendList_.items) known.insert(item.uid);
-    const qsizetype before = known.size();
-    for (const auto& item : items) {
-      if (!known.contains(item.uid)) friendList_.items.append(item);
-      known.insert(item.uid);
-    }
-    // A full page may have another one behind it. When that one says the same again, nobody knows where the list ends.
-    const bool full = items.size() == FriendGetListReq().pageSize;
-    friendList_.known = !full;
-    if (full && known.size() > before) return getFriendPage(step, page + 1);
-    step.done();
-  };
-  FriendDispose::getFriendList(answer(take), page);
+  FriendPages& pages = run_->friendPages;
+  pages.fetch([this, step, &pages](bool ended) {
+    friendList_ = {pages.isWhole(), pages.items()};
+    ended ? step.done() : failed(step);
+  });
 }
 
 void MainInterfaceModel::getBlock(const Step& step) {
@@ -271,7 +258,8 @@ void MainInterfaceModel::takeProfiles(const QList<QueryUserInfo>& infos) {
     received->setNickName(info.infos.value(QueryFields::USER_FIELD_NICK_NAME));
     received->status = info.infos.value(QueryFields::USER_FIELD_STATUS_NEW).toInt();
     received->mobileStatus = info.infos.value(QueryFields::USER_FIELD_MOBILE_STATUS).toInt();
-    if (const auto contact = userInfoManager->loginUpdataFriends(received)) changed.push_back(contact);
+    const auto contact = userInfoManager->loginUpdataFriends(received);
+    if (contact && rowOf(*contact) != run_->storedRows.value(info.uid)) changed.push_back(contact);
   }
   sqlManager->friend_save(changed);
   userInfoManager->sortAllFriend();

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "contacts/FriendPages.h"
 #include "contacts/UserInfoManager.h"
 #include "imsocket/user/ProfileItems.h"
 #include "model/AbstractHandleModel.h"
@@ -35,7 +36,10 @@ class MainInterfaceModel : public AbstractHandleModel {
 
     void done() const { answer(Nothing{}); }
   };
-  struct Run : Owner {};
+  struct Run : Owner {
+    FriendPages friendPages;
+    QHash<QString, QVariantList> storedRows;  // by uid
+  };
 
   // What the server has of one of the lists.
   struct ServerList {
@@ -51,7 +55,6 @@ class MainInterfaceModel : public AbstractHandleModel {
   void getTimestamp(const Step& step);
   void getTeam(const Step& step);
   void getFriends(const Step& step);
-  void getFriendPage(const Step& step, int page);
   void getBlock(const Step& step);
   void getFriendInfo(const Step& step);
   void getRecommend(const Step& step);

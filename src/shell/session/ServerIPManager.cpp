@@ -26,6 +26,7 @@ std::vector<ServerListRow> parse(const QByteArray& text) {
       ServerListRow server;
       server.ip = QString::fromUtf8(entry.attribute("ip").value()).trimmed();
       server.port = QString::fromUtf8(entry.attribute("port").value()).trimmed();
+      server.reserve1 = Config::SERVER_URL();
       if (usable(server)) servers.push_back(server);
     }
   return servers;
@@ -45,7 +46,7 @@ std::vector<ServerListRow> builtIn() {
 
 void ServerIPManager::getServerIP(Callback callback) {
   callBack = std::move(callback);
-  const auto stored = sqlManager->serverlist_get();
+  const auto stored = storedList();
   const qint64 age = stored.empty() ? -1 : Clock::instance().now() - stored.front().time_serverlist;
   if (age >= 0 && age <= FRESH_MS) return select(stored);
   // One download at a time: who asks meanwhile takes what there is, and the next one gets the new list.
@@ -60,6 +61,12 @@ QUrl ServerIPManager::listAddress(const QString& setting) {
   return url;
 }
 
+std::vector<ServerListRow> ServerIPManager::storedList() const {
+  auto servers = sqlManager->serverlist_get();
+  std::erase_if(servers, [](const ServerListRow& server) { return server.reserve1 != Config::SERVER_URL(); });
+  return servers;
+}
+
 void ServerIPManager::download() {
   QUrl url = listAddress(Config::SERVER_URL());
   QUrlQuery query;
@@ -71,7 +78,7 @@ void ServerIPManager::download() {
 void ServerIPManager::onReply(const HttpReply& reply) {
   load_.end();
   const auto servers = reply.status == 200 && reply.ok() ? parse(reply.body) : std::vector<ServerListRow>();
-  if (servers.empty()) return select(sqlManager->serverlist_get());
+  if (servers.empty()) return select(storedList());
   sqlManager->serverlist_save(servers);
   select(servers);
 }

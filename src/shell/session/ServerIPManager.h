@@ -7,7 +7,8 @@
 namespace velmora {
 
 // Chooses the IM server for each attempt to log in: one by chance from a list that is fetched now and then and kept in
-// the public database. While there is none, the servers of the settings serve.
+// the public database, for as long as the settings name the address that it came from. While there is none, the servers
+// of the settings serve.
 class ServerIPManager : public AbstractLogicModel {
  public:
   using Callback = std::function<void(const QString& address, int port)>;
@@ -23,6 +24,7 @@ class ServerIPManager : public AbstractLogicModel {
   static QUrl listAddress(const QString& setting);
 
  private:
+  std::vector<ServerListRow> storedList() const;
   void download();
   void onReply(const HttpReply& reply);
   void select(const std::vector<ServerListRow>& servers);

@@ -1,5 +1,6 @@
 #include "shell/session/SessionCloser.h"
 
+#include "model/CarWorkbenchData.h"
 #include "model/UserSession.h"
 #include "model/WorkBenchData.h"
 #include "services/passport/PPUManager.h"
@@ -19,6 +20,7 @@ void SessionCloser::forgetUser() {
   membership.userServerPostInfo.clear();
   membership.vipType = VipUserInfo::QRN_FATHER_TYPE_NULL;
   WorkBenchData::getInstance().initData();
+  CarWorkbenchData::getInstance().reset();
   PPUManager::getinstance().forget();
   IMTabNavigatorManager::getInstance().removeAllTab();
 }

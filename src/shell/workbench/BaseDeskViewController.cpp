@@ -127,10 +127,9 @@ void BaseDeskViewController::getRecentInfo() {
 
   const auto message = MsglogProxy::getInstance().lastReceived();
   const auto recommended = UserRecommendProxy::getInstance().check_UserRecommend();
-  const qint64 messageTime = message ? message->time_msg : 0;
-  const qint64 recommendedTime = recommended.empty() ? 0 : recommended.back().time;
-  if (messageTime || recommendedTime) {
-    const QString uid = messageTime >= recommendedTime ? message->uid : recommended.back().fromuid;
+  if (message || !recommended.empty()) {
+    const bool isMessage = message && (recommended.empty() || message->time_msg >= recommended.back().time);
+    const QString uid = isMessage ? message->uid : recommended.back().fromuid;
     if (const auto partner = userInfoManager->getFriend(uid)) data.chatName = partner->showName.value();
   }
 

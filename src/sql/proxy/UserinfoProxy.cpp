@@ -16,12 +16,16 @@ bool UserinfoProxy::updata_userinfo(const UserinfoRow& row) {
       row.account, row.password, row.time, row.isrememberpassword, row.isinvisiblelogin);
 }
 
+bool UserinfoProxy::updateServerSpelling(const QString& account, const QString& spelling) {
+  return publicTable().write("UPDATE userinfo SET reserve3 = ? WHERE account = ?", spelling, account);
+}
+
 bool UserinfoProxy::updateHasLoginView(const QString& account, bool hasLoginView) {
-  return publicTable().write("UPDATE userinfo SET reserve1 = ? WHERE account = ?", hasLoginView, account);
+  return publicTable().write("UPDATE userinfo SET reserve1 = ? WHERE ? IN (account, reserve3)", hasLoginView, account);
 }
 
 bool UserinfoProxy::updateChooseIndustry(const QString& account, int industryId) {
-  return publicTable().write("UPDATE userinfo SET reserve2 = ? WHERE account = ?", industryId, account);
+  return publicTable().write("UPDATE userinfo SET reserve2 = ? WHERE ? IN (account, reserve3)", industryId, account);
 }
 
 std::vector<UserinfoRow> UserinfoProxy::check_userinfo() {

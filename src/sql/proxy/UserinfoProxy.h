@@ -13,7 +13,8 @@ struct UserinfoRow {
   bool isinvisiblelogin = false;
   QString reserve1;  // "1" show the login screen at the next start, "0" log in at once
   QString reserve2;  // the trade last chosen
-  SQL_ROW("userinfo", account, password, time, isrememberpassword, isinvisiblelogin, reserve1, reserve2)
+  QString reserve3;  // the account as the server spells it
+  SQL_ROW("userinfo", account, password, time, isrememberpassword, isinvisiblelogin, reserve1, reserve2, reserve3)
 };
 
 // The logins remembered on this device, one row for each account, and the trades that the login screen offers.
@@ -23,7 +24,8 @@ class UserinfoProxy {
 
   // Replaces the account's row: reserve1 and reserve2 are empty until the next login has succeeded.
   bool updata_userinfo(const UserinfoRow& row);
-  // An account without a row stays so.
+  // An account without a row stays so. Once the server's spelling is known, that finds the row as well.
+  bool updateServerSpelling(const QString& account, const QString& spelling);
   bool updateHasLoginView(const QString& account, bool hasLoginView);
   bool updateChooseIndustry(const QString& account, int industryId);
   // The last saved first.

@@ -1,5 +1,7 @@
 #include "chat/view/box/MsgPicDisplayer.h"
 
+#include <QtGui/QGuiApplication>
+
 #include "pictures/ImgDownload.h"
 
 namespace velmora {
@@ -29,6 +31,7 @@ void MsgPicDisplayer::createChildren() {
   picture_ = add<BitmapImage>();
   picture_->setScaleMode(Picture::ZOOM);
   picture_->addEventListener(Picture::FAILED, listener(this, &MsgPicDisplayer::onFailed));
+  picture_->addEventListener(EventObject::COMPLETE, bound([this](EventObject&) { invalidateDisplayList(); }));
   // Sent or fetched before, it is on the device.
   if (picUrlItem->url.value().isEmpty()) ImgDownload().checkImg(picUrlItem);
   follow_ = picUrlItem->url.addNotifier([this] { invalidateProperties(); });
@@ -46,7 +49,8 @@ void MsgPicDisplayer::commitProperties() {
 void MsgPicDisplayer::show(State state) {
   state_ = state;
   picture_->setCornerRadius(state == SHOWN ? RADIUS * uiScale : 0);
-  picture_->setSource(state == SHOWN     ? picUrlItem->url.value()
+  const QSize pixels = (size_ * qGuiApp->devicePixelRatio()).toSize();
+  picture_->setSource(state == SHOWN     ? PictureLoad::covering(picUrlItem->url.value(), pixels)
                       : state == LOADING ? Resource::PIC_LOADING
                       : state == BROKEN  ? Resource::PIC_FAIL
                                          : Resource::PIC_DEFAULT);
@@ -70,7 +74,7 @@ void MsgPicDisplayer::layoutContents(double width, double height) {
 
 void MsgPicDisplayer::drawBackground(double width, double height) {
   graphics().clear();
-  graphics().beginFill(0xEBE6E1, state_ == SHOWN ? 0 : 1);
+  graphics().beginFill(0xEBE6E1, state_ == SHOWN && !picture_->image().isNull() ? 0 : 1);
   graphics().drawRoundRect(0, 0, width, height, 2 * RADIUS * uiScale);
 }
 

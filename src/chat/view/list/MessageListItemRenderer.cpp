@@ -8,7 +8,6 @@ namespace velmora {
 namespace {
 
 constexpr Style TIME{.color = 0xB2ACA8, .size = 22, .fontName = fonts::HELVETICA};
-constexpr Style MARK{.color = 0xB2ACA8, .size = 22, .fontName = fonts::LIGHT};
 
 // Design units
 constexpr double AIR = 16, TIME_GAP = 18;  // above and below each row, and between the time and its message
@@ -23,19 +22,15 @@ constexpr Colors OUTGOING{0xE0DACE, 0xE0DBD7}, INCOMING{0x99928D, 0xB2ACA8};
 }  // namespace
 
 MessageListItemRenderer::MessageListItemRenderer(const MessageList& list)
-    : timeLabel(std::make_shared<Label>(TIME)),
-      readMark(std::make_shared<Label>(MARK, "已读")),
-      bubble(std::make_shared<IMChatBubble>()),
-      list_(list) {
+    : timeLabel(std::make_shared<Label>(TIME)), bubble(std::make_shared<IMChatBubble>()), list_(list) {
   for (const char* type : {TouchEvent::DOWN, TouchEvent::UP, TouchEvent::OUT})
     addEventListener(type, listener(this, &MessageListItemRenderer::onTouch));
 }
 
 void MessageListItemRenderer::createChildren() {
   Component::createChildren();
-  for (const std::shared_ptr<Element>& part :
-       std::initializer_list<std::shared_ptr<Element>>{timeLabel, bubble, readMark})
-    addChild(part);
+  addChild(timeLabel);
+  addChild(bubble);
 }
 
 void MessageListItemRenderer::setData(const std::shared_ptr<Item>& data) {
@@ -68,7 +63,6 @@ void MessageListItemRenderer::commitProperties() {
   if (!data_) return;
   timeLabel->setText(data_->timeStr);
   timeLabel->setVisible(beginsMinute());
-  readMark->setVisible(data_->isOutgoing && data_->isRead);
   showBox();
   invalidateSize();
   invalidateDisplayList();
@@ -116,9 +110,6 @@ void MessageListItemRenderer::layoutContents(double width, double height) {
     bubble->graphics().clear();
   }
   setElementPosition(*bubble, std::round(left + (data_->isOutgoing ? OUTWARDS : -OUTWARDS) * uiScale), top);
-  setElementSize(*readMark, getElementPreferredWidth(*readMark), getElementPreferredHeight(*readMark));
-  setElementPosition(*readMark, left - readMark->width() - std::round(12 * uiScale),
-                     top + high - readMark->height() - std::round(4 * uiScale));
 }
 
 void MessageListItemRenderer::onTouch(TouchEvent& event) {

@@ -18,7 +18,7 @@ class MessageListItemRenderer : public Component, public ItemRenderer {
   void setItemIndex(int index) override;
 
   const std::shared_ptr<MessageBoxBase>& box() const { return box_; }
-  const std::shared_ptr<Label> timeLabel, readMark;
+  const std::shared_ptr<Label> timeLabel;
   const std::shared_ptr<IMChatBubble> bubble;
 
  protected:

@@ -1,4 +1,4 @@
-#include "pictures/Background.h"
+#include "runtime/Background.h"
 
 #include <QtCore/QCoreApplication>
 

@@ -1,0 +1,59 @@
+#include "contacts/FriendPages.h"
+
+#include "contacts/Disposers.h"
+
+namespace velmora {
+
+void FriendPages::fetch(std::function<void(bool)> done) {
+  done_ = std::move(done);
+  start();
+}
+
+void FriendPages::start() {
+  dropCallbacks();
+  arrived_.clear();
+  first_ = asked_ = taken_;
+  askAhead();
+}
+
+void FriendPages::askAhead() {
+  const int underWay = std::clamp((taken_ - first_) * GROWTH, 1, MOST_UNDER_WAY);
+  while (asked_ < taken_ + underWay) {
+    const int page = asked_++;
+    const auto arrive = [this, page](int code, const SocketDataAgent& agent) {
+      const auto* const reply = agent.as<FriendGetListResp>();
+      arrived_[page] = code != APIErrorCode::SUCCESS ? Page() : reply ? reply->list : QList<FriendListDataItem>();
+      takeArrived();
+    };
+    FriendDispose::getFriendList(bound(arrive), page);
+  }
+}
+
+void FriendPages::takeArrived() {
+  while (auto next = arrived_.extract(taken_)) {
+    const Page& page = next.mapped();
+    // So many at once may have been too much for the server or the line: only a page that was asked alone has failed.
+    if (!page) return taken_ > first_ ? start() : finish(false);
+    if (!take(*page)) return finish(true);
+    ++taken_;
+  }
+  askAhead();
+}
+
+// True when another page may be behind it. When a full one says the same again, nobody knows where the list ends.
+bool FriendPages::take(const QList<FriendListDataItem>& page) {
+  const qsizetype before = items_.size();
+  for (const FriendListDataItem& item : page) {
+    if (!uids_.contains(item.uid)) items_.append(item);
+    uids_.insert(item.uid);
+  }
+  isWhole_ = page.size() != FriendGetListReq().pageSize;
+  return !isWhole_ && items_.size() > before;
+}
+
+void FriendPages::finish(bool ended) {
+  dropCallbacks();
+  std::exchange(done_, nullptr)(ended);
+}
+
+}  // namespace velmora

@@ -1,0 +1,107 @@
+// Whatever body a customer sends, it makes a short preview, a row of the message list and a bubble that fits its
+// window.
+//
+// It drives itself: fuzz_message SECONDS. Under clang++, libFuzzer does.
+#include "Drive.h"
+#include "chat/hub/MessagePreview.h"
+#include "chat/hub/NewTimeLst.h"
+#include "chat/message/ChatTypeDatas.h"
+#include "chat/message/MsgXMLAnalysis.h"
+#include "chat/view/list/MessageList.h"
+#include "chat/view/list/MessageListItemRenderer.h"
+#include "model/Settings.h"
+#include "runtime/Assets.h"
+#include "runtime/DLogger.h"
+#include "runtime/Device.h"
+#include "runtime/Stage.h"
+
+namespace velmora {
+namespace {
+
+constexpr int WIDTH = 360, HEIGHT = 320;
+
+void require(bool holds) {
+  if (!holds) std::abort();
+}
+
+// A row of the message list above a conversation.
+class Screen {
+ public:
+  Screen() {
+    Settings::instance().dataFolder = folder_.path();
+    Assets::setRoot(ASSETS_FOLDER);
+    Clock::instance().stepByHand();
+    // What a handler throws ends there.
+    DLogger::setTarget([](const QString&, DLogger::Level level) { require(level < DLogger::ERROR); });
+    Device::instance().screenDPI = 160;
+    ApplicationInfo::initialization();
+    ApplicationInfo::setStage(stage_.get());
+    row_ = stage_->add<NewTimeLst>();
+    row_->setPercentWidth(100);
+    list_ = stage_->add<MessageList>();
+    list_->setPercentWidth(100);
+    list_->setTop(NewTimeLst::HEIGHT);
+    list_->setBottom(0);
+    list_->setMessages(messages_);
+  }
+
+  void show(const QString& body) {
+    const auto message = MsgXMLAnalysis::getMsgItem({"2", "1", body, false, Clock::instance().now()}, "1", false);
+    require(message->type != ChatTypeDatas::BELL_TYPE_TIP);
+    require(!message->msgVoiceData || message->msgVoiceData->voiceStatus == MsgVoiceData::READY);
+    const auto recent = std::make_shared<RecentMessageListVo>();
+    recent->newMessageDis = MessagePreview::kept(*message, body);
+    row_->setData(recent);
+    messages_->setItems({message});
+    Clock::instance().advance(3 * Clock::FRAME_MS);
+    std::ignore = stage_->picture();
+
+    require(row_->disInfoTextView->text().size() <= 2 * MessagePreview::LONGEST);
+    const auto shown = std::dynamic_pointer_cast<MessageListItemRenderer>(list_->rowAt(0));
+    require(shown && shown->box()->width() <= WIDTH && std::isfinite(shown->height()));
+  }
+
+ private:
+  QTemporaryDir folder_;
+  const std::shared_ptr<Stage> stage_ = std::make_shared<Stage>(WIDTH, HEIGHT);
+  const std::shared_ptr<ListOf<MsgItem>> messages_ = std::make_shared<ListOf<MsgItem>>();
+  std::shared_ptr<NewTimeLst> row_;
+  std::shared_ptr<MessageList> list_;
+};
+
+}  // namespace
+}  // namespace velmora
+
+extern "C" int LLVMFuzzerInitialize(int* argc, char*** argv) {
+  qputenv("QT_QPA_PLATFORM", "offscreen");
+  new QApplication(*argc, *argv);  // lives as long as the process
+  return 0;
+}
+
+extern "C" int LLVMFuzzerTestOneInput(const uint8_t* data, size_t size) {
+  static auto& screen = *new velmora::Screen;
+  screen.show(QString::fromUtf8(reinterpret_cast<const char*>(data), qsizetype(size)));
+  return 0;
+}
+
+#ifndef VELMORA_LIBFUZZER
+int main(int argc, char** argv) {
+  LLVMFuzzerInitialize(&argc, &argv);
+  const QByteArray md5(32, 'a');
+  const QByteArrayList bodies = {
+      "<msg n='李'><text c='您好，这套房子还在吗？请打13800000000&#xA;谢谢'/><face n='face5'/><url "
+      "href='http://a.cn/1'/></msg>",
+      "<msg><text c='此房享受中介费&lt;font color=\"#FF0000\" size=\"30\">8&lt;/font>折优惠'/></msg>",
+      "<msg><capimg s='" + md5 + "' w='640' h='480'/><extend title='两居室' url='http://a.cn/1'/></msg>",
+      "<msg><voice s='" + md5 + "' t='4213' status='-4'/><bell type='100'><content/></bell></msg>",
+      "<msg><bell type='1'><content c='望京两居' id='7' l='http://a.cn/1' r='0'/></bell></msg>",
+      "<msg><isDjj>true</isDjj><djjtype>1</djjtype><oid>12</oid><text c='想租两居/wx'/></msg>",
+      "在吗 /hh <b>010-88886666</b>",
+  };
+  const QByteArrayList words = {"/yu", "&lt;", "&amp;", "&#xA;", "&#0;", "<a>",    "</a>",   "'",      "9",
+                                "-",   "1e99", "nan",   "%1",    "😀",    "\u0301", "\u202e", "\u05d0", "\u200d"};
+  velmora::drive(bodies, words, argc > 1 ? atoi(argv[1]) : 60, 1000);
+  std::fflush(stdout);
+  std::_Exit(0);  // the screen outlives what Qt takes down at the end
+}
+#endif
