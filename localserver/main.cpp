@@ -1,15 +1,9 @@
 #include <QtCore/QCommandLineParser>
 #include <QtCore/QCoreApplication>
-#include <QtCore/QTimer>
+#include <QtCore/QUrl>
 #include <cstdio>
 
-#include "localserver/chat/ChatServer.h"
-#include "localserver/chat/OrdersService.h"
-#include "localserver/desk/DeskServices.h"
-#include "localserver/line/IMServer.h"
-#include "localserver/people/UserService.h"
-#include "localserver/web/WebServices.h"
-#include "localserver/zp/HireService.h"
+#include "localserver/World.h"
 
 // The server that comes along, for the app to talk to without an account anywhere.
 int main(int argc, char** argv) {
@@ -20,32 +14,34 @@ int main(int argc, char** argv) {
   const QCommandLineOption imPort("im-port", "Port of the IM server.", "port", "7443");
   const QCommandLineOption imKeyPart("im-key-part", "The client's share of the IM handshake.", "text", "vlm");
   const QCommandLineOption webPort("web-port", "Port of the web services, pictures and all.", "port", "7480");
-  parser.addOptions({host, imPort, imKeyPart, webPort});
+  const QCommandLineOption names("names", "List the names of the calls that are served.");
+  const QCommandLineOption fault("fault",
+                                 "What goes wrong with a call: \"NAME [with KEY=VALUE] [after N] [next N] HOW\", where "
+                                 "HOW is late MS, silent, hangup, fail [CODE], refuse [CODE] [TEXT], garble [SEED] or "
+                                 "say TEXT. May be given many times.",
+                                 "words");
+  parser.addOptions({host, imPort, imKeyPart, webPort, names, fault});
   parser.process(app);
 
-  localserver::IMServer im(parser.value(imKeyPart));
-  if (!im.listen(QHostAddress(parser.value(host)), parser.value(imPort).toUShort())) {
-    std::fprintf(stderr, "IM server: %s\n", qPrintable(im.errorText()));
+  localserver::World world({.lively = true, .keepsCalls = false, .keyPart = parser.value(imKeyPart)});
+  if (parser.isSet(names)) {
+    for (const QString& name : world.calls.served()) std::puts(qUtf8Printable(name));
+    return 0;
+  }
+  if (!world.listen(parser.value(host), parser.value(imPort).toUShort(), parser.value(webPort).toUShort())) {
+    std::fprintf(stderr, "%s\n", qUtf8Printable(world.errorText()));
     return 1;
   }
-  localserver::WebSessions sessions;
-  localserver::UserService users(im, sessions);
-  localserver::DeskServices desks(im, users.people);
-  localserver::HireService hire(im, users.people);
-  localserver::WebServices web(sessions);
-  localserver::ChatServer chat(im, users, web);
-  localserver::OrdersService orders(im, users.people);
-  orders.onAnswer = chat.messages.onCustomer;
-  QTimer nextOrder;
-  nextOrder.callOnTimeout([&orders] { orders.releaseNext(); });
-  nextOrder.start(std::chrono::minutes(2));
-  web.listIMServer(parser.value(host), im.port());
-  if (!web.http.listen(parser.value(webPort).toUShort(), QHostAddress(parser.value(host)))) {
-    std::fprintf(stderr, "web services: %s\n", qPrintable(web.http.errorText()));
-    return 1;
+  for (const QString& sentence : parser.values(fault)) {
+    try {
+      localserver::arrange(world.calls, sentence);
+    } catch (const std::invalid_argument& error) {
+      std::fprintf(stderr, "--fault \"%s\": %s\n", qUtf8Printable(sentence), error.what());
+      return 2;
+    }
   }
-  std::printf("web services on %s:%d\n", qPrintable(parser.value(host)), web.http.port());
-  std::printf("IM server on %s:%d\n", qPrintable(parser.value(host)), im.port());
+  std::printf("web services on %s:%d\n", qPrintable(parser.value(host)), QUrl(world.webAddress()).port());
+  std::printf("IM server on %s:%d\n", qPrintable(parser.value(host)), world.imPort());
   std::fflush(stdout);
   return app.exec();
 }

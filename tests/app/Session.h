@@ -9,7 +9,6 @@
 #include "imsocket/IMSocket.h"
 #include "imsocket/user/IUser.h"
 #include "localserver/chat/ChatServer.h"
-#include "localserver/desk/DeskServices.h"
 #include "localserver/zp/HireService.h"
 #include "model/Config.h"
 #include "mvc/Framework.h"
@@ -23,22 +22,15 @@
 namespace velmora {
 
 // The other side, all of it, on free ports.
-struct Server {
-  Server() {
-    EXPECT_TRUE(im.listen());
-    im.keepRequests = true;
-    EXPECT_TRUE(web.http.listen());
-    web.listIMServer("127.0.0.1", im.port());
-    chat.customers.pace = localserver::Pace::silent();
-  }
+struct Server : localserver::World {
+  Server() { EXPECT_TRUE(listen()); }
 
-  localserver::IMServer im;
-  localserver::WebSessions sessions;
-  localserver::UserService users{im, sessions};
-  localserver::DeskServices desks{im, users.people};
-  localserver::HireService hire{im, users.people};
-  localserver::WebServices web{sessions};
-  localserver::ChatServer chat{im, users, web};
+  localserver::IMServer& im = get<localserver::IMServer>();
+  localserver::WebSessions& sessions = get<localserver::WebSessions>();
+  localserver::UserService& users = get<localserver::UserService>();
+  localserver::HireService& hire = get<localserver::HireService>();
+  localserver::WebServices& web = get<localserver::WebServices>();
+  localserver::ChatServer& chat = get<localserver::ChatServer>();
 };
 
 // Hears what the session broadcasts.

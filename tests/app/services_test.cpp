@@ -102,7 +102,7 @@ TEST_F(SessionTest, KeepsThePassportCookie) {
 
 // A login goes on without a cookie, also when nobody answers for it.
 TEST_F(SessionTest, LogsInWithoutACookie) {
-  server.im.onRaw("user", "passport_login", [](auto&, const auto&, auto&) { return localserver::IMServer::NO_ANSWER; });
+  server["user.passport_login"].silent();
   press("fangchan", BaseIdentityChooseType::HOUSE);
   EXPECT_TRUE(within(45, [&] { return ready(); }));
 }

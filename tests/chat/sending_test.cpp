@@ -70,7 +70,7 @@ TEST_F(Sending, SaysSoWhenAMessageDidNotGetThrough) {
   EXPECT_TRUE(ask(ChatEvent::GET_SQL_MESSAGES, li));
   EXPECT_EQ(tips(), 2);
   // Nobody answers.
-  server.im.onRaw("msg", "send", [](auto&, const auto&, auto&) { return localserver::IMServer::NO_ANSWER; });
+  server["msg.send"].silent();
   send(LI, "喂？");
   EXPECT_TRUE(within(200, [] { return tips() == 3; }));
 }

@@ -14,7 +14,6 @@ class Chat : public Line {
  protected:
   static constexpr int OK = SocketErrorCode::SUCCESS;
 
-  Chat() { chat.customers.pace = localserver::Pace::silent(); }
   ~Chat() override { Control::getInstance().uid = "0"; }
 
   template <class Service, class Item>
@@ -42,10 +41,9 @@ class Chat : public Line {
   }
   quint64 uidOf(const char* account) { return users.people.findAccount(account)->uid; }
 
-  localserver::WebSessions sessions;
-  localserver::UserService users{server, sessions};
-  localserver::WebServices web{sessions};
-  localserver::ChatServer chat{server, users, web};
+  localserver::UserService& users = world.get<localserver::UserService>();
+  localserver::WebServices& web = world.get<localserver::WebServices>();
+  localserver::ChatServer& chat = world.get<localserver::ChatServer>();
 };
 
 }  // namespace velmora

@@ -50,11 +50,10 @@ class TradeServices : public Line {
     });
   }
 
-  localserver::WebSessions web;
-  localserver::UserService users{server, web};
-  localserver::DeskServices desks{server, users.people};
-  localserver::HireService hire{server, users.people};
-  localserver::OrdersService orders{server, users.people};
+  localserver::UserService& users = world.get<localserver::UserService>();
+  localserver::DeskServices& desks = world.get<localserver::DeskServices>();
+  localserver::HireService& hire = world.get<localserver::HireService>();
+  localserver::OrdersService& orders = world.get<localserver::OrdersService>();
 };
 
 TEST_F(TradeServices, EachDemoMerchantHasTheMembershipOfTheTrade) {

@@ -52,7 +52,6 @@ class Line : public testing::Test, public Owner {
  public:
   Line() {
     EXPECT_TRUE(server.listen());
-    server.keepRequests = true;
     server.onRaw("test", "hello", [](auto&, const auto&, std::string& body) {
       body = "world";
       return quint32(SocketErrorCode::SUCCESS);
@@ -94,7 +93,8 @@ class Line : public testing::Test, public Owner {
   void onConnect(const SocketDataAgent& agent) { connectCodes.push_back(agent.code); }
   void onTrouble(const SocketDataAgent& agent) { troubles.push_back(agent.code); }
 
-  localserver::IMServer server;
+  localserver::World world{{.bare = true}};
+  localserver::IMServer& server = world.get<localserver::IMServer>();
   ICustomSocket& socket = IMSocket::socket();
   PlainClient client{"test"};
   std::vector<int> connectCodes, troubles;

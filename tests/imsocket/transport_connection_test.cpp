@@ -26,8 +26,7 @@ TEST_F(Line, AgreesOnAKeyOfEveryLength) {
 }
 
 TEST_F(Line, ReadsBytesThatComeOneByOne) {
-  localserver::WebSessions web;
-  const localserver::UserService service(server, web);
+  world.get<localserver::UserService>();
   server.temper.oneByOne = true;
   ASSERT_TRUE(connectNow());
   UserLoginReq item;

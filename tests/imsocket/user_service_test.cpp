@@ -35,8 +35,8 @@ class UserOperations : public Line {
   }
   localserver::Person& merchant(const char* account) { return *service.people.findAccount(account); }
 
-  localserver::WebSessions web;
-  localserver::UserService service{server, web};
+  localserver::WebSessions& web = world.get<localserver::WebSessions>();
+  localserver::UserService& service = world.get<localserver::UserService>();
   IUser& user = IMSocket::user();
   Control& engine = Control::getInstance();
 };

@@ -78,8 +78,9 @@ class Pictures : public testing::Test {
   }
 
   QTemporaryDir folder;
-  localserver::WebSessions sessions;
-  localserver::WebServices web{sessions};
+  localserver::World world{{.bare = true}};
+  localserver::WebSessions& sessions = world.get<localserver::WebSessions>();
+  localserver::WebServices& web = world.get<localserver::WebServices>();
   std::function<void(NetSessionDispose::Callback)> ticket = [this](const auto& callback) { giveTicket(callback); };
   ImgUpload upload;
   QStringList requests;
@@ -88,8 +89,8 @@ class Pictures : public testing::Test {
 
 // With a ticket of the real IM server, for a merchant who has logged in there.
 TEST_F(Pictures, ThreeSentQuicklyArriveAfterOneTicket) {
-  localserver::IMServer im;
-  localserver::UserService users(im, sessions);
+  localserver::IMServer& im = world.get<localserver::IMServer>();
+  world.get<localserver::UserService>();
   ASSERT_TRUE(im.listen());
   std::optional<int> code;
   const auto hear = [&](const SocketDataAgent& agent) { code = agent.code; };
@@ -149,7 +150,7 @@ TEST_F(Pictures, ARefusedTicketIsReplaced) {
   ASSERT_TRUE(waitForCodes(2));
   EXPECT_EQ(codes, QList<int>({0, 0}));
 
-  web.http.setMood("/upload/auth", {.errorStatus = 500});
+  world["/upload/auth"].fail(500);
   send(jpeg(0x0000ff));
   ASSERT_TRUE(waitForCodes(3));
   EXPECT_EQ(codes.last(), ImgUpload::REFUSED);
@@ -171,8 +172,7 @@ TEST_F(Pictures, TheAssistantsUploadAnswersOnce) {
   item->uid = "1001";
   item->data = jpeg(0xff0000);
   item->md5 = md5(item->data);
-  const auto send = [&](const localserver::Mood& mood) {
-    web.http.setMood("/", mood);
+  const auto send = [&] {
     codes.clear();
     std::make_shared<ImageUpload>()->upload(item, [&](int code, const auto& same) {
       codes.append(code);
@@ -182,16 +182,19 @@ TEST_F(Pictures, TheAssistantsUploadAnswersOnce) {
     waitFor([] { return false; }, 20);
     return codes;
   };
-  EXPECT_EQ(send({}), QList<int>{0});
+  EXPECT_EQ(send(), QList<int>{0});
   EXPECT_EQ(web.chatPicture("1001", item->md5), item->data);
-  EXPECT_EQ(send({.errorStatus = 503}), QList<int>{-3});
-  EXPECT_EQ(send({.refuse = true}), QList<int>{-2});
+  world["/"].next().fail(503);
+  EXPECT_EQ(send(), QList<int>{-3});
+  world["/"].hangUp();
+  EXPECT_EQ(send(), QList<int>{-2});
+  world["/"].mend();
   // A network that wants its own login answers with its own page.
   web.http.on("/portal", [](const auto&) { return localserver::HttpResponse{200, "log in, please"}; });
   web.http.on("/upload", [](const auto&) {
     return localserver::HttpResponse{302, "", "text/plain", {{"Location", "/portal"}}};
   });
-  EXPECT_EQ(send({}), QList<int>{-3});
+  EXPECT_EQ(send(), QList<int>{-3});
 }
 
 TEST_F(Pictures, ThePoolGivesAPlainFileName) {
@@ -208,9 +211,9 @@ TEST_F(Pictures, ThePoolGivesAPlainFileName) {
   EXPECT_EQ(web.poolPicture("/p1/big/n_s00000001.jpg"), picture);
   EXPECT_EQ(send(std::make_shared<ImageUpload3>(), picture), "complete /bidding/big/n_s00000002.jpg");
   EXPECT_EQ(send(std::make_shared<ImageUpload2>(), ""), "error /p1/big/");
-  web.http.setMood("/", {.errorStatus = 502});
+  world["/"].fail(502);
   EXPECT_EQ(send(std::make_shared<ImageUpload2>(), picture), "ioError /p1/big/");
-  web.http.setMood("/", {});
+  world["/"].mend();
   for (const char* body : {"<html>busy</html>", "../n.jpg", "..", "a b.jpg", "a.jpg\nb.jpg"}) {
     web.http.on("/", [&](const auto&) { return localserver::HttpResponse{200, body}; });
     EXPECT_EQ(send(std::make_shared<ImageUpload2>(), picture), "error /p1/big/") << body;

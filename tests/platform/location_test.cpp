@@ -21,8 +21,8 @@ struct Sensor : NativeGeolocation {
 
 // The map's services run; positions and requests are noted.
 struct Location : testing::Test {
-  localserver::WebSessions sessions;
-  localserver::WebServices web{sessions};
+  localserver::World world{{.bare = true}};
+  localserver::WebServices& web = world.get<localserver::WebServices>();
   FakeBridge::Installed phone;
   PlatformManager platform;
   QTemporaryDir folder;
@@ -97,10 +97,10 @@ TEST_F(Location, KeepsTheLastGoodPositionWhenASearchFails) {
   const auto good = location.vo;
   for (const char* latitude : {"", "4.9E-324", "NaN", "200"}) fix("63", latitude, "0");
   EXPECT_EQ(location.vo, good);
-  web.http.setMood("/", {.errorStatus = 500});
+  world["/"].fail(500);
   fix("161", "31.2", "121.5");
   ASSERT_TRUE(asked(2));
-  web.http.setMood("/", {});
+  world["/"].mend();
   web.http.on("/api/map/zbForVelmora/", [](auto&) { return localserver::json({{"infocode", "1"}}); });
   fix("161", "31.2", "121.5");
   ASSERT_TRUE(asked(3));
@@ -135,10 +135,10 @@ TEST_F(Location, ConvertsTheCoordinatesOfAnIosPhone) {
   sensor->update.call(39.9, 116.4);  // nobody asked
   EXPECT_EQ(location.vo, nullptr);
 
-  web.http.setMood("/ag/coord/convert", {.errorStatus = 500});
+  world["/ag/coord/convert"].fail(500);
   update(39.9, 116.4);
   ASSERT_TRUE(waitFor([&] { return location.vo->errorCode == LocationVo::LOCATION_ERROR; }, 3000));
-  web.http.setMood("/ag/coord/convert", {});
+  world["/ag/coord/convert"].mend();
   update(39.9, 116.4);
   ASSERT_TRUE(found(1));
   EXPECT_EQ(cities, QStringList("北京 now"));

@@ -101,8 +101,7 @@ TEST_F(LoginSteps, TheSwitchIsOnUntilTheUserTurnsItOff) {
 }
 
 TEST_F(LoginSteps, MembershipsComeOrTheStepFails) {
-  localserver::People people;
-  localserver::DeskServices desks(line.server, people);
+  line.world.get<localserver::DeskServices>();
   VIPBrokerManager broker;
   std::vector<int> codes;
   const auto note = [&](int code, const SocketDataAgent&) { codes.push_back(code); };

@@ -59,7 +59,8 @@ TEST_F(Http, SlowIsNotSilent) {
 
 // Not again by itself when the line breaks after it has come through.
 TEST_F(Http, AnOrderIsPlacedOnce) {
-  localserver::HttpServer server;
+  localserver::World world{{.bare = true}};
+  localserver::HttpServer& server = world.get<localserver::HttpServer>();
   server.listen();
   QList<qsizetype> orders;
   server.onRequest = [&](const localserver::HttpRequest& request) { orders += request.body.size(); };
@@ -73,10 +74,10 @@ TEST_F(Http, AnOrderIsPlacedOnce) {
     return reply->ok();
   };
   EXPECT_TRUE(order());
-  server.setMood("/", {.refuse = true});
+  world["/"].hangUp();
   EXPECT_FALSE(order());
   EXPECT_FALSE(order());
-  server.setMood("/", {});
+  world["/"].mend();
   EXPECT_TRUE(order());
   const quint16 port = server.port();
   server.close();

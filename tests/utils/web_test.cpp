@@ -39,6 +39,9 @@ class Web : public testing::Test, public Owner {
     ppu = QString::fromUtf8(cookie.left(cookie.indexOf(';')));
   }
 
+  static localserver::HttpServer::Handler setCookie(const QByteArray& header) {
+    return [=](const auto&) { return localserver::HttpResponse{200, "", "text/plain", {{"Set-Cookie", header}}}; };
+  }
   // Starts the call; its outcome is added to answers.
   void call(const URLRequest& request) {
     const auto loader = std::make_shared<URLLoaderAutoOperatePPU>(request);
@@ -54,8 +57,9 @@ class Web : public testing::Test, public Owner {
     return waitFor([&] { return !answers.isEmpty(); }) ? answers.first() : "silence";
   }
 
-  localserver::WebSessions sessions;
-  localserver::WebServices web{sessions};
+  localserver::World world{{.bare = true}};
+  localserver::WebSessions& sessions = world.get<localserver::WebSessions>();
+  localserver::WebServices& web = world.get<localserver::WebServices>();
   QString ppu;
   QStringList answers;
 };
@@ -75,7 +79,7 @@ TEST_F(Web, CallsCarryTheCookieTheClientTypeAndTheUid) {
 TEST_F(Web, OnlyAPassportCookieForTheSameUserRenewsTheCookie) {
   const QString who = web.http.address() + "/who", before = ppu;
   const auto answerWith = [&](const QByteArray& header) {
-    web.http.setMood("/who", {.setCookie = header});
+    web.http.on("/who", setCookie(header));
     answerTo({who});
     return ppu;
   };
@@ -106,7 +110,7 @@ TEST_F(Web, OnlyAPassportCookieForTheSameUserRenewsTheCookie) {
 }
 
 TEST_F(Web, TheCookieStaysWithItsHostWhenRedirected) {
-  localserver::HttpServer other;
+  localserver::HttpServer other(world);
   other.listen();
   const auto tellCookie = [](const localserver::HttpRequest& request) {
     return localserver::HttpResponse{200, "cookie=" + request.header("ppu")};
@@ -124,7 +128,7 @@ TEST_F(Web, TheCookieStaysWithItsHostWhenRedirected) {
   EXPECT_EQ(answerTo({web.http.address() + "/away"}), "ioError:") << "round and round";
 
   const QString before = ppu;
-  other.setMood("/there", {.setCookie = "PPU=\"theirs\""});
+  other.on("/there", setCookie("PPU=\"theirs\""));
   target = other.address().toUtf8() + "/there";
   answerTo({web.http.address() + "/away"});
   EXPECT_EQ(ppu, before) << "nor does another host renew it";
@@ -214,15 +218,15 @@ TEST_F(Web, RefusedReportsAreAllThereWhenTheServerComesBack) {
       return uploads > before;
     });
   };
-  for (const localserver::Mood& mood : {localserver::Mood{.errorStatus = 503}, {.refuse = true}, {.silent = true}}) {
-    web.http.setMood("/", mood);
+  for (const char* fault : {"/ fail 503", "/ hangup", "/ silent"}) {
+    arrange(world.calls, fault);
     ReportLog::startReport("1", "first");
     ReportLog::startReport("1", "second");
     ASSERT_TRUE(nextUpload());
   }
   EXPECT_TRUE(web.reports.empty());
 
-  web.http.setMood("/", {});
+  world["/"].mend();
   ASSERT_TRUE(nextUpload());
   ASSERT_TRUE(waitFor([&] { return !web.reports.empty(); }));
   EXPECT_EQ(web.reports.size(), 6);

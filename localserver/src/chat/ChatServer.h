@@ -4,20 +4,10 @@
 
 namespace localserver {
 
-// Everything by which people talk to each other, in one piece:
-//
-//   IMServer im; WebSessions sessions; UserService users(im, sessions); WebServices web(sessions);
-//   ChatServer chat(im, users, web);
-//   chat.customers.pace = Pace::silent();
+// Everything by which people talk to each other, in one piece.
 class ChatServer {
  public:
-  ChatServer(IMServer& im, UserService& users, WebServices& web)
-      : mailbox(im),
-        friends(im, users, mailbox),
-        messages(im, users, friends, mailbox),
-        peers(im, users, mailbox),
-        voices(web.http),
-        customers(users, friends, messages, peers, web, voices, mailbox) {}
+  explicit ChatServer(World& world);
 
   Mailbox mailbox;
   FriendService friends;

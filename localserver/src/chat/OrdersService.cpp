@@ -4,6 +4,7 @@
 #include <QtCore/QUuid>
 
 #include "localserver/chat/ChatBody.h"
+#include "localserver/chat/ChatServer.h"
 #include "localserver/line/MerchantOperations.h"
 #include "orders/Orders.pb.h"
 #include "user/Profile.pb.h"
@@ -16,6 +17,7 @@ using namespace velmora::proto::orders;
 namespace {
 
 constexpr int REAL_ESTATE = 3;  // the trade of a membership
+constexpr std::chrono::minutes BETWEEN_ORDERS{2};
 
 bool isBroker(const Person& merchant) {
   const auto& memberships = merchant.membership.vip_infos();
@@ -25,8 +27,14 @@ bool isBroker(const Person& merchant) {
 
 }  // namespace
 
-OrdersService::OrdersService(IMServer& server, People& people) : server_(server), people_(people) {
-  MerchantOperations orders(server, people, "orders");
+OrdersService::OrdersService(World& world)
+    : onAnswer(world.get<ChatServer>().messages.onCustomer),
+      server_(world.get<IMServer>()),
+      people_(world.get<People>()) {
+  nextOrder_.callOnTimeout([this] { releaseNext(); });
+  if (world.options.lively) nextOrder_.start(BETWEEN_ORDERS);
+
+  MerchantOperations orders(world, "orders");
   orders.on<COrdersRushReq, COrdersGetResp>("get", [this](auto&, const auto& request, auto& reply) {
     const auto found = orders_.find(request.oid());
     if (found == orders_.end()) return quint32(PB_RESP_CLIENT_ERROR);
@@ -79,5 +87,7 @@ void OrdersService::releaseNext() {
   lastCustomer_ = customer->uid;
   release(*customer, QRandomGenerator::global()->bounded(200, 3000));
 }
+
+const World::Member<OrdersService> ordersService;
 
 }  // namespace localserver

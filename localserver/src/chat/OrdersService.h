@@ -1,6 +1,7 @@
 #pragma once
 
 #include <QtCore/QDeadlineTimer>
+#include <QtCore/QTimer>
 
 #include "localserver/line/IMServer.h"
 #include "localserver/people/People.h"
@@ -11,7 +12,7 @@ namespace localserver {
 // The "orders" service: customers publish what house they look for, and the first brokers who answer get to talk.
 class OrdersService {
  public:
-  OrdersService(IMServer& server, People& people);
+  explicit OrdersService(World& world);
 
   // Tells the brokers who are logged in of a customer's wish, and gives the order's id.
   std::string release(const Person& customer, int metres, int seconds = 1800);
@@ -34,6 +35,7 @@ class OrdersService {
   People& people_;
   std::map<std::string, Order> orders_;
   quint64 lastCustomer_ = 0;
+  QTimer nextOrder_;
 };
 
 }  // namespace localserver

@@ -32,21 +32,23 @@ QByteArray noticeOfTheDay(const Person& merchant) {
 
 }  // namespace
 
-DeskServices::DeskServices(IMServer& server, People& people) {
-  MerchantOperations desk(server, people, "vip");
+DeskServices::DeskServices(World& world) {
+  MerchantOperations desk(world, "vip");
   desk.tell<vip::CGetVipInfoReq>("get_info", &Person::membership);
   desk.tell<vip::CVipGetIssueInfoReq>("get_issue_info", &Person::yesterday);
   desk.tell<vip::CGetRecommendCountReq>("get_recommend_count", &Person::counts);
 
-  MerchantOperations checkIn(server, people, "sign");
+  MerchantOperations checkIn(world, "sign");
   checkIn.tell<sign::CGetStateReq>("get_state", &Person::checkIn);
 
-  MerchantOperations team(server, people, "statis");
+  MerchantOperations team(world, "statis");
   team.on<statis::CStatisVelmoraQueryReq, statis::CStatisVelmoraQueryResp>(
       "velmora", [](Person& merchant, const auto&, auto& reply) {
         reply.set_data(noticeOfTheDay(merchant).toStdString());
         return PB_RESP_SUCCESS;
       });
 }
+
+const World::Member<DeskServices> deskServices;
 
 }  // namespace localserver

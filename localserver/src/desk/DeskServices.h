@@ -1,7 +1,6 @@
 #pragma once
 
-#include "localserver/line/IMServer.h"
-#include "localserver/people/People.h"
+#include "localserver/World.h"
 
 namespace localserver {
 
@@ -9,7 +8,7 @@ namespace localserver {
 // the day ("statis"). They stand with the merchant, where they can be changed at any time.
 class DeskServices {
  public:
-  DeskServices(IMServer& server, People& people);
+  explicit DeskServices(World& world);
 };
 
 }  // namespace localserver

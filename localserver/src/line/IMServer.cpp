@@ -132,17 +132,18 @@ void IMSession::answer(const Frame& frame) {
   envelope.set_ver("1.0.0");
   envelope.set_seq(request.seq());
   envelope.set_type(velmora::proto::PACK_TYPE_RESP);
-  const auto found = server_.replies_.find({request.cmd(), request.sub_cmd()});
-  if (found == server_.replies_.end()) {
-    envelope.set_code(velmora::proto::PB_RESP_CLIENT_ERROR);
-  } else {
-    const auto reply = found->second;  // it may be replaced while it answers
-    const quint32 code = reply(*this, request, *envelope.mutable_protocol_content());
-    if (uid) server_.users_.insert(key_, uid);
-    if (code == IMServer::NO_ANSWER) return;
-    envelope.set_code(code);
-  }
-  sendEnvelope(envelope, frame.cmd, frame.cmd == QUICK_CONNECT);
+  const auto found = server_.operations_.find({request.cmd(), request.sub_cmd()});
+  // A copy: it may be replaced while it answers.
+  const Operation operation = found == server_.operations_.end() ? Operation() : found->second;
+  const auto [fault, deliver] = server_.calls_.receive(operation.read(request));
+  if (fault.kind == Fault::SILENT) return;
+  if (fault.kind == Fault::HUNG_UP) return deliver([self = shared_from_this()] { self->reset(); });
+  envelope.set_code(operation.answer(*this, request, fault, *envelope.mutable_protocol_content()));
+  if (uid) server_.users_.insert(key_, uid);
+  if (envelope.code() == IMServer::NO_ANSWER) return;
+  deliver([self = shared_from_this(), envelope, cmd = frame.cmd] {
+    self->sendEnvelope(envelope, cmd, cmd == QUICK_CONNECT);
+  });
 }
 
 void IMSession::notify(const std::string& cmd, const std::string& subCmd, const google::protobuf::Message& message) {
@@ -178,8 +179,7 @@ void IMSession::sendFrame(qint32 cmd, char step, char cipher, qint32 plainLength
   frame.append(step).append(KEY_PLAIN).append(cipher).append(UNCOMPRESSED);
   frame += words({plainLength, length, length, 0, 0, 0, 0}) + body;
   if (server_.temper.spoil) frame = server_.temper.spoil(*this, frame);
-  if (server_.temper.delayMs <= 0 || !open()) return sendBytes(frame);
-  QTimer::singleShot(server_.temper.delayMs, socket_, [self = shared_from_this(), frame] { self->sendBytes(frame); });
+  sendBytes(frame);
 }
 
 void IMSession::sendBytes(const QByteArray& bytes) {
@@ -214,7 +214,8 @@ void IMSession::reset() {
   socket_->abort();
 }
 
-IMServer::IMServer(QString keyPart) : keyPart_(std::move(keyPart)) {
+IMServer::IMServer(World& world)
+    : keepRequests(world.options.keepsCalls), calls_(world.calls), keyPart_(world.options.keyPart) {
   QObject::connect(&listener_, &QTcpServer::newConnection, &listener_, [this] { accept(); });
 }
 
@@ -253,7 +254,8 @@ void IMServer::accept() {
 }
 
 void IMServer::onRaw(const std::string& cmd, const std::string& subCmd, Reply reply) {
-  replies_[{cmd, subCmd}] = std::move(reply);
+  operations_[{cmd, subCmd}].reply = std::move(reply);
+  calls_.serve(QString::fromStdString(cmd + '.' + subCmd));
 }
 
 int IMServer::notify(quint64 uid, const std::string& cmd, const std::string& subCmd,

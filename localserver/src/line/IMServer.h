@@ -1,7 +1,5 @@
 #pragma once
 
-#include <google/protobuf/message.h>
-
 #include <QtCore/QPointer>
 #include <QtCore/QSet>
 #include <QtNetwork/QTcpServer>
@@ -10,7 +8,8 @@
 #include <map>
 #include <memory>
 
-#include "Envelope.pb.h"
+#include "localserver/World.h"
+#include "localserver/line/Operation.h"
 
 namespace localserver {
 
@@ -56,9 +55,8 @@ class IMSession : public std::enable_shared_from_this<IMSession> {
   QByteArray input_, output_, key_;
 };
 
-// How the server treats its clients. The default is a good server; tests ask for the others.
+// How the server treats the line itself, whatever is said on it. For single calls there is Route.
 struct Temper {
-  int delayMs = 0;        // slow: real time before everything it says
   bool oneByOne = false;  // each byte by itself
   bool silent = false;    // takes everything and says nothing
   int keyLength = 16;     // of the session keys it hands out, in bytes
@@ -75,13 +73,11 @@ struct Temper {
 //   });
 class IMServer {
  public:
-  using Reply =
-      std::function<quint32(IMSession& session, const velmora::proto::CProtocolClientReq& request, std::string& body)>;
+  using Reply = Operation::Reply;
   // A handler that answers this lets the client wait for ever.
   static constexpr quint32 NO_ANSWER = 0;
 
-  // The key part is the client's share of the handshake; one that sends another is shown the door.
-  explicit IMServer(QString keyPart = "vlm");
+  explicit IMServer(World& world);
   ~IMServer();
   IMServer(const IMServer&) = delete;
   IMServer& operator=(const IMServer&) = delete;
@@ -105,6 +101,15 @@ class IMServer {
       response.SerializeToString(&body);
       return code;
     });
+    operations_[{cmd, subCmd}].requestType = &Request::default_instance();
+  }
+  // An operation, registered before, carries the calls of a web server: they go by their own names.
+  template <class Request>
+  void carries(const std::string& cmd, const std::string& subCmd, Call (*call)(const Request&),
+               QByteArray (*refusal)(const Fault&)) {
+    operations_.at({cmd, subCmd}).pages = {
+        [call](const google::protobuf::Message& request) { return call(static_cast<const Request&>(request)); },
+        refusal};
   }
 
   // To each connection of that user; tells how many there are. 0 reaches every connection.
@@ -115,20 +120,21 @@ class IMServer {
   std::function<void(quint64 uid)> onLogout;
 
   Temper temper;
-  // Every request that arrived, newest last, for tests to look at.
+  // Every request that arrived, newest last, as it was on the wire.
   std::vector<velmora::proto::CProtocolClientReq> requests;
-  bool keepRequests = false;
+  bool keepRequests;
   int keepAlives = 0;
 
  private:
   friend class IMSession;
   void accept();
 
-  const QString keyPart_;
+  Calls& calls_;
+  const QString keyPart_;  // a client that sends another is shown the door
   quint16 port_ = 0;
   QTcpServer listener_;
   std::vector<std::shared_ptr<IMSession>> sessions_;
-  std::map<std::pair<std::string, std::string>, Reply> replies_;
+  std::map<std::pair<std::string, std::string>, Operation> operations_;
   QHash<QByteArray, QByteArray> keys_;  // handed out, by their proof
   QHash<QByteArray, quint64> users_;    // who logged in under a key
 };

@@ -7,14 +7,15 @@ namespace localserver {
 
 // Registers the operations of one service for merchants who are logged in. Others hear that they may not.
 //
-//   MerchantOperations vip(server, people, "vip");
+//   MerchantOperations vip(world, "vip");
 //   vip.on<CGetVipInfoReq, CGetVipInfoResp>("get_info", [](Person& merchant, const auto& request, auto& reply) {
 //     reply = merchant.membership;
 //     return PB_RESP_SUCCESS;
 //   });
 class MerchantOperations {
  public:
-  MerchantOperations(IMServer& server, People& people, const char* cmd) : server_(server), people_(people), cmd_(cmd) {}
+  MerchantOperations(World& world, const char* cmd)
+      : server_(world.get<IMServer>()), people_(world.get<People>()), cmd_(cmd) {}
 
   template <class Request, class Response, class Handler>
   void on(const char* subCmd, Handler handler) {

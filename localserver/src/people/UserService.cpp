@@ -18,9 +18,18 @@ std::string randomBytes(int count) {
   return bytes;
 }
 
+Call relayedCall(const CUserHttpRequestReq& request) {
+  const QUrl url(QString::fromStdString(request.url()));
+  Call call{url.path()};
+  for (const auto& [name, value] : QUrlQuery(url).queryItems(QUrl::FullyDecoded)) call.values.insert(name, value);
+  addParameters(call, request.postparam());
+  return call;
+}
+
 }  // namespace
 
-UserService::UserService(IMServer& server, WebSessions& web) : server_(server), web_(web) {
+UserService::UserService(World& world)
+    : people(world.get<People>()), calls_(world.calls), server_(world.get<IMServer>()), web_(world.get<WebSessions>()) {
   server_.onLogout = [this](quint64 uid) {
     if (server_.sessions(uid).empty()) web_.end(QByteArray::number(uid));
   };
@@ -28,6 +37,11 @@ UserService::UserService(IMServer& server, WebSessions& web) : server_(server), 
   serveProfiles();
   serveRecords();
   serveBrokers();
+}
+
+void UserService::onRelayed(const QString& path, Page page) {
+  pages_[path] = std::move(page);
+  calls_.serve(path);
 }
 
 // An operation for those who are logged in: handler(session, merchant, request, reply).
@@ -81,6 +95,7 @@ void UserService::serveSessions() {
   on<CUserHttpRequestReq, CUserHttpRequestResp>(
       "http_request",
       [this](auto&, auto& merchant, const auto& request, auto& reply) { return relay(merchant, request, reply); });
+  server_.carries(USER, "http_request", relayedCall, refusalPage);
 }
 
 void UserService::serveProfiles() {
@@ -245,19 +260,12 @@ UserService::Code UserService::passportLogin(const CUserPassportLoginReq& reques
 
 UserService::Code UserService::relay(Person& merchant, const CUserHttpRequestReq& request,
                                      CUserHttpRequestResp& reply) {
-  const QUrl url(QString::fromStdString(request.url()));
   const QByteArray cookie = QByteArray::fromStdString(request.cookie());
   if (!web_.hasCookie(QByteArray::number(merchant.uid), cookie)) return PB_RESP_CLIENT_OP_NOT_PERMIT;
 
-  HttpRequest page;
-  page.method = request.method() == HTTP_REQUEST_POST ? "POST" : "GET";
-  page.path = url.path();
-  page.headers.insert("cookie", cookie);
-  for (const auto& [name, value] : QUrlQuery(url).queryItems(QUrl::FullyDecoded)) page.values.insert(name, value);
-  for (const std::string& parameter : request.postparam()) {
-    const QString text = QString::fromStdString(parameter);
-    page.values.insert(text.section('=', 0, 0), text.section('=', 1));
-  }
+  const Call call = relayedCall(request);
+  const HttpRequest page{
+      request.method() == HTTP_REQUEST_POST ? "POST" : "GET", call.name, call.values, {{"cookie", cookie}}};
   // Longer paths sort behind those that they begin with.
   for (auto one = pages_.crbegin(); one != pages_.crend(); ++one) {
     if (one->first != page.path && !(one->first.endsWith('/') && page.path.startsWith(one->first))) continue;
@@ -312,5 +320,7 @@ void UserService::changeProfile(quint64 uid, const QMap<quint32, QString>& field
       session->notify(USER, "change_notify", toOthers);
   }
 }
+
+const World::Member<UserService> userService;
 
 }  // namespace localserver

@@ -18,14 +18,14 @@ class UserService {
   // Answers with the text of the page.
   using Page = std::function<QString(Person& merchant, const HttpRequest& request)>;
 
-  UserService(IMServer& server, WebSessions& web);
+  explicit UserService(World& world);
 
-  People people;
+  People& people;
 
   // For requests to that path on any host; a path that ends in "/" serves all below it, and the longest that fits
   // counts. The values are those of the address and of a form, the latter as the client wrote them. Only clients with a
   // passport cookie get that far.
-  void onRelayed(const QString& path, Page page) { pages_[path] = std::move(page); }
+  void onRelayed(const QString& path, Page page);
 
   // Ends every session of the user, as when the account logs in elsewhere; tells how many there were.
   int kickOut(quint64 uid, quint32 fromSourceType = 0, quint32 reason = 1);
@@ -53,6 +53,7 @@ class UserService {
   std::pair<std::string, std::string> makeCode();
   void kick(IMSession& session, quint32 fromSourceType, quint32 reason);
 
+  Calls& calls_;
   IMServer& server_;
   WebSessions& web_;
   std::map<QString, Page> pages_;

@@ -1,10 +1,14 @@
 #include "localserver/web/HttpServer.h"
 
-#include <QtCore/QTimer>
+#include <QtCore/QJsonDocument>
+#include <QtCore/QJsonObject>
+#include <QtCore/QPointer>
 #include <QtCore/QUrl>
 #include <QtCore/QUrlQuery>
 #include <QtNetwork/QTcpSocket>
 #include <optional>
+
+#include "localserver/calls/Nonsense.h"
 
 namespace localserver {
 namespace {
@@ -74,7 +78,12 @@ std::optional<HttpRequest> parseHead(const QByteArray& head) {
 
 }  // namespace
 
-HttpServer::HttpServer() {
+QByteArray refusalPage(const Fault& fault) {
+  const QJsonObject page{{"respCode", fault.code ? fault.code : -1}, {"errMsg", QString::fromUtf8(fault.text)}};
+  return QJsonDocument(page).toJson(QJsonDocument::Compact);
+}
+
+HttpServer::HttpServer(World& world) : calls_(world.calls) {
   QObject::connect(&server_, &QTcpServer::newConnection, &server_, [this] { accept(); });
 }
 
@@ -84,16 +93,24 @@ bool HttpServer::listen(quint16 port, const QHostAddress& host) {
 
 void HttpServer::close() {
   server_.close();
-  for (QTcpSocket* socket : std::set(sockets_)) socket->abort();
+  for (const auto& [socket, connection] : std::map(connections_)) socket->abort();
+}
+
+void HttpServer::on(const QString& path, Handler handler) {
+  handlers_[path] = std::move(handler);
+  calls_.serve(path);
+}
+
+int HttpServer::waiting() const {
+  return int(std::ranges::count_if(connections_, [](const auto& one) { return one.second->answering; }));
 }
 
 void HttpServer::accept() {
   while (QTcpSocket* socket = server_.nextPendingConnection()) {
-    sockets_.insert(socket);
-    const auto connection = std::make_shared<Connection>();
+    const auto connection = connections_[socket] = std::make_shared<Connection>();
     QObject::connect(socket, &QTcpSocket::readyRead, socket, [=, this] { read(socket, *connection); });
     QObject::connect(socket, &QTcpSocket::disconnected, &server_, [=, this] {
-      sockets_.erase(socket);
+      connections_.erase(socket);
       socket->deleteLater();
     });
   }
@@ -126,33 +143,34 @@ void HttpServer::read(QTcpSocket* socket, Connection& connection) {
   connection.received.remove(0, end + 4 + length);
   if (request->header("content-type").startsWith("application/x-www-form-urlencoded"))
     addValues(*request, request->body);
-  answer(socket, *request, request->header("connection").toLower() != "close", connection);
+  connection.answering = true;
+  answer(socket, *request, request->header("connection").toLower() != "close");
 }
 
-void HttpServer::answer(QTcpSocket* socket, const HttpRequest& request, bool keepAlive, Connection& connection) {
+void HttpServer::answer(QTcpSocket* socket, const HttpRequest& request, bool keepAlive) {
   if (onRequest) onRequest(request);
-  const Mood* const found = find(moods_, request.path);
-  const Mood mood = found ? *found : Mood();
-  connection.answering = true;
-  if (mood.silent) return;
-  if (mood.refuse) return socket->abort();
-
-  HttpResponse response{404, "no such page"};
-  if (mood.errorStatus) {
-    response = {mood.errorStatus, "<html><body><h1>Something went wrong</h1></body></html>", "text/html"};
-  } else if (const Handler* const handler = find(handlers_, request.path)) {
-    response = (*handler)(request);
-  }
-  if (!mood.setCookie.isEmpty()) response.headers.append({"Set-Cookie", mood.setCookie});
-  const auto send = [=, this, &connection] {
+  const auto [fault, deliver] = calls_.receive({request.path, request.values, request.body});
+  if (fault.kind == Fault::SILENT) return;
+  const bool hangsUp = fault.kind == Fault::HUNG_UP;
+  deliver([=, this, response = respond(request, fault), socket = QPointer(socket)] {
+    const auto found = connections_.find(socket);
+    if (found == connections_.end()) return;
+    if (hangsUp) return socket->abort();
+    const auto connection = found->second;
     write(socket, response, keepAlive);
-    connection.answering = false;
-    if (keepAlive && !connection.received.isEmpty()) read(socket, connection);
-  };
-  if (mood.slowMs > 0)
-    QTimer::singleShot(mood.slowMs, socket, send);
-  else
-    send();
+    connection->answering = false;
+    if (keepAlive && !connection->received.isEmpty()) read(socket, *connection);
+  });
+}
+
+HttpResponse HttpServer::respond(const HttpRequest& request, const Fault& fault) const {
+  if (fault.kind == Fault::FAILED)
+    return {fault.code ? fault.code : 500, "<html><body><h1>Something went wrong</h1></body></html>", "text/html"};
+  if (!fault.isServed()) return {200, fault.kind == Fault::REFUSED ? refusalPage(fault) : fault.text};
+  const Handler* const handler = find(handlers_, request.path);
+  HttpResponse response = handler ? (*handler)(request) : HttpResponse{404, "no such page"};
+  if (fault.kind == Fault::GARBLED) response.body = garbledPage(response.body, fault.code);
+  return response;
 }
 
 void HttpServer::write(QTcpSocket* socket, const HttpResponse& response, bool keepAlive) {

@@ -4,7 +4,8 @@
 #include <functional>
 #include <map>
 #include <memory>
-#include <set>
+
+#include "localserver/World.h"
 
 namespace localserver {
 
@@ -26,14 +27,8 @@ struct HttpResponse {
   QList<std::pair<QByteArray, QByteArray>> headers = {};
 };
 
-// How a path behaves, to see what clients make of it.
-struct Mood {
-  int slowMs = 0;             // every answer comes this much later
-  bool silent = false;        // takes the request and never answers
-  bool refuse = false;        // hangs up instead of answering
-  int errorStatus = 0;        // an error page with this status instead of the answer
-  QByteArray setCookie = {};  // the value of a Set-Cookie header beside the answer
-};
+// The page by which the business web server says no.
+QByteArray refusalPage(const Fault& fault);
 
 // A small HTTP server with a table of paths. A path that ends in "/" serves all below it; of several that
 // fit, the longest counts.
@@ -44,7 +39,7 @@ class HttpServer {
   static constexpr qsizetype MAX_HEADER_BYTES = 64 * 1024;
   static constexpr qsizetype MAX_BODY_BYTES = 32 * 1024 * 1024;
 
-  HttpServer();
+  explicit HttpServer(World& world);
 
   // Port 0 takes a free one.
   bool listen(quint16 port = 0, const QHostAddress& host = QHostAddress::LocalHost);
@@ -54,9 +49,9 @@ class HttpServer {
   // Stops taking connections and drops those that are open; listen() starts again.
   void close();
 
-  void on(const QString& path, Handler handler) { handlers_[path] = std::move(handler); }
-  // From now on; paths as for on(), "/" for all. A default mood ends it.
-  void setMood(const QString& path, const Mood& mood) { moods_[path] = mood; }
+  void on(const QString& path, Handler handler);
+  // The clients that wait for an answer which is late or never comes.
+  int waiting() const;
   // Sees every request that came in whole, before it is answered.
   std::function<void(const HttpRequest&)> onRequest;
 
@@ -67,12 +62,13 @@ class HttpServer {
   };
   void accept();
   void read(QTcpSocket* socket, Connection& connection);
-  void answer(QTcpSocket* socket, const HttpRequest& request, bool keepAlive, Connection& connection);
+  void answer(QTcpSocket* socket, const HttpRequest& request, bool keepAlive);
+  HttpResponse respond(const HttpRequest& request, const Fault& fault) const;
   void write(QTcpSocket* socket, const HttpResponse& response, bool keepAlive);
 
+  Calls& calls_;
   std::map<QString, Handler> handlers_;
-  std::map<QString, Mood> moods_;
-  std::set<QTcpSocket*> sockets_;
+  std::map<QTcpSocket*, std::shared_ptr<Connection>> connections_;
   QTcpServer server_;
 };
 

@@ -84,7 +84,7 @@ HttpResponse json(const QJsonObject& object) {
   return {200, QJsonDocument(object).toJson(QJsonDocument::Compact), "application/json; charset=utf-8"};
 }
 
-WebServices::WebServices(WebSessions& sessions) : sessions_(sessions) {
+WebServices::WebServices(World& world) : http(world.get<HttpServer>()), sessions_(world.get<WebSessions>()) {
   http.on("/upload/auth", [this](const HttpRequest& request) -> HttpResponse {
     const QString uid = request.value("uid");
     if (!sessions_.hasTicket(uid.toUtf8(), request.body)) return {403, "no such ticket"};
@@ -161,5 +161,7 @@ HttpResponse WebServices::report(const HttpRequest& request) {
   if (reports.size() > MAX_REPORTS) reports.remove(0, reports.size() - MAX_REPORTS);
   return {200, reportAnswer, "application/json; charset=utf-8"};
 }
+
+const World::Member<WebServices> webServices;
 
 }  // namespace localserver

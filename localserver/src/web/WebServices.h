@@ -15,9 +15,9 @@ namespace localserver {
 //   web.http.on("/house/getusertype", web.loggedIn([](const HttpRequest& request) { return json(...); }));
 class WebServices {
  public:
-  explicit WebServices(WebSessions& sessions);
+  explicit WebServices(World& world);
 
-  HttpServer http;
+  HttpServer& http;
 
   // Lets only a logged-in merchant's calls through: the passport cookie, the client type and the uid must fit.
   HttpServer::Handler loggedIn(HttpServer::Handler handler) const;

@@ -10,23 +10,36 @@ namespace localserver {
 using namespace velmora::proto;
 using namespace velmora::proto::hire;
 
-HireService::HireService(IMServer& server, People& people) {
-  MerchantOperations hire(server, people, "hire");
+namespace {
+
+constexpr char COMMAND_PREFIX[] = "hire.";
+
+Call commandCall(const CHireHttpRequestReq& request) {
+  Call call{COMMAND_PREFIX + QString::fromStdString(request.cmd())};
+  addParameters(call, request.postparam());
+  return call;
+}
+
+QByteArray commandRefusal(const Fault& fault) {
+  const QJsonObject page{{"resultcode", fault.code ? fault.code : -1}, {"resultmsg", QString::fromUtf8(fault.text)}};
+  return QJsonDocument(page).toJson(QJsonDocument::Compact);
+}
+
+}  // namespace
+
+HireService::HireService(World& world) : calls_(world.calls) {
+  MerchantOperations hire(world, "hire");
   hire.on<CHireHttpRequestReq, CHireHttpRequestResp>(
       "http_request", [this](Person& merchant, const auto& request, auto& reply) {
         const auto command = commands_.find(QString::fromStdString(request.cmd()));
         if (command == commands_.end()) return PB_RESP_CLIENT_ERROR;
-        Values values;
-        for (const std::string& parameter : request.postparam()) {
-          const QString text = QString::fromStdString(parameter);
-          values[text.section('=', 0, 0)] = text.section('=', 1);
-        }
-        const QJsonValue result = command->second(merchant, values);
+        const QJsonValue result = command->second(merchant, commandCall(request).values);
         QJsonObject page{{"resultcode", result.isUndefined() ? -1 : 0}, {"resultmsg", ""}};
         if (!result.isUndefined()) page["result"] = result;
         reply.set_data(QJsonDocument(page).toJson(QJsonDocument::Compact).toStdString());
         return PB_RESP_SUCCESS;
       });
+  world.get<IMServer>().carries("hire", "http_request", commandCall, commandRefusal);
   hire.on<CHireGetResumeFreeCountReq, CHireGetResumeFreeCountResp>("getresumefreecount",
                                                                    [](auto&, auto&, auto&) { return PB_RESP_SUCCESS; });
   // The offer is for recruiters, who have come on its first two days.
@@ -43,5 +56,12 @@ HireService::HireService(IMServer& server, People& people) {
     return merchant.recruiter.isEmpty() ? QJsonValue(QJsonValue::Undefined) : QJsonValue(merchant.recruiter);
   });
 }
+
+void HireService::onCommand(const QString& name, Command command) {
+  commands_[name] = std::move(command);
+  calls_.serve(COMMAND_PREFIX + name);
+}
+
+const World::Member<HireService> hireService;
 
 }  // namespace localserver

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "localserver/line/IMServer.h"
+#include "localserver/World.h"
 #include "localserver/people/People.h"
 
 namespace localserver {
@@ -10,15 +10,16 @@ namespace localserver {
 //   hire.onCommand("getjoblist", [](Person& merchant, const auto& values) { return QJsonArray(); });
 class HireService {
  public:
-  using Values = QMap<QString, QString>;
+  using Values = QMultiMap<QString, QString>;
   // Gives the result; undefined is a failure that says nothing more.
   using Command = std::function<QJsonValue(Person& merchant, const Values& values)>;
 
-  HireService(IMServer& server, People& people);
+  explicit HireService(World& world);
 
-  void onCommand(const QString& name, Command command) { commands_[name] = std::move(command); }
+  void onCommand(const QString& name, Command command);
 
  private:
+  Calls& calls_;
   std::map<QString, Command> commands_;
 };
 

@@ -1,0 +1,45 @@
+#include "localserver/World.h"
+
+#include "localserver/line/IMServer.h"
+#include "localserver/web/WebServices.h"
+
+namespace localserver {
+
+World::World(Options options) : options(std::move(options)), calls(this->options.keepsCalls) {
+  if (this->options.bare) return;
+  for (const auto join : members()) join(*this);
+}
+
+World::~World() {
+  while (!services_.empty()) services_.pop_back();
+}
+
+std::vector<void (*)(World&)>& World::members() {
+  static std::vector<void (*)(World&)> all;
+  return all;
+}
+
+bool World::listen(const QString& host, quint16 imPort, quint16 webPort) {
+  IMServer& im = get<IMServer>();
+  WebServices& web = get<WebServices>();
+  if (!im.listen(QHostAddress(host), imPort)) {
+    errorText_ = "IM server: " + im.errorText();
+    return false;
+  }
+  if (!web.http.listen(webPort, QHostAddress(host))) {
+    errorText_ = "web services: " + web.http.errorText();
+    return false;
+  }
+  web.listIMServer(host, im.port());
+  return true;
+}
+
+quint16 World::imPort() {
+  return get<IMServer>().port();
+}
+
+QString World::webAddress() {
+  return get<HttpServer>().address();
+}
+
+}  // namespace localserver

@@ -1,0 +1,66 @@
+#include "localserver/calls/Calls.h"
+
+#include <QtCore/QTimer>
+
+namespace localserver {
+namespace {
+
+bool covers(const QString& pattern, const QString& name) {
+  if (pattern == "*") return true;
+  const bool open = pattern.endsWith('/') || pattern.endsWith('.');
+  return open ? name.startsWith(pattern) : name == pattern;
+}
+
+}  // namespace
+
+bool Calls::Selection::has(const Call& call) const {
+  for (auto one = values.begin(); one != values.end(); ++one)
+    if (!call.values.contains(one.key(), *one)) return false;
+  return covers(name, call.name) || name == (call.carrier.isEmpty() ? call.name : call.carrier);
+}
+
+Calls::Treatment Calls::receive(const Call& call) {
+  if (keeps_) asked_.push_back(call);
+  Fault fault;
+  int delayMs = 0;
+  for (Rule& rule : rules_) {
+    if (!rule.calls.has(call)) continue;
+    if (rule.spared > 0) {
+      --rule.spared;
+      continue;
+    }
+    if (rule.times) --*rule.times;
+    if (rule.fault.kind != Fault::NONE) fault = rule.fault;
+    if (rule.delayMs != 0) delayMs = rule.delayMs;
+  }
+  std::erase_if(rules_, [](const Rule& rule) { return rule.times == 0; });
+
+  if (delayMs == 0) return {fault, [](const auto& send) { send(); }};
+  if (delayMs == UNTIL_RELEASED) return {fault, [this, call](const auto& send) { held_.push_back({call, send}); }};
+  return {fault, [this, delayMs](const auto& send) { QTimer::singleShot(delayMs, &life_, send); }};
+}
+
+bool Calls::knows(const QString& name) const {
+  // The root takes every path that nobody else does, so it proves none right.
+  const auto isServed = [&](const QString& one) { return covers(name, one) || (one != "/" && covers(one, name)); };
+  const auto wasAsked = [&](const Call& call) { return covers(name, call.name); };
+  return std::ranges::any_of(served_, isServed) || std::ranges::any_of(asked_, wasAsked);
+}
+
+void Calls::dropRules(const QString& name) {
+  std::erase_if(rules_, [&](const Rule& rule) { return covers(name, rule.calls.name); });
+}
+
+int Calls::held(const Selection& calls) const {
+  return int(std::ranges::count_if(held_, [&](const Held& one) { return calls.has(one.call); }));
+}
+
+void Calls::release(const Selection& calls, int index) {
+  const auto found = std::ranges::find_if(held_, [&](const Held& one) { return calls.has(one.call) && index-- == 0; });
+  if (found == held_.end()) throw std::logic_error("no such answer is held: " + calls.name.toStdString());
+  const auto send = std::move(found->send);
+  held_.erase(found);
+  send();
+}
+
+}  // namespace localserver

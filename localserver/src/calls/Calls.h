@@ -1,0 +1,96 @@
+#pragma once
+
+#include <QtCore/QMap>
+#include <QtCore/QObject>
+#include <QtCore/QStringList>
+#include <functional>
+#include <optional>
+#include <set>
+#include <vector>
+
+namespace localserver {
+
+// What a client asked for. Its name is that of an IM operation ("vip.get_info"), of a command of the recruitment server
+// ("hire.getjoblist"), or the path of a page ("/promote"), whether that came by HTTP or through the relay.
+struct Call {
+  QString name;
+  QMultiMap<QString, QString> values = {};  // of query and form, or the request's fields ("user_data.id")
+  QByteArray body = {};                     // as it came
+  QString carrier = {};                     // the IM operation that a command or a relayed page came in
+
+  QString value(const QString& key) const { return values.value(key); }
+};
+
+// What goes wrong with an answer.
+struct Fault {
+  enum Kind { NONE, SILENT, HUNG_UP, FAILED, REFUSED, SAID, GARBLED };
+  Kind kind = NONE;
+  int code = 0;  // of FAILED and REFUSED, where 0 is the usual one; the seed of GARBLED
+  QByteArray text = {};
+
+  // Whether the service gets to do what was asked.
+  bool isServed() const { return kind == NONE || kind == GARBLED; }
+};
+
+// The switchboard that every call passes on its way to its service: it notes the call, knows what is to go wrong with
+// it, and keeps back the answers that are to come late. Route is its door for tests and the command line.
+class Calls {
+ public:
+  static constexpr int UNTIL_RELEASED = -1;
+
+  // Some calls. A name that ends in "/" or "." stands for all below it, and "*" for all.
+  struct Selection {
+    QString name;
+    QMap<QString, QString> values = {};
+
+    bool has(const Call& call) const;
+  };
+  struct Rule {
+    Selection calls;
+    int spared = 0;            // so many pass before it holds
+    std::optional<int> times;  // none: for good
+    Fault fault = {};
+    int delayMs = 0;  // or UNTIL_RELEASED
+  };
+  // Sends the answer to a call: now, later or when it is released.
+  using Delivery = std::function<void(std::function<void()> send)>;
+  struct Treatment {
+    Fault fault;
+    Delivery deliver;
+  };
+
+  explicit Calls(bool keeps) : keeps_(keeps) {}
+
+  // For the servers.
+  void serve(const QString& name) { served_.insert(name); }
+  Treatment receive(const Call& call);
+
+  const std::set<QString>& served() const { return served_; }
+  // Whether such a call is served or was made: a test that misspells a name would else pass by itself.
+  bool knows(const QString& name) const;
+  // Oldest first.
+  const std::vector<Call>& asked() const { return asked_; }
+  void forget() { asked_.clear(); }
+
+  // Of the rules that fit a call the newest fault counts, and the newest delay.
+  void add(Rule rule) { rules_.push_back(std::move(rule)); }
+  void dropRules(const QString& name);
+  int held(const Selection& calls) const;
+  // Sends one of their held answers, counted from the oldest.
+  void release(const Selection& calls, int index);
+
+ private:
+  struct Held {
+    Call call;
+    std::function<void()> send;
+  };
+
+  const bool keeps_;
+  std::set<QString> served_;
+  std::vector<Call> asked_;
+  std::vector<Rule> rules_;
+  std::vector<Held> held_;
+  QObject life_;  // of the timers
+};
+
+}  // namespace localserver

@@ -1,0 +1,120 @@
+#include "localserver/calls/Route.h"
+
+#include <QtCore/QProcess>
+
+namespace localserver {
+namespace {
+
+// The rest of a sentence.
+class Words {
+ public:
+  explicit Words(const QString& sentence) : words_(QProcess::splitCommand(sentence)) {}
+
+  bool take(const char* word) {
+    if (words_.value(0) != word) return false;
+    words_.removeFirst();
+    return true;
+  }
+  QString text() { return words_.isEmpty() ? QString() : words_.takeFirst(); }
+  int number(std::optional<int> usual = {}) {
+    bool isNumber = false;
+    const int number = words_.value(0).toInt(&isNumber);
+    if (isNumber) words_.removeFirst();
+    if (!isNumber && !usual) throw std::invalid_argument("a number is missing");
+    return isNumber ? number : *usual;
+  }
+  void end() const {
+    if (!words_.isEmpty()) throw std::invalid_argument("not understood: " + words_.join(' ').toStdString());
+  }
+
+ private:
+  QStringList words_;
+};
+
+void arrange(const Route& route, Words& words) {
+  if (words.take("with")) {
+    const QString pair = words.text();
+    return arrange(route.with(pair.section('=', 0, 0), pair.section('=', 1)), words);
+  }
+  if (words.take("next")) return arrange(route.next(words.number(1)), words);
+  if (words.take("after")) return arrange(route.after(words.number()), words);
+  if (words.take("late")) return route.late(words.number());
+  if (words.take("hold")) return route.hold();
+  if (words.take("garble")) return route.garble(words.number(0));
+  if (words.take("silent")) return route.silent();
+  if (words.take("hangup")) return route.hangUp();
+  if (words.take("fail")) return route.fail(words.number(0));
+  if (words.take("say")) return route.say(words.text().toUtf8());
+  if (!words.take("refuse")) throw std::invalid_argument("late, silent, hangup, fail, refuse, garble or say what?");
+  const int code = words.number(0);
+  route.refuse(code, words.text());
+}
+
+}  // namespace
+
+Route::Route(Calls& calls, const QString& name) : calls_(calls), rule_{{name}} {
+  if (!calls.knows(name)) throw std::invalid_argument("nobody serves " + name.toStdString());
+}
+
+Route Route::with(const QString& key, const QString& value) const {
+  Route narrower = *this;
+  narrower.rule_.calls.values.insert(key, value);
+  return narrower;
+}
+
+Route Route::next(int times) const {
+  if (times < 1) throw std::invalid_argument("next takes 1 or more");
+  Route narrower = *this;
+  narrower.rule_.times = times;
+  return narrower;
+}
+
+Route Route::after(int spared) const {
+  Route narrower = *this;
+  narrower.rule_.spared = spared;
+  return narrower;
+}
+
+void Route::late(int milliseconds) const {
+  Calls::Rule rule = rule_;
+  rule.delayMs = milliseconds;
+  calls_.add(rule);
+}
+
+void Route::spoil(const Fault& fault) const {
+  Calls::Rule rule = rule_;
+  rule.fault = fault;
+  calls_.add(rule);
+}
+
+void Route::release() const {
+  do release(0);
+  while (held() > 0);
+}
+
+std::vector<Call> Route::asked() const {
+  std::vector<Call> found;
+  std::ranges::copy_if(calls_.asked(), std::back_inserter(found),
+                       [this](const Call& call) { return rule_.calls.has(call); });
+  return found;
+}
+
+Call Route::last() const {
+  const std::vector<Call> all = asked();
+  if (all.empty()) throw std::logic_error("nobody asked for " + rule_.calls.name.toStdString());
+  return all.back();
+}
+
+QStringList Route::values(const QString& key) const {
+  QStringList found;
+  for (const Call& call : asked()) found += call.value(key);
+  return found;
+}
+
+void arrange(Calls& calls, const QString& sentence) {
+  Words words(sentence);
+  arrange(Route(calls, words.text()), words);
+  words.end();
+}
+
+}  // namespace localserver

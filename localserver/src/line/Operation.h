@@ -1,0 +1,34 @@
+#pragma once
+
+#include <google/protobuf/message.h>
+
+#include "Envelope.pb.h"
+#include "localserver/calls/Calls.h"
+
+namespace localserver {
+
+class IMSession;
+
+// An operation of the IM server: who answers it, how its requests read, and what a fault does to its answers.
+struct Operation {
+  using Request = velmora::proto::CProtocolClientReq;
+  using Reply = std::function<quint32(IMSession& session, const Request& request, std::string& body)>;
+  // How an operation carries the calls of a web server. The first field of its answer is the page.
+  struct Pages {
+    std::function<Call(const google::protobuf::Message& request)> call;
+    std::function<QByteArray(const Fault& fault)> refusal;
+  };
+
+  Call read(const Request& request) const;
+  // Gives the code.
+  quint32 answer(IMSession& session, const Request& request, const Fault& fault, std::string& body) const;
+
+  Reply reply;
+  const google::protobuf::Message* requestType = nullptr;
+  std::optional<Pages> pages;
+};
+
+// Adds "name=value" texts to the values of a call.
+void addParameters(Call& call, const google::protobuf::RepeatedPtrField<std::string>& parameters);
+
+}  // namespace localserver
