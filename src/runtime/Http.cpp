@@ -49,7 +49,8 @@ struct Call : std::enable_shared_from_this<Call> {
     QNetworkReply* const old = reply;
     reply.clear();
     if (!old) return;
-    old->disconnect();
+    // Only our own listeners: it is by a signal of the reply that abort() frees the line.
+    old->disconnect(old);
     if (old->isRunning()) old->abort();
     old->deleteLater();
   }

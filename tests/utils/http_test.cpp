@@ -86,6 +86,21 @@ TEST_F(Http, AnOrderIsPlacedOnce) {
   EXPECT_TRUE(order()) << "over a new line";
 }
 
+// There are only a few lines to a host.
+TEST_F(Http, RequestsThatTimedOutFreeTheirLines) {
+  localserver::World world({.bare = true});
+  localserver::HttpServer& server = world.get<localserver::HttpServer>();
+  server.listen();
+  server.on("/page", [](const auto&) { return localserver::HttpResponse{200, "ok"}; });
+  world["/page"].silent();
+  for (int asked = 1; asked <= 8; ++asked) {
+    ask({.url = QUrl(server.address() + "/page"), .timeoutMs = 1000});
+    ASSERT_TRUE(waitFor([&] { return world["/page"].count() == asked; })) << asked;
+    Clock::instance().advance(1000);
+  }
+  EXPECT_TRUE(waitFor([&] { return server.waiting() == 0; }));
+}
+
 TEST_F(Http, AnAnswerWithoutEndIsBrokenOff) {
   ask({.url = mouth.address(), .maxBytes = 1000});
   ASSERT_TRUE(mouth.asked());
