@@ -36,6 +36,18 @@ void PlatformManager::regMainApp(const std::shared_ptr<Element>& app, const QStr
   ReportLog::hardwareAddress = GetAddress::getHardWareAddress;
 }
 
+void PlatformManager::exit() {
+  _exit ? _exit() : QCoreApplication::quit();
+}
+
+void PlatformManager::use(StandIns standIns) {
+  _notificationManager = std::move(standIns.notifications);
+  _recordManager = std::move(standIns.recorder);
+  _soundManager = std::move(standIns.player);
+  _picturePicker = std::move(standIns.picker);
+  _exit = std::move(standIns.exit);
+}
+
 template <class And, class Ios, class Desktop, class Contract>
 Contract& PlatformManager::service(std::shared_ptr<Contract>& slot) {
   if (!slot) {

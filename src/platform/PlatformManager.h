@@ -16,6 +16,15 @@ class Element;
 // Where a phone's native bridge is installed, the services speak to the phone; otherwise they are the desktop's own.
 class PlatformManager {
  public:
+  // What takes the place of the services that would reach out of the process. What is null stays the device's.
+  struct StandIns {
+    std::shared_ptr<INotificationManager> notifications;
+    std::shared_ptr<IRecordManager> recorder;
+    std::shared_ptr<ISoundManager> player;
+    std::unique_ptr<IPicturePicker> picker;
+    std::function<void()> exit;
+  };
+
   static PlatformManager& instance();
   PlatformManager();
   ~PlatformManager();
@@ -39,6 +48,11 @@ class PlatformManager {
   IPhoneListenerManager& phoneListenerManager();
   IPicturePicker& picturePicker();
   IShareKit& share();
+  // Ends the application.
+  void exit();
+
+  // For tests, before the app starts.
+  void use(StandIns standIns);
 
  private:
   template <class And, class Ios, class Desktop, class Contract>
@@ -58,6 +72,7 @@ class PlatformManager {
   std::shared_ptr<IPhoneListenerManager> _phoneListenerManager;
   std::unique_ptr<IPicturePicker> _picturePicker;
   std::shared_ptr<IShareKit> _share;
+  std::function<void()> _exit;
 };
 
 }  // namespace velmora

@@ -14,6 +14,7 @@ class Picture : public Element {
 
   // Null: straight from the source, kept by nobody else.
   void setLoader(PictureSource* loader) { loader_ = loader; }
+  const QString& source() const { return source_; }
   void setSource(const QString& source);
   void setImage(const QImage& image);
   const QImage& image() const { return image_; }

@@ -5,6 +5,7 @@
 #include <QtCore/QTemporaryDir>
 
 #include "app/velmora_for_android.h"
+#include "driver/Driver.h"
 #include "events/IMEvent.h"
 #include "imsocket/IMSocket.h"
 #include "imsocket/user/IUser.h"
@@ -21,16 +22,17 @@
 
 namespace velmora {
 
-// The other side, all of it, on free ports.
-struct Server : localserver::World {
-  Server() { EXPECT_TRUE(listen()); }
+// The world, with the services at hand that these tests look into.
+struct Server {
+  localserver::Route operator[](const QString& name) { return world[name]; }
 
-  localserver::IMServer& im = get<localserver::IMServer>();
-  localserver::WebSessions& sessions = get<localserver::WebSessions>();
-  localserver::UserService& users = get<localserver::UserService>();
-  localserver::HireService& hire = get<localserver::HireService>();
-  localserver::WebServices& web = get<localserver::WebServices>();
-  localserver::ChatServer& chat = get<localserver::ChatServer>();
+  localserver::World& world;
+  localserver::IMServer& im = world.get<localserver::IMServer>();
+  localserver::WebSessions& sessions = world.get<localserver::WebSessions>();
+  localserver::UserService& users = world.get<localserver::UserService>();
+  localserver::HireService& hire = world.get<localserver::HireService>();
+  localserver::WebServices& web = world.get<localserver::WebServices>();
+  localserver::ChatServer& chat = world.get<localserver::ChatServer>();
 };
 
 // Hears what the session broadcasts.
@@ -42,17 +44,12 @@ class Ears : public AbstractLogicModel {
   }
 };
 
-// The application as it runs, with a server of its own.
+// The application as it runs, for tests that reach into its beans. What can be told by taps is a Story.
 class SessionTest : public testing::Test {
  protected:
-  enum : quint64 { BROKER = 26800000001, RECRUITER = 26800000002, DEALER = 26800000003 };
+  enum : quint64 { BROKER = demo::BROKER.uid, RECRUITER = demo::RECRUITER.uid, DEALER = demo::DEALER.uid };
 
   SessionTest() {
-    Settings& settings = Settings::instance();
-    settings.dataFolder = folder.path();
-    settings.appServer = settings.webServer = settings.pictureServer = server.web.http.address();
-    settings.imServer = {{"127.0.0.1", server.im.port()}};
-    app = std::make_unique<velmora_for_android>();
     ears.bean<Ears>("earsForTest")
         .on(IMEvent::SHOW_MAININTERFACE, 0)
         .on(IMEvent::LOGIN_FAIL, 0)
@@ -63,26 +60,9 @@ class SessionTest : public testing::Test {
         .on(IMEvent::USER_STATUS_CHANGE, 0)
         .on(IMEvent::SHOW_LOGIN_VIEW, 0);
     ears.init();
-    app->start();
     bean<SQLManager>("sqlManager")->initSQL();
     user = bean<UserInfo>("userInfo");
     Ears::heard.clear();
-  }
-  ~SessionTest() override {
-    bean<BreakHeavy>("breakHeavy")->destroy();
-    bean<LoginManager>("loginManager")->stopLogin();
-    IMSocket::user().loginOut();
-    IMSocket::socket().closeSocket();
-    bean<SessionCloser>("sessionCloser")->forgetUser();
-    PopUpManager::getInstance().cleanPool();
-    ViewNavigator::instance().popAllView();
-    user.reset();
-    Framework::getInstance().resetForTest();
-    Configuration::resetForTest();
-    SQLConnect::getInstance().closeSQLConnect();
-    // A request that is on its way at the end of the process would count as lost memory.
-    waitFor([] { return !ReportLog::isUploading(); }, 1000);
-    QCoreApplication::sendPostedEvents(nullptr, QEvent::DeferredDelete);
   }
 
   template <class Bean>
@@ -113,6 +93,7 @@ class SessionTest : public testing::Test {
         std::any_of(requests.begin(), requests.end(), [](const auto& one) { return one.cmd() == "statis"; });
     if (user->isOffline() || user->status != UserInfo::ONLINE || !mainScreen() || !loaded) return false;
     server.im.requests.clear();
+    server.world.calls.forget();
     return true;
   }
   int asked(const std::string& subCmd) const {
@@ -145,11 +126,12 @@ class SessionTest : public testing::Test {
     return waitFor(holds, 3000);
   }
 
-  LogLines log;
-  QTemporaryDir folder;
-  Server server;
+  Driver driver{{.now = Clock::instance().now()}};
+  LogLines& log = driver.log;
+  QTemporaryDir& folder = driver.folder;
+  const std::unique_ptr<velmora_for_android>& app = driver.app;
+  Server server{driver.server};
   Configuration ears;
-  std::unique_ptr<velmora_for_android> app;
   std::shared_ptr<UserInfo> user;
 };
 

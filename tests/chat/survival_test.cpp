@@ -36,7 +36,9 @@ TEST(Survivor, DISABLED_Talks) {
 TEST(Survival, WhatEitherSideHasIsThereOnceHoweverOftenTheAppIsKilled) {
   constexpr int KILLS = 10, COUNT = 400;
   QTemporaryDir folder;
-  Server server;
+  localserver::World world;
+  ASSERT_TRUE(world.listen());
+  Server server{world};
   std::mt19937 chance(7);
   int said = 0;
   for (int kill = 0; kill <= KILLS; ++kill) {

@@ -1,4 +1,4 @@
-// gallery FOLDER [PAGE ...]: saves FOLDER/PAGE-DPI.png for each page, or for those named, at three densities.
+// gallery FOLDER [PAGE ...]: saves FOLDER/PAGE-DPI.png for each page and tour, or for those named, at three densities.
 #include <cstdio>
 
 #include "Gallery.h"
@@ -8,6 +8,9 @@
 #include "runtime/Device.h"
 
 using namespace velmora;
+
+constexpr int DENSITIES[] = {240, 320, 480};
+constexpr char NO_PICTURE[] = "no picture at";
 
 int main(int argc, char** argv) {
   qputenv("QT_QPA_PLATFORM", "offscreen");
@@ -20,16 +23,32 @@ int main(int argc, char** argv) {
   Clock::instance().stepByHand();
 
   int faults = 0;
-  DLogger::setTarget([&](const QString& text, DLogger::Level level) {
-    if (level < DLogger::ERROR && !text.startsWith("no picture at")) return;
+  const auto fault = [&](const QString& text) {
     ++faults;
     std::fprintf(stderr, "%s\n", qUtf8Printable(text));
+  };
+  const auto isWanted = [&](const char* name) { return arguments.size() == 2 || arguments.contains(name); };
+  // Tours first: they need the app's rooms as no page has left them.
+  for (const GalleryTour* tour : GalleryTour::all())
+    for (const int dpi : DENSITIES) {
+      if (!isWanted(tour->name)) continue;
+      Tour driver(dpi, folder.filePath(tour->name));
+      try {
+        tour->go(driver);
+      } catch (const std::exception& error) {
+        fault(error.what());
+      }
+      for (const QString& text : driver.log.errors + driver.log.lines.filter(NO_PICTURE)) fault(text);
+    }
+
+  DLogger::setTarget([&](const QString& text, DLogger::Level level) {
+    if (level >= DLogger::ERROR || text.startsWith(NO_PICTURE)) fault(text);
   });
-  for (const int dpi : {240, 320, 480}) {
+  for (const int dpi : DENSITIES) {
     Device::instance().screenDPI = dpi;
     ApplicationInfo::initialization();
     for (const GalleryPage* page : GalleryPage::all()) {
-      if (arguments.size() > 2 && !arguments.contains(page->name)) continue;
+      if (!isWanted(page->name)) continue;
       Stage stage(360 * dpi / 160, 640 * dpi / 160);
       ApplicationInfo::setStage(&stage);
       const auto navigator = ViewNavigator::create();
@@ -48,6 +67,7 @@ int main(int argc, char** argv) {
       ApplicationInfo::setStage(nullptr);
     }
   }
-  std::printf("%d pages, %d faults, in %s\n", int(GalleryPage::all().size()), faults, qPrintable(folder.path()));
+  std::printf("%d pages, %d tours, %d faults, in %s\n", int(GalleryPage::all().size()), int(GalleryTour::all().size()),
+              faults, qPrintable(folder.path()));
   return faults ? 1 : 0;
 }

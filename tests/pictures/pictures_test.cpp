@@ -90,7 +90,7 @@ class Pictures : public testing::Test {
 // With a ticket of the real IM server, for a merchant who has logged in there.
 TEST_F(Pictures, ThreeSentQuicklyArriveAfterOneTicket) {
   localserver::IMServer& im = world.get<localserver::IMServer>();
-  world.get<localserver::UserService>();
+  auto& users = world.get<localserver::UserService>();
   ASSERT_TRUE(im.listen());
   std::optional<int> code;
   const auto hear = [&](const SocketDataAgent& agent) { code = agent.code; };

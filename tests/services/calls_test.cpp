@@ -72,7 +72,7 @@ class Calls : public Line {
     return outcome();
   }
 
-  localserver::HttpServer http;
+  localserver::HttpServer& http = world.get<localserver::HttpServer>();
   QByteArray page = R"({"respCode":0,"respData":{"name":"王女士"}})";
   int status = 200;
   quint32 socketCode = SocketErrorCode::SUCCESS;

@@ -25,11 +25,15 @@ bool waitFor(Condition holds, int milliseconds = 10000) {
 class LogLines {
  public:
   LogLines() {
-    DLogger::setTarget([this](const QString& text, DLogger::Level) { lines.append(text); });
+    DLogger::setTarget([this](const QString& text, DLogger::Level level) {
+      lines.append(text);
+      if (level == DLogger::ERROR) errors.append(text);
+    });
   }
   ~LogLines() { DLogger::setTarget(nullptr); }
 
   QStringList lines;
+  QStringList errors;  // among them what a handler threw
 };
 
 }  // namespace velmora

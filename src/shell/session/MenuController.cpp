@@ -42,7 +42,7 @@ void MenuController::closeAppAction() {
   PlatformManager::instance().locationManager().stopLocation();
   broadcast(IMEvent::CANCEL_NOTIFICATION, int(NotificationExtentionManager::NONE), false);
   keepLive->stopKeepLive();
-  QCoreApplication::quit();
+  PlatformManager::instance().exit();
 }
 
 }  // namespace velmora

@@ -1,0 +1,327 @@
+#include "driver/Driver.h"
+
+#include "driver/Sight.h"
+#include "events/IMEvent.h"
+#include "model/UserInfo.h"
+#include "mvc/Framework.h"
+#include "runtime/TextField.h"
+#include "shell/guide/GuideView.h"
+#include "shell/launch/IMLaunch.h"
+#include "shell/login/LoginView.h"
+#include "shell/session/MainScreen.h"
+#include "test_support/Support.h"
+#include "ui/alerts/TinyAlertView.h"
+#include "ui/component/ViewNavigator.h"
+#include "ui/core/PopUpManager.h"
+
+namespace velmora {
+namespace {
+
+constexpr qint64 STEP_MS = 100;     // of the app's time between two turns of the server
+constexpr double MOTION = 0.7;      // seconds in which a screen or a pop-up has come in
+constexpr double LIST_PAUSE = 1.5;  // seconds after which a list is ready to load more again
+constexpr int STROKE_STEPS = 8;
+constexpr int MOST_STROKES = 500;
+
+template <class Screen>
+bool isCurrent() {
+  return dynamic_cast<const Screen*>(ViewNavigator::instance().currentView().get()) != nullptr;
+}
+
+QStringList wordsOf(const Sight::Things& things) {
+  QStringList words;
+  for (const Sight::Thing& thing : things) words += thing.text;
+  return words;
+}
+
+}  // namespace
+
+// The session
+
+void Driver::logIn(const Merchant& merchant, Line line) {
+  startLogin(merchant);
+  const auto user = Framework::getInstance().bean<UserInfo>("userInfo");
+  if (!comesTrue([&] { return isCurrent<MainScreen>() && user->status == UserInfo::ONLINE; }, PATIENCE))
+    giveUp(QString("%1 does not get to the main screen").arg(merchant.account), line);
+  rest();
+}
+
+void Driver::startLogin(const Merchant& merchant) {
+  waitUntil([this] { return !shows(a<IMLaunch>()); });
+  for (int page = 0; isCurrent<GuideView>() && page < MOST_STROKES; ++page) tap(a<GuideView>());
+  PopUpManager::getInstance().cleanPool();
+  if (!isAtForm()) Framework::getInstance().broadcast(IMEvent::CHANGE_USER);
+  waitUntil([this] { return isAtForm(); });
+  type(a<TextField>().nth(0), merchant.account);
+  type(a<TextField>().nth(1), merchant.password);
+  tap(a<TextField>().nth(2));
+  tap(merchant.trade);
+  tap("登录");
+}
+
+bool Driver::isAtForm() {
+  return isCurrent<LoginView>() && !ViewNavigator::instance().getViewByClass<LoginView>()->loggingIn();
+}
+
+void Driver::restart(const QStringList& arguments) {
+  Phone::restart(arguments);
+  waitUntil([this] { return !shows(a<IMLaunch>()); });
+  rest();
+}
+
+// Deeds
+
+void Driver::tap(const Target& target) {
+  longPress(target, 0);
+}
+
+void Driver::longPress(const Target& target, double seconds) {
+  touch(reach(target), seconds);
+  rest();
+}
+
+void Driver::drag(const Target& target, const QPointF& way) {
+  const QPointF from = reach(target);
+  stroke(from, from + QPointF(way.x() * stage().width(), way.y() * stage().height()), true);
+  rest();
+}
+
+void Driver::type(const Target& field, const QString& text) {
+  const Target anyField = a<TextField>(field.line);
+  const QPointF at = reach(field);
+  const bool isField = anyField.test(*Sight(stage()).reached(field).front().element);
+  touch(isField || field.test ? at : reach(anyField.near(field.text)));
+  auto* const focus = dynamic_cast<TextField*>(stage().focus());
+  if (!focus) giveUp("a tap on " + field.description() + " lets nobody type", field.line);
+  focus->selectAll();
+  text.isEmpty() ? focus->pressKey(Qt::Key_Backspace) : focus->insertText(text);
+  rest();
+}
+
+void Driver::pressEnter(Line line) {
+  auto* const focus = dynamic_cast<TextField*>(stage().focus());
+  if (!focus) giveUp("no field has the keyboard", line);
+  focus->pressKey(Qt::Key_Return);
+  rest();
+}
+
+bool Driver::back() {
+  comesTrue([] { return !ViewNavigator::instance().isViewMotioning; }, PATIENCE);
+  const bool taken = stage().pressKey(KeyEvent::BACK);
+  rest();
+  return taken;
+}
+
+void Driver::tapNotification(const QString& text, Line line) {
+  if (!comesTrue([&] { return openNotification(text); }, PATIENCE))
+    giveUp(QString("no notification says \"%1\", only [%2]").arg(text, notifications().join(" | ")), line);
+  rest();
+}
+
+void Driver::touch(const QPointF& at, double seconds) {
+  stage().validateNow();
+  stage().touchDown(at);
+  if (seconds > 0) wait(seconds);
+  stage().touchUp(at);
+}
+
+void Driver::stroke(const QPointF& from, const QPointF& to, bool fling) {
+  stage().validateNow();
+  stage().touchDown(from);
+  for (int i = 1; i <= STROKE_STEPS; ++i) {
+    Clock::instance().advance(Clock::FRAME_MS / 2);
+    stage().touchMove(from + (to - from) * i / STROKE_STEPS);
+  }
+  if (!fling) Clock::instance().advance(2 * STEP_MS);
+  stage().touchUp(to);
+}
+
+QPointF Driver::reach(const Target& target) {
+  Sight::Things found;
+  const auto isThere = [&] {
+    found = Sight(stage()).reached(target);
+    return !found.empty() && !ViewNavigator::instance().isViewMotioning;
+  };
+  if (!comesTrue(isThere, PATIENCE))
+    giveUp(target.description() + (shows(target) ? " cannot be reached" : " is not on the screen"), target.line);
+  if (found.size() > 1)
+    giveUp(QString("%1 is there %2 times: say near() or nth()").arg(target.description()).arg(found.size()),
+           target.line);
+  return found.front().middle();
+}
+
+// Lists
+
+QRectF Driver::listArea(Line line) {
+  std::optional<Sight::Thing> list;
+  if (!comesTrue([&] { return (list = Sight(stage()).scrollArea()).has_value(); }, PATIENCE))
+    giveUp("no list can be reached", line);
+  return list->area;
+}
+
+// By the wheel, which pulls nothing.
+void Driver::scrollToTop(Line line) {
+  stage().wheel(listArea(line).center(), std::numeric_limits<int>::max());
+  rest();
+}
+
+// Half a list's height further down; false at its end.
+bool Driver::scrollOn(Line line) {
+  const auto position = [&] {
+    listArea(line);
+    return *scrollPositionOf(*Sight(stage()).scrollArea()->element);
+  };
+  const double before = position();
+  // At the end the first stroke only asks for the next page.
+  for (int attempt = 0; attempt < 2; ++attempt) {
+    const QRectF area = listArea(line);
+    const QPointF way(0, area.height() / 4);
+    stroke(area.center() + way, area.center() - way);
+    rest();
+    if (position() > before + 1) return true;
+    wait(LIST_PAUSE);
+  }
+  return false;
+}
+
+void Driver::pull(Line line) {
+  scrollToTop(line);
+  const QRectF area = listArea(line);
+  const QPointF from(area.center().x(), area.top() + area.height() / 8);
+  stroke(from, from + QPointF(0, stage().height() / 2));
+  rest();
+}
+
+void Driver::scrollTo(const Target& target) {
+  const auto isThere = [&] { return !Sight(stage()).reached(target).empty(); };
+  listArea(target.line);
+  if (!isThere()) scrollToTop(target.line);
+  for (int strokes = 0; !isThere(); ++strokes)
+    if (strokes == MOST_STROKES || (!scrollOn(target.line) && !isThere()))
+      giveUp(target.description() + " is not in the list", target.line);
+}
+
+QStringList Driver::scrollToEnd(Line line) {
+  std::map<std::pair<int, int>, QString> byPlace;
+  const auto read = [&] {
+    listArea(line);
+    const Sight sight(stage());
+    const Sight::Thing list = *sight.scrollArea();
+    const double offset = *scrollPositionOf(*list.element) - list.area.top();
+    // What was read further down may have been a prompt that has gone since.
+    byPlace.erase(byPlace.lower_bound({qRound(list.area.top() + offset), 0}), byPlace.end());
+    for (const Sight::Thing& one : sight.texts(list.element))
+      if (const QPointF at = one.element->toStage({0, 0}); at.y() >= list.area.top() || byPlace.empty())
+        byPlace[{qRound(at.y() + offset), qRound(at.x())}] = one.text;
+  };
+  scrollToTop(line);
+  int strokes = 0;
+  do {
+    if (++strokes > MOST_STROKES) giveUp("the list has no end", line);
+    read();
+  } while (scrollOn(line));
+  QStringList all;
+  for (const auto& [place, text] : byPlace) all += text;
+  return all;
+}
+
+// Time
+
+void Driver::wait(double seconds) {
+  settle();
+  for (qint64 left = qRound64(seconds * 1000); left > 0; left -= STEP_MS) {
+    Clock::instance().advance(std::min(left, STEP_MS));
+    settle();
+  }
+}
+
+void Driver::rest() {
+  wait(MOTION);
+  comesTrue([] { return !ViewNavigator::instance().isViewMotioning; }, PATIENCE);
+}
+
+bool Driver::comesTrue(const std::function<bool()>& holds, double seconds) {
+  const qint64 end = Clock::instance().ticks() + qRound64(seconds * 1000);
+  for (settle(); !holds(); wait(STEP_MS / 1000.0))
+    if (Clock::instance().ticks() >= end) return false;
+  return true;
+}
+
+void Driver::waitUntil(const std::function<bool()>& holds, double seconds, Line line) {
+  if (!comesTrue(holds, seconds)) giveUp(QString("waited %1 s in vain").arg(seconds), line);
+}
+
+void Driver::see(const Target& target, double seconds) {
+  if (!comesTrue([&] { return shows(target); }, seconds))
+    giveUp(target.description() + " is not on the screen", target.line);
+}
+
+// Looking
+
+bool Driver::shows(const Target& target) {
+  wait(Clock::FRAME_MS / 1000.0);
+  return !Sight(stage()).seen(target).empty();
+}
+
+QStringList Driver::texts() {
+  wait(Clock::FRAME_MS / 1000.0);
+  return wordsOf(Sight(stage()).texts());
+}
+
+QString Driver::hint() {
+  settle();
+  TinyAlertView& hint = TinyAlertView::instance();
+  if (!hint.showing()) return {};
+  stage().validateNow();
+  // Not by sight: one that has just come is still clear.
+  return static_cast<const TextLabel&>(*hint.prompLabel->childAt(0)).block().plainText();
+}
+
+QStringList Driver::popUp() {
+  settle();
+  // One that has just been opened is still unseen.
+  if (PopUpManager::getInstance().numWindows() > 0) wait(2 * STEP_MS / 1000.0);
+  Sight::Things things = Sight(stage()).texts();
+  std::erase_if(
+      things, [](const Sight::Thing& one) { return !one.inPopUp || TinyAlertView::instance().contains(one.element); });
+  return wordsOf(things);
+}
+
+QString Driver::screen() const {
+  const View* const view = ViewNavigator::instance().currentView().get();
+  return view ? className(typeid(*view)) : QString();
+}
+
+Element& Driver::around(const Target& target, const Target& kind) {
+  see(target);
+  for (Element* one = Sight(stage()).seen(target).front().element; one; one = one->parent())
+    if (kind.test(*one)) return *one;
+  giveUp(target.description() + " lies in no " + kind.text, target.line);
+}
+
+QImage Driver::picture() const {
+  const QImage frame = stage().picture();
+  QImage onWhite(frame.size(), QImage::Format_RGB32);
+  onWhite.fill(Qt::white);
+  QPainter(&onWhite).drawImage(0, 0, frame);
+  return onWhite;
+}
+
+void Driver::savePicture(const QString& file) const {
+  if (!picture().save(file)) throw Stuck("cannot write " + file.toStdString());
+}
+
+QString Driver::describe() const {
+  QStringList below, above;
+  for (const Sight::Thing& thing : Sight(stage()).texts()) (thing.inPopUp ? above : below) += thing.text.left(80);
+  QString words = QString("on the screen (%1): %2").arg(screen(), below.join(" | "));
+  if (PopUpManager::getInstance().numWindows() > 0) words += "\nin the pop-up: " + above.join(" | ");
+  return words;
+}
+
+void Driver::giveUp(const QString& what, Line line) const {
+  throw Stuck(
+      QString("%1:%2: %3\n%4").arg(line.file_name(), QString::number(line.line()), what, describe()).toStdString());
+}
+
+}  // namespace velmora

@@ -1,0 +1,203 @@
+#include "driver/Phone.h"
+
+#include "app/velmora_for_android.h"
+#include "imsocket/IMSocket.h"
+#include "imsocket/user/IUser.h"
+#include "localserver/web/HttpServer.h"
+#include "model/Settings.h"
+#include "pictures/Background.h"
+#include "platform/DeviceEvents.h"
+#include "platform/PlatformManager.h"
+#include "platform/desktop/DeviceLinks.h"
+#include "platform/desktop/VoiceManagers.h"
+#include "runtime/Assets.h"
+#include "shell/session/LoginManager.h"
+#include "sql/EncodeClass.h"
+#include "sql/SQLConnect.h"
+#include "test_support/Support.h"
+#include "ui/core/PopUpManager.h"
+#include "utils/ReportLog.h"
+
+namespace velmora {
+namespace {
+
+constexpr int LINES_TO_A_HOST = 6;  // further requests wait in the app
+
+struct OwnSafe : KeyStore {
+  void read(const QString& name, std::function<void(Answer, const QByteArray&)> done) override {
+    done(secrets.contains(name) ? FOUND : MISSING, secrets.value(name));
+  }
+  void write(const QString& name, const QByteArray& secret, std::function<void(bool)> done) override {
+    secrets[name] = secret;
+    done(true);
+  }
+  QHash<QString, QByteArray> secrets;
+};
+
+struct Album : IPicturePicker, Owner {
+  explicit Album(QStringList& files) : files(files) {}
+  bool hasCamera() const override { return true; }
+  bool hasAlbum() const override { return true; }
+  void takePhoto(Answer answer) override { browseAlbum(answer); }
+  void browseAlbum(Answer answer) override {
+    const PickedPicture picked = files.isEmpty() ? PickedPicture{PickedPicture::CANCELLED}
+                                                 : PickedPicture{PickedPicture::PICTURE, files.takeFirst()};
+    callLater(0, bound([=] { answer(picked); }));
+  }
+  QStringList& files;
+};
+
+struct MuteLoudspeaker : Loudspeaker {
+  bool play(const VoiceClip& clip, std::function<void()> ended) override {
+    end.start(std::ssize(clip.samples) * 1000 / clip.rate, std::move(ended));
+    return true;
+  }
+  void stop() override { end.stop(); }
+  Timer end;
+};
+
+struct HummingMicrophone : Microphone {
+  bool open(Heard heard) override {
+    beat.repeat(100, [heard] { heard(std::vector<qint16>(VoiceClip::RATE / 10, 1000)); });
+    return true;
+  }
+  void close() override { beat.stop(); }
+  Timer beat;
+};
+
+// The loop has gone round without finding anything to do.
+void runEvents() {
+  do QCoreApplication::sendPostedEvents(nullptr, QEvent::DeferredDelete);
+  while (QAbstractEventDispatcher::instance()->processEvents(QEventLoop::AllEvents));
+}
+
+}  // namespace
+
+class Phone::Notifications : public INotificationManager {
+ public:
+  void cancel(const QString& code) override { shown.remove(code); }
+  void cancelAll() override { shown.clear(); }
+  bool isSupported() override { return true; }
+  QString notifyUser(const QString& code, const NotificationVo& vo) override {
+    shown[code] = vo;
+    return {};
+  }
+  static QString wording(const NotificationVo& vo) { return vo.title + ": " + vo.body; }
+
+  QMap<QString, NotificationVo> shown;
+};
+
+// What belongs to the process, and is given back as it was.
+class Phone::Surroundings {
+ public:
+  Surroundings(Phone& phone, const Options& options)
+      : settings_(Settings::instance()), opener_(DeviceLinks::opener, [&phone](const QUrl& link) {
+          phone.opened += link;
+          return true;
+        }) {
+    Settings& settings = Settings::instance() = Settings();
+    for (const Settings::Option& option : SETTINGS) {
+      if (const auto* const list = std::get_if<Settings::ServerList Settings::*>(&option.field))
+        settings.** list = {{"127.0.0.1", phone.server.imPort()}};
+      if (const auto* const text = std::get_if<QString Settings::*>(&option.field))
+        settings.** text = (settings.**text).replace(LOCAL_WEB, phone.server.webAddress());
+    }
+    settings.dataFolder = phone.folder.path();
+    settings.dpi = options.dpi;
+    Assets::setRoot(QDir(qApp->applicationDirPath()).filePath("../assets"));
+    Clock::instance().stepByHand(options.now);
+    EncodeClass::setKeyStore(std::make_shared<OwnSafe>());
+  }
+  ~Surroundings() { Clock::instance().stepByHand(now_); }
+
+ private:
+  const QScopedValueRollback<Settings> settings_;
+  const QScopedValueRollback<std::function<bool(const QUrl&)>> opener_;
+  const qint64 now_ = Clock::instance().now();
+};
+
+Phone::Phone(const Options& options) : world_(std::make_unique<localserver::World>()), server(*world_) {
+  if (!server.listen()) throw Error(server.errorText());
+  surroundings_ = std::make_unique<Surroundings>(*this, options);
+  start();
+}
+
+Phone::~Phone() {
+  stop();
+}
+
+Stage& Phone::stage() const {
+  return *app->stage();
+}
+
+void Phone::restart(const QStringList& arguments) {
+  stop();
+  Settings::instance().launchArguments = arguments;
+  start();
+}
+
+void Phone::start() {
+  hasExited = false;
+  notifications_ = std::make_shared<Notifications>();
+  PlatformManager::instance().use({notifications_,
+                                   std::make_shared<DesktopRecordManager>(std::make_unique<HummingMicrophone>()),
+                                   std::make_shared<DesktopSoundManager>(std::make_unique<MuteLoudspeaker>()),
+                                   std::make_unique<Album>(album), [this] { hasExited = true; }});
+  app = std::make_unique<velmora_for_android>();
+  app->start();
+}
+
+void Phone::stop() {
+  Framework& beans = Framework::getInstance();
+  beans.bean<BreakHeavy>("breakHeavy")->destroy();
+  beans.bean<LoginManager>("loginManager")->stopLogin();
+  IMSocket::user().loginOut();
+  IMSocket::socket().closeSocket();
+  beans.bean<SessionCloser>("sessionCloser")->forgetUser();
+  PopUpManager::getInstance().cleanPool();
+  ViewNavigator::instance().popAllView();
+  beans.resetForTest();
+  Configuration::resetForTest();
+  SQLConnect::getInstance().closeSQLConnect();
+  ReportLog::resetForTest();
+  app.reset();
+  PlatformManager::instance().use({});
+  QCoreApplication::sendPostedEvents(nullptr, QEvent::DeferredDelete);
+}
+
+void Phone::settle() {
+  const bool quiet = waitFor(
+      [this] {
+        runEvents();
+        background::pool().waitForDone();
+        runEvents();
+        return !awaitsPages() && background::pool().activeThreadCount() == 0;
+      },
+      30000);
+  if (!quiet) throw Error("the app and the web server do not come to rest");
+}
+
+// Pages are fetched by a thread of the network's own, so an idle loop says nothing of them.
+bool Phone::awaitsPages() {
+  const auto asked = std::ranges::count_if(qApp->findChildren<QNetworkReply*>(), &QNetworkReply::isRunning);
+  return std::min<qsizetype>(asked, LINES_TO_A_HOST) != server.get<localserver::HttpServer>().waiting();
+}
+
+QStringList Phone::notifications() const {
+  QStringList texts;
+  for (const NotificationVo& vo : notifications_->shown) texts += Notifications::wording(vo);
+  return texts;
+}
+
+bool Phone::openNotification(const QString& text) {
+  const auto shown = notifications_->shown;
+  for (auto one = shown.begin(); one != shown.end(); ++one) {
+    if (!Notifications::wording(*one).contains(text)) continue;
+    if (one->cancelOnSelect) notifications_->cancel(one.key());
+    notifications_->dispatchEvent(NotificationEvent(one.key(), one->actionData));
+    return true;
+  }
+  return false;
+}
+
+}  // namespace velmora

@@ -1,0 +1,33 @@
+#pragma once
+
+#include <gmock/gmock.h>
+
+#include "driver/Driver.h"
+#include "localserver/World.h"
+
+namespace velmora {
+
+// A test that tells what a merchant does and sees:
+//
+//   TEST_F(Story, AMessageThatIsRefusedCanBeSentAgain) {
+//     logIn(demo::BROKER);
+//     server["msg.send"].next().fail();
+//     tap("消息");
+//     ...
+//     EXPECT_EQ(hint(), "发送失败");
+//   }
+//
+// One that fails says what was on the screen at its end, and saves a picture of it. What a handler threw fails it too.
+class Story : public testing::Test, public Driver {
+ protected:
+  void TearDown() override {
+    for (const QString& error : log.errors) ADD_FAILURE() << "the app logged an error: " << error.toStdString();
+    if (!HasFailure()) return;
+    const QString name = testing::UnitTest::GetInstance()->current_test_info()->name();
+    const QString file = QDir::current().absoluteFilePath(QString(name).replace('/', '-') + ".png");
+    savePicture(file);
+    std::printf("At the end, %s\nSee %s\n", qUtf8Printable(describe()), qUtf8Printable(file));
+  }
+};
+
+}  // namespace velmora

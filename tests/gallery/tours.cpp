@@ -1,0 +1,23 @@
+// Screens of the running app, reached as a merchant reaches them.
+#include "Gallery.h"
+#include "localserver/chat/ChatServer.h"
+
+namespace velmora {
+namespace {
+
+const GalleryTour firstDay("broker", [](Tour& app) {
+  app.server.get<localserver::ChatServer>().customers.pace = localserver::Pace::instant();
+  app.logIn(demo::BROKER);
+  app.tap("消息");
+  app.keep("messages");
+  app.tap("王先生");
+  app.keep("chat");
+});
+
+const GalleryTour otherTrades("other", [](Tour& app) {
+  app.logIn(demo::OTHER);
+  app.keep("desk");
+});
+
+}  // namespace
+}  // namespace velmora

@@ -1,0 +1,320 @@
+#include "Walk.h"
+
+#include "localserver/chat/ChatServer.h"
+#include "localserver/chat/OrdersService.h"
+#include "model/UserInfo.h"
+#include "mvc/Framework.h"
+#include "runtime/BusyIndicator.h"
+#include "runtime/ListBase.h"
+#include "runtime/TextField.h"
+#include "shell/session/MainScreen.h"
+#include "ui/component/ViewNavigator.h"
+#include "ui/core/PopUpManager.h"
+
+namespace velmora {
+namespace {
+
+constexpr int STEPS_TO_INSPECTION = 50;
+constexpr int STEPS_TOLD = 25;
+constexpr int LONGEST_COVER = 180;  // seconds: more than any request takes, with all its tries
+constexpr int TRIES_TO_LEAVE = 8;   // for each screen: keys that close a panel first, and the answers to a question
+constexpr double DOOR_WEIGHT = 0.15;
+constexpr double PAUSES[] = {0, 0.02, 0.2, 0.7, 0.7, 0.7, 0.7, 0.7};
+
+const QString TEXTS[] = {"",     " ",           "0",          "-1",        "12.5",           "99999999999999999999",
+                         "你好", "13800001002", "a|b$c,d;%1", "😀\n第二行", "<b>&amp;'\"</i", QString(600, u'长')};
+
+ViewNavigator& screens() {
+  return ViewNavigator::instance();
+}
+
+bool hasPopUp() {
+  return PopUpManager::getInstance().numWindows() > 0;
+}
+
+bool invitesTap(const Sight::Thing& thing) {
+  return !thing.text.isEmpty() || thing.element->hasEventListener(TouchEvent::CLICK) ||
+         thing.element->hasEventListener(TouchEvent::DOWN);
+}
+
+// The same from run to run, and for all the rows of a list.
+QString nameOf(const Sight::Thing& thing) {
+  static const QRegularExpression digits("\\d+");
+  QString name = QString(thing.text).remove(digits).left(12);
+  for (const Element* one = thing.element; one->parent(); one = one->parent())
+    if (const auto* const list = dynamic_cast<const ListBase*>(one->parent()); list && list->maxScrollPosition() > 0)
+      return QString("%1 of a %2").arg(className(typeid(*thing.element->parent())), className(typeid(*one)));
+  if (!name.isEmpty()) return '"' + name + '"';
+  return QString("%1 %2").arg(className(typeid(*thing.element))).arg(qRound(thing.area.x()));
+}
+
+QString wordsFor(const QPointF& at) {
+  return QString("%1,%2").arg(qRound(at.x())).arg(qRound(at.y()));
+}
+
+}  // namespace
+
+QString Walk::run() {
+  app_.server.get<localserver::ChatServer>().customers.pace = localserver::Pace::instant();
+  photo_ = app_.folder.filePath("photo.jpg");
+  app_.savePicture(photo_);
+  QString wrong;
+  try {
+    logIn(plan_.merchant);
+    for (int taken = 1; taken <= plan_.steps; ++taken) {
+      step();
+      if (taken % STEPS_TO_INSPECTION == 0 || taken == plan_.steps) inspect();
+      look();
+    }
+    return {};
+  } catch (const Finding& finding) {
+    wrong = finding.text;
+  } catch (const std::exception& error) {
+    wrong = QString("an exception: ") + error.what();
+  }
+  return QString("%1\n%2\nafter:\n  %3")
+      .arg(wrong, app_.describe(), trail_.last(std::min<qsizetype>(STEPS_TOLD, trail_.size())).join("\n  "));
+}
+
+void Walk::step() {
+  static constexpr std::pair<int, void (Walk::*)()> DEEDS[] = {
+      {200, &Walk::tapSomething}, {20, &Walk::tapAnywhere},      {40, &Walk::drag},      {30, &Walk::write},
+      {30, &Walk::goBack},        {2, &Walk::pressMenu},         {3, &Walk::switchAway}, {6, &Walk::openNotification},
+      {3, &Walk::changeUser},     {1, &Walk::restart},           {8, &Walk::idle},       {30, &Walk::spoilCall},
+      {10, &Walk::releaseAnswer}, {14, &Walk::hearFromCustomer}, {3, &Walk::breakLine}};
+  if (app_.hasExited) return restart();
+  if (!screens().getViewByClass<MainScreen>() && below(6) == 0) return logIn(plan_.merchant);
+  if (app_.album.isEmpty() && below(2)) app_.album = {below(4) ? photo_ : photo_ + ".missing"};
+
+  int lot = below(
+      std::accumulate(std::begin(DEEDS), std::end(DEEDS), 0, [](int sum, auto deed) { return sum + deed.first; }));
+  const auto deed = std::ranges::find_if(DEEDS, [&](auto one) { return (lot -= one.first) < 0; });
+  (this->*deed->second)();
+  app_.wait(anyOf(PAUSES));
+}
+
+void Walk::note(const QString& deed) {
+  trail_ += QString("%1: %2").arg(front(), deed);
+  if (plan_.aloud) std::fprintf(stderr, "%4d %s\n", int(trail_.size()), qUtf8Printable(trail_.last()));
+}
+
+void Walk::look() {
+  app_.stage().picture();
+  if (!app_.log.errors.isEmpty()) throw Finding{"an error at the edge of the loop: " + app_.log.errors.join('\n')};
+  app_.log.lines.clear();
+  ++reached_[app_.screen()];
+  // Tabs and the side menu are screens too.
+  const Sight sight(app_.stage());
+  for (const Sight::Thing& thing : sight.seen(a<View>()))
+    if (thing.element != screens().currentView().get()) ++reached_[className(typeid(*thing.element))];
+  if (hasPopUp()) ++reached_[front()];
+}
+
+// The class of the topmost pop-up, or else of the screen.
+QString Walk::front() const {
+  const Element* const popUp = Sight(app_.stage()).popUp();
+  return popUp ? className(typeid(*popUp)) : app_.screen();
+}
+
+QPointF Walk::anyPoint() {
+  const double x = chance_.bounded(app_.stage().width());
+  return {x, chance_.bounded(app_.stage().height())};
+}
+
+// The merchant
+
+void Walk::tapSomething() {
+  const Sight sight(app_.stage());
+  const QString place = front();
+  std::map<QString, std::vector<QPointF>> points;
+  for (const Sight::Thing& thing : sight.things())
+    if (invitesTap(thing) && thing.element->name != "popups" && sight.isReached(thing))
+      points[nameOf(thing)].push_back(thing.middle());
+  if (points.empty()) return tapAnywhere();
+
+  const auto weightOf = [&](const QString& name) {
+    const Spot& spot = spots_[place + name];
+    return std::pow(1 + spot.taps, -3) + (spot.isDoor ? DOOR_WEIGHT : 0);
+  };
+  double sum = 0;
+  QString chosen;
+  for (const auto& [name, where] : points)
+    if (sum += weightOf(name); chance_.bounded(sum) <= weightOf(name)) chosen = name;
+
+  const QPointF at = anyOf(points[chosen]);
+  const int manner = below(12), depth = screens().numViews();
+  note(QString("%1 %2 at %3").arg(manner == 0 ? "hold" : manner == 1 ? "tap twice" : "tap", chosen, wordsFor(at)));
+  app_.touch(at, manner == 0 ? 1.5 : 0);
+  if (manner == 1) app_.touch(at);
+  app_.settle();
+  Spot& spot = spots_[place + chosen];
+  ++spot.taps;
+  spot.isDoor = spot.isDoor || screens().numViews() > depth || (hasPopUp() && front() != place);
+}
+
+void Walk::tapAnywhere() {
+  const QPointF at = anyPoint();
+  note("tap at " + wordsFor(at));
+  app_.touch(at);
+}
+
+void Walk::drag() {
+  static constexpr QPointF WAYS[] = {{0, -1}, {0, -1}, {0, 1}, {0, 1}, {-1, 0}, {1, 0}};
+  const QPointF from = anyPoint(), way = anyOf(WAYS);
+  const QPointF to = from + way * chance_.bounded(app_.stage().width());
+  note(QString("drag from %1 to %2").arg(wordsFor(from), wordsFor(to)));
+  app_.stroke(from, to, below(2));
+}
+
+void Walk::write() {
+  const Sight::Things fields = Sight(app_.stage()).reached(a<TextField>());
+  if (fields.empty()) return tapSomething();
+  const QPointF at = anyOf(fields).middle();
+  const QString text = anyOf(TEXTS);
+  note(QString("write \"%1\" at %2").arg(text.left(20).simplified(), wordsFor(at)));
+  app_.touch(at);
+  const auto field = [this] { return dynamic_cast<TextField*>(app_.stage().focus()); };
+  if (field() && below(2)) field()->selectAll();
+  if (field()) field()->insertText(text);
+  if (field() && below(2)) field()->pressKey(Qt::Key_Return);
+}
+
+void Walk::goBack() {
+  note("back");
+  const int depth = screens().numViews();
+  const bool shouldLeave = depth > 1 && !hasPopUp() && !screens().isViewMotioning;
+  app_.stage().pressKey(KeyEvent::BACK);
+  if (shouldLeave && screens().numViews() == depth && below(3) == 0) inspect();
+}
+
+void Walk::pressMenu() {
+  note("menu key");
+  app_.stage().pressKey(KeyEvent::MENU);
+}
+
+void Walk::switchAway() {
+  note("to the background");
+  app_.stage().dispatchEvent(EventObject(Stage::DEACTIVATE));
+  hearFromCustomer();
+  app_.wait(2);
+  app_.stage().dispatchEvent(EventObject(Stage::ACTIVATE));
+}
+
+void Walk::openNotification() {
+  if (app_.notifications().isEmpty()) return hearFromCustomer();
+  note("open a notification");
+  std::ignore = app_.openNotification(anyOf(app_.notifications()));
+}
+
+// Held answers stay so: they come when the next merchant is there.
+void Walk::changeUser() {
+  const Merchant other = anyOf(demo::MERCHANTS);
+  logIn(below(2) ? plan_.merchant : other.as(below(3) ? other.trade : anyOf(demo::MERCHANTS).trade));
+}
+
+void Walk::restart() {
+  note("restart");
+  app_.restart();
+}
+
+void Walk::logIn(const Merchant& merchant) {
+  note(QString("log in as %1, %2").arg(merchant.account, merchant.trade));
+  app_.server["*"].mend();
+  app_.logIn(merchant);
+}
+
+void Walk::idle() {
+  const int seconds = below(3) ? 3 : 20;
+  note(QString("wait %1 s").arg(seconds));
+  app_.wait(seconds);
+}
+
+// The other side
+
+void Walk::spoilCall() {
+  // Whatever comes next, or one of the calls that this merchant makes.
+  std::set<QString> names;
+  for (const localserver::Call& call : app_.server.calls.asked()) names.insert(call.name);
+  const QString name = below(2) ? "*" : anyOf(names);
+  const int times = 1 + below(5), seed = 1 + below(1'000'000);
+  const QString faults[] = {"silent", "hangup", "fail", "refuse", "garble", "garble %1", "garble %1", "garble %1"};
+  const QString fault = below(4) ? anyOf(faults).replace("%1", QString::number(seed)) : "hold";
+  const QString sentence = QString("%1 next %2 %3").arg(name, QString::number(times), fault);
+  note("server: " + sentence);
+  arrange(app_.server.calls, sentence);
+}
+
+void Walk::releaseAnswer() {
+  const localserver::Route all = app_.server["*"];
+  if (all.held() == 0) return spoilCall();
+  note("server: a held answer");
+  all.release(below(all.held()));
+}
+
+void Walk::hearFromCustomer() {
+  using namespace localserver;
+  const quint64 merchant = Framework::getInstance().bean<UserInfo>("userInfo")->selfUid.toULongLong();
+  QList<const Person*> customers = app_.server.get<People>().all();
+  customers.removeIf([](const Person* one) { return one->isMerchant(); });
+  if (!app_.server.get<People>().find(merchant)) return;
+  const QJsonValue lines[] = {anyOf(TEXTS), "请问还在吗？", QJsonObject{{"picture", "room.jpg"}},
+                              QJsonObject{{"voice", "later.amr"}, {"milliseconds", 2000}},
+                              QJsonObject{{"befriend", "您好"}}};
+  note("server: a customer writes");
+  const quint64 customer = anyOf(customers)->uid;
+  app_.server.get<ChatServer>().customers.say(customer, merchant, anyOf(lines));
+  if (below(4) == 0) app_.server.get<OrdersService>().releaseNext();
+}
+
+void Walk::breakLine() {
+  const bool kicks = below(4) == 0;
+  note(kicks ? "server: logged in elsewhere" : "server: the line breaks");
+  if (kicks) return void(app_.server.get<localserver::UserService>().kickOut(0));
+  for (const auto& session : app_.server.get<localserver::IMServer>().sessions()) session->reset();
+}
+
+// What must hold
+
+// The server is well from here on, but what it has swallowed or holds does not come.
+void Walk::inspect() {
+  note("inspection");
+  app_.server["*"].mend();
+  app_.rest();
+  for (int waited = 0; !cover().isEmpty(); waited += 3) {
+    if (waited >= LONGEST_COVER) throw Finding{"a cover that stays: " + cover()};
+    app_.wait(3);
+  }
+  findWayOut();
+}
+
+// Says that the app is busy, or keeps the finger from what the eye sees; empty when nothing does.
+QString Walk::cover() const {
+  const Sight sight(app_.stage());
+  if (const auto wheels = sight.seen(a<BusyIndicator>()); !wheels.empty())
+    return "a wheel turns in a " + className(typeid(*wheels.front().element->parent()));
+  const Sight::Things texts = sight.texts(hasPopUp() ? sight.popUp() : nullptr);
+  if (texts.empty() || screens().anchored()) return {};
+  const auto reached = std::ranges::count_if(texts, [&](const Sight::Thing& one) { return sight.isReached(one); });
+  return reached * 2 < std::ssize(texts) ? "most texts cannot be reached" : "";
+}
+
+// The back key may bring a question; one of its answers must then lead out.
+void Walk::findWayOut() {
+  for (int tries = 0, depth = screens().numViews(); screens().numViews() > 1 || hasPopUp(); ++tries) {
+    if (screens().numViews() < depth) depth = screens().numViews(), tries = 0;
+    if (tries == TRIES_TO_LEAVE) throw Finding{"the back key cannot leave " + app_.screen()};
+    const bool hadPopUp = hasPopUp();
+    note("back, to get out");
+    app_.back();
+    if (hadPopUp || !hasPopUp() || screens().numViews() < depth) continue;
+    const Sight sight(app_.stage());
+    const Sight::Things answers = sight.texts(sight.popUp());
+    if (answers.empty()) continue;
+    const Sight::Thing& answer = answers.rbegin()[tries % std::min<qsizetype>(std::ssize(answers), 3)];
+    note("answer " + answer.text);
+    app_.touch(answer.middle());
+    app_.rest();
+  }
+}
+
+}  // namespace velmora

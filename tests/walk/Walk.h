@@ -1,0 +1,85 @@
+#pragma once
+
+#include <QtCore/QRandomGenerator>
+#include <map>
+
+#include "driver/Driver.h"
+#include "driver/Sight.h"
+
+namespace velmora {
+
+// A merchant who does anything at any time, on a server that answers late, never or nonsense. He knows no screen: he
+// taps what he sees, and rather what he has not tried yet. The same seed gives the same walk.
+class Walk {
+ public:
+  struct Plan {
+    Merchant merchant;
+    quint32 seed;
+    int steps;
+    bool aloud = false;  // prints each step before it is taken, for a walk that ends in a crash
+  };
+
+  Walk(Driver& app, const Plan& plan) : app_(app), plan_(plan), chance_(plan.seed) {}
+
+  // What is wrong, with the last steps and the screen; empty when all went well.
+  QString run();
+  const QStringList& trail() const { return trail_; }
+  // The classes of the screens and pop-ups that it reached, and at how many steps each was in front.
+  const std::map<QString, int>& reached() const { return reached_; }
+
+ private:
+  struct Finding {
+    QString text;
+  };
+  // Something that can be tapped.
+  struct Spot {
+    int taps = 0;
+    bool isDoor = false;  // another screen or a pop-up came
+  };
+
+  void step();
+  void note(const QString& deed);
+  void look();
+  int below(qsizetype bound) { return int(chance_.bounded(qint64(bound))); }
+  template <class Range>
+  auto anyOf(const Range& range) {
+    return *std::next(std::begin(range), below(std::ssize(range)));
+  }
+  QPointF anyPoint();
+  QString front() const;
+
+  // The merchant
+  void tapSomething();
+  void tapAnywhere();
+  void drag();
+  void write();
+  void goBack();
+  void pressMenu();
+  void switchAway();
+  void openNotification();
+  void changeUser();
+  void restart();
+  void logIn(const Merchant& merchant);
+  void idle();
+
+  // The other side
+  void spoilCall();
+  void releaseAnswer();
+  void hearFromCustomer();
+  void breakLine();
+
+  // What must hold
+  void inspect();
+  QString cover() const;
+  void findWayOut();
+
+  Driver& app_;
+  const Plan plan_;
+  QRandomGenerator chance_;
+  QStringList trail_;
+  std::map<QString, int> reached_;
+  std::map<QString, Spot> spots_;
+  QString photo_;
+};
+
+}  // namespace velmora

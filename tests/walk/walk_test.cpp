@@ -1,0 +1,42 @@
+// The walks of ./check. WALK_SEEDS=1-20 and WALK_STEPS=1000 make others; with a single seed each step is printed:
+//
+//   WALK_SEEDS=17 WALK_STEPS=1000 test_walk --gtest_filter='*/fangchan'
+#include <gmock/gmock.h>
+
+#include "Walk.h"
+
+namespace velmora {
+namespace {
+
+constexpr int SHORT_WALK = 150;
+
+class RandomWalk : public testing::TestWithParam<Merchant> {};
+
+TEST_P(RandomWalk, FindsNothing) {
+  const QStringList seeds = qEnvironmentVariable("WALK_SEEDS", "1-1").split('-');
+  const int steps = qEnvironmentVariableIsSet("WALK_STEPS") ? qEnvironmentVariableIntValue("WALK_STEPS") : SHORT_WALK;
+  std::map<QString, int> reached;
+  for (quint32 seed = seeds.first().toUInt(); seed <= seeds.last().toUInt(); ++seed) {
+    // Before the walk, which may end the process.
+    std::printf("WALK_SEEDS=%u WALK_STEPS=%d test_walk --gtest_filter='*/%s'\n", seed, steps, GetParam().account);
+    std::fflush(stdout);
+    Driver app;
+    Walk walk(app, {GetParam(), seed, steps, seeds.size() == 1});
+    if (const QString wrong = walk.run(); !wrong.isEmpty()) {
+      const QString file =
+          QDir::current().absoluteFilePath(QString("walk-%1-%2.png").arg(GetParam().account).arg(seed));
+      app.savePicture(file);
+      ADD_FAILURE() << wrong.toStdString() << "\nSee " << file.toStdString();
+    }
+    for (const auto& [screen, count] : walk.reached()) reached[screen] += count;
+  }
+  std::printf("reached:");
+  for (const auto& [screen, count] : reached) std::printf(" %s (%d)", qUtf8Printable(screen), count);
+  std::puts("");
+}
+
+INSTANTIATE_TEST_SUITE_P(Each, RandomWalk, testing::ValuesIn(demo::MERCHANTS),
+                         [](const auto& one) { return one.param.account; });
+
+}  // namespace
+}  // namespace velmora
