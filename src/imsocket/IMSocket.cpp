@@ -1,17 +1,23 @@
 #include "imsocket/IMSocket.h"
 
+#include "imsocket/code/ICode.h"
+#include "imsocket/ershouche/IErShouChe.h"
 #include "imsocket/file/FileManage.h"
 #include "imsocket/friend/FriendManage.h"
-#include "imsocket/hire/HireManager.h"
+#include "imsocket/group/IGroup.h"
+#include "imsocket/hire/IHire.h"
+#include "imsocket/life/ILife.h"
 #include "imsocket/line/Control.h"
 #include "imsocket/line/Debug.h"
 #include "imsocket/media/MediaManage.h"
+#include "imsocket/mis/IMis.h"
 #include "imsocket/msg/MsgManage.h"
-#include "imsocket/orders/OrdersManager.h"
-#include "imsocket/sign/SignManager.h"
-#include "imsocket/statis/StatisManager.h"
+#include "imsocket/orders/IOrders.h"
+#include "imsocket/resume/IResume.h"
+#include "imsocket/sign/ISign.h"
+#include "imsocket/statis/Istatis.h"
 #include "imsocket/user/UserManage.h"
-#include "imsocket/vip/VipManager.h"
+#include "imsocket/vip/IVip.h"
 #include "imsocket/web/WebManage.h"
 
 namespace velmora {
@@ -62,6 +68,24 @@ ISign& IMSocket::sign() {
 }
 Istatis& IMSocket::statis() {
   return service<StatisManager>({StatisManager::CMD});
+}
+IMis& IMSocket::mis() {
+  return service<MisManage>({MisManage::CMD});
+}
+ICode& IMSocket::code() {
+  return service<CodeManager>({CodeManager::CMD});
+}
+IErShouChe& IMSocket::ershouche() {
+  return service<ErShouCheManager>({ErShouCheManager::CMD});
+}
+ILife& IMSocket::life() {
+  return service<LifeManager>({LifeManager::CMD});
+}
+IResume& IMSocket::resume() {
+  return service<ResumeManage>({ResumeManage::CMD});
+}
+IGroup& IMSocket::group() {
+  return service<GroupManage>({GroupManage::GROUP_CMD, GroupManage::MULTI_CMD});
 }
 
 ICustomSocket& IMSocket::socket() {

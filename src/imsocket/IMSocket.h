@@ -5,12 +5,18 @@
 namespace velmora {
 
 class Debug;
+class ICode;
+class IErShouChe;
 class IFile;
 class IFriend;
+class IGroup;
 class IHire;
+class ILife;
 class IMedia;
+class IMis;
 class IMsg;
 class IOrders;
+class IResume;
 class ISign;
 class IUser;
 class IVip;
@@ -36,6 +42,12 @@ class IMSocket {
   static IOrders& orders();
   static ISign& sign();
   static Istatis& statis();
+  static IMis& mis();
+  static ICode& code();
+  static IErShouChe& ershouche();
+  static ILife& life();
+  static IResume& resume();
+  static IGroup& group();
 
   static ICustomSocket& socket();
   // The login session calls keepLive() every 30 s and pollingTimeOut() every second while it lasts.

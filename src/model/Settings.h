@@ -61,6 +61,10 @@ struct Settings {
   QString templateServer;
   QString configServer;
   QString bidServer;
+  QString refreshServer;
+  QString accountServer;
+  QString promotionServer;
+  QString postServer;
   QString mapService;
   QString mapApi;
   QString mapKey;
@@ -93,6 +97,10 @@ inline constexpr Settings::Option SETTINGS[] = {
     {"template-server", &Settings::templateServer, "url", "", "post form templates; empty: the app server"},
     {"config-server", &Settings::configServer, "url", "", "configuration files; empty: the app server"},
     {"bid-server", &Settings::bidServer, "url", LOCAL_WEB, "bidding for top places"},
+    {"refresh-server", &Settings::refreshServer, "url", LOCAL_WEB, "refreshes a post"},
+    {"account-server", &Settings::accountServer, "url", LOCAL_WEB, "deletes a post"},
+    {"promotion-server", &Settings::promotionServer, "url", LOCAL_WEB, "pushes and refreshes a member's posts"},
+    {"post-server", &Settings::postServer, "url", LOCAL_WEB, "deletes a member's posts"},
     {"map-service", &Settings::mapService, "url", LOCAL_WEB, "city of a position"},
     {"map-api", &Settings::mapApi, "url", LOCAL_WEB, "coordinate conversion and street addresses"},
     {"map-key", &Settings::mapKey, "text", "", "access key for the map API"},

@@ -3,6 +3,7 @@
 #include "contacts/FriendTempInfoManager.h"
 #include "events/IMEvent.h"
 #include "model/UserInfo.h"
+#include "services/membership/VipInfoManager.h"
 #include "shell/guide/GuideViewController.h"
 #include "shell/login/LoginController.h"
 #include "shell/main/InitDeskTabController.h"
@@ -26,6 +27,7 @@ VelmoraBaseConfig::VelmoraBaseConfig() {
 
   // Memberships and the recruiter's profile
   bean<VIPBrokerManager>("vipBrokerManager");
+  bean<VipInfoManager>("vipInfoManager").on(IMEvent::LOGIN_SUCC_COMPLETE, &VipInfoManager::getVipUserinfo);
   bean<VipUserInfoManager>("vipUserInfoManager").with(&VipUserInfoManager::vipUserInfo, "vipUserInfo");
   bean<ZPUserInfoManager>("zpUserInfoManager")
       .with(&ZPUserInfoManager::userInfo, "userInfo")

@@ -6,9 +6,9 @@ namespace {
 
 using testing::ElementsAre;
 
-class FriendMessages : public Wire {
+class FriendMessages : public OnTheWire {
  protected:
-  FriendMessages() : Wire("friend") {}
+  FriendMessages() : OnTheWire("friend") {}
 
   template <class Item>
   using Operation = void (IFriend::*)(const Item&, const SocketCallback&, IFriend::Args);

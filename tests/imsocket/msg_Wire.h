@@ -5,10 +5,10 @@
 namespace velmora {
 
 // A service client seen from the wire: what it sends, byte for byte, and what it makes of given bytes.
-class Wire : public Line {
+class OnTheWire : public Line {
  protected:
-  explicit Wire(const char* cmd) : cmd_(cmd) { reset(); }
-  ~Wire() override { reset(); }
+  explicit OnTheWire(const char* cmd) : cmd_(cmd) { reset(); }
+  ~OnTheWire() override { reset(); }
 
   // The body of the one request that this sends, as hex; "nothing" when there is none.
   QByteArray sent(const std::function<void()>& send) {

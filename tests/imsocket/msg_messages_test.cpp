@@ -7,9 +7,9 @@ namespace {
 
 using testing::ElementsAre;
 
-class MsgMessages : public Wire {
+class MsgMessages : public OnTheWire {
  protected:
-  MsgMessages() : Wire("msg") {}
+  MsgMessages() : OnTheWire("msg") {}
   IMsg& msg = IMSocket::msg();
 };
 

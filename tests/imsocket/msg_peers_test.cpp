@@ -8,16 +8,16 @@ namespace {
 
 using testing::ElementsAre;
 
-struct WebMessages : Wire {
-  WebMessages() : Wire("web") {}
+struct WebMessages : OnTheWire {
+  WebMessages() : OnTheWire("web") {}
   Iweb& web = IMSocket::web();
 };
-struct MediaMessages : Wire {
-  MediaMessages() : Wire("media") {}
+struct MediaMessages : OnTheWire {
+  MediaMessages() : OnTheWire("media") {}
   IMedia& media = IMSocket::media();
 };
-struct FileMessages : Wire {
-  FileMessages() : Wire("file") {}
+struct FileMessages : OnTheWire {
+  FileMessages() : OnTheWire("file") {}
   IFile& file = IMSocket::file();
 };
 

@@ -5,9 +5,7 @@
 #include "imsocket/user/IUser.h"
 #include "imsocket/vip/IVip.h"
 #include "localserver/chat/OrdersService.h"
-#include "localserver/desk/DeskServices.h"
 #include "localserver/people/UserService.h"
-#include "localserver/zp/HireService.h"
 #include "model/VipUserInfo.h"
 #include "transport_Line.h"
 
@@ -21,13 +19,17 @@ constexpr int OK = SocketErrorCode::SUCCESS;
 // A merchant's app, and every service that speaks of the trades.
 class TradeServices : public Line {
  protected:
+  TradeServices() : Line(localserver::World::Options()) {}
   ~TradeServices() override { Control::getInstance().uid = "0"; }
 
-  template <class Service, class Item>
-  SocketDataAgent ask(Service& service, void (Service::*operation)(const Item&, const SocketCallback&, IUser::Args),
-                      const Item& item = {}) {
+  template <class Item, class Resp>
+  SocketDataAgent ask(const Service::Operation<Item, Resp>& operation, const Item& item = {}) {
+    return answerOf(operation, item);
+  }
+  SocketDataAgent answerOf(const auto& operation, const auto& item) {
     std::optional<SocketDataAgent> answer;
-    (service.*operation)(item, [&](const SocketDataAgent& agent) { answer = agent; }, {});
+    operation(
+        item, [&](const SocketDataAgent& agent) { answer = agent; }, IUser::Args());
     EXPECT_TRUE(waitFor([&] { return answer.has_value(); }));
     return answer.value_or(SocketDataAgent());
   }
@@ -35,7 +37,7 @@ class TradeServices : public Line {
     if (!socket.getConnected()) connectNow();
     UserLoginReq item;
     item.account = account, item.passwd = "velmora123";
-    return ask(IMSocket::user(), &IUser::login, item).code == OK;
+    return answerOf(std::bind_front(&IUser::login, &IMSocket::user()), item).code == OK;
   }
   // The body of the last request of that service, in hex.
   QByteArray sent(const std::string& cmd) const {
@@ -51,8 +53,6 @@ class TradeServices : public Line {
   }
 
   localserver::UserService& users = world.get<localserver::UserService>();
-  localserver::DeskServices& desks = world.get<localserver::DeskServices>();
-  localserver::HireService& hire = world.get<localserver::HireService>();
   localserver::OrdersService& orders = world.get<localserver::OrdersService>();
 };
 
@@ -71,7 +71,7 @@ TEST_F(TradeServices, EachDemoMerchantHasTheMembershipOfTheTrade) {
   for (const auto& merchant : merchants) {
     SCOPED_TRACE(merchant.account);
     ASSERT_TRUE(login(merchant.account));
-    const auto info = ask(IMSocket::vip(), &IVip::getInfo);
+    const auto info = ask(IMSocket::vip().getInfo);
     ASSERT_TRUE(info.as<GetVipInfoResp>());
     VipUserInfo user;
     user.setUserServerInfo(info.as<GetVipInfoResp>()->vipInfos);
@@ -79,46 +79,46 @@ TEST_F(TradeServices, EachDemoMerchantHasTheMembershipOfTheTrade) {
     user.userServerInfos = info.as<GetVipInfoResp>()->vipInfos;
     EXPECT_EQ(user.getVipType(), merchant.vipType);
     EXPECT_EQ(user.userServerCompany(), merchant.company);
-    EXPECT_GT(ask(IMSocket::vip(), &IVip::getIssueInfo).as<VipGetIssueInfoResp>()->yesterdayVisitCount, 0);
-    EXPECT_GT(ask(IMSocket::vip(), &IVip::getRecommendCount).as<GetRecommendCountResp>()->recommend_count, 0);
+    EXPECT_GT(ask(IMSocket::vip().getIssueInfo).as<VipGetIssueInfoResp>()->yesterdayVisitCount, 0);
+    EXPECT_GT(ask(IMSocket::vip().getRecommendCount).as<GetRecommendCountResp>()->recommend_count, 0);
     HireHttpRequestReq profile;
     profile.cmd = "getuserinfo2";
-    const auto page = ask(IMSocket::hire(), &IHire::hireHttpRequestReq, profile).as<HireHttpRequestResp>()->data;
+    const auto page = ask(IMSocket::hire().hireHttpRequestReq, profile).as<HireHttpRequestResp>()->data;
     EXPECT_EQ(QJsonDocument::fromJson(page.toUtf8())["resultcode"] == 0, merchant.account == QString("zhaopin"));
-    const auto notice = ask(IMSocket::statis(), &Istatis::queryStatisVelmora);
+    const auto notice = ask(IMSocket::statis().queryStatisVelmora);
     EXPECT_GT(QJsonDocument::fromJson(notice.as<StatisVelmoraQueryResp>()->data.toUtf8())["datetime"].toInteger(), 0);
   }
   ASSERT_TRUE(login("fangchan"));
-  const auto state = ask(IMSocket::sign(), &ISign::getState);
+  const auto state = ask(IMSocket::sign().getState);
   EXPECT_EQ(state.as<GetStateResp>()->sign_day_count, 12u);
   EXPECT_THAT(state.as<GetStateResp>()->signed_vilage_id, ElementsAre(50121));
 }
 
 TEST_F(TradeServices, RequestsHaveTheBytesThatTheServerKnows) {
   ASSERT_TRUE(connectNow());
-  ask(IMSocket::vip(), &IVip::getInfo);
+  ask(IMSocket::vip().getInfo);
   EXPECT_EQ(sent("vip"), "");
   StatisVelmoraQueryReq team;
   team.industry_id = 2;
-  ask(IMSocket::statis(), &Istatis::queryStatisVelmora, team);
+  ask(IMSocket::statis().queryStatisVelmora, team);
   EXPECT_EQ(sent("statis"), "08 00 10 02");
 
   HireHttpRequestReq command;
   command.cmd = "getjoblist", command.method = HireHttpRequestMethodType::HIRE_HTTP_REQUEST_POST;
   command.postparam = {"uid=1"};
-  ask(IMSocket::hire(), &IHire::hireHttpRequestReq, command);
+  ask(IMSocket::hire().hireHttpRequestReq, command);
   EXPECT_EQ(sent("hire"), "0a 0a 67 65 74 6a 6f 62 6c 69 73 74 10 02 22 05 75 69 64 3d 31");
   command.cookie = "", command.postparam += "p=2";
-  ask(IMSocket::hire(), &IHire::hireHttpRequestReq, command);
+  ask(IMSocket::hire().hireHttpRequestReq, command);
   EXPECT_EQ(sent("hire"), "0a 0a 67 65 74 6a 6f 62 6c 69 73 74 10 02 1a 00 22 05 75 69 64 3d 31 22 03 70 3d 32");
 
   OrdersRushReq rush;
   rush.oid = "7", rush.uid = "-5", rush.msg_id = "";
-  ask(IMSocket::orders(), &IOrders::rushOrderReq, rush);
+  ask(IMSocket::orders().rushOrderReq, rush);
   EXPECT_EQ(sent("orders"), "0a 01 37 20 00");
   OrdersGetReq get;
   get.oid = "7";
-  ask(IMSocket::orders(), &IOrders::getOrderReq, get);
+  ask(IMSocket::orders().getOrderReq, get);
   EXPECT_EQ(sent("orders"), "0a 01 37");
 }
 
@@ -126,7 +126,7 @@ TEST_F(TradeServices, AnswersAreReadWhateverTheirCodeAndForm) {
   ASSERT_TRUE(connectNow());
   // Two cities packed, then one alone; an unlisted product; a category without a name; an end past 2^31.
   answerWith("vip", "get_info", 500000, "0a 14 08 ff ff ff ff 0f 1a 02 08 08 22 02 01 02 20 03 28 0c 30 03");
-  const auto info = ask(IMSocket::vip(), &IVip::getInfo);
+  const auto info = ask(IMSocket::vip().getInfo);
   EXPECT_EQ(info.code, 500000);
   ASSERT_TRUE(info.as<GetVipInfoResp>());
   const VipInfo& vip = info.as<GetVipInfoResp>()->vipInfos.at(0);
@@ -138,7 +138,7 @@ TEST_F(TradeServices, AnswersAreReadWhateverTheirCodeAndForm) {
   for (const char* form :
        {"08 01 08 00 10 03 18 05 18 07 18 0A 18 0D 18 0F 20 01", "0A 02 01 00 10 03 1A 05 05 07 0A 0D 0F 20 01"}) {
     answerWith("hire", "getresumefree", OK, form);
-    const auto offer = ask(IMSocket::hire(), &IHire::getResumeFree);
+    const auto offer = ask(IMSocket::hire().getResumeFree);
     EXPECT_THAT(offer.as<HireGetResumeFreeResp>()->logindays, ElementsAre(1, 0));
     EXPECT_THAT(offer.as<HireGetResumeFreeResp>()->moneyArr, ElementsAre(5, 7, 10, 13, 15));
     EXPECT_EQ(offer.as<HireGetResumeFreeResp>()->currentDay, 3u);
@@ -183,14 +183,14 @@ TEST_F(TradeServices, BrokersRushToAnswerAnOrder) {
   const auto rush = [&](const OrdersReleaseNotify& order) {
     OrdersRushReq item;
     item.oid = order.oid, item.uid = order.release_uid, item.msg_data = "<msg/>", item.msg_id = "1";
-    const auto answer = ask(IMSocket::orders(), &IOrders::rushOrderReq, item);
+    const auto answer = ask(IMSocket::orders().rushOrderReq, item);
     EXPECT_FALSE(answer.content.has_value());
     return answer.code;
   };
   const auto state = [&](const OrdersReleaseNotify& order) {
     OrdersGetReq item;
     item.oid = order.oid;
-    return *ask(IMSocket::orders(), &IOrders::getOrderReq, item).as<OrdersGetResp>();
+    return *ask(IMSocket::orders().getOrderReq, item).as<OrdersGetResp>();
   };
   std::string message;
   orders.onAnswer = [&](const auto& answer) { message = answer.msg_data(); };

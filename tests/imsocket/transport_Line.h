@@ -50,7 +50,7 @@ class PlainClient : public ServiceClient, public IReceiver {
 // The app's end and the server's end of one line.
 class Line : public testing::Test, public Owner {
  public:
-  Line() {
+  explicit Line(const localserver::World::Options& options = {.bare = true}) : world(options) {
     EXPECT_TRUE(server.listen());
     server.onRaw("test", "hello", [](auto&, const auto&, std::string& body) {
       body = "world";
@@ -93,7 +93,7 @@ class Line : public testing::Test, public Owner {
   void onConnect(const SocketDataAgent& agent) { connectCodes.push_back(agent.code); }
   void onTrouble(const SocketDataAgent& agent) { troubles.push_back(agent.code); }
 
-  localserver::World world{{.bare = true}};
+  localserver::World world;
   localserver::IMServer& server = world.get<localserver::IMServer>();
   ICustomSocket& socket = IMSocket::socket();
   PlainClient client{"test"};

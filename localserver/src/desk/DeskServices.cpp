@@ -38,15 +38,19 @@ DeskServices::DeskServices(World& world) {
   desk.tell<vip::CVipGetIssueInfoReq>("get_issue_info", &Person::yesterday);
   desk.tell<vip::CGetRecommendCountReq>("get_recommend_count", &Person::counts);
 
-  MerchantOperations checkIn(world, "sign");
-  checkIn.tell<sign::CGetStateReq>("get_state", &Person::checkIn);
-
   MerchantOperations team(world, "statis");
   team.on<statis::CStatisVelmoraQueryReq, statis::CStatisVelmoraQueryResp>(
       "velmora", [](Person& merchant, const auto&, auto& reply) {
         reply.set_data(noticeOfTheDay(merchant).toStdString());
         return PB_RESP_SUCCESS;
       });
+  team.on<statis::CStatisQueryReq, statis::CStatisQueryResp>("query", [](Person& merchant, const auto&, auto& reply) {
+    reply.set_ask(merchant.counts.remind_count());
+    reply.set_valid_chat(merchant.counts.recommend_count());
+    reply.set_online_time(412), reply.set_resp_speed(38);  // minutes, seconds
+    reply.set_ask_avg(9), reply.set_valid_chat_avg(4), reply.set_online_time_avg(305), reply.set_resp_speed_avg(95);
+    return PB_RESP_SUCCESS;
+  });
 }
 
 const World::Member<DeskServices> deskServices;

@@ -4,7 +4,7 @@
 
 namespace localserver {
 
-// What the merchant's desk shows: memberships and counts ("vip"), the check-in state ("sign") and the team's notice of
+// What the merchant's desk shows: memberships and counts ("vip"), his figures and the team's notice of
 // the day ("statis"). They stand with the merchant, where they can be changed at any time.
 class DeskServices {
  public:

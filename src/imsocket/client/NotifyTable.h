@@ -60,16 +60,6 @@ inline SocketDataAgent agentOf(const ReqContextItem& item) {
   return agent;
 }
 
-// Answers the caller of a request, for a service without notifications. False when the body does not decode: the engine
-// then goes on waiting.
-[[nodiscard]] inline bool answer(const ReqContextItem& item, const ReplyTable& replies) {
-  if (!item.callBack) return true;
-  SocketDataAgent agent = agentOf(item);
-  if (!replies.read(item.subCmd, item.response(), agent.content)) return false;
-  item.callBack(agent);
-  return true;
-}
-
 // Answers the caller of a request, or tells the listeners of a notification. A reply whose body does not decode is
 // answered all the same: its code says enough. A notification that does not is dropped.
 inline void handOn(ISocketListener& service, const ReqContextItem& item, const ReplyTable& replies,

@@ -54,6 +54,13 @@ class ReplyTable {
   std::map<std::string, std::function<bool(const Envelope&, std::any&)>> readers_;
 };
 
+// The message of a reply; null when the envelope is none, has no body, or holds something else.
+template <class Message>
+std::shared_ptr<Message> decodeReply(const proto::CProtocolServerResp& envelope) {
+  if (envelope.type() != proto::PACK_TYPE_RESP || !envelope.has_protocol_content()) return nullptr;
+  return decode<Message>(envelope.protocol_content());
+}
+
 // The message of a notification; null when the envelope is none, has no body, or holds something else.
 template <class Message>
 std::shared_ptr<Message> decodeNotify(const proto::CProtocolServerResp& envelope) {

@@ -1,8 +1,6 @@
 #pragma once
 
-#include <QtCore/QList>
-
-#include "imsocket/client/ServerReqBase.h"
+#include "imsocket/client/Wire.h"
 
 namespace velmora {
 
@@ -17,11 +15,20 @@ struct HireHttpRequestReq : ServerReqBase {
   QString cmd;
   int method = 0;            // HireHttpRequestMethodType
   QString cookie;            // of the passport
-  QList<QString> postparam;  // "name=value" each, not escaped
+  QList<QString> postparam;  // "name=value" each, sent as it is
+
+  void fields(Wire& wire) {
+    wire("cmd", cmd);
+    wire("method", method);
+    wire("cookie", cookie);
+    wire("postparam", postparam);
+  }
 };
 
 struct HireHttpRequestResp : ServerRespBase {
   QString data;
+
+  void fields(Wire& wire) { wire("data", data); }
 };
 
 struct HireGetResumeFreeCountReq : ServerReqBase {};
@@ -29,6 +36,8 @@ struct HireGetResumeFreeCountReq : ServerReqBase {};
 struct HireGetResumeFreeCountResp : ServerRespBase {
   bool isOpen = false;
   quint32 resumecount = 0;
+
+  void fields(Wire& wire) { wire("isOpen", isOpen)("resumecount", resumecount); }
 };
 
 struct HireGetResumeFreeReq : ServerReqBase {};
@@ -39,6 +48,13 @@ struct HireGetResumeFreeResp : ServerRespBase {
   quint32 currentDay = 0;    // from 1
   QList<quint32> moneyArr;   // yuan for each day
   int valid = 0;             // 1 when the offer is for this user
+
+  void fields(Wire& wire) {
+    wire("loginDays", logindays);
+    wire("currentDay", currentDay);
+    wire("moneyArr", moneyArr);
+    wire("valid", valid);
+  }
 };
 
 }  // namespace velmora

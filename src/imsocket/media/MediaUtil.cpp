@@ -50,4 +50,13 @@ MediaServerInfo MediaUtil::mediaInfoToOBJ(const CMediaInfoData& message) {
           textOf(message.has_app_name(), message.app_name()), textOf(message.has_stream_id(), message.stream_id())};
 }
 
+CMediaInfoData MediaUtil::mediaInfoToPB(const MediaServerInfo& info) {
+  CMediaInfoData message;
+  if (!info.ip.isNull()) message.set_ip(info.ip.toStdString());
+  message.set_port(std::to_string(info.port));
+  if (!info.mediaLinkName.isNull()) message.set_app_name(info.mediaLinkName.toStdString());
+  if (!info.mediaStreamId.isNull()) message.set_stream_id(info.mediaStreamId.toStdString());
+  return message;
+}
+
 }  // namespace velmora

@@ -15,6 +15,7 @@ class MediaUtil {
   static MediaInfoData ack_notify(const proto::media::CMediaAckNotify& message);
 
   static MediaServerInfo mediaInfoToOBJ(const proto::media::CMediaInfoData& message);
+  static proto::media::CMediaInfoData mediaInfoToPB(const MediaServerInfo& info);
 };
 
 }  // namespace velmora

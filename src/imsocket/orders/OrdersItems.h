@@ -1,6 +1,6 @@
 #pragma once
 
-#include "imsocket/client/ServerReqBase.h"
+#include "imsocket/client/Wire.h"
 
 namespace velmora {
 
@@ -26,10 +26,14 @@ struct OrdersRushReq : ServerReqBase {
   QString uid;       // of the customer
   QString msg_data;  // the answer, a chat message in XML
   QString msg_id;
+
+  void fields(Wire& wire) { wire("oid", oid)("uid", uid)("msg_data", msg_data)("msgid", msg_id); }
 };
 
 struct OrdersGetReq : ServerReqBase {
   QString oid;
+
+  void fields(Wire& wire) { wire("oid", oid); }
 };
 
 struct OrdersGetResp : ServerRespBase {
@@ -38,6 +42,14 @@ struct OrdersGetResp : ServerRespBase {
   int num = 0;
   int sum = 0;
   int state = 0;  // EConstPBOrdersGetRespState
+
+  void fields(Wire& wire) {
+    wire("interval", interval);
+    wire("rest", rest);
+    wire("num", num);
+    wire("sum", sum);
+    wire("state", state);
+  }
 };
 
 // A customer has published an order.
@@ -46,6 +58,13 @@ struct OrdersReleaseNotify {
   QString msg_data;  // what the customer wants, a chat message in XML
   QString release_uid;
   int distance = 0;  // metres
+
+  void fields(Wire& wire) {
+    wire("oid", oid);
+    wire("msg_data", msg_data);
+    wire("release_uid", release_uid);
+    wire("distance", distance);
+  }
 };
 
 }  // namespace velmora

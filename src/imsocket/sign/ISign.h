@@ -1,18 +1,33 @@
 #pragma once
 
-#include "imsocket/client/IReceiver.h"
-#include "imsocket/client/SocketListener.h"
+#include "imsocket/client/Service.h"
 #include "imsocket/sign/SignItems.h"
 
 namespace velmora {
 
 // The "sign" service: real-estate brokers who check in at residential communities.
-class ISign : public virtual ISocketListener, public IReceiver {
+class ISign : public Service {
  public:
-  using Args = std::vector<std::any>;
+  Operation<GetStateReq, GetStateResp> getState{this, "get_state", "CGetStateReq", "CGetStateResp"};
+  Operation<SignInReq, SignInResp> signIn{this, "sign_in", "CSignInReq", "CSignInResp"};
+  Operation<GetVilageRankReq, GetVilageRankResp> GetVilageRank{this, "get_vilage_rank", "CGetVilageRankReq",
+                                                               "CGetVilageRankResp"};
+  Operation<GetLastVilageReq, GetLastVilageResp> GetLastVilage{this, "get_last_vilage", "CGetLastVilageReq",
+                                                               "CGetLastVilageResp"};
+  Operation<GetSignHistoryReq, GetSignHistoryResp> GetSignHistory{this, "get_history", "CGetSignHistoryReq",
+                                                                  "CGetSignHistoryResp"};
+  Operation<GetNearVilageReq, GetNearVilageResp> GetNearVilage{this, "get_near_vilage", "CGetNearVilageReq",
+                                                               "CGetNearVilageResp"};
 
-  // Answered with a GetStateResp.
-  virtual void getState(const GetStateReq& req, const SocketCallback& callback, Args args = {}) = 0;
+ protected:
+  using Service::Service;
+};
+
+class SignManager : public ISign {
+ public:
+  static constexpr char CMD[] = "sign";
+
+  SignManager();
 };
 
 }  // namespace velmora

@@ -1,18 +1,32 @@
 #pragma once
 
-#include "imsocket/client/IReceiver.h"
-#include "imsocket/client/SocketListener.h"
+#include "imsocket/client/Service.h"
 #include "imsocket/statis/StatisItems.h"
 
 namespace velmora {
 
-// The "statis" service: what the team has to say to the merchants of a trade.
-class Istatis : public virtual ISocketListener, public IReceiver {
+// The "statis" service: a merchant's figures, the team's notices, and what invitations have earned.
+class Istatis : public Service {
  public:
-  using Args = std::vector<std::any>;
+  Operation<StatisQueryReq, StatisQueryResp> queryStatis{this, "query", "CStatisQueryReq", "CStatisQueryResp"};
+  Operation<StatisVelmoraQueryReq, StatisVelmoraQueryResp> queryStatisVelmora{this, "velmora", "CStatisVelmoraQueryReq",
+                                                                              "CStatisVelmoraQueryResp"};
+  Operation<StatisInvitedListReq, StatisInvitedListResp> invitedListReq{this, "invited_list", "CStatisInvitedListReq",
+                                                                        "CStatisInvitedListResp"};
+  Operation<StatisInviteDataReq, StatisInviteDataResp> queryInviteDataReq{this, "invite_data", "CStatisInviteDataReq",
+                                                                          "CStatisInviteDataResp"};
+  Operation<StatisRechangeSumReq, StatisRechangeSumResp> queryRechangeSumReq{
+      this, "rechange_sum", "CStatisRechangeSumReq", "CStatisRechangeSumResp"};
 
-  // Answered with a StatisVelmoraQueryResp.
-  virtual void queryStatisVelmora(const StatisVelmoraQueryReq& req, const SocketCallback& callback, Args args = {}) = 0;
+ protected:
+  using Service::Service;
+};
+
+class StatisManager : public Istatis {
+ public:
+  static constexpr char CMD[] = "statis";
+
+  StatisManager();
 };
 
 }  // namespace velmora

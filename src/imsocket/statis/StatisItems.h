@@ -1,18 +1,90 @@
 #pragma once
 
-#include "imsocket/client/ServerReqBase.h"
+#include "imsocket/client/Wire.h"
 
 namespace velmora {
 
-// What callers ask the "statis" service, and what they hear.
+// What callers ask the "statis" service, and what they hear. Money is in yuan.
+
+struct StatisQueryReq : ServerReqBase {
+  QString date;
+  QString uid;
+
+  void fields(Wire& wire) { wire("date", date)("uid", uid); }
+};
+
+struct StatisQueryResp : ServerRespBase {
+  quint32 ask = 0;
+  quint32 valid_chat = 0;
+  quint32 online_time = 0;
+  quint32 resp_speed = 0;
+  quint32 ask_avg = 0;
+  quint32 valid_chat_avg = 0;
+  quint32 online_time_avg = 0;
+  quint32 resp_speed_avg = 0;
+
+  void fields(Wire& wire) {
+    wire("ask", ask);
+    wire("valid_chat", valid_chat);
+    wire("online_time", online_time);
+    wire("resp_speed", resp_speed);
+    wire("ask_avg", ask_avg);
+    wire("valid_chat_avg", valid_chat_avg);
+    wire("online_time_avg", online_time_avg);
+    wire("resp_speed_avg", resp_speed_avg);
+  }
+};
 
 struct StatisVelmoraQueryReq : ServerReqBase {
   quint32 type = 0;
   quint32 industry_id = 0;  // BaseIdentityChooseType
+
+  void fields(Wire& wire) { wire("type", type)("industry_id", industry_id); }
 };
 
 struct StatisVelmoraQueryResp : ServerRespBase {
   QString data;  // one notice of the team, JSON
+
+  void fields(Wire& wire) { wire("data", data); }
+};
+
+struct StatisInvitedListReq : ServerReqBase {
+  QString start_id;
+  quint32 count = 0;
+
+  void fields(Wire& wire) { wire("start_id", start_id)("count", count); }
+};
+
+// Somebody whom the merchant has invited.
+struct InvitedInfoValue {
+  QString mobile;
+  quint32 money = 0;
+
+  void fields(Wire& wire) { wire("mobile", mobile)("money", money); }
+};
+
+struct StatisInvitedListResp : ServerRespBase {
+  QList<InvitedInfoValue> info;
+
+  void fields(Wire& wire) { wire("info", info); }
+};
+
+struct StatisInviteDataReq : ServerReqBase {};
+
+// Who has invited the merchant.
+struct StatisInviteDataResp : ServerRespBase {
+  QString name;
+  quint32 money = 0;
+
+  void fields(Wire& wire) { wire("name", name)("money", money); }
+};
+
+struct StatisRechangeSumReq : ServerReqBase {};
+
+struct StatisRechangeSumResp : ServerRespBase {
+  quint32 sum = 0;  // of all invitations
+
+  void fields(Wire& wire) { wire("sum", sum); }
 };
 
 }  // namespace velmora

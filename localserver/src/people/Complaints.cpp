@@ -1,0 +1,20 @@
+#include "localserver/line/MerchantOperations.h"
+#include "mis/Mis.pb.h"
+
+namespace localserver {
+namespace {
+
+// The "mis" service. It takes every complaint that names somebody, and nobody reads them.
+struct Complaints {
+  explicit Complaints(World& world) {
+    MerchantOperations(world, "mis")
+        .on<velmora::proto::mis::CComplainReq, Nothing>("complain", [](Person&, const auto& request, auto&) {
+          return done(request.has_gid() || request.has_target_uid());
+        });
+  }
+};
+
+const World::Member<Complaints> complaints;
+
+}  // namespace
+}  // namespace localserver

@@ -1,0 +1,92 @@
+#include "localserver/places/Places.h"
+
+#include <QtCore/QFile>
+#include <QtCore/QJsonArray>
+#include <QtCore/QJsonDocument>
+#include <QtCore/QtMath>
+
+#include "localserver/line/MerchantOperations.h"
+
+namespace localserver {
+
+using namespace velmora::proto;
+
+namespace {
+
+template <class Record, class Fits>
+const Record* firstThat(const QList<Record>& records, Fits fits) {
+  const auto found = std::find_if(records.begin(), records.end(), fits);
+  return found == records.end() ? nullptr : &*found;
+}
+
+// Good within a city.
+double metresTo(const Community& community, double latitude, double longitude) {
+  constexpr double METRES_A_DEGREE = 111'200;
+  return METRES_A_DEGREE * std::hypot(community.latitude - latitude,
+                                      (community.longitude - longitude) * std::cos(qDegreesToRadians(latitude)));
+}
+
+}  // namespace
+
+Places::Places(World& world) {
+  QFile file(LOCALSERVER_FILES "/places.json");
+  if (!file.open(QIODevice::ReadOnly)) throw std::runtime_error("cannot read " + file.fileName().toStdString());
+  for (const QJsonValue city : QJsonDocument::fromJson(file.readAll()).array()) read(city.toObject(), 0);
+
+  MerchantOperations service(world, "vip");
+  service.on<vip::CGetGetDisplocalReq, vip::CGetGetDisplocalResp>(
+      "get_displocal", [this](Person&, const auto& request, auto& reply) {
+        const bool itself = request.get_type() == vip::DISPLOCAL_GET_NAME;
+        for (const Locality& place : localities_) {
+          if ((itself ? place.id : place.parent) != request.displocal_id()) continue;
+          auto& entry = *reply.add_disp_locals();
+          entry.set_displocal_id(place.id);
+          entry.set_displocal_name(place.name.toStdString());
+        }
+        return PB_RESP_SUCCESS;
+      });
+  service.on<vip::CGetNearDicReq, vip::CGetNearDicResp>(
+      "get_near_dic", [this](Person&, const auto& request, auto& reply) {
+        for (const Community* community : near(request.latitude(), request.longitude(), request.distance())) {
+          if (reply.dict_infos_size() >= request.count()) break;
+          auto& entry = *reply.add_dict_infos();
+          entry.set_id(int(community->id));
+          entry.set_name(community->name.toStdString());
+        }
+        return PB_RESP_SUCCESS;
+      });
+}
+
+void Places::read(const QJsonObject& place, int parent) {
+  const int id = place["id"].toInt();
+  localities_.append({id, parent, place["name"].toString()});
+  for (const QJsonValue part : place["parts"].toArray()) read(part.toObject(), id);
+  for (const QJsonValue community : place["communities"].toArray())
+    communities_.append(
+        {quint32(community[0].toInt()), id, community[1].toString(), community[2].toDouble(), community[3].toDouble()});
+}
+
+const Locality* Places::locality(int id) const {
+  return firstThat(localities_, [&](const Locality& place) { return place.id == id; });
+}
+
+const Community* Places::community(quint32 id) const {
+  return firstThat(communities_, [&](const Community& community) { return community.id == id; });
+}
+
+const Community* Places::communityIn(const QString& text) const {
+  return firstThat(communities_, [&](const Community& community) { return text.contains(community.name); });
+}
+
+QList<const Community*> Places::near(double latitude, double longitude, double metres) const {
+  const auto distance = [&](const Community* community) { return metresTo(*community, latitude, longitude); };
+  QList<const Community*> found;
+  for (const Community& community : communities_)
+    if (distance(&community) <= metres) found.append(&community);
+  std::ranges::sort(found, {}, distance);
+  return found;
+}
+
+const World::Member<Places> places;
+
+}  // namespace localserver

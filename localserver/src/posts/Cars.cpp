@@ -1,0 +1,129 @@
+#include <QtCore/QDateTime>
+#include <QtCore/QJsonDocument>
+#include <QtCore/QRegularExpression>
+
+#include "ershouche/ErShouChe.pb.h"
+#include "localserver/line/MerchantOperations.h"
+#include "localserver/line/Paging.h"
+#include "localserver/posts/ClickPromotions.h"
+
+namespace localserver {
+
+using namespace velmora::proto;
+
+namespace {
+
+// The "ershouche" service: a car dealer's posts in his four lists.
+class Cars {
+ public:
+  explicit Cars(World& world);
+
+ private:
+  static constexpr std::array<quint32, 1> CATEGORY{29};
+  static constexpr quint32 FREE_POSTS = 5, POST_YUAN = 2;
+
+  QList<Post> list(const Person& dealer, int kind);
+  void describe(const Post& post, ershouche::CErShouChePostInfo& info);
+  // Empty when it was done, else why not.
+  QString operate(const Person& dealer, const ershouche::CErShouChePostOperatorReq& request);
+
+  Posts& posts_;
+  const ClickPromotions& promotions_;
+};
+
+Cars::Cars(World& world) : posts_(world.get<Posts>()), promotions_(world.get<ClickPromotions>()) {
+  using namespace ershouche;
+  MerchantOperations service(world, "ershouche");
+  service.on<CErShouCheGetPostCountReq, CErShouCheGetPostCountResp>(
+      "get_post_count", [this](Person& dealer, const auto& request, auto& reply) {
+        for (const int kind : request.post_type()) {
+          auto& entry = *reply.add_post_count();
+          entry.set_post_type(kind);
+          entry.set_count(quint32(list(dealer, kind).size()));
+        }
+        return PB_RESP_SUCCESS;
+      });
+  service.on<CErShouCheGetPostListReq, CErShouCheGetPostListResp>(
+      "get_post_list", [this](Person& dealer, const auto& request, auto& reply) {
+        for (const Post& post : pageOf(list(dealer, request.post_type()), request.pagenum(), request.pagesize()))
+          describe(post, *reply.add_post_info());
+        return PB_RESP_SUCCESS;
+      });
+  service.on<CErShouCheGetFreeCountReq, CErShouCheGetFreeCountResp>(
+      "get_free_publish_count", [this](Person& dealer, const auto&, auto& reply) {
+        reply.set_count(FREE_POSTS - std::min(FREE_POSTS, quint32(list(dealer, GET_ERSHOUCHE_ALL).size())));
+        reply.set_cost(POST_YUAN);
+        return PB_RESP_SUCCESS;
+      });
+  service.on<CErShouChePostOperatorReq, CErShouChePostOperatorResp>(
+      "post_operator", [this](Person& dealer, const auto& request, auto& reply) {
+        const QString refusal = operate(dealer, request);
+        const int code = refusal.isEmpty() ? 0 : 1;
+        const bool refresh = request.op_type() == ERSHOUCHE_OP_REFRESH;
+        const QString words = code ? refusal : refresh ? "刷新成功" : "操作成功";
+        // The versions of the membership name the code differently.
+        const QJsonObject page = refresh ? QJsonObject{{"result", code ? "fail" : "succ"}, {"reason", words}}
+                                         : QJsonObject{{"code", code}, {"bizCode", code}, {"msg", words}};
+        reply.set_data(QJsonDocument(page).toJson(QJsonDocument::Compact).toStdString());
+        return PB_RESP_SUCCESS;
+      });
+}
+
+QList<Post> Cars::list(const Person& dealer, int kind) {
+  QList<Post> cars = Posts::among(dealer, CATEGORY);
+  cars.removeIf([&](const Post& post) {
+    const Standing& standing = posts_.standing(post);
+    if (kind == ershouche::GET_ERSHOUCHE_REFRESH) return standing.refreshed == standing.added;
+    if (kind == ershouche::GET_ERSHOUCHE_PRIORITY) return !standing.under(vip::QRN_PUSH);
+    if (kind == ershouche::GET_ERSHOUCHE_ACCURATE) return !promotions_.entryOf(post.id);
+    return kind != ershouche::GET_ERSHOUCHE_ALL;
+  });
+  return cars;
+}
+
+void Cars::describe(const Post& post, ershouche::CErShouChePostInfo& info) {
+  const auto said = [&](const char* pattern) { return QRegularExpression(pattern).match(post.text).captured(); };
+  static const char* const COLOURS[] = {"白色", "黑色", "银色", "红色"};
+  const Standing& standing = posts_.standing(post);
+  info.set_postid(post.id);
+  info.set_title(post.text.toStdString());
+  info.set_price(Posts::priceOf(post).toStdString());
+  info.set_color(COLOURS[post.id % std::size(COLOURS)]);
+  info.set_rundistance(said("[\\d.]+万公里").toStdString());
+  info.set_register_time(said("\\d{4}年").toStdString());
+  info.set_add_time(quint32(standing.added));
+  info.set_update_time(int(standing.refreshed));
+  info.set_visit_count(int(standing.visits));
+  info.set_is_push(standing.under(vip::QRN_PUSH));
+  info.set_m_url(posts_.link(post).toStdString());
+}
+
+QString Cars::operate(const Person& dealer, const ershouche::CErShouChePostOperatorReq& request) {
+  const Post* const post = Posts::find(dealer, request.post_id());
+  if (!post) return "车源不存在或已删除";
+  Standing& standing = posts_.standing(*post);
+  double& cash = posts_.balance(dealer, vip::ACCOUNT_CASH);
+  switch (request.op_type()) {
+    case ershouche::ERSHOUCHE_OP_REFRESH:
+      if (standing.freeRefreshes > 0)
+        --standing.freeRefreshes;
+      else if (cash >= Posts::REFRESH_YUAN)
+        cash -= Posts::REFRESH_YUAN;
+      else
+        return "余额不足";
+      standing.refreshed = QDateTime::currentSecsSinceEpoch();
+      return {};
+    case ershouche::ERSHOUCHE_OP_PUSH:
+      if (posts_.countUnder(dealer, vip::QRN_PUSH) >= Posts::PUSHES) return "推送条数已用完";
+      return standing.refreshes.try_emplace(vip::QRN_PUSH, 0).second ? "" : "该车源已在推送中";
+    case ershouche::ERSHOUCHE_OP_CANCEL_PUSH:
+      return standing.refreshes.erase(vip::QRN_PUSH) ? "" : "该车源未在推送中";
+    default:
+      return "不支持的操作";
+  }
+}
+
+const World::Member<Cars> cars;
+
+}  // namespace
+}  // namespace localserver

@@ -1,0 +1,116 @@
+#include <QtCore/QDateTime>
+#include <QtCore/QRegularExpression>
+
+#include "localserver/line/MerchantOperations.h"
+#include "localserver/line/Paging.h"
+#include "localserver/places/Places.h"
+#include "localserver/posts/Posts.h"
+
+namespace localserver {
+
+using namespace velmora::proto;
+
+namespace {
+
+// An estate agent's posts as the "vip" service lists and marks them.
+class Listings {
+ public:
+  explicit Listings(World& world);
+
+ private:
+  void describe(const Post& post, int product, vip::CFangChanPostInfo& info);
+  // Empty when it was done, else why not.
+  QString operate(const Person& broker, const vip::COperatorFangChanPostReq& request);
+
+  Posts& posts_;
+  const Places& places_;
+};
+
+Listings::Listings(World& world) : posts_(world.get<Posts>()), places_(world.get<Places>()) {
+  using namespace vip;
+  MerchantOperations service(world, "vip");
+  service.on<CVipFangChanGetPostListReq, CVipFangChanGetPostListResp>(
+      "get_fangchan_postlist", [this](Person& broker, const auto& request, auto& reply) {
+        const int product = request.type() == GET_ANGCHAN_PUSH_POST_LIST ? int(QRN_PUSH) : request.qrn_type();
+        QList<Post> listed = Posts::among(broker, request.cateid());
+        if (product) listed.removeIf([&](const Post& post) { return !posts_.standing(post).under(product); });
+        for (const Post& post : pageOf(listed, request.pagenum(), request.pagesize()))
+          describe(post, product, *reply.add_post_list());
+        return PB_RESP_SUCCESS;
+      });
+  service.on<CGetFangChanPostInfoReq, CGetFangChanPostInfoResp>(
+      "get_fangchan_post_info", [this](Person& broker, const auto& request, auto& reply) {
+        for (const quint64 id : request.post_id()) {
+          const Post* const post = Posts::find(broker, id);
+          if (!post) continue;
+          auto& info = *reply.add_post_infos();
+          describe(*post, 0, info);
+          if (!request.get_refresh_count()) continue;
+          for (const auto& [product, count] : posts_.standing(*post).refreshes) {
+            auto& entry = *info.add_new_refresh_count();
+            entry.set_qrn_type(product);
+            entry.set_refresh_count(count);
+          }
+        }
+        return PB_RESP_SUCCESS;
+      });
+  service.on<CGetFangChanPostTypeCountReq, CGetFangChanPostTypeCountResp>(
+      "get_fangchan_post_type_count", [this](Person& broker, const auto& request, auto& reply) {
+        reply.set_count(posts_.countUnder(broker, request.qrn_type()));
+        return PB_RESP_SUCCESS;
+      });
+  service.on<COperatorFangChanPostReq, COperatorFangChanPostResp>(
+      "fangchan_post_operator", [this](Person& broker, const auto& request, auto& reply) {
+        const QString refusal = operate(broker, request);
+        reply.set_error_code(refusal.isEmpty() ? 0 : 1);
+        reply.set_error_msg(refusal.isEmpty() ? "操作成功" : refusal.toStdString());
+        return PB_RESP_SUCCESS;
+      });
+}
+
+void Listings::describe(const Post& post, int product, vip::CFangChanPostInfo& info) {
+  posts_.describe(post, info);
+  static const QRegularExpression rooms("\\S居室?|[主次]卧");
+  info.set_house_type(rooms.match(post.text).captured().toStdString());
+  info.set_price(Posts::priceOf(post).remove(QRegularExpression("元/月|万")).toStdString());
+  if (const Community* community = places_.communityIn(post.text)) {
+    const Locality& area = *places_.locality(community->area);
+    info.set_village(community->name.toStdString());
+    info.set_business_area(area.name.toStdString());
+    info.set_area(places_.locality(area.parent)->name.toStdString());
+  }
+  const Standing& standing = posts_.standing(post);
+  info.set_real_hourse(standing.under(vip::QRN_REALHOUSE));
+  info.set_freetax_hourse(standing.under(vip::QRN_FREETAX));
+  info.set_push_hourse(standing.under(vip::QRN_PUSH));
+  info.set_push_enable(info.push_hourse());  // 0 means yes
+  info.set_calcel_push_enable(!info.push_hourse());
+  if (standing.under(product)) info.set_refresh_count(quint32(standing.refreshes.at(product)));
+}
+
+QString Listings::operate(const Person& broker, const vip::COperatorFangChanPostReq& request) {
+  if (request.username() != broker.account.toStdString() || request.passwd() != broker.password.toStdString())
+    return "账号或密码错误";
+  const Post* const post = Posts::find(broker, request.post_id());
+  if (!post) return "房源不存在或已删除";
+  const int product = request.qrn_type();
+  if (!std::ranges::count(broker.membership.vip_infos(), product, &vip::CVipInfo::qrn_type)) return "您尚未开通该服务";
+
+  Standing& standing = posts_.standing(*post);
+  if (request.op_type() == vip::OP_SET) {
+    standing.refreshes.try_emplace(product, 0);
+  } else if (!standing.under(product)) {
+    return "该房源未设置此标签";
+  } else if (request.op_type() == vip::OP_CANCLE) {
+    standing.refreshes.erase(product);
+  } else {
+    ++standing.refreshes[product];
+    standing.refreshed = QDateTime::currentSecsSinceEpoch();
+  }
+  return {};
+}
+
+const World::Member<Listings> listings;
+
+}  // namespace
+}  // namespace localserver

@@ -1,0 +1,132 @@
+#include "localserver/posts/Posts.h"
+
+#include <QtCore/QDateTime>
+
+#include "localserver/line/MerchantOperations.h"
+#include "localserver/line/Paging.h"
+#include "localserver/web/HttpServer.h"
+#include "user/Profile.pb.h"
+
+namespace localserver {
+
+using namespace velmora::proto;
+
+namespace {
+
+constexpr quint32 SHOWING = 1;  // the state of every post here
+
+// Null for a category that no membership of his covers.
+const vip::CCateInfo* coverOf(const Person& merchant, quint32 category) {
+  for (const auto& membership : merchant.membership.vip_infos())
+    for (const auto& covered : membership.cate_infos())
+      if (covered.cate_id() == category) return &covered;
+  return nullptr;
+}
+
+}  // namespace
+
+Posts::Posts(World& world) : world_(world) {
+  using namespace vip;
+  MerchantOperations service(world, "vip");
+  service.on<CGetPostListReq, CGetPostListResp>(
+      "get_postlist", [this](Person& merchant, const auto& request, auto& reply) {
+        if (!request.state().empty() && !std::ranges::count(request.state(), SHOWING)) return PB_RESP_SUCCESS;
+        for (const Post& post : pageOf(among(merchant, request.cateid()), request.pagenum(), request.pagesize())) {
+          auto& info = *reply.add_post_list();
+          describe(post, info);
+          const CCateInfo* const cover = coverOf(merchant, post.category);
+          info.set_state(SHOWING);
+          info.set_vip_post(cover ? 0 : 1);
+          if (cover) info.set_cate_name(cover->cate_name());
+        }
+        return PB_RESP_SUCCESS;
+      });
+  service.on<CGetCrmPostListReq, CGetCrmPostListResp>(
+      "get_crm_post_list", [this](Person& merchant, const auto& request, auto& reply) {
+        for (const Post& post : pageOf(merchant.posts, request.pagenum(), request.pagesize())) {
+          auto& info = *reply.add_post_list();
+          info.set_title(post.text.toStdString());
+          info.set_url(link(post).toStdString());
+        }
+        return PB_RESP_SUCCESS;
+      });
+  service.on<CGetFreeRefreshCountReq, CGetFreeRefreshCountResp>(
+      "get_free_refresh_count", [this](Person& merchant, const auto& request, auto& reply) {
+        const Post* const post = find(merchant, quint64(request.post_id()));
+        if (post) reply.set_remain_count(standing(*post).freeRefreshes);
+        reply.set_cost(REFRESH_YUAN);
+        return done(post);
+      });
+  service.on<CGetPushRemainCountReq, CGetPushRemainCountResp>(
+      "get_push_remain_count", [this](Person& merchant, const auto&, auto& reply) {
+        reply.set_total_count(PUSHES);
+        reply.set_remain_count(PUSHES - countUnder(merchant, QRN_PUSH));
+        return PB_RESP_SUCCESS;
+      });
+  service.on<CGetAccountBalanceReq, CGetAccountBalanceResp>(
+      "get_account_balance", [this](Person& merchant, const auto& request, auto& reply) {
+        reply.set_balance(0);
+        for (const int account : request.account_type())
+          reply.set_balance(reply.balance() + balance(merchant, account));
+        return PB_RESP_SUCCESS;
+      });
+  service.on<CGetVipUserInfoReq, CGetVipUserInfoResp>("get_user_info", [](Person& merchant, const auto&, auto& reply) {
+    reply.set_user_name(merchant.profile.value(user::USER_FIELD_REAL_NAME).toStdString());
+    reply.set_phone(merchant.profile.value(user::USER_FIELD_MOBILE).toStdString());
+    return PB_RESP_SUCCESS;
+  });
+
+  service.on<CGetShortUrlReq, CGetShortUrlResp>("get_short_url", [this](Person&, const auto& request, auto& reply) {
+    const QString address = QString::fromStdString(request.url());
+    if (!QUrl(address).scheme().startsWith("http")) return PB_RESP_CLIENT_ERROR;
+    if (!shortened_.contains(address)) shortened_.append(address);
+    reply.set_short_url(QString("%1/s/%2").arg(world_.webAddress()).arg(shortened_.indexOf(address) + 1).toStdString());
+    return PB_RESP_SUCCESS;
+  });
+  HttpServer& http = world.get<HttpServer>();
+  http.on("/s/", [this](const HttpRequest& request) -> HttpResponse {
+    const QString address = shortened_.value(request.path.section('/', -1).toInt() - 1);
+    if (address.isEmpty()) return {.status = 404};
+    return {.status = 302, .headers = {{"Location", QUrl(address).toEncoded()}}};
+  });
+  http.on("/post/", [this](const HttpRequest& request) -> HttpResponse {
+    for (const Person* merchant : world_.get<People>().all())
+      if (const Post* post = find(*merchant, request.path.section('/', -1).toULongLong()))
+        return {.body = post->text.toUtf8()};
+    return {.status = 404};
+  });
+}
+
+const Post* Posts::find(const Person& merchant, quint64 id) {
+  const auto found = std::ranges::find(merchant.posts, id, &Post::id);
+  return found == merchant.posts.end() ? nullptr : &*found;
+}
+
+Standing& Posts::standing(const Post& post) {
+  // The posts that the server starts with are some days old, and each has its own number of visitors.
+  const qint64 added = QDateTime::currentDateTime().addDays(-qint64(post.id % 9)).toSecsSinceEpoch();
+  return standings_.try_emplace(post.id, Standing{added, added, quint32(post.id * 37 % 90 + 5)}).first->second;
+}
+
+quint32 Posts::countUnder(const Person& merchant, int product) {
+  return quint32(
+      std::ranges::count_if(merchant.posts, [&](const Post& post) { return standing(post).under(product); }));
+}
+
+QString Posts::link(const Post& post) const {
+  return QString("%1/post/%2").arg(world_.webAddress()).arg(post.id);
+}
+
+QString Posts::priceOf(const Post& post) {
+  const QString last = post.text.section(' ', -1);
+  return last.contains("元") || last.contains("万") ? last : "面议";
+}
+
+double& Posts::balance(const Person& merchant, int account) {
+  const double start = account == vip::ACCOUNT_CASH ? 186.5 : account == vip::ACCOUNT_GIFT ? 40 : 0;
+  return balances_.try_emplace({merchant.uid, account}, start).first->second;
+}
+
+const World::Member<Posts> postService;
+
+}  // namespace localserver

@@ -1,0 +1,64 @@
+#pragma once
+
+#include "localserver/World.h"
+#include "localserver/people/People.h"
+
+namespace localserver {
+
+// What has become of a post since it was published.
+struct Standing {
+  qint64 added = 0, refreshed = 0;  // seconds since 1970
+  quint32 visits = 0;               // yesterday
+  std::map<int, int> refreshes;     // by the products that it stands under (EConstQRNType)
+  quint32 freeRefreshes = 2;
+
+  bool under(int product) const { return refreshes.contains(product); }
+};
+
+// The merchants' posts as every trade sees them, with the balance and the pushes that are spent on them. The posts
+// themselves stand with their merchant.
+class Posts {
+ public:
+  static constexpr quint32 PUSHES = 10;  // posts of one merchant at a time
+  static constexpr quint32 REFRESH_YUAN = 1;
+
+  explicit Posts(World& world);
+
+  // Null for one that is not his.
+  static const Post* find(const Person& merchant, quint64 id);
+  Standing& standing(const Post& post);
+  quint32 countUnder(const Person& merchant, int product);
+  QString link(const Post& post) const;
+  // The last word of its text, where that is a price.
+  static QString priceOf(const Post& post);
+  // In yuan, by EGetAccountType.
+  double& balance(const Person& merchant, int account);
+
+  // The merchant's posts in these categories; in all when there are none.
+  template <class Categories>
+  static QList<Post> among(const Person& merchant, const Categories& categories) {
+    QList<Post> posts = merchant.posts;
+    if (!categories.empty())
+      posts.removeIf([&](const Post& post) { return std::ranges::count(categories, post.category) == 0; });
+    return posts;
+  }
+  // What both kinds of list say of a post.
+  template <class Info>
+  void describe(const Post& post, Info& info) {
+    info.set_postid(post.id);
+    info.set_title(post.text.toStdString());
+    info.set_cate_id(post.category);
+    info.set_add_time(quint32(standing(post).added));
+    info.set_yesterday_visit_count(standing(post).visits);
+    info.set_post_url(link(post).toStdString());
+    info.set_post_pc_url(info.post_url());
+  }
+
+ private:
+  World& world_;
+  std::map<quint64, Standing> standings_;
+  std::map<std::pair<quint64, int>, double> balances_;
+  QStringList shortened_;
+};
+
+}  // namespace localserver

@@ -1,0 +1,34 @@
+#pragma once
+
+#include "group/Group.pb.h"
+#include "group/Multi.pb.h"
+#include "imsocket/client/ReplyTable.h"
+#include "imsocket/group/MemberItems.h"
+
+namespace velmora {
+
+// Reads the answers that are known although their requests are not. Each gives nothing for an envelope of another kind
+// or without a body that can be read.
+class GroupUtil {
+ public:
+  using Envelope = proto::CProtocolServerResp;
+
+  static constexpr auto multiCreate = decodeReply<proto::group::CMultiCreateResp>;
+  static constexpr auto multiAddMember = decodeReply<proto::group::CMultiAddMemberResp>;
+  static constexpr auto multiExit = decodeReply<proto::group::CMultiExitResp>;
+  static constexpr auto multiGetMembers = decodeReply<proto::group::CMultiGetMembersResp>;
+  static constexpr auto multiGetInfo = decodeReply<proto::group::CMultiGetInfoResp>;
+  static constexpr auto multiSetInfo = decodeReply<proto::group::CMultiSetInfoResp>;
+  static constexpr auto multiMsgSend = decodeReply<proto::group::CMultiMsgSendResp>;
+  static constexpr auto multiMsgAck = decodeReply<proto::group::CMultiMsgAckResp>;
+  static constexpr auto multiGetOfflineMsg = decodeReply<proto::group::CMultiGetOfflineMsgResp>;
+  static constexpr auto multiMsgNotify = decodeNotify<proto::group::CMultiMsgContent>;
+
+  static std::optional<GroupCheckUrlAndGetInfoResp> checkUrlAndGetInfo(const Envelope& envelope) {
+    const auto message = decodeReply<proto::group::CGroupCheckUrlAndGetInfoResp>(envelope);
+    if (!message) return std::nullopt;
+    return Wire::read<GroupCheckUrlAndGetInfoResp>(*message, int(envelope.code()), envelope.protocol_content());
+  }
+};
+
+}  // namespace velmora

@@ -1,0 +1,246 @@
+#pragma once
+
+#include "imsocket/group/GroupItems.h"
+
+namespace velmora {
+
+// Who belongs to a group, and how one gets in and out. A session goes back in the answer as it came.
+
+struct GroupGetMembersReq : OfGroup {};
+
+struct MemberInfo {
+  QString uid;
+  int type = 0;
+  QString nickName;
+
+  void fields(Wire& wire) {
+    wire("member_uid", uid);
+    wire("member_type", type);
+    wire("member_nick_name", nickName);
+  }
+};
+
+struct GroupGetMembersResp {
+  QString gId;
+  QList<MemberInfo> members;
+
+  void fields(Wire& wire) { wire("gid", gId)("group_member_infos", members); }
+};
+
+struct GroupAdminReq : ServerReqBase {
+  QString gid;
+  QString uid;
+
+  void fields(Wire& wire) { wire("gid", gid)("add_admin_uid", uid); }
+};
+
+struct GroupAddAdminResp : ServerRespBase {};
+
+struct GroupDeleteAdminReq : ServerReqBase {
+  QString gid;
+  QString uid;
+
+  void fields(Wire& wire) { wire("gid", gid)("delete_admin_uid", uid); }
+};
+
+struct GroupDeleteAdminResp : ServerRespBase {
+  void fields(Wire& wire) {
+    const bool fromFirst = wire.body().startsWith('\x0A');  // the key of field 1 as bytes
+    wire.hex(fromFirst ? "first" : "second", vCodeSession)(fromFirst ? "second" : "third", vCodeImage);
+  }
+};
+
+struct GroupGetCardReq : ServerReqBase {
+  QString gid;
+  QString uid;
+
+  void fields(Wire& wire) { wire("gid", gid)("uid", uid); }
+};
+
+struct MemberCard {
+  QString gid;
+  QString uid;
+  QString nickName;
+  QString card;
+
+  void fields(Wire& wire) { wire("gid", gid)("uid", uid)("gnick_name", nickName)("gcard", card); }
+};
+
+struct GroupGetCardResp : MemberCard {};
+
+struct GroupSetCardReq : ServerReqBase, MemberCard {};
+
+struct GroupSetCardResp : ServerRespBase {};
+
+// Yes or no, to being added or to somebody who wants to join.
+struct GroupVerdict : ServerReqBase {
+  QString gid;
+  QString toUid;
+  int ackVal = 0;
+  QString rejectReason;
+  QString session;
+
+  void fields(Wire& wire) {
+    wire("gid", gid);
+    wire("to_uid", toUid);
+    wire("ack_val", ackVal);
+    wire("reject_reason", rejectReason);
+    wire.hex("session", session);
+  }
+};
+
+struct GroupAddMemberReq : ServerReqBase {
+  QString gid;
+  QList<QString> addUid;
+
+  void fields(Wire& wire) { wire("gid", gid)("add_uid", addUid); }
+};
+
+struct GroupAddMemberResp : ServerRespBase {};
+
+struct GroupAddMemberNotify {
+  QString gId;
+  QString fromUid;
+  QString session;
+
+  void fields(Wire& wire) { wire("gid", gId)("from_uid", fromUid).hex("session", session); }
+};
+
+struct GroupAddMemberAckReq : GroupVerdict {};
+
+struct GroupAddMemberAckResp {};
+
+struct GroupAddMemberAckNotify {
+  QString gId;
+  QString fromUid;
+  QString toUid;
+  int ackVal = 0;
+  QString rejectReason;
+
+  void fields(Wire& wire) {
+    wire("gid", gId);
+    wire("from_uid", fromUid);
+    wire("to_uid", toUid);
+    wire("ack_val", ackVal);
+    wire("reject_reason", rejectReason);
+  }
+};
+
+struct GroupDeleteMemberReq : ServerReqBase {
+  QString gid;
+  QString delUid;
+
+  void fields(Wire& wire) { wire("gid", gid)("del_uid", delUid); }
+};
+
+struct GroupDeleteMemberResp : ServerRespBase {};
+
+struct GroupJoinReq : ServerReqBase {
+  QString gid;
+  QString note;
+
+  void fields(Wire& wire) { wire("gid", gid)("note", note); }
+};
+
+struct GroupJoinResp : ServerRespBase {};
+
+struct GroupJoinNotify {
+  QString gid;
+  QString joinUid;
+  QString note;
+  QString session;
+
+  void fields(Wire& wire) {
+    wire("gid", gid);
+    wire("join_uid", joinUid);
+    wire("note", note);
+    wire.hex("session", session);
+  }
+};
+
+struct GroupJoinAckReq : GroupVerdict {};
+
+struct GroupJoinAckResp {};
+
+struct GroupJoinAckNotify {
+  QString gid;
+  QString joinUid;
+  int ackVal = 0;
+  QString rejectReason;
+
+  void fields(Wire& wire) {
+    wire("gid", gid);
+    wire("join_uid", joinUid);
+    wire("ack_val", ackVal);
+    wire("reject_reason", rejectReason);
+  }
+};
+
+struct GroupExitReq : OfGroup {};
+
+struct GroupExitResp : ServerRespBase {};
+
+// The two requests of an invitation go without a verification code, although their messages have a place for one.
+struct GroupGenInviteUrlReq : ServerReqBase {
+  QString gid;
+
+  void fields(Wire& wire) {
+    wire("gid", gid);
+    vCodeSession = vCodeInput = QString();
+  }
+};
+
+struct GroupGenInviteUrlResp : ServerRespBase {
+  QString content;  // the link
+
+  void fields(Wire& wire) { wire("content", content); }
+};
+
+struct GroupInviteReq : ServerReqBase {
+  QString session;
+
+  void fields(Wire& wire) {
+    wire.hex("session", session);
+    vCodeSession = vCodeInput = QString();
+  }
+};
+
+struct GroupInviteResp : ServerRespBase {
+  int code = 0;
+  QString gName;
+
+  void fields(Wire& wire) { wire("code", code)("gname", gName); }
+};
+
+struct GroupInviteNotify {
+  QString gid;
+  QString joinUid;
+
+  void fields(Wire& wire) { wire("gid", gid)("join_uid", joinUid); }
+};
+
+struct GroupCheckUrlAndGetInfoReq : ServerReqBase {};
+
+struct GroupCheckUrlAndGetInfoResp : ServerRespBase {
+  int code = 0;
+  QString gid;
+  QString gName;
+  QString gIntrod;
+  QString gClass;
+  QString gUid;  // who made the group
+  QString inviteUserName;
+  QString inviteNickName;
+
+  void fields(Wire& wire) {
+    wire("code", code);
+    wire("gid", gid);
+    wire("gname", gName);
+    wire("gintrod", gIntrod);
+    wire("gclass", gClass);
+    wire("guid", gUid);
+    wire("invite_username", inviteUserName);
+    wire("invite_nickname", inviteNickName);
+  }
+};
+
+}  // namespace velmora

@@ -1,0 +1,79 @@
+#pragma once
+
+#include "../transport_Line.h"
+#include "imsocket/client/Service.h"
+#include "imsocket/user/IUser.h"
+
+namespace velmora {
+
+// A merchant at the app's end of the line, and the whole server at the other.
+class MerchantOnTheLine : public Line {
+ protected:
+  static constexpr int OK = SocketErrorCode::SUCCESS;
+
+  MerchantOnTheLine() : Line(localserver::World::Options()) {}
+  ~MerchantOnTheLine() override { Control::getInstance().uid = "0"; }
+
+  void login(const char* account) {
+    if (!socket.getConnected()) connectNow();
+    UserLoginReq item;
+    item.account = account, item.passwd = "velmora123";
+    int code = 0;
+    IMSocket::user().login(item, [&](const SocketDataAgent& agent) { code = agent.code; });
+    settle();
+    ASSERT_EQ(code, OK);
+  }
+
+  // All that the caller hears, at once or by its time-out.
+  template <class Req, class Resp>
+  std::vector<SocketDataAgent> heard(const Service::Operation<Req, Resp>& operation, const Req& item) {
+    std::vector<SocketDataAgent> answers;
+    operation(item, [&](const SocketDataAgent& agent) { answers.push_back(agent); });
+    settle();
+    Clock::instance().advance(item.timeOut);
+    IMSocket::pollingTimeOut();
+    return answers;
+  }
+
+  // The server's answer, which must have this code. Before, the operation meets a body that ends in the middle.
+  template <class Req, class Resp>
+  Resp ask(const Service::Operation<Req, Resp>& operation, const std::type_identity_t<Req>& item = {}, int code = OK) {
+    const QString cmd = operation.service->cmd(), name = cmd + '.' + operation.subCmd;
+    SCOPED_TRACE(name.toStdString());
+    world[name].next().say("\x0A\x05");
+    const auto broken = heard(operation, item);
+    EXPECT_EQ(broken.size(), 1u);
+    EXPECT_FALSE(broken.at(0).content.has_value());
+    EXPECT_EQ(broken.at(0).code, std::is_void_v<Resp> || cmd == "group" ? OK
+                                 : cmd == "vip"                         ? int(SocketErrorCode::FAILURE)
+                                                                        : int(SocketErrorCode::SEND_DATA_TIMEOUT));
+    const SocketDataAgent answer = heard(operation, item).at(0);
+    EXPECT_EQ(answer.code, code);
+    if constexpr (!std::is_void_v<Resp>) return answer.as<Resp>() ? *answer.as<Resp>() : Resp();
+  }
+
+  // The body of the request in hex, or "nothing".
+  template <class Req, class Resp>
+  std::string bytesOf(const Service::Operation<Req, Resp>& operation, const std::type_identity_t<Req>& item = {}) {
+    if (!socket.getConnected()) connectNow();
+    server.requests.clear();
+    heard(operation, item);
+    if (server.requests.empty()) return "nothing";
+    return QByteArray::fromStdString(server.requests[0].protocol_content()).toHex(' ').toStdString();
+  }
+
+  // What the caller makes of this body.
+  template <class Req, class Resp>
+  std::optional<Resp> itemOf(const Service::Operation<Req, Resp>& operation, const char* hex, int code = OK) {
+    if (!socket.getConnected()) connectNow();
+    server.onRaw(operation.service->cmd(), operation.subCmd, [=](auto&, const auto&, std::string& body) {
+      body = QByteArray::fromHex(hex).toStdString();
+      return quint32(code);
+    });
+    const SocketDataAgent answer = heard(operation, Req()).at(0);
+    EXPECT_EQ(answer.code, code);
+    return answer.as<Resp>() ? std::optional(*answer.as<Resp>()) : std::nullopt;
+  }
+};
+
+}  // namespace velmora
