@@ -58,6 +58,7 @@ class People {
   // Null for a stranger. Good as long as the server lives.
   Person* find(quint64 uid);
   Person* findAccount(const QString& account);
+  void add(const Person& person) { people_[person.uid] = person; }
   QList<const Person*> all() const;
   // Those who look for this category.
   QList<const Person*> customersFor(quint32 category) const;
