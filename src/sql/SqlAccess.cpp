@@ -1,5 +1,7 @@
 #include "sql/SqlAccess.h"
 
+#include <sqlite3.h>
+
 #include "utils/ReportLog.h"
 
 namespace velmora {
@@ -12,22 +14,14 @@ bool SqlAccess::failed(const SQLite::Exception& error) const {
 }
 
 bool SqlAccess::together(const std::function<void()>& work) const {
-  std::optional<SqlTransaction> transaction;
-  try {
-    transaction.emplace(database_);
-  } catch (const SQLite::Exception& error) {
-    failed(error);  // each row by itself, then
-  }
-  work();
-  if (!transaction) return true;
-  if (!transaction->isAlive()) return false;
-  try {
-    transaction->commit();
+  return attempt([&](SqlDatabase& database) {
+    SqlTransaction transaction(database);
+    const qint64 errors = database.errorCount();
+    work();
+    if (database.errorCount() != errors) throw SQLite::Exception("a part of the batch failed", SQLITE_ABORT);
+    transaction.commit();
     return true;
-  } catch (const SQLite::Exception& error) {
-    failed(error);
-    return false;
-  }
+  });
 }
 
 }  // namespace velmora

@@ -31,9 +31,10 @@ class SqlAccess {
     }
   }
 
-  // Puts all that the work writes onto the disk at one go, which takes no longer than for a single row. False when
-  // that did not succeed: then the work has run, but what it wrote is not kept.
-  bool together(const std::function<void()>& work) const;
+  // Puts all that the work writes onto the disk at one go, which takes no longer than for a single row. False when any
+  // of its statements failed, or the commit: then none of it is kept. Work that meets a damaged file runs a second time
+  // on the repaired one, so whatever must happen once comes after the call.
+  [[nodiscard]] bool together(const std::function<void()>& work) const;
 
   template <class... Values>
   bool write(std::string_view sql, const Values&... values) const {

@@ -5,9 +5,9 @@
 #include <QtCore/QDateTime>
 #include <QtCore/QDir>
 #include <QtCore/QFile>
-#include <set>
 
 #include "runtime/Clock.h"
+#include "sql/SqlRescue.h"
 #include "utils/ReportLog.h"
 
 namespace velmora {
@@ -27,38 +27,16 @@ std::string checkedName(const char* columns, const QString& name) {
   return name.toStdString();
 }
 
-// Every row that can still be read.
-void copyRows(SQLite::Database& damaged, SQLite::Database& to, const std::string& table) {
-  // From both ends of the table up to the damage.
-  std::set<int64_t> ids;
-  for (const char* order : {"", " DESC"}) {
-    try {
-      SQLite::Statement all(damaged, "SELECT rowid FROM " + table + " ORDER BY rowid" + order);
-      while (all.executeStep()) ids.insert(all.getColumn(0).getInt64());
-      break;
-    } catch (const SQLite::Exception&) {
-    }
-  }
-  SQLite::Statement row(damaged, "SELECT * FROM " + table + " WHERE rowid = ?");
-  std::string marks = "?";
-  for (int count = row.getColumnCount(); count > 1; --count) marks += ", ?";
-  SQLite::Statement copy(to, "INSERT OR IGNORE INTO " + table + " VALUES (" + marks + ")");
-  for (const int64_t id : ids) {
-    row.bind(1, id);
-    if (row.tryExecuteStep() == SQLITE_ROW) {
-      copy.clearBindings();
-      for (int at = 0; at < row.getColumnCount(); ++at) {
-        const SQLite::Column value = row.getColumn(at);
-        if (value.isInteger())
-          copy.bind(at + 1, value.getInt64());
-        else if (!value.isNull())
-          copy.bind(at + 1, value.getString());
-      }
-      copy.exec();
-      copy.reset();
-    }
-    row.tryReset();
-  }
+// A closed database, with the files that SQLite keeps beside it.
+bool moveDatabase(const QString& from, const QString& to) {
+  if (!QFile::rename(from, to)) return false;
+  for (const char* part : {"-wal", "-journal"}) QFile::rename(from + part, to + part);
+  QFile::remove(from + "-shm");
+  return true;
+}
+
+void removeDatabase(const QString& file) {
+  for (const char* part : {"", "-wal", "-journal", "-shm"}) QFile::remove(file + part);
 }
 
 }  // namespace
@@ -78,6 +56,9 @@ void SqlDatabase::close() {
 SQLite::Database& SqlDatabase::connection() {
   // A transaction under way ends on the connection on which it began.
   if (damaged_ && transactions_ == 0) replaceFile();
+  // What follows in a transaction that SQLite has undone would be kept by itself.
+  if (transactions_ > 0 && connection_ && sqlite3_get_autocommit(connection_->getHandle()))
+    throw SQLite::Exception("the transaction was undone", SQLITE_ABORT);
   if (!connection_) {
     try {
       open();
@@ -122,44 +103,42 @@ void SqlDatabase::createTables() {
 }
 
 bool SqlDatabase::noteError(const SQLite::Exception& error) {
+  ++errors_;
   damaged_ = damaged_ || (isDamage(error.getErrorCode()) && !replaced_ && !file_.isEmpty());
   return damaged_ && transactions_ == 0;
 }
 
 void SqlDatabase::replaceFile() {
-  // Once for each opened file: where even the new one breaks, another would not help.
   damaged_ = false;
-  replaced_ = true;
   close();
+  // The damaged file stays until the new one is whole: the disk may be full, and the app may end meanwhile.
+  const QString rescued = file_ + ".rescued";
+  if (!rescueInto(rescued)) return removeDatabase(rescued);
+  // Once for each opened file: where even the new one breaks, another would not help.
+  replaced_ = true;
   const QString now = QDateTime::fromMSecsSinceEpoch(Clock::instance().now()).toString("yyyyMMdd-HHmmss");
   QString aside = file_ + ".damaged-" + now;
   for (int count = 2; QFile::exists(aside); ++count) aside = QString("%1.damaged-%2-%3").arg(file_, now).arg(count);
-  if (!QFile::rename(file_, aside)) return;
-  for (const char* part : {"-wal", "-journal"}) QFile::rename(file_ + part, aside + part);
-  QFile::remove(file_ + "-shm");
+  if (!moveDatabase(file_, aside)) return removeDatabase(rescued);
+  moveDatabase(rescued, file_);
   ReportLog::mtrace("damaged database, kept as " + aside);
-  open();
-  try {
-    createTables();
-    rescueFrom(aside);
-  } catch (const SQLite::Exception& error) {
-    ReportLog::mtrace(QString("damaged database, nothing rescued: ") + error.what());
-  }
 }
 
-void SqlDatabase::rescueFrom(const QString& damagedFile) {
-  SQLite::Database damaged(damagedFile.toStdString(), SQLite::OPEN_READWRITE);
-  SqlTransaction transaction(*this);
-  SQLite::Statement tables(*connection_,
-                           "SELECT name FROM sqlite_master WHERE type = 'table' AND name NOT LIKE 'sqlite_%'");
-  while (tables.executeStep()) {
-    try {
-      copyRows(damaged, *connection_, tables.getColumn(0).getString());
-    } catch (const SQLite::Exception&) {
-      // This table cannot be read at all; the next ones may.
-    }
+bool SqlDatabase::rescueInto(const QString& file) const {
+  removeDatabase(file);
+  try {
+    SqlDatabase fresh(tables_);
+    fresh.setFile(file);
+    fresh.open();
+    fresh.createTables();
+    SqlTransaction transaction(fresh);
+    rescueRows(file_, fresh.connection());
+    transaction.commit();
+    return true;
+  } catch (const SQLite::Exception& error) {
+    ReportLog::mtrace(QString("damaged database, not replaced: ") + error.what());
+    return false;
   }
-  transaction.commit();
 }
 
 void SqlDatabase::insertInto(const char* table, const char* columns, const SqlFields& fields) {

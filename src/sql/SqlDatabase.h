@@ -55,6 +55,7 @@ class SqlDatabase {
   void createTables();
   // Tells of an error. True when it means that the file is damaged: the next statement runs on a new one.
   bool noteError(const SQLite::Exception& error);
+  qint64 errorCount() const { return errors_; }
 
   // A null text is written as an empty one.
   template <class... Values>
@@ -150,16 +151,16 @@ class SqlDatabase {
   static void take(const SQLite::Column& column, QString& field) {
     if (const char* text = column.isNull() ? nullptr : column.getText()) field = QString::fromUtf8(text, column.size());
   }
-  static void take(const SQLite::Column& column, std::integral auto& field) {
-    field = std::remove_reference_t<decltype(field)>(column.getInt64());
-  }
+  template <class Number>
+  requires std::integral<Number> || std::is_enum_v<Number>
+  static void take(const SQLite::Column& column, Number& field) { field = Number(column.getInt64()); }
 
   void insertInto(const char* table, const char* columns, const SqlFields& fields);
   int updateIn(const char* table, const char* columns, const SqlFields& fields, const char* where,
                const SqlValue& value);
   void open();
   void replaceFile();
-  void rescueFrom(const QString& damagedFile);
+  bool rescueInto(const QString& file) const;
 
   std::span<const char* const> tables_;
   QString file_;
@@ -167,6 +168,7 @@ class SqlDatabase {
   std::map<std::string, std::shared_ptr<SQLite::Statement>, std::less<>> prepared_;
   bool damaged_ = false;
   bool replaced_ = false;
+  qint64 errors_ = 0;
   friend class SqlTransaction;
   int transactions_ = 0;
 };

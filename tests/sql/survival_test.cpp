@@ -1,4 +1,3 @@
-#include <sys/resource.h>
 #include <sys/wait.h>
 #include <unistd.h>
 
@@ -6,6 +5,7 @@
 #include <csignal>
 
 #include "Databases.h"
+#include "test_support/FullDisk.h"
 
 using namespace velmora;
 using testing::Each;
@@ -33,24 +33,20 @@ class Survival : public Databases {
     return int(rows.size());
   }
   QStringList kept() const { return QDir(folder.path()).entryList({"*.damaged-*"}); }
-};
-
-// No file grows beyond this size while it lives, as on a full disk.
-class FullDisk {
- public:
-  explicit FullDisk(qint64 size) : signal_(std::signal(SIGXFSZ, SIG_IGN)) {
-    getrlimit(RLIMIT_FSIZE, &before_);
-    const rlimit limit{rlim_t(size), before_.rlim_max};
-    setrlimit(RLIMIT_FSIZE, &limit);
+  [[nodiscard]] bool storeTogether(const QString& uid, int count) {
+    return userTable().together([&] {
+      for (int index = 0; index < count; ++index) store(uid, index);
+    });
   }
-  ~FullDisk() {
-    setrlimit(RLIMIT_FSIZE, &before_);
-    std::signal(SIGXFSZ, signal_);
+  // Closes the user's file, and writes over the page in which this text stands last.
+  static void spoilPageOf(const QByteArray& text) {
+    constexpr int PAGE = 1024;
+    SQLConnect::getInstance().closeSQLConnect();
+    QFile file(SQLConnect::getInstance().file_PrivateDB());
+    ASSERT_TRUE(file.open(QFile::ReadWrite));
+    ASSERT_TRUE(file.seek(file.readAll().lastIndexOf(text) / PAGE * PAGE));
+    file.write(QByteArray(PAGE, '\xee'));
   }
-
- private:
-  void (*signal_)(int);
-  rlimit before_;
 };
 
 }  // namespace
@@ -174,6 +170,59 @@ TEST_F(Survival, OfDamagedFiles) {
     EXPECT_TRUE(original.readAll() == damaged);
     EXPECT_EQ(userTable().number("SELECT count(*) FROM pragma_integrity_check WHERE integrity_check = 'ok'"), 1);
   }
+}
+
+TEST_F(Survival, OfABatchIsAllOrNothing) {
+  {
+    // It fails at the commit; and one too large for the memory on the way, where SQLite undoes it by itself.
+    const FullDisk disk(1'000'000);
+    EXPECT_FALSE(storeTogether("7", 300));
+    EXPECT_FALSE(storeTogether("7", 2000));
+  }
+  EXPECT_FALSE(userTable().together([&] {
+    store("7", 0);
+    userTable().write("INSERT INTO nosuch VALUES (1)");
+  }));
+  EXPECT_EQ(count("msglog"), 0);
+  EXPECT_TRUE(storeTogether("7", 3));
+  EXPECT_EQ(stored("7"), 3);
+}
+
+TEST_F(Survival, OfABatchThatMeetsADamagedPage) {
+  length = 1;
+  ASSERT_TRUE(storeTogether("7", 200));
+  spoilPageOf("message 199 ");
+  EXPECT_TRUE(storeTogether("8", 5));
+  EXPECT_EQ(stored("8"), 5);
+  EXPECT_GT(stored("7"), 150);
+  EXPECT_THAT(kept(), SizeIs(1));
+}
+
+TEST_F(Survival, OfEveryRowThatCanStillBeRead) {
+  constexpr int MESSAGES = 2000, ON_A_PAGE = 6;
+  length = 8;
+  ASSERT_TRUE(storeTogether("7", MESSAGES));
+  for (const char* text : {"message 20 ", "message 1000 ", "message 1980 "}) spoilPageOf(text);
+  EXPECT_GE(std::ssize(MsglogProxy::getInstance().check_msglog()), MESSAGES - 3 * ON_A_PAGE);
+
+  sql.initSQLDB("1002");
+  ASSERT_TRUE(storeTogether("7", MESSAGES));
+  SQLConnect::getInstance().closeSQLConnect();
+  ASSERT_TRUE(QFile::resize(path("1002"), QFileInfo(path("1002")).size() - 1024));
+  sql.initSQLDB("1002");
+  EXPECT_GE(stored("7"), MESSAGES - ON_A_PAGE);
+  EXPECT_THAT(kept(), SizeIs(2));
+}
+
+TEST_F(Survival, OfADamagedFileOnAFullDisk) {
+  length = 8;
+  ASSERT_TRUE(storeTogether("7", 2000));
+  spoilPageOf("message 1000 ");
+  {
+    const FullDisk disk(200'000);
+    MsglogProxy::getInstance().check_msglog();
+  }
+  EXPECT_GT(MsglogProxy::getInstance().check_msglog().size(), 1990u);
 }
 
 TEST_F(Survival, OfAFolderThatCannotBeUsed) {
