@@ -2,6 +2,7 @@
 
 #include <QtCore/QCryptographicHash>
 #include <QtCore/QUrlQuery>
+#include <QtCore/QtEndian>
 
 #include "model/Config.h"
 #include "model/ResourceDirectory.h"
@@ -20,14 +21,30 @@ QString fileOf(const PicUrlItem& item) {
   return ResourceDirectory::sharedFile(ResourceType::IMAGE, item.md5);
 }
 
+// The decoders of these formats make up what is missing; the others refuse.
+bool isCutShort(const QByteArray& data) {
+  if (data.startsWith("\xFF\xD8"))
+    return data.lastIndexOf("\xFF\xD9") <= data.lastIndexOf("\xFF\xDA");  // no end after the last scan
+  if (data.startsWith("GIF")) return !data.endsWith(';');
+  if (data.startsWith("BM")) return data.size() < 6 || data.size() < qFromLittleEndian<quint32>(data.constData() + 2);
+  return false;
+}
+
+bool decodesToItsEnd(const QByteArray& data) {
+  return !isCutShort(data) && !PictureFile::read(data).isNull();
+}
+
+bool hasDigest(const QByteArray& data, const QString& md5) {
+  return QCryptographicHash::hash(data, QCryptographicHash::Md5).toHex() == md5.toLower().toLatin1();
+}
+
 // Whether the picture is there. A file that an earlier version left half written does not count.
 bool isStored(const QString& path, const QString& md5) {
   QFile file(path);
   if (path.isEmpty() || !file.open(QIODevice::ReadOnly)) return false;
   const QByteArray data = file.readAll();
   // The digest is there at once; decoding takes its time, and only pictures that the server changed need it.
-  return QCryptographicHash::hash(data, QCryptographicHash::Md5).toHex() == md5.toLower().toLatin1() ||
-         !PictureFile::read(data).isNull();
+  return hasDigest(data, md5) || decodesToItsEnd(data);
 }
 
 }  // namespace
@@ -69,10 +86,11 @@ void ImgDownload::downloadNext() {
   QUrlQuery form{{"did", item->fromUid}, {"dtp", QString::number(item->dtp)}, {"md5", item->md5}};
   HttpRequest request{.url = QUrl(Config::IMAGE_DOWNLOAD_URL()), .method = "POST"};
   request.body = form.toString(QUrl::FullyEncoded).toUtf8();
-  call_ = sendHttp(request, [this, file = fileOf(*item)](const HttpReply& reply) {
+  call_ = sendHttp(request, [this, file = fileOf(*item), md5 = item->md5](const HttpReply& reply) {
     if (!reply.ok()) return finish(FAIL_IMG);
-    const auto store = [file, data = reply.body] {
-      return !PictureFile::read(data).isNull() && storeFile(file, data).isEmpty();
+    const auto store = [file, md5, data = reply.body] {
+      const bool whole = hasDigest(data, md5) ? !PictureFile::read(data).isNull() : decodesToItsEnd(data);
+      return whole && storeFile(file, data).isEmpty();
     };
     inBackground<bool>(store, bound([this, file](bool stored) {
                          if (stored) ReportLog::mtrace("图片下载完成。。。");

@@ -1,7 +1,4 @@
 #include <gtest/gtest.h>
-#include <sys/resource.h>
-
-#include <csignal>
 
 #include "imsocket/ClientType.h"
 #include "imsocket/IMSocket.h"
@@ -23,6 +20,7 @@
 #include "pictures/PoolUpload.h"
 #include "platform/PicturePicker.h"
 #include "runtime/PictureFile.h"
+#include "test_support/FullDisk.h"
 #include "test_support/Support.h"
 
 namespace velmora {
@@ -283,20 +281,29 @@ TEST_F(Pictures, FromStrangersAreKeptSmallAndArePictures) {
   EXPECT_EQ(item->url.value(), ImgDownload::FAIL_IMG);
 }
 
-TEST_F(Pictures, AHalfWrittenFileIsFetchedAnew) {
-  const QByteArray picture = jpeg(0xff0000);
-  web.addChatPicture("1001", picture);
-  const auto item = std::make_shared<PicUrlItem>("1001", 1, md5(picture), 20, 10);
-  const QString path = ResourceDirectory::sharedFile(ResourceType::IMAGE, item->md5);
-  QDir().mkpath(QFileInfo(path).path());
-  QFile half(path);
-  ASSERT_TRUE(half.open(QIODevice::WriteOnly));
-  half.write(picture.left(30));
-  half.close();
-  ImgDownload download;
-  download.startDownloadImg(item);
-  ASSERT_TRUE(waitFor([&] { return item->url.value() == path; }));
-  EXPECT_EQ(QFileInfo(path).size(), picture.size());
+TEST_F(Pictures, ThatAreCutShortAreFetchedAnew) {
+  QImage noise(200, 200, QImage::Format_RGB32);
+  QRandomGenerator(7).fillRange(reinterpret_cast<quint32*>(noise.bits()), noise.sizeInBytes() / 4);
+  for (const char* format : {"JPEG", "PNG", "BMP"}) {
+    SCOPED_TRACE(format);
+    QByteArray whole;
+    QBuffer buffer(&whole);
+    ASSERT_TRUE(noise.save(&buffer, format));
+    // The server has changed the picture: the digest tells nothing.
+    const auto item = std::make_shared<PicUrlItem>("1001", 1, md5(format), 200, 200);
+    const QString path = ResourceDirectory::sharedFile(ResourceType::IMAGE, item->md5);
+    ASSERT_EQ(storeFile(path, whole.left(whole.size() / 10)), "");
+    ImgDownload download;
+    const auto fetch = [&](const QByteArray& answer) {
+      web.http.on("/download", [answer](const auto&) { return localserver::HttpResponse{200, answer}; });
+      download.startDownloadImg(item);
+      EXPECT_TRUE(waitFor([&] { return item->url.value() != ImgDownload::LOADING_IMG; }));
+      return item->url.value();
+    };
+    EXPECT_EQ(fetch(whole.left(whole.size() / 10)), ImgDownload::FAIL_IMG);
+    EXPECT_EQ(fetch(whole), path);
+    EXPECT_EQ(QFileInfo(path).size(), whole.size());
+  }
 }
 
 TEST_F(Pictures, AreScaledDownNeverUp) {
@@ -381,17 +388,12 @@ TEST_F(Pictures, CompressionTellsWhatWentWrong) {
 }
 
 TEST_F(Pictures, OnAFullDiskLeaveNothingBehind) {
-  rlimit before;
-  ASSERT_EQ(getrlimit(RLIMIT_FSIZE, &before), 0);
-  const auto handler = std::signal(SIGXFSZ, SIG_IGN);
-  const rlimit full{4096, before.rlim_max};
-  setrlimit(RLIMIT_FSIZE, &full);
   QStringList stored;
-  for (const int size : {4096, 5000, 50'000})
+  for (const int size : {4096, 5000, 50'000}) {
+    const FullDisk disk(4096);
     if (storeFile(folder.filePath(QString::number(size)), QByteArray(size, 'x')).isEmpty())
       stored += QString::number(size);
-  setrlimit(RLIMIT_FSIZE, &before);
-  std::signal(SIGXFSZ, handler);
+  }
   EXPECT_EQ(stored, QStringList("4096"));
   EXPECT_EQ(QDir(folder.path()).entryList(QDir::Files), stored);
 }
