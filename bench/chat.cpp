@@ -1,6 +1,7 @@
 // A customer's messages from the frame to the database and the lists: through the cipher, the decoding and the check
 // for copies, stored, counted, announced and acknowledged. Beside it, what the cipher, the decoding and one insert for
-// each message take alone. And what it takes to open a chat with a short and with a long history.
+// each message take alone. And what it takes to open a chat and to send the first message,
+// with a short and with a long history.
 #include <benchmark/benchmark.h>
 #include <openssl/evp.h>
 #include <sqlite3.h>
@@ -262,25 +263,48 @@ void receiveBare(benchmark::State& state) {
   state.SetItemsProcessed(state.iterations() * BURST);
 }
 
+// Once for each customer.
+void fillLog(const QString& uid, qint64 count) {
+  SQLManager& sql = *Merchant::instance().sql;
+  if (!sql.msglog_getByUid(uid).empty()) return;
+  const QString body = MsgXMLAnalysis::createMsgXml("明天下午三点，小区南门见", "李女士");
+  const bool stored = userTable().together([&] {
+    for (int i = 0; i < count; ++i) sql.msglog_insert({uid, uid + QString::number(i), body, false, i});
+  });
+  if (!stored) std::abort();
+}
+
 // The argument is how many messages the chat has.
 void openChat(benchmark::State& state) {
   Merchant& merchant = Merchant::instance();
   const QString uid = QString::number(state.range(0));
-  const QString body = MsgXMLAnalysis::createMsgXml("明天下午三点，小区南门见", "李女士");
-  if (merchant.sql->msglog_getByUid(uid).empty())
-    userTable().together([&] {
-      for (int i = 0; i < state.range(0); ++i)
-        merchant.sql->msglog_insert({uid, uid + QString::number(i), body, false, i});
-    });
+  fillLog(uid, state.range(0));
   for (auto _ : state)
     for (const ChatMsgData& record : merchant.sql->msglog_getByUid(uid))
       benchmark::DoNotOptimize(MsgXMLAnalysis::getMsgItem(record, "1", record.isReceived));
+}
+
+// The first message of a session, until it is stored and handed on. The argument is how many have come since the last.
+void firstSend(benchmark::State& state) {
+  Merchant& merchant = Merchant::instance();
+  fillLog(QString::number(state.range(0)), state.range(0));
+  const auto manager = Framework::getInstance().bean<ChatManager>("chatManager");
+  const QString body = MsgXMLAnalysis::createMsgXml("在的，您说", "小陈");
+  for (auto _ : state) {
+    state.PauseTiming();
+    UserSession::instance().end();
+    userTable().write("DELETE FROM msglog WHERE uid = ? AND isrecrived = 1", merchant.customer(1)->uid);
+    state.ResumeTiming();
+    if (!manager->sendMessage(body, merchant.customer(1))) std::abort();
+  }
 }
 
 BENCHMARK(receive)->UseRealTime()->Unit(benchmark::kMillisecond);
 BENCHMARK(receiveBare)->Arg(1)->Arg(50)->UseRealTime()->Unit(benchmark::kMillisecond);
 BENCHMARK(showRow)->UseRealTime()->Unit(benchmark::kMillisecond)->Iterations(50);
 BENCHMARK(openChat)->Arg(100)->Arg(100'000)->Unit(benchmark::kMicrosecond);
+// Last: it ends the session.
+BENCHMARK(firstSend)->Arg(100)->Arg(1'000'000)->Unit(benchmark::kMillisecond)->Iterations(5);
 
 }  // namespace
 }  // namespace velmora

@@ -8,6 +8,7 @@ namespace velmora {
 
 struct ChatPostDataVO;
 struct SendMessageData;
+enum class Unsent : int;
 
 namespace ChatEvent {
 // Id of a message that the partner has read, uid of the partner.
@@ -15,6 +16,8 @@ inline constexpr Event<QString, QString> YIDU_MESSAGE{"yidu_message"};
 // Uid of whoever is typing.
 inline constexpr Event<QString> FRIEND_INPUT_STATE{"friend_input_state"};
 inline constexpr Event<std::shared_ptr<SendMessageData>> MESSAGE_SEND_FAIL{"chat_message_send_fail"};
+// Uid of the partner, id of the user's message, what of it did not get through.
+inline constexpr Event<QString, QString, Unsent> SEND_ENDED{"chat_send_ended"};
 // The post that was picked for a card.
 inline constexpr Event<std::shared_ptr<ChatPostDataVO>> SEND_POSTS_MESSAGE{"send_posts_message"};
 inline constexpr Event<> SHOW_CHAT_POST_LIST_VIEW{"show_chat_post_list_view"};

@@ -24,7 +24,8 @@ ChatStartConfig::ChatStartConfig() {
       .with(&ChatManager::sqlManager, "sqlManager")
       .on(IMEvent::LOGIN_START_LOGIN, &ChatManager::reconnecting)
       // At once, not after all that is loaded anew.
-      .on(IMEvent::LOGIN_RECONNECT, &ChatManager::getOfflineMsg)
+      .on(IMEvent::LOGIN_RECONNECT, &ChatManager::reconnected)
+      .on(IMEvent::NOTICE_NOT_STORED, &ChatManager::noticeNotStored)
       .on(ChatEvent::START_LISTENER_AND_CHECK_DATA, &ChatManager::addMsgListener);
   bean<ChatModel>("chatModel")
       .with(&ChatModel::userInfo, "userInfo")
@@ -43,6 +44,7 @@ ChatStartConfig::ChatStartConfig() {
       .on(IMEvent::SHOW_CHAT_VIEW, &ChatController::showChat)
       .on(ChatEvent::SHOW_MESSAGE, &ChatController::showMessage)
       .on(ChatEvent::YIDU_MESSAGE, &ChatController::setReadMessage)
+      .on(ChatEvent::SEND_ENDED, &ChatController::sendEnded)
       .on(ChatEvent::FRIEND_INPUT_STATE, &ChatController::setInputState)
       .on(IMEvent::USER_STATUS_CHANGE, &ChatController::userStatusChange)
       .on(IMEvent::FASTREPLY_SETTING_CHANGE, &ChatController::changeFastReply)

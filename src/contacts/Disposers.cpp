@@ -5,8 +5,6 @@
 #include "imsocket/friend/IFriend.h"
 #include "imsocket/msg/IMsg.h"
 #include "imsocket/user/IUser.h"
-#include "model/UserSession.h"
-#include "runtime/Clock.h"
 
 namespace velmora {
 namespace {
@@ -15,24 +13,6 @@ SocketCallback answerTo(DisposeCallback callback, int failure) {
   return [callback = std::move(callback), failure](const SocketDataAgent& agent) {
     callback(agent.code == SocketErrorCode::SUCCESS ? int(APIErrorCode::SUCCESS) : failure, agent);
   };
-}
-
-void getOfflineMessages(const MsgGetOffLineReq& request, std::function<void(int)> callback) {
-  const auto answer = [callback = std::move(callback)](const SocketDataAgent& agent) {
-    const auto* const page = agent.as<MsgGetOffLineResp>();
-    const bool failed = agent.code != SocketErrorCode::SUCCESS || !page;
-    if (failed || page->count == 0) {
-      if (callback) callback(failed ? APIErrorCode::GETOFFLINEMSGQUERY_FAIL : APIErrorCode::SUCCESS);
-      return;
-    }
-    MsgGetOffLineReq next;
-    next.count = MsgGetOffLineDispose::BATCH;
-    next.startID = page->lastMsgId;
-    next.startTime = page->lastMsgTime;
-    callLater(MsgGetOffLineDispose::PAUSE_MS,
-              UserSession::instance().bound([next, callback] { getOfflineMessages(next, callback); }));
-  };
-  IMSocket::msg().getOfflineMsg(request, answer);
 }
 
 }  // namespace
@@ -64,9 +44,31 @@ void FriendDispose::getFriendList(DisposeCallback callback, int page) {
 }
 
 void MsgGetOffLineDispose::getMsg(std::function<void(int)> callback) {
-  MsgGetOffLineReq first;
-  first.count = BATCH;
-  getOfflineMessages(first, std::move(callback));
+  stop();
+  callback_ = std::move(callback);
+  ask("0", "0");
+}
+
+void MsgGetOffLineDispose::stop() {
+  dropCallbacks();
+  pause_.stop();
+  callback_ = nullptr;
+}
+
+void MsgGetOffLineDispose::ask(const QString& startId, const QString& startTime) {
+  MsgGetOffLineReq request;
+  request.count = BATCH;
+  request.startID = startId;
+  request.startTime = startTime;
+  IMSocket::msg().getOfflineMsg(request, {this, &MsgGetOffLineDispose::onPage});
+}
+
+void MsgGetOffLineDispose::onPage(const SocketDataAgent& agent) {
+  const auto* const page = agent.as<MsgGetOffLineResp>();
+  const bool failed = agent.code != SocketErrorCode::SUCCESS || !page;
+  if (!failed && page->count > 0)
+    return pause_.start(PAUSE_MS, [this, last = *page] { ask(last.lastMsgId, last.lastMsgTime); });
+  std::exchange(callback_, nullptr)(failed ? APIErrorCode::GETOFFLINEMSGQUERY_FAIL : APIErrorCode::SUCCESS);
 }
 
 }  // namespace velmora

@@ -5,6 +5,8 @@
 
 #include "imsocket/SocketDataAgent.h"
 #include "mvc/ResultCode.h"
+#include "runtime/Clock.h"
+#include "runtime/Owner.h"
 
 namespace velmora {
 
@@ -37,13 +39,26 @@ struct FriendDispose {
   static void getFriendList(DisposeCallback callback, int page = 0);
 };
 
-// Has the server deliver what came while the user was away, a few at a time, to the listeners of the "msg" service. The
-// callback hears at the end. GETOFFLINEMSGQUERY_FAIL.
-struct MsgGetOffLineDispose {
+// Has the server deliver what came while the user was away, a few at a time, to the listeners of its services. The
+// request for a page is the receipt for the one before: the server forgets that one. So whoever could not keep what
+// came must stop() before the pause is over.
+class MsgGetOffLineDispose : public Owner {
+ public:
   static constexpr int BATCH = 5;
   static constexpr int PAUSE_MS = 1000;
 
-  static void getMsg(std::function<void(int code)> callback = {});
+  // From the first page, in place of a fetch that runs. The callback hears at the end. GETOFFLINEMSGQUERY_FAIL.
+  void getMsg(std::function<void(int code)> callback);
+  // Nothing more is asked, and the callback hears nothing.
+  void stop();
+  bool running() const { return callback_ != nullptr; }
+
+ private:
+  void ask(const QString& startId, const QString& startTime);
+  void onPage(const SocketDataAgent& agent);
+
+  std::function<void(int code)> callback_;
+  Timer pause_;
 };
 
 }  // namespace velmora

@@ -395,6 +395,11 @@ void UserInfoManager::createrRecentContactsData(const Contacts& rows) {
 
 void UserInfoManager::addRecentContacts(const Contact& contact) {
   if (!contact) return;
+  showAsMostRecent(contact);
+  sqlManager->contacts_insert(*contact);
+}
+
+void UserInfoManager::showAsMostRecent(const Contact& contact) {
   auto& recent = *userInfo->RecentContactsListData;
   const auto same = recent.find([&](const Friend& one) { return one.uid == contact->uid; });
   if (same) recent.removeAt(recent.indexOf(same.get()));
@@ -402,7 +407,6 @@ void UserInfoManager::addRecentContacts(const Contact& contact) {
   if (contact->reserve1.value().isNull()) contact->reserve1 = QString::number(Clock::instance().now());
   recent.prepend(contact);
   countRecentContacts();
-  sqlManager->contacts_insert(*contact);
 }
 
 void UserInfoManager::deleteRecentContacts(const Contacts& friends) {
@@ -428,8 +432,8 @@ void UserInfoManager::createSystemMessage(const std::vector<Message>& rows) {
 
 void UserInfoManager::addSystemMessage(const Message& message) {
   if (!message) return;
+  if (!sqlManager->friendrequest_save(*message)) return broadcast(IMEvent::NOTICE_NOT_STORED);
   userInfo->systemMsgListData->prepend(message);
-  sqlManager->friendrequest_save(*message);
   UnReadNews::getInstance().systemNewsNum = UnReadNews::getInstance().systemNewsNum + 1;
   notificationManager->showNotification(message->summary(), NotificationExtentionManager::SYSTEM_MESSAGE);
   ReportLog::startReport(userInfo->selfUid, ReportLogData::RECV_SYSTEMMSG);

@@ -72,6 +72,8 @@ class UserInfoManager : public AbstractLogicModel {
   // --- Recent contacts
   void createrRecentContactsData(const Contacts& rows);
   void addRecentContacts(const Contact& contact);
+  // The same for one whose row is stored already.
+  void showAsMostRecent(const Contact& contact);
   void deleteRecentContacts(const Contacts& friends);
 
   // --- System messages

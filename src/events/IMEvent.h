@@ -109,6 +109,9 @@ inline constexpr Event<> SHOW_AREASELECT_VIEW{"show_areaselect_view"};
 // --- Login state, notifications, friends and exit
 
 inline constexpr Event<> START_LISTENER_AND_CHECK_DATA{"start_listener_and_check_data"};
+// From whoever cannot store what the IM server told him, while he is being told. The server is then given no receipt
+// for the page that it came with, and offers that page again later.
+inline constexpr Event<> NOTICE_NOT_STORED{"notice_not_stored"};
 inline constexpr Event<> START_LISTENER_NETWORK{"START_LISTENER_NETWORK"};
 inline constexpr Event<> ONGING_NOTIFICATION_OPEN{"onging_notification_open"};
 // Kind of notification, flag (true).

@@ -22,7 +22,7 @@ inline constexpr char BUTT[] = "3";  // the quick answer to a visitor's footprin
 struct SendMessageData {
   std::shared_ptr<MsgSendReq> msgSendReq;
   int resendCount = 3;                              // resends that are still allowed
-  qint64 sentTicks = 0;                             // when it first went out, by Clock::ticks()
+  qint64 sentTicks = 0;                             // when it last went out, by Clock::ticks()
   bool accepted = false;                            // the server has a copy
   std::function<void(bool accepted)> settled = {};  // hears once what became of it
 };

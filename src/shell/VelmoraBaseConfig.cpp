@@ -58,6 +58,7 @@ VelmoraBaseConfig::VelmoraBaseConfig() {
       .with(&LoginManager::zpUserInfoManager, "zpUserInfoManager")
       .with(&LoginManager::breakHeavy, "breakHeavy")
       .with(&LoginManager::sessionCloser, "sessionCloser")
+      .on(IMEvent::START_LISTENER_AND_CHECK_DATA, &LoginManager::listenersStarted)
       .on(IMEvent::LOGIN_START_LOGIN, &LoginManager::restartLogin);
   bean<MainInterfaceModel>("mainInterfaceModel")
       .with(&MainInterfaceModel::sqlManager, "sqlManager")

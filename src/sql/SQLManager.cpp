@@ -90,7 +90,7 @@ std::shared_ptr<SystemMessage> toSystemMessage(const FriendrequestRow& row) {
 }
 
 StoredMessage toMessage(const MsglogRow& row) {
-  return {row.uid, row.reserve1, row.content, row.isrecrived, row.time_msg};
+  return {row.uid, row.reserve1, row.content, row.isrecrived, row.time_msg, row.reserve2};
 }
 
 // The newest ones, the last stored first.
@@ -290,6 +290,10 @@ void SQLManager::contacts_get(std::function<void(Friends)> callback) {
 }
 
 bool SQLManager::contacts_insert(const Friend& contact) {
+  return contacts_insert(contact, contact.reserve1, contact.recentChatMessage);
+}
+
+bool SQLManager::contacts_insert(const Friend& contact, const QString& time, const QString& preview) {
   ContactsRow row;
   row.uid = contact.uid;
   row.tid = contact.tid;
@@ -298,8 +302,8 @@ bool SQLManager::contacts_insert(const Friend& contact) {
   row.validated = contact.validated;
   row.monicker = contact.monicker;
   row.timestamp_friend = contact.timestamp;
-  row.reserve1 = contact.reserve1;
-  row.reserve2 = contact.recentChatMessage;
+  row.reserve1 = time;
+  row.reserve2 = preview;
   row.reserve3 = contact.businessData;
   return ContactsProxy::getInstance().insert_contacts(row);
 }
@@ -317,6 +321,7 @@ bool SQLManager::msglog_insert(const StoredMessage& message) {
   row.content = message.content;
   row.isrecrived = message.isReceived;
   row.time_msg = message.time;
+  row.reserve2 = message.unsent;
   return MsglogProxy::getInstance().insert_msglog(row);
 }
 

@@ -22,6 +22,7 @@ struct StoredMessage {
   QString content;          // the message's XML
   bool isReceived = false;  // true for what the user wrote, false for what the other party did
   qint64 time = 0;          // milliseconds since the epoch
+  Unsent unsent = Unsent::NOTHING;
 };
 
 // The way to the local databases for the login, the contacts, the chat, the message hub and the settings. Everything is
@@ -72,6 +73,8 @@ class SQLManager : public AbstractLogicModel {
   bool timestamp_save(const TimestampData& data);
   void contacts_get(std::function<void(Friends)> callback);
   bool contacts_insert(const Friend& contact);
+  // With the time and the preview of a message that the contact does not tell of yet.
+  bool contacts_insert(const Friend& contact, const QString& time, const QString& preview);
   bool contacts_delete(const Friends& contacts);
 
   // --- Chat

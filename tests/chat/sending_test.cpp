@@ -28,10 +28,7 @@ class Sending : public Talk {
     li->isUse = true;
     server.im.requests.clear();
   }
-  static int tips() {
-    return int(std::count_if(Window::shown.begin(), Window::shown.end(),
-                             [](const auto& item) { return item->type == ChatTypeDatas::BELL_TYPE_TIP; }));
-  }
+  static Unsent unsent() { return log(LI).back().reserve2; }
 
   Configuration window;
   std::shared_ptr<Friend> li;
@@ -52,27 +49,9 @@ TEST_F(Sending, AMessageIsStoredShownAndSentOnce) {
   waitFor([] { return false; }, 50);
   seconds(130);
   EXPECT_EQ(asked("send"), 1);
-  EXPECT_EQ(tips(), 0);
+  EXPECT_EQ(unsent(), Unsent::NOTHING);
 
   EXPECT_FALSE(ask(ChatEvent::SEND_MESSAGE, std::make_shared<SendMessageVo>(SendMessageVo{"common", "谁？", nullptr})));
-}
-
-TEST_F(Sending, SaysSoWhenAMessageDidNotGetThrough) {
-  server.im.onRaw("msg", "send", [](auto&, const auto&, auto&) { return 402014u; });
-  send(LI, "广告");
-  EXPECT_TRUE(waitFor([] { return tips() == 1; }));
-  // With the window closed, it is said when it opens.
-  li->isUse = false;
-  send(LI, "又是广告");
-  waitFor([] { return false; }, 50);
-  EXPECT_EQ(tips(), 1);
-  li->isUse = true;
-  EXPECT_TRUE(ask(ChatEvent::GET_SQL_MESSAGES, li));
-  EXPECT_EQ(tips(), 2);
-  // Nobody answers.
-  server["msg.send"].silent();
-  send(LI, "喂？");
-  EXPECT_TRUE(within(200, [] { return tips() == 3; }));
 }
 
 TEST_F(Sending, ALostMessageGoesOutAgainUnderItsId) {
@@ -89,21 +68,18 @@ TEST_F(Sending, ALostMessageGoesOutAgainUnderItsId) {
   EXPECT_EQ(copies, 4);
   EXPECT_EQ(ids.size(), 1u);
   // The server has it.
-  EXPECT_EQ(tips(), 0);
+  EXPECT_EQ(unsent(), Unsent::NOTHING);
 }
 
 TEST_F(Sending, IdsNeverComeTwice) {
-  qint64 last = 0;
-  for (int i = 0; i < 100; ++i) {
-    const qint64 id = manager->newMsgId().toLongLong();
-    EXPECT_GT(id, last);
-    last = id;
+  // The clock stands still, and the next session begins with what is stored.
+  QSet<QString> ids;
+  for (int i = 0; i < 10; ++i) {
+    if (i == 5) UserSession::instance().end();
+    send(LI, "一");
+    ids += log(LI).back().msgid;
   }
-  send(LI, "一");
-  const qint64 stored = log(LI).back().msgid.toLongLong();
-  // The next session begins with what is stored.
-  UserSession::instance().end();
-  EXPECT_GT(manager->newMsgId().toLongLong(), stored);
+  EXPECT_EQ(ids.size(), 10);
 }
 
 TEST_F(Sending, OnlyItsReceiverMarksACardAsRead) {

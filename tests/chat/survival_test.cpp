@@ -1,4 +1,7 @@
+#include <sqlite3.h>
+
 #include <QtCore/QProcess>
+#include <csignal>
 
 #include "Talk.h"
 #include "msg/Msg.pb.h"
@@ -8,15 +11,37 @@ namespace {
 
 constexpr quint64 BROKER = 26800000001, WRITER = 26900000001;
 
-// The app in a process of its own, with a merchant who writes all the time. The other test starts it and ends it.
+// Kills the process at the step with this number. Each commit is two steps: just before it, and just after.
+void dieAtStep(int step) {
+  static int left;
+  left = step;
+  static constexpr auto next = [] { return left-- == 0 ? std::raise(SIGKILL) : SQLITE_OK; };
+  sqlite3* const database = SQLConnect::getInstance().sqlConnect_private().connection().getHandle();
+  sqlite3_commit_hook(
+      database, [](void*) { return next(); }, nullptr);
+  sqlite3_wal_hook(
+      database, [](void*, sqlite3*, const char*, int) { return next(); }, nullptr);
+}
+
+class Executioner : public AbstractLogicModel {
+ public:
+  inline static int step = 0;
+  void broadcastHandle(const QString&, const Args&) override { dieAtStep(step); }
+};
+
+// The app in a process of its own, with a merchant who answers whatever he finds unread. The other test starts it.
 TEST(Survivor, DISABLED_Talks) {
   const QStringList place = qEnvironmentVariable("VELMORA_SURVIVOR").split('|');
-  ASSERT_EQ(place.size(), 3);
+  ASSERT_EQ(place.size(), 4);
   Settings& settings = Settings::instance();
   settings.dataFolder = place[0];
   settings.appServer = settings.webServer = settings.pictureServer = place[1];
   settings.imServer = {{"127.0.0.1", place[2].toUShort()}};
   velmora_for_android app;
+  Executioner::step = place[3].toInt();
+  Configuration document;
+  document.bean<Executioner>("executioner").on(IMEvent::START_LISTENER_AND_CHECK_DATA, 0);
+  document.init();
   app.start();
   Framework& beans = Framework::getInstance();
   beans.bean<SQLManager>("sqlManager")->initSQL();
@@ -25,66 +50,79 @@ TEST(Survivor, DISABLED_Talks) {
   beans.bean<LoginManager>("loginManager")->startLogin(data);
   const auto contacts = beans.bean<UserInfoManager>("userInfoManager");
   const auto manager = beans.bean<ChatManager>("chatManager");
-  for (;;) {
+  for (int answered = 0;;) {
     waitFor([] { return false; }, 2);
-    Clock::instance().advance(50);
-    if (const auto li = contacts->getFriend(QString::number(WRITER)))
-      manager->sendMessage(MsgXMLAnalysis::createMsgXml("在的", "小陈"), li);
+    // Time passes between the pages, and stands still for the login.
+    if (!beans.bean<UserInfo>("userInfo")->isOffline()) Clock::instance().advance(50);
+    const auto li = contacts->getFriend(QString::number(LI));
+    if (li && std::exchange(answered, li->msgNum) != li->msgNum)
+      std::ignore = manager->sendMessage(MsgXMLAnalysis::createMsgXml("在的", "小陈"), li);
   }
 }
 
-TEST(Survival, WhatEitherSideHasIsThereOnceHoweverOftenTheAppIsKilled) {
-  constexpr int KILLS = 10, COUNT = 400;
+// In each of its lives the app fetches from the server's store, gets a live message, and answers both.
+TEST(Survival, WhatEitherSideHasIsThereOnceAtWhicheverStepTheAppIsKilled) {
   QTemporaryDir folder;
+  Settings::instance().dataFolder = folder.path();
   localserver::World world;
   ASSERT_TRUE(world.listen());
   Server server{world};
-  std::mt19937 chance(7);
   int said = 0;
-  for (int kill = 0; kill <= KILLS; ++kill) {
+  const auto say = [&](qint64 time) { server.chat.customers.say(LI, BROKER, QString("第%1条").arg(++said), time); };
+  const auto asked = [&](const std::string& subCmd) {
+    return std::ranges::count(server.im.requests, subCmd, [](const auto& one) { return one.sub_cmd(); });
+  };
+  QSet<QString> arrived;
+  int step = 0, diedLive = 0;
+  for (bool died = true; died; ++step) {
+    SCOPED_TRACE(step);
+    server.im.requests.clear();
+    say(1'700'000'000);
     QProcess app;
     QProcessEnvironment place = QProcessEnvironment::systemEnvironment();
     place.insert("VELMORA_SURVIVOR",
-                 folder.path() + "|" + server.web.http.address() + "|" + QString::number(server.im.port()));
+                 QString("%1|%2|%3|%4").arg(folder.path(), server.web.http.address()).arg(server.im.port()).arg(step));
     app.setProcessEnvironment(place);
     app.setStandardOutputFile(QProcess::nullDevice());
     app.setStandardErrorFile(QProcess::nullDevice());
     app.start(QCoreApplication::applicationFilePath(),
               {"--gtest_filter=Survivor.*", "--gtest_also_run_disabled_tests"});
-    const size_t before = server.im.requests.size(), more = 20 + chance() % 80;
-    const bool last = kill == KILLS;
-    EXPECT_TRUE(waitFor(
-        [&] {
-          if (said < COUNT && chance() % 4 == 0)
-            server.chat.customers.say(WRITER, BROKER, QString("第%1条").arg(++said));
-          return last ? said == COUNT && server.chat.mailbox.waiting(BROKER) == 0
-                      : server.im.requests.size() >= before + more;
-        },
-        60000))
-        << kill;
+    const auto livesUntil = [&](auto holds) {
+      EXPECT_TRUE(waitFor([&] { return holds() || app.state() == QProcess::NotRunning; }, 60000));
+      return app.state() != QProcess::NotRunning;
+    };
+    const auto allTaken = [&] { return server.chat.mailbox.waiting(BROKER) == 0; };
+    if (livesUntil(allTaken)) {
+      say(0);
+      died = !livesUntil([&] { return allTaken() && asked("ack") > 0 && asked("send") > 1; });
+      diedLive += died;
+    }
     app.kill();
     app.waitForFinished();
-  }
+    ASSERT_TRUE(waitFor([&] { return server.im.sessions().empty(); }));
 
-  Settings::instance().dataFolder = folder.path();
-  SQLConnect::getInstance().initSQLConnection_Private(QString::number(BROKER));
-  int received = 0;
-  QHash<QString, int> sent;
-  for (const MsglogRow& row : MsglogProxy::getInstance().check_msglog_from_uid(QString::number(WRITER)))
-    if (row.isrecrived)
-      ++sent[row.msgid];
-    else
-      EXPECT_TRUE(row.content.contains(QString("第%1条").arg(++received))) << received;
-  EXPECT_EQ(received, COUNT);
-  int arrived = 0;
-  for (const auto& request : server.im.requests) {
-    proto::msg::CMsgPBContent message;
-    if (request.sub_cmd() != "send" || !message.ParseFromString(request.protocol_content())) continue;
-    ++arrived;
-    EXPECT_EQ(sent.value(QString::number(message.msgid())), 1) << message.msgid();
+    for (const auto& request : server.im.requests)
+      if (proto::msg::CMsgPBContent message;
+          request.sub_cmd() == "send" && message.ParseFromString(request.protocol_content()))
+        arrived += QString::number(message.msgid());
+    SQLConnect::getInstance().initSQLConnection_Private(QString::number(BROKER));
+    int received = 0;
+    QSet<QString> written;
+    for (const MsglogRow& row : MsglogProxy::getInstance().check_msglog_from_uid(QString::number(LI))) {
+      if (!row.isrecrived) {
+        EXPECT_TRUE(row.content.contains(QString("第%1条").arg(++received))) << received;
+        continue;
+      }
+      EXPECT_FALSE(written.contains(row.msgid));
+      written += row.msgid;
+      EXPECT_TRUE(arrived.contains(row.msgid) || row.reserve2 == Unsent::MESSAGE) << "it looks sent";
+    }
+    SQLConnect::getInstance().closeSQLConnect();
+    EXPECT_GE(received, said - server.chat.mailbox.waiting(BROKER));
+    EXPECT_TRUE(written.contains(arrived));
+    if (HasFailure()) return;
   }
-  EXPECT_GT(arrived, KILLS);
-  SQLConnect::getInstance().closeSQLConnect();
+  EXPECT_GE(diedLive, 4);
 }
 
 }  // namespace

@@ -3,10 +3,8 @@
 #include "chat/cards/ChatCards.h"
 #include "chat/message/ChatTypeDatas.h"
 #include "model/Settings.h"
-#include "pictures/ChooseImage.h"
 #include "pictures/JpegFile.h"
 #include "platform/DeviceServices.h"
-#include "platform/PicturePicker.h"
 #include "ui/alerts/TinyAlertView.h"
 
 using namespace velmora;
@@ -217,55 +215,6 @@ TEST_F(ChatWindowTest, FetchesAVoiceWhateverItSaysOfItself) {
   open();
   EXPECT_EQ(view->messageData->at(0)->msgVoiceData->voiceStatus, MsgVoiceData::READY);
   EXPECT_EQ(desk.count(ChatEvent::START_DOWN_VOICE), 1);
-}
-
-TEST_F(ChatWindowTest, SendsEveryPictureAndTellsWhenOneDidNotArrive) {
-  struct Album : IPicturePicker {
-    bool hasCamera() const override { return true; }
-    bool hasAlbum() const override { return true; }
-    void takePhoto(Answer answer) override { browseAlbum(std::move(answer)); }
-    void browseAlbum(Answer answer) override { answer({PickedPicture::PICTURE, file, {}}); }
-    QString file;
-  } album;
-  const QTemporaryDir folder;
-  const QString formerFolder = std::exchange(Settings::instance().dataFolder, folder.path());
-  const auto former = std::exchange(ChooseImage::picker, [&]() -> IPicturePicker& { return album; });
-  fill(2);
-  open();
-  field().insertText("户型图");
-  for (const int width : {1440, 100}) {
-    album.file = folder.filePath(QString::number(width) + ".png");
-    QImage picture(width, width * 3 / 2, QImage::Format_RGB32);
-    picture.fill(Qt::red);
-    ASSERT_TRUE(picture.save(album.file));
-    view->chatViewOperate->myChatTab->dispatchEvent(EventObject(ChatTab::EVENT_CLICK_SELECTIMAGE));
-  }
-  EXPECT_TRUE(view->promptGroup->visible());
-  ASSERT_TRUE(waitFor([&] {
-    frames(2);
-    return desk.count(ChatEvent::SEND_MESSAGE) == 2 && !view->promptGroup->visible();
-  }));
-  QStringList sent;
-  for (const auto& token : desk.asked) {
-    if (token->eventType != ChatEvent::SEND_MESSAGE) continue;
-    const auto message = token->carried(ChatEvent::SEND_MESSAGE);
-    sent << QString("%1 %2 %3x%4")
-                .arg(message->type, message->content)
-                .arg(message->imageData->imgWidth)
-                .arg(message->imageData->imgHeight);
-  }
-  EXPECT_EQ(sent, (QStringList{"image 户型图 480x720", "image  100x150"}));
-
-  // There is no server.
-  const auto tips = [&] {
-    int count = 0;
-    for (const auto& item : view->messageData->toVector()) count += item->text.startsWith("图片没有发送成功");
-    return count;
-  };
-  for (int i = 0; i < 200 && tips() < 2; ++i) seconds(1);
-  EXPECT_EQ(tips(), 2);
-  ChooseImage::picker = former;
-  Settings::instance().dataFolder = formerFolder;
 }
 
 TEST_F(ChatWindowTest, ShowsEachMessageOnceAndOnlyItsPartners) {

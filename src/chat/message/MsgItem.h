@@ -72,6 +72,8 @@ struct MsgItem : Item {
 
   // A line that only the open window shows.
   static std::shared_ptr<MsgItem> tip(const QString& text);
+  // The one under a message of which that did not get through.
+  static std::shared_ptr<MsgItem> failureTip(Unsent unsent);
 
  private:
   mutable QString htmlText_;

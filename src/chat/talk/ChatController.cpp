@@ -43,6 +43,10 @@ void ChatController::setReadMessage(const QString& msgid, const QString& uid) {
   if (const auto view = window()) view->changeMessageReadState(msgid, uid);
 }
 
+void ChatController::sendEnded(const QString& uid, const QString& msgid, Unsent unsent) {
+  if (const auto view = window()) view->sendEnded(uid, msgid, unsent);
+}
+
 void ChatController::setInputState(const QString& uid) {
   if (const auto view = window()) view->changeInputState(uid);
 }

@@ -22,6 +22,7 @@ class ChatController : public AbstractHandleController {
   void showChat(const std::shared_ptr<Friend>& contact);
   void showMessage(const std::shared_ptr<Friend>& contact, const std::shared_ptr<MsgItem>& item, const QString& msgid);
   void setReadMessage(const QString& msgid, const QString& uid);
+  void sendEnded(const QString& uid, const QString& msgid, Unsent unsent);
   void setInputState(const QString& uid);
   void userStatusChange(int status);
   void changeFastReply();

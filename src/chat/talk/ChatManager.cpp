@@ -5,17 +5,14 @@
 #include "chat/hub/MessagePreview.h"
 #include "chat/message/ChatTypeDatas.h"
 #include "chat/message/MsgXMLAnalysis.h"
-#include "contacts/Disposers.h"
 #include "events/ChatEvent.h"
 #include "events/ChatListEvent.h"
 #include "events/ReportLogData.h"
 #include "imsocket/IMSocket.h"
-#include "imsocket/line/ICustomSocket.h"
 #include "imsocket/msg/IMsg.h"
 #include "model/UnReadNews.h"
 #include "model/UserSession.h"
 #include "model/WorkBenchData.h"
-#include "platform/PlatformManager.h"
 #include "sql/SQLConnect.h"
 #include "sql/proxy/UserRecommendProxy.h"
 #include "ui/component/ViewNavigator.h"
@@ -25,10 +22,6 @@
 namespace velmora {
 namespace {
 
-bool isNone(const QString& id) {
-  return id.isEmpty() || id == "0";
-}
-
 QString keyOf(const MsgSendNotify& notify) {
   return notify.fromUid + '/' + notify.msgId;
 }
@@ -37,144 +30,94 @@ qint64 timeOf(const MsgSendNotify& notify) {
   return TimeShift::fromSeconds(notify.time).value_or(Clock::instance().now());
 }
 
-void raise(QProperty<int>& counter) {
-  counter = counter + 1;
+void raise(QProperty<int>& counter, int count) {
+  counter = counter + count;
 }
 
 }  // namespace
 
 void ChatManager::onCreated() {
   userGone_ = UserSession::instance().onEnd([this] {
+    inbox_.reset();
+    outbox_.reset();
+    imgUpload.reset();
+    sending_.clear();
     msgIdDict.clear();
-    msgsQueue.clear();
-    arrived_.clear();
-    waiting_.clear();
-    waitingBefore_ = 0;
-    behind_ = fetching_ = false;
-    patience_.stop();
-    again_.stop();
     asked_.clear();
-    undelivered_.clear();
     lastId_ = 0;
   });
 }
 
+// --- The line
+
 void ChatManager::addMsgListener() {
-  IMsg& service = IMSocket::msg();
-  service.addListener(IMsg::MSG_NOTIFY, {this, &ChatManager::recvMessage});
-  IMSocket::socket().addListener(SocketManage::SOCKET_READ, {this, &ChatManager::onRead});
-  service.addListener(IMsg::CM_NOTIFY, {this, &ChatManager::notifyHandler});
-  service.addListener(IMsg::MSG_ACK_NOTIFY, {this, &ChatManager::msgAckHandler});
-  if (IMTimer* const timer = PlatformManager::instance().timer())
-    timer->add(RESEND_TIME, this, &ChatManager::reSendMessageHandler);
+  if (!inbox_) inbox_ = std::make_unique<Inbox>(userInfo->selfUid, [this](const auto& batch) { return keep(batch); });
+  IMSocket::msg().addListener(IMsg::CM_NOTIFY, {this, &ChatManager::notifyHandler});
   asked_.clear();
-  if (!fetching_) getOfflineMsg();
+  getOfflineMsg();
+}
+
+void ChatManager::getOfflineMsg() {
+  if (inbox_) inbox_->fetch();
+}
+
+void ChatManager::reconnecting(const std::shared_ptr<UserLoginPanelData>&, std::optional<bool>) {
+  if (inbox_) inbox_->lineDown();
+}
+
+void ChatManager::reconnected() {
+  if (outbox_) outbox_->lineUp();
+  getOfflineMsg();
+}
+
+void ChatManager::noticeNotStored() {
+  if (inbox_) inbox_->stall();
 }
 
 // --- Messages that come
 
-void ChatManager::reconnecting(const std::shared_ptr<UserLoginPanelData>&, std::optional<bool>) {
-  behind_ = true;
-  fetching_ = false;
-  waitingBefore_ = waiting_.size();
-}
-
-void ChatManager::getOfflineMsg() {
-  behind_ = fetching_ = true;
-  MsgGetOffLineDispose::getMsg(UserSession::instance().bound(bound([this, fetch = ++fetch_](int code) {
-    if (fetch != fetch_) return;
-    fetching_ = false;
-    endCatchUp();
-    if (code != APIErrorCode::SUCCESS) again_.start(FETCH_AGAIN_MS, [this] { getOfflineMsg(); });
-  })));
-}
-
-// Some servers name nobody.
-bool ChatManager::isMine(const QString& toUid) const {
-  return isNone(toUid) || toUid == userInfo->selfUid;
-}
-
-void ChatManager::recvMessage(const SocketDataAgent& agent) {
-  const auto* const notify = agent.as<MsgSendNotify>();
-  if (!notify || !isMine(notify->toUid)) return;
-  arrived_.push_back({*notify, agent.type == SocketDataAgent::OFFLINE});
-  if (!IMSocket::socket().isReading()) takeArrived();
-}
-
-// Messages that came together are stored together: each writing to the disk takes its time.
-void ChatManager::takeArrived() {
-  if (arrived_.empty()) return;
-  std::vector<MsgSendNotify> stored;
-  const bool kept = userTable().together([&] {
-    for (const Arrived& one : std::exchange(arrived_, {})) guarded("chat message", [&] { takeInTurn(one, stored); });
+// Lists, counts and the notification hear once of each conversation, and only of what is on the disk.
+bool ChatManager::keep(const Inbox::Batch& batch) {
+  News news;
+  const QString now = QString::number(Clock::instance().now());
+  const bool stored = userTable().together([&] {
+    news = {};
+    for (const MsgSendNotify& notify : batch) store(notify, news);
+    for (Talk& talk : news.talks) {
+      talk.preview = previewAfter(talk);
+      sqlManager->contacts_insert(*talk.contact, now, talk.preview);
+    }
   });
-  // The server goes on offering what could not be kept.
-  if (!kept) return msgIdDict.clear();
-  for (const MsgSendNotify& notify : stored) acknowledge(notify);
+  if (!stored) return false;
+  for (const MsgSendNotify& notify : news.selected) disposeUserRecommend(notify);
+  for (const Talk& talk : news.talks) {
+    talk.contact->reserve1 = now;
+    showMessage(talk);
+  }
+  return true;
 }
 
-// What comes live is newer than what still waits on the server. It is held back until the server's store has caught up
-// with it, or is empty, or does not answer.
-void ChatManager::takeInTurn(const Arrived& one, std::vector<MsgSendNotify>& stored) {
-  const auto live = [&](const MsgSendNotify& notify) {
-    if (takeIn(notify)) stored.push_back(notify);
-  };
-  if (!one.fromStore && !behind_) return live(one.notify);
-  if (one.fromStore)
-    takeIn(one.notify);
+void ChatManager::store(const MsgSendNotify& notify, News& news) {
+  if (const auto text = checkUserRecommend(notify.msgData)) return storeUserRecommend(notify, *text, news);
+  if (!isNoId(notify.msgId) && MsglogProxy::getInstance().has_received(notify.fromUid, notify.msgId)) return;
+  auto& talks = news.talks;
+  const auto his = std::ranges::find(talks, notify.fromUid, [](const Talk& talk) { return talk.contact->uid; });
+  if (his == talks.end())
+    talks.push_back({senderOf(notify), {}});
   else
-    waiting_.push_back(one.notify);
-  if (waiting_.empty()) return;
-  if (one.fromStore && waiting_.size() > waitingBefore_ && keyOf(waiting_[waitingBefore_]) == keyOf(one.notify)) {
-    behind_ = false;
-    patience_.stop();
-    waitingBefore_ = 0;
-    for (const MsgSendNotify& notify : std::exchange(waiting_, {})) live(notify);
-  } else if (one.fromStore || !patience_.running()) {
-    patience_.start(CATCH_UP_MS, [this] { endCatchUp(); });
-  }
+    std::rotate(his, his + 1, talks.end());
+  talks.back().records.push_back({notify.fromUid, notify.msgId, notify.msgData, false, timeOf(notify)});
+  sqlManager->msglog_insert(talks.back().records.back());
 }
 
-void ChatManager::endCatchUp() {
-  // With the line down nobody waits, and the server may tell more once it is back.
-  if (!IMSocket::socket().getConnected()) return;
-  takeArrived();
-  behind_ = false;
-  patience_.stop();
-  waitingBefore_ = 0;
-  for (const MsgSendNotify& notify : std::exchange(waiting_, {})) arrived_.push_back({notify});
-  takeArrived();
-}
-
-void ChatManager::acknowledge(const MsgSendNotify& notify) const {
-  MsgAckReq request;
-  request.ackMsgId = notify.msgId;
-  request.fromUid = userInfo->selfUid;
-  request.toUid = notify.fromUid;
-  request.sourceType = quint32(std::max(0, notify.fromSourceType));
-  request.isTmpMsg = notify.isTmpMsg;
-  IMSocket::msg().msgAck(request, nullptr);
-}
-
-// True when the message is stored, now or since earlier.
-bool ChatManager::takeIn(const MsgSendNotify& notify) {
-  const QString key = keyOf(notify);
-  const bool named = !isNone(notify.msgId);
-  if (named && (msgIdDict.contains(key) || MsglogProxy::getInstance().has_received(notify.fromUid, notify.msgId)))
-    return true;
-  if (const auto text = checkUserRecommend(notify.msgData)) {
-    if (!disposeUserRecommend(notify, *text)) return false;
-    msgIdDict.insert(key);
-    return true;
-  }
-  showMessage(notify);
-  return !named || msgIdDict.contains(key);
-}
-
-void ChatManager::showMessage(const MsgSendNotify& notify) {
-  const Contact contact = senderOf(notify);
-  contact->reserve1 = QString::number(Clock::instance().now());
-  saveNewMsg(contact, {notify.fromUid, notify.msgId, notify.msgData, false, timeOf(notify)});
+void ChatManager::showMessage(const Talk& talk) {
+  const Contact& contact = talk.contact;
+  contact->recentChatMessage = talk.preview;
+  if (contact->isUse)
+    for (const ChatMsgData& record : talk.records)
+      broadcast(ChatEvent::SHOW_MESSAGE, contact, itemOf(record), record.msgid);
+  count(talk);
+  userInfoManager->showAsMostRecent(contact);
   broadcast(ChatListEvent::RECEIVE_NEW_MESSAGE,
             NewMessageNotice{RecentMessageType::RECENT_MESSAGE_CHATMESSAGE, contact->uid});
   WorkBenchData::getInstance().chatName = contact->showName.value();
@@ -221,58 +164,87 @@ std::optional<QString> ChatManager::checkUserRecommend(const QString& body) {
   return QString::fromUtf8(bell.child("content").attribute("c").value());
 }
 
-bool ChatManager::disposeUserRecommend(const MsgSendNotify& notify, const QString& text) {
-  ReportLog::startReport(userInfo->selfUid, ReportLogData::RECEIVE_YONGHUTUIJIAN);
-  const Contact contact = senderOf(notify);
+void ChatManager::storeUserRecommend(const MsgSendNotify& notify, const QString& text, News& news) {
+  UserRecommendProxy& table = UserRecommendProxy::getInstance();
+  // The merchant may have deleted the row meanwhile.
+  if (!isNoId(notify.msgId) && (msgIdDict.contains(keyOf(notify)) || table.has_received(notify.fromUid, notify.msgId)))
+    return;
   UserRecommendRow row;
   row.fromuid = notify.fromUid;
   row.time = Clock::instance().now();
   row.message = text;
-  row.showname = contact->showName;
-  if (!UserRecommendProxy::getInstance().insert_UserRecommend(row)) return false;
+  row.showname = senderOf(notify)->showName;
+  row.reserve1 = notify.msgId;
+  table.insert_UserRecommend(row);
+  news.selected.push_back(notify);
+}
+
+void ChatManager::disposeUserRecommend(const MsgSendNotify& notify) {
+  msgIdDict.insert(keyOf(notify));
+  ReportLog::startReport(userInfo->selfUid, ReportLogData::RECEIVE_YONGHUTUIJIAN);
   broadcast(ChatListEvent::RECEIVE_NEW_MESSAGE, NewMessageNotice{RecentMessageType::RECENT_MESSAGE_YONGHUTUIJIAN, {}});
   notificationManager->showNotification("有1条新的精选客户", NotificationExtentionManager::SELECTED_CUSTOMER);
-  WorkBenchData::getInstance().chatName = contact->showName.value();
-  return true;
+  WorkBenchData::getInstance().chatName = senderOf(notify)->showName.value();
 }
 
 // --- Every message of a conversation
 
 std::shared_ptr<MsgItem> ChatManager::saveNewMsg(const Contact& contact, const ChatMsgData& record, Saving how) {
-  const bool own = record.isReceived;
-  const bool stored = sqlManager->msglog_insert(record);
-  if (own && !stored) return nullptr;
-  if (stored && !own) msgIdDict.insert(record.uid + '/' + record.msgid);
+  const Talk talk{contact, {record}};
+  const QString preview = previewAfter(talk), time = QString::number(record.time);
+  const bool stored = userTable().together([&] {
+    sqlManager->msglog_insert(record);
+    if (!how.noRecent) sqlManager->contacts_insert(*contact, time, preview);
+  });
+  if (!stored) return nullptr;
 
-  const auto item = MsgXMLAnalysis::getMsgItem(record, userInfo->selfUid, own);
-  if (item->msgVoiceData) {
-    item->msgVoiceData->voiceMid = record.msgid;
-    if (how.isVoice) item->msgVoiceData->voiceStatus = MsgVoiceData::SENDING;
+  const auto item = itemOf(record);
+  contact->recentChatMessage = preview;
+  if (contact->isUse) broadcast(ChatEvent::SHOW_MESSAGE, contact, item, item->msgid);
+  count(talk);
+  if (!how.noRecent) {
+    contact->reserve1 = time;
+    userInfoManager->showAsMostRecent(contact);
   }
-  if (const QString preview = MessagePreview::kept(*item, record.content); !preview.isNull())
-    contact->recentChatMessage = preview;
-  countAndShow(contact, item);
-  if (!how.noRecent) userInfoManager->addRecentContacts(contact);
   return item;
 }
 
-void ChatManager::countAndShow(const Contact& contact, const std::shared_ptr<MsgItem>& item) {
-  if (contact->isUse) broadcast(ChatEvent::SHOW_MESSAGE, contact, item, item->msgid);
-  const bool seen = contact->isUse && ViewNavigator::instance().appIsActivate;
-  if (seen) notificationManager->clearAllNotification(NotificationExtentionManager::CHAT_MESSAGE);
-  if (seen || item->isOutgoing) return;
-  // The three rise and fall together.
-  raise(UnReadNews::getInstance().msgNewsNum);
-  raise(contact->msgNum);
-  if (const auto group = userInfo->teamData.value(userInfo->teamMap.value(contact->tid, -1))) raise(group->msgNum);
-  sendNotification(contact, *item);
+std::shared_ptr<MsgItem> ChatManager::itemOf(const ChatMsgData& record) const {
+  const auto item = MsgXMLAnalysis::getMsgItem(record, userInfo->selfUid, record.isReceived);
+  if (item->msgVoiceData) item->msgVoiceData->voiceMid = record.msgid;
+  return item;
 }
 
-void ChatManager::sendNotification(const Contact& contact, const MsgItem& item) {
+// That of the newest message that has one.
+QString ChatManager::previewAfter(const Talk& talk) const {
+  for (auto record = talk.records.rbegin(); record != talk.records.rend(); ++record)
+    if (QString preview = MessagePreview::kept(*itemOf(*record), record->content); !preview.isNull()) return preview;
+  return talk.contact->recentChatMessage;
+}
+
+void ChatManager::count(const Talk& talk) {
+  const Contact& contact = talk.contact;
+  const bool seen = contact->isUse && ViewNavigator::instance().appIsActivate;
+  if (seen) notificationManager->clearAllNotification(NotificationExtentionManager::CHAT_MESSAGE);
+  if (seen || talk.records.back().isReceived) return;
+  // The three rise and fall together.
+  const int count = int(talk.records.size());
+  raise(UnReadNews::getInstance().msgNewsNum, count);
+  raise(contact->msgNum, count);
+  if (const auto group = userInfo->teamData.value(userInfo->teamMap.value(contact->tid, -1)))
+    raise(group->msgNum, count);
+  for (auto record = talk.records.rbegin(); record != talk.records.rend(); ++record)
+    if (sendNotification(contact, *itemOf(*record))) return;
+  ReportLog::mtrace("未知通知");
+}
+
+// False when the message has nothing to tell.
+bool ChatManager::sendNotification(const Contact& contact, const MsgItem& item) {
   const QString text = MessagePreview::words(item);
-  if (text.isNull()) return ReportLog::mtrace("未知通知");
+  if (text.isNull()) return false;
   notificationManager->showNotification(contact->showName.value() + "：" + text,
                                         NotificationExtentionManager::CHAT_MESSAGE, contact->uid);
+  return true;
 }
 
 // --- Typing and read notices
@@ -280,7 +252,7 @@ void ChatManager::sendNotification(const Contact& contact, const MsgItem& item) 
 void ChatManager::notifyHandler(const SocketDataAgent& agent) {
   const auto* const notice = agent.as<MsgSendCmNotify>();
   if (!notice) return ReportLog::mtrace("notifyHandler myMsgSendCmNotify null");
-  if (!isMine(notice->toUid)) return;
+  if (!isAddressedTo(userInfo->selfUid, notice->toUid)) return;
   if (notice->type == MsgCmTypes::MSG_CM_TYPE_INPUT_STATE) broadcast(ChatEvent::FRIEND_INPUT_STATE, notice->fromUid);
   if (notice->type == MsgCmTypes::MSG_CM_TYPE_READ)
     broadcast(ChatEvent::YIDU_MESSAGE, notice->cmData.toString(), notice->fromUid);

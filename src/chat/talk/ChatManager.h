@@ -1,10 +1,10 @@
 #pragma once
 
-#include <deque>
-
 #include "chat/message/MsgItem.h"
+#include "chat/talk/Inbox.h"
+#include "chat/talk/Outbox.h"
 #include "contacts/UserEventManager.h"
-#include "model/Chat.h"
+#include "pictures/ImgUpload.h"
 
 namespace velmora {
 
@@ -13,28 +13,19 @@ class IChatMananger {
  public:
   virtual ~IChatMananger() = default;
   // False when the message was not taken: then nothing of it is kept.
-  virtual bool sendMessage(const QString& body, const std::shared_ptr<Friend>& contact) = 0;
+  [[nodiscard]] virtual bool sendMessage(const QString& body, const std::shared_ptr<Friend>& contact) = 0;
   virtual void addMsgListener() = 0;
 };
 
-// Carries chat messages between the IM server and the message log. A message that came is stored before it is shown and
-// acknowledged, one that goes out before it is sent; so whatever breaks, each is there once.
-//
-// The road of a message that came: recvMessage, takeArrived, takeIn, showMessage, saveNewMsg, acknowledge.
+// Keeps the conversations: between the inbox and the outbox on one side, and the message log, the counts and the
+// screens on the other. A message that came is stored before it is counted, shown and acknowledged. One that goes out
+// is stored before it is sent, and its row says that it is unsent until the servers have all of it.
 class ChatManager : public AbstractLogicModel, public IChatMananger {
  public:
   using Contact = std::shared_ptr<Friend>;
-  using Pending = std::shared_ptr<SendMessageData>;
   struct Saving {
-    bool isVoice = false;   // the user's voice that is about to go out
     bool noRecent = false;  // leaves the recent contacts alone
   };
-
-  static constexpr quint32 RESEND_TIME = 30;       // s between two passes over what is not acknowledged
-  static constexpr qint64 RESEND_AGE_MS = 20000;   // before, the answer may still be on its way
-  static constexpr qint64 CATCH_UP_MS = 15000;     // that live messages wait for the earlier ones
-  static constexpr qint64 FETCH_AGAIN_MS = 30000;  // after the server's store did not answer
-  static constexpr char SEND_FAILED[] = "消息发送失败，请重新发送";
 
   std::shared_ptr<UserInfo> userInfo;
   std::shared_ptr<UserInfoManager> userInfoManager;
@@ -44,71 +35,75 @@ class ChatManager : public AbstractLogicModel, public IChatMananger {
 
   void onCreated() override;
 
-  // --- Receiving
+  // --- The line
   void addMsgListener() override;
   void getOfflineMsg();
-  // The connection starts anew: the server may have kept messages since the last one broke.
   void reconnecting(const std::shared_ptr<UserLoginPanelData>&, std::optional<bool>);
-  void showMessage(const MsgSendNotify& notify);
-  // Stores one message of a conversation, shows it and counts it. Null when one of the user's own cannot be stored.
-  std::shared_ptr<MsgItem> saveNewMsg(const Contact& contact, const ChatMsgData& record, Saving how);
-  std::shared_ptr<MsgItem> saveNewMsg(const Contact& contact, const ChatMsgData& record) {
-    return saveNewMsg(contact, record, Saving());
-  }
+  void reconnected();
+  void noticeNotStored();
 
-  // --- Sending
-  bool sendMessage(const QString& body, const Contact& contact) override;
+  // Stores one message that was made on this device, shows it and counts it. Null when it cannot be stored.
+  std::shared_ptr<MsgItem> saveNewMsg(const Contact& contact, const ChatMsgData& record, Saving how);
+
+  // --- Sending. ChatEvent::SEND_ENDED tells how it went.
+  [[nodiscard]] bool sendMessage(const QString& body, const Contact& contact) override;
+  // The picture that the body names is uploaded once the IM server has the message.
+  [[nodiscard]] bool sendMessage(const QString& body, const Contact& contact,
+                                 const std::shared_ptr<ImageUploadData>& picture);
   // Stores and shows a voice that is about to be uploaded.
   std::shared_ptr<MsgVoiceData> saveVoiceCookie(const QString& md5, const Contact& contact, qint64 durationMs);
   // Sends the stored voice message once its file is on the server. Hears once whether the IM server took it.
-  void sendVoice(const QString& mid, const Contact& contact, std::function<void(bool accepted)> done);
+  void sendVoice(const QString& mid, const Contact& contact, Outbox::Settled done);
   void saveVoiceStatus(const QString& uid, const MsgVoiceData& voice, int status);
-  // Shows what could not be sent to him while his window was closed.
-  void showFailures(const Contact& contact);
+  // A stored message is on its way from now on, until it has ended.
+  void sendStarted(const QString& msgid) { sending_.insert(msgid); }
+  void sendEnded(const Contact& contact, const QString& msgid, Unsent unsent);
+  bool isSending(const QString& msgid) const { return sending_.contains(msgid); }
+  // Tells the merchant who has left the chat that something for this partner did not go out.
+  static void tellOfFailure(const Friend& contact);
 
   // Ids tell the time, in milliseconds, and never come twice.
   QString newMsgId();
   const QString& ownName() const { return userInfoManager->getMyShowName(); }
 
  private:
-  struct Arrived {
-    MsgSendNotify notify;
-    bool fromStore = false;  // the server kept it for the user
+  // The new messages of one conversation.
+  struct Talk {
+    Contact contact;
+    std::vector<ChatMsgData> records;
+    QString preview = {};  // what the message hub is to show of it
+  };
+  // What is new in a batch that came.
+  struct News {
+    std::vector<Talk> talks;  // whoever wrote last at the end
+    std::vector<MsgSendNotify> selected;
   };
 
-  bool isMine(const QString& toUid) const;
-  void recvMessage(const SocketDataAgent& agent);
-  void onRead(const SocketDataAgent&) { takeArrived(); }
-  void takeArrived();
-  void takeInTurn(const Arrived& one, std::vector<MsgSendNotify>& stored);
-  void endCatchUp();
-  void acknowledge(const MsgSendNotify& notify) const;
-  bool takeIn(const MsgSendNotify& notify);
+  [[nodiscard]] bool keep(const Inbox::Batch& batch);
+  void store(const MsgSendNotify& notify, News& news);
+  void showMessage(const Talk& talk);
   Contact senderOf(const MsgSendNotify& notify);
   void nameArrived(const QString& uid);
   static std::optional<QString> checkUserRecommend(const QString& body);
-  bool disposeUserRecommend(const MsgSendNotify& notify, const QString& text);
-  void countAndShow(const Contact& contact, const std::shared_ptr<MsgItem>& item);
-  void sendNotification(const Contact& contact, const MsgItem& item);
+  void storeUserRecommend(const MsgSendNotify& notify, const QString& text, News& news);
+  void disposeUserRecommend(const MsgSendNotify& notify);
+  std::shared_ptr<MsgItem> itemOf(const ChatMsgData& record) const;
+  QString previewAfter(const Talk& talk) const;
+  void count(const Talk& talk);
+  bool sendNotification(const Contact& contact, const MsgItem& item);
   void notifyHandler(const SocketDataAgent& agent);
 
-  void send(const Pending& pending);
-  Pending queue(const QString& id, const QString& body, const Contact& contact);
-  void sendMsgResp(const Pending& pending, int code);
-  void msgAckHandler(const SocketDataAgent& agent);
-  void reSendMessageHandler();
-  void settle(const Pending& pending);
+  MsgSendReq requestFor(const QString& id, const QString& body, const Friend& contact) const;
+  void upload(const ImageUploadData& picture, const Contact& contact, const QString& msgid);
+  Outbox& outbox();
 
-  QSet<QString> msgIdDict;             // received and stored, by sender and id
-  QMap<QString, Pending> msgsQueue;    // by message id, so in their order
-  std::vector<Arrived> arrived_;       // and not yet looked at
-  std::deque<MsgSendNotify> waiting_;  // live messages, while earlier ones are being fetched
-  size_t waitingBefore_ = 0;           // so many of them came before the line broke last
-  bool behind_ = false, fetching_ = false;
-  Timer patience_, again_;
-  int fetch_ = 0;                    // tells the present one from those before the last break
-  QSet<QString> asked_;              // whose names are on their way
-  QHash<QString, int> undelivered_;  // messages that failed while the window was closed, by partner
+  // All of these end with the merchant's session.
+  std::unique_ptr<Inbox> inbox_;  // none until the contacts are loaded
+  std::unique_ptr<Outbox> outbox_;
+  std::unique_ptr<ImgUpload> imgUpload;
+  QSet<QString> sending_;   // ids
+  QSet<QString> msgIdDict;  // by sender and id: what came and has no row in the log, such as a selected customer
+  QSet<QString> asked_;     // whose names are on their way
   qint64 lastId_ = 0;
   Subscription userGone_;
 };

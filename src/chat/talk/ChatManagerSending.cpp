@@ -1,49 +1,78 @@
 #include "chat/ChatEvents.h"
 #include "chat/message/MsgXMLAnalysis.h"
 #include "chat/talk/ChatManager.h"
-#include "contacts/Disposers.h"
 #include "events/ChatEvent.h"
-#include "imsocket/IMSocket.h"
-#include "imsocket/SocketErrorCode.h"
-#include "imsocket/msg/IMsg.h"
+#include "ui/alerts/TinyAlertView.h"
 #include "utils/ReportLog.h"
 
 namespace velmora {
 
 QString ChatManager::newMsgId() {
   // The device's clock may have been set back since the last message.
-  if (lastId_ == 0)
-    if (const auto last = MsglogProxy::getInstance().lastSent()) lastId_ = last->msgid.toLongLong();
-  return QString::number(lastId_ = std::max(lastId_ + 1, Clock::instance().now()));
+  lastId_ = MsglogProxy::getInstance().freeId(std::max(lastId_ + 1, Clock::instance().now()));
+  return QString::number(lastId_);
 }
 
+Outbox& ChatManager::outbox() {
+  if (!outbox_) outbox_ = std::make_unique<Outbox>(userInfo);
+  return *outbox_;
+}
+
+MsgSendReq ChatManager::requestFor(const QString& id, const QString& body, const Friend& contact) const {
+  MsgSendReq request;
+  request.msgId = id;
+  request.msgData = body;
+  request.fromUid = userInfo->selfUid;
+  request.toUid = contact.uid;
+  request.time = QString::number(Clock::instance().now() / 1000);
+  request.isTmpMsg = contact.validated != FriendVerificationType::VALIDAT;
+  return request;
+}
+
+// --- Texts, cards and pictures
+
 bool ChatManager::sendMessage(const QString& body, const Contact& contact) {
+  return sendMessage(body, contact, nullptr);
+}
+
+bool ChatManager::sendMessage(const QString& body, const Contact& contact,
+                              const std::shared_ptr<ImageUploadData>& picture) {
   if (!contact || body.isEmpty()) {
     ReportLog::mtrace("sendMessage参数错误");
     return false;
   }
   const QString id = newMsgId();
-  const qint64 now = Clock::instance().now();
-  contact->reserve1 = QString::number(now);
-  if (!saveNewMsg(contact, {contact->uid, id, body, true, now})) return false;
-  const Pending pending = queue(id, body, contact);
-  pending->msgSendReq->retryCount = 3;
-  pending->msgSendReq->timeOut = 30000;
-  pending->settled = bound([this, contact](bool accepted) {
-    if (accepted) return;
-    ++undelivered_[contact->uid];
-    if (contact->isUse) showFailures(contact);
+  if (!saveNewMsg(contact, {contact->uid, id, body, true, Clock::instance().now(), Unsent::MESSAGE}, {})) return false;
+  MsgSendReq request = requestFor(id, body, *contact);
+  request.retryCount = 3;
+  request.timeOut = 30000;
+  sendStarted(id);
+  outbox().add(request, [=, this](bool accepted) {
+    if (!accepted) return sendEnded(contact, id, Unsent::MESSAGE);
+    MsglogProxy::getInstance().setUnsent(id, picture ? Unsent::PICTURE : Unsent::NOTHING);
+    picture ? upload(*picture, contact, id) : sendEnded(contact, id, Unsent::NOTHING);
   });
-  send(pending);
   return true;
 }
 
-void ChatManager::showFailures(const Contact& contact) {
-  for (int left = undelivered_.take(contact->uid); left > 0; --left) {
-    const auto tip = MsgItem::tip(SEND_FAILED);
-    tip->msgid = newMsgId();
-    broadcast(ChatEvent::SHOW_MESSAGE, contact, tip, tip->msgid);
-  }
+void ChatManager::upload(const ImageUploadData& picture, const Contact& contact, const QString& msgid) {
+  if (!imgUpload) imgUpload = std::make_unique<ImgUpload>();
+  imgUpload->startImageUpload(picture, [=, this](int code, const ImageUploadData&) {
+    if (code != ImgUpload::SENT) return sendEnded(contact, msgid, Unsent::PICTURE);
+    MsglogProxy::getInstance().setUnsent(msgid, Unsent::NOTHING);
+    sendEnded(contact, msgid, Unsent::NOTHING);
+  });
+}
+
+void ChatManager::sendEnded(const Contact& contact, const QString& msgid, Unsent unsent) {
+  sending_.remove(msgid);
+  broadcast(ChatEvent::SEND_ENDED, contact->uid, msgid, unsent);
+  if (unsent != Unsent::NOTHING && !contact->isUse) tellOfFailure(*contact);
+}
+
+void ChatManager::tellOfFailure(const Friend& contact) {
+  TinyAlertView::instance().showHint(QString("发给%1的消息没有发送成功").arg(contact.showName.value()),
+                                     TinyAlertMode::STATE_WARN);
 }
 
 // --- Voices
@@ -56,12 +85,11 @@ std::shared_ptr<MsgVoiceData> ChatManager::saveVoiceCookie(const QString& md5, c
   }
   const QString id = newMsgId();
   const QString body = MsgXMLAnalysis::createVoiceMsgXml(md5, ownName(), durationMs, MsgVoiceData::SENDING);
-  contact->reserve1 = id;
-  const auto item = saveNewMsg(contact, {contact->uid, id, body, true, Clock::instance().now()}, {.isVoice = true});
+  const auto item = saveNewMsg(contact, {contact->uid, id, body, true, Clock::instance().now()}, {});
   return item ? item->msgVoiceData : nullptr;
 }
 
-void ChatManager::sendVoice(const QString& mid, const Contact& contact, std::function<void(bool)> done) {
+void ChatManager::sendVoice(const QString& mid, const Contact& contact, Outbox::Settled done) {
   for (const MsglogRow& row : contact ? sqlManager->msglog_getByMid(mid) : std::vector<MsglogRow>()) {
     pugi::xml_document document;
     if (row.uid != contact->uid || !row.isrecrived || !MsgXMLAnalysis::parse(row.content, document)) continue;
@@ -70,9 +98,7 @@ void ChatManager::sendVoice(const QString& mid, const Contact& contact, std::fun
     // Each try bears the same id, so that he gets it once.
     const QString body = MsgXMLAnalysis::createVoiceMsgXml(QString::fromUtf8(voice.attribute("s").value()), ownName(),
                                                            qint64(voice.attribute("t").as_double()));
-    const Pending pending = queue(mid, body, contact);
-    pending->settled = std::move(done);
-    send(pending);
+    outbox().add(requestFor(mid, body, *contact), std::move(done));
     return userInfoManager->addRecentContacts(contact);
   }
   ReportLog::mtrace("sendVoice error");
@@ -90,70 +116,6 @@ void ChatManager::saveVoiceStatus(const QString& uid, const MsgVoiceData& voice,
     node.append_attribute("status") = status;
     MsglogProxy::getInstance().updateContent(row.id, MsgXMLAnalysis::write(document));
   }
-}
-
-// --- What is on its way
-
-ChatManager::Pending ChatManager::queue(const QString& id, const QString& body, const Contact& contact) {
-  const auto request = std::make_shared<MsgSendReq>();
-  request->msgId = id;
-  request->msgData = body;
-  request->fromUid = userInfo->selfUid;
-  request->toUid = contact->uid;
-  request->time = QString::number(Clock::instance().now() / 1000);
-  request->isTmpMsg = contact->validated != FriendVerificationType::VALIDAT;
-  const auto pending = std::make_shared<SendMessageData>();
-  pending->msgSendReq = request;
-  pending->sentTicks = Clock::instance().ticks();
-  return msgsQueue[id] = pending;
-}
-
-void ChatManager::send(const Pending& pending) {
-  IMSocket::msg().sendMsg(*pending->msgSendReq,
-                          bound([this, pending](const SocketDataAgent& agent) { sendMsgResp(pending, agent.code); }));
-}
-
-void ChatManager::sendMsgResp(const Pending& pending, int code) {
-  // Settled by another copy, or the user's time is over.
-  if (msgsQueue.value(pending->msgSendReq->msgId) != pending) return;
-  if (code == SocketErrorCode::SUCCESS) {
-    pending->accepted = true;
-    if (const auto settled = std::exchange(pending->settled, nullptr)) settled(true);
-    return;
-  }
-  const bool socket = code == SocketErrorCode::FAILURE || code == SocketErrorCode::SEND_DATA_TIMEOUT ||
-                      code == SocketErrorCode::SOCKET_CLOSE;
-  if (socket && !pending->accepted) broadcast(ChatEvent::MESSAGE_SEND_FAIL, pending);
-  settle(pending);
-}
-
-void ChatManager::msgAckHandler(const SocketDataAgent& agent) {
-  const auto* const notice = agent.as<MsgAckNotify>();
-  if (!notice || !isMine(notice->toUid)) return;
-  const Pending pending = msgsQueue.value(notice->ackMsgid);
-  if (!pending || pending->msgSendReq->toUid != notice->fromUid)
-    return ReportLog::mtrace("msgAckHandler sendMessageData null");
-  pending->accepted = true;
-  settle(pending);
-  if (const Contact contact = userInfoManager->getFriend(notice->fromUid))
-    contact->reserve1 = QString::number(Clock::instance().now());
-}
-
-void ChatManager::reSendMessageHandler() {
-  const auto now = Clock::instance().ticks();
-  for (const Pending& pending : msgsQueue.values()) {
-    if (pending->resendCount == 0) {
-      settle(pending);
-    } else if (now - pending->sentTicks > RESEND_AGE_MS) {
-      --pending->resendCount;
-      send(pending);
-    }
-  }
-}
-
-void ChatManager::settle(const Pending& pending) {
-  msgsQueue.remove(pending->msgSendReq->msgId);
-  if (const auto settled = std::exchange(pending->settled, nullptr)) settled(pending->accepted);
 }
 
 }  // namespace velmora

@@ -42,6 +42,7 @@ void ChatModel::onCreated() {
     partner_.reset();
     currentHouseRequirementDjjData.reset();
     messageObjArr.clear();
+    pictures_.reset();
     presence_.stop();
   });
 }
@@ -57,6 +58,7 @@ ChatVoice& ChatModel::voice() {
 
 void ChatModel::serveRequests() {
   serve(ChatEvent::SEND_MESSAGE, &ChatModel::sendMessage);
+  serve(ChatEvent::SEND_PICTURE, &ChatModel::sendPicture);
   serve(ChatEvent::SIMULATE_RECEVIE_MESSAGE, &ChatModel::simulateMessage);
   serve(ChatEvent::SHOW_TIP, &ChatModel::showTip);
   serve(ChatEvent::GET_MESSAGE_TO_SHOW, &ChatModel::getMessageToShow);
@@ -93,11 +95,34 @@ Outcome<std::shared_ptr<SendMessageVo>> ChatModel::sendMessage(const std::shared
                       type == CHAT_TYPE_POSTS_ERSHOUCHE || type == CHAT_TYPE_POSTS_OTHER;
   const bool isImage = type == CHAT_TYPE_IMAGE;
   if (!isPost && !isImage && type != CHAT_TYPE_COMMON) return request;
-  const QString body = MsgXMLAnalysis::createMsgXml(request->content, chatManager->ownName(),
-                                                    isImage ? request->imageData.get() : nullptr,
+  const auto picture = isImage ? request->imageData : nullptr;
+  const QString body = MsgXMLAnalysis::createMsgXml(request->content, chatManager->ownName(), picture.get(),
                                                     isPost ? request->postsChatVo.get() : nullptr);
-  if (!chatManager->sendMessage(body, request->partner)) return Failure{ResultCode::FAIL_CLIENT};
+  if (!chatManager->sendMessage(body, request->partner, picture)) return Failure{ResultCode::FAIL_CLIENT};
   return request;
+}
+
+// It goes on when the window closes.
+void ChatModel::sendPicture(const SendPictureVo& request, const Answer<Nothing>& answer) {
+  if (!pictures_) pictures_ = std::make_unique<PictureQueue>();
+  pictures_->add(request.file, request.mostPixels, [=, this](const ImageCompression::Result* picture) {
+    if (picture && sendMessage(messageWith(*picture, request))) return answer(Nothing{});
+    const auto tip = picture ? MsgItem::failureTip(Unsent::PICTURE) : MsgItem::tip("图片无法读取，请换一张");
+    if (request.partner->isUse)
+      broadcast(ChatEvent::SHOW_MESSAGE, request.partner, tip, chatManager->newMsgId());
+    else
+      ChatManager::tellOfFailure(*request.partner);
+    answer(Failure{ResultCode::FAIL_CLIENT});
+  });
+}
+
+std::shared_ptr<SendMessageVo> ChatModel::messageWith(const ImageCompression::Result& picture,
+                                                      const SendPictureVo& request) const {
+  const auto message =
+      std::make_shared<SendMessageVo>(SendMessageVo{ChatTypeDatas::CHAT_TYPE_IMAGE, request.content, request.partner});
+  message->imageData = std::make_shared<ImageUploadData>(ImageUploadData{
+      userInfo->selfUid, request.partner->uid, picture.md5, picture.byteArray, picture.imgWidth, picture.imgHeight});
+  return message;
 }
 
 void ChatModel::simulateMessage(const SimulateMessageVo& request) {
@@ -129,20 +154,24 @@ std::shared_ptr<MessageToShow> ChatModel::getMessageToShow(const QString& msgid)
   return message;
 }
 
-void ChatModel::getStoredMessages(const Contact& partner, const Answer<std::vector<ChatMsgData>>& answer) {
+std::vector<ChatMsgData> ChatModel::getStoredMessages(const Contact& partner) {
   std::vector<ChatMsgData> messages = sqlManager->msglog_getByUid(partner->uid);
-  for (ChatMsgData& one : messages) repairVoice(one);
+  // What is on its way has not failed yet.
+  for (ChatMsgData& one : messages)
+    if (chatManager->isSending(one.msgid))
+      one.unsent = Unsent::NOTHING;
+    else
+      repairVoice(one);
   // What was announced up to now is among them.
   std::erase_if(messageObjArr, [&](const auto& one) {
     return one->partner->uid == partner->uid && one->msgItem->type != ChatTypeDatas::BELL_TYPE_TIP;
   });
-  answer(std::move(messages));
-  chatManager->showFailures(partner);
+  return messages;
 }
 
 // A voice that was on its way when the app ended went nowhere: a tap sends it again.
 void ChatModel::repairVoice(ChatMsgData& record) {
-  if (!record.isReceived || !record.content.contains("status=\"2\"") || voice().isSending(record.msgid)) return;
+  if (!record.isReceived || !record.content.contains("status=\"2\"")) return;
   const auto item = MsgXMLAnalysis::getMsgItem(record, userInfo->selfUid, true);
   if (!item->msgVoiceData || item->msgVoiceData->voiceStatus != MsgVoiceData::SENDING) return;
   item->msgVoiceData->voiceMid = record.msgid;

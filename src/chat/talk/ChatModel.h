@@ -1,5 +1,6 @@
 #pragma once
 
+#include "chat/talk/PictureQueue.h"
 #include "chat/voice/ChatVoice.h"
 #include "contacts/FriendTempInfoManager.h"
 
@@ -31,10 +32,13 @@ class ChatModel : public AbstractLogicModel {
 
   // Messages
   Outcome<std::shared_ptr<SendMessageVo>> sendMessage(const std::shared_ptr<SendMessageVo>& request);
+  void sendPicture(const SendPictureVo& request, const Answer<Nothing>& answer);
+  std::shared_ptr<SendMessageVo> messageWith(const ImageCompression::Result& picture,
+                                             const SendPictureVo& request) const;
   void simulateMessage(const SimulateMessageVo& request);
   void showTip(const std::shared_ptr<MessageToShow>& tip);
   std::shared_ptr<MessageToShow> getMessageToShow(const QString& msgid);
-  void getStoredMessages(const Contact& partner, const Answer<std::vector<ChatMsgData>>& answer);
+  std::vector<ChatMsgData> getStoredMessages(const Contact& partner);
   void updateMessage(const UpdateMessageVo& request);
   void changeActivation(bool inForeground);
   void repairVoice(ChatMsgData& record);
@@ -50,6 +54,7 @@ class ChatModel : public AbstractLogicModel {
   std::shared_ptr<DJJData> currentHouseRequirementDjjData;
   std::deque<std::shared_ptr<MessageToShow>> messageObjArr;
   std::unique_ptr<ChatVoice> voice_;
+  std::unique_ptr<PictureQueue> pictures_;
   Timer presence_;
   Subscription userGone_;
 };

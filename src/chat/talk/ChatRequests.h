@@ -19,6 +19,14 @@ struct SendMessageVo {
   std::optional<QiangdanStatus> qiangdanStatus = {};  // in the answer, while an order is answered
 };
 
+// A picture as it was chosen, and the text that goes with it.
+struct SendPictureVo {
+  QString file;
+  int mostPixels = 0;  // of either side
+  QString content;
+  std::shared_ptr<Friend> partner;
+};
+
 // A message that stays on this device, as if the partner, or the user, had written it.
 struct SimulateMessageVo {
   bool isReceived = true;
@@ -63,6 +71,8 @@ namespace ChatEvent {
 
 // Answered with itself. A failure: it was not taken, and nothing is stored.
 inline constexpr Request<std::shared_ptr<SendMessageVo>, std::shared_ptr<SendMessageVo>> SEND_MESSAGE{"send_message"};
+// Answered once the picture is made small and its message is stored.
+inline constexpr Request<SendPictureVo> SEND_PICTURE{"chat_send_picture", 120'000};
 inline constexpr Request<SimulateMessageVo> SIMULATE_RECEVIE_MESSAGE{"simulate_recevie_message"};
 inline constexpr Request<UpdateMessageVo> UPDATE_MESSAGE{"update_message"};
 inline constexpr Request<std::shared_ptr<MessageToShow>> SHOW_TIP{"show_tip"};

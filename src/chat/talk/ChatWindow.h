@@ -6,6 +6,7 @@
 namespace velmora {
 
 struct ChatPostDataVO;
+enum class Unsent : int;
 
 // The chat window as the controller knows it.
 class ChatWindow : public View {
@@ -16,6 +17,8 @@ class ChatWindow : public View {
   virtual void getMessageToShow(const QString& msgid) = 0;
   // The partner with this uid has read the message.
   virtual void changeMessageReadState(const QString& msgid, const QString& uid) = 0;
+  // The user's message to the partner with this uid is no longer on its way.
+  virtual void sendEnded(const QString& uid, const QString& msgid, Unsent unsent) = 0;
   // Whoever has this uid is typing.
   virtual void changeInputState(const QString& uid) = 0;
   virtual void setMsgInputTxtEditable(bool editable) = 0;

@@ -5,6 +5,7 @@
 #include "chat/message/ChatTypeDatas.h"
 #include "chat/message/MsgXMLAnalysis.h"
 #include "chat/talk/MsgLinkClickEvent.h"
+#include "chat/view/ChatPictures.h"
 #include "events/ChatEvent.h"
 #include "events/ChatListEvent.h"
 #include "model/Config.h"
@@ -38,9 +39,6 @@ ChatView::ChatView()
   name = "ChatView";
   setControllerId("chatController");
   recorder_.onRecorded = [this](const QString& path, qint64 milliseconds) { sendVoice(path, milliseconds); };
-  pictures_.onReady = [this](const ImageCompression::Result& picture) { sendPicture(picture); };
-  pictures_.onFailed = [this](const QString& why) { showTip(why); };
-  pictures_.onWorking = [this](bool on) { on ? promptGroup->show(VoicePopTipTool::SHOW_BUSY) : promptGroup->hide(); };
 }
 
 void ChatView::createChildren() {
@@ -116,7 +114,6 @@ void ChatView::removedFromStage() {
 void ChatView::leave() {
   if (!opened_ || std::exchange(left_, true)) return;
   recorder_.stop();
-  pictures_.drop();
   typing_.stop();
   frames_.end();
   ask(ChatEvent::STOP_VOICE_MSG);
@@ -186,6 +183,7 @@ std::vector<std::shared_ptr<MsgItem>> ChatView::read(const std::vector<ChatMsgDa
     if (!item || !isNew(*item)) continue;
     prepareVoice(*item);
     items.push_back(item);
+    if (row.unsent != Unsent::NOTHING) items.push_back(MsgItem::failureTip(row.unsent));
   }
   return items;
 }
@@ -194,6 +192,7 @@ void ChatView::showHistory(const Outcome<std::vector<ChatMsgData>>& history) {
   if (history) messageData->insertAt(0, read(*history));
   messageList->scrollToEnd();
   historyShown_ = true;
+  ended_.clear();  // the rows tell of them
   showOrigin();
   if (history && history->empty())
     firstChatHandler();
@@ -238,11 +237,31 @@ void ChatView::fetchArrived() {
         fetched_.push_back(message->msgItem);
     });
   }
-  if (arrived_.empty()) frames_.end();
   const auto items = std::exchange(fetched_, {});
-  if (items.empty()) return;
   for (const auto& item : items) prepareVoice(*item);
-  messageData->append(items);
+  if (!items.empty()) messageData->append(items);
+  if (!arrived_.empty()) return;
+  frames_.end();
+  for (const auto& [msgid, unsent] : std::exchange(ended_, {})) showOutcome(msgid, unsent);
+}
+
+void ChatView::sendEnded(const QString& uid, const QString& msgid, Unsent unsent) {
+  if (!partner_ || uid != partner_->uid) return;
+  ended_.emplace_back(msgid, unsent);
+  if (!frames_) frames_ = Frames::each([this] { fetchArrived(); });
+}
+
+// A voice tells it in its bubble; anything else that failed has a tip under it.
+void ChatView::showOutcome(const QString& msgid, Unsent unsent) {
+  const auto message = messageData->find([&](const MsgItem& one) { return one.isOutgoing && one.msgid == msgid; });
+  const bool failed = unsent != Unsent::NOTHING;
+  if (message && message->msgVoiceData) {
+    auto& status = message->msgVoiceData->voiceStatus;
+    if (status == MsgVoiceData::SENDING) status = failed ? MsgVoiceData::SEND_FAILED : MsgVoiceData::READY;
+  } else if (failed) {
+    const int under = message ? messageData->indexOf(message.get()) + 1 : messageData->count();
+    messageData->insertAt(under, MsgItem::failureTip(unsent));
+  }
 }
 
 void ChatView::changeMessageReadState(const QString& msgid, const QString& uid) {
@@ -278,31 +297,21 @@ void ChatView::showTipWithNoRepeat(const QString& text) {
 // Writing
 
 void ChatView::onSend(IMMessageEvent& event) {
-  if (!event.data.isEmpty()) send(event.data);
+  if (event.data.isEmpty()) return;
+  const auto message =
+      std::make_shared<SendMessageVo>(SendMessageVo{ChatTypeDatas::CHAT_TYPE_COMMON, takeText(), partner_});
+  ask(ChatEvent::SEND_MESSAGE, message, [this, message](const auto& taken) {
+    if (taken) return;
+    giveBack(message->content);
+    TinyAlertView::instance().showHint("发送失败，请稍后重试", TinyAlertMode::STATE_WARN);
+  });
 }
 
-void ChatView::send(const QString& content, const std::shared_ptr<ImageUploadData>& picture) {
-  const auto message = std::make_shared<SendMessageVo>();
-  message->type = picture ? ChatTypeDatas::CHAT_TYPE_IMAGE : ChatTypeDatas::CHAT_TYPE_COMMON;
-  message->content = content;
-  message->partner = partner_;
-  message->imageData = picture;
+QString ChatView::takeText() {
+  const QString text = chatViewOperate->msgInputTxt->text();
   chatViewOperate->msgInputTxt->setText({});
   chatViewOperate->invalidateSize();
-  ask(ChatEvent::SEND_MESSAGE, message, [this, message](const auto& taken) {
-    if (!taken) return giveBack(message->content);
-    if (!message->imageData) return;
-    // It outlives the window: a picture that was announced must get there.
-    if (!imgUpload) imgUpload = std::make_shared<ImgUpload>();
-    imgUpload->startImageUpload(*message->imageData,
-                                [uploader = imgUpload, tell = bound([this](int code) {
-                                                         if (code != ImgUpload::SENT)
-                                                           showTip("图片没有发送成功，请重新发送");
-                                                       })](int code, const ImageUploadData&) mutable {
-                                  tell(code);
-                                  callLater(0, [uploader] {});
-                                });
-  });
+  return text;
 }
 
 // In front of what was typed meanwhile.
@@ -310,16 +319,19 @@ void ChatView::giveBack(const QString& text) {
   const auto& field = chatViewOperate->msgInputTxt;
   field->setText(text + field->text());
   chatViewOperate->invalidateSize();
-  TinyAlertView::instance().showHint("发送失败，请稍后重试", TinyAlertMode::STATE_WARN);
 }
 
-void ChatView::sendPicture(const ImageCompression::Result& picture) {
+void ChatView::sendPicture(const QString& file) {
+  const int mostPixels = std::max(1, int(width()));
+  const SendPictureVo picture{file, mostPixels, takeText(), partner_};
   chatViewOperate->setCurrentStateToText();
-  if (!iUserInfo || !chatViewOperate->isEditSendMsg()) return;
-  send(chatViewOperate->msgInputTxt->text(),
-       std::make_shared<ImageUploadData>(ImageUploadData{iUserInfo->selfUid, partner_->uid, picture.md5,
-                                                         picture.byteArray, picture.imgWidth, picture.imgHeight}));
   chatViewOperate->msgInputTxt->setFocus();
+  ++shrinking_;
+  promptGroup->show(VoicePopTipTool::SHOW_BUSY);
+  ask(ChatEvent::SEND_PICTURE, picture, [this, text = picture.content](const Outcome<Nothing>& taken) {
+    if (--shrinking_ == 0) promptGroup->hide();
+    if (!taken) giveBack(text);
+  });
 }
 
 void ChatView::sendVoice(const QString& path, qint64 milliseconds) {
@@ -355,8 +367,9 @@ void ChatView::onPanel(EventObject& event) {
   if (type == QLatin1StringView(ChatTab::EVENT_CLICK_CUSTOMFASTREPLY))
     return Framework::getInstance().broadcast(IMEvent::SHOW_SETTINGVIEW_FASTREPLY, 1);
   chatViewOperate->hideChatTab();
-  pictures_.mostPixels = std::max(1, int(width()));
-  type == QLatin1StringView(ChatTab::EVENT_CLICK_CAMERA) ? pictures_.fromCamera() : pictures_.fromAlbum();
+  const auto chosen = bound([this](const QString& file) { sendPicture(file); });
+  type == QLatin1StringView(ChatTab::EVENT_CLICK_CAMERA) ? ChatPictures::fromCamera(chosen)
+                                                         : ChatPictures::fromAlbum(chosen);
 }
 
 }  // namespace velmora

@@ -4,15 +4,14 @@
 
 #include "chat/talk/ChatRequests.h"
 #include "chat/talk/ChatWindow.h"
-#include "chat/view/ChatPictures.h"
 #include "chat/view/ChatRecorder.h"
 #include "chat/view/box/MsgVoiceDisplayer.h"
 #include "chat/view/input/ChatViewOperate.h"
 #include "chat/view/input/VoicePopTipTool.h"
 #include "chat/view/list/MessageList.h"
 #include "chat/view/list/MessageOrigin.h"
+#include "events/ViewEvents.h"
 #include "model/UserInfo.h"
-#include "pictures/ImgUpload.h"
 #include "ui/widgets/BackAbleHeaderBar.h"
 
 namespace velmora {
@@ -30,6 +29,7 @@ class ChatView : public ChatWindow {
   void setInfoVo(const std::shared_ptr<ChatViewInfo>& info) override;
   void getMessageToShow(const QString& msgid) override;
   void changeMessageReadState(const QString& msgid, const QString& uid) override;
+  void sendEnded(const QString& uid, const QString& msgid, Unsent unsent) override;
   void changeInputState(const QString& uid) override;
   void setMsgInputTxtEditable(bool editable) override { chatViewOperate->setMsgInputTxtEditable(editable); }
   void changeFastReply() override;
@@ -83,13 +83,14 @@ class ChatView : public ChatWindow {
   bool isNew(const MsgItem& message);
   void prepareVoice(const MsgItem& message);
   void fetchArrived();
+  void showOutcome(const QString& msgid, Unsent unsent);
   void showTitle();
 
   // Writing
   void onSend(IMMessageEvent& event);
-  void send(const QString& content, const std::shared_ptr<ImageUploadData>& picture = {});
+  QString takeText();
   void giveBack(const QString& text);
-  void sendPicture(const ImageCompression::Result& picture);
+  void sendPicture(const QString& file);
   void sendVoice(const QString& path, qint64 milliseconds);
 
   // Taps
@@ -108,12 +109,12 @@ class ChatView : public ChatWindow {
   QSet<QString> shown_;          // who wrote it, and its id
   std::deque<QString> arrived_;  // ids of messages that were announced
   std::vector<std::shared_ptr<MsgItem>> fetched_;
+  std::vector<std::pair<QString, Unsent>> ended_;  // outcomes, which may come before their message is shown
   Subscription frames_;
   Timer typing_;
 
   ChatRecorder recorder_;
-  ChatPictures pictures_;
-  std::shared_ptr<ImgUpload> imgUpload;
+  int shrinking_ = 0;  // pictures that are being made small
 };
 
 }  // namespace velmora

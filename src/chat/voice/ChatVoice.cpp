@@ -28,16 +28,11 @@ ChatVoice::ChatVoice() {
     dropCallbacks();
     preMsgVoiceData.reset();
     transfers_.clear();
-    sending_.clear();
   });
 }
 
 QString ChatVoice::file(const Voice& voice) const {
   return ResourceDirectory::userFile(userInfo->selfUid, ResourceType::VOICE, voice->voiceMd5);
-}
-
-bool ChatVoice::isSending(const QString& mid) const {
-  return std::any_of(sending_.begin(), sending_.end(), [&](const Voice& one) { return one->voiceMid == mid; });
 }
 
 void ChatVoice::settle(const Voice& voice, const Contact& partner, int status) {
@@ -82,8 +77,8 @@ void ChatVoice::uploadAgain(const Voice& voice, const Contact& partner) {
 
 void ChatVoice::follow(const std::shared_ptr<VoiceUpload>& upload, const Contact& partner) {
   const Voice voice = upload->myVoiceItem;
-  voice->voiceStatus = MsgVoiceData::SENDING;
-  sending_.insert(voice);
+  settle(voice, partner, MsgVoiceData::SENDING);
+  chatManager->sendStarted(voice->voiceMid);
   transfers_.insert(upload);
   upload->addEventListener(EventObject::COMPLETE, bound([=, this, key = upload.get()](EventObject&) {
                              std::erase_if(transfers_, [&](const auto& one) { return one.get() == key; });
@@ -98,8 +93,8 @@ void ChatVoice::follow(const std::shared_ptr<VoiceUpload>& upload, const Contact
 }
 
 void ChatVoice::sent(const Voice& voice, const Contact& partner, bool accepted) {
-  sending_.erase(voice);
   settle(voice, partner, accepted ? MsgVoiceData::READY : MsgVoiceData::SEND_FAILED);
+  chatManager->sendEnded(partner, voice->voiceMid, accepted ? Unsent::NOTHING : Unsent::MESSAGE);
 }
 
 // --- Fetching

@@ -27,8 +27,6 @@ class ChatVoice : public Owner {
   // A tap on a voice: plays it, stops it, or tries again what failed. Without one, what plays stops.
   void playSound(const PlayVoiceVo& request, const Contact& partner);
   void stop();
-  // Whether its file, or its message, is on its way.
-  bool isSending(const QString& mid) const;
 
  private:
   void prepared(const std::shared_ptr<VoiceUpload>& upload, const Contact& partner, const Reply<Nothing>& reply);
@@ -44,7 +42,6 @@ class ChatVoice : public Owner {
   QString file(const Voice& voice) const;
 
   std::set<std::shared_ptr<EventDispatcher>> transfers_;
-  std::set<Voice> sending_;
   Voice preMsgVoiceData;  // the last one that was tapped
   Subscription userGone_;
 };

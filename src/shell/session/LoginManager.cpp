@@ -241,7 +241,10 @@ void LoginManager::finish() {
   report({"industryid", "viptype"}, {QString::number(industry), QString::number(vipUserInfo->vipType)});
   userInfo->isInLogin = false;
   if (ViewNavigator::instance().getViewByClass<MainScreen>()) {
-    IMSocket::setNotifyGate(true);
+    // Where the line broke during the first loading, that opens the gate, once everybody listens.
+    if (!listened_.expired()) IMSocket::setNotifyGate(true);
+    // A kick-out was among what had waited.
+    if (!loginData) return;
     broadcast(IMEvent::HIDE_LOGIN_VIEW);
     broadcast(IMEvent::USER_STATUS_CHANGE, loginState);
     broadcast(IMEvent::LOGIN_SET_DATA, loginData, isReconnection);

@@ -2,6 +2,7 @@
 
 #include "imsocket/user/ProfileItems.h"
 #include "model/UserLoginPanelData.h"
+#include "model/UserSession.h"
 #include "model/VipUserInfo.h"
 #include "services/membership/VIPBrokerManager.h"
 #include "shell/session/BreakHeavy.h"
@@ -41,6 +42,8 @@ class LoginManager : public AbstractLogicModel {
   void restartLogin(const std::shared_ptr<UserLoginPanelData>& data, std::optional<bool> reconnect);
   // Nothing follows any more.
   void stopLogin();
+  // From now on somebody hears what the server tells this merchant.
+  void listenersStarted() { listened_ = UserSession::instance().alive(); }
 
  private:
   // What has been reached, and with it the step that comes next.
@@ -81,8 +84,9 @@ class LoginManager : public AbstractLogicModel {
   bool isReconnection = false;
   Outcome armed_ = NOTHING;
   int retryNum = 0;
-  int restarts_ = 0;      // of a login whose connection broke
-  bool refused_ = false;  // by the server, the last time it was asked
+  int restarts_ = 0;                    // of a login whose connection broke
+  bool refused_ = false;                // by the server, the last time it was asked
+  std::weak_ptr<const void> listened_;  // the session whose listeners are in place
   std::unique_ptr<Attempt> attempt_;
   std::unique_ptr<LoginProcess> process_;
 };

@@ -11,8 +11,9 @@ MsglogProxy& MsglogProxy::getInstance() {
 
 bool MsglogProxy::insert_msglog(const MsglogRow& row) {
   return userTable().write(
-      "INSERT INTO msglog(uid, msgid, content, isrecrived, time_msg, reserve1) VALUES (?, ?, ?, ?, ?, ?)", row.uid,
-      row.msgid, row.content, row.isrecrived, row.time_msg, row.reserve1);
+      "INSERT INTO msglog(uid, msgid, content, isrecrived, time_msg, reserve1, reserve2) "
+      "VALUES (?, ?, ?, ?, ?, ?, nullif(?, 0))",
+      row.uid, row.msgid, row.content, row.isrecrived, row.time_msg, row.reserve1, int(row.reserve2));
 }
 
 std::vector<MsglogRow> MsglogProxy::check_msglog() {
@@ -40,8 +41,14 @@ std::optional<MsglogRow> MsglogProxy::lastReceived() {
   return userTable().row<MsglogRow>("WHERE isrecrived = 0 ORDER BY id DESC");
 }
 
-std::optional<MsglogRow> MsglogProxy::lastSent() {
-  return userTable().row<MsglogRow>("WHERE isrecrived = 1 ORDER BY id DESC");
+qint64 MsglogProxy::freeId(qint64 id) {
+  return std::max(id,
+                  userTable().attempt([&](SqlDatabase& database) { return database.freeTime("msglog", "msgid", id); }));
+}
+
+bool MsglogProxy::setUnsent(const QString& msgid, Unsent unsent) {
+  return userTable().write("UPDATE msglog SET reserve2 = nullif(?, 0) WHERE msgid = ? AND isrecrived = 1", int(unsent),
+                           msgid);
 }
 
 bool MsglogProxy::msglog_updateContentByMid(const QString& msgid, const QString& content) {

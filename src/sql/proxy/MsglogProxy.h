@@ -4,15 +4,19 @@
 
 namespace velmora {
 
+// What the servers do not have of a message that the user wrote. The numbers are stored.
+enum class Unsent : int { NOTHING = 0, MESSAGE = 1, PICTURE = 2 };
+
 struct MsglogRow {
   qint64 id = 0;
   QString uid;  // of the other party, whoever wrote
   QString msgid;
-  QString content;          // the message's XML
-  bool isrecrived = false;  // true for what the user wrote, false for what the other party did
-  qint64 time_msg = 0;      // milliseconds since the epoch
-  QString reserve1;         // the message id again: readers take it from here
-  SQL_ROW("msglog", id, uid, msgid, content, isrecrived, time_msg, reserve1)
+  QString content;                    // the message's XML
+  bool isrecrived = false;            // true for what the user wrote, false for what the other party did
+  qint64 time_msg = 0;                // milliseconds since the epoch
+  QString reserve1;                   // the message id again: readers take it from here
+  Unsent reserve2 = Unsent::NOTHING;  // NULL in the file when there is nothing
+  SQL_ROW("msglog", id, uid, msgid, content, isrecrived, time_msg, reserve1, reserve2)
 };
 
 // Every chat message that the user sent or received. Nothing is ever removed from it.
@@ -32,8 +36,10 @@ class MsglogProxy {
   bool has_received(const QString& uid, const QString& msgid);
   // The newest message that the other party wrote, of all conversations.
   std::optional<MsglogRow> lastReceived();
-  // The newest message that the user wrote.
-  std::optional<MsglogRow> lastSent();
+  // This id, or the next that no message has.
+  qint64 freeId(qint64 id);
+  // Of the user's message with this id.
+  bool setUnsent(const QString& msgid, Unsent unsent);
   bool msglog_updateContentByMid(const QString& msgid, const QString& content);
   // Of the one row with this id of its own.
   bool updateContent(qint64 id, const QString& content);

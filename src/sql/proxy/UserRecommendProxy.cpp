@@ -9,13 +9,12 @@ UserRecommendProxy& UserRecommendProxy::getInstance() {
   return instance;
 }
 
-namespace {}
-
 bool UserRecommendProxy::insert_UserRecommend(UserRecommendRow& row) {
   return userTable(SQL_ERROR_LINE).attempt([&](SqlDatabase& database) {
     row.time = database.freeTime("userrecommend", "time", row.time);
-    database.write("INSERT INTO userrecommend(fromuid, time, message, showname, markread) VALUES (?, ?, ?, ?, ?)",
-                   row.fromuid, row.time, row.message, row.showname, row.markread);
+    database.write(
+        "INSERT INTO userrecommend(fromuid, time, message, showname, markread, reserve1) VALUES (?, ?, ?, ?, ?, ?)",
+        row.fromuid, row.time, row.message, row.showname, row.markread, row.reserve1);
     return true;
   });
 }
@@ -26,6 +25,12 @@ std::vector<UserRecommendRow> UserRecommendProxy::check_UserRecommend() {
 
 std::vector<UserRecommendRow> UserRecommendProxy::check_UserRecommendByUid(const QString& uid) {
   return userTable(SQL_ERROR_LINE).rows<UserRecommendRow>("WHERE fromuid = ? ORDER BY id", uid);
+}
+
+bool UserRecommendProxy::has_received(const QString& uid, const QString& msgid) {
+  return userTable(SQL_ERROR_LINE)
+      .number("SELECT 1 FROM userrecommend WHERE fromuid = ? AND reserve1 = ?", uid, msgid)
+      .has_value();
 }
 
 bool UserRecommendProxy::update_UserRecommend(qint64 time, const QString& column, const SqlValue& value) {

@@ -10,8 +10,9 @@ struct UserRecommendRow {
   qint64 time = 0;  // of receipt, milliseconds since the epoch
   QString message;
   QString showname;
-  int markread = -1;  // -1 unread, 1 read
-  SQL_ROW("userrecommend", id, fromuid, time, message, showname, markread)
+  int markread = -1;      // -1 unread, 1 read
+  QString reserve1 = {};  // id of the message that brought him
+  SQL_ROW("userrecommend", id, fromuid, time, message, showname, markread, reserve1)
 };
 
 // The selected customers that came as chat messages. A row is known by its time.
@@ -23,6 +24,8 @@ class UserRecommendProxy {
   bool insert_UserRecommend(UserRecommendRow& row);
   std::vector<UserRecommendRow> check_UserRecommend();
   std::vector<UserRecommendRow> check_UserRecommendByUid(const QString& uid);
+  // Whether the message that brought him has its row.
+  bool has_received(const QString& uid, const QString& msgid);
   bool update_UserRecommend(qint64 time, const QString& column, const SqlValue& value);
   bool update_UserRecommends(const std::vector<qint64>& times, const QString& column, const SqlValue& value);
   bool update_UserRecommendByUid(const QString& uid, const QString& column, const SqlValue& value);

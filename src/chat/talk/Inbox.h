@@ -1,0 +1,61 @@
+#pragma once
+
+#include "contacts/Disposers.h"
+#include "imsocket/msg/MsgItems.h"
+
+namespace velmora {
+
+// The chat messages that come for one merchant, live and from the server's store. It hands them on in the order in
+// which they were written, those that came together at one go, and gives the server no receipt for what was not kept:
+// neither an acknowledgement nor the request for the next page.
+class Inbox : public Owner {
+ public:
+  using Batch = std::vector<MsgSendNotify>;
+  // True when all of them are on the disk, now or since earlier; else none of them was taken.
+  using Keep = std::function<bool(const Batch&)>;
+
+  static constexpr qint64 CATCH_UP_MS = 15000;     // that live messages wait for the earlier ones
+  static constexpr qint64 FETCH_AGAIN_MS = 30000;  // after the server's store did not answer, or ours did not take
+  static constexpr char NO_ROOM[] = "手机存储空间不足，暂时无法接收新消息。清理后会自动接收。";
+
+  // It listens from now on.
+  Inbox(QString uid, Keep keep);
+
+  // Fetches what the server has kept, unless that is under way.
+  void fetch();
+  // A fetch ends with its connection, and the server may keep messages until the next one.
+  void lineDown();
+  // Something that came could not be stored: the server keeps it until the next try, and the merchant is told once.
+  void stall();
+
+ private:
+  void recvMessage(const SocketDataAgent& agent);
+  void onSocketNotice(const SocketDataAgent& agent);
+  void onRead(const SocketDataAgent&) { takeArrived(); }
+  void takeArrived();
+  void fetched(int code);
+  void endCatchUp();
+  void stopFetching();
+  void acknowledge(const MsgSendNotify& notify) const;
+
+  const QString uid_;
+  const Keep keep_;
+  MsgGetOffLineDispose pages_;
+  Batch stored_;           // from the server's store, and not yet handed on
+  Batch live_;             // newer than those; they wait while we are behind
+  size_t liveBefore_ = 0;  // so many of them came before the line broke last
+  bool behind_ = false;    // the server's store may have messages that we have not seen
+  bool told_ = false;      // of the full disk
+  Timer patience_, again_;
+};
+
+// Some servers name nobody as the receiver, or give a message no id.
+inline bool isNoId(const QString& id) {
+  return id.isEmpty() || id == u'0';
+}
+
+inline bool isAddressedTo(const QString& uid, const QString& toUid) {
+  return toUid == uid || isNoId(toUid);
+}
+
+}  // namespace velmora

@@ -1,0 +1,85 @@
+#include "chat/talk/Outbox.h"
+
+#include "chat/talk/Inbox.h"
+#include "events/ChatEvent.h"
+#include "imsocket/IMSocket.h"
+#include "imsocket/SocketErrorCode.h"
+#include "imsocket/msg/IMsg.h"
+#include "mvc/Framework.h"
+#include "platform/PlatformManager.h"
+#include "utils/ReportLog.h"
+
+namespace velmora {
+
+Outbox::Outbox(std::shared_ptr<UserInfo> user) : user_(std::move(user)) {
+  IMSocket::msg().addListener(IMsg::MSG_ACK_NOTIFY, {this, &Outbox::msgAckHandler});
+  if (IMTimer* const timer = PlatformManager::instance().timer())
+    timer->add(RESEND_TIME, this, &Outbox::reSendMessageHandler);
+}
+
+void Outbox::add(const MsgSendReq& request, Settled settled) {
+  const auto pending = std::make_shared<SendMessageData>();
+  pending->msgSendReq = std::make_shared<MsgSendReq>(request);
+  pending->settled = std::move(settled);
+  msgsQueue[request.msgId] = pending;
+  send(pending);
+}
+
+void Outbox::lineUp() {
+  for (const Pending& pending : msgsQueue.values())
+    if (!pending->accepted) send(pending);
+}
+
+void Outbox::send(const Pending& pending) {
+  pending->sentTicks = Clock::instance().ticks();
+  // Also while the login is under way: the server would refuse it.
+  if (user_->isOffline()) return;
+  IMSocket::msg().sendMsg(*pending->msgSendReq,
+                          bound([this, pending](const SocketDataAgent& agent) { sendMsgResp(pending, agent.code); }));
+}
+
+void Outbox::sendMsgResp(const Pending& pending, int code) {
+  // Settled by another copy.
+  if (msgsQueue.value(pending->msgSendReq->msgId) != pending) return;
+  if (code == SocketErrorCode::SUCCESS) {
+    pending->accepted = true;
+    if (const auto settled = std::exchange(pending->settled, nullptr)) settled(true);
+    return;
+  }
+  const bool socket = code == SocketErrorCode::FAILURE || code == SocketErrorCode::SEND_DATA_TIMEOUT ||
+                      code == SocketErrorCode::SOCKET_CLOSE;
+  if (socket && !pending->accepted) Framework::getInstance().broadcast(ChatEvent::MESSAGE_SEND_FAIL, pending);
+  settle(pending);
+}
+
+void Outbox::msgAckHandler(const SocketDataAgent& agent) {
+  const auto* const notice = agent.as<MsgAckNotify>();
+  if (!notice || !isAddressedTo(user_->selfUid, notice->toUid)) return;
+  const Pending pending = msgsQueue.value(notice->ackMsgid);
+  if (!pending || pending->msgSendReq->toUid != notice->fromUid)
+    return ReportLog::mtrace("msgAckHandler sendMessageData null");
+  pending->accepted = true;
+  settle(pending);
+  if (const auto contact = user_->friendData.value(user_->friendMap.value(notice->fromUid, -1)))
+    contact->reserve1 = QString::number(Clock::instance().now());
+}
+
+// The tries run out also while the line is down: no message waits for ever without a word.
+void Outbox::reSendMessageHandler() {
+  for (const Pending& pending : msgsQueue.values()) {
+    if (Clock::instance().ticks() - pending->sentTicks <= RESEND_AGE_MS) continue;
+    if (pending->resendCount == 0) {
+      settle(pending);
+    } else {
+      --pending->resendCount;
+      send(pending);
+    }
+  }
+}
+
+void Outbox::settle(const Pending& pending) {
+  msgsQueue.remove(pending->msgSendReq->msgId);
+  if (const auto settled = std::exchange(pending->settled, nullptr)) settled(pending->accepted);
+}
+
+}  // namespace velmora

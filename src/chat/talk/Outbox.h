@@ -1,0 +1,39 @@
+#pragma once
+
+#include "imsocket/SocketDataAgent.h"
+#include "model/Chat.h"
+#include "model/UserInfo.h"
+#include "runtime/Owner.h"
+
+namespace velmora {
+
+// One merchant's messages on their way to the IM server. Each is sent again until its receiver has it, or the tries are
+// used up. While the merchant is offline they wait, in their order.
+class Outbox : public Owner {
+ public:
+  // Hears once: as soon as the server has a copy, or when none got there.
+  using Settled = std::function<void(bool accepted)>;
+
+  static constexpr quint32 RESEND_TIME = 30;      // s between two passes over what is not acknowledged
+  static constexpr qint64 RESEND_AGE_MS = 20000;  // before, the answer may still be on its way
+
+  explicit Outbox(std::shared_ptr<UserInfo> user);
+
+  void add(const MsgSendReq& request, Settled settled);
+  // What the server has not accepted goes out now.
+  void lineUp();
+
+ private:
+  using Pending = std::shared_ptr<SendMessageData>;
+
+  void send(const Pending& pending);
+  void sendMsgResp(const Pending& pending, int code);
+  void msgAckHandler(const SocketDataAgent& agent);
+  void reSendMessageHandler();
+  void settle(const Pending& pending);
+
+  const std::shared_ptr<UserInfo> user_;
+  QMap<QString, Pending> msgsQueue;  // by message id, so in their order
+};
+
+}  // namespace velmora

@@ -1,0 +1,209 @@
+#include "Mishaps.h"
+#include "model/ResourceDirectory.h"
+#include "pictures/ChooseImage.h"
+#include "pictures/JpegFile.h"
+#include "platform/PicturePicker.h"
+#include "ui/alerts/TinyAlertView.h"
+
+namespace velmora {
+namespace {
+
+class Delivery : public Mishaps {
+ protected:
+  static inline const QString NO_PICTURE = "!图片没有发送成功，请重新发送";
+
+  struct Album : IPicturePicker {
+    bool hasCamera() const override { return true; }
+    bool hasAlbum() const override { return true; }
+    void takePhoto(Answer answer) override { browseAlbum(std::move(answer)); }
+    void browseAlbum(Answer answer) override { answer({PickedPicture::PICTURE, file, {}}); }
+    QString file;
+  };
+
+  ~Delivery() override { ChooseImage::picker = picker_; }
+  void SetUp() override {
+    Mishaps::SetUp();
+    ChooseImage::picker = [this]() -> IPicturePicker& { return album; };
+    quiet();
+    contact(LI)->status = UserInfo::ONLINE;
+    openChat();
+  }
+
+  void answerSendsWith(quint32 code) {
+    server.im.onRaw("msg", "send", [code](auto&, const auto&, auto&) { return code; });
+  }
+  void type(const QString& text) { chat()->chatViewOperate->msgInputTxt->insertText(text); }
+  void write(const QString& text) {
+    type(text);
+    chat()->chatViewOperate->msgInputTxt->pressKey(Qt::Key_Return);
+  }
+  // A width of 0 gives a file that is no picture.
+  void choosePicture(int width = 100) {
+    album.file = folder.filePath(QString::number(width) + ".png");
+    QImage picture(width, width * 3 / 2, QImage::Format_RGB32);
+    picture.fill(Qt::red);
+    ASSERT_TRUE(width > 0 ? picture.save(album.file) : storeFile(album.file, "no picture").isEmpty());
+    chat()->chatViewOperate->myChatTab->dispatchEvent(EventObject(ChatTab::EVENT_CLICK_SELECTIMAGE));
+  }
+  // The pictures of the stored messages that the picture server has, by their size.
+  QList<QSize> uploaded() const {
+    QList<QSize> sizes;
+    for (const MsglogRow& row : log(LI)) {
+      const auto item = MsgXMLAnalysis::getMsgItem({row.uid, row.msgid, row.content}, "1", true);
+      for (const auto& one : item->picUrl)
+        if (const QByteArray jpeg = server.web.chatPicture(row.uid, one->md5); !jpeg.isEmpty())
+          sizes += QImage::fromData(jpeg).size();
+    }
+    return sizes;
+  }
+  QStringList linesAfterRestart() {
+    logInAgain();
+    EXPECT_TRUE(loaded());
+    contact(LI)->status = UserInfo::ONLINE;
+    openChat();
+    return lines();
+  }
+  void takeServerAway() {
+    server.im.gone();
+    ASSERT_TRUE(waitFor([&] { return !chat()->chatViewOperate->isEditSendMsg(); }));
+  }
+
+  Album album;
+
+ private:
+  const std::function<IPicturePicker&()> picker_ = ChooseImage::picker;
+};
+
+TEST_F(Delivery, ARefusedMessageHasItsTipUnderItWheneverItIsShown) {
+  server.im.onRaw("msg", "send", [](auto&, const auto& request, auto&) {
+    return request.protocol_content().find("广告") == std::string::npos ? 200000u : 402014u;
+  });
+  write("广告");
+  write("您好");
+  quiet();
+  const QStringList expected{">广告", FAILED, ">您好"};
+  EXPECT_EQ(lines(), expected);
+  closeChat();
+  openChat();
+  EXPECT_EQ(lines(), expected);
+  EXPECT_EQ(linesAfterRestart(), expected);
+}
+
+TEST_F(Delivery, AMessageThatNobodyAnswersFailsWhenTheAppGivesUpOrEnds) {
+  answerSendsWith(localserver::IMServer::NO_ANSWER);
+  write("一");
+  closeChat();
+  openChat();
+  EXPECT_EQ(lines(), QStringList{">一"});
+  pass(150);
+  write("二");
+  EXPECT_EQ(lines(), (QStringList{">一", FAILED, ">二"}));
+  EXPECT_EQ(linesAfterRestart(), (QStringList{">一", FAILED, ">二", FAILED}));
+}
+
+TEST_F(Delivery, WhatWaitsDoesNotGoOutInTheNextMerchantsTime) {
+  answerSendsWith(localserver::IMServer::NO_ANSWER);
+  write("在的");
+  quiet();
+  tell(IMEvent::CHANGE_USER);
+  ASSERT_TRUE(logIn("ershouche", BaseIdentityChooseType::CAR));
+  pass(70);
+  EXPECT_EQ(asked("send"), 0);
+}
+
+TEST_F(Delivery, OnlyItsReceiverSaysThatAMessageHasArrived) {
+  answerSendsWith(localserver::IMServer::NO_ANSWER);
+  for (const quint64 from : {WANG, LI}) {
+    write(QString::number(from));
+    proto::msg::CMsgAckContent notice;
+    notice.set_from_uid(from);
+    notice.set_to_uid(BROKER);
+    notice.set_ack_msgid(log(LI).back().msgid.toULongLong());
+    server.im.notify(BROKER, "msg", "ack_notify", notice);
+  }
+  quiet();
+  EXPECT_EQ(linesAfterRestart(), (QStringList{">" + QString::number(WANG), FAILED, ">" + QString::number(LI)}));
+}
+
+TEST_F(Delivery, WhatWaitedForTheLineGoesOutAtOnceBeforeAnythingNew) {
+  takeServerAway();
+  send(LI, "一");
+  send(LI, "二");
+  ASSERT_TRUE(server.im.listen());
+  // The line stands, but nobody has logged in on it yet.
+  when([&] { return asked("login") > 0; }, [&](auto&) { send(LI, "三"); });
+  ASSERT_TRUE(within(60, [&] { return !user->isOffline(); }));
+  send(LI, "四");
+  quiet();
+  QStringList arrived;
+  for (const auto& copy : copies())
+    arrived += MsgXMLAnalysis::getContentByMsgData(QString::fromStdString(copy.msg_data())).trimmed();
+  EXPECT_EQ(arrived, (QStringList{"一", "二", "三", "四"}));
+  EXPECT_EQ(linesAfterRestart(), (QStringList{">一", ">二", ">三", ">四"}));
+}
+
+TEST_F(Delivery, PicturesGoOnWhenTheChatClosesWhileTheyAreMadeSmall) {
+  type("户型图");
+  choosePicture(1440);
+  choosePicture(100);
+  EXPECT_TRUE(chat()->promptGroup->visible());
+  closeChat();
+  ASSERT_TRUE(waitFor([&] { return uploaded().size() == 2; }));
+  EXPECT_EQ(uploaded(), (QList<QSize>{{480, 720}, {100, 150}}));
+  EXPECT_EQ(texts(LI), (QStringList{">户型图", ">"}));
+}
+
+TEST_F(Delivery, APictureChosenWhileOfflineGoesOutWhenTheLineIsBack) {
+  takeServerAway();
+  choosePicture();
+  ASSERT_TRUE(waitFor([&] { return lines() == QStringList{">"}; }));
+  EXPECT_FALSE(chat()->promptGroup->visible());
+  seconds(45);
+  ASSERT_TRUE(server.im.listen());
+  EXPECT_TRUE(within(60, [&] { return uploaded().size() == 1; }));
+  EXPECT_EQ(lines(), QStringList{">"});
+}
+
+TEST_F(Delivery, AnUploadThatFailsAfterTheChatWasClosedIsTold) {
+  bool refused = false;
+  server.web.http.on("/upload", [&](const auto&) -> localserver::HttpResponse {
+    refused = true;
+    return {500, "busy"};
+  });
+  choosePicture();
+  ASSERT_TRUE(waitFor([&] { return !log(LI).empty(); }));
+  closeChat();
+  ASSERT_TRUE(waitFor([&] { return refused && TinyAlertView::instance().showing(); }));
+  openChat();
+  EXPECT_EQ(lines(), (QStringList{">", NO_PICTURE}));
+  EXPECT_EQ(linesAfterRestart(), (QStringList{">", NO_PICTURE}));
+}
+
+TEST_F(Delivery, AFileThatIsNoPictureLeavesTheTextInTheField) {
+  type("户型图");
+  choosePicture(0);
+  ASSERT_TRUE(waitFor([&] { return lines() == QStringList{"!图片无法读取，请换一张"}; }));
+  EXPECT_EQ(chat()->chatViewOperate->msgInputTxt->text(), "户型图");
+  EXPECT_FALSE(chat()->promptGroup->visible());
+}
+
+TEST_F(Delivery, AVoiceShowsItsOutcomeInAChatThatWasOpenedMeanwhile) {
+  const auto status = [] { return chat()->messageData->at(0)->msgVoiceData->voiceStatus.value(); };
+  const auto endsAs = [&](int expected) {
+    closeChat();
+    openChat();
+    EXPECT_EQ(status(), MsgVoiceData::SENDING);
+    return waitFor([&] { return lines().size() == 1 && status() == expected; }, 5000);
+  };
+  const QString recording = ResourceDirectory::getUserDictoryByType(user->selfUid, ResourceType::VOICE) + "new.amr";
+  ASSERT_EQ(storeFile(folder.path() + recording, "#!AMR\nxxxx"), "");
+  answerSendsWith(500000);
+  ask(ChatEvent::START_UPLOAD_VOICE, {recording, 2000});
+  ASSERT_TRUE(endsAs(MsgVoiceData::SEND_FAILED));
+  answerSendsWith(200000);
+  ask(ChatEvent::VOICE_PLAYSOUND, {true, chat()->messageData->at(0)->msgVoiceData});
+  EXPECT_TRUE(endsAs(MsgVoiceData::READY));
+}
+
+}  // namespace
+}  // namespace velmora

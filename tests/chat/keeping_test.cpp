@@ -1,0 +1,193 @@
+#include "Mishaps.h"
+#include "sql/proxy/UserRecommendProxy.h"
+
+namespace velmora {
+namespace {
+
+TEST_F(Mishaps, OnAFullDiskStoredMessagesStayOnTheServerAndTheMerchantIsToldOnce) {
+  quiet();
+  sayEarlier(20);
+  logInAgain();
+  ASSERT_TRUE(waitFor([&] { return texts(LI).size() == 5; }));
+  {
+    const FullDisk disk;
+    pass(10);
+    EXPECT_EQ(alerts(), 1);
+    PopUpManager::getInstance().cleanPool();
+    sayLive();
+    pass(70);
+    EXPECT_EQ(alerts(), 0);
+    EXPECT_EQ(onServer(), 16);
+    EXPECT_EQ(unread(), 5);
+    EXPECT_EQ(contact(LI)->recentChatMessage, "第5条");
+  }
+  pass(40);
+  EXPECT_EQ(texts(LI), upTo(21));
+  EXPECT_EQ(unread(), 21);
+  EXPECT_EQ(onServer(), 0);
+}
+
+// Not every server keeps what it has told once.
+TEST_F(Mishaps, ALiveMessageThatFindsNoRoomWaitsUnacknowledged) {
+  quiet();
+  {
+    const FullDisk disk;
+    sayLive();
+    pass(1);
+    EXPECT_EQ(asked("ack"), 0);
+    EXPECT_EQ(unread(), 0);
+  }
+  server.im.onRaw("msg", "get_offline_msg", [](auto&, const auto&, auto&) { return 200000u; });
+  pass(31);
+  EXPECT_EQ(texts(LI), upTo(1));
+  EXPECT_EQ(asked("ack"), 1);
+  EXPECT_EQ(unread(), 1);
+}
+
+TEST_F(Mishaps, NoPageIsAskedAfterANoticeThatCouldNotBeStored) {
+  quiet();
+  sayEarlier(7);
+  logInAgain();
+  ASSERT_TRUE(waitFor([&] { return texts(LI).size() == 5; }));
+  {
+    const FullDisk disk;
+    bean<UserInfoManager>("userInfoManager")->addSystemMessage(std::make_shared<SystemMessage>());
+  }
+  pass(10);
+  EXPECT_EQ(UnReadNews::getInstance().systemNewsNum, 0);
+  EXPECT_EQ(onServer(), 7);
+  pass(25);
+  EXPECT_EQ(texts(LI), upTo(7));
+}
+
+// The merchant has not logged in yet.
+class FirstLogin : public Mishaps {
+ protected:
+  void SetUp() override { IMSocket::setNotifyGate(true); }
+  // A message of which the server keeps no copy.
+  void tellOnce(localserver::IMSession& session) {
+    proto::msg::CMsgPBContent message;
+    message.set_from_uid(WANG);
+    message.set_to_uid(BROKER);
+    message.set_time(1'700'000'000);
+    message.set_msgid(7);
+    message.set_msg_type(proto::msg::MSG_TYPE_NORMAL);
+    message.set_msg_data("在吗？");
+    session.notify("msg", "notify", message);
+  }
+};
+
+TEST_F(FirstLogin, WhatIsToldBeforeAnybodyListensWaits) {
+  when([&] { return asked("query") > 0; }, [&](auto& session) { tellOnce(session); });
+  press("fangchan", BaseIdentityChooseType::HOUSE);
+  ASSERT_TRUE(loaded());
+  quiet();
+  EXPECT_EQ(texts(WANG), QStringList{"在吗？"});
+}
+
+TEST_F(FirstLogin, LosesNothingWhenTheLineBreaksDuringTheLoading) {
+  sayEarlier(8);
+  bool broken = false;
+  when([&] { return asked("get_timestamp") > 0; },
+       [&](auto& session) {
+         session.reset();
+         broken = true;
+       });
+  press("fangchan", BaseIdentityChooseType::HOUSE);
+  ASSERT_TRUE(waitFor([&] { return broken; }));
+  when([&] { return asked("query") > 1; }, [&](auto& session) { tellOnce(session); });
+  ASSERT_TRUE(within(30, [&] { return onServer() == 0; }));
+  quiet();
+  EXPECT_EQ(texts(LI), upTo(8));
+  EXPECT_EQ(texts(WANG), QStringList{"在吗？"});
+}
+
+TEST_F(Mishaps, TheLoginAfterAKickOutDuringAReconnectionFetchesWhatWaits) {
+  quiet();
+  server.im.requests.clear();
+  when([&] { return asked("get_info") > 0; }, [&](auto&) { server.users.kickOut(BROKER); });
+  breakLine();
+  ASSERT_TRUE(within(30, [&] { return user->selfUid.isEmpty(); }));
+  sayEarlier(3);
+  ASSERT_TRUE(logIn("fangchan", BaseIdentityChooseType::HOUSE));
+  pass(2);
+  EXPECT_EQ(texts(LI), upTo(3));
+}
+
+TEST_F(Mishaps, AFetchEndsWithItsConnection) {
+  quiet();
+  sayEarlier(30);
+  logInAgain();
+  ASSERT_TRUE(waitFor([&] { return texts(LI).size() == 5 && ready(); }));
+  breakLine();
+  ASSERT_TRUE(waitFor([&] { return ready(); }));
+  pass(10);
+  EXPECT_EQ(asked("get_offline_msg"), 6);
+  EXPECT_EQ(texts(LI), upTo(30));
+}
+
+TEST_F(Mishaps, ASelectedCustomerWhoIsOfferedAgainIsThereOnce) {
+  quiet();
+  server.im.onRaw("msg", "ack", [](auto&, const auto&, auto&) { return 200000u; });
+  server.chat.messages.write(LI, BROKER, "<msg><bell type='21'><content c='想租两居'/></bell></msg>");
+  quiet();
+  logInAgain();
+  ASSERT_TRUE(within(30, [&] { return onServer() == 0; }));
+  EXPECT_EQ(UserRecommendProxy::getInstance().check_UserRecommend().size(), 1u);
+}
+
+// Two pages from the store, a live message and an answer; the mishap strikes before each thing that the server says.
+class AtEachStep : public Mishaps, public testing::WithParamInterface<bool> {};
+
+TEST_P(AtEachStep, WhatWasDeliveredIsThereOnceAndWhatWasNotSaysSo) {
+  const bool disk = GetParam();
+  QStringList written;
+  int step = 0;
+  for (bool struck = true; struck; ++step) {
+    SCOPED_TRACE(step);
+    struck = false;
+    std::optional<FullDisk> full;
+    quiet();
+    sayEarlier(6);
+    logInAgain();
+    const auto steps = [&] { return asked("get_offline_msg") + asked("ack") + asked("send"); };
+    when([&] { return steps() > step; },
+         [&](auto& session) {
+           struck = true;
+           disk ? void(full.emplace()) : session.reset();
+         });
+    ASSERT_TRUE(loaded());
+    const auto goOn = [&](auto done) { ASSERT_TRUE(within(60, [&] { return done() || (full && alerts() > 0); })); };
+    goOn([&] { return onServer() == 0; });
+    sayLive();
+    goOn([&] { return onServer() == 0; });
+    for (const char* const which : {"甲", "乙"}) {
+      const QString text = which + QString::number(step);
+      const size_t before = copies().size();
+      if (!manager->sendMessage(MsgXMLAnalysis::createMsgXml(text, "小陈"), contact(LI))) continue;
+      written += ">" + text;
+      goOn([&] { return copies().size() > before && !user->isOffline(); });
+      quiet();
+    }
+    full.reset();
+    PopUpManager::getInstance().cleanPool();
+    server.im.temper.spoil = nullptr;
+    ASSERT_TRUE(within(60, [&] { return onServer() == 0; }));
+
+    const QStringList all = texts(LI);
+    ASSERT_EQ(all.filter("第"), upTo(said));
+    ASSERT_EQ(all.filter(">"), written);
+    EXPECT_EQ(unread(), 7);
+    for (const QString& text : written.filter(QString::number(step))) {
+      const auto has = [&](const auto& copy) { return QString::fromStdString(copy.msg_data()).contains(text.mid(1)); };
+      EXPECT_TRUE(within(20, [&] { return std::ranges::any_of(copies(), has); })) << text.toStdString();
+    }
+  }
+  EXPECT_GT(step, 6);
+}
+
+INSTANTIATE_TEST_SUITE_P(, AtEachStep, testing::Bool(),
+                         [](const auto& info) { return info.param ? "TheDiskFills" : "TheLineBreaks"; });
+
+}  // namespace
+}  // namespace velmora
