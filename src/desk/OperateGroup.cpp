@@ -31,7 +31,7 @@ OperateGroup::OperateGroup(const QString& sign, const QString& title)
 void OperateGroup::createChildren() {
   Group::createChildren();
   const auto sign = add<BitmapImage>(sign_);
-  sign->setLeft(std::round(SIGN_LEFT * uiScale));
+  sign->setLeft(SIGN_LEFT);
   sign->setVerticalCenter(0);
   const auto text = add<VGroup>();
   text->setLeft(TEXT_LEFT);
@@ -40,7 +40,7 @@ void OperateGroup::createChildren() {
   text->add<Label>(styles::BlackLabel_34, title_);
   text->addElement(remark_);
   const auto arrow = add<BitmapImage>("resource3_0/icon/rightArrow.png");
-  arrow->setRight(std::round(ARROW_RIGHT * uiScale));
+  arrow->setRight(ARROW_RIGHT);
   arrow->setVerticalCenter(0);
 }
 
@@ -61,7 +61,7 @@ void OperateGroup::drawBackground(double width, double height) {
   graphics().drawRect(0, 0, width, height);
   if (parent()->childIndex(this) == parent()->numChildren() - 1) return;
   graphics().beginFill(PRESSED);
-  graphics().drawRect(TEXT_LEFT * uiScale, height - 1, width - TEXT_LEFT * uiScale, 1);
+  graphics().drawRect(TEXT_LEFT, height - 1, width - TEXT_LEFT, 1);
 }
 
 HouseOperateGroupBroker::HouseOperateGroupBroker() : OperateGroup("resource3_0/desk/checkin.png", "小区签到") {

@@ -2,6 +2,7 @@
 
 #include "runtime/Frames.h"
 #include "runtime/Guard.h"
+#include "runtime/PixelGrid.h"
 #include "runtime/Stage.h"
 
 namespace velmora {
@@ -336,7 +337,7 @@ void Element::render(QPainter& painter) {
   if (alpha_ < 1) painter.setOpacity(opacity * alpha_);
   if (cacheAsBitmap_) {
     if (bitmap_.isNull()) bitmap_ = snapshot();
-    painter.drawImage(QPointF(), bitmap_);
+    PixelGrid(painter).draw({}, bitmap_, pixelsPerUnit());
   } else {
     paintContent(painter);
   }
@@ -347,7 +348,7 @@ void Element::render(QPainter& painter) {
 void Element::paintContent(QPainter& painter) {
   if (clipped_) {
     painter.save();
-    painter.setClipRect(QRectF(0, 0, width_, height_), Qt::IntersectClip);
+    painter.setClipRect(PixelGrid(painter).fit(QRectF(0, 0, width_, height_)), Qt::IntersectClip);
   }
   if (graphics_) graphics_->paint(painter);
   paint(painter);
@@ -356,14 +357,18 @@ void Element::paintContent(QPainter& painter) {
 }
 
 QImage Element::snapshot() {
-  const double ratio = stage_ ? stage_->pixelRatio() : 1;
+  const double ratio = pixelsPerUnit();
   QImage image(QSize(std::max(1, int(std::ceil(width_ * ratio))), std::max(1, int(std::ceil(height_ * ratio)))),
                QImage::Format_ARGB32_Premultiplied);
-  image.setDevicePixelRatio(ratio);
   image.fill(Qt::transparent);
   QPainter painter(&image);
+  painter.scale(ratio, ratio);
   paintContent(painter);
   return image;
+}
+
+double Element::pixelsPerUnit() const {
+  return toPixels(1) * (stage_ ? stage_->pixelRatio() : 1);
 }
 
 // Touches

@@ -10,6 +10,7 @@
 
 #include "runtime/EventDispatcher.h"
 #include "runtime/Graphics.h"
+#include "runtime/Units.h"
 
 namespace velmora {
 
@@ -20,33 +21,15 @@ inline bool isSet(double value) {
 
 class Stage;
 
-// The distance that a constraint keeps: a number, none, or a text (which the toolkit never scales).
-class Constraint {
- public:
-  Constraint() = default;
-  Constraint(std::nullopt_t) {}
-  template <class Number, class = std::enable_if_t<std::is_arithmetic_v<Number>>>
-  Constraint(Number value) : value_(double(value)) {}
-  Constraint(const QString& text) : isText_(true) {
-    bool ok = false;
-    if (const double number = text.toDouble(&ok); ok) value_ = number;
-  }
-
-  bool isNumber() const { return value_ && !isText_; }
-  const std::optional<double>& value() const { return value_; }
-  bool operator==(const Constraint&) const = default;
-
- private:
-  std::optional<double> value_;
-  bool isText_ = false;
-};
+// The distance that a constraint keeps, if any.
+using Constraint = std::optional<double>;
 
 // A node of the display tree: it has a place and a size, draws itself and then its children, and takes touches.
 //
 // Changes are lazy. A setter asks for a commit, measure or layout pass (the invalidate operations), and the stage runs
 // the passes once, in that order, before the next frame. Subclasses override the hooks of the same names.
 //
-// A parent holds its children. Sizes and places are pixels.
+// A parent holds its children. Sizes and places are design units (Units.h).
 class Element : public EventDispatcher {
  public:
   static constexpr char ADDED[] = "added";
@@ -101,8 +84,8 @@ class Element : public EventDispatcher {
   // The size. What is set here holds over what the element measures; NONE gives it back.
   double width() const { return width_; }
   double height() const { return height_; }
-  virtual void setWidth(double width);
-  virtual void setHeight(double height);
+  void setWidth(double width);
+  void setHeight(double height);
   double explicitWidth() const { return explicitWidth_; }
   double explicitHeight() const { return explicitHeight_; }
   void setPercentWidth(double percent);
@@ -118,18 +101,18 @@ class Element : public EventDispatcher {
   double preferredHeight() const;
 
   // What a constraint layout keeps.
-  virtual void setLeft(Constraint left) { setConstraint(left_, left); }
-  virtual void setRight(Constraint right) { setConstraint(right_, right); }
-  virtual void setTop(Constraint top) { setConstraint(top_, top); }
-  virtual void setBottom(Constraint bottom) { setConstraint(bottom_, bottom); }
+  void setLeft(Constraint left) { setConstraint(left_, left); }
+  void setRight(Constraint right) { setConstraint(right_, right); }
+  void setTop(Constraint top) { setConstraint(top_, top); }
+  void setBottom(Constraint bottom) { setConstraint(bottom_, bottom); }
   void setHorizontalCenter(Constraint offset) { setConstraint(horizontalCenter_, offset); }
   void setVerticalCenter(Constraint offset) { setConstraint(verticalCenter_, offset); }
-  const std::optional<double>& left() const { return left_.value(); }
-  const std::optional<double>& right() const { return right_.value(); }
-  const std::optional<double>& top() const { return top_.value(); }
-  const std::optional<double>& bottom() const { return bottom_.value(); }
-  const std::optional<double>& horizontalCenter() const { return horizontalCenter_.value(); }
-  const std::optional<double>& verticalCenter() const { return verticalCenter_.value(); }
+  const Constraint& left() const { return left_; }
+  const Constraint& right() const { return right_; }
+  const Constraint& top() const { return top_; }
+  const Constraint& bottom() const { return bottom_; }
+  const Constraint& horizontalCenter() const { return horizontalCenter_; }
+  const Constraint& verticalCenter() const { return verticalCenter_; }
   bool includeInLayout() const { return includeInLayout_; }
   void setIncludeInLayout(bool include);
 
@@ -155,8 +138,10 @@ class Element : public EventDispatcher {
   bool clipped() const { return clipped_; }
   void repaint();
   void render(QPainter& painter);
-  // The element with what is below it, at its own size.
+  // The element with what is below it, at its own size, in pixels of the device.
   QImage snapshot();
+  // How fine a bitmap must be to show sharp.
+  double pixelsPerUnit() const;
 
   // Touches
   bool mouseEnabled = true;   // takes touches itself

@@ -1,5 +1,7 @@
 #include "runtime/Graphics.h"
 
+#include "runtime/PixelGrid.h"
+
 namespace velmora {
 namespace {
 
@@ -50,7 +52,7 @@ void Graphics::drawRoundRect(double x, double y, double width, double height, do
                              double ellipseHeight) {
   QPainterPath path;
   path.addRoundedRect(x, y, width, height, ellipseWidth / 2, (ellipseHeight < 0 ? ellipseWidth : ellipseHeight) / 2);
-  drawPath(path);
+  addBox(path);
 }
 
 void Graphics::drawRoundRectComplex(double x, double y, double width, double height, double topLeft, double topRight,
@@ -69,7 +71,7 @@ void Graphics::drawRoundRectComplex(double x, double y, double width, double hei
   path.lineTo(x, y + tl);
   if (tl > 0) path.arcTo(x, y, 2 * tl, 2 * tl, 180, -90);
   path.closeSubpath();
-  drawPath(path);
+  addBox(path);
 }
 
 void Graphics::drawCircle(double x, double y, double radius) {
@@ -93,6 +95,10 @@ void Graphics::lineTo(double x, double y) {
   add({path.boundingRect(), path, Qt::NoBrush, pen_});
 }
 
+void Graphics::addBox(const QPainterPath& path) {
+  add({path.boundingRect(), path, brush_, pen_, true});
+}
+
 void Graphics::add(Shape shape) {
   shapes_.push_back(std::move(shape));
   changed_();
@@ -111,21 +117,23 @@ QRectF Graphics::bounds() const {
 }
 
 void Graphics::paint(QPainter& painter) const {
+  const PixelGrid grid(painter);
   for (const Shape& shape : shapes_) {
     const bool filled = shape.brush.style() != Qt::NoBrush &&
                         (shape.brush.style() != Qt::SolidPattern || shape.brush.color().alpha() > 0);
-    if (shape.path.isEmpty() && shape.pen.style() == Qt::NoPen) {
-      if (filled) painter.fillRect(shape.rect, shape.brush);
+    const bool outlined = shape.pen.style() != Qt::NoPen;
+    if (!filled && !outlined) continue;
+    painter.setRenderHint(QPainter::Antialiasing, !shape.path.isEmpty());
+    if (shape.path.isEmpty() && !outlined) {
+      painter.fillRect(grid.fit(shape.rect), shape.brush);
       continue;
     }
-    if (!filled && shape.pen.style() == Qt::NoPen) continue;
-    painter.setRenderHint(QPainter::Antialiasing, !shape.path.isEmpty());
     painter.setPen(shape.pen);
     painter.setBrush(filled ? shape.brush : Qt::NoBrush);
     if (shape.path.isEmpty()) {
-      painter.drawRect(shape.rect);
+      painter.drawRect(grid.fit(shape.rect));
     } else {
-      painter.drawPath(shape.path);
+      painter.drawPath(shape.isBox && !outlined ? grid.fit(shape.path) : shape.path);
     }
   }
 }

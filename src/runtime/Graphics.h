@@ -46,7 +46,9 @@ class Graphics {
     QPainterPath path;
     QBrush brush;
     QPen pen;
+    bool isBox = false;  // a path with straight sides, which look best on whole pixels
   };
+  void addBox(const QPainterPath& path);
   void add(Shape shape);
 
   std::function<void()> changed_;

@@ -207,7 +207,7 @@ bool ListBase::placeRows(int seenBefore) {
     setAside(std::move(former[i]));
     former.erase(former.begin() + std::ptrdiff_t(i));
   }
-  double top = firstTop_ - scroll_.position(), misjudged = 0;
+  double top = firstTop_ - wholePixels(scroll_.position()), misjudged = 0;
   // A row may change the records while it takes its own.
   for (int index = first_; index < int(heights_.size()) && top < height(); ++index) {
     Row row = takeRow(index, former);

@@ -8,6 +8,11 @@ namespace {
 constexpr int REST_MS = 80;  // two moves within this time are a slide, which ends after as long without one
 constexpr int OUT_OF_SIGHT = -30000;
 
+QRect inWindow(const QRectF& onStage) {
+  const QPoint from = (onStage.topLeft() * toPixels(1)).toPoint(), to = (onStage.bottomRight() * toPixels(1)).toPoint();
+  return {from, QSize(to.x() - from.x(), to.y() - from.y())};
+}
+
 }  // namespace
 
 NativeWidget::NativeWidget(Element& element, std::unique_ptr<QWidget> widget, const QRectF& area)
@@ -47,12 +52,12 @@ void NativeWidget::follow() {
       });
     }
   }
-  const QRect part = sliding_ ? QRect() : seenPart().toAlignedRect();
+  const QRect part = sliding_ ? QRect() : inWindow(seenPart());
   if (part.isEmpty()) {
     clip_->move(OUT_OF_SIGHT, 0);
   } else {
     clip_->setGeometry(part);
-    widget_->setGeometry(area_.translated(at_).toAlignedRect().translated(-part.topLeft()));
+    widget_->setGeometry(inWindow(area_.translated(at_)).translated(-part.topLeft()));
   }
   if (std::exchange(seen_, !part.isEmpty()) != !part.isEmpty()) element_.repaint();
 }

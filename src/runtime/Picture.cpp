@@ -1,5 +1,7 @@
 #include "runtime/Picture.h"
 
+#include "runtime/PixelGrid.h"
+
 namespace velmora {
 
 void Picture::setSource(const QString& source) {
@@ -85,22 +87,20 @@ void Picture::fit(const QSize& size) {
   QBrush brush(scaled);
   brush.setTransform(QTransform::fromTranslate(offset.x(), offset.y()));
   painter.setBrush(brush);
-  painter.drawRoundedRect(QRectF(offset, scaled.size()), radius_, radius_);
+  const double radius = radius_ * pixelsPerUnit();
+  painter.drawRoundedRect(QRectF(offset, scaled.size()), radius, radius);
 }
 
 void Picture::paint(QPainter& painter) {
   if (image_.isNull() || width() < 1 || height() < 1) return;
-  const double ratio = painter.device()->devicePixelRatioF();
-  const QSize size(int(std::lround(width() * ratio)), int(std::lround(height() * ratio)));
+  const double ratio = pixelsPerUnit();
+  QSize size = (QSizeF(width(), height()) * ratio).toSize().expandedTo({1, 1});
+  // Layouts round to whole units; that is no reason to blur the picture.
+  if (const QSize off = size - image_.size();
+      std::max(std::abs(off.width()), std::abs(off.height())) <= std::ceil(ratio))
+    size = image_.size();
   if (fitted_.isNull() || fitted_.size() != size) fit(size);
-  fitted_.setDevicePixelRatio(ratio);
-  // On whole pixels: between them it would blur.
-  const QTransform world = painter.worldTransform();
-  QPointF at;
-  if (world.type() <= QTransform::TxTranslate)
-    at = QPointF(std::round(world.dx() * ratio) / ratio - world.dx(),
-                 std::round(world.dy() * ratio) / ratio - world.dy());
-  painter.drawImage(at, fitted_);
+  PixelGrid(painter).draw({}, fitted_, ratio);
 }
 
 }  // namespace velmora

@@ -8,7 +8,7 @@ namespace {
 
 constexpr double RESISTANCE = 0.5;   // of the finger's way, beyond the ends
 constexpr double FADE_MS = 325;      // a fling loses two thirds of its speed in this time
-constexpr double LEAST_SPEED = 0.1;  // pixels per millisecond; slower is no fling
+constexpr double LEAST_SPEED = 0.1;  // units per millisecond; slower is no fling
 constexpr qint64 MEMORY_MS = 100;    // how far back the speed of the finger counts
 constexpr qint64 WHEEL_MS = 150;     // without a turn, and a mouse's wheel counts as let go
 

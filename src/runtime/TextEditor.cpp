@@ -32,6 +32,21 @@ class InputStyle : public QProxyStyle {
   }
 };
 
+int cursorWidthFor(const TextStyle& style) {
+  return std::max(1, int(toPixels(style.sizePx) / 15));
+}
+
+// A widget counts in pixels, and the size of its font is a whole number of them. The spacing makes up for what is
+// rounded off, so that the letters stand where they stood in the field.
+QFont widgetFontFor(TextStyle style) {
+  style.sizePx = toPixels(style.sizePx);
+  style.letterSpacingPx = toPixels(style.letterSpacingPx);
+  QFont font = textFont(style);
+  if (style.letterSpacingPx == 0)
+    font.setLetterSpacing(QFont::PercentageSpacing, 100 * style.sizePx / font.pixelSize());
+  return font;
+}
+
 // The platform's widget with what it tells only to its subclasses.
 template <class Base>
 class Input : public Base {
@@ -128,8 +143,9 @@ class LineEditor : public TextEditor {
   // The widget centres the line by its font, and keeps 2 pixels to each side free.
   void place(const QRectF& area) override {
     const QFontMetrics font = input_->fontMetrics();
-    const int own = (int(std::ceil(area.height())) - font.height() + 1) / 2 + font.ascent();
-    TextEditor::place(area.adjusted(-2, 0, 2, 0).translated(0, field_.baseline() - own));
+    const int own = (qRound(toPixels(area.height())) - font.height() + 1) / 2 + font.ascent();
+    TextEditor::place(
+        area.adjusted(rawPixels(-2), 0, rawPixels(2), 0).translated(0, field_.baseline() - rawPixels(own)));
   }
 
  private:
@@ -144,7 +160,7 @@ class AreaEditor : public TextEditor {
     input_->document()->setDocumentMargin(0);
     input_->setAcceptRichText(false);
     input_->setTabChangesFocus(true);
-    input_->setCursorWidth(std::max(1, int(field.style().sizePx / 15)));
+    input_->setCursorWidth(cursorWidthFor(field.style()));
     input_->setVerticalScrollBarPolicy(Qt::ScrollBarAlwaysOff);
     input_->setHorizontalScrollBarPolicy(Qt::ScrollBarAlwaysOff);
     QObject::connect(input_, &QTextEdit::textChanged, input_, bound([this] {
@@ -184,12 +200,12 @@ class AreaEditor : public TextEditor {
     TextEditor::place(area.translated(0, field_.baseline() - std::round(field_.lineHeight() * 0.8)));
   }
   void showMenu(const QPoint& at) override { input_->showMenu(at); }
-  double scrolled() const override { return input_->verticalScrollBar()->value(); }
-  void scrollTo(double position) override { input_->verticalScrollBar()->setValue(int(position)); }
+  double scrolled() const override { return rawPixels(input_->verticalScrollBar()->value()); }
+  void scrollTo(double position) override { input_->verticalScrollBar()->setValue(int(toPixels(position))); }
 
  private:
   void setLineHeight() {
-    const double height = field_.lineHeight();
+    const double height = toPixels(field_.lineHeight());
     QTextCursor all(input_->document());
     if (all.blockFormat().lineHeight() == height) return;
     QTextBlockFormat format;
@@ -214,7 +230,7 @@ Widget* TextEditor::lay(std::unique_ptr<Widget> widget) {
   Widget* const laid = widget.get();
   native_ = std::make_unique<NativeWidget>(field_, std::move(widget), QRectF(0, 0, field_.width(), field_.height()));
   auto* const look = new InputStyle;
-  look->cursorWidth = std::max(1, int(field_.style().sizePx / 15));
+  look->cursorWidth = cursorWidthFor(field_.style());
   look->setParent(laid);
   laid->setStyle(look);
   laid->onLeft = bound([this] { onLeft(); });
@@ -234,7 +250,7 @@ void TextEditor::adaptWidget(Widget& widget) const {
   palette.setColor(QPalette::Text, QColor::fromRgba(style.color));
   palette.setColor(QPalette::PlaceholderText, QColor::fromRgb(field_.promptColor()));
   widget.setPalette(palette);
-  widget.setFont(textFont(style));
+  widget.setFont(widgetFontFor(style));
   widget.setPlaceholderText(field_.prompt());
   widget.setReadOnly(!field_.rules().editable);
   widget.enterKey = enterKeyOf(field_.rules().returnKeyLabel);

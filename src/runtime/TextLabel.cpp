@@ -7,8 +7,8 @@ void TextLabel::setText(const QString& text) {
   changed();
 }
 
-void TextLabel::setHtml(const QString& html, double sizeFactor) {
-  block_.setHtml(html, sizeFactor);
+void TextLabel::setHtml(const QString& html) {
+  block_.setHtml(html);
   // Only a text with links takes taps for itself.
   if (html.contains("href", Qt::CaseInsensitive))
     addEventListener(TouchEvent::CLICK, listener(this, &TextLabel::onClick));

@@ -13,7 +13,7 @@ class TextLabel : public Element {
   static constexpr char LINK[] = "link";
 
   void setText(const QString& text);
-  void setHtml(const QString& html, double sizeFactor = 1);
+  void setHtml(const QString& html);
   void setStyle(const TextStyle& style);
   const TextStyle& style() const { return block_.style(); }
   const TextBlock& block() const { return block_; }

@@ -8,16 +8,24 @@
 #include "runtime/TextField.h"
 
 namespace velmora {
+namespace {
+
+QPointF onStage(const QPointF& inWindow) {
+  return inWindow * rawPixels(1);
+}
+
+}  // namespace
 
 Window::Window(const std::shared_ptr<Stage>& stage) : stage_(stage) {
   setAttribute(Qt::WA_OpaquePaintEvent);
   setFocusPolicy(Qt::TabFocus);  // what a click does to the focus is decided below
-  QWidget::resize(int(stage->width()), int(stage->height()));
+  QWidget::resize(qRound(toPixels(stage->width())), qRound(toPixels(stage->height())));
   stage->setHost(this);
   stage->setOnPaint([this] { update(); });
   QInputMethod* const keyboard = QGuiApplication::inputMethod();
   const auto place = [this, keyboard] {
-    stage_->setSoftKeyboardRect(keyboard->isVisible() ? keyboard->keyboardRectangle() : QRectF());
+    const QRectF area = keyboard->isVisible() ? keyboard->keyboardRectangle() : QRectF();
+    stage_->setSoftKeyboardRect({onStage(area.topLeft()), onStage(area.bottomRight())});
   };
   connect(keyboard, &QInputMethod::visibleChanged, this, place);
   connect(keyboard, &QInputMethod::keyboardRectangleChanged, this, place);
@@ -37,37 +45,38 @@ void Window::paintEvent(QPaintEvent*) {
   stage_->setPixelRatio(devicePixelRatioF());
   QPainter painter(this);
   painter.fillRect(rect(), Qt::white);
+  painter.scale(toPixels(1), toPixels(1));
   stage_->render(painter);
 }
 
 void Window::resizeEvent(QResizeEvent*) {
-  stage_->resize(width(), height());
+  stage_->resize(std::ceil(rawPixels(width())), std::ceil(rawPixels(height())));
 }
 
 void Window::mousePressEvent(QMouseEvent* event) {
   if (event->button() != Qt::LeftButton) return;
   if (auto* const field = dynamic_cast<TextField*>(stage_->focus())) field->finishComposing();
   setFocus();
-  stage_->touchDown(event->position());
+  stage_->touchDown(onStage(event->position()));
 }
 
 void Window::mouseMoveEvent(QMouseEvent* event) {
-  if (event->buttons() & Qt::LeftButton) stage_->touchMove(event->position());
+  if (event->buttons() & Qt::LeftButton) stage_->touchMove(onStage(event->position()));
 }
 
 void Window::mouseReleaseEvent(QMouseEvent* event) {
-  if (event->button() == Qt::LeftButton) stage_->touchUp(event->position());
+  if (event->button() == Qt::LeftButton) stage_->touchUp(onStage(event->position()));
 }
 
 void Window::contextMenuEvent(QContextMenuEvent* event) {
   if (event->reason() != QContextMenuEvent::Mouse) return;
-  for (Element* at = stage_->hit(event->pos()); at; at = at->parent())
+  for (Element* at = stage_->hit(onStage(event->pos())); at; at = at->parent())
     if (auto* const field = dynamic_cast<TextField*>(at)) return field->showMenu(event->globalPos());
 }
 
 void Window::wheelEvent(QWheelEvent* event) {
   const int pixels = event->pixelDelta().isNull() ? event->angleDelta().y() : event->pixelDelta().y();
-  stage_->wheel(event->position(), pixels);
+  stage_->wheel(onStage(event->position()), rawPixels(pixels));
 }
 
 void Window::keyPressEvent(QKeyEvent* event) {

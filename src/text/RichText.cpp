@@ -57,7 +57,7 @@ char32_t entityNamed(QStringView name) {
 
 class HtmlReader {
  public:
-  HtmlReader(const QString& html, double sizeFactor) : html_(html), sizeFactor_(sizeFactor) {}
+  explicit HtmlReader(const QString& html) : html_(html) {}
 
   RichText read() {
     while (at_ < html_.size()) {
@@ -199,7 +199,7 @@ class HtmlReader {
         if (valid && attribute.value.size() == 7 && attribute.value[0] == u'#') font.color = 0xff000000 | rgb;
       } else if (attribute.name.compare(u"size", Qt::CaseInsensitive) == 0) {
         bool valid = false;
-        const double size = attribute.value.toDouble(&valid) * sizeFactor_;
+        const double size = attribute.value.toDouble(&valid);
         const bool absolute = valid && attribute.value[0].isDigit();
         if (absolute && size >= 1) font.sizePx = std::min(size, LARGEST_FONT_PX);
       } else if (attribute.name.compare(u"face", Qt::CaseInsensitive) == 0) {
@@ -252,7 +252,6 @@ class HtmlReader {
   }
 
   const QStringView html_;
-  const double sizeFactor_;
   qsizetype at_ = 0;
 
   RichText result_;
@@ -341,9 +340,9 @@ RichText RichText::fromPlain(const QString& text) {
   return result;
 }
 
-RichText RichText::fromHtml(const QString& html, double sizeFactor) {
+RichText RichText::fromHtml(const QString& html) {
   const QString lines = html.contains(u'\r') ? QString(html).replace(QLatin1String("\r\n"), QLatin1String("\n")) : html;
-  RichText result = HtmlReader(lines, sizeFactor).read();
+  RichText result = HtmlReader(lines).read();
   partLines(result.characters);
   return result;
 }

@@ -48,7 +48,7 @@ struct RichText {
   static RichText fromPlain(const QString& text);
   // Reads the small set of tags that TextBlock names. The text may come from anyone: nothing is loaded, the time is
   // linear, and what is not understood stands in the result as it was written.
-  static RichText fromHtml(const QString& html, double sizeFactor);
+  static RichText fromHtml(const QString& html);
 };
 
 }  // namespace velmora

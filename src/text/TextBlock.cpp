@@ -13,14 +13,13 @@ namespace {
 struct TextKey {
   QString source;
   bool html;
-  double sizeFactor;
   TextStyle style;
   const TextPictures* pictures;
 
   friend bool operator==(const TextKey&, const TextKey&) = default;
   friend size_t qHash(const TextKey& key, size_t seed) {
-    return qHashMulti(seed, key.source, key.html, key.sizeFactor, key.style.fontName, key.style.color, key.style.sizePx,
-                      key.style.bold, key.style.wrap, key.style.maxLines);
+    return qHashMulti(seed, key.source, key.html, key.style.fontName, key.style.color, key.style.sizePx, key.style.bold,
+                      key.style.wrap, key.style.maxLines);
   }
 };
 
@@ -46,11 +45,10 @@ void TextBlock::setText(const QString& text) {
   shaped_.reset();
 }
 
-void TextBlock::setHtml(const QString& html, double sizeFactor) {
-  if (html_ && html == source_ && sizeFactor == sizeFactor_) return;
+void TextBlock::setHtml(const QString& html) {
+  if (html_ && html == source_) return;
   source_ = html;
   html_ = true;
-  sizeFactor_ = sizeFactor;
   shaped_.reset();
 }
 
@@ -68,9 +66,9 @@ void TextBlock::setStyle(const TextStyle& style) {
 
 const ShapedText& TextBlock::shaped() const {
   if (shaped_) return *shaped_;
-  const TextKey key{source_, html_, html_ ? sizeFactor_ : 1, style_, pictures_};
+  const TextKey key{source_, html_, style_, pictures_};
   if (const auto* kept = textCache().object(key)) return *(shaped_ = *kept);
-  RichText text = html_ ? RichText::fromHtml(source_, sizeFactor_) : RichText::fromPlain(source_);
+  RichText text = html_ ? RichText::fromHtml(source_) : RichText::fromPlain(source_);
   if (pictures_) text.takePictures(*pictures_);
   shaped_ = std::make_shared<const ShapedText>(std::move(text), style_, pictures_);
   const qsizetype cost = std::min<qsizetype>(source_.size() + COST_OF_A_TEXT, KEPT_CHARACTERS + 1);

@@ -9,7 +9,7 @@
 
 namespace velmora {
 
-// How a text looks. Sizes are pixels of the screen, already scaled from the design.
+// How a text looks. Sizes are pixels of the design; the painter scales them.
 struct TextStyle {
   enum Align { LEFT, CENTER, RIGHT };
 
@@ -41,8 +41,8 @@ class TextBlock {
   // Shown as it stands; line feeds begin a new line.
   void setText(const QString& text);
   // The tags b, i, u, br, p, a (href) and font (color, size, face) and entities; what else looks like markup is shown
-  // as it stands. The size of a font is in pixels times the factor.
-  void setHtml(const QString& html, double sizeFactor = 1);
+  // as it stands.
+  void setHtml(const QString& html);
   void setStyle(const TextStyle& style);
   // Shows these pictures in the line where their codes stand. Places in the text count a picture as one character.
   void setPictures(const TextPictures* pictures);
@@ -54,7 +54,7 @@ class TextBlock {
   QString plainText(int from, int to) const;
   int length() const;
 
-  // Whole pixels. Wrapped text is not wider than the width given, unless a single character is.
+  // Whole numbers. Wrapped text is not wider than the width given, unless a single character is.
   QSizeF preferredSize(double width = UNBOUNDED) const;
   int lineCount(double width = UNBOUNDED) const;
   // From the top of the first line to the line on which its letters stand.
@@ -76,7 +76,6 @@ class TextBlock {
 
   QString source_;
   bool html_ = false;
-  double sizeFactor_ = 1;
   TextStyle style_;
   const TextPictures* pictures_ = nullptr;
   mutable std::shared_ptr<const ShapedText> shaped_;  // null after a change

@@ -39,7 +39,6 @@ struct MessageBoxes : UiTest {
   }
   void SetUp() override {
     list->setMessages(messages);
-    list->isAdaptive = false;
     list->setWidth(720);
     list->setHeight(1000);
     frames(2);

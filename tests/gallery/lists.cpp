@@ -60,19 +60,19 @@ struct MessageRow : PullDropListRenderer {
   }
   void measure() override {
     PullDropListRenderer::measure();
-    if (!isPrompt()) setMeasuredSize(measuredWidth(), 120 * uiScale);
+    if (!isPrompt()) setMeasuredSize(measuredWidth(), 120);
   }
   void layoutContents(double w, double h) override {
     PullDropListRenderer::layoutContents(w, h);
     if (isPrompt()) return;
-    const double right = w - 24 * uiScale, left = 130 * uiScale, tw = getElementPreferredWidth(*time);
-    setElementPosition(*icon, 24 * uiScale, (h - icon->height()) / 2);
+    const double right = w - 24, left = 130, tw = getElementPreferredWidth(*time);
+    setElementPosition(*icon, 24, (h - icon->height()) / 2);
     setElementSize(*time, tw, getElementPreferredHeight(*time));
-    setElementPosition(*time, right - tw, 24 * uiScale);
-    setElementSize(*name, right - tw - 20 * uiScale - left, getElementPreferredHeight(*name));
-    setElementPosition(*name, left, 18 * uiScale);
+    setElementPosition(*time, right - tw, 24);
+    setElementSize(*name, right - tw - 20 - left, getElementPreferredHeight(*name));
+    setElementPosition(*name, left, 18);
     setElementSize(*text, right - left, getElementPreferredHeight(*text));
-    setElementPosition(*text, left, 66 * uiScale);
+    setElementPosition(*text, left, 66);
   }
   void drawBackground(double w, double h) override {
     PullDropListRenderer::drawBackground(w, h);
@@ -125,12 +125,12 @@ void pull(Stage& stage, double distance) {
 
 const GalleryPage pulled("list-pulled", [](Stage& stage) {
   messages(stage);
-  pull(stage, 260 * ApplicationInfo::uiScale());
+  pull(stage, 260);
 });
 
 const GalleryPage refreshed("list-refreshed", [](Stage& stage) {
   const auto list = messages(stage);
-  pull(stage, 260 * ApplicationInfo::uiScale());
+  pull(stage, 260);
   stage.touchUp({100, 400});
   callLater(500, [list] { list->removeRefresh(); });
 });

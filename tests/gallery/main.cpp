@@ -49,7 +49,7 @@ int main(int argc, char** argv) {
     ApplicationInfo::initialization();
     for (const GalleryPage* page : GalleryPage::all()) {
       if (!isWanted(page->name)) continue;
-      Stage stage(360 * dpi / 160, 640 * dpi / 160);
+      Stage stage(720, 1280);
       ApplicationInfo::setStage(&stage);
       const auto navigator = ViewNavigator::create();
       page->show(stage);

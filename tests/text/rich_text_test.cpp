@@ -34,7 +34,7 @@ TEST(RichText, readsTheSafeTagsAndShowsTheRestAsItStands) {
       {"", ""},
       {"价格 <font color='#0FB3EA'>3500</font>元", "价格 [ff0fb3ea](3500)元"},
       {"<font  color=\"#7bc7eb\" size=20 >a<font size='12'>b</font>c</font>",
-       "[ff7bc7eb 40](a)[ff7bc7eb 24](b)[ff7bc7eb 40](c)"},
+       "[ff7bc7eb 20](a)[ff7bc7eb 12](b)[ff7bc7eb 20](c)"},
       {"<p>打<a href='event:2,138'><b><u>138</u></b></a>吧</p>", "打[b u ->event:2,138](138)吧"},
       {"<a href='x?a=1&amp;b=2'>x</a><a>y</a>", "[->x?a=1&b=2](x)y"},
       {"<B>a<i>b</B>c</i>d", "[b](a)[b i](b)[i](c)d"},
@@ -51,7 +51,7 @@ TEST(RichText, readsTheSafeTagsAndShowsTheRestAsItStands) {
       {"<b>", ""},
   };
   for (const auto& [html, expected] : cases)
-    EXPECT_EQ(described(RichText::fromHtml(html, 2)), expected) << html.toStdString();
+    EXPECT_EQ(described(RichText::fromHtml(html)), expected) << html.toStdString();
   EXPECT_EQ(described(RichText::fromPlain("<b>a&amp;\r\nb")), "<b>a&amp;|b");
 }
 
@@ -76,7 +76,7 @@ TEST(RichText, keepsItsWordWithAnyInput) {
     QString html;
     for (int i = int(random.bounded(12)); i >= 0; --i) html += parts[random.bounded(int(parts.size()))];
     if (round % 2) html.remove(random.bounded(int(html.size())), 1);
-    expectSound(RichText::fromHtml(html, 1), html);
+    expectSound(RichText::fromHtml(html), html);
     if (HasFatalFailure()) return;
   }
 }
@@ -87,7 +87,7 @@ TEST(RichText, takesLinearTimeForHostileInput) {
     const QString html = QString(part).repeated(1'000'000 / part.size());
     QElapsedTimer timer;
     timer.start();
-    expectSound(RichText::fromHtml(html, 1), part);
+    expectSound(RichText::fromHtml(html), part);
     EXPECT_LT(timer.elapsed(), 3000) << part.toStdString();
   }
 }

@@ -16,10 +16,11 @@ class UiTest : public testing::Test {
   UiTest() { useScreen(320, 720, 1280); }
   ~UiTest() override { ApplicationInfo::setStage(nullptr); }
 
+  // Its size is in pixels.
   void useScreen(double dpi, double width, double height) {
     Device::instance().screenDPI = dpi;
     ApplicationInfo::initialization();
-    stage = std::make_shared<Stage>(width, height);
+    stage = std::make_shared<Stage>(rawPixels(width), rawPixels(height));
     ApplicationInfo::setStage(stage.get());
     navigator = ViewNavigator::create();
   }

@@ -96,7 +96,7 @@ TEST_F(BadgesTest, TheFirstUseMarkFollowsTheStore) {
   ListItemButton::storedValue = former;
 }
 
-TEST_F(BadgesTest, TheOlderKitScalesItsRowsAndFindsItsPictures) {
+TEST_F(BadgesTest, ARowOfTheOlderKitKeepsItsRoomAndFillsItsGround) {
   useScreen(480, 1080, 1920);
   IMHGroup row;
   row.im_Gap(5);
@@ -105,8 +105,8 @@ TEST_F(BadgesTest, TheOlderKitScalesItsRowsAndFindsItsPictures) {
   first->setWidth(10);
   row.setWidth(100);
   row.validateNow();
-  EXPECT_EQ(first->x(), 7.5);
-  EXPECT_EQ(second->x(), 7.5 + 10 + 7);
+  EXPECT_EQ(first->x(), 5);
+  EXPECT_EQ(second->x(), 5 + 10 + 5);
   row.setBackgroundColor(0x123456);
   EXPECT_TRUE(row.graphics().empty());
   row.setHeight(10);

@@ -15,28 +15,12 @@ class OlderKit : public UiTest {
 
 }  // namespace
 
-TEST_F(OlderKit, OnlyItsOwnSettersScale) {
-  const auto group = stage->add<IMGroup>();
-  group->im_ScaleWidth(428);
-  EXPECT_EQ(group->width(), 642);
-  group->setWidth(428);
-  EXPECT_EQ(group->width(), 428);
-  group->im_scaleLeft(QString("12"));
-  EXPECT_EQ(group->left(), 18);
-  group->im_scaleLeft(std::nullopt);
-  EXPECT_FALSE(group->left());
-}
-
 TEST_F(OlderKit, AButtonTakesTheFocusAndShowsItsPressedCaption) {
   const auto text = stage->add<IMTextArea>();
   text->im_ScaleHeight(100);
   text->im_ScaleWidth(300);
   const auto button = stage->add<IMButton>("发送");
   button->setY(600);
-  button->setLabelSize(30);
-  EXPECT_EQ(button->labelSize(), 45);
-  button->setLabelSize(45);
-  EXPECT_EQ(button->labelSize(), 67);
   frames(2);
   text->setFocus();
   ASSERT_EQ(stage->focus(), text.get());

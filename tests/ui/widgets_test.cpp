@@ -48,8 +48,8 @@ TEST_F(Widgets, TheHeaderBarGoesBackOnlyWhenItMay) {
   frames(2);
   EXPECT_EQ(below->headBarHeight, 128);
   EXPECT_EQ(below->headBarTop, 40);
-  EXPECT_EQ(below->height(), 192);
-  EXPECT_EQ(below->returnBtn->y(), 60);
+  EXPECT_EQ(below->height(), 128);
+  EXPECT_EQ(below->returnBtn->y(), 40);
   Device::instance().osDescription = "Linux 6";
 }
 

@@ -65,7 +65,7 @@ ChatListView::ChatListView()
 
 void ChatListView::createChildren() {
   Screen::createChildren();
-  const double middle = (headerBar->headBarTop / 2) * uiScale;
+  const double middle = headerBar->headBarTop / 2;
   tab->setHorizontalCenter(0);
   tab->setVerticalCenter(middle);
   tab->addEventListener(MyClientEvent::TAB_INDEX_CHANGE, listener(this, &ChatListView::onTab));

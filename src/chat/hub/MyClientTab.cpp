@@ -41,7 +41,7 @@ void MyClientTab::createChildren() {
 }
 
 void MyClientTab::measure() {
-  setMeasuredSize(WIDTH * uiScale, HEIGHT * uiScale);
+  setMeasuredSize(WIDTH, HEIGHT);
 }
 
 void MyClientTab::layoutContents(double width, double height) {
@@ -55,17 +55,17 @@ void MyClientTab::layoutContents(double width, double height) {
 }
 
 void MyClientTab::drawBackground(double width, double height) {
-  const double border = std::round(BORDER * uiScale), round = ROUND * uiScale, inner = round - border;
-  const double half = (width - 2 * border) / 2, high = height - 2 * border;
+  const double inner = ROUND - BORDER;
+  const double half = (width - 2 * BORDER) / 2, high = height - 2 * BORDER;
   graphics().clear();
   graphics().beginFill(0xFFFFFF);
-  graphics().drawRoundRectComplex(0, 0, width, height, round, round, round, round);
+  graphics().drawRoundRectComplex(0, 0, width, height, ROUND, ROUND, ROUND, ROUND);
   // The side that is not selected is cut out of the white.
   graphics().beginFill(ACCENT);
   if (index_ == 0)
-    graphics().drawRoundRectComplex(border + half, border, half, high, 0, inner, 0, inner);
+    graphics().drawRoundRectComplex(BORDER + half, BORDER, half, high, 0, inner, 0, inner);
   else
-    graphics().drawRoundRectComplex(border, border, half, high, inner, 0, inner, 0);
+    graphics().drawRoundRectComplex(BORDER, BORDER, half, high, inner, 0, inner, 0);
   graphics().endFill();
 }
 

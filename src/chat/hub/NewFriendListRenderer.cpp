@@ -59,23 +59,23 @@ void NewFriendListRenderer::commitProperties() {
 }
 
 void NewFriendListRenderer::layoutContents(double width, double height) {
-  const double margin = FRIEND_MARGIN * uiScale, gap = FRIEND_GAP * uiScale, left = margin + MARK * uiScale + gap;
+  const double left = FRIEND_MARGIN + MARK + FRIEND_GAP;
   const auto place = [&](Element& part, double x, double wide, double high) {
     setElementSize(part, wide, high);
     setElementPosition(part, x, std::round((height - high) / 2));
   };
-  place(*disclosure, margin, MARK * uiScale, MARK * uiScale);
-  double right = width - margin;
+  place(*disclosure, FRIEND_MARGIN, MARK, MARK);
+  double right = width - FRIEND_MARGIN;
   if (isGroup()) {
     right -= getElementPreferredWidth(*info);
     place(*info, right, getElementPreferredWidth(*info), getElementPreferredHeight(*info));
   } else {
-    right -= PRESENCE * uiScale;
-    place(*presence, right, PRESENCE * uiScale, PRESENCE * uiScale);
+    right -= PRESENCE;
+    place(*presence, right, PRESENCE, PRESENCE);
   }
-  right -= gap + UNREAD * uiScale;
-  place(*unread, right, UNREAD * uiScale, UNREAD * uiScale);
-  place(*category, left, std::max(0.0, right - gap - left), getElementPreferredHeight(*category));
+  right -= FRIEND_GAP + UNREAD;
+  place(*unread, right, UNREAD, UNREAD);
+  place(*category, left, std::max(0.0, right - FRIEND_GAP - left), getElementPreferredHeight(*category));
 }
 
 void NewFriendListRenderer::drawBackground(double width, double height) {
@@ -86,7 +86,7 @@ void NewFriendListRenderer::drawBackground(double width, double height) {
   graphics().drawRect(isGroup() ? 0 : category->x(), height - 1, width, 1);
   if (data_ && !isGroup()) {
     graphics().beginFill(data_->isOnline() ? 0x5FB878 : 0xD5CFC9);
-    graphics().drawCircle((FRIEND_MARGIN + MARK / 2) * uiScale, height / 2, DOT * uiScale / 2);
+    graphics().drawCircle(FRIEND_MARGIN + MARK / 2, height / 2, DOT / 2);
   }
   graphics().endFill();
 }

@@ -24,7 +24,7 @@ class NewFriendListRenderer : public Component, public ItemRenderer {
  protected:
   void createChildren() override;
   void commitProperties() override;
-  void measure() override { setMeasuredSize(0, (isGroup() ? GROUP_HEIGHT : MEMBER_HEIGHT) * uiScale); }
+  void measure() override { setMeasuredSize(0, isGroup() ? GROUP_HEIGHT : MEMBER_HEIGHT); }
   void layoutContents(double width, double height) override;
   void drawBackground(double width, double height) override;
 

@@ -78,21 +78,21 @@ void NewTimeLst::showIcon() {
 }
 
 void NewTimeLst::layoutContents(double width, double height) {
-  const double margin = MARGIN * uiScale, left = margin + chatImg->preferredWidth() + GAP * uiScale;
-  const double right = width - margin;
+  const double left = MARGIN + chatImg->preferredWidth() + GAP;
+  const double right = width - MARGIN;
   setElementSize(*chatImg, chatImg->preferredWidth(), chatImg->preferredHeight());
-  setElementPosition(*chatImg, margin, std::round((height - chatImg->height()) / 2));
+  setElementPosition(*chatImg, MARGIN, std::round((height - chatImg->height()) / 2));
 
-  const double titleHigh = getElementPreferredHeight(*titleTextView), gap = LINES_GAP * uiScale;
+  const double titleHigh = getElementPreferredHeight(*titleTextView);
   const double previewHigh = getElementPreferredHeight(*disInfoTextView);
-  const double top = std::round((height - titleHigh - gap - previewHigh) / 2);
+  const double top = std::round((height - titleHigh - LINES_GAP - previewHigh) / 2);
   const double timeWide = getElementPreferredWidth(*timeTextView), timeHigh = getElementPreferredHeight(*timeTextView);
   setElementSize(*timeTextView, timeWide, timeHigh);
   setElementPosition(*timeTextView, right - timeWide, top + std::round((titleHigh - timeHigh) / 2));
-  setElementSize(*titleTextView, std::max(0.0, right - timeWide - gap - left), titleHigh);
+  setElementSize(*titleTextView, std::max(0.0, right - timeWide - LINES_GAP - left), titleHigh);
   setElementPosition(*titleTextView, left, top);
   setElementSize(*disInfoTextView, std::max(0.0, right - left), previewHigh);
-  setElementPosition(*disInfoTextView, left, top + titleHigh + gap);
+  setElementPosition(*disInfoTextView, left, top + titleHigh + LINES_GAP);
 }
 
 void NewTimeLst::drawBackground(double width, double height) {

@@ -23,7 +23,7 @@ class NewTimeLst : public Component, public ItemRenderer {
  protected:
   void createChildren() override;
   void commitProperties() override;
-  void measure() override { setMeasuredSize(0, HEIGHT * uiScale); }
+  void measure() override { setMeasuredSize(0, HEIGHT); }
   void layoutContents(double width, double height) override;
   void drawBackground(double width, double height) override;
 

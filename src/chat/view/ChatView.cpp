@@ -138,14 +138,14 @@ void ChatView::onKeyboard(EventObject&) {
   const QRectF& keyboard = stage()->softKeyboardRect();
   const double covered = keyboard.isEmpty() ? 0 : std::max(0.0, stage()->height() - keyboard.top());
   if (covered > 0) chatViewOperate->hideChatTab();
-  chatViewOperate->setBottom(QString::number(covered));  // a text is in pixels
+  chatViewOperate->setBottom(covered);
 }
 
 void ChatView::layoutContents(double width, double height) {
   ChatWindow::layoutContents(width, height);
   const double top = myMsgOrigin->visible() ? myMsgOrigin->y() + myMsgOrigin->height() : header->height();
   const double bottom = chatViewOperate->y();
-  setElementSize(*messageList, width, std::max(0.0, bottom - top - std::round(LIST_GAP * uiScale)));
+  setElementSize(*messageList, width, std::max(0.0, bottom - top - LIST_GAP));
   setElementPosition(*messageList, 0, top);
   for (const auto& popUp : {myVoiceTipTool, promptGroup}) {
     setElementSize(*popUp, popUp->preferredWidth(), popUp->preferredHeight());

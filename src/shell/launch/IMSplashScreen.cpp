@@ -16,7 +16,7 @@ constexpr struct {
 
 }  // namespace
 
-IMSplashScreen::IMSplashScreen(uint dpi) : nowDpi(dpi), scale(IMApplicationInfo::getUIScale()) {
+IMSplashScreen::IMSplashScreen(uint dpi) : nowDpi(dpi) {
   mouseChildren = false;
   setPercentWidth(100);
   setPercentHeight(100);
@@ -25,7 +25,7 @@ IMSplashScreen::IMSplashScreen(uint dpi) : nowDpi(dpi), scale(IMApplicationInfo:
 QString IMSplashScreen::wholePicture() const {
   if (!ApplicationInfo::os().startsWith("iPh")) return {};
   for (const auto& [height, picture] : WHOLE)
-    if (height == ApplicationInfo::appHeight()) return picture;
+    if (height == std::round(toPixels(ApplicationInfo::appHeight()))) return picture;
   return {};
 }
 
@@ -63,14 +63,14 @@ void IMSplashScreen::updateDisplayList(double width, double height) {
     top_->move(0, 0);
   }
   // The band covers what a picture that is too high has below it.
-  const double band = std::max(LEAST_BAND * scale, height - topHeight);
+  const double band = std::max(LEAST_BAND, height - topHeight);
   band_->graphics().clear();
   band_->graphics().beginFill(BACKGROUND);
   band_->graphics().drawRect(0, height - band, width, band);
-  const double logoHeight = logo_->measuredHeight(), gap = GAP * scale;
-  const double y = height - band + (band - logoHeight - footer_->measuredHeight() - gap) / 2;
+  const double logoHeight = logo_->measuredHeight();
+  const double y = height - band + (band - logoHeight - footer_->measuredHeight() - GAP) / 2;
   place(*logo_, y);
-  place(*footer_, y + logoHeight + gap);
+  place(*footer_, y + logoHeight + GAP);
 }
 
 }  // namespace velmora

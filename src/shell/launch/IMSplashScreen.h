@@ -21,7 +21,6 @@ class IMSplashScreen : public Element {
  private:
   QString wholePicture() const;
 
-  const double scale;
   std::shared_ptr<Picture> top_, logo_, footer_;
   std::shared_ptr<Element> band_;
 };

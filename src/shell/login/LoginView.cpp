@@ -21,10 +21,9 @@ class Card : public VGroup {
   void drawBackground(double width, double height) override {
     graphics().clear();
     graphics().beginFill(0xFFFFFF);
-    graphics().drawRoundRect(0, 0, width, height, AlertPanel::ELLIPSE_SIZE * uiScale);
+    graphics().drawRoundRect(0, 0, width, height, AlertPanel::ELLIPSE_SIZE);
     graphics().beginFill(0xE0DBD7);
-    for (int i = 1; i < numChildren(); ++i)
-      graphics().drawRect(TEXT_LEFT * uiScale, childAt(i)->y(), width - TEXT_LEFT * uiScale, 1);
+    for (int i = 1; i < numChildren(); ++i) graphics().drawRect(TEXT_LEFT, childAt(i)->y(), width - TEXT_LEFT, 1);
   }
 };
 

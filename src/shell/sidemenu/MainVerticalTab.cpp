@@ -70,7 +70,7 @@ void MainVerticalTab::createChildren() {
   onlineIcon_->setWidth(50);
   onlineIcon_->setHeight(50);
   nameLabel_ = header->add<Label>(NAME, showName);
-  nameLabel_->setMaxSize((MainVerticalTabListRenderer::WIDTH - 110) * uiScale, 1e9);
+  nameLabel_->setMaxSize(MainVerticalTabListRenderer::WIDTH - 110, 1e9);
   list_ = std::make_shared<List>();
   list_->setRenderer<MainVerticalTabListRenderer>();
   list_->setItems(menuListData);

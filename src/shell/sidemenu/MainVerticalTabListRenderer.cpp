@@ -41,7 +41,7 @@ void MainVerticalTabListRenderer::commitProperties() {
 }
 
 void MainVerticalTabListRenderer::measure() {
-  setMeasuredSize(WIDTH * uiScale, HEIGHT * uiScale);
+  setMeasuredSize(WIDTH, HEIGHT);
 }
 
 void MainVerticalTabListRenderer::layoutContents(double width, double height) {
@@ -49,9 +49,9 @@ void MainVerticalTabListRenderer::layoutContents(double width, double height) {
     setElementSize(part, getElementPreferredWidth(part), getElementPreferredHeight(part));
     setElementPosition(part, x, std::round((height - part.height()) / 2));
   };
-  place(*icon_, MARGIN * uiScale);
-  place(*label_, icon_->x() + icon_->width() + MARGIN * uiScale);
-  place(*badge_, width - BADGE_FROM_RIGHT * uiScale);
+  place(*icon_, MARGIN);
+  place(*label_, icon_->x() + icon_->width() + MARGIN);
+  place(*badge_, width - BADGE_FROM_RIGHT);
 }
 
 void MainVerticalTabListRenderer::onTouch(TouchEvent& event) {
@@ -67,8 +67,8 @@ void MainVerticalTabListRenderer::drawBackground(double width, double height) {
   graphics().drawRect(0, height - 1, width, 1);
   if (count() <= 0) return;
   graphics().beginFill(0x0FB3EA);
-  const double ring = RING * uiScale, high = badge_->height() + 2 * ring;
-  graphics().drawRoundRect(badge_->x() - ring, badge_->y() - ring, badge_->width() + 2 * ring, high, high);
+  const double high = badge_->height() + 2 * RING;
+  graphics().drawRoundRect(badge_->x() - RING, badge_->y() - RING, badge_->width() + 2 * RING, high, high);
 }
 
 }  // namespace velmora

@@ -7,7 +7,7 @@ namespace velmora {
 TiaoKuanWindow::TiaoKuanWindow() : Screen("服务协议") {
   name = "terms";
   addEventListener(CREATION_COMPLETE, listener(this, &TiaoKuanWindow::showText));
-  busy_ = add<BusyIndicator>(64 * uiScale);
+  busy_ = add<BusyIndicator>(64);
   busy_->setHorizontalCenter(0);
   busy_->setVerticalCenter(0);
 }
@@ -18,9 +18,9 @@ void TiaoKuanWindow::showText(EventObject&) {
   if (!file.open(QIODevice::ReadOnly)) DLogger::log("no text at " + file.fileName(), DLogger::ERROR);
   text_ = std::make_shared<IMTextArea>();
   text_->setRule(&TextRules::editable, false);
-  text_->setStyle({.color = 0xFF40352D, .sizePx = 28 * uiScale, .lineHeightPx = std::round(44 * uiScale)});
-  const double side = 32 * uiScale;
-  text_->setPadding({side, 24 * uiScale, side, 24 * uiScale});
+  text_->setStyle({.color = 0xFF40352D, .sizePx = 28, .lineHeightPx = 44});
+  const double side = 32;
+  text_->setPadding({side, 24, side, 24});
   text_->setText(QString::fromUtf8(file.readAll()));
   text_->setPercentWidth(100);
   text_->im_scaleTop(headerBar->headBarHeight);

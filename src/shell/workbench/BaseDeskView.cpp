@@ -49,7 +49,7 @@ std::shared_ptr<Dot> addActivity(Group& area, const QString& caption, const std:
   badge->setVerticalCenter(0);
   area.addElement(badge);
   const auto arrow = area.add<BitmapImage>("resource3_0/icon/rightArrow.png");
-  arrow->setRight(std::round(MARGIN * ApplicationInfo::uiScale()));
+  arrow->setRight(MARGIN);
   arrow->setVerticalCenter(0);
   return dot;
 }

@@ -10,7 +10,7 @@ constexpr Style CAPTION{.color = 0xF0A422, .size = 35, .textfieldautosize = "cen
 void AlertPanel::drawBackground(double width, double height) {
   graphics().clear();
   graphics().beginFill(0xFFFFFF);
-  graphics().drawRoundRect(0, 0, width, height, ELLIPSE_SIZE * uiScale);
+  graphics().drawRoundRect(0, 0, width, height, ELLIPSE_SIZE);
   graphics().endFill();
 }
 

@@ -28,7 +28,7 @@ void AlertView::createChildren() {
   column->setGap(1);
   // The area grows with the message.
   prompt->setPercentWidth(100);
-  prompt->setMinSize(0, std::round(161 * uiScale));
+  prompt->setMinSize(0, 161);
   prompLabel->setLeft(40);
   prompLabel->setRight(40);
   prompLabel->setTop(60);

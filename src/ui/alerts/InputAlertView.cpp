@@ -15,7 +15,7 @@ class FieldBox : public Group {
   void drawBackground(double width, double height) override {
     graphics().clear();
     graphics().beginFill(0xF5F2F0);
-    graphics().drawRoundRect(0, 0, width, height, 16 * uiScale);
+    graphics().drawRoundRect(0, 0, width, height, 16);
     graphics().endFill();
   }
 };
@@ -93,7 +93,7 @@ void InputAlertView::onCancelClick(EventObject&) {
 void InputAlertView::onKeyboardOpen(EventObject&) {
   if (!stage()) return;
   const double top = stage()->softKeyboardRect().top();
-  const double overlap = y() + height() + 20 - top;
+  const double overlap = y() + height() + rawPixels(20) - top;
   if (overlap > 0 && top > 0) moveTotal(-overlap);
 }
 

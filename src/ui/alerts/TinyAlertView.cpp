@@ -16,9 +16,7 @@ constexpr double ICON_SIZE = 72;
 }  // namespace
 
 TinyAlertView& TinyAlertView::instance() {
-  static auto& hint = *new std::shared_ptr<TinyAlertView>;
-  // A test brings one screen after another.
-  if (!hint || hint->uiScale != ApplicationInfo::uiScale()) hint.reset(new TinyAlertView);
+  static auto& hint = *new std::shared_ptr<TinyAlertView>(new TinyAlertView);
   return *hint;
 }
 
@@ -37,7 +35,7 @@ void TinyAlertView::createChildren() {
   column->setBottom(36);
   column->setGap(16);
   column->setHorizontalAlign(BoxLayout::MIDDLE);
-  loadingIcon = column->add<BusyIndicator>(std::round(ICON_SIZE * uiScale), 0xFFAF24);
+  loadingIcon = column->add<BusyIndicator>(ICON_SIZE, 0xFFAF24);
   picture_ = column->add<RichBitmapImage>();
   prompLabel->setPercentWidth(100);
   column->addElement(prompLabel);

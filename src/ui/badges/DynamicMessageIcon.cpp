@@ -9,7 +9,7 @@ void DynamicMessageIcon::createChildren() {
 }
 
 void DynamicMessageIcon::measure() {
-  const double size = std::floor(30 * uiScale + 0.5);
+  const double size = 30;
   setMeasuredSize(size, size);
 }
 

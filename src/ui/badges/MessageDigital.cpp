@@ -23,14 +23,13 @@ void MessageDigital::setMsgNum(int count) {
 }
 
 void MessageDigital::measure() {
-  const double least = BACKGROUND_WIDTH * uiScale;
-  setMeasuredSize(std::max(least, getElementPreferredWidth(*caption_) + ROOM * uiScale), least);
+  setMeasuredSize(std::max(BACKGROUND_WIDTH, getElementPreferredWidth(*caption_) + ROOM), BACKGROUND_WIDTH);
 }
 
 void MessageDigital::layoutContents(double width, double height) {
   const double w = getElementPreferredWidth(*caption_), h = getElementPreferredHeight(*caption_);
   setElementSize(*caption_, w, h);
-  setElementPosition(*caption_, (width - w) / 2, std::round((height - h) / 2 - 2 * uiScale));
+  setElementPosition(*caption_, (width - w) / 2, std::round((height - h) / 2 - 2));
 }
 
 void MessageDigital::drawBackground(double width, double height) {

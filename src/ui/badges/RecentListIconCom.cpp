@@ -10,13 +10,13 @@ constexpr double BADGE = 30, PADDING = 8, WIDTH = 85, HEIGHT = 95, PICTURE = 75;
 
 ChatListMessageDigital::ChatListMessageDigital() : caption_(std::make_shared<Label>(ROW_DIGITS)) {
   setHeight(BADGE);
-  setMinSize(BADGE * uiScale, 0);
+  setMinSize(BADGE, 0);
   setVisible(false);
   mouseEnabled = mouseChildren = false;
   // The digits keep their distance from the round ends.
   caption_->setLeft(PADDING);
   caption_->setRight(PADDING);
-  caption_->setVerticalCenter(-2 * uiScale);
+  caption_->setVerticalCenter(-2);
   addElement(caption_);
 }
 
@@ -37,8 +37,8 @@ RecentListIconCom::RecentListIconCom()
   setWidth(WIDTH);
   setHeight(HEIGHT);
   btBitmapImage->setScaleMode(Picture::LETTERBOX);
-  btBitmapImage->setWidth(PICTURE * uiScale);
-  btBitmapImage->setHeight(PICTURE * uiScale);
+  btBitmapImage->setWidth(PICTURE);
+  btBitmapImage->setHeight(PICTURE);
   btBitmapImage->setLeft(0);
   btBitmapImage->setVerticalCenter(0);
   addElement(btBitmapImage);

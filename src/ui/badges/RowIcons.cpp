@@ -50,9 +50,8 @@ void IMNextIcon::setColor(QRgb color) {
 
 void IMNextIcon::drawBackground(double width, double height) {
   graphics().clear();
-  const double b = MARK * uiScale;
-  const QPointF corner((width - b) / 2, (height - b) / 2);
-  QPolygonF mark{{0.4 * b, 0}, {b, 0.5 * b}, {0.4 * b, b}};
+  const QPointF corner((width - MARK) / 2, (height - MARK) / 2);
+  QPolygonF mark{{0.4 * MARK, 0}, {MARK, 0.5 * MARK}, {0.4 * MARK, MARK}};
   if (state_ != "close")
     for (QPointF& point : mark) point = point.transposed();
   mark.translate(corner);
@@ -85,8 +84,8 @@ void IconLabel::createChildren() {
 }
 
 double IconLabel::iconX() const {
-  const double width = icon_ && icon_->bitmapImage ? icon_->bitmapImage->image().width() : 0;
-  return -width - ICON_GAP * uiScale;
+  const double width = icon_ && icon_->bitmapImage ? rawPixels(icon_->bitmapImage->image().width()) : 0;
+  return -width - ICON_GAP;
 }
 
 void IconLabel::onIcon(EventObject&) {
@@ -98,18 +97,18 @@ void IconLabel::layoutContents(double width, double height) {
   Label::layoutContents(width, height);
   setElementSize(*icon_, getElementPreferredWidth(*icon_), getElementPreferredHeight(*icon_));
   // Beside the middle of the text, which sits a little below that of the box.
-  setElementPosition(*icon_, iconX(), std::round((height - icon_->height()) / 2 + 2 * uiScale));
+  setElementPosition(*icon_, iconX(), std::round((height - icon_->height()) / 2 + 2));
 }
 
 // Bubble
 
 void Bubble::measure() {
-  setMeasuredSize(100 * uiScale, 70 * uiScale);
+  setMeasuredSize(100, 70);
 }
 
 void Bubble::drawBackground(double w, double h) {
-  const double top = nearest(20 * uiScale), tailWidth = nearest(20 * uiScale), tailHeight = nearest(26 * uiScale);
-  const double corner = 8 * uiScale;
+  const double top = 20, tailWidth = 20, tailHeight = 26;
+  const double corner = 8;
   const auto draw = [&](QRgb color, double y, double height) {
     graphics().beginFill(color);
     graphics().drawRoundRect(tailWidth, y, w - tailWidth, height, corner);

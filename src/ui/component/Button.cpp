@@ -91,7 +91,7 @@ void Button::commitProperties() {
 }
 
 void Button::measure() {
-  const double s = uiScale, least = 56 * s, k = align_ == "left" ? 1 : 1.2;
+  const double least = 56, k = align_ == "left" ? 1 : 1.2;
   const double tw = getElementPreferredWidth(*_textDisplay), th = getElementPreferredHeight(*_textDisplay);
   if (!_iconDisplay) {
     setMeasuredSize(nearest(std::max(least, tw) * k), nearest(std::max(least, th * k)));
@@ -101,16 +101,15 @@ void Button::measure() {
   const double iw = getElementPreferredWidth(*_iconDisplay), ih = getElementPreferredHeight(*_iconDisplay);
   const QLatin1StringView side(style()->iconAlign ? style()->iconAlign : "left");
   if (side == QLatin1StringView("top") || side == QLatin1StringView("bottom")) {
-    setMeasuredSize(nearest(std::max({least, tw + 12 * s, iw + 12 * s})), nearest(std::max(least, th + ih + 24 * s)));
+    setMeasuredSize(nearest(std::max({least, tw + 12, iw + 12})), nearest(std::max(least, th + ih + 24)));
   } else {
-    setMeasuredSize(nearest(std::max(least, tw + iw + 12 * s) * k), nearest(std::max(least, std::max(th, ih)) * k));
+    setMeasuredSize(nearest(std::max(least, tw + iw + 12) * k), nearest(std::max(least, std::max(th, ih)) * k));
   }
 }
 
 void Button::layoutContents(double w, double h) {
   ButtonBase::layoutContents(w, h);
   if (w <= 0 || h <= 0) return;
-  const double s = uiScale;
   const double tw = getElementPreferredWidth(*_textDisplay), th = getElementPreferredHeight(*_textDisplay);
   if (!_iconDisplay) {
     const double shown = fixLabelLength ? std::min(tw, std::floor(w / 1.2)) : tw;
@@ -121,17 +120,17 @@ void Button::layoutContents(double w, double h) {
   setElementSize(*_iconDisplay, iw, ih);
   if (text_.isEmpty()) return setElementCenter(*_iconDisplay, w, h);
   const QLatin1StringView side(style() && style()->iconAlign ? style()->iconAlign : "left");
-  const double pair = (w - iw - tw - 12 * s) * 0.5;
-  QPointF icon(pair, (h - ih) * 0.5), caption(pair + iw + 10 * s, (h - th) * 0.5);
+  const double pair = (w - iw - tw - 12) * 0.5;
+  QPointF icon(pair, (h - ih) * 0.5), caption(pair + iw + 10, (h - th) * 0.5);
   if (side == QLatin1StringView("right")) {
     caption.setX(pair);
-    icon.setX(pair + tw + 10 * s);
+    icon.setX(pair + tw + 10);
   } else if (side == QLatin1StringView("top")) {
-    icon = {(w - iw) * 0.5, 8 * s};
-    caption = {(w - tw) * 0.5, 8 * s + ih + 10 * s};
+    icon = {(w - iw) * 0.5, 8};
+    caption = {(w - tw) * 0.5, 8 + ih + 10};
   } else if (side == QLatin1StringView("bottom")) {
-    icon = {(w - iw) * 0.5, 8 * s + th + 10 * s};
-    caption = {(w - tw) * 0.5, 8 * s};
+    icon = {(w - iw) * 0.5, 8 + th + 10};
+    caption = {(w - tw) * 0.5, 8};
   }
   setElementSize(*_textDisplay, tw, th);
   setElementPosition(*_textDisplay, caption.x(), caption.y());
@@ -164,7 +163,7 @@ void Button::fadeFace(QRgb to) {
 void Button::updateBackgroundColor() {
   if (!style()) return;
   const Style& look = *style();
-  const double radius = look.ellipseSize * uiScale / 2;
+  const double radius = look.ellipseSize / 2.0;
   graphics().clear();
   graphics().beginFill(_backgroundColor, look.normalBackgroundAlpha);
   if (look.topLeftRound || look.topRightRound || look.bottomLeftRound || look.bottomRightRound) {

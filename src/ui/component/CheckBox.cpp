@@ -27,7 +27,7 @@ void CheckBox::layoutContents(double width, double height) {
   if (width <= 0 || height <= 0) return;
   for (const auto& image : {backgroundImage, frontImage}) setElementSize(*image, NONE, NONE);
   setElementSize(*_textDisplay, NONE, NONE);
-  setElementPosition(*_textDisplay, getElementPreferredWidth(*backgroundImage) + 10 * uiScale,
+  setElementPosition(*_textDisplay, getElementPreferredWidth(*backgroundImage) + 10,
                      (height - getElementPreferredHeight(*_textDisplay)) * 0.5);
 }
 

@@ -1,22 +1,21 @@
 #pragma once
 
-#include "ui/component/Adaptive.h"
+#include "ui/component/ToolkitWidget.h"
 
 namespace velmora {
 
-// A scaled container with a plain background. Until a colour or an alpha is set it draws nothing and touches pass
+// A container with a plain background. Until a colour or an alpha is set it draws nothing and touches pass
 // through; a colour of alpha 0 makes its whole area take touches.
-template <Rounding ROUNDING>
-class BackgroundContainer : public Adaptive<Container, ROUNDING> {
+class BackgroundContainer : public ToolkitWidget<Container> {
  public:
   template <class... Args>
-  explicit BackgroundContainer(Args&&... args) : Adaptive<Container, ROUNDING>(std::forward<Args>(args)...) {}
+  explicit BackgroundContainer(Args&&... args) : ToolkitWidget<Container>(std::forward<Args>(args)...) {}
 
   QRgb backgroundColor() const { return _backgroundColor; }
   void setBackgroundColor(QRgb color) {
     _backgroundColor = color;
     _isBackgroundColorChanged = true;
-    this->invalidateDisplayList();
+    invalidateDisplayList();
   }
   double backgroundAlpha() const { return _backgroundAlpha; }
   // Shows at the next layout pass, whatever causes it.
@@ -42,15 +41,15 @@ class BackgroundContainer : public Adaptive<Container, ROUNDING> {
 };
 
 // Places its children freely, by position or by constraints.
-class Group : public BackgroundContainer<Rounding::NONE> {};
+class Group : public BackgroundContainer {};
 
-// Stacks its children, with a gap and paddings that are scaled like its sizes.
-class BoxGroup : public BackgroundContainer<Rounding::SIZES_AND_EDGES> {
+// Stacks its children, with a gap and paddings.
+class BoxGroup : public BackgroundContainer {
  public:
-  // Gaps of up to 2 are hair lines and stay as they are.
+  // Gaps of up to 2 are hair lines: as many pixels at any density.
   void setGap(double gap) {
     const double whole = std::trunc(gap);
-    box().gap = whole > 2 ? scaled(whole) : whole;
+    box().gap = whole > 2 ? whole : rawPixels(whole);
     changed();
   }
   void setPaddingTop(double padding) { set(box().paddingTop, padding); }
@@ -77,9 +76,8 @@ class BoxGroup : public BackgroundContainer<Rounding::SIZES_AND_EDGES> {
 
  private:
   BoxLayout& box() const { return static_cast<BoxLayout&>(const_cast<BoxGroup*>(this)->layout()); }
-  double scaled(double value) const { return roundedUp(isAdaptive ? value * uiScale : value); }
   void set(double& padding, double value) {
-    padding = scaled(value);
+    padding = value;
     changed();
   }
   void changed() {

@@ -24,13 +24,13 @@ TextStyle Label::textStyle() const {
   const Style& from = *style();
   made.fontName = QString::fromLatin1(from.fontName);
   made.color = 0xff000000 | from.color.value_or(0);
-  made.sizePx = from.size.value_or(0) > 0 ? *from.size * uiScale : 24;
+  made.sizePx = from.size.value_or(0) > 0 ? *from.size : rawPixels(24);
   made.bold = from.bold;
   const QLatin1StringView align(from.textfieldautosize ? from.textfieldautosize : "left");
   made.align = align == QLatin1StringView("center")  ? TextStyle::CENTER
                : align == QLatin1StringView("right") ? TextStyle::RIGHT
                                                      : TextStyle::LEFT;
-  if (from.lineHeight > 0) made.lineHeightPx = std::floor(from.lineHeight * uiScale + 0.5);
+  if (from.lineHeight > 0) made.lineHeightPx = from.lineHeight;
   const bool oneLine = from.maxLines <= 0 && (_fixLength || !from.wordWrap);
   made.maxLines = from.maxLines > 0 ? from.maxLines : oneLine ? 1 : 0;
   made.wrap = !oneLine && made.maxLines != 1;
@@ -41,7 +41,7 @@ void Label::commitProperties() {
   Component::commitProperties();
   if (!_textField) return;
   if (hasHtmlText && !htmlText_.isEmpty()) {
-    _textField->setHtml(htmlText_, uiScale);
+    _textField->setHtml(htmlText_);
   } else {
     _textField->setText(text_);
   }
@@ -56,7 +56,7 @@ void Label::measure() {
 }
 
 void Label::layoutContents(double width, double height) {
-  setElementPosition(*_textField, 0, std::floor(2 * uiScale + 0.5));
+  setElementPosition(*_textField, 0, 2);
   setElementSize(*_textField, width, height);
   // A wrapped text is as high as the width that the parent gave makes it.
   if (!_textField->style().wrap || width <= 0 || width == limit_) return;

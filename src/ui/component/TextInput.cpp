@@ -35,13 +35,13 @@ void TextInput::commitProperties() {
   TextStyle text;
   text.fontName = QString::fromLatin1(look.fontFamily);
   text.color = 0xff000000 | look.fontColor.value_or(0);
-  text.sizePx = look.fontSize.value_or(*PLAIN.fontSize) * uiScale;
+  text.sizePx = look.fontSize.value_or(*PLAIN.fontSize);
   if (look.textfieldautosize && QLatin1StringView(look.textfieldautosize) == QLatin1StringView("right"))
     text.align = TextStyle::RIGHT;
   textField->setStyle(text);
   QMarginsF padding = textField->padding();
   if (!style()) padding.setLeft(1), padding.setRight(1);
-  padding.setTop(std::round(4 * uiScale));  // on one line with a label beside it
+  padding.setTop(4);  // on one line with a label beside it
   textField->setPadding(padding);
   textField->setRule(&TextRules::returnKeyLabel, returnKeyLabel_);
   invalidateSize();

@@ -34,7 +34,6 @@ class TextInput : public Component {
   void setMaxChars(int count) { textField->setRule(&TextRules::maxChars, count); }
   bool displayPassword() const { return rules().displayPassword; }
   void setDisplayPassword(bool password) { textField->setRule(&TextRules::displayPassword, password); }
-  // Pixels.
   double paddingLeft() const { return textField->padding().left(); }
   void setPaddingLeft(double padding);
   // Taken over in the next commit pass.

@@ -21,7 +21,7 @@ void ToggleSwitch::setSelected(bool selected) {
 }
 
 void ToggleSwitch::measure() {
-  setMeasuredSize(100 * uiScale, 60 * uiScale);
+  setMeasuredSize(100, 60);
 }
 
 void ToggleSwitch::drawBackground(double width, double height) {

@@ -24,7 +24,7 @@ void tell(View& view, void (View::*hook)()) {
 }  // namespace
 
 int ViewNavigator::STOP_ANCHOR() {
-  return int(380 * ApplicationInfo::uiScale());
+  return 380;
 }
 
 ViewNavigator& ViewNavigator::instance() {
@@ -72,7 +72,6 @@ ViewNavigator::Stack::iterator ViewNavigator::placeOf(const Element* view) {
 
 void ViewNavigator::prepare(View& view) const {
   view.setEffectPlayOver(false);
-  view.isAdaptive = false;
   view.setWidth(views_->width());
   view.setHeight(views_->height());
 }

@@ -6,8 +6,8 @@
 
 namespace velmora {
 
-// The facts of the screen that every size in the app depends on. Sizes are designed for 320 DPI and multiplied by
-// uiScale; pictures come from the folder of the density class.
+// The facts of the screen. Pictures come from the folder of its density class. No size is multiplied by uiScale: sizes
+// are design units, appWidth and appHeight too, and the stage scales them when it paints.
 class ApplicationInfo {
  public:
   // Once, before the first widget is made.

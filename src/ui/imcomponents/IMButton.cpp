@@ -13,7 +13,7 @@ void IMButton::setLabel(const QString& label) {
 }
 
 void IMButton::setLabelSize(int size) {
-  labelSize_ = int(size * scale);
+  labelSize_ = size;
   invalidateProperties();
 }
 

@@ -16,7 +16,6 @@ class IMButton : public IMButtonBase {
   // The caption while pressed, where it differs.
   const QString& downLabel() const { return downLabel_; }
   void setDownLabel(const QString& label) { downLabel_ = label; }
-  // Given for 320 DPI, told in pixels.
   int labelSize() const { return labelSize_; }
   void setLabelSize(int size);
   QRgb labelColor() const { return labelColor_; }
@@ -30,7 +29,7 @@ class IMButton : public IMButtonBase {
 
  private:
   QString label_, downLabel_;
-  int labelSize_ = int(24 * scale);
+  int labelSize_ = 24;
   QRgb labelColor_ = 0xFFFFFF;
   std::shared_ptr<TextLabel> caption_;
 };

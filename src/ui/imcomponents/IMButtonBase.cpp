@@ -21,7 +21,7 @@ void IMButtonBase::drawBackground(double width, double height, double alpha) {
   face.noLine();
   if (showBorder_) face.lineStyle(1, borderColor_, alpha);
   face.beginFill(state_ == BUTTON_STATE_DOWN ? downBackgroundColor_ : normalBackgroundColor_, alpha);
-  face.drawRoundRect(0, 0, width, height, backgroundRadius_ * scale);
+  face.drawRoundRect(0, 0, width, height, backgroundRadius_);
   face.endFill();
 }
 

@@ -29,14 +29,14 @@ void IMCheckBox::createChildren() {
 }
 
 void IMCheckBox::commitProperties() {
-  caption_->setStyle({.color = 0xff000000 | labelColor_, .sizePx = 24 * scale, .maxLines = 1});
+  caption_->setStyle({.color = 0xff000000 | labelColor_, .sizePx = 24, .maxLines = 1});
   caption_->setText(label_);
   invalidateSize();
   invalidateDisplayList();
 }
 
 void IMCheckBox::measure() {
-  const double side = 28 * scale;
+  const double side = 28;
   setMeasuredSize(side + (label_.isEmpty() ? 0 : getElementPreferredWidth(*caption_)), side);
 }
 
@@ -46,7 +46,7 @@ void IMCheckBox::updateDisplayList(double, double side) {
   Graphics& face = graphics();
   face.clear();
   face.beginFill(selected() ? selectedBackgroundColor_ : normalBackgroundColor_);
-  face.drawRoundRect(0, 0, side, side, 4 * scale);
+  face.drawRoundRect(0, 0, side, side, 4);
   face.endFill();
   face.lineStyle(0.15 * side, selected() ? selectedFlagColor_ : normalFlagColor_);
   face.moveTo(0.2 * side, 0.6 * side);

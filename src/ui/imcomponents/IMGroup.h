@@ -8,13 +8,12 @@ namespace velmora {
 // The plain container of the older kit.
 class IMGroup : public IIMComponent<Container> {
  public:
-  void im_ScaleMinHeight(double height) { setMinSize(0, height * scale); }
+  void im_ScaleMinHeight(double height) { setMinSize(0, height); }
 };
 
 // Its boxes: the children stand in a row or a column. Without a background colour they are transparent.
 class IMBoxGroup : public IIMComponent<Container> {
  public:
-  // Whole pixels; a fraction is dropped.
   void im_Gap(int gap) { set(box().gap, gap); }
   void im_scalePaddingTop(int padding) { set(box().paddingTop, padding); }
   void im_scalePaddingBottom(int padding) { set(box().paddingBottom, padding); }
@@ -45,7 +44,7 @@ class IMBoxGroup : public IIMComponent<Container> {
 
  private:
   void set(double& field, int value) {
-    field = std::trunc(value * scale);
+    field = value;
     invalidateSize();
     invalidateDisplayList();
   }

@@ -10,7 +10,7 @@ class IMLabel : public IIMComponent<TextLabel> {
  public:
   explicit IMLabel(const QString& text = {}) { setText(text); }
 
-  void im_FontSize(int size) { change(&TextStyle::sizePx, size * scale); }
+  void im_FontSize(int size) { change(&TextStyle::sizePx, size); }
   void setColor(QRgb color) { change(&TextStyle::color, 0xff000000 | color); }
   void setTextAlign(TextStyle::Align align) { change(&TextStyle::align, align); }
   void setWordWrap(bool wrap) { change(&TextStyle::wrap, wrap); }
@@ -36,7 +36,7 @@ class IMLabel : public IIMComponent<TextLabel> {
     setStyle(changed);
   }
   void pad(double& padding, int value) {
-    padding = value * scale;
+    padding = value;
     invalidateSize();
   }
 

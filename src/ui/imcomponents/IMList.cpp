@@ -54,7 +54,7 @@ void IMList::setTextOf(std::function<QString(const Item&)> textOf) {
 }
 
 void IMList::change(double& field, int value) {
-  field = value * scale;
+  field = value;
   makeRows();
 }
 

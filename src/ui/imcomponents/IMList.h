@@ -20,8 +20,8 @@ class IMList : public IIMComponent<ListBase> {
   void makeRows();
 
   std::function<QString(const Item&)> textOf_;
-  TextStyle style_{.color = 0xff40352d, .sizePx = 34 * scale, .align = TextStyle::CENTER, .maxLines = 1};
-  double rowHeight_ = 88 * scale;
+  TextStyle style_{.color = 0xff40352d, .sizePx = 34, .align = TextStyle::CENTER, .maxLines = 1};
+  double rowHeight_ = 88;
 };
 
 }  // namespace velmora

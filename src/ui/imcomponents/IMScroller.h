@@ -8,7 +8,7 @@ namespace velmora {
 // The scroller of the older kit, for forms.
 class IMScroller : public IIMComponent<Scroller> {
  public:
-  void im_MinHeight(double height) { setMinSize(0, height * scale); }
+  void im_MinHeight(double height) { setMinSize(0, height); }
 };
 
 }  // namespace velmora

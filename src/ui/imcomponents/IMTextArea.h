@@ -10,7 +10,7 @@ class IMTextArea : public IIMComponent<TextField> {
  public:
   IMTextArea() : IIMComponent<TextField>(MANY_LINES) {}
 
-  void im_FontSize(int size) { change(&TextStyle::sizePx, size * scale); }
+  void im_FontSize(int size) { change(&TextStyle::sizePx, size); }
   void im_FontColor(QRgb color) { change(&TextStyle::color, 0xff000000 | color); }
 
  private:

@@ -13,7 +13,7 @@ class SpinnerListContainerSkin : public SpinnerListContainer {
   std::shared_ptr<SpinnerList> addSpinner(std::function<QString(const Item&)> textOf,
                                           const std::shared_ptr<ItemList>& items) {
     const auto wheel = std::make_shared<SpinnerList>();
-    wheel->setTextStyle({.fontName = fonts::LIGHT, .color = 0xff40352d, .sizePx = 34 * ApplicationInfo::uiScale()});
+    wheel->setTextStyle({.fontName = fonts::LIGHT, .color = 0xff40352d, .sizePx = 34});
     wheel->setTextOf(std::move(textOf));
     wheel->setItems(items);
     wheel->setPercentWidth(100);

@@ -41,7 +41,7 @@ void TwoBtnOptionView::updateDisplayList(double width, double height) {
   IMGroup::updateDisplayList(width, height);
   graphics().clear();
   graphics().beginFill(0xFFFFFF);
-  graphics().drawRoundRect(0, 0, width, height, 20 * scale);
+  graphics().drawRoundRect(0, 0, width, height, 20);
   graphics().endFill();
 }
 

@@ -44,13 +44,13 @@ void ClassifyListRenderer::commitProperties() {
 }
 
 void ClassifyListRenderer::measure() {
-  setMeasuredSize(width(), (isHeading() ? HEADING_HEIGHT : ROW_HEIGHT) * uiScale);
+  setMeasuredSize(width(), isHeading() ? HEADING_HEIGHT : ROW_HEIGHT);
 }
 
 void ClassifyListRenderer::layoutContents(double width, double height) {
   Component::layoutContents(width, height);
   Label& shown = isHeading() ? *heading_ : *text_;
-  const double left = (isHeading() ? HEADING_LEFT : TEXT_LEFT) * uiScale, high = getElementPreferredHeight(shown);
+  const double left = isHeading() ? HEADING_LEFT : TEXT_LEFT, high = getElementPreferredHeight(shown);
   setElementSize(shown, std::min(getElementPreferredWidth(shown), std::max(0.0, width - left)), high);
   setElementPosition(shown, left, std::round((height - high) / 2));
 }
@@ -67,7 +67,7 @@ void ClassifyListRenderer::drawBackground(double width, double height) {
     fill(0xCDC6C0, 0, 0, width, 1);
     fill(0xCDC6C0, 0, height - 1, width, 1);
   } else if (!followsHeading()) {
-    fill(0xCECECE, TEXT_LEFT * uiScale, 0, width - TEXT_LEFT * uiScale, 1);
+    fill(0xCECECE, TEXT_LEFT, 0, width - TEXT_LEFT, 1);
   }
 }
 
@@ -82,7 +82,7 @@ bool ClassifyListRenderer::followsHeading() const {
 
 AlphabetIndexBar::AlphabetIndexBar() {
   auto column = std::make_unique<BoxLayout>(BoxLayout::VERTICAL);
-  column->gap = -OVERLAP;
+  column->gap = -rawPixels(OVERLAP);
   setLayout(std::move(column));
   setBackgroundColor(0xFFFFFF);
   mouseChildren = false;

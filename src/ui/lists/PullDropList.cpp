@@ -89,12 +89,12 @@ void PullDropList::onScroll(EventObject&) {
   const double most = list->maxScrollPosition(), height = list->height();
   // Only on the way down: rows that go away move the list up, too.
   const bool down = position > std::exchange(position_, position);
-  if (down && most > height && position > most - height + (isAutoLoad ? 0 : LATE_LOADING * uiScale)) beginLoading();
+  if (down && most > height && position > most - height + (isAutoLoad ? 0 : LATE_LOADING)) beginLoading();
 }
 
 void PullDropList::followPull(double position) {
   const auto first = row(0);
-  const bool pulled = position < -PULL_LEAST && first && first->promptState == Prompt::DATA;
+  const bool pulled = position < -rawPixels(PULL_LEAST) && first && first->promptState == Prompt::DATA;
   refreshPrompt->setVisible(pulled);
   if (!pulled) return;
   refreshPrompt->setY(-position - refreshPrompt->height());

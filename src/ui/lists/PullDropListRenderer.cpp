@@ -22,7 +22,7 @@ void PullDropListRenderer::setVisible(bool visible) {
 
 void PullDropListRenderer::createChildren() {
   Component::createChildren();
-  _busy = add<BusyIndicator>(40 * uiScale, 0x40352D);
+  _busy = add<BusyIndicator>(40, 0x40352D);
   _icon = add<RichBitmapImage>("resource3_0/icon/updateSuccessLittle.png");
   _label = add<Label>(TEXT);
   _busy->mouseEnabled = _icon->mouseEnabled = _icon->mouseChildren = _label->mouseEnabled = false;
@@ -59,7 +59,7 @@ void PullDropListRenderer::commitProperties() {
 }
 
 void PullDropListRenderer::measure() {
-  setMeasuredSize(width(), PROMPT_ROW_HEIGHT * uiScale);
+  setMeasuredSize(width(), PROMPT_ROW_HEIGHT);
 }
 
 void PullDropListRenderer::layoutContents(double w, double h) {
@@ -68,10 +68,10 @@ void PullDropListRenderer::layoutContents(double w, double h) {
   const quint32 state = _data->promptState;
   if (state == PullDropListDataItem::REFRESHED) {
     setElementSize(*_icon, getElementPreferredWidth(*_icon), getElementPreferredHeight(*_icon));
-    return placePair(*_icon, 8 * uiScale, w, h);
+    return placePair(*_icon, 8, w, h);
   }
   setElementSize(*_busy, h / 2, h / 2);
-  if (state == PullDropListDataItem::LOADING_MORE) return placePair(*_busy, 4 * uiScale, w, h);
+  if (state == PullDropListDataItem::LOADING_MORE) return placePair(*_busy, 4, w, h);
   setElementPosition(*_busy, (w - h / 2) / 2, h / 4);
 }
 

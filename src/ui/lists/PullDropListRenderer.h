@@ -19,7 +19,7 @@ namespace velmora {
 //   }
 //   void measure() override {
 //     PullDropListRenderer::measure();
-//     if (!isPrompt()) setMeasuredSize(measuredWidth(), 117 * uiScale);
+//     if (!isPrompt()) setMeasuredSize(measuredWidth(), 117);
 //   }
 class PullDropListRenderer : public Component, public ItemRenderer {
  public:

@@ -18,10 +18,10 @@ void IMTabItem::createChildren() {
   caption_ = column->add<IMLabel>();
   caption_->im_FontSize(28);
   mark_ = add<Element>();
-  mark_->setRight(20 * uiScale);
-  mark_->setTop(6 * uiScale);
+  mark_->setRight(20);
+  mark_->setTop(6);
   mark_->graphics().beginFill(0xFF5A00);
-  mark_->graphics().drawCircle(7 * uiScale, 7 * uiScale, 7 * uiScale);
+  mark_->graphics().drawCircle(7, 7, 7);
   mouseChildren = false;
   const auto follow = [this](auto&... fields) {
     (follow_.push_back(fields.addNotifier([this] { invalidateProperties(); })), ...);

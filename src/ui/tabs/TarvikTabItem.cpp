@@ -53,7 +53,7 @@ void TarvikTabItem::commitProperties() {
 }
 
 void TarvikTabItem::layoutContents(double w, double h) {
-  const double gap = nearest(4 * uiScale);
+  const double gap = 4;
   const double pw = getElementPreferredWidth(*picture_), ph = getElementPreferredHeight(*picture_);
   const double lw = getElementPreferredWidth(*caption_), lh = getElementPreferredHeight(*caption_);
   const double x = (w - pw) / 2, y = (h - (ph + lh + gap)) / 2;
@@ -61,14 +61,14 @@ void TarvikTabItem::layoutContents(double w, double h) {
   setElementPosition(*picture_, x, y);
   setElementSize(*caption_, lw, lh);
   setElementPosition(*caption_, (w - lw) / 2, y + ph + gap);
-  setElementPosition(*flag_, x + pw - 12 * uiScale, y - 6 * uiScale);
+  setElementPosition(*flag_, x + pw - 12, y - 6);
 }
 
 void TarvikTabItem::drawBackground(double w, double h) {
   graphics().clear();
   graphics().beginFill(0xFFFFFF, 0);
   graphics().drawRect(0, 0, w, h);
-  const double radius = nearest(10 * uiScale);
+  const double radius = 10;
   flag_->graphics().clear();
   flag_->graphics().lineStyle(1, 0x40352D);
   flag_->graphics().beginFill(0xFF5A00);

@@ -99,11 +99,10 @@ std::shared_ptr<Element> TarvikTabNavigator::getViewWithIndex(int index) const {
 void TarvikTabNavigator::drawBackground(double width, double height) {
   graphics().clear();
   if (!style()) return;
-  const double band = std::floor(tabHeight_ * uiScale + 0.5);
   graphics().beginFill(style()->tabBackgroundColor.value_or(0));
-  graphics().drawRect(0, height - band, width, band);
+  graphics().drawRect(0, height - tabHeight_, width, tabHeight_);
   graphics().beginFill(style()->tabBorderColor.value_or(0));
-  graphics().drawRect(0, height - band, width, 1);
+  graphics().drawRect(0, height - tabHeight_, width, 1);
 }
 
 void TarvikTabNavigator::destroy() {

@@ -15,8 +15,7 @@ AlreadySendHint::AlreadySendHint() {
 
 void AlreadySendHint::createChildren() {
   text_ = add<TextLabel>();
-  text_->setStyle(
-      {.color = 0xffffffff, .sizePx = 26 * uiScale, .bold = true, .align = TextStyle::CENTER, .wrap = true});
+  text_->setStyle({.color = 0xffffffff, .sizePx = 26, .bold = true, .align = TextStyle::CENTER, .wrap = true});
   text_->setText(shownText_);
 }
 

@@ -30,7 +30,7 @@ void BackAbleHeaderBar::createChildren() {
 void BackAbleHeaderBar::layoutContents(double width, double height) {
   Group::layoutContents(width, height);
   // In the middle of the bar, and clear of what stands at either side.
-  const double side = std::max(returnBtn->width(), 150 * uiScale), top = headBarTop * uiScale;
+  const double side = std::max(returnBtn->width(), 150.0), top = headBarTop;
   const double high = getElementPreferredHeight(*titleLabel);
   setElementSize(*titleLabel, std::max(0.0, width - 2 * side), high);
   setElementPosition(*titleLabel, side, std::round(top + (height - top - high) / 2));

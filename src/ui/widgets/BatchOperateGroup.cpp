@@ -43,7 +43,7 @@ void BatchOperateGroup::createChildren() {
     button->setRight(20);
     button->setVerticalCenter(0);
     button->setHeight(70);
-    button->setMinSize(std::round(220 * uiScale), 0);
+    button->setMinSize(220, 0);
     addElement(button);
   }
 }

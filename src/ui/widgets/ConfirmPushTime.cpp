@@ -49,7 +49,7 @@ void ConfirmPushTime::createChildren() {
 
 void ConfirmPushTime::drawBackground(double width, double height) {
   AlertPanel::drawBackground(width, height);
-  const double radius = ELLIPSE_SIZE * uiScale / 2;
+  const double radius = ELLIPSE_SIZE / 2;
   graphics().beginFill(0xFFAF24);
   graphics().drawRoundRectComplex(0, 0, width, pushTimeLst->y(), radius, radius, 0, 0);
   graphics().endFill();

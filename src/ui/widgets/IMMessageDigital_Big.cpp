@@ -26,14 +26,14 @@ void IMMessageDigital_Big::commitProperties() {
 }
 
 void IMMessageDigital_Big::measure() {
-  setMeasuredSize((wide() ? 60 : 40) * uiScale, 40 * uiScale);
+  setMeasuredSize(wide() ? 60 : 40, 40);
 }
 
 void IMMessageDigital_Big::layoutContents(double width, double height) {
   const double w = getElementPreferredWidth(*digits_), h = getElementPreferredHeight(*digits_);
   setElementSize(*digits_, w, h);
   // A label's text begins 2 below its top.
-  setElementPosition(*digits_, (width - w) / 2, std::round((height - h) / 2 - 2 * uiScale));
+  setElementPosition(*digits_, (width - w) / 2, std::round((height - h) / 2 - 2));
 }
 
 void IMMessageDigital_Big::drawBackground(double width, double height) {

@@ -46,12 +46,12 @@ void ListItemButton::createChildren() {
   addElement(btn);
   mark_ = add<Element>();
   mark_->mouseEnabled = false;
-  mark_->setWidth(MARK * uiScale);
-  mark_->setHeight(MARK * uiScale);
-  mark_->setRight(MARK * uiScale / 2);
-  mark_->setTop(MARK * uiScale / 2);
+  mark_->setWidth(MARK);
+  mark_->setHeight(MARK);
+  mark_->setRight(MARK / 2);
+  mark_->setTop(MARK / 2);
   mark_->graphics().beginFill(0xFF5A00);
-  mark_->graphics().drawRoundRect(0, 0, MARK * uiScale, MARK * uiScale, MARK * uiScale);
+  mark_->graphics().drawRoundRect(0, 0, MARK, MARK, MARK);
   mark_->setVisible(key_isFristOperate);
 }
 

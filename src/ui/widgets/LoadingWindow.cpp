@@ -32,8 +32,8 @@ void LoadingWindow::createChildren() {
   loadingHGroup->setVerticalCenter(0);
   loadingHGroup->setGap(20);
   loadingHGroup->setVerticalAlign(BoxLayout::MIDDLE);
-  loadingHGroup->add<BusyIndicator>(std::round(48 * uiScale), 0xFFAF24);
-  loadingLabel->setMaxSize(std::round(420 * uiScale), 1e9);
+  loadingHGroup->add<BusyIndicator>(48, 0xFFAF24);
+  loadingLabel->setMaxSize(420, 1e9);
   loadingHGroup->addElement(loadingLabel);
   const auto buttons = add<AlertButtonRow>(CANCEL_HEIGHT);
   buttons->setBottom(0);

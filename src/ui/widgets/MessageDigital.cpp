@@ -22,13 +22,13 @@ void MessageDigital::setCount(int count) {
 }
 
 void MessageDigital::measure() {
-  setMeasuredSize(std::max(HEIGHT * uiScale, getElementPreferredWidth(*label_) + 20 * uiScale), HEIGHT * uiScale);
+  setMeasuredSize(std::max(HEIGHT, getElementPreferredWidth(*label_) + 20), HEIGHT);
 }
 
 void MessageDigital::layoutContents(double width, double height) {
   const double w = getElementPreferredWidth(*label_), h = getElementPreferredHeight(*label_);
   setElementSize(*label_, w, h);
-  setElementPosition(*label_, (width - w) / 2, std::round((height - h) / 2 - 2 * uiScale));
+  setElementPosition(*label_, (width - w) / 2, std::round((height - h) / 2 - 2));
 }
 
 void MessageDigital::drawBackground(double width, double height) {

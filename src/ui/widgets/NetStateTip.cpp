@@ -26,7 +26,7 @@ NetStateTip::NetStateTip()
 void NetStateTip::createChildren() {
   Group::createChildren();
   const auto icon = add<BitmapImage>("resource3_0/icon/netOff.png");
-  icon->setLeft(std::round(24 * uiScale));
+  icon->setLeft(24);
   icon->setVerticalCenter(0);
   label_->setLeft(92);
   label_->setRight(20);

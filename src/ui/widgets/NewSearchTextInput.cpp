@@ -48,7 +48,7 @@ void NewSearchTextInput::drawBackground(double width, double height) {
   Component::drawBackground(width, height);
   graphics().clear();
   graphics().beginFill(0xFFFFFF);
-  graphics().drawRoundRect(0, 0, width, height, 10 * uiScale);
+  graphics().drawRoundRect(0, 0, width, height, 10);
   graphics().endFill();
   if (!borderColor_) return;
   graphics().lineStyle(1, *borderColor_);

@@ -38,7 +38,7 @@ void OptionalButtonsComponent::measure() {
     column->setIncludeInLayout(buttons.numChildren() > 0);
   }
   // Half a button at the lower edge shows that there are more.
-  const double button = OPTION_HEIGHT * uiScale + 1;
+  const double button = OPTION_HEIGHT + 1;
   choices_->setMaxSize(1e9, std::round((std::floor(ApplicationInfo::appHeight() * 0.7 / button) - 0.5) * button));
 }
 

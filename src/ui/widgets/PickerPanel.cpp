@@ -20,7 +20,7 @@ PickerPanel::PickerPanel()
 void PickerPanel::createChildren() {
   Group::createChildren();
   spinners->setPercentWidth(100);
-  spinners->setTop(BAR_HEIGHT * uiScale);
+  spinners->setTop(BAR_HEIGHT);
   spinners->setBottom(0);
   addElement(spinners);
   cancle->setLeft(20);
@@ -37,7 +37,7 @@ void PickerPanel::drawBackground(double width, double height) {
   graphics().beginFill(0xFFFFFF);
   graphics().drawRect(0, 0, width, height);
   graphics().beginFill(0x40352D);
-  graphics().drawRect(0, 0, width, BAR_HEIGHT * uiScale);
+  graphics().drawRect(0, 0, width, BAR_HEIGHT);
   graphics().endFill();
 }
 

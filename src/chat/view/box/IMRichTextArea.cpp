@@ -34,9 +34,9 @@ void IMRichTextArea::setFormat(const TextStyle& style) {
   changed();
 }
 
-void IMRichTextArea::setHtmlText(const QString& html, double sizeFactor) {
+void IMRichTextArea::setHtmlText(const QString& html) {
   if (html == block_.source()) return;
-  block_.setHtml(html, sizeFactor);
+  block_.setHtml(html);
   from_ = to_ = 0;
   changed();
 }

@@ -11,10 +11,10 @@ class IMRichTextArea : public Element {
  public:
   IMRichTextArea();
 
-  void setMaxWidth(double width);  // pixels
+  void setMaxWidth(double width);
   void setFormat(const TextStyle& style);
   // The safe subset of markup.
-  void setHtmlText(const QString& html, double sizeFactor);
+  void setHtmlText(const QString& html);
   const TextBlock& block() const { return block_; }
   QString selectedText() const { return block_.plainText(from_, to_); }
 

@@ -10,7 +10,7 @@ namespace velmora {
 class MessageBoxBase : public Component {
  public:
   double padding = 20;  // design units, around the content
-  double ownerW = 0;    // pixels: no box is wider
+  double ownerW = 0;    // no box is wider
 
   const std::shared_ptr<MsgItem>& data() const { return data_; }
   void setData(const std::shared_ptr<MsgItem>& data) {

@@ -36,10 +36,10 @@ bool MessageBoxCommon::hasBubble() const {
 }
 
 double MessageBoxCommon::paddingX() const {
-  return hasBubble() ? std::round((padding + MORE_AT_SIDES) * uiScale) : 0;
+  return hasBubble() ? padding + MORE_AT_SIDES : 0;
 }
 double MessageBoxCommon::paddingY() const {
-  return hasBubble() ? std::round((padding - LESS_ABOVE) * uiScale) : 0;
+  return hasBubble() ? padding - LESS_ABOVE : 0;
 }
 
 void MessageBoxCommon::commitProperties() {
@@ -55,19 +55,19 @@ void MessageBoxCommon::commitProperties() {
 void MessageBoxCommon::showText() {
   TextStyle format;
   format.fontName = fonts::LIGHT;
-  format.sizePx = TEXT_SIZE * uiScale;
-  format.lineHeightPx = std::round(LINE_HEIGHT * uiScale);
+  format.sizePx = TEXT_SIZE;
+  format.lineHeightPx = LINE_HEIGHT;
   format.color = data()->isOutgoing ? 0xFF40352D : 0xFFFFFFFF;
   format.wrap = true;
   text->setFormat(format);
   text->setMaxWidth(std::floor(ownerW - 2 * paddingX()));
-  text->setHtmlText(shownText(*data()), uiScale);
+  text->setHtmlText(shownText(*data()));
   text->setVisible(!data()->text.isEmpty());
 }
 
 void MessageBoxCommon::showPictures() {
   for (const auto& picture : std::exchange(pictures, {})) picture->destroy();
-  const double room = ownerW - 2 * std::round((padding + MORE_AT_SIDES) * uiScale);
+  const double room = ownerW - 2 * (padding + MORE_AT_SIDES);
   for (const auto& item : data()->picUrl) {
     const auto picture = add<MsgPicDisplayer>(int(pictures.size()), item, room);
     picture->addEventListener(TouchEvent::CLICK, listener(this, &MessageBoxCommon::onPicture));
@@ -96,7 +96,7 @@ std::vector<Element*> MessageBoxCommon::parts() const {
 void MessageBoxCommon::measure() {
   double width = 0, height = 0;
   for (const Element* part : parts()) {
-    if (height > 0) height += PARTS_GAP * uiScale;
+    if (height > 0) height += PARTS_GAP;
     width = std::max(width, part->preferredWidth());
     height += part->preferredHeight();
   }
@@ -108,7 +108,7 @@ void MessageBoxCommon::layoutContents(double, double) {
   for (Element* part : parts()) {
     setElementSize(*part, part->preferredWidth(), part->preferredHeight());
     setElementPosition(*part, paddingX(), std::round(top));
-    top += part->height() + PARTS_GAP * uiScale;
+    top += part->height() + PARTS_GAP;
   }
 }
 

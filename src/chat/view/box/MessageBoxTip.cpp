@@ -10,8 +10,8 @@ void MessageBoxTip::createChildren() {
   MessageBoxBase::createChildren();
   TextStyle format;
   format.fontName = fonts::LIGHT;
-  format.sizePx = 28 * uiScale;
-  format.lineHeightPx = std::round(40 * uiScale);
+  format.sizePx = 28;
+  format.lineHeightPx = 40;
   format.color = 0xFF80705F;
   format.align = TextStyle::CENTER;
   format.wrap = true;
@@ -27,19 +27,19 @@ void MessageBoxTip::commitProperties() {
 }
 
 void MessageBoxTip::measure() {
-  setMeasuredSize(ownerW, std::ceil(label_->textSize(room()).height() + 2 * padding * uiScale));
+  setMeasuredSize(ownerW, std::ceil(label_->textSize(room()).height() + 2 * padding));
 }
 
 void MessageBoxTip::layoutContents(double width, double) {
   const double high = label_->textSize(room()).height();
   setElementSize(*label_, room(), high);
-  setElementPosition(*label_, std::round((width - room()) / 2), std::round(padding * uiScale));
+  setElementPosition(*label_, std::round((width - room()) / 2), padding);
 }
 
 void MessageBoxTip::drawBackground(double width, double height) {
   graphics().clear();
   graphics().beginFill(0xF5EFE6);
-  graphics().drawRoundRect(0, 0, width, height, 50 * uiScale);
+  graphics().drawRoundRect(0, 0, width, height, 50);
 }
 
 }  // namespace velmora

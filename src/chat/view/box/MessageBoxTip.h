@@ -19,7 +19,7 @@ class MessageBoxTip : public MessageBoxBase {
   void drawBackground(double width, double height) override;
 
  private:
-  double room() const { return ownerW - 2 * padding * uiScale; }
+  double room() const { return ownerW - 2 * padding; }
 
   const std::shared_ptr<TextLabel> label_;
 };

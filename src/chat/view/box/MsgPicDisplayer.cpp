@@ -14,16 +14,16 @@ constexpr double MOST_HEIGHT = 1.25;                    // of the greatest width
 }  // namespace
 
 MsgPicDisplayer::MsgPicDisplayer(int index, const std::shared_ptr<PicUrlItem>& item, double maxWidth)
-    : index(index), picUrlItem(item), size_(shownSize(*item, maxWidth, uiScale)) {
+    : index(index), picUrlItem(item), size_(shownSize(*item, maxWidth)) {
   mouseChildren = false;
 }
 
 // The numbers come from the sender: none of them may make a row that has no end.
-QSizeF MsgPicDisplayer::shownSize(const PicUrlItem& item, double maxWidth, double uiScale) {
-  const double width = std::max(1, item.pWidth), height = std::max(1, item.pHeight);
+QSizeF MsgPicDisplayer::shownSize(const PicUrlItem& item, double maxWidth) {
+  const double width = rawPixels(std::max(1, item.pWidth)), height = rawPixels(std::max(1, item.pHeight));
   const double scale = std::min({1.0, maxWidth / width, maxWidth * MOST_HEIGHT / height});
-  return {std::min(maxWidth, std::max(std::round(width * scale), LEAST_WIDTH * uiScale)),
-          std::max(std::round(height * scale), std::round(LEAST_HEIGHT * uiScale))};
+  return {std::min(maxWidth, std::max(std::round(width * scale), LEAST_WIDTH)),
+          std::max(std::round(height * scale), LEAST_HEIGHT)};
 }
 
 void MsgPicDisplayer::createChildren() {
@@ -48,8 +48,8 @@ void MsgPicDisplayer::commitProperties() {
 
 void MsgPicDisplayer::show(State state) {
   state_ = state;
-  picture_->setCornerRadius(state == SHOWN ? RADIUS * uiScale : 0);
-  const QSize pixels = (size_ * qGuiApp->devicePixelRatio()).toSize();
+  picture_->setCornerRadius(state == SHOWN ? RADIUS : 0);
+  const QSize pixels = (size_ * toPixels(qGuiApp->devicePixelRatio())).toSize();
   picture_->setSource(state == SHOWN     ? PictureLoad::covering(picUrlItem->url.value(), pixels)
                       : state == LOADING ? Resource::PIC_LOADING
                       : state == BROKEN  ? Resource::PIC_FAIL
@@ -75,7 +75,7 @@ void MsgPicDisplayer::layoutContents(double width, double height) {
 void MsgPicDisplayer::drawBackground(double width, double height) {
   graphics().clear();
   graphics().beginFill(0xEBE6E1, state_ == SHOWN && !picture_->image().isNull() ? 0 : 1);
-  graphics().drawRoundRect(0, 0, width, height, 2 * RADIUS * uiScale);
+  graphics().drawRoundRect(0, 0, width, height, 2 * RADIUS);
 }
 
 }  // namespace velmora

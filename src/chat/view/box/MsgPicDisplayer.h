@@ -19,7 +19,7 @@ class MsgPicDisplayer : public Component {
   State state() const { return state_; }
 
   // The size in which a picture is shown: its own one in pixels, or smaller.
-  static QSizeF shownSize(const PicUrlItem& item, double maxWidth, double uiScale);
+  static QSizeF shownSize(const PicUrlItem& item, double maxWidth);
 
  protected:
   void createChildren() override;

@@ -36,7 +36,7 @@ QString tipOf(const MsgVoiceData& voice) {
 MsgVoiceDisplayer::MsgVoiceDisplayer(const std::shared_ptr<MsgVoiceData>& voice)
     : myMsgVoiceItem(voice),
       animation(std::make_shared<DynamicImage>()),
-      busy(std::make_shared<BusyIndicator>(ICON * uiScale, isOwn() ? 0x66584E : 0xFFFFFF)),
+      busy(std::make_shared<BusyIndicator>(ICON, isOwn() ? 0x66584E : 0xFFFFFF)),
       warning(std::make_shared<Label>(WARNING, "!")),
       tip(std::make_shared<Label>(OWN)) {
   mouseChildren = false;
@@ -75,23 +75,22 @@ void MsgVoiceDisplayer::commitProperties() {
 void MsgVoiceDisplayer::measure() {
   const double seconds = std::clamp(double(myMsgVoiceItem->voiceDuration) / 1000, 0.0, MOST_SECONDS);
   const double sign = warning->visible() ? getElementPreferredWidth(*warning) : 0;
-  setMeasuredSize(std::round(sign + getElementPreferredWidth(*tip) + (ICON + 3 * GAP + seconds * PER_SECOND) * uiScale),
-                  std::max(std::round(ICON * uiScale), getElementPreferredHeight(*tip)));
+  setMeasuredSize(std::round(sign + getElementPreferredWidth(*tip) + ICON + 3 * GAP + seconds * PER_SECOND),
+                  std::max(ICON, getElementPreferredHeight(*tip)));
 }
 
 // The waves at the partner's or the user's side, then the length, then the sign.
 void MsgVoiceDisplayer::layoutContents(double width, double height) {
-  const double icon = std::round(ICON * uiScale), gap = GAP * uiScale;
   double at = 0;
   const auto place = [&](Element& part, double wide, double high) {
     setElementSize(part, wide, high);
     setElementPosition(part, std::round(isOwn() ? width - at - wide : at), std::round((height - high) / 2));
   };
-  place(*animation, icon, icon);
-  place(*busy, icon, icon);
-  at += icon + gap;
+  place(*animation, ICON, ICON);
+  place(*busy, ICON, ICON);
+  at += ICON + GAP;
   place(*tip, getElementPreferredWidth(*tip), getElementPreferredHeight(*tip));
-  at += tip->width() + gap;
+  at += tip->width() + GAP;
   place(*warning, getElementPreferredWidth(*warning), getElementPreferredHeight(*warning));
 }
 

@@ -87,28 +87,27 @@ void ChatTab::onFace(EventObject& event) {
 
 void ChatTab::layoutContents(double width, double height) {
   const auto all = tabs();
-  const double top = std::round(TABS_HEIGHT * uiScale), wide = width / double(all.size());
+  const double wide = width / double(all.size());
   for (size_t i = 0; i < all.size(); ++i) {
-    setElementSize(*all[i], std::ceil(wide), top);
+    setElementSize(*all[i], std::ceil(wide), TABS_HEIGHT);
     setElementPosition(*all[i], std::round(double(i) * wide), 0);
   }
-  const double margin = std::round(24 * uiScale), custom = std::round(CUSTOM_HEIGHT * uiScale);
-  setElementSize(*tabReplyList, width - 2 * margin, height - top - custom);
-  setElementPosition(*tabReplyList, margin, top);
-  setElementSize(*customBtn, width, custom);
-  setElementPosition(*customBtn, 0, height - custom);
-  setElementSize(*tabFaceView, width, height - top);
-  setElementPosition(*tabFaceView, 0, top);
+  const double margin = 24;
+  setElementSize(*tabReplyList, width - 2 * margin, height - TABS_HEIGHT - CUSTOM_HEIGHT);
+  setElementPosition(*tabReplyList, margin, TABS_HEIGHT);
+  setElementSize(*customBtn, width, CUSTOM_HEIGHT);
+  setElementPosition(*customBtn, 0, height - CUSTOM_HEIGHT);
+  setElementSize(*tabFaceView, width, height - TABS_HEIGHT);
+  setElementPosition(*tabFaceView, 0, TABS_HEIGHT);
 }
 
 void ChatTab::drawBackground(double width, double height) {
-  const double top = std::round(TABS_HEIGHT * uiScale);
   graphics().clear();
   graphics().beginFill(0xFFFFFF);
   graphics().drawRect(0, 0, width, height);
   graphics().beginFill(0xE5E0DB);
   graphics().drawRect(0, 0, width, 1);
-  graphics().drawRect(0, top - 1, width, 1);
+  graphics().drawRect(0, TABS_HEIGHT - 1, width, 1);
   if (state_ == REPLY) graphics().drawRect(0, customBtn->y() - 1, width, 1);
   graphics().endFill();
 }

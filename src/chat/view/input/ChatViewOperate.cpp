@@ -74,11 +74,11 @@ ChatViewOperate::ChatViewOperate()
       myChatTab(std::make_shared<ChatTab>()) {
   TextStyle text;
   text.fontName = fonts::LIGHT;
-  text.sizePx = 32 * uiScale;
-  text.lineHeightPx = std::round(44 * uiScale);
+  text.sizePx = 32;
+  text.lineHeightPx = 44;
   text.color = 0xFF40352D;
   msgInputTxt->setStyle(text);
-  msgInputTxt->setPadding(QMarginsF(16, 13, 16, 13) * uiScale);
+  msgInputTxt->setPadding(QMarginsF(16, 13, 16, 13));
   msgInputTxt->setRule(&TextRules::returnEnters, RETURN_SENDS);
   msgInputTxt->setRule(&TextRules::returnKeyLabel, isIOS ? "done" : "send");
   msgInputTxt->addEventListener(EventObject::CHANGE, listener(this, &ChatViewOperate::onType));
@@ -226,49 +226,48 @@ void ChatViewOperate::endPress() {
 // The place of all
 
 double ChatViewOperate::fieldLeft() const {
-  return std::round((MARGIN + BUTTON) * uiScale);
+  return MARGIN + BUTTON;
 }
 
 double ChatViewOperate::fieldWidth(double width) const {
   const double send = sendMsgBtn->visible() ? SEND_WIDTH + MARGIN : 0;
-  return std::max(0.0, std::floor(width - fieldLeft() - (BUTTON + send + MARGIN) * uiScale));
+  return std::max(0.0, std::floor(width - fieldLeft() - (BUTTON + send + MARGIN)));
 }
 
 double ChatViewOperate::fieldHeight() const {
-  const double one = std::round((HEIGHT - 2 * FIELD_AIR) * uiScale);
+  const double one = HEIGHT - 2 * FIELD_AIR;
   if (state_ != TEXT || width() <= 0) return one;
   const double most = one + (MOST_LINES - 1) * msgInputTxt->lineHeight();
   return std::clamp(msgInputTxt->heightFor(fieldWidth(width())), one, most);
 }
 
 double ChatViewOperate::barHeight() const {
-  return std::round(fieldHeight() + 2 * FIELD_AIR * uiScale);
+  return std::round(fieldHeight() + 2 * FIELD_AIR);
 }
 
 void ChatViewOperate::measure() {
-  setMeasuredSize(0, barHeight() + (chatTabShown() ? std::round(ChatTab::HEIGHT * uiScale) : 0));
+  setMeasuredSize(0, barHeight() + (chatTabShown() ? ChatTab::HEIGHT : 0));
 }
 
 // The buttons stay beside the last line while the field grows upwards.
 void ChatViewOperate::layoutContents(double width, double) {
-  const double bar = barHeight(), line = std::round(HEIGHT * uiScale), button = std::round(BUTTON * uiScale);
-  const double margin = MARGIN * uiScale, air = std::round(FIELD_AIR * uiScale);
+  const double bar = barHeight();
   const double left = fieldLeft(), wide = fieldWidth(width), field = fieldHeight();
-  const double buttonTop = bar - line + std::round((line - button) / 2);
+  const double buttonTop = bar - HEIGHT + std::round((HEIGHT - BUTTON) / 2);
   for (const auto& mode : {voiceBtn, textBtn}) {
-    setElementSize(*mode, button, button);
-    setElementPosition(*mode, std::round(margin / 2), buttonTop);
+    setElementSize(*mode, BUTTON, BUTTON);
+    setElementPosition(*mode, std::round(MARGIN / 2), buttonTop);
   }
   setElementSize(*msgInputTxt, wide, field);
-  setElementPosition(*msgInputTxt, left, air);
+  setElementPosition(*msgInputTxt, left, FIELD_AIR);
   setElementSize(*msgVoiceBtn, wide, field);
-  setElementPosition(*msgVoiceBtn, left, air);
-  setElementSize(*changeChatTabBtn, button, button);
-  setElementPosition(*changeChatTabBtn, left + wide + std::round(margin / 2), buttonTop);
-  const double send = std::round(SEND_WIDTH * uiScale), high = line - 2 * air;
+  setElementPosition(*msgVoiceBtn, left, FIELD_AIR);
+  setElementSize(*changeChatTabBtn, BUTTON, BUTTON);
+  setElementPosition(*changeChatTabBtn, left + wide + std::round(MARGIN / 2), buttonTop);
+  const double send = SEND_WIDTH, high = HEIGHT - 2 * FIELD_AIR;
   setElementSize(*sendMsgBtn, send, high);
-  setElementPosition(*sendMsgBtn, std::round(width - margin - send), bar - line + air);
-  setElementSize(*myChatTab, width, std::round(ChatTab::HEIGHT * uiScale));
+  setElementPosition(*sendMsgBtn, std::round(width - MARGIN - send), bar - HEIGHT + FIELD_AIR);
+  setElementSize(*myChatTab, width, ChatTab::HEIGHT);
   setElementPosition(*myChatTab, 0, bar);
   if (std::abs(preferredHeight() - bar - (chatTabShown() ? myChatTab->height() : 0)) > 0.5) invalidateSize();
 }
@@ -281,8 +280,7 @@ void ChatViewOperate::drawBackground(double width, double) {
   graphics().drawRect(0, 0, width, 1);
   if (state_ != TEXT) return;
   graphics().beginFill(0xFFFFFF);
-  graphics().drawRoundRect(msgInputTxt->x(), msgInputTxt->y(), msgInputTxt->width(), msgInputTxt->height(),
-                           20 * uiScale);
+  graphics().drawRoundRect(msgInputTxt->x(), msgInputTxt->y(), msgInputTxt->width(), msgInputTxt->height(), 20);
   graphics().endFill();
 }
 

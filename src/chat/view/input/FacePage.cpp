@@ -3,6 +3,7 @@
 #include "chat/view/box/Faces.h"
 #include "events/ViewEvents.h"
 #include "model/Config.h"
+#include "runtime/PixelGrid.h"
 #include "runtime/TouchEvent.h"
 
 namespace velmora {
@@ -18,19 +19,18 @@ FacePage::FacePage() {
 }
 
 QRectF FacePage::cell(int index) const {
-  const double margin = PAGE_MARGIN * uiScale;
-  const double wide = (width() - 2 * margin) / COLUMNS, high = (height() - margin) / ROWS;
-  return {margin + index % COLUMNS * wide, margin / 2 + index / COLUMNS * high, wide, high};
+  const double wide = (width() - 2 * PAGE_MARGIN) / COLUMNS, high = (height() - PAGE_MARGIN) / ROWS;
+  return {PAGE_MARGIN + index % COLUMNS * wide, PAGE_MARGIN / 2 + index / COLUMNS * high, wide, high};
 }
 
 void FacePage::paint(QPainter& painter) {
-  const int size = int(SIZE * uiScale);
+  const int pixels = qRound(SIZE * pixelsPerUnit());
   for (int i = 0; i < int(std::size(Config::faceDict)); ++i) {
     const QImage face = Faces::instance().picture(Config::faceDict[i].code);
     if (face.isNull()) continue;
-    const QPointF middle = cell(i).center();
-    painter.drawImage(QPoint(int(middle.x()) - size / 2, int(middle.y()) - size / 2),
-                      face.scaled(size, size, Qt::KeepAspectRatio, Qt::SmoothTransformation));
+    PixelGrid(painter).draw(cell(i).center() - QPointF(SIZE, SIZE) / 2,
+                            face.scaled(pixels, pixels, Qt::KeepAspectRatio, Qt::SmoothTransformation),
+                            pixelsPerUnit());
   }
 }
 

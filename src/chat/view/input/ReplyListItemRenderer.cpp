@@ -28,9 +28,9 @@ void ReplyListItemRenderer::setData(const std::shared_ptr<Item>& data) {
 }
 
 void ReplyListItemRenderer::layoutContents(double width, double height) {
-  const double left = REPLY_MARGIN * uiScale, high = getElementPreferredHeight(*label_);
-  setElementSize(*label_, std::max(0.0, width - left), high);
-  setElementPosition(*label_, left, std::round((height - high) / 2));
+  const double high = getElementPreferredHeight(*label_);
+  setElementSize(*label_, std::max(0.0, width - REPLY_MARGIN), high);
+  setElementPosition(*label_, REPLY_MARGIN, std::round((height - high) / 2));
 }
 
 void ReplyListItemRenderer::drawBackground(double width, double height) {
@@ -38,7 +38,7 @@ void ReplyListItemRenderer::drawBackground(double width, double height) {
   graphics().beginFill(0xF0EBE6, down_ ? 1 : 0);
   graphics().drawRect(0, 0, width, height);
   graphics().beginFill(0xFFAF24);
-  graphics().drawCircle(BULLET * uiScale, height / 2, BULLET * uiScale);
+  graphics().drawCircle(BULLET, height / 2, BULLET);
   graphics().beginFill(0xE5E0DB);
   graphics().drawRect(0, height - 1, width, 1);
   graphics().endFill();

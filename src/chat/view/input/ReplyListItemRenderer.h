@@ -19,7 +19,7 @@ class ReplyListItemRenderer : public Component, public ItemRenderer {
 
  protected:
   void createChildren() override;
-  void measure() override { setMeasuredSize(0, std::round(70 * uiScale)); }
+  void measure() override { setMeasuredSize(0, 70); }
   void layoutContents(double width, double height) override;
   void drawBackground(double width, double height) override;
 

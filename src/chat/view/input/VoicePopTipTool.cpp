@@ -8,7 +8,7 @@ constexpr Style TEXT{.color = 0xFFFFFF, .size = 28, .fontName = fonts::LIGHT};
 }  // namespace
 
 VoicePopTipTool::VoicePopTipTool()
-    : busy_(std::make_shared<BusyIndicator>(64 * uiScale, 0xFFFFFF)),
+    : busy_(std::make_shared<BusyIndicator>(64, 0xFFFFFF)),
       picture_(std::make_shared<BitmapImage>()),
       text_(std::make_shared<Label>(TEXT)) {
   mouseEnabled = mouseChildren = false;
@@ -45,20 +45,20 @@ void VoicePopTipTool::hide() {
 }
 
 void VoicePopTipTool::layoutContents(double width, double height) {
-  const double foot = text_->visible() ? std::round(52 * uiScale) : 0;
+  const double foot = text_->visible() ? 52 : 0;
   for (Element* part : std::initializer_list<Element*>{busy_.get(), picture_.get()}) {
     setElementSize(*part, NONE, NONE);
     setElementPosition(*part, std::round((width - part->width()) / 2),
                        std::round((height - foot - part->height()) / 2));
   }
   setElementSize(*text_, getElementPreferredWidth(*text_), getElementPreferredHeight(*text_));
-  setElementPosition(*text_, std::round((width - text_->width()) / 2), height - foot - std::round(8 * uiScale));
+  setElementPosition(*text_, std::round((width - text_->width()) / 2), height - foot - 8);
 }
 
 void VoicePopTipTool::drawBackground(double width, double height) {
   graphics().clear();
   graphics().beginFill(0x2B2420, 0.86);
-  graphics().drawRoundRect(0, 0, width, height, 48 * uiScale);
+  graphics().drawRoundRect(0, 0, width, height, 48);
 }
 
 }  // namespace velmora

@@ -23,7 +23,7 @@ class VoicePopTipTool : public Component {
 
  protected:
   void createChildren() override;
-  void measure() override { setMeasuredSize(std::round(300 * uiScale), std::round(240 * uiScale)); }
+  void measure() override { setMeasuredSize(300, 240); }
   void layoutContents(double width, double height) override;
   void drawBackground(double width, double height) override;
 

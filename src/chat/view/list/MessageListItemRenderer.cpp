@@ -83,33 +83,32 @@ void MessageListItemRenderer::showBox() {
 }
 
 void MessageListItemRenderer::measure() {
-  const double time = timeLabel->visible() ? getElementPreferredHeight(*timeLabel) + TIME_GAP * uiScale : 0;
-  setMeasuredSize(width(), std::ceil(time + (box_ ? box_->preferredHeight() : 0) + 2 * AIR * uiScale));
+  const double time = timeLabel->visible() ? getElementPreferredHeight(*timeLabel) + TIME_GAP : 0;
+  setMeasuredSize(width(), std::ceil(time + (box_ ? box_->preferredHeight() : 0) + 2 * AIR));
 }
 
 void MessageListItemRenderer::layoutContents(double width, double height) {
   if (!box_) return;
   if (width != madeFor_) return invalidateProperties();
-  const double wide = box_->preferredWidth(), high = box_->preferredHeight(), air = AIR * uiScale;
+  const double wide = box_->preferredWidth(), high = box_->preferredHeight();
   setElementSize(*timeLabel, getElementPreferredWidth(*timeLabel), getElementPreferredHeight(*timeLabel));
-  setElementPosition(*timeLabel, std::round((width - timeLabel->width()) / 2), std::round(air));
+  setElementPosition(*timeLabel, std::round((width - timeLabel->width()) / 2), std::round(AIR));
   setElementSize(*box_, wide, high);
-  const double top = std::round(height - air - high);
+  const double top = std::round(height - AIR - high);
   if (isTip()) {
     bubble->graphics().clear();
     return setElementPosition(*box_, std::round((width - wide) / 2), top);
   }
 
-  const double left = std::round(data_->isOutgoing ? width - MARGIN * uiScale - wide : MARGIN * uiScale);
+  const double left = std::round(data_->isOutgoing ? width - MARGIN - wide : MARGIN);
   setElementPosition(*box_, left, top);
   if (box_->hasBubble()) {
     const Colors& colors = data_->isOutgoing ? OUTGOING : INCOMING;
-    bubble->drawBubble(!data_->isOutgoing, pressed_ ? colors.pressed : colors.normal, wide, high, RADIUS * uiScale,
-                       TAIL * uiScale);
+    bubble->drawBubble(!data_->isOutgoing, pressed_ ? colors.pressed : colors.normal, wide, high, RADIUS, TAIL);
   } else {
     bubble->graphics().clear();
   }
-  setElementPosition(*bubble, std::round(left + (data_->isOutgoing ? OUTWARDS : -OUTWARDS) * uiScale), top);
+  setElementPosition(*bubble, std::round(left + (data_->isOutgoing ? OUTWARDS : -OUTWARDS)), top);
 }
 
 void MessageListItemRenderer::onTouch(TouchEvent& event) {

@@ -24,13 +24,13 @@ void MessageOrigin::showTips(bool voice, bool selectedCustomer) {
 }
 
 void MessageOrigin::measure() {
-  setMeasuredSize(0, std::ceil(getElementPreferredHeight(*tip_) + 2 * ORIGIN_AIR * uiScale));
+  setMeasuredSize(0, std::ceil(getElementPreferredHeight(*tip_) + 2 * ORIGIN_AIR));
 }
 
 void MessageOrigin::layoutContents(double width, double) {
-  const double margin = std::round(24 * uiScale);
+  const double margin = 24;
   setElementSize(*tip_, width - 2 * margin, getElementPreferredHeight(*tip_));
-  setElementPosition(*tip_, margin, std::round(ORIGIN_AIR * uiScale));
+  setElementPosition(*tip_, margin, ORIGIN_AIR);
 }
 
 void MessageOrigin::drawBackground(double width, double height) {

@@ -1,0 +1,55 @@
+#include "runtime/PixelGrid.h"
+
+#include <QtGui/QPainterPath>
+#include <cmath>
+
+namespace velmora {
+namespace {
+
+// Two sums for the same edge may differ in their last digit; both must give the same pixel.
+double nearestPixel(double place) {
+  return std::floor(place + 0.5 + 1e-6);
+}
+
+// Where a stretch of units begins and ends along one axis of the grid, in units again.
+std::pair<double, double> fitStretch(double start, double length, double scale, double offset) {
+  double from = nearestPixel(start * scale + offset), to = nearestPixel((start + length) * scale + offset);
+  if (length > 0 && length * scale < 2) {
+    // A line along the edge of its element stays inside, where no neighbour covers it.
+    if (start <= 0)
+      to = from + 1;
+    else
+      from = to - 1;
+  }
+  return {(from - offset) / scale, (to - offset) / scale};
+}
+
+}  // namespace
+
+QRectF PixelGrid::fit(const QRectF& rect) const {
+  if (!upright()) return rect;
+  const auto [left, right] = fitStretch(rect.x(), rect.width(), device_.m11(), device_.dx());
+  const auto [top, bottom] = fitStretch(rect.y(), rect.height(), device_.m22(), device_.dy());
+  return {QPointF(left, top), QPointF(right, bottom)};
+}
+
+QPainterPath PixelGrid::fit(const QPainterPath& shape) const {
+  const QRectF box = shape.boundingRect(), fitted = fit(box);
+  if (box.isEmpty() || fitted == box) return shape;
+  return QTransform::fromTranslate(fitted.x(), fitted.y())
+      .scale(fitted.width() / box.width(), fitted.height() / box.height())
+      .translate(-box.x(), -box.y())
+      .map(shape);
+}
+
+void PixelGrid::draw(const QPointF& at, const QImage& image, double pixelsPerUnit) const {
+  if (!upright() || !qFuzzyCompare(device_.m11(), pixelsPerUnit))
+    return painter_.drawImage(QRectF(at, QSizeF(image.size()) / pixelsPerUnit), image);
+  const QTransform world = painter_.worldTransform();
+  const QPointF pixel = device_.map(at);
+  painter_.setWorldTransform(device_.inverted() * world);
+  painter_.drawImage(QPointF(nearestPixel(pixel.x()), nearestPixel(pixel.y())), image);
+  painter_.setWorldTransform(world);
+}
+
+}  // namespace velmora
