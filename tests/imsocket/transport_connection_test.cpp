@@ -53,6 +53,31 @@ TEST_F(Line, ReadsFramesThatComeInOneWrite) {
   EXPECT_THAT(client.notices, ElementsAre("first1", "second1"));
 }
 
+TEST_F(Line, AFloodLeavesTheWindowItsTurns) {
+  constexpr int WAVES = 30, EACH = 200;
+  IMSession* sender = nullptr;
+  server.onRaw("test", "listen", [&](IMSession& session, const auto&, std::string&) {
+    sender = &session;
+    return 200000u;
+  });
+  ASSERT_TRUE(connectNow());
+  client.send("listen", [](const SocketDataAgent&) {});
+  ASSERT_TRUE(waitFor([&] { return sender != nullptr; }));
+
+  // More comes in each turn of the loop than is read in one.
+  int waves = 0;
+  qsizetype mostInATurn = 0;
+  while (client.notices.size() < WAVES * EACH) {
+    if (waves++ < WAVES)
+      for (int i = 0; i < EACH; ++i) sender->notify("test", "flood", proto::CProtocolClientReq());
+    const qsizetype before = client.notices.size();
+    QCoreApplication::processEvents();
+    mostInATurn = std::max(mostInATurn, client.notices.size() - before);
+    ASSERT_TRUE(socket.getConnected());
+  }
+  EXPECT_LE(mostInATurn, EACH);
+}
+
 // The last thing that a server says, such as why it hangs up, may come behind much else.
 TEST_F(Line, WhatCameBeforeTheGoodbyeIsHeard) {
   constexpr int COUNT = 300;

@@ -26,6 +26,11 @@ QByteArray bigEndian(Number value) {
 
 }  // namespace
 
+CustomSocket::CustomSocket(Control& engine) : engine_(engine) {
+  nextPortion_.setSingleShot(true);
+  nextPortion_.callOnTimeout([this] { guarded("IM socket", [this] { onData(); }); });
+}
+
 void CustomSocket::init(int clientType) {
   closeSocket();
   engine_.clientType = clientType;
@@ -66,6 +71,7 @@ void CustomSocket::open(const IMServer& server, const SocketCallback& callback, 
 
 void CustomSocket::closeSocket() {
   clear();
+  nextPortion_.stop();
   if (!socket_) return;
   const auto socket = std::move(socket_);
   if (socket->state() == QAbstractSocket::ConnectedState) {
@@ -103,8 +109,9 @@ void CustomSocket::onConnect() {
 }
 
 void CustomSocket::onData() {
-  // The window wants to draw in between.
-  if (readSome() && socket_) QTimer::singleShot(0, socket_.get(), bound([this] { onData(); }));
+  // One portion for each turn of the loop, however often the socket calls: the window wants to draw in between.
+  if (nextPortion_.isActive()) return;
+  if (readSome() && socket_) nextPortion_.start(0);
 }
 
 bool CustomSocket::readSome() {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <QtCore/QScopedPointer>
+#include <QtCore/QTimer>
 
 #include "imsocket/line/FrameReader.h"
 #include "imsocket/line/HaleSocket.h"
@@ -15,7 +16,7 @@ class Control;
 // request engine and never connects again by itself.
 class CustomSocket : public SocketListener, public ICustomSocket {
  public:
-  explicit CustomSocket(Control& engine) : engine_(engine) {}
+  explicit CustomSocket(Control& engine);
 
   void init(int clientType) override;
   void connect(const IMServer& server, const SocketCallback& callback) override;
@@ -57,6 +58,7 @@ class CustomSocket : public SocketListener, public ICustomSocket {
   Control& engine_;
   std::unique_ptr<HaleSocket, QScopedPointerDeleteLater> socket_;
   FrameReader reader_;
+  QTimer nextPortion_;
   std::unique_ptr<AESKey> aes_;
   QByteArray baKey_;  // of the last session; nothing but the next one replaces it
   QString keyPart_;
