@@ -3,6 +3,7 @@
 #include "model/UserInfo.h"
 #include "platform/DeviceHint.h"
 #include "services/passport/PPUManager.h"
+#include "sql/SQLConnect.h"
 #include "sql/proxy/CustomKeyValueProxy.h"
 #include "sql/proxy/HeadImageProxy.h"
 #include "ui/alerts/TinyAlertView.h"
@@ -23,8 +24,11 @@ Subscription wireRooms() {
       choices.push_back({row.uid, row.urlIndex, row.matrixIndex});
     return choices;
   };
-  RandomImage::store = [](const RandomImage::Choice& choice) {
-    HeadImageProxy::getInstance().insert_HeadImage(choice.uid, choice.urlIndex, choice.matrixIndex);
+  RandomImage::store = [](const std::vector<RandomImage::Choice>& choices) {
+    userTable().together([&] {
+      for (const RandomImage::Choice& choice : choices)
+        HeadImageProxy::getInstance().insert_HeadImage(choice.uid, choice.urlIndex, choice.matrixIndex);
+    });
   };
   ListItemButton::storedValue = [](const QString& key) { return CustomKeyValueProxy::getInstance().select(key); };
   return DeviceHint::onHint(

@@ -3,11 +3,14 @@
 #include <QtCore/QRandomGenerator>
 #include <map>
 
+#include "model/UserSession.h"
+
 namespace velmora {
 namespace {
 
 constexpr int PICTURES = 10;
 constexpr int RESTORED = 99;
+constexpr int STORE_AFTER_MS = 500;
 
 // What red and what blue of the drawing turn into.
 constexpr struct {
@@ -53,11 +56,19 @@ QImage HeadImage::colored(const QImage& drawing) const {
 }
 
 RandomImage& RandomImage::getInstance() {
-  static RandomImage only;
+  static RandomImage& only = *new RandomImage;
   return only;
 }
 
-RandomImage::RandomImage() {
+RandomImage::RandomImage() : sessionEnd_(UserSession::instance().onEnd([this] { storeChoices(); })) {
+  restore();
+}
+
+void RandomImage::restore() {
+  dataVector_.clear();
+  uidDict_.clear();
+  uidOrder_.clear();
+  unstored_.clear();
   for (int index = 0; index < PICTURES * MATRICES; ++index) dataVector_.push_back(look(index));
 
   // The newest holder of a look keeps it. From the last look to the first, so that taking one out of the free ones does
@@ -86,8 +97,14 @@ RandomImage::Look RandomImage::getImage(const QString& uid) {
     uidOrder_.pop_front();
   }
   give(uid, free);
-  store({uid, free->urlIndex, free->matrixIndex});
+  // Rows ask while they are drawn, and a frame must not wait for the disk.
+  unstored_.push_back({uid, free->urlIndex, free->matrixIndex});
+  if (!storing_.running()) storing_.start(STORE_AFTER_MS, [this] { storeChoices(); });
   return free;
+}
+
+void RandomImage::storeChoices() {
+  if (!unstored_.empty()) store(std::exchange(unstored_, {}));
 }
 
 void RandomImage::give(const QString& uid, const Look& look) {

@@ -8,6 +8,9 @@
 #include <memory>
 #include <vector>
 
+#include "runtime/Clock.h"
+#include "runtime/Subscription.h"
+
 namespace velmora {
 
 // One look of a contact without a head picture: a drawing and the colours that it is shown in.
@@ -37,20 +40,26 @@ class RandomImage {
 
   // Where the choices are kept. Set before the first look is asked for.
   inline static std::function<std::vector<Choice>(int count)> newestChoices = [](int) { return std::vector<Choice>(); };
-  inline static std::function<void(const Choice&)> store = [](const Choice&) {};
+  inline static std::function<void(const std::vector<Choice>&)> store = [](const std::vector<Choice>&) {};
 
   static RandomImage& getInstance();
   RandomImage();
+  // Starts over with the choices that are kept: another merchant has others.
+  void restore();
 
   // Never null, and the same record each time, until it passes to somebody else.
   Look getImage(const QString& uid);
 
  private:
   void give(const QString& uid, const Look& look);
+  void storeChoices();
 
   std::vector<Look> dataVector_;  // the free ones
   QHash<QString, Look> uidDict_;
   std::deque<QString> uidOrder_;  // who holds one, the earliest first
+  std::vector<Choice> unstored_;
+  Timer storing_;
+  Subscription sessionEnd_;
 };
 
 }  // namespace velmora

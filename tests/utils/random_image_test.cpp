@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "model/UserSession.h"
 #include "utils/RandomImage.h"
 
 namespace velmora {
@@ -11,9 +12,12 @@ struct Looks : testing::Test {
     RandomImage::newestChoices = [this](int count) {
       return std::vector(stored.begin(), stored.begin() + std::min<qsizetype>(count, qsizetype(stored.size())));
     };
-    RandomImage::store = [this](const RandomImage::Choice& choice) {
-      std::erase_if(stored, [&](const auto& one) { return one.uid == choice.uid; });
-      stored.insert(stored.begin(), choice);
+    RandomImage::store = [this](const std::vector<RandomImage::Choice>& choices) {
+      ++writes;
+      for (const RandomImage::Choice& choice : choices) {
+        std::erase_if(stored, [&](const auto& one) { return one.uid == choice.uid; });
+        stored.insert(stored.begin(), choice);
+      }
     };
   }
   ~Looks() override {
@@ -22,6 +26,7 @@ struct Looks : testing::Test {
   }
 
   std::vector<RandomImage::Choice> stored;
+  int writes = 0;
 };
 
 TEST_F(Looks, HundredContactsLookDifferentAndTheEarliestGivesWay) {
@@ -34,11 +39,27 @@ TEST_F(Looks, HundredContactsLookDifferentAndTheEarliestGivesWay) {
   EXPECT_EQ(looks.getImage("0"), second);
 
   // After a restart the newest 99 are as they were.
+  Clock::instance().advance(1000);
   RandomImage restarted;
   for (const char* uid : {"0", "new", "99", "3"}) {
     EXPECT_EQ(restarted.getImage(uid)->url, looks.getImage(uid)->url) << uid;
     EXPECT_EQ(restarted.getImage(uid)->matrixIndex, looks.getImage(uid)->matrixIndex) << uid;
   }
+}
+
+TEST_F(Looks, ChoicesAreStoredLaterAndTogetherButBeforeTheMerchantGoes) {
+  RandomImage looks;
+  for (int uid = 0; uid < 9; ++uid) looks.getImage(QString::number(uid));
+  EXPECT_EQ(writes, 0);
+  Clock::instance().advance(1000);
+  EXPECT_EQ(writes, 1);
+  EXPECT_EQ(stored.size(), 9u);
+
+  looks.getImage("last");
+  UserSession::instance().end();
+  EXPECT_EQ(stored.front().uid, "last");
+  Clock::instance().advance(1000);
+  EXPECT_EQ(writes, 2) << "nothing goes into the next merchant's database";
 }
 
 TEST_F(Looks, StoredChoicesThatClashOrMakeNoSenseAreLeftOut) {

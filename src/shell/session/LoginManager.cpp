@@ -189,7 +189,7 @@ void LoginManager::takeUser(const QueryUserInfo& user) {
   if (isNew && !userInfo->selfUid.isEmpty()) sessionCloser->forgetUser();
   sqlManager->initSQLDB(user.uid);
   // The looks of the contacts are in the user's own database.
-  if (isNew) RandomImage::getInstance() = RandomImage();
+  if (isNew) RandomImage::getInstance().restore();
   userInfoManager->saveSelfData(
       user.uid, loginData->account, loginData->password, loginState, field(QueryFields::USER_FIELD_NICK_NAME),
       field(QueryFields::USER_FIELD_PERSONAL_COMMENT), field(QueryFields::USER_FIELD_IS_HONEST_BROKER).toInt(),
