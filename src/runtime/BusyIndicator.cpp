@@ -19,15 +19,12 @@ void BusyIndicator::turn() {
   if (timer_.running()) return;
   timer_.repeat(STEP_MS, [this] {
     step_ = (step_ + 1) % SPOKES;
-    for (const Element* at = this; at; at = at->parent())
-      if (!at->visible()) return;
     repaint();
   });
 }
 
 void BusyIndicator::paint(QPainter& painter) {
   const double size = std::min(width(), height()), thick = size * 0.08;
-  painter.save();
   painter.setRenderHint(QPainter::Antialiasing);
   painter.translate(width() / 2, height() / 2);
   painter.rotate(step_ * 360.0 / SPOKES);
@@ -38,7 +35,6 @@ void BusyIndicator::paint(QPainter& painter) {
     painter.setPen(QPen(QColor::fromRgb(color_), thick, Qt::SolidLine, Qt::RoundCap));
     painter.drawLine(QPointF(0, -size * 0.26), QPointF(0, -size / 2 + thick));
   }
-  painter.restore();
 }
 
 }  // namespace velmora

@@ -48,7 +48,7 @@ void Element::addChildAt(const std::shared_ptr<Element>& child, int index) {
   if (stage_) held->setStage(stage_);
   held->markAbove(held->due_ | held->dueBelow_);
   held->askParent();
-  repaint();
+  held->markMoved();
   childrenChanged();
   held->dispatchEvent(EventObject(ADDED));
 }
@@ -61,7 +61,8 @@ void Element::removeChild(const Element* child) {
   held->parent_ = nullptr;
   if (stage_) held->setStage(nullptr);
   invalidate(MEASURE | LAYOUT);
-  repaint();
+  footprint_.vacated |= std::exchange(held->footprint_, {}).all;
+  markStale();
   childrenChanged();
   held->dispatchEvent(EventObject(REMOVED));
 }
@@ -88,23 +89,23 @@ void Element::move(double x, double y) {
   if (x == x_ && y == y_) return;
   x_ = x;
   y_ = y;
-  repaintAround();
+  markMoved();
 }
 
 void Element::setScale(double scale) {
-  if (std::exchange(scale_, scale) != scale) repaintAround();
+  if (std::exchange(scale_, scale) != scale) markMoved();
 }
 
 void Element::setRotation(double degrees) {
-  if (std::exchange(rotation_, degrees) != degrees) repaintAround();
+  if (std::exchange(rotation_, degrees) != degrees) markMoved();
 }
 
 void Element::setAlpha(double alpha) {
-  if (std::exchange(alpha_, alpha) != alpha) repaintAround();
+  if (std::exchange(alpha_, alpha) != alpha) markMoved();
 }
 
 void Element::setVisible(bool visible) {
-  if (std::exchange(visible_, visible) != visible) repaintAround();
+  if (std::exchange(visible_, visible) != visible) markMoved();
 }
 
 QTransform Element::transform() const {
@@ -196,7 +197,7 @@ void Element::setActualSize(double width, double height) {
   height_ = height;
   invalidateDisplayList();
   repaint();
-  repaintAround();
+  markMoved();
   if (hasEventListener(RESIZE)) dispatchEvent(EventObject(RESIZE));
 }
 
@@ -299,35 +300,53 @@ void Element::creationComplete() {
 // Drawing
 
 Graphics& Element::graphics() {
-  if (!graphics_) graphics_ = std::make_unique<Graphics>([this] { repaint(); });
+  if (!graphics_) graphics_ = std::make_unique<Graphics>([this] { markStale(); });
   return *graphics_;
 }
 
 void Element::setCacheAsBitmap(bool cache) {
   cacheAsBitmap_ = cache;
-  bitmap_ = {};
+  markStale();
+  markMoved();
 }
 
 void Element::setClipped(bool clipped) {
-  if (std::exchange(clipped_, clipped) != clipped) repaint();
+  if (std::exchange(clipped_, clipped) == clipped) return;
+  markStale();
+  markMoved();
 }
 
 void Element::repaint() {
-  bitmap_ = {};
-  repaintAround();
+  footprint_.repainted = true;
+  markStale();
 }
 
 // The element as such is unchanged: its own bitmap holds, those around it do not.
-void Element::repaintAround() {
-  for (Element* at = parent_; at; at = at->parent_)
-    if (at->cacheAsBitmap_) at->bitmap_ = {};
+void Element::markMoved() {
+  footprint_.moved = footprint_.stale = true;
+  if (parent_) parent_->markStale();
+}
+
+// What is hidden is looked at as a whole when it shows again, so nobody above it need know.
+void Element::markStale() {
+  for (Element* at = this; at; at = at->parent_) {
+    at->footprint_.stale = true;
+    if (!at->bitmap_.isNull()) at->bitmap_ = {};
+    if (!at->shows()) return;
+  }
   if (stage_) stage_->needsPaint();
 }
 
-void Element::render(QPainter& painter) {
-  if (!visible_ || alpha_ <= 0) return;
+QRectF Element::paintArea() const {
+  constexpr double OVERHANG = 8;
+  return bounds().adjusted(-OVERHANG, -OVERHANG, OVERHANG, OVERHANG);
+}
+
+void Element::render(QPainter& painter, const QRect& part) {
+  if (!shows() || (!part.isNull() && !part.intersects(footprint_.all))) return;
   const QTransform before = painter.worldTransform();
   const double opacity = painter.opacity();
+  const bool smooth = painter.testRenderHint(QPainter::SmoothPixmapTransform);
   if (scale_ == 1 && rotation_ == 0) {
     painter.translate(x_, y_);
   } else {
@@ -337,34 +356,52 @@ void Element::render(QPainter& painter) {
   if (alpha_ < 1) painter.setOpacity(opacity * alpha_);
   if (cacheAsBitmap_) {
     if (bitmap_.isNull()) bitmap_ = snapshot();
-    PixelGrid(painter).draw({}, bitmap_, pixelsPerUnit());
+    PixelGrid::draw(painter, {}, bitmap_, pixelsPerUnit());
   } else {
-    paintContent(painter);
+    paintContent(painter, part);
   }
   if (alpha_ < 1) painter.setOpacity(opacity);
+  painter.setRenderHint(QPainter::SmoothPixmapTransform, smooth);
   painter.setWorldTransform(before);
 }
 
-void Element::paintContent(QPainter& painter) {
+void Element::paintContent(QPainter& painter, const QRect& part) {
   if (clipped_) {
     painter.save();
-    painter.setClipRect(PixelGrid(painter).fit(QRectF(0, 0, width_, height_)), Qt::IntersectClip);
+    painter.setClipRect(PixelGrid(painter).fit(bounds()), Qt::IntersectClip);
   }
-  if (graphics_) graphics_->paint(painter);
-  paint(painter);
-  for (const auto& child : children_) child->render(painter);
+  // Nothing shows that lies below a child which fills the whole part.
+  const auto fills = [&](const auto& child) { return child->footprint_.opaque.contains(part); };
+  const auto ground = std::find_if(children_.rbegin(), children_.rend(), fills);
+  const bool covered = ground != children_.rend();
+  if (!covered && (part.isNull() || part.intersects(footprint_.own))) paintOwn(painter);
+  for (auto child = covered ? ground.base() - 1 : children_.begin(); child != children_.end(); ++child)
+    (*child)->render(painter, part);
   if (clipped_) painter.restore();
 }
 
+// Whatever paint() does, it stays within its area and leaves the painter as it was.
+void Element::paintOwn(QPainter& painter) {
+  if (graphics_) graphics_->paint(painter);
+  if (!paints_) return;
+  painter.save();
+  painter.setClipRect(PixelGrid(painter).fit(paintArea()), Qt::IntersectClip);
+  paint(painter);
+  painter.restore();
+}
+
 QImage Element::snapshot() {
-  const double ratio = pixelsPerUnit();
-  QImage image(QSize(std::max(1, int(std::ceil(width_ * ratio))), std::max(1, int(std::ceil(height_ * ratio)))),
-               QImage::Format_ARGB32_Premultiplied);
+  QImage image(sizeInPixels(), QImage::Format_ARGB32_Premultiplied);
   image.fill(Qt::transparent);
   QPainter painter(&image);
-  painter.scale(ratio, ratio);
-  paintContent(painter);
+  painter.scale(pixelsPerUnit(), pixelsPerUnit());
+  paintContent(painter, {});
   return image;
+}
+
+QSize Element::sizeInPixels() const {
+  const auto whole = [this](double units) { return std::max(1, int(std::ceil(units * pixelsPerUnit() - 1e-6))); };
+  return {whole(width_), whole(height_)};
 }
 
 double Element::pixelsPerUnit() const {
@@ -375,11 +412,11 @@ double Element::pixelsPerUnit() const {
 
 bool Element::takesTouch(const QPointF& local) const {
   if (graphics_ && graphics_->contains(local)) return true;
-  return QRectF(0, 0, width_, height_).contains(local) && (hearsTouches_ || paintsAt(local));
+  return bounds().contains(local) && (hearsTouches_ || paintsAt(local));
 }
 
 Element* Element::hit(const QPointF& local) {
-  if (!visible_ || (clipped_ && !QRectF(0, 0, width_, height_).contains(local))) return nullptr;
+  if (!visible_ || (clipped_ && !bounds().contains(local))) return nullptr;
   for (size_t i = children_.size(); i-- > 0;) {
     Element& child = *children_[i];
     const bool plain = child.scale_ == 1 && child.rotation_ == 0;

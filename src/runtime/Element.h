@@ -9,6 +9,7 @@
 #include <vector>
 
 #include "runtime/EventDispatcher.h"
+#include "runtime/Footprint.h"
 #include "runtime/Graphics.h"
 #include "runtime/Units.h"
 
@@ -136,8 +137,9 @@ class Element : public EventDispatcher {
   // Nothing below shows, or takes touches, outside its bounds.
   void setClipped(bool clipped);
   bool clipped() const { return clipped_; }
+  // What paint() draws has changed. A layout pass implies it, and all else is noticed by itself.
   void repaint();
-  void render(QPainter& painter);
+  void render(QPainter& painter) { render(painter, {}); }
   // The element with what is below it, at its own size, in pixels of the device.
   QImage snapshot();
   // How fine a bitmap must be to show sharp.
@@ -161,8 +163,8 @@ class Element : public EventDispatcher {
   virtual void measure() {}
   // Place the children and draw, for the final size.
   virtual void updateDisplayList(double /*width*/, double /*height*/) {}
-  // Draws more than graphics() holds, between it and the children.
-  virtual void paint(QPainter& /*painter*/) {}
+  // What paint() is clipped to: the element's bounds and a little more, for accents and the like.
+  virtual QRectF paintArea() const;
   // Tells whether paint() draws something that can be touched there.
   virtual bool paintsAt(const QPointF& /*local*/) const { return false; }
   // Sends CREATION_COMPLETE; a screen holds it back until it has come in.
@@ -175,8 +177,13 @@ class Element : public EventDispatcher {
   EventDispatcher* eventParent() const override { return parent_; }
 
  private:
+  friend class Damage;
   friend class Stage;
   enum Pass : quint8 { COMMIT = 1, MEASURE = 2, LAYOUT = 4, ALL = 7 };
+
+  // Override it to draw more than graphics() holds, between it and the children. It is private so that nobody calls
+  // this one: being reached tells that the element paints nothing.
+  virtual void paint(QPainter& /*painter*/) { paints_ = false; }
 
   void invalidate(quint8 passes);
   void markAbove(quint8 passes);
@@ -191,8 +198,15 @@ class Element : public EventDispatcher {
   void askParent();
   void setActualSize(double width, double height);
   void setStage(Stage* stage);
-  void paintContent(QPainter& painter);
-  void repaintAround();
+  // With a part, in pixels, only what shows there by the footprints; without one, everything.
+  void render(QPainter& painter, const QRect& part);
+  void paintContent(QPainter& painter, const QRect& part);
+  void paintOwn(QPainter& painter);
+  void markMoved();
+  void markStale();
+  bool shows() const { return visible_ && alpha_ > 0; }
+  QRectF bounds() const { return {0, 0, width_, height_}; }
+  QSize sizeInPixels() const;
   bool takesTouch(const QPointF& local) const;
   QTransform transform() const;
 
@@ -206,9 +220,10 @@ class Element : public EventDispatcher {
   Constraint left_, right_, top_, bottom_, horizontalCenter_, verticalCenter_;
   std::unique_ptr<Graphics> graphics_;
   QImage bitmap_;
+  Footprint footprint_;
   quint8 due_ = 0, dueBelow_ = 0;
   bool visible_ = true, includeInLayout_ = true, created_ = false, initialized_ = false;
-  bool cacheAsBitmap_ = false, clipped_ = false, hearsTouches_ = false;
+  bool cacheAsBitmap_ = false, clipped_ = false, hearsTouches_ = false, paints_ = true;
 };
 
 }  // namespace velmora

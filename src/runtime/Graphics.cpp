@@ -112,8 +112,26 @@ bool Graphics::contains(const QPointF& point) const {
 
 QRectF Graphics::bounds() const {
   QRectF all;
-  for (const Shape& shape : shapes_) all |= shape.rect;
+  for (const Shape& shape : shapes_) {
+    const double line = shape.pen.style() == Qt::NoPen ? 0 : std::max(shape.pen.widthF(), 1.0) / 2;
+    all |= shape.rect.normalized().adjusted(-line, -line, line, line);
+  }
   return all;
+}
+
+QRectF Graphics::opaquePart() const {
+  QRectF most;
+  for (const Shape& shape : shapes_) {
+    const bool solid = shape.path.isEmpty() && shape.pen.style() == Qt::NoPen && shape.brush.isOpaque();
+    if (solid && shape.rect.width() * shape.rect.height() > most.width() * most.height()) most = shape.rect;
+  }
+  return most;
+}
+
+bool Graphics::takeChange() {
+  if (shapes_ == taken_) return false;
+  taken_ = shapes_;
+  return true;
 }
 
 void Graphics::paint(QPainter& painter) const {
@@ -136,6 +154,7 @@ void Graphics::paint(QPainter& painter) const {
       painter.drawPath(shape.isBox && !outlined ? grid.fit(shape.path) : shape.path);
     }
   }
+  painter.setRenderHint(QPainter::Antialiasing, false);
 }
 
 }  // namespace velmora

@@ -37,7 +37,11 @@ class Graphics {
 
   bool empty() const { return shapes_.empty(); }
   bool contains(const QPointF& point) const;
-  QRectF bounds() const;
+  QRectF bounds() const;  // lines included
+  // The largest rectangle that is filled so that nothing shows through.
+  QRectF opaquePart() const;
+  // Whether the shapes differ from those at the last call: layouts clear and draw the same again all the time.
+  bool takeChange();
   void paint(QPainter& painter) const;
 
  private:
@@ -47,12 +51,14 @@ class Graphics {
     QBrush brush;
     QPen pen;
     bool isBox = false;  // a path with straight sides, which look best on whole pixels
+
+    bool operator==(const Shape&) const = default;
   };
   void addBox(const QPainterPath& path);
   void add(Shape shape);
 
   std::function<void()> changed_;
-  std::vector<Shape> shapes_;
+  std::vector<Shape> shapes_, taken_;
   QBrush brush_ = Qt::NoBrush;
   QPen pen_ = Qt::NoPen;
   QPointF at_;

@@ -100,7 +100,7 @@ void Picture::paint(QPainter& painter) {
       std::max(std::abs(off.width()), std::abs(off.height())) <= std::ceil(ratio))
     size = image_.size();
   if (fitted_.isNull() || fitted_.size() != size) fit(size);
-  PixelGrid(painter).draw({}, fitted_, ratio);
+  PixelGrid::draw(painter, {}, fitted_, ratio);
 }
 
 }  // namespace velmora

@@ -42,14 +42,18 @@ QPainterPath PixelGrid::fit(const QPainterPath& shape) const {
       .map(shape);
 }
 
-void PixelGrid::draw(const QPointF& at, const QImage& image, double pixelsPerUnit) const {
-  if (!upright() || !qFuzzyCompare(device_.m11(), pixelsPerUnit))
-    return painter_.drawImage(QRectF(at, QSizeF(image.size()) / pixelsPerUnit), image);
-  const QTransform world = painter_.worldTransform();
-  const QPointF pixel = device_.map(at);
-  painter_.setWorldTransform(device_.inverted() * world);
-  painter_.drawImage(QPointF(nearestPixel(pixel.x()), nearestPixel(pixel.y())), image);
-  painter_.setWorldTransform(world);
+QRect PixelGrid::pixelsOf(const QRectF& rect) const {
+  return upright() && !rect.isEmpty() ? device_.mapRect(fit(rect)).toRect() : QRect();
+}
+
+void PixelGrid::draw(QPainter& painter, const QPointF& at, const QImage& image, double pixelsPerUnit) {
+  const QTransform device = painter.deviceTransform(), world = painter.worldTransform();
+  if (!PixelGrid(device).upright() || !qFuzzyCompare(device.m11(), pixelsPerUnit))
+    return painter.drawImage(QRectF(at, QSizeF(image.size()) / pixelsPerUnit), image);
+  const QPointF pixel = device.map(at);
+  painter.setWorldTransform(device.inverted() * world);
+  painter.drawImage(QPointF(nearestPixel(pixel.x()), nearestPixel(pixel.y())), image);
+  painter.setWorldTransform(world);
 }
 
 }  // namespace velmora

@@ -8,20 +8,23 @@ namespace velmora {
 // A painter that is turned has no grid: everything stays where it is.
 class PixelGrid {
  public:
-  explicit PixelGrid(QPainter& painter) : painter_(painter), device_(painter.deviceTransform()) {}
+  explicit PixelGrid(const QTransform& toPixels) : device_(toPixels) {}
+  explicit PixelGrid(const QPainter& painter) : device_(painter.deviceTransform()) {}
 
   // With each edge on the nearest pixel, so that neighbours leave no seam. A hair line is one pixel thick wherever it
   // lies.
   QRectF fit(const QRectF& rect) const;
   // The same for a shape, by the box around it.
   QPainterPath fit(const QPainterPath& shape) const;
+  // Those that a fitted rectangle fills; none where there is no grid.
+  QRect pixelsOf(const QRectF& rect) const;
+
   // Draws an image that was made with so many pixels to a unit: pixel for pixel, unless the painter zooms or turns it.
-  void draw(const QPointF& at, const QImage& image, double pixelsPerUnit) const;
+  static void draw(QPainter& painter, const QPointF& at, const QImage& image, double pixelsPerUnit);
 
  private:
   bool upright() const { return device_.type() <= QTransform::TxScale && device_.m11() > 0 && device_.m22() > 0; }
 
-  QPainter& painter_;
   const QTransform device_;
 };
 

@@ -39,7 +39,21 @@ void Stage::frame() {
   if (!dirty_) return;
   beforeFrame_.call();
   dirty_ = false;
-  if (changed_) changed_();
+  if (damage_.survey(*this) && changed_) changed_();
+}
+
+QRegion Stage::takeChanges() {
+  damage_.survey(*this);
+  return damage_.take();
+}
+
+void Stage::paintPixels(QPainter& painter, const QRect& part) {
+  painter.save();
+  painter.setClipRect(part);
+  if (!footprint_.opaque.contains(part)) painter.fillRect(part, Qt::white);
+  painter.scale(pixelsPerUnit(), pixelsPerUnit());
+  render(painter, part);
+  painter.restore();
 }
 
 QImage Stage::picture() {

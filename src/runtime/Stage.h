@@ -1,6 +1,7 @@
 #pragma once
 
 #include "runtime/Container.h"
+#include "runtime/Damage.h"
 #include "runtime/Subscription.h"
 #include "runtime/TouchEvent.h"
 
@@ -29,8 +30,12 @@ class Stage : public Container {
 
   // Called when a frame differs from the one before.
   void setOnPaint(std::function<void()> changed) { changed_ = std::move(changed); }
-  void needsPaint();
-  // Called before each such frame, with all passes done: for what the platform lays over the stage.
+  // The pixels of the device that have changed since the last call. Whoever shows the stage paints them anew.
+  [[nodiscard]] QRegion takeChanges();
+  // Paints these pixels on white, with a painter that counts in them. Take the changes first.
+  void paintPixels(QPainter& painter, const QRect& part);
+  // Called before each frame in which the tree has changed, with all passes done: for what the platform lays over the
+  // stage.
   [[nodiscard]] Subscription onFrame(std::function<void()> run) const { return beforeFrame_.add(std::move(run)); }
   // The frame as it is now, all passes done.
   QImage picture();
@@ -71,6 +76,7 @@ class Stage : public Container {
  private:
   friend class Element;
   void forget(Element* element);  // it left the tree
+  void needsPaint();
   void frame();
   std::shared_ptr<Element> elementAt(const QPointF& at);
   bool isOn(const Element& pressed, const QPointF& at);
@@ -80,6 +86,7 @@ class Stage : public Container {
   std::function<void()> changed_;
   Callbacks<> beforeFrame_;
   Subscription frames_;
+  Damage damage_;
   double pixelRatio_ = 1;
   bool dirty_ = true;
   QWidget* host_ = nullptr;

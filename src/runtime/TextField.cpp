@@ -157,10 +157,8 @@ void TextField::paint(QPainter& painter) {
     return shown_.paint(painter, area);
   }
   if (scroll_.maximum() <= 0) return shown_.paint(painter, area);
-  painter.save();
   painter.setClipRect(area, Qt::IntersectClip);
   shown_.paint(painter, area.translated(0, -scroll_.position()));
-  painter.restore();
 }
 
 // Typing

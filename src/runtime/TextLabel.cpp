@@ -44,6 +44,11 @@ void TextLabel::paint(QPainter& painter) {
   block_.paint(painter, QRectF(0, 0, width(), height()));
 }
 
+// A text that is higher than its label is not cut off.
+QRectF TextLabel::paintArea() const {
+  return Element::paintArea().adjusted(0, 0, 0, std::max(0.0, textSize(width()).height() - height()));
+}
+
 void TextLabel::onClick(TouchEvent& event) {
   const QString href = block_.linkAt(fromStage(event.at()), QRectF(0, 0, width(), height()));
   if (href.isEmpty()) return;

@@ -25,6 +25,7 @@ class TextLabel : public Element {
   void measure() override;
   void updateDisplayList(double width, double height) override;
   void paint(QPainter& painter) override;
+  QRectF paintArea() const override;
   bool paintsAt(const QPointF&) const override { return true; }
 
  private:

@@ -14,6 +14,10 @@ QPointF onStage(const QPointF& inWindow) {
   return inWindow * rawPixels(1);
 }
 
+QRect scaledOutwards(const QRect& rect, double factor) {
+  return QTransform::fromScale(factor, factor).mapRect(QRectF(rect)).toAlignedRect();
+}
+
 }  // namespace
 
 Window::Window(const std::shared_ptr<Stage>& stage) : stage_(stage) {
@@ -21,7 +25,7 @@ Window::Window(const std::shared_ptr<Stage>& stage) : stage_(stage) {
   setFocusPolicy(Qt::TabFocus);  // what a click does to the focus is decided below
   QWidget::resize(qRound(toPixels(stage->width())), qRound(toPixels(stage->height())));
   stage->setHost(this);
-  stage->setOnPaint([this] { update(); });
+  stage->setOnPaint([this] { update(takeChanges()); });
   QInputMethod* const keyboard = QGuiApplication::inputMethod();
   const auto place = [this, keyboard] {
     const QRectF area = keyboard->isVisible() ? keyboard->keyboardRectangle() : QRectF();
@@ -41,12 +45,20 @@ Window::~Window() {
   stage_->setHost(nullptr);
 }
 
-void Window::paintEvent(QPaintEvent*) {
+QRegion Window::takeChanges() {
   stage_->setPixelRatio(devicePixelRatioF());
+  QRegion changed;
+  for (const QRect& part : stage_->takeChanges()) changed += scaledOutwards(part, 1 / devicePixelRatioF());
+  return changed;
+}
+
+void Window::paintEvent(QPaintEvent* event) {
+  // The tree may have changed again since the frame that asked for this.
+  if (const QRegion later = takeChanges() - event->region(); !later.isEmpty()) update(later);
+  const double ratio = devicePixelRatioF();
   QPainter painter(this);
-  painter.fillRect(rect(), Qt::white);
-  painter.scale(toPixels(1), toPixels(1));
-  stage_->render(painter);
+  painter.scale(1 / ratio, 1 / ratio);
+  for (const QRect& part : event->region()) stage_->paintPixels(painter, scaledOutwards(part, ratio));
 }
 
 void Window::resizeEvent(QResizeEvent*) {

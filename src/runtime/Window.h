@@ -25,6 +25,8 @@ class Window : public QWidget {
   bool focusNextPrevChild(bool next) override;
 
  private:
+  QRegion takeChanges();
+
   std::shared_ptr<Stage> stage_;
   QMetaObject::Connection activation_;
 };

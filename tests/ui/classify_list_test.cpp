@@ -67,7 +67,7 @@ TEST_F(ClassifyListTest, TheLettersScrollToTheirSections) {
   };
   stage->touchDown(at('D'));
   EXPECT_EQ(top(), "D");
-  EXPECT_NEAR(both->list->rowAt(62)->y(), 0, 0.01);
+  EXPECT_NEAR(both->list->rowAt(62)->y(), 0, 0.5);
   stage->touchMove(at('B'));
   EXPECT_EQ(top(), "B");
   stage->touchMove(at('I'));

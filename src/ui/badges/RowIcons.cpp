@@ -5,10 +5,6 @@ namespace {
 
 constexpr double MARK = 20, ICON_GAP = 7;
 
-double nearest(double value) {
-  return std::floor(value + 0.5);
-}
-
 }  // namespace
 
 // IMFriendStateIcon

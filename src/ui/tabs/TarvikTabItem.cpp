@@ -1,13 +1,6 @@
 #include "ui/tabs/TarvikTabItem.h"
 
 namespace velmora {
-namespace {
-
-double nearest(double value) {
-  return std::floor(value + 0.5);
-}
-
-}  // namespace
 
 TarvikTabItem::TarvikTabItem() {
   setPercentWidth(100);

@@ -28,9 +28,8 @@ void FacePage::paint(QPainter& painter) {
   for (int i = 0; i < int(std::size(Config::faceDict)); ++i) {
     const QImage face = Faces::instance().picture(Config::faceDict[i].code);
     if (face.isNull()) continue;
-    PixelGrid(painter).draw(cell(i).center() - QPointF(SIZE, SIZE) / 2,
-                            face.scaled(pixels, pixels, Qt::KeepAspectRatio, Qt::SmoothTransformation),
-                            pixelsPerUnit());
+    PixelGrid::draw(painter, cell(i).center() - QPointF(SIZE, SIZE) / 2,
+                    face.scaled(pixels, pixels, Qt::KeepAspectRatio, Qt::SmoothTransformation), pixelsPerUnit());
   }
 }
 
