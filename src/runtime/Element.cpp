@@ -368,7 +368,7 @@ void Element::render(QPainter& painter, const QRect& part) {
 void Element::paintContent(QPainter& painter, const QRect& part) {
   if (clipped_) {
     painter.save();
-    painter.setClipRect(PixelGrid(painter).fit(bounds()), Qt::IntersectClip);
+    PixelGrid::clip(painter, bounds());
   }
   // Nothing shows that lies below a child which fills the whole part.
   const auto fills = [&](const auto& child) { return child->footprint_.opaque.contains(part); };
@@ -385,7 +385,7 @@ void Element::paintOwn(QPainter& painter) {
   if (graphics_) graphics_->paint(painter);
   if (!paints_) return;
   painter.save();
-  painter.setClipRect(PixelGrid(painter).fit(paintArea()), Qt::IntersectClip);
+  PixelGrid::clip(painter, paintArea());
   paint(painter);
   painter.restore();
 }

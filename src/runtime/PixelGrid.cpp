@@ -46,6 +46,16 @@ QRect PixelGrid::pixelsOf(const QRectF& rect) const {
   return upright() && !rect.isEmpty() ? device_.mapRect(fit(rect)).toRect() : QRect();
 }
 
+// Given in units it would become an outline, through which painting is slower and rounds differently.
+void PixelGrid::clip(QPainter& painter, const QRectF& rect) {
+  const PixelGrid grid(painter);
+  if (!grid.upright()) return painter.setClipRect(rect, Qt::IntersectClip);
+  const QTransform world = painter.worldTransform();
+  painter.setWorldTransform(grid.device_.inverted() * world);
+  painter.setClipRect(grid.pixelsOf(rect), Qt::IntersectClip);
+  painter.setWorldTransform(world);
+}
+
 void PixelGrid::draw(QPainter& painter, const QPointF& at, const QImage& image, double pixelsPerUnit) {
   const QTransform device = painter.deviceTransform(), world = painter.worldTransform();
   if (!PixelGrid(device).upright() || !qFuzzyCompare(device.m11(), pixelsPerUnit))

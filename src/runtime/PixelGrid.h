@@ -19,6 +19,8 @@ class PixelGrid {
   // Those that a fitted rectangle fills; none where there is no grid.
   QRect pixelsOf(const QRectF& rect) const;
 
+  // Narrows what the painter may paint to the pixels of the rectangle.
+  static void clip(QPainter& painter, const QRectF& rect);
   // Draws an image that was made with so many pixels to a unit: pixel for pixel, unless the painter zooms or turns it.
   static void draw(QPainter& painter, const QPointF& at, const QImage& image, double pixelsPerUnit);
 

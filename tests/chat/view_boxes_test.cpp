@@ -138,7 +138,7 @@ TEST_F(MessageBoxes, KeepThePlaceOfPictures) {
   } sizes[] = {{1000, 500, {360, 180}}, {300, 500, {270, 450}},   {200, 100, {200, 100}},
                {0, -5, {110, 84}},      {1, 1 << 30, {110, 450}}, {1 << 30, 1, {360, 84}}};
   for (const auto& one : sizes)
-    EXPECT_EQ(MsgPicDisplayer::shownSize(PicUrlItem("1", 1, "", one.width, one.height), 360, 1), one.shown)
+    EXPECT_EQ(MsgPicDisplayer::shownSize(PicUrlItem("1", 1, "", one.width, one.height), 360), one.shown)
         << one.width << " x " << one.height;
 
   const ImageUploadData picture{"1", "2", "no file's name", {}, 400, 300};
