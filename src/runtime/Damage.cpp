@@ -34,6 +34,20 @@ bool Damage::survey(Element& root) {
   visit(
       root,
       {.toPixels = QTransform::fromScale(scale, scale), .clip = screen, .clear = screen, .cover = {}, .moved = grown_});
+
+  // How a zoomed or turned element is sampled depends on where the painting begins, so it is never painted in pieces.
+  const auto resampledWithin = [](const Element& element, const QRect& box, const auto& below) -> QRect {
+    if (!element.footprint_.all.intersects(box)) return {};
+    if (element.scale_ != 1 || element.rotation_ != 0) return element.footprint_.all;
+    QRect found;
+    if (!element.cacheAsBitmap_)
+      for (const auto& child : element.children_) found |= below(*child, box, below);
+    return found;
+  };
+  for (QRect box; grown_ && box != region_.boundingRect();) {
+    box = region_.boundingRect();
+    if (const QRect found = resampledWithin(root, box, resampledWithin); !found.isEmpty()) region_ = box | found;
+  }
   return grown_;
 }
 

@@ -20,6 +20,7 @@ testing::AssertionResult PaintedInParts::equalsWhole() {
   whole.fill(Qt::white);
   {
     QPainter painter(&whole);
+    painter.setClipRect(whole.rect());  // as in a window: without a clip, thin lines are blended otherwise
     painter.scale(stage_.pixelsPerUnit(), stage_.pixelsPerUnit());
     stage_.render(painter);
   }
