@@ -3,7 +3,7 @@
 #include <QtCore/QProperty>
 #include <vector>
 
-#include "runtime/ItemList.h"
+#include "model/EditableItem.h"
 
 namespace velmora {
 
@@ -17,7 +17,7 @@ struct RemindData {
 };
 
 // One row of the list of visitors.
-struct FootprintData : Item {
+struct FootprintData : EditableItem {
   struct Post {
     QString title;
     QString postID;
@@ -32,8 +32,6 @@ struct FootprintData : Item {
   QProperty<int> markread{-1};  // -1 unread, 1 read
   QString postID;
   QString postUrl;
-  bool isEditting = false;  // the list is in edit mode
-  bool toDel = false;
   std::vector<Post> extendData;  // what else the same visitor looked at
 };
 

@@ -54,6 +54,7 @@ class ImageCubeVO : public Item, public EventDispatcher {
   static constexpr char NORMAL[] = "normal";
   static constexpr char SUCCESS[] = "success";
   static constexpr char FAIL[] = "fail";
+  enum Upload { NOT_UPLOADED, UPLOAD_DUE, UPLOADING, UPLOADED, UPLOAD_FAILED };
 
   QString localFile;  // the picked file, or the picture of the add cell
   QString compressdImageUrl;
@@ -63,6 +64,9 @@ class ImageCubeVO : public Item, public EventDispatcher {
   QString compressedState = NORMAL;
   QString serverUrl;
   bool update = false;  // a picture of the edited post, which is on the server already
+  QProperty<Upload> upload{NOT_UPLOADED};
+
+  bool hasFailed() const { return compressedState == QLatin1String(FAIL) || upload == UPLOAD_FAILED; }
 
   // The picked file's path without the mark of a temporary copy, so that a photo that is picked twice gives the same.
   const QString& oldUrl() const { return oldUrl_; }

@@ -2,7 +2,7 @@
 
 #include <QtCore/QProperty>
 
-#include "runtime/ItemList.h"
+#include "model/EditableItem.h"
 
 namespace velmora {
 
@@ -52,10 +52,8 @@ struct SystemMessage : Item {
 };
 
 // One row of the system-message list.
-struct SystemMessageData : Item {
+struct SystemMessageData : EditableItem {
   QProperty<std::shared_ptr<SystemMessage>> msg;
-  QProperty<bool> isEditting;  // the list is in edit mode
-  QProperty<bool> toDel;
 };
 
 }  // namespace velmora

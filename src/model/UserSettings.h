@@ -2,18 +2,18 @@
 
 #include <QtCore/QProperty>
 
-#include "runtime/ItemList.h"
+#include "model/EditableItem.h"
 
 namespace velmora {
 
 // One row of the quick-reply editor.
-struct FastReplyListData : Item {
+struct FastReplyListData : EditableItem {
   QProperty<QString> id;  // new rows begin with "add_"
   QProperty<QString> info;
-  QProperty<bool> isNew;       // just added, and being typed
-  QProperty<bool> isEditting;  // the list is in edit mode
-  QProperty<bool> isAddNew;    // the row that adds another
-  QProperty<bool> toDel;
+  QProperty<bool> isNew;     // just added, and being typed
+  QProperty<bool> isAddNew;  // the row that adds another
+
+  bool deletable() const override { return !isAddNew; }
 };
 
 // A mark that a guide was seen.

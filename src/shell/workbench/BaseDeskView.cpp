@@ -17,7 +17,7 @@ namespace {
 
 constexpr Style NAME{.color = 0x40352D, .size = 38, .fontName = fonts::MEDIUM, .maxLines = 1};
 constexpr Style FIGURE{.color = 0xF0A422, .size = 44, .fontName = fonts::HELVETICA};
-constexpr double MARGIN = 30, GAP = 20, ACTIVITY_HEIGHT = 114, FROM_PULL = 5, MOST = 99, PULL = -10;
+constexpr double MARGIN = 30, GAP = 20, ACTIVITY_HEIGHT = 114;
 constexpr QRgb GROUND = 0xF5F2F0, LINE = 0xE0DBD7;
 
 std::shared_ptr<HGroup> addBand(VGroup& page, double height) {
@@ -97,7 +97,6 @@ void BaseDeskView::createChildren() {
   operateScroller->setViewport(page);
   operateScroller->setPercentWidth(100);
   operateScroller->setPercentHeight(100);
-  operateScroller->addEventListener(Scroller::SCROLL, listener(this, &BaseDeskView::onScroll));
   column->addElement(operateScroller);
 }
 
@@ -127,8 +126,8 @@ void BaseDeskView::addFigures(VGroup& page) {
   };
   postCount_ = add("我的信息");
   postCount_->setText("-");
-  for (const auto& [which, caption] : {std::pair(NEWS, "昨日新增"), std::pair(VISITS, "昨日浏览")})
-    counters_[which].show = [figure = add(caption)](int count) { figure->setText(QString::number(count)); };
+  for (const auto& [number, caption] : {std::pair(&news_, "昨日新增"), std::pair(&visits_, "昨日浏览")})
+    number->showIn([figure = add(caption)](int count) { figure->setText(QString::number(count)); });
 }
 
 void BaseDeskView::addActivity(VGroup& page) {
@@ -146,16 +145,16 @@ void BaseDeskView::addActivity(VGroup& page) {
       velmora::addActivity<DynamicMessageIconBottom, WorkBenchBubbleChat>(*chatLabel, "聊天", messages);
   for (const auto& area : {pvLabel, recLabel, chatLabel}) block->addElement(area);
 
-  counters_[VISITORS].show = [visitors](int count) { visitors->setCount(count); };
-  counters_[RECOMMENDATIONS].show = [recommendations](int count) { recommendations->setCount(count); };
+  visitors_.showIn([visitors](int count) { visitors->setCount(count); });
+  recommendations_.showIn([recommendations](int count) { recommendations->setCount(count); });
   const auto follow = [this](auto& value, auto show) {
     show();
     follow_.push_back(value.addNotifier(show));
   };
   UnReadNews& news = UnReadNews::getInstance();
   WorkBenchData& data = WorkBenchData::getInstance();
-  follow(news.baseDeskPrintNum, [this, &news] { setValue(VISITORS, news.baseDeskPrintNum); });
-  follow(news.baseDeskRecommendNum, [this, &news] { setValue(RECOMMENDATIONS, news.baseDeskRecommendNum); });
+  follow(news.baseDeskPrintNum, [this, &news] { visitors_.setValue(news.baseDeskPrintNum); });
+  follow(news.baseDeskRecommendNum, [this, &news] { recommendations_.setValue(news.baseDeskRecommendNum); });
   follow(data.isHaveNewFangKe, [visitorDot, &data] { visitorDot->icon->setHasNewMessage(data.isHaveNewFangKe); });
   follow(data.isHaveNewTuiJianMessage,
          [recommendationDot, &data] { recommendationDot->icon->setHasNewMessage(data.isHaveNewTuiJianMessage); });
@@ -198,43 +197,9 @@ void BaseDeskView::setPostCount(const QString& count) {
   postCount_->setText(count);
 }
 
-// The counters
-
 void BaseDeskView::setYesterday(int news, int pageViews) {
-  setValue(NEWS, news);
-  setValue(VISITS, pageViews);
-}
-
-void BaseDeskView::setValue(Which which, int value) {
-  if (std::exchange(counters_[which].value, value) != value) runUp(which, counters_[which].shown);
-}
-
-void BaseDeskView::runUp(Which which, int from) {
-  Counter& counter = counters_[which];
-  const auto show = [&counter](double count) {
-    counter.shown = int(count);
-    counter.show(counter.shown);
-  };
-  // A badge runs no further than it has digits for, and then shows all.
-  const bool isBadge = which == VISITORS || which == RECOMMENDATIONS;
-  const double to = isBadge ? std::min<double>(counter.value, MOST) : counter.value;
-  const double start = std::min<double>(from, to);
-  show(start);
-  counter.run.run(start, to, {0.5}, show, [&counter, show] { show(counter.value); });
-}
-
-void BaseDeskView::onScroll(EventObject&) {
-  const double position = operateScroller->verticalScrollPosition();
-  if (position == 0) isPlaying_ = false;
-  const bool isBack = std::exchange(lastValue_, position) < position;
-  if (isBack || position >= PULL || isPlaying_) return;
-  isPlaying_ = true;
-  const bool fromNothing = std::exchange(isFirstPull_, false);
-  for (const Which which : {NEWS, VISITS, VISITORS, RECOMMENDATIONS}) {
-    const bool isBadge = which == VISITORS || which == RECOMMENDATIONS;
-    const int value = isBadge ? std::min(counters_[which].value, int(MOST)) : counters_[which].value;
-    runUp(which, fromNothing && !isBadge ? 0 : std::max(0, value - int(FROM_PULL)));
-  }
+  news_.setValue(news);
+  visits_.setValue(pageViews);
 }
 
 // The rows

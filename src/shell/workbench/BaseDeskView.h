@@ -3,11 +3,11 @@
 #include "desk/OperateGroup.h"
 #include "model/UserInfo.h"
 #include "runtime/Scroller.h"
-#include "runtime/Tween.h"
 #include "screens/Screen.h"
 #include "ui/component/Button.h"
 #include "ui/widgets/MessageDigital.h"
 #include "ui/widgets/NetStateTip.h"
+#include "ui/widgets/RollingNumbers.h"
 
 namespace velmora {
 
@@ -33,30 +33,20 @@ class BaseDeskView : public Screen {
   const std::shared_ptr<Label> showNameLabel;
 
   // What the counters show now.
-  int yesterdayNew() const { return counters_[NEWS].shown; }
-  int yesterdayVisit() const { return counters_[VISITS].shown; }
-  int fangKeCount() const { return counters_[VISITORS].shown; }
-  int tuiJianCount() const { return counters_[RECOMMENDATIONS].shown; }
+  int yesterdayNew() const { return news_.shown(); }
+  int yesterdayVisit() const { return visits_.shown(); }
+  int fangKeCount() const { return visitors_.shown(); }
+  int tuiJianCount() const { return recommendations_.shown(); }
 
  protected:
   void createChildren() override;
 
  private:
-  enum Which { NEWS, VISITS, VISITORS, RECOMMENDATIONS, COUNTERS };
-  struct Counter {
-    int shown = 0, value = 0;
-    std::function<void(int)> show;
-    Tween run;
-  };
-
   void addFigures(VGroup& page);
   void addActivity(VGroup& page);
   void addRows();
   template <class Row>
   void addRow(void (BaseDeskView::*onTap)(EventObject&));
-  void setValue(Which which, int value);
-  void runUp(Which which, int from);
-  void onScroll(EventObject&);
 
   void onCheckIn(EventObject&);
   void onBoard(EventObject& event);
@@ -69,11 +59,12 @@ class BaseDeskView : public Screen {
   std::shared_ptr<NetStateTip> netState_;
   std::shared_ptr<RichBitmapImage> statusSelectImage_;
   std::shared_ptr<Label> postCount_;
-  std::array<Counter, COUNTERS> counters_;
+  RollingNumbers numbers_{*operateScroller};
+  RollingNumber &news_ = numbers_.add(RollingNumber::FIGURE), &visits_ = numbers_.add(RollingNumber::FIGURE);
+  RollingNumber &visitors_ = numbers_.add(RollingNumber::COUNTER),
+                &recommendations_ = numbers_.add(RollingNumber::COUNTER);
   std::vector<QPropertyNotifier> follow_;
   bool isOnline_ = false;
-  double lastValue_ = 0;
-  bool isPlaying_ = false, isFirstPull_ = true;
 };
 
 }  // namespace velmora

@@ -38,6 +38,12 @@ void AlertView::createChildren() {
   column->addElement(promptButtons);
 }
 
+void AlertView::say(const QString& text) {
+  const auto alert = std::make_shared<AlertView>();
+  alert->setAlertText(text);
+  alert->show();
+}
+
 void AlertView::setAlertText(const QString& text) {
   prompLabel->setText(text);
   if (!buttons_) initData();

@@ -23,6 +23,8 @@ struct AlertButtonVO {
 class AlertView : public AlertPanel {
  public:
   AlertView();
+  // Shows a message with the one button.
+  static void say(const QString& text);
 
   const QString& alertText() const { return prompLabel->text(); }
   void setAlertText(const QString& text);

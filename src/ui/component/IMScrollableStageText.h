@@ -13,9 +13,11 @@ class IMScrollableStageText : public TextField {
     addEventListener(Stage::SOFT_KEYBOARD_DEACTIVATE, listener(this, &IMScrollableStageText::onKeyboardHidden));
   }
 
+  bool leavesWithKeyboard = true;
+
  private:
   void onKeyboardHidden(EventObject&) {
-    if (focused()) stage()->setFocus(nullptr);
+    if (leavesWithKeyboard && focused()) stage()->setFocus(nullptr);
   }
 };
 

@@ -9,6 +9,12 @@ namespace velmora {
 // by the user, TextField::ENTER, Stage::FOCUS_IN and Stage::FOCUS_OUT.
 class TextInput : public Component {
  public:
+  // Both draw their text in the tree, and have the platform's own input over it only while they are typed into.
+  enum Skin {
+    IMScrollingStageTextInputSkin,  // lets the focus go when the soft keyboard is put away
+    TextInputSkin,                  // the plain one of forms: it keeps the focus
+  };
+
   TextInput();
   explicit TextInput(const Style& style, const QString& prompt = {}) : TextInput() {
     setStyle(style);
@@ -39,6 +45,9 @@ class TextInput : public Component {
   // Taken over in the next commit pass.
   const QString& returnKeyLabel() const { return rules().returnKeyLabel; }
   void setReturnKeyLabel(const QString& label);
+
+  Skin editSkin() const { return textField->leavesWithKeyboard ? IMScrollingStageTextInputSkin : TextInputSkin; }
+  void setEditSkin(Skin skin) { textField->leavesWithKeyboard = skin == IMScrollingStageTextInputSkin; }
 
   // Opens the soft keyboard.
   void setFocus() { textField->setFocus(); }

@@ -1,27 +1,9 @@
 #include "ui/widgets/DateSpinnerComponent.h"
 
 #include "ui/core/PopUpManager.h"
+#include "ui/widgets/DatePart.h"
 
 namespace velmora {
-namespace {
-
-struct DatePart : Item {
-  DatePart(int value, const QString& unit) : value(value), text(QString::number(value) + unit) {}
-  int value;
-  QString text;
-};
-
-std::shared_ptr<ItemList> parts(int first, int last, const QString& unit) {
-  const auto made = std::make_shared<ListOf<DatePart>>();
-  for (int value = first; value <= last; ++value) made->append(std::make_shared<DatePart>(value, unit));
-  return made;
-}
-
-int valueOf(const SpinnerList& wheel) {
-  return std::static_pointer_cast<DatePart>(wheel.selectedItem())->value;
-}
-
-}  // namespace
 
 DateSpinnerComponent::DateSpinnerComponent()
     : currentDate(QDateTime::fromMSecsSinceEpoch(Clock::instance().now()).date()),
@@ -32,11 +14,10 @@ DateSpinnerComponent::DateSpinnerComponent()
 
 void DateSpinnerComponent::createChildren() {
   PickerPanel::createChildren();
-  const auto text = [](const Item& item) { return static_cast<const DatePart&>(item).text; };
-  leftSpinner = spinners->addSpinner(text, parts(startD.year(), endd.year(), "年"));
-  minddleSpinner = spinners->addSpinner(text, parts(1, 12, "月"));
+  leftSpinner = spinners->addSpinner(DatePart::textOf, DatePart::between(startD.year(), endd.year(), "年"));
+  minddleSpinner = spinners->addSpinner(DatePart::textOf, DatePart::between(1, 12, "月"));
   // Always 31: a day that the month does not have is one of the next month.
-  rightSpinner = spinners->addSpinner(text, parts(1, 31, "日"));
+  rightSpinner = spinners->addSpinner(DatePart::textOf, DatePart::between(1, 31, "日"));
   minddleSpinner->setWrapElements(true);
   rightSpinner->setWrapElements(true);
   leftSpinner->setSelectedIndex(currentDate.year() - startD.year());
@@ -45,7 +26,8 @@ void DateSpinnerComponent::createChildren() {
 }
 
 void DateSpinnerComponent::onConfirm(EventObject&) {
-  selectedDate = QDate(valueOf(*leftSpinner), valueOf(*minddleSpinner), 1).addDays(valueOf(*rightSpinner) - 1);
+  selectedDate = QDate(DatePart::valueOf(*leftSpinner), DatePart::valueOf(*minddleSpinner), 1)
+                     .addDays(DatePart::valueOf(*rightSpinner) - 1);
   dispatchEvent(EventObject(EventObject::COMPLETE));
   PopUpManager::getInstance().cleanPool();
 }

@@ -1,0 +1,102 @@
+#include "forms/photos/ImageCubeThumbRenderer.h"
+
+#include "events/ViewEvents.h"
+#include "ui/component/Label.h"
+#include "ui/imcomponents/IMImage.h"
+#include "ui/styles/LabelStyles.h"
+
+namespace velmora {
+namespace {
+
+constexpr double DELETE_MARK_SIZE = 44, WHEEL_SIZE = 48, VEIL_ALPHA = 0.5;
+constexpr QRgb TILE_GROUND = 0xE0DBD7;
+
+template <class Child>
+std::shared_ptr<Child> filling(std::shared_ptr<Child> child) {
+  child->setPercentWidth(100);
+  child->setPercentHeight(100);
+  return child;
+}
+
+template <class Child>
+std::shared_ptr<Child> centred(std::shared_ptr<Child> child) {
+  child->setHorizontalCenter(0);
+  child->setVerticalCenter(0);
+  return child;
+}
+
+}  // namespace
+
+ImageCubeThumbRenderer::ImageCubeThumbRenderer(std::shared_ptr<ImageCubeVO> tile) : data(std::move(tile)) {
+  setWidth(SIZE);
+  setHeight(SIZE);
+  addEventListener(TouchEvent::CLICK, listener(this, &ImageCubeThumbRenderer::onTap));
+  if (data->isPlus) {
+    filling(add<BitmapImage>(data->localFile));
+    return;
+  }
+  picture_ = filling(add<Picture>());
+  picture_->setScaleMode(Picture::ZOOM);
+  for (const char* type : {EventObject::COMPLETE, Picture::FAILED})
+    picture_->addEventListener(type, listener(this, &ImageCubeThumbRenderer::onLoaded));
+  addMarks();
+  for (const char* type : {ImageCompressionEvent::IS_BUSY, ImageCompressionEvent::IMAGE_COMPRESSION_COMPLETE})
+    data->addEventListener(type, listener(this, &ImageCubeThumbRenderer::onProgress));
+  followUpload_ = data->upload.addNotifier([this] { showState(); });
+  showState();
+}
+
+void ImageCubeThumbRenderer::addMarks() {
+  veil_ = filling(add<Group>());
+  veil_->setBackgroundColor(0x000000);
+  veil_->setBackgroundAlpha(VEIL_ALPHA);
+  busy_ = centred(add<BusyIndicator>(WHEEL_SIZE, 0xFFFFFF));
+  failure_ = centred(add<Group>());
+  const auto column = failure_->add<VGroup>();
+  column->setHorizontalAlign(BoxLayout::MIDDLE);
+  column->setGap(0);
+  column->add<BitmapImage>("resource3_0/post/photo_retry.png");
+  column->add<Label>(styles::WhiteLabel_26, "重试");
+  deleteMark_ = add<Group>();
+  deleteMark_->add<IMImage>()->setSource("resource/post/delPhoto.png");
+  deleteMark_->setWidth(DELETE_MARK_SIZE);
+  deleteMark_->setHeight(DELETE_MARK_SIZE);
+  deleteMark_->setBackgroundAlpha(0);
+  deleteMark_->setRight(-DELETE_MARK_SIZE / 2);
+  deleteMark_->setBottom(-DELETE_MARK_SIZE / 2);
+}
+
+void ImageCubeThumbRenderer::showState() {
+  // The small copy: reading a camera's photo here would hold up the screen.
+  const QString source = data->update ? data->localFile : data->compressdImageUrl;
+  if (std::exchange(source_, source) != source) {
+    loading_ = true;
+    picture_->setSource(source);
+  }
+  const bool failed = data->hasFailed();
+  const bool busy = !failed && (loading_ || source.isEmpty() || data->upload == ImageCubeVO::UPLOADING);
+  failure_->setVisible(failed);
+  busy_->setVisible(busy);
+  veil_->setVisible(failed || busy);
+}
+
+void ImageCubeThumbRenderer::drawBackground(double width, double height) {
+  graphics().clear();
+  graphics().beginFill(TILE_GROUND, data->isPlus ? 0 : 1);
+  graphics().drawRect(0, 0, width, height);
+}
+
+void ImageCubeThumbRenderer::onLoaded(EventObject&) {
+  loading_ = false;
+  showState();
+}
+
+void ImageCubeThumbRenderer::onTap(EventObject& event) {
+  const char* const type = data->isPlus ? ImageGalleryEvent::PLUS_CLICK
+                           : deleteMark_->contains(dynamic_cast<Element*>(event.target()))
+                               ? ImageGalleryEvent::REDX_CLICK
+                               : ImageGalleryEvent::THUMB_CLICK;
+  dispatchEvent(ImageGalleryEvent(type, data));
+}
+
+}  // namespace velmora

@@ -1,0 +1,52 @@
+#include "forms/photos/PostTakePhotoController.h"
+
+#include "forms/photos/ChoosePhoto.h"
+#include "ui/alerts/AlertView.h"
+
+namespace velmora {
+
+PostTakePhotoController::PostTakePhotoController(std::shared_ptr<PostTakePhoto> strip, PhotoRules rules)
+    : strip_(std::move(strip)), uploads_(strip_->images, std::move(rules)) {
+  for (const char* type : {ImageGalleryEvent::PLUS_CLICK, ImageGalleryEvent::EMPTY_CAM_ICON})
+    strip_->addEventListener(type, listener(this, &PostTakePhotoController::onAddTap));
+  strip_->addEventListener(ImageGalleryEvent::THUMB_CLICK, listener(this, &PostTakePhotoController::onPhotoTap));
+  strip_->addEventListener(ImageGalleryEvent::REDX_CLICK, listener(this, &PostTakePhotoController::onDeleteTap));
+}
+
+// A form that was left meanwhile publishes nothing, whoever still holds it.
+void PostTakePhotoController::startUploadImage(Uploaded uploaded) {
+  uploads_.finish(strip_->bound([uploaded = std::move(uploaded)](const PhotoUploads::Outcome& outcome) {
+    if (outcome.failed.isEmpty()) return uploaded(outcome.serverPaths);
+    QStringList places;
+    for (const int index : outcome.failed) places += QString::number(index + 1);
+    uploaded(std::nullopt);
+    AlertView::say(QString("第%1张照片上传失败，请重试或删除后再发布").arg(places.join("、")));
+  }));
+}
+
+void PostTakePhotoController::onAddTap(EventObject&) {
+  choosePhoto(strip_->bound(bound([this](const QString& file) { take(file); })));
+}
+
+void PostTakePhotoController::take(const QString& file) {
+  const auto photo = std::make_shared<ImageCubeVO>();
+  photo->localFile = file;
+  photo->setOldUrl(file);
+  const auto isSame = [&](const ImageCubeVO& other) {
+    return other.localFile == file || other.oldUrl() == photo->oldUrl();
+  };
+  if (strip_->images->find(isSame)) return AlertView::say("该照片已选择");
+  strip_->addGalleryItem(photo);
+  if (onAdded) onAdded();
+}
+
+void PostTakePhotoController::onPhotoTap(ImageGalleryEvent& event) {
+  if (event.vo->hasFailed()) return uploads_.retry(*event.vo);
+  if (!event.vo->update) viewPhoto(event.vo->localFile);
+}
+
+void PostTakePhotoController::onDeleteTap(ImageGalleryEvent& event) {
+  strip_->removeGalleryItem(event.vo);
+}
+
+}  // namespace velmora

@@ -1,0 +1,19 @@
+#pragma once
+
+#include "model/ClassifyListDataItem.h"
+
+namespace velmora {
+
+// One row of a picker: the text that is shown, and the value that it stands for. A picker hands back the very record
+// that it was given, so derive from it to carry more.
+struct Choice : ClassifyListDataItem {
+  explicit Choice(const QString& shown = {}, const QString& value = {}) : value(value) { text = shown; }
+
+  QString value;
+  bool isChildren = false;  // it leads to further choices
+};
+
+using Choices = std::vector<std::shared_ptr<Choice>>;
+using OnChoice = std::function<void(const std::shared_ptr<Choice>&)>;
+
+}  // namespace velmora

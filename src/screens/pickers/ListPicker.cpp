@@ -1,0 +1,20 @@
+#include "screens/pickers/ListPicker.h"
+
+namespace velmora {
+
+ListPicker::ListPicker(const QString& title, OnChoice chosen)
+    : Screen(title), list(body->add<ChoiceList>()), chosen_(std::move(chosen)) {
+  list->setPercentWidth(100);
+  list->setPercentHeight(100);
+  list->onChoice = [this](const auto& choice) { choose(choice); };
+}
+
+void ListPicker::choose(const std::shared_ptr<Choice>& choice) {
+  if (!chosen_) return;
+  if (choice->isChildren) return chosen_(choice);
+  const auto held = shared_from_this();
+  std::exchange(chosen_, nullptr)(choice);
+  close();
+}
+
+}  // namespace velmora

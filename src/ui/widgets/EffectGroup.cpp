@@ -1,0 +1,86 @@
+#include "ui/widgets/EffectGroup.h"
+
+namespace velmora {
+namespace {
+
+constexpr double LANDING_SCALE = 0.1, FLYING_ALPHA = 0.7, RIM = 2;
+constexpr QRgb DISC = 0xEEEEEE;
+
+// The left end of an element as it looked when this was made, on a disc with a rim.
+class CircleComponent : public Element {
+ public:
+  explicit CircleComponent(Element& shown) : picture_(shown.snapshot()), area_(0, 0, shown.width(), shown.height()) {
+    setLayoutSize(shown.height(), shown.height());
+    setIncludeInLayout(false);
+  }
+
+  // An element is scaled about its middle.
+  void placeCorner(const QPointF& corner, double scale) {
+    setScale(scale);
+    const double inset = (1 - scale) * width() / 2;
+    move(corner.x() - inset, corner.y() - inset);
+  }
+
+ protected:
+  void paint(QPainter& painter) override {
+    QPainterPath disc;
+    disc.addEllipse(QRectF(0, 0, width(), height()).adjusted(RIM, RIM, -RIM, -RIM));
+    painter.save();
+    painter.setRenderHint(QPainter::Antialiasing);
+    painter.fillPath(disc, QColor(DISC));
+    painter.save();
+    painter.setClipPath(disc, Qt::IntersectClip);
+    painter.setOpacity(painter.opacity() * FLYING_ALPHA);
+    painter.drawImage(area_, picture_);
+    painter.restore();
+    painter.strokePath(disc, QPen(Qt::black, RIM));
+    painter.restore();
+  }
+
+ private:
+  const QImage picture_;
+  const QRectF area_;
+};
+
+double fastAtFirst(double t) {
+  return std::sqrt(t);
+}
+
+// It bows towards the top edge, above its end.
+QPointF onParabola(const QPointF& from, const QPointF& to, double t) {
+  return (1 - t) * (1 - t) * from + 2 * t * (1 - t) * QPointF(to.x(), 0) + t * t * to;
+}
+
+}  // namespace
+
+EffectGroup::EffectGroup(double seconds) : seconds_(seconds) {
+  setPercentWidth(100);
+  setPercentHeight(100);
+  mouseEnabled = mouseChildren = false;
+}
+
+void EffectGroup::setEffectTarget(const std::shared_ptr<Element>& target) {
+  if (target) target_ = target;
+}
+
+bool EffectGroup::play(const QPointF& to, std::function<void()> landed) {
+  const auto target = target_.lock();
+  if (!target || !target->stage()) return false;
+  const QPointF from = fromStage(target->toStage({}));
+  const auto circle = add<CircleComponent>(*target);
+  circle->placeCorner(from, 1);
+  std::erase_if(flights_, [](const Tween& flight) { return !flight.running(); });
+  flights_.emplace_back().run(
+      0, 1, {seconds_, fastAtFirst},
+      [=](double t) { circle->placeCorner(onParabola(from, to, t), std::lerp(1, LANDING_SCALE, t)); },
+      bound([this, circle, landed = std::move(landed)] {
+        const auto held = shared_from_this();
+        circle->removeFromParent();
+        dispatchEvent(EventObject(EFFECT_COMPLETE));
+        if (landed) landed();
+      }));
+  dispatchEvent(EventObject(EFFECT_BEGIN));
+  return true;
+}
+
+}  // namespace velmora

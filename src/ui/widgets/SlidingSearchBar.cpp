@@ -1,0 +1,127 @@
+#include "ui/widgets/SlidingSearchBar.h"
+
+#include "ui/styles/views/ButtonStyles.h"
+
+namespace velmora {
+namespace {
+
+constexpr double FACE_MARGIN = 20, FACE_PART_HEIGHT = 60, FACE_BUTTON_WIDTH = 110, FACE_SECONDS = 0.5;
+constexpr QRgb FACE_GROUND = 0xEBE7E4, FACE_LINE = 0xD9D3CF;
+
+// Dims whatever size it is given.
+class Dimmer : public Group {
+ protected:
+  void drawBackground(double width, double height) override {
+    graphics().clear();
+    graphics().beginFill(0x000000, 0.4);
+    graphics().drawRect(0, 0, width, height);
+  }
+};
+
+}  // namespace
+
+SlidingSearchBar::SlidingSearchBar()
+    : toolGroup(std::make_shared<HGroup>()),
+      showSearchBtn(std::make_shared<Button>(views::SearchBtnStyle, "搜索")),
+      cancelSearchBtn(std::make_shared<Button>(views::SearchBtnStyle, "取消")),
+      searchInput(std::make_shared<NewSearchTextInput>()),
+      dimmer(std::make_shared<Dimmer>()) {
+  setPercentWidth(100);
+  setHeight(HEIGHT);
+  setClipped(true);
+  dimmer->setVisible(false);
+  showSearchBtn->addEventListener(TouchEvent::CLICK, listener(this, &SlidingSearchBar::onOpenTap));
+  cancelSearchBtn->addEventListener(TouchEvent::DOWN, listener(this, &SlidingSearchBar::onCancelTap));
+  searchInput->addEventListener(SearchInputEvent::CHANGE, listener(this, &SlidingSearchBar::onEdit));
+}
+
+void SlidingSearchBar::createChildren() {
+  Group::createChildren();
+  toolGroup->setGap(FACE_MARGIN);
+  toolGroup->setVerticalAlign(BoxLayout::JUSTIFY);
+  const auto fill = [](HGroup& face, const std::shared_ptr<Element>& wide, const std::shared_ptr<Button>& button) {
+    wide->setPercentWidth(100);
+    wide->setHeight(FACE_PART_HEIGHT);
+    button->setAlign("left");
+    button->setWidth(FACE_BUTTON_WIDTH);
+    button->setHeight(FACE_PART_HEIGHT);
+    face.addElement(wide);
+    face.addElement(button);
+  };
+  fill(*(toolFace_ = addFace()), toolGroup, showSearchBtn);
+  fill(*(searchFace_ = addFace()), searchInput, cancelSearchBtn);
+  for (const char* type : {Stage::FOCUS_IN, Stage::FOCUS_OUT})
+    searchInput->textInput->addEventListener(type, listener(this, &SlidingSearchBar::onFocusChange));
+}
+
+std::shared_ptr<HGroup> SlidingSearchBar::addFace() {
+  const auto face = add<HGroup>();
+  face->setPercentWidth(100);
+  face->setPercentHeight(100);
+  face->setPaddingLeft(FACE_MARGIN);
+  face->setPaddingRight(FACE_MARGIN);
+  face->setGap(FACE_MARGIN);
+  face->setVerticalAlign(BoxLayout::MIDDLE);
+  return face;
+}
+
+void SlidingSearchBar::layoutContents(double width, double) {
+  const double edge = std::round((1 - slid_) * width);
+  setElementPosition(*toolFace_, edge - width, 0);
+  setElementPosition(*searchFace_, edge, 0);
+}
+
+void SlidingSearchBar::drawBackground(double width, double height) {
+  graphics().clear();
+  graphics().beginFill(FACE_GROUND);
+  graphics().drawRect(0, 0, width, height);
+  graphics().beginFill(FACE_LINE);
+  graphics().drawRect(0, height - 1, width, 1);
+}
+
+void SlidingSearchBar::open() {
+  if (!stage() || (canSearch && !canSearch())) return;
+  slide(true, FACE_SECONDS);
+  searchInput->textInput->setFocus();
+}
+
+void SlidingSearchBar::close() {
+  slide(searchOnly_, FACE_SECONDS);
+  forgetSearch();
+}
+
+void SlidingSearchBar::setSearchOnly(bool only) {
+  searchOnly_ = only;
+  cancelSearchBtn->setVisible(!only);
+  cancelSearchBtn->setIncludeInLayout(!only);
+  slide(only, 0);
+  forgetSearch();
+}
+
+void SlidingSearchBar::slide(bool open, double seconds) {
+  open_ = open;
+  slide_.run(slid_, open, {seconds}, [this](double slid) {
+    slid_ = slid;
+    invalidateDisplayList();
+  });
+}
+
+void SlidingSearchBar::forgetSearch() {
+  if (stage() && contains(stage()->focus())) stage()->setFocus(nullptr);
+  if (searchInput->text().isEmpty()) return;
+  searchInput->textInput->setText({});
+  if (onSearch) onSearch({});
+}
+
+void SlidingSearchBar::onEdit(EventObject& event) {
+  event.stopPropagation();
+  if (onSearch) onSearch(searchInput->text());
+}
+
+void SlidingSearchBar::onFocusChange(EventObject& event) {
+  const bool focused = event.type() == QLatin1String(Stage::FOCUS_IN);
+  dimmer->setVisible(focused);
+  if (onFocus) onFocus(focused);
+}
+
+}  // namespace velmora
