@@ -33,7 +33,7 @@ class Merchant {
       people.add(person);
       chat_.friends.setFriend(MERCHANT, uid, {});
     }
-    world_.get<localserver::IMServer>().temper.delayMs = DELAY_MS;
+    world_["*"].late(DELAY_MS);
     Settings& settings = Settings::instance();
     settings.dataFolder = folder_.path();
     settings.appServer = settings.webServer = settings.pictureServer = world_.webAddress();

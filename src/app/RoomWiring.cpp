@@ -25,7 +25,7 @@ Subscription wireRooms() {
     return choices;
   };
   RandomImage::store = [](const std::vector<RandomImage::Choice>& choices) {
-    userTable().together([&] {
+    std::ignore = userTable().together([&] {
       for (const RandomImage::Choice& choice : choices)
         HeadImageProxy::getInstance().insert_HeadImage(choice.uid, choice.urlIndex, choice.matrixIndex);
     });

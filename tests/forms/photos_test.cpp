@@ -4,9 +4,9 @@
 #include "forms/photos/ImageCubeThumbRenderer.h"
 #include "forms/photos/PostTakePhotoController.h"
 #include "model/Settings.h"
-#include "pictures/Background.h"
 #include "pictures/ChooseImage.h"
 #include "platform/PicturePicker.h"
+#include "runtime/Background.h"
 
 namespace velmora {
 namespace {

@@ -18,7 +18,7 @@ QString beginning(const QString& escaped) {
 QString replaceHtmlTextString(QString text) {
   if (!text.contains("此房享受中介费") || !text.contains("折优惠")) return text;
   text.replace("&gt;", ">").replace("&quot;", "\"").replace("&apos;", "'");
-  const RichText read = RichText::fromHtml(text, 1);
+  const RichText read = RichText::fromHtml(text);
   return read.plainText(0, int(read.characters.size()));
 }
 

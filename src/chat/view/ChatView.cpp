@@ -322,7 +322,7 @@ void ChatView::giveBack(const QString& text) {
 }
 
 void ChatView::sendPicture(const QString& file) {
-  const int mostPixels = std::max(1, int(width()));
+  const int mostPixels = std::max(1, int(toPixels(width())));
   const SendPictureVo picture{file, mostPixels, takeText(), partner_};
   chatViewOperate->setCurrentStateToText();
   chatViewOperate->msgInputTxt->setFocus();
