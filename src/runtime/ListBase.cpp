@@ -250,6 +250,7 @@ void ListBase::updateDisplayList(double width, double height) {
   content_->setLayoutSize(width, height);
   const bool toEnd = toEnd_;
   const int seenBefore = std::exchange(jumped_, false) || toEnd ? 0 : first_;
+  const int wanted = std::exchange(wanted_, -1);
   constexpr int MOST_ROUNDS = 10;
   for (int round = 0; round < MOST_ROUNDS; ++round) {
     findFirst();
@@ -258,7 +259,7 @@ void ListBase::updateDisplayList(double width, double height) {
     scroll_.setMaximum(most);
     if (toEnd && scroll_.position() != most) {
       scroll_.setPosition(most);  // the heights of the last rows are known only now
-    } else if (placed) {
+    } else if (!bringIntoSight(wanted) && placed) {
       break;
     }
   }
@@ -275,6 +276,7 @@ std::shared_ptr<Element> ListBase::rowAt(int index) const {
 
 void ListBase::scrollTo(double position) {
   jumped_ = true;
+  wanted_ = -1;
   scroll_.setPosition(std::clamp(position, 0.0, scroll_.maximum()));
 }
 
@@ -285,13 +287,22 @@ void ListBase::scrollToEnd() {
 }
 
 void ListBase::ensureIndexIsVisible(int index) {
-  if (index < 0 || index >= int(heights_.size())) return;
   jumped_ = true;
+  wanted_ = index;
+  bringIntoSight(index);
+  invalidateDisplayList();
+}
+
+// As far as the heights are known. False when nothing had to move.
+bool ListBase::bringIntoSight(int index) {
+  if (index < 0 || index >= int(heights_.size())) return false;
+  const double before = scroll_.position();
   double top = firstTop_;
   for (int i = first_; i < index; ++i) top += heightOf(i);
   for (int i = first_; i > index; --i) top -= heightOf(i - 1);
   if (top < scroll_.position()) scroll_.setPosition(top);
   if (top + heightOf(index) > scroll_.position() + height()) scroll_.setPosition(top + heightOf(index) - height());
+  return scroll_.position() != before;
 }
 
 void ListBase::showBar() {

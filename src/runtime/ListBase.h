@@ -81,6 +81,7 @@ class ListBase : public Element {
   void noteHeight(int index, double height);
   void forgetHeights();
   void findFirst();
+  bool bringIntoSight(int index);
   bool placeRows(int seenBefore);
   void estimateHeights();
   void setAside(Row row);
@@ -105,6 +106,7 @@ class ListBase : public Element {
   double firstTop_ = 0;  // and where it begins
   bool toEnd_ = false;   // stays at the end until a finger moves it away
   bool jumped_ = false;  // since the last layout
+  int wanted_ = -1;      // the row that the next layout must show
 
   std::vector<Row> rows_, spare_;
   std::shared_ptr<Element> content_, bar_;

@@ -209,7 +209,9 @@ void Walk::openNotification() {
 // Held answers stay so: they come when the next merchant is there.
 void Walk::changeUser() {
   const Merchant other = anyOf(demo::MERCHANTS);
-  logIn(below(2) ? plan_.merchant : other.as(below(3) ? other.trade : anyOf(demo::MERCHANTS).trade));
+  // The server lets nobody recruit who has no recruiter's profile.
+  constexpr Merchant OPEN_TRADES[] = {demo::BROKER, demo::DEALER, demo::SHOP, demo::OTHER};
+  logIn(below(2) ? plan_.merchant : other.as(below(3) ? other.trade : anyOf(OPEN_TRADES).trade));
 }
 
 void Walk::restart() {

@@ -26,7 +26,8 @@ TEST_P(RandomWalk, FindsNothing) {
       const QString file =
           QDir::current().absoluteFilePath(QString("walk-%1-%2.png").arg(GetParam().account).arg(seed));
       app.savePicture(file);
-      ADD_FAILURE() << wrong.toStdString() << "\nSee " << file.toStdString();
+      ADD_FAILURE() << wrong.toStdString() << "\nSee " << file.toStdString() << "\nThe last of the log:\n"
+                    << app.log.lines.join("\n").right(2000).toStdString();
     }
     for (const auto& [screen, count] : walk.reached()) reached[screen] += count;
   }
