@@ -53,12 +53,12 @@ void NativeWidget::follow() {
     }
   }
   const QRect part = sliding_ ? QRect() : inWindow(seenPart());
-  if (part.isEmpty()) {
+  if (part.isEmpty())
     clip_->move(OUT_OF_SIGHT, 0);
-  } else {
+  else
     clip_->setGeometry(part);
-    widget_->setGeometry(inWindow(area_.translated(at_)).translated(-part.topLeft()));
-  }
+  // Out of sight too: a picture may be drawn of it.
+  widget_->setGeometry(inWindow(area_.translated(at_)).translated(-part.topLeft()));
   if (std::exchange(seen_, !part.isEmpty()) != !part.isEmpty()) element_.repaint();
 }
 

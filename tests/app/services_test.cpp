@@ -1,5 +1,6 @@
 #include "Session.h"
 #include "contacts/QuietHours.h"
+#include "driver/Story.h"
 #include "model/WorkBenchData.h"
 #include "platform/Invocation.h"
 #include "services/passport/PPUManager.h"
@@ -151,6 +152,16 @@ TEST(QuietHours, AreReadFromTheSetting) {
                {"1|x|y", "00:00", false}};
   for (const auto& one : cases)
     EXPECT_EQ(QuietHours::contain(one.setting, QTime::fromString(one.time)), one.quiet) << one.setting << one.time;
+}
+
+TEST_F(Story, TheRunningNoticeShowsOnceUntilAnotherHasTakenItsPlace) {
+  const auto manager = Framework::getInstance().bean<NotificationExtentionManager>("notificationExtentionManager");
+  manager->showOngoingNotification("一");
+  manager->showOngoingNotification("二");
+  EXPECT_EQ(notifications(), QStringList{"一: OrvaneVelmora正在运行"});
+  manager->showNotification("系统消息", NotificationExtentionManager::SYSTEM_MESSAGE);
+  manager->showOngoingNotification("三");
+  EXPECT_EQ(notifications(), QStringList{"三: OrvaneVelmora正在运行"});
 }
 
 TEST_F(SessionTest, ATapOnTheNotificationOpensWhatItToldOf) {

@@ -14,6 +14,7 @@
 #include "shell/session/LoginManager.h"
 #include "sql/EncodeClass.h"
 #include "sql/SQLConnect.h"
+#include "test_support/StandInWebEngine.h"
 #include "test_support/Support.h"
 #include "ui/core/PopUpManager.h"
 #include "utils/ReportLog.h"
@@ -119,6 +120,7 @@ class Phone::Surroundings {
 Phone::Phone(const Options& options) : world_(std::make_unique<localserver::World>()), server(*world_) {
   if (!server.listen()) throw Error(server.errorText());
   surroundings_ = std::make_unique<Surroundings>(*this, options);
+  StandInWebEngine::install();
   start();
 }
 

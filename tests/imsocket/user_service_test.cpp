@@ -208,7 +208,7 @@ TEST_F(UserOperations, TheServerFetchesPagesForThoseWithACookie) {
   EXPECT_EQ(page(), "fangchanGET12");
   item.url = "https://web.example/bid/list";
   item.method = UserHttpRequestReq::HTTP_REQUEST_POST;
-  item.postparam = {"dcid=8", "text=一=&%41"};
+  item.postparam = {"dcid=8", "text=一=%26%2541"};
   EXPECT_EQ(page(), "fangchanPOST8一=&%41");
   item.url = "https://web.example/bid/other";
   EXPECT_EQ(page(), "below /bid/other");

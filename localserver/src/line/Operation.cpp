@@ -3,6 +3,8 @@
 #include <google/protobuf/text_format.h>
 #include <google/protobuf/unknown_field_set.h>
 
+#include <QtCore/QUrl>
+
 #include "localserver/calls/Nonsense.h"
 
 namespace localserver {
@@ -88,7 +90,7 @@ quint32 Operation::answer(IMSession& session, const Request& request, const Faul
 void addParameters(Call& call, const google::protobuf::RepeatedPtrField<std::string>& parameters) {
   for (const std::string& parameter : parameters) {
     const QString text = QString::fromStdString(parameter);
-    call.values.insert(text.section('=', 0, 0), text.section('=', 1));
+    call.values.insert(text.section('=', 0, 0), QUrl::fromPercentEncoding(text.section('=', 1).toUtf8()));
   }
 }
 

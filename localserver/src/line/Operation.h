@@ -28,7 +28,7 @@ struct Operation {
   std::optional<Pages> pages;
 };
 
-// Adds "name=value" texts to the values of a call.
+// Adds "name=value" texts to the values of a call, with their escapes undone.
 void addParameters(Call& call, const google::protobuf::RepeatedPtrField<std::string>& parameters);
 
 }  // namespace localserver

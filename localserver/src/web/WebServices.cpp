@@ -71,7 +71,8 @@ HttpResponse file(const HttpRequest& request) {
   QFile found(path);
   if (!path.startsWith(root + '/') || !QFileInfo(path).isFile() || !found.open(QIODevice::ReadOnly))
     return {404, "no such file"};
-  return {200, found.readAll(), path.endsWith(".xml") ? "text/xml; charset=utf-8" : "text/plain; charset=utf-8"};
+  const QByteArray type = path.endsWith(".xml") ? "text/xml" : path.endsWith(".html") ? "text/html" : "text/plain";
+  return {200, found.readAll(), type + "; charset=utf-8"};
 }
 
 QString md5(const QByteArray& bytes) {

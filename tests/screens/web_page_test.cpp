@@ -1,0 +1,109 @@
+#include "../ui/UiTest.h"
+#include "runtime/Window.h"
+#include "test_support/StandInWebEngine.h"
+#include "ui/alerts/TinyAlertView.h"
+
+namespace velmora {
+namespace {
+
+// A screen with a web page below the place of its header, in a window.
+class WebPages : public UiTest {
+ protected:
+  WebPages() {
+    StandInWebEngine::install();
+    window.show();
+    page->setTop(100);
+    page->setBottom(0);
+    page->setPercentWidth(100);
+    for (const char* type : {WebPage::FINISHED, WebPage::FAILED, WebPage::ADDRESS_CHANGED})
+      page->addEventListener(type, [this](EventObject& event) { told += event.type(); });
+    const auto screen = std::make_shared<View>();
+    screen->addChild(page);
+    navigator->pushView(screen);
+    seconds(1);
+  }
+
+  static StandInWebEngine& engine() { return *StandInWebEngine::newest; }
+  bool isLive() const { return window.rect().intersects({engine().mapTo(&window, QPoint()), engine().size()}); }
+  QColor colourAtLeftEdge() const { return stage->picture().pixelColor(2, 300); }
+
+  Window window{stage};
+  std::shared_ptr<WebPage> page = std::make_shared<WebPage>();
+  QStringList told;
+};
+
+TEST_F(WebPages, OnlyAddressesOfTheWebReachTheEngine) {
+  for (const char* address : {"file:///etc/passwd", "FILE://host/etc/passwd", "/etc/passwd", "javascript:alert(1)",
+                              "data:text/html,x", "qrc:/x", "view-source:http://site/", "http:", ""}) {
+    StandInWebEngine::newest.clear();
+    page->load(address);
+    EXPECT_TRUE(told.isEmpty());
+    seconds(1);
+    EXPECT_EQ(std::exchange(told, {}), QStringList{WebPage::FAILED}) << address;
+    EXPECT_FALSE(StandInWebEngine::newest) << address;
+  }
+  page->load("HTTPS://site/job#top");
+  seconds(1);
+  EXPECT_THAT(told, testing::ElementsAre(WebPage::ADDRESS_CHANGED, WebPage::FINISHED));
+  EXPECT_EQ(page->address(), QUrl("https://site/job#top"));
+}
+
+TEST_F(WebPages, WithoutAnEngineALoadFails) {
+  WebPage::makeEngine = [] { return nullptr; };
+  page->loadText("<p>您好");
+  seconds(1);
+  EXPECT_EQ(told, QStringList{WebPage::FAILED});
+}
+
+TEST_F(WebPages, APictureStandsInBelowAHintAndInASlide) {
+  page->load("http://site/");
+  seconds(1);
+  EXPECT_TRUE(isLive());
+  EXPECT_EQ(engine().size(), QSize(720, 1180));
+  EXPECT_EQ(engine().pageWidth, 360);
+  colourAtLeftEdge();
+
+  engine().colour = Qt::red;
+  TinyAlertView::instance().showHint("支付失败", TinyAlertMode::STATE_WARN);
+  seconds(1);
+  EXPECT_FALSE(isLive());
+  EXPECT_NEAR(colourAtLeftEdge().red(), 128, 2);  // dimmed
+  EXPECT_EQ(colourAtLeftEdge().blue(), 0);
+  engine().colour = Qt::blue;
+  engine().client->pictureAged();
+  EXPECT_EQ(colourAtLeftEdge().red(), 0);
+  seconds(2);
+  EXPECT_TRUE(isLive());
+
+  engine().colour = Qt::green;
+  navigator->pushView(std::make_shared<View>());
+  seconds(0.2);
+  EXPECT_FALSE(isLive());
+  EXPECT_EQ(colourAtLeftEdge(), QColor(Qt::green));
+  seconds(1);
+  EXPECT_FALSE(isLive());
+  navigator->popView();
+  seconds(1);
+  EXPECT_TRUE(isLive());
+  EXPECT_EQ(engine().loaded.size(), 1);
+}
+
+TEST_F(WebPages, AHiddenPageLoadsAtItsSizeAndEndsWithItsScreen) {
+  page->setVisible(false);
+  page->load("http://site/");
+  seconds(1);
+  EXPECT_FALSE(isLive());
+  EXPECT_EQ(engine().size(), QSize(720, 1180));
+
+  told.clear();
+  page->addEventListener(WebPage::ADDRESS_CHANGED,
+                         [this](EventObject&) { std::exchange(page, {})->removeFromParent(); });
+  engine().load(QUrl("http://site/result.html"));
+  seconds(1);
+  EXPECT_EQ(told, QStringList{WebPage::ADDRESS_CHANGED});
+  QCoreApplication::sendPostedEvents(nullptr, QEvent::DeferredDelete);
+  EXPECT_FALSE(StandInWebEngine::newest);
+}
+
+}  // namespace
+}  // namespace velmora

@@ -1,0 +1,88 @@
+#include <gmock/gmock.h>
+
+#include "localserver/World.h"
+#include "localserver/web/HttpServer.h"
+#include "screens/web/WebModule.h"
+#include "test_support/Support.h"
+
+namespace velmora {
+namespace {
+
+constexpr int ENGINE_PATIENCE_MS = 60'000;
+
+// The real engine, on pages that tell what they find by going to an address.
+class RealEngine : public testing::Test, public WebEngine::Client {
+ protected:
+  void SetUp() override {
+    http.listen();
+    http.on("/", [this](const localserver::HttpRequest& request) {
+      asked.append(request.path);
+      return localserver::HttpResponse{request.path == "/gone" ? 404 : 200, html.toUtf8(), "text/html; charset=utf-8"};
+    });
+    engine = engineOfWebModule();
+    ASSERT_TRUE(engine);
+    engine->client = this;
+    engine->resize(720, 1000);
+    engine->setPageWidth(360);
+    engine->show();
+  }
+  void loadFinished(bool succeeded) override { ends.push_back(succeeded); }
+  void addressChanged(const QUrl& now) override { address = now; }
+  void pictureAged() override {}
+
+  bool loads(const QString& path) {
+    ends.clear();
+    engine->load(QUrl(http.address() + path));
+    EXPECT_TRUE(waitFor([&] { return !ends.empty(); }, ENGINE_PATIENCE_MS));
+    return ends == std::vector{true};
+  }
+  bool reports(const QString& fragment) {
+    return waitFor([&] { return address.fragment() == fragment; }, ENGINE_PATIENCE_MS);
+  }
+
+  localserver::World world;
+  localserver::HttpServer& http = world.get<localserver::HttpServer>();
+  QString html;
+  QStringList asked;
+  std::vector<bool> ends;
+  QUrl address;
+  std::unique_ptr<WebEngine> engine;
+};
+
+TEST_F(RealEngine, APageShowsAsOnAPhoneAndHearsOfANewFragment) {
+  html = R"(<body bgcolor=red><script>onhashchange = () => { if (location.hash == '#ask') location.hash = innerWidth })"
+         "</script>";
+  EXPECT_FALSE(loads("/gone"));
+  ASSERT_TRUE(loads("/map"));
+  EXPECT_TRUE(waitFor([&] { return engine->picture().pixelColor(700, 900) == Qt::red; }, ENGINE_PATIENCE_MS));
+  engine->load(QUrl(http.address() + "/map#ask"));
+  EXPECT_TRUE(reports("360")) << address.toString().toStdString();
+  EXPECT_EQ(asked.count("/map"), 1);
+}
+
+TEST_F(RealEngine, NeitherAPageNorATextReachesALocalFile) {
+  QTemporaryDir folder;
+  QFile secret(folder.filePath("secret.js"));
+  ASSERT_TRUE(secret.open(QIODevice::WriteOnly));
+  secret.write("found = 'script'");
+  secret.close();
+  const QString attack = QString(R"(<script>found = 'nothing'</script><script src="%1"></script><script>
+      const file = new XMLHttpRequest;
+      file.onload = () => found = 'request';
+      file.onloadend = () => location = '%2/report#' + found;
+      file.open('GET', '%1');
+      file.send();
+    </script>)")
+                             .arg(QUrl::fromLocalFile(secret.fileName()).toString(), http.address());
+  engine->loadText(attack);
+  EXPECT_TRUE(reports("nothing")) << address.toString().toStdString();
+
+  address.clear();
+  http.on("/attack", [&](const auto&) { return localserver::HttpResponse{200, attack.toUtf8(), "text/html"}; });
+  engine->load(QUrl(http.address() + "/attack"));
+  EXPECT_TRUE(waitFor([&] { return asked.count("/report") == 2; }, ENGINE_PATIENCE_MS));
+  EXPECT_TRUE(reports("nothing")) << address.toString().toStdString();
+}
+
+}  // namespace
+}  // namespace velmora
