@@ -1,0 +1,43 @@
+#include <QtCore/QJsonArray>
+
+#include "localserver/web/WebServices.h"
+
+namespace localserver {
+namespace {
+
+// Each merchant begins with 45 visits; one that he confirms leaves his list.
+class VisitPages {
+ public:
+  explicit VisitPages(World& world) {
+    WebServices& web = world.get<WebServices>();
+    const auto page = [&](const QString& path, std::function<QJsonValue(const HttpRequest&)> data) {
+      web.http.on(path, web.loggedIn([data](const HttpRequest& request) {
+        return json({{"respCode", 0}, {"respData", data(request)}});
+      }));
+    };
+    page("/visits/list", [this](const HttpRequest& request) {
+      const int size = request.value("size").toInt(), first = (request.value("page").toInt() - 1) * size;
+      QJsonArray rows;
+      for (const int id : openOf(request).mid(first, size))
+        rows.append(QJsonObject{{"id", id}, {"customer", QString("客户%1").arg(id)}, {"place", "望京西园三区"}});
+      return rows;
+    });
+    page("/visits/note", [](const HttpRequest&) { return "周六上午十点，想先看看采光"; });
+    page("/visits/confirm",
+         [this](const HttpRequest& request) { return openOf(request).removeOne(request.value("id").toInt()); });
+  }
+
+ private:
+  QList<int>& openOf(const HttpRequest& request) {
+    const auto [open, isNew] = open_.try_emplace(request.value("uid"), 45);
+    if (isNew) std::iota(open->second.begin(), open->second.end(), 1);
+    return open->second;
+  }
+
+  std::map<QString, QList<int>> open_;
+};
+
+const World::Member<VisitPages> visitPages;
+
+}  // namespace
+}  // namespace localserver

@@ -1,0 +1,27 @@
+#pragma once
+
+#include "model/PullDropListDataItem.h"
+#include "mvc/Configuration.h"
+#include "screens/Page.h"
+
+namespace velmora {
+
+// A customer's wish to see a flat.
+struct Visit : PullDropListDataItem {
+  QString id, customer, place;
+};
+
+namespace VisitEvent {
+inline constexpr Event<> SHOW_VISITS{"show_visits"};
+inline constexpr Event<QString> SHOW_VISIT{"show_visit"};
+inline constexpr Event<QString> VISIT_CONFIRMED{"visit_confirmed"};
+inline constexpr PageRequest<Visit> GET_VISITS{"get_visits"};
+inline constexpr ReadRequest<QString, QString> GET_NOTE{"get_visit_note"};  // carries an id, answers a text
+inline constexpr Request<QString> CONFIRM{"confirm_visit"};                 // a write, which answers Nothing
+}  // namespace VisitEvent
+
+struct VisitsConfig : Configuration {
+  VisitsConfig();
+};
+
+}  // namespace velmora
