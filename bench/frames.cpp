@@ -1,0 +1,218 @@
+// Frames as the merchant gets them: the whole app in its real window at 720 x 1280, logging as shipped, with the local
+// server beside it. It wants a display, such as `xvfb-run -s "-screen 0 1440x2560x24"`. Times are those of the app's
+// thread on the processor.
+//
+// Another screen's list is measured with one more line like that of messageTab at the end.
+#include <benchmark/benchmark.h>
+
+#include <QtCore/QTemporaryDir>
+#include <ctime>
+
+#include "app/velmora_for_android.h"
+#include "events/ChatEvent.h"
+#include "events/IMEvent.h"
+#include "localserver/World.h"
+#include "localserver/chat/ChatServer.h"
+#include "model/Settings.h"
+#include "model/UnReadNews.h"
+#include "mvc/Framework.h"
+#include "runtime/Assets.h"
+#include "runtime/BusyIndicator.h"
+#include "runtime/Frames.h"
+#include "runtime/ListBase.h"
+#include "runtime/Window.h"
+#include "shell/session/LoginManager.h"
+
+namespace velmora {
+namespace {
+
+constexpr quint64 BROKER = 26800000001, CUSTOMER = 26900000001, OTHER_CUSTOMER = 26900000002;
+constexpr int FLOOD = 10'000;
+
+void letRun(int milliseconds) {
+  QEventLoop loop;
+  QTimer::singleShot(milliseconds, &loop, &QEventLoop::quit);
+  loop.exec();
+}
+
+double processorMs() {
+  timespec time;
+  clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
+  return double(time.tv_sec) * 1e3 + double(time.tv_nsec) / 1e6;
+}
+
+// In a thread of its own, so that its work is not the app's.
+class Server {
+ public:
+  Server() {
+    door_.moveToThread(&thread_);
+    thread_.start();
+    QMetaObject::invokeMethod(
+        &door_,
+        [this] {
+          world_ = new localserver::World({.keepsCalls = false});
+          if (!world_->listen()) std::abort();
+          address = world_->webAddress();
+        },
+        Qt::BlockingQueuedConnection);
+  }
+  void let(const std::function<void(localserver::Customers&)>& deed) {
+    QMetaObject::invokeMethod(&door_, [=, this] { deed(world_->get<localserver::ChatServer>().customers); });
+  }
+
+  QString address;
+
+ private:
+  QThread thread_;
+  QObject door_;
+  localserver::World* world_ = nullptr;
+};
+
+struct CountingWindow : Window {
+  using Window::Window;
+  void paintEvent(QPaintEvent* event) override {
+    Window::paintEvent(event);
+    ++frames;
+  }
+  int frames = 0;
+};
+
+// The broker, logged in, after all his customers have written.
+struct App {
+  static App& instance() {
+    static App& only = *new App;
+    return only;
+  }
+  App() {
+    Settings& settings = Settings::instance();
+    settings.dataFolder = folder.path();
+    settings.appServer = settings.webServer = settings.pictureServer = server.address;
+    window.show();
+    app.start();
+    Framework& beans = Framework::getInstance();
+    beans.bean<SQLManager>("sqlManager")->initSQL();
+    const auto login = std::make_shared<UserLoginPanelData>();
+    login->account = "fangchan";
+    login->password = "velmora123";
+    login->industryId = BaseIdentityChooseType::HOUSE;
+    beans.bean<LoginManager>("loginManager")->startLogin(login);
+    letRun(5000);
+    server.let([](auto& customers) {
+      for (quint64 uid = CUSTOMER; uid < CUSTOMER + 20; ++uid)
+        customers.say(uid, BROKER, "您好，这套房子还在吗？周末想看看");
+    });
+    letRun(2000);
+  }
+  void nextFrame() {
+    for (const int before = window.frames; window.frames == before;)
+      QCoreApplication::processEvents(QEventLoop::WaitForMoreEvents);
+  }
+
+  QTemporaryDir folder;
+  Server server;
+  velmora_for_android app;
+  CountingWindow window{app.stage()};
+};
+
+// The one in sight that was added last.
+ListBase* listIn(Element& element) {
+  if (!element.visible()) return nullptr;
+  if (auto* const list = dynamic_cast<ListBase*>(&element)) return list;
+  for (int i = element.numChildren() - 1; i >= 0; --i)
+    if (ListBase* const list = listIn(*element.childAt(i))) return list;
+  return nullptr;
+}
+
+void showMessageTab() {
+  Framework::getInstance().broadcast(IMEvent::SET_MAININTERFACE_TAB_INDEX, QString("message"));
+}
+
+// A frame of the list that this brings on the screen, moving down to its end and up again.
+void scrolling(benchmark::State& state, void (*open)()) {
+  constexpr double STEP = 14;
+  App& app = App::instance();
+  open();
+  letRun(1500);
+  ListBase& list = *listIn(*app.app.stage());
+  const int steps = int((list.contentHeight() - list.height()) / STEP);
+  if (steps < 1) return state.SkipWithError("the list is too short to scroll");
+  int frame = 0;
+  for (auto _ : state) {
+    const int at = ++frame % (2 * steps);
+    list.scrollTo(STEP * std::min(at, 2 * steps - at));
+    app.nextFrame();
+  }
+}
+
+void wholeFrame(benchmark::State& state) {
+  App& app = App::instance();
+  for (auto _ : state) {
+    app.window.update();
+    app.nextFrame();
+  }
+}
+
+void spinner(benchmark::State& state) {
+  App& app = App::instance();
+  letRun(1500);
+  const auto wheel = app.app.stage()->add<BusyIndicator>();
+  wheel->move(330, 600);
+  for (auto _ : state) app.nextFrame();
+  wheel->removeFromParent();
+}
+
+// While a chat is open, somebody else writes, and nothing that can be seen changes.
+void unseenMessage(benchmark::State& state) {
+  App& app = App::instance();
+  Framework& beans = Framework::getInstance();
+  beans.broadcast(IMEvent::SHOW_CHAT_VIEW,
+                  beans.bean<UserInfoManager>("userInfoManager")->getFriend(QString::number(CUSTOMER)));
+  letRun(3000);
+  const int before = app.window.frames;
+  for (auto _ : state) {
+    app.server.let([](auto& customers) { customers.say(OTHER_CUSTOMER, BROKER, "在吗？"); });
+    letRun(1500);
+  }
+  state.counters["frames"] = {double(app.window.frames - before), benchmark::Counter::kAvgIterations};
+  ViewNavigator::instance().popView();
+  letRun(1500);
+}
+
+// The longest gap between two beats of the screen while the messages pour in: by the clock, and on the processor.
+void flood(benchmark::State& state) {
+  App& app = App::instance();
+  const auto& unread = UnReadNews::getInstance().msgNewsNum;
+  QElapsedTimer clock;
+  clock.start();
+  double longest = 0, longestWork = 0, last = processorMs();
+  const Subscription beats = Frames::each([&] {
+    longest = std::max(longest, double(clock.restart()));
+    longestWork = std::max(longestWork, processorMs() - last);
+    last = processorMs();
+  });
+  for (auto _ : state) {
+    const int expected = unread + FLOOD;
+    app.server.let([](auto& customers) { customers.flood(BROKER, FLOOD); });
+    while (unread < expected) QCoreApplication::processEvents(QEventLoop::WaitForMoreEvents);
+  }
+  state.counters["gap_ms"] = longest;
+  state.counters["work_ms"] = longestWork;
+}
+
+BENCHMARK_CAPTURE(scrolling, messageTab, showMessageTab)->Iterations(300)->Unit(benchmark::kMicrosecond);
+BENCHMARK(wholeFrame)->Iterations(300)->Unit(benchmark::kMicrosecond);
+BENCHMARK(spinner)->Iterations(50)->Unit(benchmark::kMicrosecond);
+BENCHMARK(unseenMessage)->Iterations(3)->Unit(benchmark::kMillisecond);
+BENCHMARK(flood)->Iterations(1)->Unit(benchmark::kMillisecond);
+
+}  // namespace
+}  // namespace velmora
+
+int main(int argc, char** argv) {
+  QApplication app(argc, argv);
+  velmora::Assets::setRoot(QDir(app.applicationDirPath()).filePath("../assets"));
+  benchmark::Initialize(&argc, argv);
+  benchmark::RunSpecifiedBenchmarks();
+  std::fflush(stdout);
+  std::_Exit(0);  // the merchant is still there
+}
