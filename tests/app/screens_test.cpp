@@ -117,6 +117,17 @@ class ScreensTest : public SessionTest {
   Configuration modules;
 };
 
+TEST_F(ScreensTest, WithoutASafeThePasswordCannotBeRemembered) {
+  remember("fangchan", "velmora123", BaseIdentityChooseType::HOUSE);
+  EncodeClass::setKeyStore(nullptr);
+  const auto view = form();
+  ASSERT_TRUE(view);
+  EXPECT_FALSE(view->savePassword->selected());
+  click(*view->savePassword);
+  EXPECT_FALSE(view->savePassword->selected());
+  EXPECT_TRUE(view->savePassword->text().contains("密钥环"));
+}
+
 TEST_F(ScreensTest, TheGuideIsShownOnce) {
   const auto guide = screen<GuideView>();
   ASSERT_TRUE(guide);

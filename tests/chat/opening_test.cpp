@@ -44,6 +44,7 @@ TEST_F(Talk, OpensOneChatAtATime) {
   const auto stranger = std::make_shared<Friend>();
   stranger->uid = QString::number(STRANGER);
   stranger->tid = UserInfoManager::STRANGERS;
+  ViewNavigator::instance().getViewByClass<ChatView>()->chatViewOperate->hideChatTab();
   app->stage()->pressKey(KeyEvent::BACK);
   Clock::instance().advance(50);
   EXPECT_FALSE(contact(LI)->isUse);

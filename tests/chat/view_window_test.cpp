@@ -2,6 +2,7 @@
 #include "../ui/UiTest.h"
 #include "chat/cards/ChatCards.h"
 #include "chat/message/ChatTypeDatas.h"
+#include "chat/view/ChatPictures.h"
 #include "model/Settings.h"
 #include "pictures/JpegFile.h"
 #include "platform/DeviceServices.h"
@@ -208,6 +209,24 @@ TEST_F(ChatWindowTest, SendsWhatWasRecordedAndStopsWithTheWindow) {
   EXPECT_EQ(desk.count(ChatEvent::START_UPLOAD_VOICE), 1);
   ChatRecorder::recorder = former;
   Settings::instance().dataFolder = formerFolder;
+}
+
+TEST_F(ChatWindowTest, TheBackKeyClosesAnOpenPanelFirst) {
+  open();
+  ASSERT_TRUE(view->chatViewOperate->chatTabShown());
+  for (const int screens : {2, 1}) {
+    back();
+    seconds(1);
+    EXPECT_FALSE(view->chatViewOperate->chatTabShown());
+    EXPECT_EQ(navigator->numViews(), screens);
+  }
+}
+
+TEST(ChatPicturesTest, AreAsWideAsThePhoneAndNeverPoor) {
+  for (const auto& [dpi, most] : {std::pair{160, 720}, {480, 1080}}) {
+    const QScopedValueRollback density(Settings::instance().dpi, dpi);
+    EXPECT_EQ(ChatPictures::mostPixels(), most);
+  }
 }
 
 TEST_F(ChatWindowTest, FetchesAVoiceWhateverItSaysOfItself) {

@@ -69,6 +69,45 @@ class Views : public UiTest {
 
 }  // namespace
 
+TEST_F(Views, ScreensAndPopUpsFollowTheStageWhereverTheyAre) {
+  const auto area = [](const Element& one) { return QRectF(one.toStage({}), QSizeF(one.width(), one.height())); };
+  const auto corner = [&] { return stage->picture().pixelColor(stage->width() - 1, stage->height() - 1); };
+  const auto covered = push("covered");
+  covered->setBackgroundColor(0xFF0000);
+  seconds(1);
+  const auto top = push<Other>("top");
+  top->setBackgroundColor(0x0000FF);
+  frames(10);
+  const double share = top->x() / 720;
+  ASSERT_TRUE(share > 0 && share < 1);
+  stage->resize(1300, 800);
+  EXPECT_EQ(corner(), Qt::blue);
+  EXPECT_NEAR(top->x(), share * 1300, 1);
+  frames(3);
+  EXPECT_NEAR(covered->x() + 1300, top->x(), 1) << "no gap opens between the two";
+  seconds(1);
+  EXPECT_EQ(area(*top), QRectF(0, 0, 1300, 800));
+
+  const auto sheet = std::make_shared<Group>();
+  sheet->setWidth(600);
+  sheet->setHeight(300);
+  PopUpManager::getInstance().showWindow(sheet, PopUpManager::POPUP_ALIGN_BOTTOM, PopUpManager::MOTION_SLIDE_FROM_DOWN);
+  frames(4);
+  for (const QSizeF size : {QSizeF(1400, 900), QSizeF(540, 2000), QSizeF(2000, 2200)}) {
+    stage->resize(size.width(), size.height());
+    seconds(1);
+    const double width = std::min(600.0, size.width());
+    EXPECT_EQ(area(*sheet), QRectF((size.width() - width) / 2, size.height() - 300, width, 300));
+    EXPECT_EQ(area(*covered).top(), size.height());
+    EXPECT_NEAR(corner().blue(), 128, 1) << "dimmed";
+  }
+  back();
+  back();
+  seconds(1);
+  EXPECT_EQ(area(*covered), QRectF(0, 0, 2000, 2200));
+  EXPECT_EQ(corner(), Qt::red);
+}
+
 TEST_F(Views, AScreenSlidesInThenCompletesThenBecomesCurrent) {
   const auto first = push("first");
   seconds(1);

@@ -28,6 +28,11 @@ ChooseImage::Picture filesOnly(ChooseImage::Picture chosen) {
 
 }  // namespace
 
+int ChatPictures::mostPixels() {
+  constexpr int LEAST = 720;
+  return std::max(LEAST, Settings::instance().screenSize().width());
+}
+
 void ChatPictures::fromCamera(ChooseImage::Picture chosen) {
   if (!hasStorageForPictures()) return;
   if (!ChooseImage::picker().hasCamera()) return alert(Config::DEVICE_SUPPLE_CAMERSHOT);

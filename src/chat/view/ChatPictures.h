@@ -9,6 +9,8 @@ namespace velmora {
 struct ChatPictures {
   static void fromCamera(ChooseImage::Picture chosen);
   static void fromAlbum(ChooseImage::Picture chosen);
+  // Of either side of what is sent: the width of the phone that we play, whatever size its window has.
+  static int mostPixels();
 };
 
 }  // namespace velmora

@@ -38,6 +38,7 @@ ChatView::ChatView()
       recorder_(*chatViewOperate, *myVoiceTipTool) {
   name = "ChatView";
   setControllerId("chatController");
+  setListeningBACKKey(true);
   recorder_.onRecorded = [this](const QString& path, qint64 milliseconds) { sendVoice(path, milliseconds); };
 }
 
@@ -126,6 +127,13 @@ void ChatView::leave() {
 void ChatView::onBack(EventObject&) {
   ask(ChatListEvent::CHAT_WINDOW_CLOSE_BTN_CLICK);
   ViewNavigator::instance().removeView(*this);
+}
+
+// An open panel goes first. Without one the key goes on to the view stack, which closes the chat.
+void ChatView::systemBackMenuClickHandler(KeyEvent& event) {
+  if (event.key != KeyEvent::BACK || !effectPlayOver() || !chatViewOperate->chatTabShown()) return;
+  ChatWindow::systemBackMenuClickHandler(event);
+  chatViewOperate->hideChatTab();
 }
 
 void ChatView::onActivation(EventObject&) {
@@ -322,8 +330,7 @@ void ChatView::giveBack(const QString& text) {
 }
 
 void ChatView::sendPicture(const QString& file) {
-  const int mostPixels = std::max(1, int(toPixels(width())));
-  const SendPictureVo picture{file, mostPixels, takeText(), partner_};
+  const SendPictureVo picture{file, ChatPictures::mostPixels(), takeText(), partner_};
   chatViewOperate->setCurrentStateToText();
   chatViewOperate->msgInputTxt->setFocus();
   ++shrinking_;

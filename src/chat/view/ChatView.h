@@ -54,6 +54,7 @@ class ChatView : public ChatWindow {
   void createChildren() override;
   void addedToStage() override;
   void removedFromStage() override;
+  void systemBackMenuClickHandler(KeyEvent& event) override;
   void layoutContents(double width, double height) override;
 
  private:

@@ -5,6 +5,24 @@ namespace {
 
 constexpr double SLIDE_SECONDS = 0.5;
 
+// A picture in its own proportions, whose edges reach out to those of a window of another shape.
+class GuidePage : public BitmapImage {
+ public:
+  explicit GuidePage(int index) : BitmapImage(QString("resource3_0/guide/yindao%1.png").arg(index + 1)) {
+    setScaleMode(LETTERBOX);
+  }
+
+ protected:
+  void paint(QPainter& painter) override {
+    if (image().isNull()) return;
+    const double high = QSizeF(image().size()).scaled(width(), height(), Qt::KeepAspectRatio).height();
+    painter.fillRect(QRectF(0, 0, width(), height()), image().pixelColor(0, image().height() - 1));
+    painter.fillRect(QRectF(0, 0, width(), height() / 2), image().pixelColor(0, 0));
+    painter.drawImage(QRectF(0, (height() - high) / 2, width(), high), image(), QRectF(0, 0, 1, image().height()));
+    BitmapImage::paint(painter);
+  }
+};
+
 }  // namespace
 
 GuideView::GuideView() {
@@ -15,18 +33,28 @@ GuideView::GuideView() {
 void GuideView::init(EventObject&) {
   removeEventListener(CREATION_COMPLETE, listener(this, &GuideView::init));
   imgView_ = add<Container>();
-  for (int page = 0; page < PAGES; ++page) {
-    const auto picture = std::make_shared<BitmapImage>(QString("resource3_0/guide/yindao%1.png").arg(page + 1));
-    picture->setWidth(width());
-    picture->setHeight(height());
-    picture->setX(page * width());
-    imgView_->addElement(picture);
-  }
+  for (int page = 0; page < PAGES; ++page) imgView_->add<GuidePage>(page);
   addEventListener(TouchEvent::DOWN, listener(this, &GuideView::onDown));
   addEventListener(TouchEvent::CLICK, listener(this, &GuideView::onTap));
   addEventListener(SwipeGesture::SWIPE, listener(this, &GuideView::onSwipe));
   swipe_ = std::make_unique<SwipeGesture>(this, 30, 1);
   swipe_->setEnabled(true);
+}
+
+void GuideView::layoutContents(double width, double height) {
+  if (!imgView_) return;
+  for (int page = 0; page < PAGES; ++page) {
+    Element& picture = *imgView_->childAt(page);
+    picture.setWidth(width);
+    picture.setHeight(height);
+    picture.setX(page * width);
+  }
+  slideTo(shown_);
+}
+
+void GuideView::slideTo(double page) {
+  shown_ = page;
+  imgView_->setX(std::round(-page * width()));
 }
 
 void GuideView::onTap(EventObject&) {
@@ -42,7 +70,7 @@ void GuideView::turn(int by) {
   lastMove_ = now;
   const int index = std::clamp(index_ + by, 0, PAGES - 1);
   if (std::exchange(index_, index) == index) return;
-  slide_.run(imgView_->x(), -index * width(), {SLIDE_SECONDS}, [this](double x) { imgView_->setX(std::round(x)); });
+  slide_.run(shown_, index, {SLIDE_SECONDS}, [this](double page) { slideTo(page); });
 }
 
 }  // namespace velmora

@@ -18,7 +18,11 @@ class GuideView : public View {
 
   int index() const { return index_; }
 
+ protected:
+  void layoutContents(double width, double height) override;
+
  private:
+  void slideTo(double page);
   void init(EventObject&);
   void onDown(EventObject&) { lastIndex_ = index_; }
   void onTap(EventObject&);
@@ -27,6 +31,7 @@ class GuideView : public View {
 
   std::shared_ptr<Container> imgView_;
   int index_ = 0, lastIndex_ = 0;
+  double shown_ = 0;  // the page in sight; between two while they slide
   std::optional<qint64> lastMove_;
   std::unique_ptr<SwipeGesture> swipe_;
   Tween slide_;

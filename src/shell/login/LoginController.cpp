@@ -2,6 +2,7 @@
 
 #include "events/IMEvent.h"
 #include "shell/login/AutoLoginView.h"
+#include "sql/EncodeClass.h"
 #include "sql/proxy/UserinfoProxy.h"
 #include "ui/alerts/AlertView.h"
 
@@ -48,6 +49,7 @@ void LoginController::showUnautoLoginView() {
   navigator().popAllView();
   const auto view = std::make_shared<LoginView>();
   view->setOptionData(UserinfoProxy::getInstance().getIndustryData());
+  if (!EncodeClass::hasKey()) view->forbidRemembering();
   fill(*view, *lastLoginUserInfo);
   view->loginButton->addEventListener(TouchEvent::CLICK, listener(this, &LoginController::onLogin));
   view->passwordInput->addEventListener(TextField::ENTER, listener(this, &LoginController::onLogin));
@@ -60,7 +62,7 @@ void LoginController::showUnautoLoginView() {
 void LoginController::fill(LoginView& view, const UserLoginPanelData& account) {
   view.accountInput->setText(account.account);
   view.passwordInput->setText(account.isRememberPassword ? account.password.value() : QString());
-  view.savePassword->setSelected(account.isRememberPassword);
+  view.setRemembering(account.isRememberPassword);
   view.chooseTrade(account.industryId);
 }
 
@@ -100,7 +102,7 @@ void LoginController::onSelectUser(EventObject&) {
                  const auto view = form();
                  if (!view) return;
                  fill(*view, *userLoginPanelDataList.at(size_t(index)));
-                 view->savePassword->setSelected(true);
+                 view->setRemembering(true);
                }));
   sheet->show();
 }

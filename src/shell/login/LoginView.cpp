@@ -12,6 +12,8 @@ namespace velmora {
 namespace {
 
 constexpr char LOGIN[] = "登录", LOGGING_IN[] = "正在登录中…";
+constexpr double FORM_WIDTH = 720;                // at most
+constexpr double LEAST_AIR = 24, MOST_AIR = 140;  // above the form
 constexpr double MARGIN = 48, ROW = 108, ICON_LEFT = 32, TEXT_LEFT = 100;
 constexpr Style LINK{.color = 0x0FB3EA, .size = 30, .fontName = fonts::LIGHT};
 
@@ -58,18 +60,22 @@ LoginView::LoginView()
 
 void LoginView::createChildren() {
   View::createChildren();
-  totalView_ = add<VGroup>();
+  totalView_ = add<Scroller>();
   totalView_->setPercentWidth(100);
   totalView_->setPercentHeight(100);
-  totalView_->setPaddingLeft(MARGIN);
-  totalView_->setPaddingRight(MARGIN);
-  totalView_->setPaddingTop(140);
-  totalView_->setGap(36);
-  totalView_->setHorizontalAlign(BoxLayout::MIDDLE);
-  const auto logo = totalView_->add<RichBitmapImage>("resource3_0/login/logo.png");
+  totalView_->setViewport(std::make_shared<Group>());
+  form_ = totalView_->viewport()->add<VGroup>();
+  form_->setPercentWidth(100);
+  form_->setMaxSize(FORM_WIDTH, 1e9);
+  form_->setHorizontalCenter(0);
+  form_->setPaddingLeft(MARGIN);
+  form_->setPaddingRight(MARGIN);
+  form_->setGap(36);
+  form_->setHorizontalAlign(BoxLayout::MIDDLE);
+  const auto logo = form_->add<RichBitmapImage>("resource3_0/login/logo.png");
   logo->setHeight(160);
 
-  const auto card = totalView_->add<Card>();
+  const auto card = form_->add<Card>();
   card->setPercentWidth(100);
   card->setGap(0);
   const auto account = addRow(*card, "resource3_0/login/account.png", accountInput);
@@ -86,16 +92,16 @@ void LoginView::createChildren() {
   trade->mouseChildren = false;
   trade->addEventListener(TouchEvent::CLICK, listener(this, &LoginView::onChooseTrade));
 
-  const auto remember = totalView_->add<HGroup>();
+  const auto remember = form_->add<HGroup>();
   remember->setPercentWidth(100);
   remember->setPaddingLeft(ICON_LEFT);
   remember->addElement(savePassword);
 
   loginButton->setPercentWidth(100);
   loginButton->setHeight(96);
-  totalView_->addElement(loginButton);
+  form_->addElement(loginButton);
 
-  const auto registerLink = totalView_->add<Group>();
+  const auto registerLink = form_->add<Group>();
   registerLink->setWidth(360);
   registerLink->setHeight(88);
   registerLink->setBackgroundColor(0xFFFFFF);
@@ -110,6 +116,13 @@ void LoginView::createChildren() {
   maskGroup->setBackgroundColor(0xFFFFFF);
   maskGroup->setBackgroundAlpha(0);
   addElement(maskGroup);
+}
+
+// In a low window the air above the form goes first.
+void LoginView::layoutContents(double, double height) {
+  const double needed = form_->preferredHeight() - form_->paddingTop();
+  const double air = std::clamp(height - needed, LEAST_AIR, MOST_AIR);
+  if (air != form_->paddingTop()) form_->setPaddingTop(air);
 }
 
 std::shared_ptr<HGroup> LoginView::addRow(Container& card, const char* icon, const std::shared_ptr<TextInput>& input) {
@@ -131,6 +144,15 @@ std::shared_ptr<HGroup> LoginView::addRow(Container& card, const char* icon, con
 void LoginView::setLoggingIn(bool loggingIn) {
   maskGroup->setVisible(loggingIn);
   loginButton->setText(loggingIn ? LOGGING_IN : LOGIN);
+}
+
+void LoginView::setRemembering(bool wanted) {
+  if (!savePassword->disable()) savePassword->setSelected(wanted);
+}
+
+void LoginView::forbidRemembering() {
+  savePassword->setDisable(true);
+  savePassword->setText("记住密码需要密钥环");
 }
 
 void LoginView::clearFocus() {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "model/BaseIdentityChoose.h"
+#include "runtime/Scroller.h"
 #include "runtime/Tween.h"
 #include "ui/component/CheckBox.h"
 #include "ui/component/TextInput.h"
@@ -27,6 +28,10 @@ class LoginView : public View {
   // Shows the trade; DEFAULT clears the field.
   void chooseTrade(int id);
 
+  // Ticks savePassword, or not. Where the system has no safe for a password, the box is off and says why.
+  void setRemembering(bool wanted);
+  void forbidRemembering();
+
   bool loggingIn() const { return maskGroup->visible(); }
   void setLoggingIn(bool loggingIn);
   // Puts the keyboard away.
@@ -34,6 +39,7 @@ class LoginView : public View {
 
  protected:
   void createChildren() override;
+  void layoutContents(double width, double height) override;
 
  private:
   std::shared_ptr<HGroup> addRow(Container& card, const char* icon, const std::shared_ptr<TextInput>& input);
@@ -45,7 +51,8 @@ class LoginView : public View {
   void slideTo(double y);
 
   std::shared_ptr<ListOf<BaseIdentityChooseVO>> optionData_;
-  std::shared_ptr<VGroup> totalView_;
+  std::shared_ptr<Scroller> totalView_;
+  std::shared_ptr<VGroup> form_;
   Tween slide_;
 };
 

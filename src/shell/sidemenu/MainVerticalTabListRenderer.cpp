@@ -4,7 +4,7 @@ namespace velmora {
 namespace {
 
 constexpr Style TEXT{.color = 0xEFD8CF, .size = 34, .fontName = fonts::LIGHT};
-constexpr double HEIGHT = 108, MARGIN = 30, BADGE_FROM_RIGHT = 80, RING = 5;
+constexpr double HEIGHT = 108, MARGIN = 30, BADGE_FROM_RIGHT = 80;
 
 }  // namespace
 
@@ -65,10 +65,6 @@ void MainVerticalTabListRenderer::drawBackground(double width, double height) {
   graphics().drawRect(0, 0, width, height);
   graphics().beginFill(DOWN_COLOR);
   graphics().drawRect(0, height - 1, width, 1);
-  if (count() <= 0) return;
-  graphics().beginFill(0x0FB3EA);
-  const double high = badge_->height() + 2 * RING;
-  graphics().drawRoundRect(badge_->x() - RING, badge_->y() - RING, badge_->width() + 2 * RING, high, high);
 }
 
 }  // namespace velmora

@@ -1,11 +1,17 @@
 #include "ui/alerts/AlertPanel.h"
 
+#include "ui/core/PopUpManager.h"
+
 namespace velmora {
 namespace {
 
 constexpr Style CAPTION{.color = 0xF0A422, .size = 35, .textfieldautosize = "center"};
 
 }  // namespace
+
+AlertPanel::AlertPanel() {
+  setMaxSize(PopUpManager::DIALOG_WIDTH, 1e9);
+}
 
 void AlertPanel::drawBackground(double width, double height) {
   graphics().clear();
@@ -34,6 +40,18 @@ void AlertButtonRow::addButton(const std::shared_ptr<Button>& button) {
   button->setPercentWidth(100);
   button->setPercentHeight(100);
   addElement(button);
+}
+
+// The buttons are equally wide, unless that would cut a caption: then each gets its share by what it needs.
+void AlertButtonRow::layoutContents(double width, double) {
+  double widest = 0, together = 0;
+  for (int i = 0; i < numChildren(); ++i) {
+    widest = std::max(widest, childAt(i)->measuredWidth());
+    together += childAt(i)->measuredWidth();
+  }
+  const bool equal = (widest + gap()) * numChildren() <= width;
+  for (int i = 0; i < numChildren(); ++i)
+    childAt(i)->setPercentWidth(equal ? 100 : 100 * childAt(i)->measuredWidth() / together);
 }
 
 void AlertButtonRow::drawBackground(double width, double height) {

@@ -9,6 +9,8 @@ class AlertPanel : public Group {
  public:
   static constexpr double ELLIPSE_SIZE = 40;
 
+  AlertPanel();
+
  protected:
   void drawBackground(double width, double height) override;
 };
@@ -23,6 +25,7 @@ class AlertButtonRow : public HGroup {
   void addButton(const std::shared_ptr<Button>& button);
 
  protected:
+  void layoutContents(double width, double height) override;
   void drawBackground(double width, double height) override;
 };
 

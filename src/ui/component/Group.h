@@ -25,9 +25,10 @@ class BackgroundContainer : public ToolkitWidget<Container> {
   }
 
  protected:
-  // Filled once, for the size of this pass; a later change of size does not draw it anew.
   void drawBackground(double width, double height) override {
-    if (!std::exchange(_isBackgroundColorChanged, false)) return;
+    const QSizeF size(width, height);
+    if (!std::exchange(_isBackgroundColorChanged, false) && filled_.value_or(size) == size) return;
+    filled_ = size;
     Graphics& graphics = this->graphics();
     graphics.clear();
     graphics.beginFill(_backgroundColor, _backgroundAlpha);
@@ -38,6 +39,9 @@ class BackgroundContainer : public ToolkitWidget<Container> {
   QRgb _backgroundColor = 0xFFFFFF;
   double _backgroundAlpha = 1;
   bool _isBackgroundColorChanged = false;
+
+ private:
+  std::optional<QSizeF> filled_;
 };
 
 // Places its children freely, by position or by constraints.

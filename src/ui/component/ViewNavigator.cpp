@@ -39,8 +39,9 @@ std::shared_ptr<ViewNavigator> ViewNavigator::create() {
   auto made = std::make_shared<ViewNavigator>();
   instance_ = made;
   made->name = "viewsnavigator";
-  made->setWidth(application->width());
-  made->setHeight(application->height());
+  made->setPercentWidth(100);
+  made->setPercentHeight(100);
+  made->setLayoutSize(application->width(), application->height());  // a screen may come before the first layout
   application->addElement(made);
   application->addEventListener(KeyEvent::KEY_DOWN, listener(made.get(), &ViewNavigator::onKey), false,
                                 BACK_KEY_PRIORITY);
@@ -51,7 +52,6 @@ void ViewNavigator::createChildren() {
   views_ = add<Container>();
   views_->setWidth(width());
   views_->setHeight(height());
-  setColor(0xFFFFFF);
   swipe_ = std::make_unique<SwipeGesture>(this);
   tap_ = std::make_unique<TapGesture>(this);
   swipe_->setEnabled(false);
@@ -61,9 +61,29 @@ void ViewNavigator::createChildren() {
 }
 
 void ViewNavigator::setColor(QRgb color) {
+  color_ = color;
+  invalidateDisplayList();
+}
+
+void ViewNavigator::updateDisplayList(double width, double height) {
+  if (width != views_->width() || height != views_->height()) resizeViews(width, height);
+  Container::updateDisplayList(width, height);
   graphics().clear();
-  graphics().beginFill(color);
-  graphics().drawRect(0, 0, ApplicationInfo::appWidth(), ApplicationInfo::appHeight());
+  graphics().beginFill(color_);
+  graphics().drawRect(0, 0, width, height);
+}
+
+// A screen keeps its place as a share of the size: one out of sight stays so, and a slide is as far as it was.
+void ViewNavigator::resizeViews(double width, double height) {
+  const double formerWidth = std::max(1.0, views_->width()), formerHeight = std::max(1.0, views_->height());
+  views_->setWidth(width);
+  views_->setHeight(height);
+  for (int i = 0; i < views_->numChildren(); ++i) {
+    const auto view = views_->childAt(i);
+    view->setWidth(width);
+    view->setHeight(height);
+    view->move(view->x() / formerWidth * width, view->y() / formerHeight * height);
+  }
 }
 
 ViewNavigator::Stack::iterator ViewNavigator::placeOf(const Element* view) {
@@ -150,7 +170,7 @@ void ViewNavigator::replaceView(const View& view, const std::shared_ptr<View>& n
   // It waits out of sight, as the other one did.
   *place = next;
   prepare(*next);
-  next->move(0, height());
+  next->move(0, views_->height());
   views_->addElementAt(next, 0);
   if (!isViewMotioning) destroyThoseOffTheStack();
 }
@@ -182,15 +202,17 @@ void ViewNavigator::startMotion() {
     if (next) next->move(0, 0);
     return endMotion();
   }
-  const double dx = way->x * ApplicationInfo::appWidth(), dy = way->y * ApplicationInfo::appHeight();
+  const auto place = [this, way](View& view, double screens) {
+    view.move(way->x * screens * views_->width(), way->y * screens * views_->height());
+  };
   const Tween::How how{MOTION_SECONDS, way->easing};
   if (current)
-    currentTween_.run(0, 1, how, [view = std::weak_ptr(current), dx, dy](double t) {
-      if (const auto held = view.lock()) held->move(dx * t, dy * t);
+    currentTween_.run(0, 1, how, [view = std::weak_ptr(current), place](double screens) {
+      if (const auto held = view.lock()) place(*held, screens);
     });
-  next->move(-dx, -dy);
+  place(*next, -1);
   nextTween_.run(
-      1, 0, how, [next, dx, dy](double t) { next->move(-dx * t, -dy * t); }, [this] { endMotion(); });
+      -1, 0, how, [next, place](double screens) { place(*next, screens); }, [this] { endMotion(); });
 }
 
 void ViewNavigator::endMotion() {
@@ -202,7 +224,7 @@ void ViewNavigator::endMotion() {
   destroyThoseOffTheStack();
   const auto onStack = [this](const View* view) { return placeOf(view) != stack_.end(); };
   if (!onStack(next.get())) next = nullptr;  // who heard of their end may have emptied the stack
-  if (former) former->move(former->x(), height());
+  if (former) former->move(former->x(), views_->height());
   currentView_ = next;
   if (former && former != next && onStack(former.get())) tell(*former, &View::effectComplete);
   if (next) {

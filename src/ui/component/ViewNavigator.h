@@ -8,7 +8,8 @@
 namespace velmora {
 
 // The one stack of screens. It lies above the side menu, which it uncovers by sliding aside, and below the pop-ups. It
-// owns its screens: one that leaves the stack is destroyed when its motion has ended.
+// owns its screens: one that leaves the stack is destroyed when its motion has ended. All of them have the size
+// of the stage, whenever that changes.
 class ViewNavigator : public Container {
  public:
   static constexpr double MOTION_SECONDS = 0.6;
@@ -55,6 +56,7 @@ class ViewNavigator : public Container {
 
  protected:
   void createChildren() override;
+  void updateDisplayList(double width, double height) override;
 
  private:
   using Stack = std::vector<std::shared_ptr<View>>;
@@ -62,6 +64,7 @@ class ViewNavigator : public Container {
   Stack::iterator placeOf(const Element* view);
   void prepare(View& view) const;
   void destroyThoseOffTheStack();
+  void resizeViews(double width, double height);
   void startMotion();
   void endMotion();
   void onComplete(EventObject& event);
@@ -74,6 +77,7 @@ class ViewNavigator : public Container {
   std::shared_ptr<Container> views_;
   std::shared_ptr<View> currentView_, nextView_;
   QString motion_ = MotionType::NONE;
+  QRgb color_ = 0xFFFFFF;
   bool anchored_ = false;
   Tween currentTween_, nextTween_, slide_;
   std::unique_ptr<SwipeGesture> swipe_;

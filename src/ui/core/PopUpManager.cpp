@@ -4,18 +4,40 @@
 
 namespace velmora {
 
-// Tells when its last pop-up has gone, by whatever means.
+// Draws the dim, keeps its pop-ups within the stage, and tells when the last one has gone, by whatever means.
 class PopUpManager::Layer : public Group {
  public:
   explicit Layer(std::function<void()> emptied) : emptied_(std::move(emptied)) {}
 
+  void setDimmed(bool dimmed) {
+    mouseEnabled = dimmed;
+    drawBackground(ApplicationInfo::appWidth(), ApplicationInfo::appHeight());
+  }
+
  protected:
+  void layoutContents(double width, double height) override {
+    const bool resized = std::exchange(laidOutFor_, {width, height}) != QSizeF(width, height);
+    for (int i = 0; i < numChildren(); ++i) {
+      Element& popUp = *childAt(i);
+      if (resized) popUp.invalidateSize();  // it may measure itself by the stage
+      if (popUp.width() <= width) continue;
+      popUp.setLayoutSize(width, popUp.height());
+      popUp.setX(0);
+    }
+  }
+  void drawBackground(double width, double height) override {
+    graphics().clear();
+    if (!mouseEnabled) return;
+    graphics().beginFill(0, 0.5);
+    graphics().drawRect(0, 0, width, height);
+  }
   void childrenChanged() override {
     if (numChildren() == 0) emptied_();
   }
 
  private:
   std::function<void()> emptied_;
+  QSizeF laidOutFor_;
 };
 
 int PopUpManager::numWindows() const {
@@ -39,18 +61,10 @@ void PopUpManager::useStage() {
   layer_->setPercentWidth(100);
   layer_->setPercentHeight(100);
   layer_->addEventListener(TouchEvent::CLICK, listener(this, &PopUpManager::onClick));
-  layer_->mouseEnabled = false;
+  layer_->setDimmed(false);
   application->addElement(layer_);
   application->addEventListener(KeyEvent::KEY_DOWN, listener(this, &PopUpManager::onKey), false,
                                 BackKeyPriorityValueForPopupManager);
-}
-
-void PopUpManager::drawDim(bool on) {
-  layer_->mouseEnabled = on;
-  layer_->graphics().clear();
-  if (!on) return;
-  layer_->graphics().beginFill(0, 0.5);
-  layer_->graphics().drawRect(0, 0, ApplicationInfo::appWidth(), ApplicationInfo::appHeight());
 }
 
 void PopUpManager::showWindow(const std::shared_ptr<Element>& component, const QString& align, const QString& motion,
@@ -60,7 +74,7 @@ void PopUpManager::showWindow(const std::shared_ptr<Element>& component, const Q
     // Above whatever came to the application since.
     if (Stage* const application = layer_->stage(); application->childAt(application->numChildren() - 1) != layer_)
       application->addElement(layer_);
-    drawDim(true);
+    layer_->setDimmed(true);
     motion_ = motion;
     align_ = align;
     closeOnBackgroundClick_ = closeOnBackgroundClick;
@@ -110,11 +124,14 @@ void PopUpManager::enter(const std::shared_ptr<Element>& component) {
       if (const auto held = weak.lock()) held->setAlpha(alpha);
     });
   } else if (motion == MOTION_SLIDE_FROM_DOWN) {
-    const double bottom = ApplicationInfo::appHeight(), height = component->height();
     component->setAlpha(1);
-    component->setY(bottom);
-    entry.run(bottom, bottom - height, {std::min(0.1 * height / 130, 0.5)}, [weak](double y) {
-      if (const auto held = weak.lock()) held->setY(y);
+    component->setBottom(std::nullopt);
+    component->setY(ApplicationInfo::appHeight());
+    entry.run(0, 1, {std::min(0.1 * toPixels(component->height()) / 130, 0.5)}, [weak](double risen) {
+      const auto held = weak.lock();
+      if (!held) return;
+      held->setY(ApplicationInfo::appHeight() - risen * held->height());
+      if (risen == 1) held->setBottom(0);
     });
   }
 }
@@ -130,7 +147,7 @@ void PopUpManager::cleanPool() {
   for (Window& one : windows_) one.entry.stop();
   if (layer_) {
     const QScopedValueRollback cleaning(cleaning_, true);
-    drawDim(false);
+    layer_->setDimmed(false);
     // Those that are open now: who hears of their end may show the next one.
     std::vector<std::shared_ptr<Element>> open;
     for (int i = 0; i < layer_->numChildren(); ++i) open.push_back(layer_->childAt(i));

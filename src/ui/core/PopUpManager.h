@@ -12,6 +12,7 @@ namespace velmora {
 class PopUpManager : public EventDispatcher {
  public:
   static constexpr int BackKeyPriorityValueForPopupManager = 100;
+  static constexpr double DIALOG_WIDTH = 720;  // alerts and sheets grow no wider in a wide window
   static constexpr char POPUP_ALIGN_MIDDLE[] = "middle";
   static constexpr char POPUP_ALIGN_BOTTOM[] = "bottom";
   static constexpr char POPUP_ALIGN_TOP[] = "top";
@@ -30,7 +31,6 @@ class PopUpManager : public EventDispatcher {
  private:
   PopUpManager() = default;
   void useStage();
-  void drawDim(bool on);
   void enter(const std::shared_ptr<Element>& component);
   void applyAlign(Element& component);
   void onReady(EventObject& event);

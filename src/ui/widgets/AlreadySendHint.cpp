@@ -5,6 +5,7 @@ namespace {
 
 constexpr int STEP_MS = 50;
 constexpr double STEP = 0.025, HALF = 0.5;
+constexpr double TEXT_AIR = 24;  // to each side
 
 }  // namespace
 
@@ -26,8 +27,9 @@ void AlreadySendHint::measure() {
 }
 
 void AlreadySendHint::layoutContents(double width, double height) {
-  text_->setLayoutSize(width - 10, std::min(height, text_->textSize(width - 10).height()));
-  text_->move(5, std::round((height - text_->height()) / 2));
+  const double room = width - 2 * TEXT_AIR;
+  text_->setLayoutSize(room, std::min(height, text_->textSize(room).height()));
+  text_->move(TEXT_AIR, std::round((height - text_->height()) / 2));
 }
 
 void AlreadySendHint::drawBackground(double width, double height) {

@@ -12,6 +12,7 @@ constexpr double OPTION_HEIGHT = 88, MARGIN = 20;
 OptionalButtonsComponent::OptionalButtonsComponent()
     : systemOptional(std::make_shared<VGroup>()), taskOptional(std::make_shared<VGroup>()) {
   setPercentWidth(100);
+  setMaxSize(PopUpManager::DIALOG_WIDTH, 1e9);
 }
 
 void OptionalButtonsComponent::createChildren() {

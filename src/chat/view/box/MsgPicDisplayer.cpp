@@ -10,6 +10,8 @@ namespace {
 constexpr double RADIUS = 16;
 constexpr double LEAST_WIDTH = 110, LEAST_HEIGHT = 84;  // what a sign needs around it
 constexpr double MOST_HEIGHT = 1.25;                    // of the greatest width
+constexpr double SIGN_GAP = 8;
+constexpr Style INVITATION{.color = 0x7A736D, .size = 22, .fontName = fonts::LIGHT};
 
 }  // namespace
 
@@ -32,6 +34,7 @@ void MsgPicDisplayer::createChildren() {
   picture_->setScaleMode(Picture::ZOOM);
   picture_->addEventListener(Picture::FAILED, listener(this, &MsgPicDisplayer::onFailed));
   picture_->addEventListener(EventObject::COMPLETE, bound([this](EventObject&) { invalidateDisplayList(); }));
+  invitation_ = add<Label>(INVITATION);
   // Sent or fetched before, it is on the device.
   if (picUrlItem->url.value().isEmpty()) ImgDownload().checkImg(picUrlItem);
   follow_ = picUrlItem->url.addNotifier([this] { invalidateProperties(); });
@@ -54,6 +57,8 @@ void MsgPicDisplayer::show(State state) {
                       : state == LOADING ? Resource::PIC_LOADING
                       : state == BROKEN  ? Resource::PIC_FAIL
                                          : Resource::PIC_DEFAULT);
+  invitation_->setText(state == BROKEN ? "点击重试" : "点击加载");
+  invitation_->setVisible(state == MISSING || state == BROKEN);
   invalidateDisplayList();
 }
 
@@ -64,12 +69,19 @@ void MsgPicDisplayer::onFailed(EventObject&) {
 
 void MsgPicDisplayer::layoutContents(double width, double height) {
   if (state_ == SHOWN) {
+    picture_->setVisible(true);
     setElementSize(*picture_, width, height);
     return setElementPosition(*picture_, 0, 0);
   }
   setElementSize(*picture_, NONE, NONE);
-  setElementPosition(*picture_, std::round((width - picture_->width()) / 2),
-                     std::round((height - picture_->height()) / 2));
+  setElementSize(*invitation_, NONE, NONE);
+  // The words stand below the sign; where there is no room for both, in its place.
+  const double words = invitation_->visible() ? invitation_->height() : 0;
+  picture_->setVisible(words == 0 || picture_->height() + words + 3 * SIGN_GAP <= height);
+  const double sign = picture_->visible() ? picture_->height() + SIGN_GAP : 0;
+  const double top = std::round((height - sign - words) / 2);
+  setElementPosition(*picture_, std::round((width - picture_->width()) / 2), top);
+  setElementPosition(*invitation_, std::round((width - invitation_->width()) / 2), top + sign);
 }
 
 void MsgPicDisplayer::drawBackground(double width, double height) {

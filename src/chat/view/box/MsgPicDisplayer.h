@@ -3,6 +3,7 @@
 #include "model/Pictures.h"
 #include "ui/component/BitmapImage.h"
 #include "ui/component/Component.h"
+#include "ui/component/Label.h"
 
 namespace velmora {
 
@@ -35,6 +36,7 @@ class MsgPicDisplayer : public Component {
   const QSizeF size_;
   State state_ = MISSING;
   std::shared_ptr<BitmapImage> picture_;
+  std::shared_ptr<Label> invitation_;  // says what a tap does
   QPropertyNotifier follow_;
 };
 
