@@ -25,7 +25,6 @@
 #include "model/UserSession.h"
 #include "msg/Msg.pb.h"
 #include "mvc/Framework.h"
-#include "runtime/DLogger.h"
 #include "sql/SQLConnect.h"
 #include "sql/SqlSentence.h"
 
@@ -312,8 +311,6 @@ BENCHMARK(firstSend)->Arg(100)->Arg(1'000'000)->Unit(benchmark::kMillisecond)->I
 int main(int argc, char** argv) {
   qputenv("QT_QPA_PLATFORM", "offscreen");
   QApplication app(argc, argv);
-  velmora::DLogger::setTarget([](const QString&, velmora::DLogger::Level) {});
-  qInstallMessageHandler([](QtMsgType, const QMessageLogContext&, const QString&) {});
   benchmark::Initialize(&argc, argv);
   benchmark::RunSpecifiedBenchmarks();
   std::_Exit(0);  // the other end still waits

@@ -71,10 +71,13 @@ class Server {
 struct CountingWindow : Window {
   using Window::Window;
   void paintEvent(QPaintEvent* event) override {
+    const double start = processorMs();
     Window::paintEvent(event);
+    paintingMs += processorMs() - start;
     ++frames;
   }
   int frames = 0;
+  double paintingMs = 0;
 };
 
 // The broker, logged in, after all his customers have written.
@@ -103,9 +106,16 @@ struct App {
     });
     letRun(2000);
   }
-  void nextFrame() {
-    for (const int before = window.frames; window.frames == before;)
-      QCoreApplication::processEvents(QEventLoop::WaitForMoreEvents);
+  // Each round is one frame. Beside all that it takes, waking up and the X server's share too, stands the painting
+  // alone.
+  void measure(benchmark::State& state, const std::function<void()>& change) {
+    window.paintingMs = 0;
+    for (auto _ : state) {
+      change();
+      for (const int before = window.frames; window.frames == before;)
+        QCoreApplication::processEvents(QEventLoop::WaitForMoreEvents);
+    }
+    state.counters["painting_us"] = {window.paintingMs * 1000, benchmark::Counter::kAvgIterations};
   }
 
   QTemporaryDir folder;
@@ -137,27 +147,23 @@ void scrolling(benchmark::State& state, void (*open)()) {
   const int steps = int((list.contentHeight() - list.height()) / STEP);
   if (steps < 1) return state.SkipWithError("the list is too short to scroll");
   int frame = 0;
-  for (auto _ : state) {
+  app.measure(state, [&] {
     const int at = ++frame % (2 * steps);
     list.scrollTo(STEP * std::min(at, 2 * steps - at));
-    app.nextFrame();
-  }
+  });
 }
 
 void wholeFrame(benchmark::State& state) {
   App& app = App::instance();
-  for (auto _ : state) {
-    app.window.update();
-    app.nextFrame();
-  }
+  app.measure(state, [&] { app.window.update(); });
 }
 
 void spinner(benchmark::State& state) {
   App& app = App::instance();
-  letRun(1500);
   const auto wheel = app.app.stage()->add<BusyIndicator>();
   wheel->move(330, 600);
-  for (auto _ : state) app.nextFrame();
+  letRun(1500);
+  app.measure(state, [] {});
   wheel->removeFromParent();
 }
 

@@ -1,5 +1,5 @@
-// A frame of a scrolling contact list, ten rows in sight: at most a quarter of the same drawing with plain text calls,
-// and the same for 100,000 contacts as for 100.
+// The list and its texts alone, without a window: against the same drawing with plain text calls, and for 100,000
+// contacts, whose rows are new at each step, against 100. What a real frame costs is in frames.cpp.
 #include <benchmark/benchmark.h>
 
 #include <QApplication>
@@ -91,11 +91,10 @@ struct ContactRow : Component, ItemRenderer {
   std::vector<std::shared_ptr<Label>> texts;
 };
 
-// Down and up again within a hundred rows, so that every list shows the same.
-static double position(int frame) {
-  constexpr int WAY = int((100 * ROW - HEIGHT) / STEP);
-  const int at = frame % (2 * WAY);
-  return STEP * (at < WAY ? at : 2 * WAY - at);
+// Down the whole list, and up again.
+static double position(int frame, qint64 rows = 100) {
+  const int way = int((double(rows) * ROW - HEIGHT) / STEP), at = frame % (2 * way);
+  return STEP * std::min(at, 2 * way - at);
 }
 
 static void scrollingList(benchmark::State& state) {
@@ -116,7 +115,7 @@ static void scrollingList(benchmark::State& state) {
   Clock::instance().advance(2 * Clock::FRAME_MS);
   int frame = painted = 0;
   for (auto _ : state) {
-    list->scrollTo(position(++frame));
+    list->scrollTo(position(++frame, state.range(0)));
     Clock::instance().advance(Clock::FRAME_MS);
   }
   if (painted != frame) state.SkipWithError("not one picture per frame");

@@ -12,7 +12,6 @@
 #include "model/Settings.h"
 #include "model/UnReadNews.h"
 #include "mvc/Framework.h"
-#include "runtime/DLogger.h"
 #include "shell/session/LoginManager.h"
 
 namespace velmora {
@@ -92,7 +91,6 @@ BENCHMARK(logIn)->Name("laterLogin")->Iterations(3)->UseRealTime()->Unit(benchma
 int main(int argc, char** argv) {
   qputenv("QT_QPA_PLATFORM", "offscreen");
   QApplication app(argc, argv);
-  velmora::DLogger::setTarget([](const QString&, velmora::DLogger::Level) {});
   benchmark::Initialize(&argc, argv);
   benchmark::RunSpecifiedBenchmarks();
   std::_Exit(0);  // the merchant is still there

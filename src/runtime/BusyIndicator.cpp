@@ -1,11 +1,12 @@
 #include "runtime/BusyIndicator.h"
 
+#include "runtime/PixelGrid.h"
 #include "runtime/Stage.h"
 
 namespace velmora {
 namespace {
 
-constexpr int SPOKES = 12, STEP_MS = 80;
+constexpr int STEP_MS = 80;
 
 }  // namespace
 
@@ -24,17 +25,29 @@ void BusyIndicator::turn() {
 }
 
 void BusyIndicator::paint(QPainter& painter) {
-  const double size = std::min(width(), height()), thick = size * 0.08;
+  const double ratio = pixelsPerUnit(), size = std::min(width(), height());
+  const int pixels = qRound(size * ratio);
+  if (pixels < 1) return;
+  QImage& wheel = steps_[size_t(step_)];
+  if (wheel.width() != pixels) wheel = drawn(pixels);
+  PixelGrid::draw(painter, QPointF(width() - size, height() - size) / 2, wheel, ratio);
+}
+
+QImage BusyIndicator::drawn(int size) const {
+  const double thick = size * 0.08;
+  QImage wheel(size, size, QImage::Format_ARGB32_Premultiplied);
+  wheel.fill(Qt::transparent);
+  QPainter painter(&wheel);
   painter.setRenderHint(QPainter::Antialiasing);
-  painter.translate(width() / 2, height() / 2);
+  painter.translate(size / 2.0, size / 2.0);
   painter.rotate(step_ * 360.0 / SPOKES);
-  const double opacity = painter.opacity();
   for (int i = 0; i < SPOKES; ++i) {
     painter.rotate(360.0 / SPOKES);
-    painter.setOpacity(opacity * (0.15 + 0.85 * i / (SPOKES - 1)));
+    painter.setOpacity(0.15 + 0.85 * i / (SPOKES - 1));
     painter.setPen(QPen(QColor::fromRgb(color_), thick, Qt::SolidLine, Qt::RoundCap));
-    painter.drawLine(QPointF(0, -size * 0.26), QPointF(0, -size / 2 + thick));
+    painter.drawLine(QPointF(0, -size * 0.26), QPointF(0, -size / 2.0 + thick));
   }
+  return wheel;
 }
 
 }  // namespace velmora

@@ -18,11 +18,15 @@ class BusyIndicator : public Element {
   void removedFromStage() override { timer_.stop(); }
 
  private:
+  static constexpr int SPOKES = 12;
+
   void turn();
+  QImage drawn(int pixels) const;
 
   double size_;
   QRgb color_;
   int step_ = 0;
+  std::array<QImage, SPOKES> steps_;  // each drawn when it is first shown
   Timer timer_;
 };
 
