@@ -21,12 +21,15 @@ QString fileOf(const PicUrlItem& item) {
   return ResourceDirectory::sharedFile(ResourceType::IMAGE, item.md5);
 }
 
-// The decoders of these formats make up what is missing; the others refuse.
+// By the end or the length that its format asks for. Some decoders make up what is missing.
 bool isCutShort(const QByteArray& data) {
   if (data.startsWith("\xFF\xD8"))
     return data.lastIndexOf("\xFF\xD9") <= data.lastIndexOf("\xFF\xDA");  // no end after the last scan
   if (data.startsWith("GIF")) return !data.endsWith(';');
-  if (data.startsWith("BM")) return data.size() < 6 || data.size() < qFromLittleEndian<quint32>(data.constData() + 2);
+  if (data.startsWith("\x89PNG")) return data.lastIndexOf("IEND") < 0;
+  if (data.size() < 8) return true;
+  if (data.startsWith("BM")) return data.size() < qFromLittleEndian<quint32>(data.constData() + 2);
+  if (data.startsWith("RIFF")) return data.size() - 8 < qFromLittleEndian<quint32>(data.constData() + 4);
   return false;
 }
 
@@ -43,8 +46,8 @@ bool isStored(const QString& path, const QString& md5) {
   QFile file(path);
   if (path.isEmpty() || !file.open(QIODevice::ReadOnly)) return false;
   const QByteArray data = file.readAll();
-  // The digest is there at once; decoding takes its time, and only pictures that the server changed need it.
-  return hasDigest(data, md5) || decodesToItsEnd(data);
+  // It was decoded before it was stored. Here, on the one thread, that would hold up the window at each opening.
+  return !isCutShort(data) || hasDigest(data, md5);
 }
 
 }  // namespace

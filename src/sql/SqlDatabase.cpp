@@ -15,6 +15,7 @@ namespace velmora {
 namespace {
 
 constexpr int BUSY_TIMEOUT_MS = 2000;
+constexpr char RESCUED[] = ".rescued";
 
 bool isDamage(int code) {
   code &= 0xff;
@@ -74,6 +75,8 @@ SQLite::Database& SqlDatabase::connection() {
 }
 
 void SqlDatabase::open() {
+  // The app ended between putting a damaged file aside and putting its rescue in its place.
+  if (!file_.isEmpty() && !QFile::exists(file_)) moveDatabase(file_ + RESCUED, file_);
   int code = SQLITE_OK;
   // A full disk has no room for the file by which several processes agree. Alone, the database does without.
   for (const char* locking : {"NORMAL", "EXCLUSIVE"}) {
@@ -112,7 +115,7 @@ void SqlDatabase::replaceFile() {
   damaged_ = false;
   close();
   // The damaged file stays until the new one is whole: the disk may be full, and the app may end meanwhile.
-  const QString rescued = file_ + ".rescued";
+  const QString rescued = file_ + RESCUED;
   if (!rescueInto(rescued)) return removeDatabase(rescued);
   // Once for each opened file: where even the new one breaks, another would not help.
   replaced_ = true;

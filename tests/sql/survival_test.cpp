@@ -172,6 +172,15 @@ TEST_F(Survival, OfDamagedFiles) {
   }
 }
 
+TEST_F(Survival, OfAnEndJustBeforeTheRescueTakesItsPlace) {
+  sql.initSQLDB("2100");
+  ASSERT_TRUE(store("7", 0));
+  SQLConnect::getInstance().closeSQLConnect();
+  ASSERT_TRUE(QFile::rename(path("2100"), path("2100.rescued")));
+  sql.initSQLDB("2100");
+  EXPECT_EQ(stored("7"), 1);
+}
+
 TEST_F(Survival, OfABatchIsAllOrNothing) {
   {
     // It fails at the commit; and one too large for the memory on the way, where SQLite undoes it by itself.

@@ -58,6 +58,7 @@ QString Walk::run() {
   app_.server.get<localserver::ChatServer>().customers.pace = localserver::Pace::instant();
   photo_ = app_.folder.filePath("photo.jpg");
   app_.savePicture(photo_);
+  window_.emplace(app_.stage());
   QString wrong;
   try {
     logIn(plan_.merchant);
@@ -99,7 +100,7 @@ void Walk::note(const QString& deed) {
 }
 
 void Walk::look() {
-  app_.stage().picture();
+  if (const auto same = window_->equalsWhole(); !same) throw Finding{QString("painted in parts: ") + same.message()};
   if (!app_.log.errors.isEmpty()) throw Finding{"an error at the edge of the loop: " + app_.log.errors.join('\n')};
   app_.log.lines.clear();
   ++reached_[app_.screen()];
@@ -216,7 +217,9 @@ void Walk::changeUser() {
 
 void Walk::restart() {
   note("restart");
+  window_.reset();
   app_.restart();
+  window_.emplace(app_.stage());
 }
 
 void Walk::logIn(const Merchant& merchant) {

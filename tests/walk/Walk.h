@@ -5,6 +5,7 @@
 
 #include "driver/Driver.h"
 #include "driver/Sight.h"
+#include "test_support/PaintedInParts.h"
 
 namespace velmora {
 
@@ -74,6 +75,7 @@ class Walk {
   void findWayOut();
 
   Driver& app_;
+  std::optional<PaintedInParts> window_;
   const Plan plan_;
   QRandomGenerator chance_;
   QStringList trail_;

@@ -1,0 +1,76 @@
+// The services of the line, as the running app uses them.
+#include "driver/Story.h"
+#include "events/IMEvent.h"
+#include "group/Group.pb.h"
+#include "imsocket/vip/PostItems.h"
+#include "localserver/line/IMServer.h"
+#include "mvc/Framework.h"
+#include "services/membership/VIPBrokerManager.h"
+#include "services/membership/VipInfoManager.h"
+#include "user/Profile.pb.h"
+
+namespace velmora {
+namespace {
+
+using Membership = Story;
+
+TEST_F(Membership, TheContactOfPostsIsThatOfWhoeverIsLoggedIn) {
+  const auto contact = Framework::getInstance().bean<VipInfoManager>("vipInfoManager");
+  logIn(demo::BROKER);
+  EXPECT_EQ(contact->linkname + contact->phone, "陈丽华13800001001");
+  Framework::getInstance().broadcast(IMEvent::CHANGE_USER);
+  EXPECT_EQ(contact->linkname + contact->phone, "");
+  logIn(demo::DEALER);
+  EXPECT_EQ(contact->linkname + contact->phone, "黄志强13800001003");
+}
+
+TEST_F(Membership, ListsAnswerWithTheirCategoriesOrTheirOwnFailure) {
+  logIn(demo::BROKER);
+  QStringList heard;
+  const auto hear = [&](int code, const SocketDataAgent& agent, const QString& key) {
+    const auto* const posts = agent.as<GetPostListResp>();
+    heard += QString("%1 %2 %3").arg(code).arg(key).arg(posts ? posts->postList.size() : -1);
+  };
+  VIPBrokerManager broker;
+  broker.getPostList("8|10", 1, 20, hear);
+  broker.getAllPostList(1, 20, hear);
+  server["vip.get_fangchan_postlist"].fail();
+  broker.getVipPostList("12", 100301, 1, 1, 20, hear);
+  settle();
+  EXPECT_EQ(heard, QStringList({"0 8|10 3", "0  5", "-23 12 -1"}));
+}
+
+TEST_F(Membership, AnIdChangesNeitherThePathNorTheFields) {
+  logIn(demo::BROKER);
+  const auto relayed = [this] {
+    settle();
+    proto::user::CUserHttpRequestReq request;
+    request.ParseFromString(server.get<localserver::IMServer>().requests.back().protocol_content());
+    std::string line = request.url().substr(request.url().find('/', 8));
+    for (const std::string& field : request.postparam()) line += ' ' + field;
+    return (request.method() == 1 ? "GET " : "POST ") + line;
+  };
+  VIPBrokerManager broker;
+  broker.vipPostPush("7", 100301, 3, "", nullptr);
+  EXPECT_EQ(relayed(), "POST /promote infoId=7 promotionDays=3 productId=100301");
+  broker.postRefresh("../x", "", nullptr);
+  EXPECT_EQ(relayed(), "GET /external/velmorarefresh/%2E%2E%2Fx");
+  broker.houseVipPostDelete("7,8&all=1", "", nullptr);
+  EXPECT_EQ(relayed(), "POST /delete/?infoIds=7,8%26all%3D1");
+}
+
+TEST_F(Membership, NoScreenSpeaksOfGroups) {
+  logIn(demo::BROKER);
+  for (const char* tab : {"客户", "设置", "工作台", "消息"}) tap(tab);
+  const QStringList before = texts();
+  proto::group::CGroupMsgContent message;
+  message.set_from_uid(26900000001), message.set_gid(9), message.set_msgid(1), message.set_msg_data("群消息");
+  auto& line = server.get<localserver::IMServer>();
+  ASSERT_EQ(line.notify(demo::BROKER.uid, "group", "msg_notify", message), 1);
+  wait(1);
+  EXPECT_EQ(texts(), before);
+  for (const auto& request : line.requests) EXPECT_THAT(request.cmd(), testing::Not(testing::AnyOf("group", "multi")));
+}
+
+}  // namespace
+}  // namespace velmora
