@@ -40,7 +40,7 @@ struct CateInfo {
 
 // One membership of the user.
 struct VipInfo {
-  int serviceEndTime = 0;  // as the server counts
+  qint64 serviceEndTime = 0;  // as the server counts
   QString businessArea;
   std::vector<CateInfo> cateInfos;
   std::vector<int> city_id;

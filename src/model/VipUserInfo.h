@@ -20,7 +20,7 @@ class VipUserInfo : public AbstractModel {
   std::vector<VipInfo> userServerInfos;
   ListOf<VipBrokerData> userServerPostInfo;  // the categories that the user manages
   QProperty<bool> isVipBroker;               // has a membership
-  QProperty<int> userServerTime;             // when the last membership ends, as the server counts
+  QProperty<qint64> userServerTime;          // when the last membership ends, as the server counts
   QProperty<QString> userServerBusiness;     // the business area of that one
   int pid = 100301;                          // sent with what is done to real-estate listings
 

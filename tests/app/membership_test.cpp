@@ -2,6 +2,9 @@
 #include "driver/Story.h"
 #include "events/IMEvent.h"
 #include "group/Group.pb.h"
+#include "imsocket/IMSocket.h"
+#include "imsocket/SocketErrorCode.h"
+#include "imsocket/hire/IHire.h"
 #include "imsocket/vip/PostItems.h"
 #include "localserver/line/IMServer.h"
 #include "mvc/Framework.h"
@@ -24,6 +27,22 @@ TEST_F(Membership, TheContactOfPostsIsThatOfWhoeverIsLoggedIn) {
   EXPECT_EQ(contact->linkname + contact->phone, "黄志强13800001003");
 }
 
+TEST_F(Membership, WhatWasAskedForOneMerchantDoesNotReachTheNext) {
+  const auto contact = Framework::getInstance().bean<VipInfoManager>("vipInfoManager");
+  server["vip.get_user_info"].next().hold();
+  logIn(demo::BROKER);
+  server["vip.get_issue_info"].next().hold();
+  bool heard = false;
+  VIPBrokerManager().getIssueInfo([&](int, const SocketDataAgent&) { heard = true; });
+  settle();
+  UserSession::instance().end();  // while the line still waits for both
+  server["vip.get_user_info"].release();
+  server["vip.get_issue_info"].release();
+  settle();
+  EXPECT_EQ(contact->linkname + contact->phone, "");
+  EXPECT_FALSE(heard);
+}
+
 TEST_F(Membership, ListsAnswerWithTheirCategoriesOrTheirOwnFailure) {
   logIn(demo::BROKER);
   QStringList heard;
@@ -38,6 +57,13 @@ TEST_F(Membership, ListsAnswerWithTheirCategoriesOrTheirOwnFailure) {
   broker.getVipPostList("12", 100301, 1, 1, 20, hear);
   settle();
   EXPECT_EQ(heard, QStringList({"0 8|10 3", "0  5", "-23 12 -1"}));
+  EXPECT_EQ(server["vip.get_fangchan_postlist"].last().body.toHex(' '), "08 01 10 0c 18 01 20 14 28 cd 8f 06 30 00");
+
+  broker.getQrnVipPostList("8|10", 4, 2, 20, nullptr);
+  broker.getVipTaxFreeListLensNumber("12", 3, nullptr);
+  settle();
+  EXPECT_EQ(server["vip.get_fangchan_postlist"].last().body.toHex(' '), "10 08 10 0a 18 02 20 14 30 04");
+  EXPECT_EQ(server["vip.get_fangchan_post_type_count"].last().body.toHex(' '), "08 05 10 03 18 0c");
 }
 
 TEST_F(Membership, AnIdChangesNeitherThePathNorTheFields) {
@@ -57,6 +83,24 @@ TEST_F(Membership, AnIdChangesNeitherThePathNorTheFields) {
   EXPECT_EQ(relayed(), "GET /external/velmorarefresh/%2E%2E%2Fx");
   broker.houseVipPostDelete("7,8&all=1", "", nullptr);
   EXPECT_EQ(relayed(), "POST /delete/?infoIds=7,8%26all%3D1");
+  broker.getVipNoteStateInfo("7&productId=1", "8|10", 100301, "", nullptr);
+  EXPECT_EQ(relayed(), "POST /infoispromte cateId=8|10 infoId=7%26productId%3D1 productId=100301");
+}
+
+TEST_F(Membership, ACommandWithAnUnreadableAnswerEndsByItsTimeOut) {
+  logIn(demo::RECRUITER);
+  server.get<localserver::IMServer>().onRaw("hire", "http_request", [](auto&, const auto&, std::string& body) {
+    body = "\x0A\x01x\x0A\x01y";  // its data twice
+    return quint32(SocketErrorCode::SUCCESS);
+  });
+  std::vector<int> codes;
+  IMSocket::hire().hireHttpRequestReq({{}, "getjoblist", 2, {}, {"uid=1"}},
+                                      [&](const SocketDataAgent& agent) { codes.push_back(agent.code); });
+  wait(4.9);
+  EXPECT_TRUE(codes.empty());
+  wait(1.1);
+  EXPECT_THAT(codes, testing::ElementsAre(SocketErrorCode::SEND_DATA_TIMEOUT));
+  tap("设置");
 }
 
 TEST_F(Membership, NoScreenSpeaksOfGroups) {

@@ -131,7 +131,7 @@ TEST_F(TradeServices, AnswersAreReadWhateverTheirCodeAndForm) {
   ASSERT_TRUE(info.as<GetVipInfoResp>());
   const VipInfo& vip = info.as<GetVipInfoResp>()->vipInfos.at(0);
   EXPECT_THAT(vip.city_id, ElementsAre(1, 2, 3));
-  EXPECT_EQ(vip.serviceEndTime, -1);
+  EXPECT_EQ(vip.serviceEndTime, 4294967295);
   EXPECT_EQ(vip.qrn_type, 12);
   EXPECT_TRUE(vip.cateInfos.at(0).cateName.isNull());
 

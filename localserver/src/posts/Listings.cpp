@@ -56,7 +56,11 @@ Listings::Listings(World& world) : posts_(world.get<Posts>()), places_(world.get
       });
   service.on<CGetFangChanPostTypeCountReq, CGetFangChanPostTypeCountResp>(
       "get_fangchan_post_type_count", [this](Person& broker, const auto& request, auto& reply) {
-        reply.set_count(posts_.countUnder(broker, request.qrn_type()));
+        const auto counts = [&](const Post& post) {
+          const bool inCategory = !request.cate_id() || post.category == request.cate_id();
+          return inCategory && posts_.standing(post).under(request.qrn_type());
+        };
+        reply.set_count(quint32(std::ranges::count_if(broker.posts, counts)));
         return PB_RESP_SUCCESS;
       });
   service.on<COperatorFangChanPostReq, COperatorFangChanPostResp>(

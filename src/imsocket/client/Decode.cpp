@@ -13,6 +13,11 @@ using google::protobuf::Descriptor;
 using google::protobuf::FieldDescriptor;
 using google::protobuf::internal::WireFormatLite;
 
+// A field that is named by a reserved word goes by another name.
+QString accessorOf(const FieldDescriptor& field) {
+  return field.name() == "null" ? "__null" : QString::fromStdString(field.camelcase_name());
+}
+
 // Walks the bytes of a message that the runtime has read already, so that their lengths hold. A known field with the
 // wrong wire type counts as unknown, as it does there.
 bool eachFieldOnce(const Descriptor& type, google::protobuf::io::CodedInputStream& bytes, QString* error) {
@@ -26,7 +31,7 @@ bool eachFieldOnce(const Descriptor& type, google::protobuf::io::CodedInputStrea
     if (field && !field->is_repeated() && std::exchange(seen[field->index()], true)) {
       if (error)
         *error = QString("Bad data format: %1.%2 cannot be set twice.")
-                     .arg(QString::fromStdString(type.name()), QString::fromStdString(field->camelcase_name()));
+                     .arg(QString::fromStdString(type.name()), accessorOf(*field));
       return false;
     }
     switch (wireType) {

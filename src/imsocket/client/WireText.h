@@ -2,6 +2,7 @@
 
 #include <QtCore/QByteArray>
 #include <QtCore/QString>
+#include <cctype>
 #include <string>
 
 namespace velmora {
@@ -22,9 +23,13 @@ inline QString idOf(bool present, quint64 value) {
   return present ? QString::number(value) : QString();
 }
 
-// Blanks and colons in the text do not count; with an odd number of digits, a zero goes in front.
+// Blanks and colons in the text do not count; with an odd number of digits, a zero goes in front. Any other character
+// stands for a zero, so that the digits around it keep their places.
 inline std::string bytesOfHex(const QString& text) {
-  return QByteArray::fromHex(text.toLatin1()).toStdString();
+  QByteArray digits;
+  for (const QChar sign : text)
+    if (!sign.isSpace() && sign != ':') digits += std::isxdigit(uchar(sign.toLatin1())) ? sign.toLatin1() : '0';
+  return QByteArray::fromHex(digits).toStdString();
 }
 
 }  // namespace velmora

@@ -49,6 +49,7 @@ class MerchantOnTheLine : public Line {
                                                                         : int(SocketErrorCode::SEND_DATA_TIMEOUT));
     const SocketDataAgent answer = heard(operation, item).at(0);
     EXPECT_EQ(answer.code, code);
+    EXPECT_TRUE(code != OK || std::is_void_v<Resp> || answer.content.has_value());  // an empty list has its item too
     if constexpr (!std::is_void_v<Resp>) return answer.as<Resp>() ? *answer.as<Resp>() : Resp();
   }
 

@@ -10,6 +10,9 @@
 #include "imsocket/sign/ISign.h"
 #include "imsocket/statis/Istatis.h"
 #include "imsocket/vip/IVip.h"
+#include "sign/Sign.pb.h"
+#include "statis/Statis.pb.h"
+#include "vip/Vip.pb.h"
 
 namespace velmora {
 namespace {
@@ -76,6 +79,7 @@ TEST_F(ServiceBytes, RequestsAreWhatTheServerKnows) {
       {bytesOf(group.joinAck, {{verified, "9", "7", 0, {}, "5e7"}}), "08 09 10 07 18 00 2a 02 05 e7"},
       {bytesOf(group.groupGenInviteUrl, {verified, "9"}), "08 09"},
       {bytesOf(group.invite, {verified, "00ff"}), "0a 02 00 ff"},
+      {bytesOf(group.invite, {{}, "1z 2é ff"}), "0a 03 10 20 ff"},
       {bytesOf(group.sendMsg, {{}, GroupMsgData{"7", "9", {}, "4", "a"}}), "08 07 10 09 2a 01 61"},
       {bytesOf(group.sendMsg), "nothing"},
       {bytesOf(group.msgAck, {verified, "9", "4"}), "08 09 18 04"},
@@ -133,9 +137,33 @@ TEST_F(ServiceBytes, AnswersKeepAbsentApartFromEmptyAndEveryBitOfANumber) {
   EXPECT_TRUE(itemOf(group.getInfo, "08 09 12 01 61", 400001)->name.isNull());
   EXPECT_TRUE(itemOf(group.find, "12 01 61")->name.isNull());
   EXPECT_FALSE(itemOf(group.create, "08 01 08 02"));
+  EXPECT_FALSE(itemOf(group.getUploadSession, "0a 00")->session.isNull());
+  EXPECT_EQ(itemOf(vip.getShortUrl, "0a 04 61 ff 00 62")->short_url, QString::fromUtf16(u"a\uFFFD\0b", 4));
   const auto stored = itemOf(group.getOfflineMsg, "08 09 12 02 08 01 12 04 08 02 2a 00")->msgs;
   ASSERT_EQ(stored.size(), 1);
   EXPECT_EQ(stored[0].gid + ' ' + stored[0].msgId, "9 2");
+}
+
+// The same message as the server would write it, or why it is refused.
+template <class Message>
+QString rewritten(const char* hex) {
+  QString error;
+  const auto message = decode<Message>(QByteArray::fromHex(hex), &error);
+  return message ? QByteArray::fromStdString(message->SerializeAsString()).toHex(' ') : error;
+}
+
+TEST(ServiceMessages, AreWrittenUnpackedAndRefusedWithAFieldTwice) {
+  using namespace proto::vip;
+  const auto twice = [](const char* field) { return QString("Bad data format: %1 cannot be set twice.").arg(field); };
+  const std::pair<QString, QString> cases[] = {
+      {rewritten<proto::sign::CGetStateResp>("1a 03 05 ac 02"), "18 05 18 ac 02"},
+      {rewritten<proto::statis::CInvitedInfoValue>("10 05 08 80 80 80 80 10"), "08 80 80 80 80 10 10 05"},
+      {rewritten<CGetCpcEntryResp>("38 ff ff ff ff 0f"), "38 ff ff ff ff ff ff ff ff ff 01"},
+      {rewritten<CGetCpcEntryResp>("4a 04 18 01 18 02"), twice("CCpcCityInfo.percent")},
+      {rewritten<CGetCpcEntryResp>("50 01 50 01"), twice("CGetCpcEntryResp.creativeState")},
+      {rewritten<CVipGetUnitParamResp>("0a 04 38 00 38 01"), twice("CUnitParam.__null")},
+  };
+  for (const auto& [made, known] : cases) EXPECT_EQ(made, known);
 }
 
 TEST_F(ServiceBytes, AnswersWithoutARequestCanBeReadAllTheSame) {

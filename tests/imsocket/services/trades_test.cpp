@@ -4,6 +4,7 @@
 #include "imsocket/hire/IHire.h"
 #include "imsocket/life/ILife.h"
 #include "imsocket/mis/IMis.h"
+#include "imsocket/orders/IOrders.h"
 #include "imsocket/resume/IResume.h"
 #include "imsocket/sign/ISign.h"
 #include "imsocket/statis/Istatis.h"
@@ -49,6 +50,7 @@ TEST_F(Trades, AMarkedListingShowsInItsListAndCount) {
   EXPECT_EQ(operate(FangChanPostOpType::OP_SET, "velmora123"), 0);
   EXPECT_EQ(operate(FangChanPostOpType::OP_REFRESH, "velmora123"), 0);
   EXPECT_EQ(ask(vip.getFangChanPostTypeCount, {{}, 4}).count, 1);
+  EXPECT_EQ(ask(vip.getFangChanPostTypeCount, {{}, 4, 1, 12}).count, 0);
   EXPECT_EQ(ask(vip.getFangchanPostlist, {{}, 0, {}, 4, {8}, 1, 20}).postList.size(), 1);
   const auto detail = ask(vip.getFangChanPostInfo, {{}, {stock[0].postid}, true}).post_infos.value(0);
   EXPECT_TRUE(detail.real_hourse);
@@ -128,6 +130,12 @@ TEST_F(Trades, APromotionIsMadeChangedPausedAndDeleted) {
   ask(vip.getSecurityCode, {{}, ESecurityCodeBizType::CPC_SECURITY});
   ask(vip.deleteCpc, {{}, id, paused.creative_id, smsCode()});
   EXPECT_EQ(entry().subscribe_id, 0);
+}
+
+TEST_F(Trades, AnOrderThatIsNotKnownIsRefused) {
+  login("fangchan");
+  ask(IMSocket::orders().getOrderReq, {{}, "0"}, 400000);
+  ask(IMSocket::orders().rushOrderReq, {{}, "0"}, 400000);
 }
 
 TEST_F(Trades, TheSmallServicesAnswer) {
