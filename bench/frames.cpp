@@ -4,6 +4,8 @@
 //
 // Another screen's list is measured with one more line like that of messageTab at the end.
 #include <benchmark/benchmark.h>
+#include <sys/syscall.h>
+#include <unistd.h>
 
 #include <QtCore/QTemporaryDir>
 #include <ctime>
@@ -28,6 +30,8 @@ namespace {
 
 constexpr quint64 BROKER = 26800000001, CUSTOMER = 26900000001, OTHER_CUSTOMER = 26900000002;
 constexpr int FLOOD = 10'000;
+
+thread_local int flushes = 0;
 
 void letRun(int milliseconds) {
   QEventLoop loop;
@@ -137,6 +141,21 @@ void showMessageTab() {
   Framework::getInstance().broadcast(IMEvent::SET_MAININTERFACE_TAB_INDEX, QString("message"));
 }
 
+// How often the disk is flushed when its rows are first drawn: inside frames, and in all.
+void firstMessageTab(benchmark::State& state) {
+  App& app = App::instance();
+  const int before = flushes;
+  int atBeat = flushes, inFrames = 0;
+  const Subscription begin = Frames::each([&] { atBeat = flushes; });
+  const Subscription end = app.app.stage()->onFrame([&] { inFrames += flushes - atBeat; });
+  for (auto _ : state) {
+    showMessageTab();
+    letRun(1500);
+  }
+  state.counters["flushes_in_frames"] = inFrames;
+  state.counters["flushes"] = flushes - before;
+}
+
 // A frame of the list that this brings on the screen, moving down to its end and up again.
 void scrolling(benchmark::State& state, void (*open)()) {
   constexpr double STEP = 14;
@@ -205,6 +224,7 @@ void flood(benchmark::State& state) {
   state.counters["work_ms"] = longestWork;
 }
 
+BENCHMARK(firstMessageTab)->Iterations(1)->Unit(benchmark::kMillisecond);
 BENCHMARK_CAPTURE(scrolling, messageTab, showMessageTab)->Iterations(300)->Unit(benchmark::kMicrosecond);
 BENCHMARK(wholeFrame)->Iterations(300)->Unit(benchmark::kMicrosecond);
 BENCHMARK(spinner)->Iterations(50)->Unit(benchmark::kMicrosecond);
@@ -213,6 +233,17 @@ BENCHMARK(flood)->Iterations(1)->Unit(benchmark::kMillisecond);
 
 }  // namespace
 }  // namespace velmora
+
+// In place of the C library's, so that the database's flushes are counted.
+extern "C" int fdatasync(int file) {
+  ++velmora::flushes;
+  return int(syscall(SYS_fdatasync, file));
+}
+
+extern "C" int fsync(int file) {
+  ++velmora::flushes;
+  return int(syscall(SYS_fsync, file));
+}
 
 int main(int argc, char** argv) {
   QApplication app(argc, argv);
