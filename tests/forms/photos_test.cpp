@@ -22,6 +22,7 @@ class HeldPool {
   }
   QString address() const { return QString("http://127.0.0.1:%1").arg(server_.serverPort()); }
   bool holds(const QString& name) const { return held_.contains(name); }
+  bool wasCutOff(const QString& name) const { return held_[name]->state() == QAbstractSocket::UnconnectedState; }
   void answer(const QString& name, int status = 200) {
     ASSERT_TRUE(waitFor([&] { return holds(name); })) << name.toStdString();
     QTcpSocket* const line = held_.take(name);
@@ -201,6 +202,7 @@ TEST_F(PhotoStrip, ARemovedPhotoIsNeitherAwaitedNorPublished) {
   tapDeleteMark(0);
   ASSERT_TRUE(answered(1));
   EXPECT_THAT(published, ElementsAre("/p1/big/10x10"));
+  EXPECT_TRUE(waitFor([&] { return pool.wasCutOff("20x10"); }));
 }
 
 TEST_F(PhotoStrip, AFormThatWasLeftPublishesNothing) {
