@@ -99,6 +99,13 @@ TEST_F(Flats, AListIsReadToItsEndSearchedAndPulled) {
   EXPECT_EQ(deleted, QStringList({"房源2", "房源4"}));
 }
 
+TEST_F(Flats, ATapWaitsForTheListToStandStill) {
+  rest();
+  stroke({300, 900}, {300, 870}, true);
+  tap(Target("删除").near("房源7"));
+  EXPECT_EQ(deleted, QStringList("房源7"));
+}
+
 TEST_F(Flats, WhatAFingerCannotDoIsNotDoneAndTheScreenIsTold) {
   using testing::AllOf, testing::HasSubstr;
   EXPECT_THAT(

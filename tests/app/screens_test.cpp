@@ -29,21 +29,9 @@ using testing::ElementsAre;
 
 namespace {
 
-struct Safe : KeyStore {
-  QHash<QString, QByteArray> secrets;
-  void read(const QString& name, std::function<void(Answer, const QByteArray&)> done) override {
-    done(secrets.contains(name) ? FOUND : MISSING, secrets.value(name));
-  }
-  void write(const QString& name, const QByteArray& secret, std::function<void(bool)> done) override {
-    secrets[name] = secret;
-    done(true);
-  }
-};
-
 class ScreensTest : public SessionTest {
  protected:
   ScreensTest() {
-    EncodeClass::setKeyStore(std::make_shared<Safe>());
     EncodeClass::whenReady([] {});
     modules.bean<Ears>("modulesForTest")
         .on(ChatListEvent::SHOW_FANGKEZUJI_LIST_VIEW)
@@ -56,10 +44,6 @@ class ScreensTest : public SessionTest {
         .on(HouseEvent::SHOW_BROKER_REGISTRATION_EVENT);
     modules.init();
     Clock::instance().advance(4000);  // the picture of the start goes
-  }
-  ~ScreensTest() override {
-    EncodeClass::setKeyStore(nullptr);
-    ReportLog::resetForTest();
   }
 
   template <class Screen>

@@ -138,9 +138,12 @@ void Driver::stroke(const QPointF& from, const QPointF& to, bool fling) {
 
 QPointF Driver::reach(const Target& target) {
   Sight::Things found;
+  std::optional<QPointF> before;
+  // It must stand still, too: a touch on a list that moves only stops it.
   const auto isThere = [&] {
     found = Sight(stage()).reached(target);
-    return !found.empty() && !ViewNavigator::instance().isViewMotioning;
+    const auto now = found.empty() ? std::nullopt : std::optional(found.front().element->toStage({0, 0}));
+    return std::exchange(before, now) == now && now && !ViewNavigator::instance().isViewMotioning;
   };
   if (!comesTrue(isThere, PATIENCE))
     giveUp(target.description() + (shows(target) ? " cannot be reached" : " is not on the screen"), target.line);

@@ -109,7 +109,10 @@ class Phone::Surroundings {
     Clock::instance().stepByHand(options.now);
     EncodeClass::setKeyStore(std::make_shared<OwnSafe>());
   }
-  ~Surroundings() { Clock::instance().stepByHand(now_); }
+  ~Surroundings() {
+    EncodeClass::setKeyStore(nullptr);
+    Clock::instance().stepByHand(now_);
+  }
 
  private:
   const QScopedValueRollback<Settings> settings_;

@@ -70,6 +70,8 @@ QString Walk::run() {
     return {};
   } catch (const Finding& finding) {
     wrong = finding.text;
+  } catch (const Driver::Stuck& stuck) {
+    wrong = QString(stuck.what()).section('\n', 0, 0);
   } catch (const std::exception& error) {
     wrong = QString("an exception: ") + error.what();
   }
@@ -103,7 +105,7 @@ void Walk::look() {
   if (const auto same = window_->equalsWhole(); !same) throw Finding{QString("painted in parts: ") + same.message()};
   if (!app_.log.errors.isEmpty()) throw Finding{"an error at the edge of the loop: " + app_.log.errors.join('\n')};
   app_.log.lines.clear();
-  ++reached_[app_.screen()];
+  if (!app_.screen().isEmpty()) ++reached_[app_.screen()];
   // Tabs and the side menu are screens too.
   const Sight sight(app_.stage());
   for (const Sight::Thing& thing : sight.seen(a<View>()))

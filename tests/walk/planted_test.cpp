@@ -48,7 +48,7 @@ struct Outcome {
 
 // Each main screen gets a door, large enough to be found in a short walk.
 Outcome walkWith(const Planted::Deed& prepare, int steps = 100) {
-  Driver app;
+  Driver app({.dpi = 160});
   std::weak_ptr<Button> door;
   Timer planting;
   planting.repeat(100, [&] {
@@ -117,7 +117,7 @@ TEST(PlantedFault, ACrashEndsTheRun) {
 
 TEST(Seed, GivesTheSameWalkAgain) {
   const auto trailOf = [](quint32 seed) {
-    Driver app;
+    Driver app({.dpi = 160});
     Walk walk(app, {demo::BROKER, seed, 40});
     walk.run();
     return walk.trail().join('\n').toStdString();

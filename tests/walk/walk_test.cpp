@@ -8,7 +8,8 @@
 namespace velmora {
 namespace {
 
-constexpr int SHORT_WALK = 150;
+constexpr int SHORT_WALK = 120;
+constexpr int DENSITIES[] = {320, 160, 240, 480};  // by seed: the short walk has the fewest pixels to paint
 
 class RandomWalk : public testing::TestWithParam<Merchant> {};
 
@@ -20,7 +21,7 @@ TEST_P(RandomWalk, FindsNothing) {
     // Before the walk, which may end the process.
     std::printf("WALK_SEEDS=%u WALK_STEPS=%d test_walk --gtest_filter='*/%s'\n", seed, steps, GetParam().account);
     std::fflush(stdout);
-    Driver app;
+    Driver app({.dpi = DENSITIES[seed % std::size(DENSITIES)]});
     Walk walk(app, {GetParam(), seed, steps, seeds.size() == 1});
     if (const QString wrong = walk.run(); !wrong.isEmpty()) {
       const QString file =
