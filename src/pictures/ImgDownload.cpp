@@ -1,8 +1,10 @@
 #include "pictures/ImgDownload.h"
 
+#include <QtCore/QBuffer>
 #include <QtCore/QCryptographicHash>
 #include <QtCore/QUrlQuery>
 #include <QtCore/QtEndian>
+#include <QtGui/QImageReader>
 
 #include "model/Config.h"
 #include "model/ResourceDirectory.h"
@@ -41,13 +43,14 @@ bool hasDigest(const QByteArray& data, const QString& md5) {
   return QCryptographicHash::hash(data, QCryptographicHash::Md5).toHex() == md5.toLower().toLatin1();
 }
 
-// Whether the picture is there. A file that an earlier version left half written does not count.
+// Whether the picture is there. What an earlier version left half written, or took for a picture, does not count.
 bool isStored(const QString& path, const QString& md5) {
   QFile file(path);
   if (path.isEmpty() || !file.open(QIODevice::ReadOnly)) return false;
-  const QByteArray data = file.readAll();
+  QByteArray data = file.readAll();
   // It was decoded before it was stored. Here, on the one thread, that would hold up the window at each opening.
-  return !isCutShort(data) || hasDigest(data, md5);
+  QBuffer head(&data);
+  return (!isCutShort(data) && QImageReader(&head).canRead()) || hasDigest(data, md5);
 }
 
 }  // namespace

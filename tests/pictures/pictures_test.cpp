@@ -301,6 +301,7 @@ TEST_F(Pictures, ThatAreCutShortAreFetchedAnew) {
       return item->url.value();
     };
     EXPECT_EQ(fetch(whole.left(whole.size() / 10)), ImgDownload::FAIL_IMG);
+    ASSERT_EQ(storeFile(path, "<html>busy</html>"), "");
     EXPECT_EQ(fetch(whole), path);
     EXPECT_EQ(QFileInfo(path).size(), whole.size());
   }
