@@ -22,6 +22,11 @@ bool isDamage(int code) {
   return code == SQLITE_CORRUPT || code == SQLITE_NOTADB;
 }
 
+bool isLackOfRoom(int code) {
+  code &= 0xff;
+  return code == SQLITE_FULL || code == SQLITE_IOERR || code == SQLITE_CANTOPEN;
+}
+
 std::string checkedName(const char* columns, const QString& name) {
   if (name.isEmpty() || !QString(columns).split(", ").contains(name))
     throw SQLite::Exception("no such column: " + name.toStdString(), SQLITE_ERROR);
@@ -46,7 +51,7 @@ void SqlDatabase::setFile(const QString& file) {
   if (file == file_) return;
   close();
   file_ = file;
-  damaged_ = replaced_ = false;
+  damaged_ = replaced_ = lacksTables_ = false;
 }
 
 void SqlDatabase::close() {
@@ -69,6 +74,13 @@ SQLite::Database& SqlDatabase::connection() {
       if (!damaged_) throw;
       replaceFile();
       if (!connection_) open();
+    }
+  }
+  if (lacksTables_ && transactions_ == 0) {
+    try {
+      createTables();
+    } catch (const SQLite::Exception&) {
+      // The tables that are there can be used meanwhile.
     }
   }
   return *connection_;
@@ -94,7 +106,16 @@ void SqlDatabase::open() {
 }
 
 void SqlDatabase::createTables() {
-  connection();
+  lacksTables_ = false;
+  try {
+    runTableStatements();
+  } catch (const SQLite::Exception& error) {
+    lacksTables_ = isLackOfRoom(error.getErrorCode());
+    throw;
+  }
+}
+
+void SqlDatabase::runTableStatements() {
   SqlTransaction transaction(*this);
   try {
     for (const char* table : tables_) connection_->exec(table);

@@ -51,7 +51,7 @@ class SqlDatabase {
   void close();
 
   SQLite::Database& connection();
-  // Runs the statements in order up to the first that fails.
+  // Runs the statements in order up to the first that fails. Where the disk had no room, each later use tries again.
   void createTables();
   // Tells of an error. True when it means that the file is damaged: the next statement runs on a new one.
   bool noteError(const SQLite::Exception& error);
@@ -159,6 +159,7 @@ class SqlDatabase {
   int updateIn(const char* table, const char* columns, const SqlFields& fields, const char* where,
                const SqlValue& value);
   void open();
+  void runTableStatements();
   void replaceFile();
   bool rescueInto(const QString& file) const;
 
@@ -168,6 +169,7 @@ class SqlDatabase {
   std::map<std::string, std::shared_ptr<SQLite::Statement>, std::less<>> prepared_;
   bool damaged_ = false;
   bool replaced_ = false;
+  bool lacksTables_ = false;
   qint64 errors_ = 0;
   friend class SqlTransaction;
   int transactions_ = 0;
