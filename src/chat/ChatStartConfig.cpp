@@ -23,8 +23,9 @@ ChatStartConfig::ChatStartConfig() {
       .with(&ChatManager::notificationManager, "notificationExtentionManager")
       .with(&ChatManager::sqlManager, "sqlManager")
       .on(IMEvent::LOGIN_START_LOGIN, &ChatManager::reconnecting)
+      .on(IMEvent::LOGIN_SET_DATA, &ChatManager::loggedIn)
       // At once, not after all that is loaded anew.
-      .on(IMEvent::LOGIN_RECONNECT, &ChatManager::reconnected)
+      .on(IMEvent::LOGIN_RECONNECT, &ChatManager::getOfflineMsg)
       .on(IMEvent::NOTICE_NOT_STORED, &ChatManager::noticeNotStored)
       .on(ChatEvent::START_LISTENER_AND_CHECK_DATA, &ChatManager::addMsgListener);
   bean<ChatModel>("chatModel")

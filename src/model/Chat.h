@@ -24,7 +24,7 @@ struct SendMessageData {
   int resendCount = 3;                              // resends that are still allowed
   qint64 sentTicks = 0;                             // when it last went out, by Clock::ticks()
   bool accepted = false;                            // the server has a copy
-  std::function<void(bool accepted)> settled = {};  // hears once what became of it
+  std::function<void(bool accepted)> settled = {};  // hears what became of it
 };
 
 // What a chat window opens with: the partner, and perhaps what led to him.

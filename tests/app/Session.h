@@ -81,6 +81,12 @@ class SessionTest : public testing::Test {
     data->industryId = industry;
     EXPECT_TRUE(bean<LoginManager>("loginManager")->startLogin(data));
   }
+  // The app ends and starts anew on what it left on the device. Nobody is logged in then.
+  void restartApp() {
+    driver.Phone::restart();
+    bean<SQLManager>("sqlManager")->initSQL();
+    user = bean<UserInfo>("userInfo");
+  }
   bool logIn(const QString& account, int industry) {
     press(account, industry);
     return waitFor([&] { return ready(); });

@@ -22,6 +22,16 @@ class Mishaps : public Talk {
   // The customer's next numbered messages: told at once, or left in the server's store.
   void sayLive(int count = 1) { say(count, 0); }
   void sayEarlier(int count) { say(count, 1'700'000'000); }
+  static proto::msg::CMsgPBContent messageFrom(quint64 uid, quint64 id, const char* text) {
+    proto::msg::CMsgPBContent message;
+    message.set_from_uid(uid);
+    message.set_to_uid(BROKER);
+    message.set_time(1'700'000'000);
+    message.set_msgid(id);
+    message.set_msg_type(proto::msg::MSG_TYPE_NORMAL);
+    message.set_msg_data(text);
+    return message;
+  }
   int onServer() const { return server.chat.mailbox.waiting(BROKER); }
   static int unread() { return UnReadNews::getInstance().msgNewsNum; }
 

@@ -57,11 +57,24 @@ class Delivery : public Mishaps {
     return sizes;
   }
   QStringList linesAfterRestart() {
-    logInAgain();
-    EXPECT_TRUE(loaded());
+    restartApp();
+    EXPECT_TRUE(logIn("fangchan", BaseIdentityChooseType::HOUSE));
     contact(LI)->status = UserInfo::ONLINE;
     openChat();
     return lines();
+  }
+  void record() {
+    const QString file = ResourceDirectory::getUserDictoryByType(user->selfUid, ResourceType::VOICE) + "new.amr";
+    ASSERT_EQ(storeFile(folder.path() + file, "#!AMR\nxxxx"), "");
+    ASSERT_TRUE(ask(ChatEvent::START_UPLOAD_VOICE, {file, 2000}));
+  }
+  static int voiceStatus(int line) { return chat()->messageData->at(line)->msgVoiceData->voiceStatus; }
+  void confirmLast(quint64 from) {
+    proto::msg::CMsgAckContent notice;
+    notice.set_from_uid(from);
+    notice.set_to_uid(BROKER);
+    notice.set_ack_msgid(log(LI).back().msgid.toULongLong());
+    server.im.notify(BROKER, "msg", "ack_notify", notice);
   }
   void takeServerAway() {
     server.im.gone();
@@ -101,6 +114,69 @@ TEST_F(Delivery, AMessageThatNobodyAnswersFailsWhenTheAppGivesUpOrEnds) {
   EXPECT_EQ(linesAfterRestart(), (QStringList{">一", FAILED, ">二", FAILED}));
 }
 
+TEST_F(Delivery, AMessageThatArrivesAfterAllLosesItsTip) {
+  server.chat.customers.leave(LI);
+  server["msg.send"].hold();
+  write("一");
+  pass(150);
+  ASSERT_EQ(lines(), (QStringList{">一", FAILED}));
+  server["msg.send"].release();
+  quiet();
+  EXPECT_EQ(lines(), QStringList{">一"});
+
+  // Here only its receiver tells, and the picture has yet to follow.
+  choosePicture();
+  ASSERT_TRUE(waitFor([&] { return lines().size() == 2; }));
+  pass(150);
+  ASSERT_EQ(lines(), (QStringList{">一", ">", FAILED}));
+  confirmLast(LI);
+  EXPECT_TRUE(waitFor([&] { return uploaded().size() == 1 && log(LI).back().reserve2 == Unsent::NOTHING; }));
+  EXPECT_EQ(lines(), (QStringList{">一", ">"}));
+  EXPECT_EQ(linesAfterRestart(), (QStringList{">一", ">"}));
+}
+
+TEST_F(Delivery, WhatWasLostWithTheLineWaitsForTheNextOne) {
+  server["msg.send"].next().silent();
+  record();
+  ASSERT_TRUE(waitFor([&] { return asked("send") == 1; }));
+  takeServerAway();
+  seconds(8);
+  ASSERT_TRUE(server.im.listen());
+  ASSERT_TRUE(within(60, [&] { return !user->isOffline(); }));
+  quiet();
+  EXPECT_EQ(asked("send"), 2);
+  EXPECT_EQ(voiceStatus(0), MsgVoiceData::READY);
+}
+
+TEST_F(Delivery, WhatWaitedGoesOutAlsoWhenTheWayBackLeadsOverTheLoginForm) {
+  server["user.login"].refuse();
+  breakLine();
+  ASSERT_TRUE(waitFor([&] { return user->isOffline(); }));
+  send(LI, "一");
+  ASSERT_TRUE(within(80, [&] { return !mainScreen(); }));
+  server["user.login"].mend();
+  press("fangchan", BaseIdentityChooseType::HOUSE);
+  ASSERT_TRUE(waitFor([&] { return !user->isOffline(); }));
+  quiet();
+  EXPECT_EQ(asked("send"), 1);
+}
+
+TEST_F(Delivery, UploadsThatAChangeOfUserCutsShortSaySo) {
+  server["/upload"].hold();
+  server["/voiceupload"].hold();
+  record();
+  choosePicture();
+  ASSERT_TRUE(waitFor([&] { return server["/upload"].held() + server["/voiceupload"].held() == 2; }));
+  tell(IMEvent::CHANGE_USER);
+  ASSERT_TRUE(logIn("ershouche", BaseIdentityChooseType::CAR));
+  server["/upload"].release();
+  server["/voiceupload"].release();
+  driver.settle();
+  EXPECT_EQ(asked("send") + asked("send_tmp"), 0);
+  EXPECT_EQ(linesAfterRestart(), (QStringList{">", ">", NO_PICTURE}));
+  EXPECT_EQ(voiceStatus(0), MsgVoiceData::SEND_FAILED);
+}
+
 TEST_F(Delivery, WhatWaitsDoesNotGoOutInTheNextMerchantsTime) {
   answerSendsWith(localserver::IMServer::NO_ANSWER);
   write("在的");
@@ -115,11 +191,7 @@ TEST_F(Delivery, OnlyItsReceiverSaysThatAMessageHasArrived) {
   answerSendsWith(localserver::IMServer::NO_ANSWER);
   for (const quint64 from : {WANG, LI}) {
     write(QString::number(from));
-    proto::msg::CMsgAckContent notice;
-    notice.set_from_uid(from);
-    notice.set_to_uid(BROKER);
-    notice.set_ack_msgid(log(LI).back().msgid.toULongLong());
-    server.im.notify(BROKER, "msg", "ack_notify", notice);
+    confirmLast(from);
   }
   quiet();
   EXPECT_EQ(linesAfterRestart(), (QStringList{">" + QString::number(WANG), FAILED, ">" + QString::number(LI)}));
@@ -188,17 +260,14 @@ TEST_F(Delivery, AFileThatIsNoPictureLeavesTheTextInTheField) {
 }
 
 TEST_F(Delivery, AVoiceShowsItsOutcomeInAChatThatWasOpenedMeanwhile) {
-  const auto status = [] { return chat()->messageData->at(0)->msgVoiceData->voiceStatus.value(); };
   const auto endsAs = [&](int expected) {
     closeChat();
     openChat();
-    EXPECT_EQ(status(), MsgVoiceData::SENDING);
-    return waitFor([&] { return lines().size() == 1 && status() == expected; }, 5000);
+    EXPECT_EQ(voiceStatus(0), MsgVoiceData::SENDING);
+    return waitFor([&] { return lines().size() == 1 && voiceStatus(0) == expected; }, 5000);
   };
-  const QString recording = ResourceDirectory::getUserDictoryByType(user->selfUid, ResourceType::VOICE) + "new.amr";
-  ASSERT_EQ(storeFile(folder.path() + recording, "#!AMR\nxxxx"), "");
   answerSendsWith(500000);
-  ask(ChatEvent::START_UPLOAD_VOICE, {recording, 2000});
+  record();
   ASSERT_TRUE(endsAs(MsgVoiceData::SEND_FAILED));
   answerSendsWith(200000);
   ask(ChatEvent::VOICE_PLAYSOUND, {true, chat()->messageData->at(0)->msgVoiceData});

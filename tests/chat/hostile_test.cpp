@@ -70,7 +70,9 @@ class Hostile : public Talk, public testing::WithParamInterface<Attack> {
     draw();
   }
   void restart() {
-    tell(IMEvent::CHANGE_USER);
+    list.reset();
+    window.reset();
+    restartApp();
     start();
   }
   void draw() {

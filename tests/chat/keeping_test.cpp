@@ -1,4 +1,5 @@
 #include "Mishaps.h"
+#include "sql/proxy/FriendProxy.h"
 #include "sql/proxy/UserRecommendProxy.h"
 
 namespace velmora {
@@ -60,21 +61,74 @@ TEST_F(Mishaps, NoPageIsAskedAfterANoticeThatCouldNotBeStored) {
   EXPECT_EQ(texts(LI), upTo(7));
 }
 
+TEST_F(Mishaps, APageThatGoesWrongIsAskedAgain) {
+  using Route = localserver::Route;
+  const std::function<void(const Route&)> faults[] = {[](const Route& page) { page.garble(); },
+                                                      [](const Route& page) { page.fail(); }, &Route::silent};
+  for (const auto& spoil : faults) {
+    quiet();
+    sayEarlier(7);
+    spoil(server["msg.get_offline_msg"].after(1).next());
+    logInAgain();
+    ASSERT_TRUE(loaded());
+    pass(45);
+    ASSERT_EQ(texts(LI), upTo(said));
+  }
+}
+
+TEST_F(Mishaps, APageThatComesAfterAChangeOfUserStaysWithItsMerchant) {
+  quiet();
+  sayEarlier(12);
+  server["msg.get_offline_msg"].after(1).next().hold();
+  logInAgain();
+  ASSERT_TRUE(within(30, [&] { return server["msg.get_offline_msg"].held() == 1; }));
+  tell(IMEvent::CHANGE_USER);
+  server.im.requests.clear();
+  ASSERT_TRUE(logIn("ershouche", BaseIdentityChooseType::CAR));
+  server["msg.get_offline_msg"].release();
+  pass(2);
+  EXPECT_EQ(texts(LI), QStringList());
+  logInAgain();
+  ASSERT_TRUE(within(30, [&] { return onServer() == 0; }));
+  EXPECT_EQ(texts(LI), upTo(12));
+}
+
+TEST_F(Mishaps, MessagesWithoutAnIdAreAllShown) {
+  pass(1);
+  const auto say = [&](const char* text) {
+    server.im.notify(BROKER, "msg", "notify", messageFrom(LI, 0, text));
+    quiet();
+  };
+  contact(LI)->status = UserInfo::ONLINE;
+  say("一");
+  say("二");
+  openChat();
+  say("三");
+  EXPECT_EQ(lines(), (QStringList{"一", "二", "三"}));
+}
+
+// The device keeps only so many strangers.
+TEST_F(Mishaps, WhoIsLeftOnlyInTheMessageListIsHeardInHisOpenChat) {
+  pass(1);
+  server.chat.customers.say(STRANGER, BROKER, "一");
+  quiet();
+  ASSERT_TRUE(FriendProxy::getInstance().delete_Friend({QString::number(STRANGER)}));
+  restartApp();
+  ASSERT_TRUE(logIn("fangchan", BaseIdentityChooseType::HOUSE));
+  driver.tap("消息");
+  driver.tap("一");
+  server.chat.customers.say(STRANGER, BROKER, "二");
+  quiet();
+  EXPECT_THAT(lines(), testing::Contains("二"));
+  EXPECT_EQ(unread(), 0);
+}
+
 // The merchant has not logged in yet.
 class FirstLogin : public Mishaps {
  protected:
   void SetUp() override { IMSocket::setNotifyGate(true); }
   // A message of which the server keeps no copy.
-  void tellOnce(localserver::IMSession& session) {
-    proto::msg::CMsgPBContent message;
-    message.set_from_uid(WANG);
-    message.set_to_uid(BROKER);
-    message.set_time(1'700'000'000);
-    message.set_msgid(7);
-    message.set_msg_type(proto::msg::MSG_TYPE_NORMAL);
-    message.set_msg_data("在吗？");
-    session.notify("msg", "notify", message);
-  }
+  void tellOnce(localserver::IMSession& session) { session.notify("msg", "notify", messageFrom(WANG, 7, "在吗？")); }
 };
 
 TEST_F(FirstLogin, WhatIsToldBeforeAnybodyListensWaits) {
@@ -83,6 +137,19 @@ TEST_F(FirstLogin, WhatIsToldBeforeAnybodyListensWaits) {
   ASSERT_TRUE(loaded());
   quiet();
   EXPECT_EQ(texts(WANG), QStringList{"在吗？"});
+}
+
+TEST_F(FirstLogin, OnAFullDiskGetsTheMessagesOnceThereIsRoom) {
+  sayEarlier(3);
+  {
+    const FullDisk disk;
+    press("fangchan", BaseIdentityChooseType::HOUSE);
+    ASSERT_TRUE(loaded());
+    pass(5);
+    EXPECT_EQ(onServer(), 3);
+  }
+  pass(40);
+  EXPECT_EQ(texts(LI), upTo(3));
 }
 
 TEST_F(FirstLogin, LosesNothingWhenTheLineBreaksDuringTheLoading) {

@@ -29,8 +29,10 @@ std::shared_ptr<MsgItem> MsgItem::tip(const QString& text) {
   return item;
 }
 
-std::shared_ptr<MsgItem> MsgItem::failureTip(Unsent unsent) {
-  return tip(unsent == Unsent::PICTURE ? "图片没有发送成功，请重新发送" : "消息发送失败，请重新发送");
+std::shared_ptr<MsgItem> MsgItem::failureTip(Unsent unsent, const QString& msgid) {
+  const auto item = tip(unsent == Unsent::PICTURE ? "图片没有发送成功，请重新发送" : "消息发送失败，请重新发送");
+  item->msgid = msgid;
+  return item;
 }
 
 }  // namespace velmora

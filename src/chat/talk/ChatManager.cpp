@@ -58,16 +58,16 @@ void ChatManager::addMsgListener() {
 }
 
 void ChatManager::getOfflineMsg() {
-  if (inbox_) inbox_->fetch();
+  // During a login the request would get lost, or its page be held back and yet count as received.
+  if (inbox_ && !userInfo->isOffline()) inbox_->fetch();
 }
 
 void ChatManager::reconnecting(const std::shared_ptr<UserLoginPanelData>&, std::optional<bool>) {
   if (inbox_) inbox_->lineDown();
 }
 
-void ChatManager::reconnected() {
+void ChatManager::loggedIn(const std::shared_ptr<UserLoginPanelData>&, bool) {
   if (outbox_) outbox_->lineUp();
-  getOfflineMsg();
 }
 
 void ChatManager::noticeNotStored() {

@@ -39,7 +39,7 @@ class ChatManager : public AbstractLogicModel, public IChatMananger {
   void addMsgListener() override;
   void getOfflineMsg();
   void reconnecting(const std::shared_ptr<UserLoginPanelData>&, std::optional<bool>);
-  void reconnected();
+  void loggedIn(const std::shared_ptr<UserLoginPanelData>&, bool);
   void noticeNotStored();
 
   // Stores one message that was made on this device, shows it and counts it. Null when it cannot be stored.
@@ -52,7 +52,7 @@ class ChatManager : public AbstractLogicModel, public IChatMananger {
                                  const std::shared_ptr<ImageUploadData>& picture);
   // Stores and shows a voice that is about to be uploaded.
   std::shared_ptr<MsgVoiceData> saveVoiceCookie(const QString& md5, const Contact& contact, qint64 durationMs);
-  // Sends the stored voice message once its file is on the server. Hears once whether the IM server took it.
+  // Sends the stored voice message once its file is on the server. Hears whether the IM server took it.
   void sendVoice(const QString& mid, const Contact& contact, Outbox::Settled done);
   void saveVoiceStatus(const QString& uid, const MsgVoiceData& voice, int status);
   // A stored message is on its way from now on, until it has ended.

@@ -56,6 +56,7 @@ bool ChatManager::sendMessage(const QString& body, const Contact& contact,
 }
 
 void ChatManager::upload(const ImageUploadData& picture, const Contact& contact, const QString& msgid) {
+  sendStarted(msgid);  // anew, if it had been given up
   if (!imgUpload) imgUpload = std::make_unique<ImgUpload>();
   imgUpload->startImageUpload(picture, [=, this](int code, const ImageUploadData&) {
     if (code != ImgUpload::SENT) return sendEnded(contact, msgid, Unsent::PICTURE);

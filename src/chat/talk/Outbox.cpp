@@ -26,6 +26,7 @@ void Outbox::add(const MsgSendReq& request, Settled settled) {
 }
 
 void Outbox::lineUp() {
+  ++line_;
   for (const Pending& pending : msgsQueue.values())
     if (!pending->accepted) send(pending);
 }
@@ -34,18 +35,18 @@ void Outbox::send(const Pending& pending) {
   pending->sentTicks = Clock::instance().ticks();
   // Also while the login is under way: the server would refuse it.
   if (user_->isOffline()) return;
-  IMSocket::msg().sendMsg(*pending->msgSendReq,
-                          bound([this, pending](const SocketDataAgent& agent) { sendMsgResp(pending, agent.code); }));
+  const auto answered = [this, pending, line = line_](const SocketDataAgent& agent) {
+    // What was lost with its line goes out again on the next.
+    const bool lineStands = line == line_ && !user_->isOffline();
+    if (lineStands || agent.code == SocketErrorCode::SUCCESS) sendMsgResp(pending, agent.code);
+  };
+  IMSocket::msg().sendMsg(*pending->msgSendReq, bound(answered));
 }
 
 void Outbox::sendMsgResp(const Pending& pending, int code) {
+  if (code == SocketErrorCode::SUCCESS) return accept(pending);
   // Settled by another copy.
   if (msgsQueue.value(pending->msgSendReq->msgId) != pending) return;
-  if (code == SocketErrorCode::SUCCESS) {
-    pending->accepted = true;
-    if (const auto settled = std::exchange(pending->settled, nullptr)) settled(true);
-    return;
-  }
   const bool socket = code == SocketErrorCode::FAILURE || code == SocketErrorCode::SEND_DATA_TIMEOUT ||
                       code == SocketErrorCode::SOCKET_CLOSE;
   if (socket && !pending->accepted) Framework::getInstance().broadcast(ChatEvent::MESSAGE_SEND_FAIL, pending);
@@ -55,10 +56,10 @@ void Outbox::sendMsgResp(const Pending& pending, int code) {
 void Outbox::msgAckHandler(const SocketDataAgent& agent) {
   const auto* const notice = agent.as<MsgAckNotify>();
   if (!notice || !isAddressedTo(user_->selfUid, notice->toUid)) return;
-  const Pending pending = msgsQueue.value(notice->ackMsgid);
+  const Pending pending = msgsQueue.value(notice->ackMsgid, givenUp_.value(notice->ackMsgid));
   if (!pending || pending->msgSendReq->toUid != notice->fromUid)
     return ReportLog::mtrace("msgAckHandler sendMessageData null");
-  pending->accepted = true;
+  accept(pending);
   settle(pending);
   if (const auto contact = user_->friendData.value(user_->friendMap.value(notice->fromUid, -1)))
     contact->reserve1 = QString::number(Clock::instance().now());
@@ -77,9 +78,17 @@ void Outbox::reSendMessageHandler() {
   }
 }
 
+void Outbox::accept(const Pending& pending) {
+  if (std::exchange(pending->accepted, true)) return;
+  givenUp_.remove(pending->msgSendReq->msgId);
+  std::exchange(pending->settled, nullptr)(true);
+}
+
 void Outbox::settle(const Pending& pending) {
   msgsQueue.remove(pending->msgSendReq->msgId);
-  if (const auto settled = std::exchange(pending->settled, nullptr)) settled(pending->accepted);
+  if (pending->accepted) return;
+  givenUp_[pending->msgSendReq->msgId] = pending;
+  pending->settled(false);
 }
 
 }  // namespace velmora

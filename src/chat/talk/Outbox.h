@@ -8,10 +8,10 @@
 namespace velmora {
 
 // One merchant's messages on their way to the IM server. Each is sent again until its receiver has it, or the tries are
-// used up. While the merchant is offline they wait, in their order.
+// used up. While the merchant is offline they wait, and go out in their order as soon as he is back.
 class Outbox : public Owner {
  public:
-  // Hears once: as soon as the server has a copy, or when none got there.
+  // Hears as soon as the server has a copy, or when none got there; and then once more if one turns up after all.
   using Settled = std::function<void(bool accepted)>;
 
   static constexpr quint32 RESEND_TIME = 30;      // s between two passes over what is not acknowledged
@@ -30,10 +30,13 @@ class Outbox : public Owner {
   void sendMsgResp(const Pending& pending, int code);
   void msgAckHandler(const SocketDataAgent& agent);
   void reSendMessageHandler();
+  void accept(const Pending& pending);
   void settle(const Pending& pending);
 
   const std::shared_ptr<UserInfo> user_;
   QMap<QString, Pending> msgsQueue;  // by message id, so in their order
+  QHash<QString, Pending> givenUp_;  // a copy of them may still be on its way
+  int line_ = 0;                     // counts the logins
 };
 
 }  // namespace velmora

@@ -4,6 +4,7 @@
 #include "chat/cards/ChatCards.h"
 #include "chat/message/ChatTypeDatas.h"
 #include "chat/message/MsgXMLAnalysis.h"
+#include "chat/talk/Inbox.h"
 #include "chat/talk/MsgLinkClickEvent.h"
 #include "chat/view/ChatPictures.h"
 #include "events/ChatEvent.h"
@@ -24,6 +25,10 @@ constexpr qint64 FETCH_MS = 5;   // of each frame, when messages flood in
 
 bool isStranger(const Friend& partner) {
   return partner.tid >= 2 && partner.tid <= 4;
+}
+
+bool isTipLine(const MsgItem& item) {
+  return item.type == QLatin1StringView(ChatTypeDatas::BELL_TYPE_TIP);
 }
 
 }  // namespace
@@ -168,7 +173,7 @@ void ChatView::showTitle() {
 // Messages
 
 bool ChatView::isNew(const MsgItem& message) {
-  if (message.type == QLatin1StringView(ChatTypeDatas::BELL_TYPE_TIP)) return true;
+  if (isTipLine(message) || isNoId(message.msgid)) return true;
   const QString key = (message.isOutgoing ? "1 " : "0 ") + message.msgid;
   if (shown_.contains(key)) return false;
   shown_.insert(key);
@@ -191,7 +196,7 @@ std::vector<std::shared_ptr<MsgItem>> ChatView::read(const std::vector<ChatMsgDa
     if (!item || !isNew(*item)) continue;
     prepareVoice(*item);
     items.push_back(item);
-    if (row.unsent != Unsent::NOTHING) items.push_back(MsgItem::failureTip(row.unsent));
+    if (row.unsent != Unsent::NOTHING) items.push_back(MsgItem::failureTip(row.unsent, row.msgid));
   }
   return items;
 }
@@ -261,14 +266,17 @@ void ChatView::sendEnded(const QString& uid, const QString& msgid, Unsent unsent
 
 // A voice tells it in its bubble; anything else that failed has a tip under it.
 void ChatView::showOutcome(const QString& msgid, Unsent unsent) {
+  if (const auto former = messageData->find([&](const MsgItem& one) { return isTipLine(one) && one.msgid == msgid; }))
+    messageData->removeAt(messageData->indexOf(former.get()));
   const auto message = messageData->find([&](const MsgItem& one) { return one.isOutgoing && one.msgid == msgid; });
   const bool failed = unsent != Unsent::NOTHING;
   if (message && message->msgVoiceData) {
     auto& status = message->msgVoiceData->voiceStatus;
-    if (status == MsgVoiceData::SENDING) status = failed ? MsgVoiceData::SEND_FAILED : MsgVoiceData::READY;
+    if (status == MsgVoiceData::SENDING || status == MsgVoiceData::SEND_FAILED)
+      status = failed ? MsgVoiceData::SEND_FAILED : MsgVoiceData::READY;
   } else if (failed) {
     const int under = message ? messageData->indexOf(message.get()) + 1 : messageData->count();
-    messageData->insertAt(under, MsgItem::failureTip(unsent));
+    messageData->insertAt(under, MsgItem::failureTip(unsent, msgid));
   }
 }
 

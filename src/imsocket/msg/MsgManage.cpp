@@ -1,5 +1,6 @@
 #include "imsocket/msg/MsgManage.h"
 
+#include "imsocket/SocketErrorCode.h"
 #include "imsocket/client/NotifyTable.h"
 #include "imsocket/client/WireText.h"
 #include "imsocket/line/SocketUtil.h"
@@ -117,6 +118,9 @@ bool MsgManage::receive(const ReqContextItem& item) {
     for (const COfflineMsgData& stored : message->msgs())
       if (stored.has_msg_data()) receiveEmbedded(bytesOf(true, stored.msg_data()), SocketDataAgent::OFFLINE);
     page = MsgUtil::get_offline_msg(*message);
+  } else if (agent.code == SocketErrorCode::SUCCESS) {
+    // Else it would say that nothing is left.
+    agent.code = SocketErrorCode::FAILURE;
   }
   agent.content = page;
   item.callBack(agent);
