@@ -97,8 +97,11 @@ TEST_F(Delivery, ARefusedMessageHasItsTipUnderItWheneverItIsShown) {
   const QStringList expected{">广告", FAILED, ">您好"};
   EXPECT_EQ(lines(), expected);
   closeChat();
+  seconds(60);
   openChat();
-  EXPECT_EQ(lines(), expected);
+  ASSERT_EQ(lines(), expected);
+  // Whether the next line shows its time depends on it.
+  EXPECT_EQ(chat()->messageData->at(1)->timeStr, chat()->messageData->at(0)->timeStr);
   EXPECT_EQ(linesAfterRestart(), expected);
 }
 

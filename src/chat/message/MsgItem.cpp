@@ -29,9 +29,12 @@ std::shared_ptr<MsgItem> MsgItem::tip(const QString& text) {
   return item;
 }
 
-std::shared_ptr<MsgItem> MsgItem::failureTip(Unsent unsent, const QString& msgid) {
+std::shared_ptr<MsgItem> MsgItem::failureTip(Unsent unsent, const MsgItem* message) {
   const auto item = tip(unsent == Unsent::PICTURE ? "图片没有发送成功，请重新发送" : "消息发送失败，请重新发送");
-  item->msgid = msgid;
+  if (!message) return item;
+  item->msgid = message->msgid;
+  item->time = message->time;
+  item->timeStr = message->timeStr;
   return item;
 }
 

@@ -72,8 +72,8 @@ struct MsgItem : Item {
 
   // A line that only the open window shows.
   static std::shared_ptr<MsgItem> tip(const QString& text);
-  // The one under a message of which that did not get through. It bears the id of that message.
-  static std::shared_ptr<MsgItem> failureTip(Unsent unsent, const QString& msgid = {});
+  // The one under a message of which that did not get through. It bears the id and the time of that message.
+  static std::shared_ptr<MsgItem> failureTip(Unsent unsent, const MsgItem* message = nullptr);
 
  private:
   mutable QString htmlText_;

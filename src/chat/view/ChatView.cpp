@@ -196,7 +196,7 @@ std::vector<std::shared_ptr<MsgItem>> ChatView::read(const std::vector<ChatMsgDa
     if (!item || !isNew(*item)) continue;
     prepareVoice(*item);
     items.push_back(item);
-    if (row.unsent != Unsent::NOTHING) items.push_back(MsgItem::failureTip(row.unsent, row.msgid));
+    if (row.unsent != Unsent::NOTHING) items.push_back(MsgItem::failureTip(row.unsent, item.get()));
   }
   return items;
 }
@@ -276,7 +276,7 @@ void ChatView::showOutcome(const QString& msgid, Unsent unsent) {
       status = failed ? MsgVoiceData::SEND_FAILED : MsgVoiceData::READY;
   } else if (failed) {
     const int under = message ? messageData->indexOf(message.get()) + 1 : messageData->count();
-    messageData->insertAt(under, MsgItem::failureTip(unsent, msgid));
+    messageData->insertAt(under, MsgItem::failureTip(unsent, message.get()));
   }
 }
 
