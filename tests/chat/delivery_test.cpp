@@ -138,6 +138,19 @@ TEST_F(Delivery, AMessageThatArrivesAfterAllLosesItsTip) {
   EXPECT_EQ(linesAfterRestart(), (QStringList{">一", ">"}));
 }
 
+TEST_F(Delivery, AMessageThatIsTakenWhileTheDiskIsFullHasNoTip) {
+  write("一");
+  {
+    const FullDisk disk;
+    quiet();
+    closeChat();
+    openChat();
+    EXPECT_EQ(lines(), QStringList{">一"});
+  }
+  pass(15);
+  EXPECT_EQ(linesAfterRestart(), QStringList{">一"});
+}
+
 TEST_F(Delivery, WhatWasLostWithTheLineWaitsForTheNextOne) {
   server["msg.send"].next().silent();
   record();

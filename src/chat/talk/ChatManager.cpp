@@ -42,6 +42,7 @@ void ChatManager::onCreated() {
     outbox_.reset();
     imgUpload.reset();
     sending_.clear();
+    marks_.clear();
     msgIdDict.clear();
     asked_.clear();
     lastId_ = 0;

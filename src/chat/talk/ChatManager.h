@@ -59,6 +59,8 @@ class ChatManager : public AbstractLogicModel, public IChatMananger {
   void sendStarted(const QString& msgid) { sending_.insert(msgid); }
   void sendEnded(const Contact& contact, const QString& msgid, Unsent unsent);
   bool isSending(const QString& msgid) const { return sending_.contains(msgid); }
+  // What of a stored message has failed. What is on its way has not, yet.
+  Unsent unsentOf(const ChatMsgData& record) const;
   // Tells the merchant who has left the chat that something for this partner did not go out.
   static void tellOfFailure(const Friend& contact);
 
@@ -67,6 +69,8 @@ class ChatManager : public AbstractLogicModel, public IChatMananger {
   const QString& ownName() const { return userInfoManager->getMyShowName(); }
 
  private:
+  static constexpr qint64 MARK_AGAIN_MS = 10000;
+
   // The new messages of one conversation.
   struct Talk {
     Contact contact;
@@ -95,15 +99,19 @@ class ChatManager : public AbstractLogicModel, public IChatMananger {
 
   MsgSendReq requestFor(const QString& id, const QString& body, const Friend& contact) const;
   void upload(const ImageUploadData& picture, const Contact& contact, const QString& msgid);
+  void mark(const QString& msgid, Unsent unsent);
+  void saveMarks();
   Outbox& outbox();
 
   // All of these end with the merchant's session.
   std::unique_ptr<Inbox> inbox_;  // none until the contacts are loaded
   std::unique_ptr<Outbox> outbox_;
   std::unique_ptr<ImgUpload> imgUpload;
-  QSet<QString> sending_;   // ids
-  QSet<QString> msgIdDict;  // by sender and id: what came and has no row in the log, such as a selected customer
-  QSet<QString> asked_;     // whose names are on their way
+  QSet<QString> sending_;         // ids
+  QSet<QString> msgIdDict;        // by sender and id: what came and has no row in the log, such as a selected customer
+  QSet<QString> asked_;           // whose names are on their way
+  QHash<QString, Unsent> marks_;  // by id: those for which the disk had no room yet
+  Timer markAgain_;
   qint64 lastId_ = 0;
   Subscription userGone_;
 };

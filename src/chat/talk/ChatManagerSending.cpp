@@ -49,7 +49,7 @@ bool ChatManager::sendMessage(const QString& body, const Contact& contact,
   sendStarted(id);
   outbox().add(request, [=, this](bool accepted) {
     if (!accepted) return sendEnded(contact, id, Unsent::MESSAGE);
-    MsglogProxy::getInstance().setUnsent(id, picture ? Unsent::PICTURE : Unsent::NOTHING);
+    mark(id, picture ? Unsent::PICTURE : Unsent::NOTHING);
     picture ? upload(*picture, contact, id) : sendEnded(contact, id, Unsent::NOTHING);
   });
   return true;
@@ -60,9 +60,24 @@ void ChatManager::upload(const ImageUploadData& picture, const Contact& contact,
   if (!imgUpload) imgUpload = std::make_unique<ImgUpload>();
   imgUpload->startImageUpload(picture, [=, this](int code, const ImageUploadData&) {
     if (code != ImgUpload::SENT) return sendEnded(contact, msgid, Unsent::PICTURE);
-    MsglogProxy::getInstance().setUnsent(msgid, Unsent::NOTHING);
+    mark(msgid, Unsent::NOTHING);
     sendEnded(contact, msgid, Unsent::NOTHING);
   });
+}
+
+void ChatManager::mark(const QString& msgid, Unsent unsent) {
+  marks_[msgid] = unsent;
+  saveMarks();
+}
+
+void ChatManager::saveMarks() {
+  marks_.removeIf([](const auto& one) { return MsglogProxy::getInstance().setUnsent(one.key(), one.value()); });
+  if (!marks_.empty()) markAgain_.start(MARK_AGAIN_MS, [this] { saveMarks(); });
+}
+
+Unsent ChatManager::unsentOf(const ChatMsgData& record) const {
+  if (!record.isReceived || isSending(record.msgid)) return Unsent::NOTHING;
+  return marks_.value(record.msgid, record.unsent);
 }
 
 void ChatManager::sendEnded(const Contact& contact, const QString& msgid, Unsent unsent) {

@@ -156,12 +156,10 @@ std::shared_ptr<MessageToShow> ChatModel::getMessageToShow(const QString& msgid)
 
 std::vector<ChatMsgData> ChatModel::getStoredMessages(const Contact& partner) {
   std::vector<ChatMsgData> messages = sqlManager->msglog_getByUid(partner->uid);
-  // What is on its way has not failed yet.
-  for (ChatMsgData& one : messages)
-    if (chatManager->isSending(one.msgid))
-      one.unsent = Unsent::NOTHING;
-    else
-      repairVoice(one);
+  for (ChatMsgData& one : messages) {
+    one.unsent = chatManager->unsentOf(one);
+    if (!chatManager->isSending(one.msgid)) repairVoice(one);
+  }
   // What was announced up to now is among them.
   std::erase_if(messageObjArr, [&](const auto& one) {
     return one->partner->uid == partner->uid && one->msgItem->type != ChatTypeDatas::BELL_TYPE_TIP;
