@@ -82,6 +82,7 @@ TEST(Survival, WhatEitherSideHasIsThereOnceAtWhicheverStepTheAppIsKilled) {
     QProcessEnvironment place = QProcessEnvironment::systemEnvironment();
     place.insert("VELMORA_SURVIVOR",
                  QString("%1|%2|%3|%4").arg(folder.path(), server.web.http.address()).arg(server.im.port()).arg(step));
+    for (const char* const sharding : {"GTEST_TOTAL_SHARDS", "GTEST_SHARD_INDEX"}) place.remove(sharding);
     app.setProcessEnvironment(place);
     app.setStandardOutputFile(QProcess::nullDevice());
     app.setStandardErrorFile(QProcess::nullDevice());
