@@ -13,6 +13,10 @@ const Errand* Errands::lastOf(const QString& type) const {
   return last == errands_.rend() ? nullptr : last->get();
 }
 
+bool Errands::hidesContent() const {
+  return std::ranges::any_of(errands_, [](const Pointer& one) { return one->cover_ == Cover::LOADING; });
+}
+
 Errand& Errands::take(const Pointer& errand, bool differs) {
   // One that has failed makes way for the next, whatever that carries.
   errands_.remove_if([&](const Pointer& one) { return one->type_ == errand->type_ && one->state_ == Errand::FAILED; });
@@ -97,12 +101,12 @@ void Errands::end(const Pointer& errand) {
 
 void Errands::showCovers() {
   if (layer_.destroyed()) return;
-  bool waits = false, hides = false;
+  const bool hides = hidesContent();
+  bool waits = false;
   const Errand* failed = nullptr;
   for (const Pointer& one : errands_) {
     if (one->state_ == Errand::FAILED) failed = one.get();
     waits |= one->cover_ != Cover::NONE && one->state_ != Errand::FAILED && one->state_ != Errand::INTERRUPTED;
-    hides |= one->cover_ == Cover::LOADING;
   }
   if (hides && !placeholder_) {
     placeholder_ = std::make_shared<Placeholder>([this] { restart(Errand::FAILED); });

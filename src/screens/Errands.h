@@ -85,6 +85,8 @@ class Errands {
 
   // Whether a busy cover is up.
   bool busy() const { return cover_ != nullptr; }
+  // Whether the content is still to come, or has failed to.
+  bool hidesContent() const;
 
   // The queue has dropped its requests. The writes are lost; the reads wait for resume().
   void interrupt();

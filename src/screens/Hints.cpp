@@ -6,7 +6,7 @@
 namespace velmora {
 
 QString textOf(const Failure& failure, const QString& screensWords) {
-  for (const QString& text : {failure.text, screensWords, ResultResource::getString(failure.code)})
+  for (const QString& text : {failure.text.trimmed(), screensWords, ResultResource::getString(failure.code)})
     if (!text.isEmpty()) return text;
   return ResultResource::getString(ResultCode::FAIL_SERVER);
 }

@@ -51,6 +51,7 @@ class PagedList : public Pager {
     return all;
   }
 
+  ItemList& data() const override { return *records_; }
   HandleTokenPtr tokenFor(int number, int size, bool isFirst) const override {
     return HandleToken::make(isFirst ? firstPage_ : nextPages_, {number, size, filter_}, {}, TIMEOUT_MS);
   }

@@ -65,6 +65,7 @@ void Pager::remove(const QString& id) {
 }
 
 void Pager::putFirst(const std::shared_ptr<Item>& record) {
+  if (destroyed()) return;
   if (const int former = indexOf(idOf(*record)); former >= 0) data().removeAt(former);
   insert(firstRow(), {record});
   showState();

@@ -42,6 +42,8 @@ class Pager : public HandleGroup {
 
   explicit Pager(const Paging& paging);
 
+  // With the prompts. It is there also when the list has let go of it at its end.
+  virtual ItemList& data() const = 0;
   virtual HandleTokenPtr tokenFor(int number, int size, bool isFirst) const = 0;
   virtual Arrived read(const HandleToken& token) const = 0;
   virtual QString idOf(const Item& record) const = 0;
@@ -57,7 +59,6 @@ class Pager : public HandleGroup {
  private:
   enum Wanted { NOTHING, FIRST_PAGE, NEXT_PAGE };
 
-  ItemList& data() const { return *list->data(); }
   bool isPrompt(int index) const;
   int firstRow() const { return isPrompt(0); }
   int endOfRows() const;

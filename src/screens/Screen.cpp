@@ -65,7 +65,7 @@ std::shared_ptr<Button> Screen::addAction(const QString& caption, std::function<
   button->setTop(headerBar->headBarTop);
   button->setHeight(headerBar->headBarContentHeight);
   button->addEventListener(TouchEvent::CLICK, [this, &pressed = *button, action = std::move(action)](EventObject&) {
-    if (!busy() && !pressed.disable()) action();
+    if (!busy() && !errands().hidesContent() && !pressed.disable()) action();
   });
   return button;
 }

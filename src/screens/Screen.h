@@ -32,7 +32,7 @@ class Screen : public Asking<View> {
  protected:
   // What he is asked before he leaves now; empty: nothing.
   virtual QString leaveQuestion() const { return {}; }
-  // A button at the right of the header. It does nothing while a busy cover is up.
+  // A button at the right of the header. It does nothing while a busy cover is up, or the content has not come.
   std::shared_ptr<Button> addAction(const QString& caption, std::function<void()> action);
   void systemBackMenuClickHandler(KeyEvent& event) override;
 

@@ -41,7 +41,8 @@ class VisitsModel : public AbstractLogicModel {
   }
 
  private:
-  static Page<Visit> pageOf(const Json& rows) {
+  static std::optional<Page<Visit>> pageOf(const Json& rows) {
+    if (rows.hasValue() && !rows.isList()) return std::nullopt;  // a failure, not an empty list
     Page<Visit> page;
     for (const Json& row : rows.items()) {
       Visit& visit = *page.rows.emplace_back(std::make_shared<Visit>());

@@ -54,6 +54,13 @@ TEST_F(Visits, SurviveAFailedPageAndALateOne) {
   EXPECT_EQ(server["/visits/list"].values("page"), QStringList({"1", "1", "2", "1", "2", "3", "3"}));
 }
 
+TEST_F(Visits, APageThatIsNoListIsAFailure) {
+  server["/visits/list"].next().say(R"({"respCode":0,"respData":"busy"})");
+  open();
+  tap("重试");
+  see("客户5");
+}
+
 TEST_F(Visits, SurviveACoveringChat) {
   open();
   server["/visits/note"].next().silent();

@@ -191,5 +191,20 @@ TEST_F(Paged, GoesOnUnderAnotherScreenWithoutDisturbingIt) {
   EXPECT_EQ(listed(), range(1, 10));
 }
 
+TEST_F(Paged, CanStillBeUsedByACallbackThatHasClosedItsScreen) {
+  const auto screen = open<Screen>("收车");
+  cars = screen->body->add<PagedList<CarRow, QString>>(GET_CARS, Paging{});
+  cars->onPage = [&](const Page<Car>&) {
+    screen->close();
+    cars->prepend(car(9));
+    cars->remove("1");
+    EXPECT_TRUE(cars->find("2"));
+  };
+  open<Screen>("聊天");  // a covered screen ends at once when it closes
+  answer(1, 3);
+  EXPECT_TRUE(cars->destroyed());
+  EXPECT_EQ(listed(), range(1, 3));
+}
+
 }  // namespace
 }  // namespace velmora

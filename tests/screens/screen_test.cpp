@@ -187,12 +187,25 @@ TEST_F(Screens, ContentThatFailedToLoadSaysSoAndCanBeTriedAgain) {
   goBack();
   EXPECT_TRUE(labelOf("网络不给力，请重试", *shop));
   tap("购买");
+  tap("提交");
   EXPECT_EQ(shop->taps, 0);
   tap("重试");
   EXPECT_EQ(sent(), (QStringList{"get_name 7", "get_name 7"}));
   asked()[1]->result(GET_NAME, QString("王女士"));
   tap("购买");
-  EXPECT_EQ(shop->taps, 1);
+  tap("提交");
+  EXPECT_EQ(shop->taps, 2);
+}
+
+TEST_F(Screens, ARefusalCanBeReadWhateverItsWordsAre) {
+  shop->buy(1).orSay("购买失败");
+  asked().back()->result(Failure{ResultCode::FAIL_OTHER_SERVER, " \n"});
+  EXPECT_EQ(takeHint(), "购买失败");
+  shop->buy(2);
+  asked().back()->result(Failure{ResultCode::FAIL_OTHER_SERVER, QString("余额不足\n").repeated(100)});
+  seconds(0.5);
+  ASSERT_TRUE(TinyAlertView::instance().showing());
+  EXPECT_LT(TinyAlertView::instance().height(), stage->height());
 }
 
 TEST_F(Screens, APanelGoesOnUnderAnotherScreenAndDisturbsItOnlyForAWrite) {

@@ -10,7 +10,8 @@ constexpr Style TEXT{.color = 0x40352D,
                      .fontName = fonts::LIGHT,
                      .wordWrap = true,
                      .textfieldautosize = "center",
-                     .lineHeight = 46};
+                     .lineHeight = 46,
+                     .maxLines = 10};
 constexpr double ICON_SIZE = 72;
 
 }  // namespace
