@@ -27,7 +27,7 @@ VelmoraBaseConfig::VelmoraBaseConfig() {
 
   // Memberships and the recruiter's profile
   bean<VIPBrokerManager>("vipBrokerManager");
-  bean<VipInfoManager>("vipInfoManager").on(IMEvent::LOGIN_SUCC_COMPLETE, &VipInfoManager::getVipUserinfo);
+  bean<VipInfoManager>("vipInfoManager").on(IMEvent::LOGIN_SUCC_COMPLETE, &VipInfoManager::refresh);
   bean<VipUserInfoManager>("vipUserInfoManager").with(&VipUserInfoManager::vipUserInfo, "vipUserInfo");
   bean<ZPUserInfoManager>("zpUserInfoManager")
       .with(&ZPUserInfoManager::userInfo, "userInfo")

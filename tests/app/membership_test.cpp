@@ -7,6 +7,8 @@
 #include "imsocket/hire/IHire.h"
 #include "imsocket/vip/PostItems.h"
 #include "localserver/line/IMServer.h"
+#include "model/Settings.h"
+#include "model/VipBrokerData.h"
 #include "mvc/Framework.h"
 #include "services/membership/VIPBrokerManager.h"
 #include "services/membership/VipInfoManager.h"
@@ -25,6 +27,16 @@ TEST_F(Membership, TheContactOfPostsIsThatOfWhoeverIsLoggedIn) {
   EXPECT_EQ(contact->linkname + contact->phone, "");
   logIn(demo::DEALER);
   EXPECT_EQ(contact->linkname + contact->phone, "黄志强13800001003");
+}
+
+TEST_F(Membership, TheContactOutlastsALostLine) {
+  const auto contact = Framework::getInstance().bean<VipInfoManager>("vipInfoManager");
+  logIn(demo::BROKER);
+  server["vip.get_user_info"].fail();
+  server.get<localserver::IMServer>().sessions(demo::BROKER.uid).at(0)->close();
+  waitUntil([this] { return server["vip.get_user_info"].count() == 2; }, 60);
+  settle();
+  EXPECT_EQ(contact->linkname + contact->phone, "陈丽华13800001001");
 }
 
 TEST_F(Membership, WhatWasAskedForOneMerchantDoesNotReachTheNext) {
@@ -64,27 +76,93 @@ TEST_F(Membership, ListsAnswerWithTheirCategoriesOrTheirOwnFailure) {
   settle();
   EXPECT_EQ(server["vip.get_fangchan_postlist"].last().body.toHex(' '), "10 08 10 0a 18 02 20 14 30 04");
   EXPECT_EQ(server["vip.get_fangchan_post_type_count"].last().body.toHex(' '), "08 05 10 03 18 0c");
+  broker.getVipRealHouseListLensNumber(nullptr);
+  settle();
+  EXPECT_EQ(server["vip.get_fangchan_post_type_count"].last().body.toHex(' '), "08 04 10 00 18 00");
 }
 
-TEST_F(Membership, AnIdChangesNeitherThePathNorTheFields) {
+TEST_F(Membership, ThePassportAnswersWithTheRowThatItWasAskedFor) {
   logIn(demo::BROKER);
-  const auto relayed = [this] {
+  const auto row = std::make_shared<VipBrokerData>();
+  std::vector<int> codes;
+  server["user.passport_login"].after(1).fail();
+  for (int times = 0; times < 2; ++times)
+    VIPBrokerManager().getUserPassportCookie(
+        "fangchan", demo::BROKER.password,
+        [&](int code, const SocketDataAgent&, const auto& echoed) {
+          codes.push_back(code);
+          EXPECT_EQ(echoed, row);
+        },
+        row);
+  settle();
+  EXPECT_THAT(codes, testing::ElementsAre(APIErrorCode::SUCCESS, APIErrorCode::GETPPUCOOKIE_FAIL));
+  EXPECT_THAT(log.lines.filter(demo::BROKER.password), testing::IsEmpty());
+}
+
+// The pages that the IM server is asked to fetch, each from a server of its own.
+class MemberPages : public Story {
+ protected:
+  void SetUp() override {
+    logIn(demo::BROKER);
+    Settings& settings = Settings::instance();
+    settings.refreshServer = "//refresh", settings.accountServer = "//account", settings.bidServer = "//bid";
+    settings.promotionServer = "//promotion", settings.postServer = "//post";
+  }
+  ~MemberPages() override { Settings::instance() = before_; }
+
+  // The last one, as a web server understands it.
+  std::string relayed() {
     settle();
     proto::user::CUserHttpRequestReq request;
     request.ParseFromString(server.get<localserver::IMServer>().requests.back().protocol_content());
-    std::string line = request.url().substr(request.url().find('/', 8));
+    EXPECT_EQ(request.cookie(), cookie);
+    std::string line = QUrl(request.url().c_str()).toEncoded(QUrl::NormalizePathSegments).toStdString();
     for (const std::string& field : request.postparam()) line += ' ' + field;
     return (request.method() == 1 ? "GET " : "POST ") + line;
-  };
+  }
+
   VIPBrokerManager broker;
-  broker.vipPostPush("7", 100301, 3, "", nullptr);
-  EXPECT_EQ(relayed(), "POST /promote infoId=7 promotionDays=3 productId=100301");
-  broker.postRefresh("../x", "", nullptr);
-  EXPECT_EQ(relayed(), "GET /external/velmorarefresh/%2E%2E%2Fx");
-  broker.houseVipPostDelete("7,8&all=1", "", nullptr);
-  EXPECT_EQ(relayed(), "POST /delete/?infoIds=7,8%26all%3D1");
-  broker.getVipNoteStateInfo("7&productId=1", "8|10", 100301, "", nullptr);
-  EXPECT_EQ(relayed(), "POST /infoispromte cateId=8|10 infoId=7%26productId%3D1 productId=100301");
+  const char* const cookie = "PPU=1";
+
+ private:
+  const Settings before_ = Settings::instance();
+};
+
+TEST_F(MemberPages, EachHasItsServerPathAndFields) {
+  broker.postRefresh("7", cookie, nullptr);
+  EXPECT_EQ(relayed(), "GET //refresh/external/velmorarefresh/7");
+  broker.postDelete("7", cookie, nullptr);
+  EXPECT_EQ(relayed(), "GET //account/myapi/infodeletep/7");
+  broker.vipPostDelete("7,8", cookie, nullptr);
+  EXPECT_EQ(relayed(), "POST //post/deleteinfochecked/?infoIds=7,8");
+  broker.vipPostCancelPush("7", 100301, cookie, nullptr);
+  EXPECT_EQ(relayed(), "POST //promotion/cancelpromote infoId=7 productId=100301");
+  broker.vipPostRefresh("7", 100301, cookie, nullptr);
+  EXPECT_EQ(relayed(), "POST //promotion/refresh infoId=7 productId=100301");
+  broker.getVipHasRefreshedNumber("8|10", 100301, cookie, nullptr);
+  EXPECT_EQ(relayed(), "POST //promotion/refreshedcount cateId=8|10 productId=100301");
+  broker.getVipHasRecommendNumber("12", 100301, cookie, nullptr);
+  EXPECT_EQ(relayed(), "POST //promotion/promotedcount cateId=12 productId=100301");
+  broker.getVipBiddingInfoNumber("8", cookie, nullptr);
+  EXPECT_EQ(relayed(), "POST //bid/bidcounts dcid=8");
+
+  QString heard;
+  server["user.http_request"].fail();
+  broker.vipPostPush("7", 100301, 3, cookie,
+                     [&](int code, const SocketDataAgent&, const QString& id) { heard = id + QString::number(code); });
+  EXPECT_EQ(relayed(), "POST //promotion/promote infoId=7 promotionDays=3 productId=100301");
+  EXPECT_EQ(heard, "7-1001");
+}
+
+TEST_F(MemberPages, AnIdChangesNeitherThePathNorTheFields) {
+  broker.postDelete("..", cookie, nullptr);
+  EXPECT_EQ(relayed(), "GET //account/myapi/infodeletep/__");
+  broker.postRefresh("7/8?x#", cookie, nullptr);
+  EXPECT_EQ(relayed(), "GET //refresh/external/velmorarefresh/7%2F8%3Fx%23");
+  broker.houseVipPostDelete("7,8&all=1", cookie, nullptr);
+  EXPECT_EQ(relayed(), "POST //post/delete/?infoIds=7,8%26all%3D1");
+  broker.getVipNoteStateInfo("7&productId=1", "8|10", 100301, cookie, nullptr);
+  EXPECT_EQ(relayed(), "POST //promotion/infoispromte cateId=8|10 infoId=7%26productId%3D1 productId=100301");
 }
 
 TEST_F(Membership, ACommandWithAnUnreadableAnswerEndsByItsTimeOut) {
@@ -104,15 +182,19 @@ TEST_F(Membership, ACommandWithAnUnreadableAnswerEndsByItsTimeOut) {
 }
 
 TEST_F(Membership, NoScreenSpeaksOfGroups) {
-  logIn(demo::BROKER);
-  for (const char* tab : {"客户", "设置", "工作台", "消息"}) tap(tab);
-  const QStringList before = texts();
   proto::group::CGroupMsgContent message;
   message.set_from_uid(26900000001), message.set_gid(9), message.set_msgid(1), message.set_msg_data("群消息");
   auto& line = server.get<localserver::IMServer>();
-  ASSERT_EQ(line.notify(demo::BROKER.uid, "group", "msg_notify", message), 1);
-  wait(1);
-  EXPECT_EQ(texts(), before);
+  for (const Merchant& merchant : demo::MERCHANTS) {
+    logIn(merchant);
+    for (const char* tab : {"客户", "收车", "管理", "设置", "工作台"})
+      if (shows(tab)) tap(tab);
+    tap("消息");
+    const QStringList before = texts();
+    ASSERT_EQ(line.notify(merchant.uid, "group", "msg_notify", message), 1);
+    wait(1);
+    EXPECT_EQ(texts(), before) << merchant;
+  }
   for (const auto& request : line.requests) EXPECT_THAT(request.cmd(), testing::Not(testing::AnyOf("group", "multi")));
 }
 

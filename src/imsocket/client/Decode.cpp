@@ -2,6 +2,7 @@
 
 #include <google/protobuf/descriptor.h>
 #include <google/protobuf/io/coded_stream.h>
+#include <google/protobuf/stubs/logging.h>
 #include <google/protobuf/wire_format_lite.h>
 
 #include <QtCore/QVarLengthArray>
@@ -69,6 +70,7 @@ bool eachFieldOnce(const Descriptor& type, google::protobuf::io::CodedInputStrea
 }  // namespace
 
 bool decodeInto(google::protobuf::Message& message, QByteArrayView bytes, QString* error) {
+  const google::protobuf::LogSilencer silence;  // or a server could fill the log: a line for each text that is no UTF-8
   if (bytes.size() > INT_MAX || !message.ParseFromArray(bytes.data(), int(bytes.size()))) return false;
   google::protobuf::io::CodedInputStream stream(reinterpret_cast<const uint8_t*>(bytes.data()), int(bytes.size()));
   return eachFieldOnce(*message.GetDescriptor(), stream, error);

@@ -34,4 +34,5 @@ struct ComplainReq : ServerReqBase {
 
   void fields(Wire& wire);
 };
+
 }  // namespace velmora

@@ -20,7 +20,8 @@ SocketCallback answerTo(const Callback& callback, int failure = APIErrorCode::FA
   });
 }
 
-Callback withKey(const KeyedCallback& callback, const QString& key) {
+template <class Key>
+Callback withKey(const VIPBrokerManager::CallbackWith<Key>& callback, const Key& key) {
   if (!callback) return nullptr;
   return [callback, key](int code, const SocketDataAgent& agent) { callback(code, agent, key); };
 }
@@ -40,8 +41,9 @@ void askForListings(VipFangChanGetPostListReq request, const QString& cateIds, i
 }
 
 // Ids come from servers. Digits and their separators pass as they are; nothing else may change the path or add a field.
-QString escapedIds(const QString& ids) {
-  return QString::fromLatin1(QUrl::toPercentEncoding(ids, ",|", "."));
+// Two dots lead a folder up even when they are escaped.
+QString escapedIds(QString ids) {
+  return QString::fromLatin1(QUrl::toPercentEncoding(ids.replace('.', '_'), ",|"));
 }
 
 QString field(const char* name, const QString& id) {
@@ -125,12 +127,12 @@ void VIPBrokerManager::getVipTaxFreeListLensNumber(const QString& cateId, int ci
   IMSocket::vip().getFangChanPostTypeCount(request, answerTo(callback));
 }
 
-void VIPBrokerManager::getUserPassportCookie(const QString& userName, const QString& password, const Callback& callback,
-                                             const std::any& brokerData) {
+void VIPBrokerManager::getUserPassportCookie(const QString& userName, const QString& password,
+                                             const CallbackWith<Row>& callback, const Row& brokerData) {
   UserPassportLoginReq request;
   request.username = userName;
   request.passwd = password;
-  IMSocket::user().passportLogin(request, answerTo(callback, APIErrorCode::GETPPUCOOKIE_FAIL), {brokerData});
+  IMSocket::user().passportLogin(request, answerTo(withKey(callback, brokerData), APIErrorCode::GETPPUCOOKIE_FAIL));
 }
 
 void VIPBrokerManager::postRefresh(const QString& infoId, const QString& cookie, const KeyedCallback& callback) {

@@ -5,6 +5,8 @@
 
 namespace velmora {
 
+struct VipBrokerData;
+
 // The merchant's posts and paid services, for whoever does not want to speak the protocol. It keeps nothing.
 //
 // A callback hears APIErrorCode::SUCCESS or the operation's own failure (FAIL where none is named), and the answer as
@@ -13,7 +15,10 @@ class VIPBrokerManager : public AbstractModel {
  public:
   using Callback = std::function<void(int code, const SocketDataAgent& agent)>;
   // Also hears what the request was about: the categories of a list, the id of a post.
-  using KeyedCallback = std::function<void(int code, const SocketDataAgent& agent, const QString& key)>;
+  template <class Key>
+  using CallbackWith = std::function<void(int code, const SocketDataAgent& agent, const Key& key)>;
+  using KeyedCallback = CallbackWith<QString>;
+  using Row = std::shared_ptr<VipBrokerData>;
 
   // The memberships, a GetVipInfoResp; or GETVIPBROKERINFO_FAIL.
   void checkIsVip(const Callback& callback);
@@ -29,9 +34,9 @@ class VIPBrokerManager : public AbstractModel {
   // How many listings carry a mark, a GetFangChanPostTypeCountResp.
   void getVipRealHouseListLensNumber(const Callback& callback);
   void getVipTaxFreeListLensNumber(const QString& cateId, int cityId, const Callback& callback);
-  // A UserPassportLoginResp; or GETPPUCOOKIE_FAIL. The broker's data come back in the answer's args.
-  void getUserPassportCookie(const QString& userName, const QString& password, const Callback& callback,
-                             const std::any& brokerData = {});
+  // A UserPassportLoginResp; or GETPPUCOOKIE_FAIL.
+  void getUserPassportCookie(const QString& userName, const QString& password, const CallbackWith<Row>& callback,
+                             const Row& brokerData);
 
   // Pages of the site that the IM server fetches, a UserHttpRequestResp each. Success means that the page came: whether
   // the site agreed stands in it.

@@ -8,6 +8,10 @@ namespace velmora {
 
 void VipInfoManager::getVipUserinfo() {
   forget();
+  refresh();
+}
+
+void VipInfoManager::refresh() {
   GetVipUserInfoReq request;
   request.timeOut = 30'000;
   request.retryCount = 3;

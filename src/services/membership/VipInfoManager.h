@@ -10,7 +10,10 @@ class VipInfoManager : public AbstractLogicModel {
  public:
   QString phone, linkname;
 
+  // Forgets the contact and asks anew.
   void getVipUserinfo();
+  // Keeps it until another comes: a line that is back counts as a login, and a form may be open by then.
+  void refresh();
 
  private:
   void forget();

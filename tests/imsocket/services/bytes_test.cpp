@@ -1,4 +1,5 @@
 #include "Merchant.h"
+#include "hire/Hire.pb.h"
 #include "imsocket/code/ICode.h"
 #include "imsocket/ershouche/IErShouChe.h"
 #include "imsocket/group/GroupUtil.h"
@@ -138,7 +139,6 @@ TEST_F(ServiceBytes, AnswersKeepAbsentApartFromEmptyAndEveryBitOfANumber) {
   EXPECT_TRUE(itemOf(group.find, "12 01 61")->name.isNull());
   EXPECT_FALSE(itemOf(group.create, "08 01 08 02"));
   EXPECT_FALSE(itemOf(group.getUploadSession, "0a 00")->session.isNull());
-  EXPECT_EQ(itemOf(vip.getShortUrl, "0a 04 61 ff 00 62")->short_url, QString::fromUtf16(u"a\uFFFD\0b", 4));
   const auto stored = itemOf(group.getOfflineMsg, "08 09 12 02 08 01 12 04 08 02 2a 00")->msgs;
   ASSERT_EQ(stored.size(), 1);
   EXPECT_EQ(stored[0].gid + ' ' + stored[0].msgId, "9 2");
@@ -162,6 +162,10 @@ TEST(ServiceMessages, AreWrittenUnpackedAndRefusedWithAFieldTwice) {
       {rewritten<CGetCpcEntryResp>("4a 04 18 01 18 02"), twice("CCpcCityInfo.percent")},
       {rewritten<CGetCpcEntryResp>("50 01 50 01"), twice("CGetCpcEntryResp.creativeState")},
       {rewritten<CVipGetUnitParamResp>("0a 04 38 00 38 01"), twice("CUnitParam.__null")},
+      {rewritten<CGetSecurityCodeResp>("08 01 08 02"), twice("CGetSecurityCodeResp.validTime")},
+      {rewritten<CGetVipInfoResp>("0a 04 28 04 28 05"), twice("CVipInfo.qrnType")},
+      {rewritten<proto::hire::CHireHttpRequestResp>("0a 00 0a 00"), twice("CHireHttpRequestResp.data")},
+      {rewritten<proto::group::CGroupCreateResp>("08 01 08 02"), twice("CGroupCreateResp.gid")},
   };
   for (const auto& [made, known] : cases) EXPECT_EQ(made, known);
 }
@@ -170,6 +174,7 @@ TEST_F(ServiceBytes, AnswersWithoutARequestCanBeReadAllTheSame) {
   GroupUtil::Envelope envelope;
   envelope.set_type(proto::PACK_TYPE_RESP);
   EXPECT_FALSE(GroupUtil::multiGetMembers(envelope));
+  EXPECT_TRUE(GroupUtil::multiExit(envelope));
   envelope.set_protocol_content("\x08\x09\x10\x07");
   EXPECT_THAT(GroupUtil::multiGetMembers(envelope)->member_uid(), ElementsAre(7));
   EXPECT_EQ(GroupUtil::checkUrlAndGetInfo(envelope)->gid, "7");

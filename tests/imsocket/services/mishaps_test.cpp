@@ -47,12 +47,21 @@ TEST_F(Mishaps, AnAnswerUnderAnotherNameNeverPassesForTheRightOne) {
   }
 }
 
+TEST_F(Mishaps, ATextThatIsNoUtf8IsReadAsFarAsItGoesAndFillsNoLog) {
+  testing::internal::CaptureStderr();
+  const auto answer = itemOf(IMSocket::vip().getShortUrl, "0a 04 61 ff 00 62");
+  EXPECT_THAT(testing::internal::GetCapturedStderr(), testing::Not(testing::HasSubstr("UTF-8")));
+  EXPECT_EQ(answer.value().short_url, QString::fromUtf16(u"a\uFFFD\0b", 4));
+}
+
 TEST_F(Mishaps, ThePasswordOfAListingsOperationIsNotLogged) {
   login("fangchan");
   LogLines log;
   const SocketCallback listener = [&](const SocketDataAgent& agent) { log.lines += *agent.as<QString>(); };
   IMSocket::debug().addListener(Debug::DEBUG, listener);
+  testing::internal::CaptureStderr();
   ask(IMSocket::vip().operatorFangchanPost, {{}, "no id", 4, 1, 0, 0, "fangchan", "s3cret"});
+  log.lines += QString::fromStdString(testing::internal::GetCapturedStderr());
   IMSocket::debug().removeListener(Debug::DEBUG, listener);
   EXPECT_EQ(world["vip.fangchan_post_operator"].last().value("passwd"), "s3cret");
   const QString all = log.lines.join('\n');
