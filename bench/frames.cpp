@@ -177,11 +177,15 @@ void wholeFrame(benchmark::State& state) {
   app.measure(state, [&] { app.window.update(); });
 }
 
-void spinner(benchmark::State& state) {
+// A spinner's frames come after a pause, on cold caches; so it is held against itself with the whole window painted.
+void spinner(benchmark::State& state, bool whole) {
   App& app = App::instance();
   const auto wheel = app.app.stage()->add<BusyIndicator>();
   wheel->move(330, 600);
   letRun(1500);
+  const Subscription frames = app.app.stage()->onFrame([&] {
+    if (whole) app.window.update();
+  });
   app.measure(state, [] {});
   wheel->removeFromParent();
 }
@@ -227,7 +231,8 @@ void flood(benchmark::State& state) {
 BENCHMARK(firstMessageTab)->Iterations(1)->Unit(benchmark::kMillisecond);
 BENCHMARK_CAPTURE(scrolling, messageTab, showMessageTab)->Iterations(300)->Unit(benchmark::kMicrosecond);
 BENCHMARK(wholeFrame)->Iterations(300)->Unit(benchmark::kMicrosecond);
-BENCHMARK(spinner)->Iterations(50)->Unit(benchmark::kMicrosecond);
+BENCHMARK_CAPTURE(spinner, inParts, false)->Iterations(50)->Unit(benchmark::kMicrosecond);
+BENCHMARK_CAPTURE(spinner, whole, true)->Iterations(50)->Unit(benchmark::kMicrosecond);
 BENCHMARK(unseenMessage)->Iterations(3)->Unit(benchmark::kMillisecond);
 BENCHMARK(flood)->Iterations(1)->Unit(benchmark::kMillisecond);
 
