@@ -91,13 +91,14 @@ TEST_F(SessionTest, GoesToTheFormWhenThePasswordWasChangedElsewhere) {
     ASSERT_TRUE(logIn("fangchan", BaseIdentityChooseType::HOUSE));
     Ears::heard.clear();
     user->password = "old";
-    const auto refused = [&] { return asked("login") > 0 && asked("query") == 0; };
     for (const auto& session : server.im.sessions()) session->reset();
-    for (int i = 0; i < 60; ++i) {
-      seconds(1);
-      if (hangsUp && refused())
+    auto refusals = asked("login");
+    within(60, [&] {
+      if (std::exchange(refusals, asked("login")) < asked("login") && hangsUp)
         for (const auto& session : server.im.sessions()) session->close();
-    }
+      return Ears::heard.contains("back_to_login_view");
+    });
+    seconds(20);
     EXPECT_THAT(Ears::heard, Contains("back_to_login_view"));
     EXPECT_EQ(alerts(), 0);
     tell(IMEvent::CHANGE_USER);

@@ -86,6 +86,7 @@ TEST_F(Talk, ACopyIsAcknowledgedAndNotTakenAgain) {
   tell(IMEvent::CHANGE_USER);
   ASSERT_TRUE(logIn("fangchan", BaseIdentityChooseType::HOUSE));
   ASSERT_TRUE(within(5, [&] { return asked("get_offline_msg") > 0; }));
+  driver.wait(1);  // until the fetch has ended, live messages wait
   EXPECT_EQ(texts(LI), QStringList{"在吗？"});
   // Another customer may have chosen the same id.
   MsgSendNotify same;
