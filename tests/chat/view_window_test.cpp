@@ -62,7 +62,15 @@ TEST_F(ChatWindowTest, OpensAtItsEndWithTheNewestAndGoesThereAgain) {
   frames(3);
   EXPECT_TRUE(list->rowAt(30));
   readAbove();
+  for (const QSizeF size : {QSizeF(1300, 1100), QSizeF(1300, 1000)}) {
+    stage->resize(size.width(), size.height());
+    frames(3);
+    EXPECT_TRUE(list->rowAt(0)) << "a window that is dragged leaves him where he reads";
+  }
   view->chatViewOperate->showChatTab();
+  frames(3);
+  EXPECT_TRUE(list->rowAt(30));
+  stage->resize(600, 800);
   frames(3);
   EXPECT_TRUE(list->rowAt(30));
 }

@@ -10,7 +10,9 @@ namespace velmora {
 void DesktopPicturePicker::choose(const QString& title, Answer answer) {
   QStringList endings;
   for (const char* const format : PictureFile::FORMATS) endings.append(QString("*.") + format);
-  const QString folder = QStandardPaths::writableLocation(QStandardPaths::PicturesLocation);
+  // The dialog would take a folder that is not there for the name of a file.
+  const QString pictures = QStandardPaths::writableLocation(QStandardPaths::PicturesLocation);
+  const QString folder = QDir(pictures).exists() ? pictures : QDir::homePath();
   auto* const dialog = new QFileDialog(QApplication::activeWindow(), title, folder, "图片 (" + endings.join(' ') + ")");
   dialog->setAttribute(Qt::WA_DeleteOnClose);
   dialog->setFileMode(QFileDialog::ExistingFile);

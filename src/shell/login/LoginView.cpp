@@ -14,6 +14,7 @@ namespace {
 constexpr char LOGIN[] = "登录", LOGGING_IN[] = "正在登录中…";
 constexpr double FORM_WIDTH = 720;                // at most
 constexpr double LEAST_AIR = 24, MOST_AIR = 140;  // above the form
+constexpr double ROOM_FOR_LOGO = 780;             // the form down to its button
 constexpr double MARGIN = 48, ROW = 108, ICON_LEFT = 32, TEXT_LEFT = 100;
 constexpr Style LINK{.color = 0x0FB3EA, .size = 30, .fontName = fonts::LIGHT};
 
@@ -72,8 +73,8 @@ void LoginView::createChildren() {
   form_->setPaddingRight(MARGIN);
   form_->setGap(36);
   form_->setHorizontalAlign(BoxLayout::MIDDLE);
-  const auto logo = form_->add<RichBitmapImage>("resource3_0/login/logo.png");
-  logo->setHeight(160);
+  logo_ = form_->add<RichBitmapImage>("resource3_0/login/logo.png");
+  logo_->setHeight(160);
 
   const auto card = form_->add<Card>();
   card->setPercentWidth(100);
@@ -118,8 +119,10 @@ void LoginView::createChildren() {
   addElement(maskGroup);
 }
 
-// In a low window the air above the form goes first.
+// In a low window the air above the form goes first, then the logo: the button stays in sight.
 void LoginView::layoutContents(double, double height) {
+  logo_->setVisible(height >= ROOM_FOR_LOGO);
+  logo_->setIncludeInLayout(height >= ROOM_FOR_LOGO);
   const double needed = form_->preferredHeight() - form_->paddingTop();
   const double air = std::clamp(height - needed, LEAST_AIR, MOST_AIR);
   if (air != form_->paddingTop()) form_->setPaddingTop(air);

@@ -53,6 +53,7 @@ class LoginView : public View {
   std::shared_ptr<ListOf<BaseIdentityChooseVO>> optionData_;
   std::shared_ptr<Scroller> totalView_;
   std::shared_ptr<VGroup> form_;
+  std::shared_ptr<Element> logo_;
   Tween slide_;
 };
 

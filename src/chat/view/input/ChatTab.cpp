@@ -10,6 +10,7 @@ constexpr Style CUSTOM_TEXT{.color = 0xD6931E, .size = 30, .fontName = fonts::LI
 constexpr Style CUSTOM{.normalBackgroundColor = 0xFFFFFF, .downBackgroundColor = 0xF0EBE6, .textStyle = &CUSTOM_TEXT};
 
 constexpr double TABS_HEIGHT = 116, CUSTOM_HEIGHT = 76;
+constexpr double ROOMY_TAB = 128, TABS_EDGE = 14;
 
 std::shared_ptr<IMTabItem> tab(const QString& caption, const QString& picture) {
   const auto made = std::make_shared<IMTabItem>();
@@ -87,10 +88,12 @@ void ChatTab::onFace(EventObject& event) {
 
 void ChatTab::layoutContents(double width, double height) {
   const auto all = tabs();
-  const double wide = width / double(all.size());
+  // Where the first caption is wider than its share, it must not run off the window.
+  const double edge = width / double(all.size()) < ROOMY_TAB ? TABS_EDGE : 0;
+  const double wide = (width - 2 * edge) / double(all.size());
   for (size_t i = 0; i < all.size(); ++i) {
     setElementSize(*all[i], std::ceil(wide), TABS_HEIGHT);
-    setElementPosition(*all[i], std::round(double(i) * wide), 0);
+    setElementPosition(*all[i], std::round(edge + double(i) * wide), 0);
   }
   const double margin = 24;
   setElementSize(*tabReplyList, width - 2 * margin, height - TABS_HEIGHT - CUSTOM_HEIGHT);

@@ -1,6 +1,7 @@
 #include "chat/view/list/MessageList.h"
 
 #include "chat/view/list/MessageListItemRenderer.h"
+#include "runtime/Stage.h"
 
 namespace velmora {
 
@@ -20,7 +21,9 @@ void MessageList::onChange(const ListChange& change) {
 
 void MessageList::updateDisplayList(double width, double height) {
   const bool resized = std::exchange(size_, QSizeF(width, height)) != QSizeF(width, height);
-  if (std::exchange(toEnd_, false) || resized) scrollToEnd();
+  const QSizeF window = stage() ? QSizeF(stage()->width(), stage()->height()) : window_;
+  const bool keepsPlace = std::exchange(window_, window) != window && !atEnd();
+  if (std::exchange(toEnd_, false) || (resized && !keepsPlace)) scrollToEnd();
   List::updateDisplayList(width, height);
 }
 

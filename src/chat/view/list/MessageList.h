@@ -6,7 +6,7 @@
 namespace velmora {
 
 // The conversation, oldest first. It keeps its end in view: it goes there with every message that comes in and whenever
-// its size changes.
+// its size changes, unless that comes from the window while he reads further up.
 //
 // It tells the taps on links (MsgLinkClickEvent) and voices (MsgVoiceClickEvent) in its messages.
 class MessageList : public List {
@@ -25,7 +25,7 @@ class MessageList : public List {
 
   Subscription changes_;
   bool toEnd_ = false;
-  QSizeF size_;
+  QSizeF size_, window_;
 };
 
 }  // namespace velmora
