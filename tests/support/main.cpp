@@ -4,11 +4,23 @@
 
 namespace {
 
+bool otherThreadsSleep() {
+  const QDir threads("/proc/self/task");
+  return std::ranges::all_of(threads.entryList(QDir::Dirs | QDir::NoDotAndDotDot), [&](const QString& id) {
+    QFile status(threads.filePath(id + "/status"));
+    return id.toLongLong() == QCoreApplication::applicationPid() || !status.open(QFile::ReadOnly) ||
+           status.readAll().contains("State:\tS");
+  });
+}
+
 // A request that the end of the process cuts off would count as lost memory. No server is left, so all end soon.
 void letRequestsEnd(const QObject& application) {
   velmora::waitFor(
       [&] { return std::ranges::none_of(application.findChildren<QNetworkReply*>(), &QNetworkReply::isRunning); });
   QCoreApplication::sendPostedEvents(nullptr, QEvent::DeferredDelete);
+  // The network's thread frees its half of each a moment later, and not at all once it is told to quit.
+  int quiet = 0;
+  velmora::waitFor([&] { return (quiet = otherThreadsSleep() ? quiet + 1 : 0) == 20; }, 3000);
 }
 
 }  // namespace
