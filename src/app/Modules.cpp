@@ -1,6 +1,9 @@
 #include "app/Modules.h"
 
 #include "chat/ChatStartConfig.h"
+#include "house/HouseStartConfig.h"
+#include "posting/PostingConfig.h"
+#include "settings/SettingsConfig.h"
 #include "shell/VelmoraBaseConfig.h"
 
 namespace velmora {
@@ -8,6 +11,9 @@ namespace velmora {
 void registerModules() {
   VelmoraBaseConfig().init();
   ChatStartConfig().init();
+  SettingsConfig().init();
+  PostingConfig().init();
+  HouseStartConfig().init();
 }
 
 }  // namespace velmora

@@ -8,6 +8,9 @@ namespace velmora {
 class ChatStartConfig : public Configuration {
  public:
   ChatStartConfig();
+
+ private:
+  // Each stands in the folder of its feature.
 };
 
 }  // namespace velmora

@@ -1,0 +1,8 @@
+#include "settings/SettingsConfig.h"
+
+namespace velmora {
+
+SettingsConfig::SettingsConfig() {
+}
+
+}  // namespace velmora

@@ -1,0 +1,16 @@
+#pragma once
+
+#include "mvc/Configuration.h"
+
+namespace velmora {
+
+// The document of the settings tab, and of what every trade asks of it: updates, sharing, the code by SMS.
+class SettingsConfig : public Configuration {
+ public:
+  SettingsConfig();
+
+ private:
+  // Each stands in the folder of its feature.
+};
+
+}  // namespace velmora

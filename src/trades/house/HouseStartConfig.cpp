@@ -1,0 +1,8 @@
+#include "house/HouseStartConfig.h"
+
+namespace velmora {
+
+HouseStartConfig::HouseStartConfig() {
+}
+
+}  // namespace velmora

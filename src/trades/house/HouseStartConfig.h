@@ -1,0 +1,16 @@
+#pragma once
+
+#include "mvc/Configuration.h"
+
+namespace velmora {
+
+// The document of the estate agent: his desk, his listings, and the owners' listings.
+class HouseStartConfig : public Configuration {
+ public:
+  HouseStartConfig();
+
+ private:
+  // Each stands in the folder of its feature.
+};
+
+}  // namespace velmora

@@ -1,0 +1,8 @@
+#include "posting/PostingConfig.h"
+
+namespace velmora {
+
+PostingConfig::PostingConfig() {
+}
+
+}  // namespace velmora

@@ -1,0 +1,16 @@
+#pragma once
+
+#include "mvc/Configuration.h"
+
+namespace velmora {
+
+// The document of posting: from the choice of a category to the merchant's own posts and drafts.
+class PostingConfig : public Configuration {
+ public:
+  PostingConfig();
+
+ private:
+  // Each stands in the folder of its feature.
+};
+
+}  // namespace velmora
