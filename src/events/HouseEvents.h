@@ -19,9 +19,10 @@ namespace HouseEvent {
 inline constexpr Event<> SHOW_BROKER_REGISTRATION_EVENT{"show_broker_registration_event"};
 }
 
-// Its usage reports.
+// Those of its usage reports that other rooms send.
 namespace HouseReportLogData {
 inline constexpr char HOUSE_DESKVIEW_QD_CLICK[] = "house_deskview_qd_click";
-}
+inline constexpr char HOUSE_BROKER_REFRESH[] = "house_broker_refresh";
+}  // namespace HouseReportLogData
 
 }  // namespace velmora

@@ -1,0 +1,37 @@
+#pragma once
+
+#include "events/HouseEvents.h"
+
+// The estate agent's usage reports, beside those that other rooms send too.
+namespace velmora::HouseReportLogData {
+
+// --- The promotion tab of the listings, and its filter
+
+inline constexpr char HOUSE_PROMOTIONTAB_CLICK[] = "house_promotiontab_click";
+inline constexpr char HOUSE_PROMOTION_FILTER_CLICK[] = "house_promotion_filter_click";
+inline constexpr char HOUSE_PROMOTION_FILTER_TOP_CLICK[] = "house_promotion_filter_top_click";
+inline constexpr char HOUSE_PROMOTION_FILTER_INTELLIGENCE_CLICK[] = "house_promotion_filter_intelligence_click";
+inline constexpr char HOUSE_PROMOTION_FILTER_BID_CLICK[] = "house_promotion_filter_bid_click";
+
+// --- Check-in at a community. These carry "communityId" and "communityName"
+
+inline constexpr char HOUSE_BROKER_REGISTRATION_COMMUNITY_CLICK[] = "house_broker_registration_community_click";
+inline constexpr char HOUSE_BROKER_REGISTRATION_POST_CLICK[] = "house_broker_registration_post_click";
+inline constexpr char HOUSE_BROKER_REGISTRATION_POST_RESULT[] = "house_broker_registration_post_result";
+inline constexpr char HOUSE_BROKER_REGISTRATION_DESK_CLICK[] = "house_broker_registration_desk_click";
+
+// --- The other buttons of the check-in screens
+
+inline constexpr char HOUSE_BROKER_REGISTRATION_HISTORY_CLICK[] = "house_broker_registration_history_click";
+inline constexpr char HOUSE_BROKER_REGISTRATION_OPERATIONS_CLOSE_CLICK[] =
+    "house_broker_registration_operations_close_click";
+inline constexpr char HOUSE_BROKER_REGISTRATION_OPERATIONS_OK_CLICK[] = "house_broker_registration_operations_OK_click";
+inline constexpr char HOUSE_BROKER_REGISTRATION_SHOW_CARD_CLICK[] = "house_broker_registration_show_card_click";
+inline constexpr char DATA_LOADING_FAIL_CANCEL_CLICK[] = "data_loading_fail_cancel_click";
+inline constexpr char DATA_LOADING_FAIL_RESTART_CLICK[] = "data_loading_fail_retart_click";
+
+// --- Owners' listings
+
+inline constexpr char QFY_DETAIL_CLICK[] = "qfyDetailClick";
+
+}  // namespace velmora::HouseReportLogData
