@@ -1,0 +1,71 @@
+#include "chat/picker/ConcessionPanel.h"
+
+#include "chat/cards/Concession.h"
+#include "ui/core/PopUpManager.h"
+#include "ui/styles/views/ButtonStyles.h"
+
+namespace velmora {
+namespace {
+
+constexpr double PANEL_PERCENT = 90, PANEL_HEIGHT = 540, PANEL_BAR = 85, BUTTON_MARGIN = 20;
+constexpr QRgb PANEL_GROUND = 0xFFFFFF, PANEL_BAR_GROUND = 0x40352D;
+constexpr Style PANEL_TITLE{.color = 0xFFFFFF, .size = 32, .fontName = fonts::LIGHT};
+
+Choices allConcessions() {
+  Choices all;
+  for (int tenths = Concession::FULL_FEE; tenths >= Concession::NO_FEE; --tenths)
+    all.push_back(std::make_shared<Choice>(Concession::caption(tenths), QString::number(tenths)));
+  return all;
+}
+
+}  // namespace
+
+std::shared_ptr<ConcessionPanel> ConcessionPanel::open(Element& screen, int current, Chosen chosen) {
+  const auto panel = std::make_shared<ConcessionPanel>(current, std::move(chosen));
+  screen.addEventListener(REMOVED, listener(panel.get(), &ConcessionPanel::close));
+  PopUpManager::getInstance().showWindow(panel, PopUpManager::POPUP_ALIGN_BOTTOM, PopUpManager::MOTION_SLIDE_FROM_DOWN);
+  return panel;
+}
+
+ConcessionPanel::ConcessionPanel(int current, Chosen chosen) : ticked_(current), chosen_(std::move(chosen)) {
+  setPercentWidth(PANEL_PERCENT);
+  setHeight(PANEL_HEIGHT);
+  setBackgroundColor(PANEL_GROUND);
+
+  const auto bar = add<Group>();
+  bar->setPercentWidth(100);
+  bar->setHeight(PANEL_BAR);
+  bar->setBackgroundColor(PANEL_BAR_GROUND);
+  addButton(*bar, "取消", &ConcessionPanel::close)->setLeft(BUTTON_MARGIN);
+  const auto titleLabel = bar->add<Label>(PANEL_TITLE, "选择中介费折扣");
+  titleLabel->setHorizontalCenter(0);
+  titleLabel->setVerticalCenter(0);
+  addButton(*bar, "确定", &ConcessionPanel::confirm)->setRight(BUTTON_MARGIN);
+
+  const auto concessionList = add<ChoiceList>();
+  concessionList->setPercentWidth(100);
+  concessionList->setTop(PANEL_BAR);
+  concessionList->setBottom(0);
+  concessionList->setChoices(allConcessions(), QString::number(current));
+  concessionList->onChoice = [this](const auto& choice) { ticked_ = choice->value.toInt(); };
+}
+
+std::shared_ptr<Button> ConcessionPanel::addButton(Group& bar, const QString& caption,
+                                                   void (ConcessionPanel::*tapped)(EventObject&)) {
+  const auto button = bar.add<Button>(views::AssistantButtonStyle, caption);
+  button->setHeight(PANEL_BAR);
+  button->addEventListener(TouchEvent::CLICK, listener(this, tapped));
+  return button;
+}
+
+void ConcessionPanel::confirm(EventObject& event) {
+  const auto held = shared_from_this();
+  close(event);
+  chosen_(ticked_);
+}
+
+void ConcessionPanel::close(EventObject&) {
+  if (stage()) PopUpManager::getInstance().cleanPool();
+}
+
+}  // namespace velmora
