@@ -1,6 +1,7 @@
 #include "app/Modules.h"
 
 #include "chat/ChatStartConfig.h"
+#include "forms/dictionary/DictionaryConfig.h"
 #include "house/HouseStartConfig.h"
 #include "posting/PostingConfig.h"
 #include "settings/SettingsConfig.h"
@@ -12,6 +13,7 @@ void registerModules() {
   VelmoraBaseConfig().init();
   ChatStartConfig().init();
   SettingsConfig().init();
+  DictionaryConfig().init();
   PostingConfig().init();
   HouseStartConfig().init();
 }

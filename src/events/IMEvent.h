@@ -23,6 +23,7 @@ struct PostLstData;
 class PostTakePhoto;
 struct PublicationTypeData;
 struct PublishData;
+struct PublishedPost;
 struct RechargeInfoVO;
 struct RecommendState;
 struct ShareDataVo;
@@ -43,8 +44,8 @@ inline constexpr Event<> SHOW_IMDEMO_VIEW{"show_imdemo_view"};
 inline constexpr Event<std::shared_ptr<PublicationTypeData>, QString, int, bool,
                        std::optional<std::shared_ptr<PublishData>>>
     SHOW_ENTIRERENT_PUBLICATION_VIEW{"show_entire_rent_publiction_view"};
-// What to share of the post, category.
-inline constexpr Event<std::shared_ptr<ShareDataVo>, int> SHOW_ENTIRERENT_PUBLICATIONRESULT_VIEW{
+// The post, its category.
+inline constexpr Event<std::shared_ptr<PublishedPost>, int> SHOW_ENTIRERENT_PUBLICATIONRESULT_VIEW{
     "show_entire_rent_publictionresult_view"};
 inline constexpr Event<> SHOW_GUIDE_VIEW{"show_guide_view"};
 // Motion.

@@ -65,6 +65,7 @@ struct Settings {
   QString accountServer;
   QString promotionServer;
   QString postServer;
+  QString suggestServer;
   QString mapService;
   QString mapApi;
   QString mapKey;
@@ -101,6 +102,7 @@ inline constexpr Settings::Option SETTINGS[] = {
     {"account-server", &Settings::accountServer, "url", LOCAL_WEB, "deletes a post"},
     {"promotion-server", &Settings::promotionServer, "url", LOCAL_WEB, "pushes and refreshes a member's posts"},
     {"post-server", &Settings::postServer, "url", LOCAL_WEB, "deletes a member's posts"},
+    {"suggest-server", &Settings::suggestServer, "url", LOCAL_WEB, "suggests the names of communities"},
     {"map-service", &Settings::mapService, "url", LOCAL_WEB, "city of a position"},
     {"map-api", &Settings::mapApi, "url", LOCAL_WEB, "coordinate conversion and street addresses"},
     {"map-key", &Settings::mapKey, "text", "", "access key for the map API"},

@@ -1,0 +1,22 @@
+#include "forms/dictionary/DictionaryConfig.h"
+
+#include "events/IMEvent.h"
+#include "forms/dictionary/PostDisplocalManager.h"
+#include "forms/dictionary/PostTempletManager.h"
+#include "forms/dictionary/PostTypeManager.h"
+#include "forms/dictionary/PublicUnitParamManager.h"
+
+namespace velmora {
+
+DictionaryConfig::DictionaryConfig() {
+  bean<DictionaryManager>("dictionaryManager");
+  bean<PostTempletManager>("publicTempletManager");
+  bean<PostTypeManager>("publicCateGoryManager").with(&PostTypeManager::dictionaryManager, "dictionaryManager");
+  bean<PublicUnitParamManager>("publicUnitParamManager")
+      .with(&PublicUnitParamManager::dictionaryManager, "dictionaryManager");
+  bean<PostDisplocalManager>("cityAddressManager")
+      .with(&PostDisplocalManager::dictionaryManager, "dictionaryManager")
+      .on(IMEvent::SHOW_MAININTERFACE, &PostDisplocalManager::serveDistrictPicker);
+}
+
+}  // namespace velmora

@@ -1,0 +1,54 @@
+#include "forms/dictionary/DictionaryLoader.h"
+
+#include "forms/dictionary/DictionaryFormats.h"
+#include "imsocket/IMSocket.h"
+#include "imsocket/vip/IVip.h"
+#include "model/Config.h"
+#include "model/DictionaryKey.h"
+
+namespace velmora {
+namespace {
+
+constexpr char PUBLIC_CATEGORY[] = "publiccategory";
+constexpr int CACHE_BREAKERS = 100;
+constexpr quint32 LOADER_TIMEOUT_MS = 15'000, LOCALITY_RETRIES = 3;
+
+}  // namespace
+
+void DictionaryLoader::load(const QString& key1, const QString& key2, const Reply<QString>& reply) {
+  if (key1 == DictionaryKey::POST_TYPE) return loadCategories(key2, reply);
+  if (key1 == DictionaryKey::POST_DISPLOCAL) return loadLocalities(key2.toInt(), reply);
+  if (key1 == DictionaryKey::POST_UNIT_PARAM) return loadParameters(key2.toUInt(), reply);
+  reply(Failure{ResultCode::FAIL_CLIENT});
+}
+
+void DictionaryLoader::loadCategories(const QString& list, const Reply<QString>& reply) {
+  web_.get(Config::PUBLISH_TEMPLATE_SERVER() + PUBLIC_CATEGORY + list + ".xml",
+           {{"random", QRandomGenerator::global()->bounded(CACHE_BREAKERS)}})
+      .readText([reply](const Outcome<QString>& page) {
+        // The login page of a hotel's network comes as a success too, and would be kept for good.
+        reply(page && !DictionaryFormats::categoriesOf(*page) ? Failure{ResultCode::FAIL_SERVER_DATA} : page);
+      });
+}
+
+void DictionaryLoader::loadLocalities(int parentId, const Reply<QString>& reply) {
+  GetGetDisplocalReq request;
+  request.displocal_id = parentId;
+  request.get_type = DisplocalGetType::DISPLOCAL_GET_CHILD;
+  request.retryCount = LOCALITY_RETRIES;
+  request.timeOut = LOADER_TIMEOUT_MS;
+  line_.ask<GetGetDisplocalResp>(IMSocket::vip(), &IVip::getDisplocal, request, [reply](const auto& answer) {
+    reply(answer ? Outcome(DictionaryFormats::textOf(answer->disp_locals)) : answer.failure());
+  });
+}
+
+void DictionaryLoader::loadParameters(quint32 cateID, const Reply<QString>& reply) {
+  VipGetUnitParamReq request;
+  request.cateId = cateID;
+  request.timeOut = LOADER_TIMEOUT_MS;
+  line_.ask<VipGetUnitParamResp>(IMSocket::vip(), &IVip::getUnitParam, request, [reply](const auto& answer) {
+    reply(answer ? Outcome(DictionaryFormats::textOf(answer->unitParams)) : answer.failure());
+  });
+}
+
+}  // namespace velmora

@@ -1,0 +1,37 @@
+#include "forms/dictionary/DictionaryManager.h"
+
+#include "sql/proxy/DictionaryProxy.h"
+
+namespace velmora {
+
+void DictionaryManager::get(const QString& key1, const QString& key2, const Reply<QString>& reply) {
+  if (key1.isEmpty() || !reply) return;
+  const Keys keys(key1, key2);
+  const std::optional<DictionaryVO> copy = select(keys);
+  if (copy)
+    reply(copy->value);
+  else
+    waiting_[keys].append(reply);
+  versions_.check(key1, key2, [this, keys, copy](const QString& version) {
+    if (copy && copy->version == version) return;
+    loader_.load(keys.first, keys.second,
+                 [=, this](const Outcome<QString>& value) { asyncNotify(keys, value, version); });
+  });
+}
+
+std::optional<DictionaryManager::DictionaryVO> DictionaryManager::select(const Keys& keys) {
+  if (held_.contains(keys)) return held_[keys];
+  const auto row = DictionaryProxy::getInstance().select(keys.first, keys.second);
+  if (!row || row->value.isEmpty()) return std::nullopt;
+  return held_[keys] = {row->value, row->version};
+}
+
+void DictionaryManager::asyncNotify(const Keys& keys, const Outcome<QString>& value, const QString& version) {
+  if (value) {
+    held_[keys] = {*value, version};
+    DictionaryProxy::getInstance().replace(keys.first, keys.second, *value, version);  // else the next run fetches it
+  }
+  for (const Reply<QString>& reply : waiting_.take(keys)) reply(value);
+}
+
+}  // namespace velmora

@@ -1,0 +1,34 @@
+#include "forms/dictionary/UpdateProxy.h"
+
+#include <pugixml.hpp>
+
+#include "model/Config.h"
+
+namespace velmora {
+
+void UpdateProxy::check(const QString& key1, const QString& key2, const Use& use) {
+  if (goodUntil_ >= Clock::instance().ticks()) return use(versionOf(key1, key2));
+  pending_.push_back({key1, key2, use});
+  web_.get(Config::DICT_CONFIG()).readText([this](const Outcome<QString>& configuration) {
+    goodUntil_ = Clock::instance().ticks() + (configuration && read(*configuration) ? MAX_TIME : RETRY_TIME);
+    for (const Check& check : std::exchange(pending_, {})) check.use(versionOf(check.key1, check.key2));
+  });
+}
+
+bool UpdateProxy::read(const QString& configuration) {
+  pugi::xml_document document;
+  if (!document.load_string(configuration.toUtf8())) return false;
+  for (const pugi::xml_node dict : document.document_element().children("dict")) {
+    const QString key1 = dict.attribute("k1").value(), version = dict.attribute("v").value();
+    if (!key1.isEmpty() && !version.isEmpty()) versions_[{key1, dict.attribute("k2").value()}] = version;
+  }
+  return true;
+}
+
+// The widest entry wins: with it the server renews many dictionaries at one stroke.
+QString UpdateProxy::versionOf(const QString& key1, const QString& key2) const {
+  return versions_.value({WILD_CARD, WILD_CARD},
+                         versions_.value({key1, WILD_CARD}, versions_.value({key1, key2}, "0")));
+}
+
+}  // namespace velmora
