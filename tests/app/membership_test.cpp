@@ -63,12 +63,12 @@ TEST_F(Membership, ListsAnswerWithTheirCategoriesOrTheirOwnFailure) {
     heard += QString("%1 %2 %3").arg(code).arg(key).arg(posts ? posts->postList.size() : -1);
   };
   VIPBrokerManager broker;
-  broker.getPostList("8|10", 1, 20, hear);
-  broker.getAllPostList(1, 20, hear);
+  broker.getPostList("8|10", 1, 200, hear);
+  broker.getAllPostList(1, 200, hear);
   server["vip.get_fangchan_postlist"].fail();
   broker.getVipPostList("12", 100301, 1, 1, 20, hear);
   settle();
-  EXPECT_EQ(heard, QStringList({"0 8|10 3", "0  5", "-23 12 -1"}));
+  EXPECT_EQ(heard, QStringList({"0 8|10 78", "0  118", "-23 12 -1"}));
   EXPECT_EQ(server["vip.get_fangchan_postlist"].last().body.toHex(' '), "08 01 10 0c 18 01 20 14 28 cd 8f 06 30 00");
 
   broker.getQrnVipPostList("8|10", 4, 2, 20, nullptr);

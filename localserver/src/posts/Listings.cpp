@@ -1,10 +1,12 @@
 #include <QtCore/QDateTime>
+#include <QtCore/QJsonArray>
 #include <QtCore/QRegularExpression>
 
 #include "localserver/line/MerchantOperations.h"
 #include "localserver/line/Paging.h"
 #include "localserver/places/Places.h"
 #include "localserver/posts/Posts.h"
+#include "localserver/web/WebServices.h"
 
 namespace localserver {
 
@@ -12,12 +14,15 @@ using namespace velmora::proto;
 
 namespace {
 
-// An estate agent's posts as the "vip" service lists and marks them.
+// An estate agent's posts as the "vip" service lists and marks them, and as the web server lists the promoted ones.
 class Listings {
  public:
   explicit Listings(World& world);
 
  private:
+  // How a post stands in a list of promoted ones; empty when it is not in it.
+  using StateOf = QString (*)(const Standing&);
+  void servePromoted(World& world, const char* path, StateOf stateOf);
   void describe(const Post& post, int product, vip::CFangChanPostInfo& info);
   // Empty when it was done, else why not.
   QString operate(const Person& broker, const vip::COperatorFangChanPostReq& request);
@@ -70,6 +75,47 @@ Listings::Listings(World& world) : posts_(world.get<Posts>()), places_(world.get
         reply.set_error_msg(refusal.isEmpty() ? "操作成功" : refusal.toStdString());
         return PB_RESP_SUCCESS;
       });
+
+  servePromoted(world, "/business/getlist", [](const Standing& post) {
+    return QString(post.bids ? "竞" : "") + (post.top == post.RUNNING ? "顶" : "") +
+           (post.smart == post.RUNNING ? "智" : "");
+  });
+  servePromoted(world, "/business/top/getlist", [](const Standing& post) {
+    return QStringList{"", "置顶中", "已过期"}.value(post.top);
+  });
+  servePromoted(world, "/business/advt/getlist", [](const Standing& post) {
+    return QStringList{"", "使用中", "已暂停"}.value(post.smart);
+  });
+}
+
+void Listings::servePromoted(World& world, const char* path, StateOf stateOf) {
+  const auto page = [this, &people = world.get<People>(), stateOf](const HttpRequest& request) {
+    QList<quint32> categories;
+    for (const QString& id : request.value("cid").split('|')) categories.append(id.toUInt());
+    QList<Post> listed = Posts::among(*people.find(request.value("uid").toULongLong()), categories);
+    listed.removeIf([&](const Post& post) { return stateOf(posts_.standing(post)).isEmpty(); });
+    QJsonArray rows;
+    for (const Post& post : pageOf(listed, request.value("pagenum").toUInt(), request.value("pagesize").toUInt())) {
+      vip::CFangChanPostInfo info;
+      describe(post, 0, info);
+      rows.append(QJsonObject{{"infoId", qint64(post.id)},
+                              {"state", stateOf(posts_.standing(post))},
+                              {"postDate", qint64(info.add_time()) * 1000},
+                              {"title", post.text},
+                              {"postUrl", posts_.link(post)},
+                              {"village", info.village().c_str()},
+                              {"houseType", info.house_type().c_str()},
+                              {"price", info.price().c_str()},
+                              {"visCount", int(info.yesterday_visit_count())},
+                              {"delete_enable", 0},
+                              {"push_enable", int(info.push_enable())},
+                              {"freetax_hourse", info.freetax_hourse()},
+                              {"real_hourse", info.real_hourse()}});
+    }
+    return json({{"respCode", 0}, {"respData", rows}});
+  };
+  WebServices& web = world.get<WebServices>();
+  web.http.on(path, web.loggedIn(page));
 }
 
 void Listings::describe(const Post& post, int product, vip::CFangChanPostInfo& info) {

@@ -11,6 +11,10 @@ struct Standing {
   quint32 visits = 0;               // yesterday
   std::map<int, int> refreshes;     // by the products that it stands under (EConstQRNType)
   quint32 freeRefreshes = 2;
+  // The paid promotions.
+  enum Paid { NEVER, RUNNING, OVER };
+  Paid top = NEVER, smart = NEVER;
+  bool bids = false;
 
   bool under(int product) const { return refreshes.contains(product); }
 };

@@ -39,24 +39,25 @@ TEST_F(Trades, AMarkedListingShowsInItsListAndCount) {
   login("fangchan");
   IVip& vip = IMSocket::vip();
   const auto stock = ask(vip.getFangchanPostlist, {{}, 1, "100301", 0, {8, 10}, 1, 20}).postList;
-  ASSERT_EQ(stock.size(), 3);
+  ASSERT_EQ(stock.size(), 20);
   EXPECT_EQ(QStringList({stock[0].village, stock[0].area, stock[0].houseType, stock[0].price}).join(' '),
             "富力城 朝阳 两居室 6800");
 
+  const int marked = ask(vip.getFangChanPostTypeCount, {{}, 4}).count;
   const auto operate = [&](int operation, const char* password) {
     return ask(vip.operatorFangchanPost, {{}, stock[0].postid, 4, operation, 1, 8, "fangchan", password}).error_code;
   };
   EXPECT_NE(operate(FangChanPostOpType::OP_SET, "wrong"), 0);
   EXPECT_EQ(operate(FangChanPostOpType::OP_SET, "velmora123"), 0);
   EXPECT_EQ(operate(FangChanPostOpType::OP_REFRESH, "velmora123"), 0);
-  EXPECT_EQ(ask(vip.getFangChanPostTypeCount, {{}, 4}).count, 1);
+  EXPECT_EQ(ask(vip.getFangChanPostTypeCount, {{}, 4}).count, marked + 1);
   EXPECT_EQ(ask(vip.getFangChanPostTypeCount, {{}, 4, 1, 12}).count, 0);
-  EXPECT_EQ(ask(vip.getFangchanPostlist, {{}, 0, {}, 4, {8}, 1, 20}).postList.size(), 1);
+  EXPECT_EQ(ask(vip.getFangchanPostlist, {{}, 0, {}, 4, {8}, 1, 20}).postList.size(), marked + 1);
   const auto detail = ask(vip.getFangChanPostInfo, {{}, {stock[0].postid}, true}).post_infos.value(0);
   EXPECT_TRUE(detail.real_hourse);
   EXPECT_EQ(detail.new_refresh_count.value(0).refresh_count, 1);
 
-  EXPECT_EQ(ask(vip.getPostlist, {{}, {}, 2, 3, {1, 3}}).postList.size(), 2);
+  EXPECT_EQ(ask(vip.getPostlist, {{}, {}, 2, 100, {1, 3}}).postList.size(), 18);
   const CrmPostInfo offered = ask(vip.getCrmPostList, {{}, 3, 1, 1}).post_list.value(0);
   EXPECT_EQ(offered.url, stock[0].postUrl);
   EXPECT_LT(ask(vip.getShortUrl, {{}, offered.url}).short_url.size(), offered.url.size());
