@@ -66,6 +66,12 @@ void Places::read(const QJsonObject& place, int parent) {
         {quint32(community[0].toInt()), id, community[1].toString(), community[2].toDouble(), community[3].toDouble()});
 }
 
+QList<Locality> Places::partsOf(int id) const {
+  QList<Locality> parts = localities_;
+  parts.removeIf([&](const Locality& place) { return place.parent != id; });
+  return parts;
+}
+
 const Locality* Places::locality(int id) const {
   return firstThat(localities_, [&](const Locality& place) { return place.id == id; });
 }

@@ -30,6 +30,7 @@ class Places {
   // Null for an id that is none.
   const Locality* locality(int id) const;
   const Community* community(quint32 id) const;
+  QList<Locality> partsOf(int id) const;
   // The one whose name stands in this text.
   const Community* communityIn(const QString& text) const;
   // The nearest first.

@@ -3,6 +3,8 @@
 namespace velmora {
 
 HouseStartConfig::HouseStartConfig() {
+  declareBidding();
+  declareOwners();
 }
 
 }  // namespace velmora

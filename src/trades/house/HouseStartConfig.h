@@ -11,6 +11,8 @@ class HouseStartConfig : public Configuration {
 
  private:
   // Each stands in the folder of its feature.
+  void declareBidding();
+  void declareOwners();
 };
 
 }  // namespace velmora

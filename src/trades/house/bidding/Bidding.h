@@ -1,7 +1,7 @@
 #pragma once
 
 #include "model/VipInfo.h"
-#include "mvc/HandleToken.h"
+#include "mvc/BeanBase.h"
 #include "services/calls/RelayCalls.h"
 
 namespace velmora {
@@ -60,6 +60,9 @@ class EstateAuctionService : public AbstractLogicModel {
   void locationsListInfoRequest(const QString& category, const QString& listing, const Reply<AuctionZones>& reply);
   // Answers the id of the new bid.
   void applyNewAuctionIdRequest(const QString& zone, const QString& listing, const Reply<QString>& reply);
+  // For the district picker, which reads the page by itself.
+  void zonesOfDistrict(const QString& path, const QString& parameter,
+                       const std::function<void(const std::optional<QString>&)>& reply);
 
  private:
   void auctionStageInfoRequest(const BidKey& bid, const Reply<EstateAuctioinStageVO>& reply);

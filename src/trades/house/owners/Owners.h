@@ -34,6 +34,7 @@ struct HousePage : Page<House> {
 
 namespace HouseEvent {
 inline constexpr Event<> SHOW_QFY_HOUSE_LIST_VIEW{"showQFYHouseListView"};
+inline constexpr Event<HousePtr> SHOW_QFY_HOUSE_DETAIL_VIEW{"showQFYHouseDetailView"};
 inline constexpr Event<HousePtr> HOUSE_STATE_CHANGE{"houseStateChange"};
 
 inline constexpr ReadRequest<PageQuery<>, HousePage> REFRESH_HOUSE_LIST{"refreshHouseList"};

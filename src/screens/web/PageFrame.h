@@ -1,0 +1,30 @@
+#pragma once
+
+#include "screens/web/WebPage.h"
+#include "ui/component/Group.h"
+
+namespace velmora {
+
+class Placeholder;
+
+// A web page as a screen shows it: a wheel until it is there, and the offer to try again when it fails or its server
+// stays silent. It fills its parent.
+class PageFrame : public Group {
+ public:
+  static constexpr qint64 DEADLINE_MS = 30'000;
+
+  PageFrame();
+
+  const std::shared_ptr<WebPage> page = add<WebPage>();
+
+  void load(const QString& address);
+
+ private:
+  void fail();
+
+  const std::shared_ptr<Placeholder> placeholder_;
+  QString address_;
+  Timer deadline_;
+};
+
+}  // namespace velmora

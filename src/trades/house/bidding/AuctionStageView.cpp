@@ -1,0 +1,267 @@
+#include "house/bidding/AuctionStageView.h"
+
+#include "events/IMEvent.h"
+#include "events/ReportLogData.h"
+#include "house/listings/HousePostLstData.h"
+#include "model/UserInfo.h"
+#include "model/VipBrokerData.h"
+#include "runtime/Scroller.h"
+#include "screens/Hints.h"
+#include "screens/Placeholder.h"
+#include "services/passport/PPUManager.h"
+#include "ui/component/TextInput.h"
+#include "ui/styles/ButtonStyles.h"
+#include "utils/ReportLog.h"
+
+namespace velmora {
+namespace {
+
+constexpr int PLACES = 5, PLACES_IN_A_LINE = 3, LONGEST_OFFER = 20;
+constexpr double CARD_PADDING = 30, CARD_GAP = 20, LINE_GAP = 26, PLACE_HEIGHT = 40, PLACE_GAP = 10;
+constexpr double FIELD_HEIGHT = 80, SEND_WIDTH = 160;
+constexpr QRgb OWN_PLACE = 0x0091DC, OTHER_PLACE = 0x9D9D9D, STAGE_GROUND = 0xF5F2F0, CARD_COLOR = 0xFFFFFF;
+constexpr Style PLACE_NUMBER{.color = 0xFFFFFF, .size = 30, .fontName = fonts::MEDIUM, .bold = true};
+constexpr Style OWN_PRICE{.color = OWN_PLACE, .size = 34, .fontName = fonts::MEDIUM, .bold = true};
+constexpr Style OTHER_PRICE{.color = OTHER_PLACE, .size = 34, .fontName = fonts::MEDIUM, .bold = true};
+constexpr Style AuctionTextInputStyle{.fontFamily = fonts::LIGHT,
+                                      .fontSize = 34,
+                                      .fontColor = 0x40352D,
+                                      .backgroundColor = STAGE_GROUND,
+                                      .backgroundAlpha = 1,
+                                      .borderVisible = false,
+                                      .focusThickness = 0};
+
+constexpr char REFRESHING[] = "努力刷新中>﹏<";
+constexpr char tiaoKuanText[] =
+    "● 出价/加价不低于2元\n\n"
+    "● 竞价金额不超过第一名5元\n\n"
+    "● 竞价失败将向您返还相应的金额\n\n"
+    "● 竞价成功的信息将于明天优先展示24小时";
+
+VGroup& addCard(VGroup& cards) {
+  VGroup& card = *cards.add<VGroup>();
+  card.setPercentWidth(100);
+  card.setBackgroundColor(CARD_COLOR);
+  card.setGap(LINE_GAP);
+  card.setPaddingLeft(CARD_PADDING);
+  card.setPaddingRight(CARD_PADDING);
+  card.setPaddingTop(CARD_PADDING);
+  card.setPaddingBottom(CARD_PADDING);
+  return card;
+}
+
+HGroup& addLineTo(VGroup& card, double gap) {
+  HGroup& line = *card.add<HGroup>();
+  line.setPercentWidth(100);
+  line.setGap(gap);
+  line.setVerticalAlign(BoxLayout::MIDDLE);
+  return line;
+}
+
+}  // namespace
+
+// One place of the ranking: its number on a disc, and its price.
+class CirecleIndexAndLableRenderer : public Component {
+ public:
+  explicit CirecleIndexAndLableRenderer(int rankIndex) : number_(add<Label>(PLACE_NUMBER, QString::number(rankIndex))) {
+    setHeight(PLACE_HEIGHT);
+    setPercentWidth(100.0 / PLACES_IN_A_LINE);
+  }
+  void show(Money price, bool myRank) {
+    color_ = myRank ? OWN_PLACE : OTHER_PLACE;
+    price_->setStyle(myRank ? OWN_PRICE : OTHER_PRICE);
+    price_->setText(price == Money() ? "无" : price.text() + "元");
+    invalidateDisplayList();
+  }
+
+ protected:
+  void layoutContents(double width, double height) override {
+    setElementSize(*number_, NONE, NONE);
+    setElementCenter(*number_, height, height - PLACE_GAP / 2);
+    setElementSize(*price_, width - height - PLACE_GAP, NONE);
+    setElementPosition(*price_, height + PLACE_GAP, (height - PLACE_GAP / 2 - price_->height()) / 2);
+  }
+  void drawBackground(double, double height) override {
+    graphics().clear();
+    graphics().beginFill(color_);
+    graphics().drawCircle(height / 2, height / 2, height / 2);
+    graphics().endFill();
+  }
+
+ private:
+  const std::shared_ptr<Label> number_, price_ = add<Label>();
+  QRgb color_ = OTHER_PLACE;
+};
+
+AuctionStageView::AuctionStageView(const std::shared_ptr<HousePostLstData>& bid,
+                                   const std::shared_ptr<VipBrokerData>& channel)
+    : Screen(bid->localName + "竞价"),
+      bid_(bid),
+      channel_(channel),
+      key_{bid->dispCateId.isEmpty() ? channel->vidAbb() : bid->dispCateId, bid->localId, bid->auctionID} {
+  body->setBackgroundColor(STAGE_GROUND);
+  const auto cards = std::make_shared<VGroup>();
+  cards->setGap(CARD_GAP);
+  addRanking(addCard(*cards));
+  addOffer(addCard(*cards));
+  addCard(*cards).add<Label>(styles::GrayLabel_28_wrap, tiaoKuanText)->setPercentWidth(100);
+  stageinfogroup = body->add<Scroller>();
+  stageinfogroup->setPercentWidth(100);
+  stageinfogroup->setPercentHeight(100);
+  stageinfogroup->setViewport(cards);
+  addWaitingHint();
+  failure_ = body->add<Placeholder>([this] { refreshClickHandler(); });
+  addAction("刷新", [this] { refreshClickHandler(); });
+
+  loadAnew();
+  report(ReportLogData::AUCTIONVIEW_SHOW);
+}
+
+void AuctionStageView::addRanking(VGroup& card) {
+  auctionDescription = card.add<Label>(styles::BlackLabel_34_title);
+  auctionDescription->setPercentWidth(100);
+  HGroup* line = nullptr;
+  for (int i = 0; i < PLACES; ++i) {
+    if (i % PLACES_IN_A_LINE == 0) line = &addLineTo(card, 0);
+    ranking.push_back(line->add<CirecleIndexAndLableRenderer>(i + 1));
+  }
+}
+
+void AuctionStageView::addOffer(VGroup& card) {
+  HGroup& line = addLineTo(card, CARD_GAP);
+  buytypelabel = line.add<Label>(styles::BlackLabel_34);
+  priceInput = line.add<TextInput>(AuctionTextInputStyle, "金额（元）");
+  priceInput->setPercentWidth(100);
+  priceInput->setHeight(FIELD_HEIGHT);
+  priceInput->setPaddingLeft(CARD_GAP);
+  priceInput->setMaxChars(LONGEST_OFFER);
+  const auto sendPriceButton = line.add<Button>(styles::YellowButton_34, "提交");
+  sendPriceButton->setWidth(SEND_WIDTH);
+  sendPriceButton->setHeight(FIELD_HEIGHT);
+  sendPriceButton->addEventListener(TouchEvent::CLICK, [this](EventObject&) { sendPriceHandler(); });
+
+  balanceLabel = std::make_shared<Label>(styles::GrayLabel_34);
+  balanceLabel->hasHtmlText = true;
+  balanceLabel->setPercentWidth(100);
+  card.addElement(balanceLabel);
+}
+
+void AuctionStageView::addWaitingHint() {
+  waitinghint = body->add<VGroup>();
+  waitinghint->setHorizontalCenter(0);
+  waitinghint->setVerticalCenter(0);
+  waitinghint->setHorizontalAlign(BoxLayout::MIDDLE);
+  waitinghint->setGap(CARD_GAP);
+  waitinghint->add<BusyIndicator>();
+  waitinghint->add<Label>(styles::GrayLabel_30, REFRESHING);
+}
+
+void AuctionStageView::leave() {
+  Framework::getInstance().broadcast(IMEvent::REFRESH_ESTATE_DETAIL_VIEW, bid_, channel_);
+  close();
+}
+
+// A screen that came over this one has cut off the answer to a bid, which may well have been taken.
+void AuctionStageView::effectComplete() {
+  Screen::effectComplete();
+  if (isCurrent() && offering_) bidEnded(true);
+}
+
+// The stage
+
+void AuctionStageView::refreshClickHandler() {
+  report(ReportLogData::AUCTIONVIEW_FRESH_BTN);
+  PPUManager& passport = PPUManager::getinstance();
+  if (passport.ppuValue().isNull())
+    return passport.addEventListener(PPUManager::COMPLETE, listener(this, &AuctionStageView::onCookie));
+  stageinfogroup->visible() ? loadStage() : loadAnew();
+}
+
+void AuctionStageView::onCookie(EventObject&) {
+  PPUManager::getinstance().removeEventListener(PPUManager::COMPLETE, listener(this, &AuctionStageView::onCookie));
+  refreshClickHandler();
+}
+
+void AuctionStageView::loadAnew() {
+  showOnly(waitinghint.get());
+  loadStage();
+}
+
+void AuctionStageView::loadStage() {
+  stage_.reset();
+  ask(EstateAuctionEvent::AUCTION_STAGE_INFO_BY_ID_REQUEST, key_, Cover::NONE,
+      [this](const EstateAuctioinStageVO& stage) { updateDisplay(stage); })
+      .orElse([this](const Failure& failure) {
+        showOnly(nullptr);
+        failure_->showFailed(textOf(failure));
+      });
+}
+
+void AuctionStageView::showOnly(const Element* part) {
+  stageinfogroup->setVisible(part == stageinfogroup.get());
+  waitinghint->setVisible(part == waitinghint.get());
+  failure_->hide();
+}
+
+void AuctionStageView::updateDisplay(const EstateAuctioinStageVO& stage) {
+  stage_ = stage;
+  for (int i = 0; i < PLACES; ++i) ranking[i]->show(stage.rankArray.value(i), i == stage.currentRankPosition);
+  balanceLabel->setHtmlText(QString(R"(余额 <font color="#0091dc">%1</font> 元)").arg(stage.balance.text()));
+  buytypelabel->setText(stage.holdsAPlace() ? "加价" : "出价");
+  const bool untouched = priceInput->text() == prefill_;
+  prefill_ = stage.holdsAPlace() ? stage.ownPrice().text() + '+' : "";
+  if (untouched) priceInput->setText(prefill_);
+
+  endsAt_ = Clock::instance().ticks() + stage.leftTime();
+  countdown_.repeat(1000, [this] { showTimeLeft(); });
+  showTimeLeft();
+  showOnly(stageinfogroup.get());
+}
+
+void AuctionStageView::showTimeLeft() {
+  const qint64 seconds = (endsAt_ - Clock::instance().ticks()) / 1000;
+  auctionDescription->setText(seconds > 0 ? "距今日竞价结束还有 " + getShowTimeStr(seconds)
+                                          : "竞价已结束，明个儿早点来吧");
+  if (seconds <= 0) countdown_.stop();
+}
+
+QString AuctionStageView::getShowTimeStr(qint64 seconds) {
+  constexpr qint64 MINUTE = 60, HOUR = 60 * MINUTE;
+  if (seconds < MINUTE) return QString("%1秒").arg(seconds);
+  return seconds < HOUR ? QString("%1分").arg(seconds / MINUTE) : QString("%1小时").arg(seconds / HOUR);
+}
+
+// The bid
+
+void AuctionStageView::sendPriceHandler() {
+  report(ReportLogData::AUCTIONVIEW_SUMMIT_BTN);
+  if (offering_) return;
+  if (!stage_) return showWarning(REFRESHING);
+  const QString typed = priceInput->text().trimmed();
+  const std::optional<Money> amount = Money::fromYuan(typed.startsWith(prefill_) ? typed.mid(prefill_.size()) : typed);
+  if (amount <= Money()) return showWarning("请输入大于0的金额");
+
+  offering_ = true;
+  ask(EstateAuctionEvent::SUMMIT_AUCTIOIN_OPERATION_REQUEST, BidOffer{key_, stage_->ownPrice() + *amount}, Cover::BUSY,
+      [this](const QString& message) {
+        showSuccess(message);
+        bidEnded(true);
+      })
+      .orElse([this](const Failure& failure) {
+        showWarning(textOf(failure, "网络不给力，请重试"));
+        bidEnded(failure.code != ResultCode::FAIL_OTHER_SERVER && failure.code != ResultCode::FAIL_OFFLINE);
+      });
+}
+
+// An amount that may have been taken must not stand ready to be added once more.
+void AuctionStageView::bidEnded(bool mayBeTaken) {
+  offering_ = false;
+  if (mayBeTaken) priceInput->setText(prefill_);
+  loadAnew();
+}
+
+void AuctionStageView::report(const char* key) const {
+  ReportLog::startReport(Framework::getInstance().bean<UserInfo>("userInfo")->selfUid, key, {"cid"}, {channel_->vid});
+}
+
+}  // namespace velmora

@@ -1,0 +1,59 @@
+#pragma once
+
+#include "house/bidding/Bidding.h"
+#include "screens/Screen.h"
+
+namespace velmora {
+
+class CirecleIndexAndLableRenderer;
+class Placeholder;
+class Scroller;
+class TextInput;
+struct VipBrokerData;
+
+// Where the broker bids for a top place of one listing in one zone. What he types is added to his own price, so nothing
+// is sent while that price is being read.
+class AuctionStageView : public Screen {
+ public:
+  AuctionStageView(const std::shared_ptr<HousePostLstData>& bid, const std::shared_ptr<VipBrokerData>& channel);
+
+  void leave() override;
+  void effectComplete() override;
+
+  // In the largest unit that it fills: "59秒", "1分", "3小时".
+  static QString getShowTimeStr(qint64 seconds);
+
+ private:
+  void addRanking(VGroup& card);
+  void addOffer(VGroup& card);
+  void addWaitingHint();
+
+  void refreshClickHandler();
+  void onCookie(EventObject&);
+  void loadAnew();
+  void loadStage();
+  void updateDisplay(const EstateAuctioinStageVO& stage);
+  void showTimeLeft();
+  void showOnly(const Element* part);
+  void sendPriceHandler();
+  void bidEnded(bool mayBeTaken);
+  void report(const char* key) const;
+
+  const std::shared_ptr<HousePostLstData> bid_;
+  const std::shared_ptr<VipBrokerData> channel_;
+  const BidKey key_;
+  std::optional<EstateAuctioinStageVO> stage_;  // nothing while it is being read
+  QString prefill_;                             // his own price and "+"
+  bool offering_ = false;
+  qint64 endsAt_ = 0;  // in the clock's ticks
+  Timer countdown_;
+
+  std::shared_ptr<Scroller> stageinfogroup;
+  std::shared_ptr<VGroup> waitinghint;
+  std::shared_ptr<Placeholder> failure_;
+  std::vector<std::shared_ptr<CirecleIndexAndLableRenderer>> ranking;
+  std::shared_ptr<Label> auctionDescription, balanceLabel, buytypelabel;
+  std::shared_ptr<TextInput> priceInput;
+};
+
+}  // namespace velmora

@@ -1,0 +1,159 @@
+#include "house/bidding/Bidding.h"
+
+#include "house/listings/HousePostLstData.h"
+#include "imsocket/IMSocket.h"
+#include "imsocket/vip/IVip.h"
+#include "model/Config.h"
+#include "utils/TimeShift.h"
+
+namespace velmora {
+namespace {
+
+constexpr Envelope BIDDING_ENVELOPE{"code", "data", "msg",
+                                    [](const Json& code) { return code.number().value_or(0) < 0; }};
+
+std::optional<Bids> bidsOf(const Json& rows) {
+  if (rows.hasValue() && !rows.isList()) return std::nullopt;
+  Bids bids;
+  for (const Json& row : rows.items()) {
+    HousePostLstData& bid = *bids.emplace_back(std::make_shared<HousePostLstData>());
+    bid.auctionID = row["bidId"].id();
+    bid.tid = row["infoId"].id();
+    bid.localId = row["localId"].id();
+    bid.localName = row["localName"].text();
+    bid.orderDesc = row["orderDesc"].text();
+    bid.dispCateId = row["dispCateId"].id();
+  }
+  return bids;
+}
+
+std::optional<AuctionZones> zonesOf(const Json& data) {
+  if (!data.isObject()) return std::nullopt;
+  AuctionZones zones;
+  for (const Json& zone : data["regionVOs"].items())
+    if (!zone["state"].flag()) zones.suggested.push_back({zone["id"].toInt(), zone["regionName"].text()});
+  for (const Json& district : data["dispLocals"].items())
+    zones.districts.push_back({district["DispLocalID"].toInt(), district["LocalName"].text()});
+  return zones;
+}
+
+std::optional<QString> unlessEmpty(const QString& text) {
+  return text.isEmpty() ? std::nullopt : std::optional(text);
+}
+
+// The four parts of a stage. Each tells whether it could be read.
+
+bool takeRanking(const Json& places, EstateAuctioinStageVO& stage) {
+  for (const Json& place : places.items()) {
+    if (place["isCurrent"].flag()) stage.currentRankPosition = int(stage.rankArray.size());
+    stage.rankArray.append(place["price"].yuan().value_or(Money()));
+  }
+  // What he types is added to his own price, so that one has to be known.
+  return places.isList() && (!stage.holdsAPlace() || places.items()[stage.currentRankPosition]["price"].yuan());
+}
+
+bool takeBalance(const Json& yuan, EstateAuctioinStageVO& stage) {
+  stage.balance = yuan.yuan().value_or(Money());
+  return yuan.yuan().has_value();
+}
+
+template <qint64 EstateAuctioinStageVO::*TIME>
+bool takeTime(const Json& milliseconds, EstateAuctioinStageVO& stage) {
+  stage.*TIME = milliseconds.whole().value_or(-1);
+  return stage.*TIME >= 0;
+}
+
+void describeBid(HousePostLstData& bid, const QList<FangChanPostInfo>& posts) {
+  bid.isVip = true;
+  const auto post = std::find_if(posts.begin(), posts.end(), [&](const auto& one) { return one.postid == bid.tid; });
+  if (post == posts.end()) return;
+  bid.time = TimeShift::getTimeByFormat("MM-DD", post->addTime * 1000);
+  bid.title = post->title;
+  bid.postUrl = post->postUrl;
+  bid.price = post->price;
+  bid.community = post->village;
+  bid.room = post->houseType;
+  bid.dispCateId = QString::number(post->cate_id);
+}
+
+}  // namespace
+
+EstateAuctionService::EstateAuctionService() {
+  serve(EstateAuctionEvent::AUCTION_STAGE_INFO_BY_ID_REQUEST,
+        [this](const BidKey& bid, auto answer) { auctionStageInfoRequest(bid, answer); });
+  serve(EstateAuctionEvent::SUMMIT_AUCTIOIN_OPERATION_REQUEST,
+        [this](const BidOffer& offer, auto answer) { summitAuctionInfoRequest(offer, answer); });
+}
+
+Call EstateAuctionService::post(const QString& address, const Parameters& form) {
+  return relay_.post(address, form).in(BIDDING_ENVELOPE);
+}
+
+void EstateAuctionService::specificEstateListRequest(const QString& category, const QString& listing,
+                                                     const Reply<Bids>& reply) {
+  post(Config::AUCTION_SPECIFIC_ITEMS(), {{"dcid", category}, {"infoid", listing}}).read(bidsOf, reply);
+}
+
+void EstateAuctionService::userAllAuctionsListRequest(const QString& category, const Reply<Bids>& reply) {
+  post(Config::AUCTION_ALL_ITEMS(), {{"dcid", category}}).read(bidsOf, [this, reply](const Outcome<Bids>& bids) {
+    bids ? describe(*bids, reply) : reply(bids);
+  });
+}
+
+void EstateAuctionService::describe(const Bids& bids, const Reply<Bids>& reply) {
+  GetFangChanPostInfoReq question;
+  for (const auto& bid : bids) question.post_id.append(bid->tid);
+  relay_.ask<GetFangChanPostInfoResp>(IMSocket::vip(), &IVip::getFangChanPostInfo, question,
+                                      [bids, reply](const Outcome<GetFangChanPostInfoResp>& answer) {
+                                        if (answer)
+                                          for (const auto& bid : bids) describeBid(*bid, answer->post_infos);
+                                        reply(bids);
+                                      });
+}
+
+void EstateAuctionService::locationsListInfoRequest(const QString& category, const QString& listing,
+                                                    const Reply<AuctionZones>& reply) {
+  post(Config::AUCTION_SUGGEST_LOCATION(), {{"dcid", category}, {"infoid", listing}}).read(zonesOf, reply);
+}
+
+void EstateAuctionService::applyNewAuctionIdRequest(const QString& zone, const QString& listing,
+                                                    const Reply<QString>& reply) {
+  post(Config::AUCTION_APPLY_ID(), {{"lids", zone}, {"infoid", listing}})
+      .read([](const Json& ids) { return unlessEmpty(ids.items().value(0).id()); }, reply);
+}
+
+void EstateAuctionService::auctionStageInfoRequest(const BidKey& bid, const Reply<EstateAuctioinStageVO>& reply) {
+  struct Gathered {
+    EstateAuctioinStageVO stage;
+    int missing = 0;
+    bool failed = false;
+  };
+  const auto all = std::make_shared<Gathered>();
+  const auto gather = [&](const Call& call, bool (*take)(const Json&, EstateAuctioinStageVO&)) {
+    ++all->missing;
+    call.read(std::identity(), [all, take, reply](const Outcome<Json>& part) {
+      if (all->failed) return;
+      all->failed = !part || !take(*part, all->stage);
+      if (all->failed) return reply(part ? Failure{ResultCode::FAIL_SERVER_DATA} : part.failure());
+      if (--all->missing == 0) reply(all->stage);
+    });
+  };
+  gather(post(Config::AUCTIONRANK(), {{"dcid", bid.category}, {"lid", bid.zone}, {"bid", bid.id}}), takeRanking);
+  gather(post(Config::AUCTION_BALANCE()), takeBalance);
+  gather(post(Config::AUCTION_ENDTIME(), {{"dcid", bid.category}}), takeTime<&EstateAuctioinStageVO::auctionEndTime>);
+  gather(post(Config::SERVER_CURRENT_TIME()), takeTime<&EstateAuctioinStageVO::currentServerTime>);
+}
+
+void EstateAuctionService::summitAuctionInfoRequest(const BidOffer& offer, const Reply<QString>& reply) {
+  post(Config::AUCTION_DO_BID(),
+       {{"dcid", offer.bid.category}, {"bid", offer.bid.id}, {"type", 0}, {"price", offer.price}})
+      .read([](const Json& message) { return unlessEmpty(message.text()); }, reply);
+}
+
+void EstateAuctionService::zonesOfDistrict(const QString& path, const QString& parameter,
+                                           const std::function<void(const std::optional<QString>&)>& reply) {
+  relay_.post(Settings::instance().bidServer + path, {{parameter.section('=', 0, 0), parameter.section('=', 1)}})
+      .readText([reply](const Outcome<QString>& page) { reply(page ? std::optional(*page) : std::nullopt); });
+}
+
+}  // namespace velmora

@@ -1,0 +1,77 @@
+#include "house/owners/HouseButton.h"
+
+#include "ui/styles/LabelStyles.h"
+
+namespace velmora {
+namespace {
+
+// While it is pressed it is filled with the colour of its border, and its text is white.
+struct Pill {
+  const char* text;
+  QRgb borderColor, bgColor, textColor;
+};
+constexpr Pill TO_GRAB{"赶紧抢>", 0x0FB3EA, 0xFFFFFF, 0x0FB3EA};
+constexpr Pill TO_CALL{"联系业主", 0xFFB53E, 0xFFFFFF, 0xFFB53E};
+constexpr Pill TOO_LATE{"来晚啦:(", 0xE0D9CE, 0xE0D9CE, 0x66452E};
+constexpr QRgb PRESSED_TEXT = 0xFFFFFF;
+constexpr int PILL_TEXT_SIZE = 30;
+constexpr double PILL_BORDER = 2, RECEIVER_GAP = 7;
+constexpr Style OPEN_NUMBER{.color = 0xFFB53E, .size = 26, .fontName = fonts::MEDIUM};
+
+const Pill& pillFor(House::State state) {
+  return state == House::NORMAL ? TO_GRAB : state == House::INVALID ? TOO_LATE : TO_CALL;
+}
+
+}  // namespace
+
+HouseButton::HouseButton() {
+  mouseChildren = false;
+  setWidth(WIDTH);
+  setHeight(HEIGHT);
+}
+
+void HouseButton::show(House::State state) {
+  shown_ = state;
+  setText(pillFor(state).text);
+  invalidateProperties();
+}
+
+void HouseButton::setState(const QString& state) {
+  ButtonBase::setState(state);
+  invalidateProperties();
+}
+
+void HouseButton::commitProperties() {
+  label_->setStyle(
+      {.color = down() ? PRESSED_TEXT : pillFor(shown_).textColor, .size = PILL_TEXT_SIZE, .fontName = fonts::MEDIUM});
+  invalidateDisplayList();
+}
+
+void HouseButton::layoutContents(double width, double height) {
+  setElementSize(*label_, NONE, NONE);
+  setElementCenter(*label_, width, height - 2 * PILL_BORDER);
+}
+
+void HouseButton::drawBackground(double width, double height) {
+  const Pill& pill = pillFor(shown_);
+  const double inner = height - 2 * PILL_BORDER;
+  graphics().clear();
+  graphics().beginFill(pill.borderColor);
+  graphics().drawRoundRect(0, 0, width, height, height);
+  graphics().beginFill(down() ? pill.borderColor : pill.bgColor);
+  graphics().drawRoundRect(PILL_BORDER, PILL_BORDER, width - 2 * PILL_BORDER, inner, inner);
+  graphics().endFill();
+}
+
+IconLabel::IconLabel() {
+  setGap(RECEIVER_GAP);
+  setVerticalAlign(BoxLayout::MIDDLE);
+}
+
+void IconLabel::show(const House& house) {
+  icon_->setSource(house.isHis() ? "resource3_0/house/phoneIcon.png" : "resource3_0/house/disablePhoneIcon.png");
+  number_->setStyle(house.isHis() ? OPEN_NUMBER : styles::GrayLabel_26);
+  number_->setText(house.shownPhone());
+}
+
+}  // namespace velmora

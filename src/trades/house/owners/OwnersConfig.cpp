@@ -1,0 +1,29 @@
+#include "events/IMEvent.h"
+#include "house/HouseStartConfig.h"
+#include "house/owners/QFYHouseDetailView.h"
+#include "house/owners/QFYHouseListView.h"
+
+namespace velmora {
+namespace {
+
+class QFYHouseListViewController : public ScreenController {
+ public:
+  void checkMiPush(const QString& source, const QString& type) {
+    if (source == "mipush" && type == "fc_qfy") open<QFYHouseListView>();
+  }
+};
+
+}  // namespace
+
+void HouseStartConfig::declareOwners() {
+  using Controller = QFYHouseListViewController;
+  bean<QFYHouseListDataModel>("qfyHouseListDataModel").with(&QFYHouseListDataModel::userInfo, "userInfo");
+  bean<Controller>("qfyHouseListViewController")
+      .with(&Controller::model, "qfyHouseListDataModel")
+      .on(HouseEvent::SHOW_QFY_HOUSE_LIST_VIEW, &Controller::open<QFYHouseListView>)
+      .on(HouseEvent::SHOW_QFY_HOUSE_DETAIL_VIEW, &Controller::open<QFYHouseDetailView, HousePtr>)
+      .on(IMEvent::MIPUSH_CLICK, &Controller::checkMiPush)
+      .on(HouseEvent::HOUSE_STATE_CHANGE);
+}
+
+}  // namespace velmora

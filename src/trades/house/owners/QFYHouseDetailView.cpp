@@ -1,0 +1,74 @@
+#include "house/owners/QFYHouseDetailView.h"
+
+#include "screens/web/PageFrame.h"
+#include "ui/styles/LabelStyles.h"
+
+namespace velmora {
+namespace {
+
+constexpr double BAR_HEIGHT = 132, BAR_MARGIN = 30, BAR_GAP = 15, BAR_LINE_GAP = 6, LONGEST_OWNER = 200;
+constexpr QRgb BAR_GROUND = 0xF5F2F0;
+constexpr Style OWNER{.color = 0x000000, .size = 32, .fontName = fonts::MEDIUM, .bold = true};
+
+}  // namespace
+
+QFYHouseDetailView::QFYHouseDetailView(const HousePtr& house) : Screen("房源详情"), house_(house) {
+  const auto page = body->add<PageFrame>();
+  page->setBottom(BAR_HEIGHT);
+  page->load(withQuery(house->url, {{"source", "velmora"}}));
+  addBottomBar();
+  showHouse();
+  hear(HouseEvent::HOUSE_STATE_CHANGE, [this](const HousePtr&) { showHouse(); });
+  ask(HouseEvent::REFRESH_QFY_COUNT, house, Cover::NONE, [this](int brokers) {
+    showCount(brokers);
+  }).orElse([this](const Failure&) { showCount(yqCount); });
+}
+
+void QFYHouseDetailView::addBottomBar() {
+  const auto bottomBar = body->add<Group>();
+  bottomBar->setBackgroundColor(BAR_GROUND);
+  bottomBar->setPercentWidth(100);
+  bottomBar->setHeight(BAR_HEIGHT);
+  bottomBar->setBottom(0);
+
+  const auto lines = bottomBar->add<VGroup>();
+  lines->setLeft(BAR_MARGIN);
+  lines->setRight(BAR_MARGIN + HouseButton::WIDTH);
+  lines->setVerticalCenter(0);
+  lines->setGap(BAR_LINE_GAP);
+  const auto owner = lines->add<HGroup>();
+  owner->setGap(BAR_GAP);
+  owner->setVerticalAlign(BoxLayout::MIDDLE);
+  owner->add<Label>(OWNER, house_->contacts)->setMaxSize(LONGEST_OWNER, BAR_HEIGHT);
+  phoneTextField = owner->add<IconLabel>();
+  const auto notes = lines->add<HGroup>();
+  notes->setGap(0);
+  contactStatusTextField = notes->add<Label>(styles::BlueLabel_26);
+  houseTip = notes->add<Label>(styles::GrayLabel_26);
+
+  houseButton = bottomBar->add<HouseButton>();
+  houseButton->setRight(BAR_MARGIN);
+  houseButton->setVerticalCenter(0);
+  houseButton->addEventListener(TouchEvent::CLICK, [this](EventObject&) { onButton(); });
+}
+
+void QFYHouseDetailView::showHouse() {
+  contactStatusTextField->setText(house_->state == House::CONTACT ? "已联系　" : "");
+  phoneTextField->show(*house_);
+  houseButton->show(house_->state);
+  if (house_->isBeingGrabbed) houseButton->setText("抢房中...");
+}
+
+void QFYHouseDetailView::showCount(int brokers) {
+  yqCount = brokers;
+  houseTip->setText(QString("%1人已抢该房源").arg(brokers));
+}
+
+void QFYHouseDetailView::onButton() {
+  if (house_->isHis())
+    ask(HouseEvent::CONTACT_OWNER, house_);
+  else if (house_->state == House::NORMAL && !house_->isBeingGrabbed)
+    ask(HouseEvent::GET_HOUSE, house_, Cover::NONE, [this] { showCount(yqCount + 1); });
+}
+
+}  // namespace velmora

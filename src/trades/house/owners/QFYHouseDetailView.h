@@ -1,0 +1,26 @@
+#pragma once
+
+#include "house/owners/HouseButton.h"
+#include "screens/Screen.h"
+
+namespace velmora {
+
+// One owner's listing: its page on the site, and below it the owner and the button to grab it or to call him.
+class QFYHouseDetailView : public Screen {
+ public:
+  explicit QFYHouseDetailView(const HousePtr& house);
+
+ private:
+  void addBottomBar();
+  void showHouse();
+  void showCount(int brokers);
+  void onButton();
+
+  const HousePtr house_;
+  int yqCount = 0;
+  std::shared_ptr<Label> contactStatusTextField, houseTip;
+  std::shared_ptr<IconLabel> phoneTextField;
+  std::shared_ptr<HouseButton> houseButton;
+};
+
+}  // namespace velmora

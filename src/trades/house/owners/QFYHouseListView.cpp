@@ -1,0 +1,155 @@
+#include "house/owners/QFYHouseListView.h"
+
+#include "events/ReportLogData.h"
+#include "house/HouseReportLogData.h"
+#include "house/owners/QFYHouseListViewTab.h"
+#include "screens/PagedList.h"
+#include "ui/component/ViewNavigator.h"
+#include "ui/styles/LabelStyles.h"
+#include "ui/widgets/EffectGroup.h"
+#include "utils/ReportLog.h"
+
+namespace velmora {
+namespace {
+
+using Row = QFYDisposeHouseListRenderer;
+using Houses = PagedList<Row, Nothing, HousePage>;
+
+constexpr double REMINDER_HEIGHT = 64;
+constexpr QRgb REMINDER_GROUND = 0xFFF6E5;
+constexpr Style REMINDER{.color = 0x66452E, .size = 26, .fontName = fonts::LIGHT};
+
+void reportTap(const char* key) {
+  ReportLog::startReport(Framework::getInstance().bean<UserInfo>("userInfo")->selfUid, key);
+}
+
+}  // namespace
+
+// The page of one tab: what the server has to say about the list, and the list.
+class QFYHouseListView::Shelf : public Group {
+ public:
+  Shelf(const Houses::Source& firstPage, const Houses::Source& nextPages, const QString& empty) {
+    setPercentWidth(100);
+    setTop(0);
+    setBottom(QFYHouseListViewTab::HEIGHT);
+    setBackgroundColor(REMINDER_GROUND);
+    const auto reminder = add<Label>(REMINDER);
+    reminder->setLeft(Row::MARGIN);
+    reminder->setRight(Row::MARGIN);
+    reminder->setTop((REMINDER_HEIGHT - *REMINDER.size * 1.5) / 2);
+
+    const auto frame = add<Group>();
+    frame->setBackgroundColor(0xFFFFFF);
+    frame->setPercentWidth(100);
+    frame->setTop(0);
+    frame->setBottom(0);
+    houses_ =
+        frame->add<Houses>(firstPage, nextPages,
+                           Paging{.pageSize = QFYHouseListDataModel::PAGESIZE, .empty = empty, .loadsAtOnce = false});
+    houses_->onPage = [this, reminder, &frame = *frame](const HousePage& page) {
+      isLoaded = true;
+      if (page.msg.isEmpty()) return;
+      reminder->setText(page.msg);
+      frame.setTop(REMINDER_HEIGHT);
+    };
+    houses_->onTap = [](const HousePtr& house) {
+      Framework::getInstance().broadcast(HouseEvent::SHOW_QFY_HOUSE_DETAIL_VIEW, house);
+      reportTap(HouseReportLogData::QFY_DETAIL_CLICK);
+    };
+  }
+
+  bool isLoaded = false;
+
+  void setShown(bool shown) {
+    setVisible(shown);
+    if (shown && !isLoaded) houses_->refresh();
+  }
+  // Each fetch makes new records, so the listed one may be another than the one that has changed.
+  void follow(const House& changed) {
+    const HousePtr listed = houses_->find(changed.hid);
+    if (!listed) return;
+    if (changed.isHis()) listed->state = changed.state;
+    houses_->redraw(*listed);
+  }
+
+ private:
+  std::shared_ptr<Houses> houses_;
+};
+
+QFYHouseListView::QFYHouseListView() {
+  using namespace HouseEvent;
+  setCanShowMainMenu(true);
+  addMenuButton();
+  open_ = body->add<Shelf>(REFRESH_HOUSE_LIST, LOAD_HOUSE_LIST, "暂时没有新的业主房源");
+  grabbed_ = body->add<Shelf>(REFRESH_DISPOSEHOUSE_LIST, LOAD_DISPOSEHOUSE_LIST, "还没有抢到房源");
+  tab = body->add<QFYHouseListViewTab>();
+  effectGroup = body->add<EffectGroup>();
+
+  for (QFYIMTabItem* const item : {tab->houseListTab.get(), tab->disposeHouseListTab.get()})
+    item->addEventListener(TouchEvent::CLICK, [this, item](EventObject&) { select(*item); });
+  addEventListener(Row::HOUSE_ITEM_CLICK, listener(this, &QFYHouseListView::onButton));
+  hear(HOUSE_STATE_CHANGE, [this](const HousePtr& house) {
+    open_->follow(*house);
+    grabbed_->follow(*house);
+    if (house->state == House::VALID) grabbed_->isLoaded = false;
+  });
+
+  select(*tab->houseListTab);
+  ask(SHOW_QFY_GUIDE, {}, Cover::NONE, [this](bool isDue) {
+    if (isDue) showGuide();
+  }).orElse([](const Failure&) {});
+}
+
+void QFYHouseListView::addMenuButton() {
+  const auto button = addAction({}, [] {
+    ReportLog::mtrace("exitHouseListView");
+    reportTap(ReportLogData::MAINVERTICALTAB_BTN_CLICK);
+    ViewNavigator::instance().autoSlideToAnchorOrLeft(true);
+  });
+  button->setWidth(headerBar->headBarContentHeight);
+  const auto sign = headerBar->add<BitmapImage>("resource3_0/icon/menuWhite.png");
+  sign->mouseEnabled = false;
+  sign->setRight(*button->right() + Row::MARGIN / 2);
+  sign->setVerticalCenter(headerBar->headBarTop / 2);
+}
+
+void QFYHouseListView::select(const QFYIMTabItem& item) {
+  if (std::exchange(selected_, &item) == &item) return;
+  const bool isGrabbed = &item == tab->disposeHouseListTab.get();
+  headerBar->setTitle(item.iconText());
+  tab->houseListTab->setSelected(!isGrabbed);
+  tab->disposeHouseListTab->setSelected(isGrabbed);
+  open_->setShown(!isGrabbed);
+  grabbed_->setShown(isGrabbed);
+  if (isGrabbed) tab->disposeHouseListTab->clearInfo();
+}
+
+void QFYHouseListView::onButton(Row::ButtonEvent& event) {
+  const HousePtr house = event.data;
+  if (house->isHis()) return void(ask(HouseEvent::CONTACT_OWNER, house));
+  if (house->state != House::NORMAL || house->isBeingGrabbed) return;
+  const std::weak_ptr row = std::static_pointer_cast<Row>(event.target()->shared_from_this());
+  ask(HouseEvent::GET_HOUSE, house, Cover::NONE, [this, house, row] {
+    if (house->isHis()) flyToGrabbed(house, row.lock());
+  });
+}
+
+void QFYHouseListView::flyToGrabbed(const HousePtr& house, const std::shared_ptr<Row>& row) {
+  QFYIMTabItem& target = *tab->disposeHouseListTab;
+  const auto land = [this, &target] { selected_ == &target ? grabbed_->setShown(true) : target.increase(); };
+  // Meanwhile the row may have been given to another listing.
+  if (!row || row->data() != house || !open_->visible()) return land();
+  effectGroup->setEffectTarget(row);
+  if (!effectGroup->play(effectGroup->fromStage(target.toStage({target.width() / 2, 0})), land)) land();
+}
+
+void QFYHouseListView::showGuide() {
+  const auto guide = add<BitmapImage>();
+  guide->setIsCache(false);
+  guide->setSource("resource3_0/guide/qfy.png");
+  guide->setPercentWidth(100);
+  guide->setPercentHeight(100);
+  guide->addEventListener(TouchEvent::CLICK, [&guide = *guide](EventObject&) { guide.removeFromParent(); });
+}
+
+}  // namespace velmora

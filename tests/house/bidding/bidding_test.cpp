@@ -1,0 +1,127 @@
+#include "driver/Story.h"
+#include "events/IMEvent.h"
+#include "house/bidding/AuctionStageView.h"
+#include "house/listings/HousePostLstData.h"
+#include "model/Friend.h"
+#include "model/VipBrokerData.h"
+#include "ui/component/TextInput.h"
+
+namespace velmora {
+namespace {
+
+// The broker's first rental holds the third place of one zone with 12 yuan, and has offered nothing yet in another.
+class Bidding : public Story {
+ protected:
+  enum Zone { WITH_A_PLACE, WITHOUT };
+
+  void SetUp() override { logIn(demo::BROKER); }
+  EstateAuctionService& service() {
+    return *Framework::getInstance().bean<EstateAuctionService>("estateAuctionService");
+  }
+  Outcome<Bids> allBids() {
+    std::optional<Outcome<Bids>> bids;
+    service().userAllAuctionsListRequest("8", [&](const Outcome<Bids>& answer) { bids = answer; });
+    waitUntil([&] { return bids.has_value(); }, 10);
+    return *bids;
+  }
+  void open(Zone zone) {
+    const auto rent = std::make_shared<VipBrokerData>();
+    rent->vid = VipBrokerData::CLASSIFY_ZF;
+    Framework::getInstance().broadcast(IMEvent::SHOW_ESTATE_AUCTION_STAGE_VIEW, allBids()->at(zone), rent);
+    waitUntil([this] { return screen() == "AuctionStageView"; });
+  }
+  void offer(const QString& amount) {
+    type(a<TextInput>(), amount);
+    tap("提交");
+  }
+  QString field() { return get<TextInput>().text(); }
+  QStringList prices() { return server["/dobid"].values("price"); }
+};
+
+TEST_F(Bidding, NothingIsSentWhileTheOwnPriceIsBeingRead) {
+  open(WITH_A_PLACE);
+  see("加价");
+  EXPECT_EQ(field(), "12+");
+  server["/bidrank"].next().hold();
+  tap("刷新");
+  offer("5");
+  EXPECT_EQ(hint(), "努力刷新中>﹏<");
+  server["/bidrank"].release();
+  tap("提交");
+  EXPECT_EQ(hint(), "出价成功，当前第2名");
+  see("余额 195 元");
+  EXPECT_EQ(field(), "17+");
+  offer("17+2.5");
+  EXPECT_EQ(prices(), QStringList({"17", "19.5"}));
+}
+
+TEST_F(Bidding, OnlyAnAmountAboveZeroGoesOut) {
+  open(WITH_A_PLACE);
+  for (const char* amount : {"12+", "", "0", "-3", "11+5", "12+5+5", "1e1", "五"}) {
+    offer(amount);
+    EXPECT_EQ(hint(), "请输入大于0的金额") << amount;
+  }
+  EXPECT_EQ(prices(), QStringList());
+}
+
+TEST_F(Bidding, ARefusedAmountStaysButNotOneThatMayHaveBeenTaken) {
+  open(WITHOUT);
+  see("出价");
+  offer("99");
+  EXPECT_EQ(hint(), "竞价金额不能超过第一名5元");
+  EXPECT_EQ(field(), "99");
+
+  server["/dobid"].next().hold();
+  offer("7");
+  see("网络不给力，请重试", 10);
+  see("加价");
+  EXPECT_EQ(field(), "7+");
+}
+
+TEST_F(Bidding, ABidThatAChatCoveredShowsAfterwards) {
+  open(WITH_A_PLACE);
+  server["/dobid"].next().hold();
+  offer("5");
+  const auto customer = std::make_shared<Friend>();
+  customer->uid = "26900000001";
+  Framework::getInstance().broadcast(IMEvent::SHOW_CHAT_VIEW, customer);
+  waitUntil([this] { return screen() == "ChatView"; });
+  while (screen() != "AuctionStageView") ASSERT_TRUE(back());
+  see("17元");
+  EXPECT_EQ(field(), "17+");
+}
+
+TEST_F(Bidding, AStageThatLacksAPartSaysSo) {
+  server["/balance"].next().say(R"({"code":0,"data":"busy"})");
+  server["/bidrank"].after(1).next().say(R"({"data":[{"price":"?","isCurrent":true}]})");
+  server["/nowtime"].after(2).next().say(R"({"code":-2,"msg":"系统维护中"})");
+  open(WITH_A_PLACE);
+  tap("重试");
+  tap("重试");
+  see("系统维护中");
+  EXPECT_FALSE(shows("提交"));
+  tap("重试");
+  see("12元");
+}
+
+TEST_F(Bidding, CountsDownByTheServersClock) {
+  server["/endtime"].say(R"({"data":1070000})");
+  server["/nowtime"].say(R"({"data":1000000})");
+  open(WITHOUT);
+  see("距今日竞价结束还有 1分");
+  see("距今日竞价结束还有 58秒", 15);
+  see("竞价已结束，明个儿早点来吧", 60);
+  EXPECT_EQ(AuctionStageView::getShowTimeStr(3599), "59分");
+  EXPECT_EQ(AuctionStageView::getShowTimeStr(7199), "1小时");
+}
+
+TEST_F(Bidding, TheListOfBidsOutlastsItsListingsButNotItsService) {
+  EXPECT_THAT(allBids()->at(0)->title.toStdString(), testing::HasSubstr("富力城"));
+  server["vip.get_fangchan_post_info"].next().fail();
+  EXPECT_EQ(allBids()->at(1)->orderDesc, "未出价");
+  server["/bidlist"].next().silent();
+  EXPECT_FALSE(allBids());
+}
+
+}  // namespace
+}  // namespace velmora

@@ -1,0 +1,128 @@
+#include "house/owners/Owners.h"
+#include "driver/Story.h"
+#include "house/owners/QFYHouseListViewTab.h"
+#include "runtime/BusyIndicator.h"
+#include "test_support/StandInWebEngine.h"
+#include "ui/widgets/EffectGroup.h"
+
+namespace velmora {
+namespace {
+
+constexpr char TAPPED_PUSH[] = R"({"from":"mipush","messageType":"fc_qfy"})";
+
+// The first listing is 张女士's in 富力城.
+class Owners : public Story {
+ protected:
+  void SetUp() override { logIn(demo::BROKER); }
+  void open() {
+    Framework::getInstance().broadcast(HouseEvent::SHOW_QFY_HOUSE_LIST_VIEW);
+    tap(icon("guide/qfy.png"));
+  }
+  void grabTheFirst() { tap(Target("赶紧抢>").nth(0)); }
+  int badge() { return get<QFYHouseListViewTab>().disposeHouseListTab->infoNumber(); }
+};
+
+TEST_F(Owners, AGrabFliesIntoItsTabAndTheCallIsRecordedOnce) {
+  open();
+  see("139****0000");
+  server["/house/gethouse"].next().hold();
+  grabTheFirst();
+  grabTheFirst();
+  see(a<BusyIndicator>());
+  server["/house/gethouse"].release();
+  waitUntil([this] { return get<EffectGroup>().numChildren() == 1; });
+  waitUntil([this] { return badge() == 1; });
+  EXPECT_EQ(server["/house/gethouse"].count(), 1);
+
+  tap("13910020000");
+  see("1人已抢该房源");
+  EXPECT_TRUE(StandInWebEngine::newest->loaded.last().endsWith("/owners/17300000001?source=velmora"));
+  tap("联系业主");
+  tap("联系业主");
+  EXPECT_EQ(opened, QList<QUrl>(2, QUrl("tel:13910020000")));
+  EXPECT_EQ(server["/house/recordconnecthouseowner"].values("hid"), QStringList("17300000001"));
+
+  back();
+  tap("已抢房源");
+  see("已抢到1套");
+  see("已联系");
+  EXPECT_EQ(badge(), 0);
+  EXPECT_EQ(log.lines.filter("1391002"), QStringList());
+}
+
+TEST_F(Owners, AGrabThatFailsLeavesTheListingAsItWas) {
+  open();
+  const std::pair<const char*, const char*> answers[] = {
+      {R"({"respCode":0,"state":2,"errMsg":"今天已满"})", "今天已满"},
+      {R"({"respCode":0,"state":9})", "服务异常，请稍后重试。"},
+      {R"({"state":1})", "服务异常，请稍后重试。"},
+      {"<html>", "服务异常，请稍后重试。"}};
+  for (const auto& [page, said] : answers) {
+    server["/house/gethouse"].next().say(page);
+    grabTheFirst();
+    EXPECT_EQ(hint(), said);
+  }
+  server["/house/gethouse"].next().silent();
+  grabTheFirst();
+  see("网络异常，请稍后重试。", 20);
+  EXPECT_FALSE(shows(a<BusyIndicator>()));
+
+  server["/house/gethouse"].next().say(R"({"respCode":"0","state":"3"})");
+  grabTheFirst();
+  see(Target("来晚啦:(").nth(1));
+  wait(2);
+  EXPECT_EQ(badge(), 0);
+  see("139****0000");
+}
+
+TEST_F(Owners, AGrabEndsOnWhateverScreenIsInFront) {
+  open();
+  tap("已抢房源");
+  see("还没有抢到房源");
+  tap("抢房源");
+  server["/house/gethouse"].next().hold();
+  grabTheFirst();
+  tap("富力城");
+  see("抢房中...");
+  server["/house/gethouse"].release();
+  see("13910020000");
+  back();
+  EXPECT_FALSE(shows(a<BusyIndicator>()));
+  tap("已抢房源");
+  see("13910020000");
+}
+
+TEST_F(Owners, EachListingShowsOnceThoughAPageFails) {
+  server["/house/gethouselist"].next().refuse(1, "请先开通抢房源");
+  open();
+  see("请先开通抢房源");
+  tap("重试");
+  server["/house/gethouselist"].with("pageIndex", "2").next().fail();
+  waitUntil([this] { return scrollToEnd().filter("139****").size() == 52; }, 90);
+}
+
+TEST_F(Owners, APageThatNeverComesCanBeAskedForAgain) {
+  open();
+  WebPage::makeEngine = [] { return nullptr; };
+  tap("富力城");
+  see("页面加载失败");
+  StandInWebEngine::install();
+  tap("重试");
+  EXPECT_EQ(StandInWebEngine::newest->loaded.size(), 1);
+  EXPECT_FALSE(shows("页面加载失败"));
+}
+
+TEST_F(Owners, APushOpensThemForABrokerAndTheGuideShowsOnce) {
+  open();
+  restart({TAPPED_PUSH});
+  see("赶紧抢>");
+  EXPECT_FALSE(shows(icon("guide/qfy.png")));
+
+  logIn(demo::DEALER);
+  restart({TAPPED_PUSH});
+  wait(2);
+  EXPECT_EQ(screen(), "MainInterface");
+}
+
+}  // namespace
+}  // namespace velmora
