@@ -142,6 +142,7 @@ TEST_F(SessionTest, GivesUpASilentServerAfterFourTries) {
 
 TEST_F(SessionTest, ComesBackAfterTheServerWasDownForTwoMinutes) {
   ASSERT_TRUE(logIn("fangchan", BaseIdentityChooseType::HOUSE));
+  seconds(1);  // the desk comes in
   const auto screen = mainScreen();
   const int contacts = user->friendData.count();
   server.im.gone();

@@ -75,7 +75,6 @@ std::shared_ptr<BaseDeskView> desk(TabSet set, int trade, const QString& name) {
   user->industryId = trade;
   view->setUserInfo(user);
   view->setUserName(name);
-  view->publishBtn->setVisible(true);
   return view;
 }
 

@@ -1,24 +1,16 @@
 #include "shell/workbench/BaseDeskViewController.h"
 
-#include "desk/BrokerRegistrationManager.h"
-#include "desk/CommonToolsGroupCom.h"
 #include "events/ReportLogData.h"
 #include "imsocket/IMSocket.h"
-#include "imsocket/sign/ISign.h"
 #include "imsocket/user/IUser.h"
-#include "imsocket/vip/IVip.h"
-#include "model/Config.h"
 #include "model/DictionaryKey.h"
 #include "model/UnReadNews.h"
 #include "model/WorkBenchData.h"
-#include "platform/PlatformManager.h"
 #include "services/passport/PPUManager.h"
-#include "shell/main/MainInterface.h"
 #include "sql/proxy/ClientFootprintProxy.h"
 #include "sql/proxy/MsglogProxy.h"
 #include "sql/proxy/PushNotifyProxy.h"
 #include "sql/proxy/UserRecommendProxy.h"
-#include "ui/alerts/AlertView.h"
 #include "ui/widgets/OptionalButtonsComponent.h"
 #include "utils/ReportLog.h"
 
@@ -33,68 +25,32 @@ void BaseDeskViewController::onCreated() {
   });
 }
 
-void BaseDeskViewController::report(const char* key) const {
-  ReportLog::startReport(userInfo->selfUid, key);
-}
-
 void BaseDeskViewController::showBaseDeskView() {
-  broadcast(IMEvent::HIDE_LOGIN_VIEW);
-  const auto tabs = TarvikTabNavigatorInstance::getInstance(MainInterface::NAVIGATOR);
-  const auto desk = tabs ? std::dynamic_pointer_cast<BaseDeskView>(tabs->getViewWithName("deskView")) : nullptr;
+  const auto desk = show<BaseDeskView>();
   if (!desk) return;
-  baseDeskView = desk;
-  listen(*desk);
+  using This = BaseDeskViewController;
+  desk->addEventListener(ClassifyBtnEvent::CLICK, listener(this, &This::onPosts));
+  desk->addEventListener(ClassifyBtnEvent::SHOW_JJ_VIEW, listener(this, &This::onBoard));
+  desk->addEventListener(ClassifyBtnEvent::SHOW_CUSTOMER_VIEW, listener(this, &This::onCustomers));
   desk->setUserInfo(userInfo);
   desk->setUserName(userInfoManager->getMyShowName());
-  statusImgJudge(userInfo->status);
-  desk->publishBtn->setVisible(true);
   askFigures();
   if (userInfo->industryId == BaseIdentityChooseType::HOUSE) askHouseData();
 }
 
-void BaseDeskViewController::listen(BaseDeskView& desk) {
-  using This = BaseDeskViewController;
-  desk.publishBtn->addEventListener(TouchEvent::CLICK, listener(this, &This::onPublish));
-  desk.pvLabel->addEventListener(TouchEvent::CLICK, listener(this, &This::onVisitors));
-  desk.recLabel->addEventListener(TouchEvent::CLICK, listener(this, &This::onRecommendations));
-  desk.chatLabel->addEventListener(TouchEvent::CLICK, listener(this, &This::onChats));
-  desk.addEventListener(ClassifyBtnEvent::CLICK, listener(this, &This::onPosts));
-  desk.addEventListener(ClassifyBtnEvent::SHOW_JJ_VIEW, listener(this, &This::onBoard));
-  desk.addEventListener(ClassifyBtnEvent::SHOW_CUSTOMER_VIEW, listener(this, &This::onCustomers));
-  desk.addEventListener(HouseEvents::HOUSE_TOOLS_CLICK, listener(this, &This::onTool));
-  desk.addEventListener(HouseEvents::HOUSE_BROKER_CLICK, listener(this, &This::onCheckIn));
-}
-
 void BaseDeskViewController::askFigures() {
-  vipBrokerManager->getIssueInfo(bound([this](int code, const SocketDataAgent& agent) {
-    const auto* const reply = agent.as<VipGetIssueInfoResp>();
-    const bool known = code == APIErrorCode::SUCCESS && reply;
-    if (!known) ReportLog::mtrace("拉取用户发布帖子信息失败");
-    if (const auto desk = view())
-      desk->setYesterday(known ? reply->yesterdayAddCount : 0, known ? reply->yesterdayVisitCount : 0);
-  }));
-  GetRecommendCountReq counts;
-  counts.retryCount = 3;
-  line_.ask<GetRecommendCountResp>(IMSocket::vip(), &IVip::getRecommendCount, counts, [](const auto& counted) {
+  askCounts([](const auto& counted) {
     UnReadNews& news = UnReadNews::getInstance();
     news.baseDeskRecommendNum = counted ? counted->recommend_count : -1;
     news.baseDeskPrintNum = counted ? counted->remind_count : -1;
   });
   line_.ask<GetPostCountResp>(IMSocket::user(), &IUser::getPostCount, GetPostCountReq(), [this](const auto& posts) {
-    if (const auto desk = view()) desk->setPostCount(posts ? QString::number(posts->count) : "--");
+    if (const auto desk = view<BaseDeskView>()) desk->setPostCount(posts ? QString::number(posts->count) : "--");
   });
 }
 
 void BaseDeskViewController::askHouseData() {
-  ILocationManager& location = PlatformManager::instance().locationManager();
-  if (location.city.isEmpty()) {
-    location.addEventListeners(PlatformConstant::GET_LOCATION_COMPLETE,
-                               listener(this, &BaseDeskViewController::onLocation));
-    location.getNowLocation();
-  }
-  line_.ask<GetStateResp>(IMSocket::sign(), &ISign::getState, GetStateReq(), [](const auto& state) {
-    if (state) BrokerRegistrationManager::getInstance().setBrokerStateData(std::make_shared<GetStateResp>(*state));
-  });
+  askCheckInState();
   const auto typeOf = [](const Json& page) { return page["utype"].toInt(); };
   web_.get("/house/getusertype").readPage(typeOf, [this](const Outcome<int>& type) {
     if (type)
@@ -102,22 +58,6 @@ void BaseDeskViewController::askHouseData() {
     else if (type.failure().code != ResultCode::FAIL_SERVER)
       ReportLog::mtrace("请求是否为房地商家数据失败:ioError");
   });
-}
-
-void BaseDeskViewController::onLocation(EventObject&) {
-  ILocationManager& location = PlatformManager::instance().locationManager();
-  if (location.vo)
-    location.removeEventListeners(PlatformConstant::GET_LOCATION_COMPLETE,
-                                  listener(this, &BaseDeskViewController::onLocation));
-}
-
-void BaseDeskViewController::statusImgJudge(int status) {
-  const auto desk = view();
-  if (!desk) return;
-  const bool asleep =
-      PlatformManager::instance().platformType() == PlatformConstant::TYPE_IOS && !navigator().appIsActivate;
-  if (status == UserInfo::OFFLINE && asleep) return;
-  desk->setIsOnline(status == UserInfo::ONLINE || status == UserInfo::INVISIBLE);
 }
 
 void BaseDeskViewController::getRecentInfo() {
@@ -140,12 +80,7 @@ void BaseDeskViewController::getRecentInfo() {
 
 // Taps
 
-void BaseDeskViewController::onPublish(EventObject&) {
-  if (userInfo->isOffline()) {
-    const auto alert = std::make_shared<AlertView>();
-    alert->setAlertText(Config::SERVER_FAIL_TEXT);
-    return alert->show();
-  }
+void BaseDeskViewController::publish() {
   report(ReportLogData::BASEDESKVIEW_PUBLISH_CLICK);
   const int trade = userInfo->industryId;
   if (trade == BaseIdentityChooseType::HOUSE || trade == BaseIdentityChooseType::CAR) return enterPublication(trade);
@@ -163,18 +98,11 @@ void BaseDeskViewController::enterPublication(int trade) {
             QString(isCar ? DictionaryKey::POST_TYPE_SHC : DictionaryKey::POST_TYPE_HOUSE));
 }
 
-void BaseDeskViewController::onVisitors(EventObject&) {
-  report(ReportLogData::BASEDESKVIEW_VISITOR_CLICK);
-  broadcast(IMEvent::SET_MAININTERFACE_TAB_INDEX, QString("myClientTab"), 2);
-}
-
-void BaseDeskViewController::onRecommendations(EventObject&) {
-  report(ReportLogData::BASEDESKVIEW_RECOMMEND_CLICK);
-  broadcast(IMEvent::SET_MAININTERFACE_TAB_INDEX, QString("myClientTab"), 3);
-}
-
-void BaseDeskViewController::onChats(EventObject&) {
-  broadcast(IMEvent::SET_MAININTERFACE_TAB_INDEX, QString("contactBoostTab"));
+void BaseDeskViewController::opening(Entry entry) {
+  if (entry == VISITORS) report(ReportLogData::BASEDESKVIEW_VISITOR_CLICK);
+  if (entry == RECOMMENDATIONS) report(ReportLogData::BASEDESKVIEW_RECOMMEND_CLICK);
+  if (entry == MORTGAGE) report(ReportLogData::BASEDESKVIEW_CALCULATOR_CLICK);
+  if (entry == TAX) report(ReportLogData::BASEDESKVIEW_TAX_CALCULATOR_CLICK);
 }
 
 void BaseDeskViewController::onPosts(ClassifyBtnEvent& event) {
@@ -183,25 +111,6 @@ void BaseDeskViewController::onPosts(ClassifyBtnEvent& event) {
   // Without the cookie the user is told why by now.
   if (PPUManager::getinstance().ppuValue().isNull()) return;
   broadcast(IMEvent::SHOW_POST_LIST_VIEW, event.data, 0, true, std::shared_ptr<PostLstData>(), isHouseBroker);
-}
-
-void BaseDeskViewController::onTool(HouseEvents& event) {
-  const auto* const tool = std::any_cast<QString>(&event.data);
-  if (!tool) return;
-  if (*tool == CommonToolsGroupCom::IMAGE_ASSISTANT) broadcast(IMEvent::ENTER_IMAGEASSISTANT_VIEW, 1);
-  if (*tool == CommonToolsGroupCom::MORTGAGE) {
-    report(ReportLogData::BASEDESKVIEW_CALCULATOR_CLICK);
-    broadcast(IMEvent::ENTER_MORTGAGECALCULATOR_VIEW);
-  }
-  if (*tool == CommonToolsGroupCom::TAX) {
-    report(ReportLogData::BASEDESKVIEW_TAX_CALCULATOR_CLICK);
-    broadcast(IMEvent::ENTER_TAXCALCULATOR_VIEW);
-  }
-}
-
-void BaseDeskViewController::onCheckIn(EventObject&) {
-  report(HouseReportLogData::HOUSE_DESKVIEW_QD_CLICK);
-  broadcast(HouseEvent::SHOW_BROKER_REGISTRATION_EVENT);
 }
 
 }  // namespace velmora

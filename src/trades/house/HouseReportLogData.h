@@ -30,6 +30,10 @@ inline constexpr char HOUSE_BROKER_REGISTRATION_SHOW_CARD_CLICK[] = "house_broke
 inline constexpr char DATA_LOADING_FAIL_CANCEL_CLICK[] = "data_loading_fail_cancel_click";
 inline constexpr char DATA_LOADING_FAIL_RESTART_CLICK[] = "data_loading_fail_retart_click";
 
+// --- A listing's detail
+
+inline constexpr char SHARE_BTN_CLICK_HOUSE[] = "shareBtn_click_house";
+
 // --- Owners' listings
 
 inline constexpr char QFY_DETAIL_CLICK[] = "qfyDetailClick";

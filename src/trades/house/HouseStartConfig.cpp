@@ -5,6 +5,7 @@ namespace velmora {
 HouseStartConfig::HouseStartConfig() {
   declareBidding();
   declareOwners();
+  declareDesk();
 }
 
 }  // namespace velmora

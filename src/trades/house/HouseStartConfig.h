@@ -13,6 +13,7 @@ class HouseStartConfig : public Configuration {
   // Each stands in the folder of its feature.
   void declareBidding();
   void declareOwners();
+  void declareDesk();
 };
 
 }  // namespace velmora

@@ -1,0 +1,119 @@
+#include "desk/DeskController.h"
+
+#include "desk/BrokerRegistrationManager.h"
+#include "desk/CommonToolsGroupCom.h"
+#include "imsocket/IMSocket.h"
+#include "imsocket/sign/ISign.h"
+#include "model/Config.h"
+#include "platform/PlatformManager.h"
+#include "ui/alerts/AlertView.h"
+#include "ui/tabs/TarvikTabNavigator.h"
+#include "utils/ReportLog.h"
+
+namespace velmora {
+namespace {
+
+constexpr int FOOTPRINT_TAB = 2, RECOMMEND_TAB = 3;  // of the customers
+constexpr int COUNT_RETRIES = 3;
+
+}  // namespace
+
+std::shared_ptr<Element> DeskController::deskTab() {
+  const auto tabs = TarvikTabNavigatorInstance::getInstance("mainInterface");
+  return tabs ? tabs->getViewWithName("deskView") : nullptr;
+}
+
+void DeskController::take(const std::shared_ptr<DeskScreen>& desk) {
+  using This = DeskController;
+  deskView_ = desk;
+  broadcast(IMEvent::HIDE_LOGIN_VIEW);
+  desk->publishBtn->addEventListener(TouchEvent::CLICK, listener(this, &This::onPublish));
+  desk->pvLabel->addEventListener(TouchEvent::CLICK, listener(this, &This::onVisitors));
+  desk->recLabel->addEventListener(TouchEvent::CLICK, listener(this, &This::onRecommendations));
+  desk->chatLabel->addEventListener(TouchEvent::CLICK, listener(this, &This::onChats));
+  desk->addEventListener(HouseEvents::HOUSE_TOOLS_CLICK, listener(this, &This::onTool));
+  desk->addEventListener(HouseEvents::HOUSE_BROKER_CLICK, listener(this, &This::onCheckIn));
+  statusImgJudge(userInfo->status);
+  askYesterday();
+}
+
+void DeskController::askYesterday() {
+  vipBrokerManager->getIssueInfo(bound([this](int code, const SocketDataAgent& agent) {
+    const auto* const reply = agent.as<VipGetIssueInfoResp>();
+    const bool known = code == APIErrorCode::SUCCESS && reply;
+    ReportLog::mtrace("getIssueInfoBackHandler : " + QString::number(agent.code));
+    if (!known) ReportLog::mtrace("拉取用户发布帖子信息失败");
+    if (const auto desk = view())
+      desk->setYesterday(known ? reply->yesterdayAddCount : 0, known ? reply->yesterdayVisitCount : 0);
+  }));
+}
+
+void DeskController::askCounts(const Reply<GetRecommendCountResp>& reply) {
+  GetRecommendCountReq counts;
+  counts.retryCount = COUNT_RETRIES;
+  line_.ask(IMSocket::vip(), &IVip::getRecommendCount, counts, reply);
+}
+
+void DeskController::askCheckInState() {
+  ILocationManager& location = PlatformManager::instance().locationManager();
+  if (location.city.isEmpty()) location.getNowLocation();
+  line_.ask<GetStateResp>(IMSocket::sign(), &ISign::getState, GetStateReq(), [](const auto& state) {
+    if (state) BrokerRegistrationManager::getInstance().setBrokerStateData(std::make_shared<GetStateResp>(*state));
+  });
+}
+
+void DeskController::statusImgJudge(int status) {
+  const auto desk = view();
+  if (!desk) return;
+  const bool asleep =
+      PlatformManager::instance().platformType() == PlatformConstant::TYPE_IOS && !navigator().appIsActivate;
+  if (status == UserInfo::OFFLINE && asleep) return;
+  desk->setIsOnline(status == UserInfo::ONLINE || status == UserInfo::INVISIBLE);
+}
+
+void DeskController::report(const char* key, const QStringList& names, const QStringList& values) const {
+  ReportLog::startReport(userInfo->selfUid, key, names, values);
+}
+
+// Taps
+
+void DeskController::onPublish(EventObject&) {
+  userInfo->isOffline() ? AlertView::say(Config::SERVER_FAIL_TEXT) : publish();
+}
+
+void DeskController::onVisitors(EventObject&) {
+  opening(VISITORS);
+  broadcast(IMEvent::SET_MAININTERFACE_TAB_INDEX, QString("myClientTab"), FOOTPRINT_TAB);
+}
+
+void DeskController::onRecommendations(EventObject&) {
+  opening(RECOMMENDATIONS);
+  broadcast(IMEvent::SET_MAININTERFACE_TAB_INDEX, QString("myClientTab"), RECOMMEND_TAB);
+}
+
+void DeskController::onChats(EventObject&) {
+  opening(CHATS);
+  broadcast(IMEvent::SET_MAININTERFACE_TAB_INDEX, QString("contactBoostTab"));
+}
+
+void DeskController::onTool(HouseEvents& event) {
+  const auto* const tool = std::any_cast<QString>(&event.data);
+  if (!tool) return;
+  if (*tool == CommonToolsGroupCom::IMAGE_ASSISTANT) {
+    opening(IMAGE_ASSISTANT);
+    broadcast(IMEvent::ENTER_IMAGEASSISTANT_VIEW, 1);
+  } else if (*tool == CommonToolsGroupCom::MORTGAGE) {
+    opening(MORTGAGE);
+    broadcast(IMEvent::ENTER_MORTGAGECALCULATOR_VIEW);
+  } else if (*tool == CommonToolsGroupCom::TAX) {
+    opening(TAX);
+    broadcast(IMEvent::ENTER_TAXCALCULATOR_VIEW);
+  }
+}
+
+void DeskController::onCheckIn(EventObject&) {
+  report(HouseReportLogData::HOUSE_DESKVIEW_QD_CLICK);
+  broadcast(HouseEvent::SHOW_BROKER_REGISTRATION_EVENT);
+}
+
+}  // namespace velmora

@@ -1,0 +1,68 @@
+#pragma once
+
+#include "desk/DeskScreen.h"
+#include "events/HouseEvents.h"
+#include "events/IMEvent.h"
+#include "imsocket/vip/IVip.h"
+#include "model/UserInfo.h"
+#include "model/VipUserInfo.h"
+#include "services/calls/LineCalls.h"
+#include "services/membership/VIPBrokerManager.h"
+#include "ui/component/IMController.h"
+
+namespace velmora {
+
+// What the controllers of the desks have in common: they fill a DeskScreen each time it is shown, and turn the taps on
+// its shared parts into broadcasts.
+class DeskController : public IMController {
+ public:
+  std::shared_ptr<UserInfo> userInfo;
+  std::shared_ptr<VipUserInfo> vipUserInfo;
+  std::shared_ptr<VIPBrokerManager> vipBrokerManager;
+
+  void statusImgJudge(int status);
+
+ protected:
+  enum Entry { VISITORS, RECOMMENDATIONS, CHATS, IMAGE_ASSISTANT, MORTGAGE, TAX };
+
+  // Takes the desk of the main screen, listens to it and asks for yesterday's figures. Null when it is of another kind.
+  template <class Desk>
+  std::shared_ptr<Desk> show() {
+    const auto desk = std::dynamic_pointer_cast<Desk>(deskTab());
+    if (desk) take(desk);
+    return desk;
+  }
+  // The one that was shown last, while it is there.
+  template <class Desk = DeskScreen>
+  std::shared_ptr<Desk> view() const {
+    return std::static_pointer_cast<Desk>(deskView_.lock());
+  }
+
+  void askCounts(const Reply<GetRecommendCountResp>& reply);
+  // Also has the device find out where it is, which a check-in needs.
+  void askCheckInState();
+  void report(const char* key, const QStringList& names = {}, const QStringList& values = {}) const;
+
+  // The merchant is online, and wants to write a post.
+  virtual void publish() = 0;
+  // Just before the entry's screen opens.
+  virtual void opening(Entry entry) = 0;
+
+  LineCalls line_;
+
+ private:
+  static std::shared_ptr<Element> deskTab();
+  void take(const std::shared_ptr<DeskScreen>& desk);
+  void askYesterday();
+
+  void onPublish(EventObject&);
+  void onVisitors(EventObject&);
+  void onRecommendations(EventObject&);
+  void onChats(EventObject&);
+  void onTool(HouseEvents& event);
+  void onCheckIn(EventObject&);
+
+  std::weak_ptr<DeskScreen> deskView_;
+};
+
+}  // namespace velmora

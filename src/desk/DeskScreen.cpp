@@ -1,0 +1,200 @@
+#include "desk/DeskScreen.h"
+
+#include "desk/CommonToolsGroupCom.h"
+#include "desk/WorkBenchBubble.h"
+#include "events/CarWorkbenchEvent.h"
+#include "events/HouseEvents.h"
+#include "model/UnReadNews.h"
+#include "model/WorkBenchData.h"
+#include "ui/core/PopUpManager.h"
+#include "ui/styles/ButtonStyles.h"
+#include "ui/styles/LabelStyles.h"
+#include "ui/widgets/MessageDigital.h"
+
+namespace velmora {
+namespace {
+
+constexpr Style NAME{.color = 0x40352D, .size = 38, .fontName = fonts::MEDIUM, .maxLines = 1};
+constexpr Style FIGURE{.color = 0xF0A422, .size = 44, .fontName = fonts::HELVETICA};
+constexpr double MARGIN = 30, GAP = 20, ACTIVITY_HEIGHT = 114, PERSON_HEIGHT = 100, FIGURES_HEIGHT = 128,
+                 PUBLISH_WIDTH = 130;
+constexpr QRgb GROUND = 0xF5F2F0, LINE = 0xE0DBD7;
+
+std::shared_ptr<HGroup> addBand(VGroup& page, double height) {
+  const auto band = page.add<HGroup>();
+  band->setPercentWidth(100);
+  band->setHeight(height);
+  band->setVerticalAlign(BoxLayout::MIDDLE);
+  band->setBackgroundColor(0xFFFFFF);
+  return band;
+}
+
+// One thing that happened: what it is, the latest of it in a bubble, and how many are new.
+template <class Dot, class Bubble>
+std::shared_ptr<Dot> addActivity(Group& area, const QString& caption, const std::shared_ptr<Element>& badge) {
+  area.setPercentWidth(100);
+  area.setHeight(ACTIVITY_HEIGHT);
+  area.setBackgroundColor(GROUND);
+  const auto label = area.add<Label>(styles::BlackLabel_34, caption);
+  label->setLeft(MARGIN);
+  label->setVerticalCenter(0);
+  const auto dot = area.add<Dot>();
+  dot->setLeft(132);
+  dot->setVerticalCenter(0);
+  const auto bubble = area.add<Bubble>();
+  bubble->setLeft(176);
+  bubble->setRight(150);
+  bubble->setVerticalCenter(0);
+  badge->setRight(66);
+  badge->setVerticalCenter(0);
+  area.addElement(badge);
+  const auto arrow = area.add<BitmapImage>("resource3_0/icon/rightArrow.png");
+  arrow->setRight(MARGIN);
+  arrow->setVerticalCenter(0);
+  return dot;
+}
+
+}  // namespace
+
+DeskScreen::DeskScreen()
+    : Screen("工作台", TAB),
+      publishBtn(headerBar->add<Button>(styles::YellowButton_34_hiddenBg, "发布")),
+      pvLabel(std::make_shared<Group>()),
+      recLabel(std::make_shared<Group>()),
+      chatLabel(std::make_shared<Group>()),
+      operateScroller(std::make_shared<Scroller>()),
+      optionGroup(std::make_shared<VGroup>()),
+      showNameLabel(std::make_shared<Label>(NAME)),
+      netState_(std::make_shared<NetStateTip>()) {
+  setBackgroundColor(GROUND);
+  publishBtn->setRight(0);
+  publishBtn->setTop(headerBar->headBarTop);
+  publishBtn->setWidth(PUBLISH_WIDTH);
+  publishBtn->setHeight(headerBar->headBarContentHeight);
+
+  const auto page = std::make_shared<VGroup>();
+  page->setGap(GAP);
+  page->setPaddingBottom(GAP);
+  addFigures(*page);
+  addActivities(*page);
+  optionGroup->setPercentWidth(100);
+  optionGroup->setGap(0);
+  page->addElement(optionGroup);
+  operateScroller->setViewport(page);
+  operateScroller->setPercentWidth(100);
+  operateScroller->setPercentHeight(100);
+
+  const auto column = body->add<VGroup>();
+  column->setPercentWidth(100);
+  column->setPercentHeight(100);
+  column->setGap(0);
+  column->addElement(netState_);
+  column->addElement(operateScroller);
+  setIsOnline(true);
+}
+
+void DeskScreen::addFigures(VGroup& page) {
+  const auto block = page.add<VGroup>();
+  block->setPercentWidth(100);
+  block->setGap(0);
+  const auto person = addBand(*block, PERSON_HEIGHT);
+  person->setPaddingLeft(MARGIN);
+  person->setPaddingRight(MARGIN);
+  person->setGap(16);
+  statusSelectImage_ = person->add<RichBitmapImage>();
+  showNameLabel->setPercentWidth(100);
+  person->addElement(showNameLabel);
+
+  figures_ = addBand(*block, FIGURES_HEIGHT);
+  figures_->setGap(0);
+  for (const auto& [number, caption] : {std::pair(&visits_, "昨日浏览"), std::pair(&news_, "昨日新增")})
+    number->showIn([figure = addFigure(caption)](int count) { figure->setText(QString::number(count)); });
+}
+
+std::shared_ptr<Label> DeskScreen::addFigure(const QString& caption) {
+  const auto cell = std::make_shared<VGroup>();
+  cell->setPercentWidth(100);
+  cell->setGap(4);
+  cell->setHorizontalAlign(BoxLayout::MIDDLE);
+  const auto figure = cell->add<Label>(FIGURE, "-");
+  cell->add<Label>(styles::GrayLabel_26, caption);
+  figures_->addElementAt(cell, 0);
+  return figure;
+}
+
+template <class Value>
+void DeskScreen::follow(QProperty<Value>& value, std::function<void(std::type_identity_t<Value>)> show) {
+  show(value);
+  following_.push_back(value.addNotifier([&value, show] { show(value); }));
+}
+
+void DeskScreen::addActivities(VGroup& page) {
+  const auto block = page.add<VGroup>();
+  block->setPercentWidth(100);
+  block->setGap(1);
+  block->setBackgroundColor(LINE);
+  const auto badge = [] { return std::make_shared<widgets::MessageDigital>(); };
+  const auto visitors = badge(), recommendations = badge(), messages = badge();
+  const auto visitorDot = addActivity<DynamicMessageIconTop, WorkBenchBubbleFangKe>(*pvLabel, "访客", visitors);
+  const auto recommendationDot =
+      addActivity<DynamicMessageIconMiddle, WorkBenchBubbleTuiJian>(*recLabel, "推荐", recommendations);
+  const auto messageDot = addActivity<DynamicMessageIconBottom, WorkBenchBubbleChat>(*chatLabel, "聊天", messages);
+  for (const auto& area : {pvLabel, recLabel, chatLabel}) block->addElement(area);
+
+  visitors_.showIn([visitors](int count) { visitors->setCount(count); });
+  recommendations_.showIn([recommendations](int count) { recommendations->setCount(count); });
+  follow(visitorCount_, [this](int count) { visitors_.setValue(count); });
+  follow(recommendationCount_, [this](int count) { recommendations_.setValue(count); });
+  WorkBenchData& data = WorkBenchData::getInstance();
+  follow(data.isHaveNewFangKe, [visitorDot](bool isNew) { visitorDot->icon->setHasNewMessage(isNew); });
+  follow(data.isHaveNewTuiJianMessage,
+         [recommendationDot](bool isNew) { recommendationDot->icon->setHasNewMessage(isNew); });
+  follow(UnReadNews::getInstance().msgNewsNum, [messages, messageDot](int count) {
+    messages->setCount(count);
+    messageDot->icon->setHasNewMessage(count > 0);
+  });
+}
+
+void DeskScreen::count(const std::function<int()>& visitors, const std::function<int()>& recommendations) {
+  visitorCount_.setBinding([visitors] { return visitors(); });
+  recommendationCount_.setBinding([recommendations] { return recommendations(); });
+}
+
+void DeskScreen::setIsOnline(bool online) {
+  netState_->setVisible(!online);
+  netState_->setIncludeInLayout(!online);
+  statusSelectImage_->setSource(online ? "resource3_0/icon/userOnLine.png" : "resource3_0/icon/userOffline.png");
+}
+
+void DeskScreen::setYesterday(int news, int pageViews) {
+  news_.setValue(news);
+  visits_.setValue(pageViews);
+}
+
+void DeskScreen::addCheckInRow() {
+  optionGroup->add<HouseOperateGroupBroker>()->addEventListener(TouchEvent::CLICK,
+                                                                listener(this, &DeskScreen::onCheckIn));
+}
+
+void DeskScreen::addToolsRow() {
+  optionGroup->add<HouseOperateGroupTools>()->addEventListener(TouchEvent::CLICK, listener(this, &DeskScreen::onTools));
+}
+
+void DeskScreen::onCheckIn(EventObject&) {
+  dispatchEvent(HouseEvents(HouseEvents::HOUSE_BROKER_CLICK, true));
+}
+
+void DeskScreen::onTools(EventObject&) {
+  const auto tools = std::make_shared<CommonToolsGroupCom>();
+  tools->addEventListener(CarWorkbenchEvent::CAR_COMMON_TOOLS_CLICK, listener(this, &DeskScreen::onTool));
+  PopUpManager::getInstance().showWindow(tools, PopUpManager::POPUP_ALIGN_BOTTOM, PopUpManager::MOTION_SLIDE_FROM_DOWN,
+                                         true);
+}
+
+void DeskScreen::onTool(EventObject& event) {
+  const std::any tool = static_cast<CarWorkbenchEvent&>(event).data;
+  PopUpManager::getInstance().cleanPool();
+  dispatchEvent(HouseEvents(HouseEvents::HOUSE_TOOLS_CLICK, true, false, tool));
+}
+
+}  // namespace velmora

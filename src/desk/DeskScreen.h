@@ -1,0 +1,65 @@
+#pragma once
+
+#include "desk/OperateGroup.h"
+#include "runtime/Scroller.h"
+#include "screens/Screen.h"
+#include "ui/component/Button.h"
+#include "ui/widgets/NetStateTip.h"
+#include "ui/widgets/RollingNumbers.h"
+
+namespace velmora {
+
+// A merchant's desk: who he is, what happened, and below it the rows of his trade. Its DeskController fills it; it
+// tells taps by HouseEvents, and by clicks on its public parts.
+class DeskScreen : public Screen {
+ public:
+  void setUserName(const QString& name) { showNameLabel->setText(name); }
+  void setIsOnline(bool online);
+  bool isOnline() const { return !netState_->visible(); }
+  // Yesterday's new posts and page views.
+  void setYesterday(int news, int pageViews);
+
+  const std::shared_ptr<Button> publishBtn;
+  const std::shared_ptr<Group> pvLabel, recLabel, chatLabel;  // visitors, recommendations, chats
+  const std::shared_ptr<Scroller> operateScroller;
+  const std::shared_ptr<VGroup> optionGroup;
+  const std::shared_ptr<Label> showNameLabel;
+
+  // What the counters show now.
+  int yesterdayNew() const { return news_.shown(); }
+  int yesterdayVisit() const { return visits_.shown(); }
+  int fangKeCount() const { return visitors_.shown(); }
+  int tuiJianCount() const { return recommendations_.shown(); }
+
+ protected:
+  DeskScreen();
+
+  // A figure before those that are there.
+  std::shared_ptr<Label> addFigure(const QString& caption);
+  // The two counters follow these functions, and the properties that they read.
+  void count(const std::function<int()>& visitors, const std::function<int()>& recommendations);
+  void addCheckInRow();
+  void addToolsRow();
+
+  RollingNumbers numbers_{*operateScroller};
+
+ private:
+  void addFigures(VGroup& page);
+  void addActivities(VGroup& page);
+  template <class Value>
+  void follow(QProperty<Value>& value, std::function<void(std::type_identity_t<Value>)> show);
+  void onCheckIn(EventObject&);
+  void onTools(EventObject&);
+  void onTool(EventObject& event);
+
+  const std::shared_ptr<NetStateTip> netState_;
+  std::shared_ptr<RichBitmapImage> statusSelectImage_;
+  std::shared_ptr<HGroup> figures_;
+  RollingNumber &news_ = numbers_.add(RollingNumber::FIGURE), &visits_ = numbers_.add(RollingNumber::FIGURE);
+  RollingNumber &visitors_ = numbers_.add(RollingNumber::COUNTER),
+                &recommendations_ = numbers_.add(RollingNumber::COUNTER);
+  QProperty<int> visitorCount_, recommendationCount_;
+  std::vector<QPropertyNotifier> following_;
+};
+
+}  // namespace velmora

@@ -1,0 +1,18 @@
+#include "house/HouseStartConfig.h"
+#include "house/desk/HouseDeskViewController.h"
+#include "ui/core/ViewClass.h"
+
+namespace velmora {
+
+void HouseStartConfig::declareDesk() {
+  ViewClass::registerName("HouseDeskView", ViewClass::of<HouseDeskView>());
+  bean<HouseDeskViewController>("houseDeskViewController")
+      .with(&HouseDeskViewController::userInfo, "userInfo")
+      .with(&HouseDeskViewController::vipUserInfo, "vipUserInfo")
+      .with(&HouseDeskViewController::userInfoManager, "userInfoManager")
+      .with(&HouseDeskViewController::vipBrokerManager, "vipBrokerManager")
+      .on(IMEvent::SHOW_DESK_TAB, &HouseDeskViewController::showDeskView)
+      .on(IMEvent::USER_STATUS_CHANGE, &HouseDeskViewController::statusImgJudge);
+}
+
+}  // namespace velmora

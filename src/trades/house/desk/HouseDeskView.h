@@ -1,0 +1,25 @@
+#pragma once
+
+#include "desk/DeskScreen.h"
+#include "house/desk/HouseDeskRows.h"
+
+namespace velmora {
+
+// The desk of a broker who is a member: check-in, the owners' listings if he may grab them, a row for each category of
+// his listings, and the tools.
+class HouseDeskView : public DeskScreen {
+ public:
+  using Categories = std::vector<std::shared_ptr<VipBrokerData>>;
+
+  HouseDeskView();
+
+  bool hasRows() const { return optionGroup->numChildren() > 0; }
+  // Without any category there are only the tools.
+  void addRows(const Categories& categories);
+  std::shared_ptr<HouseOperateGroupQFY> addOperateGroupQFY();
+
+  // Visitors and recommended customers as the server counts them. The counters add those that are unread here.
+  QProperty<int> pvNum, recNum;
+};
+
+}  // namespace velmora

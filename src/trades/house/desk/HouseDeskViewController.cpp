@@ -1,0 +1,73 @@
+#include "house/desk/HouseDeskViewController.h"
+
+#include "events/ReportLogData.h"
+#include "house/RentCategory.h"
+#include "model/DictionaryKey.h"
+#include "utils/ReportLog.h"
+
+namespace velmora {
+
+void HouseDeskViewController::showDeskView() {
+  ReportLog::mtrace("工作台TAB");
+  const auto desk = show<HouseDeskView>();
+  if (!desk) return;
+  desk->setUserName(userInfoManager->getMyShowName());
+  if (!desk->hasRows()) buildRows(*desk);
+  askCounts(desk->bound([&desk = *desk](const Outcome<GetRecommendCountResp>& counted) {
+    if (!counted) return;
+    desk.recNum = counted->recommend_count;
+    desk.pvNum = counted->remind_count;
+  }));
+  report(ReportLogData::USE_DESKVIEW);
+  askCheckInState();
+}
+
+void HouseDeskViewController::buildRows(HouseDeskView& desk) {
+  const bool isMember = vipUserInfo->isVipBroker && vipUserInfo->vipType == QrnFatherType::QRN_FATHER_TYPE_FANGCHAN;
+  const auto categories = isMember ? vipUserInfo->userServerPostInfo.toVector() : HouseDeskView::Categories();
+  desk.addRows(categories);
+  desk.addEventListener(ClassifyBtnEvent::ITEM_CLICK_ROW,
+                        listener(this, &HouseDeskViewController::itemClickClassifyHandler));
+  for (const auto& category : categories) {
+    numbers_.getQuotas(*category, vipUserInfo->pid);
+    if (isRentCategory(*category)) numbers_.getZFEveryInfo(category, vipUserInfo->pid);
+  }
+}
+
+// Taps
+
+void HouseDeskViewController::itemClickClassifyHandler(ClassifyBtnEvent& event) {
+  const HouseKind& kind = *HouseKind::of(*event.data);
+  report(kind.reportKey);
+  if (vipUserInfo->isVipBroker)
+    broadcast(kind.showListings, event.data, 0);
+  else
+    broadcast(IMEvent::SHOW_POST_LIST_VIEW, event.data, 0);
+}
+
+void HouseDeskViewController::publish() {
+  broadcast(IMEvent::ENTER_PUBLICATIONTYPE_VIEW, true, QString(DictionaryKey::POST_TYPE_HOUSE));
+  report(ReportLogData::HOUSE_DESK_VIEW_POST_BUTTON_CLICK);
+}
+
+void HouseDeskViewController::opening(Entry entry) {
+  const auto reportWithVip = [this](const char* key) { report(key, {"vip"}, {vipUserInfo->isVipBroker ? "1" : "0"}); };
+  switch (entry) {
+    case VISITORS:
+      WorkBenchData::getInstance().isHaveNewFangKe = false;
+      return reportWithVip(ReportLogData::DESKVIEW_DAYACCESS_BTN);
+    case RECOMMENDATIONS:
+      WorkBenchData::getInstance().isHaveNewTuiJianMessage = false;
+      return reportWithVip(ReportLogData::DESKVIEW_SUGGEST_BTN);
+    case CHATS:
+      return reportWithVip(ReportLogData::DESKVIEW_CHAT_BTN);
+    case IMAGE_ASSISTANT:
+      return report(ReportLogData::HOUSE_DESKVIEW_COMMON_TOOLS_IMG_CLICK);
+    case MORTGAGE:
+      return report(ReportLogData::MORTGAGE_CALCULATOR_VIEW_SHOW);
+    case TAX:
+      return report(ReportLogData::TAX_CALCULATOR_VIEW_SHOW);
+  }
+}
+
+}  // namespace velmora

@@ -1,0 +1,72 @@
+#include "house/desk/OptionNumberGet.h"
+
+#include "house/desk/HouseDeskRows.h"
+#include "imsocket/IMSocket.h"
+#include "imsocket/vip/IVip.h"
+#include "model/Settings.h"
+#include "services/passport/PPUManager.h"
+
+namespace velmora {
+namespace {
+
+// The services say "failed" with a negative number.
+std::optional<int> countIn(const Json& number) {
+  const int count = number.toInt(-1);
+  return count < 0 ? std::nullopt : std::optional(count);
+}
+
+std::optional<int> listingsIn(const Json& page) {
+  return countIn(page["data"]);
+}
+
+std::optional<qint64> bidsIn(const Json& page) {
+  const Json bids = page["data"];
+  if (!bids.hasValue()) return std::nullopt;
+  return qint64(bids["bidding"].toInt()) + bids["showing"].toInt() + bids["unshow"].toInt();
+}
+
+}  // namespace
+
+Call OptionNumberGet::askPromotions(const char* path, const VipBrokerData& category, int productId, Cookie cookie) {
+  return relay_.post(Settings::instance().promotionServer + path, {{"cateId", category.vid}, {"productId", productId}},
+                     cookie);
+}
+
+void OptionNumberGet::getQuotas(const VipBrokerData& category, int productId) {
+  const HouseKind* const kind = HouseKind::of(category);
+  if (!kind) return;
+  for (const auto& [path, quota] :
+       {std::pair("/refreshcount", kind->refreshesLeft), std::pair("/promotecount", kind->pushesLeft)})
+    askPromotions(path, category, productId, Cookie::RAW).readPage(countIn, [quota = quota](const Outcome<int>& left) {
+      if (left) WorkBenchData::getInstance().*quota = *left;
+    });
+}
+
+void OptionNumberGet::getZFEveryInfo(const Category& category, int productId) {
+  PPUManager& passport = PPUManager::getinstance();
+  if (passport.ppuValue().isEmpty()) {
+    withCookie_ = [=, this] { getZFEveryInfo(category, productId); };
+    return passport.addEventListener(PPUManager::COMPLETE, listener(this, &OptionNumberGet::onCookie));
+  }
+  const auto into = [category](QString VipBrokerData::*counter) {
+    return [=](const auto& count) { (*category).*counter = count ? QString::number(*count) : "--"; };
+  };
+  askPromotions("/promotedcount", *category, productId, Cookie::REFRESHING)
+      .readPage(listingsIn, into(&VipBrokerData::hasRecommend));
+  relay_.post(Settings::instance().bidServer + "/bidcounts", {{"dcid", category->vidAbb()}})
+      .readPage(bidsIn, into(&VipBrokerData::hasBidding));
+  askPromotions("/refreshedcount", *category, productId, Cookie::REFRESHING)
+      .readPage(listingsIn, into(&VipBrokerData::hasRefresh));
+  GetFangChanPostTypeCountReq realHouses;
+  realHouses.qrn_type = QRNType::QRN_REALHOUSE;
+  relay_.ask<GetFangChanPostTypeCountResp>(
+      IMSocket::vip(), &IVip::getFangChanPostTypeCount, realHouses, [category](const auto& list) {
+        category->hasRealHouse = list && list->count >= 0 ? QString::number(list->count) : "--";
+      });
+}
+
+void OptionNumberGet::onCookie(EventObject&) {
+  if (const auto waiting = std::exchange(withCookie_, nullptr)) waiting();
+}
+
+}  // namespace velmora

@@ -1,0 +1,28 @@
+#pragma once
+
+#include "model/VipBrokerData.h"
+#include "services/calls/RelayCalls.h"
+
+namespace velmora {
+
+// Fetches the numbers of a category of listings, and writes each where it belongs as its answer comes.
+class OptionNumberGet : public Owner {
+ public:
+  using Category = std::shared_ptr<VipBrokerData>;
+
+  // The refreshes and pushes that are left, into WorkBenchData. What cannot be had stays as it is.
+  void getQuotas(const VipBrokerData& category, int productId);
+  // How many rental listings are pushed, bidding, refreshed and real, into the category. What cannot be had reads "--".
+  // Without the passport cookie it waits for one.
+  void getZFEveryInfo(const Category& category, int productId);
+
+ private:
+  Call askPromotions(const char* path, const VipBrokerData& category, int productId, Cookie cookie);
+  void onCookie(EventObject&);
+
+  RelayCalls relay_;
+  std::function<void()> withCookie_;
+  const Subscription merchantGone_ = UserSession::instance().onEnd([this] { withCookie_ = nullptr; });
+};
+
+}  // namespace velmora
