@@ -1,0 +1,34 @@
+#include "forms/fields/FieldRule.h"
+
+#include <QtCore/QRegularExpression>
+
+namespace velmora {
+namespace {
+
+// The empty group ends the settings, so that a pattern cannot raise the limit.
+constexpr char MATCH_LIMIT[] = "(*LIMIT_MATCH=100000)(?:)";
+
+QString withCharacters(const QString& pattern) {
+  static const QRegularExpression ESCAPE(R"(\\\\|\\?u([0-9a-f]{4}))", QRegularExpression::CaseInsensitiveOption);
+  QString rewritten;
+  qsizetype copied = 0;
+  for (const QRegularExpressionMatch& escape : ESCAPE.globalMatch(pattern)) {
+    if (!escape.hasCaptured(1)) continue;  // a backslash that stands for itself
+    rewritten += pattern.mid(copied, escape.capturedStart() - copied) + "\\x{" + escape.captured(1) + '}';
+    copied = escape.capturedEnd();
+  }
+  return rewritten + pattern.mid(copied);
+}
+
+}  // namespace
+
+bool isFoundIn(const QString& value, const QString& pattern) {
+  const QRegularExpression expression(MATCH_LIMIT + pattern);
+  return !expression.isValid() || expression.match(value).hasMatch();
+}
+
+bool obeys(const QString& value, const UnitParameterRegex& rule) {
+  return isFoundIn(value, withCharacters(rule.regexText));
+}
+
+}  // namespace velmora

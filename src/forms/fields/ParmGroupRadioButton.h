@@ -1,0 +1,27 @@
+#pragma once
+
+#include "forms/builder/IParm.h"
+#include "ui/component/CheckBox.h"
+#include "ui/component/Group.h"
+
+namespace velmora {
+
+// Who posts: a private person or a merchant. Once the form has set it to a merchant it takes no taps.
+class ParmGroupRadioButton : public HGroup, public IParm {
+ public:
+  static constexpr char PERSONAL[] = "0", SELLER[] = "1";
+
+  ParmGroupRadioButton();
+
+  QString defaultValue() const override { return value_; }
+  void setDefaultValue(const QString& value) override;
+
+ private:
+  void onTap(EventObject& event);
+  void choose(bool seller);
+
+  const std::shared_ptr<CheckBox> personal_, seller_;
+  QString value_;
+};
+
+}  // namespace velmora

@@ -1,0 +1,53 @@
+#include "forms/fields/ParmLayout.h"
+
+#include "ui/styles/views/LabelStyles.h"
+
+namespace velmora {
+namespace {
+
+constexpr double GAP_IN_ROW = 16;
+
+}  // namespace
+
+IndependentGroup::IndependentGroup() {
+  setPercentWidth(100);
+  setGap(0);
+  setBackgroundColor(0xFFFFFF);
+}
+
+void IndependentGroup::setProperty(const QString& key, const QString& value) {
+  if (key == "isOptional") isOptional = value.toUInt() != 0;
+  if (key == "needHide") needHide = value.toUInt() != 0;
+  FormPart::setProperty(key, value);
+}
+
+GroupItem::GroupItem() {
+  setPercentWidth(100);
+  setHeight(HEIGHT);
+  setPaddingLeft(MARGIN);
+  setPaddingRight(MARGIN);
+  setGap(GAP_IN_ROW);
+  setVerticalAlign(BoxLayout::MIDDLE);
+}
+
+void GroupItem::setProperty(const QString& key, const QString& value) {
+  if (key == "borderColor") borderColor_ = value.toUInt(nullptr, 0) & RGB_MASK;
+  if (key == "borderThickness") borderThickness_ = sizeOf(value).value_or(borderThickness_);
+  FormPart::setProperty(key, value);
+}
+
+void GroupItem::drawBackground(double width, double height) {
+  const double thickness = borderThickness_ > 0 ? std::max(borderThickness_, rawPixels(1)) : 0;
+  graphics().clear();
+  graphics().beginFill(borderColor_);
+  graphics().drawRect(0, height - thickness, width, thickness);
+}
+
+ParmLabel::ParmLabel() : Label(views::PostLabelStyle) {}
+
+void ParmLabel::setProperty(const QString& key, const QString& value) {
+  if (key == "text") setText(value);
+  FormPart::setProperty(key, value);
+}
+
+}  // namespace velmora

@@ -1,0 +1,68 @@
+#include "forms/fields/ParmTextInput.h"
+
+#include "forms/fields/FieldRule.h"
+#include "runtime/DLogger.h"
+#include "ui/styles/views/InputStyles.h"
+
+namespace velmora {
+namespace {
+
+constexpr double INPUT_PERCENT = 80, AREA_PERCENT = 95;  // of the row's height
+constexpr int AREA_FONT_SIZE = 35;
+constexpr QRgb AREA_COLOR = 0x807873;
+
+void setTyping(TextField& field, const QString& key, const QString& value) {
+  if (key == "prompt") field.setPrompt(value);
+  if (key == "maxChars") field.setRule(&TextRules::maxChars, std::max(0, value.toInt()));
+  if (key == "restrict") field.setRule(&TextRules::restrict, value);
+  if (key == "softKeyboardType") field.setRule(&TextRules::softKeyboardType, value);
+  if (key == "isCanEdit") field.setRule(&TextRules::editable, value == "true");
+}
+
+}  // namespace
+
+ParmTextInput::ParmTextInput() {
+  Style look = views::PostTextInputStyle;
+  look.fontColor = VALUE_COLOR;  // its own is that of a prompt
+  setStyle(look);
+  setEditSkin(TextInputSkin);
+  setPercentHeight(INPUT_PERCENT);
+  setPaddingLeft(TEXT_INSET);
+}
+
+void ParmTextInput::setProperty(const QString& key, const QString& value) {
+  setTyping(*textField, key, isIOS && key == "prompt" ? QString() : value);
+  // The keyboard for numbers has no point there.
+  if (isIOS && restrict().contains('.')) setSoftKeyboardType("punctuation");
+  if (key == "im_FontSize") setLook("fontSize", value);
+  ShownParm::setProperty(key, value);
+}
+
+ParmTextArea::ParmTextArea() {
+  im_FontSize(AREA_FONT_SIZE);
+  im_FontColor(AREA_COLOR);
+  setPercentHeight(AREA_PERCENT);
+}
+
+QString ParmTextArea::judgeWithRegexs() {
+  if (param.isNull && text().isEmpty()) return {};
+  for (const auto& [regexText, errorText] : param.unitParameterRegexs) {
+    if (isFoundIn(text(), regexText)) continue;
+    DLogger::log(errorText);
+    DLogger::log(errorText + ':' + regexText);
+  }
+  return {};
+}
+
+void ParmTextArea::setProperty(const QString& key, const QString& value) {
+  setTyping(*this, key, value);
+  ShownParm::setProperty(key, value);
+}
+
+void ParmTextArea::setLook(const QString& key, const QString& value) {
+  const Style look = restyled({}, key, value);
+  if (look.fontSize) im_FontSize(*look.fontSize);
+  if (look.fontColor) im_FontColor(*look.fontColor);
+}
+
+}  // namespace velmora

@@ -1,0 +1,44 @@
+#pragma once
+
+#include "forms/builder/IParm.h"
+
+namespace velmora {
+
+// What the fields that show their value as a text have in common: a choice's value shows as its text, and the server's
+// rules judge what is shown.
+class ShownParm : public IParm {
+ public:
+  static constexpr char NEGOTIABLE[] = "面议";
+
+  // The value that was set last does nothing, even if the merchant has typed over it since.
+  void setDefaultValue(const QString& value) override;
+  void describeAs(const UnitParam& description) override;
+  QString judgeWithRegexs() override;
+
+  // The choice that was last set by its value.
+  const std::optional<UnitParaControlValues>& selecteObject() const { return selecteObject_; }
+
+ protected:
+  static constexpr QRgb VALUE_COLOR = 0x40352D;
+  static constexpr double TEXT_INSET = 10;  // keeps the text clear of the error mark
+
+  virtual void showText(const QString& text) = 0;
+  // Whether NEGOTIABLE passes in place of a price.
+  virtual bool isNegotiable() const { return false; }
+  virtual void onBroken(const UnitParameterRegex& /*rule*/) {}
+  // A red frame, while the last judgement stands against the field.
+  void drawErrorMark(double width, double height);
+
+  bool isLowestPrice() const;
+  bool isRentOrFee() const;
+
+ private:
+  QString textOfChoice(const QString& value);
+  QString objection();
+
+  QString lastSet_;
+  std::optional<UnitParaControlValues> selecteObject_;
+  bool hasError_ = false;
+};
+
+}  // namespace velmora
