@@ -65,6 +65,8 @@ struct Settings {
   QString accountServer;
   QString promotionServer;
   QString postServer;
+  QString publishServer;
+  QString publishPassword;
   QString suggestServer;
   QString mapService;
   QString mapApi;
@@ -102,6 +104,8 @@ inline constexpr Settings::Option SETTINGS[] = {
     {"account-server", &Settings::accountServer, "url", LOCAL_WEB, "deletes a post"},
     {"promotion-server", &Settings::promotionServer, "url", LOCAL_WEB, "pushes and refreshes a member's posts"},
     {"post-server", &Settings::postServer, "url", LOCAL_WEB, "deletes a member's posts"},
+    {"publish-server", &Settings::publishServer, "url", LOCAL_WEB, "publishes posts"},
+    {"publish-password", &Settings::publishPassword, "text", "", "the app's password at the publish server"},
     {"suggest-server", &Settings::suggestServer, "url", LOCAL_WEB, "suggests the names of communities"},
     {"map-service", &Settings::mapService, "url", LOCAL_WEB, "city of a position"},
     {"map-api", &Settings::mapApi, "url", LOCAL_WEB, "coordinate conversion and street addresses"},

@@ -166,6 +166,7 @@ void Phone::stop() {
   SQLConnect::getInstance().closeSQLConnect();
   ReportLog::resetForTest();
   app.reset();
+  PlatformManager::instance().locationManager().vo = nullptr;  // the next phone may be nowhere
   PlatformManager::instance().use({});
   QCoreApplication::sendPostedEvents(nullptr, QEvent::DeferredDelete);
 }

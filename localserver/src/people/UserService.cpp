@@ -44,6 +44,11 @@ void UserService::onRelayed(const QString& path, Page page) {
   calls_.serve(path);
 }
 
+void UserService::onRelayedWithoutCookie(const QString& path, Page page) {
+  onRelayed(path, std::move(page));
+  withoutCookie_.insert(path);
+}
+
 // An operation for those who are logged in: handler(session, merchant, request, reply).
 template <class Request, class Response, class Handler>
 void UserService::on(const char* subCmd, Handler handler) {
@@ -261,11 +266,17 @@ UserService::Code UserService::passportLogin(const CUserPassportLoginReq& reques
 UserService::Code UserService::relay(Person& merchant, const CUserHttpRequestReq& request,
                                      CUserHttpRequestResp& reply) {
   const QByteArray cookie = QByteArray::fromStdString(request.cookie());
-  if (!web_.hasCookie(QByteArray::number(merchant.uid), cookie)) return PB_RESP_CLIENT_OP_NOT_PERMIT;
-
   const Call call = relayedCall(request);
-  const HttpRequest page{
-      request.method() == HTTP_REQUEST_POST ? "POST" : "GET", call.name, call.values, {{"cookie", cookie}}};
+  if (!withoutCookie_.contains(call.name) && !web_.hasCookie(QByteArray::number(merchant.uid), cookie))
+    return PB_RESP_CLIENT_OP_NOT_PERMIT;
+
+  QByteArrayList form;
+  for (const std::string& parameter : request.postparam()) form += QByteArray::fromStdString(parameter);
+  const HttpRequest page{request.method() == HTTP_REQUEST_POST ? "POST" : "GET",
+                         call.name,
+                         call.values,
+                         {{"cookie", cookie}},
+                         form.join('&')};
   // Longer paths sort behind those that they begin with.
   for (auto one = pages_.crbegin(); one != pages_.crend(); ++one) {
     if (one->first != page.path && !(one->first.endsWith('/') && page.path.startsWith(one->first))) continue;

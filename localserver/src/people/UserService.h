@@ -1,5 +1,7 @@
 #pragma once
 
+#include <QtCore/QSet>
+
 #include "localserver/line/IMServer.h"
 #include "localserver/people/People.h"
 #include "localserver/web/HttpServer.h"
@@ -26,6 +28,8 @@ class UserService {
   // counts. The values are those of the address and of a form, the latter as the client wrote them. Only clients with a
   // passport cookie get that far.
   void onRelayed(const QString& path, Page page);
+  // For one path whose service wants none. The body of the request is its form as it came.
+  void onRelayedWithoutCookie(const QString& path, Page page);
 
   // Ends every session of the user, as when the account logs in elsewhere; tells how many there were.
   int kickOut(quint64 uid, quint32 fromSourceType = 0, quint32 reason = 1);
@@ -57,6 +61,7 @@ class UserService {
   IMServer& server_;
   WebSessions& web_;
   std::map<QString, Page> pages_;
+  QSet<QString> withoutCookie_;
   QHash<QByteArray, QByteArray> codes_;                           // those asked for, by their session
   std::map<std::tuple<int, int, quint64>, std::string> records_;  // by sub-type, id type and id
 };

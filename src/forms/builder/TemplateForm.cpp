@@ -6,13 +6,13 @@ TemplateForm::TemplateForm() {
   setPercentWidth(100);
 }
 
-bool TemplateForm::build(const FormTemplate& source, const FormRegistry& registry, const Descriptions& descriptions) {
+bool TemplateForm::build(const FormTemplate& source, const FormRegistry& registry, const UnitParams& descriptions) {
   separators_ = source.separators;
   return buildInto(*this, source.items, registry, descriptions);
 }
 
 bool TemplateForm::buildInto(Element& container, const std::vector<FormTemplate::Item>& items,
-                             const FormRegistry& registry, const Descriptions& descriptions) {
+                             const FormRegistry& registry, const UnitParams& descriptions) {
   for (const FormTemplate::Item& item : items) {
     const auto maker = registry.find(item.type);
     if (maker == registry.end()) return false;

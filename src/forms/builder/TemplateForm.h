@@ -3,6 +3,7 @@
 #include "forms/builder/FormTemplate.h"
 #include "forms/builder/IParm.h"
 #include "forms/builder/ParameterString.h"
+#include "forms/dictionary/DictionaryFormats.h"
 #include "ui/component/Group.h"
 
 namespace velmora {
@@ -11,7 +12,6 @@ namespace velmora {
 // data keys that the template gives. What is asked of an id or a key that it lacks is empty, or is not done.
 class TemplateForm : public VGroup {
  public:
-  using Descriptions = QHash<int, UnitParam>;  // by their ids
   struct Objection {
     IParm* field;
     QString text;
@@ -22,7 +22,7 @@ class TemplateForm : public VGroup {
   // Once. A widget whose id has a description becomes a field. False at an item that the registry lacks, or that binds
   // events of a widget without any; what was built until then stays.
   [[nodiscard]] bool build(const FormTemplate& source, const FormRegistry& registry,
-                           const Descriptions& descriptions = {});
+                           const UnitParams& descriptions = {});
 
   // A widget raised an event that the template binds to this action.
   std::function<void(FormPart& part, const QString& action, const EventObject& event)> onEvent;
@@ -52,7 +52,7 @@ class TemplateForm : public VGroup {
   };
 
   bool buildInto(Element& container, const std::vector<FormTemplate::Item>& items, const FormRegistry& registry,
-                 const Descriptions& descriptions);
+                 const UnitParams& descriptions);
   bool setUp(FormPart& part, const FormTemplate::Item& item);
 
   std::vector<std::shared_ptr<FormPart>> parts_;

@@ -39,6 +39,8 @@ void GroupItem::setProperty(const QString& key, const QString& value) {
 void GroupItem::drawBackground(double width, double height) {
   const double thickness = borderThickness_ > 0 ? std::max(borderThickness_, rawPixels(1)) : 0;
   graphics().clear();
+  graphics().beginFill(0, 0);  // takes touches
+  graphics().drawRect(0, 0, width, height);
   graphics().beginFill(borderColor_);
   graphics().drawRect(0, height - thickness, width, thickness);
 }

@@ -3,6 +3,7 @@
 namespace velmora {
 
 PostingConfig::PostingConfig() {
+  declarePostForm();
 }
 
 }  // namespace velmora

@@ -11,6 +11,7 @@ class PostingConfig : public Configuration {
 
  private:
   // Each stands in the folder of its feature.
+  void declarePostForm();
 };
 
 }  // namespace velmora

@@ -1,0 +1,92 @@
+#include <QtCore/QDateTime>
+#include <QtCore/QXmlStreamReader>
+
+#include "localserver/people/UserService.h"
+#include "localserver/posts/Posts.h"
+#include "localserver/web/WebServices.h"
+
+namespace localserver {
+namespace {
+
+// The site's publish service: a post that it takes becomes the newest of its merchant. It also knows the contact that
+// he gave last. Every password is good, for the relay has said who he is.
+class Publishing {
+ public:
+  explicit Publishing(World& world) : posts_(world.get<Posts>()), people_(world.get<People>()) {
+    world.get<UserService>().onRelayedWithoutCookie(
+        "/service/fabu/velmora", [this](Person& merchant, const HttpRequest& request) {
+          return "<?xml version=\"1.0\" encoding=\"utf-8\"?><result>" + publish(merchant, request) + "</result>";
+        });
+    WebServices& web = world.get<WebServices>();
+    web.http.on("/house/getcontactandphone",
+                web.loggedIn([this](const HttpRequest& request) { return json(contactOf(request.value("uid"))); }));
+  }
+
+ private:
+  using Values = QHash<QString, QString>;
+
+  static QString refusal(const QString& words) {
+    return "<state>0</state><errcode>1</errcode><errmsg>" + words + "</errmsg>";
+  }
+
+  // The document is the last of the form, and its escapes are within its elements.
+  static Values elementsOf(const QByteArray& form) {
+    QXmlStreamReader reader(QString(form).section("&data=", 1));
+    Values elements;
+    if (reader.readNextStartElement() && reader.name() == u"Info")
+      while (reader.readNextStartElement()) {
+        const QString name = reader.name().toString();
+        elements[name] = QUrl::fromPercentEncoding(reader.readElementText().toUtf8());
+      }
+    return reader.hasError() ? Values() : elements;
+  }
+
+  static Values parametersOf(const QString& text) {
+    Values parameters;
+    for (const QString& pair : text.split('$')) parameters[pair.section('|', 0, 0)] = pair.section('|', 1);
+    return parameters;
+  }
+
+  // The title, and the price as its last word.
+  static QString textOf(const Values& info, const Values& parameters) {
+    const QString title = info["Title"].simplified(), price = parameters["minprice"];
+    const bool isRent = info["DispCateID"] == "8" || info["DispCateID"] == "10" || parameters.contains("danwei");
+    return price.toDouble() > 0 ? title + ' ' + price + (isRent ? "元/月" : "万") : title;
+  }
+
+  QString publish(Person& merchant, const HttpRequest& request) {
+    const Values info = elementsOf(request.body), parameters = parametersOf(info["Paras"]);
+    if (request.method != "POST" || request.value("user") != "velmora" || info["UserID"].toULongLong() != merchant.uid)
+      return refusal("发布失败，请求无效");
+    if (info["Title"].trimmed().isEmpty() || info["Phone"].isEmpty() || !info["DispCateID"].toUInt())
+      return refusal("发布失败，信息不完整");
+    const QString text = textOf(info, parameters);
+    if (std::ranges::count(merchant.posts, text, &Post::text))
+      return "<state>0</state><errcode>10</errcode><iqas><illegalreason>1</illegalreason></iqas>";
+
+    const Post post{++lastId_, info["DispCateID"].toUInt(), text};
+    merchant.posts.prepend(post);
+    Standing& standing = posts_.standing(post) = {};
+    standing.added = standing.refreshed = QDateTime::currentSecsSinceEpoch();
+    contacts_[merchant.uid] = {{"ContactName", parameters["goblianxiren"]}, {"PhoneNum", info["Phone"]}};
+    return QString("<state>1</state><infoid>%1</infoid><url>%2</url>").arg(post.id).arg(posts_.link(post));
+  }
+
+  QJsonObject contactOf(const QString& uid) const {
+    using namespace velmora::proto::user;
+    const Person* const merchant = people_.find(uid.toULongLong());
+    if (!merchant) return {};
+    return contacts_.value(merchant->uid, {{"ContactName", merchant->profile.value(USER_FIELD_REAL_NAME)},
+                                           {"PhoneNum", merchant->profile.value(USER_FIELD_MOBILE)}});
+  }
+
+  Posts& posts_;
+  People& people_;
+  quint64 lastId_ = 15'990'000'000;
+  QHash<quint64, QJsonObject> contacts_;  // by merchant
+};
+
+const World::Member<Publishing> publishing;
+
+}  // namespace
+}  // namespace localserver

@@ -1,0 +1,67 @@
+#include "forms/fields/ShownParm.h"
+
+#include "forms/fields/FieldRule.h"
+#include "forms/publication/ParameterKey.h"
+
+namespace velmora {
+namespace {
+
+constexpr QRgb ERROR_MARK_COLOR = 0xCC0000;
+constexpr double ERROR_MARK_ALPHA = 0.5, ERROR_MARK_RADIUS = 5;
+
+}  // namespace
+
+void ShownParm::setDefaultValue(const QString& value) {
+  if (std::exchange(lastSet_, value) == value) return;
+  // A number of rooms is typed, even where the server lists some.
+  showText(IPARM_huxingshi.hasId(param.parameterID) ? value : textOfChoice(value));
+}
+
+void ShownParm::describeAs(const UnitParam& description) {
+  IParm::describeAs(description);
+  showText(textOfChoice(lastSet_));
+}
+
+QString ShownParm::textOfChoice(const QString& value) {
+  const auto choice = std::ranges::find(param.paraControlValuess, value, &UnitParaControlValues::value);
+  if (value.isEmpty() || choice == param.paraControlValuess.end()) return value;
+  selecteObject_ = *choice;
+  return choice->text;
+}
+
+QString ShownParm::judgeWithRegexs() {
+  const QString text = objection();
+  hasError_ = !text.isEmpty();
+  element().invalidateDisplayList();
+  return text;
+}
+
+QString ShownParm::objection() {
+  const QString value = defaultValue();
+  if (value.isEmpty()) return param.isNull ? QString() : "信息不能为空！";
+  if (value == NEGOTIABLE && isNegotiable()) return {};
+  for (const UnitParameterRegex& rule : param.unitParameterRegexs) {
+    if (obeys(value, rule)) continue;
+    onBroken(rule);
+    return rule.errorText;
+  }
+  return {};
+}
+
+void ShownParm::drawErrorMark(double width, double height) {
+  Graphics& face = element().graphics();
+  face.clear();
+  if (!hasError_) return;
+  face.lineStyle(1, ERROR_MARK_COLOR, ERROR_MARK_ALPHA);
+  face.drawRoundRect(0, 0, width, height, 2 * ERROR_MARK_RADIUS);
+}
+
+bool ShownParm::isLowestPrice() const {
+  return IPARM_MinPrice.hasId(param.parameterID);
+}
+
+bool ShownParm::isRentOrFee() const {
+  return IPARM_zujin.hasId(param.parameterID) || IPARM_zhuanrangfei.hasId(param.parameterID);
+}
+
+}  // namespace velmora

@@ -1,0 +1,64 @@
+#include "forms/publish/PostPublishManger.h"
+
+#include <pugixml.hpp>
+
+#include "model/Config.h"
+#include "runtime/DLogger.h"
+
+namespace velmora {
+namespace {
+
+enum PublishState { REFUSED = 0, PUBLISHED = 1, IN_REVIEW = 3, ALSO_PUBLISHED = 11 };
+constexpr int BY_CONTENT_CHECK = 10;  // an "errcode"
+
+QString wordsForReason(const QString& illegalReason) {
+  static const QHash<QString, QString> WORDS{{"1", "发布失败，有相似信息"},
+                                             {"3", "发布失败，您的发帖数量已达上限"},
+                                             {"4", "发布失败，信息疑似灌水"},
+                                             {"5", "发布失败，您的账号已进入黑名单"},
+                                             {"6", "发布失败，您的账号已被锁定"}};
+  return WORDS.value(illegalReason, "发布失败，请稍后再试");
+}
+
+PublicationData withoutWhereabouts(PublicationData post) {
+  post.setPhone({});
+  post.setUserIP({});
+  post.setAppmac({});
+  return post;
+}
+
+}  // namespace
+
+void PostPublishManger::publish(const PublicationData& post, const Answer& answer) {
+  DLogger::log("publish " + withoutWhereabouts(post).data());
+  const Settings& settings = Settings::instance();
+  // Forms write escapes of their own into values, and the service wants those escaped once.
+  const Parameters form{Parameter::escaped("user", "velmora"), Parameter::escaped("pass", settings.publishPassword),
+                        Parameter::escaped("data", post.data().replace("%25", "%"))};
+  relay_.post(settings.publishServer + "/service/fabu/velmora", form, Cookie::NONE)
+      .readText([answer](const Outcome<QString>& page) { answer(resultOf(page ? *page : QString())); });
+}
+
+PublicationResult PostPublishManger::resultOf(const QString& page) {
+  using namespace PublicationResultData;
+  pugi::xml_document document;
+  if (!document.load_string(page.toUtf8())) return {FAIL, Config::SERVER_FAIL_TEXT};
+  DLogger::log("xml : " + page);
+  const auto text = [&](const char* path) {
+    return QString(document.document_element().first_element_by_path(path).text().get()).trimmed();
+  };
+  switch (text("state").toInt()) {
+    case PUBLISHED:
+    case ALSO_PUBLISHED:
+      return {SUCCESS, text("infoid"), text("url")};
+    case IN_REVIEW:
+      return {SENSITIVE};
+    case REFUSED:
+      return {FAIL, text("errcode").toInt() == BY_CONTENT_CHECK ? wordsForReason(text("iqas/illegalreason"))
+                                                                : text("errmsg")};
+    default:
+      return {SUCCESS};
+  }
+}
+
+}  // namespace velmora

@@ -1,0 +1,156 @@
+#include "posting/form/HouseForm.h"
+
+#include "forms/fields/PostWidgets.h"
+
+namespace velmora {
+namespace {
+
+constexpr double BLOCK_GAP = 20;
+constexpr char AREA_IDS[] = "localids";  // in a draft: "district,business area"
+
+// Nobody could fill it in: it holds a constant of the template.
+bool isHidden(const Element* field, const Element& form) {
+  return field != &form && (!field->visible() || isHidden(field->parent(), form));
+}
+
+}  // namespace
+
+HouseForm::HouseForm(int cateID, bool isVipPost) : cateID_(cateID), isVipPost_(isVipPost) {
+  setGap(BLOCK_GAP);
+}
+
+bool HouseForm::setUp(const PostFormPlan& plan) {
+  if (!build(plan.templet, postWidgets(), plan.descriptions)) return false;
+  IParm* const size = cateID_ == PostCategory::JOINT_RENT ? getItemByID(*IPARM_area.idIn(cateID_)) : nullptr;
+  for (IParm* const required : {dynamic_cast<IParm*>(getItemByKey("phone")), size})
+    if (required) required->param.isNull = 0;
+  return true;
+}
+
+void HouseForm::offer(const PostContact& contact) {
+  if (getValueByKey("phone").isEmpty()) setPhone(contact.phone);
+  if (getValueByKey("linkname").isEmpty()) setValueByKey("linkname", contact.name);
+}
+
+void HouseForm::setPhone(const QString& phone) {
+  if (FormPart* const field = getItemByKey("phone"); field && isVipPost_ && !phone.isEmpty())
+    field->setProperty("isCanEdit", "false");
+  setValueByKey("phone", phone);
+}
+
+QString HouseForm::valueOf(const ParameterKey& key) const {
+  return has(key) ? getValueByID(*key.idIn(cateID_)) : QString();
+}
+
+void HouseForm::setValueOf(const ParameterKey& key, const QString& value) {
+  if (has(key)) setValueByID(*key.idIn(cateID_), value);
+}
+
+void HouseForm::setArea(const PostArea& area, const QString& between) {
+  area_ = area;
+  setValueOf(IPARM_dizhi, area.text(between).trimmed());
+}
+
+int HouseForm::localityIn(int cityId) const {
+  for (const int id : {area_.zone.displocal_id, area_.district.displocal_id})
+    if (id > 0) return id;
+  return cityId;
+}
+
+// The composed texts
+
+QString HouseForm::phrase(const ParameterKey& key, const QString& behind) const {
+  const QString value = valueOf(key);
+  return value.isEmpty() ? value : value + behind;
+}
+
+void HouseForm::setTitle(const QString& title) {
+  setValueByKey("title", title);
+  setValueByKey("description", title + "，此信息来自VelmoraAPP。");
+}
+
+void HouseForm::setInfoTitle() {
+  const QString community = phrase(IPARM_xiaoqu, " "), size = phrase(IPARM_area, "m²");
+  switch (cateID_) {
+    case PostCategory::ENTIRE_RENT:
+      return setTitle(phrase(IPARM_dizhi, " ") + community + phrase(IPARM_huxingshi, "室"));
+    case PostCategory::JOINT_RENT:
+      return setTitle(community + phrase(IPARM_woshi, ",") + size);
+    case PostCategory::SECOND_HAND_HOUSE:
+      return setTitle(community + phrase(IPARM_huxingshi, "室 ") + size);
+    default:
+      return setTitle({});
+  }
+}
+
+void HouseForm::setBSSInfoTitle() {
+  const ParameterKey& place = cateID_ == PostCategory::OFFICE_BUILDING ? IPARM_loupan : IPARM_diduan;
+  setTitle(phrase(IPARM_dizhi, " ") + phrase(place, " ") + phrase(IPARM_mianji, "m²"));
+}
+
+QString HouseForm::getHouseIntroduction() const {
+  const QString rooms = phrase(IPARM_huxingshi, "室") + phrase(IPARM_huxingting, "厅");
+  QStringList parts{rooms.isEmpty() ? rooms : "房屋介绍：房子是" + rooms, phrase(IPARM_Floor, "楼")};
+  parts.removeAll(QString());
+  return parts.join(',');
+}
+
+QString HouseForm::getRoomIntoduction() const {
+  const QString tenants = valueOf(IPARM_xianzhi);
+  return "说说出租间：出租间是" + valueOf(IPARM_woshi) + (tenants.isEmpty() ? tenants : ',' + tenants);
+}
+
+void HouseForm::setInfoDescription() {
+  if (!isHome()) return;
+  QStringList lines;
+  if (cateID_ == PostCategory::JOINT_RENT) lines += getRoomIntoduction();
+  if (const QString house = getHouseIntroduction(); !house.isEmpty()) lines += house;
+  if (!lines.isEmpty())
+    lines << "交通线路：小区交通便利，有多条公交线路经过，方便您出行回家。"
+          << "周边配套：周边配套丰富，饭店、超市等生活设施一应俱全，轻松满足您生活所需！";
+  setValueByKey("description", lines.join('\n'));
+}
+
+void HouseForm::setInfoGuanggao() {
+  setValueOf(IPARM_yijuhua, cateID_ == PostCategory::JOINT_RENT ? getRoomIntoduction() : getHouseIntroduction());
+}
+
+// Posts and drafts
+
+ParameterString HouseForm::getPublicationData() const {
+  ParameterString values = parameters();
+  if (isHome()) values.add({"jushishuru", valueOf(IPARM_huxingshi)});
+  if (cateID_ == PostCategory::SECOND_HAND_HOUSE) values.add({"type", "0"});
+  return values;
+}
+
+PublishData HouseForm::filled(PublishData record, const ParameterString& values) const {
+  record.data = values.text();
+  record.title = getValueByKey("title");
+  record.description = getValueByKey("description");
+  record.phone = getValueByKey("phone");
+  record.contacts = getValueByKey("linkname");
+  return record;
+}
+
+PublishData HouseForm::toDraft(PublishData record) const {
+  ParameterString values = getPublicationData();
+  values.add({AREA_IDS, QString("%1,%2").arg(area_.district.displocal_id).arg(area_.zone.displocal_id)});
+  return filled(std::move(record), values);
+}
+
+void HouseForm::initDataFromDraftBox(const PublishData& draft) {
+  const auto values = ParameterString::read(draft.data);
+  for (IParm* const field : fields()) {
+    const QString& name = field->param.parameterName;
+    if (values.contains(name) || !isHidden(&field->element(), *this)) field->setDefaultValue(values[name].value(0));
+  }
+  const QStringList ids = values[AREA_IDS].value(0).split(',');
+  area_ = {{ids.value(0).toInt(), {}}, {ids.value(1).toInt(), {}}};
+  setValueByKey("title", draft.title);
+  setValueByKey("description", draft.description);
+  setValueByKey("linkname", draft.contacts);
+  setPhone(draft.phone);
+}
+
+}  // namespace velmora

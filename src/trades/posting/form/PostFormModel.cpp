@@ -1,0 +1,177 @@
+#include "posting/form/PostFormModel.h"
+
+#include "imsocket/IMSocket.h"
+#include "imsocket/sign/ISign.h"
+#include "platform/GetAddress.h"
+#include "platform/LocationVo.h"
+#include "platform/PlatformConstant.h"
+#include "platform/PlatformManager.h"
+#include "posting/form/PostFormReports.h"
+#include "runtime/DLogger.h"
+#include "sql/proxy/PublishProxy.h"
+#include "sql/proxy/VillageProxy.h"
+
+namespace velmora {
+namespace {
+
+constexpr int SOURCES_PER_DEVICE = 1'000'000;
+
+Failure logged(const QString& line, const Failure& failure) {
+  DLogger::log(line);
+  return failure;
+}
+
+// The map service writes a place as its id, something else, and its name.
+DispLocal placeOf(const Json& triple) {
+  const QList<Json> parts = triple.items();
+  return {parts.value(0).toInt(), parts.value(2).text()};
+}
+
+// Version "3.66" on Android is 20000366.
+int sourceIdOf(QString version) {
+  if (const qsizetype point = version.indexOf('.'); point >= 0) version.remove(point, 1);
+  return PublicationDeviceTypeData::getDeviceType() * SOURCES_PER_DEVICE + version.toInt() % SOURCES_PER_DEVICE;
+}
+
+PublicationData publicationOf(const FinishedPost& post) {
+  const PublishData& values = post.values;
+  QStringList pictures;
+  for (const QString& path : post.pictures)
+    pictures += path + "?postsourceid=" + QString::number(PublicationDeviceTypeData::getDeviceType());
+
+  PublicationData publication;
+  publication.setAppmac(GetAddress::getHardWareAddress());
+  publication.setContent(values.description);
+  publication.setDispCateID(values.type);
+  publication.setDispLocalID(post.localityId);
+  publication.setIsBiz(true);
+  publication.setPostSourceID(sourceIdOf(post.version));
+  publication.setPhone(values.phone);
+  publication.setPic(pictures.join('|'));
+  publication.setSource(values.isVIP ? PublicationUserTypeData::VIP_USER : PublicationUserTypeData::NORMAL_USER);
+  publication.setTitle(values.title);
+  publication.setUserID(values.uid);
+  publication.setUserIP(GetAddress::getIP());
+  publication.setParas(values.data);
+  return publication;
+}
+
+}  // namespace
+
+PostFormModel::PostFormModel() {
+  using namespace PostFormEvent;
+  serve(GET_PLAN, &PostFormModel::loadPlan);
+  serve(GET_CONTACT, &PostFormModel::loadContact);
+  serve(GET_SURROUNDINGS, &PostFormModel::locate);
+  serve(GET_AREA, &PostFormModel::findArea);
+  serve(REMEMBER_COMMUNITY, [](const QString& name) { VillageProxy::getInstance().insertPublishData(name); });
+  serve(SAVE_DRAFT, [](const PublishData& draft) -> Outcome<Nothing> {
+    if (!PublishProxy::getInstance().insertPublishData(draft)) return Failure{ResultCode::FAIL_CLIENT};
+    return Nothing();
+  });
+  merchantGone_ = UserSession::instance().onEnd([this] {
+    remembered_ = {};
+    locating_.reset();
+  });
+}
+
+void PostFormModel::loadPlan(const std::shared_ptr<PublicationTypeData>& type, const Answer<PostFormPlan>& answer) {
+  if (!type) return answer(logged("ERROR :  模板分类信息加载失败", {ResultCode::FAIL_CLIENT}));
+  const auto described = [=, this](const Outcome<UnitParams>& descriptions) {
+    if (!descriptions) return answer(logged("ERROR :  单元参数加载失败", descriptions.failure()));
+    const auto loaded = [=, this](const Outcome<Templet>& document) {
+      DLogger::log("INFO :  模板加载完成");
+      const auto templet = document ? FormTemplate::read(**document) : std::nullopt;
+      if (!templet) return answer(logged("ERROR :  模板加载失败", {ResultCode::FAIL_SERVER_DATA}));
+      answer(PostFormPlan{*templet, *descriptions, contact()});
+    };
+    publicTempletManager->loadTemplet(userInfo->selfUid, *type, bound(loaded));
+  };
+  publicUnitParamManager->getParameters(type->cateID, bound(described));
+}
+
+void PostFormModel::loadContact(const Answer<PostContact>& answer) {
+  if (!remembered_.name.isEmpty()) return answer(contact());
+  const auto contactOf = [](const Json& page) {
+    return PostContact{page["ContactName"].text(), page["PhoneNum"].text()};
+  };
+  web_.get("/house/getcontactandphone").readPage(contactOf, [this, answer](const Outcome<PostContact>& last) {
+    if (!last)
+      return answer(
+          logged(QString("请求最后一次发布中的联系人及电话数据失败:%1").arg(last.failure().code), last.failure()));
+    if (remembered_.name.isEmpty()) remembered_ = *last;  // else a post has gone out meanwhile
+    answer(contact());
+  });
+}
+
+PostContact PostFormModel::contact() const {
+  const auto either = [](const QString& first, const QString& second) { return first.isEmpty() ? second : first; };
+  return {either(vipInfoManager->linkname, remembered_.name), either(vipInfoManager->phone, remembered_.phone)};
+}
+
+void PostFormModel::locate(int cityId, const Answer<PostSurroundings>& answer) {
+  locating_ = {cityId, answer};
+  ILocationManager& device = PlatformManager::instance().locationManager();
+  device.addEventListener(PlatformConstant::GET_LOCATION_COMPLETE, listener(this, &PostFormModel::onLocated));
+  device.getNowLocation();
+  lookAround();
+}
+
+void PostFormModel::lookAround() {
+  const std::shared_ptr<LocationVo> fix = PlatformManager::instance().locationManager().vo;
+  if (!fix || !locating_) return;
+  GetNearVilageReq request;
+  request.latitude = fix->b_latitude;
+  request.longitude = fix->b_lontitude;
+  const auto found = [fix, waiting = *std::exchange(locating_, std::nullopt)](const Outcome<GetNearVilageResp>& near) {
+    const auto& [cityId, reply] = waiting;
+    const Json known(fix->localInfo);
+    // What lies around the merchant says nothing of a post in another city.
+    const bool isElsewhere = known["city"].isList() && placeOf(known["city"]).displocal_id != cityId;
+    if (!near || near->vilage_infos.isEmpty() || isElsewhere) return reply(Failure{ResultCode::FAIL_SERVER_DATA});
+    PostSurroundings around{near->vilage_infos.first().vilage_name, std::nullopt};
+    if (known["area"].isList()) around.area = PostArea{placeOf(known["area"]), placeOf(known["buss"])};
+    reply(around);
+  };
+  line_.ask<GetNearVilageResp>(IMSocket::sign(), &ISign::GetNearVilage, request, found);
+}
+
+void PostFormModel::findArea(const CommunityQuery& query, const Answer<PostArea>& answer) {
+  communities_.getCommunity(query.name, query.cityId, 1, [=, this](const Outcome<QList<CommunitySuggestion>>& found) {
+    if (!found || found->isEmpty()) return answer(Failure{ResultCode::FAIL_SERVER_DATA});
+    PostArea area = query.former;
+    if (const CommunitySuggestion& first = found->first(); first.districtId && first.businessAreaId)
+      area = {{*first.districtId, {}}, {*first.businessAreaId, {}}};
+    namePlace(area.district.displocal_id, [=, this](const Outcome<DispLocal>& district) {
+      if (!district) return answer(district.failure());
+      namePlace(area.zone.displocal_id, [=](const Outcome<DispLocal>& zone) {
+        answer(zone ? Outcome(PostArea{*district, *zone}) : zone.failure());
+      });
+    });
+  });
+}
+
+void PostFormModel::namePlace(int id, const Reply<DispLocal>& reply) {
+  if (id <= 0) return reply(DispLocal());
+  cityAddressManager->getAddressName(id, bound([id, reply](const QString& name) {
+                                       if (name.isEmpty()) return reply(Failure{ResultCode::FAIL_SERVER_DATA});
+                                       reply(DispLocal{id, name});
+                                     }));
+}
+
+void PostFormModel::publish(const FinishedPost& post, const Reply<PublicationResult>& reply) {
+  const PublishData& values = post.values;
+  if (!values.contacts.isEmpty()) remembered_.name = values.contacts;
+  if (!values.phone.isEmpty()) remembered_.phone = values.phone;
+  if (userInfo->isOffline()) return reply(Failure{ResultCode::FAIL_OFFLINE});
+  publisher_.publish(publicationOf(post), [values, reply](const PublicationResult& result) {
+    DLogger::log(QString("发布结果返回函数 : %1 errorMsg: %2").arg(result.code).arg(result.text));
+    const bool isOut = result.code == PublicationResultData::SUCCESS;
+    if (result.code != PublicationResultData::SENSITIVE)
+      reportOfPost(values, ReportLogData::INFOPUBLISH_GOPUBLISH_CLICK_VIEW, isOut);
+    if (isOut) PublishProxy::getInstance().deletePublishInfo(values.msgId);
+    reply(result);
+  });
+}
+
+}  // namespace velmora

@@ -1,0 +1,49 @@
+#pragma once
+
+#include "forms/dictionary/PostDisplocalManager.h"
+#include "forms/dictionary/PostTempletManager.h"
+#include "forms/dictionary/PublicUnitParamManager.h"
+#include "forms/places/CommunityAssociativeManager.h"
+#include "model/UserInfo.h"
+#include "posting/form/PostFormEvents.h"
+#include "runtime/EventDispatcher.h"
+#include "services/calls/WebCalls.h"
+#include "services/membership/VipInfoManager.h"
+
+namespace velmora {
+
+// What the house forms need from the servers, the device and the database. It knows no form: all that it keeps is the
+// contact of the merchant's last post.
+class PostFormModel : public AbstractLogicModel {
+ public:
+  PostFormModel();
+
+  std::shared_ptr<UserInfo> userInfo;
+  std::shared_ptr<VipInfoManager> vipInfoManager;
+  std::shared_ptr<PostTempletManager> publicTempletManager;
+  std::shared_ptr<PublicUnitParamManager> publicUnitParamManager;
+  std::shared_ptr<PostDisplocalManager> cityAddressManager;
+
+  // A post that went out is no draft any more, whatever has become of its form.
+  void publish(const FinishedPost& post, const Reply<PublicationResult>& reply);
+
+ private:
+  void loadPlan(const std::shared_ptr<PublicationTypeData>& type, const Answer<PostFormPlan>& answer);
+  void loadContact(const Answer<PostContact>& answer);
+  PostContact contact() const;
+  void locate(int cityId, const Answer<PostSurroundings>& answer);
+  void onLocated(EventObject&) { lookAround(); }
+  void lookAround();
+  void findArea(const CommunityQuery& query, const Answer<PostArea>& answer);
+  void namePlace(int id, const Reply<DispLocal>& reply);
+
+  PostContact remembered_;
+  std::optional<std::pair<int, Reply<PostSurroundings>>> locating_;  // the city, and who waits for a position
+  WebCalls web_;
+  LineCalls line_;
+  CommunityAssociativeManager communities_;
+  PostPublishManger publisher_;
+  Subscription merchantGone_;
+};
+
+}  // namespace velmora
