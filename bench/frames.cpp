@@ -17,6 +17,8 @@
 #include "localserver/chat/ChatServer.h"
 #include "model/Settings.h"
 #include "model/UnReadNews.h"
+#include "model/UserSettings.h"
+#include "model/VipUserInfo.h"
 #include "mvc/Framework.h"
 #include "runtime/Assets.h"
 #include "runtime/BusyIndicator.h"
@@ -24,6 +26,7 @@
 #include "runtime/ListBase.h"
 #include "runtime/Window.h"
 #include "shell/session/LoginManager.h"
+#include "sql/proxy/MarkProxy.h"
 
 namespace velmora {
 namespace {
@@ -141,6 +144,13 @@ void showMessageTab() {
   Framework::getInstance().broadcast(IMEvent::SET_MAININTERFACE_TAB_INDEX, QString("message"));
 }
 
+void showListings() {
+  Framework& beans = Framework::getInstance();
+  MarkProxy::getInstance().updataMark(ProductManager::HOUSECAR_LIST, true);  // no guide lies over them
+  beans.broadcast(IMEvent::SHOW_POST_ZFVIPHOUSE_LIST_VIEW,
+                  beans.bean<VipUserInfo>("vipUserInfo")->userServerPostInfo.at(0), 0);
+}
+
 // How often the disk is flushed when its rows are first drawn: inside frames, and in all.
 void firstMessageTab(benchmark::State& state) {
   App& app = App::instance();
@@ -234,6 +244,7 @@ BENCHMARK(wholeFrame)->Iterations(300)->Unit(benchmark::kMicrosecond);
 BENCHMARK_CAPTURE(spinner, inParts, false)->Iterations(50)->Unit(benchmark::kMicrosecond);
 BENCHMARK_CAPTURE(spinner, whole, true)->Iterations(50)->Unit(benchmark::kMicrosecond);
 BENCHMARK(unseenMessage)->Iterations(3)->Unit(benchmark::kMillisecond);
+BENCHMARK_CAPTURE(scrolling, listings, showListings)->Iterations(300)->Unit(benchmark::kMicrosecond);
 BENCHMARK(flood)->Iterations(1)->Unit(benchmark::kMillisecond);
 
 }  // namespace

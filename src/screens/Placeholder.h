@@ -14,6 +14,7 @@ class Placeholder : public Group {
 
   void showBlank() { show(false, {}, {}); }
   void showLoading() { show(true, {}, {}); }
+  void showReason(const QString& text) { show(false, text, {}); }  // when trying again would not help
   void showEmpty(const QString& text) { show(false, text, "刷新"); }
   void showFailed(const QString& text) { show(false, text, "重试"); }
   void hide();

@@ -2,6 +2,7 @@
 #include <QtCore/QJsonArray>
 #include <QtCore/QRegularExpression>
 
+#include "localserver/house/Auctions.h"
 #include "localserver/line/MerchantOperations.h"
 #include "localserver/line/Paging.h"
 #include "localserver/places/Places.h"
@@ -21,7 +22,7 @@ class Listings {
 
  private:
   // How a post stands in a list of promoted ones; empty when it is not in it.
-  using StateOf = QString (*)(const Standing&);
+  using StateOf = std::function<QString(const Person&, const Post&)>;
   void servePromoted(World& world, const char* path, StateOf stateOf);
   void describe(const Post& post, int product, vip::CFangChanPostInfo& info);
   // Empty when it was done, else why not.
@@ -76,15 +77,17 @@ Listings::Listings(World& world) : posts_(world.get<Posts>()), places_(world.get
         return PB_RESP_SUCCESS;
       });
 
-  servePromoted(world, "/business/getlist", [](const Standing& post) {
-    return QString(post.bids ? "竞" : "") + (post.top == post.RUNNING ? "顶" : "") +
-           (post.smart == post.RUNNING ? "智" : "");
+  servePromoted(world, "/business/getlist", [this, &auctions = world.get<Auctions>()](auto& broker, auto& post) {
+    const auto isOffer = [&](const Auctions::Bid& bid) { return bid.post.id == post.id && bid.fen > 0; };
+    const Standing& standing = posts_.standing(post);
+    return QString(std::ranges::any_of(auctions.bidsOf(broker), isOffer) ? "竞" : "") +
+           (standing.top == Standing::RUNNING ? "顶" : "") + (standing.smart == Standing::RUNNING ? "智" : "");
   });
-  servePromoted(world, "/business/top/getlist", [](const Standing& post) {
-    return QStringList{"", "置顶中", "已过期"}.value(post.top);
+  servePromoted(world, "/business/top/getlist", [this](auto&, auto& post) {
+    return QStringList{"", "置顶中", "已过期"}.value(posts_.standing(post).top);
   });
-  servePromoted(world, "/business/advt/getlist", [](const Standing& post) {
-    return QStringList{"", "使用中", "已暂停"}.value(post.smart);
+  servePromoted(world, "/business/advt/getlist", [this](auto&, auto& post) {
+    return QStringList{"", "使用中", "已暂停"}.value(posts_.standing(post).smart);
   });
 }
 
@@ -92,14 +95,15 @@ void Listings::servePromoted(World& world, const char* path, StateOf stateOf) {
   const auto page = [this, &people = world.get<People>(), stateOf](const HttpRequest& request) {
     QList<quint32> categories;
     for (const QString& id : request.value("cid").split('|')) categories.append(id.toUInt());
-    QList<Post> listed = Posts::among(*people.find(request.value("uid").toULongLong()), categories);
-    listed.removeIf([&](const Post& post) { return stateOf(posts_.standing(post)).isEmpty(); });
+    const Person& broker = *people.find(request.value("uid").toULongLong());
+    QList<Post> listed = Posts::among(broker, categories);
+    listed.removeIf([&](const Post& post) { return stateOf(broker, post).isEmpty(); });
     QJsonArray rows;
     for (const Post& post : pageOf(listed, request.value("pagenum").toUInt(), request.value("pagesize").toUInt())) {
       vip::CFangChanPostInfo info;
       describe(post, 0, info);
       rows.append(QJsonObject{{"infoId", qint64(post.id)},
-                              {"state", stateOf(posts_.standing(post))},
+                              {"state", stateOf(broker, post)},
                               {"postDate", qint64(info.add_time()) * 1000},
                               {"title", post.text},
                               {"postUrl", posts_.link(post)},

@@ -14,7 +14,6 @@ struct Standing {
   // The paid promotions.
   enum Paid { NEVER, RUNNING, OVER };
   Paid top = NEVER, smart = NEVER;
-  bool bids = false;
 
   bool under(int product) const { return refreshes.contains(product); }
 };

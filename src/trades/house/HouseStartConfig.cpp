@@ -6,6 +6,7 @@ HouseStartConfig::HouseStartConfig() {
   declareBidding();
   declareOwners();
   declareDesk();
+  declareListings();
 }
 
 }  // namespace velmora

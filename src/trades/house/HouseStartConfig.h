@@ -14,6 +14,7 @@ class HouseStartConfig : public Configuration {
   void declareBidding();
   void declareOwners();
   void declareDesk();
+  void declareListings();
 };
 
 }  // namespace velmora

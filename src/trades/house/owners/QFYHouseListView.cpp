@@ -1,10 +1,9 @@
 #include "house/owners/QFYHouseListView.h"
 
-#include "events/ReportLogData.h"
 #include "house/HouseReportLogData.h"
 #include "house/owners/QFYHouseListViewTab.h"
+#include "screens/MenuButton.h"
 #include "screens/PagedList.h"
-#include "ui/component/ViewNavigator.h"
 #include "ui/styles/LabelStyles.h"
 #include "ui/widgets/EffectGroup.h"
 #include "utils/ReportLog.h"
@@ -79,7 +78,7 @@ class QFYHouseListView::Shelf : public Group {
 QFYHouseListView::QFYHouseListView() {
   using namespace HouseEvent;
   setCanShowMainMenu(true);
-  addMenuButton();
+  headerBar->add<MenuButton>(*headerBar);
   open_ = body->add<Shelf>(REFRESH_HOUSE_LIST, LOAD_HOUSE_LIST, "暂时没有新的业主房源");
   grabbed_ = body->add<Shelf>(REFRESH_DISPOSEHOUSE_LIST, LOAD_DISPOSEHOUSE_LIST, "还没有抢到房源");
   tab = body->add<QFYHouseListViewTab>();
@@ -98,19 +97,6 @@ QFYHouseListView::QFYHouseListView() {
   ask(SHOW_QFY_GUIDE, {}, Cover::NONE, [this](bool isDue) {
     if (isDue) showGuide();
   }).orElse([](const Failure&) {});
-}
-
-void QFYHouseListView::addMenuButton() {
-  const auto button = addAction({}, [] {
-    ReportLog::mtrace("exitHouseListView");
-    reportTap(ReportLogData::MAINVERTICALTAB_BTN_CLICK);
-    ViewNavigator::instance().autoSlideToAnchorOrLeft(true);
-  });
-  button->setWidth(headerBar->headBarContentHeight);
-  const auto sign = headerBar->add<BitmapImage>("resource3_0/icon/menuWhite.png");
-  sign->mouseEnabled = false;
-  sign->setRight(*button->right() + Row::MARGIN / 2);
-  sign->setVerticalCenter(headerBar->headBarTop / 2);
 }
 
 void QFYHouseListView::select(const QFYIMTabItem& item) {

@@ -17,7 +17,6 @@ class QFYHouseListView : public Screen {
  private:
   class Shelf;
 
-  void addMenuButton();
   void select(const QFYIMTabItem& tab);
   void onButton(QFYDisposeHouseListRenderer::ButtonEvent& event);
   void flyToGrabbed(const HousePtr& house, const std::shared_ptr<QFYDisposeHouseListRenderer>& row);

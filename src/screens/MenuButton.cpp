@@ -1,0 +1,24 @@
+#include "screens/MenuButton.h"
+
+#include "events/ReportLogData.h"
+#include "model/UserInfo.h"
+#include "ui/component/ViewNavigator.h"
+#include "ui/styles/ButtonStyles.h"
+#include "utils/ReportLog.h"
+
+namespace velmora {
+
+MenuButton::MenuButton(const BackAbleHeaderBar& header) : Button(styles::YellowButton_34_icon) {
+  showIcon = true;
+  setIcon("resource3_0/icon/menuWhite.png");
+  setRight(0);
+  setTop(header.headBarTop);
+  setWidth(WIDTH);
+  setHeight(header.headBarContentHeight);
+  addEventListener(TouchEvent::CLICK, [](EventObject&) {
+    ReportLog::startReport(UserInfo::getInstance().selfUid, ReportLogData::MAINVERTICALTAB_BTN_CLICK);
+    ViewNavigator::instance().autoSlideToAnchorOrLeft(true);
+  });
+}
+
+}  // namespace velmora

@@ -1,0 +1,15 @@
+#pragma once
+
+#include "ui/widgets/BackAbleHeaderBar.h"
+
+namespace velmora {
+
+// The button at the right end of a header that opens the side menu.
+class MenuButton : public Button {
+ public:
+  static constexpr double WIDTH = 72;
+
+  explicit MenuButton(const BackAbleHeaderBar& header);
+};
+
+}  // namespace velmora

@@ -1,0 +1,44 @@
+#include "screens/batch/BatchBar.h"
+
+#include "screens/Hints.h"
+
+namespace velmora {
+
+BatchBar::BatchBar(const QString& caption, std::shared_ptr<Ticks> ticks, Candidates candidates)
+    : ticks_(std::move(ticks)), candidates_(std::move(candidates)), following_(ticks_->onChange([this] { update(); })) {
+  operateBtn->setText(caption);
+  operateDisabledBtn->setText(caption);
+  allSelectBtn->addEventListener(TouchEvent::CLICK, listener(this, &BatchBar::onSelectAll));
+  operateBtn->addEventListener(TouchEvent::CLICK, listener(this, &BatchBar::onOperateTap));
+  update();
+}
+
+QStringList BatchBar::ticked() const {
+  QStringList ids = candidates_();
+  ids.removeIf([this](const QString& id) { return !ticks_->has(id); });
+  return ids;
+}
+
+void BatchBar::update() {
+  setVisible(ticks_->areShown());
+  setIncludeInLayout(ticks_->areShown());
+  const qsizetype count = ticked().size();
+  isSelectAllStatus = count > 0 && count == candidates_().size();
+  isSelected(count > 0);
+}
+
+void BatchBar::onSelectAll(EventObject&) {
+  const bool all = !isSelectAllStatus;
+  const QStringList ids = all ? candidates_() : QStringList();
+  ticks_->setAll({ids.begin(), ids.end()});
+  // The tap shows also when there was nothing to tick.
+  isSelectAllStatus = all;
+  isSelected(all);
+}
+
+void BatchBar::onOperateTap(EventObject&) {
+  if (ticked().isEmpty()) return showWarning("请选择信息");
+  if (onOperate) onOperate();
+}
+
+}  // namespace velmora

@@ -1,0 +1,42 @@
+#include "house/listings/HouseListTab.h"
+
+namespace velmora {
+namespace {
+
+constexpr QRgb LIST_TAB_GROUND = 0xFFFFFF, LIST_TAB_TEXT = 0x665A52, LIST_TAB_CHOSEN = 0xF0A422;
+constexpr double UNDERLINE_HEIGHT = 4;
+
+}  // namespace
+
+HouseListTab::HouseListTab(const QStringList& captions) {
+  setPercentWidth(100);
+  setHeight(HEIGHT);
+  setGap(0);
+  for (const QString& caption : captions) {
+    const auto item = add<IMTabItem>();
+    item->setPercentWidth(100);
+    item->setPercentHeight(100);
+    item->iconText = caption;
+    item->iconTextColorNormal = LIST_TAB_TEXT;
+    item->iconTextColorSelected = LIST_TAB_CHOSEN;
+    item->addEventListener(TouchEvent::CLICK, [this, index = int(items_.size())](EventObject&) { onTap(index); });
+    items_.push_back(item);
+  }
+}
+
+void HouseListTab::setSelectIndex(int index) {
+  selectIndex_ = index;
+  for (const auto& item : items_) item->setSelected(item == items_[size_t(index)]);
+  invalidateDisplayList();
+}
+
+void HouseListTab::drawBackground(double width, double height) {
+  const double each = width / double(items_.size());
+  graphics().clear();
+  graphics().beginFill(LIST_TAB_GROUND);
+  graphics().drawRect(0, 0, width, height);
+  graphics().beginFill(LIST_TAB_CHOSEN);
+  graphics().drawRect(each * selectIndex_, height - UNDERLINE_HEIGHT, each, UNDERLINE_HEIGHT);
+}
+
+}  // namespace velmora

@@ -1,0 +1,131 @@
+#pragma once
+
+#include "events/ReportLogData.h"
+#include "house/HouseReportLogData.h"
+#include "house/listings/HousePostLstData.h"
+#include "model/VipInfo.h"
+
+namespace velmora {
+
+// What can be done to many rows of a list at once.
+struct ListingBatch {
+  enum Deed { PUSH, REFRESH, REFRESH_UNDER_MARK };
+
+  Deed deed;
+  const char *enter, *leave, *confirm;  // captions
+  qint64 patienceMs;                    // so long the summary waits for the last answer
+  const char *startReport, *summaryReport;
+
+  bool takes(const HousePostLstData& listing) const { return deed != PUSH || !listing.isPushed(); }
+};
+
+namespace HouseListType {
+enum : int { STOCK = 1, PUSH = 2 };
+}
+
+// One of the lists of a broker's listings: where it comes from, how its rows look, and what can be done with them.
+struct ListingKind {
+  enum TagPlace { BEFORE_VIEWS, AT_THE_RIGHT };
+
+  const char* caption;
+  const char* empty;
+
+  // One of these three says where it comes from; with none it is made of the broker's bids.
+  int listType = 0;            // a HouseListType
+  int mark = 0;                // a QRNType
+  const char* path = nullptr;  // on the business web server
+
+  QProperty<int> PostLstData::*refreshes = nullptr;   // where a row keeps its count of this list
+  QString (*tag)(const HousePostLstData&) = nullptr;  // empty: this row has none
+  TagPlace tagPlace = BEFORE_VIEWS;
+  bool showsBadges = false;
+
+  std::optional<ListingBatch> batch = {};
+  const char* notOpened = nullptr;  // for a broker whose membership lacks the mark
+  const char* report = nullptr;     // when it is chosen among the promotions
+};
+
+namespace ListingKinds {
+
+inline constexpr ListingKind STOCK{
+    .caption = "库存房源",
+    .empty = "您还没有库存房源信息",
+    .listType = HouseListType::STOCK,
+    .tag = [](const HousePostLstData& row) { return row.isPushed() ? row.statusName() : QString(); },
+    .showsBadges = true,
+    .batch = ListingBatch{ListingBatch::PUSH, "批量推送", "取消推送", "确认推送", 5000,
+                          ReportLogData::HOUSEVIEW_BATCH_PUSH_SUMMIT_BTN,
+                          ReportLogData::HOUSEVIEW_BATCH_PUSH_SUCCESS_COUNT}};
+
+inline constexpr ListingKind PUSHED{
+    .caption = "推送房源",
+    .empty = "您还没有推送信息\n快去库存房源里推送一条吧",
+    .listType = HouseListType::PUSH,
+    .refreshes = &PostLstData::refreshNum,
+    .tag = [](const HousePostLstData& row) { return row.isPushed() ? "已刷新" + row.refreshNumName() : QString(); },
+    .batch = ListingBatch{ListingBatch::REFRESH, "批量刷新", "取消刷新", "确认刷新", 10'000,
+                          ReportLogData::HOUSEVIEW_BATCH_FRESH_SUMMIT_BTN,
+                          ReportLogData::HOUSEVIEW_BATCH_FRESH_SUCCESS_COUNT}};
+
+inline constexpr ListingKind REAL_HOUSE{
+    .caption = "诚信房源",
+    .empty = "您还没有诚信房源\n快去库存房源里选条信息做设置吧",
+    .mark = QRNType::QRN_REALHOUSE,
+    .refreshes = &PostLstData::sincerityRefreshCount,
+    .tag = [](const HousePostLstData& row) -> QString { return "诚信刷新" + row.sincerityRefreshNumName(); },
+    .batch = ListingBatch{ListingBatch::REFRESH_UNDER_MARK, "批量刷新", "取消操作", "诚信刷新", 5000, nullptr,
+                          ReportLogData::HOUSEVIEW_BATCH_REALHOUSEFRESH_SUCCESS_COUNT},
+    .notOpened = "您尚未开通诚信房源服务\n如有需要请联系销售人员"};
+
+inline constexpr ListingKind TAX_FREE{
+    .caption = "免税房源",
+    .empty = "您还没有免税房源\n快去库存房源里选条信息做设置吧",
+    .mark = QRNType::QRN_FREETAX,
+    .refreshes = &PostLstData::freeOfDutyRefreshCount,
+    .tag = [](const HousePostLstData& row) -> QString { return "免税刷新" + row.freeOfDutyRefreshNumName(); },
+    .batch = ListingBatch{ListingBatch::REFRESH_UNDER_MARK, "批量刷新", "取消操作", "免税刷新", 10'000, nullptr,
+                          ReportLogData::HOUSEVIEW_BATCH_TAXFREEFRESH_SUCCESS_COUNT},
+    .notOpened = "您尚未开通免税房源服务\n如有需要请联系销售人员"};
+
+inline constexpr ListingKind PROMOTED{.caption = "在线推广",
+                                      .empty = "您还没有对任何信息进行过商业推广",
+                                      .path = "/business/getlist",
+                                      .showsBadges = true,
+                                      .report = HouseReportLogData::HOUSE_PROMOTIONTAB_CLICK};
+
+constexpr ListingKind onePromotion(const char* caption, const char* empty, const char* path, const char* report) {
+  return {.caption = caption,
+          .empty = empty,
+          .path = path,
+          .tag = [](const HousePostLstData& row) { return row.promotionState; },
+          .tagPlace = ListingKind::AT_THE_RIGHT,
+          .report = report};
+}
+inline constexpr ListingKind BIDDING = onePromotion("竞价", "您还没有对任何信息进行过竞价操作", nullptr,
+                                                    HouseReportLogData::HOUSE_PROMOTION_FILTER_BID_CLICK);
+inline constexpr ListingKind TOP = onePromotion("置顶", "您还没有对任何信息进行过置顶操作", "/business/top/getlist",
+                                                HouseReportLogData::HOUSE_PROMOTION_FILTER_TOP_CLICK);
+inline constexpr ListingKind INTELLIGENCE =
+    onePromotion("智能推广", "您还没有对任何信息进行过智能推广操作", "/business/advt/getlist",
+                 HouseReportLogData::HOUSE_PROMOTION_FILTER_INTELLIGENCE_CLICK);
+
+// What the filter of the last tab offers.
+inline constexpr const ListingKind* PROMOTIONS[] = {&PROMOTED, &BIDDING, &TOP, &INTELLIGENCE};
+
+}  // namespace ListingKinds
+
+// What the listing screens of the categories differ in.
+struct ListingFamily {
+  const ListingKind* marked = nullptr;  // a tab between the pushed and the promoted listings
+  bool searchesPromotions = false;
+  const char* titleDash = "-";  // once a tab was tapped
+  const char* pushed = "条推送成功";
+};
+
+namespace ListingFamilies {
+inline constexpr ListingFamily RENT{.marked = &ListingKinds::REAL_HOUSE, .titleDash = " - "};
+inline constexpr ListingFamily SECOND_HAND{.marked = &ListingKinds::TAX_FREE, .pushed = "条信息推送成功"};
+inline constexpr ListingFamily COMMERCIAL{.searchesPromotions = true};
+}  // namespace ListingFamilies
+
+}  // namespace velmora

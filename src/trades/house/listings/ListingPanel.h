@@ -1,0 +1,56 @@
+#pragma once
+
+#include "house/listings/ListingRow.h"
+#include "house/listings/VipHouseListViewEvent.h"
+#include "screens/PagedList.h"
+#include "screens/batch/BatchBar.h"
+
+namespace velmora {
+
+// One list of listings with all that is its own: its pages, its ticks with their bar, and what a search finds in it.
+class ListingPanel : public Group {
+ public:
+  explicit ListingPanel(const ListingSource& source);
+
+  const ListingSource source;
+
+  std::function<void(const Listing&)> onOpen;  // a tap outside batch mode
+  std::function<void()> onOperate;             // the button of the batch bar
+  std::function<void()> onChange;              // rows have come or gone
+  std::function<void()> onSearchLeft;          // a tap beside the results
+
+  // Asks for the first page, unless there are rows or they are on their way.
+  void load();
+  // It is never loaded, and says why.
+  void lock(const QString& reason);
+  bool hasRows() const { return list_->count() > 0; }
+  // The server has said so.
+  bool isEmpty() const { return list_->notice() == source.kind->empty; }
+
+  void setBatchMode(bool on) { ticks_->setShown(on && bar_); }
+  std::vector<Listing> ticked() const;
+  void untick(const QString& tid) { ticks_->set(tid, false); }
+  // The empty text ends it.
+  void search(const QString& text);
+
+  // What has happened to one listing. A list that has not come yet needs no telling.
+  void prepend(const Listing& listing);
+  void remove(const QString& tid);
+  void change(const QString& tid, const std::function<void(HousePostLstData&)>& edit);
+
+ private:
+  void addResults();
+  QStringList candidates() const;
+  void onTap(const Listing& listing);
+  void rowsChanged();
+
+  const std::shared_ptr<Ticks> ticks_ = std::make_shared<Ticks>();
+  const std::shared_ptr<ListOf<HousePostLstData>> found_ = std::make_shared<ListOf<HousePostLstData>>();
+  std::shared_ptr<PagedList<ListingRow, ListingSource>> list_;
+  std::shared_ptr<BatchBar> bar_;
+  std::shared_ptr<Group> results_;
+  QString searched_;
+  bool locked_ = false;
+};
+
+}  // namespace velmora

@@ -1,0 +1,87 @@
+#include "house/listings/ListingReaders.h"
+
+#include "utils/TimeShift.h"
+
+namespace velmora::ListingReaders {
+namespace {
+
+QString dayOf(const std::optional<qint64>& timeMs) {
+  return timeMs ? TimeShift::getTimeByFormat("MM-DD", *timeMs) : QString();
+}
+
+Listing fromPost(const FangChanPostInfo& post, const ListingSource& source) {
+  const auto row = std::make_shared<HousePostLstData>();
+  row->isVip = true;
+  row->tid = post.postid;
+  row->title = post.title;
+  row->postUrl = post.postUrl;
+  row->time = dayOf(TimeShift::fromSeconds(QString::number(post.addTime)));
+  row->community = post.village;
+  row->room = post.houseType;
+  row->price = VipBrokerData::getVipPriceByVid(post.price, source.channel->vid);
+  row->dispCateId = QString::number(post.cate_id);
+  row->viewNum = post.yesterdayVisitCount;
+  row->isSincerity = post.real_hourse || source.kind->mark == QRNType::QRN_REALHOUSE;
+  row->isFreeOfDuty = post.freetax_hourse || source.kind->mark == QRNType::QRN_FREETAX;
+  if (post.push_hourse || source.kind->listType == HouseListType::PUSH) row->status = HousePostLstData::PUSHED;
+  if (source.kind->refreshes) (*row).*source.kind->refreshes = post.refresh_count;
+  return row;
+}
+
+Listing fromPromotedPost(const Json& post, const ListingSource& source) {
+  const auto row = std::make_shared<HousePostLstData>();
+  const QString state = post["state"].text();
+  row->isVip = true;
+  row->tid = post["infoId"].id();
+  row->title = post["title"].text();
+  row->postUrl = post["postUrl"].text();
+  if (const auto ms = post["postDate"].whole()) row->time = dayOf(TimeShift::fromSeconds(QString::number(*ms / 1000)));
+  row->community = post["village"].text();
+  row->room = post["houseType"].text();
+  row->price = VipBrokerData::getVipPriceByVid(post["price"].text(), source.channel->vid);
+  row->viewNum = post["visCount"].toInt();
+  row->isSincerity = post["real_hourse"].flag();
+  row->isFreeOfDuty = post["freetax_hourse"].flag();
+  row->promotionState = state;
+  row->isPromotionUseing = state == "使用中" || state == "置顶中";
+  if (source.kind == &ListingKinds::PROMOTED) {
+    row->isBidding = state.contains("竞");
+    row->isTop = state.contains("顶");
+    row->isIntelligent = state.contains("智");
+  }
+  return row;
+}
+
+}  // namespace
+
+Page<HousePostLstData> fromPosts(const QList<FangChanPostInfo>& posts, const ListingSource& source) {
+  Page<HousePostLstData> page;
+  for (const FangChanPostInfo& post : posts) page.rows.push_back(fromPost(post, source));
+  return page;
+}
+
+std::optional<Page<HousePostLstData>> fromPromoted(const Json& rows, const ListingSource& source, int pageSize) {
+  if (rows.hasValue() && !rows.isList()) return std::nullopt;
+  Page<HousePostLstData> page;
+  for (const Json& post : rows.items()) page.rows.push_back(fromPromotedPost(post, source));
+  page.more = std::ssize(page.rows) >= pageSize;
+  // Its id would go into requests that cost money.
+  std::erase_if(page.rows, [](const Listing& row) { return row->tid.isEmpty(); });
+  return page;
+}
+
+Page<HousePostLstData> fromBids(const Bids& bids, const ListingSource& source) {
+  QHash<QString, int> zones;
+  for (const Listing& bid : bids) ++zones[bid->tid];
+  Page<HousePostLstData> page{.rows = {}, .more = false};
+  for (const Listing& bid : bids) {
+    if (bid->orderDesc.contains("未出价") || !zones.contains(bid->tid)) continue;
+    bid->promotionState = QString::number(zones.take(bid->tid)) + "个区域";
+    bid->isPromotionUseing = true;
+    if (!bid->price.isEmpty()) bid->price = VipBrokerData::getVipPriceByVid(bid->price, source.channel->vid);
+    page.rows.push_back(bid);
+  }
+  return page;
+}
+
+}  // namespace velmora::ListingReaders

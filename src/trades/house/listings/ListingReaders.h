@@ -1,0 +1,16 @@
+#pragma once
+
+#include "house/bidding/Bidding.h"
+#include "house/listings/VipHouseListViewEvent.h"
+#include "imsocket/vip/PostItems.h"
+
+// The rows of the listing lists, from what their three sources send.
+namespace velmora::ListingReaders {
+
+Page<HousePostLstData> fromPosts(const QList<FangChanPostInfo>& posts, const ListingSource& source);
+// Nothing when the rows are no list.
+std::optional<Page<HousePostLstData>> fromPromoted(const Json& rows, const ListingSource& source, int pageSize);
+// Each listing that has a bid once, with the number of its zones.
+Page<HousePostLstData> fromBids(const Bids& bids, const ListingSource& source);
+
+}  // namespace velmora::ListingReaders

@@ -1,0 +1,42 @@
+#include "house/listings/ListingTools.h"
+
+#include "ui/styles/LabelStyles.h"
+#include "ui/styles/views/ButtonStyles.h"
+
+namespace velmora {
+namespace {
+
+constexpr double BATCH_BUTTON_WIDTH = 160;
+constexpr char NOT_KNOWN[] = "--";
+
+QString remainLine(const char* what, const QString& amount, const char* unit = "") {
+  return QString("<font color='#807873'>%1</font><font color='#E08A00'><b>%2</b>%3</font>").arg(what, amount, unit);
+}
+
+QString remainLine(const ListingKind& kind, const VipHouseListRemainData& remain) {
+  const auto count = [](std::optional<int> left) { return left ? QString::number(*left) : NOT_KNOWN; };
+  if (!kind.batch)
+    return remainLine("推广余额：", remain.promotionBalance ? remain.promotionBalance->text() : NOT_KNOWN, "元");
+  if (kind.batch->deed == ListingBatch::PUSH) return remainLine("剩余推送：", count(remain.pushRemainNum));
+  if (kind.batch->deed == ListingBatch::REFRESH) return remainLine("剩余刷新：", count(remain.refreshRemainNum));
+  return {};
+}
+
+}  // namespace
+
+ListingTools::ListingTools() : batchBtn(toolGroup->add<Button>(views::SearchBtnStyle)) {
+  batchBtn->setWidth(BATCH_BUTTON_WIDTH);
+  remain_ = toolGroup->add<Group>()->add<Label>(styles::GrayLabel_26);
+  remain_->setVerticalCenter(0);
+  remain_->hasHtmlText = true;
+  searchInput->setPrompt("搜索房源标题");
+}
+
+void ListingTools::show(const ListingKind& kind, bool isBatchStatus, const VipHouseListRemainData& remain) {
+  batchBtn->setVisible(kind.batch.has_value());
+  batchBtn->setIncludeInLayout(kind.batch.has_value());
+  if (kind.batch) batchBtn->setText(isBatchStatus ? kind.batch->leave : kind.batch->enter);
+  remain_->setHtmlText(remainLine(kind, remain));
+}
+
+}  // namespace velmora

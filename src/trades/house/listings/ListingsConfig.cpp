@@ -1,0 +1,40 @@
+#include "events/IMEvent.h"
+#include "house/HouseStartConfig.h"
+#include "house/listings/VipHouseListDataModel.h"
+#include "house/listings/VipHouseListView.h"
+#include "utils/ReportLog.h"
+
+namespace velmora {
+namespace {
+
+class VipHouseListViewController : public ScreenController {
+ public:
+  template <const ListingFamily& family>
+  void showView(const std::shared_ptr<VipBrokerData>& channel, const std::optional<int>& tab) {
+    if (!channel) return;
+    ReportLog::startReport(UserInfo::getInstance().selfUid, ReportLogData::USE_VIPPOST_MANAGE, {"cid"}, {channel->vid});
+    const auto membership = framework->bean<VipUserInfo>("vipUserInfo");
+    const bool hasMark = family.marked && membership->checkSupportUserQRNServers(family.marked->mark);
+    const auto screen = std::make_shared<VipHouseListView>(family, channel, hasMark, tab.value_or(0));
+    show(screen);
+    screen->setCanShowMainMenu(true);
+  }
+};
+
+}  // namespace
+
+void HouseStartConfig::declareListings() {
+  using Controller = VipHouseListViewController;
+  bean<VipHouseListDataModel>("vipHouseListDataModel")
+      .with(&VipHouseListDataModel::userInfo, "userInfo")
+      .with(&VipHouseListDataModel::vipUserInfo, "vipUserInfo")
+      .with(&VipHouseListDataModel::estateAuctionService, "estateAuctionService");
+  bean<Controller>("vipHouseListViewController")
+      .with(&Controller::model, "vipHouseListDataModel")
+      .on(IMEvent::SHOW_POST_VIPHOUSE_LIST_VIEW, &Controller::showView<ListingFamilies::COMMERCIAL>)
+      .on(IMEvent::SHOW_POST_ZFVIPHOUSE_LIST_VIEW, &Controller::showView<ListingFamilies::RENT>)
+      .on(IMEvent::SHOW_POST_ESFVIPHOUSE_LIST_VIEW, &Controller::showView<ListingFamilies::SECOND_HAND>)
+      .on(IMEvent::POST_STATUS_CHANGE_SUCCESS);
+}
+
+}  // namespace velmora

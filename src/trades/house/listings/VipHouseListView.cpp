@@ -1,0 +1,249 @@
+#include "house/listings/VipHouseListView.h"
+
+#include "events/IMEvent.h"
+#include "model/DictionaryKey.h"
+#include "model/UserInfo.h"
+#include "screens/Hints.h"
+#include "screens/MenuButton.h"
+#include "screens/batch/ListGuide.h"
+#include "screens/batch/PushDays.h"
+#include "ui/styles/ButtonStyles.h"
+#include "utils/ReportLog.h"
+
+namespace velmora {
+namespace {
+
+constexpr size_t STOCK_TAB = 0, PUSHED_TAB = 1, MARKED_TAB = 2;
+constexpr double LISTS_TOP = HouseListTab::HEIGHT + ListingTools::HEIGHT;
+constexpr double TIP_BUTTON_BELOW_MIDDLE = 90;
+constexpr QSizeF TIP_BUTTON_SIZE{240, 80};
+constexpr Style IDLE_FILTER_TEXT{.color = 0xCCCCCC, .size = 34, .fontName = fonts::LIGHT};
+constexpr Style IDLE_FILTER{.normalBackgroundAlpha = 0, .textStyle = &IDLE_FILTER_TEXT};
+
+void reportListingTap(const char* key) {
+  ReportLog::startReport(UserInfo::getInstance().selfUid, key);
+}
+
+void postAHouse() {
+  Framework::getInstance().broadcast(IMEvent::ENTER_PUBLICATIONTYPE_VIEW, true,
+                                     QString(DictionaryKey::POST_TYPE_HOUSE));
+}
+
+void shiftRemain(std::optional<int>& left, int by) {
+  if (left) left = int(std::clamp<qint64>(qint64(*left) + by, 0, std::numeric_limits<int>::max()));
+}
+
+}  // namespace
+
+VipHouseListView::VipHouseListView(const ListingFamily& family, std::shared_ptr<VipBrokerData> channel, bool hasMark,
+                                   int tab)
+    : Screen("我发布的信息"), family_(family), channel_(std::move(channel)) {
+  lists_ = body->add<Group>();
+  QStringList captions;
+  for (const ListingKind* kind :
+       {&ListingKinds::STOCK, &ListingKinds::PUSHED, family.marked, &ListingKinds::PROMOTED}) {
+    if (!kind) continue;
+    captions.append(kind->caption);
+    panels_.push_back(addPanel(*kind));
+    if (kind->mark && !hasMark) panels_.back()->lock(kind->notOpened);
+  }
+  tabBar_ = body->add<HouseListTab>(captions);
+  tabBar_->onTap = [this](int index) { showTab(index, family_.titleDash); };
+  addTools();
+  addLayers();
+  addHeaderButtons();
+  showListGuideIfDue(*this);
+
+  hear(IMEvent::POST_STATUS_CHANGE_SUCCESS,
+       [this](const Listing& listing, const QString& change) { postStatusChangeSuccess(listing, change); });
+  askRemains();
+  tab > 0 && tab < captions.size() ? showTab(tab, family_.titleDash) : showTab(STOCK_TAB, "-");
+}
+
+// The parts
+
+std::shared_ptr<ListingPanel> VipHouseListView::addPanel(const ListingKind& kind) {
+  const auto panel = lists_->add<ListingPanel>(ListingSource{channel_, &kind});
+  panel->onOpen = [this](const Listing& listing) { open(listing); };
+  panel->onChange = [this] { update(); };
+  panel->onSearchLeft = [this] {
+    tools_->searchInput->textInput->setText({});
+    current().search({});
+  };
+  panel->onOperate = [this, &kind] {
+    kind.batch->deed == ListingBatch::PUSH ? choosePushDays(bound([this](int days) { runBatch(days); })) : runBatch();
+  };
+  return panel;
+}
+
+void VipHouseListView::addTools() {
+  tools_ = body->add<ListingTools>();
+  tools_->setTop(HouseListTab::HEIGHT);
+  tools_->canSearch = [this] { return current().hasRows(); };
+  tools_->onSearch = [this](const QString& text) { current().search(text); };
+  tools_->onFocus = [this](bool focused) {
+    if (focused) setBatchStatus(false);
+    update();
+  };
+  tools_->batchBtn->addEventListener(TouchEvent::CLICK, [this](EventObject&) {
+    if (isBatchStatus_ || current().hasRows()) setBatchStatus(!isBatchStatus_);
+  });
+}
+
+// Below the tools: the lists, and over them the button of an empty stock and the veil of the search.
+void VipHouseListView::addLayers() {
+  body->addElement(tools_->dimmer);
+  for (const auto& layer : {lists_, tools_->dimmer}) {
+    layer->setPercentWidth(100);
+    layer->setTop(LISTS_TOP);
+    layer->setBottom(0);
+  }
+  tools_->dimmer->addEventListener(TouchEvent::CLICK, [this](EventObject&) { stage()->setFocus(nullptr); });
+
+  tipBtn_ = panels_[STOCK_TAB]->add<Button>(styles::YellowButton_34, "发布房源");
+  tipBtn_->setWidth(TIP_BUTTON_SIZE.width());
+  tipBtn_->setHeight(TIP_BUTTON_SIZE.height());
+  tipBtn_->setHorizontalCenter(0);
+  tipBtn_->setVerticalCenter(TIP_BUTTON_BELOW_MIDDLE);
+  tipBtn_->addEventListener(TouchEvent::CLICK, [](EventObject&) { postAHouse(); });
+
+  selector_ = body->add<PromotionTypeSelector>();
+  selector_->onClose = [this] { update(); };
+  selector_->onChoice = [this](const ListingKind& kind) { showPromotion(kind); };
+}
+
+void VipHouseListView::addHeaderButtons() {
+  headerBar->add<MenuButton>(*headerBar);
+  rightTopBtn_ = addAction({}, [this] { onRightTopButton(); });
+  rightTopBtn_->setRight(MenuButton::WIDTH);
+}
+
+void VipHouseListView::askRemains() {
+  using namespace VipHouseListViewEvent;
+  const auto fetch = [this]<class Asked, class Amount>(const ReadRequest<Asked, Amount>& request, const Asked& data,
+                                                       std::optional<Amount>& left) {
+    ask(request, data, Cover::NONE, [this, &left](const Amount& amount) {
+      left = amount;
+      update();
+    }).orElse([](const Failure&) {});  // it goes on reading "--"
+  };
+  fetch(GET_VIP_PUSHREMAIN_EVENT, channel_->vid, remain_.pushRemainNum);
+  fetch(GET_VIP_REFRESHREMAIN_EVENT, channel_->vid, remain_.refreshRemainNum);
+  fetch(GET_VIP_PROMOTION_BALANCE_EVENT, Nothing(), remain_.promotionBalance);
+}
+
+// What is shown
+
+void VipHouseListView::showTab(int index, const char* dash) {
+  tab_ = size_t(index);
+  tabBar_->setSelectIndex(index);
+  for (const auto& panel : panels_) panel->setVisible(panel == panels_[tab_]);
+  const bool isSearchable = !isOnPromotions() || family_.searchesPromotions;
+  tools_->showSearchBtn->setVisible(isSearchable);
+  if (!isSearchable && tools_->isOpen()) tools_->close();
+  current().search(tools_->searchInput->text());
+  setTitle(dash, isOnPromotions() ? ListingKinds::PROMOTED : *current().source.kind);
+  isOnPromotions() ? showPromotion(ListingKinds::PROMOTED) : current().load();
+  update();
+}
+
+// Each kind gets a list of its own, so that no answer can land in that of another.
+void VipHouseListView::showPromotion(const ListingKind& kind) {
+  reportListingTap(kind.report);
+  if (current().source.kind != &kind) {
+    std::exchange(panels_.back(), addPanel(kind))->destroy();
+    current().search(tools_->searchInput->text());
+  }
+  if (!current().hasRows()) setTitle(" - ", kind);
+  current().load();
+}
+
+void VipHouseListView::setTitle(const char* dash, const ListingKind& kind) {
+  if (!channel_->showName.isEmpty()) headerBar->setTitle(channel_->showName + dash + kind.caption);
+}
+
+void VipHouseListView::update() {
+  const ListingKind& kind = *current().source.kind;
+  tools_->show(kind, isBatchStatus_, remain_);
+  tipBtn_->setVisible(panels_[STOCK_TAB]->isEmpty());
+  const bool nothingToFilter = &kind == &ListingKinds::PROMOTED && current().isEmpty();
+  rightTopBtn_->setText(isOnPromotions() ? "筛选" : "发布");
+  rightTopBtn_->setStyle(nothingToFilter ? IDLE_FILTER : styles::YellowButton_34_icon);
+  rightTopBtn_->setDisable(nothingToFilter);
+  rightTopBtn_->setVisible(!selector_->visible());
+}
+
+// What the broker does
+
+void VipHouseListView::onRightTopButton() {
+  if (!isOnPromotions()) return postAHouse();
+  reportListingTap(HouseReportLogData::HOUSE_PROMOTION_FILTER_CLICK);
+  selector_->open(*current().source.kind);
+  update();
+}
+
+void VipHouseListView::setBatchStatus(bool on) {
+  isBatchStatus_ = on;
+  for (const auto& panel : panels_) panel->setBatchMode(on);
+  update();
+}
+
+void VipHouseListView::runBatch(int days) {
+  const ListingSource& source = current().source;
+  if (!source.kind->batch) return;
+  const ListingOrder order{source, current().ticked(), days};
+  if (order.listings.empty()) return;
+  for (const Listing& listing : order.listings) handedOut_.insert(listing->tid);
+  const char* const words = source.kind->batch->deed == ListingBatch::PUSH ? family_.pushed : "条刷新成功";
+  ask(VipHouseListViewEvent::POSTLIST_BATCH_EVENT, order, Cover::BUSY, [this, words](int successes) {
+    (successes > 0 ? showSuccess : showWarning)(QString::number(successes) + words);
+    setBatchStatus(false);
+  });
+}
+
+void VipHouseListView::open(const Listing& listing) {
+  handedOut_.insert(listing->tid);
+  Framework::getInstance().broadcast(IMEvent::SHOW_ESTATE_DETAIL_VIEW, listing, channel_);
+}
+
+void VipHouseListView::postStatusChangeSuccess(const Listing& listing, const QString& change) {
+  using namespace PostLstStatusType;
+  const QString tid = listing->tid;
+  if (!handedOut_.contains(tid)) return;
+  const auto everywhere = [&](const std::function<void(HousePostLstData&)>& edit) {
+    edit(*listing);
+    for (const auto& panel : panels_) panel->change(tid, edit);
+  };
+  const auto listAs = [&](bool isIn, size_t tab) { isIn ? panels_[tab]->prepend(listing) : panels_[tab]->remove(tid); };
+  const auto markAs = [&](bool isOn, const ListingKind& kind, bool PostLstData::*flag) {
+    everywhere([=](HousePostLstData& row) { row.*flag = isOn; });
+    if (family_.marked == &kind) listAs(isOn, MARKED_TAB);
+  };
+  // Its tick has served: a batch that was interrupted can be sent again without it.
+  const auto refreshedIn = [&](size_t tab) {
+    const auto count = panels_[tab]->source.kind->refreshes;
+    everywhere([&](HousePostLstData& row) { row.*count = ((*listing).*count).value(); });
+    panels_[tab]->untick(tid);
+  };
+
+  if (change == VIPPOST_PUSH || change == VIPPOST_CANCELPUSH) {
+    const bool isPushed = change == VIPPOST_PUSH;
+    shiftRemain(remain_.pushRemainNum, isPushed ? -1 : 1);
+    everywhere([=](HousePostLstData& row) { row.status = isPushed ? row.PUSHED : row.NOT_PUSHED; });
+    listAs(isPushed, PUSHED_TAB);
+  } else if (change == VIPPOST_REFRESH) {
+    shiftRemain(remain_.refreshRemainNum, -1);
+    refreshedIn(PUSHED_TAB);
+  } else if (change == VIPPOST_MARKREFRESH && family_.marked) {
+    refreshedIn(MARKED_TAB);
+  } else if (change == VIPPOST_REALHOUSE || change == VIPPOST_CANCELREALHOUSE) {
+    markAs(change == VIPPOST_REALHOUSE, ListingKinds::REAL_HOUSE, &PostLstData::isSincerity);
+  } else if (change == VIPPOST_TAXFREE || change == VIPPOST_CANCELTAXFREE) {
+    markAs(change == VIPPOST_TAXFREE, ListingKinds::TAX_FREE, &PostLstData::isFreeOfDuty);
+  } else if (change == VIPPOST_DELETE) {
+    for (const auto& panel : panels_) panel->remove(tid);
+  }
+  update();
+}
+
+}  // namespace velmora

@@ -1,0 +1,54 @@
+#pragma once
+
+#include "house/listings/HouseListTab.h"
+#include "house/listings/ListingPanel.h"
+#include "house/listings/ListingTools.h"
+#include "house/listings/PromotionTypeSelector.h"
+#include "screens/Screen.h"
+
+namespace velmora {
+
+// A member's listings in one channel, on tabs: the stock, the pushed ones, those with the family's mark if it has one,
+// and the promoted ones, which a filter narrows. Batch mode and the search belong to the screen and outlast a change
+// of tab; the ticks belong to each list.
+class VipHouseListView : public Screen {
+ public:
+  VipHouseListView(const ListingFamily& family, std::shared_ptr<VipBrokerData> channel, bool hasMark, int tab);
+
+ private:
+  void addHeaderButtons();
+  void addTools();
+  void addLayers();
+  std::shared_ptr<ListingPanel> addPanel(const ListingKind& kind);
+  void askRemains();
+
+  void showTab(int index, const char* dash);
+  void showPromotion(const ListingKind& kind);
+  bool isOnPromotions() const { return tab_ + 1 == panels_.size(); }
+  ListingPanel& current() const { return *panels_[tab_]; }
+  void setTitle(const char* dash, const ListingKind& kind);
+  void update();
+
+  void onRightTopButton();
+  void setBatchStatus(bool on);
+  void runBatch(int days = 0);
+  void open(const Listing& listing);
+  void postStatusChangeSuccess(const Listing& listing, const QString& change);
+
+  const ListingFamily& family_;
+  const std::shared_ptr<VipBrokerData> channel_;
+  std::vector<std::shared_ptr<ListingPanel>> panels_;  // by tab
+  size_t tab_ = 0;
+  bool isBatchStatus_ = false;
+  VipHouseListRemainData remain_;
+  // The listings that went from here to a detail or a batch. News of any other is the late answer to another screen.
+  QSet<QString> handedOut_;
+
+  std::shared_ptr<Button> rightTopBtn_, tipBtn_;
+  std::shared_ptr<HouseListTab> tabBar_;
+  std::shared_ptr<ListingTools> tools_;
+  std::shared_ptr<Group> lists_;
+  std::shared_ptr<PromotionTypeSelector> selector_;
+};
+
+}  // namespace velmora

@@ -1,0 +1,41 @@
+#pragma once
+
+#include "house/listings/ListingKinds.h"
+#include "model/VipBrokerData.h"
+#include "screens/Page.h"
+#include "utils/Money.h"
+
+namespace velmora {
+
+using Listing = std::shared_ptr<HousePostLstData>;
+
+// One list of one channel.
+struct ListingSource {
+  std::shared_ptr<VipBrokerData> channel;
+  const ListingKind* kind = nullptr;
+};
+
+// The batch of that list, for these of its rows.
+struct ListingOrder {
+  ListingSource source;
+  std::vector<Listing> listings;
+  int days = 0;  // of a push
+};
+
+namespace VipHouseListViewEvent {
+inline constexpr PageRequest<HousePostLstData, ListingSource> GET_VIP_POSTLIST_EVENT{"get_vip_postlist_event"};
+// What is left in the channel with this vid.
+inline constexpr ReadRequest<QString, int> GET_VIP_PUSHREMAIN_EVENT{"get_vip_pushremain_event"};
+inline constexpr ReadRequest<QString, int> GET_VIP_REFRESHREMAIN_EVENT{"get_vip_refreshremain_event"};
+inline constexpr ReadRequest<Nothing, Money> GET_VIP_PROMOTION_BALANCE_EVENT{"get_vip_promotion_balance_event"};
+// Answers for how many listings it was done. Each of them is told by IMEvent::POST_STATUS_CHANGE_SUCCESS, also one
+// whose answer comes too late to be counted.
+inline constexpr Request<ListingOrder, int> POSTLIST_BATCH_EVENT{"postlist_batch_event"};
+}  // namespace VipHouseListViewEvent
+
+namespace PostLstStatusType {
+// Refreshed as a real or a tax-free house, which costs no quota. Its count has been raised already.
+inline constexpr char VIPPOST_MARKREFRESH[] = "vippost_markrefresh";
+}  // namespace PostLstStatusType
+
+}  // namespace velmora

@@ -1,0 +1,328 @@
+#include "driver/Story.h"
+#include "events/IMEvent.h"
+#include "house/listings/HousePostLstData.h"
+#include "localserver/chat/ChatServer.h"
+#include "localserver/people/People.h"
+#include "model/VipBrokerData.h"
+#include "mvc/Framework.h"
+#include "runtime/Stage.h"
+#include "ui/alerts/TinyAlertView.h"
+#include "ui/component/TextInput.h"
+
+namespace velmora {
+namespace {
+
+using testing::ElementsAre;
+
+// The broker has 78 homes to let, five of them pushed, and five pushes left. His stock begins with these; the fifth is
+// the first of the pushed ones.
+class ListingLists : public Story {
+ protected:
+  static constexpr char FIRST[] = "15900000101", SECOND[] = "15900000102", THIRD[] = "15900000103";
+  static constexpr char FOURTH[] = "15900010001", PUSHED[] = "15900010002";
+  static constexpr char LIST[] = "vip.get_fangchan_postlist";
+
+  localserver::Person& broker() { return *server.get<localserver::People>().find(demo::BROKER.uid); }
+  QString title(const QString& id) {
+    return std::ranges::find(broker().posts, id.toULongLong(), &localserver::Post::id)->text;
+  }
+  void enter(const char* deskRow = "租房管理") {
+    logIn(demo::BROKER);
+    tap(deskRow);
+    tap(icon("guideList.png"));
+  }
+  void tick(const QStringList& ids) {
+    for (const QString& id : ids) tap(title(id));
+  }
+  void pushFor(const char* days) {
+    tap("确认推送");
+    tap(days);
+  }
+  // The ids of the broker's listings among these texts, in their order.
+  QStringList idsAmong(const QStringList& seen) {
+    QStringList ids;
+    for (const QString& text : seen)
+      if (const auto post = std::ranges::find(broker().posts, text, &localserver::Post::text);
+          post != broker().posts.end())
+        ids.append(QString::number(post->id));
+    return ids;
+  }
+  QStringList inSight() { return idsAmong(texts()); }
+  bool hintWarns() { return TinyAlertView::instance().currentState() == TinyAlertMode::STATE_WARN; }
+  // What the detail screen says when it has done something to the listing that was tapped.
+  void report(const QString& id, const char* change) {
+    const auto listing = std::make_shared<HousePostLstData>();
+    listing->tid = id;
+    listing->title = title(id);
+    Framework::getInstance().broadcast(IMEvent::POST_STATUS_CHANGE_SUCCESS, listing, QString(change));
+  }
+  void visit(const QString& id) {
+    tap(title(id));
+    while (screen() != "VipHouseListView") ASSERT_TRUE(back());
+  }
+};
+
+TEST_F(ListingLists, EachTabAsksForItsOwnListOnceAndTheStockPagesToItsEnd) {
+  enter();
+  see("租房管理-库存房源");
+  see("剩余推送：5");
+  see("富力城　6800元");
+  ASSERT_EQ(server[LIST].count(), 1);
+  EXPECT_EQ(server[LIST].last().body.toHex(' '), "08 01 10 08 10 0a 18 01 20 23 28 cd 8f 06 30 00");
+  tap("诚信房源");
+  see("租房管理 - 诚信房源");
+  EXPECT_EQ(server[LIST].last().body.toHex(' '), "10 08 10 0a 18 01 20 23 30 04");
+  tap("库存房源");
+  EXPECT_EQ(idsAmong(scrollToEnd()).size(), 78);
+  EXPECT_THAT(server[LIST].values("pagenum"), ElementsAre("1", "1", "2", "3"));
+
+  back();
+  tap("租房管理");
+  see(title(FIRST));
+  EXPECT_FALSE(shows(icon("guideList.png")));
+}
+
+TEST_F(ListingLists, AMarkThatTheMembershipLacksIsNotAskedFor) {
+  broker().membership.mutable_vip_infos()->RemoveLast();  // tax-free
+  enter();
+  tap("诚信房源");
+  see("诚信刷新2");
+  back();
+  tap("二手房管理");
+  const int asked = server[LIST].count();
+  tap("免税房源");
+  see("您尚未开通免税房源服务");
+  tap("批量刷新");
+  EXPECT_FALSE(shows("取消操作"));
+  EXPECT_EQ(server[LIST].count(), asked);
+}
+
+TEST_F(ListingLists, ABatchPushCountsWhatWasDoneAndMovesItToThePushedTab) {
+  enter();
+  tap("推送房源");
+  tap("库存房源");
+  tap("批量推送");
+  tick({FIRST, SECOND, THIRD, PUSHED});
+  EXPECT_EQ(hint(), "信息已推送过");
+  server["/promote"].with("infoId", SECOND).say(R"({"msg":"","bizCode":"0"})");
+  pushFor("3天");
+  EXPECT_EQ(hint(), "2条推送成功");
+  EXPECT_FALSE(hintWarns());
+  EXPECT_THAT(server["/promote"].values("infoId"), ElementsAre(FIRST, SECOND, THIRD));
+  EXPECT_THAT(server["/promote"].values("promotionDays"), ElementsAre("3", "3", "3"));
+  see("剩余推送：3");
+  EXPECT_FALSE(shows("全选"));
+  tap("推送房源");
+  EXPECT_THAT(inSight().mid(0, 3), ElementsAre(THIRD, FIRST, PUSHED));
+  EXPECT_EQ(server[LIST].count(), 2);
+
+  back();
+  tap("租房管理");
+  see("剩余推送：3");  // the server says the same
+}
+
+TEST_F(ListingLists, TicksOfAnotherTabAreNeverPushed) {
+  enter();
+  tap("推送房源");
+  tap("批量刷新");
+  tick({PUSHED});
+  tap("诚信房源");
+  tap("全选");
+  tap("库存房源");
+  tick({SECOND});
+  pushFor("1天");
+  EXPECT_THAT(server["/promote"].values("infoId"), ElementsAre(SECOND));
+}
+
+TEST_F(ListingLists, ALateAnswerStillShowsButCountsForNoOtherBatch) {
+  enter();
+  tap("批量推送");
+  tick({FIRST});
+  server["/promote"].hold();
+  pushFor("1天");
+  see("0条推送成功", 10);
+  EXPECT_TRUE(hintWarns());
+
+  tap("批量推送");
+  tick({SECOND});
+  pushFor("1天");
+  server["/promote"].release(0);
+  see("剩余推送：4");
+  EXPECT_EQ(hint(), "");
+  server["/promote"].release();
+  see("1条推送成功");
+}
+
+TEST_F(ListingLists, ALateAnswerLeavesTheNextOpeningAlone) {
+  enter();
+  tap("批量推送");
+  tick({FIRST});
+  server["/promote"].hold();
+  pushFor("1天");
+  back();
+  tap("二手房管理");
+  tap("推送房源");
+  server["/promote"].release();
+  EXPECT_FALSE(inSight().contains(FIRST));
+  tap("库存房源");
+  see("剩余推送：7");
+}
+
+TEST_F(ListingLists, BatchRefreshesRaiseTheirOwnCounts) {
+  enter();
+  tap("推送房源");
+  tap("批量刷新");
+  tap("全选");
+  server["/refresh"].with("infoId", PUSHED).say(R"({"msg":"刷新成功","bizCode":0})");
+  tap("确认刷新");
+  EXPECT_EQ(hint(), "4条刷新成功");
+  see("剩余刷新：26");
+  EXPECT_THAT(texts().filter("已刷新"), ElementsAre("已刷新1", "已刷新1", "已刷新4", "已刷新3", "已刷新2"));
+
+  tap("诚信房源");
+  tap("批量刷新");
+  tap(Target("诚信刷新2").nth(0));
+  tap("诚信刷新");
+  EXPECT_EQ(hint(), "1条刷新成功");
+  EXPECT_EQ(texts().filter("诚信刷新").first(), "诚信刷新3");
+  EXPECT_EQ(server["vip.fangchan_post_operator"].last().value("qrn_type"), "4");
+  EXPECT_TRUE(log.lines.filter(demo::BROKER.password).isEmpty());
+  tap("推送房源");
+  see("剩余刷新：26");
+}
+
+TEST_F(ListingLists, WhatIsNoFigureReadsAsDashes) {
+  server["/promotecount"].say("<html>502</html>");
+  server["vip.get_account_balance"].say(QByteArray::fromHex("09 00 00 00 00 00 00 90 c0"));  // -1024
+  enter();
+  tap("批量推送");
+  tick({FIRST});
+  pushFor("1天");
+  see("剩余推送：--");
+  tap("在线推广");
+  see("推广余额：--元");
+}
+
+TEST_F(ListingLists, OnlyThePromotionChosenLastShows) {
+  enter();
+  tap("在线推广");
+  see("推广余额：226.5元");
+  see(icon("jing.png"));
+  server["/business/top/getlist"].hold();
+  tap("筛选");
+  tap("置顶");
+  tap("筛选");
+  tap("智能推广");
+  server["/business/top/getlist"].release();
+  see("租房管理 - 智能推广");
+  const QStringList seen = scrollToEnd();
+  EXPECT_EQ(idsAmong(seen).size(), 10);
+  EXPECT_EQ(seen.count("使用中") + seen.count("已暂停"), 10);
+  EXPECT_EQ(server["/business/advt/getlist"].last().value("cid"), "8|10");
+
+  tap("筛选");
+  tap("竞价");
+  see("2个区域");
+  EXPECT_THAT(inSight(), ElementsAre(FIRST));
+}
+
+TEST_F(ListingLists, ARefusedPromotionListIsNoEmptyOne) {
+  enter();
+  const auto promoted = server["/business/getlist"];
+  promoted.next().refuse(-1);
+  tap("在线推广");
+  see("网络不给力哦~~~");
+  promoted.next().say(
+      "{\"respCode\":0,\"respData\":[{\"infoId\":7,\"title\":\"南\t北\t通透\"},{\"infoId\":\"8\"},"
+      "{\"infoId\":\"9&productId=1\",\"title\":\"坏编号\"}]}");
+  tap("重试");
+  see("南 北 通透");
+  see("(暂无标题)");
+  EXPECT_FALSE(shows("坏编号"));
+
+  promoted.next().refuse(-1);
+  pull();
+  EXPECT_EQ(hint(), "网络不给力哦~~~");
+  see("南 北 通透");
+
+  promoted.next().say(R"({"respCode":0})");
+  wait(3);
+  pull();
+  see("您还没有对任何信息进行过商业推广");
+  tap("筛选");
+  EXPECT_FALSE(shows("智能推广"));
+}
+
+TEST_F(ListingLists, AListThatAChatCoveredWhileItLoadedTakesTouches) {
+  server[LIST].next().hold();
+  enter();
+  stage().dispatchEvent(EventObject(Stage::DEACTIVATE));
+  server.get<localserver::ChatServer>().customers.say(26900000001, demo::BROKER.uid, "在吗？");
+  wait(2);
+  stage().dispatchEvent(EventObject(Stage::ACTIVATE));
+  tapNotification("在吗");
+  waitUntil([this] { return screen() == "ChatView"; });
+  server[LIST].release();
+  back();
+  tap("批量推送");
+  tick({FIRST});
+  see(icon("radioSelectd.png"));
+}
+
+TEST_F(ListingLists, TheListsFollowWhatIsDoneToOneListing) {
+  using namespace PostLstStatusType;
+  enter();
+  for (const char* tab : {"推送房源", "诚信房源", "在线推广", "库存房源"}) tap(tab);
+  visit(PUSHED);
+  report(PUSHED, VIPPOST_CANCELPUSH);
+  see("剩余推送：6");
+  EXPECT_FALSE(shows("已推送"));
+  visit(FOURTH);
+  report(FOURTH, VIPPOST_PUSH);
+  report(FOURTH, VIPPOST_REALHOUSE);
+  for (const char* tab : {"推送房源", "诚信房源", "在线推广"}) {
+    tap(tab);
+    EXPECT_EQ(inSight().count(FOURTH), 1) << tab;
+    EXPECT_FALSE(inSight().contains(PUSHED)) << tab;
+  }
+  report(FOURTH, VIPPOST_DELETE);
+  for (const char* tab : {"在线推广", "库存房源", "推送房源", "诚信房源"}) {
+    tap(tab);
+    EXPECT_FALSE(inSight().contains(FOURTH)) << tab;
+  }
+}
+
+TEST_F(ListingLists, TheSearchFindsTitlesAndEndsBatchMode) {
+  enter();
+  tap("批量推送");
+  tap("搜索");
+  EXPECT_FALSE(shows("全选"));
+  type(a<TextInput>(), "拎包");
+  touch({360, 900});  // on the veil
+  EXPECT_THAT(inSight(), ElementsAre(SECOND));
+  visit(SECOND);
+  report(SECOND, PostLstStatusType::VIPPOST_PUSH);
+  see("已推送");
+  EXPECT_THAT(inSight(), ElementsAre(SECOND));
+  tap("取消");
+  EXPECT_EQ(inSight().first(), FIRST);
+}
+
+TEST_F(ListingLists, OtherCategoriesHaveThreeTabsAndAnUnknownOneIsTheFirst) {
+  enter();
+  back();
+  const auto offices = std::make_shared<VipBrokerData>();
+  offices->vid = VipBrokerData::CLASSIFY_XZL;
+  offices->showName = "写字楼";
+  Framework::getInstance().broadcast(IMEvent::SHOW_POST_VIPHOUSE_LIST_VIEW, offices, 3);
+  see("写字楼-库存房源");
+  see("您还没有库存房源信息");
+  see("发布房源");
+  back();
+  Framework::getInstance().broadcast(IMEvent::SHOW_POST_VIPHOUSE_LIST_VIEW, offices, 2);
+  see("您还没有对任何信息进行过商业推广");
+  EXPECT_EQ(server["/business/getlist"].count(), 1);
+}
+
+}  // namespace
+}  // namespace velmora
