@@ -151,6 +151,10 @@ void showListings() {
                   beans.bean<VipUserInfo>("vipUserInfo")->userServerPostInfo.at(0), 0);
 }
 
+void showOwnPosts() {
+  Framework::getInstance().broadcast(IMEvent::SHOW_POST_LIST_VIEW, std::shared_ptr<VipBrokerData>());
+}
+
 // How often the disk is flushed when its rows are first drawn: inside frames, and in all.
 void firstMessageTab(benchmark::State& state) {
   App& app = App::instance();
@@ -240,6 +244,7 @@ void flood(benchmark::State& state) {
 
 BENCHMARK(firstMessageTab)->Iterations(1)->Unit(benchmark::kMillisecond);
 BENCHMARK_CAPTURE(scrolling, messageTab, showMessageTab)->Iterations(300)->Unit(benchmark::kMicrosecond);
+BENCHMARK_CAPTURE(scrolling, ownPosts, showOwnPosts)->Iterations(300)->Unit(benchmark::kMicrosecond);
 BENCHMARK(wholeFrame)->Iterations(300)->Unit(benchmark::kMicrosecond);
 BENCHMARK_CAPTURE(spinner, inParts, false)->Iterations(50)->Unit(benchmark::kMicrosecond);
 BENCHMARK_CAPTURE(spinner, whole, true)->Iterations(50)->Unit(benchmark::kMicrosecond);

@@ -31,6 +31,7 @@ class Places {
   const Locality* locality(int id) const;
   const Community* community(quint32 id) const;
   QList<Locality> partsOf(int id) const;
+  const QList<Community>& communities() const { return communities_; }
   // The one whose name stands in this text.
   const Community* communityIn(const QString& text) const;
   // The nearest first.

@@ -14,6 +14,7 @@ struct Standing {
   // The paid promotions.
   enum Paid { NEVER, RUNNING, OVER };
   Paid top = NEVER, smart = NEVER;
+  QString picture = {};  // the path of its first one in the pool
 
   bool under(int product) const { return refreshes.contains(product); }
 };

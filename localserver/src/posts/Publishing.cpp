@@ -1,4 +1,5 @@
 #include <QtCore/QDateTime>
+#include <QtCore/QRegularExpression>
 #include <QtCore/QXmlStreamReader>
 
 #include "localserver/people/UserService.h"
@@ -68,6 +69,7 @@ class Publishing {
     merchant.posts.prepend(post);
     Standing& standing = posts_.standing(post) = {};
     standing.added = standing.refreshed = QDateTime::currentSecsSinceEpoch();
+    standing.picture = info["Pic"].section(QRegularExpression("[?|]"), 0, 0);
     contacts_[merchant.uid] = {{"ContactName", parameters["goblianxiren"]}, {"PhoneNum", info["Phone"]}};
     return QString("<state>1</state><infoid>%1</infoid><url>%2</url>").arg(post.id).arg(posts_.link(post));
   }

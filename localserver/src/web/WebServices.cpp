@@ -13,17 +13,17 @@ namespace {
 constexpr int MAX_REPORTS = 10000;
 const QString MOBILE_CLIENT = "7";
 
-// A city centre for each place that the demo merchants live in; the nearest one answers.
+// A city centre for each place that the demo merchants live in; the nearest one answers, with the ids of places.json.
 struct Place {
   double longitude, latitude;
   QStringList city, area, business;
 };
 
 const Place PLACES[] = {
-    {116.40, 39.91, {"1", "bj", "北京"}, {"1142", "chaoyang", "朝阳"}, {"1193", "guomao", "国贸"}},
-    {121.47, 31.23, {"2", "sh", "上海"}, {"1396", "pudong", "浦东"}, {"1411", "lujiazui", "陆家嘴"}},
-    {113.26, 23.13, {"3", "gz", "广州"}, {"1467", "tianhe", "天河"}, {"1481", "tiyuxi", "体育西"}},
-    {114.06, 22.54, {"4", "sz", "深圳"}, {"1510", "futian", "福田"}, {"1532", "huaqiangbei", "华强北"}},
+    {116.40, 39.91, {"1", "bj", "北京"}, {"1142", "chaoyang", "朝阳"}, {"1195", "guomao", "国贸"}},
+    {121.47, 31.23, {"2", "sh", "上海"}, {"1411", "pudong", "浦东"}, {"1571", "lujiazui", "陆家嘴"}},
+    {113.26, 23.13, {"3", "gz", "广州"}, {"1657", "tianhe", "天河"}, {"1701", "tiyuzhongxin", "体育中心"}},
+    {114.06, 22.54, {"4", "sz", "深圳"}, {"1813", "futian", "福田"}, {"1851", "chegongmiao", "车公庙"}},
 };
 
 HttpResponse city(const HttpRequest& request) {
@@ -100,7 +100,7 @@ WebServices::WebServices(World& world) : http(world.get<HttpServer>()), sessions
   });
   http.on("/", [this](const HttpRequest& request) { return pool(request); });
   http.on("/logreport/batup", [this](const HttpRequest& request) { return report(request); });
-  http.on("/api/map/zbForVelmora/", city);
+  for (const char* folder : {"/api/map/zbForVelmora/", "/api/map/zb/"}) http.on(folder, city);
   http.on("/ag/coord/convert", convert);
   http.on("/geocoder/v2/", streetAddress);
   for (const char* folder : {"/config/", "/template/", "/mobile/static/"}) http.on(folder, file);

@@ -5,6 +5,7 @@
 #include "forms/dictionary/PostTempletManager.h"
 #include "forms/dictionary/PostTypeManager.h"
 #include "forms/dictionary/PublicUnitParamManager.h"
+#include "forms/places/GeoLocationManager.h"
 
 namespace velmora {
 
@@ -17,6 +18,9 @@ DictionaryConfig::DictionaryConfig() {
   bean<PostDisplocalManager>("cityAddressManager")
       .with(&PostDisplocalManager::dictionaryManager, "dictionaryManager")
       .on(IMEvent::SHOW_MAININTERFACE, &PostDisplocalManager::serveDistrictPicker);
+  bean<GeoLocationManager>("geoLocationManager")
+      .with(&GeoLocationManager::vipUserInfo, "vipUserInfo")
+      .on(IMEvent::GET_NEAR_DIC_START, &GeoLocationManager::getNearAreas);
 }
 
 }  // namespace velmora

@@ -4,6 +4,12 @@ namespace velmora {
 
 PostingConfig::PostingConfig() {
   declarePostForm();
+  declareCategories();
+  declareCities();
+  declareCommunities();
+  declareResult();
+  declareOwnPosts();
+  declareDrafts();
 }
 
 }  // namespace velmora

@@ -12,6 +12,12 @@ class PostingConfig : public Configuration {
  private:
   // Each stands in the folder of its feature.
   void declarePostForm();
+  void declareCategories();
+  void declareCities();
+  void declareCommunities();
+  void declareResult();
+  void declareOwnPosts();
+  void declareDrafts();
 };
 
 }  // namespace velmora

@@ -1,0 +1,91 @@
+#include <QtCore/QDateTime>
+#include <QtCore/QJsonDocument>
+
+#include "localserver/people/UserService.h"
+#include "localserver/posts/Posts.h"
+#include "localserver/web/WebServices.h"
+
+namespace localserver {
+namespace {
+
+// What the site lets a merchant do to an ordinary post: refresh it, delete it, and look up its picture. It also gives
+// the furniture dealer three pages of such posts, among them a shop and a van.
+class OwnPosts {
+ public:
+  explicit OwnPosts(World& world) : posts_(world.get<Posts>()) {
+    People& people = world.get<People>();
+    stock(*people.findAccount("jiaju"));
+
+    const auto deed = [&](const char* folder, Verdict (OwnPosts::*work)(Person&, const Post&)) {
+      world.get<UserService>().onRelayed(folder, [this, work](Person& merchant, const HttpRequest& request) {
+        const Post* const post = Posts::find(merchant, request.path.section('/', -1).toULongLong());
+        const Verdict verdict = post ? (this->*work)(merchant, *post) : Verdict{false, "信息不存在或已删除"};
+        const QJsonObject page{{"result", verdict.isDone ? "succ" : "fail"}, {"reason", verdict.reason}};
+        return QString(QJsonDocument(page).toJson(QJsonDocument::Compact));
+      });
+    };
+    deed("/external/velmorarefresh/", &OwnPosts::refresh);
+    deed("/myapi/infodeletep/", &OwnPosts::remove);
+
+    WebServices& web = world.get<WebServices>();
+    web.http.on("/misc/getpostinfo", web.loggedIn([this, &people](const HttpRequest& request) {
+      const Person& merchant = *people.find(request.value("uid").toULongLong());
+      const Post* const post = Posts::find(merchant, request.value("postid").toULongLong());
+      return json({{"u", post ? posts_.standing(*post).picture : QString()}});
+    }));
+    // The kind of house user, on which the fee of a refresh depends.
+    web.http.on("/house/getusertype", web.loggedIn([](const HttpRequest&) { return json({{"utype", 2}}); }));
+  }
+
+ private:
+  struct Verdict {
+    bool isDone;
+    QString reason = {};
+  };
+  static constexpr quint32 FURNITURE = 25, SHOP = 14, USED_CAR = 29;
+  static constexpr int PIECES = 44;
+  static constexpr double FEE_YUAN = 2;
+
+  static void stock(Person& dealer) {
+    static const QStringList pieces{"1.4米办公桌",     "网布转椅",   "铁皮文件柜", "三人位布艺沙发",
+                                    "1.8米实木双人床", "十人会议桌", "推拉门衣柜", "前台接待台",
+                                    "餐桌带四椅",      "仓储货架",   "真皮老板椅"};
+    static const QStringList states{"九成新", "公司搬迁处理", "八成新", "样板间撤下 几乎全新 同城免费送货安装"};
+    quint64 id = 15900050000;
+    dealer.posts.append({++id, SHOP, "十里河家具城 临街商铺转让 60m² 9000元/月"});
+    dealer.posts.append({++id, USED_CAR, "2018年 厢式小货车 手动挡 7.5万公里 2.8万元"});
+    for (int number = 0; number < PIECES; ++number) {
+      const QString& piece = pieces[number % pieces.size()];
+      const int yuan = 120 + number * 170 % 1300;
+      dealer.posts.append(
+          {++id, FURNITURE, QString("%1 %2 %3元").arg(piece, states[number % states.size()]).arg(yuan)});
+    }
+  }
+
+  Verdict refresh(Person& merchant, const Post& post) {
+    Standing& standing = posts_.standing(post);
+    double& cash = posts_.balance(merchant, velmora::proto::vip::ACCOUNT_CASH);
+    const bool isFree = standing.freeRefreshes > 0;
+    if (!isFree && cash < FEE_YUAN) return {false, "余额不足，请充值后再刷新"};
+    standing.refreshed = QDateTime::currentSecsSinceEpoch();
+    if (isFree)
+      --standing.freeRefreshes;
+    else
+      cash -= FEE_YUAN;
+    const qsizetype place = &post - merchant.posts.constData();
+    merchant.posts.move(place, 0);
+    return {true, isFree ? QString() : QString("刷新成功，已扣费%1元").arg(FEE_YUAN)};
+  }
+
+  Verdict remove(Person& merchant, const Post& post) {
+    merchant.posts.removeIf([id = post.id](const Post& one) { return one.id == id; });
+    return {true};
+  }
+
+  Posts& posts_;
+};
+
+const World::Member<OwnPosts> ownPosts;
+
+}  // namespace
+}  // namespace localserver

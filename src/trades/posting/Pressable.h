@@ -1,0 +1,37 @@
+#pragma once
+
+#include "runtime/Element.h"
+#include "runtime/TouchEvent.h"
+
+namespace velmora {
+
+// A row that is darker while a finger lies on it, and has a line along its bottom.
+template <class Base>
+class Pressable : public Base {
+ protected:
+  static constexpr QRgb PLAIN = 0xFFFFFF, TINTED = 0xF5F1EB, PRESSED = 0xE0DBD7, LINE = 0xCCC5C0;
+
+  template <class... Given>
+  explicit Pressable(Given... given) : Base(given...) {
+    for (const char* type : {TouchEvent::DOWN, TouchEvent::UP, TouchEvent::OUT})
+      this->addEventListener(type, [this](EventObject& touch) {
+        pressed_ = touch.type() == QLatin1String(TouchEvent::DOWN);
+        this->invalidateDisplayList();
+      });
+  }
+
+  // For drawBackground().
+  void drawGround(QRgb color, double lineLeft) {
+    Graphics& graphics = this->graphics();
+    graphics.clear();
+    graphics.beginFill(pressed_ && this->mouseEnabled ? PRESSED : color);
+    graphics.drawRect(0, 0, this->width(), this->height());
+    graphics.beginFill(LINE);
+    graphics.drawRect(lineLeft, this->height() - 1, this->width() - lineLeft, 1);
+  }
+
+ private:
+  bool pressed_ = false;
+};
+
+}  // namespace velmora

@@ -1,0 +1,32 @@
+#pragma once
+
+#include "posting/Pressable.h"
+#include "ui/component/BitmapImage.h"
+#include "ui/component/Label.h"
+
+namespace velmora {
+
+// A line of text behind a small picture, to be tapped.
+class SignRow : public Pressable<Group> {
+ public:
+  static constexpr double HEIGHT = 88, MARGIN = 30;
+
+  explicit SignRow(const QString& picture = {}, const QString& text = {});
+
+  const std::shared_ptr<BitmapImage> sign = add<BitmapImage>();
+  const std::shared_ptr<Label> label = add<Label>();
+
+  // Puts something at its right end.
+  void setTail(const std::shared_ptr<Element>& tail);
+
+ protected:
+  void drawBackground(double width, double height) override;
+};
+
+// The caption above a group of rows.
+class SectionTitle : public Group {
+ public:
+  explicit SectionTitle(const QString& text);
+};
+
+}  // namespace velmora

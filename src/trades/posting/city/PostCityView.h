@@ -1,0 +1,30 @@
+#pragma once
+
+#include "forms/publication/PublicationTypeData.h"
+#include "model/PostForm.h"
+#include "posting/SignRow.h"
+#include "screens/Placeholder.h"
+#include "screens/Screen.h"
+#include "ui/lists/ClassifyList.h"
+
+namespace velmora {
+
+// Where a post without a membership is to appear. The form opens on top of this screen.
+class PostCityView : public Screen {
+ public:
+  PostCityView(const QString& listKey, const std::shared_ptr<PublicationTypeData>& category, bool isVip);
+
+ private:
+  void locate();
+  void loadCities();
+  void showCities(const std::vector<DispLocal>& cities);
+  void onCityTap(IndexChangeEvent& event);
+
+  const std::function<void(int cityId)> openForm_;
+  std::optional<int> locationId_;
+  std::shared_ptr<SignRow> located_;
+  std::shared_ptr<ClassifyIndexList> cities_;
+  std::shared_ptr<Placeholder> placeholder_;
+};
+
+}  // namespace velmora

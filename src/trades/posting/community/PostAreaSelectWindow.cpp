@@ -1,0 +1,135 @@
+#include "posting/community/PostAreaSelectWindow.h"
+
+#include "events/IMEvent.h"
+#include "forms/places/GeoLocationManager.h"
+#include "posting/SignRow.h"
+#include "posting/community/PostAreaModel.h"
+#include "ui/core/ResourceDirectoryUtil.h"
+#include "ui/styles/ButtonStyles.h"
+
+namespace velmora {
+namespace {
+
+constexpr double SEARCH_ROW_HEIGHT = 104, SEARCH_HEIGHT = 68, SEARCH_MARGIN = 20, CONFIRM_WIDTH = 120;
+constexpr QRgb SEARCH_GROUND = 0xE9E4DD;
+
+// A few names below a title. It says so when there are none.
+class CommunityNames : public VGroup {
+ public:
+  struct Look {
+    QString title, sign, none;
+  };
+
+  CommunityNames(const Look& look, const PostAreaSelectWindow::Chosen& chosen) : look_(look), chosen_(chosen) {
+    setPercentWidth(100);
+    setGap(0);
+    add<SectionTitle>(look.title);
+    show({});
+  }
+
+  void show(QStringList names) {
+    if (rows_) rows_->destroy();
+    rows_ = add<VGroup>();
+    rows_->setPercentWidth(100);
+    rows_->setGap(0);
+    names.resize(std::min(names.size(), MOST));
+    for (const QString& name : names)
+      rows_->add<SignRow>(look_.sign, name)->addEventListener(TouchEvent::CLICK, [this, name](EventObject&) {
+        chosen_(name);
+      });
+    if (!names.isEmpty()) return;
+    rows_->setPaddingTop(SignRow::MARGIN);
+    rows_->setPaddingBottom(SignRow::MARGIN);
+    rows_->add<Label>(styles::GrayLabel_28_center_wrap, look_.none)->setPercentWidth(100);
+  }
+
+ private:
+  static constexpr qsizetype MOST = 20;  // whatever a server sends
+
+  const Look look_;
+  const PostAreaSelectWindow::Chosen chosen_;
+  std::shared_ptr<VGroup> rows_;
+};
+
+}  // namespace
+
+PostAreaSelectWindow::PostAreaSelectWindow(const Chosen& chosen, int cityId)
+    : Screen("选择小区"), chosen_(chosen), cityId_(cityId), known_(addPane()), suggested_(addPane()) {
+  addSearchRow();
+  const auto addNames = [this](Scroller& pane, const CommunityNames::Look& look) {
+    return pane.viewport()->add<CommunityNames>(look, [this](const QString& name) { choose(name); });
+  };
+  const auto older = [](const char* picture) {
+    return kit::ResourceDirectoryUtil::getResourceDirectory(picture, ApplicationInfo::currentDPI());
+  };
+  const auto recent =
+      addNames(*known_, {"最近发布的小区", older("resource/post/time.png"), "发布过的小区会显示在这里"});
+  const auto nearby = addNames(*known_, {"附近的小区", "resource3_0/icon/locationIcon.png", "暂未找到附近的小区"});
+  const auto fitting =
+      addNames(*suggested_, {"搜索结果", older("resource/post/search.png"), "没有找到，点“确定”使用输入的名称"});
+  showSuggestions(false);
+
+  ask(PostAreaEvent::GET_RECENT, {}, Cover::NONE, [recent](const QStringList& names) { recent->show(names); });
+  hear(PostAreaEvent::SUGGESTED, [this, fitting](const QStringList& names) {
+    fitting->show(names);
+    showSuggestions(!search_->text().isEmpty());
+  });
+  Framework::getInstance().broadcast(IMEvent::GET_NEAR_DIC_START,
+                                     bound([&nearby = *nearby](const GeoLocationManager::Communities& communities) {
+                                       QStringList names;
+                                       for (const auto& community : communities) names.append(community->name);
+                                       nearby.show(names);
+                                     }));
+}
+
+void PostAreaSelectWindow::addSearchRow() {
+  const auto row = body->add<Group>();
+  row->setPercentWidth(100);
+  row->setHeight(SEARCH_ROW_HEIGHT);
+  row->setBackgroundColor(SEARCH_GROUND);
+  search_ = row->add<NewSearchTextInput>();
+  search_->setPrompt("请输入小区名称");
+  search_->setLeft(SEARCH_MARGIN);
+  search_->setRight(CONFIRM_WIDTH + 2 * SEARCH_MARGIN);
+  search_->setHeight(SEARCH_HEIGHT);
+  search_->setVerticalCenter(0);
+  search_->addEventListener(SearchInputEvent::CHANGE, listener(this, &PostAreaSelectWindow::onTyped));
+  const auto confirm = row->add<Button>(styles::YellowButton_34, "确定");
+  confirm->setRight(SEARCH_MARGIN);
+  confirm->setWidth(CONFIRM_WIDTH);
+  confirm->setHeight(SEARCH_HEIGHT);
+  confirm->setVerticalCenter(0);
+  confirm->addEventListener(TouchEvent::CLICK, [this](EventObject&) { choose(search_->text()); });
+}
+
+std::shared_ptr<Scroller> PostAreaSelectWindow::addPane() {
+  const auto column = std::make_shared<VGroup>();
+  column->setGap(0);
+  const auto pane = body->add<Scroller>();
+  pane->setViewport(column);
+  pane->setPercentWidth(100);
+  pane->setTop(SEARCH_ROW_HEIGHT);
+  pane->setBottom(0);
+  return pane;
+}
+
+void PostAreaSelectWindow::showSuggestions(bool show) {
+  suggested_->setVisible(show);
+  known_->setVisible(!show);
+}
+
+void PostAreaSelectWindow::onTyped(EventObject&) {
+  if (search_->text().isEmpty()) return showSuggestions(false);
+  ask(PostAreaEvent::SUGGEST, {search_->text(), cityId_});
+}
+
+void PostAreaSelectWindow::choose(const QString& name) {
+  const auto held = shared_from_this();
+  if (const auto tell = std::exchange(chosen_, nullptr); tell && !name.isEmpty()) {
+    search_->setText(name);
+    tell(name);
+  }
+  close();
+}
+
+}  // namespace velmora

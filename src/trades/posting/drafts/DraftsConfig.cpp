@@ -1,0 +1,18 @@
+#include "posting/PostingConfig.h"
+#include "posting/drafts/DraftBoxView.h"
+#include "posting/drafts/DraftsModel.h"
+
+namespace velmora {
+
+void PostingConfig::declareDrafts() {
+  bean<DraftsModel>("draftsModel")
+      .with(&DraftsModel::userInfo, "userInfo")
+      .with(&DraftsModel::vipUserInfo, "vipUserInfo")
+      .with(&DraftsModel::publicCateGoryManager, "publicCateGoryManager")
+      .on(DraftEvent::SHOW_DRAFT_BOX, &DraftsModel::reportOpening);
+  bean<ScreenController>("draftListViewController")
+      .with(&ScreenController::model, "draftsModel")
+      .on(DraftEvent::SHOW_DRAFT_BOX, &ScreenController::open<DraftBoxView>);
+}
+
+}  // namespace velmora

@@ -1,0 +1,96 @@
+#include "posting/myposts/HouseListView.h"
+
+#include "events/IMEvent.h"
+#include "events/ReportLogData.h"
+#include "posting/PostRoads.h"
+#include "posting/PostingReports.h"
+#include "posting/myposts/OwnPostsModel.h"
+#include "screens/Hints.h"
+#include "screens/share/ShareCom.h"
+#include "ui/alerts/AlertView.h"
+#include "ui/widgets/OptionalButtonsComponent.h"
+
+namespace velmora {
+
+HouseListView::HouseListView(const std::shared_ptr<VipBrokerData>& channel, int houseUserType)
+    : Screen(channel ? channel->title : "我发布的信息"), houseUserType_(houseUserType) {
+  using namespace OwnPostsEvent;
+  normalList_ = body->add<PagedList<NormalHouseRenderer, QString>>(
+      GET_POSTS,
+      Paging{
+          .pageSize = 20, .empty = "您还没有发布过信息哦~", .failed = Config::SERVER_FAIL_TEXT, .loadsAtOnce = false});
+  normalList_->setFilter(channel ? channel->vid : QString());
+  normalList_->onTap = [this](const Post& post) { toggle(post); };
+  addEventListener(OwnPostAction::TAPPED, listener(this, &HouseListView::onAction));
+  addAction("发布", [this] { beginPost(std::nullopt); });
+  hear(POST_DELETED, [this](const QString& id) { normalList_->remove(id); });
+  hear(POSTS_CHANGED, [this] { normalList_->refresh(); });
+
+  if (channel)
+    PostingReports::send(ReportLogData::USE_VIPPOST_MANAGE, {"cid"}, {channel->vid});
+  else
+    PostingReports::send(ReportLogData::USE_POST_MANAGE);
+}
+
+void HouseListView::toggle(const Post& post) {
+  const Post before = std::exchange(open_, post == open_ ? nullptr : post);
+  for (const Post& changed : {before, open_}) {
+    if (!changed) continue;
+    changed->showsActions = changed == open_;
+    normalList_->redraw(*changed);
+  }
+  if (open_) normalList_->list->list->ensureIndexIsVisible(normalList_->list->data()->indexOf(open_.get()));
+}
+
+void HouseListView::onAction(OwnPostAction& action) {
+  using namespace OwnPostsEvent;
+  const Post post = action.post;
+  switch (action.kind) {
+    case OwnPostAction::VIEW:
+      ask(VIEW_POST, post);
+      break;
+    case OwnPostAction::REFRESH:
+      post->isVipPost ? showWarning("暂不支持对VIP信息的刷新") : confirm(refreshQuestion(*post), REFRESH_POST, post);
+      break;
+    case OwnPostAction::DELETE:
+      post->isVipPost ? showWarning("暂不支持对VIP信息的删除") : confirm("确定要删除", DELETE_POST, post);
+      break;
+    case OwnPostAction::SHARE:
+      ask(SHARE_POST, post, Cover::BUSY,
+          [post](const QString& picture) { ShareCom::offer(recommendationOf(post->title, post->postUrl, picture)); });
+      break;
+    case OwnPostAction::MODIFY:
+      PostingReports::send(ReportLogData::CAR_USER_UPDATE_POST_CLICK);
+      Framework::getInstance().broadcast(IMEvent::SHOW_CAR_UPDATE_VIEW, post->tid);
+      break;
+  }
+}
+
+void HouseListView::confirm(const QString& question, const Request<Post, QString>& deed, const Post& post) {
+  const auto carryOut = [this, deed, post] {
+    ask(deed, post, Cover::BUSY, showSuccess).orSay(Config::SERVER_FAIL_TEXT);
+  };
+  const auto alert = std::make_shared<AlertView>();
+  alert->setAlertText(question);
+  alert->setButtonsData({{"取消"}, {"确定", {bound(carryOut)}}});
+  alert->show();
+}
+
+QString HouseListView::refreshQuestion(const OwnPost& post) const {
+  if (!post.isHouse()) return "确定要刷新？(每天可以免费刷新一条浏览量500以下的信息，再刷新每条将消费2元。)";
+  static const QMap<int, QString> FEES{{1, "（提示：免费刷新次数用完或浏览量在500以上的信息，将扣费2.5元）"},
+                                       {2, "（提示：免费刷新次数用完或浏览量在500以上的信息，将扣费2元）"}};
+  return "确定刷新？\n" + FEES.value(houseUserType_, "（提示：免费刷新次数用完或浏览量在500以上的信息，将进行扣费）");
+}
+
+void HouseListView::beginPost(const std::optional<int>& trade) {
+  ask(OwnPostsEvent::BEGIN_POST, trade, Cover::NONE, [this](bool hasBegun) {
+    if (hasBegun) return;
+    const auto sheet = std::make_shared<OptionalButtonsComponent>();
+    sheet->offer({{BaseIdentityChooseType::HOUSE, "房产"}, {BaseIdentityChooseType::CAR, "二手车"}},
+                 bound([this](int chosen) { beginPost(chosen); }));
+    sheet->show();
+  });
+}
+
+}  // namespace velmora

@@ -1,0 +1,23 @@
+#pragma once
+
+#include "forms/publication/PublicationTypeData.h"
+#include "model/PostLstData.h"
+
+namespace velmora {
+
+// A row of the merchant's own posts.
+struct OwnPost : PostLstData {
+  // Among his settings once he has shared one: until then the button is marked as new.
+  static constexpr char SHARE_KNOWN[] = "normalPostListShareNewIcon";
+
+  bool showsActions = false;
+
+  bool isCar() const { return dispCateId.toInt() == PostCategory::USED_CAR; }
+  bool isHouse() const {
+    constexpr int OTHER_HOUSES = 1997;
+    const int category = dispCateId.toInt();
+    return (category >= PostCategory::ENTIRE_RENT && category <= PostCategory::STORE_HOUSE) || category == OTHER_HOUSES;
+  }
+};
+
+}  // namespace velmora

@@ -1,0 +1,33 @@
+#include "events/IMEvent.h"
+#include "posting/PostingConfig.h"
+#include "posting/myposts/HouseListView.h"
+#include "posting/myposts/OwnPostsModel.h"
+
+namespace velmora {
+namespace {
+
+class HouseListViewController : public ScreenController {
+ public:
+  void showHouseListView(const std::shared_ptr<VipBrokerData>& channel, std::optional<int> /*tab*/, std::optional<bool>,
+                         const std::optional<std::shared_ptr<PostLstData>>&, std::optional<int> houseUserType) {
+    open<HouseListView>(channel, houseUserType.value_or(1));
+  }
+};
+
+}  // namespace
+
+void PostingConfig::declareOwnPosts() {
+  bean<OwnPostsModel>("ownPostsModel")
+      .with(&OwnPostsModel::userInfo, "userInfo")
+      .with(&OwnPostsModel::vipUserInfo, "vipUserInfo")
+      .with(&OwnPostsModel::vipBrokerManager, "vipBrokerManager")
+      .on(IMEvent::UPDATE_CAR_POST_VIEW, &OwnPostsModel::updateListView)
+      .on(IMEvent::SHOW_ENTIRERENT_PUBLICATIONRESULT_VIEW, &OwnPostsModel::published);
+  bean<HouseListViewController>("houseListViewController")
+      .with(&ScreenController::model, "ownPostsModel")
+      .on(IMEvent::SHOW_POST_LIST_VIEW, &HouseListViewController::showHouseListView)
+      .on(OwnPostsEvent::POST_DELETED)
+      .on(OwnPostsEvent::POSTS_CHANGED);
+}
+
+}  // namespace velmora

@@ -1,0 +1,92 @@
+#include "posting/result/PostResultView.h"
+
+#include "posting/PostRoads.h"
+#include "posting/PostingReports.h"
+#include "posting/SignRow.h"
+#include "posting/result/PostPushModel.h"
+#include "screens/Hints.h"
+#include "screens/share/ShareCom.h"
+#include "ui/alerts/AlertView.h"
+#include "ui/widgets/OptionalButtonsComponent.h"
+
+namespace velmora {
+namespace {
+
+constexpr Style GOOD_NEWS{.color = 0x40352D,
+                          .size = 34,
+                          .fontName = fonts::LIGHT,
+                          .wordWrap = true,
+                          .textfieldautosize = "center",
+                          .lineHeight = 54};
+constexpr double NEWS_PADDING = 64, NEWS_GAP = 28;
+constexpr QRgb RESULT_GROUND = 0xF5F1EB;
+
+void addGoodNews(VGroup& column) {
+  const auto news = column.add<VGroup>();
+  news->setPercentWidth(100);
+  news->setPaddingTop(NEWS_PADDING);
+  news->setPaddingBottom(NEWS_PADDING);
+  news->setGap(NEWS_GAP);
+  news->setHorizontalAlign(BoxLayout::MIDDLE);
+  news->add<BitmapImage>("resource3_0/post/published.png");
+  news->add<Label>(GOOD_NEWS, "发布成功\n想成交快，就分享给客户！")->setPercentWidth(100);
+}
+
+}  // namespace
+
+PostResultView::PostResultView(const std::shared_ptr<PublishedPost>& post, int cateID)
+    : Screen("发布结果"), post_(*post), cateID_(cateID) {
+  body->setBackgroundColor(RESULT_GROUND);
+  const auto column = std::make_shared<VGroup>();
+  column->setGap(0);
+  const auto scroller = body->add<Scroller>();
+  scroller->setPercentWidth(100);
+  scroller->setPercentHeight(100);
+  scroller->setViewport(column);
+  addGoodNews(*column);
+  if (post_.isVip) {
+    const auto push = column->add<SignRow>("resource3_0/post/push.png", "优先推送");
+    push->setTail(pushed_);
+    push->addEventListener(TouchEvent::CLICK,
+                           [this](EventObject&) { pushed_->selected() ? offerCancel() : offerPush(); });
+  }
+  const auto sharing = column->add<SignRow>("resource3_0/post/share.png", "分享给客户");
+  sharing->setTail(std::make_shared<BitmapImage>("resource3_0/icon/rightArrow.png"));
+  sharing->addEventListener(TouchEvent::CLICK, [this](EventObject&) { share(); });
+  PostingReports::send(PostingReports::POST_RESULT_VIEW, {"cid"}, {QString::number(cateID)});
+}
+
+void PostResultView::offerPush() {
+  const std::vector<std::pair<int, QString>> choices{{1, "1天"}, {2, "2天"}, {3, "3天"}, {5, "5天"}, {7, "7天"}};
+  const auto sheet = std::make_shared<OptionalButtonsComponent>();
+  sheet->offer(choices, bound([this](int days) {
+                 ask(PostPushEvent::PUSH, {post_.infoid, cateID_, days}, Cover::BUSY, [this] {
+                   pushed_->setSelected(true);
+                   showSuccess("优先推送成功！");
+                 }).orSay("设置失败，请稍后重试！");
+               }));
+  sheet->show();
+}
+
+void PostResultView::offerCancel() {
+  const auto cancel = [this] {
+    ask(PostPushEvent::CANCEL_PUSH, {post_.infoid, cateID_}, Cover::BUSY, [this] {
+      pushed_->setSelected(false);
+      showSuccess("取消优先推送设置成功！");
+    }).orSay("取消优先推送设置失败！");
+  };
+  const auto alert = std::make_shared<AlertView>();
+  alert->setAlertText("确定要取消推送？信息将不在前台列表页展示");
+  alert->setButtonsData({{"取消"}, {"确定", {bound(cancel)}}});
+  alert->show();
+}
+
+void PostResultView::share() {
+  ShareCom::offer(recommendationOf(post_.des, post_.url, post_.imgurl), [cateID = cateID_](const ShareDataVo& shared) {
+    PostingReports::send(PostingReports::POST_PUSH_SHARE_OVER, {"cid", "type"},
+                         {QString::number(cateID), shared.appType});
+    PopUpManager::getInstance().cleanPool();
+  });
+}
+
+}  // namespace velmora

@@ -1,0 +1,80 @@
+#pragma once
+
+#include "driver/Story.h"
+#include "events/IMEvent.h"
+#include "forms/publication/PublicationTypeData.h"
+#include "localserver/web/WebServices.h"
+#include "model/PublishData.h"
+#include "model/ShareDataVo.h"
+#include "mvc/Configuration.h"
+#include "platform/desktop/DeviceFiles.h"
+#include "utils/ReportLog.h"
+
+namespace velmora {
+
+// Notes what posting asks of the forms and of sharing.
+struct PostingWitness : BeanBase {
+  using Draft = std::optional<std::shared_ptr<PublishData>>;
+
+  void houseForm(const std::shared_ptr<PublicationTypeData>& type, const QString& name, int city, bool isVip,
+                 const Draft& draft) {
+    note("house " + type->id() + ' ' + type->version, name, city, isVip, draft);
+  }
+  void carForm(int category, const QString& name, int city, bool isVip, const Draft& draft) {
+    note("car " + QString::number(category), name, city, isVip, draft);
+  }
+  void share(const std::shared_ptr<ShareDataVo>& item) { shared = *item; }
+
+  QStringList forms;  // "house 13_rent 3.66 写字楼出租 city 1 vip draft A"
+  ShareDataVo shared;
+
+ private:
+  void note(const QString& form, const QString& name, int city, bool isVip, const Draft& draft) {
+    forms += QString("%1 %2 city %3%4%5")
+                 .arg(form, name, QString::number(city), isVip ? " vip" : "", draft ? " draft " + (*draft)->msgId : "");
+  }
+};
+
+class PostingStory : public Story {
+ protected:
+  PostingStory() {
+    callWitness();
+    ReportLog::AUTO_UPLOAD_TIMER_SECONDS = 1;
+  }
+
+  // Again after a restart.
+  static void callWitness() {
+    Configuration document;
+    document.bean<PostingWitness>("postingWitness")
+        .on(IMEvent::SHOW_ENTIRERENT_PUBLICATION_VIEW, &PostingWitness::houseForm)
+        .on(IMEvent::SHOW_CAR_POST_VIEW, &PostingWitness::carForm)
+        .on(IMEvent::SHARE_TO_APP, &PostingWitness::share);
+    document.init();
+  }
+  static PostingWitness& witness() { return *Framework::getInstance().bean<PostingWitness>("postingWitness"); }
+
+  // From the desk, for a merchant who is asked for the trade of his post.
+  void beginPost(const char* trade = "房产") {
+    tap("发布");
+    tap(trade);
+  }
+  void backTo(const QString& name) {
+    for (int steps = 0; steps < 3 && screen() != name; ++steps) back();
+    ASSERT_EQ(screen(), name);
+  }
+  void standInGuomao(int radius = 50) {
+    QFile file(DeviceFiles::path("location.json"));
+    ASSERT_TRUE(QDir().mkpath(QFileInfo(file).path()) && file.open(QIODevice::WriteOnly));
+    file.write(QString(R"({"latitude": 39.914, "longitude": 116.4545, "radius": %1})").arg(radius).toUtf8());
+  }
+  // The fields of its own that each usage report of that key has carried: "cid=8&result=1".
+  QStringList reported(const QString& key) {
+    wait(2 * ReportLog::AUTO_UPLOAD_TIMER_SECONDS);
+    QStringList fields;
+    for (const QString& line : server.get<localserver::WebServices>().reports.filter("&k=" + key + '&'))
+      fields += line.section("&isvip=", 1).section('&', 1);
+    return fields;
+  }
+};
+
+}  // namespace velmora

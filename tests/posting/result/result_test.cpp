@@ -1,0 +1,63 @@
+#include "../PostingStory.h"
+#include "forms/publication/PublishedPost.h"
+#include "ui/component/ToggleSwitch.h"
+
+namespace velmora {
+namespace {
+
+using testing::ElementsAre;
+
+class PostResult : public PostingStory {
+ protected:
+  void publish(bool isVip) {
+    const PublishedPost post{"15900000101", "http://site/post/1", "富力城 两居室", "http://site/tiny/1.jpg", isVip};
+    Framework::getInstance().broadcast(IMEvent::SHOW_ENTIRERENT_PUBLICATIONRESULT_VIEW,
+                                       std::make_shared<PublishedPost>(post), 8);
+    waitUntil([this] { return screen() == "PostResultView"; });
+  }
+  bool isPushed() { return get<ToggleSwitch>().selected(); }
+};
+
+TEST_F(PostResult, OnlyTheServersYesMovesTheSwitch) {
+  logIn(demo::BROKER);
+  publish(true);
+  server["/promote"].next().say(R"({"bizCode": "7", "msg": "可推送条数已用完"})");
+  server["/promote"].after(1).next().fail();
+  for (const QString said : {"可推送条数已用完", "设置失败，请稍后重试！", "优先推送成功！"}) {
+    EXPECT_FALSE(isPushed());
+    tap("优先推送");
+    tap("3天");
+    EXPECT_EQ(hint(), said);
+    wait(3);
+  }
+  EXPECT_EQ(server["/promote"].last().value("promotionDays"), "3");
+  EXPECT_THAT(reported("post_push_vippost_over"), ElementsAre("cid=8&result=1", "cid=8&result=-1", "cid=8&result=1"));
+
+  server["/cancelpromote"].next().say("<html>");
+  for (const QString said : {"取消优先推送设置失败！", "取消优先推送设置成功！"}) {
+    EXPECT_TRUE(isPushed());
+    tap("优先推送");
+    EXPECT_EQ(alert(), "确定要取消推送？信息将不在前台列表页展示");
+    tap("确定");
+    EXPECT_EQ(hint(), said);
+    wait(3);
+  }
+  EXPECT_FALSE(isPushed());
+  EXPECT_THAT(reported("post_push_vippost_cancel"), ElementsAre("cid=8&result=-1", "cid=8&result=1"));
+}
+
+TEST_F(PostResult, EverybodyCanShare) {
+  logIn(demo::OTHER);
+  publish(false);
+  EXPECT_FALSE(shows("优先推送"));
+  tap("分享给客户");
+  tap("短信");
+  const ShareDataVo& shared = witness().shared;
+  EXPECT_EQ(QStringList({shared.title, shared.dis, shared.titleLink, shared.imageSource}).join(' '),
+            "我为大家推荐 富力城 两居室 http://site/post/1 http://site/tiny/1.jpg");
+  EXPECT_FALSE(shows("分享到"));
+  EXPECT_THAT(reported("post_push_share_over"), ElementsAre("cid=8&type=shortMessage"));
+}
+
+}  // namespace
+}  // namespace velmora
