@@ -35,8 +35,10 @@ class Asking : public Base {
   template <class... Carried, std::invocable<const Carried&...> Handler>
   void hear(const Event<Carried...>& event, Handler handler) {
     heard_[event] = [handler](const Args& args) {
-      [[maybe_unused]] int index = 0;
-      std::apply(handler, std::tuple<const Carried&...>{args.at<Carried>(index++)...});
+      [&]<size_t... Index>(std::index_sequence<Index...>) {
+        handler(args.at<Carried>(int(Index))...);
+      }
+      (std::index_sequence_for<Carried...>());
     };
   }
 

@@ -251,9 +251,9 @@ TEST_F(UserOperations, ConditionsAreSavedOnlyIfEveryAnswerSaysSo) {
 TEST_F(UserOperations, TellsOfPostsCustomersAndState) {
   ASSERT_EQ(login("fangchan").code, SUCCEEDED);
   GetPostCountReq count;
-  EXPECT_EQ(ask(&IUser::getPostCount, count).as<GetPostCountResp>()->count, 118);
+  EXPECT_EQ(ask(&IUser::getPostCount, count).as<GetPostCountResp>()->count, 5);
   count.cateId = {8, 10};
-  EXPECT_EQ(ask(&IUser::getPostCount, count).as<GetPostCountResp>()->count, 78);
+  EXPECT_EQ(ask(&IUser::getPostCount, count).as<GetPostCountResp>()->count, 3);
   GetInfoAbstractReq abstract;
   abstract.infoid = "15900000103";
   EXPECT_TRUE(ask(&IUser::GetInfoAbstract, abstract).as<GetInfoAbstractResp>()->data.contains("劲松"));
@@ -311,7 +311,7 @@ TEST_F(UserOperations, AQuickConnectGoesOnWithTheSession) {
   socket.quickConnect({"127.0.0.1", server.port()}, {this, &Line::onConnect});
   ASSERT_TRUE(waitFor([&] { return !connectCodes.empty(); }));
   EXPECT_EQ(ask(&IUser::quickConnect, {}).code, SUCCEEDED);
-  EXPECT_EQ(ask(&IUser::getPostCount, {}).as<GetPostCountResp>()->count, 118);
+  EXPECT_EQ(ask(&IUser::getPostCount, {}).as<GetPostCountResp>()->count, 5);
 }
 
 }  // namespace

@@ -41,9 +41,10 @@ Post Portfolio::listing(int number, bool toLet) const {
   static const QStringList forBuyers{"满五唯一", "南北通透 明厨明卫", "业主急售",  "电梯房 人车分流 小区中心位置看花园",
                                      "带学位",   "婚房装修",          "低楼层带院"};
   const QList<const Community*> around = places_.near(39.90, 116.46, 5000);
-  const Community& community = *around[number % around.size()];
-  const QString place = places_.locality(community.area)->name + community.name;
-  const int size = number % int(homes.size());
+  const Community& community = *around[(number + number / 12) % around.size()];
+  const QString area = places_.locality(community.area)->name;
+  const QString place = community.name.startsWith(area) ? community.name : area + community.name;
+  const int size = (number + number / 10) % int(homes.size());
   const auto post = [&](quint32 category, const QString& home, const QStringList& merits, const QString& price) {
     return Post{FIRST_ID + number, category, QStringList{place, home, merits[number % merits.size()], price}.join(' ')};
   };

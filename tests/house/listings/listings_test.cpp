@@ -298,7 +298,6 @@ TEST_F(ListingLists, TheSearchFindsTitlesAndEndsBatchMode) {
   tap("搜索");
   EXPECT_FALSE(shows("全选"));
   type(a<TextInput>(), "拎包");
-  touch({360, 900});  // on the veil
   EXPECT_THAT(inSight(), ElementsAre(SECOND));
   visit(SECOND);
   report(SECOND, PostLstStatusType::VIPPOST_PUSH);

@@ -32,6 +32,7 @@ class ListingPanel : public Group {
   void untick(const QString& tid) { ticks_->set(tid, false); }
   // The empty text ends it.
   void search(const QString& text);
+  bool showsResults() const { return results_->visible(); }
 
   // What has happened to one listing. A list that has not come yet needs no telling.
   void prepend(const Listing& listing);

@@ -68,7 +68,7 @@ std::shared_ptr<ListingPanel> VipHouseListView::addPanel(const ListingKind& kind
   panel->onChange = [this] { update(); };
   panel->onSearchLeft = [this] {
     tools_->searchInput->textInput->setText({});
-    current().search({});
+    search({});
   };
   panel->onOperate = [this, &kind] {
     kind.batch->deed == ListingBatch::PUSH ? choosePushDays(bound([this](int days) { runBatch(days); })) : runBatch();
@@ -80,10 +80,10 @@ void VipHouseListView::addTools() {
   tools_ = body->add<ListingTools>();
   tools_->setTop(HouseListTab::HEIGHT);
   tools_->canSearch = [this] { return current().hasRows(); };
-  tools_->onSearch = [this](const QString& text) { current().search(text); };
+  tools_->onSearch = [this](const QString& text) { search(text); };
   tools_->onFocus = [this](bool focused) {
-    if (focused) setBatchStatus(false);
-    update();
+    isSearchFocus_ = focused;
+    setBatchStatus(isBatchStatus_ && !focused);
   };
   tools_->batchBtn->addEventListener(TouchEvent::CLICK, [this](EventObject&) {
     if (isBatchStatus_ || current().hasRows()) setBatchStatus(!isBatchStatus_);
@@ -165,6 +165,7 @@ void VipHouseListView::setTitle(const char* dash, const ListingKind& kind) {
 void VipHouseListView::update() {
   const ListingKind& kind = *current().source.kind;
   tools_->show(kind, isBatchStatus_, remain_);
+  tools_->dimmer->setVisible(isSearchFocus_ && !current().showsResults());
   tipBtn_->setVisible(panels_[STOCK_TAB]->isEmpty());
   const bool nothingToFilter = &kind == &ListingKinds::PROMOTED && current().isEmpty();
   rightTopBtn_->setText(isOnPromotions() ? "筛选" : "发布");
@@ -179,6 +180,11 @@ void VipHouseListView::onRightTopButton() {
   if (!isOnPromotions()) return postAHouse();
   reportListingTap(HouseReportLogData::HOUSE_PROMOTION_FILTER_CLICK);
   selector_->open(*current().source.kind);
+  update();
+}
+
+void VipHouseListView::search(const QString& text) {
+  current().search(text);
   update();
 }
 
@@ -202,6 +208,7 @@ void VipHouseListView::runBatch(int days) {
 }
 
 void VipHouseListView::open(const Listing& listing) {
+  stage()->setFocus(nullptr);
   handedOut_.insert(listing->tid);
   Framework::getInstance().broadcast(IMEvent::SHOW_ESTATE_DETAIL_VIEW, listing, channel_);
 }

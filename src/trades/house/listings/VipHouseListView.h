@@ -30,6 +30,7 @@ class VipHouseListView : public Screen {
   void update();
 
   void onRightTopButton();
+  void search(const QString& text);
   void setBatchStatus(bool on);
   void runBatch(int days = 0);
   void open(const Listing& listing);
@@ -39,7 +40,7 @@ class VipHouseListView : public Screen {
   const std::shared_ptr<VipBrokerData> channel_;
   std::vector<std::shared_ptr<ListingPanel>> panels_;  // by tab
   size_t tab_ = 0;
-  bool isBatchStatus_ = false;
+  bool isBatchStatus_ = false, isSearchFocus_ = false;
   VipHouseListRemainData remain_;
   // The listings that went from here to a detail or a batch. News of any other is the late answer to another screen.
   QSet<QString> handedOut_;
