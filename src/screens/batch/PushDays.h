@@ -4,7 +4,7 @@
 
 namespace velmora {
 
-// Asks on a sheet for how many days posts are to be pushed. "取消" and a tap beside it tell nothing.
-void choosePushDays(std::function<void(int days)> chosen);
+// Asks on a sheet for how many days posts are to be pushed. "取消" tells nothing.
+void choosePushDays(std::function<void(int days)> chosen, bool closesOnTapBeside = true);
 
 }  // namespace velmora

@@ -7,6 +7,7 @@ HouseStartConfig::HouseStartConfig() {
   declareOwners();
   declareDesk();
   declareListings();
+  declareDetail();
 }
 
 }  // namespace velmora

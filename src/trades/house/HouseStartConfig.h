@@ -15,6 +15,7 @@ class HouseStartConfig : public Configuration {
   void declareOwners();
   void declareDesk();
   void declareListings();
+  void declareDetail();
 };
 
 }  // namespace velmora

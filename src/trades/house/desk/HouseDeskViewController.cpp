@@ -28,10 +28,23 @@ void HouseDeskViewController::buildRows(HouseDeskView& desk) {
   desk.addRows(categories);
   desk.addEventListener(ClassifyBtnEvent::ITEM_CLICK_ROW,
                         listener(this, &HouseDeskViewController::itemClickClassifyHandler));
+  if (!categories.empty()) offerOwnersListings(desk);
   for (const auto& category : categories) {
     numbers_.getQuotas(*category, vipUserInfo->pid);
     if (isRentCategory(*category)) numbers_.getZFEveryInfo(category, vipUserInfo->pid);
   }
+}
+
+void HouseDeskViewController::offerOwnersListings(HouseDeskView& desk) {
+  qfyHouseListDataModel->getAuthority(desk.bound([this, &desk](const Outcome<bool>& mayGrab) {
+    if (!mayGrab || !*mayGrab) return;
+    const auto row = desk.addOperateGroupQFY();
+    row->addEventListener(TouchEvent::CLICK, listener(this, &HouseDeskViewController::qfyItemOnClick));
+    qfyHouseListDataModel->getHouseCount(row->bound([&row = *row](const Outcome<int>& count) {
+      row.houseCount(count ? *count : 0);
+      row.showLoadIcon(false);
+    }));
+  }));
 }
 
 // Taps
@@ -43,6 +56,13 @@ void HouseDeskViewController::itemClickClassifyHandler(ClassifyBtnEvent& event) 
     broadcast(kind.showListings, event.data, 0);
   else
     broadcast(IMEvent::SHOW_POST_LIST_VIEW, event.data, 0);
+}
+
+void HouseDeskViewController::qfyItemOnClick(EventObject& event) {
+  ReportLog::mtrace("工作台抢房源被点击");
+  report(ReportLogData::QFY_ITEM_CLICK);
+  broadcast(HouseEvent::SHOW_QFY_HOUSE_LIST_VIEW);
+  static_cast<HouseOperateGroupQFY*>(event.currentTarget())->houseCount(0);
 }
 
 void HouseDeskViewController::publish() {

@@ -4,6 +4,7 @@
 #include "desk/DeskController.h"
 #include "house/desk/HouseDeskView.h"
 #include "house/desk/OptionNumberGet.h"
+#include "house/owners/Owners.h"
 
 namespace velmora {
 
@@ -11,6 +12,7 @@ namespace velmora {
 class HouseDeskViewController : public DeskController {
  public:
   std::shared_ptr<UserInfoManager> userInfoManager;
+  std::shared_ptr<QFYHouseListDataModel> qfyHouseListDataModel;
 
   void showDeskView();
 
@@ -19,7 +21,9 @@ class HouseDeskViewController : public DeskController {
   void opening(Entry entry) override;
 
   void buildRows(HouseDeskView& desk);
+  void offerOwnersListings(HouseDeskView& desk);
   void itemClickClassifyHandler(ClassifyBtnEvent& event);
+  void qfyItemOnClick(EventObject& event);
 
   OptionNumberGet numbers_;
 };

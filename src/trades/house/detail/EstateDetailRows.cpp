@@ -1,0 +1,57 @@
+#include "house/detail/EstateDetailRows.h"
+
+#include "ui/component/BitmapImage.h"
+
+namespace velmora {
+namespace {
+
+constexpr Style ROW_CAPTION{.color = 0x40352D, .size = 34, .fontName = fonts::LIGHT, .maxLines = 1};
+constexpr Style ROW_STATE{.color = 0x99928D, .size = 30, .fontName = fonts::LIGHT, .maxLines = 1};
+constexpr double ROW_HEIGHT = 100, ROW_MARGIN = 30, ROW_GAP = 12, WIDEST_STATE = 300;
+constexpr QRgb ROW_AT_REST = 0xFFFFFF, ROW_PRESSED = 0xE0DBD7, ROW_LINE = 0xE0DBD7;
+
+}  // namespace
+
+EstateRow::EstateRow(const QString& text) : caption(add<Label>(ROW_CAPTION, text)) {
+  setPercentWidth(100);
+  setHeight(ROW_HEIGHT);
+  setPaddingLeft(ROW_MARGIN);
+  setPaddingRight(ROW_MARGIN);
+  setGap(ROW_GAP);
+  setVerticalAlign(BoxLayout::MIDDLE);
+  caption->setPercentWidth(100);
+}
+
+void EstateRow::takeTaps(std::function<void()> tapped) {
+  mouseChildren = false;
+  for (const char* type : {TouchEvent::DOWN, TouchEvent::UP, TouchEvent::OUT})
+    addEventListener(type, listener(this, &EstateRow::onTouch));
+  addEventListener(TouchEvent::CLICK, [tapped = std::move(tapped)](EventObject&) { tapped(); });
+}
+
+void EstateRow::onTouch(TouchEvent& event) {
+  pressed_ = event.type() == QLatin1String(TouchEvent::DOWN);
+  invalidateDisplayList();
+}
+
+void EstateRow::drawBackground(double width, double height) {
+  graphics().clear();
+  graphics().beginFill(pressed_ ? ROW_PRESSED : ROW_AT_REST);
+  graphics().drawRect(0, 0, width, height);
+  if (parent()->childIndex(this) == 0) return;
+  graphics().beginFill(ROW_LINE);
+  graphics().drawRect(ROW_MARGIN, 0, width - ROW_MARGIN, 1);
+}
+
+EstateEntryRow::EstateEntryRow(const QString& caption, std::function<void()> tapped)
+    : EstateRow(caption), state(add<Label>(ROW_STATE)) {
+  state->setMaxSize(WIDEST_STATE, ROW_HEIGHT);
+  add<BitmapImage>("resource3_0/icon/rightArrow.png");
+  takeTaps(std::move(tapped));
+}
+
+EstateSwitchRow::EstateSwitchRow(const QString& caption, std::function<void(bool)> wanted) : EstateRow(caption) {
+  takeTaps([this, wanted = std::move(wanted)] { wanted(!toggle_->selected()); });
+}
+
+}  // namespace velmora

@@ -1,0 +1,46 @@
+#pragma once
+
+#include "ui/component/Group.h"
+#include "ui/component/Label.h"
+#include "ui/component/ToggleSwitch.h"
+
+namespace velmora {
+
+// A white row of a listing's detail with a caption at its left. A line parts it from a row above it.
+class EstateRow : public HGroup {
+ public:
+  explicit EstateRow(const QString& caption);
+
+  const std::shared_ptr<Label> caption;
+
+ protected:
+  void drawBackground(double width, double height) override;
+  // The whole row takes taps, and is darker while it is pressed.
+  void takeTaps(std::function<void()> tapped);
+
+ private:
+  void onTouch(TouchEvent& event);
+
+  bool pressed_ = false;
+};
+
+// One that leads elsewhere, and may say how things stand there.
+class EstateEntryRow : public EstateRow {
+ public:
+  EstateEntryRow(const QString& caption, std::function<void()> tapped);
+
+  const std::shared_ptr<Label> state;
+};
+
+// One with a switch. A tap only asks for its other position: the screen sets it.
+class EstateSwitchRow : public EstateRow {
+ public:
+  EstateSwitchRow(const QString& caption, std::function<void(bool on)> wanted);
+
+  void setOn(bool on) { toggle_->setSelected(on); }
+
+ private:
+  const std::shared_ptr<ToggleSwitch> toggle_ = add<ToggleSwitch>();
+};
+
+}  // namespace velmora

@@ -1,0 +1,61 @@
+#pragma once
+
+#include "events/BusinessPayEvent.h"
+#include "house/detail/EstateDetail.h"
+#include "house/detail/EstateDetailRows.h"
+#include "screens/Screen.h"
+
+namespace velmora {
+
+// One of the broker's listings: how it is pushed, marked and promoted, where it bids, and what can be done about that.
+// It shows what the listing holds; only a switch that waits for the broker's word, or the server's, is ahead of it.
+class EstateDetailView : public Screen {
+ public:
+  EstateDetailView(const std::shared_ptr<HousePostLstData>& listing, const std::shared_ptr<VipBrokerData>& category);
+
+ private:
+  HousePostLstData& listing() const { return *estate_.listing; }
+
+  void addSwitches(VGroup& page);
+  void addEntries(VGroup& page);
+  void fill();
+  void fillBids();
+  void showPromotions(const EstatePromotions& promotions);
+
+  void refreshView();
+  void askPushState();
+  void onChanged(const HousePostLstData& changed, const QString& change);
+
+  void openPage();
+  void refresh();
+  void switchPush(bool on);
+  void switchMark(bool on);
+  void remove();
+  void openPromotion(const BusinessPayEvent::ShowPromotion& show, const HousePromotionData& state,
+                     const char* reportKey);
+  void share();
+  void openBid(const std::shared_ptr<HousePostLstData>& bid);
+  void applyForBid();
+
+  // The switch stands as it is wanted, until the pop-up closes or the answer comes.
+  void hold(EstateSwitchRow& row, bool on);
+  void release();
+  void onPopUpClosed(EventObject&);
+  // Without words of the screen's for a success, the server's are shown.
+  template <class Asked>
+  void change(const Request<Asked, QString>& request, const Asked& data, const QString& done, const QString& failed);
+
+  const Estate estate_;
+  const std::shared_ptr<VipUserInfo> member_;
+  EstatePromotions promotions_;
+  QString postPicUrl;  // for sharing
+  EstateSwitchRow* held_ = nullptr;
+
+  std::shared_ptr<EstateSwitchRow> pushToggleGroup, markGroup;  // the second only where a mark can be set
+  std::shared_ptr<EstateRow> refreshGroup;
+  std::shared_ptr<EstateEntryRow> set2top, smartPromotion;
+  std::shared_ptr<VGroup> bids_;
+  std::shared_ptr<Element> shareHousesNewIco;
+};
+
+}  // namespace velmora

@@ -1,0 +1,155 @@
+#include "driver/Story.h"
+#include "house/desk/HouseDeskView.h"
+#include "localserver/people/People.h"
+#include "localserver/web/WebServices.h"
+#include "model/UnReadNews.h"
+#include "mvc/Configuration.h"
+#include "utils/ReportLog.h"
+
+namespace velmora {
+namespace {
+
+using testing::ElementsAre;
+
+// Hears where the desk leads.
+class DeskWays : public AbstractLogicModel {
+ public:
+  QStringList heard;
+
+  void broadcastHandle(const QString& type, const Args& args) override {
+    using Category = std::shared_ptr<VipBrokerData>;
+    heard.append(args.has<Category>(0) ? type + ' ' + args.at<Category>(0)->vid : type);
+  }
+};
+
+class BrokersDesk : public Story {
+ protected:
+  velmora::proto::vip::CGetVipInfoResp& membership() {
+    return server.get<localserver::People>().find(demo::BROKER.uid)->membership;
+  }
+  // The names of the rows, from the top.
+  QStringList rows() {
+    static const QStringList names{"小区签到", "抢房源", "租房管理", "二手房管理", "写字楼", "常用工具", "我的信息"};
+    QStringList shown = scrollToEnd();
+    shown.removeIf([](const QString& text) { return !names.contains(text); });
+    return shown;
+  }
+  std::vector<int> counts(const QStringList& calls) {
+    std::vector<int> all;
+    for (const QString& call : calls) all.push_back(server[call].count());
+    return all;
+  }
+  bool reported(const QString& key) {
+    wait(ReportLog::AUTO_UPLOAD_TIMER_SECONDS + 1);
+    return !server.get<localserver::WebServices>().reports.filter(key).isEmpty();
+  }
+};
+
+TEST_F(BrokersDesk, AsksForItsRowsOnceAndForItsFiguresEachTime) {
+  server["/house/getauthority"].say(R"({"respCode":0,"authority":0})");
+  logIn(demo::BROKER);
+  see("286");
+  see("连续签到12天，客户浏览48次");
+  EXPECT_THAT(rows(), ElementsAre("小区签到", "租房管理", "二手房管理", "常用工具"));
+  for (const char* quota : {"/refreshcount", "/promotecount"}) {
+    EXPECT_THAT(server[quota].values("cateId"), ElementsAre("8|10", "12"));
+    EXPECT_THAT(server[quota].values("productId"), ElementsAre("100301", "100301"));
+  }
+
+  tap("消息");
+  tap("工作台");
+  EXPECT_THAT(counts({"sign.get_state", "vip.get_issue_info", "vip.get_recommend_count"}), ElementsAre(2, 2, 2));
+  EXPECT_THAT(counts({"/refreshcount", "/promotecount", "/promotedcount", "/house/getauthority"}),
+              ElementsAre(2, 2, 1, 1));
+  EXPECT_EQ(rows().size(), 4);
+}
+
+TEST_F(BrokersDesk, EachRowShowsItsOwnQuotasAndOpensItsOwnListings) {
+  membership().mutable_vip_infos()->DeleteSubrange(2, 1);
+  membership().mutable_vip_infos(0)->set_qrn_type(4);
+  auto& offices = *membership().mutable_vip_infos(0)->add_cate_infos();
+  offices.set_cate_id(13);
+  offices.set_cate_name("写字楼");
+  membership().mutable_vip_infos(0)->add_cate_infos()->set_cate_id(29);  // no house
+  server["/refreshcount"].with("cateId", "8|10").say("21");
+  server["/promotecount"].with("cateId", "12").say("<html>502</html>");
+  server["/promotecount"].with("cateId", "13").say("-1024");
+  server["/refreshcount"].with("cateId", "13").say("4");
+  Configuration ways;
+  ways.bean<DeskWays>("deskWays")
+      .on(IMEvent::SHOW_POST_ZFVIPHOUSE_LIST_VIEW)
+      .on(IMEvent::SHOW_POST_ESFVIPHOUSE_LIST_VIEW)
+      .on(IMEvent::SHOW_POST_VIPHOUSE_LIST_VIEW);
+  ways.init();
+  logIn(demo::BROKER);
+
+  EXPECT_THAT(rows(), ElementsAre("小区签到", "抢房源", "租房管理", "二手房管理", "写字楼", "常用工具"));
+  EXPECT_THAT(scrollToEnd().filter("剩余"),
+              ElementsAre("剩余刷新21次，剩余推送5条", "剩余刷新30次，剩余推送0条", "剩余刷新4次，剩余推送0条"));
+  for (const char* row : {"租房管理", "二手房管理", "写字楼"}) {
+    scrollTo(row);
+    tap(row);
+    while (screen() != "MainInterface") ASSERT_TRUE(back());
+  }
+  EXPECT_THAT(Framework::getInstance().bean<DeskWays>("deskWays")->heard,
+              ElementsAre("show_post_zfviphouse_list_view 8|10", "show_post_esfviphouse_list_view 12",
+                          "show_post_viphouse_list_view 13"));
+  EXPECT_TRUE(reported("house_deskview_xzl_click"));
+}
+
+TEST_F(BrokersDesk, TheOwnersRowWaitsForItsCountAndForgetsItWhenOpened) {
+  server["/house/gethousecount"].say(R"({"respCode":0,"houseCount":"7","time":1})");
+  server["/house/gethousecount"].hold();
+  logIn(demo::BROKER);
+  see("Orvane人工认证，真实业主房源");
+  touch(get<HouseOperateGroupQFY>().toStage({300, 60}));
+  rest();
+  EXPECT_EQ(screen(), "MainInterface");
+
+  server["/house/gethousecount"].release();
+  tap("7套新上业主房源");
+  EXPECT_EQ(screen(), "QFYHouseListView");
+  while (screen() != "MainInterface") ASSERT_TRUE(back());
+  see("Orvane人工认证，真实业主房源");
+}
+
+TEST_F(BrokersDesk, AddsWhatIsUnreadToTheServersCountsAndKeepsThemWhenItFails) {
+  logIn(demo::BROKER);
+  server["vip.get_recommend_count"].fail();
+  server["vip.get_issue_info"].fail();
+  tap("消息");
+  tap("工作台");
+  UnReadNews::getInstance().footPrintNewsNum = 2;
+  wait(1);
+  const HouseDeskView& desk = get<HouseDeskView>();
+  EXPECT_EQ(desk.fangKeCount(), 19);
+  EXPECT_EQ(desk.yesterdayVisit(), 0);
+  pull();
+  EXPECT_TRUE(reported("house_deskview_down_refresh"));
+}
+
+TEST_F(BrokersDesk, CountsTheRentalListingsIntoTheirCategory) {
+  server["/bidcounts"].say(R"({"data":{"bidding":1,"showing":"2","unshow":3}})");
+  server["/refreshedcount"].say(R"({"data":-1})");
+  logIn(demo::BROKER);
+  settle();
+  const auto rent = Framework::getInstance().bean<VipUserInfo>("vipUserInfo")->userServerPostInfo.at(0);
+  EXPECT_THAT(QStringList({rent->hasRecommend, rent->hasBidding, rent->hasRefresh, rent->hasRealHouse}),
+              ElementsAre("5", "6", "--", "7"));
+  EXPECT_EQ(server["/bidcounts"].last().value("dcid"), "8");
+}
+
+TEST_F(BrokersDesk, NothingOfTheFormerBrokerComesLateToTheNext) {
+  for (const char* call : {"/refreshcount", "/house/getauthority"}) server[call].hold();
+  logIn(demo::BROKER);
+  see("剩余刷新0次，剩余推送5条");
+  logIn(demo::OTHER);
+  for (const char* call : {"/refreshcount", "/house/getauthority"}) server[call].release();
+  settle();
+  EXPECT_EQ(WorkBenchData::getInstance().remaindRefreshCount_ZF, 0);
+  EXPECT_EQ(WorkBenchData::getInstance().remaindPushCount_ZF, 0);
+  EXPECT_THAT(rows(), testing::Not(testing::Contains("抢房源")));
+}
+
+}  // namespace
+}  // namespace velmora

@@ -1,0 +1,352 @@
+#include "driver/Story.h"
+#include "events/IMEvent.h"
+#include "house/bidding/BiddingInfoItemRenderer.h"
+#include "house/detail/EstateDetailView.h"
+#include "localserver/line/IMServer.h"
+#include "localserver/web/HttpServer.h"
+#include "model/Friend.h"
+#include "model/Settings.h"
+#include "model/ShareDataVo.h"
+#include "model/UserInfo.h"
+#include "mvc/Configuration.h"
+#include "ui/alerts/TinyAlertView.h"
+#include "vip/Vip.pb.h"
+
+namespace velmora {
+namespace {
+
+using testing::ElementsAre;
+using Listing = std::shared_ptr<HousePostLstData>;
+
+// Hears what the detail tells the other features.
+class DetailNews : public AbstractLogicModel {
+ public:
+  QStringList changes;
+  std::shared_ptr<HousePromotionData> promotion;
+  std::shared_ptr<ShareDataVo> shared;
+
+  void onChange(const Listing& listing, const QString& change) { changes.append(change + ' ' + listing->tid); }
+  void onPromotion(const std::shared_ptr<HousePromotionData>& state, const Listing&,
+                   const std::shared_ptr<VipBrokerData>&) {
+    promotion = state;
+  }
+  void onShare(const std::shared_ptr<ShareDataVo>& item) { shared = item; }
+};
+
+class ListingDetail : public Story {
+ protected:
+  static constexpr char WITH_BIDS[] = "15900000101", PLAIN[] = "15900000102", SHARED_ROOM[] = "15900000103",
+                        FOR_SALE[] = "15900000104", PUSHED[] = "15900010002", ALSO_PUSHED[] = "15900010017";
+
+  void SetUp() override {
+    Configuration ears;
+    ears.bean<DetailNews>("detailNews")
+        .on(IMEvent::POST_STATUS_CHANGE_SUCCESS, &DetailNews::onChange)
+        .on(BusinessPayEvent::SHOW_POST_TOP_VIEW, &DetailNews::onPromotion)
+        .on(IMEvent::SHARE_TO_APP, &DetailNews::onShare);
+    ears.init();
+    logIn(demo::BROKER);
+  }
+  static DetailNews& news() { return *Framework::getInstance().bean<DetailNews>("detailNews"); }
+
+  // From a row that knows nothing of how its listing stands.
+  Listing open(const QString& id, const QString& vid = VipBrokerData::CLASSIFY_ZF) {
+    const auto listing = std::make_shared<HousePostLstData>();
+    listing->tid = id;
+    listing->title = "国贸建外SOHO 一居室 精装修 拎包入住";
+    listing->postUrl = "https://example.org/" + id;
+    listing->isVip = true;
+    const auto category = std::make_shared<VipBrokerData>();
+    category->vid = vid;
+    Framework::getInstance().broadcast(IMEvent::SHOW_ESTATE_DETAIL_VIEW, listing, category);
+    see("房源详情");
+    rest();
+    return listing;
+  }
+  void leave() {
+    ASSERT_TRUE(back());
+    rest();
+  }
+  bool isOn(const QString& caption) { return get<ToggleSwitch>(a<ToggleSwitch>().near(caption)).selected(); }
+  QString warning() {
+    const QString text = hint();
+    return TinyAlertView::instance().currentState() == TinyAlertMode::STATE_WARN ? text : "no warning: " + text;
+  }
+};
+
+TEST_F(ListingDetail, IsPushedRefreshedAndTakenBack) {
+  const Listing listing = open(PLAIN);
+  see("国贸建外SOHO 一居室 精装修 拎...");
+  EXPECT_FALSE(shows("刷新次数"));
+  tap("优先推送");
+  tap("5天");
+  EXPECT_EQ(hint(), "优先推送成功！");
+  EXPECT_EQ(server["/promote"].last().value("promotionDays"), "5");
+  see("刷新次数：-");
+
+  // The count is not known, so it is asked for instead of raised.
+  tap("刷新");
+  EXPECT_EQ(hint(), "刷新成功");
+  see("刷新次数：1");
+  waitUntil([this] { return hint().isEmpty(); });
+  tap("刷新");
+  see("刷新次数：2");
+  EXPECT_EQ(server["/infoispromte"].count(), 2);
+
+  tap("优先推送");
+  tap("确定");
+  EXPECT_EQ(hint(), "取消优先推送设置成功！");
+  EXPECT_FALSE(isOn("优先推送") || listing->isPushed() || shows("刷新次数"));
+  const QString id = PLAIN;
+  EXPECT_THAT(news().changes, ElementsAre("vippost_push " + id, "vippost_refresh " + id, "vippost_refresh " + id,
+                                          "vippost_cancelpush " + id));
+}
+
+TEST_F(ListingDetail, ASwitchGoesBackWhenNothingComesOfIt) {
+  open(PLAIN);
+  for (const char* row : {"优先推送", "诚信房源"}) {
+    tap(row);
+    EXPECT_TRUE(isOn(row)) << row;
+    tap("取消");
+    EXPECT_FALSE(isOn(row)) << row;
+    tap(row);
+    leave();
+    EXPECT_FALSE(isOn(row)) << row;
+  }
+  EXPECT_EQ(server["/promote"].count() + server["vip.fangchan_post_operator"].count(), 0);
+
+  const std::pair<const char*, const char*> refusals[] = {
+      {R"({"bizCode":"1","msg":"可推送条数已用完"})", "可推送条数已用完"},
+      {R"({"bizCode":"0"})", "设置失败，请稍后重试！"},
+      {"<html>", "设置失败，请稍后重试！"}};
+  for (const auto& [page, words] : refusals) {
+    server["/promote"].next().say(page);
+    tap("优先推送");
+    tap("1天");
+    EXPECT_EQ(warning(), words);
+    EXPECT_FALSE(isOn("优先推送"));
+  }
+
+  server.get<localserver::IMServer>().gone();
+  waitUntil([] { return !UserInfo::isOnline; });
+  tap("优先推送");
+  tap("1天");
+  EXPECT_EQ(warning(), "网络不给力，请稍后重试！");
+  EXPECT_FALSE(isOn("优先推送"));
+  EXPECT_THAT(news().changes, ElementsAre());
+}
+
+TEST_F(ListingDetail, ALatePushPutsItsOwnListingIntoThePushedList) {
+  const QString first = "双井富力城 两居室 南北通透", second = "国贸建外SOHO 一居室 精装修 拎";
+  tap("租房管理");
+  tap(icon("guideList.png"));
+  tap("推送房源");
+  tap("库存房源");
+  server["/promote"].hold();
+  tap(first);
+  tap("优先推送");
+  tap("5天");
+  leave();
+  tap(second);
+  server["/promote"].release();
+  EXPECT_EQ(hint(), "");
+  EXPECT_FALSE(isOn("优先推送"));
+  leave();
+  tap("推送房源");
+  see(first);
+  EXPECT_FALSE(shows(second));
+  EXPECT_THAT(server["/promote"].values("promotionDays"), ElementsAre("5"));
+  EXPECT_EQ(server["vip.get_fangchan_postlist"].count(), 2);
+}
+
+TEST_F(ListingDetail, ALateDeleteAndALateBidLeaveAnotherListingAlone) {
+  server["/delete/"].hold();
+  server["/addbid"].hold();
+  open(SHARED_ROOM);
+  scrollTo("删除房源");
+  tap("删除房源");
+  tap("确定");
+  leave();
+  const Listing bidding = open(PUSHED);
+  tap("新增竞价");
+  tap(popUp().value(1));
+  leave();
+
+  const Listing other = open(WITH_BIDS);
+  for (const char* call : {"/delete/", "/addbid"}) server[call].release();
+  EXPECT_EQ(hint(), "");
+  EXPECT_EQ(screen(), "EstateDetailView");
+  EXPECT_EQ(other->auctionID, "");
+  EXPECT_NE(bidding->auctionID, "");
+  EXPECT_THAT(news().changes, ElementsAre(QString("vippost_delete ") + SHARED_ROOM));
+}
+
+TEST_F(ListingDetail, AStateThatWasReadBeforeAChangeDoesNotUndoIt) {
+  for (const auto& [late, id] : {std::pair("/infoispromte", PUSHED), {"vip.get_fangchan_post_info", ALSO_PUSHED}}) {
+    server[late].next().hold();
+    const Listing listing = open(id);
+    tap("优先推送");
+    tap("确定");
+    EXPECT_EQ(hint(), "取消优先推送设置成功！");
+    server[late].release();
+    settle();
+    EXPECT_FALSE(isOn("优先推送") || listing->isPushed()) << late;
+    tap(icon("back.png"));
+  }
+}
+
+TEST_F(ListingDetail, AChatThatCoversAPushLeavesTheSwitchTrue) {
+  open(PLAIN);
+  server["/promote"].say(R"({"bizCode":"1","msg":"可推送条数已用完"})");
+  server["/promote"].hold();
+  tap("优先推送");
+  tap("3天");
+  const auto customer = std::make_shared<Friend>();
+  customer->uid = "26900000001";
+  Framework::getInstance().broadcast(IMEvent::SHOW_CHAT_VIEW, customer);
+  waitUntil([this] { return screen() == "ChatView"; });
+  server["/promote"].release();
+  while (screen() != "EstateDetailView") leave();
+  EXPECT_FALSE(isOn("优先推送"));
+  tap("优先推送");
+  see("3天");
+}
+
+TEST_F(ListingDetail, EachCategoryHasItsOwnMark) {
+  const auto sent = [this] {
+    const localserver::Call call = server["vip.fangchan_post_operator"].last();
+    return QStringList{call.value("qrn_type"), call.value("op_type"), call.value("cate_id"), call.value("city_id")};
+  };
+  const Listing rental = open(PLAIN);
+  tap("诚信房源");
+  EXPECT_EQ(alert(), "确定要设置为诚信房源？");
+  tap("确定");
+  EXPECT_EQ(hint(), "操作成功");
+  EXPECT_THAT(sent(), ElementsAre("4", "2", "0", "1"));
+  EXPECT_TRUE(rental->isSincerity && isOn("诚信房源"));
+  tap(icon("back.png"));
+
+  open(FOR_SALE, "12");
+  tap("免税房源");
+  tap("确定");
+  tap(icon("back.png"));
+  const Listing forSale = open(FOR_SALE, "12");
+  EXPECT_TRUE(isOn("免税房源"));
+  EXPECT_FALSE(shows("诚信房源"));
+  tap("免税房源");
+  tap("确定");
+  EXPECT_THAT(sent(), ElementsAre("5", "3", "12", "1"));
+  EXPECT_FALSE(forSale->isFreeOfDuty);
+  EXPECT_EQ(news().changes.last(), QString("vippost_canceltaxfree ") + FOR_SALE);
+}
+
+TEST_F(ListingDetail, ARefusedMarkIsAWarningAndThePasswordStaysOutOfTheLog) {
+  velmora::proto::vip::COperatorFangChanPostResp refusal;
+  refusal.set_error_code(5);
+  refusal.set_error_msg("诚信房源名额已满");
+  server["vip.fangchan_post_operator"].say(QByteArray::fromStdString(refusal.SerializePartialAsString()));
+  const Listing listing = open(PLAIN);
+  tap("诚信房源");
+  tap("确定");
+  EXPECT_EQ(warning(), "诚信房源名额已满");
+  EXPECT_FALSE(isOn("诚信房源") || listing->isSincerity);
+  EXPECT_EQ(server["vip.fangchan_post_operator"].last().value("passwd"), demo::BROKER.password);
+  EXPECT_THAT(log.lines.filter("/infoispromte"), testing::Not(testing::IsEmpty()));
+  EXPECT_THAT(log.lines.filter(demo::BROKER.password), ElementsAre());
+}
+
+TEST_F(ListingDetail, ClosesOnlyWhenItIsDeleted) {
+  open(PLAIN);
+  const std::pair<const char*, const char*> refusals[] = {
+      {R"([{"code":-2,"str":"信息审核中"}])", "删除失败:信息审核中"}, {"[]", "删除失败！"}, {"[{}]", "删除失败！"}};
+  scrollTo("删除房源");
+  for (const auto& [page, words] : refusals) {
+    server["/delete/"].next().say(page);
+    tap("删除房源");
+    tap("确定");
+    EXPECT_EQ(warning(), words);
+  }
+  tap("删除房源");
+  tap("确定");
+  EXPECT_EQ(hint(), "删除成功！");
+  EXPECT_EQ(screen(), "MainInterface");
+  EXPECT_THAT(news().changes, ElementsAre(QString("vippost_delete ") + PLAIN));
+}
+
+TEST_F(ListingDetail, APromotionOpensOnlyWhenTheServerAllowsIt) {
+  server["/business/getstate"].next().refuse();
+  const Listing listing = open(SHARED_ROOM);
+  tap("置顶");
+  EXPECT_EQ(warning(), "网络不给力，请重试");
+  EXPECT_FALSE(news().promotion);
+
+  Framework::getInstance().broadcast(IMEvent::REFRESH_ESTATE_DETAIL_VIEW, listing, std::make_shared<VipBrokerData>());
+  see("未置顶");
+  tap("智能推广");
+  EXPECT_EQ(warning(), "合租房源暂不支持智能推广");
+  tap("置顶");
+  ASSERT_TRUE(news().promotion);
+  EXPECT_EQ(news().promotion->postid, SHARED_ROOM);
+  EXPECT_EQ(news().promotion->currentstateid, HousePromotionData::NOT_PINNED);
+}
+
+TEST_F(ListingDetail, OpensWebPagesOnlyAndIsSharedWithItsSmallestPicture) {
+  server.get<localserver::HttpServer>().on("/misc/getpostinfo", [](const auto&) {
+    return localserver::HttpResponse{200, R"({"u":"/p/big/a/small/big/x.jpg"})"};
+  });
+  const Listing listing = open(PLAIN);
+  tap("国贸建外SOHO");
+  listing->postUrl = "file:///etc/passwd";
+  tap("国贸建外SOHO");
+  EXPECT_THAT(opened, ElementsAre(QUrl(QString("https://example.org/") + PLAIN)));
+
+  EXPECT_TRUE(shows(icon("icon_new.png")));
+  tap("分享房源");
+  tap(icon("weixin.png"));
+  ASSERT_TRUE(news().shared);
+  EXPECT_EQ(news().shared->imageSource, Settings::instance().pictureSite + "/p/tiny/a/tiny/big/x.jpg");
+  EXPECT_EQ(news().shared->dis, listing->title);
+  restart();
+  see("工作台");
+  open(WITH_BIDS);
+  scrollTo("分享房源");
+  EXPECT_FALSE(shows(icon("icon_new.png")));
+}
+
+TEST_F(ListingDetail, BidsAnewAndKeepsItsBidsWhenTheyCannotBeRead) {
+  const auto bids = [this] { return scrollToEnd().filter("竞价").size() - 1; };
+  open(PLAIN);
+  EXPECT_EQ(bids(), 0);
+  tap("新增竞价");
+  tap("更多区域、商圈");
+  tap("确定");
+  waitUntil([this] { return screen() == "AuctionStageView"; });
+  leave();
+  EXPECT_EQ(bids(), 1);
+
+  server["/infobid"].fail();
+  tap(a<BiddingInfoItemRenderer>().nth(0));
+  EXPECT_EQ(screen(), "AuctionStageView");
+  leave();
+  EXPECT_EQ(server["/infobid"].count(), 3);
+  EXPECT_EQ(bids(), 1);
+}
+
+TEST_F(ListingDetail, NoBidIsAppliedForWithoutAZone) {
+  open(PLAIN);
+  server["/region3g"].fail();
+  tap("新增竞价");
+  tap("更多区域、商圈");
+  tap("确定");
+  EXPECT_EQ(warning(), "请选择商圈");
+  EXPECT_EQ(server["/addbid"].count(), 0);
+
+  server["/addbid"].fail();
+  tap("新增竞价");
+  tap(popUp().value(1));
+  EXPECT_EQ(warning(), "竞价申请失败，请重试");
+  EXPECT_EQ(screen(), "EstateDetailView");
+}
+
+}  // namespace
+}  // namespace velmora
