@@ -1,0 +1,421 @@
+#include "../PostingStory.h"
+#include "forms/builder/TemplateForm.h"
+#include "forms/dictionary/PostTypeManager.h"
+#include "forms/fields/ParmComboBox.h"
+#include "forms/fields/ParmTextInput.h"
+#include "forms/photos/PostTakePhoto.h"
+#include "localserver/people/People.h"
+#include "localserver/web/WebServices.h"
+#include "model/Friend.h"
+#include "model/PostForm.h"
+#include "model/Settings.h"
+#include "posting/form/HouseForm.h"
+#include "sql/proxy/PublishProxy.h"
+#include "user/Session.pb.h"
+
+namespace velmora {
+namespace {
+
+using testing::ElementsAre;
+
+constexpr char PUBLISH[] = "/service/fabu/velmora";
+
+class PostForms : public PostingStory {
+ protected:
+  // What the publish service got last.
+  struct Sent {
+    QStringList form, order;
+    QHash<QString, QString> raw;
+
+    QString operator[](const QString& name) const { return QUrl::fromPercentEncoding(raw[name].toUtf8()); }
+  };
+
+  std::shared_ptr<PublicationTypeData> typeOf(const QString& id) {
+    const auto types = Framework::getInstance().bean<PostTypeManager>("publicCateGoryManager");
+    bool isLoaded = false;
+    types->getCateGoryInfo("04", [&](const auto&) { isLoaded = true; });
+    waitUntil([&] { return isLoaded; });
+    return types->getPublicationTypeDataById(id);
+  }
+  void open(const QString& id, bool isVip = true, int city = 1) {
+    const auto type = typeOf(id);
+    Framework::getInstance().broadcast(IMEvent::SHOW_ENTIRERENT_PUBLICATION_VIEW, type, type->type, city, isVip);
+    waitUntil([this] { return screen() == "PostView"; });
+    see("联系人:");
+  }
+  std::vector<PublishRow> drafts() {
+    return PublishProxy::getInstance().selectPublishMsgByUid(QString::number(demo::BROKER.uid));
+  }
+  // From the desk, or from the draft box.
+  void reopen(const QString& title) {
+    if (screen() != "DraftBoxView") {
+      tap("发布");
+      tap("草稿箱");
+    }
+    tap(title);
+    see("联系人:");
+  }
+  void pick(const char* caption) {
+    tap(a<ParmComboBox>().near(caption));
+    tap("确定");
+  }
+  void fillInShop(const QString& location) {
+    pick("类型:");
+    pick("区域:");
+    type("地段:", location);
+    type("面积:", "45");
+    type("租金:", "9000");
+  }
+  void addPhoto(int width, int height) {
+    album += folder.filePath(QString("%1-%2.bmp").arg(width).arg(height));
+    QImage photo(width, height, QImage::Format_RGB32);
+    photo.fill(Qt::darkGreen);
+    ASSERT_TRUE(photo.save(album.last()));
+    tap(shows("添加照片") ? Target("添加照片") : icon("gallery_add.png"));
+    tap("从相册选择");
+  }
+  void saveDraft() {
+    back();
+    tap("保存");
+    EXPECT_EQ(hint(), "保存草稿成功！");
+    waitUntil([this] { return screen() != "PostView"; });
+  }
+  Sent publish() {
+    const int before = server[PUBLISH].count();
+    scrollTo("发布");
+    tap("发布");
+    waitUntil([&] { return server[PUBLISH].count() > before; }, 60);
+    proto::user::CUserHttpRequestReq request;
+    EXPECT_TRUE(request.ParseFromString(server[PUBLISH].last().body.toStdString()));
+    EXPECT_FALSE(request.has_cookie());
+    Sent sent;
+    for (const std::string& pair : request.postparam()) sent.form += QString::fromStdString(pair);
+    pugi::xml_document document;
+    document.load_string(sent.form.value(2).section('=', 1).toUtf8());
+    for (const pugi::xml_node element : document.child("Info")) {
+      sent.order += element.name();
+      sent.raw[element.name()] = element.text().get();
+    }
+    return sent;
+  }
+  const QList<localserver::Post>& postsOfBroker() {
+    return server.get<localserver::People>().find(demo::BROKER.uid)->posts;
+  }
+  QString valueOf(const char* caption) { return get<ParmTextInput>(a<ParmTextInput>().near(caption)).text(); }
+  QByteArray served(const QString& path) {
+    std::optional<QByteArray> page;
+    PlainCalls web;
+    web.get(server.webAddress() + path).readText([&](const Outcome<QString>& text) { page = text->toUtf8(); });
+    waitUntil([&] { return page.has_value(); });
+    return *page;
+  }
+};
+
+TEST_F(PostForms, AWholeRentPostGoesOutInTheSitesFormat) {
+  Settings::instance().publishPassword = "s3cret";
+  logIn(demo::BROKER);
+  tap("发布");
+  tap("整租");
+  see("整租VIP");
+  tap("请选择小区");
+  type("请输入小区名称", "光华");
+  tap("光华里");
+  see("朝阳国贸");
+  type("户型:", "2");
+  type("租金:", "6800");
+  EXPECT_FALSE(get<ParmTextInput>(a<ParmTextInput>().near("手机号:")).editable());
+
+  const Sent sent = publish();
+  EXPECT_EQ(sent.form.mid(0, 2), QStringList({"user=velmora", "pass=s3cret"}));
+  EXPECT_THAT(sent.order, ElementsAre("appmac", "Content", "DispCateID", "DispLocalID", "IsBiz", "PostSourceID",
+                                      "Phone", "Pic", "Source", "Title", "UserID", "UserIP", "Paras"));
+  EXPECT_EQ(sent.raw["Title"], QUrl::toPercentEncoding("朝阳国贸 光华里 2室"));
+  EXPECT_EQ(sent["Content"], "朝阳国贸 光华里 2室，此信息来自VelmoraAPP。");
+  EXPECT_EQ(sent["Paras"], "xiaoqu|光华里$dizhi|朝阳国贸$huxingshi|2$minprice|6800$goblianxiren|陈丽华$jushishuru|2");
+  EXPECT_THAT((QStringList{sent["PostSourceID"], sent["DispLocalID"], sent["Source"], sent["Phone"]}),
+              ElementsAre("20000366", "1195", "6", "13800001001"));
+  waitUntil([this] { return screen() == "PostResultView"; });
+  EXPECT_EQ(postsOfBroker().first().text, "朝阳国贸 光华里 2室 6800元/月");
+  EXPECT_THAT(reported("infopublish_gopublish_click_view"), ElementsAre("cid=8&vip=1&result=1"));
+  EXPECT_THAT(log.lines.filter("<Info>").filter("13800001001") + log.lines.filter("s3cret"), testing::IsEmpty());
+}
+
+TEST_F(PostForms, WhoIsNoMemberIsDoneWithTheCitiesTooAndFindsHisPost) {
+  logIn(demo::OTHER);
+  beginPost();
+  tap("商铺租售/生意转让");
+  tap("商铺出租");
+  tap("北京");
+  fillInShop("建外大街");
+  EXPECT_EQ(publish()["Source"], "0");
+  waitUntil([this] { return screen() == "PostResultView"; });
+  back();
+  EXPECT_EQ(screen(), "PostTypeListView");
+  back();
+  tap(icon("desk/post.png"));
+  see("朝阳 国贸 建外大街 45m² 9000元/月");
+}
+
+TEST_F(PostForms, ACommunityWithoutADistrictIsNotFiledUnderTheFormerOnes) {
+  standInGuomao();
+  logIn(demo::BROKER);
+  open("8");
+  see("朝阳国贸");
+  server.get<localserver::HttpServer>().on("/searchsuggest_6.do", [](const localserver::HttpRequest& request) {
+    return localserver::HttpResponse{.body =
+                                         request.value("callback").toUtf8() + R"(({"w":[{"k":"新村","r":0,"m":0}]}))"};
+  });
+  tap("光华里");
+  type("请输入小区名称", "新");
+  tap("新村");
+  see("请选择区域");
+  EXPECT_EQ(get<HouseForm>().localityIn(1), 1);
+}
+
+TEST_F(PostForms, TheDescriptionIsComposedFromTheRows) {
+  standInGuomao();
+  logIn(demo::BROKER);
+  open("12");
+  see("朝阳国贸");
+  type("面积:", "80");
+  type("户型:", "2");
+  type("售价:", "615.5");
+  const Sent sent = publish();
+  EXPECT_EQ(sent["Title"], "光华里 2室 80m²");
+  EXPECT_TRUE(sent["Content"].startsWith("房屋介绍：房子是2室\n交通线路："));
+  EXPECT_TRUE(sent["Paras"].endsWith("$jushishuru|2$type|0"));
+}
+
+TEST_F(PostForms, EveryTemplateHasItsFieldsDescribed) {
+  logIn(demo::BROKER);
+  for (const char* id :
+       {"10", "13_rent", "13_sell", "14_rent", "14_sell", "14_attorn", "15_rent", "15_sell", "15_attorn"}) {
+    open(id);
+    const auto& form = get<TemplateForm>();
+    EXPECT_EQ(std::ranges::count_if(form.parts(), [](const auto& part) { return !part->id.isEmpty(); }),
+              std::ssize(form.fields()))
+        << id;
+    back();
+    EXPECT_NE(screen(), "PostView") << "an untouched form asks nothing";
+  }
+}
+
+TEST_F(PostForms, WhatLiesAroundTheMerchantIsNoGuessForAnotherCity) {
+  standInGuomao();
+  logIn(demo::BROKER);
+  open("13_rent", false);
+  see("朝阳国贸");
+  back();
+  if (!alert().isEmpty()) tap("取消");
+  open("13_rent", false, 2);
+  wait(1);
+  EXPECT_TRUE(shows("请选择区域"));
+}
+
+TEST_F(PostForms, ANewRowOnTheServerShowsWithoutANewBuild) {
+  logIn(demo::BROKER);
+  open("8");
+  EXPECT_FALSE(shows("朝向:"));
+  const QByteArray row = R"(<item type="views.componets.GroupItem">
+      <item type="views.componets.ParmLabel"><pro key="text" value="朝向:"/></item>
+      <item type="views.componets.ParmComboBox"><pro key="id" value="1021"/><event key="click" value="direction"/></item>
+    </item></templet>)";
+  const auto raised = [this](const QString& path) { return served(path).replace("3.66", "3.67"); };
+  server["/template/templet_3.67/publicTemplet_8.xml"].say(
+      raised("/template/templet_3.66/publicTemplet_8.xml").replace("</templet>", row));
+  server["/template/publiccategory04.xml"].say(raised("/template/publiccategory04.xml"));
+  server["/config/dictConfig.xml"].say(served("/config/dictConfig.xml").replace(" v=\"", " v=\"9"));
+
+  restart();
+  logIn(demo::BROKER);
+  open("8");
+  back();
+  open("8");
+  pick("朝向:");
+  see("南北");
+}
+
+TEST_F(PostForms, PhotosArriveSmallAndInTheStripsOrder) {
+  logIn(demo::BROKER);
+  open("14_rent");
+  fillInShop("建外大街");
+  addPhoto(2400, 1800);
+  addPhoto(1500, 3000);
+  addPhoto(2000, 2000);
+  QList<QSize> sizes;
+  for (const QString& address : publish().raw["Pic"].split('|')) {
+    EXPECT_TRUE(address.endsWith("?postsourceid=20"));
+    sizes +=
+        QImage::fromData(server.get<localserver::WebServices>().poolPicture(address.section('?', 0, 0)), "JPEG").size();
+  }
+  EXPECT_THAT(sizes, ElementsAre(QSize(640, 640), QSize(320, 640), QSize(640, 480)));
+}
+
+TEST_F(PostForms, ADraftComesBackWholeAndGoesWhenItIsPublished) {
+  logIn(demo::BROKER);
+  open("14_rent", false);
+  fillInShop("a|b$c");
+  addPhoto(800, 600);
+  saveDraft();
+  restart();
+  logIn(demo::BROKER);
+
+  reopen("a|b$c");
+  for (const char* text : {"a|b$c", "商业街商铺", "朝阳 国贸"}) see(text);
+  EXPECT_EQ(get<PostTakePhoto>().getVOsByLocalUrl(), QStringList{folder.filePath("800-600.bmp")});
+  const Sent sent = publish();
+  EXPECT_EQ(sent["Paras"],
+            "fenlei|511570$notetype|2$danwei|2$leixing|1$dizhi|朝阳 国贸$diduan|a｜b＄c$mianji|45$minprice|9000"
+            "$goblianxiren|陈丽华");
+  EXPECT_EQ(sent["Title"], "朝阳 国贸 a|b$c 45m²");
+  EXPECT_EQ(sent["DispLocalID"], "1195");
+  EXPECT_FALSE(sent["Pic"].isEmpty());
+  waitUntil([this] { return drafts().empty(); });
+}
+
+TEST_F(PostForms, ALateAnswerTouchesOnlyItsOwnDraft) {
+  logIn(demo::BROKER);
+  for (const char* location : {"甲街", "乙街"}) {
+    open("14_rent");
+    fillInShop(location);
+    saveDraft();
+  }
+  server[PUBLISH].hold();
+  reopen("甲街");
+  publish();
+  back();
+  reopen("乙街");
+  server[PUBLISH].release();
+  wait(1);
+  EXPECT_EQ(screen(), "PostView");
+  EXPECT_TRUE(shows("乙街"));
+  EXPECT_THAT(drafts(), ElementsAre(testing::Field(&PublishData::title, "朝阳 国贸 乙街 45m²")));
+}
+
+TEST_F(PostForms, AnAnswerWaitsWhileAChatCoversItsForm) {
+  logIn(demo::BROKER);
+  open("14_rent");
+  fillInShop("建外大街");
+  server[PUBLISH].say("<r><state>3</state></r>");
+  server[PUBLISH].hold();
+  publish();
+  const auto customer = std::make_shared<Friend>();
+  customer->uid = "26900000001";
+  Framework::getInstance().broadcast(IMEvent::SHOW_CHAT_VIEW, customer);
+  waitUntil([this] { return screen() == "ChatView"; });
+  server[PUBLISH].release();
+  wait(1);
+  EXPECT_EQ(alert(), "");
+  while (screen() == "ChatView") ASSERT_TRUE(back());
+  see("信息审核中，您可以查看新信息");
+  tap("知道了");
+  EXPECT_NE(screen(), "PostView");
+}
+
+TEST_F(PostForms, TheFirstBrokenRuleIsSaidAndItsFieldShown) {
+  logIn(demo::BROKER);
+  open("14_attorn");
+  tap("发布");
+  EXPECT_EQ(hint(), "信息不能为空！");
+  fillInShop("建外大街");
+  type("转让费:", "12.5");
+  type("联系人:", "12");
+  type("地段:", "街");
+  stage().resize(stage().width(), 680);
+  scrollTo("发布");
+  ASSERT_FALSE(shows("地段:"));
+  tap("发布");
+  EXPECT_EQ(hint(), "地段为2至12个字");
+  EXPECT_TRUE(shows("地段:"));
+
+  type("地段:", "建外大街");
+  scrollTo("发布");
+  tap("发布");
+  EXPECT_EQ(hint(), "联系人只能填写汉字或字母");
+  EXPECT_EQ(server[PUBLISH].count(), 0);
+  type("联系人:", "abc");
+  EXPECT_TRUE(publish()["Paras"].endsWith("goblianxiren|abc"));
+}
+
+TEST_F(PostForms, WhatGoesWrongIsSaidAndWhatWasTypedStays) {
+  logIn(demo::BROKER);
+  open("14_rent");
+  fillInShop("建外大街");
+  const std::pair<std::function<void(const localserver::Route&)>, const char*> faults[] = {
+      {&localserver::Route::silent, "网络不给力，请重试"},
+      {[](const auto& route) { route.say("<html><body>Wi-Fi</body></html>"); }, "网络不给力，请重试"},
+      {[](const auto& route) { route.say("<r><state>0</state><errmsg>太快了</errmsg></r>"); }, "太快了"},
+  };
+  for (const auto& [spoil, words] : faults) {
+    spoil(server[PUBLISH].next());
+    publish();
+    see(words, 7);
+    EXPECT_EQ(valueOf("地段:"), "建外大街");
+    wait(3);
+  }
+  EXPECT_EQ(server[PUBLISH].count(), 3);
+
+  server["/"].fail();
+  addPhoto(300, 200);
+  tap("发布");
+  see("第1张照片上传失败", 60);
+  tap("确定");
+  server["/"].mend();
+  EXPECT_FALSE(publish()["Pic"].isEmpty());
+}
+
+TEST_F(PostForms, OneThatCannotBeBuiltSaysSoAndCloses) {
+  logIn(demo::BROKER);
+  const auto type = typeOf("8");
+  const localserver::Route templet = server["/template/templet_3.66/publicTemplet_8.xml"];
+  const std::function<void()> faults[] = {
+      [&] { templet.next().fail(); },
+      [&] { templet.next().say("<templet><version>1</version><item type='flash.net.Socket'/></templet>"); },
+  };
+  for (const auto& spoil : faults) {
+    spoil();
+    Framework::getInstance().broadcast(IMEvent::SHOW_ENTIRERENT_PUBLICATION_VIEW, type, "整租", 1, false);
+    see("加载失败，请稍后再试试");
+    wait(4);
+    EXPECT_NE(screen(), "PostView");
+  }
+}
+
+TEST_F(PostForms, TheNextMerchantGetsNobodyElsesContact) {
+  server["vip.get_user_info"].fail();
+  logIn(demo::BROKER);
+  open("14_rent", false);
+  fillInShop("建外大街");
+  type("手机号:", "13911112222");
+  publish();
+  waitUntil([this] { return screen() != "PostView"; });
+  open("8", false);
+  EXPECT_EQ(valueOf("手机号:"), "13911112222");
+
+  server["/house/getcontactandphone"].fail();
+  logIn(demo::OTHER);
+  open("8", false);
+  EXPECT_EQ(valueOf("手机号:") + valueOf("联系人:"), "");
+}
+
+TEST_F(PostForms, TheFurniturePickerTicksItsCallersItems) {
+  logIn(demo::BROKER);
+  std::vector<std::shared_ptr<CheckListRenderLabelAndSelectedVo>> items;
+  for (const char* label : {"空调", "冰箱"})
+    items.emplace_back(std::make_shared<CheckListRenderLabelAndSelectedVo>())->label = label;
+  int closings = 0;
+  Framework::getInstance().broadcast(IMEvent::SHOW_POST_HOUSE_FURNITURE_WINDOW,
+                                     std::function<void()>([&] { ++closings; }), items);
+  tap("空调");
+  tap("冰箱");
+  tap("全选");
+  EXPECT_FALSE(items[0]->selected || items[1]->selected);
+  tap("全选");
+  tap("空调");
+  tap("确定");
+  EXPECT_TRUE(!items[0]->selected && items[1]->selected);
+  EXPECT_EQ(closings, 1);
+}
+
+}  // namespace
+}  // namespace velmora
