@@ -25,6 +25,7 @@
 #include "runtime/Frames.h"
 #include "runtime/ListBase.h"
 #include "runtime/Window.h"
+#include "settings/invite/InviteFriendEvent.h"
 #include "shell/session/LoginManager.h"
 #include "sql/proxy/MarkProxy.h"
 
@@ -155,6 +156,10 @@ void showOwnPosts() {
   Framework::getInstance().broadcast(IMEvent::SHOW_POST_LIST_VIEW, std::shared_ptr<VipBrokerData>());
 }
 
+void showRewards() {
+  Framework::getInstance().broadcast(InviteFriendEvent::SHOW_MONEY_LIST_VIEW);
+}
+
 // How often the disk is flushed when its rows are first drawn: inside frames, and in all.
 void firstMessageTab(benchmark::State& state) {
   App& app = App::instance();
@@ -251,6 +256,7 @@ BENCHMARK_CAPTURE(spinner, whole, true)->Iterations(50)->Unit(benchmark::kMicros
 BENCHMARK(unseenMessage)->Iterations(3)->Unit(benchmark::kMillisecond);
 BENCHMARK_CAPTURE(scrolling, listings, showListings)->Iterations(300)->Unit(benchmark::kMicrosecond);
 BENCHMARK(flood)->Iterations(1)->Unit(benchmark::kMillisecond);
+BENCHMARK_CAPTURE(scrolling, rewards, showRewards)->Iterations(300)->Unit(benchmark::kMicrosecond);
 
 }  // namespace
 }  // namespace velmora

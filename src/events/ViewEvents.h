@@ -8,7 +8,6 @@
 namespace velmora {
 
 struct DraftListItemData;
-struct FastReplyListData;
 class ImageCubeVO;
 struct ImgAssistantData;
 struct PublicationTypeData;
@@ -30,10 +29,9 @@ struct ObjectEvent : DataEvent<std::any> {
   using DataEvent::DataEvent;
 };
 
-// A target of the share panel was tapped. SHARE_TO_APP is the type of the request that follows, with the share record.
+// A target of the share panel was tapped.
 struct ShareToAppEvent : DataEvent<std::any> {
   static constexpr char ITEM_CLICK[] = "item_click";
-  static constexpr char SHARE_TO_APP[] = "share_to_app";
   using DataEvent::DataEvent;
 };
 
@@ -80,14 +78,6 @@ struct IMImageEvent : DataEvent<std::shared_ptr<ImgAssistantData>> {
 struct SystemMessageListEvent : DataEvent<std::shared_ptr<SystemMessageData>> {
   static constexpr char ITEM_CLICK[] = "item_clice";
   static constexpr char DEL_ITEM[] = "del_item";
-  using DataEvent::DataEvent;
-};
-
-struct FastReplyListEvent : DataEvent<std::shared_ptr<FastReplyListData>> {
-  static constexpr char ITEM_CLICK[] = "item_click";
-  static constexpr char TO_DELELT[] = "to_delete";
-  static constexpr char DELETE_ITEM[] = "delete_item";
-  static constexpr char ADD_NEW_ITEM[] = "add_new_item";
   using DataEvent::DataEvent;
 };
 

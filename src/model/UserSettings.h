@@ -8,7 +8,7 @@ namespace velmora {
 
 // One row of the quick-reply editor.
 struct FastReplyListData : EditableItem {
-  QProperty<QString> id;  // new rows begin with "add_"
+  QProperty<QString> id;  // of a stored one
   QProperty<QString> info;
   QProperty<bool> isNew;     // just added, and being typed
   QProperty<bool> isAddNew;  // the row that adds another

@@ -3,6 +3,15 @@
 namespace velmora {
 
 SettingsConfig::SettingsConfig() {
+  declareTab();
+  declareIdentity();
+  declareReminders();
+  declareFastReplies();
+  declareAbout();
+  declareUpdate();
+  declareVerification();
+  declareSharing();
+  declareInvitations();
 }
 
 }  // namespace velmora

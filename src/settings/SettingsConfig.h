@@ -11,6 +11,15 @@ class SettingsConfig : public Configuration {
 
  private:
   // Each stands in the folder of its feature.
+  void declareTab();
+  void declareIdentity();
+  void declareReminders();
+  void declareFastReplies();
+  void declareAbout();
+  void declareUpdate();
+  void declareVerification();
+  void declareSharing();
+  void declareInvitations();
 };
 
 }  // namespace velmora

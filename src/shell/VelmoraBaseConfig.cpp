@@ -109,6 +109,7 @@ VelmoraBaseConfig::VelmoraBaseConfig() {
   // Guide, login and main screen
   bean<GuideViewController>("guideViewController")
       .with(&GuideViewController::sqlManager, "sqlManager")
+      .with(&GuideViewController::updateManager, "updateManager")
       .on(IMEvent::SHOW_GUIDE_VIEW, &GuideViewController::showGuideView);
   bean<LoginController>("loginController")
       .with(&LoginController::sqlManager, "sqlManager")

@@ -164,6 +164,7 @@ void Phone::stop() {
   beans.resetForTest();
   Configuration::resetForTest();
   SQLConnect::getInstance().closeSQLConnect();
+  SQLConnect::getInstance().sqlConnect_public().close();
   ReportLog::resetForTest();
   app.reset();
   PlatformManager::instance().locationManager().vo = nullptr;  // the next phone may be nowhere

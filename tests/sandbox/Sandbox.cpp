@@ -17,6 +17,9 @@ class Sandbox {
     // With TMPDIR, what a killed child process leaves behind goes with this folder too.
     for (const char* place : {"XDG_CONFIG_HOME", "XDG_DATA_HOME", "XDG_RUNTIME_DIR", "TMPDIR"})
       qputenv(place, QFile::encodeName(home_.path()));
+    QFile folders(home_.filePath("user-dirs.dirs"));
+    if (!folders.open(QIODevice::WriteOnly)) qFatal("%s", qPrintable(folders.errorString()));
+    folders.write("XDG_DOCUMENTS_DIR=\"" + QFile::encodeName(home_.filePath("Documents")) + "\"\n");
     qputenv("DBUS_SESSION_BUS_ADDRESS", "disabled:");  // the desktop's notifications and its key safe
 
     QStringList arguments{"sandbox"};

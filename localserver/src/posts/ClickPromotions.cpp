@@ -10,7 +10,7 @@ using namespace velmora::proto;
 namespace {
 
 constexpr int LEAST_BID = 30, BID_A_CITY = 20, CLICKS_A_DAY = 40;
-constexpr int CODE_SECONDS = 300, SECONDS_BETWEEN_CODES = 60;
+constexpr int CODE_SECONDS = 300, SECONDS_BETWEEN_CODES = 60, GUARDED_BUDGET = 50000;
 
 template <class Request>
 void takeTerms(ClickPromotions::Entry& entry, const Request& request) {
@@ -36,7 +36,7 @@ quint32 ClickPromotions::keep(const Person& merchant, const Entry& entry, const 
     return PB_RESP_SERVER_CPC_ERROR;
   }
   if constexpr (requires { request.sms_code(); }) {
-    if (asksForCode && !codes_.redeem(mobileOf(merchant), request.sms_code())) {
+    if ((asksForCode || entry.budget() >= guardedBudget_) && !codes_.redeem(mobileOf(merchant), request.sms_code())) {
       if (!request.has_sms_code()) codes_.send(mobileOf(merchant));
       reply.set_valid_time(CODE_SECONDS);
       reply.set_interval_time(SECONDS_BETWEEN_CODES);
@@ -65,7 +65,10 @@ void ClickPromotions::onChange(MerchantOperations& service, const char* subCmd,
   });
 }
 
-ClickPromotions::ClickPromotions(World& world) : places_(world.get<Places>()), codes_(world.get<SmsCodes>()) {
+ClickPromotions::ClickPromotions(World& world)
+    : places_(world.get<Places>()),
+      codes_(world.get<SmsCodes>()),
+      guardedBudget_(world.options.lively ? GUARDED_BUDGET : INT_MAX) {
   using namespace vip;
   MerchantOperations service(world, "vip");
   service.on<CGetCpcEntryReq, Entry>("get_cpc_entry", [this](Person& merchant, const auto& request, auto& reply) {

@@ -15,7 +15,7 @@ class ClickPromotions {
 
   explicit ClickPromotions(World& world);
 
-  // Changes that can carry an SMS code need one.
+  // Changes that can carry an SMS code need one. On a lively server those with a daily budget from 500 yuan always do.
   bool asksForCode = false;
   // Of a post; null while it is not promoted.
   const Entry* entryOf(quint64 post) const;
@@ -34,6 +34,7 @@ class ClickPromotions {
 
   const Places& places_;
   SmsCodes& codes_;
+  const int guardedBudget_;
   std::map<quint64, Entry> entries_;  // by post
   int lastSubscription_ = 7000;
 };

@@ -17,10 +17,10 @@ void DesktopShareKit::share(Target target, const ShareContent& content) {
   } else if (target != COPY) {
     DeviceHint::show("此设备没有安装该应用，内容已复制，可粘贴后分享");
   }
-  callLater(
-      0, bound([this, target, done] {
-        dispatchEvent(ShareEvent(ShareEvent::SHARE_STATUS, target, done ? ShareEvent::SUCCESS : ShareEvent::FAIL));
-      }));
+  callLater(0, bound([this, target, done] {
+              dispatchEvent(done ? ShareEvent(ShareEvent::SHARE_STATUS, target, ShareEvent::SUCCESS)
+                                 : ShareEvent(ShareEvent::SHARE_STATUS, target, ShareEvent::FAIL, {{TOLD, true}}));
+            }));
 }
 
 }  // namespace velmora

@@ -9,6 +9,9 @@ namespace velmora {
 // user is told, and the share counts as failed.
 class DesktopShareKit : public IShareKit {
  public:
+  // Set in the error of a share that failed: the user has heard why.
+  static constexpr char TOLD[] = "told";
+
   void open(const QString&, bool) override {}
   void configure(const std::vector<Target>&, const QJsonObject&) override {}
   void share(Target target, const ShareContent& content) override;

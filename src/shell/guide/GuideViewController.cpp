@@ -7,7 +7,7 @@
 namespace velmora {
 
 void GuideViewController::showGuideView() {
-  if (updateManager) updateManager->check(false);
+  updateManager->check(false);  // it may restore the databases, so it comes first
   sqlManager->initSQL();
   const QString version = Config::guideVersion;
   if (version.isEmpty() || sqlManager->guideinfo_get_version() == version) return broadcast(IMEvent::SHOW_LOGIN_VIEW);

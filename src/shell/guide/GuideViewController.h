@@ -1,6 +1,6 @@
 #pragma once
 
-#include "shell/guide/IUpdateManager.h"
+#include "services/update/IUpdateManager.h"
 #include "sql/SQLManager.h"
 #include "ui/component/IMController.h"
 
@@ -11,7 +11,7 @@ namespace velmora {
 class GuideViewController : public IMController {
  public:
   std::shared_ptr<SQLManager> sqlManager;
-  std::shared_ptr<IUpdateManager> updateManager;  // none, and nobody looks
+  std::shared_ptr<IUpdateManager> updateManager;
 
   void showGuideView();
 

@@ -169,6 +169,8 @@ void MainInterfaceController::checkMiPush(const QString& from, const QString& ty
   const auto view = screen();
   if (!view || from != MipushTypeData::FROM_MIPUSH) return;
   if (type == MipushTypeData::PUSH_TYPE_DEFAULT) view->tabs->setIndex(0);
+  if (type == MipushTypeData::PUSH_TYPE_SET)
+    broadcast(IMEvent::SET_MAININTERFACE_TAB_INDEX, QString("systemSettingTab"));
   if (type == MipushTypeData::CAR_SHOUCHE_LIST && userInfo->industryId == BaseIdentityChooseType::CAR)
     view->tabs->setTabWithName("shouche");
 }

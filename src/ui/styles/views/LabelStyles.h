@@ -7,7 +7,6 @@ namespace velmora::views {
 
 inline constexpr Style AddCityBtnTextStyle{.color = 0xFFFFFF, .size = 30};
 inline constexpr Style AddDiaryUpLabelStyle{.color = 0xF0A422, .size = 30, .fontName = fonts::LIGHT};
-inline constexpr Style AddNewFastReplayStyle{.color = 0xF0A422, .size = 34, .fontName = fonts::LIGHT};
 inline constexpr Style AddPhotoTitleStyle{.color = 0xFFFFFF, .size = 28, .fontName = fonts::LIGHT};
 inline constexpr Style AlertLabelStyle{.color = 0xF0A422, .size = 35, .fontName = fonts::HELVETICA};
 inline constexpr Style AssistantAlertStyle{.color = 0x40352D, .size = 28, .fontName = fonts::LIGHT};
@@ -21,7 +20,6 @@ inline constexpr Style DirayItemInfoLabel{.color = 0x40352D, .size = 30, .fontNa
 inline constexpr Style DirayItemTimeStyle{.color = 0x99928D, .size = 30, .fontName = fonts::HELVETICA};
 inline constexpr Style DIYLabelStyle{.color = 0x40352D, .size = 34, .fontName = fonts::LIGHT};
 inline constexpr Style EstateBtnTextStyle{.color = 0xFFFFFF, .size = 34, .fontName = fonts::MEDIUM};
-inline constexpr Style FastReplyContentStyle{.color = 0x000000, .size = 34, .fontName = fonts::LIGHT};
 inline constexpr Style HasRecommendLabelStyle{.color = 0xFFFFFF, .size = 30, .fontName = fonts::LIGHT};
 inline constexpr Style HeaderBarBtnTextStyle{.color = 0xFFFFFF, .size = 34};
 inline constexpr Style LabelStyle{.color = 0xFFFFFF, .size = 36, .fontName = fonts::LIGHT, .bold = true};
@@ -40,8 +38,6 @@ inline constexpr Style RentingBtnTextStyle{.color = 0x66452E, .size = 30};
 inline constexpr Style ReplyFastTipStyle{.color = 0xFFFFFF, .size = 28, .fontName = fonts::LIGHT};
 inline constexpr Style SaveToDraftBtnLabelStyle{.color = 0xF0A422, .size = 40, .fontName = fonts::LIGHT};
 inline constexpr Style SearchBtnTextStyle{.color = 0x40352D, .size = 30, .fontName = fonts::HELVETICA};
-inline constexpr Style SettingClientLabelStyle{.color = 0x40352D, .size = 30, .fontName = fonts::LIGHT, .bold = true};
-inline constexpr Style SettingLabelStyle{.color = 0x40352D, .size = 34, .fontName = fonts::LIGHT};
 inline constexpr Style SpeechSoundLabelStyle{.color = 0x000000, .size = 40, .fontName = fonts::LIGHT};
 inline constexpr Style SystemDetialMsgStyle{
     .color = 0x99928D, .size = 35, .fontName = fonts::LIGHT, .wordWrap = true, .textfieldautosize = "left"};

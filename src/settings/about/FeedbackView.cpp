@@ -1,0 +1,54 @@
+#include "settings/about/FeedbackView.h"
+
+#include "settings/about/FeedbackModel.h"
+#include "ui/alerts/AlertView.h"
+
+namespace velmora {
+namespace {
+
+constexpr int LEAST_CHARS = 15, MOST_CHARS = 380, FEEDBACK_FONT = 30;
+constexpr double AREA_HEIGHT = 420;
+constexpr Style COUNT{.color = 0x99928D, .size = 26, .fontName = fonts::LIGHT, .textfieldautosize = "right"};
+
+}  // namespace
+
+FeedbackView::FeedbackView() : SettingsScreen("意见反馈") {
+  closingMotion = MotionType::SLIDE_TO_DOWN;
+  headerBar->setReturnInfo("取消");
+  addAction("提交", [this] { submit(); });
+
+  const auto sheet = addSection();
+  sheet->setBackgroundColor(0xFFFFFF);
+  feedbackTextArea = sheet->add<IMTextArea>();
+  feedbackTextArea->setPercentWidth(100);
+  feedbackTextArea->setHeight(AREA_HEIGHT);
+  feedbackTextArea->setPadding(QMarginsF() + SettingRow::MARGIN);
+  feedbackTextArea->im_FontSize(FEEDBACK_FONT);
+  feedbackTextArea->im_FontColor(0x40352D);
+  feedbackTextArea->setPrompt("请填写您的宝贵意见，让Orvane不断进步，谢谢!");
+  feedbackTextArea->setRule(&TextRules::maxChars, MOST_CHARS);
+  feedbackTextArea->addEventListener(EventObject::CHANGE, [this](EventObject&) { showCount(); });
+  count_ = addInset<Label>(COUNT);
+  showCount();
+}
+
+void FeedbackView::showCount() {
+  count_->setText(QString("%1/%2").arg(feedbackTextArea->text().size()).arg(MOST_CHARS));
+}
+
+void FeedbackView::submit() {
+  const QString text = feedbackTextArea->text().trimmed();
+  if (text.isEmpty()) return AlertView::say("请输入反馈信息");
+  if (text.size() < LEAST_CHARS) return AlertView::say("请输入反馈信息(字数在15-380)");
+  ask(FeedbackEvent::SEND_FEEDBACK, text, Cover::BUSY, [this] { thank(); }).orSay("提交失败，请稍后再试");
+}
+
+void FeedbackView::thank() {
+  const auto alert = std::make_shared<AlertView>();
+  alert->setAlertText("信息已提交，我们会参考您的意见改进我们的产品，感谢您对我们产品的支持！");
+  // However it is closed: what has been sent is not offered for sending again.
+  alert->addEventListener(REMOVED, bound([this](EventObject&) { close(); }));
+  alert->show();
+}
+
+}  // namespace velmora

@@ -1,0 +1,28 @@
+#include "settings/identity/Identities.h"
+
+#include "events/IMEvent.h"
+#include "events/ReportLogData.h"
+#include "sql/proxy/UserinfoProxy.h"
+#include "utils/ReportLog.h"
+
+namespace velmora {
+
+QString identityText(int identity) {
+  const auto found = UserinfoProxy::getInstance().getIndustryData()->find(
+      [identity](const BaseIdentityChooseVO& one) { return one.id == identity; });
+  return found ? found->displayText : QString();
+}
+
+IdentityModel::IdentityModel() {
+  serve(IdentityEvent::GET_IDENTITY, [this] { return userInfo->industryId.value(); });
+}
+
+void IdentityModel::switchTo(int identity) {
+  ReportLog::startReport(userInfo->selfUid, ReportLogData::CHOOSEVIEW_SHENGFEN_CONFIRM_CLICK);
+  UserinfoProxy::getInstance().resetIndustryData();
+  userInfo->industryId = identity;
+  UserinfoProxy::getInstance().updateChooseIndustry(userInfo->account, identity);
+  broadcast(IMEvent::CHANGE_INDUSTRY_AND_LOGIN);
+}
+
+}  // namespace velmora

@@ -1,0 +1,68 @@
+#include "settings/invite/PhoneViews.h"
+
+#include "model/AppBuildConfig.h"
+#include "screens/Hints.h"
+#include "settings/invite/InviteFriendEvent.h"
+#include "settings/invite/InviteStyles.h"
+
+namespace velmora {
+namespace {
+
+using namespace InviteFriendEvent;
+
+constexpr int MOBILE_LENGTH = 11;
+constexpr double COMPLAINT_HEIGHT = 44;
+
+QString complaintOf(const QStringList& numbers) {
+  if (numbers.contains(QString())) return "请输入手机号";
+  const auto isWrong = [&](const QString& one) { return one.size() < MOBILE_LENGTH || numbers.count(one) > 1; };
+  return std::ranges::any_of(numbers, isWrong) ? "您输入的手机号码有误" : "";
+}
+
+}  // namespace
+
+void PhoneFormScreen::addSubmit(std::function<void()> submit) {
+  msg = addInset<Label>(views::PhoneInputUndlerLabelStyle);
+  msg->setHeight(COMPLAINT_HEIGHT);
+  addButton(views::InviteButtonStyle, "提交", std::move(submit));
+}
+
+bool PhoneFormScreen::accepts(const QStringList& numbers) {
+  msg->setText(complaintOf(numbers));
+  return msg->text().isEmpty();
+}
+
+template <class Numbers>
+void PhoneFormScreen::send(const Request<Numbers>& request, const Numbers& numbers, const Event<>& next) {
+  ask(request, numbers, Cover::BUSY, [next] {
+    showSuccess("提交成功");
+    Framework::getInstance().broadcast(next);
+  }).orSay("手机网络不稳定哦，请稍后再试。");
+}
+
+InvitePhoneVew::InvitePhoneVew() : PhoneFormScreen("填写手机号", "/mobile/static/invite/invite02.png") {
+  addInset<Label>(views::InviteLabelStyle, "小伙伴填写这个号码后，你们就能领到奖励");
+  const auto phoneInput = addNumberField(*addSection(), "我的手机号", "请输入您的手机号");
+  addSubmit([=, this] {
+    if (accepts({phoneInput->text()})) send(SUBMIT_MY_NUMBER, phoneInput->text(), SHOW_SHAREWAY_VIEW);
+  });
+}
+
+IsInvitedPhoneView::IsInvitedPhoneView() : PhoneFormScreen("我是被邀请来的", "/mobile/static/invite/invite03.png") {
+  const auto section = addSection();
+  const auto hisPhoneInput = addNumberField(*section, "邀请人手机号", "请输入邀请人的手机号");
+  const auto myPhoneInput = addNumberField(*section, "我的手机号", "请输入您的手机号");
+  addSubmit([=, this] {
+    const InvitationNumbers numbers{hisPhoneInput->text(), myPhoneInput->text()};
+    if (accepts({numbers.his, numbers.my})) send(SUBMIT_ALL_NUMBER, numbers, SHOW_IS_INVITED_SUCCESS_VIEW);
+  });
+}
+
+IsINvitedSuccessView::IsINvitedSuccessView() : CampaignScreen("等待审核", "/mobile/static/invite/invite02.png") {
+  addInset<Label>(views::IsInviteSuccessLabelStyle, "恭喜您，手机号码提交成功！\n" + AppBuildConfig::activeTitle +
+                                                        "将会在审核通过后" + AppBuildConfig::active_day +
+                                                        "个工作日内打入您的Orvane账户，请注意查收");
+  addLink(views::InviteButtonStyle, "我也要邀请小伙伴", SHOW_INVITE_PHONE_VIEW);
+}
+
+}  // namespace velmora

@@ -1,0 +1,41 @@
+#pragma once
+
+#include "settings/invite/InviteViews.h"
+
+namespace velmora {
+
+// A screen of the campaign that takes phone numbers, and says below them what is wrong with them.
+class PhoneFormScreen : public CampaignScreen {
+ protected:
+  using CampaignScreen::CampaignScreen;
+
+  // The line for that, and the button.
+  void addSubmit(std::function<void()> submit);
+  // Whether they are all there, long enough and different.
+  bool accepts(const QStringList& numbers);
+  template <class Numbers>
+  void send(const Request<Numbers>& request, const Numbers& numbers, const Event<>& next);
+
+ private:
+  std::shared_ptr<Label> msg;
+};
+
+// Where a merchant gives his own number, before he first invites somebody.
+class InvitePhoneVew : public PhoneFormScreen {
+ public:
+  InvitePhoneVew();
+};
+
+// Where a newcomer says who has invited him.
+class IsInvitedPhoneView : public PhoneFormScreen {
+ public:
+  IsInvitedPhoneView();
+};
+
+// Tells him when the reward will come.
+class IsINvitedSuccessView : public CampaignScreen {
+ public:
+  IsINvitedSuccessView();
+};
+
+}  // namespace velmora

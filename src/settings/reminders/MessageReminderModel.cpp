@@ -1,0 +1,77 @@
+#include "settings/reminders/MessageReminderModel.h"
+
+#include "events/ReportLogData.h"
+#include "utils/ReportLog.h"
+
+namespace velmora {
+namespace {
+
+enum QuietHoursPart { QUIET_FLAG, QUIET_START, QUIET_END, QUIET_PARTS };
+constexpr char PHONE_LISTENER_OFF_REPORT[] = "phonelistener_settingcancel_click";
+
+}  // namespace
+
+MessageReminderModel::MessageReminderModel() {
+  serve(MessageReminderEvent::GET_REMINDERS, &MessageReminderModel::settings);
+}
+
+ReminderSettings MessageReminderModel::settings() {
+  const QStringList hours = quietHours();
+  std::vector<ReminderSwitch> switches{{ReminderSwitch::SOUND, userInfo->soundSwitch == 1},
+                                       {ReminderSwitch::VIBRATION, userInfo->vibrateSwitch == 1},
+                                       {ReminderSwitch::QUIET_HOURS, hours[QUIET_FLAG] == "1"}};
+  if (userInfo->industryId == BaseIdentityChooseType::CAR)
+    switches.push_back({ReminderSwitch::FOOTPRINTS, userInfo->footprintTip == 1});
+  if (userInfo->industryId == BaseIdentityChooseType::ZP && zpUserInfo->userType != ZPUserType::NotZPUser)
+    switches.push_back({ReminderSwitch::PHONE_LISTENER, zpUserInfo->zpPhoneListenerSwitch == 1});
+  return {switches, hours[QUIET_START], hours[QUIET_END]};
+}
+
+QStringList MessageReminderModel::quietHours() {
+  if (const QStringList stored = sqlManager->setnotdisturb_get(); stored.size() == QUIET_PARTS) return stored;
+  const QStringList fallback{"1", "08:00", "20:00"};
+  storeQuietHours(fallback);
+  return fallback;
+}
+
+void MessageReminderModel::storeQuietHours(const QStringList& parts) {
+  LocaluserRow row;
+  row.reserve2 = parts.join('|');
+  sqlManager->setnotdisturb_update(row.reserve2);
+  userInfoManager->saveSystemSetting(row);
+}
+
+void MessageReminderModel::store(const ReminderSwitch& change) {
+  const int value = change.on ? 1 : -1;
+  const QString text = QString::number(value);
+  LocaluserRow row;
+  const char* report = ReportLogData::MESSAGEREMINDER_VIBRATION_CLICK;  // the footprints have no key of their own
+  switch (change.kind) {
+    case ReminderSwitch::SOUND:
+      sqlManager->localuser_updata("isopensound", row.isopensound = value);
+      report = ReportLogData::MESSAGEREMINDER_SOUND_CLICK;
+      break;
+    case ReminderSwitch::VIBRATION:
+      sqlManager->localuser_updata("reserve1", row.reserve1 = text);
+      break;
+    case ReminderSwitch::FOOTPRINTS:
+      sqlManager->localuser_updata("reserve4", row.reserve4 = text);
+      break;
+    case ReminderSwitch::QUIET_HOURS:
+      storeQuietHours(QStringList(text) + quietHours().mid(QUIET_START));
+      report = ReportLogData::MESSAGEREMINDER_DISTURB_CLICK;
+      break;
+    case ReminderSwitch::PHONE_LISTENER:
+      return storePhoneListener(change.on);
+  }
+  userInfoManager->saveSystemSetting(row);
+  ReportLog::startReport(userInfo->selfUid, report);
+}
+
+void MessageReminderModel::storePhoneListener(bool on) {
+  zpUserInfoManager->setPhoneListenerValue(on);
+  if (!on)
+    ReportLog::startReport(userInfo->selfUid, ReportLogData::withType(PHONE_LISTENER_OFF_REPORT, zpUserInfo->userType));
+}
+
+}  // namespace velmora

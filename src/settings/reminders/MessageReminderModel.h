@@ -1,0 +1,48 @@
+#pragma once
+
+#include "contacts/UserInfoManager.h"
+#include "services/recruiter/ZPUserInfoManager.h"
+
+namespace velmora {
+
+// One switch of the message reminder.
+struct ReminderSwitch {
+  enum Kind { SOUND, VIBRATION, QUIET_HOURS, FOOTPRINTS, PHONE_LISTENER };
+
+  Kind kind;
+  bool on;
+};
+
+struct ReminderSettings {
+  std::vector<ReminderSwitch> switches;  // those that the merchant's trade has
+  QString quietFrom, quietUntil;
+};
+
+namespace MessageReminderEvent {
+inline constexpr ReadRequest<Nothing, ReminderSettings> GET_REMINDERS{"get_message_reminders"};
+inline constexpr Event<ReminderSwitch> REMINDER_SWITCHED{"message_reminder_switched"};
+}  // namespace MessageReminderEvent
+
+// Keeps how notifications announce themselves: in the merchant's database, and in UserInfo, where they look it up.
+class MessageReminderModel : public AbstractLogicModel {
+ public:
+  MessageReminderModel();
+
+  std::shared_ptr<UserInfo> userInfo;
+  std::shared_ptr<ZPUserInfo> zpUserInfo;
+  std::shared_ptr<UserInfoManager> userInfoManager;
+  std::shared_ptr<ZPUserInfoManager> zpUserInfoManager;
+  std::shared_ptr<SQLManager> sqlManager;
+
+  // Stored quiet hours that lack a part, or have one too many, give way to the fall-back.
+  void normaliseQuietHours() { quietHours(); }
+  void store(const ReminderSwitch& change);
+
+ private:
+  ReminderSettings settings();
+  QStringList quietHours();
+  void storeQuietHours(const QStringList& parts);
+  void storePhoneListener(bool on);
+};
+
+}  // namespace velmora

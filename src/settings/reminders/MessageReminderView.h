@@ -1,0 +1,13 @@
+#pragma once
+
+#include "settings/parts/SettingsScreen.h"
+
+namespace velmora {
+
+// The switches for how notifications announce themselves. A tap on a row turns its switch, and is stored at once.
+class MessageReminderView : public SettingsScreen {
+ public:
+  MessageReminderView();
+};
+
+}  // namespace velmora

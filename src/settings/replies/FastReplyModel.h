@@ -1,0 +1,21 @@
+#pragma once
+
+#include "sql/SQLManager.h"
+
+namespace velmora {
+
+namespace FastReplyEvent {
+inline constexpr ReadRequest<Nothing, std::vector<ChatFastReplyRow>> GET_REPLIES{"get_fast_replies"};
+inline constexpr Request<QStringList> ADD_REPLIES{"add_fast_replies"};
+inline constexpr Request<qint64> DELETE_REPLY{"delete_fast_reply"};
+}  // namespace FastReplyEvent
+
+// The merchant's quick replies. They lie in his database, so they are served without a line too.
+class FastReplyModel : public AbstractLogicModel {
+ public:
+  FastReplyModel();
+
+  std::shared_ptr<SQLManager> sqlManager;
+};
+
+}  // namespace velmora

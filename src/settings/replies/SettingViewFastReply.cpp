@@ -1,0 +1,103 @@
+#include "settings/replies/SettingViewFastReply.h"
+
+#include "events/IMEvent.h"
+#include "runtime/Stage.h"
+#include "settings/replies/FastReplayListItemRenderer.h"
+#include "settings/replies/FastReplyModel.h"
+#include "utils/ReportLog.h"
+
+namespace velmora {
+
+SettingViewFastReply::SettingViewFastReply(const std::optional<int>& opener)
+    : Screen("快捷回复"), isForChat_(opener == CHAT) {
+  ReportLog::mtrace("显示快捷回复编辑界面");
+  setBackgroundColor(0xF5F2F0);
+  editButton = addAction("编辑", [this] { setEditing(true); });
+  okButton = addAction("完成", [this] { confirm(); });
+  cancelButton = addAction("取消", [this] { load(); });
+  // It stands in the place of the back button.
+  cancelButton->setLeft(cancelButton->right());
+  cancelButton->setRight(std::nullopt);
+
+  addRow_->info = "添加新回复";
+  addRow_->isAddNew = true;
+  fastReplayList->setPercentWidth(100);
+  fastReplayList->setPercentHeight(100);
+  fastReplayList->setRenderer<FastReplayListItemRenderer>();
+  fastReplayList->setItems(listData);
+  fastReplayList->onOpen = [this](const auto& row) {
+    if (row == addRow_) addNewRow();
+  };
+  fastReplayList->onDelete = [this](const auto& row) { remove(std::static_pointer_cast<FastReplyListData>(row)); };
+  load();
+}
+
+void SettingViewFastReply::leave() {
+  if (std::exchange(changed_, false) && isForChat_)
+    Framework::getInstance().broadcast(IMEvent::FASTREPLY_SETTING_CHANGE);
+  Screen::leave();
+}
+
+void SettingViewFastReply::load() {
+  setEditing(false);
+  ask(FastReplyEvent::GET_REPLIES, {}, Cover::BUSY, [this](const std::vector<ChatFastReplyRow>& stored) {
+    std::vector<Reply> replies;
+    for (const ChatFastReplyRow& row : stored) {
+      FastReplyListData& reply = *replies.emplace_back(std::make_shared<FastReplyListData>());
+      reply.id = QString::number(row.id);
+      reply.info = row.content;
+    }
+    listData->setItems(replies);
+    placeAddRow();
+  });
+}
+
+void SettingViewFastReply::setEditing(bool editing) {
+  if (!editing && stage() && contains(stage()->focus())) stage()->setFocus(nullptr);
+  fastReplayList->setEditing(editing);
+  editButton->setVisible(!editing);
+  okButton->setVisible(editing);
+  cancelButton->setVisible(editing);
+  headerBar->returnBtn->setVisible(!editing);
+}
+
+// It is the last row while there is room for another reply.
+void SettingViewFastReply::placeAddRow() {
+  const int place = listData->indexOf(addRow_.get());
+  if (place < 0 && listData->count() < MAX_ITEMS_NUMBER) listData->append(addRow_);
+  if (place >= MAX_ITEMS_NUMBER) listData->removeAt(place);
+}
+
+void SettingViewFastReply::addNewRow() {
+  setEditing(true);
+  const auto reply = std::make_shared<FastReplyListData>();
+  reply->isNew = true;
+  listData->insertAt(listData->count() - 1, reply);
+  placeAddRow();
+}
+
+void SettingViewFastReply::remove(const Reply& reply) {
+  if (reply->isNew) return drop(reply);
+  ask(FastReplyEvent::DELETE_REPLY, reply->id.value().toLongLong(), Cover::BUSY, [this, reply] {
+    changed_ = true;
+    drop(reply);
+  });
+}
+
+void SettingViewFastReply::drop(const Reply& reply) {
+  if (const int place = listData->indexOf(reply.get()); place >= 0) listData->removeAt(place);
+  placeAddRow();
+}
+
+void SettingViewFastReply::confirm() {
+  QStringList added;
+  for (const Reply& reply : listData->toVector())
+    if (reply->isNew) added += reply->info;
+  ask(FastReplyEvent::ADD_REPLIES, added, Cover::BUSY, [this, added] {
+    changed_ |= !added.isEmpty();
+    if (changed_) Framework::getInstance().broadcast(IMEvent::FAST_REPLY_CHANGED);
+    load();
+  });
+}
+
+}  // namespace velmora

@@ -1,0 +1,13 @@
+#include "events/IMEvent.h"
+#include "settings/SettingsConfig.h"
+#include "settings/share/ShareViewModel.h"
+
+namespace velmora {
+
+void SettingsConfig::declareSharing() {
+  bean<ShareViewModel>("shareViewModel")
+      .with(&ShareViewModel::userInfo, "userInfo")
+      .on(IMEvent::SHARE_TO_APP, &ShareViewModel::shareInfo);
+}
+
+}  // namespace velmora

@@ -1,0 +1,86 @@
+#include "settings/tab/SystemSettingModel.h"
+
+#include "events/CompanyEvents.h"
+#include "events/IMEvent.h"
+#include "events/ReportLogData.h"
+#include "model/Config.h"
+#include "platform/desktop/DeviceLinks.h"
+#include "screens/Hints.h"
+#include "settings/identity/Identities.h"
+#include "settings/parts/XmlFields.h"
+#include "settings/update/UpdateTexts.h"
+#include "ui/alerts/AlertView.h"
+#include "ui/alerts/IMPromptWindowEvent.h"
+#include "ui/widgets/LoadingWindow.h"
+#include "utils/AppConfig.h"
+#include "utils/ReportLog.h"
+
+namespace velmora {
+namespace {
+
+constexpr char COMPANY_REPORT[] = "click_company_setting_item";
+constexpr int NO_SHOP_TYPE = -1, FROM_SETTINGS = 1;
+
+}  // namespace
+
+SystemSettingModel::SystemSettingModel() {
+  serve(SystemSettingEvent::GET_SUMMARY, [this] { return summary(); });
+}
+
+SettingsSummary SystemSettingModel::summary() const {
+  SettingsSummary made;
+  made.identity = identityText(userInfo->industryId);
+  made.getsRecommendations = userInfo->recommendInfo && userInfo->recommendInfo->brokerstate;
+  if (userInfo->industryId != BaseIdentityChooseType::ZP || zpUserInfo->userType == ZPUserType::NotZPUser) return made;
+  const bool isNamed = zpUserInfo->createqy == 1 && !zpUserInfo->companyName().isEmpty();
+  made.company = {isNamed ? zpUserInfo->companyName() : "您尚未填写公司资料",
+                  "账号:" + (userInfo->nickName.isEmpty() ? userInfo->account : userInfo->nickName),
+                  zpUserInfo->imageUrl()};
+  return made;
+}
+
+void SystemSettingModel::showSystemSettingView() {
+  ReportLog::startReport(userInfo->selfUid, ReportLogData::USE_SETTING_VIEW, {"cid"},
+                         {vipUserInfo->userServerCatesValues()});
+  ReportLog::mtrace("显示系统设置界面");
+  site_.cancel();
+  site_.get(Config::INVITE_SETTING_URL(), {{"time", Clock::instance().ticks()}})
+      .readText([this](const Outcome<QString>& text) {
+        broadcast(SystemSettingEvent::CAMPAIGN_LOADED, text && takeCampaign(*text));
+      });
+}
+
+bool SystemSettingModel::takeCampaign(const QString& configuration) {
+  const auto fields = xmlFieldsOf(configuration);
+  newestIosVersion_ = fields.value("ver", newestIosVersion_);
+  if (fields["enable"] != "1" || !fields.contains("title") || !fields.contains("gift") || !fields.contains("day"))
+    return false;
+  AppBuildConfig::activeTitle = fields["title"];
+  AppBuildConfig::active_gift = fields["gift"];
+  AppBuildConfig::active_day = fields["day"];
+  return true;
+}
+
+void SystemSettingModel::openCompany() {
+  if (zpUserInfo->createqy != 1) return broadcast(ZPEvent::BATCH_SHOPINFO_VIEW_EVENT, NO_SHOP_TYPE, FROM_SETTINGS);
+  ReportLog::startReport(userInfo->selfUid, COMPANY_REPORT + QString(zpUserInfo->isVip() ? "_true" : "_false"));
+  broadcast(IMEvent::SHOW_RECRUIT_CLIENT_OPTION_VIEW, zpUserInfo->companyName());
+}
+
+void SystemSettingModel::checkUpdate() {
+  if (ApplicationInfo::isIOS()) return compareWithStore();
+  const auto busy = std::make_shared<LoadingWindow>("正在检测新版本...");
+  busy->addEventListener(IMPromptWindowEvent::CLOSE, [](EventObject&) { PopUpManager::getInstance().cleanPool(); });
+  PopUpManager::getInstance().showWindow(busy);
+  updateManager->check(true);
+}
+
+void SystemSettingModel::compareWithStore() const {
+  if (AppConfig::versionNumber() == newestIosVersion_) return showSuccess(UpdateTexts::NEWEST);
+  const auto alert = std::make_shared<AlertView>();
+  alert->setAlertText(UpdateTexts::RECOMMENDED);
+  alert->setButtonsData({{"取消"}, {"确定", {[] { DeviceLinks::open(Config::SETTING_COMMENT_URL()); }}}});
+  alert->show();
+}
+
+}  // namespace velmora

@@ -1,0 +1,53 @@
+#pragma once
+
+#include "model/UserInfo.h"
+#include "model/VipUserInfo.h"
+#include "model/ZPUserInfo.h"
+#include "services/calls/PlainCalls.h"
+#include "services/update/IUpdateManager.h"
+
+namespace velmora {
+
+// What the settings tab shows of the merchant.
+struct SettingsSummary {
+  struct Company {
+    QString name, account, logo;
+  };
+
+  QString identity;
+  bool getsRecommendations = false;
+  std::optional<Company> company;  // of a recruiter
+};
+
+namespace SystemSettingEvent {
+inline constexpr ReadRequest<Nothing, SettingsSummary> GET_SUMMARY{"get_settings_summary"};
+inline constexpr Event<> OPEN_COMPANY{"settings_open_company"};
+inline constexpr Event<> CHECK_UPDATE{"settings_check_update"};
+// Whether the invite campaign is on.
+inline constexpr Event<bool> CAMPAIGN_LOADED{"invite_campaign_loaded"};
+}  // namespace SystemSettingEvent
+
+// Serves the settings tab, and loads the invite campaign's configuration each time that the tab is shown.
+class SystemSettingModel : public AbstractLogicModel {
+ public:
+  SystemSettingModel();
+
+  std::shared_ptr<UserInfo> userInfo;
+  std::shared_ptr<VipUserInfo> vipUserInfo;
+  std::shared_ptr<ZPUserInfo> zpUserInfo;
+  std::shared_ptr<IUpdateManager> updateManager;
+
+  void showSystemSettingView();
+  void openCompany();
+  void checkUpdate();
+
+ private:
+  SettingsSummary summary() const;
+  bool takeCampaign(const QString& configuration);
+  void compareWithStore() const;
+
+  PlainCalls site_;
+  QString newestIosVersion_;
+};
+
+}  // namespace velmora

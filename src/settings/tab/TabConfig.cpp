@@ -1,0 +1,27 @@
+#include "events/CompanyEvents.h"
+#include "events/IMEvent.h"
+#include "settings/SettingsConfig.h"
+#include "settings/tab/SystemSettingView.h"
+#include "ui/core/ViewClass.h"
+
+namespace velmora {
+
+void SettingsConfig::declareTab() {
+  ViewClass::registerName("SystemSettingView", ViewClass::of<SystemSettingView>());
+  bean<SystemSettingModel>("systemSettingModel")
+      .with(&SystemSettingModel::userInfo, "userInfo")
+      .with(&SystemSettingModel::vipUserInfo, "vipUserInfo")
+      .with(&SystemSettingModel::zpUserInfo, "zpUserInfo")
+      .with(&SystemSettingModel::updateManager, "updateManager")
+      .on(IMEvent::SHOW_SYSTEM_SETTING_VIEW, &SystemSettingModel::showSystemSettingView)
+      .on(SystemSettingEvent::OPEN_COMPANY, &SystemSettingModel::openCompany)
+      .on(SystemSettingEvent::CHECK_UPDATE, &SystemSettingModel::checkUpdate);
+  bean<ScreenController>(SystemSettingView::CONTROLLER)
+      .with(&ScreenController::model, "systemSettingModel")
+      .on(IMEvent::SHOW_SYSTEM_SETTING_VIEW)
+      .on(IMEvent::RECOMMEND_INFO_UPDATE_COMPLETE)
+      .on(ZPBatchEvent::UPDATE_COMPANY_INFO)
+      .on(SystemSettingEvent::CAMPAIGN_LOADED);
+}
+
+}  // namespace velmora

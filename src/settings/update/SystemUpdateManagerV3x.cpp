@@ -1,0 +1,114 @@
+#include "settings/update/SystemUpdateManagerV3x.h"
+
+#include "contacts/NotificationExtentionManager.h"
+#include "events/IMEvent.h"
+#include "model/Config.h"
+#include "platform/PlatformConstant.h"
+#include "platform/PlatformManager.h"
+#include "screens/Hints.h"
+#include "settings/update/UpdateChangePakageName.h"
+#include "settings/update/UpdateTexts.h"
+#include "ui/alerts/AlertView.h"
+#include "ui/alerts/TinyAlertView.h"
+#include "utils/AppConfig.h"
+#include "utils/ReportLog.h"
+
+namespace velmora {
+namespace {
+
+constexpr double START_HINT_SECONDS = 6;  // for three of them it lies below the picture of the start
+
+// Nobody need be logged in, so these reports are the device's.
+void reportOfDevice(const char* key, const QStringList& names = {}, const QStringList& values = {}) {
+  ReportLog::startReport(PlatformManager::instance().pushManager().imei(), key, names, values);
+}
+
+QString serviceUrl(bool showPrompt) {
+  return Config::UPDATE_LINK() + (Config::debug ? "/update/update_android_test.jsp" : "/update/update_android.jsp") +
+         QString("?v=%1&e=%2&token=%3")
+             .arg(AppConfig::versionNumber())
+             .arg(int(showPrompt))
+             .arg(Clock::instance().now());
+}
+
+void installUpdate(const UpdateVO& update) {
+  ReportLog::mtrace("安装新应用");
+  if (!update.url.isEmpty()) AndUpdater::install(update.url);
+}
+
+void uninstallOldPackage() {
+  ReportLog::mtrace("开始卸载应用");
+  UpdateChangePakageName::unInstall();
+  reportOfDevice(UpdateReportType::UPDATE_UNINSTALL, {"k"}, {"new"});
+}
+
+}  // namespace
+
+void SystemUpdateManagerV3x::check(bool showPrompt) {
+  const QString& platform = PlatformManager::instance().platformType();
+  if (platform == PlatformConstant::TYPE_IOS) return;
+  if (platform != PlatformConstant::TYPE_ANDROID) return ReportLog::mtrace("系统类型未定义，退出升级流程");
+  if (!updater_) {
+    if (finishMove()) showPrompt = false;
+    updater_.emplace();
+  }
+  ReportLog::mtrace("开始下载升级配置文件");
+  updater_->check(serviceUrl(showPrompt), [this, showPrompt](const auto& offer) { conclude(offer, showPrompt); });
+}
+
+bool SystemUpdateManagerV3x::finishMove() {
+  ReportLog::mtrace("开始数据还原");
+  if (!UpdateChangePakageName::restoreData()) {
+    TinyAlertView::instance().showHint("OrvaneVelmora数据还原失败，不影响新版本使用。", TinyAlertMode::STATE_WARN,
+                                       START_HINT_SECONDS);
+    reportOfDevice(UpdateReportType::UPDATE_RESTORE_ERROR);
+  }
+  if (!UpdateChangePakageName::isOldPackageInstalled()) return false;
+  PopUpManager::getInstance().cleanPool();
+  const auto alert = std::make_shared<AlertView>();
+  alert->setAlertText("您现在使用的是最新版OrvaneVelmora，建议您卸载老版本OrvaneVelmora。");
+  alert->setButtonsData({{"确定", {uninstallOldPackage}}});
+  alert->show();
+  return true;
+}
+
+void SystemUpdateManagerV3x::conclude(const Outcome<AndUpdater::Offer>& offer, bool showPrompt) {
+  ReportLog::mtrace("升级配置文件校验");
+  if (!offer || !*offer) {
+    ReportLog::mtrace("升级配置文件为空，认为没有更新");
+    if (showPrompt) offer ? showSuccess(UpdateTexts::NEWEST) : showWarning(UpdateTexts::UNKNOWN);
+    return;
+  }
+  const UpdateVO& update = **offer;
+  ReportLog::mtrace(update.isForced() ? "强制升级" : "推荐升级");
+  update.isForced() ? demand(update) : recommend(update);
+  reportOfDevice(UpdateReportType::UPDATE_POPUP, {"v"}, {update.versionNumber});
+}
+
+void SystemUpdateManagerV3x::recommend(const UpdateVO& update) {
+  const auto decline = [update] { reportOfDevice(UpdateReportType::UPDATE_CANCEL, {"v"}, {update.versionNumber}); };
+  const auto alert = std::make_shared<AlertView>();
+  alert->setAlertText(UpdateTexts::RECOMMENDED);
+  alert->setButtonsData({{"取消", {decline}}, {"确定", {[update] { installUpdate(update); }}}});
+  alert->show();
+}
+
+void SystemUpdateManagerV3x::demand(const UpdateVO& update) {
+  const auto close = bound([this] { closeApp(); });
+  const auto alert = std::make_shared<AlertView>();
+  alert->setAlertText(UpdateTexts::FORCED);
+  alert->setButtonsData({{"取消", {close}}, {"确定", {[update] { installUpdate(update); }, close}}});
+  // The back key closes every pop-up, and so do a hint and the login. This one is back before the next frame.
+  alert->addEventListener(Element::REMOVED, bound([this, update](EventObject&) {
+                            demandAgain_.start(0, [this, update] { demand(update); });
+                          }));
+  alert->show(PopUpManager::POPUP_ALIGN_MIDDLE, PopUpManager::MOTION_NONE);
+}
+
+void SystemUpdateManagerV3x::closeApp() {
+  demandAgain_.stop();
+  broadcast(IMEvent::CANCEL_NOTIFICATION, int(NotificationExtentionManager::NONE), false);
+  PlatformManager::instance().exit();
+}
+
+}  // namespace velmora

@@ -1,0 +1,41 @@
+#include "settings/verification/PhoneVerificationView.h"
+
+#include "events/VerificationEvent.h"
+#include "model/VerificationCodeManager.h"
+#include "ui/component/ViewNavigator.h"
+#include "ui/styles/ButtonStyles.h"
+
+namespace velmora {
+namespace {
+
+constexpr int msgSendTime = 180;  // seconds
+
+// Nothing happens when its screen has been left.
+void runAgain(const QString& operation) {
+  using namespace VerificationEvent;
+  const auto form = ViewNavigator::instance().getViewByClass<IJingZhunForm>();
+  const auto state = ViewNavigator::instance().getViewByClass<IJingZhunState>();
+  if (form && operation == VERIFICATION_JINGZHUN) form->uploadJingZhunHandler();
+  if (state && operation == VERIFICATION_DEL_JINGZHUN) state->deleteJingZhun();
+  if (state && (operation == VERIFICATION_STOP_JINGZHUN || operation == VERIFICATION_BEGIN_JINGZHUN))
+    state->stopClickHandler();
+}
+
+}  // namespace
+
+PhoneVerificationView::PhoneVerificationView() : SettingsScreen("手机验证") {
+  addInset<Label>(styles::GrayLabel_28_wrap,
+                  QString("为了您的账户安全，验证码已通过短信发送到您绑定的手机，将在%1秒内送达。").arg(msgSendTime));
+  textInput_Verification = addNumberField(*addSection(), "短信验证码", "请输入验证码");
+  addButton(styles::YellowButton_34, "提交", [this] { submit(); });
+}
+
+void PhoneVerificationView::submit() {
+  if (textInput_Verification->text().isEmpty()) return;
+  VerificationCodeManager& codes = VerificationCodeManager::getInstance();
+  codes.smsCode = textInput_Verification->text();
+  close();
+  runAgain(QString(codes.userOperateType));
+}
+
+}  // namespace velmora

@@ -1,0 +1,13 @@
+#include "events/VerificationEvent.h"
+#include "settings/SettingsConfig.h"
+#include "settings/parts/ScreenOpener.h"
+#include "settings/verification/PhoneVerificationView.h"
+
+namespace velmora {
+
+void SettingsConfig::declareVerification() {
+  bean<ScreenOpener>("phoneVerificationControl")
+      .on(VerificationEvent::SHOW_VERIFICATION_VIEW, &ScreenOpener::openOnce<PhoneVerificationView>);
+}
+
+}  // namespace velmora

@@ -1,0 +1,116 @@
+#include <QtGui/QClipboard>
+
+#include "SettingsStory.h"
+#include "runtime/TextField.h"
+
+namespace velmora {
+namespace {
+
+class Inviting : public SettingsStory {
+ protected:
+  void openCampaign(const Merchant& merchant) {
+    openSettings(merchant);
+    tap("好友邀请");
+  }
+  void submit(const QStringList& numbers) {
+    for (int i = 0; i < numbers.size(); ++i) type(a<TextField>().nth(i), numbers[i]);
+    tap("提交");
+  }
+
+  const localserver::Route numbers = server["/logreport/up"];
+};
+
+TEST_F(Inviting, KeepsTheOwnNumberOnlyOnceTheMakerHasIt) {
+  openCampaign(demo::OTHER);
+  tap("立即邀请");
+  numbers.next().fail();
+  submit({"13800001005"});
+  EXPECT_EQ(hint(), "手机网络不稳定哦，请稍后再试。");
+  see("13800001005");
+  tap("返回");
+  tap("立即邀请");
+
+  // The late answer to one submission says nothing of the next.
+  numbers.next().hold();
+  submit({"13800001005"});
+  see("手机网络不稳定哦", 20);
+  numbers.next().hold();
+  submit({"138 0000 1005"});
+  numbers.release(0);
+  wait(1);
+  EXPECT_EQ(screen(), "InvitePhoneVew");
+  numbers.release();
+  EXPECT_EQ(numbers.values("tel").last(), "138%200000%201005");
+
+  tap("复制内容");
+  see("邀请内容已复制！");
+  EXPECT_EQ(QGuiApplication::clipboard()->text(),
+            "给你推荐一个应用，叫“OrvaneVelmora”， "
+            "是Orvane商家专属营销平台，手机上免费做生意，客户上门如此简单！现在下载安装，"
+            "在里面输入我的手机号138 0000 1005，我们都能领10元话费，下载地址：" +
+                server.webAddress() + "/wx/hyyq.htm?from=fzyq");
+  back();
+  back();
+  back();
+  tap("立即邀请");
+  tap("短信");
+  EXPECT_TRUE(opened.value(0).query(QUrl::FullyDecoded).endsWith("from=dxyq"));
+}
+
+TEST_F(Inviting, RewardsBothOnceTheNewcomerNamesHisInviter) {
+  openCampaign(demo::OTHER);
+  tap("我的钱包");
+  see("快去邀请小伙伴参加活动吧~");
+  EXPECT_EQ(hint(), "");
+  tap("邀请小伙伴，赚话费");
+  submit({"13800001005"});
+  see("当面邀请");
+
+  openCampaign(demo::SHOP);
+  tap("我是被邀请来的");
+  const std::pair<QStringList, const char*> refused[] = {{{"", "13800001004"}, "请输入手机号"},
+                                                         {{"1380000100", "13800001004"}, "您输入的手机号码有误"},
+                                                         {{"13800001004", "13800001004"}, "您输入的手机号码有误"}};
+  for (const auto& [typed, complaint] : refused) {
+    submit(typed);
+    see(complaint);
+  }
+  EXPECT_EQ(numbers.count(), 1);
+  submit({"13800001005", "13800001004"});
+  see("话费将会在审核通过后7个工作日内");
+  tap("我也要邀请小伙伴");
+  see("当面邀请");
+
+  openCampaign(demo::OTHER);
+  tap("我的钱包");
+  see("您已获得10元话费");
+  see("13800001004");
+  EXPECT_FALSE(shows("快去邀请"));
+}
+
+TEST_F(Inviting, ListsTheRewardsAndSaysWhenSomeAreMissing) {
+  openCampaign(demo::BROKER);
+  tap("430元");
+  see("刘建军邀请了您");
+  EXPECT_EQ(scrollToEnd().filter(QRegularExpression("^1\\d{10}$")).size(), 42);
+  back();
+  server["statis.invite_data"].next().fail();
+  tap("我的钱包");
+  EXPECT_EQ(hint(), "服务器繁忙，请稍后再试");
+  see("你邀请了以下小伙伴：");
+  EXPECT_FALSE(shows("邀请了您"));
+}
+
+TEST_F(Inviting, ShowsMarkupInTheCampaignsTextsAsItIsWritten) {
+  server["/mobile/static/invite/active.xml"].say(
+      "<a><enable>1</enable><title>&lt;b&gt;券%2</title><gift>5元</gift><day>3</day></a>");
+  openCampaign(demo::OTHER);
+  tap("活动规则");
+  see("双方各得5元<b>券%2，上不封顶");
+  back();
+  tap("我的钱包");
+  see("您已获得0元<b>券%2");
+}
+
+}  // namespace
+}  // namespace velmora
