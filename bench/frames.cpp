@@ -160,6 +160,15 @@ void showRewards() {
   Framework::getInstance().broadcast(InviteFriendEvent::SHOW_MONEY_LIST_VIEW);
 }
 
+void showSystemMessages() {
+  App::instance().server.let([](auto& customers) {
+    for (quint64 uid = CUSTOMER; uid < CUSTOMER + 30; ++uid)
+      customers.say(uid, BROKER, QJsonObject{{"befriend", "您好"}});
+  });
+  letRun(2000);
+  Framework::getInstance().broadcast(IMEvent::SHOW_SYSTEM_MESSAGE_TAB);
+}
+
 // How often the disk is flushed when its rows are first drawn: inside frames, and in all.
 void firstMessageTab(benchmark::State& state) {
   App& app = App::instance();
@@ -257,6 +266,7 @@ BENCHMARK(unseenMessage)->Iterations(3)->Unit(benchmark::kMillisecond);
 BENCHMARK_CAPTURE(scrolling, listings, showListings)->Iterations(300)->Unit(benchmark::kMicrosecond);
 BENCHMARK(flood)->Iterations(1)->Unit(benchmark::kMillisecond);
 BENCHMARK_CAPTURE(scrolling, rewards, showRewards)->Iterations(300)->Unit(benchmark::kMicrosecond);
+BENCHMARK_CAPTURE(scrolling, systemMessages, showSystemMessages)->Iterations(300)->Unit(benchmark::kMicrosecond);
 
 }  // namespace
 }  // namespace velmora

@@ -69,6 +69,11 @@ ChatStartConfig::ChatStartConfig() {
       .on(ChatListEvent::RECEIVE_NEW_MESSAGE, &RecentMessageListController::receiveNewMessage)
       .on(IMEvent::MIPUSH_CLICK, &RecentMessageListController::checkMiPush)
       .on(IMEvent::MAININTERFACE_ACTIVE, &RecentMessageListController::updataInfo);
+
+  declareFriends();
+  declareSystemMessages();
+  declareTeam();
+  declareImageAssistant();
 }
 
 }  // namespace velmora

@@ -11,6 +11,10 @@ class ChatStartConfig : public Configuration {
 
  private:
   // Each stands in the folder of its feature.
+  void declareFriends();
+  void declareSystemMessages();
+  void declareTeam();
+  void declareImageAssistant();
 };
 
 }  // namespace velmora

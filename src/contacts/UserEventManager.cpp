@@ -1,6 +1,5 @@
 #include "contacts/UserEventManager.h"
 
-#include "contacts/Disposers.h"
 #include "events/IMEvent.h"
 #include "imsocket/IMSocket.h"
 #include "imsocket/SocketErrorCode.h"
@@ -15,7 +14,6 @@ namespace {
 using namespace QueryFields;
 
 const QList<int> FRIEND_FIELDS(std::begin(Config::friendQueryDefine), std::end(Config::friendQueryDefine));
-const QList<int> LEVEL_FIELDS(std::begin(Config::friendLevelQueryDefine), std::end(Config::friendLevelQueryDefine));
 
 void fill(Friend& contact, const QueryUserInfo& info) {
   contact.uid = info.uid;
@@ -116,18 +114,6 @@ void UserEventManager::userQueryForSysmsgAndCallBack(const Message& message,
           message->showname = nickName.isEmpty() ? info->infos.value(USER_FIELD_USER_NAME) : nickName;
           callback(message);
         }));
-}
-
-void UserEventManager::userQuery(const QString& uid, std::function<void(const Contact&)> callback) {
-  UserDispose::check(uid, LEVEL_FIELDS, UserQueryType::USER_QUERY_TYPE_OTHER,
-                     UserSession::instance().bound([callback](int, const SocketDataAgent& agent) {
-                       const QueryUserInfo* const info = onlyOne(agent);
-                       if (!info) return;
-                       const auto found = std::make_shared<Friend>();
-                       fill(*found, *info);
-                       found->friendLevel = info->infos.value(USER_FIELD_FRIEND_LEVEL);
-                       callback(found);
-                     }));
 }
 
 void UserEventManager::alterStatue(int status) {

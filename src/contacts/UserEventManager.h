@@ -33,8 +33,6 @@ class UserEventManager : public AbstractLogicModel {
   void userQueryFroUid(const Contact& contact, std::function<void()> callback = {});
   // Fills in the name of the one whom a system message comes from.
   void userQueryForSysmsgAndCallBack(const Message& message, std::function<void(const Message&)> callback);
-  // A new record of anybody.
-  void userQuery(const QString& uid, std::function<void(const Contact&)> callback);
   // The user's presence on this device.
   void alterStatue(int status);
   // One query after the other. The callback hears what was found, perhaps not everybody; nothing when three tries

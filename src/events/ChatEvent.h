@@ -1,7 +1,5 @@
 #pragma once
 
-#include <any>
-
 #include "events/IMEvent.h"
 
 namespace velmora {
@@ -18,7 +16,7 @@ inline constexpr Event<std::shared_ptr<ChatViewInfo>> SHOW_VIEW{"chat_show_view"
 // Partner, message, its id: for the open window of that partner.
 inline constexpr Event<std::shared_ptr<Friend>, std::shared_ptr<MsgItem>, QString> SHOW_MESSAGE{"show_message"};
 inline constexpr Event<std::shared_ptr<RechargeInfoVO>> RECHARGE_MESSAGE_REVICE{"recharge_message_revice"};
-inline constexpr Event<std::any> SHOW_FEATRUES_EVENT{"show_features_event"};
+// Opens the page that introduces this feature.
 inline constexpr Event<std::shared_ptr<FeaturesVO>> SHOW_FEATRUES_DETAIL_EVENT{"show_features_detail_event"};
 using IMEvent::MSG_LINK_CLICK;
 using IMEvent::READ_MESSAGE;

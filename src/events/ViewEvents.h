@@ -9,9 +9,7 @@ namespace velmora {
 
 struct DraftListItemData;
 class ImageCubeVO;
-struct ImgAssistantData;
 struct PublicationTypeData;
-struct SystemMessageData;
 struct VipBrokerData;
 
 // What widgets tell their own screens and controllers on the display tree. A listener goes by the type's text alone,
@@ -65,20 +63,6 @@ struct ChatViewEvent : EventObject {
 struct MyClientEvent : ChatViewEvent {
   static constexpr char RECOMMEND_SET_BTN_CLICK[] = "recommend_set_btn_click";
   using ChatViewEvent::ChatViewEvent;
-};
-
-// A picture of the image assistant.
-struct IMImageEvent : DataEvent<std::shared_ptr<ImgAssistantData>> {
-  static constexpr char TRY[] = "try_send_image";
-  static constexpr char DELETE[] = "delete_image";
-  static constexpr char CLICK[] = "click_image";
-  using DataEvent::DataEvent;
-};
-
-struct SystemMessageListEvent : DataEvent<std::shared_ptr<SystemMessageData>> {
-  static constexpr char ITEM_CLICK[] = "item_clice";
-  static constexpr char DEL_ITEM[] = "del_item";
-  using DataEvent::DataEvent;
 };
 
 struct DraftItemEvent : EventObject {

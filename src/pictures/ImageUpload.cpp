@@ -17,9 +17,9 @@ void ImageUpload::upload(const std::shared_ptr<ImgAssistantData>& item, Callback
 void ImageUpload::answered(const HttpReply& reply) {
   const auto callback = std::exchange(callback_, nullptr);
   if (!callback) return;
-  const int code = reply.ok()                             ? SENT
+  const bool hasAnswered = reply.ok() || reply.failure == HttpReply::STATUS;
+  const int code = hasAnswered                            ? (reply.status == 200 ? SENT : STATUS)
                    : reply.failure == HttpReply::SECURITY ? SECURITY
-                   : reply.failure == HttpReply::STATUS   ? STATUS
                                                           : IO;
   callback(code, imgData_);
 }

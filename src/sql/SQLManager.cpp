@@ -449,13 +449,14 @@ bool SQLManager::insetImageAssistant(const ImgAssistantData& data) {
   return ImageAssistantProxy::getInstance().insert({0, data.time, data.md5, data.uid, data.img, data.status});
 }
 
-bool SQLManager::updateImageAssistant(int status, const QString& md5) {
-  return ImageAssistantProxy::getInstance().update(status, md5);
+bool SQLManager::updateImageAssistant(const ImgAssistantData& data) {
+  return ImageAssistantProxy::getInstance().update(data.status, data.time, data.md5);
 }
 
-bool SQLManager::deleteImageAssistant(const QString& md5, const QString& file) {
-  if (!ImageAssistantProxy::getInstance().del(md5)) return false;
-  return !QFile::exists(file) || QFile::remove(file);
+bool SQLManager::deleteImageAssistant(const ImgAssistantData& data) {
+  ImageAssistantProxy& table = ImageAssistantProxy::getInstance();
+  if (!table.del(data.time, data.md5)) return false;
+  return !table.isUnused(data.md5) || !QFile::exists(data.img.value()) || QFile::remove(data.img.value());
 }
 
 }  // namespace velmora

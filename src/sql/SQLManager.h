@@ -105,9 +105,9 @@ class SQLManager : public AbstractLogicModel {
   // --- Picture assistant
   std::vector<ImageAssistantRow> getImageAssistantByUid();
   bool insetImageAssistant(const ImgAssistantData& data);
-  bool updateImageAssistant(int status, const QString& md5);
-  // Also deletes the file, if there is one.
-  bool deleteImageAssistant(const QString& md5, const QString& file);
+  bool updateImageAssistant(const ImgAssistantData& data);
+  // The file goes with the last row that names it.
+  bool deleteImageAssistant(const ImgAssistantData& data);
 
  private:
   QString _uid;  // whose database is open

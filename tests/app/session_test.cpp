@@ -293,6 +293,7 @@ TEST_F(SessionTest, LeavesNothingOfAMerchantWhenHeLogsOut) {
   EXPECT_EQ(late, 0);
   EXPECT_TRUE(server.im.requests.empty());
 
+  server["statis.velmora"].fail();  // nothing of his own is unread
   ASSERT_TRUE(logIn("zhaopin", BaseIdentityChooseType::ZP));
   EXPECT_EQ(user->selfUid, uid(RECRUITER));
   for (const auto& one : user->friendData.toVector()) EXPECT_FALSE(known.contains(one->uid));
@@ -312,6 +313,7 @@ TEST_F(SessionTest, ForgetsTheFormerMerchantWhenAnotherOneLogsIn) {
   ASSERT_TRUE(within(60, [&] { return Ears::heard.contains("back_to_login_view"); }));
   server.im.temper.silent = false;
   server.im.requests.clear();
+  server["statis.velmora"].fail();  // nothing of his own is unread
   ASSERT_TRUE(logIn("ershouche", BaseIdentityChooseType::CAR));
   EXPECT_EQ(user->selfUid, uid(DEALER));
   EXPECT_EQ(UnReadNews::getInstance().notificationNum(), 0);

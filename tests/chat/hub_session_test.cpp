@@ -23,6 +23,7 @@ constexpr quint64 LI = 26900000001, WANG = 26900000002;
 class Hub : public SessionTest {
  protected:
   void SetUp() override {
+    server["statis.velmora"].fail();  // or the team's notice might be the last to come
     ASSERT_TRUE(logIn("fangchan", BaseIdentityChooseType::HOUSE));
     const auto screen = ViewNavigator::instance().getViewByClass<MainInterface>();
     ASSERT_TRUE(screen);

@@ -206,11 +206,12 @@ TEST_F(Manager, ForgetsPicturesWithTheirFiles) {
   data.md5 = "md5";
   data.img = picture.fileName();
   EXPECT_TRUE(sql.insetImageAssistant(data));
-  EXPECT_TRUE(sql.updateImageAssistant(ImgAssistantData::SENT, "md5"));
+  data.status = ImgAssistantData::SENT;
+  EXPECT_TRUE(sql.updateImageAssistant(data));
   EXPECT_EQ(sql.getImageAssistantByUid().at(0).status, 3);
-  EXPECT_TRUE(sql.deleteImageAssistant("md5", picture.fileName()));
+  EXPECT_TRUE(sql.deleteImageAssistant(data));
   EXPECT_FALSE(picture.exists());
-  EXPECT_TRUE(sql.deleteImageAssistant("md5", picture.fileName()));
+  EXPECT_TRUE(sql.deleteImageAssistant(data));
   EXPECT_THAT(SQLManager().getImageAssistantByUid(), IsEmpty());
 }
 

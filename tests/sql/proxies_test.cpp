@@ -149,7 +149,7 @@ const Table TABLES[] = {
        return ImageAssistantProxy::getInstance().insert({0, 5, "md5", "1001", text, 1});
      },
      {},
-     [] { return ImageAssistantProxy::getInstance().del("md5"); },
+     [] { return ImageAssistantProxy::getInstance().del(5, "md5"); },
      [] { return texts(ImageAssistantProxy::getInstance().check(), &ImageAssistantRow::img); }},
     {"headimage",
      [](const QString& text) { return HeadImageProxy::getInstance().insert_HeadImage(text, 1, 2); },

@@ -2,6 +2,7 @@
 
 #include "localserver/chat/ChatServer.h"
 #include "localserver/chat/OrdersService.h"
+#include "localserver/chat/SiteNotices.h"
 #include "model/UserInfo.h"
 #include "mvc/Framework.h"
 #include "runtime/BusyIndicator.h"
@@ -271,6 +272,8 @@ void Walk::hearFromCustomer() {
   const quint64 customer = anyOf(customers)->uid;
   app_.server.get<ChatServer>().customers.say(customer, merchant, anyOf(lines));
   if (below(4) == 0) app_.server.get<OrdersService>().releaseNext();
+  if (below(8) == 0) app_.server.get<SiteNotices>().send(merchant);
+  app_.server.get<ChatServer>().friends.answer(customer, merchant, quint32(below(3)), 1, {});  // if he was asked
 }
 
 void Walk::breakLine() {

@@ -13,6 +13,8 @@ using namespace velmora::proto;
 
 namespace {
 
+constexpr quint32 PEERS_ASKED = 9, PEERS_TALKS = 4;  // a day, on average
+
 // New each day; clients keep one notice for each time and type.
 QByteArray noticeOfTheDay(const Person& merchant) {
   const QDate today = QDate::currentDate();
@@ -20,10 +22,19 @@ QByteArray noticeOfTheDay(const Person& merchant) {
   const QString figures = QString("昨日新增 %1 条信息，被浏览 %2 次")
                               .arg(yesterday.yesterday_add_count())
                               .arg(yesterday.yesterday_visit_count());
-  const QString card = QString(
-                           "<div class=\"date\">%1</div><div class=\"databox\"><p class=\"f30\">%2</p>"
-                           "<p class=\"f28\">%3</p></div>")
-                           .arg(today.toString("M月d日"), figures, "每天更新一次信息，排名更靠前，客户更容易找到您。");
+  const auto row = [](const char* name, quint32 own, quint32 peers) {
+    return QString(R"(<tr><td class="f_1">%1</td><td class="f_2 blue1">%2</td><td class="f_3">%3</td></tr>)")
+        .arg(name)
+        .arg(own)
+        .arg(peers);
+  };
+  const QString card =
+      QString(R"(<div class="date">%1</div><div class="databox"><p class="f30">%2</p><table>)"
+              R"(<tr class="graybg"><td class="f_1">昨日</td><td class="f_2">您</td><td class="f_3">同行平均</td></tr>)"
+              R"(%3</table><p class="f28">每天更新一次信息，<span class="yellow">排名更靠前</span>。</p></div>)")
+          .arg(today.toString("M月d日"), figures,
+               row("客户咨询", merchant.counts.remind_count(), PEERS_ASKED) +
+                   row("有效沟通", merchant.counts.recommend_count(), PEERS_TALKS));
   const qint64 time = today.startOfDay().toSecsSinceEpoch();
   const QJsonObject notice{
       {"datetime", time}, {"type", 0}, {"message", card}, {"resultmsg", figures}, {"checkdate", time}};
@@ -48,7 +59,8 @@ DeskServices::DeskServices(World& world) {
     reply.set_ask(merchant.counts.remind_count());
     reply.set_valid_chat(merchant.counts.recommend_count());
     reply.set_online_time(412), reply.set_resp_speed(38);  // minutes, seconds
-    reply.set_ask_avg(9), reply.set_valid_chat_avg(4), reply.set_online_time_avg(305), reply.set_resp_speed_avg(95);
+    reply.set_ask_avg(PEERS_ASKED), reply.set_valid_chat_avg(PEERS_TALKS);
+    reply.set_online_time_avg(305), reply.set_resp_speed_avg(95);
     return PB_RESP_SUCCESS;
   });
 }

@@ -20,6 +20,7 @@ constexpr char FRIEND[] = "friend";
 constexpr quint32 FIRST_OWN_TEAM = 5;  // clients have fixed groups below it
 constexpr quint32 VERIFIED = 1, NOT_VERIFIED = 2;
 enum : quint32 { REFUSE = 0, ACCEPT_AND_ADD = 2 };
+constexpr char ANYBODY[] = "1", NOBODY[] = "3";  // who may add a user without asking, or at all
 
 }  // namespace
 
@@ -115,6 +116,15 @@ void FriendService::ask(quint64 from, quint64 to, const std::string& note) {
   mailbox_.tell(to, FRIEND, "add_notify", message);
 }
 
+void FriendService::addAtOnce(quint64 from, quint64 to, quint32 team, const IMSession* by) {
+  setFriend(from, to, {team, true, {}}, by);
+  CFriendAddNotifyReq message;
+  message.set_from_uid(from);
+  message.set_add_state(1);
+  if (const Person* const person = users_.people.find(to); person && person->isMerchant())
+    mailbox_.tell(to, FRIEND, "add_notify", message);
+}
+
 bool FriendService::answer(quint64 from, quint64 to, quint32 value, quint32 team, const std::string& reason) {
   if (value > ACCEPT_AND_ADD || asked_.erase({to, from}) == 0) return false;
   if (value == REFUSE) {
@@ -167,6 +177,13 @@ quint32 FriendService::add(IMSession& session, const CFriendAddReq& request, CFr
   if (contacts_[session.uid].black.contains(other)) return PB_FRIEND_ADD_RESP_BLOCK_PEER;
   if (contacts_[other].black.contains(session.uid)) return PB_FRIEND_ADD_RESP_PEER_DENY;
   if (isFriend(session.uid, other)) return PB_FRIEND_ADD_RESP_ALREADY_FRIEND;
+  const QString level = users_.people.find(other)->profile.value(user::USER_FIELD_FRIEND_LEVEL);
+  if (level == NOBODY) return PB_FRIEND_ADD_RESP_PEER_DENY;
+  if (level == ANYBODY) {
+    addAtOnce(session.uid, other, request.tid(), &session);
+    reply.set_add_state(1);
+    return PB_RESP_SUCCESS;
+  }
   setFriend(session.uid, other, {request.tid(), false, {}}, &session);
   reply.set_add_state(0);
   ask(session.uid, other, request.note());

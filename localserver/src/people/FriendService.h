@@ -39,6 +39,8 @@ class FriendService {
 
   // One asks to be the other's friend. The answer's value: 0 no, 1 yes, 2 yes, and the asker is a friend in return.
   void ask(quint64 from, quint64 to, const std::string& note);
+  // One adds the other without asking, and the other is told.
+  void addAtOnce(quint64 from, quint64 to, quint32 team = 1, const IMSession* by = nullptr);
   // False when nobody had asked.
   bool answer(quint64 from, quint64 to, quint32 value, quint32 team, const std::string& reason);
   // A customer was asked.

@@ -32,6 +32,7 @@ Person person(const QJsonObject& from) {
   made.uid = quint64(from["uid"].toInteger());
   made.account = from["account"].toString();
   made.password = from["password"].toString();
+  made.profile[USER_FIELD_FRIEND_LEVEL] = "2";  // most people want to be asked
   const QJsonObject profile = from["profile"].toObject();
   for (auto field = profile.begin(); field != profile.end(); ++field) {
     EConstUserField number;

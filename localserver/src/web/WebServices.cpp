@@ -71,8 +71,11 @@ HttpResponse file(const HttpRequest& request) {
   QFile found(path);
   if (!path.startsWith(root + '/') || !QFileInfo(path).isFile() || !found.open(QIODevice::ReadOnly))
     return {404, "no such file"};
-  const QByteArray type = path.endsWith(".xml") ? "text/xml" : path.endsWith(".html") ? "text/html" : "text/plain";
-  return {200, found.readAll(), type + "; charset=utf-8"};
+  static const QHash<QString, QByteArray> types{{"xml", "text/xml; charset=utf-8"},
+                                                {"html", "text/html; charset=utf-8"},
+                                                {"css", "text/css"},
+                                                {"png", "image/png"}};
+  return {200, found.readAll(), types.value(QFileInfo(path).suffix(), "text/plain; charset=utf-8")};
 }
 
 QString md5(const QByteArray& bytes) {
@@ -103,7 +106,7 @@ WebServices::WebServices(World& world) : http(world.get<HttpServer>()), sessions
   for (const char* folder : {"/api/map/zbForVelmora/", "/api/map/zb/"}) http.on(folder, city);
   http.on("/ag/coord/convert", convert);
   http.on("/geocoder/v2/", streetAddress);
-  for (const char* folder : {"/config/", "/template/", "/mobile/static/"}) http.on(folder, file);
+  for (const char* folder : {"/config/", "/help/", "/template/", "/mobile/static/"}) http.on(folder, file);
 }
 
 HttpServer::Handler WebServices::loggedIn(HttpServer::Handler handler) const {

@@ -22,11 +22,14 @@ enum class Cookie {
 class LineCalls : public Caller {
  public:
   // Any operation of any service. Its answer counts when the server calls it a success and it has its content.
+  // Ask for Nothing where the code is all that it answers.
   template <class Answer, class Service, class Operation, class Item>
   void ask(Service& service, Operation operation, const Item& item, const Reply<Answer>& reply) {
     if (!isLineUp()) return void(await(0, {ResultCode::FAIL_OFFLINE, {}, SocketErrorCode::SOCKET_CLOSE}, reply));
     const Reply<Answer> end = await(deadlineOf(item), failureOf(SocketErrorCode::SEND_DATA_TIMEOUT), reply);
     const auto answered = [end](const SocketDataAgent& agent) {
+      if constexpr (std::is_same_v<Answer, Nothing>)
+        if (agent.code == SocketErrorCode::SUCCESS) return end(Nothing{});
       const Answer* const answer = agent.code == SocketErrorCode::SUCCESS ? agent.as<Answer>() : nullptr;
       end(answer ? Outcome<Answer>(*answer) : failureOf(agent.code));
     };

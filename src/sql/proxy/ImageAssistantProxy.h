@@ -14,16 +14,18 @@ struct ImageAssistantRow {
   SQL_ROW("imageassistant", id, time, md5, uid, img, status)
 };
 
-// The pictures that the user sends to the desktop client.
+// The pictures that the user sends to the desktop client. One may be sent twice: a row is known by time and MD5.
 class ImageAssistantProxy {
  public:
   static ImageAssistantProxy& getInstance();
 
   bool insert(const ImageAssistantRow& row);
-  bool update(int status, const QString& md5);
+  bool update(int status, qint64 time, const QString& md5);
   // The newest first. All pictures are this user's own.
   std::vector<ImageAssistantRow> check();
-  bool del(const QString& md5);
+  bool del(qint64 time, const QString& md5);
+  // Whether it is certain that no row names this picture.
+  bool isUnused(const QString& md5);
 };
 
 }  // namespace velmora

@@ -6,7 +6,8 @@ namespace velmora {
 namespace {
 
 constexpr double BUTTON_HEIGHT = 80;
-constexpr Style TITLE{.color = 0x40352D, .size = 32, .fontName = fonts::MEDIUM, .textfieldautosize = "center"};
+constexpr Style TITLE{
+    .color = 0x40352D, .size = 32, .fontName = fonts::MEDIUM, .textfieldautosize = "center", .maxLines = 2};
 constexpr Style PROMPT{.color = 0x99928D, .size = 28, .fontName = fonts::LIGHT};
 
 // Shows where to write.

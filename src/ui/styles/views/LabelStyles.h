@@ -9,10 +9,7 @@ inline constexpr Style AddCityBtnTextStyle{.color = 0xFFFFFF, .size = 30};
 inline constexpr Style AddDiaryUpLabelStyle{.color = 0xF0A422, .size = 30, .fontName = fonts::LIGHT};
 inline constexpr Style AddPhotoTitleStyle{.color = 0xFFFFFF, .size = 28, .fontName = fonts::LIGHT};
 inline constexpr Style AlertLabelStyle{.color = 0xF0A422, .size = 35, .fontName = fonts::HELVETICA};
-inline constexpr Style AssistantAlertStyle{.color = 0x40352D, .size = 28, .fontName = fonts::LIGHT};
 inline constexpr Style AssistantBtnTextStyle{.color = 0xE5D8CF, .size = 35};
-inline constexpr Style AssistantLabelStyle{.color = 0x99928D, .size = 28, .fontName = fonts::HELVETICA};
-inline constexpr Style AssistantResetStyle{.color = 0x0FB3EA, .size = 28, .fontName = fonts::LIGHT};
 inline constexpr Style BackBarBackLabelStyle{.color = 0xFFFFFF, .size = 34, .fontName = fonts::LIGHT};
 inline constexpr Style BackBtnTextStyle{.color = 0xFFFFFF, .size = 34, .fontName = fonts::LIGHT};
 inline constexpr Style ChooseCityTitleStyle{.color = 0x515151, .size = 30, .fontName = fonts::LIGHT};
@@ -41,10 +38,6 @@ inline constexpr Style SearchBtnTextStyle{.color = 0x40352D, .size = 30, .fontNa
 inline constexpr Style SpeechSoundLabelStyle{.color = 0x000000, .size = 40, .fontName = fonts::LIGHT};
 inline constexpr Style SystemDetialMsgStyle{
     .color = 0x99928D, .size = 35, .fontName = fonts::LIGHT, .wordWrap = true, .textfieldautosize = "left"};
-inline constexpr Style SystemDetialTitleStyle{
-    .color = 0x40352D, .size = 38, .fontName = fonts::MEDIUM, .wordWrap = true, .textfieldautosize = "center"};
-inline constexpr Style SystemMsgContentStyle{.color = 0x99928D, .size = 30, .fontName = fonts::LIGHT};
-inline constexpr Style SystemMsgTitleStyle{.color = 0x40352D, .size = 35, .fontName = fonts::LIGHT, .maxLines = 1};
 inline constexpr Style SystemTimeLabelStyle{.color = 0xB2ACA8, .size = 34, .fontName = fonts::LIGHT};
 inline constexpr Style TaxBtnTextStyle{.color = 0xFFFFFF, .size = 40};
 

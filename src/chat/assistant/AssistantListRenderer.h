@@ -1,0 +1,33 @@
+#pragma once
+
+#include "model/Pictures.h"
+#include "runtime/ListBase.h"
+#include "ui/component/Button.h"
+
+namespace velmora {
+
+// A picture on the image assistant's timeline, with its time and how far it has come. It follows its record by itself,
+// and sends IMImageEvents that bubble.
+class AssistantListRenderer : public Group, public ItemRenderer {
+ public:
+  AssistantListRenderer();
+  void setData(const std::shared_ptr<Item>& data) override;
+  void setItemIndex(int index) override;
+
+ protected:
+  void commitProperties() override;
+  void drawBackground(double width, double height) override;
+
+ private:
+  void tellOnTap(Element& part, const char* type);
+
+  std::shared_ptr<ImgAssistantData> data_;
+  QPropertyNotifier followStatus_, followCount_;
+  int index_ = 0;
+  std::shared_ptr<Label> time_, status_;
+  std::shared_ptr<Picture> picture_;
+  std::shared_ptr<BitmapImage> icon_;
+  std::shared_ptr<Button> again_;
+};
+
+}  // namespace velmora

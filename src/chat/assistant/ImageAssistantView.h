@@ -1,0 +1,21 @@
+#pragma once
+
+#include "model/Pictures.h"
+#include "screens/Screen.h"
+#include "ui/component/List.h"
+
+namespace velmora {
+
+// The pictures that were sent to the desktop client, as a timeline above the buttons for another one.
+class ImageAssistantView : public Screen {
+ public:
+  explicit ImageAssistantView(const std::shared_ptr<ListOf<ImgAssistantData>>& pictures);
+
+  const std::shared_ptr<List> imgLst = body->add<List>();
+  const std::shared_ptr<Button> cameraBtn, albumBtn;
+
+ private:
+  Subscription following_;
+};
+
+}  // namespace velmora

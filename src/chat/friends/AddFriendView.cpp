@@ -1,0 +1,76 @@
+#include "chat/friends/AddFriendView.h"
+
+#include "chat/friends/ContactRows.h"
+#include "chat/friends/FriendEvents.h"
+#include "model/Config.h"
+#include "screens/Hints.h"
+#include "ui/alerts/AlertView.h"
+#include "ui/styles/ButtonStyles.h"
+#include "utils/ReportLog.h"
+
+namespace velmora {
+namespace {
+
+constexpr double BAR_MARGIN = 20, FIELD_HEIGHT = 76, SEARCH_WIDTH = 130;
+constexpr double BAR_HEIGHT = FIELD_HEIGHT + 2 * BAR_MARGIN;
+
+}  // namespace
+
+AddFriendView::AddFriendView(Chosen chosen) : Screen("添加好友"), chosen_(std::move(chosen)) {
+  setBackgroundColor(0xF5F2F0);
+  searchInput_ = body->add<NewSearchTextInput>();
+  searchInput_->setPrompt("请输入对方的用户名");
+  searchInput_->setBorderColor(0xE5E0DB);
+  searchInput_->setLeft(BAR_MARGIN);
+  searchInput_->setRight(SEARCH_WIDTH + 2 * BAR_MARGIN);
+  searchInput_->setTop(BAR_MARGIN);
+  searchInput_->setHeight(FIELD_HEIGHT);
+
+  const auto searchBtn = body->add<Button>(styles::YellowButton_34, "搜索");
+  searchBtn->setAlign("left");
+  searchBtn->setRight(BAR_MARGIN);
+  searchBtn->setTop(BAR_MARGIN);
+  searchBtn->setWidth(SEARCH_WIDTH);
+  searchBtn->setHeight(FIELD_HEIGHT);
+  searchBtn->addEventListener(TouchEvent::CLICK, listener(this, &AddFriendView::search));
+
+  const auto searchResultList = body->add<List>();
+  searchResultList->setRenderer<AddFriendItemRenderer>();
+  searchResultList->setItems(searchResultListData_);
+  searchResultList->setPercentWidth(100);
+  searchResultList->setTop(BAR_HEIGHT);
+  searchResultList->setBottom(0);
+  searchResultList->addEventListener(List::ITEM_CLICK, listener(this, &AddFriendView::confirm));
+  addEventListener(CREATION_COMPLETE, listener(this, &AddFriendView::onCreated));
+}
+
+void AddFriendView::onCreated(EventObject&) {
+  TextInput& field = *searchInput_->textInput;
+  field.setReturnKeyLabel("go");
+  field.addEventListener(TextField::ENTER, listener(this, &AddFriendView::search));
+  if (isCurrent()) field.setFocus();
+}
+
+void AddFriendView::leave() {
+  ReportLog::mtrace("addFriend click_ReturnBtn");
+  Screen::leave();
+}
+
+void AddFriendView::search(EventObject&) {
+  searchResultListData_->clear();
+  const QString account = searchInput_->text().trimmed();
+  if (account.isEmpty()) return AlertView::say("请输入查询条件。");
+  ask(FriendEvent::FIND_FRIEND, account, Cover::BUSY, [this](const std::shared_ptr<Friend>& user) {
+    searchResultListData_->setItems({user});
+  }).orElse([](const Failure& failure) { AlertView::say(textOf(failure, Config::CONNECT_SERVER_TIMEOUT)); });
+}
+
+void AddFriendView::confirm(IndexChangeEvent& tap) {
+  const auto user = searchResultListData_->at(tap.newIndex);
+  const auto alert = std::make_shared<AlertView>();
+  alert->setAlertText("您确定添加" + user->showName.value() + "(" + user->account() + ")为您的好友吗？");
+  alert->setButtonsData({{"取消"}, {"好", {bound([this, user] { chosen_(user); })}}});
+  alert->show();
+}
+
+}  // namespace velmora

@@ -1,0 +1,90 @@
+#include "chat/friends/AddFriendViewController.h"
+
+#include "chat/friends/AddFriendView.h"
+#include "chat/friends/FriendEvents.h"
+#include "events/ChatEvent.h"
+#include "model/Chat.h"
+#include "ui/alerts/AlertView.h"
+#include "ui/alerts/InputAlertView.h"
+#include "ui/alerts/TinyAlertView.h"
+#include "utils/ReportLog.h"
+
+namespace velmora {
+namespace {
+
+constexpr int LONGEST_NOTE = 100;
+constexpr double LONGEST_WAIT_SECONDS = 15;  // the calls end before
+
+void showWaiting() {
+  TinyAlertView::instance().showHint("请稍候...", TinyAlertMode::STATE_NORMAL, LONGEST_WAIT_SECONDS, false);
+}
+
+// False when something else has taken its place, or the merchant has put it away with the back key.
+bool endWaiting() {
+  TinyAlertView& hint = TinyAlertView::instance();
+  if (!hint.showing() || hint.currentState() != TinyAlertMode::STATE_NORMAL) return false;
+  hint.closeHint();
+  return true;
+}
+
+}  // namespace
+
+void AddFriendViewController::showAddFriendView() {
+  ReportLog::mtrace("显示添加好友界面");
+  const auto screen = std::make_shared<AddFriendView>(bound([this](const Contact& user) { befriend(user); }));
+  screen->setControllerId(SEARCH_CONTROLLER);
+  navigator().pushView(screen);
+  ReportLog::startReport(userInfo->selfUid, ReportLogData::FRDLISTVIEW_ADDCLICK, {"cid"},
+                         {vipUserInfo->userServerCatesValues()});
+}
+
+void AddFriendViewController::addFriendByUid(const QString& uid) {
+  if (uid.isEmpty()) return;
+  showWaiting();
+  friendManager->lookUp(uid, bound([this](const Outcome<Contact>& user) {
+                          if (!endWaiting()) return;
+                          user ? befriend(*user) : AlertView::say(user.failure().text);
+                        }));
+}
+
+void AddFriendViewController::befriend(const Contact& user) {
+  if (user->friendLevel == FriendLevelType::LEVEL_OPEN) return send({user->uid, {}});
+  if (user->friendLevel == FriendLevelType::LEVEL_VALID) return askForNote(user);
+  if (user->friendLevel == FriendLevelType::LEVEL_FORBID) return AlertView::say("该用户不允许任何人添加其为好友。");
+  ReportLog::mtrace("用户接受好友添加的策略类型异常：" + user->friendLevel);
+}
+
+void AddFriendViewController::askForNote(const Contact& user) {
+  const auto dialog = std::make_shared<DIYAlertView>();
+  dialog->initElement(user->showName.value() + "要求你先自我介绍一下才能加好友",
+                      bound([this, user](const QString& text) {
+                        send({user->uid, text});
+                      }));
+  dialog->content->setRule(&TextRules::maxChars, LONGEST_NOTE);
+  if (unsent_.uid == user->uid) dialog->content->setText(unsent_.text);
+  PopUpManager::getInstance().showWindow(dialog, PopUpManager::POPUP_ALIGN_MIDDLE, PopUpManager::MOTION_FADE);
+}
+
+void AddFriendViewController::send(const Note& note) {
+  target_ = note.uid;
+  showWaiting();
+  friendManager->addFriend(note.uid, note.text, bound([this, note](const Outcome<Nothing>& done) {
+                             if (target_ == note.uid) target_.clear();
+                             unsent_ = done ? Note() : note;
+                             endWaiting();
+                             if (!done) AlertView::say(done.failure().text);
+                           }));
+}
+
+void AddFriendViewController::addFriendResp(const Contact& contact, const std::optional<bool>& show) {
+  if (!contact || contact->uid != target_ || show != true || !endWaiting()) return;
+  const auto chat = [this, contact] {
+    broadcast(ChatEvent::SHOW_VIEW, std::make_shared<ChatViewInfo>(ChatViewInfo{.partner = contact}));
+  };
+  const auto alert = std::make_shared<AlertView>();
+  alert->setAlertText("请求已发送,等待对方同意！");
+  alert->setButtonsData({{"确定"}, {"先聊天", {bound(chat)}}});
+  alert->show();
+}
+
+}  // namespace velmora

@@ -1,0 +1,116 @@
+#include "chat/friends/ContactBoostView.h"
+
+#include "chat/friends/FriendEvents.h"
+#include "chat/hub/NewFriendListRenderer.h"
+#include "events/ChatEvent.h"
+#include "events/ViewEvents.h"
+#include "model/Chat.h"
+#include "model/UnReadNews.h"
+#include "model/UserInfo.h"
+#include "ui/alerts/AlertView.h"
+#include "ui/styles/LabelStyles.h"
+#include "utils/ReportLog.h"
+
+namespace velmora {
+namespace {
+
+constexpr int REMOVING_PRESS_MS = 1000;
+constexpr double ENTRY_MARGIN = 20, CAPTION_HEIGHT = 48;
+
+// Lays the list over the rest of its part, below a caption.
+std::shared_ptr<Label> captionList(Group& part, List& list, double top) {
+  part.setPercentWidth(100);
+  part.setPercentHeight(100);
+  list.setPercentWidth(100);
+  list.setTop(top + CAPTION_HEIGHT);
+  list.setBottom(0);
+  const auto caption = part.add<Label>(styles::GrayLabel_26);
+  caption->setLeft(ENTRY_MARGIN);
+  caption->setRight(ENTRY_MARGIN);
+  caption->setTop(top);
+  return caption;
+}
+
+}  // namespace
+
+ContactBoostView::ContactBoostView(std::function<void(const char*)> report)
+    : report_(std::move(report)), longPress_(recentContactsList_.get(), REMOVING_PRESS_MS) {
+  setBackgroundColor(0xF5F2F0);
+  tab_->setHorizontalCenter(0);
+  tab_->setVerticalCenter(headerBar->headBarTop / 2);
+  tab_->addEventListener(MyClientEvent::TAB_INDEX_CHANGE, [this](EventObject&) { showState(); });
+  addAction("添加", [] { Framework::getInstance().broadcast(IMEvent::SHOW_ADD_FRIEND_VIEW); });
+  addRecentPart();
+  addFriendPart();
+  hear(IMEvent::SHOW_RECENT_CONTACTS_TAB, [this] { tab_->selectedIndex(RECENT); });
+  hear(IMEvent::SHOW_LINKMAIN_TAB, [this] { tab_->selectedIndex(FRIENDS); });
+  ask(FriendEvent::GET_CONTACTS, {}, Cover::NONE, [this](const ContactLists& contacts) {
+    recentContactsList_->setItems(contacts.recent);
+    friendList_->setItems(contacts.groups);
+    showName_->setText(contacts.showName + "的好友");
+  });
+  report_(ReportLogData::USE_RECENT_FRIEND_VIEW);
+  showState();
+}
+
+void ContactBoostView::addRecentPart() {
+  const auto systemInfo = recentPart_->add<SystemMsgClickItem>();
+  systemInfo->setLeft(ENTRY_MARGIN);
+  systemInfo->setRight(ENTRY_MARGIN);
+  systemInfo->setTop(ENTRY_MARGIN);
+  systemInfo->addEventListener(TouchEvent::CLICK, [](EventObject&) {
+    ReportLog::startReport(UserInfo::getInstance().selfUid, ReportLogData::SHOW_SYSTEM_MESSAGE_BY_CLICK_ITEM);
+    Framework::getInstance().broadcast(IMEvent::SHOW_SYSTEM_MESSAGE_TAB);
+  });
+  auto& unread = UnReadNews::getInstance().systemNewsNum;
+  systemInfo->setNewMsgNum(unread);
+  followUnread_ = unread.addNotifier([systemInfo, &unread] { systemInfo->setNewMsgNum(unread); });
+
+  List& list = *recentContactsList_;
+  captionList(*recentPart_, list, SystemMsgClickItem::HEIGHT + 2 * ENTRY_MARGIN)->setText("最近联系人");
+  list.setRenderer<RecentContactRow>();
+  list.addEventListener(List::ITEM_CLICK, [this](EventObject&) { chatWithSelected(*recentContactsList_); });
+  // Kept from the start: a new message may move the row away under the finger.
+  list.addEventListener(TouchEvent::DOWN, [this](EventObject& press) {
+    const auto* const row = dynamic_cast<RecentContactRow*>(press.target());
+    pressed_ = row ? row->contact() : nullptr;
+  });
+  list.addEventListener(LongPressGesture::LONG_PRESS, [this](EventObject&) {
+    if (pressed_) askToRemove(std::exchange(pressed_, nullptr));
+  });
+}
+
+void ContactBoostView::addFriendPart() {
+  showName_ = captionList(*friendPart_, *friendList_, ENTRY_MARGIN);
+  friendList_->setRenderer<NewFriendListRenderer>();
+  friendList_->itemArray = [](const Friend& row) { return row.uid.isEmpty() ? &row.children : nullptr; };
+  friendList_->switchFlag = &Friend::isOpen;
+  friendList_->addEventListener(Tree<Friend>::TREE_CLICK_ITEM,
+                                [this](EventObject&) { chatWithSelected(*friendList_); });
+}
+
+void ContactBoostView::showState() {
+  const State state = State(tab_->index());
+  if (std::exchange(state_, state) == state) return;
+  recentPart_->setVisible(state == RECENT);
+  friendPart_->setVisible(state == FRIENDS);
+  ReportLog::mtrace(state == RECENT ? "最近联系人TAB" : "显示好友TAB");
+  report_(state == RECENT ? ReportLogData::USE_RECENTVIEW : ReportLogData::USE_FRIENDVIEW);
+}
+
+void ContactBoostView::chatWithSelected(const List& list) {
+  const auto info = std::make_shared<ChatViewInfo>();
+  info->partner = std::static_pointer_cast<Friend>(list.selectedItem());
+  Framework::getInstance().broadcast(ChatEvent::SHOW_VIEW, info);
+}
+
+void ContactBoostView::askToRemove(const std::shared_ptr<Friend>& contact) {
+  PopUpManager::getInstance().cleanPool();
+  const auto alert = std::make_shared<AlertView>();
+  alert->setAlertText("是否删除最近联系人中的" + contact->showName.value());
+  alert->setButtonsData(
+      {{"取消"}, {"确定", {bound([this, contact] { ask(FriendEvent::REMOVE_RECENT_CONTACT, contact); })}}});
+  alert->show();
+}
+
+}  // namespace velmora

@@ -1,0 +1,128 @@
+#include "chat/friends/ContactRows.h"
+
+#include "chat/ChatStyles.h"
+#include "ui/component/BitmapImage.h"
+#include "ui/styles/LabelStyles.h"
+#include "utils/TimeShift.h"
+
+namespace velmora {
+namespace {
+
+constexpr QRgb RULE_COLOR = 0xE5E0DB, ONLINE_COLOR = 0x5FB878, OFFLINE_COLOR = 0xD9D3CC;
+constexpr double EDGE = 20, PART_GAP = 15;
+
+constexpr double FOUND_HEIGHT = 87, FOUND_LEFT = 60;
+constexpr int LONGEST_ACCOUNT = 10;
+
+constexpr double RECENT_HEIGHT = 98, NAME_LEFT = 56, NAME_RIGHT = 180, TIME_RIGHT = 30, DOT_SIZE = 18;
+
+constexpr double ENTRY_ELLIPSE = 16;
+constexpr int MANY_MESSAGES = 99;
+
+}  // namespace
+
+PressableRow::PressableRow(double height, double lineLeft) : lineLeft_(lineLeft) {
+  setHeight(height);
+  mouseChildren = false;
+  for (const char* type : {TouchEvent::DOWN, TouchEvent::UP, TouchEvent::OUT})
+    addEventListener(type, listener(this, &PressableRow::onTouch));
+}
+
+void PressableRow::addArrow() {
+  addPart<BitmapImage>(QString("resource3_0/icon/rightArrow.png"))->setRight(EDGE);
+}
+
+void PressableRow::drawBackground(double width, double height) {
+  graphics().clear();
+  graphics().beginFill(ground());
+  graphics().drawRect(0, 0, width, height);
+  graphics().beginFill(RULE_COLOR);
+  graphics().drawRect(lineLeft_, height - 1, width - lineLeft_, 1);
+  graphics().endFill();
+}
+
+void PressableRow::onTouch(TouchEvent& event) {
+  isDown_ = event.type() == QLatin1String(TouchEvent::DOWN);
+  invalidateDisplayList();
+}
+
+AddFriendItemRenderer::AddFriendItemRenderer() : PressableRow(FOUND_HEIGHT, FOUND_LEFT) {
+  account_ = addPart<Label>(styles::BlackLabel_34);
+  account_->setLeft(FOUND_LEFT);
+  addArrow();
+}
+
+void AddFriendItemRenderer::setData(const std::shared_ptr<Item>& data) {
+  if (!data) return;
+  const QString& account = static_cast<const Friend&>(*data).account();
+  account_->setText(account.size() > LONGEST_ACCOUNT ? account.left(LONGEST_ACCOUNT) + "..." : account);
+}
+
+RecentContactRow::RecentContactRow() : PressableRow(RECENT_HEIGHT, NAME_LEFT) {
+  name_ = addPart<Label>(views::RecentContactsLabelStyle);
+  name_->setLeft(NAME_LEFT);
+  name_->setRight(NAME_RIGHT);
+  const auto end = addPart<HGroup>();
+  end->setRight(TIME_RIGHT);
+  end->setGap(PART_GAP);
+  end->setVerticalAlign(BoxLayout::MIDDLE);
+  unread_ = end->add<IMMessageDigital_Big>();
+  unread_->hideTheInfo();
+  unread_->setWidth(DOT_SIZE);
+  unread_->setHeight(DOT_SIZE);
+  time_ = end->add<Label>(styles::GrayLabel_26);
+}
+
+void RecentContactRow::setData(const std::shared_ptr<Item>& data) {
+  follow_.clear();
+  contact_ = std::static_pointer_cast<Friend>(data);
+  if (!contact_) return;
+  const auto changed = [this] { invalidateProperties(); };
+  for (auto* const number : {&contact_->status, &contact_->mobileStatus, &contact_->msgNum})
+    follow_.push_back(number->addNotifier(changed));
+  for (auto* const text : {&contact_->showName, &contact_->reserve1}) follow_.push_back(text->addNotifier(changed));
+  changed();
+}
+
+void RecentContactRow::commitProperties() {
+  PressableRow::commitProperties();
+  if (!contact_) return;
+  const qint64 time = contact_->reserve1.value().toLongLong();
+  name_->setText(contact_->showName);
+  time_->setText(time > 0 ? DistanceTimeNow::getFormatTime(time) : QString());
+  unread_->setMessageNumber(std::min(contact_->msgNum.value(), 1));  // a dot, however many
+  invalidateDisplayList();
+}
+
+void RecentContactRow::drawBackground(double width, double height) {
+  PressableRow::drawBackground(width, height);
+  graphics().beginFill(contact_ && contact_->isOnline() ? ONLINE_COLOR : OFFLINE_COLOR);
+  graphics().drawEllipse(EDGE, (height - DOT_SIZE) / 2, DOT_SIZE, DOT_SIZE);
+  graphics().endFill();
+}
+
+SystemMsgClickItem::SystemMsgClickItem() : PressableRow(HEIGHT, 0) {
+  const auto parts = addPart<HGroup>();
+  parts->setLeft(EDGE);
+  parts->setGap(PART_GAP);
+  parts->setVerticalAlign(BoxLayout::MIDDLE);
+  parts->add<BitmapImage>("resource3_0/icon/systemMsg.png");
+  parts->add<Label>(views::RecentContactsLabelStyle, "系统消息");
+  badge_ = parts->add<IMMessageDigital_Big>();
+  addArrow();
+}
+
+void SystemMsgClickItem::setNewMsgNum(int count) {
+  badge_->setMessageNumber(count == MANY_MESSAGES ? count + 1 : count);  // "99+" already here
+}
+
+void SystemMsgClickItem::drawBackground(double width, double height) {
+  graphics().clear();
+  graphics().beginFill(RULE_COLOR);
+  graphics().drawRoundRect(0, 0, width, height, ENTRY_ELLIPSE);
+  graphics().beginFill(ground());
+  graphics().drawRoundRect(1, 1, width - 2, height - 2, ENTRY_ELLIPSE);
+  graphics().endFill();
+}
+
+}  // namespace velmora

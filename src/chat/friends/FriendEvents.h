@@ -1,0 +1,35 @@
+#pragma once
+
+#include "model/Friend.h"
+#include "model/SystemMessage.h"
+#include "mvc/Request.h"
+
+namespace velmora {
+
+// Whom the merchant knows, as the contact store keeps them up to date.
+struct ContactLists {
+  std::shared_ptr<ListOf<Friend>> recent, groups;
+  QString showName;  // his own
+};
+
+namespace FriendEvent {
+// Carries an account name.
+inline constexpr ReadRequest<QString, std::shared_ptr<Friend>> FIND_FRIEND{"find_friend"};
+// The server has taken the merchant's request to the user of this uid.
+inline constexpr Event<QString> REQUEST_TAKEN{"friend_request_taken"};
+// A message that was stored under its sender's uid has got his name.
+inline constexpr Event<std::shared_ptr<SystemMessage>> SENDER_NAMED{"system_message_sender_named"};
+
+inline constexpr ReadRequest<Nothing, ContactLists> GET_CONTACTS{"get_contacts"};
+inline constexpr Request<std::shared_ptr<Friend>> REMOVE_RECENT_CONTACT{"remove_recent_contact"};
+}  // namespace FriendEvent
+
+namespace ReportLogData {
+inline constexpr char USE_RECENTVIEW[] = "use_recentview";
+inline constexpr char USE_FRIENDVIEW[] = "use_friendview";
+inline constexpr char USE_RECENT_FRIEND_VIEW[] = "use_recent_friend_view";
+inline constexpr char FRDLISTVIEW_ADDCLICK[] = "frdlistview_addclick";
+inline constexpr char SHOW_SYSTEM_MESSAGE_BY_CLICK_ITEM[] = "show_system_message_by_item";
+}  // namespace ReportLogData
+
+}  // namespace velmora

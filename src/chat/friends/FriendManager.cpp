@@ -1,0 +1,213 @@
+#include "chat/friends/FriendManager.h"
+
+#include "chat/friends/FriendEvents.h"
+#include "events/ChatListEvent.h"
+#include "events/IMEvent.h"
+#include "imsocket/IMSocket.h"
+#include "imsocket/friend/IFriend.h"
+#include "imsocket/user/IUser.h"
+#include "model/Chat.h"
+#include "model/Config.h"
+#include "model/UnReadNews.h"
+#include "utils/ReportLog.h"
+
+namespace velmora {
+namespace {
+
+using namespace EConstPBFriendAddRespCodes;
+using namespace FriendAddAckVal;
+using EConstPBFriendFindRespCodes::PB_FRINED_FIND_RESP_USER_NOT_EXIST;
+
+constexpr int ADDED_AT_ONCE = 1;  // the addState of a request that needs no answer
+
+constexpr std::pair<int, const char*> REFUSALS[] = {
+    {PB_FRIEND_ADD_RESP_ALREADY_FRIEND, "对方已经是您的好友，不能重复添加！"},
+    {PB_FRIEND_ADD_RESP_TOO_MANY_FRIEND, "对不起，您的好友已经达到上限，不能继续添加好友！"},
+    {PB_FRIEND_ADD_RESP_BLOCK_PEER, "您添加的好友在您的黑名单内，请将其在黑名单内移除！"},
+    {PB_FRIEND_ADD_RESP_PEER_DENY, "对不起，对方拒绝任何人添加其为好友！"},
+    {PB_FRIEND_ADD_NOT_ADD_SELF, "对不起，不允许添加自己为好友！"},
+    {PB_FRIEND_ADD_NOT_ADD_ANONYM, "不能添加访客"},
+    {PB_FRINED_FIND_RESP_USER_NOT_EXIST, "您查找的好友不存在"},
+};
+
+Failure inWords(Failure failure) {
+  failure.text = Config::CONNECT_SERVER_TIMEOUT;
+  for (const auto& [code, text] : REFUSALS)
+    if (code == failure.serverCode) failure.text = text;
+  return failure;
+}
+
+Failure nobody() {
+  return inWords({ResultCode::FAIL_SERVER, {}, PB_FRINED_FIND_RESP_USER_NOT_EXIST});
+}
+
+std::shared_ptr<Friend> contactOf(const QueryUserInfo& profile) {
+  using namespace QueryFields;
+  const auto contact = std::make_shared<Friend>();
+  contact->uid = profile.uid;
+  contact->setNickName(profile.infos.value(USER_FIELD_NICK_NAME));
+  contact->setAccount(profile.infos.value(USER_FIELD_USER_NAME));
+  if (contact->nickName().isEmpty()) contact->showName = contact->account();
+  contact->status = profile.infos.value(USER_FIELD_STATUS_NEW).toInt();
+  contact->mobileStatus = profile.infos.value(USER_FIELD_MOBILE_STATUS).toInt();
+  contact->friendLevel = profile.infos.value(USER_FIELD_FRIEND_LEVEL);
+  contact->timestamp = profile.timestamp;
+  return contact;
+}
+
+// Notifies have no id. One that says the same as a message that is still unread is taken for its copy.
+bool isCopy(const SystemMessage& stored, const SystemMessage& come) {
+  const auto content = [](const SystemMessage& one) {
+    return std::tie(one.type, one.fromUid, one.addState, one.ackVal, one.note, one.markread);
+  };
+  return content(stored) == content(come);
+}
+
+bool lacksName(const SystemMessage& message) {
+  return !message.fromUid.isEmpty() && message.showname == message.fromUid;
+}
+
+}  // namespace
+
+void FriendManager::onCreated() {
+  serve(FriendEvent::FIND_FRIEND, [this](const QString& account, auto answer) { friendFind(account, answer); });
+}
+
+void FriendManager::startFriendListener() {
+  IMSocket::friends().addListener(IFriend::FRIEND_ADD_NOTIFY, {this, &FriendManager::onRequest});
+  IMSocket::friends().addListener(IFriend::FRIEND_ADD_ACK_NOTIFY, {this, &FriendManager::onAnswer});
+  for (const Message& message : userInfo->systemMsgListData->toVector())
+    if (lacksName(*message)) fetchName(message);
+}
+
+// --- What the merchant asks
+
+void FriendManager::friendFind(const QString& account, const Reply<Contact>& reply) {
+  FriendFindReq request;
+  request.account = account;
+  line_.ask<FriendFindResp>(IMSocket::friends(), &IFriend::find, request, [=, this](const auto& found) {
+    if (!found) return reply(inWords(found.failure()));
+    if (found->uid.isEmpty() || found->uid == "0") return reply(nobody());
+    lookUp(found->uid, reply);
+  });
+}
+
+void FriendManager::lookUp(const QString& uid, const Reply<Contact>& reply) {
+  UserQueryReq request;
+  request.users = {{.uid = uid}};
+  request.fields = {std::begin(Config::friendLevelQueryDefine), std::end(Config::friendLevelQueryDefine)};
+  request.queryType = UserQueryType::USER_QUERY_TYPE_OTHER;
+  line_.ask<UserQueryResp>(IMSocket::user(), &IUser::query, request, [=](const auto& profiles) {
+    if (!profiles) return reply(inWords(profiles.failure()));
+    for (const QueryUserInfo& profile : profiles->infos)
+      if (profile.uid == uid) return reply(contactOf(profile));
+    reply(nobody());
+  });
+}
+
+void FriendManager::addFriend(const QString& uid, const QString& note, const Reply<Nothing>& reply) {
+  FriendAddReq request;
+  request.uid = uid;
+  request.tid = UserInfoManager::FRIENDS;
+  request.note = note.isNull() ? "" : note;  // a null text would not be sent
+  line_.ask<FriendAddResp>(IMSocket::friends(), &IFriend::add, request, [=, this](const auto& added) {
+    if (!added) return reply(inWords(added.failure()));
+    file(uid, added->addState == ADDED_AT_ONCE ? UserInfoManager::FRIENDS : UserInfoManager::UNVERIFIED);
+    broadcast(FriendEvent::REQUEST_TAKEN, uid);
+    reply(Nothing{});
+  });
+}
+
+void FriendManager::agreeAddFriend(const QString& uid, int ackVal, const QString& reason, const Reply<Nothing>& reply) {
+  FriendAddAckReq request;
+  request.uid = uid;
+  request.ackVal = ackVal;
+  if (ackVal == VAL_AGREEADD) request.tid = UserInfoManager::FRIENDS;
+  if (ackVal == VAL_DONTAGREE) request.rejectReason = reason.isNull() ? "" : reason;
+  line_.ask<Nothing>(IMSocket::friends(), &IFriend::addAck, request, [=, this](const auto& done) {
+    if (!done) return reply(inWords(done.failure()));
+    if (ackVal == VAL_AGREEADD) file(uid, UserInfoManager::FRIENDS);
+    if (ackVal == VAL_AGREED) file(uid, UserInfoManager::STRANGERS);
+    reply(done);
+  });
+}
+
+// --- What others ask and answer
+
+void FriendManager::onRequest(const SocketDataAgent& agent) {
+  ReportLog::mtrace("收到加好友系统消息");
+  const auto* const notify = agent.as<FriendAddNotify>();
+  if (!notify) return;
+  if (notify->addState == ADDED_AT_ONCE && userInfoManager->hasFriend(notify->fromUid))
+    file(notify->fromUid, UserInfoManager::FRIENDS);
+  const auto message = std::make_shared<SystemMessage>();
+  message->type = SystemMessageType::FRIEND_ADD;
+  message->fromUid = notify->fromUid;
+  message->addState = QString::number(notify->addState);
+  message->note = notify->note;
+  // By the name that he gives himself, not by the merchant's remark.
+  if (const Contact known = userInfoManager->getFriend(notify->fromUid)) message->showname = known->nickName();
+  keep(message);
+}
+
+void FriendManager::onAnswer(const SocketDataAgent& agent) {
+  ReportLog::mtrace("收到好友添加ack系统消息");
+  const auto* const notify = agent.as<FriendAddAckNotify>();
+  if (!notify) return;
+  const int value = int(notify->ackVal);
+  if (value == VAL_AGREED || value == VAL_AGREEADD) file(notify->uid, UserInfoManager::FRIENDS);
+  if (value == VAL_DONTAGREE || value == VAL_BLACKADD) file(notify->uid, UserInfoManager::UNVERIFIED);
+  const auto message = std::make_shared<SystemMessage>();
+  message->type = SystemMessageType::FRIEND_ADD_ACK;
+  message->fromUid = notify->uid;
+  message->ackVal = value;
+  message->note = notify->rejectReason;
+  if (const Contact known = userInfoManager->getFriend(notify->uid)) message->showname = known->showName;
+  keep(message);
+}
+
+void FriendManager::file(const QString& uid, int group) {
+  const Contact known = userInfoManager->getFriend(uid);
+  const Contact contact = known ? known : std::make_shared<Friend>();
+  contact->validated =
+      group == UserInfoManager::UNVERIFIED ? FriendVerificationType::INVALID : FriendVerificationType::VALIDAT;
+  if (known) {
+    userInfoManager->friendTeamChange(contact, group);
+  } else {
+    contact->uid = uid;
+    contact->tid = group;
+    broadcast(IMEvent::ADD_FRIEND, contact, true);
+  }
+  userEventManager->userQueryFroUid(contact);
+}
+
+// Stored at once: the server does not tell it again, and a profile may never come.
+void FriendManager::keep(const Message& message) {
+  if (userInfo->systemMsgListData->find([&](const SystemMessage& stored) { return isCopy(stored, *message); })) return;
+  if (message->showname.isEmpty()) message->showname = message->fromUid;
+  message->recvTime = Clock::instance().now();
+  userInfoManager->addSystemMessage(message);
+  tellHub();
+  if (lacksName(*message)) fetchName(message);
+}
+
+void FriendManager::fetchName(const Message& message) {
+  userEventManager->userQueryForSysmsgAndCallBack(
+      message, bound([this](const Message& named) {
+        if (named->showname.isEmpty()) named->showname = named->fromUid;
+        const int place = userInfo->systemMsgListData->indexOf(named.get());
+        if (place < 0 || lacksName(*named)) return;
+        userInfoManager->sqlManager->friendrequest_update(named->recvTime, "showname", named->showname);
+        if (place == 0 && UnReadNews::getInstance().systemNewsNum > 0)
+          userInfoManager->notificationManager->showNotification(named->summary(),
+                                                                 NotificationExtentionManager::SYSTEM_MESSAGE);
+        broadcast(FriendEvent::SENDER_NAMED, named);
+        tellHub();
+      }));
+}
+
+void FriendManager::tellHub() {
+  broadcast(ChatListEvent::RECEIVE_NEW_MESSAGE, NewMessageNotice{RecentMessageType::RECENT_MESSAGE_SYSTEMMESSAGE, ""});
+}
+
+}  // namespace velmora

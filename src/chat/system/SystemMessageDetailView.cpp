@@ -1,0 +1,127 @@
+#include "chat/system/SystemMessageDetailView.h"
+
+#include "chat/friends/FriendEvents.h"
+#include "chat/system/SystemMessageEvents.h"
+#include "imsocket/friend/FriendItems.h"
+#include "model/Config.h"
+#include "platform/desktop/DeviceLinks.h"
+#include "runtime/Picture.h"
+#include "runtime/Scroller.h"
+#include "screens/Hints.h"
+#include "ui/alerts/AlertView.h"
+#include "ui/alerts/InputAlertView.h"
+#include "ui/styles/ButtonStyles.h"
+#include "ui/styles/LabelStyles.h"
+#include "utils/TimeShift.h"
+#include "utils/WebLink.h"
+
+namespace velmora {
+namespace {
+
+constexpr Style SystemDetialTitleStyle{
+    .color = 0x40352D, .size = 38, .fontName = fonts::MEDIUM, .wordWrap = true, .textfieldautosize = "center"};
+constexpr Style CONTENT{.color = 0x40352D, .size = 34, .fontName = fonts::LIGHT, .wordWrap = true, .lineHeight = 54};
+constexpr double PAGE_MARGIN = 40, PAGE_GAP = 24, PICTURE_HEIGHT = 260, ANSWER_HEIGHT = 88;
+constexpr int LONGEST_REASON = 100;
+
+}  // namespace
+
+SystemMessageDetailView::SystemMessageDetailView(const std::shared_ptr<SystemMessage>& message) : message_(message) {
+  using Message = std::shared_ptr<SystemMessage>;
+  setBackgroundColor(0xF5F2F0);
+  column_->setGap(PAGE_GAP);
+  column_->setPaddingLeft(PAGE_MARGIN);
+  column_->setPaddingRight(PAGE_MARGIN);
+  column_->setPaddingTop(PAGE_MARGIN);
+  column_->setPaddingBottom(PAGE_MARGIN);
+  const auto scroller = body->add<Scroller>();
+  scroller->setPercentWidth(100);
+  scroller->setPercentHeight(100);
+  scroller->setViewport(column_);
+  addAction("删除", [this] { askToDelete(); });
+  hear(SystemMessageEvent::MESSAGE_DELETED, [this](const Message& deleted) {
+    if (deleted == message_) close();
+  });
+  hear(FriendEvent::SENDER_NAMED, [this](const Message& named) {
+    if (named == message_) fill();
+  });
+  fill();
+}
+
+void SystemMessageDetailView::fill() {
+  ask(SystemMessageEvent::IS_FRIEND, message_->fromUid, Cover::NONE, [this](bool fromFriend) {
+    const auto text = SystemMessageText::of(*message_, fromFriend);
+    if (text.heading.isEmpty()) return;
+    if (!msgContentTxt_) show(text);
+    msgContentTxt_->setHtmlText(text.html);
+  });
+}
+
+void SystemMessageDetailView::show(const SystemMessageText& text) {
+  headerBar->setTitle(text.heading);
+  addText(SystemDetialTitleStyle, text.title);
+  addText(styles::GrayLabel_28_center_wrap, TimeShift::ShowTime(message_->recvTime));
+  addPicture();
+  msgContentTxt_ = addText(CONTENT);
+  msgContentTxt_->hasHtmlText = true;
+  if (const QUrl link = webLink(message_->linkUrl); !link.isEmpty())
+    addButton(styles::WhiteButton_34_icon, "查看详情", [link] { DeviceLinks::open(link); });
+  if (text.offer == SystemMessageText::AGREE_OR_REFUSE) {
+    addButton(styles::YellowButton_34, "同意并添加", [this] { answer(FriendAddAckVal::VAL_AGREEADD); });
+    addButton(styles::WhiteButton_34_icon, "拒绝", [this] { askForReason(); });
+  }
+  if (text.offer == SystemMessageText::ADD_AS_FRIEND)
+    addButton(styles::YellowButton_34, "加为好友", [this] { ask(SystemMessageEvent::ADD_SENDER, message_); });
+}
+
+std::shared_ptr<Label> SystemMessageDetailView::addText(const Style& style, const QString& text) {
+  const auto label = column_->add<Label>(style, text);
+  label->setPercentWidth(100);
+  return label;
+}
+
+void SystemMessageDetailView::addPicture() {
+  const QUrl address = webLink(message_->picUrl);
+  if (address.isEmpty()) return;
+  const auto picture = column_->add<Picture>();
+  picture->setPercentWidth(100);
+  picture->setHeight(PICTURE_HEIGHT);
+  picture->setScaleMode(Picture::LETTERBOX);
+  picture->addEventListener(Picture::FAILED,
+                            [&missing = *picture](EventObject&) { missing.setIncludeInLayout(false); });
+  picture->setSource(address.toString(QUrl::FullyEncoded));
+}
+
+void SystemMessageDetailView::addButton(const Style& style, const QString& caption, std::function<void()> action) {
+  const auto button = column_->add<Button>(style, caption);
+  button->setPercentWidth(100);
+  button->setHeight(ANSWER_HEIGHT);
+  button->addEventListener(TouchEvent::CLICK, [action = std::move(action)](EventObject&) { action(); });
+}
+
+void SystemMessageDetailView::answer(int ackVal) {
+  ask(SystemMessageEvent::ANSWER_REQUEST, {message_, ackVal, reason_}, Cover::BUSY, [this, ackVal] {
+    if (ackVal == FriendAddAckVal::VAL_AGREEADD) AlertView::say("您已经同意并添加" + message_->showname + "为好友");
+  }).orElse([](const Failure& failure) { AlertView::say(textOf(failure, Config::CONNECT_SERVER_TIMEOUT)); });
+}
+
+void SystemMessageDetailView::askForReason() {
+  const auto dialog = std::make_shared<DIYAlertView>();
+  dialog->promptInfo = "请输入拒绝请求";
+  dialog->initElement("请输入您拒绝" + message_->showname + "的理由。", bound([this](const QString& text) {
+                        reason_ = text;
+                        answer(FriendAddAckVal::VAL_DONTAGREE);
+                      }));
+  dialog->content->setRule(&TextRules::maxChars, LONGEST_REASON);
+  dialog->content->setText(reason_);
+  PopUpManager::getInstance().showWindow(dialog);
+}
+
+void SystemMessageDetailView::askToDelete() {
+  const auto alert = std::make_shared<AlertView>();
+  alert->setAlertText("您确认要删除该消息吗");
+  alert->setButtonsData({{"取消"}, {"确认", {bound([this] { ask(SystemMessageEvent::DELETE_MESSAGE, message_); })}}});
+  alert->show();
+}
+
+}  // namespace velmora

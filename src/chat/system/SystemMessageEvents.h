@@ -1,0 +1,33 @@
+#pragma once
+
+#include "model/SystemMessage.h"
+#include "mvc/Request.h"
+
+namespace velmora {
+
+// What the merchant says to a friend request.
+struct FriendRequestAnswer {
+  std::shared_ptr<SystemMessage> request;
+  int ackVal = 0;  // a FriendAddAckVal
+  QString reason = {};
+
+  bool operator==(const FriendRequestAnswer&) const = default;
+};
+
+namespace SystemMessageEvent {
+using MessageRequest = Request<std::shared_ptr<SystemMessage>>;
+
+// Counts all of them as seen; each keeps its own mark.
+inline constexpr ReadRequest<Nothing, std::shared_ptr<ListOf<SystemMessage>>> SEE_MESSAGES{"see_system_messages"};
+inline constexpr MessageRequest OPEN_MESSAGE{"open_system_message"};
+inline constexpr MessageRequest DELETE_MESSAGE{"delete_system_message"};
+// Carries a uid.
+inline constexpr ReadRequest<QString, bool> IS_FRIEND{"is_friend"};
+// With these two the message goes once the server has agreed.
+inline constexpr Request<FriendRequestAnswer> ANSWER_REQUEST{"answer_friend_request"};
+inline constexpr MessageRequest ADD_SENDER{"add_system_message_sender"};
+
+inline constexpr Event<std::shared_ptr<SystemMessage>> MESSAGE_DELETED{"system_message_deleted"};
+}  // namespace SystemMessageEvent
+
+}  // namespace velmora

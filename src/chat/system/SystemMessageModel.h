@@ -1,0 +1,29 @@
+#pragma once
+
+#include "chat/friends/FriendManager.h"
+#include "chat/system/SystemMessageEvents.h"
+
+namespace velmora {
+
+// What becomes of the system messages once they are stored: they are seen, read, answered and deleted.
+class SystemMessageModel : public AbstractLogicModel {
+ public:
+  std::shared_ptr<UserInfo> userInfo;
+  std::shared_ptr<UserInfoManager> userInfoManager;
+  std::shared_ptr<NotificationExtentionManager> notificationManager;
+  std::shared_ptr<FriendManager> friendManager;
+
+  void onCreated() override;
+  void onRequestTaken(const QString& uid);
+
+ private:
+  using Message = std::shared_ptr<SystemMessage>;
+
+  std::shared_ptr<ListOf<SystemMessage>> see();
+  void open(const Message& message);
+  void remove(const Message& message);
+
+  std::weak_ptr<SystemMessage> adding_;  // whose sender the merchant is adding in return
+};
+
+}  // namespace velmora

@@ -1,0 +1,79 @@
+#include "chat/system/SystemMessageRenderer.h"
+
+#include "model/SystemMessage.h"
+#include "ui/styles/LabelStyles.h"
+#include "ui/widgets/IMMessageDigital_Big.h"
+#include "utils/ReportLog.h"
+#include "utils/TimeShift.h"
+
+namespace velmora {
+namespace {
+
+constexpr Style SystemMsgContentStyle{.color = 0x99928D, .size = 30, .fontName = fonts::LIGHT};
+constexpr Style SystemMsgTitleStyle{.color = 0x40352D, .size = 35, .fontName = fonts::LIGHT, .maxLines = 1};
+constexpr SlidingRow::Sizes ROW{.height = 115, .indent = 28};
+constexpr double TEXT_LEFT = 48, TEXT_RIGHT = 56, TIME_ROOM = 170, ARROW_RIGHT = 20;
+constexpr double FIRST_LINE = -23, SECOND_LINE = 22;  // from the middle
+constexpr double DOT_LEFT = 18, DOT = 16;
+constexpr int LONGEST_INFO = 20;
+
+// The title and the info.
+std::pair<QString, QString> linesOf(const SystemMessage& message) {
+  using namespace SystemMessageType;
+  switch (message.type) {
+    case FRIEND_ADD:
+      return {message.showname, getFriendAddVal(message.addState) + "."};
+    case FRIEND_ADD_ACK:
+      return {message.showname, getFriendAddAckVal(message.ackVal) + "."};
+    case SYS_BROADCAST:
+      return {SYS_BROADCAST_STR, message.title};
+    case SYS_PUSH:
+      return {SYS_PUSH_STR, message.title};
+    default:
+      ReportLog::mtrace("未知的系统消息");
+      return {};
+  }
+}
+
+}  // namespace
+
+SystemMessageRenderer::SystemMessageRenderer() : SlidingRow(ROW) {
+  const auto addLine = [this](const Style& style, double line, double right) {
+    const auto label = content->add<Label>(style);
+    label->setVerticalCenter(line);
+    label->setRight(right);
+    return label;
+  };
+  title_ = addLine(SystemMsgTitleStyle, FIRST_LINE, TEXT_RIGHT + TIME_ROOM);
+  title_->setLeft(TEXT_LEFT);
+  info_ = addLine(SystemMsgContentStyle, SECOND_LINE, TEXT_RIGHT);
+  info_->setLeft(TEXT_LEFT);
+  time_ = addLine(styles::GrayLabel_26, FIRST_LINE, TEXT_RIGHT);
+
+  const auto dot = std::make_shared<IMMessageDigital_Big>();
+  dot->hideTheInfo();
+  dot->setMessageNumber(1);
+  dot->setWidth(DOT);
+  dot->setHeight(DOT);
+  const auto dotPlace = content->add<Group>();
+  dotPlace->addElement(dot);
+  dotPlace->setLeft(DOT_LEFT);
+  dotPlace->setVerticalCenter(FIRST_LINE);
+  unread_ = dotPlace;
+  arrow_ = content->add<BitmapImage>("resource3_0/icon/rightArrow.png");
+  arrow_->setRight(ARROW_RIGHT);
+  arrow_->setVerticalCenter(0);
+}
+
+void SystemMessageRenderer::showRecord() {
+  const auto& row = record<SystemMessageData>();
+  const SystemMessage& message = *row.msg.value();
+  const auto [title, info] = linesOf(message);
+  title_->setText(title);
+  info_->setText(info.size() > LONGEST_INFO ? info.left(LONGEST_INFO) + " ..." : info);
+  time_->setText(TimeShift::ShowTime(message.recvTime));
+  unread_->setVisible(message.markread == -1 && !row.isEditting);
+  arrow_->setVisible(!row.isEditting);
+}
+
+}  // namespace velmora

@@ -1,0 +1,19 @@
+#pragma once
+
+#include "ui/lists/SlidingRow.h"
+
+namespace velmora {
+
+// A system message in its list: from whom, what about, when, and a dot while it is unread.
+class SystemMessageRenderer : public SlidingRow {
+ public:
+  SystemMessageRenderer();
+
+ private:
+  void showRecord() override;
+
+  std::shared_ptr<Label> title_, info_, time_;
+  std::shared_ptr<Element> unread_, arrow_;
+};
+
+}  // namespace velmora

@@ -1,0 +1,36 @@
+#include "chat/ChatStartConfig.h"
+#include "chat/friends/FriendEvents.h"
+#include "chat/system/SystemMessageDetailView.h"
+#include "chat/system/SystemMessageModel.h"
+#include "chat/system/SystemMessageView.h"
+#include "events/IMEvent.h"
+
+namespace velmora {
+namespace {
+
+class SystemMessageViewController : public ScreenController {
+ public:
+  void showSystemMessageView() { open<SystemMessageView>(); }
+  void showSystemMessageDetail(const std::shared_ptr<SystemMessage>& message) {
+    if (message) open<SystemMessageDetailView>(message);
+  }
+};
+
+}  // namespace
+
+void ChatStartConfig::declareSystemMessages() {
+  bean<SystemMessageModel>("systemMessageModel")
+      .with(&SystemMessageModel::userInfo, "userInfo")
+      .with(&SystemMessageModel::userInfoManager, "userInfoManager")
+      .with(&SystemMessageModel::notificationManager, "notificationExtentionManager")
+      .with(&SystemMessageModel::friendManager, "friendManager")
+      .on(FriendEvent::REQUEST_TAKEN, &SystemMessageModel::onRequestTaken);
+  bean<SystemMessageViewController>("systemMessageViewController")
+      .with(&ScreenController::model, "systemMessageModel")
+      .on(IMEvent::SHOW_SYSTEM_MESSAGE_TAB, &SystemMessageViewController::showSystemMessageView)
+      .on(IMEvent::SHOW_SYSTEM_MESSAGE_DETAIL, &SystemMessageViewController::showSystemMessageDetail)
+      .on(SystemMessageEvent::MESSAGE_DELETED)
+      .on(FriendEvent::SENDER_NAMED);
+}
+
+}  // namespace velmora

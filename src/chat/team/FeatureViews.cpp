@@ -1,0 +1,64 @@
+#include "chat/team/FeatureViews.h"
+
+#include "chat/team/WaitingPage.h"
+#include "runtime/Scroller.h"
+#include "ui/styles/ButtonStyles.h"
+
+namespace velmora {
+namespace {
+
+constexpr double CARD_GAP = 20;
+constexpr double USE_HEIGHT = 88, USE_MARGIN = 20;
+
+}  // namespace
+
+VelmoraFeaturesView::VelmoraFeaturesView(const FeatureRequest& request)
+    : Screen(request.type == FeatureRequest::ACTIVITIES ? "活动有礼" : "功能介绍") {
+  setBackgroundColor(0xF5F2F0);
+  infoList_->setHorizontalAlign(BoxLayout::MIDDLE);
+  infoList_->setGap(CARD_GAP);
+  infoList_->setPaddingTop(CARD_GAP);
+  infoList_->setPaddingBottom(CARD_GAP);
+  const auto scroller = body->add<Scroller>();
+  scroller->setPercentWidth(100);
+  scroller->setPercentHeight(100);
+  scroller->setViewport(infoList_);
+  if (request.type == FeatureRequest::ACTIVITIES) {
+    addCard(FeaturesVO::inviteFriendHelp());
+    return;
+  }
+  if (request.ishouse) addCard(FeaturesVO::registrationHelp());
+  if (request.isbroker) addCard(FeaturesVO::recommendHelp());
+  addCard(FeaturesVO::footprintHelp());
+}
+
+void VelmoraFeaturesView::addCard(const std::shared_ptr<FeaturesVO>& card) {
+  infoList_->add<BitmapImage>(card->listImage.value())->addEventListener(TouchEvent::CLICK, [this, card](EventObject&) {
+    ask(TeamEvent::OPEN_CARD, card);
+  });
+}
+
+FeatureDetailView::FeatureDetailView(const std::shared_ptr<FeaturesVO>& card) : Screen(card->name) {
+  setBackgroundColor(0xFFFFFF);
+  const bool hasButton = !card->title.isEmpty();
+  const auto page = body->add<WaitingPage>();
+  page->setPercentWidth(100);
+  page->setTop(0);
+  page->setBottom(hasButton ? USE_HEIGHT + 2 * USE_MARGIN : 0);
+
+  const auto featureBtn = body->add<Button>(styles::YellowButton_34, card->title);
+  featureBtn->setLeft(USE_MARGIN);
+  featureBtn->setRight(USE_MARGIN);
+  featureBtn->setBottom(USE_MARGIN);
+  featureBtn->setHeight(USE_HEIGHT);
+  featureBtn->setVisible(false);
+  featureBtn->addEventListener(TouchEvent::CLICK, [this, card](EventObject&) {
+    close();
+    Framework::getInstance().broadcast(TeamEvent::CHANGE_PAGE_EVENT, card);
+  });
+  page->onEnd = [featureBtn, hasButton](bool hasCome) { featureBtn->setVisible(hasButton && hasCome); };
+  // Not before the screen has come in: the first page starts the engine, which would stall the slide.
+  addEventListener(CREATION_COMPLETE, [page, card](EventObject&) { page->load(card->url); });
+}
+
+}  // namespace velmora

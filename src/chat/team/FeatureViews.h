@@ -1,0 +1,26 @@
+#pragma once
+
+#include "chat/team/TeamEvents.h"
+#include "model/FeaturesVO.h"
+#include "screens/Screen.h"
+
+namespace velmora {
+
+// The cards of the features that this merchant can use, or of the running activities.
+class VelmoraFeaturesView : public Screen {
+ public:
+  explicit VelmoraFeaturesView(const FeatureRequest& request);
+
+ private:
+  void addCard(const std::shared_ptr<FeaturesVO>& card);
+
+  const std::shared_ptr<VGroup> infoList_ = std::make_shared<VGroup>();
+};
+
+// The help page of one feature, and once that has come a button that leads to the feature itself.
+class FeatureDetailView : public Screen {
+ public:
+  explicit FeatureDetailView(const std::shared_ptr<FeaturesVO>& card);
+};
+
+}  // namespace velmora

@@ -1,0 +1,61 @@
+#include "chat/team/VelmoraTeamModel.h"
+
+#include "chat/team/TeamEvents.h"
+#include "model/Chat.h"
+#include "sql/proxy/MarkProxy.h"
+#include "sql/proxy/VelmoraTeamProxy.h"
+#include "utils/Json.h"
+#include "utils/ReportLog.h"
+
+namespace velmora {
+namespace {
+
+constexpr char TEAM_GUIDE_MARK[] = "velmora_team_guide_new";
+
+QStringList readNotices() {
+  VelmoraTeamProxy& table = VelmoraTeamProxy::getInstance();
+  QStringList notices;
+  for (const VelmoraTeamRow& row : table.check_VelmoraTeamMsgs()) notices.append(row.message);
+  table.update_VelmoraTeamMsgs();
+  return notices;
+}
+
+}  // namespace
+
+void VelmoraTeamModel::onCreated() {
+  serve(TeamEvent::CHECK_GUIDE_STATE, &VelmoraTeamModel::isGuideDue);
+  serve(TeamEvent::CHECK_TEAM_MSGS, &readNotices);
+  serve(TeamEvent::OPEN_FEATURES, &VelmoraTeamModel::openFeatures);
+  serve(TeamEvent::OPEN_FEEDBACK, [this] {
+    broadcast(IMEvent::SHOW_SETTINGVIEW_FEEDBACK);
+    ReportLog::startReport(userInfo->selfUid, ReportLogData::CLICK_VELMORATEAM_YJFK);
+  });
+}
+
+void VelmoraTeamModel::addTeamMsg(const QJsonObject& notice) {
+  const Json fields(notice);
+  const VelmoraTeamRow row{.datetime = fields["datetime"].text(),
+                           .type = fields["type"].text(),
+                           .message = fields["message"].text(),
+                           .state = "1",
+                           .resultmsg = fields["resultmsg"].text(),
+                           .checkdate = fields["checkdate"].text()};
+  if (!VelmoraTeamProxy::getInstance().insert_VelmoraTeamMsgs(row)) return;
+  broadcast(ChatListEvent::RECEIVE_NEW_MESSAGE, NewMessageNotice{RecentMessageType::RECENT_MESSAGE_VELMORATUANDUI, ""});
+}
+
+bool VelmoraTeamModel::isGuideDue() {
+  MarkProxy& marks = MarkProxy::getInstance();
+  // Without its mark it would stand before the notices each time.
+  return isHouse() && marks.selectMarkByKey(TEAM_GUIDE_MARK).empty() && marks.updataMark(TEAM_GUIDE_MARK, false);
+}
+
+void VelmoraTeamModel::openFeatures(const QString& type) {
+  const bool isBroker = userInfo->recommendInfo && userInfo->recommendInfo->brokerstate;
+  broadcast(ChatEvent::SHOW_FEATRUES_EVENT, FeatureRequest{isHouse(), isBroker, type});
+  ReportLog::startReport(userInfo->selfUid, type == FeatureRequest::ACTIVITIES
+                                                ? ReportLogData::CLICK_ACTIVITIES_AWARD
+                                                : ReportLogData::CLICK_FUNCTION_INTRODUCTION);
+}
+
+}  // namespace velmora

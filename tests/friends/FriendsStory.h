@@ -1,0 +1,36 @@
+#pragma once
+
+#include "contacts/UserInfoManager.h"
+#include "driver/Story.h"
+#include "localserver/chat/ChatServer.h"
+#include "mvc/Framework.h"
+
+namespace velmora {
+
+// A story of the broker, who is logged in.
+class FriendsStory : public Story {
+ protected:
+  static constexpr quint64 ME = demo::BROKER.uid;
+  static constexpr quint64 CAO_YING = 26900000017;  // no contact of his
+
+  void SetUp() override { logIn(demo::BROKER); }
+
+  localserver::ChatServer& chat() { return server.get<localserver::ChatServer>(); }
+  static UserInfoManager& store() { return *Framework::getInstance().bean<UserInfoManager>("userInfoManager"); }
+  // 0 for who is no contact.
+  int groupOf(quint64 uid) {
+    settle();
+    const auto contact = store().getFriend(QString::number(uid));
+    return contact ? contact->tid : 0;
+  }
+  void openFeed(const QString& title) {
+    tap("消息");
+    tap(title);
+  }
+  // Usage reports go in batches, with a long pause between them.
+  void waitForReport(const QString& key) {
+    waitUntil([&] { return server.get<localserver::WebServices>().reports.join('\n').contains(key); }, 120);
+  }
+};
+
+}  // namespace velmora

@@ -1,0 +1,99 @@
+#include "FriendsStory.h"
+#include "model/Config.h"
+
+namespace velmora {
+namespace {
+
+class ImageAssistant : public FriendsStory {
+ protected:
+  static constexpr char SENT[] = "图片已发送至Velmora桌面版";
+
+  void SetUp() override {
+    logIn(demo::OTHER);
+    open();
+  }
+  void open() {
+    tap("常用工具");
+    tap("发图助手");
+  }
+  // Pictures of one shade are the same.
+  void pick(int shade = 0) {
+    QImage picture(64, 48, QImage::Format_RGB32);
+    picture.fill(qRgb(10 * shade, 120, 200));
+    album = {folder.filePath("picked.png")};
+    ASSERT_TRUE(picture.save(album[0]));
+    tap("相册");
+    waitUntil([this] { return hint().isEmpty(); });
+  }
+  std::vector<ImageAssistantRow> stored() {
+    settle();
+    return ImageAssistantProxy::getInstance().check();
+  }
+};
+
+TEST_F(ImageAssistant, TheDesktopHearsOnlyOfAPictureThatTheServerTook) {
+  server["/upload"].next().fail(500);
+  pick();
+  see("图片发送失败");
+  EXPECT_EQ(stored().at(0).status, -1);
+  EXPECT_EQ(server["msg.cm"].count(), 0);
+
+  restart();
+  open();
+  tap("重新发送");
+  see(SENT);
+  const ImageAssistantRow row = stored().at(0);
+  EXPECT_EQ(row.status, 3);
+  EXPECT_EQ(server["/upload"].values("tm"), QStringList(2, QString::number(row.time)));
+  ASSERT_EQ(server["msg.cm"].count(), 1);
+  const localserver::Call notice = server["msg.cm"].last();
+  EXPECT_EQ(notice.value("type"), "3");
+  EXPECT_EQ(notice.value("to_uid"), QString::number(demo::OTHER.uid));
+  EXPECT_EQ(notice.value("data"), "<data><md5>" + row.md5 + "<md5><data>");
+}
+
+TEST_F(ImageAssistant, AScreenOpenedAgainFollowsTheRunningSend) {
+  server["msg.cm"].next().hold();
+  server["msg.cm"].next().fail();
+  pick();
+  back();
+  open();
+  see("发送中…");
+  server["msg.cm"].release();
+  tap("重新发送");
+  see(SENT);
+  EXPECT_EQ(server["/upload"].count(), 1);
+}
+
+TEST_F(ImageAssistant, APictureSentTwiceKeepsItsFileUntilItsLastRowGoes) {
+  pick();
+  server["/upload"].next().fail();
+  pick();
+  const QString file = stored().at(0).img;
+  EXPECT_EQ(stored().at(1).status, 3);
+  for (int shade = 1; shade < Config::MAX_IMGASSISTANT_COUNT; ++shade) pick(shade);
+  ASSERT_EQ(stored().size(), 20u);
+  EXPECT_EQ(stored().back().status, -1);
+  EXPECT_TRUE(QFile::exists(file));
+  pick(Config::MAX_IMGASSISTANT_COUNT);
+  EXPECT_FALSE(QFile::exists(file));
+}
+
+TEST_F(ImageAssistant, SaysWhatIsWrongWithAFile) {
+  album = {folder.filePath("missing.png")};
+  tap("相册");
+  see("图片压缩失败，请重试！");
+  tap("知道了");
+  EXPECT_THAT(stored(), testing::IsEmpty());
+
+  server["/upload"].next().fail();
+  pick();
+  ASSERT_TRUE(QFile::remove(stored().at(0).img));
+  restart();
+  open();
+  tap("重新发送");
+  EXPECT_EQ(alert(), "图片不存在");
+}
+
+}  // namespace
+}  // namespace velmora

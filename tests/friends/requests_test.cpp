@@ -1,0 +1,255 @@
+#include "FriendsStory.h"
+#include "chat/system/SystemMessageText.h"
+#include "events/IMEvent.h"
+#include "model/UnReadNews.h"
+#include "runtime/TextField.h"
+#include "sql/proxy/FriendrequestProxy.h"
+
+namespace velmora {
+namespace {
+
+using testing::IsEmpty;
+
+class FriendRequests : public FriendsStory {
+ protected:
+  std::vector<FriendrequestRow> stored() {
+    settle();
+    return FriendrequestProxy::getInstance().check_friendrequest();
+  }
+  void openRequest() {
+    chat().friends.ask(CAO_YING, ME, "想租<b>次卧");
+    openFeed("系统消息");
+    tap("曹颖");
+    see("验证信息:想租<b>次卧");
+  }
+  void search(const QString& account) {
+    type(a<TextField>(), account);
+    tap("搜索");
+  }
+  void openSearch() {
+    tap("消息");
+    tap("添加");
+  }
+  void announce(const QString& title, const QString& link = {}) {
+    const auto notice = std::make_shared<SystemMessage>();
+    notice->type = SystemMessageType::SYS_BROADCAST;
+    notice->recvTime = 1'400'000'000'000;
+    notice->title = title;
+    notice->linkUrl = link;
+    store().addSystemMessage(notice);
+  }
+};
+
+TEST_F(FriendRequests, OneWithoutAProfileIsKeptAndNamedLater) {
+  server["user.query"].silent();
+  for (int copy = 0; copy < 2; ++copy) chat().friends.ask(CAO_YING, ME, "您好");
+  ASSERT_EQ(stored().size(), 1u);
+  EXPECT_EQ(stored()[0].reserve1, "-1");
+  EXPECT_EQ(UnReadNews::getInstance().systemNewsNum, 1);
+  openFeed("系统消息");
+  see("26900000017");
+  see("请求添加您为好友.");
+  EXPECT_EQ(UnReadNews::getInstance().systemNewsNum, 0);
+
+  server["user.query"].mend();
+  restart();
+  openFeed("系统消息");
+  see("曹颖");
+  EXPECT_EQ(stored()[0].showname, "曹颖");
+}
+
+TEST_F(FriendRequests, AnAgreementCountsOnceTheServerHasIt) {
+  openRequest();
+  EXPECT_THAT(stored()[0].reserve1, "1");
+  server["friend.add_ack"].next().fail();
+  tap("同意并添加");
+  EXPECT_EQ(alert(), "连接服务器超时");
+  tap("确定");
+  EXPECT_EQ(stored().size(), 1u);
+  EXPECT_EQ(groupOf(CAO_YING), 0);
+
+  tap("同意并添加");
+  EXPECT_EQ(alert(), "您已经同意并添加曹颖为好友");
+  tap("确定");
+  see("暂无系统消息");
+  EXPECT_THAT(stored(), IsEmpty());
+  EXPECT_EQ(groupOf(CAO_YING), UserInfoManager::FRIENDS);
+  EXPECT_TRUE(chat().friends.isFriend(ME, CAO_YING));
+}
+
+TEST_F(FriendRequests, ARefusalThatIsLostKeepsItsReason) {
+  openRequest();
+  server["friend.add_ack"].next().silent();
+  tap("拒绝");
+  type(a<TextField>(), "已经租出去了");
+  tap("确定");
+  see("连接服务器超时", 10);
+  tap("确定");
+  tap("拒绝");
+  tap("确定");
+  see("暂无系统消息");
+  EXPECT_EQ(server["friend.add_ack"].values("reject_reason"), QStringList(2, "已经租出去了"));
+  EXPECT_EQ(groupOf(CAO_YING), 0);
+}
+
+TEST_F(FriendRequests, AddingInReturnDeletesTheMessageOnlyWhenTheRequestIsTaken) {
+  chat().friends.addAtOnce(CAO_YING, ME);
+  openFeed("系统消息");
+  tap("曹颖");
+  see("但Ta还不是您的好友哦，");
+  server["user.query"].next().fail();
+  tap("加为好友");
+  EXPECT_EQ(alert(), "连接服务器超时");
+  tap("确定");
+  tap("加为好友");
+  tap("取消");
+  EXPECT_EQ(stored().size(), 1u);
+
+  tap("加为好友");
+  tap("确定");
+  EXPECT_EQ(alert(), "请求已发送,等待对方同意！");
+  tap("确定");
+  see("暂无系统消息");
+  EXPECT_EQ(groupOf(CAO_YING), UserInfoManager::UNVERIFIED);
+}
+
+TEST_F(FriendRequests, OnlyAnAgreementMakesAFriend) {
+  constexpr quint64 WAITING = 26900000015;  // a contact who has not answered yet
+  const std::tuple<quint64, quint32, int> answers[] = {
+      {26900000020, 0, 4}, {26900000021, 1, 1}, {26900000022, 2, 1}, {26900000023, 3, 4},
+      {26900000024, 7, 0}, {WAITING, 7, 4},     {WAITING, 1, 1},
+  };
+  for (const auto& [uid, value, group] : answers) {
+    proto::friends::CFriendAddAckNotifyReq answer;
+    answer.set_from_uid(uid);
+    answer.set_ack_val(value);
+    chat().mailbox.tell(ME, "friend", "add_ack_notify", answer);
+    EXPECT_EQ(groupOf(uid), group) << uid << " answers " << value;
+  }
+  openFeed("系统消息");
+  EXPECT_THAT(texts(), testing::IsSupersetOf({"林芳", "拒绝了您的请求.", "未知消息:3."}));
+  EXPECT_EQ(stored().size(), std::size(answers));
+}
+
+TEST_F(FriendRequests, ASearchFollowsTheFriendLevel) {
+  openSearch();
+  const std::pair<const char*, const char*> failures[] = {{"  ", "请输入查询条件。"}, {"nobody", "您查找的好友不存在"}};
+  for (const auto& [account, text] : failures) {
+    search(account);
+    EXPECT_EQ(alert(), text);
+    tap("确定");
+  }
+  search("luo_futian");
+  tap(icon("rightArrow.png"));
+  EXPECT_EQ(alert(), "您确定添加罗先生(luo_futian)为您的好友吗？");
+  tap("好");
+  EXPECT_EQ(alert(), "该用户不允许任何人添加其为好友。");
+  tap("确定");
+  EXPECT_EQ(server["friend.add"].count(), 0);
+
+  search(" liangguodong ");
+  tap("liangguodo...");
+  tap("好");
+  EXPECT_EQ(groupOf(26900000022), UserInfoManager::FRIENDS);
+  tap("先聊天");
+  EXPECT_EQ(screen(), "ChatView");
+}
+
+TEST_F(FriendRequests, AnIntroductionSurvivesARefusal) {
+  openSearch();
+  search("caoying_cy");
+  server["friend.add"].next().refuse(403012);
+  for (const bool isFirst : {true, false}) {
+    tap(icon("rightArrow.png"));
+    tap("好");
+    see("曹颖要求你先自我介绍一下才能加好友");
+    if (isFirst) type("自我介绍:", "我是陈丽华");
+    tap("确定");
+    EXPECT_EQ(alert(), isFirst ? "对不起，您的好友已经达到上限，不能继续添加好友！" : "请求已发送,等待对方同意！");
+    EXPECT_EQ(groupOf(CAO_YING), isFirst ? 0 : UserInfoManager::UNVERIFIED);
+    tap("确定");
+  }
+  EXPECT_EQ(server["friend.add"].values("note"), QStringList(2, "我是陈丽华"));
+}
+
+TEST_F(FriendRequests, ALateSearchDoesNotAnswerTheNextOne) {
+  openSearch();
+  server["friend.find"].hold();
+  search("liangguodong");
+  back();
+  tap("添加");
+  search("huangzihao");
+  server["friend.find"].release(0);
+  wait(1);
+  EXPECT_FALSE(shows("liangguodo..."));
+  server["friend.find"].release();
+  tap(icon("rightArrow.png"));
+  EXPECT_EQ(alert(), "您确定添加黄子豪(huangzihao)为您的好友吗？");
+}
+
+TEST_F(FriendRequests, OfTwoNoticesOfOneSecondOnlyOneIsDeleted) {
+  announce("系统升级");
+  announce("春节放假");
+  openFeed("系统消息");
+  tap("编辑");
+  tap("系统升级");
+  tap("删除");
+  EXPECT_FALSE(shows("系统升级"));
+
+  Framework::getInstance().broadcast(IMEvent::SHOW_ADD_FRIEND_VIEW);
+  see("添加好友");
+  tap(icon("back.png"));
+  see("编辑");
+
+  restart();
+  openFeed("系统消息");
+  EXPECT_FALSE(shows("系统升级"));
+  tap("春节放假");
+  tap("删除");
+  tap("确认");
+  tap("编辑");
+  EXPECT_EQ(hint(), "您目前没有任何系统消息。");
+}
+
+TEST_F(FriendRequests, ANoticeOpensWebPagesOnly) {
+  announce("本地文件", "file:///etc/passwd");
+  announce("网页", "https://example.com/news");
+  openFeed("系统消息");
+  tap("本地文件");
+  EXPECT_FALSE(shows("查看详情"));
+  back();
+  tap("网页");
+  tap("查看详情");
+  EXPECT_EQ(opened, QList{QUrl("https://example.com/news")});
+}
+
+TEST_F(FriendRequests, TheContactsScreenOpensChatsAndForgetsRecentContacts) {
+  chat().customers.say(26900000003, ME, "在吗？");
+  settle();
+  Framework::getInstance().broadcast(IMEvent::SHOW_CONTACT_BOOST_TAB);
+  longPress("张晴", 1.1);
+  EXPECT_EQ(alert(), "是否删除最近联系人中的张晴");
+  tap("确定");
+  EXPECT_FALSE(shows("张晴"));
+  EXPECT_EQ(UnReadNews::getInstance().msgNewsNum, 0);
+
+  Framework::getInstance().broadcast(IMEvent::SHOW_LINKMAIN_TAB);
+  tap("看房客户");
+  tap("张晴");
+  EXPECT_EQ(screen(), "ChatView");
+  waitForReport("use_friendview");
+}
+
+TEST(FriendNote, BreaksAfterTheCharacterThatFillsItsLine) {
+  const QString han(12, u'房'), latin(24, 'a');
+  const std::pair<QString, QString> notes[] = {
+      {han + "子", han + "\n子"},
+      {han, han + '\n'},
+      {latin + "bc", latin + "\nbc"},
+      {latin.left(23) + "😀b", latin.left(23) + "😀\nb"},
+  };
+  for (const auto& [typed, shown] : notes) EXPECT_EQ(SystemMessageText::judgeChartLenHandler(typed, 24), shown);
+}
+
+}  // namespace
+}  // namespace velmora
