@@ -3,7 +3,6 @@
 #include "house/bidding/BiddingInfoItemRenderer.h"
 #include "house/detail/EstateDetailView.h"
 #include "localserver/line/IMServer.h"
-#include "localserver/web/HttpServer.h"
 #include "model/Friend.h"
 #include "model/Settings.h"
 #include "model/ShareDataVo.h"
@@ -291,9 +290,7 @@ TEST_F(ListingDetail, APromotionOpensOnlyWhenTheServerAllowsIt) {
 }
 
 TEST_F(ListingDetail, OpensWebPagesOnlyAndIsSharedWithItsSmallestPicture) {
-  server.get<localserver::HttpServer>().on("/misc/getpostinfo", [](const auto&) {
-    return localserver::HttpResponse{200, R"({"u":"/p/big/a/small/big/x.jpg"})"};
-  });
+  server["/misc/getpostinfo"].say(R"({"u":"/p/big/a/small/big/x.jpg"})");
   const Listing listing = open(PLAIN);
   tap("国贸建外SOHO");
   listing->postUrl = "file:///etc/passwd";
