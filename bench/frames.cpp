@@ -11,6 +11,7 @@
 #include <ctime>
 
 #include "app/velmora_for_android.h"
+#include "chat/ChatEvents.h"
 #include "events/ChatEvent.h"
 #include "events/IMEvent.h"
 #include "localserver/World.h"
@@ -169,6 +170,10 @@ void showSystemMessages() {
   Framework::getInstance().broadcast(IMEvent::SHOW_SYSTEM_MESSAGE_TAB);
 }
 
+void showPostPicker() {
+  Framework::getInstance().broadcast(ChatEvent::SHOW_CHAT_POST_LIST_VIEW);
+}
+
 // How often the disk is flushed when its rows are first drawn: inside frames, and in all.
 void firstMessageTab(benchmark::State& state) {
   App& app = App::instance();
@@ -267,6 +272,7 @@ BENCHMARK_CAPTURE(scrolling, listings, showListings)->Iterations(300)->Unit(benc
 BENCHMARK(flood)->Iterations(1)->Unit(benchmark::kMillisecond);
 BENCHMARK_CAPTURE(scrolling, rewards, showRewards)->Iterations(300)->Unit(benchmark::kMicrosecond);
 BENCHMARK_CAPTURE(scrolling, systemMessages, showSystemMessages)->Iterations(300)->Unit(benchmark::kMicrosecond);
+BENCHMARK_CAPTURE(scrolling, postPicker, showPostPicker)->Iterations(300)->Unit(benchmark::kMicrosecond);
 
 }  // namespace
 }  // namespace velmora

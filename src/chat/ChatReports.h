@@ -5,6 +5,7 @@ namespace velmora {
 // The keys of the usage reports that only the chat sends.
 namespace ReportLogData {
 inline constexpr char QUICK_ANSWER_BUTTON[] = "quick_answer_button";
+inline constexpr char CAR_ADDFRIEND_CLICK[] = "car_addfriend_click";
 inline constexpr char RECV_VOICE_MSG[] = "recv_voice_msg";
 inline constexpr char PLAY_VOICE_MSG[] = "play_voice_msg";
 inline constexpr char USE_CLIENT_FOOTPRINT[] = "use_client_footprint";

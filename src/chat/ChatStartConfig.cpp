@@ -35,6 +35,7 @@ ChatStartConfig::ChatStartConfig() {
       .with(&ChatModel::userInfoManager, "userInfoManager")
       .with(&ChatModel::friendTempInfo, "friendTempInfoManager")
       .with(&ChatModel::chatManager, "chatManager")
+      .with(&ChatModel::houseOrders, "houseOrders")
       // Before the window hears of it and asks.
       .on(ChatEvent::SHOW_MESSAGE, &ChatModel::cacheMessage, BusListener::DEFAULT_PRIORITY - 1)
       .on(ChatEvent::YIDU_MESSAGE, &ChatModel::setReadMessage);
@@ -54,6 +55,7 @@ ChatStartConfig::ChatStartConfig() {
   bean<MsgLinkClickController>("msgLinkClickController")
       .with(&MsgLinkClickController::imgDownload, "imgDownload")
       .on(ChatEvent::MSG_LINK_CLICK, &MsgLinkClickController::onClick);
+  declareCards();
 
   // The recent messages
   ViewClass::registerName("ChatListView", ViewClass::of<ChatListView>());

@@ -15,6 +15,7 @@ class ChatStartConfig : public Configuration {
   void declareSystemMessages();
   void declareTeam();
   void declareImageAssistant();
+  void declareCards();
 };
 
 }  // namespace velmora

@@ -164,7 +164,11 @@ void Pager::fail(const Failure& failure) {
   list->removeRefresh(false);
   list->removeLoading();
   showState();
-  if (count() > 0 && ViewNavigator::instance().isInFront(*this)) showWarning(textOf(failure, paging_.failed));
+  if (!ViewNavigator::instance().isInFront(*this)) return;
+  if (!paging_.failedHint.isEmpty())
+    showWarning(paging_.failedHint);
+  else if (count() > 0)
+    showWarning(textOf(failure, paging_.failed));
 }
 
 void Pager::showState() {

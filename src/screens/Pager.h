@@ -13,6 +13,7 @@ struct Paging {
   QString empty = "暂无数据";
   QString failed = {};      // for a failure that brings no words of the server's; empty: the usual ones
   bool loadsAtOnce = true;  // else it waits for reload(), or for its filter
+  QString failedHint = {};  // with every failure; empty: those words, and only while rows are shown
 };
 
 // The work of a PagedList that is the same for all records. It counts a page when that has come, drops the answer that

@@ -96,8 +96,7 @@ class ChatDesk : public HandleController {
                                                          {3, "请留下您的联系方式，我马上给您回电话"},
                                                          {4, "房东同意小幅议价，方便的话今天下午一起看看，见面再谈"}});
     if (type == ChatEvent::SEND_MESSAGE && !takes) return token->result(Failure{ResultCode::FAIL_CLIENT});
-    if (type == ChatEvent::SEND_MESSAGE)
-      return token->result(ChatEvent::SEND_MESSAGE, token->carried(ChatEvent::SEND_MESSAGE));
+    if (type == ChatEvent::SEND_MESSAGE) return token->result(ChatEvent::SEND_MESSAGE, Nothing{});
     if (type == ChatEvent::SHOW_TIP) {
       const auto tip = token->carried(ChatEvent::SHOW_TIP);
       waiting.push_back(tip);

@@ -2,6 +2,7 @@
 
 #include "localserver/chat/ChatServer.h"
 #include "localserver/chat/OrdersService.h"
+#include "localserver/chat/PayResults.h"
 #include "localserver/chat/SiteNotices.h"
 #include "model/UserInfo.h"
 #include "mvc/Framework.h"
@@ -274,6 +275,7 @@ void Walk::hearFromCustomer() {
   if (below(4) == 0) app_.server.get<OrdersService>().releaseNext();
   if (below(8) == 0) app_.server.get<SiteNotices>().send(merchant);
   app_.server.get<ChatServer>().friends.answer(customer, merchant, quint32(below(3)), 1, {});  // if he was asked
+  if (below(8) == 0) app_.server.get<PayResults>().report(merchant, "1", 50, below(2) == 0);
 }
 
 void Walk::breakLine() {

@@ -47,6 +47,10 @@ QString ChatBody::text(const QString& sender, const QString& text) {
   return body(sender, content + line("text", {{"c", text.mid(start)}}));
 }
 
+QString ChatBody::order(const QString& sender, const QString& wish) {
+  return body(sender, line("text", {{"c", wish}}) + "  <djjtype>1</djjtype>\n");
+}
+
 QString ChatBody::picture(const QString& sender, const QString& md5, int width, int height) {
   return body(sender, line("text", {{"c", ""}}) +
                           line("capimg", {{"s", md5}, {"w", QString::number(width)}, {"h", QString::number(height)}}));

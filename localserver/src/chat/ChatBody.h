@@ -10,6 +10,8 @@ class ChatBody {
  public:
   // Codes such as "/wx" in the text become faces.
   static QString text(const QString& sender, const QString& text);
+  // A customer's wish for a house, which waits for answers.
+  static QString order(const QString& sender, const QString& wish);
   static QString picture(const QString& sender, const QString& md5, int width, int height);
   static QString voice(const QString& sender, const QString& md5, int milliseconds);
 };

@@ -39,7 +39,7 @@ OrdersService::OrdersService(World& world)
     const auto found = orders_.find(request.oid());
     if (found == orders_.end()) return quint32(PB_RESP_CLIENT_ERROR);
     const Order& order = found->second;
-    reply.set_rest(int(order.end.remainingTime() / 1000));
+    reply.set_rest(int((order.end.remainingTime() + 999) / 1000));
     reply.set_num(int(order.brokers.size()));
     reply.set_sum(int(places));
     reply.set_distance(order.metres);
@@ -72,7 +72,7 @@ std::string OrdersService::release(const Person& customer, int metres, int secon
   orders_[id] = {customer.uid, metres, QDeadlineTimer(seconds * 1000), {}};
   COrdersReleaseNotify notice;
   notice.set_oid(id);
-  notice.set_msg_data(ChatBody::text(customer.profile.value(user::USER_FIELD_NICK_NAME), customer.wish).toStdString());
+  notice.set_msg_data(ChatBody::order(customer.profile.value(user::USER_FIELD_NICK_NAME), customer.wish).toStdString());
   notice.set_release_uid(customer.uid);
   notice.set_distance(metres);
   for (const auto& session : server_.sessions())

@@ -1,5 +1,6 @@
 #include "chat/hub/ChatListView.h"
 
+#include "chat/GuidePicture.h"
 #include "chat/hub/NewFriendListRenderer.h"
 #include "chat/hub/NewTimeLst.h"
 #include "chat/hub/RecentMessageListData.h"
@@ -161,14 +162,7 @@ void ChatListView::onLongPress(GestureEvent&) {
 }
 
 void ChatListView::showGuide() {
-  if (currentState_ != RECENT_VIEW_STATE) return;
-  const auto guide = std::make_shared<BitmapImage>("resource3_0/guide/guideFindHouseList.png");
-  guide->setPercentWidth(100);
-  guide->setPercentHeight(100);
-  guide->addEventListener(TouchEvent::CLICK, Listener([](EventObject& event) {
-                            static_cast<BitmapImage*>(event.currentTarget())->destroy();
-                          }));
-  addElement(guide);
+  if (currentState_ == RECENT_VIEW_STATE) add<GuidePicture>("resource3_0/guide/guideFindHouseList.png");
 }
 
 }  // namespace velmora

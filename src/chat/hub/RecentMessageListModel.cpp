@@ -12,6 +12,7 @@
 #include "model/UserSession.h"
 #include "mvc/Configuration.h"
 #include "sql/proxy/ClientFootprintProxy.h"
+#include "sql/proxy/ContactsProxy.h"
 #include "sql/proxy/MarkProxy.h"
 #include "sql/proxy/PushNotifyProxy.h"
 #include "sql/proxy/UserRecommendProxy.h"
@@ -97,10 +98,11 @@ void RecentMessageListModel::askForOrder(const Row& row, const QString& oid) {
   ReportLog::mtrace("getOrderInfo : " + oid);
   OrdersGetReq request;
   request.oid = oid;
-  IMSocket::orders().getOrderReq(
-      request,
-      UserSession::instance().bound(bound([this](const SocketDataAgent& agent) { myOrdersGetRespHandler(agent); })),
-      {row});
+  const auto answered = [this, row, asked = row->newMessageDis](const SocketDataAgent& agent) {
+    // His next order may have come meanwhile.
+    if (row->partner->recentChatMessage == asked) myOrdersGetRespHandler(agent);
+  };
+  IMSocket::orders().getOrderReq(request, UserSession::instance().bound(bound(answered)), {row});
 }
 
 void RecentMessageListModel::myOrdersGetRespHandler(const SocketDataAgent& agent) {
@@ -113,9 +115,15 @@ void RecentMessageListModel::myOrdersGetRespHandler(const SocketDataAgent& agent
   if (!state) return;
   if (order->state == EConstPBOrdersGetRespState::PB_ORDERS_GET_STATE_USERS_MAX) state.text() = int(FindHouseVO::FULL);
   if (order->state == EConstPBOrdersGetRespState::PB_ORDERS_GET_STATE_EXPIRED) state.text() = int(FindHouseVO::EXPIRED);
-  row->newMessageDis = row->partner->recentChatMessage = MsgXMLAnalysis::write(body);
-  userInfoManager->addRecentContacts(row->partner);
-  RecentMessageListData::getInstance().recentMessageListArrC->itemUpdated(row.get());
+  const auto& partner = row->partner;
+  partner->recentChatMessage = MsgXMLAnalysis::write(body);
+  ContactsProxy::getInstance().updatePreview(partner->uid, partner->recentChatMessage);
+  // The rows may have been built anew since the question, or his be deleted.
+  const auto& rows = RecentMessageListData::getInstance().recentMessageListArrC;
+  const Row listed = rows->find([&](const RecentMessageListVo& one) { return one.partner == partner; });
+  if (!listed) return;
+  listed->newMessageDis = partner->recentChatMessage;
+  rows->itemUpdated(listed.get());
 }
 
 void RecentMessageListModel::onRead(const std::shared_ptr<Friend>& partner) {

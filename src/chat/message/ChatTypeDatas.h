@@ -12,12 +12,6 @@ inline constexpr char CHAT_TYPE_POSTS_FANGCHAN[] = "posts_fangchan";
 inline constexpr char CHAT_TYPE_POSTS_ZHAOPIN[] = "posts_zhaopin";
 inline constexpr char CHAT_TYPE_POSTS_ERSHOUCHE[] = "posts_ershouche";
 inline constexpr char CHAT_TYPE_POSTS_OTHER[] = "posts_other";
-// Cards that are made on this device and never sent.
-inline constexpr char CHAT_TYPE_UIY_FKZJ[] = "uiy_fkzj";
-inline constexpr char CHAT_TYPE_UIY_YHTJ[] = "uiy_yhtj";
-inline constexpr char CHAT_TYPE_UIY_ZNTJ[] = "uiy_zntj";
-inline constexpr char CHAT_TYPE_UIY_FCDJJ[] = "uiy_fcdjj";
-inline constexpr char CHAT_TYPE_UIY_TIP[] = "uiy_tip";
 
 inline constexpr char BELL_TYPE_COMMON[] = "0";  // no card
 inline constexpr char BELL_TYPE_FANGCHAN[] = "1";

@@ -2,29 +2,36 @@
 
 #include <QtCore/QString>
 #include <functional>
-#include <optional>
 
 namespace velmora {
 
 // What came of an answer to a house-requirement order, in words for the user.
 struct QiangdanStatus {
-  int code = 0;
+  static constexpr char ACCEPTED[] = "应答成功！请耐心等待对方回复。";
+  static constexpr char FULL[] = "应答人数已满，下次早点出手！";
+  static constexpr char WAITING[] = "用户回应您后，才能发起沟通！";
+  static constexpr char EXPIRED[] = "已过期，下次早点出手！";
+  // Without a word of the orders service the order stands as it did, and can be answered again.
+  enum Verdict { TAKEN, REFUSED, UNHEARD };
+
+  Verdict verdict = UNHEARD;
   QString content;
 };
 
-// The house-requirement order that the open chat window answers.
+// The house-requirement order that the messages to a customer are answers to.
 struct DJJData {
-  static constexpr char STATUS_NORMAL[] = "normal";
-  static constexpr char STATUS_NO_AUSWER[] = "no_auswer";                         // nobody has answered yet
-  static constexpr char STATUS_WAITING_FOR_USER_REPLY[] = "waitingforuserreply";  // it is the customer's turn
-  static constexpr char STATUS_NOT_SURE[] = "user_not_sure";                      // full, or expired
+  enum Status {
+    STATUS_NO_AUSWER,
+    STATUS_WAITING_FOR_USER_REPLY,  // it is the customer's turn
+    STATUS_NOT_SURE,                // full, or expired
+  };
 
   QString djjOid;
-  QString messageId;
-  int distance = 0;
-  bool refreshOrderInfoFlag = false;  // its countdown has ended and the window asks for its state
-  QString status = STATUS_NORMAL;
-  std::function<void(const std::optional<QiangdanStatus>&)> onQiangDanResult;
+  int distance = 0;  // m
+  Status status = STATUS_NO_AUSWER;
+  bool refreshOrderInfoFlag = false;  // its countdown has ended once
+  bool isAnswering = false;           // an answer is on its way
+  std::function<void(const QiangdanStatus&)> onQiangDanResult = {};
 };
 
 }  // namespace velmora

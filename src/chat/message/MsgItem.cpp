@@ -7,6 +7,10 @@
 
 namespace velmora {
 
+qint64 DJJCountDown::rest() const {
+  return std::max<qint64>(0, (deadline - Clock::instance().ticks() + 999) / 1000);
+}
+
 const QString& MsgItem::htmlText() const {
   if (!htmlText_.isNull() || text.isEmpty()) return htmlText_;
   QString html = "<p>";

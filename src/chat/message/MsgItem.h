@@ -1,7 +1,6 @@
 #pragma once
 
 #include <QtCore/QProperty>
-#include <functional>
 #include <memory>
 
 #include "chat/message/BaseChatVo.h"
@@ -44,10 +43,12 @@ struct MsgVoiceData {
   QProperty<int> voiceStatus;
 };
 
-// What a house-requirement message counts down.
+// The time that is left to answer a house-requirement order. It runs whether it is shown or not.
 struct DJJCountDown {
-  int rest = 0;                        // s; 0 or below for none
-  std::function<void()> completeFunc;  // at the end
+  qint64 deadline = 0;  // by Clock::ticks()
+
+  // In seconds; 0 once it has run out.
+  qint64 rest() const;
 };
 
 // One message as the chat window shows it. Whoever changes one that is shown tells the list: itemUpdated().
@@ -62,7 +63,7 @@ struct MsgItem : Item {
   std::vector<NumberLocation> numIndex;  // what may be phone numbers in the text
   std::shared_ptr<MsgOriginData> msgOriginData;
   QString djjOid;  // of a house-requirement order
-  std::shared_ptr<DJJCountDown> djjCountDownTimerObject;
+  DJJCountDown djjCountDownTimerObject;
   std::shared_ptr<MsgVoiceData> msgVoiceData;
   std::shared_ptr<BaseChatVo> msgBellData;  // the card
 

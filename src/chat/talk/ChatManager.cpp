@@ -77,6 +77,10 @@ void ChatManager::noticeNotStored() {
 
 // --- Messages that come
 
+void ChatManager::takeIn(const MsgSendNotify& message, bool isLive) {
+  if (inbox_) inbox_->takeUnacknowledged(message, isLive);
+}
+
 // Lists, counts and the notification hear once of each conversation, and only of what is on the disk.
 bool ChatManager::keep(const Inbox::Batch& batch) {
   News news;

@@ -41,6 +41,8 @@ class ChatManager : public AbstractLogicModel, public IChatMananger {
   void reconnecting(const std::shared_ptr<UserLoginPanelData>&, std::optional<bool>);
   void loggedIn(const std::shared_ptr<UserLoginPanelData>&, bool);
   void noticeNotStored();
+  // A message that came by another service is kept like any other. Not live: it is from the server's store.
+  void takeIn(const MsgSendNotify& message, bool isLive);
 
   // Stores one message that was made on this device, shows it and counts it. Null when it cannot be stored.
   std::shared_ptr<MsgItem> saveNewMsg(const Contact& contact, const ChatMsgData& record, Saving how);
@@ -50,6 +52,10 @@ class ChatManager : public AbstractLogicModel, public IChatMananger {
   // The picture that the body names is uploaded once the IM server has the message.
   [[nodiscard]] bool sendMessage(const QString& body, const Contact& contact,
                                  const std::shared_ptr<ImageUploadData>& picture);
+  // Stores and shows a message that the server has taken by another service, and uploads its picture if it has one.
+  // Null when it cannot be stored.
+  std::shared_ptr<MsgItem> keepDelivered(const QString& msgid, const QString& body, const Contact& contact,
+                                         const std::shared_ptr<ImageUploadData>& picture);
   // Stores and shows a voice that is about to be uploaded.
   std::shared_ptr<MsgVoiceData> saveVoiceCookie(const QString& md5, const Contact& contact, qint64 durationMs);
   // Sends the stored voice message once its file is on the server. Hears whether the IM server took it.

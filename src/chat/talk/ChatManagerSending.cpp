@@ -55,6 +55,14 @@ bool ChatManager::sendMessage(const QString& body, const Contact& contact,
   return true;
 }
 
+std::shared_ptr<MsgItem> ChatManager::keepDelivered(const QString& msgid, const QString& body, const Contact& contact,
+                                                    const std::shared_ptr<ImageUploadData>& picture) {
+  const Unsent unsent = picture ? Unsent::PICTURE : Unsent::NOTHING;
+  const auto item = saveNewMsg(contact, {contact->uid, msgid, body, true, Clock::instance().now(), unsent}, {});
+  if (picture) upload(*picture, contact, msgid);
+  return item;
+}
+
 void ChatManager::upload(const ImageUploadData& picture, const Contact& contact, const QString& msgid) {
   sendStarted(msgid);  // anew, if it had been given up
   if (!imgUpload) imgUpload = std::make_unique<ImgUpload>();

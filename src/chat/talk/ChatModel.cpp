@@ -40,9 +40,9 @@ void ChatModel::onCreated() {
   serveRequests();
   userGone_ = UserSession::instance().onEnd([this] {
     partner_.reset();
-    currentHouseRequirementDjjData.reset();
     messageObjArr.clear();
     pictures_.reset();
+    cards_.reset();
     presence_.stop();
   });
 }
@@ -52,12 +52,23 @@ ChatVoice& ChatModel::voice() {
     voice_ = std::make_unique<ChatVoice>();
     voice_->userInfo = userInfo;
     voice_->chatManager = chatManager;
+    voice_->houseOrders = houseOrders;
   }
   return *voice_;
 }
 
+PostCardSender& ChatModel::cards() {
+  if (!cards_) cards_ = std::make_unique<PostCardSender>(*this);
+  return *cards_;
+}
+
 void ChatModel::serveRequests() {
-  serve(ChatEvent::SEND_MESSAGE, &ChatModel::sendMessage);
+  serve(ChatEvent::SEND_MESSAGE,
+        [this](const auto& message, const Answer<Nothing>& answer) { sendMessage(message, answer); });
+  serve(ChatEvent::SEND_IN_TURN,
+        [this](const auto& message, const Answer<Nothing>& answer) { cards().sendInTurn(message, answer); });
+  serve(ChatEvent::SEND_POST_CARD,
+        [this](const PostCardVo& post, const Answer<Nothing>& answer) { cards().sendCard(post, answer); });
   serve(ChatEvent::SEND_PICTURE, &ChatModel::sendPicture);
   serve(ChatEvent::SIMULATE_RECEVIE_MESSAGE, &ChatModel::simulateMessage);
   serve(ChatEvent::SHOW_TIP, &ChatModel::showTip);
@@ -65,8 +76,12 @@ void ChatModel::serveRequests() {
   serve(ChatEvent::GET_SQL_MESSAGES, &ChatModel::getStoredMessages);
   serve(ChatEvent::UPDATE_MESSAGE, &ChatModel::updateMessage);
   serve(ChatEvent::MARK_READ, [this](const Contact& partner) { broadcast(ChatEvent::READ_MESSAGE, partner); });
-  serve(ChatEvent::PROCESS_HOUSE_REQUIREMENT,
-        [this](const std::shared_ptr<DJJData>& order) { currentHouseRequirementDjjData = order; });
+  serve(ChatEvent::PROCESS_HOUSE_REQUIREMENT, [this](const HouseOrders::Order& order) {
+    if (partner_) houseOrders->setCurrent(*partner_, order);
+  });
+  serve(ChatEvent::GET_FCDJJ_ORDER_INFO, [this](const HouseOrders::Order& order, const Answer<OrdersGetResp>& answer) {
+    houseOrders->getFcdjjOrderInfo(order, answer);
+  });
   serve(ChatEvent::GET_USERINFO, [this] { return userInfo; });
   serve(ChatEvent::ACTIVATE_STATE_CHANGE, &ChatModel::changeActivation);
   serve(ChatListEvent::CHAT_WINDOW_CLOSE_BTN_CLICK,
@@ -88,31 +103,43 @@ void ChatModel::serveRequests() {
 
 // --- Messages
 
-Outcome<std::shared_ptr<SendMessageVo>> ChatModel::sendMessage(const std::shared_ptr<SendMessageVo>& request) {
+void ChatModel::sendMessage(const std::shared_ptr<SendMessageVo>& request, const Reply<Nothing>& reply) {
   using namespace ChatTypeDatas;
   const QString& type = request->type;
   const bool isPost = type == CHAT_TYPE_POSTS_FANGCHAN || type == CHAT_TYPE_POSTS_ZHAOPIN ||
                       type == CHAT_TYPE_POSTS_ERSHOUCHE || type == CHAT_TYPE_POSTS_OTHER;
   const bool isImage = type == CHAT_TYPE_IMAGE;
-  if (!isPost && !isImage && type != CHAT_TYPE_COMMON) return request;
+  if (!isPost && !isImage && type != CHAT_TYPE_COMMON) return reply(Nothing{});
+  const Contact partner = request->partner;
   const auto picture = isImage ? request->imageData : nullptr;
-  const QString body = MsgXMLAnalysis::createMsgXml(request->content, chatManager->ownName(), picture.get(),
-                                                    isPost ? request->postsChatVo.get() : nullptr);
-  if (!chatManager->sendMessage(body, request->partner, picture)) return Failure{ResultCode::FAIL_CLIENT};
-  return request;
+  const auto card = isPost ? request->postsChatVo : nullptr;
+  const QString body =
+      MsgXMLAnalysis::createMsgXml(request->content, chatManager->ownName(), picture.get(), card.get());
+  const auto end = [partner, reply](const Outcome<Nothing>& taken) {
+    if (!taken && partner && !partner->isUse) ChatManager::tellOfFailure(*partner);
+    reply(taken);
+  };
+  if (partner && houseOrders->hasCurrent(*partner))
+    return houseOrders->startQiangDan(body, partner, card, picture, end);
+  chatManager->sendMessage(body, partner, picture) ? end(Nothing{}) : end(Failure{ResultCode::FAIL_CLIENT});
 }
 
 // It goes on when the window closes.
 void ChatModel::sendPicture(const SendPictureVo& request, const Answer<Nothing>& answer) {
+  const auto tell = [this, partner = request.partner](const std::shared_ptr<MsgItem>& tip) {
+    if (partner->isUse) broadcast(ChatEvent::SHOW_MESSAGE, partner, tip, chatManager->newMsgId());
+  };
   if (!pictures_) pictures_ = std::make_unique<PictureQueue>();
   pictures_->add(request.file, request.mostPixels, [=, this](const ImageCompression::Result* picture) {
-    if (picture && sendMessage(messageWith(*picture, request))) return answer(Nothing{});
-    const auto tip = picture ? MsgItem::failureTip(Unsent::PICTURE) : MsgItem::tip("图片无法读取，请换一张");
-    if (request.partner->isUse)
-      broadcast(ChatEvent::SHOW_MESSAGE, request.partner, tip, chatManager->newMsgId());
-    else
-      ChatManager::tellOfFailure(*request.partner);
-    answer(Failure{ResultCode::FAIL_CLIENT});
+    if (!picture) {
+      request.partner->isUse ? tell(MsgItem::tip("图片无法读取，请换一张"))
+                             : ChatManager::tellOfFailure(*request.partner);
+      return answer(Failure{ResultCode::FAIL_CLIENT});
+    }
+    sendMessage(messageWith(*picture, request), [=](const Outcome<Nothing>& taken) {
+      if (!taken && !HouseOrders::hasTold(taken.failure())) tell(MsgItem::failureTip(Unsent::PICTURE));
+      answer(taken);
+    });
   });
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "chat/cards/PostCardSender.h"
 #include "chat/talk/PictureQueue.h"
 #include "chat/voice/ChatVoice.h"
 #include "contacts/FriendTempInfoManager.h"
@@ -19,6 +20,7 @@ class ChatModel : public AbstractLogicModel {
   std::shared_ptr<UserInfoManager> userInfoManager;
   std::shared_ptr<FriendTempInfoManager> friendTempInfo;
   std::shared_ptr<ChatManager> chatManager;
+  std::shared_ptr<HouseOrders> houseOrders;
 
   void onCreated() override;
 
@@ -27,19 +29,21 @@ class ChatModel : public AbstractLogicModel {
   // The partner with this uid has read the message: a card in it says so from now on.
   void setReadMessage(const QString& msgid, const QString& uid);
 
+  // As an answer, while the partner has a current order.
+  void sendMessage(const std::shared_ptr<SendMessageVo>& request, const Reply<Nothing>& reply);
+  void simulateMessage(const SimulateMessageVo& request);
+  void updateMessage(const UpdateMessageVo& request);
+
  private:
   void serveRequests();
 
   // Messages
-  Outcome<std::shared_ptr<SendMessageVo>> sendMessage(const std::shared_ptr<SendMessageVo>& request);
   void sendPicture(const SendPictureVo& request, const Answer<Nothing>& answer);
   std::shared_ptr<SendMessageVo> messageWith(const ImageCompression::Result& picture,
                                              const SendPictureVo& request) const;
-  void simulateMessage(const SimulateMessageVo& request);
   void showTip(const std::shared_ptr<MessageToShow>& tip);
   std::shared_ptr<MessageToShow> getMessageToShow(const QString& msgid);
   std::vector<ChatMsgData> getStoredMessages(const Contact& partner);
-  void updateMessage(const UpdateMessageVo& request);
   void changeActivation(bool inForeground);
   void repairVoice(ChatMsgData& record);
 
@@ -49,12 +53,13 @@ class ChatModel : public AbstractLogicModel {
   void takePresence(const SimpleFriend& answer);
 
   ChatVoice& voice();
+  PostCardSender& cards();
 
   Contact partner_;  // whom the last window was opened for
-  std::shared_ptr<DJJData> currentHouseRequirementDjjData;
   std::deque<std::shared_ptr<MessageToShow>> messageObjArr;
   std::unique_ptr<ChatVoice> voice_;
   std::unique_ptr<PictureQueue> pictures_;
+  std::unique_ptr<PostCardSender> cards_;
   Timer presence_;
   Subscription userGone_;
 };

@@ -1,8 +1,10 @@
 #pragma once
 
+#include "chat/cards/Concession.h"
 #include "chat/message/DJJData.h"
 #include "chat/message/MsgItem.h"
 #include "events/ChatEvent.h"
+#include "imsocket/orders/OrdersItems.h"
 #include "model/Chat.h"
 #include "model/Friend.h"
 #include "sql/proxy/ChatFastReplyProxy.h"
@@ -15,8 +17,6 @@ struct SendMessageVo {
   std::shared_ptr<Friend> partner;
   std::shared_ptr<BaseChatVo> postsChatVo = {};
   std::shared_ptr<ImageUploadData> imageData = {};
-  int actionIndex = -1;
-  std::optional<QiangdanStatus> qiangdanStatus = {};  // in the answer, while an order is answered
 };
 
 // A picture as it was chosen, and the text that goes with it.
@@ -33,21 +33,27 @@ struct SimulateMessageVo {
   std::shared_ptr<Friend> partner;
   QString content;
   std::shared_ptr<BaseChatVo> uiyChatVo = {};
-  QString type = {};
-  int actionIndex = -1;
 };
 
 struct MessageToShow {
   std::shared_ptr<Friend> partner;
   std::shared_ptr<MsgItem> msgItem;
   QString msgid;
-  int actionIndex = -1;
 };
 
 struct UpdateMessageVo {
   std::shared_ptr<Friend> partner;
   std::shared_ptr<MsgItem> msgItem;
   QString xmlStr;
+};
+
+// A post of which a card is to be sent.
+struct PostCardVo {
+  std::shared_ptr<Friend> partner;
+  QString postID;
+  QString sendType;  // one of PostChatVo
+  int concession = Concession::NOT_CHOSEN;
+  std::optional<UpdateMessageVo> onceSent = {};  // the footprint that it answers
 };
 
 struct PlayVoiceVo {
@@ -69,8 +75,12 @@ struct DownVoiceVo {
 // What the chat window asks the chat model.
 namespace ChatEvent {
 
-// Answered with itself. A failure: it was not taken, and nothing is stored.
-inline constexpr Request<std::shared_ptr<SendMessageVo>, std::shared_ptr<SendMessageVo>> SEND_MESSAGE{"send_message"};
+// A failure: it was not taken, and nothing is stored. An answer to an order is taken when the server has it.
+using SendRequest = Request<std::shared_ptr<SendMessageVo>>;
+inline constexpr SendRequest SEND_MESSAGE{"send_message"};
+// The same behind the cards that are on their way.
+inline constexpr SendRequest SEND_IN_TURN{"chat_send_in_turn", 120'000};
+inline constexpr Request<PostCardVo> SEND_POST_CARD{"chat_send_post_card", 120'000};
 // Answered once the picture is made small and its message is stored.
 inline constexpr Request<SendPictureVo> SEND_PICTURE{"chat_send_picture", 120'000};
 inline constexpr Request<SimulateMessageVo> SIMULATE_RECEVIE_MESSAGE{"simulate_recevie_message"};
@@ -92,7 +102,7 @@ inline constexpr Request<> REMOVE_UPDATA_TIMER{"remove_updata_timer"};
 inline constexpr Request<bool> ACTIVATE_STATE_CHANGE{"chat_activate_state_change"};
 // The order that the partner is answered for, or null.
 inline constexpr Request<std::shared_ptr<DJJData>> PROCESS_HOUSE_REQUIREMENT{"process_house_requirement"};
-inline constexpr EventName GET_FCDJJ_ORDER_INFO{"get_fcddj_order_info"};
+inline constexpr ReadRequest<std::shared_ptr<DJJData>, OrdersGetResp> GET_FCDJJ_ORDER_INFO{"get_fcddj_order_info"};
 
 inline constexpr Request<PlayVoiceVo> VOICE_PLAYSOUND{"chat_voice_playsound"};
 inline constexpr Request<> STOP_VOICE_MSG{"chat_stop_voice_msg"};

@@ -23,7 +23,7 @@ class ChatWindow : public View {
   virtual void changeInputState(const QString& uid) = 0;
   virtual void setMsgInputTxtEditable(bool editable) = 0;
   virtual void changeFastReply() = 0;
-  virtual void getPostsFromPostsList(const std::shared_ptr<ChatPostDataVO>&) {}
+  virtual void getPostsFromPostsList(const std::shared_ptr<ChatPostDataVO>& post) = 0;
 };
 
 }  // namespace velmora

@@ -62,14 +62,22 @@ void Inbox::stall() {
 
 void Inbox::recvMessage(const SocketDataAgent& agent) {
   const auto* const notify = agent.as<MsgSendNotify>();
-  if (!notify || !isAddressedTo(uid_, notify->toUid)) return;
-  if (agent.type == SocketDataAgent::ONLINE) {
-    live_.push_back(*notify);
+  if (notify && isAddressedTo(uid_, notify->toUid)) take(*notify, agent.type == SocketDataAgent::ONLINE);
+}
+
+void Inbox::takeUnacknowledged(const MsgSendNotify& message, bool isLive) {
+  if (isLive) unacknowledged_.insert(message.msgId);
+  take(message, isLive);
+}
+
+void Inbox::take(const MsgSendNotify& notify, bool isLive) {
+  if (isLive) {
+    live_.push_back(notify);
   } else {
-    stored_.push_back(*notify);
+    stored_.push_back(notify);
     // The store has caught up with what came live on this connection.
     const auto* const first = liveBefore_ < live_.size() ? &live_[liveBefore_] : nullptr;
-    if (first && first->msgId == notify->msgId && first->fromUid == notify->fromUid) behind_ = false;
+    if (first && first->msgId == notify.msgId && first->fromUid == notify.fromUid) behind_ = false;
     patience_.stop();
   }
   if (!IMSocket::socket().isReading()) takeArrived();
@@ -88,7 +96,9 @@ void Inbox::takeArrived() {
     live_.clear();
     liveBefore_ = 0;
     patience_.stop();
-    for (const MsgSendNotify& notify : std::span(batch).last(live)) acknowledge(notify);
+    const QSet<QString> silent = std::exchange(unacknowledged_, {});
+    for (const MsgSendNotify& notify : std::span(batch).last(live))
+      if (!silent.contains(notify.msgId)) acknowledge(notify);
   } else if (!live_.empty() && pages_.running() && !patience_.running()) {
     patience_.start(CATCH_UP_MS, [this] { endCatchUp(); });
   }

@@ -27,9 +27,12 @@ class Inbox : public Owner {
   void lineDown();
   // Something that came could not be stored: the server keeps it until the next try, and the merchant is told once.
   void stall();
+  // Takes its place among the others, but its service knows no acknowledgement.
+  void takeUnacknowledged(const MsgSendNotify& message, bool isLive);
 
  private:
   void recvMessage(const SocketDataAgent& agent);
+  void take(const MsgSendNotify& notify, bool isLive);
   void onSocketNotice(const SocketDataAgent& agent);
   void onRead(const SocketDataAgent&) { takeArrived(); }
   void takeArrived();
@@ -41,11 +44,12 @@ class Inbox : public Owner {
   const QString uid_;
   const Keep keep_;
   MsgGetOffLineDispose pages_;
-  Batch stored_;           // from the server's store, and not yet handed on
-  Batch live_;             // newer than those; they wait while we are behind
-  size_t liveBefore_ = 0;  // so many of them came before the line broke last
-  bool behind_ = false;    // the server's store may have messages that we have not seen
-  bool told_ = false;      // of the full disk
+  Batch stored_;                  // from the server's store, and not yet handed on
+  Batch live_;                    // newer than those; they wait while we are behind
+  size_t liveBefore_ = 0;         // so many of them came before the line broke last
+  bool behind_ = false;           // the server's store may have messages that we have not seen
+  bool told_ = false;             // of the full disk
+  QSet<QString> unacknowledged_;  // ids of live ones
   Timer patience_, again_;
 };
 

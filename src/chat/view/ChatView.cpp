@@ -1,11 +1,15 @@
 #include "chat/view/ChatView.h"
 
 #include "chat/ChatEvents.h"
+#include "chat/GuidePicture.h"
 #include "chat/cards/ChatCards.h"
 #include "chat/message/ChatTypeDatas.h"
 #include "chat/message/MsgXMLAnalysis.h"
+#include "chat/orders/HouseOrders.h"
+#include "chat/picker/ChatPostDataVO.h"
 #include "chat/talk/Inbox.h"
 #include "chat/talk/MsgLinkClickEvent.h"
+#include "chat/view/AddCustomerButton.h"
 #include "chat/view/ChatPictures.h"
 #include "events/ChatEvent.h"
 #include "events/ChatListEvent.h"
@@ -73,6 +77,7 @@ void ChatView::createChildren() {
     chatViewOperate->myChatTab->addEventListener(type, listener(this, &ChatView::onPanel));
   for (const char* type : {Stage::SOFT_KEYBOARD_ACTIVATE, Stage::SOFT_KEYBOARD_DEACTIVATE})
     addEventListener(type, listener(this, &ChatView::onKeyboard));
+  addEventListener(TouchEvent::CLICK, listener(this, &ChatView::onAnyTap), true);
 }
 
 // Coming and going
@@ -98,6 +103,8 @@ void ChatView::open() {
     if (!user) return;
     iUserInfo = *user;
     recorder_.uid = iUserInfo->selfUid;
+    if (info_->showAddClientBtn && ChatConfig::SHOW_VISITORS_CARDS)
+      header->add<AddCustomerButton>(*header, *iUserInfo, partner_);
     setMsgInputTxtEditable(iUserInfo->status != UserInfo::OFFLINE);
     ask(ChatEvent::GET_SQL_MESSAGES, partner_, [this](const auto& history) { showHistory(history); });
   });
@@ -120,6 +127,7 @@ void ChatView::removedFromStage() {
 void ChatView::leave() {
   if (!opened_ || std::exchange(left_, true)) return;
   recorder_.stop();
+  order.stop();
   typing_.stop();
   frames_.end();
   ask(ChatEvent::STOP_VOICE_MSG);
@@ -213,6 +221,8 @@ void ChatView::showHistory(const Outcome<std::vector<ChatMsgData>>& history) {
     chatViewOperate->hideChatTab();
   chatViewOperate->setCurrentState(iUserInfo->chatViewStatus);
   if (isStranger(*partner_)) ask(ChatEvent::QUERY_FRIEND_TEMP_INFO, partner_->uid);
+  order.scanHistory();
+  openers_.open(*info_, history && history->empty());
   if (partner_->isOffline()) showTip("对方离线，您的留言客户回到Orvane即可看到");
 }
 
@@ -252,7 +262,10 @@ void ChatView::fetchArrived() {
   }
   const auto items = std::exchange(fetched_, {});
   for (const auto& item : items) prepareVoice(*item);
+  const int first = messageData->count();
   if (!items.empty()) messageData->append(items);
+  for (int i = 0; i < std::ssize(items); ++i)
+    items[size_t(i)]->isOutgoing ? openers_.merchantWrote(*items[size_t(i)]) : order.messageCame(first + i);
   if (!arrived_.empty()) return;
   frames_.end();
   for (const auto& [msgid, unsent] : std::exchange(ended_, {})) showOutcome(msgid, unsent);
@@ -310,16 +323,25 @@ void ChatView::showTipWithNoRepeat(const QString& text) {
   if (!newest || newest->text != text) showTip(text);
 }
 
+void ChatView::offerGuide(const ChatEvent::GuideRequest& guide, const QString& picture) {
+  ask(guide, {}, [this, picture](const Outcome<bool>& isDue) {
+    if (isDue && *isDue) add<GuidePicture>(picture);
+  });
+}
+
 // Writing
 
 void ChatView::onSend(IMMessageEvent& event) {
-  if (event.data.isEmpty()) return;
-  const auto message =
-      std::make_shared<SendMessageVo>(SendMessageVo{ChatTypeDatas::CHAT_TYPE_COMMON, takeText(), partner_});
-  ask(ChatEvent::SEND_MESSAGE, message, [this, message](const auto& taken) {
-    if (taken) return;
-    giveBack(message->content);
-    TinyAlertView::instance().showHint("发送失败，请稍后重试", TinyAlertMode::STATE_WARN);
+  if (!event.data.isEmpty()) sendText(ChatEvent::SEND_MESSAGE, takeText());
+}
+
+void ChatView::sendText(const ChatEvent::SendRequest& how, const QString& text, std::function<void()> ended) {
+  const auto message = std::make_shared<SendMessageVo>(SendMessageVo{ChatTypeDatas::CHAT_TYPE_COMMON, text, partner_});
+  ask(how, message, [=, this](const Outcome<Nothing>& taken) {
+    if (!taken) giveBack(text);
+    if (!taken && !HouseOrders::hasTold(taken.failure()))
+      TinyAlertView::instance().showHint("发送失败，请稍后重试", TinyAlertMode::STATE_WARN);
+    if (ended) ended();
   });
 }
 
@@ -351,8 +373,13 @@ void ChatView::sendPicture(const QString& file) {
 
 void ChatView::sendVoice(const QString& path, qint64 milliseconds) {
   ask(ChatEvent::START_UPLOAD_VOICE, UploadVoiceVo{path, milliseconds}, [this](const Outcome<Nothing>& taken) {
-    if (!taken) recorder_.showError("录音异常错误");
+    if (!taken && !HouseOrders::hasTold(taken.failure())) recorder_.showError("录音异常错误");
   });
+}
+
+void ChatView::getPostsFromPostsList(const std::shared_ptr<ChatPostDataVO>& post) {
+  const int concession = order.takesDiscount() ? post->concession : Concession::NOT_CHOSEN;
+  ask(ChatEvent::SEND_POST_CARD, PostCardVo{partner_, post->postID, PostChatVo::FROM_LIST, concession});
 }
 
 void ChatView::changeFastReply() {
@@ -367,6 +394,7 @@ void ChatView::changeFastReply() {
 // Taps
 
 void ChatView::onLink(MsgLinkClickEvent& event) {
+  if (event.linktype == MsgLinkType::BUTT) return openers_.quickAnswer(event.msgItem);
   Framework::getInstance().broadcast(ChatEvent::MSG_LINK_CLICK,
                                      std::make_shared<MsgLinkClickEvent>(event.msgItem, event.linktype, event.data));
 }
@@ -376,6 +404,7 @@ void ChatView::onVoice(MsgVoiceClickEvent& event) {
 }
 
 void ChatView::onPanel(EventObject& event) {
+  onAnyTap(event);  // the tabs tell on touch, and the next screen takes the rest of it
   const QString& type = event.type();
   if (type == QLatin1StringView(ChatTab::EVENT_CHATTAB_INFOS))
     return Framework::getInstance().broadcast(ChatEvent::SHOW_CHAT_POST_LIST_VIEW);

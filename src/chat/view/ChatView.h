@@ -2,6 +2,8 @@
 
 #include <deque>
 
+#include "chat/cards/ChatOpeners.h"
+#include "chat/orders/OrderWatch.h"
 #include "chat/talk/ChatRequests.h"
 #include "chat/talk/ChatWindow.h"
 #include "chat/view/ChatRecorder.h"
@@ -33,8 +35,24 @@ class ChatView : public ChatWindow {
   void changeInputState(const QString& uid) override;
   void setMsgInputTxtEditable(bool editable) override { chatViewOperate->setMsgInputTxtEditable(editable); }
   void changeFastReply() override;
+  void getPostsFromPostsList(const std::shared_ptr<ChatPostDataVO>& post) override;
   void effectStart() override;
 
+  // Straight to the controller. What is typed and what arrives hangs on these requests: none may be dropped because one
+  // like it is on its way, nor because another screen covers this one.
+  template <class Asked, class Answered, Fits<Asked> Given = Asked>
+  void ask(const Request<Asked, Answered>& request, const Given& data = {}, const ReplyTo<Answered>& reply = {}) {
+    const auto hear = bound([this, reply](const Outcome<Answered>& outcome) {
+      const auto held = weak_from_this().lock();
+      if (reply) reply(outcome);
+    });
+    HandleToken::make(request, data, hear, TIMEOUT_MS)->req(Framework::getInstance().getControllerById(controllerId()));
+  }
+
+  // Should it not be taken, the text goes into the field. The function hears of either end.
+  void sendText(const ChatEvent::SendRequest& how, const QString& text, std::function<void()> ended = {});
+  // Lays the picture over the window until it is tapped, if that guide is due.
+  void offerGuide(const ChatEvent::GuideRequest& guide, const QString& picture);
   // A line of the window itself in the conversation, neither stored nor sent.
   void showTip(const QString& text);
   // Unless the newest line says the same.
@@ -49,6 +67,7 @@ class ChatView : public ChatWindow {
   const std::shared_ptr<ChatViewOperate> chatViewOperate;
   const std::shared_ptr<VoicePopTipTool> myVoiceTipTool;
   const std::shared_ptr<VoicePopTipTool> promptGroup;  // while a picture is made small
+  OrderWatch order{*this};
 
  protected:
   void createChildren() override;
@@ -58,17 +77,6 @@ class ChatView : public ChatWindow {
   void layoutContents(double width, double height) override;
 
  private:
-  // Straight to the controller. What is typed and what arrives hangs on these requests: none may be dropped because one
-  // like it is on its way, nor because another screen covers this one.
-  template <class Asked, class Answered, Fits<Asked> Given = Asked>
-  void ask(const Request<Asked, Answered>& request, const Given& data = {}, const ReplyTo<Answered>& reply = {}) {
-    const auto hear = bound([this, reply](const Outcome<Answered>& outcome) {
-      const auto held = weak_from_this().lock();
-      if (reply) reply(outcome);
-    });
-    HandleToken::make(request, data, hear, TIMEOUT_MS)->req(Framework::getInstance().getControllerById(controllerId()));
-  }
-
   // Coming and going
   void open();
   void leave();
@@ -99,6 +107,7 @@ class ChatView : public ChatWindow {
   void onLink(MsgLinkClickEvent& event);
   void onVoice(MsgVoiceClickEvent& event);
   void onPanel(EventObject& event);
+  void onAnyTap(EventObject&) { chatViewOperate->myChatTab->setInfosTipShown(false); }
 
   std::shared_ptr<ChatViewInfo> info_;
   std::shared_ptr<Friend> partner_;
@@ -114,6 +123,7 @@ class ChatView : public ChatWindow {
   Subscription frames_;
   Timer typing_;
 
+  ChatOpeners openers_{*this};
   ChatRecorder recorder_;
   int shrinking_ = 0;  // pictures that are being made small
 };

@@ -43,14 +43,15 @@ void ChatVoice::settle(const Voice& voice, const Contact& partner, int status) {
 // --- Sending
 
 void ChatVoice::startUpload(const UploadVoiceVo& recording, const Contact& partner, const Reply<Nothing>& reply) {
-  if (!partner) return reply(Failure{ResultCode::FAIL_CLIENT, RECORD_ERROR});
-  if (!hasStorage()) return;
+  if (!partner || !hasStorage()) return reply(Failure{ResultCode::FAIL_CLIENT, RECORD_ERROR});
   const auto upload = std::make_shared<VoiceUpload>();
-  upload->addEventListener(
-      IMVoiceEvent::READY_UPLOAD, bound([this, upload = upload.get(), partner, reply](EventObject&) {
-        prepared(std::static_pointer_cast<VoiceUpload>(upload->shared_from_this()), partner, reply);
-      }));
+  bool isReady = false;  // it tells before it returns
+  upload->addEventListener(IMVoiceEvent::READY_UPLOAD, [&](EventObject&) {
+    isReady = true;
+    houseOrders->hasCurrent(*partner) ? answerOrder(upload, partner, reply) : prepared(upload, partner, reply);
+  });
   upload->startUpload(recording.path, userInfo->selfUid, partner->uid, recording.len);
+  if (!isReady) reply(Failure{ResultCode::FAIL_CLIENT, RECORD_ERROR});
 }
 
 // The file has its name, and the transfer is about to start.
@@ -60,6 +61,33 @@ void ChatVoice::prepared(const std::shared_ptr<VoiceUpload>& upload, const Conta
   if (!upload->myVoiceItem) return reply(Failure{ResultCode::FAIL_CLIENT, RECORD_ERROR});
   follow(upload, partner);
   reply(Nothing{});
+}
+
+// The message comes about when the order has taken the answer. The upload may end before that, or after it.
+void ChatVoice::answerOrder(const std::shared_ptr<VoiceUpload>& upload, const Contact& partner,
+                            const Reply<Nothing>& reply) {
+  struct Halves {
+    Voice voice;
+    std::optional<bool> complete;
+  };
+  const auto halves = std::make_shared<Halves>();
+  const auto join = [=, this] {
+    if (halves->voice && halves->complete) uploaded(halves->voice, partner, *halves->complete);
+  };
+  hold(upload, [=](bool complete) {
+    halves->complete = complete;
+    join();
+  });
+  const auto answered = [=, this](const Outcome<Voice>& voice) {
+    if (!voice) {
+      if (!partner->isUse) ChatManager::tellOfFailure(*partner);
+      return reply(voice.failure());
+    }
+    sending(halves->voice = *voice, partner);
+    join();
+    reply(Nothing{});
+  };
+  houseOrders->startVoiceQiangDan(upload->myVoiceMd5, upload->myMsgVoiceLen, partner, bound(answered));
 }
 
 void ChatVoice::uploadAgain(const Voice& voice, const Contact& partner) {
@@ -77,19 +105,28 @@ void ChatVoice::uploadAgain(const Voice& voice, const Contact& partner) {
 
 void ChatVoice::follow(const std::shared_ptr<VoiceUpload>& upload, const Contact& partner) {
   const Voice voice = upload->myVoiceItem;
+  sending(voice, partner);
+  hold(upload, [=, this](bool complete) { uploaded(voice, partner, complete); });
+}
+
+void ChatVoice::hold(const std::shared_ptr<VoiceUpload>& upload, std::function<void(bool complete)> ended) {
+  transfers_.insert(upload);
+  for (const char* const outcome : {EventObject::COMPLETE, VOICE_TRANSFER_ERROR})
+    upload->addEventListener(outcome, bound([=, this, key = upload.get()](EventObject& event) {
+                               std::erase_if(transfers_, [&](const auto& one) { return one.get() == key; });
+                               ended(event.type() == EventObject::COMPLETE);
+                             }));
+}
+
+void ChatVoice::sending(const Voice& voice, const Contact& partner) {
   settle(voice, partner, MsgVoiceData::SENDING);
   chatManager->sendStarted(voice->voiceMid);
-  transfers_.insert(upload);
-  upload->addEventListener(EventObject::COMPLETE, bound([=, this, key = upload.get()](EventObject&) {
-                             std::erase_if(transfers_, [&](const auto& one) { return one.get() == key; });
-                             chatManager->sendVoice(voice->voiceMid, partner, bound([=, this](bool accepted) {
-                                                      sent(voice, partner, accepted);
-                                                    }));
-                           }));
-  upload->addEventListener(VOICE_TRANSFER_ERROR, bound([=, this, key = upload.get()](EventObject&) {
-                             std::erase_if(transfers_, [&](const auto& one) { return one.get() == key; });
-                             sent(voice, partner, false);
-                           }));
+}
+
+// The message of a voice that answered an order has gone with that answer.
+void ChatVoice::uploaded(const Voice& voice, const Contact& partner, bool complete) {
+  if (!complete || voice->isDJJ) return sent(voice, partner, complete);
+  chatManager->sendVoice(voice->voiceMid, partner, bound([=, this](bool accepted) { sent(voice, partner, accepted); }));
 }
 
 void ChatVoice::sent(const Voice& voice, const Contact& partner, bool accepted) {

@@ -2,14 +2,14 @@
 
 #include <set>
 
-#include "chat/talk/ChatManager.h"
+#include "chat/orders/HouseOrders.h"
 #include "chat/talk/ChatRequests.h"
 #include "chat/voice/VoiceDownload.h"
 
 namespace velmora {
 
 // The voices of the chats: sends recorded ones, fetches received ones, and plays them one at a time. Each transfer
-// keeps the partner whom it was started for. Bubbles follow the status of their voice.
+// keeps the partner, and the order, that it was started for. Bubbles follow the status of their voice.
 class ChatVoice : public Owner {
  public:
   using Contact = std::shared_ptr<Friend>;
@@ -20,6 +20,7 @@ class ChatVoice : public Owner {
   ChatVoice();
   std::shared_ptr<UserInfo> userInfo;
   std::shared_ptr<ChatManager> chatManager;
+  std::shared_ptr<HouseOrders> houseOrders;
 
   // It has succeeded once the message is there.
   void startUpload(const UploadVoiceVo& recording, const Contact& partner, const Reply<Nothing>& reply);
@@ -30,8 +31,12 @@ class ChatVoice : public Owner {
 
  private:
   void prepared(const std::shared_ptr<VoiceUpload>& upload, const Contact& partner, const Reply<Nothing>& reply);
+  void answerOrder(const std::shared_ptr<VoiceUpload>& upload, const Contact& partner, const Reply<Nothing>& reply);
   void uploadAgain(const Voice& voice, const Contact& partner);
   void follow(const std::shared_ptr<VoiceUpload>& upload, const Contact& partner);
+  void hold(const std::shared_ptr<VoiceUpload>& upload, std::function<void(bool complete)> ended);
+  void sending(const Voice& voice, const Contact& partner);
+  void uploaded(const Voice& voice, const Contact& partner, bool complete);
   void follow(const std::shared_ptr<VoiceDownload>& download, const Contact& partner);
   void sent(const Voice& voice, const Contact& partner, bool accepted);
   void fetched(const Voice& voice, const Contact& partner, bool complete);

@@ -18,6 +18,10 @@ bool ContactsProxy::insert_contacts(const ContactsRow& row) {
       Clock::instance().now(), row.reserve1, row.reserve2, row.reserve3);
 }
 
+bool ContactsProxy::updatePreview(const QString& uid, const QString& preview) {
+  return userTable().write("UPDATE contacts SET reserve2 = ? WHERE uid = ?", preview, uid);
+}
+
 bool ContactsProxy::delete_contacts(const QStringList& uids) {
   return userTable().writeEach("DELETE FROM contacts WHERE uid = ?", uids);
 }

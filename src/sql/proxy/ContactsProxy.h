@@ -27,6 +27,8 @@ class ContactsProxy {
 
   // Replaces the contact's row; it is now the most recent one.
   bool insert_contacts(const ContactsRow& row);
+  // The row keeps its place, and one that is gone stays so.
+  bool updatePreview(const QString& uid, const QString& preview);
   bool delete_contacts(const QStringList& uids);
   // The most recent ones first.
   std::vector<ContactsRow> check_contacts(int count);

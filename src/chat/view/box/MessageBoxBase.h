@@ -29,6 +29,8 @@ class MessageBoxBase : public Component {
 };
 
 struct MessageBoxFactory {
+  // The message's type. One of an unknown type, or whose card cannot be read, is still a message: its text shows.
+  static QString shownType(const MsgItem& message);
   // The box for messages of that type, a BELL_TYPE, and which part of the list's width it may take; null for a type
   // that has no box.
   static std::shared_ptr<MessageBoxBase> createMessageBox(const QString& bellType);

@@ -12,11 +12,11 @@ constexpr double TEXT_SIZE = 34, LINE_HEIGHT = 50;
 constexpr double PARTS_GAP = 12;
 constexpr double MORE_AT_SIDES = 6, LESS_ABOVE = 4;  // lines bring air of their own above and below
 
-// The note that follows a post of the user's carries markup. Every other text is shown as it was typed.
+// The note that follows a post of the user's has its discount in colour. Every other text is shown as it was typed.
 QString shownText(const MsgItem& message) {
+  static const QRegularExpression note(R"(此房享受中介费&lt;(font color="#[0-9A-F]{6}">\d)&lt;/font>折优惠)");
   QString html = message.htmlText();
-  if (!message.isOutgoing || !html.contains("此房享受中介费") || !html.contains("折优惠")) return html;
-  return html.replace("&lt;", "<").replace("&gt;", ">").replace("&quot;", "\"").replace("&apos;", "'");
+  return message.isOutgoing ? html.replace(note, "此房享受中介费<\\1</font>折优惠") : html;
 }
 
 }  // namespace

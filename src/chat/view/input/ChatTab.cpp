@@ -11,6 +11,7 @@ constexpr Style CUSTOM{.normalBackgroundColor = 0xFFFFFF, .downBackgroundColor =
 
 constexpr double TABS_HEIGHT = 116, CUSTOM_HEIGHT = 76;
 constexpr double ROOMY_TAB = 128, TABS_EDGE = 14;
+constexpr double TIP_POINT = 220, TIP_OVERLAP = 8;  // from the left of its picture, and over the tabs
 
 std::shared_ptr<IMTabItem> tab(const QString& caption, const QString& picture) {
   const auto made = std::make_shared<IMTabItem>();
@@ -63,6 +64,13 @@ void ChatTab::setState(const QString& state) {
   invalidateDisplayList();
 }
 
+void ChatTab::setInfosTipShown(bool shown) {
+  if (shown == (infosTip_ != nullptr)) return;
+  if (!shown) return std::exchange(infosTip_, nullptr)->destroy();
+  infosTip_ = add<BitmapImage>("resource3_0/house/send_info_tip.png");
+  invalidateDisplayList();
+}
+
 void ChatTab::onTab(TouchEvent& event) {
   const EventDispatcher* const pressed = event.currentTarget();
   if (pressed == reply_rbtn.get()) return setState(REPLY);
@@ -102,6 +110,9 @@ void ChatTab::layoutContents(double width, double height) {
   setElementPosition(*customBtn, 0, height - CUSTOM_HEIGHT);
   setElementSize(*tabFaceView, width, height - TABS_HEIGHT);
   setElementPosition(*tabFaceView, 0, TABS_HEIGHT);
+  if (!infosTip_) return;
+  setElementSize(*infosTip_, NONE, NONE);
+  setElementPosition(*infosTip_, infos_rbtn->x() + wide / 2 - TIP_POINT, TABS_HEIGHT - TIP_OVERLAP);
 }
 
 void ChatTab::drawBackground(double width, double height) {

@@ -24,6 +24,8 @@ class ChatTab : public Component {
   const QString& currentState() const { return state_; }
   void setState(const QString& state);
   void chatTab_reply() { setState(REPLY); }
+  // Points at the tab of the posts.
+  void setInfosTipShown(bool shown);
 
   const std::shared_ptr<ListOf<QuickReply>> tabReplyListArrC = std::make_shared<ListOf<QuickReply>>();
   const std::shared_ptr<IMTabItem> reply_rbtn, face_rbtn, infos_rbtn, pic_rbtn, camera_rbtn;
@@ -46,6 +48,7 @@ class ChatTab : public Component {
   void onCustom(EventObject&) { dispatchEvent(EventObject(EVENT_CLICK_CUSTOMFASTREPLY)); }
 
   QString state_ = REPLY;
+  std::shared_ptr<BitmapImage> infosTip_;  // null while it is not shown
 };
 
 }  // namespace velmora

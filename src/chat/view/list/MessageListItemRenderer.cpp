@@ -1,7 +1,6 @@
 #include "chat/view/list/MessageListItemRenderer.h"
 
 #include "chat/message/ChatTypeDatas.h"
-#include "chat/view/box/MessageBoxCommon.h"
 #include "chat/view/list/MessageList.h"
 
 namespace velmora {
@@ -68,17 +67,15 @@ void MessageListItemRenderer::commitProperties() {
   invalidateDisplayList();
 }
 
-// A message of a kind that has no box of its own is still a message: its text shows.
 void MessageListItemRenderer::showBox() {
-  if (!box_ || shownType_ != data_->type) {
+  const QString type = MessageBoxFactory::shownType(*data_);
+  if (std::exchange(shownType_, type) != type) {
     if (box_) box_->destroy();
-    shownType_ = data_->type;
-    box_ = MessageBoxFactory::createMessageBox(data_->type);
-    if (!box_) box_ = std::make_shared<MessageBoxCommon>();
+    box_ = MessageBoxFactory::createMessageBox(type);
     addChild(box_);
   }
   madeFor_ = width();
-  box_->ownerW = std::max(1.0, std::floor(width() * MessageBoxFactory::widthShare(data_->type)));
+  box_->ownerW = std::max(1.0, std::floor(width() * MessageBoxFactory::widthShare(type)));
   box_->setData(data_);
 }
 

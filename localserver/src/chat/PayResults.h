@@ -1,0 +1,27 @@
+#pragma once
+
+#include "localserver/chat/MsgService.h"
+
+namespace localserver {
+
+// The pay system's word to a merchant, of how a payment on its page has ended.
+class PayResults {
+ public:
+  explicit PayResults(World& world);
+
+  // Pushes the result of a new payment, and gives its number.
+  QString report(quint64 merchant, const QString& orderId, double yuan, bool succeeded = true);
+  // Pushes it once more, as the pay system does when it has had no receipt.
+  void repeat(const QString& chargeId);
+
+ private:
+  struct Result {
+    quint64 merchant = 0;
+    QString document;
+  };
+
+  MsgService& messages_;
+  std::map<QString, Result> results_;  // by their number
+};
+
+}  // namespace localserver

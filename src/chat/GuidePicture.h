@@ -1,0 +1,18 @@
+#pragma once
+
+#include "runtime/TouchEvent.h"
+#include "ui/component/BitmapImage.h"
+
+namespace velmora {
+
+// A picture that explains a screen. It covers its parent until it is tapped.
+class GuidePicture : public BitmapImage {
+ public:
+  explicit GuidePicture(const QString& source) : BitmapImage(source) {
+    setPercentWidth(100);
+    setPercentHeight(100);
+    addEventListener(TouchEvent::CLICK, [this](EventObject&) { destroy(); });
+  }
+};
+
+}  // namespace velmora

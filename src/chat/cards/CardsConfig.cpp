@@ -1,0 +1,27 @@
+#include "chat/ChatEvents.h"
+#include "chat/ChatStartConfig.h"
+#include "chat/orders/HouseOrders.h"
+#include "chat/picker/ChatPostList.h"
+#include "chat/pushes/SitePushes.h"
+
+namespace velmora {
+
+void ChatStartConfig::declareCards() {
+  // These two listen before the chat asks for what the server has kept.
+  constexpr int EARLY = BusListener::DEFAULT_PRIORITY - 1;
+  bean<SitePushes>("sitePushes")
+      .with(&SitePushes::userInfo, "userInfo")
+      .with(&SitePushes::userInfoManager, "userInfoManager")
+      .on(IMEvent::START_LISTENER_AND_CHECK_DATA, &SitePushes::listen, EARLY);
+  bean<HouseOrders>("houseOrders")
+      .with(&HouseOrders::userInfo, "userInfo")
+      .with(&HouseOrders::chatManager, "chatManager")
+      .on(IMEvent::START_LISTENER_AND_CHECK_DATA, &HouseOrders::listen, EARLY);
+
+  bean<ChatPostListModel>("chatPostListModel");
+  bean<ChatPostListController>("chatPostListController")
+      .with(&ChatPostListController::model, "chatPostListModel")
+      .on(ChatEvent::SHOW_CHAT_POST_LIST_VIEW, &ChatPostListController::showPostListView);
+}
+
+}  // namespace velmora

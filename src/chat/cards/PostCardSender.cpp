@@ -1,0 +1,130 @@
+#include "chat/cards/PostCardSender.h"
+
+#include "chat/cards/ChatCards.h"
+#include "chat/message/ChatTypeDatas.h"
+#include "chat/talk/ChatModel.h"
+#include "events/ReportLogData.h"
+#include "screens/Hints.h"
+#include "utils/ReportLog.h"
+#include "utils/WebLink.h"
+
+namespace velmora {
+namespace {
+
+constexpr char CARD_NOT_SENT[] = "发送消息失败";
+
+using CardPointer = std::shared_ptr<PostChatVo>;
+
+CardPointer houseCard(const Json& post, const PostCardVo& request) {
+  const auto card = std::make_shared<PostsFCChatVo>();
+  card->communityName = post["n"].text();
+  card->cateID = post["t"].text();
+  card->price = post["p"].text();
+  card->area = post["a"].text();
+  card->houseType = post["ht"].text();
+  if (Concession::isGranted(request.concession)) card->concession = QString::number(request.concession);
+  return card;
+}
+
+CardPointer jobCard(const Json& post, const PostCardVo&) {
+  const auto card = std::make_shared<PostsZPChatVo>();
+  card->jobType = post["j"].text();
+  card->updateTime = post["d"].text();
+  return card;
+}
+
+CardPointer carCard(const Json& post, const PostCardVo&) {
+  const auto card = std::make_shared<PostsESCChatVo>();
+  card->price = post["p"].text();
+  card->info = post["ic"].text() + '/' + post["iy"].text() + '/' + post["im"].text();
+  return card;
+}
+
+CardPointer otherCard(const Json&, const PostCardVo&) {
+  return std::make_shared<PostsOtherChatVo>();
+}
+
+// By the post's "type", from 1. The last one is for every other as well.
+constexpr struct PostKind {
+  CardPointer (*card)(const Json& post, const PostCardVo& request);
+  const char* chatType;
+  const char* report;
+} POST_KINDS[] = {{houseCard, ChatTypeDatas::CHAT_TYPE_POSTS_FANGCHAN, ReportLogData::SEND_FANGCHAN_POSTS},
+                  {jobCard, ChatTypeDatas::CHAT_TYPE_POSTS_ZHAOPIN, ReportLogData::SEND_ZHAOPIN_POSTS},
+                  {carCard, ChatTypeDatas::CHAT_TYPE_POSTS_ERSHOUCHE, ReportLogData::SEND_ERSHOUCHE_POSTS},
+                  {otherCard, ChatTypeDatas::CHAT_TYPE_POSTS_OTHER, ReportLogData::SEND_POSTS}};
+
+const PostKind& kindOfPost(const Json& post) {
+  const int type = post["type"].toInt(), last = std::size(POST_KINDS);
+  return POST_KINDS[(type >= 1 && type <= last ? type : last) - 1];
+}
+
+QString thumbnailOf(QString path) {
+  if (path.isEmpty()) return {};
+  for (const QString size : {"/big/", "/small/"})
+    if (const qsizetype at = path.indexOf(size); at >= 0) path.replace(at, size.size(), "/tiny/");
+  if (!path.startsWith('/')) path.prepend('/');
+  return webLink(Settings::instance().pictureSite + path).toString();
+}
+
+// Nothing for a page that tells of no post, such as a refusal.
+std::optional<std::shared_ptr<SendMessageVo>> messageOf(const Json& post, const PostCardVo& request) {
+  if (post["id"].text().isEmpty() || post["c"].text().isEmpty()) return {};
+  const PostKind& kind = kindOfPost(post);
+  const CardPointer card = kind.card(post, request);
+  card->title = post["c"].text();
+  card->postID = post["id"].text();
+  card->postUrl = webLink(post["l"].text()).toString();
+  card->post_m_Url = webLink(post["m"].text()).toString();
+  card->picUrl = thumbnailOf(post["u"].text());
+  card->sendType = request.sendType;
+  ReportLog::startReport(UserInfo::getInstance().selfUid, kind.report);
+  return std::make_shared<SendMessageVo>(SendMessageVo{kind.chatType, card->title, request.partner, card});
+}
+
+QString concessionLine(int tenths) {
+  if (tenths == Concession::NO_FEE) return "此房免中介费";
+  return QString("此房享受中介费<font color=\"#1E90FF\">%1</font>折优惠").arg(tenths);
+}
+
+}  // namespace
+
+void PostCardSender::sendCard(const PostCardVo& request, const Reply<Nothing>& reply) {
+  const auto fetched = [=, this, place = queue_.promise()](const Outcome<std::shared_ptr<SendMessageVo>>& message) {
+    if (!message) {
+      place(nullptr);
+      request.partner->isUse ? showWarning(CARD_NOT_SENT) : ChatManager::tellOfFailure(*request.partner);
+      return reply(message.failure());
+    }
+    place([=, this](const auto& ended) {
+      chat_.sendMessage(*message, bound([=, this](const Outcome<Nothing>& sent) {
+        if (sent)
+          cardSent(request, *(*message)->postsChatVo);
+        else if (request.partner->isUse && !HouseOrders::hasTold(sent.failure()))
+          showWarning(CARD_NOT_SENT);
+        reply(sent);
+        ended();
+      }));
+    });
+  };
+  web_.get("/misc/getpostinfo", {{"postid", request.postID}})
+      .readPage([request](const Json& post) { return messageOf(post, request); }, fetched);
+}
+
+void PostCardSender::cardSent(const PostCardVo& request, const BaseChatVo& card) {
+  if (request.onceSent) chat_.updateMessage(*request.onceSent);
+  const auto* const house = dynamic_cast<const PostsFCChatVo*>(&card);
+  if (const auto tenths = house ? Concession::granted(house->concession) : std::nullopt)
+    chat_.simulateMessage({.isReceived = false, .partner = request.partner, .content = concessionLine(*tenths)});
+}
+
+void PostCardSender::sendInTurn(const std::shared_ptr<SendMessageVo>& message, const Reply<Nothing>& reply) {
+  queue_.add([=, this](const auto& ended) {
+    chat_.sendMessage(message, [=](const Outcome<Nothing>& sent) {
+      reply(sent);
+      ended();
+    });
+  });
+}
+
+}  // namespace velmora

@@ -1,0 +1,143 @@
+#include "chat/orders/OrderWatch.h"
+
+#include "chat/ChatReports.h"
+#include "chat/cards/ChatCards.h"
+#include "chat/message/ChatTypeDatas.h"
+#include "chat/view/ChatView.h"
+#include "screens/Hints.h"
+#include "utils/ReportLog.h"
+
+namespace velmora {
+namespace {
+
+constexpr qint64 REFUSAL_HINT_MS = 900;  // the keyboard goes first
+constexpr int KILOMETRE = 1000;
+
+// The notes and tips that the app itself puts among the messages are not.
+bool isCustomersWord(const MsgItem& message) {
+  using namespace ChatTypeDatas;
+  return !message.isOutgoing && message.type != BELL_TYPE_TIP && message.type != BELL_TYPE_FKZJ &&
+         message.type != BELL_TYPE_YHTJ && message.type != BELL_TYPE_ZNTJ;
+}
+
+QString distanceTip(int metres) {
+  if (metres <= 0) return "来自OrvaneAPP的找房需求，赶紧应答！";
+  if (metres < KILOMETRE) return "距离您" + QString::number(metres) + "米的找房需求, 赶紧应答！";
+  return "距离您" + QString::number(double(metres) / KILOMETRE, 'f', 1) + "千米的找房需求, 赶紧应答！";
+}
+
+void reportOrder(const char* key, const QString& oid) {
+  ReportLog::startReport(UserInfo::getInstance().selfUid, key, {"orderid"}, {oid});
+}
+
+}  // namespace
+
+// --- Which order is current
+
+void OrderWatch::scanHistory() {
+  window_.ask(ChatEvent::PROCESS_HOUSE_REQUIREMENT, nullptr);
+  const ListOf<MsgItem>& messages = *window_.messageData;
+  bool isAnswered = false;
+  for (int i = messages.count() - 1; i >= 0; --i) {
+    const auto message = messages.at(i);
+    isAnswered |= message->isOutgoing;
+    if (!isCustomersWord(*message)) continue;
+    if (message->djjOid.isEmpty()) return customerWrote(messages.count());
+    return follow(message, isAnswered ? DJJData::STATUS_WAITING_FOR_USER_REPLY : DJJData::STATUS_NO_AUSWER);
+  }
+}
+
+void OrderWatch::messageCame(int index) {
+  const auto message = window_.messageData->at(index);
+  if (!isCustomersWord(*message)) return;
+  message->djjOid.isEmpty() ? customerWrote(index) : follow(message, DJJData::STATUS_NO_AUSWER);
+}
+
+void OrderWatch::follow(const std::shared_ptr<MsgItem>& message, DJJData::Status status) {
+  setCountDown(0);
+  const auto card = std::dynamic_pointer_cast<UiyZFDJJChatVo>(message->msgBellData);
+  djjData = std::make_shared<DJJData>(DJJData{message->djjOid, card ? card->distance : 0, status});
+  djjData->onQiangDanResult = bound([this](const QiangdanStatus& outcome) { showOutcome(outcome); });
+  currentFCDJJMsgItem = message;
+  window_.ask(ChatEvent::PROCESS_HOUSE_REQUIREMENT, djjData);
+  askState();
+  reportOrder(OtherReportLogData::DJJ_REQUIRENT_VIEW, message->djjOid);
+}
+
+void OrderWatch::customerWrote(int messagesBefore) {
+  // An order, its answer, and one more.
+  const auto third = window_.messageData->value(messagesBefore - 3);
+  if (third && !third->isOutgoing && !third->djjOid.isEmpty())
+    reportOrder(OtherReportLogData::DJJ_RECEIVE_USER_REPLY, third->djjOid);
+  if (!djjData) return;
+  setCountDown(0);
+  djjData.reset();
+  window_.ask(ChatEvent::PROCESS_HOUSE_REQUIREMENT, nullptr);
+}
+
+void OrderWatch::stop() {
+  dropCallbacks();
+  countDown_.stop();
+}
+
+// --- How it stands
+
+void OrderWatch::askState() {
+  window_.ask(ChatEvent::GET_FCDJJ_ORDER_INFO, djjData,
+              bound([this, asked = djjData](const Outcome<OrdersGetResp>& state) {
+                if (asked == djjData) state ? showState(*state) : showWarning("网络不给力哦～～");
+              }));
+}
+
+void OrderWatch::showState(const OrdersGetResp& state) {
+  using namespace EConstPBOrdersGetRespState;
+  const bool isUnanswered = djjData->status == DJJData::STATUS_NO_AUSWER;
+  setCountDown(0);
+  if (state.state == PB_ORDERS_GET_STATE_EXPIRED) {
+    if (isUnanswered) window_.showTipWithNoRepeat(QiangdanStatus::EXPIRED);
+    djjData->status = DJJData::STATUS_NOT_SURE;
+  } else if (state.state == PB_ORDERS_GET_STATE_USERS_MAX) {
+    window_.showTipWithNoRepeat(QiangdanStatus::FULL);
+  } else if (isUnanswered) {
+    showOpen(state.rest);
+  } else if (djjData->status == DJJData::STATUS_WAITING_FOR_USER_REPLY) {
+    window_.showTipWithNoRepeat(QiangdanStatus::ACCEPTED);
+  }
+}
+
+void OrderWatch::showOpen(int restSeconds) {
+  if (djjData->refreshOrderInfoFlag && restSeconds > 0)
+    window_.offerGuide(ChatEvent::CHECK_ZFDJJ_FIRSTTIMEADD_GUIDE_STATE, "resource3_0/house/djj_time_add.png");
+  window_.showTipWithNoRepeat(distanceTip(djjData->distance));
+  setCountDown(restSeconds);
+  // A house is the best answer.
+  window_.chatViewOperate->myChatTab->setInfosTipShown(true);
+  if (!window_.stage() || window_.stage()->softKeyboardRect().isEmpty()) window_.chatViewOperate->showChatTab();
+}
+
+void OrderWatch::showOutcome(const QiangdanStatus& outcome) {
+  if (outcome.verdict == QiangdanStatus::UNHEARD) return showWarning(outcome.content);
+  setCountDown(0);
+  if (outcome.verdict == QiangdanStatus::TAKEN) return window_.showTipWithNoRepeat(outcome.content);
+  // Later: the input bar takes the focus back once it has told of the text.
+  callLater(0, bound([this] {
+              if (window_.chatViewOperate->msgInputTxt->focused()) window_.stage()->setFocus(nullptr);
+            }));
+  hint_.start(REFUSAL_HINT_MS, [text = outcome.content] { showWarning(text); });
+}
+
+// None for no time.
+void OrderWatch::setCountDown(int seconds) {
+  countDown_.stop();
+  if (!currentFCDJJMsgItem) return;
+  const qint64 milliseconds = seconds * qint64(1000);
+  currentFCDJJMsgItem->djjCountDownTimerObject = {Clock::instance().ticks() + milliseconds};
+  window_.messageList->updateRenderer(*currentFCDJJMsgItem);
+  if (seconds <= 0) return;
+  countDown_.start(milliseconds, [this] {
+    djjData->refreshOrderInfoFlag = true;
+    askState();
+  });
+}
+
+}  // namespace velmora

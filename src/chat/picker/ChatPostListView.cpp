@@ -1,0 +1,57 @@
+#include "chat/picker/ChatPostListView.h"
+
+#include "chat/ChatEvents.h"
+#include "chat/picker/ChatPostList.h"
+#include "chat/picker/ConcessionPanel.h"
+
+namespace velmora {
+namespace {
+
+constexpr double UNENABLED_ALPHA = 0.5;
+
+}  // namespace
+
+ChatPostListView::ChatPostListView() : Screen("选择帖子") {
+  closingMotion = MotionType::SLIDE_TO_DOWN;
+  headerBar->setReturnInfo("取消");
+  posts_ = body->add<PagedList<ChatPostListItemRenderer>>(
+      ChatPostListEvent::LOAD_POST_LIST_VIEW, Paging{.pageSize = ChatPostListModel::PAGE_NUM,
+                                                     .empty = "抱歉！没有找到您已发布的信息，建议您先发布信息噢~",
+                                                     .failed = "信息拉取失败，请稍后再试~",
+                                                     .failedHint = "网络不稳定，请稍后再试"});
+  posts_->onTap = [this](const auto&) { showSendButton(); };
+  posts_->onPage = [this](const auto&) { showSendButton(); };
+  posts_->addEventListener(ChatPostListItemRenderer::CLICK_CONCESSION, [this](EventObject&) { chooseConcession(); });
+  send_ = addAction("发送", [this] { send(); });
+  showSendButton();
+}
+
+// A tap on a prompt of the list selects that.
+std::shared_ptr<ChatPostDataVO> ChatPostListView::picked() const {
+  const auto row = std::dynamic_pointer_cast<ChatPostDataVO>(posts_->list->list->selectedItem());
+  return row && row->promptState == PullDropListDataItem::DATA ? row : nullptr;
+}
+
+void ChatPostListView::showSendButton() {
+  send_->setAlpha(picked() ? 1 : UNENABLED_ALPHA);
+}
+
+void ChatPostListView::chooseConcession() {
+  const auto post = picked();
+  if (!post) return;
+  ConcessionPanel::open(*this, post->concession, bound([this, post](int tenths) {
+    post->concession = tenths;
+    posts_->redraw(*post);
+  }));
+}
+
+void ChatPostListView::send() {
+  const auto post = picked();
+  if (!post || !isCurrent()) return;
+  const auto held = shared_from_this();
+  closingMotion = MotionType::SLIDE_TO_RIGHT;
+  close();
+  Framework::getInstance().broadcast(ChatEvent::SEND_POSTS_MESSAGE, post);
+}
+
+}  // namespace velmora

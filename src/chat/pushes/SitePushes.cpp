@@ -1,0 +1,126 @@
+#include "chat/pushes/SitePushes.h"
+
+#include "chat/message/MsgXMLAnalysis.h"
+#include "events/ChatEvent.h"
+#include "events/ChatListEvent.h"
+#include "imsocket/IMSocket.h"
+#include "imsocket/msg/IMsg.h"
+#include "imsocket/user/IUser.h"
+#include "model/Chat.h"
+#include "model/RechargeInfoVO.h"
+#include "utils/ReportLog.h"
+#include "utils/TimeShift.h"
+
+namespace velmora {
+namespace {
+
+constexpr char UNREADABLE[] = "pushMessage 异常XML";
+constexpr std::string_view RECOMMENDED_CUSTOMER = "002";  // has a listener of its own
+constexpr struct {
+  std::string_view tid;
+  const Event<QString>& event;
+} TRADE_NOTICES[] = {{"003", ChatListEvent::RECEIVE_ZP_SYSTEM_MESSAGE},
+                     {"004", ChatListEvent::RECEIVE_ZP_TEL_MESSAGE},
+                     {"101", ChatListEvent::LAST_COMMENT_PUSH_MSG}};
+
+QString childText(const pugi::xml_node& parent, const char* name) {
+  return QString::fromUtf8(parent.child_value(name));
+}
+
+UserInfoManager::Message systemMessageOf(int type, const PushMsgNotify& push, const pugi::xml_node& document) {
+  const auto message = std::make_shared<SystemMessage>();
+  message->type = type;
+  message->title = childText(document, "title");
+  message->note = childText(document, "body");
+  message->picUrl = childText(document, "pic");
+  const bool isPage = document.child("url").attribute("type").value() == std::string_view("0");
+  message->linkUrl = isPage ? childText(document, "url") : "";
+  message->recvTime = TimeShift::fromSeconds(QString::number(push.time)).value_or(Clock::instance().now());
+  return message;
+}
+
+// The store moves a time on by a millisecond where another row has it.
+bool isCopy(const SystemMessage& one, const SystemMessage& other) {
+  return one.recvTime / 1000 == other.recvTime / 1000 && one.type == other.type && one.title == other.title &&
+         one.note == other.note && one.linkUrl == other.linkUrl;
+}
+
+RechargeInfoVO paymentOf(const pugi::xml_node& root) {
+  return {.result = childText(root, "result"),
+          .total_fee = childText(root, "total_fee").toDouble(),
+          .pay_charge_id = childText(root, "pay_charge_id"),
+          .order_id = childText(root, "order_id"),
+          .account_id = childText(root, "account_id"),
+          .message_id = childText(root, "message_id")};
+}
+
+void acknowledgePayment(const pugi::xml_node& root) {
+  pugi::xml_document messageResultArc;
+  pugi::xml_node receipt = messageResultArc.append_child("root");
+  for (const char* name : {"result", "message_id"}) receipt.append_copy(root.child(name));
+  PayREsultAckReq request;
+  request.data = MsgXMLAnalysis::write(messageResultArc);
+  IMSocket::user().sendPayResultAckReq(request, nullptr);
+}
+
+}  // namespace
+
+void SitePushes::listen() {
+  IMSocket::msg().addListener(IMsg::PUSH_NOTIFY, {this, &SitePushes::pushMessage});
+}
+
+void SitePushes::pushMessage(const SocketDataAgent& agent) {
+  const auto* const push = agent.as<PushMsgNotify>();
+  if (!push) return;
+  pugi::xml_document xml;
+  if (!MsgXMLAnalysis::parse(push->msgData, xml)) return ReportLog::mtrace(UNREADABLE);
+  const pugi::xml_node document = xml.document_element();
+  switch (push->msgType) {
+    case PushMsgType::PUSH_SYS_MSG:
+      return takeNotice(systemMessageOf(SystemMessageType::SYS_BROADCAST, *push, document));
+    case PushMsgType::PUSH_PERSONAL_MSG:
+      return takePersonal(*push, document);
+    case PushMsgType::PUSH_PAY_RESULT_MSG:
+      return takePayResult(*push, document);
+    default:
+      return ReportLog::mtrace("未知系统消息，暂不展示");
+  }
+}
+
+void SitePushes::takePersonal(const PushMsgNotify& push, const pugi::xml_node& document) {
+  const std::string_view tid = document.attribute("tid").value();
+  if (tid == RECOMMENDED_CUSTOMER) return;
+  for (const auto& notice : TRADE_NOTICES)
+    if (tid == notice.tid) return broadcast(notice.event, push.msgData);
+  takeNotice(systemMessageOf(SystemMessageType::SYS_PUSH, push, document));
+}
+
+void SitePushes::takeNotice(const UserInfoManager::Message& message) {
+  if (!userInfo->systemMsgListData->find([&](const SystemMessage& one) { return isCopy(one, *message); }))
+    std::ignore = list(message);
+}
+
+// Whoever waits for the payment hears of it also on a full disk; the server gets its receipt once the row is stored.
+void SitePushes::takePayResult(const PushMsgNotify& push, const pugi::xml_node& document) {
+  const pugi::xml_node root = document.child("root");
+  if (!root) return ReportLog::mtrace(UNREADABLE);
+  const auto payment = std::make_shared<RechargeInfoVO>(paymentOf(root));
+  const QString id = payment->pay_charge_id;
+  ReportLog::mtrace("支付返回结果" + push.msgData);
+  if (listedPayments_.contains(id) || list(systemMessageOf(SystemMessageType::SYS_PUSH, push, document))) {
+    listedPayments_.insert(id);
+    acknowledgePayment(root);
+  }
+  if (recMsgIdDict.contains(id)) return ReportLog::mtrace("重复支付通知！！！");
+  recMsgIdDict.insert(id);
+  broadcast(ChatEvent::RECHARGE_MESSAGE_REVICE, payment);
+}
+
+bool SitePushes::list(const UserInfoManager::Message& message) {
+  userInfoManager->addSystemMessage(message);
+  if (userInfo->systemMsgListData->indexOf(message.get()) < 0) return false;
+  broadcast(ChatListEvent::RECEIVE_NEW_MESSAGE, NewMessageNotice{RecentMessageType::RECENT_MESSAGE_SYSTEMMESSAGE, {}});
+  return true;
+}
+
+}  // namespace velmora

@@ -1,0 +1,21 @@
+#pragma once
+
+#include "model/UserInfo.h"
+#include "ui/widgets/BackAbleHeaderBar.h"
+
+namespace velmora {
+
+// At the right of a chat's header: it begins a card of the customer book for the partner. A car dealer adds
+// a friend instead.
+class AddCustomerButton : public Button {
+ public:
+  AddCustomerButton(const BackAbleHeaderBar& header, const UserInfo& user, std::shared_ptr<Friend> partner);
+
+ private:
+  void onTap(EventObject&);
+
+  const std::shared_ptr<Friend> partner_;
+  const bool isCarDealer_;
+};
+
+}  // namespace velmora

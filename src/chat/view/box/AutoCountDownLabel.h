@@ -1,0 +1,26 @@
+#pragma once
+
+#include "chat/message/MsgItem.h"
+#include "runtime/Clock.h"
+#include "ui/component/Label.h"
+
+namespace velmora {
+
+// Shows what is left of a countdown in its largest whole unit, and nothing when that has run out.
+class AutoCountDownLabel : public Component {
+ public:
+  static constexpr double WIDTH = 112, HEIGHT = 42;  // it fits beside the widest bubble in the narrowest window
+
+  AutoCountDownLabel();
+  void follow(const DJJCountDown& countDown);
+
+ protected:
+  void layoutContents(double width, double height) override;
+  void drawBackground(double width, double height) override;
+
+ private:
+  const std::shared_ptr<Label> label_;
+  Timer tick_;
+};
+
+}  // namespace velmora

@@ -1,0 +1,24 @@
+#pragma once
+
+#include "ui/component/Label.h"
+
+namespace velmora {
+
+// A band across the corner of a house's picture that tells the discount on the agent's fee.
+class ConcessionMark : public Component {
+ public:
+  static constexpr double SIDE = 55;
+
+  ConcessionMark();
+  // Hidden without one.
+  void setConcession(std::optional<int> tenths);
+
+ protected:
+  void layoutContents(double width, double height) override;
+  void drawBackground(double width, double height) override;
+
+ private:
+  const std::shared_ptr<Label> label_;
+};
+
+}  // namespace velmora

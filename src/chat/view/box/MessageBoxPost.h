@@ -1,0 +1,34 @@
+#pragma once
+
+#include "chat/view/box/ConcessionMark.h"
+#include "chat/view/box/MessageBoxBase.h"
+#include "ui/component/BitmapImage.h"
+
+namespace velmora {
+
+class PostChatVo;
+
+// The card of a post, of whatever trade: why it was sent, its picture, its title and a line of facts. A tap opens the
+// post's page.
+class MessageBoxPost : public MessageBoxBase {
+ public:
+  MessageBoxPost();
+
+ protected:
+  void commitProperties() override;
+  void measure() override;
+  void layoutContents(double width, double height) override;
+  bool paintsAt(const QPointF&) const override { return true; }
+
+ private:
+  const PostChatVo& card() const;
+  double room() const { return ownerW - 3 * padding; }
+  double pictureTop() const;
+
+  const std::shared_ptr<Label> head_, title_, facts_, read_;
+  const std::shared_ptr<BitmapImage> defaultPicture_;
+  const std::shared_ptr<Picture> picture_;  // over the default one, once it has come
+  const std::shared_ptr<ConcessionMark> mark_;
+};
+
+}  // namespace velmora

@@ -1,0 +1,17 @@
+#include "chat/view/box/MessageBoxZFDJJ.h"
+
+namespace velmora {
+
+void MessageBoxZFDJJ::commitProperties() {
+  MessageBoxCommon::commitProperties();
+  if (data()) countDown_->follow(data()->djjCountDownTimerObject);
+}
+
+// Level with the first line, or with the voice.
+void MessageBoxZFDJJ::layoutContents(double width, double height) {
+  MessageBoxCommon::layoutContents(width, height);
+  setElementSize(*countDown_, AutoCountDownLabel::WIDTH, AutoCountDownLabel::HEIGHT);
+  setElementPosition(*countDown_, width, voice ? (height - AutoCountDownLabel::HEIGHT) / 2 : padding);
+}
+
+}  // namespace velmora

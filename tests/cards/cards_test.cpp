@@ -1,0 +1,229 @@
+#include "CardStory.h"
+#include "localserver/people/People.h"
+#include "model/CRMCustomerCardVO.h"
+#include "mvc/Configuration.h"
+
+namespace velmora {
+namespace {
+
+using testing::AllOf;
+using testing::ElementsAre;
+using testing::IsEmpty;
+using testing::SizeIs;
+
+class Cards : public CardStory {
+ protected:
+  static constexpr char WISH[] = "双井 6000-7000元", CLOSING_TIP[] = "房源已推荐，与客户进行会话吧~";
+
+  void recommend() {
+    openChat();  // stands for the recommendation's details, which the new chat replaces
+    openPicker();
+    wait(1);
+    ViewNavigator::instance().removeView(chat());
+    openChat({.zntjData = ChatViewInfo::Recommendation{RENTAL, WISH, "租房", "8", "这套很合适"}});
+  }
+  void openWithVisits() {
+    openChat(
+        {.businessData = ChatViewInfo::Footprints{{STUDIO, "建外SOHO"}, {{RENTAL, "富力城"}, {RENTAL, "富力城"}}}});
+    if (shows(icon("quickAnswer.png"))) tap(icon("quickAnswer.png"));
+  }
+};
+
+TEST_F(Cards, ARecommendationKeepsItsOrderHoweverLateThePostComes) {
+  postInfo().hold();
+  recommend();
+  wait(3);
+  see("我在关注租房信息：");
+  EXPECT_THAT(sent(), IsEmpty());
+  postInfo().release();
+  see(CLOSING_TIP);
+  EXPECT_THAT(lines(), ElementsAre(WISH, RENTAL_TITLE, Holds("此房享受中介费"), "这套很合适", CLOSING_TIP));
+  EXPECT_TRUE(shows("此房享受中介费8折优惠"));
+  EXPECT_THAT(sent(), ElementsAre(AllOf(Holds("co=\"8\""), Holds("k=\"3\"")), Holds("这套很合适")));
+}
+
+TEST_F(Cards, ARecommendationGoesOutAfterItsWindowHasClosed) {
+  postInfo().hold();
+  recommend();
+  leaveChat();
+  postInfo().release();
+  wait(2);
+  EXPECT_THAT(sent(), ElementsAre(Holds(RENTAL), Holds("这套很合适")));
+}
+
+TEST_F(Cards, APostThatCannotBeFetchedBlocksNothing) {
+  postInfo().next().fail();
+  recommend();
+  EXPECT_EQ(hint(), "发送消息失败");
+  wait(1);
+  EXPECT_THAT(lines(), ElementsAre(WISH, "这套很合适"));
+
+  const std::function<void()> faults[] = {[&] { postInfo().next().silent(); }, [&] { postInfo().next().refuse(); },
+                                          [&] { postInfo().next().say("null"); }};
+  for (const auto& fault : faults) {
+    fault();
+    pick(STUDIO_TITLE);
+    waitUntil([&] { return hint() == "发送消息失败"; }, 15);
+  }
+  pick(STUDIO_TITLE);
+  EXPECT_THAT(sent(), ElementsAre(Holds("这套很合适"), Holds(STUDIO)));
+}
+
+TEST_F(Cards, ARentalGoesWithItsDiscountAndIsMarkedAsRead) {
+  openChat();
+  pick(RENTAL_TITLE, "中介费7折");
+  ASSERT_THAT(sent(),
+              ElementsAre(AllOf(Holds("co=\"7\""), Holds("k=\"1\""), Holds("r=\"0\""), Holds("/tiny/room.jpg"))));
+  EXPECT_THAT(texts(), testing::IsSupersetOf({"我为您推荐：", "7折", "此房享受中介费7折优惠"}));
+  EXPECT_FALSE(shows("已读"));
+  EXPECT_THAT(reported("send_fangchan_posts"), SizeIs(1));
+
+  localserver::MsgService::Message card;
+  card.set_from_uid(demo::BROKER.uid);
+  card.set_to_uid(LIN);
+  card.set_msgid(chat().messageData->at(0)->msgid.toULongLong());
+  chatServer().messages.read(card);
+  see("已读");
+  EXPECT_THAT(stored().first(), Holds("r=\"1\""));
+
+  tap("我为您推荐：");
+  EXPECT_THAT(opened, ElementsAre(QUrl(server.webAddress() + "/post/" + RENTAL)));
+}
+
+TEST_F(Cards, EachTradeHasItsCard) {
+  const struct {
+    QByteArray page;
+    QString facts, body;
+  } POSTS[] = {
+      {R"({"type":"2","id":7,"c":"店长","j":"全职","d":"今天"})", "全职 今天更新", R"(type="2")"},
+      {R"({"type":3,"id":7,"c":"途观","p":"9万","ic":"自动","iy":"2012","im":"5万公里","u":"/a/big/b/big/c.jpg"})",
+       "自动/2012/5万公里/9万", "/a/tiny/b/big/c.jpg"},
+      {R"({"type":"9","id":7,"c":"书桌","l":"file:///etc/passwd","m":"javascript:1"})", "书桌", R"(l="" m="")"}};
+  openChat();
+  for (const auto& post : POSTS) {
+    postInfo().next().say(post.page);
+    pick(RENTAL_TITLE, "中介费9折");
+    see(post.facts);
+    EXPECT_THAT(sent().last(), Holds(post.body));
+  }
+  EXPECT_THAT(lines(), SizeIs(3)) << "only a house has a discount";
+}
+
+TEST_F(Cards, ACustomersCardOpensAndLoadsNothingButTheWeb) {
+  openChat();
+  for (const char* bell :
+       {"<bell type='1'><content c='两居' k='4' m='file:///etc/passwd' u='/dev/zero' co='x'/></bell>",
+        "<text c='坏卡片'/><bell type='20'/>",
+        "<text c='两张卡片'/><bell type='21x'><content/></bell><bell type='20'><content/></bell>"})
+    chatServer().messages.write(LIN, demo::BROKER.uid, QString("<msg>%1</msg>").arg(bell));
+  tap("我看了您的：");
+  EXPECT_THAT(opened, IsEmpty());
+  EXPECT_THAT(texts(), testing::IsSupersetOf({"已读", "坏卡片", "两张卡片"}));
+  EXPECT_FALSE(shows("折"));
+
+  write("此房享受中介费<b>5</b>折优惠");
+  see("此房享受中介费<b>5</b>折优惠");
+}
+
+TEST_F(Cards, AFootprintIsAnsweredOnlyWhenItsPostHasGone) {
+  openWithVisits();
+  EXPECT_THAT(lines(), ElementsAre("富力城", "建外SOHO"));
+  postInfo().next().fail();
+  tap(Target("快速应答").nth(0));
+  EXPECT_EQ(hint(), "发送消息失败");
+  EXPECT_EQ(texts().count("快速应答"), 2);
+  EXPECT_THAT(stored().filter("a=\"0\""), SizeIs(2));
+
+  postInfo().hold();
+  tap(Target("快速应答").nth(0));
+  tap("正在应答");
+  postInfo().release();
+  see("感谢您看了我的房产信息，欢迎咨询~");
+  wait(2);
+  EXPECT_THAT(sent(), ElementsAre(AllOf(Holds(RENTAL), Holds("k=\"2\""))));
+  EXPECT_EQ(postInfo().count(), 2);
+  EXPECT_THAT(stored().filter("a=\"1\""), SizeIs(2));
+
+  leaveChat();
+  openWithVisits();
+  EXPECT_THAT(lines(), SizeIs(3));
+  EXPECT_FALSE(shows("快速应答"));
+}
+
+TEST_F(Cards, TheFirstWordToAVisitorIsFollowedByHisPost) {
+  openWithVisits();
+  write("您好");
+  write("在吗");
+  wait(2);
+  EXPECT_THAT(sent().filter("<bell"), ElementsAre(AllOf(Holds(STUDIO), Holds("k=\"2\""))));
+  EXPECT_THAT(stored().filter("a=\"1\""), SizeIs(2));
+}
+
+TEST_F(Cards, ASelectedCustomerShowsOnceAndHisFirstAnswerIsReported) {
+  openChat({.yhtjData = ChatViewInfo::SelectedCustomer{"想租两居"}});
+  see("想租两居");
+  see(icon("send_info_tip.png"));
+  pick(RENTAL_TITLE);
+  EXPECT_FALSE(shows(icon("send_info_tip.png")));
+  write("您好");
+  EXPECT_THAT(reported("reply_yonghutuijian"), SizeIs(1));
+  EXPECT_THAT(reported("reply_byposts_yonghutuijian"), SizeIs(1));
+  openChat({.yhtjData = ChatViewInfo::SelectedCustomer{"想租两居", 1}});
+  EXPECT_THAT(lines(), SizeIs(3));
+}
+
+TEST_F(Cards, OnlyAFirstChatBeginsWithTheCar) {
+  for (int i = 0; i < 2; ++i) openChat({.carData = ChatViewInfo::Car{"15900000301"}});
+  EXPECT_THAT(sent(), ElementsAre(AllOf(Holds("type=\"3\""), Holds("k=\"4\""))));
+}
+
+struct CustomerBookEar : AbstractLogicModel {
+  void open(const std::shared_ptr<CRMCustomerCardVO>& card, const QString& how) { opened += card->cName + ' ' + how; }
+  QStringList opened;
+};
+
+TEST_F(Cards, ThePartnerBecomesACustomerButADealersFriend) {
+  Configuration document;
+  document.bean<CustomerBookEar>("book").on(IMEvent::SHOW_CUSTOMER_DETAIL_VIEW, &CustomerBookEar::open);
+  document.init();
+  openChat({.showAddClientBtn = false});
+  EXPECT_FALSE(shows("加客户"));
+  openChat();
+  tap("加客户");
+  EXPECT_THAT(Framework::getInstance().bean<CustomerBookEar>("book")->opened, ElementsAre("小林找房 add_new"));
+
+  logIn(demo::DEALER);
+  chatServer().customers.say(LIN, demo::DEALER.uid, "车还在吗");
+  openChat();
+  tap("加好友");
+  EXPECT_THAT(reported("car_addfriend_click"), SizeIs(1));
+}
+
+TEST_F(Cards, ThePickerSkipsNoPageAndSendsOnlyWhatIsPicked) {
+  auto& posts = server.get<localserver::People>().find(demo::BROKER.uid)->posts;
+  posts.clear();
+  for (int i = 1; i <= 75; ++i) posts.append({quint64(7000 + i), 12, QString("第%1套").arg(i)});
+  const localserver::Route pages = server["vip.get_postlist"];
+  openChat();
+  const int before = pages.count();
+  pages.next().fail();
+  openPicker();
+  see("信息拉取失败，请稍后再试~");
+  EXPECT_EQ(hint(), "网络不稳定，请稍后再试");
+  tap("重试");
+  tap("发送");
+  EXPECT_EQ(screen(), "ChatPostListView");
+  tap("第2套");
+  EXPECT_FALSE(shows("中介费折扣"));
+
+  pages.next().fail();
+  scrollToEnd();
+  EXPECT_THAT(scrollToEnd().filter("套"), SizeIs(75));
+  EXPECT_THAT(pages.values("pagenum").mid(before), ElementsAre("1", "1", "2", "2", "3"));
+  tap("取消");
+  EXPECT_EQ(screen(), "ChatView");
+  EXPECT_EQ(postInfo().count(), 0);
+}
+
+}  // namespace
+}  // namespace velmora

@@ -1,0 +1,234 @@
+#include "CardStory.h"
+#include "localserver/chat/OrdersService.h"
+#include "model/ResourceDirectory.h"
+#include "model/Settings.h"
+#include "orders/Orders.pb.h"
+#include "pictures/JpegFile.h"
+#include "sql/proxy/ContactsProxy.h"
+
+namespace velmora {
+namespace {
+
+using testing::AllOf;
+using testing::ElementsAre;
+using testing::IsEmpty;
+using testing::Not;
+using testing::SizeIs;
+
+class Orders : public CardStory {
+ protected:
+  static constexpr char WISH[] = "求租双井附近一居室";
+
+  void release(int metres = 2500) {
+    server.get<localserver::OrdersService>().release(*server.get<localserver::People>().find(LIN), metres);
+    wait(0.5);
+  }
+  void nextStateIs(int state, int rest = 0) {
+    proto::orders::COrdersGetResp reply;
+    reply.set_state(state);
+    reply.set_rest(rest);
+    server["orders.get"].next().say(QByteArray::fromStdString(reply.SerializeAsString()));
+  }
+  void openOrder(int rest = 120) {
+    release();
+    nextStateIs(0, rest);
+    openChat();
+  }
+  void showMessageTab() {
+    tap("消息");
+    if (shows(icon("guideFindHouseList.png"))) tap(icon("guideFindHouseList.png"));
+  }
+  void record() {
+    const QString file =
+        ResourceDirectory::getUserDictoryByType(QString::number(demo::BROKER.uid), ResourceType::VOICE) + "new.amr";
+    ASSERT_EQ(storeFile(Settings::instance().dataPath() + '/' + file, "#!AMR\nxxxx"), "");
+    chat().ask(ChatEvent::START_UPLOAD_VOICE, UploadVoiceVo{file, 2000}, [this](const auto&) { ++recordingsEnded; });
+    wait(1);
+  }
+  static std::shared_ptr<MsgVoiceData> voice() {
+    const auto message = chat().messageData->find([](const MsgItem& one) { return one.msgVoiceData != nullptr; });
+    return message ? message->msgVoiceData : nullptr;
+  }
+  void waitForHint(const QString& text, double seconds = PATIENCE) {
+    waitUntil([&] { return hint() == text; }, seconds);
+  }
+  localserver::Route rush() { return server["orders.rush"]; }
+
+  int recordingsEnded = 0;
+};
+
+TEST_F(Orders, OneAnswerIsTakenUntilTheCustomerWrites) {
+  openOrder(125);
+  see("距离您2.5千米的找房需求, 赶紧应答！");
+  see("剩余 2分");
+  see("帖子");
+  EXPECT_EQ(server["msg.ack"].count() + server["msg.ack_tmp"].count(), 0);
+
+  write("我有合适的房子");
+  see(QiangdanStatus::ACCEPTED);
+  EXPECT_FALSE(shows("剩余"));
+  write("在吗");
+  waitForHint(QiangdanStatus::WAITING);
+  EXPECT_EQ(typed(), "在吗");
+  EXPECT_THAT(rush().values("msg_data"), ElementsAre(Holds("我有合适的房子")));
+  EXPECT_THAT(stored(), ElementsAre(Holds(WISH), Holds("我有合适的房子")));
+
+  leaveChat();
+  openChat();
+  see(QiangdanStatus::ACCEPTED);
+  chatServer().customers.say(LIN, demo::BROKER.uid, "好的");
+  see("好的");
+  write("下午看房？");
+  EXPECT_THAT(sent(), ElementsAre(Holds("下午看房？")));
+  EXPECT_EQ(rush().count(), 1);
+  EXPECT_THAT(reported("djj_recv_user_reply"), SizeIs(1));
+  EXPECT_THAT(reported("djj_requirent_reply"), SizeIs(1));
+}
+
+TEST_F(Orders, TheTipTellsTheDistanceOrWhyNothingCanBeDone) {
+  const struct {
+    int metres, state;
+    const char* tip;
+  } CASES[] = {{999, 0, "距离您999米的找房需求, 赶紧应答！"},
+               {1000, 0, "距离您1.0千米的找房需求, 赶紧应答！"},
+               {0, 0, "来自OrvaneAPP的找房需求，赶紧应答！"},
+               {5, 1, QiangdanStatus::FULL},
+               {5, 2, QiangdanStatus::EXPIRED}};
+  openChat();
+  for (const auto& one : CASES) {
+    server["orders.get"].mend();
+    nextStateIs(one.state, 3700);
+    release(one.metres);
+    EXPECT_EQ(lines().last(), one.tip);
+    EXPECT_EQ(texts().count("剩余 1时"), one.state == 0);
+  }
+  server["orders.get"].next().refuse();
+  release();
+  EXPECT_EQ(hint(), "网络不给力哦～～");
+  EXPECT_THAT(lines().last(), Holds(WISH));
+}
+
+TEST_F(Orders, WhatIsNotTakenComesBackIntoTheField) {
+  openOrder();
+  rush().next().silent();
+  write("第一句");
+  write("第二句");
+  EXPECT_EQ(hint(), "正在应答，请稍候");
+  waitForHint("应答失败，请稍后重试", 10);
+  EXPECT_EQ(typed(), "第一句第二句");
+  EXPECT_TRUE(shows("剩余"));
+
+  for (const auto& [code, words] : {std::pair(409011, QiangdanStatus::FULL), {409013, QiangdanStatus::EXPIRED}}) {
+    rush().next().refuse(code);
+    write("还在找吗");
+    waitForHint(words);
+    EXPECT_EQ(typed(), "还在找吗");
+  }
+  EXPECT_FALSE(shows("剩余"));
+  EXPECT_EQ(rush().count(), 3);
+  EXPECT_THAT(stored(), SizeIs(1));
+  EXPECT_THAT(sent(), IsEmpty());
+}
+
+TEST_F(Orders, TheTimeRunsOffScreenAndMayBeExtended) {
+  openOrder(30);
+  for (int i = 0; i < 12; ++i) chat().showTip("一行");
+  wait(10);
+  ASSERT_FALSE(shows("剩余"));
+  nextStateIs(0, 600);
+  wait(20);
+  EXPECT_EQ(server["orders.get"].count(), 2);
+  tap(icon("djj_time_add.png"));
+  wait(61);
+  chat().messageList->scrollTo(0);
+  see("剩余 8分");
+}
+
+TEST_F(Orders, AHouseAnswersWithItsDiscountAlsoBehindAFootprint) {
+  release();
+  openChat({.businessData = ChatViewInfo::Footprints{{STUDIO, "建外SOHO"}}});
+  tap(icon("quickAnswer.png"));
+  pick(RENTAL_TITLE, "中介费8折");
+  wait(2);
+  EXPECT_THAT(lines().mid(3), ElementsAre(RENTAL_TITLE, Holds("此房享受中介费"), QiangdanStatus::ACCEPTED));
+  EXPECT_THAT(rush().values("msg_data"), ElementsAre(Holds("co=\"8\"")));
+  EXPECT_EQ(postInfo().count(), 1);
+  EXPECT_THAT(reported("djj_requirent_reply_house_discount_success"), ElementsAre(Holds("discount=8")));
+}
+
+TEST_F(Orders, APictureAnswersAndIsUploadedAfterwards) {
+  openOrder();
+  album += folder.filePath("room.jpg");
+  QImage picture(64, 48, QImage::Format_RGB32);
+  picture.fill(Qt::gray);
+  ASSERT_TRUE(picture.save(album.last()));
+  tap("图片");
+  waitUntil([&] { return server["/upload"].count() == 1; }, 60);
+  EXPECT_THAT(rush().values("msg_data"), ElementsAre(Holds("<capimg")));
+  EXPECT_THAT(sent(), IsEmpty());
+}
+
+TEST_F(Orders, AVoiceAndItsAnswerMayEndInEitherOrder) {
+  for (const char* const last : {"orders.rush", "/voiceupload"}) {
+    openOrder();
+    server[last].next().hold();
+    record();
+    server[last].release();
+    wait(1);
+    EXPECT_THAT(stored().last(), Holds("status=\"0\"")) << last;
+    EXPECT_THAT(rush().last().value("msg_data"), AllOf(Holds("<voice"), Not(Holds("status"))));
+    leaveChat();
+  }
+  EXPECT_THAT(sent(), IsEmpty());
+}
+
+TEST_F(Orders, ARefusedVoiceEndsItsRequestAndARetriedOneStaysAnAnswer) {
+  openOrder();
+  rush().next().refuse(409011);
+  record();
+  EXPECT_EQ(recordingsEnded, 1);
+  EXPECT_FALSE(voice());
+
+  server["/voiceupload"].next().fail();
+  record();
+  chatServer().customers.say(LIN, demo::BROKER.uid, "听不了");
+  leaveChat();
+  openChat();
+  ASSERT_EQ(voice()->voiceStatus, MsgVoiceData::SEND_FAILED);
+  tap(a<MsgVoiceDisplayer>());
+  waitUntil([] { return voice()->voiceStatus == MsgVoiceData::READY; });
+  EXPECT_THAT(sent(), IsEmpty());
+  EXPECT_EQ(rush().count(), 2);
+}
+
+TEST_F(Orders, TheMessageTabKeepsAnExpiredOrderInItsPlace) {
+  release();
+  wait(1);
+  chatServer().customers.say(WANG, demo::BROKER.uid, "在吗");
+  nextStateIs(2);
+  showMessageTab();
+  see("[已过期]");
+  const auto contacts = ContactsProxy::getInstance().check_contacts(2);
+  ASSERT_EQ(contacts.back().uid, QString::number(LIN));
+  EXPECT_THAT(contacts.back().reserve2, Holds("<djjtype>4</djjtype>"));
+
+  tap("王先生");
+  leaveChat();
+  see("[已过期]");
+  EXPECT_EQ(server["orders.get"].count(), 1);
+}
+
+TEST_F(Orders, ALateStateDoesNotBringADeletedChatBack) {
+  release();
+  server["orders.get"].hold();
+  showMessageTab();
+  longPress("[等待应答]");
+  tap("确定");
+  server["orders.get"].release();
+  wait(1);
+  EXPECT_FALSE(shows(WISH));
+  EXPECT_THAT(ContactsProxy::getInstance().check_contacts(9), IsEmpty());
+}
+
+}  // namespace
+}  // namespace velmora
