@@ -1,38 +1,54 @@
 #include "screens/BusyCover.h"
 
 #include "runtime/BusyIndicator.h"
+#include "ui/component/Label.h"
+#include "ui/styles/LabelStyles.h"
 
 namespace velmora {
 namespace {
 
 constexpr double VEIL_ALPHA = 0.5;
-constexpr double WHEEL_SIZE = 64, PLATE_SIZE = 144, PLATE_CORNER = 40;
+constexpr double WHEEL_SIZE = 64, PLATE_PADDING = 40, PLATE_CORNER = 40, CAPTION_GAP = 20;
 constexpr QRgb PLATE_COLOR = 0x40352D, WHEEL_COLOR = 0xFFFFFF;
+
+class BusyPlate : public VGroup {
+ public:
+  explicit BusyPlate(const QString& caption) {
+    setPaddingLeft(PLATE_PADDING);
+    setPaddingRight(PLATE_PADDING);
+    setPaddingTop(PLATE_PADDING);
+    setPaddingBottom(PLATE_PADDING);
+    setGap(CAPTION_GAP);
+    setHorizontalAlign(BoxLayout::MIDDLE);
+    add<BusyIndicator>(WHEEL_SIZE, WHEEL_COLOR);
+    if (!caption.isEmpty()) add<Label>(styles::WhiteLabel_26, caption);
+  }
+
+ protected:
+  void drawBackground(double width, double height) override {
+    graphics().clear();
+    graphics().beginFill(PLATE_COLOR);
+    graphics().drawRoundRect(0, 0, width, height, PLATE_CORNER);
+    graphics().endFill();
+  }
+};
 
 }  // namespace
 
-BusyCover::BusyCover() {
+BusyCover::BusyCover(const std::function<QString()>& caption) {
   name = "busyCover";
   setPercentWidth(100);
   setPercentHeight(100);
   setBackgroundAlpha(0);
-  appear_.start(UNSEEN_MS, [this] { appear(); });
+  appear_.start(UNSEEN_MS, [this, caption] { appear(caption ? caption() : QString()); });
 }
 
-void BusyCover::appear() {
+void BusyCover::appear(const QString& caption) {
   setBackgroundAlpha(VEIL_ALPHA);
   invalidateDisplayList();
-  const auto plate = add<Group>();
-  plate->setWidth(PLATE_SIZE);
-  plate->setHeight(PLATE_SIZE);
-  plate->graphics().beginFill(PLATE_COLOR);
-  plate->graphics().drawRoundRect(0, 0, PLATE_SIZE, PLATE_SIZE, PLATE_CORNER);
-  plate->graphics().endFill();
-  const auto wheel = plate->add<BusyIndicator>(WHEEL_SIZE, WHEEL_COLOR);
-  for (Element* const part : std::initializer_list<Element*>{plate.get(), wheel.get()}) {
-    part->setHorizontalCenter(0);
-    part->setVerticalCenter(0);
-  }
+  const auto plate = add<BusyPlate>(caption);
+  plate->setHorizontalCenter(0);
+  plate->setVerticalCenter(0);
 }
 
 }  // namespace velmora

@@ -12,10 +12,11 @@ class BusyCover : public Group {
  public:
   static constexpr qint64 UNSEEN_MS = 150;
 
-  BusyCover();
+  // Its caption, if it has one, is asked for when it shows.
+  explicit BusyCover(const std::function<QString()>& caption = {});
 
  private:
-  void appear();
+  void appear(const QString& caption);
 
   Timer appear_;
 };

@@ -116,8 +116,13 @@ void Errands::showCovers() {
     placeholder_->showFailed(textOf(*failed->token_->failure(), failed->words_));
   else if (placeholder_)
     hides ? placeholder_->showBlank() : placeholder_->hide();
-  if (waits && !cover_) cover_ = layer_.add<BusyCover>();
+  if (waits && !cover_) cover_ = layer_.add<BusyCover>([this] { return caption(); });
   if (!waits && cover_) std::exchange(cover_, nullptr)->destroy();
+}
+
+QString Errands::caption() const {
+  const auto said = std::ranges::find_if(errands_, [](const Pointer& one) { return !one->caption_.isEmpty(); });
+  return said == errands_.end() ? QString() : (*said)->caption_;
 }
 
 }  // namespace velmora

@@ -22,6 +22,11 @@ enum class Cover {
 //   ask(CONFIRM_ORDER, id, Cover::BUSY, [this] { close(); }).orSay("确认失败！");
 class Errand {
  public:
+  // What its cover says meanwhile.
+  Errand& saying(const QString& text) {
+    caption_ = text;
+    return *this;
+  }
   // The screen's words for a failure that brings none of the server's.
   Errand& orSay(const QString& text) {
     words_ = text;
@@ -39,7 +44,7 @@ class Errand {
 
   bool hasToken() const { return state_ == UNDER_WAY || state_ == OVERTAKEN; }
 
-  QString type_, words_;
+  QString type_, caption_, words_;
   bool onlyReads_ = false;
   Cover cover_ = Cover::NONE;
   State state_ = WAITING;
@@ -106,6 +111,7 @@ class Errands {
   void answered(const Pointer& errand, const HandleToken& token);
   void end(const Pointer& errand);
   void showCovers();
+  QString caption() const;
 
   RequestQueue& queue_;
   Group& layer_;

@@ -176,7 +176,7 @@ void Pager::showState() {
   if (count() > 0 || !started_)
     placeholder_->hide();
   else if (wanted_ != NOTHING)
-    placeholder_->showLoading();
+    placeholder_->showLoading(paging_.loading);
   else if (failure_)
     placeholder_->showFailed(textOf(*failure_, paging_.failed));
   else

@@ -10,6 +10,7 @@ class Placeholder;
 struct Paging {
   int pageSize = 20;
   int firstPage = 1;
+  QString loading = {};  // beside the wheel, while there are no rows
   QString empty = "暂无数据";
   QString failed = {};      // for a failure that brings no words of the server's; empty: the usual ones
   bool loadsAtOnce = true;  // else it waits for reload(), or for its filter

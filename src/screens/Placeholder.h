@@ -13,8 +13,8 @@ class Placeholder : public Group {
   explicit Placeholder(std::function<void()> again);
 
   void showBlank() { show(false, {}, {}); }
-  void showLoading() { show(true, {}, {}); }
   void showReason(const QString& text) { show(false, text, {}); }  // when trying again would not help
+  void showLoading(const QString& text = {}) { show(true, text, {}); }
   void showEmpty(const QString& text) { show(false, text, "刷新"); }
   void showFailed(const QString& text) { show(false, text, "重试"); }
   void hide();
