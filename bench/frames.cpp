@@ -13,9 +13,11 @@
 #include "app/velmora_for_android.h"
 #include "chat/ChatEvents.h"
 #include "events/ChatEvent.h"
+#include "events/ChatListEvent.h"
 #include "events/IMEvent.h"
 #include "localserver/World.h"
 #include "localserver/chat/ChatServer.h"
+#include "localserver/leads/Leads.h"
 #include "model/Settings.h"
 #include "model/UnReadNews.h"
 #include "model/UserSettings.h"
@@ -67,6 +69,11 @@ class Server {
   }
   void let(const std::function<void(localserver::Customers&)>& deed) {
     QMetaObject::invokeMethod(&door_, [=, this] { deed(world_->get<localserver::ChatServer>().customers); });
+  }
+  void bringVisitors() {
+    QMetaObject::invokeMethod(&door_, [this] {
+      for (int i = 0; i < 20; ++i) world_->get<localserver::Leads>().visit(CUSTOMER + quint64(i), BROKER, i);
+    });
   }
 
   QString address;
@@ -151,6 +158,12 @@ void showListings() {
   MarkProxy::getInstance().updataMark(ProductManager::HOUSECAR_LIST, true);  // no guide lies over them
   beans.broadcast(IMEvent::SHOW_POST_ZFVIPHOUSE_LIST_VIEW,
                   beans.bean<VipUserInfo>("vipUserInfo")->userServerPostInfo.at(0), 0);
+}
+
+void showVisitors() {
+  App::instance().server.bringVisitors();
+  letRun(1500);
+  Framework::getInstance().broadcast(ChatListEvent::SHOW_FANGKEZUJI_LIST_VIEW);
 }
 
 void showOwnPosts() {
@@ -273,6 +286,7 @@ BENCHMARK(flood)->Iterations(1)->Unit(benchmark::kMillisecond);
 BENCHMARK_CAPTURE(scrolling, rewards, showRewards)->Iterations(300)->Unit(benchmark::kMicrosecond);
 BENCHMARK_CAPTURE(scrolling, systemMessages, showSystemMessages)->Iterations(300)->Unit(benchmark::kMicrosecond);
 BENCHMARK_CAPTURE(scrolling, postPicker, showPostPicker)->Iterations(300)->Unit(benchmark::kMicrosecond);
+BENCHMARK_CAPTURE(scrolling, visitors, showVisitors)->Iterations(300)->Unit(benchmark::kMicrosecond);
 
 }  // namespace
 }  // namespace velmora

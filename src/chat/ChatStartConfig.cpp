@@ -76,6 +76,7 @@ ChatStartConfig::ChatStartConfig() {
   declareSystemMessages();
   declareTeam();
   declareImageAssistant();
+  declareLeads();
 }
 
 }  // namespace velmora

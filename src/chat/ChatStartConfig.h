@@ -16,6 +16,7 @@ class ChatStartConfig : public Configuration {
   void declareTeam();
   void declareImageAssistant();
   void declareCards();
+  void declareLeads();
 };
 
 }  // namespace velmora

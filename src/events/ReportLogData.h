@@ -15,17 +15,11 @@ namespace ReportLogData {
 
 inline constexpr char NOTIFICATION_BAR_MIPUSH_CLICK[] = "notification_bar_mipush_click";
 inline constexpr char INSTALLED[] = "installed";
-inline constexpr char RECV_RECOMMEND[] = "recommend";
-inline constexpr char RECV_FOOTPRINT[] = "recv_footprint";
 inline constexpr char USEMSG_FROM_FOOTPRINT[] = "usemsg_from_footprint";
 inline constexpr char SEND_FANGCHAN_POSTS[] = "send_fangchan_posts";
 inline constexpr char SEND_ZHAOPIN_POSTS[] = "send_zhaopin_posts";
 inline constexpr char SEND_ERSHOUCHE_POSTS[] = "send_ershouche_posts";
 inline constexpr char SEND_POSTS[] = "send_posts";
-inline constexpr char ZHINENGTUIJIAN_TUIJIAN[] = "zhinengtuijian_tuijian";
-inline constexpr char CLICK_YONGHUTUIJIAN_EDIT[] = "click_yonghutuijian_edit";
-inline constexpr char CLICK_ZHINENGTUIJIAN_EDIT[] = "click_zhinengtuijian_edit";
-inline constexpr char CLICK_FANGKEZUJI_EDIT[] = "click_fangkezuji_edit";
 inline constexpr char REPLY_YONGHUTUIJIAN[] = "reply_yonghutuijian";
 inline constexpr char REPLY_BYPOSTS_YONGHUTUIJIAN[] = "reply_byposts_yonghutuijian";
 
@@ -93,7 +87,6 @@ inline constexpr char MORTGAGE_CALCULATOR_VIEW_SHOW[] = "mortgage_calculator_vie
 inline constexpr char MORTGAGE_RESULT_VIEW_SHOW[] = "mortgage_result_view_show";
 inline constexpr char TAX_CALCULATOR_VIEW_SHOW[] = "tax_calculator_view_show";
 inline constexpr char TAX_RESULT_VIEW_SHOW[] = "tax_result_view_show";
-inline constexpr char CLICK_RECOMMEND_VIEW[] = "click_recommend_view";
 inline constexpr char BASEDESKVIEW_PUBLISH_CLICK[] = "basedeskview_publish_click";
 inline constexpr char BASEDESKVIEW_CALCULATOR_CLICK[] = "basedeskview_calculator_click";
 inline constexpr char BASEDESKVIEW_TAX_CALCULATOR_CLICK[] = "basedeskview_tax_calculator_click";

@@ -127,16 +127,10 @@ struct ViewBaseEvent : DataEvent<std::any> {
   using DataEvent::DataEvent;
 };
 
-// A row of the recent messages, or of one of the lists behind them, with its record.
+// A row of the recent messages, with its record.
 struct RecentListEvent : DataEvent<std::any> {
   static constexpr char CLICK[] = "recentlist_click";
   static constexpr char RECENT_LIST_ITEM_CLICK[] = "recent_list_item_click";
-  static constexpr char CLICK_ZUJI_INFO[] = "click_zuji_info";
-  static constexpr char DELETE_ZUJI_INFO[] = "delete_zuji_info";
-  static constexpr char CLICK_ZHINENGTUIJIAN_INFO[] = "click_zhinengtuijian_info";
-  static constexpr char DELETE_ZNTJ_INFO[] = "delete_zntj_info";
-  static constexpr char CLICK_YONGHUTUIJIAN_INFO[] = "click_yonghutuijian_info";
-  static constexpr char DELETE_YHTJ_INFO[] = "delete_yhtj_info";
   using DataEvent::DataEvent;
 };
 

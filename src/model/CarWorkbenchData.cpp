@@ -33,6 +33,7 @@ void CarWorkbenchData::reset() {
   const CarWorkbenchData first;
   cateID = first.cateID.value();
   city_id = first.city_id.value();
+  todayVisitCount = 0;
   setCarVipVersion(first.qrn_type_car);
 }
 

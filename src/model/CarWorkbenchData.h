@@ -14,6 +14,7 @@ struct CarWorkbenchData {
   QProperty<int> city_id{1};
   QProperty<int> qrn_type_car{QRNType::QRN_ERSHOUCHE_V21};
   QProperty<QString> vipVervsion{"2.1"};
+  QProperty<int> todayVisitCount;
 
   // Takes a QRNType. One that is no car product keeps the version.
   void setCarVipVersion(int type);

@@ -362,6 +362,9 @@ TEST_F(ScreensTest, OtherModulesUseTheTabs) {
   Ears::heard.clear();
   EXPECT_EQ(tabAfter("myClientTab", 2), 3);
   EXPECT_THAT(Ears::heard, ElementsAre("show_fangKeZuJi_list_view"));
+  Clock::instance().advance(1000);
+  ViewNavigator::instance().popView();
+  Clock::instance().advance(1000);
   Ears::heard.clear();
   EXPECT_EQ(tabAfter("myClientTab"), 2);
   EXPECT_THAT(Ears::heard, ElementsAre("show_my_client_tab 0"));

@@ -4,6 +4,7 @@
 #include "localserver/chat/OrdersService.h"
 #include "localserver/chat/PayResults.h"
 #include "localserver/chat/SiteNotices.h"
+#include "localserver/leads/Leads.h"
 #include "model/UserInfo.h"
 #include "mvc/Framework.h"
 #include "runtime/BusyIndicator.h"
@@ -271,6 +272,7 @@ void Walk::hearFromCustomer() {
                               QJsonObject{{"befriend", "您好"}}};
   note("server: a customer writes");
   const quint64 customer = anyOf(customers)->uid;
+  if (below(3) == 0) app_.server.get<Leads>().welcome(merchant);
   app_.server.get<ChatServer>().customers.say(customer, merchant, anyOf(lines));
   if (below(4) == 0) app_.server.get<OrdersService>().releaseNext();
   if (below(8) == 0) app_.server.get<SiteNotices>().send(merchant);

@@ -16,7 +16,6 @@ using namespace velmora::proto::file;
 
 namespace {
 
-
 // Where a stream would be, if there were a media server.
 CMediaInfoData stream(quint64 uid, const std::string& call) {
   CMediaInfoData info;
@@ -41,8 +40,8 @@ quint32 PeerServices::check(const IMSession& session, quint64 from, quint64 to) 
   return users_.people.find(to) && to != from ? PB_RESP_SUCCESS : PB_RESP_CLIENT_ERROR;
 }
 
-void PeerServices::visit(quint64 visitor, quint64 merchant, const Post& post, const QString& url) {
-  const qint64 now = QDateTime::currentMSecsSinceEpoch();
+void PeerServices::visit(quint64 visitor, quint64 merchant, const Post& post, const QString& url, qint64 secondsAgo) {
+  const qint64 now = QDateTime::currentMSecsSinceEpoch() - secondsAgo * 1000;
   CWebRemindContent message;
   message.set_from_uid(visitor);
   message.set_to_uid(merchant);

@@ -84,6 +84,13 @@ const Community* Places::communityIn(const QString& text) const {
   return firstThat(communities_, [&](const Community& community) { return text.contains(community.name); });
 }
 
+QList<const Community*> Places::communitiesOf(int area) const {
+  QList<const Community*> found;
+  for (const Community& community : communities_)
+    if (community.area == area) found.append(&community);
+  return found;
+}
+
 QList<const Community*> Places::near(double latitude, double longitude, double metres) const {
   const auto distance = [&](const Community* community) { return metresTo(*community, latitude, longitude); };
   QList<const Community*> found;

@@ -34,6 +34,7 @@ class Places {
   const QList<Community>& communities() const { return communities_; }
   // The one whose name stands in this text.
   const Community* communityIn(const QString& text) const;
+  QList<const Community*> communitiesOf(int area) const;
   // The nearest first.
   QList<const Community*> near(double latitude, double longitude, double metres) const;
 

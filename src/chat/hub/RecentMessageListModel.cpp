@@ -10,13 +10,11 @@
 #include "imsocket/SocketErrorCode.h"
 #include "imsocket/orders/IOrders.h"
 #include "model/UserSession.h"
-#include "mvc/Configuration.h"
 #include "sql/proxy/ClientFootprintProxy.h"
 #include "sql/proxy/ContactsProxy.h"
 #include "sql/proxy/MarkProxy.h"
 #include "sql/proxy/PushNotifyProxy.h"
 #include "sql/proxy/UserRecommendProxy.h"
-#include "ui/alerts/TinyAlertView.h"
 #include "ui/component/ViewNavigator.h"
 #include "ui/core/ViewClass.h"
 #include "utils/ReportLog.h"
@@ -71,11 +69,6 @@ void RecentMessageListModel::onCreated() {
 }
 
 void RecentMessageListModel::openScreen(const Event<>& show, const char* report) {
-  if (!Configuration::getListeners(show)) {
-    // Its module is not part of this build.
-    TinyAlertView::instance().showHint("该功能即将开放", TinyAlertMode::STATE_WARN);
-    return;
-  }
   broadcast(show);
   if (report) ReportLog::startReport(userInfo->selfUid, report);
 }

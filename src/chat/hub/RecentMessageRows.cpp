@@ -1,9 +1,9 @@
 #include "chat/hub/RecentMessageRows.h"
 
 #include <QtCore/QSet>
-#include <pugixml.hpp>
 
 #include "chat/hub/RecentMessageListData.h"
+#include "chat/leads/LeadNotices.h"
 #include "model/UnReadNews.h"
 #include "sql/proxy/ClientFootprintProxy.h"
 #include "sql/proxy/UserRecommendProxy.h"
@@ -14,21 +14,6 @@ namespace velmora {
 namespace {
 
 using namespace RecentMessageType;
-
-// A visit as its notice tells it.
-struct Visit {
-  explicit Visit(const QString& notice) {
-    pugi::xml_document document;
-    isRead = document.load_string(notice.toUtf8().constData());
-    const pugi::xml_node root = document.document_element();
-    title = QString::fromUtf8(root.child_value("title")).section(" - ", 0, 0);
-    postID = QString::fromUtf8(root.child_value("postID"));
-    time = QString::fromUtf8(root.child_value("postTime")).toLongLong();
-  }
-  bool isRead;
-  QString title, postID;
-  qint64 time;  // milliseconds since the epoch
-};
 
 template <class Rows, class Uid>
 int unreadSenders(const Rows& rows, Uid uid) {
@@ -112,10 +97,9 @@ void RecentMessageRows::fillFootprints(RecentMessageListVo& row) const {
   row.title = "访客足迹";
   row.newMessageDis = "暂无最新访客，有访客会及时提醒。";
   if (!footprints.empty()) {
-    const Visit newest(footprints.front().remindData);
-    if (newest.isRead) {
-      row.newMessageDis = footprints.front().showName + "访问了  " + newest.title;
-      row.time = newest.time;
+    if (const auto newest = VisitNotice::read(footprints.front().remindData)) {
+      row.newMessageDis = footprints.front().showName + "访问了  " + newest->title;
+      row.time = newest->postTime.value_or(0);
     }
   }
   if (RecentMessageListData::getInstance().isNeedNewMsgRmaind(row.type))
@@ -129,11 +113,8 @@ bool RecentMessageRows::fillRecommended(RecentMessageListVo& row) const {
   row.title = "智能推荐";
   row.time = customers.front().time;
   row.newMessageCount = UnReadNews::getInstance().recommendNewsNum;
-  pugi::xml_document document;
-  if (!document.load_string(customers.front().recommendData.toUtf8().constData())) return true;
-  const pugi::xml_node root = document.document_element();
-  row.newMessageDis = QString::fromUtf8(root.child_value("uName")) + "在关注" +
-                      QString::fromUtf8(root.child_value("catentryName")) + "信息";
+  if (const auto newest = RecommendNotice::read(customers.front().recommendData))
+    row.newMessageDis = newest->uName + "在关注" + newest->catentryName + "信息";
   return true;
 }
 
@@ -153,7 +134,7 @@ std::optional<ChatViewInfo::Footprints> RecentMessageRows::visitsOf(const QStrin
   std::vector<ChatViewInfo::Post> posts;
   const auto stored = ClientFootprintProxy::getInstance().check_FootprintByUid(uid);
   for (auto one = stored.rbegin(); one != stored.rend(); ++one)
-    if (const Visit visit(one->remindata); visit.isRead) posts.push_back({visit.postID, visit.title});
+    if (const auto visit = VisitNotice::read(one->remindata)) posts.push_back({visit->postID, visit->title});
   if (posts.empty()) return {};
   return ChatViewInfo::Footprints{posts.front(), {posts.begin() + 1, posts.end()}};
 }

@@ -1,0 +1,81 @@
+#include "chat/ChatStartConfig.h"
+#include "chat/leads/answer/IntegrityHouseView.h"
+#include "chat/leads/answer/ZhiNengTuiJianDetailsModel.h"
+#include "chat/leads/answer/ZhiNengTuiJianDetailsView.h"
+#include "chat/leads/conditions/RecommendSettingManager.h"
+#include "chat/leads/conditions/RecommendSettingView.h"
+#include "chat/leads/recommended/ZhiNengTuiJianListModel.h"
+#include "chat/leads/recommended/ZhiNengTuiJianView.h"
+#include "chat/leads/selected/YongHuTuiJianView.h"
+#include "chat/leads/visitors/FangKeZuJiListModel.h"
+#include "chat/leads/visitors/FangKeZuJiView.h"
+#include "events/ChatListEvent.h"
+#include "events/IMEvent.h"
+#include "ui/core/ViewClass.h"
+
+namespace velmora {
+namespace {
+
+template <class Model>
+Configuration::Entry<Model> declareModel(Configuration& document, const QString& id) {
+  return document.bean<Model>(id)
+      .with(&Model::friendTempInfo, "friendTempInfoManager")
+      .with(&Model::sqlManager, "sqlManager")
+      .with(&Model::userInfoManager, "userInfoManager");
+}
+
+template <class List>
+auto declareList(Configuration& document, const QString& id, const QString& model, const Event<>& show) {
+  return document.bean<LeadListController<List>>(id)
+      .with(&ScreenController::model, model)
+      .on(show, &LeadListController<List>::showListView)
+      .on(ChatListEvent::RECEIVE_NEW_MESSAGE);
+}
+
+}  // namespace
+
+void ChatStartConfig::declareLeads() {
+  using namespace ChatListEvent;
+  declareModel<WebMsgManager>(*this, "webMsgManager")
+      .with(&WebMsgManager::notificationManager, "notificationExtentionManager")
+      // Before the chat asks for what the server has kept.
+      .on(IMEvent::START_LISTENER_AND_CHECK_DATA, &WebMsgManager::startWebMsgListener,
+          BusListener::DEFAULT_PRIORITY - 1);
+
+  ViewClass::registerName("FangKeZuJiView", ViewClass::of<FangKeZuJiView>());
+  declareModel<FangKeZuJiListModel>(*this, "fangKeZuJiListModel");
+  declareList<FangKeZuJiView>(*this, "fangKeZuJiListController", "fangKeZuJiListModel", SHOW_FANGKEZUJI_LIST_VIEW)
+      .on(UPDATA_ZUJI_LIST_BY_CHAT_WINDOW);
+
+  ViewClass::registerName("YongHuTuiJianView", ViewClass::of<YongHuTuiJianView>());
+  declareModel<YongHuTuiJianListModel>(*this, "yongHuTuiJianListModel");
+  declareList<YongHuTuiJianView>(*this, "yongHuTuiJianListController", "yongHuTuiJianListModel",
+                                 SHOW_YONGHUTUIJIAN_LIST_VIEW)
+      .on(REFRESH_YHTJ_LIST);
+
+  declareModel<ZhiNengTuiJianListModel>(*this, "zhiNengTuiJianListModel")
+      .with(&ZhiNengTuiJianListModel::vipInfo, "vipUserInfo");
+  declareList<ZhiNengTuiJianView>(*this, "zhiNengTuiJianListController", "zhiNengTuiJianListModel",
+                                  SHOW_ZHINENGTUIJIAN_LIST_VIEW)
+      .on(UPDATA_ZHINENGTUIJIAN)
+      .on(REFRESH_ZNTJ_LIST)
+      .on(IMEvent::RECOMMEND_SETTING_SUCCESS);
+
+  declareModel<ZhiNengTuiJianDetailsModel>(*this, "zhiNengTuiJianDetailsModel")
+      .with(&ZhiNengTuiJianDetailsModel::brokerManager, "vipBrokerManager")
+      .with(&ZhiNengTuiJianDetailsModel::vipInfo, "vipUserInfo")
+      .with(&ZhiNengTuiJianDetailsModel::webMsgManager, "webMsgManager");
+  bean<ZhiNengTuiJianDetailsController>("zhiNengTuiJianDetailsController")
+      .with(&ScreenController::model, "zhiNengTuiJianDetailsModel")
+      .on(SHOW_ZHINENGTUIJIAN_DETAILS_VIEW, &ZhiNengTuiJianDetailsController::showZNTJDetailsView)
+      .on(IMEvent::SHOW_INTEGRITY_HOUSE_VIEW,
+          &ScreenController::open<IntegrityHouseView, std::shared_ptr<ClientRecommendListData>>);
+
+  bean<RecommendSettingManager>("recommendSettingManager")
+      .with(&RecommendSettingManager::userInfoManager, "userInfoManager");
+  bean<ScreenController>("RecommendSettingViewController")
+      .with(&ScreenController::model, "recommendSettingManager")
+      .on(IMEvent::SHOW_RECOMMEND_SETTING_VIEW, &ScreenController::open<RecommendSettingView>);
+}
+
+}  // namespace velmora

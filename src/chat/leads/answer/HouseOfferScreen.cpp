@@ -1,0 +1,115 @@
+#include "chat/leads/answer/HouseOfferScreen.h"
+
+#include "chat/picker/ConcessionPanel.h"
+#include "ui/alerts/AlertView.h"
+#include "ui/styles/ButtonStyles.h"
+
+namespace velmora {
+namespace {
+
+constexpr Style WORDS_INPUT{.fontFamily = fonts::LIGHT,
+                            .fontSize = 30,
+                            .fontColor = 0x40352D,
+                            .backgroundColor = 0xFFFFFF,
+                            .backgroundAlpha = 1};
+constexpr QRgb OFFER_GROUND = 0xF5F2F0, SEND_BAR_GROUND = 0x40352D;
+constexpr double REFRESH_BAR_HEIGHT = 76, REFRESH_RIGHT = 24;
+constexpr double SEND_BAR_HEIGHT = 100, SEND_BAR_EDGE = 16, SEND_WIDTH = 120;
+constexpr double WORDS_HEIGHT = 68, WORDS_PADDING = 16;
+constexpr int HOUSES_A_PAGE = 35;
+
+}  // namespace
+
+HouseOfferScreen::HouseOfferScreen(const QString& title) : Screen(title), column(body->add<VGroup>()) {
+  setBackgroundColor(OFFER_GROUND);
+  column->setLeft(0);
+  column->setRight(0);
+  column->setTop(0);
+  column->setBottom(0);
+  column->setGap(0);
+  for (const char* type : {Stage::SOFT_KEYBOARD_ACTIVATE, Stage::SOFT_KEYBOARD_DEACTIVATE})
+    addEventListener(type, listener(this, &HouseOfferScreen::onKeyboard));
+}
+
+void HouseOfferScreen::offer(const HouseWish& wish, bool withDiscount) {
+  addRefreshBar();
+  houseList_ = column->add<PagedList<IntegrityHouseListRenderer, HouseWish>>(ChatListEvent::GET_POST_LIST,
+                                                                             Paging{.pageSize = HOUSES_A_PAGE,
+                                                                                    .loading = "正在更新房源信息...",
+                                                                                    .empty = "暂时没有找到您的房源信息",
+                                                                                    .failed = "更新房源信息失败"});
+  houseList_->list->setItemRenderer<IntegrityHouseListRenderer>(withDiscount);
+  houseList_->setFilter(wish);
+  houseList_->list->addEventListener(ListBase::SELECT, [=, this](EventObject&) { onPick(withDiscount); });
+  houseList_->addEventListener(IntegrityHouseListRenderer::CLICK_CONCESSION,
+                               listener(this, &HouseOfferScreen::chooseDiscount));
+  addSendBar();
+}
+
+void HouseOfferScreen::addRefreshBar() {
+  const auto bar = column->add<Group>();
+  bar->setPercentWidth(100);
+  bar->setHeight(REFRESH_BAR_HEIGHT);
+  const auto caption = bar->add<Label>(styles::GrayLabel_26, "选择一套房源推荐给Ta");
+  caption->setLeft(EDGE);
+  caption->setVerticalCenter(0);
+  const auto refresh = bar->add<Button>(styles::BlackButton_35_icon, "刷新");
+  refresh->setRight(REFRESH_RIGHT);
+  refresh->setPercentHeight(100);
+  refresh->addEventListener(TouchEvent::CLICK, [this](EventObject&) { houseList_->refresh(); });
+}
+
+void HouseOfferScreen::addSendBar() {
+  sendBar_ = column->add<HGroup>();
+  sendBar_->setPercentWidth(100);
+  sendBar_->setHeight(SEND_BAR_HEIGHT);
+  sendBar_->setPaddingLeft(SEND_BAR_EDGE);
+  sendBar_->setVerticalAlign(BoxLayout::MIDDLE);
+  sendBar_->setBackgroundColor(SEND_BAR_GROUND);
+  msgInput_ = sendBar_->add<TextInput>(WORDS_INPUT, "对客户说点什么（选填）");
+  msgInput_->setPercentWidth(100);
+  msgInput_->setHeight(WORDS_HEIGHT);
+  msgInput_->setPaddingLeft(WORDS_PADDING);
+  sendBtn_ = sendBar_->add<Button>(styles::BlackButtonDis_35_hiddenBg, "发送");
+  sendBtn_->setAlign("left");
+  sendBtn_->setWidth(SEND_WIDTH);
+  sendBtn_->setPercentHeight(100);
+}
+
+HouseOfferScreen::House HouseOfferScreen::picked() const {
+  const auto house = std::static_pointer_cast<ZNTJHouseListData>(houseList_->list->list->selectedItem());
+  return house && house->promptState == PullDropListDataItem::DATA ? house : nullptr;
+}
+
+void HouseOfferScreen::onPick(bool withDiscount) {
+  const House house = picked();
+  if (!house) return;
+  sendBtn_->setStyle(styles::BlackButton_35_icon);
+  sendBtn_->addEventListener(TouchEvent::CLICK, listener(this, &HouseOfferScreen::onSend));
+  // The discount comes before the words.
+  if (!withDiscount || !house->isRenting) msgInput_->setFocus();
+}
+
+void HouseOfferScreen::chooseDiscount(EventObject&) {
+  const House house = picked();
+  if (!house) return;
+  const auto panel = ConcessionPanel::open(*this, house->concession, bound([this, house](int tenths) {
+    house->concession = tenths;
+    houseList_->redraw(*house);
+  }));
+  sendBar_->setVisible(false);
+  panel->addEventListener(REMOVED, bound([this](EventObject&) { sendBar_->setVisible(true); }));
+}
+
+void HouseOfferScreen::onSend(EventObject&) {
+  const House house = picked();
+  if (!house) return AlertView::say("请选择要推荐的房源");
+  send(house, msgInput_->text());
+}
+
+void HouseOfferScreen::onKeyboard(EventObject&) {
+  const QRectF& keyboard = stage()->softKeyboardRect();
+  column->setBottom(keyboard.isEmpty() ? 0 : std::max(0.0, stage()->height() - keyboard.top()));
+}
+
+}  // namespace velmora

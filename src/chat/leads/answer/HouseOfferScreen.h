@@ -1,0 +1,39 @@
+#pragma once
+
+#include "chat/leads/answer/IntegrityHouseListRenderer.h"
+#include "screens/PagedList.h"
+#include "screens/Screen.h"
+#include "ui/component/TextInput.h"
+
+namespace velmora {
+
+// Base of the screens on which a broker picks one of his listings for a customer, and adds some words. What the
+// customer wants stands on top, in `column`; offer() puts the listings and the send bar below it.
+class HouseOfferScreen : public Screen {
+ protected:
+  using House = std::shared_ptr<ZNTJHouseListData>;
+  static constexpr double EDGE = PlainRow::MARGIN;
+
+  explicit HouseOfferScreen(const QString& title);
+
+  void offer(const HouseWish& wish, bool withDiscount);
+  virtual void send(const House& house, const QString& words) = 0;
+
+  const std::shared_ptr<VGroup> column;
+
+ private:
+  void addRefreshBar();
+  void addSendBar();
+  House picked() const;
+  void onPick(bool withDiscount);
+  void chooseDiscount(EventObject&);
+  void onSend(EventObject&);
+  void onKeyboard(EventObject&);
+
+  std::shared_ptr<PagedList<IntegrityHouseListRenderer, HouseWish>> houseList_;
+  std::shared_ptr<HGroup> sendBar_;
+  std::shared_ptr<TextInput> msgInput_;
+  std::shared_ptr<Button> sendBtn_;
+};
+
+}  // namespace velmora

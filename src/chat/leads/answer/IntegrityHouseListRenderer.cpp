@@ -1,0 +1,90 @@
+#include "chat/leads/answer/IntegrityHouseListRenderer.h"
+
+#include "model/VipBrokerData.h"
+#include "ui/styles/LabelStyles.h"
+
+namespace velmora {
+namespace {
+
+constexpr Style DISCOUNT_TEXT{.color = 0xFFFFFF,
+                              .size = 28,
+                              .fontName = fonts::LIGHT,
+                              .wordWrap = true,
+                              .textfieldautosize = "center",
+                              .maxLines = 2};
+constexpr QRgb DISCOUNT_GROUND = 0xFFAF24, PRESSED_GROUND = 0xF0EBE6;
+constexpr double HOUSE_ROW_HEIGHT = 117, TEXT_LEFT = 96, TITLE_TOP = 12, DATE_TOP = 16, INFO_TOP = 62;
+constexpr double DATE_ROOM = 126, DISCOUNT_WIDTH = 116, DISCOUNT_TEXT_WIDTH = 96;
+
+// A price that is a bare number gets the unit of its category.
+QString priceText(const ZNTJHouseListData& house) {
+  using Category = VipBrokerData;
+  static const QHash<QString, QString> units{{Category::CLASSIFY_ZZF, "元/月"},
+                                             {Category::CLASSIFY_HZF, "元/月"},
+                                             {Category::CLASSIFY_ZF, "元/月"},
+                                             {Category::CLASSIFY_ESF, "万"}};
+  return house.price.toDouble() == 0 ? house.price : house.price + units.value(house.cateID);
+}
+
+}  // namespace
+
+IntegrityHouseListRenderer::IntegrityHouseListRenderer(bool offersDiscount)
+    : RecordRow(HOUSE_ROW_HEIGHT),
+      offersDiscount_(offersDiscount),
+      shade_(content->add<Group>()),
+      radio_(content->add<BitmapImage>()),
+      title_(content->add<Label>(styles::BlackLabel_34_title)),
+      date_(content->add<Label>(styles::GrayLabel_30_number)),
+      info_(content->add<Label>(styles::GrayLabel_30)),
+      discount_(content->add<Group>()),
+      discountText_(discount_->add<Label>(DISCOUNT_TEXT)) {
+  shade_->setPercentWidth(100);
+  shade_->setPercentHeight(100);
+  shade_->setBackgroundColor(PRESSED_GROUND);
+  shade_->setVisible(false);
+  shade_->mouseEnabled = false;
+  radio_->setLeft(MARGIN);
+  radio_->setVerticalCenter(0);
+  for (const auto& line : {title_, info_}) {
+    line->setLeft(TEXT_LEFT);
+    line->setRight(DATE_ROOM);
+  }
+  title_->setTop(TITLE_TOP);
+  info_->setTop(INFO_TOP);
+  date_->setRight(MARGIN);
+  date_->setTop(DATE_TOP);
+  discount_->setRight(0);
+  discount_->setWidth(DISCOUNT_WIDTH);
+  discount_->setPercentHeight(100);
+  discount_->setBackgroundColor(DISCOUNT_GROUND);
+  discountText_->setWidth(DISCOUNT_TEXT_WIDTH);
+  discountText_->setHorizontalCenter(0);
+  discountText_->setVerticalCenter(0);
+
+  discount_->addEventListener(TouchEvent::CLICK,
+                              [this](EventObject&) { dispatchEvent(EventObject(CLICK_CONCESSION, true)); });
+  for (const char* type : {TouchEvent::DOWN, TouchEvent::UP, TouchEvent::OUT})
+    addEventListener(type, listener(this, &IntegrityHouseListRenderer::onTouch));
+}
+
+void IntegrityHouseListRenderer::setSelected(bool selected) {
+  RecordRow::setSelected(selected);
+  invalidateProperties();
+}
+
+void IntegrityHouseListRenderer::show(const Record& house) {
+  const bool hasDiscount = offersDiscount_ && house.isRenting && selected();
+  radio_->setSource(selected() ? "resource3_0/icon/radioSelectd.png" : "resource3_0/icon/radioNormal.png");
+  title_->setText(house.title);
+  date_->setText(house.timeStr);
+  date_->setVisible(!hasDiscount);
+  info_->setText(house.business.isEmpty() ? priceText(house) : house.business + "\u3000" + priceText(house));
+  discount_->setVisible(hasDiscount);
+  discountText_->setText(Concession::caption(house.concession));
+}
+
+void IntegrityHouseListRenderer::onTouch(TouchEvent& event) {
+  shade_->setVisible(event.type() == QLatin1StringView(TouchEvent::DOWN));
+}
+
+}  // namespace velmora

@@ -1,0 +1,30 @@
+#pragma once
+
+#include "chat/leads/answer/AnswerRequests.h"
+#include "screens/RecordRow.h"
+
+namespace velmora {
+
+// A listing that can be picked. Where discounts are offered, a picked rental shows its own in place of the date.
+class IntegrityHouseListRenderer : public RecordRow<ZNTJHouseListData> {
+ public:
+  static constexpr char CLICK_CONCESSION[] = "CLICK_CONCESSION";  // bubbles
+
+  explicit IntegrityHouseListRenderer(bool offersDiscount = false);
+  static QString idOf(const Record& house) { return house.id; }
+
+  void setSelected(bool selected) override;
+
+ private:
+  void show(const Record& house) override;
+  void onTouch(TouchEvent& event);
+
+  const bool offersDiscount_;
+  const std::shared_ptr<Group> shade_;
+  const std::shared_ptr<BitmapImage> radio_;
+  const std::shared_ptr<Label> title_, date_, info_;
+  const std::shared_ptr<Group> discount_;
+  const std::shared_ptr<Label> discountText_;
+};
+
+}  // namespace velmora

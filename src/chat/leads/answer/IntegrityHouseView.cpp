@@ -1,0 +1,36 @@
+#include "chat/leads/answer/IntegrityHouseView.h"
+
+#include "screens/Hints.h"
+
+namespace velmora {
+namespace {
+
+constexpr Style REQUIREMENT{.color = 0x40352D, .size = 32, .fontName = fonts::MEDIUM, .wordWrap = true, .maxLines = 2};
+
+}  // namespace
+
+IntegrityHouseView::IntegrityHouseView(const std::shared_ptr<ClientRecommendListData>& customer)
+    : HouseOfferScreen("推荐房源"), customer_(customer) {
+  const QString& area = customer->businessArea;
+  const auto top = column->add<VGroup>();
+  top->setPercentWidth(100);
+  top->setPaddingTop(EDGE);
+  top->setPaddingLeft(EDGE);
+  top->setPaddingRight(EDGE);
+  top->add<Label>(REQUIREMENT, "Ta在找：" + QString(area).replace(" - ", " ") + " - " + customer->price())
+      ->setPercentWidth(100);
+  offer({customer->catentryId, customer->price(), area.section('-', 0, 1).trimmed()}, false);
+}
+
+void IntegrityHouseView::send(const House& house, const QString& words) {
+  if (closing_.running()) return;
+  ask(ChatListEvent::SEND_RECOMMEND, HouseOffer{customer_->uid, customer_->time, house, words}, Cover::BUSY,
+      [this] {
+        showSuccess("推荐成功");
+        closing_.start(CLOSING_MS, [this] { close(); });
+      })
+      .saying("正在发送推荐信息...")
+      .orSay("网络连接闹情绪啦，请您再试一下！");
+}
+
+}  // namespace velmora

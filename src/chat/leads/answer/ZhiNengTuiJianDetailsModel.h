@@ -1,0 +1,30 @@
+#pragma once
+
+#include "chat/leads/answer/AnswerRequests.h"
+#include "chat/leads/intake/WebMsgManager.h"
+#include "chat/leads/list/LeadsModel.h"
+#include "model/VipUserInfo.h"
+#include "services/membership/VIPBrokerManager.h"
+
+namespace velmora {
+
+// Finds the broker's listings that fit a recommended customer, and answers him with one. All of it needs the line.
+class ZhiNengTuiJianDetailsModel : public LeadsModel {
+ public:
+  std::shared_ptr<VIPBrokerManager> brokerManager;
+  std::shared_ptr<VipUserInfo> vipInfo;
+  std::shared_ptr<WebMsgManager> webMsgManager;
+
+  ZhiNengTuiJianDetailsModel();
+
+ protected:
+  int reqFilter(const HandleTokenPtr&) override;
+
+ private:
+  void askForHouses(const PageQuery<HouseWish>& page, const Answer<Page<ZNTJHouseListData>>& answer);
+  Outcome<Nothing> offerInChat(const HouseOffer& offer);
+  void sendRecommend(const HouseOffer& offer, const Answer<Nothing>& answer);
+  void markAnswered(qint64 time);
+};
+
+}  // namespace velmora

@@ -1,0 +1,95 @@
+#include "chat/leads/answer/ZhiNengTuiJianDetailsView.h"
+
+#include "chat/leads/LeadReports.h"
+#include "chat/leads/list/LeadsModel.h"
+#include "screens/Hints.h"
+#include "ui/badges/RowIcons.h"
+#include "ui/component/ViewNavigator.h"
+#include "ui/styles/LabelStyles.h"
+#include "utils/ReportLog.h"
+#include "utils/TimeShift.h"
+
+namespace velmora {
+namespace {
+
+constexpr Style WISH_TEXT{.color = 0x40352D, .size = 34, .fontName = fonts::MEDIUM, .wordWrap = true, .maxLines = 2};
+constexpr double WISH_GAP = 14, BUBBLE_PADDING = 22, BUBBLE_TAIL = 16, EXPIRED_TOP = 120;
+constexpr int CONTACT_TRIES = 3;
+
+}  // namespace
+
+ZhiNengTuiJianDetailsView::ZhiNengTuiJianDetailsView(const std::shared_ptr<ZNTJListData>& customer)
+    : HouseOfferScreen("推荐详情"), customer_(customer) {
+  switch (customer->state()) {
+    case ZNTJListData::OPEN:
+      addWish("剩余有效期：" + customer->timeLeft(), styles::YellowLabel_26_title);
+      offer({customer->catentryId, customer->price}, true);
+      findContact(CONTACT_TRIES);
+      break;
+    case ZNTJListData::RECOMMENDED:
+      addWish("已推荐房源", styles::GrayLabel_26);
+      break;
+    case ZNTJListData::EXPIRED:
+      addWish("已过期", styles::GrayLabel_26);
+      column->add<Group>()->setHeight(EXPIRED_TOP);
+      column->add<Label>(styles::GrayLabel_28_center_wrap, "抱歉该条推荐信息已过期，无法推送房源信息")
+          ->setPercentWidth(100);
+  }
+}
+
+void ZhiNengTuiJianDetailsView::addWish(const QString& status, const Style& statusStyle) {
+  const auto wish = column->add<VGroup>();
+  wish->setPercentWidth(100);
+  wish->setPaddingTop(EDGE);
+  wish->setPaddingLeft(EDGE);
+  wish->setPaddingRight(EDGE);
+  wish->setGap(WISH_GAP);
+
+  const auto sender = wish->add<HGroup>();
+  sender->setPercentWidth(100);
+  sender->setVerticalAlign(BoxLayout::MIDDLE);
+  sender->add<Label>(styles::BlackLabel_30, customer_->showName)->setPercentWidth(100);
+  sender->add<Label>(styles::GrayLabel_26, DistanceTimeNow::getFormatTime(customer_->time));
+
+  const auto message = wish->add<Group>();
+  message->setPercentWidth(100);
+  const auto bubble = message->add<Bubble>();
+  bubble->setPercentWidth(100);
+  bubble->setPercentHeight(100);
+  const auto lines = message->add<VGroup>();
+  lines->setLeft(BUBBLE_TAIL + BUBBLE_PADDING);
+  lines->setRight(BUBBLE_PADDING);
+  lines->setPaddingTop(BUBBLE_PADDING);
+  lines->setPaddingBottom(BUBBLE_PADDING);
+  lines->setGap(WISH_GAP);
+  lines->add<Label>(styles::GrayLabel_30, "我在关注" + customer_->catentryName + "信息：")->setPercentWidth(100);
+  lines->add<Label>(WISH_TEXT, customer_->wish())->setPercentWidth(100);
+  lines->add<Label>(statusStyle, status);
+}
+
+void ZhiNengTuiJianDetailsView::findContact(int triesLeft) {
+  ask(ChatListEvent::GET_FRIEND_BY_UID, customer_->uid).orElse([this, triesLeft](const Failure&) {
+    if (triesLeft > 1) return findContact(triesLeft - 1);
+    ReportLog::mtrace("智能推荐详情页通过uid获取friend 3次均失败。");
+    showWarning("初始化信息失败");
+  });
+}
+
+void ZhiNengTuiJianDetailsView::send(const House& house, const QString& words) {
+  ReportLog::startReport(UserInfo::getInstance().selfUid, ReportLogData::ZHINENGTUIJIAN_TUIJIAN);
+  const HouseOffer offer{customer_->uid, customer_->time, house, words, customer_->catentryName, customer_->wish()};
+  ask(ChatListEvent::OFFER_IN_CHAT, offer).orElse([this](const Failure& failure) {
+    if (failure.code == ResultCode::FAIL_OFFLINE) return showWarning(textOf(failure));
+    showWarning("初始化信息失败，无法进入聊天窗");
+    findContact(CONTACT_TRIES);  // for the next tap
+  });
+}
+
+void ZhiNengTuiJianDetailsController::showZNTJDetailsView(const std::shared_ptr<ZNTJListData>& customer) {
+  if (!customer) return;
+  if (const auto shown = ViewNavigator::instance().getViewByClass<ZhiNengTuiJianDetailsView>())
+    return shown->replaceWith(std::make_shared<ZhiNengTuiJianDetailsView>(customer), MotionType::NONE);
+  open<ZhiNengTuiJianDetailsView>(customer);
+}
+
+}  // namespace velmora

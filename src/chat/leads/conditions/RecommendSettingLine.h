@@ -1,0 +1,26 @@
+#pragma once
+
+#include "ui/component/Group.h"
+#include "ui/component/Label.h"
+#include "ui/styles/LabelStyles.h"
+
+namespace velmora {
+
+// A white line of the recommendation settings: its caption, and whatever is added behind it at the right.
+class RecommendSettingLine : public HGroup {
+ public:
+  static constexpr double HEIGHT = 117, EDGE = 30, GAP = 16;
+
+  explicit RecommendSettingLine(const QString& caption) {
+    setPercentWidth(100);
+    setHeight(HEIGHT);
+    setPaddingLeft(EDGE);
+    setPaddingRight(EDGE);
+    setGap(GAP);
+    setVerticalAlign(BoxLayout::MIDDLE);
+    setBackgroundColor(0xFFFFFF);
+    add<Label>(styles::BlackLabel_34, caption)->setPercentWidth(100);
+  }
+};
+
+}  // namespace velmora

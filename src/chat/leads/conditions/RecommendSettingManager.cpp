@@ -1,0 +1,51 @@
+#include "chat/leads/conditions/RecommendSettingManager.h"
+
+#include "events/IMEvent.h"
+#include "imsocket/IMSocket.h"
+#include "imsocket/user/SaveBrokerParams.h"
+
+namespace velmora {
+
+using QueryFields::USER_FIELD_RECOMMEND_SWITCH;
+
+RecommendSettingManager::RecommendSettingManager() {
+  serve(RecommendEvent::GET_SWITCH_STATE, &RecommendSettingManager::readSwitch);
+  serve(RecommendEvent::GET_SETTING, &RecommendSettingManager::readConditions);
+  serve(RecommendEvent::SAVE_SETTING, &RecommendSettingManager::save);
+}
+
+void RecommendSettingManager::readSwitch(const Answer<bool>& answer) {
+  UserQueryReq request;
+  request.users = {{.uid = userInfoManager->getSelfUid()}};
+  request.fields = {USER_FIELD_RECOMMEND_SWITCH};
+  line_.ask<UserQueryResp>(IMSocket::user(), &IUser::query, request, [answer](const auto& told) {
+    if (!told) return answer(told.failure());
+    // An answer about nobody is not an "off": the next save would write that.
+    if (told->infos.empty()) return answer(Failure{ResultCode::FAIL_SERVER_DATA});
+    answer(told->infos.front().infos.value(USER_FIELD_RECOMMEND_SWITCH) == "1");
+  });
+}
+
+void RecommendSettingManager::readConditions(const Answer<QList<BrokerParam>>& answer) {
+  line_.ask<GetBrokerParamResp>(
+      IMSocket::user(), &IUser::getBrokerParam, GetBrokerParamReq(),
+      [answer](const auto& told) { told ? answer(told->cond_data) : answer(told.failure()); });
+}
+
+void RecommendSettingManager::save(const RecommendSetting& setting, const Answer<Nothing>& answer) {
+  if (!UserInfo::isOnline) return answer(Failure{ResultCode::FAIL_OFFLINE});
+  const auto saved = [this, isOn = setting.isOn, answer](const SocketDataAgent& agent) {
+    if (agent.code != SocketErrorCode::SUCCESS) return answer(Failure{ResultCode::FAIL_SERVER, {}, agent.code});
+    broadcast(IMEvent::RECOMMEND_SETTING_SUCCESS);
+    writeSwitch(isOn, answer);
+  };
+  saveBrokerParams(IMSocket::user(), setting.conditions, UserSession::instance().bound(bound(saved)));
+}
+
+void RecommendSettingManager::writeSwitch(bool isOn, const Answer<Nothing>& answer) {
+  UserSetInfoReq request;
+  request.infos = {{.field = USER_FIELD_RECOMMEND_SWITCH, .value = isOn ? "1" : "0"}};
+  line_.ask<Nothing>(IMSocket::user(), &IUser::setInfo, request, answer);
+}
+
+}  // namespace velmora

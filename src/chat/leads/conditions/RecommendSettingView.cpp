@@ -1,0 +1,149 @@
+#include "chat/leads/conditions/RecommendSettingView.h"
+
+#include "chat/leads/LeadReports.h"
+#include "chat/leads/conditions/RecommendSettingLine.h"
+#include "chat/leads/conditions/RecommendSettingManager.h"
+#include "runtime/Scroller.h"
+#include "screens/Hints.h"
+#include "ui/alerts/AlertView.h"
+#include "ui/alerts/TinyAlertView.h"
+#include "ui/component/ViewNavigator.h"
+#include "ui/widgets/DualSpinnerComponent.h"
+#include "utils/ReportLog.h"
+
+namespace velmora {
+namespace {
+
+using namespace RecommendEvent;
+
+constexpr char LOADING_SETTING[] = "加载设置中...";
+constexpr QRgb SETTING_GROUND = 0xF5F2F0;
+constexpr double NOTE_ABOVE = 28, NOTE_BELOW = 14, HAIR_LINE = 1;
+constexpr double COMPLAINT_SECONDS = 5;
+constexpr quint32 USUAL_FILTER_TIME = 150;
+
+}  // namespace
+
+RecommendSettingView::RecommendSettingView() : Screen("推荐设置"), page_(std::make_shared<VGroup>()) {
+  setBackgroundColor(SETTING_GROUND);
+  const auto scroller = body->add<Scroller>();
+  scroller->setPercentWidth(100);
+  scroller->setPercentHeight(100);
+  scroller->setViewport(page_);
+  page_->setPaddingTop(NOTE_ABOVE);
+  page_->setGap(HAIR_LINE);
+  recommendSwitch_ = page_->add<RecommendSettingLine>("接收智能推荐")->add<ToggleSwitch>();
+  addAction("保存", [this] { save(); });
+
+  ReportLog::startReport(UserInfo::getInstance().selfUid, ReportLogData::CLICK_RECOMMEND_VIEW);
+  ask(GET_SWITCH_STATE, {}, Cover::LOADING, [this](bool isOn) { showSwitch(isOn); })
+      .saying(LOADING_SETTING)
+      .orSay("设置加载失败");
+}
+
+void RecommendSettingView::showSwitch(bool isOn) {
+  recommendSwitch_->setSelected(isOn);
+  ask(GET_SETTING, {}, Cover::LOADING, [this](const auto& conditions) { showConditions(conditions); })
+      .saying(LOADING_SETTING)
+      .orSay("加载设置失败");
+}
+
+void RecommendSettingView::addNote(const QString& text) {
+  const auto note = page_->add<VGroup>();
+  note->setPercentWidth(100);
+  note->setPaddingLeft(RecommendSettingLine::EDGE);
+  note->setPaddingRight(RecommendSettingLine::EDGE);
+  note->setPaddingTop(NOTE_ABOVE);
+  note->setPaddingBottom(NOTE_BELOW);
+  note->add<Label>(styles::GrayLabel_28_wrap, text)->setPercentWidth(100);
+}
+
+void RecommendSettingView::showConditions(const QList<BrokerParam>& conditions) {
+  if (conditions.empty()) return addNote("您还没有可以设置的推荐条件");
+  const BrokerParam& last = conditions.back();
+  cityId_ = last.cityid;
+
+  addNote("为我推荐这个商圈的客户");
+  const auto areaLine = page_->add<RecommendSettingLine>("商圈");
+  businessArea_ = areaLine->add<Label>(styles::GrayLabel_34, last.businessname);
+  areaLine->add<BitmapImage>("resource3_0/icon/rightArrow.png");
+  areaLine->addEventListener(TouchEvent::CLICK, [this](EventObject&) { pickArea(); });
+
+  addNote("客户关注的房源和价格，不填即不限");
+  for (const BrokerParam& condition : conditions)
+    rows_.push_back(page_->add<SetConditionsComponent>(condition, [this] { changed_ = true; }));
+  addNote(QString("只推荐浏览房源超过%1秒的客户").arg(last.filtertime > 0 ? last.filtertime : USUAL_FILTER_TIME));
+}
+
+void RecommendSettingView::pickArea() {
+  stage()->setFocus(nullptr);
+  const auto picker = std::make_shared<DualSpinnerComponent>();
+  picker->parentElement = &ViewNavigator::instance();
+  picker->historyVO = std::make_shared<DualSpinnerVO>();
+  picker->historyVO->cityID = cityId_;
+  picker->historyVO->preDefinedDistrictId = districtId_.value_or(rows_.back()->info.areaid);
+  picker->historyVO->preDefinedZoneId = zoneId_.value_or(rows_.back()->info.bizid);
+  picker->addEventListener(EventObject::COMPLETE,
+                           bound([this, &picked = picker->historyVO](EventObject&) { takeArea(*picked); }));
+  picker->setTitle("选择商圈");
+  picker->show();
+}
+
+// While its wheels are empty the picker has nothing to give, and the area stays.
+void RecommendSettingView::takeArea(const DualSpinnerVO& picked) {
+  const auto &district = picked.selectedDistrict, &zone = picked.selectedCommerialGroup;
+  if (!district || !zone) return;
+  businessArea_->setText(district->displocal_name + " " + zone->displocal_name);
+  districtId_ = district->displocal_id;
+  zoneId_ = zone->displocal_id;
+  changed_ = true;
+}
+
+void RecommendSettingView::save() {
+  stage()->setFocus(nullptr);
+  RecommendSetting setting{.conditions = {}, .isOn = recommendSwitch_->selected()};
+  for (const auto& row : rows_) {
+    if (const QString complaint = row->complaint(); !complaint.isEmpty())
+      return TinyAlertView::instance().showHint(complaint, TinyAlertMode::STATE_WARN, COMPLAINT_SECONDS);
+    setting.conditions += changeOf(*row);
+  }
+  ask(SAVE_SETTING, setting, Cover::BUSY, [this] { close(); }).saying("保存设置中...").orElse([this](const Failure&) {
+    showWarning("保存设置失败");
+    catchUp();
+  });
+}
+
+SetBrokerParamReq RecommendSettingView::changeOf(const SetConditionsComponent& row) const {
+  SetBrokerParamReq change;
+  change.isvip = row.info.isVip;
+  change.usertype = row.info.usertype;
+  change.oldcityid = change.newcityid = cityId_;
+  change.oldareaid = row.info.areaid;
+  change.oldbizid = row.info.bizid;
+  change.newareaid = districtId_.value_or(row.info.areaid);
+  change.newbizid = zoneId_.value_or(row.info.bizid);
+  change.newbusinessname = businessArea_->text();
+  change.pricemin = row.minPrice();
+  change.pricemax = row.maxPrice();
+  return change;
+}
+
+// The server knows a condition by its area, and a save that failed may have moved some of them.
+void RecommendSettingView::catchUp() {
+  ask(GET_SETTING, {}, Cover::NONE, [this](const QList<BrokerParam>& conditions) {
+    for (const auto& row : rows_)
+      if (const auto now = std::ranges::find(conditions, row->info.usertype, &BrokerParam::usertype);
+          now != conditions.end())
+        row->info = *now;
+  }).orElse([](const Failure&) {});
+}
+
+void RecommendSettingView::leave() {
+  if (!changed_ || busy()) return close();
+  const auto alert = std::make_shared<AlertView>();
+  alert->setAlertText("推荐设置数据已发生变化，请确认是否保存？");
+  alert->setButtonsData({{"取消", {bound([this] { close(); })}}, {"保存", {bound([this] { save(); })}}});
+  alert->show();
+}
+
+}  // namespace velmora

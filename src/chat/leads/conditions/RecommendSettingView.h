@@ -1,0 +1,36 @@
+#pragma once
+
+#include "chat/leads/conditions/SetConditionsComponent.h"
+#include "screens/Screen.h"
+
+namespace velmora {
+
+struct DualSpinnerVO;
+
+// Where a broker says whether he wants customers recommended, for which business area, and at which prices.
+class RecommendSettingView : public Screen {
+ public:
+  RecommendSettingView();
+
+  void leave() override;
+
+ private:
+  void addNote(const QString& text);
+  void showSwitch(bool isOn);
+  void showConditions(const QList<BrokerParam>& conditions);
+  void pickArea();
+  void takeArea(const DualSpinnerVO& picked);
+  void save();
+  SetBrokerParamReq changeOf(const SetConditionsComponent& row) const;
+  void catchUp();
+
+  const std::shared_ptr<VGroup> page_;
+  std::shared_ptr<ToggleSwitch> recommendSwitch_;
+  std::shared_ptr<Label> businessArea_;
+  std::vector<std::shared_ptr<SetConditionsComponent>> rows_;
+  int cityId_ = 0;
+  std::optional<int> districtId_, zoneId_;  // once they are picked
+  bool changed_ = false;                    // the switch alone does not count
+};
+
+}  // namespace velmora

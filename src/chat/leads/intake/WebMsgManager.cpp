@@ -1,0 +1,175 @@
+#include "chat/leads/intake/WebMsgManager.h"
+
+#include "chat/leads/LeadNotices.h"
+#include "chat/leads/LeadReports.h"
+#include "chat/talk/Inbox.h"
+#include "events/ChatListEvent.h"
+#include "events/IMEvent.h"
+#include "imsocket/IMSocket.h"
+#include "imsocket/msg/IMsg.h"
+#include "imsocket/web/Iweb.h"
+#include "model/CarWorkbenchData.h"
+#include "model/Chat.h"
+#include "model/UnReadNews.h"
+#include "model/UserSession.h"
+#include "model/WorkBenchData.h"
+#include "sql/proxy/ClientFootprintProxy.h"
+#include "utils/ReportLog.h"
+
+namespace velmora {
+namespace {
+
+using namespace RecentMessageType;
+
+void countOne(QProperty<int>& counter) {
+  counter = counter + 1;
+}
+
+// The site reads the hour on the 12-hour clock, with no sign of which half of the day it is.
+QString lastmodOf(const QDateTime& time) {
+  return time.toString("yyyy-MM-dd hh:mm:ss AP").section(' ', 0, 1);
+}
+
+QString recommendedPost(const IntegrityHouseListData& house, const QString& reason) {
+  const std::pair<const char*, QString> parts[] = {
+      {"id", house.id},
+      {"title", house.title},
+      {"image", house.image},
+      {"url", house.url},
+      {"lastmod", lastmodOf(QDateTime::fromMSecsSinceEpoch(Clock::instance().now()))},
+      {"reason", reason}};
+  QString document = "<info>\n";
+  for (const auto& [name, value] : parts) {
+    const QString text = value.trimmed().toHtmlEscaped();
+    document += text.isEmpty() ? QString("  <%1/>\n").arg(name) : QString("  <%1>%2</%1>\n").arg(name, text);
+  }
+  return document + "</info>";
+}
+
+}  // namespace
+
+void WebMsgManager::onCreated() {
+  userGone_ = UserSession::instance().onEnd([this] {
+    recommended_.clear();
+    unstored_.clear();
+  });
+}
+
+void WebMsgManager::startWebMsgListener() {
+  recommended_.clear();
+  for (const ClientRecommendData& stored : sqlManager->pushNotify_get())
+    if (const auto notice = RecommendNotice::read(stored.recommendData))
+      recommended_.insert(notice->uid);
+    else
+      ReportLog::mtrace("推荐XML解析错误:" + stored.recommendData);
+  IMSocket::web().addListener(Iweb::REMIND_NOTIFY, {this, &WebMsgManager::remindNotifyHandler});
+  IMSocket::msg().addListener(IMsg::PUSH_NOTIFY, {this, &WebMsgManager::pushNotifyHandler});
+}
+
+// What came from the server's store stays there until it is kept here. Of what came live the server has no copy.
+void WebMsgManager::keep(const Storing& store, bool comesAgain) {
+  if (store()) return;
+  broadcast(IMEvent::NOTICE_NOT_STORED);
+  if (comesAgain) return;
+  unstored_.push_back(store);
+  storeAgain_.start(STORE_AGAIN_MS, [this] {
+    for (const Storing& waiting : std::exchange(unstored_, {})) keep(waiting, false);
+  });
+}
+
+// --- Visitors
+
+void WebMsgManager::remindNotifyHandler(const SocketDataAgent& agent) {
+  const auto* const notice = agent.as<WebRemindNotify>();
+  const QString& self = userInfoManager->getSelfUid();
+  if (!notice || notice->remindType != WebRemindTypes::WEB_REMIND_ACCESS) return;
+  if (notice->fromUid == self || !isAddressedTo(self, notice->toUid)) return;
+  ReportLog::mtrace("收到访客信息");
+  const RemindData visit{notice->fromUid, notice->time, notice->remindData, knownName(notice->fromUid)};
+  keep([this, visit] { return storeVisit(visit); }, agent.type == SocketDataAgent::OFFLINE);
+}
+
+bool WebMsgManager::storeVisit(RemindData visit) {
+  // The notice names the post and the millisecond: an equal one is a copy.
+  const auto earlier = ClientFootprintProxy::getInstance().check_FootprintByUid(visit.fromUid);
+  if (std::ranges::count(earlier, visit.remindData, &ClientFootprintRow::remindata) > 0) return true;
+  if (!sqlManager->footprint_insert(visit)) return false;
+
+  WorkBenchData& desk = WorkBenchData::getInstance();
+  broadcast(ChatListEvent::RECEIVE_NEW_MESSAGE, NewMessageNotice{RECENT_MESSAGE_FANGKEZUJI, {}});
+  if (desk.vipType == QrnFatherType::QRN_FATHER_TYPE_QICHE) countOne(CarWorkbenchData::getInstance().todayVisitCount);
+  countOne(UnReadNews::getInstance().baseDeskPrintNum);
+  notificationManager->showNotification("有1个新的访客", NotificationExtentionManager::FOOTPRINT);
+  ReportLog::startReport(userInfoManager->getSelfUid(), ReportLogData::RECV_FOOTPRINT);
+  desk.fangKeName = visit.showName;
+  desk.isHaveNewFangKe = true;
+  friendTempInfo->queryUserTempInfo({visit.fromUid}, bound([this, visit](const FriendTempInfoManager::People& people) {
+                                      for (const auto& profile : people)
+                                        if (profile->uid == visit.fromUid) updataFriendHandler(visit, *profile);
+                                    }));
+  return true;
+}
+
+QString WebMsgManager::knownName(const QString& uid) const {
+  QString name;
+  if (const auto profiles = friendTempInfo->getTempInfo({uid}); !profiles.empty())
+    name = profiles.front()->showName();
+  else if (const auto contact = userInfoManager->getFriend(uid))
+    name = contact->showName;
+  return name.isEmpty() ? uid : name;
+}
+
+void WebMsgManager::updataFriendHandler(const RemindData& visit, const SimpleFriend& profile) {
+  if (userInfoManager->hasFriend(profile.uid)) {
+    userInfoManager->updateFriendState(profile.uid, profile.state);
+    userInfoManager->updateFriendMobileState(profile.uid, profile.mobileState);
+  }
+  const QString& name = profile.showName();
+  if (name.isEmpty() || name == visit.showName || !sqlManager->footprint_update(visit.time, "showname", name)) return;
+  if (auto& latest = WorkBenchData::getInstance().fangKeName; latest.value() == visit.showName) latest = name;
+  broadcast(ChatListEvent::RECEIVE_NEW_MESSAGE, NewMessageNotice{RECENT_MESSAGE_FANGKEZUJI, {}});
+}
+
+// --- Recommended customers
+
+void WebMsgManager::pushNotifyHandler(const SocketDataAgent& agent) {
+  ReportLog::mtrace("推送通知");
+  const auto* const push = agent.as<PushMsgNotify>();
+  if (!push || push->msgType != PushMsgType::PUSH_PERSONAL_MSG) return;
+  const auto notice = RecommendNotice::read(push->msgData);
+  if (!notice) return ReportLog::mtrace("推送通知XML解析错误:" + push->msgData);
+  if (!notice->isRecommendation) return;
+  const ClientRecommendData recommendation{Clock::instance().now(), push->msgTtl, push->msgData};
+  keep([this, uid = notice->uid, recommendation] { return storeRecommendation(uid, recommendation); },
+       agent.type == SocketDataAgent::OFFLINE);
+}
+
+bool WebMsgManager::storeRecommendation(const QString& uid, ClientRecommendData recommendation) {
+  if (recommended_.contains(uid)) {
+    ReportLog::mtrace("客户推荐去重 uid：" + uid);
+    return true;
+  }
+  ReportLog::mtrace("通知为客户推荐");
+  if (!sqlManager->pushNotify_insert(recommendation)) return false;
+  recommended_.insert(uid);
+
+  countOne(UnReadNews::getInstance().recommendNewsNum);
+  countOne(UnReadNews::getInstance().baseDeskRecommendNum);
+  notificationManager->showNotification("有1条新的客户推荐", NotificationExtentionManager::RECOMMENDATION);
+  ReportLog::startReport(userInfoManager->getSelfUid(), ReportLogData::RECV_RECOMMEND);
+  WorkBenchData::getInstance().isHaveNewTuiJianMessage = true;
+  WorkBenchData::getInstance().operateTuiJiangInfo(recommendation);
+  broadcast(ChatListEvent::RECEIVE_NEW_MESSAGE, NewMessageNotice{RECENT_MESSAGE_ZHINENGTUIJIAN, {}});
+  return true;
+}
+
+void WebMsgManager::sendRecommend(const QString& toUid, const IntegrityHouseListData& house, const QString& reason,
+                                  const Reply<Nothing>& reply) {
+  WebRecommendPostReq request;
+  request.fromUid = userInfoManager->getSelfUid();
+  request.toUid = toUid;
+  request.recommendData = recommendedPost(house, reason);
+  line_.ask<Nothing>(IMSocket::web(), &Iweb::recommendPost, request, reply);
+}
+
+}  // namespace velmora

@@ -1,0 +1,46 @@
+#pragma once
+
+#include "contacts/FriendTempInfoManager.h"
+#include "model/ClientRecommendData.h"
+#include "model/Footprint.h"
+#include "services/calls/LineCalls.h"
+
+namespace velmora {
+
+// Takes in the visitors and the recommended customers that the server tells of. Each is stored as it comes, and only
+// then counted and announced; a visitor whom nobody knows goes by his uid until his name has come.
+class WebMsgManager : public AbstractLogicModel {
+ public:
+  static constexpr qint64 STORE_AGAIN_MS = 30'000;
+
+  std::shared_ptr<FriendTempInfoManager> friendTempInfo;
+  std::shared_ptr<NotificationExtentionManager> notificationManager;
+  std::shared_ptr<SQLManager> sqlManager;
+  std::shared_ptr<UserInfoManager> userInfoManager;
+
+  void onCreated() override;
+  void startWebMsgListener();
+  // Sends a listing to a customer as a recommended post, with some words of the broker's.
+  void sendRecommend(const QString& toUid, const IntegrityHouseListData& house, const QString& reason,
+                     const Reply<Nothing>& reply);
+
+ private:
+  using Storing = std::function<bool()>;  // true when its notice is on the disk, now or since earlier
+
+  void remindNotifyHandler(const SocketDataAgent& agent);
+  void pushNotifyHandler(const SocketDataAgent& agent);
+  void keep(const Storing& store, bool comesAgain);
+
+  bool storeVisit(RemindData visit);
+  QString knownName(const QString& uid) const;
+  void updataFriendHandler(const RemindData& visit, const SimpleFriend& profile);
+  bool storeRecommendation(const QString& uid, ClientRecommendData recommendation);
+
+  LineCalls line_;
+  QSet<QString> recommended_;  // their uids: one whose row was deleted is not taken again before the next login
+  std::vector<Storing> unstored_;
+  Timer storeAgain_;
+  Subscription userGone_;
+};
+
+}  // namespace velmora

@@ -1,0 +1,69 @@
+#include "chat/leads/list/LeadListScreen.h"
+
+#include "chat/leads/list/LeadsModel.h"
+#include "events/ChatListEvent.h"
+#include "screens/Hints.h"
+#include "ui/component/BitmapImage.h"
+#include "ui/styles/LabelStyles.h"
+#include "utils/ReportLog.h"
+
+namespace velmora {
+namespace {
+
+constexpr QRgb LIST_GROUND = 0xF5F2F0;
+constexpr double EMPTY_GAP = 24, EMPTY_ABOVE_MIDDLE = -80, EMPTY_ICON_SIZE = 120, ADVICE_WIDTH = 480;
+constexpr double HELP_RIGHT = 116, HELP_WIDTH = 72;
+
+}  // namespace
+
+LeadListScreen::LeadListScreen(const Kind& kind)
+    : Screen(kind.title), list(body->add<EditableList>()), kind_(kind), empty_(body->add<VGroup>()) {
+  setBackgroundColor(LIST_GROUND);
+  list->setLeft(0);
+  list->setRight(0);
+  list->setTop(0);
+  list->setBottom(0);
+
+  empty_->setVisible(false);
+  empty_->setHorizontalCenter(0);
+  empty_->setVerticalCenter(EMPTY_ABOVE_MIDDLE);
+  empty_->setHorizontalAlign(BoxLayout::MIDDLE);
+  empty_->setGap(EMPTY_GAP);
+  const auto icon = empty_->add<BitmapImage>(kind.icon);
+  icon->setWidth(EMPTY_ICON_SIZE);
+  icon->setHeight(EMPTY_ICON_SIZE);
+  empty_->add<Label>(styles::BlackLabel_34, kind.empty);
+  empty_->add<Label>(styles::GrayLabel_28_center_wrap, kind.advice)->setWidth(ADVICE_WIDTH);
+
+  const auto edit = addAction("编辑", [this] { toggleEditing(); });
+  list->onEditing = [edit](bool editing) { edit->setText(editing ? "完成" : "编辑"); };
+  addEventListener(TOGGLE_CURRENT_VIEW, [this](EventObject&) { load(); });
+  hear(ChatListEvent::RECEIVE_NEW_MESSAGE, [this](const NewMessageNotice& notice) {
+    if (notice.type == kind_.feed) load();
+  });
+}
+
+void LeadListScreen::addHelp(const Request<>& request) {
+  const auto help = headerBar->add<Group>();
+  help->setBackgroundAlpha(0);
+  help->setRight(HELP_RIGHT);
+  help->setTop(headerBar->headBarTop);
+  help->setWidth(HELP_WIDTH);
+  help->setHeight(headerBar->headBarContentHeight);
+  const auto sign = help->add<BitmapImage>("resource3_0/icon/helpWhite.png");
+  sign->setHorizontalCenter(0);
+  sign->setVerticalCenter(0);
+  help->addEventListener(TouchEvent::CLICK, [this, request](EventObject&) { ask(request); });
+}
+
+void LeadListScreen::toggleEditing() {
+  if (list->items()->count() == 0) return showWarning(kind_.nothingToEdit);
+  list->setEditing(!list->editing());
+  if (list->editing()) ReportLog::startReport(UserInfo::getInstance().selfUid, kind_.editReport);
+}
+
+void LeadListScreen::withContact(const QString& uid, const std::function<void()>& goOn) {
+  ask(ChatListEvent::GET_FRIEND_BY_UID, uid, Cover::BUSY, goOn).orSay(NO_CHAT);
+}
+
+}  // namespace velmora

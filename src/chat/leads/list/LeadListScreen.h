@@ -1,0 +1,96 @@
+#pragma once
+
+#include "screens/Screen.h"
+#include "ui/component/ViewNavigator.h"
+#include "ui/lists/EditableList.h"
+
+namespace velmora {
+
+// What the lists of visitors, recommended and selected customers look like: rows that can be deleted, and advice while
+// there are none. It loads whenever it comes to the front, and when its feed has news.
+class LeadListScreen : public Screen {
+ public:
+  struct Kind {
+    int feed;  // a RecentMessageType
+    const char* title;
+    const char* icon;
+    const char *empty, *advice;
+    const char* nothingToEdit;
+    const char* editReport;
+  };
+
+  virtual void load() = 0;
+
+ protected:
+  static constexpr char NO_CHAT[] = "无法进入聊天窗口，请稍后";
+
+  explicit LeadListScreen(const Kind& kind);
+
+  void addHelp(const Request<>& request);
+  void showEmpty(bool isEmpty) { empty_->setVisible(isEmpty); }
+  // Goes on once the customer is among the contacts.
+  void withContact(const QString& uid, const std::function<void()>& goOn);
+
+  const std::shared_ptr<EditableList> list;
+
+ private:
+  void toggleEditing();
+
+  const Kind kind_;
+  const std::shared_ptr<VGroup> empty_;
+};
+
+// Such a list of one kind of row. Row is a LeadRow that names its Record, and tells the uidOf() one.
+template <class Row>
+class LeadList : public LeadListScreen {
+ public:
+  using Pointer = std::shared_ptr<typename Row::Record>;
+  using Records = std::vector<Pointer>;
+  struct Requests {
+    ReadRequest<Nothing, Records> load;
+    Request<Pointer> chat, remove;
+  };
+
+  void load() override {
+    ask(requests_.load, {}, Cover::NONE, [this](const Records& records) { show(records); });
+  }
+
+ protected:
+  LeadList(const Kind& kind, const Requests& requests) : LeadListScreen(kind), requests_(requests) {
+    list->template setRenderer<Row>();
+    list->setItems(records_);
+    list->onOpen = [this](const auto& item) { open(typed(item)); };
+    list->onDelete = [this](const auto& item) {
+      ask(requests_.remove, typed(item), Cover::NONE, [this] { load(); }).orSay("删除失败，请重试");
+    };
+    LeadList::load();
+  }
+
+  virtual void show(const Records& records) {
+    records_->setItems(records);
+    showEmpty(records.empty());
+  }
+  virtual void open(const Pointer& record) {
+    withContact(Row::uidOf(*record), [this, record] { ask(requests_.chat, record).orSay(NO_CHAT); });
+  }
+
+ private:
+  static Pointer typed(const std::shared_ptr<EditableItem>& item) {
+    return std::static_pointer_cast<typename Row::Record>(item);
+  }
+
+  const Requests requests_;
+  const std::shared_ptr<ListOf<typename Row::Record>> records_ = std::make_shared<ListOf<typename Row::Record>>();
+};
+
+// The controller of such a list. There is one screen of it at most: one that is on the stack loads where it stands.
+template <class List>
+class LeadListController : public ScreenController {
+ public:
+  void showListView() {
+    if (const auto shown = ViewNavigator::instance().getViewByClass<List>()) return shown->load();
+    open<List>();
+  }
+};
+
+}  // namespace velmora

@@ -1,0 +1,59 @@
+#include "chat/leads/list/LeadsModel.h"
+
+#include "chat/talk/ChatWindow.h"
+#include "events/ChatEvent.h"
+#include "ui/component/ViewNavigator.h"
+
+namespace velmora {
+
+LeadsModel::LeadsModel() {
+  serve(ChatListEvent::GET_FRIEND_BY_UID, &LeadsModel::findContact);
+}
+
+std::shared_ptr<Friend> LeadsModel::contactOf(const QString& uid) {
+  if (const auto contact = userInfoManager->getFriend(uid)) return contact;
+  const auto profiles = friendTempInfo->getTempInfo({uid});
+  if (profiles.empty()) return nullptr;
+  const SimpleFriend& profile = *profiles.front();
+  const auto stranger = std::make_shared<Friend>();
+  stranger->uid = uid;
+  stranger->setAccount(profile.account);
+  stranger->setNickName(profile.nickName);
+  stranger->status = profile.state;
+  stranger->mobileStatus = profile.mobileState;
+  stranger->tid = UserInfoManager::STRANGERS;
+  userInfoManager->addFriend(stranger);
+  return stranger;
+}
+
+void LeadsModel::findContact(const QString& uid, const Answer<Nothing>& answer) {
+  if (contactOf(uid)) return answer(Nothing{});
+  if (!UserInfo::isOnline) return answer(Failure{ResultCode::FAIL_OFFLINE});
+  friendTempInfo->queryUserTempInfo({uid}, bound([=, this](const auto&) { answer(outcomeOf(bool(contactOf(uid)))); }));
+}
+
+void LeadsModel::fetchContacts(const QStringList& uids, const Event<>& arrived) {
+  QStringList unknown = uids;
+  unknown.removeDuplicates();
+  unknown.removeIf([this](const QString& uid) { return userInfoManager->hasFriend(uid); });
+  friendTempInfo->queryUserTempInfo(
+      unknown, bound([=, this](const auto&) {
+        if (std::ranges::count_if(unknown, [this](const QString& uid) { return bool(contactOf(uid)); }) > 0)
+          broadcast(arrived);
+      }));
+}
+
+Outcome<Nothing> LeadsModel::openChat(const ChatViewInfo& info) {
+  const auto window = [] { return ViewNavigator::instance().getViewByClass<ChatWindow>(); };
+  const auto before = window();
+  if (info.partner) broadcast(ChatEvent::SHOW_VIEW, std::make_shared<ChatViewInfo>(info));
+  if (window() == before) return Failure{ResultCode::FAIL_CLIENT};
+  return Nothing{};
+}
+
+Outcome<Nothing> LeadsModel::outcomeOf(bool succeeded) {
+  if (!succeeded) return Failure{ResultCode::FAIL_SERVER_DATA};
+  return Nothing{};
+}
+
+}  // namespace velmora

@@ -1,0 +1,25 @@
+#include "chat/leads/recommended/ZNTJListData.h"
+
+#include "model/Config.h"
+#include "runtime/Clock.h"
+
+namespace velmora {
+namespace {
+
+qint64 millisecondsLeft(const ZNTJListData& customer) {
+  return customer.time + Config::RECOMMEND_TIME_LIMIT - Clock::instance().now();
+}
+
+}  // namespace
+
+ZNTJListData::State ZNTJListData::state() const {
+  if (isPush) return RECOMMENDED;
+  return millisecondsLeft(*this) > 0 ? OPEN : EXPIRED;
+}
+
+QString ZNTJListData::timeLeft() const {
+  const qint64 seconds = millisecondsLeft(*this) / 1000, minutes = (seconds + 30) / 60;
+  return minutes > 0 ? QString("%1分钟").arg(minutes) : QString("%1秒").arg(seconds);
+}
+
+}  // namespace velmora

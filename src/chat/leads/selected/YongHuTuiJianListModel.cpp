@@ -1,0 +1,49 @@
+#include "chat/leads/selected/YongHuTuiJianListModel.h"
+
+#include "chat/hub/RecentMessageListData.h"
+#include "events/ChatListEvent.h"
+#include "sql/proxy/UserRecommendProxy.h"
+
+namespace velmora {
+
+YongHuTuiJianListModel::YongHuTuiJianListModel() {
+  using namespace ChatListEvent;
+  serve(INIT_YONGHUTUIJIAN_LIST_DATA, &YongHuTuiJianListModel::load);
+  serve(CLICK_YONGHUTUIJIAN_LIST, &YongHuTuiJianListModel::chatWith);
+  serve(DELETE_YHTJ_INFO, [](const std::shared_ptr<YHTJListData>& customer) {
+    return outcomeOf(UserRecommendProxy::getInstance().del_UserRecommend(customer->time));
+  });
+}
+
+SelectedCustomers YongHuTuiJianListModel::load() {
+  SelectedCustomers customers;
+  QStringList uids;
+  for (const UserRecommendRow& stored : UserRecommendProxy::getInstance().check_UserRecommend()) {
+    YHTJListData& customer = *customers.emplace_back(std::make_shared<YHTJListData>());
+    const auto contact = contactOf(stored.fromuid);
+    customer.fromUid = stored.fromuid;
+    customer.showName = stored.showname;
+    customer.isOnline = contact && contact->isOnline();
+    customer.message = stored.message;
+    customer.time = stored.time;
+    customer.markread = stored.markread;
+    uids += stored.fromuid;
+  }
+  std::ranges::sort(customers, std::greater(), &YHTJListData::time);
+  fetchContacts(uids, ChatListEvent::REFRESH_YHTJ_LIST);
+  RecentMessageListData::getInstance().updataNewMsgRmaind(RecentMessageType::RECENT_MESSAGE_YONGHUTUIJIAN, false);
+  userInfoManager->cleanUserRecommendMsgNum();
+  return customers;
+}
+
+Outcome<Nothing> YongHuTuiJianListModel::chatWith(const std::shared_ptr<YHTJListData>& customer) {
+  const ChatViewInfo::SelectedCustomer card{customer->message, customer->markread};
+  const Outcome<Nothing> opened = openChat({.partner = contactOf(customer->fromUid), .yhtjData = card});
+  if (opened) {
+    UserRecommendProxy::getInstance().update_UserRecommend(customer->time, "markread", 1);
+    userInfoManager->cleanUserRecommendMsgNum();
+  }
+  return opened;
+}
+
+}  // namespace velmora

@@ -1,0 +1,94 @@
+#include <QtCore/QRegularExpression>
+
+#include "LeadsStory.h"
+#include "events/IMEvent.h"
+#include "model/ClientRecommendData.h"
+#include "mvc/Framework.h"
+
+namespace velmora {
+namespace {
+
+using testing::ElementsAre;
+
+class Answering : public LeadsStory {
+ protected:
+  void openDetails(quint64 customer) {
+    leads.recommend(customer, BROKER);
+    openFeed("智能推荐");
+    tap("在关注");
+  }
+  QStringList sent() { return server["msg.send"].values("msg_data") + server["msg.send_tmp"].values("msg_data"); }
+};
+
+TEST_F(Answering, WithoutTheContactNothingIsMarked) {
+  logIn(demo::BROKER);
+  server["user.query"].fail();
+  openDetails(CAO);
+  see("初始化信息失败", 20);
+  tap("次卧带阳台");
+  server["user.query"].mend();
+  tap("发送");
+  EXPECT_EQ(hint(), "初始化信息失败，无法进入聊天窗");
+  EXPECT_EQ(recommendations().at(0).ispush, 0);
+  tap("发送");
+  EXPECT_EQ(screen(), "ChatView");
+  EXPECT_EQ(recommendations().at(0).ispush, 1);
+}
+
+TEST_F(Answering, TheListingsSurviveAFailureAndARefresh) {
+  logIn(demo::BROKER);
+  const auto pages = server["vip.get_fangchan_postlist"];
+  pages.next().fail();
+  pages.next().hold();
+  openDetails(WANG);
+  see("正在更新房源信息...");
+  pages.release();
+  see("更新房源信息失败");
+  tap("刷新");
+  see("\u3000860万");
+  tap("满五唯一 860万");
+  EXPECT_FALSE(shows("中介费折扣"));
+  tap("刷新");
+  tap("发送");
+  EXPECT_EQ(alert(), "请选择要推荐的房源");
+  tap("确定");
+  scrollToEnd();
+  EXPECT_THAT(pages.values("pagenum"), ElementsAre("1", "1", "1", "2"));
+  EXPECT_THAT(pages.values("pagesize"), testing::Each("35"));
+}
+
+TEST_F(Answering, ARecommendedPostMarksItsCustomerOnceTheSiteHasIt) {
+  logIn(demo::BROKER);
+  leads.recommend(LIN, BROKER);
+  leads.recommend(WANG, BROKER);
+  settle();
+  const auto customer = std::make_shared<ClientRecommendListData>();
+  customer->uid = QString::number(LIN);
+  customer->time = recommendations().at(0).time;
+  customer->businessArea = "朝阳 - 双井 - 富力城";
+  customer->setPrice("");
+  Framework::getInstance().broadcast(IMEvent::SHOW_INTEGRITY_HOUSE_VIEW, customer);
+  see("Ta在找：朝阳 双井 富力城 - 面议");
+  see("朝阳 - 双井\u3000面议");  // no house category: ordinary posts, which have no price
+  tap("次卧带阳台");
+  const auto posts = server["web.recommend_post"];
+  posts.next().refuse();
+  tap("发送");
+  EXPECT_EQ(hint(), "网络连接闹情绪啦，请您再试一下！");
+  EXPECT_EQ(recommendations()[0].ispush, 0);
+  const QRegularExpression document(
+      "^<info>\n  <id>15900000103</id>\n  <title>劲松五区.*</title>\n  <image.*>\n  <url>http.*</url>\n"
+      R"(  <lastmod>\d{4}-\d\d-\d\d (0[1-9]|1[0-2]):\d\d:\d\d</lastmod>\n  <reason/>\n</info>$)");
+  EXPECT_TRUE(posts.last().value("recommend_data").contains(document)) << posts.last().body.toStdString();
+
+  type("对客户说点什么", " <急>&好 ");
+  tap("发送");
+  EXPECT_EQ(hint(), "推荐成功");
+  EXPECT_TRUE(posts.last().value("recommend_data").contains("<reason>&lt;急&gt;&amp;好</reason>"));
+  EXPECT_EQ(recommendations()[0].ispush, 1);
+  EXPECT_EQ(recommendations()[1].ispush, 0);
+  waitUntil([this] { return screen() == "MainInterface"; });
+}
+
+}  // namespace
+}  // namespace velmora

@@ -1,0 +1,64 @@
+#include "LeadsStory.h"
+#include "ui/component/ToggleSwitch.h"
+#include "ui/widgets/DualSpinnerComponent.h"
+
+namespace velmora {
+namespace {
+
+using testing::ElementsAre;
+
+class Conditions : public LeadsStory {
+ protected:
+  void SetUp() override {
+    logIn(demo::BROKER);
+    leads.recommend(LIN, BROKER);
+    openFeed("智能推荐");
+  }
+  QStringList switchWrites() {
+    return server["user.set_info"].with("set_values.field", "39").values("set_values.info_value");
+  }
+
+  const localserver::Route saves = server["user.set_broker"];
+};
+
+TEST_F(Conditions, PricesAreCheckedAndLeavingAsksToSaveThem) {
+  tap("设置");
+  type("8000", "0");
+  tap("保存");
+  EXPECT_EQ(hint(), "租房的最高价格为零系统将不会为您推荐数据");
+  type("0", "3000");
+  tap("保存");
+  EXPECT_EQ(hint(), "租房的最高价格应该大于起始价格");
+  EXPECT_EQ(saves.count(), 0);
+
+  tap(a<ToggleSwitch>().near("租房"));
+  type("起始价格", "500");
+  tap(icon("back.png"));
+  EXPECT_THAT(popUp(), ElementsAre("推荐设置数据已发生变化，请确认是否保存？", "取消", "保存"));
+  tap(Target("保存").near("取消"));
+  see("推荐商圈");
+  EXPECT_THAT(saves.values("pricemin"), ElementsAre("0", "500"));
+  EXPECT_THAT(saves.values("pricemax"), ElementsAre("0", "1000000"));
+}
+
+TEST_F(Conditions, NothingIsSavedThatWasNotLoaded) {
+  server["user.query"].next().fail();
+  tap("设置");
+  see("设置加载失败");
+  tap("保存");
+  server["user.get_broker"].next().fail();
+  tap("重试");
+  see("加载设置失败");
+  tap("保存");
+  EXPECT_THAT(switchWrites(), ElementsAre());
+
+  server.get<localserver::People>().find(BROKER)->conditions.clear();
+  tap("重试");
+  tap("保存");
+  see("推荐商圈");
+  EXPECT_THAT(switchWrites(), ElementsAre("1"));
+  EXPECT_EQ(saves.count(), 0);
+}
+
+}  // namespace
+}  // namespace velmora

@@ -1,0 +1,111 @@
+#include "LeadsStory.h"
+#include "model/CarWorkbenchData.h"
+#include "model/UnReadNews.h"
+#include "model/WorkBenchData.h"
+#include "test_support/FullDisk.h"
+#include "web/Web.pb.h"
+
+namespace velmora {
+namespace {
+
+using testing::ElementsAre;
+
+using Intake = LeadsStory;
+
+TEST_F(Intake, RecommendationsThatWaitedAtTheGateAreDeletedOneByOne) {
+  server["vip.get_info"].next().hold();
+  startLogin(demo::BROKER);
+  waitUntil([this] { return server["vip.get_info"].held() == 1; });
+  leads.recommend(LIN, BROKER);
+  leads.recommend(WANG, BROKER);
+  settle();
+  ASSERT_TRUE(recommendations().empty());
+  server["vip.get_info"].release();
+  waitUntil([] { return recommendations().size() == 2; });
+  EXPECT_THAT(notifications(), ElementsAre("您有2条未读消息: 有1条新的客户推荐"));
+
+  openFeed("智能推荐");
+  EXPECT_EQ(UnReadNews::getInstance().recommendNewsNum, 0);
+  tap("编辑");
+  tap("王先生");
+  tap("删除");
+  ASSERT_EQ(recommendations().size(), 1u);
+  EXPECT_TRUE(recommendations()[0].recommendata.contains("小林找房"));
+
+  leads.recommend(WANG, BROKER);
+  EXPECT_FALSE(shows("王先生")) << "not again before the next login";
+  logIn(demo::BROKER);
+  leads.recommend(LIN, BROKER);
+  leads.recommend(WANG, BROKER);
+  settle();
+  EXPECT_EQ(recommendations().size(), 2u);
+}
+
+TEST_F(Intake, TakesOnlyWhatIsMeantForIt) {
+  logIn(demo::BROKER);
+  push("<push tid='002'><uid>1</uid></push>", 1);
+  push("<push tid='009'><uid>2</uid></push>");
+  push("<push tid='002'><uid>3</uid>");
+  const struct {
+    quint64 from, to;
+    quint32 type;
+  } reminders[] = {
+      {BROKER, BROKER, 1}, {LIN, BROKER, 2}, {LIN, demo::DEALER.uid, 1}, {WANG, BROKER, 1}, {WANG, BROKER, 1}};
+  for (const auto& one : reminders) {
+    proto::web::CWebRemindContent notice;
+    notice.set_from_uid(one.from);
+    notice.set_to_uid(one.to);
+    notice.set_time(1);
+    notice.set_remind_type(one.type);
+    notice.set_remind_data("<r><title>两居 - 北京 - 租房</title><postTime>soon</postTime></r>");
+    server.get<localserver::ChatServer>().mailbox.tell(BROKER, "web", "remind_notify", notice);
+  }
+  openFeed("访客足迹");
+  EXPECT_TRUE(recommendations().empty());
+  EXPECT_EQ(visits().size(), 1u);
+  EXPECT_THAT(texts().filter("访问了"), ElementsAre("访问了 两居"));
+}
+
+TEST_F(Intake, AVisitIsKeptWithoutTheVisitorsName) {
+  logIn(demo::BROKER);
+  server["user.query"].next(3).fail();
+  leads.visit(CAO, BROKER, 0);
+  settle();
+  ASSERT_EQ(visits().size(), 1u);
+  EXPECT_EQ(visits()[0].showname, QString::number(CAO));
+  EXPECT_EQ(UnReadNews::getInstance().footPrintNewsNum, 1);
+
+  leads.visit(CAO, BROKER, 1);
+  tapNotification("有1个新的访客");
+  see("曹颖(在线)");
+  EXPECT_EQ(visits().size(), 2u);
+  EXPECT_EQ(WorkBenchData::getInstance().fangKeName.value(), "曹颖");
+  EXPECT_EQ(UnReadNews::getInstance().footPrintNewsNum, 0);
+  EXPECT_EQ(CarWorkbenchData::getInstance().todayVisitCount, 0);
+}
+
+TEST_F(Intake, WhatMeetsAFullDiskIsStoredLaterAndReachesNobodyElse) {
+  logIn(demo::BROKER);
+  const auto meetFullDisk = [this](qsizetype post) {
+    const FullDisk full;
+    leads.visit(LIN, BROKER, post);
+    leads.recommend(post == 0 ? LIN : WANG, BROKER);
+    settle();
+  };
+  meetFullDisk(0);
+  EXPECT_TRUE(notifications().empty());
+  tap("确定");
+  waitUntil([] { return visits().size() == 1 && recommendations().size() == 1; }, 31);
+
+  meetFullDisk(1);
+  if (shows("确定")) tap("确定");
+  logIn(demo::DEALER);
+  leads.visit(CAO, demo::DEALER.uid, 0);
+  wait(31);
+  EXPECT_EQ(visits().size(), 1u);
+  EXPECT_TRUE(recommendations().empty());
+  EXPECT_EQ(CarWorkbenchData::getInstance().todayVisitCount, 1);
+}
+
+}  // namespace
+}  // namespace velmora

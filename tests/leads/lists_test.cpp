@@ -1,0 +1,95 @@
+#include <QtCore/QRegularExpression>
+
+#include "LeadsStory.h"
+#include "chat/leads/recommended/ZNTJListData.h"
+#include "events/ChatListEvent.h"
+#include "mvc/Framework.h"
+#include "runtime/Clock.h"
+#include "sql/proxy/UserRecommendProxy.h"
+#include "ui/badges/RecentListIconCom.h"
+
+namespace velmora {
+namespace {
+
+using testing::Each;
+using testing::ElementsAre;
+using testing::Field;
+
+class Lists : public LeadsStory {
+ protected:
+  void SetUp() override { logIn(demo::BROKER); }
+  int countOf(const char* feed) { return get<RecentListIconCom>(a<RecentListIconCom>().near(feed)).count(); }
+};
+
+TEST_F(Lists, AVisitorWhoCannotBeFoundStaysUnread) {
+  server["user.query"].fail();
+  leads.visit(CAO, BROKER, 0);
+  openFeed("访客足迹");
+  tap("访问了");
+  see("无法进入聊天窗口，请稍后", 10);
+  EXPECT_EQ(visits().at(0).markread, -1);
+  server["user.query"].mend();
+  tap("访问了");
+  EXPECT_EQ(screen(), "ChatView");
+}
+
+TEST_F(Lists, AreEditedAndLeftOffline) {
+  for (const int post : {0, 1}) leads.visit(LIN, BROKER, post);
+  leads.recommend(LIN, BROKER);
+  leads.select(LIN, BROKER, "想租两居");
+  const struct {
+    const char *feed, *nothingToEdit;
+    Event<> show;
+  } lists[] = {{"访客足迹", "您目前没有任何访客足迹。", ChatListEvent::SHOW_FANGKEZUJI_LIST_VIEW},
+               {"智能推荐", "您目前没有任何智能推荐", ChatListEvent::SHOW_ZHINENGTUIJIAN_LIST_VIEW},
+               {"精选客户", "您目前没有任何精选客户", ChatListEvent::SHOW_YONGHUTUIJIAN_LIST_VIEW}};
+  settle();
+  goOffline();
+  for (const auto& list : lists) {
+    for (int twice = 0; twice < 2; ++twice) Framework::getInstance().broadcast(list.show);
+    see(list.feed);
+    rest();
+    if (shows(icon("recommendList.png"))) tap(icon("recommendList.png"));
+    tap("编辑");
+    tap("小林找房");
+    tap("删除");
+    see("还没有");
+    tap("编辑");
+    EXPECT_EQ(hint(), list.nothingToEdit);
+    tap(icon("back.png"));
+    EXPECT_EQ(screen(), "MainInterface");
+  }
+  EXPECT_TRUE(visits().empty() && recommendations().empty());
+  EXPECT_TRUE(UserRecommendProxy::getInstance().check_UserRecommend().empty());
+}
+
+TEST_F(Lists, ARecommendationCountsDownFromItsArrival) {
+  const std::pair<qint64, QString> ages[] = {
+      {0, "10分钟"}, {270, "6分钟"}, {271, "5分钟"}, {570, "1分钟"}, {571, "29秒"}};
+  ZNTJListData customer;
+  for (const auto& [seconds, left] : ages) {
+    customer.time = Clock::instance().now() - seconds * 1000;
+    EXPECT_EQ(customer.timeLeft(), left);
+  }
+
+  PushNotifyRow old{0, Clock::instance().now() - 600'000, 600,
+                    "<p><uid>7</uid><uName>老客户</uName><price>3-5</price></p>"};
+  PushNotifyProxy::getInstance().insert_Notify(old);
+  leads.recommend(CAO, BROKER);
+  tap("消息");
+  EXPECT_EQ(countOf("智能推荐"), 1);
+  tap("智能推荐");
+  tap(icon("recommendList.png"));
+  see("推荐商圈：朝阳 国贸");
+  see("曹颖 (在线)");
+  see("剩余10分钟");
+  see("面议");
+  tap("已过期");
+  see("抱歉该条推荐信息已过期，无法推送房源信息");
+  EXPECT_FALSE(shows("发送"));
+  back();
+  EXPECT_FALSE(shows(icon("recommendList.png")));
+}
+
+}  // namespace
+}  // namespace velmora
