@@ -276,12 +276,12 @@ void flood(benchmark::State& state) {
 
 BENCHMARK(firstMessageTab)->Iterations(1)->Unit(benchmark::kMillisecond);
 BENCHMARK_CAPTURE(scrolling, messageTab, showMessageTab)->Iterations(300)->Unit(benchmark::kMicrosecond);
-BENCHMARK_CAPTURE(scrolling, ownPosts, showOwnPosts)->Iterations(300)->Unit(benchmark::kMicrosecond);
 BENCHMARK(wholeFrame)->Iterations(300)->Unit(benchmark::kMicrosecond);
 BENCHMARK_CAPTURE(spinner, inParts, false)->Iterations(50)->Unit(benchmark::kMicrosecond);
 BENCHMARK_CAPTURE(spinner, whole, true)->Iterations(50)->Unit(benchmark::kMicrosecond);
 BENCHMARK(unseenMessage)->Iterations(3)->Unit(benchmark::kMillisecond);
 BENCHMARK_CAPTURE(scrolling, listings, showListings)->Iterations(300)->Unit(benchmark::kMicrosecond);
+BENCHMARK_CAPTURE(scrolling, ownPosts, showOwnPosts)->Iterations(300)->Unit(benchmark::kMicrosecond);
 BENCHMARK(flood)->Iterations(1)->Unit(benchmark::kMillisecond);
 BENCHMARK_CAPTURE(scrolling, rewards, showRewards)->Iterations(300)->Unit(benchmark::kMicrosecond);
 BENCHMARK_CAPTURE(scrolling, systemMessages, showSystemMessages)->Iterations(300)->Unit(benchmark::kMicrosecond);

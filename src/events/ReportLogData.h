@@ -34,7 +34,6 @@ inline constexpr char USE_CLIENTVIEW[] = "use_clientview";
 inline constexpr char RECV_SYSTEMMSG[] = "recv_systemmsg";
 inline constexpr char VIEW_SYSTEMMSG[] = "view_systemmsg";
 inline constexpr char USE_VIPPOST_MANAGE[] = "use_vippost_manage";
-inline constexpr char USE_POSTTYPELIST_VIEW[] = "use_posttypelist_view";
 inline constexpr char PUSH_VIPPOST_OVER[] = "push_vippost_over";
 inline constexpr char REFRESH_VIPPOST_OVER[] = "refresh_vippost_over";
 inline constexpr char CANCELPUSH_VIPPOST_OVER[] = "cancelpush_vippost_over";
@@ -47,11 +46,6 @@ inline constexpr char USE_INFOPUBLISH_VIEW_BACK[] = "use_infopublish_view_back";
 inline constexpr char PUB_UPLOAD_IMG[] = "pub_upload_img";
 inline constexpr char INFOPUBLISH_SAVEDRAFT_CLICK_VIEW[] = "infopublish_savedraft_click_view";
 inline constexpr char INFOPUBLISH_GOPUBLISH_CLICK_VIEW[] = "infopublish_gopublish_click_view";
-inline constexpr char USE_DRAFTS_VIEW[] = "use_drafts_view";
-inline constexpr char POST_RESULT_VIEW[] = "post_result_view";
-inline constexpr char POST_PUSH_VIPPOST_OVER[] = "post_push_vippost_over";
-inline constexpr char POST_PUSH_VIPPOST_CANCEL[] = "post_push_vippost_cancel";
-inline constexpr char POST_PUSH_SHARE_OVER[] = "post_push_share_over";
 inline constexpr char GEO_LOCATION_INFO[] = "geo_location_info";
 
 // --- Real-estate desk, listing lists and detail, bidding, calculators, recommendation settings and the base desk
@@ -128,7 +122,6 @@ inline constexpr char CAR_TAB_REFRESH[] = "car_tab_refresh";
 inline constexpr char CAR_TAB_PUSH[] = "car_tab_push";
 inline constexpr char CAR_TAB_JINGZHUN[] = "car_tab_jingzhun";
 inline constexpr char CAR_SURE_FA_BU_CLICK[] = "carSureFaBuClick";
-inline constexpr char CAO_GAO_CLICK[] = "caoGaoClick";
 inline constexpr char CAR_CAO_GAO_SAVE_CLICK[] = "carCaoGaoSaveClick";
 inline constexpr char CAR_JING_ZHUN_CITY_CLICK[] = "carJingZhunCityClick";
 inline constexpr char CAR_START_JING_ZHUN_CLICK[] = "carStartJingZhunClick";

@@ -7,9 +7,7 @@
 
 namespace velmora {
 
-struct DraftListItemData;
 class ImageCubeVO;
-struct PublicationTypeData;
 struct VipBrokerData;
 
 // What widgets tell their own screens and controllers on the display tree. A listener goes by the type's text alone,
@@ -42,12 +40,6 @@ struct ClassifyBtnEvent : DataEvent<std::shared_ptr<VipBrokerData>> {
   using DataEvent::DataEvent;
 };
 
-struct PostTypeListItemEvent : EventObject {
-  static constexpr char ITEM_CLICK[] = "item_click";
-  using EventObject::EventObject;
-  std::shared_ptr<PublicationTypeData> typeData;
-};
-
 // Tabs and lists of the contact screens.
 struct ChatViewEvent : EventObject {
   static constexpr char TAB_INDEX_CHANGE[] = "tab_index_change";
@@ -63,14 +55,6 @@ struct ChatViewEvent : EventObject {
 struct MyClientEvent : ChatViewEvent {
   static constexpr char RECOMMEND_SET_BTN_CLICK[] = "recommend_set_btn_click";
   using ChatViewEvent::ChatViewEvent;
-};
-
-struct DraftItemEvent : EventObject {
-  static constexpr char ITEM_CLICK[] = "item_click";
-  static constexpr char DELETE_ITEM[] = "delete_item";
-  DraftItemEvent(const QString& type, std::shared_ptr<DraftListItemData> data)
-      : EventObject(type), data(std::move(data)) {}
-  std::shared_ptr<DraftListItemData> data;
 };
 
 // An entry of the main screen's menu, with its label.

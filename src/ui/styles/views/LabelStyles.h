@@ -12,7 +12,6 @@ inline constexpr Style AlertLabelStyle{.color = 0xF0A422, .size = 35, .fontName 
 inline constexpr Style AssistantBtnTextStyle{.color = 0xE5D8CF, .size = 35};
 inline constexpr Style BackBarBackLabelStyle{.color = 0xFFFFFF, .size = 34, .fontName = fonts::LIGHT};
 inline constexpr Style BackBtnTextStyle{.color = 0xFFFFFF, .size = 34, .fontName = fonts::LIGHT};
-inline constexpr Style ChooseCityTitleStyle{.color = 0x515151, .size = 30, .fontName = fonts::LIGHT};
 inline constexpr Style DirayItemInfoLabel{.color = 0x40352D, .size = 30, .fontName = fonts::LIGHT};
 inline constexpr Style DirayItemTimeStyle{.color = 0x99928D, .size = 30, .fontName = fonts::HELVETICA};
 inline constexpr Style DIYLabelStyle{.color = 0x40352D, .size = 34, .fontName = fonts::LIGHT};
@@ -27,7 +26,6 @@ inline constexpr Style LogoutBtnTextStyle{.color = 0xFFFFFF, .size = 34};
 inline constexpr Style OperateJingZhunBtnTextStyle{.color = 0xFFFFFF, .size = 40};
 inline constexpr Style OptionButtonLabelStyle{.color = 0xF0A422, .size = 43, .fontName = fonts::LIGHT};
 inline constexpr Style OptionButtonTitleLabelStyle{.color = 0x99928D, .size = 34, .fontName = fonts::LIGHT};
-inline constexpr Style PostAreaTitleStyle{.color = 0x99928D, .size = 28, .fontName = fonts::LIGHT, .bold = true};
 inline constexpr Style PostBtnLabelStyle{.color = 0xFFFFFF, .size = 40, .fontName = fonts::LIGHT};
 inline constexpr Style PostLabelStyle{.color = 0x40352D, .size = 35, .fontName = fonts::LIGHT, .bold = true};
 inline constexpr Style RecommendSettingBtnTextStyle{.color = 0xF0A442, .size = 35};
