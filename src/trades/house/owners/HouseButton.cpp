@@ -63,12 +63,12 @@ void HouseButton::drawBackground(double width, double height) {
   graphics().endFill();
 }
 
-IconLabel::IconLabel() {
+SignedLabel::SignedLabel() {
   setGap(RECEIVER_GAP);
   setVerticalAlign(BoxLayout::MIDDLE);
 }
 
-void IconLabel::show(const House& house) {
+void SignedLabel::show(const House& house) {
   icon_->setSource(house.isHis() ? "resource3_0/house/phoneIcon.png" : "resource3_0/house/disablePhoneIcon.png");
   number_->setStyle(house.isHis() ? OPEN_NUMBER : styles::GrayLabel_26);
   number_->setText(house.shownPhone());

@@ -29,9 +29,9 @@ class HouseButton : public ButtonBase {
 };
 
 // The owner's number behind a small receiver, both grey until the listing is the broker's.
-class IconLabel : public HGroup {
+class SignedLabel : public HGroup {
  public:
-  IconLabel();
+  SignedLabel();
   void show(const House& house);
 
  private:

@@ -59,7 +59,7 @@ QFYDisposeHouseListRenderer::QFYDisposeHouseListRenderer() : RecordRow(HOUSE_ROW
   contactsTextField = owner->add<Label>(styles::GrayLabel_26);
   contactsTextField->setMaxSize(LONGEST_NAME, HOUSE_ROW_HEIGHT);
   contactsPromptTextField = owner->add<Label>(styles::BlueLabel_26, "已联系");
-  phoneTextField = owner->add<IconLabel>();
+  phoneTextField = owner->add<SignedLabel>();
 
   houseButton = content->add<HouseButton>();
   houseButton->setRight(TEXT_GAP);

@@ -25,7 +25,7 @@ class QFYDisposeHouseListRenderer : public RecordRow<House> {
 
   std::shared_ptr<Headline> headline_;
   std::shared_ptr<Label> facts_, contactsTextField, contactsPromptTextField;
-  std::shared_ptr<IconLabel> phoneTextField;
+  std::shared_ptr<SignedLabel> phoneTextField;
   std::shared_ptr<HouseButton> houseButton;
   std::shared_ptr<BusyIndicator> busyIndicator;
 };

@@ -40,7 +40,7 @@ void QFYHouseDetailView::addBottomBar() {
   owner->setGap(BAR_GAP);
   owner->setVerticalAlign(BoxLayout::MIDDLE);
   owner->add<Label>(OWNER, house_->contacts)->setMaxSize(LONGEST_OWNER, BAR_HEIGHT);
-  phoneTextField = owner->add<IconLabel>();
+  phoneTextField = owner->add<SignedLabel>();
   const auto notes = lines->add<HGroup>();
   notes->setGap(0);
   contactStatusTextField = notes->add<Label>(styles::BlueLabel_26);

@@ -19,7 +19,7 @@ class QFYHouseDetailView : public Screen {
   const HousePtr house_;
   int yqCount = 0;
   std::shared_ptr<Label> contactStatusTextField, houseTip;
-  std::shared_ptr<IconLabel> phoneTextField;
+  std::shared_ptr<SignedLabel> phoneTextField;
   std::shared_ptr<HouseButton> houseButton;
 };
 
