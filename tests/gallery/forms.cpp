@@ -154,7 +154,6 @@ const GalleryPage buttons("button-styles", [](Stage& stage) {
       {&views::SpeechSoundButtonStyle, "按住说话"},
       {&views::SearchBtnStyle, "搜索"},
       {&views::EstateButtonStyle, "选择小区"},
-      {&views::TaxButtonStyle, "税费计算"},
   };
   for (const auto& [style, text] : all) {
     const auto button = column->add<Button>(*style, text);

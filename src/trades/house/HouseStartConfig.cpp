@@ -8,6 +8,7 @@ HouseStartConfig::HouseStartConfig() {
   declareDesk();
   declareListings();
   declareDetail();
+  declareCalculators();
 }
 
 }  // namespace velmora

@@ -16,6 +16,7 @@ class HouseStartConfig : public Configuration {
   void declareDesk();
   void declareListings();
   void declareDetail();
+  void declareCalculators();
 };
 
 }  // namespace velmora

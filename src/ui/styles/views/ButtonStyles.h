@@ -179,13 +179,5 @@ inline constexpr Style SpeechSoundButtonStyle{.normalBackgroundColor = 0xE0DACE,
                                               .bottomRightRound = true,
                                               .bottomLeftRound = true,
                                               .textStyle = &SpeechSoundLabelStyle};
-inline constexpr Style TaxButtonStyle{.normalBackgroundColor = 0xFFAF24,
-                                      .downBackgroundColor = 0xD6931E,
-                                      .ellipseSize = 20,
-                                      .topLeftRound = true,
-                                      .topRightRound = true,
-                                      .bottomRightRound = true,
-                                      .bottomLeftRound = true,
-                                      .textStyle = &TaxBtnTextStyle};
 
 }  // namespace velmora::views

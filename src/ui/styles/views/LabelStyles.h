@@ -37,6 +37,5 @@ inline constexpr Style SpeechSoundLabelStyle{.color = 0x000000, .size = 40, .fon
 inline constexpr Style SystemDetialMsgStyle{
     .color = 0x99928D, .size = 35, .fontName = fonts::LIGHT, .wordWrap = true, .textfieldautosize = "left"};
 inline constexpr Style SystemTimeLabelStyle{.color = 0xB2ACA8, .size = 34, .fontName = fonts::LIGHT};
-inline constexpr Style TaxBtnTextStyle{.color = 0xFFFFFF, .size = 40};
 
 }  // namespace velmora::views

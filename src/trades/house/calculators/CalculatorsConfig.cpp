@@ -1,0 +1,42 @@
+#include "events/IMEvent.h"
+#include "events/ReportLogData.h"
+#include "house/HouseStartConfig.h"
+#include "house/calculators/CalculatorEvent.h"
+#include "house/calculators/MortgageCalculatorView.h"
+#include "house/calculators/TaxCalculatorView.h"
+#include "model/UserInfo.h"
+#include "utils/ReportLog.h"
+
+namespace velmora {
+namespace {
+
+// Both calculators work on the device, and so offline too.
+class CalculatorsModel : public AbstractLogicModel {
+ public:
+  std::shared_ptr<UserInfo> userInfo;
+
+  CalculatorsModel() {
+    serve(CalculatorEvent::TAX_CALCULATE, [this](const HomeForSale& home, auto answer) {
+      ReportLog::startReport(userInfo->selfUid, ReportLogData::TAX_RESULT_VIEW_SHOW);
+      answer(taxesOf(home));
+    });
+    serve(CalculatorEvent::MORTGAGE_CALCULATE, [this](const MortgageTerms& terms, auto answer) {
+      ReportLog::startReport(userInfo->selfUid, ReportLogData::MORTGAGE_RESULT_VIEW_SHOW);
+      answer(mortgageOf(terms));
+    });
+  }
+};
+
+}  // namespace
+
+void HouseStartConfig::declareCalculators() {
+  bean<CalculatorsModel>("calculatorsModel").with(&CalculatorsModel::userInfo, "userInfo");
+  bean<ScreenController>("taxCalculatorViewController")
+      .with(&ScreenController::model, "calculatorsModel")
+      .on(IMEvent::ENTER_TAXCALCULATOR_VIEW, &ScreenController::open<TaxCalculatorView>);
+  bean<ScreenController>("mortgageCalculatorController")
+      .with(&ScreenController::model, "calculatorsModel")
+      .on(IMEvent::ENTER_MORTGAGECALCULATOR_VIEW, &ScreenController::open<MortgageCalculatorView>);
+}
+
+}  // namespace velmora

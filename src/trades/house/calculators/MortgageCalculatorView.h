@@ -1,0 +1,34 @@
+#pragma once
+
+#include "house/calculators/CalculatorScreen.h"
+#include "house/calculators/Mortgage.h"
+
+namespace velmora {
+
+class MortgageTabItem;
+template <class Value>
+class MortgageChoiceRow;
+
+// Asks for the terms of a home loan, with a tab for each kind. What was typed and chosen stays when the tab changes.
+class MortgageCalculatorView : public CalculatorScreen {
+ public:
+  MortgageCalculatorView();
+
+ private:
+  void addTabs();
+  void select(LoanType type);
+  void calculate();
+
+  LoanType loanType_ = LoanType::BUSINESS;
+  std::map<LoanType, std::shared_ptr<MortgageTabItem>> tabs_;
+  std::shared_ptr<CalculatorInputRow> loanInput, businessInput, fundInput;
+  std::shared_ptr<MortgageChoiceRow<double>> yearsRow_, rateRow_;
+  std::shared_ptr<MortgageChoiceRow<RepaymentType>> typeRow_;
+};
+
+class MortgageResultView : public CalculatorScreen {
+ public:
+  explicit MortgageResultView(const MortgageData& loan);
+};
+
+}  // namespace velmora
