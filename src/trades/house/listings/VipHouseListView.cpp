@@ -1,6 +1,7 @@
 #include "house/listings/VipHouseListView.h"
 
 #include "events/IMEvent.h"
+#include "house/listings/PromotionTypeSelector.h"
 #include "model/DictionaryKey.h"
 #include "model/UserInfo.h"
 #include "screens/Hints.h"
@@ -106,10 +107,6 @@ void VipHouseListView::addLayers() {
   tipBtn_->setHorizontalCenter(0);
   tipBtn_->setVerticalCenter(TIP_BUTTON_BELOW_MIDDLE);
   tipBtn_->addEventListener(TouchEvent::CLICK, [](EventObject&) { postAHouse(); });
-
-  selector_ = body->add<PromotionTypeSelector>();
-  selector_->onClose = [this] { update(); };
-  selector_->onChoice = [this](const ListingKind& kind) { showPromotion(kind); };
 }
 
 void VipHouseListView::addHeaderButtons() {
@@ -156,6 +153,7 @@ void VipHouseListView::showPromotion(const ListingKind& kind) {
   }
   if (!current().hasRows()) setTitle(" - ", kind);
   current().load();
+  update();
 }
 
 void VipHouseListView::setTitle(const char* dash, const ListingKind& kind) {
@@ -171,7 +169,6 @@ void VipHouseListView::update() {
   rightTopBtn_->setText(isOnPromotions() ? "筛选" : "发布");
   rightTopBtn_->setStyle(nothingToFilter ? IDLE_FILTER : styles::YellowButton_34_icon);
   rightTopBtn_->setDisable(nothingToFilter);
-  rightTopBtn_->setVisible(!selector_->visible());
 }
 
 // What the broker does
@@ -179,8 +176,8 @@ void VipHouseListView::update() {
 void VipHouseListView::onRightTopButton() {
   if (!isOnPromotions()) return postAHouse();
   reportListingTap(HouseReportLogData::HOUSE_PROMOTION_FILTER_CLICK);
-  selector_->open(*current().source.kind);
-  update();
+  choosePromotion(*current().source.kind, headerBar->headBarHeight,
+                  bound([this](const ListingKind& kind) { showPromotion(kind); }));
 }
 
 void VipHouseListView::search(const QString& text) {

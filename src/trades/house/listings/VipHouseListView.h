@@ -3,7 +3,6 @@
 #include "house/listings/HouseListTab.h"
 #include "house/listings/ListingPanel.h"
 #include "house/listings/ListingTools.h"
-#include "house/listings/PromotionTypeSelector.h"
 #include "screens/Screen.h"
 
 namespace velmora {
@@ -49,7 +48,6 @@ class VipHouseListView : public Screen {
   std::shared_ptr<HouseListTab> tabBar_;
   std::shared_ptr<ListingTools> tools_;
   std::shared_ptr<Group> lists_;
-  std::shared_ptr<PromotionTypeSelector> selector_;
 };
 
 }  // namespace velmora
