@@ -20,6 +20,31 @@ class Answering : public LeadsStory {
   QStringList sent() { return server["msg.send"].values("msg_data") + server["msg.send_tmp"].values("msg_data"); }
 };
 
+TEST_F(Answering, ADiscountedRentalGoesOutAsACardBeforeTheWords) {
+  logIn(demo::BROKER);
+  openDetails(LIN);
+  see("我在关注整租信息：");
+  tap("发送");
+  EXPECT_TRUE(popUp().empty());
+  tap("建外SOHO 一居室");
+  tap("中介费折扣");
+  tap("中介费7折");
+  tap("确定");
+  see("中介费7折");
+  type("对客户说点什么", "这套很合适");
+  tap("发送");
+  waitUntil([this] { return sent().size() == 2; });
+  for (const char* part : {"15900000102", R"(k="3")", R"(co="7")"})
+    EXPECT_TRUE(sent()[0].contains(part)) << sent()[0].toStdString();
+  EXPECT_TRUE(sent()[1].contains("这套很合适"));
+
+  while (screen() == "ChatView") back();
+  see("已推荐");
+  tap("在关注");
+  EXPECT_EQ(screen(), "ChatView");
+  EXPECT_EQ(sent().size(), 2);
+}
+
 TEST_F(Answering, WithoutTheContactNothingIsMarked) {
   logIn(demo::BROKER);
   server["user.query"].fail();

@@ -21,6 +21,30 @@ class Conditions : public LeadsStory {
   const localserver::Route saves = server["user.set_broker"];
 };
 
+TEST_F(Conditions, OneThatIsRefusedFailsTheSaveAndTheNextSaveMendsIt) {
+  tap("设置");
+  tap("朝阳 国贸");
+  get<DualSpinnerComponent>().rightSpinner->setSelectedIndex(1);
+  tap("确定");
+  see("朝阳 双井");
+  tap(a<ToggleSwitch>().near("接收智能推荐"));
+  saves.after(1).next().refuse();
+  tap("保存");
+  EXPECT_EQ(hint(), "保存设置失败");
+  EXPECT_EQ(screen(), "RecommendSettingView");
+  EXPECT_THAT(switchWrites(), ElementsAre());
+
+  waitUntil([this] { return hint().isEmpty(); });
+  saves.next().hold();
+  tap("保存");
+  see("保存设置中...");
+  saves.release();
+  see("推荐商圈：朝阳 双井");
+  EXPECT_THAT(saves.values("oldbizid"), ElementsAre("1195", "1195", "1196", "1195"));
+  EXPECT_THAT(switchWrites(), ElementsAre("0"));
+  EXPECT_FALSE(leads.recommend(WANG, BROKER));
+}
+
 TEST_F(Conditions, PricesAreCheckedAndLeavingAsksToSaveThem) {
   tap("设置");
   type("8000", "0");

@@ -1,5 +1,3 @@
-#include <QtCore/QRegularExpression>
-
 #include "LeadsStory.h"
 #include "chat/leads/recommended/ZNTJListData.h"
 #include "events/ChatListEvent.h"
@@ -20,6 +18,27 @@ class Lists : public LeadsStory {
   void SetUp() override { logIn(demo::BROKER); }
   int countOf(const char* feed) { return get<RecentListIconCom>(a<RecentListIconCom>().near(feed)).count(); }
 };
+
+TEST_F(Lists, AVisitorOfThreePostsHasOneRowAndThreeCards) {
+  for (const int post : {0, 2, 1}) leads.visit(CAO, BROKER, post);
+  tap("消息");
+  EXPECT_EQ(countOf("访客足迹"), 1);
+  tap("访客足迹");
+  EXPECT_THAT(texts().filter("访问了"), ElementsAre("访问了 国贸建外SOHO 一居室 精装修 拎包入住 7500元/月"));
+  see(icon("icon_new.png"));
+
+  tap("曹颖");
+  EXPECT_EQ(screen(), "ChatView");
+  EXPECT_EQ(visits().size(), 3u);
+  EXPECT_THAT(visits(), Each(Field(&ClientFootprintRow::markread, 1)));
+  tap(icon("quickAnswer.png"));
+  EXPECT_THAT(scrollToEnd().join(' ').toStdString(), testing::ContainsRegex("富力城.*劲松五区.*建外SOHO"));
+  back();
+  see("访问了");
+  EXPECT_FALSE(shows(icon("icon_new.png")));
+  back();
+  EXPECT_EQ(countOf("访客足迹"), 0);
+}
 
 TEST_F(Lists, AVisitorWhoCannotBeFoundStaysUnread) {
   server["user.query"].fail();
@@ -61,6 +80,19 @@ TEST_F(Lists, AreEditedAndLeftOffline) {
   }
   EXPECT_TRUE(visits().empty() && recommendations().empty());
   EXPECT_TRUE(UserRecommendProxy::getInstance().check_UserRecommend().empty());
+}
+
+TEST_F(Lists, EachSelectionOfACustomerIsReadByItself) {
+  leads.select(CAO, BROKER, "找个次卧");
+  openFeed("精选客户");
+  leads.select(CAO, BROKER, "主卧也可以");
+  see("主卧也可以");
+  EXPECT_THAT(texts().filter("卧"), ElementsAre("主卧也可以", "找个次卧"));
+  tap("找个次卧");
+  EXPECT_EQ(screen(), "ChatView");
+  see("找个次卧");
+  EXPECT_THAT(UserRecommendProxy::getInstance().check_UserRecommend(),
+              ElementsAre(Field(&UserRecommendRow::markread, 1), Field(&UserRecommendRow::markread, -1)));
 }
 
 TEST_F(Lists, ARecommendationCountsDownFromItsArrival) {
