@@ -11,6 +11,7 @@
 #include <ctime>
 
 #include "app/velmora_for_android.h"
+#include "businesspay/coupons/Coupons.h"
 #include "chat/ChatEvents.h"
 #include "events/ChatEvent.h"
 #include "events/ChatListEvent.h"
@@ -18,6 +19,7 @@
 #include "localserver/World.h"
 #include "localserver/chat/ChatServer.h"
 #include "localserver/leads/Leads.h"
+#include "localserver/pay/Till.h"
 #include "model/Settings.h"
 #include "model/UnReadNews.h"
 #include "model/UserSettings.h"
@@ -69,6 +71,12 @@ class Server {
   }
   void let(const std::function<void(localserver::Customers&)>& deed) {
     QMetaObject::invokeMethod(&door_, [=, this] { deed(world_->get<localserver::ChatServer>().customers); });
+  }
+  void giveCoupons() {
+    QMetaObject::invokeMethod(&door_, [this] {
+      const localserver::Person& broker = *world_->get<localserver::People>().find(BROKER);
+      for (int i = 0; i < 100; ++i) world_->get<localserver::Till>().give(broker, localserver::Till::SMART, 500);
+    });
   }
   void bringVisitors() {
     QMetaObject::invokeMethod(&door_, [this] {
@@ -218,6 +226,12 @@ void scrolling(benchmark::State& state, void (*open)()) {
   });
 }
 
+void showCoupons() {
+  App::instance().server.giveCoupons();
+  const ReqCouponInfoVO purpose{"15900000101", ReqCouponInfoVO::ADSOURCE_ZN, ReqCouponInfoVO::COUPONTYPE_ZN};
+  Framework::getInstance().broadcast(BusinessPayEvent::SHOW_COUPON, purpose, CouponChoice());
+}
+
 void wholeFrame(benchmark::State& state) {
   App& app = App::instance();
   app.measure(state, [&] { app.window.update(); });
@@ -286,6 +300,7 @@ BENCHMARK(flood)->Iterations(1)->Unit(benchmark::kMillisecond);
 BENCHMARK_CAPTURE(scrolling, rewards, showRewards)->Iterations(300)->Unit(benchmark::kMicrosecond);
 BENCHMARK_CAPTURE(scrolling, systemMessages, showSystemMessages)->Iterations(300)->Unit(benchmark::kMicrosecond);
 BENCHMARK_CAPTURE(scrolling, postPicker, showPostPicker)->Iterations(300)->Unit(benchmark::kMicrosecond);
+BENCHMARK_CAPTURE(scrolling, coupons, showCoupons)->Iterations(300)->Unit(benchmark::kMicrosecond);
 BENCHMARK_CAPTURE(scrolling, visitors, showVisitors)->Iterations(300)->Unit(benchmark::kMicrosecond);
 
 }  // namespace

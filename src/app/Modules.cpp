@@ -1,5 +1,6 @@
 #include "app/Modules.h"
 
+#include "businesspay/BusinesspayStartConfig.h"
 #include "chat/ChatStartConfig.h"
 #include "forms/dictionary/DictionaryConfig.h"
 #include "house/HouseStartConfig.h"
@@ -16,6 +17,7 @@ void registerModules() {
   DictionaryConfig().init();
   PostingConfig().init();
   HouseStartConfig().init();
+  BusinesspayStartConfig().init();
 }
 
 }  // namespace velmora

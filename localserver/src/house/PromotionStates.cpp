@@ -20,12 +20,12 @@ class PromotionStates {
   }
 
  private:
-  static constexpr int NOT_PINNED = -1, PINNED_AT_ONCE = 0;
+  static constexpr int NOT_PINNED = -1;
   static constexpr quint32 SHARED_RENT = 10;
 
   static QJsonObject topOf(const Standing& standing) {
     return {{"canUse", 1},
-            {"stateId", standing.top == Standing::RUNNING ? PINNED_AT_ONCE : NOT_PINNED},
+            {"stateId", standing.top == Standing::RUNNING ? standing.topKind : NOT_PINNED},
             {"state", QStringList{"未置顶", "置顶中", "已过期"}.value(standing.top)},
             {"topTipMsg", "置顶后，信息将固定显示在列表页的最前面"}};
   }

@@ -15,6 +15,7 @@ struct Standing {
   enum Paid { NEVER, RUNNING, OVER };
   Paid top = NEVER, smart = NEVER;
   QString picture = {};  // the path of its first one in the pool
+  int topKind = 0;       // of a running placement: 0 at once, 2 free, 4 planned
 
   bool under(int product) const { return refreshes.contains(product); }
 };

@@ -51,8 +51,12 @@ struct GetAccountBalanceReq : ServerReqBase {
 
 struct GetAccountBalanceResp : ServerRespBase {
   double balance = 0;  // yuan, and -1024 when paid publishing is not open to the user
+  bool hasBalance = false;
 
-  void fields(Wire& wire) { wire("balance", balance); }
+  void fields(Wire& wire) {
+    wire("balance", balance);
+    hasBalance = wire.has("balance");
+  }
 };
 
 struct VipGetIssueInfoReq : ServerReqBase {};

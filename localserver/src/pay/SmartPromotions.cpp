@@ -1,0 +1,89 @@
+#include <QtCore/QJsonArray>
+
+#include "localserver/pay/Till.h"
+
+namespace localserver {
+namespace {
+
+// Promotions that are paid by the click. A post has one at most, which runs or rests.
+class SmartPromotions {
+ public:
+  explicit SmartPromotions(World& world) : till_(world.get<Till>()), posts_(world.get<Posts>()) {
+    till_.onPost("/business/advt/getentry/",
+                 [this](auto&, const Post& post, auto&) { return Till::Said{entry(post)}; });
+    till_.onPost("/business/advt/commitadvt",
+                 [this](const Person& merchant, const Post& post, const HttpRequest& request) {
+                   return Till::Said{{}, commit(merchant, post, request)};
+                 });
+    till_.onPost("/business/advt/updatestate", [this](auto&, const Post& post, const HttpRequest& request) {
+      if (subscriptionOf(post) == 0) throw Till::Refusal{"推广不存在"};
+      const bool on = request.value("state") == "0";
+      posts_.standing(post).smart = on ? Standing::RUNNING : Standing::OVER;
+      return Till::Said{{}, on ? "推广已开启" : "推广已暂停"};
+    });
+  }
+
+ private:
+  struct Settings {
+    QString bid = "0.5", budget = "20", picture = {};
+    QStringList categories = {}, cities = {"1"};
+  };
+
+  qint64 subscriptionOf(const Post& post) {
+    return posts_.standing(post).smart == Standing::NEVER ? 0 : 500'000 + post.id % 100'000;
+  }
+
+  static QJsonArray targets(const QList<std::pair<int, QString>>& all, const QStringList& inUse, const QString& kind) {
+    QJsonArray list;
+    for (const auto& [id, name] : all)
+      list.append(QJsonObject{
+          {kind + "Id", id}, {kind + "Name", name}, {"isUse", inUse.contains(QString::number(id))}, {"canUse", true}});
+    return list;
+  }
+
+  QJsonObject entry(const Post& post) {
+    const Settings& set =
+        settings_.try_emplace(post.id, Settings{.categories = {QString::number(post.category)}}).first->second;
+    const qint64 subscription = subscriptionOf(post);
+    return {{"defaultBid", set.bid},
+            {"minBid", 0.1},
+            {"maxBid", 5},
+            {"defaultBudget", set.budget},
+            {"minBudget", 2},
+            {"maxBudget", 500},
+            {"cateId", int(post.category)},
+            {"localId", 1},
+            {"cateList", targets({{post.category, post.category == 12 ? "二手房" : "租房"}, {1, "全部房产"}},
+                                 set.categories, "cate")},
+            {"localList", targets({{1, "北京"}, {18, "天津"}, {772, "廊坊"}, {424, "保定"}}, set.cities, "local")},
+            {"couponFlag", 1},
+            {"couponDesc", ""},
+            {"campaignId", subscription},
+            {"subscribeId", subscription},
+            {"creativeId", subscription},
+            {"picUrl", set.picture},
+            {"advtDesc", "信息展示在列表页的推广位，按点击计费，当日预算用完后自动暂停。"},
+            {"advtState", posts_.standing(post).smart == Standing::RUNNING ? 0 : 1}};
+  }
+
+  QString commit(const Person& merchant, const Post& post, const HttpRequest& request) {
+    const bool isNew = subscriptionOf(post) == 0;
+    if (request.value("subscribeId").toLongLong() != subscriptionOf(post))
+      throw Till::Refusal{"推广状态已变化，请刷新后再试"};
+    if (request.value("picUrl").isEmpty()) throw Till::Refusal{"请上传推广图片"};
+    till_.charge(merchant, Till::SMART, 0, request.value("couponCodes"));
+    settings_[post.id] = {request.value("bid"), request.value("buget"), request.value("picUrl"),
+                          request.value("cateIds").split(','), request.value("localIds").split(',')};
+    if (isNew) posts_.standing(post).smart = Standing::RUNNING;
+    return isNew ? "推广设置成功" : "修改成功";
+  }
+
+  Till& till_;
+  Posts& posts_;
+  std::map<quint64, Settings> settings_;  // by post
+};
+
+const World::Member<SmartPromotions> smartPromotions;
+
+}  // namespace
+}  // namespace localserver

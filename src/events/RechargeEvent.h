@@ -1,0 +1,25 @@
+#pragma once
+
+#include <QtCore/QString>
+
+#include "mvc/Event.h"
+
+namespace velmora {
+
+// What the merchant is to pay into his account. The result comes with IMEvent::RECHARGE_RESULT_CALLBACK.
+struct RechargeOrder {
+  qint64 fen = 0;
+  QString orderId;     // the result carries it back
+  QString merId = {};  // the business line; none for pinning
+};
+
+namespace BusinessPayEvent {
+inline constexpr Event<RechargeOrder> SHOW_RECHARGE{"show_recharge"};
+}
+
+namespace RechargeEvent {
+// The pay page has closed, paid or not.
+inline constexpr Event<> RECHARGEPAGE_POPUP{"rechargepage_popup"};
+}  // namespace RechargeEvent
+
+}  // namespace velmora

@@ -1,0 +1,12 @@
+#include "businesspay/BusinesspayStartConfig.h"
+
+namespace velmora {
+
+BusinesspayStartConfig::BusinesspayStartConfig() {
+  declareTop();
+  declareSmart();
+  declareCoupons();
+  declareRecharge();
+}
+
+}  // namespace velmora

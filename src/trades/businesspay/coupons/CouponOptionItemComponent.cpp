@@ -1,0 +1,33 @@
+#include "businesspay/coupons/CouponOptionItemComponent.h"
+
+#include "mvc/Framework.h"
+
+namespace velmora {
+
+CouponOptionItemComponent::CouponOptionItemComponent(const ReqCouponInfoVO& purpose)
+    : PostTopOptionItemComponent(
+          {}, [this] { Framework::getInstance().broadcast(BusinessPayEvent::SHOW_COUPON, purpose_, choice_); }),
+      purpose_(purpose) {
+  line->addElementAt(quanImage, 0);
+  showChoice();
+}
+
+void CouponOptionItemComponent::couponUpdate(const ReqCouponInfoVO& purpose, const CouponChoice& choice) {
+  if (purpose != purpose_) return;
+  choice_ = choice;
+  showChoice();
+}
+
+void CouponOptionItemComponent::setPrice(std::optional<Money> price) {
+  price_ = price;
+  showChoice();
+}
+
+void CouponOptionItemComponent::showChoice() {
+  const Money off = std::min(choice_.value, price_.value_or(choice_.value));
+  const qsizetype count = choice_.codes.size();
+  setTitle(count ? QString("您使用了%1张优惠劵抵扣%2元").arg(count).arg(off.text()) : "使用优惠劵");
+  pay::setShown(*quanImage, count > 0);
+}
+
+}  // namespace velmora

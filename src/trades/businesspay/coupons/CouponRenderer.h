@@ -1,0 +1,22 @@
+#pragma once
+
+#include "businesspay/coupons/Coupons.h"
+#include "screens/RecordRow.h"
+
+namespace velmora {
+
+// One coupon: its tick, its code, until when and for what it counts, and its value.
+class CouponRenderer : public RecordRow<RespCouponInfoVO> {
+ public:
+  CouponRenderer();
+  static QString idOf(const RespCouponInfoVO& coupon) { return coupon.couponCode; }
+
+ private:
+  void show(const RespCouponInfoVO& coupon) override;
+  std::shared_ptr<Label> addFact(int line, const QString& caption);
+
+  std::shared_ptr<BitmapImage> tick_;
+  std::shared_ptr<Label> code_, expiry_, limit_, value_;
+};
+
+}  // namespace velmora

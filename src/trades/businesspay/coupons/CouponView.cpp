@@ -1,0 +1,85 @@
+#include "businesspay/coupons/CouponView.h"
+
+#include "businesspay/parts/PayRows.h"
+#include "screens/Hints.h"
+#include "ui/component/TextInput.h"
+
+namespace velmora {
+namespace {
+
+constexpr double CODE_HEIGHT = 76, ADD_WIDTH = 140;
+
+}  // namespace
+
+CouponView::CouponView(const ReqCouponInfoVO& purpose, const CouponChoice& defaultcoupon)
+    : Screen("使用优惠劵"),
+      purpose_(purpose),
+      hadCoupons_(!defaultcoupon.codes.empty()),
+      ticked_(defaultcoupon.codes.begin(), defaultcoupon.codes.end()) {
+  body->setBackgroundColor(pay::PAPER);
+  const auto column = body->add<VGroup>();
+  column->setPercentWidth(100);
+  column->setPercentHeight(100);
+  column->setGap(0);
+  addCodeBar(pay::addInset(*column));
+
+  const auto frame = column->add<Group>();
+  frame->setPercentWidth(100);
+  frame->setPercentHeight(100);
+  couponList = frame->add<PagedList<CouponRenderer, ReqCouponInfoVO>>(
+      CouponEvent::GET_COUPON_LIST, Paging{.empty = "暂无可用的优惠劵", .loadsAtOnce = false});
+  couponList->onTap = [this](const auto& coupon) { tick(*coupon, !coupon->selected); };
+  couponList->onPage = [this](const auto&) {
+    for (const auto& coupon : couponList->records())
+      if (ticked_.contains(coupon->couponCode)) tick(*coupon, true);
+  };
+  couponList->setFilter(purpose);
+
+  submitButton = pay::addCommitButton(pay::addInset(*column), "确定", [this] { confirm(); });
+  submitButton->setDisable(!hadCoupons_);
+}
+
+void CouponView::addCodeBar(VGroup& inset) {
+  const auto bar = inset.add<HGroup>();
+  bar->setPercentWidth(100);
+  bar->setGap(pay::SECTION_GAP);
+  couponCode = bar->add<TextInput>(pay::FIELD, "请输入优惠劵密码");
+  couponCode->setPercentWidth(100);
+  couponCode->setHeight(CODE_HEIGHT);
+  couponCode->setPaddingLeft(pay::SECTION_GAP);
+  const auto button = bar->add<Button>(pay::CommitButton, "添加");
+  button->setWidth(ADD_WIDTH);
+  button->setHeight(CODE_HEIGHT);
+  button->addEventListener(TouchEvent::CLICK, [this](EventObject&) { addCoupon(); });
+}
+
+void CouponView::addCoupon() {
+  ask(CouponEvent::ADD_COUPON, TypedCoupon{purpose_, couponCode->text()}, Cover::BUSY,
+      [this](const std::shared_ptr<RespCouponInfoVO>& coupon) {
+        if (couponList->find(coupon->couponCode)) return showWarning("列表中已存在该优惠劵");
+        couponList->prepend(coupon);
+        couponList->list->list->scrollTo(0);
+        tick(*coupon, true);
+        couponCode->setText({});
+      });
+}
+
+void CouponView::tick(RespCouponInfoVO& coupon, bool ticked) {
+  coupon.selected = ticked;
+  ticked ? void(ticked_.insert(coupon.couponCode)) : void(ticked_.remove(coupon.couponCode));
+  couponList->redraw(coupon);
+  submitButton->setDisable(!hadCoupons_ && ticked_.empty());
+}
+
+void CouponView::confirm() {
+  CouponChoice choice;
+  for (const auto& coupon : couponList->records()) {
+    if (!coupon->selected) continue;
+    choice.codes += coupon->couponCode;
+    choice.value = choice.value + coupon->parValue;
+  }
+  Framework::getInstance().broadcast(CouponEvent::USE_COUPON, purpose_, choice);
+  close();
+}
+
+}  // namespace velmora

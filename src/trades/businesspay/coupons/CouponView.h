@@ -1,0 +1,31 @@
+#pragma once
+
+#include "businesspay/coupons/CouponRenderer.h"
+#include "screens/PagedList.h"
+#include "screens/Screen.h"
+
+namespace velmora {
+
+class TextInput;
+
+// The coupons that fit one purchase: the merchant ticks some, adds one by its code, and confirms. Going back changes
+// nothing.
+class CouponView : public Screen {
+ public:
+  CouponView(const ReqCouponInfoVO& purpose, const CouponChoice& defaultcoupon);
+
+ private:
+  void addCodeBar(VGroup& inset);
+  void addCoupon();
+  void tick(RespCouponInfoVO& coupon, bool ticked);
+  void confirm();
+
+  const ReqCouponInfoVO purpose_;
+  const bool hadCoupons_;
+  QSet<QString> ticked_;  // by their codes, since a pull brings new records
+  std::shared_ptr<PagedList<CouponRenderer, ReqCouponInfoVO>> couponList;
+  std::shared_ptr<TextInput> couponCode;
+  std::shared_ptr<Button> submitButton;
+};
+
+}  // namespace velmora

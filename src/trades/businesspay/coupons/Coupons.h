@@ -1,0 +1,53 @@
+#pragma once
+
+#include "model/PullDropListDataItem.h"
+#include "screens/Page.h"
+#include "utils/Money.h"
+
+namespace velmora {
+
+// What coupons are asked for.
+struct ReqCouponInfoVO {
+  enum AdSource { ADSOURCE_JZ = 1, ADSOURCE_ZN, ADSOURCE_ZD, ADSOURCE_FCJJ };
+  enum Kind { COUPONTYPE_JZ = 1, COUPONTYPE_ZN, COUPONTYPE_LJZD, COUPONTYPE_JHZD, COUPONTYPE_FCJJ };
+
+  QString postId;
+  AdSource adSource = ADSOURCE_ZD;
+  Kind couponType = COUPONTYPE_LJZD;
+  int cateId = 0, localId = 0;
+
+  bool operator==(const ReqCouponInfoVO&) const = default;
+};
+
+struct RespCouponInfoVO : PullDropListDataItem {
+  QString couponCode;
+  Money parValue;
+  qint64 overdueTime = 0;
+  QString limit;
+  bool selected = false;
+};
+
+// The coupons that pay a part of one purchase.
+struct CouponChoice {
+  QStringList codes;
+  Money value;
+};
+
+struct TypedCoupon {
+  ReqCouponInfoVO purpose;
+  QString couponCode;
+};
+
+namespace BusinessPayEvent {
+// What for, and what was chosen before.
+inline constexpr Event<ReqCouponInfoVO, CouponChoice> SHOW_COUPON{"show_coupon"};
+}  // namespace BusinessPayEvent
+
+namespace CouponEvent {
+inline constexpr PageRequest<RespCouponInfoVO, ReqCouponInfoVO> GET_COUPON_LIST{"get_coupon_list"};
+inline constexpr Request<TypedCoupon, std::shared_ptr<RespCouponInfoVO>> ADD_COUPON{"add_coupon"};
+// Whoever asked knows the choice by what he asked for.
+inline constexpr Event<ReqCouponInfoVO, CouponChoice> USE_COUPON{"use_coupon"};
+}  // namespace CouponEvent
+
+}  // namespace velmora

@@ -1,0 +1,59 @@
+#include "businesspay/BusinesspayStartConfig.h"
+#include "businesspay/coupons/CouponView.h"
+#include "model/AbstractHandleModel.h"
+#include "services/calls/WebCalls.h"
+
+namespace velmora {
+namespace {
+
+class CouponModel : public AbstractHandleModel {
+ public:
+  CouponModel() {
+    serve(CouponEvent::GET_COUPON_LIST, [this](const PageQuery<ReqCouponInfoVO>& page, auto answer) {
+      web_.post("/business/coupon/getlist", fieldsOf(page.filter))
+          .traced("加载优惠劵列表完成:")
+          .read(couponsOf, answer);
+    });
+    serve(CouponEvent::ADD_COUPON, [this](const TypedCoupon& typed, auto answer) {
+      const Parameters fields = fieldsOf(typed.purpose) << Parameter("couponCode", typed.couponCode);
+      web_.post("/business/coupon/add", fields).traced("添加优惠劵:").read(couponOf, answer);
+    });
+  }
+
+  std::shared_ptr<UserInfo> userInfo;
+
+ private:
+  Parameters fieldsOf(const ReqCouponInfoVO& purpose) const {
+    return {{"userId", userInfo->selfUid}, {"infoId", purpose.postId},     {"cateId", purpose.cateId},
+            {"localId", purpose.localId},  {"adSource", purpose.adSource}, {"couponType", purpose.couponType}};
+  }
+  // One without a code cannot be spent.
+  static std::optional<std::shared_ptr<RespCouponInfoVO>> couponOf(const Json& row) {
+    const auto coupon = std::make_shared<RespCouponInfoVO>();
+    coupon->couponCode = row["couponCode"].text();
+    coupon->parValue = std::max(Money(), row["parValue"].fen().value_or(Money()));
+    coupon->overdueTime = row["overdueTime"].whole().value_or(0);
+    coupon->limit = row["limit"].text();
+    return coupon->couponCode.isEmpty() ? std::nullopt : std::optional(coupon);
+  }
+  static std::optional<Page<RespCouponInfoVO>> couponsOf(const Json& rows) {
+    if (!rows.isList()) return std::nullopt;
+    Page<RespCouponInfoVO> all{.more = false};
+    for (const auto& coupon : rows.list(couponOf))
+      if (coupon) all.rows.push_back(*coupon);
+    return all;
+  }
+
+  WebCalls web_;
+};
+
+}  // namespace
+
+void BusinesspayStartConfig::declareCoupons() {
+  bean<CouponModel>("couponModel").with(&CouponModel::userInfo, "userInfo");
+  bean<ScreenController>("couponController")
+      .with(&ScreenController::model, "couponModel")
+      .on(BusinessPayEvent::SHOW_COUPON, &ScreenController::open<CouponView, ReqCouponInfoVO, CouponChoice>);
+}
+
+}  // namespace velmora

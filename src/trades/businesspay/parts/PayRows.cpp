@@ -1,0 +1,93 @@
+#include "businesspay/parts/PayRows.h"
+
+#include "ui/widgets/OptionalButtonsComponent.h"
+
+namespace velmora {
+namespace {
+
+constexpr double PAY_ROW_HEIGHT = 92, LONGEST_VALUE = 500;
+constexpr QRgb PAY_ROW_LINE = 0xE5E1DE;
+
+}  // namespace
+
+PayRow::PayRow(const QString& title) : title_(line->add<Label>(styles::BlackLabel_30, title)) {
+  setPercentWidth(100);
+  setHeight(PAY_ROW_HEIGHT);
+  line->setLeft(pay::MARGIN);
+  line->setRight(pay::MARGIN);
+  line->setVerticalCenter(0);
+  line->setVerticalAlign(BoxLayout::MIDDLE);
+  line->setGap(pay::GAP);
+  title_->setPercentWidth(100);
+}
+
+void PayRow::drawBackground(double width, double height) {
+  graphics().clear();
+  graphics().beginFill(pay::PAPER);
+  graphics().drawRect(0, 0, width, height);
+  graphics().beginFill(PAY_ROW_LINE);
+  graphics().drawRect(pay::MARGIN, height - 1, width - pay::MARGIN, 1);
+  graphics().endFill();
+}
+
+PostTopOptionItemComponent::PostTopOptionItemComponent(const QString& title, std::function<void()> tapped)
+    : PayRow(title), content_(line->add<Label>(styles::GrayLabel_28_wrap)) {
+  content_->_fixLength = true;
+  content_->setMaxSize(LONGEST_VALUE, PAY_ROW_HEIGHT);
+  if (!tapped) return;
+  line->add<BitmapImage>("resource3_0/icon/rightArrow.png");
+  addEventListener(TouchEvent::CLICK, [tapped = std::move(tapped)](EventObject&) { tapped(); });
+}
+
+namespace pay {
+
+VGroup& addSection(VGroup& column) {
+  VGroup& section = *column.add<VGroup>();
+  section.setPercentWidth(100);
+  section.setGap(0);
+  section.setBackgroundColor(PAPER);
+  return section;
+}
+
+VGroup& addInset(VGroup& column) {
+  VGroup& inset = *column.add<VGroup>();
+  inset.setPercentWidth(100);
+  inset.setGap(SECTION_GAP);
+  inset.setPaddingLeft(MARGIN);
+  inset.setPaddingRight(MARGIN);
+  inset.setPaddingTop(SECTION_GAP);
+  inset.setPaddingBottom(SECTION_GAP);
+  return inset;
+}
+
+std::shared_ptr<Label> addNote(VGroup& column, const QString& text, const Style& style) {
+  const auto note = addInset(column).add<Label>(style, text);
+  note->setPercentWidth(100);
+  return note;
+}
+
+std::shared_ptr<Button> addCommitButton(VGroup& inset, const QString& caption, std::function<void()> tapped) {
+  const auto button = inset.add<Button>(CommitButton, caption);
+  button->setPercentWidth(100);
+  button->setHeight(BUTTON_HEIGHT);
+  button->addEventListener(TouchEvent::CLICK, [&button = *button, tapped = std::move(tapped)](EventObject&) {
+    if (!button.disable()) tapped();
+  });
+  return button;
+}
+
+void setShown(Element& part, bool shown) {
+  part.setVisible(shown);
+  part.setIncludeInLayout(shown);
+}
+
+void offer(const QStringList& captions, std::function<void(int)> chosen) {
+  std::vector<std::pair<int, QString>> choices;
+  for (const QString& caption : captions) choices.emplace_back(int(choices.size()), caption);
+  const auto sheet = std::make_shared<OptionalButtonsComponent>();
+  sheet->offer(choices, std::move(chosen));
+  sheet->show();
+}
+
+}  // namespace pay
+}  // namespace velmora

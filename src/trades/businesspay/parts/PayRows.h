@@ -1,0 +1,76 @@
+#pragma once
+
+#include "ui/component/Button.h"
+#include "ui/styles/LabelStyles.h"
+
+namespace velmora {
+
+// A white row with a caption at its left and a line below it. What it is about stands at its right end, in `line`.
+class PayRow : public Group {
+ public:
+  explicit PayRow(const QString& title);
+
+  void setTitle(const QString& title) { title_->setText(title); }
+
+  const std::shared_ptr<HGroup> line = add<HGroup>();
+
+ protected:
+  void drawBackground(double width, double height) override;
+
+ private:
+  const std::shared_ptr<Label> title_;
+};
+
+// Such a row with a value, and an arrow if a tap leads anywhere.
+class PostTopOptionItemComponent : public PayRow {
+ public:
+  explicit PostTopOptionItemComponent(const QString& title, std::function<void()> tapped = {});
+
+  void setContent(const QString& content) { content_->setText(content); }
+
+ private:
+  const std::shared_ptr<Label> content_;
+};
+
+// What else the screens of this room are made of.
+namespace pay {
+
+inline constexpr double MARGIN = 30, SECTION_GAP = 20, GAP = 14, BUTTON_HEIGHT = 88;
+inline constexpr QRgb GROUND = 0xF5F2F0, PAPER = 0xFFFFFF;
+inline constexpr Style POST_TITLE{
+    .color = 0x40352D, .size = 32, .fontName = fonts::MEDIUM, .wordWrap = true, .maxLines = 2};
+inline constexpr Style MoneyTipsLabelStyle{.color = 0x000000, .size = 34, .bold = true, .wordWrap = true};
+inline constexpr Style CommitButton{.normalBackgroundColor = 0xFFAF24,
+                                    .downBackgroundColor = 0xD6931E,
+                                    .disableBackgroundColor = 0xB2ACA8,
+                                    .ellipseSize = 30,
+                                    .topLeftRound = true,
+                                    .topRightRound = true,
+                                    .bottomRightRound = true,
+                                    .bottomLeftRound = true,
+                                    .textStyle = &styles::YellowButtonText_34};
+inline constexpr Style TICK_BOX{.textStyle = &styles::BlackLabel_30,
+                                .frontImageUrl = "resource3_0/login/checkboxfront.png",
+                                .backImageUrl = "resource3_0/login/checkboxback.png"};
+inline constexpr Style FIELD{.fontFamily = fonts::LIGHT,
+                             .fontSize = 32,
+                             .fontColor = 0x40352D,
+                             .backgroundColor = GROUND,
+                             .backgroundAlpha = 1,
+                             .borderVisible = false,
+                             .focusThickness = 0};
+
+// Rows that stand close together, on white.
+VGroup& addSection(VGroup& column);
+// What stands between the margins.
+VGroup& addInset(VGroup& column);
+std::shared_ptr<Label> addNote(VGroup& column, const QString& text, const Style& style = styles::GrayLabel_28_wrap);
+// It does nothing while it is disabled.
+std::shared_ptr<Button> addCommitButton(VGroup& inset, const QString& caption, std::function<void()> tapped);
+// What is not shown takes no room.
+void setShown(Element& part, bool shown);
+// A sheet of these choices; `chosen` hears the place of one.
+void offer(const QStringList& captions, std::function<void(int)> chosen);
+
+}  // namespace pay
+}  // namespace velmora

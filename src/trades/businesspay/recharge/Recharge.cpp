@@ -1,0 +1,80 @@
+#include "businesspay/BusinesspayStartConfig.h"
+#include "events/ChatEvent.h"
+#include "events/IMEvent.h"
+#include "events/RechargeEvent.h"
+#include "model/RechargeInfoVO.h"
+#include "model/Settings.h"
+#include "model/UserInfo.h"
+#include "screens/Screen.h"
+#include "screens/web/PageFrame.h"
+#include "services/passport/PPUManager.h"
+#include "utils/Money.h"
+#include "utils/ReportLog.h"
+
+namespace velmora {
+namespace {
+
+constexpr ReadRequest<RechargeOrder, QString> GET_RECHARGEURL{"get_rechargeurl"};
+
+class RechargeModel : public AbstractLogicModel {
+ public:
+  RechargeModel() { serve(GET_RECHARGEURL, &RechargeModel::req_RechargeURL); }
+
+  std::shared_ptr<UserInfo> userInfo;
+
+ private:
+  static constexpr int PAYFROM = 3, MONEYREAD = 1;
+
+  // The page takes the cookie from its address, which therefore goes into no log.
+  QString req_RechargeURL(const RechargeOrder& order) {
+    const QString orderMoney = Money::fromFen(order.fen).text();
+    ReportLog::mtrace("订单标识：" + order.orderId + ",充值金额：" + orderMoney);
+    QString parameters =
+        QString("out_user=%1&payfrom=%2&moneyread=%3&orderMoney=%4&orderId=%5")
+            .arg(userInfo->selfUid, QString::number(PAYFROM), QString::number(MONEYREAD), orderMoney, order.orderId);
+    if (!order.merId.isEmpty()) parameters += "&merId=" + order.merId;
+    const QString cookie = PPUManager::getinstance().ppu.section('"', 1, 1);
+    return Settings::instance().appServer + "/pay/recharge.html?cookiestr@" + cookie + "#paramstr@" + parameters;
+  }
+};
+
+// The site's pay page. It tells the app nothing: the result comes over the line.
+class RechargeView : public Screen {
+ public:
+  explicit RechargeView(const RechargeOrder& order) : Screen("账户充值") {
+    const auto page = body->add<PageFrame>();
+    ask(GET_RECHARGEURL, order, Cover::NONE, [page](const QString& address) { page->load(address); });
+    hear(IMEvent::RECHARGE_RESULT_CALLBACK, [this, id = order.orderId](const std::shared_ptr<RechargeInfoVO>& result) {
+      if (result->order_id == id) leave();
+    });
+  }
+
+  void leave() override {
+    if (std::exchange(hasLeft_, true)) return;
+    close();
+    Framework::getInstance().broadcast(RechargeEvent::RECHARGEPAGE_POPUP);
+  }
+
+ private:
+  bool hasLeft_ = false;
+};
+
+class RechargeController : public ScreenController {
+ public:
+  void reviceSystemRechargeInfo(const std::shared_ptr<RechargeInfoVO>& result) {
+    framework->broadcast(IMEvent::RECHARGE_RESULT_CALLBACK, result);
+  }
+};
+
+}  // namespace
+
+void BusinesspayStartConfig::declareRecharge() {
+  bean<RechargeModel>("rechargeModel").with(&RechargeModel::userInfo, "userInfo");
+  bean<RechargeController>("rechargeController")
+      .with(&RechargeController::model, "rechargeModel")
+      .on(BusinessPayEvent::SHOW_RECHARGE, &RechargeController::open<RechargeView, RechargeOrder>)
+      .on(ChatEvent::RECHARGE_MESSAGE_REVICE, &RechargeController::reviceSystemRechargeInfo)
+      .on(IMEvent::RECHARGE_RESULT_CALLBACK);
+}
+
+}  // namespace velmora

@@ -1,0 +1,123 @@
+#include "businesspay/smart/IntelligentView.h"
+
+#include "businesspay/coupons/CouponOptionItemComponent.h"
+#include "businesspay/smart/IntelligentRows.h"
+#include "forms/publication/PublishedPost.h"
+#include "model/UserInfo.h"
+#include "screens/Hints.h"
+#include "ui/component/ToggleSwitch.h"
+
+namespace velmora {
+namespace {
+
+constexpr int PICTURE_PIXELS = 1024;
+constexpr char UPLOAD_FAILED[] = "很抱歉您的图片上传失败，请再次尝试";
+
+}  // namespace
+
+IntelligentView::IntelligentView(const Promoted& post)
+    : PromotionScreen("智能推广", post, IntelligentEvent::INTELLIGENT_COMMIT) {
+  ask(IntelligentEvent::REQ_INTELLIGENTINFO, post, Cover::LOADING, [this](const IntelligentEntry& entry) {
+    entry_ = entry;
+    addState();
+    addForm();
+    addPhoto();
+    if (entry.offersCoupons) addCoupons();
+    pay::addCommitButton(pay::addInset(*column), entry.isNew() ? "马上推广" : "完成修改", [this] { submit(); });
+  });
+}
+
+void IntelligentView::addState() {
+  VGroup& section = pay::addSection(*column);
+  if (!entry_.isNew()) {
+    intelligentstate = section.add<PayRow>("推广开关")->line->add<ToggleSwitch>();
+    showSwitch(entry_.isOn);
+    intelligentstate->addEventListener(EventObject::CHANGE, [this](EventObject&) { onSwitch(); });
+    hear(IntelligentEvent::INTELLIGENT_STATE_SETTLED, [this](const QString& id, bool isOn) {
+      if (id == post.id()) showSwitch(isOn);
+    });
+  }
+  if (!entry_.advtDesc.isEmpty()) pay::addNote(section, entry_.advtDesc);
+}
+
+// It takes no taps until the server has had its say.
+void IntelligentView::onSwitch() {
+  if (intelligentstate->selected() == entry_.isOn) return;
+  intelligentstate->mouseEnabled = intelligentstate->mouseChildren = false;
+  entry_.isOn = intelligentstate->selected();
+  ask(IntelligentEvent::INTELLIGENT_STATE_SUBMIT, IntelligentOrder{post, entry_});
+}
+
+void IntelligentView::showSwitch(bool isOn) {
+  entry_.isOn = isOn;
+  intelligentstate->setSelected(isOn);
+  intelligentstate->mouseEnabled = intelligentstate->mouseChildren = true;
+}
+
+void IntelligentView::addForm() {
+  VGroup& form = pay::addSection(*column);
+  const auto own = [this](int id) { return entry_.isNew() ? std::optional(id) : std::nullopt; };
+  onePriceInput = form.add<AmountRow>("单次点击出价", entry_.bid, "出价", "出价");
+  dayBudgetInput = form.add<AmountRow>("每日预算", entry_.budget, "预算", "每日预算");
+  categories_ = form.add<TargetRow>("推广类别", entry_.cateList, own(entry_.cateId), "个类别");
+  cities_ = form.add<TargetRow>("推广城市", entry_.localList, own(entry_.localId), "个城市");
+}
+
+void IntelligentView::addPhoto() {
+  VGroup& section = pay::addSection(*column);
+  section.add<PayRow>("推广图片");
+  photo_ = section.add<PostTakePhoto>(1);
+  if (!entry_.picUrl.isEmpty()) photo_->addStoredPhoto(entry_.picUrl, sharePictureOf(entry_.picUrl));
+  photoController_.emplace(photo_, PhotoRules{.uid = Framework::getInstance().bean<UserInfo>("userInfo")->selfUid,
+                                              .mostPixels = PICTURE_PIXELS,
+                                              .uploadAtOnce = true,
+                                              .uploader = [] { return std::make_shared<ImageUpload3>(); }});
+  photoController_->onAdded = [this] {
+    ImageCubeVO& photo = *photo_->images->at(0);
+    uploadWatch_ = photo.upload.addNotifier([&photo] {
+      if (photo.hasFailed()) showWarning(UPLOAD_FAILED);
+    });
+  };
+}
+
+void IntelligentView::addCoupons() {
+  inCoupon = column->add<CouponOptionItemComponent>(ReqCouponInfoVO{
+      post.id(), ReqCouponInfoVO::ADSOURCE_ZN, ReqCouponInfoVO::COUPONTYPE_ZN, entry_.cateId, entry_.localId});
+  if (!entry_.couponDesc.isEmpty()) inCoupon->setTitle(entry_.couponDesc);
+  hear(CouponEvent::USE_COUPON,
+       [this](const ReqCouponInfoVO& purpose, const CouponChoice& choice) { inCoupon->couponUpdate(purpose, choice); });
+}
+
+void IntelligentView::submit() {
+  for (const auto check : {&IntelligentView::checkAmounts, &IntelligentView::checkPhoto})
+    if (const QString complaint = (this->*check)(); !complaint.isEmpty()) return showWarning(complaint);
+  entry_.cateList = categories_->targets();
+  entry_.localList = cities_->targets();
+  const IntelligentOrder order{post, entry_, inCoupon ? inCoupon->choice().codes : QStringList()};
+  ask(IntelligentEvent::INTELLIGENT_INFO_SUBMIT, order, Cover::BUSY);
+}
+
+QString IntelligentView::checkAmounts() {
+  const std::array rows{onePriceInput, dayBudgetInput};
+  for (const auto& row : rows) {
+    const QString complaint = row->complaint();
+    if (complaint.isEmpty()) continue;
+    row->recover();
+    return complaint;
+  }
+  const bool fits = onePriceInput->value() <= dayBudgetInput->value();
+  for (const auto& row : rows) fits ? row->accept() : row->recover();
+  entry_.bid.text = onePriceInput->text();
+  entry_.budget.text = dayBudgetInput->text();
+  return fits ? "" : "出价不能高于预算";
+}
+
+QString IntelligentView::checkPhoto() {
+  const auto photo = photo_->images->find([](const ImageCubeVO& one) { return !one.isPlus; });
+  if (!photo) return "请上传图片！";
+  if (photo->hasFailed()) return UPLOAD_FAILED;
+  entry_.picUrl = photo->serverUrl;
+  return entry_.picUrl.isEmpty() ? "正在处理图片，请稍后！" : "";
+}
+
+}  // namespace velmora

@@ -1,0 +1,40 @@
+#pragma once
+
+#include "businesspay/parts/PromotionScreen.h"
+#include "businesspay/smart/Intelligent.h"
+#include "forms/photos/PostTakePhotoController.h"
+
+namespace velmora {
+
+class AmountRow;
+class CouponOptionItemComponent;
+class TargetRow;
+class ToggleSwitch;
+
+// Makes or changes the smart promotion of one post, and switches one that exists on and off.
+class IntelligentView : public PromotionScreen {
+ public:
+  explicit IntelligentView(const Promoted& post);
+
+ private:
+  void addState();
+  void addForm();
+  void addPhoto();
+  void addCoupons();
+  void onSwitch();
+  void showSwitch(bool isOn);
+  void submit();
+  QString checkAmounts();
+  QString checkPhoto();
+
+  IntelligentEntry entry_;
+  std::shared_ptr<ToggleSwitch> intelligentstate;
+  std::shared_ptr<AmountRow> onePriceInput, dayBudgetInput;
+  std::shared_ptr<TargetRow> categories_, cities_;
+  std::shared_ptr<PostTakePhoto> photo_;
+  std::optional<PostTakePhotoController> photoController_;
+  QPropertyNotifier uploadWatch_;
+  std::shared_ptr<CouponOptionItemComponent> inCoupon;
+};
+
+}  // namespace velmora

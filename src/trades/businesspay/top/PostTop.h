@@ -1,0 +1,85 @@
+#pragma once
+
+#include <QtCore/QDate>
+
+#include "businesspay/coupons/Coupons.h"
+#include "businesspay/parts/Promoted.h"
+#include "events/RechargeEvent.h"
+
+namespace velmora {
+
+// The ways to the top of the lists, as the server counts them.
+enum TopType { IMMEDIATE_TOP = 0, FREE_TOP = 2, PLAN_TOP = 4 };
+
+enum class CreateTopType { CREATE_TOP, CHANGE_IMMEDIATE_TOP, CHANGE_PLAN_TOP };
+
+// What the server offers for a post.
+struct TopOffers {
+  struct Immediate {
+    int period = 0;  // hours
+    Money price;
+  };
+  struct Plan {
+    QString key, value;
+  };
+  struct Free {
+    int hour = 0;
+    QString num;
+    qint64 posttime = 0;  // until when it can be used
+  };
+  QList<Immediate> rtTop;
+  QList<Plan> planTop;
+  QList<Free> freeTop;
+};
+
+// How a post is pinned now.
+struct TopState {
+  int toptype = -1;
+  QString cateDesc, dispDateMsg;
+  qint64 startTime = 0, projectTime = 0, endTime = 0;
+  QString msg, cancelMsg;  // the question before it is cancelled; the second is that of a plan
+};
+
+struct TopPlan {
+  QString key;
+  QDate start, end;
+
+  static qint64 millisecondsOf(QDate day) { return day.startOfDay().toMSecsSinceEpoch(); }
+};
+
+// What the merchant has chosen.
+struct CreateTopDataVO {
+  TopType topType = IMMEDIATE_TOP;
+  int setHour = 0;
+  std::optional<TopPlan> plan = {};
+  Money totalMoney = {};
+  CouponChoice coupons = {};
+};
+
+struct PlanQuery {
+  Promoted post;
+  TopPlan plan;
+};
+
+struct TopOrder {
+  Promoted post;
+  CreateTopDataVO data;
+  bool isChange = false;  // of a placement that is running
+};
+
+namespace PostTopEvent {
+inline constexpr ReadRequest<Promoted, TopOffers> GET_CREATE_POST_TOP_DATA{"get_create_post_top_data"};
+inline constexpr ReadRequest<Promoted, TopOffers> GET_CHANGE_IMMEDIATE_POST_TOP_DATA{
+    "get_change_immediate_post_top_data"};
+inline constexpr ReadRequest<Promoted, TopOffers> GET_CHANGE_PLAN_POST_TOP_DATA{"get_change_plan_post_top_data"};
+inline constexpr ReadRequest<Promoted, TopState> GET_STATE_POST_TOP_DATA{"get_state_post_top_data"};
+inline constexpr ReadRequest<PlanQuery, Money> GET_POST_TOP_MONEY{"get_post_top_money"};
+// Answers what has to be paid first; with nothing, the commit is on its way.
+inline constexpr Request<TopOrder, std::optional<RechargeOrder>> UPLOAD_POST_TOP_DATA{"upload_post_top_data"};
+inline constexpr Request<Promoted> DELETE_POST_TOP{"delete_post_top"};
+inline constexpr Commits::Progress TOP_COMMIT{"post_top_commit"};
+
+inline constexpr char UNSTEADY_NETWORK[] = "网络不稳定，请稍后再试";
+}  // namespace PostTopEvent
+
+}  // namespace velmora

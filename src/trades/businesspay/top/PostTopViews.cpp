@@ -1,0 +1,172 @@
+#include "businesspay/top/PostTopViews.h"
+
+#include "businesspay/top/TopPanels.h"
+#include "screens/Hints.h"
+#include "screens/Placeholder.h"
+#include "ui/alerts/AlertView.h"
+#include "ui/alerts/TinyAlertView.h"
+#include "ui/component/RadioButtonGroup.h"
+#include "utils/TimeShift.h"
+
+namespace velmora {
+namespace {
+
+using PostTopEvent::UNSTEADY_NETWORK;
+
+constexpr double REFUSAL_SECONDS = 4, MENU_BUTTON_WIDTH = 180, MENU_BUTTON_HEIGHT = 68;
+constexpr Style MENU_TEXT{.color = 0x40352D, .size = 32}, MENU_SELECTED_TEXT{.color = 0xFFFFFF, .size = 32};
+
+constexpr Style menuButton(bool isFirst, bool isLast) {
+  return {.normalBackgroundColor = 0xFFFFFF,
+          .downBackgroundColor = 0x66452E,
+          .ellipseSize = 40,
+          .topLeftRound = isFirst,
+          .topRightRound = isLast,
+          .bottomRightRound = isLast,
+          .bottomLeftRound = isFirst,
+          .textStyle = &MENU_TEXT,
+          .textDownStyle = &MENU_SELECTED_TEXT};
+}
+
+// The tabs of the ways to the top, in the middle of their line.
+class PostTopMenuButtonGroup : public Group {
+ public:
+  PostTopMenuButtonGroup(const QStringList& menuData, std::function<void(int)> chosen) {
+    setPercentWidth(100);
+    const auto tabs = add<RadioButtonGroup>();
+    tabs->setHorizontalCenter(0);
+    for (int i = 0; i < menuData.size(); ++i) {
+      const auto tab = tabs->add<ToggleButton>(menuButton(i == 0, i + 1 == menuData.size()), menuData[i]);
+      tab->setX(i * MENU_BUTTON_WIDTH);
+      tab->setWidth(MENU_BUTTON_WIDTH);
+      tab->setHeight(MENU_BUTTON_HEIGHT);
+    }
+    tabs->setSelectedIndex(0);
+    tabs->addEventListener(EventObject::CHANGE,
+                           [chosen, &tabs = *tabs](EventObject&) { chosen(tabs.selectedIndex()); });
+  }
+};
+
+}  // namespace
+
+void PostTopScreen::loadFailed(const Failure& failure, std::function<void()> again) {
+  if (failure.code == ResultCode::FAIL_OTHER_SERVER) {
+    TinyAlertView::instance().showHint(textOf(failure, UNSTEADY_NETWORK), TinyAlertMode::STATE_WARN, REFUSAL_SECONDS);
+    return leave();
+  }
+  if (failure_) failure_->destroy();
+  failure_ = body->add<Placeholder>([this, again] {
+    failure_->hide();
+    again();
+  });
+  failure_->showFailed(UNSTEADY_NETWORK);
+}
+
+// The screen that pins
+
+PostTopCreateView::PostTopCreateView(const Promoted& post, CreateTopType mode)
+    : PostTopScreen(mode == CreateTopType::CREATE_TOP        ? "置顶"
+                    : mode == CreateTopType::CHANGE_PLAN_TOP ? "修改计划"
+                                                             : "延长置顶",
+                    post),
+      createTopType(mode) {
+  using namespace PostTopEvent;
+  const auto shown = [this](const TopOffers& offers) { show(offers); };
+  if (mode == CreateTopType::CREATE_TOP)
+    load(GET_CREATE_POST_TOP_DATA, shown);
+  else
+    ask(mode == CreateTopType::CHANGE_PLAN_TOP ? GET_CHANGE_PLAN_POST_TOP_DATA : GET_CHANGE_IMMEDIATE_POST_TOP_DATA,
+        post, Cover::LOADING, shown)
+        .orSay(UNSTEADY_NETWORK);
+  hear(CouponEvent::USE_COUPON, [this](const ReqCouponInfoVO& purpose, const CouponChoice& choice) {
+    for (const auto& panel : panels_) panel->couponUpdate(purpose, choice);
+  });
+}
+
+void PostTopCreateView::show(const TopOffers& offers) {
+  const bool isNew = createTopType == CreateTopType::CREATE_TOP;
+  if (createTopType != CreateTopType::CHANGE_PLAN_TOP && !offers.rtTop.empty())
+    addPanel("立即置顶", std::make_shared<ImmediatePostTopView>(post, offers.rtTop));
+  if (createTopType != CreateTopType::CHANGE_IMMEDIATE_TOP && !offers.planTop.empty()) {
+    planPanel_ = std::make_shared<PlanPostTopView>(post, offers.planTop, !isNew,
+                                                   [this](const TopPlan& plan) { askTotal(plan); });
+    addPanel("计划置顶", planPanel_);
+  }
+  if (isNew && !offers.freeTop.empty()) addPanel("免费置顶", std::make_shared<FreePostTopView>(offers.freeTop));
+
+  if (panels_.empty()) return void(pay::addNote(*column, "这条信息暂时不能置顶"));
+  if (isNew) column->add<PostTopMenuButtonGroup>(labels_, [this](int index) { showPanel(index); });
+  for (const auto& panel : panels_) column->addElement(panel);
+  showPanel(0);
+}
+
+void PostTopCreateView::addPanel(const QString& label, const std::shared_ptr<TopPanel>& panel) {
+  labels_ += label;
+  panels_.push_back(panel);
+  panel->sureUploadTop = [this](const CreateTopDataVO& data) {
+    const TopOrder order{post, data, createTopType != CreateTopType::CREATE_TOP};
+    ask(PostTopEvent::UPLOAD_POST_TOP_DATA, order, Cover::BUSY, [](const std::optional<RechargeOrder>& shortfall) {
+      if (shortfall) Framework::getInstance().broadcast(BusinessPayEvent::SHOW_RECHARGE, *shortfall);
+    }).orSay(UNSTEADY_NETWORK);
+  };
+}
+
+void PostTopCreateView::showPanel(int index) {
+  for (const auto& panel : panels_) pay::setShown(*panel, panel == panels_[index]);
+}
+
+void PostTopCreateView::askTotal(const TopPlan& plan) {
+  ask(PostTopEvent::GET_POST_TOP_MONEY, PlanQuery{post, plan}, Cover::NONE, [this](Money total) {
+    planPanel_->updateTopMoney(total);
+  }).orElse([this](const Failure& failure) {
+    planPanel_->updateTopMoney(std::nullopt);
+    if (planPanel_->visible()) showWarning(textOf(failure, UNSTEADY_NETWORK));
+  });
+}
+
+// The screen of a pinned post
+
+PostTopStateView::PostTopStateView(const Promoted& post) : PostTopScreen("置顶状态", post) {
+  load(PostTopEvent::GET_STATE_POST_TOP_DATA, [this](const TopState& state) { show(state); });
+}
+
+void PostTopStateView::show(const TopState& state) {
+  const int stateId = post.state.currentstateid;
+  const int kind = state.toptype == IMMEDIATE_TOP || state.toptype == FREE_TOP ? state.toptype : stateId;
+  VGroup& facts = pay::addSection(*column);
+  const auto addFact = [&](const QString& caption, const QString& value) {
+    facts.add<PostTopOptionItemComponent>(caption)->setContent(value);
+  };
+  const auto written = [](const char* pattern, qint64 time) {
+    return time > 0 ? TimeShift::getTimeByFormat(pattern, time) : "--";
+  };
+  addFact("置顶方式", kind == PLAN_TOP ? "计划置顶" : kind == FREE_TOP ? "免费置顶" : "立即置顶");
+  addFact("置顶范围", state.cateDesc + "页面");
+  if (stateId == PLAN_TOP) {
+    addFact("开始日期", written("YYYY-MM-DD", state.projectTime));
+    addFact("结束日期", written("YYYY-MM-DD", state.endTime));
+    addFact("置顶计划", state.dispDateMsg);
+  } else {
+    addFact("时间", written("YYYY-MM-DD HH:NN", state.startTime) + '~' + written("YYYY-MM-DD HH:NN", state.endTime));
+  }
+  if (kind == PLAN_TOP) offerChange("修改计划", CreateTopType::CHANGE_PLAN_TOP);
+  if (kind == IMMEDIATE_TOP) offerChange("延长置顶", CreateTopType::CHANGE_IMMEDIATE_TOP);
+  const QString question = (stateId == PLAN_TOP ? state.cancelMsg : state.msg).trimmed();
+  pay::addCommitButton(pay::addInset(*column), "取消置顶",
+                       [this, question] { confirmCancel(question.isEmpty() ? "确定要取消置顶吗？" : question); });
+}
+
+void PostTopStateView::offerChange(const QString& title, CreateTopType mode) {
+  column->add<PostTopOptionItemComponent>(
+      title, [this, mode] { replaceWith(std::make_shared<PostTopCreateView>(post, mode)); });
+}
+
+void PostTopStateView::confirmCancel(const QString& question) {
+  const auto cancel = [this] { ask(PostTopEvent::DELETE_POST_TOP, post, Cover::BUSY).orSay(UNSTEADY_NETWORK); };
+  const auto alert = std::make_shared<AlertView>();
+  alert->setAlertText(question);
+  alert->setButtonsData({{"取消"}, {"确定", {bound(cancel)}}});
+  alert->show();
+}
+
+}  // namespace velmora

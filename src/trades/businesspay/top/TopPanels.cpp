@@ -1,0 +1,177 @@
+#include "businesspay/top/TopPanels.h"
+
+#include "model/Settings.h"
+#include "platform/desktop/DeviceLinks.h"
+#include "screens/Hints.h"
+#include "screens/pickers/TriDateSpinnerComponent.h"
+#include "ui/component/CheckBox.h"
+#include "ui/core/PopUpManager.h"
+#include "utils/TimeShift.h"
+
+namespace velmora {
+namespace {
+
+// A plan begins within a month from tomorrow, and ends so many days after its first.
+constexpr int LATEST_START = 30, SHORTEST_PLAN = 6, LONGEST_PLAN = 90;
+constexpr Style RULES_LINK{.color = 0x0FB3EA, .size = 30, .fontName = fonts::LIGHT};
+
+QDate today() {
+  return QDateTime::fromMSecsSinceEpoch(Clock::instance().now()).date();
+}
+
+template <class Offer, class Caption>
+QStringList captionsOf(const QList<Offer>& offers, Caption caption) {
+  QStringList captions;
+  for (const Offer& offer : offers) captions += std::invoke(caption, offer);
+  return captions;
+}
+
+QString chanceOf(const TopOffers::Free& chance) {
+  return QString("%1小时(%2次)").arg(QString::number(chance.hour), chance.num);
+}
+
+}  // namespace
+
+TopPanel::TopPanel(const QString& topTips) : rows(pay::addSection(*this)) {
+  setPercentWidth(100);
+  setGap(0);
+  VGroup& inset = pay::addInset(*this);
+  summary = inset.add<Label>(pay::MoneyTipsLabelStyle);
+  tip = inset.add<Label>(styles::GrayLabel_28_wrap, topTips);
+  for (const auto& line : {summary, tip}) line->setPercentWidth(100);
+  addAgreement(inset);
+}
+
+void TopPanel::addAgreement(VGroup& inset) {
+  const auto line = inset.add<HGroup>();
+  line->setVerticalAlign(BoxLayout::MIDDLE);
+  line->setGap(pay::GAP);
+  const auto box = line->add<CheckBox>(pay::TICK_BOX, "我已阅读并同意");
+  box->setSelected(true);
+  line->add<Label>(RULES_LINK, "《置顶规则》")->addEventListener(TouchEvent::CLICK, [](EventObject&) {
+    DeviceLinks::open(QUrl(Settings::instance().helpSite + "/mobile/static/pay/toprules.html"));
+  });
+  const auto button = pay::addCommitButton(inset, "确认置顶", [this] { submit(); });
+  box->addEventListener(EventObject::CHANGE,
+                        [button, &box = *box](EventObject&) { button->setDisable(!box.selected()); });
+}
+
+void TopPanel::addCouponRow(const QString& postId, ReqCouponInfoVO::Kind kind) {
+  couponRow_ = rows.add<CouponOptionItemComponent>(ReqCouponInfoVO{postId, ReqCouponInfoVO::ADSOURCE_ZD, kind});
+}
+
+void TopPanel::couponUpdate(const ReqCouponInfoVO& purpose, const CouponChoice& choice) {
+  if (couponRow_) couponRow_->couponUpdate(purpose, choice);
+}
+
+void TopPanel::showTotal(std::optional<Money> total) {
+  summary->setText(total ? "您设置的置顶总共花费" + total->text() + "元" : "正在计算费用…");
+  if (couponRow_) couponRow_->setPrice(total);
+}
+
+// Immediate
+
+ImmediatePostTopView::ImmediatePostTopView(const Promoted& post, const QList<TopOffers::Immediate>& offers)
+    : TopPanel(post.state.toptipmsg), listData(offers) {
+  durationRow_ = rows.add<PostTopOptionItemComponent>("置顶时长", [this] {
+    pay::offer(captionsOf(listData, [](const auto& offer) { return durationOf(offer.period); }),
+               bound([this](int index) { select(index); }));
+  });
+  addCouponRow(post.id(), ReqCouponInfoVO::COUPONTYPE_LJZD);
+  select(listData.size() > 1 ? 1 : 0);
+}
+
+QString ImmediatePostTopView::durationOf(int hours) {
+  constexpr double DAY = 24;
+  return hours < DAY ? QString("%1小时").arg(hours) : QString("%1天").arg(hours / DAY);
+}
+
+void ImmediatePostTopView::select(int index) {
+  chosen_ = listData[index];
+  durationRow_->setContent(durationOf(chosen_.period));
+  showTotal(chosen_.price);
+}
+
+void ImmediatePostTopView::submit() {
+  sureUploadTop(
+      {.topType = IMMEDIATE_TOP, .setHour = chosen_.period, .totalMoney = chosen_.price, .coupons = coupons()});
+}
+
+// Plan
+
+PlanPostTopView::PlanPostTopView(const Promoted& post, const QList<TopOffers::Plan>& plans, bool isUpdateState,
+                                 AskTotal getTopMoney)
+    : TopPanel(post.state.toptipmsg), listData(plans), getTopMoney(std::move(getTopMoney)) {
+  planRow_ = rows.add<PostTopOptionItemComponent>("置顶计划", [this] {
+    pay::offer(captionsOf(listData, &TopOffers::Plan::value), bound([this](int index) { select(index); }));
+  });
+  startRow_ = rows.add<PostTopOptionItemComponent>(
+      "开始日期", [this] { pickDay(today().addDays(1), today().addDays(LATEST_START), plan_.start); });
+  endRow_ = rows.add<PostTopOptionItemComponent>("结束日期", [this] {
+    pickDay(plan_.start.addDays(SHORTEST_PLAN), plan_.start.addDays(LONGEST_PLAN), plan_.end);
+  });
+  if (!isUpdateState) addCouponRow(post.id(), ReqCouponInfoVO::COUPONTYPE_JHZD);
+  plan_.start = plan_.end = today().addDays(1);
+  select(0);
+}
+
+void PlanPostTopView::pickDay(QDate first, QDate last, QDate& day) {
+  const auto picker = std::make_shared<TriDateSpinnerComponent>();
+  picker->addEventListener(EventObject::CHANGE, bound([this, &day, &picker = *picker](EventObject&) {
+                             day = picker.selectedDate;
+                             PopUpManager::getInstance().cleanPool();
+                             planChanged();
+                           }));
+  picker->open(first, last, day);
+}
+
+void PlanPostTopView::select(int index) {
+  plan_.key = listData[index].key;
+  planRow_->setContent(listData[index].value);
+  planChanged();
+}
+
+void PlanPostTopView::planChanged() {
+  plan_.end = std::max(plan_.end, plan_.start.addDays(SHORTEST_PLAN));
+  startRow_->setContent(plan_.start.toString(Qt::ISODate));
+  endRow_->setContent(plan_.end.toString(Qt::ISODate));
+  total_.reset();
+  awaitsTotal_ = true;
+  showTotal(total_);
+  getTopMoney(plan_);
+}
+
+void PlanPostTopView::updateTopMoney(std::optional<Money> total) {
+  total_ = total;
+  awaitsTotal_ = false;
+  showTotal(total);
+  if (!total) summary->setText("费用获取失败，点击确认置顶重试");
+}
+
+// Nothing is bought at a price that he has not seen.
+void PlanPostTopView::submit() {
+  if (total_) return sureUploadTop({.topType = PLAN_TOP, .plan = plan_, .totalMoney = *total_, .coupons = coupons()});
+  awaitsTotal_ ? showWarning("正在计算费用，请稍后") : planChanged();
+}
+
+// Free
+
+FreePostTopView::FreePostTopView(const QList<TopOffers::Free>& chances) : TopPanel({}), listData(chances) {
+  chanceRow_ = rows.add<PostTopOptionItemComponent>(
+      "置顶时长", [this] { pay::offer(captionsOf(listData, chanceOf), bound([this](int index) { select(index); })); });
+  select(0);
+}
+
+void FreePostTopView::select(int index) {
+  const TopOffers::Free& chance = listData[index];
+  hours_ = chance.hour;
+  chanceRow_->setContent(chanceOf(chance));
+  summary->setText("获得" + chance.num + "次免费置顶机会！");
+  tip->setText("请在" + TimeShift::getTimeByFormat("YYYY年MM月DD日 HH时NN分", chance.posttime) + "前使用");
+}
+
+void FreePostTopView::submit() {
+  sureUploadTop({.topType = FREE_TOP, .setHour = hours_});
+}
+
+}  // namespace velmora

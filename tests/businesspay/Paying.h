@@ -1,0 +1,56 @@
+#pragma once
+
+#include "driver/Story.h"
+#include "events/BusinessPayEvent.h"
+#include "events/IMEvent.h"
+#include "house/listings/HousePostLstData.h"
+#include "localserver/pay/Till.h"
+#include "model/Friend.h"
+#include "model/VipBrokerData.h"
+#include "mvc/Framework.h"
+#include "test_support/StandInWebEngine.h"
+#include "ui/component/Button.h"
+
+namespace velmora {
+
+// The broker, who buys something for one of two rentals.
+class Paying : public Story {
+ protected:
+  static constexpr char A[] = "15900000101", B[] = "15900000102";
+
+  void SetUp() override { logIn(demo::BROKER); }
+
+  // From wherever he is, through the listing's detail.
+  void open(const QString& id, const char* entry) {
+    const auto listing = std::make_shared<HousePostLstData>();
+    listing->tid = id;
+    listing->title = "房源" + id;
+    listing->dispCateId = "8";
+    listing->isVip = true;
+    const auto rent = std::make_shared<VipBrokerData>();
+    rent->vid = VipBrokerData::CLASSIFY_ZF;
+    Framework::getInstance().broadcast(IMEvent::SHOW_ESTATE_DETAIL_VIEW, listing, rent);
+    arriveAt("EstateDetailView");
+    tap(entry);
+  }
+  void arriveAt(const QString& name, Line line = Line::current()) {
+    waitUntil([&] { return screen() == name; }, PATIENCE, line);
+  }
+  void letAChatComeAndGo() {
+    const QString covered = screen();
+    const auto customer = std::make_shared<Friend>();
+    customer->uid = "26900000001";
+    Framework::getInstance().broadcast(IMEvent::SHOW_CHAT_VIEW, customer);
+    arriveAt("ChatView");
+    while (screen() != covered) ASSERT_TRUE(back());
+  }
+
+  localserver::Person& broker() { return *server.get<localserver::People>().find(demo::BROKER.uid); }
+  localserver::Till& till() { return server.get<localserver::Till>(); }
+  void setBalance(double yuan) {
+    server.get<localserver::Posts>().balance(broker(), proto::vip::ACCOUNT_CASH) = yuan;
+    server.get<localserver::Posts>().balance(broker(), proto::vip::ACCOUNT_GIFT) = 0;
+  }
+};
+
+}  // namespace velmora

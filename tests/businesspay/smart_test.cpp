@@ -1,0 +1,116 @@
+#include "Paying.h"
+#include "localserver/web/WebServices.h"
+#include "ui/component/TextInput.h"
+#include "ui/component/ToggleSwitch.h"
+
+namespace velmora {
+namespace {
+
+// Bids lie between 0.1 and 5 yuan, budgets between 2 and 500.
+class Promoting : public Paying {
+ protected:
+  void openSmart() { open(A, "智能推广"); }
+  void choosePicture(QRgb color) {
+    QImage picture(2000, 1000, QImage::Format_RGB32);
+    picture.fill(color);
+    album += folder.filePath(QString("%1.png").arg(color));
+    ASSERT_TRUE(picture.save(album.last()));
+    tap(shows("添加照片") ? "添加照片" : icon("gallery_add.png"));
+    tap("从相册选择");
+  }
+  QString amount(int row) { return get<TextInput>(a<TextInput>().nth(row)).text(); }
+  localserver::Route commits() { return server["/business/advt/commitadvt"]; }
+  localserver::Route uploads() { return server["/"]; }
+};
+
+TEST_F(Promoting, AnAmountOutOfBoundsGoesBack) {
+  openSmart();
+  const struct {
+    const char *bid, *budget, *said;
+  } cases[] = {{"0.505", "20", "请输入合法出价金额，0.01-9999.99"},
+               {"10000", "20", "请输入合法出价金额，0.01-9999.99"},
+               {"0.05", "20", "出价不能低于0.1元"},
+               {"5.01", "20", "出价不能高于5元"},
+               {"0.5", "1e1", "请输入合法预算金额，0.01-9999.99"},
+               {"0.5", "1.99", "每日预算不能低于2元"},
+               {"0.5", "501", "每日预算不能高于500元"},
+               {"3", "2", "出价不能高于预算"}};
+  for (const auto& one : cases) {
+    type(a<TextInput>().nth(0), one.bid);
+    type(a<TextInput>().nth(1), one.budget);
+    tap("马上推广");
+    EXPECT_EQ(hint(), one.said);
+    EXPECT_EQ(amount(0) + ' ' + amount(1), "0.5 20") << one.said;
+  }
+  tap("马上推广");
+  EXPECT_EQ(hint(), "请上传图片！");
+  EXPECT_EQ(commits().count(), 0);
+}
+
+TEST_F(Promoting, WhatIsShownIsSentOnce) {
+  openSmart();
+  type(a<TextInput>().nth(0), " 1.20 ");
+  tap("全部房产");
+  tap("推广城市");
+  tap("廊坊");
+  see("廊坊");
+  tap("使用优惠劵");
+  tap("20元");
+  tap("确定");
+
+  uploads().next().hold();
+  choosePicture(0xFF0000);
+  waitUntil([this] { return uploads().held() == 1; });
+  tap("马上推广");
+  EXPECT_EQ(hint(), "正在处理图片，请稍后！");
+  tap(icon("delPhoto.png"));
+  uploads().next().fail();
+  choosePicture(0x00FF00);
+  see("很抱歉您的图片上传失败，请再次尝试");
+  tap("马上推广");
+  EXPECT_EQ(hint(), "很抱歉您的图片上传失败，请再次尝试");
+  tap("重试");
+
+  commits().next().silent();
+  tap("马上推广");
+  letAChatComeAndGo();
+  touch(get<Button>("马上推广").toStage({10, 10}));
+  see("网络不给力，请重试", 20);
+  EXPECT_EQ(commits().count(), 1);
+  tap("马上推广");
+  see("推广设置成功");
+  see("使用中");
+  const localserver::Call sent = commits().last();
+  EXPECT_EQ(QStringList({sent.values.value("bid"), sent.values.value("buget"), sent.values.value("cateIds"),
+                         sent.values.value("localIds"), sent.values.value("opType")}),
+            QStringList({"1.20", "20", "1", "772", "1"}));
+  EXPECT_TRUE(sent.values.value("couponCodes").startsWith("YH"));
+  const QImage stored =
+      QImage::fromData(server.get<localserver::WebServices>().poolPicture(sent.values.value("picUrl")));
+  ASSERT_EQ(stored.size(), QSize(1024, 512));
+  EXPECT_GT(qGreen(stored.pixel(9, 9)), 200);
+}
+
+TEST_F(Promoting, TheSwitchShowsWhatTheServerDoes) {
+  server.get<localserver::Posts>().standing(broker().posts[0]).smart = localserver::Standing::RUNNING;
+  const localserver::Route changes = server["/business/advt/updatestate"];
+  openSmart();
+  see("完成修改");
+  changes.next().hold();
+  changes.next().refuse(-1, "暂时不能暂停");
+  tap(a<ToggleSwitch>());
+  touch(get<ToggleSwitch>().toStage({10, 10}));
+  EXPECT_FALSE(get<ToggleSwitch>().selected());
+  letAChatComeAndGo();
+  changes.release();
+  see("暂时不能暂停");
+  EXPECT_TRUE(get<ToggleSwitch>().selected());
+  tap(a<ToggleSwitch>());
+  EXPECT_EQ(hint(), "推广已暂停");
+  EXPECT_EQ(changes.values("state"), QStringList({"1", "1"}));
+  tap("返回");
+  see("已暂停");
+}
+
+}  // namespace
+}  // namespace velmora

@@ -1,0 +1,242 @@
+#include "Paying.h"
+#include "businesspay/top/TopPanels.h"
+#include "screens/pickers/TriDateSpinnerComponent.h"
+#include "services/passport/PPUManager.h"
+#include "ui/component/TextInput.h"
+
+namespace velmora {
+namespace {
+
+// The offer that is chosen at first is 12 hours for 12.5 yuan.
+class Pinning : public Paying {
+ protected:
+  void openTop(const QString& id) { open(id, "置顶"); }
+  // Gives the order that the pay page got.
+  QUrlQuery submitWith(double balance) {
+    setBalance(balance);
+    tap("确认置顶");
+    arriveAt("RechargeView");
+    return QUrlQuery(StandInWebEngine::newest->loaded.last().section("#paramstr@", 1));
+  }
+  void pay(const QUrlQuery& order, bool paid = true) {
+    till().settle(broker(), order.queryItemValue("orderId"), order.queryItemValue("orderMoney").toDouble(), paid);
+  }
+  void pickStart(int daysFromToday) {
+    tap("开始日期");
+    const QDate day = QDate::currentDate().addDays(daysFromToday);
+    get<TriDateSpinnerComponent>().dateSpinner1->setRange(day, day, day);
+    tap("确定");
+  }
+  localserver::Route commits() { return server["/business/top/topcommit"]; }
+};
+
+TEST_F(Pinning, TheShortfallIsPaidAndThePostPinnedOnce) {
+  openTop(A);
+  tap("使用优惠劵");
+  tap("2.5元");
+  tap("确定");
+  see("您使用了1张优惠劵抵扣2.5元");
+  const QUrlQuery order = submitWith(9.99);
+  EXPECT_EQ(order.queryItemValue("orderMoney"), "0.01");
+  const QString cookie = PPUManager::getinstance().ppu.section('"', 1, 1);
+  EXPECT_TRUE(StandInWebEngine::newest->loaded.last().contains("/pay/recharge.html?cookiestr@" + cookie + '#'));
+
+  till().settle(broker(), "another order", 0, false);
+  wait(1);
+  EXPECT_EQ(screen(), "RechargeView");
+
+  const int statesAsked = server["/business/getstate"].count();
+  commits().hold();
+  pay(order);
+  arriveAt("PostTopCreateView");
+  wait(1);
+  touch(get<Button>("确认置顶").toStage({10, 10}));
+  pay(order);
+  wait(1);
+  commits().release();
+  see("设置置顶成功");
+  see("置顶中");
+  EXPECT_EQ(commits().values("couponAmount"), QStringList("2.5"));
+  EXPECT_EQ(server["/business/getstate"].count(), statesAsked + 1);
+  EXPECT_EQ(log.lines.filter(cookie), QStringList());
+}
+
+TEST_F(Pinning, ALatePaymentPinsItsOwnPost) {
+  openTop(A);
+  const QUrlQuery forA = submitWith(0);
+  back();
+  back();
+  back();
+  openTop(B);
+  tap("置顶时长");
+  tap("3天");
+  submitWith(0);
+  back();
+  pay(forA);
+  see("设置置顶成功");
+  see("您设置的置顶总共花费60元");
+  EXPECT_EQ(commits().values("infoId"), QStringList(A));
+  EXPECT_EQ(commits().values("setHour"), QStringList("12"));
+}
+
+TEST_F(Pinning, WhoHasPaidLearnsWhatBecameOfIt) {
+  openTop(A);
+  pay(submitWith(0), false);
+  see("支付失败");
+  arriveAt("PostTopCreateView");
+
+  const QUrlQuery order = submitWith(0);
+  till().settle(broker(), order.queryItemValue("orderId"), 10);
+  see("充值成功余额10元");
+  commits().next().refuse(-1, "该时段已被抢完");
+  till().settle(broker(), order.queryItemValue("orderId"), 2.5);
+  see("该时段已被抢完");
+  tap("确认置顶");
+  see("设置置顶成功");
+  EXPECT_EQ(commits().count(), 2);
+}
+
+TEST_F(Pinning, APaymentBuysNothingForAPostThatIsPinnedByNow) {
+  openTop(A);
+  const QUrlQuery order = submitWith(0);
+  back();
+  setBalance(100);
+  tap("确认置顶");
+  see("置顶中");
+  pay(order);
+  see("充值成功余额100元");
+  EXPECT_EQ(commits().count(), 1);
+}
+
+TEST_F(Pinning, AnOrderEndsWithItsMerchant) {
+  openTop(A);
+  const QUrlQuery order = submitWith(0);
+  logIn(demo::OTHER);
+  till().settle(*server.get<localserver::People>().find(demo::OTHER.uid), order.queryItemValue("orderId"), 50);
+  wait(2);
+  EXPECT_EQ(commits().count(), 0);
+}
+
+TEST_F(Pinning, ABalanceThatIsNotKnownAsksForNoMoney) {
+  openTop(A);
+  const localserver::Route balance = server["vip.get_account_balance"];
+  for (const auto& spoil : std::initializer_list<std::function<void()>>{
+           [&] { balance.next().fail(); }, [&] { balance.next().say(""); }, [&] { setBalance(-1024); }}) {
+    spoil();
+    tap("确认置顶");
+    EXPECT_EQ(hint(), "信息加载失败");
+    EXPECT_EQ(screen(), "PostTopCreateView");
+  }
+  tap("免费置顶");
+  see("获得3次免费置顶机会！");
+  tap("我已阅读并同意");
+  tap("确认置顶");
+  EXPECT_EQ(commits().count(), 0);
+  tap("我已阅读并同意");
+  tap("确认置顶");
+  EXPECT_EQ(commits().values("topType"), QStringList("2"));
+}
+
+TEST_F(Pinning, APlanCostsWhatItsLastDatesCost) {
+  openTop(A);
+  tap("计划置顶");
+  see("您设置的置顶总共花费140元");
+  server["/business/top/getcost"].next().hold();
+  tap("置顶计划");
+  tap("每天8:00-18:00");
+  tap("确认置顶");
+  EXPECT_EQ(hint(), "正在计算费用，请稍后");
+  tap("置顶计划");
+  tap("每天18:00-23:00");
+  pickStart(20);
+  server["/business/top/getcost"].release();
+  see("您设置的置顶总共花费59.5元");
+  EXPECT_EQ(submitWith(50).queryItemValue("orderMoney"), "9.5");
+  back();
+  setBalance(59.5);
+  tap("确认置顶");
+  EXPECT_EQ(commits().values("endTime"),
+            QStringList(QString::number(TopPlan::millisecondsOf(QDate::currentDate().addDays(26)))));
+
+  tap("置顶中");
+  tap("修改计划");
+  see("您设置的置顶总共花费140元");
+  EXPECT_FALSE(shows("使用优惠劵"));
+}
+
+TEST_F(Pinning, APlacementIsLengthenedAndCancelled) {
+  openTop(A);
+  commits().next().hold();
+  tap("确认置顶");
+  letAChatComeAndGo();
+  commits().release();
+  tap("置顶中");
+  tap("延长置顶");
+  tap("确认置顶");
+  EXPECT_EQ(commits().values("opType"), QStringList({"1", "2"}));
+
+  arriveAt("EstateDetailView");
+  server["/business/top/getinfo"].next().fail();
+  tap("置顶中");
+  see("网络不稳定，请稍后再试");
+  EXPECT_FALSE(shows("取消置顶"));
+  tap("重试");
+  tap("取消置顶");
+  EXPECT_THAT(alert().toStdString(), testing::HasSubstr("不予退还"));
+  tap("确定");
+  see("取消置顶成功");
+  see("已过期");
+}
+
+TEST_F(Pinning, ALateRefusalClosesNoOtherScreen) {
+  const localserver::Route info = server["/business/top/getinfo"].with("infoid", A);
+  info.hold();
+  info.refuse(-1, "该信息不能置顶");
+  openTop(A);
+  back();
+  back();
+  openTop(B);
+  info.release();
+  wait(1);
+  see("确认置顶");
+  openTop(A);
+  info.release();
+  see("该信息不能置顶");
+  arriveAt("EstateDetailView");
+}
+
+TEST_F(Pinning, CouponsKeepTheirTicksAndTheirOrder) {
+  QStringList codes;
+  for (int i = 0; i < 97; ++i) codes += till().give(broker(), localserver::Till::IMMEDIATE_TOP, 100);
+  openTop(A);
+  tap("使用优惠劵");
+  tap("确定");
+  tap("20元");
+  const QString third = texts().filter("YH").at(2);
+  EXPECT_EQ(scrollToEnd().filter("YH").size(), 100);
+  for (const auto& [code, said] :
+       {std::pair(QString("x"), "优惠劵密码不正确"), {codes[0], "列表中已存在该优惠劵"}, {"VLM2026", ""}}) {
+    type(a<TextInput>(), code);
+    tap("添加");
+    EXPECT_EQ(hint(), said);
+  }
+  pull();
+  tap("确定");
+  see("您使用了2张优惠劵抵扣12.5元");
+  tap("计划置顶");
+  see("使用优惠劵");
+  tap("立即置顶");
+  setBalance(0);
+  tap("确认置顶");
+  EXPECT_EQ(commits().values("couponPasswords"), QStringList("VLM2026," + third));
+  EXPECT_EQ(commits().values("couponAmount"), QStringList("30"));
+}
+
+TEST(Durations, AreDaysFromTwentyFourHoursOn) {
+  EXPECT_EQ(ImmediatePostTopView::durationOf(23), "23小时");
+  EXPECT_EQ(ImmediatePostTopView::durationOf(24), "1天");
+  EXPECT_EQ(ImmediatePostTopView::durationOf(36), "1.5天");
+}
+
+}  // namespace
+}  // namespace velmora
