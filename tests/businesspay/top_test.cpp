@@ -36,6 +36,7 @@ TEST_F(Pinning, TheShortfallIsPaidAndThePostPinnedOnce) {
   tap("2.5元");
   tap("确定");
   see("您使用了1张优惠劵抵扣2.5元");
+  const QPointF button = get<Button>("确认置顶").toStage({10, 10});
   const QUrlQuery order = submitWith(9.99);
   EXPECT_EQ(order.queryItemValue("orderMoney"), "0.01");
   const QString cookie = PPUManager::getinstance().ppu.section('"', 1, 1);
@@ -50,7 +51,7 @@ TEST_F(Pinning, TheShortfallIsPaidAndThePostPinnedOnce) {
   pay(order);
   arriveAt("PostTopCreateView");
   wait(1);
-  touch(get<Button>("确认置顶").toStage({10, 10}));
+  touch(button);
   pay(order);
   wait(1);
   commits().release();
