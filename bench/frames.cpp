@@ -16,6 +16,7 @@
 #include "events/ChatEvent.h"
 #include "events/ChatListEvent.h"
 #include "events/IMEvent.h"
+#include "house/checkin/CheckIn.h"
 #include "localserver/World.h"
 #include "localserver/chat/ChatServer.h"
 #include "localserver/leads/Leads.h"
@@ -178,6 +179,10 @@ void showOwnPosts() {
   Framework::getInstance().broadcast(IMEvent::SHOW_POST_LIST_VIEW, std::shared_ptr<VipBrokerData>());
 }
 
+void showCheckIns() {
+  Framework::getInstance().broadcast(HouseEvent::SHOW_REGISTRATION_HISTORY_EVENT);
+}
+
 void showRewards() {
   Framework::getInstance().broadcast(InviteFriendEvent::SHOW_MONEY_LIST_VIEW);
 }
@@ -297,6 +302,7 @@ BENCHMARK(unseenMessage)->Iterations(3)->Unit(benchmark::kMillisecond);
 BENCHMARK_CAPTURE(scrolling, listings, showListings)->Iterations(300)->Unit(benchmark::kMicrosecond);
 BENCHMARK_CAPTURE(scrolling, ownPosts, showOwnPosts)->Iterations(300)->Unit(benchmark::kMicrosecond);
 BENCHMARK(flood)->Iterations(1)->Unit(benchmark::kMillisecond);
+BENCHMARK_CAPTURE(scrolling, checkIns, showCheckIns)->Iterations(300)->Unit(benchmark::kMicrosecond);
 BENCHMARK_CAPTURE(scrolling, rewards, showRewards)->Iterations(300)->Unit(benchmark::kMicrosecond);
 BENCHMARK_CAPTURE(scrolling, systemMessages, showSystemMessages)->Iterations(300)->Unit(benchmark::kMicrosecond);
 BENCHMARK_CAPTURE(scrolling, postPicker, showPostPicker)->Iterations(300)->Unit(benchmark::kMicrosecond);

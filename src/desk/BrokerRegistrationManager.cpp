@@ -14,6 +14,7 @@ BrokerRegistrationManager::BrokerRegistrationManager()
 
 void BrokerRegistrationManager::forget() {
   state_ = nullptr;
+  forgetLists();
   updateStateData(0, 0);
   breakFlag = showOperationsFlag = true;
 }
@@ -31,6 +32,38 @@ void BrokerRegistrationManager::updateStateData(quint32 dayCount, quint32 visitC
                                   : "您已连续签到" + number(dayCount) + "天，客户浏览了" + number(visitCount) + "次";
   brokerStateDeskText = dayCount == 0 ? QString(NO_STREAK_DESK)
                                       : "连续签到" + number(dayCount) + "天，客户浏览" + number(visitCount) + "次";
+}
+
+void BrokerRegistrationManager::noteCheckIn(quint32 communityId, const SignInResp& answer) {
+  showOperationsFlag = false;
+  if (!state_) return;
+  updateStateData(answer.sign_day_count, state_->visit_count);
+  state_->sign_day_count = answer.sign_day_count;
+  state_->remain_sign_count = answer.remain_sign_count;
+  if (!state_->signed_vilage_id.contains(communityId)) state_->signed_vilage_id.append(communityId);
+}
+
+CommunityList BrokerRegistrationManager::nearbyBesideRecent() const {
+  CommunityList nearby = brokerNearListData;
+  std::erase_if(nearby, [this](const CommunityPtr& one) {
+    return std::ranges::count(brokerRegistrationListData, one->vilage_id, &VilageInfo::vilage_id) > 0;
+  });
+  return nearby;
+}
+
+void BrokerRegistrationManager::putFirst(const CommunityPtr& community) {
+  constexpr size_t MOST_RECENT = 3;
+  const auto isIt = [&](const CommunityPtr& one) { return one->vilage_id == community->vilage_id; };
+  CommunityList& recent = brokerRegistrationListData;
+  if (std::erase_if(recent, isIt) == 0) recent.resize(std::min(recent.size(), MOST_RECENT - 1));
+  recent.insert(recent.begin(), community);
+  // Once it has dropped out of them, it shows among the nearby ones as it is now.
+  std::ranges::replace_if(brokerNearListData, isIt, community);
+}
+
+void BrokerRegistrationManager::forgetLists() {
+  brokerRegistrationListData.clear();
+  brokerNearListData.clear();
 }
 
 }  // namespace velmora

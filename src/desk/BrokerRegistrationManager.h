@@ -7,6 +7,9 @@
 
 namespace velmora {
 
+using CommunityPtr = std::shared_ptr<VilageInfo>;
+using CommunityList = std::vector<CommunityPtr>;
+
 // What the app knows of the merchant's check-ins at communities, and how the desks and the check-in screen tell it. It
 // is forgotten with the user.
 class BrokerRegistrationManager {
@@ -21,6 +24,15 @@ class BrokerRegistrationManager {
   void setBrokerStateData(const std::shared_ptr<GetStateResp>& state);
   // Words the texts anew when the counts differ from those of the state.
   void updateStateData(quint32 dayCount, quint32 visitCount);
+  // The server has taken a check-in there.
+  void noteCheckIn(quint32 communityId, const SignInResp& answer);
+
+  CommunityList brokerRegistrationListData;  // of the latest check-ins, the newest first
+  CommunityList brokerNearListData;          // around the broker
+  CommunityList nearbyBesideRecent() const;
+  // To the top of the recent ones. If it is new among them, the oldest make room.
+  void putFirst(const CommunityPtr& community);
+  void forgetLists();
 
   QProperty<QString> brokerStateDeskText{NO_STREAK_DESK};  // marked up, like the other one
   QProperty<QString> brokerStateText{NO_STREAK};

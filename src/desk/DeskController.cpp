@@ -60,6 +60,7 @@ void DeskController::askCheckInState() {
   line_.ask<GetStateResp>(IMSocket::sign(), &ISign::getState, GetStateReq(), [](const auto& state) {
     if (state) BrokerRegistrationManager::getInstance().setBrokerStateData(std::make_shared<GetStateResp>(*state));
   });
+  checkInOffer->deskShown(view());
 }
 
 void DeskController::statusImgJudge(int status) {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "desk/CheckInOffer.h"
 #include "desk/DeskScreen.h"
 #include "events/HouseEvents.h"
 #include "events/IMEvent.h"
@@ -19,6 +20,7 @@ class DeskController : public IMController {
   std::shared_ptr<UserInfo> userInfo;
   std::shared_ptr<VipUserInfo> vipUserInfo;
   std::shared_ptr<VIPBrokerManager> vipBrokerManager;
+  std::shared_ptr<CheckInOffer> checkInOffer;
 
   void statusImgJudge(int status);
 
@@ -39,7 +41,7 @@ class DeskController : public IMController {
   }
 
   void askCounts(const Reply<GetRecommendCountResp>& reply);
-  // Also has the device find out where it is, which a check-in needs.
+  // Also has the device find out where it is, which a check-in needs, and lets the desk offer one.
   void askCheckInState();
   void report(const char* key, const QStringList& names = {}, const QStringList& values = {}) const;
 

@@ -139,12 +139,17 @@ VelmoraBaseConfig::VelmoraBaseConfig() {
       .with(&InitDeskTabController::userInfo, "userInfo")
       .with(&InitDeskTabController::zpUserInfo, "zpUserInfo")
       .on(IMEvent::INIT_DESK_TAB, &InitDeskTabController::initDeskTabData);
+  bean<CheckInOffer>("checkInOffer")
+      .with(&CheckInOffer::userInfo, "userInfo")
+      .with(&CheckInOffer::vipUserInfo, "vipUserInfo")
+      .on(IMEvent::MAININTERFACE_ACTIVE, &CheckInOffer::mainInterfaceActive);
   ViewClass::registerName("BaseDeskView", ViewClass::of<BaseDeskView>());
   bean<BaseDeskViewController>("baseDeskViewController")
       .with(&BaseDeskViewController::userInfo, "userInfo")
       .with(&BaseDeskViewController::vipUserInfo, "vipUserInfo")
       .with(&BaseDeskViewController::userInfoManager, "userInfoManager")
       .with(&BaseDeskViewController::vipBrokerManager, "vipBrokerManager")
+      .with(&BaseDeskViewController::checkInOffer, "checkInOffer")
       .on(IMEvent::SHOW_BASE_DESK_TAB, &BaseDeskViewController::showBaseDeskView)
       .on(IMEvent::LOGIN_SUCC_COMPLETE, &BaseDeskViewController::getRecentInfo)
       .on(IMEvent::USER_STATUS_CHANGE, &BaseDeskViewController::statusImgJudge);

@@ -1,5 +1,6 @@
 #include "driver/Driver.h"
 
+#include "desk/BrokerRegistrationManager.h"
 #include "driver/Sight.h"
 #include "events/IMEvent.h"
 #include "model/UserInfo.h"
@@ -43,6 +44,9 @@ void Driver::logIn(const Merchant& merchant, Line line) {
   const auto user = Framework::getInstance().bean<UserInfo>("userInfo");
   if (!comesTrue([&] { return isCurrent<MainScreen>() && user->status == UserInfo::ONLINE; }, PATIENCE))
     giveUp(QString("%1 does not get to the main screen").arg(merchant.account), line);
+  // A broker's desk offers a check-in once it has a position. A story about that begins with startLogin().
+  if (!std::exchange(BrokerRegistrationManager::getInstance().showOperationsFlag, false))
+    PopUpManager::getInstance().cleanPool();
   rest();
 }
 

@@ -1,4 +1,5 @@
 #include <QtCore/QDateTime>
+#include <QtCore/QSet>
 
 #include "localserver/line/MerchantOperations.h"
 #include "localserver/line/Paging.h"
@@ -11,8 +12,8 @@ using namespace velmora::proto;
 
 namespace {
 
-// The "sign" service: brokers check in at communities, a few each day, and are ranked by how often they did. Today's
-// state stands with the merchant.
+// The "sign" service: brokers check in at communities, a few each day, and are ranked by their days in a row there. One
+// check-in of a day brings a reward. Today's state stands with the merchant.
 class CheckIns {
  public:
   explicit CheckIns(World& world);
@@ -21,32 +22,46 @@ class CheckIns {
   struct Visit {
     quint64 broker;
     quint32 community;
-    qint64 time;
+    QDateTime time;
   };
   struct Rival {
     const char *name, *company;
     quint32 days;
   };
-  static constexpr Rival RIVALS[] = {
-      {"刘建军", "京东城置业", 21}, {"孙晓梅", "万家好房", 9}, {"周海涛", "京东城置业", 4}, {"吴倩", "独立经纪人", 2}};
+  static constexpr std::pair<const char*, const char*> RIVALS[] = {{"刘建军", "京东城置业"},
+                                                                   {"孙晓梅", "万家好房"},
+                                                                   {"周海涛", "京东城置业"},
+                                                                   {"吴倩", "独立经纪人"},
+                                                                   {"郑国强", "北京恒信家园房地产经纪有限公司"},
+                                                                   {"欧阳雪", "朝阳安家地产"},
+                                                                   {"马志远", "万家好房"},
+                                                                   {"何静", "双井优居"},
+                                                                   {"高鹏", "独立经纪人"},
+                                                                   {"林晓燕", "朝阳安家地产"},
+                                                                   {"罗文斌", "双井优居"}};
   static constexpr double NEARBY_METRES = 3000;
-  static constexpr int LATEST = 3;
+  static constexpr int LATEST = 3, A_DAY = 3, AWARD_DAYS = 7, LAST_AWARD_YUAN = 20, DAYS_OF_FORMER_STREAK = 24;
 
+  void inventPast(const Person& broker);
   quint32 signIn(Person& broker, const sign::CSignInReq& request, sign::CSignInResp& reply);
+  void reward(Person& broker, sign::CSignInResp& reply);
+  static QList<Rival> rivalsAt(quint32 community);
   QList<Visit> visitsOf(const Person& broker) const;
   quint32 daysAt(const Person& broker, quint32 community) const;
   quint32 rankAt(const Person& broker, quint32 community) const;
   void describe(const Person& broker, const Community& community, sign::CVilageInfo& info) const;
 
   const Places& places_;
-  QList<Visit> visits_;  // the newest first
+  QList<Visit> visits_;  // of each broker the newest first
+  QHash<quint64, quint32> earned_;
 };
 
 CheckIns::CheckIns(World& world) : places_(world.get<Places>()) {
-  for (const Person* broker : world.get<People>().all())
-    for (quint32 day = 0; day < broker->checkIn.sign_day_count(); ++day)
-      for (const quint32 community : broker->checkIn.signed_vilage_id())
-        visits_.append({broker->uid, community, QDateTime::currentDateTime().addDays(-qint64(day)).toSecsSinceEpoch()});
+  People& people = world.get<People>();
+  for (const Person* person : people.all()) {
+    if (!person->checkIn.has_remain_sign_count()) people.find(person->uid)->checkIn.set_remain_sign_count(A_DAY);
+    if (!person->checkIn.signed_vilage_id().empty()) inventPast(*person);
+  }
 
   using namespace sign;
   MerchantOperations service(world, "sign");
@@ -55,7 +70,7 @@ CheckIns::CheckIns(World& world) : places_(world.get<Places>()) {
   service.on<CGetVilageRankReq, CGetVilageRankResp>(
       "get_vilage_rank", [this](Person& broker, const auto& request, auto& reply) {
         const std::string name = broker.profile.value(user::USER_FIELD_NICK_NAME).toStdString();
-        QList<Rival> ranked(std::begin(RIVALS), std::end(RIVALS));
+        QList<Rival> ranked = rivalsAt(request.vilage_id());
         if (const quint32 days = daysAt(broker, request.vilage_id())) {
           reply.set_self_rank(rankAt(broker, request.vilage_id()));
           ranked.insert(reply.self_rank() - 1, {name.c_str(), broker.membership.company().c_str(), days});
@@ -84,7 +99,7 @@ CheckIns::CheckIns(World& world) : places_(world.get<Places>()) {
           auto& row = *reply.add_sign_infos();
           row.set_vilage_id(visit.community);
           row.set_vilage_name(places_.community(visit.community)->name.toStdString());
-          row.set_sign_time(visit.time);
+          row.set_sign_time(visit.time.toSecsSinceEpoch());
         }
         return PB_RESP_SUCCESS;
       });
@@ -94,6 +109,19 @@ CheckIns::CheckIns(World& world) : places_(world.get<Places>()) {
           describe(broker, *community, *reply.add_vilage_infos());
         return PB_RESP_SUCCESS;
       });
+}
+
+// His streak at today's community, shorter ones at two of its neighbours, and a former one that broke.
+void CheckIns::inventPast(const Person& broker) {
+  const Community& home = *places_.community(broker.checkIn.signed_vilage_id(0));
+  const auto around = places_.near(home.latitude, home.longitude, NEARBY_METRES).mid(0, A_DAY);
+  const QDate today = QDate::currentDate();
+  const int streak = int(broker.checkIn.sign_day_count());
+  visits_.append({broker.uid, home.id, QDateTime::currentDateTime()});
+  for (int day = 1; day <= streak + DAYS_OF_FORMER_STREAK; ++day)
+    for (int i = 0; i < around.size() && day != streak; ++i)
+      if (i == 0 || day < streak / (i + 1))
+        visits_.append({broker.uid, around[i]->id, {today.addDays(-day), QTime(17 - 4 * i, (day * 17 + i * 23) % 60)}});
 }
 
 quint32 CheckIns::signIn(Person& broker, const sign::CSignInReq& request, sign::CSignInResp& reply) {
@@ -106,13 +134,35 @@ quint32 CheckIns::signIn(Person& broker, const sign::CSignInReq& request, sign::
   if (today.signed_vilage_id().empty()) today.set_sign_day_count(today.sign_day_count() + 1);
   today.add_signed_vilage_id(community);
   today.set_remain_sign_count(today.remain_sign_count() - 1);
-  visits_.prepend({broker.uid, community, QDateTime::currentSecsSinceEpoch()});
+  today.set_is_interrupt(false);
+  visits_.prepend({broker.uid, community, QDateTime::currentDateTime()});
 
   reply.set_sign_day_count(today.sign_day_count());
   reply.set_remain_sign_count(today.remain_sign_count());
   reply.set_vilage_sign_count(daysAt(broker, community));
   reply.set_rank(rankAt(broker, community));
+  if (!today.is_award()) reward(broker, reply);
   return PB_RESP_SUCCESS;
+}
+
+// Each day of a cycle brings a yuan more, and its last one a gift.
+void CheckIns::reward(Person& broker, sign::CSignInResp& reply) {
+  const quint32 day = (std::max(broker.checkIn.sign_day_count(), 1u) - 1) % AWARD_DAYS + 1;
+  broker.checkIn.set_is_award(true);
+  broker.checkIn.set_day(day);
+  reply.set_award_day(std::string("0000002").replace(0, day, day, '1'));
+  reply.set_cur_money(day == AWARD_DAYS ? LAST_AWARD_YUAN : day);
+  reply.set_total_money(earned_[broker.uid] += reply.cur_money());
+}
+
+// Other ones at each community, the best first.
+QList<CheckIns::Rival> CheckIns::rivalsAt(quint32 community) {
+  QList<Rival> rivals;
+  for (quint32 days = 9 + community % 7 * 4, turn = community; days > 1; days = days * 3 / 4) {
+    const auto& [name, company] = RIVALS[turn++ % std::size(RIVALS)];
+    rivals.append({name, company, days});
+  }
+  return rivals;
 }
 
 QList<CheckIns::Visit> CheckIns::visitsOf(const Person& broker) const {
@@ -122,12 +172,20 @@ QList<CheckIns::Visit> CheckIns::visitsOf(const Person& broker) const {
 }
 
 quint32 CheckIns::daysAt(const Person& broker, quint32 community) const {
-  return quint32(std::ranges::count(visitsOf(broker), community, &Visit::community));
+  QSet<QDate> dates;
+  for (const Visit& visit : visitsOf(broker))
+    if (visit.community == community) dates.insert(visit.time.date());
+  const QDate today = QDate::currentDate();
+  quint32 days = dates.contains(today);  // today's may be still to come
+  for (QDate date = today.addDays(-1); dates.contains(date); date = date.addDays(-1)) ++days;
+  return days;
 }
 
+// 0 without a streak there.
 quint32 CheckIns::rankAt(const Person& broker, quint32 community) const {
   const quint32 days = daysAt(broker, community);
-  return 1 + quint32(std::ranges::count_if(RIVALS, [&](const Rival& rival) { return rival.days >= days; }));
+  const auto isAhead = [days](const Rival& rival) { return rival.days >= days; };
+  return days == 0 ? 0 : 1 + quint32(std::ranges::count_if(rivalsAt(community), isAhead));
 }
 
 void CheckIns::describe(const Person& broker, const Community& community, sign::CVilageInfo& info) const {

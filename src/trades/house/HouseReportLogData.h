@@ -18,14 +18,10 @@ inline constexpr char HOUSE_PROMOTION_FILTER_BID_CLICK[] = "house_promotion_filt
 inline constexpr char HOUSE_BROKER_REGISTRATION_COMMUNITY_CLICK[] = "house_broker_registration_community_click";
 inline constexpr char HOUSE_BROKER_REGISTRATION_POST_CLICK[] = "house_broker_registration_post_click";
 inline constexpr char HOUSE_BROKER_REGISTRATION_POST_RESULT[] = "house_broker_registration_post_result";
-inline constexpr char HOUSE_BROKER_REGISTRATION_DESK_CLICK[] = "house_broker_registration_desk_click";
 
 // --- The other buttons of the check-in screens
 
 inline constexpr char HOUSE_BROKER_REGISTRATION_HISTORY_CLICK[] = "house_broker_registration_history_click";
-inline constexpr char HOUSE_BROKER_REGISTRATION_OPERATIONS_CLOSE_CLICK[] =
-    "house_broker_registration_operations_close_click";
-inline constexpr char HOUSE_BROKER_REGISTRATION_OPERATIONS_OK_CLICK[] = "house_broker_registration_operations_OK_click";
 inline constexpr char HOUSE_BROKER_REGISTRATION_SHOW_CARD_CLICK[] = "house_broker_registration_show_card_click";
 inline constexpr char DATA_LOADING_FAIL_CANCEL_CLICK[] = "data_loading_fail_cancel_click";
 inline constexpr char DATA_LOADING_FAIL_RESTART_CLICK[] = "data_loading_fail_retart_click";

@@ -9,6 +9,7 @@ HouseStartConfig::HouseStartConfig() {
   declareListings();
   declareDetail();
   declareCalculators();
+  declareCheckIn();
 }
 
 }  // namespace velmora

@@ -17,6 +17,7 @@ class HouseStartConfig : public Configuration {
   void declareListings();
   void declareDetail();
   void declareCalculators();
+  void declareCheckIn();
 };
 
 }  // namespace velmora

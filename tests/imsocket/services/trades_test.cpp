@@ -30,7 +30,7 @@ TEST_F(Trades, ABrokerChecksInUntilTheDayIsUsedUp) {
 
   EXPECT_THAT(ask(sign.getState).signed_vilage_id, testing::ElementsAre(50121, 50122, 50123));
   EXPECT_EQ(ask(sign.GetLastVilage).vilage_info.value(0).vilage_name, "光华里");
-  EXPECT_EQ(ask(sign.GetSignHistory, {{}, 2, 10}).sign_infos.size(), 4);
+  EXPECT_EQ(ask(sign.GetSignHistory, {{}, 3, 20}).sign_infos.size(), 6);
   const auto ranks = ask(sign.GetVilageRank, {{}, 50121});
   EXPECT_EQ(ranks.rank_infos.value(ranks.self_rank - 1).name, "陈丽华");
 }

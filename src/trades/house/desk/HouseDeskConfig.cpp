@@ -11,6 +11,7 @@ void HouseStartConfig::declareDesk() {
       .with(&HouseDeskViewController::vipUserInfo, "vipUserInfo")
       .with(&HouseDeskViewController::userInfoManager, "userInfoManager")
       .with(&HouseDeskViewController::vipBrokerManager, "vipBrokerManager")
+      .with(&HouseDeskViewController::checkInOffer, "checkInOffer")
       .with(&HouseDeskViewController::qfyHouseListDataModel, "qfyHouseListDataModel")
       .on(IMEvent::SHOW_DESK_TAB, &HouseDeskViewController::showDeskView)
       .on(IMEvent::USER_STATUS_CHANGE, &HouseDeskViewController::statusImgJudge);

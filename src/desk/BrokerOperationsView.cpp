@@ -1,0 +1,111 @@
+#include "desk/BrokerOperationsView.h"
+
+#include "desk/CheckInCalls.h"
+#include "ui/core/PopUpManager.h"
+#include "ui/styles/LabelStyles.h"
+
+namespace velmora {
+namespace {
+
+constexpr Style NEAR_LINE{.color = 0x40352D,
+                          .size = 32,
+                          .fontName = fonts::LIGHT,
+                          .wordWrap = true,
+                          .textfieldautosize = "center",
+                          .maxLines = 2};
+constexpr double PANEL_PERCENT = 80, PANEL_PADDING = 32, PANEL_GAP = 14;
+constexpr double DAY_WIDTH = 100, DAY_HEIGHT = 150, DAY_GAP = 20, DAY_TOP = 6, STRIP_PADDING = 14;
+constexpr QRgb STRIP_GROUND = 0x66452E;
+constexpr const char* DAY_NAMES[] = {"第一天", "第二天", "第三天", "第四天", "第五天", "第六天", "第七天"};
+constexpr int DAYS_A_ROW = 4, LAST_DAY = 6;
+enum Award { NO_AWARD, RECEIVED };  // any other is a gift to come
+
+int awardOn(const SignInResp& answer, int day) {
+  const QChar digit = day < answer.award_day.size() ? answer.award_day[day] : QChar();
+  return digit >= u'0' && digit <= u'9' ? digit.digitValue() : NO_AWARD;
+}
+
+// One day of the cycle: its name, and what it has brought or will bring.
+class BrokerOperationsRenderer : public Group {
+ public:
+  BrokerOperationsRenderer(const QString& day, int award) {
+    setWidth(DAY_WIDTH);
+    setHeight(DAY_HEIGHT);
+    const auto label = add<Label>(styles::WhiteLabel_26_center, day);
+    label->setTop(DAY_TOP);
+    label->setHorizontalCenter(0);
+    const auto picture = add<BitmapImage>(award == NO_AWARD   ? "resource3_0/house/brokerGift_1.png"
+                                          : award == RECEIVED ? "resource3_0/house/brokerMoney.png"
+                                                              : "resource3_0/house/brokerGift.png");
+    picture->setBottom(DAY_TOP);
+    picture->setHorizontalCenter(0);
+  }
+};
+
+}  // namespace
+
+BrokerOperationsPanel::BrokerOperationsPanel(const QString& title) {
+  setPercentWidth(PANEL_PERCENT);
+  const auto column = add<VGroup>();
+  column->setPercentWidth(100);
+  column->setGap(1);
+  lines_ = column->add<VGroup>();
+  lines_->setPercentWidth(100);
+  lines_->setGap(PANEL_GAP);
+  lines_->setHorizontalAlign(BoxLayout::MIDDLE);
+  lines_->setPaddingTop(PANEL_PADDING);
+  lines_->setPaddingBottom(PANEL_PADDING);
+  lines_->setPaddingLeft(PANEL_PADDING);
+  lines_->setPaddingRight(PANEL_PADDING);
+  lines_->add<Label>(styles::BlackLabel_34_title, title);
+  buttons_ = column->add<AlertButtonRow>();
+}
+
+void BrokerOperationsPanel::addLine(const Style& style, const QString& html) {
+  const auto line = std::make_shared<Label>(style);
+  line->hasHtmlText = true;
+  line->setHtmlText(html);
+  line->setPercentWidth(100);
+  lines_->addElement(line);
+}
+
+void BrokerOperationsPanel::addButton(const QString& caption, bool first, bool last, std::function<void()> tapped) {
+  const auto button = std::make_shared<Button>(AlertButtonRow::buttonStyle(first, last), caption);
+  button->addEventListener(TouchEvent::CLICK, [this, tapped = std::move(tapped)](EventObject&) {
+    const auto held = shared_from_this();
+    PopUpManager::getInstance().cleanPool();
+    tapped();
+  });
+  buttons_->addButton(button);
+}
+
+BrokerOperationsView::BrokerOperationsView(const VilageInfo& community, std::function<void()> accepted)
+    : BrokerOperationsPanel("每日签到") {
+  lines_->add<BitmapImage>("resource3_0/house/brokerGift.png");
+  addLine(NEAR_LINE, "附近小区：<font color='#0FB3EA'>" + community.vilage_name.toHtmlEscaped() + "</font>");
+  addLine(styles::GrayLabel_28_center_wrap, "连续签到，让更多客户看到您");
+  addButton("以后再说", true, false,
+            [] { reportCheckIn(HouseReportLogData::HOUSE_BROKER_REGISTRATION_OPERATIONS_CLOSE_CLICK); });
+  addButton("立即签到", false, true, std::move(accepted));
+}
+
+BrokerOperationsResultView::BrokerOperationsResultView(const SignInResp& answer) : BrokerOperationsPanel("签到成功") {
+  addLine(NEAR_LINE, QString("<font color='#FFAF24'>获得%1元推广费用</font>").arg(answer.cur_money));
+  const auto dayGroup = lines_->add<VGroup>();
+  dayGroup->setPercentWidth(100);
+  dayGroup->setBackgroundColor(STRIP_GROUND);
+  dayGroup->setHorizontalAlign(BoxLayout::MIDDLE);
+  dayGroup->setPaddingTop(STRIP_PADDING);
+  dayGroup->setPaddingBottom(STRIP_PADDING);
+  std::shared_ptr<HGroup> row;
+  for (int day = 0; day <= LAST_DAY; ++day) {
+    if (day % DAYS_A_ROW == 0) (row = dayGroup->add<HGroup>())->setGap(DAY_GAP);
+    row->add<BrokerOperationsRenderer>(DAY_NAMES[day], awardOn(answer, day));
+  }
+  addLine(styles::GrayLabel_28_center_wrap,
+          awardOn(answer, LAST_DAY) == RECEIVED ? "今日礼包已领取" : "今日礼包已领取，明日再来");
+  addButton("确定", true, true,
+            [] { reportCheckIn(HouseReportLogData::HOUSE_BROKER_REGISTRATION_OPERATIONS_OK_CLICK); });
+}
+
+}  // namespace velmora

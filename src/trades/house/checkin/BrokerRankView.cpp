@@ -1,0 +1,119 @@
+#include "house/checkin/BrokerRankView.h"
+
+#include "desk/CheckInCalls.h"
+#include "house/HouseReportLogData.h"
+#include "house/checkin/CheckInRows.h"
+#include "runtime/Scroller.h"
+#include "ui/alerts/TinyAlertView.h"
+#include "ui/core/PopUpManager.h"
+#include "ui/styles/ButtonStyles.h"
+
+namespace velmora {
+namespace {
+
+constexpr double SLOW_HINT_SECONDS = 3;
+constexpr double CARD_PADDING = 28, CARD_GAP = 8, CARD_CLOSE_SIZE = 72;
+constexpr QRgb CARD_HEAD_GROUND = 0x40352D;
+constexpr Style CARD_TEXT{.color = 0xEFD8CF, .size = 26, .fontName = fonts::LIGHT, .wordWrap = true};
+
+// How the card of a broker among the first three looks to customers.
+class BrokerAlertView : public Group {
+ public:
+  BrokerAlertView() {
+    add<BitmapImage>("resource3_0/house/brokerMap.png");
+    const auto head = addCheckInColumn(*this);
+    head->setBackgroundColor(CARD_HEAD_GROUND);
+    head->setPaddingLeft(CARD_PADDING);
+    head->setPaddingRight(CARD_PADDING);
+    head->setPaddingTop(CARD_PADDING);
+    head->setPaddingBottom(CARD_PADDING);
+    head->setGap(CARD_GAP);
+    head->setLeft(0);
+    head->setRight(0);
+    head->add<Label>(styles::YellowButtonText_34, "OrvaneAPP展示效果：");
+    head->add<Label>(CARD_TEXT, "使用Velmora签到功能，获得在OrvaneAPP的展示机会；连续签到天数越多，展示机率越高哦！")
+        ->setPercentWidth(100);
+
+    const auto closeButton = add<Group>();
+    closeButton->setBackgroundAlpha(0);
+    closeButton->setWidth(CARD_CLOSE_SIZE);
+    closeButton->setHeight(CARD_CLOSE_SIZE);
+    closeButton->setRight(0);
+    const auto cross = closeButton->add<BitmapImage>("resource3_0/icon/close.png");
+    cross->setHorizontalCenter(0);
+    cross->setVerticalCenter(0);
+    closeButton->addEventListener(TouchEvent::CLICK, [](EventObject&) { PopUpManager::getInstance().cleanPool(); });
+    setWidth(PICTURE_WIDTH);
+  }
+
+ private:
+  static constexpr double PICTURE_WIDTH = 600;
+};
+
+}  // namespace
+
+BrokerRankView::BrokerRankView(const CommunityPtr& community) : Screen("小区排名"), community_(community) {
+  using namespace HouseReportLogData;
+  setBackgroundColor(CheckInRow::GROUND);
+  addAction("签到记录", [] {
+    reportCheckIn(HOUSE_BROKER_REGISTRATION_HISTORY_CLICK);
+    Framework::getInstance().broadcast(HouseEvent::SHOW_REGISTRATION_HISTORY_EVENT);
+  });
+
+  const auto page = std::make_shared<VGroup>();
+  page->setGap(0);
+  brokerStation = addCheckInColumn(*page);
+  addCheckInRemark(*page, "小区排名前3的经纪人，将在OrvaneAPP中获得独家<font color='#0FB3EA'>展示名片</font>机会")
+      ->addEventListener(TouchEvent::CLICK, [](EventObject&) {
+        reportCheckIn(HOUSE_BROKER_REGISTRATION_SHOW_CARD_CLICK);
+        PopUpManager::getInstance().showWindow(std::make_shared<BrokerAlertView>());
+      });
+  listGroup = addCheckInColumn(*page);
+  const auto scroller = body->add<Scroller>();
+  scroller->setPercentWidth(100);
+  scroller->setPercentHeight(100);
+  scroller->setViewport(page);
+
+  showCommunity();
+  showNotice("数据加载中，请稍等...");
+  loadRanking();
+  hear(HouseEvent::GET_REGISTRATION_DATA_REFRESH, [this] {
+    showCommunity();
+    loadRanking();
+  });
+}
+
+void BrokerRankView::loadRanking() {
+  const auto show = [this](const GetVilageRankResp& ranking) {
+    hasRanking_ = true;
+    community_->rank = ranking.self_rank;
+    showCommunity();
+    if (ranking.rank_infos.isEmpty()) return showNotice("暂无排名数据");
+    destroyRowsOf(*listGroup);
+    for (const RankInfo& broker : ranking.rank_infos) listGroup->add<BrokerRankListRender>(broker);
+  };
+  ask(HouseEvent::GET_COMMUNITYS_RANK_DATA, community_->vilage_id, Cover::NONE, show).orElse([this](const Failure&) {
+    if (!hasRanking_) showNotice("加载排名数据失败");
+  });
+}
+
+void BrokerRankView::showCommunity() {
+  destroyRowsOf(*brokerStation);
+  brokerStation->add<BrokerStationRenderer>(*community_, [this] { checkIn(); });
+}
+
+void BrokerRankView::showNotice(const QString& text) {
+  destroyRowsOf(*listGroup);
+  listGroup->add<CheckInNoticeRow>(text);
+}
+
+void BrokerRankView::checkIn() {
+  ask(HouseEvent::CLICK_REGISTRATION_EVENT, community_, Cover::BUSY, [](const SignInResp& done) {
+    tellCheckIn(done, "#0FE3BA");
+  }).orElse([](const Failure& failure) {
+    if (failure.code != ResultCode::TIMEOUT) return tellCheckIn(failure);
+    TinyAlertView::instance().showHint("由于您的网络速度较慢，签到失败", TinyAlertMode::STATE_WARN, SLOW_HINT_SECONDS);
+  });
+}
+
+}  // namespace velmora

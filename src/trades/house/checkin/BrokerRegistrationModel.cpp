@@ -1,0 +1,104 @@
+#include "house/checkin/BrokerRegistrationModel.h"
+
+#include "house/HouseReportLogData.h"
+#include "imsocket/IMSocket.h"
+#include "imsocket/sign/ISign.h"
+#include "utils/TimeShift.h"
+
+namespace velmora {
+namespace {
+
+// Records of their own, which know whether today's check-in there is done.
+CommunityList communitiesOf(const QList<VilageInfo>& told, const GetStateResp* state) {
+  CommunityList communities;
+  for (const VilageInfo& one : told)
+    communities.emplace_back(std::make_shared<VilageInfo>(one))->is_signed =
+        state && state->signed_vilage_id.contains(one.vilage_id);
+  return communities;
+}
+
+QString checkInTime(const QString& seconds) {
+  constexpr int WITH_A_DATE = 8;  // characters at least
+  const auto time = TimeShift::fromSeconds(seconds);
+  if (!time) return {};
+  const QString text = TimeShift::ShowTime(*time);
+  return text.size() < WITH_A_DATE ? "今天 " + text : text;
+}
+
+}  // namespace
+
+BrokerRegistrationModel::BrokerRegistrationModel() {
+  using namespace HouseEvent;
+  serve(GET_BROKER_STATE_DATA, [this](auto answer) { loadState(answer); });
+  serve(GET_REGISTRATION_COMMUNITYS_DATA, [this](auto answer) { loadRecent(answer); });
+  serve(GET_REGISTRATION_NEAR_COMMUNITYS_DATA, [this](auto answer) { loadNearby(answer); });
+  serve(CLICK_REGISTRATION_EVENT, [this](const CommunityPtr& community, auto answer) { checkIn(community, answer); });
+  serve(GET_REGISTRATION_HISTORY_DATA, [this](const PageQuery<>& page, auto answer) { loadHistory(page, answer); });
+  serve(GET_COMMUNITYS_RANK_DATA, [this](quint32 communityId, auto answer) {
+    line_.ask<GetVilageRankResp>(IMSocket::sign(), &ISign::GetVilageRank, GetVilageRankReq{{}, communityId}, answer);
+  });
+}
+
+void BrokerRegistrationModel::loadState(const Reply<GetStateResp>& answer) {
+  line_.ask<GetStateResp>(IMSocket::sign(), &ISign::getState, GetStateReq(), [this, answer](const auto& state) {
+    if (state) known_.setBrokerStateData(std::make_shared<GetStateResp>(*state));
+    answer(state);
+  });
+}
+
+void BrokerRegistrationModel::loadRecent(const Reply<Nothing>& answer) {
+  line_.ask<GetLastVilageResp>(IMSocket::sign(), &ISign::GetLastVilage, GetLastVilageReq(),
+                               [this, answer](const auto& latest) {
+                                 if (!latest) return answer(latest.failure());
+                                 const GetStateResp* const state = known_.brokerStateData().get();
+                                 if (state && state->sign_day_count > 0)
+                                   known_.brokerRegistrationListData = communitiesOf(latest->vilage_info, state);
+                                 answer(Nothing{});
+                               });
+}
+
+void BrokerRegistrationModel::loadNearby(const Reply<Nothing>& answer) {
+  calls_.askNearby([this, answer](const Outcome<GetNearVilageResp>& near) {
+    if (!near) return answer(near.failure());
+    const GetStateResp* const state = known_.brokerStateData().get();
+    known_.brokerNearListData = communitiesOf(near->vilage_infos, state);
+    if (state && state->is_interrupt)
+      for (const CommunityPtr& community : known_.brokerNearListData) community->sign_count = community->rank = 0;
+    answer(Nothing{});
+  });
+}
+
+void BrokerRegistrationModel::checkIn(const CommunityPtr& community, const Reply<SignInResp>& answer) {
+  using namespace HouseReportLogData;
+  reportCheckIn(HOUSE_BROKER_REGISTRATION_POST_CLICK, *community);
+  calls_.signIn(*community, *userInfo, *vipUserInfo, [=, this](const Outcome<SignInResp>& done) {
+    if (done) {
+      community->sign_count = done->vilage_sign_count;
+      community->rank = done->rank;
+      community->is_signed = true;
+      reportCheckIn(HOUSE_BROKER_REGISTRATION_POST_RESULT, *community);
+      known_.putFirst(community);
+      broadcast(HouseEvent::GET_REGISTRATION_DATA_REFRESH);
+    } else if (done.failure().serverCode == ConstPBSignRespCodes::PB_RESP_REPEAT_SIGN_IN) {
+      reportCheckIn(HOUSE_BROKER_REGISTRATION_POST_CLICK, *community);
+    }
+    answer(done);
+  });
+}
+
+void BrokerRegistrationModel::loadHistory(const PageQuery<>& page, const Reply<Page<PastCheckIn>>& answer) {
+  const GetSignHistoryReq request{{}, quint32(page.number), quint32(page.size)};
+  line_.ask<GetSignHistoryResp>(IMSocket::sign(), &ISign::GetSignHistory, request, [answer](const auto& history) {
+    if (!history) return answer(history.failure());
+    Page<PastCheckIn> found;
+    for (const SignInfo& info : history->sign_infos) {
+      PastCheckIn& row = *found.rows.emplace_back(std::make_shared<PastCheckIn>());
+      row.id = QString::number(info.vilage_id) + '@' + info.sign_time;
+      row.title = info.vilage_name + " 签到";
+      row.time = checkInTime(info.sign_time);
+    }
+    answer(found);
+  });
+}
+
+}  // namespace velmora

@@ -1,0 +1,247 @@
+#include "house/checkin/BrokerRegistrationView.h"
+
+#include "desk/CheckInCalls.h"
+#include "events/ChatEvent.h"
+#include "house/HouseReportLogData.h"
+#include "house/checkin/CheckInRows.h"
+#include "model/FeaturesVO.h"
+#include "platform/PlatformManager.h"
+#include "runtime/Scroller.h"
+#include "ui/alerts/AlertView.h"
+#include "ui/alerts/TinyAlertView.h"
+#include "ui/component/ViewNavigator.h"
+#include "ui/styles/LabelStyles.h"
+
+namespace velmora {
+namespace {
+
+constexpr qint64 FIRST_LOCATION_WATCH_MS = 10'000, NEXT_LOCATION_WATCH_MS = 60'000;
+constexpr double BROKEN_STREAK_SECONDS = 5;
+constexpr Tween::How BANNER_FADE{.seconds = 0.5, .easing = Easing::linear, .delay = 3};
+constexpr int ABOVE_THE_POP_UPS = 1000;
+constexpr double BANNER_HEIGHT = 64, STREAK_PADDING = 36, STREAK_GAP = 12;
+constexpr QRgb BANNER_GROUND = 0x66452E;
+
+ILocationManager& locator() {
+  return PlatformManager::instance().locationManager();
+}
+
+void askToReload(const QString& what, std::function<void()> cancel, std::function<void()> reload) {
+  PopUpManager::getInstance().cleanPool();
+  const auto alert = std::make_shared<AlertView>();
+  alert->setAlertText("由于您的网络速度较慢，" + what);
+  alert->setButtonsData({{"取消", {std::move(cancel)}}, {"重新加载", {std::move(reload)}}});
+  alert->show();
+}
+
+}  // namespace
+
+BrokerRegistrationView::BrokerRegistrationView() : Screen("小区签到") {
+  setBackgroundColor(CheckInRow::GROUND);
+  addAction("帮助", [] {
+    Framework::getInstance().broadcast(ChatEvent::SHOW_FEATRUES_DETAIL_EVENT, FeaturesVO::registrationHelp());
+  });
+  const auto page = std::make_shared<VGroup>();
+  page->setGap(0);
+  addStreak(*page);
+  sections_ = addCheckInColumn(*page);
+  const auto contentScroller = body->add<Scroller>();
+  contentScroller->setPercentWidth(100);
+  contentScroller->setPercentHeight(100);
+  contentScroller->setViewport(page);
+  addBanner();
+
+  hear(HouseEvent::GET_REGISTRATION_DATA_REFRESH, [this] { showLists(); });
+  ApplicationInfo::stage()->addEventListener(KeyEvent::KEY_DOWN, listener(this, &BrokerRegistrationView::onKey), false,
+                                             ABOVE_THE_POP_UPS);
+  locator().addEventListener(PlatformConstant::GET_LOCATION_COMPLETE,
+                             listener(this, &BrokerRegistrationView::onLocated));
+  known_.forgetLists();
+  loadState();
+  checkInPosition() ? takePosition() : awaitPosition(FIRST_LOCATION_WATCH_MS);
+}
+
+void BrokerRegistrationView::addStreak(VGroup& page) {
+  const auto block = addCheckInColumn(page);
+  block->setBackgroundColor(0xFFFFFF);
+  block->setHorizontalAlign(BoxLayout::MIDDLE);
+  block->setPaddingTop(STREAK_PADDING);
+  block->setPaddingBottom(STREAK_PADDING);
+  block->setGap(STREAK_GAP);
+  const auto line = std::make_shared<Label>(styles::BlackLabel_34);
+  line->hasHtmlText = true;
+  line->setHtmlText(known_.brokerStateText);
+  followStreak_ = known_.brokerStateText.addNotifier([this, line] { line->setHtmlText(known_.brokerStateText); });
+  block->addElement(line);
+  block->add<Label>(styles::GrayLabel_26, "连续签到天数越多，在小区的排名越靠前");
+}
+
+void BrokerRegistrationView::addBanner() {
+  stationGroup = body->add<Group>();
+  stationGroup->setBackgroundColor(BANNER_GROUND);
+  stationGroup->setPercentWidth(100);
+  stationGroup->setHeight(BANNER_HEIGHT);
+  stationGroup->setBottom(0);
+  stationGroup->setVisible(false);
+  stationGroup->mouseEnabled = stationGroup->mouseChildren = false;
+  stationLabel = stationGroup->add<Label>(styles::WhiteLabel_26);
+  stationLabel->setLeft(CheckInRow::MARGIN);
+  stationLabel->setRight(CheckInRow::MARGIN);
+  stationLabel->setVerticalCenter(0);
+}
+
+void BrokerRegistrationView::effectComplete() {
+  Screen::effectComplete();
+  if (!isCurrent()) return;
+  showLists();  // a ranking may have told his place
+  showLocationAlertView();
+}
+
+void BrokerRegistrationView::destroy() {
+  locationWatch_.stop();
+  bannerFade_.stop();
+  followStreak_ = {};
+  locator().removeEventListener(PlatformConstant::GET_LOCATION_COMPLETE,
+                                listener(this, &BrokerRegistrationView::onLocated));
+  if (Stage* const application = ApplicationInfo::stage())
+    application->removeEventListener(KeyEvent::KEY_DOWN, listener(this, &BrokerRegistrationView::onKey));
+  Screen::destroy();
+}
+
+// The back key leaves at once, whatever is open: behind an alert there may be nothing to stay for.
+void BrokerRegistrationView::onKey(KeyEvent& event) {
+  if (event.key == KeyEvent::BACK && isCurrent()) PopUpManager::getInstance().cleanPool();
+}
+
+// Loading
+
+void BrokerRegistrationView::loadState() {
+  hasRecent_ = false;
+  known_.setBrokerStateData(nullptr);
+  ask(HouseEvent::GET_BROKER_STATE_DATA, {}, Cover::BUSY, [this](const GetStateResp& state) {
+    if (state.is_interrupt && std::exchange(known_.breakFlag, false))
+      TinyAlertView::instance().showHint("由于您昨日中断签到，签到数据已归零", TinyAlertMode::STATE_WARN,
+                                         BROKEN_STREAK_SECONDS);
+    state.sign_day_count > 0 ? loadRecent() : loadNearby();
+  }).orElse(offerReload("获得签到状态数据超时", &BrokerRegistrationView::loadState));
+}
+
+void BrokerRegistrationView::loadRecent() {
+  ask(HouseEvent::GET_REGISTRATION_COMMUNITYS_DATA, {}, Cover::BUSY, [this] {
+    showLists();
+    loadNearby();
+  }).orElse(offerReload("获得最近签到数据超时", &BrokerRegistrationView::loadRecent));
+}
+
+void BrokerRegistrationView::loadNearby() {
+  hasRecent_ = true;
+  const bool isBlank = known_.brokerRegistrationListData.empty();
+  if (!hasPosition_) {
+    coverWhileLocating(isBlank);
+    return showLocationAlertView();
+  }
+  ask(HouseEvent::GET_REGISTRATION_NEAR_COMMUNITYS_DATA, {}, isBlank ? Cover::BUSY : Cover::NONE, [this] {
+    hasNearby_ = true;
+    showLists();
+  }).orElse(offerReload("获得附近小区数据超时", &BrokerRegistrationView::loadNearby));
+}
+
+std::function<void(const Failure&)> BrokerRegistrationView::offerReload(const QString& what,
+                                                                        void (BrokerRegistrationView::*load)()) {
+  return [=, this](const Failure&) {
+    if (!ViewNavigator::instance().isInFront(*this)) return;
+    const auto cancel = bound([this] {
+      reportCheckIn(HouseReportLogData::DATA_LOADING_FAIL_CANCEL_CLICK);
+      close();
+    });
+    askToReload(what, cancel, bound([this, load] {
+                  reportCheckIn(HouseReportLogData::DATA_LOADING_FAIL_RESTART_CLICK);
+                  (this->*load)();
+                }));
+  };
+}
+
+// The position
+
+void BrokerRegistrationView::awaitPosition(qint64 milliseconds) {
+  locationWatch_.start(milliseconds, [this] {
+    // A fix whose place could not be looked up is told to nobody, and will do.
+    if (checkInPosition()) return takePosition();
+    isLocationAlertDue_ = true;
+    showLocationAlertView();
+  });
+}
+
+void BrokerRegistrationView::takePosition() {
+  const auto here = checkInPosition();
+  if (!here || std::exchange(hasPosition_, true)) return;
+  locationWatch_.stop();
+  isLocationAlertDue_ = false;
+  coverWhileLocating(false);
+  if (hasRecent_) loadNearby();
+  if (here->localInfo.isEmpty()) return;
+
+  QString place = "当前位置：";
+  for (const char* part : {"city", "area", "buss"}) place += here->localInfo[part][2].toString();
+  stationLabel->setText(place);
+  stationGroup->setVisible(true);
+  bannerFade_.run(
+      1, 0, BANNER_FADE, [this](double alpha) { stationGroup->setAlpha(alpha); },
+      [this] { stationGroup->setVisible(false); });
+}
+
+// It waits for the loads before it, whose own alerts it would close, and until the screen is in front.
+void BrokerRegistrationView::showLocationAlertView() {
+  if (!hasRecent_ || !ViewNavigator::instance().isInFront(*this) || !std::exchange(isLocationAlertDue_, false)) return;
+  coverWhileLocating(false);
+  const auto locateAgain = [this] {
+    takePosition();
+    if (hasPosition_) return;
+    locator().getNowLocation();
+    coverWhileLocating(true);
+    awaitPosition(NEXT_LOCATION_WATCH_MS);
+  };
+  const auto cancel = [this, locateAgain] {
+    if (!known_.brokerStateFlag) locateAgain();  // without a streak there is nothing else to show
+  };
+  askToReload("暂时未获取到定位数据", bound(cancel), bound(locateAgain));
+}
+
+void BrokerRegistrationView::coverWhileLocating(bool covered) {
+  if (covered && !locating_) locating_ = body->add<BusyCover>();
+  if (!covered && locating_) std::exchange(locating_, nullptr)->destroy();
+}
+
+// The communities
+
+void BrokerRegistrationView::showLists() {
+  destroyRowsOf(*sections_);
+  if (!known_.brokerRegistrationListData.empty()) addSection("最近签到", known_.brokerRegistrationListData);
+  if (!hasNearby_) return;
+  const CommunityList nearby = known_.nearbyBesideRecent();
+  addSection("附近小区", nearby);
+  if (nearby.empty()) addCheckInColumn(*sections_)->add<CheckInNoticeRow>("附近没有其他可以签到的小区");
+}
+
+void BrokerRegistrationView::addSection(const QString& title, const CommunityList& communities) {
+  addCheckInRemark(*sections_, title);
+  const auto rows = addCheckInColumn(*sections_);
+  for (const CommunityPtr& community : communities)
+    rows->add<BrokerStationRenderer>(
+        *community, [this, community] { checkIn(community); },
+        [community] {
+          reportCheckIn(HouseReportLogData::HOUSE_BROKER_REGISTRATION_COMMUNITY_CLICK, *community);
+          Framework::getInstance().broadcast(HouseEvent::SHOW_REGISTRATION_RANK_EVENT, community);
+        });
+}
+
+void BrokerRegistrationView::checkIn(const CommunityPtr& community) {
+  ask(HouseEvent::CLICK_REGISTRATION_EVENT, community, Cover::BUSY, [](const SignInResp& done) {
+    tellCheckIn(done);
+  }).orElse([this](const Failure& failure) {
+    tellCheckIn(failure);
+    if (failure.serverCode == ConstPBSignRespCodes::PB_RESP_REPEAT_SIGN_IN) loadState();
+  });
+}
+
+}  // namespace velmora

@@ -1,0 +1,169 @@
+#include "house/checkin/CheckInRows.h"
+
+#include "ui/styles/ButtonStyles.h"
+
+namespace velmora {
+namespace {
+
+constexpr double CHECK_IN_ROW_HEIGHT = 110, HISTORY_ROW_HEIGHT = 120, HISTORY_PADDING = 16, REMARK_PADDING = 22;
+constexpr double SIGN_BUTTON_WIDTH = 168, SIGN_BUTTON_HEIGHT = 64, SIGN_BUTTON_FRAME = 2, SIGN_BUTTON_CORNER = 20;
+constexpr double DISC_SIZE = 52, LINE_PARTS_GAP = 20;
+constexpr int LONGEST_COMPANY = 10;  // characters
+constexpr QRgb CHECK_IN_WHITE = 0xFFFFFF, CHECK_IN_SHADE = 0xE0DBD7, TO_DO_FRAME = 0xFFAF24, DONE_FRAME = 0xC7BFB3,
+               DISC_COLOR = 0xF54F40;
+
+constexpr Style STANDING{.color = 0x99928D, .size = 28, .fontName = fonts::LIGHT};
+constexpr Style WhiteLabel_34_title{
+    .color = 0xFFFFFF, .size = 34, .fontName = fonts::MEDIUM, .textfieldautosize = "center"};
+constexpr Style WhiteButtonText_34_yellowText{.color = 0xF0A422, .size = 30, .fontName = fonts::LIGHT};
+
+constexpr Style WhiteButton_34_yellowText = [] {
+  Style style = styles::WhiteButton_30;
+  style.textStyle = &WhiteButtonText_34_yellowText;
+  return style;
+}();
+
+QString standingAt(const VilageInfo& community) {
+  if (community.sign_count == 0) return "我还没签到过";
+  const QString streak = QString("我已连续签到%1天").arg(community.sign_count);
+  return community.rank == 0 ? streak : streak + QString("，排第%1名").arg(community.rank);
+}
+
+// A rounded shape of one colour at a side of a row, in the middle of its height.
+std::shared_ptr<Group> addPlate(Group& row, double width, double height, double corner, QRgb color) {
+  const auto plate = row.add<Group>();
+  plate->setWidth(width);
+  plate->setHeight(height);
+  plate->setVerticalCenter(0);
+  plate->graphics().beginFill(color);
+  plate->graphics().drawRoundRect(0, 0, width, height, corner);
+  plate->graphics().endFill();
+  return plate;
+}
+
+void putInMiddle(Element& element) {
+  element.setHorizontalCenter(0);
+  element.setVerticalCenter(0);
+}
+
+}  // namespace
+
+CheckInRow::CheckInRow() {
+  setPercentWidth(100);
+  setHeight(CHECK_IN_ROW_HEIGHT);
+}
+
+std::shared_ptr<VGroup> CheckInRow::addLines(double roomAtRight) {
+  const auto lines = add<VGroup>();
+  lines->setLeft(TEXT_LEFT);
+  lines->setRight(roomAtRight);
+  lines->setVerticalCenter(0);
+  lines->setGap(4);
+  return lines;
+}
+
+void CheckInRow::drawBackground(double width, double height) {
+  const double left = parent()->childIndex(this) == parent()->numChildren() - 1 ? 0 : MARGIN;
+  graphics().clear();
+  graphics().beginFill(pressed_ ? CHECK_IN_SHADE : CHECK_IN_WHITE);
+  graphics().drawRect(0, 0, width, height);
+  graphics().beginFill(CHECK_IN_SHADE);
+  graphics().drawRect(left, height - 1, width - left, 1);
+}
+
+BrokerStationRenderer::BrokerStationRenderer(const VilageInfo& community, std::function<void()> checkIn,
+                                             std::function<void()> open) {
+  const auto icon = add<BitmapImage>("resource3_0/icon/station_gray.png");
+  icon->setLeft(MARGIN);
+  icon->setVerticalCenter(0);
+  const auto lines = addLines(MARGIN + SIGN_BUTTON_WIDTH + LINE_PARTS_GAP);
+  lines->add<Label>(styles::BlackLabel_34_title, community.vilage_name)->setPercentWidth(100);
+  lines->add<Label>(STANDING, standingAt(community))->setPercentWidth(100);
+
+  const auto frame = addPlate(*this, SIGN_BUTTON_WIDTH, SIGN_BUTTON_HEIGHT, SIGN_BUTTON_CORNER + SIGN_BUTTON_FRAME,
+                              community.is_signed ? DONE_FRAME : TO_DO_FRAME);
+  frame->setRight(MARGIN);
+  if (community.is_signed) {
+    putInMiddle(*frame->add<Label>(styles::YellowButtonText_34_hiddenBg, "已签到"));
+  } else {
+    const auto button = frame->add<Button>(WhiteButton_34_yellowText, "立即签到");
+    button->setWidth(SIGN_BUTTON_WIDTH - 2 * SIGN_BUTTON_FRAME);
+    button->setHeight(SIGN_BUTTON_HEIGHT - 2 * SIGN_BUTTON_FRAME);
+    putInMiddle(*button);
+    frame->addEventListener(TouchEvent::CLICK, [checkIn = std::move(checkIn)](EventObject&) { checkIn(); });
+  }
+  if (!open) return;
+
+  const auto isBeside = [&frame = *frame](EventObject& touch) {
+    return !frame.contains(static_cast<Element*>(touch.target()));
+  };
+  for (const char* type : {TouchEvent::DOWN, TouchEvent::UP, TouchEvent::OUT})
+    addEventListener(type, [this, isBeside](EventObject& touch) {
+      pressed_ = touch.type() == QLatin1String(TouchEvent::DOWN) && isBeside(touch);
+      invalidateDisplayList();
+    });
+  addEventListener(TouchEvent::CLICK, [isBeside, open = std::move(open)](EventObject& touch) {
+    if (isBeside(touch)) open();
+  });
+}
+
+BrokerRankListRender::BrokerRankListRender(const RankInfo& broker) {
+  const auto disc = addPlate(*this, DISC_SIZE, DISC_SIZE, DISC_SIZE, DISC_COLOR);
+  disc->setLeft(MARGIN);
+  putInMiddle(*disc->add<Label>(WhiteLabel_34_title, QString::number(broker.rank)));
+  const auto lines = addLines(MARGIN);
+  lines->add<Label>(styles::BlackLabel_34_title, broker.name)->setPercentWidth(100);
+  const auto second = lines->add<HGroup>();
+  second->setPercentWidth(100);
+  const bool isLong = broker.company.size() > LONGEST_COMPANY;
+  second->add<Label>(STANDING, broker.company.left(LONGEST_COMPANY) + (isLong ? "..." : ""))->setPercentWidth(100);
+  second->add<Label>(STANDING, QString("连续签到%1天").arg(broker.sign_count));
+}
+
+CheckInNoticeRow::CheckInNoticeRow(const QString& notice) {
+  putInMiddle(*add<Label>(styles::GrayLabel_34, notice));
+}
+
+BrokerHistoryListRenderer::BrokerHistoryListRenderer()
+    : RecordRow(HISTORY_ROW_HEIGHT),
+      time_(content->add<Label>(styles::GrayLabel_30_number)),
+      title_(content->add<Label>(styles::BlackLabel_34_title)) {
+  for (const auto& line : {time_, title_}) {
+    line->setLeft(MARGIN);
+    line->setRight(MARGIN);
+  }
+  time_->setTop(HISTORY_PADDING);
+  title_->setBottom(HISTORY_PADDING);
+}
+
+void BrokerHistoryListRenderer::show(const PastCheckIn& checkIn) {
+  time_->setText(checkIn.time);
+  title_->setText(checkIn.title);
+}
+
+std::shared_ptr<VGroup> addCheckInColumn(Container& parent) {
+  const auto column = parent.add<VGroup>();
+  column->setPercentWidth(100);
+  column->setGap(0);
+  return column;
+}
+
+void destroyRowsOf(VGroup& column) {
+  while (column.numChildren() > 0) std::static_pointer_cast<Group>(column.childAt(0))->destroy();
+}
+
+std::shared_ptr<Label> addCheckInRemark(VGroup& column, const QString& html) {
+  const auto air = addCheckInColumn(column);
+  air->setPaddingLeft(CheckInRow::MARGIN);
+  air->setPaddingRight(CheckInRow::MARGIN);
+  air->setPaddingTop(REMARK_PADDING);
+  air->setPaddingBottom(REMARK_PADDING);
+  const auto remark = std::make_shared<Label>(styles::GrayLabel_28_wrap);
+  remark->hasHtmlText = true;
+  remark->setHtmlText(html);
+  remark->setPercentWidth(100);
+  air->addElement(remark);
+  return remark;
+}
+
+}  // namespace velmora
