@@ -183,7 +183,8 @@ TEST_F(UserMessages, ALoginReplyNamesTheUserWhateverItsCode) {
   const auto uidOf = [](const SocketDataAgent& agent) { return agent.as<UserLoginResp>()->uid; };
   EXPECT_EQ(uidOf(loggedIn("088180808010")), "4294967297");
   EXPECT_EQ(engine.uid, "4294967297");
-  const auto refused = loggedIn("0880808080808080808001", EConstPBUserLoginRespCodes::PB_USER_LOGIN_RESP_PASSWD_ERROR);
+  const auto refused =
+      loggedIn("0880808080808080808001", velmora::EConstPBUserLoginRespCodes::PB_USER_LOGIN_RESP_PASSWD_ERROR);
   EXPECT_EQ(refused.code, 401011);
   EXPECT_EQ(uidOf(refused), "9223372036854775808");
   EXPECT_EQ(engine.uid, "9223372036854775808");

@@ -42,8 +42,8 @@ class UserOperations : public Line {
 };
 
 TEST_F(UserOperations, OnlyTheRightPasswordLogsIn) {
-  EXPECT_EQ(login("nobody").code, EConstPBUserLoginRespCodes::PB_RESP_CLIENT_ERROR_USERNOTEXIST);
-  EXPECT_EQ(login("fangchan", "guess").code, EConstPBUserLoginRespCodes::PB_USER_LOGIN_RESP_PASSWD_ERROR);
+  EXPECT_EQ(login("nobody").code, velmora::EConstPBUserLoginRespCodes::PB_RESP_CLIENT_ERROR_USERNOTEXIST);
+  EXPECT_EQ(login("fangchan", "guess").code, velmora::EConstPBUserLoginRespCodes::PB_USER_LOGIN_RESP_PASSWD_ERROR);
   EXPECT_EQ(ask(&IUser::getVipUserStat, {}).code, RespErrorCodes::CLIENT_OP_NOT_PERMIT);
   EXPECT_EQ(engine.uid, "0");
   for (const char* account : {"fangchan", "zhaopin", "ershouche", "shenghuo", "jiaju"}) {
@@ -281,9 +281,9 @@ TEST_F(UserOperations, TellsOfPostsCustomersAndState) {
 
 TEST_F(UserOperations, DataRecordsAreKeptByKindAndId) {
   ASSERT_EQ(login("fangchan").code, SUCCEEDED);
-  const UserData card{engine.uid, UserDataIdType::USERDATA_ID_TYPE_UID, "名片"};
+  const UserData card{engine.uid, velmora::UserDataIdType::USERDATA_ID_TYPE_UID, "名片"};
   UserAddDataReq add;
-  add.subType = UserDataSubType::USERDATA_Sub_TYPE_CARD, add.userData = card;
+  add.subType = velmora::UserDataSubType::USERDATA_Sub_TYPE_CARD, add.userData = card;
   UserModifyDataReq modify;
   modify.subType = add.subType, modify.userData = {card.id, card.idType, "新名片"};
   UserDelDataReq remove;
