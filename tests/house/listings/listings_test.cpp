@@ -144,8 +144,9 @@ TEST_F(ListingLists, ALateAnswerStillShowsButCountsForNoOtherBatch) {
   EXPECT_TRUE(hintWarns());
 
   tap("批量推送");
-  tick({SECOND});
+  tick({FIRST, SECOND});
   pushFor("1天");
+  EXPECT_THAT(server["/promote"].values("infoId"), ElementsAre(FIRST, SECOND));
   server["/promote"].release(0);
   see("剩余推送：4");
   EXPECT_EQ(hint(), "");
@@ -199,6 +200,12 @@ TEST_F(ListingLists, WhatIsNoFigureReadsAsDashes) {
   tick({FIRST});
   pushFor("1天");
   see("剩余推送：--");
+  tap("在线推广");
+  see("推广余额：--元");
+  back();
+  server["vip.get_account_balance"].mend();
+  server["vip.get_account_balance"].say({});
+  tap("租房管理");
   tap("在线推广");
   see("推广余额：--元");
 }

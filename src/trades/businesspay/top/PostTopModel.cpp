@@ -1,9 +1,8 @@
 #include "businesspay/top/PostTopModel.h"
 
-#include "imsocket/IMSocket.h"
-#include "imsocket/vip/IVip.h"
 #include "model/RechargeInfoVO.h"
 #include "screens/Hints.h"
+#include "services/membership/AccountBalance.h"
 
 namespace velmora {
 namespace {
@@ -115,13 +114,9 @@ void PostTopModel::commitIfCovered(const TopOrder& order, std::function<void()> 
 }
 
 void PostTopModel::readBalance(const Reply<Money>& reply) {
-  GetAccountBalanceReq question;
-  question.account_type = {GetAccountType::ACCOUNT_CASH, GetAccountType::ACCOUNT_GIFT};
-  line_.ask<GetAccountBalanceResp>(
-      IMSocket::vip(), &IVip::getAccountBalance, question, [reply](const Outcome<GetAccountBalanceResp>& answer) {
-        const auto balance = answer && answer->hasBalance ? Money::fromYuan(answer->balance) : std::nullopt;
-        reply(balance >= Money() ? Outcome(*balance) : Failure{ResultCode::FAIL_SERVER, "信息加载失败"});
-      });
+  getAccountBalance(line_, [reply](const Outcome<Money>& balance) {
+    reply(balance ? balance : Failure{balance.failure().code, "信息加载失败"});
+  });
 }
 
 void PostTopModel::commit(const TopOrder& order) {

@@ -73,6 +73,7 @@ std::optional<Page<HousePostLstData>> fromPromoted(const Json& rows, const Listi
 Page<HousePostLstData> fromBids(const Bids& bids, const ListingSource& source) {
   QHash<QString, int> zones;
   for (const Listing& bid : bids) ++zones[bid->tid];
+  zones.remove({});
   Page<HousePostLstData> page{.rows = {}, .more = false};
   for (const Listing& bid : bids) {
     if (bid->orderDesc.contains("未出价") || !zones.contains(bid->tid)) continue;

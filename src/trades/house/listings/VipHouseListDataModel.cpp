@@ -6,13 +6,13 @@
 #include "imsocket/vip/IVip.h"
 #include "model/Settings.h"
 #include "services/calls/Tally.h"
+#include "services/membership/AccountBalance.h"
 #include "utils/ReportLog.h"
 
 namespace velmora {
 namespace {
 
 constexpr int BATCH_CALL_DEADLINE_MS = 30'000;  // long after the summary: what was done late still shows
-constexpr double NO_PAID_ACCOUNT = -1024;       // in the place of a balance
 
 std::optional<Nothing> verdictOfPromotion(const Json& page) {
   const bool isDone = !page["msg"].text().isEmpty() && page["bizCode"].value() == QJsonValue("0");
@@ -36,7 +36,7 @@ VipHouseListDataModel::VipHouseListDataModel() {
   serve(GET_VIP_PUSHREMAIN_EVENT, [this](const QString& vid, auto answer) { getRemain("/promotecount", vid, answer); });
   serve(GET_VIP_REFRESHREMAIN_EVENT,
         [this](const QString& vid, auto answer) { getRemain("/refreshcount", vid, answer); });
-  serve(GET_VIP_PROMOTION_BALANCE_EVENT, &VipHouseListDataModel::getAccountBalance);
+  serve(GET_VIP_PROMOTION_BALANCE_EVENT, [this](const Reply<Money>& reply) { getAccountBalance(relay_, reply); });
   serve(POSTLIST_BATCH_EVENT, &VipHouseListDataModel::runBatch);
 }
 
@@ -82,16 +82,6 @@ void VipHouseListDataModel::getRemain(const char* path, const QString& vid, cons
   promotionService(path, {{"cateId", vid}}).readPage(remainOf, reply);
 }
 
-void VipHouseListDataModel::getAccountBalance(const Reply<Money>& reply) {
-  GetAccountBalanceReq request;
-  request.account_type = {GetAccountType::ACCOUNT_CASH, GetAccountType::ACCOUNT_GIFT};
-  relay_.ask<GetAccountBalanceResp>(IMSocket::vip(), &IVip::getAccountBalance, request, [reply](const auto& account) {
-    if (!account) return reply(account.failure());
-    const std::optional<Money> balance = Money::fromYuan(account->balance);
-    balance && account->balance != NO_PAID_ACCOUNT ? reply(*balance) : reply(Failure{ResultCode::FAIL_SERVER_DATA});
-  });
-}
-
 // The batches
 
 void VipHouseListDataModel::runBatch(const ListingOrder& order, const Reply<int>& reply) {
@@ -104,11 +94,19 @@ void VipHouseListDataModel::runBatch(const ListingOrder& order, const Reply<int>
   };
   const auto tally =
       std::make_shared<Tally>(int(order.listings.size()), kind.batch->patienceMs, UserSession::instance().bound(sumUp));
-  for (const Listing& listing : order.listings)
-    operate(order, listing->tid, [this, &kind, listing, tally](const Outcome<Nothing>& done) {
+  for (const Listing& listing : order.listings) {
+    // An earlier batch may still wait for this very answer, and quota is spent once.
+    const std::pair deed(&kind, listing->tid);
+    if (!unanswered_.insert(deed).second) {
+      tally->count(false);
+      continue;
+    }
+    operate(order, listing->tid, [this, &kind, deed, listing, tally](const Outcome<Nothing>& done) {
+      unanswered_.erase(deed);
       if (done) announce(kind, listing);
       tally->count(bool(done));
     });
+  }
 }
 
 void VipHouseListDataModel::operate(const ListingOrder& order, const QString& tid, const Reply<Nothing>& reply) {

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <set>
+
 #include "house/bidding/Bidding.h"
 #include "house/listings/VipHouseListViewEvent.h"
 #include "model/AbstractHandleModel.h"
@@ -8,7 +10,7 @@
 
 namespace velmora {
 
-// Fetches a member's listings and quotas, and pushes or refreshes listings in batches. It keeps nothing: lists and
+// Fetches a member's listings and quotas, and pushes or refreshes listings in batches. Lists and
 // counts belong to the screen that asked for them, and go with it.
 class VipHouseListDataModel : public AbstractHandleModel {
  public:
@@ -26,7 +28,6 @@ class VipHouseListDataModel : public AbstractHandleModel {
   void getVipPostListByPromotion(const Query& query, const PageReply& reply);
   void getBiddingList(const Query& query, const PageReply& reply);
   void getRemain(const char* path, const QString& vid, const Reply<int>& reply);
-  void getAccountBalance(const Reply<Money>& reply);
 
   void runBatch(const ListingOrder& order, const Reply<int>& reply);
   void operate(const ListingOrder& order, const QString& tid, const Reply<Nothing>& reply);
@@ -36,6 +37,8 @@ class VipHouseListDataModel : public AbstractHandleModel {
 
   RelayCalls relay_;
   WebCalls web_;
+  std::set<std::pair<const ListingKind*, QString>> unanswered_;  // by list and listing
+  const Subscription merchantGone_ = UserSession::instance().onEnd([this] { unanswered_.clear(); });
 };
 
 }  // namespace velmora
