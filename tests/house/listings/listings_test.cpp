@@ -2,6 +2,7 @@
 #include "events/IMEvent.h"
 #include "house/listings/HousePostLstData.h"
 #include "localserver/chat/ChatServer.h"
+#include "localserver/house/Auctions.h"
 #include "localserver/people/People.h"
 #include "model/VipBrokerData.h"
 #include "mvc/Framework.h"
@@ -132,6 +133,12 @@ TEST_F(ListingLists, TicksOfAnotherTabAreNeverPushed) {
   tick({SECOND});
   pushFor("1天");
   EXPECT_THAT(server["/promote"].values("infoId"), ElementsAre(SECOND));
+
+  tap("批量推送");
+  tap("全选");
+  pushFor("1天");
+  EXPECT_EQ(server["/promote"].values("infoId").count(SECOND), 1);
+  EXPECT_EQ(server["/promote"].values("infoId").count(PUSHED), 0);
 }
 
 TEST_F(ListingLists, ALateAnswerStillShowsButCountsForNoOtherBatch) {
@@ -188,6 +195,13 @@ TEST_F(ListingLists, BatchRefreshesRaiseTheirOwnCounts) {
   EXPECT_EQ(texts().filter("诚信刷新").first(), "诚信刷新3");
   EXPECT_EQ(server["vip.fangchan_post_operator"].last().value("qrn_type"), "4");
   EXPECT_TRUE(log.lines.filter(demo::BROKER.password).isEmpty());
+  proto::vip::COperatorFangChanPostResp refusal;
+  refusal.set_error_code(5);
+  server["vip.fangchan_post_operator"].say(QByteArray::fromStdString(refusal.SerializeAsString()));
+  tap("批量刷新");
+  tap("全选");
+  tap("诚信刷新");
+  EXPECT_EQ(hint(), "0条刷新成功");
   tap("推送房源");
   see("剩余刷新：26");
 }
@@ -227,6 +241,7 @@ TEST_F(ListingLists, OnlyThePromotionChosenLastShows) {
   EXPECT_EQ(seen.count("使用中") + seen.count("已暂停"), 10);
   EXPECT_EQ(server["/business/advt/getlist"].last().value("cid"), "8|10");
 
+  server.get<localserver::Auctions>().bidsOf(broker()).append({1, broker().posts[1], 1195});  // without a price
   tap("筛选");
   tap("竞价");
   see("2个区域");
