@@ -17,6 +17,7 @@
 #include "events/ChatListEvent.h"
 #include "events/IMEvent.h"
 #include "house/checkin/CheckIn.h"
+#include "house/owners/Owners.h"
 #include "localserver/World.h"
 #include "localserver/chat/ChatServer.h"
 #include "localserver/leads/Leads.h"
@@ -175,6 +176,11 @@ void showVisitors() {
   Framework::getInstance().broadcast(ChatListEvent::SHOW_FANGKEZUJI_LIST_VIEW);
 }
 
+void showOwnersListings() {
+  MarkProxy::getInstance().updataMark("qfy_guide_flag_2", false);  // no guide lies over them
+  Framework::getInstance().broadcast(HouseEvent::SHOW_QFY_HOUSE_LIST_VIEW);
+}
+
 void showOwnPosts() {
   Framework::getInstance().broadcast(IMEvent::SHOW_POST_LIST_VIEW, std::shared_ptr<VipBrokerData>());
 }
@@ -301,6 +307,7 @@ BENCHMARK_CAPTURE(spinner, whole, true)->Iterations(50)->Unit(benchmark::kMicros
 BENCHMARK(unseenMessage)->Iterations(3)->Unit(benchmark::kMillisecond);
 BENCHMARK_CAPTURE(scrolling, listings, showListings)->Iterations(300)->Unit(benchmark::kMicrosecond);
 BENCHMARK_CAPTURE(scrolling, ownPosts, showOwnPosts)->Iterations(300)->Unit(benchmark::kMicrosecond);
+BENCHMARK_CAPTURE(scrolling, ownersListings, showOwnersListings)->Iterations(300)->Unit(benchmark::kMicrosecond);
 BENCHMARK(flood)->Iterations(1)->Unit(benchmark::kMillisecond);
 BENCHMARK_CAPTURE(scrolling, checkIns, showCheckIns)->Iterations(300)->Unit(benchmark::kMicrosecond);
 BENCHMARK_CAPTURE(scrolling, rewards, showRewards)->Iterations(300)->Unit(benchmark::kMicrosecond);

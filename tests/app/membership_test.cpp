@@ -8,7 +8,6 @@
 #include "imsocket/vip/PostItems.h"
 #include "localserver/line/IMServer.h"
 #include "model/Settings.h"
-#include "model/VipBrokerData.h"
 #include "mvc/Framework.h"
 #include "services/membership/VIPBrokerManager.h"
 #include "services/membership/VipInfoManager.h"
@@ -64,7 +63,7 @@ TEST_F(Membership, ListsAnswerWithTheirCategoriesOrTheirOwnFailure) {
   };
   VIPBrokerManager broker;
   broker.getPostList("8|10", 1, 200, hear);
-  broker.getAllPostList(1, 200, hear);
+  broker.getPostList({}, 1, 200, hear);
   server["vip.get_fangchan_postlist"].fail();
   broker.getVipPostList("12", 100301, 1, 1, 20, hear);
   settle();
@@ -72,31 +71,8 @@ TEST_F(Membership, ListsAnswerWithTheirCategoriesOrTheirOwnFailure) {
   EXPECT_EQ(server["vip.get_fangchan_postlist"].last().body.toHex(' '), "08 01 10 0c 18 01 20 14 28 cd 8f 06 30 00");
 
   broker.getQrnVipPostList("8|10", 4, 2, 20, nullptr);
-  broker.getVipTaxFreeListLensNumber("12", 3, nullptr);
   settle();
   EXPECT_EQ(server["vip.get_fangchan_postlist"].last().body.toHex(' '), "10 08 10 0a 18 02 20 14 30 04");
-  EXPECT_EQ(server["vip.get_fangchan_post_type_count"].last().body.toHex(' '), "08 05 10 03 18 0c");
-  broker.getVipRealHouseListLensNumber(nullptr);
-  settle();
-  EXPECT_EQ(server["vip.get_fangchan_post_type_count"].last().body.toHex(' '), "08 04 10 00 18 00");
-}
-
-TEST_F(Membership, ThePassportAnswersWithTheRowThatItWasAskedFor) {
-  logIn(demo::BROKER);
-  const auto row = std::make_shared<VipBrokerData>();
-  std::vector<int> codes;
-  server["user.passport_login"].after(1).fail();
-  for (int times = 0; times < 2; ++times)
-    VIPBrokerManager().getUserPassportCookie(
-        "fangchan", demo::BROKER.password,
-        [&](int code, const SocketDataAgent&, const auto& echoed) {
-          codes.push_back(code);
-          EXPECT_EQ(echoed, row);
-        },
-        row);
-  settle();
-  EXPECT_THAT(codes, testing::ElementsAre(APIErrorCode::SUCCESS, APIErrorCode::GETPPUCOOKIE_FAIL));
-  EXPECT_THAT(log.lines.filter(demo::BROKER.password), testing::IsEmpty());
 }
 
 // The pages that the IM server is asked to fetch, each from a server of its own.
@@ -105,8 +81,8 @@ class MemberPages : public Story {
   void SetUp() override {
     logIn(demo::BROKER);
     Settings& settings = Settings::instance();
-    settings.refreshServer = "//refresh", settings.accountServer = "//account", settings.bidServer = "//bid";
-    settings.promotionServer = "//promotion", settings.postServer = "//post";
+    settings.refreshServer = "//refresh", settings.accountServer = "//account";
+    settings.promotionServer = "//promotion";
   }
   ~MemberPages() override { Settings::instance() = before_; }
 
@@ -133,18 +109,8 @@ TEST_F(MemberPages, EachHasItsServerPathAndFields) {
   EXPECT_EQ(relayed(), "GET //refresh/external/velmorarefresh/7");
   broker.postDelete("7", cookie, nullptr);
   EXPECT_EQ(relayed(), "GET //account/myapi/infodeletep/7");
-  broker.vipPostDelete("7,8", cookie, nullptr);
-  EXPECT_EQ(relayed(), "POST //post/deleteinfochecked/?infoIds=7,8");
   broker.vipPostCancelPush("7", 100301, cookie, nullptr);
   EXPECT_EQ(relayed(), "POST //promotion/cancelpromote infoId=7 productId=100301");
-  broker.vipPostRefresh("7", 100301, cookie, nullptr);
-  EXPECT_EQ(relayed(), "POST //promotion/refresh infoId=7 productId=100301");
-  broker.getVipHasRefreshedNumber("8|10", 100301, cookie, nullptr);
-  EXPECT_EQ(relayed(), "POST //promotion/refreshedcount cateId=8|10 productId=100301");
-  broker.getVipHasRecommendNumber("12", 100301, cookie, nullptr);
-  EXPECT_EQ(relayed(), "POST //promotion/promotedcount cateId=12 productId=100301");
-  broker.getVipBiddingInfoNumber("8", cookie, nullptr);
-  EXPECT_EQ(relayed(), "POST //bid/bidcounts dcid=8");
 
   QString heard;
   server["user.http_request"].fail();
@@ -159,10 +125,8 @@ TEST_F(MemberPages, AnIdChangesNeitherThePathNorTheFields) {
   EXPECT_EQ(relayed(), "GET //account/myapi/infodeletep/__");
   broker.postRefresh("7/8?x#", cookie, nullptr);
   EXPECT_EQ(relayed(), "GET //refresh/external/velmorarefresh/7%2F8%3Fx%23");
-  broker.houseVipPostDelete("7,8&all=1", cookie, nullptr);
-  EXPECT_EQ(relayed(), "POST //post/delete/?infoIds=7,8%26all%3D1");
-  broker.getVipNoteStateInfo("7&productId=1", "8|10", 100301, cookie, nullptr);
-  EXPECT_EQ(relayed(), "POST //promotion/infoispromte cateId=8|10 infoId=7%26productId%3D1 productId=100301");
+  broker.vipPostCancelPush("7&productId=1", 100301, cookie, nullptr);
+  EXPECT_EQ(relayed(), "POST //promotion/cancelpromote infoId=7%26productId%3D1 productId=100301");
 }
 
 TEST_F(Membership, ACommandWithAnUnreadableAnswerEndsByItsTimeOut) {

@@ -1,17 +1,14 @@
 // The owners' listings, and the bidding for a top place.
-#include "house/owners/Owners.h"
 #include "Gallery.h"
-#include "events/IMEvent.h"
-#include "house/bidding/Bidding.h"
-#include "model/VipBrokerData.h"
 
 namespace velmora {
 namespace {
 
 const GalleryTour owners("owners", [](Tour& app) {
   app.logIn(demo::BROKER);
-  Framework::getInstance().broadcast(HouseEvent::SHOW_QFY_HOUSE_LIST_VIEW);
-  app.wait(1);
+  app.scrollTo("7套新上业主房源");
+  app.tap("7套新上业主房源");
+  app.see(icon("guide/qfy.png"));
   app.keep("guide");
   app.tap(icon("guide/qfy.png"));
   app.tap(Target("赶紧抢>").nth(1));
@@ -24,13 +21,12 @@ const GalleryTour owners("owners", [](Tour& app) {
   app.back();
   app.tap("已抢房源");
   app.keep("grabbed");
-  const auto rent = std::make_shared<VipBrokerData>();
-  Framework::getInstance()
-      .bean<EstateAuctionService>("estateAuctionService")
-      ->userAllAuctionsListRequest("8", [&](const Outcome<Bids>& bids) {
-        Framework::getInstance().broadcast(IMEvent::SHOW_ESTATE_AUCTION_STAGE_VIEW, bids->at(0), rent);
-      });
-  app.wait(1);
+  app.back();
+  app.scrollTo("租房管理");
+  app.tap("租房管理");
+  app.tap(icon("guideList.png"));
+  app.tap("双井富力城 两居室");
+  app.tap("第3名");
   app.keep("bid");
 });
 

@@ -20,8 +20,7 @@ SocketCallback answerTo(const Callback& callback, int failure = APIErrorCode::FA
   });
 }
 
-template <class Key>
-Callback withKey(const VIPBrokerManager::CallbackWith<Key>& callback, const Key& key) {
+Callback withKey(const KeyedCallback& callback, const QString& key) {
   if (!callback) return nullptr;
   return [callback, key](int code, const SocketDataAgent& agent) { callback(code, agent, key); };
 }
@@ -100,10 +99,6 @@ void VIPBrokerManager::getQrnVipPostList(const QString& cateIds, int qrnType, in
   askForListings(request, cateIds, pageNum, pageSize, callback);
 }
 
-void VIPBrokerManager::getAllPostList(int pageNum, int pageSize, const KeyedCallback& callback) {
-  getPostList({}, pageNum, pageSize, callback);
-}
-
 void VIPBrokerManager::getPostList(const QString& cateIds, int pageNum, int pageSize, const KeyedCallback& callback) {
   GetPostListReq request;
   request.cateID = categoriesOf(cateIds);
@@ -111,28 +106,6 @@ void VIPBrokerManager::getPostList(const QString& cateIds, int pageNum, int page
   request.pageSize = pageSize;
   request.state = {1, 3, 11, 12};  // showing, or under review
   IMSocket::vip().getPostlist(request, answerTo(withKey(callback, cateIds), APIErrorCode::GETPOSTLIST_FAIL));
-}
-
-void VIPBrokerManager::getVipRealHouseListLensNumber(const Callback& callback) {
-  GetFangChanPostTypeCountReq request;
-  request.qrn_type = QRNType::QRN_REALHOUSE;
-  IMSocket::vip().getFangChanPostTypeCount(request, answerTo(callback));
-}
-
-void VIPBrokerManager::getVipTaxFreeListLensNumber(const QString& cateId, int cityId, const Callback& callback) {
-  GetFangChanPostTypeCountReq request;
-  request.qrn_type = QRNType::QRN_FREETAX;
-  request.cate_id = cateId.toInt();
-  request.city_id = cityId;
-  IMSocket::vip().getFangChanPostTypeCount(request, answerTo(callback));
-}
-
-void VIPBrokerManager::getUserPassportCookie(const QString& userName, const QString& password,
-                                             const CallbackWith<Row>& callback, const Row& brokerData) {
-  UserPassportLoginReq request;
-  request.username = userName;
-  request.passwd = password;
-  IMSocket::user().passportLogin(request, answerTo(withKey(callback, brokerData), APIErrorCode::GETPPUCOOKIE_FAIL));
 }
 
 void VIPBrokerManager::postRefresh(const QString& infoId, const QString& cookie, const KeyedCallback& callback) {
@@ -151,48 +124,11 @@ void VIPBrokerManager::vipPostCancelPush(const QString& infoId, qint64 productId
             withKey(callback, infoId));
 }
 
-void VIPBrokerManager::vipPostDelete(const QString& infoIds, const QString& cookie, const KeyedCallback& callback) {
-  relayPost(Settings::instance().postServer + "/deleteinfochecked/?" + field("infoIds", infoIds), {}, cookie,
-            withKey(callback, infoIds));
-}
-
-void VIPBrokerManager::vipPostRefresh(const QString& infoId, qint64 productId, const QString& cookie,
-                                      const KeyedCallback& callback) {
-  relayPost(promotion("/refresh"), {field("infoId", infoId), field("productId", productId)}, cookie,
-            withKey(callback, infoId));
-}
-
 void VIPBrokerManager::vipPostPush(const QString& infoId, qint64 productId, int days, const QString& cookie,
                                    const KeyedCallback& callback) {
   relayPost(promotion("/promote"),
             {field("infoId", infoId), field("promotionDays", days), field("productId", productId)}, cookie,
             withKey(callback, infoId));
-}
-
-void VIPBrokerManager::houseVipPostDelete(const QString& infoIds, const QString& cookie,
-                                          const KeyedCallback& callback) {
-  relayPost(Settings::instance().postServer + "/delete/?" + field("infoIds", infoIds), {}, cookie,
-            withKey(callback, infoIds));
-}
-
-void VIPBrokerManager::getVipNoteStateInfo(const QString& infoId, const QString& cateId, qint64 productId,
-                                           const QString& cookie, const Callback& callback) {
-  relayPost(promotion("/infoispromte"),
-            {field("cateId", cateId), field("infoId", infoId), field("productId", productId)}, cookie, callback);
-}
-
-void VIPBrokerManager::getVipHasRefreshedNumber(const QString& cateId, qint64 productId, const QString& cookie,
-                                                const Callback& callback) {
-  relayPost(promotion("/refreshedcount"), {field("cateId", cateId), field("productId", productId)}, cookie, callback);
-}
-
-void VIPBrokerManager::getVipHasRecommendNumber(const QString& cateId, qint64 productId, const QString& cookie,
-                                                const Callback& callback) {
-  relayPost(promotion("/promotedcount"), {field("cateId", cateId), field("productId", productId)}, cookie, callback);
-}
-
-void VIPBrokerManager::getVipBiddingInfoNumber(const QString& cateId, const QString& cookie, const Callback& callback) {
-  relayPost(Settings::instance().bidServer + "/bidcounts", {field("dcid", cateId)}, cookie, callback);
 }
 
 }  // namespace velmora

@@ -5,8 +5,6 @@
 
 namespace velmora {
 
-struct VipBrokerData;
-
 // The merchant's posts and paid services, for whoever does not want to speak the protocol. It keeps nothing.
 //
 // A callback hears APIErrorCode::SUCCESS or the operation's own failure (FAIL where none is named), and the answer as
@@ -15,10 +13,7 @@ class VIPBrokerManager : public AbstractModel {
  public:
   using Callback = std::function<void(int code, const SocketDataAgent& agent)>;
   // Also hears what the request was about: the categories of a list, the id of a post.
-  template <class Key>
-  using CallbackWith = std::function<void(int code, const SocketDataAgent& agent, const Key& key)>;
-  using KeyedCallback = CallbackWith<QString>;
-  using Row = std::shared_ptr<VipBrokerData>;
+  using KeyedCallback = std::function<void(int code, const SocketDataAgent& agent, const QString& key)>;
 
   // The memberships, a GetVipInfoResp; or GETVIPBROKERINFO_FAIL.
   void checkIsVip(const Callback& callback);
@@ -28,33 +23,16 @@ class VIPBrokerManager : public AbstractModel {
   void getVipPostList(const QString& cateIds, qint64 productId, int type, int pageNum, int pageSize,
                       const KeyedCallback& callback);
   void getQrnVipPostList(const QString& cateIds, int qrnType, int pageNum, int pageSize, const KeyedCallback& callback);
-  // Posts of any trade, a GetPostListResp; or GETPOSTLIST_FAIL.
-  void getAllPostList(int pageNum, int pageSize, const KeyedCallback& callback);
+  // Posts of any trade (without categories: all of them), a GetPostListResp; or GETPOSTLIST_FAIL.
   void getPostList(const QString& cateIds, int pageNum, int pageSize, const KeyedCallback& callback);
-  // How many listings carry a mark, a GetFangChanPostTypeCountResp.
-  void getVipRealHouseListLensNumber(const Callback& callback);
-  void getVipTaxFreeListLensNumber(const QString& cateId, int cityId, const Callback& callback);
-  // A UserPassportLoginResp; or GETPPUCOOKIE_FAIL.
-  void getUserPassportCookie(const QString& userName, const QString& password, const CallbackWith<Row>& callback,
-                             const Row& brokerData);
 
   // Pages of the site that the IM server fetches, a UserHttpRequestResp each. Success means that the page came: whether
   // the site agreed stands in it.
   void postRefresh(const QString& infoId, const QString& cookie, const KeyedCallback& callback);
   void postDelete(const QString& infoId, const QString& cookie, const KeyedCallback& callback);
   void vipPostCancelPush(const QString& infoId, qint64 productId, const QString& cookie, const KeyedCallback& callback);
-  void vipPostDelete(const QString& infoIds, const QString& cookie, const KeyedCallback& callback);
-  void vipPostRefresh(const QString& infoId, qint64 productId, const QString& cookie, const KeyedCallback& callback);
   void vipPostPush(const QString& infoId, qint64 productId, int days, const QString& cookie,
                    const KeyedCallback& callback);
-  void houseVipPostDelete(const QString& infoIds, const QString& cookie, const KeyedCallback& callback);
-  void getVipNoteStateInfo(const QString& infoId, const QString& cateId, qint64 productId, const QString& cookie,
-                           const Callback& callback);
-  void getVipHasRefreshedNumber(const QString& cateId, qint64 productId, const QString& cookie,
-                                const Callback& callback);
-  void getVipHasRecommendNumber(const QString& cateId, qint64 productId, const QString& cookie,
-                                const Callback& callback);
-  void getVipBiddingInfoNumber(const QString& cateId, const QString& cookie, const Callback& callback);
 };
 
 }  // namespace velmora

@@ -5,7 +5,7 @@
 #include "imsocket/IMSocket.h"
 #include "imsocket/vip/IVip.h"
 #include "model/Settings.h"
-#include "runtime/Guard.h"
+#include "runtime/DLogger.h"
 #include "utils/ReportLog.h"
 
 namespace velmora {

@@ -1,6 +1,7 @@
 #include "house/owners/Owners.h"
 
 #include "events/ReportLogData.h"
+#include "runtime/DLogger.h"
 #include "sql/proxy/MarkProxy.h"
 #include "utils/ReportLog.h"
 #include "utils/SmsManager.h"
@@ -25,8 +26,22 @@ Reply<Data> worded(const Reply<Data>& reply) {
   };
 }
 
-Outcome<HousePage> housesOf(const Json& reply, House::State (*stateOf)(const Json& row)) {
+// The same reply, after a line in the debug log if it fails. No answer goes there: they hold the owners' numbers.
+template <class Data>
+Reply<Data> logged(const char* failed, const Reply<Data>& reply) {
+  return [failed, reply](const Outcome<Data>& outcome) {
+    if (!outcome) ReportLog::mtrace(failed + QString::number(outcome.failure().code));
+    reply(outcome);
+  };
+}
+
+Reply<QString> onlyLogged(const char* failed) {
+  return logged<QString>(failed, [](const Outcome<QString>&) {});
+}
+
+Outcome<HousePage> housesOf(const Json& reply, const char* answered, House::State (*stateOf)(const Json& row)) {
   const Json code = reply["respCode"], rows = reply["respData"];
+  ReportLog::mtrace(answered + QString("respCode=%1 rows=%2").arg(code.toInt(-1)).arg(rows.items().size()));
   if (code == NO_SUCH_PAGE) return HousePage{{{}, false}};
   if (code == REFUSED) return Failure{ResultCode::FAIL_OTHER_SERVER, reply["errMsg"].text()};
   if (code != LISTED || (rows.hasValue() && !rows.isList())) return SERVICE_FAULT;
@@ -46,7 +61,6 @@ Outcome<HousePage> housesOf(const Json& reply, House::State (*stateOf)(const Jso
   }
   page.more = !page.rows.empty();
   page.msg = reply["msg"].text();
-  ReportLog::mtrace(QString("业主房源:%1条").arg(page.rows.size()));  // not the rows: they hold the owners' numbers
   return page;
 }
 
@@ -57,36 +71,61 @@ Outcome<House::State> stateAfterGrab(const Json& reply) {
   return reply["state"] == DENIED ? Failure{ResultCode::FAIL_OTHER_SERVER, reply["errMsg"].text()} : SERVICE_FAULT;
 }
 
-Parameters queryOf(const PageQuery<>& page) {
-  return {{"pageSize", page.size}, {"pageIndex", page.number}};
-}
-
-void nobodyWaits(const Outcome<QString>&) {}
-
 }  // namespace
+
+// What tells the two lists apart.
+struct QFYHouseListDataModel::List {
+  const char* path;
+  House::State (*stateOf)(const Json& row);
+  bool holdsTheNewOnes;
+  const char *refreshing, *loading, *asking, *answered, *failed;  // in the debug log
+};
 
 QFYHouseListDataModel::QFYHouseListDataModel() {
   using namespace HouseEvent;
-  for (const auto& request : {REFRESH_HOUSE_LIST, LOAD_HOUSE_LIST})
-    serve(request, [this](const PageQuery<>& page, auto answer) { fetchOpen(page, answer); });
-  for (const auto& request : {REFRESH_DISPOSEHOUSE_LIST, LOAD_DISPOSEHOUSE_LIST})
-    serve(request, [this](const PageQuery<>& page, auto answer) { fetchGrabbed(page, answer); });
+  servePages(REFRESH_HOUSE_LIST, LOAD_HOUSE_LIST,
+             {.path = "/house/gethouselist",
+              .stateOf = [](const Json& row) { return row["state"].toInt() ? House::NORMAL : House::INVALID; },
+              .holdsTheNewOnes = true,
+              .refreshing = "抢房源列表开始刷新",
+              .loading = "抢房源列表开始加载",
+              .asking = "开始请求抢房源列表接口:pageIndex=",
+              .answered = "抢房源列表接口返回:",
+              .failed = "请求抢房源列表接口异常："});
+  servePages(REFRESH_DISPOSEHOUSE_LIST, LOAD_DISPOSEHOUSE_LIST,
+             {.path = "/house/getdisposehouselist",
+              .stateOf = [](const Json& row) { return row["hasConnected"] == 1 ? House::CONTACT : House::VALID; },
+              .holdsTheNewOnes = false,
+              .refreshing = "已抢房源列表开始刷新",
+              .loading = "已抢房源列表开始加载",
+              .asking = "开始请求已抢房源列表接口:pageIndex=",
+              .answered = "已抢房源列表接口:",
+              .failed = "请求已抢房源列表接口异常："});
   serve(GET_HOUSE, [this](const HousePtr& house, auto answer) { grab(house, answer); });
   serve(CONTACT_OWNER, [this](const HousePtr& house) { contact(house); });
   serve(REFRESH_QFY_COUNT, [this](const HousePtr& house, auto answer) {
     const auto countOf = [](const Json& reply) { return std::max(0, reply["count"].toInt()); };
-    web_.get("/house/getgrabusercount", {{"hid", house->hid}}).traced("获取已抢房源数量").readPage(countOf, answer);
+    web_.get("/house/getgrabusercount", {{"hid", house->hid}})
+        .readPage(countOf, logged<int>("获取已抢房源数量失败:", answer));
   });
   serve(SHOW_QFY_GUIDE, [] {
     MarkProxy& marks = MarkProxy::getInstance();
-    return marks.selectMarkByKey(QFY_GUIDE_FLAG).empty() && marks.updataMark(QFY_GUIDE_FLAG, false);
+    const bool isDue = marks.selectMarkByKey(QFY_GUIDE_FLAG).empty();
+    DLogger::log(QString("checking guide。。。。。。。。") + (isDue ? "true" : "false"));
+    if (!isDue) return false;
+    DLogger::log("updating guide。。。。。。。。");
+    return marks.updataMark(QFY_GUIDE_FLAG, false);
   });
 }
 
 void QFYHouseListDataModel::getAuthority(const Reply<bool>& reply) {
-  web_.get("/house/getauthority")
-      .traced("抢房源权限接口")
-      .readPage([](const Json& page) { return page["respCode"] == 0 && page["authority"] == 1; }, reply);
+  const auto mayGrab = [](const Json& page) {
+    if (page["respCode"] == 0) return page["authority"] == 1;
+    ReportLog::mtrace(page["respCode"].hasValue() ? "抢房源权限接口返回结果解析异常:respCode不为0"
+                                                  : "抢房源权限接口返回结果解析异常:Json解析错误");
+    return false;
+  };
+  web_.get("/house/getauthority").readPage(mayGrab, logged("抢房源权限接口返回结果解析异常：", reply));
 }
 
 void QFYHouseListDataModel::getHouseCount(const Reply<int>& reply) {
@@ -95,31 +134,39 @@ void QFYHouseListDataModel::getHouseCount(const Reply<int>& reply) {
     if (page["time"].number()) countedAt_ = page["time"].text();
     return std::max(0, page["houseCount"].toInt());
   };
-  web_.get("/house/gethousecount").readPage(take, reply);
+  web_.get("/house/gethousecount")
+      .traced("开始获取推荐房源个数")
+      .readPage(take, logged("获取推荐房源个数异常:", reply));
 }
 
 void QFYHouseListDataModel::cleanHouseCount() {
   if (countedAt_.isEmpty()) return;
-  web_.post("/house/cleanhousecount", {{"time", countedAt_}}).traced("清除推荐房源个数接口").readText(nobodyWaits);
+  web_.post("/house/cleanhousecount", {{"time", countedAt_}})
+      .traced("开始清除推荐房源个数:time" + countedAt_)
+      .readText(onlyLogged("请求清除推荐房源个数接口失败:"));
 }
 
-void QFYHouseListDataModel::fetchOpen(const PageQuery<>& page, const Reply<HousePage>& reply) {
-  const auto take = [this](const Json& answer) {
-    if (answer["respCode"] == LISTED) cleanHouseCount();
-    return housesOf(answer, [](const Json& row) { return row["state"].toInt() ? House::NORMAL : House::INVALID; });
-  };
-  web_.get("/house/gethouselist", queryOf(page)).traced("抢房源列表接口").readPage(take, worded(reply));
+void QFYHouseListDataModel::servePages(const Pages& first, const Pages& next, const List& list) {
+  for (const auto& [request, line] : {std::pair(first, list.refreshing), std::pair(next, list.loading)})
+    serve(request, [this, list, line = line](const PageQuery<>& page, auto answer) {
+      ReportLog::mtrace(line);
+      fetch(list, page, answer);
+    });
 }
 
-void QFYHouseListDataModel::fetchGrabbed(const PageQuery<>& page, const Reply<HousePage>& reply) {
-  const auto take = [](const Json& answer) {
-    return housesOf(answer, [](const Json& row) { return row["hasConnected"] == 1 ? House::CONTACT : House::VALID; });
+void QFYHouseListDataModel::fetch(const List& list, const PageQuery<>& page, const Reply<HousePage>& reply) {
+  ReportLog::mtrace(list.asking + QString("%1 pageSize:%2").arg(page.number).arg(page.size));
+  const auto take = [this, list](const Json& answer) {
+    if (list.holdsTheNewOnes && answer["respCode"] == LISTED) cleanHouseCount();
+    return housesOf(answer, list.answered, list.stateOf);
   };
-  web_.get("/house/getdisposehouselist", queryOf(page)).traced("已抢房源列表接口").readPage(take, worded(reply));
+  web_.get(list.path, {{"pageSize", page.size}, {"pageIndex", page.number}})
+      .readPage(take, logged(list.failed, worded(reply)));
 }
 
 void QFYHouseListDataModel::grab(const HousePtr& house, const Reply<Nothing>& reply) {
   if (house->isBeingGrabbed || house->state != House::NORMAL) return reply(SERVICE_FAULT);
+  ReportLog::mtrace("执行抢房源操作");
   house->isBeingGrabbed = true;
   broadcast(HouseEvent::HOUSE_STATE_CHANGE, house);
   ReportLog::startReport(userInfo->selfUid, ReportLogData::QFY_BUTTON_CLICK);
@@ -129,15 +176,18 @@ void QFYHouseListDataModel::grab(const HousePtr& house, const Reply<Nothing>& re
     broadcast(HouseEvent::HOUSE_STATE_CHANGE, house);
     reply(state ? Outcome(Nothing()) : state.failure());
   };
-  web_.get("/house/gethouse", {{"hid", house->hid}}).traced("抢房源接口").readPage(stateAfterGrab, worded(end));
+  web_.get("/house/gethouse", {{"hid", house->hid}})
+      .traced("开始请求抢房源接口")
+      .readPage(stateAfterGrab, logged("开始请求抢房源接口异常：", worded(end)));
 }
 
 void QFYHouseListDataModel::contact(const HousePtr& house) {
+  ReportLog::mtrace("经纪人点击'联系业主'");
   ReportLog::startReport(userInfo->selfUid, ReportLogData::QFY_CONTACTS_BUTTON_CLICK);
   if (house->state == House::VALID)
     web_.post("/house/recordconnecthouseowner", {{"hid", house->hid}})
-        .traced("修改已抢房源的联系状态接口")
-        .readText(nobodyWaits);
+        .traced("开始修改已抢房源的联系状态（标记为已联系过），")
+        .readText(onlyLogged("修改已抢房源的联系状态失败:"));
   SmsManager::call(house->phone);
   house->state = House::CONTACT;
   broadcast(HouseEvent::HOUSE_STATE_CHANGE, house);

@@ -64,8 +64,11 @@ class QFYHouseListDataModel : public AbstractHandleModel {
   void getHouseCount(const Reply<int>& reply);
 
  private:
-  void fetchOpen(const PageQuery<>& page, const Reply<HousePage>& reply);
-  void fetchGrabbed(const PageQuery<>& page, const Reply<HousePage>& reply);
+  struct List;
+  using Pages = ReadRequest<PageQuery<>, HousePage>;
+
+  void servePages(const Pages& first, const Pages& next, const List& list);
+  void fetch(const List& list, const PageQuery<>& page, const Reply<HousePage>& reply);
   void grab(const HousePtr& house, const Reply<Nothing>& reply);
   void contact(const HousePtr& house);
   void cleanHouseCount();

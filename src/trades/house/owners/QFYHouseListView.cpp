@@ -78,7 +78,9 @@ class QFYHouseListView::Shelf : public Group {
 QFYHouseListView::QFYHouseListView() {
   using namespace HouseEvent;
   setCanShowMainMenu(true);
-  headerBar->add<MenuButton>(*headerBar);
+  headerBar->add<MenuButton>(*headerBar)->addEventListener(TouchEvent::CLICK, [](EventObject&) {
+    ReportLog::mtrace("exitHouseListView");
+  });
   open_ = body->add<Shelf>(REFRESH_HOUSE_LIST, LOAD_HOUSE_LIST, "暂时没有新的业主房源");
   grabbed_ = body->add<Shelf>(REFRESH_DISPOSEHOUSE_LIST, LOAD_DISPOSEHOUSE_LIST, "还没有抢到房源");
   tab = body->add<QFYHouseListViewTab>();
