@@ -66,6 +66,12 @@ class ListingDetail : public Story {
     ASSERT_TRUE(back());
     rest();
   }
+  void coverWithAChat() {
+    const auto customer = std::make_shared<Friend>();
+    customer->uid = "26900000001";
+    Framework::getInstance().broadcast(IMEvent::SHOW_CHAT_VIEW, customer);
+    waitUntil([this] { return screen() == "ChatView"; });
+  }
   bool isOn(const QString& caption) { return get<ToggleSwitch>(a<ToggleSwitch>().near(caption)).selected(); }
   QString warning() {
     const QString text = hint();
@@ -200,15 +206,34 @@ TEST_F(ListingDetail, AChatThatCoversAPushLeavesTheSwitchTrue) {
   server["/promote"].hold();
   tap("优先推送");
   tap("3天");
-  const auto customer = std::make_shared<Friend>();
-  customer->uid = "26900000001";
-  Framework::getInstance().broadcast(IMEvent::SHOW_CHAT_VIEW, customer);
-  waitUntil([this] { return screen() == "ChatView"; });
+  coverWithAChat();
   server["/promote"].release();
   while (screen() != "EstateDetailView") leave();
   EXPECT_FALSE(isOn("优先推送"));
   tap("优先推送");
   see("3天");
+}
+
+TEST_F(ListingDetail, ShowsWhatWasDoneThoughItsAnswerWasLost) {
+  open(PLAIN);
+  server["/promote"].next().garble();
+  tap("优先推送");
+  tap("3天");
+  see("刷新次数");
+  EXPECT_TRUE(isOn("优先推送"));
+
+  server["/addbid"].next().garble();
+  tap("新增竞价");
+  tap(popUp().value(1));
+  see("未出价");
+
+  server["/addbid"].next().hold();
+  tap("新增竞价");
+  tap(popUp().value(1));
+  coverWithAChat();
+  server["/addbid"].release();
+  while (screen() != "EstateDetailView") leave();
+  see(Target("未出价").nth(1));
 }
 
 TEST_F(ListingDetail, EachCategoryHasItsOwnMark) {

@@ -1,4 +1,3 @@
-#include "house/owners/Owners.h"
 #include "driver/Story.h"
 #include "house/owners/QFYHouseListViewTab.h"
 #include "runtime/BusyIndicator.h"
@@ -15,7 +14,7 @@ class Owners : public Story {
  protected:
   void SetUp() override { logIn(demo::BROKER); }
   void open() {
-    Framework::getInstance().broadcast(HouseEvent::SHOW_QFY_HOUSE_LIST_VIEW);
+    tap("抢房源");
     tap(icon("guide/qfy.png"));
   }
   void grabTheFirst() { tap(Target("赶紧抢>").nth(0)); }
@@ -47,7 +46,8 @@ TEST_F(Owners, AGrabFliesIntoItsTabAndTheCallIsRecordedOnce) {
   see("已抢到1套");
   see("已联系");
   EXPECT_EQ(badge(), 0);
-  EXPECT_EQ(log.lines.filter("1391002"), QStringList());
+  EXPECT_EQ(log.lines.filter("抢房源列表接口返回:respCode=0 rows=15").size(), 1);
+  EXPECT_EQ(log.lines.filter(QRegularExpression(R"(\b13910\d{6}\b)")), QStringList());
 }
 
 TEST_F(Owners, AGrabThatFailsLeavesTheListingAsItWas) {
@@ -90,6 +90,26 @@ TEST_F(Owners, AGrabEndsOnWhateverScreenIsInFront) {
   EXPECT_FALSE(shows(a<BusyIndicator>()));
   tap("已抢房源");
   see("13910020000");
+}
+
+TEST_F(Owners, AListThatWasCutBeforeAGrabIsFetchedAgain) {
+  open();
+  server["/house/getdisposehouselist"].next().hold();
+  tap("已抢房源");
+  tap("抢房源");
+  grabTheFirst();
+  server["/house/getdisposehouselist"].release();
+  waitUntil([this] { return badge() == 1; });
+  tap("已抢房源");
+  see("已抢到1套");
+
+  tap("抢房源");
+  server["/house/gethouse"].next().hold();
+  grabTheFirst();
+  tap("已抢房源");
+  server["/house/gethouse"].release();
+  see("已抢到2套");
+  EXPECT_EQ(badge(), 0);
 }
 
 TEST_F(Owners, EachListingShowsOnceThoughAPageFails) {

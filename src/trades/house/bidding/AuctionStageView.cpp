@@ -249,7 +249,7 @@ void AuctionStageView::sendPriceHandler() {
       })
       .orElse([this](const Failure& failure) {
         showWarning(textOf(failure, "网络不给力，请重试"));
-        bidEnded(failure.code != ResultCode::FAIL_OTHER_SERVER && failure.code != ResultCode::FAIL_OFFLINE);
+        bidEnded(mayHaveBeenDone(failure));
       });
 }
 

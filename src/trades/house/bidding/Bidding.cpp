@@ -49,7 +49,8 @@ bool takeRanking(const Json& places, EstateAuctioinStageVO& stage) {
     stage.rankArray.append(place["price"].yuan().value_or(Money()));
   }
   // What he types is added to his own price, so that one has to be known.
-  return places.isList() && (!stage.holdsAPlace() || places.items()[stage.currentRankPosition]["price"].yuan());
+  return places.isList() &&
+         (!stage.holdsAPlace() || places.items()[stage.currentRankPosition]["price"].yuan() >= Money());
 }
 
 bool takeBalance(const Json& yuan, EstateAuctioinStageVO& stage) {

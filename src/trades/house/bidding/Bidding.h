@@ -11,6 +11,11 @@ struct HousePostLstData;
 // One row for each listing and zone in which the broker bids.
 using Bids = std::vector<std::shared_ptr<HousePostLstData>>;
 
+// Whether a write that ended so may have been carried out all the same: it was sent, and nobody said no.
+inline bool mayHaveBeenDone(const Failure& failure) {
+  return failure.code != ResultCode::FAIL_OTHER_SERVER && failure.code != ResultCode::FAIL_OFFLINE;
+}
+
 // Where a listing can bid anew.
 struct AuctionZones {
   std::vector<DispLocal> suggested, districts;

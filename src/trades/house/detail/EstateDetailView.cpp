@@ -91,8 +91,11 @@ EstateDetailView::EstateDetailView(const std::shared_ptr<HousePostLstData>& list
   hear(IMEvent::REFRESH_ESTATE_DETAIL_VIEW, [this](const auto& back, const auto&) {
     if (back && back->tid == estate_.listing->tid) refreshView();
   });
-  // A screen that covered this one has taken the answer that a switch waited for.
-  addEventListener(TOGGLE_CURRENT_VIEW, [this](EventObject&) { release(); });
+  // A screen that covered this one has taken the answer that a switch, or a new bid, waited for.
+  addEventListener(TOGGLE_CURRENT_VIEW, [this](EventObject&) {
+    release();
+    if (std::exchange(applying_, false)) askBids();
+  });
   PopUpManager::getInstance().addEventListener(EventObject::CLOSE, listener(this, &EstateDetailView::onPopUpClosed));
   fillBids();
   refreshView();
@@ -161,7 +164,7 @@ void EstateDetailView::refreshView() {
   using namespace EstateDetailEvent;
   fill();
   if (member_->isVipBroker) {
-    ask(GET_MARKS, estate_, Cover::NONE, [this] { fill(); }).orElse(keepQuiet);
+    askMarks();
     askPushState();
     ask(GET_PROMOTIONS, estate_, Cover::NONE, [this](const auto& told) {
       if (told) showPromotions(*told);
@@ -169,8 +172,18 @@ void EstateDetailView::refreshView() {
     postPicUrl.clear();
     ask(GET_PICTURE, estate_, Cover::NONE, [this](const QString& address) { postPicUrl = address; }).orElse(keepQuiet);
   }
-  ask(SPECIFIC_ESTATE_AUCTIONS_REQUEST, estate_, Cover::NONE, [this] { fillBids(); }).orElse(keepQuiet);
+  askBids();
   estate_.report(ReportLogData::HOUSEDETAILVIEW_SHOW);
+}
+
+void EstateDetailView::askMarks() {
+  ask(EstateDetailEvent::GET_MARKS, estate_, Cover::NONE, [this] { fill(); }).orElse(keepQuiet);
+}
+
+void EstateDetailView::askBids() {
+  ask(EstateDetailEvent::SPECIFIC_ESTATE_AUCTIONS_REQUEST, estate_, Cover::NONE, [this] {
+    fillBids();
+  }).orElse(keepQuiet);
 }
 
 void EstateDetailView::askPushState() {
@@ -214,6 +227,9 @@ void EstateDetailView::change(const Request<Asked, QString>& request, const Aske
   }).orElse([this, failed](const Failure& failure) {
     release();
     showWarning(textOf(failure, failure.code == ResultCode::FAIL_OFFLINE ? "网络不给力，请稍后重试！" : failed));
+    if (!mayHaveBeenDone(failure)) return;
+    askMarks();
+    askPushState();
   });
 }
 
@@ -293,9 +309,15 @@ void EstateDetailView::applyForBid() {
   using namespace EstateDetailEvent;
   estate_.report(ReportLogData::HOUSEDETAILVIEW_TAKE_AUCTION_BTN);
   const auto apply = bound([this](const DispLocal& zone) {
+    applying_ = true;
     ask(ADD_NEW_AUCTION_SUGGEST_REQUEST, BidApplication{estate_, zone}, Cover::BUSY, [this] {
+      applying_ = false;
       openBid(estate_.listing);
-    }).orSay("竞价申请失败，请重试");
+    }).orElse([this](const Failure& failure) {
+      applying_ = false;
+      showWarning(textOf(failure, "竞价申请失败，请重试"));
+      if (mayHaveBeenDone(failure)) askBids();
+    });
   });
   ask(ADD_NEW_AUCTION_SUGGEST_LOCATION_REQUEST, estate_, Cover::BUSY,
       [this, apply](const AuctionZones& zones) { chooseBidZone(estate_, zones, apply); });

@@ -23,6 +23,8 @@ class EstateDetailView : public Screen {
   void showPromotions(const EstatePromotions& promotions);
 
   void refreshView();
+  void askMarks();
+  void askBids();
   void askPushState();
   void onChanged(const HousePostLstData& changed, const QString& change);
 
@@ -50,6 +52,7 @@ class EstateDetailView : public Screen {
   EstatePromotions promotions_;
   QString postPicUrl;  // for sharing
   EstateSwitchRow* held_ = nullptr;
+  bool applying_ = false;  // for a new bid
 
   std::shared_ptr<EstateSwitchRow> pushToggleGroup, markGroup;  // the second only where a mark can be set
   std::shared_ptr<EstateRow> refreshGroup;

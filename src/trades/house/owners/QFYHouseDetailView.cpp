@@ -59,7 +59,7 @@ void QFYHouseDetailView::showHouse() {
   if (house_->isBeingGrabbed) houseButton->setText("抢房中...");
 }
 
-void QFYHouseDetailView::showCount(int brokers) {
+void QFYHouseDetailView::showCount(qint64 brokers) {
   yqCount = brokers;
   houseTip->setText(QString("%1人已抢该房源").arg(brokers));
 }

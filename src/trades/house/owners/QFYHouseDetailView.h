@@ -13,11 +13,11 @@ class QFYHouseDetailView : public Screen {
  private:
   void addBottomBar();
   void showHouse();
-  void showCount(int brokers);
+  void showCount(qint64 brokers);
   void onButton();
 
   const HousePtr house_;
-  int yqCount = 0;
+  qint64 yqCount = 0;
   std::shared_ptr<Label> contactStatusTextField, houseTip;
   std::shared_ptr<SignedLabel> phoneTextField;
   std::shared_ptr<HouseButton> houseButton;

@@ -46,7 +46,7 @@ class QFYHouseListView::Shelf : public Group {
         frame->add<Houses>(firstPage, nextPages,
                            Paging{.pageSize = QFYHouseListDataModel::PAGESIZE, .empty = empty, .loadsAtOnce = false});
     houses_->onPage = [this, reminder, &frame = *frame](const HousePage& page) {
-      isLoaded = true;
+      isLoaded_ = true;
       if (page.msg.isEmpty()) return;
       reminder->setText(page.msg);
       frame.setTop(REMINDER_HEIGHT);
@@ -57,11 +57,16 @@ class QFYHouseListView::Shelf : public Group {
     };
   }
 
-  bool isLoaded = false;
-
   void setShown(bool shown) {
     setVisible(shown);
-    if (shown && !isLoaded) houses_->refresh();
+    if (!shown || (isLoaded_ && !isOutdated_)) return;
+    isLoaded_ = isOutdated_ = false;
+    houses_->refresh();
+  }
+  // Its rows lack a listing, and so may a page that is on its way.
+  void outdate() {
+    isOutdated_ = true;
+    setShown(visible());
   }
   // Each fetch makes new records, so the listed one may be another than the one that has changed.
   void follow(const House& changed) {
@@ -73,6 +78,7 @@ class QFYHouseListView::Shelf : public Group {
 
  private:
   std::shared_ptr<Houses> houses_;
+  bool isLoaded_ = false, isOutdated_ = false;
 };
 
 QFYHouseListView::QFYHouseListView() {
@@ -92,7 +98,7 @@ QFYHouseListView::QFYHouseListView() {
   hear(HOUSE_STATE_CHANGE, [this](const HousePtr& house) {
     open_->follow(*house);
     grabbed_->follow(*house);
-    if (house->state == House::VALID) grabbed_->isLoaded = false;
+    if (house->state == House::VALID) grabbed_->outdate();
   });
 
   select(*tab->houseListTab);
@@ -124,7 +130,9 @@ void QFYHouseListView::onButton(Row::ButtonEvent& event) {
 
 void QFYHouseListView::flyToGrabbed(const HousePtr& house, const std::shared_ptr<Row>& row) {
   QFYIMTabItem& target = *tab->disposeHouseListTab;
-  const auto land = [this, &target] { selected_ == &target ? grabbed_->setShown(true) : target.increase(); };
+  const auto land = [this, &target] {
+    if (selected_ != &target) target.increase();
+  };
   // Meanwhile the row may have been given to another listing.
   if (!row || row->data() != house || !open_->visible()) return land();
   effectGroup->setEffectTarget(row);
