@@ -10,6 +10,7 @@
 #include "runtime/BusyIndicator.h"
 #include "runtime/ListBase.h"
 #include "runtime/TextField.h"
+#include "screens/GuidePicture.h"
 #include "shell/session/MainScreen.h"
 #include "ui/component/ViewNavigator.h"
 #include "ui/core/PopUpManager.h"
@@ -307,7 +308,7 @@ QString Walk::cover() const {
   if (const auto wheels = sight.seen(a<BusyIndicator>()); !wheels.empty())
     return "a wheel turns in a " + className(typeid(*wheels.front().element->parent()));
   const Sight::Things texts = sight.texts(hasPopUp() ? sight.popUp() : nullptr);
-  if (texts.empty() || screens().anchored()) return {};
+  if (texts.empty() || screens().anchored() || !sight.seen(a<GuidePicture>()).empty()) return {};
   const auto reached = std::ranges::count_if(texts, [&](const Sight::Thing& one) { return sight.isReached(one); });
   return reached * 2 < std::ssize(texts) ? "most texts cannot be reached" : "";
 }

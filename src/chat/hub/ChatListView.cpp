@@ -1,11 +1,11 @@
 #include "chat/hub/ChatListView.h"
 
-#include "chat/GuidePicture.h"
 #include "chat/hub/NewFriendListRenderer.h"
 #include "chat/hub/NewTimeLst.h"
 #include "chat/hub/RecentMessageListData.h"
 #include "events/ChatListEvent.h"
 #include "events/ViewEvents.h"
+#include "screens/GuidePicture.h"
 #include "ui/alerts/AlertView.h"
 
 namespace velmora {

@@ -1,7 +1,6 @@
 #include "chat/view/ChatView.h"
 
 #include "chat/ChatEvents.h"
-#include "chat/GuidePicture.h"
 #include "chat/cards/ChatCards.h"
 #include "chat/message/ChatTypeDatas.h"
 #include "chat/message/MsgXMLAnalysis.h"
@@ -17,6 +16,7 @@
 #include "model/UserInfo.h"
 #include "mvc/Framework.h"
 #include "runtime/Frames.h"
+#include "screens/GuidePicture.h"
 #include "sql/proxy/ChatFastReplyProxy.h"
 #include "ui/alerts/TinyAlertView.h"
 #include "ui/component/ViewNavigator.h"

@@ -1,10 +1,10 @@
 #include "chat/leads/recommended/ZhiNengTuiJianView.h"
 
-#include "chat/GuidePicture.h"
 #include "chat/leads/LeadReports.h"
 #include "chat/leads/recommended/ZhiNengTuiJianListModel.h"
 #include "events/ChatListEvent.h"
 #include "events/IMEvent.h"
+#include "screens/GuidePicture.h"
 #include "ui/styles/LabelStyles.h"
 #include "utils/TimeShift.h"
 

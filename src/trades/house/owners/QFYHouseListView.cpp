@@ -2,6 +2,7 @@
 
 #include "house/HouseReportLogData.h"
 #include "house/owners/QFYHouseListViewTab.h"
+#include "screens/GuidePicture.h"
 #include "screens/MenuButton.h"
 #include "screens/PagedList.h"
 #include "ui/styles/LabelStyles.h"
@@ -103,7 +104,7 @@ QFYHouseListView::QFYHouseListView() {
 
   select(*tab->houseListTab);
   ask(SHOW_QFY_GUIDE, {}, Cover::NONE, [this](bool isDue) {
-    if (isDue) showGuide();
+    if (isDue) add<GuidePicture>("resource3_0/guide/qfy.png");
   }).orElse([](const Failure&) {});
 }
 
@@ -137,15 +138,6 @@ void QFYHouseListView::flyToGrabbed(const HousePtr& house, const std::shared_ptr
   if (!row || row->data() != house || !open_->visible()) return land();
   effectGroup->setEffectTarget(row);
   if (!effectGroup->play(effectGroup->fromStage(target.toStage({target.width() / 2, 0})), land)) land();
-}
-
-void QFYHouseListView::showGuide() {
-  const auto guide = add<BitmapImage>();
-  guide->setIsCache(false);
-  guide->setSource("resource3_0/guide/qfy.png");
-  guide->setPercentWidth(100);
-  guide->setPercentHeight(100);
-  guide->addEventListener(TouchEvent::CLICK, [&guide = *guide](EventObject&) { guide.removeFromParent(); });
 }
 
 }  // namespace velmora

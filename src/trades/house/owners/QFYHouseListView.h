@@ -20,7 +20,6 @@ class QFYHouseListView : public Screen {
   void select(const QFYIMTabItem& tab);
   void onButton(QFYDisposeHouseListRenderer::ButtonEvent& event);
   void flyToGrabbed(const HousePtr& house, const std::shared_ptr<QFYDisposeHouseListRenderer>& row);
-  void showGuide();
 
   std::shared_ptr<Shelf> open_, grabbed_;
   std::shared_ptr<QFYHouseListViewTab> tab;

@@ -8,7 +8,9 @@ namespace velmora {
 // A picture that explains a screen. It covers its parent until it is tapped.
 class GuidePicture : public BitmapImage {
  public:
-  explicit GuidePicture(const QString& source) : BitmapImage(source) {
+  explicit GuidePicture(const QString& source) {
+    setIsCache(false);
+    setSource(source);
     setPercentWidth(100);
     setPercentHeight(100);
     addEventListener(TouchEvent::CLICK, [this](EventObject&) { destroy(); });
