@@ -1,5 +1,7 @@
 #include "platform/DeviceHint.h"
 
+#include <QtCore/QRegularExpression>
+
 #include "runtime/DLogger.h"
 
 namespace velmora {
@@ -13,7 +15,8 @@ Callbacks<const QString&>& listeners() {
 }  // namespace
 
 void DeviceHint::show(const QString& text) {
-  DLogger::log(text, DLogger::WARN);
+  static const QRegularExpression phoneNumber(R"(\d[\d-]{5,}\d)");
+  DLogger::log(QString(text).replace(phoneNumber, "***"), DLogger::WARN);
   listeners().call(text);
 }
 

@@ -102,6 +102,11 @@ TEST_F(Desktop, OpensCallsMessagesAndPicturesOutside) {
   SmsManager::call("110");
   system.sendSMS("110", "text");
   EXPECT_EQ(hints.texts, QStringList({"此设备不能打电话，请拨打 110", "此设备不能发短信，请发送到 110"}));
+
+  const LogLines log;
+  SmsManager::call("13910020000");
+  EXPECT_TRUE(hints.texts.last().endsWith("13910020000"));
+  EXPECT_EQ(log.lines.filter("请拨打"), QStringList("此设备不能打电话，请拨打 ***"));
 }
 
 TEST_F(Desktop, OpensNoLinkButToTheWeb) {
