@@ -8,9 +8,8 @@ namespace velmora {
 
 void showListGuideIfDue(Group& screen) {
   if (!MarkProxy::getInstance().selectMarkByKey(ProductManager::HOUSECAR_LIST).empty()) return;
-  screen.add<GuidePicture>("resource3_0/guide/guideList.png")->addEventListener(TouchEvent::CLICK, [](EventObject&) {
-    MarkProxy::getInstance().updataMark(ProductManager::HOUSECAR_LIST, true);
-  });
+  screen.add<GuidePicture>("resource3_0/guide/guideList.png",
+                           [] { MarkProxy::getInstance().updataMark(ProductManager::HOUSECAR_LIST, true); });
 }
 
 }  // namespace velmora
