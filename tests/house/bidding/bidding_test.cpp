@@ -53,6 +53,9 @@ TEST_F(Bidding, NothingIsSentWhileTheOwnPriceIsBeingRead) {
   EXPECT_EQ(field(), "17+");
   offer("17+2.5");
   EXPECT_EQ(prices(), QStringList({"17", "19.5"}));
+  const localserver::Call ranking = server["/bidrank"].last(), bid = server["/dobid"].last();
+  EXPECT_EQ(QStringList({ranking.value("dcid"), ranking.value("lid"), bid.value("dcid"), bid.value("type")}),
+            QStringList({"8", "1196", "8", "0"}));
 }
 
 TEST_F(Bidding, OnlyAnAmountAboveZeroGoesOut) {

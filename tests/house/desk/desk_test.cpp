@@ -111,6 +111,7 @@ TEST_F(BrokersDesk, TheOwnersRowWaitsForItsCountAndForgetsItWhenOpened) {
   EXPECT_EQ(screen(), "QFYHouseListView");
   while (screen() != "MainInterface") ASSERT_TRUE(back());
   see("Orvane人工认证，真实业主房源");
+  EXPECT_THAT(server["/house/cleanhousecount"].values("time"), ElementsAre("1"));
 }
 
 TEST_F(BrokersDesk, AddsWhatIsUnreadToTheServersCountsAndKeepsThemWhenItFails) {

@@ -3,12 +3,14 @@
 #include "house/bidding/BiddingInfoItemRenderer.h"
 #include "house/detail/EstateDetailView.h"
 #include "localserver/line/IMServer.h"
+#include "localserver/web/WebServices.h"
 #include "model/Friend.h"
 #include "model/Settings.h"
 #include "model/ShareDataVo.h"
 #include "model/UserInfo.h"
 #include "mvc/Configuration.h"
 #include "ui/alerts/TinyAlertView.h"
+#include "utils/ReportLog.h"
 #include "vip/Vip.pb.h"
 
 namespace velmora {
@@ -295,6 +297,10 @@ TEST_F(ListingDetail, ClosesOnlyWhenItIsDeleted) {
   EXPECT_EQ(hint(), "删除成功！");
   EXPECT_EQ(screen(), "MainInterface");
   EXPECT_THAT(news().changes, ElementsAre(QString("vippost_delete ") + PLAIN));
+  wait(ReportLog::AUTO_UPLOAD_TIMER_SECONDS + 1);
+  const QStringList reports = server.get<localserver::WebServices>().reports.filter("delete_vippost_over");
+  EXPECT_EQ(reports.filter("result=-1").size(), 3);
+  EXPECT_EQ(reports.filter("result=1").size(), 1);
 }
 
 TEST_F(ListingDetail, APromotionOpensOnlyWhenTheServerAllowsIt) {
