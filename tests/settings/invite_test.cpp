@@ -57,6 +57,19 @@ TEST_F(Inviting, KeepsTheOwnNumberOnlyOnceTheMakerHasIt) {
   EXPECT_TRUE(opened.value(0).query(QUrl::FullyDecoded).endsWith("from=dxyq"));
 }
 
+TEST_F(Inviting, WarnsWhenTheClipboardDoesNotKeepTheInvitation) {
+  openCampaign(demo::OTHER);
+  tap("立即邀请");
+  submit({"13800001005"});
+  QClipboard* const clipboard = QGuiApplication::clipboard();
+  const QObject otherProgram;
+  QObject::connect(clipboard, &QClipboard::dataChanged, &otherProgram, [clipboard] {
+    if (!clipboard->text().isEmpty()) clipboard->clear();
+  });
+  tap("复制内容");
+  EXPECT_EQ(hint(), "复制失败，请选择其他邀请方式");
+}
+
 TEST_F(Inviting, RewardsBothOnceTheNewcomerNamesHisInviter) {
   openCampaign(demo::OTHER);
   tap("我的钱包");

@@ -3,7 +3,7 @@
 #include "events/IMEvent.h"
 #include "model/ZPUserInfo.h"
 #include "platform/Invocation.h"
-#include "runtime/Stage.h"
+#include "runtime/TextField.h"
 #include "settings/parts/SettingRow.h"
 #include "sql/SQLManager.h"
 #include "ui/component/ToggleSwitch.h"
@@ -36,8 +36,9 @@ TEST_F(SettingsTab, LogsOutLetsAnotherMerchantInAndTheAppIsLeft) {
   openSettings(demo::RECRUITER);
   see("账号:浦江餐饮人事部");
   EXPECT_FALSE(shows("推荐设置"));
-  stage().pressKey(KeyEvent::MENU);
-  tap("退出OrvaneVelmora");
+  tap("退出应用");
+  EXPECT_EQ(alert(), "您确认要退出OrvaneVelmora吗？");
+  tap("确定");
   EXPECT_TRUE(hasExited);
 }
 

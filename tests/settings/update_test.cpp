@@ -1,3 +1,5 @@
+#include <climits>
+
 #include "../platform/FakeBridge.h"
 #include "SettingsStory.h"
 #include "events/IMEvent.h"
@@ -156,7 +158,7 @@ TEST_F(Backup, IsRestoredBeforeTheLoginAndRemoved) {
 
 TEST_F(Backup, ThatCannotBeWrittenLeavesTheDataAndIsNotTriedAgain) {
   backUpBrokersLogin();
-  write(backup + "/video", QByteArray(2 << 20, 'x'));
+  write(backup + "/orvanevelmora/video", QByteArray(2 << 20, 'x'));
   {
     const FullDisk full(1 << 20);
     Phone::restart();
@@ -169,23 +171,47 @@ TEST_F(Backup, ThatCannotBeWrittenLeavesTheDataAndIsNotTriedAgain) {
   EXPECT_EQ(contentOf(documents).size(), 2);
 }
 
-TEST_F(Backup, WithoutADatabaseOfOursIsTheUsersOwn) {
+TEST_F(Backup, WithoutADatabaseOrWithOtherThingsIsTheUsersOwn) {
   write(backup + "/2015", "photos");
   restart();
   EXPECT_EQ(contentOf(documents), QStringList("backup/2015=photos"));
+
+  write(backup + "/QUELT", "SQLite format 3");
+  write(backup + "/thesis.odt", "text");
+  restart();
+  EXPECT_EQ(contentOf(documents),
+            QStringList({"backup/2015=photos", "backup/QUELT=SQLite format 3", "backup/thesis.odt=text"}));
+}
+
+TEST_F(Backup, ThatFailsHalfwayPutsBackWhatItHadReplaced) {
+  // So deep that the path of the last journal is too long once it is set aside.
+  const QTemporaryDir root;
+  QString deep = root.path();
+  while (deep.size() < PATH_MAX - 250) deep += '/' + QString(100, 'd');
+  const QString last(PATH_MAX - deep.size() - 20, '9');
+  for (const QString& name : {QString("7"), last}) write(backup + '/' + name, "restored");
+  for (const QString& name : {QString("7"), last + "-journal"}) write(deep + '/' + name, "present");
+
+  EXPECT_FALSE(BackupRestore::run(backup, deep));
+  EXPECT_EQ(contentOf(deep), QStringList({"7=present", last + "-journal=present"}));
+  EXPECT_EQ(contentOf(documents).size(), 2);
 }
 
 TEST_F(Backup, ReplacesWholeEntriesWithTheirJournalsAndFollowsNoLink) {
   const QTemporaryDir storage, outside;
   write(outside.filePath("secret"), "mine");
   write(backup + "/7", "restored");
+  QFile::setPermissions(backup + "/7", QFile::ReadOwner);
+  write(backup + "/running.lock", "stale");
   write(backup + "/voice/a", "restored");
   ASSERT_TRUE(QFile::link(outside.path(), backup + "/voice/link"));
-  for (const char* name : {"7", "7-wal", "8"}) write(storage.filePath(name), "present");
+  for (const char* name : {"7", "7-wal", "8", "running.lock"}) write(storage.filePath(name), "present");
   ASSERT_TRUE(QFile::link(outside.path(), storage.filePath("voice")));
 
   EXPECT_TRUE(BackupRestore::run(backup, storage.path()));
-  EXPECT_EQ(contentOf(storage.path()), QStringList({"7=restored", "8=present", "voice/a=restored"}));
+  EXPECT_EQ(contentOf(storage.path()),
+            QStringList({"7=restored", "8=present", "running.lock=present", "voice/a=restored"}));
+  EXPECT_TRUE(QFile::permissions(storage.filePath("7")).testFlag(QFile::WriteOwner));
   EXPECT_EQ(contentOf(outside.path()), QStringList("secret=mine"));
 }
 

@@ -1,8 +1,12 @@
 #include "SettingsStory.h"
 #include "events/VerificationEvent.h"
+#include "imsocket/IMSocket.h"
+#include "imsocket/vip/IVip.h"
+#include "localserver/posts/ClickPromotions.h"
 #include "model/UserInfo.h"
 #include "model/VerificationCodeManager.h"
 #include "screens/Screen.h"
+#include "services/calls/LineCalls.h"
 #include "ui/component/ViewNavigator.h"
 
 namespace velmora {
@@ -64,6 +68,24 @@ TEST_F(Verification, CanBeLeftOfflineAndItsCodeEndsWithTheMerchant) {
   logIn(demo::OTHER);
   EXPECT_TRUE(codes.userAccountIsSafe);
   EXPECT_EQ(codes.smsCode + codes.userOperateType, "");
+}
+
+TEST_F(Verification, TheLocalServerSendsACodeWheneverNoneWaits) {
+  server.get<localserver::ClickPromotions>().asksForCode = true;
+  const auto sent = [this] { return QString::fromStdString(server.get<localserver::SmsCodes>().sentTo(13800001003)); };
+  const auto promotes = [this](const QString& code) {
+    std::optional<bool> isTaken;
+    LineCalls line;
+    line.ask<Nothing>(IMSocket::vip(), &IVip::submitToCpc,
+                      SubmitToCpcReq{{}, "15900000301", 50, 1000, {{3, {}, 100}}, code},
+                      [&](const Outcome<Nothing>& outcome) { isTaken = bool(outcome); });
+    waitUntil([&] { return isTaken.has_value(); });
+    return *isTaken;
+  };
+  EXPECT_FALSE(promotes("used up"));
+  const QString code = sent();
+  EXPECT_FALSE(promotes("wrong"));
+  EXPECT_TRUE(promotes(code));
 }
 
 }  // namespace

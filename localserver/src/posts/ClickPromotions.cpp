@@ -37,7 +37,8 @@ quint32 ClickPromotions::keep(const Person& merchant, const Entry& entry, const 
   }
   if constexpr (requires { request.sms_code(); }) {
     if ((asksForCode || entry.budget() >= guardedBudget_) && !codes_.redeem(mobileOf(merchant), request.sms_code())) {
-      if (!request.has_sms_code()) codes_.send(mobileOf(merchant));
+      // After a wrong code the one that was sent stays good.
+      if (!request.has_sms_code() || codes_.sentTo(mobileOf(merchant)).empty()) codes_.send(mobileOf(merchant));
       reply.set_valid_time(CODE_SECONDS);
       reply.set_interval_time(SECONDS_BETWEEN_CODES);
       return PB_RESP_SMS_CODE;

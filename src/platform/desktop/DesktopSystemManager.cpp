@@ -81,7 +81,7 @@ void DesktopSystemManager::sendSMS(const QString& numbers, const QString& messag
 
 bool DesktopSystemManager::setClipboardData(const QString& text) {
   QGuiApplication::clipboard()->setText(text);
-  return true;
+  return QGuiApplication::clipboard()->text() == text;
 }
 
 }  // namespace velmora

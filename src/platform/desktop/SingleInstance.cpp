@@ -18,7 +18,7 @@ QString socketFor(const QString& folder) {
 
 }  // namespace
 
-SingleInstance::SingleInstance(const QString& dataFolder) : lock_(dataFolder + "/running.lock") {
+SingleInstance::SingleInstance(const QString& dataFolder) : lock_(dataFolder + '/' + LOCK_FILE) {
   QDir().mkpath(dataFolder);
   address_ = socketFor(dataFolder);
   lock_.setStaleLockTime(0);  // it holds as long as its process lives

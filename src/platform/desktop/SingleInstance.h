@@ -9,6 +9,8 @@ namespace velmora {
 // One app at a time works on a data folder. A later start hands its arguments to that one, and ends.
 class SingleInstance {
  public:
+  static constexpr char LOCK_FILE[] = "running.lock";  // in the data folder
+
   enum Outcome { ALONE, HANDED_OVER, NO_ANSWER };
 
   explicit SingleInstance(const QString& dataFolder);

@@ -66,7 +66,8 @@ Reply<Figures> reading(Read read, const Answer<Answered>& answer) {
   return [read, answer](const Outcome<Figures>& figures) {
     if (figures) return answer(Answered(std::invoke(read, *figures)));
     const Failure& failure = figures.failure();
-    failure.code == ResultCode::FAIL_SERVER&& failure.serverCode == 0 ? answer(Answered()) : answer(failure);
+    if (failure.code == ResultCode::FAIL_SERVER && failure.serverCode == 0) return answer(Answered());
+    answer(failure);
   };
 }
 

@@ -4,6 +4,7 @@
 #include "events/IMEvent.h"
 #include "events/ReportLogData.h"
 #include "model/Config.h"
+#include "platform/NativeBridge.h"
 #include "platform/desktop/DeviceLinks.h"
 #include "ui/styles/LabelStyles.h"
 #include "ui/styles/views/ButtonStyles.h"
@@ -37,6 +38,8 @@ SystemSettingView::SystemSettingView() : SettingsScreen("设置", TAB) {
   addAppRows();
   addCampaigns();
   addButton(views::LogoutButtonStyle, "退出登录", telling(IMEvent::CHANGE_USER));
+  // A phone is left by its keys, which a mouse does not reach.
+  if (!NativeBridge::installed()) addAction("退出应用", telling(IMEvent::CLOSE_APP));
 
   hear(IMEvent::SHOW_SYSTEM_SETTING_VIEW, [this] { refresh(); });
   hear(ZPBatchEvent::UPDATE_COMPANY_INFO, [this] { refresh(); });

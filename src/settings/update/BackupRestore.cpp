@@ -1,5 +1,6 @@
 #include "settings/update/BackupRestore.h"
 
+#include "platform/desktop/SingleInstance.h"
 #include "runtime/Clock.h"
 #include "utils/ReportLog.h"
 
@@ -21,7 +22,9 @@ bool copyEntries(const QString& from, const QDir& to) {
   return entries && std::ranges::all_of(*entries, [&](const QFileInfo& entry) {
            const QString copy = to.filePath(entry.fileName());
            if (entry.isDir()) return to.mkdir(entry.fileName()) && copyEntries(entry.filePath(), copy);
-           return QFile::copy(entry.filePath(), copy) && QFileInfo(copy).size() == entry.size();
+           // A backup may be write-protected, and a copy inherits that.
+           return QFile::copy(entry.filePath(), copy) && QFileInfo(copy).size() == entry.size() &&
+                  QFile::setPermissions(copy, QFile::ReadOwner | QFile::WriteOwner);
          });
 }
 
@@ -45,7 +48,10 @@ BackupRestore::BackupRestore(const QString& storage)
     : storage_(storage), staged_(storage_.filePath(".staged")), replaced_(storage_.filePath(".replaced")) {}
 
 bool BackupRestore::stage(const QString& backup) {
-  return staged_.isValid() && replaced_.isValid() && copyEntries(backup, staged_.path());
+  if (!staged_.isValid() || !replaced_.isValid() || !copyEntries(backup, staged_.path())) return false;
+  // The lock of an app that has long ended would let a second one in beside this.
+  QFile::remove(staged_.filePath(SingleInstance::LOCK_FILE));
+  return true;
 }
 
 bool BackupRestore::commit() {

@@ -2,6 +2,7 @@
 
 #include "model/Settings.h"
 #include "platform/android/Extensions.h"
+#include "platform/desktop/SingleInstance.h"
 #include "settings/update/BackupRestore.h"
 #include "utils/ReportLog.h"
 
@@ -10,18 +11,29 @@ namespace {
 
 constexpr char OLD_PACKAGE[] = "com.orvane.velmora.classic";
 
-// Among the documents of a desktop, a folder of that name is more likely the user's own. Ours holds a database: the
-// public one, or a merchant's under his uid.
+// The public one, or a merchant's under his uid.
+bool isOurDatabase(const QFileInfo& entry) {
+  static const QRegularExpression name("^(QUELT|\\d+)$");
+  QFile file(entry.filePath());
+  return name.match(entry.fileName()).hasMatch() && entry.isFile() && file.open(QIODevice::ReadOnly) &&
+         file.read(16).startsWith("SQLite format 3");
+}
+
+bool belongsInStorage(const QFileInfo& entry) {
+  static const QRegularExpression file("^(QUELT|\\d+)(-journal|-wal|-shm)?$"), folder("^(orvanevelmora|device)$");
+  const QString name = entry.fileName();
+  return !entry.isSymLink() &&
+         (name == SingleInstance::LOCK_FILE || (entry.isDir() ? folder : file).match(name).hasMatch());
+}
+
+// Among the documents of a desktop, a folder of that name is more likely the user's own, also when he keeps a copy of a
+// database in it. Ours holds a database, and nothing that the app would not have written.
 bool isOurBackup(const QFileInfo& folder) {
-  if (!folder.isDir() || folder.isSymLink()) return false;
+  if (!folder.isDir() || folder.isSymLink() || folder == QFileInfo(Settings::instance().dataPath())) return false;
   if (NativeBridge::installed()) return true;
-  static const QRegularExpression databaseName("^(QUELT|\\d+)$");
-  const QDir backup(folder.filePath());
-  return std::ranges::any_of(backup.entryList(QDir::Files | QDir::NoSymLinks).filter(databaseName),
-                             [&](const QString& name) {
-                               QFile file(backup.filePath(name));
-                               return file.open(QIODevice::ReadOnly) && file.read(16).startsWith("SQLite format 3");
-                             });
+  const QFileInfoList entries =
+      QDir(folder.filePath()).entryInfoList(QDir::AllEntries | QDir::Hidden | QDir::System | QDir::NoDotAndDotDot);
+  return std::ranges::all_of(entries, belongsInStorage) && std::ranges::any_of(entries, isOurDatabase);
 }
 
 }  // namespace

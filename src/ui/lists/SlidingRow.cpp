@@ -66,9 +66,10 @@ void SlidingRow::slide() {
 void SlidingRow::take(const Pose& pose) {
   pose_ = pose;
   const double uncovered = pose.uncovered * sizes_.buttonWidth;
-  content->setLeft(pose.indented * sizes_.indent - uncovered);
+  const double slid = sizes_.narrows ? 0 : uncovered;
+  content->setLeft(pose.indented * sizes_.indent - slid);
   content->setRight(uncovered);
-  markPlace_->setLeft(MARK_LEFT - (1 - pose.indented) * sizes_.indent - uncovered);
+  markPlace_->setLeft(MARK_LEFT - (1 - pose.indented) * sizes_.indent - slid);
   markPlace_->setAlpha(pose.indented);
   markPlace_->setVisible(pose.indented > 0);
   button_->setRight(uncovered - sizes_.buttonWidth);

@@ -17,6 +17,7 @@ class SlidingRow : public Group, public ItemRenderer {
     double height;
     double indent = 50;  // how far the content moves for the mark
     double buttonWidth = 110;
+    bool narrows = false;  // for the button the content gets narrower, and stays in its place
   };
 
   const std::shared_ptr<EditableItem>& data() const { return data_; }
