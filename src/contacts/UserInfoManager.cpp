@@ -455,7 +455,7 @@ void UserInfoManager::deleteAllSystemMessage() {
 }
 
 void UserInfoManager::upadateSystamMessageMarked(const Message& message) {
-  if (message) sqlManager->friendrequest_update(message->recvTime, "reserve1", message->markread);
+  if (message) sqlManager->friendrequest_update(message->id, "reserve1", message->markread);
 }
 
 // --- Everything else

@@ -33,7 +33,8 @@ QString getFriendAddAckVal(int val);
 }  // namespace SystemMessageType
 
 struct SystemMessage : Item {
-  qint64 recvTime = 0;  // milliseconds since the epoch; identifies the stored row
+  qint64 id = 0;        // of its row, once it is stored
+  qint64 recvTime = 0;  // milliseconds since the epoch
   QString fromUid;
   QString note;          // what the request says, why it was refused, or the body of an announcement or notice
   QString addState;      // FRIEND_ADD: "0" a request, "1" the other user has added the user

@@ -1,6 +1,7 @@
 #include "sql/SQLManager.h"
 
 #include <QtCore/QFile>
+#include <QtCore/QUrl>
 
 #include "model/Config.h"
 #include "runtime/Clock.h"
@@ -73,6 +74,7 @@ std::shared_ptr<UserLoginPanelData> toLogin(const UserinfoRow& row) {
 
 std::shared_ptr<SystemMessage> toSystemMessage(const FriendrequestRow& row) {
   auto message = std::make_shared<SystemMessage>();
+  message->id = row.id;
   if (row.type != 0) message->type = row.type;
   message->fromUid = row.fromuid;
   message->note = row.note;
@@ -366,7 +368,6 @@ void SQLManager::friendrequest_get(std::function<void(SystemMessages)> callback)
 }
 
 bool SQLManager::friendrequest_save(SystemMessage& message) {
-  message.recvTime = FriendrequestProxy::getInstance().freeTime(message.recvTime);
   SqlFields fields = {{"time_friendrequest", message.recvTime}, {"reserve1", "-1"}};
   if (message.type != 0) fields.emplace_back("type", message.type);
   if (message.ackVal != 0) fields.emplace_back("ackval", message.ackVal);
@@ -376,17 +377,18 @@ bool SQLManager::friendrequest_save(SystemMessage& message) {
         std::pair("account", message.account), std::pair("showname", message.showname),
         std::pair("reserve2", message.picUrl), std::pair("reserve3", message.linkUrl)})
     if (!text.isNull()) fields.emplace_back(column, text);
-  return FriendrequestProxy::getInstance().insert_friendrequest(fields);
+  message.id = FriendrequestProxy::getInstance().insert_friendrequest(fields);
+  return message.id != 0;
 }
 
 bool SQLManager::friendrequest_delete(const SystemMessages& messages) {
-  std::vector<qint64> times;
-  for (const auto& message : messages) times.push_back(message->recvTime);
-  return FriendrequestProxy::getInstance().delete_friendrequest(times);
+  std::vector<qint64> ids;
+  for (const auto& message : messages) ids.push_back(message->id);
+  return FriendrequestProxy::getInstance().delete_friendrequest(ids);
 }
 
-bool SQLManager::friendrequest_update(qint64 recvTime, const QString& column, const SqlValue& value) {
-  return FriendrequestProxy::getInstance().update_friendrequest(recvTime, column, value);
+bool SQLManager::friendrequest_update(qint64 id, const QString& column, const SqlValue& value) {
+  return FriendrequestProxy::getInstance().update_friendrequest(id, column, value);
 }
 
 bool SQLManager::footprint_insert(RemindData& data) {
@@ -442,11 +444,17 @@ std::optional<IntegrityHouseData> SQLManager::integrityHouse_get() {
 // --- Picture assistant
 
 std::vector<ImageAssistantRow> SQLManager::getImageAssistantByUid() {
-  return _uid.isEmpty() ? std::vector<ImageAssistantRow>() : ImageAssistantProxy::getInstance().check();
+  if (_uid.isEmpty()) return {};
+  auto rows = ImageAssistantProxy::getInstance().check();
+  for (ImageAssistantRow& row : rows)
+    if (const QUrl address(row.img); address.isLocalFile()) row.img = address.toLocalFile();
+  return rows;
 }
 
 bool SQLManager::insetImageAssistant(const ImgAssistantData& data) {
-  return ImageAssistantProxy::getInstance().insert({0, data.time, data.md5, data.uid, data.img, data.status});
+  // The table holds the file's address, the records its path.
+  const QString address = QUrl::fromLocalFile(data.img).toString(QUrl::FullyEncoded);
+  return ImageAssistantProxy::getInstance().insert({0, data.time, data.md5, data.uid, address, data.status});
 }
 
 bool SQLManager::updateImageAssistant(const ImgAssistantData& data) {

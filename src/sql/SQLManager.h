@@ -89,9 +89,9 @@ class SQLManager : public AbstractLogicModel {
 
   // --- Message hub. What is known by its time is moved to the next free millisecond when it is stored.
   void friendrequest_get(std::function<void(SystemMessages)> callback);
-  bool friendrequest_save(SystemMessage& message);
+  bool friendrequest_save(SystemMessage& message);  // gives it its id
   bool friendrequest_delete(const SystemMessages& messages);
-  bool friendrequest_update(qint64 recvTime, const QString& column, const SqlValue& value);
+  bool friendrequest_update(qint64 id, const QString& column, const SqlValue& value);
   bool footprint_insert(RemindData& data);
   std::vector<RemindData> footprint_get();
   bool footprint_update(const QString& time, const QString& column, const SqlValue& value);

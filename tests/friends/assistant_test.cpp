@@ -29,6 +29,7 @@ class ImageAssistant : public FriendsStory {
     settle();
     return ImageAssistantProxy::getInstance().check();
   }
+  static QString fileOf(const ImageAssistantRow& row) { return QUrl(row.img).toLocalFile(); }
 };
 
 TEST_F(ImageAssistant, TheDesktopHearsOnlyOfAPictureThatTheServerTook) {
@@ -69,7 +70,7 @@ TEST_F(ImageAssistant, APictureSentTwiceKeepsItsFileUntilItsLastRowGoes) {
   pick();
   server["/upload"].next().fail();
   pick();
-  const QString file = stored().at(0).img;
+  const QString file = fileOf(stored().at(0));
   EXPECT_EQ(stored().at(1).status, 3);
   for (int shade = 1; shade < Config::MAX_IMGASSISTANT_COUNT; ++shade) pick(shade);
   ASSERT_EQ(stored().size(), 20u);
@@ -77,6 +78,16 @@ TEST_F(ImageAssistant, APictureSentTwiceKeepsItsFileUntilItsLastRowGoes) {
   EXPECT_TRUE(QFile::exists(file));
   pick(Config::MAX_IMGASSISTANT_COUNT);
   EXPECT_FALSE(QFile::exists(file));
+}
+
+TEST_F(ImageAssistant, TheNextMerchantSeesNoPictureOfTheLast) {
+  pick();
+  see(SENT);
+  logIn(demo::BROKER);
+  scrollTo("常用工具");
+  open();
+  see("相册");
+  EXPECT_FALSE(shows(SENT));
 }
 
 TEST_F(ImageAssistant, SaysWhatIsWrongWithAFile) {
@@ -88,7 +99,7 @@ TEST_F(ImageAssistant, SaysWhatIsWrongWithAFile) {
 
   server["/upload"].next().fail();
   pick();
-  ASSERT_TRUE(QFile::remove(stored().at(0).img));
+  ASSERT_TRUE(QFile::remove(fileOf(stored().at(0))));
   restart();
   open();
   tap("重新发送");

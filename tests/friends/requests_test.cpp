@@ -2,7 +2,9 @@
 #include "chat/system/SystemMessageText.h"
 #include "events/IMEvent.h"
 #include "model/UnReadNews.h"
+#include "msg/Msg.pb.h"
 #include "runtime/TextField.h"
+#include "sql/SQLConnect.h"
 #include "sql/proxy/FriendrequestProxy.h"
 
 namespace velmora {
@@ -31,12 +33,11 @@ class FriendRequests : public FriendsStory {
     tap("添加");
   }
   void announce(const QString& title, const QString& link = {}) {
-    const auto notice = std::make_shared<SystemMessage>();
-    notice->type = SystemMessageType::SYS_BROADCAST;
-    notice->recvTime = 1'400'000'000'000;
-    notice->title = title;
-    notice->linkUrl = link;
-    store().addSystemMessage(notice);
+    proto::msg::CPushMsgPBContent push;
+    push.set_time(1'400'000'000);
+    push.set_msg_type(proto::msg::PUSH_SYS_MSG);
+    push.set_msg_data(QString("<m><title>%1</title><url type='0'>%2</url></m>").arg(title, link).toStdString());
+    chat().mailbox.tell(ME, "msg", "push_notify", push);
   }
 };
 
@@ -75,6 +76,43 @@ TEST_F(FriendRequests, AnAgreementCountsOnceTheServerHasIt) {
   EXPECT_THAT(stored(), IsEmpty());
   EXPECT_EQ(groupOf(CAO_YING), UserInfoManager::FRIENDS);
   EXPECT_TRUE(chat().friends.isFriend(ME, CAO_YING));
+}
+
+TEST_F(FriendRequests, OneThatIsAnsweredAfterALostLineGoes) {
+  openRequest();
+  for (const auto& session : server.get<localserver::IMServer>().sessions(ME)) session->reset();
+  waitUntil([this] { return server["statis.velmora"].count() == 2; }, 60);
+  tap("同意并添加");
+  tap("确定");
+  see("暂无系统消息");
+  EXPECT_THAT(stored(), IsEmpty());
+}
+
+TEST_F(FriendRequests, OneThatMeetsAFullDiskIsStoredOnceThereIsRoom) {
+  ASSERT_TRUE(userTable().write(
+      "CREATE TEMP TRIGGER no_room BEFORE INSERT ON friendrequest BEGIN SELECT RAISE(ABORT, 'full'); END"));
+  for (int copy = 0; copy < 2; ++copy) chat().friends.ask(CAO_YING, ME, "您好");
+  wait(15);
+  tap("确定");
+  ASSERT_TRUE(userTable().write("DROP TRIGGER no_room"));
+  log.errors.clear();
+  openFeed("系统消息");
+  waitUntil([this] { return !stored().empty(); }, 15);
+  ASSERT_EQ(stored().size(), 1u);
+  EXPECT_EQ(stored()[0].showname, "曹颖");
+}
+
+TEST_F(FriendRequests, AStrangersNameIsNoMarkupAndHidesNoButton) {
+  const QString name = QString("<b>名").repeated(300);
+  server.get<localserver::People>().find(CAO_YING)->profile[proto::user::USER_FIELD_NICK_NAME] = name;
+  chat().friends.ask(CAO_YING, ME, "");
+  openFeed("系统消息");
+  tap("请求添加您为好友.");
+  EXPECT_THAT(texts(), testing::Contains(name + " 请求添加您为好友。"));
+  scrollTo("同意并添加");
+  tap("同意并添加");
+  tap("确定");
+  see("暂无系统消息");
 }
 
 TEST_F(FriendRequests, ARefusalThatIsLostKeepsItsReason) {
@@ -190,6 +228,8 @@ TEST_F(FriendRequests, ALateSearchDoesNotAnswerTheNextOne) {
 TEST_F(FriendRequests, OfTwoNoticesOfOneSecondOnlyOneIsDeleted) {
   announce("系统升级");
   announce("春节放假");
+  ASSERT_EQ(stored().size(), 2u);
+  ASSERT_EQ(stored()[0].time_friendrequest, stored()[1].time_friendrequest);
   openFeed("系统消息");
   tap("编辑");
   tap("系统升级");

@@ -2,7 +2,6 @@
 #include "Gallery.h"
 #include "events/IMEvent.h"
 #include "localserver/chat/SiteNotices.h"
-#include "model/SystemMessage.h"
 #include "mvc/Framework.h"
 
 namespace velmora {
@@ -25,19 +24,12 @@ const GalleryTour friendsTour("friends", [](Tour& app) {
   app.tap("编辑");
   app.tap("苏婷");
   app.keep("editing");
-  app.back();
-
-  const auto notice = std::make_shared<SystemMessage>();
-  notice->type = SystemMessageType::SYS_BROADCAST;
-  notice->recvTime = Clock::instance().now();
-  notice->title = "访客足迹全新上线";
-  notice->note = "谁看过您的信息，现在<b>一目了然</b>。<br>趁客户在线，先打个招呼吧。";
-  notice->picUrl = app.server.webAddress() + "/help/footprint.png";
-  notice->linkUrl = app.server.webAddress() + "/help/footprint.html";
-  Framework::getInstance().broadcast(IMEvent::SHOW_SYSTEM_MESSAGE_DETAIL, notice);
+  app.tap("完成");
+  app.tap("访客足迹全新上线");
   app.see("查看详情");
   app.wait(1);
   app.keep("notice");
+  app.back();
   app.back();
 
   app.tap("Velmora团队");

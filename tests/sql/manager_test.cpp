@@ -135,22 +135,24 @@ TEST_F(Manager, ReplacesListsWholeOrNotAtAll) {
   EXPECT_THAT(sql.serverlist_get(), IsEmpty());
 }
 
-// A row that is known by its time must not go when another one goes that came in the same millisecond.
-TEST_F(Manager, GivesEachRowATimeOfItsOwn) {
+TEST_F(Manager, TellsSystemMessagesOfOneTimeApart) {
   SystemMessage messages[3];
   for (auto& message : messages) {
     message.recvTime = 1'700'000'000'000;
     message.note = "note";
     EXPECT_TRUE(sql.friendrequest_save(message));
   }
-  EXPECT_EQ(messages[2].recvTime, 1'700'000'000'002);
-  sql.friendrequest_update(messages[0].recvTime, "reserve1", "1");
+  sql.friendrequest_update(messages[0].id, "reserve1", "1");
   sql.friendrequest_delete({std::make_shared<SystemMessage>(messages[1])});
   const auto left = got(&SQLManager::friendrequest_get);
   ASSERT_EQ(left.size(), 2u);
   EXPECT_EQ(left[0]->markread, 1);
   EXPECT_EQ(left[1]->markread, -1);
+  EXPECT_EQ(left[1]->recvTime, left[0]->recvTime);
+}
 
+// A row that is known by its time must not go when another one goes that came in the same millisecond.
+TEST_F(Manager, GivesEachRowATimeOfItsOwn) {
   ClientRecommendData recommended[2] = {{5, 9, "<a/>", 0}, {5, 9, "<b/>", 0}};
   RemindData visits[2] = {{"7", "5", "<a/>", "", -1}, {"8", "5", "<b/>", "", -1}};
   UserRecommendRow selected[2] = {{0, "7", 5, "a", "", -1}, {0, "8", 5, "b", "", -1}};

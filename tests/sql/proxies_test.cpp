@@ -106,7 +106,7 @@ const Table TABLES[] = {
      [] { return texts(TeamProxy::getInstance().check_GroupList(), &TeamRow::showname); }},
     {"friendrequest",
      [](const QString& text) {
-       return FriendrequestProxy::getInstance().insert_friendrequest({{"time_friendrequest", 5}, {"note", text}});
+       return FriendrequestProxy::getInstance().insert_friendrequest({{"id", 5}, {"note", text}}) == 5;
      },
      [](const QString& text) { return FriendrequestProxy::getInstance().update_friendrequest(5, "note", text); },
      [] { return FriendrequestProxy::getInstance().delete_friendrequest({5}); },

@@ -19,6 +19,7 @@ using namespace FriendAddAckVal;
 using EConstPBFriendFindRespCodes::PB_FRINED_FIND_RESP_USER_NOT_EXIST;
 
 constexpr int ADDED_AT_ONCE = 1;  // the addState of a request that needs no answer
+constexpr qint64 STORE_AGAIN_MS = 10'000;
 
 constexpr std::pair<int, const char*> REFUSALS[] = {
     {PB_FRIEND_ADD_RESP_ALREADY_FRIEND, "对方已经是您的好友，不能重复添加！"},
@@ -183,12 +184,23 @@ void FriendManager::file(const QString& uid, int group) {
 
 // Stored at once: the server does not tell it again, and a profile may never come.
 void FriendManager::keep(const Message& message) {
-  if (userInfo->systemMsgListData->find([&](const SystemMessage& stored) { return isCopy(stored, *message); })) return;
+  const auto isSame = [&](const SystemMessage& other) { return isCopy(other, *message); };
+  if (userInfo->systemMsgListData->find(isSame) || unstored_.find(isSame)) return;
   if (message->showname.isEmpty()) message->showname = message->fromUid;
   message->recvTime = Clock::instance().now();
-  userInfoManager->addSystemMessage(message);
-  tellHub();
-  if (lacksName(*message)) fetchName(message);
+  unstored_.append(message);
+  store();
+}
+
+void FriendManager::store() {
+  while (!unstored_.empty()) {
+    const Message message = unstored_.at(0);
+    userInfoManager->addSystemMessage(message);
+    if (message->id == 0) return storeAgain_.start(STORE_AGAIN_MS, [this] { store(); });
+    unstored_.removeAt(0);
+    tellHub();
+    if (lacksName(*message)) fetchName(message);
+  }
 }
 
 void FriendManager::fetchName(const Message& message) {
@@ -197,7 +209,7 @@ void FriendManager::fetchName(const Message& message) {
         if (named->showname.isEmpty()) named->showname = named->fromUid;
         const int place = userInfo->systemMsgListData->indexOf(named.get());
         if (place < 0 || lacksName(*named)) return;
-        userInfoManager->sqlManager->friendrequest_update(named->recvTime, "showname", named->showname);
+        userInfoManager->sqlManager->friendrequest_update(named->id, "showname", named->showname);
         if (place == 0 && UnReadNews::getInstance().systemNewsNum > 0)
           userInfoManager->notificationManager->showNotification(named->summary(),
                                                                  NotificationExtentionManager::SYSTEM_MESSAGE);

@@ -32,10 +32,14 @@ class FriendManager : public AbstractLogicModel {
   void onAnswer(const SocketDataAgent& agent);
   void file(const QString& uid, int group);
   void keep(const Message& message);
+  void store();
   void fetchName(const Message& message);
   void tellHub();
 
   LineCalls line_;
+  ListOf<SystemMessage> unstored_;  // those for which the disk had no room, oldest first
+  Timer storeAgain_;
+  const Subscription merchantGone_ = UserSession::instance().onEnd([this] { unstored_.clear(); });
 };
 
 }  // namespace velmora

@@ -39,9 +39,8 @@ UserInfoManager::Message systemMessageOf(int type, const PushMsgNotify& push, co
   return message;
 }
 
-// The store moves a time on by a millisecond where another row has it.
 bool isCopy(const SystemMessage& one, const SystemMessage& other) {
-  return one.recvTime / 1000 == other.recvTime / 1000 && one.type == other.type && one.title == other.title &&
+  return one.recvTime == other.recvTime && one.type == other.type && one.title == other.title &&
          one.note == other.note && one.linkUrl == other.linkUrl;
 }
 
@@ -118,7 +117,7 @@ void SitePushes::takePayResult(const PushMsgNotify& push, const pugi::xml_node& 
 
 bool SitePushes::list(const UserInfoManager::Message& message) {
   userInfoManager->addSystemMessage(message);
-  if (userInfo->systemMsgListData->indexOf(message.get()) < 0) return false;
+  if (message->id == 0) return false;
   broadcast(ChatListEvent::RECEIVE_NEW_MESSAGE, NewMessageNotice{RecentMessageType::RECENT_MESSAGE_SYSTEMMESSAGE, {}});
   return true;
 }

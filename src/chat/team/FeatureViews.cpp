@@ -1,7 +1,7 @@
 #include "chat/team/FeatureViews.h"
 
-#include "chat/team/WaitingPage.h"
 #include "runtime/Scroller.h"
+#include "screens/web/PageFrame.h"
 #include "ui/styles/ButtonStyles.h"
 
 namespace velmora {
@@ -41,9 +41,7 @@ void VelmoraFeaturesView::addCard(const std::shared_ptr<FeaturesVO>& card) {
 FeatureDetailView::FeatureDetailView(const std::shared_ptr<FeaturesVO>& card) : Screen(card->name) {
   setBackgroundColor(0xFFFFFF);
   const bool hasButton = !card->title.isEmpty();
-  const auto page = body->add<WaitingPage>();
-  page->setPercentWidth(100);
-  page->setTop(0);
+  const auto page = body->add<PageFrame>();
   page->setBottom(hasButton ? USE_HEIGHT + 2 * USE_MARGIN : 0);
 
   const auto featureBtn = body->add<Button>(styles::YellowButton_34, card->title);

@@ -44,8 +44,6 @@ QString documentOf(const QStringList& notices) {
 
 VelmoraTeamView::VelmoraTeamView() : Screen("Velmora团队") {
   setBackgroundColor(0xF5F2F0);
-  page_->setPercentWidth(100);
-  page_->setTop(0);
   page_->setBottom(STRIP_HEIGHT);
   page_->setVisible(false);
   empty_ = body->add<Label>(styles::GrayLabel_30, "暂无团队消息");

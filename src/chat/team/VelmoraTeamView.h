@@ -1,7 +1,7 @@
 #pragma once
 
-#include "chat/team/WaitingPage.h"
 #include "screens/Screen.h"
+#include "screens/web/PageFrame.h"
 
 namespace velmora {
 
@@ -17,7 +17,7 @@ class VelmoraTeamView : public Screen {
   void showGuide();
   void showNotices();
 
-  const std::shared_ptr<WaitingPage> page_ = body->add<WaitingPage>();
+  const std::shared_ptr<PageFrame> page_ = body->add<PageFrame>();
   std::shared_ptr<Label> empty_;
 };
 

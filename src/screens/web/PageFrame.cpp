@@ -4,31 +4,42 @@
 
 namespace velmora {
 
-PageFrame::PageFrame() : placeholder_(add<Placeholder>([this] { load(address_); })) {
+PageFrame::PageFrame() : placeholder_(add<Placeholder>([this] { start(); })) {
   for (Element* const part : std::initializer_list<Element*>{this, page.get()}) {
     part->setLeft(0);
     part->setRight(0);
     part->setTop(0);
     part->setBottom(0);
   }
-  page->addEventListener(WebPage::FINISHED, [this](EventObject&) {
-    deadline_.stop();
-    placeholder_->hide();
-  });
-  page->addEventListener(WebPage::FAILED, [this](EventObject&) { fail(); });
+  page->addEventListener(WebPage::FINISHED, [this](EventObject&) { end(true); });
+  page->addEventListener(WebPage::FAILED, [this](EventObject&) { end(false); });
 }
 
 void PageFrame::load(const QString& address) {
-  address_ = address;
-  placeholder_->showLoading();
-  deadline_.start(DEADLINE_MS, [this] { fail(); });
-  page->load(address);
+  load_ = [this, address] { page->load(address); };
+  start();
 }
 
-void PageFrame::fail() {
+void PageFrame::loadText(const QString& html) {
+  load_ = [this, html] { page->loadText(html); };
+  start();
+}
+
+void PageFrame::start() {
+  placeholder_->showLoading();
+  deadline_.start(DEADLINE_MS, [this] { end(false); });
+  load_();
+}
+
+void PageFrame::end(bool hasCome) {
   deadline_.stop();
-  page->close();
-  placeholder_->showFailed("页面加载失败");
+  if (hasCome) {
+    placeholder_->hide();
+  } else {
+    page->close();
+    placeholder_->showFailed("页面加载失败");
+  }
+  if (onEnd) onEnd(hasCome);
 }
 
 }  // namespace velmora

@@ -16,14 +16,18 @@ class PageFrame : public Group {
   PageFrame();
 
   const std::shared_ptr<WebPage> page = add<WebPage>();
+  // A page has come, or the offer stands in its place.
+  std::function<void(bool hasCome)> onEnd;
 
   void load(const QString& address);
+  void loadText(const QString& html);
 
  private:
-  void fail();
+  void start();
+  void end(bool hasCome);
 
   const std::shared_ptr<Placeholder> placeholder_;
-  QString address_;
+  std::function<void()> load_;
   Timer deadline_;
 };
 

@@ -97,7 +97,9 @@ void MainInterfaceModel::getStoredContacts(const Step& step) {
 }
 
 void MainInterfaceModel::getStoredSystemMessages(const Step& step) {
-  sqlManager->friendrequest_get([this](const auto& all) { userInfoManager->createSystemMessage(all); });
+  // After a lost line they are here already, and open screens hold these very records.
+  if (userInfo->systemMsgListData->empty())
+    sqlManager->friendrequest_get([this](const auto& all) { userInfoManager->createSystemMessage(all); });
   step.done();
 }
 

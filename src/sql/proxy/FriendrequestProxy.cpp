@@ -13,24 +13,19 @@ std::vector<FriendrequestRow> FriendrequestProxy::check_friendrequest() {
   return userTable().rows<FriendrequestRow>("ORDER BY id");
 }
 
-bool FriendrequestProxy::insert_friendrequest(const SqlFields& fields) {
-  return userTable().insert<FriendrequestRow>(fields);
+qint64 FriendrequestProxy::insert_friendrequest(const SqlFields& fields) {
+  return userTable().attempt([&](SqlDatabase& database) {
+    database.insert<FriendrequestRow>(fields);
+    return qint64(database.connection().getLastInsertRowid());
+  });
 }
 
-bool FriendrequestProxy::update_friendrequest(qint64 time, const QString& column, const SqlValue& value) {
-  return userTable().update<FriendrequestRow>({{column, value}}, "time_friendrequest", time);
+bool FriendrequestProxy::update_friendrequest(qint64 id, const QString& column, const SqlValue& value) {
+  return userTable().update<FriendrequestRow>({{column, value}}, "id", id);
 }
 
-bool FriendrequestProxy::delete_friendrequest(const std::vector<qint64>& times) {
-  return userTable().writeEach("DELETE FROM friendrequest WHERE time_friendrequest = ?", times);
-}
-
-qint64 FriendrequestProxy::freeTime(qint64 time) {
-  return userTable()
-      .attempt([&](SqlDatabase& database) {
-        return std::optional(database.freeTime("friendrequest", "time_friendrequest", time));
-      })
-      .value_or(time);
+bool FriendrequestProxy::delete_friendrequest(const std::vector<qint64>& ids) {
+  return userTable().writeEach("DELETE FROM friendrequest WHERE id = ?", ids);
 }
 
 }  // namespace velmora

@@ -23,18 +23,16 @@ struct FriendrequestRow {
           time_friendrequest, reserve1, reserve2, reserve3)
 };
 
-// The system messages: friend requests and their answers, announcements and notices. A message is known by the time at
-// which it was received.
+// The system messages: friend requests and their answers, announcements and notices.
 class FriendrequestProxy {
  public:
   static FriendrequestProxy& getInstance();
 
   std::vector<FriendrequestRow> check_friendrequest();
-  bool insert_friendrequest(const SqlFields& fields);
-  bool update_friendrequest(qint64 time, const QString& column, const SqlValue& value);
-  bool delete_friendrequest(const std::vector<qint64>& times);
-  // The time, or the next millisecond at which no message is stored yet.
-  qint64 freeTime(qint64 time);
+  // The id of the new row; 0 when it is not stored.
+  qint64 insert_friendrequest(const SqlFields& fields);
+  bool update_friendrequest(qint64 id, const QString& column, const SqlValue& value);
+  bool delete_friendrequest(const std::vector<qint64>& ids);
 };
 
 }  // namespace velmora

@@ -4,12 +4,14 @@ namespace velmora {
 namespace {
 
 constexpr size_t MOST_BUTTONS = 3;
+constexpr int MOST_LINES = 18;  // with more, the buttons would leave the screen
 constexpr Style MESSAGE{.color = 0x40352D,
                         .size = 34,
                         .fontName = fonts::LIGHT,
                         .wordWrap = true,
                         .textfieldautosize = "center",
-                        .lineHeight = 48};
+                        .lineHeight = 48,
+                        .maxLines = MOST_LINES};
 
 }  // namespace
 
