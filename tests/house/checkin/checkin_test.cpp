@@ -3,6 +3,7 @@
 #include "localserver/people/People.h"
 #include "localserver/web/WebServices.h"
 #include "platform/desktop/DeviceFiles.h"
+#include "ui/alerts/AlertView.h"
 #include "ui/component/ViewNavigator.h"
 #include "utils/ReportLog.h"
 
@@ -235,6 +236,22 @@ TEST_F(CheckInOffers, WaitForTheDeskAndShowANameAsItIsWritten) {
   EXPECT_FALSE(shows("附近小区"));
   while (screen() != "MainInterface") ASSERT_TRUE(back());
   see("附近小区：<b>光华里</b>");
+}
+
+TEST_F(CheckInOffers, LeaveAnotherPopUpAloneAndNameTheOnlyCategory) {
+  standInGuomao();
+  server.get<localserver::People>().find(demo::BROKER.uid)->membership.mutable_vip_infos()->DeleteSubrange(0, 2);
+  server["sign.get_near_vilage"].hold();
+  startLogin(demo::BROKER);
+  see("小区签到");
+  AlertView::say("先读这个");
+  server["sign.get_near_vilage"].release();
+  EXPECT_FALSE(shows("附近小区"));
+  tap("确定");
+  tap("消息");
+  tap("工作台");
+  tap("立即签到");
+  EXPECT_THAT(server["sign.sign_in"].values("cate_id"), ElementsAre("12"));
 }
 
 TEST_F(CheckInOffers, SayHowTheyEndedWithoutAReward) {
