@@ -153,10 +153,10 @@ TEST(FieldRules, ReadTheServersEscapesAndEndInTime) {
 
 TEST(ParameterStrings, TypedSignsAddNoParameter) {
   ParameterString values;
-  values.add({"note", "a|b$type|1"});
+  values.add({"note", "a|b$type%7c1 5%"});
   values.add({"type", "0"});
-  EXPECT_EQ(values.text(), "note|a｜b＄type｜1$type|0");
-  EXPECT_EQ(ParameterString::read(values.text())["note"], QStringList{"a|b$type|1"});
+  EXPECT_EQ(values.text(), "note|a｜b＄type％7c1 5%$type|0");
+  EXPECT_EQ(ParameterString::read(values.text())["note"], QStringList{"a|b$type%7c1 5%"});
 }
 
 TEST(PublishAnswers, AreReadAsTheServiceMeansThem) {

@@ -1,6 +1,4 @@
 #include "Gallery.h"
-#include "events/IMEvent.h"
-#include "forms/publication/PublishedPost.h"
 #include "platform/desktop/DeviceFiles.h"
 #include "sql/proxy/PublishProxy.h"
 #include "sql/proxy/VillageProxy.h"
@@ -49,13 +47,6 @@ const GalleryTour ownPostsTour("posts", [](Tour& app) {
   app.keep("communities");
   app.type("请输入小区名称", "城");
   app.keep("suggestions");
-  app.tap("富力城");
-  // A member's, which has all its rows.
-  Framework::getInstance().broadcast(IMEvent::SHOW_ENTIRERENT_PUBLICATIONRESULT_VIEW,
-                                     std::make_shared<PublishedPost>(PublishedPost{"1", "", "", "", true}), 8);
-  app.see("分享给客户");
-  app.rest();
-  app.keep("result");
 });
 
 }  // namespace

@@ -33,7 +33,13 @@ const GalleryTour postFormTour("post-form", [](Tour& app) {
   app.back();
   app.keep("leaving");
   app.back();
+  app.type("租金:", "2900");
+  app.tap("发布");
+  app.see("分享给客户");
+  app.rest();
+  app.keep("result");
 
+  // None of the site's templates has a row that opens this one.
   std::vector<std::shared_ptr<CheckListRenderLabelAndSelectedVo>> furniture;
   for (const char* label : {"床", "衣柜", "空调", "冰箱", "洗衣机", "热水器"})
     furniture.emplace_back(std::make_shared<CheckListRenderLabelAndSelectedVo>())->label = label;

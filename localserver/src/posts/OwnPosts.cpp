@@ -8,13 +8,12 @@
 namespace localserver {
 namespace {
 
-// What the site lets a merchant do to an ordinary post: refresh it, delete it, and look up its picture. It also gives
-// the furniture dealer three pages of such posts, among them a shop and a van.
+// What the site lets a merchant do to an ordinary post: refresh it and delete it. It also gives the furniture
+// dealer three pages of such posts, among them a shop and a van.
 class OwnPosts {
  public:
   explicit OwnPosts(World& world) : posts_(world.get<Posts>()) {
-    People& people = world.get<People>();
-    stock(*people.findAccount("jiaju"));
+    stock(*world.get<People>().findAccount("jiaju"));
 
     const auto deed = [&](const char* folder, Verdict (OwnPosts::*work)(Person&, const Post&)) {
       world.get<UserService>().onRelayed(folder, [this, work](Person& merchant, const HttpRequest& request) {
@@ -28,11 +27,6 @@ class OwnPosts {
     deed("/myapi/infodeletep/", &OwnPosts::remove);
 
     WebServices& web = world.get<WebServices>();
-    web.http.on("/misc/getpostinfo", web.loggedIn([this, &people](const HttpRequest& request) {
-      const Person& merchant = *people.find(request.value("uid").toULongLong());
-      const Post* const post = Posts::find(merchant, request.value("postid").toULongLong());
-      return json({{"u", post ? posts_.standing(*post).picture : QString()}});
-    }));
     // The kind of house user, on which the fee of a refresh depends.
     web.http.on("/house/getusertype", web.loggedIn([](const HttpRequest&) { return json({{"utype", 2}}); }));
   }

@@ -37,6 +37,7 @@ class PostCards {
   QJsonObject cardOf(const Post& post) {
     QJsonObject card = factsOf(post);
     card["id"] = QString::number(post.id);
+    if (const QString& photo = posts_.standing(post).picture; !photo.isEmpty()) card["u"] = photo;
     card["c"] = post.text;
     card["l"] = card["m"] = posts_.link(post);
     return card;
@@ -53,8 +54,8 @@ class PostCards {
                 {"n", community ? community->name : post.text.section(' ', 0, 0)},
                 {"t", QString::number(post.category)},
                 {"p", Posts::priceOf(post)},
-                {"a", wordOf(post, "\\d+平")},
-                {"ht", wordOf(post, "\\S居室?|[主次]卧")}};
+                {"a", wordOf(post, "[\\d.]+(平|m²)")},
+                {"ht", wordOf(post, "\\S居室?|\\d室|[主次]卧")}};
       }
       case JOB:
         return {{"type", "2"},

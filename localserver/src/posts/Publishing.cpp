@@ -30,6 +30,11 @@ class Publishing {
     return "<state>0</state><errcode>1</errcode><errmsg>" + words + "</errmsg>";
   }
 
+  // A percent sign that begins no escape stands for itself.
+  static QString unescaped(QString text) {
+    return QUrl::fromPercentEncoding(text.replace(QRegularExpression("%(?![0-9A-Fa-f]{2})"), "%25").toUtf8());
+  }
+
   // The document is the last of the form, and its escapes are within its elements.
   static Values elementsOf(const QByteArray& form) {
     QXmlStreamReader reader(QString(form).section("&data=", 1));
@@ -37,7 +42,7 @@ class Publishing {
     if (reader.readNextStartElement() && reader.name() == u"Info")
       while (reader.readNextStartElement()) {
         const QString name = reader.name().toString();
-        elements[name] = QUrl::fromPercentEncoding(reader.readElementText().toUtf8());
+        elements[name] = unescaped(reader.readElementText());
       }
     return reader.hasError() ? Values() : elements;
   }

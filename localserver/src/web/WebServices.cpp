@@ -145,7 +145,8 @@ HttpResponse WebServices::upload(const HttpRequest& request) {
 
 HttpResponse WebServices::pool(const HttpRequest& request) {
   if (request.method == "GET") {
-    const QByteArray picture = poolPicture(request.path);
+    // A picture is its own thumbnail.
+    const QByteArray picture = poolPicture(QString(request.path).replace("/tiny/", "/big/"));
     return picture.isEmpty() ? HttpResponse{404, "no such picture"} : HttpResponse{200, picture, "image/jpeg"};
   }
   const QString folder = QString::fromUtf8(request.header("pic-path"));

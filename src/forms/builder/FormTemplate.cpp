@@ -27,7 +27,8 @@ bool readItems(pugi::xml_node node, std::vector<FormTemplate::Item>& items, int 
 }  // namespace
 
 std::optional<FormTemplate> FormTemplate::read(const pugi::xml_document& document) {
-  const pugi::xml_node root = document.document_element();
+  const pugi::xml_node root = document.child("templet");
+  if (!root) return std::nullopt;
   FormTemplate form;
   for (const pugi::xml_node table : root.children("separator"))
     for (const auto& [key, separator] : entriesOf(table, "item")) form.separators[key] = separator;

@@ -21,7 +21,7 @@ struct FormTemplate {
 
   static constexpr int MOST_ITEMS = 2000, MOST_LEVELS = 16;
 
-  // None for one that is larger or deeper than any form.
+  // None for a document that is no template, or is larger or deeper than any form.
   static std::optional<FormTemplate> read(const pugi::xml_document& document);
 
   std::vector<Item> items;

@@ -6,10 +6,11 @@
 namespace velmora {
 
 // The values of a form in one text, as posts and drafts carry them: "name|value$name|value". The format knows no
-// escapes, so within a value the two signs stand in their full-width forms.
+// escapes, so within a value the two signs stand in their full-width forms. So does the "%" of a typed "%24", which the
+// publish service would read as an escape.
 class ParameterString {
  public:
-  // What follows each name, with the two signs as they were typed.
+  // What follows each name, with the signs as they were typed.
   static QHash<QString, QStringList> read(const QString& text);
 
   // A name and its value; a draft may keep more behind them.

@@ -12,6 +12,8 @@ using UnitParams = QMap<int, UnitParam>;  // by parameterID
 // The texts in which dictionaries are kept. A reader gives nothing for a text that is no such dictionary.
 namespace DictionaryFormats {
 
+inline constexpr char EMPTY_LIST[] = "[]";  // of localities, and of parameters
+
 std::optional<PublicationTypes> categoriesOf(const QString& document);
 
 QString textOf(const QList<DispLocal>& localities);

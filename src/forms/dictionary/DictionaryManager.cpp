@@ -1,5 +1,6 @@
 #include "forms/dictionary/DictionaryManager.h"
 
+#include "forms/dictionary/DictionaryFormats.h"
 #include "sql/proxy/DictionaryProxy.h"
 
 namespace velmora {
@@ -27,7 +28,8 @@ std::optional<DictionaryManager::DictionaryVO> DictionaryManager::select(const K
 }
 
 void DictionaryManager::asyncNotify(const Keys& keys, const Outcome<QString>& value, const QString& version) {
-  if (value) {
+  // An empty list may be a slip of the server, and a copy of it would block the forms until its version changes.
+  if (value && *value != DictionaryFormats::EMPTY_LIST) {
     held_[keys] = {*value, version};
     DictionaryProxy::getInstance().replace(keys.first, keys.second, *value, version);  // else the next run fetches it
   }

@@ -80,6 +80,15 @@ void PostTakePhoto::setVOsByLocalUrl(const QStringList& files) {
   }
 }
 
+// A "$" stands between the files, and may be part of a name too.
+QString PostTakePhoto::toDraft() const {
+  return getVOsByLocalUrl().replaceInStrings("%", "%25").replaceInStrings("$", "%24").join('$');
+}
+
+void PostTakePhoto::restoreDraft(const QString& imageURL) {
+  setVOsByLocalUrl(imageURL.split('$').replaceInStrings("%24", "$").replaceInStrings("%25", "%"));
+}
+
 void PostTakePhoto::addStoredPhoto(const QString& serverPath, const QString& address) {
   const auto photo = std::make_shared<ImageCubeVO>();
   photo->localFile = address;

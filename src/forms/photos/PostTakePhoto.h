@@ -15,9 +15,12 @@ class PostTakePhoto : public VGroup {
   void addGalleryItem(const std::shared_ptr<ImageCubeVO>& photo);
   void removeGalleryItem(const std::shared_ptr<ImageCubeVO>& photo);
 
-  // For drafts: the chosen files in the strip's order, and the way back.
+  // The chosen files in the strip's order, and the way back.
   QStringList getVOsByLocalUrl() const;
   void setVOsByLocalUrl(const QStringList& files);
+  // The same in one text, as a draft keeps them.
+  QString toDraft() const;
+  void restoreDraft(const QString& imageURL);
   // For a post that is edited: behind the others comes a photo that the server has, shown from this address.
   void addStoredPhoto(const QString& serverPath, const QString& address);
 

@@ -32,7 +32,7 @@ PublicationData withoutWhereabouts(PublicationData post) {
 void PostPublishManger::publish(const PublicationData& post, const Answer& answer) {
   DLogger::log("publish " + withoutWhereabouts(post).data());
   const Settings& settings = Settings::instance();
-  // Forms write escapes of their own into values, and the service wants those escaped once.
+  // The service wants a percent sign unescaped.
   const Parameters form{Parameter::escaped("user", "velmora"), Parameter::escaped("pass", settings.publishPassword),
                         Parameter::escaped("data", post.data().replace("%25", "%"))};
   relay_.post(settings.publishServer + "/service/fabu/velmora", form, Cookie::NONE)

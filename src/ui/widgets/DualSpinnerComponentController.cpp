@@ -2,6 +2,7 @@
 #include <QtCore/QJsonDocument>
 #include <QtCore/QJsonObject>
 
+#include "model/Config.h"
 #include "runtime/Guard.h"
 #include "ui/alerts/TinyAlertView.h"
 #include "ui/widgets/DualSpinnerComponent.h"
@@ -16,6 +17,12 @@ std::vector<std::shared_ptr<DispLocal2>> rowsOf(const std::vector<DispLocal>& lo
     static_cast<DispLocal&>(*rows.back()) = locality;
   }
   return rows;
+}
+
+// The hint closes the picker, which has nothing to offer.
+void sayFailure(const DualSpinnerComponent& picker) {
+  DLogger::log("未成使用预置信息加载二级或者三级信息,可能是网络问题");
+  if (picker.stage()) TinyAlertView::instance().showHint(Config::SERVER_FAIL_TEXT, TinyAlertMode::STATE_WARN);
 }
 
 }  // namespace
@@ -43,7 +50,7 @@ void DualSpinnerComponentController::tryLoadByCityId() {
   const auto from = host_.historyVO;
   if (!from || !from->cityID || !sources().getLocalChild) return;
   sources().getLocalChild(from->cityID, bound([this, from](const std::optional<std::vector<DispLocal>>& districts) {
-                            if (!districts) return DLogger::log("未成使用预置信息加载二级或者三级信息,可能是网络问题");
+                            if (!districts) return sayFailure(host_);
                             if (host_.historyVO != from) return;
                             host_.dataLeftside->setItems(rowsOf(*districts));
                             if (from->preDefinedDistrictId && select(*host_.leftSpinner, from->preDefinedDistrictId))

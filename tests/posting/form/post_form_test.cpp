@@ -67,12 +67,18 @@ class PostForms : public PostingStory {
     type("租金:", "9000");
   }
   void addPhoto(int width, int height) {
-    album += folder.filePath(QString("%1-%2.bmp").arg(width).arg(height));
+    album += folder.filePath(QString("$%1-%2.bmp").arg(width).arg(height));
     QImage photo(width, height, QImage::Format_RGB32);
     photo.fill(Qt::darkGreen);
     ASSERT_TRUE(photo.save(album.last()));
     tap(shows("添加照片") ? Target("添加照片") : icon("gallery_add.png"));
     tap("从相册选择");
+  }
+  void openChat() {
+    const auto customer = std::make_shared<Friend>();
+    customer->uid = "26900000001";
+    Framework::getInstance().broadcast(IMEvent::SHOW_CHAT_VIEW, customer);
+    waitUntil([this] { return screen() == "ChatView"; });
   }
   void saveDraft() {
     back();
@@ -105,7 +111,9 @@ class PostForms : public PostingStory {
   QByteArray served(const QString& path) {
     std::optional<QByteArray> page;
     PlainCalls web;
-    web.get(server.webAddress() + path).readText([&](const Outcome<QString>& text) { page = text->toUtf8(); });
+    web.get(server.webAddress() + path).readText([&](const Outcome<QString>& text) {
+      page = text ? text->toUtf8() : "";
+    });
     waitUntil([&] { return page.has_value(); });
     return *page;
   }
@@ -251,6 +259,60 @@ TEST_F(PostForms, PhotosArriveSmallAndInTheStripsOrder) {
   EXPECT_THAT(sizes, ElementsAre(QSize(640, 640), QSize(320, 640), QSize(640, 480)));
 }
 
+TEST_F(PostForms, ANewPostCanBeSentAsACardWithItsOwnPhoto) {
+  standInGuomao();
+  logIn(demo::BROKER);
+  open("12");
+  see("朝阳国贸");
+  type("户型:", "2");
+  type("面积:", "80");
+  type("售价:", "615");
+  addPhoto(800, 600);
+  const QString thumbnail = publish().raw["Pic"].section('?', 0, 0).replace("/big/", "/tiny/");
+  see("分享给客户");
+
+  openChat();
+  if (!shows("帖子")) tap(icon("more.png"));
+  tap("帖子");
+  tap("光华里 2室 80m²");
+  tap("发送");
+  const auto cards = [this] {
+    return server["msg.send"].values("msg_data") + server["msg.send_tmp"].values("msg_data");
+  };
+  waitUntil([&] { return !cards().isEmpty(); });
+  for (const QString& part : {thumbnail, QString("615万"), QString("\"80m²\""), QString("\"2室\"")})
+    EXPECT_THAT(cards().first().toStdString(), testing::HasSubstr(part.toStdString()));
+  EXPECT_FALSE(served(thumbnail).isEmpty());
+}
+
+TEST_F(PostForms, TypedEscapesAddNoParameter) {
+  logIn(demo::BROKER);
+  open("14_rent");
+  fillInShop("50%店%24a%7C1");
+  EXPECT_THAT(publish().raw["Paras"].toStdString(),
+              testing::HasSubstr("$diduan%7C50%" + QUrl::toPercentEncoding("店％24a％7C1").toStdString() + '$'));
+  see("分享给客户");
+  EXPECT_TRUE(postsOfBroker().first().text.contains("50%店"));
+}
+
+TEST_F(PostForms, DistrictsThatDoNotComeAreMissedAloudOnlyWhileTheirPickerIsOpen) {
+  logIn(demo::BROKER);
+  open("14_rent");
+  const auto districts = server["vip.get_displocal"];
+  districts.silent();
+  tap("请选择区域");
+  tap("取消");
+  tap("请选择类型");
+  wait(70);
+  tap("确定");
+
+  tap("请选择区域");
+  see("网络不给力，请重试", 70);
+  districts.mend();
+  pick("区域:");
+  see("朝阳 国贸");
+}
+
 TEST_F(PostForms, ADraftComesBackWholeAndGoesWhenItIsPublished) {
   logIn(demo::BROKER);
   open("14_rent", false);
@@ -262,7 +324,7 @@ TEST_F(PostForms, ADraftComesBackWholeAndGoesWhenItIsPublished) {
 
   reopen("a|b$c");
   for (const char* text : {"a|b$c", "商业街商铺", "朝阳 国贸"}) see(text);
-  EXPECT_EQ(get<PostTakePhoto>().getVOsByLocalUrl(), QStringList{folder.filePath("800-600.bmp")});
+  EXPECT_EQ(get<PostTakePhoto>().getVOsByLocalUrl(), QStringList{folder.filePath("$800-600.bmp")});
   const Sent sent = publish();
   EXPECT_EQ(sent["Paras"],
             "fenlei|511570$notetype|2$danwei|2$leixing|1$dizhi|朝阳 国贸$diduan|a｜b＄c$mianji|45$minprice|9000"
@@ -299,10 +361,7 @@ TEST_F(PostForms, AnAnswerWaitsWhileAChatCoversItsForm) {
   server[PUBLISH].say("<r><state>3</state></r>");
   server[PUBLISH].hold();
   publish();
-  const auto customer = std::make_shared<Friend>();
-  customer->uid = "26900000001";
-  Framework::getInstance().broadcast(IMEvent::SHOW_CHAT_VIEW, customer);
-  waitUntil([this] { return screen() == "ChatView"; });
+  openChat();
   server[PUBLISH].release();
   wait(1);
   EXPECT_EQ(alert(), "");
@@ -370,6 +429,7 @@ TEST_F(PostForms, OneThatCannotBeBuiltSaysSoAndCloses) {
   const localserver::Route templet = server["/template/templet_3.66/publicTemplet_8.xml"];
   const std::function<void()> faults[] = {
       [&] { templet.next().fail(); },
+      [&] { templet.next().say("<html><body>Wi-Fi</body></html>"); },
       [&] { templet.next().say("<templet><version>1</version><item type='flash.net.Socket'/></templet>"); },
   };
   for (const auto& spoil : faults) {
@@ -379,6 +439,19 @@ TEST_F(PostForms, OneThatCannotBeBuiltSaysSoAndCloses) {
     wait(4);
     EXPECT_NE(screen(), "PostView");
   }
+}
+
+TEST_F(PostForms, FieldsThatDidNotComeAreAskedForAgain) {
+  logIn(demo::BROKER);
+  server["vip.get_unit_param"].next().say({});
+  open("14_rent");
+  tap("发布");
+  EXPECT_EQ(hint(), "信息拉取失败，请稍后重试");
+  waitUntil([this] { return hint().isEmpty(); });
+  back();
+  open("14_rent");
+  tap("发布");
+  EXPECT_EQ(hint(), "信息不能为空！");
 }
 
 TEST_F(PostForms, TheNextMerchantGetsNobodyElsesContact) {

@@ -103,6 +103,9 @@ TEST_F(RoadToTheForm, CitiesThatNeverComeAreAskedForFourTimesAndThenGivenUp) {
   tap("未能定位");  // the position was too rough
   EXPECT_TRUE(witness().forms.isEmpty());
   cities.mend();
+  cities.next().say({});  // none at all
+  tap("重试");
+  EXPECT_EQ(hint(), "城市信息获取失败!");
   tap("重试");
   see("成都");
 }

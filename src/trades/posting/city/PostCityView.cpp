@@ -43,11 +43,13 @@ void PostCityView::locate() {
 void PostCityView::loadCities() {
   placeholder_->hide();
   ask(PostCityEvent::GET_CITIES, {}, Cover::BUSY, [this](const std::vector<DispLocal>& cities) {
-    showCities(cities);
-  }).orElse([this](const Failure&) {
-    placeholder_->showFailed("城市列表未能加载");
-    showWarning("城市信息获取失败!");
-  });
+    cities.empty() ? showFailure() : showCities(cities);
+  }).orElse([this](const Failure&) { showFailure(); });
+}
+
+void PostCityView::showFailure() {
+  placeholder_->showFailed("城市列表未能加载");
+  showWarning("城市信息获取失败!");
 }
 
 void PostCityView::showCities(const std::vector<DispLocal>& cities) {

@@ -17,6 +17,7 @@ class PostCityView : public Screen {
  private:
   void locate();
   void loadCities();
+  void showFailure();
   void showCities(const std::vector<DispLocal>& cities);
   void onCityTap(IndexChangeEvent& event);
 

@@ -88,7 +88,7 @@ void PostView::analysisTheXML(const PostFormPlan& plan) {
   scroller_->setVisible(true);
   if (isFromDraftBox_) {
     form_->initDataFromDraftBox(record_);
-    mygrid_->setVOsByLocalUrl(record_.imageURL.split('$'));
+    mygrid_->restoreDraft(record_.imageURL);
   }
   // Only now: the actions would compose and look up anew what the draft has brought.
   form_->onEvent = [this](FormPart& part, const QString& action, const EventObject&) { eventsHanlder(part, action); };

@@ -95,7 +95,7 @@ void PostView::leave() {
 
 void PostView::onSaveBtnClick() {
   PublishData draft = form_->toDraft(record_);
-  draft.imageURL = mygrid_->getVOsByLocalUrl().join('$');
+  draft.imageURL = mygrid_->toDraft();
   ask(PostFormEvent::SAVE_DRAFT, draft, Cover::BUSY, [this] {
     isPublishDataChanged_ = false;
     reportOfPost(record_, ReportLogData::INFOPUBLISH_SAVEDRAFT_CLICK_VIEW, 1);
