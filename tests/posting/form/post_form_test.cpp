@@ -145,7 +145,11 @@ TEST_F(PostForms, AWholeRentPostGoesOutInTheSitesFormat) {
   waitUntil([this] { return screen() == "PostResultView"; });
   EXPECT_EQ(postsOfBroker().first().text, "朝阳国贸 光华里 2室 6800元/月");
   EXPECT_THAT(reported("infopublish_gopublish_click_view"), ElementsAre("cid=8&vip=1&result=1"));
-  EXPECT_THAT(log.lines.filter("<Info>").filter("13800001001") + log.lines.filter("s3cret"), testing::IsEmpty());
+  const auto isWithout = [](const QString& line) {
+    return !line.contains(QRegularExpression("<(Phone|UserIP|appmac)>[^<]"));
+  };
+  EXPECT_THAT(log.lines.filter("<Info>"), ElementsAre(testing::Truly(isWithout)));
+  EXPECT_THAT(log.lines.filter("s3cret"), testing::IsEmpty());
 }
 
 TEST_F(PostForms, WhoIsNoMemberIsDoneWithTheCitiesTooAndFindsHisPost) {
@@ -178,6 +182,18 @@ TEST_F(PostForms, ACommunityWithoutADistrictIsNotFiledUnderTheFormerOnes) {
   tap("新村");
   see("请选择区域");
   EXPECT_EQ(get<HouseForm>().localityIn(1), 1);
+}
+
+TEST_F(PostForms, ALateLookupUndoesNoDistrictThatWasPickedMeanwhile) {
+  standInGuomao();
+  logIn(demo::BROKER);
+  server["/searchsuggest_6.do"].hold();
+  open("8");
+  see("光华里");
+  pick("区域:");
+  server["/searchsuggest_6.do"].release();
+  wait(1);
+  EXPECT_TRUE(shows("朝阳 国贸"));
 }
 
 TEST_F(PostForms, TheDescriptionIsComposedFromTheRows) {
@@ -333,6 +349,21 @@ TEST_F(PostForms, ADraftComesBackWholeAndGoesWhenItIsPublished) {
   EXPECT_EQ(sent["DispLocalID"], "1195");
   EXPECT_FALSE(sent["Pic"].isEmpty());
   waitUntil([this] { return drafts().empty(); });
+}
+
+TEST_F(PostForms, ADraftStaysWhenItsPostIsRefusedOrInReview) {
+  logIn(demo::BROKER);
+  open("14_rent");
+  fillInShop("建外大街");
+  saveDraft();
+  reopen("建外大街");
+  server[PUBLISH].next().fail();
+  publish();
+  see("网络不给力，请重试");
+  server[PUBLISH].next().say("<r><state>3</state></r>");
+  publish();
+  tap("知道了");
+  EXPECT_EQ(drafts().size(), 1u);
 }
 
 TEST_F(PostForms, ALateAnswerTouchesOnlyItsOwnDraft) {

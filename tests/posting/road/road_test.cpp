@@ -147,7 +147,9 @@ TEST_F(RoadToTheForm, OnlyTheAnswerToTheNewestTextSuggests) {
   server[SUGGEST].release();
   EXPECT_FALSE(shows("富力城"));
 
-  server[SUGGEST].next().say(R"(callback10000({"w": [{"k": "别家小区"}]}))");
+  server.get<localserver::HttpServer>().on(SUGGEST, [](const localserver::HttpRequest& request) {
+    return localserver::HttpResponse{.body = request.value("callback").toUtf8() + R"(3({"w": [{"k": "别家小区"}]}))"};
+  });
   search("光");
   EXPECT_FALSE(shows("别家小区"));
   tap("知春里");
