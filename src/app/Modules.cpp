@@ -7,6 +7,7 @@
 #include "posting/PostingConfig.h"
 #include "settings/SettingsConfig.h"
 #include "shell/VelmoraBaseConfig.h"
+#include "zp/ZPStartConfig.h"
 
 namespace velmora {
 
@@ -15,6 +16,7 @@ void registerModules() {
   ChatStartConfig().init();
   SettingsConfig().init();
   DictionaryConfig().init();
+  ZPStartConfig().init();
   PostingConfig().init();
   HouseStartConfig().init();
   BusinesspayStartConfig().init();

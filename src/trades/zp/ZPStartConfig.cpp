@@ -1,0 +1,8 @@
+#include "zp/ZPStartConfig.h"
+
+namespace velmora {
+
+ZPStartConfig::ZPStartConfig() {
+}
+
+}  // namespace velmora

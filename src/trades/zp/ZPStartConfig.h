@@ -1,0 +1,16 @@
+#pragma once
+
+#include "mvc/Configuration.h"
+
+namespace velmora {
+
+// The document of the recruiter: his messages, his desk and the résumés.
+class ZPStartConfig : public Configuration {
+ public:
+  ZPStartConfig();
+
+ private:
+  // Each stands in the folder of its feature.
+};
+
+}  // namespace velmora
