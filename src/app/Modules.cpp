@@ -2,6 +2,7 @@
 
 #include "businesspay/BusinesspayStartConfig.h"
 #include "chat/ChatStartConfig.h"
+#include "crm/CRMConfig.h"
 #include "forms/dictionary/DictionaryConfig.h"
 #include "house/HouseStartConfig.h"
 #include "posting/PostingConfig.h"
@@ -20,6 +21,7 @@ void registerModules() {
   PostingConfig().init();
   HouseStartConfig().init();
   BusinesspayStartConfig().init();
+  CRMConfig().init();
 }
 
 }  // namespace velmora

@@ -46,7 +46,8 @@ void velmora_for_android::onLaunched(EventObject& event) {
 void velmora_for_android::creationComplete() {
   ApplicationInfo::setStage(stage_.get());
   Config::clientType = ClientType::CLIENT_TYPE_MOBILE;
-  PlatformManager::instance().regMainApp(stage_, PlatformConstant::TYPE_ANDROID);
+  const bool isIos = Settings::instance().phone == PlatformConstant::TYPE_IOS;
+  PlatformManager::instance().regMainApp(stage_, isIos ? PlatformConstant::TYPE_IOS : PlatformConstant::TYPE_ANDROID);
   if (Config::debug && !Settings::instance().debugImServer.empty()) {
     Config::serverIp = Settings::instance().debugImServer.front().host;
     Config::serverPort = Settings::instance().debugImServer.front().port;

@@ -12,7 +12,6 @@
 namespace velmora {
 
 struct CRMCustomerCardVO;
-struct CRMCustomerDiarieVO;
 struct CheckListRenderLabelAndSelectedVo;
 struct ClientRecommendListData;
 struct DictInfo;
@@ -220,11 +219,9 @@ inline constexpr Event<int, QString, int, bool, std::optional<std::shared_ptr<Pu
 // Post id.
 inline constexpr Event<QString> SHOW_CAR_UPDATE_VIEW{"show_car_update_view"};
 inline constexpr Event<> SHOW_JING_ZHUN_VIEW{"showJingZhunView"};
-inline constexpr Event<> SHOW_BATCH_FROM_MAIL_LIST{"show_batch_from_mail_list"};
 // "add_new" or "show_detail".
 inline constexpr Event<std::shared_ptr<CRMCustomerCardVO>, QString> SHOW_CUSTOMER_DETAIL_VIEW{
     "show_customer_detail_view"};
-inline constexpr Event<> SHOW_BATCH_SEND_MSG_FROM_CUSTOMER_LIST{"show_batch_send_msg_from_customer_list"};
 // New title of the post.
 inline constexpr Event<QString> UPDATE_CAR_POST_VIEW{"update_car_post_view"};
 inline constexpr Event<> SHOW_CAR_QUICK_BUSINESS_LIST{"show_car_quick_business_list"};
@@ -232,12 +229,6 @@ inline constexpr Event<> SHOW_CAR_QUICK_BUSINESS_LIST{"show_car_quick_business_l
 inline constexpr Event<std::optional<int>> SHOW_CAR_MY_QUICK_BUSINESS_LIST{"show_car_my_quick_business_list"};
 inline constexpr Event<> SHOW_COLLECT_CAR_VIEW{"show_collect_car_view"};
 inline constexpr Event<> UPDATE_CRM_CUSTOMERCARD_DATA{"update_crm_customercard_data"};
-inline constexpr Event<> CLOSE_CRM_CUSTOMERCARD_VIEW{"close_crm_customercard_view"};
-inline constexpr Event<> HIDE_CUSTOMER_LIST_LOADINg_ICON{"hide_customer_list_loading_icon"};
-inline constexpr Event<> SHOW_CUSTOMERCARD_VIEW{"show_customer_customercard_view"};
-inline constexpr Event<> CLOSE_CRM_CANCEL{"close_crm_cancel"};
-// The new entry.
-inline constexpr Event<std::shared_ptr<CRMCustomerDiarieVO>> CLOSE_CRM_SAVE_DIRAY{"close_crm_save_diray"};
 
 // --- Main screen and side menu
 

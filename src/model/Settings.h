@@ -76,6 +76,7 @@ struct Settings {
   QString helpSite;
   QString storePage;
   QString iosId;
+  QString phone;
   int dpi;
   QSize size;
   QString dataFolder;
@@ -115,6 +116,7 @@ inline constexpr Settings::Option SETTINGS[] = {
     {"help-site", &Settings::helpSite, "url", LOCAL_WEB, "pages that introduce features"},
     {"store-page", &Settings::storePage, "url", "http://127.0.0.1:7480/store", "this application's page in the store"},
     {"ios-id", &Settings::iosId, "text", "", "application identifier on iOS"},
+    {"phone", &Settings::phone, "text", "android", "android or ios: what features go by and servers are told"},
     {"dpi", &Settings::dpi, "number", "320", "density of the screen: 160 to 640"},
     {"size", &Settings::size, "WxH", "", "screen in pixels; empty: fits the density"},
     {"data", &Settings::dataFolder, "folder", "", "databases, pictures and voice; empty: the system's place"},

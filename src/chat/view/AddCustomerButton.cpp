@@ -31,7 +31,7 @@ void AddCustomerButton::onTap(EventObject&) {
     ReportLog::startReport(UserInfo::getInstance().selfUid, ReportLogData::CAR_ADDFRIEND_CLICK);
     return Framework::getInstance().broadcast(IMEvent::SHOW_ADD_FRIEND_VIEW);
   }
-  const CRMCustomerCardVO card{.cFrom = CRMCustomerFromType::ChatVisitor, .cName = partner_->showName.value()};
+  const CRMCustomerCardVO card(CRMCustomerFromType::ChatVisitor, partner_->showName.value());
   Framework::getInstance().broadcast(IMEvent::SHOW_CUSTOMER_DETAIL_VIEW, std::make_shared<CRMCustomerCardVO>(card),
                                      QString(CustomerInfoShowType::ADD_NEW));
 }

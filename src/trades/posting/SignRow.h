@@ -1,6 +1,6 @@
 #pragma once
 
-#include "posting/Pressable.h"
+#include "screens/Pressable.h"
 #include "ui/component/BitmapImage.h"
 #include "ui/component/Label.h"
 

@@ -2,7 +2,7 @@
 
 #include "model/Config.h"
 #include "posting/PostingReports.h"
-#include "posting/Pressable.h"
+#include "screens/Pressable.h"
 #include "posting/category/PostTypeModel.h"
 #include "posting/drafts/DraftsModel.h"
 #include "screens/Hints.h"

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "posting/Pressable.h"
+#include "screens/Pressable.h"
 #include "posting/myposts/OwnPost.h"
 #include "screens/RecordRow.h"
 #include "ui/widgets/ListButtons.h"

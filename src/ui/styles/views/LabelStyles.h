@@ -12,8 +12,6 @@ inline constexpr Style AlertLabelStyle{.color = 0xF0A422, .size = 35, .fontName 
 inline constexpr Style AssistantBtnTextStyle{.color = 0xE5D8CF, .size = 35};
 inline constexpr Style BackBarBackLabelStyle{.color = 0xFFFFFF, .size = 34, .fontName = fonts::LIGHT};
 inline constexpr Style BackBtnTextStyle{.color = 0xFFFFFF, .size = 34, .fontName = fonts::LIGHT};
-inline constexpr Style DirayItemInfoLabel{.color = 0x40352D, .size = 30, .fontName = fonts::LIGHT};
-inline constexpr Style DirayItemTimeStyle{.color = 0x99928D, .size = 30, .fontName = fonts::HELVETICA};
 inline constexpr Style DIYLabelStyle{.color = 0x40352D, .size = 34, .fontName = fonts::LIGHT};
 inline constexpr Style EstateBtnTextStyle{.color = 0xFFFFFF, .size = 34, .fontName = fonts::MEDIUM};
 inline constexpr Style HasRecommendLabelStyle{.color = 0xFFFFFF, .size = 30, .fontName = fonts::LIGHT};

@@ -1,11 +1,11 @@
 #pragma once
 
-#include "runtime/Element.h"
-#include "runtime/TouchEvent.h"
+
+#include "ui/component/Button.h"
 
 namespace velmora {
 
-// A row that is darker while a finger lies on it, and has a line along its bottom.
+// A row that is darker while a finger lies on it, off its buttons, and has a line along its bottom.
 template <class Base>
 class Pressable : public Base {
  protected:
@@ -15,7 +15,7 @@ class Pressable : public Base {
   explicit Pressable(Given... given) : Base(given...) {
     for (const char* type : {TouchEvent::DOWN, TouchEvent::UP, TouchEvent::OUT})
       this->addEventListener(type, [this](EventObject& touch) {
-        pressed_ = touch.type() == QLatin1String(TouchEvent::DOWN);
+        pressed_ = touch.type() == QLatin1String(TouchEvent::DOWN) && !dynamic_cast<ButtonBase*>(touch.target());
         this->invalidateDisplayList();
       });
   }

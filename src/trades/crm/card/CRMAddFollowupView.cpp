@@ -1,0 +1,69 @@
+#include "crm/card/CRMAddFollowupView.h"
+
+#include "crm/card/CRMDiaryList.h"
+#include "ui/styles/views/InputStyles.h"
+#include "ui/widgets/DateSpinnerComponent.h"
+#include "ui/widgets/OptionalButtonsComponent.h"
+
+namespace velmora {
+namespace {
+
+constexpr int LONGEST_FOLLOW_UP = 10;  // characters
+
+QString cutFollowUp(const QString& text) {
+  return QString::fromStdU32String(text.toStdU32String().substr(0, LONGEST_FOLLOW_UP));
+}
+
+}  // namespace
+
+CRMAddFollowupView::CRMAddFollowupView(OnFollowUp saved) : Screen("添加跟进"), saved_(std::move(saved)) {
+  headerBar->setReturnInfo("取消");
+  addAction("保存", [this] { save(); });
+  const auto fields = body->add<VGroup>();
+  fields->setPercentWidth(100);
+  fields->setGap(0);
+  kind_ = fields->add<CRMField>("方式");
+  kind_->setChooser([this] { chooseKind(); });
+  day_ = fields->add<CRMField>("日期");
+  day_->setChooser([this] { chooseDay(); });
+  const auto words = fields->add<CRMField>("内容");
+  content_ = words->addInput<TextInput>(views::CustomerDoneTextInputStyle, QString("最多%1个字").arg(LONGEST_FOLLOW_UP));
+  words->setEditing(true);
+  entry_.diaryTime = QDateTime::fromMSecsSinceEpoch(Clock::instance().now());
+  showEntry();
+}
+
+void CRMAddFollowupView::chooseKind() {
+  using namespace CRMDiaryIco;
+  std::vector<std::pair<int, QString>> kinds;
+  for (const int kind : {Telephone, PostHouse, MeetCustomer, Interview, LookHouse, Contract})
+    kinds.emplace_back(kind, CRMCustomerDiarieVO{kind}.diaryTypeText());
+  const auto sheet = std::make_shared<OptionalButtonsComponent>();
+  sheet->offer(kinds, bound([this](int kind) {
+                 entry_.diaryIco = kind;
+                 showEntry();
+               }));
+  sheet->show();
+}
+
+void CRMAddFollowupView::chooseDay() {
+  const auto picker = std::make_shared<DateSpinnerComponent>();
+  picker->addEventListener(EventObject::COMPLETE, bound([this, &picked = picker->selectedDate](EventObject&) {
+                             if (picked.isValid()) entry_.diaryTime = picked.startOfDay();
+                             showEntry();
+                           }));
+  picker->show();
+}
+
+void CRMAddFollowupView::showEntry() {
+  kind_->label->setText(entry_.diaryTypeText());
+  day_->label->setText(dayOf(entry_));
+}
+
+void CRMAddFollowupView::save() {
+  entry_.diaryContent = content_->text().isEmpty() ? entry_.diaryTypeText() : cutFollowUp(content_->text());
+  if (const auto saved = std::exchange(saved_, nullptr)) saved(entry_);
+  close();
+}
+
+}  // namespace velmora

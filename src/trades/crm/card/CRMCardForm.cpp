@@ -1,0 +1,87 @@
+#include "crm/card/CRMCardForm.h"
+
+#include "ui/alerts/InputAlertView.h"
+#include "ui/styles/views/InputStyles.h"
+#include "ui/widgets/OptionalButtonsComponent.h"
+
+namespace velmora {
+namespace {
+
+constexpr QRgb EDITED_NOTE = 0xB2AAA4, FAINT_PROMPT = 0xD9D3CF;
+constexpr int NOTE_SIZE = 34;
+constexpr double NOTE_HEIGHT = 140;
+constexpr qint64 DIALOG_FOCUS_MS = 300;
+
+}  // namespace
+
+CRMCardForm::CRMCardForm(std::function<void()> call)
+    : nameInput_(name_->addInput<TextInput>(views::CustomerEditeTextInputStyle, QString("客户的称呼"))),
+      phoneInput_(phone_->addInput<TextInput>(views::CustomerEditeTextInputStyle, QString("手机或座机号码"))),
+      noteInput_(note_->addInput<IMTextArea>()),
+      callButton_(phone_->add<CRMIconButton>("resource3_0/crm/callImage.png", std::move(call))) {
+  setPercentWidth(100);
+  setGap(0);
+  phoneInput_->setSoftKeyboardType("number");
+  need_->setChooser([this] { chooseNeed(); });
+  noteInput_->setPrompt("预算、区域、户型等");
+  noteInput_->setHeight(NOTE_HEIGHT);
+  noteInput_->im_FontSize(NOTE_SIZE);
+  noteInput_->im_FontColor(EDITED_NOTE);
+  for (TextField* const field :
+       std::initializer_list<TextField*>{nameInput_->textField.get(), phoneInput_->textField.get(), noteInput_.get()})
+    field->setPromptColor(FAINT_PROMPT);
+}
+
+void CRMCardForm::show(const CRMCustomerCardVO& card, bool editing) {
+  name_->label->setText(card.name());
+  nameInput_->setText(card.name());
+  phone_->label->setText(card.cTel);
+  phoneInput_->setText(card.cTel);
+  source_->label->setText(card.cFromName());
+  setNeed(card.cNeed, card.needText());
+  note_->label->setText(card.cRemand);
+  noteInput_->setText(card.cRemand);
+  setPresent(*callButton_, !card.cTel.isEmpty());
+  for (const auto& field : {name_, phone_, need_, note_}) field->setEditing(editing);
+}
+
+void CRMCardForm::collect(CRMCustomerCardVO& card) const {
+  card.cName = nameInput_->text();
+  card.cTel = phoneInput_->text();
+  card.cNeed = needCode_;
+  card.cNeedContent = need_->label->text();
+  card.cRemand = noteInput_->text();
+}
+
+bool CRMCardForm::checkPhone() {
+  const bool isGiven = std::ranges::any_of(phoneInput_->text(), [](QChar one) { return one.isPrint() && !one.isSpace(); });
+  phone_->setBorderColor(isGiven ? CRMField::BORDER : CRMField::WRONG_BORDER);
+  return isGiven;
+}
+
+void CRMCardForm::chooseNeed() {
+  using namespace CRMCustomerNeedType;
+  std::vector<std::pair<int, QString>> needs;
+  for (const int need : {HouseQiugou, HouseQiuzu, HouseChushou, HouseChuzu}) needs.emplace_back(need, wordOf(need));
+  needs.emplace_back(Manual, "手动填写");
+  const auto sheet = std::make_shared<OptionalButtonsComponent>();
+  sheet->offer(needs, bound([this](int need) { need == Manual ? askForNeed() : setNeed(need, wordOf(need)); }));
+  sheet->show();
+}
+
+void CRMCardForm::askForNeed() {
+  const auto dialog = std::make_shared<InputAlertView>();
+  dialog->okButton->setText("好");
+  dialog->initElement({}, bound([this](const QString& text) {
+                        if (!text.isEmpty()) setNeed(CRMCustomerNeedType::Manual, text);
+                      }));
+  PopUpManager::getInstance().showWindow(dialog);
+  focusLater_.start(DIALOG_FOCUS_MS, dialog->bound([&content = *dialog->content] { content.setFocus(); }));
+}
+
+void CRMCardForm::setNeed(int need, const QString& text) {
+  needCode_ = need;
+  need_->label->setText(text);
+}
+
+}  // namespace velmora

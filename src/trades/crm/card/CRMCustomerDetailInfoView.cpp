@@ -1,0 +1,153 @@
+#include "crm/card/CRMCustomerDetailInfoView.h"
+
+#include "crm/CRMReports.h"
+#include "crm/card/CRMAddFollowupView.h"
+#include "crm/card/CRMCustomerDetailInfoViewModel.h"
+#include "model/VipUserInfo.h"
+#include "runtime/Stage.h"
+#include "ui/alerts/AlertView.h"
+#include "ui/styles/ButtonStyles.h"
+#include "ui/widgets/OptionalButtonsComponent.h"
+
+namespace velmora {
+namespace {
+
+constexpr QRgb CARD_GROUND = 0xF5F2F0;
+
+void confirmDeleting(const QString& question, const std::function<void()>& confirmed) {
+  const auto alert = std::make_shared<AlertView>();
+  alert->setAlertText(question);
+  alert->setButtonsData({{"取消"}, {"确定", {confirmed}}});
+  alert->show();
+}
+
+}  // namespace
+
+CRMCustomerDetailInfoView::CRMCustomerDetailInfoView(const std::shared_ptr<CRMCustomerCardVO>& card,
+                                                     const QString& showType)
+    : card_(*card), diaries_(card->cDiaries) {
+  editButton_ = addAction("更多", [this] { offerEditing(); });
+  saveButton_ = addAction("保存", [this] { save(); });
+  body->setBackgroundColor(CARD_GROUND);
+
+  const auto page = std::make_shared<VGroup>();
+  page->setGap(0);
+  form_ = page->add<CRMCardForm>([this] { call(card_.cTel, CRMCallTelFromType::CustomerCardInfoCall); });
+  diaryList_ = page->add<CRMDiaryList>();
+  diaryList_->onAdd = [this] { addFollowUp(); };
+  diaryList_->onDelete = [this](int index) { deleteFollowUp(index); };
+  scroller_ = body->add<Scroller>();
+  scroller_->setViewport(page);
+  scroller_->setPercentWidth(100);
+  scroller_->setTop(0);
+  addBottomBar();
+
+  enter(showType == CustomerInfoShowType::ADD_NEW ? ADD : VIEW);
+  CRMReports::send(CRMReports::USE_CRM_CUSTOMERCARDINFO_VIEW);
+}
+
+void CRMCustomerDetailInfoView::addBottomBar() {
+  const bool isHouseVip =
+      Framework::getInstance().bean<VipUserInfo>("vipUserInfo")->vipType == QrnFatherType::QRN_FATHER_TYPE_FANGCHAN;
+  bottomBar_ = body->add<CRMBottomBar>();
+  bottomBar_->addButton(styles::WhiteButton_34_icon, isHouseVip ? "发送房源" : "发送短信",
+                        [this] { writeTo({card_.cTel}); });
+  bottomBar_->addButton(styles::YellowButton_34, "添加跟进", [this] { addFollowUp(); });
+}
+
+void CRMCustomerDetailInfoView::enter(State state) {
+  state_ = state;
+  const bool editing = state != VIEW;
+  if (editing) CRMReports::send(CRMReports::CRM_CUSTOMERCARD_EDIT_BTN_CLICK);
+  headerBar->setTitle(state == ADD ? "添加客户" : state == EDIT ? "客户编辑" : "客户详情");
+  saveButton_->setVisible(editing);
+  editButton_->setVisible(!editing);
+  bottomBar_->setVisible(!editing);
+  scroller_->setBottom(editing ? 0 : CRMBottomBar::HEIGHT);
+  form_->show(card_, editing);
+  diaryList_->show(diaries_, editing);
+}
+
+CRMCustomerCardVO CRMCustomerDetailInfoView::edited() const {
+  CRMCustomerCardVO copy = card_;
+  form_->collect(copy);
+  copy.cDiaries = diaries_;
+  return copy;
+}
+
+bool CRMCustomerDetailInfoView::isChanged() const {
+  CRMCustomerCardVO shown = card_;
+  shown.cName = card_.name();
+  shown.cNeedContent = card_.needText();
+  return edited() != shown;
+}
+
+QString CRMCustomerDetailInfoView::leaveQuestion() const {
+  return state_ != VIEW && isChanged() ? "是否放弃已编辑的内容？" : "";
+}
+
+void CRMCustomerDetailInfoView::offerEditing() {
+  enum Option { EDIT_CARD = 101, DELETE_CARD = 102 };
+  const auto sheet = std::make_shared<OptionalButtonsComponent>();
+  sheet->offer({{EDIT_CARD, "编辑"}, {DELETE_CARD, "删除"}},
+               bound([this](int option) { option == EDIT_CARD ? enter(EDIT) : deleteCard(); }));
+  sheet->taskOptional->addEventListener(
+      TouchEvent::CLICK, [](EventObject&) { CRMReports::send(CRMReports::CRM_CUSTOMERCARD_CANCEL_BTN_CLICK); },
+      /*useCapture=*/true);
+  sheet->show();
+}
+
+void CRMCustomerDetailInfoView::save() {
+  stage()->setFocus(nullptr);
+  if (!form_->checkPhone()) return showWarning("电话不能为空！");
+  if (state_ == EDIT && !isChanged()) return enter(VIEW);
+  CRMCustomerCardVO card = edited();
+  card.editTime = double(Clock::instance().now());
+  if (state_ == ADD)
+    ask(CRMCustomerEvents::INSERT_NEW_CUSTOMER_INTO_SQL, card, Cover::BUSY, [this](const CardPtr& stored) {
+      takeStored(stored, "添加成功！");
+    }).orSay("添加失败,请重试！");
+  else
+    ask(CRMCustomerEvents::UPDATE_CUSTOMER_INFO_SQL, CRMCardChange{card_.cTel, card}, Cover::BUSY,
+        [this](const CardPtr& stored) { takeStored(stored, "更新成功"); })
+        .orSay("更新失败,请重试！");
+}
+
+void CRMCustomerDetailInfoView::takeStored(const CardPtr& card, const QString& hint) {
+  card_ = *card;
+  diaries_ = card->cDiaries;
+  enter(VIEW);
+  showSuccess(hint);
+}
+
+void CRMCustomerDetailInfoView::deleteCard() {
+  CRMReports::send(CRMReports::CRM_CUSTOMERCARD_DEL_BTN_CLICK);
+  confirmDeleting("是否删除本条客户名片？", bound([this] {
+                    ask(CRMCustomerEvents::DEL_CUSTOMER_INFO_FROM_SQL, card_.cTel, Cover::BUSY, [this] {
+                      showSuccess("删除成功！");
+                      close();
+                    }).orSay("删除失败,请重试！");
+                  }));
+}
+
+void CRMCustomerDetailInfoView::addFollowUp() {
+  stage()->setFocus(nullptr);
+  if (diaries_.size() >= MAXLENGHT) return showWarning(QString("跟进记录已达%1上限！").arg(MAXLENGHT));
+  const OnFollowUp take = bound([this](const CRMCustomerDiarieVO& diary) {
+    diaries_.prepend(diary);
+    state_ == VIEW ? enter(EDIT) : diaryList_->show(diaries_, true);
+    CRMReports::send(CRMReports::ADD_CUSTOMERCARD_DIARY);
+  });
+  Framework::getInstance().broadcast(CRMCustomerEvents::SHOW_CUSTOMERCARD_VIEW, take);
+}
+
+void CRMCustomerDetailInfoView::deleteFollowUp(int index) {
+  const CRMCustomerDiarieVO diary = diaries_[index];
+  confirmDeleting(QString("是否要删除%1的跟进记录？").arg(dayOf(diary)), bound([this, diary] {
+                    diaries_.removeOne(diary);
+                    diaryList_->show(diaries_, true);
+                    CRMReports::send(CRMReports::DEL_CUSTOMERCARD_DIARY);
+                  }));
+}
+
+}  // namespace velmora

@@ -1,0 +1,23 @@
+#pragma once
+
+#include "crm/parts/TickList.h"
+#include "crm/phone/Reaching.h"
+#include "ui/widgets/BatchOperateGroup.h"
+
+namespace velmora {
+
+// The address book, to tick the contacts that are to become cards.
+class CRMBatchToCustomerFromMailListView : public CRMScreen {
+ public:
+  CRMBatchToCustomerFromMailListView();
+
+ private:
+  void showTicks();
+  void importTicked();
+
+  const std::shared_ptr<TickList<>> mailList_ = body->add<TickList<>>();
+  const std::shared_ptr<BatchOperateGroup> bar_ = body->add<BatchOperateGroup>();
+  Timer leaving_;
+};
+
+}  // namespace velmora

@@ -1,0 +1,115 @@
+#include "crm/leads/CRMRecommendView.h"
+
+#include "events/ViewEvents.h"
+#include "imsocket/IMSocket.h"
+#include "imsocket/user/IUser.h"
+#include "ui/styles/ButtonStyles.h"
+
+namespace velmora {
+namespace {
+
+constexpr double RECOMMEND_ROW_HEIGHT = 130, BEFORE_RECOMMEND_ARROW = 70, WIDEST_AREA = 300;
+constexpr double RECOMMEND_BAR_HEIGHT = 80, SET_BUTTON_WIDTH = 120, SET_BUTTON_HEIGHT = 56;
+constexpr QRgb AREA_GROUND = 0xEBE7E4, PROMPT_GROUND = 0xFFF4DF;
+constexpr qint64 COUNTDOWN_STEP_MS = 200;
+
+QString minutesAndSeconds(qint64 milliseconds) {
+  const qint64 seconds = milliseconds / 1000;
+  return QString("%1分%2秒").arg(seconds / 60, 2, 10, QChar('0')).arg(seconds % 60, 2, 10, QChar('0'));
+}
+
+}  // namespace
+
+CRMRecommendListRenderer::CRMRecommendListRenderer() {
+  setHeight(RECOMMEND_ROW_HEIGHT);
+  const auto lines = add<VGroup>();
+  lines->setLeft(PlainRow::MARGIN);
+  lines->setRight(BEFORE_RECOMMEND_ARROW);
+  lines->setVerticalCenter(0);
+  const auto offer = lines->add<CRMLine>(), customer = lines->add<CRMLine>();
+  area_ = offer->add<Label>(styles::BlackLabel_34);
+  area_->setMaxSize(WIDEST_AREA, RECOMMEND_ROW_HEIGHT);
+  price_ = offer->addRest(styles::YellowLabel_34);
+  pushed_ = customer->add<CRMBadge>();
+  time_ = customer->add<Label>(styles::GrayLabel_26);
+  interest_ = customer->addRest(styles::GrayLabel_26);
+  const auto arrow = add<BitmapImage>("resource3_0/icon/rightArrow.png");
+  arrow->setRight(PlainRow::MARGIN);
+  arrow->setVerticalCenter(0);
+}
+
+void CRMRecommendListRenderer::setData(const std::shared_ptr<Item>& data) {
+  const auto customer = std::dynamic_pointer_cast<Record>(data);
+  if (!customer) return;
+  area_->setText(customer->businessArea);
+  price_->setText(customer->price());
+  pushed_->setText(customer->isPush == 1 ? "已推荐" : "");
+  time_->setText(customer->timeStr);
+  interest_->setText(customer->showName + "在关注" + customer->catentryName + "信息");
+}
+
+CRMRecommendView::CRMRecommendView() {
+  setPercentWidth(100);
+  setPercentHeight(100);
+  setGap(0);
+  const auto areaBar = addBar(AREA_GROUND);
+  areaBar->add<Label>(styles::GrayLabel_30, "推荐商圈");
+  businessAreaInfo_ = areaBar->addRest(styles::BlackLabel_30);
+  const auto recommendSetBtn = areaBar->add<Button>(styles::WhiteButton_30, "设置");
+  recommendSetBtn->setWidth(SET_BUTTON_WIDTH);
+  recommendSetBtn->setHeight(SET_BUTTON_HEIGHT);
+  recommendSetBtn->addEventListener(TouchEvent::CLICK, [this](EventObject&) {
+    dispatchEvent(MyClientEvent(MyClientEvent::RECOMMEND_SET_BTN_CLICK, false, true));
+  });
+
+  prompt_ = addBar(PROMPT_GROUND);
+  promptLabel_ = prompt_->addRest(styles::YellowLabel_26_title);
+  setPresent(*prompt_, false);
+
+  infoList_ = add<CRMList<CRMRecommendListRenderer>>();
+  infoList_->setPercentWidth(100);
+  infoList_->setPercentHeight(100);
+  infoList_->onTap = [this](const std::shared_ptr<ClientRecommendListData>& customer) {
+    MyClientEvent event(MyClientEvent::CLICK_RECOMMEND_LIST);
+    event.clickItme = customer;
+    dispatchEvent(event);
+  };
+  setRecommendData({});
+  askForArea();
+}
+
+std::shared_ptr<CRMLine> CRMRecommendView::addBar(QRgb ground) {
+  const auto bar = add<CRMLine>();
+  bar->setHeight(RECOMMEND_BAR_HEIGHT);
+  bar->setBackgroundColor(ground);
+  bar->setPaddingLeft(PlainRow::MARGIN);
+  bar->setPaddingRight(PlainRow::MARGIN);
+  return bar;
+}
+
+void CRMRecommendView::askForArea() {
+  line_.ask<GetBrokerParamResp>(
+      IMSocket::user(), &IUser::getBrokerParam, GetBrokerParamReq(), [this](const Outcome<GetBrokerParamResp>& reply) {
+        if (reply && !reply->cond_data.isEmpty()) businessAreaInfo_->setText(reply->cond_data.last().businessname);
+      });
+}
+
+void CRMRecommendView::setRecommendData(const std::vector<std::shared_ptr<ClientRecommendListData>>& customers) {
+  infoList_->show(customers, "暂时没有推荐的客户");
+}
+
+void CRMRecommendView::setTargetTime(qint64 targetTime) {
+  countdown_.repeat(COUNTDOWN_STEP_MS, [this, targetTime] { countDown(targetTime - Clock::instance().ticks()); });
+}
+
+void CRMRecommendView::countDown(qint64 remainingMs) {
+  const bool isUsedUp = residue >= max, isOver = remainingMs <= 0;
+  if (isUsedUp)
+    promptLabel_->setText("今天的客户已经推荐完了，明天再来吧。");
+  else if (!isOver)
+    promptLabel_->setText(minutesAndSeconds(remainingMs) + "内将不会有新的推荐，一会再来看看哦~");
+  setPresent(*prompt_, !isVip && (isOver ? isUsedUp : brokerstate));
+  if (isOver) countdown_.stop();
+}
+
+}  // namespace velmora

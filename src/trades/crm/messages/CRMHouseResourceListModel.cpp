@@ -1,0 +1,50 @@
+#include "crm/messages/CRMHouseResourceListModel.h"
+
+#include "crm/phone/CRMCommunicationUtils.h"
+#include "imsocket/IMSocket.h"
+#include "imsocket/vip/IVip.h"
+#include "utils/ReportLog.h"
+
+namespace velmora {
+namespace {
+
+Page<CRMHouseListVO> titledAmong(const QList<CrmPostInfo>& posts, int pageSize) {
+  Page<CRMHouseListVO> page{.rows = {}, .more = posts.size() >= pageSize};
+  for (const CrmPostInfo& post : posts) {
+    if (post.title.isEmpty()) continue;
+    CRMHouseListVO& row = *page.rows.emplace_back(std::make_shared<CRMHouseListVO>());
+    row.title = post.title;
+    row.url = post.url;
+  }
+  return page;
+}
+
+}  // namespace
+
+CRMHouseResourceListModel::CRMHouseResourceListModel() {
+  serve(CRMCustomerEvents::GET_MORE_HOURSE, [this](const PageQuery<>& query, auto answer) { fetchPage(query, answer); });
+  serve(CRMCustomerEvents::GET_SMSCONTENT_SHORTURL,
+        [this](const std::shared_ptr<CRMHouseListVO>& post, auto answer) { wordMessage(post, answer); });
+}
+
+void CRMHouseResourceListModel::fetchPage(const PageQuery<>& query, const Reply<Page<CRMHouseListVO>>& answer) {
+  line_.ask<GetCrmPostListResp>(
+      IMSocket::vip(), &IVip::getCrmPostList,
+      CRMCommunicationUtils::postsRequest(vipUserInfoManager->vipUserInfo->vipType, query.number, query.size),
+      [answer, size = query.size](const Outcome<GetCrmPostListResp>& reply) {
+        reply ? answer(titledAmong(reply->post_list, size)) : answer(reply.failure());
+      });
+}
+
+void CRMHouseResourceListModel::wordMessage(const std::shared_ptr<CRMHouseListVO>& post, const Reply<QString>& answer) {
+  line_.ask<GetShortUrlResp>(IMSocket::vip(), &IVip::getShortUrl, GetShortUrlReq{{}, post->url},
+                             [post, answer](const Outcome<GetShortUrlResp>& reply) {
+                               if (!reply)
+                                 ReportLog::mtrace(QString("获取短连接错误%1").arg(reply.failure().serverCode));
+                               else if (!reply->short_url.isEmpty())
+                                 post->url = reply->short_url;
+                               answer(QString("您好，新出了【%1】%2 欢迎来电").arg(post->title, post->url));
+                             });
+}
+
+}  // namespace velmora

@@ -1,0 +1,36 @@
+#pragma once
+
+#include "model/PullDropListDataItem.h"
+#include "screens/Page.h"
+#include "services/calls/LineCalls.h"
+#include "services/membership/VipUserInfoManager.h"
+
+namespace velmora {
+
+// One of the merchant's posts, as he offers it in a message.
+struct CRMHouseListVO : PullDropListDataItem {
+  QString title;
+  QString url;  // the short one, once that has come
+};
+
+namespace CRMCustomerEvents {
+inline constexpr PageRequest<CRMHouseListVO> GET_MORE_HOURSE{"get_more_house"};
+// Answers the message, in any case: it waits longer than the line does.
+inline constexpr Request<std::shared_ptr<CRMHouseListVO>, QString> GET_SMSCONTENT_SHORTURL{"get_smscontent_shorturl"};
+}  // namespace CRMCustomerEvents
+
+// Fetches the merchant's posts, and words the message for one.
+class CRMHouseResourceListModel : public AbstractLogicModel {
+ public:
+  CRMHouseResourceListModel();
+
+  std::shared_ptr<VipUserInfoManager> vipUserInfoManager;
+
+ private:
+  void fetchPage(const PageQuery<>& query, const Reply<Page<CRMHouseListVO>>& answer);
+  void wordMessage(const std::shared_ptr<CRMHouseListVO>& post, const Reply<QString>& answer);
+
+  LineCalls line_;
+};
+
+}  // namespace velmora

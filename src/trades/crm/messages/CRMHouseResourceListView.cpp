@@ -1,0 +1,52 @@
+#include "crm/messages/CRMHouseResourceListView.h"
+
+#include "crm/messages/CRMHouseResourceListModel.h"
+#include "crm/parts/CRMParts.h"
+#include "crm/parts/CRMRow.h"
+#include "screens/PagedList.h"
+#include "ui/styles/ButtonStyles.h"
+
+namespace velmora {
+namespace {
+
+constexpr int POSTS_TO_A_PAGE = 35;
+constexpr double POST_ROW_HEIGHT = 98, BEFORE_POST_ARROW = 70, ADVICE_HEIGHT = 72;
+constexpr QRgb ADVICE_GROUND = 0xF5F2F0;
+
+class CRMHouseResourceListRenderer : public CRMRow<CRMHouseListVO> {
+ public:
+  CRMHouseResourceListRenderer() : CRMRow(POST_ROW_HEIGHT) { addArrow(); }
+  static QString idOf(const CRMHouseListVO&) { return {}; }
+
+ private:
+  void show(const CRMHouseListVO& post) override { title_->setText(post.title); }
+
+  const std::shared_ptr<Label> title_ = addBetween<Label>(MARGIN, BEFORE_POST_ARROW, styles::BlackLabel_30);
+};
+
+}  // namespace
+
+CRMHouseResourceListView::CRMHouseResourceListView(const QStringList& users) : CRMScreen("选择房源") {
+  const auto advice = body->add<CRMLine>();
+  advice->setHeight(ADVICE_HEIGHT);
+  advice->setBackgroundColor(ADVICE_GROUND);
+  advice->setPaddingLeft(PlainRow::MARGIN);
+  advice->addRest(styles::GrayLabel_26)->setText("选一条房源，用短信发给客户");
+
+  const auto houseList = body->add<PagedList<CRMHouseResourceListRenderer>>(
+      CRMCustomerEvents::GET_MORE_HOURSE, Paging{.pageSize = POSTS_TO_A_PAGE,
+                                                 .empty = "暂时没有找到您的房源信息",
+                                                 .failed = "房源加载失败，请重新尝试",
+                                                 .failedHint = "房源加载失败，请重新尝试"});
+  houseList->setTop(ADVICE_HEIGHT);
+  houseList->setBottom(CRMBottomBar::HEIGHT);
+  houseList->onTap = [this, users](const std::shared_ptr<CRMHouseListVO>& post) {
+    ask(CRMCustomerEvents::GET_SMSCONTENT_SHORTURL, post, Cover::BUSY, [this, users](const QString& message) {
+      compose({users, message});
+    });
+  };
+  body->add<CRMBottomBar>()->addButton(styles::WhiteButton_34_icon, "不选房源，直接发短信",
+                                       [this, users] { compose({users}); });
+}
+
+}  // namespace velmora

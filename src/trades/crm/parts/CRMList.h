@@ -1,0 +1,47 @@
+#pragma once
+
+#include "screens/Placeholder.h"
+#include "ui/component/List.h"
+
+namespace velmora {
+
+// Rows that are all at hand, or a notice where there are none. It fills its parent but for the edges that are set.
+template <class Row>
+class CRMList : public Group {
+ public:
+  using Pointer = std::shared_ptr<typename Row::Record>;
+
+  // The rows are made with these.
+  template <class... Made>
+  explicit CRMList(const Made&... made) {
+    setLeft(0);
+    setRight(0);
+    setTop(0);
+    setBottom(0);
+    list_->setPercentWidth(100);
+    list_->setPercentHeight(100);
+    list_->setRenderer<Row>(made...);
+    list_->setItems(records_);
+    list_->addEventListener(ListBase::ITEM_CLICK, listener(this, &CRMList::onRow));
+  }
+
+  std::function<void(const Pointer&)> onTap;
+
+  std::vector<Pointer> records() const { return records_->toVector(); }
+  void show(const std::vector<Pointer>& records, const QString& noticeOfNone) {
+    records_->setItems(records);
+    records.empty() ? notice_->showReason(noticeOfNone) : notice_->hide();
+  }
+  void scrollToTop() { list_->scrollTo(0); }
+
+ private:
+  void onRow(IndexChangeEvent& event) {
+    if (onTap) onTap(records_->at(event.newIndex));
+  }
+
+  const std::shared_ptr<ListOf<typename Row::Record>> records_ = std::make_shared<ListOf<typename Row::Record>>();
+  const std::shared_ptr<List> list_ = add<List>();
+  const std::shared_ptr<Placeholder> notice_ = add<Placeholder>([] {});
+};
+
+}  // namespace velmora

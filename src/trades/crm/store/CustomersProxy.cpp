@@ -1,0 +1,144 @@
+#include "crm/store/CustomersProxy.h"
+
+#include "crm/store/CardXml.h"
+#include "model/Config.h"
+#include "model/UserSession.h"
+#include "runtime/Clock.h"
+#include "sql/SQLConnect.h"
+
+namespace velmora {
+namespace {
+
+struct CustomerRow {
+  QString tel, data, type;
+  SQL_ROW("customers", tel, data, type)
+};
+
+// A card as it goes into the table, and so as it comes out again.
+struct StoredCard {
+  explicit StoredCard(const CRMCustomerCardVO& given)
+      : xml(CardXml::write(given)), card(std::make_shared<CRMCustomerCardVO>(CardXml::read(xml).value())) {}
+
+  void writeTo(SqlDatabase& database, const QString& type) const {
+    database.write("INSERT OR REPLACE INTO customers(tel, name, timestamp, data, type) VALUES (?, ?, ?, ?, ?)",
+                   card->cTel, card->name(), QString::number(Clock::instance().now()), xml, type);
+  }
+
+  const QString xml;
+  const CardPtr card;
+};
+
+constexpr char DELETE_CUSTOMER[] = "DELETE FROM customers WHERE tel = ?";
+
+bool isTaken(SqlDatabase& database, const QString& tel) {
+  return database.number("SELECT 1 FROM customers WHERE tel = ?", tel).has_value();
+}
+
+bool isBookFull(SqlDatabase& database) {
+  return database.number("SELECT count(*) FROM customers") >= Config::CUSTOMER_NUMBER_LIMIT;
+}
+
+Failure numberTaken() {
+  return {ResultCode::FAIL_SERVER_DATA, "该联系人已存在!"};
+}
+
+Failure bookFull() {
+  return {ResultCode::FAIL_SERVER_DATA, QString("客户名片已达到%1条上限!").arg(Config::CUSTOMER_NUMBER_LIMIT)};
+}
+
+// What the work checks still holds when it writes.
+template <class Data>
+Outcome<Data> inTransaction(const std::function<Outcome<Data>(SqlDatabase&)>& work) {
+  const auto outcome = userTable().attempt([&](SqlDatabase& database) {
+    SqlTransaction transaction(database);
+    const std::optional done(work(database));
+    if (*done) transaction.commit();
+    return done;
+  });
+  return outcome.value_or(Failure{ResultCode::FAIL_SERVER_DATA});
+}
+
+}  // namespace
+
+CustomersProxy& CustomersProxy::getInstance() {
+  static CustomersProxy instance;
+  return instance;
+}
+
+CustomersProxy::CustomersProxy() : merchantGone_(UserSession::instance().onEnd([this] { clearData(); })) {}
+
+std::optional<CustomerCards> CustomersProxy::selectCustomers() {
+  if (const CustomerCards* const cards = cached()) return *cards;
+  const auto rows = userTable().attempt(
+      [](SqlDatabase& database) { return std::optional(database.rows<CustomerRow>("ORDER BY rowid")); });
+  if (!rows) return {};
+  CustomerCards cards;
+  for (const CustomerRow& row : *rows) {
+    auto card = CardXml::read(row.data);
+    if (!card || row.type == SQLCRMCustomerOptionType::DELETE) continue;
+    card->cTel = row.tel;  // by this it is changed and deleted
+    cards.push_back(std::make_shared<CRMCustomerCardVO>(std::move(*card)));
+  }
+  cache_ = Cache{SQLConnect::getInstance().file_PrivateDB(), cards};
+  return cards;
+}
+
+Outcome<CardPtr> CustomersProxy::insterCustomerData(const CRMCustomerCardVO& card) {
+  const StoredCard stored(card);
+  const auto done = inTransaction<CardPtr>([&](SqlDatabase& database) -> Outcome<CardPtr> {
+    if (isTaken(database, stored.card->cTel)) return numberTaken();
+    if (isBookFull(database)) return bookFull();
+    stored.writeTo(database, SQLCRMCustomerOptionType::INSERT);
+    return stored.card;
+  });
+  if (done) recache(stored.card->cTel, stored.card);
+  return done;
+}
+
+Outcome<CardPtr> CustomersProxy::updateCustomerData(const QString& oldTel, const CRMCustomerCardVO& card) {
+  const StoredCard stored(card);
+  const auto done = inTransaction<CardPtr>([&](SqlDatabase& database) -> Outcome<CardPtr> {
+    if (stored.card->cTel != oldTel && isTaken(database, stored.card->cTel)) return numberTaken();
+    database.write(DELETE_CUSTOMER, oldTel);
+    stored.writeTo(database, SQLCRMCustomerOptionType::UPDATE);
+    return stored.card;
+  });
+  if (done) recache(oldTel, stored.card);
+  return done;
+}
+
+Outcome<CustomersProxy::Imported> CustomersProxy::insterCustomersData(const std::vector<CRMCustomerCardVO>& cards) {
+  clearData();
+  return inTransaction<Imported>([&](SqlDatabase& database) -> Outcome<Imported> {
+    if (isBookFull(database)) return bookFull();
+    int added = 0;
+    for (const CRMCustomerCardVO& card : cards) {
+      if (added == Config::CUSTOMER_NUMBER_LIMIT) break;
+      const StoredCard stored(card);
+      if (stored.card->cTel.isEmpty() || isTaken(database, stored.card->cTel)) continue;
+      stored.writeTo(database, SQLCRMCustomerOptionType::INSERT);
+      ++added;
+    }
+    return Imported{added, isBookFull(database)};
+  });
+}
+
+bool CustomersProxy::deleteCustomerData(const QString& tel) {
+  if (!userTable().write(DELETE_CUSTOMER, tel)) return false;
+  recache(tel, nullptr);
+  return true;
+}
+
+CustomerCards* CustomersProxy::cached() {
+  if (cache_ && cache_->file != SQLConnect::getInstance().file_PrivateDB()) clearData();
+  return cache_ ? &cache_->cards : nullptr;
+}
+
+void CustomersProxy::recache(const QString& oldTel, const CardPtr& card) {
+  CustomerCards* const cards = cached();
+  if (!cards) return;
+  std::erase_if(*cards, [&](const CardPtr& one) { return one->cTel == oldTel; });
+  if (card) cards->push_back(card);
+}
+
+}  // namespace velmora

@@ -1,0 +1,33 @@
+#include "crm/tab/CRMCustomerListView.h"
+
+#include "mvc/Framework.h"
+
+namespace velmora {
+
+CRMCustomerListView::CRMCustomerListView()
+    : CRMPage({{"resource3_0/crm/sendMsgImage.png", [this](const auto& row) { writeTo({row.contact.tel}); }},
+               {"resource3_0/crm/callImage.png",
+                [this](const auto& row) { call(row.contact.tel, CRMCallTelFromType::CustomerCardLstCall); }}},
+              "还没有客户名片\n可以添加客户，或从通讯录导入") {
+  addTool("导入", [] { Framework::getInstance().broadcast(CRMCustomerEvents::SHOW_BATCH_FROM_MAIL_LIST); });
+}
+
+CRMPage::Rows CRMCustomerListView::rowsFor(const CustomerCards& cards) const {
+  Rows rows;
+  for (const CardPtr& card : cards) {
+    CRMCustomerContactVO& row = *rows.emplace_back(std::make_shared<CRMCustomerContactVO>());
+    row.contact = {card->name(), card->cTel};
+    row.customerCards = card;
+  }
+  return rows;
+}
+
+void CRMCustomerListView::sort(Rows& rows) const {
+  std::ranges::stable_sort(rows, std::greater(), [](const auto& row) { return row->customerCards->editTime; });
+}
+
+void CRMCustomerListView::onRow(const CRMCustomerContactVO& row) {
+  showCard(*row.customerCards, CustomerInfoShowType::SHOW_DETAIL);
+}
+
+}  // namespace velmora

@@ -1,0 +1,72 @@
+#include "crm/tab/CRMCustomerRows.h"
+
+#include "runtime/Clock.h"
+#include "ui/styles/LabelStyles.h"
+#include "utils/TimeShift.h"
+
+namespace velmora {
+namespace {
+
+constexpr double CUSTOMER_ROW_HEIGHT = 164, BUTTONS_MARGIN = 10, CUSTOMER_LINE_GAP = 16;
+
+QString followUpText(const CRMCustomerDiarieVO& diary) {
+  if (!diary.diaryTime.isValid()) return diary.diaryContent;
+  const QDateTime midnight = QDateTime::fromMSecsSinceEpoch(Clock::instance().now()).date().startOfDay();
+  const qint64 time = diary.diaryTime.toMSecsSinceEpoch();
+  return diary.diaryContent + u'　' +
+         (diary.diaryTime > midnight ? DistanceTimeNow::getTimeString(time)
+                                     : TimeShift::getTimeByFormat("YYYY-MM-DD", time));
+}
+
+}  // namespace
+
+CRMCustomerRow::CRMCustomerRow(const Deeds& deeds) {
+  const auto all = addBetween<HGroup>(MARGIN, BUTTONS_MARGIN);
+  all->setVerticalAlign(BoxLayout::MIDDLE);
+  const auto lines = all->add<VGroup>();
+  lines->setPercentWidth(100);
+  lines->setGap(CUSTOMER_LINE_GAP);
+
+  const auto nameLine = lines->add<CRMLine>();
+  outgoing_ = nameLine->add<BitmapImage>("resource3_0/crm/callOut.png");
+  name_ = nameLine->addRest(styles::BlackLabel_34_title);
+  callTime_ = nameLine->add<Label>(styles::GrayLabel_26);
+
+  cardLine_ = lines->add<CRMLine>();
+  need_ = cardLine_->add<CRMBadge>();
+  followUp_ = cardLine_->addRest(styles::GrayLabel_26);
+
+  for (const Deed& deed : deeds)
+    buttons_.emplace_back(all->add<CRMIconButton>(deed.icon, [this, run = deed.run] { run(record<Record>()); }),
+                          deed.forCustomers);
+}
+
+void CRMCustomerRow::show(const CRMCustomerContactVO& row) {
+  const bool isCustomer = row.customerCards != nullptr;
+  name_->setText(row.name());
+  showCall(row.contact.lastCall);
+  setPresent(*cardLine_, isCustomer);
+  if (isCustomer) showCard(*row.customerCards);
+  for (const auto& [button, forCustomers] : buttons_) setPresent(*button, forCustomers.value_or(isCustomer) == isCustomer);
+}
+
+void CRMCustomerRow::showCall(const std::optional<CRMCallRecordVO>& call) {
+  const bool hasTime = call && call->callStartTime.isValid();
+  name_->setStyle(call && call->callType == CRMCallType::Missed ? styles::RedLabel_34_title
+                                                                : styles::BlackLabel_34_title);
+  setPresent(*outgoing_, call && call->callType == CRMCallType::Outgoing);
+  setPresent(*callTime_, hasTime);
+  if (hasTime) callTime_->setText(DistanceTimeNow::getTimeString(call->callStartTime.toMSecsSinceEpoch()));
+}
+
+void CRMCustomerRow::showCard(const CRMCustomerCardVO& card) {
+  need_->setText(card.needText());
+  followUp_->setText(followUpText(card.cDiaries.value(0)));
+}
+
+void CRMCustomerRow::measure() {
+  CRMRow::measure();
+  if (data() && record<Record>().customerCards) setMeasuredSize(measuredWidth(), CUSTOMER_ROW_HEIGHT);
+}
+
+}  // namespace velmora

@@ -1,0 +1,40 @@
+#include "crm/CRMConfig.h"
+#include "crm/CRMReports.h"
+#include "crm/tab/MyClientView.h"
+#include "events/IMEvent.h"
+#include "ui/component/ViewNavigator.h"
+#include "ui/core/ViewClass.h"
+#include "ui/tabs/TarvikTabNavigator.h"
+
+namespace velmora {
+namespace {
+
+class MyClientController : public CRMController {
+ public:
+  void showMyClientTab(int subTab) {
+    ReportLog::mtrace(QString("显示我的客户TAB : %1").arg(subTab));
+    auto screen = existing();
+    if (!screen) show(screen = std::make_shared<MyClientView>());
+    screen->setUp(subTab);
+    CRMReports::send(CRMReports::USE_CLIENTVIEW);
+  }
+
+ private:
+  static std::shared_ptr<MyClientView> existing() {
+    const auto tabs = TarvikTabNavigatorInstance::getInstance("mainInterface");
+    const auto tab = std::dynamic_pointer_cast<MyClientView>(tabs ? tabs->getViewWithName("clientView") : nullptr);
+    return tab ? tab : ViewNavigator::instance().getViewByClass<MyClientView>();
+  }
+};
+
+}  // namespace
+
+void CRMConfig::declareTab() {
+  ViewClass::registerName("MyClientView", ViewClass::of<MyClientView>(Screen::TAB));
+  controller<MyClientController>(MyClientView::CONTROLLER)
+      .on(IMEvent::SHOW_MY_CLIENT_TAB, &MyClientController::showMyClientTab)
+      .on(IMEvent::UPDATE_CRM_CUSTOMERCARD_DATA)
+      .on(CRMCustomerEvents::CLOSE_CRM_CUSTOMERCARD_VIEW);
+}
+
+}  // namespace velmora
