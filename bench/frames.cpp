@@ -13,6 +13,9 @@
 #include "app/velmora_for_android.h"
 #include "businesspay/coupons/Coupons.h"
 #include "chat/ChatEvents.h"
+#include "crm/store/CustomersProxy.h"
+#include "crm/tab/CRMPhonePages.h"
+#include "crm/tab/MyClientView.h"
 #include "events/ChatEvent.h"
 #include "events/ChatListEvent.h"
 #include "events/IMEvent.h"
@@ -27,6 +30,7 @@
 #include "model/UserSettings.h"
 #include "model/VipUserInfo.h"
 #include "mvc/Framework.h"
+#include "platform/desktop/DeviceFiles.h"
 #include "runtime/Assets.h"
 #include "runtime/BusyIndicator.h"
 #include "runtime/Frames.h"
@@ -34,13 +38,14 @@
 #include "runtime/Window.h"
 #include "settings/invite/InviteFriendEvent.h"
 #include "shell/session/LoginManager.h"
+#include "crm/tab/CRMCustomerListView.h"
 #include "sql/proxy/MarkProxy.h"
 
 namespace velmora {
 namespace {
 
 constexpr quint64 BROKER = 26800000001, CUSTOMER = 26900000001, OTHER_CUSTOMER = 26900000002;
-constexpr int FLOOD = 10'000;
+constexpr int FLOOD = 10'000, CONTACTS = 5000;
 
 thread_local int flushes = 0;
 
@@ -206,6 +211,32 @@ void showPostPicker() {
   Framework::getInstance().broadcast(ChatEvent::SHOW_CHAT_POST_LIST_VIEW);
 }
 
+// A page of the customer tab on a screen of its own, whatever the kind of phone.
+template <class Page>
+Page& showCustomerPage() {
+  const auto screen = std::make_shared<Screen>();
+  screen->setControllerId(MyClientView::CONTROLLER);
+  const auto page = screen->body->add<Page>();
+  ViewNavigator::instance().pushView(screen);
+  page->dataInitHandler();
+  return *page;
+}
+
+CRMContactVO madeUpContact(int index) {
+  const QString surnames = "王李张刘陈杨黄赵吴周徐孙马朱胡郭何林高罗", given = "伟芳娜敏静丽强磊军洋勇艳杰娟涛明超";
+  const auto pick = [](const QString& from, int at) { return from[at % from.size()]; };
+  return {QString(pick(surnames, index)) + pick(given, index) + pick(given, index / 20),
+          QString::number(13800000000 + index)};
+}
+
+void showCustomers() {
+  std::vector<CRMCustomerCardVO> cards;
+  for (int i = 0; i < 100; ++i)
+    cards.emplace_back(CRMCustomerFromType::ManualAdd, madeUpContact(i).name, madeUpContact(i).tel);
+  if (!CustomersProxy::getInstance().insterCustomersData(cards)) std::abort();
+  showCustomerPage<CRMCustomerListView>();
+}
+
 // How often the disk is flushed when its rows are first drawn: inside frames, and in all.
 void firstMessageTab(benchmark::State& state) {
   App& app = App::instance();
@@ -278,25 +309,57 @@ void unseenMessage(benchmark::State& state) {
   letRun(1500);
 }
 
-// The longest gap between two beats of the screen while the messages pour in: by the clock, and on the processor.
+// The longest gap between two beats of the screen while it lives: by the clock, and on the processor.
+class Gaps {
+ public:
+  explicit Gaps(benchmark::State& state) : state_(state) { clock_.start(); }
+  ~Gaps() {
+    state_.counters["gap_ms"] = longest_;
+    state_.counters["work_ms"] = longestWork_;
+  }
+
+ private:
+  benchmark::State& state_;
+  QElapsedTimer clock_;
+  double longest_ = 0, longestWork_ = 0, last_ = processorMs();
+  const Subscription beats_ = Frames::each([this] {
+    longest_ = std::max(longest_, double(clock_.restart()));
+    longestWork_ = std::max(longestWork_, processorMs() - last_);
+    last_ = processorMs();
+  });
+};
+
+// While the messages pour in.
 void flood(benchmark::State& state) {
   App& app = App::instance();
   const auto& unread = UnReadNews::getInstance().msgNewsNum;
-  QElapsedTimer clock;
-  clock.start();
-  double longest = 0, longestWork = 0, last = processorMs();
-  const Subscription beats = Frames::each([&] {
-    longest = std::max(longest, double(clock.restart()));
-    longestWork = std::max(longestWork, processorMs() - last);
-    last = processorMs();
-  });
+  const Gaps gaps(state);
   for (auto _ : state) {
     const int expected = unread + FLOOD;
     app.server.let([](auto& customers) { customers.flood(BROKER, FLOOD); });
     while (unread < expected) QCoreApplication::processEvents(QEventLoop::WaitForMoreEvents);
   }
-  state.counters["gap_ms"] = longest;
-  state.counters["work_ms"] = longestWork;
+}
+
+// While a large address book opens and is searched.
+void addressBook(benchmark::State& state) {
+  App& app = App::instance();
+  QJsonArray contacts;
+  for (int i = 0; i < CONTACTS; ++i)
+    contacts += QJsonObject{{"name", madeUpContact(i).name}, {"number", madeUpContact(i).tel}};
+  QDir().mkpath(DeviceFiles::path({}));
+  if (QFile file(DeviceFiles::path("contacts.json")); file.open(QIODevice::WriteOnly))
+    file.write(QJsonDocument(contacts).toJson());
+  const Gaps gaps(state);
+  for (auto _ : state) {
+    CRMContactView& page = showCustomerPage<CRMContactView>();
+    letRun(2000);
+    if (listIn(*app.app.stage())->items()->count() != CONTACTS) return state.SkipWithError("the contacts have not come");
+    for (const char* text : {"王", "王伟", "伟", ""}) {
+      page.search(text);
+      letRun(200);
+    }
+  }
 }
 
 BENCHMARK(firstMessageTab)->Iterations(1)->Unit(benchmark::kMillisecond);
@@ -315,6 +378,8 @@ BENCHMARK_CAPTURE(scrolling, systemMessages, showSystemMessages)->Iterations(300
 BENCHMARK_CAPTURE(scrolling, postPicker, showPostPicker)->Iterations(300)->Unit(benchmark::kMicrosecond);
 BENCHMARK_CAPTURE(scrolling, coupons, showCoupons)->Iterations(300)->Unit(benchmark::kMicrosecond);
 BENCHMARK_CAPTURE(scrolling, visitors, showVisitors)->Iterations(300)->Unit(benchmark::kMicrosecond);
+BENCHMARK_CAPTURE(scrolling, customers, showCustomers)->Iterations(300)->Unit(benchmark::kMicrosecond);
+BENCHMARK(addressBook)->Iterations(1)->Unit(benchmark::kMillisecond);
 
 }  // namespace
 }  // namespace velmora

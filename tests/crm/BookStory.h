@@ -1,0 +1,86 @@
+#pragma once
+
+#include <gmock/gmock.h>
+
+#include "crm/store/CustomersProxy.h"
+#include "driver/Story.h"
+#include "localserver/World.h"
+#include "localserver/web/WebServices.h"
+#include "platform/desktop/DeviceFiles.h"
+#include "sql/SQLConnect.h"
+#include "utils/ReportLog.h"
+
+namespace velmora {
+
+using testing::ElementsAre;
+using testing::IsEmpty;
+using testing::SizeIs;
+
+// A story about the customer book, on a phone whose books are empty until the story fills them.
+class BookStory : public Story {
+ protected:
+  struct Row {
+    QString tel, name, data, type;
+    SQL_ROW("customers", tel, name, data, type)
+    bool operator==(const Row&) const = default;
+  };
+
+  BookStory() {
+    setContacts({});
+    setDeviceFile("calls.json", {});
+  }
+
+  static void setDeviceFile(const QString& name, const QJsonArray& records) {
+    QDir().mkpath(DeviceFiles::path({}));
+    QFile file(DeviceFiles::path(name));
+    ASSERT_TRUE(file.open(QIODevice::WriteOnly));
+    file.write(QJsonDocument(records).toJson());
+  }
+  static void setContacts(const QList<std::pair<QString, QString>>& contacts) {
+    QJsonArray records;
+    for (const auto& [name, number] : contacts) records += QJsonObject{{"name", name}, {"number", number}};
+    setDeviceFile("contacts.json", records);
+  }
+
+  static CustomersProxy& store() { return CustomersProxy::getInstance(); }
+  static void give(const QString& name, const QString& tel) {
+    ASSERT_TRUE(store().insterCustomerData(CRMCustomerCardVO(CRMCustomerFromType::ManualAdd, name, tel)));
+  }
+  // So many cards, with the numbers from the first on.
+  static std::vector<CRMCustomerCardVO> strangers(int count, int first = 1000) {
+    std::vector<CRMCustomerCardVO> cards;
+    for (int i = first; i < first + count; ++i) cards.emplace_back(0, QString("客%1").arg(i), QString::number(i));
+    return cards;
+  }
+  static std::vector<Row> table() { return userTable().rows<Row>("ORDER BY tel"); }
+  // The database fails at the row of this number, until mendTable().
+  static void breakTable(const char* deed, const char* tel) {
+    ASSERT_TRUE(userTable().write(std::string("CREATE TEMP TRIGGER broken BEFORE ") + deed + " ON customers WHEN " +
+                                  tel + " BEGIN SELECT RAISE(ABORT, 'broken'); END"));
+  }
+  static void mendTable() { ASSERT_TRUE(userTable().write("DROP TRIGGER broken")); }
+
+  void openBook() {
+    tap("客户");
+    wait(1);
+  }
+  void openCards() {
+    openBook();
+    tap("客户名片");
+  }
+  void edit() {
+    tap("更多");
+    tap("编辑");
+  }
+  QStringList links() const {
+    QStringList all;
+    for (const QUrl& link : opened) all += QUrl::fromPercentEncoding(link.toEncoded());
+    return all;
+  }
+  QStringList reported(const QString& key) {
+    wait(ReportLog::AUTO_UPLOAD_TIMER_SECONDS + 1);
+    return server.get<localserver::WebServices>().reports.filter("k=" + key + "&");
+  }
+};
+
+}  // namespace velmora

@@ -1,0 +1,198 @@
+#include "BookStory.h"
+#include "events/IMEvent.h"
+#include "imsocket/IMSocket.h"
+#include "model/Friend.h"
+#include "mvc/Framework.h"
+
+namespace velmora {
+namespace {
+
+class CardScreen : public BookStory {
+ protected:
+  void SetUp() override { logIn(demo::BROKER); }
+  void addFollowUp(const QString& kind, const QString& words) {
+    tap("添加跟进");
+    tap("方式");
+    tap(kind);
+    if (!words.isEmpty()) type("最多10个字", words);
+    tap("保存");
+  }
+};
+
+TEST_F(CardScreen, WhatIsSavedIsThereAfterARestart) {
+  openCards();
+  tap("添加客户");
+  type("客户的称呼", "王&<姐😀");
+  tap("保存");
+  EXPECT_EQ(hint(), "电话不能为空！");
+  type("手机或座机号码", "13800000001");
+  type("预算、区域、户型等", "三居\n近地铁");
+  tap("需求");
+  tap("求租");
+  addFollowUp("带看房", "一二三四五六七八九😀多");
+  tap("保存");
+  EXPECT_EQ(hint(), "添加成功！");
+  const CRMCustomerCardVO saved = *store().selectCustomers()->at(0);
+  EXPECT_THAT(reported("add_crm_customercard").filter(QRegularExpression("from=1.*need=102.*diary=104")), SizeIs(1));
+
+  restart();
+  openCards();
+  tap("王&<姐😀");
+  for (const char* text : {"客户详情", "13800000001", "求租", "三居\n近地铁", "手动添加名片"}) see(text);
+  EXPECT_TRUE(texts().contains("一二三四五六七八九😀"));
+  EXPECT_EQ(*store().selectCustomers()->at(0), saved);
+  const Row row = table().at(0);
+  EXPECT_EQ(row.name + row.type, "王&<姐😀insert");
+  for (const char* member :
+       {"editTime", "cDiaries", "cEdited", "cFrom", "cName", "cNeed", "cNeedContent", "cRemand", "cTel"})
+    EXPECT_EQ(row.data.count(QRegularExpression(QString("<%1/?>").arg(member))), 1) << member;
+}
+
+TEST_F(CardScreen, ANumberMovesButNeverOntoAnotherCard) {
+  give("甲", "111");
+  give("乙", "222");
+  const auto before = table();
+  openCards();
+  tap("甲");
+  edit();
+  type("111", "222");
+  tap("保存");
+  EXPECT_EQ(hint(), "该联系人已存在!");
+  EXPECT_EQ(table(), before);
+
+  type("222", "333");
+  tap("保存");
+  edit();
+  type("333", "444");
+  tap("保存");
+  tap(icon("callImage.png"));
+  EXPECT_THAT(links(), ElementsAre("tel:444"));
+  EXPECT_THAT(table(), ElementsAre(before[1], testing::Field(&Row::tel, "444")));
+  back();
+  EXPECT_LT(texts().indexOf("甲"), texts().indexOf("乙"));
+}
+
+TEST_F(CardScreen, AnEditThatWasNotStoredStaysAnEdit) {
+  give("甲", "111");
+  openCards();
+  tap("甲");
+  edit();
+  type("甲", "甲先生");
+  breakTable("INSERT", "1");
+  for (int i = 0; i < 2; ++i) {
+    tap("保存");
+    EXPECT_EQ(hint(), "更新失败,请重试！");
+    wait(3);
+  }
+  EXPECT_EQ(store().selectCustomers()->at(0)->cName, "甲");
+  back();
+  EXPECT_EQ(alert(), "是否放弃已编辑的内容？");
+  tap("取消");
+  mendTable();
+  tap("保存");
+  EXPECT_EQ(hint(), "更新成功");
+  EXPECT_EQ(table().at(0).name, "甲先生");
+}
+
+TEST_F(CardScreen, FollowUpsCountOnlyOnceTheCardIsSaved) {
+  CRMCustomerCardVO card(CRMCustomerFromType::ManualAdd, "甲", "111");
+  card.cDiaries.insert(0, 48, {CRMDiaryIco::Interview, {QDate(2014, 3, 5), QTime(9, 0)}});
+  ASSERT_TRUE(store().insterCustomerData(card));
+  const auto before = table();
+  openCards();
+  tap("甲");
+  addFollowUp("签约", {});
+  see("客户编辑");
+  tap("添加跟进");
+  EXPECT_EQ(hint(), "跟进记录已达50上限！");
+  tap("返回");
+  tap("确定");
+  EXPECT_EQ(table(), before);
+
+  tap("甲");
+  edit();
+  tap(icon("delBtnIcon.png").nth(0));
+  EXPECT_EQ(alert(), "是否要删除2014-03-05的跟进记录？");
+  tap("确定");
+  tap("添加跟进");
+  tap("日期");
+  tap("确定");
+  tap("保存");
+  tap("保存");
+  const auto diaries = store().selectCustomers()->at(0)->cDiaries;
+  ASSERT_THAT(diaries, SizeIs(49));
+  EXPECT_EQ(diaries[0].diaryTime.time(), QTime(0, 0));
+  EXPECT_EQ(diaries[0].diaryContent, "打电话");
+}
+
+TEST_F(CardScreen, ACardGoesOnlyWhenItsRowHas) {
+  give("甲", "111");
+  openCards();
+  tap("甲");
+  const auto remove = [this] {
+    tap("更多");
+    tap("删除");
+    tap("确定");
+  };
+  breakTable("DELETE", "1");
+  remove();
+  EXPECT_EQ(hint(), "删除失败,请重试！");
+  mendTable();
+  tap("更多");
+  tap("取消");
+  remove();
+  see("还没有客户名片");
+  EXPECT_THAT(table(), IsEmpty());
+  EXPECT_THAT(reported("crm_customercard_cancel_btn_click"), SizeIs(1));
+}
+
+TEST_F(CardScreen, AChatsPartnerBecomesACardAboveAnotherThatIsEdited) {
+  give("甲", "111");
+  openCards();
+  tap("甲");
+  edit();
+  type("甲", "甲先生");
+  const auto partner = std::make_shared<Friend>();
+  partner->uid = "26900000001";
+  partner->showName = "小林找房";
+  Framework::getInstance().broadcast(IMEvent::SHOW_CHAT_VIEW, partner);
+  tap("加客户");
+  see("Orvane客户");
+  type("手机或座机号码", "222");
+  addFollowUp("面谈", {});
+  tap("保存");
+  wait(3);
+  back();
+  back();
+  tap("保存");
+  const CustomerCards cards = *store().selectCustomers();
+  ASSERT_THAT(cards, SizeIs(2));
+  EXPECT_EQ(cards[0]->cName + cards[1]->cName, "小林找房甲先生");
+  EXPECT_THAT(cards[0]->cDiaries, SizeIs(2));
+  EXPECT_THAT(cards[1]->cDiaries, SizeIs(1));
+}
+
+TEST_F(CardScreen, TheNextUserSeesHisOwnCardsAloneAlsoOffline) {
+  logIn(demo::OTHER);
+  give("乙的客户", "222");
+  logIn(demo::BROKER);
+  give("甲的客户", "111");
+  openCards();
+  see("甲的客户");
+  logIn(demo::OTHER);
+  IMSocket::socket().closeSocket();
+  UserInfo::getInstance().isOnline = false;
+  openCards();
+  see("乙的客户");
+  EXPECT_FALSE(shows("甲的客户"));
+}
+
+TEST_F(CardScreen, CardsReadBetweenTwoUsersAreNotTheSecondOnes) {
+  give("甲的客户", "111");
+  ASSERT_THAT(*store().selectCustomers(), SizeIs(1));
+  SQLConnect::getInstance().initSQLConnection_Private(QString::number(demo::OTHER.uid));
+  EXPECT_THAT(store().selectCustomers().value_or(CustomerCards()), IsEmpty());
+}
+
+}  // namespace
+}  // namespace velmora
