@@ -14,6 +14,7 @@
 #include "businesspay/coupons/Coupons.h"
 #include "chat/ChatEvents.h"
 #include "crm/store/CustomersProxy.h"
+#include "crm/tab/CRMCustomerListView.h"
 #include "crm/tab/CRMPhonePages.h"
 #include "crm/tab/MyClientView.h"
 #include "events/ChatEvent.h"
@@ -38,7 +39,6 @@
 #include "runtime/Window.h"
 #include "settings/invite/InviteFriendEvent.h"
 #include "shell/session/LoginManager.h"
-#include "crm/tab/CRMCustomerListView.h"
 #include "sql/proxy/MarkProxy.h"
 
 namespace velmora {
@@ -354,7 +354,8 @@ void addressBook(benchmark::State& state) {
   for (auto _ : state) {
     CRMContactView& page = showCustomerPage<CRMContactView>();
     letRun(2000);
-    if (listIn(*app.app.stage())->items()->count() != CONTACTS) return state.SkipWithError("the contacts have not come");
+    if (listIn(*app.app.stage())->items()->count() != CONTACTS)
+      return state.SkipWithError("the contacts have not come");
     for (const char* text : {"王", "王伟", "伟", ""}) {
       page.search(text);
       letRun(200);

@@ -1,6 +1,5 @@
 #pragma once
 
-
 #include "ui/component/Button.h"
 
 namespace velmora {

@@ -2,6 +2,7 @@
 #include "events/IMEvent.h"
 #include "imsocket/IMSocket.h"
 #include "model/Friend.h"
+#include "model/UserInfo.h"
 #include "mvc/Framework.h"
 
 namespace velmora {
@@ -163,7 +164,7 @@ TEST_F(CardScreen, AChatsPartnerBecomesACardAboveAnotherThatIsEdited) {
   tap("保存");
   wait(3);
   back();
-  back();
+  tap("返回");
   tap("保存");
   const CustomerCards cards = *store().selectCustomers();
   ASSERT_THAT(cards, SizeIs(2));

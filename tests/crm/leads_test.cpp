@@ -3,6 +3,7 @@
 #include "crm/leads/CRMRecommendView.h"
 #include "events/ViewEvents.h"
 #include "screens/Screen.h"
+#include "ui/component/ViewNavigator.h"
 
 namespace velmora {
 namespace {

@@ -5,6 +5,8 @@
 #include "localserver/people/People.h"
 #include "model/Settings.h"
 #include "mvc/Framework.h"
+#include "platform/PlatformConstant.h"
+#include "platform/PlatformManager.h"
 #include "runtime/Stage.h"
 
 namespace velmora {
@@ -81,6 +83,21 @@ TEST_F(PhonePages, TheCallLogShowsCardsAndIsReadAgainAfterACall) {
   see("李娜");
 }
 
+TEST_F(PhonePages, APhoneThatStaysSilentIsAskedAgain) {
+  setCalls({{"张伟", "111"}});
+  logIn(demo::OTHER);
+  const Listener swallow([](EventObject& notice) { notice.stopImmediatePropagation(); });
+  ISystemmManager& device = PlatformManager::instance().systemManager();
+  device.addEventListeners(PlatformConstant::GET_HISTORYCALL_COMPLETE, swallow);
+  openBook();
+  wait(19);
+  device.removeEventListeners(PlatformConstant::GET_HISTORYCALL_COMPLETE, swallow);
+  see("通话记录加载失败，请重新尝试");
+  tap("客户名片");
+  tap("通讯录");
+  see("张伟");
+}
+
 TEST_F(PhonePages, ADealerGetsTheBookAsAScreen) {
   logIn(demo::DEALER);
   for (int i = 0; i < 2; ++i) {
@@ -105,6 +122,7 @@ TEST_F(PhonePages, AnImportLeavesTheCardsThatAreThere) {
   tap("导入");
   EXPECT_EQ(hint(), "导入失败！");
   mendTable();
+  wait(3);
   tap("导入");
   EXPECT_EQ(hint(), "已成功导入2条客户名片!");
   see("老甲");

@@ -12,12 +12,13 @@ TEST(StoredForm, IsWrittenAsTheDatabasesOfPhonesHoldIt) {
   card.editTime = 1394000000123;
   card.cDiaries[0].diaryTime = {QDate(2014, 3, 5), QTime(9, 4, 3, 7)};
   card.cRemand = QString("a\x01&") + QChar(0xD83D) + QChar(0xFFFF) + "😀";
-  EXPECT_EQ(CardXml::write(card),
-            QString("<%1><editTime>1394000000123</editTime><cDiaries><%2><diaryContent>通过Orvane建立名片</diaryContent>"
-                    "<diaryTime>2014-03-05 09:04:03.7</diaryTime><diaryIco>0</diaryIco></%2></cDiaries><cEdited/>"
-                    "<cFrom>2</cFrom><cName>138</cName><cNeed>101</cNeed><cNeedContent>求购</cNeedContent>"
-                    "<cRemand>a&amp;😀</cRemand><cTel>138</cTel></%1>")
-                .arg(CARD, DIARY));
+  EXPECT_EQ(
+      CardXml::write(card),
+      QString("<%1><editTime>1394000000123</editTime><cDiaries><%2><diaryContent>通过Orvane建立名片</diaryContent>"
+              "<diaryTime>2014-03-05 09:04:03.7</diaryTime><diaryIco>0</diaryIco></%2></cDiaries><cEdited/>"
+              "<cFrom>2</cFrom><cName>138</cName><cNeed>101</cNeed><cNeedContent>求购</cNeedContent>"
+              "<cRemand>a&amp;😀</cRemand><cTel>138</cTel></%1>")
+          .arg(CARD, DIARY));
   EXPECT_EQ(CardXml::read(CardXml::write(card))->cDiaries, card.cDiaries);
 }
 

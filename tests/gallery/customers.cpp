@@ -6,6 +6,7 @@
 #include "model/Settings.h"
 #include "mvc/Framework.h"
 #include "screens/Screen.h"
+#include "ui/component/ViewNavigator.h"
 
 namespace velmora {
 namespace {

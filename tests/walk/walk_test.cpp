@@ -4,6 +4,7 @@
 #include <gmock/gmock.h>
 
 #include "Walk.h"
+#include "model/Settings.h"
 
 namespace velmora {
 namespace {
@@ -22,6 +23,7 @@ TEST_P(RandomWalk, FindsNothing) {
     std::printf("WALK_SEEDS=%u WALK_STEPS=%d test_walk --gtest_filter='*/%s'\n", seed, steps, GetParam().account);
     std::fflush(stdout);
     Driver app({.dpi = DENSITIES[seed % std::size(DENSITIES)]});
+    Settings::instance().deviceFolder = DEMO_DEVICE;
     Walk walk(app, {GetParam(), seed, steps, seeds.size() == 1});
     if (const QString wrong = walk.run(); !wrong.isEmpty()) {
       const QString file =

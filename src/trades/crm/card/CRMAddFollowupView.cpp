@@ -27,7 +27,8 @@ CRMAddFollowupView::CRMAddFollowupView(OnFollowUp saved) : Screen("添加跟进"
   day_ = fields->add<CRMField>("日期");
   day_->setChooser([this] { chooseDay(); });
   const auto words = fields->add<CRMField>("内容");
-  content_ = words->addInput<TextInput>(views::CustomerDoneTextInputStyle, QString("最多%1个字").arg(LONGEST_FOLLOW_UP));
+  content_ =
+      words->addInput<TextInput>(views::CustomerDoneTextInputStyle, QString("最多%1个字").arg(LONGEST_FOLLOW_UP));
   words->setEditing(true);
   entry_.diaryTime = QDateTime::fromMSecsSinceEpoch(Clock::instance().now());
   showEntry();

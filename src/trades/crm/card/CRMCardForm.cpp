@@ -54,7 +54,8 @@ void CRMCardForm::collect(CRMCustomerCardVO& card) const {
 }
 
 bool CRMCardForm::checkPhone() {
-  const bool isGiven = std::ranges::any_of(phoneInput_->text(), [](QChar one) { return one.isPrint() && !one.isSpace(); });
+  const bool isGiven =
+      std::ranges::any_of(phoneInput_->text(), [](QChar one) { return one.isPrint() && !one.isSpace(); });
   phone_->setBorderColor(isGiven ? CRMField::BORDER : CRMField::WRONG_BORDER);
   return isGiven;
 }

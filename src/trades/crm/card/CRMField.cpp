@@ -6,7 +6,7 @@
 namespace velmora {
 namespace {
 
-constexpr double FIELD_MARGIN = 30, FIELD_PADDING = 12, FIELD_HEIGHT = 108, CAPTION_WIDTH = 100, FIELD_GAP = 14;
+constexpr double FIELD_MARGIN = 30, FIELD_PADDING = 18, FIELD_HEIGHT = 120, CAPTION_WIDTH = 100, FIELD_GAP = 14;
 constexpr double FRAME_PADDING = 12, FRAME_CORNER = 12;
 constexpr QRgb FIELD_GROUND = 0xFFFFFF, FIELD_LINE = 0xE5E1DE;
 constexpr Style FIELD_VALUE{.color = 0x40352D, .size = 34, .fontName = fonts::LIGHT, .wordWrap = true};

@@ -7,20 +7,17 @@
 namespace velmora {
 namespace {
 
-constexpr double FOOTPRINT_ROW_HEIGHT = 130, BEFORE_FOOTPRINT_ARROW = 80, NEW_MARK_SIZE = 52;
+constexpr double NEW_MARK_SIZE = 52;
 constexpr int UNREAD = -1;
 
 }  // namespace
 
-CRMFootprintListRenderer::CRMFootprintListRenderer() : CRMRow(FOOTPRINT_ROW_HEIGHT) {
-  const auto lines = addBetween<VGroup>(MARGIN, BEFORE_FOOTPRINT_ARROW);
-  const auto post = lines->add<CRMLine>(), visitor = lines->add<CRMLine>();
-  title_ = post->addRest(styles::BlackLabel_34);
-  time_ = post->add<Label>(styles::GrayLabel_26);
-  state_ = visitor->add<BitmapImage>();
-  name_ = visitor->addRest(styles::GrayLabel_30);
-  addArrow();
-  newMark_ = content->add<BitmapImage>("resource3_0/icon/icon_new.png");
+CRMFootprintListRenderer::CRMFootprintListRenderer() {
+  title_ = firstLine->addRest(styles::BlackLabel_34);
+  time_ = firstLine->add<Label>(styles::GrayLabel_26);
+  state_ = secondLine->add<BitmapImage>();
+  name_ = secondLine->addRest(styles::GrayLabel_30);
+  newMark_ = add<BitmapImage>("resource3_0/icon/icon_new.png");
   newMark_->setRight(0);
   newMark_->setWidth(NEW_MARK_SIZE);
   newMark_->setHeight(NEW_MARK_SIZE);

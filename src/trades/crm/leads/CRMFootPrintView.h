@@ -1,13 +1,13 @@
 #pragma once
 
+#include "crm/leads/CRMLeadRow.h"
 #include "crm/parts/CRMList.h"
-#include "crm/parts/CRMRow.h"
 #include "model/Footprint.h"
 
 namespace velmora {
 
 // The post that somebody looked at, when, who he is and whether he is there.
-class CRMFootprintListRenderer : public CRMRow<FootprintData> {
+class CRMFootprintListRenderer : public CRMLeadRow<FootprintData> {
  public:
   CRMFootprintListRenderer();
 

@@ -8,7 +8,7 @@
 namespace velmora {
 namespace {
 
-constexpr double RECOMMEND_ROW_HEIGHT = 130, BEFORE_RECOMMEND_ARROW = 70, WIDEST_AREA = 300;
+constexpr double WIDEST_AREA = 300;
 constexpr double RECOMMEND_BAR_HEIGHT = 80, SET_BUTTON_WIDTH = 120, SET_BUTTON_HEIGHT = 56;
 constexpr QRgb AREA_GROUND = 0xEBE7E4, PROMPT_GROUND = 0xFFF4DF;
 constexpr qint64 COUNTDOWN_STEP_MS = 200;
@@ -21,31 +21,20 @@ QString minutesAndSeconds(qint64 milliseconds) {
 }  // namespace
 
 CRMRecommendListRenderer::CRMRecommendListRenderer() {
-  setHeight(RECOMMEND_ROW_HEIGHT);
-  const auto lines = add<VGroup>();
-  lines->setLeft(PlainRow::MARGIN);
-  lines->setRight(BEFORE_RECOMMEND_ARROW);
-  lines->setVerticalCenter(0);
-  const auto offer = lines->add<CRMLine>(), customer = lines->add<CRMLine>();
-  area_ = offer->add<Label>(styles::BlackLabel_34);
-  area_->setMaxSize(WIDEST_AREA, RECOMMEND_ROW_HEIGHT);
-  price_ = offer->addRest(styles::YellowLabel_34);
-  pushed_ = customer->add<CRMBadge>();
-  time_ = customer->add<Label>(styles::GrayLabel_26);
-  interest_ = customer->addRest(styles::GrayLabel_26);
-  const auto arrow = add<BitmapImage>("resource3_0/icon/rightArrow.png");
-  arrow->setRight(PlainRow::MARGIN);
-  arrow->setVerticalCenter(0);
+  area_ = firstLine->add<Label>(styles::BlackLabel_34);
+  area_->setMaxSize(WIDEST_AREA, HEIGHT);
+  price_ = firstLine->addRest(styles::YellowLabel_34);
+  pushed_ = secondLine->add<CRMBadge>();
+  time_ = secondLine->add<Label>(styles::GrayLabel_26);
+  interest_ = secondLine->addRest(styles::GrayLabel_26);
 }
 
-void CRMRecommendListRenderer::setData(const std::shared_ptr<Item>& data) {
-  const auto customer = std::dynamic_pointer_cast<Record>(data);
-  if (!customer) return;
-  area_->setText(customer->businessArea);
-  price_->setText(customer->price());
-  pushed_->setText(customer->isPush == 1 ? "已推荐" : "");
-  time_->setText(customer->timeStr);
-  interest_->setText(customer->showName + "在关注" + customer->catentryName + "信息");
+void CRMRecommendListRenderer::show(const ClientRecommendListData& customer) {
+  area_->setText(customer.businessArea);
+  price_->setText(customer.price());
+  pushed_->setText(customer.isPush == 1 ? "已推荐" : "");
+  time_->setText(customer.timeStr);
+  interest_->setText(customer.showName + "在关注" + customer.catentryName + "信息");
 }
 
 CRMRecommendView::CRMRecommendView() {
@@ -88,10 +77,11 @@ std::shared_ptr<CRMLine> CRMRecommendView::addBar(QRgb ground) {
 }
 
 void CRMRecommendView::askForArea() {
-  line_.ask<GetBrokerParamResp>(
-      IMSocket::user(), &IUser::getBrokerParam, GetBrokerParamReq(), [this](const Outcome<GetBrokerParamResp>& reply) {
-        if (reply && !reply->cond_data.isEmpty()) businessAreaInfo_->setText(reply->cond_data.last().businessname);
-      });
+  line_.ask<GetBrokerParamResp>(IMSocket::user(), &IUser::getBrokerParam, GetBrokerParamReq(),
+                                [this](const Outcome<GetBrokerParamResp>& reply) {
+                                  if (reply && !reply->cond_data.isEmpty())
+                                    businessAreaInfo_->setText(reply->cond_data.last().businessname);
+                                });
 }
 
 void CRMRecommendView::setRecommendData(const std::vector<std::shared_ptr<ClientRecommendListData>>& customers) {

@@ -1,23 +1,20 @@
 #pragma once
 
+#include "crm/leads/CRMLeadRow.h"
 #include "crm/parts/CRMList.h"
 #include "crm/parts/CRMParts.h"
-#include "crm/parts/CRMRow.h"
 #include "model/ClientRecommendData.h"
 #include "services/calls/LineCalls.h"
 
 namespace velmora {
 
 // Where a recommended customer is looking, for what and at what price.
-class CRMRecommendListRenderer : public Pressable<Group>, public ItemRenderer {
+class CRMRecommendListRenderer : public CRMLeadRow<ClientRecommendListData> {
  public:
-  using Record = ClientRecommendListData;
-
   CRMRecommendListRenderer();
-  void setData(const std::shared_ptr<Item>& data) override;
 
  private:
-  void drawBackground(double, double) override { drawGround(PLAIN, PlainRow::MARGIN); }
+  void show(const ClientRecommendListData& customer) override;
 
   std::shared_ptr<Label> area_, price_, time_, interest_;
   std::shared_ptr<CRMBadge> pushed_;

@@ -1,6 +1,7 @@
 #include "crm/messages/CRMBatchSendMsgFromCustomerList.h"
 
 #include "crm/parts/TickList.h"
+#include "ui/imcomponents/IMBitmapImage.h"
 #include "ui/styles/LabelStyles.h"
 #include "ui/widgets/BatchOperateGroup.h"
 #include "utils/TimeShift.h"
@@ -15,8 +16,8 @@ class CRMBatchSendMsgFromCustomerListRenderer : public CRMCandidateRow {
  public:
   CRMBatchSendMsgFromCustomerListRenderer() : CRMCandidateRow(BATCH_ROW_HEIGHT) {
     lines->setRight(MARGIN + 2 * BATCH_ICON_STEP);
-    addBetween<BitmapImage>({}, MARGIN + BATCH_ICON_STEP, QString("resource/crm/sendMsgIcon.png"));
-    addBetween<BitmapImage>({}, MARGIN, QString("resource/crm/callIcon.png"));
+    addBetween<IMBitmapImage>({}, MARGIN + BATCH_ICON_STEP)->setSource("resource/crm/sendMsgIcon.png");
+    addBetween<IMBitmapImage>({}, MARGIN)->setSource("resource/crm/callIcon.png");
   }
 
  private:
@@ -33,7 +34,7 @@ class CRMBatchSendMsgFromCustomerListRenderer : public CRMCandidateRow {
 
   const std::shared_ptr<Label> need_ = lines->add<CRMLine>()->addRest(styles::YellowLabel_26_title);
   const std::shared_ptr<CRMLine> diaryLine_ = lines->add<CRMLine>();
-  const std::shared_ptr<BitmapImage> diaryIcon_ = diaryLine_->add<BitmapImage>();
+  const std::shared_ptr<IMBitmapImage> diaryIcon_ = diaryLine_->add<IMBitmapImage>();
   const std::shared_ptr<Label> diary_ = diaryLine_->addRest(styles::GrayLabel_26);
 };
 

@@ -22,7 +22,8 @@ Page<CRMHouseListVO> titledAmong(const QList<CrmPostInfo>& posts, int pageSize) 
 }  // namespace
 
 CRMHouseResourceListModel::CRMHouseResourceListModel() {
-  serve(CRMCustomerEvents::GET_MORE_HOURSE, [this](const PageQuery<>& query, auto answer) { fetchPage(query, answer); });
+  serve(CRMCustomerEvents::GET_MORE_HOURSE,
+        [this](const PageQuery<>& query, auto answer) { fetchPage(query, answer); });
   serve(CRMCustomerEvents::GET_SMSCONTENT_SHORTURL,
         [this](const std::shared_ptr<CRMHouseListVO>& post, auto answer) { wordMessage(post, answer); });
 }

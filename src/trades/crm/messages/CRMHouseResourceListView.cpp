@@ -15,7 +15,9 @@ constexpr QRgb ADVICE_GROUND = 0xF5F2F0;
 
 class CRMHouseResourceListRenderer : public CRMRow<CRMHouseListVO> {
  public:
-  CRMHouseResourceListRenderer() : CRMRow(POST_ROW_HEIGHT) { addArrow(); }
+  CRMHouseResourceListRenderer() : CRMRow(POST_ROW_HEIGHT) {
+    addBetween<BitmapImage>({}, MARGIN, QString("resource3_0/icon/rightArrow.png"));
+  }
   static QString idOf(const CRMHouseListVO&) { return {}; }
 
  private:

@@ -27,7 +27,6 @@ class CRMRow : public Pressable<RecordRow<Record>> {
     part->setVerticalCenter(0);
     return part;
   }
-  void addArrow() { addBetween<BitmapImage>({}, PlainRow::MARGIN, QString("resource3_0/icon/rightArrow.png")); }
 };
 
 }  // namespace velmora

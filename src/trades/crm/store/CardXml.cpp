@@ -3,7 +3,6 @@
 #include <pugixml.hpp>
 #include <sstream>
 
-
 namespace velmora {
 namespace {
 

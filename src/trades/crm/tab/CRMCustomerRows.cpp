@@ -47,7 +47,8 @@ void CRMCustomerRow::show(const CRMCustomerContactVO& row) {
   showCall(row.contact.lastCall);
   setPresent(*cardLine_, isCustomer);
   if (isCustomer) showCard(*row.customerCards);
-  for (const auto& [button, forCustomers] : buttons_) setPresent(*button, forCustomers.value_or(isCustomer) == isCustomer);
+  for (const auto& [button, forCustomers] : buttons_)
+    setPresent(*button, forCustomers.value_or(isCustomer) == isCustomer);
 }
 
 void CRMCustomerRow::showCall(const std::optional<CRMCallRecordVO>& call) {

@@ -1,6 +1,7 @@
 #include "crm/tab/CRMPhonePages.h"
 
 #include "runtime/Stage.h"
+#include "ui/component/ViewNavigator.h"
 
 namespace velmora {
 namespace {

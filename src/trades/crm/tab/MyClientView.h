@@ -10,8 +10,8 @@ namespace CRMClientTabType {
 enum : int { CONTACT = 0, CUSTOMER = 1 };
 }
 
-// The customer tab: the phone's call log (on iOS its address book) and the cards. A merchant whose main screen lacks the
-// tab gets it as a screen of its own.
+// The customer tab: the phone's call log (on iOS its address book) and the cards. A merchant whose main screen lacks
+// the tab gets it as a screen of its own.
 class MyClientView : public Screen {
  public:
   static constexpr char CONTROLLER[] = "myClientController";

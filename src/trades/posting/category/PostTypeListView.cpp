@@ -2,10 +2,10 @@
 
 #include "model/Config.h"
 #include "posting/PostingReports.h"
-#include "screens/Pressable.h"
 #include "posting/category/PostTypeModel.h"
 #include "posting/drafts/DraftsModel.h"
 #include "screens/Hints.h"
+#include "screens/Pressable.h"
 #include "ui/alerts/AlertView.h"
 
 namespace velmora {

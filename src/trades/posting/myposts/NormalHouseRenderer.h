@@ -1,7 +1,7 @@
 #pragma once
 
-#include "screens/Pressable.h"
 #include "posting/myposts/OwnPost.h"
+#include "screens/Pressable.h"
 #include "screens/RecordRow.h"
 #include "ui/widgets/ListButtons.h"
 
