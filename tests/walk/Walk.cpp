@@ -315,7 +315,7 @@ QString Walk::cover() const {
 
 // The back key may bring a question; one of its answers must then lead out.
 void Walk::findWayOut() {
-  for (int tries = 0, depth = screens().numViews(); screens().numViews() > 1 || hasPopUp(); ++tries) {
+  for (int tries = 0, answered = 0, depth = screens().numViews(); screens().numViews() > 1 || hasPopUp(); ++tries) {
     if (screens().numViews() < depth) depth = screens().numViews(), tries = 0;
     if (tries == TRIES_TO_LEAVE) throw Finding{"the back key cannot leave " + app_.screen()};
     const bool hadPopUp = hasPopUp();
@@ -325,7 +325,7 @@ void Walk::findWayOut() {
     const Sight sight(app_.stage());
     const Sight::Things answers = sight.texts(sight.popUp());
     if (answers.empty()) continue;
-    const Sight::Thing& answer = answers.rbegin()[tries % std::min<qsizetype>(std::ssize(answers), 3)];
+    const Sight::Thing& answer = answers.rbegin()[answered++ % std::min<qsizetype>(std::ssize(answers), 3)];
     note("answer " + answer.text);
     app_.touch(answer.middle());
     app_.rest();
