@@ -51,6 +51,18 @@ TEST_F(Cards, ARecommendationGoesOutAfterItsWindowHasClosed) {
   EXPECT_THAT(sent(), ElementsAre(Holds(RENTAL), Holds("这套很合适")));
 }
 
+TEST_F(Cards, WhatWaitsForAPostNeitherReachesNorBlocksTheNextMerchant) {
+  postInfo().next().silent();
+  recommend();
+  logIn(demo::DEALER);
+  chatServer().customers.say(LIN, demo::DEALER.uid, "车还在吗");
+  openChat({.businessData = ChatViewInfo::Footprints{{"15900000301", "途观"}}});
+  tap(icon("quickAnswer.png"));
+  tap("快速应答");
+  see("已应答");
+  EXPECT_THAT(sent(), ElementsAre(Holds("15900000301")));
+}
+
 TEST_F(Cards, APostThatCannotBeFetchedBlocksNothing) {
   postInfo().next().fail();
   recommend();
@@ -157,6 +169,18 @@ TEST_F(Cards, TheFirstWordToAVisitorIsFollowedByHisPost) {
   wait(2);
   EXPECT_THAT(sent().filter("<bell"), ElementsAre(AllOf(Holds(STUDIO), Holds("k=\"2\""))));
   EXPECT_THAT(stored().filter("a=\"1\""), SizeIs(2));
+}
+
+TEST_F(Cards, AnsweringACustomersOwnFootprintsWritesOverNoneOfHisWords) {
+  const QString footprint = "<bell type='20'><content c='足迹' a='0'/></bell>";
+  chatServer().messages.write(LIN, demo::BROKER.uid, "<msg><text c='请回电'/>" + footprint + "<bell type='9'/></msg>");
+  for (const QString& body : {QString("没有编号"), "<msg>" + footprint + "</msg>"})
+    ASSERT_TRUE(MsglogProxy::getInstance().insert_msglog(
+        {.uid = QString::number(LIN), .msgid = "0", .content = body, .reserve1 = "0"}));
+  openChat();
+  write("好");
+  see("已应答");
+  EXPECT_THAT(stored(), testing::IsSupersetOf({Holds("请回电"), Holds("没有编号")}));
 }
 
 TEST_F(Cards, ASelectedCustomerShowsOnceAndHisFirstAnswerIsReported) {

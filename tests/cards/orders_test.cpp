@@ -5,6 +5,7 @@
 #include "orders/Orders.pb.h"
 #include "pictures/JpegFile.h"
 #include "sql/proxy/ContactsProxy.h"
+#include "test_support/FullDisk.h"
 
 namespace velmora {
 namespace {
@@ -130,6 +131,33 @@ TEST_F(Orders, WhatIsNotTakenComesBackIntoTheField) {
   EXPECT_THAT(sent(), IsEmpty());
 }
 
+TEST_F(Orders, AnAnswerThatIsTakenOnAFullDiskIsShownAndStoredInItsPlace) {
+  openOrder();
+  {
+    const FullDisk disk;
+    write("我有合适的房子");
+    see(QiangdanStatus::ACCEPTED);
+    EXPECT_THAT(lines(), testing::Contains("我有合适的房子"));
+    leaveChat();
+    openChat();
+    EXPECT_THAT(lines(), ElementsAre(Holds(WISH), "我有合适的房子", QiangdanStatus::ACCEPTED));
+  }
+  log.errors.clear();
+  chatServer().customers.say(LIN, demo::BROKER.uid, "好的");
+  see("好的");
+  EXPECT_THAT(stored(), ElementsAre(Holds(WISH), Holds("我有合适的房子"), Holds("好的")));
+}
+
+TEST_F(Orders, AFailedAnswerIsToldAlsoInAWindowThatNeverKnewTheOrder) {
+  openOrder();
+  rush().next().silent();
+  write("我有合适的房子");
+  chatServer().customers.say(LIN, demo::BROKER.uid, "在吗");
+  leaveChat();
+  openChat();
+  waitForHint("发给小林找房的消息没有发送成功");
+}
+
 TEST_F(Orders, TheTimeRunsOffScreenAndMayBeExtended) {
   openOrder(30);
   for (int i = 0; i < 12; ++i) chat().showTip("一行");
@@ -154,6 +182,14 @@ TEST_F(Orders, AHouseAnswersWithItsDiscountAlsoBehindAFootprint) {
   EXPECT_THAT(rush().values("msg_data"), ElementsAre(Holds("co=\"8\"")));
   EXPECT_EQ(postInfo().count(), 1);
   EXPECT_THAT(reported("djj_requirent_reply_house_discount_success"), ElementsAre(Holds("discount=8")));
+}
+
+TEST_F(Orders, AnOrderThatIsNoLongerOpenGetsNoDiscount) {
+  release();
+  nextStateIs(2);
+  openChat();
+  pick(RENTAL_TITLE, "中介费8折");
+  EXPECT_THAT(rush().values("msg_data"), ElementsAre(Holds("co=\"-1\"")));
 }
 
 TEST_F(Orders, APictureAnswersAndIsUploadedAfterwards) {

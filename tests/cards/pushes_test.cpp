@@ -2,6 +2,7 @@
 #include "events/ChatListEvent.h"
 #include "localserver/chat/PayResults.h"
 #include "model/RechargeInfoVO.h"
+#include "msg/Msg.pb.h"
 #include "mvc/Configuration.h"
 #include "sql/SQLConnect.h"
 
@@ -79,6 +80,17 @@ TEST_F(Pushes, APayResultThatCannotBeStoredGetsNoReceipt) {
   EXPECT_THAT(listed(), SizeIs(1));
   EXPECT_THAT(receipts(), SizeIs(1));
   EXPECT_THAT(ear->payments, SizeIs(1));
+}
+
+TEST_F(Pushes, AnAnnouncementThatComesAgainIsListedOnce) {
+  proto::msg::CPushMsgPBContent push;
+  push.set_msg_type(1);
+  push.set_time(1'700'000'000);
+  for (const char* title : {"维护", "升级", "维护", "升级"}) {
+    push.set_msg_data(std::string("<m><title>") + title + "</title></m>");
+    chatServer().mailbox.tell(demo::BROKER.uid, "msg", "push_notify", push);
+  }
+  EXPECT_THAT(listed(), SizeIs(2));
 }
 
 TEST_F(Pushes, EachKindGoesItsWay) {

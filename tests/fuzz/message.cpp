@@ -49,6 +49,7 @@ class Screen {
     const auto message = MsgXMLAnalysis::getMsgItem({"2", "1", body, false, Clock::instance().now()}, "1", false);
     require(message->type != ChatTypeDatas::BELL_TYPE_TIP);
     require(!message->msgVoiceData || message->msgVoiceData->voiceStatus == MsgVoiceData::READY);
+    message->djjCountDownTimerObject = {Clock::instance().ticks() + body.size() * 60'000};
     const auto recent = std::make_shared<RecentMessageListVo>();
     recent->newMessageDis = MessagePreview::kept(*message, body);
     row_->setData(recent);
@@ -95,6 +96,13 @@ int main(int argc, char** argv) {
       "<msg><capimg s='" + md5 + "' w='640' h='480'/><extend title='两居室' url='http://a.cn/1'/></msg>",
       "<msg><voice s='" + md5 + "' t='4213' status='-4'/><bell type='100'><content/></bell></msg>",
       "<msg><bell type='1'><content c='望京两居' id='7' l='http://a.cn/1' r='0'/></bell></msg>",
+      "<msg><bell type='1'><content c='两居' u='/1.jpg' n='望京' p='6800元' co='7' k='2'/></bell></msg>",
+      "<msg><bell type='2'><content c='店长' j='全职' d='今天' k='1' m='http://a.cn/1'/></bell></msg>",
+      "<msg><bell type='3'><content c='途观' i='自动/2012' p='9万' k='4' r='1'/></bell><bell type='4'/></msg>",
+      "<msg><text c='两居'/><bell type='20'><content c='两居' id='7' s='1' a='0'/></bell></msg>",
+      "<msg><bell type='21'><content c='想租两居'/></bell></msg>",
+      "<msg><bell type='22'><content c='望京 6000元' t='2'/></bell><bell type='23'/></msg>",
+      "<msg><text c='求租'/><bell type='23'><content rest='-1' distance='2500'/></bell><oid>12</oid></msg>",
       "<msg><isDjj>true</isDjj><djjtype>1</djjtype><oid>12</oid><text c='想租两居/wx'/></msg>",
       "在吗 /hh <b>010-88886666</b>",
   };

@@ -3,6 +3,7 @@
 #include "chat/ChatReports.h"
 #include "chat/cards/ActionQueue.h"
 #include "chat/cards/ChatCards.h"
+#include "chat/message/ChatTypeDatas.h"
 #include "chat/message/MsgXMLAnalysis.h"
 #include "chat/view/ChatView.h"
 #include "events/ReportLogData.h"
@@ -11,7 +12,9 @@
 namespace velmora {
 namespace {
 
+// Null also for a message that holds one but is shown as something else: answering would write over its words.
 std::shared_ptr<UiyFKZJChatVo> footprintIn(const MsgItem& message) {
+  if (message.type != ChatTypeDatas::BELL_TYPE_FKZJ) return nullptr;
   return std::dynamic_pointer_cast<UiyFKZJChatVo>(message.msgBellData);
 }
 
@@ -124,20 +127,21 @@ void ChatOpeners::quickAnswer(const std::shared_ptr<MsgItem>& footprint) {
 
 // Whatever the merchant writes answers all footprints, and the post that was visited last follows it once.
 void ChatOpeners::answerFootprints(const MsgItem& answer) {
-  bool wereOpen = false;
+  std::vector<UpdateMessageVo> updates;
   for (const auto& message : window_.messageData->toVector()) {
     const auto card = footprintIn(*message);
     if (!card || !card->isOpen()) continue;
-    wereOpen = true;
-    window_.ask(ChatEvent::UPDATE_MESSAGE, answered(message));
+    updates.push_back(answered(message));
     card->isAnswered = "1";
     window_.messageList->updateRenderer(*message);
   }
+  if (updates.empty()) return;
+  window_.ask(ChatEvent::UPDATE_MESSAGE, updates);
   const auto post = std::dynamic_pointer_cast<PostChatVo>(answer.msgBellData);
   const bool hasItsPost =
       quickAnswers_ > 0 || (post && (post->sendType == PostChatVo::FROM_FOOTPRINT || post->postID == lastVisited_));
   // An order takes one answer only.
-  if (wereOpen && !hasItsPost && !lastVisited_.isEmpty() && !window_.order.hasOrder())
+  if (!hasItsPost && !lastVisited_.isEmpty() && !window_.order.hasOrder())
     window_.ask(ChatEvent::SEND_POST_CARD, PostCardVo{window_.partner(), lastVisited_, PostChatVo::FROM_FOOTPRINT});
 }
 

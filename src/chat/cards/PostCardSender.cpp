@@ -6,6 +6,7 @@
 #include "events/ReportLogData.h"
 #include "screens/Hints.h"
 #include "utils/ReportLog.h"
+#include "utils/Thumbnail.h"
 #include "utils/WebLink.h"
 
 namespace velmora {
@@ -59,14 +60,6 @@ const PostKind& kindOfPost(const Json& post) {
   return POST_KINDS[(type >= 1 && type <= last ? type : last) - 1];
 }
 
-QString thumbnailOf(QString path) {
-  if (path.isEmpty()) return {};
-  for (const QString size : {"/big/", "/small/"})
-    if (const qsizetype at = path.indexOf(size); at >= 0) path.replace(at, size.size(), "/tiny/");
-  if (!path.startsWith('/')) path.prepend('/');
-  return webLink(Settings::instance().pictureSite + path).toString();
-}
-
 // Nothing for a page that tells of no post, such as a refusal.
 std::optional<std::shared_ptr<SendMessageVo>> messageOf(const Json& post, const PostCardVo& request) {
   if (post["id"].text().isEmpty() || post["c"].text().isEmpty()) return {};
@@ -76,7 +69,7 @@ std::optional<std::shared_ptr<SendMessageVo>> messageOf(const Json& post, const 
   card->postID = post["id"].text();
   card->postUrl = webLink(post["l"].text()).toString();
   card->post_m_Url = webLink(post["m"].text()).toString();
-  card->picUrl = thumbnailOf(post["u"].text());
+  card->picUrl = webLink(thumbnailOf(post["u"].text())).toString();
   card->sendType = request.sendType;
   ReportLog::startReport(UserInfo::getInstance().selfUid, kind.report);
   return std::make_shared<SendMessageVo>(SendMessageVo{kind.chatType, card->title, request.partner, card});
@@ -112,7 +105,7 @@ void PostCardSender::sendCard(const PostCardVo& request, const Reply<Nothing>& r
 }
 
 void PostCardSender::cardSent(const PostCardVo& request, const BaseChatVo& card) {
-  if (request.onceSent) chat_.updateMessage(*request.onceSent);
+  if (request.onceSent) chat_.updateMessages({*request.onceSent});
   const auto* const house = dynamic_cast<const PostsFCChatVo*>(&card);
   if (const auto tenths = house ? Concession::granted(house->concession) : std::nullopt)
     chat_.simulateMessage({.isReceived = false, .partner = request.partner, .content = concessionLine(*tenths)});

@@ -129,8 +129,7 @@ void HouseOrders::startVoiceQiangDan(const QString& md5, qint64 durationMs, cons
                                      current_.value(customer->uid)->djjOid);
   rush(MsgXMLAnalysis::createVoiceMsgXml(md5, name, durationMs), customer, [=, this](const Outcome<QString>& msgid) {
     if (!msgid) return reply(msgid.failure());
-    const auto item = chatManager->keepDelivered(*msgid, stored, customer, nullptr);
-    item ? reply(item->msgVoiceData) : reply(Failure{ResultCode::FAIL_CLIENT});
+    reply(chatManager->keepDelivered(*msgid, stored, customer, nullptr)->msgVoiceData);
   });
 }
 
@@ -162,6 +161,8 @@ void HouseOrders::rush(const QString& body, const Contact& customer, const Reply
     const QiangdanStatus status = settle(*watched, taken);
     if (taken) report(OtherReportLogData::DJJ_REQUIRENT_REPLY_SUCCESS, request.oid);
     taken ? reply(request.msg_id) : reply(Failure{NOT_TAKEN});
+    // A window that was opened after the order had ended knows nothing of this answer.
+    if (!taken && watched != now && customer->isUse) ChatManager::tellOfFailure(*customer);
     watched->onQiangDanResult(status);
   });
 }

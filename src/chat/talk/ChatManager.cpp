@@ -43,6 +43,7 @@ void ChatManager::onCreated() {
     imgUpload.reset();
     sending_.clear();
     marks_.clear();
+    unsaved_.clear();
     msgIdDict.clear();
     asked_.clear();
     lastId_ = 0;
@@ -83,6 +84,7 @@ void ChatManager::takeIn(const MsgSendNotify& message, bool isLive) {
 
 // Lists, counts and the notification hear once of each conversation, and only of what is on the disk.
 bool ChatManager::keep(const Inbox::Batch& batch) {
+  saveWaiting();
   News news;
   const QString now = QString::number(Clock::instance().now());
   const bool stored = userTable().together([&] {
@@ -195,20 +197,24 @@ void ChatManager::disposeUserRecommend(const MsgSendNotify& notify) {
 // --- Every message of a conversation
 
 std::shared_ptr<MsgItem> ChatManager::saveNewMsg(const Contact& contact, const ChatMsgData& record, Saving how) {
-  const Talk talk{contact, {record}};
-  const QString preview = previewAfter(talk), time = QString::number(record.time);
+  saveWaiting();
+  Talk talk{contact, {record}};
+  talk.preview = previewAfter(talk);
   const bool stored = userTable().together([&] {
     sqlManager->msglog_insert(record);
-    if (!how.noRecent) sqlManager->contacts_insert(*contact, time, preview);
+    if (!how.noRecent) sqlManager->contacts_insert(*contact, QString::number(record.time), talk.preview);
   });
-  if (!stored) return nullptr;
+  return stored ? showNewMsg(talk, how) : nullptr;
+}
 
-  const auto item = itemOf(record);
-  contact->recentChatMessage = preview;
+std::shared_ptr<MsgItem> ChatManager::showNewMsg(const Talk& talk, Saving how) {
+  const Contact& contact = talk.contact;
+  const auto item = itemOf(talk.records.back());
+  contact->recentChatMessage = talk.preview;
   if (contact->isUse) broadcast(ChatEvent::SHOW_MESSAGE, contact, item, item->msgid);
   count(talk);
   if (!how.noRecent) {
-    contact->reserve1 = time;
+    contact->reserve1 = QString::number(item->time);
     userInfoManager->showAsMostRecent(contact);
   }
   return item;

@@ -53,9 +53,11 @@ class ChatManager : public AbstractLogicModel, public IChatMananger {
   [[nodiscard]] bool sendMessage(const QString& body, const Contact& contact,
                                  const std::shared_ptr<ImageUploadData>& picture);
   // Stores and shows a message that the server has taken by another service, and uploads its picture if it has one.
-  // Null when it cannot be stored.
+  // On a full disk it is shown all the same, and waits here for room.
   std::shared_ptr<MsgItem> keepDelivered(const QString& msgid, const QString& body, const Contact& contact,
                                          const std::shared_ptr<ImageUploadData>& picture);
+  // The newest messages of a conversation, oldest first, with those that wait for room.
+  std::vector<ChatMsgData> history(const Friend& contact) const;
   // Stores and shows a voice that is about to be uploaded.
   std::shared_ptr<MsgVoiceData> saveVoiceCookie(const QString& md5, const Contact& contact, qint64 durationMs);
   // Sends the stored voice message once its file is on the server. Hears whether the IM server took it.
@@ -75,7 +77,7 @@ class ChatManager : public AbstractLogicModel, public IChatMananger {
   const QString& ownName() const { return userInfoManager->getMyShowName(); }
 
  private:
-  static constexpr qint64 MARK_AGAIN_MS = 10000;
+  static constexpr qint64 SAVE_AGAIN_MS = 10000;
 
   // The new messages of one conversation.
   struct Talk {
@@ -92,6 +94,7 @@ class ChatManager : public AbstractLogicModel, public IChatMananger {
   [[nodiscard]] bool keep(const Inbox::Batch& batch);
   void store(const MsgSendNotify& notify, News& news);
   void showMessage(const Talk& talk);
+  std::shared_ptr<MsgItem> showNewMsg(const Talk& talk, Saving how);
   Contact senderOf(const MsgSendNotify& notify);
   void nameArrived(const QString& uid);
   static std::optional<QString> checkUserRecommend(const QString& body);
@@ -106,7 +109,7 @@ class ChatManager : public AbstractLogicModel, public IChatMananger {
   MsgSendReq requestFor(const QString& id, const QString& body, const Friend& contact) const;
   void upload(const ImageUploadData& picture, const Contact& contact, const QString& msgid);
   void mark(const QString& msgid, Unsent unsent);
-  void saveMarks();
+  void saveWaiting();
   Outbox& outbox();
 
   // All of these end with the merchant's session.
@@ -117,7 +120,8 @@ class ChatManager : public AbstractLogicModel, public IChatMananger {
   QSet<QString> msgIdDict;        // by sender and id: what came and has no row in the log, such as a selected customer
   QSet<QString> asked_;           // whose names are on their way
   QHash<QString, Unsent> marks_;  // by id: those for which the disk had no room yet
-  Timer markAgain_;
+  std::vector<Talk> unsaved_;     // likewise: one delivered message each
+  Timer saveAgain_;
   qint64 lastId_ = 0;
   Subscription userGone_;
 };

@@ -2,6 +2,8 @@
 #include "chat/message/MsgXMLAnalysis.h"
 #include "chat/talk/ChatManager.h"
 #include "events/ChatEvent.h"
+#include "sql/SQLConnect.h"
+#include "sql/proxy/ContactsProxy.h"
 #include "ui/alerts/TinyAlertView.h"
 #include "utils/ReportLog.h"
 
@@ -58,9 +60,23 @@ bool ChatManager::sendMessage(const QString& body, const Contact& contact,
 std::shared_ptr<MsgItem> ChatManager::keepDelivered(const QString& msgid, const QString& body, const Contact& contact,
                                                     const std::shared_ptr<ImageUploadData>& picture) {
   const Unsent unsent = picture ? Unsent::PICTURE : Unsent::NOTHING;
-  const auto item = saveNewMsg(contact, {contact->uid, msgid, body, true, Clock::instance().now(), unsent}, {});
+  Talk talk{contact, {{contact->uid, msgid, body, true, Clock::instance().now(), unsent}}};
+  auto item = saveNewMsg(contact, talk.records.back(), {});
+  if (!item) {
+    talk.preview = previewAfter(talk);
+    unsaved_.push_back(talk);
+    saveWaiting();
+    item = showNewMsg(talk, {});
+  }
   if (picture) upload(*picture, contact, msgid);
   return item;
+}
+
+std::vector<ChatMsgData> ChatManager::history(const Friend& contact) const {
+  std::vector<ChatMsgData> messages = sqlManager->msglog_getByUid(contact.uid);
+  for (const Talk& talk : unsaved_)
+    if (talk.contact->uid == contact.uid) messages.push_back(talk.records.back());
+  return messages;
 }
 
 void ChatManager::upload(const ImageUploadData& picture, const Contact& contact, const QString& msgid) {
@@ -75,12 +91,20 @@ void ChatManager::upload(const ImageUploadData& picture, const Contact& contact,
 
 void ChatManager::mark(const QString& msgid, Unsent unsent) {
   marks_[msgid] = unsent;
-  saveMarks();
+  saveWaiting();
 }
 
-void ChatManager::saveMarks() {
-  marks_.removeIf([](const auto& one) { return MsglogProxy::getInstance().setUnsent(one.key(), one.value()); });
-  if (!marks_.empty()) markAgain_.start(MARK_AGAIN_MS, [this] { saveMarks(); });
+// Before any other row too, so that a conversation keeps its order. A mark needs its row.
+void ChatManager::saveWaiting() {
+  std::erase_if(unsaved_, [this](const Talk& talk) {
+    return userTable().together([&] {
+      sqlManager->msglog_insert(talk.records.back());
+      ContactsProxy::getInstance().updatePreview(talk.contact->uid, talk.preview);
+    });
+  });
+  if (unsaved_.empty())
+    marks_.removeIf([](const auto& one) { return MsglogProxy::getInstance().setUnsent(one.key(), one.value()); });
+  if (!unsaved_.empty() || !marks_.empty()) saveAgain_.start(SAVE_AGAIN_MS, [this] { saveWaiting(); });
 }
 
 Unsent ChatManager::unsentOf(const ChatMsgData& record) const {

@@ -9,6 +9,7 @@
 #include "events/ChatListEvent.h"
 #include "model/UnReadNews.h"
 #include "model/UserSession.h"
+#include "sql/SQLConnect.h"
 #include "sql/proxy/MarkProxy.h"
 #include "utils/ReportLog.h"
 
@@ -74,7 +75,7 @@ void ChatModel::serveRequests() {
   serve(ChatEvent::SHOW_TIP, &ChatModel::showTip);
   serve(ChatEvent::GET_MESSAGE_TO_SHOW, &ChatModel::getMessageToShow);
   serve(ChatEvent::GET_SQL_MESSAGES, &ChatModel::getStoredMessages);
-  serve(ChatEvent::UPDATE_MESSAGE, &ChatModel::updateMessage);
+  serve(ChatEvent::UPDATE_MESSAGE, &ChatModel::updateMessages);
   serve(ChatEvent::MARK_READ, [this](const Contact& partner) { broadcast(ChatEvent::READ_MESSAGE, partner); });
   serve(ChatEvent::PROCESS_HOUSE_REQUIREMENT, [this](const HouseOrders::Order& order) {
     if (partner_) houseOrders->setCurrent(*partner_, order);
@@ -182,7 +183,7 @@ std::shared_ptr<MessageToShow> ChatModel::getMessageToShow(const QString& msgid)
 }
 
 std::vector<ChatMsgData> ChatModel::getStoredMessages(const Contact& partner) {
-  std::vector<ChatMsgData> messages = sqlManager->msglog_getByUid(partner->uid);
+  std::vector<ChatMsgData> messages = chatManager->history(*partner);
   for (ChatMsgData& one : messages) {
     one.unsent = chatManager->unsentOf(one);
     if (!chatManager->isSending(one.msgid)) repairVoice(one);
@@ -204,11 +205,16 @@ void ChatModel::repairVoice(ChatMsgData& record) {
   record.content.replace("status=\"2\"", QString("status=\"%1\"").arg(int(MsgVoiceData::SEND_FAILED)));
 }
 
-void ChatModel::updateMessage(const UpdateMessageVo& request) {
-  if (!request.partner || !request.msgItem) return;
-  for (const MsglogRow& row : sqlManager->msglog_getByMid(request.msgItem->msgid))
-    if (row.uid == request.partner->uid && row.isrecrived == request.msgItem->isOutgoing)
-      MsglogProxy::getInstance().updateContent(row.id, request.xmlStr);
+// At one go: a stranger may have sent any number of them. Without an id, a message cannot be told from his others.
+void ChatModel::updateMessages(const std::vector<UpdateMessageVo>& updates) {
+  std::ignore = userTable().together([&] {
+    for (const UpdateMessageVo& update : updates) {
+      if (isNoId(update.msgItem->msgid)) continue;
+      for (const MsglogRow& row : sqlManager->msglog_getByMid(update.msgItem->msgid))
+        if (row.uid == update.partner->uid && row.isrecrived == update.msgItem->isOutgoing)
+          MsglogProxy::getInstance().updateContent(row.id, update.xmlStr);
+    }
+  });
 }
 
 void ChatModel::setReadMessage(const QString& msgid, const QString& uid) {

@@ -32,7 +32,7 @@ class ChatModel : public AbstractLogicModel {
   // As an answer, while the partner has a current order.
   void sendMessage(const std::shared_ptr<SendMessageVo>& request, const Reply<Nothing>& reply);
   void simulateMessage(const SimulateMessageVo& request);
-  void updateMessage(const UpdateMessageVo& request);
+  void updateMessages(const std::vector<UpdateMessageVo>& updates);
 
  private:
   void serveRequests();

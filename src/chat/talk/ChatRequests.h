@@ -84,7 +84,7 @@ inline constexpr Request<PostCardVo> SEND_POST_CARD{"chat_send_post_card", 120'0
 // Answered once the picture is made small and its message is stored.
 inline constexpr Request<SendPictureVo> SEND_PICTURE{"chat_send_picture", 120'000};
 inline constexpr Request<SimulateMessageVo> SIMULATE_RECEVIE_MESSAGE{"simulate_recevie_message"};
-inline constexpr Request<UpdateMessageVo> UPDATE_MESSAGE{"update_message"};
+inline constexpr Request<std::vector<UpdateMessageVo>> UPDATE_MESSAGE{"update_message"};
 inline constexpr Request<std::shared_ptr<MessageToShow>> SHOW_TIP{"show_tip"};
 // By its id. It is handed out once; null after that.
 inline constexpr Request<QString, std::shared_ptr<MessageToShow>> GET_MESSAGE_TO_SHOW{"get_message_to_show"};

@@ -100,6 +100,7 @@ void MessageBoxCommon::measure() {
     width = std::max(width, part->preferredWidth());
     height += part->preferredHeight();
   }
+  if (parts().empty()) width = height = LINE_HEIGHT;  // a smaller bubble has no room for its corners
   setMeasuredSize(std::min(ownerW, std::ceil(width + 2 * paddingX())), std::ceil(height + 2 * paddingY()));
 }
 

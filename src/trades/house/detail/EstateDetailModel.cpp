@@ -7,6 +7,7 @@
 #include "model/Settings.h"
 #include "runtime/DLogger.h"
 #include "utils/ReportLog.h"
+#include "utils/Thumbnail.h"
 
 namespace velmora {
 namespace {
@@ -73,14 +74,8 @@ HousePromotionData promotionOf(const Json& state, const HousePostLstData& listin
           .desc = state["desc"].text()};
 }
 
-// The smallest size of the listing's picture; empty when it has none.
 QString pictureIn(const Json& page) {
-  QString path = page["u"].text();
-  if (path.isEmpty()) return {};
-  for (const QString size : {"/big/", "/small/"})
-    if (const qsizetype at = path.indexOf(size); at >= 0) path.replace(at, size.size(), "/tiny/");
-  // Without the slash a path could name another host.
-  return Settings::instance().pictureSite + (path.startsWith('/') ? "" : "/") + path;
+  return thumbnailOf(page["u"].text());
 }
 
 }  // namespace
