@@ -37,4 +37,13 @@ FriendTempInfoManager::People FriendTempInfoManager::getTempInfo(const QStringLi
   return known;
 }
 
+QString FriendTempInfoManager::knownName(const QString& uid) const {
+  QString name;
+  if (const auto profiles = getTempInfo({uid}); !profiles.empty())
+    name = profiles.front()->showName();
+  else if (const auto contact = userInfoManager->getFriend(uid))
+    name = contact->showName;
+  return name.isEmpty() ? uid : name;
+}
+
 }  // namespace velmora

@@ -18,7 +18,7 @@ class LeadsStory : public Story {
   static std::vector<PushNotifyRow> recommendations() { return PushNotifyProxy::getInstance().check_Notify(); }
 
   void openFeed(const char* title) {
-    tap("消息");
+    if (!shows("系统消息")) tap("消息");
     tap(title);
     if (shows(icon("recommendList.png"))) tap(icon("recommendList.png"));
   }

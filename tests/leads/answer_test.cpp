@@ -23,7 +23,7 @@ class Answering : public LeadsStory {
 TEST_F(Answering, ADiscountedRentalGoesOutAsACardBeforeTheWords) {
   logIn(demo::BROKER);
   openDetails(LIN);
-  see("我在关注整租信息：");
+  see("我在关注租房信息：");
   tap("发送");
   EXPECT_TRUE(popUp().empty());
   tap("建外SOHO 一居室");
@@ -37,12 +37,29 @@ TEST_F(Answering, ADiscountedRentalGoesOutAsACardBeforeTheWords) {
   for (const char* part : {"15900000102", R"(k="3")", R"(co="7")"})
     EXPECT_TRUE(sent()[0].contains(part)) << sent()[0].toStdString();
   EXPECT_TRUE(sent()[1].contains("这套很合适"));
+  EXPECT_EQ(screen(), "ChatView");
+  see("我在关注租房信息：");
 
   while (screen() == "ChatView") back();
   see("已推荐");
   tap("在关注");
   EXPECT_EQ(screen(), "ChatView");
   EXPECT_EQ(sent().size(), 2);
+}
+
+TEST_F(Answering, AChatThatComesBetweenClosesTheDiscountsAndKeepsTheWords) {
+  logIn(demo::BROKER);
+  openDetails(LIN);
+  tap("建外SOHO 一居室");
+  type("对客户说点什么", "这套很合适");
+  tap("中介费折扣");
+  server.get<localserver::ChatServer>().messages.write(WANG, BROKER, R"(<msg><text c="在吗"/></msg>)");
+  tapNotification("王先生");
+  see("在吗");
+  EXPECT_THAT(popUp(), ElementsAre());
+  back();
+  see("这套很合适");
+  see("发送");
 }
 
 TEST_F(Answering, WithoutTheContactNothingIsMarked) {

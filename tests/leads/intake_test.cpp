@@ -1,7 +1,9 @@
 #include "LeadsStory.h"
+#include "events/IMEvent.h"
 #include "model/CarWorkbenchData.h"
 #include "model/UnReadNews.h"
 #include "model/WorkBenchData.h"
+#include "mvc/Framework.h"
 #include "test_support/FullDisk.h"
 #include "web/Web.pb.h"
 
@@ -39,6 +41,28 @@ TEST_F(Intake, RecommendationsThatWaitedAtTheGateAreDeletedOneByOne) {
   leads.recommend(WANG, BROKER);
   settle();
   EXPECT_EQ(recommendations().size(), 2u);
+}
+
+TEST_F(Intake, WhatWaitsAtTheGateOrForAProfileEndsWithTheMerchant) {
+  server["vip.get_info"].next().hold();
+  startLogin(demo::BROKER);
+  waitUntil([this] { return server["vip.get_info"].held() == 1; });
+  leads.recommend(LIN, BROKER);
+  leads.visit(LIN, BROKER, 0);
+  settle();
+  Framework::getInstance().broadcast(IMEvent::CHANGE_USER);
+  logIn(demo::DEALER);
+  EXPECT_TRUE(visits().empty() && recommendations().empty());
+
+  const auto lookUps = server["user.query"].with("query_uids", QString::number(CAO));
+  lookUps.next().silent();
+  leads.visit(CAO, demo::DEALER.uid, 0);
+  settle();
+  logIn(demo::BROKER);
+  leads.visit(WANG, BROKER, 0);
+  wait(20);
+  EXPECT_EQ(lookUps.count(), 1);
+  EXPECT_THAT(visits(), ElementsAre(testing::Field(&ClientFootprintRow::fromuid, QString::number(WANG))));
 }
 
 TEST_F(Intake, TakesOnlyWhatIsMeantForIt) {

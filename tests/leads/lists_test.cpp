@@ -1,6 +1,7 @@
 #include "LeadsStory.h"
 #include "chat/leads/recommended/ZNTJListData.h"
 #include "events/ChatListEvent.h"
+#include "model/UnReadNews.h"
 #include "mvc/Framework.h"
 #include "runtime/Clock.h"
 #include "sql/proxy/UserRecommendProxy.h"
@@ -48,8 +49,36 @@ TEST_F(Lists, AVisitorWhoCannotBeFoundStaysUnread) {
   see("无法进入聊天窗口，请稍后", 10);
   EXPECT_EQ(visits().at(0).markread, -1);
   server["user.query"].mend();
-  tap("访问了");
+  tap(QString::number(CAO));
   EXPECT_EQ(screen(), "ChatView");
+  while (screen() == "ChatView") back();
+  see("曹颖(在线)");
+}
+
+TEST_F(Lists, WhatComesWhileTheirHelpCoversThemStaysNews) {
+  const UnReadNews& news = UnReadNews::getInstance();
+  leads.recommend(LIN, BROKER);
+  openFeed("访客足迹");
+  tap(icon("helpWhite.png"));
+  leads.visit(CAO, BROKER, 0);
+  wait(1);
+  EXPECT_EQ(news.footPrintNewsNum, 1);
+  tap("马上使用");
+  see("曹颖");
+  EXPECT_EQ(news.footPrintNewsNum, 0);
+  back();
+
+  openFeed("智能推荐");
+  tap(icon("helpWhite.png"));
+  leads.recommend(WANG, BROKER);
+  wait(6);
+  EXPECT_EQ(news.recommendNewsNum, 1);
+  EXPECT_EQ(notifications().filter("有1条新的客户推荐").size(), 1);
+  tap("马上设置");
+  EXPECT_EQ(screen(), "RecommendSettingView");
+  back();
+  see("王先生");
+  EXPECT_EQ(news.recommendNewsNum, 0);
 }
 
 TEST_F(Lists, AreEditedAndLeftOffline) {

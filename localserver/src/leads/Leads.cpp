@@ -21,8 +21,8 @@ struct Home {
   const char *name, *unit;
   quint32 cheapest, dearest, step;
 };
-constexpr Home HOMES[] = {{8, 1, "整租", "元", 4500, 9000, 100},
-                          {10, 1, "合租", "元", 2000, 3800, 100},
+constexpr Home HOMES[] = {{8, 1, "租房", "元", 4500, 9000, 100},
+                          {10, 1, "租房", "元", 2000, 3800, 100},
                           {12, 2, "二手房", "万元", 380, 900, 10}};
 
 // What selected customers say, by the category that they look in.

@@ -1,6 +1,7 @@
 #include "chat/picker/ConcessionPanel.h"
 
 #include "chat/cards/Concession.h"
+#include "ui/component/View.h"
 #include "ui/core/PopUpManager.h"
 #include "ui/styles/views/ButtonStyles.h"
 
@@ -22,7 +23,8 @@ Choices allConcessions() {
 
 std::shared_ptr<ConcessionPanel> ConcessionPanel::open(Element& screen, int current, Chosen chosen) {
   const auto panel = std::make_shared<ConcessionPanel>(current, std::move(chosen));
-  screen.addEventListener(REMOVED, listener(panel.get(), &ConcessionPanel::close));
+  for (const char* gone : {REMOVED, View::PAUSE_CURRNET_VIEW})
+    screen.addEventListener(gone, listener(panel.get(), &ConcessionPanel::close));
   PopUpManager::getInstance().showWindow(panel, PopUpManager::POPUP_ALIGN_BOTTOM, PopUpManager::MOTION_SLIDE_FROM_DOWN);
   return panel;
 }

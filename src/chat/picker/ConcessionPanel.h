@@ -6,7 +6,7 @@
 namespace velmora {
 
 // The pop-up on which the discount for a rental is chosen, from none down to no fee at all. Both of its buttons close
-// it, and so does the end of the screen that it was opened from. It sends REMOVED then.
+// it, and it goes when the screen that it was opened from ends or is covered. It sends REMOVED then.
 class ConcessionPanel : public Group {
  public:
   using Chosen = std::function<void(int tenths)>;

@@ -18,7 +18,7 @@ using namespace RecommendEvent;
 
 constexpr char LOADING_SETTING[] = "加载设置中...";
 constexpr QRgb SETTING_GROUND = 0xF5F2F0;
-constexpr double NOTE_ABOVE = 28, NOTE_BELOW = 14, HAIR_LINE = 1;
+constexpr double NOTE_ABOVE = 28, NOTE_BELOW = 14, HAIR_LINE = 1, AREA_MOST_WIDTH = 340;
 constexpr double COMPLAINT_SECONDS = 5;
 constexpr quint32 USUAL_FILTER_TIME = 150;
 
@@ -66,6 +66,7 @@ void RecommendSettingView::showConditions(const QList<BrokerParam>& conditions) 
   addNote("为我推荐这个商圈的客户");
   const auto areaLine = page_->add<RecommendSettingLine>("商圈");
   businessArea_ = areaLine->add<Label>(styles::GrayLabel_34, last.businessname);
+  businessArea_->setMaxSize(AREA_MOST_WIDTH, RecommendSettingLine::HEIGHT);
   areaLine->add<BitmapImage>("resource3_0/icon/rightArrow.png");
   areaLine->addEventListener(TouchEvent::CLICK, [this](EventObject&) { pickArea(); });
 

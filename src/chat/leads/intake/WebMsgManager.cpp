@@ -85,7 +85,7 @@ void WebMsgManager::remindNotifyHandler(const SocketDataAgent& agent) {
   if (!notice || notice->remindType != WebRemindTypes::WEB_REMIND_ACCESS) return;
   if (notice->fromUid == self || !isAddressedTo(self, notice->toUid)) return;
   ReportLog::mtrace("收到访客信息");
-  const RemindData visit{notice->fromUid, notice->time, notice->remindData, knownName(notice->fromUid)};
+  const RemindData visit{notice->fromUid, notice->time, notice->remindData, friendTempInfo->knownName(notice->fromUid)};
   keep([this, visit] { return storeVisit(visit); }, agent.type == SocketDataAgent::OFFLINE);
 }
 
@@ -108,15 +108,6 @@ bool WebMsgManager::storeVisit(RemindData visit) {
                                         if (profile->uid == visit.fromUid) updataFriendHandler(visit, *profile);
                                     }));
   return true;
-}
-
-QString WebMsgManager::knownName(const QString& uid) const {
-  QString name;
-  if (const auto profiles = friendTempInfo->getTempInfo({uid}); !profiles.empty())
-    name = profiles.front()->showName();
-  else if (const auto contact = userInfoManager->getFriend(uid))
-    name = contact->showName;
-  return name.isEmpty() ? uid : name;
 }
 
 void WebMsgManager::updataFriendHandler(const RemindData& visit, const SimpleFriend& profile) {

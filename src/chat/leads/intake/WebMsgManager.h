@@ -32,7 +32,6 @@ class WebMsgManager : public AbstractLogicModel {
   void keep(const Storing& store, bool comesAgain);
 
   bool storeVisit(RemindData visit);
-  QString knownName(const QString& uid) const;
   void updataFriendHandler(const RemindData& visit, const SimpleFriend& profile);
   bool storeRecommendation(const QString& uid, ClientRecommendData recommendation);
 

@@ -39,8 +39,12 @@ LeadListScreen::LeadListScreen(const Kind& kind)
   list->onEditing = [edit](bool editing) { edit->setText(editing ? "完成" : "编辑"); };
   addEventListener(TOGGLE_CURRENT_VIEW, [this](EventObject&) { load(); });
   hear(ChatListEvent::RECEIVE_NEW_MESSAGE, [this](const NewMessageNotice& notice) {
-    if (notice.type == kind_.feed) load();
+    if (notice.type == kind_.feed) loadInFront();
   });
+}
+
+void LeadListScreen::loadInFront() {
+  if (ViewNavigator::instance().isInFront(*this)) load();
 }
 
 void LeadListScreen::addHelp(const Request<>& request) {

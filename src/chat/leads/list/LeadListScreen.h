@@ -19,13 +19,15 @@ class LeadListScreen : public Screen {
     const char* editReport;
   };
 
-  virtual void load() = 0;
+  // A load takes the news for seen, so under another screen the list waits until it is back.
+  void loadInFront();
 
  protected:
   static constexpr char NO_CHAT[] = "无法进入聊天窗口，请稍后";
 
   explicit LeadListScreen(const Kind& kind);
 
+  virtual void load() = 0;
   void addHelp(const Request<>& request);
   void showEmpty(bool isEmpty) { empty_->setVisible(isEmpty); }
   // Goes on once the customer is among the contacts.
@@ -51,10 +53,6 @@ class LeadList : public LeadListScreen {
     Request<Pointer> chat, remove;
   };
 
-  void load() override {
-    ask(requests_.load, {}, Cover::NONE, [this](const Records& records) { show(records); });
-  }
-
  protected:
   LeadList(const Kind& kind, const Requests& requests) : LeadListScreen(kind), requests_(requests) {
     list->template setRenderer<Row>();
@@ -63,7 +61,7 @@ class LeadList : public LeadListScreen {
     list->onDelete = [this](const auto& item) {
       ask(requests_.remove, typed(item), Cover::NONE, [this] { load(); }).orSay("删除失败，请重试");
     };
-    LeadList::load();
+    load();
   }
 
   virtual void show(const Records& records) {
@@ -75,6 +73,9 @@ class LeadList : public LeadListScreen {
   }
 
  private:
+  void load() final {
+    ask(requests_.load, {}, Cover::NONE, [this](const Records& records) { show(records); });
+  }
   static Pointer typed(const std::shared_ptr<EditableItem>& item) {
     return std::static_pointer_cast<typename Row::Record>(item);
   }
@@ -83,12 +84,12 @@ class LeadList : public LeadListScreen {
   const std::shared_ptr<ListOf<typename Row::Record>> records_ = std::make_shared<ListOf<typename Row::Record>>();
 };
 
-// The controller of such a list. There is one screen of it at most: one that is on the stack loads where it stands.
+// The controller of such a list. There is one screen of it at most: one that is on the stack stays where it is.
 template <class List>
 class LeadListController : public ScreenController {
  public:
   void showListView() {
-    if (const auto shown = ViewNavigator::instance().getViewByClass<List>()) return shown->load();
+    if (const auto shown = ViewNavigator::instance().getViewByClass<List>()) return shown->loadInFront();
     open<List>();
   }
 };

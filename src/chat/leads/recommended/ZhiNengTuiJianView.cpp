@@ -61,7 +61,7 @@ ZhiNengTuiJianView::ZhiNengTuiJianView()
     if (state) showState(*state);
   });
   hear(IMEvent::RECOMMEND_SETTING_SUCCESS, [this] { askForArea(); });
-  for (const auto& changed : {UPDATA_ZHINENGTUIJIAN, REFRESH_ZNTJ_LIST}) hear(changed, [this] { load(); });
+  for (const auto& changed : {UPDATA_ZHINENGTUIJIAN, REFRESH_ZNTJ_LIST}) hear(changed, [this] { loadInFront(); });
 }
 
 void ZhiNengTuiJianView::addAreaBar() {

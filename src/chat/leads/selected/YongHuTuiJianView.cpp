@@ -27,7 +27,7 @@ YongHuTuiJianView::YongHuTuiJianView()
                 .nothingToEdit = "您目前没有任何精选客户",
                 .editReport = ReportLogData::CLICK_YONGHUTUIJIAN_EDIT},
                {INIT_YONGHUTUIJIAN_LIST_DATA, CLICK_YONGHUTUIJIAN_LIST, DELETE_YHTJ_INFO}) {
-  hear(REFRESH_YHTJ_LIST, [this] { load(); });
+  hear(REFRESH_YHTJ_LIST, [this] { loadInFront(); });
 }
 
 }  // namespace velmora

@@ -29,7 +29,7 @@ Footprints FangKeZuJiListModel::load() {
     }
     FootprintData& visitor = *visitors.emplace_back(std::make_shared<FootprintData>());
     visitor.formUid = stored.fromUid;
-    visitor.showName = stored.showName;
+    visitor.showName = nameOf(stored);
     visitor.isOnline = isOnline(stored.fromUid);
     visitor.posttime = stored.time;
     visitor.markread = stored.markread;
@@ -41,6 +41,11 @@ Footprints FangKeZuJiListModel::load() {
   RecentMessageListData::getInstance().updataNewMsgRmaind(RecentMessageType::RECENT_MESSAGE_FANGKEZUJI, false);
   userInfoManager->cleanFootprintMsgNum();
   return visitors;
+}
+
+// One whose name did not come in time was stored under his uid, and may have become known since.
+QString FangKeZuJiListModel::nameOf(const RemindData& visit) const {
+  return visit.showName == visit.fromUid ? friendTempInfo->knownName(visit.fromUid) : visit.showName;
 }
 
 // A visitor becomes a contact only when the merchant talks to him.

@@ -28,7 +28,7 @@ FangKeZuJiView::FangKeZuJiView()
                 .editReport = ReportLogData::CLICK_FANGKEZUJI_EDIT},
                {INIT_FANGKEZUJI_LIST_DATA, CLICK_FANGKEZUJI_LIST, DELETE_ZUJI_INFO}) {
   addHelp(CLICK_FANGKEZUJI_HELP);
-  hear(UPDATA_ZUJI_LIST_BY_CHAT_WINDOW, [this] { load(); });
+  hear(UPDATA_ZUJI_LIST_BY_CHAT_WINDOW, [this] { loadInFront(); });
 }
 
 }  // namespace velmora
