@@ -38,7 +38,8 @@ TEST_F(Answering, ADiscountedRentalGoesOutAsACardBeforeTheWords) {
     EXPECT_TRUE(sent()[0].contains(part)) << sent()[0].toStdString();
   EXPECT_TRUE(sent()[1].contains("这套很合适"));
   EXPECT_EQ(screen(), "ChatView");
-  see("我在关注租房信息：");
+  back();  // closes the quick replies
+  scrollTo("我在关注租房信息：");
 
   while (screen() == "ChatView") back();
   see("已推荐");
@@ -60,6 +61,15 @@ TEST_F(Answering, AChatThatComesBetweenClosesTheDiscountsAndKeepsTheWords) {
   back();
   see("这套很合适");
   see("发送");
+}
+
+TEST_F(Answering, WithoutAMembershipOrdinaryPostsAreOfferedAndNoDiscount) {
+  server.get<localserver::People>().find(BROKER)->membership.Clear();
+  logIn(demo::BROKER);
+  openDetails(LIN);
+  tap("建外SOHO 一居室");
+  EXPECT_FALSE(shows("中介费折扣"));
+  EXPECT_EQ(server["vip.get_fangchan_postlist"].count(), 0);
 }
 
 TEST_F(Answering, WithoutTheContactNothingIsMarked) {

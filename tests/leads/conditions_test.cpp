@@ -61,6 +61,8 @@ TEST_F(Conditions, PricesAreCheckedAndLeavingAsksToSaveThem) {
   EXPECT_THAT(popUp(), ElementsAre("推荐设置数据已发生变化，请确认是否保存？", "取消", "保存"));
   tap(Target("保存").near("取消"));
   see("推荐商圈");
+  EXPECT_THAT(saves.values("usertype"), ElementsAre("1", "2"));
+  EXPECT_THAT(saves.values("isvip"), testing::Each("true"));
   EXPECT_THAT(saves.values("pricemin"), ElementsAre("0", "500"));
   EXPECT_THAT(saves.values("pricemax"), ElementsAre("0", "1000000"));
 }

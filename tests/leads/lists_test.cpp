@@ -122,6 +122,12 @@ TEST_F(Lists, EachSelectionOfACustomerIsReadByItself) {
   see("找个次卧");
   EXPECT_THAT(UserRecommendProxy::getInstance().check_UserRecommend(),
               ElementsAre(Field(&UserRecommendRow::markread, 1), Field(&UserRecommendRow::markread, -1)));
+
+  while (screen() == "ChatView") back();
+  wait(1);
+  tap("找个次卧");
+  EXPECT_EQ(screen(), "ChatView");
+  EXPECT_EQ(texts().filter("找个次卧").size(), 1) << "his words are not told again";
 }
 
 TEST_F(Lists, ARecommendationCountsDownFromItsArrival) {
