@@ -1,6 +1,7 @@
 #include "app/Modules.h"
 
 #include "businesspay/BusinesspayStartConfig.h"
+#include "car/CarStartConfig.h"
 #include "chat/ChatStartConfig.h"
 #include "crm/CRMConfig.h"
 #include "forms/dictionary/DictionaryConfig.h"
@@ -8,6 +9,7 @@
 #include "posting/PostingConfig.h"
 #include "settings/SettingsConfig.h"
 #include "shell/VelmoraBaseConfig.h"
+#include "shenghuo/ShenghuoConfig.h"
 #include "zp/ZPStartConfig.h"
 
 namespace velmora {
@@ -22,6 +24,8 @@ void registerModules() {
   HouseStartConfig().init();
   BusinesspayStartConfig().init();
   CRMConfig().init();
+  CarStartConfig().init();
+  ShenghuoConfig().init();
 }
 
 }  // namespace velmora

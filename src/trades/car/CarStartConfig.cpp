@@ -1,0 +1,8 @@
+#include "car/CarStartConfig.h"
+
+namespace velmora {
+
+CarStartConfig::CarStartConfig() {
+}
+
+}  // namespace velmora

@@ -1,0 +1,16 @@
+#pragma once
+
+#include "mvc/Configuration.h"
+
+namespace velmora {
+
+// The document of the car dealer: his desk, his posts, the urgent board and the cars that he may buy.
+class CarStartConfig : public Configuration {
+ public:
+  CarStartConfig();
+
+ private:
+  // Each stands in the folder of its feature.
+};
+
+}  // namespace velmora

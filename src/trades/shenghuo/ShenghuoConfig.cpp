@@ -1,0 +1,8 @@
+#include "shenghuo/ShenghuoConfig.h"
+
+namespace velmora {
+
+ShenghuoConfig::ShenghuoConfig() {
+}
+
+}  // namespace velmora
