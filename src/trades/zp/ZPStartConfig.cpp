@@ -2,7 +2,6 @@
 
 namespace velmora {
 
-ZPStartConfig::ZPStartConfig() {
-}
+ZPStartConfig::ZPStartConfig() {}
 
 }  // namespace velmora

@@ -1,0 +1,31 @@
+#include "zp/ZPReportLogData.h"
+
+#include "events/ReportLogData.h"
+#include "model/UserInfo.h"
+#include "model/ZPUserInfo.h"
+#include "mvc/Framework.h"
+#include "utils/ReportLog.h"
+
+namespace velmora {
+namespace {
+
+int kindOfRecruiter() {
+  return Framework::getInstance().bean<ZPUserInfo>("zpUserInfo")->userType;
+}
+
+void reportAsRecruiter(const QString& key, const QStringList& names, const QStringList& values) {
+  ReportLog::startReport(Framework::getInstance().bean<UserInfo>("userInfo")->selfUid, key, names, values);
+}
+
+}  // namespace
+
+void ZPReport::withKind(const QString& key, const QStringList& names, const QStringList& values) {
+  reportAsRecruiter(ReportLogData::withType(key, kindOfRecruiter()), names, values);
+}
+
+void ZPReport::withKindField(const QString& key, const QStringList& names, const QStringList& values) {
+  reportAsRecruiter(key, names + QStringList{ReportLogData::ZP_USER_TYPE},
+                    values + QStringList{QString::number(kindOfRecruiter())});
+}
+
+}  // namespace velmora
