@@ -1,0 +1,55 @@
+#include "zp/stream/ZPNewsManager.h"
+
+#include "events/ReportLogData.h"
+#include "utils/ReportLog.h"
+
+namespace velmora {
+
+QString ZPNewsInfoVO::freeResumeNewsStr() const {
+  const QString worth = " 份价值<font color='#0FB3EA'>10</font>元的简历";
+  if (freeResumeNewsNum == 0) return "全城简历向您开放，点击查看";
+  if (freeResumeNewsNum > 99) return "您可领取 &nbsp;<font color='#0FB3EA'>99+</font>&nbsp;" + worth;
+  return "您可免费领取 " + QString::number(freeResumeNewsNum) + worth;
+}
+
+void ZPNewsManager::getZPNewsInfo(const Reply<ZPNewsInfoVO>& reply) {
+  if (loadFlag_) return reply(zpNewsInfo);
+  waiting_.push_back(reply);
+  if (waiting_.size() > 1) return;
+  ReportLog::mtrace("zp getZPNewInfo");
+  hire_.command(ZPInterfaceConfig::LOAD_STATISTICS, {{ReportLogData::ZP_USER_TYPE, zpUserInfo->userType}})
+      .read([this](const Json& counts) { return take(counts); },
+            [this](const Outcome<ZPNewsInfoVO>& news) {
+              for (const auto& waiter : std::exchange(waiting_, {})) waiter(news);
+            });
+}
+
+std::optional<ZPNewsInfoVO> ZPNewsManager::take(const Json& counts) {
+  if (!counts.isObject()) return std::nullopt;
+  loadFlag_ = true;
+  zpNewsInfo.freeResumeNewsNum = std::max(0, counts["freeresume"].toInt());
+  const qint64 applications = qint64(zpNewsInfo.applyResumeNewsNum) + counts["applyresume"].toInt();
+  zpNewsInfo.applyResumeNewsNum = int(std::clamp<qint64>(applications, 0, INT_MAX));
+  if (zpNewsInfo.freeResumeNewsNum != 0) zpNewsInfo.newTimes = Clock::instance().now();
+  return zpNewsInfo;
+}
+
+void ZPNewsManager::forget() {
+  loadFlag_ = false;
+  waiting_.clear();
+  zpNewsInfo = {};
+}
+
+void ZPGetFreeResumeManager::GetFreeResume(const Reply<QString>& reply) {
+  const auto addressOf = [](const Json& taken) {
+    return taken.isObject() ? std::optional(taken["url"].text()) : std::nullopt;
+  };
+  hire_.command(ZPInterfaceConfig::GET_RESUME_FREE, {{ReportLogData::ZP_USER_TYPE, zpUserInfo->userType}})
+      .read(addressOf, [reply](const Outcome<QString>& address) {
+        if (address) return reply(address);
+        const QString& words = address.failure().text;
+        reply(Failure{ResultCode::FAIL_OTHER_SERVER, words.isEmpty() ? "网络不稳定，请稍后再试" : words});
+      });
+}
+
+}  // namespace velmora

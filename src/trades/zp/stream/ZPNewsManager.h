@@ -1,0 +1,49 @@
+#pragma once
+
+#include "model/ZPUserInfo.h"
+#include "services/recruiter/HireCalls.h"
+
+namespace velmora {
+
+// What waits for the recruiter. No count is negative.
+struct ZPNewsInfoVO {
+  int freeResumeNewsNum = 0;
+  int applyResumeNewsNum = 0;
+  qint64 newTimes = Clock::instance().now();  // of the offer
+
+  // The offer, with the markup of its colours.
+  QString freeResumeNewsStr() const;
+};
+
+// The bean "zpNewsManager": loads the counters once for each login, and forgets them with the recruiter.
+class ZPNewsManager : public AbstractLogicModel {
+ public:
+  std::shared_ptr<ZPUserInfo> zpUserInfo;
+  ZPNewsInfoVO zpNewsInfo;
+
+  // Whoever asks while they are on their way gets the same answer. After a failure the server is asked again.
+  void getZPNewsInfo(const Reply<ZPNewsInfoVO>& reply);
+
+ private:
+  std::optional<ZPNewsInfoVO> take(const Json& counts);
+  void forget();
+
+  bool loadFlag_ = false;
+  std::vector<Reply<ZPNewsInfoVO>> waiting_;
+  HireCalls hire_;
+  const Subscription userGone_ = UserSession::instance().onEnd([this] { forget(); });
+};
+
+// The bean "zpGetFreeResumeManager".
+class ZPGetFreeResumeManager : public AbstractLogicModel {
+ public:
+  std::shared_ptr<ZPUserInfo> zpUserInfo;
+
+  // Takes the free résumés, and answers with the address of their page. Every failure has words for the recruiter.
+  void GetFreeResume(const Reply<QString>& reply);
+
+ private:
+  HireCalls hire_;
+};
+
+}  // namespace velmora
