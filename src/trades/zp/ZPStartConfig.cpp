@@ -2,6 +2,8 @@
 
 namespace velmora {
 
-ZPStartConfig::ZPStartConfig() {}
+ZPStartConfig::ZPStartConfig() {
+  declareStream();
+}
 
 }  // namespace velmora
