@@ -112,5 +112,38 @@ TEST_F(Promoting, TheSwitchShowsWhatTheServerDoes) {
   see("已暂停");
 }
 
+TEST_F(Promoting, TheSwitchWaitsAlsoOnAScreenThatIsOpenedAnew) {
+  server.get<localserver::Posts>().standing(broker().posts[0]).smart = localserver::Standing::RUNNING;
+  const localserver::Route changes = server["/business/advt/updatestate"];
+  changes.next().hold();
+  changes.next().refuse(-1, "暂时不能暂停");
+  openSmart();
+  tap(a<ToggleSwitch>());
+  back();
+  tap("智能推广");
+  tap(a<ToggleSwitch>());
+  EXPECT_EQ(hint(), "正在提交，请稍后");
+  EXPECT_TRUE(get<ToggleSwitch>().selected());
+  EXPECT_EQ(changes.count(), 1);
+}
+
+TEST_F(Promoting, ARefusalClosesOnlyTheFormThatWasSent) {
+  server["/business/advt/getentry/"].say(
+      R"({"respCode":0,"respData":{"subscribeId":7,"defaultBid":1,"defaultBudget":9,"picUrl":"/bidding/big/a.jpg"}})");
+  commits().refuse(-1, "出价过低");
+  commits().next().hold();
+  openSmart();
+  tap("完成修改");
+  back();
+  tap("智能推广");
+  type(a<TextInput>().nth(0), "1.5");
+  commits().release();
+  see("出价过低");
+  tap("完成修改");
+  arriveAt("EstateDetailView");
+  EXPECT_EQ(commits().values("bid"), QStringList({"1", "1.5"}));
+  EXPECT_EQ(commits().last().values.value("picUrl"), "/bidding/big/a.jpg");
+}
+
 }  // namespace
 }  // namespace velmora

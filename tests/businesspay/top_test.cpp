@@ -109,10 +109,51 @@ TEST_F(Pinning, APaymentBuysNothingForAPostThatIsPinnedByNow) {
   EXPECT_EQ(commits().count(), 1);
 }
 
+TEST_F(Pinning, APaymentLengthensNothingThatIsCancelledByNow) {
+  openTop(A);
+  tap("确认置顶");
+  tap("置顶中");
+  tap("延长置顶");
+  const QUrlQuery order = submitWith(0);
+  back();
+  back();
+  tap("置顶中");
+  tap("取消置顶");
+  tap("确定");
+  pay(order);
+  see("充值成功余额12.5元");
+  EXPECT_EQ(commits().count(), 1);
+}
+
+TEST_F(Pinning, MoneyThatComesWhileTheBalanceIsReadIsNotAskedForAgain) {
+  openTop(A);
+  const QUrlQuery order = submitWith(0);
+  back();
+  const localserver::Route balance = server["vip.get_account_balance"];
+  balance.next().hold();
+  tap("确认置顶");
+  pay(order);
+  see("充值成功余额12.5元");
+  balance.release();
+  see("置顶中");
+  EXPECT_EQ(commits().count(), 1);
+}
+
+TEST_F(Pinning, AnUnreadableAnswerHasTheDetailReadAnew) {
+  openTop(A);
+  commits().garble();
+  const int statesAsked = server["/business/getstate"].count();
+  tap("确认置顶");
+  EXPECT_EQ(hint(), "网络不稳定，请稍后再试");
+  EXPECT_EQ(server["/business/getstate"].count(), statesAsked + 1);
+}
+
 TEST_F(Pinning, AnOrderEndsWithItsMerchant) {
   openTop(A);
   const QUrlQuery order = submitWith(0);
   logIn(demo::OTHER);
+  QCoreApplication::sendPostedEvents(nullptr, QEvent::DeferredDelete);
+  EXPECT_FALSE(StandInWebEngine::newest);
   till().settle(*server.get<localserver::People>().find(demo::OTHER.uid), order.queryItemValue("orderId"), 50);
   wait(2);
   EXPECT_EQ(commits().count(), 0);
@@ -231,6 +272,23 @@ TEST_F(Pinning, CouponsKeepTheirTicksAndTheirOrder) {
   tap("确认置顶");
   EXPECT_EQ(commits().values("couponPasswords"), QStringList("VLM2026," + third));
   EXPECT_EQ(commits().values("couponAmount"), QStringList("30"));
+}
+
+TEST_F(Pinning, ALateListOfCouponsLosesNone) {
+  openTop(A);
+  tap("使用优惠劵");
+  tap("2.5元");
+  tap("确定");
+  server["/business/coupon/getlist"].next().hold();
+  tap("您使用了1张优惠劵抵扣2.5元");
+  type(a<TextInput>(), "VLM2026");
+  tap("添加");
+  tap("确定");
+  server["/business/coupon/getlist"].release();
+  see("2.5元");
+  tap("添加");
+  tap("确定");
+  see("您使用了2张优惠劵抵扣12.5元");
 }
 
 TEST(Durations, AreDaysFromTwentyFourHoursOn) {

@@ -53,7 +53,13 @@ void CouponView::addCodeBar(VGroup& inset) {
   button->addEventListener(TouchEvent::CLICK, [this](EventObject&) { addCoupon(); });
 }
 
+// Until it has come, a confirmation would drop the coupons that he had, and the list one that he adds.
+bool CouponView::awaitsList() const {
+  return couponList->count() == 0 && couponList->notice().isEmpty();
+}
+
 void CouponView::addCoupon() {
+  if (awaitsList()) return;
   ask(CouponEvent::ADD_COUPON, TypedCoupon{purpose_, couponCode->text()}, Cover::BUSY,
       [this](const std::shared_ptr<RespCouponInfoVO>& coupon) {
         if (couponList->find(coupon->couponCode)) return showWarning("列表中已存在该优惠劵");
@@ -72,6 +78,7 @@ void CouponView::tick(RespCouponInfoVO& coupon, bool ticked) {
 }
 
 void CouponView::confirm() {
+  if (awaitsList()) return;
   CouponChoice choice;
   for (const auto& coupon : couponList->records()) {
     if (!coupon->selected) continue;

@@ -16,6 +16,7 @@ class CouponView : public Screen {
 
  private:
   void addCodeBar(VGroup& inset);
+  bool awaitsList() const;
   void addCoupon();
   void tick(RespCouponInfoVO& coupon, bool ticked);
   void confirm();

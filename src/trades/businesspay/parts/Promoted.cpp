@@ -20,7 +20,7 @@ bool Commits::begin(const Promoted& post) {
 void Commits::end(const Promoted& post, Step step) {
   underWay_.remove(post.id());
   Framework::getInstance().broadcast(progress_, post.id(), step);
-  if (step == FINISHED) post.refreshDetail();
+  if (step != UNSENT) post.refreshDetail();
 }
 
 QString buyersImei() {

@@ -29,7 +29,9 @@ class Commits {
  public:
   enum Step {
     BEGUN,
+    UNSENT,    // the money for it is not there
     FAILED,    // the merchant may try again
+    REJECTED,  // the screen that waited for it goes
     FINISHED,  // what the post's screens show is no longer true
   };
   using Progress = Event<QString /*post id*/, Step>;
@@ -39,6 +41,7 @@ class Commits {
 
   // False while the post has one under way.
   [[nodiscard]] bool begin(const Promoted& post);
+  // Whatever has reached the server may have changed the post, so its detail is read anew.
   void end(const Promoted& post, Step step);
 
  private:

@@ -22,9 +22,10 @@ PromotionScreen::PromotionScreen(const QString& title, const Promoted& post, con
 }
 
 void PromotionScreen::follow(Commits::Step step) {
-  if (commitCover_) std::exchange(commitCover_, nullptr)->destroy();
+  const bool hasWaited = commitCover_ != nullptr;
+  if (hasWaited) std::exchange(commitCover_, nullptr)->destroy();
   if (step == Commits::BEGUN) commitCover_ = body->add<BusyCover>();
-  if (step == Commits::FINISHED) close();
+  if (step == Commits::FINISHED || (step == Commits::REJECTED && hasWaited)) close();
 }
 
 void PromotionScreen::leave() {

@@ -8,8 +8,8 @@ namespace velmora {
 
 class BusyCover;
 
-// A screen on which something is bought for one post: a column that scrolls. It is covered while a commit for that post
-// runs, whoever began it, and closes when that has finished.
+// A screen on which something is bought for one post: a column that scrolls. It is covered when a commit for that post
+// begins, whoever began it, and closes when one has finished.
 class PromotionScreen : public Screen {
  public:
   void leave() override;

@@ -73,22 +73,27 @@ Outcome<Nothing> IntelligenModel::commit(const IntelligentOrder& order) {
                           {"imei", buyersImei()},
                           {"opType", entry.isNew() ? NEW_ADVT : CHANGED_ADVT}};
   write("commitadvt", fields, [this, post = order.post](const Outcome<QString>& said) {
-    const bool hasSpoken = said || said.failure().code == ResultCode::FAIL_OTHER_SERVER;
-    commits_.end(post, hasSpoken ? Commits::FINISHED : Commits::FAILED);
+    if (said) return commits_.end(post, Commits::FINISHED);
+    commits_.end(post, said.failure().code == ResultCode::FAIL_OTHER_SERVER ? Commits::REJECTED : Commits::FAILED);
   });
   return Nothing();
 }
 
-void IntelligenModel::switchOver(const IntelligentOrder& order) {
+Outcome<Nothing> IntelligenModel::switchOver(const IntelligentOrder& order) {
+  if (switching_.contains(order.post.id())) return Failure{ResultCode::FAIL_CLIENT, Commits::STILL_RUNNING};
+  switching_.insert(order.post.id());
   const bool wanted = order.entry.isOn;
   const Parameters fields{{"userId", userInfo->selfUid},
                           {"state", wanted ? SWITCHED_ON : SWITCHED_OFF},
                           {"subscribeId", order.entry.subscribeId},
                           {"infoId", order.post.id()},
                           {"imei", buyersImei()}};
-  write("updatestate", fields, [this, wanted, id = order.post.id()](const Outcome<QString>& said) {
-    broadcast(IntelligentEvent::INTELLIGENT_STATE_SETTLED, id, said ? wanted : !wanted);
+  write("updatestate", fields, [this, wanted, post = order.post](const Outcome<QString>& said) {
+    switching_.remove(post.id());
+    broadcast(IntelligentEvent::INTELLIGENT_STATE_SETTLED, post.id(), said ? wanted : !wanted);
+    post.refreshDetail();
   });
+  return Nothing();
 }
 
 void IntelligenModel::write(const QString& name, const Parameters& fields, const Reply<QString>& reply) {

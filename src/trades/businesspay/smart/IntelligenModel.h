@@ -15,12 +15,14 @@ class IntelligenModel : public AbstractLogicModel {
 
  private:
   Outcome<Nothing> commit(const IntelligentOrder& order);
-  void switchOver(const IntelligentOrder& order);
+  Outcome<Nothing> switchOver(const IntelligentOrder& order);
   // The server has words for a success too, and the merchant reads them.
   void write(const QString& name, const Parameters& fields, const Reply<QString>& reply);
 
   WebCalls web_;
   Commits commits_{IntelligentEvent::INTELLIGENT_COMMIT};
+  QSet<QString> switching_;  // the posts whose switch waits for the server
+  const Subscription merchantGone_ = UserSession::instance().onEnd([this] { switching_.clear(); });
 };
 
 }  // namespace velmora

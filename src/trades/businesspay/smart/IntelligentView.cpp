@@ -45,7 +45,11 @@ void IntelligentView::onSwitch() {
   if (intelligentstate->selected() == entry_.isOn) return;
   intelligentstate->mouseEnabled = intelligentstate->mouseChildren = false;
   entry_.isOn = intelligentstate->selected();
-  ask(IntelligentEvent::INTELLIGENT_STATE_SUBMIT, IntelligentOrder{post, entry_});
+  ask(IntelligentEvent::INTELLIGENT_STATE_SUBMIT, IntelligentOrder{post, entry_})
+      .orElse([this](const Failure& failure) {
+        showSwitch(!entry_.isOn);
+        showWarning(textOf(failure));
+      });
 }
 
 void IntelligentView::showSwitch(bool isOn) {

@@ -91,23 +91,22 @@ void PostTopModel::upload(const TopOrder& order, const Reply<std::optional<Recha
 }
 
 void PostTopModel::resultZhiFu(const std::shared_ptr<RechargeInfoVO>& result) {
+  if (result->succeeded()) ++payments_;
   if (!unpaid_.contains(result->order_id)) return;
   if (!result->succeeded()) return showWarning("支付失败");
-  const std::optional<TopOrder> order = unpaid_.take(result->order_id);
+  const std::optional<TopOrder> order = unpaid_.value(result->order_id);
   if (!order || !commits_.begin(order->post)) return readBalance(tellBalance);
   commitIfCovered(
-      *order, [] {},
-      [this, order, id = result->order_id](const Outcome<Money>& balance) {
-        unpaid_[id] = order;  // he may pay the rest
-        tellBalance(balance);
-      });
+      *order, [] {}, tellBalance);  // or it waits for the rest
 }
 
 // The balance is read for each order: other purchases spend it too.
 void PostTopModel::commitIfCovered(const TopOrder& order, std::function<void()> covered, const Reply<Money>& lacking) {
-  const auto decide = [=, this](const Outcome<Money>& balance) {
+  const auto decide = [=, this, paymentsKnown = payments_](const Outcome<Money>& balance) {
     if (balance && *balance >= dueOf(order)) return commit(order), covered();
-    commits_.end(order.post, Commits::FAILED);
+    // This balance may be older than the last payment.
+    if (paymentsKnown != payments_) return commitIfCovered(order, covered, lacking);
+    commits_.end(order.post, Commits::UNSENT);
     lacking(balance);
   };
   dueOf(order) > Money() ? readBalance(decide) : decide(Money());
@@ -120,10 +119,6 @@ void PostTopModel::readBalance(const Reply<Money>& reply) {
 }
 
 void PostTopModel::commit(const TopOrder& order) {
-  // What is paid from now on for an earlier order of this post stays in the account.
-  for (std::optional<TopOrder>& earlier : unpaid_)
-    if (earlier && earlier->post.id() == order.post.id()) earlier.reset();
-
   const CreateTopDataVO& data = order.data;
   Parameters fields{{"setHour", data.setHour}};
   if (data.plan)
@@ -140,6 +135,10 @@ void PostTopModel::commit(const TopOrder& order) {
 }
 
 void PostTopModel::write(const QString& name, const Promoted& post, const Parameters& fields, const QString& success) {
+  // What is paid from now on for an earlier order of this post stays in the account.
+  for (std::optional<TopOrder>& earlier : unpaid_)
+    if (earlier && earlier->post.id() == post.id()) earlier.reset();
+
   web_.post("/business/top/" + name, fields)
       .within(COMMIT_DEADLINE_MS)
       .confirm([=, this](const Outcome<Nothing>& done) {

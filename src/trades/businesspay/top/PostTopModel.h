@@ -30,7 +30,8 @@ class PostTopModel : public AbstractHandleModel {
   WebCalls web_;
   LineCalls line_;
   Commits commits_{PostTopEvent::TOP_COMMIT};
-  // By the id that the pay page got. Nothing: its post has been pinned since by another order.
+  int payments_ = 0;  // that have come in, for whatever order
+  // By the id that the pay page got. Nothing: a commit for its post has been sent since.
   QHash<QString, std::optional<TopOrder>> unpaid_;
   const Subscription merchantGone_ = UserSession::instance().onEnd([this] { unpaid_.clear(); });
 };
