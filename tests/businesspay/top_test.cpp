@@ -75,7 +75,8 @@ TEST_F(Pinning, ALatePaymentPinsItsOwnPost) {
   back();
   pay(forA);
   see("设置置顶成功");
-  see("您设置的置顶总共花费60元");
+  wait(3);
+  EXPECT_TRUE(shows("您设置的置顶总共花费60元"));
   EXPECT_EQ(commits().values("infoId"), QStringList(A));
   EXPECT_EQ(commits().values("setHour"), QStringList("12"));
 }
@@ -107,6 +108,22 @@ TEST_F(Pinning, APaymentBuysNothingForAPostThatIsPinnedByNow) {
   pay(order);
   see("充值成功余额100元");
   EXPECT_EQ(commits().count(), 1);
+}
+
+TEST_F(Pinning, AScreenThatIsOpenedDuringACommitBuysNothingMore) {
+  openTop(A);
+  tap("确认置顶");
+  commits().next().hold();
+  const auto lengthen = [this] {
+    for (const char* caption : {"置顶中", "延长置顶", "确认置顶"}) tap(caption);
+  };
+  lengthen();
+  back();
+  lengthen();
+  EXPECT_EQ(hint(), "正在提交，请稍后");
+  commits().release();
+  arriveAt("EstateDetailView");
+  EXPECT_EQ(commits().count(), 2);
 }
 
 TEST_F(Pinning, APaymentLengthensNothingThatIsCancelledByNow) {
