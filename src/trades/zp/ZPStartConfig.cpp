@@ -3,6 +3,7 @@
 namespace velmora {
 
 ZPStartConfig::ZPStartConfig() {
+  declareResumes();
   declareStream();
 }
 

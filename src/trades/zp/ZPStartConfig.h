@@ -11,6 +11,7 @@ class ZPStartConfig : public Configuration {
 
  private:
   // Each stands in the folder of its feature.
+  void declareResumes();
   void declareStream();
 };
 

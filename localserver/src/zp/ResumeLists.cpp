@@ -1,0 +1,70 @@
+#include <QtCore/QJsonArray>
+
+#include "localserver/line/Paging.h"
+#include "localserver/zp/HireService.h"
+#include "localserver/zp/Resumes.h"
+
+namespace localserver {
+namespace {
+
+// The commands of a recruiter's résumé lists, and of what they are filtered by.
+class ResumeLists {
+ public:
+  explicit ResumeLists(World& world) : resumes_(world.get<Resumes>()) {
+    HireService& hire = world.get<HireService>();
+    const auto choices = [&](const char* command, const char* id, const char* name, const QStringList& names) {
+      QJsonArray rows;
+      for (const QString& each : names) rows.append(QJsonObject{{id, rows.size()}, {name, each}});
+      hire.onCommand(command, [rows](Person&, const Values&) { return rows; });
+    };
+    choices("agelist", "ageid", "agestring", Resumes::AGES);
+    choices("wordexperlist", "experid", "expername", Resumes::EXPERIENCES);
+    choices("edulist", "eduid", "eduname", Resumes::EDUCATIONS);
+    choices("loadgroup", "groupid", "groupname", Resumes::GROUPS);
+
+    hire.onCommand("deliverpositions", [this](Person& recruiter, const Values&) { return jobsAppliedFor(recruiter); });
+    hire.onCommand("resumelist", [this](Person& recruiter, const Values& values) {
+      QList<FiledResume> found = resumes_.filedBy(recruiter);
+      found.removeIf([&](const FiledResume& one) { return !fits(one, values); });
+      QJsonArray rows;
+      for (const FiledResume& one : pageOf(found, values.value("p", "1").toUInt(), values.value("ps").toUInt()))
+        rows.append(resumes_.row(one));
+      return rows;
+    });
+    hire.onCommand("resumeread", [this](Person& recruiter, const Values& values) {
+      for (FiledResume& one : resumes_.filedBy(recruiter))
+        if (one.id == values.value("rid").toLongLong()) return QJsonValue(one.read = true);
+      return QJsonValue(QJsonValue::Undefined);
+    });
+  }
+
+ private:
+  using Values = HireService::Values;
+
+  static bool fits(const FiledResume& one, const Values& values) {
+    const auto allows = [&](const char* key, qint64 own) {
+      const qint64 wanted = values.value(key).toLongLong();
+      return wanted == 0 || wanted == own;
+    };
+    const int list = values.value("type").toInt();
+    return (list == 0 ? one.group != 0 : one.list == list) && allows("gid", one.group) &&
+           allows("pid", qint64(one.job.id)) && allows("age", one.resume->ageBand()) &&
+           allows("exper", one.resume->experience) && allows("edu", one.resume->education);
+  }
+
+  QJsonArray jobsAppliedFor(const Person& recruiter) {
+    std::map<quint64, QString> jobs{{0, "不限"}};
+    for (const FiledResume& one : resumes_.filedBy(recruiter))
+      if (one.list == FiledResume::RECEIVED) jobs[one.job.id] = resumes_.row(one)["applyposition"].toString();
+    QJsonArray rows;
+    for (const auto& [id, name] : jobs) rows.append(QJsonObject{{"jobid", qint64(id)}, {"jobname", name}});
+    return rows;
+  }
+
+  Resumes& resumes_;
+};
+
+const World::Member<ResumeLists> resumeLists;
+
+}  // namespace
+}  // namespace localserver

@@ -1,0 +1,206 @@
+#include "localserver/zp/Resumes.h"
+
+#include <QtCore/QRandomGenerator>
+
+#include "user/Profile.pb.h"
+
+namespace localserver {
+
+const QStringList Resumes::AGES{"不限", "16-20岁", "21-30岁", "31-40岁", "41-50岁", "50岁以上"};
+const QStringList Resumes::EXPERIENCES{"不限", "无经验", "1年以下", "1-3年", "3-5年", "5-10年", "10年以上"};
+const QStringList Resumes::EDUCATIONS{"不限", "高中以下", "高中", "中专/技校", "大专", "本科", "硕士"};
+const QStringList Resumes::DISTRICTS{"不限", "浦东", "黄浦", "徐汇", "静安", "长宁", "闵行", "杨浦", "宝山"};
+const QStringList Resumes::GROUPS{"不限", "待联系", "已约面试", "储备人才", "不合适"};
+
+namespace {
+
+constexpr int SEEKER_COUNT = 400, FIRST_RECEIVED = 65, FIRST_DOWNLOADED = 62;
+constexpr qint64 FIRST_RESUME_ID = 81'200'000'001;
+constexpr quint64 FIRST_SEEKER_UID = 26'910'000'001;
+constexpr int RESUME_HOUR = 3600;
+
+// The job seekers among the customers, who also write and visit. They are the first to have applied.
+struct KnownSeeker {
+  quint64 uid;
+  const char* name;
+  bool male;
+};
+constexpr KnownSeeker KNOWN_SEEKERS[] = {{26900000018, "陈小梅", false},
+                                         {26900000019, "张伟强", true},
+                                         {26900000020, "林芳", false},
+                                         {26900000004, "李磊", true},
+                                         {26900000021, "黄子豪", true}};
+
+// Those who have applied stand far apart among all, so that a search finds mostly strangers.
+constexpr int SEEKER_STRIDE = 37;
+int seekerPlace(int turn) {
+  return (turn * SEEKER_STRIDE + 9) % SEEKER_COUNT;
+}
+
+Resume madeUpResume(int turn, QRandomGenerator& dice) {
+  static const QString SURNAMES = "王刘杨吴徐孙朱胡郭何高罗郑梁宋唐韩冯董程曹袁邓";
+  static const QStringList MEN{"建华", "志强", "浩", "俊杰", "海波", "鹏", "文斌", "明辉", "晓东", "凯", "永康"};
+  static const QStringList WOMEN{"丽娟", "婷婷", "雪", "秀英", "佳怡", "敏", "春燕", "慧", "梦琪", "玉兰", "倩"};
+  static const QStringList JOBS{"服务员", "厨师长", "行政前台", "收银员", "店长",
+                                "传菜员", "面点师", "送餐员",   "洗碗工", "人事专员"};
+  static const QStringList EVALUATIONS{
+      "踏实肯干，能适应倒班，随时可以到岗。", "性格开朗，普通话标准，有健康证。", "",
+      "在连锁餐饮门店做过三年，熟悉前厅和后厨的配合，带过六个人的小组，希望找一份离家近、能长期发展的工作。"};
+  const auto choiceOf = [&](const QStringList& choices) { return dice.bounded(1, int(choices.size())); };
+
+  Resume resume;
+  resume.id = FIRST_RESUME_ID + turn;
+  resume.uid = FIRST_SEEKER_UID + turn;
+  resume.male = turn % 2;
+  resume.name = SURNAMES[turn % SURNAMES.size()] + (resume.male ? MEN : WOMEN)[turn % MEN.size()];
+  resume.phone = QString::number(13'916'200'000 + turn * 173);
+  resume.age = 18 + std::min(dice.bounded(38), dice.bounded(38));
+  resume.district = choiceOf(Resumes::DISTRICTS);
+  resume.education = std::min(choiceOf(Resumes::EDUCATIONS), resume.age - 16);
+  resume.experience = std::min(choiceOf(Resumes::EXPERIENCES), (resume.age - 16) / 2);
+  resume.wantedJob = JOBS[turn < FIRST_RECEIVED ? turn % 3 : dice.bounded(int(JOBS.size()))];
+  resume.currentJob = resume.experience > 1 ? resume.wantedJob : QString();
+  resume.evaluation = EVALUATIONS[turn % EVALUATIONS.size()];
+  resume.closed = turn == 5 || turn == 41;
+  if (turn < std::ssize(KNOWN_SEEKERS)) {
+    resume.uid = KNOWN_SEEKERS[turn].uid;
+    resume.name = KNOWN_SEEKERS[turn].name;
+    resume.male = KNOWN_SEEKERS[turn].male;
+  }
+  return resume;
+}
+
+QString resumeDate(const QDateTime& time) {
+  return time.toString("yyyy-MM-dd");
+}
+
+}  // namespace
+
+int Resume::ageBand() const {
+  return std::clamp((age - 1) / 10, 1, int(Resumes::AGES.size()) - 1);
+}
+
+Resumes::Resumes(World& world) : world_(world), resumes_(SEEKER_COUNT) {
+  QRandomGenerator dice(SEEKER_COUNT);
+  const QDateTime now = QDateTime::currentDateTime();
+  for (int turn = 0; turn < SEEKER_COUNT; ++turn) {
+    const int place = seekerPlace(turn);
+    resumes_[place] = madeUpResume(turn, dice);
+    resumes_[place].updated = now.addSecs(-(place + 1) * 2 * RESUME_HOUR);
+  }
+}
+
+const Resume* Resumes::find(qint64 id) const {
+  const auto found = std::ranges::find(resumes_, id, &Resume::id);
+  return found == resumes_.end() ? nullptr : &*found;
+}
+
+const Resume* Resumes::findByPhone(const QString& phone) const {
+  const auto found = std::ranges::find(resumes_, phone, &Resume::phone);
+  return found == resumes_.end() ? nullptr : &*found;
+}
+
+QList<FiledResume>& Resumes::filedBy(const Person& recruiter) {
+  const auto [found, isNew] = filed_.try_emplace(recruiter.uid);
+  QList<FiledResume>& lists = found->second;
+  if (!isNew || recruiter.recruiter.isEmpty() || recruiter.posts.isEmpty()) return lists;
+
+  introduceSeekers();
+  const QDateTime now = QDateTime::currentDateTime();
+  for (int turn = FIRST_RECEIVED + FIRST_DOWNLOADED - 1; turn >= 0; --turn) {
+    const bool applied = turn < FIRST_RECEIVED;
+    FiledResume& one =
+        file(lists, resumes_[seekerPlace(turn)], applied ? FiledResume::RECEIVED : FiledResume::DOWNLOADED,
+             now.addSecs(-(turn * 7 + 1) * RESUME_HOUR));
+    if (applied) one.job = recruiter.posts[turn % recruiter.posts.size()];
+    one.read = turn > 2;
+    one.free = !applied && turn % 4 == 3;
+    one.group = turn % 2 ? 1 + turn % 3 : 0;
+  }
+  return lists;
+}
+
+FiledResume* Resumes::filed(const Person& recruiter, qint64 resumeId) {
+  for (FiledResume& one : filedBy(recruiter))
+    if (one.resume->id == resumeId) return &one;
+  return nullptr;
+}
+
+std::optional<FiledResume> Resumes::apply(const Person& recruiter) {
+  if (recruiter.posts.isEmpty()) return std::nullopt;
+  for (auto resume = resumes_.rbegin(); resume != resumes_.rend(); ++resume) {
+    if (resume->closed || filed(recruiter, resume->id)) continue;
+    FiledResume& one = file(filedBy(recruiter), *resume, FiledResume::RECEIVED, QDateTime::currentDateTime());
+    one.job = recruiter.posts[one.id % recruiter.posts.size()];
+    return one;
+  }
+  return std::nullopt;
+}
+
+FiledResume Resumes::download(const Person& recruiter, const Resume& resume, bool free) {
+  remove(recruiter, resume.id, FiledResume::DOWNLOADED);
+  FiledResume& one = file(filedBy(recruiter), resume, FiledResume::DOWNLOADED, QDateTime::currentDateTime());
+  one.free = free;
+  return one;
+}
+
+bool Resumes::remove(const Person& recruiter, qint64 resumeId, int list) {
+  return filedBy(recruiter).removeIf(
+      [&](const FiledResume& one) { return one.resume->id == resumeId && one.list == list; });
+}
+
+QJsonObject Resumes::row(const Resume& resume) const {
+  return {{"resumeid", resume.id},
+          {"ruserid", qint64(resume.uid)},
+          {"name", resume.name},
+          {"sex", resume.male ? 1 : 2},
+          {"age", resume.age},
+          {"business", DISTRICTS[resume.district]},
+          {"educational", EDUCATIONS[resume.education]},
+          {"experience", EXPERIENCES[resume.experience]},
+          {"currentposition", resume.currentJob},
+          {"applyposition", resume.wantedJob},
+          {"evaluation", resume.evaluation},
+          {"updatedate", resumeDate(resume.updated)},
+          {"url", world_.webAddress() + PAGE_PATH + "?rid=" + QString::number(resume.id)},
+          {"phone", ""},
+          {"isfree", false},
+          {"isdel", resume.closed},
+          {"type", 0}};
+}
+
+QJsonObject Resumes::row(const FiledResume& filed) const {
+  QJsonObject fields = row(*filed.resume);
+  fields["id"] = filed.id;
+  fields["type"] = filed.list;
+  fields["phone"] = filed.resume->phone;
+  fields["senddate"] = fields["updatedate"] = resumeDate(filed.time);
+  fields["isread"] = filed.read;
+  fields["isfree"] = filed.free;
+  if (filed.list == FiledResume::RECEIVED) fields["applyposition"] = filed.job.text.section(' ', 1, 1);
+  return fields;
+}
+
+// No two entries have the same time, which orders the message stream.
+FiledResume& Resumes::file(QList<FiledResume>& lists, const Resume& resume, FiledResume::List list,
+                           const QDateTime& time) {
+  const QDateTime at = lists.isEmpty() ? time : std::max(time, lists.first().time.addMSecs(1));
+  lists.prepend({.id = ++lastDelivery_, .resume = &resume, .list = list, .time = at, .job = {}});
+  return lists.first();
+}
+
+// So that a recruiter can chat with them.
+void Resumes::introduceSeekers() {
+  namespace user = velmora::proto::user;
+  People& people = world_.get<People>();
+  for (const Resume& resume : resumes_) {
+    if (people.find(resume.uid)) continue;
+    Person seeker;
+    seeker.uid = resume.uid;
+    seeker.profile = {{user::USER_FILED_USER_NAME, "qz" + resume.phone.right(6)},
+                      {user::USER_FIELD_NICK_NAME, resume.name}};
+    people.add(seeker);
+  }
+}
+
+}  // namespace localserver

@@ -1,0 +1,81 @@
+#pragma once
+
+#include <QtCore/QDateTime>
+#include <QtCore/QJsonObject>
+
+#include "localserver/World.h"
+#include "localserver/people/People.h"
+
+namespace localserver {
+
+// What a job seeker has written.
+struct Resume {
+  qint64 id = 0;
+  quint64 uid = 0;
+  QString name, phone;
+  bool male = false;
+  int age = 0;
+  int district = 0, education = 0, experience = 0;  // places in the lists of Resumes
+  QString currentJob, wantedJob, evaluation;
+  QDateTime updated;
+  bool closed = false;
+
+  int ageBand() const;  // its place in Resumes::AGES
+};
+
+// A résumé in one of a recruiter's two lists.
+struct FiledResume {
+  enum List { DOWNLOADED = 1, RECEIVED = 2 };
+
+  qint64 id = 0;  // of the delivery
+  const Resume* resume = nullptr;
+  List list = RECEIVED;
+  QDateTime time;
+  Post job;  // that was applied for
+  bool read = false;
+  bool free = false;
+  int group = 0;  // its place in Resumes::GROUPS
+};
+
+// The job seekers' résumés, and those that each recruiter has received or downloaded. He begins with 65 and 62.
+class Resumes {
+ public:
+  // A choice's id is its place, and the first of each is "不限".
+  static const QStringList AGES, EXPERIENCES, EDUCATIONS, DISTRICTS, GROUPS;
+
+  explicit Resumes(World& world);
+
+  // The last updated first. They stay where they are as long as the server lives.
+  const std::vector<Resume>& all() const { return resumes_; }
+  // Null when there is none.
+  const Resume* find(qint64 id) const;
+  const Resume* findByPhone(const QString& phone) const;
+
+  // Both lists in one, the newest first.
+  QList<FiledResume>& filedBy(const Person& recruiter);
+  // The newest entry of that résumé, or null.
+  FiledResume* filed(const Person& recruiter, qint64 resumeId);
+  // Somebody who is new to him applies now, for his jobs in turn; none when nobody is left, or he has no job.
+  std::optional<FiledResume> apply(const Person& recruiter);
+  FiledResume download(const Person& recruiter, const Resume& resume, bool free = false);
+  // Whether it stood in that list.
+  bool remove(const Person& recruiter, qint64 resumeId, int list);
+
+  // A row as the commands send it: that of a stranger has no phone number.
+  QJsonObject row(const Resume& resume) const;
+  QJsonObject row(const FiledResume& filed) const;
+
+  // Of a résumé's page, which takes its "rid".
+  static constexpr char PAGE_PATH[] = "/zhaopin/resume";
+
+ private:
+  FiledResume& file(QList<FiledResume>& lists, const Resume& resume, FiledResume::List list, const QDateTime& time);
+  void introduceSeekers();
+
+  World& world_;
+  std::vector<Resume> resumes_;
+  std::map<quint64, QList<FiledResume>> filed_;  // by recruiter
+  qint64 lastDelivery_ = 7'300'000'000;
+};
+
+}  // namespace localserver

@@ -1,0 +1,40 @@
+#include "zp/resumes/ZPResumeFilterDatas.h"
+
+namespace velmora {
+namespace {
+
+struct OptionSource {
+  const char *command, *id, *label;
+  bool isHisOwn = false;
+};
+
+const std::map<ResumeCriterion, OptionSource> OPTION_SOURCES{
+    {ResumeCriterion::JOB, {ZPInterfaceConfig::DELIVER_POSITIONS, "jobid", "jobname", true}},
+    {ResumeCriterion::EXPERIENCE, {ZPInterfaceConfig::WORD_EXPER_LIST, "experid", "expername"}},
+    {ResumeCriterion::EDUCATION, {ZPInterfaceConfig::EDU_LIST, "eduid", "eduname"}},
+    {ResumeCriterion::AGE, {ZPInterfaceConfig::AGE_LIST, "ageid", "agestring"}},
+    {ResumeCriterion::GROUP, {ZPInterfaceConfig::LOAD_GROUP, "groupid", "groupname", true}},
+};
+
+}  // namespace
+
+ZPResumeFilterDatas::ZPResumeFilterDatas()
+    : merchantGone_(UserSession::instance().onEnd(
+          [this] { std::erase_if(held_, [](const auto& list) { return OPTION_SOURCES.at(list.first).isHisOwn; }); })) {}
+
+void ZPResumeFilterDatas::get(ResumeCriterion criterion, const Reply<ResumeOptions>& reply) {
+  if (const ResumeOptions held = held_[criterion]; !held.isEmpty()) return reply(held);
+
+  const OptionSource& source = OPTION_SOURCES.at(criterion);
+  const auto optionOf = [&source](const Json& row) {
+    return ResumeOption{row[source.id].whole().value_or(-1), row[source.label].text()};
+  };
+  hire_.command(source.command, source.isHisOwn ? Parameters{{"uid", userInfo->selfUid}} : Parameters())
+      .read([optionOf](const Json& rows) { return rows.list(optionOf); },
+            [this, criterion, reply](const Outcome<ResumeOptions>& options) {
+              if (options) held_[criterion] = *options;
+              reply(options);
+            });
+}
+
+}  // namespace velmora

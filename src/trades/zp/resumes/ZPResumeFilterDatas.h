@@ -1,0 +1,38 @@
+#pragma once
+
+#include "model/UserInfo.h"
+#include "services/recruiter/HireCalls.h"
+
+namespace velmora {
+
+// One of the choices that résumés are filtered by.
+struct ResumeOption {
+  static constexpr char ANY[] = "不限";
+
+  qint64 id = -1;
+  QString label;
+
+  bool operator==(const ResumeOption&) const = default;
+};
+using ResumeOptions = QList<ResumeOption>;
+
+enum class ResumeCriterion { JOB, EXPERIENCE, EDUCATION, AGE, GROUP };
+
+// The choices of each criterion, for the inbox and the search: the bean "zpResumeFilterDatas". A list is fetched until
+// it has come with rows; his jobs and groups go with the recruiter.
+class ZPResumeFilterDatas : public AbstractModel {
+ public:
+  std::shared_ptr<UserInfo> userInfo;
+
+  ZPResumeFilterDatas();
+
+  // A list that is held is answered at once.
+  void get(ResumeCriterion criterion, const Reply<ResumeOptions>& reply);
+
+ private:
+  std::map<ResumeCriterion, ResumeOptions> held_;
+  HireCalls hire_;
+  Subscription merchantGone_;
+};
+
+}  // namespace velmora
