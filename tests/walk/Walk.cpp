@@ -294,6 +294,7 @@ void Walk::breakLine() {
 void Walk::inspect() {
   note("inspection");
   app_.server["*"].mend();
+  app_.stage().setFocus(nullptr);  // a search veils its list for as long as it is typed in
   app_.rest();
   for (int waited = 0; !cover().isEmpty(); waited += 3) {
     if (waited >= LONGEST_COVER) throw Finding{"a cover that stays: " + cover()};
