@@ -1,0 +1,56 @@
+#include "car/parts/ImageGroup.h"
+
+namespace velmora {
+namespace {
+
+constexpr QRgb FRAME_COLOR = 0xAAAAAA;
+constexpr QSizeF STAND_IN_SIZE{150, 110};
+
+}  // namespace
+
+CarPhoto::CarPhoto(Picture::ScaleMode mode) {
+  picture_->setScaleMode(mode);
+  for (const char* type : {EventObject::COMPLETE, Picture::FAILED})
+    picture_->addEventListener(type, [this](EventObject&) { showState(false); });
+  for (Element* const sign : std::initializer_list<Element*>{standIn_.get(), wheel_.get()}) {
+    sign->setHorizontalCenter(0);
+    sign->setVerticalCenter(0);
+    sign->setVisible(false);
+  }
+  setInset(0);
+}
+
+void CarPhoto::setInset(double inset) {
+  picture_->setLeft(inset);
+  picture_->setRight(inset);
+  picture_->setTop(inset);
+  picture_->setBottom(inset);
+  standIn_->setWidth(STAND_IN_SIZE.width() - 2 * inset);
+  standIn_->setHeight(STAND_IN_SIZE.height() - 2 * inset);
+}
+
+void CarPhoto::setSource(const QString& address) {
+  picture_->setSource(address);
+  showState(!address.isEmpty());
+}
+
+void CarPhoto::showState(bool isLoading) {
+  const bool isBlank = picture_->image().isNull();
+  wheel_->setVisible(isBlank && isLoading);
+  standIn_->setVisible(isBlank && !isLoading);
+}
+
+ImageGroup::ImageGroup() : CarPhoto(Picture::ZOOM) {
+  setInset(rawPixels(1));
+}
+
+void ImageGroup::drawBackground(double width, double height) {
+  const double line = rawPixels(1);
+  graphics().clear();
+  graphics().beginFill(FRAME_COLOR);
+  graphics().drawRect(0, 0, width, height);
+  graphics().beginFill(0xFFFFFF);
+  graphics().drawRect(line, line, width - 2 * line, height - 2 * line);
+}
+
+}  // namespace velmora
