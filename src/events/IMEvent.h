@@ -218,7 +218,6 @@ inline constexpr Event<int, QString, int, bool, std::optional<std::shared_ptr<Pu
     "show_car_post_view"};
 // Post id.
 inline constexpr Event<QString> SHOW_CAR_UPDATE_VIEW{"show_car_update_view"};
-inline constexpr Event<> SHOW_JING_ZHUN_VIEW{"showJingZhunView"};
 // "add_new" or "show_detail".
 inline constexpr Event<std::shared_ptr<CRMCustomerCardVO>, QString> SHOW_CUSTOMER_DETAIL_VIEW{
     "show_customer_detail_view"};

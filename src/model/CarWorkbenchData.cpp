@@ -34,6 +34,7 @@ void CarWorkbenchData::reset() {
   cateID = first.cateID.value();
   city_id = first.city_id.value();
   todayVisitCount = 0;
+  remainingPushCount.reset();
   setCarVipVersion(first.qrn_type_car);
 }
 

@@ -1,12 +1,13 @@
 #pragma once
 
 #include <QtCore/QProperty>
+#include <optional>
 
 #include "model/VipInfo.h"
 
 namespace velmora {
 
-// What the used-car desk knows of the user's membership.
+// What the car dealer's screens share: his membership, and the figures that several of them show.
 struct CarWorkbenchData {
   static CarWorkbenchData& getInstance();
 
@@ -15,6 +16,9 @@ struct CarWorkbenchData {
   QProperty<int> qrn_type_car{QRNType::QRN_ERSHOUCHE_V21};
   QProperty<QString> vipVervsion{"2.1"};
   QProperty<int> todayVisitCount;
+  std::optional<quint32> remainingPushCount;  // nothing until the server has told
+
+  bool offersPush() const { return vipVervsion.value() != "2.0"; }
 
   // Takes a QRNType. One that is no car product keeps the version.
   void setCarVipVersion(int type);

@@ -116,6 +116,19 @@ const ClickPromotions::Entry* ClickPromotions::entryOf(quint64 post) const {
   return entries_.contains(post) ? &entries_.at(post) : nullptr;
 }
 
+void ClickPromotions::promote(const Person& merchant, quint64 post, int city, bool isPaused) {
+  Cities cities;
+  cities.Add()->set_displocal_id(city);
+  cities.at(0).set_percent(100);
+  Entry entry = shown(merchant, post, &cities);
+  entry.set_subscribe_id(++lastSubscription_);
+  entry.set_creative_id(entry.info_id() * 10 + 1);
+  entry.set_subscribe_state(isPaused);
+  entry.set_bid(entry.reference_price());
+  entry.set_budget(entry.default_budget());
+  entries_[post] = entry;
+}
+
 ClickPromotions::Entry ClickPromotions::shown(const Person& merchant, quint64 post, const Cities* cities) const {
   if (!Posts::find(merchant, post)) return {};
   Entry entry = entryOf(post) ? *entryOf(post) : Entry();

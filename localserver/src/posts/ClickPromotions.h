@@ -19,6 +19,8 @@ class ClickPromotions {
   bool asksForCode = false;
   // Of a post; null while it is not promoted.
   const Entry* entryOf(quint64 post) const;
+  // As if its merchant had promoted it in this city at the suggested prices.
+  void promote(const Person& merchant, quint64 post, int city, bool isPaused = false);
 
  private:
   using Cities = google::protobuf::RepeatedPtrField<velmora::proto::vip::CCpcCityInfo>;

@@ -96,10 +96,10 @@ TEST_F(Trades, ADealerPaysOnceHisFreeRefreshesAreGone) {
 
   ask(cars.postOperator, {{}, car.postid, 9, 2, 3});
   EXPECT_TRUE(ask(cars.getChePostList, {{}, 3, 9, 1, 20}).post_info.value(0).is_push);
-  EXPECT_EQ(ask(vip.getPushRemainCount).remain_count, 9u);
+  EXPECT_EQ(ask(vip.getPushRemainCount).remain_count, 7u);
   QList<quint32> counts;
   for (const PostCount& list : ask(cars.getChePostCount, {{}, 9, {1, 2, 3, 4}}).post_count) counts.append(list.count);
-  EXPECT_THAT(counts, testing::ElementsAre(2, 1, 1, 0));
+  EXPECT_THAT(counts, testing::ElementsAre(74, 13, 3, 3));
 }
 
 TEST_F(Trades, APromotionIsMadeChangedPausedAndDeleted) {

@@ -1,8 +1,8 @@
 #include <QtCore/QDateTime>
 #include <QtCore/QJsonDocument>
-#include <QtCore/QRegularExpression>
 
 #include "ershouche/ErShouChe.pb.h"
+#include "localserver/car/CarStock.h"
 #include "localserver/line/MerchantOperations.h"
 #include "localserver/line/Paging.h"
 #include "localserver/posts/ClickPromotions.h"
@@ -19,19 +19,18 @@ class Cars {
   explicit Cars(World& world);
 
  private:
-  static constexpr std::array<quint32, 1> CATEGORY{29};
-  static constexpr quint32 FREE_POSTS = 5, POST_YUAN = 2;
-
   QList<Post> list(const Person& dealer, int kind);
   void describe(const Post& post, ershouche::CErShouChePostInfo& info);
   // Empty when it was done, else why not.
   QString operate(const Person& dealer, const ershouche::CErShouChePostOperatorReq& request);
 
   Posts& posts_;
+  CarStock& stock_;
   const ClickPromotions& promotions_;
 };
 
-Cars::Cars(World& world) : posts_(world.get<Posts>()), promotions_(world.get<ClickPromotions>()) {
+Cars::Cars(World& world)
+    : posts_(world.get<Posts>()), stock_(world.get<CarStock>()), promotions_(world.get<ClickPromotions>()) {
   using namespace ershouche;
   MerchantOperations service(world, "ershouche");
   service.on<CErShouCheGetPostCountReq, CErShouCheGetPostCountResp>(
@@ -49,12 +48,12 @@ Cars::Cars(World& world) : posts_(world.get<Posts>()), promotions_(world.get<Cli
           describe(post, *reply.add_post_info());
         return PB_RESP_SUCCESS;
       });
-  service.on<CErShouCheGetFreeCountReq, CErShouCheGetFreeCountResp>(
-      "get_free_publish_count", [this](Person& dealer, const auto&, auto& reply) {
-        reply.set_count(FREE_POSTS - std::min(FREE_POSTS, quint32(list(dealer, GET_ERSHOUCHE_ALL).size())));
-        reply.set_cost(POST_YUAN);
-        return PB_RESP_SUCCESS;
-      });
+  service.on<CErShouCheGetFreeCountReq, CErShouCheGetFreeCountResp>("get_free_publish_count",
+                                                                    [this](Person& dealer, const auto&, auto& reply) {
+                                                                      reply.set_count(stock_.freePosts(dealer));
+                                                                      reply.set_cost(CarStock::POST_YUAN);
+                                                                      return PB_RESP_SUCCESS;
+                                                                    });
   service.on<CErShouChePostOperatorReq, CErShouChePostOperatorResp>(
       "post_operator", [this](Person& dealer, const auto& request, auto& reply) {
         const QString refusal = operate(dealer, request);
@@ -70,7 +69,7 @@ Cars::Cars(World& world) : posts_(world.get<Posts>()), promotions_(world.get<Cli
 }
 
 QList<Post> Cars::list(const Person& dealer, int kind) {
-  QList<Post> cars = Posts::among(dealer, CATEGORY);
+  QList<Post> cars = Posts::among(dealer, std::array{CarStock::CATEGORY});
   cars.removeIf([&](const Post& post) {
     const Standing& standing = posts_.standing(post);
     if (kind == ershouche::GET_ERSHOUCHE_REFRESH) return standing.refreshed == standing.added;
@@ -82,15 +81,14 @@ QList<Post> Cars::list(const Person& dealer, int kind) {
 }
 
 void Cars::describe(const Post& post, ershouche::CErShouChePostInfo& info) {
-  const auto said = [&](const char* pattern) { return QRegularExpression(pattern).match(post.text).captured(); };
-  static const char* const COLOURS[] = {"白色", "黑色", "银色", "红色"};
+  const CarOnSale car = stock_.carOf(post);
   const Standing& standing = posts_.standing(post);
   info.set_postid(post.id);
-  info.set_title(post.text.toStdString());
-  info.set_price(Posts::priceOf(post).toStdString());
-  info.set_color(COLOURS[post.id % std::size(COLOURS)]);
-  info.set_rundistance(said("[\\d.]+万公里").toStdString());
-  info.set_register_time(said("\\d{4}年").toStdString());
+  info.set_title(car.title.toStdString());
+  info.set_price(car.price.toStdString());
+  info.set_color(car.colour.toStdString());
+  info.set_rundistance(car.distance.toStdString());
+  info.set_register_time(car.registered.toStdString());
   info.set_add_time(quint32(standing.added));
   info.set_update_time(int(standing.refreshed));
   info.set_visit_count(int(standing.visits));

@@ -1,0 +1,34 @@
+#pragma once
+
+#include "model/PullDropListDataItem.h"
+#include "mvc/Event.h"
+
+namespace velmora {
+
+// How a post stands in the promotion that is paid per click. The first two are the server's states of a subscription.
+enum class JingZhunStatus { IN_USE = 0, PAUSED = 1, NOT_USED = 2 };
+
+// One of the dealer's own posts, as his lists and its detail show it. The texts are as the server writes them.
+struct MyPostListDataVo : PullDropListDataItem {
+  QString postID, title;
+  QString creatTime;  // the day of its last update, "MM-DD"
+  QString price, color, registerTime, runDistance;
+  QString infoUrl;  // its page for phones
+  qint64 visitCount = 0;
+  bool isPushed = false;
+  JingZhunStatus jingzhunStatus = JingZhunStatus::NOT_USED;
+};
+
+using OwnCar = std::shared_ptr<MyPostListDataVo>;
+
+// What the features of the room tell each other of the dealer's posts.
+namespace CarPostEvent {
+inline constexpr Event<OwnCar> SHOW_CAR_DETAIL_VIEW{"show_car_detail_view"};
+// The click promotion of this post is to open, over its detail.
+inline constexpr Event<OwnCar> SHOW_JING_ZHUN_VIEW{"showJingZhunView"};
+// The post's id and its state, as the server has just told or changed it. The lists and the detail follow, covered or
+// not; the detail also asks again by itself whenever it is back in front.
+inline constexpr Event<QString, JingZhunStatus> JINGZHUN_STATUS_CHANGED{"car_jingzhun_status_changed"};
+}  // namespace CarPostEvent
+
+}  // namespace velmora
