@@ -37,6 +37,22 @@ FriendTempInfoManager::People FriendTempInfoManager::getTempInfo(const QStringLi
   return known;
 }
 
+std::shared_ptr<Friend> FriendTempInfoManager::contactOf(const QString& uid) {
+  if (const auto contact = userInfoManager->getFriend(uid)) return contact;
+  const auto profiles = getTempInfo({uid});
+  if (profiles.empty()) return nullptr;
+  const SimpleFriend& profile = *profiles.front();
+  const auto stranger = std::make_shared<Friend>();
+  stranger->uid = uid;
+  stranger->setAccount(profile.account);
+  stranger->setNickName(profile.nickName);
+  stranger->status = profile.state;
+  stranger->mobileStatus = profile.mobileState;
+  stranger->tid = UserInfoManager::STRANGERS;
+  userInfoManager->addFriend(stranger);
+  return stranger;
+}
+
 QString FriendTempInfoManager::knownName(const QString& uid) const {
   QString name;
   if (const auto profiles = getTempInfo({uid}); !profiles.empty())

@@ -19,6 +19,8 @@ class FriendTempInfoManager : public AbstractLogicModel {
   void queryUserTempInfo(const QStringList& uids, std::function<void(const People&)> callback);
   // Those of them who are known, in the order in which they were fetched.
   People getTempInfo(const QStringList& uids) const;
+  // One of whom only the profile is known joins the strangers. Null without either.
+  std::shared_ptr<Friend> contactOf(const QString& uid);
   // By his profile, else as the contacts have it, else his uid.
   QString knownName(const QString& uid) const;
 };

@@ -10,22 +10,6 @@ LeadsModel::LeadsModel() {
   serve(ChatListEvent::GET_FRIEND_BY_UID, &LeadsModel::findContact);
 }
 
-std::shared_ptr<Friend> LeadsModel::contactOf(const QString& uid) {
-  if (const auto contact = userInfoManager->getFriend(uid)) return contact;
-  const auto profiles = friendTempInfo->getTempInfo({uid});
-  if (profiles.empty()) return nullptr;
-  const SimpleFriend& profile = *profiles.front();
-  const auto stranger = std::make_shared<Friend>();
-  stranger->uid = uid;
-  stranger->setAccount(profile.account);
-  stranger->setNickName(profile.nickName);
-  stranger->status = profile.state;
-  stranger->mobileStatus = profile.mobileState;
-  stranger->tid = UserInfoManager::STRANGERS;
-  userInfoManager->addFriend(stranger);
-  return stranger;
-}
-
 void LeadsModel::findContact(const QString& uid, const Answer<Nothing>& answer) {
   if (contactOf(uid)) return answer(Nothing{});
   if (!UserInfo::isOnline) return answer(Failure{ResultCode::FAIL_OFFLINE});

@@ -21,8 +21,7 @@ class LeadsModel : public AbstractLogicModel {
  protected:
   LeadsModel();
 
-  // One of whom only the profile is known joins the strangers. Null without either.
-  std::shared_ptr<Friend> contactOf(const QString& uid);
+  std::shared_ptr<Friend> contactOf(const QString& uid) { return friendTempInfo->contactOf(uid); }
   // Asks in one query for those who are unknown. The event follows when somebody has become known.
   void fetchContacts(const QStringList& uids, const Event<>& arrived);
   // Succeeds when the chat window has come.
