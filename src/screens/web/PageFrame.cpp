@@ -15,9 +15,9 @@ PageFrame::PageFrame() : placeholder_(add<Placeholder>([this] { start(); })) {
   page->addEventListener(WebPage::FAILED, [this](EventObject&) { end(false); });
 }
 
-void PageFrame::load(const QString& address) {
+void PageFrame::load(const QString& address, qint64 deadlineMs) {
   load_ = [this, address] { page->load(address); };
-  start();
+  start(deadlineMs);
 }
 
 void PageFrame::loadText(const QString& html) {
@@ -25,9 +25,9 @@ void PageFrame::loadText(const QString& html) {
   start();
 }
 
-void PageFrame::start() {
+void PageFrame::start(qint64 deadlineMs) {
   placeholder_->showLoading();
-  deadline_.start(DEADLINE_MS, [this] { end(false); });
+  deadline_.start(deadlineMs, [this] { end(false); });
   load_();
 }
 

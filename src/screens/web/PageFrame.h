@@ -19,11 +19,12 @@ class PageFrame : public Group {
   // A page has come, or the offer stands in its place.
   std::function<void(bool hasCome)> onEnd;
 
-  void load(const QString& address);
+  // Another try has the usual deadline.
+  void load(const QString& address, qint64 deadlineMs = DEADLINE_MS);
   void loadText(const QString& html);
 
  private:
-  void start();
+  void start(qint64 deadlineMs = DEADLINE_MS);
   void end(bool hasCome);
 
   const std::shared_ptr<Placeholder> placeholder_;

@@ -4,6 +4,8 @@ namespace velmora {
 
 ZPStartConfig::ZPStartConfig() {
   declareResumes();
+  declareDesk();
+  declareOptimization();
   declareStream();
 }
 

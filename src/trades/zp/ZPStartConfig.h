@@ -12,6 +12,8 @@ class ZPStartConfig : public Configuration {
  private:
   // Each stands in the folder of its feature.
   void declareResumes();
+  void declareDesk();
+  void declareOptimization();
   void declareStream();
 };
 

@@ -1,0 +1,81 @@
+#include <QtCore/QJsonArray>
+
+#include "localserver/zp/HireService.h"
+#include "localserver/zp/Jobs.h"
+
+namespace localserver {
+namespace {
+
+// Finds the jobs that would gain from a refresh or from being premium, sees to them, and tells how they fared.
+class JobOptimizer {
+ public:
+  explicit JobOptimizer(World& world) : jobs_(world.get<Jobs>()) {
+    HireService& hire = world.get<HireService>();
+    hire.onCommand("optimizeditems", [this](Person& recruiter, const auto& values) {
+      const auto type = typeOf(recruiter, values);
+      return type ? QJsonValue(waiting(recruiter, *type)) : QJsonValue(QJsonValue::Undefined);
+    });
+    hire.onCommand("batchdooptimized", [this](Person& recruiter, const auto& values) {
+      const auto type = typeOf(recruiter, values);
+      return type ? QJsonValue(optimize(recruiter, *type, values.value("ids"))) : QJsonValue(QJsonValue::Undefined);
+    });
+    hire.onCommand("yesterdaydata", [this](Person& recruiter, const auto&) { return yesterday(recruiter); });
+  }
+
+ private:
+  enum Type { NORMAL_REFRESH, REFRESH, PREMIUM, EXTENSION };
+  static constexpr int FEW_VIEWS = 8, DAYS_OF_WARNING = 3, PREMIUM_DAYS = 15;
+
+  // All but the first are for a VIP.
+  static std::optional<Type> typeOf(const Person& recruiter, const HireService::Values& values) {
+    const uint type = values.value("type").toUInt();
+    if (type > (recruiter.recruiter["isvip"] == 1 ? EXTENSION : NORMAL_REFRESH)) return std::nullopt;
+    return Type(type);
+  }
+
+  static bool waits(const Job& job, Type type) {
+    const QDateTime now = QDateTime::currentDateTime();
+    if (type == PREMIUM) return !job.isPremium() && job.views < FEW_VIEWS;
+    if (type == EXTENSION) return job.isPremium() && job.premiumUntil < now.addDays(DAYS_OF_WARNING);
+    return job.refreshed < now.addDays(-1);
+  }
+
+  QJsonArray waiting(const Person& recruiter, Type type) {
+    QJsonArray found;
+    for (const Job& job : jobs_.of(recruiter))
+      if (waits(job, type)) found.append(QJsonObject{{"id", qint64(job.id)}, {"title", job.title}});
+    return found;
+  }
+
+  // Gives the ids of those that were still waiting for it.
+  QJsonArray optimize(const Person& recruiter, Type type, const QString& ids) {
+    const QDateTime now = QDateTime::currentDateTime();
+    QJsonArray done;
+    for (const QString& id : ids.split(',')) {
+      Job* const job = jobs_.find(recruiter, id.toULongLong());
+      if (!job || !waits(*job, type)) continue;
+      if (type == PREMIUM || type == EXTENSION)
+        job->premiumUntil = (type == PREMIUM ? now : job->premiumUntil).addDays(PREMIUM_DAYS);
+      else
+        job->refreshed = now;
+      done.append(qint64(job->id));
+    }
+    return done;
+  }
+
+  QJsonObject yesterday(const Person& recruiter) {
+    int views = 0, applications = 0;
+    for (const Job& job : jobs_.of(recruiter)) {
+      views += job.views;
+      applications += job.applications;
+    }
+    return {{"browsnums", views}, {"delivernums", applications}};
+  }
+
+  Jobs& jobs_;
+};
+
+const World::Member<JobOptimizer> jobOptimizer;
+
+}  // namespace
+}  // namespace localserver

@@ -1,0 +1,30 @@
+#pragma once
+
+#include <QtCore/QDateTime>
+
+#include "localserver/people/People.h"
+
+namespace localserver {
+
+struct Job {
+  quint64 id = 0;
+  QString title;
+  int views = 0, applications = 0;  // yesterday
+  QDateTime refreshed;
+  QDateTime premiumUntil = {};  // invalid: it never was a premium job
+
+  bool isPremium() const { return premiumUntil.isValid() && premiumUntil > QDateTime::currentDateTime(); }
+};
+
+// The jobs that recruiters offer. One who has posts starts with those, and with more of the same trade.
+class Jobs {
+ public:
+  QList<Job>& of(const Person& recruiter);
+  // Null when he has none with that id.
+  Job* find(const Person& recruiter, quint64 id);
+
+ private:
+  std::map<quint64, QList<Job>> jobs_;
+};
+
+}  // namespace localserver

@@ -1,0 +1,90 @@
+#include "zp/desk/ZPManagerView.h"
+
+#include "desk/OperateGroup.h"
+#include "mvc/Framework.h"
+#include "platform/PlatformManager.h"
+#include "zp/ZPEvents.h"
+#include "zp/ZPReportLogData.h"
+#include "zp/ZPStyles.h"
+#include "zp/desk/ZPDeskModel.h"
+
+namespace velmora {
+namespace {
+
+constexpr int PUBLISH_FROM_DESK = 0;
+constexpr double FLAG_RADIUS = 10, FLAG_INSET = 28, CUSTOM_WIDTH = 300, CUSTOM_HEIGHT = 76;
+constexpr QRgb FLAG_COLOR = 0xFF5A00;
+
+constexpr struct {
+  const char* sign;
+  const char* name;
+  const char* remark;
+  const Request<>& request;
+} SHORTCUTS[] = {
+    {"resource3_0/desk/job.png", "职位管理", "刷新、修改和关闭职位", ZPDeskEvent::JOB_MANAGER_CLICK_EVENT_WORKBENCH},
+    {"resource3_0/desk/resume.png", "简历管理", "应聘和已下载的简历", ZPDeskEvent::JOBSEEKER_MANAGER_CLICK_EVENT},
+    {"resource3_0/desk/search.png", "简历搜索", "按职位和城市找人才", ZPDeskEvent::RESUME_SEARCH_CLICK_EVENT},
+};
+
+class ZPFLag : public Element {
+ public:
+  ZPFLag() {
+    setWidth(2 * FLAG_RADIUS);
+    setHeight(2 * FLAG_RADIUS);
+    graphics().beginFill(FLAG_COLOR);
+    graphics().drawCircle(FLAG_RADIUS, FLAG_RADIUS, FLAG_RADIUS);
+  }
+};
+
+}  // namespace
+
+ZPManagerView::ZPManagerView() : OptimizeScreen("管理", TAB), flag(winOptimizeBtn->add<ZPFLag>()) {
+  setControllerId(CONTROLLER);
+  addAction("发布", [] {
+    Framework::getInstance().broadcast(ZPDeskEvent::SHOW_PUBLISH_VIEW_EVENT_WORKBENCH, PUBLISH_FROM_DESK);
+  });
+
+  flag->setTop(FLAG_INSET);
+  flag->setRight(FLAG_INSET);
+  follow([this] { flag->setVisible(zpOptimizeInfo->flagVisible()); });
+  winOptimizeBtn->addEventListener(TouchEvent::CLICK, [this](EventObject&) {
+    ask(zpOptimizeInfo->optimizeStatus == ZPStatusType::WORK_WAITS ? ZPDeskEvent::WIN_OPTIMIZE_CLICK_EVENT
+                                                                   : ZPDeskEvent::CHECK_OPTIMIZE_CLICK_EVENT);
+  });
+  const auto manualOptimizeBtn = optimizeBox->add<Button>(styles::ZPDeskViewManualOptimizeButton, "定制优化");
+  manualOptimizeBtn->setWidth(CUSTOM_WIDTH);
+  manualOptimizeBtn->setHeight(CUSTOM_HEIGHT);
+  askOnTap(*manualOptimizeBtn, ZPDeskEvent::MANUAL_OPTIMIZE_CLICK_EVENT);
+
+  addShortcuts();
+  addEventListener(CREATION_COMPLETE, [this](EventObject&) { reportCity(); });
+}
+
+void ZPManagerView::askOnTap(Element& part, const Request<>& request) {
+  part.addEventListener(TouchEvent::CLICK, [this, request](EventObject&) { ask(request); });
+}
+
+void ZPManagerView::addShortcuts() {
+  const auto block = addBlock();
+  for (const auto& shortcut : SHORTCUTS) {
+    const auto row = block->add<OperateGroup>(shortcut.sign, shortcut.name);
+    row->setRemark(shortcut.remark);
+    askOnTap(*row, shortcut.request);
+  }
+}
+
+void ZPManagerView::reportCity() {
+  ILocationManager& location = PlatformManager::instance().locationManager();
+  if (!location.city.isEmpty())
+    return ZPReport::withKindField(ReportLogData::ZP_GPS_CITY, {"cityName"}, {location.city});
+  location.addEventListener(PlatformConstant::GET_LOCATION_COMPLETE, listener(this, &ZPManagerView::onLocated));
+  location.getNowLocation();
+}
+
+void ZPManagerView::onLocated(EventObject&) {
+  ILocationManager& location = PlatformManager::instance().locationManager();
+  location.removeEventListener(PlatformConstant::GET_LOCATION_COMPLETE, listener(this, &ZPManagerView::onLocated));
+  if (!location.city.isEmpty()) reportCity();
+}
+
+}  // namespace velmora

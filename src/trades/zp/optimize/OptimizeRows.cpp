@@ -1,0 +1,65 @@
+#include "zp/optimize/OptimizeRows.h"
+
+#include "ui/styles/LabelStyles.h"
+
+namespace velmora {
+namespace {
+
+constexpr double LINE_HEIGHT = 90, LINE_MARGIN = 30, SIGN_ROOM = 60, REMARK_ROOM = 100;
+constexpr QRgb SEPARATOR = 0xD6D1CD;
+constexpr qsizetype SHOWN_AT_FIRST = 3;
+constexpr Style SHOW_ALL{.color = 0xF0A422, .size = 30, .fontName = fonts::LIGHT, .textfieldautosize = "center"};
+
+}  // namespace
+
+OptimizeLine::OptimizeLine(const Style& style, const QString& text)
+    : label(add<Label>(style, text)), sign_(add<RichBitmapImage>()) {
+  setPercentWidth(100);
+  setHeight(LINE_HEIGHT);
+  mouseChildren = false;
+  label->setLeft(LINE_MARGIN);
+  label->setRight(LINE_MARGIN);
+  label->setVerticalCenter(0);
+  sign_->setRight(LINE_MARGIN);
+  sign_->setVerticalCenter(0);
+}
+
+void OptimizeLine::setSign(const QString& source) {
+  sign_->setSource(source);
+  label->setRight(std::max(*label->right(), LINE_MARGIN + SIGN_ROOM));
+}
+
+void OptimizeLine::addRemark(const QString& text) {
+  const auto remark = add<Label>(styles::GrayLabel_30, text);
+  remark->setRight(LINE_MARGIN + SIGN_ROOM);
+  remark->setVerticalCenter(0);
+  label->setRight(LINE_MARGIN + SIGN_ROOM + REMARK_ROOM);
+}
+
+void OptimizeLine::onTap(std::function<void()> tapped) {
+  addEventListener(TouchEvent::CLICK, [tapped = std::move(tapped)](EventObject&) { tapped(); });
+}
+
+void OptimizeLine::drawBackground(double width, double height) {
+  graphics().clear();
+  graphics().beginFill(0xFFFFFF);
+  graphics().drawRect(0, 0, width, height);
+  graphics().beginFill(SEPARATOR);
+  graphics().drawRect(0, 0, width, 1);
+}
+
+FoldedJobs::FoldedJobs(qsizetype count, const AddLine& addLine) {
+  setPercentWidth(100);
+  setGap(0);
+  for (qsizetype i = 0; i < std::min(count, SHOWN_AT_FIRST); ++i) addLine(*this, i);
+  if (count <= SHOWN_AT_FIRST) return;
+  OptimizeLine* const showAll = add<OptimizeLine>(SHOW_ALL, "查看全部").get();
+  showAll->onTap([=, this] {
+    showAll->setVisible(false);
+    showAll->setIncludeInLayout(false);
+    for (qsizetype i = SHOWN_AT_FIRST; i < count; ++i) addLine(*this, i);
+    onShowAll();
+  });
+}
+
+}  // namespace velmora

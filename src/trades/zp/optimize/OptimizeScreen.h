@@ -1,0 +1,30 @@
+#pragma once
+
+#include "screens/Screen.h"
+#include "zp/optimize/ZPOptimizeButton.h"
+
+namespace velmora {
+
+// A screen that opens with the optimise button and says where the optimisation stands. What it adds to its page scrolls
+// along below that.
+class OptimizeScreen : public Screen {
+ protected:
+  static constexpr double MARGIN = 30;
+
+  explicit OptimizeScreen(const QString& title, Place place = STACK);
+
+  // Calls the function now, and whenever the optimisation has moved on.
+  void follow(const std::function<void()>& show);
+  // A white block at the end of the page.
+  std::shared_ptr<VGroup> addBlock();
+
+  const std::shared_ptr<const ZPOptimizeInfo> zpOptimizeInfo;
+  const std::shared_ptr<VGroup> page;
+  const std::shared_ptr<VGroup> optimizeBox;
+  const std::shared_ptr<ZPOptimizeButton> winOptimizeBtn;
+
+ private:
+  std::vector<Subscription> followers_;
+};
+
+}  // namespace velmora

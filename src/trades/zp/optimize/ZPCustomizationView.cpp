@@ -1,0 +1,100 @@
+#include "zp/optimize/ZPCustomizationView.h"
+
+#include "ui/styles/LabelStyles.h"
+#include "zp/ZPReportLogData.h"
+#include "zp/optimize/OptimizeRows.h"
+
+namespace velmora {
+namespace {
+
+constexpr double REASON_MARGIN = 30, REASON_BOTTOM = 20;
+constexpr char VIEWS[] = "昨日您的招聘信息被浏览", APPLICATIONS[] = "昨日收到应聘简历";
+
+// The jobs of one kind with their ticks, below one for them all. The ticks are written into the list that it is given.
+class JobChoice : public VGroup {
+ public:
+  JobChoice(const OptimizeKind& kind, QList<ZPJobVO>& jobs)
+      : jobs_(jobs), all_(add<ZPCheckboxBtn>(styles::BlackLabel_34_title, kind.name)) {
+    setPercentWidth(100);
+    setGap(0);
+    all_->addRemark("全选");
+    all_->onTap([this] { tickAll(!areAllTicked()); });
+    addReason(QString(kind.reason).arg(jobs.size()));
+    add<FoldedJobs>(jobs.size(), [this](Container& to, qsizetype index) { addLine(to, index); })->onShowAll = [&kind] {
+      ZPReport::withKindField(kind.showAllReport);
+    };
+    showTicks();
+  }
+
+ private:
+  void addReason(const QString& text) {
+    const auto box = add<VGroup>();
+    box->setPercentWidth(100);
+    box->setPaddingLeft(REASON_MARGIN);
+    box->setPaddingRight(REASON_MARGIN);
+    box->setPaddingBottom(REASON_BOTTOM);
+    box->add<Label>(styles::GrayLabel_28_wrap, text)->setPercentWidth(100);
+  }
+
+  void addLine(Container& to, qsizetype index) {
+    const auto line = lines_.emplace_back(to.add<ZPCheckboxBtn>(styles::BlackLabel_30, jobs_[index].zpJobTitle));
+    line->setChecked(jobs_[index].checked);
+    line->onTap([this, index] {
+      jobs_[index].checked = !jobs_[index].checked;
+      showTicks();
+    });
+  }
+
+  bool areAllTicked() const { return std::ranges::all_of(jobs_, &ZPJobVO::checked); }
+
+  void tickAll(bool ticked) {
+    for (ZPJobVO& job : jobs_) job.checked = ticked;
+    showTicks();
+  }
+
+  void showTicks() {
+    all_->setChecked(areAllTicked());
+    for (qsizetype i = 0; i < lines_.size(); ++i) lines_[i]->setChecked(jobs_[i].checked);
+  }
+
+  QList<ZPJobVO>& jobs_;
+  const std::shared_ptr<ZPCheckboxBtn> all_;
+  QList<std::shared_ptr<ZPCheckboxBtn>> lines_;
+};
+
+}  // namespace
+
+ZPCustomizationView::ZPCustomizationView() : OptimizeScreen("定制优化") {
+  winOptimizeBtn->addEventListener(TouchEvent::CLICK,
+                                   [this](EventObject&) { ask(ZPCustomizationEvent::CLICK_OPTIMIZATION, ticked_); });
+  addYesterday();
+  follow([this] { showWaitingJobs(); });
+}
+
+void ZPCustomizationView::addYesterday() {
+  const auto block = addBlock();
+  const auto addLine = [block](const char* caption) {
+    const auto label = block->add<OptimizeLine>(styles::BlackLabel_30, QString())->label;
+    label->hasHtmlText = true;
+    label->setHtmlText(caption);
+    return label;
+  };
+  const auto browsnums = addLine(VIEWS), delivernums = addLine(APPLICATIONS);
+  ask(ZPCustomizationEvent::GET_YESTERDAY_DATA, {}, Cover::NONE, [=](const YesterdaysJobs& yesterday) {
+    const QString figure = "<font color='#00AEE9'>%1</font>";
+    browsnums->setHtmlText(VIEWS + figure.arg(yesterday.browsnums) + "次");
+    delivernums->setHtmlText(APPLICATIONS + figure.arg(yesterday.delivernums) + "封");
+  }).orElse([](const Failure&) {});
+}
+
+// A check may end while this screen is open.
+void ZPCustomizationView::showWaitingJobs() {
+  if (offered_ == zpOptimizeInfo->WaitOptimizeData) return;
+  for (const auto& block : std::exchange(choices_, {})) block->destroy();
+  ticked_ = offered_ = zpOptimizeInfo->WaitOptimizeData;
+  for (const OptimizeKind& kind : OPTIMIZE_KINDS)
+    if (QList<ZPJobVO>& jobs = ticked_.*kind.jobs; !jobs.isEmpty())
+      choices_.emplace_back(addBlock())->add<JobChoice>(kind, jobs);
+}
+
+}  // namespace velmora

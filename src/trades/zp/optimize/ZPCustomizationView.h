@@ -1,0 +1,20 @@
+#pragma once
+
+#include "zp/optimize/OptimizeScreen.h"
+
+namespace velmora {
+
+// The recruiter ticks which of the waiting jobs go into a run. All begin ticked, also those that do not show yet.
+class ZPCustomizationView : public OptimizeScreen {
+ public:
+  ZPCustomizationView();
+
+ private:
+  void addYesterday();
+  void showWaitingJobs();
+
+  ZPOptimizeDataVO offered_, ticked_;
+  std::vector<std::shared_ptr<VGroup>> choices_;
+};
+
+}  // namespace velmora

@@ -1,0 +1,25 @@
+#pragma once
+
+#include "ui/component/BitmapImage.h"
+#include "ui/component/Group.h"
+#include "ui/component/Label.h"
+#include "zp/optimize/ZPOptimizeInfo.h"
+
+namespace velmora {
+
+// The round button of the optimisation. During a check or a run it spins, and takes no touches.
+class ZPOptimizeButton : public Group {
+ public:
+  ZPOptimizeButton();
+
+  void show(const ZPOptimizeInfo& info);
+
+ private:
+  void spin(bool on);
+
+  const std::shared_ptr<RichBitmapImage> face_, ring_;
+  const std::shared_ptr<Label> caption_;
+  Timer turning_;
+};
+
+}  // namespace velmora

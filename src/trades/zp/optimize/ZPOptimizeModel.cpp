@@ -1,0 +1,138 @@
+#include "zp/optimize/ZPOptimizeModel.h"
+
+#include "events/IMEvent.h"
+#include "mvc/Framework.h"
+#include "zp/ZPReportLogData.h"
+
+namespace velmora {
+namespace {
+
+// The server is quick; these let the recruiter see that something is done.
+constexpr qint64 CHECK_PAUSE_MS = 1000, RUN_PAUSE_MS = 2000;
+constexpr char DESK_TAB[] = "zpManagerView";
+
+}  // namespace
+
+ZPOptimizeModel::ZPOptimizeModel() {
+  serve(ZPCustomizationEvent::GET_YESTERDAY_DATA, [this](auto answer) { zpOptimizeManager.yesterdayData(answer); });
+  serve(ZPCustomizationEvent::CLICK_OPTIMIZATION,
+        [this](const ZPOptimizeDataVO& jobs) { return showInOptimizeHandler(jobs, OptimizeMode::CUSTOM); });
+}
+
+std::span<const OptimizeKind> ZPOptimizeModel::kindsOf(bool isVip) {
+  return {OPTIMIZE_KINDS, isVip ? std::size(OPTIMIZE_KINDS) : 1};
+}
+
+int ZPOptimizeModel::typeOf(const OptimizeKind& kind, bool isVip) {
+  return !isVip && kind.type == ZPOptimizedItemsType::Refresh ? ZPOptimizedItemsType::NormalRefresh : kind.type;
+}
+
+void ZPOptimizeModel::setStatus(ZPStatusType status) {
+  zpOptimizeInfo->optimizeStatus = status;
+  zpOptimizeInfo->changed.call();
+}
+
+void ZPOptimizeModel::cleanLocalData() {
+  pause_.stop();
+  check_.reset();
+  firstGetOptimize = true;
+  zpOptimizeInfo->flagRaised = false;
+  zpOptimizeInfo->WaitOptimizeData = zpOptimizeInfo->EndOptimizeData = {};
+  zpOptimizeInfo->progress.clear();
+  setStatus(ZPStatusType::UNCHECKED);
+}
+
+// The flags
+
+void ZPOptimizeModel::showZpManagerTabHandler() {
+  firstGetOptimize = false;
+  broadcast(IMEvent::SET_MAININTERFACE_TAB_FLAG, QString(DESK_TAB), false);
+}
+
+void ZPOptimizeModel::hideFlag() {
+  zpOptimizeInfo->flagRaised = false;
+  zpOptimizeInfo->changed.call();
+}
+
+// A check
+
+void ZPOptimizeModel::fristGetWaitOptimizeHandler() {
+  if (!check_ && !zpOptimizeInfo->isAtWork()) startCheck();
+}
+
+void ZPOptimizeModel::getWaitOptimizeHandler() {
+  if (zpOptimizeInfo->isAtWork()) return;
+  ZPReport::withKindField(ReportLogData::ZP_CHECKOPTIMIZE);
+  if (!check_) pause_.start(CHECK_PAUSE_MS, [this] { startCheck(); });
+  setStatus(ZPStatusType::CHECKING);
+}
+
+void ZPOptimizeModel::startCheck() {
+  check_ = Findings{zpUserInfo->isVip()};
+  check(0);
+}
+
+void ZPOptimizeModel::check(size_t step) {
+  const auto kinds = kindsOf(check_->isVip);
+  if (step == kinds.size()) return endCheck();
+  const OptimizeKind& kind = kinds[step];
+  zpOptimizeManager.getJobsWaitOptimizeInfo(typeOf(kind, check_->isVip), [this, step, &kind](const auto& jobs) {
+    if (jobs) check_->jobs.*kind.jobs = *jobs;
+    check_->hasFailed |= !jobs;
+    check(step + 1);
+  });
+}
+
+void ZPOptimizeModel::endCheck() {
+  const Findings found = *std::exchange(check_, std::nullopt);
+  zpOptimizeInfo->isVip = found.isVip;
+  zpOptimizeInfo->WaitOptimizeData = found.jobs;
+  if (found.jobs.isEmpty())
+    return setStatus(found.hasFailed ? ZPStatusType::CHECK_FAILED : ZPStatusType::NOTHING_WAITS);
+  if (std::exchange(firstGetOptimize, false)) {
+    zpOptimizeInfo->flagRaised = true;
+    broadcast(IMEvent::SET_MAININTERFACE_TAB_FLAG, QString(DESK_TAB), true);
+  }
+  setStatus(ZPStatusType::WORK_WAITS);
+}
+
+// A run
+
+Outcome<Nothing> ZPOptimizeModel::showInOptimizeHandler(const ZPOptimizeDataVO& jobs, OptimizeMode mode) {
+  if (check_ || zpOptimizeInfo->isAtWork()) return Nothing();
+  ZPReport::withKindField(ReportLogData::ZP_WINOPTIMIZE_BTN_CLICK);
+  QList<ZPInOptimizeProgressVO> taken;
+  for (const OptimizeKind& kind : kindsOf(zpUserInfo->isVip())) {
+    QList<ZPJobVO> checked = jobs.*kind.jobs;
+    checked.removeIf([](const ZPJobVO& job) { return !job.checked; });
+    if (!checked.isEmpty()) taken.append({&kind, checked});
+  }
+  if (taken.isEmpty()) return Failure{ResultCode::FAIL_CLIENT, "亲，至少需要选择一条职位哦！"};
+
+  taken.first().type = ZPInOptimizeProgressType::IN;
+  zpOptimizeInfo->progress = taken;
+  zpOptimizeInfo->EndOptimizeData = {};
+  pause_.start(RUN_PAUSE_MS, [this] { run(0, false); });
+  setStatus(ZPStatusType::RUNNING);
+  broadcast(ZPEvent::SHOW_INOPTIMIZE_VIEW_EVENT, mode);
+  return Nothing();
+}
+
+void ZPOptimizeModel::run(qsizetype step, bool hasFailed) {
+  if (step == zpOptimizeInfo->progress.size()) {
+    setStatus(hasFailed ? ZPStatusType::RUN_FAILED : ZPStatusType::RUN_DONE);
+    return broadcast(ZPEvent::SHOW_ENDOPTIMIZE_VIEW_EVENT);
+  }
+  ZPInOptimizeProgressVO& row = zpOptimizeInfo->progress[step];
+  row.type = ZPInOptimizeProgressType::IN;
+  zpOptimizeInfo->changed.call();
+  const auto next = [this, step, hasFailed](const Outcome<QList<ZPJobVO>>& done) {
+    ZPInOptimizeProgressVO& ended = zpOptimizeInfo->progress[step];
+    ended.type = ZPInOptimizeProgressType::OVER;
+    if (done) zpOptimizeInfo->EndOptimizeData.*ended.kind->jobs = *done;
+    run(step + 1, hasFailed || !done);
+  };
+  zpOptimizeManager.batchDoOptimizeJobsHandler(typeOf(*row.kind, zpUserInfo->isVip()), row.jobs, next);
+}
+
+}  // namespace velmora

@@ -1,0 +1,44 @@
+#pragma once
+
+#include "driver/Story.h"
+#include "localserver/web/WebServices.h"
+#include "localserver/zp/Jobs.h"
+#include "utils/ReportLog.h"
+#include "zp/ZPEvents.h"
+#include "zp/optimize/ZPOptimizeInfo.h"
+
+namespace velmora {
+
+class RecruitersDeskStory : public Story {
+ protected:
+  localserver::Person& recruiter() { return *server.get<localserver::People>().find(demo::RECRUITER.uid); }
+  QList<localserver::Job>& jobs() { return server.get<localserver::Jobs>().of(recruiter()); }
+  // So many jobs wait for each kind: "刷1" with the id 101 and so on, "精1" with 201, "延1" with 301.
+  void letWait(int refresh, int premium, int extension) {
+    const QDateTime now = QDateTime::currentDateTime();
+    jobs().clear();
+    for (int i = 1; i <= refresh; ++i)
+      jobs().append({quint64(100 + i), QString("刷%1").arg(i), 20, 1, now.addDays(-5)});
+    for (int i = 1; i <= premium; ++i) jobs().append({quint64(200 + i), QString("精%1").arg(i), 0, 0, now});
+    for (int i = 1; i <= extension; ++i)
+      jobs().append({quint64(300 + i), QString("延%1").arg(i), 20, 0, now, now.addDays(1)});
+  }
+  void enter() {
+    const int checks = server["hire.optimizeditems"].count();
+    logIn(demo::RECRUITER);
+    if (server["hire.optimizeditems"].count() == checks)
+      Framework::getInstance().broadcast(ZPDeskEvent::FIRST_GET_WAITOPTIMIZE_EVENT);
+    settle();
+  }
+  void openDesk() {
+    enter();
+    tap("管理");
+  }
+  const ZPOptimizeInfo& info() { return *Framework::getInstance().bean<ZPOptimizeInfo>(ZPOptimizeInfo::BEAN); }
+  QStringList reports(const QString& key) {
+    wait(ReportLog::AUTO_UPLOAD_TIMER_SECONDS + 1);
+    return server.get<localserver::WebServices>().reports.filter(key);
+  }
+};
+
+}  // namespace velmora
