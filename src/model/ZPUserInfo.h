@@ -26,8 +26,9 @@ class ZPUserInfo : public AbstractModel {
   int zpPhoneListenerSwitch = 0;  // 1: after a call, the caller's résumé is looked up
 
   bool isVip() const { return userType == ZPUserType::ZPUserVIP; }
-  // Cut to fit the screens.
-  QString companyName() const { return company_.size() > 14 ? company_.left(14) + "..." : company_; }
+  // Whole, for forms and records; and cut to fit the screens.
+  const QString& companyName() const { return company_; }
+  QString shownCompanyName() const { return company_.size() > 14 ? company_.left(14) + "..." : company_; }
   void setCompanyName(const QString& name) { company_ = name; }
   // Never empty.
   QString imageUrl() const { return logo_.isEmpty() ? DEFAULT_LOGO : logo_; }

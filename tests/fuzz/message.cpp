@@ -9,6 +9,7 @@
 #include "chat/message/MsgXMLAnalysis.h"
 #include "chat/view/list/MessageList.h"
 #include "chat/view/list/MessageListItemRenderer.h"
+#include "contacts/KeptMessage.h"
 #include "model/Settings.h"
 #include "runtime/Assets.h"
 #include "runtime/DLogger.h"
@@ -57,7 +58,7 @@ class Screen {
     Clock::instance().advance(3 * Clock::FRAME_MS);
     std::ignore = stage_->picture();
 
-    require(row_->disInfoTextView->text().size() <= 2 * MessagePreview::LONGEST);
+    require(row_->disInfoTextView->text().size() <= 2 * KeptMessage::LONGEST);
     const auto shown = std::dynamic_pointer_cast<MessageListItemRenderer>(list_->rowAt(0));
     require(shown && shown->box()->width() <= WIDTH && std::isfinite(shown->height()));
   }

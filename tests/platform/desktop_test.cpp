@@ -149,7 +149,7 @@ TEST_F(Desktop, TakesACallEachTimeTheFileIsWritten) {
   calls.addEventListeners(PhoneListenerEvent::PHONE_HUNG_UP_EVENT, note);
   calls.addEventListeners(PhoneListenerEvent::SHOW_RESUME_INFO_VIEW, note);
   calls.addEventListeners(PhoneListenerEvent::REMOVE_PHONE_LISTENER, note);
-  EXPECT_EQ(hints.texts.size(), 1);
+  EXPECT_TRUE(hints.texts.isEmpty());  // nobody has asked for anything
   for (int call = 1; call <= 2; ++call) {
     write("device/incoming.json", QString(R"({"number": "13%1"})").arg(call).toUtf8());
     EXPECT_TRUE(waitFor([&] { return heard.size() == call; }, 3000));

@@ -58,7 +58,8 @@ TEST_F(LoginSteps, TheRecruitersProfileIsLoadedOrTheLoginFails) {
 
   page(R"({"resultcode":0,"result":{"companyname":"一二三四五六七八九十一二三四五","isvip":1}})");
   EXPECT_TRUE(load());
-  EXPECT_EQ(profile().companyName(), "一二三四五六七八九十一二三四...");
+  EXPECT_EQ(profile().shownCompanyName(), "一二三四五六七八九十一二三四...");
+  EXPECT_EQ(profile().companyName(), "一二三四五六七八九十一二三四五");
   EXPECT_TRUE(profile().isVip());
 
   const std::pair<const char*, int> failures[] = {

@@ -1,6 +1,6 @@
 #include "chat/hub/NewTimeLst.h"
 
-#include "chat/hub/MessagePreview.h"
+#include "contacts/KeptMessage.h"
 #include "events/ViewEvents.h"
 #include "utils/TimeShift.h"
 
@@ -57,7 +57,7 @@ void NewTimeLst::commitProperties() {
   Component::commitProperties();
   if (!data_) return;
   titleTextView->setText(data_->title);
-  disInfoTextView->setText(MessagePreview::line(data_->newMessageDis));
+  disInfoTextView->setText(KeptMessage::line(data_->newMessageDis));
   timeTextView->setText(data_->time > 0 ? DistanceTimeNow::getFormatTime(data_->time) : QString());
   chatImg->setCount(data_->newMessageCount);
   showIcon();

@@ -1,9 +1,9 @@
 #include "chat/hub/RecentMessageListModel.h"
 
 #include "chat/ChatReports.h"
-#include "chat/hub/FindHouseVO.h"
 #include "chat/hub/RecentMessageRows.h"
 #include "chat/message/MsgXMLAnalysis.h"
+#include "contacts/FindHouseVO.h"
 #include "events/ChatEvent.h"
 #include "events/ReportLogData.h"
 #include "imsocket/IMSocket.h"

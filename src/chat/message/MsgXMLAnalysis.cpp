@@ -2,8 +2,10 @@
 
 #include "chat/cards/ChatVoFactory.h"
 #include "chat/message/ChatTypeDatas.h"
+#include "contacts/KeptMessage.h"
 #include "model/Config.h"
 #include "model/ResourceDirectory.h"
+#include "utils/OutsideXml.h"
 #include "utils/TimeShift.h"
 
 namespace velmora {
@@ -11,14 +13,8 @@ namespace {
 
 constexpr int FACE_LENGTH = 3;
 // Far beyond what any client writes.
-constexpr int DEEPEST = 16;
 constexpr size_t MOST_PICTURES = 50;
 constexpr double LONGEST_VOICE_MS = 3'600'000;
-
-// Each level is written with more blanks before it than the last: a deep body would grow out of all bounds.
-struct DepthCheck : pugi::xml_tree_walker {
-  bool for_each(pugi::xml_node&) override { return depth() < DEEPEST; }
-};
 
 const Config::Face* faceOf(QStringView code) {
   for (const Config::Face& face : Config::faceDict)
@@ -179,28 +175,11 @@ std::shared_ptr<MsgItem> MsgXMLAnalysis::getMsgItem(const ChatMsgData& record, c
 
 QString MsgXMLAnalysis::getContentByMsgData(const QString& body) {
   pugi::xml_document document;
-  if (!parse(body, document)) return plain(body);
-  QString preview;
-  for (const pugi::xml_node& node : document.document_element()) {
-    const std::string_view name = node.name();
-    if (name == "text") preview += plain(attribute(node, "c"));
-    if (name == "voice") preview += "[语音消息]";
-  }
-  return preview;
+  return plain(parse(body, document) ? KeptMessage::wordsOf(document) : body);
 }
 
 bool MsgXMLAnalysis::parse(const QString& body, pugi::xml_document& document) {
-  const QByteArray bytes = body.toUtf8();
-  // As a fragment, it also tells of text beside the root.
-  const auto options = pugi::parse_default | pugi::parse_fragment;
-  if (!document.load_buffer(bytes.constData(), size_t(bytes.size()), options, pugi::encoding_utf8)) return false;
-  int roots = 0;
-  for (const pugi::xml_node& node : document) {
-    if (node.type() != pugi::node_element) return false;
-    ++roots;
-  }
-  DepthCheck shallow;
-  return roots == 1 && document.traverse(shallow);
+  return parseOutsideXml(body, document);
 }
 
 QString MsgXMLAnalysis::write(const pugi::xml_document& document) {

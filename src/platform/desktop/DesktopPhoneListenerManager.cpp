@@ -3,9 +3,9 @@
 #include <QtWidgets/QMessageBox>
 #include <QtWidgets/QPushButton>
 
-#include "platform/DeviceHint.h"
 #include "platform/ResumeCard.h"
 #include "platform/desktop/DeviceFiles.h"
+#include "runtime/DLogger.h"
 
 namespace velmora {
 namespace {
@@ -27,7 +27,7 @@ void DesktopPhoneListenerManager::addEventListener(const QString& type, const Li
 void DesktopPhoneListenerManager::watch() {
   const QFileInfo file(DeviceFiles::path(FILE_NAME));
   seen_ = file.lastModified();
-  if (!file.exists()) DeviceHint::show("此设备不能接听电话，来电时不会显示简历");
+  if (!file.exists()) DLogger::log("此设备不能接听电话，来电时不会显示简历", DLogger::WARN);
   watcher_ = std::make_unique<QFileSystemWatcher>();
   const auto changed = bound([this](auto&&...) { look(); });
   QObject::connect(watcher_.get(), &QFileSystemWatcher::fileChanged, changed);

@@ -33,7 +33,7 @@ SettingsSummary SystemSettingModel::summary() const {
   made.getsRecommendations = userInfo->recommendInfo && userInfo->recommendInfo->brokerstate;
   if (userInfo->industryId != BaseIdentityChooseType::ZP || zpUserInfo->userType == ZPUserType::NotZPUser) return made;
   const bool isNamed = zpUserInfo->createqy == 1 && !zpUserInfo->companyName().isEmpty();
-  made.company = {isNamed ? zpUserInfo->companyName() : "您尚未填写公司资料",
+  made.company = {isNamed ? zpUserInfo->shownCompanyName() : "您尚未填写公司资料",
                   "账号:" + (userInfo->nickName.isEmpty() ? userInfo->account : userInfo->nickName),
                   zpUserInfo->imageUrl()};
   return made;

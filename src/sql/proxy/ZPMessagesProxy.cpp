@@ -46,10 +46,11 @@ bool ZPMessagesProxy::insertData(const ZPResumeVo& card) {
   return true;
 }
 
-bool ZPMessagesProxy::MultiInsertDatas(const std::vector<std::shared_ptr<ZPResumeVo>>& cards) {
+bool ZPMessagesProxy::MultiInsertDatas(const std::vector<std::shared_ptr<ZPResumeVo>>& cards, bool alone) {
   if (cards.empty()) return true;
   const bool stored = userTable("消息流批量插入失败").attempt([&](SqlDatabase& database) {
     SqlTransaction transaction(database);
+    if (alone) database.write("DELETE FROM zpmessages");
     for (const auto& card : cards) write(database, *card);
     transaction.commit();
     return true;

@@ -15,8 +15,8 @@ class ZPMessagesProxy {
 
   // Replaces the card of the same résumé and job seeker, and keeps the newest MAX_DATAS cards.
   bool insertData(const ZPResumeVo& card);
-  // All of the cards, or none of them. Nothing is trimmed.
-  bool MultiInsertDatas(const std::vector<std::shared_ptr<ZPResumeVo>>& cards);
+  // All of the cards, or none of them. Nothing is trimmed, but with `alone` they take the place of all others.
+  bool MultiInsertDatas(const std::vector<std::shared_ptr<ZPResumeVo>>& cards, bool alone = false);
   // The newest first.
   std::vector<std::shared_ptr<ZPResumeVo>> getData(int count = 40);
   // The newest sortDate; 0 when there is no card, -1 when it cannot be read.

@@ -1,6 +1,6 @@
-#include "chat/hub/FindHouseVO.h"
+#include "contacts/FindHouseVO.h"
 
-#include "chat/message/MsgXMLAnalysis.h"
+#include "utils/OutsideXml.h"
 
 namespace velmora {
 
@@ -19,7 +19,7 @@ QString FindHouseVO::typeName(int state) {
 
 bool FindHouseVO::read(const QString& message, pugi::xml_document& body) {
   // Most previews are plain words.
-  return message.startsWith('<') && MsgXMLAnalysis::parse(message, body) &&
+  return message.startsWith('<') && parseOutsideXml(message, body) &&
          body.document_element().child_value("isDjj") == std::string_view("true");
 }
 
