@@ -25,9 +25,9 @@ struct ZPChatVO {
 namespace ZPStreamEvent {
 inline constexpr Event<ZPChatVO> CHAT_WITH_JOB_SEEKER{"zp_chat_with_job_seeker"};
 // The résumé was opened: its card is stored as read, and keeps its place when the record has no sortDate.
-inline constexpr Event<ZPResumeVo> STORE_READ_CARD{"zp_store_read_card"};
+inline constexpr Event<std::shared_ptr<ZPResumeVo>> STORE_READ_CARD{"zp_store_read_card"};
 // The résumé was deleted on the server.
-inline constexpr Event<ZPResumeVo> DELETE_CARD{"zp_delete_card"};
+inline constexpr Event<std::shared_ptr<ZPResumeVo>> DELETE_CARD{"zp_delete_card"};
 }  // namespace ZPStreamEvent
 
 }  // namespace velmora
