@@ -8,6 +8,12 @@ int PublicationDeviceTypeData::getDeviceType() {
   return PlatformManager::instance().platformType() == "ios" ? IOS_DEVICE : ANDROID_DEVICE;
 }
 
+QString pictureListOf(QStringList serverPaths) {
+  for (QString& path : serverPaths)
+    if (!path.contains('?')) path += "?postsourceid=" + QString::number(PublicationDeviceTypeData::getDeviceType());
+  return serverPaths.join('|');
+}
+
 QString PublicationData::data() const {
   QString document;
   QXmlStreamWriter writer(&document);

@@ -1,7 +1,6 @@
 #pragma once
 
-#include <QtCore/QList>
-#include <QtCore/QString>
+#include <QtCore/QStringList>
 
 namespace velmora {
 
@@ -17,6 +16,9 @@ namespace PublicationDeviceTypeData {
 enum : int { IOS_DEVICE = 21, ANDROID_DEVICE = 20 };
 int getDeviceType();
 }  // namespace PublicationDeviceTypeData
+
+// The photos of a post as the site takes them: their paths, each with the kind of device, joined by "|".
+QString pictureListOf(QStringList serverPaths);
 
 // A post as it is sent: the document <Info>, with its elements in the order in which they were first set.
 class PublicationData {

@@ -1,22 +1,12 @@
 #pragma once
 
-#include "forms/builder/FormTemplate.h"
-#include "forms/dictionary/DictionaryFormats.h"
 #include "forms/publish/PostPublishManger.h"
-#include "model/PublishData.h"
-#include "mvc/Request.h"
+#include "forms/screen/PostEvents.h"
 
 namespace velmora {
 
-// Whom customers call.
-struct PostContact {
-  QString name, phone;
-};
-
 // What a form is built from, and the contact that it starts with.
-struct PostFormPlan {
-  FormTemplate templet;
-  UnitParams descriptions;
+struct PostFormPlan : FormPlan {
   PostContact contact;
 };
 
@@ -49,12 +39,12 @@ struct FinishedPost {
 };
 
 namespace PostFormEvent {
-inline constexpr ReadRequest<std::shared_ptr<PublicationTypeData>, PostFormPlan> GET_PLAN{"get_post_form", 100'000};
+inline constexpr ReadRequest<std::shared_ptr<PublicationTypeData>, PostFormPlan> GET_PLAN{"get_post_form",
+                                                                                          FormPlan::DEADLINE_MS};
 inline constexpr ReadRequest<Nothing, PostContact> GET_CONTACT{"get_post_contact"};
 inline constexpr ReadRequest<int, PostSurroundings> GET_SURROUNDINGS{"get_post_surroundings", 60'000};  // in this city
 inline constexpr ReadRequest<CommunityQuery, PostArea> GET_AREA{"get_community_area", 30'000};
 inline constexpr Request<QString> REMEMBER_COMMUNITY{"remember_community"};
-inline constexpr Request<PublishData> SAVE_DRAFT{"save_post_draft"};
 // No request, for its answer must also reach a form that is covered meanwhile. It fails when the merchant is offline.
 inline constexpr Event<FinishedPost, Reply<PublicationResult>> PUBLISH_POST{"publish_house_post"};
 }  // namespace PostFormEvent

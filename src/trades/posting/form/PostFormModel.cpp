@@ -1,12 +1,13 @@
 #include "posting/form/PostFormModel.h"
 
+#include "events/ReportLogData.h"
+#include "forms/screen/PostRecord.h"
 #include "imsocket/IMSocket.h"
 #include "imsocket/sign/ISign.h"
 #include "platform/GetAddress.h"
 #include "platform/LocationVo.h"
 #include "platform/PlatformConstant.h"
 #include "platform/PlatformManager.h"
-#include "posting/form/PostFormReports.h"
 #include "runtime/DLogger.h"
 #include "sql/proxy/PublishProxy.h"
 #include "sql/proxy/VillageProxy.h"
@@ -15,11 +16,6 @@ namespace velmora {
 namespace {
 
 constexpr int SOURCES_PER_DEVICE = 1'000'000;
-
-Failure logged(const QString& line, const Failure& failure) {
-  DLogger::log(line);
-  return failure;
-}
 
 // The map service writes a place as its id, something else, and its name.
 DispLocal placeOf(const Json& triple) {
@@ -35,10 +31,6 @@ int sourceIdOf(QString version) {
 
 PublicationData publicationOf(const FinishedPost& post) {
   const PublishData& values = post.values;
-  QStringList pictures;
-  for (const QString& path : post.pictures)
-    pictures += path + "?postsourceid=" + QString::number(PublicationDeviceTypeData::getDeviceType());
-
   PublicationData publication;
   publication.setAppmac(GetAddress::getHardWareAddress());
   publication.setContent(values.description);
@@ -47,7 +39,7 @@ PublicationData publicationOf(const FinishedPost& post) {
   publication.setIsBiz(true);
   publication.setPostSourceID(sourceIdOf(post.version));
   publication.setPhone(values.phone);
-  publication.setPic(pictures.join('|'));
+  publication.setPic(pictureListOf(post.pictures));
   publication.setSource(values.isVIP ? PublicationUserTypeData::VIP_USER : PublicationUserTypeData::NORMAL_USER);
   publication.setTitle(values.title);
   publication.setUserID(values.uid);
@@ -60,34 +52,19 @@ PublicationData publicationOf(const FinishedPost& post) {
 
 PostFormModel::PostFormModel() {
   using namespace PostFormEvent;
-  serve(GET_PLAN, &PostFormModel::loadPlan);
+  serve(GET_PLAN, [this](const std::shared_ptr<PublicationTypeData>& type, const Answer<PostFormPlan>& answer) {
+    loadPlan(type, [this, answer](const Outcome<FormPlan>& plan) {
+      answer(plan ? Outcome(PostFormPlan{*plan, contact()}) : plan.failure());
+    });
+  });
   serve(GET_CONTACT, &PostFormModel::loadContact);
   serve(GET_SURROUNDINGS, &PostFormModel::locate);
   serve(GET_AREA, &PostFormModel::findArea);
   serve(REMEMBER_COMMUNITY, [](const QString& name) { VillageProxy::getInstance().insertPublishData(name); });
-  serve(SAVE_DRAFT, [](const PublishData& draft) -> Outcome<Nothing> {
-    if (!PublishProxy::getInstance().insertPublishData(draft)) return Failure{ResultCode::FAIL_CLIENT};
-    return Nothing();
-  });
   merchantGone_ = UserSession::instance().onEnd([this] {
     remembered_ = {};
     locating_.reset();
   });
-}
-
-void PostFormModel::loadPlan(const std::shared_ptr<PublicationTypeData>& type, const Answer<PostFormPlan>& answer) {
-  if (!type) return answer(logged("ERROR :  模板分类信息加载失败", {ResultCode::FAIL_CLIENT}));
-  const auto described = [=, this](const Outcome<UnitParams>& descriptions) {
-    if (!descriptions) return answer(logged("ERROR :  单元参数加载失败", descriptions.failure()));
-    const auto loaded = [=, this](const Outcome<Templet>& document) {
-      DLogger::log("INFO :  模板加载完成");
-      const auto templet = document ? FormTemplate::read(**document) : std::nullopt;
-      if (!templet) return answer(logged("ERROR :  模板加载失败", {ResultCode::FAIL_SERVER_DATA}));
-      answer(PostFormPlan{*templet, *descriptions, contact()});
-    };
-    publicTempletManager->loadTemplet(userInfo->selfUid, *type, bound(loaded));
-  };
-  publicUnitParamManager->getParameters(type->cateID, bound(described));
 }
 
 void PostFormModel::loadContact(const Answer<PostContact>& answer) {
@@ -96,9 +73,10 @@ void PostFormModel::loadContact(const Answer<PostContact>& answer) {
     return PostContact{page["ContactName"].text(), page["PhoneNum"].text()};
   };
   web_.get("/house/getcontactandphone").readPage(contactOf, [this, answer](const Outcome<PostContact>& last) {
-    if (!last)
-      return answer(
-          logged(QString("请求最后一次发布中的联系人及电话数据失败:%1").arg(last.failure().code), last.failure()));
+    if (!last) {
+      DLogger::log(QString("请求最后一次发布中的联系人及电话数据失败:%1").arg(last.failure().code));
+      return answer(last.failure());
+    }
     if (remembered_.name.isEmpty()) remembered_ = *last;  // else a post has gone out meanwhile
     answer(contact());
   });

@@ -1,10 +1,8 @@
 #pragma once
 
 #include "forms/dictionary/PostDisplocalManager.h"
-#include "forms/dictionary/PostTempletManager.h"
-#include "forms/dictionary/PublicUnitParamManager.h"
 #include "forms/places/CommunityAssociativeManager.h"
-#include "model/UserInfo.h"
+#include "forms/screen/BasePostViewModel.h"
 #include "posting/form/PostFormEvents.h"
 #include "runtime/EventDispatcher.h"
 #include "services/calls/WebCalls.h"
@@ -14,21 +12,17 @@ namespace velmora {
 
 // What the house forms need from the servers, the device and the database. It knows no form: all that it keeps is the
 // contact of the merchant's last post.
-class PostFormModel : public AbstractLogicModel {
+class PostFormModel : public BasePostViewModel {
  public:
   PostFormModel();
 
-  std::shared_ptr<UserInfo> userInfo;
   std::shared_ptr<VipInfoManager> vipInfoManager;
-  std::shared_ptr<PostTempletManager> publicTempletManager;
-  std::shared_ptr<PublicUnitParamManager> publicUnitParamManager;
   std::shared_ptr<PostDisplocalManager> cityAddressManager;
 
   // A post that went out is no draft any more, whatever has become of its form.
   void publish(const FinishedPost& post, const Reply<PublicationResult>& reply);
 
  private:
-  void loadPlan(const std::shared_ptr<PublicationTypeData>& type, const Answer<PostFormPlan>& answer);
   void loadContact(const Answer<PostContact>& answer);
   PostContact contact() const;
   void locate(int cityId, const Answer<PostSurroundings>& answer);

@@ -1,7 +1,7 @@
 #include "events/IMEvent.h"
+#include "forms/fields/PickChoice.h"
 #include "forms/fields/ShownParm.h"
 #include "posting/form/PostView.h"
-#include "screens/pickers/WheelPickers.h"
 #include "ui/component/ViewNavigator.h"
 #include "ui/widgets/DualSpinnerComponent.h"
 
@@ -33,13 +33,6 @@ void PostView::eventsHanlder(FormPart& part, const QString& action) {
   if (is({"zhuangrangFocusIn"})) clearNegotiable("zhuanrangfei");
   if (is({"priceFocusIn"})) clearNegotiable("MinPrice");
   isPublishDataChanged_ = true;
-}
-
-void PostView::pickChoice(IParm& field) {
-  QStringList texts;
-  for (const UnitParaControlValues& choice : field.param.paraControlValuess) texts += choice.text;
-  const auto chosen = bound([&field](const QString& text) { field.setDefaultValue(text); });
-  std::make_shared<SpinnerListSetComponent>(field.param.describe, texts, chosen)->show();
 }
 
 // The site has no form in which several choices are published, so what is ticked goes into no field.

@@ -1,60 +1,34 @@
 #include "events/IMEvent.h"
+#include "events/ReportLogData.h"
 #include "forms/publication/PublishedPost.h"
+#include "forms/screen/PostRecord.h"
 #include "model/Config.h"
 #include "model/VipUserInfo.h"
-#include "posting/form/PostFormReports.h"
 #include "posting/form/PostView.h"
-#include "runtime/Frames.h"
 #include "screens/Hints.h"
 #include "ui/alerts/AlertView.h"
 #include "ui/alerts/TinyAlertView.h"
 #include "ui/component/ViewNavigator.h"
 
 namespace velmora {
-namespace {
 
-void showOnlyAlert(const QString& text, std::vector<AlertButtonVO> buttons) {
-  PopUpManager::getInstance().cleanPool();
-  const auto alert = std::make_shared<AlertView>();
-  alert->setAlertText(text);
-  alert->setButtonsData(std::move(buttons));
-  alert->show();
-}
-
-}  // namespace
-
-void PostView::onPublicationBtnClick(EventObject&) {
-  if (sending_) return;
+void PostView::onPostButtonClick() {
   if (form_->fields().empty()) return showWarning("信息拉取失败，请稍后重试");
   if (const auto objection = form_->judgeRegexs()) {
-    scroller_->ensureVisible(*objection->field->element().parent());
+    scroller->ensureVisible(*objection->field->element().parent());
     return showWarning(objection->text);
   }
-  sending_ = body->add<BusyCover>();
   if (const QString community = form_->valueOf(IPARM_xiaoqu); !community.isEmpty())
     ask(PostFormEvent::REMEMBER_COMMUNITY, community);
-  photos_.startUploadImage([this](const std::optional<QStringList>& pictures) { uploadImgOverHandler(pictures); });
-}
-
-void PostView::uploadImgOverHandler(const std::optional<QStringList>& pictures) {
-  if (!pictures) return uncover();
-  const FinishedPost post{form_->toPost(record_), type_->version, form_->localityIn(record_.cityId), *pictures};
-  const Reply<PublicationResult> answered = bound([this, post](const Outcome<PublicationResult>& result) {
-    answer_.emplace(result, post);
-    publishBackHandler();
+  uploadImages([this](const QStringList& pictures) {
+    const FinishedPost post{form_->toPost(record_), type_->version, form_->localityIn(record_.cityId), pictures};
+    const auto answered =
+        onceInFront<PublicationResult>([this, post](const auto& result) { publishBackHandler(result, post); });
+    Framework::getInstance().broadcast(PostFormEvent::PUBLISH_POST, post, answered);
   });
-  Framework::getInstance().broadcast(PostFormEvent::PUBLISH_POST, post, answered);
 }
 
-void PostView::effectComplete() {
-  Screen::effectComplete();
-  if (answer_) Frames::next(bound([this] { publishBackHandler(); }));
-}
-
-void PostView::publishBackHandler() {
-  if (!answer_ || !ViewNavigator::instance().isInFront(*this)) return;
-  const auto [result, post] = *std::exchange(answer_, std::nullopt);
-  uncover();
+void PostView::publishBackHandler(const Outcome<PublicationResult>& result, const FinishedPost& post) {
   if (!result) return AlertView::say(Config::SERVER_FAIL_TEXT);
   if (result->code == PublicationResultData::FAIL)
     return showWarning(result->text.isEmpty() ? Config::SERVER_FAIL_TEXT : result->text);
@@ -65,7 +39,6 @@ void PostView::publishBackHandler() {
 }
 
 void PostView::showResult(const PublicationResult& result, const FinishedPost& post) {
-  const auto held = shared_from_this();
   const bool isMember = Framework::getInstance().bean<VipUserInfo>("vipUserInfo")->isVipBroker;
   ViewNavigator& navigator = ViewNavigator::instance();
   PopUpManager::getInstance().cleanPool();
@@ -83,33 +56,23 @@ void PostView::showPostBackPopUp(const QString& text) {
   showOnlyAlert(text, {{"知道了", {bound([this] { closeWindow(); })}}});
 }
 
-void PostView::uncover() {
-  if (sending_) std::exchange(sending_, nullptr)->destroy();
-}
-
 void PostView::leave() {
   if (!isPublishDataChanged_) return closeWindow();
-  showOnlyAlert("是否保存为草稿？",
-                {{"取消", {bound([this] { closeWindow(); })}}, {"保存", {bound([this] { onSaveBtnClick(); })}}});
+  offerDraft([this] { onSaveBtnClick(); });
 }
 
 void PostView::onSaveBtnClick() {
   PublishData draft = form_->toDraft(record_);
-  draft.imageURL = mygrid_->toDraft();
-  ask(PostFormEvent::SAVE_DRAFT, draft, Cover::BUSY, [this] {
+  draft.imageURL = pictureGrid->toDraft();
+  ask(PostEvents::SAVE_TO_DRAFT, draft, Cover::BUSY, [this] {
     isPublishDataChanged_ = false;
     reportOfPost(record_, ReportLogData::INFOPUBLISH_SAVEDRAFT_CLICK_VIEW, 1);
     showSuccess("保存草稿成功！");
-    TinyAlertView::instance().addEventListener(Element::REMOVED, listener(this, &PostView::onHintGone));
+    closeWith(TinyAlertView::instance());
   }).orElse([this](const Failure&) {
     reportOfPost(record_, ReportLogData::INFOPUBLISH_SAVEDRAFT_CLICK_VIEW, -1);
     showWarning("保存草稿失败！");
   });
-}
-
-void PostView::onHintGone(EventObject&) {
-  TinyAlertView::instance().removeEventListener(Element::REMOVED, listener(this, &PostView::onHintGone));
-  Frames::next(bound([this] { closeWindow(); }));
 }
 
 void PostView::closeWindow() {

@@ -1,0 +1,106 @@
+#include "forms/screen/BasePostView.h"
+
+#include "runtime/Frames.h"
+#include "ui/component/ViewNavigator.h"
+#include "ui/styles/views/ButtonStyles.h"
+
+namespace velmora {
+namespace {
+
+constexpr QRgb FORM_GROUND = 0xF5F1EB;
+constexpr double BUTTON_MARGIN = 30;
+
+}  // namespace
+
+BasePostView::BasePostView(const QString& title, int mostPhotos, PhotoRules rules)
+    : Screen(title),
+      pictureGrid(itemGroup->add<PostTakePhoto>(mostPhotos)),
+      publicationBtn(buttonGroup->add<Button>(views::PostButtonStyle, "发布")),
+      pictureTaker(pictureGrid, std::move(rules)) {
+  layOut();
+  publicationBtn->addEventListener(TouchEvent::CLICK, [this](EventObject&) { beginPublishing(); });
+  if (isIOS) addEventListener(KeyEvent::KEY_DOWN, listener(this, &BasePostView::onKey));
+}
+
+void BasePostView::layOut() {
+  body->setBackgroundColor(FORM_GROUND);
+  scroller->setPercentWidth(100);
+  scroller->setPercentHeight(100);
+  scroller->setViewport(itemGroup);
+  itemGroup->setGap(SECTION_GAP);
+  pictureGrid->setBackgroundColor(0xFFFFFF);
+  vGroup->setPercentWidth(100);
+  vGroup->setGap(SECTION_GAP);
+
+  buttonGroup->setPercentWidth(100);
+  buttonGroup->setGap(SECTION_GAP);
+  buttonGroup->setPaddingLeft(BUTTON_MARGIN);
+  buttonGroup->setPaddingRight(BUTTON_MARGIN);
+  buttonGroup->setPaddingTop(SECTION_GAP);
+  buttonGroup->setPaddingBottom(BUTTON_MARGIN);
+  publicationBtn->setPercentWidth(100);
+  publicationBtn->setHeight(BUTTON_HEIGHT);
+}
+
+void BasePostView::onKey(KeyEvent&) {
+  if (stage()) stage()->setFocus(nullptr);
+}
+
+// Publishing
+
+void BasePostView::beginPublishing() {
+  if (!beasyIcon_) onPostButtonClick();
+}
+
+void BasePostView::uploadImages(std::function<void(const QStringList&)> uploaded) {
+  cover();
+  pictureTaker.startUploadImage([this, uploaded = std::move(uploaded)](const std::optional<QStringList>& paths) {
+    paths ? uploaded(*paths) : uncover();
+  });
+}
+
+void BasePostView::effectComplete() {
+  Screen::effectComplete();
+  if (answer_) Frames::next(bound([this] { tellAnswer(); }));
+}
+
+void BasePostView::tellAnswer() {
+  if (!answer_ || !ViewNavigator::instance().isInFront(*this)) return;
+  const auto held = shared_from_this();
+  uncover();
+  std::exchange(answer_, nullptr)();
+}
+
+void BasePostView::cover() {
+  if (!beasyIcon_) beasyIcon_ = body->add<BusyCover>();
+}
+
+void BasePostView::uncover() {
+  if (beasyIcon_) std::exchange(beasyIcon_, nullptr)->destroy();
+}
+
+// Leaving
+
+std::shared_ptr<AlertView> BasePostView::showOnlyAlert(const QString& text, std::vector<AlertButtonVO> buttons) {
+  PopUpManager::getInstance().cleanPool();
+  const auto alert = std::make_shared<AlertView>();
+  alert->setAlertText(text);
+  alert->setButtonsData(std::move(buttons));
+  alert->show();
+  return alert;
+}
+
+void BasePostView::offerDraft(std::function<void()> save) {
+  showOnlyAlert("是否保存为草稿？", {{"取消", {bound([this] { closeWindow(); })}}, {"保存", {bound(std::move(save))}}});
+}
+
+void BasePostView::closeWith(Element& popUp) {
+  popUp.addEventListener(Element::REMOVED, listener(this, &BasePostView::onPopUpGone));
+}
+
+void BasePostView::onPopUpGone(EventObject& event) {
+  event.currentTarget()->removeEventListener(Element::REMOVED, listener(this, &BasePostView::onPopUpGone));
+  Frames::next(bound([this] { closeWindow(); }));
+}
+
+}  // namespace velmora

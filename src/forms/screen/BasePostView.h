@@ -1,0 +1,74 @@
+#pragma once
+
+#include "forms/photos/PostTakePhotoController.h"
+#include "runtime/Scroller.h"
+#include "screens/BusyCover.h"
+#include "screens/Screen.h"
+#include "ui/alerts/AlertView.h"
+
+namespace velmora {
+
+// The base of the screens on which a post is written: its photos, the rows that the form brings, and the button that
+// publishes. A form goes the road of a post like this:
+//
+//   void onPostButtonClick() override {
+//     uploadImages([this](const QStringList& paths) {
+//       const auto answered = onceInFront<Nothing>([this](const Outcome<Nothing>& sent) { tell(sent); });
+//       Framework::getInstance().broadcast(PUBLISH, postWith(paths), answered);
+//     });
+//   }
+//
+// The post is no request, for its answer must also reach a form that another screen covers meanwhile.
+class BasePostView : public Screen {
+ public:
+  void effectComplete() override;
+
+ protected:
+  static constexpr double SECTION_GAP = 20, BUTTON_HEIGHT = 88;
+
+  BasePostView(const QString& title, int mostPhotos, PhotoRules rules);
+
+  // What a tap on publicationBtn does: nothing while a post is under way, else onPostButtonClick().
+  void beginPublishing();
+  virtual void onPostButtonClick() = 0;
+  // Covers the form and waits for its photos. When one has failed, an alert names it and the cover goes.
+  void uploadImages(std::function<void(const QStringList& serverPaths)> uploaded);
+  // The way for the answer to a post. When it has come and the form is in front, the cover goes and `handle` hears it.
+  template <class Data>
+  Reply<Data> onceInFront(ReplyTo<Data> handle) {
+    return bound([this, handle](const Outcome<Data>& outcome) {
+      answer_ = [handle, outcome] { handle(outcome); };
+      tellAnswer();
+    });
+  }
+  void cover();
+  void uncover();
+
+  // In place of every other pop-up.
+  static std::shared_ptr<AlertView> showOnlyAlert(const QString& text, std::vector<AlertButtonVO> buttons);
+  // Before the merchant leaves what he has written: the form closes, or `save` runs.
+  void offerDraft(std::function<void()> save);
+  // The form closes when this pop-up goes, whatever takes it away.
+  void closeWith(Element& popUp);
+  virtual void closeWindow() { close(); }
+
+  // The scroller holds itemGroup, and that the other three from the top down.
+  const std::shared_ptr<Scroller> scroller = body->add<Scroller>();
+  const std::shared_ptr<VGroup> itemGroup = std::make_shared<VGroup>();
+  const std::shared_ptr<PostTakePhoto> pictureGrid;
+  const std::shared_ptr<VGroup> vGroup = itemGroup->add<VGroup>();  // for the form's rows
+  const std::shared_ptr<HGroup> buttonGroup = itemGroup->add<HGroup>();
+  const std::shared_ptr<Button> publicationBtn;
+  PostTakePhotoController pictureTaker;
+
+ private:
+  void layOut();
+  void tellAnswer();
+  void onPopUpGone(EventObject& event);
+  void onKey(KeyEvent&);
+
+  std::shared_ptr<BusyCover> beasyIcon_;
+  std::function<void()> answer_;  // waits while another screen is in front
+};
+
+}  // namespace velmora

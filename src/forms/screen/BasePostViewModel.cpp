@@ -1,0 +1,34 @@
+#include "forms/screen/BasePostViewModel.h"
+
+#include "runtime/DLogger.h"
+#include "sql/proxy/PublishProxy.h"
+
+namespace velmora {
+
+BasePostViewModel::BasePostViewModel() {
+  serve(PostEvents::SAVE_TO_DRAFT, [](const PublishData& draft) -> Outcome<Nothing> {
+    if (!PublishProxy::getInstance().insertPublishData(draft)) return Failure{ResultCode::FAIL_CLIENT};
+    return Nothing();
+  });
+}
+
+void BasePostViewModel::loadPlan(const std::shared_ptr<PublicationTypeData>& type, const Reply<FormPlan>& reply) {
+  const auto fail = [reply](const char* logLine, const Failure& failure) {
+    DLogger::log(logLine);
+    reply(failure);
+  };
+  if (!type) return fail("ERROR :  模板分类信息加载失败", {ResultCode::FAIL_CLIENT, NO_TEMPLET});
+  const auto described = [=, this](const Outcome<UnitParams>& descriptions) {
+    if (!descriptions) return fail("ERROR :  单元参数加载失败", {descriptions.failure().code, NO_PARAMETERS});
+    const auto loaded = [=](const Outcome<Templet>& document) {
+      DLogger::log("INFO :  模板加载完成");
+      const auto templet = document ? FormTemplate::read(**document) : std::nullopt;
+      if (!templet) return fail("ERROR :  模板加载失败", {ResultCode::FAIL_SERVER_DATA, NO_TEMPLET});
+      reply(FormPlan{*templet, *descriptions});
+    };
+    publicTempletManager->loadTemplet(userInfo->selfUid, *type, bound(loaded));
+  };
+  publicUnitParamManager->getParameters(type->cateID, bound(described));
+}
+
+}  // namespace velmora

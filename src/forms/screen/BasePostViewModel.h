@@ -1,0 +1,26 @@
+#pragma once
+
+#include "forms/dictionary/PostTempletManager.h"
+#include "forms/dictionary/PublicUnitParamManager.h"
+#include "forms/screen/PostEvents.h"
+#include "model/UserInfo.h"
+
+namespace velmora {
+
+// The base of the models behind template forms: it loads what a form is built from, and stores its drafts.
+class BasePostViewModel : public AbstractLogicModel {
+ public:
+  static constexpr char NO_PARAMETERS[] = "单元参数加载失败！", NO_TEMPLET[] = "模版数加载失败！";
+
+  std::shared_ptr<UserInfo> userInfo;
+  std::shared_ptr<PostTempletManager> publicTempletManager;
+  std::shared_ptr<PublicUnitParamManager> publicUnitParamManager;
+
+ protected:
+  BasePostViewModel();
+
+  // A failure has one of the two texts above.
+  void loadPlan(const std::shared_ptr<PublicationTypeData>& type, const Reply<FormPlan>& reply);
+};
+
+}  // namespace velmora

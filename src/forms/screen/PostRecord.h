@@ -1,0 +1,15 @@
+#pragma once
+
+#include <optional>
+
+#include "model/PublishData.h"
+
+namespace velmora {
+
+// Who posts what and where, for a post that the merchant begins now. Its msgId is the key of its draft.
+PublishData newPostRecord(int cateID, const QString& cateName, int cityID, bool isVip);
+
+// A usage report that tells the post's category and whether it is a member's.
+void reportOfPost(const PublishData& post, const char* key, std::optional<int> result = {});
+
+}  // namespace velmora
