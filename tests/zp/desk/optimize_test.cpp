@@ -1,4 +1,6 @@
 #include "DeskStory.h"
+#include "events/IMEvent.h"
+#include "model/Friend.h"
 #include "zp/optimize/OptimizeRows.h"
 
 namespace velmora {
@@ -59,6 +61,20 @@ TEST_F(Optimizing, ARunThatIsLeftGoesOnAndShowsItsEndOnTheDeskAlone) {
     tap("再次检测");
     see("您的账户状态良好，请继续保持！");
   }
+}
+
+TEST_F(Optimizing, TheResultWaitsBelowAChatThatCoversTheRun) {
+  letWait(1, 0, 0);
+  openDesk();
+  tap("一键优化");
+  const auto seeker = std::make_shared<Friend>();
+  seeker->uid = "26900000001";
+  Framework::getInstance().broadcast(IMEvent::SHOW_CHAT_VIEW, seeker);
+  waitUntil([this] { return runs().count() == 1; });
+  wait(1);
+  EXPECT_EQ(screen(), "ChatView");
+  tap("返回");
+  see("刷1");
 }
 
 TEST_F(Optimizing, AKindThatFailsDoesNotKeepTheNextFromRunning) {

@@ -20,8 +20,7 @@ ZPDeskModel::ZPDeskModel() {
   });
   serve(ZPDeskEvent::WIN_OPTIMIZE_CLICK_EVENT, [this] {
     zpOptimizeModel->hideFlag();
-    return zpOptimizeModel->showInOptimizeHandler(zpOptimizeModel->zpOptimizeInfo->WaitOptimizeData,
-                                                  OptimizeMode::ONE_TAP);
+    return zpOptimizeModel->showInOptimizeHandler(zpOptimizeModel->zpOptimizeInfo->WaitOptimizeData, ZPStepType::STEP1);
   });
   serve(ZPDeskEvent::MANUAL_OPTIMIZE_CLICK_EVENT, [this] {
     ZPReport::withKindField(ReportLogData::ZP_MANUALOPTIMIZE_BTN_CLICK);

@@ -5,7 +5,6 @@
 #include "platform/PlatformManager.h"
 #include "zp/ZPEvents.h"
 #include "zp/ZPReportLogData.h"
-#include "zp/ZPStyles.h"
 #include "zp/desk/ZPDeskModel.h"
 
 namespace velmora {
@@ -14,6 +13,15 @@ namespace {
 constexpr int PUBLISH_FROM_DESK = 0;
 constexpr double FLAG_RADIUS = 10, FLAG_INSET = 28, CUSTOM_WIDTH = 300, CUSTOM_HEIGHT = 76;
 constexpr QRgb FLAG_COLOR = 0xFF5A00;
+constexpr Style ZPDeskWhiteTextStyle{.color = 0xFFFFFF, .size = 32};
+constexpr Style ZPDeskViewManualOptimizeButton{.normalBackgroundColor = 0xF0A422,
+                                               .downBackgroundColor = 0xFFAF24,
+                                               .ellipseSize = 20,
+                                               .topLeftRound = true,
+                                               .topRightRound = true,
+                                               .bottomRightRound = true,
+                                               .bottomLeftRound = true,
+                                               .textStyle = &ZPDeskWhiteTextStyle};
 
 constexpr struct {
   const char* sign;
@@ -48,10 +56,9 @@ ZPManagerView::ZPManagerView() : OptimizeScreen("管理", TAB), flag(winOptimize
   flag->setRight(FLAG_INSET);
   follow([this] { flag->setVisible(zpOptimizeInfo->flagVisible()); });
   winOptimizeBtn->addEventListener(TouchEvent::CLICK, [this](EventObject&) {
-    ask(zpOptimizeInfo->optimizeStatus == ZPStatusType::WORK_WAITS ? ZPDeskEvent::WIN_OPTIMIZE_CLICK_EVENT
-                                                                   : ZPDeskEvent::CHECK_OPTIMIZE_CLICK_EVENT);
+    ask(zpOptimizeInfo->workWaits() ? ZPDeskEvent::WIN_OPTIMIZE_CLICK_EVENT : ZPDeskEvent::CHECK_OPTIMIZE_CLICK_EVENT);
   });
-  const auto manualOptimizeBtn = optimizeBox->add<Button>(styles::ZPDeskViewManualOptimizeButton, "定制优化");
+  const auto manualOptimizeBtn = optimizeBox->add<Button>(ZPDeskViewManualOptimizeButton, "定制优化");
   manualOptimizeBtn->setWidth(CUSTOM_WIDTH);
   manualOptimizeBtn->setHeight(CUSTOM_HEIGHT);
   askOnTap(*manualOptimizeBtn, ZPDeskEvent::MANUAL_OPTIMIZE_CLICK_EVENT);

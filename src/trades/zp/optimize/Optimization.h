@@ -48,7 +48,11 @@ inline constexpr OptimizeKind OPTIMIZE_KINDS[] = {
      "以下%1个精品职位即将到期，延期后继续靠前展示", ReportLogData::CUSTOMIZATION_ALL_DELAY},
 };
 
-enum class OptimizeMode { ONE_TAP, CUSTOM };
+// How a run was asked for.
+enum class ZPStepType {
+  STEP1 = 1,  // in one tap: every job that waits
+  STEP2,      // by choice
+};
 
 // How the recruiter's jobs fared yesterday.
 struct YesterdaysJobs {
@@ -57,7 +61,7 @@ struct YesterdaysJobs {
 
 namespace ZPEvent {
 inline constexpr Event<> SHOW_MANUALOPTIMIZE_VIEW_EVENT{"show_manualoptimize_view_event"};
-inline constexpr Event<OptimizeMode> SHOW_INOPTIMIZE_VIEW_EVENT{"show_inoptimize_view_event"};
+inline constexpr Event<ZPStepType> SHOW_INOPTIMIZE_VIEW_EVENT{"show_inoptimize_view_event"};
 // The run has ended. Its result is shown to a recruiter who has stayed with it, and to no other.
 inline constexpr Event<> SHOW_ENDOPTIMIZE_VIEW_EVENT{"show_endoptimize_view_event"};
 }  // namespace ZPEvent

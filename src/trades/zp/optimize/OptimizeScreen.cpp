@@ -2,11 +2,12 @@
 
 #include "mvc/Framework.h"
 #include "runtime/Scroller.h"
-#include "zp/ZPStyles.h"
 
 namespace velmora {
 namespace {
 
+constexpr Style ZPDeskBlackTextStyle{.color = 0x1A1614, .size = 32};
+constexpr Style ZPDeskGraySmallTextStyle{.color = 0x898989, .size = 30};
 constexpr QRgb PAGE_GROUND = 0xF5F2F0;
 // The two lines keep their room while they are empty, so that nothing jumps.
 constexpr double BLOCK_GAP = 20, BOX_GAP = 14, STATUS_LINE_HEIGHT = 42;
@@ -31,9 +32,9 @@ OptimizeScreen::OptimizeScreen(const QString& title, Place place)
   optimizeBox->setGap(BOX_GAP);
   optimizeBox->setPaddingTop(MARGIN);
   optimizeBox->setPaddingBottom(MARGIN);
-  const auto optimizeTitleLbl = optimizeBox->add<Label>(styles::ZPDeskBlackTextStyle);
+  const auto optimizeTitleLbl = optimizeBox->add<Label>(ZPDeskBlackTextStyle);
   optimizeTitleLbl->setHeight(STATUS_LINE_HEIGHT);
-  const auto optimezeContentTxt = optimizeBox->add<Label>(styles::ZPDeskGraySmallTextStyle);
+  const auto optimezeContentTxt = optimizeBox->add<Label>(ZPDeskGraySmallTextStyle);
   optimezeContentTxt->setHeight(STATUS_LINE_HEIGHT);
   optimezeContentTxt->hasHtmlText = true;
   follow([=, this] {

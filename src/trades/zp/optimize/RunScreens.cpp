@@ -6,8 +6,8 @@
 
 namespace velmora {
 
-ZPInOptimizeView::ZPInOptimizeView(OptimizeMode mode)
-    : OptimizeScreen(mode == OptimizeMode::ONE_TAP ? "一键优化" : "定制优化") {
+ZPInOptimizeView::ZPInOptimizeView(ZPStepType mode)
+    : OptimizeScreen(mode == ZPStepType::STEP1 ? "一键优化" : "定制优化") {
   const auto block = addBlock();
   follow([this, block] {
     block->removeAllElements();
@@ -23,7 +23,7 @@ ZPInOptimizeView::ZPInOptimizeView(OptimizeMode mode)
 ZPOptimizationDoneView::ZPOptimizationDoneView() : OptimizeScreen("优化结果") {
   winOptimizeBtn->addEventListener(TouchEvent::CLICK, [this](EventObject&) { leave(); });
   const ZPOptimizeDataVO& done = zpOptimizeInfo->EndOptimizeData;
-  if (zpOptimizeInfo->optimizeStatus == ZPStatusType::RUN_FAILED) {
+  if (zpOptimizeInfo->runFailed()) {
     addNote("部分职位未能优化，请返回后再次检测");
   } else if (done.isEmpty()) {
     addNote("所有待优化项都已经优化啦");

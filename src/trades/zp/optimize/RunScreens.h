@@ -7,7 +7,7 @@ namespace velmora {
 // A run as it goes through its kinds. Its result takes this screen's place; a recruiter who leaves sees it on the desk.
 class ZPInOptimizeView : public OptimizeScreen {
  public:
-  explicit ZPInOptimizeView(OptimizeMode mode);
+  explicit ZPInOptimizeView(ZPStepType mode);
 };
 
 // What the server did in the run that has just ended. Every way back leads to the desk.

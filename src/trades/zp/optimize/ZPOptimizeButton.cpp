@@ -9,11 +9,11 @@ constexpr Style BUTTON_CAPTION{.color = 0xFFFFFF, .size = 34, .fontName = fonts:
 
 const char* captionOf(ZPStatusType status) {
   switch (status) {
-    case ZPStatusType::WORK_WAITS:
+    case ZPStatusType::STATUS1:
       return "一键优化";
-    case ZPStatusType::CHECKING:
+    case ZPStatusType::STATUS6:
       return "检测中…";
-    case ZPStatusType::RUNNING:
+    case ZPStatusType::STATUS9:
       return "优化中…";
     default:
       return "再次检测";

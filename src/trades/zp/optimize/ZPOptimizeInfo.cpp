@@ -15,29 +15,29 @@ QString inBlue(const QString& html) {
 
 QString ZPOptimizeInfo::optimizeTitleStr() const {
   switch (optimizeStatus) {
-    case ZPStatusType::UNCHECKED:
+    case ZPStatusType::STATUS0:
       break;
-    case ZPStatusType::CHECKING:
+    case ZPStatusType::STATUS6:
       return "正在检查账户状态…";
-    case ZPStatusType::WORK_WAITS:
+    case ZPStatusType::STATUS1:
       return "您的招聘效果可以优化！";
-    case ZPStatusType::NOTHING_WAITS:
+    case ZPStatusType::STATUS3:
       return "您的账户状态良好，请继续保持！";
-    case ZPStatusType::CHECK_FAILED:
+    case ZPStatusType::STATUS4:
       return "亲，网络不稳定哦。再次检测试下吧";
-    case ZPStatusType::RUNNING:
+    case ZPStatusType::STATUS9:
       return "正在优化...";
-    case ZPStatusType::RUN_DONE:
+    case ZPStatusType::STATUS2:
       return "优化完成！";
-    case ZPStatusType::RUN_FAILED:
+    case ZPStatusType::STATUS5:
       return "亲，再次检测试下吧！";
   }
   return {};
 }
 
 QString ZPOptimizeInfo::optimizeContentStr() const {
-  if (optimizeStatus == ZPStatusType::WORK_WAITS) return inGray(counts());
-  if (optimizeStatus == ZPStatusType::RUN_DONE) return inGray("持续优化，招聘效果最多提升" + inBlue("120%"));
+  if (workWaits()) return inGray(counts());
+  if (optimizeStatus == ZPStatusType::STATUS2) return inGray("持续优化，招聘效果最多提升" + inBlue("120%"));
   return {};
 }
 

@@ -6,7 +6,16 @@
 
 namespace velmora {
 
-enum class ZPStatusType { UNCHECKED, CHECKING, WORK_WAITS, NOTHING_WAITS, CHECK_FAILED, RUNNING, RUN_DONE, RUN_FAILED };
+enum class ZPStatusType {
+  STATUS0,      // no check has ended yet
+  STATUS1,      // jobs wait
+  STATUS2,      // the run is done
+  STATUS3,      // the check found nothing
+  STATUS4,      // the check failed, and found nothing
+  STATUS5,      // a kind of the run failed
+  STATUS6,      // a check is under way
+  STATUS9 = 9,  // a run is
+};
 
 enum class ZPInOptimizeProgressType { WAIT, IN, OVER };
 
@@ -23,7 +32,7 @@ class ZPOptimizeInfo : public AbstractModel {
   static constexpr char BEAN[] = "zpOptimizeInfo";
 
   // Until the first check of the process has ended, the desk asks for another one.
-  ZPStatusType optimizeStatus = ZPStatusType::CHECK_FAILED;
+  ZPStatusType optimizeStatus = ZPStatusType::STATUS4;
   bool isVip = false;                      // at the last check
   ZPOptimizeDataVO WaitOptimizeData;       // what that check found
   QList<ZPInOptimizeProgressVO> progress;  // of the last run
@@ -31,8 +40,10 @@ class ZPOptimizeInfo : public AbstractModel {
   bool flagRaised = false;
   Callbacks<> changed;
 
-  bool isAtWork() const { return optimizeStatus == ZPStatusType::CHECKING || optimizeStatus == ZPStatusType::RUNNING; }
-  bool flagVisible() const { return flagRaised && optimizeStatus == ZPStatusType::WORK_WAITS; }
+  bool isAtWork() const { return optimizeStatus == ZPStatusType::STATUS6 || optimizeStatus == ZPStatusType::STATUS9; }
+  bool workWaits() const { return optimizeStatus == ZPStatusType::STATUS1; }
+  bool runFailed() const { return optimizeStatus == ZPStatusType::STATUS5; }
+  bool flagVisible() const { return flagRaised && workWaits(); }
   QString optimizeTitleStr() const;
   // Marked up.
   QString optimizeContentStr() const;

@@ -16,7 +16,7 @@ constexpr char DESK_TAB[] = "zpManagerView";
 ZPOptimizeModel::ZPOptimizeModel() {
   serve(ZPCustomizationEvent::GET_YESTERDAY_DATA, [this](auto answer) { zpOptimizeManager.yesterdayData(answer); });
   serve(ZPCustomizationEvent::CLICK_OPTIMIZATION,
-        [this](const ZPOptimizeDataVO& jobs) { return showInOptimizeHandler(jobs, OptimizeMode::CUSTOM); });
+        [this](const ZPOptimizeDataVO& jobs) { return showInOptimizeHandler(jobs, ZPStepType::STEP2); });
 }
 
 std::span<const OptimizeKind> ZPOptimizeModel::kindsOf(bool isVip) {
@@ -39,7 +39,7 @@ void ZPOptimizeModel::cleanLocalData() {
   zpOptimizeInfo->flagRaised = false;
   zpOptimizeInfo->WaitOptimizeData = zpOptimizeInfo->EndOptimizeData = {};
   zpOptimizeInfo->progress.clear();
-  setStatus(ZPStatusType::UNCHECKED);
+  setStatus(ZPStatusType::STATUS0);
 }
 
 // The flags
@@ -64,7 +64,7 @@ void ZPOptimizeModel::getWaitOptimizeHandler() {
   if (zpOptimizeInfo->isAtWork()) return;
   ZPReport::withKindField(ReportLogData::ZP_CHECKOPTIMIZE);
   if (!check_) pause_.start(CHECK_PAUSE_MS, [this] { startCheck(); });
-  setStatus(ZPStatusType::CHECKING);
+  setStatus(ZPStatusType::STATUS6);
 }
 
 void ZPOptimizeModel::startCheck() {
@@ -87,18 +87,17 @@ void ZPOptimizeModel::endCheck() {
   const Findings found = *std::exchange(check_, std::nullopt);
   zpOptimizeInfo->isVip = found.isVip;
   zpOptimizeInfo->WaitOptimizeData = found.jobs;
-  if (found.jobs.isEmpty())
-    return setStatus(found.hasFailed ? ZPStatusType::CHECK_FAILED : ZPStatusType::NOTHING_WAITS);
+  if (found.jobs.isEmpty()) return setStatus(found.hasFailed ? ZPStatusType::STATUS4 : ZPStatusType::STATUS3);
   if (std::exchange(firstGetOptimize, false)) {
     zpOptimizeInfo->flagRaised = true;
     broadcast(IMEvent::SET_MAININTERFACE_TAB_FLAG, QString(DESK_TAB), true);
   }
-  setStatus(ZPStatusType::WORK_WAITS);
+  setStatus(ZPStatusType::STATUS1);
 }
 
 // A run
 
-Outcome<Nothing> ZPOptimizeModel::showInOptimizeHandler(const ZPOptimizeDataVO& jobs, OptimizeMode mode) {
+Outcome<Nothing> ZPOptimizeModel::showInOptimizeHandler(const ZPOptimizeDataVO& jobs, ZPStepType mode) {
   if (check_ || zpOptimizeInfo->isAtWork()) return Nothing();
   ZPReport::withKindField(ReportLogData::ZP_WINOPTIMIZE_BTN_CLICK);
   QList<ZPInOptimizeProgressVO> taken;
@@ -113,14 +112,14 @@ Outcome<Nothing> ZPOptimizeModel::showInOptimizeHandler(const ZPOptimizeDataVO& 
   zpOptimizeInfo->progress = taken;
   zpOptimizeInfo->EndOptimizeData = {};
   pause_.start(RUN_PAUSE_MS, [this] { run(0, false); });
-  setStatus(ZPStatusType::RUNNING);
+  setStatus(ZPStatusType::STATUS9);
   broadcast(ZPEvent::SHOW_INOPTIMIZE_VIEW_EVENT, mode);
   return Nothing();
 }
 
 void ZPOptimizeModel::run(qsizetype step, bool hasFailed) {
   if (step == zpOptimizeInfo->progress.size()) {
-    setStatus(hasFailed ? ZPStatusType::RUN_FAILED : ZPStatusType::RUN_DONE);
+    setStatus(hasFailed ? ZPStatusType::STATUS5 : ZPStatusType::STATUS2);
     return broadcast(ZPEvent::SHOW_ENDOPTIMIZE_VIEW_EVENT);
   }
   ZPInOptimizeProgressVO& row = zpOptimizeInfo->progress[step];

@@ -26,7 +26,7 @@ class ZPOptimizeModel : public AbstractHandleModel {
   // The check that the recruiter asks for. One that is under way is taken for it.
   void getWaitOptimizeHandler();
   // Runs those of the jobs that are checked, and opens the screen of the run. Without any it is a failure with words.
-  Outcome<Nothing> showInOptimizeHandler(const ZPOptimizeDataVO& jobs, OptimizeMode mode);
+  Outcome<Nothing> showInOptimizeHandler(const ZPOptimizeDataVO& jobs, ZPStepType mode);
 
  private:
   struct Findings {
