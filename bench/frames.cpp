@@ -40,6 +40,7 @@
 #include "settings/invite/InviteFriendEvent.h"
 #include "shell/session/LoginManager.h"
 #include "sql/proxy/MarkProxy.h"
+#include "zp/ZPEvents.h"
 
 namespace velmora {
 namespace {
@@ -84,6 +85,11 @@ class Server {
       const localserver::Person& broker = *world_->get<localserver::People>().find(BROKER);
       for (int i = 0; i < 100; ++i) world_->get<localserver::Till>().give(broker, localserver::Till::SMART, 500);
     });
+  }
+  // A recruiter has applications for his posts.
+  void makeRecruiter() {
+    QMetaObject::invokeMethod(&door_,
+                              [this] { world_->get<localserver::People>().find(BROKER)->recruiter["isvip"] = 1; });
   }
   void bringVisitors() {
     QMetaObject::invokeMethod(&door_, [this] {
@@ -184,6 +190,11 @@ void showVisitors() {
 void showOwnersListings() {
   MarkProxy::getInstance().updataMark("qfy_guide_flag_2", false);  // no guide lies over them
   Framework::getInstance().broadcast(HouseEvent::SHOW_QFY_HOUSE_LIST_VIEW);
+}
+
+void showResumeInbox() {
+  App::instance().server.makeRecruiter();
+  Framework::getInstance().broadcast(ZPEvent::SHOW_JOBSEEKER_VIEW_EVENT);
 }
 
 void showOwnPosts() {
@@ -379,6 +390,7 @@ BENCHMARK_CAPTURE(scrolling, systemMessages, showSystemMessages)->Iterations(300
 BENCHMARK_CAPTURE(scrolling, postPicker, showPostPicker)->Iterations(300)->Unit(benchmark::kMicrosecond);
 BENCHMARK_CAPTURE(scrolling, coupons, showCoupons)->Iterations(300)->Unit(benchmark::kMicrosecond);
 BENCHMARK_CAPTURE(scrolling, visitors, showVisitors)->Iterations(300)->Unit(benchmark::kMicrosecond);
+BENCHMARK_CAPTURE(scrolling, resumeInbox, showResumeInbox)->Iterations(300)->Unit(benchmark::kMicrosecond);
 BENCHMARK_CAPTURE(scrolling, customers, showCustomers)->Iterations(300)->Unit(benchmark::kMicrosecond);
 BENCHMARK(addressBook)->Iterations(1)->Unit(benchmark::kMillisecond);
 

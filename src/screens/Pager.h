@@ -30,6 +30,8 @@ class Pager : public HandleGroup {
   void reload();
   // The record is gone on the server too: no row that moves up to a page already shown is skipped.
   void remove(const QString& id);
+  // For the pages to come.
+  void setEmptyText(const QString& text) { paging_.empty = text; }
 
   int count() const { return endOfRows() - firstRow(); }
   // What stands in the place of the rows; empty while there are some, or while they load.
@@ -76,7 +78,7 @@ class Pager : public HandleGroup {
   void onScroll(EventObject&);
   void onTap(IndexChangeEvent& event);
 
-  const Paging paging_;
+  Paging paging_;
   const std::shared_ptr<Placeholder> placeholder_;
   Wanted wanted_ = NOTHING;
   bool started_ = false;

@@ -1,0 +1,160 @@
+#include "zp/resumes/JobSeekerRows.h"
+
+#include "contacts/KeptMessage.h"
+#include "model/Friend.h"
+#include "ui/styles/LabelStyles.h"
+#include "utils/TimeShift.h"
+#include "zp/stream/Stream.h"
+
+namespace velmora {
+namespace {
+
+constexpr double CALL_WIDTH = 120, CALL_DIVIDER_HEIGHT = 80, NOTE_GAP = 16, SEEKER_LINE_GAP = 4;
+// What each kind of note leaves to the name.
+constexpr double RESUME_NAME_WIDTH = 270, VIEWER_NAME_WIDTH = 190, TALKER_NAME_WIDTH = 350;
+constexpr QRgb CALL_DIVIDER_COLOR = 0xE5E1DE;
+
+class SeekerCallButton : public ButtonBase {
+ public:
+  SeekerCallButton() {
+    mouseChildren = false;
+    setWidth(CALL_WIDTH);
+    setPercentHeight(100);
+  }
+  void setState(const QString& state) override {
+    ButtonBase::setState(state);
+    sign_->setSource(state == BUTTON_DOWN ? PRESSED : AT_REST);
+  }
+
+ private:
+  static constexpr char AT_REST[] = "resource3_0/zp/call_normal.png", PRESSED[] = "resource3_0/zp/call_selected.png";
+
+  void layoutContents(double width, double height) override {
+    const double signWidth = getElementPreferredWidth(*sign_), signHeight = getElementPreferredHeight(*sign_);
+    setElementSize(*sign_, signWidth, signHeight);
+    setElementPosition(*sign_, (width - signWidth) / 2, (height - signHeight) / 2);
+  }
+  bool paintsAt(const QPointF&) const override { return true; }
+  void drawBackground(double, double height) override {
+    graphics().clear();
+    graphics().beginFill(CALL_DIVIDER_COLOR);
+    graphics().drawRect(0, (height - CALL_DIVIDER_HEIGHT) / 2, 1, CALL_DIVIDER_HEIGHT);
+  }
+
+  const std::shared_ptr<RichBitmapImage> sign_ = add<RichBitmapImage>(AT_REST);
+};
+
+QString personalLine(const ZPResumeVo& resume) {
+  QStringList facts{resume.district, resume.sex, QString::number(resume.age) + "岁", resume.educational};
+  facts.removeAll("");
+  return facts.join(" / ");
+}
+
+QString jobOfInterest(const QString& job) {
+  return "关注职位：" + job;
+}
+
+}  // namespace
+
+JobSeekerLines::JobSeekerLines(double longestName) : texts_(add<VGroup>()), call_(add<SeekerCallButton>()) {
+  setPercentWidth(100);
+  setPercentHeight(100);
+  texts_->setLeft(PlainRow::MARGIN);
+  texts_->setVerticalCenter(0);
+  texts_->setGap(SEEKER_LINE_GAP);
+
+  const auto headline = texts_->add<HGroup>();
+  headline->setPercentWidth(100);
+  headline->setGap(NOTE_GAP);
+  headline->setVerticalAlign(BoxLayout::MIDDLE);
+  name_ = headline->add<Label>();
+  name_->setMaxSize(longestName, TextBlock::UNBOUNDED);
+  note_ = headline->add<Label>();
+  note_->setPercentWidth(100);
+  for (auto& line : lines_) {
+    line = texts_->add<Label>();
+    line->setPercentWidth(100);
+  }
+
+  call_->setRight(0);
+  call_->addEventListener(TouchEvent::CLICK, [this](EventObject& tap) {
+    tap.stopPropagation();
+    dispatchEvent(CallEvent(MESSAGE_CALL_PHONE, true, false, phone_));
+  });
+}
+
+void JobSeekerLines::show(const Shown& shown) {
+  const auto write = [](Label& label, const Style& style, const QString& text) {
+    label.setStyle(style);
+    label.setText(text.simplified());
+  };
+  write(*name_, shown.nameStyle, shown.name);
+  write(*note_, shown.noteStyle, shown.note);
+  for (int i = 0; i < std::ssize(lines_); ++i) {
+    write(*lines_[i], shown.lineStyle, shown.lines.value(i));
+    lines_[i]->setIncludeInLayout(i < shown.lines.size());
+  }
+  phone_ = shown.phone.value_or(QString());
+  call_->setVisible(shown.phone.has_value());
+  texts_->setRight(shown.phone ? CALL_WIDTH + NOTE_GAP : PlainRow::MARGIN);
+}
+
+ZPResumeItemRenderer::ZPResumeItemRenderer() : JobSeekerRow(RESUME_NAME_WIDTH) {}
+
+QString ZPResumeItemRenderer::idOf(const ZPResumeVo& resume) {
+  return resume.resumeID < 0 ? QString() : QString("%1/%2").arg(resume.resumeID).arg(resume.id);
+}
+
+void ZPResumeItemRenderer::show(const ZPResumeVo& resume) {
+  using namespace styles;
+  if (resume.isClose)
+    return lines->show({resume.name, {}, {"该求职者已关闭简历"}, GrayLabel_34, GrayLabel_30, GrayLabel_30});
+  const QString event = resume.isGive ? "赠送：" : resume.isDownload ? "更新：" : resume.isGroup ? "操作：" : "投递：";
+  const QString job = (resume.isDownload || resume.isGroup ? "求职意向：" : "应聘职位：") + resume.applyJob;
+  lines->show({.name = resume.name,
+               .note = event + resume.updateDate,
+               .lines = {personalLine(resume), job},
+               .nameStyle = BlackLabel_34,
+               .noteStyle = GrayLabel_30,
+               .lineStyle = resume.isRead ? GrayLabel_30 : BlackLabel_30,
+               .phone = resume.Phone});
+}
+
+ZPJobseekerPhoneRenderer::ZPJobseekerPhoneRenderer() : JobSeekerRow(VIEWER_NAME_WIDTH) {}
+
+QString ZPJobseekerPhoneRenderer::idOf(const ZPJobseekerPhoneVo& record) {
+  const ZPResumeVo& seeker = *record.seeker;
+  return QString("%1/%2/%3/").arg(seeker.id).arg(seeker.resumeID).arg(seeker.sortDate) + seeker.ruserId;
+}
+
+void ZPJobseekerPhoneRenderer::show(const ZPJobseekerPhoneVo& record) {
+  const ZPResumeVo& seeker = *record.seeker;
+  const QString time = seeker.sortDate > 0 ? DistanceTimeNow::getFormatTime(seeker.sortDate) : QString();
+  JobSeekerLines::Shown shown{.name = seeker.name,
+                              .note = "查看了您的电话 (" + time + ")",
+                              .lines = {jobOfInterest(seeker.applyJob)},
+                              .nameStyle = styles::BlackLabel_34,
+                              .noteStyle = styles::GrayLabel_30,
+                              .lineStyle = styles::GrayLabel_30};
+  if (!record.isAnonymous()) {
+    shown.lines.prepend(personalLine(seeker));
+    shown.phone = seeker.Phone;
+  }
+  lines->show(shown);
+}
+
+ZPJobseekerChatRenderer::ZPJobseekerChatRenderer() : JobSeekerRow(TALKER_NAME_WIDTH) {}
+
+void ZPJobseekerChatRenderer::show(const RecentMessageListVo& talk) {
+  const QString name = talk.title.chopped(talk.states.size());
+  QStringList said{KeptMessage::line(talk.newMessageDis)};
+  if (const auto job = ZPChatVO::jobOf(talk.partner->businessData)) said.prepend(jobOfInterest(*job));
+  lines->show({.name = (name.contains("访客足迹") ? name : shortVisitorName(name)) + talk.states,
+               .note = "和您交谈（" + DistanceTimeNow::getFormatTime(talk.time) + "）",
+               .lines = said,
+               .nameStyle = styles::BlackLabel_34_title,
+               .noteStyle = styles::GrayLabel_30_number,
+               .lineStyle = styles::GrayLabel_30});
+}
+
+}  // namespace velmora

@@ -1,0 +1,81 @@
+#pragma once
+
+#include "events/ViewEvents.h"
+#include "model/Chat.h"
+#include "screens/Pressable.h"
+#include "screens/RecordRow.h"
+#include "zp/resumes/ZPResumeModel.h"
+
+namespace velmora {
+
+// What the rows of the inbox show: a name with a note behind it, one or two lines below, and a button that calls.
+class JobSeekerLines : public Group {
+ public:
+  // Bubbles, with the phone number. The tap goes no further.
+  static constexpr char MESSAGE_CALL_PHONE[] = "message_call_phone";
+  using CallEvent = DataEvent<QString>;
+
+  struct Shown {
+    QString name, note;
+    QStringList lines;
+    const Style& nameStyle;
+    const Style& noteStyle;
+    const Style& lineStyle;
+    std::optional<QString> phone = {};  // without it there is no button
+  };
+
+  explicit JobSeekerLines(double longestName);
+
+  void show(const Shown& shown);
+
+ private:
+  std::shared_ptr<VGroup> texts_;
+  std::shared_ptr<Label> name_, note_;
+  std::array<std::shared_ptr<Label>, 2> lines_;
+  std::shared_ptr<ButtonBase> call_;
+  QString phone_;
+};
+
+template <class Record>
+class JobSeekerRow : public Pressable<RecordRow<Record>> {
+ protected:
+  static constexpr double HEIGHT = 150, LINE_LEFT = 20;
+
+  explicit JobSeekerRow(double longestName)
+      : Pressable<RecordRow<Record>>(HEIGHT), lines(this->content->template add<JobSeekerLines>(longestName)) {}
+
+  void drawBackground(double, double) override {
+    this->isPrompt() ? this->graphics().clear() : this->drawGround(this->PLAIN, LINE_LEFT);
+  }
+
+  const std::shared_ptr<JobSeekerLines> lines;
+};
+
+class ZPResumeItemRenderer : public JobSeekerRow<ZPResumeVo> {
+ public:
+  ZPResumeItemRenderer();
+  // One résumé may have come for several jobs.
+  static QString idOf(const ZPResumeVo& resume);
+
+ private:
+  void show(const ZPResumeVo& resume) override;
+};
+
+class ZPJobseekerPhoneRenderer : public JobSeekerRow<ZPJobseekerPhoneVo> {
+ public:
+  ZPJobseekerPhoneRenderer();
+  static QString idOf(const ZPJobseekerPhoneVo& record);
+
+ private:
+  void show(const ZPJobseekerPhoneVo& record) override;
+};
+
+class ZPJobseekerChatRenderer : public JobSeekerRow<RecentMessageListVo> {
+ public:
+  ZPJobseekerChatRenderer();
+
+ private:
+  void show(const RecentMessageListVo& talk) override;
+};
+
+}  // namespace velmora

@@ -1,0 +1,34 @@
+#pragma once
+
+#include "ui/component/Group.h"
+#include "ui/component/List.h"
+#include "zp/resumes/ZPResumeFilterDatas.h"
+
+namespace velmora {
+
+// A row of buttons, one for each filter, each of which opens its options below the row. It fills its parent, and lets
+// touches through to what lies below the row while it is closed.
+class ScreeningCom : public Group {
+ public:
+  static constexpr double BUTTON_HEIGHT = 60;
+
+  explicit ScreeningCom(const QStringList& titles);
+
+  // After every choice, also of the same option.
+  std::function<void(int filter, const ResumeOption&)> onChoice;
+
+  void setOptions(int filter, const ResumeOptions& options);
+
+ private:
+  class FilterButton;
+
+  void open(std::optional<int> filter);
+  void choose(IndexChangeEvent& tap);
+
+  std::vector<std::shared_ptr<FilterButton>> buttons_;
+  std::shared_ptr<Group> shade_;
+  std::shared_ptr<List> screeningList_;
+  std::optional<int> open_;
+};
+
+}  // namespace velmora

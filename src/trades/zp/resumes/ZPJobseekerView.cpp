@@ -1,0 +1,106 @@
+#include "zp/resumes/ZPJobseekerView.h"
+
+#include "events/ReportLogData.h"
+#include "model/ZPUserInfo.h"
+#include "zp/ZPReportLogData.h"
+#include "zp/resumes/InboxPages.h"
+
+namespace velmora {
+
+struct ZPJobseekerView::Tab {
+  const char *type, *label, *title, *icon, *selectedIcon, *showReport, *clickReport;
+  std::shared_ptr<InboxPage> (*makePage)();
+  bool isForVips = false;
+};
+
+namespace {
+
+constexpr double INBOX_BAR_HEIGHT = 98;
+constexpr QRgb INBOX_BAR_GROUND = 0x40352D;
+constexpr Style ZPTabButtonLabelNormalStyle{.color = 0xEFD8CF, .size = 20, .fontName = fonts::LIGHT};
+constexpr Style ZPTabButtonLabelDownStyle{.color = 0xFFAF24, .size = 20, .fontName = fonts::LIGHT};
+
+template <class Made>
+std::shared_ptr<InboxPage> inboxPage() {
+  return std::make_shared<Made>();
+}
+
+constexpr ZPJobseekerView::Tab INBOX_TABS[] = {
+    {"apply", "投递", "投递简历", "applyResumeTab.png", "applyResumeTab_down.png", ZPReportLogData::ZP_SHOW_APPLY_TAB,
+     ZPReportLogData::ZPCLICK_APPLY_TAB, inboxPage<ZPResumeListView>},
+    {"download", "下载", "已下载简历", "downloadResume.png", "downloadResume_down.png",
+     ZPReportLogData::ZPSHOW_DOWNLOAD_TAB, ZPReportLogData::ZPCLICK_DOWNLOAD_TAB, inboxPage<ZPResumeDownloadedView>},
+    {"group", "分组", "我的分组", "myGroup.png", "myGroup_down.png", ZPReportLogData::ZP_SHOW_GROUP_TAB,
+     ZPReportLogData::ZPCLICK_GROUP_TAB, inboxPage<ZPResumeGroupView>, true},
+    {"phone", "电话", "查看电话", "myPhone.png", "myPhone_down.png", ZPReportLogData::ZP_SHOW_PHONE_TAB,
+     ZPReportLogData::ZPCLICK_PHONE_TAB, inboxPage<ZPResumePhoneView>},
+    {"talk", "交谈", "在线交谈", "myTalk.png", "myTalk_down.png", ZPReportLogData::ZP_SHOW_TALK_TAB,
+     ZPReportLogData::ZPCLICK_TALK_TAB, inboxPage<ZPResumeTalkView>},
+};
+
+}  // namespace
+
+class ZPTabButton : public VGroup {
+ public:
+  explicit ZPTabButton(const ZPJobseekerView::Tab& tab) : tab_(tab) {
+    mouseChildren = false;
+    setBackgroundColor(INBOX_BAR_GROUND);
+    setPercentWidth(100);
+    setPercentHeight(100);
+    setGap(0);
+    setHorizontalAlign(BoxLayout::MIDDLE);
+    setVerticalAlign(BoxLayout::MIDDLE);
+  }
+
+  void setSelected(bool selected) {
+    image_->setSource(QString("resource3_0/zp/") + (selected ? tab_.selectedIcon : tab_.icon));
+    label_->setStyle(selected ? ZPTabButtonLabelDownStyle : ZPTabButtonLabelNormalStyle);
+  }
+
+ private:
+  const ZPJobseekerView::Tab& tab_;
+  const std::shared_ptr<RichBitmapImage> image_ = add<RichBitmapImage>();
+  const std::shared_ptr<Label> label_ = add<Label>(ZPTabButtonLabelNormalStyle, tab_.label);
+};
+
+ZPJobseekerView::ZPJobseekerView() : container_(body->add<Group>()) {
+  container_->setPercentWidth(100);
+  container_->setTop(0);
+  container_->setBottom(INBOX_BAR_HEIGHT);
+
+  const auto bar = body->add<HGroup>();
+  bar->setBackgroundColor(INBOX_BAR_GROUND);
+  bar->setPercentWidth(100);
+  bar->setHeight(INBOX_BAR_HEIGHT);
+  bar->setBottom(0);
+  bar->setGap(0);
+  const bool isVip = Framework::getInstance().bean<ZPUserInfo>("zpUserInfo")->isVip();
+  for (const Tab& tab : INBOX_TABS) {
+    if (tab.isForVips && !isVip) continue;
+    const auto button = places_[&tab].button = bar->add<ZPTabButton>(tab);
+    button->addEventListener(TouchEvent::CLICK, [this, &tab](EventObject&) { select(tab); });
+  }
+
+  addEventListener(TOGGLE_CURRENT_VIEW, [this](EventObject&) {
+    for (const auto& [tab, place] : places_)
+      if (place.page) place.page->uncovered();
+  });
+  select(INBOX_TABS[0]);
+}
+
+void ZPJobseekerView::select(const Tab& tab) {
+  headerBar->setTitle(tab.title);
+  if (auto& page = places_[&tab].page)
+    page->reselected();
+  else
+    container_->addElement(page = tab.makePage());
+  for (const auto& [other, place] : places_) {
+    place.button->setSelected(other == &tab);
+    if (place.page) place.page->setVisible(other == &tab);
+  }
+  ZPReport::withKind(tab.showReport);
+  ZPReport::withKind(tab.clickReport);
+  ZPReport::withKindField(QString(ReportLogData::ZP_SHOW_TAB_VIEW) + '_' + tab.type);
+}
+
+}  // namespace velmora

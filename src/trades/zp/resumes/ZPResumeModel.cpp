@@ -1,0 +1,102 @@
+#include "zp/resumes/ZPResumeModel.h"
+
+#include "events/ReportLogData.h"
+#include "zp/ZPReportLogData.h"
+#include "zp/stream/Stream.h"
+
+namespace velmora {
+namespace {
+
+constexpr int VISITOR_NAME_LENGTH = 6;
+
+// In the order in which they are sent.
+constexpr std::pair<ResumeCriterion, const char*> FILTER_PARAMETERS[] = {{ResumeCriterion::AGE, "age"},
+                                                                         {ResumeCriterion::EXPERIENCE, "exper"},
+                                                                         {ResumeCriterion::EDUCATION, "edu"},
+                                                                         {ResumeCriterion::JOB, "pid"},
+                                                                         {ResumeCriterion::GROUP, "gid"}};
+
+// The web server's answer holds that of the recruitment server, as a text. Only the latter's words are for the user.
+Outcome<Page<ZPJobseekerPhoneVo>> phoneRecordsOf(const Json& answer) {
+  const Outcome<Json> text = WEB_ENVELOPE.open(answer);
+  if (!text) return Failure{ResultCode::FAIL_NETWORK};
+  const Outcome<Json> rows = HIRE_ENVELOPE.open(Json::parse(text->text()));
+  if (!rows) return rows.failure();
+  if (rows->hasValue() && !rows->isList()) return Failure{ResultCode::FAIL_SERVER_DATA};
+
+  Page<ZPJobseekerPhoneVo> page;
+  for (const Json& row : rows->items()) {
+    const ZPResumePtr seeker = parseResume(row);
+    seeker->name = shortVisitorName(seeker->name);
+    if (row["ruserid"].isMissing()) seeker->ruserId = row["ruserId"].id();
+    page.rows.emplace_back(std::make_shared<ZPJobseekerPhoneVo>())->seeker = seeker;
+  }
+  page.more = !page.rows.empty();  // the size of a page is the server's secret
+  return page;
+}
+
+}  // namespace
+
+QString shortVisitorName(const QString& name) {
+  return name.startsWith("访客") ? name.left(VISITOR_NAME_LENGTH) : name;
+}
+
+ZPResumeModel::ZPResumeModel() {
+  servePages(ZPResumeListEvent::GET_RESUME_DATA, ZPResumeListEvent::GET_MORE_RESUME, RECEIVED,
+             ReportLogData::ZPRESUMELIST_MORE);
+  servePages(ZPResumeListEvent::GET_RESUME_DATA_BY_JOBID, ZPResumeListEvent::GET_MORE_RESUME_JOBID, RECEIVED,
+             ReportLogData::ZPRESUMELISTBYJOBID_MORE);
+  servePages(ZPResumeDownloadedEvent::GET_DOWNLOEDED_DATA, ZPResumeDownloadedEvent::GET_MORE_DATA, DOWNLOADED,
+             ReportLogData::ZPRESUMEDOWNLOAD_MORE);
+  servePages(ZPResumeGroupEvent::GET_RESUME_DATA, ZPResumeGroupEvent::GET_MORE_DATA, GROUPED,
+             ReportLogData::ZPRESUMEGROUP_MORE);
+  for (const auto& request : {ZPJobseekerPhoneEvent::GET_DOWNLOEDED_DATA, ZPJobseekerPhoneEvent::GET_MORE_DATA})
+    serve(request, [this](const PageQuery<>& page, auto answer) { fetchPhoneRecords(page.number, answer); });
+}
+
+void ZPResumeModel::servePages(const ResumePageRequest& first, const ResumePageRequest& next, Shelf shelf,
+                               const char* nextReport) {
+  serve(first, [=, this](const PageQuery<ResumeFilter>& page, auto answer) { fetch(shelf, page, answer); });
+  serve(next, [=, this](const PageQuery<ResumeFilter>& page, auto answer) {
+    ZPReport::withKindField(nextReport);
+    fetch(shelf, page, answer);
+  });
+}
+
+void ZPResumeModel::fetch(Shelf shelf, PageQuery<ResumeFilter> page, const Reply<Page<ZPResumeVo>>& reply) {
+  if (shelf == GROUPED) page.filter.try_emplace(ResumeCriterion::GROUP, 0);
+  Parameters parameters{{"uid", userInfo->selfUid}, {"ps", page.size}, {"type", shelf}, {"p", page.number}};
+  for (const auto& [criterion, name] : FILTER_PARAMETERS)
+    if (const auto chosen = page.filter.find(criterion); chosen != page.filter.end() && chosen->second >= 0)
+      parameters.append({name, chosen->second});
+
+  const auto resumesOf = [shelf](const Json& rows) {
+    const auto resumes = parseResumes(rows);
+    if (!resumes) return resumes;
+    for (const ZPResumePtr& resume : resumes->rows) {
+      resume->isDownload = shelf == DOWNLOADED;
+      resume->isGroup = shelf == GROUPED;
+    }
+    return resumes;
+  };
+  hire_.command(ZPInterfaceConfig::RESUME_LIST, parameters).read(resumesOf, reply);
+}
+
+void ZPResumeModel::fetchPhoneRecords(int page, const Reply<Page<ZPJobseekerPhoneVo>>& reply) {
+  web_.post(ZPInterfaceConfig::GET_PHONE_LIST, {{"p", page}}).readPage(phoneRecordsOf, reply);
+}
+
+void ZPResumeModel::setRead(const ZPResumePtr& resume) {
+  if (!resume || resume->id == 0) return;
+  const bool wasRead = resume->isRead;
+  mark(resume, true);
+  broadcast(ZPStreamEvent::STORE_READ_CARD, resume);
+  hire_.command(ZPInterfaceConfig::RESUME_READ, {{"uid", userInfo->selfUid}, {"rid", resume->id}})
+      .confirm([=, this](const Outcome<Nothing>& told) { mark(resume, told || wasRead); });
+}
+
+void ZPResumeModel::mark(const ZPResumePtr& resume, bool isRead) {
+  if (std::exchange(resume->isRead, isRead) != isRead) broadcast(ZPResumeListEvent::READ_CHANGED, resume);
+}
+
+}  // namespace velmora

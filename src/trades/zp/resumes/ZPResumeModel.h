@@ -1,0 +1,75 @@
+#pragma once
+
+#include "model/AbstractHandleModel.h"
+#include "services/calls/WebCalls.h"
+#include "zp/resumes/Resumes.h"
+#include "zp/resumes/ZPResumeFilterDatas.h"
+
+namespace velmora {
+
+// The ids of what is chosen.
+using ResumeFilter = std::map<ResumeCriterion, qint64>;
+using ResumePageRequest = PageRequest<ZPResumeVo, ResumeFilter>;
+
+// Somebody has looked at the recruiter's phone number.
+struct ZPJobseekerPhoneVo : PullDropListDataItem {
+  static constexpr int WITHOUT_PHONE = 5;
+
+  ZPResumePtr seeker;  // its sortDate is when he looked
+
+  // He has left no number and no résumé, and can only be chatted with.
+  bool isAnonymous() const { return seeker->type == WITHOUT_PHONE; }
+};
+
+// A visitor has a long number for a name, of which the lists show the beginning.
+QString shortVisitorName(const QString& name);
+
+// What the inbox says of a failure.
+inline constexpr char RESUME_NETWORK_TROUBLE[] = "网络有问题，请稍后重试";
+
+namespace ZPResumeListEvent {
+inline constexpr ResumePageRequest GET_RESUME_DATA{"zpresumelistevent_get_resume_data"};
+inline constexpr ResumePageRequest GET_MORE_RESUME{"zpresumelistevent_get_more_resume"};
+inline constexpr ResumePageRequest GET_RESUME_DATA_BY_JOBID{"zpresumelistevent_get_resume_data_by_jobid"};
+inline constexpr ResumePageRequest GET_MORE_RESUME_JOBID{"zpresumelistevent_get_more_resume_jobid"};
+}  // namespace ZPResumeListEvent
+
+namespace ZPResumeDownloadedEvent {
+inline constexpr ResumePageRequest GET_DOWNLOEDED_DATA{"zpresumedownloadedevent_get_downloeded_data"};
+inline constexpr ResumePageRequest GET_MORE_DATA{"zpresumedownloadedevent_get_more_data"};
+}  // namespace ZPResumeDownloadedEvent
+
+namespace ZPResumeGroupEvent {
+inline constexpr ResumePageRequest GET_RESUME_DATA{"zpresumegroupevent_get_resume_data"};
+inline constexpr ResumePageRequest GET_MORE_DATA{"zpresumegroupevent_get_more_data"};
+}  // namespace ZPResumeGroupEvent
+
+namespace ZPJobseekerPhoneEvent {
+inline constexpr PageRequest<ZPJobseekerPhoneVo> GET_DOWNLOEDED_DATA{"zpjobseekerphoneevent_get_downloeded_data"};
+inline constexpr PageRequest<ZPJobseekerPhoneVo> GET_MORE_DATA{"zpjobseekerphoneevent_get_more_data"};
+}  // namespace ZPJobseekerPhoneEvent
+
+// Fetches the lists of the résumé inbox, and marks résumés read.
+class ZPResumeModel : public AbstractHandleModel {
+ public:
+  static constexpr int PAGE_SIZE = 30;
+
+  std::shared_ptr<UserInfo> userInfo;
+
+  ZPResumeModel();
+
+  void setRead(const ZPResumePtr& resume);
+
+ private:
+  enum Shelf { GROUPED, DOWNLOADED, RECEIVED };
+
+  void servePages(const ResumePageRequest& first, const ResumePageRequest& next, Shelf shelf, const char* nextReport);
+  void fetch(Shelf shelf, PageQuery<ResumeFilter> page, const Reply<Page<ZPResumeVo>>& reply);
+  void fetchPhoneRecords(int page, const Reply<Page<ZPJobseekerPhoneVo>>& reply);
+  void mark(const ZPResumePtr& resume, bool isRead);
+
+  HireCalls hire_;
+  WebCalls web_;
+};
+
+}  // namespace velmora

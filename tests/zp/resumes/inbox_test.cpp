@@ -1,0 +1,214 @@
+#include "driver/Story.h"
+#include "localserver/chat/ChatServer.h"
+#include "localserver/zp/Resumes.h"
+#include "runtime/TextField.h"
+#include "sql/proxy/ZPMessagesProxy.h"
+#include "ui/component/Label.h"
+#include "utils/ReportLog.h"
+#include "zp/ZPEvents.h"
+#include "zp/resumes/ZPResumeModel.h"
+
+namespace velmora {
+namespace {
+
+using testing::ElementsAre;
+
+constexpr char PHONE_RECORDS[] = "/zhaopin/transimit/getphonenumber";
+
+// The first applications are those of 陈小梅, 张伟强 and 林芳, who are unread; the sixth résumé is closed.
+class ResumeInbox : public Story {
+ protected:
+  void SetUp() override { logIn(demo::RECRUITER); }
+  void open() {
+    Framework::getInstance().broadcast(ZPEvent::SHOW_JOBSEEKER_VIEW_EVENT);
+    see("投递简历");
+  }
+  void returnToIt() {
+    while (screen() != "ZPJobseekerView") ASSERT_TRUE(back());
+  }
+  void choose(const QString& filter, const QString& option) {
+    tap(filter);
+    tap(option);
+  }
+  localserver::Route lists() { return server["hire.resumelist"]; }
+  localserver::Person& recruiter() { return *server.get<localserver::People>().find(demo::RECRUITER.uid); }
+  QList<localserver::FiledResume>& filed() { return server.get<localserver::Resumes>().filedBy(recruiter()); }
+  bool looksUnread(const QString& name) { return get<Label>(Target("应聘职位").near(name)).style()->color == 0x40352D; }
+  QStringList reports() {
+    wait(ReportLog::AUTO_UPLOAD_TIMER_SECONDS + 1);
+    return server.get<localserver::WebServices>().reports;
+  }
+};
+
+TEST(ResumeRecord, IsReadLoosely) {
+  const ZPResumePtr loose =
+      parseResume(Json::parse(R"({"resumeid":7,"sex":"1","age":"31.9","isread":"0","sortid":"77","ruserid":12})"));
+  EXPECT_EQ(std::tuple(loose->resumeID, loose->sex, loose->age, loose->sortDate, loose->ruserId),
+            std::tuple(7, "男", 31, 77, "12"));
+  EXPECT_TRUE(loose->isRead && loose->isGive && !loose->isClose);
+
+  const ZPResumePtr plain = parseResume(Json::parse(R"({"isread":0,"isfree":null,"isdel":1})"));
+  EXPECT_EQ(plain->sex, "女");
+  EXPECT_TRUE(!plain->isRead && !plain->isGive && plain->isClose);
+}
+
+TEST_F(ResumeInbox, AFailedPageIsAskedForAgainAndNothingIsListedTwice) {
+  lists().with("p", "2").next().fail();
+  open();
+  QStringList seen;
+  waitUntil([&] { return (seen = scrollToEnd()).contains(filed()[64].resume->name); }, 60);
+  for (const auto& one : filed().mid(0, 65)) EXPECT_EQ(seen.count(one.resume->name), 1) << one.id;
+  EXPECT_EQ(seen.filter("应聘职位").size() + seen.count("该求职者已关闭简历"), 65);
+  EXPECT_THAT(lists().values("p"), ElementsAre("1", "2", "2", "3"));
+}
+
+TEST_F(ResumeInbox, ARefusalIsNoEmptyList) {
+  lists().next().refuse(-1);
+  open();
+  EXPECT_EQ(hint(), RESUME_NETWORK_TROUBLE);
+  waitUntil([this] { return hint().isEmpty(); });
+  tap("重试");
+  see("陈小梅");
+}
+
+TEST_F(ResumeInbox, FiltersCombineAndTheLastChoiceCounts) {
+  open();
+  lists().next().hold();
+  choose("职位", "厨师长");
+  choose("年龄", "21-30岁");
+  lists().release();
+  see("应聘职位：厨师长");
+  EXPECT_EQ(lists().last().values.value("pid"), "15900000202");
+  EXPECT_EQ(lists().last().values.value("age"), "2");
+  EXPECT_FALSE(lists().last().values.contains("edu"));
+  EXPECT_THAT(texts().filter("岁 /"), testing::Each(testing::Truly([](const QString& line) {
+                return line.contains(QRegularExpression(" (2[1-9]|30)岁"));
+              })));
+
+  tap("下载");
+  tap("投递");
+  choose("经验", "10年以上");
+  choose("21-30岁", "16-20岁");
+  see("没有满足条件的应聘简历，换个条件试下吧！");
+  choose("16-20岁", "不限");
+  see("年龄");
+  EXPECT_EQ(lists().last().values.value("age"), "0");
+  EXPECT_EQ(lists().last().values.value("exper"), "6");
+}
+
+TEST_F(ResumeInbox, OptionsAreKeptButHisJobsGoWithHim) {
+  server["hire.edulist"].next().fail();
+  open();
+  logIn(demo::RECRUITER);
+  open();
+  choose("学历", "大专");
+  EXPECT_EQ(server["hire.agelist"].count(), 1);
+  EXPECT_EQ(server["hire.deliverpositions"].count(), 2);
+}
+
+TEST_F(ResumeInbox, OnlyAVipHasGroups) {
+  open();
+  tap("分组");
+  see("操作：");
+  EXPECT_EQ(lists().last().values.value("gid"), "0");
+  tap(Target("分组").nth(0));
+  tap("不合适");
+  see("该分组下暂无简历");
+  for (auto& one : filed()) one.group = 0;
+  choose("不合适", "不限");
+  see("您没有已分组的简历哦");
+
+  recruiter().recruiter["isvip"] = 0;
+  logIn(demo::RECRUITER);
+  open();
+  see("交谈");
+  EXPECT_FALSE(shows("分组"));
+}
+
+TEST_F(ResumeInbox, AnOpenedResumeIsReadUnlessTheServerWasNotTold) {
+  open();
+  server["hire.resumeread"].next().fail();
+  tap("陈小梅");
+  returnToIt();
+  EXPECT_TRUE(looksUnread("陈小梅"));
+  tap("陈小梅");
+  returnToIt();
+  EXPECT_FALSE(looksUnread("陈小梅"));
+  EXPECT_TRUE(filed()[0].read);
+
+  tap("该求职者已关闭简历");
+  tap(icon("call_normal.png").near("张伟强"));
+  EXPECT_EQ(screen(), "ZPJobseekerView");
+  EXPECT_THAT(opened, ElementsAre(QUrl("tel:" + filed()[1].resume->phone)));
+
+  const auto talent = std::make_shared<ZPResumeVo>();
+  talent->resumeID = 4711;
+  Framework::getInstance().broadcast(ZPResumeListEvent::SET_READ, talent);
+  settle();
+  EXPECT_EQ(ZPMessagesProxy::getInstance().getDataCount(4711), 0);
+  EXPECT_EQ(server["hire.resumeread"].count(), 2);
+}
+
+TEST_F(ResumeInbox, FollowsDownloadsAndDeletionsBehindOtherTabs) {
+  auto& resumes = server.get<localserver::Resumes>();
+  open();
+  tap("下载");
+  see("求职意向");
+  tap("电话");
+  const auto downloaded = resumes.download(recruiter(), *filed()[1].resume);
+  Framework::getInstance().broadcast(ZPResumeEvent::RESUME_DOWNLOAD_COMPLETE_EVENT);
+  tap("下载");
+  see("张伟强");
+
+  Framework::getInstance().broadcast(ZPResumeListEvent::GET_DEL_RESUME, parseResume(Json(resumes.row(downloaded))));
+  EXPECT_FALSE(shows("张伟强"));
+  tap("投递");
+  see("陈小梅");
+  EXPECT_FALSE(shows("张伟强"));
+}
+
+TEST_F(ResumeInbox, PhoneRecordsTellTheirFailuresAndSkipNoPage) {
+  open();
+  tap("电话");
+  const std::pair<const char*, const char*> answers[] = {
+      {R"({"respCode":0,"respData":"{\"resultcode\":-2,\"resultmsg\":\"账号被冻结\"}"})", "账号被冻结"},
+      {R"({"respCode":7,"errMsg":"ppu"})", RESUME_NETWORK_TROUBLE},
+      {R"({"respCode":0,"respData":"null"})", RESUME_NETWORK_TROUBLE}};
+  for (const auto& [page, said] : answers) {
+    server[PHONE_RECORDS].next().say(page);
+    pull();
+    EXPECT_EQ(hint(), said);
+    waitUntil([this] { return hint().isEmpty(); });
+  }
+  server[PHONE_RECORDS].with("p", "2").next().fail();
+  waitUntil([this] { return scrollToEnd().filter("查看了您的电话").size() == 45; }, 60);
+}
+
+TEST_F(ResumeInbox, OneJobHasAListOfItsOwn) {
+  Framework::getInstance().broadcast(ZPEvent::SHOW_RESUME_LIST_VIEW, QString("15900000202"),
+                                     QString("浦东八佰伴店高级厨师长"));
+  see("浦东八佰伴店高级厨师...");
+  see("张伟强");
+  EXPECT_THAT(lists().values("pid"), ElementsAre("15900000202"));
+  back();
+  Framework::getInstance().broadcast(ZPEvent::SHOW_RESUME_LIST_VIEW, QString("88"), QString("保洁"));
+  see("还没有收到过该职位下的应聘简历哦！");
+}
+
+TEST_F(ResumeInbox, EachSelectionOfATabIsReported) {
+  open();
+  tap("投递");
+  tap("电话");
+  tap(icon("call_normal.png").nth(0));
+  const QStringList lines = reports();
+  const std::pair<const char*, int> expected[] = {{"zpclick_apply_tab_1", 2},
+                                                  {"zpshow_apply_tab_1", 2},
+                                                  {"zp_show_tab_view_phone", 1},
+                                                  {"zpresumelist_call", 1},
+                                                  {"zpclick_phone_detail_1", 1}};
+  for (const auto& [key, count] : expected) EXPECT_EQ(lines.filter(key).size(), count) << key;
+  EXPECT_EQ(lists().count(), 1);
+}
+
+}  // namespace
+}  // namespace velmora
