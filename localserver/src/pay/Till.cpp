@@ -72,14 +72,23 @@ void Till::charge(const Person& merchant, Product product, qint64 fen, const QSt
     fen -= coupon->fen;
     left.erase(coupon);
   }
-  double &gift = posts_.balance(merchant, ACCOUNT_GIFT), &cash = posts_.balance(merchant, ACCOUNT_CASH);
-  const qint64 giftFen = std::llround(gift * 100), cashFen = std::llround(cash * 100), due = std::max<qint64>(fen, 0);
-  if (due > giftFen + cashFen) throw Refusal{"账户余额不足"};
-  const qint64 fromGift = std::min(due, giftFen);
-  gift = (giftFen - fromGift) / 100.0;
-  cash = (cashFen - (due - fromGift)) / 100.0;
+  if (!debit(merchant, std::max<qint64>(fen, 0))) throw Refusal{"账户余额不足"};
   couponsOf(merchant) = left;
   for (const QString& code : codes) spent_.insert(code);
+}
+
+double Till::yuanOf(const Person& merchant) {
+  return std::round((posts_.balance(merchant, ACCOUNT_GIFT) + posts_.balance(merchant, ACCOUNT_CASH)) * 100) / 100;
+}
+
+bool Till::debit(const Person& merchant, qint64 dueFen) {
+  double &gift = posts_.balance(merchant, ACCOUNT_GIFT), &cash = posts_.balance(merchant, ACCOUNT_CASH);
+  const qint64 giftFen = std::llround(gift * 100), cashFen = std::llround(cash * 100);
+  if (dueFen > giftFen + cashFen) return false;
+  const qint64 fromGift = std::min(dueFen, giftFen);
+  gift = (giftFen - fromGift) / 100.0;
+  cash = (cashFen - (dueFen - fromGift)) / 100.0;
+  return true;
 }
 
 void Till::settle(const Person& merchant, const QString& orderId, double yuan, bool paid) {

@@ -28,6 +28,10 @@ class Till {
   void onPost(const QString& path, Page page);
   // Takes these coupons, and the rest from the balance. Refuses when that does not cover it.
   void charge(const Person& merchant, Product product, qint64 fen, const QString& couponCodes);
+  // What he can spend: what was given to him, and what he has paid in.
+  double yuanOf(const Person& merchant);
+  // Takes the amount from that, if it is there.
+  [[nodiscard]] bool debit(const Person& merchant, qint64 dueFen);
   // Gives the coupon's code.
   QString give(const Person& merchant, Product product, qint64 fen);
   // What the pay page's buttons do: the money comes in, or not, and the merchant is told over the line.

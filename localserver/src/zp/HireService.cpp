@@ -25,6 +25,16 @@ QByteArray commandRefusal(const Fault& fault) {
   return QJsonDocument(page).toJson(QJsonDocument::Compact);
 }
 
+// An undefined result is left out.
+QJsonObject pageOfCommand(const HireService::Command& command, Person& merchant, const HireService::Values& values) {
+  try {
+    const QJsonValue result = command(merchant, values);
+    return {{"resultcode", result.isUndefined() ? -1 : 0}, {"resultmsg", ""}, {"result", result}};
+  } catch (const HireService::Refusal& refusal) {
+    return {{"resultcode", refusal.code}, {"resultmsg", refusal.text}, {"result", refusal.result}};
+  }
+}
+
 }  // namespace
 
 HireService::HireService(World& world) : calls_(world.calls) {
@@ -33,9 +43,7 @@ HireService::HireService(World& world) : calls_(world.calls) {
       "http_request", [this](Person& merchant, const auto& request, auto& reply) {
         const auto command = commands_.find(QString::fromStdString(request.cmd()));
         if (command == commands_.end()) return PB_RESP_CLIENT_ERROR;
-        const QJsonValue result = command->second(merchant, commandCall(request).values);
-        QJsonObject page{{"resultcode", result.isUndefined() ? -1 : 0}, {"resultmsg", ""}};
-        if (!result.isUndefined()) page["result"] = result;
+        const QJsonObject page = pageOfCommand(command->second, merchant, commandCall(request).values);
         reply.set_data(QJsonDocument(page).toJson(QJsonDocument::Compact).toStdString());
         return PB_RESP_SUCCESS;
       });

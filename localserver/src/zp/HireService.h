@@ -13,6 +13,12 @@ class HireService {
   using Values = QMultiMap<QString, QString>;
   // Gives the result; undefined is a failure that says nothing more.
   using Command = std::function<QJsonValue(Person& merchant, const Values& values)>;
+  // Thrown by a command that says no in words.
+  struct Refusal {
+    QString text;
+    int code = -2;
+    QJsonValue result = QJsonValue::Undefined;
+  };
 
   explicit HireService(World& world);
 

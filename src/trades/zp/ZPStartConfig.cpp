@@ -3,9 +3,13 @@
 namespace velmora {
 
 ZPStartConfig::ZPStartConfig() {
+  declareCities();
+  declareDetail();
+  declarePackages();
   declareResumes();
   declareDesk();
   declareOptimization();
+  declareSearch();
   declareStream();
 }
 

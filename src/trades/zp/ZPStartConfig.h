@@ -11,9 +11,13 @@ class ZPStartConfig : public Configuration {
 
  private:
   // Each stands in the folder of its feature.
+  void declareCities();
+  void declareDetail();
+  void declarePackages();
   void declareResumes();
   void declareDesk();
   void declareOptimization();
+  void declareSearch();
   void declareStream();
 };
 

@@ -1,0 +1,99 @@
+#include <QtCore/QJsonArray>
+
+#include "localserver/places/Places.h"
+#include "localserver/zp/ResumeSales.h"
+
+namespace localserver {
+namespace {
+
+// The search among all résumés, the places and positions that it offers, and invitations to those whom it finds.
+class ResumeSearch {
+ public:
+  explicit ResumeSearch(World& world) : resumes_(world.get<Resumes>()), places_(world.get<Places>()) {
+    HireService& hire = world.get<HireService>();
+    hire.onCommand("searchlist", std::bind_front(&ResumeSearch::search, this));
+    hire.onCommand("pushresume", std::bind_front(&ResumeSearch::invite, this));
+    hire.onCommand("hotpositionlist", [](Person&, const Values&) {
+      QJsonArray rows;
+      for (const char* name :
+           {"服务员", "收银员", "厨师长", "店长", "传菜员", "面点师", "送餐员", "行政前台", "人事专员"})
+        rows.append(QJsonObject{{"cateid", FIRST_POSITION + rows.size()}, {"catename", name}});
+      return rows;
+    });
+    hire.onCommand("allcities", [this](Person&, const Values&) {
+      QJsonArray rows;
+      for (const Locality& city : places_.partsOf(0))
+        rows.append(QJsonObject{{"cityid", city.id}, {"cityname", city.name}});
+      return rows;
+    });
+    hire.onCommand("targetarea", [this](Person&, const Values& values) {
+      QJsonArray rows{QJsonObject{{"districtid", 0}, {"districtname", "不限"}}};
+      for (const Locality& part : places_.partsOf(values.value("cid").toInt()))
+        rows.append(QJsonObject{{"districtid", part.id}, {"districtname", part.name}});
+      return rows;
+    });
+  }
+
+ private:
+  using Values = HireService::Values;
+  static constexpr int PAGE_SIZE = 30, FIRST_POSITION = 2101;
+  enum InvitationCode { SENT, SENT_BEFORE, NEEDS_A_JOB };
+
+  // Where in the city he would work. Two of three job seekers would in any one.
+  static const Locality* districtOf(const Resume& resume, int city, const QList<Locality>& districts) {
+    const int draw = int(resume.id / 2 % 1000) + city;
+    return districts.isEmpty() || draw % 3 == 0 ? nullptr : &districts[resume.district % districts.size()];
+  }
+
+  static bool fits(const Resume& resume, const Values& values) {
+    const auto allows = [&](const char* key, int value) {
+      return values.value(key, "0") == "0" || values.value(key).toInt() == value;
+    };
+    const QString keyword = values.value("keyword").trimmed();
+    return !resume.closed && allows("age", resume.ageBand()) && allows("exper", resume.experience) &&
+           (resume.wantedJob.contains(keyword) || resume.name.contains(keyword) || resume.evaluation.contains(keyword));
+  }
+
+  QJsonValue search(Person& recruiter, const Values& values) {
+    const Locality* const place = places_.locality(values.value("localid", "1").toInt());
+    if (!place) throw HireService::Refusal{"该城市暂未开通"};
+    const int city = place->parent ? place->parent : place->id;
+    const QList<Locality> districts = places_.partsOf(city);
+    int toSkip = (values.value("p").toInt() - 1) * PAGE_SIZE;
+    QJsonArray rows;
+    for (const Resume& resume : resumes_.all()) {
+      const Locality* const district = districtOf(resume, city, districts);
+      if (!district || (place->parent && district->id != place->id) || !fits(resume, values) || toSkip-- > 0) continue;
+      QJsonObject row = resumes_.row(resume);
+      row["business"] = district->name;
+      row["isVelmoraPushed"] = invited_.contains({recruiter.uid, resume.id});
+      if (const FiledResume* const filed = resumes_.filed(recruiter, resume.id)) {
+        row["phone"] = resume.phone;
+        row["type"] = filed->list;
+      }
+      rows.append(row);
+      if (rows.size() == PAGE_SIZE) break;
+    }
+    return rows;
+  }
+
+  QJsonValue invite(Person& recruiter, const Values& values) {
+    const auto receipt = [](InvitationCode code, const QString& title, const QString& content) {
+      return QJsonObject{{"code", code}, {"title", title}, {"content", content}};
+    };
+    const std::pair invitation(recruiter.uid, resumeNamedIn(resumes_, values).id);
+    if (recruiter.posts.isEmpty()) return receipt(NEEDS_A_JOB, "", "发布职位后才能邀请求职者，现在去发布？");
+    if (invited_.contains(invitation)) return receipt(SENT_BEFORE, "", "您已邀请过该求职者");
+    invited_.insert(invitation);
+    return receipt(SENT, "邀请成功", "求职者投递后，您会收到通知");
+  }
+
+  Resumes& resumes_;
+  const Places& places_;
+  QSet<std::pair<quint64, qint64>> invited_;  // by recruiter and résumé
+};
+
+const World::Member<ResumeSearch> resumeSearch;
+
+}  // namespace
+}  // namespace localserver

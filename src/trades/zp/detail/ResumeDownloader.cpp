@@ -1,0 +1,73 @@
+#include "zp/detail/ResumeDownloader.h"
+
+#include "screens/Hints.h"
+#include "zp/ZPReportLogData.h"
+#include "zp/packages/ZPPackageSale.h"
+
+namespace velmora {
+namespace {
+
+void reportButton(const QString& key) {
+  if (!key.isEmpty()) ZPReport::withKind(key);
+}
+
+}  // namespace
+
+void sayOfResume(const QString& words) {
+  AlertView::say(words.trimmed().isEmpty() ? ZPResumeEvent::SERVER_FAILED : words);
+}
+
+ResumeDownloader::ResumeDownloader(Host host) : host_(std::move(host)) {
+  setControllerId(ZPResumeEvent::INFO_CONTROLLER);
+  setPercentWidth(100);
+  setPercentHeight(100);
+}
+
+void ResumeDownloader::start(const ZPResumePtr& resume) {
+  ask(ZPResumeEvent::DOWNLOAD_CONFIRM_EVENT, resume, Cover::BUSY, [this, resume](const DownloadVerdict& verdict) {
+    follow(resume, verdict);
+  }).orElse([](const Failure& failure) { sayOfResume(failure.text); });
+}
+
+void ResumeDownloader::follow(const ZPResumePtr& resume, const DownloadVerdict& verdict) {
+  switch (verdict.type) {
+    case ZPDownloadconfirmType::ANSWERED:
+      if (!verdict.downType) return sayOfResume(verdict.msgContent);
+      return propose(verdict.msgContent, "下载简历",
+                     [this, order = DownloadOrder{resume, *verdict.downType}] { download(order); });
+    case ZPDownloadconfirmType::DOWNLOADED:
+      host_.gotPhone(resume);
+      return sayOfResume(verdict.msgContent);
+    case ZPDownloadconfirmType::HAVE_NO_JOB:
+      return propose(verdict.msgContent, "确定", [this] { ask(ZPResumeEvent::HAVE_NO_JOB); });
+    case ZPDownloadconfirmType::INSUFFICIENT_BALANCE:
+      return sell(verdict.offer);
+  }
+}
+
+void ResumeDownloader::download(const DownloadOrder& order) {
+  ask(ZPResumeEvent::DOWN_RESUME_EVENT, order, Cover::BUSY, [this, order](const DownloadReceipt& receipt) {
+    if (!receipt.success) return sayOfResume(receipt.msgContent);
+    host_.gotPhone(order.value);
+    host_.sayDownloaded(order.value, receipt.msgContent);
+  }).orElse([this](const Failure& failure) { host_.sayFailed(textOf(failure, ZPResumeEvent::SERVER_FAILED)); });
+  reportButton(host_.downloadKey);
+}
+
+void ResumeDownloader::sell(const PackageOffer& offer) {
+  const auto buy = [this](Money lacking, qint64 initnum) {
+    reportButton(host_.buyKey);
+    Framework::getInstance().broadcast(ZPResumeEvent::BUY_RESUME_PACKAGE,
+                                       RechargeMoneyVO{lacking, initnum, host_.orderId});
+  };
+  std::make_shared<ZPPackageSale>(offer, bound(buy), [key = host_.cancelKey] { reportButton(key); })->show();
+}
+
+void ResumeDownloader::propose(const QString& text, const QString& caption, std::function<void()> action) {
+  const auto alert = std::make_shared<AlertView>();
+  alert->setAlertText(text);
+  alert->setButtonsData({{"取消"}, {caption, {bound(std::move(action))}}});
+  alert->show();
+}
+
+}  // namespace velmora

@@ -1,0 +1,39 @@
+#pragma once
+
+#include "screens/Asking.h"
+#include "zp/detail/ResumeDetail.h"
+
+namespace velmora {
+
+// The dialogs on the way to a résumé's phone number: what it costs, the offer of packages or of a first job, the
+// download. It lies unseen over a screen's body, which it covers while the server is asked.
+class ResumeDownloader : public Panel {
+ public:
+  // What differs between the screens that download.
+  struct Host {
+    QString orderId;  // of the packages bought there
+    std::function<void(const ZPResumePtr&)> gotPhone;
+    // Tells the recruiter of a download that has succeeded, in the server's words or its own; and of one that has not.
+    std::function<void(const ZPResumePtr&, const QString& words)> sayDownloaded;
+    std::function<void(const QString& words)> sayFailed;
+    // The usage keys of the dialogs' buttons, where they are reported.
+    QString downloadKey = {}, buyKey = {}, cancelKey = {};
+  };
+
+  explicit ResumeDownloader(Host host);
+
+  void start(const ZPResumePtr& resume);
+
+ private:
+  void follow(const ZPResumePtr& resume, const DownloadVerdict& verdict);
+  void download(const DownloadOrder& order);
+  void sell(const PackageOffer& offer);
+  void propose(const QString& text, const QString& caption, std::function<void()> action);
+
+  const Host host_;
+};
+
+// An alert with these words of the server's; without any, that it has failed.
+void sayOfResume(const QString& words);
+
+}  // namespace velmora

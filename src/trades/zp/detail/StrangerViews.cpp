@@ -1,0 +1,82 @@
+#include "zp/detail/StrangerViews.h"
+
+#include "screens/Hints.h"
+#include "ui/alerts/AlertView.h"
+#include "zp/ZPEvents.h"
+#include "zp/ZPReportLogData.h"
+#include "zp/detail/ResumeDownloader.h"
+
+namespace velmora {
+namespace {
+
+ZPResumePtr TalentSelectionVoToResumeVo(const ZPTalentSelectionVo& talent) {
+  const auto resume = std::make_shared<ZPResumeVo>();
+  resume->resumeID = talent.resumeid;
+  resume->name = talent.name;
+  resume->sex = talent.sex;
+  resume->age = talent.age;
+  resume->applyJob = talent.applyjob;
+  resume->educational = talent.educational;
+  resume->ruserId = talent.id;
+  resume->url = talent.resumeurl;
+  return resume;
+}
+
+}  // namespace
+
+FoundResumeView::FoundResumeView(const ZPResumePtr& resume) : ZPResumeInfoView(resume) {
+  ZPReport::withKind(ZPReportLogData::RESUMEINVADITE_DETAIL_SHOW);
+  offerInvitation(
+      "邀请投递", [this] { invite(); }, [resume] { return resume->isVelmoraPushed; });
+}
+
+void FoundResumeView::invite() {
+  ask(ZPResumeEvent::CHECK_PUBLISH_JOB_DATA, resumeVO, Cover::BUSY, [this](const InvitationReceipt& receipt) {
+    showReceipt(receipt);
+  }).orElse([](const Failure& failure) {
+    AlertView::say(textOf(failure, "邀请失败，请稍后重试"));
+    ZPReport::withKind(ZPReportLogData::RESUMEINVADITE_FAIL_SHOW);
+  });
+  ZPReport::withKind(ZPReportLogData::RESUMEINVADITE_BUTTON_CLICK);
+}
+
+void FoundResumeView::showReceipt(const InvitationReceipt& receipt) {
+  const bool isSent = receipt.code == InvitationReceipt::SENT;
+  ZPReport::withKind(isSent ? ZPReportLogData::RESUMEINVADITE_SUCESS_SHOW : ZPReportLogData::RESUMEINVADITE_FAIL_SHOW);
+  setButtonsStatus();
+  if (receipt.code == InvitationReceipt::NEEDS_A_JOB) return offerToPublish(receipt.content);
+  sayOfResume(isSent || !receipt.title.isEmpty() ? receipt.title + " ! \n" + receipt.content : receipt.content);
+}
+
+void FoundResumeView::offerToPublish(const QString& text) {
+  const auto cancel = [] { ZPReport::withKind(ZPReportLogData::RESUMEINVADITE_CANCEL_CLICK); };
+  const auto publish = [] {
+    Framework::getInstance().broadcast(ZPDeskEvent::SHOW_PUBLISH_VIEW_EVENT_WORKBENCH_SKIP, 0);
+    ZPReport::withKind(ZPReportLogData::RESUMEINVADITE_PUBLISH_CLICK);
+  };
+  const auto alert = std::make_shared<AlertView>();
+  alert->setAlertText(text);
+  alert->setButtonsData({{"取消", {cancel}}, {"发布", {publish}}});
+  alert->show();
+}
+
+void FoundResumeView::chat() {
+  ZPResumeInfoView::chat();
+  ZPReport::withKind(ZPReportLogData::RESUMEINVADITE_CHAT_CLICK);
+}
+
+TalentResumeView::TalentResumeView(const ZPTalentPtr& talent)
+    : ZPResumeInfoView(TalentSelectionVoToResumeVo(*talent)), dataTalent(talent) {
+  offerInvitation(
+      "发送邀请", [this] { invite(); }, [talent] { return !talent->ispush; });
+}
+
+void TalentResumeView::invite() {
+  ask(ZPResumeEvent::PUSH_TALENTSELECTION_DATA, dataTalent, Cover::BUSY, [this] {
+    setButtonsStatus();
+    AlertView::say("已发送邀请！");
+  }).orElse([](const Failure& failure) { AlertView::say(textOf(failure, "网络有问题，请稍后重试")); });
+  ZPReport::withKind(ZPReportLogData::CLICK_RESUME_INVITATION_BUTTON);
+}
+
+}  // namespace velmora

@@ -1,0 +1,143 @@
+#include "zp/detail/ZPResumeInfoView.h"
+
+#include "events/ReportLogData.h"
+#include "platform/PlatformManager.h"
+#include "screens/web/PageFrame.h"
+#include "ui/alerts/AlertView.h"
+#include "ui/styles/ButtonStyles.h"
+#include "zp/ZPReportLogData.h"
+#include "zp/detail/ResumeDownloader.h"
+#include "zp/stream/Stream.h"
+
+namespace velmora {
+namespace {
+
+constexpr double BAR_HEIGHT = 98, BAR_MARGIN = 20, BAR_BUTTON_HEIGHT = 74, PHONE_BUTTON_WIDTH = 170;
+constexpr QRgb BAR_GROUND = 0xEDE8E2;
+constexpr Style NUMBER_TEXT{.color = 0x40352D, .size = 36, .fontName = fonts::MEDIUM};
+constexpr Style NUMBER{
+    .normalBackgroundColor = BAR_GROUND, .downBackgroundColor = BAR_GROUND, .textStyle = &NUMBER_TEXT};
+
+void setOnBar(Element& element, bool shown) {
+  element.setVisible(shown);
+  element.setIncludeInLayout(shown);
+}
+
+}  // namespace
+
+ZPResumeInfoView::ZPResumeInfoView(const ZPResumePtr& resume) : Screen("简历详情"), resumeVO(resume) {
+  const auto page = body->add<PageFrame>();
+  page->setBottom(BAR_HEIGHT);
+  page->onEnd = [this](bool hasCome) {
+    htmlLoaded = hasCome;
+    setButtonsStatus();
+  };
+  addBottomBar();
+  addDownloader();
+  deleteButton = addAction("删除", [this] { askToDelete(); });
+  setButtonsStatus();
+  page->load(resume->url);
+
+  hear(ZPResumeListEvent::GET_DEL_RESUME, [this](const ZPResumePtr& deleted) {
+    if (deleted == resumeVO) close();
+  });
+  const bool havePhone = !resume->Phone.isEmpty();
+  ZPReport::withKindField(havePhone ? ReportLogData::ZP_SHOW_RESUME_INFO : ReportLogData::ZP_SHOW_RESUME_INFO_NO_PHONE);
+  if (havePhone) return;
+  ask(ZPResumeEvent::GET_PHONE_EVENT, resume, Cover::NONE, [this] { setButtonsStatus(); }).orElse([](const Failure&) {
+    AlertView::say(ZPResumeEvent::SERVER_FAILED);
+  });
+}
+
+void ZPResumeInfoView::addBottomBar() {
+  bottomBar_ = body->add<Group>();
+  bottomBar_->setBackgroundColor(BAR_GROUND);
+  bottomBar_->setPercentWidth(100);
+  bottomBar_->setHeight(BAR_HEIGHT);
+  bottomBar_->setBottom(0);
+  for (auto* const row : {&phoneGroup, &strangerGroup_}) {
+    *row = bottomBar_->add<HGroup>();
+    (*row)->setLeft(BAR_MARGIN);
+    (*row)->setRight(BAR_MARGIN);
+    (*row)->setVerticalCenter(0);
+    (*row)->setGap(BAR_MARGIN);
+  }
+
+  number_ = addBarButton(*phoneGroup, NUMBER, {}, [this] { call(); });
+  addBarButton(*phoneGroup, styles::WhiteButton_30, "发短信", [this] {
+    PlatformManager::instance().systemManager().sendSMS(resumeVO->Phone, "");
+  })->setWidth(PHONE_BUTTON_WIDTH);
+  addBarButton(*phoneGroup, styles::YellowButton_34, "打电话", [this] { call(); })->setWidth(PHONE_BUTTON_WIDTH);
+
+  addBarButton(*strangerGroup_, styles::YellowButton_34, "查看联系方式", [this] {
+    downloader_->start(resumeVO);
+    ZPReport::withKind(ReportLogData::ZP_GET_PHONE);
+  });
+}
+
+std::shared_ptr<Button> ZPResumeInfoView::addBarButton(HGroup& row, const Style& style, const QString& caption,
+                                                       std::function<void()> action) {
+  const auto button = row.add<Button>(style, caption);
+  button->fixLabelLength = true;
+  button->setPercentWidth(100);
+  button->setHeight(BAR_BUTTON_HEIGHT);
+  button->addEventListener(TouchEvent::CLICK, [action = std::move(action)](EventObject&) { action(); });
+  return button;
+}
+
+void ZPResumeInfoView::addDownloader() {
+  downloader_ = body->add<ResumeDownloader>(ResumeDownloader::Host{
+      .orderId = RechargeMoneyVO::ZP_BUY_RESUME_PACKAGE_id_zpresumeinfoview,
+      .gotPhone = [this](const ZPResumePtr&) { setButtonsStatus(); },
+      .sayDownloaded = [](const ZPResumePtr&,
+                          const QString& words) { AlertView::say(words.isEmpty() ? "简历下载成功!" : words); },
+      .sayFailed = AlertView::say,
+      .downloadKey = ZPReportLogData::RESUMEINFO_DOWNLOADBTN_CLICK,
+      .buyKey = ZPReportLogData::RESUMEINFO_BUYBTN_CLICK,
+      .cancelKey = ZPReportLogData::RESUMEINFO_BUYBTNCANCEL_CLICK});
+}
+
+void ZPResumeInfoView::offerInvitation(const QString& caption, std::function<void()> invite,
+                                       std::function<bool()> isInvited) {
+  isInvited_ = std::move(isInvited);
+  inviteButton_ = addBarButton(*strangerGroup_, styles::YellowButton_34, caption, std::move(invite));
+  chatBtn = addBarButton(*strangerGroup_, styles::YellowButton_34, "在线沟通", [this] { chat(); });
+  // An invitation may have gone through while another screen lay on top.
+  addEventListener(TOGGLE_CURRENT_VIEW, [this](EventObject&) { setButtonsStatus(); });
+  setButtonsStatus();
+}
+
+void ZPResumeInfoView::setButtonsStatus() {
+  const bool havePhone = !resumeVO->Phone.isEmpty();
+  bottomBar_->setVisible(htmlLoaded);
+  phoneGroup->setVisible(havePhone);
+  number_->setText(resumeVO->Phone);
+  strangerGroup_->setVisible(!havePhone);
+  deleteButton->setVisible(htmlLoaded && (!isInvited_ || resumeVO->type != ZPResumeDeleteType::NONE));
+  if (!isInvited_) return;
+  setOnBar(*inviteButton_, !isInvited_());
+  setOnBar(*chatBtn, isInvited_());
+}
+
+void ZPResumeInfoView::call() {
+  ask(ZPResumeEvent::RESUME_INFO_PHONE_BUTTON_CLICK_EVENT, resumeVO->Phone);
+}
+
+void ZPResumeInfoView::chat() {
+  Framework::getInstance().broadcast(ZPStreamEvent::CHAT_WITH_JOB_SEEKER, ZPChatVO{resumeVO->ruserId, {}});
+}
+
+void ZPResumeInfoView::askToDelete() {
+  if (downloader_->busy()) return;
+  const auto remove = [this] {
+    ask(ZPResumeEvent::DELETE_RESUME_EVENT, resumeVO, Cover::BUSY).orElse([](const Failure& failure) {
+      sayOfResume(failure.text);
+    });
+  };
+  const auto alert = std::make_shared<AlertView>();
+  alert->setAlertText("您确定删除此简历吗？");
+  alert->setButtonsData({{"取消"}, {"确定", {bound(remove)}}});
+  alert->show();
+}
+
+}  // namespace velmora

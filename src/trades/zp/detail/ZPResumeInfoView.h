@@ -1,0 +1,39 @@
+#pragma once
+
+#include "screens/Screen.h"
+#include "zp/detail/ResumeDetail.h"
+
+namespace velmora {
+
+class ResumeDownloader;
+
+// One résumé: the server's page of it, and below that its phone number or the ways to reach its writer.
+class ZPResumeInfoView : public Screen {
+ public:
+  explicit ZPResumeInfoView(const ZPResumePtr& resume);
+
+ protected:
+  // For the résumé of a stranger, who can be invited and, once he is, written to. It can be deleted once it is his.
+  void offerInvitation(const QString& caption, std::function<void()> invite, std::function<bool()> isInvited);
+  virtual void chat();
+  void setButtonsStatus();
+
+  const ZPResumePtr resumeVO;
+
+ private:
+  void addBottomBar();
+  std::shared_ptr<Button> addBarButton(HGroup& row, const Style& style, const QString& caption,
+                                       std::function<void()> action);
+  void addDownloader();
+  void call();
+  void askToDelete();
+
+  bool htmlLoaded = false;
+  std::function<bool()> isInvited_;  // null unless an invitation is offered
+  std::shared_ptr<Group> bottomBar_;
+  std::shared_ptr<HGroup> phoneGroup, strangerGroup_;
+  std::shared_ptr<Button> number_, inviteButton_, chatBtn, deleteButton;
+  std::shared_ptr<ResumeDownloader> downloader_;
+};
+
+}  // namespace velmora

@@ -1,0 +1,14 @@
+#include "events/IMEvent.h"
+#include "zp/ZPStartConfig.h"
+#include "zp/packages/ResumePackageShop.h"
+
+namespace velmora {
+
+void ZPStartConfig::declarePackages() {
+  bean<ResumePackageShop>("zpResumePackageShop")
+      .with(&ResumePackageShop::userInfo, "userInfo")
+      .on(ZPResumeEvent::BUY_RESUME_PACKAGE, &ResumePackageShop::buy)
+      .on(IMEvent::RECHARGE_RESULT_CALLBACK, &ResumePackageShop::afterPayHandler);
+}
+
+}  // namespace velmora

@@ -1,0 +1,21 @@
+#pragma once
+
+#include "ui/component/BitmapImage.h"
+#include "ui/component/Label.h"
+
+namespace velmora {
+
+// A caption with an arrow, which points up while the options behind it are open. A long caption is cut.
+class FilterButton : public HGroup {
+ public:
+  FilterButton();
+
+  void setLabel(const QString& label) { imLabel->setText(label); }
+  void setSelected(bool selected);
+
+ private:
+  const std::shared_ptr<Label> imLabel = add<Label>();
+  const std::shared_ptr<BitmapImage> image = add<BitmapImage>();
+};
+
+}  // namespace velmora

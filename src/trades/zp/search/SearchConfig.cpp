@@ -1,0 +1,22 @@
+#include "zp/ZPEvents.h"
+#include "zp/ZPStartConfig.h"
+#include "zp/packages/Packages.h"
+#include "zp/search/ZPResumeSearchModel.h"
+#include "zp/search/ZPResumeSearchView.h"
+
+namespace velmora {
+
+void ZPStartConfig::declareSearch() {
+  bean<ZPResumeSearchModel>("zpResumeSearchModel")
+      .with(&ZPResumeSearchModel::userInfo, "userInfo")
+      .with(&ZPResumeSearchModel::zpUserInfo, "zpUserInfo")
+      .with(&ZPResumeSearchModel::filterDatas, "zpResumeFilterDatas")
+      .on(ZPEvent::CITY_CHANGE, &ZPResumeSearchModel::cityChangeHandler);
+  bean<ScreenController>("zpResumeSearchController")
+      .with(&ScreenController::model, "zpResumeSearchModel")
+      .on(ZPEvent::SHOW_RESUME_SEARCH_VIEW_EVENT, &ScreenController::open<ZPResumeSearchView>)
+      .on(ZPEvent::CITY_CHANGE)
+      .on(ZPResumeEvent::PACKAGE_BOUGHT);
+}
+
+}  // namespace velmora

@@ -1,0 +1,36 @@
+#pragma once
+
+#include "model/ZPUserInfo.h"
+#include "zp/cities/Cities.h"
+#include "zp/search/ResumeSearch.h"
+
+namespace velmora {
+
+// Searches the site's résumés, and keeps the recruiter's last search for the next time that he opens the screen.
+class ZPResumeSearchModel : public AbstractLogicModel {
+ public:
+  ZPResumeSearchModel();
+
+  std::shared_ptr<UserInfo> userInfo;
+  std::shared_ptr<ZPUserInfo> zpUserInfo;
+  std::shared_ptr<ZPResumeFilterDatas> filterDatas;
+
+  void cityChangeHandler(const DispLocal& city, ZPCityListFromViewType opener);
+
+ private:
+  void searchResume(const PageQuery<ZPSearchDataVo>& page, const Reply<Page<ZPResumeVo>>& reply);
+  void getOptions(SearchFilter filter, const Reply<ResumeOptions>& reply);
+  void getLocal(int cityId, const Reply<ResumeOptions>& reply);
+  void getHotPositions(const Reply<QStringList>& reply);
+
+  LastResumeSearch last_;
+  QStringList hotPositions;
+  QHash<int, ResumeOptions> localData;  // districts by their city
+  HireCalls hire_;
+  const Subscription merchantGone_ = UserSession::instance().onEnd([this] {
+    last_ = {};
+    hotPositions.clear();
+  });
+};
+
+}  // namespace velmora

@@ -1,0 +1,33 @@
+#pragma once
+
+#include "events/ViewEvents.h"
+#include "screens/PictureButton.h"
+#include "screens/RecordRow.h"
+#include "zp/resumes/Resumes.h"
+
+namespace velmora {
+
+// A résumé that was found, on a card. Its button calls the job seeker or, without his number, downloads it.
+class ZPResumeSearchResultItemRenderer : public RecordRow<ZPResumeVo> {
+ public:
+  // They bubble.
+  static constexpr char TEL_CLICK[] = "item_tel_click_event", DOWNLOAD_CLICK[] = "item_download_click_event";
+  using ButtonEvent = DataEvent<ZPResumePtr>;
+
+  ZPResumeSearchResultItemRenderer();
+  static QString idOf(const ZPResumeVo& resume) { return QString::number(resume.resumeID); }
+
+ private:
+  void show(const ZPResumeVo& resume) override;
+  void drawBackground(double width, double height) override;
+  void place(Element& line, double top);
+  void addButton();
+  void onTouch(TouchEvent& touch);
+
+  std::shared_ptr<Label> name_, district_, info_, currentJob_;
+  std::shared_ptr<BitmapImage> invited_;
+  std::shared_ptr<PictureButton> button_;
+  bool pressed_ = false;
+};
+
+}  // namespace velmora

@@ -1,0 +1,19 @@
+#pragma once
+
+#include "screens/Asking.h"
+
+namespace velmora {
+
+// What stands below the search field until there has been a search: the hot positions, three to a row.
+class ZPResumeSearchStartView : public Panel {
+ public:
+  explicit ZPResumeSearchStartView(std::function<void(const QString& position)> search);
+
+ private:
+  void showPositions(const QStringList& positions);
+  void addPosition(HGroup& row, const QString& position);
+
+  const std::function<void(const QString&)> search_;
+};
+
+}  // namespace velmora

@@ -1,0 +1,158 @@
+#include "zp/search/ZPResumeSearchView.h"
+
+#include "events/ReportLogData.h"
+#include "ui/component/ViewNavigator.h"
+#include "ui/styles/ButtonStyles.h"
+#include "ui/widgets/NewSearchTextInput.h"
+#include "zp/ZPReportLogData.h"
+#include "zp/cities/Cities.h"
+#include "zp/packages/Packages.h"
+
+namespace velmora {
+namespace {
+
+constexpr double SEARCH_BAR_HEIGHT = 104, SEARCH_MARGIN = 16, SEARCH_FIELD_HEIGHT = 72;
+constexpr double CITY_WIDTH = 156, SEARCH_BUTTON_WIDTH = 120, QUOTA_HEIGHT = 64, QUOTA_MARGIN = 30;
+constexpr QRgb SEARCH_GROUND = 0xF5F2F0, SEARCH_BAR_GROUND = 0xEDE8E2;
+
+QString quotaText(const QString& caption, const QString& figure) {
+  return "<font color='#6b6b6b'>" + caption + "</font><font  color='#7bc7eb' >" + figure + "</font>";
+}
+
+void pickSearchCity() {
+  Framework::getInstance().broadcast(ZPEvent::SHOW_CITY_LIST_VIEW_EVENT, ZPCityListFromViewType::RESUME_SEARCH);
+}
+
+}  // namespace
+
+ZPResumeSearchView::ZPResumeSearchView() : Screen("搜索简历") {
+  body->setBackgroundColor(SEARCH_GROUND);
+  addPages();
+  addSearchBar();
+  addQuotaBar();
+  ask(ZPResumeEvent::RESUME_GET_LAST_SEARCH_EVENT, {}, Cover::LOADING,
+      [this](const LastResumeSearch& last) { restore(last); });
+  hear(ZPEvent::CITY_CHANGE, [this](const DispLocal& city, ZPCityListFromViewType opener) {
+    if (opener == ZPCityListFromViewType::RESUME_SEARCH) setCity(city);
+  });
+  hear(ZPResumeEvent::PACKAGE_BOUGHT, [this] { reGetResumeRemainHandler(); });
+  addEventListener(TOGGLE_CURRENT_VIEW, [this](EventObject&) {
+    reGetResumeRemainHandler();
+    resultView->redrawOpened();
+  });
+}
+
+void ZPResumeSearchView::leave() {
+  ViewNavigator::instance().popToFirstView(MotionType::SLIDE_TO_RIGHT);
+}
+
+void ZPResumeSearchView::addSearchBar() {
+  const auto bar = body->add<HGroup>();
+  bar->setBackgroundColor(SEARCH_BAR_GROUND);
+  bar->setPercentWidth(100);
+  bar->setHeight(SEARCH_BAR_HEIGHT);
+  bar->setPaddingLeft(SEARCH_MARGIN);
+  bar->setPaddingRight(SEARCH_MARGIN);
+  bar->setGap(SEARCH_MARGIN);
+  bar->setVerticalAlign(BoxLayout::MIDDLE);
+
+  cityLabel = bar->add<FilterButton>();
+  cityLabel->setBackgroundColor(SEARCH_BAR_GROUND);
+  cityLabel->setWidth(CITY_WIDTH);
+  cityLabel->addEventListener(TouchEvent::CLICK, [](EventObject&) { pickSearchCity(); });
+
+  searchInput = bar->add<NewSearchTextInput>();
+  searchInput->setPrompt("职位或关键词");
+  searchInput->setPercentWidth(100);
+  searchInput->addEventListener(TouchEvent::DOWN, [this](EventObject&) { resultView->closeFilters(); });
+  searchInput->addEventListener(CREATION_COMPLETE, [this](EventObject&) {
+    searchInput->textInput->addEventListener(TextField::ENTER, [this](EventObject&) { searchWhatIsTyped(); });
+  });
+
+  const auto searchButton = bar->add<Button>(styles::YellowButton_34, "搜索");
+  searchButton->setWidth(SEARCH_BUTTON_WIDTH);
+  searchButton->addEventListener(TouchEvent::CLICK, [this](EventObject&) { searchWhatIsTyped(); });
+  for (int at = 0; at < bar->numChildren(); ++at) bar->childAt(at)->setHeight(SEARCH_FIELD_HEIGHT);
+}
+
+void ZPResumeSearchView::addPages() {
+  startView = body->add<ZPResumeSearchStartView>([this](const QString& position) { search(position); });
+  resultView = body->add<ZPResumeSearchResultView>();
+  resultView->setVisible(false);
+  resultView->onCity = pickSearchCity;
+  resultView->onDownloaded = [this] { reGetResumeRemainHandler(); };
+  resultView->onOption = [this](ResumeOption ZPSearchDataVo::*field, const ResumeOption& option) {
+    searchVO.*field = option;
+    search(searchInput->text());
+  };
+  for (Panel* const page : std::initializer_list<Panel*>{startView.get(), resultView.get()}) {
+    page->setPercentWidth(100);
+    page->setTop(SEARCH_BAR_HEIGHT);
+    page->setBottom(QUOTA_HEIGHT);
+    page->setClipped(true);
+  }
+}
+
+// The search
+
+void ZPResumeSearchView::restore(const LastResumeSearch& last) {
+  searchVO = last.data;
+  cityLabel->setLabel(searchVO.cityData.displocal_name);
+  if (last.searched) search(searchVO.keyword);
+}
+
+void ZPResumeSearchView::setCity(const DispLocal& city) {
+  searchVO.moveTo(city);
+  cityLabel->setLabel(city.displocal_name);
+  if (!startView->visible()) resultView->search(searchVO);
+}
+
+void ZPResumeSearchView::search(const QString& keyword) {
+  searchVO.keyword = keyword;
+  searchInput->setText(keyword);
+  cityLabel->setVisible(false);
+  cityLabel->setIncludeInLayout(false);
+  startView->setVisible(false);
+  resultView->setVisible(true);
+  resultView->search(searchVO);
+}
+
+void ZPResumeSearchView::searchWhatIsTyped() {
+  search(searchInput->text());
+  ZPReport::withKindField(ReportLogData::ZP_SEARCH_BUTTON_CLICK);
+}
+
+// The points
+
+void ZPResumeSearchView::addQuotaBar() {
+  const auto bar = body->add<Group>();
+  bar->setBackgroundColor(0xFFFFFF);
+  bar->setPercentWidth(100);
+  bar->setHeight(QUOTA_HEIGHT);
+  bar->setBottom(0);
+  for (auto* const label : {&freeResume, &resumeCount}) {
+    *label = bar->add<Label>(styles::GrayLabel_26);
+    (*label)->hasHtmlText = true;
+    (*label)->setVerticalCenter(0);
+  }
+  freeResume->setLeft(QUOTA_MARGIN);
+  resumeCount->setRight(QUOTA_MARGIN);
+}
+
+// After a failure the figures that came last stay.
+void ZPResumeSearchView::reGetResumeRemainHandler() {
+  ask(ZPResumeEvent::GET_RESUME_REMAIN_EVENT, {}, Cover::NONE, [this](const ZPResumeRemainsVo& remains) {
+    showRemains(remains);
+  }).orElse([this](const Failure&) {
+    if (freeResume->htmlText().isEmpty()) freeResume->setHtmlText("简历点数获取失败");
+  });
+}
+
+void ZPResumeSearchView::showRemains(const ZPResumeRemainsVo& remains) {
+  freeResume->setHtmlText(quotaText("赠送简历点数：", QString::number(remains.freeresume)));
+  resumeCount->setHtmlText(remains.resumeremain > 0 ? quotaText("可用简历点数：", QString::number(remains.resumeremain))
+                                                    : quotaText("剩余推广金额：", remains.balanceremain.text()) +
+                                                          "<font color='#6b6b6b'>元</font>");
+}
+
+}  // namespace velmora

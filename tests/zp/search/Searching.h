@@ -1,0 +1,40 @@
+#pragma once
+
+#include "driver/Story.h"
+#include "localserver/pay/Till.h"
+#include "localserver/web/WebServices.h"
+#include "localserver/zp/ResumeSales.h"
+#include "mvc/Framework.h"
+#include "test_support/StandInWebEngine.h"
+#include "utils/ReportLog.h"
+#include "zp/search/ZPResumeSearchResultItemRenderer.h"
+
+namespace velmora {
+
+// The recruiter, who looks for job seekers.
+class Searching : public Story {
+ protected:
+  void SetUp() override { logIn(demo::RECRUITER); }
+
+  void openSearch() {
+    if (!shows("简历搜索")) tap("管理");
+    tap("简历搜索");
+    arriveAt("ZPResumeSearchView");
+  }
+  // None of them has applied.
+  void findCashiers() {
+    openSearch();
+    tap("收银员");
+  }
+  static Target hit(int index) { return a<ZPResumeSearchResultItemRenderer>().nth(index); }
+  void arriveAt(const QString& name, Line line = Line::current()) {
+    waitUntil([&] { return screen() == name; }, PATIENCE, line);
+  }
+  bool reported(const QString& key) {
+    wait(ReportLog::AUTO_UPLOAD_TIMER_SECONDS + 1);
+    return !server.get<localserver::WebServices>().reports.filter(key).isEmpty();
+  }
+  localserver::Person& recruiter() { return *server.get<localserver::People>().find(demo::RECRUITER.uid); }
+};
+
+}  // namespace velmora

@@ -1,0 +1,76 @@
+#include "Searching.h"
+#include "zp/detail/ResumeDetail.h"
+
+namespace velmora {
+namespace {
+
+class ResumeDetails : public Searching {
+ protected:
+  // The newest application, as a list hands it over.
+  ZPResumePtr application() {
+    auto& resumes = server.get<localserver::Resumes>();
+    return parseResume(Json(resumes.row(resumes.filedBy(recruiter()).first())));
+  }
+  void open(const ZPResumePtr& resume) {
+    Framework::getInstance().broadcast(ZPResumeEvent::SHOW_RESUME_INFO_EVENT, resume);
+    arriveAt("ZPResumeInfoView");
+  }
+};
+
+TEST_F(ResumeDetails, ADeadPageCanBeTriedAgainThoughTheNumberHasCome) {
+  const ZPResumePtr resume = application();
+  const QString number = std::exchange(resume->Phone, {});
+  WebPage::makeEngine = [] {
+    struct Silent : StandInWebEngine {
+      void load(const QUrl&) override {}
+    };
+    return std::make_unique<Silent>();
+  };
+  open(resume);
+  wait(1);
+  EXPECT_EQ(resume->Phone, number);
+  EXPECT_FALSE(shows(number) || shows("删除"));
+  see("页面加载失败", 31);
+  StandInWebEngine::install();
+  tap("重试");
+  tap(number);
+  tap("发短信");
+  ASSERT_FALSE(opened.isEmpty());
+  EXPECT_EQ(opened.first(), QUrl("tel:" + number));
+  EXPECT_TRUE(reported("zp_show_resume_info_no_phone"));
+}
+
+TEST_F(ResumeDetails, OneThatIsFoundCanBeInvitedAndThenWrittenTo) {
+  findCashiers();
+  tap(hit(0));
+  EXPECT_FALSE(shows("删除"));
+  server["hire.pushresume"].next().refuse(-2, "");
+  tap("邀请投递");
+  EXPECT_EQ(alert(), "邀请失败，请稍后重试");
+  tap("确定");
+  server["hire.pushresume"].next().say(R"({"resultcode":0,"result":{"code":2,"title":"t","content":"请先发布职位"}})");
+  tap("邀请投递");
+  EXPECT_EQ(popUp(), QStringList({"请先发布职位", "取消", "发布"}));
+  tap("取消");
+  tap("邀请投递");
+  see("邀请成功 ! ");
+  tap("确定");
+  see("在线沟通");
+  EXPECT_FALSE(shows("邀请投递"));
+  back();
+  see(icon("invitastion.png"));
+}
+
+TEST_F(ResumeDetails, ARecruiterWithoutAJobIsLedBackToPublishOne) {
+  findCashiers();
+  tap(hit(0));
+  recruiter().posts.clear();
+  tap("查看联系方式");
+  see("发布职位后才能下载简历");
+  tap("确定");
+  waitUntil([this] { return screen() != "FoundResumeView" && screen() != "ZPResumeSearchView"; });
+  EXPECT_TRUE(reported("zp_have_no_job_button_click_"));
+}
+
+}  // namespace
+}  // namespace velmora

@@ -1,0 +1,126 @@
+#include "Searching.h"
+
+namespace velmora {
+namespace {
+
+constexpr char SEARCH_ORDER[] = "zp_buy_resume_package_id_tembrok_0618";
+constexpr char DETAIL_ORDER[] = "ZP_BUY_RESUME_PACKAGE_id_zpresumeinfoview_tembrok_0618";
+constexpr char BOUGHT[] = "购买简历包成功，点击查看联系方式，立即获得这份简历吧！";
+
+class ResumePackages : public Searching {
+ protected:
+  void SetUp() override {
+    Searching::SetUp();
+    server.get<localserver::ResumeSales>().pointsOf(recruiter()) = {0, 0};
+    findCashiers();
+  }
+  void setBalance(double yuan) {
+    server.get<localserver::Posts>().balance(recruiter(), proto::vip::ACCOUNT_CASH) = yuan;
+    server.get<localserver::Posts>().balance(recruiter(), proto::vip::ACCOUNT_GIFT) = 0;
+  }
+  void orderInTheSearch() {
+    tap(icon("download_normal.png").nth(0));
+    tap("立即购买");
+  }
+  void pay(const char* orderId, double yuan, bool paid = true) {
+    server.get<localserver::Till>().settle(recruiter(), orderId, yuan, paid);
+    wait(2);
+  }
+  QStringList bought() { return server["hire.buyresumepackage"].values("initnum"); }
+};
+
+TEST_F(ResumePackages, TheSecondOneIsPaidForAndBringsTheNumber) {
+  setBalance(483.3);
+  tap(hit(0));
+  tap("查看联系方式");
+  see("500元/38份简历");
+  see("(13.2元/份)");
+  see("(15元/份)");
+  tap(icon("radioNormal.png").nth(0));
+  see("您的推广余额剩余483.3元,只需再支付16.7元");
+  tap("立即购买");
+  arriveAt("RechargeView");
+  EXPECT_TRUE(StandInWebEngine::newest->loaded.last().endsWith(
+      QString("orderMoney=16.7&orderId=%1&merId=1104").arg(DETAIL_ORDER)));
+  pay(DETAIL_ORDER, 16.7);
+  EXPECT_EQ(bought(), QStringList{"1038"});
+  EXPECT_EQ(alert(), BOUGHT);
+  tap("确定");
+
+  tap("查看联系方式");
+  tap("下载简历");
+  tap("确定");
+  const localserver::Resume& resume =
+      *server.get<localserver::Resumes>().find(server["hire.downloadresume"].values("rid").last().toLongLong());
+  see(resume.phone);
+  EXPECT_EQ(server["hire.downloadresume"].values("downType"), QStringList{"2"});
+  back();
+  see("可用简历点数：37");
+  see(icon("call_normal.png"));
+}
+
+TEST_F(ResumePackages, AResultBuysThePackageOfItsOwnOrder) {
+  orderInTheSearch();
+  arriveAt("RechargeView");
+  back();
+  tap(hit(1));
+  tap("查看联系方式");
+  tap(icon("radioNormal.png").nth(1));
+  tap("立即购买");
+  arriveAt("RechargeView");
+  pay(SEARCH_ORDER, 73.5);
+  EXPECT_EQ(bought(), QStringList{"1020"});
+  tap("确定");
+
+  // The other is bought though its screen has gone; and a second payment buys nothing.
+  while (screen() != "ZPResumeSearchView") ASSERT_TRUE(back());
+  pay(DETAIL_ORDER, 1000);
+  pay(SEARCH_ORDER, 300);
+  EXPECT_EQ(bought(), QStringList({"1020", "1100"}));
+  EXPECT_EQ(alert(), BOUGHT);
+}
+
+TEST_F(ResumePackages, OneThatIsPaidForAndNotBoughtIsOfferedOnceMore) {
+  orderInTheSearch();
+  pay(SEARCH_ORDER, 73.5, false);
+  EXPECT_EQ(alert(), "抱歉，支付失败，请稍后再试");
+  EXPECT_EQ(bought(), QStringList());
+  tap("确定");
+
+  orderInTheSearch();
+  server["hire.buyresumepackage"].silent();
+  pay(SEARCH_ORDER, 73.5);
+  see("再次购买", 20);
+  tap("再次购买");
+  see("网络不稳定，请在电脑上再次尝试购买简历包。", 20);
+  EXPECT_EQ(bought(), QStringList({"1020", "1020"}));
+  tap("确定");
+
+  // The money is in the balance now.
+  server["hire.buyresumepackage"].mend();
+  orderInTheSearch();
+  EXPECT_EQ(alert(), BOUGHT);
+  EXPECT_EQ(screen(), "ZPResumeSearchView");
+}
+
+TEST_F(ResumePackages, TheNextMerchantBuysNothingOfTheLastOnes) {
+  orderInTheSearch();
+  arriveAt("RechargeView");
+  logIn(demo::RECRUITER);
+  pay(SEARCH_ORDER, 73.5);
+  EXPECT_EQ(bought(), QStringList());
+}
+
+TEST_F(ResumePackages, OnlyThoseThatCanBeReadAreOffered) {
+  server["hire.downloadconfirm1"].next().say(
+      R"({"resultcode":-99,"result":{"paylist":[{"money":9,"num":0,"initnum":1},{"money":50,"num":"3","initnum":"7"}]}})");
+  tap(icon("download_normal.png").nth(0));
+  EXPECT_EQ(popUp().mid(1), QStringList({"50元/3份简历      ", "(16.7元/份)", "取消", "立即购买"}));
+  tap("取消");
+  server["hire.downloadconfirm1"].next().say(R"({"resultcode":-99,"result":{"paylist":[]}})");
+  tap(icon("download_normal.png").nth(0));
+  EXPECT_EQ(alert(), "服务器处理失败");
+}
+
+}  // namespace
+}  // namespace velmora

@@ -1,0 +1,131 @@
+#include "Searching.h"
+
+namespace velmora {
+namespace {
+
+class ResumeSearches : public Searching {
+ protected:
+  // "p" and the conditions of the last search.
+  QString lastSearch() {
+    const auto values = server["hire.searchlist"].with("p", "1").last().values;
+    QStringList pairs;
+    for (const char* key : {"age", "exper", "localid", "keyword"})
+      if (values.contains(key)) pairs += key + ('=' + values.value(key));
+    return pairs.join(' ');
+  }
+  void choose(const char* filter, const Target& option) {
+    tap(filter);
+    tap(option);
+  }
+};
+
+TEST_F(ResumeSearches, FiltersAddUpAndComeBackWithTheScreen) {
+  openSearch();
+  see("赠送简历点数：2");
+  see("剩余推广金额：226.5元");
+  tap("服务员");
+  EXPECT_EQ(lastSearch(), "localid=1 keyword=服务员");
+  EXPECT_TRUE(reported("zp_hot_position"));
+  choose("区域", Target("海淀").nth(0));
+  type("服务员", "店&长");
+  choose("年龄", "21-30岁");
+  choose("经验", "无经验");
+  EXPECT_EQ(lastSearch(), "age=2 exper=1 localid=1143 keyword=店&长");
+  see("没有找到合适的简历");
+  choose("无经验", "不限");
+
+  back();
+  openSearch();
+  for (const char* text : {"店&长", "海淀", "21-30岁", "经验"}) see(text);
+  EXPECT_EQ(lastSearch(), "age=2 localid=1143 keyword=店&长");
+  EXPECT_EQ(server["hire.hotpositionlist"].count(), 1);
+
+  choose("北京", "上海");
+  see("区域");
+  EXPECT_EQ(lastSearch(), "age=2 localid=2 keyword=店&长");
+
+  logIn(demo::RECRUITER);
+  openSearch();
+  see("热门职位");
+  see("北京");
+}
+
+TEST_F(ResumeSearches, AReturnFromAResumeKeepsTheDistrictOfANewCity) {
+  openSearch();
+  tap("北京");
+  tap("上海");
+  EXPECT_EQ(server["hire.searchlist"].count(), 0);
+  tap("收银员");
+  choose("区域", Target("徐汇").nth(0));
+  const int searches = server["hire.searchlist"].count();
+  tap(hit(0));
+  see("邀请投递");
+  back();
+  wait(1);
+  EXPECT_EQ(server["hire.searchlist"].count(), searches);
+  EXPECT_EQ(lastSearch(), "localid=1402 keyword=收银员");
+}
+
+TEST_F(ResumeSearches, AFailedPageIsAskedForAgainAndALateOneIsDropped) {
+  openSearch();
+  choose("搜索", "年龄");
+  server["hire.searchlist"].with("p", "2").next().refuse(-2, "系统繁忙");
+  tap("31-40岁");
+  scrollToEnd();
+  waitUntil([this] { return scrollToEnd(), server["hire.searchlist"].with("p", "3").count() > 0; }, 60);
+  EXPECT_THAT(server["hire.searchlist"].with("age", "3").values("p").mid(0, 4),
+              testing::ElementsAre("1", "2", "2", "3"));
+
+  server["hire.searchlist"].next().hold();
+  choose("31-40岁", "16-20岁");
+  type("职位或关键词", "没有这样的人");
+  tap("搜索");
+  server["hire.searchlist"].release();
+  see("没有找到合适的简历");
+}
+
+TEST_F(ResumeSearches, WhatIsRefusedIsNeitherShownAsNothingNorKept) {
+  for (const char* command : {"hire.getremains", "hire.hotpositionlist", "hire.targetarea", "hire.searchlist"})
+    server[command].next().refuse(-1, "系统繁忙");
+  openSearch();
+  see("简历点数获取失败");
+  EXPECT_FALSE(shows("剩余推广金额"));
+  tap("重试");
+  tap("收银员");
+  see("系统繁忙");
+  tap("重试");
+  tap("区域");
+  EXPECT_EQ(hint(), "系统繁忙");
+  tap("区域");
+  see("不限");
+  tap("区域");
+  EXPECT_FALSE(shows("不限"));
+}
+
+TEST_F(ResumeSearches, ADownloadTurnsTheRowsButtonIntoACall) {
+  findCashiers();
+  const Target download = icon("download_normal.png").nth(0);
+  server["hire.downloadresume"].next().garble();
+  tap(download);
+  tap("下载简历");
+  EXPECT_EQ(hint(), "服务器处理失败");
+  tap(download);
+  EXPECT_EQ(popUp(), QStringList({"您已获得该简历的联系方式，无需重复下载", "确定"}));
+  tap("确定");
+
+  tap(download);
+  tap("下载简历");
+  const QString number =
+      server.get<localserver::Resumes>().find(server["hire.downloadresume"].values("rid").last().toLongLong())->phone;
+  EXPECT_THAT(alert().toStdString(), testing::HasSubstr("求职者电话:" + number.toStdString()));
+  tap("拨打电话");
+  EXPECT_EQ(opened, QList{QUrl("tel:" + number)});
+  see("赠送简历点数：0");
+  tap(icon("call_normal.png").nth(0));
+  EXPECT_EQ(opened.size(), 2);
+  EXPECT_EQ(screen(), "ZPResumeSearchView");
+  EXPECT_TRUE(reported("zp_resume_download_click_0_"));
+}
+
+}  // namespace
+}  // namespace velmora
