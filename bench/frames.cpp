@@ -40,7 +40,9 @@
 #include "settings/invite/InviteFriendEvent.h"
 #include "shell/session/LoginManager.h"
 #include "sql/proxy/MarkProxy.h"
+#include "sql/proxy/ZPMessagesProxy.h"
 #include "zp/ZPEvents.h"
+#include "zp/stream/ZPMessageView.h"
 
 namespace velmora {
 namespace {
@@ -248,6 +250,24 @@ void showCustomers() {
   showCustomerPage<CRMCustomerListView>();
 }
 
+// The recruiter's message tab, on a screen of its own, with stored cards.
+void showRecruitersStream() {
+  for (int i = 0; i < 40; ++i) {
+    ZPResumeVo card;
+    card.resumeID = card.sortDate = Clock::instance().now() - i;
+    card.type = 1 + i % 4;
+    card.name = madeUpContact(i).name;
+    card.district = "浦东";
+    card.applyJob = "服务员";
+    ZPMessagesProxy::getInstance().insertData(card);
+  }
+  const auto screen = std::make_shared<Screen>();
+  const auto stream = screen->add<ZPMessageView>();
+  stream->setPercentWidth(100);
+  stream->setPercentHeight(100);
+  ViewNavigator::instance().pushView(screen);
+}
+
 // How often the disk is flushed when its rows are first drawn: inside frames, and in all.
 void firstMessageTab(benchmark::State& state) {
   App& app = App::instance();
@@ -392,6 +412,7 @@ BENCHMARK_CAPTURE(scrolling, coupons, showCoupons)->Iterations(300)->Unit(benchm
 BENCHMARK_CAPTURE(scrolling, visitors, showVisitors)->Iterations(300)->Unit(benchmark::kMicrosecond);
 BENCHMARK_CAPTURE(scrolling, resumeInbox, showResumeInbox)->Iterations(300)->Unit(benchmark::kMicrosecond);
 BENCHMARK_CAPTURE(scrolling, customers, showCustomers)->Iterations(300)->Unit(benchmark::kMicrosecond);
+BENCHMARK_CAPTURE(scrolling, recruitersStream, showRecruitersStream)->Iterations(300)->Unit(benchmark::kMicrosecond);
 BENCHMARK(addressBook)->Iterations(1)->Unit(benchmark::kMillisecond);
 
 }  // namespace

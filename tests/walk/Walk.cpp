@@ -5,6 +5,7 @@
 #include "localserver/chat/PayResults.h"
 #include "localserver/chat/SiteNotices.h"
 #include "localserver/leads/Leads.h"
+#include "localserver/zp/MessageStream.h"
 #include "model/UserInfo.h"
 #include "mvc/Framework.h"
 #include "runtime/BusyIndicator.h"
@@ -276,6 +277,7 @@ void Walk::hearFromCustomer() {
   if (below(3) == 0) app_.server.get<Leads>().welcome(merchant);
   app_.server.get<ChatServer>().customers.say(customer, merchant, anyOf(lines));
   if (below(4) == 0) app_.server.get<OrdersService>().releaseNext();
+  if (below(2) == 0) app_.server.get<MessageStream>().bringNext(merchant);
   if (below(8) == 0) app_.server.get<SiteNotices>().send(merchant);
   app_.server.get<ChatServer>().friends.answer(customer, merchant, quint32(below(3)), 1, {});  // if he was asked
   if (below(8) == 0) app_.server.get<PayResults>().report(merchant, "1", 50, below(2) == 0);

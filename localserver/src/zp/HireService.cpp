@@ -50,13 +50,13 @@ HireService::HireService(World& world) : calls_(world.calls) {
   world.get<IMServer>().carries("hire", "http_request", commandCall, commandRefusal);
   hire.on<CHireGetResumeFreeCountReq, CHireGetResumeFreeCountResp>("getresumefreecount",
                                                                    [](auto&, auto&, auto&) { return PB_RESP_SUCCESS; });
-  // The offer is for recruiters, who have come on its first two days.
-  hire.on<CHireGetResumeFreeReq, CHireGetResumeFreeResp>("getresumefree", [](Person& merchant, auto&, auto& reply) {
+  // The offer is for recruiters, who have come on its first two days. Each is told of it once.
+  hire.on<CHireGetResumeFreeReq, CHireGetResumeFreeResp>("getresumefree", [this](Person& merchant, auto&, auto& reply) {
     if (merchant.recruiter.isEmpty()) return PB_RESP_SUCCESS;
     for (const quint32 mark : {1, 1, 0, 0, 0}) reply.add_logindays(mark);
     for (const quint32 yuan : {5, 7, 10, 13, 15}) reply.add_moneyarr(yuan);
     reply.set_currentday(3);
-    reply.set_valid(1);
+    reply.set_valid(rewarded_.insert(merchant.uid).second);
     return PB_RESP_SUCCESS;
   });
 

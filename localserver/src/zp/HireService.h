@@ -1,5 +1,7 @@
 #pragma once
 
+#include <set>
+
 #include "localserver/World.h"
 #include "localserver/people/People.h"
 
@@ -27,6 +29,7 @@ class HireService {
  private:
   Calls& calls_;
   std::map<QString, Command> commands_;
+  std::set<quint64> rewarded_;
 };
 
 }  // namespace localserver

@@ -4,45 +4,15 @@
 #include "model/Friend.h"
 #include "ui/styles/LabelStyles.h"
 #include "utils/TimeShift.h"
+#include "zp/resumes/SeekerCallButton.h"
 #include "zp/stream/Stream.h"
 
 namespace velmora {
 namespace {
 
-constexpr double CALL_WIDTH = 120, CALL_DIVIDER_HEIGHT = 80, NOTE_GAP = 16, SEEKER_LINE_GAP = 4;
+constexpr double NOTE_GAP = 16, SEEKER_LINE_GAP = 4;
 // What each kind of note leaves to the name.
 constexpr double RESUME_NAME_WIDTH = 270, VIEWER_NAME_WIDTH = 190, TALKER_NAME_WIDTH = 350;
-constexpr QRgb CALL_DIVIDER_COLOR = 0xE5E1DE;
-
-class SeekerCallButton : public ButtonBase {
- public:
-  SeekerCallButton() {
-    mouseChildren = false;
-    setWidth(CALL_WIDTH);
-    setPercentHeight(100);
-  }
-  void setState(const QString& state) override {
-    ButtonBase::setState(state);
-    sign_->setSource(state == BUTTON_DOWN ? PRESSED : AT_REST);
-  }
-
- private:
-  static constexpr char AT_REST[] = "resource3_0/zp/call_normal.png", PRESSED[] = "resource3_0/zp/call_selected.png";
-
-  void layoutContents(double width, double height) override {
-    const double signWidth = getElementPreferredWidth(*sign_), signHeight = getElementPreferredHeight(*sign_);
-    setElementSize(*sign_, signWidth, signHeight);
-    setElementPosition(*sign_, (width - signWidth) / 2, (height - signHeight) / 2);
-  }
-  bool paintsAt(const QPointF&) const override { return true; }
-  void drawBackground(double, double height) override {
-    graphics().clear();
-    graphics().beginFill(CALL_DIVIDER_COLOR);
-    graphics().drawRect(0, (height - CALL_DIVIDER_HEIGHT) / 2, 1, CALL_DIVIDER_HEIGHT);
-  }
-
-  const std::shared_ptr<RichBitmapImage> sign_ = add<RichBitmapImage>(AT_REST);
-};
 
 QString personalLine(const ZPResumeVo& resume) {
   QStringList facts{resume.district, resume.sex, QString::number(resume.age) + "岁", resume.educational};
@@ -96,7 +66,7 @@ void JobSeekerLines::show(const Shown& shown) {
   }
   phone_ = shown.phone.value_or(QString());
   call_->setVisible(shown.phone.has_value());
-  texts_->setRight(shown.phone ? CALL_WIDTH + NOTE_GAP : PlainRow::MARGIN);
+  texts_->setRight(shown.phone ? SeekerCallButton::WIDTH + NOTE_GAP : PlainRow::MARGIN);
 }
 
 ZPResumeItemRenderer::ZPResumeItemRenderer() : JobSeekerRow(RESUME_NAME_WIDTH) {}

@@ -15,7 +15,7 @@ struct ZPChatVO {
   QString job;  // that he is interested in; empty keeps what the contact has
 
   // The job as it is kept in a contact's business data, and read from there.
-  QString resumeData() const { return job.isEmpty() ? QString() : "zhaopin{;}" + job; }
+  QString resumeData() const { return "zhaopin{;}" + job; }
   static std::optional<QString> jobOf(const QString& businessData) {
     const QStringList pieces = businessData.split("{;}");
     return pieces.size() == 2 && pieces[0] == "zhaopin" ? std::optional(pieces[1]) : std::nullopt;

@@ -1,11 +1,53 @@
+#include "events/ChatListEvent.h"
+#include "events/IMEvent.h"
+#include "ui/core/ViewClass.h"
 #include "zp/ZPStartConfig.h"
-#include "zp/stream/ZPNewsManager.h"
+#include "zp/stream/JobSeekerChats.h"
+#include "zp/stream/ZPMessageView.h"
+#include "zp/stream/ZPMessageViewController.h"
+#include "zp/stream/ZPMessageViewModel.h"
+#include "zp/stream/ZPMipushReceiveModel.h"
+#include "zp/stream/ZPPhoneListenerModel.h"
 
 namespace velmora {
 
 void ZPStartConfig::declareStream() {
+  ViewClass::registerName("ZPMessageView", ViewClass::of<ZPMessageView>());
   bean<ZPNewsManager>("zpNewsManager").with(&ZPNewsManager::zpUserInfo, "zpUserInfo");
   bean<ZPGetFreeResumeManager>("zpGetFreeResumeManager").with(&ZPGetFreeResumeManager::zpUserInfo, "zpUserInfo");
+  bean<ZPMessageViewModel>("zpMessageViewModel")
+      .with(&ZPMessageViewModel::userInfo, "userInfo")
+      .with(&ZPMessageViewModel::zpUserInfo, "zpUserInfo")
+      .with(&ZPMessageViewModel::zpNewsManager, "zpNewsManager")
+      .with(&ZPMessageViewModel::zpGetFreeResumeManager, "zpGetFreeResumeManager")
+      .with(&ZPMessageViewModel::notificationManager, "notificationExtentionManager")
+      .on(ChatListEvent::RECEIVE_ZP_SYSTEM_MESSAGE, &ZPMessageViewModel::receiveZPMessage)
+      .on(ChatListEvent::RECEIVE_ZP_TEL_MESSAGE, &ZPMessageViewModel::receiveZPNewMessage)
+      .on(ZPStreamEvent::STORE_READ_CARD, &ZPMessageViewModel::storeRead)
+      .on(ZPStreamEvent::DELETE_CARD, &ZPMessageViewModel::deleteCard)
+      .on(IMEvent::SHOW_ZP_DESK_TAB, &ZPMessageViewModel::noticesSeen)
+      .on(IMEvent::SHOW_COMMOM_TYPE, &ZPMessageViewModel::getSkipTypeHandler);
+  bean<ZPMessageViewController>(ZPMessageViewController::ID)
+      .with(&ZPMessageViewController::model, "zpMessageViewModel")
+      .with(&ZPMessageViewController::recentMessageListModel, "recentMessageListModel")
+      .on(IMEvent::SHOW_ZP_DESK_TAB)
+      .on(IMEvent::MAININTERFACE_ACTIVE)
+      .on(IMEvent::USER_STATUS_CHANGE)
+      .on(ZPMessageEvent::CARDS_CHANGED)
+      .on(ZPMessageEvent::MESSAGE_REFRESH_TALENTSELECTION);
+  bean<JobSeekerChats>("jobSeekerChats")
+      .with(&JobSeekerChats::friendTempInfo, "friendTempInfoManager")
+      .with(&JobSeekerChats::userInfoManager, "userInfoManager")
+      .on(ZPStreamEvent::CHAT_WITH_JOB_SEEKER, &JobSeekerChats::setChatViewData);
+  bean<ZPPhoneListenerModel>("zpPhoneListenerModel")
+      .with(&ZPPhoneListenerModel::userInfo, "userInfo")
+      .with(&ZPPhoneListenerModel::zpUserInfo, "zpUserInfo")
+      .with(&ZPPhoneListenerModel::zpUserInfoManager, "zpUserInfoManager")
+      .on(ZPEvent::INIT_PHONE_LISTENER, &ZPPhoneListenerModel::start);
+  bean<ZPMipushReceiveModel>("zpMipushReceiveModel")
+      .with(&ZPMipushReceiveModel::userInfo, "userInfo")
+      .with(&ZPMipushReceiveModel::zpUserInfo, "zpUserInfo")
+      .on(IMEvent::MIPUSH_CLICK, &ZPMipushReceiveModel::mipushReceiveHandle);
 }
 
 }  // namespace velmora

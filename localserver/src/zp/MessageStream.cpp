@@ -1,0 +1,137 @@
+#include "localserver/zp/MessageStream.h"
+
+#include <QtCore/QJsonArray>
+
+#include "localserver/zp/HireService.h"
+
+namespace localserver {
+namespace {
+
+enum StreamCardType { GIVEN_CARD = 3, LOOK_WITH_RESUME = 4, LOOK_WITHOUT_RESUME = 5 };
+constexpr int MOST_STREAM_CARDS = 40, FIRST_CARD_AFTER_S = 20, NEXT_CARD_EVERY_S = 90;
+constexpr qint64 FIRST_LOOK_ID = 7'450'000'001;
+
+// The elements of a notice, and the keys of the card that fill them.
+constexpr std::pair<const char*, const char*> NOTICE_FIELDS[] = {{"resumeID", "resumeid"},
+                                                                 {"url", "url"},
+                                                                 {"userName", "name"},
+                                                                 {"sex", "sex"},
+                                                                 {"age", "age"},
+                                                                 {"phone", "phone"},
+                                                                 {"experience", "experience"},
+                                                                 {"currentposition", "currentposition"},
+                                                                 {"applyposition", "applyposition"},
+                                                                 {"senddate", "senddate"},
+                                                                 {"updatedate", "updatedate"},
+                                                                 {"educational", "educational"},
+                                                                 {"type", "type"},
+                                                                 {"business", "business"},
+                                                                 {"sortId", "sortid"},
+                                                                 {"uid", "ruserid"}};
+
+}  // namespace
+
+MessageStream::MessageStream(World& world)
+    : people_(world.get<People>()), chat_(world.get<ChatServer>()), resumes_(world.get<Resumes>()) {
+  HireService& hire = world.get<HireService>();
+  hire.onCommand("messageresumelist", [this](Person& recruiter, const HireService::Values& values) {
+    return cardsSince(recruiter, values.value("sortid").toLongLong());
+  });
+  hire.onCommand("getresumebyphone", [this](Person& recruiter, const HireService::Values& values) {
+    return callerCard(recruiter, values.value("phone"));
+  });
+  life_.callOnTimeout([this] { live(); });
+  if (world.options.lively) life_.start(std::chrono::seconds(1));
+}
+
+void MessageStream::live() {
+  for (const Person* const person : people_.all())
+    if (!person->recruiter.isEmpty() && chat_.friends.isOnline(person->uid) &&
+        ++stays_[person->uid] % NEXT_CARD_EVERY_S == FIRST_CARD_AFTER_S)
+      bringNext(person->uid);
+}
+
+void MessageStream::bringNext(quint64 recruiter) {
+  const int turn = turns_[recruiter]++ % 3;
+  turn == 0 ? apply(recruiter) : lookAtPhone(recruiter, turn == 1);
+}
+
+const Person* MessageStream::recruiterOf(quint64 uid) {
+  const Person* const person = people_.find(uid);
+  return person && !person->recruiter.isEmpty() && !person->posts.isEmpty() ? person : nullptr;
+}
+
+QString MessageStream::apply(quint64 recruiter) {
+  const Person* const him = recruiterOf(recruiter);
+  const auto filed = him ? resumes_.apply(*him) : std::nullopt;
+  if (!filed) return {};
+  tell(recruiter, "003", card(*filed));
+  return filed->resume->name;
+}
+
+QString MessageStream::lookAtPhone(quint64 recruiter, bool withResume) {
+  const Person* const him = recruiterOf(recruiter);
+  if (!him) return {};
+  QList<QJsonObject>& looks = looks_[recruiter];
+  const Post& job = him->posts[looks.size() % him->posts.size()];
+  const auto seeker = std::ranges::find_if(resumes_.all(), [&](const Resume& one) {
+    const auto isHis = [&](const QJsonObject& look) { return look["ruserid"] == qint64(one.uid); };
+    return !one.closed && !resumes_.filed(*him, one.id) && std::ranges::none_of(looks, isHis);
+  });
+  if (seeker == resumes_.all().end()) return {};
+  QJsonObject look = resumes_.row(*seeker);
+  if (withResume)
+    look["phone"] = seeker->phone;
+  else
+    look = {{"name", seeker->name},
+            {"ruserid", look["ruserid"].toInteger()},
+            {"resumeid", qint64(job.id)},
+            {"infoid", qint64(job.id)}};
+  look["id"] = FIRST_LOOK_ID + looks.size();
+  look["type"] = withResume ? LOOK_WITH_RESUME : LOOK_WITHOUT_RESUME;
+  look["applyposition"] = job.text.section(' ', 1, 1);
+  look["sortid"] = QDateTime::currentMSecsSinceEpoch();
+  looks.append(look);
+  tell(recruiter, "004", look, "zpCheckPhone");
+  return seeker->name;
+}
+
+void MessageStream::tell(quint64 recruiter, const char* tid, const QJsonObject& card, const QString& dataType) {
+  QString elements = dataType.isEmpty() ? "" : "<dataType>" + dataType + "</dataType>";
+  for (const auto& [element, key] : NOTICE_FIELDS)
+    elements += QString("<%1>%2</%1>").arg(element, card[key].toVariant().toString().toHtmlEscaped());
+  chat_.messages.push(recruiter, velmora::proto::msg::PUSH_PERSONAL_MSG,
+                      QString(R"(<push tid="%1">%2</push>)").arg(tid, elements));
+}
+
+QJsonObject MessageStream::card(const FiledResume& filed) const {
+  QJsonObject row = resumes_.row(filed);
+  row["sortid"] = filed.time.toMSecsSinceEpoch();
+  if (filed.free) row["type"] = GIVEN_CARD;
+  return row;
+}
+
+QJsonArray MessageStream::cardsSince(const Person& recruiter, qint64 sortId) {
+  const auto timeOf = [](const QJsonObject& row) { return row["sortid"].toInteger(); };
+  QList<QJsonObject> all = looks_[recruiter.uid];
+  for (const FiledResume& filed : resumes_.filedBy(recruiter)) all.append(card(filed));
+  std::ranges::stable_sort(all, std::greater(), timeOf);
+  QJsonArray rows;
+  for (const QJsonObject& row : all.mid(0, MOST_STREAM_CARDS))
+    if (timeOf(row) > sortId) rows.append(row);
+  return rows;
+}
+
+QJsonValue MessageStream::callerCard(const Person& recruiter, const QString& phone) {
+  const Resume* const resume = resumes_.findByPhone(phone);
+  if (!resume) return QJsonValue::Undefined;
+  const FiledResume* const filed = resumes_.filed(recruiter, resume->id);
+  QJsonObject row = filed ? card(*filed) : resumes_.row(*resume);
+  row["phone"] = phone;
+  row["ruserId"] = row.take("ruserid");
+  return row;
+}
+
+const World::Member<MessageStream> messageStream;
+
+}  // namespace localserver

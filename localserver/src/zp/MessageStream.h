@@ -1,0 +1,36 @@
+#pragma once
+
+#include "localserver/chat/ChatServer.h"
+#include "localserver/zp/Resumes.h"
+
+namespace localserver {
+
+// The cards of a recruiter's message tab, and the notices that bring new ones. In a lively world job seekers apply and
+// look at his phone number while he stays.
+class MessageStream {
+ public:
+  explicit MessageStream(World& world);
+
+  // Each gives the name of who it was; nothing happens for a merchant who does not recruit.
+  QString apply(quint64 recruiter);
+  QString lookAtPhone(quint64 recruiter, bool withResume);
+  // The three take turns.
+  void bringNext(quint64 recruiter);
+
+ private:
+  void live();
+  const Person* recruiterOf(quint64 uid);
+  QJsonObject card(const FiledResume& filed) const;
+  QJsonArray cardsSince(const Person& recruiter, qint64 sortId);
+  QJsonValue callerCard(const Person& recruiter, const QString& phone);
+  void tell(quint64 recruiter, const char* tid, const QJsonObject& card, const QString& dataType = {});
+
+  People& people_;
+  ChatServer& chat_;
+  Resumes& resumes_;
+  std::map<quint64, QList<QJsonObject>> looks_;  // by recruiter
+  std::map<quint64, int> turns_, stays_;         // stays are seconds online
+  QTimer life_;
+};
+
+}  // namespace localserver

@@ -1,0 +1,68 @@
+#include "localserver/web/WebServices.h"
+#include "localserver/zp/HireService.h"
+#include "localserver/zp/Resumes.h"
+
+namespace localserver {
+namespace {
+
+// What the site offers a recruiter: free résumés, once; job seekers to invite; and a word of welcome.
+class RecruiterOffers {
+ public:
+  explicit RecruiterOffers(World& world) : world_(world), resumes_(world.get<Resumes>()) {
+    HireService& hire = world.get<HireService>();
+    hire.onCommand("loadstatistics", [this](Person& recruiter, const auto&) {
+      const auto isNew = [](const FiledResume& one) { return one.list == FiledResume::RECEIVED && !one.read; };
+      return QJsonObject{{"freeresume", given_.contains(recruiter.uid) ? 0 : FREE_RESUMES},
+                         {"applyresume", int(std::ranges::count_if(resumes_.filedBy(recruiter), isNew))}};
+    });
+    hire.onCommand("getresumefree", [this](Person& recruiter, const auto&) { return give(recruiter); });
+    hire.onCommand("getselectnumber", [this](Person&, const auto&) {
+      return QJsonObject{{"num", SUITABLE_SEEKERS}, {"pushed", 0}, {"sortid", started_}};
+    });
+
+    WebServices& web = world.get<WebServices>();
+    web.http.on(GIFT_PAGE, [this](const HttpRequest& request) { return giftPage(request.value("uid").toULongLong()); });
+    web.http.on("/zhaopin/getteammsg", web.loggedIn([this](const HttpRequest&) {
+      const QString words = "欢迎使用招聘版：新的应聘简历会第一时间出现在消息里。";
+      const qint64 time = started_ / 1000;
+      return json({{"datetime", time},
+                   {"type", 0},
+                   {"message", R"(<div class="databox"><p class="f30">)" + words + "</p></div>"},
+                   {"resultmsg", words},
+                   {"checkdate", time}});
+    }));
+  }
+
+ private:
+  static constexpr int FREE_RESUMES = 3, SUITABLE_SEEKERS = 12;
+  static constexpr char GIFT_PAGE[] = "/zhaopin/freeresume";
+
+  QJsonValue give(const Person& recruiter) {
+    if (given_.contains(recruiter.uid)) return QJsonValue::Undefined;
+    QList<const Resume*>& given = given_[recruiter.uid];
+    for (const Resume& resume : resumes_.all())
+      if (given.size() < FREE_RESUMES && !resume.closed && !resumes_.filed(recruiter, resume.id))
+        given.append(resumes_.download(recruiter, resume, true).resume);
+    return QJsonObject{{"url", world_.webAddress() + GIFT_PAGE + "?uid=" + QString::number(recruiter.uid)}};
+  }
+
+  HttpResponse giftPage(quint64 recruiter) const {
+    const QList<const Resume*> given = given_.value(recruiter);
+    QString page = QString(R"(<!doctype html><meta name="viewport" content="width=device-width">)"
+                           R"(<link rel="stylesheet" href="/help/help.css"><h1>已领取%1份免费简历</h1>)")
+                       .arg(given.size());
+    for (const Resume* const resume : given)
+      page += QString("<p><b>%1</b>　%2岁　%3</p>").arg(resume->name, QString::number(resume->age), resume->wantedJob);
+    return {.body = (page + "<p>它们已放入您下载的简历。</p>").toUtf8(), .type = "text/html; charset=utf-8"};
+  }
+
+  World& world_;
+  Resumes& resumes_;
+  QMap<quint64, QList<const Resume*>> given_;  // by recruiter
+  const qint64 started_ = QDateTime::currentMSecsSinceEpoch();
+};
+
+const World::Member<RecruiterOffers> recruiterOffers;
+
+}  // namespace
+}  // namespace localserver

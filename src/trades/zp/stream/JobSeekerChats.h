@@ -1,0 +1,22 @@
+#pragma once
+
+#include "contacts/FriendTempInfoManager.h"
+#include "zp/stream/Stream.h"
+
+namespace velmora {
+
+// Opens the chat with a job seeker, as soon as it is known who he is.
+class JobSeekerChats : public AbstractLogicModel {
+ public:
+  std::shared_ptr<FriendTempInfoManager> friendTempInfo;
+  std::shared_ptr<UserInfoManager> userInfoManager;
+
+  void setChatViewData(const ZPChatVO& chat);
+
+ private:
+  void open(const ZPChatVO& chat);
+
+  int asked_ = 0;  // how often so far: only the last one opens
+};
+
+}  // namespace velmora

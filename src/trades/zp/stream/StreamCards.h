@@ -1,0 +1,26 @@
+#pragma once
+
+#include <pugixml.hpp>
+
+#include "zp/resumes/Resumes.h"
+#include "zp/stream/StreamRequests.h"
+
+namespace velmora {
+
+// The résumé cards of the message stream, from the server's rows and notices through their table to its entries.
+namespace StreamCards {
+
+ZPResumePtr ofNotice(const pugi::xml_node& notice);
+// The card that an entry carries, or null.
+ZPResumePtr of(const RecentMessageListVo& entry);
+
+// Stores the rows of a fetch, with `alone` in place of all that were there. A page without rows changes nothing.
+Outcome<Nothing> take(const Json& page, bool alone);
+// The stored card of the same résumé and job seeker, or null.
+ZPResumePtr storedLike(const ZPResumeVo& card);
+// The newest first; and, where there are older ones, the entry that leads to all job seekers.
+StreamEntries entries();
+
+}  // namespace StreamCards
+
+}  // namespace velmora

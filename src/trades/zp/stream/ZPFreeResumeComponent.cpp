@@ -1,0 +1,146 @@
+#include "zp/stream/ZPFreeResumeComponent.h"
+
+#include "ui/component/Button.h"
+#include "zp/ZPReportLogData.h"
+
+namespace velmora {
+namespace {
+
+constexpr Style REWARD_DAY{.color = 0x40352D, .size = 30, .fontName = fonts::LIGHT};
+constexpr Style REWARD_FEE{.color = 0xFF5A00, .size = 44, .fontName = fonts::MEDIUM};
+constexpr Style REWARD_BADGE{.color = 0xFFFFFF, .size = 24, .fontName = fonts::MEDIUM};
+constexpr Style ZPFreeResumeLabelStyle{.color = 0xFFFFFF, .size = 32, .fontName = fonts::LIGHT};
+constexpr Style ZPFreeResumeMsgStyle{.color = 0x838385, .size = 25, .fontName = fonts::LIGHT};
+constexpr Style InvitastionBtnTextStyle{.color = 0xFFFFFF, .size = 34, .fontName = fonts::MEDIUM};
+constexpr Style InvitastionButtonStyle{.normalBackgroundColor = 0xFFAF24,
+                                       .downBackgroundColor = 0xD6931E,
+                                       .ellipseSize = 30,
+                                       .topLeftRound = true,
+                                       .topRightRound = true,
+                                       .bottomRightRound = true,
+                                       .bottomLeftRound = true,
+                                       .textStyle = &InvitastionBtnTextStyle};
+
+// Tops are from that of the card, the strip or the tile.
+constexpr QSizeF REWARD_CARD{515, 740}, REWARD_STRIP{515, 500}, REWARD_BUTTON{420, 72};
+constexpr QSizeF REWARD_TILE{160, 196}, REWARD_CAPSULE{104, 38};
+constexpr double REWARD_DAY_TOP = 20, REWARD_FEE_TOP = 60, REWARD_STRIP_TOP = 132, REWARD_BUTTON_TOP = 650;
+constexpr double REWARD_TILES_TOP = 12, REWARD_NOTES_TOP = 414, REWARD_NOTE_HEIGHT = 36;
+constexpr double REWARD_PICTURE_TOP = 44, REWARD_CAPSULE_TOP = 146, REWARD_CORNER = 30;
+constexpr double REWARD_SHADE_ALPHA = 0.5, PAST_DAY_ALPHA = 0.6;
+
+constexpr struct RewardDay {
+  const char *caption, *picture;
+  double column;  // in tiles from the middle
+  int row;
+} REWARD_DAYS[] = {
+    {"第一天", "resource3_0/zp/freeResume5.png", -1, 0},   {"第二天", "resource3_0/zp/freeResume7.png", 0, 0},
+    {"第三天", "resource3_0/zp/freeResume10.png", 1, 0},   {"第四天", "resource3_0/zp/freeResume13.png", -0.5, 1},
+    {"第五天", "resource3_0/zp/freeResume15.png", 0.5, 1},
+};
+
+class RewardPlate : public Group {
+ public:
+  RewardPlate(const QSizeF& size, QRgb color, double alpha, double corner) : corner_(corner) {
+    setWidth(size.width());
+    setHeight(size.height());
+    setBackgroundColor(color);
+    setBackgroundAlpha(alpha);
+  }
+
+ private:
+  void drawBackground(double width, double height) override {
+    graphics().clear();
+    graphics().beginFill(backgroundColor(), backgroundAlpha());
+    graphics().drawRoundRect(0, 0, width, height, corner_);
+  }
+
+  const double corner_;
+};
+
+template <class Part, class... Given>
+std::shared_ptr<Part> addCentred(Group& parent, double top, const Given&... given) {
+  const auto part = parent.add<Part>(given...);
+  part->setHorizontalCenter(0);
+  part->setTop(top);
+  return part;
+}
+
+// A day of the series.
+class ZPFreeResumeRenderer : public Group {
+ public:
+  enum State { TAKEN, MISSED, TODAY, TO_COME };
+
+  ZPFreeResumeRenderer(const RewardDay& day, State state) {
+    setWidth(REWARD_TILE.width());
+    setHeight(REWARD_TILE.height());
+    addCentred<Label>(*this, 0, ZPFreeResumeLabelStyle, day.caption);
+    const auto picture = addCentred<BitmapImage>(*this, REWARD_PICTURE_TOP, day.picture);
+    if (state == TO_COME) return;
+    if (state == TODAY) {
+      const auto marker = add<BitmapImage>("resource3_0/zp/freeResumeSelect.png");
+      marker->setRight(0);
+      marker->setBottom(0);
+      return;
+    }
+    picture->setAlpha(PAST_DAY_ALPHA);
+    state == TAKEN ? addRound("已领取", 0xFFFFFF, 0.5) : addRound("已错过", 0x000000, 0.4);
+  }
+
+ private:
+  void addRound(const QString& text, QRgb color, double alpha) {
+    const auto capsule =
+        addCentred<RewardPlate>(*this, REWARD_CAPSULE_TOP, REWARD_CAPSULE, color, alpha, REWARD_CAPSULE.height());
+    addCentred<Label>(*capsule, 0, REWARD_BADGE, text);
+  }
+};
+
+// The five days. Where today is none of them, all are still to come.
+class ZPFreeResumeGroup : public RewardPlate {
+ public:
+  explicit ZPFreeResumeGroup(const FreeResumeVo& reward) : RewardPlate(REWARD_STRIP, 0x1E1E22, 0.95, 0) {
+    for (int index = 0; const RewardDay& day : REWARD_DAYS) {
+      const auto tile = add<ZPFreeResumeRenderer>(day, stateOf(reward, ++index));
+      tile->setHorizontalCenter(day.column * REWARD_TILE.width());
+      tile->setTop(REWARD_TILES_TOP + day.row * REWARD_TILE.height());
+    }
+    addCentred<Label>(*this, REWARD_NOTES_TOP, ZPFreeResumeMsgStyle, "招聘费将在7天内到帐，请关注账户余额");
+    addCentred<Label>(*this, REWARD_NOTES_TOP + REWARD_NOTE_HEIGHT, ZPFreeResumeMsgStyle,
+                      "您可用此招聘费下载更多简历哦~");
+  }
+
+ private:
+  static ZPFreeResumeRenderer::State stateOf(const FreeResumeVo& reward, int day) {
+    if (day > reward.currentDay || reward.currentDay > std::ssize(REWARD_DAYS)) return ZPFreeResumeRenderer::TO_COME;
+    if (day == reward.currentDay) return ZPFreeResumeRenderer::TODAY;
+    return reward.loginDays.value(day - 1) == 1 ? ZPFreeResumeRenderer::TAKEN : ZPFreeResumeRenderer::MISSED;
+  }
+};
+
+}  // namespace
+
+ZPFreeResumeComponent::ZPFreeResumeComponent(const FreeResumeVo& reward) {
+  setPercentWidth(100);
+  setPercentHeight(100);
+  setBackgroundColor(0x000000);
+  setBackgroundAlpha(REWARD_SHADE_ALPHA);
+
+  const auto card = add<RewardPlate>(REWARD_CARD, 0xFFFFFF, 1, REWARD_CORNER);
+  card->setHorizontalCenter(0);
+  card->setVerticalCenter(0);
+  addCentred<Label>(*card, REWARD_DAY_TOP, REWARD_DAY, QString("第%1天登录").arg(reward.currentDay));
+  if (reward.currentDay >= 1 && reward.currentDay <= reward.moneyArr.size())
+    addCentred<Label>(*card, REWARD_FEE_TOP, REWARD_FEE,
+                      QString("获得%1元招聘费").arg(reward.moneyArr[reward.currentDay - 1]));
+  addCentred<ZPFreeResumeGroup>(*card, REWARD_STRIP_TOP, reward);
+  const auto button = addCentred<Button>(*card, REWARD_BUTTON_TOP, InvitastionButtonStyle, "收下了");
+  button->setWidth(REWARD_BUTTON.width());
+  button->setHeight(REWARD_BUTTON.height());
+
+  addEventListener(TouchEvent::CLICK, [this](EventObject&) {
+    ZPReport::withKind(ZPReportLogData::CLICK_FREE_RESUME_BUTTON);
+    destroy();
+  });
+}
+
+}  // namespace velmora

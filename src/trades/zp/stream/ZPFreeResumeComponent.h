@@ -1,0 +1,14 @@
+#pragma once
+
+#include "ui/component/Group.h"
+#include "zp/stream/StreamRequests.h"
+
+namespace velmora {
+
+// The card of the login reward, on a shade that covers its parent until it is tapped anywhere.
+class ZPFreeResumeComponent : public Group {
+ public:
+  explicit ZPFreeResumeComponent(const FreeResumeVo& reward);
+};
+
+}  // namespace velmora

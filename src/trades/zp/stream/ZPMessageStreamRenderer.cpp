@@ -1,0 +1,97 @@
+#include "zp/stream/ZPMessageStreamRenderer.h"
+
+#include "ui/styles/LabelStyles.h"
+#include "zp/resumes/SeekerCallButton.h"
+#include "zp/stream/StreamLook.h"
+
+namespace velmora {
+namespace {
+
+constexpr Style ZPBlackLabel_34{.color = 0x000000, .size = 34, .fontName = fonts::LIGHT};
+constexpr Style ZPGrayLabel_34{.color = 0x99928D, .size = 34, .fontName = fonts::LIGHT};
+constexpr Style ZPBlackLabel_30_wordwrap_true{
+    .color = 0x000000, .size = 30, .fontName = fonts::LIGHT, .wordWrap = true, .maxLines = 2};
+constexpr double STREAM_ROW_HEIGHT = 150, STREAM_MARGIN = 24, STREAM_GAP = 22, CALL_COLUMN = 108;
+constexpr int STREAM_LONG_PRESS_MS = 1000;
+
+}  // namespace
+
+ZPMessageStreamRenderer::ZPMessageStreamRenderer(Deeds deeds)
+    : Pressable(STREAM_ROW_HEIGHT),
+      deeds_(std::move(deeds)),
+      icon_(add<RecentListIconCom>()),
+      title_(add<Label>(ZPBlackLabel_34)),
+      time_(add<Label>(styles::GrayLabel_30_number)),
+      description_(add<Label>(styles::BlackLabel_30)),
+      thirdLine_(add<Label>(styles::BlackLabel_30)),
+      call_(add<SeekerCallButton>()) {
+  description_->hasHtmlText = true;
+  addEventListener(TouchEvent::DOWN,
+                   [this](EventObject&) { pressedEntry_ = std::static_pointer_cast<RecentMessageListVo>(data()); });
+  call_->addEventListener(TouchEvent::CLICK, [this](EventObject&) { tell(deeds_.call); });
+  addEventListener(TouchEvent::CLICK, [this](EventObject&) { tell(deeds_.tap); });
+  addEventListener(LongPressGesture::LONG_PRESS, [this](EventObject&) { tell(deeds_.longPress); });
+}
+
+void ZPMessageStreamRenderer::createChildren() {
+  Pressable::createChildren();
+  longPress_.emplace(this, STREAM_LONG_PRESS_MS);
+}
+
+// One deed for each press: a tap on the call button comes to the row as well.
+void ZPMessageStreamRenderer::tell(const Deed& deed) {
+  if (const StreamEntry entry = std::exchange(pressedEntry_, nullptr)) deed(entry);
+}
+
+void ZPMessageStreamRenderer::show(const RecentMessageListVo& entry) {
+  const StreamLook look = StreamLook::of(entry);
+  const Style& lines = look.isRead || look.isClosed ? styles::GrayLabel_30 : styles::BlackLabel_30;
+  icon_->setImgSouce(look.icon);
+  icon_->setCount(look.badge);
+  title_->setStyle(look.isClosed ? ZPGrayLabel_34 : ZPBlackLabel_34);
+  title_->setText(look.title);
+  time_->setText(look.time);
+  description_->setStyle(look.isNote ? ZPBlackLabel_30_wordwrap_true : lines);
+  description_->setHtmlText(look.isMarkup ? look.description : QString());
+  description_->setText(look.isMarkup ? QString() : look.description);
+  thirdLine_->setStyle(lines);
+  thirdLine_->setText(look.thirdLine);
+  thirdLine_->setVisible(!look.thirdLine.isEmpty());
+  call_->setVisible(look.canCall);
+  mouseEnabled = mouseChildren = look.canTap;
+  invalidateDisplayList();
+}
+
+void ZPMessageStreamRenderer::layoutContents(double width, double height) {
+  Pressable::layoutContents(width, height);
+  setElementSize(*icon_, icon_->preferredWidth(), icon_->preferredHeight());
+  setElementPosition(*icon_, STREAM_MARGIN, std::round((height - icon_->height()) / 2));
+  setElementSize(*call_, CALL_COLUMN, height);
+  setElementPosition(*call_, width - CALL_COLUMN, 0);
+
+  const double left = STREAM_MARGIN + icon_->width() + STREAM_GAP;
+  const double room = std::max(0.0, width - left - (call_->visible() ? CALL_COLUMN : STREAM_MARGIN));
+  const double titleHigh = getElementPreferredHeight(*title_), timeHigh = getElementPreferredHeight(*time_);
+  const double descriptionHigh = getElementPreferredHeight(*description_);
+  const double thirdHigh = thirdLine_->visible() ? getElementPreferredHeight(*thirdLine_) : 0;
+  const double top = std::round((height - titleHigh - descriptionHigh - thirdHigh) / 2);
+  const auto place = [](Label& label, double x, double y, double wide, double high) {
+    setElementSize(label, wide, high);
+    setElementPosition(label, x, y);
+  };
+  // A long name gives way to the time, but keeps a third of the line.
+  const double timeWide = getElementPreferredWidth(*time_);
+  const double titleWide =
+      std::min(getElementPreferredWidth(*title_), std::max(std::floor(room / 3), room - STREAM_GAP - timeWide));
+  place(*title_, left, top, titleWide, titleHigh);
+  place(*time_, left + titleWide + STREAM_GAP, top + std::round((titleHigh - timeHigh) / 2),
+        std::clamp(room - titleWide - STREAM_GAP, 0.0, timeWide), timeHigh);
+  place(*description_, left, top + titleHigh, room, descriptionHigh);
+  place(*thirdLine_, left, top + titleHigh + descriptionHigh, room, thirdHigh);
+}
+
+void ZPMessageStreamRenderer::drawBackground(double, double) {
+  drawGround(PLAIN, STREAM_MARGIN + icon_->preferredWidth());
+}
+
+}  // namespace velmora

@@ -1,0 +1,38 @@
+#pragma once
+
+#include "runtime/Gestures.h"
+#include "screens/Pressable.h"
+#include "screens/RecordRow.h"
+#include "ui/badges/RecentListIconCom.h"
+#include "zp/stream/StreamRequests.h"
+
+namespace velmora {
+
+// A row of the message stream: it shows the StreamLook of its entry, and tells what the recruiter does with it.
+class ZPMessageStreamRenderer : public Pressable<RecordRow<RecentMessageListVo>> {
+ public:
+  using Deed = std::function<void(const StreamEntry&)>;
+  struct Deeds {
+    Deed tap, call, longPress;
+  };
+
+  explicit ZPMessageStreamRenderer(Deeds deeds);
+
+ protected:
+  void createChildren() override;
+  void layoutContents(double width, double height) override;
+  void drawBackground(double width, double height) override;
+
+ private:
+  void show(const RecentMessageListVo& entry) override;
+  void tell(const Deed& deed);
+
+  const Deeds deeds_;
+  const std::shared_ptr<RecentListIconCom> icon_;
+  const std::shared_ptr<Label> title_, time_, description_, thirdLine_;
+  const std::shared_ptr<ButtonBase> call_;
+  std::optional<LongPressGesture> longPress_;
+  StreamEntry pressedEntry_;  // a new message may give the row another one under the finger
+};
+
+}  // namespace velmora

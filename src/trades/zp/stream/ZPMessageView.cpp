@@ -1,0 +1,294 @@
+#include "zp/stream/ZPMessageView.h"
+
+#include "events/ChatListEvent.h"
+#include "events/IMEvent.h"
+#include "events/ReportLogData.h"
+#include "model/UserInfo.h"
+#include "platform/PlatformManager.h"
+#include "screens/Hints.h"
+#include "ui/alerts/AlertView.h"
+#include "ui/component/ViewNavigator.h"
+#include "utils/ReportLog.h"
+#include "utils/SmsManager.h"
+#include "zp/ZPReportLogData.h"
+#include "zp/stream/Stream.h"
+#include "zp/stream/StreamCards.h"
+#include "zp/stream/ZPFreeResumeComponent.h"
+#include "zp/stream/ZPMessageStreamRenderer.h"
+#include "zp/stream/ZPMessageViewController.h"
+
+namespace velmora {
+namespace {
+
+constexpr qint64 FETCH_AGAIN_TIME = -10'001;  // after every other entry
+constexpr qint64 ALARM_MS = 3'600'000;
+constexpr int OFFERS_RENEWED_HOUR = 10, SEEKERS_UP_HOUR = 8, SEEKERS_ASLEEP_HOUR = 22;
+constexpr int PUBLISH_FROM_WORKBENCH = 0, RELAY_FAILED = 500'000;
+
+const std::map<int, const Request<>*> FEED_DOORS{
+    {RecentMessageType::RECENT_MESSAGE_VELMORATUANDUI, &ChatListEvent::TO_VELMORATUANDUI},
+    {RecentMessageType::RECENT_MESSAGE_SYSTEMMESSAGE, &ChatListEvent::TO_SYSTEM_MESSAGE},
+    {RecentMessageType::RECENT_MESSAGE_FANGKEZUJI, &ChatListEvent::TO_FANGKEZUJI},
+    {RecentMessageType::RECENT_MESSAGE_ZHINENGTUIJIAN, &ChatListEvent::TO_ZHINENGTUIJIAN},
+    {RecentMessageType::RECENT_MESSAGE_YONGHUTUIJIAN, &ChatListEvent::TO_YONGHUTUIJIAN},
+};
+
+// By the card's sub-type.
+const std::map<int, const char*> CARD_REPORTS{
+    {ZPMessageType::SUBTYPE_APPLY, ReportLogData::CLICK_APPLYRESUME_MESSAGE},
+    {ZPMessageType::SUBTYPE_CONSIGN, ReportLogData::CLICK_ENTRUST_MESSAGE},
+    {ZPMessageType::SUBTYPE_CHECK_PHONE_WITH_PHONE, ReportLogData::CLICK_JOBSEEKERWITHRESUME_MESSAGE},
+    {ZPMessageType::SUBTYPE_CHECK_PHONE_NO_PHONE, ReportLogData::CLICK_JOBSEEKERWITHOUTRESUME_MESSAGE},
+};
+
+int hourOfDay() {
+  return QDateTime::fromMSecsSinceEpoch(Clock::instance().now()).time().hour();
+}
+
+}  // namespace
+
+ZPMessageView::ZPMessageView() : Screen({}, TAB) {
+  setControllerId(ZPMessageViewController::ID);
+  addAction("发布", [] {
+    Framework::getInstance().broadcast(ZPDeskEvent::SHOW_PUBLISH_VIEW_EVENT_WORKBENCH, PUBLISH_FROM_WORKBENCH);
+  });
+
+  const auto column = body->add<VGroup>();
+  column->setPercentWidth(100);
+  column->setPercentHeight(100);
+  column->setGap(0);
+  netState_ = column->add<NetStateTip>();
+  netState_->setVisible(false);
+  netState_->setIncludeInLayout(false);
+  list_ = column->add<PullDropList>();
+  list_->setPercentWidth(100);
+  list_->setPercentHeight(100);
+  list_->loadingSwitch = false;
+  list_->setItemRenderer<ZPMessageStreamRenderer>(
+      ZPMessageStreamRenderer::Deeds{.tap = bound([this](const StreamEntry& entry) { open(entry); }),
+                                     .call =
+                                         [](const StreamEntry& entry) {
+                                           if (const ZPResumePtr card = StreamCards::of(*entry))
+                                             SmsManager::call(card->Phone);
+                                         },
+                                     .longPress = bound([this](const StreamEntry& entry) { offerToDelete(entry); })});
+  list_->setData(listData_);
+  list_->addEventListener(PullDropList::START_REFRESH, [this](EventObject&) { refresh(); });
+
+  hear(IMEvent::SHOW_ZP_DESK_TAB, [this] { onShown(); });
+  hear(IMEvent::MAININTERFACE_ACTIVE, [this](int tab) {
+    if (tab == 0) onShown();
+  });
+  hear(IMEvent::USER_STATUS_CHANGE, [this](int status) { onStatus(status); });
+  hear(ZPMessageEvent::CARDS_CHANGED, [this] { readCards(); });
+  hear(ZPMessageEvent::MESSAGE_REFRESH_TALENTSELECTION, [this] { isStale_ = true; });
+}
+
+void ZPMessageView::creationComplete() {
+  Screen::creationComplete();
+  ask(ZPDeskEvent::SET_FIRSTLAND_ZP, {}, Cover::NONE, [this](bool first) { landsFirst_ = first; });
+  loadAll();
+  startAlarm();
+  ZPReport::withKind(ReportLogData::SHOW_MESSAGEVIEW);
+  for (const Event<>& start :
+       {ZPDeskEvent::SHOW_DESK_VIEW_GUIDE, ZPDeskEvent::FIRST_GET_WAITOPTIMIZE_EVENT, ZPEvent::INIT_PHONE_LISTENER})
+    Framework::getInstance().broadcast(start);
+}
+
+// Loading
+
+template <class Answered, class Done>
+void ZPMessageView::load(const ReadRequest<Nothing, Answered>& request, Done done,
+                         std::function<void(const Failure&)> failed, Cover cover) {
+  const QString type = request;
+  loading_.insert(type);
+  ask(request, {}, cover, [this, type, done](const Answered& answer) {
+    done(answer);
+    loaded(type);
+  }).orElse([this, type, failed](const Failure& failure) {
+    if (failed) failed(failure);
+    loaded(type);
+  });
+}
+
+void ZPMessageView::loaded(const QString& type) {
+  loading_.remove(type);
+  rebuildSoon();
+  if (!loading_.isEmpty() || !std::exchange(landsFirst_, false)) return;
+  ZPReport::withKind(ZPReportLogData::SHOW_FIRST_MESSAGEVIEW_TIME, {"time"},
+                     {QString::number(Clock::instance().ticks() - createdTicks_)});
+}
+
+void ZPMessageView::loadAll() {
+  readCards();
+  loadRows();
+  fetchNewer();
+  loadReward();
+}
+
+void ZPMessageView::loadRows() {
+  load(ChatListEvent::INIT_ZHAOPIN_LIST_DATA, [this](const std::shared_ptr<Rows>& rows) {
+    hubRows_ = rows;
+    hubChanges_ = rows->onChange([this](const ListChange&) { rebuildSoon(); });
+  });
+  loadOffers();
+}
+
+void ZPMessageView::loadOffers() {
+  load(ZPMessageEvent::GET_NEWS_DATA, [this](const StreamEntry& entry) { assistant_ = entry; });
+  load(ZPMessageEvent::GET_TALENT_SELECTION_DATA, [this](const StreamEntry& entry) { talents_ = entry; });
+}
+
+void ZPMessageView::loadReward() {
+  load(ZPMessageEvent::ZP_GET_MONEY, [this](const std::optional<FreeResumeVo>& reward) {
+    if (!reward) return;
+    if (const auto shown = reward_.lock(); shown && shown->parent()) shown->destroy();
+    reward_ = add<ZPFreeResumeComponent>(*reward);
+  });
+}
+
+void ZPMessageView::fetchNewer() {
+  load(
+      ZPMessageEvent::INIT_RESUME_LIST_DATA, [this](Nothing) { cardsMissing_ = false; },
+      [this](const Failure& failure) {
+        cardsMissing_ = failure.code != ResultCode::TIMEOUT && failure.serverCode != RELAY_FAILED;
+        if (cardsMissing_) return;
+        ReportLog::mtrace("消息流拉取超时，重新拉取");
+        fetchAgain(Cover::NONE);
+      });
+}
+
+void ZPMessageView::fetchAgain(Cover cover) {
+  load(
+      ZPMessageEvent::RE_GET_RESUME_LIST_DATA, [this](Nothing) { cardsMissing_ = false; },
+      [this](const Failure&) { cardsMissing_ = true; }, cover);
+}
+
+void ZPMessageView::refresh() {
+  list_->removeRefresh(false);  // the cover and the hint tell how it goes
+  load(
+      ZPMessageEvent::INIT_ALL_RESUME_LIST_DATA,
+      [this](Nothing) {
+        cardsMissing_ = false;
+        showSuccess("刷新成功！");
+      },
+      [](const Failure&) { showWarning("网络不稳定，稍后再试吧~"); }, Cover::BUSY);
+  loadRows();
+  loadReward();
+}
+
+void ZPMessageView::readCards() {
+  load(ZPMessageEvent::GET_LOCAL_RESULE_DATA, [this](const StreamEntries& cards) { cards_ = cards; });
+}
+
+// Once for all that has changed at one go.
+void ZPMessageView::rebuildSoon() {
+  if (!rebuild_.running()) rebuild_.start(0, [this] { rebuild(); });
+}
+
+void ZPMessageView::rebuild() {
+  StreamEntries all;
+  for (const StreamEntry& offer : {assistant_, talents_})
+    if (offer) all.push_back(offer);
+  all.insert(all.end(), cards_.begin(), cards_.end());
+  if (hubRows_) std::ranges::copy(hubRows_->toVector(), std::back_inserter(all));
+  if (cardsMissing_ && cards_.empty()) {
+    const auto again = all.emplace_back(std::make_shared<RecentMessageListVo>());
+    again->type = ZPMessageType::RE_GET_LIST_BUTTON;
+    again->time = FETCH_AGAIN_TIME;
+  }
+  std::ranges::stable_sort(all, std::greater(), [](const StreamEntry& entry) { return entry->time; });
+  listData_->setItems(all);
+}
+
+// What happens elsewhere
+
+void ZPMessageView::onShown() {
+  ZPReport::withKind(ZPReportLogData::ZPSHOW_MESSAGE_VIEW);
+  load(ZPMessageEvent::GET_COMPNAY_NAME_DATA, [this](const QString& name) { headerBar->setTitle(name); });
+  readCards();
+  if (std::exchange(isStale_, false)) loadRows();
+}
+
+void ZPMessageView::onStatus(int status) {
+  const bool isAsleep = PlatformManager::instance().platformType() == PlatformConstant::TYPE_IOS &&
+                        !ViewNavigator::instance().appIsActivate;
+  if (status == UserInfo::OFFLINE && isAsleep) return;
+  const bool isOnline = status == UserInfo::ONLINE || status == UserInfo::INVISIBLE;
+  netState_->setVisible(!isOnline);
+  netState_->setIncludeInLayout(!isOnline);
+  if (!isOnline) return alarm_.stop();
+  loadAll();
+  startAlarm();
+}
+
+// One of the hourly checks falls into the hour in which the server has new offers.
+void ZPMessageView::startAlarm() {
+  alarm_.repeat(ALARM_MS, [this] {
+    if (hourOfDay() != OFFERS_RENEWED_HOUR) return;
+    ReportLog::mtrace("招聘定时时钟启动，刷新数据");
+    loadOffers();
+  });
+}
+
+// Taps
+
+void ZPMessageView::open(const StreamEntry& entry) {
+  if (StreamCards::of(*entry)) return openCard(*entry);
+  switch (entry->type) {
+    case ZPMessageType::ZP_MESSAGE:
+      return openOffer(entry->subType);
+    case ZPMessageType::RE_GET_LIST_BUTTON:
+      return fetchAgain(Cover::BUSY);
+    case ZPMessageType::JOB_BUTTON:
+      Framework::getInstance().broadcast(ZPEvent::SHOW_JOBSEEKER_VIEW_EVENT);
+      return ZPReport::withKind(ZPReportLogData::ZPCLICK_JOBSEEKERMANAGER_MESSAGE);
+    case RecentMessageType::RECENT_MESSAGE_CHATMESSAGE:
+      ask(ChatListEvent::TO_CHAT_VIEW_FROM_RECENT_MESSAGE, entry);
+      ZPReport::withKind(ZPReportLogData::ZPCLICK_CHATVIEW_MESSAGE);
+      break;
+    default:
+      ask(*FEED_DOORS.at(entry->type));
+  }
+  isStale_ = true;
+}
+
+void ZPMessageView::openOffer(int subType) {
+  if (subType == ZPMessageType::SUBTYPE_PRIVILEGE)
+    return void(ask(ZPDeskEvent::FREE_RESUME_CLICK_EVENT, {}, Cover::BUSY, [this] { loadOffers(); }));
+  if (const int hour = hourOfDay(); hour < SEEKERS_UP_HOUR || hour >= SEEKERS_ASLEEP_HOUR)
+    return showWarning("夜深了，求职者已经休息啦，请白天再邀请吧！");
+  ZPReport::withKind(ReportLogData::CLICK_TALENTSELECTION_MESSAGE);
+  Framework::getInstance().broadcast(ZPEvent::SHOW_TALENTSELECTION_LIST_VIEW);
+}
+
+void ZPMessageView::openCard(const RecentMessageListVo& entry) {
+  Framework& bus = Framework::getInstance();
+  const ZPResumePtr card = StreamCards::of(entry);
+  ZPReport::withKind(ZPReportLogData::ZPCLICK_CHECKPHONE_MESSAGE);
+  if (entry.subType == ZPMessageType::SUBTYPE_CHECK_PHONE_NO_PHONE) {
+    bus.broadcast(ZPStreamEvent::CHAT_WITH_JOB_SEEKER, ZPChatVO{card->ruserId, card->applyJob});
+    isStale_ = true;
+  } else {
+    if (card->isClose) return;
+    bus.broadcast(ZPResumeEvent::SHOW_RESUME_INFO_EVENT, card);
+    // The card of a notice has no delivery that the server could be told of.
+    if (card->id == 0)
+      bus.broadcast(ZPStreamEvent::STORE_READ_CARD, card);
+    else
+      bus.broadcast(ZPResumeListEvent::SET_READ, card);
+  }
+  if (CARD_REPORTS.contains(entry.subType)) ZPReport::withKind(CARD_REPORTS.at(entry.subType));
+}
+
+void ZPMessageView::offerToDelete(const StreamEntry& entry) {
+  PopUpManager::getInstance().cleanPool();
+  const bool isChat = entry->type == RecentMessageType::RECENT_MESSAGE_CHATMESSAGE;
+  if (!isChat && entry->type != RecentMessageType::RECENT_MESSAGE_ZHINENGTUIJIAN) return;
+  const auto alert = std::make_shared<AlertView>();
+  alert->setAlertText(isChat ? "是否删除最近联系人中的" + entry->title : "删除智能推荐，下次收到智能推荐消息才能看到");
+  alert->setButtonsData({{"取消"}, {"确定", {bound([this, entry] { ask(ChatListEvent::DELETE_MODEL, entry); })}}});
+  alert->show();
+}
+
+}  // namespace velmora

@@ -1,0 +1,66 @@
+#pragma once
+
+#include <QtCore/QSet>
+
+#include "screens/Screen.h"
+#include "ui/lists/PullDropList.h"
+#include "ui/widgets/NetStateTip.h"
+#include "zp/stream/StreamRequests.h"
+
+namespace velmora {
+
+// The recruiter's message tab: résumé cards, two offers, his chats and the feeds in one list, the newest first.
+class ZPMessageView : public Screen {
+ public:
+  ZPMessageView();
+
+ protected:
+  void creationComplete() override;
+
+ private:
+  using Rows = ListOf<RecentMessageListVo>;
+
+  // A load whose failure leaves what is shown.
+  template <class Answered, class Done>
+  void load(const ReadRequest<Nothing, Answered>& request, Done done, std::function<void(const Failure&)> failed = {},
+            Cover cover = Cover::NONE);
+  void loaded(const QString& type);
+  void loadAll();
+  void loadRows();
+  void loadOffers();
+  void loadReward();
+  void fetchNewer();
+  void fetchAgain(Cover cover);
+  void refresh();
+  void readCards();
+  void rebuildSoon();
+  void rebuild();
+
+  void onShown();
+  void onStatus(int status);
+  void startAlarm();
+
+  void open(const StreamEntry& entry);
+  void openOffer(int subType);
+  void openCard(const RecentMessageListVo& entry);
+  void offerToDelete(const StreamEntry& entry);
+
+  std::shared_ptr<NetStateTip> netState_;
+  std::shared_ptr<PullDropList> list_;
+  std::weak_ptr<Group> reward_;
+
+  const std::shared_ptr<Rows> listData_ = std::make_shared<Rows>();
+  StreamEntry assistant_, talents_;
+  StreamEntries cards_;
+  std::shared_ptr<Rows> hubRows_;  // the hub keeps them current
+  Subscription hubChanges_;
+  bool cardsMissing_ = false;  // the last fetch has failed
+  bool isStale_ = false;       // what he has opened from here may have changed the rows
+
+  QSet<QString> loading_;
+  const qint64 createdTicks_ = Clock::instance().ticks();
+  bool landsFirst_ = false;
+  Timer rebuild_, alarm_;
+};
+
+}  // namespace velmora

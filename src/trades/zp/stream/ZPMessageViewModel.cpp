@@ -1,0 +1,221 @@
+#include "zp/stream/ZPMessageViewModel.h"
+
+#include "events/IMEvent.h"
+#include "events/ReportLogData.h"
+#include "imsocket/IMSocket.h"
+#include "imsocket/hire/IHire.h"
+#include "model/UnReadNews.h"
+#include "sql/proxy/KeyValueProxy.h"
+#include "sql/proxy/ZPMessagesProxy.h"
+#include "ui/tabs/TarvikTabNavigator.h"
+#include "utils/OutsideXml.h"
+#include "utils/ReportLog.h"
+#include "zp/ZPReportLogData.h"
+#include "zp/stream/StreamCards.h"
+
+namespace velmora {
+namespace {
+
+constexpr qint64 CARDS_DEADLINE_MS = 10'000;
+constexpr int FEWEST_TALENTS = 4, MOST_TALENTS_COUNTED = 99;
+constexpr char STREAM_TAB[] = "message", FIRST_LANDING_KEY[] = "setfirstlandzp";
+
+// What a notice about the phone number tells of.
+namespace ZPSystemMessageType {
+constexpr std::string_view ZP_CHECK_PHONE = "zpCheckPhone", ZP_DOWNLOAD = "zpdownload";
+}
+
+bool isStreamSelected() {
+  const auto tabs = TarvikTabNavigatorInstance::getInstance("mainInterface");
+  return tabs && tabs->index() == 0;
+}
+
+StreamEntry standingEntry(int subType, const QString& title, const QString& markup, int count, qint64 time) {
+  const auto entry = std::make_shared<RecentMessageListVo>();
+  entry->type = ZPMessageType::ZP_MESSAGE;
+  entry->subType = subType;
+  entry->title = title;
+  entry->newMessageDis = markup;
+  entry->newMessageCount = count;
+  entry->time = time;
+  return entry;
+}
+
+}  // namespace
+
+ZPMessageViewModel::ZPMessageViewModel() {
+  using namespace ZPMessageEvent;
+  serve(INIT_RESUME_LIST_DATA, [this](auto answer) { fetch(Fetch::NEWER, answer); });
+  serve(INIT_ALL_RESUME_LIST_DATA, [this](auto answer) { fetch(Fetch::ALL, answer); });
+  serve(RE_GET_RESUME_LIST_DATA, [this](auto answer) { fetch(Fetch::NEWER_FROM_CACHE, answer); });
+  serve(GET_LOCAL_RESULE_DATA, &StreamCards::entries);
+  serve(GET_NEWS_DATA, [this](auto answer) {
+    zpNewsManager->getZPNewsInfo([this, answer](const Outcome<ZPNewsInfoVO>& news) {
+      answer(news ? Outcome(assistantEntry(*news)) : news.failure());
+    });
+  });
+  serve(GET_TALENT_SELECTION_DATA, [this](auto answer) {
+    hire_.command(ZPInterfaceConfig::GET_SELECT_NUMBER_DATA, {{"uid", userInfo->selfUid}, {"v", 1}})
+        .read([this](const Json& counts) { return talentEntry(counts); }, answer);
+  });
+  serve(ZP_GET_MONEY, &ZPMessageViewModel::getLoginReward);
+  serve(GET_COMPNAY_NAME_DATA, [this] { return zpUserInfo->shownCompanyName(); });
+  serve(ZPDeskEvent::SET_FIRSTLAND_ZP, &ZPMessageViewModel::landsFirst);
+  serve(ZPDeskEvent::FREE_RESUME_CLICK_EVENT, &ZPMessageViewModel::takeFreeResumes);
+}
+
+// The cards
+
+void ZPMessageViewModel::fetch(Fetch which, const Reply<Nothing>& reply) {
+  Parameters wanted{{"uid", userInfo->selfUid}};
+  if (which == Fetch::NEWER_FROM_CACHE) wanted.append({"cache", 1});
+  if (which == Fetch::ALL)
+    ZPReport::withKind(ZPReportLogData::GET_MESSAGELIST_NUMBER);
+  else if (const qint64 newest = ZPMessagesProxy::getInstance().getMaxTime(); newest > 0)
+    wanted.append({"sortid", newest});
+  ReportLog::mtrace("ZPMessage.messageresumelist");
+  hire_.command(ZPInterfaceConfig::GET_MESSAGE_LIST_DATA, wanted)
+      .within(CARDS_DEADLINE_MS)
+      .traced("ZPMessage.messageresumelist")
+      .readPage([which](const Json& page) { return StreamCards::take(page, which == Fetch::ALL); },
+                [this, reply](const Outcome<Nothing>& stored) {
+                  if (stored)
+                    broadcast(ZPMessageEvent::CARDS_CHANGED);
+                  else
+                    ZPReport::withKind(ZPReportLogData::SHOW_MESSAGELIST_FAIL);
+                  reply(stored);
+                });
+}
+
+void ZPMessageViewModel::receiveZPMessage(const QString& xml) {
+  pugi::xml_document notice;
+  if (parseOutsideXml(xml, notice))
+    takeNotice(*StreamCards::ofNotice(notice.document_element()), "您收到1封新应聘简历");
+}
+
+void ZPMessageViewModel::receiveZPNewMessage(const QString& xml) {
+  pugi::xml_document notice;
+  if (!parseOutsideXml(xml, notice)) return;
+  const ZPResumePtr card = StreamCards::ofNotice(notice.document_element());
+  const std::string_view dataType = notice.document_element().child_value("dataType");
+  if (dataType == ZPSystemMessageType::ZP_CHECK_PHONE) takeNotice(*card, card->name + "查看了您的电话");
+  if (dataType == ZPSystemMessageType::ZP_DOWNLOAD) takeNotice(*card, {});
+}
+
+void ZPMessageViewModel::takeNotice(const ZPResumeVo& card, const QString& announcement) {
+  // One that comes again must not make its card unread.
+  if (const ZPResumePtr stored = StreamCards::storedLike(card); stored && stored->sortDate == card.sortDate) return;
+  if (!ZPMessagesProxy::getInstance().insertData(card)) return broadcast(IMEvent::NOTICE_NOT_STORED);
+  if (!announcement.isEmpty()) {
+    // It counts in the notification's title, and nowhere else.
+    QProperty<int>& unread = UnReadNews::getInstance().systemNewsNum;
+    unread = unread + 1;
+    notificationManager->showNotification(announcement, NotificationExtentionManager::SYSTEM_MESSAGE, {},
+                                          SkipSubType::ZP_MESSAGE);
+    unread = unread - 1;
+  }
+  if (!isStreamSelected()) ++waiting_.notices;
+  showMessageFlag();
+  broadcast(ZPMessageEvent::CARDS_CHANGED);
+}
+
+void ZPMessageViewModel::storeRead(const ZPResumePtr& record) {
+  ZPResumeVo& card = *record;
+  card.isRead = true;
+  if (const ZPResumePtr stored = StreamCards::storedLike(card); stored && card.sortDate == 0)
+    card.sortDate = stored->sortDate;
+  if (ZPMessagesProxy::getInstance().insertData(card)) broadcast(ZPMessageEvent::CARDS_CHANGED);
+}
+
+void ZPMessageViewModel::deleteCard(const ZPResumePtr& record) {
+  if (ZPMessagesProxy::getInstance().deleteData(record->resumeID, record->ruserId))
+    broadcast(ZPMessageEvent::CARDS_CHANGED);
+}
+
+// The offers
+
+StreamEntry ZPMessageViewModel::assistantEntry(const ZPNewsInfoVO& news) {
+  waiting_.freeResumes = news.freeResumeNewsNum;
+  showMessageFlag();
+  ZPReport::withKind(news.freeResumeNewsNum > 0 ? ReportLogData::SHOW_FREERESUME_MESSAGE
+                                                : ReportLogData::SHOW_FREERESUMEGET_MESSAGE);
+  return standingEntry(ZPMessageType::SUBTYPE_PRIVILEGE, "招聘小助手", news.freeResumeNewsStr(), news.freeResumeNewsNum,
+                       news.newTimes);
+}
+
+std::optional<StreamEntry> ZPMessageViewModel::talentEntry(const Json& counts) {
+  if (!counts.isObject()) return std::nullopt;
+  const int suitable = counts["num"].toInt(), invited = counts["pushed"].toInt();
+  const bool hasInvited = invited > 0, isOffered = invited == 0 && suitable >= FEWEST_TALENTS;
+  ZPReport::withKind(hasInvited ? ReportLogData::SHOW_FEEDBACK_MESSAGE : ReportLogData::SHOW_TALENTSELECTION_MESSAGE);
+  waiting_.talents = isOffered ? std::min(suitable, MOST_TALENTS_COUNTED) : 0;
+  showMessageFlag();
+  if (!hasInvited && !isOffered) return StreamEntry();
+  const QString markup =
+      hasInvited ? QString("今日已向<font color='#0FB3EA'>%1</font>位求职者发出邀请").arg(invited)
+                 : QString("优选<font color='#0FB3EA'>%1</font>位合适的求职者，点此一键邀请！").arg(suitable);
+  return standingEntry(ZPMessageType::SUBTYPE_TALENTED_PERSON, "推荐求职者", markup, waiting_.talents,
+                       counts["sortid"].whole().value_or(0));
+}
+
+void ZPMessageViewModel::getLoginReward(const Reply<std::optional<FreeResumeVo>>& reply) {
+  const auto take = [reply](const Outcome<HireGetResumeFreeResp>& offer) {
+    if (!offer) return reply(offer.failure());
+    const FreeResumeVo reward{offer->logindays, offer->moneyArr, int(offer->currentDay)};
+    reply(offer->valid == 1 ? std::optional(reward) : std::nullopt);
+  };
+  hire_.ask<HireGetResumeFreeResp>(IMSocket::hire(), &IHire::getResumeFree, HireGetResumeFreeReq(), take);
+}
+
+void ZPMessageViewModel::takeFreeResumes(const Reply<Nothing>& reply) {
+  if (zpNewsManager->zpNewsInfo.freeResumeNewsNum == 0) {
+    broadcast(ZPEvent::SHOW_RESUME_SEARCH_VIEW_EVENT);
+    ZPReport::withKind(ReportLogData::CLICK_FREERESUMEGET_MESSAGE);
+    return reply(Nothing());
+  }
+  ZPReport::withKindField(ReportLogData::ZP_FREERESUMENEWS_BTN_CLICK);
+  ZPReport::withKind(ReportLogData::CLICK_FREERESUME_MESSAGE);
+  zpGetFreeResumeManager->GetFreeResume([this, reply](const Outcome<QString>& address) {
+    if (!address) return reply(address.failure());
+    zpNewsManager->zpNewsInfo.freeResumeNewsNum = 0;
+    zpNewsManager->zpNewsInfo.newTimes = Clock::instance().now();
+    reply(Nothing());
+    broadcast(ZPEvent::SHOW_RECEIVE_RESUME_VIEW, *address);
+  });
+}
+
+// The first landing
+
+bool ZPMessageViewModel::landsFirst() {
+  KeyValueProxy& flags = KeyValueProxy::getInstance();
+  if (!flags.selectValueByKey(FIRST_LANDING_KEY).empty()) return false;
+  getVelmoraTeamMessageData();
+  flags.insertData(FIRST_LANDING_KEY, "1");
+  return true;
+}
+
+void ZPMessageViewModel::getVelmoraTeamMessageData() {
+  web_.post(ZPInterfaceConfig::GET_VELMORATEAM_MESSAGE).readPage(std::identity(), [this](const Outcome<Json>& notice) {
+    if (notice && !(*notice)["message"].text().isEmpty())
+      broadcast(VelmoraTeamEvent::ADD_VELMORATEAM_MSG, notice->value().toObject());
+  });
+}
+
+// The tab
+
+void ZPMessageViewModel::noticesSeen() {
+  waiting_.notices = 0;
+  showMessageFlag();
+}
+
+void ZPMessageViewModel::showMessageFlag() {
+  const bool waits = waiting_.freeResumes > 0 || waiting_.talents > 0 || waiting_.notices > 0;
+  broadcast(IMEvent::SET_MAININTERFACE_TAB_FLAG, QString(STREAM_TAB),
+            waits || UnReadNews::getInstance().notificationNum() > 0);
+}
+
+void ZPMessageViewModel::getSkipTypeHandler(int subType) {
+  if (subType == SkipSubType::ZP_MESSAGE) broadcast(IMEvent::SET_MAININTERFACE_TAB_INDEX, QString(STREAM_TAB));
+}
+
+}  // namespace velmora

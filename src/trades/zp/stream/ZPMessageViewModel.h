@@ -1,0 +1,55 @@
+#pragma once
+
+#include "contacts/NotificationExtentionManager.h"
+#include "services/calls/WebCalls.h"
+#include "zp/resumes/Resumes.h"
+#include "zp/stream/Stream.h"
+#include "zp/stream/StreamRequests.h"
+
+namespace velmora {
+
+// Keeps the cards of the recruiter's message stream, makes its two standing entries, and tells him of what is new by
+// the notification and the tab's dot. Notices are stored whether the screen is there or not.
+class ZPMessageViewModel : public AbstractLogicModel {
+ public:
+  std::shared_ptr<UserInfo> userInfo;
+  std::shared_ptr<ZPUserInfo> zpUserInfo;
+  std::shared_ptr<ZPNewsManager> zpNewsManager;
+  std::shared_ptr<ZPGetFreeResumeManager> zpGetFreeResumeManager;
+  std::shared_ptr<NotificationExtentionManager> notificationManager;
+
+  ZPMessageViewModel();
+
+  // An application; and a look at the phone number, or a download.
+  void receiveZPMessage(const QString& xml);
+  void receiveZPNewMessage(const QString& xml);
+  void storeRead(const ZPResumePtr& record);
+  void deleteCard(const ZPResumePtr& record);
+  void noticesSeen();
+  // A notification was tapped.
+  void getSkipTypeHandler(int subType);
+
+ private:
+  enum class Fetch { NEWER, ALL, NEWER_FROM_CACHE };
+  // What keeps the tab's dot on, beside the unread messages.
+  struct Waiting {
+    int freeResumes = 0, talents = 0, notices = 0;
+  };
+
+  void fetch(Fetch which, const Reply<Nothing>& reply);
+  void takeNotice(const ZPResumeVo& card, const QString& announcement);
+  StreamEntry assistantEntry(const ZPNewsInfoVO& news);
+  std::optional<StreamEntry> talentEntry(const Json& counts);
+  void getLoginReward(const Reply<std::optional<FreeResumeVo>>& reply);
+  void takeFreeResumes(const Reply<Nothing>& reply);
+  bool landsFirst();
+  void getVelmoraTeamMessageData();
+  void showMessageFlag();
+
+  Waiting waiting_;
+  HireCalls hire_;
+  WebCalls web_;
+  const Subscription userGone_ = UserSession::instance().onEnd([this] { waiting_ = {}; });
+};
+
+}  // namespace velmora

@@ -1,0 +1,264 @@
+#include <QtWidgets/QMessageBox>
+#include <QtWidgets/QPushButton>
+
+#include "driver/Story.h"
+#include "events/IMEvent.h"
+#include "localserver/zp/MessageStream.h"
+#include "model/UnReadNews.h"
+#include "mvc/Configuration.h"
+#include "platform/PlatformManager.h"
+#include "platform/desktop/DeviceFiles.h"
+#include "sql/proxy/ZPMessagesProxy.h"
+#include "test_support/FullDisk.h"
+#include "ui/tabs/TarvikTabNavigator.h"
+#include "zp/stream/Stream.h"
+#include "zp/stream/StreamCards.h"
+
+namespace velmora {
+namespace {
+
+using testing::ElementsAre;
+
+struct StreamEar : AbstractLogicModel {
+  void broadcastHandle(const QString& type, const Args&) override { heard += type; }
+  void opened(const ZPResumePtr& card) { resume = card; }
+  QStringList heard;
+  ZPResumePtr resume;
+};
+
+class RecruitersStream : public Story {
+ protected:
+  static constexpr quint64 HIM = demo::RECRUITER.uid;
+
+  void enter() {
+    Configuration ears;
+    ears.bean<StreamEar>("streamEar")
+        .on(ZPResumeEvent::SHOW_RESUME_INFO_EVENT, &StreamEar::opened)
+        .on(ZPEvent::SHOW_RECEIVE_RESUME_VIEW)
+        .on(ZPEvent::SHOW_RESUME_SEARCH_VIEW_EVENT)
+        .on(ZPEvent::SHOW_JOB_LIST_VIEW)
+        .on(ZPDeskEvent::SHOW_PUBLISH_VIEW_EVENT);
+    ears.init();
+    logIn(demo::RECRUITER);
+    tap("收下了");
+  }
+  // With neither offer, whose counts would keep the tab's dot on.
+  void offerNothing() {
+    server["hire.loadstatistics"].say(R"({"resultcode":0,"result":{"freeresume":-3}})");
+    server["hire.getselectnumber"].say(R"({"resultcode":0,"result":{"num":3,"pushed":0}})");
+  }
+  void pushNotice(const char* tid, const QString& name, const QString& more) {
+    server.get<localserver::ChatServer>().messages.push(
+        HIM, velmora::proto::msg::PUSH_PERSONAL_MSG,
+        QString("<push tid='%1'><resumeID>7</resumeID><uid>8</uid><userName>%2</userName><sortId>%3</sortId>%4</push>")
+            .arg(tid, name.toHtmlEscaped(), QString::number(noticeTime), more));
+    settle();
+  }
+  void returnToStream() {
+    while (screen() != "MainInterface") ASSERT_TRUE(back());
+  }
+  static QStringList stored() {
+    QStringList names;
+    for (const auto& card : ZPMessagesProxy::getInstance().getData(100)) names += card->name;
+    return names;
+  }
+  static ZPResumePtr newest() { return ZPMessagesProxy::getInstance().getData(1).at(0); }
+  static int tab() { return TarvikTabNavigatorInstance::getInstance("mainInterface")->index(); }
+  bool hasDot() { return get<TarvikTabItem>(a<TarvikTabItem>().near("消息")).showFlag(); }
+  StreamEar& ear() { return *Framework::getInstance().bean<StreamEar>("streamEar"); }
+
+  localserver::MessageStream& stream = server.get<localserver::MessageStream>();
+  const localserver::Route cards = server["hire.messageresumelist"];
+  const qint64 noticeTime = QDateTime::currentMSecsSinceEpoch() + 60'000;
+};
+
+TEST_F(RecruitersStream, AnApplicationIsStoredAndAnnouncedWhileTheDeskIsOpen) {
+  offerNothing();
+  enter();
+  see("全城简历向您开放，点击查看");
+  EXPECT_FALSE(shows("推荐求职者"));
+  tap("Velmora团队");
+  returnToStream();
+  tap("管理");
+  EXPECT_FALSE(hasDot());
+
+  const QString name = stream.apply(HIM);
+  settle();
+  EXPECT_EQ(stored().first(), name);
+  EXPECT_THAT(notifications(), ElementsAre("您有1条未读消息: 您收到1封新应聘简历"));
+  EXPECT_EQ(UnReadNews::getInstance().systemNewsNum, 0);
+  EXPECT_TRUE(hasDot());
+  tapNotification("您收到1封新应聘简历");
+  EXPECT_EQ(tab(), 0);
+  EXPECT_FALSE(hasDot());
+
+  tap(icon("call_normal.png").near(name));
+  EXPECT_THAT(opened, ElementsAre(QUrl("tel:" + newest()->Phone)));
+  EXPECT_FALSE(ear().resume);
+  tap(name);
+  EXPECT_EQ(ear().resume->resumeID, newest()->resumeID);
+  EXPECT_TRUE(newest()->isRead);
+}
+
+TEST_F(RecruitersStream, APhoneNoticeOfAnUnknownKindDoesNotHoldUpTheNext) {
+  enter();
+  pushNotice("004", "无名", "<type>4</type><dataType>other</dataType>");
+  const QString name = stream.lookAtPhone(HIM, false);
+  see(name);
+  EXPECT_FALSE(stored().contains("无名"));
+  EXPECT_EQ(notifications().filter(name + "查看了您的电话").size(), 1);
+
+  pushNotice("004", "<b>下载</b>", "<type>1</type><dataType>zpdownload</dataType>");
+  see("<b>下载</b>");
+  EXPECT_EQ(notifications().filter(name).size(), 1);
+}
+
+TEST_F(RecruitersStream, ANoticeOnAFullDiskIsNotAnnouncedAndACopyLeavesItsCardRead) {
+  enter();
+  {
+    const FullDisk full;
+    pushNotice("003", "孙倩", "<type>2</type>");
+  }
+  EXPECT_TRUE(notifications().filter("应聘简历").isEmpty());
+  EXPECT_TRUE(alert().startsWith("手机存储空间不足"));
+  tap("确定");
+  pushNotice("003", "孙倩", "<type>2</type>");
+  tap("孙倩");
+  pushNotice("003", "孙倩", "<type>2</type>");
+  EXPECT_TRUE(newest()->isRead);
+}
+
+TEST_F(RecruitersStream, OnlyAGoodAnswerToAPullReplacesTheCards) {
+  enter();
+  const QStringList before = stored();
+  ASSERT_EQ(before.size(), 40);
+  for (const char* page : {R"({"result":[{"na)", R"({"resultcode":-1})", R"({"resultcode":0,"result":[{"type":2},7]})",
+                           R"({"resultcode":0,"result":"busy"})"}) {
+    cards.next().say(page);
+    pull();
+    EXPECT_EQ(hint(), "网络不稳定，稍后再试吧~") << page;
+    EXPECT_EQ(stored(), before);
+  }
+  cards.next().say(R"({"resultcode":0,"result":[]})");
+  pull();
+  EXPECT_EQ(hint(), "刷新成功！");
+  EXPECT_EQ(stored(), before);
+
+  cards.next().say(R"({"resultcode":1,"result":[
+      {"resumeid":1,"name":"甲","type":2,"sortid":9,"business":"浦东","sex":1,"age":20,"experience":"1年"},
+      {"resumeid":1,"name":"乙","type":2,"sortid":8}, {"resumeid":2,"name":"丙","type":0,"sortid":7},
+      {"resumeid":3,"name":"丁","type":3,"sortid":6,"isdel":true},
+      {"infoid":4,"name":"戊","type":7,"sortid":5,"applyposition":"厨师","ruserid":5}]})");
+  pull();
+  EXPECT_THAT(stored(), ElementsAre("甲", "丙", "丁", "戊"));
+  const QStringList shown = scrollToEnd();
+  for (const char* text : {"浦东/男/20岁/1年经验", "该求职者已关闭简历", "关注职位：厨师", "查看全部求职者"})
+    EXPECT_TRUE(shown.contains(text)) << text;
+  EXPECT_FALSE(shown.contains("丙"));
+  tap("丁");
+  EXPECT_FALSE(ear().resume);
+}
+
+TEST_F(RecruitersStream, CardsThatDoNotComeAreAskedForAgainAndLaterOnlyTheNewerOnes) {
+  cards.next(2).fail();
+  enter();
+  tap("求职者信息木有加载成功，点击重试下吧~");
+  EXPECT_THAT(cards.values("cache"), ElementsAre("", "1", "1"));
+  EXPECT_EQ(stored().size(), 40);
+  EXPECT_TRUE(scrollToEnd().filter("木有").isEmpty());
+
+  restart();
+  waitUntil([this] { return cards.count() == 4; });
+  EXPECT_THAT(cards.values("sortid"), ElementsAre("", "", "", QString::number(newest()->sortDate)));
+  EXPECT_EQ(server["/zhaopin/getteammsg"].count(), 1);
+  EXPECT_FALSE(shows("收下了"));
+}
+
+TEST_F(RecruitersStream, ARecordFromAListKeepsItsCardsPlace) {
+  enter();
+  const ZPResumePtr record = newest();
+  const qint64 place = std::exchange(record->sortDate, 0);
+  Framework::getInstance().broadcast(ZPStreamEvent::STORE_READ_CARD, record);
+  EXPECT_EQ(newest()->sortDate, place);
+  EXPECT_TRUE(newest()->isRead);
+  see(record->name);
+  Framework::getInstance().broadcast(ZPStreamEvent::DELETE_CARD, record);
+  waitUntil([&] { return !shows(record->name); });
+}
+
+TEST_F(RecruitersStream, TheFreeResumesSurviveFailuresAndAreTakenOnce) {
+  server["hire.loadstatistics"].next().garble();
+  enter();
+  EXPECT_FALSE(shows("招聘小助手"));
+  pull();
+  see("您可免费领取 3 份价值10元的简历");
+  server["hire.getresumefree"].next().refuse(1, "今日名额已满");
+  tap("招聘小助手");
+  EXPECT_EQ(hint(), "今日名额已满");
+  tap("招聘小助手");
+  returnToStream();
+  tap("全城简历向您开放，点击查看");
+  EXPECT_THAT(ear().heard, ElementsAre("show_receive_resume_view", "show_resume_search_view_event"));
+  EXPECT_EQ(server["hire.loadstatistics"].count(), 2);
+}
+
+TEST_F(RecruitersStream, WhoLookedAtThePhoneCanBeTalkedToAndTheTalkDeleted) {
+  enter();
+  const QString name = stream.lookAtPhone(HIM, false);
+  tap(name);
+  waitUntil([this] { return screen() == "ChatView"; });
+  const ZPResumePtr card = newest();
+  returnToStream();
+  server.get<localserver::ChatServer>().customers.say(card->ruserId.toULongLong(), HIM, "1<2 还招人吗");
+  see("1<2 还招人吗");
+  see("和您交谈（");
+  EXPECT_EQ(texts().count("关注职位：" + card->applyJob), 2);
+  longPress("还招人吗", 1.2);
+  EXPECT_TRUE(alert().startsWith("是否删除最近联系人中的" + name));
+  tap("确定");
+  EXPECT_FALSE(shows("还招人吗"));
+}
+
+TEST_F(RecruitersStream, AnEndedCallShowsTheCallersResumeUntilHeTurnsThatOff) {
+  QDir().mkpath(DeviceFiles::path({}));
+  if (QFile file(DeviceFiles::path("push.json")); file.open(QIODevice::WriteOnly)) file.write(R"({"imei":"86"})");
+  enter();
+  const ZPResumePtr caller = newest();
+  const auto hangUp = [this](const QString& number) {
+    PlatformManager::instance().phoneListenerManager().hangUp(number);
+    settle();
+  };
+  const auto press = [](const QString& caption) {
+    for (QWidget* const window : QApplication::topLevelWidgets())
+      for (QPushButton* const button : window->findChildren<QPushButton*>())
+        if (window->isVisible() && button->text() == caption) return button->click();
+    FAIL() << "no card is shown";
+  };
+  for (const QString& number : QStringList{"4001234567", "123456", "1234567", caller->Phone}) hangUp(number);
+  press("查看简历");
+  ASSERT_TRUE(ear().resume);
+  EXPECT_EQ(ear().resume->ruserId, caller->ruserId);
+  hangUp(caller->Phone);
+  press("不再提醒");
+  hangUp(caller->Phone);
+  EXPECT_THAT(server["hire.getresumebyphone"].values("phone"), ElementsAre("1234567", caller->Phone, caller->Phone));
+}
+
+TEST_F(RecruitersStream, PushMessagesLeadOnlyARecruiterToHisScreens) {
+  const auto tapPush = [](const QString& type) {
+    Framework::getInstance().broadcast(IMEvent::MIPUSH_CLICK, QString("mipush"), type);
+  };
+  enter();
+  tapPush("zp_mgr");
+  EXPECT_EQ(tab(), 1);
+  tapPush("zp");
+  EXPECT_EQ(tab(), 0);
+  tapPush("zp_job");
+  tapPush("zp_post");
+  logIn(demo::BROKER);
+  tapPush("zp_job");
+  EXPECT_THAT(ear().heard, ElementsAre("showJobListView", "show_publish_view"));
+}
+
+}  // namespace
+}  // namespace velmora
