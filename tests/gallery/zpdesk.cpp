@@ -1,16 +1,17 @@
 // The recruiter's desk, and the optimisation of his jobs.
 #include "Gallery.h"
 #include "localserver/World.h"
-#include "mvc/Framework.h"
-#include "zp/ZPEvents.h"
 
 namespace velmora {
 namespace {
 
 const GalleryTour recruitersDesk("zpdesk", [](Tour& app) {
   app.logIn(demo::RECRUITER);
-  Framework::getInstance().broadcast(ZPDeskEvent::FIRST_GET_WAITOPTIMIZE_EVENT);
-  app.settle();
+  app.tap("收下了");
+  app.tap("您可免费领取");
+  app.see("立即搜索简历");
+  app.keep("free-resumes");
+  app.back();
   app.tap("管理");
   app.keep("desk");
   app.tap("定制优化");

@@ -4,7 +4,6 @@
 #include "localserver/web/WebServices.h"
 #include "localserver/zp/Jobs.h"
 #include "utils/ReportLog.h"
-#include "zp/ZPEvents.h"
 #include "zp/optimize/ZPOptimizeInfo.h"
 
 namespace velmora {
@@ -23,15 +22,8 @@ class RecruitersDeskStory : public Story {
     for (int i = 1; i <= extension; ++i)
       jobs().append({quint64(300 + i), QString("延%1").arg(i), 20, 0, now, now.addDays(1)});
   }
-  void enter() {
-    const int checks = server["hire.optimizeditems"].count();
-    logIn(demo::RECRUITER);
-    if (server["hire.optimizeditems"].count() == checks)
-      Framework::getInstance().broadcast(ZPDeskEvent::FIRST_GET_WAITOPTIMIZE_EVENT);
-    settle();
-  }
   void openDesk() {
-    enter();
+    logIn(demo::RECRUITER);
     tap("管理");
   }
   const ZPOptimizeInfo& info() { return *Framework::getInstance().bean<ZPOptimizeInfo>(ZPOptimizeInfo::BEAN); }

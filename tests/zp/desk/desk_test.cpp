@@ -3,6 +3,7 @@
 #include "platform/desktop/DeviceFiles.h"
 #include "test_support/StandInWebEngine.h"
 #include "ui/tabs/TarvikTabItem.h"
+#include "zp/ZPEvents.h"
 #include "zp/desk/ZPManagerView.h"
 
 namespace velmora {
@@ -58,7 +59,7 @@ TEST_F(RecruitersDesk, LeadsToJobsAndResumesAndReportsIt) {
 }
 
 TEST_F(RecruitersDesk, OnlyWorkThatIsFoundBeforeItWasSeenRaisesTheFlags) {
-  enter();
+  logIn(demo::RECRUITER);
   EXPECT_TRUE(tabHasFlag());
   tap("管理");
   EXPECT_FALSE(tabHasFlag());
@@ -79,8 +80,7 @@ TEST_F(RecruitersDesk, TheGuideIsForANewRecruiterUntilHeHasSeenIt) {
   const auto opensGuide = [this](int hasPost, int hasCompany) {
     recruiter().recruiter["hasPost"] = hasPost;
     recruiter().recruiter["createqy"] = hasCompany;
-    enter();
-    Framework::getInstance().broadcast(ZPDeskEvent::SHOW_DESK_VIEW_GUIDE);
+    logIn(demo::RECRUITER);
     return heard().contains("show_bath_shop_viw_event");
   };
   EXPECT_FALSE(opensGuide(1, 0));
@@ -91,7 +91,7 @@ TEST_F(RecruitersDesk, TheGuideIsForANewRecruiterUntilHeHasSeenIt) {
 }
 
 TEST_F(RecruitersDesk, ThePageOfTheFreeResumesLeadsToTheSearchOnceItHasCome) {
-  enter();
+  logIn(demo::RECRUITER);
   const auto open = [](const char* address) {
     Framework::getInstance().broadcast(ZPEvent::SHOW_RECEIVE_RESUME_VIEW, QString(address));
   };
@@ -107,7 +107,8 @@ TEST_F(RecruitersDesk, ThePageOfTheFreeResumesLeadsToTheSearchOnceItHasCome) {
   see("重试", 6);
   tap("重试");
   tap("立即搜索简历");
-  EXPECT_NE(screen(), "ZPReceiveResumeView");
+  tap("返回");
+  EXPECT_EQ(screen(), "MainInterface");
   EXPECT_THAT(heard(), ElementsAre("show_resume_search_view_event"));
   EXPECT_EQ(reports("zp_search_resume_now").size(), 1);
 }
