@@ -38,7 +38,8 @@ Customers::Customers(UserService& users, FriendService& friends, MsgService& mes
       mailbox_(mailbox) {
   const QJsonObject all = QJsonDocument::fromJson(file("customers.json")).object();
   for (const Person* const person : users.people.all())
-    if (!person->isMerchant()) customers_[person->uid].answers = all["answers"].toArray();
+    if (!person->isMerchant()) customers_.try_emplace(person->uid);
+  usualAnswers_ = all["answers"].toArray();
   const QJsonObject merchants = all["merchants"].toObject();
   for (auto one = merchants.begin(); one != merchants.end(); ++one)
     for (const QJsonValue& talk : one->toObject()["talks"].toArray()) {
@@ -117,7 +118,8 @@ void Customers::answer(quint64 uid, quint64 merchant) {
   if (!pace.answers || !answering_.insert({uid, merchant}).second) return;
   after(pace.read + pace.think, [=, this] {
     Customer& customer = customers_[uid];
-    const QJsonValue line = customer.answers[customer.answered++ % customer.answers.size()];
+    const QJsonArray& answers = customer.answers.isEmpty() ? usualAnswers_ : customer.answers;
+    const QJsonValue line = answers[customer.answered++ % answers.size()];
     type(uid, merchant, line, pace.perCharacter * int(line.toString().size()));
   });
 }

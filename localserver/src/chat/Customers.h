@@ -73,6 +73,7 @@ class Customers {
   Voices& voices_;
   Mailbox& mailbox_;
   std::map<quint64, Customer> customers_;
+  QJsonArray usualAnswers_;                          // of whoever has none of his own, such as a job seeker
   std::set<quint64> met_, lively_;                   // merchants who came once; those to whom somebody will write
   std::set<std::pair<quint64, quint64>> answering_;  // which customer is about to write to whom
   QObject life_;                                     // of the timers
