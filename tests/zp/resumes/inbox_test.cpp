@@ -135,6 +135,8 @@ TEST_F(ResumeInbox, AnOpenedResumeIsReadUnlessTheServerWasNotTold) {
   returnToIt();
   EXPECT_FALSE(looksUnread("陈小梅"));
   EXPECT_TRUE(filed()[0].read);
+  const ZPResumePtr card = ZPMessagesProxy::getInstance().getData().at(0);
+  EXPECT_TRUE(card->name == "陈小梅" && card->isRead);
 
   tap("该求职者已关闭简历");
   tap(icon("call_normal.png").near("张伟强"));
@@ -165,6 +167,26 @@ TEST_F(ResumeInbox, FollowsDownloadsAndDeletionsBehindOtherTabs) {
   tap("投递");
   see("陈小梅");
   EXPECT_FALSE(shows("张伟强"));
+}
+
+TEST_F(ResumeInbox, AViewerWithoutANumberIsChattedWithAndKeepsHisJob) {
+  server.get<localserver::ChatServer>().customers.pace = localserver::Pace::silent();
+  open();
+  tap("电话");
+  tap("访客3189");
+  waitUntil([this] { return screen() == "ChatView"; });
+  type(a<TextField>(), "您好，1<2 还在找工作吗");
+  tap("发送");
+  returnToIt();
+  tap("交谈");
+  see("访客3189(离线)");
+  see(Target("关注职位：厨师长").near("访客3189(离线)"));
+  see("您好，1<2 还在找工作吗");
+  EXPECT_FALSE(shows("Velmora团队"));
+
+  server.get<localserver::ChatServer>().customers.say(26900000019, demo::RECRUITER.uid, "明天可以面试");
+  tap("明天可以面试");
+  EXPECT_EQ(screen(), "ChatView");
 }
 
 TEST_F(ResumeInbox, PhoneRecordsTellTheirFailuresAndSkipNoPage) {
