@@ -184,9 +184,15 @@ TEST_F(ResumeInbox, AViewerWithoutANumberIsChattedWithAndKeepsHisJob) {
   see("您好，1<2 还在找工作吗");
   EXPECT_FALSE(shows("Velmora团队"));
 
-  server.get<localserver::ChatServer>().customers.say(26900000019, demo::RECRUITER.uid, "明天可以面试");
-  tap("明天可以面试");
-  EXPECT_EQ(screen(), "ChatView");
+  auto& customers = server.get<localserver::ChatServer>().customers;
+  customers.say(26900000019, demo::RECRUITER.uid, "明天可以面试");
+  see("明天可以面试");
+
+  customers.pace = localserver::Pace::instant();
+  tap("访客3189(离线)");
+  type(a<TextField>(), "方便来面试吗");
+  tap("发送");
+  see("好的，谢谢");
 }
 
 TEST_F(ResumeInbox, PhoneRecordsTellTheirFailuresAndSkipNoPage) {

@@ -5,16 +5,17 @@
 #include "ui/styles/LabelStyles.h"
 
 namespace velmora {
+
+struct ScreeningItem : PullDropListDataItem {
+  ResumeOption option;
+};
+
 namespace {
 
 constexpr double OPTION_HEIGHT = 87, FILTER_SIGN = 28, FILTER_AIR = 8, SCREENING_SHADE = 0.4;
 constexpr QRgb SCREENING_GROUND = 0xFFFFFF, SCREENING_LINE = 0xCCC5C0;
 constexpr Style FILTER_CLOSED{.color = 0x000000, .size = 28, .fontName = fonts::LIGHT};
 constexpr Style FILTER_OPEN{.color = 0xFF8C00, .size = 28, .fontName = fonts::LIGHT};
-
-struct ScreeningItem : PullDropListDataItem {
-  ResumeOption option;
-};
 
 class ScreeningItemRenderer : public Pressable<RecordRow<ScreeningItem>> {
  public:
