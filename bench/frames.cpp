@@ -12,6 +12,7 @@
 
 #include "app/velmora_for_android.h"
 #include "businesspay/coupons/Coupons.h"
+#include "car/sourcing/list/CollectCarView.h"
 #include "chat/ChatEvents.h"
 #include "crm/store/CustomersProxy.h"
 #include "crm/tab/CRMCustomerListView.h"
@@ -197,6 +198,12 @@ void showOwnersListings() {
 void showResumeInbox() {
   App::instance().server.makeRecruiter();
   Framework::getInstance().broadcast(ZPEvent::SHOW_JOBSEEKER_VIEW_EVENT);
+}
+
+void showCarsToBuy() {
+  Settings::instance().pictureSite = App::instance().server.address;
+  MarkProxy::getInstance().updataMark("collectcar_view_guide", false);  // no guide lies over them
+  ViewNavigator::instance().pushView(std::make_shared<CollectCarView>());
 }
 
 void showOwnPosts() {
@@ -403,6 +410,7 @@ BENCHMARK(unseenMessage)->Iterations(3)->Unit(benchmark::kMillisecond);
 BENCHMARK_CAPTURE(scrolling, listings, showListings)->Iterations(300)->Unit(benchmark::kMicrosecond);
 BENCHMARK_CAPTURE(scrolling, ownPosts, showOwnPosts)->Iterations(300)->Unit(benchmark::kMicrosecond);
 BENCHMARK_CAPTURE(scrolling, ownersListings, showOwnersListings)->Iterations(300)->Unit(benchmark::kMicrosecond);
+BENCHMARK_CAPTURE(scrolling, carsToBuy, showCarsToBuy)->Iterations(300)->Unit(benchmark::kMicrosecond);
 BENCHMARK(flood)->Iterations(1)->Unit(benchmark::kMillisecond);
 BENCHMARK_CAPTURE(scrolling, checkIns, showCheckIns)->Iterations(300)->Unit(benchmark::kMicrosecond);
 BENCHMARK_CAPTURE(scrolling, rewards, showRewards)->Iterations(300)->Unit(benchmark::kMicrosecond);

@@ -3,6 +3,7 @@
 namespace velmora {
 
 CarStartConfig::CarStartConfig() {
+  declareSourcing();
 }
 
 }  // namespace velmora

@@ -11,6 +11,7 @@ class CarStartConfig : public Configuration {
 
  private:
   // Each stands in the folder of its feature.
+  void declareSourcing();
 };
 
 }  // namespace velmora

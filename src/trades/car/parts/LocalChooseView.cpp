@@ -2,6 +2,7 @@
 
 #include "screens/Hints.h"
 #include "ui/core/PopUpManager.h"
+#include "utils/ReportLog.h"
 
 namespace velmora {
 namespace {
@@ -37,6 +38,8 @@ void CityWheels::load() {
   isLoading_ = true;
   busyIndicator_->setVisible(true);
   const auto take = [this](const auto& provinces) {
+    ReportLog::mtrace("获取地区接口返回:" +
+                      QString::number(provinces ? ResultCode::SUCCESS : provinces.failure().code));
     isLoading_ = false;
     busyIndicator_->setVisible(false);
     if (provinces) {
@@ -48,7 +51,7 @@ void CityWheels::load() {
     }
   };
   web_.get("/misc/citylist")
-      .traced("获取地区接口返回:")
+
       .read([options = options_](const Json& list) { return provincesOf(list, options); }, take);
 }
 

@@ -1,0 +1,52 @@
+#pragma once
+
+#include <QtCore/QDateTime>
+
+#include "localserver/car/CarCatalogue.h"
+#include "localserver/posts/Posts.h"
+#include "localserver/web/WebServices.h"
+
+namespace localserver {
+
+// The cars that private sellers and other dealers offer, and the pages on which a dealer looks through them. The
+// sellers are among the people, and each car is a post of his, so that one can write to him about it.
+class CarMarket {
+ public:
+  struct Price {
+    QDateTime since;
+    double amount;  // in 10,000 yuan
+  };
+  struct Offer {
+    quint64 id;
+    const Person* seller;
+    bool isBiz;
+    int city;
+    const CarCatalogue::Brand* brand;
+    const CarCatalogue::Series* series;
+    const CarCatalogue::Model* model;
+    QString colour;
+    QDate registered;
+    double mileage;  // in 10,000 km
+    int photos;
+    QList<Price> prices;  // oldest first, from its publication
+    QList<QDateTime> refreshes;
+
+    QString title() const { return brand->name + ' ' + series->name + ' ' + model->name.section(' ', 0, 1); }
+    QString photo(int index) const;
+    QDateTime touched() const { return refreshes.value(refreshes.size() - 1, prices.first().since); }
+  };
+
+  explicit CarMarket(World& world);
+
+  // The newest first.
+  QList<Offer> offers;
+
+ private:
+  void stock(People& people);
+  QJsonValue page(const HttpRequest& request) const;
+  QJsonValue detail(const HttpRequest& request) const;
+
+  Posts& posts_;
+};
+
+}  // namespace localserver

@@ -1,0 +1,14 @@
+#pragma once
+
+#include "car/sourcing/detail/OfferedCar.h"
+#include "screens/Screen.h"
+
+namespace velmora {
+
+// A post's history as a line through time, with the newest at the top.
+class CollectCarHistoryView : public Screen {
+ public:
+  explicit CollectCarHistoryView(const CarHistory& history);
+};
+
+}  // namespace velmora

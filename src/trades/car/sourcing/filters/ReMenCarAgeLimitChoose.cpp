@@ -1,0 +1,70 @@
+#include "car/sourcing/filters/ReMenCarAgeLimitChoose.h"
+
+#include "runtime/Clock.h"
+
+namespace velmora {
+namespace {
+
+constexpr int AGES_IN_A_ROW = 2, FIRST_YEAR = 2000, LONG_AGO = 1970, ANY_AGE = 100;
+
+constexpr struct {
+  int year;
+  const char* text;
+} HOT_AGES[] = {{ANY_AGE, "不限"}, {1, "1年内"}, {2, "2年内"}, {3, "3年内"}, {5, "5年内"}, {8, "8年内"}};
+
+// A clock that is far behind still leaves a year to choose.
+int thisYear() {
+  return std::max(FIRST_YEAR, QDateTime::fromMSecsSinceEpoch(Clock::instance().now()).date().year());
+}
+
+QString spanOf(int startYear, int endYear) {
+  return startYear == LONG_AGO ? QString("%1以前").arg(endYear) : QString("%1-%2").arg(startYear).arg(endYear);
+}
+
+std::shared_ptr<RangeWheels> yearWheels() {
+  RangeWheels::Steps ends;
+  for (int year = FIRST_YEAR, last = thisYear(); year <= last; ++year)
+    ends.push_back(std::make_shared<RangeWheels::Step>(QString::number(year) + "年", year));
+  RangeWheels::Steps starts = ends;
+  starts.insert(starts.begin(), std::make_shared<RangeWheels::Step>("2000年以前", LONG_AGO));
+  const auto wheels = std::make_shared<RangeWheels>(starts, ends, 1);
+  for (const auto& wheel : {wheels->startList, wheels->endList}) wheel->setSelectedIndex(int(ends.size()) / 2);
+  return wheels;
+}
+
+YearPlaces placesOf(const RangeWheels& wheels) {
+  return {wheels.startList->selectedIndex(), wheels.endList->selectedIndex()};
+}
+
+void putAt(RangeWheels& wheels, const YearPlaces& places) {
+  wheels.startList->setSelectedIndex(places.startYearIndex);
+  wheels.endList->setSelectedIndex(places.endYearIndex);
+}
+
+}  // namespace
+
+ReMenCarAgeLimitChoose::ReMenCarAgeLimitChoose(const YearPlaces& saved, std::function<void(const CarAgeChoice&)> chosen)
+    : FilterSheet("选择车龄"), chosen_(std::move(chosen)), years_(yearWheels()) {
+  putAt(*years_, saved);
+  confirmed_ = placesOf(*years_);
+  addCaption("热门车龄");
+  addHotButtons(textsOf(HOT_AGES), AGES_IN_A_ROW, TouchEvent::CLICK, [this](int index) {
+    const auto& [age, text] = HOT_AGES[index];
+    const int end = thisYear(), start = end - age;
+    close();
+    chosen_({start, end, age == ANY_AGE ? QString(text) : spanOf(start, end)});
+  });
+  addCaption("按上牌年份");
+  addWheels(years_);
+}
+
+void ReMenCarAgeLimitChoose::recoverOption() {
+  putAt(*years_, confirmed_);
+}
+
+void ReMenCarAgeLimitChoose::confirm() {
+  confirmed_ = placesOf(*years_);
+  chosen_({years_->start(), years_->end(), spanOf(years_->start(), years_->end()), confirmed_});
+}
+
+}  // namespace velmora

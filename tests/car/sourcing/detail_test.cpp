@@ -1,0 +1,138 @@
+#include "SourcingStory.h"
+#include "car/sourcing/detail/OfferedCar.h"
+#include "model/Settings.h"
+#include "mvc/Framework.h"
+#include "screens/share/ShareCom.h"
+#include "user/Profile.pb.h"
+
+namespace velmora {
+namespace {
+
+OfferedCar carFrom(const QString& members) {
+  return OfferedCar::of(Json::parse('{' + members + '}')).value();
+}
+
+TEST(OfferedCarRecord, BuildsItsHistoryFromPricesAndRefreshes) {
+  const std::pair<const char*, QStringList> cases[] = {
+      {R"("addDate": "2014-03-01 08:00:00", "price": "9.8")", {"发布 2014-03-01 9.8万"}},
+      {R"("addDate": "soon")", {"发布  0万"}},
+      {R"("tjjl": [{"d": "2014-03-01", "p": 10}], "refresh": [{"d": "2014/03/05 09:00:00"}, {"d": "2014-3-3 9:00"}])",
+       {"刷新 2014-03-05 10万", "刷新 2014-03-03 10万", "发布 2014-03-01 10万"}},
+      {R"("tjjl": [{"d": "2014-03-09", "p": 10}, {"d": "2014-03-04 10:00:00", "p": 0}, {"d": "2014-03-04 09:00:00", "p": 8}])",
+       {"改价 2014-03-04 8万", "改价 2014-03-04 8万", "发布 2014-03-09 10万"}},
+  };
+  for (const auto& [members, expected] : cases) {
+    QStringList rows;
+    for (const auto& entry : carFrom(members).history) rows += entry.state + ' ' + entry.time + ' ' + entry.price;
+    EXPECT_EQ(rows, expected) << members;
+  }
+}
+
+TEST(OfferedCarRecord, ReadsWhatTheSellerLeftOpen) {
+  const OfferedCar car = carFrom(R"("brand": "白鹭", "spsj": 0, "njdq": "", "by": false, "price": 0, "isBiz": true,
+                                    "pic": ["/p/tiny/a.jpg", "@evil.example/b.jpg", null], "phoneUrl": "file:///etc")");
+  EXPECT_EQ(car.carInfo, "白鹭  ");
+  EXPECT_THAT((std::array{car.licensePlate, car.annualSurvey, car.maintain, car.accident}),
+              testing::Each(QString("未填写")));
+  EXPECT_EQ(car.price + car.mUrl, "");
+  EXPECT_EQ(car.ownerStyle + carFrom("").ownerStyle, "(商家)(个人)");
+  const QString site = Settings::instance().pictureSite;
+  EXPECT_EQ(car.photoUrls, QStringList({site + "/p/big/a.jpg", site + "/@evil.example/b.jpg"}));
+}
+
+class CarForSale : public SourcingStory {
+ protected:
+  void open(const Offer& car, quint64 seller = 0) {
+    const CarAndSeller post{QString::number(car.id), QString::number(seller ? seller : car.seller->uid)};
+    Framework::getInstance().broadcast(CollectCarEvent::SHOW_COLLECT_CAR_DETAIL_VIEW, post);
+    wait(1);
+  }
+  void answerWith(const QByteArray& members) { details.next().say(R"({"respCode":0,"respData":{)" + members + "}}"); }
+
+  const localserver::Route details = server["/ershouche/getpostdetailinfo"];
+};
+
+TEST_F(CarForSale, ShowsEachPriceWithTheDayFromWhichItHeld) {
+  const auto day = [](int number) { return QDateTime({2024, 3, number}, {12, 0}); };
+  offers[0].prices = {{day(1), 10}, {day(4), 9}};
+  offers[0].refreshes = {day(6)};
+  offers.resize(1);
+  openTab();
+  tap("9万");
+  see("3条更新记录");
+  tap("调过价");
+  EXPECT_EQ(texts().filter(QRegularExpression("^\\d+万$")), QStringList({"9万", "9万", "10万"}));
+  EXPECT_EQ(texts().filter(QRegularExpression("^(发布|改价|刷新)$")), QStringList({"刷新", "改价", "发布"}));
+  EXPECT_EQ(texts().filter("2024-03"), QStringList({"2024-03-06", "2024-03-04", "2024-03-01"}));
+  for (const char* key :
+       {"car_collect_detail_view", "car_collect_detail_click_changePrice", "car_collect_history_view"})
+    EXPECT_EQ(reported(key).size(), 1) << key;
+}
+
+TEST_F(CarForSale, ASecondCarTakesThePlaceOfTheFirstWithItsOwnSeller) {
+  const Offer& first = offers[0];
+  const Offer& second = *std::ranges::find_if(offers, [&](const Offer& car) { return car.seller != first.seller; });
+  details.next().hold();
+  open(first);
+  open(second);
+  details.release();
+  see(second.title());
+  tap("聊天");
+  waitUntil([this] { return screen() == "ChatView"; });
+  see(second.brand->name + second.series->name);  // on its card
+  EXPECT_EQ(server["/misc/getpostinfo"].values("postid"), QStringList{QString::number(second.id)});
+  EXPECT_TRUE(shows(second.seller->profile[proto::user::USER_FIELD_NICK_NAME]));
+  while (screen() == "ChatView") ASSERT_TRUE(back());
+  back();
+  see("工作台");
+}
+
+TEST_F(CarForSale, DialsNumbersOnlyAndNeverTheDealerHimself) {
+  answerWith(R"("phone": "*#06#;138 0013-8000")");
+  open(offers[0]);
+  tap("电话");
+  ASSERT_EQ(opened.size(), 1);
+  EXPECT_EQ(opened.takeFirst().toString(), "tel:061380013-8000");
+
+  answerWith(R"("phone": "保密")");
+  open(offers[0]);
+  tap(Target("电话").nth(0));
+  EXPECT_EQ(hint(), "无法获取电话号码");
+  wait(3);
+  open(offers[0], demo::DEALER.uid);
+  for (const char* way : {"电话", "聊天"}) {
+    tap(way);
+    EXPECT_EQ(hint(), "此车源由您自己发布");
+  }
+  EXPECT_THAT(opened, testing::IsEmpty());
+}
+
+TEST_F(CarForSale, SaysWhenTheCarOrItsSellerCannotBeHad) {
+  details.next().refuse(-1, "已删除");
+  open(offers[0], 42);
+  see("查询车源信息失败");
+  tap("分享");
+  EXPECT_THAT(popUp(), testing::IsEmpty());
+  tap("重试");
+  tap("聊天");
+  waitUntil([this] { return hint() == "无法发起聊天，请稍候"; }, 20);
+}
+
+TEST_F(CarForSale, OfflineItsHistoryTheSharePanelAndTheWayBackStillWork) {
+  answerWith(R"("brand": "白鹭")");
+  open(offers[0]);
+  UserInfo::isOnline = false;
+  tap("1条更新记录");
+  see("发布");
+  tap("返回");
+  tap("分享");
+  const ShareDataVo& shared = *get<ShareCom>().data;
+  EXPECT_EQ(shared.disLink, server.webAddress());
+  EXPECT_TRUE(shared.imageSource.endsWith("/share.png"));
+  back();
+  tap("返回");
+  see("工作台");
+}
+
+}  // namespace
+}  // namespace velmora
