@@ -151,8 +151,10 @@ TEST_F(Membership, NoScreenSpeaksOfGroups) {
   auto& line = server.get<localserver::IMServer>();
   for (const Merchant& merchant : demo::MERCHANTS) {
     logIn(merchant);
-    for (const char* tab : {"客户", "收车", "管理", "设置", "工作台"})
+    for (const char* tab : {"客户", "收车", "管理", "设置", "工作台"}) {
       if (shows(tab)) tap(tab);
+      if (shows(icon("collectCarViewGuide.png"))) back();
+    }
     tap("消息");
     const QStringList before = texts();
     ASSERT_EQ(line.notify(merchant.uid, "group", "msg_notify", message), 1);

@@ -1,5 +1,6 @@
 #include "SourcingStory.h"
 #include "car/sourcing/detail/OfferedCar.h"
+#include "localserver/chat/ChatServer.h"
 #include "model/Settings.h"
 #include "mvc/Framework.h"
 #include "screens/share/ShareCom.h"
@@ -72,6 +73,8 @@ TEST_F(CarForSale, ShowsEachPriceWithTheDayFromWhichItHeld) {
 TEST_F(CarForSale, ASecondCarTakesThePlaceOfTheFirstWithItsOwnSeller) {
   const Offer& first = offers[0];
   const Offer& second = *std::ranges::find_if(offers, [&](const Offer& car) { return car.seller != first.seller; });
+  localserver::Pace& pace = server.get<localserver::ChatServer>().customers.pace = localserver::Pace::instant();
+  pace.opens = false;
   details.next().hold();
   open(first);
   open(second);
@@ -82,6 +85,7 @@ TEST_F(CarForSale, ASecondCarTakesThePlaceOfTheFirstWithItsOwnSeller) {
   see(second.brand->name + second.series->name);  // on its card
   EXPECT_EQ(server["/misc/getpostinfo"].values("postid"), QStringList{QString::number(second.id)});
   EXPECT_TRUE(shows(second.seller->profile[proto::user::USER_FIELD_NICK_NAME]));
+  see("好的，谢谢");
   while (screen() == "ChatView") ASSERT_TRUE(back());
   back();
   see("工作台");
