@@ -4,7 +4,6 @@
 #include "model/Settings.h"
 #include "mvc/Framework.h"
 #include "screens/share/ShareCom.h"
-#include "user/Profile.pb.h"
 
 namespace velmora {
 namespace {
@@ -84,7 +83,7 @@ TEST_F(CarForSale, ASecondCarTakesThePlaceOfTheFirstWithItsOwnSeller) {
   waitUntil([this] { return screen() == "ChatView"; });
   see(second.brand->name + second.series->name);  // on its card
   EXPECT_EQ(server["/misc/getpostinfo"].values("postid"), QStringList{QString::number(second.id)});
-  EXPECT_TRUE(shows(second.seller->profile[proto::user::USER_FIELD_NICK_NAME]));
+  EXPECT_EQ(server["msg.send_tmp"].values("to_uid"), QStringList{QString::number(second.seller->uid)});
   see("好的，谢谢");
   while (screen() == "ChatView") ASSERT_TRUE(back());
   back();
