@@ -43,6 +43,7 @@
 #include "sql/proxy/MarkProxy.h"
 #include "sql/proxy/ZPMessagesProxy.h"
 #include "zp/ZPEvents.h"
+#include "zp/search/ZPResumeSearchResultView.h"
 #include "zp/stream/ZPMessageView.h"
 
 namespace velmora {
@@ -204,6 +205,16 @@ void showCarsToBuy() {
   Settings::instance().pictureSite = App::instance().server.address;
   MarkProxy::getInstance().updataMark("collectcar_view_guide", false);  // no guide lies over them
   ViewNavigator::instance().pushView(std::make_shared<CollectCarView>());
+}
+
+void showFoundResumes() {
+  const auto screen = std::make_shared<Screen>();
+  screen->setControllerId("zpResumeSearchController");
+  const auto hits = screen->body->add<ZPResumeSearchResultView>();
+  hits->setPercentWidth(100);
+  hits->setPercentHeight(100);
+  hits->search({});
+  ViewNavigator::instance().pushView(screen);
 }
 
 void showOwnPosts() {
@@ -419,6 +430,7 @@ BENCHMARK_CAPTURE(scrolling, postPicker, showPostPicker)->Iterations(300)->Unit(
 BENCHMARK_CAPTURE(scrolling, coupons, showCoupons)->Iterations(300)->Unit(benchmark::kMicrosecond);
 BENCHMARK_CAPTURE(scrolling, visitors, showVisitors)->Iterations(300)->Unit(benchmark::kMicrosecond);
 BENCHMARK_CAPTURE(scrolling, resumeInbox, showResumeInbox)->Iterations(300)->Unit(benchmark::kMicrosecond);
+BENCHMARK_CAPTURE(scrolling, foundResumes, showFoundResumes)->Iterations(300)->Unit(benchmark::kMicrosecond);
 BENCHMARK_CAPTURE(scrolling, customers, showCustomers)->Iterations(300)->Unit(benchmark::kMicrosecond);
 BENCHMARK_CAPTURE(scrolling, recruitersStream, showRecruitersStream)->Iterations(300)->Unit(benchmark::kMicrosecond);
 BENCHMARK(addressBook)->Iterations(1)->Unit(benchmark::kMillisecond);

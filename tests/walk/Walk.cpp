@@ -15,6 +15,7 @@
 #include "shell/session/MainScreen.h"
 #include "ui/component/ViewNavigator.h"
 #include "ui/core/PopUpManager.h"
+#include "zp/packages/Packages.h"
 
 namespace velmora {
 namespace {
@@ -280,7 +281,9 @@ void Walk::hearFromCustomer() {
   if (below(2) == 0) app_.server.get<MessageStream>().bringNext(merchant);
   if (below(8) == 0) app_.server.get<SiteNotices>().send(merchant);
   app_.server.get<ChatServer>().friends.answer(customer, merchant, quint32(below(3)), 1, {});  // if he was asked
-  if (below(8) == 0) app_.server.get<PayResults>().report(merchant, "1", 50, below(2) == 0);
+  const char* const orders[] = {"1", RechargeMoneyVO::ZP_BUY_RESUME_PACKAGE_id_zpresumeinfoview,
+                                RechargeMoneyVO::ZP_BUY_RESUME_PACKAGE_id_zpresumesearchview};
+  if (below(4) == 0) app_.server.get<PayResults>().report(merchant, anyOf(orders), 50, below(2) == 0);
 }
 
 void Walk::breakLine() {

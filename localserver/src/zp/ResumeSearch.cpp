@@ -13,6 +13,7 @@ class ResumeSearch {
     HireService& hire = world.get<HireService>();
     hire.onCommand("searchlist", std::bind_front(&ResumeSearch::search, this));
     hire.onCommand("pushresume", std::bind_front(&ResumeSearch::invite, this));
+    hire.onCommand("pushjobseekerlist", std::bind_front(&ResumeSearch::inviteSeveral, this));
     hire.onCommand("hotpositionlist", [](Person&, const Values&) {
       QJsonArray rows;
       for (const char* name :
@@ -86,6 +87,17 @@ class ResumeSearch {
     if (invited_.contains(invitation)) return receipt(SENT_BEFORE, "", "您已邀请过该求职者");
     invited_.insert(invitation);
     return receipt(SENT, "邀请成功", "求职者投递后，您会收到通知");
+  }
+
+  QJsonValue inviteSeveral(Person& recruiter, const Values& values) {
+    const QStringList uids = values.value("to_uids").split(',');
+    QJsonArray rows;
+    for (const Resume& resume : resumes_.all()) {
+      if (!uids.contains(QString::number(resume.uid))) continue;
+      invited_.insert({recruiter.uid, resume.id});
+      rows.append(QJsonObject{{"uid", qint64(resume.uid)}, {"sortid", QDateTime::currentMSecsSinceEpoch()}});
+    }
+    return rows;
   }
 
   Resumes& resumes_;

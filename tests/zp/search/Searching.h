@@ -4,7 +4,6 @@
 #include "localserver/pay/Till.h"
 #include "localserver/web/WebServices.h"
 #include "localserver/zp/ResumeSales.h"
-#include "mvc/Framework.h"
 #include "test_support/StandInWebEngine.h"
 #include "utils/ReportLog.h"
 #include "zp/search/ZPResumeSearchResultItemRenderer.h"
@@ -20,6 +19,10 @@ class Searching : public Story {
     if (!shows("简历搜索")) tap("管理");
     tap("简历搜索");
     arriveAt("ZPResumeSearchView");
+  }
+  void openInbox() {
+    if (!shows("简历管理")) tap("管理");
+    tap("简历管理");
   }
   // None of them has applied.
   void findCashiers() {

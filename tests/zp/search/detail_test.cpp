@@ -1,4 +1,6 @@
 #include "Searching.h"
+#include "mvc/Framework.h"
+#include "sql/proxy/ZPMessagesProxy.h"
 #include "zp/detail/ResumeDetail.h"
 
 namespace velmora {
@@ -16,6 +18,55 @@ class ResumeDetails : public Searching {
     arriveAt("ZPResumeInfoView");
   }
 };
+
+TEST_F(ResumeDetails, OnlyADeletionThatTheServerConfirmsTakesTheRowAndTheCard) {
+  const ZPResumePtr resume = application();
+  const auto cards = [&] { return ZPMessagesProxy::getInstance().getDataCount(resume->resumeID, resume->ruserId); };
+  const auto deleteIt = [this] {
+    tap("删除");
+    tap("确定");
+  };
+  ASSERT_TRUE(ZPMessagesProxy::getInstance().insertData(*resume));
+  openInbox();
+  tap(resume->name);
+  server["hire.delresume"].next().refuse(-2, "该简历暂时无法删除");
+  deleteIt();
+  EXPECT_EQ(alert(), "该简历暂时无法删除");
+  tap("确定");
+  server["hire.delresume"].next().silent();
+  deleteIt();
+  see("服务器处理失败", 20);
+  tap("确定");
+  back();
+  EXPECT_EQ(cards(), 1);
+
+  tap(resume->name);
+  deleteIt();
+  arriveAt("ZPJobseekerView");
+  EXPECT_FALSE(shows(resume->name));
+  EXPECT_EQ(cards(), 0);
+  EXPECT_EQ(server["hire.delresume"].values("type").last(), "2");
+}
+
+TEST_F(ResumeDetails, ARecommendedJobSeekerIsInvitedOnce) {
+  auto& resumes = server.get<localserver::Resumes>();
+  const auto& stranger =
+      *std::ranges::find_if(resumes.all(), [&](const auto& one) { return !resumes.filed(recruiter(), one.id); });
+  const auto talent = std::make_shared<ZPTalentSelectionVo>();
+  talent->id = QString::number(stranger.uid);
+  talent->resumeid = stranger.id;
+  talent->resumeurl = resumes.row(stranger)["url"].toString();
+  Framework::getInstance().broadcast(ZPResumeEvent::SHOW_RESUME_INFO_EVENT_TALENT, talent);
+  server["hire.pushjobseekerlist"].next().fail();
+  tap("发送邀请");
+  EXPECT_EQ(alert(), "网络有问题，请稍后重试");
+  tap("确定");
+  tap("发送邀请");
+  EXPECT_EQ(alert(), "已发送邀请！");
+  tap("确定");
+  EXPECT_GT(talent->sortid, 0);
+  EXPECT_TRUE(shows("在线沟通") && !shows("发送邀请"));
+}
 
 TEST_F(ResumeDetails, ADeadPageCanBeTriedAgainThoughTheNumberHasCome) {
   const ZPResumePtr resume = application();
@@ -35,8 +86,7 @@ TEST_F(ResumeDetails, ADeadPageCanBeTriedAgainThoughTheNumberHasCome) {
   tap("重试");
   tap(number);
   tap("发短信");
-  ASSERT_FALSE(opened.isEmpty());
-  EXPECT_EQ(opened.first(), QUrl("tel:" + number));
+  EXPECT_EQ(opened, QList({QUrl("tel:" + number), QUrl("sms:" + number)}));
   EXPECT_TRUE(reported("zp_show_resume_info_no_phone"));
 }
 
@@ -55,9 +105,10 @@ TEST_F(ResumeDetails, OneThatIsFoundCanBeInvitedAndThenWrittenTo) {
   tap("邀请投递");
   see("邀请成功 ! ");
   tap("确定");
-  see("在线沟通");
   EXPECT_FALSE(shows("邀请投递"));
-  back();
+  tap("在线沟通");
+  arriveAt("ChatView");
+  while (screen() != "ZPResumeSearchView") ASSERT_TRUE(back());
   see(icon("invitastion.png"));
 }
 

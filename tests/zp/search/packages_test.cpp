@@ -56,7 +56,12 @@ TEST_F(ResumePackages, TheSecondOneIsPaidForAndBringsTheNumber) {
   EXPECT_EQ(server["hire.downloadresume"].values("downType"), QStringList{"2"});
   back();
   see("可用简历点数：37");
-  see(icon("call_normal.png"));
+  EXPECT_TRUE(shows(icon("call_normal.png")));
+  back();
+  openInbox();
+  EXPECT_FALSE(shows(resume.name));
+  tap("下载");
+  see(resume.name);
 }
 
 TEST_F(ResumePackages, AResultBuysThePackageOfItsOwnOrder) {

@@ -1,6 +1,7 @@
 #include "zp/detail/ResumeDownloader.h"
 
 #include "screens/Hints.h"
+#include "ui/component/ViewNavigator.h"
 #include "zp/ZPReportLogData.h"
 #include "zp/packages/ZPPackageSale.h"
 
@@ -25,7 +26,9 @@ ResumeDownloader::ResumeDownloader(Host host) : host_(std::move(host)) {
 
 void ResumeDownloader::start(const ZPResumePtr& resume) {
   ask(ZPResumeEvent::DOWNLOAD_CONFIRM_EVENT, resume, Cover::BUSY, [this, resume](const DownloadVerdict& verdict) {
-    follow(resume, verdict);
+    if (verdict.type == ZPDownloadconfirmType::DOWNLOADED) host_.gotPhone(resume);
+    // Its questions would make no sense over another screen.
+    if (ViewNavigator::instance().isInFront(*this)) follow(resume, verdict);
   }).orElse([](const Failure& failure) { sayOfResume(failure.text); });
 }
 
@@ -36,7 +39,6 @@ void ResumeDownloader::follow(const ZPResumePtr& resume, const DownloadVerdict& 
       return propose(verdict.msgContent, "下载简历",
                      [this, order = DownloadOrder{resume, *verdict.downType}] { download(order); });
     case ZPDownloadconfirmType::DOWNLOADED:
-      host_.gotPhone(resume);
       return sayOfResume(verdict.msgContent);
     case ZPDownloadconfirmType::HAVE_NO_JOB:
       return propose(verdict.msgContent, "确定", [this] { ask(ZPResumeEvent::HAVE_NO_JOB); });

@@ -64,7 +64,7 @@ void ZPResumeInfoView::addBottomBar() {
   }
 
   number_ = addBarButton(*phoneGroup, NUMBER, {}, [this] { call(); });
-  addBarButton(*phoneGroup, styles::WhiteButton_30, "发短信", [this] {
+  addBarButton(*phoneGroup, styles::WhiteButton_34_icon, "发短信", [this] {
     PlatformManager::instance().systemManager().sendSMS(resumeVO->Phone, "");
   })->setWidth(PHONE_BUTTON_WIDTH);
   addBarButton(*phoneGroup, styles::YellowButton_34, "打电话", [this] { call(); })->setWidth(PHONE_BUTTON_WIDTH);

@@ -3,6 +3,7 @@
 #include "events/ReportLogData.h"
 #include "screens/Hints.h"
 #include "ui/alerts/AlertView.h"
+#include "utils/ReportLog.h"
 #include "utils/SmsManager.h"
 #include "zp/ZPReportLogData.h"
 #include "zp/detail/ResumeDownloader.h"
@@ -73,6 +74,11 @@ void ZPResumeSearchResultView::addList() {
     opened_ = resume;
     Framework::getInstance().broadcast(ZPResumeEvent::SHOW_RESUME_INFO_EVENT_SEARCH, resume);
     ZPReport::withKind(ReportLogData::ZP_SEARCH_LIST_ITEM_CLICK);
+  };
+  list->onPage = [this](const Page<ZPResumeVo>& page) {
+    const auto kept =
+        std::ranges::count_if(page.rows, [&](const auto& row) { return list->find(Row::idOf(*row)) == row; });
+    ReportLog::mtrace(QString("简历搜索结果长度：%1; 过滤后长度：%2").arg(page.rows.size()).arg(kept));
   };
   list->addEventListener(Row::TEL_CLICK,
                          [](EventObject& tap) { SmsManager::call(static_cast<Row::ButtonEvent&>(tap).data->Phone); });
