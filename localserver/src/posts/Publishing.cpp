@@ -1,8 +1,8 @@
 #include <QtCore/QDateTime>
 #include <QtCore/QRegularExpression>
-#include <QtCore/QXmlStreamReader>
 
 #include "localserver/people/UserService.h"
+#include "localserver/posts/PostDocument.h"
 #include "localserver/posts/Posts.h"
 #include "localserver/web/WebServices.h"
 
@@ -24,33 +24,10 @@ class Publishing {
   }
 
  private:
-  using Values = QHash<QString, QString>;
+  using Values = PostDocument::Values;
 
   static QString refusal(const QString& words) {
     return "<state>0</state><errcode>1</errcode><errmsg>" + words + "</errmsg>";
-  }
-
-  // A percent sign that begins no escape stands for itself.
-  static QString unescaped(QString text) {
-    return QUrl::fromPercentEncoding(text.replace(QRegularExpression("%(?![0-9A-Fa-f]{2})"), "%25").toUtf8());
-  }
-
-  // The document is the last of the form, and its escapes are within its elements.
-  static Values elementsOf(const QByteArray& form) {
-    QXmlStreamReader reader(QString(form).section("&data=", 1));
-    Values elements;
-    if (reader.readNextStartElement() && reader.name() == u"Info")
-      while (reader.readNextStartElement()) {
-        const QString name = reader.name().toString();
-        elements[name] = unescaped(reader.readElementText());
-      }
-    return reader.hasError() ? Values() : elements;
-  }
-
-  static Values parametersOf(const QString& text) {
-    Values parameters;
-    for (const QString& pair : text.split('$')) parameters[pair.section('|', 0, 0)] = pair.section('|', 1);
-    return parameters;
   }
 
   // The title, and the price as its last word.
@@ -61,7 +38,8 @@ class Publishing {
   }
 
   QString publish(Person& merchant, const HttpRequest& request) {
-    const Values info = elementsOf(request.body), parameters = parametersOf(info["Paras"]);
+    // The document is the last of the form, and its escapes are within its elements.
+    const auto [info, parameters] = PostDocument::read(QString(request.body).section("&data=", 1));
     if (request.method != "POST" || request.value("user") != "velmora" || info["UserID"].toULongLong() != merchant.uid)
       return refusal("发布失败，请求无效");
     if (info["Title"].trimmed().isEmpty() || info["Phone"].isEmpty() || !info["DispCateID"].toUInt())

@@ -23,6 +23,7 @@ class ShownParm : public IParm {
   static constexpr double TEXT_INSET = 10;  // keeps the text clear of the error mark
 
   virtual void showText(const QString& text) = 0;
+  virtual QString objection();
   // Whether NEGOTIABLE passes in place of a price.
   virtual bool isNegotiable() const { return false; }
   virtual void onBroken(const UnitParameterRegex& /*rule*/) {}
@@ -34,7 +35,6 @@ class ShownParm : public IParm {
 
  private:
   QString textOfChoice(const QString& value);
-  QString objection();
 
   QString lastSet_;
   std::optional<UnitParaControlValues> selecteObject_;

@@ -3,7 +3,6 @@
 #include "model/Config.h"
 #include "pictures/ChooseImage.h"
 #include "platform/PlatformManager.h"
-#include "ui/alerts/AlertView.h"
 #include "ui/widgets/OptionalButtonsComponent.h"
 
 namespace velmora {
@@ -11,13 +10,12 @@ namespace {
 
 enum PhotoSource { CAMERA, ALBUM };
 
-void takePhotoFrom(int source, const std::function<void(const QString&)>& chosen) {
+void takePhotoFrom(int source, const std::function<void(const QString&)>& chosen, void (*complain)(const QString&)) {
   const IPicturePicker& device = ChooseImage::picker();
-  if (!(source == CAMERA ? device.hasCamera() : device.hasAlbum()))
-    return AlertView::say(Config::DEVICE_SUPPLE_CAMERSHOT);
-  if (!PlatformManager::instance().fileManager().hasSDCard()) return AlertView::say(Config::DEVICE_NO_SDCARD);
-  const auto take = [chosen](const QString& file) {
-    if (file.isEmpty()) return AlertView::say("选择无效图片，请重试!");
+  if (!(source == CAMERA ? device.hasCamera() : device.hasAlbum())) return complain(Config::DEVICE_SUPPLE_CAMERSHOT);
+  if (!PlatformManager::instance().fileManager().hasSDCard()) return complain(Config::DEVICE_NO_SDCARD);
+  const auto take = [chosen, complain](const QString& file) {
+    if (file.isEmpty()) return complain("选择无效图片，请重试!");
     chosen(file);
   };
   source == CAMERA ? ChooseImage::camera(take) : ChooseImage::album(take);
@@ -25,10 +23,10 @@ void takePhotoFrom(int source, const std::function<void(const QString&)>& chosen
 
 }  // namespace
 
-void choosePhoto(std::function<void(const QString& file)> chosen) {
+void choosePhoto(std::function<void(const QString& file)> chosen, void (*complain)(const QString& text)) {
   const auto sheet = std::make_shared<OptionalButtonsComponent>();
   sheet->offer({{CAMERA, "拍照"}, {ALBUM, "从相册选择"}},
-               [chosen = std::move(chosen)](int source) { takePhotoFrom(source, chosen); });
+               [chosen = std::move(chosen), complain](int source) { takePhotoFrom(source, chosen, complain); });
   sheet->show();
 }
 

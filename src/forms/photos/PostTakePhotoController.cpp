@@ -1,6 +1,7 @@
 #include "forms/photos/PostTakePhotoController.h"
 
 #include "forms/photos/ChoosePhoto.h"
+#include "runtime/DLogger.h"
 #include "ui/alerts/AlertView.h"
 
 namespace velmora {
@@ -42,7 +43,8 @@ void PostTakePhotoController::take(const QString& file) {
 
 void PostTakePhotoController::onPhotoTap(ImageGalleryEvent& event) {
   if (event.vo->hasFailed()) return uploads_.retry(*event.vo);
-  if (!event.vo->update) viewPhoto(event.vo->localFile);
+  // The device's viewer takes only files.
+  event.vo->update ? DLogger::log("加载图片资源失败！") : viewPhoto(event.vo->localFile);
 }
 
 void PostTakePhotoController::onDeleteTap(ImageGalleryEvent& event) {

@@ -49,13 +49,13 @@ void BasePostView::onKey(KeyEvent&) {
 // Publishing
 
 void BasePostView::beginPublishing() {
-  if (!beasyIcon_) onPostButtonClick();
+  if (!isPublishing()) onPostButtonClick();
 }
 
 void BasePostView::uploadImages(std::function<void(const QStringList&)> uploaded) {
   cover();
   pictureTaker.startUploadImage([this, uploaded = std::move(uploaded)](const std::optional<QStringList>& paths) {
-    paths ? uploaded(*paths) : uncover();
+    paths&& isPublishing() ? uploaded(*paths) : uncover();
   });
 }
 
@@ -96,6 +96,11 @@ void BasePostView::offerDraft(std::function<void()> save) {
 
 void BasePostView::closeWith(Element& popUp) {
   popUp.addEventListener(Element::REMOVED, listener(this, &BasePostView::onPopUpGone));
+}
+
+void BasePostView::closeWindow() {
+  uncover();
+  close();
 }
 
 void BasePostView::onPopUpGone(EventObject& event) {

@@ -43,6 +43,7 @@ class BasePostView : public Screen {
   }
   void cover();
   void uncover();
+  bool isPublishing() const { return beasyIcon_ != nullptr; }
 
   // In place of every other pop-up.
   static std::shared_ptr<AlertView> showOnlyAlert(const QString& text, std::vector<AlertButtonVO> buttons);
@@ -50,7 +51,8 @@ class BasePostView : public Screen {
   void offerDraft(std::function<void()> save);
   // The form closes when this pop-up goes, whatever takes it away.
   void closeWith(Element& popUp);
-  virtual void closeWindow() { close(); }
+  // A post that still waits for its photos is not sent then.
+  virtual void closeWindow();
 
   // The scroller holds itemGroup, and that the other three from the top down.
   const std::shared_ptr<Scroller> scroller = body->add<Scroller>();

@@ -4,6 +4,7 @@ namespace velmora {
 
 CarStartConfig::CarStartConfig() {
   declareSourcing();
+  declareCarForm();
 }
 
 }  // namespace velmora

@@ -12,6 +12,7 @@ class CarStartConfig : public Configuration {
  private:
   // Each stands in the folder of its feature.
   void declareSourcing();
+  void declareCarForm();
 };
 
 }  // namespace velmora

@@ -72,8 +72,8 @@ TEST_F(Trades, FormsGetTheirPlacesFieldsAndContact) {
   const auto fields = ask(vip.getUnitParam, {{}, 8}).unitParams;
   EXPECT_EQ(fields.value(0).unitParameterRegexs.value(0).errorText, "请填写2至6位整数");
   EXPECT_EQ(fields.value(1).isNull, 1);
-  const auto series = ask(vip.getSubordinateParamValue, {{}, 5866, "远驰"}).unit_params.value(0);
-  EXPECT_EQ(series.paraControlValuess.value(1).text, "远驰领途");
+  const auto series = ask(vip.getSubordinateParamValue, {{}, 5866, "白鹭"}).unit_params.value(0);
+  EXPECT_EQ(series.paraControlValuess.value(1).text, "烟汀");
   EXPECT_EQ(ask(vip.getVipUserInfo).phone, "13800001003");
   EXPECT_EQ(ask(vip.getInfo).company, "天河诚信车行");
   EXPECT_EQ(ask(vip.getIssueInfo).yesterdayVisitCount, 95);

@@ -78,7 +78,7 @@ void PostView::onSaveBtnClick() {
 void PostView::closeWindow() {
   if (!ViewNavigator::instance().isInFront(*this)) return;
   reportOfPost(record_, ReportLogData::USE_INFOPUBLISH_VIEW_BACK);
-  close();
+  BasePostView::closeWindow();
 }
 
 }  // namespace velmora

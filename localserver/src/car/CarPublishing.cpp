@@ -1,0 +1,127 @@
+#include <QtCore/QRegularExpression>
+
+#include "localserver/car/CarFields.h"
+#include "localserver/web/WebServices.h"
+#include "user/Profile.pb.h"
+
+namespace localserver {
+namespace {
+
+// The pages behind the car form: it takes new and edited posts, charges for those that are not free, and gives a post
+// back as its form sent it.
+class CarPublishing {
+ public:
+  explicit CarPublishing(World& world)
+      : people_(world.get<People>()),
+        posts_(world.get<Posts>()),
+        stock_(world.get<CarStock>()),
+        fields_(world.get<CarFields>()) {
+    WebServices& web = world.get<WebServices>();
+    const auto serve = [&](const char* path, QJsonObject (CarPublishing::*page)(Person&, const HttpRequest&)) {
+      web.http.on(path, web.loggedIn([this, page](const HttpRequest& request) {
+        return json((this->*page)(*people_.find(request.value("uid").toULongLong()), request));
+      }));
+    };
+    serve("/misc/isbroker", &CarPublishing::businesses);
+    serve("/ershouche/getpostinfo", &CarPublishing::postInfo);
+    serve("/ershouche/transitpost", &CarPublishing::take);
+  }
+
+ private:
+  static constexpr int CAR_MERCHANT = 4, CARS_OF_A_MERCHANT = 3, DEMO_CITY = 3;
+  static constexpr char GONE[] = "车源不存在或已删除";
+
+  static QJsonObject answer(const QJsonValue& data) { return {{"respCode", 0}, {"respData", data}}; }
+  static QJsonObject refusal(const QString& words) { return {{"respCode", -1}, {"errMsg", words}}; }
+
+  QJsonObject businesses(Person& seller, const HttpRequest&) {
+    const bool deals = Posts::among(seller, std::array{CarStock::CATEGORY}).size() >= CARS_OF_A_MERCHANT;
+    return answer(deals ? QJsonArray{CAR_MERCHANT} : QJsonArray());
+  }
+
+  // For the posts that the server starts with.
+  PostDocument documentOf(const Person& dealer, const Post& post) const {
+    using namespace velmora::proto::user;
+    const CarOnSale car = stock_.carOf(post);
+    PostDocument document{.info = {{"Title", car.title},
+                                   {"Content", "车况良好，无事故无泡水，保养记录齐全。\n手续齐全，欢迎到店试驾。"},
+                                   {"Pic", "/cards/big/car.jpg"},
+                                   {"Phone", dealer.profile.value(USER_FIELD_MOBILE)},
+                                   {"DispLocalID", QString::number(DEMO_CITY)}},
+                          .parameters = CarFields::parametersOf(car)};
+    if (car.model)
+      document.info["Title"] = car.brand->name + car.series->name + car.model->name + '-' + car.title.section('-', -1);
+    document.parameters["goblianxiren"] = dealer.profile.value(USER_FIELD_REAL_NAME);
+    return document;
+  }
+
+  QJsonObject postInfo(Person& dealer, const HttpRequest& request) {
+    const Post* const post = Posts::find(dealer, request.value("infoid").toULongLong());
+    if (!post || post->category != CarStock::CATEGORY) return refusal(GONE);
+    const auto [info, parameters] = sent_.contains(post->id) ? sent_[post->id] : documentOf(dealer, *post);
+    QJsonObject data = fields_.forEditing(parameters);
+    data["pic"] = picturesOf(info).replaceInStrings("/big/", "/tiny/").join('|');
+    data["content"] = info["Content"];
+    data["title"] = info["Title"];
+    data["phone"] = info["Phone"];
+    data["dispCity"] = info["DispLocalID"].toInt();
+    return answer(data);
+  }
+
+  static QStringList picturesOf(const PostDocument::Values& info) {
+    return info["Pic"].split('|', Qt::SkipEmptyParts).replaceInStrings(QRegularExpression("\\?.*"), "");
+  }
+
+  QJsonObject take(Person& dealer, const HttpRequest& request) {
+    const PostDocument post = PostDocument::read(request.value("infoxml"));
+    if (request.method != "POST" || post.info["UserID"].toULongLong() != dealer.uid) return refusal("请求无效");
+    CarOnSale car = CarFields::carOf(post.parameters);
+    car.title = post.info["Title"];
+    if (!car.model) return refusal("请重新选择品牌、车系和车型");
+    if (car.title.isEmpty() || post.info["Phone"].isEmpty() || post.parameters["minprice"].toDouble() <= 0)
+      return refusal("信息不完整");
+
+    quint64 id = post.info["InfoID"].toULongLong();
+    if (post.info.contains("InfoID")) {
+      if (!stock_.describe(dealer, id, car)) return refusal(GONE);
+    } else {
+      const auto isCopy = [&](const Post& own) { return sent_.value(own.id).info == post.info; };
+      if (std::ranges::any_of(dealer.posts, isCopy)) return refusal("该车源已发布，请勿重复发布");
+      if (const char* const why = charge(dealer, post.parameters["shifoufufeifabu"] == "1")) return refusal(why);
+      id = stock_.add(dealer, car);
+    }
+    sent_[id] = post;
+    posts_.standing(*Posts::find(dealer, id)).picture = picturesOf(post.info).value(0);
+    return answer(QJsonObject{{"infoid", QString::number(id)}});
+  }
+
+  // Null when the post is free or paid for. The first version of the membership includes paying for posts.
+  const char* charge(const Person& dealer, bool hasAgreed) {
+    using namespace velmora::proto::vip;
+    if (quint32& free = stock_.freePosts(dealer); free > 0) {
+      --free;
+      return nullptr;
+    }
+    const auto isFirstVersion = [](const auto& one) {
+      return one.qrn_type() == QRN_ERSHOUCHE_V10 || one.qrn_type() == QRN_ERSHOUCHE_HONEST_V10;
+    };
+    if (!hasAgreed && std::ranges::none_of(dealer.membership.vip_infos(), isFirstVersion)) return "免费发布条数已用完";
+    for (const int account : {ACCOUNT_GIFT, ACCOUNT_CASH})
+      if (double& balance = posts_.balance(dealer, account); balance >= CarStock::POST_YUAN) {
+        balance -= CarStock::POST_YUAN;
+        return nullptr;
+      }
+    return "余额不足";
+  }
+
+  People& people_;
+  Posts& posts_;
+  CarStock& stock_;
+  const CarFields& fields_;
+  QHash<quint64, PostDocument> sent_;  // by post
+};
+
+const World::Member<CarPublishing> carPublishing;
+
+}  // namespace
+}  // namespace localserver

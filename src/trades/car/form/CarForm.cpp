@@ -1,0 +1,255 @@
+#include "car/form/CarForm.h"
+
+#include "car/form/ParmCarTextArea.h"
+#include "car/form/ParmToggleSwitchComponent.h"
+#include "car/form/ParmUploadImageComponent.h"
+#include "forms/fields/ParmComboBox.h"
+#include "forms/fields/ParmLayout.h"
+#include "forms/fields/PostWidgets.h"
+
+namespace velmora {
+namespace {
+
+using CarChoices = QList<UnitParaControlValues>;
+
+constexpr double CAR_BLOCK_GAP = 20;
+constexpr int CASCADE[] = {CarParameter::BRAND, CarParameter::SERIES, CarParameter::MODEL};
+constexpr struct CarAttribute {
+  int id;
+  const char* name;
+  int parentId;
+} CAR_ATTRIBUTES[] = {
+    {2539, "ObjectType", CarParameter::SERIES},   {5870, "madein", CarParameter::SERIES},
+    {6808, "chexibieming", CarParameter::SERIES}, {5871, "displacement", CarParameter::MODEL},
+    {5872, "gearbox", CarParameter::MODEL},       {5880, "kucheid", CarParameter::MODEL},
+};
+constexpr char COLOR_NAME[] = "cheshenyanse", MODEL_COLOR_NAME[] = "chexingyanse";
+constexpr char NO_TITLE[] = "无标题";
+constexpr int YEAR_DIGITS = 4, VALUE_BEFORE_JANUARY = 515680;
+
+FormRegistry carWidgets() {
+  const QString package = "com.velmora.mobile.buss.car.view.componets.";
+  FormRegistry widgets = postWidgets();
+  widgets[package + "ParmToggleSwitchComponent"] = makeFormPart<ParmToggleSwitchComponent>;
+  widgets[package + "ParmCarTextArea"] = makeFormPart<ParmCarTextArea>;
+  widgets[package + "ParmUploadImageComponent"] = makeFormPart<ParmUploadImageComponent>;
+  return widgets;
+}
+
+QString unlessNull(const QString& text) {
+  return text == "null" ? QString() : text;
+}
+
+// Emptied first, since a field does nothing for the value that it had.
+void setChoices(IParm& field, const CarChoices& choices, const QString& value = {}) {
+  field.setDefaultValue({});
+  field.param.paraControlValuess = choices;
+  field.setDefaultValue(value);
+}
+
+// A draft keeps the value and the text of each field.
+void restoreField(IParm& field, const QString& value, const QString& text) {
+  if (auto* const photo = dynamic_cast<ParmUploadImageComponent*>(&field)) {
+    photo->setDefaultValue(value);
+    if (value.isEmpty() && !text.isEmpty()) photo->choose(text);
+    return;
+  }
+  const CarChoices& choices = field.param.paraControlValuess;
+  if (dynamic_cast<ParmComboBox*>(&field) && choices.isEmpty() && !value.isEmpty())
+    return setChoices(field, {{0, value, text}}, value);
+  const auto shown = std::ranges::find(choices, text, &UnitParaControlValues::text);
+  field.setDefaultValue(shown == choices.end() ? text : shown->value);
+}
+
+// A list that has the value stays, so that another one can be chosen from it.
+void showStoredValue(IParm& field, const QString& value, const CarChoices& additional) {
+  const auto isIt = [&](const UnitParaControlValues& choice) { return choice.value == value; };
+  const auto told = std::find_if(additional.rbegin(), additional.rend(), isIt);
+  const bool lacksIt =
+      dynamic_cast<ParmComboBox*>(&field) && std::ranges::none_of(field.param.paraControlValuess, isIt);
+  lacksIt&& told != additional.rend() ? setChoices(field, {*told}, value) : field.setDefaultValue(value);
+}
+
+}  // namespace
+
+bool CarForm::setUp(const FormPlan& plan) {
+  setGap(CAR_BLOCK_GAP);
+  if (!build(plan.templet, carWidgets(), plan.descriptions)) return false;
+  for (IParm* const field : fields())
+    if (auto* const toggle = dynamic_cast<ParmToggleSwitchComponent*>(field)) toggle->select(false);
+  colorItem_ = getItemByID(CarParameter::COLOR);
+  if (!colorItem_) colorItem_ = getItemByID(CarParameter::MODEL_COLOR);
+  if (colorItem_) {
+    colorArr_ = colorItem_->param.paraControlValuess;
+    setColors(colorItem_->param.parameterID, colorArr_);
+  }
+  showSomeType(true);
+  return true;
+}
+
+void CarForm::showSomeType(bool required) {
+  for (const auto& part : parts())
+    if (auto* const block = dynamic_cast<IndependentGroup*>(part.get())) {
+      block->setVisible(!block->needHide && block->isOptional != required);
+      block->setIncludeInLayout(block->visible());
+    }
+}
+
+bool CarForm::isRequired(const Element& row) {
+  if (const auto* const block = dynamic_cast<const IndependentGroup*>(&row)) return !block->isOptional;
+  return !row.parent() || isRequired(*row.parent());
+}
+
+void CarForm::offer(const PostContact& contact) {
+  if (getValueByKey("phone").isEmpty()) setValueByKey("phone", contact.phone);
+  if (getValueByKey("linkname").isEmpty()) setValueByKey("linkname", contact.name);
+}
+
+std::optional<TemplateForm::Objection> CarForm::validateParameters() {
+  if (const auto objection = judgeRegexs()) return objection;
+  auto* const description = dynamic_cast<ParmCarTextArea*>(getItemByKey("description"));
+  const QString text = description ? description->judgeWithRegexs() : QString();
+  return text.isEmpty() ? std::nullopt : std::optional(Objection{description, text});
+}
+
+ParmUploadImageComponent* CarForm::licence() const {
+  return dynamic_cast<ParmUploadImageComponent*>(getItemByID(CarParameter::LICENCE_PHOTO));
+}
+
+// Brand, series and model
+
+void CarForm::choose(IParm& field, const CarChoices& choices, const QString& value) {
+  const QString former = field.defaultValue();
+  setChoices(field, choices, value);
+  if (field.defaultValue() != former && std::ranges::count(CASCADE, field.param.parameterID))
+    forgetBelow(field.param.parameterID);
+}
+
+// The ids of the three rise from the brand to the model.
+void CarForm::forgetBelow(int parentId) {
+  for (const int id : CASCADE)
+    if (IParm* const field = getItemByID(id); field && id > parentId) setChoices(*field, {});
+  for (const CarAttribute& attribute : CAR_ATTRIBUTES)
+    if (attribute.parentId >= parentId) attributes_.remove(attribute.id);
+  if (parentId != CarParameter::MODEL) setColors(CarParameter::COLOR, colorArr_);
+}
+
+void CarForm::takeDependents(int parentId, const UnitParams& dependents) {
+  for (const CarAttribute& attribute : CAR_ATTRIBUTES)
+    if (const CarChoices told = dependents[attribute.id].paraControlValuess;
+        attribute.parentId == parentId && !told.isEmpty())
+      attributes_[attribute.id] = told.first().value;
+  if (const CarChoices colors = dependents[CarParameter::MODEL_COLOR].paraControlValuess;
+      parentId == CarParameter::MODEL && !colors.isEmpty())
+    setColors(CarParameter::MODEL_COLOR, colors);
+}
+
+bool CarForm::knowsItsModel() const {
+  return std::ranges::any_of(CAR_ATTRIBUTES, [this](const CarAttribute& attribute) {
+    return attribute.parentId == CarParameter::MODEL && !attributes_[attribute.id].isEmpty();
+  });
+}
+
+// The one row stands for either parameter.
+void CarForm::setColors(int parameterID, const CarChoices& colors) {
+  if (!colorItem_) return;
+  colorItem_->param.parameterID = parameterID;
+  colorItem_->param.parameterName = parameterID == CarParameter::COLOR ? COLOR_NAME : MODEL_COLOR_NAME;
+  setChoices(*colorItem_, colors);
+}
+
+// The title
+
+QString CarForm::carName() const {
+  QString name;
+  for (const int id : CASCADE) name += unlessNull(getValueByID(id));
+  return name;
+}
+
+QString CarForm::getPostTitle() const {
+  const QString free = unlessNull(getValueByKey("title"));
+  const QString title = free.isEmpty() ? carName() : carName() + '-' + free;
+  return title.isEmpty() ? NO_TITLE : title;
+}
+
+std::optional<QString> CarForm::freePartOf(const QString& title) const {
+  const QString name = carName();
+  if (title != name && !title.startsWith(name + '-')) return std::nullopt;
+  return title.mid(name.size() + 1);
+}
+
+// Posts and drafts
+
+void CarForm::addAttributes(ParameterString& values) const {
+  for (const CarAttribute& attribute : CAR_ATTRIBUTES) values.add({attribute.name, attributes_[attribute.id]});
+}
+
+ParameterString CarForm::getPublicationData(bool isPaid) const {
+  ParameterString values = parameters();
+  addAttributes(values);
+  values.add({"xbsx", "0"});
+  values.add({"xinxibianhao", "STHM26"});
+  values.add({"escqrnv2", "0"});
+  values.add({"type", "0"});
+  values.add({"erscpinpai", getValueByID(CarParameter::MODEL)});
+  values.add({"shifoufufeifabu", isPaid ? "1" : "0"});
+
+  const QString registered = getValueByID(CarParameter::FIRST_REGISTRATION), month = registered.mid(YEAR_DIGITS);
+  if (month == "前") {
+    values.add({"buytime", "1994"});
+  } else if (!registered.isEmpty()) {
+    values.add({"buytime", registered.left(YEAR_DIGITS)});
+    values.add({"shangpaiyuefen", QString::number(qint64(month.toInt()) + VALUE_BEFORE_JANUARY)});
+  }
+  return values;
+}
+
+PublishData CarForm::filled(PublishData record, const ParameterString& values) const {
+  record.data = values.text();
+  record.title = getPostTitle();
+  record.description = getValueByKey("description");
+  record.phone = getValueByKey("phone");
+  record.contacts = getValueByKey("linkname");
+  return record;
+}
+
+PublishData CarForm::toDraft(PublishData record) const {
+  ParameterString values;
+  for (const IParm* const field : fields()) {
+    const auto* const photo = dynamic_cast<const ParmUploadImageComponent*>(field);
+    if (!field->isGlobal)
+      values.add({field->param.parameterName, field->sendValue(), photo ? photo->localImg() : field->defaultValue()});
+  }
+  addAttributes(values);
+  return filled(std::move(record), values);
+}
+
+void CarForm::initDataFromDraftBox(const PublishData& draft) {
+  const auto entries = ParameterString::read(draft.data);
+  // The model's other colours are not kept: who had chosen none of them chooses among those of any car.
+  if (!entries[MODEL_COLOR_NAME].value(0).isEmpty()) setColors(CarParameter::MODEL_COLOR, {});
+  for (IParm* const field : fields())
+    if (const auto entry = entries.find(field->param.parameterName); entry != entries.end())
+      restoreField(*field, entry->value(0), entry->value(1));
+  for (const CarAttribute& attribute : CAR_ATTRIBUTES) attributes_[attribute.id] = entries[attribute.name].value(0);
+
+  setValueByKey("title",
+                freePartOf(draft.title).value_or(draft.title.contains('-') ? draft.title.section('-', -1) : QString()));
+  setValueByKey("description", draft.description);
+  setValueByKey("phone", draft.phone);
+  setValueByKey("linkname", draft.contacts);
+}
+
+void CarForm::showPost(const StoredCarPost& post) {
+  setValueByKey("description", post.content);
+  for (const auto& [id, value] : post.params) {
+    if (id == CarParameter::MODEL_COLOR) setColors(id, post.modelColors);
+    if (std::ranges::count(CAR_ATTRIBUTES, id, &CarAttribute::id)) attributes_[id] = value;
+    for (IParm* const field : fields())
+      if (field->param.parameterID == id) showStoredValue(*field, value, post.paramsAdditional);
+  }
+  setValueByKey("title", freePartOf(post.title).value_or(post.title.section('-', 1, 1)));
+  if (!post.phone.isEmpty()) setValueByKey("phone", post.phone);
+}
+
+}  // namespace velmora

@@ -1,0 +1,56 @@
+#pragma once
+
+#include "car/form/CarPostEvents.h"
+#include "forms/builder/TemplateForm.h"
+
+namespace velmora {
+
+class ParmUploadImageComponent;
+
+// The rows of a car post, and what is known of their meaning: what depends on brand, series and model, the title that
+// is made of them, and how they go into a post or a draft and come back.
+class CarForm : public TemplateForm {
+ public:
+  // False for a template that is broken.
+  [[nodiscard]] bool setUp(const FormPlan& plan);
+  // The blocks that must be filled in, or the others.
+  void showSomeType(bool required);
+  static bool isRequired(const Element& row);
+  // Into those of its two fields that are empty.
+  void offer(const PostContact& contact);
+  // The first objection of a field, or that of the description.
+  std::optional<Objection> validateParameters();
+  ParmUploadImageComponent* licence() const;  // null without one
+
+  // The field takes this one of these choices. When that changes it, all that depends on it is forgotten.
+  void choose(IParm& field, const QList<UnitParaControlValues>& choices, const QString& value);
+  // The server has told what depends on the present series or model.
+  void takeDependents(int parentId, const UnitParams& dependents);
+  bool knowsItsModel() const;
+
+  // The record with the form's values: as it is published, and as a draft keeps them.
+  PublishData toPost(PublishData record, bool isPaid) const {
+    return filled(std::move(record), getPublicationData(isPaid));
+  }
+  PublishData toDraft(PublishData record) const;
+  void initDataFromDraftBox(const PublishData& draft);
+  void showPost(const StoredCarPost& post);
+
+ private:
+  void forgetBelow(int parentId);
+  void setColors(int parameterID, const QList<UnitParaControlValues>& colors);
+  void addAttributes(ParameterString& values) const;
+  ParameterString getPublicationData(bool isPaid) const;
+  PublishData filled(PublishData record, const ParameterString& values) const;
+  // Brand, series and model in one.
+  QString carName() const;
+  QString getPostTitle() const;
+  // What the dealer typed of this title, if it is one that the chosen car makes.
+  std::optional<QString> freePartOf(const QString& title) const;
+
+  IParm* colorItem_ = nullptr;
+  QList<UnitParaControlValues> colorArr_;  // of any car
+  QMap<int, QString> attributes_;          // what series and model say of the car, by parameter; no row shows them
+};
+
+}  // namespace velmora

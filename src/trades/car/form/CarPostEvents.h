@@ -1,0 +1,72 @@
+#pragma once
+
+#include "forms/screen/PostEvents.h"
+
+namespace velmora {
+
+// The parameters of a car post that the form knows by their ids.
+namespace CarParameter {
+enum : int {
+  BRAND = 5866,
+  SERIES = 5867,
+  MODEL = 5868,
+  COLOR = 4917,        // any car's
+  MODEL_COLOR = 6810,  // one in which the chosen model was built
+  FIRST_REGISTRATION = 7603,
+  LICENCE_PHOTO = 7064,
+};
+}
+
+// Which of the templates a form needs.
+struct CarTempletQuery {
+  int cateID = 0;
+  bool isVipNote = false, isUpdate = false;
+};
+
+// What a new post costs the dealer.
+struct CarPostQuota {
+  quint32 count = 0;  // posts that are still free
+  quint32 cost = 0;   // yuan for each further one
+  bool needsConsent = false;
+};
+
+// What depends on this choice of a brand, a series or a model?
+struct CarCascadeQuery {
+  int cityId = 0, parentId = 0;
+  QString text;
+  QString instanceId = {};  // of a model, whose name other series have too
+};
+
+// A post as the site has it, to be edited.
+struct StoredCarPost {
+  QStringList pictures;  // paths on the picture site
+  QString content, title, phone;
+  std::optional<int> dispCity;
+  QList<std::pair<int, QString>> params;          // the values by their parameters
+  QList<UnitParaControlValues> paramsAdditional;  // the chosen ones of lists that the form has not loaded
+  QList<UnitParaControlValues> modelColors;
+};
+
+// A form's values as they are to be published.
+struct FinishedCarPost {
+  PublishData values;
+  bool isBiz = false;
+  QStringList pictures;
+  std::optional<QString> infoID;  // of the post that it replaces
+};
+
+namespace CarPostEvents {
+inline constexpr ReadRequest<CarTempletQuery, FormPlan> GET_POST_TEMPLET{"getPostTemplet", FormPlan::DEADLINE_MS};
+// For the post of this record. It also fails, with the words for it, when he could not pay for the post.
+inline constexpr ReadRequest<PublishData, CarPostQuota> LOAD_REFRESH_NUM{"loadRefreshNum", 30'000};
+inline constexpr ReadRequest<int, PostContact> GET_VIP_CONTACT{"getVipContact", 130'000};  // in this category
+inline constexpr ReadRequest<Nothing, bool> GET_USER_IDENTITY{"getUserIdentity"};          // whether he is a merchant
+inline constexpr ReadRequest<QString, StoredCarPost> GET_CAR_DATA{"getCarData"};
+// For the list of the series or the models, and for what a model brings along.
+inline constexpr ReadRequest<CarCascadeQuery, UnitParams> CHE_XI_CLICK{"cheXiClick"};
+inline constexpr ReadRequest<CarCascadeQuery, UnitParams> CHE_XING_CHANGE{"cheXingChange"};
+// A failure has the words for the dealer.
+inline constexpr Event<FinishedCarPost, Reply<Nothing>> POST{"publish_car_post"};
+}  // namespace CarPostEvents
+
+}  // namespace velmora

@@ -1,0 +1,150 @@
+#include "car/form/CarPostView.h"
+
+#include "car/CarReportLogData.h"
+#include "car/form/ParmUploadImageComponent.h"
+#include "events/ReportLogData.h"
+#include "forms/fields/ParmGroupRadioButton.h"
+#include "forms/screen/BasePostViewModel.h"
+#include "forms/screen/PostRecord.h"
+#include "model/WorkBenchData.h"
+#include "runtime/DLogger.h"
+#include "screens/Hints.h"
+#include "ui/styles/views/ButtonStyles.h"
+#include "utils/Thumbnail.h"
+
+namespace velmora {
+namespace {
+
+constexpr int LICENCE_PIXELS = 1024;
+
+QString formTitleOf(const PublishData& record, bool isUpdate) {
+  if (isUpdate) return "修改信息";
+  return record.isVIP ? record.cateName + "VIP" : record.cateName;
+}
+
+QString inFullSize(QString path) {
+  const QString small = "tiny";
+  const qsizetype at = path.indexOf(small);
+  return at < 0 ? path : path.replace(at, small.size(), "big");
+}
+
+}  // namespace
+
+CarPostView::CarPostView(const PublishData& record, bool isFromDraftBox, const std::optional<QString>& infoId)
+    : BasePostView(formTitleOf(record, infoId.has_value()), MAX_IMAGE_COUNT, {.uid = record.uid}),
+      record_(record),
+      isFromDraftBox_(isFromDraftBox),
+      infoId_(infoId) {
+  scroller->setVisible(false);
+  addButtons();
+  pictureGrid->addEventListener(TouchEvent::CLICK, [this](EventObject&) { isPublishDataChanged_ = true; });
+  infoId_ ? loadTemplet() : loadQuota();
+}
+
+void CarPostView::addButtons() {
+  addAction("发布", [this] { beginPublishing(); });
+  publicationBtn->setText(infoId_ ? "保存修改" : "立即发布");
+  if (infoId_) return;
+  const auto saveToDraftBtn = std::make_shared<Button>(views::SaveDraftBtnStyle, "存为草稿");
+  saveToDraftBtn->setPercentWidth(100);
+  saveToDraftBtn->setHeight(BUTTON_HEIGHT);
+  saveToDraftBtn->addEventListener(TouchEvent::CLICK, [this](EventObject&) { saveDataToDraft(); });
+  buttonGroup->addElementAt(saveToDraftBtn, 0);
+}
+
+void CarPostView::loadQuota() {
+  ask(CarPostEvents::LOAD_REFRESH_NUM, record_, Cover::LOADING, [this](const CarPostQuota& quota) {
+    quota_ = quota;
+    loadTemplet();
+  }).orElse([this](const Failure& failure) { giveUp(textOf(failure, "信息加载失败，请重试")); });
+}
+
+void CarPostView::loadTemplet() {
+  const CarTempletQuery query{record_.type, record_.isVIP, infoId_.has_value()};
+  ask(CarPostEvents::GET_POST_TEMPLET, query, Cover::LOADING, [this](const FormPlan& plan) {
+    analysisTemplet(plan);
+  }).orElse([this](const Failure& failure) { giveUp(textOf(failure, BasePostViewModel::NO_TEMPLET)); });
+}
+
+void CarPostView::analysisTemplet(const FormPlan& plan) {
+  if (!form_->setUp(plan)) return giveUp(BasePostViewModel::NO_TEMPLET);
+  if (form_->fields().empty()) return giveUp(BasePostViewModel::NO_PARAMETERS);
+  if (ParmUploadImageComponent* const licence = form_->licence())
+    licenceUploads_.emplace(licence->images,
+                            PhotoRules{.uid = record_.uid,
+                                       .mostPixels = LICENCE_PIXELS,
+                                       .onSending = [this] { reportOfPost(record_, ReportLogData::PUB_UPLOAD_IMG); },
+                                       .onStored = [] { CarReportLogData::send(CarReportLogData::UPLOAD_XINGSHI); }});
+  if (isFromDraftBox_) {
+    form_->initDataFromDraftBox(record_);
+    pictureGrid->restoreDraft(record_.imageURL);
+  }
+  form_->onEvent = [this](FormPart& part, const QString& action, const EventObject& event) {
+    DLogger::log("The event type is:" + event.type() + ' ' + action);
+    eventsHandler(part, action);
+  };
+  // Typing counts also in a row to which the template binds nothing.
+  for (const auto& part : form_->parts())
+    part->element().addEventListener(EventObject::CHANGE, [this](EventObject&) { isPublishDataChanged_ = true; });
+  askWhoPosts();
+  infoId_ ? loadPost() : scroller->setVisible(true);
+}
+
+// Guesses: without them the dealer fills in more.
+void CarPostView::askWhoPosts() {
+  if (Framework::getInstance().bean<VipUserInfo>("vipUserInfo")->isVipBroker)
+    ask(CarPostEvents::GET_VIP_CONTACT, record_.type, Cover::NONE, [this](const PostContact& contact) {
+      form_->offer(contact);
+    }).orElse([](const Failure&) {});
+  if (WorkBenchData::getInstance().vipType != QrnFatherType::QRN_FATHER_TYPE_QICHE)
+    ask(CarPostEvents::GET_USER_IDENTITY, {}, Cover::NONE, [this](bool isMerchant) {
+      form_->setValueByKey("identity", isMerchant ? ParmGroupRadioButton::SELLER : ParmGroupRadioButton::PERSONAL);
+    }).orElse([](const Failure&) {});
+}
+
+void CarPostView::loadPost() {
+  DLogger::log("拉取帖子信息");
+  ask(CarPostEvents::GET_CAR_DATA, *infoId_, Cover::LOADING, [this](const StoredCarPost& post) {
+    for (const QString& path : post.pictures) pictureGrid->addStoredPhoto(inFullSize(path), thumbnailOf(path));
+    form_->showPost(post);
+    record_.cityId = post.dispCity.value_or(record_.cityId);
+    scroller->setVisible(true);
+  }).orElse([this](const Failure&) {
+    DLogger::log("帖子信息加载失败！");
+    giveUp("获取帖子信息失败，请稍后再试");
+  });
+}
+
+void CarPostView::giveUp(const QString& text) {
+  showWarning(text);
+  closeWindow();
+}
+
+void CarPostView::showPage(bool required) {
+  showsRequired_ = required;
+  headerBar->setTitle(required ? titleInfo_ : "详细信息");
+  form_->showSomeType(required);
+  for (Element* const part : std::initializer_list<Element*>{pictureGrid.get(), buttonGroup.get()}) {
+    part->setVisible(required);
+    part->setIncludeInLayout(required);
+  }
+  scroller->setVerticalScrollPosition(0);
+}
+
+void CarPostView::scrollToChild(const Element& row) {
+  if (const bool required = CarForm::isRequired(row); required != showsRequired_) showPage(required);
+  scroller->validateNow();
+  scroller->setVerticalScrollPosition(itemGroup->fromStage(row.toStage({})).y());
+}
+
+void CarPostView::leave() {
+  if (infoId_) CarReportLogData::send(ReportLogData::CAR_UPDATE_POST_CANCEL);
+  if (!showsRequired_) return showPage(true);
+  if (infoId_ || !isPublishDataChanged_) return closeWindow();
+  offerDraft([this] {
+    CarReportLogData::send(ReportLogData::CAR_CAO_GAO_SAVE_CLICK);
+    saveDataToDraft();
+  });
+}
+
+}  // namespace velmora

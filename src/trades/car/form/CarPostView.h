@@ -1,0 +1,57 @@
+#pragma once
+
+#include "car/form/CarForm.h"
+#include "forms/screen/BasePostView.h"
+
+namespace velmora {
+
+// The screen on which a car is offered: a new post, one from the draft box, or one that the site has and that is
+// edited. Its rows stand on two pages, those that must be filled in and the details. It shows once all that it needs
+// has come, so that what fails at its start costs nothing that was typed.
+class CarPostView : public BasePostView {
+ public:
+  static constexpr int MAX_IMAGE_COUNT = 16;
+
+  // Of a draft the record also has the values. With an infoId the post of that id is edited.
+  CarPostView(const PublishData& record, bool isFromDraftBox, const std::optional<QString>& infoId = {});
+
+  void leave() override;
+
+ private:
+  // Opening, and the two pages
+  void addButtons();
+  void loadQuota();
+  void loadTemplet();
+  void analysisTemplet(const FormPlan& plan);
+  void askWhoPosts();
+  void loadPost();
+  void giveUp(const QString& text);
+  void showPage(bool required);
+  void scrollToChild(const Element& row);
+
+  // The template's actions (CarPostViewActions.cpp)
+  void eventsHandler(FormPart& part, const QString& action);
+  void pickFromList(IParm& field, const QString& title, const QList<UnitParaControlValues>& choices);
+  void pickDependent(IParm& field, int parentId, const QString& title);
+  void loadModel(const QString& text, int instanceId);
+  void pickLicence(ParmUploadImageComponent& field);
+
+  // Publishing and drafts (CarPostViewPublishing.cpp)
+  void onPostButtonClick() override;
+  void uploadPhotos(bool isPaid);
+  void uploadLicence(std::function<void()> uploaded);
+  void postHandler(const Outcome<Nothing>& taken);
+  void saveDataToDraft();
+
+  PublishData record_;  // who posts what and where
+  const bool isFromDraftBox_;
+  const std::optional<QString> infoId_;
+  const QString titleInfo_ = headerBar->title();
+
+  const std::shared_ptr<CarForm> form_ = vGroup->add<CarForm>();
+  std::optional<PhotoUploads> licenceUploads_;
+  CarPostQuota quota_;
+  bool showsRequired_ = true, isPublishDataChanged_ = false;
+};
+
+}  // namespace velmora

@@ -1,0 +1,180 @@
+#include "car/form/CarPostViewModel.h"
+
+#include "events/IMEvent.h"
+#include "events/ReportLogData.h"
+#include "forms/publication/PublicationData.h"
+#include "imsocket/IMSocket.h"
+#include "imsocket/ershouche/IErShouChe.h"
+#include "imsocket/vip/IVip.h"
+#include "model/CarWorkbenchData.h"
+#include "platform/GetAddress.h"
+#include "sql/proxy/PublishProxy.h"
+#include "utils/ReportLog.h"
+
+namespace velmora {
+namespace {
+
+constexpr char EDIT_TEMPLET_VERSION[] = "5.62";
+constexpr quint32 FIRST_VERSIONS_COST = 2;
+constexpr double PAYING_NOT_OPEN = -1024, LEAST_BALANCE = 2;
+constexpr int CAR_MERCHANT = 4;  // among the kinds of business that the site knows him in
+constexpr quint32 CONTACT_TIMEOUT_MS = 30'000, CONTACT_RETRIES = 3;
+constexpr int LONGEST_LINKNAME = 6;
+constexpr qint64 POST_DEADLINE_MS = 50'000;
+
+UnitParaControlValues storedChoiceOf(const Json& entry) {
+  return {entry["I"].toInt(), entry["V"].text(), entry["text"].text()};
+}
+
+std::optional<StoredCarPost> storedPostOf(const Json& data) {
+  if (!data.isObject()) return std::nullopt;
+  const int city = data["dispCity"].toInt();
+  return StoredCarPost{
+      .pictures = data["pic"].text().split('|', Qt::SkipEmptyParts),
+      .content = data["content"].text(),
+      .title = data["title"].text(),
+      .phone = data["phone"].text(),
+      .dispCity = city > 0 ? std::optional(city) : std::nullopt,
+      .params = data["params"].list([](const Json& entry) { return std::pair(entry["I"].toInt(), entry["V"].text()); }),
+      .paramsAdditional = data["paramsAdditional"].list(storedChoiceOf),
+      .modelColors = data["paraControlValuess"].list(storedChoiceOf)};
+}
+
+PublicationData publicationOf(const FinishedCarPost& post) {
+  const PublishData& values = post.values;
+  PublicationData publication;
+  publication.setPic(pictureListOf(post.pictures));
+  publication.setAppmac(GetAddress::getHardWareAddress());
+  publication.setContent(values.description);
+  publication.setDispCateID(values.type);
+  publication.setDispLocalID(values.cityId);
+  publication.setIsBiz(post.isBiz);
+  publication.setPostSourceID(PublicationDeviceTypeData::getDeviceType());
+  publication.setPhone(values.phone);
+  publication.setSource(values.isVIP ? PublicationUserTypeData::VIP_USER : PublicationUserTypeData::NORMAL_USER);
+  publication.setTitle(values.title);
+  publication.setUserID(values.uid);
+  publication.setParas(values.data);
+  if (post.infoID) publication.setInfoID(*post.infoID);
+  return publication;
+}
+
+QString wordsForUnsent(const Failure& failure) {
+  if (!failure.text.trimmed().isEmpty()) return failure.text;
+  if (failure.code == ResultCode::TIMEOUT) return "网络不给力";
+  return failure.code == ResultCode::FAIL_NETWORK ? "网络异常，请稍后重试！" : "服务异常，请稍后重试！";
+}
+
+}  // namespace
+
+CarPostViewModel::CarPostViewModel() {
+  using namespace CarPostEvents;
+  serve(GET_POST_TEMPLET, &CarPostViewModel::initPostTemplet);
+  serve(LOAD_REFRESH_NUM, &CarPostViewModel::loadQuota);
+  serve(GET_VIP_CONTACT, &CarPostViewModel::getVipUserinfo);
+  serve(GET_USER_IDENTITY, &CarPostViewModel::loadIdentity);
+  serve(GET_CAR_DATA, [this](const QString& infoId, const Answer<StoredCarPost>& answer) {
+    web_.get("/ershouche/getpostinfo", {{"infoid", infoId}}).read(storedPostOf, answer);
+  });
+  serve(CHE_XI_CLICK, &CarPostViewModel::loadDependents);
+  serve(CHE_XING_CHANGE, &CarPostViewModel::loadDependents);
+}
+
+// Who edits has not come by the list of the categories.
+void CarPostViewModel::initPostTemplet(const CarTempletQuery& query, const Answer<FormPlan>& answer) {
+  std::shared_ptr<PublicationTypeData> type;
+  if (query.isUpdate)
+    type = std::make_shared<PublicationTypeData>(
+        PublicationTypeData{CATEGORY_NAME, EDIT_TEMPLET_VERSION, PostCategory::USED_CAR});
+  else if (const auto listed = publicCateGoryManager->getPublicationTypeDataById(QString::number(query.cateID)))
+    type = std::make_shared<PublicationTypeData>(*listed);
+  if (type) type->nextType = query.isVipNote ? "_vip" : "_normal";
+  loadPlan(type, answer);
+}
+
+void CarPostViewModel::loadQuota(const PublishData& post, const Answer<CarPostQuota>& answer) {
+  const CarWorkbenchData& dealer = CarWorkbenchData::getInstance();
+  if (dealer.vipVervsion.value() == "1.0") return answer(CarPostQuota{.cost = FIRST_VERSIONS_COST});
+  ErShouCheGetFreeCountReq request;
+  request.qrn_type = dealer.qrn_type_car;
+  request.city_id = quint32(post.cityId);
+  request.identify = post.isVIP;
+  const auto counted = [this, answer](const Outcome<ErShouCheGetFreeCountResp>& free) {
+    if (!free) return answer(free.failure());
+    const CarPostQuota quota{free->count, free->cost, free->count == 0};
+    quota.needsConsent ? checkBalance(quota, answer) : answer(quota);
+  };
+  line_.ask<ErShouCheGetFreeCountResp>(IMSocket::ershouche(), &IErShouChe::getFreePublishCount, request, counted);
+}
+
+void CarPostViewModel::checkBalance(const CarPostQuota& quota, const Answer<CarPostQuota>& answer) {
+  GetAccountBalanceReq request;
+  request.account_type = {GetAccountType::ACCOUNT_CASH, GetAccountType::ACCOUNT_GIFT, GetAccountType::ACCOUNT_ORVANE};
+  const auto known = [quota, answer](const Outcome<GetAccountBalanceResp>& account) {
+    if (!account || !account->hasBalance) return answer(Failure{ResultCode::FAIL_SERVER_DATA});
+    if (account->balance == PAYING_NOT_OPEN)
+      return answer(Failure{ResultCode::FAIL_OTHER_SERVER, "暂未开放付费发布，敬请期待"});
+    if (account->balance > PAYING_NOT_OPEN && account->balance < LEAST_BALANCE)
+      return answer(Failure{ResultCode::FAIL_OTHER_SERVER, "您的账户余额不足，请充值后发布"});
+    answer(quota);
+  };
+  line_.ask<GetAccountBalanceResp>(IMSocket::vip(), &IVip::getAccountBalance, request, known);
+}
+
+void CarPostViewModel::getVipUserinfo(int cateID, const Answer<PostContact>& answer) {
+  GetVipUserInfoReq request;
+  request.cate_id = quint32(cateID);
+  request.timeOut = CONTACT_TIMEOUT_MS;
+  request.retryCount = CONTACT_RETRIES;
+  line_.ask<GetVipUserInfoResp>(IMSocket::vip(), &IVip::getVipUserInfo, request, [answer](const auto& member) {
+    if (!member) return answer(member.failure());
+    answer(PostContact{member->user_name.left(LONGEST_LINKNAME), member->phone});
+  });
+}
+
+// Whatever else the site says, he is a private person; only when it is not reached does the question stay open.
+void CarPostViewModel::loadIdentity(const Answer<bool>& answer) {
+  const auto isMerchant = [](const Json& kinds) {
+    return kinds.list([](const Json& kind) { return kind.toInt(); }).contains(CAR_MERCHANT);
+  };
+  web_.get("/misc/isbroker").read(isMerchant, [answer](const Outcome<bool>& said) {
+    const bool isUnreached =
+        !said && (said.failure().code == ResultCode::FAIL_NETWORK || said.failure().code == ResultCode::TIMEOUT);
+    isUnreached ? answer(said.failure()) : answer(said && *said);
+  });
+}
+
+void CarPostViewModel::loadDependents(const CarCascadeQuery& query, const Answer<UnitParams>& answer) {
+  GetSubordinateParamValueReq request;
+  request.cate_id = PostCategory::USED_CAR;
+  request.city_id = quint32(query.cityId);
+  request.superior_param_id = query.parentId;
+  request.superior_param_value_text = query.text;
+  request.superior_param_value = query.instanceId;
+  const auto listed = [answer](const Outcome<GetSubordinateParamValueResp>& dependents) {
+    if (!dependents) return answer(dependents.failure());
+    UnitParams byId;
+    for (const UnitParam& parameter : dependents->unit_params) byId[parameter.parameterID] = parameter;
+    answer(byId);
+  };
+  line_.ask<GetSubordinateParamValueResp>(IMSocket::vip(), &IVip::getSubordinateParamValue, request, listed);
+}
+
+void CarPostViewModel::publish(const FinishedCarPost& post, const Reply<Nothing>& reply) {
+  if (userInfo->isOffline()) return reply(Failure{ResultCode::FAIL_OFFLINE, OFFLINE_TEXT});
+  const auto answered = [this, post, reply](const Outcome<Nothing>& taken) {
+    if (!taken) return reply(Failure{taken.failure().code, wordsForUnsent(taken.failure())});
+    if (post.infoID)
+      broadcast(IMEvent::UPDATE_CAR_POST_VIEW, post.values.title);
+    else
+      PublishProxy::getInstance().deletePublishInfo(post.values.msgId);
+    ReportLog::startReport(post.values.uid,
+                           post.infoID ? ReportLogData::CAR_UPDATE_POST_SUCCESS : ReportLogData::CAR_POST_SUCCESS);
+    reply(taken);
+  };
+  web_.post("/ershouche/transitpost", {{"infoxml", publicationOf(post).data()}})
+      .within(POST_DEADLINE_MS)
+      .confirm(answered);
+}
+
+}  // namespace velmora

@@ -1,0 +1,36 @@
+#pragma once
+
+#include "car/form/CarPostEvents.h"
+#include "forms/dictionary/PostTypeManager.h"
+#include "forms/screen/BasePostViewModel.h"
+#include "services/calls/LineCalls.h"
+#include "services/calls/WebCalls.h"
+
+namespace velmora {
+
+// What the car form asks of the servers. It knows no form, and keeps nothing.
+class CarPostViewModel : public BasePostViewModel {
+ public:
+  static constexpr char CATEGORY_NAME[] = "二手车";
+  static constexpr char OFFLINE_TEXT[] = "您已经掉线";
+
+  CarPostViewModel();
+
+  std::shared_ptr<PostTypeManager> publicCateGoryManager;
+
+  // What follows from a post that was taken happens here, whatever has become of its form.
+  void publish(const FinishedCarPost& post, const Reply<Nothing>& reply);
+
+ private:
+  void initPostTemplet(const CarTempletQuery& query, const Answer<FormPlan>& answer);
+  void loadQuota(const PublishData& post, const Answer<CarPostQuota>& answer);
+  void checkBalance(const CarPostQuota& quota, const Answer<CarPostQuota>& answer);
+  void getVipUserinfo(int cateID, const Answer<PostContact>& answer);
+  void loadIdentity(const Answer<bool>& answer);
+  void loadDependents(const CarCascadeQuery& query, const Answer<UnitParams>& answer);
+
+  WebCalls web_;
+  LineCalls line_;
+};
+
+}  // namespace velmora

@@ -1,0 +1,353 @@
+#include "CarFormStory.h"
+#include "car/form/ParmToggleSwitchComponent.h"
+#include "forms/photos/PostTakePhoto.h"
+#include "localserver/line/IMServer.h"
+#include "model/Friend.h"
+#include "model/Settings.h"
+#include "sql/SQLConnect.h"
+
+namespace velmora {
+namespace {
+
+using CarPublishing = CarFormStory;
+using testing::ElementsAre;
+
+const QStringList SIX{"ObjectType", "madein", "chexibieming", "displacement", "gearbox", "kucheid"};
+
+TEST_F(CarPublishing, APostGoesOutInTheSitesFormat) {
+  enter();
+  begin();
+  see("二手车VIP");
+  choose("添加照片", photo(1600, 1200));
+  fillIn();
+  write("标题:", "50%新");
+  choose("行驶证:", photo(1500, 3000));
+  scrollTo("含过户费:");
+  tap(a<ParmToggleSwitchComponent>());
+  openRow("详细信息:");
+  EXPECT_FALSE(shows("品牌:") || shows("存为草稿"));
+  openRow("使用性质:");
+  tap("确定");
+
+  const Sent post = publish();
+  const int year = QDate::currentDate().year();
+  const QString model = QString("%1款 2.0L 自动 舒适型").arg(year - 3);
+  EXPECT_THAT(post.order, ElementsAre("Pic", "appmac", "Content", "DispCateID", "DispLocalID", "IsBiz", "PostSourceID",
+                                      "Phone", "Source", "Title", "UserID", "Paras"));
+  EXPECT_THAT((QStringList{post["DispLocalID"], post["IsBiz"], post["PostSourceID"], post["Phone"], post["Source"]}),
+              ElementsAre("3", "1", "20", "13800001003", "6"));
+  EXPECT_EQ(post["Title"], "若川江-3" + model + "-50%新");
+  EXPECT_EQ(post["Content"], DESCRIPTION);
+  EXPECT_TRUE(post["Pic"].endsWith(".jpg?postsourceid=20"));
+  EXPECT_EQ(sizeInPool(post["Pic"]), QSize(640, 480));
+  EXPECT_TRUE(post.parameter("xingshizheng").startsWith(Settings::instance().pictureSite + "/p1/big/"));
+  EXPECT_EQ(sizeInPool(post.parameter("xingshizheng")), QSize(512, 1024));
+  EXPECT_EQ(
+      post.parameters({"baohanguohufei", "dingqibaoyang", "shiyongxingzhi", "goblianxiren", "cheshenyanse", "phone"}),
+      "1,0,1,黄志强,absent,absent");
+  EXPECT_EQ(post["Paras"].section("$ObjectType", 1).replace(QRegularExpression("kucheid\\|\\d+"), "kucheid"),
+            QString("|2$madein|1$chexibieming|江-3$displacement|2.0L$gearbox|自动$kucheid$xbsx|0$xinxibianhao|STHM26"
+                    "$escqrnv2|0$type|0$erscpinpai|%1$shifoufufeifabu|0$buytime|%2$shangpaiyuefen|515681")
+                .arg(model)
+                .arg(year));
+
+  see("信息已发布成功，您还可免费发布2条信息。");
+  tap("知道了");
+  waitUntilClosed();
+  EXPECT_EQ(server.get<localserver::CarStock>().carOf(dealer().posts.first()).title, post["Title"]);
+  for (const char* key : {"carSureFaBuClick", "pub_upload_img", "upload_xingshi", "carPostSuccess"})
+    EXPECT_EQ(reports(key), 1) << key;
+}
+
+TEST_F(CarPublishing, APostIsPaidForOnlyAfterAYesAndOnlyOnce) {
+  freePosts() = 0;
+  const qsizetype posts = dealer().posts.size();
+  enter();
+  begin();
+  fillIn();
+  tapPublish();
+  EXPECT_THAT(popUp(), ElementsAre("您可免费发布的车源数量已用完，以后每发一条车源将花费2元，优先从推广余额中扣除。",
+                                   "确定", "取消"));
+  back();
+  wait(1);
+  EXPECT_EQ(server[TRANSIT].count(), 0);
+
+  server[TRANSIT].hold();
+  tapPublish();
+  tap("确定");
+  waitUntil([this] { return server[TRANSIT].held() == 1; });
+  tapPublish();
+  EXPECT_EQ(alert(), "");
+  server[TRANSIT].release();
+  see("信息已发布成功。");
+  EXPECT_EQ(sent().parameter("shifoufufeifabu"), "1");
+  back();
+  waitUntilClosed();
+  EXPECT_EQ(server[TRANSIT].count(), 1);
+  EXPECT_EQ(dealer().posts.size(), posts + 1);
+}
+
+TEST_F(CarPublishing, TheFirstMembershipCountsNothingAndAsksNothing) {
+  freePosts() = 0;
+  dealer().membership.mutable_vip_infos(0)->set_qrn_type(7);
+  enter();
+  begin();
+  fillIn();
+  form().setValueByID(CarParameter::FIRST_REGISTRATION, "2006前");
+  EXPECT_EQ(publish().parameters({"shifoufufeifabu", "buytime", "shangpaiyuefen"}), "0,1994,absent");
+  see("信息已发布成功。");
+  EXPECT_EQ(server["ershouche.get_free_publish_count"].count(), 0);
+}
+
+TEST_F(CarPublishing, AFormThatCannotBeUsedSaysWhyAndCloses) {
+  freePosts() = 0;
+  enter();
+  const auto setBalance = [this](double yuan) {
+    for (const int account : {1, 2, 3})
+      server.get<localserver::Posts>().balance(dealer(), account) = account == 3 ? yuan : 0;
+  };
+  const auto templet = server["/template/templet_5.62/publicTemplet_29_vip.xml"];
+  const std::pair<std::function<void()>, const char*> faults[] = {
+      {[&] { server["ershouche.get_free_publish_count"].next().silent(); }, "信息加载失败，请重试"},
+      {[&] { server["vip.get_account_balance"].next().say({}); }, "信息加载失败，请重试"},
+      {[&] { setBalance(-1024); }, "暂未开放付费发布，敬请期待"},
+      {[&] { setBalance(1.99); }, "您的账户余额不足，请充值后发布"},
+      {[&] { setBalance(2), server["vip.get_unit_param"].fail(); }, "单元参数加载失败！"},
+      {[&] { server["vip.get_unit_param"].mend(), templet.next().fail(); }, "模版数加载失败！"},
+      {[&] { templet.next().say("<templet><item type='Socket'/></templet>"); }, "模版数加载失败！"},
+  };
+  for (const auto& [spoil, words] : faults) {
+    spoil();
+    tap("二手车");
+    see(words, 90);
+    waitUntilClosed();
+    waitUntil([this] { return hint().isEmpty(); });
+  }
+  begin();
+}
+
+TEST_F(CarPublishing, WhatGoesWrongIsSaidAndNoPhotoIsSentTwice) {
+  enter();
+  begin();
+  choose("添加照片", photo(300, 200));
+  fillIn();
+  choose("行驶证:", photo(200, 300));
+  const std::pair<std::function<void(const localserver::Route&)>, const char*> faults[] = {
+      {&localserver::Route::silent, "网络"},
+      {[](const auto& route) { route.fail(); }, "网络异常，请稍后重试！"},
+      {[](const auto& route) { route.say("<html>Wi-Fi</html>"); }, "服务异常，请稍后重试！"},
+      {[](const auto& route) { route.refuse(-1, "标题含有违禁词"); }, "标题含有违禁词"},
+  };
+  for (const auto& [spoil, words] : faults) {
+    spoil(server[TRANSIT].next());
+    publish();
+    see(words, 55);
+    EXPECT_EQ(form().getValueByKey("description"), DESCRIPTION);
+  }
+  EXPECT_EQ(uploads(), 2);
+
+  server.get<localserver::IMServer>().gone();
+  wait(3);
+  tapPublish();
+  EXPECT_EQ(hint(), "您已经掉线");
+  EXPECT_EQ(server[TRANSIT].count(), 4);
+}
+
+TEST_F(CarPublishing, ALicenceThatDoesNotArriveHoldsThePostBack) {
+  enter();
+  begin();
+  fillIn();
+  choose("行驶证:", photo(200, 300));
+  choose("行驶证:", photo(200, 300));
+  EXPECT_EQ(hint(), "该照片已选择");
+  server["/"].fail();
+  tapPublish();
+  see("行驶证照片上传失败");
+  EXPECT_EQ(server[TRANSIT].count(), 0);
+  server["/"].mend();
+  server[TRANSIT].next().refuse();
+  tap("重试");
+  waitUntil([this] { return server[TRANSIT].count() == 1; });
+  EXPECT_EQ(sizeInPool(sent().parameter("xingshizheng")), QSize(200, 300));
+
+  choose("行驶证:", folder.filePath("gone.jpg"));
+  tapPublish();
+  tap("删除照片");
+  EXPECT_EQ(publish().parameter("xingshizheng"), "");
+}
+
+TEST_F(CarPublishing, WhoLeavesWhileAPhotoIsOnItsWayPublishesNothing) {
+  enter();
+  for (const char* way : {"添加照片", "行驶证:"}) {
+    begin();
+    fillIn();
+    choose(way, photo(300, 200));
+    const qsizetype before = uploads();
+    server["/"].hold();
+    tapPublish();
+    waitUntil([&] { return uploads() > before; });
+    back();
+    touch(get<Button>("取消").toStage({10, 10}));
+    server["/"].mend();
+    server["/"].release();
+    settle();  // while the form slides out
+    waitUntilClosed();
+    wait(1);
+    EXPECT_EQ(server[TRANSIT].count(), 0) << way;
+  }
+}
+
+TEST_F(CarPublishing, ADraftIsSavedWithoutALineAndComesBackWhole) {
+  enter();
+  begin();
+  choose("添加照片", photo(800, 600));
+  fillIn();
+  choose("行驶证:", photo(600, 800));
+  const QString colour = form().getValueByID(CarParameter::MODEL_COLOR);
+  server.get<localserver::IMServer>().gone();
+  wait(3);
+  write("标题:", "a|b$c-d");
+  back();
+  tap("保存");
+  EXPECT_EQ(hint(), "保存成功！");
+  waitUntilClosed();
+  ASSERT_EQ(drafts().size(), 1u);
+
+  ASSERT_TRUE(server.get<localserver::IMServer>().listen());
+  restart();
+  enter();
+  reopen("若川江-3");
+  for (const QString& text : {QString("若川"), QString("江-3"), colour}) see(text);
+  EXPECT_EQ(form().getValueByKey("title"), "a|b$c-d");
+  const Sent post = publish();
+  EXPECT_TRUE(post["Title"].endsWith("舒适型-a|b$c-d"));
+  EXPECT_EQ(post["Content"], DESCRIPTION);
+  EXPECT_THAT(post.parameters(SIX).toStdString(), testing::MatchesRegex("2,1,江-3,2.0L,自动,[0-9]+"));
+  EXPECT_EQ(sizeInPool(post["Pic"]), QSize(640, 480));
+  EXPECT_EQ(sizeInPool(post.parameter("xingshizheng")), QSize(600, 800));
+  see("信息已发布成功");
+  EXPECT_EQ(server.get<localserver::CarStock>().carOf(dealer().posts.first()).colour, colour);
+  EXPECT_TRUE(drafts().empty());
+}
+
+TEST_F(CarPublishing, ADraftThatCannotBeStoredIsAskedAboutAgain) {
+  enter();
+  begin();
+  back();
+  EXPECT_NE(screen(), "CarPostView") << "an untouched form asks nothing";
+  begin();
+  describe("只写了说明");
+  ASSERT_TRUE(userTable().write("CREATE TRIGGER full BEFORE INSERT ON publish BEGIN SELECT RAISE(ABORT, 'no'); END"));
+  scrollTo("存为草稿");
+  tap("存为草稿");
+  EXPECT_EQ(hint(), "保存失败");
+  log.errors.clear();
+  waitUntil([this] { return hint().isEmpty(); });
+  back();
+  EXPECT_THAT(popUp(), ElementsAre("是否保存为草稿？", "取消", "保存"));
+}
+
+TEST_F(CarPublishing, ALateAnswerTouchesOnlyItsOwnDraftAndWaitsBelowAChat) {
+  enter();
+  for (const char* title : {"甲", "乙"}) {
+    begin();
+    fillIn();
+    write("标题:", title);
+    back();
+    tap("保存");
+    waitUntilClosed();
+  }
+  server[TRANSIT].hold();
+  tap("草稿箱");
+  const auto reopenNewest = [this](int place) {
+    tap(Target("若川江-3").nth(place));
+    see("品牌:");
+  };
+  reopenNewest(1);
+  EXPECT_TRUE(publish()["Title"].endsWith("甲"));
+  back();
+  reopenNewest(0);
+  server[TRANSIT].release();
+  wait(1);
+  EXPECT_EQ(screen() + alert(), "CarPostView");
+  ASSERT_EQ(drafts().size(), 1u);
+  EXPECT_TRUE(drafts().front().title.endsWith("乙"));
+
+  publish();
+  const auto customer = std::make_shared<Friend>();
+  customer->uid = "26900000001";
+  Framework::getInstance().broadcast(IMEvent::SHOW_CHAT_VIEW, customer);
+  waitUntil([this] { return screen() == "ChatView"; });
+  server[TRANSIT].release();
+  wait(1);
+  EXPECT_EQ(alert(), "");
+  while (screen() == "ChatView") ASSERT_TRUE(back());
+  see("信息已发布成功");
+}
+
+TEST_F(CarPublishing, AnEditOfThePriceChangesNothingElse) {
+  enter();
+  begin();
+  choose("添加照片", photo(100, 100));
+  for (const int size : {200, 300}) choose(icon("gallery_add.png"), photo(size, size));
+  fillIn();
+  write("标题:", "一手-准新");
+  choose("行驶证:", photo(200, 300));
+  const Sent first = publish();
+  tap("知道了");
+  waitUntilClosed();
+  ASSERT_EQ(first["Pic"].count('|'), 2);
+
+  const quint64 id = dealer().posts.first().id;
+  freePosts() = 0;
+  edit(id);
+  see("修改信息");
+  see("江-3");
+  EXPECT_FALSE(scrollToEnd().contains("存为草稿"));
+  write("售价:", "7.9");
+  Sent second = publish();
+  see("修改信息成功");
+  waitUntilClosed();
+  EXPECT_EQ(second.info.take("InfoID"), QString::number(id));
+  EXPECT_EQ(second.parameter("minprice"), "7.9");
+  second.info["Paras"].replace("minprice|7.9", "minprice|8.6");
+  for (const QString& element : first.order) EXPECT_EQ(second[element], first[element]) << element.toStdString();
+  EXPECT_EQ(server.get<localserver::CarStock>().carOf(dealer().posts.first()).price, "7.9万元");
+  EXPECT_EQ(reports("carUpdatePostSuccess"), 1);
+}
+
+TEST_F(CarPublishing, AnEditTakesWhatTheSiteSaysWithCare) {
+  logIn(demo::DEALER);
+  const auto info = server["/ershouche/getpostinfo"];
+  const quint64 id = dealer().posts[2].id;
+  for (const char* page : {R"({"respCode":-1,"errMsg":"无权"})", R"({"respCode":0})", "<html>"}) {
+    info.next().say(page);
+    edit(id);
+    see("获取帖子信息失败，请稍后再试");
+    waitUntilClosed();
+    waitUntil([this] { return hint().isEmpty(); });
+  }
+
+  edit(id);
+  see("傲雪");
+  pick("品牌:", "白鹭");
+  back();
+  EXPECT_NE(screen(), "CarPostView") << "an edit keeps no draft";
+  EXPECT_EQ(reports("carUpdatePostCancel"), 1);
+
+  const QString own = photo(50, 50);
+  const QJsonObject data{{"pic", QStringList(20, "/p1/tiny/a.jpg").join('|')},
+                         {"title", "别的车-亮点-其他"},
+                         {"params", QJsonArray{QJsonObject{{"I", 7064}, {"V", own}}}}};
+  info.next().say(QJsonDocument(QJsonObject{{"respCode", 0}, {"respData", data}}).toJson());
+  edit(id);
+  see(a<PostTakePhoto>());
+  EXPECT_EQ(get<PostTakePhoto>().images->count(), 16);
+  fillIn();
+  EXPECT_EQ(form().getValueByKey("title"), "亮点");
+  EXPECT_TRUE(publish()["Pic"].startsWith("/p1/big/a.jpg?postsourceid=20|"));
+  EXPECT_EQ(uploads(), 0) << "a file that the site names is not sent to it";
+}
+
+}  // namespace
+}  // namespace velmora
