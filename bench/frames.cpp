@@ -12,6 +12,7 @@
 
 #include "app/velmora_for_android.h"
 #include "businesspay/coupons/Coupons.h"
+#include "car/posts/CarListEvent.h"
 #include "car/sourcing/list/CollectCarView.h"
 #include "chat/ChatEvents.h"
 #include "crm/store/CustomersProxy.h"
@@ -24,6 +25,7 @@
 #include "house/checkin/CheckIn.h"
 #include "house/owners/Owners.h"
 #include "localserver/World.h"
+#include "localserver/car/CarStock.h"
 #include "localserver/chat/ChatServer.h"
 #include "localserver/leads/Leads.h"
 #include "localserver/pay/Till.h"
@@ -94,6 +96,14 @@ class Server {
   void makeRecruiter() {
     QMetaObject::invokeMethod(&door_,
                               [this] { world_->get<localserver::People>().find(BROKER)->recruiter["isvip"] = 1; });
+  }
+  void giveCars() {
+    QMetaObject::invokeMethod(&door_, [this] {
+      auto& stock = world_->get<localserver::CarStock>();
+      auto& people = world_->get<localserver::People>();
+      for (const localserver::Post& post : people.findAccount("ershouche")->posts)
+        stock.add(*people.find(BROKER), stock.carOf(post));
+    });
   }
   void bringVisitors() {
     QMetaObject::invokeMethod(&door_, [this] {
@@ -219,6 +229,11 @@ void showFoundResumes() {
 
 void showOwnPosts() {
   Framework::getInstance().broadcast(IMEvent::SHOW_POST_LIST_VIEW, std::shared_ptr<VipBrokerData>());
+}
+
+void showCars() {
+  App::instance().server.giveCars();
+  Framework::getInstance().broadcast(CarListEvent::SHOW_MY_LIST_VIEW_EVENT);
 }
 
 void showCheckIns() {
@@ -419,6 +434,7 @@ BENCHMARK_CAPTURE(spinner, inParts, false)->Iterations(50)->Unit(benchmark::kMic
 BENCHMARK_CAPTURE(spinner, whole, true)->Iterations(50)->Unit(benchmark::kMicrosecond);
 BENCHMARK(unseenMessage)->Iterations(3)->Unit(benchmark::kMillisecond);
 BENCHMARK_CAPTURE(scrolling, listings, showListings)->Iterations(300)->Unit(benchmark::kMicrosecond);
+BENCHMARK_CAPTURE(scrolling, cars, showCars)->Iterations(300)->Unit(benchmark::kMicrosecond);
 BENCHMARK_CAPTURE(scrolling, ownPosts, showOwnPosts)->Iterations(300)->Unit(benchmark::kMicrosecond);
 BENCHMARK_CAPTURE(scrolling, ownersListings, showOwnersListings)->Iterations(300)->Unit(benchmark::kMicrosecond);
 BENCHMARK_CAPTURE(scrolling, carsToBuy, showCarsToBuy)->Iterations(300)->Unit(benchmark::kMicrosecond);

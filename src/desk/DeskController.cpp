@@ -43,7 +43,7 @@ void DeskController::askYesterday() {
     const bool known = code == APIErrorCode::SUCCESS && reply;
     ReportLog::mtrace("getIssueInfoBackHandler : " + QString::number(agent.code));
     if (!known) ReportLog::mtrace("拉取用户发布帖子信息失败");
-    if (const auto desk = view())
+    if (const auto desk = view(); desk && (known || !keepsOldFigures_))
       desk->setYesterday(known ? reply->yesterdayAddCount : 0, known ? reply->yesterdayVisitCount : 0);
   }));
 }

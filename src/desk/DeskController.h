@@ -51,6 +51,7 @@ class DeskController : public IMController {
   virtual void opening(Entry entry) = 0;
 
   LineCalls line_;
+  bool keepsOldFigures_ = false;  // when yesterday's cannot be had; else they read 0
 
  private:
   static std::shared_ptr<Element> deskTab();

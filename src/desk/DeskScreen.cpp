@@ -176,16 +176,18 @@ void DeskScreen::addCheckInRow() {
                                                                 listener(this, &DeskScreen::onCheckIn));
 }
 
-void DeskScreen::addToolsRow() {
-  optionGroup->add<HouseOperateGroupTools>()->addEventListener(TouchEvent::CLICK, listener(this, &DeskScreen::onTools));
+void DeskScreen::addToolsRow(bool isSimple) {
+  optionGroup->add<HouseOperateGroupTools>()->addEventListener(TouchEvent::CLICK,
+                                                               [this, isSimple](EventObject&) { showTools(isSimple); });
 }
 
 void DeskScreen::onCheckIn(EventObject&) {
   dispatchEvent(HouseEvents(HouseEvents::HOUSE_BROKER_CLICK, true));
 }
 
-void DeskScreen::onTools(EventObject&) {
+void DeskScreen::showTools(bool isSimple) {
   const auto tools = std::make_shared<CommonToolsGroupCom>();
+  tools->isSimple = isSimple;
   tools->addEventListener(CarWorkbenchEvent::CAR_COMMON_TOOLS_CLICK, listener(this, &DeskScreen::onTool));
   PopUpManager::getInstance().showWindow(tools, PopUpManager::POPUP_ALIGN_BOTTOM, PopUpManager::MOTION_SLIDE_FROM_DOWN,
                                          true);

@@ -39,7 +39,8 @@ class DeskScreen : public Screen {
   // The two counters follow these functions, and the properties that they read.
   void count(const std::function<int()>& visitors, const std::function<int()>& recommendations);
   void addCheckInRow();
-  void addToolsRow();
+  // The simple one lacks the calculators of real estate.
+  void addToolsRow(bool isSimple = false);
 
   RollingNumbers numbers_{*operateScroller};
 
@@ -49,7 +50,7 @@ class DeskScreen : public Screen {
   template <class Value>
   void follow(QProperty<Value>& value, std::function<void(std::type_identity_t<Value>)> show);
   void onCheckIn(EventObject&);
-  void onTools(EventObject&);
+  void showTools(bool isSimple);
   void onTool(EventObject& event);
 
   const std::shared_ptr<NetStateTip> netState_;

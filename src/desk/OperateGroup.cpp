@@ -79,6 +79,14 @@ void OperateGroupTZ::onTap(EventObject&) {
   dispatchEvent(ClassifyBtnEvent(ClassifyBtnEvent::ITEM_CLICK_ROW, true, false, data));
 }
 
+JJOperateGroup::JJOperateGroup() : OperateGroup("resource3_0/desk/urgent.png", "急求急售") {
+  addEventListener(TouchEvent::CLICK, [this](EventObject&) {
+    CustomKeyValueProxy& settings = CustomKeyValueProxy::getInstance();
+    if (settings.select(OPENED_KEY).isEmpty()) settings.insert(OPENED_KEY, "true");
+    newIconImage->setVisible(false);
+  });
+}
+
 void JJOperateGroup::createChildren() {
   OperateGroup::createChildren();
   newIconImage = add<RichBitmapImage>("resource3_0/icon/icon_new.png");

@@ -66,9 +66,9 @@ class OperateGroupTZ : public OperateGroup {
 // The board of cars that are urgently wanted or for sale. It is marked as new until the user has opened it once.
 class JJOperateGroup : public OperateGroup {
  public:
-  static constexpr char OPENED_KEY[] = "JJItemNewIcon";  // whoever opens the board writes it
+  static constexpr char OPENED_KEY[] = "JJItemNewIcon";
 
-  JJOperateGroup() : OperateGroup("resource3_0/desk/urgent.png", "急求急售") {}
+  JJOperateGroup();
 
   std::shared_ptr<RichBitmapImage> newIconImage;
 

@@ -35,6 +35,7 @@ void CarWorkbenchData::reset() {
   city_id = first.city_id.value();
   todayVisitCount = 0;
   remainingPushCount.reset();
+  money = std::optional<qint64>();
   setCarVipVersion(first.qrn_type_car);
 }
 

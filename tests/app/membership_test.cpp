@@ -152,7 +152,7 @@ TEST_F(Membership, NoScreenSpeaksOfGroups) {
   for (const Merchant& merchant : demo::MERCHANTS) {
     logIn(merchant);
     for (const char* tab : {"客户", "收车", "管理", "设置", "工作台"}) {
-      if (shows(tab)) tap(tab);
+      if (texts().contains(tab)) tap(tab);
       if (shows(icon("collectCarViewGuide.png"))) back();
     }
     tap("消息");

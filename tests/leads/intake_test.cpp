@@ -128,7 +128,7 @@ TEST_F(Intake, WhatMeetsAFullDiskIsStoredLaterAndReachesNobodyElse) {
   wait(31);
   EXPECT_EQ(visits().size(), 1u);
   EXPECT_TRUE(recommendations().empty());
-  EXPECT_EQ(CarWorkbenchData::getInstance().todayVisitCount, 1);
+  EXPECT_EQ(CarWorkbenchData::getInstance().todayVisitCount, 12);  // one more than the server had counted
 }
 
 }  // namespace

@@ -112,6 +112,7 @@ QString Cars::operate(const Person& dealer, const ershouche::CErShouChePostOpera
       standing.refreshed = QDateTime::currentSecsSinceEpoch();
       return {};
     case ershouche::ERSHOUCHE_OP_PUSH:
+      if (!QList<quint32>{1, 2, 3, 5, 7}.contains(request.push_days())) return "请选择推送时长";
       if (posts_.countUnder(dealer, vip::QRN_PUSH) >= Posts::PUSHES) return "推送条数已用完";
       return standing.refreshes.try_emplace(vip::QRN_PUSH, 0).second ? "" : "该车源已在推送中";
     case ershouche::ERSHOUCHE_OP_CANCEL_PUSH:

@@ -25,7 +25,7 @@ struct Standing {
 class Posts {
  public:
   static constexpr quint32 PUSHES = 10;  // posts of one merchant at a time
-  static constexpr quint32 REFRESH_YUAN = 1;
+  static constexpr quint32 REFRESH_YUAN = 2;
 
   explicit Posts(World& world);
 

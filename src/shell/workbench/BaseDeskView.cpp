@@ -2,7 +2,6 @@
 
 #include "events/ViewEvents.h"
 #include "model/UnReadNews.h"
-#include "sql/proxy/CustomKeyValueProxy.h"
 
 namespace velmora {
 
@@ -29,10 +28,7 @@ void BaseDeskView::addRow(void (BaseDeskView::*onTap)(EventObject&)) {
   optionGroup->add<Row>()->addEventListener(TouchEvent::CLICK, listener(this, onTap));
 }
 
-void BaseDeskView::onBoard(EventObject& event) {
-  CustomKeyValueProxy& settings = CustomKeyValueProxy::getInstance();
-  if (settings.select(JJOperateGroup::OPENED_KEY).isEmpty()) settings.insert(JJOperateGroup::OPENED_KEY, "true");
-  static_cast<JJOperateGroup*>(event.currentTarget())->newIconImage->setVisible(false);
+void BaseDeskView::onBoard(EventObject&) {
   dispatchEvent(ClassifyBtnEvent(ClassifyBtnEvent::SHOW_JJ_VIEW, true));
 }
 

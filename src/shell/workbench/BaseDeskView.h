@@ -17,7 +17,7 @@ class BaseDeskView : public DeskScreen {
  private:
   template <class Row>
   void addRow(void (BaseDeskView::*onTap)(EventObject&));
-  void onBoard(EventObject& event);
+  void onBoard(EventObject&);
   void onCustomers(EventObject&);
   void onPosts(EventObject&);
 

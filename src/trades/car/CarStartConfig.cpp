@@ -5,6 +5,9 @@ namespace velmora {
 CarStartConfig::CarStartConfig() {
   declareSourcing();
   declareCarForm();
+  declareDesk();
+  declareLists();
+  declareDetail();
 }
 
 }  // namespace velmora

@@ -13,6 +13,9 @@ class CarStartConfig : public Configuration {
   // Each stands in the folder of its feature.
   void declareSourcing();
   void declareCarForm();
+  void declareDesk();
+  void declareLists();
+  void declareDetail();
 };
 
 }  // namespace velmora

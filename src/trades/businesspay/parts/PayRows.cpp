@@ -76,11 +76,6 @@ std::shared_ptr<Button> addCommitButton(VGroup& inset, const QString& caption, s
   return button;
 }
 
-void setShown(Element& part, bool shown) {
-  part.setVisible(shown);
-  part.setIncludeInLayout(shown);
-}
-
 void offer(const QStringList& captions, std::function<void(int)> chosen) {
   std::vector<std::pair<int, QString>> choices;
   for (const QString& caption : captions) choices.emplace_back(int(choices.size()), caption);

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "screens/Shown.h"
 #include "ui/component/Button.h"
 #include "ui/styles/LabelStyles.h"
 
@@ -67,8 +68,6 @@ VGroup& addInset(VGroup& column);
 std::shared_ptr<Label> addNote(VGroup& column, const QString& text, const Style& style = styles::GrayLabel_28_wrap);
 // It does nothing while it is disabled.
 std::shared_ptr<Button> addCommitButton(VGroup& inset, const QString& caption, std::function<void()> tapped);
-// What is not shown takes no room.
-void setShown(Element& part, bool shown);
 // A sheet of these choices; `chosen` hears the place of one.
 void offer(const QStringList& captions, std::function<void(int)> chosen);
 

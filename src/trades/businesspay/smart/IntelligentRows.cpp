@@ -55,7 +55,7 @@ TargetRow::TargetRow(const QString& title, QList<PromotionTarget> targets, std::
   addEventListener(TouchEvent::CLICK, [this](EventObject&) {
     if (boxes_.empty()) offerAll();
   });
-  pay::setShown(*this, targets_.size() >= BOXES);
+  setShown(*this, targets_.size() >= BOXES);
   if (targets_.size() == BOXES) {
     if (own)
       for (PromotionTarget& target : targets_) target.isUse = target.id.toDouble() == *own;
@@ -80,7 +80,7 @@ void TargetRow::offerAll() {
 }
 
 void TargetRow::addBoxes(const QList<int>& indexes) {
-  pay::setShown(*summary_, false);
+  setShown(*summary_, false);
   line->setGap(pay::MARGIN);
   for (const int index : indexes) {
     const auto box = boxes_[index] = line->add<CheckBox>(pay::TICK_BOX, targets_[index].name);

@@ -112,7 +112,7 @@ void PostTopCreateView::addPanel(const QString& label, const std::shared_ptr<Top
 }
 
 void PostTopCreateView::showPanel(int index) {
-  for (const auto& panel : panels_) pay::setShown(*panel, panel == panels_[index]);
+  for (const auto& panel : panels_) setShown(*panel, panel == panels_[index]);
 }
 
 void PostTopCreateView::askTotal(const TopPlan& plan) {

@@ -39,7 +39,7 @@ QString twoDecimals(double number) {
 }
 
 CalculatorInputRow::CalculatorInputRow(const QString& caption, const QString& prompt, const QString& unit)
-    : EstateRow(caption), input_(add<TextInput>(NUMBER_INPUT, prompt)) {
+    : DetailRow(caption), input_(add<TextInput>(NUMBER_INPUT, prompt)) {
   input_->setWidth(INPUT_WIDTH);
   input_->setHeight(INPUT_HEIGHT);
   input_->setRestrict("0-9.");
@@ -81,7 +81,7 @@ std::shared_ptr<HGroup> CalculatorScreen::addInset() {
 
 void CalculatorScreen::addFigures(const std::vector<Figure>& figures) {
   const auto block = addBlock();
-  for (const Figure& figure : figures) block->add<EstateRow>(figure.caption)->add<Label>(FIGURE_VALUE, figure.value);
+  for (const Figure& figure : figures) block->add<DetailRow>(figure.caption)->add<Label>(FIGURE_VALUE, figure.value);
 }
 
 void CalculatorScreen::addCalculateButton(std::function<void()> calculate) {

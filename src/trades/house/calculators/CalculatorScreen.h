@@ -1,7 +1,7 @@
 #pragma once
 
-#include "house/detail/EstateDetailRows.h"
 #include "screens/Screen.h"
+#include "screens/detail/DetailRows.h"
 #include "ui/component/TextInput.h"
 
 namespace velmora {
@@ -11,7 +11,7 @@ QString shortestDecimal(double number);
 QString twoDecimals(double number);
 
 // A row into which a number is typed.
-class CalculatorInputRow : public EstateRow {
+class CalculatorInputRow : public DetailRow {
  public:
   CalculatorInputRow(const QString& caption, const QString& prompt, const QString& unit);
 

@@ -1,6 +1,7 @@
 #include "house/calculators/MortgageCalculatorView.h"
 
 #include "house/calculators/CalculatorEvent.h"
+#include "screens/Shown.h"
 #include "screens/pickers/ListPicker.h"
 #include "ui/alerts/AlertView.h"
 #include "ui/component/ViewNavigator.h"
@@ -18,11 +19,6 @@ QString termLabel(double years) {
 
 QString repaymentLabel(RepaymentType type) {
   return type == RepaymentType::EQUAL_INSTALLMENTS ? "等额本息" : "等额本金";
-}
-
-void setShown(Element& row, bool shown) {
-  row.setVisible(shown);
-  row.setIncludeInLayout(shown);
 }
 
 }  // namespace
@@ -60,7 +56,7 @@ class MortgageTabItem : public Group {
 
 // Shows the chosen one of some options, and opens the picker of all of them.
 template <class Value>
-class MortgageChoiceRow : public EstateEntryRow {
+class MortgageChoiceRow : public DetailEntryRow {
  public:
   struct Option {
     QString label;
@@ -69,7 +65,7 @@ class MortgageChoiceRow : public EstateEntryRow {
   using Options = std::vector<Option>;
 
   MortgageChoiceRow(const QString& text, Options options, Value chosen)
-      : EstateEntryRow(text, [this] { pick(); }), options_(std::move(options)) {
+      : DetailEntryRow(text, [this] { pick(); }), options_(std::move(options)) {
     state->setText(std::ranges::find(options_, chosen, &Option::value)->label);
   }
 

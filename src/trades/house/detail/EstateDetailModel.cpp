@@ -6,14 +6,11 @@
 #include "imsocket/vip/IVip.h"
 #include "model/Settings.h"
 #include "runtime/DLogger.h"
+#include "services/membership/MemberPosts.h"
 #include "utils/ReportLog.h"
-#include "utils/Thumbnail.h"
 
 namespace velmora {
 namespace {
-
-// Longer than the line's own: a change that is given up for lost may well have been made.
-constexpr qint64 PATIENCE_MS = WebCalls::DEADLINE_MS;
 
 Outcome<QString> verdict(bool done, const QString& words) {
   if (done) return words;
@@ -30,13 +27,6 @@ Outcome<QString> refreshVerdict(const Json& page) {
   const QString words = page["msg"].text();
   ReportLog::mtrace(QStringList{words, page["bizCode"].text(), page["errorCode"].text()}.join(' '));
   return verdict(!words.isEmpty() && page["bizCode"].value() == "0", words);
-}
-
-Outcome<QString> deleteVerdict(const Json& page) {
-  const Json first = page.items().value(0);
-  const std::optional<double> code = first["code"].number();
-  if (!code) return Failure{ResultCode::FAIL_SERVER_DATA};
-  return verdict(*code >= 0, *code >= 0 ? "" : "删除失败:" + first["str"].text());
 }
 
 void takeMarks(const FangChanPostInfo& post, HousePostLstData& listing) {
@@ -74,10 +64,6 @@ HousePromotionData promotionOf(const Json& state, const HousePostLstData& listin
           .desc = state["desc"].text()};
 }
 
-QString pictureIn(const Json& page) {
-  return thumbnailOf(page["u"].text());
-}
-
 }  // namespace
 
 EstateDetailModel::EstateDetailModel() {
@@ -86,9 +72,8 @@ EstateDetailModel::EstateDetailModel() {
   serve(GET_MARKS, &This::getMarks);
   serve(GET_PUSH_STATE, &This::getPushState);
   serve(GET_PROMOTIONS, &This::getPostOtherStateInfo);
-  serve(GET_PICTURE, [this](const Estate& estate, auto answer) {
-    web_.get("/misc/getpostinfo", {{"postid", estate.listing->tid}}).readPage(pictureIn, answer);
-  });
+  serve(GET_PICTURE,
+        [this](const Estate& estate, auto answer) { getPostThumbnail(web_, estate.listing->tid, answer); });
   serve(REFRESH, &This::refresh);
   serve(PUSH, &This::push);
   serve(CANCEL_PUSH, &This::cancelPush);
@@ -103,7 +88,7 @@ EstateDetailModel::EstateDetailModel() {
 
 Call EstateDetailModel::askPromotions(const char* path, Parameters form) {
   form.append({"productId", vipUserInfo->pid});
-  return relay_.post(Settings::instance().promotionServer + path, form).within(PATIENCE_MS);
+  return relay_.post(Settings::instance().promotionServer + path, form).within(POST_CHANGE_PATIENCE_MS);
 }
 
 // Reading
@@ -203,7 +188,7 @@ void EstateDetailModel::mark(const EstateMarking& marking, const Reply<QString>&
   request.cate_id = estate.category->vid.toInt();  // 0 for the two kinds of rent together
   request.username = userInfo->account;
   request.passwd = userInfo->password;
-  request.timeOut = PATIENCE_MS;
+  request.timeOut = POST_CHANGE_PATIENCE_MS;
   const Change change{marking.on ? mark.setChange : mark.cancelChange, nullptr,
                       [&mark, on = marking.on](HousePostLstData& listing) { listing.*mark.isSet = on; }};
   relay_.ask<OperatorFangChanPostResp>(IMSocket::vip(), &IVip::operatorFangchanPost, request,
@@ -214,9 +199,9 @@ void EstateDetailModel::mark(const EstateMarking& marking, const Reply<QString>&
 
 void EstateDetailModel::remove(const Estate& estate, const Reply<QString>& reply) {
   const Change change{PostLstStatusType::VIPPOST_DELETE, ReportLogData::DELETE_VIPPOST_OVER, nullptr};
-  relay_.post(withQuery(Settings::instance().postServer + "/delete/", {{"infoIds", estate.listing->tid}}))
-      .within(PATIENCE_MS)
-      .readPage(deleteVerdict, carryOut(estate, change, reply));
+  deleteMemberPost(relay_, estate.listing->tid, [end = carryOut(estate, change, reply)](const Outcome<Nothing>& done) {
+    done ? end(QString()) : end(done.failure());
+  });
 }
 
 void EstateDetailModel::applyForBid(const BidApplication& application, const Reply<Nothing>& reply) {

@@ -8,49 +8,16 @@
 #include "model/Config.h"
 #include "model/UserInfo.h"
 #include "platform/desktop/DeviceLinks.h"
-#include "runtime/Scroller.h"
 #include "screens/Hints.h"
+#include "screens/Shown.h"
 #include "screens/batch/PushDays.h"
 #include "screens/share/ShareCom.h"
-#include "sql/proxy/CustomKeyValueProxy.h"
-#include "ui/alerts/AlertView.h"
 #include "ui/alerts/TinyAlertView.h"
-#include "ui/styles/views/ButtonStyles.h"
+#include "ui/core/PopUpManager.h"
 #include "utils/ReportLog.h"
 
 namespace velmora {
 namespace {
-
-constexpr Style TITLE{.color = 0x40352D, .size = 32, .fontName = fonts::MEDIUM, .maxLines = 1};
-constexpr QRgb GROUND = 0xF5F2F0;
-constexpr double GAP = 20, MARGIN = 30, REFRESH_WIDTH = 130, REFRESH_HEIGHT = 64, DELETE_HEIGHT = 88;
-constexpr int TITLE_LENGTH = 18;
-constexpr char SHARED_KEY[] = "housePostDetailShareIcon", HAS_SHARED[] = "userOperate";
-
-QString shortened(const QString& title) {
-  const std::u32string characters = title.toStdU32String();
-  if (characters.size() <= TITLE_LENGTH) return title;
-  return QString::fromStdU32String(characters.substr(0, TITLE_LENGTH)) + "...";
-}
-
-std::shared_ptr<VGroup> addBlock(VGroup& page) {
-  const auto block = page.add<VGroup>();
-  block->setPercentWidth(100);
-  block->setGap(0);
-  return block;
-}
-
-void setShown(Element& element, bool shown) {
-  element.setVisible(shown);
-  element.setIncludeInLayout(shown);
-}
-
-void askWhether(const QString& question, const std::function<void()>& confirmed) {
-  const auto alert = std::make_shared<AlertView>();
-  alert->setAlertText(question);
-  alert->setButtonsData({{"取消"}, {"确定", {confirmed}}});
-  alert->show();
-}
 
 void reportTap(const char* key) {
   ReportLog::startReport(UserInfo::getInstance().selfUid, key);
@@ -63,27 +30,12 @@ void keepQuiet(const Failure&) {}
 
 EstateDetailView::EstateDetailView(const std::shared_ptr<HousePostLstData>& listing,
                                    const std::shared_ptr<VipBrokerData>& category)
-    : Screen("房源详情"),
+    : PostDetailScreen("房源详情", listing->title),
       estate_{listing, category},
       member_(Framework::getInstance().bean<VipUserInfo>("vipUserInfo")) {
-  body->setBackgroundColor(GROUND);
-  const auto page = std::make_shared<VGroup>();
-  page->setGap(GAP);
-  page->setPaddingBottom(MARGIN);
-  addBlock(*page)->add<EstateEntryRow>(shortened(listing->title), [this] { openPage(); })->caption->setStyle(TITLE);
-  addSwitches(*page);
-  addEntries(*page);
-  const auto foot = addBlock(*page);
-  foot->setPaddingLeft(MARGIN);
-  foot->setPaddingRight(MARGIN);
-  const auto delBtn = foot->add<Button>(views::LogoutButtonStyle, "删除房源");
-  delBtn->setPercentWidth(100);
-  delBtn->setHeight(DELETE_HEIGHT);
-  delBtn->addEventListener(TouchEvent::CLICK, [this](EventObject&) { remove(); });
-  const auto scroller = body->add<Scroller>();
-  scroller->setPercentWidth(100);
-  scroller->setPercentHeight(100);
-  scroller->setViewport(page);
+  addSwitches();
+  addEntries();
+  addDeleteButton("删除房源", [this] { remove(); });
 
   hear(IMEvent::POST_STATUS_CHANGE_SUCCESS,
        [this](const auto& changed, const QString& how) { onChanged(*changed, how); });
@@ -101,39 +53,29 @@ EstateDetailView::EstateDetailView(const std::shared_ptr<HousePostLstData>& list
   refreshView();
 }
 
-void EstateDetailView::addSwitches(VGroup& page) {
-  const auto block = addBlock(page);
-  pushToggleGroup = block->add<EstateSwitchRow>("优先推送", [this](bool on) { switchPush(on); });
-  refreshGroup = block->add<EstateRow>(QString());
-  const auto refreshButton = refreshGroup->add<Button>(views::EstateButtonStyle, "刷新");
-  refreshButton->setWidth(REFRESH_WIDTH);
-  refreshButton->setHeight(REFRESH_HEIGHT);
-  refreshButton->addEventListener(TouchEvent::CLICK, [this](EventObject&) { refresh(); });
+void EstateDetailView::addSwitches() {
+  const auto block = addBlock();
+  pushToggleGroup = block->add<DetailSwitchRow>("优先推送", [this](bool on) { switchPush(on); });
+  refreshGroup = addRefreshRow(*block, {}, [this] { refresh(); });
   if (const EstateMark* const mark = EstateMark::of(*estate_.category); mark && mark->isOpenTo(*member_))
-    markGroup = block->add<EstateSwitchRow>(mark->caption, [this](bool on) { switchMark(on); });
+    markGroup = block->add<DetailSwitchRow>(mark->caption, [this](bool on) { switchMark(on); });
 }
 
-void EstateDetailView::addEntries(VGroup& page) {
-  const auto promotions = addBlock(page);
-  set2top = promotions->add<EstateEntryRow>("置顶", [this] {
+void EstateDetailView::addEntries() {
+  const auto promotions = addBlock();
+  set2top = promotions->add<DetailEntryRow>("置顶", [this] {
     openPromotion(BusinessPayEvent::SHOW_POST_TOP_VIEW, promotions_.top, ReportLogData::HOUSEDETAILVIEW_SET2TOP_CLICK);
   });
-  smartPromotion = promotions->add<EstateEntryRow>("智能推广", [this] {
+  smartPromotion = promotions->add<DetailEntryRow>("智能推广", [this] {
     openPromotion(BusinessPayEvent::SHOW_INTELLIGENPAGE, promotions_.smart,
                   ReportLogData::HOUSEDETAILVIEW_SMARTPROMOTION_CLICK);
   });
 
-  const auto bidding = addBlock(page);
+  const auto bidding = addBlock();
   bids_ = addBlock(*bidding);
-  addBlock(*bidding)->add<EstateEntryRow>("新增竞价", [this] { applyForBid(); });
+  addBlock(*bidding)->add<DetailEntryRow>("新增竞价", [this] { applyForBid(); });
 
-  const auto shareHousesGroup = page.add<Group>();
-  shareHousesGroup->setPercentWidth(100);
-  shareHousesGroup->add<EstateEntryRow>("分享房源", [this] { share(); });
-  shareHousesNewIco = shareHousesGroup->add<BitmapImage>("resource3_0/icon/icon_new.png");
-  shareHousesNewIco->setRight(0);
-  shareHousesNewIco->mouseEnabled = false;
-  shareHousesNewIco->setVisible(CustomKeyValueProxy::getInstance().select(SHARED_KEY) != HAS_SHARED);
+  addShareRow("分享房源", "housePostDetailShareIcon", [this] { share(); });
 }
 
 void EstateDetailView::fill() {
@@ -204,7 +146,7 @@ void EstateDetailView::onChanged(const HousePostLstData& changed, const QString&
 
 // The switches
 
-void EstateDetailView::hold(EstateSwitchRow& row, bool on) {
+void EstateDetailView::hold(DetailSwitchRow& row, bool on) {
   held_ = &row;
   row.setOn(on);
 }
@@ -293,8 +235,6 @@ void EstateDetailView::openPromotion(const BusinessPayEvent::ShowPromotion& show
 
 void EstateDetailView::share() {
   reportTap(HouseReportLogData::SHARE_BTN_CLICK_HOUSE);
-  CustomKeyValueProxy::getInstance().insert(SHARED_KEY, HAS_SHARED);
-  shareHousesNewIco->setVisible(false);
   ShareCom::offer(
       {.title = "我为大家推荐", .imageSource = postPicUrl, .dis = listing().title, .disLink = listing().postUrl});
 }

@@ -2,22 +2,21 @@
 
 #include "events/BusinessPayEvent.h"
 #include "house/detail/EstateDetail.h"
-#include "house/detail/EstateDetailRows.h"
-#include "screens/Screen.h"
+#include "screens/detail/PostDetailScreen.h"
 
 namespace velmora {
 
 // One of the broker's listings: how it is pushed, marked and promoted, where it bids, and what can be done about that.
 // It shows what the listing holds; only a switch that waits for the broker's word, or the server's, is ahead of it.
-class EstateDetailView : public Screen {
+class EstateDetailView : public PostDetailScreen {
  public:
   EstateDetailView(const std::shared_ptr<HousePostLstData>& listing, const std::shared_ptr<VipBrokerData>& category);
 
  private:
   HousePostLstData& listing() const { return *estate_.listing; }
 
-  void addSwitches(VGroup& page);
-  void addEntries(VGroup& page);
+  void addSwitches();
+  void addEntries();
   void fill();
   void fillBids();
   void showPromotions(const EstatePromotions& promotions);
@@ -28,7 +27,7 @@ class EstateDetailView : public Screen {
   void askPushState();
   void onChanged(const HousePostLstData& changed, const QString& change);
 
-  void openPage();
+  void openPage() override;
   void refresh();
   void switchPush(bool on);
   void switchMark(bool on);
@@ -40,7 +39,7 @@ class EstateDetailView : public Screen {
   void applyForBid();
 
   // The switch stands as it is wanted, until the pop-up closes or the answer comes.
-  void hold(EstateSwitchRow& row, bool on);
+  void hold(DetailSwitchRow& row, bool on);
   void release();
   void onPopUpClosed(EventObject&);
   // Without words of the screen's for a success, the server's are shown.
@@ -51,14 +50,13 @@ class EstateDetailView : public Screen {
   const std::shared_ptr<VipUserInfo> member_;
   EstatePromotions promotions_;
   QString postPicUrl;  // for sharing
-  EstateSwitchRow* held_ = nullptr;
+  DetailSwitchRow* held_ = nullptr;
   bool applying_ = false;  // for a new bid
 
-  std::shared_ptr<EstateSwitchRow> pushToggleGroup, markGroup;  // the second only where a mark can be set
-  std::shared_ptr<EstateRow> refreshGroup;
-  std::shared_ptr<EstateEntryRow> set2top, smartPromotion;
+  std::shared_ptr<DetailSwitchRow> pushToggleGroup, markGroup;  // the second only where a mark can be set
+  std::shared_ptr<DetailRow> refreshGroup;
+  std::shared_ptr<DetailEntryRow> set2top, smartPromotion;
   std::shared_ptr<VGroup> bids_;
-  std::shared_ptr<Element> shareHousesNewIco;
 };
 
 }  // namespace velmora

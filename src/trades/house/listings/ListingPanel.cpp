@@ -8,20 +8,14 @@ namespace {
 
 constexpr int LISTINGS_ON_A_PAGE = 35;
 
-template <class Part>
-std::shared_ptr<Part> addFilling(Group& parent) {
-  const auto part = parent.add<Part>();
-  part->setPercentWidth(100);
-  part->setPercentHeight(100);
-  return part;
-}
-
 }  // namespace
 
 ListingPanel::ListingPanel(const ListingSource& source) : source(source) {
   setPercentWidth(100);
   setPercentHeight(100);
-  const auto column = addFilling<VGroup>(*this);
+  const auto column = add<VGroup>();
+  column->setPercentWidth(100);
+  column->setPercentHeight(100);
   column->setGap(0);
   list_ = column->add<PagedList<ListingRow, ListingSource>>(VipHouseListViewEvent::GET_VIP_POSTLIST_EVENT,
                                                             Paging{.pageSize = LISTINGS_ON_A_PAGE,
@@ -35,22 +29,9 @@ ListingPanel::ListingPanel(const ListingSource& source) : source(source) {
     bar_ = column->add<BatchBar>(source.kind->batch->confirm, ticks_, [this] { return candidates(); });
     bar_->onOperate = [this] { onOperate(); };
   }
-  addResults();
-}
-
-void ListingPanel::addResults() {
-  results_ = addFilling<Group>(*this);
-  results_->setBackgroundColor(0xFFFFFF);
-  results_->setVisible(false);
-  results_->addEventListener(TouchEvent::CLICK, [this](EventObject& event) {
-    if (!dynamic_cast<ListingRow*>(event.target())) onSearchLeft();
-  });
-  const auto list = addFilling<List>(*results_);
-  list->setRenderer<ListingRow>(source.kind);
-  list->setItems(found_);
-  list->addEventListener(ListBase::ITEM_CLICK, [this](EventObject& event) {
-    onOpen(found_->at(static_cast<IndexChangeEvent&>(event).newIndex));
-  });
+  results_ = add<FoundRows<ListingRow>>(source.kind);
+  results_->onTap = [this](const Listing& listing) { onOpen(listing); };
+  results_->onTapBeside = [this] { onSearchLeft(); };
 }
 
 void ListingPanel::load() {
@@ -89,10 +70,7 @@ void ListingPanel::onTap(const Listing& listing) {
 
 void ListingPanel::search(const QString& text) {
   searched_ = text;
-  std::vector<Listing> found = list_->records();
-  std::erase_if(found, [&](const Listing& listing) { return text.isEmpty() || !listing->title.contains(text); });
-  if (found != found_->toVector()) found_->setItems(found);
-  results_->setVisible(!found.empty());
+  results_->search(list_->records(), text);
 }
 
 void ListingPanel::prepend(const Listing& listing) {
@@ -111,7 +89,7 @@ void ListingPanel::change(const QString& tid, const std::function<void(HousePost
   if (!listing) return;
   edit(*listing);
   list_->redraw(*listing);
-  found_->itemUpdated(listing.get());
+  results_->redraw(*listing);
   rowsChanged();
 }
 

@@ -4,6 +4,7 @@
 #include "house/listings/VipHouseListViewEvent.h"
 #include "screens/PagedList.h"
 #include "screens/batch/BatchBar.h"
+#include "screens/batch/FoundRows.h"
 
 namespace velmora {
 
@@ -40,16 +41,14 @@ class ListingPanel : public Group {
   void change(const QString& tid, const std::function<void(HousePostLstData&)>& edit);
 
  private:
-  void addResults();
   QStringList candidates() const;
   void onTap(const Listing& listing);
   void rowsChanged();
 
   const std::shared_ptr<Ticks> ticks_ = std::make_shared<Ticks>();
-  const std::shared_ptr<ListOf<HousePostLstData>> found_ = std::make_shared<ListOf<HousePostLstData>>();
   std::shared_ptr<PagedList<ListingRow, ListingSource>> list_;
   std::shared_ptr<BatchBar> bar_;
-  std::shared_ptr<Group> results_;
+  std::shared_ptr<FoundRows<ListingRow>> results_;
   QString searched_;
   bool locked_ = false;
 };

@@ -1,42 +1,24 @@
 #pragma once
 
 #include "house/listings/ListingKinds.h"
-#include "screens/RecordRow.h"
-#include "screens/batch/Ticks.h"
+#include "screens/batch/TickableHouseRow.h"
 
 namespace velmora {
 
-// A listing in any of the lists: title and date, community and price, and a last line that the kind of the list shapes.
-// In batch mode it makes room for its tick.
-class ListingRow : public RecordRow<HousePostLstData> {
+// A listing in any of the lists. The kind of the list shapes its last line.
+class ListingRow : public TickableHouseRow {
  public:
+  using Record = HousePostLstData;
+
   explicit ListingRow(const ListingKind* kind = &ListingKinds::STOCK,
                       std::shared_ptr<const Ticks> ticks = std::make_shared<Ticks>());
 
-  static QString idOf(const HousePostLstData& listing) { return listing.tid; }
-
- protected:
-  void show(const HousePostLstData& listing) override;
-  void measure() override;
-  void drawBackground(double width, double height) override;
-
  private:
-  class Tag;
-
-  void addLastLine();
-  void showTick(const HousePostLstData& listing);
-  double textLeft() const;
-  void onTouch(TouchEvent& event);
+  void fill() override;
 
   const ListingKind& kind_;
-  const std::shared_ptr<const Ticks> ticks_;
-  const Subscription following_;
-  std::shared_ptr<BitmapImage> tick_;
-  std::shared_ptr<Group> text_;
-  std::shared_ptr<Label> title_, time_, houseInfo_, yesterdayCount_;
-  std::shared_ptr<Tag> tag_;
+  const std::shared_ptr<RowTag> tag_ = std::make_shared<RowTag>();
   std::vector<std::pair<bool HousePostLstData::*, std::shared_ptr<BitmapImage>>> badges_;
-  bool pressed_ = false;
 };
 
 }  // namespace velmora

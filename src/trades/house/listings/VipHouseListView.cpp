@@ -15,7 +15,7 @@ namespace velmora {
 namespace {
 
 constexpr size_t STOCK_TAB = 0, PUSHED_TAB = 1, MARKED_TAB = 2;
-constexpr double LISTS_TOP = HouseListTab::HEIGHT + ListingTools::HEIGHT;
+constexpr double LISTS_TOP = TabStrip::HEIGHT + ListingTools::HEIGHT;
 constexpr double TIP_BUTTON_BELOW_MIDDLE = 90;
 constexpr QSizeF TIP_BUTTON_SIZE{240, 80};
 constexpr Style IDLE_FILTER_TEXT{.color = 0xCCCCCC, .size = 34, .fontName = fonts::LIGHT};
@@ -48,7 +48,7 @@ VipHouseListView::VipHouseListView(const ListingFamily& family, std::shared_ptr<
     panels_.push_back(addPanel(*kind));
     if (kind->mark && !hasMark) panels_.back()->lock(kind->notOpened);
   }
-  tabBar_ = body->add<HouseListTab>(captions);
+  tabBar_ = body->add<TabStrip>(captions);
   tabBar_->onTap = [this](int index) { showTab(index, family_.titleDash); };
   addTools();
   addLayers();
@@ -79,7 +79,7 @@ std::shared_ptr<ListingPanel> VipHouseListView::addPanel(const ListingKind& kind
 
 void VipHouseListView::addTools() {
   tools_ = body->add<ListingTools>();
-  tools_->setTop(HouseListTab::HEIGHT);
+  tools_->setTop(TabStrip::HEIGHT);
   tools_->canSearch = [this] { return current().hasRows(); };
   tools_->onSearch = [this](const QString& text) { search(text); };
   tools_->onFocus = [this](bool focused) {

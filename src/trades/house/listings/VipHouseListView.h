@@ -1,9 +1,9 @@
 #pragma once
 
-#include "house/listings/HouseListTab.h"
 #include "house/listings/ListingPanel.h"
 #include "house/listings/ListingTools.h"
 #include "screens/Screen.h"
+#include "screens/TabStrip.h"
 
 namespace velmora {
 
@@ -45,7 +45,7 @@ class VipHouseListView : public Screen {
   QSet<QString> handedOut_;
 
   std::shared_ptr<Button> rightTopBtn_, tipBtn_;
-  std::shared_ptr<HouseListTab> tabBar_;
+  std::shared_ptr<TabStrip> tabBar_;
   std::shared_ptr<ListingTools> tools_;
   std::shared_ptr<Group> lists_;
 };

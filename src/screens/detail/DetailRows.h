@@ -6,10 +6,10 @@
 
 namespace velmora {
 
-// A white row of a listing's detail with a caption at its left. A line parts it from a row above it.
-class EstateRow : public HGroup {
+// A white row of a detail screen with a caption at its left. A line parts it from a row above it.
+class DetailRow : public HGroup {
  public:
-  explicit EstateRow(const QString& caption);
+  explicit DetailRow(const QString& caption);
 
   const std::shared_ptr<Label> caption;
 
@@ -25,17 +25,17 @@ class EstateRow : public HGroup {
 };
 
 // One that leads elsewhere, and may say how things stand there.
-class EstateEntryRow : public EstateRow {
+class DetailEntryRow : public DetailRow {
  public:
-  EstateEntryRow(const QString& caption, std::function<void()> tapped);
+  DetailEntryRow(const QString& caption, std::function<void()> tapped);
 
   const std::shared_ptr<Label> state;
 };
 
 // One with a switch. A tap only asks for its other position: the screen sets it.
-class EstateSwitchRow : public EstateRow {
+class DetailSwitchRow : public DetailRow {
  public:
-  EstateSwitchRow(const QString& caption, std::function<void(bool on)> wanted);
+  DetailSwitchRow(const QString& caption, std::function<void(bool on)> wanted);
 
   void setOn(bool on) { toggle_->setSelected(on); }
 

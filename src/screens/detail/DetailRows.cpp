@@ -1,4 +1,4 @@
-#include "house/detail/EstateDetailRows.h"
+#include "screens/detail/DetailRows.h"
 
 #include "ui/component/BitmapImage.h"
 
@@ -12,7 +12,7 @@ constexpr QRgb ROW_AT_REST = 0xFFFFFF, ROW_PRESSED = 0xE0DBD7, ROW_LINE = 0xE0DB
 
 }  // namespace
 
-EstateRow::EstateRow(const QString& text) : caption(add<Label>(ROW_CAPTION, text)) {
+DetailRow::DetailRow(const QString& text) : caption(add<Label>(ROW_CAPTION, text)) {
   setPercentWidth(100);
   setHeight(ROW_HEIGHT);
   setPaddingLeft(ROW_MARGIN);
@@ -22,19 +22,19 @@ EstateRow::EstateRow(const QString& text) : caption(add<Label>(ROW_CAPTION, text
   caption->setPercentWidth(100);
 }
 
-void EstateRow::takeTaps(std::function<void()> tapped) {
+void DetailRow::takeTaps(std::function<void()> tapped) {
   mouseChildren = false;
   for (const char* type : {TouchEvent::DOWN, TouchEvent::UP, TouchEvent::OUT})
-    addEventListener(type, listener(this, &EstateRow::onTouch));
+    addEventListener(type, listener(this, &DetailRow::onTouch));
   addEventListener(TouchEvent::CLICK, [tapped = std::move(tapped)](EventObject&) { tapped(); });
 }
 
-void EstateRow::onTouch(TouchEvent& event) {
+void DetailRow::onTouch(TouchEvent& event) {
   pressed_ = event.type() == QLatin1String(TouchEvent::DOWN);
   invalidateDisplayList();
 }
 
-void EstateRow::drawBackground(double width, double height) {
+void DetailRow::drawBackground(double width, double height) {
   graphics().clear();
   graphics().beginFill(pressed_ ? ROW_PRESSED : ROW_AT_REST);
   graphics().drawRect(0, 0, width, height);
@@ -43,14 +43,14 @@ void EstateRow::drawBackground(double width, double height) {
   graphics().drawRect(ROW_MARGIN, 0, width - ROW_MARGIN, 1);
 }
 
-EstateEntryRow::EstateEntryRow(const QString& caption, std::function<void()> tapped)
-    : EstateRow(caption), state(add<Label>(ROW_STATE)) {
+DetailEntryRow::DetailEntryRow(const QString& caption, std::function<void()> tapped)
+    : DetailRow(caption), state(add<Label>(ROW_STATE)) {
   state->setMaxSize(WIDEST_STATE, ROW_HEIGHT);
   add<BitmapImage>("resource3_0/icon/rightArrow.png");
   takeTaps(std::move(tapped));
 }
 
-EstateSwitchRow::EstateSwitchRow(const QString& caption, std::function<void(bool)> wanted) : EstateRow(caption) {
+DetailSwitchRow::DetailSwitchRow(const QString& caption, std::function<void(bool)> wanted) : DetailRow(caption) {
   takeTaps([this, wanted = std::move(wanted)] { wanted(!toggle_->selected()); });
 }
 

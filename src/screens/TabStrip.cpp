@@ -1,4 +1,4 @@
-#include "house/listings/HouseListTab.h"
+#include "screens/TabStrip.h"
 
 namespace velmora {
 namespace {
@@ -8,7 +8,7 @@ constexpr double UNDERLINE_HEIGHT = 4;
 
 }  // namespace
 
-HouseListTab::HouseListTab(const QStringList& captions) {
+TabStrip::TabStrip(const QStringList& captions) {
   setPercentWidth(100);
   setHeight(HEIGHT);
   setGap(0);
@@ -24,13 +24,13 @@ HouseListTab::HouseListTab(const QStringList& captions) {
   }
 }
 
-void HouseListTab::setSelectIndex(int index) {
+void TabStrip::setSelectIndex(int index) {
   selectIndex_ = index;
   for (const auto& item : items_) item->setSelected(item == items_[size_t(index)]);
   invalidateDisplayList();
 }
 
-void HouseListTab::drawBackground(double width, double height) {
+void TabStrip::drawBackground(double width, double height) {
   const double each = width / double(items_.size());
   graphics().clear();
   graphics().beginFill(LIST_TAB_GROUND);

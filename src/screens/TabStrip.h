@@ -4,12 +4,12 @@
 
 namespace velmora {
 
-// The tabs above the listings, all equally wide.
-class HouseListTab : public HGroup {
+// The tabs above a list, all equally wide.
+class TabStrip : public HGroup {
  public:
   static constexpr double HEIGHT = 80;
 
-  explicit HouseListTab(const QStringList& captions);
+  explicit TabStrip(const QStringList& captions);
 
   std::function<void(int index)> onTap;  // on the selected one too
 

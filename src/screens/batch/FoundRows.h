@@ -1,0 +1,49 @@
+#pragma once
+
+#include "ui/component/Group.h"
+#include "ui/component/List.h"
+
+namespace velmora {
+
+// Those of a list's records whose title holds the text that is searched for. It lies over the list while there are any.
+template <class Row>
+class FoundRows : public Group {
+ public:
+  using Record = typename Row::Record;
+  using Pointer = std::shared_ptr<Record>;
+
+  template <class... Given>
+  explicit FoundRows(Given... forRows) {
+    setBackgroundColor(0xFFFFFF);
+    setVisible(false);
+    const auto list = add<List>();
+    for (Element* const part : std::initializer_list<Element*>{this, list.get()}) {
+      part->setPercentWidth(100);
+      part->setPercentHeight(100);
+    }
+    list->template setRenderer<Row>(forRows...);
+    list->setItems(found_);
+    list->addEventListener(ListBase::ITEM_CLICK, [this](EventObject& event) {
+      onTap(found_->at(static_cast<IndexChangeEvent&>(event).newIndex));
+    });
+    addEventListener(TouchEvent::CLICK, [this](EventObject& event) {
+      if (onTapBeside && !dynamic_cast<Row*>(event.target())) onTapBeside();
+    });
+  }
+
+  std::function<void(const Pointer&)> onTap;
+  std::function<void()> onTapBeside;
+
+  // The empty text finds nothing.
+  void search(std::vector<Pointer> records, const QString& text) {
+    std::erase_if(records, [&](const Pointer& record) { return text.isEmpty() || !record->title.contains(text); });
+    if (records != found_->toVector()) found_->setItems(records);
+    setVisible(!records.empty());
+  }
+  void redraw(const Record& record) { found_->itemUpdated(&record); }
+
+ private:
+  const std::shared_ptr<ListOf<Record>> found_ = std::make_shared<ListOf<Record>>();
+};
+
+}  // namespace velmora

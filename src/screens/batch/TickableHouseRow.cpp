@@ -1,0 +1,39 @@
+#include "screens/batch/TickableHouseRow.h"
+
+#include "ui/styles/LabelStyles.h"
+
+namespace velmora {
+namespace {
+
+constexpr double SHORT_ROW = 117, DATE_TOP = 18, DATE_ROOM = 104;
+constexpr int COMMUNITY_LETTERS = 10;
+
+QString houseInfoOf(const PostLstData& house) {
+  if (house.community.isEmpty()) return house.price;
+  return house.community.left(COMMUNITY_LETTERS) + QChar(0x3000) + house.price;
+}
+
+}  // namespace
+
+TickableHouseRow::TickableHouseRow(std::shared_ptr<const Ticks> ticks)
+    : TickableRow(std::move(ticks), DATE_ROOM),
+      time_(addText(styles::GrayLabel_30_number, DATE_TOP)),
+      houseInfo_(addText(styles::GrayLabel_30, SECOND_LINE_TOP)),
+      yesterdayCount_(lastLine->add<Label>(styles::GrayLabel_30)) {
+  houseInfo_->setLeft(0);
+}
+
+void TickableHouseRow::showHouse(const PostLstData& house, bool canBeTicked) {
+  showPost(house.tid, house.title, canBeTicked);
+  time_->setText(house.time);
+  houseInfo_->setText(houseInfoOf(house));
+  yesterdayCount_->setText("昨日浏览" + QString::number(house.viewNum));
+}
+
+void TickableHouseRow::measure() {
+  TickableRow::measure();
+  if (data() && !isPrompt() && houseInfoOf(record<PostLstData>()).isEmpty())
+    setMeasuredSize(measuredWidth(), SHORT_ROW);
+}
+
+}  // namespace velmora

@@ -1,0 +1,26 @@
+#pragma once
+
+#include "model/PostLstData.h"
+#include "screens/batch/TickableRow.h"
+
+namespace velmora {
+
+// A listed house: title and date, community and price, and in the last line yesterday's views. It is lower when the
+// middle line would be empty.
+class TickableHouseRow : public TickableRow {
+ public:
+  static QString idOf(const PostLstData& house) { return house.tid; }
+
+ protected:
+  explicit TickableHouseRow(std::shared_ptr<const Ticks> ticks);
+
+  void showHouse(const PostLstData& house, bool canBeTicked);
+  void measure() override;
+
+  const std::shared_ptr<HGroup> lastLine = addLastLine();
+
+ private:
+  const std::shared_ptr<Label> time_, houseInfo_, yesterdayCount_;
+};
+
+}  // namespace velmora

@@ -1,0 +1,84 @@
+#include "screens/batch/TickableRow.h"
+
+#include "screens/Shown.h"
+#include "ui/styles/LabelStyles.h"
+
+namespace velmora {
+namespace {
+
+constexpr double LAST_LINE_HEIGHT = 40, LAST_LINE_BOTTOM = 14, LAST_LINE_GAP = 14, TICK_ROOM = 68;
+constexpr double TAG_PADDING = 8, TAG_CORNER = 8, LOCKED_TICK_ALPHA = 0.3;
+
+}  // namespace
+
+RowTag::RowTag() : label_(add<Label>(styles::WhiteLabel_26)) {
+  setPaddingLeft(TAG_PADDING);
+  setPaddingRight(TAG_PADDING);
+  label_->_fixLength = true;
+}
+
+void RowTag::show(const QString& text, QRgb ground) {
+  setShown(*this, !text.isEmpty());
+  label_->setText(text);
+  setBackgroundColor(ground);
+}
+
+void RowTag::drawBackground(double width, double height) {
+  graphics().clear();
+  graphics().beginFill(backgroundColor());
+  graphics().drawRoundRect(0, 0, width, height, TAG_CORNER);
+}
+
+TickableRow::TickableRow(std::shared_ptr<const Ticks> ticks, double besideTitle)
+    : Pressable(HEIGHT),
+      ticks_(std::move(ticks)),
+      following_(ticks_->onChange([this] { invalidateProperties(); })),
+      tick_(content->add<BitmapImage>()),
+      text_(content->add<Group>()) {
+  mouseChildren = false;
+  tick_->setLeft(MARGIN);
+  tick_->setVerticalCenter(0);
+  text_->setRight(MARGIN);
+  text_->setPercentHeight(100);
+  title_ = addText(styles::BlackLabel_34_title, TITLE_TOP);
+  title_->setLeft(0);
+  title_->setRight(besideTitle);
+}
+
+std::shared_ptr<Label> TickableRow::addText(const Style& style, double top) {
+  const auto label = text_->add<Label>(style);
+  label->_fixLength = true;
+  label->setTop(top);
+  label->setRight(0);
+  return label;
+}
+
+std::shared_ptr<HGroup> TickableRow::addLastLine() {
+  const auto line = text_->add<HGroup>();
+  line->setBottom(LAST_LINE_BOTTOM);
+  line->setHeight(LAST_LINE_HEIGHT);
+  line->setGap(LAST_LINE_GAP);
+  line->setVerticalAlign(BoxLayout::MIDDLE);
+  return line;
+}
+
+void TickableRow::showPost(const QString& id, const QString& title, bool canBeTicked) {
+  title_->setText(title.isEmpty() ? "(暂无标题)" : title);
+  tick_->setVisible(ticks_->areShown());
+  text_->setLeft(textLeft());
+  invalidateDisplayList();
+  if (!ticks_->areShown()) return;
+  tick_->setAlpha(canBeTicked ? 1 : LOCKED_TICK_ALPHA);
+  tick_->setSource(canBeTicked && ticks_->has(id) ? "resource3_0/icon/radioSelectd.png"
+                                                  : "resource3_0/icon/radioNormal.png");
+}
+
+double TickableRow::textLeft() const {
+  return ticks_->areShown() ? MARGIN + TICK_ROOM : MARGIN;
+}
+
+void TickableRow::drawBackground(double, double) {
+  isPrompt() ? graphics().clear() : drawGround(PLAIN, textLeft());
+}
+
+}  // namespace velmora

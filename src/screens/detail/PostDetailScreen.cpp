@@ -1,0 +1,90 @@
+#include "screens/detail/PostDetailScreen.h"
+
+#include "runtime/Scroller.h"
+#include "sql/proxy/CustomKeyValueProxy.h"
+#include "ui/alerts/AlertView.h"
+#include "ui/component/BitmapImage.h"
+#include "ui/styles/views/ButtonStyles.h"
+
+namespace velmora {
+namespace {
+
+constexpr Style TITLE{.color = 0x40352D, .size = 32, .fontName = fonts::MEDIUM, .maxLines = 1};
+constexpr QRgb GROUND = 0xF5F2F0;
+constexpr double GAP = 20, MARGIN = 30, REFRESH_WIDTH = 130, REFRESH_HEIGHT = 64, DELETE_HEIGHT = 88;
+constexpr int TITLE_LENGTH = 18;
+constexpr char HAS_SHARED[] = "userOperate";
+
+QString shortened(const QString& title) {
+  const std::u32string characters = title.toStdU32String();
+  if (characters.size() <= TITLE_LENGTH) return title;
+  return QString::fromStdU32String(characters.substr(0, TITLE_LENGTH)) + "...";
+}
+
+}  // namespace
+
+PostDetailScreen::PostDetailScreen(const QString& header, const QString& postTitle) : Screen(header) {
+  body->setBackgroundColor(GROUND);
+  page_->setGap(GAP);
+  page_->setPaddingBottom(MARGIN);
+  postTitle_ = addBlock()->add<DetailEntryRow>(shortened(postTitle), [this] { openPage(); })->caption;
+  postTitle_->setStyle(TITLE);
+  const auto scroller = body->add<Scroller>();
+  scroller->setPercentWidth(100);
+  scroller->setPercentHeight(100);
+  scroller->setViewport(page_);
+}
+
+void PostDetailScreen::setPostTitle(const QString& title) {
+  postTitle_->setText(shortened(title));
+}
+
+std::shared_ptr<VGroup> PostDetailScreen::addBlock(VGroup& parent) {
+  const auto block = parent.add<VGroup>();
+  block->setPercentWidth(100);
+  block->setGap(0);
+  return block;
+}
+
+std::shared_ptr<DetailRow> PostDetailScreen::addRefreshRow(VGroup& block, const QString& caption, Action refresh) {
+  const auto row = block.add<DetailRow>(caption);
+  const auto button = row->add<Button>(views::EstateButtonStyle, "刷新");
+  button->setWidth(REFRESH_WIDTH);
+  button->setHeight(REFRESH_HEIGHT);
+  button->addEventListener(TouchEvent::CLICK, [refresh = std::move(refresh)](EventObject&) { refresh(); });
+  return row;
+}
+
+void PostDetailScreen::addShareRow(const QString& caption, const char* key, Action share) {
+  const auto mark = std::make_shared<BitmapImage>("resource3_0/icon/icon_new.png");
+  mark->setRight(0);
+  mark->mouseEnabled = false;
+  mark->setVisible(CustomKeyValueProxy::getInstance().select(key) != HAS_SHARED);
+  const auto block = page_->add<Group>();
+  block->setPercentWidth(100);
+  block->add<DetailEntryRow>(caption, [key, mark, share = std::move(share)] {
+    CustomKeyValueProxy::getInstance().insert(key, HAS_SHARED);
+    mark->setVisible(false);
+    share();
+  });
+  block->addElement(mark);
+}
+
+void PostDetailScreen::addDeleteButton(const QString& caption, Action remove) {
+  const auto foot = addBlock();
+  foot->setPaddingLeft(MARGIN);
+  foot->setPaddingRight(MARGIN);
+  const auto button = foot->add<Button>(views::LogoutButtonStyle, caption);
+  button->setPercentWidth(100);
+  button->setHeight(DELETE_HEIGHT);
+  button->addEventListener(TouchEvent::CLICK, [remove = std::move(remove)](EventObject&) { remove(); });
+}
+
+void PostDetailScreen::askWhether(const QString& question, const Action& confirmed) {
+  const auto alert = std::make_shared<AlertView>();
+  alert->setAlertText(question);
+  alert->setButtonsData({{"取消"}, {"确定", {confirmed}}});
+  alert->show();
+}
+
+}  // namespace velmora

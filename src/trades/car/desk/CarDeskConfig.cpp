@@ -1,0 +1,19 @@
+#include "car/CarStartConfig.h"
+#include "car/desk/CarWorkbenchControl.h"
+#include "events/CarWorkbenchEvent.h"
+#include "ui/core/ViewClass.h"
+
+namespace velmora {
+
+void CarStartConfig::declareDesk() {
+  ViewClass::registerName("CarWorkbench", ViewClass::of<CarWorkbench>());
+  bean<CarWorkbenchControl>("carWorkbenchControl")
+      .with(&CarWorkbenchControl::userInfo, "userInfo")
+      .with(&CarWorkbenchControl::userInfoManager, "userInfoManager")
+      .with(&CarWorkbenchControl::vipBrokerManager, "vipBrokerManager")
+      .with(&CarWorkbenchControl::carIMSocketManager, "carIMSocketManager")
+      .on(CarWorkbenchEvent::SHOW_CAR_DEST_TAB, &CarWorkbenchControl::showCarDeskView)
+      .on(IMEvent::USER_STATUS_CHANGE, &CarWorkbenchControl::statusImgJudge);
+}
+
+}  // namespace velmora

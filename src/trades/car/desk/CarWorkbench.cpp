@@ -1,0 +1,28 @@
+#include "car/desk/CarWorkbench.h"
+
+#include "model/CarWorkbenchData.h"
+#include "screens/Shown.h"
+
+namespace velmora {
+
+CarOperateGroupCY::CarOperateGroupCY() : OperateGroup("resource3_0/desk/car.png", "车源管理") {
+  setCounts({});
+}
+
+void CarOperateGroupCY::setCounts(const CarIMSocketManager::Counts& counts) {
+  counts_.insert(counts);
+  QStringList lists;
+  for (const CarListKind* const kind : CarListKinds::offered()) {
+    const QString count = counts_.contains(kind->postType) ? QString::number(counts_[kind->postType]) : "--";
+    lists.append(QString("%1<font color='#0fb3ea'>%2</font>").arg(kind->caption, count));
+  }
+  setRemark(lists.join(' '));
+}
+
+CarWorkbench::CarWorkbench() {
+  setShown(*recLabel, false);
+  count([] { return CarWorkbenchData::getInstance().todayVisitCount.value(); }, [] { return 0; });
+  addToolsRow(/*isSimple=*/true);
+}
+
+}  // namespace velmora

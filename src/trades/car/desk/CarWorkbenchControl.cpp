@@ -1,0 +1,55 @@
+#include "car/desk/CarWorkbenchControl.h"
+
+#include "model/CarWorkbenchData.h"
+#include "model/DictionaryKey.h"
+#include "model/WorkBenchData.h"
+#include "services/passport/PPUManager.h"
+
+namespace velmora {
+
+void CarWorkbenchControl::onCreated() {
+  keepsOldFigures_ = true;
+  // The counts need the cookie, which may come after the desk.
+  PPUManager::getinstance().addEventListener(PPUManager::COMPLETE, listener(this, &CarWorkbenchControl::onCookie));
+}
+
+void CarWorkbenchControl::showCarDeskView() {
+  using This = CarWorkbenchControl;
+  const auto desk = show<CarWorkbench>();
+  if (!desk) return;
+  desk->setUserName(userInfoManager->getMyShowName());
+  desk->posts->addEventListener(TouchEvent::CLICK, listener(this, &This::onPosts));
+  desk->board->addEventListener(TouchEvent::CLICK, listener(this, &This::onBoard));
+  desk->customers->addEventListener(TouchEvent::CLICK, listener(this, &This::onCustomers));
+  getTodayVisit();
+  getInfoCount();
+  if (!CarWorkbenchData::getInstance().remainingPushCount) carIMSocketManager->getPushCount();
+}
+
+void CarWorkbenchControl::getTodayVisit() {
+  askCounts([](const Outcome<GetRecommendCountResp>& counted) {
+    if (counted) CarWorkbenchData::getInstance().todayVisitCount = counted->remind_count;
+  });
+}
+
+void CarWorkbenchControl::getInfoCount() {
+  const auto desk = view<CarWorkbench>();
+  if (!desk) return;
+  carIMSocketManager->getInfoCount(desk->bound([&posts = *desk->posts](const auto& counts) {
+    if (counts) posts.setCounts(*counts);
+  }));
+}
+
+void CarWorkbenchControl::publish() {
+  broadcast(IMEvent::ENTER_PUBLICATIONTYPE_VIEW, true, QString(DictionaryKey::POST_TYPE_SHC));
+  report(ReportLogData::CAR_PUBLISH_CLICK_WORKBENCH);
+}
+
+void CarWorkbenchControl::opening(Entry entry) {
+  if (entry != VISITORS) return;
+  WorkBenchData::getInstance().isHaveNewFangKe = false;
+  getTodayVisit();
+  report(ReportLogData::CAR_CURRENT_VISIT_CLICK);
+}
+
+}  // namespace velmora

@@ -1,0 +1,31 @@
+#pragma once
+
+#include "car/desk/CarWorkbench.h"
+#include "contacts/UserInfoManager.h"
+#include "desk/DeskController.h"
+
+namespace velmora {
+
+// Asks for the figures of the dealer's desk each time it is shown, and turns the taps on its rows into broadcasts.
+class CarWorkbenchControl : public DeskController {
+ public:
+  std::shared_ptr<UserInfoManager> userInfoManager;
+  std::shared_ptr<CarIMSocketManager> carIMSocketManager;
+
+  void onCreated() override;
+  void showCarDeskView();
+
+ private:
+  void publish() override;
+  void opening(Entry entry) override;
+
+  void getTodayVisit();
+  void getInfoCount();
+
+  void onCookie(EventObject&) { getInfoCount(); }
+  void onPosts(EventObject&) { broadcast(CarListEvent::SHOW_MY_LIST_VIEW_EVENT); }
+  void onBoard(EventObject&) { broadcast(IMEvent::SHOW_CAR_QUICK_BUSINESS_LIST); }
+  void onCustomers(EventObject&) { broadcast(IMEvent::SHOW_MY_CLIENT_TAB, 0); }
+};
+
+}  // namespace velmora

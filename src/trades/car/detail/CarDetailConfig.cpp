@@ -1,0 +1,37 @@
+#include "car/CarStartConfig.h"
+#include "car/detail/CarDetailView.h"
+#include "car/detail/CarDetailViewModel.h"
+#include "events/IMEvent.h"
+
+namespace velmora {
+namespace {
+
+// There is one detail at a time.
+class CarDetailViewController : public ScreenController {
+ public:
+  void showDetailView(const OwnCar& post) {
+    if (!post) return;
+    const auto shown = std::dynamic_pointer_cast<CarDetailView>(view.lock());
+    if (shown && !shown->destroyed()) {
+      if (shown->carInfo->postID == post->postID) return;
+      shown->close();
+    }
+    open<CarDetailView>(post);
+  }
+};
+
+}  // namespace
+
+void CarStartConfig::declareDetail() {
+  using Controller = CarDetailViewController;
+  bean<CarDetailViewModel>("carDetailViewModel").with(&CarDetailViewModel::carIMSocketManager, "carIMSocketManager");
+  bean<Controller>("carDetailViewController")
+      .with(&Controller::model, "carDetailViewModel")
+      .on(CarPostEvent::SHOW_CAR_DETAIL_VIEW, &Controller::showDetailView)
+      .on(CarPostEvent::JINGZHUN_STATUS_CHANGED)
+      .on(CarListEvent::PUSH_STATUS_CHANGED)
+      .on(CarListEvent::POST_DELETED)
+      .on(IMEvent::UPDATE_CAR_POST_VIEW);
+}
+
+}  // namespace velmora

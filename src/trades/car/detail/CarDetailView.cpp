@@ -1,0 +1,170 @@
+#include "car/detail/CarDetailView.h"
+
+#include "car/CarReportLogData.h"
+#include "car/detail/CarDetailViewModel.h"
+#include "events/IMEvent.h"
+#include "model/CarWorkbenchData.h"
+#include "platform/desktop/DeviceLinks.h"
+#include "screens/Hints.h"
+#include "screens/batch/PushDays.h"
+#include "screens/share/ShareCom.h"
+#include "ui/core/PopUpManager.h"
+
+namespace velmora {
+namespace {
+
+constexpr char SHARE_BTN_CLICK_CAR[] = "shareBtn_click_car";
+
+void reloadCarList() {
+  Framework::getInstance().broadcast(CarListEvent::BACK_TO_LIST_FROM_DETAILVIEW);
+}
+
+}  // namespace
+
+CarDetailView::CarDetailView(OwnCar post) : PostDetailScreen("车源详情", post->title), carInfo(std::move(post)) {
+  addRows();
+  followPost();
+  showPushStatus();
+  // The back key leaves the list as it was.
+  headerBar->returnBtn->addEventListener(TouchEvent::CLICK, [](EventObject&) { reloadCarList(); });
+  addEventListener(TOGGLE_CURRENT_VIEW, [this](EventObject&) { askStanding(); });
+  PopUpManager::getInstance().addEventListener(EventObject::CLOSE, listener(this, &CarDetailView::onPopUpClosed));
+  ask(CarDetailEvent::GET_PICTURE, carInfo->postID, Cover::NONE, [this](const QString& address) {
+    postPicUrl_ = address;
+  }).orElse([](const Failure&) {});  // it is shared without one
+}
+
+void CarDetailView::addRows() {
+  const auto promotions = addBlock();
+  if (CarWorkbenchData::getInstance().offersPush())
+    pushRow_ = promotions->add<DetailSwitchRow>("优先推送", [this](bool on) { switchPush(on); });
+  addRefreshRow(*promotions, "刷新车源", [this] { refresh(); });
+  jingzhunGroup_ = promotions->add<DetailEntryRow>(
+      "精准推广", [this] { Framework::getInstance().broadcast(CarPostEvent::SHOW_JING_ZHUN_VIEW, carInfo); });
+  addShareRow("分享车源", "carPostDetailShareIcon", [this] { share(); });
+  addDeleteButton("删除车源", [this] { remove(); });
+  addAction("修改", [this] { edit(); });
+}
+
+// How the post stands
+
+void CarDetailView::followPost() {
+  hear(CarListEvent::PUSH_STATUS_CHANGED, [this](const QString& id, bool isPushed) {
+    if (id != carInfo->postID) return;
+    carInfo->isPushed = isPushed;
+    showPushStatus();
+  });
+  hear(CarPostEvent::JINGZHUN_STATUS_CHANGED, [this](const QString& id, JingZhunStatus status) {
+    if (id == carInfo->postID) showJingZhunStatus(status);
+  });
+  hear(CarListEvent::POST_DELETED, [this](const QString& id) {
+    if (id != carInfo->postID) return;
+    if (isCurrent()) showSuccess("删除成功");
+    close();
+    reloadCarList();
+  });
+  // It does not name its post, and may be the late answer to the form of another.
+  hear(IMEvent::UPDATE_CAR_POST_VIEW, [this](const QString& title) {
+    if (!isEditing_ || carInfo->title.isEmpty()) return;
+    setPostTitle(carInfo->title = title);
+    Framework::getInstance().broadcast(CarListEvent::TITLE_CHANGED, carInfo->postID, title);
+  });
+}
+
+void CarDetailView::askStanding() {
+  showPushStatus();
+  ask(CarDetailEvent::QUERY_JINGZHUN_STATES, carInfo->postID, Cover::NONE, [this](JingZhunStatus status) {
+    Framework::getInstance().broadcast(CarPostEvent::JINGZHUN_STATUS_CHANGED, carInfo->postID, status);
+  }).orElse([](const Failure&) {});  // the row goes on saying what it said
+  ask(CarDetailEvent::LOAD_MONEY).orSay("信息加载失败");
+}
+
+void CarDetailView::showJingZhunStatus(JingZhunStatus status) {
+  using enum JingZhunStatus;
+  carInfo->jingzhunStatus = status;
+  jingzhunGroup_->state->setText(status == IN_USE ? "使用中" : status == PAUSED ? "暂停中" : "未使用");
+}
+
+void CarDetailView::showPushStatus() {
+  if (pushRow_) pushRow_->setOn(carInfo->isPushed);
+}
+
+// The switch
+
+void CarDetailView::switchPush(bool on) {
+  using namespace CarDetailEvent;
+  CarReportLogData::send(ReportLogData::CAR_PUSH_OPERATE);
+  if (!on)
+    askWhether("确定要取消推送？信息将不在前台列表页展示",
+               bound([this] { changePush(UN_PUSH_INFO_EVENT, carInfo->postID, "取消推送"); }));
+  else if (CarWorkbenchData::getInstance().remainingPushCount == 0u)
+    return showWarning("您的优先推送已用尽，请在电脑上操作");
+  else
+    choosePushDays(bound([this](int days) {
+                     changePush(PUSH_INFO_EVENT, {carInfo->postID, days}, {});
+                   }),
+                   /*closesOnTapBeside=*/false);
+  pushRow_->setOn(on);
+}
+
+// Without words of the screen's for a success, the server's are shown.
+template <class Asked>
+void CarDetailView::changePush(const Request<Asked, QString>& request, const Asked& data, const QString& done) {
+  pushRow_->setOn(std::is_same_v<Asked, CarPush>);
+  ask(request, data, Cover::BUSY, [done](const QString& words) {
+    if (const QString text = done.isEmpty() ? words : done; !text.isEmpty()) showSuccess(text);
+  }).orElse([this](const Failure& failure) {
+    showPushStatus();
+    showWarning(textOf(failure, "信息推送失败"));
+  });
+}
+
+void CarDetailView::onPopUpClosed(EventObject&) {
+  if (!busy()) showPushStatus();
+}
+
+// The buttons
+
+void CarDetailView::refresh() {
+  using namespace CarDetailEvent;
+  CarReportLogData::send(ReportLogData::CAR_REFRESH_OPERATE);
+  if (carInfo->jingzhunStatus != JingZhunStatus::NOT_USED) return showWarning("词条信息正在进行精准推广，不能刷新。");
+  if (carInfo->isPushed) return showWarning("正在进行优先推送的帖子不能进行刷新操作");
+  const auto confirmed = bound([this] {
+    ask(REFRESH_INFO_EVENT, carInfo->postID, Cover::BUSY, [](const QString& words) {
+      showSuccess(words.isEmpty() ? "刷新成功" : words);
+    }).orSay("刷新失败");
+  });
+  ask(GET_FREE_REFRESH_COUNT, carInfo->postID, Cover::BUSY, [confirmed](quint32 left) {
+    askWhether(left > 0 ? "本次刷新免费，确定要刷新吗？" : "本次刷新需要扣除推广现金2.0元，是否确定刷新？", confirmed);
+  });
+}
+
+void CarDetailView::remove() {
+  CarReportLogData::send(ReportLogData::CAR_INFO_DEL);
+  if (carInfo->isPushed) return showWarning("正在进行优先推送的帖子不能进行删除操作");
+  askWhether("确定要删除？", bound([this] {
+               ask(CarDetailEvent::DELETE_DATA_EVENT, carInfo->postID, Cover::BUSY).orSay("删除失败！");
+             }));
+}
+
+// The ways to other screens
+
+void CarDetailView::openPage() {
+  CarReportLogData::send(ReportLogData::CAR_INFO_CLICK);
+  if (!carInfo->infoUrl.isEmpty()) DeviceLinks::open(QUrl(carInfo->infoUrl));
+}
+
+void CarDetailView::share() {
+  CarReportLogData::send(SHARE_BTN_CLICK_CAR);
+  ShareCom::offer(
+      {.title = "我为大家推荐", .imageSource = postPicUrl_, .dis = carInfo->title, .disLink = carInfo->infoUrl});
+}
+
+void CarDetailView::edit() {
+  CarReportLogData::send(ReportLogData::CAR_VIP_UPDATE_POST_CLICK);
+  isEditing_ = true;
+  Framework::getInstance().broadcast(IMEvent::SHOW_CAR_UPDATE_VIEW, carInfo->postID);
+}
+
+}  // namespace velmora

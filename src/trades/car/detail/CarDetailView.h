@@ -1,0 +1,39 @@
+#pragma once
+
+#include "car/CarPosts.h"
+#include "screens/detail/PostDetailScreen.h"
+
+namespace velmora {
+
+// One of the dealer's posts, and what he can do to it. It shows what the post holds; only a switch that waits for the
+// dealer's word, or the server's, is ahead of it.
+class CarDetailView : public PostDetailScreen {
+ public:
+  explicit CarDetailView(OwnCar post);
+
+  const OwnCar carInfo;
+
+ private:
+  void addRows();
+  void followPost();
+  void askStanding();
+  void showJingZhunStatus(JingZhunStatus status);
+  void showPushStatus();
+
+  void openPage() override;
+  void switchPush(bool on);
+  template <class Asked>
+  void changePush(const Request<Asked, QString>& request, const Asked& data, const QString& done);
+  void onPopUpClosed(EventObject&);
+  void refresh();
+  void share();
+  void edit();
+  void remove();
+
+  QString postPicUrl_;  // for sharing
+  bool isEditing_ = false;
+  std::shared_ptr<DetailSwitchRow> pushRow_;
+  std::shared_ptr<DetailEntryRow> jingzhunGroup_;
+};
+
+}  // namespace velmora

@@ -1,0 +1,43 @@
+#pragma once
+
+#include "car/posts/CarIMSocketManager.h"
+#include "services/calls/RelayCalls.h"
+#include "services/calls/WebCalls.h"
+
+namespace velmora {
+
+struct CarPush {
+  QString postID;
+  int pushDays = 1;
+
+  bool operator==(const CarPush&) const = default;
+};
+
+// What the detail asks about the post with this id. The changes answer with the server's words.
+namespace CarDetailEvent {
+inline constexpr ReadRequest<QString, JingZhunStatus> QUERY_JINGZHUN_STATES{"query_jingzhun_states"};
+inline constexpr ReadRequest<QString, QString> GET_PICTURE{"get_car_picture"};
+// No read, or a screen that is back in front would ask the question that follows it.
+inline constexpr Request<QString, quint32> GET_FREE_REFRESH_COUNT{"get_free_refresh_count"};
+inline constexpr ReadRequest<Nothing, Nothing> LOAD_MONEY{"loadMoney"};  // into CarWorkbenchData
+inline constexpr Request<QString, QString> REFRESH_INFO_EVENT{"refresh_info_event"};
+inline constexpr Request<CarPush, QString> PUSH_INFO_EVENT{"push_info_event"};
+inline constexpr Request<QString, QString> UN_PUSH_INFO_EVENT{"un_push_info_event"};
+inline constexpr Request<QString> DELETE_DATA_EVENT{"delete_data_event"};
+}  // namespace CarDetailEvent
+
+class CarDetailViewModel : public AbstractHandleModel {
+ public:
+  CarDetailViewModel();
+
+  std::shared_ptr<CarIMSocketManager> carIMSocketManager;
+
+ private:
+  void loadMoney(const Reply<Nothing>& reply);
+  void postDelete(const QString& postID, const Reply<Nothing>& reply);
+
+  RelayCalls relay_;
+  WebCalls web_;
+};
+
+}  // namespace velmora

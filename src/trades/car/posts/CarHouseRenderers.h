@@ -1,0 +1,44 @@
+#pragma once
+
+#include "screens/batch/TickableHouseRow.h"
+
+namespace velmora {
+
+// A house in a list of the dealer's, with a badge while it is pushed. In batch mode a tap ticks it.
+class CarHouseRenderer : public TickableHouseRow {
+ public:
+  using Record = PostLstData;
+
+ protected:
+  explicit CarHouseRenderer(const std::shared_ptr<Ticks>& ticks);
+
+  static bool isPushed(const PostLstData& house);
+  virtual QString badgeOf(const PostLstData& house) const = 0;
+  virtual bool canBeTicked(const PostLstData& house) const = 0;
+
+ private:
+  void fill() final;
+  void tick(Ticks& ticks);
+
+  const std::shared_ptr<RowTag> tag_ = std::make_shared<RowTag>();
+};
+
+class PushHouseRenderer : public CarHouseRenderer {
+ public:
+  explicit PushHouseRenderer(const std::shared_ptr<Ticks>& ticks) : CarHouseRenderer(ticks) {}
+
+ private:
+  QString badgeOf(const PostLstData& house) const override { return "已刷新" + house.refreshNumName(); }
+  bool canBeTicked(const PostLstData&) const override { return true; }
+};
+
+class StockHouseRenderer : public CarHouseRenderer {
+ public:
+  explicit StockHouseRenderer(const std::shared_ptr<Ticks>& ticks) : CarHouseRenderer(ticks) {}
+
+ private:
+  QString badgeOf(const PostLstData& house) const override { return house.statusName(); }
+  bool canBeTicked(const PostLstData& house) const override { return !isPushed(house); }
+};
+
+}  // namespace velmora

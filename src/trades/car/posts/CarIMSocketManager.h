@@ -1,0 +1,42 @@
+#pragma once
+
+#include "car/posts/CarListEvent.h"
+#include "model/AbstractHandleModel.h"
+#include "services/calls/LineCalls.h"
+
+namespace velmora {
+
+// Asks the IM server for the dealer's posts, and refreshes and pushes them. What changes of a post is broadcast, so
+// that it shows also when the screen that asked has been covered.
+class CarIMSocketManager : public AbstractHandleModel {
+ public:
+  using Counts = QHash<int /*postType*/, quint32>;
+
+  CarIMSocketManager();
+
+  void getInfoCount(const Reply<Counts>& reply);
+  // Into CarWorkbenchData.
+  void getPushCount();
+  void getFreeRefreshCount(const QString& postID, const Reply<quint32>& reply);
+  void queryJingZhunStates(const QString& postID, const Reply<JingZhunStatus>& reply);
+
+  // These answer with the server's words.
+  void refreshInfo(const QString& postID, const Reply<QString>& reply);
+  void pushInfo(const QString& postID, int days, const Reply<QString>& reply);
+  void unPushInfo(const QString& postID, const Reply<QString>& reply);
+
+ private:
+  using Query = PageQuery<const CarListKind*>;
+  using Verdict = Outcome<QString> (*)(const Json&);
+
+  void getList(const Query& query, const Reply<Page<MyPostListDataVo>>& reply);
+  void getJingZhunStates(const std::vector<OwnCar>& posts);
+  void operateBatchPush(const CarBatchPush& batch, const Reply<CarBatchTally>& reply);
+  void operate(const QString& postID, int operation, int days, Verdict verdict, const Reply<QString>& reply);
+  Reply<QString> announcePush(const QString& postID, bool isPushed, const Reply<QString>& reply);
+
+  LineCalls line_;
+  LineCalls states_;  // of the promoted posts that came last
+};
+
+}  // namespace velmora

@@ -1,0 +1,54 @@
+#include "car/posts/CarListPanel.h"
+
+namespace velmora {
+namespace {
+
+constexpr int GET_LIST_SIZE = 20;
+
+}  // namespace
+
+CarListPanel::CarListPanel(const CarListKind& kind, const std::shared_ptr<const Ticks>& ticks)
+    : kind(kind),
+      list_(add<PagedList<MyPostListItemRenderer, const CarListKind*>>(
+          CarListEvent::GET_MY_POST_LIST_DATA_EVENT,
+          Paging{.pageSize = GET_LIST_SIZE, .empty = kind.empty, .loadsAtOnce = false})),
+      results_(add<FoundRows<MyPostListItemRenderer>>(CarListKind::PUSH_STATE)) {
+  setPercentWidth(100);
+  setPercentHeight(100);
+  list_->list->setItemRenderer<MyPostListItemRenderer>(kind.badge, ticks);
+  list_->list->addEventListener(PullDropList::START_REFRESH, [this](EventObject&) { onPull(); });
+  list_->onTap = [this](const OwnCar& car) { onTap(car); };
+  list_->onPage = [this](const auto&) { rowsChanged(); };
+  results_->onTap = [this](const OwnCar& car) { onFoundTap(car); };
+}
+
+void CarListPanel::load() {
+  list_->filter() ? list_->refresh() : list_->setFilter(&kind);
+}
+
+void CarListPanel::search(const QString& text) {
+  searched_ = text;
+  results_->search(cars(), text);
+}
+
+void CarListPanel::remove(const QString& postID) {
+  if (!list_->find(postID)) return;
+  list_->remove(postID);
+  rowsChanged();
+}
+
+void CarListPanel::change(const QString& postID, const std::function<void(MyPostListDataVo&)>& edit) {
+  const OwnCar car = list_->find(postID);
+  if (!car) return;
+  edit(*car);
+  list_->redraw(*car);
+  results_->redraw(*car);
+  rowsChanged();
+}
+
+void CarListPanel::rowsChanged() {
+  search(searched_);
+  onChange();
+}
+
+}  // namespace velmora

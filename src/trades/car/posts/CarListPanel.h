@@ -1,0 +1,41 @@
+#pragma once
+
+#include "car/posts/CarListEvent.h"
+#include "car/posts/MyPostListItemRenderer.h"
+#include "screens/PagedList.h"
+#include "screens/batch/FoundRows.h"
+
+namespace velmora {
+
+// One of the dealer's lists, and over it what a search finds among its rows. It asks for nothing before load().
+class CarListPanel : public Group {
+ public:
+  CarListPanel(const CarListKind& kind, const std::shared_ptr<const Ticks>& ticks);
+
+  const CarListKind& kind;
+
+  std::function<void(const OwnCar&)> onTap, onFoundTap;
+  std::function<void()> onPull;
+  std::function<void()> onChange;  // of its rows
+
+  // The rows that it has stay until the new ones have come.
+  void load();
+  std::vector<OwnCar> cars() const { return list_->records(); }
+  bool hasRows() const { return list_->count() > 0; }
+
+  // The empty text ends it.
+  void search(const QString& text);
+  bool showsResults() const { return results_->visible(); }
+
+  void remove(const QString& postID);
+  void change(const QString& postID, const std::function<void(MyPostListDataVo&)>& edit);
+
+ private:
+  void rowsChanged();
+
+  const std::shared_ptr<PagedList<MyPostListItemRenderer, const CarListKind*>> list_;
+  const std::shared_ptr<FoundRows<MyPostListItemRenderer>> results_;
+  QString searched_;
+};
+
+}  // namespace velmora

@@ -1,0 +1,190 @@
+#include "car/posts/CarListView.h"
+
+#include "car/CarReportLogData.h"
+#include "events/CarWorkbenchEvent.h"
+#include "events/IMEvent.h"
+#include "model/CarWorkbenchData.h"
+#include "model/DictionaryKey.h"
+#include "runtime/Stage.h"
+#include "screens/Hints.h"
+#include "screens/batch/PushDays.h"
+#include "ui/styles/views/ButtonStyles.h"
+
+namespace velmora {
+namespace {
+
+constexpr double CAR_BATCH_BUTTON_WIDTH = 160;
+
+void fillParent(Element& part) {
+  part.setPercentWidth(100);
+  part.setPercentHeight(100);
+}
+
+QString summaryOf(const CarBatchTally& tally) {
+  if (tally.faildCount == 0) return "您勾选的信息已经全部推送成功";
+  if (tally.successCount == 0 && tally.unanswered == tally.faildCount) return "您勾选的信息推送失败";
+  return QString("您勾选的信息%1条推送成功%2条推送失败").arg(tally.successCount).arg(tally.faildCount);
+}
+
+}  // namespace
+
+CarListView::CarListView() {
+  const std::vector<const CarListKind*> kinds = CarListKinds::offered();
+  QStringList captions;
+  for (const CarListKind* const kind : kinds) captions.append(kind->caption);
+
+  const auto column = body->add<VGroup>();
+  fillParent(*column);
+  column->setGap(0);
+  tabs_ = column->add<TabStrip>(captions);
+  tabs_->onTap = [this](int index) { showTab(index); };
+  addTools(*column);
+  const auto area = column->add<Group>();
+  fillParent(*area);
+  for (const CarListKind* const kind : kinds) addPanel(*area, *kind);
+  area->addElement(tools_->dimmer);
+  addBatchBar(*column);
+  addAction("发布", [this] { publish(); });
+
+  followPosts();
+  showTab(0);
+}
+
+void CarListView::leave() {
+  close();
+  Framework::getInstance().broadcast(CarWorkbenchEvent::SHOW_CAR_DEST_TAB);
+}
+
+// The parts
+
+void CarListView::addTools(VGroup& column) {
+  tools_ = column.add<SlidingSearchBar>();
+  tools_->searchInput->setPrompt("搜索车源标题");
+  tools_->canSearch = [this] { return allPosts().hasRows(); };
+  tools_->onSearch = [this](const QString& text) {
+    for (const auto& panel : panels_) panel->search(panel->visible() ? text : QString());
+    update();
+  };
+  tools_->onFocus = [this](bool focused) {
+    isHaveFocus_ = focused;
+    if (focused) CarReportLogData::send(current().kind.searchReport);
+    setBatchStatus(ticks_->areShown() && !focused);
+  };
+  fillParent(*tools_->dimmer);
+  tools_->dimmer->addEventListener(TouchEvent::CLICK, [this](EventObject&) { stage()->setFocus(nullptr); });
+  batchBtn_ = tools_->toolGroup->add<Button>(views::SearchBtnStyle);
+  batchBtn_->setWidth(CAR_BATCH_BUTTON_WIDTH);
+  batchBtn_->addEventListener(TouchEvent::CLICK, [this](EventObject&) { toggleBatch(); });
+}
+
+void CarListView::addPanel(Group& area, const CarListKind& kind) {
+  const auto panel = area.add<CarListPanel>(kind, ticks_);
+  panel->onTap = [this](const OwnCar& car) { onTap(car); };
+  panel->onFoundTap = [this](const OwnCar& car) { open(car); };
+  panel->onChange = [this] { update(); };
+  panel->onPull = [this, &kind] {
+    tools_->close();
+    CarReportLogData::send(kind.tabReport);
+  };
+  panels_.push_back(panel);
+}
+
+void CarListView::addBatchBar(VGroup& column) {
+  batchBar_ = column.add<BatchBar>("确认推送", ticks_, [this] {
+    QStringList ids;
+    for (const OwnCar& car : allPosts().cars())
+      if (!car->isPushed) ids.append(car->postID);
+    return ids;
+  });
+  batchBar_->onOperate = [this] { choosePushDays(bound([this](int days) { pushTicked(days); })); };
+  batchBar_->operateBtn->addEventListener(
+      TouchEvent::CLICK, [](EventObject&) { CarReportLogData::send(ReportLogData::CAR_BATCH_OPERATE); });
+  batchBar_->allSelectBtn->addEventListener(TouchEvent::CLICK, [this](EventObject&) {
+    if (batchBar_->isSelectAllStatus) CarReportLogData::send(ReportLogData::CAR_BATCH_ALL_SELECT);
+  });
+}
+
+void CarListView::followPosts() {
+  using namespace CarListEvent;
+  // The post changes in all lists, and may no longer belong into one of them.
+  const auto change = [this](const QString& id, const CarListKind* left, const auto& edit) {
+    for (const auto& panel : panels_) &panel->kind == left ? panel->remove(id) : panel->change(id, edit);
+  };
+  hear(PUSH_STATUS_CHANGED, [change](const QString& id, bool isPushed) {
+    change(id, isPushed ? nullptr : &CarListKinds::PUSHED, [=](MyPostListDataVo& car) { car.isPushed = isPushed; });
+  });
+  hear(CarPostEvent::JINGZHUN_STATUS_CHANGED, [change](const QString& id, JingZhunStatus status) {
+    change(id, status == JingZhunStatus::NOT_USED ? &CarListKinds::PROMOTED : nullptr,
+           [=](MyPostListDataVo& car) { car.jingzhunStatus = status; });
+  });
+  hear(TITLE_CHANGED, [change](const QString& id, const QString& title) {
+    change(id, nullptr, [&](MyPostListDataVo& car) { car.title = title; });
+  });
+  hear(POST_DELETED, [this](const QString& id) {
+    for (const auto& panel : panels_) panel->remove(id);
+  });
+  hear(BACK_TO_LIST_FROM_DETAILVIEW, [this] { current().load(); });
+}
+
+// What is shown
+
+void CarListView::showTab(int index) {
+  tab_ = size_t(index);
+  tabs_->setSelectIndex(index);
+  for (const auto& panel : panels_) panel->setVisible(panel == panels_[tab_]);
+  tools_->setSearchOnly(&current() != &allPosts() || !CarWorkbenchData::getInstance().offersPush());
+  setBatchStatus(false);
+  current().load();
+  CarReportLogData::send(current().kind.tabReport);
+}
+
+void CarListView::update() {
+  const bool isBatch = ticks_->areShown();
+  headerBar->setTitle(isBatch ? "批量推送" : current().kind.caption);
+  batchBtn_->setText(isBatch ? "取消推送" : "批量推送");
+  batchBar_->update();
+  tools_->dimmer->setVisible(isHaveFocus_ && !current().showsResults());
+}
+
+// What the dealer does
+
+void CarListView::onTap(const OwnCar& car) {
+  if (ticks_->areShown())
+    return car->isPushed ? showSuccess("信息已推送过") : ticks_->set(car->postID, !ticks_->has(car->postID));
+  open(car);
+  CarReportLogData::send(current().kind.rowReport);
+}
+
+void CarListView::open(const OwnCar& car) {
+  stage()->setFocus(nullptr);
+  Framework::getInstance().broadcast(CarPostEvent::SHOW_CAR_DETAIL_VIEW, car);
+}
+
+void CarListView::publish() {
+  Framework::getInstance().broadcast(IMEvent::ENTER_PUBLICATIONTYPE_VIEW, true, QString(DictionaryKey::POST_TYPE_SHC));
+  CarReportLogData::send(current().kind.publishReport);
+}
+
+void CarListView::toggleBatch() {
+  const bool on = !ticks_->areShown();
+  if (on && !allPosts().hasRows()) return;
+  setBatchStatus(on);
+  CarReportLogData::send(on ? ReportLogData::CAR_BATCH_CLICK_MYPOST : ReportLogData::CAR_BATCH_CANCEL);
+}
+
+void CarListView::setBatchStatus(bool on) {
+  ticks_->setShown(on);
+  update();
+}
+
+void CarListView::pushTicked(int days) {
+  const CarBatchPush batch{batchBar_->ticked(), days};
+  if (batch.postIDs.isEmpty()) return;
+  ask(CarListEvent::BATCH_PUSH_EVENT, batch, Cover::BUSY, [this](const CarBatchTally& tally) {
+    showWarning(summaryOf(tally));
+    setBatchStatus(false);
+    if (tally.unanswered > 0) allPosts().load();
+  });
+}
+
+}  // namespace velmora

@@ -1,0 +1,48 @@
+#pragma once
+
+#include "car/posts/CarListPanel.h"
+#include "screens/Screen.h"
+#include "screens/TabStrip.h"
+#include "screens/batch/BatchBar.h"
+#include "ui/widgets/SlidingSearchBar.h"
+
+namespace velmora {
+
+// The dealer's posts on tabs, each of which is fetched anew when it is chosen. On the first one he can push many at
+// once, if his membership has pushes.
+class CarListView : public Screen {
+ public:
+  CarListView();
+
+  void leave() override;
+
+ private:
+  void addTools(VGroup& column);
+  void addPanel(Group& area, const CarListKind& kind);
+  void addBatchBar(VGroup& column);
+  void followPosts();
+
+  CarListPanel& current() const { return *panels_[tab_]; }
+  CarListPanel& allPosts() const { return *panels_.front(); }
+  void showTab(int index);
+  void update();
+
+  void onTap(const OwnCar& car);
+  void open(const OwnCar& car);
+  void publish();
+  void toggleBatch();
+  void setBatchStatus(bool on);
+  void pushTicked(int days);
+
+  const std::shared_ptr<Ticks> ticks_ = std::make_shared<Ticks>();
+  std::vector<std::shared_ptr<CarListPanel>> panels_;  // by tab
+  size_t tab_ = 0;
+  bool isHaveFocus_ = false;  // the search field
+
+  std::shared_ptr<TabStrip> tabs_;
+  std::shared_ptr<SlidingSearchBar> tools_;
+  std::shared_ptr<Button> batchBtn_;
+  std::shared_ptr<BatchBar> batchBar_;
+};
+
+}  // namespace velmora

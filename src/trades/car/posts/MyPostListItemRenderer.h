@@ -1,0 +1,28 @@
+#pragma once
+
+#include "car/CarPosts.h"
+#include "car/posts/CarListKinds.h"
+#include "screens/batch/TickableRow.h"
+
+namespace velmora {
+
+// One of the dealer's cars: title and price, what is known of it and the date, its badge and its visits.
+class MyPostListItemRenderer : public TickableRow {
+ public:
+  using Record = MyPostListDataVo;
+
+  explicit MyPostListItemRenderer(CarListKind::Badge badge = CarListKind::WHILE_PUSHED,
+                                  std::shared_ptr<const Ticks> ticks = std::make_shared<Ticks>());
+
+  static QString idOf(const MyPostListDataVo& car) { return car.postID; }
+
+ private:
+  void fill() override;
+  void showBadge(const MyPostListDataVo& car);
+
+  const CarListKind::Badge badge_;
+  std::shared_ptr<Label> price_, carInfo_, time_, visits_;
+  std::shared_ptr<RowTag> tag_;
+};
+
+}  // namespace velmora

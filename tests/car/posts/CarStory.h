@@ -1,0 +1,44 @@
+#pragma once
+
+#include "driver/Story.h"
+#include "localserver/car/CarStock.h"
+#include "localserver/web/WebServices.h"
+#include "ui/component/View.h"
+#include "utils/ReportLog.h"
+
+namespace velmora {
+
+// The dealer has 74 cars: 12 refreshed, 3 promoted and 2 pushed, with 8 pushes left. His list begins with these.
+class CarStory : public Story {
+ protected:
+  static constexpr char FIRST[] = "15900000301", SECOND[] = "15900000302", THIRD[] = "15900030001";
+  static constexpr char PUSHED[] = "15900030003", PROMOTED[] = "15900030004";
+  static constexpr char LIST[] = "ershouche.get_post_list", OPERATOR[] = "ershouche.post_operator";
+
+  localserver::Person& person(const Merchant& merchant = demo::DEALER) {
+    return *server.get<localserver::People>().find(merchant.uid);
+  }
+  const localserver::Post* post(const QString& id) { return localserver::Posts::find(person(), id.toULongLong()); }
+  QString title(const QString& id) { return server.get<localserver::CarStock>().carOf(*post(id)).title; }
+  void setMembership(int type) { person().membership.mutable_vip_infos(0)->set_qrn_type(type); }
+  void enter() {
+    logIn(demo::DEALER);
+    tap("车源管理");
+    see(title(FIRST));
+  }
+  // The next hint, once it has gone again.
+  QString told() {
+    waitUntil([this] { return !hint().isEmpty(); }, View::TIMEOUT_MS / 1000.0);
+    const QString words = hint();
+    waitUntil([this] { return hint().isEmpty(); });
+    return words;
+  }
+  // An answer of the operator that says this.
+  static QByteArray saying(const QByteArray& page) { return '\x0a' + (char(page.size()) + page); }
+  qsizetype reports(const QString& key) {
+    wait(ReportLog::AUTO_UPLOAD_TIMER_SECONDS + 1);
+    return server.get<localserver::WebServices>().reports.filter("k=" + key + "&").size();
+  }
+};
+
+}  // namespace velmora

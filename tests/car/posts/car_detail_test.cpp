@@ -1,0 +1,178 @@
+#include "CarStory.h"
+#include "car/CarPosts.h"
+#include "events/IMEvent.h"
+#include "model/CarWorkbenchData.h"
+#include "mvc/Framework.h"
+#include "screens/share/ShareCom.h"
+#include "ui/component/ToggleSwitch.h"
+
+namespace velmora {
+namespace {
+
+using testing::ElementsAre;
+
+class CarDetail : public CarStory {
+ protected:
+  void open(const QString& id) {
+    tap(title(id));
+    see("车源详情");
+  }
+  bool isOn() {
+    settle();
+    return get<ToggleSwitch>().selected();
+  }
+  void tapRefresh() { tap(Target("刷新").near("刷新车源")); }
+};
+
+TEST_F(CarDetail, APushIsMadeAndEndedAndTheListsFollow) {
+  enter();
+  open(FIRST);
+  tap("优先推送");
+  EXPECT_TRUE(isOn());
+  tap("取消");
+  EXPECT_FALSE(isOn());
+  tap("优先推送");
+  tap("3天");
+  EXPECT_EQ(told(), "操作成功");
+  EXPECT_TRUE(isOn());
+  tapRefresh();
+  EXPECT_EQ(told(), "正在进行优先推送的帖子不能进行刷新操作");
+  tap("删除车源");
+  EXPECT_EQ(told(), "正在进行优先推送的帖子不能进行删除操作");
+  back();
+  EXPECT_EQ(texts().count("推送中"), 2);
+  EXPECT_EQ(server[LIST].count(), 1);
+
+  tap("优先推送");
+  open(FIRST);
+  tap("优先推送");
+  EXPECT_EQ(alert(), "确定要取消推送？信息将不在前台列表页展示");
+  back();
+  EXPECT_TRUE(isOn());
+  tap("优先推送");
+  tap("确定");
+  EXPECT_EQ(told(), "取消推送");
+  EXPECT_FALSE(isOn());
+  back();
+  EXPECT_FALSE(shows(title(FIRST)));
+  EXPECT_THAT(server[OPERATOR].values("op_type"), ElementsAre("2", "3"));
+  EXPECT_EQ(server[OPERATOR].values("push_days").first(), "3");
+}
+
+TEST_F(CarDetail, APushThatFailsSaysSoAndPutsTheSwitchBack) {
+  const std::pair<std::function<void()>, QString> failures[] = {
+      {[&] { server[OPERATOR].next().say(saying(R"({"code":1,"msg":"车源审核中"})")); }, "车源审核中"},
+      {[&] { server[OPERATOR].next().say(saying(R"({"bizCode":0,"msg":"好"})")); }, "信息推送失败"},
+      {[&] { server[OPERATOR].next().say(saying("null")); }, "信息推送失败"},
+      {[&] { server[OPERATOR].next().silent(); }, "信息推送失败"},
+      {[&] { server[OPERATOR].next().hangUp(); }, "信息推送失败"}};
+  enter();
+  open(FIRST);
+  for (const auto& [arrange, words] : failures) {
+    arrange();
+    tap("优先推送");
+    tap("1天");
+    EXPECT_EQ(told(), words);
+    EXPECT_FALSE(isOn()) << words.toStdString();
+  }
+}
+
+TEST_F(CarDetail, WithoutPushesLeftItSaysSoUntilOneIsEnded) {
+  for (const auto& post : person().posts.mid(60, 8))
+    server.get<localserver::Posts>().standing(post).refreshes[proto::vip::QRN_PUSH] = 0;
+  enter();
+  open(FIRST);
+  tap("优先推送");
+  EXPECT_EQ(told(), "您的优先推送已用尽，请在电脑上操作");
+  EXPECT_FALSE(isOn());
+  back();
+  open(PUSHED);
+  tap("优先推送");
+  tap("确定");
+  tap("优先推送");
+  see("7天");
+}
+
+TEST_F(CarDetail, ARefreshIsFreeOnlyWhenTheServerSaysSo) {
+  enter();
+  open(FIRST);
+  tapRefresh();
+  EXPECT_EQ(alert(), "本次刷新免费，确定要刷新吗？");
+  tap("确定");
+  EXPECT_EQ(told(), "刷新成功");
+  server["vip.get_free_refresh_count"].next().fail();
+  server[OPERATOR].next().say(saying("null"));
+  tapRefresh();
+  EXPECT_EQ(alert(), "本次刷新需要扣除推广现金2.0元，是否确定刷新？");
+  tap("确定");
+  EXPECT_EQ(told(), "刷新失败");
+  tap(icon("back.png"));
+  EXPECT_EQ(server[LIST].count(), 2);
+  tap("刷新");
+  see(title(FIRST));
+}
+
+TEST_F(CarDetail, APromotedPostIsNotRefreshedAndLeavesItsListWithThePromotion) {
+  enter();
+  tap("精准推广");
+  open(PROMOTED);
+  see("使用中");
+  EXPECT_EQ(CarWorkbenchData::getInstance().money.value(), 22650);
+  tapRefresh();
+  EXPECT_EQ(told(), "词条信息正在进行精准推广，不能刷新。");
+  Framework::getInstance().broadcast(CarPostEvent::JINGZHUN_STATUS_CHANGED, QString(PROMOTED),
+                                     JingZhunStatus::NOT_USED);
+  see("未使用");
+  back();
+  EXPECT_FALSE(shows(title(PROMOTED)));
+}
+
+TEST_F(CarDetail, ADeletedPostGoesAndARefusalStays) {
+  enter();
+  const QString first = title(FIRST);
+  open(FIRST);
+  for (const auto& [page, words] :
+       {std::pair(R"([{"code":-1,"str":"审核中"}])", "删除失败:审核中"), {"[]", "删除失败！"}}) {
+    server["/delete/"].next().say(page);
+    tap("删除车源");
+    tap("确定");
+    EXPECT_EQ(told(), words);
+    EXPECT_EQ(screen(), "CarDetailView");
+  }
+  tap("删除车源");
+  tap("确定");
+  EXPECT_EQ(told(), "删除成功");
+  see(title(SECOND));
+  EXPECT_FALSE(shows(first));
+  EXPECT_FALSE(post(FIRST));
+}
+
+TEST_F(CarDetail, ItOpensThePageSharesAndTakesTheTitleOfItsOwnEdit) {
+  const QString eighteen(18, u'车');
+  const auto retitle = [](const QString& title) {
+    Framework::getInstance().broadcast(IMEvent::UPDATE_CAR_POST_VIEW, title);
+  };
+  enter();
+  open(FIRST);
+  retitle("别的车");
+  tap("2019年 两厢轿车 自动挡 4.2...");
+  EXPECT_THAT(opened, ElementsAre(QUrl(server.webAddress() + "/post/" + FIRST)));
+
+  see(icon("icon_new.png"));
+  tap("分享车源");
+  const ShareDataVo shared = *get<ShareCom>().data;
+  EXPECT_EQ(shared.dis, title(FIRST));
+  EXPECT_TRUE(shared.imageSource.endsWith("/cards/tiny/car.jpg"));
+  back();
+  EXPECT_FALSE(shows(icon("icon_new.png")));
+
+  tap("修改");
+  retitle(eighteen);
+  while (screen() != "CarDetailView") ASSERT_TRUE(back());
+  EXPECT_TRUE(texts().contains(eighteen));
+  back();
+  see(eighteen);
+}
+
+}  // namespace
+}  // namespace velmora

@@ -1,0 +1,174 @@
+#include "CarStory.h"
+#include "car/posts/CarHouseRenderers.h"
+#include "car/posts/CarListPanel.h"
+#include "localserver/posts/ClickPromotions.h"
+#include "screens/Screen.h"
+#include "services/passport/PPUManager.h"
+#include "ui/component/TextInput.h"
+#include "ui/component/ViewNavigator.h"
+
+namespace velmora {
+namespace {
+
+using testing::Each;
+using testing::ElementsAre;
+using testing::UnorderedElementsAre;
+
+class CarLists : public CarStory {
+ protected:
+  QStringList listed() {
+    QStringList ids;
+    for (const OwnCar& car : get<CarListPanel>().cars()) ids.append(car->postID);
+    return ids;
+  }
+  void pushThree() {
+    tap("批量推送");
+    for (const char* id : {FIRST, SECOND, THIRD}) tap(title(id));
+    tap("确认推送");
+    tap("5天");
+  }
+};
+
+TEST_F(CarLists, LoadingMoreAsksForALongerFirstPageAndDoublesNoRow) {
+  enter();
+  see("4.2万公里");
+  scrollToEnd();
+  EXPECT_THAT(server[LIST].values("pagesize"), ElementsAre("20", "40", "60", "80"));
+  EXPECT_THAT(server[LIST].values("pagenum"), Each("1"));
+  QStringList all;
+  for (const auto& post : person().posts) all.append(QString::number(post.id));
+  EXPECT_EQ(listed(), all);
+}
+
+TEST_F(CarLists, EachTabFetchesItsKindAndKeepsItsRowsWhenThatFails) {
+  enter();
+  tap("刷新");
+  see("未推送");
+  const int quotas = server["vip.get_push_remain_count"].count();
+  tap("精准推广");
+  EXPECT_EQ(texts().count("使用中"), 2);
+  EXPECT_EQ(texts().count("暂停中"), 1);
+  EXPECT_EQ(server["vip.get_push_remain_count"].count(), quotas);
+  tap("优先推送");
+  EXPECT_EQ(texts().count("推送中"), 2);
+  EXPECT_EQ(server["vip.get_push_remain_count"].count(), quotas + 1);
+  EXPECT_THAT(server[LIST].values("post_type"), ElementsAre("1", "2", "4", "3"));
+  QList<bool> withCookie;
+  for (const QString& cookie : server[LIST].values("cookie")) withCookie.append(!cookie.isEmpty());
+  EXPECT_THAT(withCookie, ElementsAre(false, true, true, false));
+
+  server[LIST].next().fail();
+  pull();
+  EXPECT_EQ(told(), "服务器繁忙，请稍后再试");
+  EXPECT_EQ(listed().size(), 2);
+  EXPECT_EQ(reports("car_tab_push"), 2);
+
+  PPUManager::getinstance().ppu.clear();
+  const int asked = server[LIST].count();
+  tap("刷新");
+  EXPECT_EQ(server[LIST].count(), asked);
+  EXPECT_EQ(told(), "服务器繁忙，请稍后再试");
+}
+
+TEST_F(CarLists, ThePromotedListPagesToo) {
+  for (const auto& post : person().posts.mid(40))
+    server.get<localserver::ClickPromotions>().promote(person(), post.id, 3);
+  enter();
+  tap("精准推广");
+  scrollToEnd();
+  EXPECT_EQ(listed().size(), 37);
+  EXPECT_FALSE(shows("暂停中"));
+}
+
+TEST_F(CarLists, ABatchPushTellsWhatWasDoneAndMarksIt) {
+  enter();
+  server[OPERATOR].with("post_id", SECOND).say(saying(R"({"code":5,"msg":"no"})"));
+  pushThree();
+  EXPECT_EQ(hint(), "您勾选的信息2条推送成功1条推送失败");
+  EXPECT_THAT(server[OPERATOR].values("post_id"), ElementsAre(FIRST, SECOND, THIRD));
+  EXPECT_THAT(server[OPERATOR].values("push_days"), Each("5"));
+  QStringList pushed;
+  for (const OwnCar& car : get<CarListPanel>().cars())
+    if (car->isPushed) pushed.append(car->postID);
+  EXPECT_THAT(pushed, UnorderedElementsAre(FIRST, THIRD, PUSHED, "15900030017"));
+  EXPECT_EQ(texts().count("推送中"), 3);
+  EXPECT_FALSE(shows("确认推送"));
+
+  tap("批量推送");
+  tap(title(FIRST));
+  EXPECT_EQ(hint(), "信息已推送过");
+  tap("全选");
+  tap("确认推送");
+  tap("1天");
+  EXPECT_EQ(hint(), "您勾选的信息6条推送成功10条推送失败");
+  for (const char* key : {"car_batch_click_mypost", "car_batch_operate"}) EXPECT_EQ(reports(key), 2) << key;
+  EXPECT_EQ(reports("car_batch_all_select"), 1);
+}
+
+TEST_F(CarLists, TheSummaryWaitsForSlowAnswers) {
+  enter();
+  server[OPERATOR].hold();
+  pushThree();
+  wait(8);
+  EXPECT_EQ(hint(), "");
+  server[OPERATOR].release();
+  see("您勾选的信息已经全部推送成功");
+}
+
+TEST_F(CarLists, PushesWhoseAnswersAreLostShowAfterAll) {
+  enter();
+  server[OPERATOR].hold();
+  pushThree();
+  see("您勾选的信息推送失败", 15);
+  waitUntil([&] { return texts().count("推送中") == 4; });
+}
+
+TEST_F(CarLists, TheSearchFindsLoadedRowsAndEndsWithTheTab) {
+  enter();
+  tap("批量推送");
+  tap("搜索");
+  EXPECT_FALSE(shows("确认推送"));
+  type(a<TextInput>(), "七座");
+  see("未推送");
+  EXPECT_EQ(server[LIST].count(), 1);
+  tap("未推送");
+  see("车源详情");
+  EXPECT_EQ(server["vip.get_cpc_entry"].values("info_id").last(), SECOND);
+  back();
+  tap(Target("显示中").nth(1));
+  see(title(FIRST));
+  EXPECT_FALSE(shows("未推送"));
+  EXPECT_EQ(reports("car_search_click_mypost"), 1);
+  EXPECT_EQ(reports("car_list_click_mypost"), 0);
+}
+
+TEST_F(CarLists, OfTheHouseRowsOnlyThatOfTheStockRefusesAPushedHouse) {
+  logIn(demo::DEALER);
+  const auto house = std::make_shared<PostLstData>();
+  house->tid = "7";
+  house->community = "一二三四五六七八九十百";
+  house->price = "3000元";
+  house->status = 2;
+  const auto houses = std::make_shared<ListOf<PostLstData>>();
+  houses->setItems({house});
+  const auto ticks = std::make_shared<Ticks>();
+  ticks->setShown(true);
+  const auto page = std::make_shared<Screen>();
+  const auto list = page->body->add<List>();
+  list->setPercentWidth(100);
+  list->setPercentHeight(100);
+  list->setRenderer<StockHouseRenderer>(ticks);
+  list->setItems(houses);
+  ViewNavigator::instance().pushView(page);
+
+  see("一二三四五六七八九十　3000元");
+  tap("已推送");
+  EXPECT_EQ(hint(), "信息已推送过");
+  EXPECT_FALSE(ticks->has("7"));
+  list->setRenderer<PushHouseRenderer>(ticks);
+  tap("已刷新-");
+  EXPECT_TRUE(ticks->has("7"));
+}
+
+}  // namespace
+}  // namespace velmora
