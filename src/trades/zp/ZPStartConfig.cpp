@@ -3,6 +3,7 @@
 namespace velmora {
 
 ZPStartConfig::ZPStartConfig() {
+  declareBatch();
   declareCities();
   declareDetail();
   declarePackages();
@@ -11,6 +12,7 @@ ZPStartConfig::ZPStartConfig() {
   declareOptimization();
   declareSearch();
   declareStream();
+  declareTalent();
 }
 
 }  // namespace velmora

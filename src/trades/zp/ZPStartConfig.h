@@ -11,6 +11,7 @@ class ZPStartConfig : public Configuration {
 
  private:
   // Each stands in the folder of its feature.
+  void declareBatch();
   void declareCities();
   void declareDetail();
   void declarePackages();
@@ -19,6 +20,7 @@ class ZPStartConfig : public Configuration {
   void declareOptimization();
   void declareSearch();
   void declareStream();
+  void declareTalent();
 };
 
 }  // namespace velmora

@@ -1,6 +1,7 @@
 #include "zp/ZPStartConfig.h"
 #include "zp/detail/StrangerViews.h"
 #include "zp/detail/ZPResumeInfoModel.h"
+#include "zp/talent/Talents.h"
 
 namespace velmora {
 
@@ -8,7 +9,8 @@ void ZPStartConfig::declareDetail() {
   using namespace ZPResumeEvent;
   bean<ZPResumeInfoModel>("zpResumeInfoModel")
       .with(&ZPResumeInfoModel::userInfo, "userInfo")
-      .with(&ZPResumeInfoModel::zpUserInfo, "zpUserInfo");
+      .with(&ZPResumeInfoModel::zpUserInfo, "zpUserInfo")
+      .with(&ZPResumeInfoModel::zpTalentSelectionModel, ZPTalentSelectionListEvent::MODEL);
   bean<ScreenController>(INFO_CONTROLLER)
       .with(&ScreenController::model, "zpResumeInfoModel")
       .on(SHOW_RESUME_INFO_EVENT, &ScreenController::open<ZPResumeInfoView, ZPResumePtr>)

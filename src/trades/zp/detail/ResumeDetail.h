@@ -56,8 +56,6 @@ inline constexpr Request<ZPResumePtr> DELETE_RESUME_EVENT{"delete_resume_event"}
 inline constexpr Request<> HAVE_NO_JOB{"have_no_job"};
 inline constexpr Request<QString> RESUME_INFO_PHONE_BUTTON_CLICK_EVENT{"resume_info_phone_button_click_event"};
 inline constexpr Request<ZPResumePtr, InvitationReceipt> CHECK_PUBLISH_JOB_DATA{"check_publish_job_data"};
-inline constexpr Request<ZPTalentPtr> PUSH_TALENTSELECTION_DATA{"zptalentselectionlistevent_push_talentselection_data",
-                                                                90'000};
 }  // namespace ZPResumeEvent
 
 }  // namespace velmora

@@ -5,24 +5,9 @@
 #include "zp/ZPEvents.h"
 #include "zp/ZPReportLogData.h"
 #include "zp/detail/ResumeDownloader.h"
+#include "zp/talent/Talents.h"
 
 namespace velmora {
-namespace {
-
-ZPResumePtr TalentSelectionVoToResumeVo(const ZPTalentSelectionVo& talent) {
-  const auto resume = std::make_shared<ZPResumeVo>();
-  resume->resumeID = talent.resumeid;
-  resume->name = talent.name;
-  resume->sex = talent.sex;
-  resume->age = talent.age;
-  resume->applyJob = talent.applyjob;
-  resume->educational = talent.educational;
-  resume->ruserId = talent.id;
-  resume->url = talent.resumeurl;
-  return resume;
-}
-
-}  // namespace
 
 FoundResumeView::FoundResumeView(const ZPResumePtr& resume) : ZPResumeInfoView(resume) {
   ZPReport::withKind(ZPReportLogData::RESUMEINVADITE_DETAIL_SHOW);
@@ -65,17 +50,18 @@ void FoundResumeView::chat() {
   ZPReport::withKind(ZPReportLogData::RESUMEINVADITE_CHAT_CLICK);
 }
 
-TalentResumeView::TalentResumeView(const ZPTalentPtr& talent)
-    : ZPResumeInfoView(TalentSelectionVoToResumeVo(*talent)), dataTalent(talent) {
+TalentResumeView::TalentResumeView(const ZPTalentPtr& talent) : ZPResumeInfoView(talent->resume()), dataTalent(talent) {
   offerInvitation(
       "发送邀请", [this] { invite(); }, [talent] { return !talent->ispush; });
 }
 
 void TalentResumeView::invite() {
-  ask(ZPResumeEvent::PUSH_TALENTSELECTION_DATA, dataTalent, Cover::BUSY, [this] {
+  ask(ZPTalentSelectionListEvent::PUSH_TALENTSELECTION_DATA, Talents{dataTalent}, Cover::BUSY, [this] {
     setButtonsStatus();
     AlertView::say("已发送邀请！");
-  }).orElse([](const Failure& failure) { AlertView::say(textOf(failure, "网络有问题，请稍后重试")); });
+  }).orElse([](const Failure& failure) {
+    AlertView::say(textOf(failure, ZPTalentSelectionListEvent::NETWORK_TROUBLE));
+  });
   ZPReport::withKind(ZPReportLogData::CLICK_RESUME_INVITATION_BUTTON);
 }
 

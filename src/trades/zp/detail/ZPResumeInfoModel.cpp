@@ -58,7 +58,6 @@ ZPResumeInfoModel::ZPResumeInfoModel() {
   serve(DOWN_RESUME_EVENT, &ZPResumeInfoModel::downloadResume);
   serve(DELETE_RESUME_EVENT, &ZPResumeInfoModel::deleteResume);
   serve(CHECK_PUBLISH_JOB_DATA, &ZPResumeInfoModel::inviteToApply);
-  serve(PUSH_TALENTSELECTION_DATA, &ZPResumeInfoModel::inviteTalent);
   serve(HAVE_NO_JOB, &ZPResumeInfoModel::publishFirstJob);
   serve(RESUME_INFO_PHONE_BUTTON_CLICK_EVENT, &ZPResumeInfoModel::call);
 }
@@ -155,18 +154,6 @@ void ZPResumeInfoModel::inviteToApply(const ZPResumePtr& resume, const Reply<Inv
       .command(ZPInterfaceConfig::PUSH_RESUME,
                {{"uid", userInfo->selfUid}, {"ruid", resume->ruserId}, {"rid", resume->resumeID}})
       .read(take, reply);
-}
-
-void ZPResumeInfoModel::inviteTalent(const ZPTalentPtr& talent, const Reply<Nothing>& reply) {
-  const auto take = [talent](const Json& invited) {
-    if (const QList<Json> rows = invited.items(); rows.size() == 1)
-      talent->sortid = rows.first()["sortid"].whole().value_or(talent->sortid);
-    talent->ispush = false;
-    return Nothing();
-  };
-  hire_.command(ZPInterfaceConfig::PUSH_JOBSEEKERLIST, {{"from_uid", userInfo->selfUid}, {"to_uids", talent->id}})
-      .read(take, reply);
-  broadcast(ZPMessageEvent::MESSAGE_REFRESH_TALENTSELECTION);
 }
 
 }  // namespace velmora

@@ -14,6 +14,10 @@ class ZPResumeInfoModel : public AbstractLogicModel {
 
   std::shared_ptr<UserInfo> userInfo;
   std::shared_ptr<ZPUserInfo> zpUserInfo;
+  std::shared_ptr<AbstractLogicModel> zpTalentSelectionModel;
+
+ protected:
+  void req(const HandleTokenPtr& token) override { token->req(zpTalentSelectionModel); }
 
  private:
   void getPhone(const ZPResumePtr& resume, const Reply<Nothing>& reply);
@@ -21,7 +25,6 @@ class ZPResumeInfoModel : public AbstractLogicModel {
   void downloadResume(const DownloadOrder& order, const Reply<DownloadReceipt>& reply);
   void deleteResume(const ZPResumePtr& resume, const Reply<Nothing>& reply);
   void inviteToApply(const ZPResumePtr& resume, const Reply<InvitationReceipt>& reply);
-  void inviteTalent(const ZPTalentPtr& talent, const Reply<Nothing>& reply);
   void publishFirstJob();
   void call(const QString& number);
   void reportVerdict(const DownloadVerdict& verdict) const;

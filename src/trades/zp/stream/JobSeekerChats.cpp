@@ -6,24 +6,28 @@
 namespace velmora {
 
 void JobSeekerChats::setChatViewData(const ZPChatVO& chat) {
-  if (chat.uid.isEmpty()) return;
+  if (!chat.uid.isEmpty()) begin(chat, [](const Outcome<Nothing>&) {});
+}
+
+void JobSeekerChats::begin(const ZPChatVO& chat, const Reply<Nothing>& reply) {
   const int turn = ++asked_;
-  if (friendTempInfo->contactOf(chat.uid)) return open(chat);
-  friendTempInfo->queryUserTempInfo({chat.uid}, bound([this, chat, turn](const FriendTempInfoManager::People&) {
-                                      if (turn == asked_) open(chat);
+  if (friendTempInfo->contactOf(chat.uid)) return reply(open(chat));
+  friendTempInfo->queryUserTempInfo({chat.uid}, bound([=, this](const FriendTempInfoManager::People&) {
+                                      reply(turn == asked_ ? open(chat) : Nothing());
                                     }));
 }
 
-void JobSeekerChats::open(const ZPChatVO& chat) {
+Outcome<Nothing> JobSeekerChats::open(const ZPChatVO& chat) {
   const auto info = std::make_shared<ChatViewInfo>();
   info->partner = friendTempInfo->contactOf(chat.uid);
-  if (!info->partner) return;
+  if (!info->partner) return Failure{ResultCode::FAIL_SERVER_DATA};
   if (!chat.job.isEmpty()) {
     info->partner->businessData = chat.resumeData();
     userInfoManager->updataFriend(info->partner);
   }
   broadcast(ChatEvent::SHOW_VIEW, info);
   userInfoManager->cleanFootprintMsgNum();
+  return Nothing();
 }
 
 }  // namespace velmora

@@ -12,9 +12,11 @@ class JobSeekerChats : public AbstractLogicModel {
   std::shared_ptr<UserInfoManager> userInfoManager;
 
   void setChatViewData(const ZPChatVO& chat);
+  // The same, for a screen that waits for it. It fails when the server does not know him.
+  void begin(const ZPChatVO& chat, const Reply<Nothing>& reply);
 
  private:
-  void open(const ZPChatVO& chat);
+  Outcome<Nothing> open(const ZPChatVO& chat);
 
   int asked_ = 0;  // how often so far: only the last one opens
 };

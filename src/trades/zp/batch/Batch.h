@@ -1,0 +1,64 @@
+#pragma once
+
+#include "model/PullDropListDataItem.h"
+#include "mvc/Request.h"
+#include "zp/jobs/JobRecords.h"
+
+namespace velmora {
+
+// A kind of shop. Its code travels as the company's "typeid".
+struct ZPShopType {
+  static constexpr int NONE = -1;  // a company that was entered in the settings
+  static constexpr char OTHER[] = "other";
+
+  int code;
+  const char *label, *icon;
+};
+
+inline constexpr ZPShopType SHOP_TYPES[] = {
+    {1, "餐馆", "resource3_0/zp/catering.png"},   {2, "超市/商店", "resource3_0/zp/supermarket.png"},
+    {3, "美容美发", "resource3_0/zp/Beauty.png"}, {4, "酒店", "resource3_0/zp/rummery.png"},
+    {5, "酒吧", "resource3_0/zp/bar.png"},        {6, "KTV", "resource3_0/zp/ktv.png"},
+    {7, "健身房", "resource3_0/zp/building.png"}, {8, "家政/保洁", "resource3_0/zp/housekeeper.png"},
+    {9, "网店", "resource3_0/zp/mmerce.png"},
+};
+
+// What a small shop tells of itself before its first jobs.
+struct ShopRecord {
+  int type = ZPShopType::NONE;
+  QString companyname, phone, address;
+  QString longitude, latitude;  // empty while no position is known
+  QString localid, sqid;        // the district and the business area
+
+  bool operator==(const ShopRecord&) const = default;
+};
+
+// One of the jobs that are proposed for a kind of shop.
+struct ZPBatchPublishVo : PullDropListDataItem {
+  QuickJobVo job;
+  bool isSelect = false;  // ticked for publishing
+};
+
+using ProposedJobs = std::vector<std::shared_ptr<ZPBatchPublishVo>>;
+
+namespace ZPEvent {
+// The shop's details: its kind, and 1 if the settings ask for them.
+inline constexpr Event<int, std::optional<int>> BATCH_SHOPINFO_VIEW_EVENT{"batch_shopinfo_view_event"};
+// The jobs for that kind of shop.
+inline constexpr Event<int> BATCH_PUBLISH_VIEW_EVENT{"batch_publish_view_event"};
+}  // namespace ZPEvent
+
+// What the bean MODEL serves. Every failure comes with its words.
+namespace ZPBatchEvent {
+inline constexpr char MODEL[] = "zpBatchJobPublishModel";
+
+// Once it is saved, the recruiter's profile has the company.
+inline constexpr Request<ShopRecord> SET_COMPANY_INFO{"set_company_info"};
+inline constexpr ReadRequest<int, ProposedJobs> GET_RECRUITJOBS_EVENT{"get_recruitjobs_event"};
+inline constexpr ReadRequest<Nothing, JobOptions> BATCH_JOB_PUBLISH_GET_SAL{"batch_job_publish_get_sal"};
+// These two answer the ids of the new jobs, for inviteAfterPublishing().
+inline constexpr Request<QList<QuickJobVo>, QStringList> BATCH_JOB_PUBLISH_SUBMIT{"batch_job_publish_submit", 90'000};
+inline constexpr Request<QuickJobVo, QStringList> QUICK_JOB_PUBLISH_SUBMIT{"quick_job_publish_submit", 15'000};
+}  // namespace ZPBatchEvent
+
+}  // namespace velmora

@@ -1,0 +1,72 @@
+#include "zp/parts/CommonPickers.h"
+
+#include "screens/pickers/ListPicker.h"
+#include "ui/component/ViewNavigator.h"
+#include "ui/imcomponents/IMTextArea.h"
+#include "zp/parts/SubmitBar.h"
+
+namespace velmora {
+namespace {
+
+// One text of many lines, and the button that confirms it.
+class ZPCommonInputVIew : public Screen {
+ public:
+  ZPCommonInputVIew(const QString& title, const QString& text, std::function<void(const QString&)> confirmed)
+      : Screen(title), confirmed_(std::move(confirmed)) {
+    textarea_->setPercentWidth(100);
+    textarea_->setTop(0);
+    textarea_->setBottom(SubmitBar::HEIGHT);
+    textarea_->setPadding(QMarginsF() + SubmitBar::MARGIN);
+    textarea_->im_FontSize(FONT_SIZE);
+    textarea_->im_FontColor(INK);
+    textarea_->setPrompt("请输入" + title);
+    textarea_->setText(text);
+    body->add<SubmitBar>("确定", [this] { confirm(); });
+  }
+
+ private:
+  static constexpr int FONT_SIZE = 32;
+  static constexpr QRgb INK = 0x40352D;
+
+  void confirm() {
+    if (!confirmed_) return;
+    std::exchange(confirmed_, nullptr)(textarea_->text());
+    close();
+  }
+
+  const std::shared_ptr<IMTextArea> textarea_ = body->add<IMTextArea>();
+  std::function<void(const QString&)> confirmed_;
+};
+
+struct SalaryChoice : Choice {
+  explicit SalaryChoice(const ZPJobListItemVO& level) : Choice(monthlySalary(level.content), level.id), level(level) {}
+
+  ZPJobListItemVO level;
+};
+
+}  // namespace
+
+QString monthlySalary(const QString& salstring) {
+  return salstring.isEmpty() || salstring == "面议" ? salstring : salstring + "/月";
+}
+
+void ZPCommonPickers::showListView(const QString& title, const Choices& listData, const OnChoice& chosen) {
+  const auto picker = std::make_shared<ListPicker>(title, chosen);
+  picker->list->setChoices(listData);
+  ViewNavigator::instance().pushView(picker);
+}
+
+void ZPCommonPickers::showSalaries(const JobOptions& levels,
+                                   const std::function<void(const ZPJobListItemVO&)>& chosen) {
+  Choices rows;
+  for (const ZPJobListItemVO& level : levels) rows.push_back(std::make_shared<SalaryChoice>(level));
+  showListView("薪资水平", rows,
+               [chosen](const std::shared_ptr<Choice>& row) { chosen(static_cast<SalaryChoice&>(*row).level); });
+}
+
+void ZPCommonPickers::showInputView(const QString& title, const QString& text,
+                                    const std::function<void(const QString&)>& confirmed) {
+  ViewNavigator::instance().pushView(std::make_shared<ZPCommonInputVIew>(title, text, confirmed));
+}
+
+}  // namespace velmora

@@ -1,0 +1,22 @@
+#pragma once
+
+#include "screens/pickers/Choice.h"
+#include "zp/jobs/JobRecords.h"
+
+namespace velmora {
+
+// A salary as lists show it: by the month, unless it is open or unknown.
+QString monthlySalary(const QString& salstring);
+
+// The small screens on which one value of a recruiter's form is chosen or written. Each answers once and closes, and
+// does not answer when it is left. Its opener gives a function that is bound() to it.
+namespace ZPCommonPickers {
+
+void showListView(const QString& title, const Choices& listData, const OnChoice& chosen);
+void showSalaries(const JobOptions& levels, const std::function<void(const ZPJobListItemVO&)>& chosen);
+// The text comes back as it was typed.
+void showInputView(const QString& title, const QString& text, const std::function<void(const QString&)>& confirmed);
+
+}  // namespace ZPCommonPickers
+
+}  // namespace velmora

@@ -1,0 +1,12 @@
+#pragma once
+
+#include "screens/Screen.h"
+
+namespace velmora {
+
+// What follows on a screen that has just published jobs. It waits, covered, while job seekers are looked for. If there
+// are more than three they are invited and the invitations' screen takes its place; else that of the success does,
+// with this PublishOrigin. Whoever leaves meanwhile sees neither.
+void inviteAfterPublishing(Screen& screen, const QStringList& jobIds, int origin);
+
+}  // namespace velmora

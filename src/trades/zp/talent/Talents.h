@@ -1,0 +1,35 @@
+#pragma once
+
+#include "mvc/Request.h"
+#include "zp/ZPTalentSelectionVo.h"
+
+namespace velmora {
+
+namespace ZPEvent {
+// Who has been invited just now: from the list, after one job was published, and after several were. Without anybody
+// the first shows all who are recommended.
+inline constexpr Event<std::optional<Talents>> SHOW_FEEDBACK_LIST_VIEW{"show_feedback_list_view"};
+inline constexpr Event<Talents> SHOW_FEEDBACK_LIST_VIEW_PUBLISH{"show_feedback_list_view_publish"};
+inline constexpr Event<Talents> SHOW_FEEDBACK_LIST_VIEW_PUBLISH_BATCH{"show_feedback_list_view_publish_batch"};
+}  // namespace ZPEvent
+
+namespace ZPTalentSelectionListEvent {
+inline constexpr char MODEL[] = "zpTalentSelectionModel", CONTROLLER[] = "zpTalentSelectionListController";
+inline constexpr char WHOLE_COMPANY[] = "0";
+inline constexpr char NETWORK_TROUBLE[] = "网络有问题，请稍后重试";
+
+// For the jobs with these ids, joined by ",", or for the WHOLE_COMPANY.
+inline constexpr ReadRequest<QString, Talents> GET_TALENTSELECTION_DATA{
+    "zptalentselectionlistevent_get_talentselection_data", 90'000};
+// Invites them. The model marks their records and sends INVITED, whoever is still there to hear the answer.
+inline constexpr Request<Talents> PUSH_TALENTSELECTION_DATA{"zptalentselectionlistevent_push_talentselection_data",
+                                                            90'000};
+inline constexpr Event<> INVITED{"zptalentselectionlistevent_invited"};
+inline constexpr Request<ZPTalentPtr> SHOW_CHAT_VIEW{"zptalentselectionlistevent_show_chat_view"};
+// Whether the recruiter has yet to see the list's guide; and that he has.
+inline constexpr ReadRequest<Nothing, bool> SHOW_TALENTSELECTION_LAYER{
+    "zptalentselectionlistevent_show_talentselection_layer"};
+inline constexpr Request<> SET_LAYER_SHOWED{"zptalentselectionlistevent_set_layer_showed"};
+}  // namespace ZPTalentSelectionListEvent
+
+}  // namespace velmora

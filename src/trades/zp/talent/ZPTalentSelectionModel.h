@@ -1,0 +1,25 @@
+#pragma once
+
+#include "model/AbstractHandleModel.h"
+#include "services/recruiter/HireCalls.h"
+#include "zp/stream/JobSeekerChats.h"
+#include "zp/talent/Talents.h"
+
+namespace velmora {
+
+// Fetches the job seekers whom the site recommends, invites them, and hands them over to the chat.
+class ZPTalentSelectionModel : public AbstractHandleModel {
+ public:
+  ZPTalentSelectionModel();
+
+  std::shared_ptr<UserInfo> userInfo;
+  std::shared_ptr<JobSeekerChats> jobSeekerChats;
+
+ private:
+  void screeningTalentselectionData(const QString& jobIds, const Reply<Talents>& reply);
+  void pushTalentselectionData(const Talents& talents, const Reply<Nothing>& reply);
+
+  HireCalls hire_;
+};
+
+}  // namespace velmora
