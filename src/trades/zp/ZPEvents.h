@@ -25,13 +25,8 @@ namespace ZPDeskEvent {
 inline constexpr Event<> SHOW_DESK_VIEW_GUIDE{"zpdesk_show_desk_view_guide"};
 inline constexpr Event<> FIRST_GET_WAITOPTIMIZE_EVENT{"zpdesk_first_get_waitoptimize_event"};
 
-// The ways to a new job. Each carries where it was asked for; 0 is the desk.
-// The job form at once.
+// The job form at once, with its PublishOrigin. A PublishGate asks first whether the recruiter may publish.
 inline constexpr Event<int> SHOW_PUBLISH_VIEW_EVENT{"show_publish_view"};
-// If the recruiter may publish: the quick jobs, or else the form.
-inline constexpr Event<int> SHOW_PUBLISH_VIEW_EVENT_WORKBENCH{"show_publish_view_workbench"};
-// If he may publish: the form.
-inline constexpr Event<int> SHOW_PUBLISH_VIEW_EVENT_WORKBENCH_SKIP{"show_publish_view_workbench_skip"};
 }  // namespace ZPDeskEvent
 
 namespace ZPBatchEvent {

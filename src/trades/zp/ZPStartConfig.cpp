@@ -6,6 +6,8 @@ ZPStartConfig::ZPStartConfig() {
   declareBatch();
   declareCities();
   declareDetail();
+  declareLastInfo();
+  declarePublishPermission();
   declarePackages();
   declareResumes();
   declareDesk();

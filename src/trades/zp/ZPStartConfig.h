@@ -14,6 +14,8 @@ class ZPStartConfig : public Configuration {
   void declareBatch();
   void declareCities();
   void declareDetail();
+  void declareLastInfo();
+  void declarePublishPermission();
   void declarePackages();
   void declareResumes();
   void declareDesk();

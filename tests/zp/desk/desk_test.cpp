@@ -28,7 +28,7 @@ class RecruitersDesk : public RecruitersDeskStory {
         .on(ZPEvent::SHOW_JOBSEEKER_VIEW_EVENT)
         .on(ZPEvent::SHOW_RESUME_SEARCH_VIEW_EVENT)
         .on(ZPEvent::SHOW_BATCH_SHOP_VIEW_EVENT)
-        .on(ZPDeskEvent::SHOW_PUBLISH_VIEW_EVENT_WORKBENCH);
+        .on(ZPDeskEvent::SHOW_PUBLISH_VIEW_EVENT);
     ears.init();
   }
   QStringList heard() {
@@ -51,7 +51,7 @@ TEST_F(RecruitersDesk, LeadsToJobsAndResumesAndReportsIt) {
     while (screen() != main) ASSERT_TRUE(back());
   }
   EXPECT_THAT(heard(), ElementsAre("showJobListView", "show_jobseeker_view_event", "show_resume_search_view_event",
-                                   "show_publish_view_workbench"));
+                                   "show_publish_view"));
   EXPECT_EQ(reports("zp_jobmanager_btn_click").filter("zpusertype=1").size(), 1);
   EXPECT_EQ(reports("zp_resumemanager_btn_click_1").size(), 1);
   EXPECT_EQ(reports("zpclick_searchview_1").size(), 1);

@@ -1,16 +1,14 @@
 #include "zp/desk/ZPManagerView.h"
 
 #include "desk/OperateGroup.h"
-#include "mvc/Framework.h"
 #include "platform/PlatformManager.h"
-#include "zp/ZPEvents.h"
 #include "zp/ZPReportLogData.h"
 #include "zp/desk/ZPDeskModel.h"
+#include "zp/jobs/permission/PublishGate.h"
 
 namespace velmora {
 namespace {
 
-constexpr int PUBLISH_FROM_DESK = 0;
 constexpr double FLAG_RADIUS = 10, FLAG_INSET = 28, CUSTOM_WIDTH = 300, CUSTOM_HEIGHT = 76;
 constexpr QRgb FLAG_COLOR = 0xFF5A00;
 constexpr Style ZPDeskWhiteTextStyle{.color = 0xFFFFFF, .size = 32};
@@ -48,9 +46,8 @@ class ZPFLag : public Element {
 
 ZPManagerView::ZPManagerView() : OptimizeScreen("管理", TAB), flag(winOptimizeBtn->add<ZPFLag>()) {
   setControllerId(CONTROLLER);
-  addAction("发布", [] {
-    Framework::getInstance().broadcast(ZPDeskEvent::SHOW_PUBLISH_VIEW_EVENT_WORKBENCH, PUBLISH_FROM_DESK);
-  });
+  const auto gate = body->add<PublishGate>();
+  addAction("发布", [gate] { gate->check(ZPDeskEvent::SHOW_PUBLISH_VIEW_EVENT_WORKBENCH); });
 
   flag->setTop(FLAG_INSET);
   flag->setRight(FLAG_INSET);

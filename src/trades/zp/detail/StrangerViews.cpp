@@ -2,7 +2,6 @@
 
 #include "screens/Hints.h"
 #include "ui/alerts/AlertView.h"
-#include "zp/ZPEvents.h"
 #include "zp/ZPReportLogData.h"
 #include "zp/detail/ResumeDownloader.h"
 #include "zp/talent/Talents.h"
@@ -35,13 +34,15 @@ void FoundResumeView::showReceipt(const InvitationReceipt& receipt) {
 
 void FoundResumeView::offerToPublish(const QString& text) {
   const auto cancel = [] { ZPReport::withKind(ZPReportLogData::RESUMEINVADITE_CANCEL_CLICK); };
-  const auto publish = [] {
-    Framework::getInstance().broadcast(ZPDeskEvent::SHOW_PUBLISH_VIEW_EVENT_WORKBENCH_SKIP, 0);
+  const auto publish = [this] {
+    gate_->check(ZPDeskEvent::SHOW_PUBLISH_VIEW_EVENT_WORKBENCH_SKIP).orElse([](const Failure& failure) {
+      AlertView::say(textOf(failure, PublishGate::NO_ANSWER));
+    });
     ZPReport::withKind(ZPReportLogData::RESUMEINVADITE_PUBLISH_CLICK);
   };
   const auto alert = std::make_shared<AlertView>();
   alert->setAlertText(text);
-  alert->setButtonsData({{"取消", {cancel}}, {"发布", {publish}}});
+  alert->setButtonsData({{"取消", {cancel}}, {"发布", {bound(publish)}}});
   alert->show();
 }
 

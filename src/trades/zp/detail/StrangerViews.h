@@ -1,6 +1,7 @@
 #pragma once
 
 #include "zp/detail/ZPResumeInfoView.h"
+#include "zp/jobs/permission/PublishGate.h"
 
 namespace velmora {
 
@@ -14,6 +15,8 @@ class FoundResumeView : public ZPResumeInfoView {
   void showReceipt(const InvitationReceipt& receipt);
   void offerToPublish(const QString& text);
   void chat() override;
+
+  const std::shared_ptr<PublishGate> gate_ = body->add<PublishGate>();
 };
 
 // The résumé of a job seeker whom the site recommends.

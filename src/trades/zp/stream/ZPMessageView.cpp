@@ -11,6 +11,7 @@
 #include "utils/ReportLog.h"
 #include "utils/SmsManager.h"
 #include "zp/ZPReportLogData.h"
+#include "zp/jobs/permission/PublishGate.h"
 #include "zp/stream/Stream.h"
 #include "zp/stream/StreamCards.h"
 #include "zp/stream/ZPFreeResumeComponent.h"
@@ -23,7 +24,7 @@ namespace {
 constexpr qint64 FETCH_AGAIN_TIME = -10'001;  // after every other entry
 constexpr qint64 ALARM_MS = 3'600'000;
 constexpr int OFFERS_RENEWED_HOUR = 10, SEEKERS_UP_HOUR = 8, SEEKERS_ASLEEP_HOUR = 22;
-constexpr int PUBLISH_FROM_WORKBENCH = 0, RELAY_FAILED = 500'000;
+constexpr int RELAY_FAILED = 500'000;
 
 const std::map<int, const Request<>*> FEED_DOORS{
     {RecentMessageType::RECENT_MESSAGE_VELMORATUANDUI, &ChatListEvent::TO_VELMORATUANDUI},
@@ -49,9 +50,6 @@ int hourOfDay() {
 
 ZPMessageView::ZPMessageView() : Screen({}, TAB) {
   setControllerId(ZPMessageViewController::ID);
-  addAction("发布", [] {
-    Framework::getInstance().broadcast(ZPDeskEvent::SHOW_PUBLISH_VIEW_EVENT_WORKBENCH, PUBLISH_FROM_WORKBENCH);
-  });
 
   const auto column = body->add<VGroup>();
   column->setPercentWidth(100);
@@ -74,6 +72,8 @@ ZPMessageView::ZPMessageView() : Screen({}, TAB) {
                                      .longPress = bound([this](const StreamEntry& entry) { offerToDelete(entry); })});
   list_->setData(listData_);
   list_->addEventListener(PullDropList::START_REFRESH, [this](EventObject&) { refresh(); });
+  const auto gate = body->add<PublishGate>();
+  addAction("发布", [gate] { gate->check(ZPDeskEvent::SHOW_PUBLISH_VIEW_EVENT_WORKBENCH); });
 
   hear(IMEvent::SHOW_ZP_DESK_TAB, [this] { onShown(); });
   hear(IMEvent::MAININTERFACE_ACTIVE, [this](int tab) {

@@ -1,0 +1,69 @@
+#include "zp/jobs/lastinfo/ZPLastInfoManager.h"
+
+#include "zp/jobs/lastinfo/JobTexts.h"
+#include "zp/jobs/lastinfo/ZPPublishProxy.h"
+
+namespace velmora {
+namespace {
+
+ZPPublishJobVO publishedJobOf(const Json& result) {
+  ZPPublishJobVO job;
+  job.type = ZPPublishJobVO::PUBLISHED;
+  job.ispromotion = result["ispromotion"].toInt();
+  for (const auto& [key, field] : JOB_TEXTS) job.*field = result[key].text();
+  if (result["title"].hasValue()) job.jobname = result["title"].text();
+  return job;
+}
+
+}  // namespace
+
+Call ZPLastInfoManager::fetch(const QString& infoid) {
+  Parameters asked{{"uid", userInfo->selfUid}};
+  if (!infoid.isEmpty()) asked.append({"infoid", infoid});
+  return hire_.command(ZPInterfaceConfig::GET_LASTED_INFO, asked);
+}
+
+void ZPLastInfoManager::getLastInfo(const Reply<ZPPublishJobVO>& reply) {
+  if (!lastData_) lastData_ = ZPPublishProxy::selecteData(userInfo->selfUid);
+  if (lastData_) return reply(*lastData_);
+  fetch({}).readPage([this](const Json& page) { return lastJobOf(page); },
+                     [this, reply](const Outcome<ZPPublishJobVO>& job) {
+                       if (job && !lastData_) lastData_ = *job;  // a draft may have been saved meanwhile
+                       reply(job);
+                     });
+}
+
+// For a recruiter of whom the server knows no job, his profile stands in.
+std::optional<ZPPublishJobVO> ZPLastInfoManager::lastJobOf(const Json& page) const {
+  if (!page.isObject()) return std::nullopt;
+  if (const Outcome<Json> result = HIRE_ENVELOPE.open(page); result && result->isObject())
+    return publishedJobOf(*result);
+  ZPPublishJobVO job;
+  job.type = ZPPublishJobVO::PUBLISHED;
+  job.companyname = zpUserInfo->companyName();
+  job.contactperson = zpUserInfo->contact;
+  job.phone = zpUserInfo->phone;
+  return job;
+}
+
+bool ZPLastInfoManager::saveDraft(const ZPPublishJobVO& draft) {
+  lastData_ = draft;
+  lastData_->type = ZPPublishJobVO::DRAFT;
+  return ZPPublishProxy::insertData(draft, userInfo->selfUid);
+}
+
+void ZPLastInfoManager::updateLastData(const ZPPublishJobVO& sent) {
+  ZPPublishProxy::deleteAllData(userInfo->selfUid);
+  lastData_ = sent;
+  lastData_->type = ZPPublishJobVO::PUBLISHED;
+}
+
+void ZPLastInfoManager::getModifyInfo(const QString& infoid, const Reply<ZPPublishJobVO>& reply) {
+  fetch(infoid).read(publishedJobOf, [reply](const Outcome<ZPPublishJobVO>& job) {
+    if (job && !job->infoid.isEmpty()) return reply(job);
+    const QString words = job ? QString() : job.failure().text;
+    reply(Failure{ResultCode::FAIL_OTHER_SERVER, words.isEmpty() ? "服务器处理失败" : words});
+  });
+}
+
+}  // namespace velmora

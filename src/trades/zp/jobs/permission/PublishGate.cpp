@@ -1,0 +1,23 @@
+#include "zp/jobs/permission/PublishGate.h"
+
+#include "ui/component/ViewNavigator.h"
+#include "zp/ZPEvents.h"
+
+namespace velmora {
+
+PublishGate::PublishGate(int origin) : origin_(origin) {
+  setControllerId(CONTROLLER);
+  setPercentWidth(100);
+  setPercentHeight(100);
+}
+
+Errand& PublishGate::check(const PublishCheck& request) {
+  const auto pass = [this](const QuickJobs& jobs) {
+    if (!ViewNavigator::instance().isInFront(*this)) return;  // he has gone on meanwhile
+    if (!jobs.isEmpty() && onQuickJobs) return onQuickJobs(jobs);
+    Framework::getInstance().broadcast(ZPDeskEvent::SHOW_PUBLISH_VIEW_EVENT, origin_);
+  };
+  return ask(request, {}, Cover::BUSY, pass).orSay(NO_ANSWER);
+}
+
+}  // namespace velmora

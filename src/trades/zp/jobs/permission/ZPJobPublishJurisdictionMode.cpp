@@ -1,0 +1,52 @@
+#include "zp/jobs/permission/ZPJobPublishJurisdictionMode.h"
+
+#include "events/ReportLogData.h"
+#include "zp/ZPReportLogData.h"
+
+namespace velmora {
+namespace {
+
+constexpr int ASKED_JOB_TYPE = 574;  // whatever the job will be
+
+constexpr struct {
+  const PublishCheck& request;
+  const char* report;
+  bool takesQuickJobs;
+} PUBLISH_CHECKS[] = {
+    {ZPDeskEvent::SHOW_PUBLISH_VIEW_EVENT_JOB_LIST, ReportLogData::JOBMANAGER_JOBPUBLISH_CLICK, true},
+    {ZPDeskEvent::SHOW_PUBLISH_VIEW_EVENT_WORKBENCH, ReportLogData::WORKBENCH_JOBPUBLISH_CLICK, true},
+    {ZPDeskEvent::SHOW_PUBLISH_VIEW_EVENT_WORKBENCH_SKIP, ReportLogData::WORKBENCH_JOBPUBLISH_CLICK, false},
+};
+
+QuickJobVo quickJobOf(const Json& row) {
+  return {row["jobid"].text(), row["jobtitle"].text(), row["sal"].text(), row["salid"].text(), row["jobinfo"].text()};
+}
+
+// The permission alone decides, whatever the page's code.
+Outcome<QuickJobs> permissionOf(const Json& page, bool takesQuickJobs) {
+  if (!page.isObject()) return Failure{ResultCode::FAIL_SERVER};
+  const Json result = page[HIRE_ENVELOPE.data];
+  if (result["canpublish"].flag()) return takesQuickJobs ? result["jobdatas"].list(quickJobOf) : QuickJobs();
+  const QString reason = page[HIRE_ENVELOPE.message].text().trimmed();
+  return Failure{ResultCode::FAIL_OTHER_SERVER, reason.isEmpty() || reason == ":" ? "服务器处理失败！" : reason};
+}
+
+}  // namespace
+
+ZPJobPublishJurisdictionMode::ZPJobPublishJurisdictionMode() {
+  for (const auto& one : PUBLISH_CHECKS)
+    serve(one.request, [this, &one](auto answer) {
+      ZPReport::withKind(one.report);
+      check(one.takesQuickJobs, answer);
+    });
+}
+
+void ZPJobPublishJurisdictionMode::check(bool takesQuickJobs, const Reply<QuickJobs>& reply) {
+  Parameters asked{{"uid", userInfo->selfUid}, {"jobtypeid", ASKED_JOB_TYPE}, {"isvip", int(zpUserInfo->isVip())}};
+  if (takesQuickJobs) asked.append({"check", 0});
+  hire_.command(ZPInterfaceConfig::GET_JURISDICTION_DATA, asked)
+      .traced("ZPPublish.canpublishjob")
+      .readPage([takesQuickJobs](const Json& page) { return permissionOf(page, takesQuickJobs); }, reply);
+}
+
+}  // namespace velmora
