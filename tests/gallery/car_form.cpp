@@ -1,7 +1,5 @@
 #include "Gallery.h"
-#include "events/IMEvent.h"
 #include "localserver/car/CarStock.h"
-#include "model/DictionaryKey.h"
 
 namespace velmora {
 namespace {
@@ -10,8 +8,8 @@ const GalleryTour carFormTour("car-form", [](Tour& app) {
   auto& dealer = *app.server.get<localserver::People>().find(demo::DEALER.uid);
   app.server.get<localserver::CarStock>().freePosts(dealer) = 0;
   app.logIn(demo::DEALER);
-  Framework::getInstance().broadcast(IMEvent::ENTER_PUBLICATIONTYPE_VIEW, true, QString(DictionaryKey::POST_TYPE_SHC));
-  app.see("草稿箱");
+  app.tap("车源管理");
+  app.tap("发布");
   app.tap("二手车");
   app.keep("empty");
   app.tap("请选择车辆品牌");
@@ -52,7 +50,10 @@ const GalleryTour carFormTour("car-form", [](Tour& app) {
   app.keep("published");
   app.tap("知道了");
   app.wait(1);
-  Framework::getInstance().broadcast(IMEvent::SHOW_CAR_UPDATE_VIEW, QString("15900030002"));
+  app.back();
+  app.keep("listed");
+  app.tap("15.8万元");
+  app.tap("修改");
   app.see("品牌:");
   app.wait(1);
   app.keep("edit");

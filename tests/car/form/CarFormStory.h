@@ -9,7 +9,6 @@
 #include "forms/fields/ParmComboBox.h"
 #include "localserver/car/CarStock.h"
 #include "localserver/web/WebServices.h"
-#include "model/DictionaryKey.h"
 #include "mvc/Framework.h"
 #include "sql/proxy/PublishProxy.h"
 #include "utils/ReportLog.h"
@@ -54,8 +53,7 @@ class CarFormStory : public Story {
 
   void enter() {
     logIn(demo::DEALER);
-    Framework::getInstance().broadcast(IMEvent::ENTER_PUBLICATIONTYPE_VIEW, true,
-                                       QString(DictionaryKey::POST_TYPE_SHC));
+    tap("发布");
     see("草稿箱");
   }
   // From the list of the categories.

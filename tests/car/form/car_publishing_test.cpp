@@ -316,6 +316,27 @@ TEST_F(CarPublishing, AnEditOfThePriceChangesNothingElse) {
   EXPECT_EQ(reports("carUpdatePostSuccess"), 1);
 }
 
+TEST_F(CarPublishing, TheDealersListShowsANewPostAndItsEdit) {
+  logIn(demo::DEALER);
+  tap("车源管理");
+  tap("发布");
+  begin();
+  fillIn();
+  write("售价:", "12.34");
+  publish();
+  tap("知道了");
+  waitUntilClosed();
+  back();
+  tap("12.34万元");
+  tap("修改");
+  write("售价:", "11.11");
+  publish();
+  waitUntilClosed();
+  waitUntil([this] { return hint().isEmpty(); });
+  back();
+  see("11.11万元");
+}
+
 TEST_F(CarPublishing, AnEditTakesWhatTheSiteSaysWithCare) {
   logIn(demo::DEALER);
   const auto info = server["/ershouche/getpostinfo"];

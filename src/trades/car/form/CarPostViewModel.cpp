@@ -1,5 +1,6 @@
 #include "car/form/CarPostViewModel.h"
 
+#include "car/CarPosts.h"
 #include "events/IMEvent.h"
 #include "events/ReportLogData.h"
 #include "forms/publication/PublicationData.h"
@@ -168,6 +169,7 @@ void CarPostViewModel::publish(const FinishedCarPost& post, const Reply<Nothing>
       broadcast(IMEvent::UPDATE_CAR_POST_VIEW, post.values.title);
     else
       PublishProxy::getInstance().deletePublishInfo(post.values.msgId);
+    broadcast(CarPostEvent::POST_TAKEN);
     ReportLog::startReport(post.values.uid,
                            post.infoID ? ReportLogData::CAR_UPDATE_POST_SUCCESS : ReportLogData::CAR_POST_SUCCESS);
     reply(taken);

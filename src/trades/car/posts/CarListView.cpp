@@ -123,7 +123,8 @@ void CarListView::followPosts() {
   hear(POST_DELETED, [this](const QString& id) {
     for (const auto& panel : panels_) panel->remove(id);
   });
-  hear(BACK_TO_LIST_FROM_DETAILVIEW, [this] { current().load(); });
+  for (const Event<>& event : {BACK_TO_LIST_FROM_DETAILVIEW, CarPostEvent::POST_TAKEN})
+    hear(event, [this] { current().load(); });
 }
 
 // What is shown

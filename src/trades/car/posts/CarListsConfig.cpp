@@ -25,6 +25,7 @@ void CarStartConfig::declareLists() {
       .on(BACK_TO_LIST_FROM_DETAILVIEW)
       .on(PUSH_STATUS_CHANGED)
       .on(CarPostEvent::JINGZHUN_STATUS_CHANGED)
+      .on(CarPostEvent::POST_TAKEN)
       .on(TITLE_CHANGED)
       .on(POST_DELETED);
 }
