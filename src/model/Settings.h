@@ -67,6 +67,7 @@ struct Settings {
   QString postServer;
   QString publishServer;
   QString publishPassword;
+  QString appointmentKey;
   QString suggestServer;
   QString mapService;
   QString mapApi;
@@ -107,6 +108,7 @@ inline constexpr Settings::Option SETTINGS[] = {
     {"post-server", &Settings::postServer, "url", LOCAL_WEB, "deletes a member's posts"},
     {"publish-server", &Settings::publishServer, "url", LOCAL_WEB, "publishes posts"},
     {"publish-password", &Settings::publishPassword, "text", "", "the app's password at the publish server"},
+    {"appointment-key", &Settings::appointmentKey, "text", "q7Tm2xK9aV", "signs a shop's answers to appointments"},
     {"suggest-server", &Settings::suggestServer, "url", LOCAL_WEB, "suggests the names of communities"},
     {"map-service", &Settings::mapService, "url", LOCAL_WEB, "city of a position"},
     {"map-api", &Settings::mapApi, "url", LOCAL_WEB, "coordinate conversion and street addresses"},

@@ -12,23 +12,6 @@ constexpr Style PREVIEW{.color = 0x99928D, .size = 28, .fontName = fonts::LIGHT,
 constexpr Style TIME{.color = 0xB2ACA8, .size = 24, .fontName = fonts::HELVETICA};
 constexpr double MARGIN = 24, GAP = 16, LINES_GAP = 6;
 
-const char* feedIcon(int type) {
-  switch (type) {
-    case RecentMessageType::RECENT_MESSAGE_VELMORATUANDUI:
-      return "resource3_0/zp/velmora.png";
-    case RecentMessageType::RECENT_MESSAGE_SYSTEMMESSAGE:
-      return "resource3_0/zp/system.png";
-    case RecentMessageType::RECENT_MESSAGE_FANGKEZUJI:
-      return "resource3_0/zp/footprints.png";
-    case RecentMessageType::RECENT_MESSAGE_ZHINENGTUIJIAN:
-      return "resource3_0/zp/recommend.png";
-    case RecentMessageType::RECENT_MESSAGE_YONGHUTUIJIAN:
-      return "resource3_0/zp/userRecommend.png";
-    default:
-      return "resource3_0/zp/chat.png";
-  }
-}
-
 }  // namespace
 
 NewTimeLst::NewTimeLst()
@@ -59,22 +42,8 @@ void NewTimeLst::commitProperties() {
   titleTextView->setText(data_->title);
   disInfoTextView->setText(KeptMessage::line(data_->newMessageDis));
   timeTextView->setText(data_->time > 0 ? DistanceTimeNow::getFormatTime(data_->time) : QString());
-  chatImg->setCount(data_->newMessageCount);
-  showIcon();
+  chatImg->show(*data_);
   invalidateDisplayList();
-}
-
-void NewTimeLst::showIcon() {
-  const bool isPartner =
-      data_->type == RecentMessageType::RECENT_MESSAGE_CHATMESSAGE && data_->partner && !data_->partner->uid.isEmpty();
-  const auto look = isPartner ? RandomImage::getInstance().getImage(data_->partner->uid) : nullptr;
-  if (std::exchange(look_, look) != look) {
-    if (look)
-      chatImg->btBitmapImage->setFilter([look](const QImage& drawing) { return look->colored(drawing); });
-    else
-      chatImg->btBitmapImage->setFilter(nullptr);
-  }
-  chatImg->setImgSouce(look ? look->url : feedIcon(data_->type));
 }
 
 void NewTimeLst::layoutContents(double width, double height) {

@@ -3,7 +3,6 @@
 #include "model/Chat.h"
 #include "runtime/ListBase.h"
 #include "ui/badges/RecentListIconCom.h"
-#include "utils/RandomImage.h"
 
 namespace velmora {
 
@@ -28,11 +27,9 @@ class NewTimeLst : public Component, public ItemRenderer {
   void drawBackground(double width, double height) override;
 
  private:
-  void showIcon();
   void onTouch(TouchEvent& event);
 
   std::shared_ptr<RecentMessageListVo> data_;
-  RandomImage::Look look_;  // of the partner; null for the pictures of the feeds
   bool down_ = false;
 };
 

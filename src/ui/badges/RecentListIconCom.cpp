@@ -1,10 +1,30 @@
 #include "ui/badges/RecentListIconCom.h"
 
+#include "model/Chat.h"
+#include "utils/RandomImage.h"
+
 namespace velmora {
 namespace {
 
 constexpr Style ROW_DIGITS{.color = 0xFFFFFF, .size = 20, .fontName = fonts::MEDIUM, .textfieldautosize = "center"};
 constexpr double BADGE = 30, PADDING = 8, WIDTH = 85, HEIGHT = 95, PICTURE = 75;
+
+const char* feedIcon(int type) {
+  switch (type) {
+    case RecentMessageType::RECENT_MESSAGE_VELMORATUANDUI:
+      return "resource3_0/zp/velmora.png";
+    case RecentMessageType::RECENT_MESSAGE_SYSTEMMESSAGE:
+      return "resource3_0/zp/system.png";
+    case RecentMessageType::RECENT_MESSAGE_FANGKEZUJI:
+      return "resource3_0/zp/footprints.png";
+    case RecentMessageType::RECENT_MESSAGE_ZHINENGTUIJIAN:
+      return "resource3_0/zp/recommend.png";
+    case RecentMessageType::RECENT_MESSAGE_YONGHUTUIJIAN:
+      return "resource3_0/zp/userRecommend.png";
+    default:
+      return "resource3_0/zp/chat.png";
+  }
+}
 
 }  // namespace
 
@@ -47,7 +67,21 @@ RecentListIconCom::RecentListIconCom()
   addElement(badge_);
 }
 
-void RecentListIconCom::setImgSouce(const QString& source) {
+void RecentListIconCom::show(const RecentMessageListVo& row) {
+  const bool isPartner =
+      row.type == RecentMessageType::RECENT_MESSAGE_CHATMESSAGE && row.partner && !row.partner->uid.isEmpty();
+  const auto look = isPartner ? RandomImage::getInstance().getImage(row.partner->uid) : nullptr;
+  showPicture(look ? look->url : feedIcon(row.type), look);
+  setCount(row.newMessageCount);
+}
+
+void RecentListIconCom::showPicture(const QString& source, const RandomImage::Look& look) {
+  if (std::exchange(look_, look) != look) {
+    if (look)
+      btBitmapImage->setFilter([look](const QImage& drawing) { return look->colored(drawing); });
+    else
+      btBitmapImage->setFilter(nullptr);
+  }
   if (source == imgSouce_) return;
   imgSouce_ = source;
   btBitmapImage->setSource(source);

@@ -5,6 +5,9 @@
 
 namespace velmora {
 
+struct HeadImage;
+struct RecentMessageListVo;
+
 // The unread count of a row in the lists of recent messages. It hides itself at 0.
 class ChatListMessageDigital : public Group {
  public:
@@ -27,14 +30,19 @@ class RecentListIconCom : public Group {
   RecentListIconCom();
 
   const QString& imgSouce() const { return imgSouce_; }
-  void setImgSouce(const QString& source);
+  void setImgSouce(const QString& source) { showPicture(source, nullptr); }
   int count() const { return badge_->count(); }
   void setCount(int count) { badge_->setCount(count); }
+  // The face of its partner or the sign of its feed, and its count.
+  void show(const RecentMessageListVo& row);
 
   const std::shared_ptr<BitmapImage> btBitmapImage;  // for its filter
 
  private:
+  void showPicture(const QString& source, const std::shared_ptr<const HeadImage>& look);
+
   const std::shared_ptr<ChatListMessageDigital> badge_;
+  std::shared_ptr<const HeadImage> look_;  // null for a picture in its own colours
   QString imgSouce_ = "";
 };
 
