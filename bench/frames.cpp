@@ -28,7 +28,10 @@
 #include "localserver/car/CarStock.h"
 #include "localserver/chat/ChatServer.h"
 #include "localserver/leads/Leads.h"
+#include "localserver/life/Appointments.h"
+#include "localserver/life/ShopComments.h"
 #include "localserver/pay/Till.h"
+#include "model/Chat.h"
 #include "model/Settings.h"
 #include "model/UnReadNews.h"
 #include "model/UserSettings.h"
@@ -104,6 +107,15 @@ class Server {
       for (const localserver::Post& post : people.findAccount("ershouche")->posts)
         stock.add(*people.find(BROKER), stock.carOf(post));
     });
+  }
+  void stockShop() {
+    QMetaObject::invokeMethod(
+        &door_,
+        [this] {
+          world_->get<localserver::Appointments>().stock(BROKER);
+          world_->get<localserver::ShopComments>().stock(BROKER);
+        },
+        Qt::BlockingQueuedConnection);
   }
   void bringVisitors() {
     QMetaObject::invokeMethod(&door_, [this] {
@@ -238,6 +250,17 @@ void showCars() {
 
 void showCheckIns() {
   Framework::getInstance().broadcast(HouseEvent::SHOW_REGISTRATION_HISTORY_EVENT);
+}
+
+// The rows of the shop's desk are the same.
+void showAppointments() {
+  App::instance().server.stockShop();
+  Framework::getInstance().broadcast(IMEvent::MIPUSH_CLICK, QString("mipush"), QString("sh_newappointment"));
+}
+
+void showComments() {
+  App::instance().server.stockShop();
+  Framework::getInstance().broadcast(IMEvent::SHOW_COMMOM_TYPE, int(SkipSubType::SH_COMMENT_MSG));
 }
 
 void showRewards() {
@@ -441,6 +464,8 @@ BENCHMARK_CAPTURE(scrolling, carsToBuy, showCarsToBuy)->Iterations(300)->Unit(be
 BENCHMARK(flood)->Iterations(1)->Unit(benchmark::kMillisecond);
 BENCHMARK_CAPTURE(scrolling, checkIns, showCheckIns)->Iterations(300)->Unit(benchmark::kMicrosecond);
 BENCHMARK_CAPTURE(scrolling, rewards, showRewards)->Iterations(300)->Unit(benchmark::kMicrosecond);
+BENCHMARK_CAPTURE(scrolling, appointments, showAppointments)->Iterations(300)->Unit(benchmark::kMicrosecond);
+BENCHMARK_CAPTURE(scrolling, comments, showComments)->Iterations(300)->Unit(benchmark::kMicrosecond);
 BENCHMARK_CAPTURE(scrolling, systemMessages, showSystemMessages)->Iterations(300)->Unit(benchmark::kMicrosecond);
 BENCHMARK_CAPTURE(scrolling, postPicker, showPostPicker)->Iterations(300)->Unit(benchmark::kMicrosecond);
 BENCHMARK_CAPTURE(scrolling, coupons, showCoupons)->Iterations(300)->Unit(benchmark::kMicrosecond);

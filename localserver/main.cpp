@@ -4,6 +4,7 @@
 #include <cstdio>
 
 #include "localserver/World.h"
+#include "localserver/life/Appointments.h"
 
 // The server that comes along, for the app to talk to without an account anywhere.
 int main(int argc, char** argv) {
@@ -13,6 +14,8 @@ int main(int argc, char** argv) {
   const QCommandLineOption host("host", "Address to listen on.", "address", "127.0.0.1");
   const QCommandLineOption imPort("im-port", "Port of the IM server.", "port", "7443");
   const QCommandLineOption imKeyPart("im-key-part", "The client's share of the IM handshake.", "text", "vlm");
+  const QCommandLineOption appointmentKey("appointment-key", "What a shop signs its answers to appointments with.",
+                                          "text", localserver::Appointments::USUAL_KEY);
   const QCommandLineOption webPort("web-port", "Port of the web services, pictures and all.", "port", "7480");
   const QCommandLineOption names("names", "List the names of the calls that are served.");
   const QCommandLineOption fault("fault",
@@ -20,10 +23,11 @@ int main(int argc, char** argv) {
                                  "HOW is late MS, silent, hangup, fail [CODE], refuse [CODE] [TEXT], garble [SEED] or "
                                  "say TEXT. May be given many times.",
                                  "words");
-  parser.addOptions({host, imPort, imKeyPart, webPort, names, fault});
+  parser.addOptions({host, imPort, imKeyPart, appointmentKey, webPort, names, fault});
   parser.process(app);
 
   localserver::World world({.lively = true, .keepsCalls = false, .keyPart = parser.value(imKeyPart)});
+  world.get<localserver::Appointments>().key = parser.value(appointmentKey);
   if (parser.isSet(names)) {
     for (const QString& name : world.calls.served()) std::puts(qUtf8Printable(name));
     return 0;

@@ -6,6 +6,8 @@
 #include "localserver/chat/SiteNotices.h"
 #include "localserver/leads/Leads.h"
 #include "localserver/zp/MessageStream.h"
+#include "localserver/life/Appointments.h"
+#include "localserver/life/ShopComments.h"
 #include "model/UserInfo.h"
 #include "mvc/Framework.h"
 #include "runtime/BusyIndicator.h"
@@ -273,6 +275,12 @@ void Walk::hearFromCustomer() {
   const QJsonValue lines[] = {anyOf(TEXTS), "请问还在吗？", QJsonObject{{"picture", "room.jpg"}},
                               QJsonObject{{"voice", "later.amr"}, {"milliseconds", 2000}},
                               QJsonObject{{"befriend", "您好"}}};
+  if (merchant == demo::SHOP.uid && below(2) == 0) {
+    note("server: a customer books or rates");
+    if (below(4) == 0) return void(app_.server.get<Appointments>().book(merchant));
+    const int stars = 1 + below(5);
+    return app_.server.get<ShopComments>().receive(merchant, stars, anyOf(TEXTS));
+  }
   note("server: a customer writes");
   const quint64 customer = anyOf(customers)->uid;
   if (below(3) == 0) app_.server.get<Leads>().welcome(merchant);

@@ -23,6 +23,14 @@ const vip::CCateInfo* coverOf(const Person& merchant, quint32 category) {
   return nullptr;
 }
 
+QString sitePageOf(const Person& merchant, const Post& post) {
+  return QString(R"(<!doctype html><meta charset="utf-8"><meta name="viewport" content="width=device-width">
+<body style="margin:16px;font:15px/1.7 sans-serif;color:#40352d"><h3>%1</h3>
+<p style="font-size:22px;color:#f54f40">%2</p><p>%3</p><p style="color:#99928d">信息编号 %4</p>)")
+      .arg(post.text.toHtmlEscaped(), Posts::priceOf(post).toHtmlEscaped(),
+           merchant.profile.value(user::USER_FIELD_NICK_NAME).toHtmlEscaped(), QString::number(post.id));
+}
+
 }  // namespace
 
 Posts::Posts(World& world) : world_(world) {
@@ -37,6 +45,8 @@ Posts::Posts(World& world) : world_(world) {
           const CCateInfo* const cover = coverOf(merchant, post.category);
           info.set_state(SHOWING);
           info.set_vip_post(cover ? 0 : 1);
+          if (const QString& name = standing(post).categoryName; !name.isEmpty())
+            info.set_cate_name(name.toStdString());
           if (cover) info.set_cate_name(cover->cate_name());
         }
         return PB_RESP_SUCCESS;
@@ -92,7 +102,7 @@ Posts::Posts(World& world) : world_(world) {
   http.on("/post/", [this](const HttpRequest& request) -> HttpResponse {
     for (const Person* merchant : world_.get<People>().all())
       if (const Post* post = find(*merchant, request.path.section('/', -1).toULongLong()))
-        return {.body = post->text.toUtf8()};
+        return {200, sitePageOf(*merchant, *post).toUtf8(), "text/html; charset=utf-8"};
     return {.status = 404};
   });
 }

@@ -14,8 +14,9 @@ struct Standing {
   // The paid promotions.
   enum Paid { NEVER, RUNNING, OVER };
   Paid top = NEVER, smart = NEVER;
-  QString picture = {};  // the path of its first one in the pool
-  int topKind = 0;       // of a running placement: 0 at once, 2 free, 4 planned
+  QString picture = {};       // the path of its first one in the pool
+  QString categoryName = {};  // where no membership names it
+  int topKind = 0;            // of a running placement: 0 at once, 2 free, 4 planned
 
   bool under(int product) const { return refreshes.contains(product); }
 };

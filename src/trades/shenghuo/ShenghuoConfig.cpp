@@ -3,6 +3,10 @@
 namespace velmora {
 
 ShenghuoConfig::ShenghuoConfig() {
+  declareDesk();
+  declareAppointments();
+  declareComments();
+  declarePosts();
 }
 
 }  // namespace velmora

@@ -11,6 +11,10 @@ class ShenghuoConfig : public Configuration {
 
  private:
   // Each stands in the folder of its feature.
+  void declareDesk();
+  void declareAppointments();
+  void declareComments();
+  void declarePosts();
 };
 
 }  // namespace velmora

@@ -1,0 +1,38 @@
+#pragma once
+
+#include "localserver/life/ShopSite.h"
+
+namespace localserver {
+
+// The appointments that customers make with a shop. Its merchant accepts or refuses each with a signed request.
+class Appointments {
+ public:
+  static constexpr char USUAL_KEY[] = "q7Tm2xK9aV";
+  enum State { WAITING = 1, CALLED_OFF = 6, REFUSED = 7, ACCEPTED = 8 };
+  struct Order {
+    QString id, customer, phone, title;
+    qint64 made = 0;  // milliseconds since 1970
+    State state = WAITING;
+  };
+
+  explicit Appointments(World& world);
+
+  QString key = USUAL_KEY;
+
+  // The newest first.
+  QList<Order>& of(quint64 merchant) { return orders_[merchant]; }
+  // Three pages of them in place of what he has; the newest three wait.
+  void stock(quint64 merchant);
+  Order& book(quint64 merchant, qint64 minutesAgo = 0);
+
+ private:
+  QJsonArray page(quint64 merchant, const HttpRequest& request);
+  QJsonObject decide(quint64 merchant, const HttpRequest& request, State state);
+
+  World& world_;
+  ShopSite& site_;
+  std::map<quint64, QList<Order>> orders_;
+  int booked_ = 0;
+};
+
+}  // namespace localserver

@@ -1,0 +1,25 @@
+#include "shenghuo/TimeFormatUtil.h"
+
+#include <QtCore/QDateTime>
+
+#include "runtime/Clock.h"
+#include "utils/TimeShift.h"
+
+namespace velmora {
+
+qint64 TimeFormatUtil::read(const QString& milliseconds) {
+  const qint64 time = milliseconds.toLongLong();
+  return TimeShift::fromSeconds(QString::number(time / 1000)) ? time : 0;
+}
+
+QString TimeFormatUtil::formatTime(qint64 timeMs) {
+  const QDateTime time = QDateTime::fromMSecsSinceEpoch(timeMs);
+  const QDate today = QDateTime::fromMSecsSinceEpoch(Clock::instance().now()).date();
+  return time.toString(time.date() == today ? "HH:mm" : "M-d");
+}
+
+QString TimeFormatUtil::formatTimeToYmjhis(qint64 timeMs) {
+  return TimeShift::getTimeByFormat("YYYY-MM-DD HH:NN:SS", timeMs);
+}
+
+}  // namespace velmora

@@ -1,0 +1,28 @@
+#pragma once
+
+#include "services/calls/WebCalls.h"
+
+namespace velmora {
+
+// Calls of the web service that keeps a shop's appointments and comments.
+class YellowPages {
+ public:
+  Call get(const QString& operation, const Parameters& query = {}) {
+    return web_.get("/yellowpage/" + operation, query);
+  }
+
+ private:
+  WebCalls web_;
+};
+
+// The reply, with these words for an answer that could not be read.
+template <class Data>
+Reply<Data> sayingIfUnreadable(const QString& words, const Reply<Data>& reply) {
+  return [words, reply](const Outcome<Data>& outcome) {
+    const int code = outcome ? int(ResultCode::SUCCESS) : outcome.failure().code;
+    const bool isUnreadable = code == ResultCode::FAIL_SERVER || code == ResultCode::FAIL_SERVER_DATA;
+    reply(isUnreadable ? Outcome<Data>(Failure{code, words}) : outcome);
+  };
+}
+
+}  // namespace velmora

@@ -1,0 +1,130 @@
+#include "shenghuo/appointments/AppointmentDetailView.h"
+
+#include "screens/Hints.h"
+#include "shenghuo/ReportLogKey.h"
+#include "shenghuo/ShopLayout.h"
+#include "shenghuo/ShopStyles.h"
+#include "ui/alerts/AlertView.h"
+#include "ui/styles/ButtonStyles.h"
+#include "utils/SmsManager.h"
+#include "utils/TimeShift.h"
+
+namespace velmora {
+namespace {
+
+constexpr double CARD_GAP = 20, FACT_GAP = 28, OPERATION_HEIGHT = 88;
+constexpr QSizeF ORDER_IMAGE_SIZE{140, 110};
+
+// What the screen shows. As a panel it hears the answer to a decision also while a chat covers it.
+class AppointmentSheet : public Panel {
+ public:
+  explicit AppointmentSheet(const OrderPtr& order) : order_(order) {
+    setPercentWidth(100);
+    setPercentHeight(100);
+    const auto page = ShopLayout::addScrollingColumn(*body, 0, CARD_GAP);
+    addService(*addCard(*page));
+    addCustomer(*addCard(*page));
+    addState(*addCard(*page));
+    addOperations(*page);
+    showState();
+  }
+
+ private:
+  static std::shared_ptr<VGroup> addCard(VGroup& page) {
+    const auto card = ShopLayout::addColumn(page, ShopStyles::MARGIN, FACT_GAP);
+    card->setBackgroundColor(ShopStyles::PAPER);
+    return card;
+  }
+  static std::shared_ptr<Label> addFact(Element& parent, const QString& text, const Style& style = ShopStyles::Line) {
+    const auto fact = parent.add<Label>(style, text);
+    fact->setPercentWidth(100);
+    return fact;
+  }
+
+  void addService(VGroup& card) const {
+    const auto line = ShopLayout::addLine(card);
+    line->setGap(FACT_GAP);
+    const auto frame = line->add<Group>();
+    frame->setBackgroundColor(ShopStyles::GROUND);
+    const auto orderImage = frame->add<BitmapImage>(order_->imageUrl);
+    orderImage->setScaleMode(Picture::ZOOM);
+    orderImage->setWidth(ORDER_IMAGE_SIZE.width());
+    orderImage->setHeight(ORDER_IMAGE_SIZE.height());
+    addFact(*line, order_->description, ShopStyles::WrappedTitle);
+  }
+
+  void addCustomer(VGroup& card) const {
+    const auto line = ShopLayout::addLine(card);
+    const auto facts = ShopLayout::addColumn(*line, 0, FACT_GAP);
+    addFact(*facts, "用户名:" + order_->client_id);
+    addFact(*facts, "电    话:" + order_->cellphone);
+    const auto call = line->add<BitmapImage>("resource3_0/zp/phone.png");
+    // What follows a comma would be keyed into the call.
+    call->addEventListener(TouchEvent::CLICK, [number = order_->cellphone.section(',', 0, 0)](EventObject&) {
+      ReportLogKey::send(ReportLogKey::SH_BUTTON_PHONE_BY_APPOINTMENTDETAILPAGE);
+      SmsManager::call(number);
+    });
+  }
+
+  void addState(VGroup& card) {
+    status_ = addFact(card, {});
+    addFact(card, "预约时间:" + TimeShift::getTimeByFormat("YYYY.MM.DD HH:NN:SS", order_->date_time));
+    addFact(card, "预约编号:" + order_->id);
+  }
+
+  void addOperations(VGroup& page) {
+    operateBar_ = ShopLayout::addLine(page);
+    operateBar_->setGap(ShopStyles::MARGIN);
+    ShopLayout::pad(*operateBar_, ShopStyles::MARGIN);
+    const auto addButton = [this](const Style& style, const QString& caption, void (AppointmentSheet::*tapped)()) {
+      const auto button = operateBar_->add<Button>(style, caption);
+      button->setPercentWidth(50);
+      button->setHeight(OPERATION_HEIGHT);
+      button->addEventListener(TouchEvent::CLICK, [this, tapped](EventObject&) { (this->*tapped)(); });
+    };
+    addButton(styles::WhiteButton_34_icon, "拒绝预约", &AppointmentSheet::deny);
+    addButton(styles::YellowButton_34, "确认预约", &AppointmentSheet::accept);
+  }
+
+  void accept() {
+    ReportLogKey::send(ReportLogKey::SH_BUTTON_CONFIRMATION_APPOINTMENT_BY_APPOINTMENTDETAILPAGE);
+    decide(SHEvent::APPOINTMENT_DETAIL_ACCEPT_REQUEST, OrderVO::DONE, AppointmentTexts::ACCEPTED);
+  }
+
+  void deny() {
+    ReportLogKey::send(ReportLogKey::SH_BUTTON_DENIAL_APPOINTMENT_BY_APPOINTMENTDETAILPAGE);
+    const auto carryOut = [this] { decide(SHEvent::APPOINTMENT_DETAIL_DENY_REQUEST, OrderVO::DENIED, "拒绝成功"); };
+    const auto alert = std::make_shared<AlertView>();
+    alert->setAlertText("确定要拒绝该预约吗?");
+    alert->setButtonsData({{"确定", {bound(carryOut)}}, {"取消"}});
+    alert->show();
+  }
+
+  void decide(const Request<QString>& decision, OrderVO::Type result, const QString& done) {
+    ask(decision, order_->id, Cover::BUSY, [this, result, done] {
+      order_->type = result;
+      showState();
+      showSuccess(done);
+    });
+  }
+
+  void showState() {
+    status_->setText("预约状态:" + order_->typeDescription());
+    operateBar_->setVisible(order_->type == OrderVO::WAIT_CONFIRM);
+  }
+
+  const OrderPtr order_;
+  std::shared_ptr<Label> status_;
+  std::shared_ptr<HGroup> operateBar_;
+};
+
+}  // namespace
+
+AppointmentDetailView::AppointmentDetailView(const OrderPtr& order) : Screen("预约详情") {
+  setControllerId(CONTROLLER);
+  setBackgroundColor(ShopStyles::GROUND);
+  body->add<AppointmentSheet>(order);
+  ReportLogKey::send(ReportLogKey::SH_SHOW_VIEW_APPOINTMENT_DETAIL);
+}
+
+}  // namespace velmora

@@ -1,0 +1,16 @@
+#pragma once
+
+#include "screens/Screen.h"
+#include "shenghuo/appointments/AppointmentModel.h"
+
+namespace velmora {
+
+// One appointment: the merchant calls the customer, and accepts or refuses it while it waits.
+class AppointmentDetailView : public Screen {
+ public:
+  static constexpr char CONTROLLER[] = "shappointmentDetailViewController";
+
+  explicit AppointmentDetailView(const OrderPtr& order);
+};
+
+}  // namespace velmora

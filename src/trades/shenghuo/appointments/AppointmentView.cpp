@@ -1,0 +1,33 @@
+#include "shenghuo/appointments/AppointmentView.h"
+
+#include "screens/Hints.h"
+#include "shenghuo/ReportLogKey.h"
+
+namespace velmora {
+
+AppointmentView::AppointmentView() : Screen("我的预约") {
+  using namespace SHEvent;
+  setControllerId(CONTROLLER);
+  list_ = body->add<PagedList<AppointmentViewRender>>(APPOINTMENT_REFRESH_PAGE_ONE_LIST_REQUEST,
+                                                      APPOINTMENT_LOAD_NEXT_PAGE_ONE_LIST_REQUEST,
+                                                      Paging{.pageSize = AppointmentModel::PAGE_SIZE,
+                                                             .empty = "您暂时没有预约哦~",
+                                                             .failed = AppointmentTexts::LIST_FAILED,
+                                                             .loadsAtOnce = false});
+  list_->onTap = [this](const OrderPtr& order) { ask(SHOW_APPOINTMENT_DETAIL_VIEW, order); };
+  addEventListener(AcceptOrderEvent::ACCEPT_ORDER, listener(this, &AppointmentView::onAccept));
+  addEventListener(TOGGLE_CURRENT_VIEW, [this](EventObject&) { refreshData(); });
+  ReportLogKey::send(ReportLogKey::SH_SHOW_VIEW_APPOINTMENT);
+}
+
+void AppointmentView::onAccept(AcceptOrderEvent& event) {
+  ReportLogKey::send(ReportLogKey::SH_BUTTON_CONFIRMATION_APPOINTMENT_BY_APPOINTMENTPAGE);
+  ask(SHEvent::DESK_APPOINTMENT_ACCEPT_REQUEST, event.order->id, Cover::BUSY, [this, order = event.order] {
+    order->type = OrderVO::DONE;  // should the page not come
+    list_->redraw(*order);
+    refreshData();
+    showSuccess("确认成功");
+  });
+}
+
+}  // namespace velmora

@@ -1,0 +1,41 @@
+#pragma once
+
+#include "screens/Pressable.h"
+#include "screens/RecordRow.h"
+#include "shenghuo/appointments/AppointmentModel.h"
+#include "ui/badges/RecentListIconCom.h"
+
+namespace velmora {
+
+// The button of an appointment's row was tapped. It bubbles.
+struct AcceptOrderEvent : EventObject {
+  static constexpr char ACCEPT_ORDER[] = "ACCEPT_ORDER";
+
+  explicit AcceptOrderEvent(OrderPtr order) : EventObject(ACCEPT_ORDER, true), order(std::move(order)) {}
+  const OrderPtr order;
+};
+
+// An appointment in a list: a button that accepts it while it waits, else what has become of it.
+class AppointmentViewRender : public Pressable<PlainRow> {
+ public:
+  using Record = OrderVO;
+
+  AppointmentViewRender();
+  static QString idOf(const OrderVO& order) { return order.id; }
+
+ protected:
+  void fill() override;
+  void drawBackground(double width, double height) override;
+  // All but the icon, without what only an appointment has.
+  void showTexts(const QString& title, const QString& time, const QString& description);
+
+  const std::shared_ptr<RecentListIconCom> icon_ = content->add<RecentListIconCom>();
+
+ private:
+  void offerToAccept(bool offers);
+
+  std::shared_ptr<Label> title_, state_, time_, phone_, description_;
+  std::shared_ptr<Button> accept_;
+};
+
+}  // namespace velmora

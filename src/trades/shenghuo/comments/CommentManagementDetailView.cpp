@@ -1,0 +1,135 @@
+#include "shenghuo/comments/CommentManagementDetailView.h"
+
+#include "runtime/Scroller.h"
+#include "runtime/Stage.h"
+#include "screens/Hints.h"
+#include "shenghuo/ReportLogKey.h"
+#include "shenghuo/ShopLayout.h"
+#include "shenghuo/ShopStyles.h"
+#include "shenghuo/TimeFormatUtil.h"
+#include "shenghuo/comments/CommentLevel.h"
+#include "shenghuo/comments/CommentWindows.h"
+#include "ui/alerts/TinyAlertView.h"
+#include "ui/component/TextInput.h"
+
+namespace velmora {
+namespace {
+
+constexpr double ITEM_GAP = 14, TALK_GAP = 20, REPLY_PADDING = 18, HAIR_LINE = 2;
+constexpr QSizeF SUBMIT_SIZE{132, 72};
+constexpr int LONGEST_ANSWER = 300;
+constexpr Style ANSWER_FIELD{.fontFamily = fonts::LIGHT,
+                             .fontSize = 30,
+                             .fontColor = 0x40352D,
+                             .backgroundColor = 0xF5F2F0,
+                             .backgroundAlpha = 1,
+                             .borderVisible = false,
+                             .focusThickness = 0};
+
+// The blocks, and the bar to answer the last one. As a panel it hears of the answer also while a chat covers it.
+class CommentTalkPanel : public Panel {
+ public:
+  explicit CommentTalkPanel(const QString& commentid) : commentid_(commentid) {
+    setPercentWidth(100);
+    setPercentHeight(100);
+    const auto column = ShopLayout::addColumn(*body, 0, HAIR_LINE);
+    column->setPercentHeight(100);
+    commentContainer_ = ShopLayout::addScrollingColumn(*column, TALK_GAP, TALK_GAP);
+    addReplyBar(*column);
+    ask(CommentEvent::GET_COMMENT_DETAIL_INFO, commentid, Cover::LOADING, [this](const CommentTalk& talk) {
+      for (const CommentDetailInfoVO& block : talk) append(block);
+      if (talk.empty()) commentContainer_->add<Label>(ShopStyles::Remark, "这条评价已经不在了");
+    });
+  }
+
+  bool isOnReplyBar(const Element* element) const { return replyGroup_->contains(element); }
+
+ private:
+  void addReplyBar(VGroup& column) {
+    replyGroup_ = ShopLayout::addLine(column);
+    replyGroup_->setBackgroundColor(ShopStyles::PAPER);
+    ShopLayout::pad(*replyGroup_, REPLY_PADDING);
+    replyInput_ = replyGroup_->add<TextInput>(ANSWER_FIELD, "回复这位顾客");
+    replyInput_->setPercentWidth(100);
+    replyInput_->setHeight(SUBMIT_SIZE.height());
+    replyInput_->setPaddingLeft(REPLY_PADDING);
+    replyInput_->setMaxChars(LONGEST_ANSWER);
+    const auto submit = replyGroup_->add<Button>(ShopStyles::CommentCommitButton, "提交");
+    submit->setWidth(SUBMIT_SIZE.width());
+    submit->setHeight(SUBMIT_SIZE.height());
+    submit->addEventListener(TouchEvent::CLICK, [this](EventObject&) { answer(); });
+    showReplyBar(false);
+  }
+
+  void showReplyBar(bool shown) {
+    replyGroup_->setVisible(shown);
+    replyGroup_->setIncludeInLayout(shown);
+  }
+
+  void append(const CommentDetailInfoVO& block) {
+    const bool isCustomers = block.commentType == CommentDetailInfoVO::COMMENTTYPE_COMMENT;
+    if (isCustomers)
+      commentContainer_->add<CommentWindow>(commentContainer_->numChildren() == 0 ? "顾客评价" : "顾客追评", block);
+    else
+      commentContainer_->add<ReplyCommentWindow>(block);
+    showReplyBar(isCustomers);
+  }
+
+  void answer() {
+    const QString text = replyInput_->text();
+    if (text.isEmpty()) return showWarning("回复信息不能为空～");
+    ReportLogKey::send(ReportLogKey::SH_BUTTON_REPLY_COMMENT);
+    stage()->setFocus(nullptr);
+    const auto subject =
+        commentContainer_->numChildren() == 1 ? CommentAnswer::FIRST_COMMENT : CommentAnswer::FOLLOW_UP;
+    ask(CommentEvent::REPLY_COMMENT_DETAIL_INFO, CommentAnswer{commentid_, text, subject}, Cover::BUSY,
+        [this, text](const CommentReceipt& receipt) {
+          if (!receipt.isStored) return TinyAlertView::instance().showHint(receipt.msg, TinyAlertMode::STATE_NORMAL);
+          replyInput_->setText({});
+          append({CommentDetailInfoVO::COMMENTTYOE_REPLY, text, TimeFormatUtil::formatTimeToYmjhis(receipt.date)});
+          showLastBlock();
+        });
+  }
+
+  void showLastBlock() {
+    validateNow();
+    const Element& last = *commentContainer_->childAt(commentContainer_->numChildren() - 1);
+    static_cast<Scroller*>(commentContainer_->parent())->ensureVisible(last);
+  }
+
+  const QString commentid_;
+  std::shared_ptr<VGroup> commentContainer_;
+  std::shared_ptr<HGroup> replyGroup_;
+  std::shared_ptr<TextInput> replyInput_;
+};
+
+}  // namespace
+
+CommentManagementDetailView::CommentManagementDetailView(const CommentPtr& commentItem) : Screen("评价详情") {
+  setBackgroundColor(ShopStyles::GROUND);
+  commentGroup_ = ShopLayout::addColumn(*body, 0, HAIR_LINE);
+  commentGroup_->setTop(0);
+  commentGroup_->setBottom(0);
+
+  const auto item = ShopLayout::addColumn(*commentGroup_, ShopStyles::MARGIN, ITEM_GAP);
+  item->setBackgroundColor(ShopStyles::PAPER);
+  item->add<Label>(ShopStyles::WrappedTitle, commentItem->commenttitle)->setPercentWidth(100);
+  const auto customer = ShopLayout::addLine(*item);
+  customer->add<Label>(ShopStyles::Remark, commentItem->commentuser)->setPercentWidth(100);
+  customer->add<CommentLevel>()->initLevel(commentItem->commentlevel);
+
+  const auto talk = commentGroup_->add<CommentTalkPanel>(commentItem->commentid);
+  body->addEventListener(TouchEvent::CLICK, [this, &talk = *talk](EventObject& tap) {
+    if (stage() && !talk.isOnReplyBar(dynamic_cast<Element*>(tap.target()))) stage()->setFocus(nullptr);
+  });
+  for (const char* type : {Stage::SOFT_KEYBOARD_ACTIVATE, Stage::SOFT_KEYBOARD_DEACTIVATE})
+    addEventListener(type, listener(this, &CommentManagementDetailView::onKeyboard));
+  ReportLogKey::send(ReportLogKey::SH_SHOW_VIEW_COMMENT_DETAIL);
+}
+
+void CommentManagementDetailView::onKeyboard(EventObject&) {
+  const QRectF& keyboard = stage()->softKeyboardRect();
+  commentGroup_->setBottom(keyboard.top() > 0 ? keyboard.height() : 0);
+}
+
+}  // namespace velmora

@@ -1,0 +1,19 @@
+#pragma once
+
+#include "screens/Screen.h"
+#include "shenghuo/comments/Comments.h"
+
+namespace velmora {
+
+// One comment with all that was said about it. The merchant can answer while the customer has the last word.
+class CommentManagementDetailView : public Screen {
+ public:
+  explicit CommentManagementDetailView(const CommentPtr& commentItem);
+
+ private:
+  void onKeyboard(EventObject&);
+
+  std::shared_ptr<VGroup> commentGroup_;
+};
+
+}  // namespace velmora

@@ -1,0 +1,99 @@
+#include "shenghuo/comments/CommentManagementView.h"
+
+#include "screens/TabStrip.h"
+#include "shenghuo/ReportLogKey.h"
+#include "shenghuo/ShopLayout.h"
+#include "shenghuo/ShopStyles.h"
+
+namespace velmora {
+namespace {
+
+constexpr int COMMENTS_A_PAGE = 10;
+constexpr double SUMMARY_HEIGHT = 104;
+
+// The kinds of comment to choose from. The first is chosen at the start.
+class CommentTabMenu : public TabStrip {
+ public:
+  static constexpr double HEIGHT = 90;
+  static constexpr char LEVEL_ALL[] = "", LEVEL_FIVE[] = "5", LEVEL_FOUR[] = "4", LEVEL_LESS_THREE[] = "3";
+
+  explicit CommentTabMenu(const std::function<void(const QString& filter)>& itemClickCallBackHander)
+      : TabStrip(captions()) {
+    setHeight(HEIGHT);
+    setSelectIndex(0);
+    onTap = [this, itemClickCallBackHander](int index) {
+      ReportLogKey::send(TABS[index].report);
+      setSelectIndex(selected_ = index);
+      itemClickCallBackHander(TABS[index].filter);
+    };
+  }
+
+ protected:
+  void drawBackground(double width, double height) override {
+    TabStrip::drawBackground(width, height);
+    const double each = width / double(std::size(TABS));
+    graphics().beginFill(SHADE, SHADE_ALPHA);
+    graphics().drawRect(each * selected_, 0, each, height);
+    graphics().drawRect(0, height - 1, width, 1);
+  }
+
+ private:
+  static constexpr QRgb SHADE = 0xD6931E;
+  static constexpr double SHADE_ALPHA = 0.12;
+  static constexpr struct {
+    const char *caption, *filter, *report;
+  } TABS[] = {{"全部", LEVEL_ALL, ReportLogKey::SH_BUTTON_COMMENT_CENTALL},
+              {"5分", LEVEL_FIVE, ReportLogKey::SH_BUTTON_COMMENT_CENT5},
+              {"4分", LEVEL_FOUR, ReportLogKey::SH_BUTTON_COMMENT_CENT4},
+              {"3分及以下", LEVEL_LESS_THREE, ReportLogKey::SH_BUTTON_COMMENT_CENT3}};
+
+  static QStringList captions() {
+    QStringList all;
+    for (const auto& tab : TABS) all.append(tab.caption);
+    return all;
+  }
+
+  int selected_ = 0;
+};
+
+}  // namespace
+
+CommentManagementView::CommentManagementView() : Screen("评价管理") {
+  using namespace CommentEvent;
+  setControllerId(CONTROLLER);
+  addSummary();
+  body->add<CommentTabMenu>([this](const QString& filter) { postlist_->setFilter(filter); })->setTop(SUMMARY_HEIGHT);
+  postlist_ = ShopLayout::addArea(*body, SUMMARY_HEIGHT + CommentTabMenu::HEIGHT)
+                  ->add<PagedList<SHCommentListRanderer, QString>>(
+                      GET_COMMENT_NEW_INFO, GET_COMMENT_LIST_INFO,
+                      Paging{.pageSize = COMMENTS_A_PAGE, .empty = "还没有这样的评价"});
+  postlist_->onTap = [](const CommentPtr& comment) {
+    Framework::getInstance().broadcast(SHEvent::SHOW_COMMENTMANAGEMENTDETAIL_VIEW, comment);
+  };
+  ReportLogKey::send(ReportLogKey::SH_SHOW_VIEW_COMMENT);
+}
+
+void CommentManagementView::addSummary() {
+  const auto summary = ShopLayout::addLine(*body);
+  summary->setHeight(SUMMARY_HEIGHT);
+  summary->setPaddingLeft(ShopStyles::MARGIN);
+  summary->setPaddingRight(ShopStyles::MARGIN);
+  summary->setBackgroundColor(ShopStyles::GROUND);
+  const auto level = summary->add<Label>(ShopStyles::Line, "综合评分:");
+  const auto stars = summary->add<CommentLevel>();
+  stars->setPercentWidth(100);
+  const auto commentcount = summary->add<Label>(ShopStyles::Remark);
+  ask(CommentEvent::GET_COMMENT_SYNTHESIZE_INFO, {}, Cover::NONE, [=](const ShopRating& rating) {
+    level->setText("综合评分:" + QString::number(rating.evalavg));
+    stars->initLevel(rating.evalavg);
+    commentcount->setText("共" + QString::number(rating.commentcount) + "条评价");
+  });
+}
+
+void CommentManagementView::setLastComments(const CommentPtr& comment) {
+  const QString& filter = postlist_->filter();
+  if (filter == CommentTabMenu::LEVEL_ALL || filter == QString::number(comment->commentlevel))
+    postlist_->prepend(comment);
+}
+
+}  // namespace velmora

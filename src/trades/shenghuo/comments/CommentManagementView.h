@@ -1,0 +1,25 @@
+#pragma once
+
+#include "screens/PagedList.h"
+#include "screens/Screen.h"
+#include "shenghuo/comments/SHCommentListRanderer.h"
+
+namespace velmora {
+
+// The shop's rating, and below it the comments of the chosen kind.
+class CommentManagementView : public Screen {
+ public:
+  static constexpr char CONTROLLER[] = "shcommentManagementViewController";
+
+  CommentManagementView();
+
+  // One that has just been written goes to the top, if it is of the chosen kind.
+  void setLastComments(const CommentPtr& comment);
+
+ private:
+  void addSummary();
+
+  std::shared_ptr<PagedList<SHCommentListRanderer, QString>> postlist_;
+};
+
+}  // namespace velmora

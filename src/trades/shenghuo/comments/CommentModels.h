@@ -1,0 +1,35 @@
+#pragma once
+
+#include "contacts/NotificationExtentionManager.h"
+#include "model/AbstractHandleModel.h"
+#include "shenghuo/YellowPages.h"
+#include "shenghuo/comments/Comments.h"
+
+namespace velmora {
+
+// The comments on the shop, page by page, and its rating.
+class CommentsListModel : public AbstractLogicModel {
+ public:
+  CommentsListModel();
+
+  std::shared_ptr<NotificationExtentionManager> notificationManager;
+
+ private:
+  Call list(const PageQuery<QString>& page);
+  void fetchFirstPage(const PageQuery<QString>& page, const Answer<Page<CommentInfoVO>>& answer);
+  void fetchLatest(const Answer<CommentPtr>& answer);
+  void notificationMsg();
+
+  YellowPages site_;
+};
+
+// The talk about one comment, and the merchant's answer.
+class CommentDetailModel : public AbstractHandleModel {
+ public:
+  CommentDetailModel();
+
+ private:
+  YellowPages site_;
+};
+
+}  // namespace velmora

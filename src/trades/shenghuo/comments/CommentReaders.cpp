@@ -1,0 +1,107 @@
+#include "shenghuo/comments/CommentReaders.h"
+
+#include <QtCore/QRegularExpression>
+
+#include "shenghuo/TimeFormatUtil.h"
+#include "utils/OutsideXml.h"
+#include "utils/Thumbnail.h"
+
+namespace velmora::CommentReaders {
+namespace {
+
+using Block = CommentDetailInfoVO;
+
+// A list and a push name all but the id alike.
+CommentPtr commentOf(const char* idName, const std::function<QString(const char* name)>& field) {
+  const auto comment = std::make_shared<CommentInfoVO>();
+  comment->commentid = field(idName);
+  comment->commentuser = field("buyernick");
+  comment->commentlevel = Json(field("cent")).number().value_or(0);
+  comment->commenttime = TimeFormatUtil::read(field("date"));
+  comment->commentcontext = field("content");
+  comment->commenttitle = field("ordertitle");
+  return comment;
+}
+
+QString withoutTags(const QString& html) {
+  QString text;
+  qsizetype at = 0;
+  for (qsizetype open, close; (open = html.indexOf('<', at)) >= 0 && (close = html.indexOf('>', open)) >= 0;) {
+    text += QStringView(html).sliced(at, open - at);
+    const QStringView tag = QStringView(html).sliced(open, close + 1 - open);
+    if (tag.startsWith(u"<p") && tag.sliced(2).endsWith(u"p>")) text += '\n';
+    at = close + 1;
+  }
+  return text + html.mid(at);
+}
+
+// The words of a block, which may be marked up.
+QString cleaned(const Json& words) {
+  static const QRegularExpression lineBreak("<br( ?/)?>", QRegularExpression::CaseInsensitiveOption);
+  static constexpr std::pair<const char*, const char*> SIGNS[] = {{"&nbsp;", " "}, {"&gt;", ">"}, {"&lt;", "<"},
+                                                                  {"\r", ""},      {"{t}", "\t"}, {"{n}", "\n"}};
+  QString text = withoutTags(words.text().replace(lineBreak, "\n"));
+  for (const auto& [written, meant] : SIGNS) text.replace(written, meant, Qt::CaseInsensitive);
+  return text;
+}
+
+QStringList formatImageURLs(const Json& paths) {
+  QStringList addresses;
+  if (const QString text = paths.value().toString(); !text.isEmpty())
+    for (const QString& path : text.split(',')) addresses.append(thumbnailOf(path));
+  return addresses;
+}
+
+QString fullTimeOf(const Json& milliseconds) {
+  return TimeFormatUtil::formatTimeToYmjhis(TimeFormatUtil::read(milliseconds.text()));
+}
+
+// One that is empty or cannot be read is none.
+void appendFollowUp(const Json& followUp, CommentTalk& talk) {
+  const QString time = followUp["t2"].text(), answerTime = followUp["rt2"].text();
+  if (time.isEmpty() || !followUp["c2"].hasValue()) return;
+  talk.push_back({Block::COMMENTTYPE_COMMENT, cleaned(followUp["c2"]), time, formatImageURLs(followUp["p2"])});
+  if (!answerTime.isEmpty()) talk.push_back({Block::COMMENTTYOE_REPLY, cleaned(followUp["rc2"]), answerTime});
+}
+
+}  // namespace
+
+std::optional<Page<CommentInfoVO>> pageOf(const Json& rows) {
+  Page<CommentInfoVO> page;
+  for (const Json& row : rows.items()) {
+    if (!row.isObject()) return std::nullopt;
+    page.rows.push_back(commentOf("id", [&](const char* name) { return row[name].text(); }));
+  }
+  return page;
+}
+
+CommentPtr pushedComment(const QString& xml) {
+  pugi::xml_document document;
+  const pugi::xml_node root = parseOutsideXml(xml, document) ? document.document_element() : pugi::xml_node();
+  return commentOf("shopid", [&](const char* name) { return QString::fromUtf8(root.child_value(name)); });
+}
+
+std::optional<ShopRating> ratingOf(const Json& summary) {
+  if (!summary.isObject()) return std::nullopt;
+  return ShopRating{summary["evalavg"].number().value_or(0), summary["commentcount"].toInt()};
+}
+
+std::optional<CommentTalk> talkOf(const Json& comment) {
+  if (!comment.isObject()) return std::nullopt;
+  if (comment["date"].text().isEmpty()) return CommentTalk();
+  if (!comment["content"].hasValue()) return std::nullopt;
+  CommentTalk talk{{Block::COMMENTTYPE_COMMENT, cleaned(comment["content"]), fullTimeOf(comment["date"]),
+                    formatImageURLs(comment["pics"])}};
+  if (comment["explain"].hasValue())
+    talk.push_back({Block::COMMENTTYOE_REPLY, cleaned(comment["explain"]), fullTimeOf(comment["explaindate"])});
+  appendFollowUp(Json::parse(comment["additioncontent"].text()), talk);
+  return talk;
+}
+
+std::optional<CommentReceipt> receiptOf(const Json& verdict) {
+  const CommentReceipt receipt{verdict["code"] == 0, TimeFormatUtil::read(verdict["date"].text()),
+                               verdict["msg"].text().trimmed()};
+  return receipt.isStored || !receipt.msg.isEmpty() ? std::optional(receipt) : std::nullopt;
+}
+
+}  // namespace velmora::CommentReaders

@@ -1,0 +1,49 @@
+#include "events/ChatListEvent.h"
+#include "events/IMEvent.h"
+#include "model/Chat.h"
+#include "shenghuo/ShenghuoConfig.h"
+#include "shenghuo/comments/CommentManagementDetailView.h"
+#include "shenghuo/comments/CommentManagementView.h"
+#include "shenghuo/comments/CommentModels.h"
+#include "shenghuo/comments/CommentReaders.h"
+#include "ui/component/ViewNavigator.h"
+
+namespace velmora {
+namespace {
+
+// Beside serving the list it takes the notice of a new comment, and the tap on its notification.
+class CommentManagementViewController : public ScreenController {
+ public:
+  void reviceCommentMsg(const QString& push) {
+    if (const auto list = listInFront()) list->setLastComments(CommentReaders::pushedComment(push));
+    HandleToken::make(CommentEvent::ANNOUNCE_COMMENT)->req(model);
+    framework->broadcast(CommentEvent::LAST_COMMENT_REVICED);
+  }
+
+  void showCommentListViewByPushMsg(int subType) {
+    if (subType == SkipSubType::SH_COMMENT_MSG && !listInFront()) open<CommentManagementView>();
+  }
+
+ private:
+  static std::shared_ptr<CommentManagementView> listInFront() {
+    return std::dynamic_pointer_cast<CommentManagementView>(ViewNavigator::instance().currentView());
+  }
+};
+
+}  // namespace
+
+void ShenghuoConfig::declareComments() {
+  using Controller = CommentManagementViewController;
+  bean<CommentsListModel>("commentListModel")
+      .with(&CommentsListModel::notificationManager, "notificationExtentionManager");
+  bean<CommentDetailModel>("commonDetailModel");
+  bean<Controller>(CommentManagementView::CONTROLLER)
+      .with(&Controller::model, "commentListModel")
+      .on(ChatListEvent::LAST_COMMENT_PUSH_MSG, &Controller::reviceCommentMsg)
+      .on(IMEvent::SHOW_COMMOM_TYPE, &Controller::showCommentListViewByPushMsg);
+  bean<ScreenController>("shcommentManagementDetailViewController")
+      .with(&ScreenController::model, "commonDetailModel")
+      .on(SHEvent::SHOW_COMMENTMANAGEMENTDETAIL_VIEW, &ScreenController::open<CommentManagementDetailView, CommentPtr>);
+}
+
+}  // namespace velmora

@@ -1,0 +1,66 @@
+#include "shenghuo/desk/DeskViewController.h"
+
+#include "model/Chat.h"
+#include "shenghuo/ReportLogKey.h"
+#include "shenghuo/appointments/AppointmentDetailView.h"
+#include "shenghuo/appointments/AppointmentView.h"
+#include "shenghuo/comments/CommentManagementView.h"
+#include "ui/component/ViewNavigator.h"
+
+namespace velmora {
+namespace {
+
+// What opens the list behind a feed's row.
+constexpr struct {
+  int type;
+  const Request<>& request;
+  const char* report;
+} FEED_DOORS[] = {
+    {RecentMessageType::RECENT_MESSAGE_VELMORATUANDUI, ChatListEvent::TO_VELMORATUANDUI,
+     ReportLogKey::SH_SHOW_VIEW_IM_VELMORATEAMMESSAGE},
+    {RecentMessageType::RECENT_MESSAGE_SYSTEMMESSAGE, ChatListEvent::TO_SYSTEM_MESSAGE,
+     ReportLogKey::SH_SHOW_VIEW_IM_SYSTEMMESSAGE},
+    {RecentMessageType::RECENT_MESSAGE_FANGKEZUJI, ChatListEvent::TO_FANGKEZUJI, ReportLogKey::SH_SHOW_VIEW_IM_SLOT},
+    {RecentMessageType::RECENT_MESSAGE_ZHINENGTUIJIAN, ChatListEvent::TO_ZHINENGTUIJIAN,
+     ReportLogKey::SH_SHOW_VIEW_IM_RECOMMENDATION},
+    {RecentMessageType::RECENT_MESSAGE_YONGHUTUIJIAN, ChatListEvent::TO_YONGHUTUIJIAN, nullptr},
+};
+
+// These screens name controllers of their own.
+template <class Opened, class... Carried>
+void pushScreen(const Carried&... carried) {
+  ViewNavigator::instance().pushView(std::make_shared<Opened>(carried...));
+}
+
+}  // namespace
+
+DeskViewController::DeskViewController()
+    : merchantGone_(UserSession::instance().onEnd([] { ChatConfig::SHOW_VISITORS_CARDS = true; })) {
+  using namespace SHEvent;
+  serve(SHOW_MY_APPOINTMENT_VIEW, [] { pushScreen<AppointmentView>(); });
+  serve(SHOW_APPOINTMENT_DETAIL_VIEW, [](const OrderPtr& order) { pushScreen<AppointmentDetailView>(order); });
+  serve(SHOW_COMMENTMANAGEMENT_VIEW, [] { pushScreen<CommentManagementView>(); });
+  serve(SHOW_DIALOG_VIEW, &DeskViewController::showDialog);
+}
+
+void DeskViewController::req(const HandleTokenPtr& token) {
+  if (token->eventType == QString(SHEvent::DESK_COMMENT_LIST_REQUEST)) return token->req(commentListModel);
+  if (token->eventType == QString(ChatListEvent::DESK_CHAT_LIST_REQUEST)) return token->req(recentMessageListModel);
+  ScreenController::req(token);
+}
+
+void DeskViewController::showDialog(const std::shared_ptr<RecentMessageListVo>& row, const Answer<Nothing>& answer) {
+  if (row->type == RecentMessageType::RECENT_MESSAGE_CHATMESSAGE) {
+    ReportLogKey::send(ReportLogKey::SH_SHOW_VIEW_IM_DIALOGMESSAGE);
+    ChatConfig::SHOW_VISITORS_CARDS = false;  // a shop has no customer book
+    return HandleToken::make(ChatListEvent::TO_CHAT_VIEW_FROM_RECENT_MESSAGE, row, answer)->req(recentMessageListModel);
+  }
+  for (const auto& door : FEED_DOORS) {
+    if (door.type != row->type) continue;
+    if (door.report) ReportLogKey::send(door.report);
+    return HandleToken::make(door.request, {}, answer)->req(recentMessageListModel);
+  }
+  answer.close();
+}
+
+}  // namespace velmora

@@ -1,0 +1,181 @@
+#include "shenghuo/desk/Deskview.h"
+
+#include "events/IMEvent.h"
+#include "platform/PlatformManager.h"
+#include "screens/Hints.h"
+#include "shenghuo/ReportLogKey.h"
+#include "shenghuo/ShopStyles.h"
+#include "shenghuo/desk/DeskViewController.h"
+#include "shenghuo/desk/SHDeskListRenderer.h"
+#include "ui/alerts/TinyAlertView.h"
+#include "ui/component/ViewNavigator.h"
+#include "ui/core/PopUpManager.h"
+#include "ui/lists/PullDropList.h"
+#include "ui/widgets/EffectGroup.h"
+#include "ui/widgets/NetStateTip.h"
+
+namespace velmora {
+namespace {
+
+constexpr int DESK_TAB = 0, MOST_CHATS = 9;
+constexpr double FLIGHT_SECONDS = 1.5, LANDING_RIGHT = 80, LANDING_TOP = 25;
+
+}  // namespace
+
+Deskview::Deskview() : Screen("最新消息", TAB) {
+  setControllerId(CONTROLLER);
+  setBackgroundColor(ShopStyles::GROUND);
+  addAction("我的预约", [this] { ask(SHEvent::SHOW_MY_APPOINTMENT_VIEW); });
+  addList();
+  effectGroup_ = add<EffectGroup>(FLIGHT_SECONDS);
+
+  hear(IMEvent::SHOW_SH_DESK_TAB, [this] { init(); });
+  hear(IMEvent::MAININTERFACE_ACTIVE, [this](int tabIndex) {
+    if (tabIndex == DESK_TAB) init();
+  });
+  hear(IMEvent::MIPUSH_CLICK, [this](const QString& /*from*/, const QString& type) {
+    if (type == PUSH_TYPE_NEW_APPOINTMENT) init();
+  });
+  hear(ChatListEvent::RECEIVE_ZP_NEW_MESSAGE, [this](const HubRows& rows) { refreshChatData(rows); });
+  hear(IMEvent::USER_STATUS_CHANGE, [this](int status) { changeStatus(status); });
+  hear(CommentEvent::LAST_COMMENT_REVICED, [this] { loadComment(); });
+}
+
+void Deskview::addList() {
+  mainList_ = body->add<PullDropList>();
+  mainList_->setPercentWidth(100);
+  mainList_->setTop(0);
+  mainList_->setBottom(0);
+  mainList_->loadingSwitch = false;
+  mainList_->setItemRenderer<SHDeskListRenderer>();
+  mainList_->setData(deskListData_);
+  mainList_->addEventListener(PullDropList::START_REFRESH, [this](EventObject&) { init(); });
+  mainList_->list->addEventListener(ListBase::ITEM_CLICK, listener(this, &Deskview::onTap));
+  addEventListener(AcceptOrderEvent::ACCEPT_ORDER, listener(this, &Deskview::onAccept));
+  netState_ = body->add<NetStateTip>();
+  netState_->setVisible(false);
+}
+
+// Loading. Whatever fails, the rows that are there stay.
+
+void Deskview::init() {
+  ReportLogKey::send(ReportLogKey::SH_SHOW_TAB_MESSAGE);
+  loadOrders();
+  loadComment();
+  ask(ChatListEvent::DESK_CHAT_LIST_REQUEST, {}, deskListData_->empty() ? Cover::BUSY : Cover::NONE,
+      [this](const HubRows& rows) { refreshChatData(rows); })
+      .orElse([this](const Failure&) { compose(); });  // their counts may have changed all the same
+}
+
+void Deskview::loadOrders() {
+  ask(SHEvent::DESK_APPOINTMENT_LIST_REQUEST, {}, Cover::NONE, [this](const std::vector<OrderPtr>& orders) {
+    mainList_->removeRefresh();
+    latestOrders_ = orders;
+    compose();
+  }).orElse([this](const Failure& failure) {
+    mainList_->removeRefresh(false);
+    tellOf(failure);
+  });
+}
+
+void Deskview::loadComment() {
+  ask(SHEvent::DESK_COMMENT_LIST_REQUEST, {}, Cover::NONE, [this](const CommentPtr& comment) {
+    latestComment_ = comment;
+    compose();
+  }).orElse([](const Failure&) {});
+}
+
+void Deskview::refreshChatData(const HubRows& rows) {
+  latestChats_ = rows;
+  compose();
+}
+
+void Deskview::changeStatus(int status) {
+  const bool isAsleep = PlatformManager::instance().platformType() == PlatformConstant::TYPE_IOS &&
+                        !ViewNavigator::instance().appIsActivate;
+  if (status == UserInfo::OFFLINE && isAsleep) return;
+  const bool isOnline = status == UserInfo::ONLINE || status == UserInfo::INVISIBLE;
+  netState_->setVisible(!isOnline);
+  mainList_->setTop(isOnline ? 0 : netState_->explicitHeight());
+  if (isOnline && !latestChats_) init();  // the hub refuses while the line is down, and no rows cannot be pulled
+}
+
+// The desk loads by itself, so its hint must not close what the merchant is reading.
+void Deskview::tellOf(const Failure& failure) {
+  if (!visible() || !ViewNavigator::instance().isInFront(*this) || PopUpManager::getInstance().numWindows() > 0) return;
+  if (!failure.text.trimmed().isEmpty())
+    TinyAlertView::instance().showHint(failure.text, TinyAlertMode::STATE_NORMAL);
+  else if (!netState_->visible())
+    showWarning(AppointmentTexts::LIST_FAILED);
+}
+
+// The rows
+
+void Deskview::compose() {
+  std::vector<Rows::Pointer> rows = messagesByTime();
+  rows.insert(rows.begin(), latestOrders_.rbegin(), latestOrders_.rend());
+  if (const auto first = deskListData_->value(0); first && first->promptState != PullDropListDataItem::DATA)
+    rows.insert(rows.begin(), first);
+  // In place: a list that gets all its records anew forgets their heights, and would jump.
+  const int kept = std::min(deskListData_->count(), int(rows.size()));
+  for (int i = 0; i < kept; ++i) deskListData_->setAt(i, rows[size_t(i)]);
+  if (kept < deskListData_->count()) deskListData_->removeAt(kept, deskListData_->count() - kept);
+  if (kept < std::ssize(rows)) deskListData_->append(std::vector(rows.begin() + kept, rows.end()));
+}
+
+std::vector<Deskview::Rows::Pointer> Deskview::messagesByTime() const {
+  std::vector<std::pair<qint64, Rows::Pointer>> dated;
+  if (latestComment_) dated.emplace_back(latestComment_->commenttime, latestComment_);
+  for (int i = 0, chats = 0; latestChats_ && i < latestChats_->count(); ++i) {
+    const auto row = latestChats_->at(i);
+    if (row->type != RecentMessageType::RECENT_MESSAGE_CHATMESSAGE || ++chats <= MOST_CHATS)
+      dated.emplace_back(row->time, row);
+  }
+  std::ranges::stable_sort(dated, std::greater(), [](const auto& one) { return one.first; });
+  std::vector<Rows::Pointer> rows;
+  for (const auto& [time, row] : dated) rows.push_back(row);
+  return rows;
+}
+
+// Taps
+
+void Deskview::onTap(IndexChangeEvent& event) {
+  const Rows::Pointer record = deskListData_->at(event.newIndex);
+  if (const auto order = std::dynamic_pointer_cast<OrderVO>(record))
+    ask(SHEvent::SHOW_APPOINTMENT_DETAIL_VIEW, order);
+  else if (const auto row = std::dynamic_pointer_cast<RecentMessageListVo>(record))
+    ask(SHEvent::SHOW_DIALOG_VIEW, row);
+  else if (record == latestComment_)
+    ask(SHEvent::SHOW_COMMENTMANAGEMENT_VIEW);
+}
+
+void Deskview::onAccept(AcceptOrderEvent& event) {
+  ReportLogKey::send(ReportLogKey::SH_BUTTON_CONFIRMATION_APPOINTMENT_BY_DIALOGPAGE);
+  const QString id = event.order->id;
+  ask(SHEvent::DESK_APPOINTMENT_ACCEPT_REQUEST, id, Cover::BUSY, [this, id] {
+    flyAway(id);
+  }).orElse([this](const Failure& failure) {
+    showWarning(textOf(failure));
+    loadOrders();
+  });
+}
+
+// The row stays, without its button, until its picture has landed on the way to all appointments.
+void Deskview::flyAway(const QString& id) {
+  const auto land = [this, id] {
+    std::erase_if(latestOrders_, [&](const OrderPtr& order) { return order->id == id; });
+    compose();
+    showSuccess(AppointmentTexts::ACCEPTED);
+  };
+  const auto accepted = std::ranges::find(latestOrders_, id, &OrderVO::id);
+  if (accepted == latestOrders_.end()) return land();
+  const OrderPtr order = *accepted;
+  mainList_->validateNow();
+  const auto row = mainList_->list->rowAt(deskListData_->indexOf(order.get()));
+  effectGroup_->setEffectTarget(row);
+  if (!row || !effectGroup_->play({width() - LANDING_RIGHT, headerBar->headBarTop + LANDING_TOP}, land)) return land();
+  order->type = OrderVO::DONE;
+  deskListData_->itemUpdated(order.get());
+}
+
+}  // namespace velmora

@@ -1,0 +1,49 @@
+#pragma once
+
+#include "model/PullDropListDataItem.h"
+#include "mvc/BeanBase.h"
+#include "screens/Page.h"
+#include "services/calls/RelayCalls.h"
+
+namespace velmora {
+
+// One of the shop's posts, as it is listed.
+struct InfoManagerVO : PullDropListDataItem {
+  QString id, title;
+  int browse = 0;  // its visits yesterday
+  qint64 posttime = 0;
+  QString posturl, catename;
+  bool isvip = false;
+  bool isShowMenu = false;  // its row shows what can be done to it
+};
+using ShopPostPtr = std::shared_ptr<InfoManagerVO>;
+
+namespace ManagementEvent {
+inline constexpr PageRequest<InfoManagerVO> GET_MANAGEMENT_NEW_INFO{"get_management_new_info"};
+inline constexpr PageRequest<InfoManagerVO> GET_MANAGEMENT_LIST_INFO{"get_management_list_info"};
+// These two answer the site's words for it, which may be none.
+inline constexpr Request<ShopPostPtr, QString> REFRESH_MANAGEMENT_INFO{"reflash_management_info"};
+inline constexpr Request<ShopPostPtr, QString> DELETE_MANAGEMENT_INFO{"delete_management_info"};
+inline constexpr Request<ShopPostPtr> SHARE_MANAGEMENT_INFO{"share_management_info"};
+}  // namespace ManagementEvent
+
+namespace SHEvent {
+inline constexpr Event<ShopPostPtr> SHOW_MANAGEMENT_DETAIL_VIEW{"show_management_detail_view"};
+}
+
+// The shop's posts on the site, and what the merchant can do to one.
+class ManagementInfoModel : public AbstractLogicModel {
+ public:
+  ManagementInfoModel();
+
+ private:
+  void getPostList(const PageQuery<>& page, const Answer<Page<InfoManagerVO>>& answer);
+  void postRefresh(const ShopPostPtr& post, const Answer<QString>& answer);
+  void postDelete(const ShopPostPtr& post, const Answer<QString>& answer);
+  void relay(const QString& address, const QString& failed, const Reply<QString>& reply);
+  static void share(const ShopPostPtr& post);
+
+  RelayCalls line_;
+};
+
+}  // namespace velmora

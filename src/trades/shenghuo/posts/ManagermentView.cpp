@@ -1,0 +1,91 @@
+#include "shenghuo/posts/ManagermentView.h"
+
+#include "events/IMEvent.h"
+#include "screens/Hints.h"
+#include "screens/Placeholder.h"
+#include "screens/web/PageFrame.h"
+#include "shenghuo/ReportLogKey.h"
+#include "ui/alerts/AlertView.h"
+#include "utils/WebLink.h"
+
+namespace velmora {
+namespace {
+
+constexpr int POSTS_A_PAGE = 30;
+
+}  // namespace
+
+ManagermentView::ManagermentView() : Screen("信息管理", TAB) {
+  using Row = SHManagermentRanderer;
+  setControllerId(CONTROLLER);
+  postlist_ = body->add<PagedList<Row>>(
+      ManagementEvent::GET_MANAGEMENT_NEW_INFO, ManagementEvent::GET_MANAGEMENT_LIST_INFO,
+      Paging{.pageSize = POSTS_A_PAGE, .empty = "您还没有发布过信息哦~", .loadsAtOnce = false});
+  postlist_->onTap = [this](const ShopPostPtr& post) { toggleMenu(post); };
+  on(Row::ITEM_REFRESH, ReportLogKey::SH_BUTTON_REFRESH_POST, &ManagermentView::refresh);
+  on(Row::ITEM_DELETE, ReportLogKey::SH_BUTTON_DELETE_POST, &ManagermentView::askToDelete);
+  on(Row::ITEM_CLICK, ReportLogKey::SH_BUTTON_DETAIL_POST, &ManagermentView::view);
+  on(Row::ITEM_SHARE, ReportLogKey::SH_BUTTON_SHARE_POST, &ManagermentView::share);
+  hear(IMEvent::SHOW_SH_MANAGER_TAB, [this] {
+    ReportLogKey::send(ReportLogKey::SH_SHOW_TAB_MANAGERMENT);
+    postlist_->reload();
+  });
+}
+
+void ManagermentView::on(const char* operation, const char* report,
+                         void (ManagermentView::*carryOut)(const ShopPostPtr&)) {
+  addEventListener(operation, [this, report, carryOut](EventObject& event) {
+    const ShopPostPtr& post = static_cast<ManagementControlEvent&>(event).eventData;
+    if (post != open_) return;  // the second of two quick taps
+    ReportLogKey::send(report);
+    (this->*carryOut)(post);
+  });
+}
+
+void ManagermentView::toggleMenu(const ShopPostPtr& post) {
+  const ShopPostPtr before = std::exchange(open_, post == open_ ? nullptr : post);
+  for (const ShopPostPtr& changed : {before, open_}) {
+    if (!changed) continue;
+    changed->isShowMenu = changed == open_;
+    postlist_->redraw(*changed);
+  }
+  if (open_) postlist_->list->list->ensureIndexIsVisible(postlist_->list->data()->indexOf(open_.get()));
+}
+
+void ManagermentView::refresh(const ShopPostPtr& post) {
+  ask(ManagementEvent::REFRESH_MANAGEMENT_INFO, post, Cover::BUSY,
+      [](const QString& reason) { showSuccess(reason.isEmpty() ? "刷新成功" : reason); });
+}
+
+void ManagermentView::askToDelete(const ShopPostPtr& post) {
+  const auto carryOut = [this, post] {
+    ask(ManagementEvent::DELETE_MANAGEMENT_INFO, post, Cover::BUSY, [this, post](const QString& reason) {
+      postlist_->remove(post->id);
+      if (!reason.isEmpty()) showSuccess(reason);
+    });
+  };
+  const auto alert = std::make_shared<AlertView>();
+  alert->setAlertText("确认要删除");
+  alert->setButtonsData({{"取消"}, {"确定", {bound(carryOut)}}});
+  alert->show();
+}
+
+void ManagermentView::view(const ShopPostPtr& post) {
+  Framework::getInstance().broadcast(SHEvent::SHOW_MANAGEMENT_DETAIL_VIEW, post);
+}
+
+void ManagermentView::share(const ShopPostPtr& post) {
+  ask(ManagementEvent::SHARE_MANAGEMENT_INFO, post);
+}
+
+ManagermentDetailView::ManagermentDetailView(const ShopPostPtr& postitem) : Screen("信息详情") {
+  if (webLink(postitem->posturl).isEmpty()) {
+    body->add<Placeholder>([] {})->showReason("这条信息的页面无法打开");
+    return;
+  }
+  const QString address = withQuery(postitem->posturl.trimmed(), {{"-15", 1}, {"refresh", QString("false")}});
+  // Not before the screen has come in: the first page starts the engine, which would stall the slide.
+  addEventListener(CREATION_COMPLETE, [page = body->add<PageFrame>(), address](EventObject&) { page->load(address); });
+}
+
+}  // namespace velmora

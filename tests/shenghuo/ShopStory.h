@@ -1,0 +1,40 @@
+#pragma once
+
+#include "driver/Story.h"
+#include "events/IMEvent.h"
+#include "localserver/life/Appointments.h"
+#include "localserver/life/ShopComments.h"
+#include "model/Friend.h"
+#include "mvc/Framework.h"
+#include "utils/ReportLog.h"
+
+namespace velmora {
+
+// The life-service merchant, with what the local server keeps for him.
+class ShopStory : public Story {
+ protected:
+  static constexpr quint64 SHOP = demo::SHOP.uid, FIRST_CUSTOMER = 26900000001;
+
+  localserver::Route page(const QString& operation) { return server["/yellowpage/" + operation]; }
+  QList<localserver::Appointments::Order>& orders() { return server.get<localserver::Appointments>().of(SHOP); }
+  localserver::ShopComments& comments() { return server.get<localserver::ShopComments>(); }
+  localserver::Customers& customers() { return server.get<localserver::ChatServer>().customers; }
+
+  int reports(const QString& key) {
+    wait(ReportLog::AUTO_UPLOAD_TIMER_SECONDS + 1);
+    return int(server.get<localserver::WebServices>().reports.filter(QRegularExpression("\\b" + key + "\\b")).size());
+  }
+  // A chat opens over the screen, the held answer comes, and the merchant goes back.
+  void answerBelowAChat(const localserver::Route& held) {
+    const QString covered = screen();
+    const auto customer = std::make_shared<Friend>();
+    customer->uid = QString::number(FIRST_CUSTOMER);
+    Framework::getInstance().broadcast(IMEvent::SHOW_CHAT_VIEW, customer);
+    waitUntil([this] { return screen() == "ChatView"; });
+    held.release();
+    wait(3);
+    while (screen() != covered) ASSERT_TRUE(back());
+  }
+};
+
+}  // namespace velmora

@@ -1,0 +1,152 @@
+#include "ShopStory.h"
+#include "model/UnReadNews.h"
+#include "shenghuo/comments/CommentLevel.h"
+#include "shenghuo/comments/CommentReaders.h"
+
+namespace velmora {
+namespace {
+
+class ShopRatings : public ShopStory {
+ protected:
+  // Each says its number and its stars; the newest is the first.
+  void SetUp() override {
+    for (int number = 0; auto& comment : comments().of(SHOP))
+      comment.first.text = QString("第%1条 %2星").arg(number++).arg(comment.stars);
+  }
+  void open() {
+    logIn(demo::SHOP);
+    tap("我的评价");
+    see("全部");
+  }
+  QStringList listed() { return scrollToEnd().filter(QRegularExpression("^第\\d+条")); }
+  void answer(const QString& text) {
+    type("回复这位顾客", text);
+    tap("提交");
+  }
+};
+
+TEST_F(ShopRatings, AFilterWithFewHitsLeavesAllOthersReachable) {
+  open();
+  see("综合评分:4.3");
+  see("共34条评价");
+  tap("3分及以下");
+  EXPECT_THAT(listed(), testing::AllOf(testing::SizeIs(7), testing::Each(testing::Truly([](const QString& text) {
+                                         return text.endsWith("3星") || text.endsWith("2星");
+                                       }))));
+  tap("全部");
+  EXPECT_EQ(listed().size(), 34);
+  EXPECT_EQ(reports("sh_button_comment_centall"), 1);
+}
+
+TEST_F(ShopRatings, OnlyTheLastFilterCountsAndARowKeepsNothingOfAnother) {
+  open();
+  page("getshopcomment").with("condition", "5").hold();
+  tap("5分");
+  tap("4分");
+  page("getshopcomment").release();
+  EXPECT_EQ(listed().filter("4星"), listed());
+  EXPECT_EQ(listed().size(), 8);
+
+  page("getshopcomment").next().say(R"({"respCode":0,"respData":[{"id":1}]})");
+  tap("4分");
+  wait(1);
+  EXPECT_EQ(get<CommentLevel>(a<CommentLevel>().nth(1)).rating(), 0);
+  EXPECT_EQ(listed(), QStringList());
+  page("getshopcomment").next().refuse(1, "没有数据");
+  tap("4分");
+  see("还没有这样的评价");
+  page("getshopcomment").next().garble();
+  tap("4分");
+  see("服务异常，请稍后重试");
+}
+
+TEST_F(ShopRatings, SignsAndLineBreaksSurviveAndTheFollowUpIsAnswered) {
+  auto& comment = comments().of(SHOP).first();
+  comment.first = {"1<2", comment.first.time};
+  comment.answer.text = "3>2";
+  comment.followUp.text = "第一行\n第二行";
+  open();
+  page("loadcomment").next().hold();
+  tap("1<2");
+  EXPECT_FALSE(shows("提交"));
+  page("loadcomment").release();
+  EXPECT_THAT(texts(), testing::IsSupersetOf({"1<2", "3>2", "第一行\n第二行", "提交"}));
+
+  tap("提交");
+  EXPECT_EQ(hint(), "回复信息不能为空～");
+  answer("谢谢 100% & a+b");
+  EXPECT_EQ(page("transimit/sellerreply").values("type"), QStringList("2"));
+  EXPECT_EQ(comment.secondAnswer.text, "谢谢 100% & a+b");
+  EXPECT_EQ(texts().count("我的回复"), 2);
+  EXPECT_FALSE(shows("提交"));
+}
+
+TEST_F(ShopRatings, AnAnswerThatFailsStaysInItsField) {
+  open();
+  page("loadcomment").next().silent();
+  tap("第1条");
+  see("重试", 20);
+  tap("重试");
+  type("回复这位顾客", "欢迎再来");
+  for (const auto& [written, said] : {std::pair{R"({"respCode":-1,"errMsg":"店铺审核中"})", "店铺审核中"},
+                                      {"<html>", "服务异常，请稍后重试"},
+                                      {R"({"respCode":0,"respData":{}})", "服务异常，请稍后重试"},
+                                      {R"({"respCode":0,"respData":{"code":3,"msg":"含有敏感词"}})", "含有敏感词"}}) {
+    page("transimit/sellerreply").next().say(written);
+    tap("提交");
+    EXPECT_EQ(hint(), said);
+    EXPECT_FALSE(shows("我的回复"));
+  }
+  page("transimit/sellerreply").hold();
+  tap("提交");
+  answerBelowAChat(page("transimit/sellerreply"));
+  see("我的回复");
+  see("欢迎再来");
+  EXPECT_EQ(page("transimit/sellerreply").values("type"), QStringList(5, "1"));
+}
+
+TEST_F(ShopRatings, ANoticeReachesStatusBarDeskAndList) {
+  logIn(demo::SHOP);
+  const int unread = UnReadNews::getInstance().notificationNum();
+  comments().receive(SHOP, 4, "刚做完 <很>满意");
+  see(":4分 刚做完 <很>满意");
+  EXPECT_EQ(notifications(), QStringList(QString("您有%1条未读消息: 您有一条新评价").arg(unread + 1)));
+  tapNotification("您有一条新评价");
+  see("第0条");
+  EXPECT_EQ(screen(), "CommentManagementView");
+
+  const int pages = page("getshopcomment").with("size", "10").count();
+  comments().receive(SHOP, 2, "第99条 2星");
+  see("第99条");
+  EXPECT_EQ(texts().filter(QRegularExpression("^第|^刚")).mid(0, 2), QStringList({"第99条 2星", "刚做完 <很>满意"}));
+  EXPECT_EQ(page("getshopcomment").with("size", "10").count(), pages);
+  tap("5分");
+  comments().receive(SHOP, 4, "第98条 4星");
+  tapNotification("您有一条新评价");
+  EXPECT_FALSE(shows("第98条"));
+  back();
+  see("最新消息");
+  see("第98条");
+}
+
+TEST(CommentTalks, AreReadFromWhatTheServiceWrites) {
+  const std::pair<const char*, std::optional<QStringList>> cases[] = {
+      {R"({"content":"a"})", QStringList()},
+      {R"({"date":1})", std::nullopt},
+      {R"({"date":1,"content":"a<BR/>b<br />c<b>d</b>\r\t&LT;i&gt;&nbsp;&amp;<pp>e<2"})",
+       QStringList("a\nb\ncd\t<i> &amp;\ne<2")},
+      {R"({"date":1,"content":"a","explain":"","additioncontent":""})", QStringList({"a", ""})},
+      {R"({"date":1,"content":"a","explain":null,"additioncontent":"{oops"})", QStringList("a")},
+      {R"({"date":1,"content":"a","additioncontent":"{\"c2\":\"b\nc\",\"t2\":\"t\"}"})", QStringList({"a", "b\nc"})},
+      {R"({"date":1,"content":"a","additioncontent":"{\"c2\":\"b\",\"t2\":\"t\",\"rc2\":\"c\",\"rt2\":\"t\"}"})",
+       QStringList({"a", "b", "c"})}};
+  for (const auto& [written, expected] : cases) {
+    std::optional<QStringList> texts;
+    if (const auto talk = CommentReaders::talkOf(Json::parse(written)))
+      for (texts.emplace(); const CommentDetailInfoVO& block : *talk) texts->append(block.commentContext);
+    EXPECT_EQ(texts, expected) << written;
+  }
+}
+
+}  // namespace
+}  // namespace velmora

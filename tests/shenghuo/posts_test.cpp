@@ -1,0 +1,107 @@
+#include "ShopStory.h"
+#include "shenghuo/posts/ManagementInfoModel.h"
+#include "sql/proxy/CustomKeyValueProxy.h"
+#include "test_support/StandInWebEngine.h"
+
+namespace velmora {
+namespace {
+
+constexpr char MEMBERS_POST[] = "[家政服务]日常保洁", ORDINARY_POST[] = "[搬家]景田";
+
+class ShopManagement : public ShopStory {
+ protected:
+  void SetUp() override {
+    logIn(demo::SHOP);
+    tap("管理");
+  }
+  void choose(const QString& post, const QString& operation) {
+    tap(post);
+    tap(operation);
+  }
+  void remove(const QString& post) {
+    choose(post, "删除");
+    EXPECT_EQ(popUp(), QStringList({"确认要删除", "取消", "确定"}));
+    tap("确定");
+  }
+  qsizetype listed() { return scrollToEnd().filter(QRegularExpression("元")).size(); }
+};
+
+TEST_F(ShopManagement, ADeleteThatIsNotConfirmedByTheSiteLeavesThePost) {
+  const localserver::Route deletions = server["/myapi/infodeletep/"];
+  for (const auto& [written, said] : {std::pair{"<html><body>请登录</body></html>", "删除失败"},
+                                      {"[1]", "删除失败"},
+                                      {R"({"result":"fail","reason":"信息正在推广"})", "信息正在推广"}}) {
+    deletions.next().say(written);
+    remove(ORDINARY_POST);
+    EXPECT_EQ(hint(), said);
+    see(ORDINARY_POST);
+  }
+  deletions.next().silent();
+  remove(ORDINARY_POST);
+  see("删除失败", 20);
+  remove(ORDINARY_POST);
+  EXPECT_EQ(hint(), "");
+  EXPECT_FALSE(shows(ORDINARY_POST));
+  EXPECT_EQ(listed(), 66);
+}
+
+TEST_F(ShopManagement, ADeleteEndsBelowAChat) {
+  server["/myapi/infodeletep/"].hold();
+  remove(MEMBERS_POST);
+  answerBelowAChat(server["/myapi/infodeletep/"]);
+  see(ORDINARY_POST);
+  EXPECT_FALSE(shows(MEMBERS_POST));
+}
+
+TEST_F(ShopManagement, OnlyAnOrdinaryPostIsRefreshed) {
+  const localserver::Route refreshes = server["/external/velmorarefresh/"];
+  choose(MEMBERS_POST, "刷新");
+  EXPECT_EQ(hint(), "暂不支持对VIP信息的刷新");
+  EXPECT_EQ(refreshes.count(), 0);
+  EXPECT_FALSE(shows("查看"));
+  refreshes.next().garble();
+  for (const char* said : {"刷新失败", "刷新成功", "刷新成功，已扣费2元"}) {
+    choose(ORDINARY_POST, "刷新");
+    EXPECT_EQ(hint(), said);
+  }
+}
+
+TEST_F(ShopManagement, AShortFirstPageDoesNotEndPagingForGood) {
+  QList<localserver::Post>& posts = server.get<localserver::People>().find(SHOP)->posts;
+  const QList<localserver::Post> all = posts;
+  posts.resize(3);
+  pull();
+  wait(2);
+  EXPECT_EQ(listed(), 3);
+  posts = all.first(60);
+  tap("消息");
+  tap("管理");
+  EXPECT_EQ(listed(), 60);
+  EXPECT_FALSE(shows("您还没有发布过信息哦~"));
+  EXPECT_EQ(scrollToEnd().filter("未知"), QStringList());
+}
+
+TEST_F(ShopManagement, APostIsSharedAndOnlyAWebPageIsShown) {
+  choose(ORDINARY_POST, "分享");
+  see("朋友圈");
+  tap("取消");
+  EXPECT_EQ(CustomKeyValueProxy::getInstance().select("normalPostListShareNewIcon"), "userOperate");
+
+  choose(ORDINARY_POST, "查看");
+  wait(1);
+  EXPECT_EQ(StandInWebEngine::newest->loaded.last(), server.webAddress() + "/post/15900040001?-15=1&refresh=false");
+  const auto view = [this](const QString& address) {
+    back();
+    const auto post = std::make_shared<InfoManagerVO>();
+    post->posturl = address;
+    Framework::getInstance().broadcast(SHEvent::SHOW_MANAGEMENT_DETAIL_VIEW, post);
+    wait(2);
+  };
+  view("https://site/p?id=1");
+  EXPECT_EQ(StandInWebEngine::newest->loaded.last(), "https://site/p?id=1&-15=1&refresh=false");
+  view("file:///etc/passwd");
+  see("这条信息的页面无法打开");
+}
+
+}  // namespace
+}  // namespace velmora
