@@ -5,6 +5,7 @@
 #include "chat/hub/RecentMessageListData.h"
 #include "events/ChatListEvent.h"
 #include "events/ViewEvents.h"
+#include "model/MessageFeed.h"
 #include "screens/GuidePicture.h"
 #include "ui/alerts/AlertView.h"
 
@@ -14,24 +15,6 @@ namespace {
 using namespace RecentMessageType;
 
 constexpr int LONG_PRESS_MS = 1000;
-
-// What a tap on the row of a feed asks for.
-const Request<>* requestFor(int type) {
-  switch (type) {
-    case RECENT_MESSAGE_VELMORATUANDUI:
-      return &ChatListEvent::TO_VELMORATUANDUI;
-    case RECENT_MESSAGE_SYSTEMMESSAGE:
-      return &ChatListEvent::TO_SYSTEM_MESSAGE;
-    case RECENT_MESSAGE_FANGKEZUJI:
-      return &ChatListEvent::TO_FANGKEZUJI;
-    case RECENT_MESSAGE_ZHINENGTUIJIAN:
-      return &ChatListEvent::TO_ZHINENGTUIJIAN;
-    case RECENT_MESSAGE_YONGHUTUIJIAN:
-      return &ChatListEvent::TO_YONGHUTUIJIAN;
-    default:
-      return nullptr;
-  }
-}
 
 // What is asked before a row goes; empty for those that stay.
 QString deleteQuestion(const RecentMessageListVo& row) {
@@ -131,7 +114,7 @@ void ChatListView::onTab(EventObject&) {
 void ChatListView::onRow(EventObject& event) {
   const auto row = std::any_cast<Row>(static_cast<RecentListEvent&>(event).data);
   if (row->type == RECENT_MESSAGE_CHATMESSAGE) return req(ChatListEvent::TO_CHAT_VIEW_FROM_RECENT_MESSAGE, row);
-  if (const Request<>* const request = requestFor(row->type)) req(*request);
+  if (const MessageFeed* const feed = MessageFeed::of(row->type)) req(feed->open);
 }
 
 void ChatListView::onMember(EventObject&) {

@@ -1,6 +1,6 @@
 #include "ui/badges/RecentListIconCom.h"
 
-#include "model/Chat.h"
+#include "model/MessageFeed.h"
 #include "utils/RandomImage.h"
 
 namespace velmora {
@@ -8,23 +8,6 @@ namespace {
 
 constexpr Style ROW_DIGITS{.color = 0xFFFFFF, .size = 20, .fontName = fonts::MEDIUM, .textfieldautosize = "center"};
 constexpr double BADGE = 30, PADDING = 8, WIDTH = 85, HEIGHT = 95, PICTURE = 75;
-
-const char* feedIcon(int type) {
-  switch (type) {
-    case RecentMessageType::RECENT_MESSAGE_VELMORATUANDUI:
-      return "resource3_0/zp/velmora.png";
-    case RecentMessageType::RECENT_MESSAGE_SYSTEMMESSAGE:
-      return "resource3_0/zp/system.png";
-    case RecentMessageType::RECENT_MESSAGE_FANGKEZUJI:
-      return "resource3_0/zp/footprints.png";
-    case RecentMessageType::RECENT_MESSAGE_ZHINENGTUIJIAN:
-      return "resource3_0/zp/recommend.png";
-    case RecentMessageType::RECENT_MESSAGE_YONGHUTUIJIAN:
-      return "resource3_0/zp/userRecommend.png";
-    default:
-      return "resource3_0/zp/chat.png";
-  }
-}
 
 }  // namespace
 
@@ -71,7 +54,7 @@ void RecentListIconCom::show(const RecentMessageListVo& row) {
   const bool isPartner =
       row.type == RecentMessageType::RECENT_MESSAGE_CHATMESSAGE && row.partner && !row.partner->uid.isEmpty();
   const auto look = isPartner ? RandomImage::getInstance().getImage(row.partner->uid) : nullptr;
-  showPicture(look ? look->url : feedIcon(row.type), look);
+  showPicture(look ? look->url : MessageFeed::iconOf(row.type), look);
   setCount(row.newMessageCount);
 }
 

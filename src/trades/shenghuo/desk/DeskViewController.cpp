@@ -1,6 +1,6 @@
 #include "shenghuo/desk/DeskViewController.h"
 
-#include "model/Chat.h"
+#include "model/MessageFeed.h"
 #include "shenghuo/ReportLogKey.h"
 #include "shenghuo/appointments/AppointmentDetailView.h"
 #include "shenghuo/appointments/AppointmentView.h"
@@ -10,21 +10,13 @@
 namespace velmora {
 namespace {
 
-// What opens the list behind a feed's row.
-constexpr struct {
-  int type;
-  const Request<>& request;
-  const char* report;
-} FEED_DOORS[] = {
-    {RecentMessageType::RECENT_MESSAGE_VELMORATUANDUI, ChatListEvent::TO_VELMORATUANDUI,
-     ReportLogKey::SH_SHOW_VIEW_IM_VELMORATEAMMESSAGE},
-    {RecentMessageType::RECENT_MESSAGE_SYSTEMMESSAGE, ChatListEvent::TO_SYSTEM_MESSAGE,
-     ReportLogKey::SH_SHOW_VIEW_IM_SYSTEMMESSAGE},
-    {RecentMessageType::RECENT_MESSAGE_FANGKEZUJI, ChatListEvent::TO_FANGKEZUJI, ReportLogKey::SH_SHOW_VIEW_IM_SLOT},
-    {RecentMessageType::RECENT_MESSAGE_ZHINENGTUIJIAN, ChatListEvent::TO_ZHINENGTUIJIAN,
-     ReportLogKey::SH_SHOW_VIEW_IM_RECOMMENDATION},
-    {RecentMessageType::RECENT_MESSAGE_YONGHUTUIJIAN, ChatListEvent::TO_YONGHUTUIJIAN, nullptr},
-};
+// By the type of the hub's row.
+const QHash<int, const char*> OPENING_REPORTS{
+    {RecentMessageType::RECENT_MESSAGE_VELMORATUANDUI, ReportLogKey::SH_SHOW_VIEW_IM_VELMORATEAMMESSAGE},
+    {RecentMessageType::RECENT_MESSAGE_SYSTEMMESSAGE, ReportLogKey::SH_SHOW_VIEW_IM_SYSTEMMESSAGE},
+    {RecentMessageType::RECENT_MESSAGE_FANGKEZUJI, ReportLogKey::SH_SHOW_VIEW_IM_SLOT},
+    {RecentMessageType::RECENT_MESSAGE_ZHINENGTUIJIAN, ReportLogKey::SH_SHOW_VIEW_IM_RECOMMENDATION},
+    {RecentMessageType::RECENT_MESSAGE_CHATMESSAGE, ReportLogKey::SH_SHOW_VIEW_IM_DIALOGMESSAGE}};
 
 // These screens name controllers of their own.
 template <class Opened, class... Carried>
@@ -50,17 +42,11 @@ void DeskViewController::req(const HandleTokenPtr& token) {
 }
 
 void DeskViewController::showDialog(const std::shared_ptr<RecentMessageListVo>& row, const Answer<Nothing>& answer) {
-  if (row->type == RecentMessageType::RECENT_MESSAGE_CHATMESSAGE) {
-    ReportLogKey::send(ReportLogKey::SH_SHOW_VIEW_IM_DIALOGMESSAGE);
-    ChatConfig::SHOW_VISITORS_CARDS = false;  // a shop has no customer book
-    return HandleToken::make(ChatListEvent::TO_CHAT_VIEW_FROM_RECENT_MESSAGE, row, answer)->req(recentMessageListModel);
-  }
-  for (const auto& door : FEED_DOORS) {
-    if (door.type != row->type) continue;
-    if (door.report) ReportLogKey::send(door.report);
-    return HandleToken::make(door.request, {}, answer)->req(recentMessageListModel);
-  }
-  answer.close();
+  if (const char* const report = OPENING_REPORTS.value(row->type)) ReportLogKey::send(report);
+  if (const MessageFeed* const feed = MessageFeed::of(row->type))
+    return HandleToken::make(feed->open, {}, answer)->req(recentMessageListModel);
+  ChatConfig::SHOW_VISITORS_CARDS = false;  // a shop has no customer book
+  HandleToken::make(ChatListEvent::TO_CHAT_VIEW_FROM_RECENT_MESSAGE, row, answer)->req(recentMessageListModel);
 }
 
 }  // namespace velmora

@@ -1,6 +1,7 @@
 #include "zp/stream/StreamLook.h"
 
 #include "contacts/KeptMessage.h"
+#include "model/MessageFeed.h"
 #include "platform/PlatformManager.h"
 #include "utils/TimeShift.h"
 #include "zp/resumes/ZPResumeModel.h"
@@ -31,25 +32,8 @@ QString shortTitle(const QString& title) {
   return title.contains("访客足迹") ? title : shortVisitorName(title);
 }
 
-const char* iconOfFeed(int type) {
-  switch (type) {
-    case RecentMessageType::RECENT_MESSAGE_VELMORATUANDUI:
-      return "resource3_0/zp/velmora.png";
-    case RecentMessageType::RECENT_MESSAGE_SYSTEMMESSAGE:
-      return "resource3_0/zp/system.png";
-    case RecentMessageType::RECENT_MESSAGE_FANGKEZUJI:
-      return "resource3_0/zp/footprints.png";
-    case RecentMessageType::RECENT_MESSAGE_ZHINENGTUIJIAN:
-      return RECOMMEND_ICON;
-    case RecentMessageType::RECENT_MESSAGE_YONGHUTUIJIAN:
-      return "resource3_0/zp/userRecommend.png";
-    default:
-      return CHAT_ICON;
-  }
-}
-
 StreamLook lookOfHubRow(const RecentMessageListVo& entry) {
-  return {.icon = iconOfFeed(entry.type),
+  return {.icon = MessageFeed::iconOf(entry.type),
           .title = shortTitle(entry.title),
           .time = bracketedTime(entry),
           .description = KeptMessage::line(entry.newMessageDis),

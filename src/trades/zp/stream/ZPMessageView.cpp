@@ -3,6 +3,7 @@
 #include "events/ChatListEvent.h"
 #include "events/IMEvent.h"
 #include "events/ReportLogData.h"
+#include "model/MessageFeed.h"
 #include "model/UserInfo.h"
 #include "platform/PlatformManager.h"
 #include "screens/Hints.h"
@@ -25,14 +26,6 @@ constexpr qint64 FETCH_AGAIN_TIME = -10'001;  // after every other entry
 constexpr qint64 ALARM_MS = 3'600'000;
 constexpr int OFFERS_RENEWED_HOUR = 10, SEEKERS_UP_HOUR = 8, SEEKERS_ASLEEP_HOUR = 22;
 constexpr int RELAY_FAILED = 500'000;
-
-const std::map<int, const Request<>*> FEED_DOORS{
-    {RecentMessageType::RECENT_MESSAGE_VELMORATUANDUI, &ChatListEvent::TO_VELMORATUANDUI},
-    {RecentMessageType::RECENT_MESSAGE_SYSTEMMESSAGE, &ChatListEvent::TO_SYSTEM_MESSAGE},
-    {RecentMessageType::RECENT_MESSAGE_FANGKEZUJI, &ChatListEvent::TO_FANGKEZUJI},
-    {RecentMessageType::RECENT_MESSAGE_ZHINENGTUIJIAN, &ChatListEvent::TO_ZHINENGTUIJIAN},
-    {RecentMessageType::RECENT_MESSAGE_YONGHUTUIJIAN, &ChatListEvent::TO_YONGHUTUIJIAN},
-};
 
 // By the card's sub-type.
 const std::map<int, const char*> CARD_REPORTS{
@@ -248,7 +241,7 @@ void ZPMessageView::open(const StreamEntry& entry) {
       ZPReport::withKind(ZPReportLogData::ZPCLICK_CHATVIEW_MESSAGE);
       break;
     default:
-      ask(*FEED_DOORS.at(entry->type));
+      if (const MessageFeed* const feed = MessageFeed::of(entry->type)) ask(feed->open);
   }
   isStale_ = true;
 }
