@@ -279,7 +279,11 @@ void Walk::hearFromCustomer() {
     note("server: a customer books or rates");
     if (below(4) == 0) return void(app_.server.get<Appointments>().book(merchant));
     const int stars = 1 + below(5);
-    return app_.server.get<ShopComments>().receive(merchant, stars, anyOf(TEXTS));
+    app_.server.get<ShopComments>().receive(merchant, stars, anyOf(TEXTS));
+    app_.settle();
+    // Its row on the desk is one among many, and the next message takes its notification.
+    if (below(2) == 0) std::ignore = app_.openNotification("评价");
+    return;
   }
   note("server: a customer writes");
   const quint64 customer = anyOf(customers)->uid;
