@@ -57,14 +57,6 @@ Customers::Customers(UserService& users, FriendService& friends, MsgService& mes
     if (pace.answers) after(pace.read + pace.think, [=, this] { friends_.answer(customer, from, 2, 1, {}); });
   };
   peers.onRecommended = [this](quint64 customer, quint64 merchant, const QString&) { answer(customer, merchant); };
-  web.http.on("/post/", [this](const HttpRequest& request) -> HttpResponse {
-    for (const Person* const person : users_.people.all())
-      for (const Post& post : person->posts)
-        if (request.path == "/post/" + QString::number(post.id))
-          return {200, "<!doctype html><meta charset=utf-8><p>" + post.text.toHtmlEscaped().toUtf8() + "</p>",
-                  "text/html; charset=utf-8"};
-    return {404, "no such post"};
-  });
 }
 
 void Customers::welcome(quint64 merchant) {
