@@ -26,6 +26,14 @@ double metresTo(const Community& community, double latitude, double longitude) {
                                       (community.longitude - longitude) * std::cos(qDegreesToRadians(latitude)));
 }
 
+// The file has no centre for the parts of a city or a district, so they stand in a ring around its own.
+void placeAround(Locality& part, const Locality& whole, int place) {
+  constexpr double DISTRICT_DEGREES = 0.04, AREA_DEGREES = 0.012, TURN = 2.4;
+  const double radius = whole.parent ? AREA_DEGREES : DISTRICT_DEGREES;
+  part.latitude = whole.latitude + radius * std::sin(place * TURN);
+  part.longitude = whole.longitude + radius * std::cos(place * TURN);
+}
+
 }  // namespace
 
 Places::Places(World& world) {
@@ -59,7 +67,14 @@ Places::Places(World& world) {
 
 void Places::read(const QJsonObject& place, int parent) {
   const int id = place["id"].toInt();
-  localities_.append({id, parent, place["name"].toString()});
+  Locality found{id, parent, place["name"].toString(), place["centre"][0].toDouble(), place["centre"][1].toDouble()};
+  if (const QJsonValue first = place["communities"][0]; first.isArray()) {
+    found.latitude = first[2].toDouble();
+    found.longitude = first[3].toDouble();
+  } else if (const Locality* const whole = locality(parent)) {
+    placeAround(found, *whole, int(partsOf(parent).size()));
+  }
+  localities_.append(found);
   for (const QJsonValue part : place["parts"].toArray()) read(part.toObject(), id);
   for (const QJsonValue community : place["communities"].toArray())
     communities_.append(

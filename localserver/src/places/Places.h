@@ -12,6 +12,7 @@ struct Locality {
   int id = 0;
   int parent = 0;  // 0 for a city
   QString name;
+  double latitude = 0, longitude = 0;  // of its centre
 };
 
 // A residential community.
@@ -30,6 +31,7 @@ class Places {
   // Null for an id that is none.
   const Locality* locality(int id) const;
   const Community* community(quint32 id) const;
+  const QList<Locality>& localities() const { return localities_; }
   QList<Locality> partsOf(int id) const;
   const QList<Community>& communities() const { return communities_; }
   // The one whose name stands in this text.

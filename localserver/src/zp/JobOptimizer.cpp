@@ -24,7 +24,7 @@ class JobOptimizer {
 
  private:
   enum Type { NORMAL_REFRESH, REFRESH, PREMIUM, EXTENSION };
-  static constexpr int FEW_VIEWS = 8, DAYS_OF_WARNING = 3, PREMIUM_DAYS = 15;
+  static constexpr int FEW_VIEWS = 8, DAYS_OF_WARNING = 3;
 
   // All but the first are for a VIP.
   static std::optional<Type> typeOf(const Person& recruiter, const HireService::Values& values) {
@@ -35,6 +35,7 @@ class JobOptimizer {
 
   static bool waits(const Job& job, Type type) {
     const QDateTime now = QDateTime::currentDateTime();
+    if (job.state != Job::OPEN) return false;
     if (type == PREMIUM) return !job.isPremium() && job.views < FEW_VIEWS;
     if (type == EXTENSION) return job.isPremium() && job.premiumUntil < now.addDays(DAYS_OF_WARNING);
     return job.refreshed < now.addDays(-1);
@@ -55,7 +56,7 @@ class JobOptimizer {
       Job* const job = jobs_.find(recruiter, id.toULongLong());
       if (!job || !waits(*job, type)) continue;
       if (type == PREMIUM || type == EXTENSION)
-        job->premiumUntil = (type == PREMIUM ? now : job->premiumUntil).addDays(PREMIUM_DAYS);
+        job->premiumUntil = (type == PREMIUM ? now : job->premiumUntil).addDays(Job::PREMIUM_DAYS);
       else
         job->refreshed = now;
       done.append(qint64(job->id));

@@ -1,5 +1,7 @@
 #include "localserver/zp/Jobs.h"
 
+#include <QtCore/QRegularExpression>
+
 namespace localserver {
 namespace {
 
@@ -15,13 +17,40 @@ constexpr const char* FURTHER_JOBS[] = {
     "中央厨房 冷链配送司机 7500-9000元",
     "南京东路店 迎宾 5000-6000元",
 };
+constexpr struct {
+  const char* title;
+  Job::State state;
+} JOBS_NOT_SHOWN[] = {
+    {"大宁店 凉菜师傅 6500-8000元", Job::UNDER_REVIEW},
+    {"总部 新媒体运营 8000-10000元", Job::RETURNED},
+    {"高薪急聘 夜班店员 日结", Job::REJECTED},
+    {"中山公园店 保洁 3800-4200元", Job::CLOSED},
+    {"世纪大道店 暑期兼职收银 22元/小时", Job::CLOSED},
+    {"中央厨房 仓库管理员 5500-6500元", Job::CLOSED},
+    {"总部 人事专员 7000-8500元 双休", Job::CLOSED},
+    {"七宝店 切配 5000-6000元 包吃住", Job::CLOSED},
+    {"莘庄店 前厅经理 9000-12000元", Job::CLOSED},
+    {"总部 出纳 6000-7000元", Job::CLOSED},
+    {"金桥店 午市兼职送餐员 28元/小时", Job::CLOSED},
+    {"古北店 甜品师 6000-8000元", Job::CLOSED},
+    {"打浦桥店 打荷 4500-5200元", Job::CLOSED},
+};
+
+// Its title tells the rest.
+Job described(Job job, int place) {
+  static const QRegularExpression monthly("(\\d+-\\d+)元");
+  if (const auto salary = monthly.match(job.title); salary.hasMatch()) job.salary = salary.captured(1);
+  job.fullTime = !job.title.contains("兼职");
+  job.allViews = job.state == Job::OPEN || job.state == Job::CLOSED ? 46 + place * 137 % 900 : 0;
+  return job;
+}
 
 // They stand differently: every third is fresh, and every fourth a premium job, of which half end soon.
 Job startingJob(quint64 id, const QString& title, int place) {
   const QDateTime now = QDateTime::currentDateTime();
   Job job{id, title, 3 + place * 7 % 20, place % 3, place % 3 == 2 ? now : now.addDays(-2 - place)};
   if (place % 4 == 1) job.premiumUntil = now.addDays(place % 8 == 1 ? 2 : 12);
-  return job;
+  return described(job, place);
 }
 
 }  // namespace
@@ -33,6 +62,11 @@ QList<Job>& Jobs::of(const Person& recruiter) {
   for (const Post& post : recruiter.posts) jobs.append(startingJob(post.id, post.text, int(jobs.size())));
   quint64 id = FIRST_FURTHER_JOB;
   for (const char* title : FURTHER_JOBS) jobs.append(startingJob(id++, title, int(jobs.size())));
+  QDateTime refreshed = QDateTime::currentDateTime().addDays(-1);
+  for (const auto& [title, state] : JOBS_NOT_SHOWN) {
+    jobs.append(described({.id = id++, .title = title, .refreshed = refreshed, .state = state}, int(jobs.size())));
+    refreshed = refreshed.addDays(-2);
+  }
   return jobs;
 }
 

@@ -7,11 +7,19 @@
 namespace localserver {
 
 struct Job {
+  enum State { OPEN, UNDER_REVIEW, CLOSED, REJECTED, RETURNED };
+  static constexpr int PREMIUM_DAYS = 15;
+
   quint64 id = 0;
   QString title;
   int views = 0, applications = 0;  // yesterday
   QDateTime refreshed;
   QDateTime premiumUntil = {};  // invalid: it never was a premium job
+  State state = OPEN;
+  bool fullTime = true;
+  QString salary = "面议";
+  int allViews = 0;
+  QDateTime applicationsSeen = {};  // invalid: never
 
   bool isPremium() const { return premiumUntil.isValid() && premiumUntil > QDateTime::currentDateTime(); }
 };

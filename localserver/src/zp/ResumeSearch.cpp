@@ -6,7 +6,7 @@
 namespace localserver {
 namespace {
 
-// The search among all résumés, the places and positions that it offers, and invitations to those whom it finds.
+// The search among all résumés, the positions that it offers, and invitations to those whom it finds.
 class ResumeSearch {
  public:
   explicit ResumeSearch(World& world) : resumes_(world.get<Resumes>()), places_(world.get<Places>()) {
@@ -19,18 +19,6 @@ class ResumeSearch {
       for (const char* name :
            {"服务员", "收银员", "厨师长", "店长", "传菜员", "面点师", "送餐员", "行政前台", "人事专员"})
         rows.append(QJsonObject{{"cateid", FIRST_POSITION + rows.size()}, {"catename", name}});
-      return rows;
-    });
-    hire.onCommand("allcities", [this](Person&, const Values&) {
-      QJsonArray rows;
-      for (const Locality& city : places_.partsOf(0))
-        rows.append(QJsonObject{{"cityid", city.id}, {"cityname", city.name}});
-      return rows;
-    });
-    hire.onCommand("targetarea", [this](Person&, const Values& values) {
-      QJsonArray rows{QJsonObject{{"districtid", 0}, {"districtname", "不限"}}};
-      for (const Locality& part : places_.partsOf(values.value("cid").toInt()))
-        rows.append(QJsonObject{{"districtid", part.id}, {"districtname", part.name}});
       return rows;
     });
   }
