@@ -11,7 +11,11 @@ class MapPage {
   explicit MapPage(World& world) {
     QStringList places;
     for (const Locality& place : world.get<Places>().localities())
-      places += QString("%1,%2,%3,%4").arg(place.name).arg(place.parent).arg(place.longitude, 0, 'f').arg(place.latitude, 0, 'f');
+      places += QString("%1,%2,%3,%4")
+                    .arg(place.name)
+                    .arg(place.parent)
+                    .arg(place.longitude, 0, 'f')
+                    .arg(place.latitude, 0, 'f');
     world.get<WebServices>().http.on("/mobile/static/imbaidu.html", [places](const HttpRequest&) {
       return filledPage("zp/map.html", {{"places", places.join(';')}});
     });

@@ -19,7 +19,8 @@ class JobManagement {
     hire.onCommand("getjoblist", std::bind_front(&JobManagement::list, this));
     hire.onCommand("jobselecttype", [](Person&, const Values&) {
       QJsonArray rows;
-      for (const auto& [id, name] : {std::pair(ANY, "不限"), {SHOWN, "显示中"}, {IN_REVIEW, "审核中"}, {HIDDEN, "未显示"}})
+      for (const auto& [id, name] :
+           {std::pair(ANY, "不限"), {SHOWN, "显示中"}, {IN_REVIEW, "审核中"}, {HIDDEN, "未显示"}})
         rows.append(QJsonObject{{"selectid", id}, {"selectname", name}});
       return rows;
     });
@@ -102,8 +103,12 @@ class JobManagement {
             {"jobtitle", job.title},
             {"jobtype", int(job.fullTime)},
             {"jobclass", job.isPremium() ? PREMIUM : USUAL},
-            {"jobstate", job.state == Job::OPEN ? SHOWN : job.state == Job::UNDER_REVIEW ? IN_REVIEW : HIDDEN},
-            {"infostate", job.state == Job::REJECTED ? REJECTED : job.state == Job::RETURNED ? RETURNED : 0},
+            {"jobstate", job.state == Job::OPEN           ? SHOWN
+                         : job.state == Job::UNDER_REVIEW ? IN_REVIEW
+                                                          : HIDDEN},
+            {"infostate", job.state == Job::REJECTED   ? REJECTED
+                          : job.state == Job::RETURNED ? RETURNED
+                                                       : 0},
             {"looknum", job.allViews},
             {"unreadnum", int(unread)},
             {"updatetime", job.refreshed.toString(isOfToday ? "今天HH:mm" : "MM-dd")},

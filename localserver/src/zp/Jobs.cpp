@@ -21,18 +21,12 @@ constexpr struct {
   const char* title;
   Job::State state;
 } JOBS_NOT_SHOWN[] = {
-    {"大宁店 凉菜师傅 6500-8000元", Job::UNDER_REVIEW},
-    {"总部 新媒体运营 8000-10000元", Job::RETURNED},
-    {"高薪急聘 夜班店员 日结", Job::REJECTED},
-    {"中山公园店 保洁 3800-4200元", Job::CLOSED},
-    {"世纪大道店 暑期兼职收银 22元/小时", Job::CLOSED},
-    {"中央厨房 仓库管理员 5500-6500元", Job::CLOSED},
-    {"总部 人事专员 7000-8500元 双休", Job::CLOSED},
-    {"七宝店 切配 5000-6000元 包吃住", Job::CLOSED},
-    {"莘庄店 前厅经理 9000-12000元", Job::CLOSED},
-    {"总部 出纳 6000-7000元", Job::CLOSED},
-    {"金桥店 午市兼职送餐员 28元/小时", Job::CLOSED},
-    {"古北店 甜品师 6000-8000元", Job::CLOSED},
+    {"大宁店 凉菜师傅 6500-8000元", Job::UNDER_REVIEW}, {"总部 新媒体运营 8000-10000元", Job::RETURNED},
+    {"高薪急聘 夜班店员 日结", Job::REJECTED},          {"中山公园店 保洁 3800-4200元", Job::CLOSED},
+    {"世纪大道店 暑期兼职收银 22元/小时", Job::CLOSED}, {"中央厨房 仓库管理员 5500-6500元", Job::CLOSED},
+    {"总部 人事专员 7000-8500元 双休", Job::CLOSED},    {"七宝店 切配 5000-6000元 包吃住", Job::CLOSED},
+    {"莘庄店 前厅经理 9000-12000元", Job::CLOSED},      {"总部 出纳 6000-7000元", Job::CLOSED},
+    {"金桥店 午市兼职送餐员 28元/小时", Job::CLOSED},   {"古北店 甜品师 6000-8000元", Job::CLOSED},
     {"打浦桥店 打荷 4500-5200元", Job::CLOSED},
 };
 

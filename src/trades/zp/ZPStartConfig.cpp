@@ -8,6 +8,8 @@ ZPStartConfig::ZPStartConfig() {
   declareDetail();
   declareLastInfo();
   declarePublishPermission();
+  declareJobPickers();
+  declareWorkArea();
   declarePackages();
   declareResumes();
   declareDesk();

@@ -16,6 +16,8 @@ class ZPStartConfig : public Configuration {
   void declareDetail();
   void declareLastInfo();
   void declarePublishPermission();
+  void declareJobPickers();
+  void declareWorkArea();
   void declarePackages();
   void declareResumes();
   void declareDesk();

@@ -1,59 +1,85 @@
 #include "zp/cities/Cities.h"
 
-#include "events/ReportLogData.h"
-#include "model/UserInfo.h"
-#include "screens/pickers/ListPicker.h"
-#include "services/recruiter/HireCalls.h"
+#include "forms/dictionary/PostDisplocalManager.h"
+#include "model/PostForm.h"
+#include "screens/Screen.h"
+#include "ui/lists/ClassifyList.h"
 #include "utils/ReportLog.h"
 #include "zp/ZPStartConfig.h"
+#include "zp/cities/LocatedPlace.h"
 
 namespace velmora {
 namespace {
 
-constexpr ReadRequest<Nothing, Choices> GET_CITIES_LIST_EVENT{"get_cities_list_event"};
+using CityList = std::vector<DispLocal>;
 
-// The cities of the recruitment site. They are fetched until they have come.
+constexpr ReadRequest<Nothing, CityList> GET_CITY_DATA{"get_city_data"};
+
 class ZPCityListViewModel : public AbstractLogicModel {
  public:
-  ZPCityListViewModel() { serve(GET_CITIES_LIST_EVENT, &ZPCityListViewModel::getAllCities); }
+  ZPCityListViewModel() { serve(GET_CITY_DATA, &ZPCityListViewModel::getCities); }
 
-  std::shared_ptr<UserInfo> userInfo;
+  std::shared_ptr<PostDisplocalManager> cityAddressManager;
 
  private:
-  void getAllCities(const Reply<Choices>& reply) {
-    ReportLog::startReport(userInfo->selfUid, ReportLogData::ZP_FILTER_CITY);
-    if (!allCities.empty()) return reply(allCities);
-    hire_.command(ZPInterfaceConfig::ALL_CITIES).read([this](const Json& rows) { return keep(rows); }, reply);
+  void getCities(const Reply<CityList>& reply) {
+    cityAddressManager->getLocalChild(PostDisplocalManager::COUNTRY, [reply](const Outcome<CityList>& cities) {
+      if (cities && !cities->empty()) return reply(cities);
+      ReportLog::mtrace("getLocalChildCallBack　获取城市信息失败");
+      reply(Failure{ResultCode::FAIL_SERVER_DATA});
+    });
   }
-
-  std::optional<Choices> keep(const Json& rows) {
-    allCities.clear();
-    for (const Json& row : rows.items())
-      if (const int id = row["cityid"].toInt(); id > 0)
-        allCities.push_back(std::make_shared<Choice>(row["cityname"].text(), QString::number(id)));
-    return allCities.empty() ? std::nullopt : std::optional(allCities);
-  }
-
-  Choices allCities;
-  HireCalls hire_;
 };
 
-class ZPCityListView : public ListPicker {
+// The cities under their initials, and above them the one that the device is in.
+class ZPCityListView : public Screen {
  public:
-  explicit ZPCityListView(ZPCityListFromViewType opener)
-      : ListPicker("选择城市", [opener](const std::shared_ptr<Choice>& city) {
-          Framework::getInstance().broadcast(ZPEvent::CITY_CHANGE, DispLocal{city->value.toInt(), city->text}, opener);
-        }) {
-    ask(GET_CITIES_LIST_EVENT, {}, Cover::LOADING, [this](const Choices& cities) {
-      list->setChoices(cities);
-    }).orSay("城市信息获取失败!");
+  explicit ZPCityListView(ZPCityListFromViewType opener) : Screen("选择城市"), opener_(opener) {
+    if (const auto place = locatedPlace()) offer({place->cityId, place->cityName});
+    list_->setPercentWidth(100);
+    list_->setPercentHeight(100);
+    list_->list->addEventListener(List::ITEM_CLICK, listener(this, &ZPCityListView::onRowTap));
+    ask(GET_CITY_DATA, {}, Cover::LOADING, [this](const CityList& cities) { show(cities); }).orSay("城市信息获取失败!");
   }
+
+ private:
+  void offer(const DispLocal& city) {
+    const auto row = add<LocatedPlaceRow>("当前定位城市", city.displocal_name);
+    row->setTop(headerBar->headBarHeight);
+    row->addEventListener(TouchEvent::CLICK, [this, city](EventObject&) { choose(city); });
+    setBodyTop(headerBar->headBarHeight + LocatedPlaceRow::HEIGHT);
+  }
+
+  void show(const CityList& cities) {
+    std::vector<std::shared_ptr<DispLocal2>> rows;
+    for (const DispLocal& city : cities) {
+      DispLocal2& row = *rows.emplace_back(std::make_shared<DispLocal2>());
+      static_cast<DispLocal&>(row) = city;
+      row.text = city.displocal_name;
+    }
+    rows_->setItems(rows);
+    list_->list->setItems(rows_);
+  }
+
+  void onRowTap(IndexChangeEvent& event) {
+    if (const auto row = rows_->at(event.newIndex); !row->classifyFlag) choose(*row);
+  }
+
+  void choose(const DispLocal& city) {
+    const auto held = shared_from_this();
+    Framework::getInstance().broadcast(ZPEvent::CITY_CHANGE, city, opener_);
+    close();
+  }
+
+  const ZPCityListFromViewType opener_;
+  const std::shared_ptr<ClassifyIndexList> list_ = body->add<ClassifyIndexList>();
+  const std::shared_ptr<ListOf<DispLocal2>> rows_ = std::make_shared<ListOf<DispLocal2>>();
 };
 
 }  // namespace
 
 void ZPStartConfig::declareCities() {
-  bean<ZPCityListViewModel>("zpCityListViewModel").with(&ZPCityListViewModel::userInfo, "userInfo");
+  bean<ZPCityListViewModel>("zpCityListViewModel").with(&ZPCityListViewModel::cityAddressManager, "cityAddressManager");
   bean<ScreenController>("zpCityListViewController")
       .with(&ScreenController::model, "zpCityListViewModel")
       .on(ZPEvent::SHOW_CITY_LIST_VIEW_EVENT, &ScreenController::open<ZPCityListView, ZPCityListFromViewType>);

@@ -62,6 +62,10 @@ struct ZPWorkAreaVo {
   bool hasPosition() const { return longitude > 0 && latitude > 0; }
   // One without a name is none.
   bool hasBusinessArea() const { return commerialGroupId > 0 && !commerialGroupName.isEmpty(); }
+  // "朝阳-国贸"
+  QString districtText() const {
+    return commerialGroupName.isEmpty() ? dispLocalName : dispLocalName + '-' + commerialGroupName;
+  }
   bool operator==(const ZPWorkAreaVo&) const = default;
 };
 

@@ -16,6 +16,12 @@ const std::map<ResumeCriterion, OptionSource> OPTION_SOURCES{
     {ResumeCriterion::GROUP, {ZPInterfaceConfig::LOAD_GROUP, "groupid", "groupname", true}},
 };
 
+ZPDistrict districtOf(const Json& row) {
+  return {{row["districtid"].toInt(), row["districtname"].text()},
+          row["longitude"].number().value_or(-1),
+          row["latitude"].number().value_or(-1)};
+}
+
 }  // namespace
 
 ZPResumeFilterDatas::ZPResumeFilterDatas()
@@ -35,6 +41,12 @@ void ZPResumeFilterDatas::get(ResumeCriterion criterion, const Reply<ResumeOptio
               if (options) held_[criterion] = *options;
               reply(options);
             });
+}
+
+void ZPResumeFilterDatas::getLocal(int parentId, const Reply<ZPDistricts>& reply) {
+  if (const ZPDistricts held = localData.value(parentId); !held.isEmpty()) return reply(held);
+  hire_.command(ZPInterfaceConfig::TARGET_AREA, {{"cid", parentId}})
+      .read([this, parentId](const Json& rows) { return localData[parentId] = rows.list(districtOf); }, reply);
 }
 
 }  // namespace velmora

@@ -16,6 +16,12 @@ struct ResumeOption {
 };
 using ResumeOptions = QList<ResumeOption>;
 
+// A district of a city, or a business area of a district.
+struct ZPDistrict : ResumeOption {
+  double longitude = -1, latitude = -1;
+};
+using ZPDistricts = QList<ZPDistrict>;
+
 enum class ResumeCriterion { JOB, EXPERIENCE, EDUCATION, AGE, GROUP };
 
 // The choices of each criterion, for the inbox and the search: the bean "zpResumeFilterDatas". A list is fetched until
@@ -28,8 +34,11 @@ class ZPResumeFilterDatas : public AbstractModel {
 
   // A list that is held is answered at once.
   void get(ResumeCriterion criterion, const Reply<ResumeOptions>& reply);
+  // The same for the parts of a city or of a district, which the picker of a job's place lists too.
+  void getLocal(int parentId, const Reply<ZPDistricts>& reply);
 
  private:
+  QHash<int, ZPDistricts> localData;
   std::map<ResumeCriterion, ResumeOptions> held_;
   HireCalls hire_;
   Subscription merchantGone_;

@@ -11,6 +11,7 @@ void ZPStartConfig::declareSearch() {
       .with(&ZPResumeSearchModel::userInfo, "userInfo")
       .with(&ZPResumeSearchModel::zpUserInfo, "zpUserInfo")
       .with(&ZPResumeSearchModel::filterDatas, "zpResumeFilterDatas")
+      .on(ZPEvent::SHOW_CITY_LIST_VIEW_EVENT, &ZPResumeSearchModel::reportCityFilter)
       .on(ZPEvent::CITY_CHANGE, &ZPResumeSearchModel::cityChangeHandler);
   bean<ScreenController>("zpResumeSearchController")
       .with(&ScreenController::model, "zpResumeSearchModel")

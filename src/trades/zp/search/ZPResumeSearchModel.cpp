@@ -19,10 +19,6 @@ std::optional<ZPResumeRemainsVo> remainsOf(const Json& result) {
                            result["balanceremain"].yuan().value_or(Money())};
 }
 
-ResumeOption districtOf(const Json& row) {
-  return {row["districtid"].toInt(), row["districtname"].text()};
-}
-
 }  // namespace
 
 ZPResumeSearchModel::ZPResumeSearchModel() {
@@ -45,6 +41,11 @@ ZPResumeSearchModel::ZPResumeSearchModel() {
   });
 }
 
+void ZPResumeSearchModel::reportCityFilter(ZPCityListFromViewType opener) {
+  if (opener == ZPCityListFromViewType::RESUME_SEARCH)
+    ReportLog::startReport(userInfo->selfUid, ReportLogData::ZP_FILTER_CITY);
+}
+
 void ZPResumeSearchModel::cityChangeHandler(const DispLocal& city, ZPCityListFromViewType opener) {
   if (opener == ZPCityListFromViewType::RESUME_SEARCH) last_.data.moveTo(city);
 }
@@ -65,9 +66,10 @@ void ZPResumeSearchModel::getOptions(SearchFilter filter, const Reply<ResumeOpti
 }
 
 void ZPResumeSearchModel::getLocal(int cityId, const Reply<ResumeOptions>& reply) {
-  if (!localData[cityId].isEmpty()) return reply(localData[cityId]);
-  hire_.command(ZPInterfaceConfig::TARGET_AREA, {{"cid", cityId}})
-      .read([this, cityId](const Json& rows) { return localData[cityId] = rows.list(districtOf); }, reply);
+  filterDatas->getLocal(cityId, [reply](const Outcome<ZPDistricts>& districts) {
+    if (!districts) return reply(districts.failure());
+    reply(ResumeOptions(districts->begin(), districts->end()));
+  });
 }
 
 void ZPResumeSearchModel::getHotPositions(const Reply<QStringList>& reply) {

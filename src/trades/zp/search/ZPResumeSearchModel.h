@@ -15,6 +15,7 @@ class ZPResumeSearchModel : public AbstractLogicModel {
   std::shared_ptr<ZPUserInfo> zpUserInfo;
   std::shared_ptr<ZPResumeFilterDatas> filterDatas;
 
+  void reportCityFilter(ZPCityListFromViewType opener);
   void cityChangeHandler(const DispLocal& city, ZPCityListFromViewType opener);
 
  private:
@@ -25,7 +26,6 @@ class ZPResumeSearchModel : public AbstractLogicModel {
 
   LastResumeSearch last_;
   QStringList hotPositions;
-  QHash<int, ResumeOptions> localData;  // districts by their city
   HireCalls hire_;
   const Subscription merchantGone_ = UserSession::instance().onEnd([this] {
     last_ = {};

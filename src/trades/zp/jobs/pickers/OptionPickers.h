@@ -1,0 +1,35 @@
+#pragma once
+
+#include "screens/pickers/ListPicker.h"
+#include "zp/jobs/ZPJobEvent.h"
+#include "zp/jobs/pickers/OptionTiles.h"
+
+namespace velmora {
+
+// The picker of a job's salary, education or experience; or of its category, and then of a sub-category of that.
+class ZPJobPublishListView : public ListPicker {
+ public:
+  ZPJobPublishListView(const ZPPublishItemSelectedVO& current, OnJobOptions chosen);
+
+ private:
+  void load(const QString& category);
+  void take(const Choice& choice);
+
+  const ZPPublishItemSelectedVO current_;
+  const OnJobOptions chosen_;
+  JobOptions path_;  // what was tapped so far
+};
+
+// The picker of a job's benefits. Every way out of it answers with those that are ticked.
+class ZPJobPublishMultipleListView : public Screen {
+ public:
+  ZPJobPublishMultipleListView(const ZPPublishItemSelectedVO& current, OnJobOptions chosen);
+
+  void leave() override;
+
+ private:
+  const std::shared_ptr<OptionTiles> tiles_;
+  OnJobOptions chosen_;
+};
+
+}  // namespace velmora

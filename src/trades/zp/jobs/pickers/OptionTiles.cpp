@@ -1,0 +1,85 @@
+#include "zp/jobs/pickers/OptionTiles.h"
+
+#include "ui/component/Label.h"
+
+namespace velmora {
+namespace {
+
+constexpr int TILES_IN_A_ROW = 3;
+constexpr double TILE_HEIGHT = 75, TILE_GAP = 20, TILES_MARGIN = 30, TILE_PADDING = 6;
+constexpr QRgb TILE_TICKED = 0x66CC00, TILE_PLAIN = 0xFFFFFF, TILE_BORDER = 0xCCC5C0;
+constexpr Style WhiteText_34{
+    .color = 0xFFFFFF, .size = 34, .fontName = fonts::LIGHT, .textfieldautosize = "center", .maxLines = 1};
+constexpr Style ZPBlackTextStyle_34{
+    .color = 0x40352D, .size = 34, .fontName = fonts::LIGHT, .textfieldautosize = "center", .maxLines = 1};
+
+class ZPJobPublishMultipleListItemRenderer : public Group {
+ public:
+  explicit ZPJobPublishMultipleListItemRenderer(const QString& content) {
+    mouseChildren = false;
+    setPercentWidth(100);
+    setHeight(TILE_HEIGHT);
+    label_->setText(content);
+    label_->setLeft(TILE_PADDING);
+    label_->setRight(TILE_PADDING);
+    label_->setVerticalCenter(0);
+  }
+
+  void setSelected(bool selected) {
+    isSelected = selected;
+    label_->setStyle(selected ? WhiteText_34 : ZPBlackTextStyle_34);
+    invalidateDisplayList();
+  }
+
+ private:
+  void drawBackground(double width, double height) override {
+    const double line = rawPixels(1);
+    graphics().clear();
+    graphics().beginFill(TILE_BORDER);
+    graphics().drawRect(0, 0, width, height);
+    graphics().beginFill(isSelected ? TILE_TICKED : TILE_PLAIN);
+    graphics().drawRect(line, line, width - 2 * line, height - 2 * line);
+  }
+
+  const std::shared_ptr<Label> label_ = add<Label>();
+  bool isSelected = false;
+};
+
+}  // namespace
+
+OptionTiles::OptionTiles(const JobOptions& selection) : selectedData(selection) {
+  setPercentWidth(100);
+  setGap(TILE_GAP);
+  setPaddingTop(TILES_MARGIN);
+  setPaddingBottom(TILES_MARGIN);
+  setPaddingLeft(TILES_MARGIN);
+  setPaddingRight(TILES_MARGIN);
+}
+
+void OptionTiles::show(const JobOptions& options) {
+  for (qsizetype first = 0; first < options.size(); first += TILES_IN_A_ROW) {
+    const auto row = add<HGroup>();
+    row->setPercentWidth(100);
+    row->setGap(TILE_GAP);
+    for (const ZPJobListItemVO& option : options.mid(first, TILES_IN_A_ROW)) {
+      auto& tile = *row->add<ZPJobPublishMultipleListItemRenderer>(option.content);
+      tile.setSelected(isTicked(option));
+      tile.addEventListener(TouchEvent::CLICK, [this, &tile, option](EventObject&) {
+        flip(option);
+        tile.setSelected(isTicked(option));
+      });
+    }
+    while (row->numChildren() < TILES_IN_A_ROW) row->add<Group>()->setPercentWidth(100);
+  }
+}
+
+bool OptionTiles::isTicked(const ZPJobListItemVO& option) const {
+  return std::ranges::count(selectedData, option.id, &ZPJobListItemVO::id) > 0;
+}
+
+void OptionTiles::flip(const ZPJobListItemVO& option) {
+  if (!selectedData.removeIf([&](const ZPJobListItemVO& one) { return one.id == option.id; }))
+    selectedData.append(option);
+}
+
+}  // namespace velmora

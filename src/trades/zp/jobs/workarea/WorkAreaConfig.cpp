@@ -1,0 +1,14 @@
+#include "zp/ZPStartConfig.h"
+#include "zp/cities/Cities.h"
+#include "zp/jobs/workarea/ZPWorkAreaView.h"
+
+namespace velmora {
+
+void ZPStartConfig::declareWorkArea() {
+  bean<ScreenController>("zpWorkAreaViewController")
+      .on(ZPJobEvent::SHOW_WORK_AREA_VIEW,
+          &ScreenController::open<ZPWorkAreaView, ZPWorkAreaVo, OnWorkArea, std::optional<QString>>)
+      .on(ZPEvent::CITY_CHANGE);
+}
+
+}  // namespace velmora
