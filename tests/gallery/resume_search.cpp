@@ -12,6 +12,7 @@ const GalleryTour resumeSearch("resume_search", [](Tour& app) {
   app.keep("start");
   app.tap("北京");
   app.keep("cities");
+  app.tap("S");
   app.tap("上海");
   app.tap("搜索");
   app.tap("年龄");

@@ -53,6 +53,7 @@ TEST_F(ResumeSearches, FiltersAddUpAndComeBackWithTheScreen) {
 TEST_F(ResumeSearches, AReturnFromAResumeKeepsTheDistrictOfANewCity) {
   openSearch();
   tap("北京");
+  tap("S");
   tap("上海");
   EXPECT_EQ(server["hire.searchlist"].count(), 0);
   tap("收银员");
