@@ -40,7 +40,9 @@ TEST_F(ResumeSearches, FiltersAddUpAndComeBackWithTheScreen) {
   EXPECT_EQ(lastSearch(), "age=2 localid=1143 keyword=店&长");
   EXPECT_EQ(server["hire.hotpositionlist"].count(), 1);
 
-  choose("北京", "上海");
+  tap("北京");
+  tap("S");
+  tap("上海");
   see("区域");
   EXPECT_EQ(lastSearch(), "age=2 localid=2 keyword=店&长");
 
