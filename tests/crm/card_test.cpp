@@ -4,6 +4,7 @@
 #include "model/Friend.h"
 #include "model/UserInfo.h"
 #include "mvc/Framework.h"
+#include "test_support/FullDisk.h"
 
 namespace velmora {
 namespace {
@@ -124,6 +125,39 @@ TEST_F(CardScreen, FollowUpsCountOnlyOnceTheCardIsSaved) {
   ASSERT_THAT(diaries, SizeIs(49));
   EXPECT_EQ(diaries[0].diaryTime.time(), QTime(0, 0));
   EXPECT_EQ(diaries[0].diaryContent, "打电话");
+}
+
+TEST_F(CardScreen, OfTwoLikeFollowUpsTheTappedOneGoes) {
+  const QDateTime day = QDate(2014, 3, 5).startOfDay();
+  const CRMCustomerDiarieVO call{CRMDiaryIco::Telephone, day, "打电话"}, talk{CRMDiaryIco::Interview, day, "面谈"};
+  CRMCustomerCardVO card(CRMCustomerFromType::ManualAdd, "甲", "111");
+  card.cDiaries = QList{call, talk, call} + card.cDiaries;
+  ASSERT_TRUE(store().insterCustomerData(card));
+  openCards();
+  tap("甲");
+  edit();
+  scrollTo("手动添加名片");
+  tap(icon("delBtnIcon.png").nth(2));
+  tap("确定");
+  tap("保存");
+  EXPECT_THAT(store().selectCustomers()->at(0)->cDiaries, ElementsAre(call, talk, card.cDiaries.last()));
+}
+
+TEST_F(CardScreen, ANewCardOutlastsAFullDisk) {
+  openCards();
+  tap("添加客户");
+  type("客户的称呼", " ");
+  type("手机或座机号码", "111");
+  {
+    const FullDisk full;
+    tap("保存");
+    EXPECT_EQ(hint(), "保存失败！");
+    EXPECT_THAT(*store().selectCustomers(), IsEmpty());
+  }
+  wait(3);
+  tap("保存");
+  restart();
+  EXPECT_THAT(table(), ElementsAre(testing::Field(&Row::name, "111")));
 }
 
 TEST_F(CardScreen, ACardGoesOnlyWhenItsRowHas) {

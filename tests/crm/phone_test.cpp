@@ -4,6 +4,7 @@
 #include "events/IMEvent.h"
 #include "localserver/people/People.h"
 #include "model/Settings.h"
+#include "model/ZPUserInfo.h"
 #include "mvc/Framework.h"
 #include "platform/PlatformConstant.h"
 #include "platform/PlatformManager.h"
@@ -108,6 +109,17 @@ TEST_F(PhonePages, ADealerGetsTheBookAsAScreen) {
   EXPECT_EQ(screen(), "MainInterface");
 }
 
+TEST_F(PhonePages, TheTitlesFollowARecruitersProfileThatComesLate) {
+  logIn(demo::OTHER);
+  openBook();
+  see("客户管理");
+  tap("消息");
+  Framework::getInstance().bean<ZPUserInfo>("zpUserInfo")->userType = ZPUserType::ZPUserVIP;
+  openBook();
+  see("求职者管理");
+  EXPECT_TRUE(texts().contains("名片"));
+}
+
 TEST_F(PhonePages, AnImportLeavesTheCardsThatAreThere) {
   setContacts({{"甲", "111"}, {"乙\x01", "222"}, {"", "333"}});
   logIn(demo::BROKER);
@@ -129,6 +141,11 @@ TEST_F(PhonePages, AnImportLeavesTheCardsThatAreThere) {
   see("333");
   EXPECT_THAT(table(), ElementsAre(before, testing::Field(&Row::name, "乙"), testing::Field(&Row::name, "333")));
   EXPECT_THAT(reported("import_crm_customercard_count").filter("count=2"), SizeIs(1));
+
+  tap("导入");
+  tap("全选");
+  tap("导入");
+  EXPECT_EQ(hint(), "所选联系人都已有名片");
 }
 
 class Messages : public BookStory {
@@ -157,6 +174,14 @@ TEST_F(Messages, APostKeepsItsOwnLinkWhenNoShortOneComes) {
   EXPECT_THAT(links(), ElementsAre("sms:111?body=您好，新出了【第1套】" + own + " 欢迎来电",
                                    "sms:111?body=您好，新出了【第2套】" + server.webAddress() + "/s/2 欢迎来电"));
   EXPECT_THAT(reported("sms_crm_telphone").filter("type=2"), SizeIs(2));
+}
+
+TEST_F(Messages, WhatIsNoLinkDoesNotTakeThePlaceOfOne) {
+  writeToTheCard(demo::BROKER, 1);
+  server["vip.get_short_url"].next().say("\x0a\x04null");
+  tap("第1套");
+  wait(1);
+  EXPECT_THAT(links().filter(server["vip.get_short_url"].values("url").at(0)), SizeIs(1));
 }
 
 TEST_F(Messages, WithoutPostsTheComposerOpensEmpty) {

@@ -29,6 +29,7 @@ CRMAddFollowupView::CRMAddFollowupView(OnFollowUp saved) : Screen("添加跟进"
   const auto words = fields->add<CRMField>("内容");
   content_ =
       words->addInput<TextInput>(views::CustomerDoneTextInputStyle, QString("最多%1个字").arg(LONGEST_FOLLOW_UP));
+  content_->textField->setPromptColor(CRMField::PROMPT);
   words->setEditing(true);
   entry_.diaryTime = QDateTime::fromMSecsSinceEpoch(Clock::instance().now());
   showEntry();

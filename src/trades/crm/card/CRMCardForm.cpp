@@ -1,5 +1,6 @@
 #include "crm/card/CRMCardForm.h"
 
+#include "screens/Shown.h"
 #include "ui/alerts/InputAlertView.h"
 #include "ui/styles/views/InputStyles.h"
 #include "ui/widgets/OptionalButtonsComponent.h"
@@ -7,7 +8,7 @@
 namespace velmora {
 namespace {
 
-constexpr QRgb EDITED_NOTE = 0xB2AAA4, FAINT_PROMPT = 0xD9D3CF;
+constexpr QRgb EDITED_NOTE = 0xB2AAA4;
 constexpr int NOTE_SIZE = 34;
 constexpr double NOTE_HEIGHT = 140;
 constexpr qint64 DIALOG_FOCUS_MS = 300;
@@ -29,7 +30,7 @@ CRMCardForm::CRMCardForm(std::function<void()> call)
   noteInput_->im_FontColor(EDITED_NOTE);
   for (TextField* const field :
        std::initializer_list<TextField*>{nameInput_->textField.get(), phoneInput_->textField.get(), noteInput_.get()})
-    field->setPromptColor(FAINT_PROMPT);
+    field->setPromptColor(CRMField::PROMPT);
 }
 
 void CRMCardForm::show(const CRMCustomerCardVO& card, bool editing) {
@@ -41,12 +42,12 @@ void CRMCardForm::show(const CRMCustomerCardVO& card, bool editing) {
   setNeed(card.cNeed, card.needText());
   note_->label->setText(card.cRemand);
   noteInput_->setText(card.cRemand);
-  setPresent(*callButton_, !card.cTel.isEmpty());
+  setShown(*callButton_, !card.cTel.isEmpty());
   for (const auto& field : {name_, phone_, need_, note_}) field->setEditing(editing);
 }
 
 void CRMCardForm::collect(CRMCustomerCardVO& card) const {
-  card.cName = nameInput_->text();
+  card.cName = nameInput_->text().trimmed().isEmpty() ? QString() : nameInput_->text();
   card.cTel = phoneInput_->text();
   card.cNeed = needCode_;
   card.cNeedContent = need_->label->text();

@@ -142,9 +142,10 @@ void CRMCustomerDetailInfoView::addFollowUp() {
 }
 
 void CRMCustomerDetailInfoView::deleteFollowUp(int index) {
-  const CRMCustomerDiarieVO diary = diaries_[index];
-  confirmDeleting(QString("是否要删除%1的跟进记录？").arg(dayOf(diary)), bound([this, diary] {
-                    diaries_.removeOne(diary);
+  QList<CRMCustomerDiarieVO> others = diaries_;
+  const QString day = dayOf(others.takeAt(index));
+  confirmDeleting(QString("是否要删除%1的跟进记录？").arg(day), bound([this, others] {
+                    diaries_ = others;
                     diaryList_->show(diaries_, true);
                     CRMReports::send(CRMReports::DEL_CUSTOMERCARD_DIARY);
                   }));

@@ -1,6 +1,7 @@
 #include "crm/card/CRMDiaryList.h"
 
 #include "crm/parts/CRMParts.h"
+#include "screens/Shown.h"
 #include "ui/styles/ButtonStyles.h"
 #include "utils/TimeShift.h"
 
@@ -87,7 +88,7 @@ CRMDiaryList::CRMDiaryList() {
 }
 
 void CRMDiaryList::show(const QList<CRMCustomerDiarieVO>& diaries, bool editing) {
-  setPresent(*addButton_, editing);
+  setShown(*addButton_, editing);
   rows_->removeAllElements();
   for (int i = 0; i < diaries.size(); ++i) {
     const bool isTheLast = i == diaries.size() - 1;

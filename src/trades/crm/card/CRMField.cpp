@@ -1,6 +1,7 @@
 #include "crm/card/CRMField.h"
 
 #include "runtime/Stage.h"
+#include "screens/Shown.h"
 #include "ui/styles/LabelStyles.h"
 
 namespace velmora {
@@ -50,10 +51,10 @@ void CRMField::setChooser(std::function<void()> choose) {
 }
 
 void CRMField::setEditing(bool editing) {
-  if (arrow_) setPresent(*arrow_, editing);
+  if (arrow_) setShown(*arrow_, editing);
   if (!frame_) return;
-  setPresent(*frame_, editing);
-  setPresent(*label, !editing);
+  setShown(*frame_, editing);
+  setShown(*label, !editing);
   invalidateDisplayList();
 }
 

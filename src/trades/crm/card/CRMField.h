@@ -8,7 +8,7 @@ namespace velmora {
 // One line of a form: a caption, and a value that is read, typed into an input, or chosen by a tap.
 class CRMField : public HGroup {
  public:
-  static constexpr QRgb BORDER = 0xE5E5E5, WRONG_BORDER = 0xFF0000;
+  static constexpr QRgb BORDER = 0xE5E5E5, WRONG_BORDER = 0xFF0000, PROMPT = 0xD9D3CF;
 
   explicit CRMField(const QString& caption);
 

@@ -3,6 +3,7 @@
 #include "events/ViewEvents.h"
 #include "imsocket/IMSocket.h"
 #include "imsocket/user/IUser.h"
+#include "screens/Shown.h"
 #include "ui/styles/ButtonStyles.h"
 
 namespace velmora {
@@ -53,7 +54,7 @@ CRMRecommendView::CRMRecommendView() {
 
   prompt_ = addBar(PROMPT_GROUND);
   promptLabel_ = prompt_->addRest(styles::YellowLabel_26_title);
-  setPresent(*prompt_, false);
+  setShown(*prompt_, false);
 
   infoList_ = add<CRMList<CRMRecommendListRenderer>>();
   infoList_->setPercentWidth(100);
@@ -98,7 +99,7 @@ void CRMRecommendView::countDown(qint64 remainingMs) {
     promptLabel_->setText("今天的客户已经推荐完了，明天再来吧。");
   else if (!isOver)
     promptLabel_->setText(minutesAndSeconds(remainingMs) + "内将不会有新的推荐，一会再来看看哦~");
-  setPresent(*prompt_, !isVip && (isOver ? isUsedUp : brokerstate));
+  setShown(*prompt_, !isVip && (isOver ? isUsedUp : brokerstate));
   if (isOver) countdown_.stop();
 }
 

@@ -1,6 +1,7 @@
 #include "crm/messages/CRMBatchSendMsgFromCustomerList.h"
 
 #include "crm/parts/TickList.h"
+#include "screens/Shown.h"
 #include "ui/imcomponents/IMBitmapImage.h"
 #include "ui/styles/LabelStyles.h"
 #include "ui/widgets/BatchOperateGroup.h"
@@ -25,7 +26,7 @@ class CRMBatchSendMsgFromCustomerListRenderer : public CRMCandidateRow {
     CRMCandidateRow::show(candidate);
     const CRMCustomerCardVO& card = *candidate.customerData;
     need_->setText(card.needText());
-    setPresent(*diaryLine_, !card.cDiaries.isEmpty());
+    setShown(*diaryLine_, !card.cDiaries.isEmpty());
     if (card.cDiaries.isEmpty()) return;
     const CRMCustomerDiarieVO& diary = card.cDiaries.last();
     diaryIcon_->setSource(diary.diaryMiniIcoUrl());

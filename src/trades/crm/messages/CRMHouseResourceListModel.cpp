@@ -4,6 +4,7 @@
 #include "imsocket/IMSocket.h"
 #include "imsocket/vip/IVip.h"
 #include "utils/ReportLog.h"
+#include "utils/WebLink.h"
 
 namespace velmora {
 namespace {
@@ -42,7 +43,7 @@ void CRMHouseResourceListModel::wordMessage(const std::shared_ptr<CRMHouseListVO
                              [post, answer](const Outcome<GetShortUrlResp>& reply) {
                                if (!reply)
                                  ReportLog::mtrace(QString("获取短连接错误%1").arg(reply.failure().serverCode));
-                               else if (!reply->short_url.isEmpty())
+                               else if (!webLink(reply->short_url).isEmpty())
                                  post->url = reply->short_url;
                                answer(QString("您好，新出了【%1】%2 欢迎来电").arg(post->title, post->url));
                              });

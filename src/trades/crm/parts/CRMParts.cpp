@@ -1,5 +1,6 @@
 #include "crm/parts/CRMParts.h"
 
+#include "screens/Shown.h"
 #include "ui/styles/ButtonStyles.h"
 
 namespace velmora {
@@ -34,7 +35,7 @@ CRMBadge::CRMBadge() : label_(add<Label>(BADGE_TEXT)) {
 
 void CRMBadge::setText(const QString& text) {
   label_->setText(text.simplified());
-  setPresent(*this, !text.isEmpty());
+  setShown(*this, !text.isEmpty());
 }
 
 void CRMBadge::drawBackground(double width, double height) {

@@ -34,12 +34,6 @@ class CRMLine : public HGroup {
   std::shared_ptr<Label> addRest(const Style& style);
 };
 
-// What is hidden leaves no gap.
-inline void setPresent(Element& element, bool present) {
-  element.setVisible(present);
-  element.setIncludeInLayout(present);
-}
-
 // The dark bar with a screen's deeds, at its foot.
 class CRMBottomBar : public HGroup {
  public:

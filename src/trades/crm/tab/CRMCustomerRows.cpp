@@ -1,6 +1,7 @@
 #include "crm/tab/CRMCustomerRows.h"
 
 #include "runtime/Clock.h"
+#include "screens/Shown.h"
 #include "ui/styles/LabelStyles.h"
 #include "utils/TimeShift.h"
 
@@ -45,18 +46,18 @@ void CRMCustomerRow::show(const CRMCustomerContactVO& row) {
   const bool isCustomer = row.customerCards != nullptr;
   name_->setText(row.name());
   showCall(row.contact.lastCall);
-  setPresent(*cardLine_, isCustomer);
+  setShown(*cardLine_, isCustomer);
   if (isCustomer) showCard(*row.customerCards);
   for (const auto& [button, forCustomers] : buttons_)
-    setPresent(*button, forCustomers.value_or(isCustomer) == isCustomer);
+    setShown(*button, forCustomers.value_or(isCustomer) == isCustomer);
 }
 
 void CRMCustomerRow::showCall(const std::optional<CRMCallRecordVO>& call) {
   const bool hasTime = call && call->callStartTime.isValid();
   name_->setStyle(call && call->callType == CRMCallType::Missed ? styles::RedLabel_34_title
                                                                 : styles::BlackLabel_34_title);
-  setPresent(*outgoing_, call && call->callType == CRMCallType::Outgoing);
-  setPresent(*callTime_, hasTime);
+  setShown(*outgoing_, call && call->callType == CRMCallType::Outgoing);
+  setShown(*callTime_, hasTime);
   if (hasTime) callTime_->setText(DistanceTimeNow::getTimeString(call->callStartTime.toMSecsSinceEpoch()));
 }
 

@@ -10,7 +10,7 @@ class CRMMsgNumRbtn : public ToggleButton {
  public:
   enum Place { FIRST, LAST };
 
-  CRMMsgNumRbtn(Place place, const QString& caption);
+  explicit CRMMsgNumRbtn(Place place, const QString& caption = {});
   // It shows from 1 on.
   void setMsgNum(int count) { badge_->setMsgNum(std::max(count, 0)); }
 

@@ -17,8 +17,6 @@ constexpr QRgb SUB_TAB_BAR_GROUND = 0xFFAF24;
 
 MyClientView::MyClientView(Place place) : Screen({}, place) {
   setControllerId(CONTROLLER);
-  const bool isRecruiter = Framework::getInstance().bean<ZPUserInfo>("zpUserInfo")->userType != ZPUserType::NotZPUser;
-  headerBar->setTitle(isRecruiter ? "求职者管理" : "客户管理");
 
   const auto clientViews = body->add<Group>();
   clientViews->setPercentWidth(100);
@@ -30,7 +28,8 @@ MyClientView::MyClientView(Place place) : Screen({}, place) {
     subTabs_.push_back({clientViews->add<CRMCallHistoryView>(), CRMReports::USE_CRM_CALLHISTORY_VIEW});
   subTabs_.push_back({clientViews->add<CRMCustomerListView>(), CRMReports::USE_CRM_CUSTOMER_VIEW});
 
-  addTabBar(isRecruiter ? "名片" : "客户名片");
+  addTabBar();
+  showTitles();
   showChosenPage();
   clientTab_->addEventListener(EventObject::CHANGE, [this](EventObject&) {
     showChosenPage();
@@ -39,7 +38,7 @@ MyClientView::MyClientView(Place place) : Screen({}, place) {
   hear(CRMCustomerEvents::CLOSE_CRM_CUSTOMERCARD_VIEW, [this] { setUp(clientTab_->selectedIndex()); });
 }
 
-void MyClientView::addTabBar(const QString& cardsCaption) {
+void MyClientView::addTabBar() {
   const auto bar = body->add<Group>();
   bar->setPercentWidth(100);
   bar->setHeight(SUB_TAB_BAR_HEIGHT);
@@ -48,14 +47,19 @@ void MyClientView::addTabBar(const QString& cardsCaption) {
   clientTab_->setHorizontalCenter(0);
   clientTab_->setVerticalCenter(0);
   clientTab_->setBackgroundAlpha(0);  // it takes the taps for its buttons
-  for (const auto& button : {std::make_shared<CRMMsgNumRbtn>(CRMMsgNumRbtn::FIRST, "通讯录"),
-                             std::make_shared<CRMMsgNumRbtn>(CRMMsgNumRbtn::LAST, cardsCaption)}) {
+  for (const auto& button : {std::make_shared<CRMMsgNumRbtn>(CRMMsgNumRbtn::FIRST, "通讯录"), customerCardRbtn_}) {
     button->setLeft(clientTab_->numChildren() * SUB_TAB_WIDTH);
     button->setWidth(SUB_TAB_WIDTH);
     button->setHeight(SUB_TAB_HEIGHT);
     clientTab_->addElement(button);
   }
   clientTab_->setSelectedIndex(CRMClientTabType::CONTACT);
+}
+
+void MyClientView::showTitles() {
+  const bool isRecruiter = Framework::getInstance().bean<ZPUserInfo>("zpUserInfo")->userType != ZPUserType::NotZPUser;
+  headerBar->setTitle(isRecruiter ? "求职者管理" : "客户管理");
+  customerCardRbtn_->setText(isRecruiter ? "名片" : "客户名片");
 }
 
 void MyClientView::showChosenPage() {

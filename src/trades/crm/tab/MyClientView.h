@@ -18,6 +18,8 @@ class MyClientView : public Screen {
 
   explicit MyClientView(Place place = STACK);
 
+  // A recruiter has others, and his profile may come after the screen was made.
+  void showTitles();
   // Brings that sub-tab's page up to date, whether it is the one shown or not.
   void setUp(int subTab);
 
@@ -27,9 +29,10 @@ class MyClientView : public Screen {
     const char* report;
   };
 
-  void addTabBar(const QString& cardsCaption);
+  void addTabBar();
   void showChosenPage();
 
+  const std::shared_ptr<CRMMsgNumRbtn> customerCardRbtn_ = std::make_shared<CRMMsgNumRbtn>(CRMMsgNumRbtn::LAST);
   std::shared_ptr<RadioButtonGroup> clientTab_;
   std::vector<SubTab> subTabs_;
 };

@@ -15,6 +15,7 @@ class MyClientController : public CRMController {
     ReportLog::mtrace(QString("显示我的客户TAB : %1").arg(subTab));
     auto screen = existing();
     if (!screen) show(screen = std::make_shared<MyClientView>());
+    screen->showTitles();
     screen->setUp(subTab);
     CRMReports::send(CRMReports::USE_CLIENTVIEW);
   }
