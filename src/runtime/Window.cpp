@@ -68,8 +68,11 @@ void Window::resizeEvent(QResizeEvent*) {
 void Window::mousePressEvent(QMouseEvent* event) {
   if (event->button() != Qt::LeftButton) return;
   if (auto* const field = dynamic_cast<TextField*>(stage_->focus())) field->finishComposing();
-  setFocus();
+  // The touch comes first: what lies over the screen while a field is edited goes with the focus, and it would fall
+  // through. Only a field that it has just given the focus keeps it.
+  const Element* const former = stage_->focus();
   stage_->touchDown(onStage(event->position()));
+  if (stage_->focus() == former || !dynamic_cast<TextField*>(stage_->focus())) setFocus();
 }
 
 void Window::mouseMoveEvent(QMouseEvent* event) {

@@ -4,6 +4,7 @@
 #include "model/Friend.h"
 #include "model/UserInfo.h"
 #include "mvc/Framework.h"
+#include "runtime/TextField.h"
 #include "test_support/FullDisk.h"
 
 namespace velmora {
@@ -48,6 +49,19 @@ TEST_F(CardScreen, WhatIsSavedIsThereAfterARestart) {
   for (const char* member :
        {"editTime", "cDiaries", "cEdited", "cFrom", "cName", "cNeed", "cNeedContent", "cRemand", "cTel"})
     EXPECT_EQ(row.data.count(QRegularExpression(QString("<%1/?>").arg(member))), 1) << member;
+}
+
+TEST_F(CardScreen, ANeedInHisOwnWordsIsStored) {
+  give("甲", "111");
+  openCards();
+  tap("甲");
+  edit();
+  tap("需求");
+  tap("手动填写");
+  type(a<TextField>(), "换房");
+  tap("好");
+  tap("保存");
+  EXPECT_THAT(table().at(0).data.toStdString(), testing::HasSubstr("<cNeed>0</cNeed><cNeedContent>换房<"));
 }
 
 TEST_F(CardScreen, ANumberMovesButNeverOntoAnotherCard) {

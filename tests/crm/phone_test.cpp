@@ -137,6 +137,7 @@ TEST_F(PhonePages, AnImportLeavesTheCardsThatAreThere) {
   wait(3);
   tap("导入");
   EXPECT_EQ(hint(), "已成功导入2条客户名片!");
+  wait(4);
   see("老甲");
   see("333");
   EXPECT_THAT(table(), ElementsAre(before, testing::Field(&Row::name, "乙"), testing::Field(&Row::name, "333")));
@@ -190,6 +191,7 @@ TEST_F(Messages, WithoutPostsTheComposerOpensEmpty) {
   EXPECT_THAT(links(), ElementsAre("sms:111"));
   EXPECT_EQ(CRMCommunicationUtils::recipients({"111"}), "111;");
   EXPECT_THAT(reported("sms_crm_telphone").filter("type=1"), SizeIs(1));
+  EXPECT_THAT(server["vip.get_crm_post_list"].values("qrn_father_type"), ElementsAre("100000"));
   server["vip.get_crm_post_list"].next().silent();
   tap(icon("sendMsgImage.png"));
   wait(6);

@@ -292,6 +292,31 @@ TEST_F(TextFieldTest, the_right_button_opens_the_menu_and_keeps_the_focus) {
   }
 }
 
+TEST_F(TextFieldTest, a_click_meets_what_lies_over_the_screen_while_it_is_edited) {
+  openWindow();
+  const auto field = addField();
+  QStringList pressed;
+  const auto addLayer = [&](const QString& name) {
+    const auto layer = stage->add<Element>();
+    layer->setWidth(400);
+    layer->setHeight(50);
+    layer->addEventListener(TouchEvent::DOWN, Listener([&pressed, name](EventObject&) { pressed += name; }));
+    return layer.get();
+  };
+  addLayer("row");
+  Element* const dimmer = addLayer("dimmer");
+  field->addEventListener(Stage::FOCUS_OUT, Listener([dimmer](EventObject&) { dimmer->setVisible(false); }));
+  stage->tap({30, 120});
+  ASSERT_TRUE(input<QLineEdit>()->hasFocus());
+
+  const QPointF at(10, 10);
+  QMouseEvent click(QEvent::MouseButtonPress, at, window->mapToGlobal(at), Qt::LeftButton, Qt::LeftButton, {});
+  QApplication::sendEvent(window.get(), &click);
+  EXPECT_THAT(pressed, testing::ElementsAre("dimmer"));
+  EXPECT_FALSE(field->focused());
+  EXPECT_TRUE(window->hasFocus());
+}
+
 TEST_F(TextFieldTest, tab_scrolls_to_every_field_of_a_form_that_is_not_hidden_or_covered) {
   const auto scroller = stage->add<Scroller>();
   scroller->setWidth(400);
