@@ -223,6 +223,11 @@ void showResumeInbox() {
   Framework::getInstance().broadcast(ZPEvent::SHOW_JOBSEEKER_VIEW_EVENT);
 }
 
+void showJobList() {
+  App::instance().server.makeRecruiter();
+  Framework::getInstance().broadcast(ZPEvent::SHOW_JOB_LIST_VIEW);
+}
+
 void showCarsToBuy() {
   Settings::instance().pictureSite = App::instance().server.address;
   MarkProxy::getInstance().updataMark("collectcar_view_guide", false);  // no guide lies over them
@@ -471,6 +476,7 @@ BENCHMARK_CAPTURE(scrolling, postPicker, showPostPicker)->Iterations(300)->Unit(
 BENCHMARK_CAPTURE(scrolling, coupons, showCoupons)->Iterations(300)->Unit(benchmark::kMicrosecond);
 BENCHMARK_CAPTURE(scrolling, visitors, showVisitors)->Iterations(300)->Unit(benchmark::kMicrosecond);
 BENCHMARK_CAPTURE(scrolling, resumeInbox, showResumeInbox)->Iterations(300)->Unit(benchmark::kMicrosecond);
+BENCHMARK_CAPTURE(scrolling, jobList, showJobList)->Iterations(300)->Unit(benchmark::kMicrosecond);
 BENCHMARK_CAPTURE(scrolling, foundResumes, showFoundResumes)->Iterations(300)->Unit(benchmark::kMicrosecond);
 BENCHMARK_CAPTURE(scrolling, customers, showCustomers)->Iterations(300)->Unit(benchmark::kMicrosecond);
 BENCHMARK_CAPTURE(scrolling, recruitersStream, showRecruitersStream)->Iterations(300)->Unit(benchmark::kMicrosecond);

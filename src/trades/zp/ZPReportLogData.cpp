@@ -19,6 +19,10 @@ void reportAsRecruiter(const QString& key, const QStringList& names, const QStri
 
 }  // namespace
 
+void ZPReport::plain(const QString& key) {
+  reportAsRecruiter(key, {}, {});
+}
+
 void ZPReport::withKind(const QString& key, const QStringList& names, const QStringList& values) {
   reportAsRecruiter(ReportLogData::withType(key, kindOfRecruiter()), names, values);
 }

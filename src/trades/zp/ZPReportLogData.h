@@ -46,6 +46,9 @@ inline constexpr char RESUMEINVADITE_DETAIL_SHOW[] = "resumeinvadite_detail_show
 // The desk
 inline constexpr char ZPCLICK_SEARCHVIEW[] = "zpclick_searchview";
 
+// The job list
+inline constexpr char SHARE_BTN_CLICK_ZHAOPIN[] = "shareBtn_click_zhaopin";
+
 // The message stream
 inline constexpr char ZPSHOW_MESSAGE_VIEW[] = "zpshow_message_view";
 inline constexpr char ZPCLICK_CHATVIEW_MESSAGE[] = "zpclick_chatview_message";
@@ -128,6 +131,8 @@ inline constexpr char ONEBATCHPUBLISH_REGULAR_TOTAL[] = "onebatchpublish_regular
 // Reports in the name of the recruiter who is logged in, with his kind (a ZPUserType).
 namespace ZPReport {
 
+// Without it.
+void plain(const QString& key);
 // The kind ends the key: "zpclick_searchview_1".
 void withKind(const QString& key, const QStringList& names = {}, const QStringList& values = {});
 // The kind is the last field, "zpusertype".

@@ -8,6 +8,7 @@ ZPStartConfig::ZPStartConfig() {
   declareDetail();
   declareLastInfo();
   declarePublishPermission();
+  declareJobList();
   declareJobPickers();
   declareWorkArea();
   declarePackages();

@@ -16,6 +16,7 @@ class ZPStartConfig : public Configuration {
   void declareDetail();
   void declareLastInfo();
   void declarePublishPermission();
+  void declareJobList();
   void declareJobPickers();
   void declareWorkArea();
   void declarePackages();

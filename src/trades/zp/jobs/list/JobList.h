@@ -1,0 +1,79 @@
+#pragma once
+
+#include "model/PullDropListDataItem.h"
+#include "screens/Page.h"
+#include "utils/Json.h"
+#include "zp/jobs/JobRecords.h"
+
+namespace velmora {
+
+// What the menu of a job's row may offer.
+enum class JobAction { RESUMES, LOOK, REFRESH, PROMOTE, DEMOTE, CLOSE, RECOVER, EDIT, SHARE };
+
+// A job in the recruiter's list.
+struct ZPJobDataVo : PullDropListDataItem {
+  enum Standing { OPEN, UNDER_REVIEW, CLOSED, REJECTED, RETURNED };
+  static constexpr int ACTIVE = 1;               // a jobstate
+  static constexpr int USUAL = 1, PREMIUM = 11;  // the values of jobclass
+
+  static std::shared_ptr<ZPJobDataVo> parse(const Json& item);
+
+  QString jobid, jobtitle, salary, updatetime;
+  QString joburl, murl;  // of its page, and of the one to share
+  int jobstate = -1, infostate = -1, jobclass = -1;
+  int jobtype = -1;  // a ZPUserJobType
+  int looknum = 0, unreadnum = 0;
+
+  bool isVip = false;       // the recruiter is
+  bool firstShare = false;  // he has never shared a job
+  bool isShowMenu = false;
+
+  Standing standing() const;
+  QList<JobAction> actions() const;
+};
+
+using JobPointer = std::shared_ptr<ZPJobDataVo>;
+
+// One that was never chosen is not sent.
+struct JobFilter {
+  std::optional<int> jobstate, jobtype, jobclass;
+};
+
+struct JobFilterOption {
+  int selectid = 0;
+  QString selectname;
+};
+
+// What the menus of the filter are made of.
+struct JobFilterTabs {
+  QList<JobFilterOption> states;
+  int defaultJobType = 0;
+  bool isVip = false;
+};
+
+namespace ZPJobEvent {
+inline constexpr int JOB_LIST_TIMEOUT_MS = 50'000;
+
+inline constexpr PageRequest<ZPJobDataVo, JobFilter> LOAD_JOB_LIST_DATA{"loadJobListData", JOB_LIST_TIMEOUT_MS};
+inline constexpr PageRequest<ZPJobDataVo, JobFilter> JOB_LIST_LOAD_MORE{"jobListLoadMore", JOB_LIST_TIMEOUT_MS};
+inline constexpr ReadRequest<Nothing, JobFilterTabs> LOAD_JOB_TYPE_TAB{"loadJobTypeTab", JOB_LIST_TIMEOUT_MS};
+
+// These carry the job's id.
+inline constexpr Request<QString> UPDATE_JOB_ITEM{"updateJobItem", JOB_LIST_TIMEOUT_MS};
+inline constexpr Request<QString> SET_JOB_JING_PIN{"setJobJingPin", JOB_LIST_TIMEOUT_MS};
+inline constexpr Request<QString> DELETE_JOB_JING_PIN{"deleteJobJingPin", JOB_LIST_TIMEOUT_MS};
+inline constexpr Request<QString> CLOSE_JOB_ITEM{"closeJobItem", JOB_LIST_TIMEOUT_MS};
+inline constexpr Request<QString> OPEN_JOB_ITEM{"openJobItem", JOB_LIST_TIMEOUT_MS};
+// One of the last four has succeeded.
+inline constexpr Event<> JOB_CHANGED{"job_changed"};
+
+// These open the job's résumés, and the share panel.
+inline constexpr Request<JobPointer> CANDIDATES_RESUME{"candidatesResume"};
+inline constexpr Request<JobPointer> ZP_SHARE{"zp_share"};
+// The job of that id, for its form.
+inline constexpr Request<QString, ZPPublishJobVO> MODIFY_JOB{"modify_job"};
+// With the address of the job's page.
+inline constexpr Event<QString> LOOK_JOB_PAGE{"lookJobPage"};
+}  // namespace ZPJobEvent
+
+}  // namespace velmora

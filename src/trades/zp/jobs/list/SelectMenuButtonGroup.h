@@ -1,0 +1,46 @@
+#pragma once
+
+#include <list>
+
+#include "screens/pickers/ChoiceList.h"
+#include "zp/jobs/list/JobList.h"
+#include "zp/search/FilterButton.h"
+
+namespace velmora {
+
+// One menu of the filter.
+struct ZPSelectMenuButtonVO {
+  QString label;     // its name, and its caption while it sets no limit
+  QString showName;  // its first caption
+  QList<JobFilterOption> dataArray;
+  std::function<void(int selectid)> chosen;
+};
+
+// A bar of drop-down menus. It fills its parent, so that the open menu lies over what stands below the bar.
+class SelectMenuButtonGroup : public Group {
+ public:
+  static constexpr double menuHeight = 80;
+
+  SelectMenuButtonGroup();
+
+  void addMenu(const ZPSelectMenuButtonVO& menu);
+  // Closed, and with the first captions.
+  void reset();
+
+ private:
+  struct Menu : ZPSelectMenuButtonVO {
+    std::shared_ptr<FilterButton> button;
+  };
+
+  // Null: none.
+  void open(const Menu* menu);
+  void choose(const Choice& choice);
+
+  std::list<Menu> menuArray;
+  const Menu* currentMenu = nullptr;
+  const std::shared_ptr<Group> popListGroup = add<Group>();
+  const std::shared_ptr<ChoiceList> popList = popListGroup->add<ChoiceList>();
+  const std::shared_ptr<HGroup> menuGroup = add<HGroup>();
+};
+
+}  // namespace velmora

@@ -1,0 +1,31 @@
+#pragma once
+
+#include "screens/RecordRow.h"
+#include "ui/widgets/MessageDigital.h"
+#include "zp/jobs/list/JobItemMenu.h"
+
+namespace velmora {
+
+// A job's row: its title with what is new, how it stands, and below that its menu while the record says so.
+class ZPJobListExtItemRenderer : public RecordRow<ZPJobDataVo> {
+ public:
+  static constexpr double ITEM_HEIGHT = 133;
+
+  ZPJobListExtItemRenderer();
+  static QString idOf(const ZPJobDataVo& job) { return job.jobid; }
+
+ private:
+  class TitleLine;
+
+  std::shared_ptr<Label> addFact(double left);
+  void show(const ZPJobDataVo& job) override;
+  void showMenu(bool open);
+  void measure() override;
+
+  std::shared_ptr<TitleLine> title_;
+  std::shared_ptr<Label> kind_, views_, state_;
+  std::shared_ptr<BitmapImage> arrow_;
+  std::shared_ptr<JobItemMenu> menu_;  // null until the row is first opened
+};
+
+}  // namespace velmora

@@ -1,0 +1,120 @@
+#include "zp/jobs/list/ZPJobListModel.h"
+
+#include "events/ReportLogData.h"
+#include "model/Config.h"
+#include "screens/share/ShareCom.h"
+#include "sql/proxy/KeyValueProxy.h"
+#include "zp/ZPEvents.h"
+#include "zp/ZPReportLogData.h"
+
+namespace velmora {
+namespace {
+
+// The key is an odd one, but the recruiters' databases have it.
+constexpr char FIRST_SHARE_KEY[] = "headerBarClickToFirstView", HAS_SHARED[] = "userOperate";
+
+// What "dooptimized" does.
+enum JobOptimization { USUAL_REFRESH, VIP_REFRESH, MAKE_PREMIUM };
+
+bool hasSharedAJob() {
+  const auto rows = KeyValueProxy::getInstance().selectValueByKey(FIRST_SHARE_KEY);
+  return !rows.empty() && !rows.front().value.isEmpty();
+}
+
+}  // namespace
+
+ZPJobListModel::ZPJobListModel() {
+  using namespace ZPJobEvent;
+  using namespace ZPInterfaceConfig;
+  serve(LOAD_JOB_LIST_DATA, &ZPJobListModel::getJobs);
+  serve(JOB_LIST_LOAD_MORE, [this](const PageQuery<JobFilter>& page, auto answer) {
+    ZPReport::plain(ReportLogData::ZP_JOB_LIST_LOAD_MORE);
+    getJobs(page, answer);
+  });
+  serve(LOAD_JOB_TYPE_TAB, &ZPJobListModel::getTabs);
+
+  serve(UPDATE_JOB_ITEM, [this](const QString& id, auto answer) {
+    command(DO_OPTIMIZED, {{"type", zpUserInfo->isVip() ? VIP_REFRESH : USUAL_REFRESH}, {"ids", id}}).confirm(answer);
+  });
+  serve(SET_JOB_JING_PIN, [this](const QString& id, auto answer) {
+    change(DO_OPTIMIZED, {{"type", MAKE_PREMIUM}, {"ids", id}}, answer);
+  });
+  for (const auto& [request, name] : {std::pair(DELETE_JOB_JING_PIN, +CANCEL_PROMOTION),
+                                      {CLOSE_JOB_ITEM, JOB_CLOSE},
+                                      {OPEN_JOB_ITEM, POSITION_RECOVER}})
+    serve(request, [this, name = name](const QString& id, auto answer) { change(name, {{"infoid", id}}, answer); });
+
+  serve(CANDIDATES_RESUME, &ZPJobListModel::showResumes);
+  serve(ZP_SHARE, &ZPJobListModel::share);
+  serve(MODIFY_JOB, [this](const QString& id, auto answer) {
+    ZPReport::withKind(ReportLogData::JOBMANAGER_JOBPUBLISH_EDITVIEW_CLICK);
+    zpLastInfoManager->getModifyInfo(id, answer);
+  });
+}
+
+Call ZPJobListModel::command(const char* name, const Parameters& parameters, Cookie cookie) {
+  return hire_.command(name, Parameters{{"uid", userInfo->selfUid}} + parameters, cookie)
+      .in(LENIENT_HIRE_ENVELOPE)
+      .within(ZPJobEvent::JOB_LIST_TIMEOUT_MS);
+}
+
+void ZPJobListModel::getJobs(const PageQuery<JobFilter>& page, const Reply<Page<ZPJobDataVo>>& reply) {
+  const JobFilter& filter = page.filter;
+  Parameters fields;
+  for (const auto& [name, value] :
+       {std::pair("jobstate", filter.jobstate), {"jobtype", filter.jobtype}, {"jobclass", filter.jobclass}})
+    if (value) fields += Parameter(name, *value);
+  fields += Parameter("p", page.number);
+  command(ZPInterfaceConfig::GET_JOB_LIST, fields).read([this](const Json& rows) { return jobsOf(rows); }, reply);
+}
+
+// The size of a page is the server's, so only an empty one is the last.
+std::optional<Page<ZPJobDataVo>> ZPJobListModel::jobsOf(const Json& rows) const {
+  if (rows.hasValue() && !rows.isList()) return std::nullopt;
+  const bool firstShare = !hasSharedAJob();
+  Page<ZPJobDataVo> page;
+  for (const Json& row : rows.items()) {
+    ZPJobDataVo& job = *page.rows.emplace_back(ZPJobDataVo::parse(row));
+    job.isVip = zpUserInfo->isVip();
+    job.firstShare = firstShare;
+  }
+  page.more = !page.rows.empty();
+  return page;
+}
+
+void ZPJobListModel::getTabs(const Reply<JobFilterTabs>& reply) {
+  const auto tabsOf = [this](const Json& page) {
+    const auto optionOf = [](const Json& row) {
+      return JobFilterOption{row["selectid"].toInt(), row["selectname"].text()};
+    };
+    return JobFilterTabs{page["result"].list(optionOf), zpUserInfo->jobType, zpUserInfo->isVip()};
+  };
+  command(ZPInterfaceConfig::JOB_SELECT_TYPE, {}, Cookie::NONE).readPage(tabsOf, reply);
+}
+
+void ZPJobListModel::change(const char* name, const Parameters& parameters, const Reply<Nothing>& reply) {
+  command(name, parameters).confirm([this, reply](const Outcome<Nothing>& done) {
+    if (done) broadcast(ZPJobEvent::JOB_CHANGED);
+    reply(done);
+  });
+}
+
+void ZPJobListModel::showResumes(const JobPointer& job) {
+  ZPReport::plain(ReportLogData::ZP_JOB_CANDIDATES_RESUME);
+  // If the server does not hear of it, the count is back with the next list.
+  command(ZPInterfaceConfig::UPDATE_APPLEY_TIME, {{"infoid", job->jobid}}).confirm([](const auto&) {});
+  broadcast(ZPEvent::SHOW_RESUME_LIST_VIEW, job->jobid, job->jobtitle);
+}
+
+void ZPJobListModel::share(const JobPointer& job) {
+  ZPReport::plain(ZPReportLogData::SHARE_BTN_CLICK_ZHAOPIN);
+  if (!hasSharedAJob()) KeyValueProxy::getInstance().insertData(FIRST_SHARE_KEY, HAS_SHARED);
+  const QString salary = job->salary == "面议" || job->salary.isEmpty() ? job->salary : job->salary + "元";
+  ShareCom::offer({.title = "我为大家推荐",
+                   .titleLink = Config::UPDATE_LINK(),
+                   .imageSource = Config::UPDATE_LINK() + "/mobile/static/invite/share.png",
+                   .dis = job->jobtitle + '/' + salary + '/' + zpUserInfo->shownCompanyName(),
+                   .disLink = job->murl});
+}
+
+}  // namespace velmora

@@ -1,0 +1,155 @@
+#include "zp/jobs/list/ZPJobListView.h"
+
+#include "events/ReportLogData.h"
+#include "model/ZPUserInfo.h"
+#include "screens/Hints.h"
+#include "ui/alerts/AlertView.h"
+#include "ui/component/ViewNavigator.h"
+#include "zp/ZPReportLogData.h"
+#include "zp/jobs/permission/PublishGate.h"
+
+namespace velmora {
+namespace {
+
+constexpr char JOBS_FAILED[] = "网络不稳定，请稍后再试";
+
+}  // namespace
+
+ZPJobListView::ZPJobListView() : Screen("职位管理") {
+  addList();
+  selectMenuGroup = body->add<SelectMenuButtonGroup>();
+  const auto gate = body->add<PublishGate>(PublishOrigin::JOB_LIST);
+  addAction("发布", [gate] { gate->check(ZPDeskEvent::SHOW_PUBLISH_VIEW_EVENT_JOB_LIST); });
+
+  ask(ZPJobEvent::LOAD_JOB_TYPE_TAB, {}, Cover::NONE, [this](const JobFilterTabs& tabs) {
+    addMenus(tabs);
+  }).orSay(JOBS_FAILED);
+  hear(ZPJobEvent::JOB_CHANGED, [this] { jobList->refresh(); });
+  hear(ZPJobEvent::UPDATA_PUBLISH_LIST_DATA, [this] { updateData(); });
+}
+
+void ZPJobListView::leave() {
+  ViewNavigator::instance().popToFirstView(closingMotion);
+}
+
+// The list and its filter
+
+void ZPJobListView::addList() {
+  const auto area = body->add<Group>();
+  area->setPercentWidth(100);
+  area->setTop(SelectMenuButtonGroup::menuHeight);
+  area->setBottom(0);
+  jobList = area->add<PagedList<ZPJobListExtItemRenderer, JobFilter>>(
+      ZPJobEvent::LOAD_JOB_LIST_DATA, ZPJobEvent::JOB_LIST_LOAD_MORE,
+      Paging{.empty = "暂无职位，点右上角“发布”招人吧", .failed = JOBS_FAILED});
+  jobList->onPage = [this](const Page<ZPJobDataVo>& page) {
+    if (std::exchange(opensFirstRow_, false) && !page.rows.empty()) showMenu(*(selected_ = page.rows.front()), true);
+  };
+  jobList->onTap = [this](const JobPointer& job) { select(job); };
+  jobList->addEventListener(JobItemMenu::JOB_ITEM_MENU_CLICK, [this](EventObject& event) {
+    const auto& click = static_cast<JobItemMenu::Click&>(event);
+    act(click.action, click.job);
+  });
+}
+
+// The names cross over: "职位类型" sets the class of the jobs, and "职位类别" their type.
+void ZPJobListView::addMenus(const JobFilterTabs& tabs) {
+  const auto setting = [this](std::optional<int> JobFilter::*field, const char* reportKey) {
+    return [=, this](int selectid) {
+      ZPReport::plain(reportKey);
+      JobFilter filter = jobList->filter();
+      filter.*field = selectid;
+      jobList->setFilter(filter);
+    };
+  };
+  if (tabs.isVip)
+    selectMenuGroup->addMenu({"职位类型",
+                              "职位类型",
+                              {{-1, "不限"}, {ZPJobDataVo::USUAL, "普通"}, {ZPJobDataVo::PREMIUM, "精品"}},
+                              setting(&JobFilter::jobclass, ReportLogData::ZP_JOB_LIST_TAB_JOB_TYPE)});
+  selectMenuGroup->addMenu({"职位类别",
+                            tabs.defaultJobType == ZPUserJobType::FULLTIME_JOB ? "全职" : "兼职",
+                            {{ZPUserJobType::FULLTIME_JOB, "全职"}, {ZPUserJobType::PARTTIME_JOB, "兼职"}},
+                            setting(&JobFilter::jobtype, ReportLogData::ZP_JOB_LIST_TAB_JOB_CLASS)});
+  selectMenuGroup->addMenu(
+      {"职位状态", "职位状态", tabs.states, setting(&JobFilter::jobstate, ReportLogData::ZP_JOB_LIST_TAB_JOB_STATE)});
+}
+
+void ZPJobListView::updateData() {
+  opensFirstRow_ = true;
+  selectMenuGroup->reset();
+  jobList->setFilter({});
+}
+
+// The menu of a row
+
+void ZPJobListView::select(const JobPointer& job) {
+  if (const JobPointer former = std::exchange(selected_, job); former != job) {
+    ZPReport::withKindField(ReportLogData::ZP_JOB_OPEN_MENU);
+    if (former) showMenu(*former, false);
+  }
+  showMenu(*job, !job->isShowMenu);
+  List& rows = *jobList->list->list;
+  rows.ensureIndexIsVisible(rows.selectedIndex());
+}
+
+void ZPJobListView::showMenu(ZPJobDataVo& job, bool open) {
+  job.isShowMenu = open;
+  jobList->redraw(job);
+}
+
+void ZPJobListView::act(JobAction action, const JobPointer& job) {
+  using namespace ZPJobEvent;
+  showMenu(*job, false);
+  switch (action) {
+    case JobAction::RESUMES:
+      job->unreadnum = 0;
+      ask(CANDIDATES_RESUME, job);
+      return;
+    case JobAction::LOOK:
+      ZPReport::plain(ReportLogData::ZP_LOOK_JOB_PAGE);
+      return Framework::getInstance().broadcast(LOOK_JOB_PAGE, job->joburl);
+    case JobAction::REFRESH:
+      return change(UPDATE_JOB_ITEM, job, "刷新成功！");
+    case JobAction::PROMOTE:
+      return change(SET_JOB_JING_PIN, job, "设置精品职位成功");
+    case JobAction::DEMOTE:
+      return askFirst("当天设置的职位，若下架，只能在第二天设置。确定下架本条精品信息吗？",
+                      [this, job] { change(DELETE_JOB_JING_PIN, job, "下架成功！"); });
+    case JobAction::CLOSE:
+      return askFirst("您确定关闭这条招聘信息吗？", [this, job] { change(CLOSE_JOB_ITEM, job, {}); });
+    case JobAction::RECOVER:
+      return askFirst("您确定恢复这条招聘信息吗？", [this, job] { change(OPEN_JOB_ITEM, job, "恢复成功！"); });
+    case JobAction::EDIT:
+      return edit(*job);
+    case JobAction::SHARE:
+      return share(job);
+  }
+}
+
+void ZPJobListView::change(const Request<QString>& request, const JobPointer& job, const QString& success) {
+  ask(request, job->jobid, Cover::BUSY, [success] {
+    if (!success.isEmpty()) showSuccess(success);
+  }).orSay(JOBS_FAILED);
+}
+
+void ZPJobListView::askFirst(const QString& question, std::function<void()> yes) {
+  const auto alert = std::make_shared<AlertView>();
+  alert->setAlertText(question);
+  alert->setButtonsData({{"取消"}, {"确定", {bound(std::move(yes))}}});
+  alert->show();
+}
+
+void ZPJobListView::edit(const ZPJobDataVo& job) {
+  ask(ZPJobEvent::MODIFY_JOB, job.jobid, Cover::BUSY, [](const ZPPublishJobVO& details) {
+    Framework::getInstance().broadcast(ZPJobEvent::SHOW_PUBLISH_EDIT_VIEW_EVENT, details);
+    ZPReport::withKind(ReportLogData::SHOW_REVISE_JOBPUBLISHVIEW);
+  }).orSay(JOBS_FAILED);
+}
+
+void ZPJobListView::share(const JobPointer& job) {
+  for (const JobPointer& each : jobList->records()) each->firstShare = false;
+  ask(ZPJobEvent::ZP_SHARE, job);
+}
+
+}  // namespace velmora

@@ -1,0 +1,36 @@
+#pragma once
+
+#include "screens/PagedList.h"
+#include "screens/Screen.h"
+#include "zp/jobs/list/SelectMenuButtonGroup.h"
+#include "zp/jobs/list/ZPJobListExtItemRenderer.h"
+
+namespace velmora {
+
+// The recruiter's jobs under their filter. A tap on one opens its menu.
+class ZPJobListView : public Screen {
+ public:
+  ZPJobListView();
+
+  // To the main screen, whatever lies between.
+  void leave() override;
+
+ private:
+  void addList();
+  void addMenus(const JobFilterTabs& tabs);
+  void updateData();
+  void select(const JobPointer& job);
+  void showMenu(ZPJobDataVo& job, bool open);
+  void act(JobAction action, const JobPointer& job);
+  void change(const Request<QString>& request, const JobPointer& job, const QString& success);
+  void askFirst(const QString& question, std::function<void()> yes);
+  void edit(const ZPJobDataVo& job);
+  void share(const JobPointer& job);
+
+  std::shared_ptr<PagedList<ZPJobListExtItemRenderer, JobFilter>> jobList;
+  std::shared_ptr<SelectMenuButtonGroup> selectMenuGroup;
+  JobPointer selected_;
+  bool opensFirstRow_ = true;  // with the next page
+};
+
+}  // namespace velmora
