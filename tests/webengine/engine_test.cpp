@@ -60,6 +60,14 @@ TEST_F(RealEngine, APageShowsAsOnAPhoneAndHearsOfANewFragment) {
   EXPECT_EQ(asked.count("/map"), 1);
 }
 
+TEST_F(RealEngine, TheLocalMapTellsWhereItsMarkWasPut) {
+  const QString map = "/mobile/static/imbaidu.html?rand=1";
+  ASSERT_TRUE(loads(map + "#setCenter&上海"));
+  engine->load(QUrl(http.address() + map + "#getPos"));
+  EXPECT_TRUE(reports("2&121.470000&31.230000")) << address.toString().toStdString();
+  EXPECT_TRUE(address.path().endsWith("/result.html"));
+}
+
 TEST_F(RealEngine, NeitherAPageNorATextReachesALocalFile) {
   QTemporaryDir folder;
   QFile secret(folder.filePath("secret.js"));
