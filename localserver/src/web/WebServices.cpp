@@ -55,7 +55,7 @@ HttpResponse convert(const HttpRequest& request) {
 }
 
 HttpResponse streetAddress(const HttpRequest& request) {
-  const QString address = "建国路" + QString::number(qHash(request.value("location")) % 200 + 1) + "号";
+  const QString address = "建国路" + QString::number(qHash(request.value("location")) % 200 + 1) + "号恒通大厦";
   return {200,
           QString("<?xml version=\"1.0\" encoding=\"utf-8\"?><GeocoderSearchResponse><status>0</status><result>"
                   "<formatted_address>%1</formatted_address></result></GeocoderSearchResponse>")

@@ -1,4 +1,9 @@
+#include <QtCore/QJsonArray>
+
+#include "localserver/places/Places.h"
 #include "localserver/zp/HireService.h"
+#include "localserver/zp/JobCatalog.h"
+#include "localserver/zp/Jobs.h"
 
 namespace localserver {
 namespace {
@@ -6,10 +11,147 @@ namespace {
 // Takes what the job forms send, and gives it back to them.
 class JobPublishing {
  public:
-  explicit JobPublishing(World& world) {
+  explicit JobPublishing(World& world) : jobs_(world.get<Jobs>()), places_(world.get<Places>()) {
     HireService& hire = world.get<HireService>();
-    hire.onCommand("canpublishjob", [](Person&, const auto&) { return QJsonObject{{"canpublish", true}}; });
+    hire.onCommand("canpublishjob", [](Person&, const Values&) { return QJsonObject{{"canpublish", true}}; });
+    hire.onCommand("matchjob", [](Person&, const Values& values) { return pathTo(values.value("inputbox")); });
+    hire.onCommand("getlastedinfo", std::bind_front(&JobPublishing::describe, this));
+    hire.onCommand("publishjob", std::bind_front(&JobPublishing::publish, this));
+    hire.onCommand("modifyjob", std::bind_front(&JobPublishing::modify, this));
   }
+
+ private:
+  using Values = HireService::Values;
+  using Option = JobCatalog::Option;
+
+  // The sub-category that a job's name mentions, or that mentions it. Its id is 0 when there is none.
+  static Option categoryOf(const QString& name) {
+    const QString asked = QString(name).replace("开发", "软件");
+    for (const Option& option : JobCatalog::CATEGORIES)
+      if (option.parent != JobCatalog::ALL_CATEGORIES && asked.size() > 1 &&
+          (asked.contains(option.name) || option.name.contains(asked)))
+        return option;
+    return {};
+  }
+
+  static QJsonArray pathTo(const QString& name) {
+    QJsonArray path{QJsonObject{{"id", JobCatalog::ALL_CATEGORIES}, {"n", "全职招聘"}}};
+    if (const Option found = categoryOf(name); found.id)
+      for (const int id : {found.parent, found.id})
+        path.append(QJsonObject{{"id", id}, {"n", JobCatalog::nameOf(JobCatalog::CATEGORIES, id)}});
+    return path;
+  }
+
+  // The level at which its pay begins.
+  static int salaryLevelOf(const Job& job) {
+    const int lowest = job.salary.section('-', 0, 0).toInt();
+    int level = 0;
+    for (const Option& option : JobCatalog::SALARIES)
+      if (option.name.section('-', 0, 0).toInt() <= lowest) level = option.id;
+    return level;
+  }
+
+  // What its form would have sent, for a job that came about without one. Its title may name a shop before the work.
+  static Values usualFormOf(const Person& recruiter, const Job& job) {
+    const QString name = job.title.contains(' ') ? job.title.section(' ', 1, 1) : job.title;
+    const int category = categoryOf(name).id;
+    return {{"jobname", name},
+            {"salaryid", QString::number(salaryLevelOf(job))},
+            {"personnumber", "3"},
+            {"eduid", "1"},
+            {"experienceid", "3"},
+            {"welfareid", "1|2|3"},
+            {"jobtypeid", QString::number(category ? category : categoryOf("服务员").id)},
+            {"jobcontent", "<p>身体健康，做事踏实，持有健康证。</p><p>每周休息一天，入职后带薪培训。</p>"},
+            {"circleid", "1571"},
+            {"address", "浦东新区陆家嘴环路958号3楼"},
+            {"longitude", "121.5105"},
+            {"latitude", "31.2397"},
+            {"contact", recruiter.recruiter["contact"].toString()},
+            {"phone", recruiter.recruiter["phone"].toString()}};
+  }
+
+  Values& formOf(const Person& recruiter, const Job& job) {
+    if (!forms_.contains(job.id)) forms_[job.id] = usualFormOf(recruiter, job);
+    return forms_[job.id];
+  }
+
+  Job& jobNamed(const Person& recruiter, const Values& values) {
+    Job* const job = jobs_.find(recruiter, values.value("infoid").toULongLong());
+    if (!job) throw HireService::Refusal{"该职位不存在或已被删除"};
+    return *job;
+  }
+
+  // The job with that id, or else his newest.
+  QJsonValue describe(const Person& recruiter, const Values& values) {
+    if (values.contains("infoid")) return recordOf(recruiter, jobNamed(recruiter, values));
+    if (jobs_.of(recruiter).isEmpty()) throw HireService::Refusal{"您还没有发布过职位"};
+    return recordOf(recruiter, jobs_.of(recruiter).first());
+  }
+
+  QJsonObject recordOf(const Person& recruiter, const Job& job) {
+    const Values& form = formOf(recruiter, job);
+    const auto named = [&](const JobCatalog::Options& options, const char* key) {
+      QStringList names;
+      for (const QString& id : form.value(key).split('|', Qt::SkipEmptyParts))
+        names += JobCatalog::nameOf(options, id.toInt());
+      return names.join('|');
+    };
+    QStringList ids, names;
+    for (auto* place = places_.locality(form.value("circleid").toInt()); place;
+         place = places_.locality(place->parent)) {
+      ids.prepend(QString::number(place->id));
+      names.prepend(place->name);
+    }
+    QJsonObject record{{"infoid", qint64(job.id)},
+                       {"title", form.value("jobname")},
+                       {"ispromotion", int(job.isPremium())},
+                       {"salid", form.value("salaryid")},
+                       {"salstring", named(JobCatalog::SALARIES, "salaryid")},
+                       {"edu", named(JobCatalog::EDUCATIONS, "eduid")},
+                       {"experience", named(JobCatalog::EXPERIENCES, "experienceid")},
+                       {"jobtype", named(JobCatalog::CATEGORIES, "jobtypeid")},
+                       {"welfarestring", named(JobCatalog::WELFARE, "welfareid")},
+                       {"displocalids", ids.join(',')},
+                       {"displocalnames", names.join(',')},
+                       {"contactperson", form.value("contact")},
+                       {"companyname", recruiter.recruiter["companyname"]}};
+    for (const char* key : {"personnumber", "eduid", "experienceid", "jobtypeid", "welfareid", "jobcontent", "address",
+                            "addressid", "longitude", "latitude", "phone", "lights"})
+      record[key] = form.value(key);
+    return record;
+  }
+
+  // The job takes what differs from its former form.
+  void take(Job& job, Values& former, Values form) const {
+    if (!places_.locality(form.value("circleid").toInt())) throw HireService::Refusal{"请选择工作地点所在的商圈"};
+    if (form.value("jobname") != former.value("jobname")) job.title = form.value("jobname");
+    if (form.value("salaryid") != former.value("salaryid"))
+      job.salary = JobCatalog::nameOf(JobCatalog::SALARIES, form.value("salaryid").toInt());
+    QString html = form.value("jobcontent").replace("<br />", "\n");
+    form.replace("jobcontent", html.replace('<', "&lt;").replace('>', "&gt;").replace('\n', "<br />"));
+    former = form;
+  }
+
+  QJsonValue publish(Person& recruiter, const Values& values) {
+    Job job{.id = ++lastId_, .title = {}, .refreshed = QDateTime::currentDateTime()};
+    take(job, forms_[job.id], values);
+    jobs_.of(recruiter).prepend(job);
+    if (recruiter.recruiter["createqy"] != 1) recruiter.recruiter["companyname"] = values.value("companyname");
+    for (const char* key : {"createqy", "hasPost"}) recruiter.recruiter[key] = 1;
+    return QJsonObject{{"Jobid", qint64(job.id)}};
+  }
+
+  QJsonValue modify(const Person& recruiter, const Values& values) {
+    Job& job = jobNamed(recruiter, values);
+    take(job, formOf(recruiter, job), values);
+    return QJsonValue::Null;
+  }
+
+  Jobs& jobs_;
+  const Places& places_;
+  std::map<quint64, Values> forms_;  // by the job's id
+  quint64 lastId_ = 15'900'600'000;
 };
 
 const World::Member<JobPublishing> jobPublishing;

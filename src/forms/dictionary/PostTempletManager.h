@@ -1,14 +1,11 @@
 #pragma once
 
-#include <pugixml.hpp>
-
+#include "forms/dictionary/TempletCopy.h"
 #include "forms/publication/PublicationTypeData.h"
 #include "mvc/BeanBase.h"
 #include "services/calls/PlainCalls.h"
 
 namespace velmora {
-
-using Templet = std::shared_ptr<const pugi::xml_document>;
 
 // The templates that describe the forms: the bean "publicTempletManager".
 class PostTempletManager : public AbstractModel {

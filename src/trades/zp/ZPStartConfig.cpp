@@ -6,6 +6,7 @@ ZPStartConfig::ZPStartConfig() {
   declareBatch();
   declareCities();
   declareDetail();
+  declareJobForms();
   declareLastInfo();
   declarePublishPermission();
   declareJobList();

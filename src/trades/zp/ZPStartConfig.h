@@ -14,6 +14,7 @@ class ZPStartConfig : public Configuration {
   void declareBatch();
   void declareCities();
   void declareDetail();
+  void declareJobForms();
   void declareLastInfo();
   void declarePublishPermission();
   void declareJobList();

@@ -32,7 +32,7 @@ inline constexpr Event<ZPWorkAreaVo, OnWorkArea, std::optional<QString>> SHOW_WO
 
 // With the job that ZPLastInfoManager::getModifyInfo() has fetched.
 inline constexpr Event<ZPPublishJobVO> SHOW_PUBLISH_EDIT_VIEW_EVENT{"show_publish_edit_view_event"};
-// The screen that has published closes itself, and sends its PublishOrigin.
+// The screen that has published sends its PublishOrigin, and closes itself.
 inline constexpr Event<int> SHOW_JOBPUBLISH_SUCESS_VIEW{"show_jobpublish_sucess_view"};
 // A job is new or has changed, so the job list is out of date.
 inline constexpr Event<> UPDATA_PUBLISH_LIST_DATA{"updata_publish_list_data"};

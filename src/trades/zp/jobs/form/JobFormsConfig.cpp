@@ -1,0 +1,39 @@
+#include "ui/component/ViewNavigator.h"
+#include "zp/ZPEvents.h"
+#include "zp/ZPStartConfig.h"
+#include "zp/jobs/form/ZPJobPublishEditView.h"
+#include "zp/jobs/form/ZPJobPublishSucessView.h"
+#include "zp/jobs/form/ZPJobPublishView.h"
+#include "zp/jobs/form/ZPJobPublishViewModel.h"
+
+namespace velmora {
+namespace {
+
+class ZPJobPublishViewController : public ScreenController {
+ public:
+  // A notice may ask for the form while it is open, and two would share one draft.
+  void showPublishView(const int& origin) {
+    if (!ViewNavigator::instance().getViewByClass<ZPJobPublishView>()) open<ZPJobPublishView>(origin);
+  }
+};
+
+}  // namespace
+
+void ZPStartConfig::declareJobForms() {
+  bean<PublishManager>("zpPublishManager");
+  bean<ZPJobPublishViewModel>("zpJobPublishViewModel")
+      .with(&ZPJobPublishViewModel::userInfo, "userInfo")
+      .with(&ZPJobPublishViewModel::zpUserInfo, "zpUserInfo")
+      .with(&ZPJobPublishViewModel::zpLastInfoManager, "zpLastInfoManager")
+      .with(&ZPJobPublishViewModel::publishManager, "zpPublishManager");
+  bean<ZPJobPublishViewController>("zpJobPublishViewController")
+      .with(&ScreenController::model, "zpJobPublishViewModel")
+      .on(ZPDeskEvent::SHOW_PUBLISH_VIEW_EVENT, &ZPJobPublishViewController::showPublishView);
+  bean<ScreenController>("zpJobPublishEditViewController")
+      .with(&ScreenController::model, "zpJobPublishViewModel")
+      .on(ZPJobEvent::SHOW_PUBLISH_EDIT_VIEW_EVENT, &ScreenController::open<ZPJobPublishEditView, ZPPublishJobVO>);
+  bean<ScreenController>("zpJobPublishSucessController")
+      .on(ZPJobEvent::SHOW_JOBPUBLISH_SUCESS_VIEW, &ScreenController::open<ZPJobPublishSucessView, int>);
+}
+
+}  // namespace velmora

@@ -1,0 +1,55 @@
+#include "zp/jobs/form/ZPJobPublishEditView.h"
+
+#include "events/ReportLogData.h"
+#include "screens/Hints.h"
+#include "zp/ZPReportLogData.h"
+#include "zp/jobs/form/JobValues.h"
+
+namespace velmora {
+namespace {
+
+constexpr qint64 STAYS_AFTER_SAVING_MS = 2000;
+
+}  // namespace
+
+ZPJobPublishEditView::ZPJobPublishEditView(const ZPPublishJobVO& published)
+    : JobFormView("修改职位", "保存修改", JobTemplet::EDIT), companyName_(published.companyname) {
+  job = published;
+  job.jobcontent = JobValues::plainText(job.jobcontent);
+  jobTypePath = JobValues::optionsOf(job.jobtypeid, job.jobtype);
+}
+
+void ZPJobPublishEditView::onBuilt() {
+  uncover();
+  showJob();
+}
+
+void ZPJobPublishEditView::chooseJobType() {
+  job.ispromotion ? showWarning("精品职位无法修改职位类别啦") : JobFormView::chooseJobType();
+}
+
+void ZPJobPublishEditView::takeArea(const ZPWorkAreaVo& area) {
+  JobFormView::takeArea(area);
+  changed = true;  // the mark on the map may have moved
+}
+
+void ZPJobPublishEditView::onSubmit() {
+  ZPReport::withKind(ReportLogData::REVISE_JOBPUBLISH_PUBLISHBTN_CLICK);
+  readFields();
+  job.companyname = companyName_;
+  if (!passes(checksOfEditedJob(job), ReportLogData::SHOW_REVISE_ERRORMESSAGE)) return;
+  cover();
+  setLocked(true);
+  ask(ZPJobEvent::EDIT_PUBLISH_JOB_DATA, job, Cover::NONE, [this] {
+    uncover();
+    changed = false;
+    showSuccess("职位信息修改成功！");
+    closing_.start(STAYS_AFTER_SAVING_MS, [this] { close(); });
+  }).orElse([this](const Failure&) {
+    uncover();
+    setLocked(false);
+    showWarning("修改职位信息失败，请稍后重试");
+  });
+}
+
+}  // namespace velmora

@@ -1,0 +1,23 @@
+#pragma once
+
+#include "zp/jobs/form/JobFormView.h"
+
+namespace velmora {
+
+// The form of a job that is published already.
+class ZPJobPublishEditView : public JobFormView {
+ public:
+  explicit ZPJobPublishEditView(const ZPPublishJobVO& published);
+
+ private:
+  void onBuilt() override;
+  void onSubmit() override;
+  void chooseJobType() override;
+  void takeArea(const ZPWorkAreaVo& area) override;
+  QString leaveQuestion() const override { return "数据已发生改变，确认离开吗？"; }
+
+  const QString companyName_;  // which cannot be changed here
+  Timer closing_;
+};
+
+}  // namespace velmora

@@ -1,0 +1,116 @@
+#include "zp/jobs/form/ZPJobPublishView.h"
+
+#include "events/ReportLogData.h"
+#include "screens/Hints.h"
+#include "ui/alerts/AlertView.h"
+#include "zp/ZPReportLogData.h"
+#include "zp/jobs/form/JobValues.h"
+#include "zp/talent/AutoInvitation.h"
+
+namespace velmora {
+namespace {
+
+// What a job has in common with the next one. A locality counts only with its position.
+ZPPublishJobVO successorOf(const ZPPublishJobVO& last) {
+  ZPPublishJobVO next;
+  next.contactperson = last.contactperson;
+  next.phone = last.phone;
+  next.welfareid = last.welfareid;
+  next.welfarestring = last.welfarestring;
+  next.address = last.address;
+  next.addressid = last.addressid;
+  if (last.longitude.isEmpty() || last.latitude.isEmpty()) return next;
+  next.displocalids = last.displocalids;
+  next.displocalnames = last.displocalnames;
+  next.longitude = last.longitude;
+  next.latitude = last.latitude;
+  return next;
+}
+
+}  // namespace
+
+ZPJobPublishView::ZPJobPublishView(int origin)
+    : JobFormView("发布职位", "立即发布", JobTemplet::PUBLISH), origin_(origin) {
+  ZPReport::withKind(namesCompany ? ReportLogData::SHOW_JOBPUBLISHVIEW_WITHOUT_COMPANYNAME
+                                  : ReportLogData::SHOW_JOBPUBLISHVIEW_WITH_COMPANYNAME);
+}
+
+void ZPJobPublishView::onBuilt() {
+  showPrompt("只需30秒，闪电发布职位！");
+  ask(ZPJobEvent::GET_PUBLISH_JOB_DATA, {}, Cover::NONE, [this](const ZPPublishJobVO& last) {
+    if (!changed) prefill(last);  // he may have taken the cover away, and begun
+    uncover();
+  }).orElse([this](const Failure&) { uncover(); });
+}
+
+void ZPJobPublishView::prefill(const ZPPublishJobVO& last) {
+  job = last.type == ZPPublishJobVO::DRAFT ? last : successorOf(last);
+  showJob();
+  if (!JobValues::hasLocality(last)) finder_.emplace([this](const ZPWorkAreaVo& here) { takePosition(here); });
+}
+
+void ZPJobPublishView::takePosition(const ZPWorkAreaVo& here) {
+  JobValues::setLocality(job, here);
+  if (!here.address.isEmpty()) job.address = here.address;
+  showChoices();
+}
+
+void ZPJobPublishView::takeArea(const ZPWorkAreaVo& area) {
+  finder_.reset();
+  JobFormView::takeArea(area);
+}
+
+void ZPJobPublishView::onFocusOut(const QString& field) {
+  if (field != JobField::NAME || !job.jobtype.isEmpty()) return;
+  takesSuggestion_ = true;
+  const JobTypeQuery query{job.jobname, job.displocalids.section(',', 0, 0)};
+  ask(ZPJobEvent::GET_PUBLISH_JOBTYLE_DATA, query, Cover::NONE, [this](const JobOptions& path) {
+    if (std::exchange(takesSuggestion_, false) && !path.isEmpty()) setJobType(path);
+  }).orElse([](const Failure&) {});
+}
+
+void ZPJobPublishView::chooseJobType() {
+  takesSuggestion_ = false;
+  JobFormView::chooseJobType();
+}
+
+void ZPJobPublishView::onSubmit() {
+  ZPReport::withKind(ReportLogData::JOBPUBLISH_PUBLISHBTN_CLICK);
+  takesSuggestion_ = false;
+  readFields();
+  if (!namesCompany) job.companyname = zpUserInfo->companyName();
+  if (!passes(checksOfNewJob(job, namesCompany), ReportLogData::SHOW_ERRORMESSAGE)) return;
+  finder_.reset();
+  cover();
+  setLocked(true);
+  ask(ZPJobEvent::POST_PUBLISH_JOB_DATA, job, Cover::NONE, [this](const QString& id) {
+    uncover();
+    changed = false;
+    inviteAfterPublishing(*this, {id}, origin_);
+  }).orElse([this](const Failure& failure) {
+    uncover();
+    setLocked(false);
+    showWarning(failure.text.isEmpty() ? "职位发布失败，请稍后重试" : "职位发布失败！" + failure.text);
+  });
+}
+
+void ZPJobPublishView::leaveChanged() {
+  const auto alert = std::make_shared<AlertView>();
+  alert->setAlertText("是否保存为草稿？");
+  alert->setButtonsData({{"保存", {bound([this] { saveDataToDrafts(); })}}, {"不保存", {bound([this] { close(); })}}});
+  alert->show();
+  ZPReport::withKind(ReportLogData::SHOW_DRAFTS_TIPS);
+}
+
+void ZPJobPublishView::saveDataToDrafts() {
+  if (!changed) return close();  // it was published while he was asked
+  ZPReport::withKind(ReportLogData::SAVE_ASDRAFTS_CLICK);
+  ask(ZPJobEvent::SAVE_PUBLISH_DRAFTS_EVENT, job, Cover::BUSY, [this] {
+    close();
+  }).orElse([this](const Failure& failure) {
+    close();
+    showWarning(textOf(failure));
+  });
+}
+
+}  // namespace velmora

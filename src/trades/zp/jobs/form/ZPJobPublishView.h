@@ -1,0 +1,32 @@
+#pragma once
+
+#include "zp/jobs/form/JobFormView.h"
+#include "zp/jobs/form/WorkPlaceFinder.h"
+
+namespace velmora {
+
+// The form of a new job. It starts from the recruiter's draft or from his last job, and takes the place of work from
+// the device where neither has one.
+class ZPJobPublishView : public JobFormView {
+ public:
+  // From this PublishOrigin.
+  explicit ZPJobPublishView(int origin);
+
+ private:
+  void onBuilt() override;
+  void onSubmit() override;
+  void leaveChanged() override;
+  void onFocusOut(const QString& field) override;
+  void chooseJobType() override;
+  void takeArea(const ZPWorkAreaVo& area) override;
+
+  void prefill(const ZPPublishJobVO& last);
+  void takePosition(const ZPWorkAreaVo& here);
+  void saveDataToDrafts();
+
+  const int origin_;
+  bool takesSuggestion_ = false;  // of a category
+  std::optional<WorkPlaceFinder> finder_;
+};
+
+}  // namespace velmora

@@ -1,0 +1,28 @@
+#pragma once
+
+#include "zp/jobs/form/JobFormEvents.h"
+#include "zp/jobs/lastinfo/ZPLastInfoManager.h"
+
+namespace velmora {
+
+// Serves the job forms. What follows from a job that the server has taken is done here, whether its form is still open
+// or not.
+class ZPJobPublishViewModel : public AbstractLogicModel {
+ public:
+  ZPJobPublishViewModel();
+
+  std::shared_ptr<UserInfo> userInfo;
+  std::shared_ptr<ZPUserInfo> zpUserInfo;
+  std::shared_ptr<ZPLastInfoManager> zpLastInfoManager;
+  std::shared_ptr<PublishManager> publishManager;
+
+ private:
+  void matchJobType(const JobTypeQuery& query, const Answer<JobOptions>& answer);
+  void publish(const ZPPublishJobVO& job, const Answer<QString>& answer);
+  void modify(const ZPPublishJobVO& job, const Answer<Nothing>& answer);
+  Call send(const QString& command, const ZPPublishJobVO& job, const Parameters& more);
+
+  HireCalls hire_;
+};
+
+}  // namespace velmora

@@ -1,0 +1,242 @@
+#include "zp/jobs/templet/JobWidgets.h"
+
+#include "screens/Pressable.h"
+#include "ui/component/BitmapImage.h"
+#include "ui/component/Label.h"
+#include "ui/component/TextInput.h"
+#include "ui/imcomponents/IMSpacer.h"
+#include "ui/imcomponents/IMTextArea.h"
+#include "ui/styles/views/InputStyles.h"
+
+namespace velmora {
+namespace {
+
+constexpr char COMPONENTS[] = "com.velmora.mobile.buss.zp.publish.components.";
+constexpr char GRAY_LABEL_32[] = "com.velmora.mobile.buss.zp.styles.GrayLabel_32";
+constexpr char ICON_FOLDER[] = "resource3_0/icon/";
+
+constexpr QRgb FORM_WHITE = 0xFFFFFF, FORM_LINE = 0xCCC5C0, FORM_VALUE = 0x99928D, FORM_PROMPT = 0xCCC5C0;
+constexpr Style PostLabelStyle{.color = 0x40352D, .size = 34, .fontName = fonts::MEDIUM};
+constexpr Style PostLabelGrayStyle{.color = FORM_VALUE, .size = 34, .fontName = fonts::LIGHT};
+constexpr Style PostPromptStyle{.color = FORM_PROMPT, .size = 34, .fontName = fonts::LIGHT};
+constexpr Style GrayLabel_32{.color = FORM_VALUE, .size = 32, .fontName = fonts::LIGHT};
+
+constexpr std::pair<const char*, void (Element::*)(Constraint)> FORM_EDGES[] = {
+    {"left", &Element::setLeft},
+    {"right", &Element::setRight},
+    {"top", &Element::setTop},
+    {"bottom", &Element::setBottom},
+};
+
+QRgb colorIn(const QString& text) {
+  return text.toUInt(nullptr, 0) & RGB_MASK;
+}
+
+// A widget as a part of a job form. It may stand by its edges, and a size may be given in percent.
+template <class Widget>
+class JobPart : public Widget, public FormPart {
+ public:
+  void setProperty(const QString& key, const QString& value) override {
+    if (const auto percent = sizeOf(value.section('%', 0, 0)); percent && value.endsWith('%')) {
+      if (key == "width") this->setPercentWidth(*percent);
+      if (key == "height") this->setPercentHeight(*percent);
+    }
+    if (const auto size = sizeOf(value))
+      for (const auto& [edge, set] : FORM_EDGES)
+        if (key == edge) (this->*set)(*size);
+    FormPart::setProperty(key, value);
+  }
+  bool hasEvents() const override { return true; }
+};
+
+template <class Box>
+class JobContainer : public JobPart<Box> {
+ public:
+  JobContainer() { this->setPercentWidth(100); }
+  bool holdsItems() const override { return true; }
+};
+
+class PVGroup : public JobContainer<VGroup> {
+ public:
+  PVGroup() {
+    setGap(0);
+    setBackgroundColor(FORM_WHITE);
+  }
+};
+
+// A section, whose children stand freely.
+class PGroup : public JobContainer<Group> {
+ public:
+  PGroup() { setBackgroundColor(FORM_WHITE); }
+
+  void setProperty(const QString& key, const QString& value) override {
+    if (key == "pBackgroundColor") setBackgroundColor(colorIn(value));
+    JobPart::setProperty(key, value);
+  }
+};
+
+// A row in the middle of its section. It has no gaps, whatever the template says.
+class PHGroup : public JobContainer<HGroup> {
+ public:
+  PHGroup() {
+    setGap(0);
+    setVerticalCenter(0);
+  }
+
+  void setProperty(const QString& key, const QString& value) override {
+    if (key == "verticalAlign" && value == "middle") setVerticalAlign(BoxLayout::MIDDLE);
+    JobPart::setProperty(key, value);
+  }
+};
+
+class PLabel : public JobPart<Label> {
+ public:
+  PLabel() {
+    setStyle(PostLabelStyle);
+    mouseEnabled = false;
+  }
+
+  void setProperty(const QString& key, const QString& value) override {
+    if (key == "text") setText(value);
+    if (key == "style" && value == GRAY_LABEL_32) setStyle(GrayLabel_32);
+    JobPart::setProperty(key, value);
+  }
+  void setLook(const QString& key, const QString& value) override { setStyle(restyled(*style(), key, value)); }
+};
+
+class PLine : public JobPart<Group> {
+ public:
+  PLine() {
+    setHeight(1);
+    setLeft(0);
+    setRight(0);
+    setBackgroundColor(FORM_LINE);
+    mouseEnabled = false;
+  }
+
+  void setProperty(const QString& key, const QString& value) override {
+    if (key == "color") setBackgroundColor(colorIn(value));
+    JobPart::setProperty(key, value);
+  }
+};
+
+// A template shows the app's own icons, and no other picture.
+class PImage : public JobPart<RichBitmapImage> {
+ public:
+  void setProperty(const QString& key, const QString& value) override {
+    if (key == "source" && value.startsWith(ICON_FOLDER) && !value.contains("..")) setSource(value);
+    JobPart::setProperty(key, value);
+  }
+};
+
+// A widget that is typed into.
+template <class Input>
+class JobInput : public JobPart<Input> {
+ public:
+  void setProperty(const QString& key, const QString& value) override {
+    if (key == "text") this->setText(value);
+    if (key == "prompt") {
+      field().setPrompt(value);
+      field().setPromptColor(FORM_PROMPT);
+    }
+    if (key == "maxChars") field().setRule(&TextRules::maxChars, std::max(0, value.toInt()));
+    if (key == "softKeyboardType") field().setRule(&TextRules::softKeyboardType, value);
+    JobPart<Input>::setProperty(key, value);
+  }
+  QString property(const QString& key) const override { return key == "text" ? this->text() : QString(); }
+
+ private:
+  virtual TextField& field() = 0;
+};
+
+class PTextInput : public JobInput<TextInput> {
+ public:
+  PTextInput() {
+    setStyle(views::PostTextInputStyle);
+    setEditSkin(TextInputSkin);
+  }
+
+  void setProperty(const QString& key, const QString& value) override {
+    if (key == "paddingLeft") setPaddingLeft(sizeOf(value).value_or(0));
+    JobInput::setProperty(key, value);
+  }
+
+ private:
+  TextField& field() override { return *textField; }
+};
+
+class PTextArea : public JobInput<IMTextArea> {
+ public:
+  PTextArea() {
+    im_FontSize(FONT_SIZE);
+    im_FontColor(FORM_VALUE);
+    setPercentHeight(100);
+  }
+
+ private:
+  static constexpr int FONT_SIZE = 35;
+
+  TextField& field() override { return *this; }
+};
+
+// A row with a title, what is chosen and an icon, above a line. A tap on it opens a picker.
+class PComboBox : public Pressable<JobPart<Group>> {
+ public:
+  PComboBox() {
+    mouseChildren = false;
+    setPercentWidth(100);
+    row_->setPercentWidth(100);
+    row_->setPercentHeight(100);
+    row_->setPaddingLeft(USUAL_PADDING);
+    row_->setGap(USUAL_GAP);
+    row_->setVerticalAlign(BoxLayout::MIDDLE);
+    shown_->setPercentWidth(100);
+    icon_->setSource(QString(ICON_FOLDER) + "rightArrow.png");
+    line_->setBottom(0);
+  }
+
+  void setProperty(const QString& key, const QString& value) override {
+    if (key == "title") title_->setText(value);
+    if (key == "text") text_ = value;
+    if (key == "prompt") prompt_ = value;
+    if (key == "icon") icon_->setProperty("source", ICON_FOLDER + value);
+    if (key == "iconVisible") icon_->setVisible(value != "false");
+    if (key == "lineLeft") line_->setProperty("left", value);
+    if (key == "lineRight") line_->setProperty("right", value);
+    if (key == "lineColor") line_->setProperty("color", value);
+    if (const auto size = sizeOf(value)) {
+      if (key == "paddingLeft") row_->setPaddingLeft(*size);
+      if (key == "paddingRight") row_->setPaddingRight(*size);
+      if (key == "gap") row_->setGap(*size);
+    }
+    shown_->setStyle(text_.isEmpty() ? PostPromptStyle : PostLabelGrayStyle);
+    shown_->setText(text_.isEmpty() ? prompt_ : text_);
+    JobPart::setProperty(key, value);
+  }
+
+ private:
+  static constexpr double USUAL_PADDING = 30, USUAL_GAP = 20;
+
+  void drawBackground(double width, double) override { drawGround(PLAIN, width); }  // the line is a child
+
+  QString text_, prompt_;
+  const std::shared_ptr<HGroup> row_ = add<HGroup>();
+  const std::shared_ptr<PLabel> title_ = row_->add<PLabel>(), shown_ = row_->add<PLabel>();
+  const std::shared_ptr<PImage> icon_ = row_->add<PImage>();
+  const std::shared_ptr<PLine> line_ = add<PLine>();
+};
+
+}  // namespace
+
+FormRegistry jobWidgets() {
+  const QString path = COMPONENTS;
+  return {
+      {path + "PVGroup", makeFormPart<PVGroup>},       {path + "PGroup", makeFormPart<PGroup>},
+      {path + "PHGroup", makeFormPart<PHGroup>},       {path + "PComboBox", makeFormPart<PComboBox>},
+      {path + "PTextInput", makeFormPart<PTextInput>}, {path + "PTextArea", makeFormPart<PTextArea>},
+      {path + "PLabel", makeFormPart<PLabel>},         {path + "PLine", makeFormPart<PLine>},
+      {path + "PImage", makeFormPart<PImage>},         {"views.imcomponents.IMSpacer", makeFormPart<JobPart<IMSpacer>>},
+  };
+}
+
+}  // namespace velmora

@@ -1,0 +1,86 @@
+#include "JobFormStory.h"
+#include "zp/jobs/ZPJobEvent.h"
+#include "zp/jobs/lastinfo/ZPLastInfoManager.h"
+
+namespace velmora {
+namespace {
+
+using testing::IsSupersetOf;
+
+class EditedJob : public JobFormStory {
+ protected:
+  // Gives the words of a failure.
+  QString edit(quint64 id) {
+    QString failure;
+    Framework& bus = Framework::getInstance();
+    bus.bean<ZPLastInfoManager>("zpLastInfoManager")->getModifyInfo(QString::number(id), [&](const auto& job) {
+      job ? bus.broadcast(ZPJobEvent::SHOW_PUBLISH_EDIT_VIEW_EVENT, *job) : void(failure = job.failure().text);
+    });
+    wait(2);
+    return failure;
+  }
+  localserver::Route modified() { return server["hire.modifyjob"]; }
+};
+
+TEST_F(EditedJob, ShowsTheServersJobAndSendsItBackChanged) {
+  openDesk();
+  const QString main = screen();
+  edit(jobs()[0].id);
+  EXPECT_THAT(texts(), IsSupersetOf({"服务员", "5000-8000/月", "3", "不限", "1-2年", "五险一金/包吃/包住", "赵建国"}));
+  back();
+  EXPECT_EQ(screen(), main);
+
+  edit(jobs()[0].id);
+  type("职位名称：", "前厅服务员");
+  type("招聘人数：", "0");
+  pick("学历要求：", {"高中"});
+  pick("福利保障：", {"包吃", "完成"});
+  tap("保存修改");
+  EXPECT_EQ(hint(), "招聘人数只能填写1-999的阿拉伯数字或“若干”哦");
+  type("招聘人数：", "12");
+  tap("工作地点：");
+  pick("城市", {"广州"});
+  confirmPlace();
+  modified().next().refuse(-2, "审核中");
+  tap("保存修改");
+  EXPECT_EQ(hint(), "修改职位信息失败，请稍后重试");
+  tap("返回");
+  EXPECT_EQ(alert(), "数据已发生改变，确认离开吗？");
+  tap("取消");
+  tap("保存修改");
+  EXPECT_EQ(hint(), "职位信息修改成功！");
+  wait(3);
+  EXPECT_EQ(screen(), main);
+
+  const QMap<QString, QString> expected{
+      {"infoid", QString::number(jobs()[0].id)},
+      {"personnumber", "12"},
+      {"eduid", "2"},
+      {"experienceid", "3"},
+      {"welfareid", "1|3"},
+      {"circleid", "3"},
+      {"companyname", "浦江餐饮管理有限公司"},
+      {"jobcontent", "身体健康，做事踏实，持有健康证。\n每周休息一天，入职后带薪培训。"}};
+  for (const QString& key : expected.keys()) EXPECT_EQ(modified().last().value(key), expected[key]);
+  EXPECT_EQ(jobs()[0].title, "前厅服务员");
+}
+
+TEST_F(EditedJob, APremiumOneKeepsItsCategory) {
+  openDesk();
+  edit(std::ranges::find_if(jobs(), &localserver::Job::isPremium)->id);
+  tap("职位类别：");
+  EXPECT_EQ(hint(), "精品职位无法修改职位类别啦");
+  EXPECT_EQ(screen(), "ZPJobPublishEditView");
+}
+
+TEST_F(EditedJob, NoFormOpensWithoutTheJob) {
+  openDesk();
+  EXPECT_EQ(edit(7), "该职位不存在或已被删除");
+  for (const char* page : {R"({"resultcode":0})", "<html>"}) {
+    server["hire.getlastedinfo"].next().say(page);
+    EXPECT_EQ(edit(jobs()[0].id), "服务器处理失败");
+  }
+}
+
+}  // namespace
+}  // namespace velmora

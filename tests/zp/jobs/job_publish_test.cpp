@@ -1,0 +1,296 @@
+#include "JobFormStory.h"
+#include "model/Settings.h"
+#include "platform/PlatformManager.h"
+#include "platform/desktop/DeviceFiles.h"
+#include "runtime/Stage.h"
+#include "sql/proxy/PublishProxy.h"
+#include "test_support/FullDisk.h"
+#include "zp/jobs/ZPJobEvent.h"
+
+namespace velmora {
+namespace {
+
+using testing::Contains;
+using testing::ElementsAre;
+using testing::IsSupersetOf;
+
+class NewJob : public JobFormStory {
+ protected:
+  void fillIn(const QString& name = "服务员") {
+    type("职位名称：", name);
+    pick("薪资水平：", {"5000-8000"});
+  }
+  void leaveSaving() {
+    back();
+    tap("保存");
+  }
+  void deliverFix(double latitude, double longitude) {
+    QFile place(DeviceFiles::path("location.json"));
+    QDir().mkpath(QFileInfo(place).path());
+    ASSERT_TRUE(place.open(QIODevice::WriteOnly));
+    place.write(QString(R"({"latitude":%1,"longitude":%2})").arg(latitude).arg(longitude).toUtf8());
+    place.close();
+    PlatformManager::instance().locationManager().getNowLocation();
+    wait(1);
+  }
+  std::vector<PublishRow> drafts() {
+    return PublishProxy::getInstance().selectPublishMsgByUid(QString::number(demo::RECRUITER.uid));
+  }
+  localserver::Route published() { return server["hire.publishjob"]; }
+};
+
+TEST_F(NewJob, ArrivesOnceAsItWasTypedAndIsWhatTheNextOneStartsFrom) {
+  const QString company = "上海浦江本帮菜连锁餐饮管理服务股份有限司";
+  recruiter().recruiter["companyname"] = company;
+  openDesk();
+  openForm();
+  EXPECT_THAT(texts(), IsSupersetOf({"五险一金/包吃/包住", "浦东新区陆家嘴环路958号3楼", "赵建国", "13800001002"}));
+  EXPECT_FALSE(shows("公司名称："));
+  fillIn("C++开发工程师");
+  EXPECT_THAT(texts(), IsSupersetOf({"5000-8000/月", "软件工程师"}));
+  choosePlace({"徐汇", "田林"}, "桂平路A&B座=3#楼");
+  type("职位简介：", "提成5%\n1+1");
+  published().hold();
+  tap("立即发布");
+  back();  // takes the cover away
+  touch({360, stage().height() - 60});
+  published().release();
+  see("恭喜，职位发布成功！");
+
+  ASSERT_EQ(published().count(), 1);
+  const QMap<QString, QString> expected{{"jobname", "C++开发工程师"},
+                                        {"address", "桂平路A&B座=3#楼"},
+                                        {"circleid", "1582"},
+                                        {"salaryid", "5"},
+                                        {"jobcontent", "提成5%\n1+1"},
+                                        {"companyname", company},
+                                        {"jobtypeid", "3301"},
+                                        {"welfareid", "1|2|3"},
+                                        {"personnumber", "若干"},
+                                        {"eduid", "1"},
+                                        {"source", "6"},
+                                        {"PostSourceID", "20"}};
+  for (const QString& key : expected.keys()) EXPECT_THAT(published().values(key), ElementsAre(expected[key]));
+  EXPECT_EQ(jobs().first().title, "C++开发工程师");
+  EXPECT_EQ(server["hire.matchjob"].last().value("cityid"), "2");
+
+  back();
+  openForm();
+  EXPECT_THAT(texts(), IsSupersetOf({"如：服务员", "桂平路A&B座=3#楼"}));
+  fillIn();
+  tap("立即发布");
+  EXPECT_THAT(published().values("circleid"), ElementsAre("1582", "1582"));
+  EXPECT_EQ(server["hire.getlastedinfo"].count(), 1);
+  EXPECT_EQ(reports("zpjobpublish_publishbtn_click_1").size(), 2);
+}
+
+TEST_F(NewJob, InAnotherCityNeedsADistrictOfThatCity) {
+  openDesk();
+  openForm();
+  fillIn();
+  tap("工作地点：");
+  pick("城市", {"广州"});
+  confirmPlace();
+  tap("立即发布");
+  EXPECT_EQ(hint(), "忘记选择工作地点或商圈啦");
+  choosePlace({"天河", "员村"}, "天河区员村四横路12号");
+  tap("立即发布");
+  EXPECT_THAT(published().values("circleid"), ElementsAre("1702"));
+}
+
+TEST_F(NewJob, FollowsTheDeviceUntilAPlaceIsChosen) {
+  jobs().clear();
+  openDesk();
+  openForm();
+  EXPECT_TRUE(shows("赵建国"));  // from the profile
+  deliverFix(31.23, 121.47);
+  see("建国路");
+  back();
+  EXPECT_EQ(popUp(), QStringList());  // that was no change of his
+
+  openForm();
+  fillIn();
+  choosePlace({"徐汇", "田林"}, "徐汇区桂平路391号");
+  deliverFix(39.91, 116.40);
+  tap("立即发布");
+  EXPECT_EQ(published().last().value("address"), "徐汇区桂平路391号");
+  EXPECT_EQ(published().last().value("circleid"), "1582");
+}
+
+TEST_F(NewJob, ADraftOutlivesARestartAndEndsWithItsPublication) {
+  beNew();
+  openDesk();
+  openForm();
+  fillIn("收银员");
+  pick("福利保障：", {"包住", "话补", "完成"});
+  choosePlace({"朝阳", "双井"}, "广渠路a=b{;}phone=1号");
+  type("职位简介：", "早晚两班\n");
+  type("公司名称：", "好味道面馆");
+  const QStringList typed = texts().replaceInStrings("{;}", "{；}");
+  back();
+  EXPECT_THAT(popUp(), ElementsAre("是否保存为草稿？", "保存", "不保存"));
+  tap("保存");
+
+  restart();
+  tap("管理");
+  openForm();
+  EXPECT_EQ(texts(), typed);
+  type("联系姓名：", "赵经理");
+  leaveSaving();
+  ASSERT_EQ(drafts().size(), 1u);
+  EXPECT_EQ(drafts()[0].msgId, "zppublish_1");
+  EXPECT_EQ(drafts()[0].type, 999);
+  EXPECT_EQ(drafts()[0].cateName, "好味道面馆");
+
+  openForm();
+  tap("立即发布");
+  EXPECT_EQ(published().last().value("circleid"), "1196");
+  EXPECT_EQ(published().last().value("companyname"), "好味道面馆");
+  EXPECT_TRUE(drafts().empty());
+  back();
+  openForm();
+  EXPECT_TRUE(shows("赵经理"));
+  EXPECT_FALSE(shows("公司名称："));
+}
+
+TEST_F(NewJob, ADraftBelongsToItsRecruiter) {
+  server.get<localserver::People>().find(demo::OTHER.uid)->recruiter = {{"contact", "钱小芳"}, {"createqy", 1}};
+  openDesk();
+  openForm();
+  fillIn("面点师傅");
+  leaveSaving();
+
+  logIn(demo::OTHER.as(demo::RECRUITER.trade));
+  tap("收下了");
+  openForm();
+  EXPECT_TRUE(shows("钱小芳"));
+  EXPECT_FALSE(shows("面点师傅"));
+  back();
+  openDesk();
+  openForm();
+  EXPECT_TRUE(shows("面点师傅"));
+  EXPECT_THAT(server["hire.getlastedinfo"].values("uid"), ElementsAre("26800000002", "26800000005"));
+}
+
+TEST_F(NewJob, ADraftThatCannotBeStoredLastsForTheLogin) {
+  openDesk();
+  openForm();
+  fillIn("面点师傅");
+  {
+    const FullDisk full;
+    leaveSaving();
+  }
+  EXPECT_EQ(hint(), "草稿未能存入手机，退出登录后将丢失");
+  log.errors.clear();
+  openForm();
+  EXPECT_TRUE(shows("面点师傅"));
+}
+
+TEST_F(NewJob, OnlyATemplateThatBuildsIsKeptAndThatIsFetchedOnce) {
+  const QString copy = Settings::instance().dataPath() + "/velmora/mobile/templet/version_1.0.0/Templet_10.xml";
+  const auto templet = server["/template/"];
+  openDesk();
+  const int before = templet.count();
+  for (const char* page : {"<html><item/></html>", "<templet/>", R"(<templet><item type="Nobody"/></templet>)", ""}) {
+    *page ? templet.next().say(page) : templet.next().silent();
+    openForm();
+    see("模版加载失败，请返回重试", 31);
+    EXPECT_FALSE(shows("立即发布"));
+    EXPECT_FALSE(QFile::exists(copy));
+    tap(icon("back.png"));
+  }
+  openForm();
+  const QStringList fields = texts();
+  EXPECT_THAT(fields, Contains("职位名称："));
+  back();
+  openForm();
+  EXPECT_EQ(texts(), fields);
+  EXPECT_EQ(templet.count() - before, 5);
+  EXPECT_TRUE(QFile::exists(copy));
+}
+
+TEST_F(NewJob, KeepsWhatWasTypedWhateverTheServerDoes) {
+  server["hire.getlastedinfo"].next().hold();
+  server["hire.matchjob"].next().hold();
+  openDesk();
+  openForm();
+  back();  // takes the cover away
+  type("联系姓名：", "赵经理");
+  server["hire.getlastedinfo"].release();
+  type("职位名称：", "服务员");
+  pick("职位类别：", {"酒店", "酒店前台"});
+  server["hire.matchjob"].release();
+  pick("薪资水平：", {"面议"});
+  choosePlace({"朝阳", "双井"}, "朝阳区广渠路36号");
+  type("联系电话：", "010-87654321");
+  const QStringList typed{"赵经理", "服务员", "酒店前台", "面议"};
+
+  published().next().refuse(-2, "今日发布已达上限");
+  tap("立即发布");
+  EXPECT_EQ(hint(), "职位发布失败！今日发布已达上限");
+  published().next().say(R"({"resultcode":0,"result":null})");
+  tap("立即发布");
+  EXPECT_EQ(hint(), "职位发布失败，请稍后重试");
+  published().next().silent();
+  tap("立即发布");
+  see("职位发布失败，请稍后重试", 20);
+  EXPECT_THAT(texts(), IsSupersetOf(typed));
+
+  // Once it is taken there is nothing to save, while job seekers are still looked for.
+  server["hire.getjobseekerlist"].hold();
+  tap("立即发布");
+  back();
+  EXPECT_EQ(popUp(), QStringList());
+  EXPECT_NE(screen(), "ZPJobPublishView");
+  EXPECT_EQ(jobs().first().title, "服务员");
+}
+
+TEST_F(NewJob, TheServerSaysWhetherHeMayPublish) {
+  const auto check = server["hire.canpublishjob"];
+  logIn(demo::RECRUITER);
+  tap("收下了");
+  const QString main = screen();
+  const std::pair<const char*, const char*> refusals[] = {
+      {R"({"resultcode":0,"result":{"canpublish":false},"resultmsg":"请先完成认证"})", "请先完成认证"},
+      {R"({"resultcode":-2,"resultmsg":":"})", "服务器处理失败！"},
+      {"null", "请求数据异常！请稍后重试。"}};
+  for (const auto& [page, words] : refusals) {
+    check.next().say(page);
+    tap("发布");
+    EXPECT_EQ(hint(), words);
+    EXPECT_EQ(screen(), main);
+  }
+  check.next().say(R"({"resultcode":-1,"result":{"canpublish":true}})");
+  check.next().hold();
+  tap("发布");
+  tap("发布");
+  check.release();
+  see("只需30秒，闪电发布职位！");
+  EXPECT_EQ(check.count(), 4);
+  EXPECT_EQ(check.last().values, localserver::HireService::Values(
+                                     {{"uid", "26800000002"}, {"jobtypeid", "574"}, {"isvip", "1"}, {"check", "0"}}));
+}
+
+TEST_F(NewJob, ItsSuccessLeadsOnOrBackToWhereItBegan) {
+  openDesk();
+  const QString main = screen();
+  const auto succeed = [this](int origin) {
+    Framework::getInstance().broadcast(ZPJobEvent::SHOW_JOBPUBLISH_SUCESS_VIEW, origin);
+    see("恭喜，职位发布成功！");
+  };
+  tap("简历管理");
+  succeed(PublishOrigin::DESK);
+  back();
+  EXPECT_EQ(screen(), "ZPJobseekerView");
+  succeed(PublishOrigin::BATCH);
+  back();
+  EXPECT_EQ(screen(), main);
+  succeed(PublishOrigin::DESK);
+  tap("搜索简历");
+  EXPECT_EQ(screen(), "ZPResumeSearchView");
+  back();
+  EXPECT_EQ(screen(), main);
+}
+
+}  // namespace
+}  // namespace velmora
