@@ -112,6 +112,27 @@ TEST_F(ResumeDetails, OneThatIsFoundCanBeInvitedAndThenWrittenTo) {
   see(icon("invitastion.png"));
 }
 
+TEST_F(ResumeDetails, TheSearchFollowsALateDownloadAndItsDeletion) {
+  findCashiers();
+  tap(hit(0));
+  tap("查看联系方式");
+  server["hire.downloadresume"].next().hold();
+  tap("下载简历");
+  back();
+  wait(1);
+  server["hire.downloadresume"].release();
+  see(icon("call_normal.png"));
+  see("赠送简历点数：1");
+
+  tap(hit(0));
+  tap("删除");
+  tap("确定");
+  arriveAt("ZPResumeSearchView");
+  tap(hit(0));
+  see("查看联系方式");
+  EXPECT_FALSE(shows("删除"));
+}
+
 TEST_F(ResumeDetails, ARecruiterWithoutAJobIsLedBackToPublishOne) {
   findCashiers();
   tap(hit(0));

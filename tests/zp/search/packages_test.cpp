@@ -85,6 +85,54 @@ TEST_F(ResumePackages, AResultBuysThePackageOfItsOwnOrder) {
   EXPECT_EQ(alert(), BOUGHT);
 }
 
+TEST_F(ResumePackages, OrdersOfOneScreenAreToldApartByTheirAmounts) {
+  for (const int dearer : {-1, 0, 1}) {
+    tap(icon("download_normal.png").nth(0));
+    if (dearer >= 0) tap(icon("radioNormal.png").nth(dearer));
+    tap("立即购买");
+    arriveAt("RechargeView");
+    back();
+  }
+  pay(SEARCH_ORDER, 73.5);
+  EXPECT_EQ(bought(), QStringList{"1020"});
+  // An amount that nobody has asked for is meant for the last order, and never for one that he has given up.
+  pay(SEARCH_ORDER, 1000);
+  pay(SEARCH_ORDER, 1000);
+  EXPECT_EQ(bought(), QStringList({"1020", "1100"}));
+}
+
+TEST_F(ResumePackages, AnOfferThatALatePaymentHasSettledIsTakenAway) {
+  orderInTheSearch();
+  arriveAt("RechargeView");
+  back();
+  tap(icon("download_normal.png").nth(0));
+  see("立即购买");
+  pay(SEARCH_ORDER, 73.5);
+  EXPECT_EQ(popUp(), QStringList({BOUGHT, "确定"}));
+}
+
+TEST_F(ResumePackages, NoSecondOneIsBoughtWhileTheFirstIsUnderWay) {
+  setBalance(5000);
+  server["hire.buyresumepackage"].silent();
+  orderInTheSearch();
+  back();
+  orderInTheSearch();
+  EXPECT_EQ(hint(), "正在购买简历包，请稍候");
+  EXPECT_EQ(bought(), QStringList{"1020"});
+}
+
+TEST_F(ResumePackages, OnlyARefusalSaysThatTheBalanceWasNotSpent) {
+  setBalance(5000);
+  server["hire.buyresumepackage"].next().refuse(-1, "");
+  orderInTheSearch();
+  EXPECT_EQ(alert(), "购买简历包失败，请稍后再试");
+  tap("确定");
+  server["hire.buyresumepackage"].next().garble();
+  orderInTheSearch();
+  EXPECT_EQ(alert(), "未能确认购买结果，请先查看简历点数，以免重复购买");
+  see("可用简历点数：20");
+}
+
 TEST_F(ResumePackages, OneThatIsPaidForAndNotBoughtIsOfferedOnceMore) {
   orderInTheSearch();
   pay(SEARCH_ORDER, 73.5, false);

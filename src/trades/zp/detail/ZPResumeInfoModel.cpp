@@ -134,6 +134,7 @@ void ZPResumeInfoModel::deleteResume(const ZPResumePtr& resume, const Reply<Noth
       .confirm([=, this](const Outcome<Nothing>& deleted) {
         if (deleted) {
           resume->Phone.clear();
+          resume->type = ZPResumeDeleteType::NONE;
           broadcast(ZPStreamEvent::DELETE_CARD, resume);
           broadcast(ZPResumeListEvent::GET_DEL_RESUME, resume);
         }

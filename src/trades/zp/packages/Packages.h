@@ -35,7 +35,8 @@ struct RechargeMoneyVO {
 
 namespace ZPResumeEvent {
 inline constexpr Event<RechargeMoneyVO> BUY_RESUME_PACKAGE{"buy_resume_package"};
-inline constexpr Event<> PACKAGE_BOUGHT{"resume_package_bought"};
+// His points and his balance may have changed: also when no answer has come.
+inline constexpr Event<> PURCHASE_ENDED{"resume_package_purchase_ended"};
 }  // namespace ZPResumeEvent
 
 }  // namespace velmora

@@ -4,6 +4,7 @@
 #include "model/UserInfo.h"
 #include "runtime/Element.h"
 #include "services/recruiter/HireCalls.h"
+#include "ui/core/PopUpManager.h"
 #include "zp/packages/Packages.h"
 
 namespace velmora {
@@ -20,17 +21,24 @@ class ResumePackageShop : public AbstractController {
  private:
   using Failed = std::function<void(const Failure&)>;
 
+  // The orders under one identifier. A result tells them apart by its amount alone.
+  struct Unpaid {
+    std::map<Money, qint64> packages;  // by what was to be paid
+    Money last;
+  };
+
   void payResumePackage(qint64 initnum, const Failed& failed);
   void payUnderCover(qint64 initnum, const Failed& failed);
-  void uncover();
   void offerToBuyAgain(qint64 initnum);
 
-  QHash<QString, qint64> unpaid_;  // packages by their order identifier
+  std::map<QString, Unpaid> unpaid_;
+  int underWay_ = 0;
   std::weak_ptr<Element> cover_;
   HireCalls hire_;
   const Subscription merchantGone_ = UserSession::instance().onEnd([this] {
     unpaid_.clear();
-    uncover();
+    underWay_ = 0;
+    if (const auto cover = cover_.lock(); cover && cover->parent()) PopUpManager::getInstance().cleanPool();
   });
 };
 

@@ -64,9 +64,9 @@ void JobSeekerLines::show(const Shown& shown) {
     write(*lines_[i], shown.lineStyle, shown.lines.value(i));
     lines_[i]->setIncludeInLayout(i < shown.lines.size());
   }
-  phone_ = shown.phone.value_or(QString());
-  call_->setVisible(shown.phone.has_value());
-  texts_->setRight(shown.phone ? SeekerCallButton::WIDTH + NOTE_GAP : PlainRow::MARGIN);
+  phone_ = shown.phone;
+  call_->setVisible(!phone_.isEmpty());
+  texts_->setRight(call_->visible() ? SeekerCallButton::WIDTH + NOTE_GAP : PlainRow::MARGIN);
 }
 
 ZPResumeItemRenderer::ZPResumeItemRenderer() : JobSeekerRow(RESUME_NAME_WIDTH) {}

@@ -21,7 +21,7 @@ class JobSeekerLines : public Group {
     const Style& nameStyle;
     const Style& noteStyle;
     const Style& lineStyle;
-    std::optional<QString> phone = {};  // without it there is no button
+    QString phone = {};  // without it there is no button
   };
 
   explicit JobSeekerLines(double longestName);

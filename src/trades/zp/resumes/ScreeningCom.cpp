@@ -35,9 +35,9 @@ class ScreeningItemRenderer : public Pressable<RecordRow<ScreeningItem>> {
 }  // namespace
 
 // Shows its filter's title, or what is chosen.
-class ScreeningCom::FilterButton : public Component {
+class ScreeningCom::ScreeningButton : public Component {
  public:
-  explicit FilterButton(const QString& title) : title_(title), label_(add<Label>(FILTER_CLOSED, title)) {
+  explicit ScreeningButton(const QString& title) : title_(title), label_(add<Label>(FILTER_CLOSED, title)) {
     mouseChildren = false;
     setPercentWidth(100);
     setPercentHeight(100);
@@ -86,7 +86,7 @@ ScreeningCom::ScreeningCom(const QStringList& titles) {
   row->setGap(0);
   for (const QString& title : titles) {
     const int filter = int(buttons_.size());
-    buttons_.push_back(row->add<FilterButton>(title));
+    buttons_.push_back(row->add<ScreeningButton>(title));
     buttons_.back()->addEventListener(TouchEvent::CLICK, [this, filter](EventObject&) {
       open(open_ == filter ? std::nullopt : std::optional(filter));
     });

@@ -20,12 +20,12 @@ class ScreeningCom : public Group {
   void setOptions(int filter, const ResumeOptions& options);
 
  private:
-  class FilterButton;
+  class ScreeningButton;
 
   void open(std::optional<int> filter);
   void choose(IndexChangeEvent& tap);
 
-  std::vector<std::shared_ptr<FilterButton>> buttons_;
+  std::vector<std::shared_ptr<ScreeningButton>> buttons_;
   std::shared_ptr<Group> shade_;
   std::shared_ptr<List> screeningList_;
   std::optional<int> open_;

@@ -17,7 +17,8 @@ void ZPStartConfig::declareSearch() {
       .with(&ScreenController::model, "zpResumeSearchModel")
       .on(ZPEvent::SHOW_RESUME_SEARCH_VIEW_EVENT, &ScreenController::open<ZPResumeSearchView>)
       .on(ZPEvent::CITY_CHANGE)
-      .on(ZPResumeEvent::PACKAGE_BOUGHT);
+      .on(ZPResumeEvent::PURCHASE_ENDED)
+      .on(ZPResumeEvent::RESUME_DOWNLOAD_COMPLETE_EVENT);
 }
 
 }  // namespace velmora

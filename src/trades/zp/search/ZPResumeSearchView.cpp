@@ -35,11 +35,13 @@ ZPResumeSearchView::ZPResumeSearchView() : Screen("搜索简历") {
   hear(ZPEvent::CITY_CHANGE, [this](const DispLocal& city, ZPCityListFromViewType opener) {
     if (opener == ZPCityListFromViewType::RESUME_SEARCH) setCity(city);
   });
-  hear(ZPResumeEvent::PACKAGE_BOUGHT, [this] { reGetResumeRemainHandler(); });
-  addEventListener(TOGGLE_CURRENT_VIEW, [this](EventObject&) {
+  const auto catchUp = [this] {
     reGetResumeRemainHandler();
     resultView->redrawOpened();
-  });
+  };
+  hear(ZPResumeEvent::PURCHASE_ENDED, catchUp);
+  hear(ZPResumeEvent::RESUME_DOWNLOAD_COMPLETE_EVENT, catchUp);
+  addEventListener(TOGGLE_CURRENT_VIEW, [catchUp](EventObject&) { catchUp(); });
 }
 
 void ZPResumeSearchView::leave() {
