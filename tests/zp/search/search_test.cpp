@@ -1,4 +1,6 @@
 #include "Searching.h"
+#include "mvc/Framework.h"
+#include "zp/ZPEvents.h"
 
 namespace velmora {
 namespace {
@@ -103,6 +105,30 @@ TEST_F(ResumeSearches, WhatIsRefusedIsNeitherShownAsNothingNorKept) {
   see("不限");
   tap("区域");
   EXPECT_FALSE(shows("不限"));
+}
+
+TEST_F(ResumeSearches, ADownloadThatIsDeniedBringsNoNumber) {
+  findCashiers();
+  const Target download = icon("download_normal.png").nth(0);
+  server["hire.downloadconfirm1"].next().say(R"({"resultcode":0,"result":{"canDown":"false","msgContent":"已关闭"}})");
+  tap(download);
+  EXPECT_EQ(popUp(), QStringList({"已关闭", "确定"}));
+  tap("确定");
+  tap(download);
+  server.get<localserver::ResumeSales>().pointsOf(recruiter()) = {0, 0};
+  tap("下载简历");
+  EXPECT_EQ(popUp(), QStringList({"简历点不足，下载失败", "确定"}));
+}
+
+TEST_F(ResumeSearches, NothingIsOfferedOverAnotherScreen) {
+  findCashiers();
+  server["hire.downloadconfirm1"].next().hold();
+  tap(icon("download_normal.png").nth(0));
+  Framework::getInstance().broadcast(ZPEvent::SHOW_JOBSEEKER_VIEW_EVENT);
+  see("陈小梅");
+  server["hire.downloadconfirm1"].release();
+  wait(1);
+  EXPECT_EQ(popUp(), QStringList());
 }
 
 TEST_F(ResumeSearches, ADownloadTurnsTheRowsButtonIntoACall) {
