@@ -15,7 +15,6 @@ inline constexpr Event<QString, QString> SHOW_RESUME_LIST_VIEW{"show_resume_list
 // Whoever has taken the free résumés sends the address of the page that tells of them.
 inline constexpr Event<QString> SHOW_RECEIVE_RESUME_VIEW{"show_receive_resume_view"};
 inline constexpr Event<> SHOW_JOB_LIST_VIEW{"showJobListView"};
-inline constexpr Event<> SHOW_TALENTSELECTION_LIST_VIEW{"show_talentselection_list_view"};
 // The kinds of shop, with which a new recruiter begins.
 inline constexpr Event<> SHOW_BATCH_SHOP_VIEW_EVENT{"show_bath_shop_viw_event"};
 }  // namespace ZPEvent

@@ -1,5 +1,6 @@
 #include "zp/ZPStartConfig.h"
 #include "zp/batch/ZPBatchJobPublishModel.h"
+#include "zp/batch/ZPRecruitJobsView.h"
 
 namespace velmora {
 
@@ -7,6 +8,9 @@ void ZPStartConfig::declareBatch() {
   bean<ZPBatchJobPublishModel>(ZPBatchEvent::MODEL)
       .with(&ZPBatchJobPublishModel::userInfo, "userInfo")
       .with(&ZPBatchJobPublishModel::zpUserInfo, "zpUserInfo");
+  bean<ScreenController>("zpRecruitJobsController")
+      .with(&ScreenController::model, ZPBatchEvent::MODEL)
+      .on(ZPEvent::BATCH_PUBLISH_VIEW_EVENT, &ScreenController::open<ZPRecruitJobsView, int>);
 }
 
 }  // namespace velmora

@@ -2,6 +2,7 @@
 
 #include "ui/component/Button.h"
 #include "zp/ZPReportLogData.h"
+#include "zp/ZPStyles.h"
 
 namespace velmora {
 namespace {
@@ -11,15 +12,6 @@ constexpr Style REWARD_FEE{.color = 0xFF5A00, .size = 44, .fontName = fonts::MED
 constexpr Style REWARD_BADGE{.color = 0xFFFFFF, .size = 24, .fontName = fonts::MEDIUM};
 constexpr Style ZPFreeResumeLabelStyle{.color = 0xFFFFFF, .size = 32, .fontName = fonts::LIGHT};
 constexpr Style ZPFreeResumeMsgStyle{.color = 0x838385, .size = 25, .fontName = fonts::LIGHT};
-constexpr Style InvitastionBtnTextStyle{.color = 0xFFFFFF, .size = 34, .fontName = fonts::MEDIUM};
-constexpr Style InvitastionButtonStyle{.normalBackgroundColor = 0xFFAF24,
-                                       .downBackgroundColor = 0xD6931E,
-                                       .ellipseSize = 30,
-                                       .topLeftRound = true,
-                                       .topRightRound = true,
-                                       .bottomRightRound = true,
-                                       .bottomLeftRound = true,
-                                       .textStyle = &InvitastionBtnTextStyle};
 
 // Tops are from that of the card, the strip or the tile.
 constexpr QSizeF REWARD_CARD{515, 740}, REWARD_STRIP{515, 500}, REWARD_BUTTON{420, 72};
@@ -133,7 +125,7 @@ ZPFreeResumeComponent::ZPFreeResumeComponent(const FreeResumeVo& reward) {
     addCentred<Label>(*card, REWARD_FEE_TOP, REWARD_FEE,
                       QString("获得%1元招聘费").arg(reward.moneyArr[reward.currentDay - 1]));
   addCentred<ZPFreeResumeGroup>(*card, REWARD_STRIP_TOP, reward);
-  const auto button = addCentred<Button>(*card, REWARD_BUTTON_TOP, InvitastionButtonStyle, "收下了");
+  const auto button = addCentred<Button>(*card, REWARD_BUTTON_TOP, styles::InvitastionButtonStyle, "收下了");
   button->setWidth(REWARD_BUTTON.width());
   button->setHeight(REWARD_BUTTON.height());
 

@@ -3,12 +3,11 @@
 #include "ui/styles/LabelStyles.h"
 #include "zp/resumes/SeekerCallButton.h"
 #include "zp/stream/StreamLook.h"
+#include "zp/ZPStyles.h"
 
 namespace velmora {
 namespace {
 
-constexpr Style ZPBlackLabel_34{.color = 0x000000, .size = 34, .fontName = fonts::LIGHT};
-constexpr Style ZPGrayLabel_34{.color = 0x99928D, .size = 34, .fontName = fonts::LIGHT};
 constexpr Style ZPBlackLabel_30_wordwrap_true{
     .color = 0x000000, .size = 30, .fontName = fonts::LIGHT, .wordWrap = true, .maxLines = 2};
 constexpr double STREAM_ROW_HEIGHT = 150, STREAM_MARGIN = 24, STREAM_GAP = 22, CALL_COLUMN = 108;
@@ -20,7 +19,7 @@ ZPMessageStreamRenderer::ZPMessageStreamRenderer(Deeds deeds)
     : Pressable(STREAM_ROW_HEIGHT),
       deeds_(std::move(deeds)),
       icon_(add<RecentListIconCom>()),
-      title_(add<Label>(ZPBlackLabel_34)),
+      title_(add<Label>(styles::ZPBlackLabel_34)),
       time_(add<Label>(styles::GrayLabel_30_number)),
       description_(add<Label>(styles::BlackLabel_30)),
       thirdLine_(add<Label>(styles::BlackLabel_30)),
@@ -48,7 +47,7 @@ void ZPMessageStreamRenderer::show(const RecentMessageListVo& entry) {
   const Style& lines = look.isRead || look.isClosed ? styles::GrayLabel_30 : styles::BlackLabel_30;
   icon_->setImgSouce(look.icon);
   icon_->setCount(look.badge);
-  title_->setStyle(look.isClosed ? ZPGrayLabel_34 : ZPBlackLabel_34);
+  title_->setStyle(look.isClosed ? styles::ZPGrayLabel_34 : styles::ZPBlackLabel_34);
   title_->setText(look.title);
   time_->setText(look.time);
   description_->setStyle(look.isNote ? ZPBlackLabel_30_wordwrap_true : lines);

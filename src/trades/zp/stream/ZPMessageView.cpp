@@ -18,6 +18,7 @@
 #include "zp/stream/ZPFreeResumeComponent.h"
 #include "zp/stream/ZPMessageStreamRenderer.h"
 #include "zp/stream/ZPMessageViewController.h"
+#include "zp/talent/Talents.h"
 
 namespace velmora {
 namespace {

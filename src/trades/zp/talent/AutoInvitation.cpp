@@ -4,6 +4,8 @@
 #include "zp/ZPReportLogData.h"
 #include "zp/jobs/ZPJobEvent.h"
 #include "zp/talent/Talents.h"
+#include "zp/talent/ZPFeedbackListView.h"
+#include "ui/component/ViewNavigator.h"
 
 namespace velmora {
 namespace {
@@ -31,6 +33,8 @@ class AutoInvitation : public Panel {
   }
 
   void showFeedback(const Talents& invited) {
+    // One that lies further down would keep it from opening.
+    if (ViewNavigator::instance().getViewByClass<ZPFeedbackListView>()) return showSuccessScreen();
     Framework::getInstance().broadcast(origin_ == PublishOrigin::BATCH ? ZPEvent::SHOW_FEEDBACK_LIST_VIEW_PUBLISH_BATCH
                                                                        : ZPEvent::SHOW_FEEDBACK_LIST_VIEW_PUBLISH,
                                        invited);

@@ -1,15 +1,46 @@
-#include "screens/ScreenController.h"
+#include "ui/component/ViewNavigator.h"
 #include "zp/ZPStartConfig.h"
+#include "zp/talent/ZPFeedbackListView.h"
+#include "zp/talent/ZPTalentSelectionListView.h"
 #include "zp/talent/ZPTalentSelectionModel.h"
 
 namespace velmora {
+namespace {
+
+// Of the list and of the feedback there is one at a time.
+class ZPTalentSelectionListController : public ScreenController {
+ public:
+  void showList(const std::optional<Talents>& given) { openOnce<ZPTalentSelectionListView>(given); }
+  void showFeedback(const std::optional<Talents>& invited) {
+    openOnce<ZPFeedbackListView>(ZPFeedbackListView::INVITATIONS, invited);
+  }
+  void showViewPublish(const Talents& invited) { openOnce<ZPFeedbackListView>(ZPFeedbackListView::PUBLISH, invited); }
+  void showViewPublishBatch(const Talents& invited) {
+    openOnce<ZPFeedbackListView>(ZPFeedbackListView::BATCH_PUBLISH, invited);
+  }
+
+ private:
+  template <class Opened, class... Given>
+  void openOnce(const Given&... given) {
+    if (!ViewNavigator::instance().getViewByClass<Opened>()) open<Opened>(given...);
+  }
+};
+
+}  // namespace
 
 void ZPStartConfig::declareTalent() {
   using namespace ZPTalentSelectionListEvent;
+  using Controller = ZPTalentSelectionListController;
   bean<ZPTalentSelectionModel>(MODEL)
       .with(&ZPTalentSelectionModel::userInfo, "userInfo")
       .with(&ZPTalentSelectionModel::jobSeekerChats, "jobSeekerChats");
-  bean<ScreenController>(CONTROLLER).with(&ScreenController::model, MODEL);
+  bean<Controller>(CONTROLLER)
+      .with(&Controller::model, MODEL)
+      .on(ZPEvent::SHOW_TALENTSELECTION_LIST_VIEW, &Controller::showList)
+      .on(ZPEvent::SHOW_FEEDBACK_LIST_VIEW, &Controller::showFeedback)
+      .on(ZPEvent::SHOW_FEEDBACK_LIST_VIEW_PUBLISH, &Controller::showViewPublish)
+      .on(ZPEvent::SHOW_FEEDBACK_LIST_VIEW_PUBLISH_BATCH, &Controller::showViewPublishBatch)
+      .on(INVITED);
 }
 
 }  // namespace velmora

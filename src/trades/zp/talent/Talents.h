@@ -6,6 +6,8 @@
 namespace velmora {
 
 namespace ZPEvent {
+// These job seekers, or else those near the company.
+inline constexpr Event<std::optional<Talents>> SHOW_TALENTSELECTION_LIST_VIEW{"show_talentselection_list_view"};
 // Who has been invited just now: from the list, after one job was published, and after several were. Without anybody
 // the first shows all who are recommended.
 inline constexpr Event<std::optional<Talents>> SHOW_FEEDBACK_LIST_VIEW{"show_feedback_list_view"};

@@ -1,0 +1,20 @@
+#pragma once
+
+#include "ui/styles/Style.h"
+
+// The styles that several of the recruiter's features use.
+namespace velmora::styles {
+
+inline constexpr Style ZPBlackLabel_34{.color = 0x000000, .size = 34, .fontName = fonts::LIGHT};
+inline constexpr Style ZPGrayLabel_34{.color = 0x99928D, .size = 34, .fontName = fonts::LIGHT};
+inline constexpr Style InvitastionBtnTextStyle{.color = 0xFFFFFF, .size = 34, .fontName = fonts::MEDIUM};
+inline constexpr Style InvitastionButtonStyle{.normalBackgroundColor = 0xFFAF24,
+                                              .downBackgroundColor = 0xD6931E,
+                                              .ellipseSize = 30,
+                                              .topLeftRound = true,
+                                              .topRightRound = true,
+                                              .bottomRightRound = true,
+                                              .bottomLeftRound = true,
+                                              .textStyle = &InvitastionBtnTextStyle};
+
+}  // namespace velmora::styles

@@ -1,0 +1,124 @@
+#include "zp/batch/ZPRecruitJobsView.h"
+
+#include "screens/Hints.h"
+#include "screens/Placeholder.h"
+#include "ui/component/ViewNavigator.h"
+#include "ui/styles/LabelStyles.h"
+#include "zp/ZPReportLogData.h"
+#include "zp/batch/ZPRecruitJobsListItemRenderer.h"
+#include "zp/jobs/ZPJobEvent.h"
+#include "zp/parts/CommonPickers.h"
+#include "zp/parts/SubmitBar.h"
+#include "zp/talent/AutoInvitation.h"
+
+namespace velmora {
+namespace {
+
+constexpr double TOP_BAR_HEIGHT = 96, ALL_JOBS_WIDTH = 220;
+
+}  // namespace
+
+ZPRecruitJobsView::ZPRecruitJobsView(int shopType) : Screen("选择要招的职位") {
+  setListeningBACKKey(false);
+  body->setBackgroundColor(ZPRecruitJobsListItemRenderer::GROUND);
+  buildTopBar();
+  buildList();
+  body->add<SubmitBar>("发布职位", [this] { publish(); });
+  ask(ZPBatchEvent::GET_RECRUITJOBS_EVENT, shopType, Cover::LOADING,
+      [this](const ProposedJobs& jobs) { showJobs(jobs); });
+  ZPReport::withKind(ZPReportLogData::BATCHPUBLISH_VIEW);
+}
+
+void ZPRecruitJobsView::leave() {
+  ViewNavigator::instance().popToFirstView(MotionType::SLIDE_TO_RIGHT);
+}
+
+void ZPRecruitJobsView::buildTopBar() {
+  const auto topGroup = body->add<Group>();
+  topGroup->setPercentWidth(100);
+  topGroup->setHeight(TOP_BAR_HEIGHT);
+  jobsAllSel_ = topGroup->add<TickArea>(TickArea::BOX, [this] { toggleAll(); });
+  jobsAllSel_->setWidth(ALL_JOBS_WIDTH);
+  jobsAllSel_->setPercentHeight(100);
+  jobsAllSel_->caption->setText("全选");
+  const auto note = topGroup->add<Label>(styles::GrayLabel_26, "薪资和简介都可以点击修改");
+  note->setRight(SubmitBar::MARGIN);
+  note->setVerticalCenter(0);
+}
+
+void ZPRecruitJobsView::buildList() {
+  using Row = ZPRecruitJobsListItemRenderer;
+  const auto batchList = body->add<List>();
+  batchList->setPercentWidth(100);
+  batchList->setTop(TOP_BAR_HEIGHT);
+  batchList->setBottom(SubmitBar::HEIGHT);
+  batchList->setItems(jobs_);
+  batchList->setRenderer<Row>(Row::OnTap(bound([this](Row::Part part, const JobPtr& proposed) {
+    if (part == Row::CHECK) toggle(proposed);
+    if (part == Row::WAGE) changeSalary(proposed);
+    if (part == Row::INPUT) changeDescription(proposed);
+  })));
+}
+
+void ZPRecruitJobsView::showJobs(const ProposedJobs& jobs) {
+  jobs_->setItems(jobs);
+  showAllSelected();
+  if (jobs.empty()) body->add<Placeholder>([] {})->showReason("这类店铺暂时没有现成的职位");
+}
+
+void ZPRecruitJobsView::showAllSelected() {
+  jobsAllSel_->setTicked(std::ranges::all_of(jobs_->toVector(), &ZPBatchPublishVo::isSelect));
+}
+
+void ZPRecruitJobsView::toggle(const JobPtr& proposed) {
+  proposed->isSelect = !proposed->isSelect;
+  jobs_->itemUpdated(proposed.get());
+  showAllSelected();
+  ZPReport::withKind(ZPReportLogData::BATCHPUBLISH_CLICK_CHECKBOX);
+}
+
+void ZPRecruitJobsView::toggleAll() {
+  for (const JobPtr& proposed : jobs_->toVector()) {
+    proposed->isSelect = !jobsAllSel_->ticked();
+    jobs_->itemUpdated(proposed.get());
+  }
+  showAllSelected();
+  ZPReport::withKind(ZPReportLogData::BATCHPUBLISH_SELECT_ALL);
+}
+
+void ZPRecruitJobsView::changeSalary(const JobPtr& proposed) {
+  const auto take = bound([=, this](const ZPJobListItemVO& level) {
+    proposed->job.sal = level.content;
+    proposed->job.salId = level.id;
+    jobs_->itemUpdated(proposed.get());
+  });
+  ask(ZPBatchEvent::BATCH_JOB_PUBLISH_GET_SAL, {}, Cover::BUSY,
+      [take](const JobOptions& levels) { ZPCommonPickers::showSalaries(levels, take); });
+  ZPReport::withKind(ZPReportLogData::BATCHPUBLISH_CHANGE_SALARY);
+}
+
+void ZPRecruitJobsView::changeDescription(const JobPtr& proposed) {
+  ZPReport::withKind(ZPReportLogData::BATCHPUBLISH_CHANGE_INFO);
+  ZPReport::withKind(ZPReportLogData::CHANGE_COMPANYINFO_SHOW);
+  ZPCommonPickers::showInputView("职位简介", proposed->job.jobinfo, bound([=, this](const QString& text) {
+                                   proposed->job.jobinfo = text;
+                                   jobs_->itemUpdated(proposed.get());
+                                   ZPReport::withKind(ZPReportLogData::CHANGE_COMPANYINFO_CLICK);
+                                 }));
+}
+
+void ZPRecruitJobsView::publish() {
+  ZPReport::withKind(ZPReportLogData::BATCHPUBLISH_BUTTON_CLICK);
+  QList<QuickJobVo> ticked;
+  for (const JobPtr& proposed : jobs_->toVector())
+    if (proposed->isSelect) ticked.append(proposed->job);
+  if (ticked.isEmpty()) return showWarning("至少选择一个职位才能发布哦！");
+  ask(ZPBatchEvent::BATCH_JOB_PUBLISH_SUBMIT, ticked, Cover::BUSY, [this](const QStringList& ids) {
+    inviteAfterPublishing(*this, ids, PublishOrigin::BATCH);
+  }).orElse([](const Failure& failure) {
+    showWarning(textOf(failure));
+    ZPReport::withKind(ZPReportLogData::BATCHPUBLISH_PUBLISHFAIL_SHOW);
+  });
+}
+
+}  // namespace velmora

@@ -1,0 +1,181 @@
+#include "zp/talent/ZPTalentSelectionListView.h"
+
+#include "events/ReportLogData.h"
+#include "screens/Hints.h"
+#include "ui/styles/ButtonStyles.h"
+#include "zp/ZPReportLogData.h"
+#include "zp/ZPStyles.h"
+#include "zp/talent/TalentRows.h"
+#include "zp/talent/Talents.h"
+
+namespace velmora {
+namespace {
+
+constexpr double LIST_BANNER_HEIGHT = 120, HEADLINE_GAP = 12, PHONE_SIZE = 72, SELECT_ALL_WIDTH = 220;
+constexpr qint64 RING_STEP_MS = 250;
+constexpr const char* RING_PICTURES[] = {"", "resource3_0/zp/talentSelection_tela.png",
+                                         "resource3_0/zp/talentSelection_telb.png",
+                                         "resource3_0/zp/talentSelection_telc.png",
+                                         "resource3_0/zp/talentSelection_teld.png"};
+
+constexpr QRgb GUIDE_SHADE = 0x201107;
+constexpr double GUIDE_ALPHA = 0.86, GUIDE_GAP = 36;
+constexpr QSizeF GUIDE_BUTTON{240, 80};
+constexpr Style GUIDE_TITLE{.color = 0xFFFFFF, .size = 44, .fontName = fonts::MEDIUM};
+constexpr Style GUIDE_TEXT{.color = 0xFFFFFF, .size = 30, .fontName = fonts::LIGHT};
+
+// The invited come first. The server's keys count as texts, so 9 stands above 10.
+bool standsAbove(const ZPTalentSelectionVo& one, const ZPTalentSelectionVo& other) {
+  const auto rank = [](const ZPTalentSelectionVo& talent) {
+    return std::tuple(!talent.ispush, QString::number(talent.sortid), talent.name);
+  };
+  return rank(one) > rank(other);
+}
+
+}  // namespace
+
+ZPTalentSelectionListView::ZPTalentSelectionListView(const std::optional<Talents>& given)
+    : TalentScreen("推荐求职者", LIST_BANNER_HEIGHT), ismessage_(!given) {
+  list->setRenderer<ZPTalentSelectionItemRenderer>(
+      OnTalent(bound([this](const ZPTalentPtr& talent) { toggle(talent); })),
+      OnTalent(bound([this](const ZPTalentPtr& talent) { talkTo(talent); })));
+  buildBanner();
+  buildLowerBar();
+  placeholder_ = body->add<Placeholder>([this] { load(); });
+  placeholder_->setTop(LIST_BANNER_HEIGHT);
+  placeholder_->setBottom(0);
+
+  listData->setItems(given.value_or(Talents()));
+  showGroups();
+  hear(ZPTalentSelectionListEvent::INVITED, [this] { arrange(); });
+  ZPReport::withKind(ismessage_ ? ReportLogData::SHOW_TALENTSELECTION_WORKBENCH
+                                : ReportLogData::SHOW_TALENTSELECTION_JOBPUBLISH);
+  ask(ZPTalentSelectionListEvent::SHOW_TALENTSELECTION_LAYER, {}, Cover::NONE, [this](bool isDue) {
+    if (isDue) showGuide();
+  }).orElse([](const Failure&) {});
+  if (ismessage_) load();
+}
+
+void ZPTalentSelectionListView::buildBanner() {
+  const auto headline = banner->add<HGroup>();
+  headline->setHorizontalCenter(0);
+  headline->setVerticalCenter(0);
+  headline->setGap(HEADLINE_GAP);
+  headline->setVerticalAlign(BoxLayout::MIDDLE);
+  doneMark_ = headline->add<BitmapImage>("resource3_0/zp/pushedComplete.png");
+  phone_ = headline->add<BitmapImage>();
+  phone_->setWidth(PHONE_SIZE);
+  phone_->setHeight(PHONE_SIZE);
+  headline->addElement(counter);
+  ringing_.repeat(RING_STEP_MS, [this] { ringPhone(); });
+}
+
+void ZPTalentSelectionListView::buildLowerBar() {
+  lowerBar_ = body->add<SubmitBar>("发送邀请", [this] { sendInvitations(); });
+  lowerBar_->submitButton->setStyle(styles::InvitastionButtonStyle);
+  lowerBar_->submitButton->setLeft(SELECT_ALL_WIDTH);
+  selectAll_ = lowerBar_->add<TickArea>(TickArea::DISC, [this] { toggleAll(); });
+  selectAll_->setWidth(SELECT_ALL_WIDTH);
+  selectAll_->setPercentHeight(100);
+  selectAll_->caption->setText("全选");
+}
+
+void ZPTalentSelectionListView::showGuide() {
+  Group* const layer = add<Group>().get();
+  layer->setPercentWidth(100);
+  layer->setPercentHeight(100);
+  layer->setBackgroundAlpha(GUIDE_ALPHA);
+  layer->setBackgroundColor(GUIDE_SHADE);
+  layer->addEventListener(TouchEvent::CLICK, [this, layer](EventObject&) {
+    ask(ZPTalentSelectionListEvent::SET_LAYER_SHOWED).orElse([](const Failure&) {});
+    layer->destroy();
+  });
+  const auto column = layer->add<VGroup>();
+  column->setHorizontalCenter(0);
+  column->setVerticalCenter(0);
+  column->setHorizontalAlign(BoxLayout::MIDDLE);
+  column->setGap(GUIDE_GAP);
+  column->add<BitmapImage>("resource3_0/zp/feedback_sending.png");
+  column->add<Label>(GUIDE_TITLE, "一键邀请求职者");
+  column->add<Label>(GUIDE_TEXT, "勾选合适的人，邀请后就能直接和他们聊");
+  const auto button = column->add<Button>(styles::YellowButton_34, "知道了");
+  button->setWidth(GUIDE_BUTTON.width());
+  button->setHeight(GUIDE_BUTTON.height());
+}
+
+void ZPTalentSelectionListView::ringPhone() {
+  ringStep_ = (ringStep_ + 1) % std::size(RING_PICTURES);
+  phone_->setSource(RING_PICTURES[ringStep_]);
+}
+
+void ZPTalentSelectionListView::load() {
+  using namespace ZPTalentSelectionListEvent;
+  placeholder_->hide();
+  ask(GET_TALENTSELECTION_DATA, WHOLE_COMPANY, Cover::BUSY, [this](const Talents& talents) {
+    listData->setItems(talents);
+    arrange();
+    if (talents.empty()) placeholder_->showReason("附近暂时没有适合的求职者，请稍后再来看看");
+    ZPReport::withKind(ZPReportLogData::SHOW_TANLANTLIST_SSUCESS);
+  }).orElse([this](const Failure& failure) {
+    placeholder_->showFailed(textOf(failure, NETWORK_TROUBLE));
+    ZPReport::withKind(ZPReportLogData::SHOW_TANLANTLIST_FAIL);
+  });
+}
+
+void ZPTalentSelectionListView::arrange() {
+  listData->sort(standsAbove);
+  showGroups();
+}
+
+void ZPTalentSelectionListView::showGroups() {
+  const bool hasInvited = invited() > 0;
+  for (const auto& [sign, isShown] : {std::pair(doneMark_, hasInvited), std::pair(phone_, !hasInvited)}) {
+    sign->setVisible(isShown);
+    sign->setIncludeInLayout(isShown);
+  }
+  if (hasInvited)
+    showInvitedCount();
+  else
+    showCount(QString(ismessage_ ? "为您优选公司附近" : "为您优选") + "%1位适合的求职者", listData->count());
+
+  const Talents open = invitable();
+  lowerBar_->setVisible(!open.empty());
+  list->setBottom(open.empty() ? 0 : SubmitBar::HEIGHT);
+  selectAll_->setTicked(std::ranges::all_of(open, &ZPTalentSelectionVo::selected));
+}
+
+Talents ZPTalentSelectionListView::invitable() const {
+  Talents open = listData->toVector();
+  std::erase_if(open, [](const ZPTalentPtr& talent) { return !talent->ispush; });
+  return open;
+}
+
+void ZPTalentSelectionListView::toggle(const ZPTalentPtr& talent) {
+  talent->selected = !talent->selected;
+  listData->itemUpdated(talent.get());
+  showGroups();
+}
+
+void ZPTalentSelectionListView::toggleAll() {
+  for (const ZPTalentPtr& talent : invitable()) talent->selected = !selectAll_->ticked();
+  redrawRows();
+  showGroups();
+  ZPReport::withKind(ZPReportLogData::CLICK_SELLECTALL_BUTTON);
+}
+
+void ZPTalentSelectionListView::sendInvitations() {
+  ZPReport::withKind(ReportLogData::CLICK_SENDINVITATION_BUTTON);
+  Talents batch = invitable();
+  std::erase_if(batch, [](const ZPTalentPtr& talent) { return !talent->selected; });
+  if (batch.empty()) return showWarning("至少选择一个求职者后才能发送邀请哦！");
+  ask(ZPTalentSelectionListEvent::PUSH_TALENTSELECTION_DATA, batch, Cover::BUSY, [batch] {
+    Framework::getInstance().broadcast(ZPEvent::SHOW_FEEDBACK_LIST_VIEW, batch);
+  }).orSay(ZPTalentSelectionListEvent::NETWORK_TROUBLE);
+}
+
+void ZPTalentSelectionListView::tappedWithoutResume(const ZPTalentPtr& talent) {
+  if (!talent->ispush) return talkTo(talent);
+  showWarning("该求职者没有简历。发送邀请后，您可以和此求职者直接交谈哦~");
+}
+
+}  // namespace velmora
