@@ -45,11 +45,13 @@
 #include "runtime/Window.h"
 #include "settings/invite/InviteFriendEvent.h"
 #include "shell/session/LoginManager.h"
+#include "sql/proxy/KeyValueProxy.h"
 #include "sql/proxy/MarkProxy.h"
 #include "sql/proxy/ZPMessagesProxy.h"
 #include "zp/ZPEvents.h"
 #include "zp/search/ZPResumeSearchResultView.h"
 #include "zp/stream/ZPMessageView.h"
+#include "zp/talent/Talents.h"
 
 namespace velmora {
 namespace {
@@ -242,6 +244,11 @@ void showFoundResumes() {
   hits->setPercentHeight(100);
   hits->search({});
   ViewNavigator::instance().pushView(screen);
+}
+
+void showTalents() {
+  KeyValueProxy::getInstance().insertData("settingTalentselectionLayer", "1");  // no guide lies over them
+  Framework::getInstance().broadcast(ZPEvent::SHOW_TALENTSELECTION_LIST_VIEW);
 }
 
 void showOwnPosts() {
@@ -478,6 +485,7 @@ BENCHMARK_CAPTURE(scrolling, visitors, showVisitors)->Iterations(300)->Unit(benc
 BENCHMARK_CAPTURE(scrolling, resumeInbox, showResumeInbox)->Iterations(300)->Unit(benchmark::kMicrosecond);
 BENCHMARK_CAPTURE(scrolling, jobList, showJobList)->Iterations(300)->Unit(benchmark::kMicrosecond);
 BENCHMARK_CAPTURE(scrolling, foundResumes, showFoundResumes)->Iterations(300)->Unit(benchmark::kMicrosecond);
+BENCHMARK_CAPTURE(scrolling, talents, showTalents)->Iterations(300)->Unit(benchmark::kMicrosecond);
 BENCHMARK_CAPTURE(scrolling, customers, showCustomers)->Iterations(300)->Unit(benchmark::kMicrosecond);
 BENCHMARK_CAPTURE(scrolling, recruitersStream, showRecruitersStream)->Iterations(300)->Unit(benchmark::kMicrosecond);
 BENCHMARK(addressBook)->Iterations(1)->Unit(benchmark::kMillisecond);

@@ -5,7 +5,7 @@
 namespace localserver {
 namespace {
 
-// What the site offers a recruiter: free résumés, once; job seekers to invite; and a word of welcome.
+// What the site offers a recruiter: free résumés, once, and a word of welcome.
 class RecruiterOffers {
  public:
   explicit RecruiterOffers(World& world) : world_(world), resumes_(world.get<Resumes>()) {
@@ -16,9 +16,6 @@ class RecruiterOffers {
                          {"applyresume", int(std::ranges::count_if(resumes_.filedBy(recruiter), isNew))}};
     });
     hire.onCommand("getresumefree", [this](Person& recruiter, const auto&) { return give(recruiter); });
-    hire.onCommand("getselectnumber", [this](Person&, const auto&) {
-      return QJsonObject{{"num", SUITABLE_SEEKERS}, {"pushed", 0}, {"sortid", started_}};
-    });
 
     WebServices& web = world.get<WebServices>();
     web.http.on(GIFT_PAGE, [this](const HttpRequest& request) { return giftPage(request.value("uid").toULongLong()); });
@@ -34,7 +31,7 @@ class RecruiterOffers {
   }
 
  private:
-  static constexpr int FREE_RESUMES = 3, SUITABLE_SEEKERS = 12;
+  static constexpr int FREE_RESUMES = 3;
   static constexpr char GIFT_PAGE[] = "/zhaopin/freeresume";
 
   QJsonValue give(const Person& recruiter) {

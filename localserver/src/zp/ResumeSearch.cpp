@@ -13,7 +13,6 @@ class ResumeSearch {
     HireService& hire = world.get<HireService>();
     hire.onCommand("searchlist", std::bind_front(&ResumeSearch::search, this));
     hire.onCommand("pushresume", std::bind_front(&ResumeSearch::invite, this));
-    hire.onCommand("pushjobseekerlist", std::bind_front(&ResumeSearch::inviteSeveral, this));
     hire.onCommand("hotpositionlist", [](Person&, const Values&) {
       QJsonArray rows;
       for (const char* name :
@@ -55,7 +54,7 @@ class ResumeSearch {
       if (!district || (place->parent && district->id != place->id) || !fits(resume, values) || toSkip-- > 0) continue;
       QJsonObject row = resumes_.row(resume);
       row["business"] = district->name;
-      row["isVelmoraPushed"] = invited_.contains({recruiter.uid, resume.id});
+      row["isVelmoraPushed"] = resumes_.isInvited(recruiter, resume);
       if (const FiledResume* const filed = resumes_.filed(recruiter, resume.id)) {
         row["phone"] = resume.phone;
         row["type"] = filed->list;
@@ -70,27 +69,14 @@ class ResumeSearch {
     const auto receipt = [](InvitationCode code, const QString& title, const QString& content) {
       return QJsonObject{{"code", code}, {"title", title}, {"content", content}};
     };
-    const std::pair invitation(recruiter.uid, resumeNamedIn(resumes_, values).id);
+    const Resume& resume = resumeNamedIn(resumes_, values);
     if (recruiter.posts.isEmpty()) return receipt(NEEDS_A_JOB, "", "发布职位后才能邀请求职者，现在去发布？");
-    if (invited_.contains(invitation)) return receipt(SENT_BEFORE, "", "您已邀请过该求职者");
-    invited_.insert(invitation);
+    if (!resumes_.invite(recruiter, resume)) return receipt(SENT_BEFORE, "", "您已邀请过该求职者");
     return receipt(SENT, "邀请成功", "求职者投递后，您会收到通知");
-  }
-
-  QJsonValue inviteSeveral(Person& recruiter, const Values& values) {
-    const QStringList uids = values.value("to_uids").split(',');
-    QJsonArray rows;
-    for (const Resume& resume : resumes_.all()) {
-      if (!uids.contains(QString::number(resume.uid))) continue;
-      invited_.insert({recruiter.uid, resume.id});
-      rows.append(QJsonObject{{"uid", qint64(resume.uid)}, {"sortid", QDateTime::currentMSecsSinceEpoch()}});
-    }
-    return rows;
   }
 
   Resumes& resumes_;
   const Places& places_;
-  QSet<std::pair<quint64, qint64>> invited_;  // by recruiter and résumé
 };
 
 const World::Member<ResumeSearch> resumeSearch;

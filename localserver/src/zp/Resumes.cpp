@@ -189,7 +189,6 @@ FiledResume& Resumes::file(QList<FiledResume>& lists, const Resume& resume, File
   return lists.first();
 }
 
-// So that a recruiter can chat with them.
 void Resumes::introduceSeekers() {
   namespace user = velmora::proto::user;
   People& people = world_.get<People>();

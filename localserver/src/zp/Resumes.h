@@ -2,6 +2,7 @@
 
 #include <QtCore/QDateTime>
 #include <QtCore/QJsonObject>
+#include <set>
 
 #include "localserver/World.h"
 #include "localserver/people/People.h"
@@ -61,6 +62,16 @@ class Resumes {
   // Whether it stood in that list.
   bool remove(const Person& recruiter, qint64 resumeId, int list);
 
+  // False when he has invited its writer before.
+  bool invite(const Person& recruiter, const Resume& resume) {
+    return invited_.emplace(recruiter.uid, resume.id).second;
+  }
+  bool isInvited(const Person& recruiter, const Resume& resume) const {
+    return invited_.contains({recruiter.uid, resume.id});
+  }
+  // Makes the job seekers known to the IM server, so that a recruiter can chat with them.
+  void introduceSeekers();
+
   // A row as the commands send it: that of a stranger has no phone number.
   QJsonObject row(const Resume& resume) const;
   QJsonObject row(const FiledResume& filed) const;
@@ -70,11 +81,11 @@ class Resumes {
 
  private:
   FiledResume& file(QList<FiledResume>& lists, const Resume& resume, FiledResume::List list, const QDateTime& time);
-  void introduceSeekers();
 
   World& world_;
   std::vector<Resume> resumes_;
-  std::map<quint64, QList<FiledResume>> filed_;  // by recruiter
+  std::map<quint64, QList<FiledResume>> filed_;   // by recruiter
+  std::set<std::pair<quint64, qint64>> invited_;  // recruiter and résumé
   qint64 lastDelivery_ = 7'300'000'000;
 };
 

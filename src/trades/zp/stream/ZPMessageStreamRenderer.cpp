@@ -1,9 +1,9 @@
 #include "zp/stream/ZPMessageStreamRenderer.h"
 
 #include "ui/styles/LabelStyles.h"
+#include "zp/ZPStyles.h"
 #include "zp/resumes/SeekerCallButton.h"
 #include "zp/stream/StreamLook.h"
-#include "zp/ZPStyles.h"
 
 namespace velmora {
 namespace {

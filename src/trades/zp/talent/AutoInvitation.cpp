@@ -1,11 +1,11 @@
 #include "zp/talent/AutoInvitation.h"
 
 #include "events/ReportLogData.h"
+#include "ui/component/ViewNavigator.h"
 #include "zp/ZPReportLogData.h"
 #include "zp/jobs/ZPJobEvent.h"
 #include "zp/talent/Talents.h"
 #include "zp/talent/ZPFeedbackListView.h"
-#include "ui/component/ViewNavigator.h"
 
 namespace velmora {
 namespace {

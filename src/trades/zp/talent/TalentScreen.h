@@ -1,7 +1,7 @@
 #pragma once
 
-#include "ui/component/List.h"
 #include "screens/Screen.h"
+#include "ui/component/List.h"
 #include "zp/ZPTalentSelectionVo.h"
 
 namespace velmora {

@@ -13,10 +13,9 @@ namespace {
 
 constexpr double LIST_BANNER_HEIGHT = 120, HEADLINE_GAP = 12, PHONE_SIZE = 72, SELECT_ALL_WIDTH = 220;
 constexpr qint64 RING_STEP_MS = 250;
-constexpr const char* RING_PICTURES[] = {"", "resource3_0/zp/talentSelection_tela.png",
-                                         "resource3_0/zp/talentSelection_telb.png",
-                                         "resource3_0/zp/talentSelection_telc.png",
-                                         "resource3_0/zp/talentSelection_teld.png"};
+constexpr const char* RING_PICTURES[] = {
+    "", "resource3_0/zp/talentSelection_tela.png", "resource3_0/zp/talentSelection_telb.png",
+    "resource3_0/zp/talentSelection_telc.png", "resource3_0/zp/talentSelection_teld.png"};
 
 constexpr QRgb GUIDE_SHADE = 0x201107;
 constexpr double GUIDE_ALPHA = 0.86, GUIDE_GAP = 36;

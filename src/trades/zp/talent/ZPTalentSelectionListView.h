@@ -7,7 +7,8 @@
 
 namespace velmora {
 
-// The job seekers whom the site recommends. The recruiter ticks those who are not invited yet, and invites them at once.
+// The job seekers whom the site recommends. The recruiter ticks those who are not invited yet, and invites them at
+// once.
 class ZPTalentSelectionListView : public TalentScreen {
  public:
   // Without any given it fetches those near the company.

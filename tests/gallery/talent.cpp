@@ -1,0 +1,44 @@
+// The recommended job seekers and their invitation, and the ready-made jobs of a shop.
+#include "Gallery.h"
+#include "mvc/Framework.h"
+#include "zp/batch/Batch.h"
+
+namespace velmora {
+namespace {
+
+const GalleryTour talent("talent", [](Tour& app) {
+  // At night nobody is invited.
+  Clock::instance().stepByHand(QDateTime(QDate::currentDate(), QTime(12, 0)).toMSecsSinceEpoch());
+  app.logIn(demo::RECRUITER);
+  app.tap("收下了");
+  app.tap("推荐求职者");
+  app.keep("guide");
+  app.tap("知道了");
+  app.see(icon("talentSelection_teld.png"));
+  app.keep("list");
+  app.tap("全选");
+  for (int row = 0; row < 3; ++row) app.tap(icon("checkboxback.png").nth(row));
+  app.tap("发送邀请");
+  app.see("已发送给2位");
+  app.keep("sending");
+  app.back();
+  app.tap("推荐求职者");
+  app.keep("invited");
+  app.back();
+
+  Framework::getInstance().broadcast(ZPEvent::BATCH_PUBLISH_VIEW_EVENT, 1);
+  app.tap("厨师长");
+  app.keep("jobs");
+  app.tap("12000-20000/月");
+  app.keep("salaries");
+  app.tap("面议");
+  app.tap("管理后厨");
+  app.keep("description");
+  app.tap("确定");
+  app.tap("发布职位");
+  app.see("收到邀请");
+  app.keep("published");
+});
+
+}  // namespace
+}  // namespace velmora

@@ -1,0 +1,50 @@
+#pragma once
+
+#include <QtCore/QJsonArray>
+#include <QtCore/QJsonDocument>
+
+#include "driver/Story.h"
+#include "localserver/web/WebServices.h"
+#include "mvc/Framework.h"
+#include "utils/ReportLog.h"
+#include "zp/talent/TalentRows.h"
+#include "zp/talent/Talents.h"
+
+namespace velmora {
+
+// The recruiter at noon, when job seekers may be invited.
+class Inviting : public Story {
+ protected:
+  void SetUp() override {
+    Clock::instance().stepByHand(QDateTime(QDate::currentDate(), QTime(12, 0)).toMSecsSinceEpoch());
+    logIn(demo::RECRUITER);
+    tap("收下了");
+  }
+
+  // One without a résumé who can be invited, but for the given fields. The server knows the first 200 numbers.
+  static QJsonObject seeker(int number, const QString& name, const QJsonObject& fields = {}) {
+    QJsonObject row{{"uid", uidOf(number)}, {"name", name},         {"ispush", "false"},
+                    {"distance", "850"},    {"focusjob", "保安员"}, {"sortid", 5}};
+    for (const QString& key : fields.keys()) row[key] = fields[key];
+    return row;
+  }
+  static QString uidOf(int number) { return QString::number(26'910'000'200 + number); }
+  void recommend(const QJsonArray& rows) {
+    server["hire.getjobseekerlist"].next().say(QJsonDocument({{"resultcode", 0}, {"result", rows}}).toJson());
+  }
+
+  void arriveAt(const QString& name, Line line = Line::current()) {
+    waitUntil([&] { return screen() == name; }, PATIENCE, line);
+  }
+  int marks(const QString& picture) {
+    int count = 0;
+    while (shows(icon(picture).nth(count))) ++count;
+    return count;
+  }
+  QStringList reports(const QString& key) {
+    wait(ReportLog::AUTO_UPLOAD_TIMER_SECONDS + 1);
+    return server.get<localserver::WebServices>().reports.filter(key);
+  }
+};
+
+}  // namespace velmora

@@ -1,0 +1,131 @@
+// Publishing the ready-made jobs of a shop, and what follows it.
+#include "zp/batch/Batch.h"
+#include "Inviting.h"
+#include "localserver/zp/Jobs.h"
+
+namespace velmora {
+namespace {
+
+using testing::ElementsAre;
+
+class BatchPublishing : public Inviting {
+ protected:
+  static constexpr int RESTAURANT = 1;
+
+  void openPicker() {
+    Framework::getInstance().broadcast(ZPEvent::BATCH_PUBLISH_VIEW_EVENT, RESTAURANT);
+    arriveAt("ZPRecruitJobsView");
+  }
+  void recommendSeveral(int count) {
+    QJsonArray rows;
+    for (int i = 1; i <= count; ++i) rows.append(seeker(i, QString("求职者%1").arg(i)));
+    recommend(rows);
+  }
+  QList<localserver::Job>& jobs() {
+    return server.get<localserver::Jobs>().of(*server.get<localserver::People>().find(demo::RECRUITER.uid));
+  }
+  void expectSuccessScreen() {
+    waitUntil([this] { return screen() != "ZPRecruitJobsView"; }, 20);
+    EXPECT_NE(screen(), "ZPFeedbackListView");
+    EXPECT_FALSE(reports("zpshow_jobpublish_sucess_view_1").isEmpty());
+  }
+};
+
+TEST_F(BatchPublishing, FourSeekersForTheFirstTwoJobsAreInvitedAndCounted) {
+  openPicker();
+  tap("厨师长");
+  recommendSeveral(4);
+  server["hire.pushjobseekerlist"].hold();
+  tap("发布职位");
+  ASSERT_EQ(jobs()[0].title, "厨师长");
+  EXPECT_THAT(server["hire.getjobseekerlist"].values("infoid"),
+              ElementsAre(QString("%1,%2").arg(jobs()[2].id).arg(jobs()[1].id)));
+  EXPECT_THAT(server["hire.pushjobseekerlist"].values("to_uids"),
+              ElementsAre(QStringList({uidOf(1), uidOf(2), uidOf(3), uidOf(4)}).join(',')));
+
+  server["hire.pushjobseekerlist"].release();
+  for (int count = 1; count <= 4; ++count) {
+    see(QString("正在向%1位求职者发送邀请！").arg(count));
+    EXPECT_EQ(marks("pushedComplete.png"), count);
+    EXPECT_EQ(shows("交谈"), count == 4);
+  }
+  see("共4位求职者收到邀请！");
+  tap("查看更多求职者");
+  arriveAt("ZPResumeSearchView");
+  back();
+  back();
+  see("今日已向4位求职者发出邀请");
+}
+
+TEST_F(BatchPublishing, ThreeSeekersAreNotInvited) {
+  openPicker();
+  recommendSeveral(3);
+  tap("发布职位");
+  expectSuccessScreen();
+  EXPECT_EQ(server["hire.pushjobseekerlist"].count(), 0);
+}
+
+TEST_F(BatchPublishing, TheJobsArePublishedWhateverBecomesOfTheInvitations) {
+  for (const char* command : {"hire.getjobseekerlist", "hire.pushjobseekerlist"}) {
+    server[command].next().silent();
+    openPicker();
+    tap("发布职位");
+    expectSuccessScreen();
+    EXPECT_EQ(server[command].count(), 1);
+    if (!shows("推荐求职者")) back();
+  }
+  EXPECT_EQ(reports("zpshow_jobpublish_sucess_view_1").size(), 2);
+}
+
+TEST_F(BatchPublishing, WhatWasChangedOutlastsAFailureAndArrivesAsTyped) {
+  const QString typed = "懂C++ & 提成10%\n#急招 a=b";
+  openPicker();
+  tap("全选");
+  tap("全选");
+  tap("发布职位");
+  EXPECT_EQ(hint(), "至少选择一个职位才能发布哦！");
+  tap("厨师长");
+
+  server["hire.getsalarylevels"].next().garble();
+  tap("12000-20000/月");
+  EXPECT_EQ(hint(), "网络不稳定，请稍后再试");
+  tap("12000-20000/月");
+  tap("面议");
+  tap(Target("面议").near("厨师长"));
+  tap("8000-12000/月");
+  EXPECT_EQ(server["hire.getsalarylevels"].count(), 2);
+
+  tap("管理后厨");
+  type("管理后厨", "不要了");
+  back();
+  tap("管理后厨");
+  type("管理后厨", typed);
+  tap("确定");
+  server["hire.batchpublishjob"].next().say(R"({"resultcode":0})");
+  tap("发布职位");
+  EXPECT_EQ(hint(), "职位发布失败，请稍后重试");
+  tap("发布职位");
+
+  const auto sent = server["hire.batchpublishjob"].last().values;
+  EXPECT_EQ(QJsonDocument::fromJson(sent.value("jobs").toUtf8()).array(),
+            QJsonArray({QJsonObject{{"jobid", "5007"}, {"jobinfo", typed}, {"salid", "6"}, {"jobtitle", "厨师长"}}}));
+  EXPECT_EQ(sent.value("check") + sent.value("source") + sent.value("PostSourceID"), "1620");
+  EXPECT_EQ(jobs()[0].salary, "8000-12000");
+}
+
+TEST_F(BatchPublishing, ASlowSuccessIsWaitedFor) {
+  server["hire.getcompanyjoblist"].next().fail();
+  openPicker();
+  see("网络问题，请稍后重试");
+  tap("重试");
+  server["hire.batchpublishjob"].hold();
+  tap("发布职位");
+  wait(80);
+  EXPECT_EQ(hint(), "");
+  server["hire.batchpublishjob"].release();
+  arriveAt("ZPFeedbackListView");
+  EXPECT_EQ(server["hire.batchpublishjob"].count(), 1);
+}
+
+}  // namespace
+}  // namespace velmora

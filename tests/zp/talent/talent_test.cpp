@@ -1,0 +1,148 @@
+// The list of recommended job seekers, the invitations to them, and the way into their chat.
+#include <QtCore/QRegularExpression>
+
+#include "Inviting.h"
+#include "sql/proxy/FriendProxy.h"
+#include "sql/proxy/ZPMessagesProxy.h"
+#include "utils/Json.h"
+
+namespace velmora {
+namespace {
+
+using testing::ElementsAre;
+
+class RecommendedSeekers : public Inviting {
+ protected:
+  void openList() {
+    tap("推荐求职者");
+    tap("知道了");
+  }
+  static Target tick(const QString& name) { return a<TickArea>().near(name); }
+  QStringList names() { return texts().filter(QRegularExpression("^[甲乙丙丁戊]$")); }
+};
+
+TEST_F(RecommendedSeekers, TheInvitedComeFirstAndEachRowTellsWhatIsKnown) {
+  recommend({seeker(1, "甲", {{"sortid", 10}, {"distance", "999.5"}}),
+             seeker(2, "乙", {{"sortid", 9}, {"distance", 1250}}),
+             seeker(3, "丙", {{"sortid", 1}, {"ispush", false}, {"distance", "远"}}),
+             seeker(4, "丁",
+                    {{"sortid", 10},
+                     {"isresume", 1},
+                     {"applyjob", "店长"},
+                     {"position", "浦东"},
+                     {"sex", "1"},
+                     {"age", 28},
+                     {"educational", "大专"}}),
+             seeker(5, "戊", {{"uid", "1,2"}})});
+  openList();
+  EXPECT_THAT(names(), ElementsAre("丙", "乙", "甲", "丁"));
+  EXPECT_THAT(texts().filter("距您"), ElementsAre("距您1.3公里", "距您999.5米"));
+  EXPECT_TRUE(shows("求职店长岗位") && shows("浦东 / 男 / 28 / 大专") && shows("共1位求职者收到邀请！"));
+  EXPECT_FALSE(server["hire.getjobseekerlist"].last().values.contains("infoid"));
+}
+
+TEST_F(RecommendedSeekers, OnlyTheTickedAreInvitedAndARefusalKeepsTheTicks) {
+  recommend({seeker(1, "甲", {{"sortid", 3}}), seeker(2, "乙", {{"sortid", 2}}), seeker(3, "丙", {{"sortid", 4}})});
+  openList();
+  see("为您优选公司附近3位适合的求职者");
+  tap("全选");
+  tap("发送邀请");
+  EXPECT_EQ(hint(), "至少选择一个求职者后才能发送邀请哦！");
+  tap("全选");
+  tap(tick("乙"));
+  EXPECT_TRUE(shows(icon("radioNormal.png")));
+
+  server["hire.pushjobseekerlist"].next().refuse(-2, "今日邀请次数已用完");
+  tap("发送邀请");
+  EXPECT_EQ(hint(), "今日邀请次数已用完");
+  tap("发送邀请");
+  see("共2位求职者收到邀请！");
+  EXPECT_EQ(screen(), "ZPFeedbackListView");
+  const QString ticked = uidOf(3) + "," + uidOf(1);
+  EXPECT_THAT(server["hire.pushjobseekerlist"].values("to_uids"), ElementsAre(ticked, ticked));
+
+  back();
+  see("今日已向2位求职者发出邀请");
+  EXPECT_EQ(reports("zpclick_sendinvitation_button_1").size(), 3);
+}
+
+TEST_F(RecommendedSeekers, AResumeOpensWithoutLeavingACardAndItsInvitationShowsInTheList) {
+  recommend({seeker(1, "甲"), seeker(2, "乙",
+                                     {{"isresume", 1},
+                                      {"resumeid", "81200000202"},
+                                      {"sortid", 1},
+                                      {"resumeurl", server.webAddress() + "/zhaopin/resume?rid=81200000202"}})});
+  openList();
+  const int cards = ZPMessagesProxy::getInstance().getTotalCount();
+  tap("甲");
+  EXPECT_EQ(hint(), "该求职者没有简历。发送邀请后，您可以和此求职者直接交谈哦~");
+  tap("乙");
+  arriveAt("TalentResumeView");
+  server["hire.pushjobseekerlist"].hold();
+  tap("发送邀请");
+  back();
+  server["hire.pushjobseekerlist"].release();
+  see("共1位求职者收到邀请！");
+  EXPECT_THAT(names(), ElementsAre("乙", "甲"));
+  EXPECT_EQ(ZPMessagesProxy::getInstance().getTotalCount(), cards);
+  EXPECT_EQ(server["hire.resumeread"].count(), 0);
+}
+
+TEST_F(RecommendedSeekers, TalkingMakesAStrangerAContactWithTheJob) {
+  recommend({seeker(1, "甲", {{"ispush", "true"}}), seeker(2, "乙", {{"ispush", "true"}, {"uid", "77"}})});
+  openList();
+  EXPECT_FALSE(shows("发送邀请"));
+  tap(Target("交谈").near("乙"));
+  EXPECT_EQ(hint(), "网络有问题，请稍后重试");
+  tap(Target("交谈").near("甲"));
+  arriveAt("ChatView");
+
+  const std::vector<FriendRow> contacts = FriendProxy::getInstance().check_FriendsList();
+  EXPECT_EQ(std::ranges::count(contacts, "77", &FriendRow::uid), 0);
+  const auto stored = std::ranges::find(contacts, uidOf(1), &FriendRow::uid);
+  ASSERT_NE(stored, contacts.end());
+  EXPECT_EQ(stored->tid, 2);
+  EXPECT_EQ(stored->reserve1, "zhaopin{;}保安员");
+  back();
+  tap("甲");
+  arriveAt("ChatView");
+}
+
+TEST_F(RecommendedSeekers, AListThatFailsCanBeTriedAgainAndTheGuideComesOnce) {
+  server["hire.getjobseekerlist"].next().silent();
+  openList();
+  see("网络有问题，请稍后重试", 20);
+  server["hire.getjobseekerlist"].next().say(R"({"resultcode":0,"result":"none"})");
+  tap("重试");
+  tap("重试");
+  see("为您优选公司附近36位适合的求职者");
+  EXPECT_EQ(reports("zpshow_tanlantlist_fail_1").size(), 2);
+
+  restart();
+  tap("推荐求职者");
+  see("发送邀请");
+  EXPECT_FALSE(shows("知道了"));
+  Framework::getInstance().broadcast(ZPEvent::SHOW_TALENTSELECTION_LIST_VIEW);
+  EXPECT_EQ(server["hire.getjobseekerlist"].count(), 4);
+}
+
+TEST_F(RecommendedSeekers, AListThatIsHandedOverKeepsItsOrder) {
+  const auto talent = [](const QJsonObject& row) { return ZPTalentSelectionVo::parse(Json(row)); };
+  Framework::getInstance().broadcast(ZPEvent::SHOW_TALENTSELECTION_LIST_VIEW,
+                                     Talents{talent(seeker(1, "丁")), talent(seeker(2, "甲"))});
+  tap("知道了");
+  see("为您优选2位适合的求职者");
+  EXPECT_THAT(names(), ElementsAre("丁", "甲"));
+  EXPECT_EQ(server["hire.getjobseekerlist"].count(), 0);
+}
+
+TEST_F(RecommendedSeekers, TheFeedbackAloneCountsAndMarksOnlyTheInvited) {
+  recommend({seeker(1, "甲"), seeker(2, "乙", {{"ispush", "true"}}), seeker(3, "丙")});
+  Framework::getInstance().broadcast(ZPEvent::SHOW_FEEDBACK_LIST_VIEW);
+  see("共1位求职者收到邀请！");
+  EXPECT_THAT(names(), ElementsAre("甲", "乙", "丙"));
+  EXPECT_EQ(marks("pushedComplete.png"), 1);
+}
+
+}  // namespace
+}  // namespace velmora
