@@ -102,8 +102,8 @@ TEST_F(RecommendedSeekers, TalkingMakesAStrangerAContactWithTheJob) {
   const auto stored = std::ranges::find(contacts, uidOf(1), &FriendRow::uid);
   ASSERT_NE(stored, contacts.end());
   EXPECT_EQ(stored->tid, 2);
-  EXPECT_EQ(stored->reserve1, "zhaopin{;}保安员");
-  back();
+  EXPECT_EQ(stored->reserve3, "zhaopin{;}保安员");
+  tap("返回");
   tap("甲");
   arriveAt("ChatView");
 }

@@ -55,7 +55,7 @@ inline constexpr char MODEL[] = "zpBatchJobPublishModel";
 // Once it is saved, the recruiter's profile has the company.
 inline constexpr Request<ShopRecord> SET_COMPANY_INFO{"set_company_info"};
 inline constexpr ReadRequest<int, ProposedJobs> GET_RECRUITJOBS_EVENT{"get_recruitjobs_event"};
-inline constexpr ReadRequest<Nothing, JobOptions> BATCH_JOB_PUBLISH_GET_SAL{"batch_job_publish_get_sal"};
+inline constexpr ReadRequest<Nothing, JobOptions> BATCH_JOB_PUBLISH_GET_SAL{"batch_job_publish_get_sal", 25'000};
 // These two answer the ids of the new jobs, for inviteAfterPublishing().
 inline constexpr Request<QList<QuickJobVo>, QStringList> BATCH_JOB_PUBLISH_SUBMIT{"batch_job_publish_submit", 90'000};
 inline constexpr Request<QuickJobVo, QStringList> QUICK_JOB_PUBLISH_SUBMIT{"quick_job_publish_submit", 15'000};

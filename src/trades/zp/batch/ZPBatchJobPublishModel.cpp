@@ -27,16 +27,10 @@ std::optional<ProposedJobs> proposedJobsOf(const Json& rows) {
   for (const Json& row : rows.items()) {
     if (!row.isObject()) continue;
     ZPBatchPublishVo& proposed = *jobs.emplace_back(std::make_shared<ZPBatchPublishVo>());
-    proposed.job = {row["jobid"].text(), row["jobtitle"].text(), row["sal"].text(), row["salid"].text(),
-                    row["jobinfo"].text()};
+    proposed.job = QuickJobVo::parse(row);
     proposed.isSelect = row["isSelect"].flag();
   }
   return jobs;
-}
-
-std::optional<JobOptions> salaryLevelsOf(const Json& rows) {
-  if (!rows.isList()) return std::nullopt;
-  return rows.list([](const Json& row) { return ZPJobListItemVO{row["salid"].text(), row["salstring"].text()}; });
 }
 
 std::optional<QStringList> newJobIdsOf(const Json& result) {
@@ -58,7 +52,9 @@ ZPBatchJobPublishModel::ZPBatchJobPublishModel() {
   using namespace ZPBatchEvent;
   serve(SET_COMPANY_INFO, &ZPBatchJobPublishModel::saveShop);
   serve(GET_RECRUITJOBS_EVENT, &ZPBatchJobPublishModel::getJobs);
-  serve(BATCH_JOB_PUBLISH_GET_SAL, &ZPBatchJobPublishModel::getSalaries);
+  serve(BATCH_JOB_PUBLISH_GET_SAL, [this](const Reply<JobOptions>& reply) {
+    zpJobOptionsModel->get({JobOptionType::SALARY}, orSaying("网络不稳定，请稍后再试", reply));
+  });
   serve(BATCH_JOB_PUBLISH_SUBMIT, [this](const QList<QuickJobVo>& jobs, auto answer) {
     publish(jobs, true, BATCH_JOB_PUBLISH_SUBMIT.timeoutMs, answer);
   });
@@ -82,15 +78,6 @@ void ZPBatchJobPublishModel::saveShop(const ShopRecord& shop, const Reply<Nothin
 void ZPBatchJobPublishModel::getJobs(int shopType, const Reply<ProposedJobs>& reply) {
   hire_.command(ZPInterfaceConfig::GET_COMPANYJOB_LIST, {{"uid", userInfo->selfUid}, {"type", shopType}})
       .read(proposedJobsOf, orSaying("网络问题，请稍后重试", reply));
-}
-
-void ZPBatchJobPublishModel::getSalaries(const Reply<JobOptions>& reply) {
-  if (!salData_.isEmpty()) return reply(salData_);
-  hire_.command(ZPInterfaceConfig::GET_SALARY_DATA, {}, Cookie::NONE)
-      .read(salaryLevelsOf, [=, this](const Outcome<JobOptions>& levels) {
-        if (levels) salData_ = *levels;
-        orSaying("网络不稳定，请稍后再试", reply)(levels);
-      });
 }
 
 // It waits as long as the screen does: a slow success must not look like a failure, which invites a second post.

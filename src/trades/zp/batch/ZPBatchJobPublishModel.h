@@ -4,6 +4,7 @@
 #include "model/ZPUserInfo.h"
 #include "services/recruiter/HireCalls.h"
 #include "zp/batch/Batch.h"
+#include "zp/jobs/pickers/ZPJobOptionsModel.h"
 
 namespace velmora {
 
@@ -14,15 +15,14 @@ class ZPBatchJobPublishModel : public AbstractLogicModel {
 
   std::shared_ptr<UserInfo> userInfo;
   std::shared_ptr<ZPUserInfo> zpUserInfo;
+  std::shared_ptr<ZPJobOptionsModel> zpJobOptionsModel;
 
  private:
   void saveShop(const ShopRecord& shop, const Reply<Nothing>& reply);
   void getJobs(int shopType, const Reply<ProposedJobs>& reply);
-  void getSalaries(const Reply<JobOptions>& reply);
   void publish(const QList<QuickJobVo>& jobs, bool isBatch, int deadlineMs, const Reply<QStringList>& reply);
 
   HireCalls hire_;
-  JobOptions salData_;  // the same for every recruiter
 };
 
 }  // namespace velmora

@@ -5,6 +5,8 @@
 
 namespace velmora {
 
+class Json;
+
 // One job as the forms see it. The names of its texts are also their keys at the server and in a stored draft.
 struct ZPPublishJobVO {
   enum Type { DRAFT = 0, PUBLISHED = 1 };
@@ -73,6 +75,7 @@ struct ZPWorkAreaVo {
 struct QuickJobVo {
   QString jobId, jobTitle, sal, salId, jobinfo;
 
+  static QuickJobVo parse(const Json& row);
   bool operator==(const QuickJobVo&) const = default;
 };
 

@@ -18,15 +18,11 @@ constexpr struct {
     {ZPDeskEvent::SHOW_PUBLISH_VIEW_EVENT_WORKBENCH_SKIP, ReportLogData::WORKBENCH_JOBPUBLISH_CLICK, false},
 };
 
-QuickJobVo quickJobOf(const Json& row) {
-  return {row["jobid"].text(), row["jobtitle"].text(), row["sal"].text(), row["salid"].text(), row["jobinfo"].text()};
-}
-
 // The permission alone decides, whatever the page's code.
 Outcome<QuickJobs> permissionOf(const Json& page, bool takesQuickJobs) {
   if (!page.isObject()) return Failure{ResultCode::FAIL_SERVER};
   const Json result = page[HIRE_ENVELOPE.data];
-  if (result["canpublish"].flag()) return takesQuickJobs ? result["jobdatas"].list(quickJobOf) : QuickJobs();
+  if (result["canpublish"].flag()) return takesQuickJobs ? result["jobdatas"].list(QuickJobVo::parse) : QuickJobs();
   const QString reason = page[HIRE_ENVELOPE.message].text().trimmed();
   return Failure{ResultCode::FAIL_OTHER_SERVER, reason.isEmpty() || reason == ":" ? "服务器处理失败！" : reason};
 }
