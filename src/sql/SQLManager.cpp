@@ -242,6 +242,7 @@ bool SQLManager::friend_save(const Friends& friends) {
       for (const auto& [column, text] : {std::pair("account", one->account()), std::pair("nickname", one->nickName()),
                                          std::pair("monicker", one->monicker)})
         if (!text.isNull()) fields.emplace_back(column, text);
+      if (!one->businessData.isEmpty()) fields.emplace_back("reserve3", one->businessData);
       all = FriendProxy::getInstance().updata_friend(one->uid, fields) && all;
       if (!transaction.isAlive()) return false;
     }
