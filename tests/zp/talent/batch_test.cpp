@@ -25,9 +25,9 @@ class BatchPublishing : public Inviting {
     return server.get<localserver::Jobs>().of(*server.get<localserver::People>().find(demo::RECRUITER.uid));
   }
   void expectSuccessScreen() {
-    waitUntil([this] { return screen() != "ZPRecruitJobsView"; }, 20);
-    EXPECT_NE(screen(), "ZPFeedbackListView");
-    EXPECT_FALSE(reports("zpshow_jobpublish_sucess_view_1").isEmpty());
+    waitUntil([this] { return screen() == "ZPJobPublishSucessView"; }, 20);
+    tap("返回");
+    see("推荐求职者");
   }
 };
 
@@ -72,7 +72,6 @@ TEST_F(BatchPublishing, TheJobsArePublishedWhateverBecomesOfTheInvitations) {
     tap("发布职位");
     expectSuccessScreen();
     EXPECT_EQ(server[command].count(), 1);
-    if (!shows("推荐求职者")) back();
   }
   EXPECT_EQ(reports("zpshow_jobpublish_sucess_view_1").size(), 2);
 }
