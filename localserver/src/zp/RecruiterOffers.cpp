@@ -46,11 +46,14 @@ class RecruiterOffers {
   HttpResponse giftPage(quint64 recruiter) const {
     const QList<const Resume*> given = given_.value(recruiter);
     QString page = QString(R"(<!doctype html><meta name="viewport" content="width=device-width">)"
-                           R"(<link rel="stylesheet" href="/help/help.css"><h1>已领取%1份免费简历</h1>)")
+                           R"(<link rel="stylesheet" href="/help/help.css">)"
+                           R"(<body style="--accent:#4fb06d"><header><h1>已领取%1份免费简历</h1></header><ol>)")
                        .arg(given.size());
     for (const Resume* const resume : given)
-      page += QString("<p><b>%1</b>　%2岁　%3</p>").arg(resume->name, QString::number(resume->age), resume->wantedJob);
-    return {.body = (page + "<p>它们已放入您下载的简历。</p>").toUtf8(), .type = "text/html; charset=utf-8"};
+      page +=
+          QString("<li><h2>%1</h2>%2岁　%3</li>").arg(resume->name, QString::number(resume->age), resume->wantedJob);
+    return {.body = (page + "</ol><footer>它们已放入您下载的简历。</footer>").toUtf8(),
+            .type = "text/html; charset=utf-8"};
   }
 
   World& world_;

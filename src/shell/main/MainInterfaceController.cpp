@@ -32,7 +32,7 @@ constexpr DefaultReply REPLIES[] = {
 void MainInterfaceController::showMainInterface() {
   if (!screen()) {
     navigator().popAllView();
-    created_ = loaded_ = false;
+    created_ = loaded_ = tradeHasNews_ = false;
     const TabSet set = tabSetOf(userInfo->industryId, zpUserInfo->userType);
     tabs_ = tabsOf(set);
     const auto chats = std::find_if(tabs_.begin(), tabs_.end(), [](const MainTab& tab) {
@@ -82,7 +82,8 @@ void MainInterfaceController::onCreated(EventObject& event) {
 }
 
 void MainInterfaceController::showUnread() {
-  setTabFlag(MESSAGE_TAB, UnReadNews::getInstance().notificationNum() > 0);
+  if (const auto view = screen())
+    view->tabs->changeTabFlag(MESSAGE_TAB, tradeHasNews_ || UnReadNews::getInstance().notificationNum() > 0);
 }
 
 void MainInterfaceController::onTab(EventObject&) {
@@ -132,7 +133,12 @@ void MainInterfaceController::setTab(const QString& name, const std::optional<in
 }
 
 void MainInterfaceController::setTabFlag(const QString& name, bool on) {
-  if (const auto view = screen()) view->tabs->changeTabFlag(name, on);
+  if (name == MESSAGE_TAB) {
+    tradeHasNews_ = on;
+    showUnread();
+  } else if (const auto view = screen()) {
+    view->tabs->changeTabFlag(name, on);
+  }
 }
 
 void MainInterfaceController::readNewsMessageHandler(const std::shared_ptr<Friend>& contact) {

@@ -24,6 +24,7 @@ class MainInterfaceController : public IMController {
   // The login form takes the place of the main screen: what is tapped must wait.
   void holdTaps();
   void setTab(const QString& name, const std::optional<int>& subTab, const std::optional<bool>& popToFirst);
+  // The dot of the message tab also stays while anything is unread.
   void setTabFlag(const QString& name, bool on);
   // The user has read what this contact wrote.
   void readNewsMessageHandler(const std::shared_ptr<Friend>& contact);
@@ -42,6 +43,7 @@ class MainInterfaceController : public IMController {
 
   std::span<const MainTab> tabs_;
   bool created_ = false, loaded_ = false;  // the present screen, and the contacts behind it
+  bool tradeHasNews_ = false;              // for the message tab
   std::vector<QPropertyNotifier> counters_;
 };
 

@@ -160,6 +160,12 @@ TEST_F(Optimizing, ARunEndsWithItsRecruiter) {
   wait(3);
   EXPECT_EQ(runs().count(), 1);
   see("设置精品 1");
+
+  // Also one that has sent nothing yet.
+  tap("一键优化");
+  Framework::getInstance().broadcast(IMEvent::CHANGE_USER);
+  wait(3);
+  EXPECT_EQ(info().optimizeStatus, ZPStatusType::STATUS0);
 }
 
 TEST_F(Optimizing, ACustomRunTakesWhatIsTickedShownOrNot) {

@@ -3,8 +3,10 @@
 
 #include "driver/Story.h"
 #include "events/IMEvent.h"
+#include "localserver/line/IMServer.h"
 #include "localserver/zp/MessageStream.h"
 #include "model/UnReadNews.h"
+#include "model/UserInfo.h"
 #include "mvc/Configuration.h"
 #include "platform/PlatformManager.h"
 #include "platform/desktop/DeviceFiles.h"
@@ -29,6 +31,7 @@ struct StreamEar : AbstractLogicModel {
 class RecruitersStream : public Story {
  protected:
   static constexpr quint64 HIM = demo::RECRUITER.uid;
+  static constexpr char OFFLINE_BANNER[] = "网络连接失败，请检查您的网络设置。";
 
   void enter() {
     Configuration ears;
@@ -37,6 +40,7 @@ class RecruitersStream : public Story {
         .on(ZPEvent::SHOW_RECEIVE_RESUME_VIEW)
         .on(ZPEvent::SHOW_RESUME_SEARCH_VIEW_EVENT)
         .on(ZPEvent::SHOW_JOB_LIST_VIEW)
+        .on(ZPEvent::SHOW_TALENTSELECTION_LIST_VIEW)
         .on(ZPDeskEvent::SHOW_PUBLISH_VIEW_EVENT);
     ears.init();
     logIn(demo::RECRUITER);
@@ -56,6 +60,19 @@ class RecruitersStream : public Story {
   }
   void returnToStream() {
     while (screen() != "MainInterface") ASSERT_TRUE(back());
+  }
+  void loseLine() {
+    server.get<localserver::IMServer>().gone();
+    see(OFFLINE_BANNER);
+  }
+  void regainLine() {
+    auto& line = server.get<localserver::IMServer>();
+    ASSERT_TRUE(line.listen(QHostAddress::LocalHost, line.port()));
+    waitUntil([] { return bool(UserInfo::isOnline); }, 120);
+    wait(1);
+  }
+  static void setTime(int hour, int minute) {
+    Clock::instance().stepByHand(QDateTime(QDate::currentDate().addDays(1), QTime(hour, minute)).toMSecsSinceEpoch());
   }
   static QStringList stored() {
     QStringList names;
@@ -113,19 +130,110 @@ TEST_F(RecruitersStream, APhoneNoticeOfAnUnknownKindDoesNotHoldUpTheNext) {
   EXPECT_EQ(notifications().filter(name).size(), 1);
 }
 
-TEST_F(RecruitersStream, ANoticeOnAFullDiskIsNotAnnouncedAndACopyLeavesItsCardRead) {
+TEST_F(RecruitersStream, ANoticeOnAFullDiskWaitsForRoomAndACopyLeavesItsCardRead) {
   enter();
   {
     const FullDisk full;
     pushNotice("003", "孙倩", "<type>2</type>");
+    EXPECT_TRUE(alert().startsWith("手机存储空间不足"));
+    tap("确定");
+    wait(31);
+    EXPECT_TRUE(notifications().filter("应聘简历").isEmpty());
   }
-  EXPECT_TRUE(notifications().filter("应聘简历").isEmpty());
-  EXPECT_TRUE(alert().startsWith("手机存储空间不足"));
-  tap("确定");
+  see("孙倩", 31);
+  tapNotification("应聘简历");
   pushNotice("003", "孙倩", "<type>2</type>");
+  EXPECT_TRUE(notifications().filter("应聘简历").isEmpty());
   tap("孙倩");
+  restart();
+  see("孙倩");
   pushNotice("003", "孙倩", "<type>2</type>");
   EXPECT_TRUE(newest()->isRead);
+  EXPECT_TRUE(notifications().filter("应聘简历").isEmpty());
+}
+
+TEST_F(RecruitersStream, AnApplicationThatFoundNoRoomIsFetchedByItsRecruiterAndReachesNoOther) {
+  enter();
+  QString missed;
+  {
+    const FullDisk full;
+    missed = stream.apply(HIM);
+    tap("确定");
+  }
+  const QString read = stream.lookAtPhone(HIM, true);
+  tap(read);
+  returnToStream();
+  logIn(demo::BROKER);
+  wait(31);
+  EXPECT_TRUE(stored().isEmpty());
+  logIn(demo::RECRUITER);
+  waitUntil([&] { return stored().mid(0, 2).contains(missed); });
+  EXPECT_EQ(newest()->name, read);
+  EXPECT_TRUE(newest()->isRead);
+  EXPECT_EQ(server["hire.loadstatistics"].count(), 2);
+}
+
+TEST_F(RecruitersStream, ANoticeBeforeTheFirstFetchDoesNotHideTheOlderCards) {
+  cards.next(2).fail();
+  enter();
+  see(stream.apply(HIM));
+  loseLine();
+  regainLine();
+  EXPECT_FALSE(shows(OFFLINE_BANNER));
+  EXPECT_EQ(stored().size(), 40);
+}
+
+TEST_F(RecruitersStream, AnApplicationThatOvertakesThePageOfAPullStays) {
+  enter();
+  cards.next().hold();
+  pull();
+  const QString name = stream.apply(HIM);
+  see(name);
+  cards.release();
+  see("刷新成功！");
+  EXPECT_EQ(stored().size(), 41);
+  EXPECT_EQ(stored().first(), name);
+}
+
+TEST_F(RecruitersStream, AnApplicationWhileTheLineIsDownIsAnnouncedAlsoWhenTheFetchComesFirst) {
+  offerNothing();
+  enter();
+  loseLine();
+  tap("管理");
+  const QString name = stream.apply(HIM);
+  server["msg.get_offline_msg"].next().hold();
+  regainLine();
+  ASSERT_EQ(stored().first(), name);
+  server["msg.get_offline_msg"].release();
+  waitUntil([this] { return !notifications().filter("应聘简历").isEmpty(); });
+  EXPECT_NE(newest()->id, 0);
+
+  // Its dot outlasts what else was unread.
+  UnReadNews::getInstance().velmoraTeamNewsNum = 0;
+  ASSERT_EQ(UnReadNews::getInstance().notificationNum(), 0);
+  EXPECT_TRUE(hasDot());
+}
+
+TEST_F(RecruitersStream, TheOffersAreRenewedAtTenAndNobodyIsInvitedAtNight) {
+  const localserver::Route talents = server["hire.getselectnumber"];
+  enter();
+  for (const auto& [hour, minute] : {std::pair(22, 0), std::pair(7, 59)}) {
+    setTime(hour, minute);
+    tap("推荐求职者");
+    EXPECT_EQ(hint(), "夜深了，求职者已经休息啦，请白天再邀请吧！");
+  }
+  setTime(8, 30);
+  talents.say(R"({"resultcode":0,"result":{"num":150,"pushed":0,"sortid":9000000000000}})");
+  for (const int asked : {1, 2, 2}) {
+    for (int seconds = 0; seconds < 3600; seconds += 4) {
+      Clock::instance().advance(4000);  // within the deadline of a call
+      settle();
+    }
+    EXPECT_EQ(talents.count(), asked);
+  }
+  see("优选150位");
+  tap("推荐求职者");
+  EXPECT_THAT(ear().heard, ElementsAre("show_talentselection_list_view"));
 }
 
 TEST_F(RecruitersStream, OnlyAGoodAnswerToAPullReplacesTheCards) {
@@ -205,6 +313,9 @@ TEST_F(RecruitersStream, TheFreeResumesSurviveFailuresAndAreTakenOnce) {
 TEST_F(RecruitersStream, WhoLookedAtThePhoneCanBeTalkedToAndTheTalkDeleted) {
   enter();
   const QString name = stream.lookAtPhone(HIM, false);
+  server["user.query"].next().fail();
+  tap(name);
+  EXPECT_FALSE(hint().isEmpty());
   tap(name);
   waitUntil([this] { return screen() == "ChatView"; });
   const ZPResumePtr card = newest();

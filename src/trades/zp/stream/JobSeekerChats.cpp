@@ -1,20 +1,37 @@
 #include "zp/stream/JobSeekerChats.h"
 
 #include "events/ChatEvent.h"
+#include "imsocket/IMSocket.h"
+#include "imsocket/user/IUser.h"
+#include "imsocket/user/UserCodes.h"
 #include "model/Chat.h"
+#include "model/Config.h"
+#include "screens/Hints.h"
 
 namespace velmora {
 
 void JobSeekerChats::setChatViewData(const ZPChatVO& chat) {
-  if (!chat.uid.isEmpty()) begin(chat, [](const Outcome<Nothing>&) {});
+  if (chat.uid.isEmpty()) return;
+  begin(chat, [](const Outcome<Nothing>& opened) {
+    if (!opened) showWarning(textOf(opened.failure()));
+  });
 }
 
 void JobSeekerChats::begin(const ZPChatVO& chat, const Reply<Nothing>& reply) {
   const int turn = ++asked_;
   if (friendTempInfo->contactOf(chat.uid)) return reply(open(chat));
-  friendTempInfo->queryUserTempInfo({chat.uid}, bound([=, this](const FriendTempInfoManager::People&) {
-                                      reply(turn == asked_ ? open(chat) : Nothing());
-                                    }));
+  // Not through the contacts' queue, which says nothing of a failure and may answer long after the tap.
+  UserQueryReq who;
+  who.users = {{.uid = chat.uid}};
+  who.fields = {std::begin(Config::friendQueryDefine), std::end(Config::friendQueryDefine)};
+  who.queryType = UserQueryType::USER_QUERY_TYPE_OTHER;
+  line_.ask<UserQueryResp>(IMSocket::user(), &IUser::query, who, [=, this](const Outcome<UserQueryResp>& found) {
+    if (turn != asked_) return reply(Nothing());
+    if (!found) return reply(found.failure());
+    for (const QueryUserInfo& profile : found->infos)
+      userInfoManager->updataFriendTempInfo(FriendDataToSimpleFriend::getSimpleFriend(profile));
+    reply(open(chat));
+  });
 }
 
 Outcome<Nothing> JobSeekerChats::open(const ZPChatVO& chat) {

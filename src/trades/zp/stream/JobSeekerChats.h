@@ -1,6 +1,7 @@
 #pragma once
 
 #include "contacts/FriendTempInfoManager.h"
+#include "services/calls/LineCalls.h"
 #include "zp/stream/Stream.h"
 
 namespace velmora {
@@ -11,6 +12,7 @@ class JobSeekerChats : public AbstractLogicModel {
   std::shared_ptr<FriendTempInfoManager> friendTempInfo;
   std::shared_ptr<UserInfoManager> userInfoManager;
 
+  // A failure shows as a hint.
   void setChatViewData(const ZPChatVO& chat);
   // The same, for a screen that waits for it. It fails when the server does not know him.
   void begin(const ZPChatVO& chat, const Reply<Nothing>& reply);
@@ -19,6 +21,7 @@ class JobSeekerChats : public AbstractLogicModel {
   Outcome<Nothing> open(const ZPChatVO& chat);
 
   int asked_ = 0;  // how often so far: only the last one opens
+  LineCalls line_;
 };
 
 }  // namespace velmora

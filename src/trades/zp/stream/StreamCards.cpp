@@ -8,7 +8,7 @@ namespace velmora {
 namespace {
 
 constexpr int MOST_CARDS_LISTED = 40;
-constexpr char ZP_MSG_SHOW_MORE_BUTTON_KEY[] = "zpMsgShowMoreButton";
+constexpr char ZP_MSG_SHOW_MORE_BUTTON_KEY[] = "zpMsgShowMoreButton", FETCHED_UP_TO_KEY[] = "zpMsgFetchedUpTo";
 constexpr qint64 SHOW_MORE_TIME = -10'000;  // after every real entry
 
 bool hasResume(const ZPResumeVo& card) {
@@ -24,6 +24,24 @@ ZPResumePtr cardOfRow(const Json& row) {
   const ZPResumePtr card = parseResume(row);
   if (!hasResume(*card)) card->resumeID = row["infoid"].whole().value_or(0);
   return card;
+}
+
+ZPResumePtr twinOf(const ZPResumeVo& card, const std::vector<ZPResumePtr>& cards) {
+  const auto twin = std::find_if(cards.rbegin(), cards.rend(), [&](const ZPResumePtr& one) {
+    return one->resumeID == card.resumeID && one->ruserId == card.ruserId;
+  });
+  return twin == cards.rend() ? nullptr : *twin;
+}
+
+// The server knows neither that the card of a notice was read, nor of the notices that overtook its page.
+void addWhatIsKnownHere(std::vector<ZPResumePtr>& fetched, qint64 newestThen) {
+  for (const ZPResumePtr& stored : ZPMessagesProxy::getInstance().getData(ZPMessagesProxy::MAX_DATAS)) {
+    const ZPResumePtr twin = twinOf(*stored, fetched);
+    if (twin && twin->sortDate == stored->sortDate)
+      twin->isRead |= stored->isRead;
+    else if (stored->sortDate > std::max(newestThen, twin ? twin->sortDate : 0))
+      fetched.push_back(stored);
+  }
 }
 
 QString profileLine(const ZPResumeVo& card) {
@@ -72,7 +90,12 @@ ZPResumePtr StreamCards::of(const RecentMessageListVo& entry) {
   return card ? *card : nullptr;
 }
 
-Outcome<Nothing> StreamCards::take(const Json& page, bool alone) {
+qint64 StreamCards::fetchedUpTo() {
+  const auto kept = KeyValueProxy::getInstance().selectValueByKey(FETCHED_UP_TO_KEY);
+  return kept.empty() ? 0 : std::min(kept.front().value.toLongLong(), ZPMessagesProxy::getInstance().getMaxTime());
+}
+
+Outcome<Nothing> StreamCards::take(const Json& page, bool alone, qint64 newestThen) {
   const QList<Json> rows = page[HIRE_ENVELOPE.data].items();
   // Rows count whatever the code says.
   if (rows.isEmpty()) {
@@ -85,16 +108,17 @@ Outcome<Nothing> StreamCards::take(const Json& page, bool alone) {
   // Backwards: of two rows of one résumé the earlier stays.
   std::vector<ZPResumePtr> cards;
   std::transform(rows.rbegin(), rows.rend(), std::back_inserter(cards), cardOfRow);
+  const qint64 newest = std::ranges::max(cards, {}, &ZPResumeVo::sortDate)->sortDate;
+  addWhatIsKnownHere(cards, newestThen);
   if (!ZPMessagesProxy::getInstance().MultiInsertDatas(cards, alone)) return Failure{ResultCode::FAIL_CLIENT};
+  KeyValueProxy::getInstance().insertData(FETCHED_UP_TO_KEY, QString::number(newest));
   if (rows.size() >= MOST_CARDS_LISTED && !hasOlderCards())
     KeyValueProxy::getInstance().insertData(ZP_MSG_SHOW_MORE_BUTTON_KEY, "1");
   return Nothing();
 }
 
 ZPResumePtr StreamCards::storedLike(const ZPResumeVo& card) {
-  for (const ZPResumePtr& stored : ZPMessagesProxy::getInstance().getData(ZPMessagesProxy::MAX_DATAS))
-    if (stored->resumeID == card.resumeID && stored->ruserId == card.ruserId) return stored;
-  return nullptr;
+  return twinOf(card, ZPMessagesProxy::getInstance().getData(ZPMessagesProxy::MAX_DATAS));
 }
 
 StreamEntries StreamCards::entries() {

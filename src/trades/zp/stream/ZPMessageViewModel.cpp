@@ -16,7 +16,7 @@
 namespace velmora {
 namespace {
 
-constexpr qint64 CARDS_DEADLINE_MS = 10'000;
+constexpr qint64 CARDS_DEADLINE_MS = 10'000, STORE_AGAIN_MS = 30'000;
 constexpr int FEWEST_TALENTS = 4, MOST_TALENTS_COUNTED = 99;
 constexpr char STREAM_TAB[] = "message", FIRST_LANDING_KEY[] = "setfirstlandzp";
 
@@ -71,13 +71,14 @@ void ZPMessageViewModel::fetch(Fetch which, const Reply<Nothing>& reply) {
   if (which == Fetch::NEWER_FROM_CACHE) wanted.append({"cache", 1});
   if (which == Fetch::ALL)
     ZPReport::withKind(ZPReportLogData::GET_MESSAGELIST_NUMBER);
-  else if (const qint64 newest = ZPMessagesProxy::getInstance().getMaxTime(); newest > 0)
-    wanted.append({"sortid", newest});
+  else if (const qint64 known = StreamCards::fetchedUpTo(); known > 0)
+    wanted.append({"sortid", known});
+  const qint64 newest = ZPMessagesProxy::getInstance().getMaxTime();
   ReportLog::mtrace("ZPMessage.messageresumelist");
   hire_.command(ZPInterfaceConfig::GET_MESSAGE_LIST_DATA, wanted)
       .within(CARDS_DEADLINE_MS)
       .traced("ZPMessage.messageresumelist")
-      .readPage([which](const Json& page) { return StreamCards::take(page, which == Fetch::ALL); },
+      .readPage([=](const Json& page) { return StreamCards::take(page, which == Fetch::ALL, newest); },
                 [this, reply](const Outcome<Nothing>& stored) {
                   if (stored)
                     broadcast(ZPMessageEvent::CARDS_CHANGED);
@@ -90,7 +91,7 @@ void ZPMessageViewModel::fetch(Fetch which, const Reply<Nothing>& reply) {
 void ZPMessageViewModel::receiveZPMessage(const QString& xml) {
   pugi::xml_document notice;
   if (parseOutsideXml(xml, notice))
-    takeNotice(*StreamCards::ofNotice(notice.document_element()), "您收到1封新应聘简历");
+    takeNotice({StreamCards::ofNotice(notice.document_element()), "您收到1封新应聘简历"});
 }
 
 void ZPMessageViewModel::receiveZPNewMessage(const QString& xml) {
@@ -98,14 +99,35 @@ void ZPMessageViewModel::receiveZPNewMessage(const QString& xml) {
   if (!parseOutsideXml(xml, notice)) return;
   const ZPResumePtr card = StreamCards::ofNotice(notice.document_element());
   const std::string_view dataType = notice.document_element().child_value("dataType");
-  if (dataType == ZPSystemMessageType::ZP_CHECK_PHONE) takeNotice(*card, card->name + "查看了您的电话");
-  if (dataType == ZPSystemMessageType::ZP_DOWNLOAD) takeNotice(*card, {});
+  if (dataType == ZPSystemMessageType::ZP_CHECK_PHONE) takeNotice({card, card->name + "查看了您的电话"});
+  if (dataType == ZPSystemMessageType::ZP_DOWNLOAD) takeNotice({card, {}});
 }
 
-void ZPMessageViewModel::takeNotice(const ZPResumeVo& card, const QString& announcement) {
-  // One that comes again must not make its card unread.
-  if (const ZPResumePtr stored = StreamCards::storedLike(card); stored && stored->sortDate == card.sortDate) return;
-  if (!ZPMessagesProxy::getInstance().insertData(card)) return broadcast(IMEvent::NOTICE_NOT_STORED);
+void ZPMessageViewModel::takeNotice(const Notice& notice) {
+  if (store(notice)) return;
+  // Of one that came live the server has no copy.
+  unstored_.try_emplace(notice.key(), notice);
+  if (!storeAgain_.running()) storeAgain_.repeat(STORE_AGAIN_MS, [this] { storeWaiting(); });
+  broadcast(IMEvent::NOTICE_NOT_STORED);
+}
+
+void ZPMessageViewModel::storeWaiting() {
+  std::erase_if(unstored_, [this](const auto& waiting) { return store(waiting.second); });
+  if (unstored_.empty()) storeAgain_.stop();
+}
+
+bool ZPMessageViewModel::store(const Notice& notice) {
+  if (told_.contains(notice.key())) return true;
+  // A fetch may have brought its card first, or a later notice one that takes its place.
+  const ZPResumePtr stored = StreamCards::storedLike(*notice.card);
+  const bool isThere = stored && stored->sortDate >= notice.card->sortDate;
+  if (!isThere && !ZPMessagesProxy::getInstance().insertData(*notice.card)) return false;
+  told_.insert(notice.key());
+  if (!isThere || !stored->isRead) tell(notice.announcement);
+  return true;
+}
+
+void ZPMessageViewModel::tell(const QString& announcement) {
   if (!announcement.isEmpty()) {
     // It counts in the notification's title, and nowhere else.
     QProperty<int>& unread = UnReadNews::getInstance().systemNewsNum;
@@ -210,8 +232,14 @@ void ZPMessageViewModel::noticesSeen() {
 
 void ZPMessageViewModel::showMessageFlag() {
   const bool waits = waiting_.freeResumes > 0 || waiting_.talents > 0 || waiting_.notices > 0;
-  broadcast(IMEvent::SET_MAININTERFACE_TAB_FLAG, QString(STREAM_TAB),
-            waits || UnReadNews::getInstance().notificationNum() > 0);
+  broadcast(IMEvent::SET_MAININTERFACE_TAB_FLAG, QString(STREAM_TAB), waits);
+}
+
+void ZPMessageViewModel::forget() {
+  waiting_ = {};
+  told_.clear();
+  unstored_.clear();
+  storeAgain_.stop();
 }
 
 void ZPMessageViewModel::getSkipTypeHandler(int subType) {

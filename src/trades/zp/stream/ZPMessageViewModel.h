@@ -1,5 +1,8 @@
 #pragma once
 
+#include <map>
+#include <set>
+
 #include "contacts/NotificationExtentionManager.h"
 #include "services/calls/WebCalls.h"
 #include "zp/resumes/Resumes.h"
@@ -35,9 +38,19 @@ class ZPMessageViewModel : public AbstractLogicModel {
   struct Waiting {
     int freeResumes = 0, talents = 0, notices = 0;
   };
+  struct Notice {
+    using Key = std::tuple<qint64, qint64, QString>;  // the same for its copies, and the oldest first
+    Key key() const { return {card->sortDate, card->resumeID, card->ruserId}; }
+
+    ZPResumePtr card;
+    QString announcement;  // none for a download
+  };
 
   void fetch(Fetch which, const Reply<Nothing>& reply);
-  void takeNotice(const ZPResumeVo& card, const QString& announcement);
+  void takeNotice(const Notice& notice);
+  [[nodiscard]] bool store(const Notice& notice);
+  void storeWaiting();
+  void tell(const QString& announcement);
   StreamEntry assistantEntry(const ZPNewsInfoVO& news);
   std::optional<StreamEntry> talentEntry(const Json& counts);
   void getLoginReward(const Reply<std::optional<FreeResumeVo>>& reply);
@@ -45,11 +58,15 @@ class ZPMessageViewModel : public AbstractLogicModel {
   bool landsFirst();
   void getVelmoraTeamMessageData();
   void showMessageFlag();
+  void forget();
 
   Waiting waiting_;
+  std::set<Notice::Key> told_;
+  std::map<Notice::Key, Notice> unstored_;  // they wait for room on the disk
+  Timer storeAgain_;
   HireCalls hire_;
   WebCalls web_;
-  const Subscription userGone_ = UserSession::instance().onEnd([this] { waiting_ = {}; });
+  const Subscription userGone_ = UserSession::instance().onEnd([this] { forget(); });
 };
 
 }  // namespace velmora
