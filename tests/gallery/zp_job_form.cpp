@@ -1,6 +1,5 @@
 #include "Gallery.h"
 #include "localserver/zp/HireService.h"
-#include "localserver/zp/Jobs.h"
 
 namespace velmora {
 namespace {
@@ -31,6 +30,9 @@ const GalleryTour jobFormTour("zp-job-form", [](Tour& app) {
   app.server.get<localserver::HireService>().onCommand("getjobseekerlist", [](auto&, auto&) { return QJsonValue(); });
   app.tap("立即发布");
   app.keep("published");
+  app.tap("管理职位");
+  app.tap("修改");
+  app.keep("edit");
 });
 
 }  // namespace

@@ -19,6 +19,7 @@ Templet TempletCopy::read(const QString& path, const QString& version) {
   QFile file(path);
   if (!file.exists()) return nullptr;
   DLogger::log("使用local模板");
+  DLogger::log("loadTempletFromLocal");
   const QByteArray text = file.open(QIODevice::ReadOnly) ? file.readAll() : QByteArray();
   if (text.isEmpty()) {
     DLogger::log("error :  本地模板数据为空");
@@ -30,6 +31,7 @@ Templet TempletCopy::read(const QString& path, const QString& version) {
 }
 
 void TempletCopy::write(const QString& path, const QByteArray& text) {
+  DLogger::log("writeTempletToLocal");
   QSaveFile file(path);
   const bool isSaved = !path.isEmpty() && QDir().mkpath(QFileInfo(path).path()) && file.open(QIODevice::WriteOnly) &&
                        file.write(text) == text.size() && file.commit();

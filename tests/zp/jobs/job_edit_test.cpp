@@ -1,6 +1,4 @@
 #include "JobFormStory.h"
-#include "zp/jobs/ZPJobEvent.h"
-#include "zp/jobs/lastinfo/ZPLastInfoManager.h"
 
 namespace velmora {
 namespace {
@@ -9,28 +7,24 @@ using testing::IsSupersetOf;
 
 class EditedJob : public JobFormStory {
  protected:
-  // Gives the words of a failure.
-  QString edit(quint64 id) {
-    QString failure;
-    Framework& bus = Framework::getInstance();
-    bus.bean<ZPLastInfoManager>("zpLastInfoManager")->getModifyInfo(QString::number(id), [&](const auto& job) {
-      job ? bus.broadcast(ZPJobEvent::SHOW_PUBLISH_EDIT_VIEW_EVENT, *job) : void(failure = job.failure().text);
-    });
-    wait(2);
-    return failure;
+  // His only job, whose row is open.
+  void openList(bool isPremium = false) {
+    jobs().resize(1);
+    if (isPremium) jobs()[0].premiumUntil = QDateTime::currentDateTime().addDays(7);
+    openDesk();
+    tap("职位管理");
   }
   localserver::Route modified() { return server["hire.modifyjob"]; }
 };
 
 TEST_F(EditedJob, ShowsTheServersJobAndSendsItBackChanged) {
-  openDesk();
-  const QString main = screen();
-  edit(jobs()[0].id);
+  openList();
+  tap("修改");
   EXPECT_THAT(texts(), IsSupersetOf({"服务员", "5000-8000/月", "3", "不限", "1-2年", "五险一金/包吃/包住", "赵建国"}));
   back();
-  EXPECT_EQ(screen(), main);
+  EXPECT_EQ(screen(), "ZPJobListView");
 
-  edit(jobs()[0].id);
+  tap("修改");
   type("职位名称：", "前厅服务员");
   type("招聘人数：", "0");
   pick("学历要求：", {"高中"});
@@ -50,7 +44,7 @@ TEST_F(EditedJob, ShowsTheServersJobAndSendsItBackChanged) {
   tap("保存修改");
   EXPECT_EQ(hint(), "职位信息修改成功！");
   wait(3);
-  EXPECT_EQ(screen(), main);
+  EXPECT_EQ(screen(), "ZPJobListView");
 
   const QMap<QString, QString> expected{
       {"infoid", QString::number(jobs()[0].id)},
@@ -62,23 +56,26 @@ TEST_F(EditedJob, ShowsTheServersJobAndSendsItBackChanged) {
       {"companyname", "浦江餐饮管理有限公司"},
       {"jobcontent", "身体健康，做事踏实，持有健康证。\n每周休息一天，入职后带薪培训。"}};
   for (const QString& key : expected.keys()) EXPECT_EQ(modified().last().value(key), expected[key]);
-  EXPECT_EQ(jobs()[0].title, "前厅服务员");
+  EXPECT_TRUE(shows("前厅服务员"));
 }
 
 TEST_F(EditedJob, APremiumOneKeepsItsCategory) {
-  openDesk();
-  edit(std::ranges::find_if(jobs(), &localserver::Job::isPremium)->id);
+  openList(true);
+  tap("修改");
   tap("职位类别：");
   EXPECT_EQ(hint(), "精品职位无法修改职位类别啦");
   EXPECT_EQ(screen(), "ZPJobPublishEditView");
 }
 
 TEST_F(EditedJob, NoFormOpensWithoutTheJob) {
-  openDesk();
-  EXPECT_EQ(edit(7), "该职位不存在或已被删除");
-  for (const char* page : {R"({"resultcode":0})", "<html>"}) {
+  openList();
+  for (const auto& [page, words] : {std::pair(R"({"resultcode":-2,"resultmsg":"该职位已删除"})", "该职位已删除"),
+                                    {R"({"resultcode":0})", "服务器处理失败"},
+                                    {"<html>", "服务器处理失败"}}) {
     server["hire.getlastedinfo"].next().say(page);
-    EXPECT_EQ(edit(jobs()[0].id), "服务器处理失败");
+    tap("修改");
+    EXPECT_EQ(hint(), words);
+    tap("服务员");  // opens its menu again
   }
 }
 

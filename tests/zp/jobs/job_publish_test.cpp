@@ -84,6 +84,17 @@ TEST_F(NewJob, ArrivesOnceAsItWasTypedAndIsWhatTheNextOneStartsFrom) {
   EXPECT_EQ(reports("zpjobpublish_publishbtn_click_1").size(), 2);
 }
 
+TEST_F(NewJob, ShowsInTheListThatItWasBegunFrom) {
+  openDesk();
+  tap("职位管理");
+  openForm();
+  fillIn("夜班保安");
+  tap("立即发布");
+  tap("管理职位");
+  EXPECT_EQ(screen(), "ZPJobListView");
+  see("夜班保安");
+}
+
 TEST_F(NewJob, InAnotherCityNeedsADistrictOfThatCity) {
   openDesk();
   openForm();

@@ -64,15 +64,43 @@ class PVGroup : public JobContainer<VGroup> {
   }
 };
 
-// A section, whose children stand freely.
+// A section, whose children stand freely. Its ground fills it; one with round corners may be inset.
 class PGroup : public JobContainer<Group> {
  public:
-  PGroup() { setBackgroundColor(FORM_WHITE); }
-
   void setProperty(const QString& key, const QString& value) override {
-    if (key == "pBackgroundColor") setBackgroundColor(colorIn(value));
+    if (key == "pBackgroundColor") color_ = colorIn(value);
+    if (key == "pEllipseMask") corners_ = value;
+    if (key == "border") border_ = !value.isEmpty();
+    if (key == "borderColor") borderColor_ = colorIn(value);
+    if (const auto size = sizeOf(value)) sizes_[key] = *size;
     JobPart::setProperty(key, value);
   }
+
+ private:
+  static constexpr double USUAL_BORDER = 0.5;
+
+  // Between its two insets, or else its own size as far as there is room.
+  double extent(double whole, const char* before, const char* after, const char* own) const {
+    const double room = whole - sizes_[before];
+    return sizes_[before] > 0 && sizes_[after] > 0 ? room - sizes_[after] : std::min(sizes_[own], room);
+  }
+
+  void drawBackground(double width, double height) override {
+    graphics().clear();
+    if (border_) graphics().lineStyle(sizes_.value("borderThickness", USUAL_BORDER), borderColor_);
+    graphics().beginFill(color_);
+    const double radius = sizes_.value("pEllipse");
+    if (radius == 0 || !corners_.contains('1')) return graphics().drawRect(0, 0, width, height);
+    const auto corner = [&](int which) { return corners_.mid(which, 1) == "1" ? radius : 0; };
+    graphics().drawRoundRectComplex(
+        sizes_.value("pLeft"), sizes_.value("pTop"), extent(width, "pLeft", "pRight", "pWidth"),
+        extent(height, "pTop", "pBottom", "pHeight"), corner(0), corner(1), corner(2), corner(3));
+  }
+
+  QHash<QString, double> sizes_;  // by the template's keys
+  QString corners_;               // "1" for each round one: top left, top right, bottom left, bottom right
+  QRgb color_ = FORM_WHITE, borderColor_ = FORM_LINE;
+  bool border_ = false;
 };
 
 // A row in the middle of its section. It has no gaps, whatever the template says.
