@@ -24,6 +24,7 @@ TEST_F(EditedJob, ShowsTheServersJobAndSendsItBackChanged) {
   back();
   EXPECT_EQ(screen(), "ZPJobListView");
 
+  tap("服务员");  // opens its menu again
   tap("修改");
   type("职位名称：", "前厅服务员");
   type("招聘人数：", "0");

@@ -135,7 +135,7 @@ class PLabel : public JobPart<Label> {
 class PLine : public JobPart<Group> {
  public:
   PLine() {
-    setHeight(1);
+    setHeight(rawPixels(1));
     setLeft(0);
     setRight(0);
     setBackgroundColor(FORM_LINE);
