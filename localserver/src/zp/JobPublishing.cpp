@@ -62,7 +62,7 @@ class JobPublishing {
             {"experienceid", "3"},
             {"welfareid", "1|2|3"},
             {"jobtypeid", QString::number(category ? category : categoryOf("服务员").id)},
-            {"jobcontent", "<p>身体健康，做事踏实，持有健康证。</p><p>每周休息一天，入职后带薪培训。</p>"},
+            {"jobcontent", job.description},
             {"circleid", "1571"},
             {"address", "浦东新区陆家嘴环路958号3楼"},
             {"longitude", "121.5105"},

@@ -20,6 +20,8 @@ struct Job {
   QString salary = "面议";
   int allViews = 0;
   QDateTime applicationsSeen = {};  // invalid: never
+  // Markup, until a form has sent another.
+  QString description = "<p>身体健康，做事踏实，持有健康证。</p><p>每周休息一天，入职后带薪培训。</p>";
 
   bool isPremium() const { return premiumUntil.isValid() && premiumUntil > QDateTime::currentDateTime(); }
 };

@@ -70,16 +70,20 @@ class ReadyMadeJobs {
     return rows;
   }
 
+  static QString markupOf(QString text) {
+    return text.replace('<', "&lt;").replace('>', "&gt;").replace('\n', "<br />");
+  }
+
   QJsonValue publish(Person& recruiter, const Values& values) {
     const QJsonArray wanted = QJsonDocument::fromJson(values.value("jobs").toUtf8()).array();
     if (wanted.isEmpty()) throw HireService::Refusal{"请选择要发布的职位"};
     QStringList ids;
     for (const QJsonValue& one : wanted) {
-      jobs_.of(recruiter).prepend(
-          {.id = ++lastId_,
-           .title = one["jobtitle"].toString(),
-           .refreshed = QDateTime::currentDateTime(),
-           .salary = JobCatalog::nameOf(JobCatalog::SALARIES, one["salid"].toString().toInt())});
+      jobs_.of(recruiter).prepend({.id = ++lastId_,
+                                   .title = one["jobtitle"].toString(),
+                                   .refreshed = QDateTime::currentDateTime(),
+                                   .salary = JobCatalog::nameOf(JobCatalog::SALARIES, one["salid"].toString().toInt()),
+                                   .description = markupOf(one["jobinfo"].toString())});
       ids.append(QString::number(lastId_));
     }
     recruiter.recruiter["hasPost"] = 1;
