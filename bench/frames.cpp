@@ -230,6 +230,10 @@ void showJobList() {
   Framework::getInstance().broadcast(ZPEvent::SHOW_JOB_LIST_VIEW);
 }
 
+void showUrgentBoard() {
+  Framework::getInstance().broadcast(IMEvent::SHOW_CAR_QUICK_BUSINESS_LIST);
+}
+
 void showCarsToBuy() {
   Settings::instance().pictureSite = App::instance().server.address;
   MarkProxy::getInstance().updataMark("collectcar_view_guide", false);  // no guide lies over them
@@ -473,6 +477,7 @@ BENCHMARK_CAPTURE(scrolling, cars, showCars)->Iterations(300)->Unit(benchmark::k
 BENCHMARK_CAPTURE(scrolling, ownPosts, showOwnPosts)->Iterations(300)->Unit(benchmark::kMicrosecond);
 BENCHMARK_CAPTURE(scrolling, ownersListings, showOwnersListings)->Iterations(300)->Unit(benchmark::kMicrosecond);
 BENCHMARK_CAPTURE(scrolling, carsToBuy, showCarsToBuy)->Iterations(300)->Unit(benchmark::kMicrosecond);
+BENCHMARK_CAPTURE(scrolling, urgentBoard, showUrgentBoard)->Iterations(300)->Unit(benchmark::kMicrosecond);
 BENCHMARK(flood)->Iterations(1)->Unit(benchmark::kMillisecond);
 BENCHMARK_CAPTURE(scrolling, checkIns, showCheckIns)->Iterations(300)->Unit(benchmark::kMicrosecond);
 BENCHMARK_CAPTURE(scrolling, rewards, showRewards)->Iterations(300)->Unit(benchmark::kMicrosecond);

@@ -5,8 +5,6 @@
 // The styles that only the chat uses.
 namespace velmora::views {
 
-inline constexpr Style MyClientTabNormalStyle{.color = 0xFFFFFF, .size = 26, .fontName = fonts::LIGHT};
-inline constexpr Style MyClientTabSelectedStyle{.color = 0xF0A422, .size = 26, .fontName = fonts::LIGHT};
 inline constexpr Style NewFriendListRenderCategoryStyle{.color = 0x40352D, .size = 35, .fontName = fonts::LIGHT};
 inline constexpr Style NewFriendListRenderInfoStyle{.color = 0x99928D, .size = 30, .fontName = fonts::HELVETICA};
 inline constexpr Style RecentContactsLabelStyle{.color = 0x40352D, .size = 35, .fontName = fonts::HELVETICA};

@@ -7,7 +7,7 @@
 namespace velmora {
 
 Pager::Pager(const Paging& paging)
-    : list(add<PullDropList>()), paging_(paging), placeholder_(add<Placeholder>([this] { reload(); })) {
+    : list(add<PullDropList>()), paging_(paging), placeholder_(add<Placeholder>([this] { onPlaceholderButton(); })) {
   for (Group* const part : std::initializer_list<Group*>{this, list.get()}) {
     part->setPercentWidth(100);
     part->setPercentHeight(100);
@@ -179,8 +179,19 @@ void Pager::showState() {
     placeholder_->showLoading(paging_.loading);
   else if (failure_)
     placeholder_->showFailed(textOf(*failure_, paging_.failed));
+  else if (emptyAction_)
+    placeholder_->showEmpty(paging_.empty, emptyCaption_);
   else
     placeholder_->showEmpty(paging_.empty);
+}
+
+void Pager::offerWhenEmpty(const QString& caption, std::function<void()> action) {
+  emptyCaption_ = caption;
+  emptyAction_ = std::move(action);
+}
+
+void Pager::onPlaceholderButton() {
+  emptyAction_ && !failure_ ? emptyAction_() : reload();
 }
 
 const QString& Pager::notice() const {

@@ -32,6 +32,8 @@ class Pager : public HandleGroup {
   void remove(const QString& id);
   // For the pages to come.
   void setEmptyText(const QString& text) { paging_.empty = text; }
+  // The button below that text does this, where it would load anew.
+  void offerWhenEmpty(const QString& caption, std::function<void()> action);
 
   int count() const { return endOfRows() - firstRow(); }
   // What stands in the place of the rows; empty while there are some, or while they load.
@@ -75,11 +77,14 @@ class Pager : public HandleGroup {
   bool leavesRoom();
   void fail(const Failure& failure);
   void showState();
+  void onPlaceholderButton();
   void onScroll(EventObject&);
   void onTap(IndexChangeEvent& event);
 
   Paging paging_;
   const std::shared_ptr<Placeholder> placeholder_;
+  QString emptyCaption_;
+  std::function<void()> emptyAction_;
   Wanted wanted_ = NOTHING;
   bool started_ = false;
   int pages_ = 0;                   // that have come

@@ -34,7 +34,7 @@ Placeholder::Placeholder(std::function<void()> again) {
   label_ = column->add<Label>(REASON);
   label_->setWidth(REASON_WIDTH);
   button_ = column->add<Button>(styles::YellowButton_34);
-  button_->setWidth(AGAIN_SIZE.width());
+  button_->setMinSize(AGAIN_SIZE.width(), AGAIN_SIZE.height());
   button_->setHeight(AGAIN_SIZE.height());
   button_->addEventListener(TouchEvent::CLICK, [again = std::move(again)](EventObject&) { again(); });
   hide();

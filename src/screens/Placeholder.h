@@ -15,7 +15,7 @@ class Placeholder : public Group {
   void showBlank() { show(false, {}, {}); }
   void showReason(const QString& text) { show(false, text, {}); }  // when trying again would not help
   void showLoading(const QString& text = {}) { show(true, text, {}); }
-  void showEmpty(const QString& text) { show(false, text, "刷新"); }
+  void showEmpty(const QString& text, const QString& caption = "刷新") { show(false, text, caption); }
   void showFailed(const QString& text) { show(false, text, "重试"); }
   void hide();
 

@@ -104,7 +104,7 @@ const GalleryPage toggles("toggles", [](Stage& stage) {
   const auto remember = column->add<CheckBox>(views::CheckBoxStyle, "记住密码");
   remember->setSelected(true);
   column->add<CheckBox>(views::CheckBoxStyle, "隐身登录");
-  column->add<CheckBox>(views::JingZhunCheckBtnStyle);
+  column->add<CheckBox>(views::CheckBoxStyle);
 
   const auto tabs = column->add<RadioButtonGroup>();
   auto layout = std::make_unique<BoxLayout>(BoxLayout::HORIZONTAL);

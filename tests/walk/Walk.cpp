@@ -10,6 +10,7 @@
 #include "localserver/zp/MessageStream.h"
 #include "model/UserInfo.h"
 #include "mvc/Framework.h"
+#include "platform/Invocation.h"
 #include "runtime/BusyIndicator.h"
 #include "runtime/ListBase.h"
 #include "runtime/TextField.h"
@@ -212,6 +213,10 @@ void Walk::switchAway() {
 }
 
 void Walk::openNotification() {
+  if (plan_.merchant.uid == demo::DEALER.uid && below(2) == 0) {
+    note("open a push of the urgent board");
+    return Invocation::tell({R"({"from":"mipush","messageType":"car_jiqiu_list"})"});
+  }
   if (app_.notifications().isEmpty()) return hearFromCustomer();
   note("open a notification");
   std::ignore = app_.openNotification(anyOf(app_.notifications()));

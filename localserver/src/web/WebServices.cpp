@@ -107,6 +107,7 @@ WebServices::WebServices(World& world) : http(world.get<HttpServer>()), sessions
   http.on("/ag/coord/convert", convert);
   http.on("/geocoder/v2/", streetAddress);
   for (const char* folder : {"/config/", "/help/", "/template/", "/mobile/static/"}) http.on(folder, file);
+  http.on("/316.html", file);
 }
 
 HttpServer::Handler WebServices::loggedIn(HttpServer::Handler handler) const {

@@ -1,9 +1,9 @@
 #pragma once
 
 #include "chat/friends/ContactRows.h"
-#include "chat/hub/MyClientTab.h"
 #include "screens/Screen.h"
 #include "ui/component/Tree.h"
+#include "ui/tabs/MyClientTab.h"
 
 namespace velmora {
 

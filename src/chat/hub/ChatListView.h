@@ -1,10 +1,10 @@
 #pragma once
 
-#include "chat/hub/MyClientTab.h"
 #include "model/Chat.h"
 #include "screens/Screen.h"
 #include "ui/component/Button.h"
 #include "ui/component/Tree.h"
+#include "ui/tabs/MyClientTab.h"
 
 namespace velmora {
 

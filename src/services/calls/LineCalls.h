@@ -25,15 +25,23 @@ class LineCalls : public Caller {
   // Ask for Nothing where the code is all that it answers.
   template <class Answer, class Service, class Operation, class Item>
   void ask(Service& service, Operation operation, const Item& item, const Reply<Answer>& reply) {
-    if (!isLineUp()) return void(await(0, {ResultCode::FAIL_OFFLINE, {}, SocketErrorCode::SOCKET_CLOSE}, reply));
-    const Reply<Answer> end = await(deadlineOf(item), failureOf(SocketErrorCode::SEND_DATA_TIMEOUT), reply);
-    const auto answered = [end](const SocketDataAgent& agent) {
-      if constexpr (std::is_same_v<Answer, Nothing>)
-        if (agent.code == SocketErrorCode::SUCCESS) return end(Nothing{});
-      const Answer* const answer = agent.code == SocketErrorCode::SUCCESS ? agent.as<Answer>() : nullptr;
-      end(answer ? Outcome<Answer>(*answer) : failureOf(agent.code));
-    };
-    (service.*operation)(item, answered, {});
+    exchange<Answer>(service, operation, item, reply, [](const SocketDataAgent& agent) -> Outcome<Answer> {
+      if (agent.code != SocketErrorCode::SUCCESS) return failureOf(agent.code);
+      if constexpr (std::is_same_v<Answer, Nothing>) return Nothing{};
+      const Answer* const answer = agent.as<Answer>();
+      return answer ? Outcome<Answer>(*answer) : failureOf(agent.code);
+    });
+  }
+  // A change of which only yes or no counts, and whose refusal may bring the server's words in this member.
+  template <class Answer, class Service, class Operation, class Item>
+  void confirm(Service& service, Operation operation, const Item& item, QString Answer::*words,
+               const Reply<Nothing>& reply) {
+    exchange<Nothing>(service, operation, item, reply, [words](const SocketDataAgent& agent) -> Outcome<Nothing> {
+      if (agent.code == SocketErrorCode::SUCCESS) return Nothing{};
+      Failure failure = failureOf(agent.code);
+      if (const Answer* const answer = agent.as<Answer>()) failure.text = answer->*words;
+      return failure;
+    });
   }
 
  protected:
@@ -53,6 +61,13 @@ class LineCalls : public Caller {
   }
 
  private:
+  template <class Data, class Service, class Operation, class Item, class Read>
+  void exchange(Service& service, Operation operation, const Item& item, const Reply<Data>& reply, Read read) {
+    if (!isLineUp()) return void(await(0, {ResultCode::FAIL_OFFLINE, {}, SocketErrorCode::SOCKET_CLOSE}, reply));
+    const Reply<Data> end = await(deadlineOf(item), failureOf(SocketErrorCode::SEND_DATA_TIMEOUT), reply);
+    (service.*operation)(item, [end, read](const SocketDataAgent& agent) { end(read(agent)); }, {});
+  }
+
   static bool isLineUp();
   static qint64 deadlineOf(const ServerReqBase& item);
   static Failure failureOf(int socketCode);

@@ -11,6 +11,17 @@ inline void send(const QString& key, const QStringList& names = {}, const QStrin
   ReportLog::startReport(UserInfo::getInstance().selfUid, key, names, values);
 }
 
+// --- The click promotion
+
+inline constexpr char CAR_JING_ZHUN_CITY_CLICK[] = "carJingZhunCityClick";
+inline constexpr char CAR_START_JING_ZHUN_CLICK[] = "carStartJingZhunClick";
+inline constexpr char CAR_DEL_JING_ZHUN_CLICK[] = "carDelJingZhunClick";
+inline constexpr char CAR_STOP_JING_ZHUN_CLICK[] = "carStopJingZhunClick";
+inline constexpr char CAR_CHANGE_JING_ZHUN_CLICK[] = "carChangeJingZhunClick";
+inline constexpr char CAR_CREAT_JING_ZHUN_SUCCESS[] = "carCreatJingZhunSuccess";
+inline constexpr char CAR_CREATE_JING_ZHUN_CLICK[] = "carCreateJingZhunClick";
+inline constexpr char CAR_JING_ZHUN_OTHER_CITY_CLICK[] = "carJingZhunOtherCityClick";
+
 // --- The urgent board
 
 inline constexpr char CAR_QUICK_BUSINESS_MANAGER_CLICK[] = "car_quick_business_manager_click";

@@ -3,6 +3,8 @@
 namespace velmora {
 
 CarStartConfig::CarStartConfig() {
+  declarePromotion();
+  declareBoard();
   declareSourcing();
   declareCarForm();
   declareDesk();

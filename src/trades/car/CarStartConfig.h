@@ -11,6 +11,8 @@ class CarStartConfig : public Configuration {
 
  private:
   // Each stands in the folder of its feature.
+  void declarePromotion();
+  void declareBoard();
   void declareSourcing();
   void declareCarForm();
   void declareDesk();

@@ -8,8 +8,5 @@ namespace velmora::views {
 inline constexpr Style CheckBoxStyle{.textStyle = &LoginCheckBoxLabelStyle,
                                      .frontImageUrl = "resource3_0/login/checkboxfront.png",
                                      .backImageUrl = "resource3_0/login/checkboxback.png"};
-inline constexpr Style JingZhunCheckBtnStyle{.textStyle = &LoginCheckBoxLabelStyle,
-                                             .frontImageUrl = "resource3_0/login/checkboxfront.png",
-                                             .backImageUrl = "resource3_0/login/checkboxback.png"};
 
 }  // namespace velmora::views

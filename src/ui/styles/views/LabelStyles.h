@@ -21,7 +21,6 @@ inline constexpr Style LoadingBtnTextStyle{.color = 0xF0A422, .size = 35};
 inline constexpr Style LoginBtnTextStyle{.color = 0xFFFFFF, .size = 36};
 inline constexpr Style LoginCheckBoxLabelStyle{.color = 0x99928D, .size = 35, .fontName = fonts::LIGHT};
 inline constexpr Style LogoutBtnTextStyle{.color = 0xFFFFFF, .size = 34};
-inline constexpr Style OperateJingZhunBtnTextStyle{.color = 0xFFFFFF, .size = 40};
 inline constexpr Style OptionButtonLabelStyle{.color = 0xF0A422, .size = 43, .fontName = fonts::LIGHT};
 inline constexpr Style OptionButtonTitleLabelStyle{.color = 0x99928D, .size = 34, .fontName = fonts::LIGHT};
 inline constexpr Style PostBtnLabelStyle{.color = 0xFFFFFF, .size = 40, .fontName = fonts::LIGHT};

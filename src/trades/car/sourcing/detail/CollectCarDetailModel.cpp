@@ -1,6 +1,7 @@
 #include "car/sourcing/detail/CollectCarDetailModel.h"
 
 #include "car/CarReportLogData.h"
+#include "car/parts/FindSeller.h"
 #include "events/ReportLogData.h"
 
 namespace velmora {
@@ -19,7 +20,8 @@ void reportLook(const Outcome<OfferedCar>& car) {
 
 CollectCarDetailModel::CollectCarDetailModel() : SourcingModel({"查询车源信息失败"}) {
   serve(CollectCarEvent::GET_COLLECT_CAR_DETAIL_INFO, &CollectCarDetailModel::getDetailInfo);
-  serve(CollectCarEvent::GET_FRIEND, &CollectCarDetailModel::getFriend);
+  serve(CollectCarEvent::GET_FRIEND,
+        [this](const QString& uid, auto answer) { findSeller(*friendTempInfo, uid, answer); });
 }
 
 void CollectCarDetailModel::getDetailInfo(const QString& infoid, const Answer<OfferedCar>& answer) {
@@ -30,15 +32,6 @@ void CollectCarDetailModel::getDetailInfo(const QString& infoid, const Answer<Of
   };
   fetch(web_.get(path, {{"infoid", infoid}}).traced("获取收车详细信息URL:" + path + " infoid:" + infoid),
         "收车详情页接口返回:", OfferedCar::of, report);
-}
-
-void CollectCarDetailModel::getFriend(const QString& uid, const Answer<std::shared_ptr<Friend>>& answer) {
-  if (!UserInfo::isOnline) return answer(Failure{ResultCode::FAIL_OFFLINE});
-  if (const auto seller = friendTempInfo->contactOf(uid)) return answer(seller);
-  friendTempInfo->queryUserTempInfo({uid}, bound([this, uid, answer](const FriendTempInfoManager::People&) {
-                                      const auto seller = friendTempInfo->contactOf(uid);
-                                      seller ? answer(seller) : answer(Failure{ResultCode::FAIL_SERVER_DATA});
-                                    }));
 }
 
 }  // namespace velmora

@@ -21,7 +21,6 @@ class CollectCarDetailModel : public SourcingModel {
 
  private:
   void getDetailInfo(const QString& infoid, const Answer<OfferedCar>& answer);
-  void getFriend(const QString& uid, const Answer<std::shared_ptr<Friend>>& answer);
 };
 
 }  // namespace velmora

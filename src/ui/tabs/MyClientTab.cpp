@@ -1,17 +1,17 @@
-#include "chat/hub/MyClientTab.h"
+#include "ui/tabs/MyClientTab.h"
 
-#include "chat/ChatStyles.h"
 #include "events/ViewEvents.h"
-#include "ui/styles/views/LabelStyles.h"
 
 namespace velmora {
 namespace {
 
 constexpr double WIDTH = 300, HEIGHT = 56, ROUND = 8, BORDER = 2;
 constexpr QRgb ACCENT = 0xFFAF24;
+constexpr Style MyClientTabNormalStyle{.color = 0xFFFFFF, .size = 26, .fontName = fonts::LIGHT};
+constexpr Style MyClientTabSelectedStyle{.color = 0xF0A422, .size = 26, .fontName = fonts::LIGHT};
 
 const Style& styleOf(bool selected) {
-  return selected ? views::MyClientTabSelectedStyle : views::MyClientTabNormalStyle;
+  return selected ? MyClientTabSelectedStyle : MyClientTabNormalStyle;
 }
 
 }  // namespace

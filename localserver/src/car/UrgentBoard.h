@@ -1,0 +1,47 @@
+#pragma once
+
+#include <QtCore/QDateTime>
+
+#include "localserver/car/CarMarket.h"
+
+namespace localserver {
+
+// The board on which dealers post the cars that they urgently seek or sell. The demo dealer has four posts on it.
+class UrgentBoard {
+ public:
+  static constexpr int WANT = 678460, SELL = 678461, MOST_POSTS = 10;
+  enum State { SHOWN = 1, UNDER_REVIEW, REJECTED, EXPIRED };
+  struct Notice {
+    quint64 id = 0;
+    int kind = WANT;
+    quint64 poster = 0;  // 0 for one who has no account
+    QString name, phone;
+    int city = 1;
+    QString content;
+    QString pictures = {};  // paths, joined by "|"
+    State state = SHOWN;
+    QDateTime posted = QDateTime::currentDateTime();
+  };
+
+  explicit UrgentBoard(World& world);
+
+  // It gets an id, and stands first.
+  void add(Notice notice);
+  qsizetype countOf(quint64 poster) const;
+
+  // The newest first.
+  QList<Notice> notices;
+
+ private:
+  void stock(World& world);
+  QJsonObject page(const HttpRequest& request, const std::function<bool(const Notice&)>& belongs) const;
+  QJsonObject publish(const HttpRequest& request);
+  QJsonObject remove(const HttpRequest& request);
+  QJsonObject refresh(const HttpRequest& request);
+  // Where the caller's post that the request names stands; -1 when he has none such.
+  qsizetype placeOf(const HttpRequest& request) const;
+
+  quint64 lastId_ = 16'200'000'000;
+};
+
+}  // namespace localserver

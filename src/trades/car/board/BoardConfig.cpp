@@ -1,0 +1,73 @@
+#include "car/CarReportLogData.h"
+#include "car/CarStartConfig.h"
+#include "car/board/form/JJPublishView.h"
+#include "car/board/list/CarQuickBusinessListModel.h"
+#include "car/board/list/CarQuickBusinessListView.h"
+#include "car/board/own/CarMyQuickBusinessListModel.h"
+#include "car/board/own/CarMyQuickBusinessListView.h"
+#include "events/IMEvent.h"
+#include "ui/component/ViewNavigator.h"
+
+namespace velmora {
+namespace {
+
+class CarQuickBusinessListController : public ScreenController {
+ public:
+  // A board that is open already makes way.
+  void showQuickBusinessList() {
+    if (const auto former = ViewNavigator::instance().getViewByClass<CarQuickBusinessListView>()) former->close();
+    open<CarQuickBusinessListView>();
+    CarReportLogData::send(CarReportLogData::CAR_CHESHANGQUAN_CLICK);
+  }
+  void checkMiPush(const QString& from, const QString& type) {
+    if (from == "mipush" && type == "car_jiqiu_list")
+      Framework::getInstance().broadcast(IMEvent::SHOW_CAR_QUICK_BUSINESS_LIST);
+  }
+};
+
+class CarMyQuickBusinessListController : public ScreenController {
+ public:
+  // The lists count from 1.
+  void showMyQuickBusinessList(std::optional<int> listType) {
+    if (const auto former = ViewNavigator::instance().getViewByClass<CarMyQuickBusinessListView>()) former->close();
+    open<CarMyQuickBusinessListView>(UrgentKind::at(listType.value_or(1) - 1));
+  }
+};
+
+class JJPublishlViewController : public ScreenController {
+ public:
+  void showView(int type) {
+    if (!ViewNavigator::instance().getViewByClass<JJPublishView>()) open<JJPublishView>(UrgentKind::at(type));
+  }
+};
+
+}  // namespace
+
+void CarStartConfig::declareBoard() {
+  using namespace CarQuickBusinessListEvent;
+  using namespace JJPublishEvents;
+  bean<CarQuickBusinessListModel>("carQuickBusinessListModel")
+      .with(&CarQuickBusinessListModel::friendTempInfo, "friendTempInfoManager");
+  bean<CarQuickBusinessListController>("carQuickBusinessListController")
+      .with(&ScreenController::model, "carQuickBusinessListModel")
+      .on(IMEvent::SHOW_CAR_QUICK_BUSINESS_LIST, &CarQuickBusinessListController::showQuickBusinessList)
+      .on(IMEvent::MIPUSH_CLICK, &CarQuickBusinessListController::checkMiPush)
+      .on(PUBLISH_SUCCESS)
+      .on(UPDATE_JIQIU_POST_SUCCESS)
+      .on(POST_DELETED);
+
+  bean<CarMyQuickBusinessListModel>("carMyQuickBusinessListModel");
+  bean<CarMyQuickBusinessListController>("carMyQuickBusinessListController")
+      .with(&ScreenController::model, "carMyQuickBusinessListModel")
+      .on(IMEvent::SHOW_CAR_MY_QUICK_BUSINESS_LIST, &CarMyQuickBusinessListController::showMyQuickBusinessList)
+      .on(PUBLISH_SUCCESS)
+      .on(UPDATE_JIQIU_POST_SUCCESS)
+      .on(POST_DELETED);
+
+  bean<JJPublishViewModel>("jjPublishViewModel").on(PUBLISH_INFO, &JJPublishViewModel::publish);
+  bean<JJPublishlViewController>("jjPublishlViewController")
+      .with(&ScreenController::model, "jjPublishViewModel")
+      .on(SHOW_JJ_VIEW, &JJPublishlViewController::showView);
+}
+
+}  // namespace velmora

@@ -1,0 +1,20 @@
+#include "car/board/MySelectListTab.h"
+
+#include "events/ViewEvents.h"
+
+namespace velmora {
+namespace {
+
+constexpr double TAB_BOTTOM = 16;
+
+}  // namespace
+
+MySelectListTab::MySelectListTab(const QString& prefix, const UrgentKind& first, std::function<void()> switched)
+    : MyClientTab(prefix + UrgentKind::at(0).name, prefix + UrgentKind::at(1).name) {
+  setHorizontalCenter(0);
+  setBottom(TAB_BOTTOM);
+  selectedIndex(first.index, false);
+  addEventListener(MyClientEvent::TAB_INDEX_CHANGE, [switched = std::move(switched)](EventObject&) { switched(); });
+}
+
+}  // namespace velmora

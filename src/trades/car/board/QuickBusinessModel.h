@@ -1,0 +1,28 @@
+#pragma once
+
+#include "car/board/QuickBusiness.h"
+#include "model/AbstractHandleModel.h"
+#include "services/calls/WebCalls.h"
+
+namespace velmora {
+
+// Base of the board's models. Each of them tells how many posts the dealer has left.
+class QuickBusinessModel : public AbstractHandleModel {
+ public:
+  static constexpr int PAGE_NUM = 35;
+
+ protected:
+  // For the requests on which a screen waits PATIENCE_MS.
+  static constexpr int DEADLINE_MS = CarQuickBusinessListEvent::PATIENCE_MS - 1000;
+
+  QuickBusinessModel();
+
+  // Pages come from this path; `unreadable` is what the dealer reads when one makes no sense.
+  void serveList(const QString& path, const QString& unreadable);
+  // A POST that carries the dealer's uid and these values in its address.
+  Call postTo(const QString& path, const Parameters& query = {});
+
+  WebCalls web_;
+};
+
+}  // namespace velmora

@@ -1,0 +1,174 @@
+#include "car/board/form/JJPublishView.h"
+
+#include "car/CarReportLogData.h"
+#include "runtime/Stage.h"
+#include "screens/Hints.h"
+#include "screens/detail/DetailRows.h"
+
+namespace velmora {
+namespace {
+
+constexpr int MOST_URGENT_PHOTOS = 4, MOST_URGENT_CHARS = 200, MOST_NAME_CHARS = 5, URGENT_FONT = 32;
+constexpr double AREA_HEIGHT = 300, AREA_PADDING = 30, AREA_FRAME_INSET = 10, FIELD_CAPTION_WIDTH = 160,
+                 FIELD_HEIGHT = 80, ABOVE_KEYBOARD = 150;
+constexpr QRgb URGENT_INK = 0x40352D;
+constexpr char IDEOGRAPHS[] = "一-龥";
+constexpr Style CONTACT_INPUT{.fontFamily = fonts::LIGHT,
+                              .fontSize = URGENT_FONT,
+                              .fontColor = URGENT_INK,
+                              .backgroundAlpha = 0,
+                              .borderVisible = false,
+                              .focusThickness = 0};
+constexpr Style CONTACT_CITY{.color = URGENT_INK, .size = URGENT_FONT, .fontName = fonts::LIGHT, .maxLines = 1};
+
+PhotoRules urgentPhotoRules() {
+  return {.uid = UserInfo::getInstance().selfUid, .uploadAtOnce = true, .onStored = [] {
+            CarReportLogData::send(CarReportLogData::UPLAOD_IMAGE_JJ_SUCCESS);
+          }};
+}
+
+void hideOnTap(Element& field, ErrorTipsForCar& errorTip) {
+  field.addEventListener(TouchEvent::CLICK, [&errorTip](EventObject&) { errorTip.setShown(false); });
+}
+
+}  // namespace
+
+JJPublishView::JJPublishView(const UrgentKind& first)
+    : BasePostView({}, MOST_URGENT_PHOTOS, urgentPhotoRules()),
+      tab_(headerBar->add<MySelectListTab>("发布", first, [this] { showKind(); })) {
+  addTextArea();
+  addContact();
+  showKind();
+  askCount();
+}
+
+void JJPublishView::addTextArea() {
+  const auto sheet = vGroup->add<Group>();
+  sheet->setPercentWidth(100);
+  sheet->setHeight(AREA_HEIGHT);
+  sheet->setBackgroundColor(0xFFFFFF);
+  text_ = {sheet->add<IMTextArea>(), sheet->add<ErrorTipsForCar>()};
+  text_.value->setPercentWidth(100);
+  text_.value->setPercentHeight(100);
+  text_.value->setPadding(QMarginsF() + AREA_PADDING);
+  text_.value->im_FontSize(URGENT_FONT);
+  text_.value->im_FontColor(URGENT_INK);
+  text_.value->setPrompt(QString("请填写车型、车况和价格（%1字以内）").arg(MOST_URGENT_CHARS));
+  text_.errorTip->setLeft(AREA_FRAME_INSET);
+  text_.errorTip->setRight(AREA_FRAME_INSET);
+  text_.errorTip->setTop(AREA_FRAME_INSET);
+  text_.errorTip->setBottom(AREA_FRAME_INSET);
+  hideOnTap(*sheet, *text_.errorTip);
+}
+
+void JJPublishView::addContact() {
+  const auto block = vGroup->add<VGroup>();
+  block->setPercentWidth(100);
+  block->setGap(0);
+  const auto cityRow = block->add<DetailEntryRow>("发布城市", [this] { chooseCity(); });
+  city_ = {cityRow->state, std::make_shared<ErrorTipsForCar>("请选择城市")};
+  city_.value->setStyle(CONTACT_CITY);
+  cityRow->addElementAt(city_.errorTip, cityRow->childIndex(city_.value.get()));
+  hideOnTap(*cityRow, *city_.errorTip);
+  name_ = addInput(*block, "联系人", "请输入姓名", "5个汉字以内");
+  if (!isIOS) name_.value->setRestrict(IDEOGRAPHS);
+  tel_ = addInput(*block, "手机号码", "请输入手机号码", "11位手机号");
+  tel_.value->setSoftKeyboardType("number");
+  if (!isIOS) makeRoomForKeyboard(*block);
+
+  const UrgentContact last = UrgentContact::stored();
+  cityID_ = last.cityID;
+  city_.value->setText(last.publishCity);
+  name_.value->setText(last.userName);
+  tel_.value->setText(last.telNumber);
+}
+
+JJPublishView::Field<TextInput> JJPublishView::addInput(VGroup& block, const QString& caption, const QString& prompt,
+                                                        const QString& errorWords) {
+  const auto row = block.add<DetailRow>(caption);
+  row->caption->setWidth(FIELD_CAPTION_WIDTH);
+  const Field<TextInput> field{row->add<TextInput>(CONTACT_INPUT, prompt), row->add<ErrorTipsForCar>(errorWords)};
+  field.value->setPercentWidth(100);
+  field.value->setHeight(FIELD_HEIGHT);
+  row->addEventListener(TouchEvent::CLICK, [&input = *field.value](EventObject&) { input.setFocus(); });
+  hideOnTap(*row, *field.errorTip);
+  return field;
+}
+
+void JJPublishView::makeRoomForKeyboard(VGroup& block) {
+  block.addEventListener(Stage::SOFT_KEYBOARD_ACTIVATE,
+                         [this](EventObject&) { scroller->setTop(-ABOVE_KEYBOARD - headerBar->headBarHeight); });
+  addEventListener(Stage::SOFT_KEYBOARD_DEACTIVATE, [this](EventObject&) { scroller->setTop(0); });
+}
+
+void JJPublishView::showKind() {
+  pictureGrid->setVisible(tab_->kind().isSell());
+  pictureGrid->setIncludeInLayout(tab_->kind().isSell());
+}
+
+void JJPublishView::askCount() {
+  ask(CarQuickBusinessListEvent::GET_PUBLISH_COUNT, {}, Cover::NONE, [this](int left) {
+    publishCount_ = left;
+    text_.value->setPrompt(QString("您还可以发布%1条信息").arg(left));
+  }).orElse([](const Failure& failure) {
+    if (failure.code == ResultCode::FAIL_NETWORK) showWarning(UrgentWords::NO_COUNT);
+  });
+}
+
+void JJPublishView::chooseCity() {
+  const auto chosen = [this](const CityChoice& choice) {
+    cityID_ = choice.city.id;
+    city_.value->setText(choice.city.text);
+  };
+  if (!loclChooseView_)
+    loclChooseView_ = std::make_shared<LocalChooseView>(CityOptions{.includeAll = false}, bound(chosen));
+  loclChooseView_->show();
+}
+
+// Publishing
+
+std::optional<JJPublishView::Fault> JJPublishView::judge() const {
+  static const QRegularExpression ideograph(QString("[%1]").arg(IDEOGRAPHS)), mobile(R"(\A1[3458][0-9]{9}\z)");
+  const QString &text = text_.value->text(), &name = name_.value->text(), &tel = tel_.value->text();
+  if (text.trimmed().isEmpty()) return Fault{"您还没有输入发布内容", text_.errorTip.get()};
+  if (text.size() > MOST_URGENT_CHARS) return Fault{"内容字符已超出上限", text_.errorTip.get()};
+  if (city_.value->text().isEmpty()) return Fault{"您还没有选择发布城市", city_.errorTip.get()};
+  if (name.isEmpty()) return Fault{"您还没有输入姓名", name_.errorTip.get()};
+  if (!name.contains(ideograph) || name.size() > MOST_NAME_CHARS)
+    return Fault{"请输入汉字（5个字以内）", name_.errorTip.get()};
+  if (tel.isEmpty()) return Fault{"您还没有输入手机号码", tel_.errorTip.get()};
+  if (!tel.contains(mobile)) return Fault{"请输入有效的手机号码", tel_.errorTip.get()};
+  if (publishCount_ <= 0) return Fault{UrgentWords::NO_POSTS_LEFT, nullptr};
+  return std::nullopt;
+}
+
+void JJPublishView::onPostButtonClick() {
+  scroller->setTop(0);
+  CarReportLogData::send(CarReportLogData::PUBLISH_BTN_CLICK);
+  if (const std::optional<Fault> fault = judge()) {
+    if (fault->mark) fault->mark->setShown(true);
+    return showWarning(fault->hint);
+  }
+  const UrgentContact contact{city_.value->text(), cityID_, name_.value->text(), tel_.value->text()};
+  const JJPublishVo written{&tab_->kind(), text_.value->text(), {}, contact};
+  uploadImages([this, written](const QStringList& newestFirst) {
+    JJPublishVo post = written;
+    post.imageUrls = {newestFirst.rbegin(), newestFirst.rend()};
+    const auto answered = onceInFront<Nothing>([this](const Outcome<Nothing>& accepted) { tell(accepted); });
+    Framework::getInstance().broadcast(JJPublishEvents::PUBLISH_INFO, post, answered);
+  });
+}
+
+// An accepted form stays, covered, until the lists below it can show its post.
+void JJPublishView::tell(const Outcome<Nothing>& accepted) {
+  if (!accepted) {
+    const int code = accepted.failure().code;
+    const bool isLost = code == ResultCode::FAIL_NETWORK || code == ResultCode::TIMEOUT;
+    return showWarning(textOf(accepted.failure(), isLost ? "网络请求超时，请重新发送" : ""));
+  }
+  cover();
+  showSuccess("信息正在审核中，请耐心等待");
+  closing_.start(JJPublishViewModel::REVIEW_MS, [this] { close(); });
+}
+
+}  // namespace velmora

@@ -1,0 +1,54 @@
+#pragma once
+
+#include "car/board/MySelectListTab.h"
+#include "car/board/form/ErrorTipsForCar.h"
+#include "car/board/form/JJPublishViewModel.h"
+#include "car/parts/LocalChooseView.h"
+#include "forms/screen/BasePostView.h"
+#include "ui/component/TextInput.h"
+#include "ui/imcomponents/IMTextArea.h"
+
+namespace velmora {
+
+// The form of a post for the urgent board. Only a sell shows its photos; what was written stays when the kind changes.
+class JJPublishView : public BasePostView {
+ public:
+  explicit JJPublishView(const UrgentKind& first);
+
+  void leave() override { closeWindow(); }
+
+ private:
+  // A row of the contact, with its mark for a fault.
+  template <class Shown>
+  struct Field {
+    std::shared_ptr<Shown> value;
+    std::shared_ptr<ErrorTipsForCar> errorTip;
+  };
+  struct Fault {
+    const char* hint;
+    ErrorTipsForCar* mark;
+  };
+
+  void addTextArea();
+  void addContact();
+  Field<TextInput> addInput(VGroup& block, const QString& caption, const QString& prompt, const QString& errorWords);
+  void makeRoomForKeyboard(VGroup& block);
+  void showKind();
+  void askCount();
+  void chooseCity();
+
+  std::optional<Fault> judge() const;
+  void onPostButtonClick() override;
+  void tell(const Outcome<Nothing>& accepted);
+
+  const std::shared_ptr<MySelectListTab> tab_;
+  Field<IMTextArea> text_;
+  Field<Label> city_;
+  Field<TextInput> name_, tel_;
+  QString cityID_;
+  int publishCount_ = 10;  // until the server has told
+  std::shared_ptr<LocalChooseView> loclChooseView_;
+  Timer closing_;
+};
+
+}  // namespace velmora

@@ -1,0 +1,63 @@
+#include "car/board/form/JJPublishViewModel.h"
+
+#include "forms/publication/PublicationData.h"
+#include "model/WorkBenchData.h"
+#include "sql/proxy/CustomKeyValueProxy.h"
+
+namespace velmora {
+namespace {
+
+constexpr int URGENT_SOURCE = 21, URGENT_CATEGORY = 41891, POSTED_FROM_ANDROID = 21, POSTED_FROM_IOS = 22;
+constexpr Envelope WORDS_IN_DATA{"respCode", "respData", "respData"};
+constexpr std::pair<const char*, QString UrgentContact::*> CONTACT_KEYS[] = {
+    {"publishCity", &UrgentContact::publishCity},
+    {"cityID", &UrgentContact::cityID},
+    {"userName", &UrgentContact::userName},
+    {"telNumber", &UrgentContact::telNumber}};
+
+Parameters fieldsOf(const JJPublishVo& post) {
+  const bool isMember = WorkBenchData::getInstance().vipType == QrnFatherType::QRN_FATHER_TYPE_QICHE;
+  const bool isIOS = PublicationDeviceTypeData::getDeviceType() == PublicationDeviceTypeData::IOS_DEVICE;
+  return {{"Source", URGENT_SOURCE},
+          {"DispCateID", URGENT_CATEGORY},
+          {"DispLocalID", post.contact.cityID},
+          {"Content", post.info},
+          {"UserID", UserInfo::getInstance().selfUid},
+          {"Phone", post.contact.telNumber},
+          {"IsBiz", QString(isMember ? "true" : "false")},
+          {"Pic", pictureListOf(post.imageUrls)},
+          {"PostSourceID", isIOS ? POSTED_FROM_IOS : POSTED_FROM_ANDROID},
+          {"jqjsleixing", post.kind->code},
+          {"name", post.contact.userName}};
+}
+
+}  // namespace
+
+UrgentContact UrgentContact::stored() {
+  UrgentContact contact;
+  for (const auto& [key, field] : CONTACT_KEYS) contact.*field = CustomKeyValueProxy::getInstance().select(key);
+  return contact;
+}
+
+void UrgentContact::store() const {
+  std::vector<KeyValueRow> rows;
+  for (const auto& [key, field] : CONTACT_KEYS) rows.push_back({key, this->*field});
+  CustomKeyValueProxy::getInstance().insertInfos(rows);
+}
+
+void JJPublishViewModel::publish(const JJPublishVo& post, const Reply<Nothing>& reply) {
+  const QString path = "/ershouche/fastpost";
+  const auto announce = bound([this] { broadcast(JJPublishEvents::PUBLISH_SUCCESS); });
+  web_.post(path, fieldsOf(post))
+      .in(WORDS_IN_DATA)
+      .traced("二手车急求急售发布接口URL:" + Config::WF_SERVER_URL() + path)
+      .confirm([=](const Outcome<Nothing>& accepted) {
+        if (accepted) {
+          post.contact.store();
+          callLater(REVIEW_MS, UserSession::instance().bound(announce));
+        }
+        reply(accepted);
+      });
+}
+
+}  // namespace velmora

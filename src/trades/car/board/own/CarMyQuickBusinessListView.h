@@ -1,0 +1,26 @@
+#pragma once
+
+#include "car/board/QuickBusinessScreen.h"
+#include "car/board/own/CarMyQuickBusinessListSkin.h"
+
+namespace velmora {
+
+// The dealer's own posts on the board, which he shares, deletes and refreshes here.
+class CarMyQuickBusinessListView : public QuickBusinessScreen {
+ public:
+  explicit CarMyQuickBusinessListView(const UrgentKind& first);
+
+ private:
+  using Deed = void (CarMyQuickBusinessListView::*)(const QuickBusinessListVO&);
+
+  void offer(const char* eventType, Deed deed);
+  void showKind() override;
+  void share(const QuickBusinessListVO& post);
+  void remove(const QuickBusinessListVO& post);
+  void update(const QuickBusinessListVO& post);
+
+  const std::shared_ptr<PagedList<CarMyQuickBusinessListSkin, UrgentFilter>> list_;
+  QSet<QString> deleted_;  // their rows stay for a moment, and take no taps
+};
+
+}  // namespace velmora

@@ -1,0 +1,51 @@
+#include "car/promotion/JingZhunAmountRow.h"
+
+#include "runtime/Stage.h"
+#include "screens/Hints.h"
+#include "ui/styles/LabelStyles.h"
+
+namespace velmora {
+namespace {
+
+constexpr Money LEAST_AMOUNT = Money::fromFen(1), MOST_AMOUNT = Money::fromFen(999'999);
+constexpr int MOST_DECIMALS = 2, MOST_SIGNS = 10;
+constexpr double AMOUNT_PADDING = 16;
+constexpr QSizeF AMOUNT_FIELD{240, 68};
+constexpr Style AMOUNT{.fontFamily = fonts::HELVETICA,
+                       .fontSize = 32,
+                       .fontColor = 0x40352D,
+                       .backgroundColor = 0xF5F2F0,
+                       .backgroundAlpha = 1,
+                       .borderVisible = false,
+                       .focusThickness = 0};
+
+}  // namespace
+
+JingZhunAmountRow::JingZhunAmountRow(const QString& caption)
+    : DetailRow(caption), input_(add<TextInput>(AMOUNT, "0.01~9999.99")) {
+  input_->setWidth(AMOUNT_FIELD.width());
+  input_->setHeight(AMOUNT_FIELD.height());
+  input_->setPaddingLeft(AMOUNT_PADDING);
+  input_->setRestrict("0-9.");
+  input_->setMaxChars(MOST_SIGNS);
+  input_->setSoftKeyboardType(isIOS ? "punctuation" : "number");
+  input_->addEventListener(Stage::FOCUS_OUT, listener(this, &JingZhunAmountRow::onFocusOut));
+  add<Label>(styles::GrayLabel_30, "元");
+}
+
+std::optional<Money> JingZhunAmountRow::amount() const {
+  const std::optional<Money> typed = Money::fromYuan(input_->text());
+  return typed >= LEAST_AMOUNT && typed <= MOST_AMOUNT && !hasTooManyDecimals() ? typed : std::nullopt;
+}
+
+bool JingZhunAmountRow::hasTooManyDecimals() const {
+  return input_->text().section('.', 1).size() > MOST_DECIMALS;
+}
+
+void JingZhunAmountRow::onFocusOut(EventObject&) {
+  if (!hasTooManyDecimals()) return;
+  fallBack();
+  showWarning("请输入合法金额，0.01-9999.99");
+}
+
+}  // namespace velmora

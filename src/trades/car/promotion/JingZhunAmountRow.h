@@ -1,0 +1,28 @@
+#pragma once
+
+#include "screens/detail/DetailRows.h"
+#include "ui/component/TextInput.h"
+#include "utils/Money.h"
+
+namespace velmora {
+
+// A row into which yuan are typed. One that is left with more than two decimals says so, and falls back.
+class JingZhunAmountRow : public DetailRow {
+ public:
+  explicit JingZhunAmountRow(const QString& caption);
+
+  // Nothing unless it is from 0.01 to 9999.99.
+  std::optional<Money> amount() const;
+  // What it falls back to from now on.
+  void setSuggested(Money amount) { suggested_ = amount; }
+  void fallBack() { input_->setText(suggested_.text()); }
+
+ private:
+  bool hasTooManyDecimals() const;
+  void onFocusOut(EventObject&);
+
+  const std::shared_ptr<TextInput> input_;
+  Money suggested_;
+};
+
+}  // namespace velmora

@@ -1,0 +1,45 @@
+#pragma once
+
+#include "imsocket/vip/CpcItems.h"
+#include "model/VipInfo.h"
+#include "mvc/Request.h"
+#include "utils/Money.h"
+
+namespace velmora {
+
+// A post's promotion, as a screen has read it. Every change names it, so that none can reach another post's.
+struct JingZhunIds {
+  QString postID;
+  int subscribe_id = 0;  // 0 while the post is not promoted
+  QString creative_id = {};
+
+  bool operator==(const JingZhunIds&) const = default;
+};
+
+// On what terms it is to run.
+struct JingZhunTerms {
+  JingZhunIds ids;
+  QList<int> cities;
+  Money bid = {}, budget = {};  // for a click, for a day
+
+  bool operator==(const JingZhunTerms&) const = default;
+};
+
+namespace JingZhunEvent {
+inline constexpr ReadRequest<QString, CpcEntry> INIT_JING_ZHUN{"initJingZhun"};  // of the post with this id
+// No read, or a screen that is back in front would open the list by itself.
+inline constexpr Request<Nothing, QList<DispLocal>> LOAD_CITY_LIST{"loadCityList"};
+// The prices that are suggested for these cities.
+inline constexpr ReadRequest<JingZhunTerms, CpcEntry> CHANGE_CITY{"changeCity"};
+
+// These fail with the server's code PB_RESP_SMS_CODE when it wants one first.
+inline constexpr Request<JingZhunTerms> UPLOAD_JING_ZHUN{"uploadJingZhun"};  // creates it, or changes it
+inline constexpr Request<JingZhunIds> STOP_JING_ZHUN{"stopJingZhun"};
+inline constexpr Request<JingZhunIds> BEGIN_JING_ZHUN{"beginJingZhun"};
+inline constexpr Request<JingZhunIds> DELETE_JING_ZHUN{"deleteJingZhun"};
+
+// The server has taken new terms for the post with this id.
+inline constexpr Event<QString> JING_ZHUN_UPLOADED{"jingZhunUploaded"};
+}  // namespace JingZhunEvent
+
+}  // namespace velmora

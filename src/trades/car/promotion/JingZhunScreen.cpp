@@ -1,0 +1,70 @@
+#include "car/promotion/JingZhunScreen.h"
+
+#include "events/VerificationEvent.h"
+#include "imsocket/SocketErrorCode.h"
+#include "model/VerificationCodeManager.h"
+#include "runtime/Scroller.h"
+
+namespace velmora {
+namespace {
+
+constexpr QRgb PAGE_GROUND = 0xF5F2F0;
+constexpr double PAGE_GAP = 20, PAGE_MARGIN = 30, PAGE_BUTTON_HEIGHT = 88;
+
+}  // namespace
+
+JingZhunScreen::JingZhunScreen(const QString& title, const QString& postID) : Screen(title), ids_{postID} {
+  closingMotion = MotionType::NONE;
+  body->setBackgroundColor(PAGE_GROUND);
+  page_->setGap(PAGE_GAP);
+  page_->setPaddingTop(PAGE_GAP);
+  page_->setPaddingBottom(PAGE_MARGIN);
+  const auto scroller = body->add<Scroller>();
+  scroller->setPercentWidth(100);
+  scroller->setPercentHeight(100);
+  scroller->setViewport(page_);
+  initJingZhun();
+}
+
+void JingZhunScreen::initJingZhun() {
+  ask(JingZhunEvent::INIT_JING_ZHUN, ids_.postID, Cover::LOADING, [this](const CpcEntry& entry) {
+    ids_.subscribe_id = entry.subscribe_id;
+    ids_.creative_id = entry.creative_id;
+    show(entry);
+  });
+}
+
+bool JingZhunScreen::offersVerification(const Failure& failure, const char* operation) {
+  if (failure.serverCode != RespErrorCodes::PB_RESP_SMS_CODE) return false;
+  VerificationCodeManager::getInstance().userOperateType = operation;
+  Framework::getInstance().broadcast(VerificationEvent::SHOW_VERIFICATION_VIEW);
+  return true;
+}
+
+std::shared_ptr<VGroup> JingZhunScreen::addBlock() {
+  const auto block = page_->add<VGroup>();
+  block->setPercentWidth(100);
+  block->setGap(0);
+  block->setBackgroundColor(0xFFFFFF);
+  return block;
+}
+
+std::shared_ptr<HGroup> JingZhunScreen::addInset() {
+  const auto inset = page_->add<HGroup>();
+  inset->setPercentWidth(100);
+  inset->setPaddingLeft(PAGE_MARGIN);
+  inset->setPaddingRight(PAGE_MARGIN);
+  inset->setVerticalAlign(BoxLayout::MIDDLE);
+  return inset;
+}
+
+std::shared_ptr<Button> JingZhunScreen::addButton(const Style& style, const QString& caption,
+                                                  std::function<void()> action) {
+  const auto button = addInset()->add<Button>(style, caption);
+  button->setPercentWidth(100);
+  button->setHeight(PAGE_BUTTON_HEIGHT);
+  button->addEventListener(TouchEvent::CLICK, [action = std::move(action)](EventObject&) { action(); });
+  return button;
+}
+
+}  // namespace velmora

@@ -1,0 +1,33 @@
+#pragma once
+
+#include "car/promotion/JingZhunEvent.h"
+#include "screens/Screen.h"
+
+namespace velmora {
+
+// What the two screens of a post's click promotion share: a page of rows, which shows once the screen has read the
+// promotion for itself, and the way to the SMS code.
+class JingZhunScreen : public Screen {
+ protected:
+  JingZhunScreen(const QString& title, const QString& postID);
+
+  const JingZhunIds& ids() const { return ids_; }
+  // Reads the promotion, as the screen does when it opens.
+  void initJingZhun();
+  virtual void show(const CpcEntry& entry) = 0;
+  // Whether the ids are those of the last read, and no change is on its way.
+  bool takesChanges() { return !busy() && !errands().hidesContent(); }
+  // If the server wants an SMS code, its screen opens, and runs this VerificationEvent operation again.
+  static bool offersVerification(const Failure& failure, const char* operation);
+
+  std::shared_ptr<VGroup> addBlock();
+  // A line that keeps the margins of the rows, without their ground.
+  std::shared_ptr<HGroup> addInset();
+  std::shared_ptr<Button> addButton(const Style& style, const QString& caption, std::function<void()> action);
+
+ private:
+  JingZhunIds ids_;
+  const std::shared_ptr<VGroup> page_ = std::make_shared<VGroup>();
+};
+
+}  // namespace velmora

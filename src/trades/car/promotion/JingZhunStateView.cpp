@@ -1,0 +1,126 @@
+#include "car/promotion/JingZhunStateView.h"
+
+#include "car/CarReportLogData.h"
+#include "car/promotion/JingZhunStyles.h"
+#include "car/promotion/JingZhunView.h"
+#include "model/CarWorkbenchData.h"
+#include "screens/Hints.h"
+#include "screens/detail/DetailRows.h"
+#include "ui/alerts/AlertView.h"
+#include "ui/component/ViewNavigator.h"
+#include "ui/styles/LabelStyles.h"
+#include "ui/styles/views/ButtonStyles.h"
+
+namespace velmora {
+namespace {
+
+constexpr int CREATIVE_LAPSED = 8;
+constexpr double CITIES_MARGIN = 30;
+constexpr Style FIGURE{.color = 0xF0A422, .size = 34, .fontName = fonts::MEDIUM};
+constexpr Style LAPSED{.color = 0xF54F40, .size = 28, .fontName = fonts::LIGHT, .wordWrap = true};
+
+std::shared_ptr<Label> addFigure(VGroup& block, const QString& caption, const QString& unit) {
+  const auto row = block.add<DetailRow>(caption);
+  const auto figure = row->add<Label>(FIGURE);
+  row->add<Label>(styles::GrayLabel_30, unit);
+  return figure;
+}
+
+}  // namespace
+
+JingZhunStateView::JingZhunStateView(const QString& postID) : JingZhunScreen("精准推广", postID) {
+  addRows();
+  stateBtn_ = addButton(views::OperateJingZhunButtonStyle, {}, [this] { stopClickHandler(); });
+  addButton(views::LogoutButtonStyle, "删除推广", [this] { askToDelete(); });
+  addAction("修改", [this] { edit(); });
+
+  showMoney();
+  followMoney_ = CarWorkbenchData::getInstance().money.addNotifier([this] { showMoney(); });
+  hear(JingZhunEvent::JING_ZHUN_UPLOADED, [this](const QString& id) {
+    if (id == ids().postID) initJingZhun();
+  });
+  hear(CarPostEvent::JINGZHUN_STATUS_CHANGED, [this](const QString& id, JingZhunStatus status) {
+    if (id == ids().postID && status_ && status != status_) close();
+  });
+}
+
+void JingZhunStateView::addRows() {
+  const auto terms = addBlock();
+  stateLabel_ = terms->add<DetailRow>("推广状态")->add<Label>(styles::GrayLabel_30);
+  onePriceLabel_ = addFigure(*terms, "点击出价", "元");
+  dayPriceLabel_ = addFigure(*terms, "每日预算", "元");
+  terms->add<DetailRow>("推广城市");
+  const auto cities = terms->add<VGroup>();
+  cities->setPercentWidth(100);
+  cities->setPaddingLeft(CITIES_MARGIN);
+  cities->setPaddingRight(CITIES_MARGIN);
+  cities->setPaddingBottom(CITIES_MARGIN);
+  cityLabel_ = cities->add<Label>(styles::GrayLabel_28_wrap);
+  cityLabel_->setPercentWidth(100);
+  moneyLabel_ = addFigure(*addBlock(), "推广余额", "元");
+  linkShiXiao_ = addInset();
+  linkShiXiao_->add<Label>(LAPSED, "推广链接已失效")->setPercentWidth(100);
+}
+
+void JingZhunStateView::show(const CpcEntry& entry) {
+  // It was deleted elsewhere.
+  if (entry.subscribe_id == 0) {
+    showWarning("该车源未在精准推广中");
+    return close();
+  }
+  const bool isStopped = entry.subscribe_state != 0;
+  status_ = isStopped ? JingZhunStatus::PAUSED : JingZhunStatus::IN_USE;
+  stateLabel_->setText(isStopped ? "暂停中" : "使用中");
+  stateBtn_->setText(isStopped ? "开启精准" : "暂停");
+  onePriceLabel_->setText(Money::fromFen(entry.bid).text());
+  dayPriceLabel_->setText(Money::fromFen(entry.budget).text());
+  QString cities;
+  for (const CpcCityInfo& city : entry.city_info_list) cities += city.displocal_name + "   ";
+  cityLabel_->setText(cities);
+  linkShiXiao_->setVisible(entry.creative_state == CREATIVE_LAPSED);
+  linkShiXiao_->setIncludeInLayout(entry.creative_state == CREATIVE_LAPSED);
+}
+
+void JingZhunStateView::showMoney() {
+  const std::optional<qint64> fen = CarWorkbenchData::getInstance().money;
+  moneyLabel_->setText(fen ? Money::fromFen(*fen).text() : "--");
+}
+
+void JingZhunStateView::edit() {
+  CarReportLogData::send(CarReportLogData::CAR_CHANGE_JING_ZHUN_CLICK);
+  const auto form = std::make_shared<JingZhunView>(ids().postID);
+  form->setControllerId(controllerId());
+  ViewNavigator::instance().pushView(form, MotionType::SLIDE_TO_LEFT);
+}
+
+void JingZhunStateView::askToDelete() {
+  const auto alert = std::make_shared<AlertView>();
+  alert->setAlertText("删除精准推广？");
+  alert->setButtonsData({{"取消"}, {"确定", {bound([this] { deleteJingZhun(); })}}});
+  alert->show();
+}
+
+void JingZhunStateView::stopClickHandler() {
+  using namespace CarReportLogData;
+  using namespace VerificationEvent;
+  if (status_ == JingZhunStatus::PAUSED)
+    change(JingZhunEvent::BEGIN_JING_ZHUN, CAR_START_JING_ZHUN_CLICK, VERIFICATION_BEGIN_JINGZHUN);
+  else
+    change(JingZhunEvent::STOP_JING_ZHUN, CAR_STOP_JING_ZHUN_CLICK, VERIFICATION_STOP_JINGZHUN);
+}
+
+void JingZhunStateView::deleteJingZhun() {
+  change(JingZhunEvent::DELETE_JING_ZHUN, CarReportLogData::CAR_DEL_JING_ZHUN_CLICK,
+         VerificationEvent::VERIFICATION_DEL_JINGZHUN);
+}
+
+void JingZhunStateView::change(const Request<JingZhunIds>& request, const char* report, const char* operation) {
+  if (!takesChanges()) return;
+  CarReportLogData::send(report);
+  ask(request, ids(), Cover::BUSY).orElse([operation](const Failure& failure) {
+    if (offersVerification(failure, operation)) return;
+    showWarning(textOf(failure, failure.code == ResultCode::FAIL_OFFLINE ? "您已经掉线" : "网络不给力"));
+  });
+}
+
+}  // namespace velmora

@@ -1,0 +1,33 @@
+#pragma once
+
+#include "car/CarPosts.h"
+#include "car/promotion/JingZhunScreen.h"
+#include "events/VerificationEvent.h"
+
+namespace velmora {
+
+// The click promotion of a post that has one: its terms, and the ways to pause, start, change and delete it. It closes
+// once the promotion no longer stands as it shows.
+class JingZhunStateView : public JingZhunScreen, public IJingZhunState {
+ public:
+  explicit JingZhunStateView(const QString& postID);
+
+  void stopClickHandler() override;
+  void deleteJingZhun() override;
+
+ private:
+  void addRows();
+  void show(const CpcEntry& entry) override;
+  void showMoney();
+  void edit();
+  void askToDelete();
+  void change(const Request<JingZhunIds>& request, const char* report, const char* operation);
+
+  std::optional<JingZhunStatus> status_;  // once it has been read
+  std::shared_ptr<Label> stateLabel_, onePriceLabel_, dayPriceLabel_, cityLabel_, moneyLabel_;
+  std::shared_ptr<HGroup> linkShiXiao_;
+  std::shared_ptr<Button> stateBtn_;
+  QPropertyNotifier followMoney_;
+};
+
+}  // namespace velmora

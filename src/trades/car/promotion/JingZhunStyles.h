@@ -1,0 +1,22 @@
+#pragma once
+
+#include "ui/styles/Style.h"
+
+// The styles that only the click promotion uses.
+namespace velmora::views {
+
+inline constexpr Style OperateJingZhunBtnTextStyle{.color = 0xFFFFFF, .size = 34};
+inline constexpr Style OperateJingZhunButtonStyle{.normalBackgroundColor = 0xFFAF24,
+                                                  .downBackgroundColor = 0xD6931E,
+                                                  .ellipseSize = 20,
+                                                  .topLeftRound = true,
+                                                  .topRightRound = true,
+                                                  .bottomRightRound = true,
+                                                  .bottomLeftRound = true,
+                                                  .textStyle = &OperateJingZhunBtnTextStyle};
+inline constexpr Style JingZhunCheckLabelStyle{.color = 0x807873, .size = 28, .fontName = fonts::LIGHT};
+inline constexpr Style JingZhunCheckBtnStyle{.textStyle = &JingZhunCheckLabelStyle,
+                                             .frontImageUrl = "resource3_0/login/checkboxfront.png",
+                                             .backImageUrl = "resource3_0/login/checkboxback.png"};
+
+}  // namespace velmora::views

@@ -1,0 +1,119 @@
+#include "car/promotion/JingZhunView.h"
+
+#include "car/CarReportLogData.h"
+#include "car/promotion/JingZhunAmountRow.h"
+#include "car/promotion/JingZhunStyles.h"
+#include "imsocket/SocketErrorCode.h"
+#include "model/Settings.h"
+#include "platform/desktop/DeviceLinks.h"
+#include "screens/Hints.h"
+#include "screens/pickers/PopListComponent.h"
+
+namespace velmora {
+namespace {
+
+constexpr double CONSENT_GAP = 12;
+constexpr Style RULES_TEXT{.color = 0x0FB3EA, .size = 28, .fontName = fonts::LIGHT};
+constexpr Style RULES_LINK{.normalBackgroundColor = 0xFFFFFF, .normalBackgroundAlpha = 0, .textStyle = &RULES_TEXT};
+
+QString wordsForUpload(const Failure& failure) {
+  if (failure.serverCode == RespErrorCodes::PB_RESP_SMS_CODE) return "操作存在风险";
+  if (failure.serverCode == RespErrorCodes::SERVER_ERROR) return "请求超时";
+  return textOf(failure, failure.code == ResultCode::FAIL_SERVER ? "精准操作失败" : "");
+}
+
+}  // namespace
+
+JingZhunView::JingZhunView(const QString& postID) : JingZhunScreen("设置精准推广", postID) {
+  const auto prices = addBlock();
+  onePriceInput_ = prices->add<JingZhunAmountRow>("点击出价");
+  dayPriceInput_ = prices->add<JingZhunAmountRow>("每日预算");
+  const auto cities = addBlock();
+  cities->add<DetailEntryRow>("推广城市", [this] { offerCities(); })->state->setText("添加城市");
+  cityGroup_ = cities->add<CityGroupComponent>();
+  addConsent();
+  addButton(views::OperateJingZhunButtonStyle, "确定推广", [this] { uploadJingZhunHandler(); });
+
+  hear(JingZhunEvent::JING_ZHUN_UPLOADED, [this](const QString& id) {
+    if (id != ids().postID) return;
+    showSuccess("操作成功");
+    close();
+  });
+}
+
+void JingZhunView::addConsent() {
+  const auto line = addInset();
+  line->setGap(CONSENT_GAP);
+  sureBtn_ = line->add<CheckBox>(views::JingZhunCheckBtnStyle, "我已阅读并同意");
+  const auto tipLabel = line->add<Button>(RULES_LINK, "《Orvane推广规则》");
+  tipLabel->setAlign("left");
+  tipLabel->addEventListener(
+      TouchEvent::CLICK, [](EventObject&) { DeviceLinks::open(QUrl(Settings::instance().helpSite + "/316.html")); });
+}
+
+void JingZhunView::show(const CpcEntry& entry) {
+  suggest(entry);
+  onePriceInput_->fallBack();
+  dayPriceInput_->fallBack();
+  for (const CpcCityInfo& city : entry.city_info_list) cityGroup_->addCity({city.displocal_id, city.displocal_name});
+}
+
+void JingZhunView::suggest(const CpcEntry& entry) {
+  onePriceInput_->setSuggested(Money::fromFen(entry.reference_price));
+  dayPriceInput_->setSuggested(Money::fromFen(entry.default_budget));
+}
+
+// The cities
+
+void JingZhunView::offerCities() {
+  CarReportLogData::send(CarReportLogData::CAR_JING_ZHUN_OTHER_CITY_CLICK);
+  ask(JingZhunEvent::LOAD_CITY_LIST, {}, Cover::BUSY, [this](const QList<DispLocal>& cities) {
+    Choices rows;
+    for (const auto& [id, name] : cities)
+      if (!name.isEmpty()) rows.push_back(std::make_shared<Choice>(name, QString::number(id)));
+    const auto chosen = [this](const std::shared_ptr<Choice>& row) { addCity({row->value.toInt(), row->text}); };
+    std::make_shared<PopListComponent>("全部城市", rows, bound(chosen))->show();
+  });
+}
+
+void JingZhunView::addCity(const DispLocal& city) {
+  CarReportLogData::send(CarReportLogData::CAR_JING_ZHUN_CITY_CLICK);
+  cityGroup_->addCity(city);
+  ask(JingZhunEvent::CHANGE_CITY, JingZhunTerms{ids(), cityGroup_->ids()}, Cover::NONE, [this](const CpcEntry& entry) {
+    suggest(entry);
+  }).orElse([](const Failure&) {});  // the former suggestions stay
+}
+
+// Sending it
+
+QString JingZhunView::judge() {
+  if (!sureBtn_->selected()) return "请您勾选确定同意Orvane推广规则！";
+  if (cityGroup_->ids().isEmpty()) return "请选择一个推广城市！";
+  if (!onePriceInput_->amount()) {
+    onePriceInput_->fallBack();
+    return "点击出价仅可设置0.01~9999.99数字";
+  }
+  if (!dayPriceInput_->amount()) {
+    dayPriceInput_->fallBack();
+    return "每日预算仅可设置0.01~9999.99数字";
+  }
+  if (onePriceInput_->amount() > dayPriceInput_->amount()) {
+    onePriceInput_->fallBack();
+    dayPriceInput_->fallBack();
+    return "单次点击出价不能大于每日预算";
+  }
+  return {};
+}
+
+void JingZhunView::uploadJingZhunHandler() {
+  if (!takesChanges()) return;
+  CarReportLogData::send(CarReportLogData::CAR_CREATE_JING_ZHUN_CLICK);
+  if (const QString fault = judge(); !fault.isEmpty()) return showWarning(fault);
+  const JingZhunTerms terms{ids(), cityGroup_->ids(), *onePriceInput_->amount(), *dayPriceInput_->amount()};
+  ask(JingZhunEvent::UPLOAD_JING_ZHUN, terms, Cover::BUSY).orElse([](const Failure& failure) {
+    offersVerification(failure, VerificationEvent::VERIFICATION_JINGZHUN);
+    showWarning(wordsForUpload(failure));
+  });
+}
+
+}  // namespace velmora

@@ -1,0 +1,137 @@
+#include "BoardStory.h"
+#include "car/board/form/ErrorTipsForCar.h"
+#include "ui/component/TextInput.h"
+#include "ui/imcomponents/IMTextArea.h"
+
+namespace velmora {
+namespace {
+
+class UrgentForm : public BoardStory {
+ protected:
+  static constexpr char FORM[] = "JJPublishView";
+
+  void write(const QString& text) { type(a<IMTextArea>(), text); }
+  void setName(const QString& name) { type(a<TextInput>().nth(0), name); }
+  void setNumber(const QString& number) { type(a<TextInput>().nth(1), number); }
+  void chooseCity() {
+    tap("发布城市");
+    pickProvince(1);
+  }
+  void fill(const QString& text) {
+    write(text);
+    chooseCity();
+    setName("周经理");
+    setNumber("13812345678");
+  }
+  void addPhoto(int width) {
+    const QString file = folder.filePath(QString("%1.bmp").arg(width));
+    QImage image(width, 100, QImage::Format_RGB32);
+    image.fill(Qt::darkGreen);
+    ASSERT_TRUE(image.save(file));
+    album += file;
+    const int before = uploads();
+    tap(shows("添加照片") ? Target("添加照片") : icon("gallery_add.png"));
+    tap("从相册选择");
+    waitUntil([&] { return uploads() > before; }, 60);
+  }
+  int uploads() { return int(std::ranges::count(server["/"].asked(), "/", &localserver::Call::name)); }
+  QString publish() {
+    tap("发布");
+    return told();
+  }
+};
+
+TEST_F(UrgentForm, JudgesItsFieldsInTheirOrder) {
+  openBoard();
+  tap("发布急求");
+  EXPECT_FALSE(shows("添加照片"));
+  EXPECT_EQ(publish(), "您还没有输入发布内容");
+  EXPECT_TRUE(shows(a<ErrorTipsForCar>()));
+  write(QString(201, u'车'));
+  EXPECT_FALSE(shows(a<ErrorTipsForCar>()));
+  EXPECT_EQ(publish(), "内容字符已超出上限");
+  write(QString(200, u'车'));
+  EXPECT_EQ(publish(), "您还没有选择发布城市");
+  chooseCity();
+  setName("Joe");
+  EXPECT_EQ(publish(), "您还没有输入姓名");
+  setName("一二三四五六");
+  EXPECT_EQ(publish(), "请输入汉字（5个字以内）");
+  setName("一二三四五");
+  EXPECT_EQ(publish(), "您还没有输入手机号码");
+  for (const char* number : {"17812345678", "1381234567", "138123456789"}) {
+    setNumber(number);
+    EXPECT_EQ(publish(), "请输入有效的手机号码");
+  }
+  EXPECT_EQ(server[FASTPOST].count(), 0);
+}
+
+TEST_F(UrgentForm, ASlowSellIsPublishedOnceWithThePhotosThatAreLeft) {
+  openBoard();
+  tap("急售");
+  tap("发布急售");
+  for (const int width : {101, 102, 103}) addPhoto(width);
+  server["/"].next().hold();
+  addPhoto(104);
+  ASSERT_EQ(server["/"].held(), 1);
+  tap(icon("delPhoto.png").nth(0));
+  server["/"].release();
+  fill("急售 a&b=c");
+
+  server[FASTPOST].next().hold();
+  tap("发布");
+  wait(10);
+  server[FASTPOST].release();
+  EXPECT_EQ(told(), "信息正在审核中，请耐心等待");
+  EXPECT_EQ(screen(), FORM);
+  for (double y = 200; y < stage().height(); y += 60) touch({60, y});
+  see("急售 a&b=c");
+  waitUntil([this] { return screen() != FORM; }, 8);
+  see("周经理");
+  ASSERT_EQ(server[FASTPOST].count(), 1);
+  EXPECT_EQ(board.countOf(demo::DEALER.uid), 5);
+
+  const localserver::Call sent = server[FASTPOST].last();
+  QList<int> widths;
+  for (const QString& path : sent.value("Pic").split('|')) {
+    EXPECT_TRUE(path.endsWith("?postsourceid=20"));
+    widths += QImage::fromData(server.get<localserver::WebServices>().poolPicture(path.section('?', 0, 0))).width();
+  }
+  EXPECT_EQ(widths, QList<int>({101, 102, 103}));
+  QStringList fields;
+  for (const char* name : {"Source", "DispLocalID", "Content", "Phone", "IsBiz", "PostSourceID", "jqjsleixing"})
+    fields += sent.value(name);
+  EXPECT_EQ(fields, QStringList({"21", "2", "急售 a&b=c", "13812345678", "true", "21", "678461"}));
+
+  // The next form knows him.
+  tap("发布急售");
+  write("再来一台");
+  EXPECT_EQ(publish(), "信息正在审核中，请耐心等待");
+  for (const char* name : {"DispLocalID", "Phone", "name"})
+    EXPECT_EQ(server[FASTPOST].last().value(name), sent.value(name));
+}
+
+TEST_F(UrgentForm, KeepsEverythingWhenThePostFails) {
+  openBoard();
+  tap("发布急求");
+  fill("急求一台七座车");
+  server[FASTPOST].next().say(R"({"respCode":1,"respData":"含有违禁词"})");
+  EXPECT_EQ(publish(), "含有违禁词");
+  server[FASTPOST].next().silent();
+  EXPECT_EQ(publish(), "网络请求超时，请重新发送");
+  server[FASTPOST].next().say("<html>");
+  EXPECT_NE(publish(), "");
+  see("急求一台七座车");
+
+  // Who leaves before the answer finds his post on the board, and no other screen closes.
+  server[FASTPOST].next().hold();
+  tap("发布");
+  back();
+  server[FASTPOST].release();
+  see("周经理", 8);
+  wait(1);
+  EXPECT_EQ(screen(), "CarQuickBusinessListView");
+}
+
+}  // namespace
+}  // namespace velmora

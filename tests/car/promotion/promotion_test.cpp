@@ -1,0 +1,228 @@
+#include "../posts/CarStory.h"
+#include "localserver/line/IMServer.h"
+#include "localserver/posts/ClickPromotions.h"
+#include "ui/component/TextInput.h"
+
+namespace velmora {
+namespace {
+
+class ClickPromotion : public CarStory {
+ protected:
+  static constexpr char ENTRY[] = "vip.get_cpc_entry", CREATE[] = "vip.submit_to_cpc", UPDATE[] = "vip.update_cpc_info",
+                        STOP[] = "vip.stop_cpc", BEGIN[] = "vip.begin_cpc", DELETE[] = "vip.delete_cpc";
+  static constexpr char STATE[] = "JingZhunStateView", FORM[] = "JingZhunView", DETAIL[] = "CarDetailView";
+  enum Amount { PRICE, BUDGET };
+
+  void openDetail(const QString& id) {
+    tap(title(id));
+    see("车源详情");
+  }
+  void open(const QString& id) {
+    openDetail(id);
+    tap("精准推广");
+  }
+  void leaveFor(const QString& name) {
+    while (screen() != name) ASSERT_TRUE(back());
+  }
+  void addCity(const QString& name) {
+    tap("添加城市");
+    see("全部城市");
+    scrollTo(name);
+    tap(Target(name).nth(0));
+  }
+  void fill(Amount field, const QString& text) { type(a<TextInput>().nth(field), text); }
+  QStringList amounts() {
+    return {get<TextInput>(a<TextInput>().nth(PRICE)).text(), get<TextInput>(a<TextInput>().nth(BUDGET)).text()};
+  }
+  void submit() { tap("确定推广"); }
+  void removeIt() {
+    tap("删除推广");
+    EXPECT_EQ(popUp(), QStringList({"删除精准推广？", "取消", "确定"}));
+    tap("确定");
+  }
+  QString typeCode() {
+    const QString code = QString::fromStdString(server.get<localserver::SmsCodes>().sentTo(13800001003));
+    type("请输入验证码", code);
+    tap("提交");
+    return code;
+  }
+  const localserver::ClickPromotions::Entry* entry(const QString& id) { return promotions.entryOf(id.toULongLong()); }
+
+  localserver::ClickPromotions& promotions = server.get<localserver::ClickPromotions>();
+};
+
+TEST_F(ClickPromotion, TheFormJudgesInItsOrderAndSendsWholeFen) {
+  enter();
+  open(FIRST);
+  EXPECT_EQ(amounts(), QStringList({"0.5", "20"}));
+  submit();
+  EXPECT_EQ(told(), "请您勾选确定同意Orvane推广规则！");
+  tap("我已阅读并同意");
+  submit();
+  EXPECT_EQ(told(), "请选择一个推广城市！");
+  for (const char* city : {"成都", "北京", "杭州"}) addCity(city);
+  EXPECT_EQ(amounts(), QStringList({"0.5", "20"}));
+  tap("北京");
+  EXPECT_EQ(server["vip.get_displocal"].count(), 1);
+
+  // What is suggested for three cities is 0.9 and 36.
+  const struct {
+    QStringList typed;
+    const char* hint;
+    QStringList left;
+  } faults[] = {{{"10000", "50"}, "点击出价仅可设置0.01~9999.99数字", {"0.9", "50"}},
+                {{"0", ""}, "点击出价仅可设置0.01~9999.99数字", {"0.9", ""}},
+                {{"9999.99", "."}, "每日预算仅可设置0.01~9999.99数字", {"9999.99", "36"}},
+                {{"5.01", "5"}, "单次点击出价不能大于每日预算", {"0.9", "36"}}};
+  for (const auto& [typed, words, left] : faults) {
+    fill(PRICE, typed[PRICE]);
+    fill(BUDGET, typed[BUDGET]);
+    submit();
+    EXPECT_EQ(told(), words);
+    EXPECT_EQ(amounts(), left);
+  }
+  // The tap that takes the focus away does not send what the field has fallen back to.
+  fill(PRICE, "1.234");
+  submit();
+  EXPECT_EQ(told(), "请输入合法金额，0.01-9999.99");
+  EXPECT_EQ(amounts().first(), "0.9");
+  EXPECT_EQ(server[CREATE].count(), 0);
+
+  fill(PRICE, "0.29");
+  fill(BUDGET, "50");
+  submit();
+  EXPECT_EQ(told(), "出价不能低于0.3元");
+  EXPECT_EQ(server[CREATE].last().value("bid"), "29");
+  fill(PRICE, "50");
+  submit();
+  EXPECT_EQ(told(), "操作成功");
+  EXPECT_EQ(screen(), DETAIL);
+  see("使用中");
+  ASSERT_TRUE(entry(FIRST));
+  EXPECT_EQ(entry(FIRST)->budget(), 5000);
+  QList<std::pair<int, int>> cities;
+  for (const auto& city : entry(FIRST)->city_info_list()) cities += {city.displocal_id(), city.percent()};
+  EXPECT_EQ(cities, (QList<std::pair<int, int>>{{14, 100}, {12, 100}}));
+  EXPECT_EQ(reports("carCreatJingZhunSuccess"), 1);
+}
+
+TEST_F(ClickPromotion, OnlyTheRepeatCarriesTheSmsCode) {
+  enter();
+  open(PROMOTED);
+  promotions.asksForCode = true;
+  tap("暂停");
+  const QString code = typeCode();
+  see("暂停中");
+  EXPECT_EQ(screen(), DETAIL);
+  EXPECT_EQ(server[STOP].values("sms_code"), QStringList({"", code}));
+
+  // A change of its terms leaves it paused.
+  tap("精准推广");
+  tap("修改");
+  tap("我已阅读并同意");
+  fill(PRICE, "12.34");
+  submit();
+  EXPECT_EQ(told(), "操作存在风险");
+  const QString second = typeCode();
+  EXPECT_EQ(told(), "操作成功");
+  EXPECT_EQ(server[UPDATE].values("sms_code"), QStringList({"", second}));
+  EXPECT_EQ(screen(), STATE);
+  see("12.34");
+  promotions.asksForCode = false;
+  tap("开启精准");
+  see("使用中");
+  EXPECT_EQ(screen(), DETAIL);
+  EXPECT_FALSE(server[BEGIN].last().values.contains("sms_code"));
+}
+
+TEST_F(ClickPromotion, NothingIsSentWithTheIdsOfAnotherPost) {
+  promotions.promote(person(), QString(SECOND).toULongLong(), 2);
+  enter();
+  open(PROMOTED);
+  see("暂停");
+  leaveFor("CarListView");
+
+  openDetail(SECOND);
+  server[ENTRY].next().fail();
+  tap("精准推广");
+  EXPECT_NE(told(), "");
+  EXPECT_EQ(screen(), DETAIL);
+  server[ENTRY].after(1).next().fail();
+  tap("精准推广");
+  see("重试");
+  tap("修改");
+  for (double y = 200; y < stage().height(); y += 60) touch({60, y});
+  wait(1);
+  EXPECT_EQ(screen(), STATE);
+  EXPECT_EQ(alert(), "");
+  EXPECT_EQ(server[STOP].count() + server[BEGIN].count() + server[DELETE].count(), 0);
+
+  tap("重试");
+  see("上海");
+  server[ENTRY].next().fail();
+  tap("修改");
+  tap("重试");
+  tap("我已阅读并同意");
+  submit();
+  EXPECT_EQ(told(), "操作成功");
+  EXPECT_EQ(server[UPDATE].values("subscribe_id"), QStringList(QString::number(entry(SECOND)->subscribe_id())));
+}
+
+TEST_F(ClickPromotion, ALateAnswerOpensNothingOverAnotherScreen) {
+  promotions.promote(person(), QString(SECOND).toULongLong(), 2);
+  enter();
+  openDetail(PROMOTED);
+  server[ENTRY].next().hold();
+  tap("精准推广");
+  back();
+  server[ENTRY].release();
+  wait(1);
+  EXPECT_EQ(screen(), "CarListView");
+
+  // A code that is asked for one post must not pause the other.
+  open(PROMOTED);
+  promotions.asksForCode = true;
+  server[STOP].hold();
+  tap("暂停");
+  leaveFor("CarListView");
+  open(SECOND);
+  server[STOP].release();
+  wait(1);
+  EXPECT_EQ(screen(), STATE);
+}
+
+TEST_F(ClickPromotion, AChangeThatFailsSaysWhyAndCanBeTriedAgain) {
+  enter();
+  tap("精准推广");
+  tap(title(PROMOTED));
+  tap(Target("使用中").near("刷新车源"));
+  server[STOP].next().fail();
+  tap("暂停");
+  EXPECT_EQ(told(), "网络不给力");
+  server[STOP].next().silent();
+  tap("暂停");
+  EXPECT_EQ(told(), "网络不给力");
+
+  // It has been set up anew elsewhere.
+  promotions.promote(person(), QString(PROMOTED).toULongLong(), 1);
+  removeIt();
+  EXPECT_EQ(told(), "推广不存在或已删除");
+  back();
+  tap("精准推广");
+  removeIt();
+  see("未使用");
+  EXPECT_FALSE(entry(PROMOTED));
+  server[LIST].silent();
+  back();
+  EXPECT_FALSE(shows(title(PROMOTED)));
+
+  tap("暂停中");
+  tap("暂停中");
+  server.get<localserver::IMServer>().gone();
+  wait(3);
+  tap("开启精准");
+  EXPECT_EQ(told(), "您已经掉线");
+}
+
+}  // namespace
+}  // namespace velmora
