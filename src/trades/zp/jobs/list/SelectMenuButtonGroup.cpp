@@ -13,7 +13,6 @@ SelectMenuButtonGroup::SelectMenuButtonGroup() {
     part->setPercentWidth(100);
     part->setPercentHeight(100);
   }
-  menuGroup->setBackgroundColor(MENU_BAR_LINE);
   menuGroup->setPercentWidth(100);
   menuGroup->setHeight(menuHeight);
   menuGroup->setPaddingBottom(1);
@@ -30,6 +29,7 @@ SelectMenuButtonGroup::SelectMenuButtonGroup() {
 }
 
 void SelectMenuButtonGroup::addMenu(const ZPSelectMenuButtonVO& described) {
+  menuGroup->setBackgroundColor(MENU_BAR_LINE);  // it shows between the buttons
   const Menu* const menu = &menuArray.emplace_back(Menu{described, menuGroup->add<FilterButton>()});
   menu->button->setPercentWidth(100);
   menu->button->setPercentHeight(100);
