@@ -1,4 +1,4 @@
-// The recruiter's jobs.
+// The recruiter's jobs, and the pickers of their form.
 #include "Gallery.h"
 
 namespace velmora {
@@ -12,6 +12,24 @@ const GalleryTour jobList("job_list", [](Tour& app) {
   app.tap("查看");
   app.keep("page");
   app.back();
+
+  app.tap(Target("浏览").nth(0));
+  app.tap("修改");
+  const auto visit = [&](const char* row, const char* name) {
+    app.tap(row);
+    app.keep(name);
+    app.back();
+  };
+  visit("薪资水平：", "salaries");
+  visit("职位类别：", "categories");
+  visit("福利保障：", "benefits");
+  app.tap("工作地点：");
+  app.keep("place");
+  visit("城市", "cities");
+  visit("区域", "districts");
+  app.back();
+  app.back();
+
   app.tap("职位状态");
   app.keep("filter");
   app.tap("未显示");

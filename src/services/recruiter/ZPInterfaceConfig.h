@@ -58,7 +58,6 @@ inline constexpr char DEL_RESUME[] = "delresume";
 
 // What résumés are filtered by
 inline constexpr char LOAD_GROUP[] = "loadgroup";
-inline constexpr char ALL_CITIES[] = "allcities";
 inline constexpr char DELIVER_POSITIONS[] = "deliverpositions";
 inline constexpr char HOT_POSITION_LIST[] = "hotpositionlist";
 inline constexpr char WORD_EXPER_LIST[] = "wordexperlist";
@@ -73,6 +72,7 @@ inline constexpr char YESTERDAY_DATA[] = "yesterdaydata";
 // Known to the server, and not sent by the app
 inline constexpr char PAYINFO[] = "PAYINFO";
 inline constexpr char DOWNLOAD_CONFIRM[] = "downloadconfirm";
+inline constexpr char ALL_CITIES[] = "allcities";
 inline constexpr char GET_RESUME_NUMBER[] = "getresumenumber";
 
 // Recommended job seekers

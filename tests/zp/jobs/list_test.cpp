@@ -190,6 +190,19 @@ TEST_F(JobListStory, LeadsToTheResumesAndThePageOfAJob) {
   see("页面加载失败");
 }
 
+TEST_F(JobListStory, AnEditedJobShowsAsItWasSaved) {
+  openList();
+  server["hire.getlastedinfo"].next().refuse(-2, "该职位暂时不能修改");
+  tap("修改");
+  EXPECT_EQ(hint(), "该职位暂时不能修改");
+  tap(Target("浏览").nth(0));
+  tap("修改");
+  type("职位名称：", "前台接待");
+  tap("保存修改");
+  waitUntil([&] { return screen() == "ZPJobListView"; });
+  see("前台接待");
+}
+
 TEST_F(JobListStory, TheFirstShareTakesItsDotForGood) {
   offer({{.title = "收银员", .salary = "4800-5800"}, {.title = "店长"}});
   Configuration ears;
