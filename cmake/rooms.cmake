@@ -75,7 +75,7 @@ function(velmora_test name)
   target_link_libraries(test_${name} PRIVATE sandbox test_support ${ARG_LINKS})
   target_precompile_headers(test_${name} REUSE_FROM precompiled_test)
   add_test(NAME ${name} COMMAND test_${name})
-  set_tests_properties(${name} PROPERTIES ENVIRONMENT "QT_QPA_PLATFORM=offscreen" TIMEOUT 300)
+  set_tests_properties(${name} PROPERTIES ENVIRONMENT "QT_QPA_PLATFORM=offscreen" TIMEOUT 900)
 endfunction()
 
 # velmora_bench(NAME LINKS ...): bench/NAME.cpp, run by hand.

@@ -37,3 +37,9 @@ class Sandbox {
 
 }  // namespace
 }  // namespace velmora
+
+// The font library links its patterns by offsets, which the leak checker cannot follow: it takes those that Qt keeps
+// for a letter that no font has for lost.
+extern "C" const char* __lsan_default_suppressions() {
+  return "leak:libfontconfig.so\n";
+}

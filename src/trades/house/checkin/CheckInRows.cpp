@@ -149,7 +149,7 @@ std::shared_ptr<VGroup> addCheckInColumn(Container& parent) {
 }
 
 void destroyRowsOf(VGroup& column) {
-  while (column.numChildren() > 0) std::static_pointer_cast<Group>(column.childAt(0))->destroy();
+  while (column.numChildren() > 0) dynamic_cast<IDestroyable&>(*column.childAt(0)).destroy();
 }
 
 std::shared_ptr<Label> addCheckInRemark(VGroup& column, const QString& html) {
