@@ -15,6 +15,7 @@
 #include "ui/tabs/TarvikTabNavigator.h"
 #include "zp/stream/Stream.h"
 #include "zp/stream/StreamCards.h"
+#include "zp/talent/Talents.h"
 
 namespace velmora {
 namespace {
