@@ -45,6 +45,7 @@
 #include "runtime/Window.h"
 #include "settings/invite/InviteFriendEvent.h"
 #include "shell/session/LoginManager.h"
+#include "shenghuo/posts/ManagermentView.h"
 #include "sql/proxy/KeyValueProxy.h"
 #include "sql/proxy/MarkProxy.h"
 #include "sql/proxy/ZPMessagesProxy.h"
@@ -118,6 +119,12 @@ class Server {
           world_->get<localserver::ShopComments>().stock(BROKER);
         },
         Qt::BlockingQueuedConnection);
+  }
+  void giveShopPosts() {
+    QMetaObject::invokeMethod(&door_, [this] {
+      auto& people = world_->get<localserver::People>();
+      people.find(BROKER)->posts += people.findAccount("shenghuo")->posts;
+    });
   }
   void bringVisitors() {
     QMetaObject::invokeMethod(&door_, [this] {
@@ -277,6 +284,14 @@ void showAppointments() {
 void showComments() {
   App::instance().server.stockShop();
   Framework::getInstance().broadcast(IMEvent::SHOW_COMMOM_TYPE, int(SkipSubType::SH_COMMENT_MSG));
+}
+
+// The shop's second tab, on a screen of its own.
+void showShopPosts() {
+  App::instance().server.giveShopPosts();
+  ViewNavigator::instance().pushView(std::make_shared<ManagermentView>());
+  letRun(1000);
+  Framework::getInstance().broadcast(IMEvent::SHOW_SH_MANAGER_TAB);
 }
 
 void showRewards() {
@@ -493,6 +508,7 @@ BENCHMARK_CAPTURE(scrolling, foundResumes, showFoundResumes)->Iterations(300)->U
 BENCHMARK_CAPTURE(scrolling, talents, showTalents)->Iterations(300)->Unit(benchmark::kMicrosecond);
 BENCHMARK_CAPTURE(scrolling, customers, showCustomers)->Iterations(300)->Unit(benchmark::kMicrosecond);
 BENCHMARK_CAPTURE(scrolling, recruitersStream, showRecruitersStream)->Iterations(300)->Unit(benchmark::kMicrosecond);
+BENCHMARK_CAPTURE(scrolling, shopPosts, showShopPosts)->Iterations(300)->Unit(benchmark::kMicrosecond);
 BENCHMARK(addressBook)->Iterations(1)->Unit(benchmark::kMillisecond);
 
 }  // namespace

@@ -68,6 +68,8 @@ void Pager::putFirst(const std::shared_ptr<Item>& record) {
   if (destroyed()) return;
   if (const int former = indexOf(idOf(*record)); former >= 0) data().removeAt(former);
   insert(firstRow(), {record});
+  // The first page on its way may have been cut before the record came, and would take its place.
+  if (wanted_ == FIRST_PAGE) return request(FIRST_PAGE, 0);
   showState();
 }
 

@@ -95,6 +95,18 @@ TEST_F(ShopAppointments, TheDetailHearsItsAnswerBelowAChat) {
   EXPECT_FALSE(shows(orders()[0].phone));
 }
 
+TEST_F(ShopAppointments, ADecisionThatFailsAfterHeHasLeftIsToldAllTheSame) {
+  const localserver::Route decisions = page("transimit/sellercomfirm");
+  decisions.refuse();
+  decisions.hold();
+  open();
+  tap(orders()[0].phone);
+  tap("确认预约");
+  back();
+  decisions.release();
+  EXPECT_EQ(hint(), "确认失败！");
+}
+
 TEST_F(ShopAppointments, ATappedPushOpensTheListOnceAndLeadsBackToTheDesk) {
   logIn(demo::SHOP);
   restart({TAPPED_PUSH});

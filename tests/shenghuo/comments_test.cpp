@@ -105,6 +105,36 @@ TEST_F(ShopRatings, AnAnswerThatFailsStaysInItsField) {
   EXPECT_EQ(page("transimit/sellerreply").values("type"), QStringList(5, "1"));
 }
 
+TEST_F(ShopRatings, AnAnswerThatFailsAfterHeHasLeftIsToldAllTheSame) {
+  open();
+  tap("第1条");
+  page("transimit/sellerreply").refuse(-1, "店铺审核中");
+  page("transimit/sellerreply").hold();
+  answer("欢迎再来");
+  back();
+  page("transimit/sellerreply").release();
+  EXPECT_EQ(hint(), "店铺审核中");
+}
+
+TEST_F(ShopRatings, TheRatingComesWithTheListThatIsTriedAgain) {
+  page("getshopplus").next().fail();
+  page("getshopcomment").with("size", "10").next().fail();
+  open();
+  waitUntil([this] { return hint().isEmpty(); });  // it holds the button's word
+  tap("重试");
+  see("综合评分:4.3");
+}
+
+TEST_F(ShopRatings, ANoticeOutlastsThePageThatWasCutBeforeIt) {
+  page("getshopcomment").with("size", "10").next().hold();
+  open();
+  comments().receive(SHOP, 5, "第99条 5星");
+  see("第99条");
+  if (page("getshopcomment").held()) page("getshopcomment").release();
+  see("第0条");
+  EXPECT_TRUE(shows("第99条"));
+}
+
 TEST_F(ShopRatings, ANoticeReachesStatusBarDeskAndList) {
   logIn(demo::SHOP);
   const int unread = UnReadNews::getInstance().notificationNum();
@@ -146,6 +176,7 @@ TEST(CommentTalks, AreReadFromWhatTheServiceWrites) {
       for (texts.emplace(); const CommentDetailInfoVO& block : *talk) texts->append(block.commentContext);
     EXPECT_EQ(texts, expected) << written;
   }
+  EXPECT_EQ(CommentReaders::talkOf(Json::parse(R"({"date":1,"content":"a","explain":""})"))->back().commentTime, "");
 }
 
 }  // namespace

@@ -19,7 +19,7 @@ QString TimeFormatUtil::formatTime(qint64 timeMs) {
 }
 
 QString TimeFormatUtil::formatTimeToYmjhis(qint64 timeMs) {
-  return TimeShift::getTimeByFormat("YYYY-MM-DD HH:NN:SS", timeMs);
+  return timeMs == 0 ? QString() : TimeShift::getTimeByFormat("YYYY-MM-DD HH:NN:SS", timeMs);
 }
 
 }  // namespace velmora

@@ -10,7 +10,7 @@ struct TimeFormatUtil {
   static qint64 read(const QString& milliseconds);
   // "09:05" today, "7-3" on any other day.
   static QString formatTime(qint64 timeMs);
-  // "2014-07-03 09:05:00".
+  // "2014-07-03 09:05:00"; empty for 0.
   static QString formatTimeToYmjhis(qint64 timeMs);
 };
 

@@ -105,7 +105,7 @@ class AppointmentSheet : public Panel {
       order_->type = result;
       showState();
       showSuccess(done);
-    });
+    }).orElse([](const Failure&) {});
   }
 
   void showState() {

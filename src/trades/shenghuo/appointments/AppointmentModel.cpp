@@ -2,6 +2,7 @@
 
 #include <QtCore/QCryptographicHash>
 
+#include "screens/Hints.h"
 #include "shenghuo/TimeFormatUtil.h"
 #include "utils/WebLink.h"
 
@@ -92,7 +93,10 @@ void AppointmentModel::decide(const Decision& decision, const QString& id, const
   site_.get(decision.operation, {{"orderid", id}, {"selleruid", userInfo->selfUid}, {"sn", signatureOf(id)}})
       .read([](const Json& verdict) { return verdict["code"] == DECISION_TAKEN; },
             [this, decision, id, reply](const Outcome<bool>& isTaken) {
-              if (!isTaken || !*isTaken) return reply(Failure{ResultCode::FAIL_OTHER_SERVER, decision.failed});
+              if (!isTaken || !*isTaken) {
+                showWarning(decision.failed);
+                return reply(Failure{ResultCode::FAIL_OTHER_SERVER});
+              }
               decided_[id] = decision.result;
               reply(Nothing());
             });

@@ -34,7 +34,8 @@ inline constexpr ReadRequest<Nothing, std::vector<OrderPtr>> DESK_APPOINTMENT_LI
 inline constexpr PageRequest<OrderVO> APPOINTMENT_REFRESH_PAGE_ONE_LIST_REQUEST{"APPOINTMENT_TOTAL_LIST_REQUEST"};
 inline constexpr PageRequest<OrderVO> APPOINTMENT_LOAD_NEXT_PAGE_ONE_LIST_REQUEST{
     "APPOINTMENT_LOAD_NEXT_PAGE_ONE_LIST_REQUEST"};
-// These three carry the order's id. The first comes from a row of any list.
+// These three carry the order's id. The first comes from a row of any list. Of a failure the model tells the merchant
+// by itself, since he may have left the screen.
 inline constexpr Request<QString> DESK_APPOINTMENT_ACCEPT_REQUEST{"DESK_APPOINTMENT_ACCEPT_REQUEST"};
 inline constexpr Request<QString> APPOINTMENT_DETAIL_ACCEPT_REQUEST{"APPOINTMENT_DETAIL_ACCEPT_REQUEST"};
 inline constexpr Request<QString> APPOINTMENT_DETAIL_DENY_REQUEST{"APPOINTMENT_DETAIL_DENY_REQUEST"};

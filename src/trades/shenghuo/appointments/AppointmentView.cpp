@@ -27,7 +27,7 @@ void AppointmentView::onAccept(AcceptOrderEvent& event) {
     list_->redraw(*order);
     refreshData();
     showSuccess("确认成功");
-  });
+  }).orElse([](const Failure&) {});
 }
 
 }  // namespace velmora

@@ -9,7 +9,6 @@
 #include "shenghuo/TimeFormatUtil.h"
 #include "shenghuo/comments/CommentLevel.h"
 #include "shenghuo/comments/CommentWindows.h"
-#include "ui/alerts/TinyAlertView.h"
 #include "ui/component/TextInput.h"
 
 namespace velmora {
@@ -84,10 +83,13 @@ class CommentTalkPanel : public Panel {
         commentContainer_->numChildren() == 1 ? CommentAnswer::FIRST_COMMENT : CommentAnswer::FOLLOW_UP;
     ask(CommentEvent::REPLY_COMMENT_DETAIL_INFO, CommentAnswer{commentid_, text, subject}, Cover::BUSY,
         [this, text](const CommentReceipt& receipt) {
-          if (!receipt.isStored) return TinyAlertView::instance().showHint(receipt.msg, TinyAlertMode::STATE_NORMAL);
+          if (!receipt.isStored) return;
           replyInput_->setText({});
           append({CommentDetailInfoVO::COMMENTTYOE_REPLY, text, TimeFormatUtil::formatTimeToYmjhis(receipt.date)});
           showLastBlock();
+        })
+        .orElse([](const Failure& failure) {
+          if (failure.code == ResultCode::FAIL_OFFLINE) showWarning(textOf(failure));  // it was not even sent
         });
   }
 

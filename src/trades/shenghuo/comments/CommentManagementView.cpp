@@ -1,5 +1,6 @@
 #include "shenghuo/comments/CommentManagementView.h"
 
+#include "screens/Hints.h"
 #include "screens/TabStrip.h"
 #include "shenghuo/ReportLogKey.h"
 #include "shenghuo/ShopLayout.h"
@@ -70,6 +71,10 @@ CommentManagementView::CommentManagementView() : Screen("评价管理") {
   postlist_->onTap = [](const CommentPtr& comment) {
     Framework::getInstance().broadcast(SHEvent::SHOW_COMMENTMANAGEMENTDETAIL_VIEW, comment);
   };
+  postlist_->onPage = [this](const Page<CommentInfoVO>&) {
+    if (ratingHasFailed_) loadRating();
+  };
+  loadRating();
   ReportLogKey::send(ReportLogKey::SH_SHOW_VIEW_COMMENT);
 }
 
@@ -79,14 +84,20 @@ void CommentManagementView::addSummary() {
   summary->setPaddingLeft(ShopStyles::MARGIN);
   summary->setPaddingRight(ShopStyles::MARGIN);
   summary->setBackgroundColor(ShopStyles::GROUND);
-  const auto level = summary->add<Label>(ShopStyles::Line, "综合评分:");
-  const auto stars = summary->add<CommentLevel>();
-  stars->setPercentWidth(100);
-  const auto commentcount = summary->add<Label>(ShopStyles::Remark);
-  ask(CommentEvent::GET_COMMENT_SYNTHESIZE_INFO, {}, Cover::NONE, [=](const ShopRating& rating) {
-    level->setText("综合评分:" + QString::number(rating.evalavg));
-    stars->initLevel(rating.evalavg);
-    commentcount->setText("共" + QString::number(rating.commentcount) + "条评价");
+  level_ = summary->add<Label>(ShopStyles::Line, "综合评分:");
+  stars_ = summary->add<CommentLevel>();
+  stars_->setPercentWidth(100);
+  commentcount_ = summary->add<Label>(ShopStyles::Remark);
+}
+
+void CommentManagementView::loadRating() {
+  ask(CommentEvent::GET_COMMENT_SYNTHESIZE_INFO, {}, Cover::NONE, [this](const ShopRating& rating) {
+    ratingHasFailed_ = false;
+    level_->setText("综合评分:" + QString::number(rating.evalavg));
+    stars_->initLevel(rating.evalavg);
+    commentcount_->setText("共" + QString::number(rating.commentcount) + "条评价");
+  }).orElse([this](const Failure& failure) {
+    if (!std::exchange(ratingHasFailed_, true)) showWarning(textOf(failure));
   });
 }
 

@@ -2,7 +2,9 @@
 
 #include "model/Chat.h"
 #include "model/UnReadNews.h"
+#include "screens/Hints.h"
 #include "shenghuo/comments/CommentReaders.h"
+#include "ui/alerts/TinyAlertView.h"
 #include "utils/ReportLog.h"
 
 namespace velmora {
@@ -69,12 +71,21 @@ CommentDetailModel::CommentDetailModel() {
   serve(GET_COMMENT_DETAIL_INFO, [this](const QString& id, auto answer) {
     site_.get("loadcomment", {{"id", id}}).read(CommentReaders::talkOf, explained(answer));
   });
-  serve(REPLY_COMMENT_DETAIL_INFO, [this](const CommentAnswer& given, auto answer) {
-    site_
-        .get("transimit/sellerreply",
-             {{"commentid", given.commentid}, {"explain", given.replycontext}, {"type", given.replayType}})
-        .read(CommentReaders::receiptOf, explained(answer));
-  });
+  serve(REPLY_COMMENT_DETAIL_INFO, &CommentDetailModel::send);
+}
+
+void CommentDetailModel::send(const CommentAnswer& given, const Answer<CommentReceipt>& answer) {
+  const Reply<CommentReceipt> told = [answer](const Outcome<CommentReceipt>& receipt) {
+    if (!receipt)
+      showWarning(textOf(receipt.failure()));
+    else if (!receipt->isStored)
+      TinyAlertView::instance().showHint(receipt->msg, TinyAlertMode::STATE_NORMAL);
+    answer(receipt);
+  };
+  site_
+      .get("transimit/sellerreply",
+           {{"commentid", given.commentid}, {"explain", given.replycontext}, {"type", given.replayType}})
+      .read(CommentReaders::receiptOf, explained(told));
 }
 
 }  // namespace velmora

@@ -29,6 +29,8 @@ class CommentDetailModel : public AbstractHandleModel {
   CommentDetailModel();
 
  private:
+  void send(const CommentAnswer& given, const Answer<CommentReceipt>& answer);
+
   YellowPages site_;
 };
 

@@ -60,6 +60,7 @@ inline constexpr PageRequest<CommentInfoVO, QString> GET_COMMENT_LIST_INFO{"get_
 inline constexpr ReadRequest<Nothing, ShopRating> GET_COMMENT_SYNTHESIZE_INFO{"get_comment_synthesize_info"};
 // Carries the comment's id.
 inline constexpr ReadRequest<QString, CommentTalk> GET_COMMENT_DETAIL_INFO{"get_comment_detail_info"};
+// Of one that was sent and not stored the model tells the merchant by itself, since he may have left the screen.
 inline constexpr Request<CommentAnswer, CommentReceipt> REPLY_COMMENT_DETAIL_INFO{"reply_comment_detail_info"};
 // Counts a new comment as unread, and tells of it in the status bar.
 inline constexpr Request<> ANNOUNCE_COMMENT{"announce_comment"};

@@ -154,10 +154,7 @@ void Deskview::onAccept(AcceptOrderEvent& event) {
   const QString id = event.order->id;
   ask(SHEvent::DESK_APPOINTMENT_ACCEPT_REQUEST, id, Cover::BUSY, [this, id] {
     flyAway(id);
-  }).orElse([this](const Failure& failure) {
-    showWarning(textOf(failure));
-    loadOrders();
-  });
+  }).orElse([this](const Failure&) { loadOrders(); });
 }
 
 // The row stays, without its button, until its picture has landed on the way to all appointments.
