@@ -1,4 +1,5 @@
 #include "ShopStory.h"
+#include "model/Settings.h"
 #include "model/UnReadNews.h"
 #include "shenghuo/comments/CommentLevel.h"
 #include "shenghuo/comments/CommentReaders.h"
@@ -157,6 +158,27 @@ TEST_F(ShopRatings, ANoticeReachesStatusBarDeskAndList) {
   back();
   see("最新消息");
   see("第98条");
+}
+
+TEST_F(ShopRatings, TheStarOfAFractionIsLitFromItsLeft) {
+  page("getshopplus").say(R"({"respCode":0,"respData":{"evalavg":3.5,"commentcount":12}})");
+  open();
+  const CommentLevel& stars = get<CommentLevel>(a<CommentLevel>().nth(0));
+  QString halves;
+  for (int i = 0; i < stars.numChildren(); ++i) {
+    const QImage& star = dynamic_cast<const Picture&>(*stars.childAt(i)).image();
+    for (const double x : {0.35, 0.65})
+      halves += star.pixelColor(int(x * star.width()), star.height() / 2).saturationF() > 0.5 ? '*' : '-';
+  }
+  EXPECT_EQ(halves, "*******---");
+}
+
+TEST(CommentTalks, ShowTheirPicturesSmallAndFromThePictureSiteOnly) {
+  const auto talk = CommentReaders::talkOf(Json::parse(R"({"date":1,"content":"a","pics":"/p/big/1.jpg,@evil/2.jpg",
+      "additioncontent":"{\"c2\":\"b\",\"t2\":\"t\",\"p2\":\"/p/small/3.jpg\"}"})"));
+  const QString site = Settings::instance().pictureSite;
+  EXPECT_EQ(talk->front().commentImages, QStringList({site + "/p/tiny/1.jpg", site + "/@evil/2.jpg"}));
+  EXPECT_EQ(talk->back().commentImages, QStringList(site + "/p/tiny/3.jpg"));
 }
 
 TEST(CommentTalks, AreReadFromWhatTheServiceWrites) {
