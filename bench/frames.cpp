@@ -50,6 +50,7 @@
 #include "sql/proxy/MarkProxy.h"
 #include "sql/proxy/ZPMessagesProxy.h"
 #include "zp/ZPEvents.h"
+#include "zp/company/Company.h"
 #include "zp/search/ZPResumeSearchResultView.h"
 #include "zp/stream/ZPMessageView.h"
 #include "zp/talent/Talents.h"
@@ -260,6 +261,10 @@ void showFoundResumes() {
 void showTalents() {
   KeyValueProxy::getInstance().insertData("settingTalentselectionLayer", "1");  // no guide lies over them
   Framework::getInstance().broadcast(ZPEvent::SHOW_TALENTSELECTION_LIST_VIEW);
+}
+
+void showCompanyTrades() {
+  Framework::getInstance().broadcast(ZPEvent::SHOW_CLIENT_OPTION_TRADE_VIEW, QStringList(), OnCompanyTrades());
 }
 
 void showOwnPosts() {
@@ -504,6 +509,7 @@ BENCHMARK_CAPTURE(scrolling, coupons, showCoupons)->Iterations(300)->Unit(benchm
 BENCHMARK_CAPTURE(scrolling, visitors, showVisitors)->Iterations(300)->Unit(benchmark::kMicrosecond);
 BENCHMARK_CAPTURE(scrolling, resumeInbox, showResumeInbox)->Iterations(300)->Unit(benchmark::kMicrosecond);
 BENCHMARK_CAPTURE(scrolling, jobList, showJobList)->Iterations(300)->Unit(benchmark::kMicrosecond);
+BENCHMARK_CAPTURE(scrolling, companyTrades, showCompanyTrades)->Iterations(300)->Unit(benchmark::kMicrosecond);
 BENCHMARK_CAPTURE(scrolling, foundResumes, showFoundResumes)->Iterations(300)->Unit(benchmark::kMicrosecond);
 BENCHMARK_CAPTURE(scrolling, talents, showTalents)->Iterations(300)->Unit(benchmark::kMicrosecond);
 BENCHMARK_CAPTURE(scrolling, customers, showCustomers)->Iterations(300)->Unit(benchmark::kMicrosecond);

@@ -4,6 +4,8 @@
 #include "localserver/zp/HireService.h"
 #include "localserver/zp/JobCatalog.h"
 #include "localserver/zp/Jobs.h"
+#include "localserver/zp/Companies.h"
+#include "localserver/zp/ReadyMadeJobs.h"
 
 namespace localserver {
 namespace {
@@ -13,7 +15,9 @@ class JobPublishing {
  public:
   explicit JobPublishing(World& world) : jobs_(world.get<Jobs>()), places_(world.get<Places>()) {
     HireService& hire = world.get<HireService>();
-    hire.onCommand("canpublishjob", [](Person&, const Values&) { return QJsonObject{{"canpublish", true}}; });
+    hire.onCommand("canpublishjob", [&companies = world.get<Companies>()](Person& recruiter, const Values&) {
+      return QJsonObject{{"canpublish", true}, {"jobdatas", readyMadeJobsFor(companies.typeOf(recruiter))}};
+    });
     hire.onCommand("matchjob", [](Person&, const Values& values) { return pathTo(values.value("inputbox")); });
     hire.onCommand("getlastedinfo", std::bind_front(&JobPublishing::describe, this));
     hire.onCommand("publishjob", std::bind_front(&JobPublishing::publish, this));

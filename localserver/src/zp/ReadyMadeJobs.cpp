@@ -1,4 +1,5 @@
-#include <QtCore/QJsonArray>
+#include "localserver/zp/ReadyMadeJobs.h"
+
 #include <QtCore/QJsonDocument>
 
 #include "localserver/zp/HireService.h"
@@ -42,7 +43,7 @@ constexpr ReadyMadeJob READY_MADE_JOBS[] = {
     {"12357", "店长", 1, "全面负责门店的经营和排班，两年以上同岗位经验，薪资面议。"},
 };
 
-// The jobs that are proposed for a kind of shop, of which the first two are ticked, and the publishing of such jobs.
+// The jobs that are proposed for a kind of shop, and the publishing of such jobs.
 class ReadyMadeJobs {
  public:
   explicit ReadyMadeJobs(World& world) : jobs_(world.get<Jobs>()) {
@@ -53,21 +54,11 @@ class ReadyMadeJobs {
 
  private:
   using Values = HireService::Values;
-  static constexpr int FIRST_PROPOSAL = 5001, TICKED = 2;
 
   static QJsonValue propose(Person&, const Values& values) {
     const QString type = values.value("type");
     if (type.size() != 1) throw HireService::Refusal{"请先选择店铺类型"};
-    QJsonArray rows;
-    for (const ReadyMadeJob& job : READY_MADE_JOBS)
-      if (QLatin1String(job.shopTypes).contains(type))
-        rows.append(QJsonObject{{"jobid", FIRST_PROPOSAL + int(&job - READY_MADE_JOBS)},
-                                {"jobtitle", job.title},
-                                {"sal", JobCatalog::nameOf(JobCatalog::SALARIES, job.salary)},
-                                {"salid", job.salary},
-                                {"jobinfo", job.description},
-                                {"isSelect", rows.size() < TICKED}});
-    return rows;
+    return readyMadeJobsFor(type);
   }
 
   static QString markupOf(QString text) {
@@ -97,4 +88,20 @@ class ReadyMadeJobs {
 const World::Member<ReadyMadeJobs> readyMadeJobs;
 
 }  // namespace
+
+QJsonArray readyMadeJobsFor(const QString& type) {
+  constexpr int FIRST_PROPOSAL = 5001, TICKED = 2;
+  if (type.size() != 1) return {};
+  QJsonArray rows;
+  for (const ReadyMadeJob& job : READY_MADE_JOBS)
+    if (QLatin1String(job.shopTypes).contains(type))
+      rows.append(QJsonObject{{"jobid", FIRST_PROPOSAL + int(&job - READY_MADE_JOBS)},
+                              {"jobtitle", job.title},
+                              {"sal", JobCatalog::nameOf(JobCatalog::SALARIES, job.salary)},
+                              {"salid", job.salary},
+                              {"jobinfo", job.description},
+                              {"isSelect", rows.size() < TICKED}});
+  return rows;
+}
+
 }  // namespace localserver

@@ -1,34 +1,13 @@
 #include "settings/parts/SettingsScreen.h"
 
-#include "runtime/Scroller.h"
 #include "settings/parts/SettingsStyles.h"
 
 namespace velmora {
 namespace {
 
-constexpr double COLUMN_GAP = 24, BUTTON_HEIGHT = 88, FIELD_LEFT = 260;
+constexpr double FIELD_LEFT = 260;
 
 }  // namespace
-
-SettingsScreen::SettingsScreen(const QString& title, Place place) : Screen(title, place) {
-  setBackgroundColor(0xF5F2F0);
-  column->setGap(COLUMN_GAP);
-  column->setPaddingTop(COLUMN_GAP);
-  column->setPaddingBottom(COLUMN_GAP);
-  column->setHorizontalAlign(BoxLayout::MIDDLE);
-  const auto scroller = body->add<Scroller>();
-  scroller->setPercentWidth(100);
-  scroller->setPercentHeight(100);
-  scroller->setViewport(column);
-}
-
-std::shared_ptr<VGroup> SettingsScreen::addSection() {
-  const auto section = column->add<VGroup>();
-  section->setPercentWidth(100);
-  section->setBackgroundColor(0xE5E1DE);
-  section->setGap(1);
-  return section;
-}
 
 std::shared_ptr<TextInput> SettingsScreen::addNumberField(VGroup& section, const QString& caption,
                                                           const QString& prompt) {
@@ -45,15 +24,6 @@ std::shared_ptr<TextInput> SettingsScreen::addNumberField(VGroup& section, const
   input->setPercentHeight(100);
   input->setSoftKeyboardType("number");
   return input;
-}
-
-std::shared_ptr<Button> SettingsScreen::addButton(const Style& style, const QString& caption,
-                                                  std::function<void()> tapped) {
-  const auto button = addInset<Button>(style, caption);
-  button->setHeight(BUTTON_HEIGHT);
-  button->fixLabelLength = true;
-  button->addEventListener(TouchEvent::CLICK, [tapped = std::move(tapped)](EventObject&) { tapped(); });
-  return button;
 }
 
 }  // namespace velmora

@@ -64,7 +64,7 @@ bool SystemSettingModel::takeCampaign(const QString& configuration) {
 void SystemSettingModel::openCompany() {
   if (zpUserInfo->createqy != 1) return broadcast(ZPEvent::BATCH_SHOPINFO_VIEW_EVENT, NO_SHOP_TYPE, FROM_SETTINGS);
   ReportLog::startReport(userInfo->selfUid, COMPANY_REPORT + QString(zpUserInfo->isVip() ? "_true" : "_false"));
-  broadcast(IMEvent::SHOW_RECRUIT_CLIENT_OPTION_VIEW, zpUserInfo->companyName());
+  broadcast(IMEvent::SHOW_RECRUIT_CLIENT_OPTION_VIEW, zpUserInfo->shownCompanyName());
 }
 
 void SystemSettingModel::checkUpdate() {

@@ -32,4 +32,8 @@ void ZPReport::withKindField(const QString& key, const QStringList& names, const
                     values + QStringList{QString::number(kindOfRecruiter())});
 }
 
+void ZPReport::withVip(const QString& key) {
+  reportAsRecruiter(key + (kindOfRecruiter() == ZPUserType::ZPUserVIP ? "_true" : "_false"), {}, {});
+}
+
 }  // namespace velmora

@@ -137,6 +137,8 @@ void plain(const QString& key);
 void withKind(const QString& key, const QStringList& names = {}, const QStringList& values = {});
 // The kind is the last field, "zpusertype".
 void withKindField(const QString& key, const QStringList& names = {}, const QStringList& values = {});
+// Whether he is a VIP ends the key: "show_company_trade_view_true".
+void withVip(const QString& key);
 
 }  // namespace ZPReport
 

@@ -5,6 +5,7 @@ namespace velmora {
 ZPStartConfig::ZPStartConfig() {
   declareBatch();
   declareCities();
+  declareCompany();
   declareDetail();
   declareJobForms();
   declareLastInfo();
@@ -16,7 +17,9 @@ ZPStartConfig::ZPStartConfig() {
   declareResumes();
   declareDesk();
   declareOptimization();
+  declareQuickJobs();
   declareSearch();
+  declareShop();
   declareStream();
   declareTalent();
 }

@@ -13,6 +13,7 @@ class ZPStartConfig : public Configuration {
   // Each stands in the folder of its feature.
   void declareBatch();
   void declareCities();
+  void declareCompany();
   void declareDetail();
   void declareJobForms();
   void declareLastInfo();
@@ -24,7 +25,9 @@ class ZPStartConfig : public Configuration {
   void declareResumes();
   void declareDesk();
   void declareOptimization();
+  void declareQuickJobs();
   void declareSearch();
+  void declareShop();
   void declareStream();
   void declareTalent();
 };

@@ -42,9 +42,7 @@ struct ZPBatchPublishVo : PullDropListDataItem {
 using ProposedJobs = std::vector<std::shared_ptr<ZPBatchPublishVo>>;
 
 namespace ZPEvent {
-// The shop's details: its kind, and 1 if the settings ask for them.
-inline constexpr Event<int, std::optional<int>> BATCH_SHOPINFO_VIEW_EVENT{"batch_shopinfo_view_event"};
-// The jobs for that kind of shop.
+// The jobs for a kind of shop.
 inline constexpr Event<int> BATCH_PUBLISH_VIEW_EVENT{"batch_publish_view_event"};
 }  // namespace ZPEvent
 

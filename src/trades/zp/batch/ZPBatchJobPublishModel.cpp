@@ -4,6 +4,7 @@
 #include <QtCore/QJsonDocument>
 #include <QtCore/QJsonObject>
 
+#include "events/CompanyEvents.h"
 #include "forms/publication/PublicationData.h"
 #include "zp/jobs/ZPJobEvent.h"
 
@@ -71,6 +72,7 @@ void ZPBatchJobPublishModel::saveShop(const ShopRecord& shop, const Reply<Nothin
     if (!saved) return reply(Failure{saved.failure().code, "服务异常，请稍后重试！"});
     zpUserInfo->createqy = 1;
     zpUserInfo->setCompanyName(shop.companyname);
+    broadcast(ZPBatchEvent::UPDATE_COMPANY_INFO);
     reply(saved);
   });
 }

@@ -1,10 +1,11 @@
 #include "zp/desk/ZPManagerView.h"
 
 #include "desk/OperateGroup.h"
+#include "events/IMEvent.h"
 #include "platform/PlatformManager.h"
 #include "zp/ZPReportLogData.h"
 #include "zp/desk/ZPDeskModel.h"
-#include "zp/jobs/permission/PublishGate.h"
+#include "zp/quick/ZPQuickJobListView.h"
 
 namespace velmora {
 namespace {
@@ -46,8 +47,10 @@ class ZPFLag : public Element {
 
 ZPManagerView::ZPManagerView() : OptimizeScreen("管理", TAB), flag(winOptimizeBtn->add<ZPFLag>()) {
   setControllerId(CONTROLLER);
-  const auto gate = body->add<PublishGate>();
-  addAction("发布", [gate] { gate->check(ZPDeskEvent::SHOW_PUBLISH_VIEW_EVENT_WORKBENCH); });
+  const auto jobListView = add<ZPQuickJobListView>(body->add<PublishGate>());
+  jobListView->setTop(headerBar->headBarTop);
+  addAction("发布", [jobListView] { jobListView->check(ZPDeskEvent::SHOW_PUBLISH_VIEW_EVENT_WORKBENCH); });
+  hear(IMEvent::SHOW_ZP_DESK_TAB, [jobListView] { jobListView->setVisible(false); });
 
   flag->setTop(FLAG_INSET);
   flag->setRight(FLAG_INSET);

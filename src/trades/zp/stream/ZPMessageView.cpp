@@ -12,7 +12,6 @@
 #include "utils/ReportLog.h"
 #include "utils/SmsManager.h"
 #include "zp/ZPReportLogData.h"
-#include "zp/jobs/permission/PublishGate.h"
 #include "zp/stream/Stream.h"
 #include "zp/stream/StreamCards.h"
 #include "zp/stream/ZPFreeResumeComponent.h"
@@ -66,8 +65,8 @@ ZPMessageView::ZPMessageView() : Screen({}, TAB) {
                                      .longPress = bound([this](const StreamEntry& entry) { offerToDelete(entry); })});
   list_->setData(listData_);
   list_->addEventListener(PullDropList::START_REFRESH, [this](EventObject&) { refresh(); });
-  const auto gate = body->add<PublishGate>();
-  addAction("发布", [gate] { gate->check(ZPDeskEvent::SHOW_PUBLISH_VIEW_EVENT_WORKBENCH); });
+  jobListView = body->add<ZPQuickJobListView>(body->add<PublishGate>());
+  addAction("发布", [this] { jobListView->check(ZPDeskEvent::SHOW_PUBLISH_VIEW_EVENT_WORKBENCH); });
 
   hear(IMEvent::SHOW_ZP_DESK_TAB, [this] { onShown(); });
   hear(IMEvent::MAININTERFACE_ACTIVE, [this](int tab) {
@@ -198,6 +197,7 @@ void ZPMessageView::rebuild() {
 // What happens elsewhere
 
 void ZPMessageView::onShown() {
+  jobListView->setVisible(false);
   ZPReport::withKind(ZPReportLogData::ZPSHOW_MESSAGE_VIEW);
   load(ZPMessageEvent::GET_COMPNAY_NAME_DATA, [this](const QString& name) { headerBar->setTitle(name); });
   readCards();

@@ -5,6 +5,7 @@
 #include "screens/Screen.h"
 #include "ui/lists/PullDropList.h"
 #include "ui/widgets/NetStateTip.h"
+#include "zp/quick/ZPQuickJobListView.h"
 #include "zp/stream/StreamRequests.h"
 
 namespace velmora {
@@ -47,6 +48,7 @@ class ZPMessageView : public Screen {
 
   std::shared_ptr<NetStateTip> netState_;
   std::shared_ptr<PullDropList> list_;
+  std::shared_ptr<ZPQuickJobListView> jobListView;
   std::weak_ptr<Group> reward_;
 
   const std::shared_ptr<Rows> listData_ = std::make_shared<Rows>();

@@ -29,6 +29,7 @@ class PublishGate : public Panel {
 
   explicit PublishGate(int origin = PublishOrigin::DESK);
 
+  int origin() const { return origin_; }
   Errand& check(const PublishCheck& request);
 
   // Shows the ready-made jobs, where there are any, in place of the form.

@@ -1,0 +1,28 @@
+#pragma once
+
+#include "localserver/places/Places.h"
+#include "localserver/zp/HireService.h"
+
+namespace localserver {
+
+// The profiles of the recruiters' companies. A save changes the keys that it carries and leaves the others.
+class Companies {
+ public:
+  explicit Companies(World& world);
+
+  // The code of its kind of shop; empty without one.
+  QString typeOf(const Person& recruiter) { return savedBy(recruiter).value("typeid"); }
+
+ private:
+  using Saved = QMap<QString, QString>;  // by the keys of "setcominfo"
+
+  Saved& savedBy(const Person& recruiter);
+  QJsonValue save(Person& recruiter, const HireService::Values& values);
+  Locality localityOf(int id) const;
+  QJsonObject profileOf(const Person& recruiter);
+
+  const Places& places_;
+  std::map<quint64, Saved> saved_;
+};
+
+}  // namespace localserver

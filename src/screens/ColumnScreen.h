@@ -1,0 +1,30 @@
+#pragma once
+
+#include "screens/PressableStripe.h"
+#include "screens/Screen.h"
+
+namespace velmora {
+
+// A screen that is one scrolling column on grey ground: sections of white rows, and texts and buttons between them.
+class ColumnScreen : public Screen {
+ protected:
+  explicit ColumnScreen(const QString& title, Place place = STACK);
+
+  // Its rows are parted by hair lines.
+  std::shared_ptr<VGroup> addSection();
+  std::shared_ptr<Button> addButton(const Style& style, const QString& caption, std::function<void()> tapped);
+  // As wide as the column, less its margins.
+  template <class Widget, class... Given>
+  std::shared_ptr<Widget> addInset(const Given&... given) {
+    const auto holder = column->add<Group>();
+    holder->setPercentWidth(100);
+    const auto widget = holder->add<Widget>(given...);
+    widget->setLeft(PressableStripe::MARGIN);
+    widget->setRight(PressableStripe::MARGIN);
+    return widget;
+  }
+
+  const std::shared_ptr<VGroup> column = std::make_shared<VGroup>();
+};
+
+}  // namespace velmora

@@ -1,0 +1,18 @@
+#pragma once
+
+#include "ui/component/Group.h"
+
+namespace velmora {
+
+// A white stripe that is one target for taps, and darker while a finger is down on it.
+class PressableStripe : public Group {
+ public:
+  static constexpr double MARGIN = 30;  // at the sides
+
+  PressableStripe(double height, std::function<void()> tapped);
+
+  // A hidden one leaves no gap.
+  void setVisible(bool visible) override;
+};
+
+}  // namespace velmora

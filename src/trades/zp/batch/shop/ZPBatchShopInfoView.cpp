@@ -1,0 +1,130 @@
+#include "zp/batch/shop/ZPBatchShopInfoView.h"
+
+#include <QtCore/QRandomGenerator>
+
+#include "events/IMEvent.h"
+#include "model/ZPUserInfo.h"
+#include "platform/LocationVo.h"
+#include "platform/PlatformManager.h"
+#include "screens/Hints.h"
+#include "ui/styles/ButtonStyles.h"
+#include "zp/ZPReportLogData.h"
+#include "zp/batch/Batch.h"
+#include "zp/batch/shop/ShopChecks.h"
+#include "zp/cities/LocatedPlace.h"
+#include "zp/company/CompanyPlace.h"
+#include "zp/jobs/ZPJobEvent.h"
+
+namespace velmora {
+namespace {
+
+constexpr Style SHOP_BANNER{
+    .color = 0xD6931E, .size = 30, .fontName = fonts::LIGHT, .wordWrap = true, .textfieldautosize = "center"};
+constexpr Style SHOP_INPUT{.fontFamily = fonts::LIGHT,
+                           .fontSize = 30,
+                           .fontColor = 0x40352D,
+                           .backgroundAlpha = 0,
+                           .borderVisible = false,
+                           .focusThickness = 0};
+
+// It stands for no data.
+int seekersNearby() {
+  constexpr int FEWEST = 60, MOST = 200;
+  int number = 0;
+  while (number < FEWEST) number = qRound(QRandomGenerator::global()->generateDouble() * MOST);
+  return number;
+}
+
+std::shared_ptr<TextInput> addShopField(VGroup& section, const QString& title, const QString& prompt) {
+  const auto row = section.add<Group>();
+  row->setPercentWidth(100);
+  row->setHeight(ZPRecruitClientOPtionItem::HEIGHT);
+  row->setBackgroundColor(0xFFFFFF);
+  const auto caption = row->add<Label>(styles::BlackLabel_34, title);
+  caption->setLeft(PressableStripe::MARGIN);
+  caption->setVerticalCenter(0);
+  const auto input = row->add<TextInput>(SHOP_INPUT, prompt);
+  input->setLeft(ZPRecruitClientOPtionItem::VALUE_LEFT);
+  input->setRight(PressableStripe::MARGIN);
+  input->setPercentHeight(100);
+  return input;
+}
+
+}  // namespace
+
+ZPBatchShopInfoView::ZPBatchShopInfoView(int type, std::optional<int> from)
+    : ColumnScreen("店铺信息"), type_(type), isFromSettings_(from.value_or(0) != 0) {
+  if (!isFromSettings_)
+    addInset<Label>(SHOP_BANNER, "附近" + QString::number(seekersNearby()) + "人在找工作，让他们通通来找您！");
+  const auto section = addSection();
+  name_ = addShopField(*section, "店铺名称", "2-50个汉字、字母或数字");
+  phone_ = addShopField(*section, "联系电话", "手机或固定电话");
+  phone_->setSoftKeyboardType("punctuation");
+  address_ = section->add<ZPRecruitClientOPtionItem>("店面地址", [this] { pickPlace(); });
+  addButton(styles::YellowButton_34, isFromSettings_ ? "确定" : "我要招人", [this] { submit(); });
+}
+
+void ZPBatchShopInfoView::creationComplete() {
+  ColumnScreen::creationComplete();
+  ILocationManager& device = PlatformManager::instance().locationManager();
+  device.addEventListener(PlatformConstant::GET_LOCATION_COMPLETE, listener(this, &ZPBatchShopInfoView::onLocated));
+  device.city.isEmpty() ? device.getNowLocation() : followDevice();
+  ZPReport::withKind(ZPReportLogData::COMPANY_INFO_VIEW);
+}
+
+// Nothing of a former position stays: its street and its business area may lie elsewhere.
+void ZPBatchShopInfoView::followDevice() {
+  const std::optional<ZPWorkAreaVo> located = locatedPlace();
+  if (!located || isPicked_) return;
+  LocationVo& fix = *PlatformManager::instance().locationManager().vo;
+  place_ = *located;
+  place_.address = fix.descText;
+  address_->setOptionText(place_.address);
+  if (!fix.descText.isEmpty()) return;
+  fix.descCallbackFun = bound([this](LocationVo&) { followDevice(); });
+  fix.getLocationDesction();
+}
+
+void ZPBatchShopInfoView::pickPlace() {
+  const OnWorkArea picked = bound([this](const ZPWorkAreaVo& place) {
+    place_ = place;
+    isPicked_ = true;
+    address_->setOptionText(place.address);
+  });
+  Framework::getInstance().broadcast(ZPJobEvent::SHOW_WORK_AREA_VIEW, place_, picked);
+}
+
+void ZPBatchShopInfoView::submit() {
+  using namespace ZPReportLogData;
+  const struct {
+    QString complaint, field, total;
+  } checks[] = {{ShopChecks::ofName(name_->text()), "companyname", COMPANYINFO_REGULAR_TOTAL},
+                {ShopChecks::ofPhone(phone_->text()), "phone", COMPANYINFO_REGULAR_TOTAL_COUNT},
+                {ShopChecks::ofPlace(place_), "station", COMPANYINFO_REGULAR_TOTAL_COUNT}};
+  for (const auto& check : checks) {
+    if (check.complaint.isEmpty()) continue;
+    showWarning(check.complaint);
+    ZPReport::withKind(COMPANYINFO_REGULAR_SHOW + ('_' + check.field));
+    return ZPReport::withKind(check.total);
+  }
+  const ShopRecord shop{.type = type_,
+                        .companyname = name_->text(),
+                        .phone = phone_->text(),
+                        .address = place_.address,
+                        .longitude = CompanyPlace::longitudeOf(place_),
+                        .latitude = CompanyPlace::latitudeOf(place_),
+                        .localid = QString::number(place_.dispLocalId),
+                        .sqid = QString::number(place_.commerialGroupId)};
+  ask(ZPBatchEvent::SET_COMPANY_INFO, shop, Cover::BUSY, [this] { goOn(); });
+  ZPReport::withKind(COMPANY_BATCHPUBLISH_CLICK_COUNT);
+}
+
+void ZPBatchShopInfoView::goOn() {
+  Framework& bus = Framework::getInstance();
+  if (!isFromSettings_) return void(bus.broadcast(ZPEvent::BATCH_PUBLISH_VIEW_EVENT, type_));
+  ZPReport::withVip(ZPReportLogData::CLICK_COMPANY_SETTING_ITEM);
+  bus.broadcast(IMEvent::SHOW_RECRUIT_CLIENT_OPTION_VIEW, bus.bean<ZPUserInfo>("zpUserInfo")->shownCompanyName());
+  close();
+}
+
+}  // namespace velmora

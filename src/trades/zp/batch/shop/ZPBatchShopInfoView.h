@@ -1,0 +1,34 @@
+#pragma once
+
+#include "screens/ColumnScreen.h"
+#include "ui/component/TextInput.h"
+#include "zp/company/ZPRecruitClientOPtionItem.h"
+#include "zp/jobs/JobRecords.h"
+
+namespace velmora {
+
+// A shop's name, phone and address, which become the recruiter's company. The address follows the device until he picks
+// one. Saved, they lead to the jobs for that kind of shop or, for one who came from the settings, to the profile.
+class ZPBatchShopInfoView : public ColumnScreen {
+ public:
+  ZPBatchShopInfoView(int type, std::optional<int> from);
+
+ protected:
+  void creationComplete() override;
+
+ private:
+  void followDevice();
+  void onLocated(EventObject&) { followDevice(); }
+  void pickPlace();
+  void submit();
+  void goOn();
+
+  const int type_;
+  const bool isFromSettings_;
+  ZPWorkAreaVo place_;
+  bool isPicked_ = false;
+  std::shared_ptr<TextInput> name_, phone_;
+  std::shared_ptr<ZPRecruitClientOPtionItem> address_;
+};
+
+}  // namespace velmora

@@ -1,0 +1,22 @@
+#pragma once
+
+#include "screens/PressableStripe.h"
+#include "ui/component/Label.h"
+
+namespace velmora {
+
+// A row of a form: a title, the value at the right, and an arrow to where the value is chosen.
+class ZPRecruitClientOPtionItem : public PressableStripe {
+ public:
+  static constexpr double HEIGHT = 96, VALUE_LEFT = 206;  // beside a title of four characters
+
+  ZPRecruitClientOPtionItem(const QString& title, std::function<void()> tapped);
+
+  const QString& optionText() const { return value_->text(); }
+  void setOptionText(const QString& text) { value_->setText(text); }
+
+ private:
+  const std::shared_ptr<Label> value_;
+};
+
+}  // namespace velmora

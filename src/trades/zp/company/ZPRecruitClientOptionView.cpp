@@ -1,0 +1,150 @@
+#include "zp/company/ZPRecruitClientOptionView.h"
+
+#include "screens/Hints.h"
+#include "ui/styles/ButtonStyles.h"
+#include "zp/ZPReportLogData.h"
+#include "zp/company/CompanyPlace.h"
+#include "zp/company/ZPRecruitClientOptionTypeView.h"
+#include "zp/jobs/ZPJobEvent.h"
+#include "zp/parts/CommonPickers.h"
+
+namespace velmora {
+namespace {
+
+constexpr Style COMPANY_TITLE{.color = 0x40352D, .size = 38, .fontName = fonts::MEDIUM, .maxLines = 1};
+constexpr CompanyPlace::Complaints ABOUT_THE_COMPANY{"忘记填写公司地址啦！", "公司地址请填写8-50个字哦",
+                                                     "忘记选择公司地址或商圈啦"};
+
+QStringList eachOf(const JobOptions& options, QString ZPJobListItemVO::*part) {
+  QStringList parts;
+  for (const ZPJobListItemVO& option : options) parts << option.*part;
+  return parts;
+}
+
+void refuseProfile(const QString& field, const QString& complaint) {
+  showWarning(complaint);
+  ZPReport::withKind(ZPReportLogData::COMPANYINFO_REGULAR_SHOWK + ('_' + field));
+  ZPReport::withKind(ZPReportLogData::COMPANYINFO_REGULAR_TOTAL);
+}
+
+}  // namespace
+
+ZPRecruitClientOptionView::ZPRecruitClientOptionView(const QString& companyName) : ColumnScreen("公司资料") {
+  addInset<Label>(COMPANY_TITLE, companyName);
+  addRows();
+  addButton(styles::YellowButton_34, "保存", [this] { save(); });
+  ask(ZPRecruitClientOptionEvent::LOAD_CLIENT_SETTING_OPTION, {}, Cover::BUSY, [this](const ZPCompanyInfo& company) {
+    show(company);
+  }).orSay(ZPRecruitClientOptionEvent::TROUBLE);
+}
+
+void ZPRecruitClientOptionView::addRows() {
+  using namespace ZPRecruitClientOptionEvent;
+  const auto addRow = [optionItemGroup = addSection()](const QString& title, std::function<void()> tapped) {
+    return optionItemGroup->add<ZPRecruitClientOPtionItem>(title, std::move(tapped));
+  };
+  companyTypeItem = addRow("公司类型", [this] { pickType(); });
+  companyTradeItem = addRow("所属行业", [this] { pickTrades(); });
+  companyPropertyItem = addRow("公司性质", [this] {
+    pickFromList(SHOW_CLIENT_SETTING_COMPANY_PROPERTY, "公司性质", companyPropertyItem, &CompanyDraft::natureId);
+  });
+  companyScopeItem = addRow("公司规模", [this] {
+    pickFromList(SHOW_CLIENT_SETTING_COMPANY_SCOPE, "公司规模", companyScopeItem, &CompanyDraft::scaleId);
+  });
+  companyWelfareItem = addRow("公司福利", [this] { pickWelfare(); });
+  companyAddressItem = addRow("公司地址", [this] { pickPlace(); });
+  companySummaryItem = addRow("公司简介", [this] { writeSummary(); });
+}
+
+void ZPRecruitClientOptionView::show(const ZPCompanyInfo& company) {
+  draft_ = company.draft;
+  setType(company.draft.typeId);
+  companyTradeItem->setOptionText(company.industry);
+  companyPropertyItem->setOptionText(company.property);
+  companyScopeItem->setOptionText(company.size);
+  companyWelfareItem->setOptionText(company.welfare);
+  setPlace(*company.draft.stationVO);
+  setSummary(*company.draft.summary);
+}
+
+void ZPRecruitClientOptionView::setType(const QString& code) {
+  draft_.typeId = code;
+  companyTypeItem->setOptionText(ZPRecruitClientOptionTypeView::typeText(code));
+}
+
+void ZPRecruitClientOptionView::setPlace(const ZPWorkAreaVo& place) {
+  draft_.stationVO = place;
+  companyAddressItem->setOptionText(place.address);
+}
+
+void ZPRecruitClientOptionView::setSummary(const QString& summary) {
+  draft_.summary = summary;
+  companySummaryItem->setOptionText(summary.simplified());
+}
+
+// The pickers
+
+void ZPRecruitClientOptionView::pickType() {
+  const OnCompanyType chosen = bound([this](const QString& code) { setType(code); });
+  Framework::getInstance().broadcast(ZPEvent::SHOW_CLIENT_OPTION_TYPE_VIEW, draft_.typeId, chosen);
+}
+
+void ZPRecruitClientOptionView::pickTrades() {
+  const OnCompanyTrades chosen = bound([this](const JobOptions& trades) {
+    draft_.tradeIds = eachOf(trades, &ZPJobListItemVO::id);
+    companyTradeItem->setOptionText(eachOf(trades, &ZPJobListItemVO::content).join(','));
+  });
+  ZPReport::withVip(ZPReportLogData::SHOW_COMPANY_TRADE_VIEW);
+  Framework::getInstance().broadcast(ZPEvent::SHOW_CLIENT_OPTION_TRADE_VIEW, draft_.tradeIds.value_or(QStringList()),
+                                     chosen);
+}
+
+void ZPRecruitClientOptionView::pickFromList(const ReadRequest<Nothing, Choices>& list, const QString& title,
+                                             const Row& row, std::optional<QString> CompanyDraft::*id) {
+  const OnChoice chosen = bound([this, &item = *row, id](const std::shared_ptr<Choice>& choice) {
+    draft_.*id = choice->value;
+    item.setOptionText(choice->text);
+  });
+  ask(list, {}, Cover::BUSY, [=](const Choices& choices) {
+    ZPCommonPickers::showListView(title, choices, chosen);
+  }).orSay("网络不稳定，请稍后再试");
+}
+
+void ZPRecruitClientOptionView::pickWelfare() {
+  const OnCompanyWelfare chosen = bound([this](const JobOptions& benefits, bool syn) {
+    draft_.welfare = CompanyWelfare{eachOf(benefits, &ZPJobListItemVO::id), syn};
+    companyWelfareItem->setOptionText(eachOf(benefits, &ZPJobListItemVO::content).join('|'));
+  });
+  ZPReport::withVip(ZPReportLogData::SHOW_COMPANY_WELFARE_VIEW);
+  Framework::getInstance().broadcast(ZPEvent::SHOW_CLIENT_OPTION_WELFARE_VIEW,
+                                     draft_.welfare.value_or(CompanyWelfare()), chosen);
+}
+
+void ZPRecruitClientOptionView::pickPlace() {
+  const OnWorkArea chosen = bound([this](const ZPWorkAreaVo& place) { setPlace(place); });
+  Framework::getInstance().broadcast(ZPJobEvent::SHOW_WORK_AREA_VIEW, draft_.stationVO.value_or(ZPWorkAreaVo()), chosen,
+                                     QString("公司地址"));
+}
+
+void ZPRecruitClientOptionView::writeSummary() {
+  ZPReport::withVip(ZPReportLogData::SHOW_COMPANY_SUMMARY_VIEW);
+  ZPCommonPickers::showInputView("公司简介", draft_.summary.value_or(QString()), bound([this](const QString& summary) {
+                                   ZPReport::withVip(ZPReportLogData::CLICK_COMPANY_SUMMARY_VIEW_SAVE_BUTTON);
+                                   setSummary(summary);
+                                 }));
+}
+
+// Saving
+
+void ZPRecruitClientOptionView::save() {
+  ZPReport::withKind(ZPReportLogData::COMPANYINFO_SAVEBTN_CLICK);
+  if (companyTradeItem->optionText().isEmpty()) return refuseProfile("companytrade", "所属行业不能为空！");
+  if (companyPropertyItem->optionText().isEmpty()) return refuseProfile("companyproperty", "公司性质不能为空！");
+  const QString complaint = CompanyPlace::complaintAbout(draft_.stationVO.value_or(ZPWorkAreaVo()), ABOUT_THE_COMPANY);
+  if (!complaint.isEmpty()) return refuseProfile("station", complaint);
+  ask(ZPRecruitClientOptionEvent::SAVE_CLIENT_SETTING_OPTION, draft_, Cover::BUSY, [this] {
+    close();
+  }).orSay(ZPRecruitClientOptionEvent::TROUBLE);
+}
+
+}  // namespace velmora

@@ -1,0 +1,38 @@
+#pragma once
+
+#include "screens/ColumnScreen.h"
+#include "zp/company/Company.h"
+#include "zp/company/ZPRecruitClientOPtionItem.h"
+
+namespace velmora {
+
+// The company's profile. Each row opens a picker; what is chosen there is lost unless the profile is saved.
+class ZPRecruitClientOptionView : public ColumnScreen {
+ public:
+  explicit ZPRecruitClientOptionView(const QString& companyName);
+
+ private:
+  using Row = std::shared_ptr<ZPRecruitClientOPtionItem>;
+
+  void addRows();
+  void show(const ZPCompanyInfo& company);
+  void setType(const QString& code);
+  void setPlace(const ZPWorkAreaVo& place);
+  void setSummary(const QString& summary);
+
+  void pickType();
+  void pickTrades();
+  void pickFromList(const ReadRequest<Nothing, Choices>& list, const QString& title, const Row& row,
+                    std::optional<QString> CompanyDraft::*id);
+  void pickWelfare();
+  void pickPlace();
+  void writeSummary();
+
+  void save();
+
+  CompanyDraft draft_;
+  Row companyTypeItem, companyTradeItem, companyPropertyItem, companyScopeItem, companyWelfareItem, companyAddressItem,
+      companySummaryItem;
+};
+
+}  // namespace velmora

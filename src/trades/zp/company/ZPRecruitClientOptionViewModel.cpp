@@ -1,0 +1,127 @@
+#include "zp/company/ZPRecruitClientOptionViewModel.h"
+
+#include "events/CompanyEvents.h"
+#include "sql/proxy/CustomKeyValueProxy.h"
+#include "zp/ZPReportLogData.h"
+#include "zp/company/CompanyPlace.h"
+
+namespace velmora {
+namespace {
+
+// The welfare switch as it was last saved from this device. The server's copy is not read.
+constexpr char IDENTICAL_KEYNAME[] = "identical";
+constexpr char TRADE_SEPARATOR = ',', WELFARE_SEPARATOR = '|';
+
+ZPWorkAreaVo companyPlaceOf(const Json& profile) {
+  ZPWorkAreaVo place{.dispLocalId = profile["plocalid"].toInt(),
+                     .dispLocalName = profile["localname"].text(),
+                     .commerialGroupId = profile["sqid"].toInt(),
+                     .commerialGroupName = profile["sqname"].text(),
+                     .longitude = profile["longitude"].number().value_or(0),
+                     .latitude = profile["latitude"].number().value_or(0),
+                     .address = profile["address"].text()};
+  if (const int city = profile["cityid"].toInt(); city > 0) {
+    place.cityId = city;
+    place.cityName = profile["cityname"].text();
+  }
+  return place;
+}
+
+std::optional<ZPCompanyInfo> companyInfoOf(const Json& page) {
+  const Outcome<Json> result = HIRE_ENVELOPE.open(page);
+  if (!result || !result->isObject()) return std::nullopt;
+  const Json& profile = *result;
+  CompanyDraft draft;
+  draft.typeId = profile["typeid"].text();
+  draft.tradeIds = profile["industryid"].text().split(TRADE_SEPARATOR, Qt::SkipEmptyParts);
+  draft.welfare = CompanyWelfare{profile["welfareid"].text().split(WELFARE_SEPARATOR, Qt::SkipEmptyParts),
+                                 CustomKeyValueProxy::getInstance().select(IDENTICAL_KEYNAME) == "true"};
+  draft.summary = profile["summary"].text();
+  draft.stationVO = companyPlaceOf(profile);
+  return ZPCompanyInfo{profile["industry"].text(), profile["property"].text(), profile["size"].text(),
+                       profile["welfare"].text(), draft};
+}
+
+Parameters companyFieldsOf(const CompanyDraft& draft) {
+  Parameters fields;
+  if (!draft.typeId.isEmpty()) fields.append({"typeid", draft.typeId});
+  if (draft.tradeIds) fields.append({"entTrade", draft.tradeIds->join(TRADE_SEPARATOR)});
+  if (draft.natureId) fields.append({"entType", *draft.natureId});
+  if (draft.scaleId) fields.append({"sizeid", *draft.scaleId});
+  if (const auto& welfare = draft.welfare)
+    fields += Parameters{{"welfareid", welfare->ids.join(WELFARE_SEPARATOR)}, {"identical", welfare->syn}};
+  if (draft.summary) fields.append({"summary", *draft.summary});
+  if (const auto& place = draft.stationVO)
+    fields += Parameters{{"address", place->address},
+                         {"longitude", CompanyPlace::longitudeOf(*place)},
+                         {"latitude", CompanyPlace::latitudeOf(*place)},
+                         {"localid", place->dispLocalId},
+                         {"cityid", place->cityId},
+                         {"sqid", place->commerialGroupId}};
+  return fields;
+}
+
+std::optional<JobOptions> companyOptionsOf(const Json& rows, const char* id, const char* name) {
+  if (!rows.isList()) return std::nullopt;
+  return rows.list([=](const Json& row) { return ZPJobListItemVO{row[id].text(), row[name].text()}; });
+}
+
+std::optional<JobOptions> companyTradesOf(const Json& page) {
+  const Outcome<Json> rows = HIRE_ENVELOPE.open(page);
+  return rows ? companyOptionsOf(*rows, "id", "name") : std::nullopt;
+}
+
+std::optional<JobOptions> companyBenefitsOf(const Json& page) {
+  return companyOptionsOf(page["result"], "welfareid", "welfarestring");
+}
+
+std::optional<Choices> companyChoicesOf(const Json& rows) {
+  if (!rows.isList()) return std::nullopt;
+  Choices choices;
+  for (const Json& row : rows.items())
+    choices.push_back(std::make_shared<Choice>(row["name"].text(), row["id"].text()));
+  return choices;
+}
+
+}  // namespace
+
+// Where whole pages are read, the words of a refusal are not for the recruiter.
+ZPRecruitClientOptionViewModel::ZPRecruitClientOptionViewModel() {
+  using namespace ZPRecruitClientOptionEvent;
+  using namespace ZPInterfaceConfig;
+  serve(LOAD_CLIENT_SETTING_OPTION, [this](auto answer) {
+    hire_.command(GET_COMPANY_INFO, {{"uid", userInfo->selfUid}}).readPage(companyInfoOf, answer);
+  });
+  serve(SAVE_CLIENT_SETTING_OPTION, &ZPRecruitClientOptionViewModel::save);
+  serve(SHOW_CLIENT_SETTING_COMPANY_PROPERTY, [this](auto answer) { getList(GET_COMPANY_PROPERTY, answer); });
+  serve(SHOW_CLIENT_SETTING_COMPANY_SCOPE, [this](auto answer) { getList(GET_COMPANY_SIZE, answer); });
+  serve(ZPEvent::GET_CLIENT_OPTION_TRADE_VIEW_DATA,
+        [this](auto answer) { hire_.command(GET_COMPANY_INDUSTRY).readPage(companyTradesOf, answer); });
+  serve(ZPEvent::GET_CLIENT_OPTION_WELFARE_VIEW,
+        [this](auto answer) { hire_.command(GET_WELFARE_DATA, {}, Cookie::NONE).readPage(companyBenefitsOf, answer); });
+}
+
+void ZPRecruitClientOptionViewModel::save(const CompanyDraft& draft, const Reply<Nothing>& reply) {
+  ZPReport::withVip(ZPReportLogData::CLICK_COMPANY_SETTING_SAVE_BUTTON);
+  hire_.command(ZPInterfaceConfig::SET_COMINFO, companyFieldsOf(draft) << Parameter("uid", userInfo->selfUid))
+      .confirm([=, this](const Outcome<Nothing>& saved) {
+        if (!saved) return reply(saved);
+        if (draft.welfare)
+          CustomKeyValueProxy::getInstance().insert(IDENTICAL_KEYNAME, draft.welfare->syn ? "true" : "false");
+        zpUserInfo->createqy = 1;
+        ZPReport::withVip(ZPReportLogData::SAVE_COMPANY_INFO_SUCCESS);
+        broadcast(ZPBatchEvent::UPDATE_COMPANY_INFO);
+        reply(saved);
+      });
+  if (draft.welfare && draft.welfare->syn) ZPReport::withVip(ZPReportLogData::COMPANY_WELFARE_VIEW_SYN_BUTTON_SELECTED);
+}
+
+void ZPRecruitClientOptionViewModel::getList(const QString& command, const Reply<Choices>& reply) {
+  if (const Choices held = lists_.value(command); !held.empty()) return reply(held);
+  hire_.command(command).read(companyChoicesOf, [=, this](const Outcome<Choices>& list) {
+    if (list) lists_[command] = *list;
+    reply(list);
+  });
+}
+
+}  // namespace velmora

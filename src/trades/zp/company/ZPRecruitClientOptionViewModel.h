@@ -1,0 +1,27 @@
+#pragma once
+
+#include "model/UserInfo.h"
+#include "model/ZPUserInfo.h"
+#include "services/recruiter/HireCalls.h"
+#include "zp/company/Company.h"
+
+namespace velmora {
+
+// Loads and saves the company's profile, and fetches the lists that it is chosen from.
+class ZPRecruitClientOptionViewModel : public AbstractLogicModel {
+ public:
+  ZPRecruitClientOptionViewModel();
+
+  std::shared_ptr<UserInfo> userInfo;
+  std::shared_ptr<ZPUserInfo> zpUserInfo;
+
+ private:
+  void save(const CompanyDraft& draft, const Reply<Nothing>& reply);
+  void getList(const QString& command, const Reply<Choices>& reply);
+
+  HireCalls hire_;
+  QHash<QString, Choices> lists_;  // by their commands
+  const Subscription merchantGone_ = UserSession::instance().onEnd([this] { lists_.clear(); });
+};
+
+}  // namespace velmora

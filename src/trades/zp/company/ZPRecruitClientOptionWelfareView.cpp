@@ -1,0 +1,56 @@
+#include "zp/company/ZPRecruitClientOptionWelfareView.h"
+
+#include "ui/alerts/AlertView.h"
+#include "ui/styles/ButtonStyles.h"
+#include "ui/styles/views/CheckBoxStyles.h"
+#include "zp/ZPReportLogData.h"
+
+namespace velmora {
+namespace {
+
+constexpr Style SYN_BOX{.textStyle = &styles::BlackLabel_30,
+                        .frontImageUrl = views::CheckBoxStyle.frontImageUrl,
+                        .backImageUrl = views::CheckBoxStyle.backImageUrl};
+
+}  // namespace
+
+ZPRecruitClientOptionWelfareView::ZPRecruitClientOptionWelfareView(const CompanyWelfare& current,
+                                                                   OnCompanyWelfare chosen)
+    : ColumnScreen("公司福利"), chosen_(std::move(chosen)) {
+  ask(ZPEvent::GET_CLIENT_OPTION_WELFARE_VIEW, {}, Cover::LOADING, [this, current](const JobOptions& benefits) {
+    show(benefits, current);
+  }).orSay("网络不稳定，请稍后再试");
+}
+
+void ZPRecruitClientOptionWelfareView::show(const JobOptions& benefits, const CompanyWelfare& current) {
+  JobOptions held = benefits;
+  held.removeIf([&](const ZPJobListItemVO& benefit) { return !current.ids.contains(benefit.id); });
+  addInset<Label>(styles::GrayLabel_30, "请选择公司提供的福利，可多选");
+  listInfo = column->add<OptionTiles>(held);
+  listInfo->setPaddingTop(0);
+  listInfo->show(benefits);
+  synButton = addInset<CheckBox>(SYN_BOX, "将所选福利同步到所有职位");
+  synButton->setSelected(current.syn);
+  synButton->addEventListener(EventObject::CHANGE, [this](EventObject&) { onSynButton(); });
+  addButton(styles::YellowButton_34, "保存", [this] { save(); });
+}
+
+// The box is ticked by the answer, so that a question that is closed in any other way replaces nothing.
+void ZPRecruitClientOptionWelfareView::onSynButton() {
+  ZPReport::withVip(ZPReportLogData::CLICK_COMPANY_WELFARE_VIEW_SYN_BUTTON);
+  if (!synButton->selected()) return;
+  synButton->setSelected(false);
+  const auto alert = std::make_shared<AlertView>();
+  alert->setAlertText("您确定将所有职位的福利保障替换为所选福利吗？");
+  alert->setButtonsData({{"取消"}, {"确定", {bound([this] { synButton->setSelected(true); })}}});
+  alert->show();
+}
+
+void ZPRecruitClientOptionWelfareView::save() {
+  if (!chosen_) return;
+  ZPReport::withVip(ZPReportLogData::CLICK_COMPANY_WELFARE_VIEW_SAVE_BUTTON);
+  std::exchange(chosen_, nullptr)(listInfo->selection(), synButton->selected());
+  close();
+}
+
+}  // namespace velmora

@@ -1,0 +1,41 @@
+#pragma once
+
+#include "runtime/Tween.h"
+#include "zp/jobs/permission/PublishGate.h"
+
+namespace velmora {
+
+namespace ZPEvent {
+inline constexpr Event<QuickJobVo> SHOW_QUICK_PUBLISH_VIEW{"show_quick_publish_view"};
+}
+
+// The strip of ready-made jobs. It is hidden until its gate is offered some, and then drops down over its parent.
+//
+//   const auto jobListView = body->add<ZPQuickJobListView>(body->add<PublishGate>());  // after the content
+//   addAction("发布", [jobListView] { jobListView->check(ZPDeskEvent::SHOW_PUBLISH_VIEW_EVENT_WORKBENCH); });
+class ZPQuickJobListView : public Group {
+ public:
+  explicit ZPQuickJobListView(const std::shared_ptr<PublishGate>& gate);
+
+  // Asks the gate, unless the strip is showing.
+  void check(const PublishCheck& request);
+
+ protected:
+  void layoutContents(double width, double height) override;
+
+ private:
+  void addPanel();
+  void setData(const QuickJobs& jobs);
+  void addTile(HGroup& row, const QuickJobVo& job);
+  void closeButtonClick();
+  void slide(double from, double to, std::function<void()> done = {});
+
+  const std::shared_ptr<PublishGate> gate_;
+  const std::shared_ptr<Group> backdrop_ = add<Group>();
+  const std::shared_ptr<VGroup> listGroup = add<VGroup>();
+  const std::shared_ptr<VGroup> dataGroup = std::make_shared<VGroup>();
+  double dropped_ = 0;  // how much of the panel shows, up to 1
+  Tween slide_;
+};
+
+}  // namespace velmora

@@ -1,0 +1,181 @@
+// The company's profile and its pickers.
+#include "CompanyStory.h"
+#include "ui/component/CheckBox.h"
+
+namespace velmora {
+namespace {
+
+using testing::ElementsAre;
+
+class CompanyProfile : public CompanyStory {
+ protected:
+  void openSettings() {
+    logIn(demo::RECRUITER);
+    tap("设置");
+  }
+  void openProfile() {
+    tap("账号:");
+    arriveAt("ZPRecruitClientOptionView");
+  }
+  void choose(const QString& row, const QString& choice) {
+    tap(row);
+    tap(choice);
+  }
+  void tick(const QString& trade) { tap(a<CheckBox>().near(trade)); }
+  void expectHint(const QString& text) {
+    EXPECT_EQ(hint(), text);
+    waitUntil([this] { return hint().isEmpty(); });
+  }
+  void save() {
+    arriveAt("ZPRecruitClientOptionView");
+    tap("保存");
+  }
+};
+
+TEST_F(CompanyProfile, WhatIsChosenIsSavedAndComesBack) {
+  const QString summary = " 招C++ & 厨师\n提成10% #1 a=b";
+  openSettings();
+  openProfile();
+  see("餐馆");
+  choose("公司类型", "美容/美发");
+  tap("所属行业");
+  tick("美容/保健");
+  tick("酒店/旅游");
+  expectHint("公司行业最多选择3项哦！");
+  EXPECT_FALSE(get<CheckBox>(a<CheckBox>().near("酒店/旅游")).selected());
+  tick("餐饮业");
+  tap("保存");
+  choose("公司性质", "股份制");
+  choose("公司规模", "50-99人");
+  choose("公司福利", "房补");
+  tap("五险一金");
+  tap("五险一金");
+  tap("保存");
+  see("包吃|包住|房补|五险一金");
+  tap("公司地址");
+  pickArea("徐汇", "田林", "田林路200号A&B座");
+  tap("公司简介");
+  type("浦江餐饮创立", summary);
+  tap("确定");
+  save();
+  arriveAt("MainInterface");
+  EXPECT_EQ(saved().value("summary"), summary);
+  EXPECT_EQ(saved().value("cityid") + ' ' + saved().value("localid") + ' ' + saved().value("sqid"), "2 1402 1582");
+
+  openProfile();
+  for (const char* text :
+       {"美容/美发", "生活服务,美容/保健", "股份制", "50-99人", "包吃|包住|房补|五险一金", "田林路200号A&B座"})
+    EXPECT_TRUE(shows(text)) << text;
+  choose("公司类型", "其他");
+  save();
+  EXPECT_EQ(saved().value("typeid"), "other");
+  EXPECT_EQ(reports("save_company_info_success_true").size(), 2);
+}
+
+TEST_F(CompanyProfile, ALongNameIsCutOnlyWhereItIsShown) {
+  const QString name = "上海浦江餐饮管理服务有限公司浦东第一分部";
+  recruiter().recruiter["companyname"] = name;
+  openSettings();
+  see(name.left(14) + "...");
+  openProfile();
+  see(name.left(14) + "...");
+  save();
+  EXPECT_EQ(recruiter().recruiter["companyname"].toString(), name);
+}
+
+TEST_F(CompanyProfile, AnAbandonedChoiceIsNotSent) {
+  openSettings();
+  openProfile();
+  choose("公司性质", "国有");
+  choose("公司规模", "1000人以上");
+  see("1000人以上");
+  back();
+  openProfile();
+  tap("公司性质");
+  arriveAt("ListPicker");
+  back();
+  see("私营");
+  save();
+  EXPECT_THAT(saved().keys(), ElementsAre("address", "cityid", "entTrade", "identical", "latitude", "localid",
+                                          "longitude", "sqid", "summary", "typeid", "uid", "welfareid"));
+  EXPECT_EQ(server["hire.getnob"].count(), 1);
+}
+
+TEST_F(CompanyProfile, AfterAFailedLoadOnlyWhatWasChosenIsSent) {
+  openSettings();
+  server["hire.getcompanyinfo"].next().refuse(-1, "db error");
+  openProfile();
+  expectHint("服务异常，请稍后重试！");
+  save();
+  expectHint("所属行业不能为空！");
+  tap("所属行业");
+  tick("批发/零售");
+  tap("保存");
+  save();
+  expectHint("公司性质不能为空！");
+  server["hire.getnob"].next().garble();
+  tap("公司性质");
+  expectHint("网络不稳定，请稍后再试");
+  choose("公司性质", "国有");
+  save();
+  expectHint("忘记选择公司地址或商圈啦");
+  tap("公司地址");
+  pickArea("朝阳", "国贸", "建国门外大街1号");
+  save();
+  EXPECT_THAT(saved().keys(), ElementsAre("address", "cityid", "entTrade", "entType", "latitude", "localid",
+                                          "longitude", "sqid", "uid"));
+  openProfile();
+  see("浦江餐饮创立");
+  see("五险一金|包吃|包住");
+  EXPECT_EQ(reports("companyinfo_regular_showk_station_1").size(), 1);
+}
+
+TEST_F(CompanyProfile, TheWelfareSwitchIsRememberedOnlyOnceItWasSaved) {
+  const auto switchOn = [this] {
+    choose("公司福利", "同步到所有职位");
+    EXPECT_EQ(alert(), "您确定将所有职位的福利保障替换为所选福利吗？");
+    tap("确定");
+    tap("保存");
+  };
+  openSettings();
+  openProfile();
+  switchOn();
+  server["hire.setcominfo"].next().refuse(-2, "公司资料正在审核");
+  save();
+  expectHint("公司资料正在审核");
+  back();
+
+  openProfile();
+  choose("公司福利", "同步到所有职位");
+  tap("取消");
+  tap("保存");
+  save();
+  openProfile();
+  switchOn();
+  server["hire.setcominfo"].next().silent();
+  save();
+  see("服务异常，请稍后重试！", 20);
+  save();
+  openProfile();
+  save();
+  EXPECT_THAT(server["hire.setcominfo"].values("identical"), ElementsAre("1", "0", "1", "1", "1"));
+}
+
+TEST_F(CompanyProfile, APickerWithoutItsListCannotClearTheChoice) {
+  openSettings();
+  openProfile();
+  for (const auto& [row, command] :
+       {std::pair("所属行业", "hire.getcompanyindustry"), {"公司福利", "hire.getwelfare"}}) {
+    server[command].next().refuse();
+    tap(row);
+    see("请稍后");
+    EXPECT_FALSE(shows("保存"));
+    tap("重试");
+    tap("保存");
+  }
+  save();
+  EXPECT_EQ(saved().value("entTrade") + ' ' + saved().value("welfareid"), "244,247 1|2|3");
+}
+
+}  // namespace
+}  // namespace velmora

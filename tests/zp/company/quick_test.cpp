@@ -1,0 +1,92 @@
+// The strip of ready-made jobs, and the form that publishes one.
+#include <QtCore/QJsonArray>
+
+#include "CompanyStory.h"
+
+namespace velmora {
+namespace {
+
+class QuickPublishing : public CompanyStory {
+ protected:
+  static constexpr char STRIP[] = "发布其他职位";
+
+  void openForm() {
+    openDesk();
+    tap("发布");
+    tap("面点师");
+    arriveAt("ZPQuickJobPublishView");
+  }
+  void describe(const QString& shown, const QString& text) {
+    tap(shown);
+    type(shown, text);
+    tap("确定");
+    arriveAt("ZPQuickJobPublishView");
+  }
+};
+
+TEST_F(QuickPublishing, TheStripDropsOverBothTabsAndGoesAgain) {
+  logIn(demo::RECRUITER);
+  tap("收下了");
+  tap("发布");
+  see(STRIP);
+  tap("发布");
+  EXPECT_EQ(server["hire.canpublishjob"].count(), 1);
+  tap("管理");
+  tap("发布");
+  tap("收起");
+  EXPECT_FALSE(shows(STRIP));
+  tap("发布");
+  see(STRIP);
+  EXPECT_EQ(texts().count("面点师"), 1);
+  for (const char* tab : {"消息", "管理"}) {
+    tap(tab);
+    EXPECT_FALSE(shows(STRIP)) << tab;
+  }
+  tap("发布");
+  tap(STRIP);
+  EXPECT_FALSE(shows(STRIP));
+  EXPECT_EQ(reports("onebatchpublish_jobitem_show_1").size(), 4);
+}
+
+TEST_F(QuickPublishing, AChangedJobOutlastsARefusalAndIsPublishedOnce) {
+  const QString typed = "懂C++ & 提成10%\n#急招";
+  openForm();
+  tap("薪资水平");
+  tap("8000-12000/月");
+  see("8000-12000");
+  describe("制作包子", typed);
+  server["hire.batchpublishjob"].next().refuse(-1, "职位描述含有敏感词");
+  tap("立即发布");
+  EXPECT_EQ(hint(), "职位描述含有敏感词");
+
+  const qsizetype before = jobs().size();
+  server["hire.batchpublishjob"].hold();
+  tap("立即发布");
+  wait(12);
+  server["hire.batchpublishjob"].release();
+  arriveAt("ZPFeedbackListView");
+  ASSERT_EQ(jobs().size(), before + 1);
+  EXPECT_EQ(jobs()[0].title + jobs()[0].salary, "面点师8000-12000");
+  const localserver::Call sent = server["hire.batchpublishjob"].last();
+  EXPECT_EQ(sent.value("check"), "0");
+  EXPECT_EQ(QJsonDocument::fromJson(sent.value("jobs").toUtf8())[0]["jobinfo"].toString(), typed);
+  EXPECT_EQ(server["hire.getjobseekerlist"].last().value("infoid"), QString::number(jobs()[0].id));
+  back();
+  arriveAt("MainInterface");
+  EXPECT_EQ(reports("onebatchpublish_publishfail_show_1").size(), 1);
+}
+
+TEST_F(QuickPublishing, LineFeedsDoNotCountTowardsTheLongestDescription) {
+  const QString longest = "招聘\n\n" + QString(1998, u'人');
+  openForm();
+  describe("制作包子", longest + "人");
+  scrollTo("立即发布");
+  tap("立即发布");
+  EXPECT_EQ(hint(), "职位简介不能超过2000字，不要填写电话/QQ等联系方式哦");
+  describe("招聘", longest);
+  tap("立即发布");
+  EXPECT_EQ(server["hire.batchpublishjob"].count(), 1);
+}
+
+}  // namespace
+}  // namespace velmora
