@@ -1,10 +1,10 @@
 #include <QtCore/QJsonArray>
 
 #include "localserver/places/Places.h"
+#include "localserver/zp/Companies.h"
 #include "localserver/zp/HireService.h"
 #include "localserver/zp/JobCatalog.h"
 #include "localserver/zp/Jobs.h"
-#include "localserver/zp/Companies.h"
 #include "localserver/zp/ReadyMadeJobs.h"
 
 namespace localserver {

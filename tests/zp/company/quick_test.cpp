@@ -1,5 +1,6 @@
 // The strip of ready-made jobs, and the form that publishes one.
 #include <QtCore/QJsonArray>
+#include <QtCore/QJsonDocument>
 
 #include "CompanyStory.h"
 
@@ -42,10 +43,20 @@ TEST_F(QuickPublishing, TheStripDropsOverBothTabsAndGoesAgain) {
     tap(tab);
     EXPECT_FALSE(shows(STRIP)) << tab;
   }
+  EXPECT_EQ(reports("onebatchpublish_jobitem_show_1").size(), 3);
+}
+
+TEST_F(QuickPublishing, OverTheJobListTheBackKeyHidesTheStripFirst) {
+  openDesk();
+  tap("职位管理");
+  tap("发布");
+  see(STRIP);
+  back();
+  EXPECT_FALSE(shows(STRIP));
+  EXPECT_EQ(screen(), "ZPJobListView");
   tap("发布");
   tap(STRIP);
-  EXPECT_FALSE(shows(STRIP));
-  EXPECT_EQ(reports("onebatchpublish_jobitem_show_1").size(), 4);
+  arriveAt("ZPJobPublishView");
 }
 
 TEST_F(QuickPublishing, AChangedJobOutlastsARefusalAndIsPublishedOnce) {

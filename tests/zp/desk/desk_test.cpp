@@ -46,7 +46,7 @@ TEST_F(RecruitersDesk, LeadsToJobsAndResumesAndReportsIt) {
   place.close();
   openDesk();
   const QString main = screen();
-  for (const char* way : {"职位管理", "简历管理", "简历搜索", "发布"}) {
+  for (const char* way : {"职位管理", "简历管理", "简历搜索", "发布", "发布其他职位"}) {
     tap(way);
     while (screen() != main) ASSERT_TRUE(back());
   }
@@ -80,13 +80,15 @@ TEST_F(RecruitersDesk, TheGuideIsForANewRecruiterUntilHeHasSeenIt) {
   const auto opensGuide = [this](int hasPost, int hasCompany) {
     recruiter().recruiter["hasPost"] = hasPost;
     recruiter().recruiter["createqy"] = hasCompany;
-    logIn(demo::RECRUITER);
+    startLogin(demo::RECRUITER);
+    waitUntil([this] { return screen() == "MainInterface" || shows("跳过"); });
+    wait(2);
+    if (shows("跳过")) tap("跳过");
     return heard().contains("show_bath_shop_viw_event");
   };
   EXPECT_FALSE(opensGuide(1, 0));
   EXPECT_FALSE(opensGuide(0, 1));
   EXPECT_TRUE(opensGuide(0, 0));
-  Framework::getInstance().broadcast(ZPBatchEvent::SHOW_BATCH_PUBLISH_VIEW);
   EXPECT_FALSE(opensGuide(0, 0));
 }
 

@@ -3,6 +3,7 @@
 #include <QtCore/QRegularExpression>
 
 #include "zp/company/CompanyPlace.h"
+#include "zp/jobs/form/JobChecks.h"
 
 namespace velmora {
 
@@ -15,12 +16,8 @@ QString ShopChecks::ofName(const QString& name) {
 }
 
 QString ShopChecks::ofPhone(const QString& phone) {
-  static const QRegularExpression NUMBER(
-      QRegularExpression::anchoredPattern(R"((0\d{2,3})?-?[2-9]\d{6,7}(-\d{1,5})?)"  // a fixed line
-                                          R"(|(\(\d{3}\))?1[34578]\d{9})"            // a mobile
-                                          R"(|[48]00\d{7}(-\d{1,6})?|95013\d{6,8})"));
   if (phone.isEmpty()) return "忘记填写联系电话啦！";
-  return phone.contains(NUMBER) ? "" : "电话格式不对啦。";
+  return isContactPhone(phone) ? "" : "电话格式不对啦。";
 }
 
 QString ShopChecks::ofPlace(const ZPWorkAreaVo& place) {

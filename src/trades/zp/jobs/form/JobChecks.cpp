@@ -58,10 +58,14 @@ JobCheck contactCheck(const QString& name, const char* forgotten) {
 }
 
 JobCheck phoneCheck(const QString& phone, const char* forgotten, const char* malformed) {
-  return {JobField::PHONE, {{!phone.isEmpty(), forgotten}, {isMadeOf(phone, PHONE_FORMS), malformed}}};
+  return {JobField::PHONE, {{!phone.isEmpty(), forgotten}, {isContactPhone(phone), malformed}}};
 }
 
 }  // namespace
+
+bool isContactPhone(const QString& phone) {
+  return isMadeOf(phone, PHONE_FORMS);
+}
 
 JobChecks checksOfNewJob(const ZPPublishJobVO& job, bool namesCompany) {
   const QString& name = job.jobname;

@@ -23,4 +23,7 @@ using JobChecks = std::vector<JobCheck>;
 JobChecks checksOfNewJob(const ZPPublishJobVO& job, bool namesCompany);
 JobChecks checksOfEditedJob(const ZPPublishJobVO& job);
 
+// Whether job seekers can be given this number.
+bool isContactPhone(const QString& phone);
+
 }  // namespace velmora

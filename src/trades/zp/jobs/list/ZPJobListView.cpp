@@ -6,7 +6,6 @@
 #include "ui/alerts/AlertView.h"
 #include "ui/component/ViewNavigator.h"
 #include "zp/ZPReportLogData.h"
-#include "zp/jobs/permission/PublishGate.h"
 
 namespace velmora {
 namespace {
@@ -18,8 +17,8 @@ constexpr char JOBS_FAILED[] = "网络不稳定，请稍后再试";
 ZPJobListView::ZPJobListView() : Screen("职位管理") {
   addList();
   selectMenuGroup = body->add<SelectMenuButtonGroup>();
-  const auto gate = body->add<PublishGate>(PublishOrigin::JOB_LIST);
-  addAction("发布", [gate] { gate->check(ZPDeskEvent::SHOW_PUBLISH_VIEW_EVENT_JOB_LIST); });
+  jobListView = body->add<ZPQuickJobListView>(body->add<PublishGate>(PublishOrigin::JOB_LIST));
+  addAction("发布", [this] { jobListView->check(ZPDeskEvent::SHOW_PUBLISH_VIEW_EVENT_JOB_LIST); });
 
   ask(ZPJobEvent::LOAD_JOB_TYPE_TAB, {}, Cover::NONE, [this](const JobFilterTabs& tabs) {
     addMenus(tabs);
@@ -30,6 +29,12 @@ ZPJobListView::ZPJobListView() : Screen("职位管理") {
 
 void ZPJobListView::leave() {
   ViewNavigator::instance().popToFirstView(closingMotion);
+}
+
+void ZPJobListView::systemBackMenuClickHandler(KeyEvent& event) {
+  if (event.key != KeyEvent::BACK || !jobListView->visible()) return Screen::systemBackMenuClickHandler(event);
+  View::systemBackMenuClickHandler(event);
+  jobListView->setVisible(false);
 }
 
 // The list and its filter

@@ -4,6 +4,7 @@
 #include "screens/Screen.h"
 #include "zp/jobs/list/SelectMenuButtonGroup.h"
 #include "zp/jobs/list/ZPJobListExtItemRenderer.h"
+#include "zp/quick/ZPQuickJobListView.h"
 
 namespace velmora {
 
@@ -14,6 +15,10 @@ class ZPJobListView : public Screen {
 
   // To the main screen, whatever lies between.
   void leave() override;
+
+ protected:
+  // The key hides the quick jobs first.
+  void systemBackMenuClickHandler(KeyEvent& event) override;
 
  private:
   void addList();
@@ -29,6 +34,7 @@ class ZPJobListView : public Screen {
 
   std::shared_ptr<PagedList<ZPJobListExtItemRenderer, JobFilter>> jobList;
   std::shared_ptr<SelectMenuButtonGroup> selectMenuGroup;
+  std::shared_ptr<ZPQuickJobListView> jobListView;
   JobPointer selected_;
   bool opensFirstRow_ = true;  // with the next page
 };
