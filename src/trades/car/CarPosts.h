@@ -24,7 +24,7 @@ using OwnCar = std::shared_ptr<MyPostListDataVo>;
 // What the features of the room tell each other of the dealer's posts.
 namespace CarPostEvent {
 inline constexpr Event<OwnCar> SHOW_CAR_DETAIL_VIEW{"show_car_detail_view"};
-// The click promotion of this post is to open, over its detail.
+// The click promotion of this post is to open, over its detail. Its jingzhunStatus has just been read.
 inline constexpr Event<OwnCar> SHOW_JING_ZHUN_VIEW{"showJingZhunView"};
 // The post's id and its state, as the server has just told or changed it. The lists and the detail follow, covered or
 // not; the detail also asks again by itself whenever it is back in front.

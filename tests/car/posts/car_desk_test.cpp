@@ -1,6 +1,7 @@
 #include "CarStory.h"
 #include "car/desk/CarWorkbench.h"
 #include "model/CarWorkbenchData.h"
+#include "mvc/Framework.h"
 
 namespace velmora {
 namespace {
@@ -56,6 +57,10 @@ TEST_F(CarDesk, ItsFiguresFollowTheServerAndOutlastAFailure) {
   person().posts.removeLast();
   back();
   see("显示中73");
+
+  person().posts.removeLast();
+  Framework::getInstance().broadcast(CarPostEvent::POST_TAKEN);
+  see("显示中72");
 }
 
 TEST_F(CarDesk, NothingOfOneDealerRemainsForTheNext) {

@@ -77,6 +77,17 @@ TEST_F(CarDetail, APushThatFailsSaysSoAndPutsTheSwitchBack) {
   }
 }
 
+TEST_F(CarDetail, APushWhoseAnswerIsLostShowsInTheList) {
+  enter();
+  open(FIRST);
+  server[OPERATOR].hold();
+  tap("优先推送");
+  tap("1天");
+  EXPECT_EQ(told(), "信息推送失败");
+  back();
+  EXPECT_EQ(texts().count("推送中"), 2);
+}
+
 TEST_F(CarDetail, WithoutPushesLeftItSaysSoUntilOneIsEnded) {
   for (const auto& post : person().posts.mid(60, 8))
     server.get<localserver::Posts>().standing(post).refreshes[proto::vip::QRN_PUSH] = 0;

@@ -115,6 +115,20 @@ TEST_F(CarLists, TheSummaryWaitsForSlowAnswers) {
   see("您勾选的信息已经全部推送成功");
 }
 
+TEST_F(CarLists, ABatchEndsAndTellsItsFailuresAlsoUnderAnotherScreen) {
+  enter();
+  server[OPERATOR].with("post_id", SECOND).fail();
+  server[OPERATOR].with("post_id", THIRD).hold();
+  pushThree();
+  ViewNavigator::instance().pushView(std::make_shared<Screen>());
+  wait(1);
+  server[OPERATOR].release();
+  EXPECT_EQ(told(), "您勾选的信息2条推送成功1条推送失败");
+  back();
+  see(title(FIRST));
+  EXPECT_FALSE(shows("确认推送"));
+}
+
 TEST_F(CarLists, PushesWhoseAnswersAreLostShowAfterAll) {
   enter();
   server[OPERATOR].hold();

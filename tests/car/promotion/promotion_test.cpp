@@ -1,6 +1,7 @@
 #include "../posts/CarStory.h"
 #include "localserver/line/IMServer.h"
 #include "localserver/posts/ClickPromotions.h"
+#include "ui/component/Button.h"
 #include "ui/component/TextInput.h"
 
 namespace velmora {
@@ -57,6 +58,8 @@ TEST_F(ClickPromotion, TheFormJudgesInItsOrderAndSendsWholeFen) {
   EXPECT_EQ(amounts(), QStringList({"0.5", "20"}));
   submit();
   EXPECT_EQ(told(), "请您勾选确定同意Orvane推广规则！");
+  tap("《Orvane推广规则》");
+  EXPECT_THAT(opened, testing::ElementsAre(QUrl(server.webAddress() + "/316.html")));
   tap("我已阅读并同意");
   submit();
   EXPECT_EQ(told(), "请选择一个推广城市！");
@@ -189,6 +192,30 @@ TEST_F(ClickPromotion, ALateAnswerOpensNothingOverAnotherScreen) {
   server[STOP].release();
   wait(1);
   EXPECT_EQ(screen(), STATE);
+}
+
+TEST_F(ClickPromotion, WhileItOpensTheDetailTakesNoOtherTap) {
+  enter();
+  openDetail(PROMOTED);
+  const QPointF deleteButton = get<Button>("删除车源").toStage({40, 40});
+  server[ENTRY].next().hold();
+  tap("精准推广");
+  touch(deleteButton);
+  server[ENTRY].release();
+  see("删除推广");
+  EXPECT_EQ(alert(), "");
+}
+
+TEST_F(ClickPromotion, TheBalanceIsCutToWholeFen) {
+  auto& posts = server.get<localserver::Posts>();
+  posts.balance(person(), proto::vip::ACCOUNT_GIFT) = 0;
+  enter();
+  for (const auto& [yuan, shown] : {std::pair(12.345, "12.34"), {0.3 - 0.1, "0.2"}, {20, "20"}}) {
+    posts.balance(person(), proto::vip::ACCOUNT_CASH) = yuan;
+    open(PROMOTED);
+    EXPECT_EQ(texts().value(texts().indexOf("推广余额") + 1), shown);
+    leaveFor("CarListView");
+  }
 }
 
 TEST_F(ClickPromotion, AChangeThatFailsSaysWhyAndCanBeTriedAgain) {

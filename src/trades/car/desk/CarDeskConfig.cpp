@@ -13,6 +13,7 @@ void CarStartConfig::declareDesk() {
       .with(&CarWorkbenchControl::vipBrokerManager, "vipBrokerManager")
       .with(&CarWorkbenchControl::carIMSocketManager, "carIMSocketManager")
       .on(CarWorkbenchEvent::SHOW_CAR_DEST_TAB, &CarWorkbenchControl::showCarDeskView)
+      .on(CarPostEvent::POST_TAKEN, &CarWorkbenchControl::getInfoCount)
       .on(IMEvent::USER_STATUS_CHANGE, &CarWorkbenchControl::statusImgJudge);
 }
 

@@ -14,13 +14,13 @@ class CarWorkbenchControl : public DeskController {
 
   void onCreated() override;
   void showCarDeskView();
+  void getInfoCount();
 
  private:
   void publish() override;
   void opening(Entry entry) override;
 
   void getTodayVisit();
-  void getInfoCount();
 
   void onCookie(EventObject&) { getInfoCount(); }
   void onPosts(EventObject&) { broadcast(CarListEvent::SHOW_MY_LIST_VIEW_EVENT); }

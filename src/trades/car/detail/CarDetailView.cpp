@@ -39,8 +39,7 @@ void CarDetailView::addRows() {
   if (CarWorkbenchData::getInstance().offersPush())
     pushRow_ = promotions->add<DetailSwitchRow>("优先推送", [this](bool on) { switchPush(on); });
   addRefreshRow(*promotions, "刷新车源", [this] { refresh(); });
-  jingzhunGroup_ = promotions->add<DetailEntryRow>(
-      "精准推广", [this] { Framework::getInstance().broadcast(CarPostEvent::SHOW_JING_ZHUN_VIEW, carInfo); });
+  jingzhunGroup_ = promotions->add<DetailEntryRow>("精准推广", [this] { openJingZhun(); });
   addShareRow("分享车源", "carPostDetailShareIcon", [this] { share(); });
   addDeleteButton("删除车源", [this] { remove(); });
   addAction("修改", [this] { edit(); });
@@ -116,6 +115,7 @@ void CarDetailView::changePush(const Request<Asked, QString>& request, const Ask
   }).orElse([this](const Failure& failure) {
     showPushStatus();
     showWarning(textOf(failure, "信息推送失败"));
+    if (failure.code == ResultCode::TIMEOUT) reloadCarList();  // it may have been done all the same
   });
 }
 
@@ -153,6 +153,14 @@ void CarDetailView::remove() {
 void CarDetailView::openPage() {
   CarReportLogData::send(ReportLogData::CAR_INFO_CLICK);
   if (!carInfo->infoUrl.isEmpty()) DeviceLinks::open(QUrl(carInfo->infoUrl));
+}
+
+// Under a cover, so that no question of this screen can come to lie over the next.
+void CarDetailView::openJingZhun() {
+  ask(CarDetailEvent::JINGZHUN_INFO_EVENT, carInfo->postID, Cover::BUSY, [this](JingZhunStatus status) {
+    showJingZhunStatus(status);
+    Framework::getInstance().broadcast(CarPostEvent::SHOW_JING_ZHUN_VIEW, carInfo);
+  });
 }
 
 void CarDetailView::share() {

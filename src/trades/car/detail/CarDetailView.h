@@ -26,6 +26,7 @@ class CarDetailView : public PostDetailScreen {
   void changePush(const Request<Asked, QString>& request, const Asked& data, const QString& done);
   void onPopUpClosed(EventObject&);
   void refresh();
+  void openJingZhun();
   void share();
   void edit();
   void remove();

@@ -8,8 +8,8 @@ namespace velmora {
 
 CarDetailViewModel::CarDetailViewModel() {
   using namespace CarDetailEvent;
-  serve(QUERY_JINGZHUN_STATES,
-        [this](const QString& id, auto answer) { carIMSocketManager->queryJingZhunStates(id, answer); });
+  serve(QUERY_JINGZHUN_STATES, &CarDetailViewModel::queryJingZhunStates);
+  serve(JINGZHUN_INFO_EVENT, &CarDetailViewModel::queryJingZhunStates);
   serve(GET_PICTURE, [this](const QString& id, auto answer) { getPostThumbnail(web_, id, answer); });
   serve(GET_FREE_REFRESH_COUNT,
         [this](const QString& id, auto answer) { carIMSocketManager->getFreeRefreshCount(id, answer); });
@@ -19,6 +19,10 @@ CarDetailViewModel::CarDetailViewModel() {
         [this](const CarPush& push, auto answer) { carIMSocketManager->pushInfo(push.postID, push.pushDays, answer); });
   serve(UN_PUSH_INFO_EVENT, [this](const QString& id, auto answer) { carIMSocketManager->unPushInfo(id, answer); });
   serve(DELETE_DATA_EVENT, &CarDetailViewModel::postDelete);
+}
+
+void CarDetailViewModel::queryJingZhunStates(const QString& postID, const Reply<JingZhunStatus>& reply) {
+  carIMSocketManager->queryJingZhunStates(postID, reply);
 }
 
 void CarDetailViewModel::loadMoney(const Reply<Nothing>& reply) {

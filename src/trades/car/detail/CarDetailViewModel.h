@@ -17,7 +17,8 @@ struct CarPush {
 namespace CarDetailEvent {
 inline constexpr ReadRequest<QString, JingZhunStatus> QUERY_JINGZHUN_STATES{"query_jingzhun_states"};
 inline constexpr ReadRequest<QString, QString> GET_PICTURE{"get_car_picture"};
-// No read, or a screen that is back in front would ask the question that follows it.
+// These two are no reads, or a screen that is back in front would go on to what follows them.
+inline constexpr Request<QString, JingZhunStatus> JINGZHUN_INFO_EVENT{"jingzhun_info_event"};
 inline constexpr Request<QString, quint32> GET_FREE_REFRESH_COUNT{"get_free_refresh_count"};
 inline constexpr ReadRequest<Nothing, Nothing> LOAD_MONEY{"loadMoney"};  // into CarWorkbenchData
 inline constexpr Request<QString, QString> REFRESH_INFO_EVENT{"refresh_info_event"};
@@ -33,6 +34,7 @@ class CarDetailViewModel : public AbstractHandleModel {
   std::shared_ptr<CarIMSocketManager> carIMSocketManager;
 
  private:
+  void queryJingZhunStates(const QString& postID, const Reply<JingZhunStatus>& reply);
   void loadMoney(const Reply<Nothing>& reply);
   void postDelete(const QString& postID, const Reply<Nothing>& reply);
 

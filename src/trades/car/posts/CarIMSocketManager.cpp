@@ -187,12 +187,14 @@ Reply<QString> CarIMSocketManager::announcePush(const QString& postID, bool isPu
   };
 }
 
-void CarIMSocketManager::operateBatchPush(const CarBatchPush& batch, const Reply<CarBatchTally>& reply) {
-  const auto count = [tally = std::make_shared<CarBatchTally>(), all = batch.postIDs.size(),
+void CarIMSocketManager::operateBatchPush(const CarBatchPush& batch, const Reply<Nothing>& reply) {
+  const auto count = [this, tally = std::make_shared<CarBatchTally>(), all = batch.postIDs.size(),
                       reply](const Outcome<QString>& done) {
     ++(done ? tally->successCount : tally->faildCount);
     tally->unanswered += !done && done.failure().code == ResultCode::TIMEOUT;
-    if (tally->successCount + tally->faildCount == all) reply(*tally);
+    if (tally->successCount + tally->faildCount < all) return;
+    reply(Nothing{});
+    broadcast(CarListEvent::BATCH_PUSH_ENDED, *tally);
   };
   for (const QString& postID : batch.postIDs) pushInfo(postID, batch.pushDays, count);
 }

@@ -31,7 +31,7 @@ class CarIMSocketManager : public AbstractHandleModel {
 
   void getList(const Query& query, const Reply<Page<MyPostListDataVo>>& reply);
   void getJingZhunStates(const std::vector<OwnCar>& posts);
-  void operateBatchPush(const CarBatchPush& batch, const Reply<CarBatchTally>& reply);
+  void operateBatchPush(const CarBatchPush& batch, const Reply<Nothing>& reply);
   void operate(const QString& postID, int operation, int days, Verdict verdict, const Reply<QString>& reply);
   Reply<QString> announcePush(const QString& postID, bool isPushed, const Reply<QString>& reply);
 

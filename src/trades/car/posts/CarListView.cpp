@@ -123,6 +123,7 @@ void CarListView::followPosts() {
   hear(POST_DELETED, [this](const QString& id) {
     for (const auto& panel : panels_) panel->remove(id);
   });
+  hear(BATCH_PUSH_ENDED, [this](const CarBatchTally& tally) { endBatch(tally); });
   for (const Event<>& event : {BACK_TO_LIST_FROM_DETAILVIEW, CarPostEvent::POST_TAKEN})
     hear(event, [this] { current().load(); });
 }
@@ -180,12 +181,14 @@ void CarListView::setBatchStatus(bool on) {
 
 void CarListView::pushTicked(int days) {
   const CarBatchPush batch{batchBar_->ticked(), days};
-  if (batch.postIDs.isEmpty()) return;
-  ask(CarListEvent::BATCH_PUSH_EVENT, batch, Cover::BUSY, [this](const CarBatchTally& tally) {
-    showWarning(summaryOf(tally));
-    setBatchStatus(false);
-    if (tally.unanswered > 0) allPosts().load();
-  });
+  if (!batch.postIDs.isEmpty()) ask(CarListEvent::BATCH_PUSH_EVENT, batch, Cover::BUSY);
+}
+
+void CarListView::endBatch(const CarBatchTally& tally) {
+  // Only what was not done is worth a hint over another screen.
+  if (isCurrent() || tally.faildCount > 0) showWarning(summaryOf(tally));
+  setBatchStatus(false);
+  if (tally.unanswered > 0) allPosts().load();
 }
 
 }  // namespace velmora

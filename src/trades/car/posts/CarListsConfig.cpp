@@ -24,6 +24,7 @@ void CarStartConfig::declareLists() {
       .on(SHOW_MY_LIST_VIEW_EVENT, &CarListController::showListView)
       .on(BACK_TO_LIST_FROM_DETAILVIEW)
       .on(PUSH_STATUS_CHANGED)
+      .on(BATCH_PUSH_ENDED)
       .on(CarPostEvent::JINGZHUN_STATUS_CHANGED)
       .on(CarPostEvent::POST_TAKEN)
       .on(TITLE_CHANGED)

@@ -13,9 +13,8 @@ class JingZhunModel : public AbstractHandleModel {
  public:
   JingZhunModel();
 
-  void getCpcEntry(const QString& postID, const Reply<CpcEntry>& reply);
-
  private:
+  void getCpcEntry(const QString& postID, const Reply<CpcEntry>& reply);
   void loadCityList(const Reply<QList<DispLocal>>& reply);
   void changeCity(const JingZhunTerms& terms, const Reply<CpcEntry>& reply);
   void create(const JingZhunTerms& terms, const Reply<Nothing>& reply);

@@ -2,29 +2,17 @@
 #include "car/promotion/JingZhunModel.h"
 #include "car/promotion/JingZhunStateView.h"
 #include "car/promotion/JingZhunView.h"
-#include "screens/Hints.h"
-#include "ui/component/ViewNavigator.h"
 
 namespace velmora {
 namespace {
 
 class JingZhunController : public ScreenController {
  public:
-  // Which screen opens is the server's word. Once the dealer has gone elsewhere, or has tapped again, it is ignored.
   void showJingZhunView(const OwnCar& post) {
     if (!post) return;
-    const std::weak_ptr<View> origin = ViewNavigator::instance().currentView();
-    const auto answered = [this, origin, opening = ++openings_, id = post->postID](const Outcome<CpcEntry>& entry) {
-      const auto detail = origin.lock();
-      if (opening != openings_ || !detail || !ViewNavigator::instance().isInFront(*detail)) return;
-      if (!entry) return showWarning(textOf(entry.failure()));
-      entry->subscribe_id != 0 ? open<JingZhunStateView>(id) : open<JingZhunView>(id);
-    };
-    static_cast<JingZhunModel&>(*model).getCpcEntry(post->postID, bound(answered));
+    const bool isPromoted = post->jingzhunStatus != JingZhunStatus::NOT_USED;
+    isPromoted ? open<JingZhunStateView>(post->postID) : open<JingZhunView>(post->postID);
   }
-
- private:
-  int openings_ = 0;
 };
 
 }  // namespace
