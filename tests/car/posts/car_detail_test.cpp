@@ -57,6 +57,7 @@ TEST_F(CarDetail, APushIsMadeAndEndedAndTheListsFollow) {
   EXPECT_FALSE(shows(title(FIRST)));
   EXPECT_THAT(server[OPERATOR].values("op_type"), ElementsAre("2", "3"));
   EXPECT_EQ(server[OPERATOR].values("push_days").first(), "3");
+  EXPECT_NE(server[OPERATOR].last().value("cookie"), "");
 }
 
 TEST_F(CarDetail, APushThatFailsSaysSoAndPutsTheSwitchBack) {

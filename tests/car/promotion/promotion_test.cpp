@@ -206,6 +206,18 @@ TEST_F(ClickPromotion, WhileItOpensTheDetailTakesNoOtherTap) {
   EXPECT_EQ(alert(), "");
 }
 
+TEST_F(ClickPromotion, OnlyALapsedLinkIsMarked) {
+  enter();
+  open(PROMOTED);
+  EXPECT_FALSE(shows("推广链接已失效"));
+  back();
+  auto lapsed = *entry(PROMOTED);
+  lapsed.set_creative_state(8);
+  server[ENTRY].say(QByteArray::fromStdString(lapsed.SerializeAsString()));
+  tap("精准推广");
+  see("推广链接已失效");
+}
+
 TEST_F(ClickPromotion, TheBalanceIsCutToWholeFen) {
   auto& posts = server.get<localserver::Posts>();
   posts.balance(person(), proto::vip::ACCOUNT_GIFT) = 0;
@@ -236,8 +248,10 @@ TEST_F(ClickPromotion, AChangeThatFailsSaysWhyAndCanBeTriedAgain) {
   EXPECT_EQ(told(), "推广不存在或已删除");
   back();
   tap("精准推广");
+  const QString creative = QString::number(entry(PROMOTED)->creative_id());
   removeIt();
   see("未使用");
+  EXPECT_EQ(server[DELETE].last().value("creative_id"), creative);
   EXPECT_FALSE(entry(PROMOTED));
   server[LIST].silent();
   back();
