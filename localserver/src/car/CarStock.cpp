@@ -8,7 +8,7 @@
 namespace localserver {
 namespace {
 
-constexpr int SHOWROOM_CARS = 72, SHOWROOM_CITY = 3;
+constexpr int SHOWROOM_CARS = 72, SHOWROOM_CITY = 3, OLD_POSTS_MODEL = 2;
 constexpr quint32 FREE_POSTS_AT_FIRST = 3;
 constexpr qint64 REFRESHED_LATER_SECONDS = 3600;
 
@@ -32,7 +32,22 @@ CarOnSale showroomCar(int number) {
 }  // namespace
 
 CarStock::CarStock(World& world) : posts_(world.get<Posts>()) {
-  fillShowroom(*world.get<People>().findAccount("ershouche"), world);
+  Person& dealer = *world.get<People>().findAccount("ershouche");
+  catalogueOldPosts(dealer);
+  fillShowroom(dealer, world);
+}
+
+// His first posts are only texts. Without a car of the catalogue the form could not edit them.
+void CarStock::catalogueOldPosts(const Person& dealer) {
+  const auto& brand = CarCatalogue::brands().last();
+  for (const Post& post : dealer.posts) {
+    CarOnSale car = carOf(post);
+    car.brand = &brand;
+    car.series = post.text.contains("七座") ? &brand.series.last() : &brand.series.first();
+    car.model = &car.series->models[OLD_POSTS_MODEL];
+    car.colour = car.model->colours.first();
+    cars_[post.id] = car;
+  }
 }
 
 void CarStock::fillShowroom(Person& dealer, World& world) {

@@ -10,7 +10,7 @@ namespace {
 
 using Notice = UrgentBoard::Notice;
 
-constexpr int NOTICES = 180, MINUTES_APART = 47, BOARD_CATEGORY = 41891, LONGEST_NOTICE = 200;
+constexpr int NOTICES = 180, MINUTES_APART = 47, BOARD_CATEGORY = 41891, LONGEST_NOTICE = 200, DEMO_DEALERS_CITY = 3;
 constexpr const char* STATE_WORDS[] = {"", "显示中", "审核中", "审核未通过", "已失效"};
 constexpr const char* WANT_ENDINGS[] = {
     "有车的同行请联系。", "客户已交定金，今天就能看车打款。",
@@ -117,9 +117,9 @@ void UrgentBoard::stock(World& world) {
     if (number % 22 == 6 || number % 22 == 7) notice.state = EXPIRED;
     if (demoDealers.contains(number)) {
       notice.poster = dealer.uid;
-      notice.name = "张经理";
+      notice.name = dealer.profile.value(velmora::proto::user::USER_FIELD_REAL_NAME);
       notice.phone = dealer.profile.value(velmora::proto::user::USER_FIELD_MOBILE);
-      notice.city = 1;
+      notice.city = DEMO_DEALERS_CITY;
       notice.state = demoDealers.at(number);
     }
     add(notice);

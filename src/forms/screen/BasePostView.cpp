@@ -67,6 +67,7 @@ void BasePostView::effectComplete() {
 void BasePostView::tellAnswer() {
   if (!answer_ || !ViewNavigator::instance().isInFront(*this)) return;
   const auto held = shared_from_this();
+  isSent_ = false;
   uncover();
   std::exchange(answer_, nullptr)();
 }
@@ -91,7 +92,11 @@ std::shared_ptr<AlertView> BasePostView::showOnlyAlert(const QString& text, std:
 }
 
 void BasePostView::offerDraft(std::function<void()> save) {
-  showOnlyAlert("是否保存为草稿？", {{"取消", {bound([this] { closeWindow(); })}}, {"保存", {bound(std::move(save))}}});
+  const auto keep = [this, save = std::move(save)] {
+    if (!isSent_) uncover();
+    save();
+  };
+  showOnlyAlert("是否保存为草稿？", {{"取消", {bound([this] { closeWindow(); })}}, {"保存", {bound(keep)}}});
 }
 
 void BasePostView::closeWith(Element& popUp) {

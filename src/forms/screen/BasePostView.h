@@ -36,6 +36,7 @@ class BasePostView : public Screen {
   // The way for the answer to a post. When it has come and the form is in front, the cover goes and `handle` hears it.
   template <class Data>
   Reply<Data> onceInFront(ReplyTo<Data> handle) {
+    isSent_ = true;
     return bound([this, handle](const Outcome<Data>& outcome) {
       answer_ = [handle, outcome] { handle(outcome); };
       tellAnswer();
@@ -47,7 +48,8 @@ class BasePostView : public Screen {
 
   // In place of every other pop-up.
   static std::shared_ptr<AlertView> showOnlyAlert(const QString& text, std::vector<AlertButtonVO> buttons);
-  // Before the merchant leaves what he has written: the form closes, or `save` runs.
+  // Before the merchant leaves what he has written: the form closes, or `save` runs. Either way a post that still
+  // waits for its photos is not sent.
   void offerDraft(std::function<void()> save);
   // The form closes when this pop-up goes, whatever takes it away.
   void closeWith(Element& popUp);
@@ -70,6 +72,7 @@ class BasePostView : public Screen {
   void onKey(KeyEvent&);
 
   std::shared_ptr<BusyCover> beasyIcon_;
+  bool isSent_ = false;           // and its answer not yet told
   std::function<void()> answer_;  // waits while another screen is in front
 };
 

@@ -1,9 +1,12 @@
 #pragma once
 
+#include <QtCore/QSet>
+
 #include "forms/dictionary/PostTempletManager.h"
 #include "forms/dictionary/PublicUnitParamManager.h"
 #include "forms/screen/PostEvents.h"
 #include "model/UserInfo.h"
+#include "runtime/Subscription.h"
 
 namespace velmora {
 
@@ -11,6 +14,7 @@ namespace velmora {
 class BasePostViewModel : public AbstractLogicModel {
  public:
   static constexpr char NO_PARAMETERS[] = "单元参数加载失败！", NO_TEMPLET[] = "模版数加载失败！";
+  static constexpr char SENT_ALREADY[] = "该信息已提交，请勿重复发布";
 
   std::shared_ptr<UserInfo> userInfo;
   std::shared_ptr<PostTempletManager> publicTempletManager;
@@ -21,6 +25,15 @@ class BasePostViewModel : public AbstractLogicModel {
 
   // A failure has one of the two texts above.
   void loadPlan(const std::shared_ptr<PublicationTypeData>& type, const Reply<FormPlan>& reply);
+
+  // A draft can be opened again while its post is on its way. False for such a one, until markUnsent() says that the
+  // site has not taken it.
+  [[nodiscard]] bool markSent(const PublishData& post);
+  void markUnsent(const PublishData& post) { sent_.remove(post.msgId); }
+
+ private:
+  QSet<QString> sent_;  // by msgId
+  Subscription gone_;
 };
 
 }  // namespace velmora

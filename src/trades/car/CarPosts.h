@@ -1,5 +1,6 @@
 #pragma once
 
+#include "events/CarPostEvent.h"
 #include "model/PullDropListDataItem.h"
 #include "mvc/Event.h"
 
@@ -29,8 +30,6 @@ inline constexpr Event<OwnCar> SHOW_JING_ZHUN_VIEW{"showJingZhunView"};
 // The post's id and its state, as the server has just told or changed it. The lists and the detail follow, covered or
 // not; the detail also asks again by itself whenever it is back in front.
 inline constexpr Event<QString, JingZhunStatus> JINGZHUN_STATUS_CHANGED{"car_jingzhun_status_changed"};
-// The site has taken a new or an edited post.
-inline constexpr Event<> POST_TAKEN{"car_post_taken"};
 }  // namespace CarPostEvent
 
 }  // namespace velmora

@@ -2,6 +2,7 @@
 #include "car/parts/CollectCarPhotoList.h"
 #include "model/Settings.h"
 #include "platform/Invocation.h"
+#include "screens/share/ShareCom.h"
 
 namespace velmora {
 namespace {
@@ -138,6 +139,23 @@ TEST_F(UrgentLists, HisOwnPostsAreRefreshedAndDeletedOnBothScreens) {
   EXPECT_EQ(listed().first(), expired);
   EXPECT_FALSE(listed().contains(shown));
   EXPECT_EQ(reports("car_jiqiu_update_success"), 1);
+}
+
+TEST_F(UrgentLists, AnOwnPostIsSharedWithItsFirstPhoto) {
+  board.add({.kind = Board::SELL,
+             .poster = demo::DEALER.uid,
+             .name = "老周",
+             .phone = "13900000000",
+             .content = "急售一台",
+             .pictures = "/p1/big/a.jpg|/p1/big/b.jpg"});
+  openBoard();
+  tap("急售");
+  tap("管理急售");
+  tap("分享");
+  const ShareDataVo shared = *get<ShareCom>().data;
+  EXPECT_EQ(shared.title + shared.dis, "我为大家推荐急售一台");
+  EXPECT_TRUE(shared.imageSource.startsWith(Settings::instance().pictureSite) && shared.imageSource.endsWith("/a.jpg"));
+  EXPECT_EQ(reports("share_jishou_info"), 1);
 }
 
 TEST_F(UrgentLists, TheFormOpensOnlyWhileHeHasPostsLeft) {

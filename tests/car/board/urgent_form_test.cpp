@@ -1,5 +1,6 @@
 #include "BoardStory.h"
 #include "car/board/form/ErrorTipsForCar.h"
+#include "localserver/line/IMServer.h"
 #include "ui/component/TextInput.h"
 #include "ui/imcomponents/IMTextArea.h"
 
@@ -131,6 +132,14 @@ TEST_F(UrgentForm, KeepsEverythingWhenThePostFails) {
   see("周经理", 8);
   wait(1);
   EXPECT_EQ(screen(), "CarQuickBusinessListView");
+
+  tap("发布急求");
+  write("再求一台");
+  const int sent = server[FASTPOST].count();
+  server.get<localserver::IMServer>().gone();
+  wait(3);
+  EXPECT_EQ(publish(), "网络不稳定，请稍后再试");
+  EXPECT_EQ(server[FASTPOST].count(), sent);
 }
 
 }  // namespace

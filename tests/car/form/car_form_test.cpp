@@ -143,5 +143,20 @@ TEST_F(CarFormRows, WhoIsNoMemberPostsAsWhatTheSiteKnowsHim) {
   see("信息已发布成功");
 }
 
+TEST_F(CarFormRows, WhoIsNoMemberFindsHisNewPostInHisList) {
+  logIn(demo::OTHER);
+  tap(Target("我的信息").nth(1));
+  tap("发布");
+  for (const char* step : {"二手车", "二手车", "北京"}) tap(step);
+  fillIn();
+  write("联系人:", "周敏");
+  write("手机号:", "13911112222");
+  publish();
+  tap("知道了");
+  waitUntilClosed();
+  while (screen() != "HouseListView") ASSERT_TRUE(back());
+  see("若川江-3");
+}
+
 }  // namespace
 }  // namespace velmora

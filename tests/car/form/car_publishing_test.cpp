@@ -178,7 +178,7 @@ TEST_F(CarPublishing, ALicenceThatDoesNotArriveHoldsThePostBack) {
 
 TEST_F(CarPublishing, WhoLeavesWhileAPhotoIsOnItsWayPublishesNothing) {
   enter();
-  for (const char* way : {"添加照片", "行驶证:"}) {
+  for (const auto& [way, answer] : {std::pair{"添加照片", "取消"}, {"行驶证:", "取消"}, {"添加照片", "保存"}}) {
     begin();
     fillIn();
     choose(way, photo(300, 200));
@@ -187,13 +187,13 @@ TEST_F(CarPublishing, WhoLeavesWhileAPhotoIsOnItsWayPublishesNothing) {
     tapPublish();
     waitUntil([&] { return uploads() > before; });
     back();
-    touch(get<Button>("取消").toStage({10, 10}));
+    touch(get<Button>(answer).toStage({10, 10}));
     server["/"].mend();
     server["/"].release();
     settle();  // while the form slides out
     waitUntilClosed();
     wait(1);
-    EXPECT_EQ(server[TRANSIT].count(), 0) << way;
+    EXPECT_EQ(server[TRANSIT].count(), 0) << way << answer;
   }
 }
 
@@ -285,6 +285,26 @@ TEST_F(CarPublishing, ALateAnswerTouchesOnlyItsOwnDraftAndWaitsBelowAChat) {
   see("信息已发布成功");
 }
 
+TEST_F(CarPublishing, ADraftWhosePostIsOnItsWayIsNotPublishedAgain) {
+  enter();
+  begin();
+  fillIn();
+  server[TRANSIT].next().hold();
+  publish();
+  back();
+  tap("保存");
+  waitUntilClosed();
+
+  reopen("若川江-3");
+  tapPublish();
+  EXPECT_EQ(hint(), "该信息已提交，请勿重复发布");
+  server[TRANSIT].release();
+  waitUntil([this] { return drafts().empty() && hint().isEmpty(); });
+  tapPublish();
+  EXPECT_EQ(hint(), "该信息已提交，请勿重复发布");
+  EXPECT_EQ(server[TRANSIT].count(), 1);
+}
+
 TEST_F(CarPublishing, AnEditOfThePriceChangesNothingElse) {
   enter();
   begin();
@@ -355,6 +375,12 @@ TEST_F(CarPublishing, AnEditTakesWhatTheSiteSaysWithCare) {
   back();
   EXPECT_NE(screen(), "CarPostView") << "an edit keeps no draft";
   EXPECT_EQ(reports("carUpdatePostCancel"), 1);
+
+  edit(dealer().posts.first().id);
+  see("春笋");
+  publish();
+  see("修改信息成功");
+  waitUntilClosed();
 
   const QString own = photo(50, 50);
   const QJsonObject data{{"pic", QStringList(20, "/p1/tiny/a.jpg").join('|')},

@@ -1,6 +1,6 @@
 #include "car/form/CarPostViewModel.h"
 
-#include "car/CarPosts.h"
+#include "events/CarPostEvent.h"
 #include "events/IMEvent.h"
 #include "events/ReportLogData.h"
 #include "forms/publication/PublicationData.h"
@@ -163,8 +163,12 @@ void CarPostViewModel::loadDependents(const CarCascadeQuery& query, const Answer
 
 void CarPostViewModel::publish(const FinishedCarPost& post, const Reply<Nothing>& reply) {
   if (userInfo->isOffline()) return reply(Failure{ResultCode::FAIL_OFFLINE, OFFLINE_TEXT});
+  if (!post.infoID && !markSent(post.values)) return reply(Failure{ResultCode::FAIL_CLIENT, SENT_ALREADY});
   const auto answered = [this, post, reply](const Outcome<Nothing>& taken) {
-    if (!taken) return reply(Failure{taken.failure().code, wordsForUnsent(taken.failure())});
+    if (!taken) {
+      markUnsent(post.values);
+      return reply(Failure{taken.failure().code, wordsForUnsent(taken.failure())});
+    }
     if (post.infoID)
       broadcast(IMEvent::UPDATE_CAR_POST_VIEW, post.values.title);
     else

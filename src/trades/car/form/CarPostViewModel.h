@@ -8,7 +8,7 @@
 
 namespace velmora {
 
-// What the car form asks of the servers. It knows no form, and keeps nothing.
+// What the car form asks of the servers. It knows no form.
 class CarPostViewModel : public BasePostViewModel {
  public:
   static constexpr char CATEGORY_NAME[] = "二手车";

@@ -142,12 +142,16 @@ void PostFormModel::publish(const FinishedPost& post, const Reply<PublicationRes
   if (!values.contacts.isEmpty()) remembered_.name = values.contacts;
   if (!values.phone.isEmpty()) remembered_.phone = values.phone;
   if (userInfo->isOffline()) return reply(Failure{ResultCode::FAIL_OFFLINE});
-  publisher_.publish(publicationOf(post), [values, reply](const PublicationResult& result) {
+  if (!markSent(values)) return reply(PublicationResult{PublicationResultData::FAIL, SENT_ALREADY});
+  publisher_.publish(publicationOf(post), [this, values, reply](const PublicationResult& result) {
     DLogger::log(QString("发布结果返回函数 : %1 errorMsg: %2").arg(result.code).arg(result.text));
     const bool isOut = result.code == PublicationResultData::SUCCESS;
     if (result.code != PublicationResultData::SENSITIVE)
       reportOfPost(values, ReportLogData::INFOPUBLISH_GOPUBLISH_CLICK_VIEW, isOut);
-    if (isOut) PublishProxy::getInstance().deletePublishInfo(values.msgId);
+    if (isOut)
+      PublishProxy::getInstance().deletePublishInfo(values.msgId);
+    else
+      markUnsent(values);
     reply(result);
   });
 }

@@ -1,3 +1,4 @@
+#include "events/CarPostEvent.h"
 #include "events/IMEvent.h"
 #include "posting/PostingConfig.h"
 #include "posting/myposts/HouseListView.h"
@@ -21,7 +22,7 @@ void PostingConfig::declareOwnPosts() {
       .with(&OwnPostsModel::userInfo, "userInfo")
       .with(&OwnPostsModel::vipUserInfo, "vipUserInfo")
       .with(&OwnPostsModel::vipBrokerManager, "vipBrokerManager")
-      .on(IMEvent::UPDATE_CAR_POST_VIEW, &OwnPostsModel::updateListView)
+      .on(CarPostEvent::POST_TAKEN, &OwnPostsModel::updateListView)
       .on(IMEvent::SHOW_ENTIRERENT_PUBLICATIONRESULT_VIEW, &OwnPostsModel::published);
   bean<HouseListViewController>("houseListViewController")
       .with(&ScreenController::model, "ownPostsModel")

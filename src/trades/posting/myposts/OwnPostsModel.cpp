@@ -65,7 +65,7 @@ OwnPostsModel::OwnPostsModel() {
 }
 
 // A dealer who is a member edits his cars in lists of their own.
-void OwnPostsModel::updateListView(const QString&) {
+void OwnPostsModel::updateListView() {
   if (!vipUserInfo->isVipBroker || userInfo->industryId != BaseIdentityChooseType::CAR)
     broadcast(OwnPostsEvent::POSTS_CHANGED);
 }

@@ -37,8 +37,8 @@ class OwnPostsModel : public AbstractLogicModel {
   std::shared_ptr<VipUserInfo> vipUserInfo;
   std::shared_ptr<VIPBrokerManager> vipBrokerManager;
 
-  // A used car was edited.
-  void updateListView(const QString& title);
+  // A used car was published or edited.
+  void updateListView();
   void published(const std::shared_ptr<PublishedPost>&, int) { broadcast(OwnPostsEvent::POSTS_CHANGED); }
 
  private:

@@ -46,6 +46,7 @@ void UrgentContact::store() const {
 }
 
 void JJPublishViewModel::publish(const JJPublishVo& post, const Reply<Nothing>& reply) {
+  if (!UserInfo::isOnline) return reply(Failure{ResultCode::FAIL_OFFLINE, UrgentWords::UNSTEADY});
   const QString path = "/ershouche/fastpost";
   const auto announce = bound([this] { broadcast(JJPublishEvents::PUBLISH_SUCCESS); });
   web_.post(path, fieldsOf(post))

@@ -1,0 +1,10 @@
+#pragma once
+
+#include "mvc/Event.h"
+
+namespace velmora::CarPostEvent {
+
+// The site has taken a new or an edited car post.
+inline constexpr Event<> POST_TAKEN{"car_post_taken"};
+
+}  // namespace velmora::CarPostEvent
