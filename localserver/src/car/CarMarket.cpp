@@ -12,7 +12,7 @@ namespace {
 
 using Offer = CarMarket::Offer;
 
-constexpr int OFFERS = 480, CAR_CATEGORY = 29;
+constexpr int OFFERS = 480, NEW_OFFERS = 3, HOUR = 3600, CAR_CATEGORY = 29;
 constexpr quint64 FIRST_SELLER = 27100000001, FIRST_OFFER = 16100000001;
 constexpr const char* SELLERS[] = {"顺达名车汇", "邹先生",   "裴女士", "老俞精品二手车",
                                    "聂师傅",     "宏图车行", "岑先生", "阮女士",
@@ -31,7 +31,7 @@ const auto& anyOf(const List& list, QRandomGenerator& chance) {
   return list[chance.bounded(int(std::size(list)))];
 }
 
-// The first few are minutes old, the last ones months.
+// The first few are of today and as they were published; the last ones are months old.
 Offer offerOf(int number, QRandomGenerator& chance) {
   const QDateTime now = QDateTime::currentDateTimeUtc();
   Offer offer{};
@@ -47,15 +47,16 @@ Offer offerOf(int number, QRandomGenerator& chance) {
   offer.mileage = inTenths(age * (0.7 + chance.bounded(1.0)));
   offer.photos = number % 11 == 5 ? 0 : chance.bounded(2, CarPictures::SCENES + 1);
 
-  const int seconds = 300 + number * 2400 + number * number * 30;
+  const bool isNew = number < NEW_OFFERS;
+  const int seconds = isNew ? 300 + number * 4 * HOUR : (4 * 24 + number * 5) * HOUR;
   double price = inTenths(offer.model->guidePrice * std::pow(0.87, age) * (0.85 + chance.bounded(0.1)));
   offer.prices += CarMarket::Price{now.addSecs(-seconds), price};
-  for (int left = number % 3 == 2 ? chance.bounded(1, 3) : 0, ago = seconds; left > 0; --left) {
+  for (int left = !isNew && number % 3 == 0 ? chance.bounded(1, 3) : 0, ago = seconds; left > 0; --left) {
     ago = chance.bounded(ago / 4, ago * 3 / 4);
     price = inTenths(price - std::max(0.1, price * 0.04));
     offer.prices += CarMarket::Price{now.addSecs(-ago), price};
   }
-  for (int left = number < 2 ? 0 : chance.bounded(3), ago = seconds; left > 0; --left) {
+  for (int left = isNew ? 0 : chance.bounded(3), ago = seconds; left > 0; --left) {
     ago = chance.bounded(ago / 2, ago);
     offer.refreshes += now.addSecs(-ago);
   }

@@ -38,12 +38,14 @@ TEST_F(CarParts, TheCityPickerFetchesItsListAgainAfterAFailure) {
   waitUntil([this] { return hint() == "服务异常，请稍后重试！"; });
   EXPECT_FALSE(picker->stage());
   wait(3);
+  log.lines.clear();
   for (const char* button : {"确定", "取消", "确定"}) {
     picker->show();
     tap(button);
   }
   EXPECT_EQ(chosen, QStringList({"北京1", "北京1"}));
   EXPECT_EQ(server["/misc/citylist"].count(), 2);
+  EXPECT_THAT(log.lines.filter("弹出内容"), testing::IsEmpty());
 }
 
 TEST_F(CarParts, TheStripFetchesEachPhotoWhenItIsFirstShown) {

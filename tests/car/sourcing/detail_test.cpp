@@ -97,6 +97,11 @@ TEST_F(CarForSale, DialsNumbersOnlyAndNeverTheDealerHimself) {
   ASSERT_EQ(opened.size(), 1);
   EXPECT_EQ(opened.takeFirst().toString(), "tel:061380013-8000");
 
+  answerWith(R"("phone": "１３８００１３８０００")");
+  open(offers[0]);
+  tap("电话");
+  EXPECT_EQ(std::exchange(opened, {}), QList{QUrl("tel:13800138000")});
+
   answerWith(R"("phone": "保密")");
   open(offers[0]);
   tap(Target("电话").nth(0));
@@ -124,6 +129,7 @@ TEST_F(CarForSale, SaysWhenTheCarOrItsSellerCannotBeHad) {
 TEST_F(CarForSale, OfflineItsHistoryTheSharePanelAndTheWayBackStillWork) {
   answerWith(R"("brand": "白鹭")");
   open(offers[0]);
+  const QScopedValueRollback refusesOffline(UserInfo::imLogin, true);
   UserInfo::isOnline = false;
   tap("1条更新记录");
   see("发布");

@@ -47,6 +47,7 @@ TEST_F(CarFilters, PricesStayInOrderAndOnlyWhatIsConfirmedCounts) {
   EXPECT_EQ(asked({"price", "isbiz"}), QStringList({"4_5", "0|1"}));
   EXPECT_EQ(listed(), offered([](const Offer& car) { return std::abs(car.prices.last().amount - 4.5) <= 0.5; }));
   EXPECT_EQ(reported("collect_car_ability_sellerItem_click").size(), 1);
+  EXPECT_THAT(log.lines.filter("弹出内容"), testing::IsEmpty());
 }
 
 TEST_F(CarFilters, WhatWasSavedHoldsFromTheFirstPageOnAndForHimAlone) {
@@ -122,6 +123,24 @@ TEST_F(CarFilters, AWholeProvinceOrOneOfItsCities) {
   tap("确定");
   see("佛山");
   EXPECT_EQ(listed(), offered([](const Offer& car) { return car.city == 222; }));
+}
+
+TEST_F(CarFilters, TheLargeCitiesCanBeChosenWhileTheListOfAllKeepsFailing) {
+  server["/misc/citylist"].fail();
+  openTab();
+  tap("城市");
+  waitUntil([this] { return hint() == "服务异常，请稍后重试！"; });
+  wait(3);
+  tap("城市");
+  see("服务异常，请稍后重试！");
+  tap("成都");
+  EXPECT_EQ(asked({"local"}), QStringList{"102"});
+
+  server["/misc/citylist"].mend();
+  tap("成都");
+  EXPECT_FALSE(shows("服务异常"));
+  tap("确定");
+  see("全国");
 }
 
 TEST_F(CarFilters, BrandsAndSeriesAreFetchedOnce) {

@@ -16,7 +16,8 @@ TEST(CarRow, TellsItsAgeAndWhatIsKnownOfIt) {
   car.shangpainianyue = "2010";
   car.paifangbiaozhun = "国IV";
   EXPECT_EQ(car.facts(), "3.5万公里/2010年/国IV");
-  car.rundistance = "null";
+  car.rundistance = car.minPrice = "null";
+  EXPECT_EQ(car.price(), "");
   EXPECT_EQ(car.facts(), "2010年/国IV");
 }
 

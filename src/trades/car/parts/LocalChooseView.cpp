@@ -1,11 +1,15 @@
 #include "car/parts/LocalChooseView.h"
 
+#include "car/parts/KeptPanel.h"
 #include "screens/Hints.h"
 #include "ui/core/PopUpManager.h"
+#include "ui/styles/LabelStyles.h"
 #include "utils/ReportLog.h"
 
 namespace velmora {
 namespace {
+
+constexpr char NO_CITIES[] = "服务异常，请稍后重试！";
 
 template <class Place>
 QString nameOf(const Item& place) {
@@ -18,7 +22,9 @@ CityWheels::CityWheels(const CityOptions& options)
     : options_(options),
       provinceList_(addSpinner(nameOf<ProvinceVO>, provinceDatas_)),
       cityList_(addSpinner(nameOf<CityVO>, nullptr)),
-      busyIndicator_(add<BusyIndicator>()) {
+      busyIndicator_(add<BusyIndicator>()),
+      failure_(add<Label>(styles::GrayLabel_30, NO_CITIES)) {
+  failure_->setIncludeInLayout(false);
   busyIndicator_->setIncludeInLayout(false);
   provinceList_->addEventListener(SpinnerList::CHANGE, [this](EventObject&) { showCities(); });
 }
@@ -30,13 +36,16 @@ void CityWheels::addedToStage() {
 
 void CityWheels::updateDisplayList(double width, double height) {
   SpinnerListContainerSkin::updateDisplayList(width, height);
-  busyIndicator_->setLayoutSize(NONE, NONE);
-  busyIndicator_->move((width - busyIndicator_->width()) / 2, (height - busyIndicator_->height()) / 2);
+  for (Element* const sign : std::initializer_list<Element*>{busyIndicator_.get(), failure_.get()}) {
+    sign->setLayoutSize(NONE, NONE);
+    sign->move((width - sign->width()) / 2, (height - sign->height()) / 2);
+  }
 }
 
 void CityWheels::load() {
   isLoading_ = true;
   busyIndicator_->setVisible(true);
+  failure_->setVisible(false);
   const auto take = [this](const auto& provinces) {
     ReportLog::mtrace("获取地区接口返回:" +
                       QString::number(provinces ? ResultCode::SUCCESS : provinces.failure().code));
@@ -46,13 +55,16 @@ void CityWheels::load() {
       provinceDatas_->setItems(*provinces);
       showCities();
     } else if (stage()) {
-      const auto held = shared_from_this();
-      showWarning("服务异常，请稍后重试！");
+      showFailure();
     }
   };
-  web_.get("/misc/citylist")
+  web_.get("/misc/citylist").read([options = options_](const Json& list) { return provincesOf(list, options); }, take);
+}
 
-      .read([options = options_](const Json& list) { return provincesOf(list, options); }, take);
+void CityWheels::showFailure() {
+  if (std::exchange(hasFailed_, true)) return failure_->setVisible(true);
+  const auto held = shared_from_this();
+  showWarning(NO_CITIES);
 }
 
 void CityWheels::showCities() {
@@ -79,6 +91,10 @@ LocalChooseView::LocalChooseView(const CityOptions& options, std::function<void(
   setTitle("选择城市");
   for (const auto& button : {confirm, cancle})
     button->addEventListener(TouchEvent::CLICK, listener(this, &LocalChooseView::onButton));
+}
+
+void LocalChooseView::show() {
+  showKeptPanel(*this, false);
 }
 
 // Closed first, so that who hears the choice can show something of his own.

@@ -12,8 +12,8 @@ struct CityChoice {
   QString caption;  // the city's name, or the province's for a whole one
 };
 
-// A wheel of provinces and one of their cities. They fetch the list whenever they come on the screen without one; when
-// that fails they say so in a hint, which closes their pop-up.
+// A wheel of provinces and one of their cities. They fetch the list whenever they come on the screen without one. The
+// first failure is a hint, which closes their pop-up; later ones stand in their place and leave the pop-up usable.
 class CityWheels : public SpinnerListContainerSkin {
  public:
   explicit CityWheels(const CityOptions& options = {});
@@ -29,14 +29,16 @@ class CityWheels : public SpinnerListContainerSkin {
 
  private:
   void load();
+  void showFailure();
   void showCities();
 
   const CityOptions options_;
   const std::shared_ptr<ListOf<ProvinceVO>> provinceDatas_ = std::make_shared<ListOf<ProvinceVO>>();
   const std::shared_ptr<SpinnerList> provinceList_, cityList_;
   const std::shared_ptr<BusyIndicator> busyIndicator_;
+  const std::shared_ptr<Label> failure_;
   int confirmedProvince_ = 0, confirmedCity_ = 0;
-  bool isLoading_ = false;
+  bool isLoading_ = false, hasFailed_ = false;
   WebCalls web_;
 };
 
@@ -48,6 +50,8 @@ class CityWheels : public SpinnerListContainerSkin {
 class LocalChooseView : public PickerPanel {
  public:
   LocalChooseView(const CityOptions& options, std::function<void(const CityChoice&)> chosen);
+
+  void show();
 
  private:
   void onButton(EventObject& event);

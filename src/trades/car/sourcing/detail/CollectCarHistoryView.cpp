@@ -8,7 +8,8 @@ namespace {
 
 constexpr double ENTRY_HEIGHT = 120, HISTORY_MARGIN = 30, MARKER_RADIUS = 35, MARKER_BAR = 6, ENTRY_GAP = 24;
 constexpr QRgb MARKER_COLOR = 0xCDC6C0;
-constexpr Style HISTORY_TITLE{.color = 0x40352D, .size = 32, .fontName = fonts::MEDIUM, .wordWrap = true};
+constexpr Style HISTORY_TITLE{
+    .color = 0x40352D, .size = 32, .fontName = fonts::MEDIUM, .wordWrap = true, .maxLines = 3};
 constexpr Style ENTRY_STATE{.color = 0x40352D, .size = 24, .fontName = fonts::LIGHT, .textfieldautosize = "center"};
 constexpr Style ENTRY_PRICE{.color = 0xFF5A00, .size = 34, .fontName = fonts::MEDIUM};
 

@@ -1,5 +1,6 @@
 #include "car/sourcing/filters/FilterSheet.h"
 
+#include "car/parts/KeptPanel.h"
 #include "runtime/Scroller.h"
 #include "ui/core/PopUpManager.h"
 #include "ui/styles/ButtonStyles.h"
@@ -74,8 +75,7 @@ FilterSheet::FilterSheet(const QString& title) {
 
 void FilterSheet::show() {
   recoverOption();
-  PopUpManager::getInstance().showWindow(std::static_pointer_cast<Element>(shared_from_this()),
-                                         PopUpManager::POPUP_ALIGN_BOTTOM, PopUpManager::MOTION_SLIDE_FROM_DOWN, true);
+  showKeptPanel(*this, true);
 }
 
 void FilterSheet::close() {

@@ -46,7 +46,7 @@ void CollectCarListItemRenderer::show(const CollectCarListItemVO& car) {
   picture_->setSource(car.pic);
   title_->setText(car.title);
   sellerKind_->setSource(car.isBiz ? "resource3_0/car/seller.png" : "resource3_0/car/individual.png");
-  price_->setText(car.minPrice.isEmpty() ? QString() : car.minPrice + "万");
+  price_->setText(car.price());
   priceChanged_->setVisible(car.zxjgxgsj);
   facts_->setText(car.facts());
   time_->setText(car.age(Clock::instance().now()));

@@ -9,6 +9,11 @@ namespace {
 
 constexpr char COLLECTCAR_VIEW_GUIDE[] = "collectcar_view_guide";
 
+// The server writes "null" for what the seller has left open.
+QString withUnit(const QString& value, const char* unit) {
+  return value.isEmpty() || value == "null" ? QString() : value + unit;
+}
+
 std::shared_ptr<CollectCarListItemVO> carOf(const Json& row) {
   const auto car = std::make_shared<CollectCarListItemVO>();
   car->infoid = row["infoid"].id();
@@ -42,11 +47,13 @@ Outcome<Nothing> stored(bool isStored) {
 
 }  // namespace
 
+QString CollectCarListItemVO::price() const {
+  return withUnit(minPrice, "万");
+}
+
 QString CollectCarListItemVO::facts() const {
-  QStringList known;
-  for (const auto& [value, unit] :
-       {std::pair(rundistance, "万公里"), std::pair(shangpainianyue, "年"), std::pair(paifangbiaozhun, "")})
-    if (!value.isEmpty() && value != "null") known += value + unit;
+  QStringList known{withUnit(rundistance, "万公里"), withUnit(shangpainianyue, "年"), withUnit(paifangbiaozhun, "")};
+  known.removeAll(QString());
   return known.join('/');
 }
 

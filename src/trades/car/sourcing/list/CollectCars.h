@@ -21,6 +21,8 @@ struct CollectCarListItemVO : PullDropListDataItem {
   bool isBiz = false;              // the seller is a dealer
   bool zxjgxgsj = false;           // he has changed the price
 
+  // "9.8万"; empty without one.
+  QString price() const;
   // "3.5万公里/2010年/国IV", or what is known of it.
   QString facts() const;
   // "30秒", "昨天", "03-07".
