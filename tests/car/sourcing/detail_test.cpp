@@ -90,6 +90,18 @@ TEST_F(CarForSale, ASecondCarTakesThePlaceOfTheFirstWithItsOwnSeller) {
   see("工作台");
 }
 
+TEST_F(CarForSale, ARowTellsTheKindOfItsSellerAndLeadsToHim) {
+  offers.resize(1);
+  offers[0].isBiz = true;
+  openTab();
+  see(icon("seller.png"));
+  tap(offers[0].title());
+  see("(商家)");
+  tap("聊天");
+  waitUntil([this] { return server["msg.send_tmp"].count() > 0; });
+  EXPECT_EQ(server["msg.send_tmp"].values("to_uid").first(), QString::number(offers[0].seller->uid));
+}
+
 TEST_F(CarForSale, DialsNumbersOnlyAndNeverTheDealerHimself) {
   answerWith(R"("phone": "*#06#;138 0013-8000")");
   open(offers[0]);
