@@ -19,7 +19,6 @@ class Friend;
 struct HousePostLstData;
 class MsgLinkClickEvent;
 struct PostLstData;
-class PostTakePhoto;
 struct PublicationTypeData;
 struct PublishData;
 struct PublishedPost;
@@ -205,14 +204,8 @@ inline constexpr Event<> SHOW_SHENGHUO_INDUSTRY_LIST_SELECTOR{"show_shenghuo_ind
 inline constexpr Event<> SHOW_SHENGHUO_REGISTER_VIEW{"showShenghuoRegisterView"};
 inline constexpr Event<> SHOW_SHENGHUO_CUSTOMER_PROFILE_VIEW{"show_shenghuo_customer_profile_view"};
 
-// --- Post pictures, used cars and customer book
+// --- Used cars and customer book
 
-// Photo grid, category, as a member.
-inline constexpr Event<std::shared_ptr<PostTakePhoto>, int, bool> INIT_POST_PICTURE_TAKER{"initPostPictureTaker"};
-// The request that started it.
-inline constexpr Event<HandleTokenPtr> UPLOAD_IMAGES_COMPLETE{"uploadImagesComplete"};
-// The request to answer.
-inline constexpr Event<HandleTokenPtr> UPLOAD_IMAGES_START{"uploadImagesStart"};
 // Category, its name, city, as a member, draft.
 inline constexpr Event<int, QString, int, bool, std::optional<std::shared_ptr<PublishData>>> SHOW_CAR_POST_VIEW{
     "show_car_post_view"};

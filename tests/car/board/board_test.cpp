@@ -134,6 +134,8 @@ TEST_F(UrgentLists, HisOwnPostsAreRefreshedAndDeletedOnBothScreens) {
   tap(Target("删除").nth(2));
   EXPECT_EQ(hint(), "信息删除成功");
   EXPECT_TRUE(shows("还在显示"));
+  tap(Target("删除").nth(2));
+  EXPECT_EQ(server["/ershouche/jqjs/del"].count(), 2) << "the row that lingers takes no taps";
   waitUntil([this] { return !shows("还在显示"); });
   back();
   EXPECT_EQ(listed().first(), expired);

@@ -385,6 +385,7 @@ TEST_F(CarPublishing, AnEditTakesWhatTheSiteSaysWithCare) {
   const QString own = photo(50, 50);
   const QJsonObject data{{"pic", QStringList(20, "/p1/tiny/a.jpg").join('|')},
                          {"title", "别的车-亮点-其他"},
+                         {"dispCity", 2},
                          {"params", QJsonArray{QJsonObject{{"I", 7064}, {"V", own}}}}};
   info.next().say(QJsonDocument(QJsonObject{{"respCode", 0}, {"respData", data}}).toJson());
   edit(id);
@@ -393,6 +394,7 @@ TEST_F(CarPublishing, AnEditTakesWhatTheSiteSaysWithCare) {
   fillIn();
   EXPECT_EQ(form().getValueByKey("title"), "亮点");
   EXPECT_TRUE(publish()["Pic"].startsWith("/p1/big/a.jpg?postsourceid=20|"));
+  EXPECT_EQ(sent()["DispLocalID"], "2");
   EXPECT_EQ(uploads(), 0) << "a file that the site names is not sent to it";
 }
 
