@@ -320,6 +320,7 @@ void Walk::inspect() {
   app_.rest();
   for (int waited = 0; !cover().isEmpty(); waited += 3) {
     if (waited >= LONGEST_COVER) throw Finding{"a cover that stays: " + cover()};
+    if (const auto veiled = veil()) app_.touch(*veiled);  // that of an open menu goes with a tap
     app_.wait(3);
   }
   findWayOut();
@@ -330,10 +331,16 @@ QString Walk::cover() const {
   const Sight sight(app_.stage());
   if (const auto wheels = sight.seen(a<BusyIndicator>()); !wheels.empty())
     return "a wheel turns in a " + className(typeid(*wheels.front().element->parent()));
-  const Sight::Things texts = sight.texts(hasPopUp() ? sight.popUp() : nullptr);
-  if (texts.empty() || screens().anchored() || !sight.seen(a<GuidePicture>()).empty()) return {};
-  const auto reached = std::ranges::count_if(texts, [&](const Sight::Thing& one) { return sight.isReached(one); });
-  return reached * 2 < std::ssize(texts) ? "most texts cannot be reached" : "";
+  return veil() ? "most texts cannot be reached" : "";
+}
+
+// A point of what keeps the finger from most texts.
+std::optional<QPointF> Walk::veil() const {
+  const Sight sight(app_.stage());
+  if (screens().anchored() || !sight.seen(a<GuidePicture>()).empty()) return std::nullopt;
+  Sight::Things texts = sight.texts(hasPopUp() ? sight.popUp() : nullptr);
+  const size_t reached = std::erase_if(texts, [&](const Sight::Thing& one) { return sight.isReached(one); });
+  return reached < texts.size() ? std::optional(texts.back().middle()) : std::nullopt;
 }
 
 // The back key may bring a question; one of its answers must then lead out.

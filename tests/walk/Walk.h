@@ -72,6 +72,7 @@ class Walk {
   // What must hold
   void inspect();
   QString cover() const;
+  std::optional<QPointF> veil() const;
   void findWayOut();
 
   Driver& app_;

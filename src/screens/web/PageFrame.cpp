@@ -16,7 +16,11 @@ PageFrame::PageFrame() : placeholder_(add<Placeholder>([this] { start(); })) {
 }
 
 void PageFrame::load(const QString& address, qint64 deadlineMs) {
-  load_ = [this, address] { page->load(address); };
+  load([address] { return address; }, deadlineMs);
+}
+
+void PageFrame::load(const std::function<QString()>& address, qint64 deadlineMs) {
+  load_ = [this, address] { page->load(address()); };
   start(deadlineMs);
 }
 

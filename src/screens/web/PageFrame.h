@@ -21,6 +21,8 @@ class PageFrame : public Group {
 
   // Another try has the usual deadline.
   void load(const QString& address, qint64 deadlineMs = DEADLINE_MS);
+  // Each try has an address of its own.
+  void load(const std::function<QString()>& address, qint64 deadlineMs = DEADLINE_MS);
   void loadText(const QString& html);
 
  private:

@@ -2,6 +2,7 @@
 #include "events/IMEvent.h"
 #include "model/ShareDataVo.h"
 #include "mvc/Configuration.h"
+#include "runtime/BusyIndicator.h"
 #include "test_support/StandInWebEngine.h"
 #include "zp/jobs/ZPJobEvent.h"
 #include "zp/jobs/list/ZPJobListExtItemRenderer.h"
@@ -123,6 +124,18 @@ TEST_F(JobListStory, AJobIsPromotedTakenDownClosedAndRecovered) {
   EXPECT_FALSE(shows("已关闭"));
 }
 
+TEST_F(JobListStory, AChangedJobDoesNotShowAsItWasWhileTheListIsLate) {
+  offer({{.title = "收银员"}});
+  openList();
+  server["hire.getjoblist"].next().hold();
+  tap("关闭");
+  tap("确定");
+  see(a<BusyIndicator>());
+  EXPECT_FALSE(shows("收银员"));
+  server["hire.getjoblist"].release();
+  see("已关闭");
+}
+
 TEST_F(JobListStory, TheRowsAreThoseOfTheFiltersShown) {
   offer({{.title = "店长", .premiumUntil = nextWeek()},
          {.title = "小时工", .fullTime = false},
@@ -181,6 +194,11 @@ TEST_F(JobListStory, LeadsToTheResumesAndThePageOfAJob) {
   tap("查看");
   EXPECT_THAT(StandInWebEngine::newest->loaded.last().toStdString(),
               testing::HasSubstr("&id=" + id.toStdString() + "&velmoraT="));
+  const QString firstTry = StandInWebEngine::newest->loaded.last();
+  StandInWebEngine::newest->load(firstTry);
+  StandInWebEngine::newest->fail();
+  tap("重试");
+  EXPECT_NE(StandInWebEngine::newest->loaded.last(), firstTry);
   back();
   server["hire.getjoblist"].next().say(
       R"({"resultcode": 0, "result": [{"jobtitle": "保安", "jobstate": 1, "joburl": "file:///etc/passwd"}]})");

@@ -14,9 +14,11 @@ constexpr double JOB_PAGE_TAGS = 1000;
 }  // namespace
 
 ZPJobInfoView::ZPJobInfoView(const QString& joburl) : Screen("职位详情") {
-  // No cache on the way knows this address.
-  const QString tag = QString::number(QRandomGenerator::global()->bounded(JOB_PAGE_TAGS), 'f');
-  body->add<PageFrame>()->load(withQuery(joburl, {{"velmoraT", tag}}), JOB_PAGE_DEADLINE_MS);
+  const auto uncached = [joburl] {
+    const QString tag = QString::number(QRandomGenerator::global()->bounded(JOB_PAGE_TAGS), 'f');
+    return withQuery(joburl, {{"velmoraT", tag}});
+  };
+  body->add<PageFrame>()->load(uncached, JOB_PAGE_DEADLINE_MS);
 }
 
 }  // namespace velmora

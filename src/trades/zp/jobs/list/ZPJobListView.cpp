@@ -23,7 +23,7 @@ ZPJobListView::ZPJobListView() : Screen("职位管理") {
   ask(ZPJobEvent::LOAD_JOB_TYPE_TAB, {}, Cover::NONE, [this](const JobFilterTabs& tabs) {
     addMenus(tabs);
   }).orSay(JOBS_FAILED);
-  hear(ZPJobEvent::JOB_CHANGED, [this] { jobList->refresh(); });
+  hear(ZPJobEvent::JOB_CHANGED, [this] { jobList->reload(); });
   hear(ZPJobEvent::UPDATA_PUBLISH_LIST_DATA, [this] { updateData(); });
 }
 
