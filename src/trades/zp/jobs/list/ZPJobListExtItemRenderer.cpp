@@ -8,7 +8,7 @@ namespace {
 constexpr int BIG_TEXT_SIZE = 34, SMALL_TEXT_SIZE = 30, MOST_UNREAD_SHOWN = 99;
 constexpr QRgb TITLE_TEXT_COLOR = 0x292929, OTHER_TEXT_COLOR = 0x8A8A8A, STATE_TEXT_COLOR = 0x777777;
 constexpr double JOB_TITLE_TOP = 18, JOB_TITLE_HEIGHT = 48, JOB_TITLE_GAP = 10, JOB_ARROW_ROOM = 76, JOB_ARROW_TOP = 52;
-constexpr double JOB_FACTS_TOP = 76, JOB_VIEWS_LEFT = 114, JOB_STATE_LEFT = 296;
+constexpr double JOB_FACTS_TOP = 76, JOB_VIEWS_LEFT = 114, JOB_STATE_LEFT = 330;
 
 constexpr Style jobText(QRgb color, int size) {
   return {.color = color, .size = size, .fontName = fonts::LIGHT, .maxLines = 1};
@@ -82,6 +82,7 @@ ZPJobListExtItemRenderer::ZPJobListExtItemRenderer()
   title_->setRight(JOB_ARROW_ROOM);
   title_->setTop(JOB_TITLE_TOP);
   title_->setHeight(JOB_TITLE_HEIGHT);
+  views_->setWidth(JOB_STATE_LEFT - JOB_VIEWS_LEFT - JOB_TITLE_GAP);
   state_->setRight(MARGIN);
   arrow_->setRight(MARGIN);
   arrow_->setTop(JOB_ARROW_TOP);
