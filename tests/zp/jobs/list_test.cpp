@@ -101,6 +101,9 @@ TEST_F(JobListStory, AJobIsPromotedTakenDownClosedAndRecovered) {
   tap("设置精品");
   EXPECT_EQ(hint(), "设置精品职位成功");
   see(icon("job_yan_icon.png"));
+  tap("收银员");
+  tap("刷新");
+  EXPECT_EQ(server["hire.dooptimized"].values("type"), QStringList({"2", "1"}));
   const auto choose = [&](const char* entry, const char* button) {
     tap("收银员");
     tap(entry);

@@ -62,9 +62,13 @@ TEST_F(JobOptionPickers, ABadListIsNotKept) {
 }
 
 TEST_F(JobOptionPickers, ACategoryCountsOnlyWithItsSubCategory) {
+  server["hire.getjobtype"].with("cid", "24").say(R"({"resultcode": 0, "result": [
+      {"id": 2401, "jobtypecontent": "客房服务员", "parented": 24},
+      {"id": 2104, "jobtypecontent": "店长", "parented": 21}]})");
   pick(JobOptionType::JOB_TYPE);
   tap("酒店");
   see("客房服务员");
+  EXPECT_FALSE(shows("店长"));
   back();
   EXPECT_TRUE(answers.isEmpty());
 
