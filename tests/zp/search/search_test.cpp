@@ -64,7 +64,7 @@ TEST_F(ResumeSearches, AReturnFromAResumeKeepsTheDistrictOfANewCity) {
   choose("区域", Target("徐汇").nth(0));
   const int searches = server["hire.searchlist"].count();
   tap(hit(0));
-  see("邀请投递");
+  see("简历详情");
   back();
   wait(1);
   EXPECT_EQ(server["hire.searchlist"].count(), searches);
