@@ -1,4 +1,7 @@
 #include "JobFormStory.h"
+#include "events/IMEvent.h"
+#include "localserver/people/UserService.h"
+#include "model/Friend.h"
 #include "model/Settings.h"
 #include "platform/PlatformManager.h"
 #include "platform/desktop/DeviceFiles.h"
@@ -202,8 +205,18 @@ TEST_F(NewJob, OnlyATemplateThatBuildsIsKeptAndThatIsFetchedOnce) {
   const auto templet = server["/template/"];
   openDesk();
   const int before = templet.count();
-  for (const char* page : {"<html><item/></html>", "<templet/>", R"(<templet><item type="Nobody"/></templet>)", ""}) {
-    *page ? templet.next().say(page) : templet.next().silent();
+  const auto labelWith = [](const QByteArray& inside) -> QByteArray {
+    return R"(<templet><item type="com.velmora.mobile.buss.zp.publish.components.PLabel">)" + inside +
+           "</item></templet>";
+  };
+  const QByteArrayList pages{"<html><item/></html>",
+                             "<templet/>",
+                             R"(<templet><item type="Nobody"/></templet>)",
+                             labelWith(R"(<pro key="style" value="Nobody"/>)"),
+                             labelWith(R"(<item type="views.imcomponents.IMSpacer"/>)"),
+                             ""};
+  for (const QByteArray& page : pages) {
+    page.isEmpty() ? templet.next().silent() : templet.next().say(page);
     openForm();
     see("模版加载失败，请返回重试", 31);
     EXPECT_FALSE(shows("立即发布"));
@@ -216,7 +229,7 @@ TEST_F(NewJob, OnlyATemplateThatBuildsIsKeptAndThatIsFetchedOnce) {
   back();
   openForm();
   EXPECT_EQ(texts(), fields);
-  EXPECT_EQ(templet.count() - before, 5);
+  EXPECT_EQ(templet.count() - before, pages.size() + 1);
   EXPECT_TRUE(QFile::exists(copy));
 }
 
@@ -246,6 +259,7 @@ TEST_F(NewJob, KeepsWhatWasTypedWhateverTheServerDoes) {
   tap("立即发布");
   see("职位发布失败，请稍后重试", 20);
   EXPECT_THAT(texts(), IsSupersetOf(typed));
+  wait(31);
 
   // Once it is taken there is nothing to save, while job seekers are still looked for.
   server["hire.getjobseekerlist"].hold();
@@ -254,6 +268,118 @@ TEST_F(NewJob, KeepsWhatWasTypedWhateverTheServerDoes) {
   EXPECT_EQ(popUp(), QStringList());
   EXPECT_NE(screen(), "ZPJobPublishView");
   EXPECT_EQ(jobs().first().title, "服务员");
+}
+
+TEST_F(NewJob, ThatIsTakenLateIsNotSentAgain) {
+  openDesk();
+  openForm();
+  fillIn();
+  published().hold();
+  tap("立即发布");
+  see("职位发布失败，请稍后重试", 16);
+  tap("立即发布");
+  EXPECT_EQ(hint(), "该职位正在发布中，请稍候");
+
+  tap("返回");
+  tap("保存");
+  openForm();
+  tap("立即发布");
+  type("职位简介：", "早晚两班");
+  back();
+  EXPECT_EQ(alert(), "是否保存为草稿？");
+  published().release();
+  see("恭喜，职位发布成功！");
+  EXPECT_EQ(popUp(), QStringList());
+  EXPECT_EQ(published().count(), 1);
+  EXPECT_TRUE(drafts().empty());
+}
+
+TEST_F(NewJob, WhoLeavesEarlyIsToldTheOutcomeAndKeepsHisNextDraft) {
+  const auto sendAndLeave = [this] {
+    published().next().hold();
+    tap("立即发布");
+    back();  // takes the cover away
+    back();
+  };
+  openDesk();
+  openForm();
+  fillIn();
+  published().next().refuse(-2, "今日发布已达上限");
+  sendAndLeave();
+  tap("保存");
+  published().release();
+  see("“服务员”职位发布失败！今日发布已达上限");
+  back();  // closes the hint
+
+  openForm();
+  sendAndLeave();
+  openForm();
+  type("职位名称：", "面点师傅");
+  leaveSaving();
+  published().release();
+  see("“服务员”发布成功");
+  back();
+  openForm();
+  EXPECT_TRUE(shows("面点师傅"));
+}
+
+TEST_F(NewJob, ItsInvitationsWaitBelowAChat) {
+  QJsonArray seekers;
+  for (qint64 uid = 26'910'000'201; seekers.size() < 4; ++uid)
+    seekers.append(QJsonObject{{"uid", QString::number(uid)}, {"name", "王芳"}, {"ispush", "false"}});
+  server.get<localserver::HireService>().onCommand("getjobseekerlist", [=](auto&, auto&) { return seekers; });
+  openDesk();
+  const QString main = screen();
+  openForm();
+  fillIn();
+  published().hold();
+  tap("立即发布");
+  const auto customer = std::make_shared<Friend>();
+  customer->uid = "26900000001";
+  Framework::getInstance().broadcast(IMEvent::SHOW_CHAT_VIEW, customer);
+  wait(1);
+  published().release();
+  wait(2);
+  EXPECT_EQ(screen(), "ChatView");
+
+  tap("返回");
+  waitUntil([this] { return screen() == "ZPFeedbackListView"; });
+  EXPECT_THAT(server["hire.getjobseekerlist"].last().values.values(), Contains(QString::number(jobs().first().id)));
+  EXPECT_EQ(server["hire.pushjobseekerlist"].count(), 1);
+  back();
+  EXPECT_EQ(screen(), main);
+}
+
+TEST_F(NewJob, ThatIsTakenFromHimBecomesHisDraftAndNobodyElses) {
+  server.get<localserver::People>().find(demo::OTHER.uid)->recruiter = {{"contact", "钱小芳"}, {"createqy", 1}};
+  openDesk();
+  openForm();
+  fillIn("洗碗工");
+  back();
+  tap("不保存");
+  EXPECT_TRUE(drafts().empty());
+
+  openForm();
+  fillIn("面点师傅");
+  Framework::getInstance().broadcast(IMEvent::MIPUSH_CLICK, QString("mipush"), QString("zp_job"));
+  see("职位管理");
+  rest();
+  back();  // the list goes back to the main screen
+  openForm();
+  EXPECT_TRUE(shows("面点师傅"));
+
+  type("职位名称：", "切配师傅");
+  server.get<localserver::UserService>().kickOut(demo::RECRUITER.uid);
+  see("你已在其他地方登录");
+  back();
+  logIn(demo::OTHER.as(demo::RECRUITER.trade));
+  tap("收下了");
+  openForm();
+  EXPECT_FALSE(shows("切配师傅"));
+  back();
+  openDesk();
+  openForm();
+  EXPECT_TRUE(shows("切配师傅"));
 }
 
 TEST_F(NewJob, TheServerSaysWhetherHeMayPublish) {

@@ -112,6 +112,21 @@ TEST_F(ResumeDetails, OneThatIsFoundCanBeInvitedAndThenWrittenTo) {
   see(icon("invitastion.png"));
 }
 
+TEST_F(ResumeDetails, AnInvitationThatNeedsAJobLeadsToTheFormIfHeMayPublish) {
+  findCashiers();
+  tap(hit(0));
+  server["hire.pushresume"].say(R"({"resultcode":0,"result":{"code":2,"content":"请先发布职位"}})");
+  server["hire.canpublishjob"].next().refuse(-2, "请先完成认证");
+  tap("邀请投递");
+  tap("发布");
+  EXPECT_EQ(alert(), "请先完成认证");
+  tap("确定");
+  tap("邀请投递");
+  tap("发布");
+  arriveAt("ZPJobPublishView");
+  EXPECT_FALSE(server["hire.canpublishjob"].last().values.contains("check"));
+}
+
 TEST_F(ResumeDetails, TheSearchFollowsALateDownloadAndItsDeletion) {
   findCashiers();
   tap(hit(0));

@@ -87,7 +87,7 @@ void JobFormView::leave() {
 // The fields
 
 void JobFormView::build(const FormTemplate& templet) {
-  std::ignore = templetGroup_->build(templet, jobWidgets());  // none comes that has not been built before
+  std::ignore = templetGroup_->build(templet, jobWidgets());  // none comes that does not fit them
   templetGroup_->onEvent = [this](FormPart& part, const QString&, const EventObject& event) {
     const QString type = event.type();
     if (type == EventObject::CHANGE) onTyped(part);
@@ -217,6 +217,7 @@ void JobFormView::uncover() {
 
 void JobFormView::setLocked(bool locked) {
   templetGroup_->mouseChildren = submitBar_->mouseChildren = !locked;
+  submitBar_->submitButton->setDisable(locked);
 }
 
 }  // namespace velmora

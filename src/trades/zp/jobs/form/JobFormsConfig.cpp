@@ -1,3 +1,4 @@
+#include "screens/Hints.h"
 #include "ui/component/ViewNavigator.h"
 #include "zp/ZPEvents.h"
 #include "zp/ZPStartConfig.h"
@@ -15,6 +16,13 @@ class ZPJobPublishViewController : public ScreenController {
   void showPublishView(const int& origin) {
     if (!ViewNavigator::instance().getViewByClass<ZPJobPublishView>()) open<ZPJobPublishView>(origin);
   }
+
+  void onSettled(const ZPPublishJobVO& job, const Outcome<QString>& id) {
+    const auto form = ViewNavigator::instance().getViewByClass<ZPJobPublishView>();
+    if (form && form->holds(job)) return form->settle(id);
+    const QString name = "“" + job.jobname + "”";
+    id ? showSuccess(name + "发布成功") : showWarning(name + ZPJobPublishView::failureText(id.failure()));
+  }
 };
 
 }  // namespace
@@ -28,7 +36,8 @@ void ZPStartConfig::declareJobForms() {
       .with(&ZPJobPublishViewModel::publishManager, "zpPublishManager");
   bean<ZPJobPublishViewController>("zpJobPublishViewController")
       .with(&ScreenController::model, "zpJobPublishViewModel")
-      .on(ZPDeskEvent::SHOW_PUBLISH_VIEW_EVENT, &ZPJobPublishViewController::showPublishView);
+      .on(ZPDeskEvent::SHOW_PUBLISH_VIEW_EVENT, &ZPJobPublishViewController::showPublishView)
+      .on(ZPJobEvent::PUBLISH_JOB_SETTLED, &ZPJobPublishViewController::onSettled);
   bean<ScreenController>("zpJobPublishEditViewController")
       .with(&ScreenController::model, "zpJobPublishViewModel")
       .on(ZPJobEvent::SHOW_PUBLISH_EDIT_VIEW_EVENT, &ScreenController::open<ZPJobPublishEditView, ZPPublishJobVO>);

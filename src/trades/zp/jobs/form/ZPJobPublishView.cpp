@@ -3,8 +3,10 @@
 #include "events/ReportLogData.h"
 #include "screens/Hints.h"
 #include "ui/alerts/AlertView.h"
+#include "ui/component/ViewNavigator.h"
 #include "zp/ZPReportLogData.h"
 #include "zp/jobs/form/JobValues.h"
+#include "zp/jobs/lastinfo/ZPPublishProxy.h"
 #include "zp/talent/AutoInvitation.h"
 
 namespace velmora {
@@ -30,7 +32,14 @@ ZPPublishJobVO successorOf(const ZPPublishJobVO& last) {
 }  // namespace
 
 ZPJobPublishView::ZPJobPublishView(int origin)
-    : JobFormView("发布职位", "立即发布", JobTemplet::PUBLISH), origin_(origin) {
+    : JobFormView("发布职位", "立即发布", JobTemplet::PUBLISH),
+      origin_(origin),
+      zpLastInfoManager_(Framework::getInstance().bean<ZPLastInfoManager>("zpLastInfoManager")),
+      // Past the manager, whose memory is the next merchant's by now.
+      merchantGone_(UserSession::instance().onEnd([this] {
+        if (std::exchange(changed, false))
+          std::ignore = ZPPublishProxy::insertData(job, zpLastInfoManager_->userInfo->selfUid);
+      })) {
   ZPReport::withKind(namesCompany ? ReportLogData::SHOW_JOBPUBLISHVIEW_WITHOUT_COMPANYNAME
                                   : ReportLogData::SHOW_JOBPUBLISHVIEW_WITH_COMPANYNAME);
 }
@@ -45,6 +54,7 @@ void ZPJobPublishView::onBuilt() {
 
 void ZPJobPublishView::prefill(const ZPPublishJobVO& last) {
   job = last.type == ZPPublishJobVO::DRAFT ? last : successorOf(last);
+  if (!namesCompany) job.companyname = last.companyname;
   showJob();
   if (!JobValues::hasLocality(last)) finder_.emplace([this](const ZPWorkAreaVo& here) { takePosition(here); });
 }
@@ -78,39 +88,76 @@ void ZPJobPublishView::onSubmit() {
   ZPReport::withKind(ReportLogData::JOBPUBLISH_PUBLISHBTN_CLICK);
   takesSuggestion_ = false;
   readFields();
-  if (!namesCompany) job.companyname = zpUserInfo->companyName();
+  if (!namesCompany && !zpUserInfo->companyName().isEmpty()) job.companyname = zpUserInfo->companyName();
   if (!passes(checksOfNewJob(job, namesCompany), ReportLogData::SHOW_ERRORMESSAGE)) return;
   finder_.reset();
   cover();
   setLocked(true);
-  ask(ZPJobEvent::POST_PUBLISH_JOB_DATA, job, Cover::NONE, [this](const QString& id) {
-    uncover();
-    changed = false;
-    inviteAfterPublishing(*this, {id}, origin_);
-  }).orElse([this](const Failure& failure) {
-    uncover();
-    setLocked(false);
-    showWarning(failure.text.isEmpty() ? "职位发布失败，请稍后重试" : "职位发布失败！" + failure.text);
+  ask(ZPJobEvent::POST_PUBLISH_JOB_DATA, job).orElse([this](const Failure& failure) {
+    reopen(failure.text.isEmpty() ? failureText(failure) : failure.text);
   });
+}
+
+QString ZPJobPublishView::failureText(const Failure& failure) {
+  return failure.text.isEmpty() ? "职位发布失败，请稍后重试" : "职位发布失败！" + failure.text;
+}
+
+bool ZPJobPublishView::holds(const ZPPublishJobVO& sent) const {
+  return JobValues::isSameJob(job, sent);
+}
+
+void ZPJobPublishView::settle(const Outcome<QString>& id) {
+  if (!id) return reopen(failureText(id.failure()));
+  uncover();
+  setLocked(true);
+  changed = false;
+  publishedId_ = *id;
+  goOnIfPublished();
+}
+
+void ZPJobPublishView::reopen(const QString& why) {
+  uncover();
+  setLocked(false);
+  showWarning(why);
+}
+
+void ZPJobPublishView::effectComplete() {
+  JobFormView::effectComplete();
+  goOnIfPublished();
+}
+
+void ZPJobPublishView::goOnIfPublished() {
+  if (!publishedId_ || !ViewNavigator::instance().isInFront(*this)) return;
+  PopUpManager::getInstance().cleanPool();  // he may have been asked about a draft
+  inviteAfterPublishing(*this, {*std::exchange(publishedId_, {})}, origin_);
+}
+
+// Leaving
+
+void ZPJobPublishView::destory() {
+  if (destroyed() && std::exchange(changed, false)) std::ignore = zpLastInfoManager_->saveDraft(job);
+  JobFormView::destory();
 }
 
 void ZPJobPublishView::leaveChanged() {
   const auto alert = std::make_shared<AlertView>();
   alert->setAlertText("是否保存为草稿？");
-  alert->setButtonsData({{"保存", {bound([this] { saveDataToDrafts(); })}}, {"不保存", {bound([this] { close(); })}}});
+  alert->setButtonsData(
+      {{"保存", {bound([this] { saveDataToDrafts(); })}}, {"不保存", {bound([this] { cancelDataToDrafts(); })}}});
   alert->show();
   ZPReport::withKind(ReportLogData::SHOW_DRAFTS_TIPS);
 }
 
 void ZPJobPublishView::saveDataToDrafts() {
-  if (!changed) return close();  // it was published while he was asked
   ZPReport::withKind(ReportLogData::SAVE_ASDRAFTS_CLICK);
-  ask(ZPJobEvent::SAVE_PUBLISH_DRAFTS_EVENT, job, Cover::BUSY, [this] {
-    close();
-  }).orElse([this](const Failure& failure) {
-    close();
-    showWarning(textOf(failure));
-  });
+  const bool isStored = zpLastInfoManager_->saveDraft(job);
+  cancelDataToDrafts();
+  if (!isStored) showWarning("草稿未能存入手机，退出登录后将丢失");
+}
+
+void ZPJobPublishView::cancelDataToDrafts() {
+  changed = false;
+  close();
 }
 
 }  // namespace velmora

@@ -2,15 +2,24 @@
 
 #include "zp/jobs/form/JobFormView.h"
 #include "zp/jobs/form/WorkPlaceFinder.h"
+#include "zp/jobs/lastinfo/ZPLastInfoManager.h"
 
 namespace velmora {
 
 // The form of a new job. It starts from the recruiter's draft or from his last job, and takes the place of work from
-// the device where neither has one.
+// the device where neither has one. When it is taken from him unasked, what he has typed becomes his draft.
 class ZPJobPublishView : public JobFormView {
  public:
   // From this PublishOrigin.
   explicit ZPJobPublishView(int origin);
+
+  static QString failureText(const Failure& failure);
+  bool holds(const ZPPublishJobVO& sent) const;
+  // The server has answered for that job, whether this form sent it or an earlier one.
+  void settle(const Outcome<QString>& id);
+
+  void effectComplete() override;
+  void destory() override;
 
  private:
   void onBuilt() override;
@@ -22,11 +31,17 @@ class ZPJobPublishView : public JobFormView {
 
   void prefill(const ZPPublishJobVO& last);
   void takePosition(const ZPWorkAreaVo& here);
+  void reopen(const QString& why);
+  void goOnIfPublished();
   void saveDataToDrafts();
+  void cancelDataToDrafts();
 
   const int origin_;
   bool takesSuggestion_ = false;  // of a category
   std::optional<WorkPlaceFinder> finder_;
+  std::optional<QString> publishedId_;  // until the form is in front, and goes on with it
+  const std::shared_ptr<ZPLastInfoManager> zpLastInfoManager_;
+  const Subscription merchantGone_;
 };
 
 }  // namespace velmora

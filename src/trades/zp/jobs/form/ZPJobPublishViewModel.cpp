@@ -2,6 +2,7 @@
 
 #include "forms/publication/PublicationData.h"
 #include "zp/jobs/form/JobValues.h"
+#include "zp/jobs/lastinfo/ZPPublishProxy.h"
 
 namespace velmora {
 namespace {
@@ -12,6 +13,8 @@ constexpr char PUBLISH_TRACE[] = "ZPPublish.";
 constexpr char USUAL_CITY[] = "1";
 // What a new job demands, since its form does not ask.
 constexpr char ANY_LEVEL[] = "1";
+// Far longer than a form waits: a job that is taken late must be known as taken, or it would be sent again.
+constexpr int LATEST_RECEIPT_MS = 45'000;
 
 // The first of the server's path is the root of all categories.
 JobOptions categoriesOf(const Json& page) {
@@ -32,10 +35,6 @@ ZPJobPublishViewModel::ZPJobPublishViewModel() {
   using namespace ZPJobEvent;
   serve(GET_TEMPLET, [this](JobTemplet which, auto answer) { publishManager->loadTemplet(which, answer); });
   serve(GET_PUBLISH_JOB_DATA, [this](auto answer) { zpLastInfoManager->getLastInfo(answer); });
-  serve(SAVE_PUBLISH_DRAFTS_EVENT, [this](const ZPPublishJobVO& draft) -> Outcome<Nothing> {
-    if (zpLastInfoManager->saveDraft(draft)) return Nothing();
-    return Failure{ResultCode::FAIL_CLIENT, "草稿未能存入手机，退出登录后将丢失"};
-  });
   serve(GET_PUBLISH_JOBTYLE_DATA, &ZPJobPublishViewModel::matchJobType);
   serve(POST_PUBLISH_JOB_DATA, &ZPJobPublishViewModel::publish);
   serve(EDIT_PUBLISH_JOB_DATA, &ZPJobPublishViewModel::modify);
@@ -47,27 +46,42 @@ void ZPJobPublishViewModel::matchJobType(const JobTypeQuery& query, const Answer
   hire_.command(command, asked, Cookie::NONE).traced(PUBLISH_TRACE + command).readPage(categoriesOf, answer);
 }
 
-void ZPJobPublishViewModel::publish(const ZPPublishJobVO& job, const Answer<QString>& answer) {
+void ZPJobPublishViewModel::publish(const ZPPublishJobVO& job, const Answer<Nothing>& answer) {
+  if (std::ranges::any_of(underWay_, std::bind_front(JobValues::isSameJob, job)))
+    return answer(Failure{ResultCode::FAIL_CLIENT, "该职位正在发布中，请稍候"});
   ZPPublishJobVO sent = job;
   sent.eduid = sent.experienceid = ANY_LEVEL;
   sent.personnumber = JobValues::SEVERAL;
+  underWay_ += sent;
+  const auto formerDraft = ZPPublishProxy::selecteData(userInfo->selfUid);
   send(ZPInterfaceConfig::PUBLISH_JOBT_DATA, sent, {{"welfarestring", sent.welfarestring}})
+      .within(LATEST_RECEIPT_MS)
       .read(newJobIdOf, [=, this](const Outcome<QString>& id) {
-        if (!id) return answer(id);
-        zpLastInfoManager->updateLastData(sent);
-        if (!zpUserInfo->createqy) {
-          zpUserInfo->setCompanyName(sent.companyname);
-          zpUserInfo->createqy = 1;
+        underWay_.removeOne(sent);
+        if (id) {
+          // He may have gone on, and saved another job.
+          const auto draft = ZPPublishProxy::selecteData(userInfo->selfUid);
+          if (!draft || draft == formerDraft || JobValues::isSameJob(*draft, sent))
+            zpLastInfoManager->updateLastData(sent);
+          takeCompanyOf(sent);
+          broadcast(ZPJobEvent::UPDATA_PUBLISH_LIST_DATA);
         }
-        broadcast(ZPJobEvent::UPDATA_PUBLISH_LIST_DATA);
-        answer(id);
+        answer.close();
+        broadcast(ZPJobEvent::PUBLISH_JOB_SETTLED, sent, id);
       });
+}
+
+void ZPJobPublishViewModel::takeCompanyOf(const ZPPublishJobVO& published) {
+  if (zpUserInfo->createqy) return;
+  zpUserInfo->setCompanyName(published.companyname);
+  zpUserInfo->createqy = 1;
 }
 
 void ZPJobPublishViewModel::modify(const ZPPublishJobVO& job, const Answer<Nothing>& answer) {
   ZPPublishJobVO sent = job;
   sent.jobcontent.replace("\\n", "<br />", Qt::CaseInsensitive);  // the two characters, not a line feed
   send(ZPInterfaceConfig::MODIFY_JOBT_DATA, sent, {{"infoid", sent.infoid}, {"lights", sent.lights}})
+      .within(LATEST_RECEIPT_MS)
       .confirm([=, this](const Outcome<Nothing>& done) {
         if (done) broadcast(ZPJobEvent::UPDATA_PUBLISH_LIST_DATA);
         answer(done);
@@ -94,7 +108,7 @@ Call ZPJobPublishViewModel::send(const QString& command, const ZPPublishJobVO& j
                           {"uid", userInfo->selfUid},
                           {"source", zpUserInfo->isVip() ? ZP_VIP : ZP_USER},
                           {"PostSourceID", PublicationDeviceTypeData::getDeviceType()}};
-  return hire_.command(command, values + more).traced(PUBLISH_TRACE + command).within(ZPJobEvent::SENDING_MS);
+  return hire_.command(command, values + more).traced(PUBLISH_TRACE + command);
 }
 
 }  // namespace velmora

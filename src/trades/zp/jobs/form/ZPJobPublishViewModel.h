@@ -18,11 +18,14 @@ class ZPJobPublishViewModel : public AbstractLogicModel {
 
  private:
   void matchJobType(const JobTypeQuery& query, const Answer<JobOptions>& answer);
-  void publish(const ZPPublishJobVO& job, const Answer<QString>& answer);
+  void publish(const ZPPublishJobVO& job, const Answer<Nothing>& answer);
+  void takeCompanyOf(const ZPPublishJobVO& published);
   void modify(const ZPPublishJobVO& job, const Answer<Nothing>& answer);
   Call send(const QString& command, const ZPPublishJobVO& job, const Parameters& more);
 
+  QList<ZPPublishJobVO> underWay_;
   HireCalls hire_;
+  Subscription merchantGone_ = UserSession::instance().onEnd([this] { underWay_.clear(); });
 };
 
 }  // namespace velmora

@@ -46,6 +46,7 @@ class JobPart : public Widget, public FormPart {
         if (key == edge) (this->*set)(*size);
     FormPart::setProperty(key, value);
   }
+  bool holdsItems() const override { return std::derived_from<Widget, BackgroundContainer>; }
   bool hasEvents() const override { return true; }
 };
 
@@ -53,7 +54,6 @@ template <class Box>
 class JobContainer : public JobPart<Box> {
  public:
   JobContainer() { this->setPercentWidth(100); }
-  bool holdsItems() const override { return true; }
 };
 
 class PVGroup : public JobContainer<VGroup> {
@@ -254,6 +254,16 @@ class PComboBox : public Pressable<JobPart<Group>> {
   const std::shared_ptr<PLine> line_ = add<PLine>();
 };
 
+bool areKnown(const std::vector<FormTemplate::Item>& items, const FormRegistry& widgets) {
+  const auto isStrangeStyle = [](const FormTemplate::Entry& one) {
+    return one.key == "style" && one.value != GRAY_LABEL_32;
+  };
+  return std::ranges::all_of(items, [&](const FormTemplate::Item& item) {
+    if (!widgets.contains(item.type) || std::ranges::any_of(item.properties, isStrangeStyle)) return false;
+    return item.items.empty() || (widgets.at(item.type)()->holdsItems() && areKnown(item.items, widgets));
+  });
+}
+
 }  // namespace
 
 FormRegistry jobWidgets() {
@@ -265,6 +275,10 @@ FormRegistry jobWidgets() {
       {path + "PLabel", makeFormPart<PLabel>},         {path + "PLine", makeFormPart<PLine>},
       {path + "PImage", makeFormPart<PImage>},         {"views.imcomponents.IMSpacer", makeFormPart<JobPart<IMSpacer>>},
   };
+}
+
+bool fitsJobWidgets(const FormTemplate& templet) {
+  return !templet.items.empty() && areKnown(templet.items, jobWidgets());
 }
 
 }  // namespace velmora

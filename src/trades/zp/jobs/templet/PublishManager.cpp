@@ -1,6 +1,5 @@
 #include "zp/jobs/templet/PublishManager.h"
 
-#include "forms/builder/TemplateForm.h"
 #include "forms/dictionary/TempletCopy.h"
 #include "model/Config.h"
 #include "zp/jobs/templet/JobWidgets.h"
@@ -32,7 +31,7 @@ void PublishManager::loadTemplet(JobTemplet which, const Reply<FormTemplate>& re
 
 bool PublishManager::take(JobTemplet which, const pugi::xml_document* document) {
   const std::optional<FormTemplate> form = document ? FormTemplate::read(*document) : std::nullopt;
-  if (!form || form->items.empty() || !std::make_shared<TemplateForm>()->build(*form, jobWidgets())) return false;
+  if (!form || !fitsJobWidgets(*form)) return false;
   templets_[which] = *form;
   return true;
 }
