@@ -427,6 +427,12 @@ TEST_F(NewJob, ItsSuccessLeadsOnOrBackToWhereItBegan) {
   EXPECT_EQ(screen(), "ZPResumeSearchView");
   back();
   EXPECT_EQ(screen(), main);
+
+  tap("职位管理");
+  succeed(PublishOrigin::JOB_LIST);
+  jobs().first().title = "夜班保安";
+  back();
+  see("夜班保安");
 }
 
 }  // namespace
