@@ -217,7 +217,6 @@ void JobFormView::uncover() {
 
 void JobFormView::setLocked(bool locked) {
   templetGroup_->mouseChildren = submitBar_->mouseChildren = !locked;
-  submitBar_->submitButton->setDisable(locked);
 }
 
 }  // namespace velmora

@@ -9,7 +9,6 @@
 namespace velmora {
 
 class BusyCover;
-class SubmitBar;
 
 // What the form of a new job and that of a published one have in common. The fields are the server's template; each
 // change of theirs goes into `job` at once. Its requests go on while a picker covers it.
@@ -65,7 +64,7 @@ class JobFormView : public Screen {
   const std::shared_ptr<VGroup> page_ = std::make_shared<VGroup>();
   const std::shared_ptr<Label> prompt_ = page_->add<Label>();
   const std::shared_ptr<TemplateForm> templetGroup_ = page_->add<TemplateForm>();
-  std::shared_ptr<SubmitBar> submitBar_;
+  std::shared_ptr<Group> submitBar_;
   std::shared_ptr<BusyCover> cover_;
 };
 
