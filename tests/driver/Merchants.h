@@ -23,6 +23,8 @@ inline constexpr Merchant DEALER{"ershouche", 26800000003, "我卖二手车"};
 inline constexpr Merchant SHOP{"shenghuo", 26800000004, "我是生活服务商家"};
 inline constexpr Merchant OTHER{"jiaju", 26800000005, "其他"};
 inline constexpr Merchant MERCHANTS[] = {BROKER, RECRUITER, DEALER, SHOP, OTHER};
+// He has neither a company nor a job, so the kinds of shop open over his first main screen.
+inline constexpr Merchant NEW_RECRUITER{"xindian", 26800000006, RECRUITER.trade};
 }  // namespace demo
 
 }  // namespace velmora

@@ -31,7 +31,7 @@ const GalleryTour company("company", [](Tour& app) {
 });
 
 const GalleryTour newShop("newshop", [](Tour& app) {
-  app.startLogin({"xindian", 26800000006, demo::RECRUITER.trade});
+  app.startLogin(demo::NEW_RECRUITER);
   app.see("网店");
   app.rest();
   app.keep("kinds");

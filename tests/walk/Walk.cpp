@@ -18,6 +18,8 @@
 #include "shell/session/MainScreen.h"
 #include "ui/component/ViewNavigator.h"
 #include "ui/core/PopUpManager.h"
+#include "zp/ZPEvents.h"
+#include "zp/batch/Batch.h"
 #include "zp/packages/Packages.h"
 
 namespace velmora {
@@ -39,6 +41,15 @@ ViewNavigator& screens() {
 
 bool hasPopUp() {
   return PopUpManager::getInstance().numWindows() > 0;
+}
+
+quint64 loggedIn() {
+  return Framework::getInstance().bean<UserInfo>("userInfo")->selfUid.toULongLong();
+}
+
+bool isNewRecruiterAtHome() {
+  return loggedIn() == demo::NEW_RECRUITER.uid && dynamic_cast<MainScreen*>(screens().currentView().get()) &&
+         !hasPopUp();
 }
 
 bool invitesTap(const Sight::Thing& thing) {
@@ -96,6 +107,7 @@ void Walk::step() {
       {10, &Walk::releaseAnswer}, {14, &Walk::hearFromCustomer}, {3, &Walk::breakLine}};
   if (app_.hasExited) return restart();
   if (!screens().getViewByClass<MainScreen>() && below(6) == 0) return logIn(plan_.merchant);
+  if (isNewRecruiterAtHome() && below(3) == 0) return beginRecruiting();
   if (app_.album.isEmpty() && below(2)) app_.album = {below(4) ? photo_ : photo_ + ".missing"};
 
   int lot = below(
@@ -222,6 +234,16 @@ void Walk::openNotification() {
   std::ignore = app_.openNotification(anyOf(app_.notifications()));
 }
 
+// The kinds of shop come once in his life, and chance hardly fills in the form that leads to the jobs.
+void Walk::beginRecruiting() {
+  note("begin to recruit");
+  const int door = below(4);
+  if (door == 0) Framework::getInstance().broadcast(ZPEvent::SHOW_BATCH_SHOP_VIEW_EVENT);
+  if (door == 1) Invocation::tell({R"({"from":"mipush","messageType":"zp_rencai"})"});
+  if (door > 1) Framework::getInstance().broadcast(ZPEvent::BATCH_PUBLISH_VIEW_EVENT, anyOf(SHOP_TYPES).code);
+  app_.rest();
+}
+
 // Held answers stay so: they come when the next merchant is there.
 void Walk::changeUser() {
   const Merchant other = anyOf(demo::MERCHANTS);
@@ -240,7 +262,9 @@ void Walk::restart() {
 void Walk::logIn(const Merchant& merchant) {
   note(QString("log in as %1, %2").arg(merchant.account, merchant.trade));
   app_.server["*"].mend();
-  app_.logIn(merchant);
+  if (merchant.uid != demo::NEW_RECRUITER.uid) return app_.logIn(merchant);
+  app_.startLogin(merchant);
+  app_.wait(2);
 }
 
 void Walk::idle() {
@@ -273,7 +297,7 @@ void Walk::releaseAnswer() {
 
 void Walk::hearFromCustomer() {
   using namespace localserver;
-  const quint64 merchant = Framework::getInstance().bean<UserInfo>("userInfo")->selfUid.toULongLong();
+  const quint64 merchant = loggedIn();
   QList<const Person*> customers = app_.server.get<People>().all();
   customers.removeIf([](const Person* one) { return one->isMerchant(); });
   if (!app_.server.get<People>().find(merchant)) return;

@@ -58,6 +58,7 @@ class Walk {
   void pressMenu();
   void switchAway();
   void openNotification();
+  void beginRecruiting();
   void changeUser();
   void restart();
   void logIn(const Merchant& merchant);

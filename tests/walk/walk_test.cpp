@@ -41,6 +41,8 @@ TEST_P(RandomWalk, FindsNothing) {
 
 INSTANTIATE_TEST_SUITE_P(Each, RandomWalk, testing::ValuesIn(demo::MERCHANTS),
                          [](const auto& one) { return one.param.account; });
+INSTANTIATE_TEST_SUITE_P(New, RandomWalk, testing::Values(demo::NEW_RECRUITER),
+                         [](const auto& one) { return one.param.account; });
 
 }  // namespace
 }  // namespace velmora

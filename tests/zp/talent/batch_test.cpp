@@ -1,6 +1,8 @@
 // Publishing the ready-made jobs of a shop, and what follows it.
 #include "zp/batch/Batch.h"
 #include "Inviting.h"
+#include "events/CompanyEvents.h"
+#include "localserver/chat/ChatServer.h"
 #include "localserver/zp/Jobs.h"
 
 namespace velmora {
@@ -55,6 +57,17 @@ TEST_F(BatchPublishing, FourSeekersForTheFirstTwoJobsAreInvitedAndCounted) {
   back();
   back();
   see("今日已向4位求职者发出邀请");
+}
+
+TEST_F(BatchPublishing, TheHeaderLeadsHomeAndTheBackKeyToTheShop) {
+  Framework::getInstance().broadcast(ZPEvent::BATCH_SHOPINFO_VIEW_EVENT, RESTAURANT);
+  arriveAt("ZPBatchShopInfoView");
+  openPicker();
+  back();
+  EXPECT_EQ(screen(), "ZPBatchShopInfoView");
+  openPicker();
+  tap("返回");
+  EXPECT_EQ(screen(), "MainInterface");
 }
 
 TEST_F(BatchPublishing, ThreeSeekersAreNotInvited) {
@@ -124,6 +137,27 @@ TEST_F(BatchPublishing, ASlowSuccessIsWaitedFor) {
   server["hire.batchpublishjob"].release();
   arriveAt("ZPFeedbackListView");
   EXPECT_EQ(server["hire.batchpublishjob"].count(), 1);
+}
+
+TEST_F(BatchPublishing, AChatIsNotDisturbedByTheOutcomeAndLeavesNoWayToPublishAgain) {
+  const std::tuple<const char*, int, const char*> cases[] = {{"hire.batchpublishjob", 4, "ZPFeedbackListView"},
+                                                             {"hire.getjobseekerlist", 3, "ZPJobPublishSucessView"}};
+  for (const auto& [command, seekers, outcome] : cases) {
+    openPicker();
+    recommendSeveral(seekers);
+    server[command].next().hold();
+    tap("发布职位");
+    server.get<localserver::ChatServer>().customers.say(uidOf(9).toULongLong(), demo::RECRUITER.uid, "还招人吗");
+    tapNotification("还招人吗");
+    arriveAt("ChatView");
+    server[command].release();
+    wait(2);
+    EXPECT_EQ(screen(), "ChatView") << command;
+    back();
+    arriveAt(outcome);
+    back();
+    see("推荐求职者");
+  }
 }
 
 }  // namespace

@@ -48,13 +48,13 @@ inline constexpr Event<int> BATCH_PUBLISH_VIEW_EVENT{"batch_publish_view_event"}
 
 // What the bean MODEL serves. Every failure comes with its words.
 namespace ZPBatchEvent {
-inline constexpr char MODEL[] = "zpBatchJobPublishModel";
+inline constexpr char MODEL[] = "zpBatchJobPublishModel", CONTROLLER[] = "zpRecruitJobsController";
 
 // Once it is saved, the recruiter's profile has the company.
 inline constexpr Request<ShopRecord> SET_COMPANY_INFO{"set_company_info"};
 inline constexpr ReadRequest<int, ProposedJobs> GET_RECRUITJOBS_EVENT{"get_recruitjobs_event"};
 inline constexpr ReadRequest<Nothing, JobOptions> BATCH_JOB_PUBLISH_GET_SAL{"batch_job_publish_get_sal", 25'000};
-// These two answer the ids of the new jobs, for inviteAfterPublishing().
+// These two answer the ids of the new jobs, and are asked by a ReadyJobsPublisher.
 inline constexpr Request<QList<QuickJobVo>, QStringList> BATCH_JOB_PUBLISH_SUBMIT{"batch_job_publish_submit", 90'000};
 inline constexpr Request<QuickJobVo, QStringList> QUICK_JOB_PUBLISH_SUBMIT{"quick_job_publish_submit", 15'000};
 }  // namespace ZPBatchEvent

@@ -9,7 +9,6 @@
 #include "zp/jobs/ZPJobEvent.h"
 #include "zp/parts/CommonPickers.h"
 #include "zp/parts/SubmitBar.h"
-#include "zp/talent/AutoInvitation.h"
 
 namespace velmora {
 namespace {
@@ -24,6 +23,8 @@ ZPRecruitJobsView::ZPRecruitJobsView(int shopType) : Screen("选择要招的职�
   buildTopBar();
   buildList();
   body->add<SubmitBar>("发布职位", [this] { publish(); });
+  publisher_ =
+      body->add<ReadyJobsPublisher>(*this, PublishOrigin::BATCH, ZPReportLogData::BATCHPUBLISH_PUBLISHFAIL_SHOW);
   ask(ZPBatchEvent::GET_RECRUITJOBS_EVENT, shopType, Cover::LOADING,
       [this](const ProposedJobs& jobs) { showJobs(jobs); });
   ZPReport::withKind(ZPReportLogData::BATCHPUBLISH_VIEW);
@@ -113,12 +114,7 @@ void ZPRecruitJobsView::publish() {
   for (const JobPtr& proposed : jobs_->toVector())
     if (proposed->isSelect) ticked.append(proposed->job);
   if (ticked.isEmpty()) return showWarning("至少选择一个职位才能发布哦！");
-  ask(ZPBatchEvent::BATCH_JOB_PUBLISH_SUBMIT, ticked, Cover::BUSY, [this](const QStringList& ids) {
-    inviteAfterPublishing(*this, ids, PublishOrigin::BATCH);
-  }).orElse([](const Failure& failure) {
-    showWarning(textOf(failure));
-    ZPReport::withKind(ZPReportLogData::BATCHPUBLISH_PUBLISHFAIL_SHOW);
-  });
+  publisher_->publish(ZPBatchEvent::BATCH_JOB_PUBLISH_SUBMIT, ticked);
 }
 
 }  // namespace velmora

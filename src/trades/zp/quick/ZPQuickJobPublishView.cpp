@@ -6,7 +6,6 @@
 #include "zp/batch/Batch.h"
 #include "zp/jobs/ZPJobEvent.h"
 #include "zp/parts/CommonPickers.h"
-#include "zp/talent/AutoInvitation.h"
 
 namespace velmora {
 namespace {
@@ -24,6 +23,8 @@ ZPQuickJobPublishView::ZPQuickJobPublishView(const QuickJobVo& job) : ColumnScre
   salLabel = section->add<ZPRecruitClientOPtionItem>("薪资水平", [this] { pickSalary(); });
   addDescription(*section);
   addButton(styles::YellowButton_34, "立即发布", [this] { publish(); });
+  publisher_ =
+      body->add<ReadyJobsPublisher>(*this, PublishOrigin::DESK, ZPReportLogData::ONEBATCHPUBLISH_PUBLISHFAIL_SHOW);
   showJob();
 }
 
@@ -71,12 +72,7 @@ void ZPQuickJobPublishView::publish() {
   ZPReport::withKind(ZPReportLogData::ONEBATCHPUBLISH_BUTTON_CLICK);
   if (data.jobinfo.size() - data.jobinfo.count('\n') > LONGEST_QUICK_JOB_INFO)
     return showWarning("职位简介不能超过2000字，不要填写电话/QQ等联系方式哦");
-  ask(ZPBatchEvent::QUICK_JOB_PUBLISH_SUBMIT, data, Cover::BUSY, [this](const QStringList& jobIds) {
-    inviteAfterPublishing(*this, jobIds, PublishOrigin::DESK);
-  }).orElse([](const Failure& failure) {
-    showWarning(textOf(failure));
-    ZPReport::withKind(ZPReportLogData::ONEBATCHPUBLISH_PUBLISHFAIL_SHOW);
-  });
+  publisher_->publish(ZPBatchEvent::QUICK_JOB_PUBLISH_SUBMIT, data);
 }
 
 }  // namespace velmora

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "screens/ColumnScreen.h"
+#include "zp/batch/ReadyJobsPublisher.h"
 #include "zp/company/ZPRecruitClientOPtionItem.h"
 #include "zp/jobs/JobRecords.h"
 
@@ -21,6 +22,7 @@ class ZPQuickJobPublishView : public ColumnScreen {
   QuickJobVo data;
   std::shared_ptr<ZPRecruitClientOPtionItem> salLabel;
   std::shared_ptr<Label> infoArea;
+  std::shared_ptr<ReadyJobsPublisher> publisher_;
 };
 
 }  // namespace velmora

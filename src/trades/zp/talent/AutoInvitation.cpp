@@ -17,9 +17,10 @@ class AutoInvitation : public Panel {
     setControllerId(ZPTalentSelectionListEvent::CONTROLLER);
     setPercentWidth(100);
     setPercentHeight(100);
+    screen.addEventListener(View::TOGGLE_CURRENT_VIEW, bound([this](EventObject&) { showOutcome(); }));
     ask(ZPTalentSelectionListEvent::GET_TALENTSELECTION_DATA, jobIds.mid(0, JOBS_MATCHED).join(','), Cover::BUSY,
-        [this](const Talents& found) { found.size() < FEWEST_INVITED ? showSuccessScreen() : invite(found); })
-        .orElse([this](const Failure&) { showSuccessScreen(); });
+        [this](const Talents& found) { found.size() < FEWEST_INVITED ? finish({}) : invite(found); })
+        .orElse([this](const Failure&) { finish({}); });
   }
 
  private:
@@ -28,27 +29,38 @@ class AutoInvitation : public Panel {
 
   void invite(const Talents& talents) {
     ask(ZPTalentSelectionListEvent::PUSH_TALENTSELECTION_DATA, talents, Cover::BUSY, [=, this] {
-      showFeedback(talents);
-    }).orElse([this](const Failure&) { showSuccessScreen(); });
+      finish(talents);
+    }).orElse([this](const Failure&) { finish({}); });
+  }
+
+  void finish(const Talents& invited) {
+    invited_ = invited;
+    showOutcome();
+  }
+
+  void showOutcome() {
+    const ViewNavigator& navigator = ViewNavigator::instance();
+    if (!invited_ || !navigator.isInFront(*this)) return;
+    const Talents invited = *std::exchange(invited_, std::nullopt);
+    // A feedback that lies further down would keep this one from opening.
+    invited.empty() || navigator.getViewByClass<ZPFeedbackListView>() ? showSuccessScreen() : showFeedback(invited);
+    screen_.close();
   }
 
   void showFeedback(const Talents& invited) {
-    // One that lies further down would keep it from opening.
-    if (ViewNavigator::instance().getViewByClass<ZPFeedbackListView>()) return showSuccessScreen();
     Framework::getInstance().broadcast(origin_ == PublishOrigin::BATCH ? ZPEvent::SHOW_FEEDBACK_LIST_VIEW_PUBLISH_BATCH
                                                                        : ZPEvent::SHOW_FEEDBACK_LIST_VIEW_PUBLISH,
                                        invited);
-    screen_.close();
   }
 
   void showSuccessScreen() {
     ZPReport::withKind(ReportLogData::SHOW_JOBPUBLISH_SUCESS_VIEW);
     Framework::getInstance().broadcast(ZPJobEvent::SHOW_JOBPUBLISH_SUCESS_VIEW, origin_);
-    screen_.close();
   }
 
   Screen& screen_;
   const int origin_;
+  std::optional<Talents> invited_;  // from the last answer until it is shown
 };
 
 }  // namespace

@@ -6,7 +6,7 @@
 namespace velmora {
 namespace {
 
-constexpr double TALENT_HEIGHT = 112, TALENT_LINE_GAP = 2, NAME_GAP = 10, DISTANCE_GAP = 30, LONGEST_NAME = 240;
+constexpr double TALENT_HEIGHT = 112, TALENT_LINE_GAP = 2, NAME_GAP = 10, DISTANCE_GAP = 30, LONGEST_LEAD = 240;
 constexpr double DONE_LEFT = 36, INVITED_LEFT = 108, INVITED_RIGHT = 108, CHECK_WIDTH = 94;
 constexpr double TALK_WIDTH = 103, TALK_ICON_WIDTH = 48, TALK_RIGHT = 45;
 constexpr double KILOMETRE = 1000;
@@ -20,7 +20,7 @@ QString distanceText(const QString& metres) {
 }
 
 QString factsOf(const ZPTalentSelectionVo& talent) {
-  QStringList facts{talent.position, talent.sex, QString::number(talent.age), talent.educational};
+  QStringList facts{talent.position, talent.sex, talent.age > 0 ? QString::number(talent.age) : "", talent.educational};
   facts.removeAll("");
   return facts.join(" / ");
 }
@@ -37,7 +37,6 @@ TalentRow::TalentRow(const OnTalent& talk)
   doneMark->setVerticalCenter(0);
   lines_->setVerticalCenter(0);
   lines_->setGap(TALENT_LINE_GAP);
-  first_.lead->setMaxSize(LONGEST_NAME, TextBlock::UNBOUNDED);
 
   talkButton->setRight(0);
   talkButton->setWidth(TALK_WIDTH);
@@ -57,6 +56,7 @@ TalentRow::Line TalentRow::addLine(const Style& leadStyle, double gap) {
   box->setGap(gap);
   box->setVerticalAlign(BoxLayout::MIDDLE);
   const Line line{box->add<Label>(leadStyle), box->add<Label>(styles::GrayLabel_30)};
+  line.lead->setMaxSize(LONGEST_LEAD, TextBlock::UNBOUNDED);
   line.rest->setPercentWidth(100);
   return line;
 }

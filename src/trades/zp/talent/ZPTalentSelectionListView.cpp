@@ -113,7 +113,7 @@ void ZPTalentSelectionListView::load() {
   ask(GET_TALENTSELECTION_DATA, WHOLE_COMPANY, Cover::BUSY, [this](const Talents& talents) {
     listData->setItems(talents);
     arrange();
-    if (talents.empty()) placeholder_->showReason("附近暂时没有适合的求职者，请稍后再来看看");
+    if (talents.empty()) placeholder_->showReason("附近暂无适合的求职者，稍后再来吧");
     ZPReport::withKind(ZPReportLogData::SHOW_TANLANTLIST_SSUCESS);
   }).orElse([this](const Failure& failure) {
     placeholder_->showFailed(textOf(failure, NETWORK_TROUBLE));

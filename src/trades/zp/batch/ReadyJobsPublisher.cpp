@@ -1,0 +1,26 @@
+#include "zp/batch/ReadyJobsPublisher.h"
+
+#include "screens/Hints.h"
+#include "zp/ZPReportLogData.h"
+#include "zp/batch/Batch.h"
+#include "zp/talent/AutoInvitation.h"
+
+namespace velmora {
+
+ReadyJobsPublisher::ReadyJobsPublisher(Screen& screen, int origin, const QString& failureKey)
+    : screen_(screen), origin_(origin), failureKey_(failureKey) {
+  setControllerId(ZPBatchEvent::CONTROLLER);
+  setPercentWidth(100);
+  setPercentHeight(100);
+}
+
+void ReadyJobsPublisher::published(const QStringList& jobIds) {
+  inviteAfterPublishing(screen_, jobIds, origin_);
+}
+
+void ReadyJobsPublisher::failed(const Failure& failure) {
+  showWarning(textOf(failure));
+  ZPReport::withKind(failureKey_);
+}
+
+}  // namespace velmora
