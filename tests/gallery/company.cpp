@@ -1,4 +1,4 @@
-// The recruiter's company, a new recruiter's shop, and quick publishing.
+// The recruiter's company, and quick publishing.
 #include "Gallery.h"
 
 namespace velmora {
@@ -28,16 +28,6 @@ const GalleryTour company("company", [](Tour& app) {
     app.keep(name);
     app.back();
   }
-});
-
-const GalleryTour newShop("newshop", [](Tour& app) {
-  app.startLogin(demo::NEW_RECRUITER);
-  app.see("网店");
-  app.rest();
-  app.keep("kinds");
-  app.tap("餐馆");
-  app.type("店铺名称", "阿娘面馆");
-  app.keep("details");
 });
 
 }  // namespace

@@ -1,7 +1,6 @@
-// The recommended job seekers and their invitation, and the ready-made jobs of a shop.
+// The recommended job seekers and their invitation, and a new recruiter's shop with its ready-made jobs.
 #include "Gallery.h"
-#include "mvc/Framework.h"
-#include "zp/batch/Batch.h"
+#include "model/Settings.h"
 
 namespace velmora {
 namespace {
@@ -24,9 +23,20 @@ const GalleryTour talent("talent", [](Tour& app) {
   app.back();
   app.tap("推荐求职者");
   app.keep("invited");
-  app.back();
+});
 
-  Framework::getInstance().broadcast(ZPEvent::BATCH_PUBLISH_VIEW_EVENT, 1);
+const GalleryTour newShop("newshop", [](Tour& app) {
+  Settings::instance().deviceFolder = DEMO_DEVICE;
+  app.startLogin(demo::NEW_RECRUITER);
+  app.see("网店");
+  app.rest();
+  app.keep("kinds");
+  app.tap("餐馆");
+  app.type("店铺名称", "阿娘面馆");
+  app.type("联系电话", "010-58881234");
+  app.see("建国路");
+  app.keep("details");
+  app.tap("我要招人");
   app.tap("厨师长");
   app.keep("jobs");
   app.tap("12000-20000/月");
