@@ -56,6 +56,21 @@ TEST_F(NewShop, IsSavedWhereTheDeviceIsAndLeadsToItsJobs) {
   EXPECT_EQ(reports("select_job_shop_click_6_1").size(), 1);
 }
 
+TEST_F(NewShop, OfOneWhoIsNoMemberPublishesItsJobsAndIsHisCompanyFromThenOn) {
+  startLogin(demo::NEW_RECRUITER);
+  tap("餐馆");
+  fillIn("阿娘面馆");
+  moveTo(31.23, 121.5);
+  tap("我要招人");
+  tap("发布职位");
+  see("位求职者收到邀请");
+  EXPECT_EQ(server["hire.batchpublishjob"].last().value("source"), "0");
+  back();
+  tap("设置");
+  tap("账号:");
+  arriveAt("ZPRecruitClientOptionView");
+}
+
 TEST_F(NewShop, FromTheSettingsAPickedPlaceOutlastsALaterFixAndTheProfileFollows) {
   const QString name = "上海浦江餐饮管理服务有限公司浦东第一分部";
   arrive();

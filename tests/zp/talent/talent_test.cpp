@@ -89,20 +89,26 @@ TEST_F(RecommendedSeekers, AResumeOpensWithoutLeavingACardAndItsInvitationShowsI
 }
 
 TEST_F(RecommendedSeekers, TalkingMakesAStrangerAContactWithTheJob) {
-  recommend({seeker(1, "甲", {{"ispush", "true"}}), seeker(2, "乙", {{"ispush", "true"}, {"uid", "77"}})});
+  recommend({seeker(1, "甲", {{"ispush", "true"}}), seeker(2, "乙", {{"ispush", "true"}, {"uid", "77"}}),
+             seeker(3, "丙", {{"ispush", "true"}, {"isresume", 1}, {"applyjob", "店长"}})});
   openList();
   EXPECT_FALSE(shows("发送邀请"));
   tap(Target("交谈").near("乙"));
   EXPECT_EQ(hint(), "网络有问题，请稍后重试");
+  tap(Target("交谈").near("丙"));
+  arriveAt("ChatView");
+  tap("返回");
   tap(Target("交谈").near("甲"));
   arriveAt("ChatView");
 
   const std::vector<FriendRow> contacts = FriendProxy::getInstance().check_FriendsList();
   EXPECT_EQ(std::ranges::count(contacts, "77", &FriendRow::uid), 0);
-  const auto stored = std::ranges::find(contacts, uidOf(1), &FriendRow::uid);
-  ASSERT_NE(stored, contacts.end());
-  EXPECT_EQ(stored->tid, 2);
-  EXPECT_EQ(stored->reserve3, "zhaopin{;}保安员");
+  for (const auto& [number, tag] : {std::pair(1, "zhaopin{;}保安员"), {3, "zhaopin{;}店长"}}) {
+    const auto stored = std::ranges::find(contacts, uidOf(number), &FriendRow::uid);
+    ASSERT_NE(stored, contacts.end());
+    EXPECT_EQ(stored->tid, 2);
+    EXPECT_EQ(stored->reserve3, tag);
+  }
   tap("返回");
   tap("甲");
   arriveAt("ChatView");
