@@ -219,6 +219,21 @@ TEST_F(ChatWindowTest, SendsWhatWasRecordedAndStopsWithTheWindow) {
   Settings::instance().dataFolder = formerFolder;
 }
 
+TEST_F(ChatWindowTest, ALongDraftStaysBelowTheHeaderOfALowWindow) {
+  open();
+  ChatViewOperate& bar = *view->chatViewOperate;
+  field().insertText(QString("一行\n").repeated(ChatViewOperate::MOST_LINES));
+  frames(3);
+  const double whole = field().height();
+  stage->resize(720, 680);
+  bar.showChatTab();
+  frames(5);
+  EXPECT_GE(bar.y(), view->header->height());
+  bar.hideChatTab();
+  frames(5);
+  EXPECT_EQ(field().height(), whole);
+}
+
 TEST_F(ChatWindowTest, TheBackKeyClosesAnOpenPanelFirst) {
   open();
   ASSERT_TRUE(view->chatViewOperate->chatTabShown());

@@ -69,6 +69,8 @@ TEST_F(Widgets, EachOptionOfASheetRunsItsOwn) {
   ASSERT_EQ(sheet->systemOptional->numChildren(), 3);
   const Element& caption = *sheet->systemOptional->childAt(2)->childAt(0);
   EXPECT_NEAR(caption.x() + caption.width() / 2, 340, 1);  // too long, and still in the middle
+  const QPoint between = sheet->systemOptional->childAt(1)->toStage({100, -1}).toPoint();
+  EXPECT_EQ(stage->picture().pixelColor(between), QColor(0xE0DBD7));  // a line, not the screen behind
   tap(*sheet->systemOptional->childAt(1));
   tap(*sheet->systemOptional->childAt(0));
   tap(*sheet->taskOptional->childAt(0));

@@ -164,6 +164,7 @@ void ChatView::onKeyboard(EventObject&) {
 
 void ChatView::layoutContents(double width, double height) {
   ChatWindow::layoutContents(width, height);
+  chatViewOperate->setRoom(height - header->height());
   const double top = myMsgOrigin->visible() ? myMsgOrigin->y() + myMsgOrigin->height() : header->height();
   const double bottom = chatViewOperate->y();
   setElementSize(*messageList, width, std::max(0.0, bottom - top - LIST_GAP));

@@ -66,7 +66,6 @@ inline constexpr char CLICK_FREE_RESUME_BUTTON[] = "zpclick_free_resume_button";
 inline constexpr char PHONELISTENER_SUCESS_NUM[] = "phonelistener_sucess_num";
 inline constexpr char PHONELISTENER_RESUME_POP[] = "phonelistener_resume_pop";
 inline constexpr char PHONELISTENER_RESUME_CLICK[] = "phonelistener_resume_click";
-inline constexpr char PHONELISTENER_SETTINGCANCEL_CLICK[] = "phonelistener_settingcancel_click";
 
 // Recommended job seekers
 inline constexpr char CLICK_SELLECTALL_BUTTON[] = "zpclick_sellectall_button";

@@ -5,12 +5,27 @@
 namespace velmora {
 namespace {
 
-constexpr double OPTION_HEIGHT = 88, MARGIN = 20;
+constexpr double OPTION_HEIGHT = 88, MARGIN = 20, OPTION_LINE = 1;
+constexpr QRgb OPTION_LINE_COLOR = 0xE0DBD7;
+
+// Buttons with a line between them, since a bare gap would show the screen behind.
+class RuledOptions : public VGroup {
+ public:
+  RuledOptions() { setGap(OPTION_LINE); }
+
+ protected:
+  void drawBackground(double width, double) override {
+    graphics().clear();
+    graphics().beginFill(OPTION_LINE_COLOR);
+    for (int i = 1; i < numChildren(); ++i) graphics().drawRect(0, childAt(i)->y() - OPTION_LINE, width, OPTION_LINE);
+    graphics().endFill();
+  }
+};
 
 }  // namespace
 
 OptionalButtonsComponent::OptionalButtonsComponent()
-    : systemOptional(std::make_shared<VGroup>()), taskOptional(std::make_shared<VGroup>()) {
+    : systemOptional(std::make_shared<RuledOptions>()), taskOptional(std::make_shared<VGroup>()) {
   setPercentWidth(100);
   setMaxSize(PopUpManager::DIALOG_WIDTH, 1e9);
 }
@@ -22,7 +37,6 @@ void OptionalButtonsComponent::createChildren() {
   columns->setRight(MARGIN);
   columns->setBottom(MARGIN);
   columns->setGap(MARGIN);
-  systemOptional->setGap(1);
   taskOptional->setGap(MARGIN);
   choices_ = columns->add<Scroller>();
   choices_->setViewport(systemOptional);
@@ -39,7 +53,7 @@ void OptionalButtonsComponent::measure() {
     column->setIncludeInLayout(buttons.numChildren() > 0);
   }
   // Half a button at the lower edge shows that there are more.
-  const double button = OPTION_HEIGHT + 1;
+  const double button = OPTION_HEIGHT + OPTION_LINE;
   choices_->setMaxSize(1e9, std::round((std::floor(ApplicationInfo::appHeight() * 0.7 / button) - 0.5) * button));
 }
 

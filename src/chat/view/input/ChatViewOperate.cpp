@@ -234,10 +234,18 @@ double ChatViewOperate::fieldWidth(double width) const {
   return std::max(0.0, std::floor(width - fieldLeft() - (BUTTON + send + MARGIN)));
 }
 
+void ChatViewOperate::setRoom(double height) {
+  if (std::exchange(room_, height) == height) return;
+  invalidateSize();
+  invalidateDisplayList();
+}
+
 double ChatViewOperate::fieldHeight() const {
   const double one = HEIGHT - 2 * FIELD_AIR;
   if (state_ != TEXT || width() <= 0) return one;
-  const double most = one + (MOST_LINES - 1) * msgInputTxt->lineHeight();
+  const double line = msgInputTxt->lineHeight();
+  const double spareLines = std::floor((room_ - panelHeight() - HEIGHT) / line);
+  const double most = one + std::clamp(spareLines, 0.0, MOST_LINES - 1.0) * line;
   return std::clamp(msgInputTxt->heightFor(fieldWidth(width())), one, most);
 }
 
@@ -246,7 +254,7 @@ double ChatViewOperate::barHeight() const {
 }
 
 void ChatViewOperate::measure() {
-  setMeasuredSize(0, barHeight() + (chatTabShown() ? ChatTab::HEIGHT : 0));
+  setMeasuredSize(0, barHeight() + panelHeight());
 }
 
 // The buttons stay beside the last line while the field grows upwards.
@@ -269,7 +277,7 @@ void ChatViewOperate::layoutContents(double width, double) {
   setElementPosition(*sendMsgBtn, std::round(width - MARGIN - send), bar - HEIGHT + FIELD_AIR);
   setElementSize(*myChatTab, width, ChatTab::HEIGHT);
   setElementPosition(*myChatTab, 0, bar);
-  if (std::abs(preferredHeight() - bar - (chatTabShown() ? myChatTab->height() : 0)) > 0.5) invalidateSize();
+  if (std::abs(preferredHeight() - bar - panelHeight()) > 0.5) invalidateSize();
 }
 
 void ChatViewOperate::drawBackground(double width, double) {

@@ -27,6 +27,9 @@ class ChatViewOperate : public Component {
   // Off, nothing can be sent; typing goes on.
   void setMsgInputTxtEditable(bool editable);
 
+  // The height that bar and panel may take together: the field shows fewer lines rather than outgrow it.
+  void setRoom(double height);
+
   bool chatTabShown() const { return myChatTab->visible(); }
   void showChatTab() { setChatTabShown(true); }
   void hideChatTab() { setChatTabShown(false); }
@@ -54,6 +57,7 @@ class ChatViewOperate : public Component {
  private:
   void setChatTabShown(bool shown);
   double barHeight() const;
+  double panelHeight() const { return chatTabShown() ? ChatTab::HEIGHT : 0; }
   double fieldHeight() const;
   double fieldLeft() const;
   double fieldWidth(double width) const;
@@ -70,6 +74,7 @@ class ChatViewOperate : public Component {
   void frame();
 
   QString state_ = TEXT;
+  double room_ = qInf();
   bool isEditSendMsg_ = true;
   bool pressed_ = false;  // the talk button is held, and a recording wanted
   bool timing_ = false;
