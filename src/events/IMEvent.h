@@ -1,7 +1,6 @@
 #pragma once
 
 #include <QtCore/QJsonObject>
-#include <any>
 #include <functional>
 #include <memory>
 #include <vector>
@@ -37,7 +36,6 @@ namespace IMEvent {
 // --- Login, guide and main screen
 
 inline constexpr Event<> LOGIN_FAIL{"login_fail"};
-inline constexpr Event<> SHOW_IMDEMO_VIEW{"show_imdemo_view"};
 // Category, its name, city, as a member, draft.
 inline constexpr Event<std::shared_ptr<PublicationTypeData>, QString, int, bool,
                        std::optional<std::shared_ptr<PublishData>>>
@@ -48,25 +46,20 @@ inline constexpr Event<std::shared_ptr<PublishedPost>, int> SHOW_ENTIRERENT_PUBL
 inline constexpr Event<> SHOW_GUIDE_VIEW{"show_guide_view"};
 // Motion.
 inline constexpr Event<std::optional<QString>> SHOW_LOGIN_VIEW{"show_login_view"};
-inline constexpr Event<> SHOW_LOGINING_VIEW{"show_logining_view"};
 inline constexpr Event<> BACK_TO_LOGIN_VIEW{"back_to_login_view"};
 inline constexpr Event<> HIDE_LOGIN_VIEW{"hide_login_view"};
-inline constexpr Event<> HIDE_LOGINING_VIEW{"hide_logining_view"};
 inline constexpr Event<> SHOW_MAININTERFACE{"show_maininterface"};
 // Tab, its sub-tab, back to the first screen before.
 inline constexpr Event<QString, std::optional<int>, std::optional<bool>> SET_MAININTERFACE_TAB_INDEX{
     "set_maininterface_tab_index"};
 
-// --- Main-screen tabs, desks and connection
+// --- Main-screen tabs and desks
 
 // Sub-tab.
 inline constexpr Event<int> SHOW_MY_CLIENT_TAB{"show_my_client_tab"};
 inline constexpr Event<> SHOW_LINKMAIN_TAB{"show_linkmain_tab"};
-inline constexpr Event<> SHOW_SEARCH_FRIEND_LIST{"show_search_friend_list"};
 inline constexpr Event<> SHOW_RECENT_CONTACTS_TAB{"show_recent_contacts_tab"};
 inline constexpr Event<> SHOW_DESK_TAB{"show_desk_tab"};
-// The tax figures.
-inline constexpr Event<std::any> SHOW_TAXRESULT_VIEW{"show_taxResult_view"};
 inline constexpr Event<> SHOW_BASE_DESK_TAB{"show_base_desk_tab"};
 inline constexpr Event<> SHOW_ZP_DESK_TAB{"show_zp_desk_tab"};
 inline constexpr Event<> SHOW_ZP_MANAGER_TAB{"show_zp_manager_tab"};
@@ -75,8 +68,6 @@ inline constexpr Event<int> INIT_DESK_TAB{"init_desk_tab"};
 inline constexpr Event<> SHOW_SYSTEM_MESSAGE_TAB{"show_system_message_tab"};
 // A SkipSubType.
 inline constexpr Event<int> SHOW_COMMOM_TYPE{"show_commom_type"};
-inline constexpr Event<> QUICK_CONNECT_SUCC{"quick_connect_succ"};
-inline constexpr Event<> QUICK_CONNECT_FAIL{"quick_connect_fail"};
 
 // --- Post lists, chat and small windows
 
@@ -95,27 +86,22 @@ inline constexpr Event<std::shared_ptr<VipBrokerData>, std::optional<int>> SHOW_
     "show_post_zfviphouse_list_view"};
 // The chat partner.
 inline constexpr Event<std::shared_ptr<Friend>> SHOW_CHAT_VIEW{"show_chat_view"};
-inline constexpr Event<> CHAT_SHOW_MESSAGE{"chat_show_message"};
 inline constexpr Event<> SHOW_ADD_FRIEND_VIEW{"show_add_friend_view"};
 // Text, on confirm, on cancel.
 inline constexpr Event<QString, std::function<void()>, std::function<void()>> SHOW_UPDATE_PROMPT_WINDOW{
     "show_updata_prompt_window"};
-inline constexpr Event<> SHOW_STATUS_SELECT_WINDOW{"show_status_select_window"};
 // The tap.
 inline constexpr Event<std::shared_ptr<MsgLinkClickEvent>> MSG_LINK_CLICK{"msg_link_click"};
-inline constexpr Event<> SHOW_AREASELECT_VIEW{"show_areaselect_view"};
 
 // --- Login state, notifications, friends and exit
 
 inline constexpr Event<> START_LISTENER_AND_CHECK_DATA{"start_listener_and_check_data"};
-// From whoever cannot store what the IM server told him, while he is being told. The server is then given no receipt
+// A notice of the IM server has just come and cannot be stored (see NoticeKeeper). The server is then given no receipt
 // for the page that it came with, and offers that page again later.
 inline constexpr Event<> NOTICE_NOT_STORED{"notice_not_stored"};
 inline constexpr Event<> START_LISTENER_NETWORK{"START_LISTENER_NETWORK"};
-inline constexpr Event<> ONGING_NOTIFICATION_OPEN{"onging_notification_open"};
 // Kind of notification, flag (true).
 inline constexpr Event<int, std::optional<bool>> CANCEL_NOTIFICATION{"cancel_notification"};
-inline constexpr Event<> ONGING_NOTIFICATION_CLOSE{"onging_notification_close"};
 inline constexpr Event<std::shared_ptr<SystemMessage>> SHOW_SYSTEM_MESSAGE_DETAIL{"show_system_message_detail"};
 // The new contact, flag.
 inline constexpr Event<std::shared_ptr<Friend>, std::optional<bool>> ADD_FRIEND{"add_friend"};
@@ -128,31 +114,20 @@ inline constexpr Event<> CLOSE_APP_ACTION{"CLOSE_APP_ACTION"};
 inline constexpr Event<> SHOW_SYSTEM_SETTING_VIEW{"show_system_setting_view"};
 inline constexpr Event<> CHANGE_USER{"change_user"};
 inline constexpr Event<> CHANGE_INDUSTRY_AND_LOGIN{"change_industry_and_login"};
-inline constexpr Event<> NEW_MESSAGE{"new_message"};
 // Whose messages were read.
 inline constexpr Event<std::shared_ptr<Friend>> READ_MESSAGE{"read_message"};
 inline constexpr Event<> SHOW_TIAOKUAN_VIEW{"show_tiaokuan_view"};
 // Hears whether to go on.
 inline constexpr Event<std::function<void(bool)>> CHECK_NETWORK{"check_network"};
-inline constexpr Event<> FRIEND_INPUT{"friend_input"};
 
-// --- Settings, footprints and recommendations
+// --- Quick replies and recommendations
 
 // 0 opened from the settings, 1 from a chat.
 inline constexpr Event<std::optional<int>> SHOW_SETTINGVIEW_FASTREPLY{"show_settingview_fastreply"};
 inline constexpr Event<> FASTREPLY_SETTING_CHANGE{"fastreply_setting_change"};
-inline constexpr Event<> NOTDISTURB_SETTING_CHANGE{"notdisturb_setting_change"};
 inline constexpr Event<std::shared_ptr<ClientRecommendListData>> SHOW_INTEGRITY_HOUSE_VIEW{"show_integrity_house_view"};
-inline constexpr Event<> REFRESH_INTEGRITY_HOUSE_DATA{"refresh_integrity_house_data"};
-inline constexpr Event<> NEW_FOOTPRINT{"new_footprint"};
-inline constexpr Event<> UPDATE_FOOTPRINT_NUM{"updata_footprint_num"};
-inline constexpr Event<> NEW_RECOMMEND{"new_recommend"};
-inline constexpr Event<> UPDATE_RECOMMEND_MUM{"updata_recommend_mum"};
-inline constexpr Event<> UPDATE_RECOMMEND_STATE{"update_recommend_state"};
-inline constexpr Event<> UPDATE_SYSTEM_MESSAGE_NUM{"update_system_message_num"};
-inline constexpr Event<> MY_CLIENT_TEST{"my_client_test"};
 
-// --- Desk tools, posting, real estate, settings screens and life services
+// --- Desk tools, posting, real estate and settings screens
 
 // Where it was opened.
 inline constexpr Event<std::optional<int>> ENTER_IMAGEASSISTANT_VIEW{"enter_imageassistant_view"};
@@ -167,7 +142,6 @@ inline constexpr Event<QString, std::shared_ptr<PublicationTypeData>, bool> ENTE
 // Hears the places nearby.
 inline constexpr Event<std::function<void(const std::vector<std::shared_ptr<DictInfo>>&)>> GET_NEAR_DIC_START{
     "getNearDicStart"};
-inline constexpr Event<> SHOW_ESTATE_AUCTION_VIEW{"showEstateAuctionView"};
 // Listing, category.
 inline constexpr Event<std::shared_ptr<HousePostLstData>, std::shared_ptr<VipBrokerData>> REFRESH_ESTATE_DETAIL_VIEW{
     "refreshEstateDetailView"};
@@ -177,8 +151,6 @@ inline constexpr Event<std::shared_ptr<HousePostLstData>, std::shared_ptr<VipBro
 // Listing or bid, category.
 inline constexpr Event<std::shared_ptr<HousePostLstData>, std::shared_ptr<VipBrokerData>>
     SHOW_ESTATE_AUCTION_STAGE_VIEW{"showEstateAuctionStageView"};
-inline constexpr Event<> SHOW_ESTATE_AUCTION_LOCATION_SELECT_VIEW{"showEstateAuctionLocationSelectView"};
-inline constexpr Event<> SHOW_POSTEXIT_CONFIRM_WINDOW{"show_postexit_confirm_window"};
 // Hears the chosen community, city.
 inline constexpr Event<std::function<void(const QString&)>, int> SHOW_POST_AREASELECT_WINDOW{
     "show_post_areaselect_window"};
@@ -199,10 +171,6 @@ inline constexpr Event<> SHOW_RECOMMEND_SETTING_VIEW{"show_recommend_setting_vie
 inline constexpr Event<> RECOMMEND_SETTING_SUCCESS{"recommend_setting_success"};
 inline constexpr Event<std::shared_ptr<RecommendState>> RECOMMEND_INFO_UPDATE_COMPLETE{
     "RECOMMEND_INFO_UPDATE_COMPLETE"};
-inline constexpr Event<> SHOW_DESKVIEW_FOR_SHENHUO{"show_deskview_for_shenhuo"};
-inline constexpr Event<> SHOW_SHENGHUO_INDUSTRY_LIST_SELECTOR{"show_shenghuo_industry_list_selector"};
-inline constexpr Event<> SHOW_SHENGHUO_REGISTER_VIEW{"showShenghuoRegisterView"};
-inline constexpr Event<> SHOW_SHENGHUO_CUSTOMER_PROFILE_VIEW{"show_shenghuo_customer_profile_view"};
 
 // --- Used cars and customer book
 
@@ -235,7 +203,6 @@ inline constexpr Event<QString> SHOW_DESK_VIEW_GUIDE{"show_desk_view_guide"};
 inline constexpr Event<QString, bool> SET_MAININTERFACE_TAB_FLAG{"set_maininterface_tab_flag"};
 // Its tab.
 inline constexpr Event<int> MAININTERFACE_ACTIVE{"maininterface_active"};
-inline constexpr Event<> FRIEND_QUERY_AND_UPDATE{"FRIEND_QUERY_AND_UPDATE"};
 inline constexpr Event<> FAST_REPLY_CHANGED{"fast_reply_changed"};
 
 // --- Login sequence and post-login loading
@@ -243,8 +210,6 @@ inline constexpr Event<> FAST_REPLY_CHANGED{"fast_reply_changed"};
 // A step of the loading carries how often it was tried before.
 using LoginStep = Request<int>;
 
-inline constexpr Event<> LOGIN_GET_IP{"login_get_ip"};
-inline constexpr Event<> LOGIN_LOGIN_IM{"login_login_im"};
 inline constexpr LoginStep LOGIN_GET_SQL_DATA_TEAM{"login_get_sql_data_team"};
 inline constexpr LoginStep LOGIN_GET_SQL_DATA_FRIEND{"login_get_sql_data_friend"};
 inline constexpr LoginStep LOGIN_GET_SQL_DATA_TIMESTAMP{"login_get_sql_data_timestamp"};
@@ -265,26 +230,61 @@ inline constexpr LoginStep LOGIN_GET_TEAM_INFO{"login_get_team_info"};
 inline constexpr Event<> LOGIN_SUCC_COMPLETE{"login_succ_complete"};
 // As a reconnection.
 inline constexpr Event<std::shared_ptr<UserLoginPanelData>, std::optional<bool>> LOGIN_START_LOGIN{"login_start_login"};
-inline constexpr Event<> LOGIN_GET_ZHAOPIN{"login_get_zhaopin"};
-inline constexpr Event<> IM_OFFLINE_EVENT{"im_offline_event"};
-inline constexpr Event<> LOGIN_INIT_SQL{"login_init_sql"};
-inline constexpr Event<> LOGIN_IM_LOGIN_ERROR{"login_im_login_error"};
 
-// --- Life-service tabs, pay, side-menu badges, push and sharing
+// --- Life-service tabs, pay, push and sharing
 
 inline constexpr Event<> SHOW_SH_DESK_TAB{"show_sh_desk_tab"};
 inline constexpr Event<> SHOW_SH_MANAGER_TAB{"show_sh_manager_tab"};
 inline constexpr Event<std::shared_ptr<RechargeInfoVO>> RECHARGE_RESULT_CALLBACK{"recharge_result_callback"};
-inline constexpr Event<> SHOW_MAINVERTICALTAB_MSGNEWSNUM{"show_mainverticaltab_msgnewsnum"};
+// Origin, kind of message.
+inline constexpr Event<QString, QString> MIPUSH_CLICK{"mipush_click"};
+inline constexpr Event<std::shared_ptr<ShareDataVo>> SHARE_TO_APP{"share_to_app"};
+
+// --- Reserved: nobody sends or hears these
+
+inline constexpr Event<> CHAT_SHOW_MESSAGE{"chat_show_message"};
+inline constexpr Event<> FRIEND_INPUT{"friend_input"};
+inline constexpr Event<> FRIEND_QUERY_AND_UPDATE{"FRIEND_QUERY_AND_UPDATE"};
+inline constexpr Event<> HIDE_LOGINING_VIEW{"hide_logining_view"};
+inline constexpr Event<> IM_OFFLINE_EVENT{"im_offline_event"};
+inline constexpr Event<> LOGIN_GET_IP{"login_get_ip"};
+inline constexpr Event<> LOGIN_GET_ZHAOPIN{"login_get_zhaopin"};
+inline constexpr Event<> LOGIN_IM_LOGIN_ERROR{"login_im_login_error"};
+inline constexpr Event<> LOGIN_INIT_SQL{"login_init_sql"};
+inline constexpr Event<> LOGIN_LOGIN_IM{"login_login_im"};
+inline constexpr Event<> MY_CLIENT_TEST{"my_client_test"};
+inline constexpr Event<> NEW_FOOTPRINT{"new_footprint"};
+inline constexpr Event<> NEW_MESSAGE{"new_message"};
+inline constexpr Event<> NEW_RECOMMEND{"new_recommend"};
+inline constexpr Event<> NOTDISTURB_SETTING_CHANGE{"notdisturb_setting_change"};
+inline constexpr Event<> ONGING_NOTIFICATION_CLOSE{"onging_notification_close"};
+inline constexpr Event<> ONGING_NOTIFICATION_OPEN{"onging_notification_open"};
+inline constexpr Event<> QUICK_CONNECT_FAIL{"quick_connect_fail"};
+inline constexpr Event<> QUICK_CONNECT_SUCC{"quick_connect_succ"};
+inline constexpr Event<> REFRESH_INTEGRITY_HOUSE_DATA{"refresh_integrity_house_data"};
+inline constexpr Event<> SHOW_AREASELECT_VIEW{"show_areaselect_view"};
+inline constexpr Event<> SHOW_DESKVIEW_FOR_SHENHUO{"show_deskview_for_shenhuo"};
+inline constexpr Event<> SHOW_ESTATE_AUCTION_LOCATION_SELECT_VIEW{"showEstateAuctionLocationSelectView"};
+inline constexpr Event<> SHOW_ESTATE_AUCTION_VIEW{"showEstateAuctionView"};
+inline constexpr Event<> SHOW_IMDEMO_VIEW{"show_imdemo_view"};
+inline constexpr Event<> SHOW_LOGINING_VIEW{"show_logining_view"};
 inline constexpr Event<> SHOW_MAINVERTICALTAB_FOOTPRINTNEWSNUM{"show_mainverticaltab_footprintnewsnum"};
+inline constexpr Event<> SHOW_MAINVERTICALTAB_MSGNEWSNUM{"show_mainverticaltab_msgnewsnum"};
 inline constexpr Event<> SHOW_MAINVERTICALTAB_RECOMMENDNEWSNUM{"show_mainverticaltab_recommendnewsnum"};
 inline constexpr Event<> SHOW_MAINVERTICALTAB_SYSTEMNEWSNUM{"show_mainverticaltab_systemnewsnum"};
 inline constexpr Event<> SHOW_MAINVERTICALTAB_USERRECOMMENDNEWSNUM{"show_mainverticaltab_userrecommendnewsnum"};
 inline constexpr Event<> SHOW_MAINVERTICALTAB_VELMORATEAMNEWSNUM{"show_mainverticaltab_velmorateamnewsnum"};
-// Origin, kind of message.
-inline constexpr Event<QString, QString> MIPUSH_CLICK{"mipush_click"};
+inline constexpr Event<> SHOW_POSTEXIT_CONFIRM_WINDOW{"show_postexit_confirm_window"};
+inline constexpr Event<> SHOW_SEARCH_FRIEND_LIST{"show_search_friend_list"};
 inline constexpr Event<> SHOW_SHARE_PANEL{"show_share_panel"};
-inline constexpr Event<std::shared_ptr<ShareDataVo>> SHARE_TO_APP{"share_to_app"};
+inline constexpr Event<> SHOW_SHENGHUO_CUSTOMER_PROFILE_VIEW{"show_shenghuo_customer_profile_view"};
+inline constexpr Event<> SHOW_SHENGHUO_INDUSTRY_LIST_SELECTOR{"show_shenghuo_industry_list_selector"};
+inline constexpr Event<> SHOW_SHENGHUO_REGISTER_VIEW{"showShenghuoRegisterView"};
+inline constexpr Event<> SHOW_STATUS_SELECT_WINDOW{"show_status_select_window"};
+inline constexpr Event<> UPDATE_FOOTPRINT_NUM{"updata_footprint_num"};
+inline constexpr Event<> UPDATE_RECOMMEND_MUM{"updata_recommend_mum"};
+inline constexpr Event<> UPDATE_RECOMMEND_STATE{"update_recommend_state"};
+inline constexpr Event<> UPDATE_SYSTEM_MESSAGE_NUM{"update_system_message_num"};
 
 }  // namespace IMEvent
 

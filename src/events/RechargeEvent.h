@@ -17,9 +17,4 @@ namespace BusinessPayEvent {
 inline constexpr Event<RechargeOrder> SHOW_RECHARGE{"show_recharge"};
 }
 
-namespace RechargeEvent {
-// The pay page has closed, paid or not.
-inline constexpr Event<> RECHARGEPAGE_POPUP{"rechargepage_popup"};
-}  // namespace RechargeEvent
-
 }  // namespace velmora

@@ -45,18 +45,9 @@ class RechargeView : public Screen {
     const auto page = body->add<PageFrame>();
     ask(GET_RECHARGEURL, order, Cover::NONE, [page](const QString& address) { page->load(address); });
     hear(IMEvent::RECHARGE_RESULT_CALLBACK, [this, id = order.orderId](const std::shared_ptr<RechargeInfoVO>& result) {
-      if (result->order_id == id) leave();
+      if (result->order_id == id) close();
     });
   }
-
-  void leave() override {
-    if (std::exchange(hasLeft_, true)) return;
-    close();
-    Framework::getInstance().broadcast(RechargeEvent::RECHARGEPAGE_POPUP);
-  }
-
- private:
-  bool hasLeft_ = false;
 };
 
 class RechargeController : public ScreenController {
