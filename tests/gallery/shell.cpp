@@ -119,8 +119,5 @@ const GalleryPage tools("desk-tools", [](Stage& stage) {
   Clock::instance().advance(100);
   stage.tap(view->optionGroup->childAt(1)->toStage({50, 50}));
 });
-const GalleryPage emptyTab("main-recruiter",
-                           [](Stage&) { mainScreen(TabSet::RECRUITER)->tabs->changeTabFlag("message", true); });
-const GalleryPage emptyCarTab("main-car", [](Stage&) { mainScreen(TabSet::CAR_MEMBER)->tabs->setIndex(1); });
 
 }  // namespace

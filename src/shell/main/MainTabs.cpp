@@ -3,8 +3,6 @@
 #include "events/CarWorkbenchEvent.h"
 #include "events/ChatListEvent.h"
 #include "events/IMEvent.h"
-#include "shell/main/EmptyTabView.h"
-#include "ui/core/ViewClass.h"
 
 namespace velmora {
 namespace {
@@ -69,12 +67,9 @@ std::span<const MainTab> tabsOf(TabSet set) {
 
 QString tabXmlOf(std::span<const MainTab> tabs) {
   QString xml = "<mainInterfaceView>";
-  for (const MainTab& tab : tabs) {
-    if (!ViewClass::byName(tab.clazz))
-      ViewClass::registerName(tab.clazz, ViewClass::of<EmptyTabView>(QString(tab.caption)));
+  for (const MainTab& tab : tabs)
     xml += QString(R"(<view name="%1" clazz="%2" tabText="%3" normalIcon="%4" selectedIcon="%5"/>)")
                .arg(tab.name, tab.clazz, tab.caption, tab.normalIcon, tab.selectedIcon);
-  }
   return xml + "</mainInterfaceView>";
 }
 

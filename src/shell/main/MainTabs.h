@@ -8,7 +8,7 @@
 namespace velmora {
 
 // One tab of the main screen. The class of its screen is a name that the screen's module gave to
-// ViewClass::registerName(); a tab whose module is not there shows an empty page.
+// ViewClass::registerName().
 struct MainTab {
   const char *name, *clazz, *caption, *normalIcon, *selectedIcon;
   void (*show)(Framework& bus);  // tells the screen's module that the tab was selected
