@@ -430,13 +430,13 @@ void UserInfoManager::createSystemMessage(const std::vector<Message>& rows) {
   userInfo->systemMsgListData->setItems({rows.rbegin(), rows.rend()});
 }
 
-void UserInfoManager::addSystemMessage(const Message& message) {
-  if (!message) return;
-  if (!sqlManager->friendrequest_save(*message)) return broadcast(IMEvent::NOTICE_NOT_STORED);
+bool UserInfoManager::addSystemMessage(const Message& message) {
+  if (!sqlManager->friendrequest_save(*message)) return false;
   userInfo->systemMsgListData->prepend(message);
   UnReadNews::getInstance().systemNewsNum = UnReadNews::getInstance().systemNewsNum + 1;
   notificationManager->showNotification(message->summary(), NotificationExtentionManager::SYSTEM_MESSAGE);
   ReportLog::startReport(userInfo->selfUid, ReportLogData::RECV_SYSTEMMSG);
+  return true;
 }
 
 void UserInfoManager::deleteSystemMessage(const Message& message) {

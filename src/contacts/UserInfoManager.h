@@ -79,7 +79,7 @@ class UserInfoManager : public AbstractLogicModel {
   // --- System messages
   // The rows come oldest first.
   void createSystemMessage(const std::vector<Message>& rows);
-  void addSystemMessage(const Message& message);
+  [[nodiscard]] bool addSystemMessage(const Message& message);
   void deleteSystemMessage(const Message& message);
   void deleteAllSystemMessage();
   void upadateSystamMessageMarked(const Message& message);

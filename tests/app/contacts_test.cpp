@@ -111,8 +111,8 @@ TEST_F(Contacts, KeepsTheNewestTwentyRecentContacts) {
 TEST_F(Contacts, CountsSystemMessages) {
   auto& unread = UnReadNews::getInstance().systemNewsNum;
   const auto read = std::make_shared<SystemMessage>(), fresh = std::make_shared<SystemMessage>();
-  store.addSystemMessage(read);
-  store.addSystemMessage(fresh);
+  ASSERT_TRUE(store.addSystemMessage(read));
+  ASSERT_TRUE(store.addSystemMessage(fresh));
   EXPECT_EQ(user->systemMsgListData->at(0), fresh);
   EXPECT_EQ(unread, 2);
   read->markread = 1;

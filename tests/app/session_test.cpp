@@ -254,7 +254,7 @@ TEST_F(SessionTest, LeavesNothingOfAMerchantWhenHeLogsOut) {
   for (const auto& one : user->friendData.toVector()) known.insert(one->uid);
   UnReadNews::getInstance().msgNewsNum = 3;
   user->friendData[0]->msgNum = 3;
-  bean<UserInfoManager>("userInfoManager")->addSystemMessage(std::make_shared<SystemMessage>());
+  ASSERT_TRUE(bean<UserInfoManager>("userInfoManager")->addSystemMessage(std::make_shared<SystemMessage>()));
   UnReadNews::getInstance().baseDeskPrintNum = 4;
   WorkBenchData::getInstance().fangKeName = "小林";
   CarWorkbenchData::getInstance().vipVervsion = "1.0";

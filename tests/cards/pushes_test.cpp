@@ -1,4 +1,5 @@
 #include "CardStory.h"
+#include "contacts/NoticeKeeper.h"
 #include "events/ChatListEvent.h"
 #include "localserver/chat/PayResults.h"
 #include "model/RechargeInfoVO.h"
@@ -80,6 +81,23 @@ TEST_F(Pushes, APayResultThatCannotBeStoredGetsNoReceipt) {
   EXPECT_THAT(listed(), SizeIs(1));
   EXPECT_THAT(receipts(), SizeIs(1));
   EXPECT_THAT(ear->payments, SizeIs(1));
+}
+
+TEST_F(Pushes, WhatCameLiveOnAFullDiskIsListedOnceThereIsRoom) {
+  ASSERT_TRUE(userTable().write(
+      "CREATE TEMP TRIGGER no_room BEFORE INSERT ON friendrequest BEGIN SELECT RAISE(ABORT, 'full'); END"));
+  chatServer().messages.push(demo::BROKER.uid, 1, "<m><title>维护</title></m>");
+  pay().report(demo::BROKER.uid, "159-17", 30);
+  wait(2 * NoticeKeeper::STORE_AGAIN_MS / 1000);
+  EXPECT_THAT(listed(), IsEmpty());
+  log.errors.clear();
+
+  ASSERT_TRUE(userTable().write("DROP TRIGGER no_room"));
+  wait(NoticeKeeper::STORE_AGAIN_MS / 1000);
+  QStringList rows;
+  for (const auto& message : listed()) rows += message->summary();
+  EXPECT_THAT(rows, ElementsAre("用户通知:充值成功", "网站公告:维护"));
+  EXPECT_THAT(receipts(), SizeIs(1));
 }
 
 TEST_F(Pushes, AnAnnouncementThatComesAgainIsListedOnce) {

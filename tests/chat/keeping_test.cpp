@@ -1,4 +1,5 @@
 #include "Mishaps.h"
+#include "contacts/NoticeKeeper.h"
 #include "sql/proxy/FriendProxy.h"
 #include "sql/proxy/UserRecommendProxy.h"
 
@@ -52,7 +53,9 @@ TEST_F(Mishaps, NoPageIsAskedAfterANoticeThatCouldNotBeStored) {
   ASSERT_TRUE(waitFor([&] { return texts(LI).size() == 5; }));
   {
     const FullDisk disk;
-    bean<UserInfoManager>("userInfoManager")->addSystemMessage(std::make_shared<SystemMessage>());
+    NoticeKeeper().keep({}, [&] {
+      return bean<UserInfoManager>("userInfoManager")->addSystemMessage(std::make_shared<SystemMessage>());
+    });
   }
   pass(10);
   EXPECT_EQ(UnReadNews::getInstance().systemNewsNum, 0);

@@ -19,7 +19,6 @@ using namespace FriendAddAckVal;
 using EConstPBFriendFindRespCodes::PB_FRINED_FIND_RESP_USER_NOT_EXIST;
 
 constexpr int ADDED_AT_ONCE = 1;  // the addState of a request that needs no answer
-constexpr qint64 STORE_AGAIN_MS = 10'000;
 
 constexpr std::pair<int, const char*> REFUSALS[] = {
     {PB_FRIEND_ADD_RESP_ALREADY_FRIEND, "对方已经是您的好友，不能重复添加！"},
@@ -57,11 +56,9 @@ std::shared_ptr<Friend> contactOf(const QueryUserInfo& profile) {
 }
 
 // Notifies have no id. One that says the same as a message that is still unread is taken for its copy.
-bool isCopy(const SystemMessage& stored, const SystemMessage& come) {
-  const auto content = [](const SystemMessage& one) {
-    return std::tie(one.type, one.fromUid, one.addState, one.ackVal, one.note, one.markread);
-  };
-  return content(stored) == content(come);
+QStringList contentOf(const SystemMessage& message) {
+  return {QString::number(message.type),   message.fromUid, message.addState,
+          QString::number(message.ackVal), message.note,    QString::number(message.markread)};
 }
 
 bool lacksName(const SystemMessage& message) {
@@ -184,23 +181,19 @@ void FriendManager::file(const QString& uid, int group) {
 
 // Stored at once: the server does not tell it again, and a profile may never come.
 void FriendManager::keep(const Message& message) {
-  const auto isSame = [&](const SystemMessage& other) { return isCopy(other, *message); };
-  if (userInfo->systemMsgListData->find(isSame) || unstored_.find(isSame)) return;
   if (message->showname.isEmpty()) message->showname = message->fromUid;
   message->recvTime = Clock::instance().now();
-  unstored_.append(message);
-  store();
+  notices_.keep(contentOf(*message), [this, message] { return store(message); });
 }
 
-void FriendManager::store() {
-  while (!unstored_.empty()) {
-    const Message message = unstored_.at(0);
-    userInfoManager->addSystemMessage(message);
-    if (message->id == 0) return storeAgain_.start(STORE_AGAIN_MS, [this] { store(); });
-    unstored_.removeAt(0);
-    tellHub();
-    if (lacksName(*message)) fetchName(message);
-  }
+bool FriendManager::store(const Message& message) {
+  const QStringList content = contentOf(*message);
+  if (userInfo->systemMsgListData->find([&](const SystemMessage& one) { return contentOf(one) == content; }))
+    return true;
+  if (!userInfoManager->addSystemMessage(message)) return false;
+  tellHub();
+  if (lacksName(*message)) fetchName(message);
+  return true;
 }
 
 void FriendManager::fetchName(const Message& message) {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "contacts/NoticeKeeper.h"
 #include "contacts/UserEventManager.h"
 #include "services/calls/LineCalls.h"
 
@@ -32,14 +33,12 @@ class FriendManager : public AbstractLogicModel {
   void onAnswer(const SocketDataAgent& agent);
   void file(const QString& uid, int group);
   void keep(const Message& message);
-  void store();
+  [[nodiscard]] bool store(const Message& message);
   void fetchName(const Message& message);
   void tellHub();
 
   LineCalls line_;
-  ListOf<SystemMessage> unstored_;  // those for which the disk had no room, oldest first
-  Timer storeAgain_;
-  const Subscription merchantGone_ = UserSession::instance().onEnd([this] { unstored_.clear(); });
+  NoticeKeeper notices_;
 };
 
 }  // namespace velmora

@@ -39,9 +39,9 @@ UserInfoManager::Message systemMessageOf(int type, const PushMsgNotify& push, co
   return message;
 }
 
-bool isCopy(const SystemMessage& one, const SystemMessage& other) {
-  return one.recvTime == other.recvTime && one.type == other.type && one.title == other.title &&
-         one.note == other.note && one.linkUrl == other.linkUrl;
+// The same for the copies of a notice.
+QStringList keyOf(const SystemMessage& notice) {
+  return {QString::number(notice.recvTime), QString::number(notice.type), notice.title, notice.note, notice.linkUrl};
 }
 
 RechargeInfoVO paymentOf(const pugi::xml_node& root) {
@@ -53,13 +53,13 @@ RechargeInfoVO paymentOf(const pugi::xml_node& root) {
           .message_id = childText(root, "message_id")};
 }
 
-void acknowledgePayment(const pugi::xml_node& root) {
+PayREsultAckReq receiptOf(const pugi::xml_node& root) {
   pugi::xml_document messageResultArc;
   pugi::xml_node receipt = messageResultArc.append_child("root");
   for (const char* name : {"result", "message_id"}) receipt.append_copy(root.child(name));
   PayREsultAckReq request;
   request.data = MsgXMLAnalysis::write(messageResultArc);
-  IMSocket::user().sendPayResultAckReq(request, nullptr);
+  return request;
 }
 
 }  // namespace
@@ -95,8 +95,11 @@ void SitePushes::takePersonal(const PushMsgNotify& push, const pugi::xml_node& d
 }
 
 void SitePushes::takeNotice(const UserInfoManager::Message& message) {
-  if (!userInfo->systemMsgListData->find([&](const SystemMessage& one) { return isCopy(one, *message); }))
-    std::ignore = list(message);
+  const QStringList key = keyOf(*message);
+  notices_.keep(key, [=, this] {
+    return userInfo->systemMsgListData->find([&](const SystemMessage& one) { return keyOf(one) == key; }) ||
+           list(message);
+  });
 }
 
 // Whoever waits for the payment hears of it also on a full disk; the server gets its receipt once the row is stored.
@@ -106,18 +109,20 @@ void SitePushes::takePayResult(const PushMsgNotify& push, const pugi::xml_node& 
   const auto payment = std::make_shared<RechargeInfoVO>(paymentOf(root));
   const QString id = payment->pay_charge_id;
   ReportLog::mtrace("支付返回结果" + push.msgData);
-  if (listedPayments_.contains(id) || list(systemMessageOf(SystemMessageType::SYS_PUSH, push, document))) {
+  const auto message = systemMessageOf(SystemMessageType::SYS_PUSH, push, document);
+  notices_.keep({id, payment->message_id}, [this, id, message, receipt = receiptOf(root)] {
+    if (!listedPayments_.contains(id) && !list(message)) return false;
     listedPayments_.insert(id);
-    acknowledgePayment(root);
-  }
+    IMSocket::user().sendPayResultAckReq(receipt, nullptr);
+    return true;
+  });
   if (recMsgIdDict.contains(id)) return ReportLog::mtrace("重复支付通知！！！");
   recMsgIdDict.insert(id);
   broadcast(ChatEvent::RECHARGE_MESSAGE_REVICE, payment);
 }
 
 bool SitePushes::list(const UserInfoManager::Message& message) {
-  userInfoManager->addSystemMessage(message);
-  if (message->id == 0) return false;
+  if (!userInfoManager->addSystemMessage(message)) return false;
   broadcast(ChatListEvent::RECEIVE_NEW_MESSAGE, NewMessageNotice{RecentMessageType::RECENT_MESSAGE_SYSTEMMESSAGE, {}});
   return true;
 }

@@ -2,6 +2,7 @@
 
 #include <pugixml.hpp>
 
+#include "contacts/NoticeKeeper.h"
 #include "contacts/UserInfoManager.h"
 #include "imsocket/SocketDataAgent.h"
 
@@ -25,6 +26,7 @@ class SitePushes : public AbstractLogicModel {
   void takePayResult(const PushMsgNotify& push, const pugi::xml_node& document);
   [[nodiscard]] bool list(const UserInfoManager::Message& message);
 
+  NoticeKeeper notices_;
   QSet<QString> recMsgIdDict;  // the payments that were broadcast
   QSet<QString> listedPayments_;
 };

@@ -4,7 +4,6 @@
 #include "chat/leads/LeadReports.h"
 #include "chat/talk/Inbox.h"
 #include "events/ChatListEvent.h"
-#include "events/IMEvent.h"
 #include "imsocket/IMSocket.h"
 #include "imsocket/msg/IMsg.h"
 #include "imsocket/web/Iweb.h"
@@ -49,10 +48,7 @@ QString recommendedPost(const IntegrityHouseListData& house, const QString& reas
 }  // namespace
 
 void WebMsgManager::onCreated() {
-  userGone_ = UserSession::instance().onEnd([this] {
-    recommended_.clear();
-    unstored_.clear();
-  });
+  userGone_ = UserSession::instance().onEnd([this] { recommended_.clear(); });
 }
 
 void WebMsgManager::startWebMsgListener() {
@@ -66,17 +62,6 @@ void WebMsgManager::startWebMsgListener() {
   IMSocket::msg().addListener(IMsg::PUSH_NOTIFY, {this, &WebMsgManager::pushNotifyHandler});
 }
 
-// What came from the server's store stays there until it is kept here. Of what came live the server has no copy.
-void WebMsgManager::keep(const Storing& store, bool comesAgain) {
-  if (store()) return;
-  broadcast(IMEvent::NOTICE_NOT_STORED);
-  if (comesAgain) return;
-  unstored_.push_back(store);
-  storeAgain_.start(STORE_AGAIN_MS, [this] {
-    for (const Storing& waiting : std::exchange(unstored_, {})) keep(waiting, false);
-  });
-}
-
 // --- Visitors
 
 void WebMsgManager::remindNotifyHandler(const SocketDataAgent& agent) {
@@ -86,7 +71,7 @@ void WebMsgManager::remindNotifyHandler(const SocketDataAgent& agent) {
   if (notice->fromUid == self || !isAddressedTo(self, notice->toUid)) return;
   ReportLog::mtrace("收到访客信息");
   const RemindData visit{notice->fromUid, notice->time, notice->remindData, friendTempInfo->knownName(notice->fromUid)};
-  keep([this, visit] { return storeVisit(visit); }, agent.type == SocketDataAgent::OFFLINE);
+  notices_.keep({visit.fromUid, visit.remindData}, [this, visit] { return storeVisit(visit); });
 }
 
 bool WebMsgManager::storeVisit(RemindData visit) {
@@ -131,8 +116,8 @@ void WebMsgManager::pushNotifyHandler(const SocketDataAgent& agent) {
   if (!notice) return ReportLog::mtrace("推送通知XML解析错误:" + push->msgData);
   if (!notice->isRecommendation) return;
   const ClientRecommendData recommendation{Clock::instance().now(), push->msgTtl, push->msgData};
-  keep([this, uid = notice->uid, recommendation] { return storeRecommendation(uid, recommendation); },
-       agent.type == SocketDataAgent::OFFLINE);
+  notices_.keep({notice->uid},
+                [this, uid = notice->uid, recommendation] { return storeRecommendation(uid, recommendation); });
 }
 
 bool WebMsgManager::storeRecommendation(const QString& uid, ClientRecommendData recommendation) {

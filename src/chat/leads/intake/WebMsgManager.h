@@ -1,6 +1,7 @@
 #pragma once
 
 #include "contacts/FriendTempInfoManager.h"
+#include "contacts/NoticeKeeper.h"
 #include "model/ClientRecommendData.h"
 #include "model/Footprint.h"
 #include "services/calls/LineCalls.h"
@@ -11,8 +12,6 @@ namespace velmora {
 // then counted and announced; a visitor whom nobody knows goes by his uid until his name has come.
 class WebMsgManager : public AbstractLogicModel {
  public:
-  static constexpr qint64 STORE_AGAIN_MS = 30'000;
-
   std::shared_ptr<FriendTempInfoManager> friendTempInfo;
   std::shared_ptr<NotificationExtentionManager> notificationManager;
   std::shared_ptr<SQLManager> sqlManager;
@@ -25,11 +24,8 @@ class WebMsgManager : public AbstractLogicModel {
                      const Reply<Nothing>& reply);
 
  private:
-  using Storing = std::function<bool()>;  // true when its notice is on the disk, now or since earlier
-
   void remindNotifyHandler(const SocketDataAgent& agent);
   void pushNotifyHandler(const SocketDataAgent& agent);
-  void keep(const Storing& store, bool comesAgain);
 
   bool storeVisit(RemindData visit);
   void updataFriendHandler(const RemindData& visit, const SimpleFriend& profile);
@@ -37,8 +33,7 @@ class WebMsgManager : public AbstractLogicModel {
 
   LineCalls line_;
   QSet<QString> recommended_;  // their uids: one whose row was deleted is not taken again before the next login
-  std::vector<Storing> unstored_;
-  Timer storeAgain_;
+  NoticeKeeper notices_;
   Subscription userGone_;
 };
 

@@ -16,7 +16,7 @@
 namespace velmora {
 namespace {
 
-constexpr qint64 CARDS_DEADLINE_MS = 10'000, STORE_AGAIN_MS = 30'000;
+constexpr qint64 CARDS_DEADLINE_MS = 10'000;
 constexpr int FEWEST_TALENTS = 4, MOST_TALENTS_COUNTED = 99;
 constexpr char STREAM_TAB[] = "message", FIRST_LANDING_KEY[] = "setfirstlandzp";
 
@@ -104,16 +104,7 @@ void ZPMessageViewModel::receiveZPNewMessage(const QString& xml) {
 }
 
 void ZPMessageViewModel::takeNotice(const Notice& notice) {
-  if (store(notice)) return;
-  // Of one that came live the server has no copy.
-  unstored_.try_emplace(notice.key(), notice);
-  if (!storeAgain_.running()) storeAgain_.repeat(STORE_AGAIN_MS, [this] { storeWaiting(); });
-  broadcast(IMEvent::NOTICE_NOT_STORED);
-}
-
-void ZPMessageViewModel::storeWaiting() {
-  std::erase_if(unstored_, [this](const auto& waiting) { return store(waiting.second); });
-  if (unstored_.empty()) storeAgain_.stop();
+  notices_.keep(notice.key(), [this, notice] { return store(notice); });
 }
 
 bool ZPMessageViewModel::store(const Notice& notice) {
@@ -238,8 +229,6 @@ void ZPMessageViewModel::showMessageFlag() {
 void ZPMessageViewModel::forget() {
   waiting_ = {};
   told_.clear();
-  unstored_.clear();
-  storeAgain_.stop();
 }
 
 void ZPMessageViewModel::getSkipTypeHandler(int subType) {

@@ -1,8 +1,6 @@
 #pragma once
 
-#include <map>
-#include <set>
-
+#include "contacts/NoticeKeeper.h"
 #include "contacts/NotificationExtentionManager.h"
 #include "services/calls/WebCalls.h"
 #include "zp/resumes/Resumes.h"
@@ -39,8 +37,10 @@ class ZPMessageViewModel : public AbstractLogicModel {
     int freeResumes = 0, talents = 0, notices = 0;
   };
   struct Notice {
-    using Key = std::tuple<qint64, qint64, QString>;  // the same for its copies, and the oldest first
-    Key key() const { return {card->sortDate, card->resumeID, card->ruserId}; }
+    // The same for its copies.
+    QStringList key() const {
+      return {QString::number(card->sortDate), QString::number(card->resumeID), card->ruserId};
+    }
 
     ZPResumePtr card;
     QString announcement;  // none for a download
@@ -49,7 +49,6 @@ class ZPMessageViewModel : public AbstractLogicModel {
   void fetch(Fetch which, const Reply<Nothing>& reply);
   void takeNotice(const Notice& notice);
   [[nodiscard]] bool store(const Notice& notice);
-  void storeWaiting();
   void tell(const QString& announcement);
   StreamEntry assistantEntry(const ZPNewsInfoVO& news);
   std::optional<StreamEntry> talentEntry(const Json& counts);
@@ -61,9 +60,8 @@ class ZPMessageViewModel : public AbstractLogicModel {
   void forget();
 
   Waiting waiting_;
-  std::set<Notice::Key> told_;
-  std::map<Notice::Key, Notice> unstored_;  // they wait for room on the disk
-  Timer storeAgain_;
+  QSet<QStringList> told_;
+  NoticeKeeper notices_;
   HireCalls hire_;
   WebCalls web_;
   const Subscription userGone_ = UserSession::instance().onEnd([this] { forget(); });

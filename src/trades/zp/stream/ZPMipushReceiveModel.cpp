@@ -9,7 +9,6 @@ namespace velmora {
 
 void ZPMipushReceiveModel::mipushReceiveHandle(const QString& origin, const QString& pushType) {
   static const std::map<QString, Event<>> SCREENS{{"zp_apply", ZPEvent::SHOW_JOBSEEKER_VIEW_EVENT},
-
                                                   {"zp_jl", ZPEvent::SHOW_RESUME_SEARCH_VIEW_EVENT},
                                                   {"zp_job", ZPEvent::SHOW_JOB_LIST_VIEW}};
   static const std::map<QString, QString> TABS{{"zp_mgr", "zpManagerView"},

@@ -1,0 +1,25 @@
+#include "contacts/NoticeKeeper.h"
+
+#include "events/IMEvent.h"
+#include "mvc/Framework.h"
+
+namespace velmora {
+
+void NoticeKeeper::keep(const QStringList& key, Storing store) {
+  if (std::ranges::find(waiting_, key, &Notice::key) == waiting_.end()) waiting_.push_back({key, std::move(store)});
+  storeWaiting();
+  if (!waiting_.empty()) Framework::getInstance().broadcast(IMEvent::NOTICE_NOT_STORED);
+}
+
+void NoticeKeeper::storeWaiting() {
+  while (!waiting_.empty()) {
+    // Out of the queue meanwhile: one that throws must not stand in the way of the others.
+    Notice oldest = std::move(waiting_.front());
+    waiting_.pop_front();
+    if (oldest.store()) continue;
+    waiting_.push_front(std::move(oldest));
+    return again_.start(STORE_AGAIN_MS, [this] { storeWaiting(); });
+  }
+}
+
+}  // namespace velmora
