@@ -3,12 +3,17 @@
 #include <pugixml.hpp>
 
 #include "model/BaseIdentityChoose.h"
+#include "model/Friend.h"
 
 namespace velmora {
 
 WorkBenchData& WorkBenchData::getInstance() {
   static WorkBenchData instance;
   return instance;
+}
+
+void WorkBenchData::showChatPartner(const std::shared_ptr<Friend>& partner) {
+  chatName.setBinding([partner] { return partner->showName.value(); });
 }
 
 void WorkBenchData::operateTuiJiangInfo(const ClientRecommendData& recommendation) {

@@ -8,6 +8,8 @@
 
 namespace velmora {
 
+class Friend;
+
 // What the desks of all trades show.
 struct WorkBenchData {
   static WorkBenchData& getInstance();
@@ -31,6 +33,8 @@ struct WorkBenchData {
   QProperty<int> vipType{VipUserInfo::QRN_FATHER_TYPE_NULL};  // as in VipUserInfo
   QProperty<int> isZPUser{ZPUserType::NotZPUser};
 
+  // The name follows the contact: that of somebody new comes after his first words.
+  void showChatPartner(const std::shared_ptr<Friend>& partner);
   // Shows the customer of a recommendation. One that is no XML changes nothing.
   void operateTuiJiangInfo(const ClientRecommendData& recommendation);
   // Takes the stored row, with its columns as fields; null for none.

@@ -127,7 +127,7 @@ void ChatManager::showMessage(const Talk& talk) {
   userInfoManager->showAsMostRecent(contact);
   broadcast(ChatListEvent::RECEIVE_NEW_MESSAGE,
             NewMessageNotice{RecentMessageType::RECENT_MESSAGE_CHATMESSAGE, contact->uid});
-  WorkBenchData::getInstance().chatName = contact->showName.value();
+  WorkBenchData::getInstance().showChatPartner(contact);
 }
 
 // Somebody new is known by his uid until his name has come.
@@ -191,7 +191,7 @@ void ChatManager::disposeUserRecommend(const MsgSendNotify& notify) {
   ReportLog::startReport(userInfo->selfUid, ReportLogData::RECEIVE_YONGHUTUIJIAN);
   broadcast(ChatListEvent::RECEIVE_NEW_MESSAGE, NewMessageNotice{RecentMessageType::RECENT_MESSAGE_YONGHUTUIJIAN, {}});
   notificationManager->showNotification("有1条新的精选客户", NotificationExtentionManager::SELECTED_CUSTOMER);
-  WorkBenchData::getInstance().chatName = senderOf(notify)->showName.value();
+  WorkBenchData::getInstance().showChatPartner(senderOf(notify));
 }
 
 // --- Every message of a conversation

@@ -89,6 +89,7 @@ void MainInterfaceController::showUnread() {
 void MainInterfaceController::onTab(EventObject&) {
   const auto view = screen();
   if (!view) return;
+  if (isInFront(*view)) PopUpManager::getInstance().closeThoseOfScreen();
   const int index = view->tabs->index();
   if (index >= 0 && index < int(tabs_.size())) tabs_[size_t(index)].show(*framework);
   ReportLog::startReport(userInfo->selfUid, TAB_REPORT + QString::number(index));

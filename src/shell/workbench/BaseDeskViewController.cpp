@@ -70,7 +70,7 @@ void BaseDeskViewController::getRecentInfo() {
   if (message || !recommended.empty()) {
     const bool isMessage = message && (recommended.empty() || message->time_msg >= recommended.back().time);
     const QString uid = isMessage ? message->uid : recommended.back().fromuid;
-    if (const auto partner = userInfoManager->getFriend(uid)) data.chatName = partner->showName.value();
+    if (const auto partner = userInfoManager->getFriend(uid)) data.showChatPartner(partner);
   }
 
   const auto notices = PushNotifyProxy::getInstance().check_Notify();

@@ -20,7 +20,7 @@ struct AlertButtonVO {
 //
 // Any button closes every pop-up before its functions run. When something else closes the alert, no function runs; it
 // sends Element::REMOVED then.
-class AlertView : public AlertPanel {
+class AlertView : public AlertPanel, public OutlastsScreen {
  public:
   AlertView();
   // Shows a message with the one button.

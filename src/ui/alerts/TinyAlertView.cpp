@@ -1,7 +1,5 @@
 #include "ui/alerts/TinyAlertView.h"
 
-#include "ui/core/PopUpManager.h"
-
 namespace velmora {
 namespace {
 

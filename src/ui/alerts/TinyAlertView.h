@@ -4,6 +4,7 @@
 #include "ui/alerts/AlertPanel.h"
 #include "ui/component/BitmapImage.h"
 #include "ui/component/Label.h"
+#include "ui/core/PopUpManager.h"
 
 namespace velmora {
 
@@ -21,7 +22,7 @@ inline constexpr char STATE_WARN[] = "warn";
 //   TinyAlertView::instance().showHint("发送成功", TinyAlertMode::STATE_SUCCESS);
 //
 // The text shows as it is written, whoever wrote it.
-class TinyAlertView : public AlertPanel {
+class TinyAlertView : public AlertPanel, public OutlastsScreen {
  public:
   static TinyAlertView& instance();
 

@@ -1,6 +1,7 @@
 #include "ui/component/ViewNavigator.h"
 
 #include "runtime/Guard.h"
+#include "ui/core/PopUpManager.h"
 
 namespace velmora {
 namespace {
@@ -98,6 +99,7 @@ void ViewNavigator::prepare(View& view) const {
 
 void ViewNavigator::pushView(const std::shared_ptr<View>& view, const QString& motion) {
   DLogger::log("正在加入视图实例" + view->name);
+  PopUpManager::getInstance().closeThoseOfScreen();
   autoSlideToAnchorOrLeft(false);
   // A motion that still runs ends here, so that no screen is left half way.
   if (nextTween_.running()) endMotion();
@@ -137,6 +139,7 @@ void ViewNavigator::popView(const QString& motion) {
 void ViewNavigator::popToFirstView(const QString& motion) {
   if (stack_.size() > 1 && nextTween_.running()) endMotion();
   if (stack_.size() < 2) return;
+  PopUpManager::getInstance().closeThoseOfScreen();
   stack_.resize(1);
   nextView_ = stack_.front();
   motion_ = motion;

@@ -142,16 +142,25 @@ void PopUpManager::applyAlign(Element& component) {
   if (align_ == POPUP_ALIGN_TOP) component.setTop(0);
 }
 
+// Those that are open now: who hears of their end may show the next one.
+std::vector<std::shared_ptr<Element>> PopUpManager::shown() const {
+  std::vector<std::shared_ptr<Element>> open;
+  for (int i = 0; i < numWindows(); ++i) open.push_back(layer_->childAt(i));
+  return open;
+}
+
+void PopUpManager::closeThoseOfScreen() {
+  for (const auto& one : shown())
+    if (!dynamic_cast<const OutlastsScreen*>(one.get())) one->removeFromParent();
+}
+
 void PopUpManager::cleanPool() {
   if (cleaning_) return;
   for (Window& one : windows_) one.entry.stop();
   if (layer_) {
     const QScopedValueRollback cleaning(cleaning_, true);
     layer_->setDimmed(false);
-    // Those that are open now: who hears of their end may show the next one.
-    std::vector<std::shared_ptr<Element>> open;
-    for (int i = 0; i < layer_->numChildren(); ++i) open.push_back(layer_->childAt(i));
-    for (const auto& one : open) layer_->removeElement(one.get());
+    for (const auto& one : shown()) layer_->removeElement(one.get());
   }
   dispatchEvent(EventObject(EventObject::CLOSE));
 }

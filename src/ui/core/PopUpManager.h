@@ -7,8 +7,11 @@
 
 namespace velmora {
 
+// Marks a pop-up that speaks for the app, whichever screen is below it: an alert, a hint.
+struct OutlastsScreen {};
+
 // The one layer of pop-ups, above everything else. While it shows any, it dims the screen behind them and takes every
-// touch beside them. There is no way to close one of several: closing empties the layer, and it sends "close".
+// touch beside them. Closing empties the layer, and it sends "close".
 class PopUpManager : public EventDispatcher {
  public:
   static constexpr int BackKeyPriorityValueForPopupManager = 100;
@@ -26,6 +29,8 @@ class PopUpManager : public EventDispatcher {
   void showWindow(const std::shared_ptr<Element>& component, const QString& align = POPUP_ALIGN_MIDDLE,
                   const QString& motion = MOTION_NONE, bool closeOnBackgroundClick = false);
   void cleanPool();
+  // Another screen comes to the front: the pickers, sheets and dialogs of the former one go, alerts and hints stay.
+  void closeThoseOfScreen();
   int numWindows() const;
 
  private:
@@ -43,6 +48,7 @@ class PopUpManager : public EventDispatcher {
     Tween entry;
   };
   Window* find(const Element& component);
+  std::vector<std::shared_ptr<Element>> shown() const;
 
   std::shared_ptr<Layer> layer_;
   std::list<Window> windows_;
