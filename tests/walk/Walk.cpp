@@ -225,9 +225,13 @@ void Walk::switchAway() {
 }
 
 void Walk::openNotification() {
-  if (plan_.merchant.uid == demo::DEALER.uid && below(2) == 0) {
-    note("open a push of the urgent board");
-    return Invocation::tell({R"({"from":"mipush","messageType":"car_jiqiu_list"})"});
+  if (below(2) == 0) {
+    static const QStringList TYPES{
+        "set",    "msg",   "fc_qfy",  "fc_sign",        "zp_apply",         "zp_rencai",        "zp_job",
+        "zp_mgr", "zp_jl", "zp_post", "car_jiqiu_list", "car_shouche_list", "sh_newappointment"};
+    const QString type = anyOf(TYPES);
+    note("open a push " + type);
+    return Invocation::tell({QString(R"({"from":"mipush","messageType":"%1"})").arg(type)});
   }
   if (app_.notifications().isEmpty()) return hearFromCustomer();
   note("open a notification");
