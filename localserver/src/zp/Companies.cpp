@@ -80,6 +80,7 @@ QJsonValue Companies::save(Person& recruiter, const HireService::Values& values)
   recruiter.recruiter["createqy"] = 1;
   if (values.contains("entname")) recruiter.recruiter["companyname"] = values.value("entname");
   if (values.contains("phone")) recruiter.recruiter["phone"] = values.value("phone");
+  if (values.value("identical") == "1") onWelfareForAllJobs(recruiter, saved["welfareid"]);
   return QJsonValue::Null;
 }
 

@@ -13,6 +13,9 @@ class Companies {
   // The code of its kind of shop; empty without one.
   QString typeOf(const Person& recruiter) { return savedBy(recruiter).value("typeid"); }
 
+  // A save has asked that these benefits replace those of all his jobs.
+  std::function<void(const Person& recruiter, const QString& welfareIds)> onWelfareForAllJobs;
+
  private:
   using Saved = QMap<QString, QString>;  // by the keys of "setcominfo"
 

@@ -15,7 +15,11 @@ class JobPublishing {
  public:
   explicit JobPublishing(World& world) : jobs_(world.get<Jobs>()), places_(world.get<Places>()) {
     HireService& hire = world.get<HireService>();
-    hire.onCommand("canpublishjob", [&companies = world.get<Companies>()](Person& recruiter, const Values&) {
+    Companies& companies = world.get<Companies>();
+    companies.onWelfareForAllJobs = [this](const Person& recruiter, const QString& welfareIds) {
+      for (const Job& job : jobs_.of(recruiter)) formOf(recruiter, job).replace("welfareid", welfareIds);
+    };
+    hire.onCommand("canpublishjob", [&companies](Person& recruiter, const Values&) {
       return QJsonObject{{"canpublish", true}, {"jobdatas", readyMadeJobsFor(companies.typeOf(recruiter))}};
     });
     hire.onCommand("matchjob", [](Person&, const Values& values) { return pathTo(values.value("inputbox")); });

@@ -161,6 +161,41 @@ TEST_F(CompanyProfile, TheWelfareSwitchIsRememberedOnlyOnceItWasSaved) {
   EXPECT_THAT(server["hire.setcominfo"].values("identical"), ElementsAre("1", "0", "1", "1", "1"));
 }
 
+TEST_F(CompanyProfile, TheWelfareSwitchReachesTheJobs) {
+  jobs().resize(1);
+  openSettings();
+  openProfile();
+  choose("公司福利", "房补");
+  tap("同步到所有职位");
+  tap("确定");
+  tap("保存");
+  save();
+  tap("管理");
+  tap("职位管理");
+  tap("修改");
+  see("五险一金/包吃/包住/房补");
+}
+
+TEST_F(CompanyProfile, AListIsHeldOnlyWithRowsToChooseAndOnlyForItsRecruiter) {
+  const auto openNatures = [this] {
+    tap("公司性质");
+    arriveAt("ListPicker");
+  };
+  openSettings();
+  openProfile();
+  server["hire.getnob"].next().say(R"({"resultcode":0,"result":[{"name":"国有"},{"id":1477},null]})");
+  openNatures();
+  EXPECT_FALSE(shows("国有"));
+  back();
+  openNatures();
+  see("国有");
+
+  openSettings();
+  openProfile();
+  openNatures();
+  EXPECT_EQ(server["hire.getnob"].count(), 3);
+}
+
 TEST_F(CompanyProfile, APickerWithoutItsListCannotClearTheChoice) {
   openSettings();
   openProfile();

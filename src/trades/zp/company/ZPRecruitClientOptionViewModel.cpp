@@ -61,9 +61,12 @@ Parameters companyFieldsOf(const CompanyDraft& draft) {
   return fields;
 }
 
+// A row that lacks its id or its name is left out: choosing it would blank what the profile holds.
 std::optional<JobOptions> companyOptionsOf(const Json& rows, const char* id, const char* name) {
   if (!rows.isList()) return std::nullopt;
-  return rows.list([=](const Json& row) { return ZPJobListItemVO{row[id].text(), row[name].text()}; });
+  JobOptions options = rows.list([=](const Json& row) { return ZPJobListItemVO{row[id].text(), row[name].text()}; });
+  options.removeIf([](const ZPJobListItemVO& option) { return option.id.isEmpty() || option.content.isEmpty(); });
+  return options;
 }
 
 std::optional<JobOptions> companyTradesOf(const Json& page) {
@@ -76,10 +79,10 @@ std::optional<JobOptions> companyBenefitsOf(const Json& page) {
 }
 
 std::optional<Choices> companyChoicesOf(const Json& rows) {
-  if (!rows.isList()) return std::nullopt;
+  const std::optional<JobOptions> options = companyOptionsOf(rows, "id", "name");
+  if (!options) return std::nullopt;
   Choices choices;
-  for (const Json& row : rows.items())
-    choices.push_back(std::make_shared<Choice>(row["name"].text(), row["id"].text()));
+  for (const ZPJobListItemVO& option : *options) choices.push_back(std::make_shared<Choice>(option.content, option.id));
   return choices;
 }
 

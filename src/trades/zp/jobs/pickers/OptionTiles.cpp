@@ -9,9 +9,9 @@ constexpr int TILES_IN_A_ROW = 3;
 constexpr double TILE_HEIGHT = 75, TILE_GAP = 20, TILES_MARGIN = 30, TILE_PADDING = 6;
 constexpr QRgb TILE_TICKED = 0x66CC00, TILE_PLAIN = 0xFFFFFF, TILE_BORDER = 0xCCC5C0;
 constexpr Style WhiteText_34{
-    .color = 0xFFFFFF, .size = 34, .fontName = fonts::LIGHT, .textfieldautosize = "center", .maxLines = 1};
+    .color = 0xFFFFFF, .size = 34, .fontName = fonts::MEDIUM, .textfieldautosize = "center", .maxLines = 1};
 constexpr Style ZPBlackTextStyle_34{
-    .color = 0x40352D, .size = 34, .fontName = fonts::LIGHT, .textfieldautosize = "center", .maxLines = 1};
+    .color = 0x40352D, .size = 34, .fontName = fonts::MEDIUM, .textfieldautosize = "center", .maxLines = 1};
 
 class ZPJobPublishMultipleListItemRenderer : public Group {
  public:
