@@ -67,9 +67,14 @@ TEST_F(CompanyProfile, WhatIsChosenIsSavedAndComesBack) {
        {"美容/美发", "生活服务,美容/保健", "股份制", "50-99人", "包吃|包住|房补|五险一金", "田林路200号A&B座"})
     EXPECT_TRUE(shows(text)) << text;
   choose("公司类型", "其他");
+  arriveAt("ZPRecruitClientOptionView");
+  EXPECT_FALSE(shows("其他"));
   save();
   EXPECT_EQ(saved().value("typeid"), "other");
   EXPECT_EQ(reports("save_company_info_success_true").size(), 2);
+  for (const QString picker : {"trade", "welfare", "summary"})
+    for (const char* key : {"show_company_%1_view_true", "click_company_%1_view_save_button_true"})
+      EXPECT_EQ(reports(QString(key).arg(picker)).size(), 1) << key << ' ' << picker.toStdString();
 }
 
 TEST_F(CompanyProfile, ALongNameIsCutOnlyWhereItIsShown) {
