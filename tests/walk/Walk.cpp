@@ -282,7 +282,9 @@ void Walk::idle() {
 void Walk::spoilCall() {
   // Whatever comes next, or one of the calls that this merchant makes.
   std::set<QString> names;
-  for (const localserver::Call& call : app_.server.calls.asked()) names.insert(call.name);
+  // A garbled answer may have sent the app to a path with blanks, which is no word of a sentence.
+  for (const localserver::Call& call : app_.server.calls.asked())
+    if (!call.name.contains(QRegularExpression("\\s"))) names.insert(call.name);
   const QString name = below(2) ? "*" : anyOf(names);
   const int times = 1 + below(5), seed = 1 + below(1'000'000);
   const QString faults[] = {"silent", "hangup", "fail", "refuse", "garble", "garble %1", "garble %1", "garble %1"};
