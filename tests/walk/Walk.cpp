@@ -7,6 +7,7 @@
 #include "localserver/leads/Leads.h"
 #include "localserver/life/Appointments.h"
 #include "localserver/life/ShopComments.h"
+#include "localserver/pay/Till.h"
 #include "localserver/zp/MessageStream.h"
 #include "model/UserInfo.h"
 #include "mvc/Framework.h"
@@ -34,6 +35,10 @@ constexpr double PAUSES[] = {0, 0.02, 0.2, 0.7, 0.7, 0.7, 0.7, 0.7};
 
 const QString TEXTS[] = {"",     " ",           "0",          "-1",        "12.5",           "99999999999999999999",
                          "你好", "13800001002", "a|b$c,d;%1", "😀\n第二行", "<b>&amp;'\"</i", QString(600, u'长')};
+// What gets a form past its checks.
+const QString NUMBERS[] = {"1", "2", "5", "20", "80", "3000"};
+const QString SENTENCE = "位置好交通方便，欢迎来电了解详细情况";
+const QString PHONE_NUMBER = "13800001002";
 
 ViewNavigator& screens() {
   return ViewNavigator::instance();
@@ -104,7 +109,8 @@ void Walk::step() {
       {200, &Walk::tapSomething}, {20, &Walk::tapAnywhere},      {40, &Walk::drag},      {30, &Walk::write},
       {30, &Walk::goBack},        {2, &Walk::pressMenu},         {3, &Walk::switchAway}, {6, &Walk::openNotification},
       {3, &Walk::changeUser},     {1, &Walk::restart},           {8, &Walk::idle},       {30, &Walk::spoilCall},
-      {10, &Walk::releaseAnswer}, {14, &Walk::hearFromCustomer}, {3, &Walk::breakLine}};
+      {10, &Walk::releaseAnswer}, {14, &Walk::hearFromCustomer}, {3, &Walk::breakLine},  {15, &Walk::fillIn},
+      {2, &Walk::spendBalance}};
   if (app_.hasExited) return restart();
   if (!screens().getViewByClass<MainScreen>() && below(6) == 0) return logIn(plan_.merchant);
   if (isNewRecruiterAtHome() && below(3) == 0) return beginRecruiting();
@@ -203,6 +209,23 @@ void Walk::write() {
   if (field() && below(2)) field()->pressKey(Qt::Key_Return);
 }
 
+// The empty fields that he sees, and for once in earnest.
+void Walk::fillIn() {
+  static const QRegularExpression phone("电话|手机");
+  std::vector<std::pair<QPointF, QString>> entries;
+  for (const Sight::Thing& thing : Sight(app_.stage()).reached(a<TextField>()))
+    if (static_cast<const TextField*>(thing.element)->text().isEmpty())
+      entries.emplace_back(thing.middle(), thing.text.contains(phone) ? PHONE_NUMBER : SENTENCE);
+  if (entries.empty()) return tapSomething();
+  note("fill in the form");
+  const auto field = [this] { return dynamic_cast<TextField*>(app_.stage().focus()); };
+  for (const auto& [at, text] : entries) {
+    app_.touch(at);
+    if (field()) field()->insertText(text);
+    if (field() && field()->text().isEmpty()) field()->insertText(anyOf(NUMBERS));  // it takes no words
+  }
+}
+
 void Walk::goBack() {
   note("back");
   const int depth = screens().numViews();
@@ -266,9 +289,11 @@ void Walk::restart() {
 void Walk::logIn(const Merchant& merchant) {
   note(QString("log in as %1, %2").arg(merchant.account, merchant.trade));
   app_.server["*"].mend();
-  if (merchant.uid != demo::NEW_RECRUITER.uid) return app_.logIn(merchant);
+  // Not the driver's logIn(), which takes away what the desk opens by itself.
   app_.startLogin(merchant);
-  app_.wait(2);
+  const auto user = Framework::getInstance().bean<UserInfo>("userInfo");
+  app_.waitUntil([&] { return screens().getViewByClass<MainScreen>() && user->status == UserInfo::ONLINE; });
+  app_.rest();
 }
 
 void Walk::idle() {
@@ -282,14 +307,14 @@ void Walk::idle() {
 void Walk::spoilCall() {
   // Whatever comes next, or one of the calls that this merchant makes.
   std::set<QString> names;
-  // A garbled answer may have sent the app to a path with blanks, which is no word of a sentence.
-  for (const localserver::Call& call : app_.server.calls.asked())
-    if (!call.name.contains(QRegularExpression("\\s"))) names.insert(call.name);
-  const QString name = below(2) ? "*" : anyOf(names);
+  for (const localserver::Call& call : app_.server.calls.asked()) names.insert(call.name);
+  QString name = below(2) ? "*" : anyOf(names);
   const int times = 1 + below(5), seed = 1 + below(1'000'000);
   const QString faults[] = {"silent", "hangup", "fail", "refuse", "garble", "garble %1", "garble %1", "garble %1"};
   const QString fault = below(4) ? anyOf(faults).replace("%1", QString::number(seed)) : "hold";
-  const QString sentence = QString("%1 next %2 %3").arg(name, QString::number(times), fault);
+  // In quotes, since the app also asks for the nonsense that it was given as the address of a picture.
+  const QString sentence =
+      QString(R"("%1" next %2 %3)").arg(name.replace('"', R"(""")"), QString::number(times), fault);
   note("server: " + sentence);
   arrange(app_.server.calls, sentence);
 }
@@ -331,6 +356,15 @@ void Walk::hearFromCustomer() {
   const char* const orders[] = {"1", RechargeMoneyVO::ZP_BUY_RESUME_PACKAGE_id_zpresumeinfoview,
                                 RechargeMoneyVO::ZP_BUY_RESUME_PACKAGE_id_zpresumesearchview};
   if (below(4) == 0) app_.server.get<PayResults>().report(merchant, anyOf(orders), 50, below(2) == 0);
+}
+
+// The pay page is only for who lacks money.
+void Walk::spendBalance() {
+  const localserver::Person* const merchant = app_.server.get<localserver::People>().find(loggedIn());
+  if (!merchant) return;
+  note("server: the balance is spent");
+  auto& till = app_.server.get<localserver::Till>();
+  std::ignore = till.debit(*merchant, std::llround(till.yuanOf(*merchant) * 100));
 }
 
 void Walk::breakLine() {

@@ -54,6 +54,7 @@ class Walk {
   void tapAnywhere();
   void drag();
   void write();
+  void fillIn();
   void goBack();
   void pressMenu();
   void switchAway();
@@ -68,6 +69,7 @@ class Walk {
   void spoilCall();
   void releaseAnswer();
   void hearFromCustomer();
+  void spendBalance();
   void breakLine();
 
   // What must hold
