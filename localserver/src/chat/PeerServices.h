@@ -11,7 +11,7 @@ class PeerServices {
  public:
   PeerServices(IMServer& server, UserService& users, Mailbox& mailbox);
 
-  // Somebody looks at a merchant's post on the site, or did so many seconds ago.
+  // Somebody looks at a merchant's post on the site, or did so many seconds ago. His desk counts those of today.
   void visit(quint64 visitor, quint64 merchant, const Post& post, const QString& url, qint64 secondsAgo = 0);
   // A merchant recommended a post to a customer. The data is XML.
   std::function<void(quint64 customer, quint64 merchant, const QString& data)> onRecommended;

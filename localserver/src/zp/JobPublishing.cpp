@@ -59,9 +59,9 @@ class JobPublishing {
     return level;
   }
 
-  // What its form would have sent, for a job that came about without one. Its title may name a shop before the work.
+  // What its form would have sent, for a job that came about without one.
   static Values usualFormOf(const Person& recruiter, const Job& job) {
-    const QString name = job.title.contains(' ') ? job.title.section(' ', 1, 1) : job.title;
+    const QString name = job.work();
     const int category = categoryOf(name).id;
     return {{"jobname", name},
             {"salaryid", QString::number(salaryLevelOf(job))},

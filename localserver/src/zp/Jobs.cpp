@@ -64,6 +64,12 @@ QList<Job>& Jobs::of(const Person& recruiter) {
   return jobs;
 }
 
+QList<Job> Jobs::openOf(const Person& recruiter) {
+  QList<Job> jobs = of(recruiter);
+  jobs.removeIf([](const Job& job) { return job.state != Job::OPEN; });
+  return jobs;
+}
+
 Job* Jobs::find(const Person& recruiter, quint64 id) {
   QList<Job>& jobs = of(recruiter);
   const auto found = std::ranges::find(jobs, id, &Job::id);

@@ -23,6 +23,8 @@ struct Job {
   // Markup, until a form has sent another.
   QString description = "<p>身体健康，做事踏实，持有健康证。</p><p>每周休息一天，入职后带薪培训。</p>";
 
+  // Its title may name a shop before the work.
+  QString work() const { return title.contains(' ') ? title.section(' ', 1, 1) : title; }
   bool isPremium() const { return premiumUntil.isValid() && premiumUntil > QDateTime::currentDateTime(); }
 };
 
@@ -30,6 +32,8 @@ struct Job {
 class Jobs {
  public:
   QList<Job>& of(const Person& recruiter);
+  // Those that job seekers see, the newest first.
+  QList<Job> openOf(const Person& recruiter);
   // Null when he has none with that id.
   Job* find(const Person& recruiter, quint64 id);
 

@@ -32,7 +32,10 @@ constexpr std::pair<const char*, const char*> NOTICE_FIELDS[] = {{"resumeID", "r
 }  // namespace
 
 MessageStream::MessageStream(World& world)
-    : people_(world.get<People>()), chat_(world.get<ChatServer>()), resumes_(world.get<Resumes>()) {
+    : people_(world.get<People>()),
+      chat_(world.get<ChatServer>()),
+      resumes_(world.get<Resumes>()),
+      jobs_(world.get<Jobs>()) {
   HireService& hire = world.get<HireService>();
   hire.onCommand("messageresumelist", [this](Person& recruiter, const HireService::Values& values) {
     return cardsSince(recruiter, values.value("sortid").toLongLong());
@@ -58,7 +61,7 @@ void MessageStream::bringNext(quint64 recruiter) {
 
 const Person* MessageStream::recruiterOf(quint64 uid) {
   const Person* const person = people_.find(uid);
-  return person && !person->recruiter.isEmpty() && !person->posts.isEmpty() ? person : nullptr;
+  return person && !person->recruiter.isEmpty() && !jobs_.openOf(*person).isEmpty() ? person : nullptr;
 }
 
 QString MessageStream::apply(quint64 recruiter) {
@@ -73,7 +76,8 @@ QString MessageStream::lookAtPhone(quint64 recruiter, bool withResume) {
   const Person* const him = recruiterOf(recruiter);
   if (!him) return {};
   QList<QJsonObject>& looks = looks_[recruiter];
-  const Post& job = him->posts[looks.size() % him->posts.size()];
+  const QList<Job> jobs = jobs_.openOf(*him);
+  const Job& job = jobs[looks.size() % jobs.size()];
   const auto seeker = std::ranges::find_if(resumes_.all(), [&](const Resume& one) {
     const auto isHis = [&](const QJsonObject& look) { return look["ruserid"] == qint64(one.uid); };
     return !one.closed && !resumes_.filed(*him, one.id) && std::ranges::none_of(looks, isHis);
@@ -89,7 +93,7 @@ QString MessageStream::lookAtPhone(quint64 recruiter, bool withResume) {
             {"infoid", qint64(job.id)}};
   look["id"] = FIRST_LOOK_ID + looks.size();
   look["type"] = withResume ? LOOK_WITH_RESUME : LOOK_WITHOUT_RESUME;
-  look["applyposition"] = job.text.section(' ', 1, 1);
+  look["applyposition"] = job.work();
   look["sortid"] = QDateTime::currentMSecsSinceEpoch();
   looks.append(look);
   tell(recruiter, "004", look, "zpCheckPhone");

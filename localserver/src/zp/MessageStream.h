@@ -28,6 +28,7 @@ class MessageStream {
   People& people_;
   ChatServer& chat_;
   Resumes& resumes_;
+  Jobs& jobs_;
   std::map<quint64, QList<QJsonObject>> looks_;  // by recruiter
   std::map<quint64, int> turns_, stays_;         // stays are seconds online
   QTimer life_;

@@ -67,7 +67,7 @@ QJsonObject ResumeSales::confirm(const Person& recruiter, const Resume& resume) 
   using Refusal = HireService::Refusal;
   if (resumes_.filed(recruiter, resume.id))
     throw Refusal{"您已获得该简历的联系方式，无需重复下载", ALREADY_HIS, QJsonObject{{"phone", resume.phone}}};
-  if (recruiter.posts.isEmpty())
+  if (world_.get<Jobs>().openOf(recruiter).isEmpty())
     throw Refusal{"", WITHOUT_JOB, QJsonObject{{"msgContent", "发布职位后才能下载简历，现在去发布？"}}};
   if (resume.closed) return {{"canDown", "false"}, {"msgContent", "求职者已关闭该简历，暂时无法下载"}};
 

@@ -9,7 +9,8 @@ namespace {
 // The search among all résumés, the positions that it offers, and invitations to those whom it finds.
 class ResumeSearch {
  public:
-  explicit ResumeSearch(World& world) : resumes_(world.get<Resumes>()), places_(world.get<Places>()) {
+  explicit ResumeSearch(World& world)
+      : resumes_(world.get<Resumes>()), jobs_(world.get<Jobs>()), places_(world.get<Places>()) {
     HireService& hire = world.get<HireService>();
     hire.onCommand("searchlist", std::bind_front(&ResumeSearch::search, this));
     hire.onCommand("pushresume", std::bind_front(&ResumeSearch::invite, this));
@@ -54,6 +55,7 @@ class ResumeSearch {
       if (!district || (place->parent && district->id != place->id) || !fits(resume, values) || toSkip-- > 0) continue;
       QJsonObject row = resumes_.row(resume);
       row["business"] = district->name;
+      resumes_.noteFound(recruiter, resume, district->name);
       row["isVelmoraPushed"] = resumes_.isInvited(recruiter, resume);
       if (const FiledResume* const filed = resumes_.filed(recruiter, resume.id)) {
         row["phone"] = resume.phone;
@@ -70,12 +72,13 @@ class ResumeSearch {
       return QJsonObject{{"code", code}, {"title", title}, {"content", content}};
     };
     const Resume& resume = resumeNamedIn(resumes_, values);
-    if (recruiter.posts.isEmpty()) return receipt(NEEDS_A_JOB, "", "发布职位后才能邀请求职者，现在去发布？");
+    if (jobs_.openOf(recruiter).isEmpty()) return receipt(NEEDS_A_JOB, "", "发布职位后才能邀请求职者，现在去发布？");
     if (!resumes_.invite(recruiter, resume)) return receipt(SENT_BEFORE, "", "您已邀请过该求职者");
     return receipt(SENT, "邀请成功", "求职者投递后，您会收到通知");
   }
 
   Resumes& resumes_;
+  Jobs& jobs_;
   const Places& places_;
 };
 

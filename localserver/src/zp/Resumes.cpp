@@ -80,7 +80,7 @@ int Resume::ageBand() const {
   return std::clamp((age - 1) / 10, 1, int(Resumes::AGES.size()) - 1);
 }
 
-Resumes::Resumes(World& world) : world_(world), resumes_(SEEKER_COUNT) {
+Resumes::Resumes(World& world) : world_(world), jobs_(world.get<Jobs>()), resumes_(SEEKER_COUNT) {
   QRandomGenerator dice(SEEKER_COUNT);
   const QDateTime now = QDateTime::currentDateTime();
   for (int turn = 0; turn < SEEKER_COUNT; ++turn) {
@@ -103,16 +103,18 @@ const Resume* Resumes::findByPhone(const QString& phone) const {
 QList<FiledResume>& Resumes::filedBy(const Person& recruiter) {
   const auto [found, isNew] = filed_.try_emplace(recruiter.uid);
   QList<FiledResume>& lists = found->second;
-  if (!isNew || recruiter.recruiter.isEmpty() || recruiter.posts.isEmpty()) return lists;
+  if (!isNew || recruiter.recruiter.isEmpty()) return lists;
 
   introduceSeekers();
+  if (recruiter.posts.isEmpty()) return lists;
   const QDateTime now = QDateTime::currentDateTime();
   for (int turn = FIRST_RECEIVED + FIRST_DOWNLOADED - 1; turn >= 0; --turn) {
     const bool applied = turn < FIRST_RECEIVED;
     FiledResume& one =
         file(lists, resumes_[seekerPlace(turn)], applied ? FiledResume::RECEIVED : FiledResume::DOWNLOADED,
              now.addSecs(-(turn * 7 + 1) * RESUME_HOUR));
-    if (applied) one.job = recruiter.posts[turn % recruiter.posts.size()];
+    const Post& post = recruiter.posts[turn % recruiter.posts.size()];
+    if (applied) one.job = {.id = post.id, .title = post.text};
     one.read = turn > 2;
     one.free = !applied && turn % 4 == 3;
     one.group = turn % 2 ? 1 + turn % 3 : 0;
@@ -127,11 +129,15 @@ FiledResume* Resumes::filed(const Person& recruiter, qint64 resumeId) {
 }
 
 std::optional<FiledResume> Resumes::apply(const Person& recruiter) {
-  if (recruiter.posts.isEmpty()) return std::nullopt;
+  const QList<Job> jobs = jobs_.openOf(recruiter);
+  if (jobs.isEmpty()) return std::nullopt;
+  const Job job = std::ranges::min(jobs, {}, [&](const Job& open) {
+    return std::ranges::count(filedBy(recruiter), open.id, [](const FiledResume& one) { return one.job.id; });
+  });
   for (auto resume = resumes_.rbegin(); resume != resumes_.rend(); ++resume) {
     if (resume->closed || filed(recruiter, resume->id)) continue;
     FiledResume& one = file(filedBy(recruiter), *resume, FiledResume::RECEIVED, QDateTime::currentDateTime());
-    one.job = recruiter.posts[one.id % recruiter.posts.size()];
+    one.job = job;
     return one;
   }
   return std::nullopt;
@@ -141,6 +147,7 @@ FiledResume Resumes::download(const Person& recruiter, const Resume& resume, boo
   remove(recruiter, resume.id, FiledResume::DOWNLOADED);
   FiledResume& one = file(filedBy(recruiter), resume, FiledResume::DOWNLOADED, QDateTime::currentDateTime());
   one.free = free;
+  one.district = foundIn_.value({recruiter.uid, resume.id}, one.district);
   return one;
 }
 
@@ -173,11 +180,12 @@ QJsonObject Resumes::row(const FiledResume& filed) const {
   QJsonObject fields = row(*filed.resume);
   fields["id"] = filed.id;
   fields["type"] = filed.list;
+  fields["business"] = filed.district;
   fields["phone"] = filed.resume->phone;
   fields["senddate"] = fields["updatedate"] = resumeDate(filed.time);
   fields["isread"] = filed.read;
   fields["isfree"] = filed.free;
-  if (filed.list == FiledResume::RECEIVED) fields["applyposition"] = filed.job.text.section(' ', 1, 1);
+  if (filed.list == FiledResume::RECEIVED) fields["applyposition"] = filed.job.work();
   return fields;
 }
 
@@ -185,7 +193,8 @@ QJsonObject Resumes::row(const FiledResume& filed) const {
 FiledResume& Resumes::file(QList<FiledResume>& lists, const Resume& resume, FiledResume::List list,
                            const QDateTime& time) {
   const QDateTime at = lists.isEmpty() ? time : std::max(time, lists.first().time.addMSecs(1));
-  lists.prepend({.id = ++lastDelivery_, .resume = &resume, .list = list, .time = at, .job = {}});
+  lists.prepend(
+      {.id = ++lastDelivery_, .resume = &resume, .list = list, .time = at, .district = DISTRICTS[resume.district]});
   return lists.first();
 }
 

@@ -6,6 +6,7 @@
 
 #include "localserver/World.h"
 #include "localserver/people/People.h"
+#include "localserver/zp/Jobs.h"
 
 namespace localserver {
 
@@ -32,7 +33,8 @@ struct FiledResume {
   const Resume* resume = nullptr;
   List list = RECEIVED;
   QDateTime time;
-  Post job;  // that was applied for
+  Job job = {};      // that was applied for
+  QString district;  // where he would work for this recruiter
   bool read = false;
   bool free = false;
   int group = 0;  // its place in Resumes::GROUPS
@@ -56,8 +58,13 @@ class Resumes {
   QList<FiledResume>& filedBy(const Person& recruiter);
   // The newest entry of that résumé, or null.
   FiledResume* filed(const Person& recruiter, qint64 resumeId);
-  // Somebody who is new to him applies now, for his jobs in turn; none when nobody is left, or he has no job.
+  // Somebody who is new to him applies now, for the open job with the fewest applications; none when nobody is left, or
+  // no job is open.
   std::optional<FiledResume> apply(const Person& recruiter);
+  // A search in some city has shown it to him with this district, which a download keeps.
+  void noteFound(const Person& recruiter, const Resume& resume, const QString& district) {
+    foundIn_[{recruiter.uid, resume.id}] = district;
+  }
   FiledResume download(const Person& recruiter, const Resume& resume, bool free = false);
   // Whether it stood in that list.
   bool remove(const Person& recruiter, qint64 resumeId, int list);
@@ -83,9 +90,11 @@ class Resumes {
   FiledResume& file(QList<FiledResume>& lists, const Resume& resume, FiledResume::List list, const QDateTime& time);
 
   World& world_;
+  Jobs& jobs_;
   std::vector<Resume> resumes_;
-  std::map<quint64, QList<FiledResume>> filed_;   // by recruiter
-  std::set<std::pair<quint64, qint64>> invited_;  // recruiter and résumé
+  std::map<quint64, QList<FiledResume>> filed_;        // by recruiter
+  std::set<std::pair<quint64, qint64>> invited_;       // recruiter and résumé
+  QMap<std::pair<quint64, qint64>, QString> foundIn_;  // by the same
   qint64 lastDelivery_ = 7'300'000'000;
 };
 

@@ -151,7 +151,7 @@ TEST_F(ResumeDetails, TheSearchFollowsALateDownloadAndItsDeletion) {
 TEST_F(ResumeDetails, ARecruiterWithoutAJobIsLedBackToPublishOne) {
   findCashiers();
   tap(hit(0));
-  recruiter().posts.clear();
+  server.get<localserver::Jobs>().of(recruiter()).clear();
   tap("查看联系方式");
   see("发布职位后才能下载简历");
   tap("确定");

@@ -1,0 +1,146 @@
+#include "Day.h"
+
+#include <QtCore/QCryptographicHash>
+#include <QtCore/QMutex>
+
+#include "driver/Sight.h"
+#include "localserver/car/CarMarket.h"
+#include "localserver/life/Appointments.h"
+#include "localserver/web/HttpServer.h"
+#include "localserver/zp/Resumes.h"
+#include "runtime/Clock.h"
+#include "user/Profile.pb.h"
+
+namespace velmora {
+namespace {
+
+using testing::IsEmpty;
+using testing::Not;
+
+class OneMerchant : public Day, public testing::WithParamInterface<int> {};
+
+TEST_P(OneMerchant, DoesHisDaysWork) {
+  walk(ROADS[GetParam()]);
+}
+
+INSTANTIATE_TEST_SUITE_P(Day, OneMerchant, testing::Range(0, int(std::size(ROADS))),
+                         [](const auto& one) { return ROADS[one.param].merchant.account; });
+
+// Keeps what goes to Qt's log while it lives, such as the trace of the line.
+class ConsoleLines {
+ public:
+  ConsoleLines() { lines.clear(); }
+  ~ConsoleLines() { qInstallMessageHandler(former_); }
+
+  inline static QStringList lines;
+
+ private:
+  static void keep(QtMsgType, const QMessageLogContext&, const QString& text) {
+    static QMutex mutex;  // the network has a thread of its own
+    const QMutexLocker lock(&mutex);
+    lines += text;
+  }
+
+  const QtMessageHandler former_ = qInstallMessageHandler(keep);
+};
+
+// One phone that goes from hand to hand, and all that it shows, sends and stores meanwhile.
+class SharedPhone : public Day {
+ protected:
+  // The lines of each.
+  struct Traces {
+    QStringList screens, requests, database;
+  };
+
+  SharedPhone() {
+    server.get<localserver::HttpServer>().onRequest = [this](const localserver::HttpRequest& request) {
+      headers_ += request.path + ' ' + request.headers.values().join(' ');
+    };
+    glance_.repeat(GLANCE_MS, [this] {
+      if (screen() == "LoginView") return;  // it offers the accounts of this phone
+      const Sight sight(stage());
+      for (const Sight::Thing& thing : sight.things()) seen_.insert(screen() + ": " + thing.text);
+    });
+  }
+  ~SharedPhone() override { server.get<localserver::HttpServer>().onRequest = nullptr; }
+
+  Traces tracesOf(const Road& road) {
+    server.calls.forget();
+    walk(road);
+    Traces traces{std::exchange(seen_, {}).values(), std::exchange(headers_, {}), {}};
+    for (const localserver::Call& call : server.calls.asked())
+      traces.requests += call.name + ' ' + call.values.values().join(' ') + ' ' + QUrl::fromPercentEncoding(call.body);
+    // As bytes, with its journal: what was deleted counts too.
+    for (const QFileInfo& part : QDir(folder.path()).entryInfoList({QString::number(road.merchant.uid) + '*'}))
+      if (QFile file(part.filePath()); file.open(QFile::ReadOnly)) traces.database += QString::fromUtf8(file.readAll());
+    return traces;
+  }
+
+  QStringList identityOf(const Merchant& merchant) {
+    using namespace proto::user;
+    const localserver::Person& him = person(merchant.uid);
+    QStringList marks{QString::number(him.uid), him.profile[USER_FIELD_NICK_NAME], him.profile[USER_FIELD_REAL_NAME],
+                      him.profile[USER_FIELD_MOBILE], QString::fromStdString(him.membership.company())};
+    for (const localserver::Post& post : him.posts) marks << QString::number(post.id) << post.text;
+    marks.removeAll("");
+    return marks;
+  }
+
+  static QStringList cookiesIn(const QStringList& requests) {
+    QStringList secrets;
+    for (const auto& cookie : QRegularExpression("&K=(\\w{32})").globalMatch(requests.join('\n')))
+      secrets += cookie.captured(1);
+    secrets.removeDuplicates();
+    return secrets;
+  }
+
+  // Each mark that is found, with its surroundings.
+  static std::vector<std::string> found(const QStringList& marks, const QStringList& lines) {
+    constexpr int AROUND = 60;
+    const QString all = lines.join('\n');
+    std::vector<std::string> hits;
+    for (const QString& mark : marks)
+      if (const qsizetype at = all.indexOf(mark); at >= 0)
+        hits.push_back((mark + " in " + all.mid(std::max<qsizetype>(at - AROUND, 0), 3 * AROUND)).toStdString());
+    return hits;
+  }
+
+ private:
+  static constexpr int GLANCE_MS = 200;
+
+  Timer glance_;
+  QSet<QString> seen_;
+  QStringList headers_;
+};
+
+TEST_F(SharedPhone, NoMerchantMeetsAFormerOneAndTheLogKeepsNoSecret) {
+  const ConsoleLines console;
+  QStringList former, cookies;
+  for (const Road& road : ROADS) {
+    SCOPED_TRACE(road.merchant.account);
+    const Traces traces = tracesOf(road);
+    const QStringList hisCookies = cookiesIn(traces.requests);
+    const QStringList his = identityOf(road.merchant) + std::exchange(owned, {}) + hisCookies;
+    EXPECT_THAT(found(former, traces.screens), IsEmpty());
+    EXPECT_THAT(found(former, traces.requests), IsEmpty());
+    EXPECT_THAT(found(former, traces.database), IsEmpty());
+    // His own are found in each, so none of these searches is blind.
+    for (const QStringList& lines : {traces.screens, traces.requests, traces.database})
+      EXPECT_THAT(found(his, lines), Not(IsEmpty()));
+    EXPECT_THAT(hisCookies, Not(IsEmpty()));
+    former += his;
+    cookies += hisCookies;
+  }
+
+  for (const localserver::Resume& resume : server.get<localserver::Resumes>().all()) customersPhones += resume.phone;
+  for (const auto& order : server.get<localserver::Appointments>().of(demo::SHOP.uid)) customersPhones += order.phone;
+  const QStringList written = log.lines + console.lines;
+  const QString password = demo::BROKER.password;
+  EXPECT_THAT(found({password, QCryptographicHash::hash(password.toUtf8(), QCryptographicHash::Md5).toHex()}, written),
+              IsEmpty());
+  EXPECT_THAT(found(cookies, written), IsEmpty());
+  EXPECT_THAT(found(customersPhones, written), IsEmpty());
+}
+
+}  // namespace
+}  // namespace velmora
