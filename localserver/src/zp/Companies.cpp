@@ -89,6 +89,12 @@ Locality Companies::localityOf(int id) const {
   return found ? *found : Locality();
 }
 
+int Companies::cityOf(const Person& recruiter) {
+  const Locality* place = places_.locality(savedBy(recruiter).value("sqid").toInt());
+  while (place && place->parent) place = places_.locality(place->parent);
+  return (place ? *place : places_.localities().first()).id;
+}
+
 QJsonObject Companies::profileOf(const Person& recruiter) {
   const Saved& saved = savedBy(recruiter);
   const Locality district = localityOf(saved["localid"].toInt()), area = localityOf(saved["sqid"].toInt());

@@ -12,6 +12,8 @@ class Companies {
 
   // The code of its kind of shop; empty without one.
   QString typeOf(const Person& recruiter) { return savedBy(recruiter).value("typeid"); }
+  // The id of its city; the site's first without a company.
+  int cityOf(const Person& recruiter);
 
   // A save has asked that these benefits replace those of all his jobs.
   std::function<void(const Person& recruiter, const QString& welfareIds)> onWelfareForAllJobs;

@@ -49,7 +49,7 @@ MessageStream::MessageStream(World& world)
 
 void MessageStream::live() {
   for (const Person* const person : people_.all())
-    if (!person->recruiter.isEmpty() && chat_.friends.isOnline(person->uid) &&
+    if (recruiterOf(person->uid) && chat_.friends.isOnline(person->uid) &&
         ++stays_[person->uid] % NEXT_CARD_EVERY_S == FIRST_CARD_AFTER_S)
       bringNext(person->uid);
 }
@@ -83,7 +83,7 @@ QString MessageStream::lookAtPhone(quint64 recruiter, bool withResume) {
     return !one.closed && !resumes_.filed(*him, one.id) && std::ranges::none_of(looks, isHis);
   });
   if (seeker == resumes_.all().end()) return {};
-  QJsonObject look = resumes_.row(*seeker);
+  QJsonObject look = resumes_.row(*him, *seeker);
   if (withResume)
     look["phone"] = seeker->phone;
   else
@@ -130,7 +130,7 @@ QJsonValue MessageStream::callerCard(const Person& recruiter, const QString& pho
   const Resume* const resume = resumes_.findByPhone(phone);
   if (!resume) return QJsonValue::Undefined;
   const FiledResume* const filed = resumes_.filed(recruiter, resume->id);
-  QJsonObject row = filed ? card(*filed) : resumes_.row(*resume);
+  QJsonObject row = filed ? card(*filed) : resumes_.row(recruiter, *resume);
   row["phone"] = phone;
   row["ruserId"] = row.take("ruserid");
   return row;

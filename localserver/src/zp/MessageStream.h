@@ -30,7 +30,7 @@ class MessageStream {
   Resumes& resumes_;
   Jobs& jobs_;
   std::map<quint64, QList<QJsonObject>> looks_;  // by recruiter
-  std::map<quint64, int> turns_, stays_;         // stays are seconds online
+  std::map<quint64, int> turns_, stays_;         // stays are seconds online with an open job
   QTimer life_;
 };
 

@@ -34,7 +34,7 @@ class PhoneRecords {
       const qsizetype place = records.size();
       if (place == COUNT) break;
       if (resume.closed) continue;
-      QJsonObject record = place % 4 == 1 ? visitor(place) : seeker(resume);
+      QJsonObject record = place % 4 == 1 ? visitor(place) : seeker(recruiter, resume);
       record["id"] = FIRST_ID + place;
       record["sortid"] = started_ - (place + 1) * APART_MS;
       record["applyposition"] = recruiter.posts[place % recruiter.posts.size()].text.section(' ', 1, 1);
@@ -43,8 +43,8 @@ class PhoneRecords {
     return records;
   }
 
-  QJsonObject seeker(const Resume& resume) const {
-    QJsonObject record = resumes_.row(resume);
+  QJsonObject seeker(const Person& recruiter, const Resume& resume) const {
+    QJsonObject record = resumes_.row(recruiter, resume);
     record["type"] = WITH_PHONE;
     record["phone"] = resume.phone;
     return record;

@@ -75,7 +75,7 @@ class Recommendations {
       row["focusjob"] = resume.wantedJob;
       return row;
     }
-    const QJsonObject written = resumes_.row(resume);
+    const QJsonObject written = resumes_.row(recruiter, resume);
     for (const char* key : {"sex", "age", "educational", "resumeid"}) row[key] = written[key];
     row["position"] = written["business"];
     row["applyjob"] = resume.wantedJob;

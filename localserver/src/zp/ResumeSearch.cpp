@@ -53,7 +53,7 @@ class ResumeSearch {
     for (const Resume& resume : resumes_.all()) {
       const Locality* const district = districtOf(resume, city, districts);
       if (!district || (place->parent && district->id != place->id) || !fits(resume, values) || toSkip-- > 0) continue;
-      QJsonObject row = resumes_.row(resume);
+      QJsonObject row = resumes_.row(recruiter, resume);
       row["business"] = district->name;
       resumes_.noteFound(recruiter, resume, district->name);
       row["isVelmoraPushed"] = resumes_.isInvited(recruiter, resume);

@@ -2,6 +2,7 @@
 
 #include <QtCore/QRandomGenerator>
 
+#include "localserver/zp/Companies.h"
 #include "user/Profile.pb.h"
 
 namespace localserver {
@@ -9,12 +10,11 @@ namespace localserver {
 const QStringList Resumes::AGES{"不限", "16-20岁", "21-30岁", "31-40岁", "41-50岁", "50岁以上"};
 const QStringList Resumes::EXPERIENCES{"不限", "无经验", "1年以下", "1-3年", "3-5年", "5-10年", "10年以上"};
 const QStringList Resumes::EDUCATIONS{"不限", "高中以下", "高中", "中专/技校", "大专", "本科", "硕士"};
-const QStringList Resumes::DISTRICTS{"不限", "浦东", "黄浦", "徐汇", "静安", "长宁", "闵行", "杨浦", "宝山"};
 const QStringList Resumes::GROUPS{"不限", "待联系", "已约面试", "储备人才", "不合适"};
 
 namespace {
 
-constexpr int SEEKER_COUNT = 400, FIRST_RECEIVED = 65, FIRST_DOWNLOADED = 62;
+constexpr int SEEKER_COUNT = 400, FIRST_RECEIVED = 65, FIRST_DOWNLOADED = 62, MOST_DISTRICTS = 8;
 constexpr qint64 FIRST_RESUME_ID = 81'200'000'001;
 constexpr quint64 FIRST_SEEKER_UID = 26'910'000'001;
 constexpr int RESUME_HOUR = 3600;
@@ -55,7 +55,7 @@ Resume madeUpResume(int turn, QRandomGenerator& dice) {
   resume.name = SURNAMES[turn % SURNAMES.size()] + (resume.male ? MEN : WOMEN)[turn % MEN.size()];
   resume.phone = QString::number(13'916'200'000 + turn * 173);
   resume.age = 18 + std::min(dice.bounded(38), dice.bounded(38));
-  resume.district = choiceOf(Resumes::DISTRICTS);
+  resume.district = dice.bounded(1, MOST_DISTRICTS + 1);
   resume.education = std::min(choiceOf(Resumes::EDUCATIONS), resume.age - 16);
   resume.experience = std::min(choiceOf(Resumes::EXPERIENCES), (resume.age - 16) / 2);
   resume.wantedJob = JOBS[turn < FIRST_RECEIVED ? turn % 3 : dice.bounded(int(JOBS.size()))];
@@ -111,7 +111,7 @@ QList<FiledResume>& Resumes::filedBy(const Person& recruiter) {
   for (int turn = FIRST_RECEIVED + FIRST_DOWNLOADED - 1; turn >= 0; --turn) {
     const bool applied = turn < FIRST_RECEIVED;
     FiledResume& one =
-        file(lists, resumes_[seekerPlace(turn)], applied ? FiledResume::RECEIVED : FiledResume::DOWNLOADED,
+        file(recruiter, resumes_[seekerPlace(turn)], applied ? FiledResume::RECEIVED : FiledResume::DOWNLOADED,
              now.addSecs(-(turn * 7 + 1) * RESUME_HOUR));
     const Post& post = recruiter.posts[turn % recruiter.posts.size()];
     if (applied) one.job = {.id = post.id, .title = post.text};
@@ -136,7 +136,7 @@ std::optional<FiledResume> Resumes::apply(const Person& recruiter) {
   });
   for (auto resume = resumes_.rbegin(); resume != resumes_.rend(); ++resume) {
     if (resume->closed || filed(recruiter, resume->id)) continue;
-    FiledResume& one = file(filedBy(recruiter), *resume, FiledResume::RECEIVED, QDateTime::currentDateTime());
+    FiledResume& one = file(recruiter, *resume, FiledResume::RECEIVED, QDateTime::currentDateTime());
     one.job = job;
     return one;
   }
@@ -145,7 +145,7 @@ std::optional<FiledResume> Resumes::apply(const Person& recruiter) {
 
 FiledResume Resumes::download(const Person& recruiter, const Resume& resume, bool free) {
   remove(recruiter, resume.id, FiledResume::DOWNLOADED);
-  FiledResume& one = file(filedBy(recruiter), resume, FiledResume::DOWNLOADED, QDateTime::currentDateTime());
+  FiledResume& one = file(recruiter, resume, FiledResume::DOWNLOADED, QDateTime::currentDateTime());
   one.free = free;
   one.district = foundIn_.value({recruiter.uid, resume.id}, one.district);
   return one;
@@ -156,13 +156,22 @@ bool Resumes::remove(const Person& recruiter, qint64 resumeId, int list) {
       [&](const FiledResume& one) { return one.resume->id == resumeId && one.list == list; });
 }
 
-QJsonObject Resumes::row(const Resume& resume) const {
+QString Resumes::districtOf(const Person& recruiter, const Resume& resume) const {
+  const QList<Locality> districts = world_.get<Places>().partsOf(world_.get<Companies>().cityOf(recruiter));
+  return districts.isEmpty() ? QString() : districts[resume.district % districts.size()].name;
+}
+
+QJsonObject Resumes::row(const Person& recruiter, const Resume& resume) const {
+  return row(resume, districtOf(recruiter, resume));
+}
+
+QJsonObject Resumes::row(const Resume& resume, const QString& district) const {
   return {{"resumeid", resume.id},
           {"ruserid", qint64(resume.uid)},
           {"name", resume.name},
           {"sex", resume.male ? 1 : 2},
           {"age", resume.age},
-          {"business", DISTRICTS[resume.district]},
+          {"business", district},
           {"educational", EDUCATIONS[resume.education]},
           {"experience", EXPERIENCES[resume.experience]},
           {"currentposition", resume.currentJob},
@@ -177,10 +186,9 @@ QJsonObject Resumes::row(const Resume& resume) const {
 }
 
 QJsonObject Resumes::row(const FiledResume& filed) const {
-  QJsonObject fields = row(*filed.resume);
+  QJsonObject fields = row(*filed.resume, filed.district);
   fields["id"] = filed.id;
   fields["type"] = filed.list;
-  fields["business"] = filed.district;
   fields["phone"] = filed.resume->phone;
   fields["senddate"] = fields["updatedate"] = resumeDate(filed.time);
   fields["isread"] = filed.read;
@@ -190,11 +198,12 @@ QJsonObject Resumes::row(const FiledResume& filed) const {
 }
 
 // No two entries have the same time, which orders the message stream.
-FiledResume& Resumes::file(QList<FiledResume>& lists, const Resume& resume, FiledResume::List list,
+FiledResume& Resumes::file(const Person& recruiter, const Resume& resume, FiledResume::List list,
                            const QDateTime& time) {
+  QList<FiledResume>& lists = filedBy(recruiter);
   const QDateTime at = lists.isEmpty() ? time : std::max(time, lists.first().time.addMSecs(1));
   lists.prepend(
-      {.id = ++lastDelivery_, .resume = &resume, .list = list, .time = at, .district = DISTRICTS[resume.district]});
+      {.id = ++lastDelivery_, .resume = &resume, .list = list, .time = at, .district = districtOf(recruiter, resume)});
   return lists.first();
 }
 

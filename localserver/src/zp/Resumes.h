@@ -17,7 +17,8 @@ struct Resume {
   QString name, phone;
   bool male = false;
   int age = 0;
-  int district = 0, education = 0, experience = 0;  // places in the lists of Resumes
+  int district = 0;                   // counted round the districts of any city
+  int education = 0, experience = 0;  // places in the lists of Resumes
   QString currentJob, wantedJob, evaluation;
   QDateTime updated;
   bool closed = false;
@@ -44,7 +45,7 @@ struct FiledResume {
 class Resumes {
  public:
   // A choice's id is its place, and the first of each is "不限".
-  static const QStringList AGES, EXPERIENCES, EDUCATIONS, DISTRICTS, GROUPS;
+  static const QStringList AGES, EXPERIENCES, EDUCATIONS, GROUPS;
 
   explicit Resumes(World& world);
 
@@ -80,14 +81,17 @@ class Resumes {
   void introduceSeekers();
 
   // A row as the commands send it: that of a stranger has no phone number.
-  QJsonObject row(const Resume& resume) const;
+  QJsonObject row(const Person& recruiter, const Resume& resume) const;
   QJsonObject row(const FiledResume& filed) const;
 
   // Of a résumé's page, which takes its "rid".
   static constexpr char PAGE_PATH[] = "/zhaopin/resume";
 
  private:
-  FiledResume& file(QList<FiledResume>& lists, const Resume& resume, FiledResume::List list, const QDateTime& time);
+  // The job seekers whom a recruiter meets live in the city of his company.
+  QString districtOf(const Person& recruiter, const Resume& resume) const;
+  QJsonObject row(const Resume& resume, const QString& district) const;
+  FiledResume& file(const Person& recruiter, const Resume& resume, FiledResume::List list, const QDateTime& time);
 
   World& world_;
   Jobs& jobs_;

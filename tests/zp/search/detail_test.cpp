@@ -55,7 +55,7 @@ TEST_F(ResumeDetails, ARecommendedJobSeekerIsInvitedOnce) {
   const auto talent = std::make_shared<ZPTalentSelectionVo>();
   talent->id = QString::number(stranger.uid);
   talent->resumeid = stranger.id;
-  talent->resumeurl = resumes.row(stranger)["url"].toString();
+  talent->resumeurl = resumes.row(recruiter(), stranger)["url"].toString();
   Framework::getInstance().broadcast(ZPResumeEvent::SHOW_RESUME_INFO_EVENT_TALENT, talent);
   server["hire.pushjobseekerlist"].next().fail();
   tap("发送邀请");
