@@ -129,6 +129,15 @@ TEST_F(BrokersDesk, AddsWhatIsUnreadToTheServersCountsAndKeepsThemWhenItFails) {
   EXPECT_TRUE(reported("house_deskview_down_refresh"));
 }
 
+TEST_F(BrokersDesk, ShowsWhatIsLeftWhenHeComesBackFromHisListings) {
+  logIn(demo::BROKER);
+  see("剩余刷新30次，剩余推送5条");
+  tap("租房管理");
+  server["/promotecount"].with("cateId", "8|10").say("4");
+  while (screen() != "MainInterface") ASSERT_TRUE(back());
+  see("剩余刷新30次，剩余推送4条");
+}
+
 TEST_F(BrokersDesk, CountsTheRentalListingsIntoTheirCategory) {
   server["/bidcounts"].say(R"({"data":{"bidding":1,"showing":"2","unshow":3}})");
   server["/refreshedcount"].say(R"({"data":-1})");

@@ -14,6 +14,7 @@ void HouseStartConfig::declareDesk() {
       .with(&HouseDeskViewController::checkInOffer, "checkInOffer")
       .with(&HouseDeskViewController::qfyHouseListDataModel, "qfyHouseListDataModel")
       .on(IMEvent::SHOW_DESK_TAB, &HouseDeskViewController::showDeskView)
+      .on(IMEvent::MAININTERFACE_ACTIVE, &HouseDeskViewController::mainInterfaceActive)
       .on(IMEvent::USER_STATUS_CHANGE, &HouseDeskViewController::statusImgJudge);
 }
 

@@ -22,17 +22,25 @@ void HouseDeskViewController::showDeskView() {
   askCheckInState();
 }
 
+void HouseDeskViewController::mainInterfaceActive(int) {
+  if (mayHaveSpent_) askQuotas();
+}
+
 void HouseDeskViewController::buildRows(HouseDeskView& desk) {
   const bool isMember = vipUserInfo->isVipBroker && vipUserInfo->vipType == QrnFatherType::QRN_FATHER_TYPE_FANGCHAN;
-  const auto categories = isMember ? vipUserInfo->userServerPostInfo.toVector() : HouseDeskView::Categories();
-  desk.addRows(categories);
+  categories_ = isMember ? vipUserInfo->userServerPostInfo.toVector() : HouseDeskView::Categories();
+  desk.addRows(categories_);
   desk.addEventListener(ClassifyBtnEvent::ITEM_CLICK_ROW,
                         listener(this, &HouseDeskViewController::itemClickClassifyHandler));
-  if (!categories.empty()) offerOwnersListings(desk);
-  for (const auto& category : categories) {
-    numbers_.getQuotas(*category, vipUserInfo->pid);
+  if (!categories_.empty()) offerOwnersListings(desk);
+  askQuotas();
+  for (const auto& category : categories_)
     if (isRentCategory(*category)) numbers_.getZFEveryInfo(category, vipUserInfo->pid);
-  }
+}
+
+void HouseDeskViewController::askQuotas() {
+  mayHaveSpent_ = false;
+  for (const auto& category : categories_) numbers_.getQuotas(*category, vipUserInfo->pid);
 }
 
 void HouseDeskViewController::offerOwnersListings(HouseDeskView& desk) {
@@ -52,6 +60,7 @@ void HouseDeskViewController::offerOwnersListings(HouseDeskView& desk) {
 void HouseDeskViewController::itemClickClassifyHandler(ClassifyBtnEvent& event) {
   const HouseKind& kind = *HouseKind::of(*event.data);
   report(kind.reportKey);
+  mayHaveSpent_ = true;
   if (vipUserInfo->isVipBroker)
     broadcast(kind.showListings, event.data, 0);
   else
@@ -66,6 +75,7 @@ void HouseDeskViewController::qfyItemOnClick(EventObject& event) {
 }
 
 void HouseDeskViewController::publish() {
+  mayHaveSpent_ = true;
   broadcast(IMEvent::ENTER_PUBLICATIONTYPE_VIEW, true, QString(DictionaryKey::POST_TYPE_HOUSE));
   report(ReportLogData::HOUSE_DESK_VIEW_POST_BUTTON_CLICK);
 }

@@ -9,23 +9,29 @@
 namespace velmora {
 
 // Asks for the figures of the broker's desk each time it is shown, and for what its rows tell when they are built.
+// The quotas are asked for again when he comes back from his listings or from writing one.
 class HouseDeskViewController : public DeskController {
  public:
   std::shared_ptr<UserInfoManager> userInfoManager;
   std::shared_ptr<QFYHouseListDataModel> qfyHouseListDataModel;
 
   void showDeskView();
+  void mainInterfaceActive(int tab);
 
  private:
   void publish() override;
   void opening(Entry entry) override;
 
   void buildRows(HouseDeskView& desk);
+  void askQuotas();
   void offerOwnersListings(HouseDeskView& desk);
   void itemClickClassifyHandler(ClassifyBtnEvent& event);
   void qfyItemOnClick(EventObject& event);
 
   OptionNumberGet numbers_;
+  HouseDeskView::Categories categories_;  // of the desk's rows
+  bool mayHaveSpent_ = false;             // he has gone where refreshes and pushes are used
+  const Subscription merchantGone_ = UserSession::instance().onEnd([this] { categories_.clear(); });
 };
 
 }  // namespace velmora
