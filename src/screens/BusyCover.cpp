@@ -1,6 +1,7 @@
 #include "screens/BusyCover.h"
 
 #include "runtime/BusyIndicator.h"
+#include "runtime/Stage.h"
 #include "ui/component/Label.h"
 #include "ui/styles/LabelStyles.h"
 
@@ -48,7 +49,9 @@ void BusyCover::appear(const QString& caption) {
   invalidateDisplayList();
   const auto plate = add<BusyPlate>(caption);
   plate->setHorizontalCenter(0);
-  plate->setVerticalCenter(0);
+  // In the middle of the window, a hint that comes while it waits covers it whole.
+  const double offMiddle = stage() ? fromStage({0, stage()->height() / 2}).y() - height() / 2 : 0;
+  plate->setVerticalCenter(std::clamp(offMiddle, -height() / 4, height() / 4));
 }
 
 }  // namespace velmora

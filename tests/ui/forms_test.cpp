@@ -101,6 +101,8 @@ TEST_F(FormsTest, toggle_buttons_turn_over_by_taps_and_only_those_send_a_change)
   button->setSelected(false);
   EXPECT_EQ(changes(), 0);
   button->setDisable(true);
+  frames();
+  EXPECT_EQ(button->_backgroundColor, 0xC7BFB3) << "grey, though its style names no such face";
   stage->tap({50, 30});
   EXPECT_FALSE(button->selected());
   EXPECT_EQ(changes(), 0);

@@ -4,6 +4,7 @@
 #include "UiTest.h"
 #include "runtime/Picture.h"
 #include "runtime/Window.h"
+#include "ui/alerts/AlertPanel.h"
 #include "ui/component/Group.h"
 #include "ui/component/Label.h"
 #include "ui/imcomponents/IMGroup.h"
@@ -32,6 +33,16 @@ class Units : public UiTest, public testing::WithParamInterface<int> {
 }  // namespace
 
 INSTANTIATE_TEST_SUITE_P(Densities, Units, testing::Values(160, 240, 441, 480));
+
+TEST_P(Units, TheLineAboveAnAlertsButtonsShowsWhereverTheyStand) {
+  const auto buttons = stage->add<AlertButtonRow>(88);
+  buttons->addButton(std::make_shared<Button>(AlertButtonRow::buttonStyle(true, true), "确定"));
+  for (int top = 100; top < 104; ++top) {
+    buttons->setTop(top);
+    frames();
+    EXPECT_TRUE(painted(0xE0DBD7).contains(QPoint(pixel(100), pixel(top) - 1))) << top;
+  }
+}
 
 TEST_P(Units, EveryKindOfElementIsScaledAlikeAndOnce) {
   const std::shared_ptr<Element> kinds[] = {std::make_shared<Container>(), std::make_shared<Group>(),

@@ -1,5 +1,6 @@
 #include "ui/alerts/AlertPanel.h"
 
+#include "runtime/Units.h"
 #include "ui/core/PopUpManager.h"
 
 namespace velmora {
@@ -57,7 +58,8 @@ void AlertButtonRow::layoutContents(double width, double) {
 void AlertButtonRow::drawBackground(double width, double height) {
   graphics().clear();
   graphics().beginFill(0xE0DBD7);
-  graphics().drawRect(0, -1, width, 1);
+  // A whole pixel above the buttons, which would cover anything nearer.
+  graphics().drawRect(0, -rawPixels(1), width, rawPixels(1));
   for (int i = 1; i < numChildren(); ++i) graphics().drawRect(childAt(i)->x() - 1, 0, 1, height);
   graphics().endFill();
 }

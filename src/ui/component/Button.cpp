@@ -3,6 +3,8 @@
 namespace velmora {
 namespace {
 
+constexpr QRgb DISABLED_FACE = 0xC7BFB3;  // for a style that names none
+
 double nearest(double value) {
   return std::floor(value + 0.5);
 }
@@ -78,8 +80,8 @@ void Button::commitProperties() {
   ButtonBase::commitProperties();
   if (style()) {
     if (style()->textStyle) _textDisplay->setStyle(*style()->textStyle);
-    _backgroundColor =
-        (_state == BUTTON_DISABLE ? style()->disableBackgroundColor : style()->normalBackgroundColor).value_or(0);
+    _backgroundColor = _state == BUTTON_DISABLE ? style()->disableBackgroundColor.value_or(DISABLED_FACE)
+                                                : style()->normalBackgroundColor.value_or(0);
     _drawBackgroundFlag = true;
     invalidateDisplayList();
   }

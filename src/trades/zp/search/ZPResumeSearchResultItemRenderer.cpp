@@ -1,5 +1,6 @@
 #include "zp/search/ZPResumeSearchResultItemRenderer.h"
 
+#include "runtime/Units.h"
 #include "ui/styles/LabelStyles.h"
 
 namespace velmora {
@@ -72,8 +73,9 @@ void ZPResumeSearchResultItemRenderer::drawBackground(double width, double heigh
   graphics().clear();
   if (isPrompt()) return;
   const QRectF card(CARD_INSET, CARD_TOP, width - 2 * CARD_INSET, height - CARD_TOP);
+  const double line = rawPixels(1);
   for (const auto& [color, area] :
-       {std::pair(CARD_BORDER, card), {pressed_ ? CARD_PRESSED : CARD, card.adjusted(1, 1, -1, -1)}}) {
+       {std::pair(CARD_BORDER, card), {pressed_ ? CARD_PRESSED : CARD, card.adjusted(line, line, -line, -line)}}) {
     graphics().beginFill(color);
     graphics().drawRect(area.x(), area.y(), area.width(), area.height());
   }
