@@ -1,5 +1,6 @@
 #include "Day.h"
 #include "localserver/places/Places.h"
+#include "localserver/zp/Jobs.h"
 #include "localserver/zp/MessageStream.h"
 #include "localserver/zp/ResumeSales.h"
 
