@@ -14,6 +14,9 @@ const GalleryTour resumeInbox("inbox", [](Tour& app) {
   app.tap("简历管理");
   app.see("陈小梅");
   app.keep("received");
+  app.tap("陈小梅");
+  app.keep("resume");
+  app.back();
   app.tap("学历");
   app.tap("中专/技校");
   app.tap("职位");

@@ -5,6 +5,7 @@
 #include "mvc/Configuration.h"
 #include "shell/guide/GuideView.h"
 #include "shell/launch/IMLaunch.h"
+#include "shell/login/AutoLoginView.h"
 #include "shell/login/LoginView.h"
 #include "shell/main/MainInterface.h"
 #include "shell/main/MainTabs.h"
@@ -44,6 +45,7 @@ std::shared_ptr<LoginView> form(bool filled) {
   }
   return push(view);
 }
+const GalleryPage autoLogin("login-automatic", [](Stage&) { push(std::make_shared<AutoLoginView>()); });
 const GalleryPage login("login", [](Stage&) { form(false); });
 const GalleryPage loggingIn("login-running", [](Stage&) { form(true)->setLoggingIn(true); });
 const GalleryPage trades("login-trades", [](Stage& stage) {

@@ -15,6 +15,11 @@ const GalleryTour talent("talent", [](Tour& app) {
   app.tap("知道了");
   app.see(icon("talentSelection_teld.png"));
   app.keep("list");
+  app.tap(Target(" / 男 / ").nth(0));
+  app.see("简历详情");
+  app.rest();
+  app.keep("resume");
+  app.back();
   app.tap("全选");
   for (int row = 0; row < 3; ++row) app.tap(icon("checkboxback.png").nth(row));
   app.tap("发送邀请");

@@ -11,6 +11,7 @@ const GalleryTour firstDay("broker", [](Tour& app) {
   app.tap("消息");
   app.keep("messages");
   app.tap("王先生");
+  app.tap(icon("quickAnswer.png"));
   app.keep("chat");
 });
 

@@ -6,6 +6,7 @@ namespace velmora {
 namespace {
 
 constexpr double BUTTON_HEIGHT = 80;
+constexpr double PROMPTED_TOP = 32, PROMPTED_GAP = 14;
 constexpr Style TITLE{
     .color = 0x40352D, .size = 32, .fontName = fonts::MEDIUM, .textfieldautosize = "center", .maxLines = 2};
 constexpr Style PROMPT{.color = 0x99928D, .size = 28, .fontName = fonts::LIGHT};
@@ -113,6 +114,8 @@ DIYAlertView::DIYAlertView() : InputAlertView(NONE, 420) {
 
 void DIYAlertView::createChildren() {
   InputAlertView::createChildren();
+  column->setTop(PROMPTED_TOP);
+  column->setGap(PROMPTED_GAP);
   const auto prompt = std::make_shared<Label>(PROMPT, promptInfo);
   prompt->setPercentWidth(100);
   column->addElementAt(prompt, 1);

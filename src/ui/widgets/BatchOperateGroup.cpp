@@ -5,6 +5,8 @@
 namespace velmora {
 namespace {
 
+// The tick and the button stand on the margins of the rows above.
+constexpr double SELECT_ALL_LEFT = 18, OPERATE_RIGHT = 30;
 constexpr Style SELECT_ALL{
     .normalBackgroundColor = 0xFFFFFF, .normalBackgroundAlpha = 0, .textStyle = &styles::BlackLabel_34};
 constexpr Style DISABLED{.normalBackgroundColor = 0xE0DBD7,
@@ -36,11 +38,11 @@ BatchOperateGroup::BatchOperateGroup()
 
 void BatchOperateGroup::createChildren() {
   Group::createChildren();
-  allSelectBtn->setLeft(10);
+  allSelectBtn->setLeft(SELECT_ALL_LEFT);
   allSelectBtn->setVerticalCenter(0);
   addElement(allSelectBtn);
   for (const auto& button : {operateBtn, operateDisabledBtn}) {
-    button->setRight(20);
+    button->setRight(OPERATE_RIGHT);
     button->setVerticalCenter(0);
     button->setHeight(70);
     button->setMinSize(220, 0);

@@ -24,7 +24,7 @@ CouponRenderer::CouponRenderer() : RecordRow(COUPON_HEIGHT) {
   value_ = content->add<Label>(FACE_VALUE);
   value_->setWidth(VALUE_WIDTH);
   value_->setRight(MARGIN);
-  value_->setVerticalCenter(-FIRST_FACT);
+  value_->setVerticalCenter(0);
 }
 
 std::shared_ptr<Label> CouponRenderer::addFact(int line, const QString& caption) {

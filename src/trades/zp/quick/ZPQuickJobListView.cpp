@@ -19,7 +19,7 @@ constexpr double STRIP_MARGIN = 25, STRIP_GAP = 20, STRIP_BACKDROP_ALPHA = 0.5, 
 constexpr double QUICK_TILE_HEIGHT = 76, STRIP_CLOSE_WIDTH = 100;
 // Three tiles and two gaps fill a row.
 constexpr double QUICK_TILE_PERCENT = 100.0 * 7 / 23, QUICK_GAP_PERCENT = 100.0 / 23;
-constexpr int TILES_IN_ROW = 3, TILES_IN_BLOCK = 6;
+constexpr int TILES_IN_ROW = 3;
 constexpr Tween::How STRIP_SLIDE{.seconds = 0.3};
 
 }  // namespace
@@ -81,8 +81,6 @@ void ZPQuickJobListView::addPanel() {
 void ZPQuickJobListView::setData(const QuickJobs& jobs) {
   while (dataGroup->numChildren() > 0) static_cast<HGroup&>(*dataGroup->childAt(0)).destroy();
   for (int first = 0; first < jobs.size(); first += TILES_IN_ROW) {
-    // An empty row doubles the gap between two blocks; a last tile makes no block.
-    if (first > 0 && first % TILES_IN_BLOCK == 0 && first + 1 < jobs.size()) dataGroup->add<HGroup>();
     const auto row = dataGroup->add<HGroup>();
     row->setPercentWidth(100);
     row->setGap(0);

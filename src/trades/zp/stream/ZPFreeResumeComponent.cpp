@@ -17,7 +17,7 @@ constexpr Style ZPFreeResumeMsgStyle{.color = 0x838385, .size = 25, .fontName = 
 constexpr QSizeF REWARD_CARD{515, 740}, REWARD_STRIP{515, 500}, REWARD_BUTTON{420, 72};
 constexpr QSizeF REWARD_TILE{160, 196}, REWARD_CAPSULE{104, 38};
 constexpr double REWARD_DAY_TOP = 20, REWARD_FEE_TOP = 60, REWARD_STRIP_TOP = 132, REWARD_BUTTON_TOP = 650;
-constexpr double REWARD_TILES_TOP = 12, REWARD_NOTES_TOP = 414, REWARD_NOTE_HEIGHT = 36;
+constexpr double REWARD_TILES_TOP = 10, REWARD_ROW_GAP = 10, REWARD_NOTES_TOP = 420, REWARD_NOTE_HEIGHT = 36;
 constexpr double REWARD_PICTURE_TOP = 44, REWARD_CAPSULE_TOP = 146, REWARD_CORNER = 30;
 constexpr double REWARD_SHADE_ALPHA = 0.5, PAST_DAY_ALPHA = 0.6;
 
@@ -94,7 +94,7 @@ class ZPFreeResumeGroup : public RewardPlate {
     for (int index = 0; const RewardDay& day : REWARD_DAYS) {
       const auto tile = add<ZPFreeResumeRenderer>(day, stateOf(reward, ++index));
       tile->setHorizontalCenter(day.column * REWARD_TILE.width());
-      tile->setTop(REWARD_TILES_TOP + day.row * REWARD_TILE.height());
+      tile->setTop(REWARD_TILES_TOP + day.row * (REWARD_TILE.height() + REWARD_ROW_GAP));
     }
     addCentred<Label>(*this, REWARD_NOTES_TOP, ZPFreeResumeMsgStyle, "招聘费将在7天内到帐，请关注账户余额");
     addCentred<Label>(*this, REWARD_NOTES_TOP + REWARD_NOTE_HEIGHT, ZPFreeResumeMsgStyle,
