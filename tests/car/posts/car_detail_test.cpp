@@ -78,15 +78,25 @@ TEST_F(CarDetail, APushThatFailsSaysSoAndPutsTheSwitchBack) {
   }
 }
 
-TEST_F(CarDetail, APushWhoseAnswerIsLostShowsInTheList) {
+TEST_F(CarDetail, AChangeWhoseAnswerIsLostShowsInTheList) {
   enter();
-  open(FIRST);
+  const QString first = title(FIRST);
+  open(SECOND);
   server[OPERATOR].hold();
   tap("优先推送");
   tap("1天");
   EXPECT_EQ(told(), "信息推送失败");
   back();
   EXPECT_EQ(texts().count("推送中"), 2);
+
+  open(FIRST);
+  server["/delete/"].hold();
+  tap("删除车源");
+  tap("确定");
+  EXPECT_EQ(told(), "删除失败！");
+  back();
+  see(title(SECOND));
+  EXPECT_FALSE(shows(first));
 }
 
 TEST_F(CarDetail, WithoutPushesLeftItSaysSoUntilOneIsEnded) {

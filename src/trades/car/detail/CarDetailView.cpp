@@ -19,6 +19,12 @@ void reloadCarList() {
   Framework::getInstance().broadcast(CarListEvent::BACK_TO_LIST_FROM_DETAILVIEW);
 }
 
+// A change without an answer may have been made all the same, which the list finds out.
+void tellFailure(const Failure& failure, const QString& words) {
+  showWarning(textOf(failure, words));
+  if (failure.code == ResultCode::TIMEOUT) reloadCarList();
+}
+
 }  // namespace
 
 CarDetailView::CarDetailView(OwnCar post) : PostDetailScreen("车源详情", post->title), carInfo(std::move(post)) {
@@ -114,8 +120,7 @@ void CarDetailView::changePush(const Request<Asked, QString>& request, const Ask
     if (const QString text = done.isEmpty() ? words : done; !text.isEmpty()) showSuccess(text);
   }).orElse([this](const Failure& failure) {
     showPushStatus();
-    showWarning(textOf(failure, "信息推送失败"));
-    if (failure.code == ResultCode::TIMEOUT) reloadCarList();  // it may have been done all the same
+    tellFailure(failure, "信息推送失败");
   });
 }
 
@@ -133,7 +138,7 @@ void CarDetailView::refresh() {
   const auto confirmed = bound([this] {
     ask(REFRESH_INFO_EVENT, carInfo->postID, Cover::BUSY, [](const QString& words) {
       showSuccess(words.isEmpty() ? "刷新成功" : words);
-    }).orSay("刷新失败");
+    }).orElse([](const Failure& failure) { tellFailure(failure, "刷新失败"); });
   });
   ask(GET_FREE_REFRESH_COUNT, carInfo->postID, Cover::BUSY, [confirmed](quint32 left) {
     askWhether(left > 0 ? "本次刷新免费，确定要刷新吗？" : "本次刷新需要扣除推广现金2.0元，是否确定刷新？", confirmed);
@@ -144,7 +149,9 @@ void CarDetailView::remove() {
   CarReportLogData::send(ReportLogData::CAR_INFO_DEL);
   if (carInfo->isPushed) return showWarning("正在进行优先推送的帖子不能进行删除操作");
   askWhether("确定要删除？", bound([this] {
-               ask(CarDetailEvent::DELETE_DATA_EVENT, carInfo->postID, Cover::BUSY).orSay("删除失败！");
+               ask(CarDetailEvent::DELETE_DATA_EVENT, carInfo->postID, Cover::BUSY).orElse([](const Failure& failure) {
+                 tellFailure(failure, "删除失败！");
+               });
              }));
 }
 
