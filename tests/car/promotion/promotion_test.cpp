@@ -230,6 +230,32 @@ TEST_F(ClickPromotion, TheBalanceIsCutToWholeFen) {
   }
 }
 
+TEST_F(ClickPromotion, AChangeWhoseAnswerIsLostIsReadAgainBeforeTheNext) {
+  enter();
+  open(FIRST);
+  tap("我已阅读并同意");
+  addCity("成都");
+  fill(PRICE, "3");
+  server[CREATE].hold();
+  submit();
+  EXPECT_NE(told(), "");
+  EXPECT_EQ(amounts().first(), "3");
+  submit();
+  EXPECT_EQ(told(), "操作成功");
+  EXPECT_EQ(server[CREATE].count(), 1);
+  see("使用中");
+
+  tap("精准推广");
+  server[STOP].hold();
+  tap("暂停");
+  EXPECT_EQ(told(), "网络不给力");
+  see("开启精准");
+  server[DELETE].hold();
+  removeIt();
+  see("该车源未在精准推广中", 15);
+  see("未使用");
+}
+
 TEST_F(ClickPromotion, AChangeThatFailsSaysWhyAndCanBeTriedAgain) {
   enter();
   tap("精准推广");

@@ -4,6 +4,7 @@
 #include "imsocket/IMSocket.h"
 #include "imsocket/vip/IVip.h"
 #include "model/VerificationCodeManager.h"
+#include "services/membership/MemberPosts.h"
 
 namespace velmora {
 namespace {
@@ -49,6 +50,7 @@ template <class Receipt, class Operation, class Change>
 void JingZhunModel::sendGuarded(Operation operation, Change change, const Reply<Nothing>& reply) {
   VerificationCodeManager& codes = VerificationCodeManager::getInstance();
   if (!codes.userAccountIsSafe) change.sms_code = codes.smsCode;
+  change.timeOut = POST_CHANGE_PATIENCE_MS;
   const auto answered = [&codes, reply](const Outcome<Nothing>& done) {
     if (done || done.failure().code == ResultCode::FAIL_SERVER)
       codes.userAccountIsSafe = done || done.failure().serverCode != RespErrorCodes::PB_RESP_SMS_CODE;

@@ -41,6 +41,10 @@ bool JingZhunScreen::offersVerification(const Failure& failure, const char* oper
   return true;
 }
 
+void JingZhunScreen::checkAfter(const Failure& failure) {
+  if (failure.code == ResultCode::TIMEOUT) initJingZhun();
+}
+
 std::shared_ptr<VGroup> JingZhunScreen::addBlock() {
   const auto block = page_->add<VGroup>();
   block->setPercentWidth(100);

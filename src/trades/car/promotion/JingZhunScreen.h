@@ -19,6 +19,8 @@ class JingZhunScreen : public Screen {
   bool takesChanges() { return !busy() && !errands().hidesContent(); }
   // If the server wants an SMS code, its screen opens, and runs this VerificationEvent operation again.
   static bool offersVerification(const Failure& failure, const char* operation);
+  // A change without an answer may have been made all the same, so the promotion is read again before the next.
+  void checkAfter(const Failure& failure);
 
   std::shared_ptr<VGroup> addBlock();
   // A line that keeps the margins of the rows, without their ground.

@@ -117,9 +117,10 @@ void JingZhunStateView::deleteJingZhun() {
 void JingZhunStateView::change(const Request<JingZhunIds>& request, const char* report, const char* operation) {
   if (!takesChanges()) return;
   CarReportLogData::send(report);
-  ask(request, ids(), Cover::BUSY).orElse([operation](const Failure& failure) {
+  ask(request, ids(), Cover::BUSY).orElse([this, operation](const Failure& failure) {
     if (offersVerification(failure, operation)) return;
     showWarning(textOf(failure, failure.code == ResultCode::FAIL_OFFLINE ? "您已经掉线" : "网络不给力"));
+    checkAfter(failure);
   });
 }
 

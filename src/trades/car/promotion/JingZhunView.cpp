@@ -52,6 +52,7 @@ void JingZhunView::addConsent() {
 }
 
 void JingZhunView::show(const CpcEntry& entry) {
+  if (std::exchange(isFilled_, true)) return;
   suggest(entry);
   onePriceInput_->fallBack();
   dayPriceInput_->fallBack();
@@ -110,9 +111,10 @@ void JingZhunView::uploadJingZhunHandler() {
   CarReportLogData::send(CarReportLogData::CAR_CREATE_JING_ZHUN_CLICK);
   if (const QString fault = judge(); !fault.isEmpty()) return showWarning(fault);
   const JingZhunTerms terms{ids(), cityGroup_->ids(), *onePriceInput_->amount(), *dayPriceInput_->amount()};
-  ask(JingZhunEvent::UPLOAD_JING_ZHUN, terms, Cover::BUSY).orElse([](const Failure& failure) {
+  ask(JingZhunEvent::UPLOAD_JING_ZHUN, terms, Cover::BUSY).orElse([this](const Failure& failure) {
     offersVerification(failure, VerificationEvent::VERIFICATION_JINGZHUN);
     showWarning(wordsForUpload(failure));
+    checkAfter(failure);
   });
 }
 

@@ -29,6 +29,7 @@ class JingZhunView : public JingZhunScreen, public IJingZhunForm {
   std::shared_ptr<JingZhunAmountRow> onePriceInput_, dayPriceInput_;
   std::shared_ptr<CityGroupComponent> cityGroup_;
   std::shared_ptr<CheckBox> sureBtn_;
+  bool isFilled_ = false;  // later reads leave alone what the dealer has chosen
 };
 
 }  // namespace velmora
