@@ -114,6 +114,17 @@ TEST_F(RecommendedSeekers, TalkingMakesAStrangerAContactWithTheJob) {
   arriveAt("ChatView");
 }
 
+TEST_F(RecommendedSeekers, AChatThatIsReadyLateDoesNotFollowTheRecruiter) {
+  recommend({seeker(1, "甲", {{"ispush", "true"}})});
+  openList();
+  server["user.query"].hold();
+  tap("交谈");
+  back();
+  server["user.query"].release();
+  wait(2);
+  EXPECT_EQ(screen(), "MainInterface");
+}
+
 TEST_F(RecommendedSeekers, AListThatFailsCanBeTriedAgainAndTheGuideComesOnce) {
   server["hire.getjobseekerlist"].next().silent();
   openList();

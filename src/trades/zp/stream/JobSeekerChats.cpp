@@ -7,6 +7,7 @@
 #include "model/Chat.h"
 #include "model/Config.h"
 #include "screens/Hints.h"
+#include "ui/component/ViewNavigator.h"
 
 namespace velmora {
 
@@ -20,13 +21,16 @@ void JobSeekerChats::setChatViewData(const ZPChatVO& chat) {
 void JobSeekerChats::begin(const ZPChatVO& chat, const Reply<Nothing>& reply) {
   const int turn = ++asked_;
   if (friendTempInfo->contactOf(chat.uid)) return reply(open(chat));
+  const std::weak_ptr<View> askedFrom = ViewNavigator::instance().currentView();
   // Not through the contacts' queue, which says nothing of a failure and may answer long after the tap.
   UserQueryReq who;
   who.users = {{.uid = chat.uid}};
   who.fields = {std::begin(Config::friendQueryDefine), std::end(Config::friendQueryDefine)};
   who.queryType = UserQueryType::USER_QUERY_TYPE_OTHER;
   line_.ask<UserQueryResp>(IMSocket::user(), &IUser::query, who, [=, this](const Outcome<UserQueryResp>& found) {
-    if (turn != asked_) return reply(Nothing());
+    const std::shared_ptr<View> screen = askedFrom.lock();
+    const bool hasGoneOn = turn != asked_ || !screen || !ViewNavigator::instance().isInFront(*screen);
+    if (hasGoneOn) return reply(Nothing());
     if (!found) return reply(found.failure());
     for (const QueryUserInfo& profile : found->infos)
       userInfoManager->updataFriendTempInfo(FriendDataToSimpleFriend::getSimpleFriend(profile));

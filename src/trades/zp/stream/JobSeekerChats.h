@@ -6,7 +6,8 @@
 
 namespace velmora {
 
-// Opens the chat with a job seeker, as soon as it is known who he is.
+// Opens the chat with a job seeker, as soon as it is known who he is. A recruiter who has gone on meanwhile is left
+// where he is.
 class JobSeekerChats : public AbstractLogicModel {
  public:
   std::shared_ptr<FriendTempInfoManager> friendTempInfo;
