@@ -24,7 +24,7 @@ class RecommendedSeekers : public Inviting {
 TEST_F(RecommendedSeekers, TheInvitedComeFirstAndEachRowTellsWhatIsKnown) {
   recommend({seeker(1, "甲", {{"sortid", 10}, {"distance", "999.5"}}),
              seeker(2, "乙", {{"sortid", 9}, {"distance", 1250}}),
-             seeker(3, "丙", {{"sortid", 1}, {"ispush", false}, {"distance", "远"}}),
+             seeker(3, "丙", {{"sortid", 1}, {"ispush", false}, {"distance", "远"}, {"focusjob", ""}}),
              seeker(4, "丁",
                     {{"sortid", 10},
                      {"isresume", 1},
@@ -38,6 +38,7 @@ TEST_F(RecommendedSeekers, TheInvitedComeFirstAndEachRowTellsWhatIsKnown) {
   EXPECT_THAT(names(), ElementsAre("丙", "乙", "甲", "丁"));
   EXPECT_THAT(texts().filter("距您"), ElementsAre("距您1.3公里", "距您999.5米"));
   EXPECT_TRUE(shows("求职店长岗位") && shows("浦东 / 男 / 28 / 大专") && shows("共1位求职者收到邀请！"));
+  EXPECT_FALSE(shows("关注岗位"));
   EXPECT_FALSE(server["hire.getjobseekerlist"].last().values.contains("infoid"));
 }
 

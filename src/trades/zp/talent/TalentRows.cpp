@@ -19,6 +19,10 @@ QString distanceText(const QString& metres) {
   return "距您" + QString::number(std::round(*number / (KILOMETRE / 10)) / 10, 'f', 1) + "公里";
 }
 
+QString jobText(const QString& verb, const QString& job) {
+  return job.isEmpty() ? QString() : verb + job.simplified() + "岗位";
+}
+
 QString factsOf(const ZPTalentSelectionVo& talent) {
   QStringList facts{talent.position, talent.sex, talent.age > 0 ? QString::number(talent.age) : "", talent.educational};
   facts.removeAll("");
@@ -71,11 +75,11 @@ void TalentRow::showLines(const ZPTalentSelectionVo& talent, Form form) {
   lines_->setLeft(form == INVITED ? INVITED_LEFT : TickArea::CAPTION_LEFT);
   lines_->setRight(form == INVITED ? INVITED_RIGHT : MARGIN);
   first_.lead->setText(talent.name.simplified());
-  first_.rest->setText(talent.isresume ? "求职" + talent.applyjob.simplified() + "岗位" : QString());
+  first_.rest->setText(talent.isresume ? jobText("求职", talent.applyjob) : QString());
   const QString distance = talent.isresume ? QString() : distanceText(talent.distance);
   second_.lead->setText(distance);
   second_.lead->setIncludeInLayout(!distance.isEmpty());
-  second_.rest->setText((talent.isresume ? factsOf(talent) : "关注" + talent.focusjob + "岗位").simplified());
+  second_.rest->setText(talent.isresume ? factsOf(talent).simplified() : jobText("关注", talent.focusjob));
   invalidateDisplayList();
 }
 
