@@ -224,7 +224,7 @@ TEST_F(RecruitersStream, TheOffersAreRenewedAtTenAndNobodyIsInvitedAtNight) {
     EXPECT_EQ(hint(), "夜深了，求职者已经休息啦，请白天再邀请吧！");
   }
   setTime(8, 30);
-  talents.say(R"({"resultcode":0,"result":{"num":150,"pushed":0,"sortid":9000000000000}})");
+  talents.say(R"({"resultcode":5,"result":{"num":150,"pushed":0,"sortid":9000000000000}})");
   for (const int asked : {1, 2, 2}) {
     for (int seconds = 0; seconds < 3600; seconds += 4) {
       Clock::instance().advance(4000);  // within the deadline of a call

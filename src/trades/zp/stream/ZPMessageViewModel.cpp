@@ -56,7 +56,7 @@ ZPMessageViewModel::ZPMessageViewModel() {
   });
   serve(GET_TALENT_SELECTION_DATA, [this](auto answer) {
     hire_.command(ZPInterfaceConfig::GET_SELECT_NUMBER_DATA, {{"uid", userInfo->selfUid}, {"v", 1}})
-        .read([this](const Json& counts) { return talentEntry(counts); }, answer);
+        .readPage([this](const Json& page) { return talentEntry(page[HIRE_ENVELOPE.data]); }, answer);
   });
   serve(ZP_GET_MONEY, &ZPMessageViewModel::getLoginReward);
   serve(GET_COMPNAY_NAME_DATA, [this] { return zpUserInfo->shownCompanyName(); });
@@ -156,6 +156,7 @@ StreamEntry ZPMessageViewModel::assistantEntry(const ZPNewsInfoVO& news) {
                        news.newTimes);
 }
 
+// The counts hold, whatever code comes with them.
 std::optional<StreamEntry> ZPMessageViewModel::talentEntry(const Json& counts) {
   if (!counts.isObject()) return std::nullopt;
   const int suitable = counts["num"].toInt(), invited = counts["pushed"].toInt();
