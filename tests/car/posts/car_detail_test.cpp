@@ -99,6 +99,40 @@ TEST_F(CarDetail, AChangeWhoseAnswerIsLostShowsInTheList) {
   EXPECT_FALSE(shows(first));
 }
 
+TEST_F(CarDetail, LateNewsOfOtherPostsLeaveItAlone) {
+  const char* const paused = "15900030010";
+  enter();
+  open(THIRD);
+  server["/delete/"].hold();
+  tap("删除车源");
+  tap("确定");
+  back();
+  open(FIRST);
+  server[OPERATOR].hold();
+  tap("优先推送");
+  tap("3天");
+  back();
+  open(SECOND);
+  server["/delete/"].release();
+  server[OPERATOR].release();
+  wait(1);
+  EXPECT_FALSE(isOn());
+  EXPECT_EQ(screen(), "CarDetailView");
+  back();
+
+  server["vip.get_cpc_entry"].next(3).hold();
+  tap("精准推广");
+  open(paused);
+  tap("精准推广");
+  see("开启精准");
+  server["vip.get_cpc_entry"].release();
+  wait(1);
+  EXPECT_EQ(screen(), "JingZhunStateView");
+  server["vip.get_cpc_entry"].silent();
+  back();
+  EXPECT_TRUE(shows("暂停中"));
+}
+
 TEST_F(CarDetail, WithoutPushesLeftItSaysSoUntilOneIsEnded) {
   for (const auto& post : person().posts.mid(60, 8))
     server.get<localserver::Posts>().standing(post).refreshes[proto::vip::QRN_PUSH] = 0;

@@ -243,6 +243,8 @@ TEST_F(ClickPromotion, AChangeWhoseAnswerIsLostIsReadAgainBeforeTheNext) {
   submit();
   EXPECT_EQ(told(), "操作成功");
   EXPECT_EQ(server[CREATE].count(), 1);
+  EXPECT_EQ(entry(FIRST)->bid(), 300);
+  EXPECT_EQ(entry(FIRST)->budget(), 2000);
   see("使用中");
 
   tap("精准推广");
