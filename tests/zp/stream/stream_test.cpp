@@ -15,6 +15,7 @@
 #include "ui/tabs/TarvikTabNavigator.h"
 #include "zp/stream/Stream.h"
 #include "zp/stream/StreamCards.h"
+#include "zp/stream/ZPMessageStreamRenderer.h"
 #include "zp/talent/Talents.h"
 
 namespace velmora {
@@ -118,6 +119,21 @@ TEST_F(RecruitersStream, AnApplicationIsStoredAndAnnouncedWhileTheDeskIsOpen) {
   EXPECT_TRUE(newest()->isRead);
 }
 
+TEST_F(RecruitersStream, AnApplicationThatMovesTheRowsUnderTheFingerLeavesTheTapItsCard) {
+  offerNothing();
+  enter();
+  const ZPResumePtr touched = newest();
+  const QPointF at = get<ZPMessageStreamRenderer>(touched->name).toStage({300, 75});
+  stage().touchDown(at);
+  stream.apply(HIM);
+  wait(0.2);
+  ASSERT_NE(newest()->name, touched->name);
+  stage().touchUp(at);
+  rest();
+  ASSERT_TRUE(ear().resume);
+  EXPECT_EQ(ear().resume->resumeID, touched->resumeID);
+}
+
 TEST_F(RecruitersStream, APhoneNoticeOfAnUnknownKindDoesNotHoldUpTheNext) {
   enter();
   pushNotice("004", "无名", "<type>4</type><dataType>other</dataType>");
@@ -129,6 +145,16 @@ TEST_F(RecruitersStream, APhoneNoticeOfAnUnknownKindDoesNotHoldUpTheNext) {
   pushNotice("004", "<b>下载</b>", "<type>1</type><dataType>zpdownload</dataType>");
   see("<b>下载</b>");
   EXPECT_EQ(notifications().filter(name).size(), 1);
+}
+
+TEST_F(RecruitersStream, WhoWorksInAnotherTradeIsNotToldOfApplications) {
+  logIn(demo::BROKER);
+  const QStringList before = notifications();
+  server.get<localserver::ChatServer>().messages.push(
+      demo::BROKER.uid, velmora::proto::msg::PUSH_PERSONAL_MSG,
+      "<push tid='003'><resumeID>7</resumeID><uid>8</uid><userName>孙倩</userName><type>2</type></push>");
+  settle();
+  EXPECT_EQ(notifications(), before);
 }
 
 TEST_F(RecruitersStream, ANoticeOnAFullDiskWaitsForRoomAndACopyLeavesItsCardRead) {

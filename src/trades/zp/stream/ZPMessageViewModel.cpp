@@ -104,6 +104,8 @@ void ZPMessageViewModel::receiveZPNewMessage(const QString& xml) {
 }
 
 void ZPMessageViewModel::takeNotice(const Notice& notice) {
+  // Who has logged in for another trade has no stream to see it in. The fetch of the next login brings the card.
+  if (zpUserInfo->userType == ZPUserType::NotZPUser) return;
   notices_.keep(notice.key(), [this, notice] { return store(notice); });
 }
 
