@@ -82,7 +82,7 @@ TEST_F(Optimizing, AKindThatFailsDoesNotKeepTheNextFromRunning) {
   openDesk();
   runs().with("type", "2").silent();
   tap("一键优化");
-  see("部分职位未能优化", 12);
+  see("有职位未能优化", 12);
   see("亲，再次检测试下吧！");
   EXPECT_FALSE(shows("刷1"));
   EXPECT_THAT(runs().values("type"), ElementsAre("1", "2", "3"));
@@ -192,10 +192,22 @@ TEST_F(Optimizing, ACustomRunTakesWhatIsTickedShownOrNot) {
   tap("刷新职位");
   for (const char* job : {"刷1", "刷3"}) tapBelow(job);
   start();
-  see("已为您优化以下职位");
-  EXPECT_THAT(runs().values("ids"), ElementsAre("102,104,105"));
+  back();
+  // The ticks have stayed.
+  tap("再次检测");
+  see("所有待优化项都已经优化啦");
+  EXPECT_THAT(runs().values("ids"), ElementsAre("102,104,105", "102,104,105"));
   back();
   see("职位管理");
+}
+
+TEST_F(Optimizing, WithNothingToChooseFromTheCustomScreenChecksAgain) {
+  letWait(0, 0, 0);
+  openDesk();
+  tap("定制优化");
+  letWait(1, 0, 0);
+  tap("再次检测");
+  see("刷1");
 }
 
 TEST_F(Optimizing, TheCustomScreenShowsNoFiguresThatFailedAndTheJobsOfALateCheck) {

@@ -24,7 +24,7 @@ ZPOptimizationDoneView::ZPOptimizationDoneView() : OptimizeScreen("优化结果"
   winOptimizeBtn->addEventListener(TouchEvent::CLICK, [this](EventObject&) { leave(); });
   const ZPOptimizeDataVO& done = zpOptimizeInfo->EndOptimizeData;
   if (zpOptimizeInfo->runFailed()) {
-    addNote("部分职位未能优化，请返回后再次检测");
+    addNote("有职位未能优化，请返回后再次检测");
   } else if (done.isEmpty()) {
     addNote("所有待优化项都已经优化啦");
   } else {

@@ -15,8 +15,12 @@ constexpr char DESK_TAB[] = "zpManagerView";
 
 ZPOptimizeModel::ZPOptimizeModel() {
   serve(ZPCustomizationEvent::GET_YESTERDAY_DATA, [this](auto answer) { zpOptimizeManager.yesterdayData(answer); });
-  serve(ZPCustomizationEvent::CLICK_OPTIMIZATION,
-        [this](const ZPOptimizeDataVO& jobs) { return showInOptimizeHandler(jobs, ZPStepType::STEP2); });
+  serve(ZPCustomizationEvent::CLICK_OPTIMIZATION, [this](const ZPOptimizeDataVO& jobs) -> Outcome<Nothing> {
+    if (!zpOptimizeInfo->WaitOptimizeData.isEmpty()) return showInOptimizeHandler(jobs, ZPStepType::STEP2);
+    // There was nothing to choose from, and the button says "再次检测".
+    getWaitOptimizeHandler();
+    return Nothing();
+  });
 }
 
 std::span<const OptimizeKind> ZPOptimizeModel::kindsOf(bool isVip) {
