@@ -129,7 +129,9 @@ TEST_F(Promoting, TheSwitchWaitsAlsoOnAScreenThatIsOpenedAnew) {
 
 TEST_F(Promoting, ARefusalClosesOnlyTheFormThatWasSent) {
   server["/business/advt/getentry/"].say(
-      R"({"respCode":0,"respData":{"subscribeId":7,"defaultBid":1,"defaultBudget":9,"picUrl":"/bidding/big/a.jpg"}})");
+      R"({"respCode":0,"respData":{"subscribeId":7,"campaignId":8,"creativeId":9,"defaultBid":1,"defaultBudget":9,
+          "picUrl":"/bidding/big/a.jpg","localList":[{"localId":1,"localName":"北京","isUse":true},
+          {"localId":18,"localName":"天津"},{"localId":772,"localName":"廊坊","isUse":"true"}]}})");
   commits().refuse(-1, "出价过低");
   commits().next().hold();
   openSmart();
@@ -142,7 +144,10 @@ TEST_F(Promoting, ARefusalClosesOnlyTheFormThatWasSent) {
   tap("完成修改");
   arriveAt("EstateDetailView");
   EXPECT_EQ(commits().values("bid"), QStringList({"1", "1.5"}));
-  EXPECT_EQ(commits().last().values.value("picUrl"), "/bidding/big/a.jpg");
+  QStringList kept;
+  for (const char* name : {"picUrl", "subscribeId", "campaignId", "creativeId", "localIds", "opType"})
+    kept += commits().last().values.value(name);
+  EXPECT_EQ(kept, QStringList({"/bidding/big/a.jpg", "7", "8", "9", "1,772", "2"}));
 }
 
 }  // namespace

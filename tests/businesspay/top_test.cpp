@@ -193,7 +193,7 @@ TEST_F(Pinning, ABalanceThatIsNotKnownAsksForNoMoney) {
   EXPECT_EQ(commits().count(), 0);
   tap("我已阅读并同意");
   tap("确认置顶");
-  EXPECT_EQ(commits().values("topType"), QStringList("2"));
+  EXPECT_EQ(commits().values("topType") + commits().values("setHour"), QStringList({"2", "2"}));
 }
 
 TEST_F(Pinning, APlanCostsWhatItsLastDatesCost) {
@@ -291,21 +291,33 @@ TEST_F(Pinning, CouponsKeepTheirTicksAndTheirOrder) {
   EXPECT_EQ(commits().values("couponAmount"), QStringList("30"));
 }
 
-TEST_F(Pinning, ALateListOfCouponsLosesNone) {
+TEST_F(Pinning, AListOfCouponsThatIsLateOrFailsLosesNone) {
   openTop(A);
   tap("使用优惠劵");
   tap("2.5元");
   tap("确定");
-  server["/business/coupon/getlist"].next().hold();
+  const localserver::Route list = server["/business/coupon/getlist"];
+  list.next().hold();
+  list.next().refuse(-1, "系统繁忙");
   tap("您使用了1张优惠劵抵扣2.5元");
   type(a<TextInput>(), "VLM2026");
   tap("添加");
+  EXPECT_EQ(hint(), "正在加载，请稍后");
+  list.release();
+  see("系统繁忙");
   tap("确定");
-  server["/business/coupon/getlist"].release();
-  see("2.5元");
+  EXPECT_EQ(hint(), "系统繁忙");
+  tap("重试");
   tap("添加");
   tap("确定");
   see("您使用了2张优惠劵抵扣12.5元");
+}
+
+TEST_F(Pinning, AChanceWithoutADeadlineNamesNone) {
+  server["/business/top/getinfo"].say(R"({"respCode":0,"respData":{"freeTop":[{"hour":2,"num":"3"}]}})");
+  openTop(A);
+  see("获得3次免费置顶机会！");
+  EXPECT_EQ(texts().filter("1970"), QStringList());
 }
 
 TEST(Durations, AreDaysFromTwentyFourHoursOn) {

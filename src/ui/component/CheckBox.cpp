@@ -26,8 +26,10 @@ void CheckBox::measure() {
 void CheckBox::layoutContents(double width, double height) {
   if (width <= 0 || height <= 0) return;
   for (const auto& image : {backgroundImage, frontImage}) setElementSize(*image, NONE, NONE);
-  setElementSize(*_textDisplay, NONE, NONE);
-  setElementPosition(*_textDisplay, getElementPreferredWidth(*backgroundImage) + 10,
+  const double left = getElementPreferredWidth(*backgroundImage) + 10;
+  // Where there is less room than the caption wants, it is cut.
+  setElementSize(*_textDisplay, width < measuredWidth() ? width - left : NONE, NONE);
+  setElementPosition(*_textDisplay, left,
                      (height - getElementPreferredHeight(*_textDisplay)) * 0.5);
 }
 

@@ -30,6 +30,7 @@ CouponView::CouponView(const ReqCouponInfoVO& purpose, const CouponChoice& defau
       CouponEvent::GET_COUPON_LIST, Paging{.empty = "暂无可用的优惠劵", .loadsAtOnce = false});
   couponList->onTap = [this](const auto& coupon) { tick(*coupon, !coupon->selected); };
   couponList->onPage = [this](const auto&) {
+    hasList_ = true;
     for (const auto& coupon : couponList->records())
       if (ticked_.contains(coupon->couponCode)) tick(*coupon, true);
   };
@@ -54,12 +55,13 @@ void CouponView::addCodeBar(VGroup& inset) {
 }
 
 // Until it has come, a confirmation would drop the coupons that he had, and the list one that he adds.
-bool CouponView::awaitsList() const {
-  return couponList->count() == 0 && couponList->notice().isEmpty();
+bool CouponView::lacksList() const {
+  if (!hasList_) showWarning(couponList->notice().isEmpty() ? "正在加载，请稍后" : couponList->notice());
+  return !hasList_;
 }
 
 void CouponView::addCoupon() {
-  if (awaitsList()) return;
+  if (lacksList()) return;
   ask(CouponEvent::ADD_COUPON, TypedCoupon{purpose_, couponCode->text()}, Cover::BUSY,
       [this](const std::shared_ptr<RespCouponInfoVO>& coupon) {
         if (couponList->find(coupon->couponCode)) return showWarning("列表中已存在该优惠劵");
@@ -78,7 +80,7 @@ void CouponView::tick(RespCouponInfoVO& coupon, bool ticked) {
 }
 
 void CouponView::confirm() {
-  if (awaitsList()) return;
+  if (lacksList()) return;
   CouponChoice choice;
   for (const auto& coupon : couponList->records()) {
     if (!coupon->selected) continue;

@@ -16,13 +16,14 @@ class CouponView : public Screen {
 
  private:
   void addCodeBar(VGroup& inset);
-  bool awaitsList() const;
+  bool lacksList() const;  // and says so
   void addCoupon();
   void tick(RespCouponInfoVO& coupon, bool ticked);
   void confirm();
 
   const ReqCouponInfoVO purpose_;
   const bool hadCoupons_;
+  bool hasList_ = false;
   QSet<QString> ticked_;  // by their codes, since a pull brings new records
   std::shared_ptr<PagedList<CouponRenderer, ReqCouponInfoVO>> couponList;
   std::shared_ptr<TextInput> couponCode;

@@ -5,8 +5,14 @@
 namespace velmora {
 namespace {
 
-constexpr double PAY_ROW_HEIGHT = 92, LONGEST_VALUE = 500;
+constexpr double PAY_ROW_HEIGHT = 92, LONGEST_VALUE = 480;
 constexpr QRgb PAY_ROW_LINE = 0xE5E1DE;
+constexpr Style PAY_ROW_VALUE{.color = 0x99928D,
+                              .size = 28,
+                              .fontName = fonts::LIGHT,
+                              .wordWrap = true,
+                              .textfieldautosize = "right",
+                              .maxLines = 2};
 
 }  // namespace
 
@@ -31,8 +37,7 @@ void PayRow::drawBackground(double width, double height) {
 }
 
 PostTopOptionItemComponent::PostTopOptionItemComponent(const QString& title, std::function<void()> tapped)
-    : PayRow(title), content_(line->add<Label>(styles::GrayLabel_28_wrap)) {
-  content_->_fixLength = true;
+    : PayRow(title), content_(line->add<Label>(PAY_ROW_VALUE)) {
   content_->setMaxSize(LONGEST_VALUE, PAY_ROW_HEIGHT);
   if (!tapped) return;
   line->add<BitmapImage>("resource3_0/icon/rightArrow.png");

@@ -167,7 +167,8 @@ void FreePostTopView::select(int index) {
   hours_ = chance.hour;
   chanceRow_->setContent(chanceOf(chance));
   summary->setText("获得" + chance.num + "次免费置顶机会！");
-  tip->setText("请在" + TimeShift::getTimeByFormat("YYYY年MM月DD日 HH时NN分", chance.posttime) + "前使用");
+  const QString deadline = TimeShift::getTimeByFormat("YYYY年MM月DD日 HH时NN分", chance.posttime);
+  tip->setText(chance.posttime > 0 ? "请在" + deadline + "前使用" : "");
 }
 
 void FreePostTopView::submit() {
