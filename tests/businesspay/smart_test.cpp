@@ -55,6 +55,10 @@ TEST_F(Promoting, WhatIsShownIsSentOnce) {
   tap("廊坊");
   see("廊坊");
   tap("使用优惠劵");
+  const localserver::Call coupons = server["/business/coupon/getlist"].last();
+  EXPECT_EQ(QStringList({coupons.value("cateId"), coupons.value("localId"), coupons.value("adSource"),
+                         coupons.value("couponType")}),
+            QStringList({"8", "1", "2", "2"}));
   tap("20元");
   tap("确定");
 

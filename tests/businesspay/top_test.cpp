@@ -221,6 +221,11 @@ TEST_F(Pinning, APlanCostsWhatItsLastDatesCost) {
   tap("修改计划");
   see("您设置的置顶总共花费140元");
   EXPECT_FALSE(shows("使用优惠劵"));
+  back();
+  tap("置顶中");
+  tap("取消置顶");
+  tap("确定");
+  see("取消置顶成功");
 }
 
 TEST_F(Pinning, APlacementIsLengthenedAndCancelled) {

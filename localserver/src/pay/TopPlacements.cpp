@@ -17,7 +17,7 @@ class TopPlacements {
                    });
     };
     page("getinfo", &TopPlacements::info);
-    page("gethourlist", &TopPlacements::offers);
+    page("gethourlist", &TopPlacements::changes);
     page("getcost", &TopPlacements::cost);
     page("topcommit", &TopPlacements::commit);
     page("canceltop", &TopPlacements::cancel);
@@ -76,6 +76,12 @@ class TopPlacements {
     return QJsonObject{{"rtTop", atOnce}, {"planTop", plans}, {"freeTop", free}};
   }
 
+  // For a post that is pinned: more of the same kind.
+  QJsonValue changes(const Asked& asked) {
+    const char* const list = asked.number("topType") == PLANNED ? "planTop" : "rtTop";
+    return QJsonObject{{list, offers(asked)[list]}};
+  }
+
   QJsonValue info(const Asked& asked) {
     asked.checkState();
     if (!asked.isPinned()) return offers(asked);
@@ -122,7 +128,7 @@ class TopPlacements {
   }
 
   QJsonValue cancel(const Asked& asked) {
-    if (!asked.isPinned()) throw Till::Refusal{"该信息未在置顶中"};
+    if (!asked.isPinned() || asked.number("topType") != asked.standing.topKind) throw Till::Refusal{"该信息未在置顶中"};
     asked.standing.top = Standing::OVER;
     return {};
   }

@@ -28,9 +28,8 @@ void CheckBox::layoutContents(double width, double height) {
   for (const auto& image : {backgroundImage, frontImage}) setElementSize(*image, NONE, NONE);
   const double left = getElementPreferredWidth(*backgroundImage) + 10;
   // Where there is less room than the caption wants, it is cut.
-  setElementSize(*_textDisplay, width < measuredWidth() ? width - left : NONE, NONE);
-  setElementPosition(*_textDisplay, left,
-                     (height - getElementPreferredHeight(*_textDisplay)) * 0.5);
+  setElementSize(*_textDisplay, width < measuredWidth() ? std::max(0., width - left) : NONE, NONE);
+  setElementPosition(*_textDisplay, left, (height - getElementPreferredHeight(*_textDisplay)) * 0.5);
 }
 
 void CheckBox::drawBackground(double width, double height) {

@@ -8,6 +8,7 @@ namespace {
 
 constexpr double AMOUNT_WIDTH = 200, AMOUNT_HEIGHT = 64, LONGEST_TARGET = 230;
 constexpr Money LEAST_AMOUNT = Money::fromFen(1), MOST_AMOUNT = Money::fromFen(999'999);
+constexpr double CAPTION_OVERHANG = 10;  // a box measures itself without the gap before its caption
 constexpr int LONGEST_AMOUNT = 12, BOXES = 2;
 
 }  // namespace
@@ -82,6 +83,7 @@ void TargetRow::offerAll() {
 void TargetRow::addBoxes(const QList<int>& indexes) {
   setShown(*summary_, false);
   line->setGap(pay::MARGIN);
+  line->setPaddingRight(CAPTION_OVERHANG);
   for (const int index : indexes) {
     const auto box = boxes_[index] = line->add<CheckBox>(pay::TICK_BOX, targets_[index].name);
     box->setMaxSize(LONGEST_TARGET, AMOUNT_HEIGHT);
