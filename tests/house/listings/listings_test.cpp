@@ -67,6 +67,7 @@ TEST_F(ListingLists, EachTabAsksForItsOwnListOnceAndTheStockPagesToItsEnd) {
   enter();
   see("租房管理-库存房源");
   see("剩余推送：5");
+  EXPECT_EQ(server["/promotecount"].last().value("cateId"), "8|10");
   see("富力城　6800元");
   ASSERT_EQ(server[LIST].count(), 1);
   EXPECT_EQ(server[LIST].last().body.toHex(' '), "08 01 10 08 10 0a 18 01 20 23 28 cd 8f 06 30 00");
@@ -111,6 +112,7 @@ TEST_F(ListingLists, ABatchPushCountsWhatWasDoneAndMovesItToThePushedTab) {
   EXPECT_FALSE(hintWarns());
   EXPECT_THAT(server["/promote"].values("infoId"), ElementsAre(FIRST, SECOND, THIRD));
   EXPECT_THAT(server["/promote"].values("promotionDays"), ElementsAre("3", "3", "3"));
+  EXPECT_THAT(server["/promote"].values("productId"), ElementsAre("100301", "100301", "100301"));
   see("剩余推送：3");
   EXPECT_FALSE(shows("全选"));
   tap("推送房源");
@@ -193,7 +195,6 @@ TEST_F(ListingLists, BatchRefreshesRaiseTheirOwnCounts) {
   tap("诚信刷新");
   EXPECT_EQ(hint(), "1条刷新成功");
   EXPECT_EQ(texts().filter("诚信刷新").first(), "诚信刷新3");
-  EXPECT_EQ(server["vip.fangchan_post_operator"].last().value("qrn_type"), "4");
   EXPECT_TRUE(log.lines.filter(demo::BROKER.password).isEmpty());
   proto::vip::COperatorFangChanPostResp refusal;
   refusal.set_error_code(5);
@@ -204,6 +205,25 @@ TEST_F(ListingLists, BatchRefreshesRaiseTheirOwnCounts) {
   EXPECT_EQ(hint(), "0条刷新成功");
   tap("推送房源");
   see("剩余刷新：26");
+}
+
+TEST_F(ListingLists, MarkedListingsAreRefreshedAgainAndAgain) {
+  enter();
+  const auto marks = server["vip.fangchan_post_operator"];
+  for (const auto& [desk, tab, refresh, mark] :
+       {std::tuple("租房管理", "诚信房源", "诚信刷新", "4"), std::tuple("二手房管理", "免税房源", "免税刷新", "5")}) {
+    while (screen() != "MainInterface") ASSERT_TRUE(back());
+    tap(desk);
+    tap(tab);
+    for (const char* time : {"first", "second"}) {
+      tap("批量刷新");
+      tap("全选");
+      tap(refresh);
+      see("条刷新成功");
+      EXPECT_FALSE(hintWarns()) << tab << ", " << time;
+    }
+    EXPECT_EQ(marks.last().value("qrn_type"), mark);
+  }
 }
 
 TEST_F(ListingLists, WhatIsNoFigureReadsAsDashes) {
@@ -245,6 +265,7 @@ TEST_F(ListingLists, OnlyThePromotionChosenLastShows) {
   tap("筛选");
   tap("竞价");
   see("2个区域");
+  see("昨日浏览22");  // as in the other lists
   EXPECT_THAT(inSight(), ElementsAre(FIRST));
 }
 

@@ -75,6 +75,7 @@ void describeBid(HousePostLstData& bid, const QList<FangChanPostInfo>& posts) {
   bid.community = post->village;
   bid.room = post->houseType;
   bid.dispCateId = QString::number(post->cate_id);
+  bid.viewNum = post->yesterdayVisitCount;
 }
 
 }  // namespace
