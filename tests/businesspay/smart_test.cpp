@@ -95,6 +95,19 @@ TEST_F(Promoting, WhatIsShownIsSentOnce) {
   EXPECT_GT(qGreen(stored.pixel(9, 9)), 200);
 }
 
+TEST_F(Promoting, APromotionWhoseAnswerIsLostIsNotMadeTwice) {
+  openSmart();
+  tap("使用优惠劵");
+  tap("20元");
+  tap("确定");
+  choosePicture(0x00FF00);
+  commits().next().garble();
+  tap("马上推广");
+  tap("马上推广");
+  see("修改成功");
+  EXPECT_EQ(commits().values("opType"), QStringList({"1", "2"}));
+}
+
 TEST_F(Promoting, TheSwitchShowsWhatTheServerDoes) {
   server.get<localserver::Posts>().standing(broker().posts[0]).smart = localserver::Standing::RUNNING;
   const localserver::Route changes = server["/business/advt/updatestate"];

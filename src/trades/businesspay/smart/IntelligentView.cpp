@@ -97,8 +97,20 @@ void IntelligentView::submit() {
     if (const QString complaint = (this->*check)(); !complaint.isEmpty()) return showWarning(complaint);
   entry_.cateList = categories_->targets();
   entry_.localList = cities_->targets();
-  const IntelligentOrder order{post, entry_, inCoupon ? inCoupon->choice().codes : QStringList()};
-  ask(IntelligentEvent::INTELLIGENT_INFO_SUBMIT, order, Cover::BUSY);
+  const QStringList coupons = inCoupon ? inCoupon->choice().codes : QStringList();
+  if (!hasSent_ || !entry_.isNew()) return send(coupons);
+  // A promotion whose answer was lost may have been made. Then it is changed, and not made and paid a second time.
+  ask(IntelligentEvent::REQ_INTELLIGENTINFO, post, Cover::BUSY, [this, coupons](const IntelligentEntry& known) {
+    entry_.campaignId = known.campaignId;
+    entry_.subscribeId = known.subscribeId;
+    entry_.creativeId = known.creativeId;
+    send(entry_.isNew() ? coupons : QStringList());
+  });
+}
+
+void IntelligentView::send(const QStringList& couponCodes) {
+  hasSent_ = true;
+  ask(IntelligentEvent::INTELLIGENT_INFO_SUBMIT, IntelligentOrder{post, entry_, couponCodes}, Cover::BUSY);
 }
 
 QString IntelligentView::checkAmounts() {
