@@ -2,7 +2,9 @@
 #include "localserver/chat/ChatServer.h"
 #include "localserver/zp/Resumes.h"
 #include "runtime/TextField.h"
+#include "screens/BusyCover.h"
 #include "sql/proxy/ZPMessagesProxy.h"
+#include "test_support/StandInWebEngine.h"
 #include "ui/component/Label.h"
 #include "utils/ReportLog.h"
 #include "zp/ZPEvents.h"
@@ -106,6 +108,19 @@ TEST_F(ResumeInbox, OptionsAreKeptButHisJobsGoWithHim) {
   EXPECT_EQ(server["hire.deliverpositions"].count(), 2);
 }
 
+TEST_F(ResumeInbox, AFilterWithoutOptionsAsksForThemAgainWhenItIsOpened) {
+  server["hire.edulist"].next(2).fail();
+  open();
+  tap("学历");
+  EXPECT_EQ(hint(), RESUME_NETWORK_TROUBLE);
+  server["hire.edulist"].next().say(
+      R"({"resultcode":0,"result":[{"eduname":"小学"},{"eduid":4,"eduname":"大专"},{"eduid":5}]})");
+  tap("学历");
+  EXPECT_FALSE(shows("小学"));
+  tap("大专");
+  EXPECT_EQ(lists().last().values.value("edu"), "4");
+}
+
 TEST_F(ResumeInbox, OnlyAVipHasGroups) {
   open();
   tap("分组");
@@ -169,11 +184,24 @@ TEST_F(ResumeInbox, FollowsDownloadsAndDeletionsBehindOtherTabs) {
   EXPECT_FALSE(shows("张伟强"));
 }
 
+TEST_F(ResumeInbox, WhoReturnsFromADownloadedResumeIsWhereHeWas) {
+  open();
+  tap("下载");
+  scrollToEnd();
+  const QString lastOne = filed().last().resume->name;
+  tap(lastOne);
+  returnToIt();
+  EXPECT_TRUE(shows(lastOne));
+}
+
 TEST_F(ResumeInbox, AViewerWithoutANumberIsChattedWithAndKeepsHisJob) {
   server.get<localserver::ChatServer>().customers.pace = localserver::Pace::silent();
   open();
   tap("电话");
+  server["user.query"].next().hold();
   tap("访客3189");
+  EXPECT_TRUE(shows(a<BusyCover>()));
+  server["user.query"].release();
   waitUntil([this] { return screen() == "ChatView"; });
   type(a<TextField>(), "您好，1<2 还在找工作吗");
   tap("发送");
@@ -187,12 +215,25 @@ TEST_F(ResumeInbox, AViewerWithoutANumberIsChattedWithAndKeepsHisJob) {
   auto& customers = server.get<localserver::ChatServer>().customers;
   customers.say(26900000019, demo::RECRUITER.uid, "明天可以面试");
   see("明天可以面试");
+  EXPECT_LT(texts().indexOf("明天可以面试"), texts().indexOf("您好，1<2 还在找工作吗"));
 
   customers.pace = localserver::Pace::instant();
   tap("访客3189(离线)");
   type(a<TextField>(), "方便来面试吗");
   tap("发送");
   see("好的，谢谢");
+}
+
+TEST_F(ResumeInbox, AViewerWithANumberHasHisResumeOpened) {
+  const auto& all = server.get<localserver::Resumes>().all();
+  const QString id = QString::number(std::ranges::find(all, false, &localserver::Resume::closed)->id);
+  open();
+  tap("电话");
+  tap(Target("查看了您的电话").nth(0));
+  EXPECT_TRUE(StandInWebEngine::newest->loaded.join(' ').endsWith(id));
+  tap("删除");
+  tap("确定");
+  EXPECT_EQ(server["hire.delresume"].values("rid"), QStringList(id));
 }
 
 TEST_F(ResumeInbox, PhoneRecordsTellTheirFailuresAndSkipNoPage) {
@@ -213,11 +254,13 @@ TEST_F(ResumeInbox, PhoneRecordsTellTheirFailuresAndSkipNoPage) {
 }
 
 TEST_F(ResumeInbox, OneJobHasAListOfItsOwn) {
+  for (auto& one : filed()) one.job = filed()[1].job;
   Framework::getInstance().broadcast(ZPEvent::SHOW_RESUME_LIST_VIEW, QString("15900000202"),
                                      QString("浦东八佰伴店高级厨师长"));
   see("浦东八佰伴店高级厨师...");
   see("张伟强");
-  EXPECT_THAT(lists().values("pid"), ElementsAre("15900000202"));
+  scrollToEnd();
+  EXPECT_THAT(lists().values("pid"), ElementsAre("15900000202", "15900000202", "15900000202"));
   back();
   Framework::getInstance().broadcast(ZPEvent::SHOW_RESUME_LIST_VIEW, QString("88"), QString("保洁"));
   see("还没有收到过该职位下的应聘简历哦！");

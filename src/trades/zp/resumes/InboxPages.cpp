@@ -2,6 +2,7 @@
 
 #include "events/ChatListEvent.h"
 #include "events/ReportLogData.h"
+#include "screens/Hints.h"
 #include "screens/Placeholder.h"
 #include "utils/SmsManager.h"
 #include "zp/ZPReportLogData.h"
@@ -81,10 +82,15 @@ void ResumeListPage::addScreening(const QList<Filter>& filters) {
   };
 
   const auto choices = Framework::getInstance().bean<ZPResumeFilterDatas>("zpResumeFilterDatas");
-  for (int index = 0; index < filters.size(); ++index)
+  screening.onMissing = [&screening, choices, filters](int index) {
     choices->get(filters[index].criterion, screening.bound([&screening, index](const Outcome<ResumeOptions>& options) {
-      if (options) screening.setOptions(index, *options);
+      if (options)
+        screening.setOptions(index, *options);
+      else if (screening.close(index))
+        showWarning(RESUME_NETWORK_TROUBLE);
     }));
+  };
+  for (int index = 0; index < filters.size(); ++index) screening.onMissing(index);
 }
 
 // Of several applications with that résumé it is the one that was opened, else the first.
@@ -119,6 +125,11 @@ ZPResumeDownloadedView::ZPResumeDownloadedView()
   hear(ZPResumeEvent::RESUME_DOWNLOAD_COMPLETE_EVENT, [this] { resumes->refresh(); });
 }
 
+// Who works his way down the list comes back to where he was.
+void ZPResumeDownloadedView::uncovered() {
+  if (resumes->list->list->scrollPosition() <= 0) resumes->refresh();
+}
+
 ZPResumeGroupView::ZPResumeGroupView()
     : ResumeListPage({.firstPage = ZPResumeGroupEvent::GET_RESUME_DATA,
                       .nextPages = ZPResumeGroupEvent::GET_MORE_DATA,
@@ -137,12 +148,12 @@ ZPResumePhoneView::ZPResumePhoneView() {
   const auto records = body->add<PagedList<ZPJobseekerPhoneRenderer>>(
       ZPJobseekerPhoneEvent::GET_DOWNLOEDED_DATA, ZPJobseekerPhoneEvent::GET_MORE_DATA,
       Paging{.empty = "暂无求职者查看过您的联系电话", .failed = RESUME_NETWORK_TROUBLE});
-  records->onTap = [](const std::shared_ptr<ZPJobseekerPhoneVo>& record) {
+  records->onTap = [this](const std::shared_ptr<ZPJobseekerPhoneVo>& record) {
     ZPReport::withKind(ZPReportLogData::ZPCLICK_PHONE_DETAIL);
     const ZPResumeVo& seeker = *record->seeker;
     if (record->isAnonymous())
-      Framework::getInstance().broadcast(ZPStreamEvent::CHAT_WITH_JOB_SEEKER,
-                                         ZPChatVO{seeker.ruserId, seeker.applyJob});
+      ask(ZPJobseekerPhoneEvent::TO_CHAT_VIEW_FROM_RECENT_MESSAGE, {seeker.ruserId, seeker.applyJob}, Cover::BUSY)
+          .orSay(RESUME_NETWORK_TROUBLE);
     else
       Framework::getInstance().broadcast(ZPResumeEvent::SHOW_RESUME_INFO_EVENT, resumeOfViewer(seeker));
   };

@@ -57,7 +57,7 @@ class ZPResumeListView : public ResumeListPage {
 class ZPResumeDownloadedView : public ResumeListPage {
  public:
   ZPResumeDownloadedView();
-  void uncovered() override { resumes->refresh(); }
+  void uncovered() override;
 };
 
 class ZPResumeGroupView : public ResumeListPage {

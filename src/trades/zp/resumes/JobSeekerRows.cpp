@@ -15,7 +15,8 @@ constexpr double NOTE_GAP = 16, SEEKER_LINE_GAP = 4;
 constexpr double RESUME_NAME_WIDTH = 270, VIEWER_NAME_WIDTH = 190, TALKER_NAME_WIDTH = 350;
 
 QString personalLine(const ZPResumeVo& resume) {
-  QStringList facts{resume.district, resume.sex, QString::number(resume.age) + "岁", resume.educational};
+  const QString age = resume.age > 0 ? QString::number(resume.age) + "岁" : QString();
+  QStringList facts{resume.district, resume.sex, age, resume.educational};
   facts.removeAll("");
   return facts.join(" / ");
 }

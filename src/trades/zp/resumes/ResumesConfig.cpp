@@ -11,6 +11,7 @@ void ZPStartConfig::declareResumes() {
   bean<ZPResumeFilterDatas>("zpResumeFilterDatas").with(&ZPResumeFilterDatas::userInfo, "userInfo");
   bean<ZPResumeModel>("zpResumeModel")
       .with(&ZPResumeModel::userInfo, "userInfo")
+      .with(&ZPResumeModel::jobSeekerChats, "jobSeekerChats")
       .on(ZPResumeListEvent::SET_READ, &ZPResumeModel::setRead);
   bean<ScreenController>("zpJobseekerController")
       .with(&ScreenController::model, "zpResumeModel")

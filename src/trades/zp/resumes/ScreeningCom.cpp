@@ -89,6 +89,7 @@ ScreeningCom::ScreeningCom(const QStringList& titles) {
     buttons_.push_back(row->add<ScreeningButton>(title));
     buttons_.back()->addEventListener(TouchEvent::CLICK, [this, filter](EventObject&) {
       open(open_ == filter ? std::nullopt : std::optional(filter));
+      if (open_ && buttons_[filter]->items->count() == 0) onMissing(filter);
     });
   }
 
@@ -112,6 +113,12 @@ void ScreeningCom::setOptions(int filter, const ResumeOptions& options) {
   for (const ResumeOption& option : options) items.emplace_back(std::make_shared<ScreeningItem>())->option = option;
   buttons_[filter]->items->setItems(items);
   if (open_ == filter) open(filter);
+}
+
+bool ScreeningCom::close(int filter) {
+  if (open_ != filter) return false;
+  open({});
+  return true;
 }
 
 void ScreeningCom::open(std::optional<int> filter) {

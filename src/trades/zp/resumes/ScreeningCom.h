@@ -16,8 +16,12 @@ class ScreeningCom : public Group {
 
   // After every choice, also of the same option.
   std::function<void(int filter, const ResumeOption&)> onChoice;
+  // A filter was opened that has no options yet.
+  std::function<void(int filter)> onMissing;
 
   void setOptions(int filter, const ResumeOptions& options);
+  // False when it was not open.
+  bool close(int filter);
 
  private:
   class ScreeningButton;

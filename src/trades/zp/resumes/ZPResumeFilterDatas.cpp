@@ -32,15 +32,19 @@ void ZPResumeFilterDatas::get(ResumeCriterion criterion, const Reply<ResumeOptio
   if (const ResumeOptions held = held_[criterion]; !held.isEmpty()) return reply(held);
 
   const OptionSource& source = OPTION_SOURCES.at(criterion);
-  const auto optionOf = [&source](const Json& row) {
-    return ResumeOption{row[source.id].whole().value_or(-1), row[source.label].text()};
+  // What cannot be sent or read is no choice.
+  const auto optionsOf = [&source](const Json& rows) {
+    ResumeOptions options;
+    for (const Json& row : rows.items())
+      if (const auto id = row[source.id].whole(); id && !row[source.label].text().isEmpty())
+        options.append({*id, row[source.label].text()});
+    return options;
   };
   hire_.command(source.command, source.isHisOwn ? Parameters{{"uid", userInfo->selfUid}} : Parameters())
-      .read([optionOf](const Json& rows) { return rows.list(optionOf); },
-            [this, criterion, reply](const Outcome<ResumeOptions>& options) {
-              if (options) held_[criterion] = *options;
-              reply(options);
-            });
+      .read(optionsOf, [this, criterion, reply](const Outcome<ResumeOptions>& options) {
+        if (options) held_[criterion] = *options;
+        reply(options);
+      });
 }
 
 void ZPResumeFilterDatas::getLocal(int parentId, const Reply<ZPDistricts>& reply) {

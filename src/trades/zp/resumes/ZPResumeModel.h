@@ -4,6 +4,7 @@
 #include "services/calls/WebCalls.h"
 #include "zp/resumes/Resumes.h"
 #include "zp/resumes/ZPResumeFilterDatas.h"
+#include "zp/stream/JobSeekerChats.h"
 
 namespace velmora {
 
@@ -47,6 +48,8 @@ inline constexpr ResumePageRequest GET_MORE_DATA{"zpresumegroupevent_get_more_da
 namespace ZPJobseekerPhoneEvent {
 inline constexpr PageRequest<ZPJobseekerPhoneVo> GET_DOWNLOEDED_DATA{"zpjobseekerphoneevent_get_downloeded_data"};
 inline constexpr PageRequest<ZPJobseekerPhoneVo> GET_MORE_DATA{"zpjobseekerphoneevent_get_more_data"};
+// Opens the chat with somebody who has left no number.
+inline constexpr Request<ZPChatVO> TO_CHAT_VIEW_FROM_RECENT_MESSAGE{"to_chat_view_from_message"};
 }  // namespace ZPJobseekerPhoneEvent
 
 // Fetches the lists of the résumé inbox, and marks résumés read.
@@ -55,6 +58,7 @@ class ZPResumeModel : public AbstractHandleModel {
   static constexpr int PAGE_SIZE = 30;
 
   std::shared_ptr<UserInfo> userInfo;
+  std::shared_ptr<JobSeekerChats> jobSeekerChats;
 
   ZPResumeModel();
 
