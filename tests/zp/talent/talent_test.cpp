@@ -4,7 +4,9 @@
 #include "Inviting.h"
 #include "sql/proxy/FriendProxy.h"
 #include "sql/proxy/ZPMessagesProxy.h"
+#include "user/Profile.pb.h"
 #include "utils/Json.h"
+#include "zp/stream/Stream.h"
 
 namespace velmora {
 namespace {
@@ -94,6 +96,9 @@ TEST_F(RecommendedSeekers, TalkingMakesAStrangerAContactWithTheJob) {
              seeker(3, "丙", {{"ispush", "true"}, {"isresume", 1}, {"applyjob", "店长"}})});
   openList();
   EXPECT_FALSE(shows("发送邀请"));
+  proto::user::CUserQueryResp another;
+  another.add_user_results()->set_uid(uidOf(9).toULongLong());
+  server["user.query"].next().say(QByteArray::fromStdString(another.SerializeAsString()));
   tap(Target("交谈").near("乙"));
   EXPECT_EQ(hint(), "网络有问题，请稍后重试");
   tap(Target("交谈").near("丙"));
@@ -113,6 +118,11 @@ TEST_F(RecommendedSeekers, TalkingMakesAStrangerAContactWithTheJob) {
   tap("返回");
   tap("甲");
   arriveAt("ChatView");
+
+  // A screen that knows no job leaves his.
+  Framework::getInstance().broadcast(ZPStreamEvent::CHAT_WITH_JOB_SEEKER, ZPChatVO{uidOf(1), {}});
+  EXPECT_EQ(
+      std::ranges::count(FriendProxy::getInstance().check_FriendsList(), "zhaopin{;}保安员", &FriendRow::reserve3), 1);
 }
 
 TEST_F(RecommendedSeekers, AChatThatIsReadyLateDoesNotFollowTheRecruiter) {
