@@ -109,7 +109,10 @@ TEST_F(CarLists, TheSummaryWaitsForSlowAnswers) {
   enter();
   server[OPERATOR].hold();
   pushThree();
-  wait(8);
+  ViewNavigator::instance().pushView(std::make_shared<Screen>());
+  back();
+  EXPECT_FALSE(shows("确认推送"));
+  wait(7);
   EXPECT_EQ(hint(), "");
   server[OPERATOR].release();
   see("您勾选的信息已经全部推送成功");

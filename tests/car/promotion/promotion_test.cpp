@@ -252,6 +252,14 @@ TEST_F(ClickPromotion, AChangeWhoseAnswerIsLostIsReadAgainBeforeTheNext) {
   tap("暂停");
   EXPECT_EQ(told(), "网络不给力");
   see("开启精准");
+  server[UPDATE].hold();
+  tap("修改");
+  tap("我已阅读并同意");
+  fill(PRICE, "4");
+  submit();
+  EXPECT_NE(told(), "");
+  back();
+  see("4");
   server[DELETE].hold();
   removeIt();
   see("该车源未在精准推广中", 15);

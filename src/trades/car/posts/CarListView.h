@@ -15,6 +15,7 @@ class CarListView : public Screen {
   CarListView();
 
   void leave() override;
+  void destory() override;
 
  private:
   void addTools(VGroup& column);

@@ -36,8 +36,8 @@ JingZhunStateView::JingZhunStateView(const QString& postID) : JingZhunScreen("ç²
 
   showMoney();
   followMoney_ = CarWorkbenchData::getInstance().money.addNotifier([this] { showMoney(); });
-  hear(JingZhunEvent::JING_ZHUN_UPLOADED, [this](const QString& id) {
-    if (id == ids().postID) initJingZhun();
+  addEventListener(TOGGLE_CURRENT_VIEW, [this](EventObject&) {
+    if (std::exchange(isEditing_, false)) initJingZhun();
   });
   hear(CarPostEvent::JINGZHUN_STATUS_CHANGED, [this](const QString& id, JingZhunStatus status) {
     if (id == ids().postID && status_ && status != status_) close();
@@ -88,6 +88,7 @@ void JingZhunStateView::showMoney() {
 
 void JingZhunStateView::edit() {
   CarReportLogData::send(CarReportLogData::CAR_CHANGE_JING_ZHUN_CLICK);
+  isEditing_ = true;
   const auto form = std::make_shared<JingZhunView>(ids().postID);
   form->setControllerId(controllerId());
   ViewNavigator::instance().pushView(form, MotionType::SLIDE_TO_LEFT);

@@ -24,6 +24,7 @@ class JingZhunStateView : public JingZhunScreen, public IJingZhunState {
   void change(const Request<JingZhunIds>& request, const char* report, const char* operation);
 
   std::optional<JingZhunStatus> status_;  // once it has been read
+  bool isEditing_ = false;                // the form lies over it
   std::shared_ptr<Label> stateLabel_, onePriceLabel_, dayPriceLabel_, cityLabel_, moneyLabel_;
   std::shared_ptr<HGroup> linkShiXiao_;
   std::shared_ptr<Button> stateBtn_;
