@@ -28,7 +28,10 @@ class ZPUserInfo : public AbstractModel {
   bool isVip() const { return userType == ZPUserType::ZPUserVIP; }
   // Whole, for forms and records; and cut to fit the screens.
   const QString& companyName() const { return company_; }
-  QString shownCompanyName() const { return company_.size() > 14 ? company_.left(14) + "..." : company_; }
+  QString shownCompanyName() const {
+    if (company_.size() <= 14) return company_;
+    return company_.left(company_[13].isHighSurrogate() ? 13 : 14) + "...";
+  }
   void setCompanyName(const QString& name) { company_ = name; }
   // Never empty.
   QString imageUrl() const { return logo_.isEmpty() ? DEFAULT_LOGO : logo_; }

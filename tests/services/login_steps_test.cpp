@@ -61,6 +61,8 @@ TEST_F(LoginSteps, TheRecruitersProfileIsLoadedOrTheLoginFails) {
   EXPECT_EQ(profile().shownCompanyName(), "一二三四五六七八九十一二三四...");
   EXPECT_EQ(profile().companyName(), "一二三四五六七八九十一二三四五");
   EXPECT_TRUE(profile().isVip());
+  profile().setCompanyName("一二三四五六七八九十一二三😀");
+  EXPECT_EQ(profile().shownCompanyName(), "一二三四五六七八九十一二三...");
 
   const std::pair<const char*, int> failures[] = {
       {R"({"resultcode":0,"result":{"isvip":1}})", SocketErrorCode::SEND_DATA_TIMEOUT},

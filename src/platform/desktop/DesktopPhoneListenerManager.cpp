@@ -24,6 +24,11 @@ void DesktopPhoneListenerManager::addEventListener(const QString& type, const Li
   if (!watcher_) watch();
 }
 
+void DesktopPhoneListenerManager::removeEventListener(const QString& type, const Listener& listener, bool useCapture) {
+  EventDispatcher::removeEventListener(type, listener, useCapture);
+  if (card_ && !hasEventListener(PhoneListenerEvent::SHOW_RESUME_INFO_VIEW)) card_->close();
+}
+
 void DesktopPhoneListenerManager::watch() {
   const QFileInfo file(DeviceFiles::path(FILE_NAME));
   seen_ = file.lastModified();

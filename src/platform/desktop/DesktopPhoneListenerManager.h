@@ -18,6 +18,8 @@ class DesktopPhoneListenerManager : public IPhoneListenerManager {
   void showResumeInfoView(const QJsonObject& resume) override;
   // Calls are watched for from the first listener on.
   void addEventListener(const QString& type, const Listener& listener, bool useCapture, int priority) override;
+  // The card goes with whoever would open its résumé.
+  void removeEventListener(const QString& type, const Listener& listener, bool useCapture) override;
 
  private:
   void watch();

@@ -46,6 +46,22 @@ TEST_F(QuickPublishing, TheStripDropsOverBothTabsAndGoesAgain) {
   EXPECT_EQ(reports("onebatchpublish_jobitem_show_1").size(), 3);
 }
 
+TEST_F(QuickPublishing, AnAnswerThatComesAfterHeHasLeftTheTabOpensNothing) {
+  openDesk();
+  const auto checks = server["hire.canpublishjob"];
+  checks.next().say(R"({"resultcode":0,"result":{"canpublish":true}})");
+  for (const char* opened : {"the form", "the strip"}) {
+    checks.next().hold();
+    tap("发布");
+    tap("消息");
+    checks.release();
+    wait(1);
+    EXPECT_EQ(screen(), "MainInterface") << opened;
+    tap("管理");
+    EXPECT_FALSE(shows(STRIP)) << opened;
+  }
+}
+
 TEST_F(QuickPublishing, OverTheJobListTheBackKeyHidesTheStripFirst) {
   openDesk();
   tap("职位管理");

@@ -10,6 +10,7 @@
 #include "mvc/Configuration.h"
 #include "platform/PlatformManager.h"
 #include "platform/desktop/DeviceFiles.h"
+#include "services/recruiter/ZPUserInfoManager.h"
 #include "sql/proxy/ZPMessagesProxy.h"
 #include "test_support/FullDisk.h"
 #include "ui/tabs/TarvikTabNavigator.h"
@@ -380,6 +381,17 @@ TEST_F(RecruitersStream, AnEndedCallShowsTheCallersResumeUntilHeTurnsThatOff) {
   press("不再提醒");
   hangUp(caller->Phone);
   EXPECT_THAT(server["hire.getresumebyphone"].values("phone"), ElementsAre("1234567", caller->Phone, caller->Phone));
+
+  Framework::getInstance().bean<ZPUserInfoManager>("zpUserInfoManager")->setPhoneListenerValue(1);
+  hangUp(caller->Phone);
+  const auto showsCard = [] {
+    return std::ranges::any_of(QApplication::topLevelWidgets(), [](const QWidget* window) {
+      return window->isVisible() && qobject_cast<const QMessageBox*>(window);
+    });
+  };
+  EXPECT_TRUE(showsCard());
+  logIn(demo::BROKER);
+  EXPECT_FALSE(showsCard());
 }
 
 TEST_F(RecruitersStream, PushMessagesLeadOnlyARecruiterToHisScreens) {

@@ -4,6 +4,14 @@
 #include "zp/ZPEvents.h"
 
 namespace velmora {
+namespace {
+
+// Not in a tab that is hidden.
+bool isVisibleWithAll(const Element* part) {
+  return !part || (part->visible() && isVisibleWithAll(part->parent()));
+}
+
+}  // namespace
 
 PublishGate::PublishGate(int origin) : origin_(origin) {
   setControllerId(CONTROLLER);
@@ -13,7 +21,8 @@ PublishGate::PublishGate(int origin) : origin_(origin) {
 
 Errand& PublishGate::check(const PublishCheck& request) {
   const auto pass = [this](const QuickJobs& jobs) {
-    if (!ViewNavigator::instance().isInFront(*this)) return;  // he has gone on meanwhile
+    // He may have gone on meanwhile.
+    if (!ViewNavigator::instance().isInFront(*this) || !isVisibleWithAll(this)) return;
     if (!jobs.isEmpty() && onQuickJobs) return onQuickJobs(jobs);
     Framework::getInstance().broadcast(ZPDeskEvent::SHOW_PUBLISH_VIEW_EVENT, origin_);
   };
