@@ -106,6 +106,7 @@ TEST_F(RecruitersDesk, ThePageOfTheFreeResumesLeadsToTheSearchOnceItHasCome) {
   StandInWebEngine::newest->staySilent();
   wait(55);
   EXPECT_FALSE(shows("重试"));
+  EXPECT_FALSE(shows("立即搜索简历"));
   see("重试", 6);
   tap("重试");
   tap("立即搜索简历");

@@ -3,6 +3,7 @@
 
 #include "driver/Story.h"
 #include "events/IMEvent.h"
+#include "hire/Hire.pb.h"
 #include "localserver/line/IMServer.h"
 #include "localserver/zp/MessageStream.h"
 #include "model/UnReadNews.h"
@@ -240,6 +241,22 @@ TEST_F(RecruitersStream, AnApplicationWhileTheLineIsDownIsAnnouncedAlsoWhenTheFe
   UnReadNews::getInstance().velmoraTeamNewsNum = 0;
   ASSERT_EQ(UnReadNews::getInstance().notificationNum(), 0);
   EXPECT_TRUE(hasDot());
+}
+
+TEST_F(RecruitersStream, TheLoginRewardTellsTodaysFeeAndWhichDayWasMissed) {
+  proto::hire::CHireGetResumeFreeResp reward;
+  for (const quint32 mark : {1, 0, 1, 1}) reward.add_logindays(mark);
+  for (const quint32 yuan : {5, 7, 10, 13, 20}) reward.add_moneyarr(yuan);
+  reward.set_currentday(5);
+  reward.set_valid(true);
+  server["hire.getresumefree"].next().say(QByteArray::fromStdString(reward.SerializeAsString()));
+  logIn(demo::RECRUITER);
+  see("第5天登录");
+  EXPECT_TRUE(shows("获得20元招聘费"));
+  EXPECT_THAT(texts().filter(QRegularExpression("^已(领取|错过)$")),
+              ElementsAre("已领取", "已错过", "已领取", "已领取"));
+  tap("第一天");
+  EXPECT_FALSE(shows("第5天登录"));
 }
 
 TEST_F(RecruitersStream, TheOffersAreRenewedAtTenAndNobodyIsInvitedAtNight) {
