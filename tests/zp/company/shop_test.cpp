@@ -1,5 +1,6 @@
 // A new recruiter's shop: its kind and its details.
 #include "CompanyStory.h"
+#include "model/ZPUserInfo.h"
 #include "platform/PlatformManager.h"
 #include "platform/desktop/DeviceFiles.h"
 #include "zp/batch/shop/ShopChecks.h"
@@ -90,6 +91,7 @@ TEST_F(NewShop, FromTheSettingsAPickedPlaceOutlastsALaterFixAndTheProfileFollows
   back();
   arriveAt("MainInterface");
   see(name.left(14) + "...");
+  EXPECT_EQ(Framework::getInstance().bean<ZPUserInfo>("zpUserInfo")->companyName(), name);
 }
 
 TEST_F(NewShop, TheGuideOutlastsARefusalToPublishAndComesOnce) {
