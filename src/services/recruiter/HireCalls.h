@@ -12,7 +12,7 @@ enum : int { SYSTEM_ERROR = -1, BUSS_ERROR = -2 };
 }
 
 inline constexpr Envelope HIRE_ENVELOPE{"resultcode", "result", "resultmsg"};
-// For the commands of the job list, where every other code is a success.
+// For the lists of the job pickers and the commands of the job list, where every other code, or none, is a success.
 inline constexpr Envelope LENIENT_HIRE_ENVELOPE{
     HIRE_ENVELOPE.code, HIRE_ENVELOPE.data, HIRE_ENVELOPE.message, [](const Json& code) {
       return code == ZPServerResultCode::SYSTEM_ERROR || code == ZPServerResultCode::BUSS_ERROR;

@@ -50,6 +50,7 @@ void ZPResumeFilterDatas::get(ResumeCriterion criterion, const Reply<ResumeOptio
 void ZPResumeFilterDatas::getLocal(int parentId, const Reply<ZPDistricts>& reply) {
   if (const ZPDistricts held = localData.value(parentId); !held.isEmpty()) return reply(held);
   hire_.command(ZPInterfaceConfig::TARGET_AREA, {{"cid", parentId}})
+      .in(LENIENT_HIRE_ENVELOPE)
       .read([this, parentId](const Json& rows) { return localData[parentId] = rows.list(districtOf); }, reply);
 }
 

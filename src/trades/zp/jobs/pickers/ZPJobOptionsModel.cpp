@@ -43,6 +43,7 @@ void ZPJobOptionsModel::get(const ZPPublishGetDataVO& wanted, const Reply<JobOpt
     return kept_[key] = options;
   };
   hire_.command(source.command, category.isEmpty() ? Parameters() : Parameters{{"cid", category}}, Cookie::NONE)
+      .in(LENIENT_HIRE_ENVELOPE)
       .within(ZPJobEvent::GET_PUBLISH_LIST_DATA.timeoutMs)
       .traced(QString("ZPPublish.") + source.trace)
       .read(keep, reply);
