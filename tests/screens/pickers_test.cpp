@@ -115,6 +115,8 @@ TEST_F(PickerScreen, OpensOnWhatWasChosenAndClosesWithTheLastLevel) {
   seconds(1);
   picker->list->setChoices({kinds[1], kinds[2]}, "30");
   EXPECT_EQ(picker->list->selectedIndex(), -1);
+  tap("类别2");  // the second tap of a double one
+  seconds(1);
   tap("类别1");
   tap("类别2");  // while it slides away
   seconds(1);
