@@ -171,6 +171,7 @@ TEST_F(JobListStory, TheRowsAreThoseOfTheFiltersShown) {
 
 TEST_F(JobListStory, AListThatCannotBeReadSaysSoAtOnce) {
   server["hire.getjoblist"].next().say(R"({"resultcode": 0, "result": "维护中"})");
+  server["hire.jobselecttype"].next().fail();
   openList();
   EXPECT_TRUE(shows("网络不稳定，请稍后再试"));
   server["hire.getjoblist"].next().say(
@@ -178,6 +179,7 @@ TEST_F(JobListStory, AListThatCannotBeReadSaysSoAtOnce) {
   tap("重试");
   see("保安");
   see("99");
+  see("职位状态");
 }
 
 TEST_F(JobListStory, LeadsToTheResumesAndThePageOfAJob) {

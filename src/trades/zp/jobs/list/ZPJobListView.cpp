@@ -20,9 +20,7 @@ ZPJobListView::ZPJobListView() : Screen("职位管理") {
   jobListView = body->add<ZPQuickJobListView>(body->add<PublishGate>(PublishOrigin::JOB_LIST));
   addAction("发布", [this] { jobListView->check(ZPDeskEvent::SHOW_PUBLISH_VIEW_EVENT_JOB_LIST); });
 
-  ask(ZPJobEvent::LOAD_JOB_TYPE_TAB, {}, Cover::NONE, [this](const JobFilterTabs& tabs) {
-    addMenus(tabs);
-  }).orSay(JOBS_FAILED);
+  loadMenus();
   hear(ZPJobEvent::JOB_CHANGED, [this] { jobList->reload(); });
   hear(ZPJobEvent::UPDATA_PUBLISH_LIST_DATA, [this] { updateData(); });
 }
@@ -48,12 +46,22 @@ void ZPJobListView::addList() {
       ZPJobEvent::LOAD_JOB_LIST_DATA, ZPJobEvent::JOB_LIST_LOAD_MORE,
       Paging{.empty = "暂无职位，点右上角“发布”招人吧", .failed = JOBS_FAILED});
   jobList->onPage = [this](const Page<ZPJobDataVo>& page) {
+    if (std::exchange(lacksMenus_, false)) loadMenus();
     if (std::exchange(opensFirstRow_, false) && !page.rows.empty()) showMenu(*(selected_ = page.rows.front()), true);
   };
   jobList->onTap = [this](const JobPointer& job) { select(job); };
   jobList->addEventListener(JobItemMenu::JOB_ITEM_MENU_CLICK, [this](EventObject& event) {
     const auto& click = static_cast<JobItemMenu::Click&>(event);
     act(click.action, click.job);
+  });
+}
+
+void ZPJobListView::loadMenus() {
+  ask(ZPJobEvent::LOAD_JOB_TYPE_TAB, {}, Cover::NONE, [this](const JobFilterTabs& tabs) {
+    addMenus(tabs);
+  }).orElse([this](const Failure&) {
+    lacksMenus_ = true;
+    showWarning(JOBS_FAILED);
   });
 }
 

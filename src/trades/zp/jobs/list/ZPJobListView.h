@@ -22,6 +22,7 @@ class ZPJobListView : public Screen {
 
  private:
   void addList();
+  void loadMenus();
   void addMenus(const JobFilterTabs& tabs);
   void updateData();
   void select(const JobPointer& job);
@@ -37,6 +38,7 @@ class ZPJobListView : public Screen {
   std::shared_ptr<ZPQuickJobListView> jobListView;
   JobPointer selected_;
   bool opensFirstRow_ = true;  // with the next page
+  bool lacksMenus_ = false;    // they failed, and are asked for again with it
 };
 
 }  // namespace velmora
