@@ -67,6 +67,8 @@ TEST_F(NewJob, ArrivesOnceAsItWasTypedAndIsWhatTheNextOneStartsFrom) {
                                         {"salaryid", "5"},
                                         {"jobcontent", "提成5%\n1+1"},
                                         {"companyname", company},
+                                        {"contact", "赵建国"},
+                                        {"phone", "13800001002"},
                                         {"jobtypeid", "3301"},
                                         {"welfareid", "1|2|3"},
                                         {"personnumber", "若干"},
@@ -74,6 +76,8 @@ TEST_F(NewJob, ArrivesOnceAsItWasTypedAndIsWhatTheNextOneStartsFrom) {
                                         {"source", "6"},
                                         {"PostSourceID", "20"}};
   for (const QString& key : expected.keys()) EXPECT_THAT(published().values(key), ElementsAre(expected[key]));
+  EXPECT_TRUE(published().last().value("longitude").startsWith("121."));
+  EXPECT_TRUE(published().last().value("latitude").startsWith("31."));
   EXPECT_EQ(jobs().first().title, "C++开发工程师");
   EXPECT_EQ(server["hire.matchjob"].last().value("cityid"), "2");
 

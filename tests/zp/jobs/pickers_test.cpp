@@ -57,6 +57,7 @@ TEST_F(JobOptionPickers, ABadListIsNotKept) {
   server["hire.getsalarylevels"].next().silent();
   pick(JobOptionType::SALARY);
   see("薪资水平选项列表数据加载失败！", 21);
+  server["hire.getsalarylevels"].next().say(R"({"result": [{"salid": 1, "salstring": "面议"}]})");
   tap("重试");
   see("面议");
 }
@@ -157,7 +158,7 @@ TEST_F(WorkAreaPicker, NoAreaOfAnotherCityOrDistrictStays) {
   confirm();
   EXPECT_EQ(answers.value(0), (ZPWorkAreaVo{"成都", 14, 14, "", 14, "", -1, -1, "建国路88号"}));
 
-  server["hire.targetarea"].with("cid", "1143").say(R"({"resultcode": 0, "result": [{"districtname": "不限"}]})");
+  server["hire.targetarea"].with("cid", "1143").say(R"({"result": [{"districtname": "不限"}]})");
   open(GUOMAO);
   tap("区域");
   tap("海淀");
