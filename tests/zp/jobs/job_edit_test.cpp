@@ -20,6 +20,7 @@ class EditedJob : public JobFormStory {
 TEST_F(EditedJob, ShowsTheServersJobAndSendsItBackChanged) {
   openList();
   tap("修改");
+  EXPECT_EQ(server["hire.getlastedinfo"].last().value("infoid"), QString::number(jobs()[0].id));
   EXPECT_THAT(texts(), IsSupersetOf({"服务员", "5000-8000/月", "3", "不限", "1-2年", "五险一金/包吃/包住", "赵建国"}));
   back();
   EXPECT_EQ(screen(), "ZPJobListView");

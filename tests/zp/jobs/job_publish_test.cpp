@@ -103,6 +103,9 @@ TEST_F(NewJob, ShowsInTheListThatItWasBegunFrom) {
 }
 
 TEST_F(NewJob, InAnotherCityNeedsADistrictOfThatCity) {
+  server["hire.getlastedinfo"].say(R"({"resultcode": 0, "result": {
+      "displocalids": "2,1411,1571", "displocalnames": "上海,浦东,陆家嘴", "longitude": "121.5", "latitude": "31.2",
+      "address": "陆家嘴环路958号", "addressid": 77, "contactperson": "赵建国", "phone": "13800001002"}})");
   openDesk();
   openForm();
   fillIn();
@@ -114,12 +117,16 @@ TEST_F(NewJob, InAnotherCityNeedsADistrictOfThatCity) {
   choosePlace({"天河", "员村"}, "天河区员村四横路12号");
   tap("立即发布");
   EXPECT_THAT(published().values("circleid"), ElementsAre("1702"));
+  EXPECT_EQ(published().last().value("addressid"), "") << "that is another address";
 }
 
 TEST_F(NewJob, FollowsTheDeviceUntilAPlaceIsChosen) {
   jobs().clear();
   openDesk();
+  server["hire.getlastedinfo"].next().fail();
   openForm();
+  back();
+  openForm();                    // asks anew
   EXPECT_TRUE(shows("赵建国"));  // from the profile
   deliverFix(31.23, 121.47);
   see("建国路");
