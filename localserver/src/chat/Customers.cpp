@@ -6,6 +6,7 @@
 #include <QtCore/QJsonObject>
 #include <QtGui/QImage>
 
+#include "localserver/Files.h"
 #include "localserver/chat/ChatBody.h"
 
 namespace localserver {
@@ -20,7 +21,7 @@ constexpr int SLICE = 100;       // of a flood
 constexpr qint64 EARLIER_S = 25 * 60;
 
 QByteArray file(const QString& name) {
-  QFile file(LOCALSERVER_FILES "/" + name);
+  QFile file(filesFolder() + "/" + name);
   if (!file.open(QIODevice::ReadOnly)) qFatal("%s: %s", qPrintable(name), qPrintable(file.errorString()));
   return file.readAll();
 }

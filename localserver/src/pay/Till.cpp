@@ -3,6 +3,7 @@
 #include <QtCore/QDateTime>
 #include <QtCore/QJsonArray>
 
+#include "localserver/Files.h"
 #include "localserver/chat/PayResults.h"
 #include "localserver/web/WebServices.h"
 
@@ -33,7 +34,7 @@ Till::Till(World& world) : world_(world), posts_(world.get<Posts>()) {
 
   HttpServer& http = world.get<WebServices>().http;
   http.on("/pay/recharge.html", [](const HttpRequest&) -> HttpResponse {
-    QFile page(LOCALSERVER_FILES "/pay/recharge.html");
+    QFile page(filesFolder() + "/pay/recharge.html");
     if (!page.open(QIODevice::ReadOnly)) return {404, "no such file"};
     return {200, page.readAll(), "text/html; charset=utf-8"};
   });

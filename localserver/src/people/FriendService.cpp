@@ -5,6 +5,7 @@
 #include <QtCore/QJsonDocument>
 #include <QtCore/QJsonObject>
 
+#include "localserver/Files.h"
 #include "localserver/line/LoggedIn.h"
 
 namespace localserver {
@@ -26,7 +27,7 @@ constexpr char ANYBODY[] = "1", NOBODY[] = "3";  // who may add a user without a
 
 FriendService::FriendService(IMServer& server, UserService& users, Mailbox& mailbox)
     : server_(server), users_(users), mailbox_(mailbox) {
-  QFile file(LOCALSERVER_FILES "/customers.json");
+  QFile file(filesFolder() + "/customers.json");
   QJsonParseError error;
   if (!file.open(QIODevice::ReadOnly)) qFatal("customers.json: %s", qPrintable(file.errorString()));
   const QJsonObject all = QJsonDocument::fromJson(file.readAll(), &error)["merchants"].toObject();

@@ -7,6 +7,7 @@
 #include <QtCore/QJsonDocument>
 #include <QtCore/QJsonObject>
 
+#include "localserver/Files.h"
 #include "user/Profile.pb.h"
 
 namespace localserver {
@@ -61,7 +62,7 @@ Person person(const QJsonObject& from) {
 }  // namespace
 
 People::People() {
-  QFile file(LOCALSERVER_FILES "/people.json");
+  QFile file(filesFolder() + "/people.json");
   check(file.open(QIODevice::ReadOnly), file.errorString());
   QJsonParseError error;
   const QJsonObject all = QJsonDocument::fromJson(file.readAll(), &error).object();

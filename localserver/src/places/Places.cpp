@@ -5,6 +5,7 @@
 #include <QtCore/QJsonDocument>
 #include <QtCore/QtMath>
 
+#include "localserver/Files.h"
 #include "localserver/line/MerchantOperations.h"
 
 namespace localserver {
@@ -37,7 +38,7 @@ void placeAround(Locality& part, const Locality& whole, int place) {
 }  // namespace
 
 Places::Places(World& world) {
-  QFile file(LOCALSERVER_FILES "/places.json");
+  QFile file(filesFolder() + "/places.json");
   if (!file.open(QIODevice::ReadOnly)) throw std::runtime_error("cannot read " + file.fileName().toStdString());
   for (const QJsonValue city : QJsonDocument::fromJson(file.readAll()).array()) read(city.toObject(), 0);
 

@@ -6,6 +6,7 @@
 #include <QtCore/QJsonArray>
 #include <QtCore/QJsonDocument>
 
+#include "localserver/Files.h"
 #include "localserver/line/MerchantOperations.h"
 
 namespace localserver {
@@ -13,7 +14,7 @@ namespace localserver {
 using namespace velmora::proto;
 
 FormFields::FormFields(World& world) {
-  QFile file(LOCALSERVER_FILES "/fields.json");
+  QFile file(filesFolder() + "/fields.json");
   if (!file.open(QIODevice::ReadOnly)) throw std::runtime_error("cannot read " + file.fileName().toStdString());
   lists = QJsonDocument::fromJson(file.readAll()).object();
 

@@ -2,6 +2,7 @@
 #include <QtCore/QFile>
 #include <QtCore/QRegularExpression>
 
+#include "localserver/Files.h"
 #include "localserver/places/Places.h"
 #include "localserver/posts/Posts.h"
 #include "localserver/web/WebServices.h"
@@ -21,7 +22,7 @@ class PostCards {
       return json({{"respCode", -1}, {"errMsg", "信息不存在或已删除"}});
     }));
     web.http.on("/cards/tiny/", [](const HttpRequest& request) -> HttpResponse {
-      QFile picture(LOCALSERVER_FILES "/chat/" + request.path.section('/', -1));
+      QFile picture(filesFolder() + "/chat/" + request.path.section('/', -1));
       if (!picture.fileName().endsWith(".jpg") || !picture.open(QIODevice::ReadOnly)) return {.status = 404};
       return {200, picture.readAll(), "image/jpeg"};
     });

@@ -2,10 +2,12 @@
 
 #include <QtCore/QFile>
 
+#include "localserver/Files.h"
+
 namespace localserver {
 
 HttpResponse filledPage(const QString& file, std::initializer_list<std::pair<QString, QString>> blanks) {
-  QFile form(LOCALSERVER_FILES "/" + file);
+  QFile form(filesFolder() + "/" + file);
   if (!form.open(QIODevice::ReadOnly)) return {404, "no such page"};
   QString page = QString::fromUtf8(form.readAll());
   for (const auto& [blank, text] : blanks)

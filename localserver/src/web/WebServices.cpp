@@ -7,6 +7,8 @@
 #include <QtCore/QJsonDocument>
 #include <QtCore/QJsonObject>
 
+#include "localserver/Files.h"
+
 namespace localserver {
 namespace {
 
@@ -66,7 +68,7 @@ HttpResponse streetAddress(const HttpRequest& request) {
 
 // A file below localserver/files. What leads out of that folder is not found.
 HttpResponse file(const HttpRequest& request) {
-  const QString root = QDir(LOCALSERVER_FILES).canonicalPath();
+  const QString root = QDir(filesFolder()).canonicalPath();
   const QString path = QFileInfo(root + request.path).canonicalFilePath();
   QFile found(path);
   if (!path.startsWith(root + '/') || !QFileInfo(path).isFile() || !found.open(QIODevice::ReadOnly))
