@@ -174,7 +174,8 @@ TEST_F(ShopRatings, TheStarOfAFractionIsLitFromItsLeft) {
 }
 
 TEST(CommentTalks, ShowTheirPicturesSmallAndFromThePictureSiteOnly) {
-  const auto talk = CommentReaders::talkOf(Json::parse(R"({"date":1,"content":"a","pics":"/p/big/1.jpg,@evil/2.jpg",
+  const auto talk =
+      CommentReaders::convertToVo(Json::parse(R"({"date":1,"content":"a","pics":"/p/big/1.jpg,@evil/2.jpg",
       "additioncontent":"{\"c2\":\"b\",\"t2\":\"t\",\"p2\":\"/p/small/3.jpg\"}"})"));
   const QString site = Settings::instance().pictureSite;
   EXPECT_EQ(talk->front().commentImages, QStringList({site + "/p/tiny/1.jpg", site + "/@evil/2.jpg"}));
@@ -187,6 +188,7 @@ TEST(CommentTalks, AreReadFromWhatTheServiceWrites) {
       {R"({"date":1})", std::nullopt},
       {R"({"date":1,"content":"a<BR/>b<br />c<b>d</b>\r\t&LT;i&gt;&nbsp;&amp;<pp>e<2"})",
        QStringList("a\nb\ncd\t<i> &amp;\ne<2")},
+      {R"({"date":1,"content":"1<2</b>, 3>2 <很>好"})", QStringList("1<2, 3>2 <很>好")},
       {R"({"date":1,"content":"a","explain":"","additioncontent":""})", QStringList({"a", ""})},
       {R"({"date":1,"content":"a","explain":null,"additioncontent":"{oops"})", QStringList("a")},
       {R"({"date":1,"content":"a","additioncontent":"{\"c2\":\"b\nc\",\"t2\":\"t\"}"})", QStringList({"a", "b\nc"})},
@@ -194,11 +196,12 @@ TEST(CommentTalks, AreReadFromWhatTheServiceWrites) {
        QStringList({"a", "b", "c"})}};
   for (const auto& [written, expected] : cases) {
     std::optional<QStringList> texts;
-    if (const auto talk = CommentReaders::talkOf(Json::parse(written)))
+    if (const auto talk = CommentReaders::convertToVo(Json::parse(written)))
       for (texts.emplace(); const CommentDetailInfoVO& block : *talk) texts->append(block.commentContext);
     EXPECT_EQ(texts, expected) << written;
   }
-  EXPECT_EQ(CommentReaders::talkOf(Json::parse(R"({"date":1,"content":"a","explain":""})"))->back().commentTime, "");
+  EXPECT_EQ(CommentReaders::convertToVo(Json::parse(R"({"date":1,"content":"a","explain":""})"))->back().commentTime,
+            "");
 }
 
 }  // namespace

@@ -69,7 +69,7 @@ void CommentsListModel::notificationMsg() {
 CommentDetailModel::CommentDetailModel() {
   using namespace CommentEvent;
   serve(GET_COMMENT_DETAIL_INFO, [this](const QString& id, auto answer) {
-    site_.get("loadcomment", {{"id", id}}).read(CommentReaders::talkOf, explained(answer));
+    site_.get("loadcomment", {{"id", id}}).read(CommentReaders::convertToVo, explained(answer));
   });
   serve(REPLY_COMMENT_DETAIL_INFO, &CommentDetailModel::send);
 }

@@ -23,11 +23,24 @@ CommentPtr commentOf(const char* idName, const std::function<QString(const char*
   return comment;
 }
 
+// A sign before anything but a name is the customer's own, as in "1<2".
+bool opensTag(QStringView html) {
+  const char16_t next = html.size() > 1 ? html[1].toLower().unicode() : u' ';
+  return (next >= u'a' && next <= u'z') || next == u'/' || next == u'!';
+}
+
 QString withoutTags(const QString& html) {
   QString text;
   qsizetype at = 0;
-  for (qsizetype open, close; (open = html.indexOf('<', at)) >= 0 && (close = html.indexOf('>', open)) >= 0;) {
+  for (qsizetype open; (open = html.indexOf('<', at)) >= 0;) {
     text += QStringView(html).sliced(at, open - at);
+    at = open;
+    if (!opensTag(QStringView(html).sliced(open))) {
+      text += html[at++];
+      continue;
+    }
+    const qsizetype close = html.indexOf('>', open);
+    if (close < 0) break;
     const QStringView tag = QStringView(html).sliced(open, close + 1 - open);
     if (tag.startsWith(u"<p") && tag.sliced(2).endsWith(u"p>")) text += '\n';
     at = close + 1;
@@ -86,7 +99,7 @@ std::optional<ShopRating> ratingOf(const Json& summary) {
   return ShopRating{summary["evalavg"].number().value_or(0), summary["commentcount"].toInt()};
 }
 
-std::optional<CommentTalk> talkOf(const Json& comment) {
+std::optional<CommentTalk> convertToVo(const Json& comment) {
   if (!comment.isObject()) return std::nullopt;
   if (comment["date"].text().isEmpty()) return CommentTalk();
   if (!comment["content"].hasValue()) return std::nullopt;

@@ -10,7 +10,7 @@ inline constexpr char UNREADABLE[] = "服务异常，请稍后重试";
 
 std::optional<Page<CommentInfoVO>> pageOf(const Json& rows);
 std::optional<ShopRating> ratingOf(const Json& summary);
-std::optional<CommentTalk> talkOf(const Json& comment);
+std::optional<CommentTalk> convertToVo(const Json& comment);
 std::optional<CommentReceipt> receiptOf(const Json& verdict);
 // The comment that a push tells of. What its XML lacks is empty.
 CommentPtr pushedComment(const QString& xml);
