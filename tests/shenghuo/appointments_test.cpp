@@ -126,6 +126,7 @@ TEST_F(ShopAppointments, OnlyTodayIsToldByTheClock) {
   EXPECT_EQ(TimeFormatUtil::formatTime(lastYear.toMSecsSinceEpoch()),
             QString("%1-%2").arg(lastYear.date().month()).arg(lastYear.date().day()));
   EXPECT_EQ(TimeFormatUtil::formatTime(QDateTime({2014, 7, 3}, {9, 5}).toMSecsSinceEpoch()), "7-3");
+  EXPECT_EQ(TimeFormatUtil::formatTime(0), "");
 }
 
 }  // namespace

@@ -13,6 +13,7 @@ qint64 TimeFormatUtil::read(const QString& milliseconds) {
 }
 
 QString TimeFormatUtil::formatTime(qint64 timeMs) {
+  if (timeMs <= 0) return {};
   const QDateTime time = QDateTime::fromMSecsSinceEpoch(timeMs);
   const QDate today = QDateTime::fromMSecsSinceEpoch(Clock::instance().now()).date();
   return time.toString(time.date() == today ? "HH:mm" : "M-d");

@@ -8,7 +8,7 @@ namespace velmora {
 struct TimeFormatUtil {
   // As the server writes one; 0 for what cannot be a time.
   static qint64 read(const QString& milliseconds);
-  // "09:05" today, "7-3" on any other day.
+  // "09:05" today, "7-3" on any other day; empty for 0.
   static QString formatTime(qint64 timeMs);
   // "2014-07-03 09:05:00"; empty for 0.
   static QString formatTimeToYmjhis(qint64 timeMs);

@@ -68,7 +68,8 @@ class AppointmentSheet : public Panel {
 
   void addState(VGroup& card) {
     status_ = addFact(card, {});
-    addFact(card, "预约时间:" + TimeShift::getTimeByFormat("YYYY.MM.DD HH:NN:SS", order_->date_time));
+    const qint64 made = order_->date_time;
+    addFact(card, "预约时间:" + (made ? TimeShift::getTimeByFormat("YYYY.MM.DD HH:NN:SS", made) : QString()));
     addFact(card, "预约编号:" + order_->id);
   }
 
