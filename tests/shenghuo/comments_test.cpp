@@ -41,23 +41,23 @@ TEST_F(ShopRatings, AFilterWithFewHitsLeavesAllOthersReachable) {
 
 TEST_F(ShopRatings, OnlyTheLastFilterCountsAndARowKeepsNothingOfAnother) {
   open();
-  page("getshopcomment").with("condition", "5").hold();
-  tap("5分");
+  page("getshopcomment").with("condition", "4").hold();
   tap("4分");
+  tap("5分");
   page("getshopcomment").release();
-  EXPECT_EQ(listed().filter("4星"), listed());
-  EXPECT_EQ(listed().size(), 8);
+  EXPECT_EQ(listed().filter("5星"), listed());
+  EXPECT_EQ(listed().size(), 19);  // two pages
 
   page("getshopcomment").next().say(R"({"respCode":0,"respData":[{"id":1}]})");
-  tap("4分");
+  tap("5分");
   wait(1);
   EXPECT_EQ(get<CommentLevel>(a<CommentLevel>().nth(1)).rating(), 0);
   EXPECT_EQ(listed(), QStringList());
   page("getshopcomment").next().refuse(1, "没有数据");
-  tap("4分");
+  tap("5分");
   see("还没有这样的评价");
   page("getshopcomment").next().garble();
-  tap("4分");
+  tap("5分");
   see("服务异常，请稍后重试");
 }
 
@@ -151,6 +151,9 @@ TEST_F(ShopRatings, ANoticeReachesStatusBarDeskAndList) {
   see("第99条");
   EXPECT_EQ(texts().filter(QRegularExpression("^第|^刚")).mid(0, 2), QStringList({"第99条 2星", "刚做完 <很>满意"}));
   EXPECT_EQ(page("getshopcomment").with("size", "10").count(), pages);
+  tap("第99条");
+  see("提交");
+  back();
   tap("5分");
   comments().receive(SHOP, 4, "第98条 4星");
   tapNotification("您有一条新评价");

@@ -85,7 +85,8 @@ TEST_F(ShopManagement, AShortFirstPageDoesNotEndPagingForGood) {
 
 TEST_F(ShopManagement, APostIsSharedAndOnlyAWebPageIsShown) {
   choose(ORDINARY_POST, "分享");
-  see("朋友圈");
+  tap("短信");
+  EXPECT_EQ(server["vip.get_short_url"].values("url"), QStringList(server.webAddress() + "/post/15900040001"));
   tap("取消");
   EXPECT_EQ(CustomKeyValueProxy::getInstance().select("normalPostListShareNewIcon"), "userOperate");
 
