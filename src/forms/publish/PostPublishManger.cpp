@@ -4,6 +4,7 @@
 
 #include "model/Config.h"
 #include "runtime/DLogger.h"
+#include "services/membership/MemberPosts.h"
 
 namespace velmora {
 namespace {
@@ -36,6 +37,7 @@ void PostPublishManger::publish(const PublicationData& post, const Answer& answe
   const Parameters form{Parameter::escaped("user", "velmora"), Parameter::escaped("pass", settings.publishPassword),
                         Parameter::escaped("data", post.data().replace("%25", "%"))};
   relay_.post(settings.publishServer + "/service/fabu/velmora", form, Cookie::NONE)
+      .within(POST_CHANGE_PATIENCE_MS)
       .readText([answer](const Outcome<QString>& page) { answer(resultOf(page ? *page : QString())); });
 }
 

@@ -6,6 +6,7 @@
 #include "imsocket/vip/IVip.h"
 #include "model/Settings.h"
 #include "model/UserSession.h"
+#include "services/membership/MemberPosts.h"
 
 namespace velmora {
 namespace {
@@ -55,6 +56,7 @@ QString field(const char* name, qint64 number) {
 
 void relay(int method, const QString& url, const QStringList& fields, const QString& cookie, const Callback& callback) {
   UserHttpRequestReq request;
+  request.timeOut = POST_CHANGE_PATIENCE_MS;
   request.method = method;
   request.url = url;
   request.postparam = fields;

@@ -439,7 +439,7 @@ TEST_F(PostForms, WhatGoesWrongIsSaidAndWhatWasTypedStays) {
   for (const auto& [spoil, words] : faults) {
     spoil(server[PUBLISH].next());
     publish();
-    see(words, 7);
+    see(words, 16);
     EXPECT_EQ(valueOf("地段:"), "建外大街");
     wait(3);
   }

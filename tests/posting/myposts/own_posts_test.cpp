@@ -59,6 +59,16 @@ TEST_F(MyPosts, ARefreshIsAskedAboutFirstAndSaysHowItWent) {
   EXPECT_EQ(reported("house_broker_refresh").size(), 4);
 }
 
+TEST_F(MyPosts, ASlowRefreshIsWaitedForSinceASecondOneCosts) {
+  openAsDealer();
+  server[REFRESHES].hold();
+  confirm(a<ListRefreshButton>());
+  wait(12);
+  EXPECT_EQ(hint(), "");
+  server[REFRESHES].release();
+  see("刷新信息成功");
+}
+
 TEST_F(MyPosts, ARowGoesWhenTheSiteHasDeletedItsPost) {
   openAsDealer();
   tap("厢式小货车");
