@@ -140,6 +140,9 @@ TEST_F(RoadToTheForm, TheCommunityIsARecentOneANearOneOrWhatWasTyped) {
 TEST_F(RoadToTheForm, OnlyTheAnswerToTheNewestTextSuggests) {
   logIn(demo::BROKER);
   pickCommunity();
+  server[SUGGEST].next().fail();
+  search("富");
+  see("搜索失败");
   server[SUGGEST].next().hold();
   search("城");
   search("里");

@@ -37,10 +37,16 @@ class CommunityNames : public VGroup {
       rows_->add<SignRow>(look_.sign, name)->addEventListener(TouchEvent::CLICK, [this, name](EventObject&) {
         chosen_(name);
       });
+    note_ = nullptr;
     if (!names.isEmpty()) return;
     rows_->setPaddingTop(SignRow::MARGIN);
     rows_->setPaddingBottom(SignRow::MARGIN);
-    rows_->add<Label>(styles::GrayLabel_28_center_wrap, look_.none)->setPercentWidth(100);
+    note_ = rows_->add<Label>(styles::GrayLabel_28_center_wrap, look_.none);
+    note_->setPercentWidth(100);
+  }
+  // Names that show already stay.
+  void explain(const QString& text) {
+    if (note_) note_->setText(text);
   }
 
  private:
@@ -49,6 +55,7 @@ class CommunityNames : public VGroup {
   const Look look_;
   const PostAreaSelectWindow::Chosen chosen_;
   std::shared_ptr<VGroup> rows_;
+  std::shared_ptr<Label> note_;  // in place of names
 };
 
 }  // namespace
@@ -70,10 +77,11 @@ PostAreaSelectWindow::PostAreaSelectWindow(const Chosen& chosen, int cityId)
   showSuggestions(false);
 
   ask(PostAreaEvent::GET_RECENT, {}, Cover::NONE, [recent](const QStringList& names) { recent->show(names); });
-  hear(PostAreaEvent::SUGGESTED, [this, fitting](const QStringList& names) {
-    fitting->show(names);
+  hear(PostAreaEvent::SUGGESTED, [this, fitting](const Outcome<QStringList>& names) {
+    names ? fitting->show(*names) : fitting->explain("搜索失败，点“确定”使用输入的名称");
     showSuggestions(!search_->text().isEmpty());
   });
+  nearby->explain("正在查找附近的小区…");
   Framework::getInstance().broadcast(IMEvent::GET_NEAR_DIC_START,
                                      bound([&nearby = *nearby](const GeoLocationManager::Communities& communities) {
                                        QStringList names;
