@@ -174,9 +174,14 @@ TEST_F(RoadToTheForm, APostInADistrictOfTheChosenCityEndsAmongHisOwn) {
   type("面积:", "45");
   type("租金:", "9000");
   scrollTo("发布");
+  server["/service/fabu/velmora"].hold();
   tap("发布");
-  see("分享给客户");
+  back();
+  tap("取消");
   backTo("HouseListView");
+  wait(5);
+  EXPECT_FALSE(shows("锦江 春熙路 红星路"));
+  server["/service/fabu/velmora"].release();
   see("锦江 春熙路 红星路");
 }
 

@@ -8,6 +8,7 @@
 #include "platform/LocationVo.h"
 #include "platform/PlatformConstant.h"
 #include "platform/PlatformManager.h"
+#include "posting/myposts/OwnPostsModel.h"
 #include "runtime/DLogger.h"
 #include "sql/proxy/PublishProxy.h"
 #include "sql/proxy/VillageProxy.h"
@@ -152,6 +153,7 @@ void PostFormModel::publish(const FinishedPost& post, const Reply<PublicationRes
       PublishProxy::getInstance().deletePublishInfo(values.msgId);
     else
       markUnsent(values);
+    if (result.code != PublicationResultData::FAIL) broadcast(OwnPostsEvent::POSTS_CHANGED);
     reply(result);
   });
 }

@@ -22,8 +22,7 @@ void PostingConfig::declareOwnPosts() {
       .with(&OwnPostsModel::userInfo, "userInfo")
       .with(&OwnPostsModel::vipUserInfo, "vipUserInfo")
       .with(&OwnPostsModel::vipBrokerManager, "vipBrokerManager")
-      .on(CarPostEvent::POST_TAKEN, &OwnPostsModel::updateListView)
-      .on(IMEvent::SHOW_ENTIRERENT_PUBLICATIONRESULT_VIEW, &OwnPostsModel::published);
+      .on(CarPostEvent::POST_TAKEN, &OwnPostsModel::updateListView);
   bean<HouseListViewController>("houseListViewController")
       .with(&ScreenController::model, "ownPostsModel")
       .on(IMEvent::SHOW_POST_LIST_VIEW, &HouseListViewController::showHouseListView)

@@ -3,6 +3,7 @@
 #include "events/HouseEvents.h"
 #include "events/IMEvent.h"
 #include "events/ReportLogData.h"
+#include "forms/publication/PublishedPost.h"
 #include "imsocket/user/IUser.h"
 #include "imsocket/vip/PostItems.h"
 #include "model/DictionaryKey.h"

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "forms/publication/PublishedPost.h"
 #include "model/UserInfo.h"
 #include "model/VipUserInfo.h"
 #include "posting/myposts/OwnPost.h"
@@ -39,7 +38,6 @@ class OwnPostsModel : public AbstractLogicModel {
 
   // A used car was published or edited.
   void updateListView();
-  void published(const std::shared_ptr<PublishedPost>&, int) { broadcast(OwnPostsEvent::POSTS_CHANGED); }
 
  private:
   using Post = OwnPostsEvent::Post;
