@@ -134,12 +134,17 @@ TEST_F(CarFormRows, WhoIsNoMemberPostsAsWhatTheSiteKnowsHim) {
   EXPECT_EQ(form().getValueByKey("identity"), ParmGroupRadioButton::SELLER);
   back();
 
+  server["/misc/isbroker"].next().hold();
   tap("北京");
+  scrollTo("商家");
+  tap("商家");
+  server["/misc/isbroker"].release();
   fillIn();
   write("联系人:", "周敏");
   write("手机号:", "13911112222");
   const Sent post = publish();
-  EXPECT_THAT((QStringList{post["IsBiz"], post["Source"], post["DispLocalID"]}), ElementsAre("0", "0", "1"));
+  EXPECT_THAT((QStringList{post["IsBiz"], post["Source"], post["DispLocalID"]}), ElementsAre("1", "0", "1"))
+      << "what he says himself counts";
   see("信息已发布成功");
 }
 

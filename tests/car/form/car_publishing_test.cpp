@@ -204,6 +204,7 @@ TEST_F(CarPublishing, ADraftIsSavedWithoutALineAndComesBackWhole) {
   fillIn();
   choose("行驶证:", photo(600, 800));
   const QString colour = form().getValueByID(CarParameter::MODEL_COLOR);
+  const QStringList modelColours = colours();
   server.get<localserver::IMServer>().gone();
   wait(3);
   write("标题:", "a|b$c-d");
@@ -219,6 +220,7 @@ TEST_F(CarPublishing, ADraftIsSavedWithoutALineAndComesBackWhole) {
   reopen("若川江-3");
   for (const QString& text : {QString("若川"), QString("江-3"), colour}) see(text);
   EXPECT_EQ(form().getValueByKey("title"), "a|b$c-d");
+  EXPECT_EQ(colours(), modelColours);
   const Sent post = publish();
   EXPECT_TRUE(post["Title"].endsWith("舒适型-a|b$c-d"));
   EXPECT_EQ(post["Content"], DESCRIPTION);

@@ -24,6 +24,7 @@ constexpr struct CarAttribute {
     {5872, "gearbox", CarParameter::MODEL},       {5880, "kucheid", CarParameter::MODEL},
 };
 constexpr char COLOR_NAME[] = "cheshenyanse", MODEL_COLOR_NAME[] = "chexingyanse";
+constexpr char MODEL_COLORS[] = "modelColors";  // in a draft: the value and the text of each
 constexpr char NO_TITLE[] = "无标题";
 constexpr int YEAR_DIGITS = 4, VALUE_BEFORE_JANUARY = 515680;
 
@@ -221,13 +222,20 @@ PublishData CarForm::toDraft(PublishData record) const {
       values.add({field->param.parameterName, field->sendValue(), photo ? photo->localImg() : field->defaultValue()});
   }
   addAttributes(values);
+  if (colorItem_ && colorItem_->param.parameterID == CarParameter::MODEL_COLOR) {
+    QStringList colors{MODEL_COLORS};
+    for (const UnitParaControlValues& color : colorItem_->param.paraControlValuess) colors << color.value << color.text;
+    values.add(colors);
+  }
   return filled(std::move(record), values);
 }
 
 void CarForm::initDataFromDraftBox(const PublishData& draft) {
   const auto entries = ParameterString::read(draft.data);
-  // The model's other colours are not kept: who had chosen none of them chooses among those of any car.
-  if (!entries[MODEL_COLOR_NAME].value(0).isEmpty()) setColors(CarParameter::MODEL_COLOR, {});
+  const QStringList kept = entries[MODEL_COLORS];
+  CarChoices colors;
+  for (qsizetype i = 0; i + 1 < kept.size(); i += 2) colors += {0, kept[i], kept[i + 1]};
+  if (!colors.isEmpty() || !entries[MODEL_COLOR_NAME].value(0).isEmpty()) setColors(CarParameter::MODEL_COLOR, colors);
   for (IParm* const field : fields())
     if (const auto entry = entries.find(field->param.parameterName); entry != entries.end())
       restoreField(*field, entry->value(0), entry->value(1));

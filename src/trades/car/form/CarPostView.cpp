@@ -96,10 +96,12 @@ void CarPostView::askWhoPosts() {
     ask(CarPostEvents::GET_VIP_CONTACT, record_.type, Cover::NONE, [this](const PostContact& contact) {
       form_->offer(contact);
     }).orElse([](const Failure&) {});
-  if (WorkBenchData::getInstance().vipType != QrnFatherType::QRN_FATHER_TYPE_QICHE)
-    ask(CarPostEvents::GET_USER_IDENTITY, {}, Cover::NONE, [this](bool isMerchant) {
+  if (WorkBenchData::getInstance().vipType == QrnFatherType::QRN_FATHER_TYPE_QICHE) return;
+  const auto guess = [this, before = form_->getValueByKey("identity")](bool isMerchant) {
+    if (form_->getValueByKey("identity") == before)
       form_->setValueByKey("identity", isMerchant ? ParmGroupRadioButton::SELLER : ParmGroupRadioButton::PERSONAL);
-    }).orElse([](const Failure&) {});
+  };
+  ask(CarPostEvents::GET_USER_IDENTITY, {}, Cover::NONE, guess).orElse([](const Failure&) {});
 }
 
 void CarPostView::loadPost() {
