@@ -1,5 +1,6 @@
 #include "CarFormStory.h"
 #include "car/form/ParmToggleSwitchComponent.h"
+#include "ershouche/ErShouChe.pb.h"
 #include "forms/photos/PostTakePhoto.h"
 #include "localserver/line/IMServer.h"
 #include "model/Friend.h"
@@ -18,6 +19,8 @@ TEST_F(CarPublishing, APostGoesOutInTheSitesFormat) {
   enter();
   begin();
   see("二手车VIP");
+  const localserver::Call counted = server["ershouche.get_free_publish_count"].last();
+  EXPECT_EQ(counted.value("city_id") + ',' + counted.value("identify"), "3,1");
   choose("添加照片", photo(1600, 1200));
   fillIn();
   write("标题:", "50%新");
@@ -63,10 +66,14 @@ TEST_F(CarPublishing, APostIsPaidForOnlyAfterAYesAndOnlyOnce) {
   freePosts() = 0;
   const qsizetype posts = dealer().posts.size();
   enter();
+  velmora::proto::ershouche::CErShouCheGetFreeCountResp quota;
+  quota.set_count(0);
+  quota.set_cost(3);
+  server["ershouche.get_free_publish_count"].next().say(QByteArray::fromStdString(quota.SerializeAsString()));
   begin();
   fillIn();
   tapPublish();
-  EXPECT_THAT(popUp(), ElementsAre("您可免费发布的车源数量已用完，以后每发一条车源将花费2元，优先从推广余额中扣除。",
+  EXPECT_THAT(popUp(), ElementsAre("您可免费发布的车源数量已用完，以后每发一条车源将花费3元，优先从推广余额中扣除。",
                                    "确定", "取消"));
   back();
   wait(1);
@@ -387,16 +394,19 @@ TEST_F(CarPublishing, AnEditTakesWhatTheSiteSaysWithCare) {
   const QString own = photo(50, 50);
   const QJsonObject data{{"pic", QStringList(20, "/p1/tiny/a.jpg").join('|')},
                          {"title", "别的车-亮点-其他"},
+                         {"phone", "13500000000"},
                          {"dispCity", 2},
                          {"params", QJsonArray{QJsonObject{{"I", 7064}, {"V", own}}}}};
   info.next().say(QJsonDocument(QJsonObject{{"respCode", 0}, {"respData", data}}).toJson());
+  server["vip.get_user_info"].next().hold();
   edit(id);
   see(a<PostTakePhoto>());
+  server["vip.get_user_info"].release();
   EXPECT_EQ(get<PostTakePhoto>().images->count(), 16);
   fillIn();
   EXPECT_EQ(form().getValueByKey("title"), "亮点");
   EXPECT_TRUE(publish()["Pic"].startsWith("/p1/big/a.jpg?postsourceid=20|"));
-  EXPECT_EQ(sent()["DispLocalID"], "2");
+  EXPECT_EQ(sent()["DispLocalID"] + ',' + sent()["Phone"], "2,13500000000");
   EXPECT_EQ(uploads(), 0) << "a file that the site names is not sent to it";
 }
 
