@@ -75,8 +75,10 @@ TEST_F(UrgentForm, ASlowSellIsPublishedOnceWithThePhotosThatAreLeft) {
   server["/"].next().hold();
   addPhoto(104);
   ASSERT_EQ(server["/"].held(), 1);
+  tap("发布急求");
   tap(icon("delPhoto.png").nth(0));
   server["/"].release();
+  tap("发布急售");
   fill("急售 a&b=c");
 
   server[FASTPOST].next().hold();

@@ -102,8 +102,9 @@ void JJPublishView::makeRoomForKeyboard(VGroup& block) {
 }
 
 void JJPublishView::showKind() {
-  pictureGrid->setVisible(tab_->kind().isSell());
-  pictureGrid->setIncludeInLayout(tab_->kind().isSell());
+  const bool isShown = tab_->kind().isSell() || !pictureGrid->getVOsByLocalUrl().isEmpty();
+  pictureGrid->setVisible(isShown);
+  pictureGrid->setIncludeInLayout(isShown);
 }
 
 void JJPublishView::askCount() {

@@ -10,7 +10,8 @@
 
 namespace velmora {
 
-// The form of a post for the urgent board. Only a sell shows its photos; what was written stays when the kind changes.
+// The form of a post for the urgent board. What was written stays when the kind changes; so do the photos, which only a
+// sell asks for.
 class JJPublishView : public BasePostView {
  public:
   explicit JJPublishView(const UrgentKind& first);
