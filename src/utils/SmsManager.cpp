@@ -8,7 +8,7 @@ namespace {
 QString dialled(const QString& text) {
   QString number;
   bool hasDigit = false;
-  for (const QChar character : text) {
+  for (const QChar character : text.normalized(QString::NormalizationForm_KC)) {
     const bool isDigit = character >= u'0' && character <= u'9';
     const bool isMark = hasDigit ? character == u'-' || character == u',' : character == u'+' && number.isEmpty();
     if (isDigit || isMark) number += character;
@@ -22,24 +22,25 @@ QString recipient(const QString& text) {
   return dialled(text).section(',', 0, 0);
 }
 
-void open(const QString& scheme, const QString& number) {
-  if (number.isEmpty()) return;
+bool open(const QString& scheme, const QString& number) {
+  if (number.isEmpty()) return false;
   QUrl link;
   link.setScheme(scheme);
   link.setPath(number);
   SmsManager::openLink(link);
+  return true;
 }
 
 }  // namespace
 
 std::function<void(const QUrl&)> SmsManager::openLink = [](const QUrl& link) { QDesktopServices::openUrl(link); };
 
-void SmsManager::sendMessage(const QString& number) {
-  open("sms", recipient(number));
+bool SmsManager::sendMessage(const QString& number) {
+  return open("sms", recipient(number));
 }
 
-void SmsManager::call(const QString& number) {
-  open("tel", dialled(number));
+bool SmsManager::call(const QString& number) {
+  return open("tel", dialled(number));
 }
 
 QString SmsManager::recipients(const QString& numbers, QChar separator) {

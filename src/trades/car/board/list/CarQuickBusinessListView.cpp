@@ -21,9 +21,7 @@ constexpr Style QuickFabuButtonStyle{
 
 void telCall(const QuickBusinessListVO& post) {
   CarReportLogData::send(CarReportLogData::CAR_QUICK_BUSINESS_PHONE_CLICK);
-  if (std::ranges::none_of(post.phone, [](QChar sign) { return sign.isDigit(); }))
-    return showWarning("无法获取电话号码");
-  SmsManager::call(post.phone);
+  if (!SmsManager::call(post.phone)) showWarning("无法获取电话号码");
 }
 
 }  // namespace

@@ -80,10 +80,7 @@ bool CollectCarDetailView::isHisOwn() const {
 
 void CollectCarDetailView::callPhone() {
   if (isHisOwn()) return;
-  const QString number = car_.phoneNumber.normalized(QString::NormalizationForm_KC);  // it may be typed in full width
-  if (std::ranges::none_of(number, [](QChar sign) { return sign >= u'0' && sign <= u'9'; }))
-    return showWarning("无法获取电话号码");
-  SmsManager::call(number);
+  if (!SmsManager::call(car_.phoneNumber)) return showWarning("无法获取电话号码");
   CarReportLogData::send(ReportLogData::CAR_COLLECT_DETAIL_CLICK_PHONE);
 }
 
