@@ -18,7 +18,7 @@ class DeskWays : public AbstractLogicModel {
 
   void broadcastHandle(const QString& type, const Args& args) override {
     using Category = std::shared_ptr<VipBrokerData>;
-    heard.append(args.has<Category>(0) ? type + ' ' + args.at<Category>(0)->vid : type);
+    heard.append(type + ' ' + (args.has<Category>(0) ? args.at<Category>(0)->vid : args.at<bool>(0) ? "member" : ""));
   }
 };
 
@@ -29,7 +29,8 @@ class BrokersDesk : public Story {
   }
   // The names of the rows, from the top.
   QStringList rows() {
-    static const QStringList names{"小区签到", "抢房源", "租房管理", "二手房管理", "写字楼", "常用工具", "我的信息"};
+    static const QStringList names{"小区签到", "抢房源", "租房管理", "二手房管理", "写字楼",
+                                   "商铺",     "厂房",   "常用工具", "我的信息"};
     QStringList shown = scrollToEnd();
     shown.removeIf([](const QString& text) { return !names.contains(text); });
     return shown;
@@ -67,33 +68,40 @@ TEST_F(BrokersDesk, AsksForItsRowsOnceAndForItsFiguresEachTime) {
 TEST_F(BrokersDesk, EachRowShowsItsOwnQuotasAndOpensItsOwnListings) {
   membership().mutable_vip_infos()->DeleteSubrange(2, 1);
   membership().mutable_vip_infos(0)->set_qrn_type(4);
-  auto& offices = *membership().mutable_vip_infos(0)->add_cate_infos();
-  offices.set_cate_id(13);
-  offices.set_cate_name("写字楼");
-  membership().mutable_vip_infos(0)->add_cate_infos()->set_cate_id(29);  // no house
+  for (const auto& [id, name] : {std::pair(13, "写字楼"), {14, "商铺"}, {15, "厂房"}, {29, "宠物"}}) {
+    auto& category = *membership().mutable_vip_infos(0)->add_cate_infos();
+    category.set_cate_id(id);
+    category.set_cate_name(name);
+  }
   server["/refreshcount"].with("cateId", "8|10").say("21");
   server["/promotecount"].with("cateId", "12").say("<html>502</html>");
   server["/promotecount"].with("cateId", "13").say("-1024");
   server["/refreshcount"].with("cateId", "13").say("4");
+  server["/refreshcount"].with("cateId", "14").say("3");
+  server["/promotecount"].with("cateId", "15").say("2");
   Configuration ways;
   ways.bean<DeskWays>("deskWays")
       .on(IMEvent::SHOW_POST_ZFVIPHOUSE_LIST_VIEW)
       .on(IMEvent::SHOW_POST_ESFVIPHOUSE_LIST_VIEW)
-      .on(IMEvent::SHOW_POST_VIPHOUSE_LIST_VIEW);
+      .on(IMEvent::SHOW_POST_VIPHOUSE_LIST_VIEW)
+      .on(IMEvent::ENTER_PUBLICATIONTYPE_VIEW);
   ways.init();
   logIn(demo::BROKER);
 
-  EXPECT_THAT(rows(), ElementsAre("小区签到", "抢房源", "租房管理", "二手房管理", "写字楼", "常用工具"));
+  EXPECT_THAT(rows(),
+              ElementsAre("小区签到", "抢房源", "租房管理", "二手房管理", "写字楼", "商铺", "厂房", "常用工具"));
   EXPECT_THAT(scrollToEnd().filter("剩余"),
-              ElementsAre("剩余刷新21次，剩余推送5条", "剩余刷新30次，剩余推送0条", "剩余刷新4次，剩余推送0条"));
+              ElementsAre("剩余刷新21次，剩余推送5条", "剩余刷新30次，剩余推送0条", "剩余刷新4次，剩余推送0条",
+                          "剩余刷新3次，剩余推送10条", "剩余刷新30次，剩余推送2条"));
   for (const char* row : {"租房管理", "二手房管理", "写字楼"}) {
     scrollTo(row);
     tap(row);
     while (screen() != "MainInterface") ASSERT_TRUE(back());
   }
+  tap("发布");
   EXPECT_THAT(Framework::getInstance().bean<DeskWays>("deskWays")->heard,
               ElementsAre("show_post_zfviphouse_list_view 8|10", "show_post_esfviphouse_list_view 12",
-                          "show_post_viphouse_list_view 13"));
+                          "show_post_viphouse_list_view 13", "enterPublicActionTypeView member"));
   EXPECT_TRUE(reported("house_deskview_xzl_click"));
 }
 

@@ -1,5 +1,9 @@
+#include <QtCore/QScopedValueRollback>
+
 #include "driver/Story.h"
 #include "house/owners/QFYHouseListViewTab.h"
+#include "model/UserInfo.h"
+#include "mvc/Framework.h"
 #include "runtime/BusyIndicator.h"
 #include "test_support/StandInWebEngine.h"
 #include "ui/widgets/EffectGroup.h"
@@ -90,6 +94,45 @@ TEST_F(Owners, AGrabEndsOnWhateverScreenIsInFront) {
   EXPECT_FALSE(shows(a<BusyIndicator>()));
   tap("已抢房源");
   see("13910020000");
+
+  tap("抢房源");
+  server["/house/gethouse"].next().hold();
+  server["/house/gethouse"].next().say(R"({"respCode":0,"state":2,"errMsg":"今天已满"})");
+  grabTheFirst();
+  tap("苹果社区");
+  server["/house/gethouse"].release();
+  see("今天已满");
+}
+
+TEST_F(Owners, AGrabWhoseAnswerIsLostShowsAmongTheGrabbed) {
+  open();
+  tap("已抢房源");
+  see("还没有抢到房源");
+  tap("抢房源");
+  server["/house/gethouse"].next().garble();
+  grabTheFirst();
+  tap("已抢房源");
+  see("13910020000");
+}
+
+TEST_F(Owners, OnlyACallThatIsMadeCountsAsContact) {
+  server["/house/gethouselist"].say(R"({"respCode":0,"respData":[{"infoId":17300000001,"state":1,"phoneNumber":"面议"},
+      {"infoId":17300000002,"state":1,"phoneNumber":"13910030307"},{"state":1,"location":"没有编号"}]})");
+  open();
+  EXPECT_FALSE(shows("没有编号"));
+  grabTheFirst();
+  tap("联系业主");
+  EXPECT_EQ(hint(), "无法获取电话号码");
+
+  grabTheFirst();
+  const QScopedValueRollback refusesOffline(UserInfo::imLogin, true);
+  Framework::getInstance().bean<UserInfo>("userInfo")->setIsOffline(true);
+  tap(Target("联系业主").nth(1));
+  EXPECT_EQ(hint(), "您已掉线，请重新登录");
+
+  EXPECT_EQ(opened, QList<QUrl>());
+  EXPECT_EQ(server["/house/recordconnecthouseowner"].count(), 0);
+  EXPECT_FALSE(shows("已联系"));
 }
 
 TEST_F(Owners, AListThatWasCutBeforeAGrabIsFetchedAgain) {
@@ -110,6 +153,11 @@ TEST_F(Owners, AListThatWasCutBeforeAGrabIsFetchedAgain) {
   server["/house/gethouse"].release();
   see("已抢到2套");
   EXPECT_EQ(badge(), 0);
+
+  tap("抢房源");
+  tap(Target("联系业主").nth(0));
+  tap("已抢房源");
+  see("已联系");
 }
 
 TEST_F(Owners, EachListingShowsOnceThoughAPageFails) {

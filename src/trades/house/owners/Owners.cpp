@@ -2,6 +2,7 @@
 
 #include "events/ReportLogData.h"
 #include "runtime/DLogger.h"
+#include "screens/Hints.h"
 #include "sql/proxy/MarkProxy.h"
 #include "utils/ReportLog.h"
 #include "utils/SmsManager.h"
@@ -47,6 +48,7 @@ Outcome<HousePage> housesOf(const Json& reply, const char* answered, House::Stat
   if (code != LISTED || (rows.hasValue() && !rows.isList())) return SERVICE_FAULT;
   HousePage page;
   for (const Json& row : rows.items()) {
+    if (row["infoId"].text().isEmpty()) continue;
     House& house = *page.rows.emplace_back(std::make_shared<House>());
     house.hid = row["infoId"].text();
     house.community = row["location"].text();
@@ -102,7 +104,7 @@ QFYHouseListDataModel::QFYHouseListDataModel() {
               .answered = "已抢房源列表接口:",
               .failed = "请求已抢房源列表接口异常："});
   serve(GET_HOUSE, [this](const HousePtr& house, auto answer) { grab(house, answer); });
-  serve(CONTACT_OWNER, [this](const HousePtr& house) { contact(house); });
+  serve(CONTACT_OWNER, [this](const HousePtr& house) { return contact(house); });
   serve(REFRESH_QFY_COUNT, [this](const HousePtr& house, auto answer) {
     const auto countOf = [](const Json& reply) { return std::max(0, reply["count"].toInt()); };
     web_.get("/house/getgrabusercount", {{"hid", house->hid}})
@@ -174,23 +176,25 @@ void QFYHouseListDataModel::grab(const HousePtr& house, const Reply<Nothing>& re
     house->isBeingGrabbed = false;
     if (state) house->state = *state;
     broadcast(HouseEvent::HOUSE_STATE_CHANGE, house);
-    reply(state ? Outcome(Nothing()) : state.failure());
+    if (!state) showWarning(textOf(state.failure()));
+    reply(Nothing());
   };
   web_.get("/house/gethouse", {{"hid", house->hid}})
       .traced("开始请求抢房源接口")
       .readPage(stateAfterGrab, logged("开始请求抢房源接口异常：", worded(end)));
 }
 
-void QFYHouseListDataModel::contact(const HousePtr& house) {
+Outcome<Nothing> QFYHouseListDataModel::contact(const HousePtr& house) {
   ReportLog::mtrace("经纪人点击'联系业主'");
   ReportLog::startReport(userInfo->selfUid, ReportLogData::QFY_CONTACTS_BUTTON_CLICK);
+  if (!SmsManager::call(house->phone)) return Failure{ResultCode::FAIL_SERVER_DATA, "无法获取电话号码"};
   if (house->state == House::VALID)
     web_.post("/house/recordconnecthouseowner", {{"hid", house->hid}})
         .traced("开始修改已抢房源的联系状态（标记为已联系过），")
         .readText(onlyLogged("修改已抢房源的联系状态失败:"));
-  SmsManager::call(house->phone);
   house->state = House::CONTACT;
   broadcast(HouseEvent::HOUSE_STATE_CHANGE, house);
+  return Nothing();
 }
 
 }  // namespace velmora

@@ -41,6 +41,7 @@ inline constexpr ReadRequest<PageQuery<>, HousePage> REFRESH_HOUSE_LIST{"refresh
 inline constexpr ReadRequest<PageQuery<>, HousePage> LOAD_HOUSE_LIST{"loadHouseList"};
 inline constexpr ReadRequest<PageQuery<>, HousePage> REFRESH_DISPOSEHOUSE_LIST{"refreshDisposeHouseList"};
 inline constexpr ReadRequest<PageQuery<>, HousePage> LOAD_DISPOSEHOUSE_LIST{"loadDisposeHouseList"};
+// Ends with the grab, and its state tells how that went. A failure is told on whatever screen the broker is by then.
 inline constexpr Request<HousePtr> GET_HOUSE{"getHouse"};
 inline constexpr Request<HousePtr> CONTACT_OWNER{"contactOwner"};
 // How many brokers have grabbed it.
@@ -70,7 +71,7 @@ class QFYHouseListDataModel : public AbstractHandleModel {
   void servePages(const Pages& first, const Pages& next, const List& list);
   void fetch(const List& list, const PageQuery<>& page, const Reply<HousePage>& reply);
   void grab(const HousePtr& house, const Reply<Nothing>& reply);
-  void contact(const HousePtr& house);
+  Outcome<Nothing> contact(const HousePtr& house);
   void cleanHouseCount();
 
   WebCalls web_;

@@ -99,7 +99,8 @@ QFYHouseListView::QFYHouseListView() {
   hear(HOUSE_STATE_CHANGE, [this](const HousePtr& house) {
     open_->follow(*house);
     grabbed_->follow(*house);
-    if (house->state == House::VALID) grabbed_->outdate();
+    // Also after a failure: the server may have granted a grab whose answer was lost.
+    if (!house->isBeingGrabbed && house->state != House::CONTACT) grabbed_->outdate();
   });
 
   select(*tab->houseListTab);
