@@ -120,6 +120,18 @@ TEST_F(NewJob, InAnotherCityNeedsADistrictOfThatCity) {
   EXPECT_EQ(published().last().value("addressid"), "") << "that is another address";
 }
 
+TEST_F(NewJob, StaysInTheCityOfALastOneWithoutAPosition) {
+  server["hire.getlastedinfo"].say(R"({"resultcode": 0, "result": {"displocalids": "2,1411,1571",
+      "displocalnames": "上海,浦东,陆家嘴", "address": "浦东新区陆家嘴环路958号"}})");
+  openDesk();
+  openForm();
+  fillIn();
+  tap("立即发布");
+  EXPECT_EQ(hint(), "忘记选择工作地点或商圈啦");
+  tap("工作地点：");
+  EXPECT_TRUE(shows("上海"));
+}
+
 TEST_F(NewJob, FollowsTheDeviceUntilAPlaceIsChosen) {
   jobs().clear();
   openDesk();
@@ -170,6 +182,7 @@ TEST_F(NewJob, ADraftOutlivesARestartAndEndsWithItsPublication) {
   openForm();
   tap("立即发布");
   EXPECT_EQ(published().last().value("circleid"), "1196");
+  EXPECT_EQ(published().last().value("longitude"), "116.4575");
   EXPECT_EQ(published().last().value("companyname"), "好味道面馆");
   EXPECT_TRUE(drafts().empty());
   back();

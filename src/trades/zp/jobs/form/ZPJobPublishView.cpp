@@ -12,7 +12,8 @@
 namespace velmora {
 namespace {
 
-// What a job has in common with the next one. A locality counts only with its position.
+// What a job has in common with the next one. Without its position only the city of a locality counts: where in it
+// the job is has to be chosen anew.
 ZPPublishJobVO successorOf(const ZPPublishJobVO& last) {
   ZPPublishJobVO next;
   next.contactperson = last.contactperson;
@@ -21,7 +22,11 @@ ZPPublishJobVO successorOf(const ZPPublishJobVO& last) {
   next.welfarestring = last.welfarestring;
   next.address = last.address;
   next.addressid = last.addressid;
-  if (last.longitude.isEmpty() || last.latitude.isEmpty()) return next;
+  if (last.longitude.isEmpty() || last.latitude.isEmpty()) {
+    next.displocalids = last.displocalids.section(',', 0, 0) + ",,";
+    next.displocalnames = last.displocalnames.section(',', 0, 0) + ",,";
+    return next;
+  }
   next.displocalids = last.displocalids;
   next.displocalnames = last.displocalnames;
   next.longitude = last.longitude;
