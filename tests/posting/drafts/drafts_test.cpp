@@ -21,6 +21,7 @@ class DraftBox : public PostingStory {
     draft.childDes = kind;
     draft.cateName = "类别" + id;
     draft.cityId = 2;
+    draft.isVIP = category == 13;
     draft.title = title;
     ASSERT_TRUE(PublishProxy::getInstance().insertPublishData(draft));
     wait(1);
@@ -40,7 +41,8 @@ TEST_F(DraftBox, ListsTheNewestFirstAndOpensEachInTheFormOfItsCategory) {
   tap("无标题");
   backTo("DraftBoxView");
   tap("一二三四五六七八九十一二三四五六七八…");
-  EXPECT_THAT(witness().forms, ElementsAre("car 29 类别C city 2 draft C", "house 13_rent 3.66 类别A city 2 draft A"));
+  EXPECT_THAT(witness().forms,
+              ElementsAre("car 29 类别C city 2 draft C", "house 13_rent 3.66 类别A city 2 vip draft A"));
 }
 
 TEST_F(DraftBox, ARowGoesOnlyWithItsDraft) {

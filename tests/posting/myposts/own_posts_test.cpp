@@ -59,6 +59,17 @@ TEST_F(MyPosts, ARefreshIsAskedAboutFirstAndSaysHowItWent) {
   EXPECT_EQ(reported("house_broker_refresh").size(), 4);
 }
 
+TEST_F(MyPosts, TheQuestionNamesThePriceForHisKindOfHouseUser) {
+  logIn(demo::OTHER);
+  for (const auto& [kind, price] : {std::pair(1, "将扣费2.5元）"), std::pair(2, "将扣费2元）")}) {
+    Framework::getInstance().broadcast(IMEvent::SHOW_POST_LIST_VIEW, nullptr, std::nullopt, std::nullopt, std::nullopt,
+                                       kind);
+    tap(a<ListRefreshButton>());
+    EXPECT_TRUE(alert().endsWith(price)) << alert().toStdString();
+    tap("取消");
+  }
+}
+
 TEST_F(MyPosts, ASlowRefreshIsWaitedForSinceASecondOneCosts) {
   openAsDealer();
   server[REFRESHES].hold();

@@ -12,9 +12,9 @@ constexpr char HOUSE_LIST[] = "/template/publiccategory04.xml", SUGGEST[] = "/se
 
 class RoadToTheForm : public PostingStory {
  protected:
-  void pickCommunity() {
+  void pickCommunity(int city = 1) {
     const std::function<void(const QString&)> chosen = [this](const QString& name) { named += name; };
-    Framework::getInstance().broadcast(IMEvent::SHOW_POST_AREASELECT_WINDOW, chosen, 1);
+    Framework::getInstance().broadcast(IMEvent::SHOW_POST_AREASELECT_WINDOW, chosen, city);
     waitUntil([this] { return screen() == "PostAreaSelectWindow"; });
   }
   void search(const QString& text) { type(a<NewSearchTextInput>(), text); }
@@ -129,9 +129,10 @@ TEST_F(RoadToTheForm, TheCommunityIsARecentOneANearOneOrWhatWasTyped) {
   tap("确定");
   pickCommunity();
   tap("确定");
-  pickCommunity();
+  pickCommunity(2);
   search("富力");
   back();
+  EXPECT_EQ(server[SUGGEST].last().value("cityid"), "2");
   EXPECT_THAT(named, ElementsAre("望京9区", "光华里", " 新盘&1 "));
   EXPECT_EQ(server["vip.get_near_dic"].count(), 1);
   EXPECT_THAT(server[SUGGEST].values("inputbox"), testing::Contains(" 新盘&1 "));
