@@ -96,6 +96,19 @@ TEST_F(ShopAppointments, TheDetailHearsItsAnswerBelowAChat) {
   EXPECT_FALSE(shows(orders()[0].phone));
 }
 
+TEST_F(ShopAppointments, OneThatIsConfirmedAfterHeHasLeftGoesFromTheDesk) {
+  logIn(demo::SHOP);
+  const QString phone = orders()[0].phone;
+  tap(phone);
+  page("transimit/sellercomfirm").hold();
+  tap("确认预约");
+  orders()[0].state = localserver::Appointments::WAITING;  // the service has not come to it yet
+  back();
+  EXPECT_TRUE(shows(phone));
+  page("transimit/sellercomfirm").release();
+  waitUntil([&] { return !shows(phone); });
+}
+
 TEST_F(ShopAppointments, ADecisionThatFailsAfterHeHasLeftIsToldAllTheSame) {
   const localserver::Route decisions = page("transimit/sellercomfirm");
   decisions.refuse();

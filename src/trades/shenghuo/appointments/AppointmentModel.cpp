@@ -68,7 +68,9 @@ void AppointmentModel::fetch(const PageQuery<>& page, const Reply<Page<OrderVO>>
       .read([this](const Json& rows) { return pageOf(rows); }, sayingIfUnreadable("数据异常！", reply));
 }
 
+// He may be back at the desk before his decision has arrived, and must not be asked for it again.
 void AppointmentModel::fetchWaiting(const Answer<std::vector<OrderPtr>>& answer) {
+  if (underWay_ > 0) return postponed_.push_back([this, answer] { fetchWaiting(answer); });
   fetch({.number = 1, .size = PAGE_SIZE}, [answer](const Outcome<Page<OrderVO>>& page) {
     if (!page) return answer(page.failure());
     std::vector<OrderPtr> waiting = page->rows;
@@ -90,15 +92,17 @@ std::optional<Page<OrderVO>> AppointmentModel::pageOf(const Json& rows) const {
 }
 
 void AppointmentModel::decide(const Decision& decision, const QString& id, const Reply<Nothing>& reply) {
+  ++underWay_;
   site_.get(decision.operation, {{"orderid", id}, {"selleruid", userInfo->selfUid}, {"sn", signatureOf(id)}})
       .read([](const Json& verdict) { return verdict["code"] == DECISION_TAKEN; },
             [this, decision, id, reply](const Outcome<bool>& isTaken) {
-              if (!isTaken || !*isTaken) {
-                showWarning(decision.failed);
-                return reply(Failure{ResultCode::FAIL_OTHER_SERVER});
-              }
-              decided_[id] = decision.result;
-              reply(Nothing());
+              const bool succeeded = isTaken && *isTaken;
+              if (succeeded) decided_[id] = decision.result;
+              if (--underWay_ == 0)
+                for (const auto& fetchNow : std::exchange(postponed_, {})) fetchNow();
+              if (succeeded) return reply(Nothing());
+              showWarning(decision.failed);
+              reply(Failure{ResultCode::FAIL_OTHER_SERVER});
             });
 }
 

@@ -69,8 +69,14 @@ class AppointmentModel : public AbstractLogicModel {
   QString signatureOf(const QString& id) const;
 
   YellowPages site_;
-  QHash<QString, OrderVO::Type> decided_;  // a page that was cut before the decision still calls them waiting
-  const Subscription merchantGone_ = UserSession::instance().onEnd([this] { decided_.clear(); });
+  QHash<QString, OrderVO::Type> decided_;         // a page that was cut before the decision still calls them waiting
+  int underWay_ = 0;                              // decisions that the service has not answered
+  std::vector<std::function<void()>> postponed_;  // until it has
+  const Subscription merchantGone_ = UserSession::instance().onEnd([this] {
+    decided_.clear();
+    underWay_ = 0;
+    postponed_.clear();
+  });
 };
 
 }  // namespace velmora
