@@ -3,6 +3,7 @@
 #include "chat/picker/ChatPostListView.h"
 #include "imsocket/IMSocket.h"
 #include "imsocket/vip/IVip.h"
+#include "utils/TimeShift.h"
 
 namespace velmora {
 namespace {
@@ -16,7 +17,8 @@ Outcome<Page<ChatPostDataVO>> pickablePosts(const Outcome<GetPostListResp>& list
     ChatPostDataVO& post = *page.rows.emplace_back(std::make_shared<ChatPostDataVO>());
     post.postID = info.postId;
     post.postTitle = info.title;
-    post.postDate = QDateTime::fromSecsSinceEpoch(info.time).toString("MM-dd");
+    if (const auto posted = TimeShift::fromSeconds(QString::number(info.time)))
+      post.postDate = TimeShift::getTimeByFormat("MM-DD", *posted);
     post.cateID = info.cate_id;
   }
   return page;

@@ -3,11 +3,14 @@
 #include "chat/ChatEvents.h"
 #include "chat/picker/ChatPostList.h"
 #include "chat/picker/ConcessionPanel.h"
+#include "ui/styles/ButtonStyles.h"
 
 namespace velmora {
 namespace {
 
-constexpr double UNENABLED_ALPHA = 0.5;
+constexpr Style UnEnabledButtonLabelStyle{.color = 0xFFD894, .size = 34, .fontName = fonts::LIGHT};
+constexpr Style UnEnabledButtonStyle{
+    .normalBackgroundColor = 0xFFFFFF, .normalBackgroundAlpha = 0, .textStyle = &UnEnabledButtonLabelStyle};
 
 }  // namespace
 
@@ -33,7 +36,7 @@ std::shared_ptr<ChatPostDataVO> ChatPostListView::picked() const {
 }
 
 void ChatPostListView::showSendButton() {
-  send_->setAlpha(picked() ? 1 : UNENABLED_ALPHA);
+  send_->setStyle(picked() ? styles::YellowButton_34_icon : UnEnabledButtonStyle);
 }
 
 void ChatPostListView::chooseConcession() {
