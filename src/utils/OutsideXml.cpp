@@ -26,4 +26,8 @@ bool parseOutsideXml(const QString& body, pugi::xml_document& document) {
   return roots == 1 && document.traverse(shallow);
 }
 
+QByteArray xmlText(QString text) {
+  return text.removeIf([](QChar c) { return c < ' ' && c != '\n' && c != '\r' && c != '\t'; }).toUtf8();
+}
+
 }  // namespace velmora

@@ -4,6 +4,7 @@
 
 #include "chat/cards/ChatVoFactory.h"
 #include "runtime/DLogger.h"
+#include "utils/OutsideXml.h"
 #include "utils/WebLink.h"
 
 namespace velmora {
@@ -57,7 +58,7 @@ void AttributeCard::voToXml(pugi::xml_node message) const {
   for (const Field& field : fields()) {
     const QString& text = this->*field.text;
     if (field.words.empty()) {
-      content.append_attribute(field.attribute) = text.toUtf8().constData();
+      content.append_attribute(field.attribute) = xmlText(text).constData();
       continue;
     }
     for (size_t i = 0; i < field.words.size(); ++i)

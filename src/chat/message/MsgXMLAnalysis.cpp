@@ -31,12 +31,7 @@ QString codeOf(const char* name) {
 pugi::xml_node append(pugi::xml_node parent, const char* name,
                       std::initializer_list<std::pair<const char*, QString>> attributes) {
   pugi::xml_node node = parent.append_child(name);
-  for (const auto& [attribute, value] : attributes) {
-    // What XML cannot hold would make the whole message unreadable.
-    QString text = value;
-    text.removeIf([](QChar c) { return c < ' ' && c != '\n' && c != '\r' && c != '\t'; });
-    node.append_attribute(attribute) = text.toUtf8().constData();
-  }
+  for (const auto& [attribute, value] : attributes) node.append_attribute(attribute) = xmlText(value).constData();
   return node;
 }
 
