@@ -40,7 +40,7 @@ class PostCards {
     card["id"] = QString::number(post.id);
     if (const QString& photo = posts_.standing(post).picture; !photo.isEmpty()) card["u"] = photo;
     card["c"] = post.text;
-    card["l"] = card["m"] = posts_.link(post);
+    for (const char* const page : {"l", "m"}) card[page] = posts_.link(post);
     return card;
   }
 
