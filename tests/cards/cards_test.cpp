@@ -83,9 +83,16 @@ TEST_F(Cards, APostThatCannotBeFetchedBlocksNothing) {
 
 TEST_F(Cards, ARentalGoesWithItsDiscountAndIsMarkedAsRead) {
   openChat();
+  openPicker();
+  tap(RENTAL_TITLE);
+  tap("中介费折扣");
+  tap("中介费6折");
+  tap("取消");
+  EXPECT_TRUE(shows("中介费折扣"));
+  tap("取消");
   pick(RENTAL_TITLE, "中介费7折");
-  ASSERT_THAT(sent(),
-              ElementsAre(AllOf(Holds("co=\"7\""), Holds("k=\"1\""), Holds("r=\"0\""), Holds("/tiny/room.jpg"))));
+  ASSERT_THAT(sent(), ElementsAre(AllOf(Holds("co=\"7\""), Holds("k=\"1\""), Holds("r=\"0\""), Holds("/tiny/room.jpg"),
+                                        Holds("l=\"" + server.webAddress() + "/post/" + RENTAL))));
   EXPECT_THAT(texts(), testing::IsSupersetOf({"我为您推荐：", "7折", "此房享受中介费7折优惠"}));
   EXPECT_FALSE(shows("已读"));
   EXPECT_THAT(reported("send_fangchan_posts"), SizeIs(1));
@@ -110,7 +117,8 @@ TEST_F(Cards, EachTradeHasItsCard) {
       {R"({"type":"2","id":7,"c":"店长","j":"全职","d":"今天"})", "全职 今天更新", R"(type="2")"},
       {R"({"type":3,"id":7,"c":"途观","p":"9万","ic":"自动","iy":"2012","im":"5万公里","u":"/a/big/b/big/c.jpg"})",
        "自动/2012/5万公里/9万", "/a/tiny/b/big/c.jpg"},
-      {R"({"type":"9","id":7,"c":"书桌","l":"file:///etc/passwd","m":"javascript:1"})", "书桌", R"(l="" m="")"}};
+      {R"({"type":"9","id":7,"c":"书\u000b桌","l":"file:///etc/passwd","m":"javascript:1"})", "书桌",
+       R"(c="书桌" id="7" l="" m="")"}};
   openChat();
   for (const auto& post : POSTS) {
     postInfo().next().say(post.page);
@@ -164,6 +172,8 @@ TEST_F(Cards, AFootprintIsAnsweredOnlyWhenItsPostHasGone) {
 
 TEST_F(Cards, TheFirstWordToAVisitorIsFollowedByHisPost) {
   openWithVisits();
+  postInfo().next().fail();
+  tap(Target("快速应答").nth(0));
   write("您好");
   write("在吗");
   wait(2);
@@ -237,13 +247,17 @@ TEST_F(Cards, ThePickerSkipsNoPageAndSendsOnlyWhatIsPicked) {
   tap("重试");
   tap("发送");
   EXPECT_EQ(screen(), "ChatPostListView");
+  const auto sendColor = [this] { return get<Button>("发送").style()->textStyle->color; };
+  const auto dull = sendColor();
   tap("第2套");
+  EXPECT_NE(sendColor(), dull);
   EXPECT_FALSE(shows("中介费折扣"));
 
   pages.next().fail();
   scrollToEnd();
   EXPECT_THAT(scrollToEnd().filter("套"), SizeIs(75));
   EXPECT_THAT(pages.values("pagenum").mid(before), ElementsAre("1", "1", "2", "2", "3"));
+  EXPECT_THAT(pages.last().values.values("state"), testing::UnorderedElementsAre("1", "3", "11", "12"));
   tap("取消");
   EXPECT_EQ(screen(), "ChatView");
   EXPECT_EQ(postInfo().count(), 0);

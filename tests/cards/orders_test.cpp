@@ -68,6 +68,7 @@ TEST_F(Orders, OneAnswerIsTakenUntilTheCustomerWrites) {
   write("我有合适的房子");
   see(QiangdanStatus::ACCEPTED);
   EXPECT_FALSE(shows("剩余"));
+  EXPECT_EQ(chat().messageData->at(2)->msgid, rush().last().value("msgid"));
   write("在吗");
   waitForHint(QiangdanStatus::WAITING);
   EXPECT_EQ(typed(), "在吗");
@@ -184,12 +185,13 @@ TEST_F(Orders, AHouseAnswersWithItsDiscountAlsoBehindAFootprint) {
   EXPECT_THAT(reported("djj_requirent_reply_house_discount_success"), ElementsAre(Holds("discount=8")));
 }
 
-TEST_F(Orders, AnOrderThatIsNoLongerOpenGetsNoDiscount) {
+TEST_F(Orders, AnOrderThatIsNoLongerOpenGetsNoDiscountAndARefusedCardHoldsUpNone) {
   release();
   nextStateIs(2);
   openChat();
-  pick(RENTAL_TITLE, "中介费8折");
-  EXPECT_THAT(rush().values("msg_data"), ElementsAre(Holds("co=\"-1\"")));
+  rush().next().refuse(409013);
+  for (int i = 0; i < 2; ++i) pick(RENTAL_TITLE, "中介费8折");
+  EXPECT_THAT(rush().values("msg_data"), AllOf(SizeIs(2), testing::Each(Holds("co=\"-1\""))));
 }
 
 TEST_F(Orders, APictureAnswersAndIsUploadedAfterwards) {
