@@ -171,8 +171,9 @@ TEST_F(JobListStory, TheRowsAreThoseOfTheFiltersShown) {
 
 TEST_F(JobListStory, AListThatCannotBeReadSaysSoAtOnce) {
   server["hire.getjoblist"].next().say(R"({"resultcode": 0, "result": "维护中"})");
-  server["hire.jobselecttype"].next().fail();
+  server["hire.jobselecttype"].next().refuse();
   openList();
+  EXPECT_FALSE(shows("职位状态"));
   EXPECT_TRUE(shows("网络不稳定，请稍后再试"));
   server["hire.getjoblist"].next().say(
       R"({"resultcode": 7, "result": [{"jobid": 5, "jobtitle": "保安", "jobstate": 1, "unreadnum": 100}]})");

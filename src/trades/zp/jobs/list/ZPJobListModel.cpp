@@ -83,13 +83,13 @@ std::optional<Page<ZPJobDataVo>> ZPJobListModel::jobsOf(const Json& rows) const 
 }
 
 void ZPJobListModel::getTabs(const Reply<JobFilterTabs>& reply) {
-  const auto tabsOf = [this](const Json& page) {
+  const auto tabsOf = [this](const Json& states) {
     const auto optionOf = [](const Json& row) {
       return JobFilterOption{row["selectid"].toInt(), row["selectname"].text()};
     };
-    return JobFilterTabs{page["result"].list(optionOf), zpUserInfo->jobType, zpUserInfo->isVip()};
+    return JobFilterTabs{states.list(optionOf), zpUserInfo->jobType, zpUserInfo->isVip()};
   };
-  command(ZPInterfaceConfig::JOB_SELECT_TYPE, {}, Cookie::NONE).readPage(tabsOf, reply);
+  command(ZPInterfaceConfig::JOB_SELECT_TYPE, {}, Cookie::NONE).read(tabsOf, reply);
 }
 
 void ZPJobListModel::change(const char* name, const Parameters& parameters, const Reply<Nothing>& reply) {
