@@ -66,6 +66,15 @@ TEST_F(ResumeDetails, ARecommendedJobSeekerIsInvitedOnce) {
   tap("确定");
   EXPECT_GT(talent->sortid, 0);
   EXPECT_TRUE(shows("在线沟通") && !shows("发送邀请"));
+
+  // Once downloaded it is his, which the list of recommendations does not know.
+  tap("查看联系方式");
+  tap("下载简历");
+  tap("确定");
+  back();
+  Framework::getInstance().broadcast(ZPResumeEvent::SHOW_RESUME_INFO_EVENT_TALENT, talent);
+  see("打电话");
+  EXPECT_TRUE(shows("删除"));
 }
 
 TEST_F(ResumeDetails, ADeadPageCanBeTriedAgainThoughTheNumberHasCome) {

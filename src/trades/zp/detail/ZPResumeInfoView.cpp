@@ -113,7 +113,7 @@ void ZPResumeInfoView::setButtonsStatus() {
   phoneGroup->setVisible(havePhone);
   number_->setText(resumeVO->Phone);
   strangerGroup_->setVisible(!havePhone);
-  deleteButton->setVisible(htmlLoaded && (!isInvited_ || resumeVO->type != ZPResumeDeleteType::NONE));
+  deleteButton->setVisible(htmlLoaded && (!isInvited_ || havePhone));
   if (!isInvited_) return;
   setOnBar(*inviteButton_, !isInvited_());
   setOnBar(*chatBtn, isInvited_());
