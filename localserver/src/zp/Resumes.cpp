@@ -190,7 +190,9 @@ QJsonObject Resumes::row(const FiledResume& filed) const {
   fields["id"] = filed.id;
   fields["type"] = filed.list;
   fields["phone"] = filed.resume->phone;
-  fields["senddate"] = fields["updatedate"] = resumeDate(filed.time);
+  const QString date = resumeDate(filed.time);
+  fields["senddate"] = date;
+  fields["updatedate"] = date;
   fields["isread"] = filed.read;
   fields["isfree"] = filed.free;
   if (filed.list == FiledResume::RECEIVED) fields["applyposition"] = filed.job.work();
