@@ -5,21 +5,20 @@
 namespace velmora {
 namespace {
 
+constexpr char16_t PAUSES[] = u",;转";
+
 QString dialled(const QString& text) {
   QString number;
   bool hasDigit = false;
   for (const QChar character : text.normalized(QString::NormalizationForm_KC)) {
     const bool isDigit = character >= u'0' && character <= u'9';
-    const bool isMark = hasDigit ? character == u'-' || character == u',' : character == u'+' && number.isEmpty();
-    if (isDigit || isMark) number += character;
+    if (isDigit || (hasDigit ? character == u'-' : character == u'+' && number.isEmpty()))
+      number += character;
+    else if (hasDigit && QStringView(PAUSES).contains(character))
+      number += u',';
     hasDigit |= isDigit;
   }
   return hasDigit ? number : QString();
-}
-
-// To a composer, what follows a comma would be a second recipient.
-QString recipient(const QString& text) {
-  return dialled(text).section(',', 0, 0);
 }
 
 bool open(const QString& scheme, const QString& number) {
@@ -41,6 +40,11 @@ bool SmsManager::sendMessage(const QString& number) {
 
 bool SmsManager::call(const QString& number) {
   return open("tel", dialled(number));
+}
+
+// To a composer, what follows a pause would be a second recipient.
+QString SmsManager::recipient(const QString& number) {
+  return dialled(number).section(',', 0, 0);
 }
 
 QString SmsManager::recipients(const QString& numbers, QChar separator) {

@@ -6,13 +6,16 @@
 namespace velmora {
 
 // The door for phone numbers from outside: hands one to the device's dialler or to its composer of short messages. Of
-// the number as it stands in a text only the digits, a leading "+", "-" and "," (a pause) count, so that none is a
-// command to the network. Digits may be typed in full width. Without any, nothing opens.
+// the number as it stands in a text, in full width or not, only the digits, a leading "+", "-" and what parts it from
+// an extension ("," ";" "转", dialled as a pause) count, so that none is a command to the network. Without a digit,
+// nothing opens.
 struct SmsManager {
   // False when nothing opens.
   static bool sendMessage(const QString& number);
   static bool call(const QString& number);
-  // The same for a list of recipients. Its separators stay where they are.
+  // The number as a composer takes it, without an extension.
+  static QString recipient(const QString& number);
+  // The same for a list of them. Its separators stay where they are.
   static QString recipients(const QString& numbers, QChar separator);
 
   // How links are opened. The platform may set its own, to tell the user when the device has nothing for them.

@@ -99,6 +99,19 @@ TEST_F(PhonePages, APhoneThatStaysSilentIsAskedAgain) {
   see("张伟");
 }
 
+TEST_F(PhonePages, AnExtensionIsDialledAfterAPauseAndNeverTexted) {
+  setCalls({{"前台", "010-88886666;801"}});
+  logIn(demo::OTHER);
+  openBook();
+  tap("前台");
+  EXPECT_THAT(links(), ElementsAre("tel:010-88886666,801"));
+  EXPECT_EQ(CRMCommunicationUtils::recipients({"010-88886666,801", "2"}), "010-88886666;2");
+  give("乙", "微信同号");
+  tap("客户名片");
+  tap(icon("callImage.png"));
+  EXPECT_EQ(hint(), "没有可以拨打的号码");
+}
+
 TEST_F(PhonePages, ADealerGetsTheBookAsAScreen) {
   logIn(demo::DEALER);
   for (int i = 0; i < 2; ++i) {

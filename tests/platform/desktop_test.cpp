@@ -73,7 +73,7 @@ TEST_F(Desktop, ReadsContactsAndCallsFromFiles) {
   write("device/contacts.json", R"([{"name": "王, 司机;老", "number": "138"}, {"name": "李", "number": 139}])");
   write("device/calls.json", R"([{"number": "138", "name": "王", "start": "2015-03-03 09:05:07", "duration": 60,
                                   "type": 3}, {"number": "139"}])");
-  EXPECT_EQ(system.getPhoneAddress(), "王  司机 老,138;李,139;");
+  EXPECT_EQ(system.getPhoneAddress(), "王， 司机；老,138;李,139;");
   EXPECT_EQ(system.getHistoryContact(), "138,王,2015-03-03 09:05:07,60,3;");
   EXPECT_EQ(system.getHistoryContact(50), "138,王,2015-03-03 09:05:07,60,3;139,,,,;");
   EXPECT_EQ(hints.texts.size(), 2);

@@ -73,11 +73,12 @@ TEST(PhoneNumbers, OpenWithNothingButTheirDigits) {
   SmsManager::call(" 010-8888 6666 ");
   SmsManager::call("**21*13800138000#");
   SmsManager::call("+86 400-800+1234,56");
-  EXPECT_TRUE(SmsManager::call("１３８－００"));
-  EXPECT_FALSE(SmsManager::call("*#+-,"));
+  SmsManager::call("０１０-８８８８６６６６ 转 801");
+  EXPECT_FALSE(SmsManager::call("*#+-,微信同号"));
   SmsManager::sendMessage("13800138000?body=buy,10086;x");
   SmsManager::openLink = before;
-  EXPECT_EQ(opened, (QStringList{"tel:010-88886666", "tel:2113800138000", "tel:+86400-8001234,56", "tel:138-00", "sms:13800138000"}));
+  EXPECT_EQ(opened, (QStringList{"tel:010-88886666", "tel:2113800138000", "tel:+86400-8001234,56",
+                                 "tel:010-88886666,801", "sms:13800138000"}));
   EXPECT_EQ(SmsManager::recipients("*138#;139,10086;", ';'), "138;139;");
 }
 

@@ -46,9 +46,9 @@ QString DesktopSystemManager::records(const QString& file, const QStringList& fi
   for (const QJsonValue& record : document.array()) {
     if (limit-- <= 0) break;
     QStringList texts;
-    // The readers split at these two characters.
+    // The readers split at these two characters. In full width they part a number from its extension all the same.
     for (const QString& field : fields)
-      texts.append(record[field].toVariant().toString().replace(',', ' ').replace(';', ' '));
+      texts.append(record[field].toVariant().toString().replace(',', u'，').replace(';', u'；'));
     all += texts.join(',') + ";";
   }
   return all;

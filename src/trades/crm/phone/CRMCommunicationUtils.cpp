@@ -4,6 +4,7 @@
 #include "platform/PlatformConstant.h"
 #include "platform/PlatformManager.h"
 #include "utils/ReportLog.h"
+#include "utils/SmsManager.h"
 
 namespace velmora {
 namespace {
@@ -16,11 +17,12 @@ void CRMCommunicationUtils::sendSMS(const QStringList& numbers, const QString& t
   PlatformManager::instance().systemManager().sendSMS(recipients(numbers), text);
 }
 
-QString CRMCommunicationUtils::recipients(const QStringList& numbers) {
+QString CRMCommunicationUtils::recipients(QStringList numbers) {
   if (numbers.size() > MAX_USERS) {
     ReportLog::mtrace(QString("群发上限：%1,现在为：%2").arg(MAX_USERS).arg(numbers.size()));
     return {};
   }
+  for (QString& number : numbers) number = SmsManager::recipient(number);
   if (PlatformManager::instance().platformType() == PlatformConstant::TYPE_IOS)
     return numbers.join(SMS_CONTACTS_SEPARATOR_IOS);
   if (numbers.size() == 1) return numbers.first() + SMS_CONTACTS_SEPARATOR_ANDROID;

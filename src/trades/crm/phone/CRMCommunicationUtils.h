@@ -11,7 +11,7 @@ struct CRMCommunicationUtils {
   // Opens the device's composer.
   static void sendSMS(const QStringList& numbers, const QString& text);
   // The numbers as the composer of this platform takes them; none when they are too many.
-  static QString recipients(const QStringList& numbers);
+  static QString recipients(QStringList numbers);
   // For a page of the posts that a merchant of this membership can offer.
   static GetCrmPostListReq postsRequest(int vipType, int page, int size);
 };

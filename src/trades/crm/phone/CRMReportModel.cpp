@@ -19,9 +19,10 @@ CRMSendSMSType smsTypeOf(const CRMMessage& message) {
 }  // namespace
 
 CRMReportModel::CRMReportModel() {
-  serve(CRMCustomerEvents::CALL_CRM_TELPHONE, [](const CRMCall& call) {
-    SmsManager::call(call.tel);
+  serve(CRMCustomerEvents::CALL_CRM_TELPHONE, [](const CRMCall& call) -> Outcome<Nothing> {
+    if (!SmsManager::call(call.tel)) return Failure{ResultCode::FAIL_CLIENT, "没有可以拨打的号码"};
     CRMReports::send(CRMReports::CALL_CRM_TELPHONE, {"from"}, {QString::number(int(call.type))});
+    return Nothing{};
   });
   serve(CRMCustomerEvents::SEND_SMS_CRM_TELPHONE, [](const CRMMessage& message) {
     CRMReports::send(CRMReports::SMS_CRM_TELPHONE, {"type"}, {QString::number(smsTypeOf(message))});

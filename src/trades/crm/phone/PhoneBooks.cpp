@@ -6,7 +6,7 @@ namespace velmora {
 namespace {
 
 bool hasDigit(const QString& number) {
-  return std::ranges::any_of(number, [](QChar one) { return one >= u'0' && one <= u'9'; });
+  return std::ranges::any_of(number, [](QChar one) { return one.isDigit(); });
 }
 
 CRMContactVO contactOf(const QString& name, const QString& tel) {
