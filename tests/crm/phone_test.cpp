@@ -211,6 +211,15 @@ TEST_F(Messages, WithoutPostsTheComposerOpensEmpty) {
   EXPECT_THAT(opened, SizeIs(2));
 }
 
+TEST_F(Messages, NothingOpensForAMerchantWhoHasGoneOn) {
+  server["vip.get_crm_post_list"].next().hold();
+  writeToTheCard(demo::OTHER, 0);
+  tap("消息");
+  server["vip.get_crm_post_list"].release();
+  wait(1);
+  EXPECT_THAT(opened, IsEmpty());
+}
+
 TEST_F(Messages, ThePostsArePagedAndCanBeAskedForAgain) {
   server["vip.get_crm_post_list"].next().fail();
   writeToTheCard(demo::BROKER, 75);
