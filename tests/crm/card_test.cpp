@@ -61,6 +61,9 @@ TEST_F(CardScreen, ANeedInHisOwnWordsIsStored) {
   type(a<TextField>(), "换房");
   tap("好");
   tap("保存");
+  edit();
+  type("甲", "甲先生");
+  tap("保存");
   EXPECT_THAT(table().at(0).data.toStdString(), testing::HasSubstr("<cNeed>0</cNeed><cNeedContent>换房<"));
 }
 
@@ -82,8 +85,11 @@ TEST_F(CardScreen, ANumberMovesButNeverOntoAnotherCard) {
   type("333", "444");
   tap("保存");
   tap(icon("callImage.png"));
-  EXPECT_THAT(links(), ElementsAre("tel:444"));
+  tap("发送房源");
+  tap("直接发短信");
+  EXPECT_THAT(links(), ElementsAre("tel:444", "sms:444"));
   EXPECT_THAT(table(), ElementsAre(before[1], testing::Field(&Row::tel, "444")));
+  back();
   back();
   EXPECT_LT(texts().indexOf("甲"), texts().indexOf("乙"));
 }
@@ -169,6 +175,9 @@ TEST_F(CardScreen, ANewCardOutlastsAFullDisk) {
     EXPECT_THAT(*store().selectCustomers(), IsEmpty());
   }
   wait(3);
+  back();
+  EXPECT_EQ(alert(), "是否放弃已编辑的内容？");
+  tap("取消");
   tap("保存");
   restart();
   EXPECT_THAT(table(), ElementsAre(testing::Field(&Row::name, "111")));
