@@ -166,6 +166,14 @@ TEST_F(Manager, GivesEachRowATimeOfItsOwn) {
   EXPECT_EQ(selected[1].time, 6);
   sql.pushNotify_del(6);
   EXPECT_EQ(sql.pushNotify_get().at(0).recommendData, "<a/>");
+
+  for (RemindData& visit : visits) {
+    visit.time = "18446744073709551615";
+    sql.footprint_insert(visit);
+  }
+  sql.footprint_update(visits[1].time, "showname", "张三");
+  EXPECT_EQ(sql.footprint_get().at(0).showName, "张三");
+  EXPECT_EQ(sql.footprint_get().at(1).showName, "");
 }
 
 TEST_F(Manager, KeepsTheReminderSettingsThroughErrors) {

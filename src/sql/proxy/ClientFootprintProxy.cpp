@@ -9,13 +9,13 @@ ClientFootprintProxy& ClientFootprintProxy::getInstance() {
   return instance;
 }
 
-namespace {}
-
 bool ClientFootprintProxy::insert_Footprint(ClientFootprintRow& row) {
   return userTable(SQL_ERROR_LINE).attempt([&](SqlDatabase& database) {
+    // The notice's time is unsigned. A greater one would be rounded, and the row could not be found by it.
+    constexpr quint64 LATEST = quint64(1) << 62;
     bool isNumber = false;
-    if (const qint64 time = row.time.toLongLong(&isNumber); isNumber)
-      row.time = QString::number(database.freeTime("clientfootprint", "time", time));
+    if (const quint64 time = row.time.toULongLong(&isNumber); isNumber)
+      row.time = QString::number(database.freeTime("clientfootprint", "time", qint64(std::min(time, LATEST))));
     database.write(
         "INSERT INTO clientfootprint(fromuid, time, remindata, showname, markread) "
         "VALUES (?, nullif(?, ''), ?, ?, ?)",
