@@ -24,6 +24,7 @@ TEST_F(Answering, ADiscountedRentalGoesOutAsACardBeforeTheWords) {
   logIn(demo::BROKER);
   openDetails(LIN);
   see("我在关注租房信息：");
+  see("朝阳-国贸\u30007500元/月");
   tap("发送");
   EXPECT_TRUE(popUp().empty());
   tap("建外SOHO 一居室");

@@ -45,6 +45,40 @@ TEST_F(Conditions, OneThatIsRefusedFailsTheSaveAndTheNextSaveMendsIt) {
   EXPECT_FALSE(leads.recommend(WANG, BROKER));
 }
 
+TEST_F(Conditions, ASaveThatFailsBehindAChatIsToldThereAndCanBeRepeated) {
+  tap("设置");
+  tap("朝阳 国贸");
+  get<DualSpinnerComponent>().rightSpinner->setSelectedIndex(1);
+  tap("确定");
+  const auto second = saves.after(1).next();
+  second.hold();
+  second.refuse();
+  tap(icon("back.png"));
+  tap(Target("保存").near("取消"));
+  server.get<localserver::ChatServer>().messages.write(WANG, BROKER, R"(<msg><text c="在吗"/></msg>)");
+  tapNotification("王先生");
+  see("在吗");
+  saves.release();
+  EXPECT_EQ(hint(), "保存设置失败");
+  while (screen() == "ChatView") back();
+  tap("保存");
+  see("推荐商圈：朝阳 双井");
+}
+
+TEST_F(Conditions, ComeBackAsTheyWereSaved) {
+  tap("设置");
+  tap(a<ToggleSwitch>().near("接收智能推荐"));
+  type("3000", "0");
+  tap("保存");
+  see("推荐商圈");
+  tap("设置");
+  tap("保存");
+  see("推荐商圈");
+  EXPECT_THAT(switchWrites(), ElementsAre("0", "0"));
+  EXPECT_THAT(saves.values("pricemin"), testing::Each("0"));
+  EXPECT_THAT(saves.values("pricemax"), ElementsAre("8000", "1000000", "8000", "1000000"));
+}
+
 TEST_F(Conditions, PricesAreCheckedAndLeavingAsksToSaveThem) {
   tap("设置");
   type("8000", "0");

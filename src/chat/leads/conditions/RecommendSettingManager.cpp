@@ -3,6 +3,7 @@
 #include "events/IMEvent.h"
 #include "imsocket/IMSocket.h"
 #include "imsocket/user/SaveBrokerParams.h"
+#include "screens/Hints.h"
 
 namespace velmora {
 
@@ -33,19 +34,24 @@ void RecommendSettingManager::readConditions(const Answer<QList<BrokerParam>>& a
 }
 
 void RecommendSettingManager::save(const RecommendSetting& setting, const Answer<Nothing>& answer) {
-  if (!UserInfo::isOnline) return answer(Failure{ResultCode::FAIL_OFFLINE});
-  const auto saved = [this, isOn = setting.isOn, answer](const SocketDataAgent& agent) {
-    if (agent.code != SocketErrorCode::SUCCESS) return answer(Failure{ResultCode::FAIL_SERVER, {}, agent.code});
+  // The broker may have left the screen by then.
+  const Reply<Nothing> ended = [answer](const Outcome<Nothing>& outcome) {
+    if (!outcome) showWarning("保存设置失败");
+    answer(outcome);
+  };
+  if (!UserInfo::isOnline) return ended(Failure{ResultCode::FAIL_OFFLINE});
+  const auto saved = [this, isOn = setting.isOn, ended](const SocketDataAgent& agent) {
+    if (agent.code != SocketErrorCode::SUCCESS) return ended(Failure{ResultCode::FAIL_SERVER, {}, agent.code});
     broadcast(IMEvent::RECOMMEND_SETTING_SUCCESS);
-    writeSwitch(isOn, answer);
+    writeSwitch(isOn, ended);
   };
   saveBrokerParams(IMSocket::user(), setting.conditions, UserSession::instance().bound(bound(saved)));
 }
 
-void RecommendSettingManager::writeSwitch(bool isOn, const Answer<Nothing>& answer) {
+void RecommendSettingManager::writeSwitch(bool isOn, const Reply<Nothing>& reply) {
   UserSetInfoReq request;
   request.infos = {{.field = USER_FIELD_RECOMMEND_SWITCH, .value = isOn ? "1" : "0"}};
-  line_.ask<Nothing>(IMSocket::user(), &IUser::setInfo, request, answer);
+  line_.ask<Nothing>(IMSocket::user(), &IUser::setInfo, request, reply);
 }
 
 }  // namespace velmora

@@ -15,7 +15,7 @@ struct RecommendSetting {
 namespace RecommendEvent {
 inline constexpr ReadRequest<Nothing, bool> GET_SWITCH_STATE{"GET_SWITCH_STATE"};
 inline constexpr ReadRequest<Nothing, QList<BrokerParam>> GET_SETTING{"GET_SETTING"};
-// The switch is written only when the server has taken all the conditions.
+// The switch is written only when the server has taken all the conditions. A failure is told by the model.
 inline constexpr Request<RecommendSetting> SAVE_SETTING{"SAVE_SETTING"};
 }  // namespace RecommendEvent
 
@@ -30,7 +30,7 @@ class RecommendSettingManager : public AbstractLogicModel {
   void readSwitch(const Answer<bool>& answer);
   void readConditions(const Answer<QList<BrokerParam>>& answer);
   void save(const RecommendSetting& setting, const Answer<Nothing>& answer);
-  void writeSwitch(bool isOn, const Answer<Nothing>& answer);
+  void writeSwitch(bool isOn, const Reply<Nothing>& reply);
 
   LineCalls line_;
 };

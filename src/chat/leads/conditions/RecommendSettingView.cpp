@@ -4,7 +4,6 @@
 #include "chat/leads/conditions/RecommendSettingLine.h"
 #include "chat/leads/conditions/RecommendSettingManager.h"
 #include "runtime/Scroller.h"
-#include "screens/Hints.h"
 #include "ui/alerts/AlertView.h"
 #include "ui/alerts/TinyAlertView.h"
 #include "ui/component/ViewNavigator.h"
@@ -34,6 +33,7 @@ RecommendSettingView::RecommendSettingView() : Screen("推荐设置"), page_(std
   page_->setGap(HAIR_LINE);
   recommendSwitch_ = page_->add<RecommendSettingLine>("接收智能推荐")->add<ToggleSwitch>();
   addAction("保存", [this] { save(); });
+  addEventListener(TOGGLE_CURRENT_VIEW, [this](EventObject&) { catchUp(); });
 
   ReportLog::startReport(UserInfo::getInstance().selfUid, ReportLogData::CLICK_RECOMMEND_VIEW);
   ask(GET_SWITCH_STATE, {}, Cover::LOADING, [this](bool isOn) { showSwitch(isOn); })
@@ -109,7 +109,6 @@ void RecommendSettingView::save() {
     setting.conditions += changeOf(*row);
   }
   ask(SAVE_SETTING, setting, Cover::BUSY, [this] { close(); }).saying("保存设置中...").orElse([this](const Failure&) {
-    showWarning("保存设置失败");
     catchUp();
   });
 }
@@ -129,8 +128,9 @@ SetBrokerParamReq RecommendSettingView::changeOf(const SetConditionsComponent& r
   return change;
 }
 
-// The server knows a condition by its area, and a save that failed may have moved some of them.
+// The server knows a condition by its area, and a save that failed, or was covered, may have moved some of them.
 void RecommendSettingView::catchUp() {
+  if (rows_.empty()) return;
   ask(GET_SETTING, {}, Cover::NONE, [this](const QList<BrokerParam>& conditions) {
     for (const auto& row : rows_)
       if (const auto now = std::ranges::find(conditions, row->info.usertype, &BrokerParam::usertype);
