@@ -135,6 +135,17 @@ TEST_F(CompanyProfile, AfterAFailedLoadOnlyWhatWasChosenIsSent) {
   EXPECT_EQ(reports("companyinfo_regular_showk_station_1").size(), 1);
 }
 
+TEST_F(CompanyProfile, ACityThatTheServerDoesNotKnowIsLeftOut) {
+  openSettings();
+  server["hire.getcompanyinfo"].next().say(
+      R"({"resultcode":0,"result":{"industry":"餐饮业","industryid":"244","property":"私营","address":"陆家嘴环路958号",)"
+      R"("cityid":0,"plocalid":1411,"localname":"浦东","sqid":1571,"sqname":"陆家嘴"}})");
+  openProfile();
+  save();
+  EXPECT_EQ(saved().value("localid"), "1411");
+  EXPECT_FALSE(saved().contains("cityid"));
+}
+
 TEST_F(CompanyProfile, TheWelfareSwitchIsRememberedOnlyOnceItWasSaved) {
   const auto switchOn = [this] {
     choose("公司福利", "同步到所有职位");

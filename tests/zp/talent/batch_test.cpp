@@ -139,6 +139,32 @@ TEST_F(BatchPublishing, ASlowSuccessIsWaitedFor) {
   EXPECT_EQ(server["hire.batchpublishjob"].count(), 1);
 }
 
+TEST_F(BatchPublishing, WhoLeavesEarlyIsToldTheOutcomeAndCannotSendTheSameJobsMeanwhile) {
+  const auto publishing = server["hire.batchpublishjob"];
+  const auto publishAndLeave = [this] {
+    openPicker();
+    tap("发布职位");
+    back();
+    EXPECT_EQ(screen(), "MainInterface");
+  };
+  publishing.hold();
+  publishAndLeave();
+  openPicker();
+  tap("发布职位");
+  EXPECT_EQ(hint(), "该职位正在发布中，请稍候");
+  back();  // closes the hint
+  publishing.release();
+  see("“服务员”等2个职位发布成功");
+  EXPECT_EQ(publishing.count(), 1);
+  back();
+  back();
+
+  publishing.next().refuse(-1, "今日发布已达上限");
+  publishAndLeave();
+  publishing.release();
+  see("“服务员”等2个职位发布失败！今日发布已达上限");
+}
+
 TEST_F(BatchPublishing, AChatIsNotDisturbedByTheOutcomeAndLeavesNoWayToPublishAgain) {
   const std::tuple<const char*, int, const char*> cases[] = {{"hire.batchpublishjob", 4, "ZPFeedbackListView"},
                                                              {"hire.getjobseekerlist", 3, "ZPJobPublishSucessView"}};

@@ -40,6 +40,7 @@ struct ZPBatchPublishVo : PullDropListDataItem {
 };
 
 using ProposedJobs = std::vector<std::shared_ptr<ZPBatchPublishVo>>;
+using PublishRequest = Request<QList<QuickJobVo>, QStringList>;
 
 namespace ZPEvent {
 // The jobs for a kind of shop.
@@ -55,8 +56,8 @@ inline constexpr Request<ShopRecord> SET_COMPANY_INFO{"set_company_info"};
 inline constexpr ReadRequest<int, ProposedJobs> GET_RECRUITJOBS_EVENT{"get_recruitjobs_event"};
 inline constexpr ReadRequest<Nothing, JobOptions> BATCH_JOB_PUBLISH_GET_SAL{"batch_job_publish_get_sal", 25'000};
 // These two answer the ids of the new jobs, and are asked by a ReadyJobsPublisher.
-inline constexpr Request<QList<QuickJobVo>, QStringList> BATCH_JOB_PUBLISH_SUBMIT{"batch_job_publish_submit", 90'000};
-inline constexpr Request<QuickJobVo, QStringList> QUICK_JOB_PUBLISH_SUBMIT{"quick_job_publish_submit", 15'000};
+inline constexpr PublishRequest BATCH_JOB_PUBLISH_SUBMIT{"batch_job_publish_submit", 90'000};
+inline constexpr PublishRequest QUICK_JOB_PUBLISH_SUBMIT{"quick_job_publish_submit", 15'000};
 }  // namespace ZPBatchEvent
 
 }  // namespace velmora

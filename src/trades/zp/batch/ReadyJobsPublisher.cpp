@@ -2,7 +2,6 @@
 
 #include "screens/Hints.h"
 #include "zp/ZPReportLogData.h"
-#include "zp/batch/Batch.h"
 #include "zp/talent/AutoInvitation.h"
 
 namespace velmora {
@@ -14,8 +13,10 @@ ReadyJobsPublisher::ReadyJobsPublisher(Screen& screen, int origin, const QString
   setPercentHeight(100);
 }
 
-void ReadyJobsPublisher::published(const QStringList& jobIds) {
-  inviteAfterPublishing(screen_, jobIds, origin_);
+void ReadyJobsPublisher::publish(const PublishRequest& request, const QList<QuickJobVo>& jobs) {
+  ask(request, jobs, Cover::BUSY, [this](const QStringList& jobIds) {
+    inviteAfterPublishing(screen_, jobIds, origin_);
+  }).orElse([this](const Failure& failure) { failed(failure); });
 }
 
 void ReadyJobsPublisher::failed(const Failure& failure) {

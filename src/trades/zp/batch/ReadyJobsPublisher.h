@@ -1,6 +1,7 @@
 #pragma once
 
 #include "screens/Screen.h"
+#include "zp/batch/Batch.h"
 
 namespace velmora {
 
@@ -11,15 +12,9 @@ class ReadyJobsPublisher : public Panel {
   // With a PublishOrigin, and the key under which a failure is reported.
   ReadyJobsPublisher(Screen& screen, int origin, const QString& failureKey);
 
-  template <class Jobs>
-  void publish(const Request<Jobs, QStringList>& request, const Jobs& jobs) {
-    ask(request, jobs, Cover::BUSY, [this](const QStringList& jobIds) {
-      published(jobIds);
-    }).orElse([this](const Failure& failure) { failed(failure); });
-  }
+  void publish(const PublishRequest& request, const QList<QuickJobVo>& jobs);
 
  private:
-  void published(const QStringList& jobIds);
   void failed(const Failure& failure);
 
   Screen& screen_;

@@ -17,12 +17,18 @@ class ZPBatchJobPublishModel : public AbstractLogicModel {
   std::shared_ptr<ZPUserInfo> zpUserInfo;
   std::shared_ptr<ZPJobOptionsModel> zpJobOptionsModel;
 
+ protected:
+  // Publishes.
+  void req(const HandleTokenPtr& token) override;
+
  private:
   void saveShop(const ShopRecord& shop, const Reply<Nothing>& reply);
   void getJobs(int shopType, const Reply<ProposedJobs>& reply);
-  void publish(const QList<QuickJobVo>& jobs, bool isBatch, int deadlineMs, const Reply<QStringList>& reply);
+  void publish(const PublishRequest& request, const HandleTokenPtr& token);
 
+  QSet<QString> underWay_;  // the ids of the ready-made jobs that are being published
   HireCalls hire_;
+  const Subscription merchantGone_ = UserSession::instance().onEnd([this] { underWay_.clear(); });
 };
 
 }  // namespace velmora

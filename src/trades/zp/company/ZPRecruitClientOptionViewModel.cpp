@@ -13,18 +13,15 @@ constexpr char IDENTICAL_KEYNAME[] = "identical";
 constexpr char TRADE_SEPARATOR = ',', WELFARE_SEPARATOR = '|';
 
 ZPWorkAreaVo companyPlaceOf(const Json& profile) {
-  ZPWorkAreaVo place{.dispLocalId = profile["plocalid"].toInt(),
-                     .dispLocalName = profile["localname"].text(),
-                     .commerialGroupId = profile["sqid"].toInt(),
-                     .commerialGroupName = profile["sqname"].text(),
-                     .longitude = profile["longitude"].number().value_or(0),
-                     .latitude = profile["latitude"].number().value_or(0),
-                     .address = profile["address"].text()};
-  if (const int city = profile["cityid"].toInt(); city > 0) {
-    place.cityId = city;
-    place.cityName = profile["cityname"].text();
-  }
-  return place;
+  return {.cityName = profile["cityname"].text(),
+          .cityId = profile["cityid"].toInt(),
+          .dispLocalId = profile["plocalid"].toInt(),
+          .dispLocalName = profile["localname"].text(),
+          .commerialGroupId = profile["sqid"].toInt(),
+          .commerialGroupName = profile["sqname"].text(),
+          .longitude = profile["longitude"].number().value_or(0),
+          .latitude = profile["latitude"].number().value_or(0),
+          .address = profile["address"].text()};
 }
 
 std::optional<ZPCompanyInfo> companyInfoOf(const Json& page) {
@@ -51,13 +48,15 @@ Parameters companyFieldsOf(const CompanyDraft& draft) {
   if (const auto& welfare = draft.welfare)
     fields += Parameters{{"welfareid", welfare->ids.join(WELFARE_SEPARATOR)}, {"identical", welfare->syn}};
   if (draft.summary) fields.append({"summary", *draft.summary});
-  if (const auto& place = draft.stationVO)
+  if (const auto& place = draft.stationVO) {
     fields += Parameters{{"address", place->address},
                          {"longitude", CompanyPlace::longitudeOf(*place)},
                          {"latitude", CompanyPlace::latitudeOf(*place)},
-                         {"localid", place->dispLocalId},
-                         {"cityid", place->cityId},
-                         {"sqid", place->commerialGroupId}};
+                         {"localid", place->dispLocalId}};
+    // A shop is saved without its city, and the server may not know it.
+    if (place->cityId > 0) fields.append({"cityid", place->cityId});
+    fields.append({"sqid", place->commerialGroupId});
+  }
   return fields;
 }
 

@@ -72,7 +72,7 @@ void ZPQuickJobPublishView::publish() {
   ZPReport::withKind(ZPReportLogData::ONEBATCHPUBLISH_BUTTON_CLICK);
   if (data.jobinfo.size() - data.jobinfo.count('\n') > LONGEST_QUICK_JOB_INFO)
     return showWarning("职位简介不能超过2000字，不要填写电话/QQ等联系方式哦");
-  publisher_->publish(ZPBatchEvent::QUICK_JOB_PUBLISH_SUBMIT, data);
+  publisher_->publish(ZPBatchEvent::QUICK_JOB_PUBLISH_SUBMIT, {data});
 }
 
 }  // namespace velmora
