@@ -32,14 +32,12 @@ CompressImage& CompressImage::getInstance() {
 }
 
 void CompressImage::compress(const QString& file, int maxW, int maxH, const QString& folder, Callback callback) {
-  start({.source = file, .limits = {maxW, maxH}, .folder = dataFolder(folder), .background = qRgb(0, 0, 0)},
-        std::move(callback));
+  start({.source = file, .limits = {maxW, maxH}, .folder = dataFolder(folder)}, std::move(callback));
 }
 
 void CompressImage::compressForBitmapdata(const QImage& picture, int maxW, int maxH, const QString& folder,
                                           Callback callback) {
-  start({.picture = picture, .limits = {maxW, maxH}, .folder = dataFolder(folder), .background = qRgb(0, 0, 0)},
-        std::move(callback));
+  start({.picture = picture, .limits = {maxW, maxH}, .folder = dataFolder(folder)}, std::move(callback));
 }
 
 }  // namespace velmora

@@ -11,10 +11,7 @@ void ImageCompression::start(const QString& file, const QString& savePath, int m
   if (!info.isFile()) return tell(ImageCompressionEvent::DATA_HAS_PROBLEM);
   isRunning_ = true;
 
-  const JpegJob job{.source = file,
-                    .limits = {maxWidth, maxHeight},
-                    .folder = dataFolder(savePath),
-                    .background = qRgb(255, 255, 255)};
+  const JpegJob job{.source = file, .limits = {maxWidth, maxHeight}, .folder = dataFolder(savePath)};
   const auto done = [this, oldSize = info.size()](const JpegFile& stored) {
     isRunning_ = false;
     if (stored.failure == JpegFile::LOAD) return tell(ImageCompressionEvent::LOADER_IOERROR);

@@ -36,7 +36,7 @@ JpegFile JpegJob::run() const {
     small = small.scaled(size, Qt::IgnoreAspectRatio, Qt::SmoothTransformation);
   if (small.hasAlphaChannel()) {
     QImage opaque(small.size(), QImage::Format_RGB32);
-    opaque.fill(background);
+    opaque.fill(Qt::white);
     QPainter(&opaque).drawImage(0, 0, small);
     small = opaque;
   }

@@ -23,7 +23,6 @@ struct JpegJob {
   QImage picture = {};  // the picture itself
   QSize limits;         // larger ones are scaled down to fit, smaller ones stay as they are
   QString folder;       // where the file goes, as dataFolder() gives it
-  QRgb background = 0;  // what shows through transparent pictures
 
   // Reads, scales, encodes and stores; safe to call in any thread.
   JpegFile run() const;
