@@ -182,6 +182,12 @@ bool ViewNavigator::isInFront(const Element& element) const {
   return !views_->contains(&element) || (!stack_.empty() && stack_.back()->contains(&element));
 }
 
+bool ViewNavigator::isSeen(const Element& element) const {
+  for (const Element* at = &element; at; at = at->parent())
+    if (!at->visible()) return false;
+  return isInFront(element);
+}
+
 void ViewNavigator::destroyThoseOffTheStack() {
   for (int i = 0; i < views_->numChildren();) {
     const auto view = std::static_pointer_cast<View>(views_->childAt(i));

@@ -35,6 +35,8 @@ class ViewNavigator : public Container {
                    const QString& motion = MotionType::SLIDE_TO_LEFT);
   // False for what stands in a screen that another one covers, or that is on its way out.
   bool isInFront(const Element& element) const;
+  // Also false for what stands in a hidden tab.
+  bool isSeen(const Element& element) const;
   // The lowest screen of that class, or null.
   template <class Class>
   std::shared_ptr<Class> getViewByClass() const {

@@ -27,20 +27,12 @@ class Reaching : public Base {
     if (tels.isEmpty()) return showWarning("请选择用户");
     if (tels.size() > CRMCommunicationUtils::MAX_USERS) return warnOfTooManyRecipients();
     this->ask(CRMCustomerEvents::SMS_CRM_TELPHONE, {}, Cover::BUSY, [this, tels](bool hasPosts) {
-      if (!isSeen()) return;
+      if (!ViewNavigator::instance().isSeen(*this)) return;
       if (hasPosts) return Framework::getInstance().broadcast(CRMCustomerEvents::SHOW_HOUSE_RESOURCE_LIST_VIEW, tels);
       compose({tels});
     });
   }
   void compose(const CRMMessage& message) { this->ask(CRMCustomerEvents::SEND_SMS_CRM_TELPHONE, message); }
-
- private:
-  // Neither another screen nor another tab has taken its place.
-  bool isSeen() const {
-    for (const Element* at = this; at; at = at->parent())
-      if (!at->visible()) return false;
-    return ViewNavigator::instance().isInFront(*this);
-  }
 };
 
 // A screen that lies over the customer tab, which sets its page up again when the merchant is back.

@@ -4,14 +4,6 @@
 #include "zp/ZPEvents.h"
 
 namespace velmora {
-namespace {
-
-// Not in a tab that is hidden.
-bool isVisibleWithAll(const Element* part) {
-  return !part || (part->visible() && isVisibleWithAll(part->parent()));
-}
-
-}  // namespace
 
 PublishGate::PublishGate(int origin) : origin_(origin) {
   setControllerId(CONTROLLER);
@@ -22,7 +14,7 @@ PublishGate::PublishGate(int origin) : origin_(origin) {
 Errand& PublishGate::check(const PublishCheck& request) {
   const auto pass = [this](const QuickJobs& jobs) {
     // He may have gone on meanwhile.
-    if (!ViewNavigator::instance().isInFront(*this) || !isVisibleWithAll(this)) return;
+    if (!ViewNavigator::instance().isSeen(*this)) return;
     if (!jobs.isEmpty() && onQuickJobs) return onQuickJobs(jobs);
     Framework::getInstance().broadcast(ZPDeskEvent::SHOW_PUBLISH_VIEW_EVENT, origin_);
   };
