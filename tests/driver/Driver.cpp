@@ -54,8 +54,13 @@ void Driver::startLogin(const Merchant& merchant) {
   waitUntil([this] { return !shows(a<IMLaunch>()); });
   for (int page = 0; isCurrent<GuideView>() && page < MOST_STROKES; ++page) tap(a<GuideView>());
   PopUpManager::getInstance().cleanPool();
-  if (!isAtForm()) Framework::getInstance().broadcast(IMEvent::CHANGE_USER);
-  waitUntil([this] { return isAtForm(); });
+  const auto atForm = [this] { return isAtForm(); };
+  // An automatic login that is under way has no user yet, and begins again.
+  for (int attempt = 0; attempt < 2 && !isAtForm(); ++attempt) {
+    Framework::getInstance().broadcast(IMEvent::CHANGE_USER);
+    comesTrue(atForm, PATIENCE);
+  }
+  waitUntil(atForm);
   type(a<TextField>().nth(0), merchant.account);
   type(a<TextField>().nth(1), merchant.password);
   tap(a<TextField>().nth(2));
