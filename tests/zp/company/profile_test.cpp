@@ -177,6 +177,19 @@ TEST_F(CompanyProfile, TheWelfareSwitchIsRememberedOnlyOnceItWasSaved) {
   EXPECT_THAT(server["hire.setcominfo"].values("identical"), ElementsAre("1", "0", "1", "1", "1"));
 }
 
+TEST_F(CompanyProfile, ARefusedSaveIsToldAlsoToOneWhoHasLeft) {
+  const auto saving = server["hire.setcominfo"];
+  openSettings();
+  openProfile();
+  saving.next().hold();
+  saving.next().refuse(-2, "公司资料正在审核");
+  save();
+  back();
+  arriveAt("MainInterface");
+  saving.release();
+  EXPECT_EQ(hint(), "公司资料正在审核");
+}
+
 TEST_F(CompanyProfile, TheWelfareSwitchReachesTheJobs) {
   jobs().resize(1);
   openSettings();

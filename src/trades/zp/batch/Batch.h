@@ -51,7 +51,7 @@ inline constexpr Event<int> BATCH_PUBLISH_VIEW_EVENT{"batch_publish_view_event"}
 namespace ZPBatchEvent {
 inline constexpr char MODEL[] = "zpBatchJobPublishModel", CONTROLLER[] = "zpRecruitJobsController";
 
-// Once it is saved, the recruiter's profile has the company.
+// Once it is saved, the recruiter's profile has the company. A failure is told by the model.
 inline constexpr Request<ShopRecord> SET_COMPANY_INFO{"set_company_info"};
 inline constexpr ReadRequest<int, ProposedJobs> GET_RECRUITJOBS_EVENT{"get_recruitjobs_event"};
 inline constexpr ReadRequest<Nothing, JobOptions> BATCH_JOB_PUBLISH_GET_SAL{"batch_job_publish_get_sal", 25'000};

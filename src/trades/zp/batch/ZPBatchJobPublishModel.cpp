@@ -80,7 +80,10 @@ void ZPBatchJobPublishModel::saveShop(const ShopRecord& shop, const Reply<Nothin
                           {"phone", shop.phone},     {"longitude", shop.longitude}, {"latitude", shop.latitude},
                           {"localid", shop.localid}, {"sqid", shop.sqid},           {"uid", userInfo->selfUid}};
   hire_.command(ZPInterfaceConfig::SET_COMINFO, fields).confirm([=, this](const Outcome<Nothing>& saved) {
-    if (!saved) return reply(Failure{saved.failure().code, "服务异常，请稍后重试！"});
+    if (!saved) {
+      showWarning("服务异常，请稍后重试！");
+      return reply(saved);
+    }
     zpUserInfo->createqy = 1;
     zpUserInfo->setCompanyName(shop.companyname);
     broadcast(ZPBatchEvent::UPDATE_COMPANY_INFO);

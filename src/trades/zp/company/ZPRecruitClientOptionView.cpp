@@ -144,7 +144,7 @@ void ZPRecruitClientOptionView::save() {
   if (!complaint.isEmpty()) return refuseProfile("station", complaint);
   ask(ZPRecruitClientOptionEvent::SAVE_CLIENT_SETTING_OPTION, draft_, Cover::BUSY, [this] {
     close();
-  }).orSay(ZPRecruitClientOptionEvent::TROUBLE);
+  }).orElse([](const Failure&) {});
 }
 
 }  // namespace velmora

@@ -1,6 +1,7 @@
 #include "zp/company/ZPRecruitClientOptionViewModel.h"
 
 #include "events/CompanyEvents.h"
+#include "screens/Hints.h"
 #include "sql/proxy/CustomKeyValueProxy.h"
 #include "zp/ZPReportLogData.h"
 #include "zp/company/CompanyPlace.h"
@@ -107,7 +108,10 @@ void ZPRecruitClientOptionViewModel::save(const CompanyDraft& draft, const Reply
   ZPReport::withVip(ZPReportLogData::CLICK_COMPANY_SETTING_SAVE_BUTTON);
   hire_.command(ZPInterfaceConfig::SET_COMINFO, companyFieldsOf(draft) << Parameter("uid", userInfo->selfUid))
       .confirm([=, this](const Outcome<Nothing>& saved) {
-        if (!saved) return reply(saved);
+        if (!saved) {
+          showWarning(textOf(saved.failure(), ZPRecruitClientOptionEvent::TROUBLE));
+          return reply(saved);
+        }
         if (draft.welfare)
           CustomKeyValueProxy::getInstance().insert(IDENTICAL_KEYNAME, draft.welfare->syn ? "true" : "false");
         zpUserInfo->createqy = 1;
