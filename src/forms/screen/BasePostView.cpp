@@ -1,6 +1,7 @@
 #include "forms/screen/BasePostView.h"
 
 #include "runtime/Frames.h"
+#include "screens/Hints.h"
 #include "ui/component/ViewNavigator.h"
 #include "ui/styles/views/ButtonStyles.h"
 
@@ -70,6 +71,10 @@ void BasePostView::tellAnswer() {
   isSent_ = false;
   uncover();
   std::exchange(answer_, nullptr)();
+}
+
+void BasePostView::tellAfterLeaving(const Failure& failure) {
+  showWarning("刚才的信息没有提交成功\n" + textOf(failure));
 }
 
 void BasePostView::cover() {

@@ -34,13 +34,18 @@ class BasePostView : public Screen {
   // Covers the form and waits for its photos. When one has failed, an alert names it and the cover goes.
   void uploadImages(std::function<void(const QStringList& serverPaths)> uploaded);
   // The way for the answer to a post. When it has come and the form is in front, the cover goes and `handle` hears it.
+  // A merchant who has left the form is told only that his post has failed.
   template <class Data>
   Reply<Data> onceInFront(ReplyTo<Data> handle) {
     isSent_ = true;
-    return bound([this, handle](const Outcome<Data>& outcome) {
+    const Reply<Data> heard = bound([this, handle](const Outcome<Data>& outcome) {
       answer_ = [handle, outcome] { handle(outcome); };
       tellAnswer();
     });
+    return [heard, form = alive()](const Outcome<Data>& outcome) {
+      if (form.expired() && !outcome) tellAfterLeaving(outcome.failure());
+      heard(outcome);
+    };
   }
   void cover();
   void uncover();
@@ -68,6 +73,7 @@ class BasePostView : public Screen {
  private:
   void layOut();
   void tellAnswer();
+  static void tellAfterLeaving(const Failure& failure);
   void onPopUpGone(EventObject& event);
   void onKey(KeyEvent&);
 

@@ -385,6 +385,19 @@ TEST_F(PostForms, ALateAnswerTouchesOnlyItsOwnDraft) {
   EXPECT_THAT(drafts(), ElementsAre(testing::Field(&PublishData::title, "朝阳 国贸 乙街 45m²")));
 }
 
+TEST_F(PostForms, WhoHasLeftIsToldThatHisPostFailed) {
+  logIn(demo::BROKER);
+  open("14_rent");
+  fillInShop("建外大街");
+  server[PUBLISH].next().say("<r><state>0</state><errmsg>太快了</errmsg></r>");
+  server[PUBLISH].hold();
+  publish();
+  back();
+  tap("取消");
+  server[PUBLISH].release();
+  EXPECT_EQ(hint(), "刚才的信息没有提交成功\n太快了");
+}
+
 TEST_F(PostForms, AnAnswerWaitsWhileAChatCoversItsForm) {
   logIn(demo::BROKER);
   open("14_rent");
@@ -470,6 +483,14 @@ TEST_F(PostForms, OneThatCannotBeBuiltSaysSoAndCloses) {
     wait(4);
     EXPECT_NE(screen(), "PostView");
   }
+
+  templet.next().fail();
+  Framework::getInstance().broadcast(IMEvent::SHOW_ENTIRERENT_PUBLICATION_VIEW, type, "整租", 1, false);
+  see("加载失败，请稍后再试试");
+  openChat();
+  wait(4);
+  while (screen() == "ChatView") ASSERT_TRUE(back());
+  EXPECT_NE(screen(), "PostView") << "an empty form was left below the chat";
 }
 
 TEST_F(PostForms, FieldsThatDidNotComeAreAskedForAgain) {

@@ -45,7 +45,7 @@ inline constexpr ReadRequest<Nothing, PostContact> GET_CONTACT{"get_post_contact
 inline constexpr ReadRequest<int, PostSurroundings> GET_SURROUNDINGS{"get_post_surroundings", 60'000};  // in this city
 inline constexpr ReadRequest<CommunityQuery, PostArea> GET_AREA{"get_community_area", 30'000};
 inline constexpr Request<QString> REMEMBER_COMMUNITY{"remember_community"};
-// No request, for its answer must also reach a form that is covered meanwhile. It fails when the merchant is offline.
+// No request, for its answer must also reach a form that is covered meanwhile. A post that is refused fails.
 inline constexpr Event<FinishedPost, Reply<PublicationResult>> PUBLISH_POST{"publish_house_post"};
 }  // namespace PostFormEvent
 

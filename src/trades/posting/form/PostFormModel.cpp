@@ -143,7 +143,7 @@ void PostFormModel::publish(const FinishedPost& post, const Reply<PublicationRes
   if (!values.contacts.isEmpty()) remembered_.name = values.contacts;
   if (!values.phone.isEmpty()) remembered_.phone = values.phone;
   if (userInfo->isOffline()) return reply(Failure{ResultCode::FAIL_OFFLINE});
-  if (!markSent(values)) return reply(PublicationResult{PublicationResultData::FAIL, SENT_ALREADY});
+  if (!markSent(values)) return reply(Failure{ResultCode::FAIL_CLIENT, SENT_ALREADY});
   publisher_.publish(publicationOf(post), [this, values, reply](const PublicationResult& result) {
     DLogger::log(QString("发布结果返回函数 : %1 errorMsg: %2").arg(result.code).arg(result.text));
     const bool isOut = result.code == PublicationResultData::SUCCESS;
@@ -153,7 +153,8 @@ void PostFormModel::publish(const FinishedPost& post, const Reply<PublicationRes
       PublishProxy::getInstance().deletePublishInfo(values.msgId);
     else
       markUnsent(values);
-    if (result.code != PublicationResultData::FAIL) broadcast(OwnPostsEvent::POSTS_CHANGED);
+    if (result.code == PublicationResultData::FAIL) return reply(Failure{ResultCode::FAIL_SERVER, result.text});
+    broadcast(OwnPostsEvent::POSTS_CHANGED);
     reply(result);
   });
 }

@@ -29,9 +29,8 @@ void PostView::onPostButtonClick() {
 }
 
 void PostView::publishBackHandler(const Outcome<PublicationResult>& result, const FinishedPost& post) {
-  if (!result) return AlertView::say(Config::SERVER_FAIL_TEXT);
-  if (result->code == PublicationResultData::FAIL)
-    return showWarning(result->text.isEmpty() ? Config::SERVER_FAIL_TEXT : result->text);
+  if (!result && result.failure().code == ResultCode::FAIL_OFFLINE) return AlertView::say(Config::SERVER_FAIL_TEXT);
+  if (!result) return showWarning(textOf(result.failure(), Config::SERVER_FAIL_TEXT));
   isPublishDataChanged_ = false;
   if (result->code == PublicationResultData::SENSITIVE) return showPostBackPopUp("信息审核中，您可以查看新信息");
   if (result->text.isEmpty() || result->url.isEmpty()) return showPostBackPopUp("发布成功，快去管理信息吧！");
@@ -76,8 +75,7 @@ void PostView::onSaveBtnClick() {
 }
 
 void PostView::closeWindow() {
-  if (!ViewNavigator::instance().isInFront(*this)) return;
-  reportOfPost(record_, ReportLogData::USE_INFOPUBLISH_VIEW_BACK);
+  if (ViewNavigator::instance().isInFront(*this)) reportOfPost(record_, ReportLogData::USE_INFOPUBLISH_VIEW_BACK);
   BasePostView::closeWindow();
 }
 
