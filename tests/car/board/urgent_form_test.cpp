@@ -1,6 +1,7 @@
 #include "BoardStory.h"
 #include "car/board/form/ErrorTipsForCar.h"
 #include "localserver/line/IMServer.h"
+#include "platform/Invocation.h"
 #include "ui/component/TextInput.h"
 #include "ui/imcomponents/IMTextArea.h"
 
@@ -142,6 +143,19 @@ TEST_F(UrgentForm, KeepsEverythingWhenThePostFails) {
   wait(3);
   EXPECT_EQ(publish(), "网络不稳定，请稍后再试");
   EXPECT_EQ(server[FASTPOST].count(), sent);
+}
+
+TEST_F(UrgentForm, ABoardThatANotificationOpensOverItLeadsBackToWhatWasWritten) {
+  openBoard();
+  tap("发布急求");
+  write("急求七座车");
+  Invocation::tell({R"({"from":"mipush","messageType":"car_jiqiu_list"})"});
+  see("管理急求");
+  tap("管理急求");
+  tap("我的急售");
+  tap("发布急售信息");
+  EXPECT_EQ(screen(), FORM);
+  see("急求七座车");
 }
 
 }  // namespace

@@ -36,8 +36,12 @@ class CarMyQuickBusinessListController : public ScreenController {
 
 class JJPublishlViewController : public ScreenController {
  public:
+  // A notification may have laid a board over a form that is half written. That one comes back.
   void showView(int type) {
-    if (!ViewNavigator::instance().getViewByClass<JJPublishView>()) open<JJPublishView>(UrgentKind::at(type));
+    ViewNavigator& navigator = ViewNavigator::instance();
+    const auto form = navigator.getViewByClass<JJPublishView>();
+    if (!form) return open<JJPublishView>(UrgentKind::at(type));
+    while (!navigator.isInFront(*form)) navigator.popView(MotionType::SLIDE_TO_RIGHT);
   }
 };
 
