@@ -97,6 +97,11 @@ TEST_F(CarForSale, ARowTellsTheKindOfItsSellerAndLeadsToHim) {
   see(icon("seller.png"));
   tap(offers[0].title());
   see("(商家)");
+  tap("分享");
+  const localserver::Person& seller = *offers[0].seller;
+  EXPECT_EQ(get<ShareCom>().data->disLink,
+            server.get<localserver::Posts>().link(*localserver::Posts::find(seller, offers[0].id)));
+  back();
   tap("聊天");
   waitUntil([this] { return server["msg.send_tmp"].count() > 0; });
   EXPECT_EQ(server["msg.send_tmp"].values("to_uid").first(), QString::number(offers[0].seller->uid));

@@ -157,18 +157,17 @@ TEST_F(CarFilters, BrandsAndSeriesAreFetchedOnce) {
   EXPECT_EQ(listed(), offered([&](const Offer& car) { return car.series == &brand.series[2]; }));
 
   tap(Target(brand.series[2].name).nth(0));
+  tap("全部品牌");
+  EXPECT_EQ(asked({"brand", "chexi"}), QStringList({"", ""}));
+
+  tap("全部");
   tap(brand.name);
   tap("不限车系");
   EXPECT_EQ(listed(), offered([&](const Offer& car) { return car.brand == &brand; }));
   EXPECT_EQ(std::pair(brands.count(), series.count()), std::pair(1, 1));
-
-  tap(brand.name);
-  tap("全部品牌");
-  see("全部");
-  EXPECT_EQ(asked({"brand", "chexi"}), QStringList({"", ""}));
   const QStringList reports = reported("collect_car_brand_click");
   ASSERT_EQ(reports.size(), 3);
-  EXPECT_THAT(QUrl::fromPercentEncoding(reports.last().toUtf8()).toStdString(), testing::HasSubstr("null_全部_null"));
+  EXPECT_THAT(QUrl::fromPercentEncoding(reports[1].toUtf8()).toStdString(), testing::HasSubstr("null_全部_null"));
 }
 
 TEST_F(CarFilters, ABrandWhoseSeriesFailShowsNoOthersAndCanStillBeChosen) {

@@ -46,6 +46,16 @@ TEST_F(CarList, APageThatFailedIsAskedForAgain) {
   EXPECT_EQ(listed(), offered([](const Offer&) { return true; }, 57));
 }
 
+TEST_F(CarList, ACarWithoutPhotosShowsThatOfNoOther) {
+  offers.resize(1);
+  offers[0].photos = 1;
+  openTab();
+  EXPECT_FALSE(shows(icon("defaultPicture.png")));
+  offers[0].photos = 0;
+  pull();
+  see(icon("defaultPicture.png"));
+}
+
 TEST_F(CarList, SaysWhyItHasNoCarsAndTriesAgain) {
   pages.next().fail();
   openTab();
