@@ -85,6 +85,7 @@ TEST_F(ListingDetail, IsPushedRefreshedAndTakenBack) {
   const Listing listing = open(PLAIN);
   see("国贸建外SOHO 一居室 精装修 拎...");
   EXPECT_FALSE(shows("刷新次数"));
+  server["/infoispromte"].next().fail();
   tap("优先推送");
   tap("5天");
   EXPECT_EQ(hint(), "优先推送成功！");
@@ -98,15 +99,19 @@ TEST_F(ListingDetail, IsPushedRefreshedAndTakenBack) {
   waitUntil([this] { return hint().isEmpty(); });
   tap("刷新");
   see("刷新次数：2");
-  EXPECT_EQ(server["/infoispromte"].count(), 2);
+  EXPECT_EQ(server["/infoispromte"].count(), 3);
 
   tap("优先推送");
   tap("确定");
   EXPECT_EQ(hint(), "取消优先推送设置成功！");
   EXPECT_FALSE(isOn("优先推送") || listing->isPushed() || shows("刷新次数"));
+  waitUntil([this] { return hint().isEmpty(); });
+  tap("优先推送");
+  tap("1天");
+  see("刷新次数：0");
   const QString id = PLAIN;
   EXPECT_THAT(news().changes, ElementsAre("vippost_push " + id, "vippost_refresh " + id, "vippost_refresh " + id,
-                                          "vippost_cancelpush " + id));
+                                          "vippost_cancelpush " + id, "vippost_push " + id));
 }
 
 TEST_F(ListingDetail, ASwitchGoesBackWhenNothingComesOfIt) {
@@ -370,8 +375,10 @@ TEST_F(ListingDetail, NoBidIsAppliedForWithoutAZone) {
   EXPECT_EQ(server["/addbid"].count(), 0);
 
   server["/addbid"].fail();
+  server["/regionlist"].say(R"({"data":{"regionVOs":[{"id":7},{"regionName":"无"},{"id":8,"regionName":"国贸"}]}})");
   tap("新增竞价");
-  tap(popUp().value(1));
+  EXPECT_THAT(popUp(), testing::UnorderedElementsAre("请选择竞价区域", "国贸", "更多区域、商圈", "取消"));
+  tap("国贸");
   EXPECT_EQ(warning(), "竞价申请失败，请重试");
   EXPECT_EQ(screen(), "EstateDetailView");
 }

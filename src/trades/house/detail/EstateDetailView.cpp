@@ -141,7 +141,9 @@ void EstateDetailView::onChanged(const HousePostLstData& changed, const QString&
   // It was asked for on an earlier screen, with the row that a list had then.
   if (&changed != &listing()) return refreshView();
   fill();
-  if (change == PostLstStatusType::VIPPOST_REFRESH && listing().refreshNum < 0) askPushState();
+  // A push begins a count of its own.
+  const bool hasNewCount = change == PostLstStatusType::VIPPOST_PUSH;
+  if (hasNewCount || (change == PostLstStatusType::VIPPOST_REFRESH && listing().refreshNum < 0)) askPushState();
 }
 
 // The switches
