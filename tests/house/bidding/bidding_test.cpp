@@ -97,8 +97,10 @@ TEST_F(Bidding, ABidThatAChatCoveredShowsAfterwards) {
 TEST_F(Bidding, AStageThatLacksAPartSaysSo) {
   server["/balance"].next().say(R"({"code":0,"data":"busy"})");
   server["/bidrank"].after(1).next().say(R"({"data":[{"price":"?","isCurrent":true}]})");
-  server["/nowtime"].after(2).next().say(R"({"code":-2,"msg":"系统维护中"})");
+  server["/endtime"].after(2).next().say(R"({"data":9223372036854775807})");
+  server["/nowtime"].after(3).next().say(R"({"code":-2,"msg":"系统维护中"})");
   open(WITH_A_PLACE);
+  tap("重试");
   tap("重试");
   tap("重试");
   see("系统维护中");
@@ -108,9 +110,12 @@ TEST_F(Bidding, AStageThatLacksAPartSaysSo) {
 }
 
 TEST_F(Bidding, CountsDownByTheServersClock) {
-  server["/endtime"].say(R"({"data":1070000})");
+  server["/endtime"].next().say(R"({"data":0})");
+  server["/endtime"].after(1).say(R"({"data":1070000})");
   server["/nowtime"].say(R"({"data":1000000})");
   open(WITHOUT);
+  see("竞价已结束，明个儿早点来吧");
+  tap("刷新");
   see("距今日竞价结束还有 1分");
   see("距今日竞价结束还有 58秒", 15);
   see("竞价已结束，明个儿早点来吧", 60);

@@ -27,13 +27,18 @@ std::optional<Bids> bidsOf(const Json& rows) {
   return bids;
 }
 
+// Nobody can choose a zone that has no name, nor bid in one without an id.
+void addZone(const Json& id, const Json& name, std::vector<DispLocal>& zones) {
+  if (id.toInt() > 0 && !name.text().isEmpty()) zones.push_back({id.toInt(), name.text()});
+}
+
 std::optional<AuctionZones> zonesOf(const Json& data) {
   if (!data.isObject()) return std::nullopt;
   AuctionZones zones;
   for (const Json& zone : data["regionVOs"].items())
-    if (!zone["state"].flag()) zones.suggested.push_back({zone["id"].toInt(), zone["regionName"].text()});
+    if (!zone["state"].flag()) addZone(zone["id"], zone["regionName"], zones.suggested);
   for (const Json& district : data["dispLocals"].items())
-    zones.districts.push_back({district["DispLocalID"].toInt(), district["LocalName"].text()});
+    addZone(district["DispLocalID"], district["LocalName"], zones.districts);
   return zones;
 }
 
@@ -60,8 +65,9 @@ bool takeBalance(const Json& yuan, EstateAuctioinStageVO& stage) {
 
 template <qint64 EstateAuctioinStageVO::*TIME>
 bool takeTime(const Json& milliseconds, EstateAuctioinStageVO& stage) {
-  stage.*TIME = milliseconds.whole().value_or(-1);
-  return stage.*TIME >= 0;
+  const std::optional<qint64> time = milliseconds.whole();
+  stage.*TIME = time.value_or(0);
+  return time == 0 || TimeShift::fromSeconds(QString::number(stage.*TIME / 1000));
 }
 
 void describeBid(HousePostLstData& bid, const QList<FangChanPostInfo>& posts) {
