@@ -24,6 +24,7 @@ TEST_F(Answering, ADiscountedRentalGoesOutAsACardBeforeTheWords) {
   logIn(demo::BROKER);
   openDetails(LIN);
   see("我在关注租房信息：");
+  see("朝阳 - 国贸 - 建外SOHO 7200元");
   see("朝阳-国贸\u30007500元/月");
   tap("发送");
   EXPECT_TRUE(popUp().empty());
@@ -44,7 +45,7 @@ TEST_F(Answering, ADiscountedRentalGoesOutAsACardBeforeTheWords) {
 
   while (screen() == "ChatView") back();
   see("已推荐");
-  tap("在关注");
+  tap("在关注租房 - 建外SOHO - 7200元");
   EXPECT_EQ(screen(), "ChatView");
   EXPECT_EQ(sent().size(), 2);
 }
@@ -138,6 +139,7 @@ TEST_F(Answering, ARecommendedPostMarksItsCustomerOnceTheSiteHasIt) {
   tap("发送");
   EXPECT_EQ(hint(), "推荐成功");
   EXPECT_TRUE(posts.last().value("recommend_data").contains("<reason>&lt;急&gt;&amp;好</reason>"));
+  EXPECT_EQ(posts.last().value("type"), "1");
   EXPECT_EQ(recommendations()[0].ispush, 1);
   EXPECT_EQ(recommendations()[1].ispush, 0);
   waitUntil([this] { return screen() == "MainInterface"; });
