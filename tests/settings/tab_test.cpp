@@ -6,6 +6,7 @@
 #include "runtime/TextField.h"
 #include "settings/parts/SettingRow.h"
 #include "sql/SQLManager.h"
+#include "test_support/FullDisk.h"
 #include "ui/component/ToggleSwitch.h"
 
 namespace velmora {
@@ -109,7 +110,7 @@ TEST_F(SettingsTab, RemindersAreKeptForEachMerchant) {
   openSettings(demo::DEALER);
   tap("消息提醒");
   EXPECT_FALSE(shows("通话后查看简历"));
-  for (const char* row : {"声音", "免打扰", "访客足迹提醒"}) tap(row);
+  for (const char* row : {"声音", "振动", "免打扰", "访客足迹提醒"}) tap(row);
   EXPECT_EQ(user().soundSwitch, -1);
   EXPECT_EQ(user().isnotdisturb, "-1|22:00|08:00");
   EXPECT_EQ(user().footprintTip, 1);
@@ -120,7 +121,7 @@ TEST_F(SettingsTab, RemindersAreKeptForEachMerchant) {
     return std::vector{isOn("声音"), isOn("振动"), isOn("免打扰"), isOn("访客足迹提醒")};
   };
   EXPECT_THAT(switches(demo::OTHER.as(demo::DEALER.trade)), testing::ElementsAre(true, true, true, false));
-  EXPECT_THAT(switches(demo::DEALER), testing::ElementsAre(false, true, false, true));
+  EXPECT_THAT(switches(demo::DEALER), testing::ElementsAre(false, false, false, true));
 
   openSettings(demo::RECRUITER);
   tap("消息提醒");
@@ -128,6 +129,27 @@ TEST_F(SettingsTab, RemindersAreKeptForEachMerchant) {
   for (int taps = 0; taps < 3; ++taps) tap("通话后查看简历");
   EXPECT_EQ(Framework::getInstance().bean<ZPUserInfo>("zpUserInfo")->zpPhoneListenerSwitch, 0);
   EXPECT_EQ(reported("phonelistener_settingcancel_click_1").size(), 2);
+}
+
+TEST_F(SettingsTab, SaysWhatAFullDiskDoesNotKeep) {
+  openSettings(demo::OTHER);
+  tap("消息提醒");
+  {
+    const FullDisk full;
+    for (const char* row : {"声音", "免打扰"}) {
+      tap(row);
+      EXPECT_EQ(hint(), "保存失败，该设置只在本次登录中有效") << row;
+      wait(3);
+    }
+    back();
+    tap("身份选择");
+    tap(demo::DEALER.trade);
+    tap("确定");
+    EXPECT_EQ(hint(), "保存失败，请重试");
+    wait(3);
+    EXPECT_EQ(marked(), QStringList(demo::OTHER.trade));
+  }
+  log.errors.clear();
 }
 
 TEST_F(SettingsTab, MendsQuietHoursThatLackAPart) {

@@ -2,6 +2,7 @@
 
 #include "events/IMEvent.h"
 #include "events/ReportLogData.h"
+#include "screens/Hints.h"
 #include "sql/proxy/UserinfoProxy.h"
 #include "utils/ReportLog.h"
 
@@ -19,9 +20,11 @@ IdentityModel::IdentityModel() {
 
 void IdentityModel::switchTo(int identity) {
   ReportLog::startReport(userInfo->selfUid, ReportLogData::CHOOSEVIEW_SHENGFEN_CONFIRM_CLICK);
+  // The login goes by what is stored, and would bring him back with his old one.
+  if (!UserinfoProxy::getInstance().updateChooseIndustry(userInfo->account, identity))
+    return showWarning("保存失败，请重试");
   UserinfoProxy::getInstance().resetIndustryData();
   userInfo->industryId = identity;
-  UserinfoProxy::getInstance().updateChooseIndustry(userInfo->account, identity);
   broadcast(IMEvent::CHANGE_INDUSTRY_AND_LOGIN);
 }
 

@@ -1,6 +1,7 @@
 #include "settings/reminders/MessageReminderModel.h"
 
 #include "events/ReportLogData.h"
+#include "screens/Hints.h"
 #include "utils/ReportLog.h"
 
 namespace velmora {
@@ -34,31 +35,32 @@ QStringList MessageReminderModel::quietHours() {
   return fallback;
 }
 
-void MessageReminderModel::storeQuietHours(const QStringList& parts) {
+bool MessageReminderModel::storeQuietHours(const QStringList& parts) {
   LocaluserRow row;
   row.reserve2 = parts.join('|');
-  sqlManager->setnotdisturb_update(row.reserve2);
   userInfoManager->saveSystemSetting(row);
+  return sqlManager->setnotdisturb_update(row.reserve2);
 }
 
 void MessageReminderModel::store(const ReminderSwitch& change) {
   const int value = change.on ? 1 : -1;
   const QString text = QString::number(value);
   LocaluserRow row;
+  bool isStored = false;
   const char* report = ReportLogData::MESSAGEREMINDER_VIBRATION_CLICK;  // the footprints have no key of their own
   switch (change.kind) {
     case ReminderSwitch::SOUND:
-      sqlManager->localuser_updata("isopensound", row.isopensound = value);
+      isStored = sqlManager->localuser_updata("isopensound", row.isopensound = value);
       report = ReportLogData::MESSAGEREMINDER_SOUND_CLICK;
       break;
     case ReminderSwitch::VIBRATION:
-      sqlManager->localuser_updata("reserve1", row.reserve1 = text);
+      isStored = sqlManager->localuser_updata("reserve1", row.reserve1 = text);
       break;
     case ReminderSwitch::FOOTPRINTS:
-      sqlManager->localuser_updata("reserve4", row.reserve4 = text);
+      isStored = sqlManager->localuser_updata("reserve4", row.reserve4 = text);
       break;
     case ReminderSwitch::QUIET_HOURS:
-      storeQuietHours(QStringList(text) + quietHours().mid(QUIET_START));
+      isStored = storeQuietHours(QStringList(text) + quietHours().mid(QUIET_START));
       report = ReportLogData::MESSAGEREMINDER_DISTURB_CLICK;
       break;
     case ReminderSwitch::PHONE_LISTENER:
@@ -66,6 +68,7 @@ void MessageReminderModel::store(const ReminderSwitch& change) {
   }
   userInfoManager->saveSystemSetting(row);
   ReportLog::startReport(userInfo->selfUid, report);
+  if (!isStored) showWarning("保存失败，该设置只在本次登录中有效");
 }
 
 void MessageReminderModel::storePhoneListener(bool on) {

@@ -41,7 +41,7 @@ class MessageReminderModel : public AbstractLogicModel {
  private:
   ReminderSettings settings();
   QStringList quietHours();
-  void storeQuietHours(const QStringList& parts);
+  bool storeQuietHours(const QStringList& parts);
   void storePhoneListener(bool on);
 };
 
