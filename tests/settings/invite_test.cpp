@@ -55,6 +55,10 @@ TEST_F(Inviting, KeepsTheOwnNumberOnlyOnceTheMakerHasIt) {
   tap("立即邀请");
   tap("短信");
   EXPECT_TRUE(opened.value(0).query(QUrl::FullyDecoded).endsWith("from=dxyq"));
+  for (const auto& [way, channel] : {std::pair("微信好友", "wxyq"), {"朋友圈", "pyqyq"}}) {
+    tap(way);
+    EXPECT_TRUE(QGuiApplication::clipboard()->text().contains(QString("from=") + channel)) << way;
+  }
 }
 
 TEST_F(Inviting, WarnsWhenTheClipboardDoesNotKeepTheInvitation) {
@@ -92,7 +96,8 @@ TEST_F(Inviting, RewardsBothOnceTheNewcomerNamesHisInviter) {
   submit({"13800001005", "13800001004"});
   see("话费将会在审核通过后7个工作日内");
   tap("我也要邀请小伙伴");
-  see("当面邀请");
+  tap("当面邀请");
+  see("填写您的手机号13800001004");
 
   openCampaign(demo::OTHER);
   tap("我的钱包");
