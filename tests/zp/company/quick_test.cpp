@@ -103,6 +103,19 @@ TEST_F(QuickPublishing, AChangedJobOutlastsARefusalAndIsPublishedOnce) {
   EXPECT_EQ(reports("onebatchpublish_publishfail_show_1").size(), 1);
 }
 
+TEST_F(QuickPublishing, AJobThatIsTakenLateIsNotSentAgain) {
+  const auto publishing = server["hire.batchpublishjob"];
+  openForm();
+  publishing.hold();
+  tap("立即发布");
+  see("职位发布失败，请稍后重试", 16);
+  tap("立即发布");
+  EXPECT_EQ(hint(), "该职位正在发布中，请稍候");
+  publishing.release();
+  see("“面点师”职位发布成功");
+  EXPECT_EQ(publishing.count(), 1);
+}
+
 TEST_F(QuickPublishing, LineFeedsDoNotCountTowardsTheLongestDescription) {
   const QString longest = "招聘\n\n" + QString(1998, u'人');
   openForm();

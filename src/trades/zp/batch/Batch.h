@@ -47,7 +47,7 @@ namespace ZPEvent {
 inline constexpr Event<int> BATCH_PUBLISH_VIEW_EVENT{"batch_publish_view_event"};
 }  // namespace ZPEvent
 
-// What the bean MODEL serves. Every failure comes with its words.
+// What the bean MODEL serves. Every failure of a read comes with its words.
 namespace ZPBatchEvent {
 inline constexpr char MODEL[] = "zpBatchJobPublishModel", CONTROLLER[] = "zpRecruitJobsController";
 
@@ -55,6 +55,7 @@ inline constexpr char MODEL[] = "zpBatchJobPublishModel", CONTROLLER[] = "zpRecr
 inline constexpr Request<ShopRecord> SET_COMPANY_INFO{"set_company_info"};
 inline constexpr ReadRequest<int, ProposedJobs> GET_RECRUITJOBS_EVENT{"get_recruitjobs_event"};
 inline constexpr ReadRequest<Nothing, JobOptions> BATCH_JOB_PUBLISH_GET_SAL{"batch_job_publish_get_sal", 25'000};
+inline constexpr char PUBLISH_FAILED[] = "职位发布失败，请稍后重试";
 // These two answer the ids of the new jobs, and are asked by a ReadyJobsPublisher.
 inline constexpr PublishRequest BATCH_JOB_PUBLISH_SUBMIT{"batch_job_publish_submit", 90'000};
 inline constexpr PublishRequest QUICK_JOB_PUBLISH_SUBMIT{"quick_job_publish_submit", 15'000};

@@ -20,7 +20,7 @@ void ReadyJobsPublisher::publish(const PublishRequest& request, const QList<Quic
 }
 
 void ReadyJobsPublisher::failed(const Failure& failure) {
-  showWarning(textOf(failure));
+  showWarning(textOf(failure, ZPBatchEvent::PUBLISH_FAILED));
   ZPReport::withKind(failureKey_);
 }
 

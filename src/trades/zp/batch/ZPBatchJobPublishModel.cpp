@@ -13,8 +13,8 @@ namespace velmora {
 namespace {
 
 constexpr int SOURCE_OF_VIP = 6, SOURCE_OF_USER = 0;
-constexpr int ANSWER_MS = 100;  // so much earlier than the screen the call gives up, so that the screen hears of it
-constexpr char PUBLISH_FAILED[] = "职位发布失败，请稍后重试";
+// A little less than the longest wait, so that its screen hears of the end.
+constexpr int LATEST_RECEIPT_OF_JOBS_MS = ZPBatchEvent::BATCH_JOB_PUBLISH_SUBMIT.timeoutMs - 100;
 
 // A failure for which the server had no words gets these.
 template <class Data>
@@ -42,12 +42,12 @@ std::optional<QStringList> newJobIdsOf(const Json& result) {
   return result["Jobid"].text().split(',');
 }
 
-void tellWhoHasLeft(const QList<QuickJobVo>& jobs, const Outcome<QStringList>& ids) {
+void tellLate(const QList<QuickJobVo>& jobs, const Outcome<QStringList>& ids) {
   const QString others = jobs.size() > 1 ? QString("等%1个").arg(jobs.size()) : QString();
   const QString names = "“" + jobs.first().jobTitle + "”" + others;
   if (ids) return showSuccess(names + "职位发布成功");
   const QString& reason = ids.failure().text;
-  showWarning(names + (reason.isEmpty() ? PUBLISH_FAILED : "职位发布失败！" + reason));
+  showWarning(names + (reason.isEmpty() ? ZPBatchEvent::PUBLISH_FAILED : "职位发布失败！" + reason));
 }
 
 QString jobsAsJson(const QList<QuickJobVo>& jobs) {
@@ -96,8 +96,8 @@ void ZPBatchJobPublishModel::getJobs(int shopType, const Reply<ProposedJobs>& re
       .read(proposedJobsOf, orSaying("网络问题，请稍后重试", reply));
 }
 
-// It waits as long as the screen does: a slow success must not look like a failure, which invites a second post. A job
-// that is on its way is not sent again by one who has left the screen meanwhile, and the outcome finds him anywhere.
+// Far longer than a screen may wait: a job that is taken late must be known as taken, or it would be sent again. The
+// outcome also finds a recruiter whose screen has given up, or who has left it.
 void ZPBatchJobPublishModel::publish(const PublishRequest& request, const HandleTokenPtr& token) {
   const QList<QuickJobVo> jobs = token->carried(request);
   const bool isBatch = &request == &ZPBatchEvent::BATCH_JOB_PUBLISH_SUBMIT;
@@ -111,12 +111,12 @@ void ZPBatchJobPublishModel::publish(const PublishRequest& request, const Handle
   fields.insert(isBatch ? fields.size() : 1, {"check", isBatch});
   fields.append({"jobs", jobsAsJson(jobs)});
   hire_.command(ZPInterfaceConfig::BATCH_PUBLISH_JOB, fields)
-      .within(request.timeoutMs - ANSWER_MS)
+      .within(LATEST_RECEIPT_OF_JOBS_MS)
       .read(newJobIdsOf, [=, this](const Outcome<QStringList>& ids) {
         underWay_ -= sent;
         if (ids) broadcast(ZPJobEvent::UPDATA_PUBLISH_LIST_DATA);
-        if (token->destroyed()) return tellWhoHasLeft(jobs, ids);
-        orSaying<QStringList>(PUBLISH_FAILED, [&](const auto& outcome) { token->result(request, outcome); })(ids);
+        if (token->destroyed()) return tellLate(jobs, ids);
+        token->result(request, ids);
       });
 }
 
