@@ -108,7 +108,7 @@ TEST_F(CarForSale, ARowTellsTheKindOfItsSellerAndLeadsToHim) {
 }
 
 TEST_F(CarForSale, DialsNumbersOnlyAndNeverTheDealerHimself) {
-  answerWith(R"("phone": "*#06#;138 0013-8000")");
+  answerWith(R"("phone": "*#06# 138 0013-8000")");
   open(offers[0]);
   tap("电话");
   ASSERT_EQ(opened.size(), 1);
