@@ -10,6 +10,7 @@
 #include "model/PostForm.h"
 #include "model/Settings.h"
 #include "posting/form/HouseForm.h"
+#include "sql/SQLConnect.h"
 #include "sql/proxy/PublishProxy.h"
 #include "user/Session.pb.h"
 
@@ -377,6 +378,11 @@ TEST_F(PostForms, ALateAnswerTouchesOnlyItsOwnDraft) {
   reopen("甲街");
   publish();
   back();
+  reopen("甲街");
+  tap("发布");
+  EXPECT_EQ(hint(), "该信息已提交，请勿重复发布");
+  waitUntil([this] { return hint().isEmpty(); });
+  back();
   reopen("乙街");
   server[PUBLISH].release();
   wait(1);
@@ -457,6 +463,13 @@ TEST_F(PostForms, WhatGoesWrongIsSaidAndWhatWasTypedStays) {
     wait(3);
   }
   EXPECT_EQ(server[PUBLISH].count(), 3);
+
+  ASSERT_TRUE(userTable().write("CREATE TRIGGER full BEFORE INSERT ON publish BEGIN SELECT RAISE(ABORT, 'no'); END"));
+  back();
+  tap("保存");
+  EXPECT_EQ(hint(), "保存草稿失败！");
+  EXPECT_EQ(valueOf("地段:"), "建外大街");
+  log.errors.clear();
 
   server["/"].fail();
   addPhoto(300, 200);
