@@ -218,11 +218,13 @@ TEST_F(CarDetail, ItOpensThePageSharesAndTakesTheTitleOfItsOwnEdit) {
   tap("分享车源");
   const ShareDataVo shared = *get<ShareCom>().data;
   EXPECT_EQ(shared.dis, title(FIRST));
+  EXPECT_EQ(QUrl(shared.disLink), opened.first());
   EXPECT_TRUE(shared.imageSource.endsWith("/cards/tiny/car.jpg"));
   back();
   EXPECT_FALSE(shows(icon("icon_new.png")));
 
   tap("修改");
+  EXPECT_EQ(server["/ershouche/getpostinfo"].last().value("infoid"), FIRST);
   retitle(eighteen);
   while (screen() != "CarDetailView") ASSERT_TRUE(back());
   EXPECT_TRUE(texts().contains(eighteen));

@@ -42,8 +42,10 @@ TEST_F(CarLists, LoadingMoreAsksForALongerFirstPageAndDoublesNoRow) {
 
 TEST_F(CarLists, EachTabFetchesItsKindAndKeepsItsRowsWhenThatFails) {
   enter();
+  tap("批量推送");
   tap("刷新");
   see("未推送");
+  EXPECT_FALSE(shows("确认推送"));
   const int quotas = server["vip.get_push_remain_count"].count();
   tap("精准推广");
   EXPECT_EQ(texts().count("使用中"), 2);
@@ -130,6 +132,25 @@ TEST_F(CarLists, ABatchEndsAndTellsItsFailuresAlsoUnderAnotherScreen) {
   back();
   see(title(FIRST));
   EXPECT_FALSE(shows("确认推送"));
+}
+
+TEST_F(CarLists, ABatchTellsItsFailuresAlsoOnceTheListIsLeftAndSparesTheNext) {
+  enter();
+  server[OPERATOR].fail();
+  server[OPERATOR].hold();
+  pushThree();
+  back();
+  server[OPERATOR].release();
+  EXPECT_EQ(told(), "您勾选的信息0条推送成功3条推送失败");
+
+  tap("车源管理");
+  pushThree();
+  back();
+  tap("车源管理");
+  tap("批量推送");
+  server[OPERATOR].release();
+  EXPECT_NE(told(), "");
+  EXPECT_TRUE(shows("确认推送"));
 }
 
 TEST_F(CarLists, PushesWhoseAnswersAreLostShowAfterAll) {

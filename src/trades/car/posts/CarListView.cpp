@@ -20,12 +20,6 @@ void fillParent(Element& part) {
   part.setPercentHeight(100);
 }
 
-QString summaryOf(const CarBatchTally& tally) {
-  if (tally.faildCount == 0) return "您勾选的信息已经全部推送成功";
-  if (tally.successCount == 0 && tally.unanswered == tally.faildCount) return "您勾选的信息推送失败";
-  return QString("您勾选的信息%1条推送成功%2条推送失败").arg(tally.successCount).arg(tally.faildCount);
-}
-
 }  // namespace
 
 CarListView::CarListView() {
@@ -129,7 +123,9 @@ void CarListView::followPosts() {
   hear(POST_DELETED, [this](const QString& id) {
     for (const auto& panel : panels_) panel->remove(id);
   });
-  hear(BATCH_PUSH_ENDED, [this](const CarBatchTally& tally) { endBatch(tally); });
+  hear(BATCH_PUSH_ENDED, [this](const CarBatchTally& tally) {
+    if (tally.unanswered > 0) allPosts().load();
+  });
   for (const Event<>& event : {BACK_TO_LIST_FROM_DETAILVIEW, CarPostEvent::POST_TAKEN})
     hear(event, [this] { current().load(); });
 }
@@ -187,14 +183,8 @@ void CarListView::setBatchStatus(bool on) {
 
 void CarListView::pushTicked(int days) {
   const CarBatchPush batch{batchBar_->ticked(), days};
-  if (!batch.postIDs.isEmpty()) ask(CarListEvent::BATCH_PUSH_EVENT, batch, Cover::BUSY);
-}
-
-void CarListView::endBatch(const CarBatchTally& tally) {
-  // Only what was not done is worth a hint over another screen.
-  if (isCurrent() || tally.faildCount > 0) showWarning(summaryOf(tally));
-  setBatchStatus(false);
-  if (tally.unanswered > 0) allPosts().load();
+  if (batch.postIDs.isEmpty()) return;
+  ask(CarListEvent::BATCH_PUSH_EVENT, batch, Cover::BUSY, [this] { setBatchStatus(false); });
 }
 
 }  // namespace velmora

@@ -34,7 +34,6 @@ class CarListView : public Screen {
   void toggleBatch();
   void setBatchStatus(bool on);
   void pushTicked(int days);
-  void endBatch(const CarBatchTally& tally);
 
   const std::shared_ptr<Ticks> ticks_ = std::make_shared<Ticks>();
   std::vector<std::shared_ptr<CarListPanel>> panels_;  // by tab
