@@ -148,6 +148,20 @@ TEST_F(ListingDetail, ASwitchGoesBackWhenNothingComesOfIt) {
   EXPECT_THAT(news().changes, ElementsAre());
 }
 
+TEST_F(ListingDetail, ARefusedRefreshOrCancelChangesNothing) {
+  open(PUSHED);
+  see("刷新次数：1");
+  server["/refresh"].next().say(R"({"bizCode":"1","msg":"今日次数已用完"})");
+  tap("刷新");
+  EXPECT_EQ(warning(), "今日次数已用完");
+  server["/cancelpromote"].next().say(R"({"bizCode":"1","msg":"暂时不能取消"})");
+  tap("优先推送");
+  tap("确定");
+  EXPECT_EQ(warning(), "暂时不能取消");
+  EXPECT_TRUE(isOn("优先推送") && shows("刷新次数：1"));
+  EXPECT_THAT(news().changes, ElementsAre());
+}
+
 TEST_F(ListingDetail, ALatePushPutsItsOwnListingIntoThePushedList) {
   const QString first = "双井富力城 两居室 南北通透", second = "国贸建外SOHO 一居室 精装修 拎";
   tap("租房管理");
@@ -363,6 +377,17 @@ TEST_F(ListingDetail, BidsAnewAndKeepsItsBidsWhenTheyCannotBeRead) {
   leave();
   EXPECT_EQ(server["/infobid"].count(), 3);
   EXPECT_EQ(bids(), 1);
+}
+
+TEST_F(ListingDetail, EachBidOpensInItsOwnZone) {
+  const auto shown = [this] { return server["/bidrank"].last().value("lid"); };
+  open(WITH_BIDS);
+  tap("国贸竞价");
+  EXPECT_EQ(shown(), "1195");
+  leave();
+  tap("新增竞价");
+  tap(popUp().value(1));
+  EXPECT_EQ(shown(), server["/addbid"].last().value("lids"));
 }
 
 TEST_F(ListingDetail, NoBidIsAppliedForWithoutAZone) {
