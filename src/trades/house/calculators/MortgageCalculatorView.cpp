@@ -86,10 +86,11 @@ class MortgageChoiceRow : public DetailEntryRow {
 
 MortgageCalculatorView::MortgageCalculatorView() : CalculatorScreen("房贷计算器") {
   addTabs();
-  const auto amounts = addBlock();
-  loanInput = amounts->add<CalculatorInputRow>("贷款金额", "请输入金额", "万元");
-  businessInput = amounts->add<CalculatorInputRow>("商贷金额", "请输入金额", "万元");
-  fundInput = amounts->add<CalculatorInputRow>("公积金金额", "请输入金额", "万元");
+  loanGroup = addBlock();
+  loanInput = loanGroup->add<CalculatorInputRow>("贷款金额", "请输入金额", "万元");
+  partsGroup_ = addBlock();
+  businessInput = partsGroup_->add<CalculatorInputRow>("商贷金额", "请输入金额", "万元");
+  fundInput = partsGroup_->add<CalculatorInputRow>("公积金金额", "请输入金额", "万元");
 
   using NumberRow = MortgageChoiceRow<double>;
   using TypeRow = MortgageChoiceRow<RepaymentType>;
@@ -124,9 +125,8 @@ void MortgageCalculatorView::addTabs() {
 void MortgageCalculatorView::select(LoanType type) {
   loanType_ = type;
   for (const auto& [kind, tab] : tabs_) tab->setSelected(kind == type);
-  setShown(*loanInput, type != LoanType::COMBINATION);
-  setShown(*businessInput, type == LoanType::COMBINATION);
-  setShown(*fundInput, type == LoanType::COMBINATION);
+  setShown(*loanGroup, type != LoanType::COMBINATION);
+  setShown(*partsGroup_, type == LoanType::COMBINATION);
   setShown(*rateRow_, type != LoanType::FUND);
 }
 

@@ -21,6 +21,7 @@ class MortgageCalculatorView : public CalculatorScreen {
 
   LoanType loanType_ = LoanType::BUSINESS;
   std::map<LoanType, std::shared_ptr<MortgageTabItem>> tabs_;
+  std::shared_ptr<VGroup> loanGroup, partsGroup_;  // of which one shows
   std::shared_ptr<CalculatorInputRow> loanInput, businessInput, fundInput;
   std::shared_ptr<MortgageChoiceRow<double>> yearsRow_, rateRow_;
   std::shared_ptr<MortgageChoiceRow<RepaymentType>> typeRow_;
