@@ -30,6 +30,9 @@ const GalleryTour brokersDesk("house", [](Tour& app) {
   app.keep("detail-zones");
   app.tap("更多区域、商圈");
   app.keep("detail-areas");
+  app.tap("取消");
+  app.tap("第3名");
+  app.keep("bidding");
 });
 
 }  // namespace
