@@ -10,6 +10,7 @@
 #include "model/UserInfo.h"
 #include "mvc/Configuration.h"
 #include "ui/alerts/TinyAlertView.h"
+#include "ui/component/TextInput.h"
 #include "utils/ReportLog.h"
 #include "vip/Vip.pb.h"
 
@@ -388,6 +389,20 @@ TEST_F(ListingDetail, EachBidOpensInItsOwnZone) {
   tap("新增竞价");
   tap(popUp().value(1));
   EXPECT_EQ(shown(), server["/addbid"].last().value("lids"));
+}
+
+TEST_F(ListingDetail, ShowsAnOfferThatWasTakenAfterItsScreenWasLeft) {
+  open(WITH_BIDS);
+  tap("国贸竞价");
+  server["/dobid"].next().hold();
+  type(a<TextInput>(), "7");
+  tap("提交");
+  server["/infobid"].next().fail();
+  leave();
+  see("未出价");
+  server["/dobid"].release();
+  see("第4名");
+  EXPECT_FALSE(shows("未出价"));
 }
 
 TEST_F(ListingDetail, NoBidIsAppliedForWithoutAZone) {

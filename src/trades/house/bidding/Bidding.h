@@ -49,6 +49,8 @@ inline constexpr ReadRequest<BidKey, EstateAuctioinStageVO> AUCTION_STAGE_INFO_B
     "auctionStageInfoByIdRequest"};
 // Answers the server's message. Offers cannot be compared: while one is under way, any other is a second tap.
 inline constexpr Request<BidOffer, QString> SUMMIT_AUCTIOIN_OPERATION_REQUEST{"summitAuctioinOperationRequest"};
+// An offer has ended, whoever still waits for it: the server's message, or null when it did not succeed.
+inline constexpr Event<QString> HANDLE_AUCTION_OPERATION_DATA{"handleAuctionOperationData"};
 }  // namespace EstateAuctionEvent
 
 // The client of the site's bidding service. The models of the listing lists and of a listing's detail get it as the

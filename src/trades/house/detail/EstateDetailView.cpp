@@ -43,6 +43,10 @@ EstateDetailView::EstateDetailView(const std::shared_ptr<HousePostLstData>& list
   hear(IMEvent::REFRESH_ESTATE_DETAIL_VIEW, [this](const auto& back, const auto&) {
     if (back && back->tid == estate_.listing->tid) refreshView();
   });
+  // Of an offer whose screen was left before its answer came.
+  hear(EstateAuctionEvent::HANDLE_AUCTION_OPERATION_DATA, [this](const QString&) {
+    if (isCurrent()) askBids();
+  });
   // A screen that covered this one has taken the answer that a switch, or a new bid, waited for.
   addEventListener(TOGGLE_CURRENT_VIEW, [this](EventObject&) {
     release();
