@@ -120,7 +120,9 @@ class Phone::Surroundings {
   const qint64 now_ = Clock::instance().now();
 };
 
-Phone::Phone(const Options& options) : world_(std::make_unique<localserver::World>()), server(*world_) {
+Phone::Phone(const Options& options)
+    : world_(std::make_unique<localserver::World>(localserver::World::Options{.keepsCalls = options.keepsCalls})),
+      server(*world_) {
   if (!server.listen()) throw Error(server.errorText());
   surroundings_ = std::make_unique<Surroundings>(*this, options);
   StandInWebEngine::install();

@@ -22,6 +22,7 @@ class Phone {
   struct Options {
     int dpi = 320;
     qint64 now = QDateTime::currentMSecsSinceEpoch();  // where its clock starts; the server's is the real one
+    bool keepsCalls = true;                            // as World::Options has it
   };
 
   // The app is started, and no time has passed.
