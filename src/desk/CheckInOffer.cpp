@@ -51,7 +51,10 @@ void CheckInOffer::offerIfInFront() {
 void CheckInOffer::mainInterfaceActive(int tabIndex) {
   PopUpManager& popUps = PopUpManager::getInstance();
   if (!nearest_ || tabIndex != DESK_TAB_INDEX || popUps.numWindows() > 0) return;
-  if (!std::exchange(BrokerRegistrationManager::getInstance().showOperationsFlag, false)) return;
+  BrokerRegistrationManager& known = BrokerRegistrationManager::getInstance();
+  const auto& state = known.brokerStateData();
+  if (state && state->signed_vilage_id.contains(nearest_->vilage_id)) return;  // the server would refuse it
+  if (!std::exchange(known.showOperationsFlag, false)) return;
   popUps.showWindow(std::make_shared<BrokerOperationsView>(
       *nearest_, UserSession::instance().bound(bound([this] { checkIn(*nearest_); }))));
 }

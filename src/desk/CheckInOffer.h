@@ -6,8 +6,8 @@
 
 namespace velmora {
 
-// Once in a login, a broker's desk offers to check in at the nearest community. The offer waits for a position, and
-// for a moment at which the desk is in front with no other pop-up over it.
+// Once in a login, a broker's desk offers to check in at the nearest community, unless he has done so today. The offer
+// waits for a position, and for a moment at which the desk is in front with no other pop-up over it.
 class CheckInOffer : public IMController {
  public:
   std::shared_ptr<UserInfo> userInfo;

@@ -5,6 +5,7 @@
 #include "platform/desktop/DeviceFiles.h"
 #include "ui/alerts/AlertView.h"
 #include "ui/component/ViewNavigator.h"
+#include "user/Profile.pb.h"
 #include "utils/ReportLog.h"
 
 namespace velmora {
@@ -80,6 +81,7 @@ TEST_F(CheckingIn, AFourthCommunityGoesToTheTopAndOnlyOnce) {
 }
 
 TEST_F(CheckingIn, TheDayIsUsedUpAndWithoutAPositionZerosAreSent) {
+  server.get<localserver::People>().find(demo::BROKER.uid)->profile.remove(proto::user::USER_FIELD_REAL_NAME);
   open();
   server["sign.sign_in"].next().fail();
   checkInAt("建外SOHO");
@@ -90,9 +92,21 @@ TEST_F(CheckingIn, TheDayIsUsedUpAndWithoutAPositionZerosAreSent) {
   checkInAt("苹果社区");
   EXPECT_EQ(hint(), "今日签到已满，明日可继续签到");
   EXPECT_THAT(server["sign.sign_in"].values("longitude"), ElementsAre("0", "0", "0"));
+  EXPECT_EQ(server["sign.sign_in"].last().value("name"), "fangchan");
   see("暂时未获取到定位数据", 10);
   tap("取消");
   EXPECT_THAT(listed(), ElementsAre("建外SOHO", "富力城", "苹果社区"));
+}
+
+TEST_F(CheckingIn, ACommunityThatDropsOutOfTheRecentOnesKeepsItsCheckIn) {
+  stateOf(demo::BROKER).set_remain_sign_count(4);
+  openNearGuomao();
+  for (const char* community : {"苹果社区", "光华里", "新城国际", "九龙花园"}) {
+    scrollTo(community);
+    checkInAt(community);
+    awaitHintsEnd();
+  }
+  EXPECT_EQ(scrollToEnd().count("已签到"), 5);
 }
 
 TEST_F(CheckingIn, TheNextBrokerSeesNothingOfTheFormer) {
@@ -186,6 +200,16 @@ TEST_F(CheckingIn, TheRankingFollowsACheckInAndSoDoesTheListBelowIt) {
   EXPECT_EQ(listed().first(), "光华里");
 }
 
+TEST_F(CheckingIn, ARankOfManyDigitsFitsItsDisc) {
+  openNearGuomao();
+  proto::sign::CGetVilageRankResp ranking;
+  ranking.add_rank_infos()->set_rank(12345);
+  server["sign.get_vilage_rank"].say(QByteArray::fromStdString(ranking.SerializeAsString()));
+  tap("光华里");
+  const Label& rank = get<Label>("12345");
+  EXPECT_LT(rank.width(), rank.parent()->width());
+}
+
 TEST_F(CheckingIn, AHistoryPageThatFailedIsAskedForAgain) {
   openNearGuomao();
   tap("富力城");
@@ -196,6 +220,7 @@ TEST_F(CheckingIn, AHistoryPageThatFailedIsAskedForAgain) {
   EXPECT_FALSE(shows("暂无签到信息"));
   tap("重试");
   see("富力城 签到");
+  see("今天 ");
   waitUntil([this] { return scrollToEnd().filter(" 签到").size() == 44; }, 60);
   EXPECT_THAT(server["sign.get_history"].values("pagenum"), ElementsAre("1", "1", "2", "2", "3"));
 }
@@ -221,6 +246,10 @@ TEST_F(CheckInOffers, ComeOnceALoginOnEitherDesk) {
   see("连续签到1天");
   for (const char* key : {"operations_close_click", "desk_click", "operations_OK_click"})
     EXPECT_EQ(reports(QString("house_broker_registration_") + key).size(), 1) << key;
+
+  restart();  // the server would refuse the same community
+  see("连续签到1天");
+  EXPECT_THAT(popUp(), IsEmpty());
 }
 
 TEST_F(CheckInOffers, WaitForTheDeskAndShowANameAsItIsWritten) {

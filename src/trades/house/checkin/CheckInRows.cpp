@@ -29,6 +29,14 @@ QString standingAt(const VilageInfo& community) {
   return community.rank == 0 ? streak : streak + QString("，排第%1名").arg(community.rank);
 }
 
+// Small enough for its disc, however many digits the rank has.
+Style rankStyle(const QString& rank) {
+  constexpr int ROOM_FOR_DIGITS = 78;
+  Style style = WhiteLabel_34_title;
+  style.size = std::min(*style.size, ROOM_FOR_DIGITS / int(rank.size()));
+  return style;
+}
+
 // A rounded shape of one colour at a side of a row, in the middle of its height.
 std::shared_ptr<Group> addPlate(Group& row, double width, double height, double corner, QRgb color) {
   const auto plate = row.add<Group>();
@@ -110,7 +118,8 @@ BrokerStationRenderer::BrokerStationRenderer(const VilageInfo& community, std::f
 BrokerRankListRender::BrokerRankListRender(const RankInfo& broker) {
   const auto disc = addPlate(*this, DISC_SIZE, DISC_SIZE, DISC_SIZE, DISC_COLOR);
   disc->setLeft(MARGIN);
-  putInMiddle(*disc->add<Label>(WhiteLabel_34_title, QString::number(broker.rank)));
+  const QString rank = QString::number(broker.rank);
+  putInMiddle(*disc->add<Label>(rankStyle(rank), rank));
   const auto lines = addLines(MARGIN);
   lines->add<Label>(styles::BlackLabel_34_title, broker.name)->setPercentWidth(100);
   const auto second = lines->add<HGroup>();
