@@ -15,6 +15,10 @@ class IMList::Row : public Element, public ItemRenderer {
     text_->setText(textOf_(*data));
     press(false);
   }
+  void setItemIndex(int index) override {
+    first_ = index == 0;
+    press(pressed_);
+  }
 
  protected:
   void createChildren() override {
@@ -37,14 +41,15 @@ class IMList::Row : public Element, public ItemRenderer {
     graphics().clear();
     graphics().beginFill(pressed ? 0xE0DBD7 : 0xFFFFFF);
     graphics().drawRect(0, 0, width(), height());
+    if (first_) return;
     graphics().beginFill(0xE0DBD7);
-    graphics().drawRect(0, height() - 1, width(), 1);
+    graphics().drawRect(0, 0, width(), 1);
   }
 
   std::function<QString(const Item&)> textOf_;
   TextStyle style_;
   double rowHeight_;
-  bool pressed_ = false;
+  bool first_ = false, pressed_ = false;
   std::shared_ptr<TextLabel> text_;
 };
 
