@@ -25,7 +25,8 @@ class CarListController : public ScreenController {
   void tellOfBatch(const CarBatchTally& tally) {
     const auto list = std::dynamic_pointer_cast<CarListView>(view.lock());
     const bool isSeen = list && !list->destroyed() && ViewNavigator::instance().isInFront(*list);
-    if (isSeen || tally.faildCount > 0) showWarning(summaryOf(tally));
+    if (tally.faildCount > 0) return showWarning(summaryOf(tally));
+    if (isSeen) showSuccess(summaryOf(tally));
   }
 };
 
