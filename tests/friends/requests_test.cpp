@@ -78,6 +78,18 @@ TEST_F(FriendRequests, AnAgreementCountsOnceTheServerHasIt) {
   EXPECT_TRUE(chat().friends.isFriend(ME, CAO_YING));
 }
 
+TEST_F(FriendRequests, AnAnswerThatFailsOnceTheMerchantHasLeftIsTold) {
+  openRequest();
+  server["friend.add_ack"].next().hold();
+  server["friend.add_ack"].next().fail();
+  tap("同意并添加");
+  back();
+  server["friend.add_ack"].release();
+  EXPECT_EQ(alert(), "连接服务器超时");
+  tap("确定");
+  see("曹颖");
+}
+
 TEST_F(FriendRequests, OneThatIsAnsweredAfterALostLineGoes) {
   openRequest();
   for (const auto& session : server.get<localserver::IMServer>().sessions(ME)) session->reset();
@@ -117,7 +129,7 @@ TEST_F(FriendRequests, AStrangersNameIsNoMarkupAndHidesNoButton) {
 
 TEST_F(FriendRequests, ARefusalThatIsLostKeepsItsReason) {
   openRequest();
-  server["friend.add_ack"].next().silent();
+  server["friend.add_ack"].next().hold();
   tap("拒绝");
   type(a<TextField>(), "已经租出去了");
   tap("确定");
@@ -183,8 +195,15 @@ TEST_F(FriendRequests, ASearchFollowsTheFriendLevel) {
   tap("好");
   EXPECT_EQ(alert(), "该用户不允许任何人添加其为好友。");
   tap("确定");
+  server.get<localserver::People>().find(26900000022)->profile[proto::user::USER_FIELD_FRIEND_LEVEL] = "?";
+  search("liangguodong");
+  tap("liangguodo...");
+  tap("好");
+  EXPECT_EQ(alert(), "连接服务器超时");
+  tap("确定");
   EXPECT_EQ(server["friend.add"].count(), 0);
 
+  server.get<localserver::People>().find(26900000022)->profile[proto::user::USER_FIELD_FRIEND_LEVEL] = "1";
   search(" liangguodong ");
   tap("liangguodo...");
   tap("好");

@@ -104,7 +104,7 @@ void FriendService::changed(quint64 uid, int stamp, const char* op, quint64 othe
 }
 
 void FriendService::ask(quint64 from, quint64 to, const std::string& note) {
-  asked_.insert({from, to});
+  asked_[{from, to}] = {};
   const Person* const person = users_.people.find(to);
   if (person && !person->isMerchant()) {
     if (onAsked) onAsked(to, from);
@@ -127,7 +127,9 @@ void FriendService::addAtOnce(quint64 from, quint64 to, quint32 team, const IMSe
 }
 
 bool FriendService::answer(quint64 from, quint64 to, quint32 value, quint32 team, const std::string& reason) {
-  if (value > ACCEPT_AND_ADD || asked_.erase({to, from}) == 0) return false;
+  const auto asked = asked_.find({to, from});
+  if (value > ACCEPT_AND_ADD || asked == asked_.end()) return false;
+  if (asked->second) return asked->second == value;
   if (value == REFUSE) {
     removeFriend(to, from);
   } else {
@@ -136,6 +138,7 @@ bool FriendService::answer(quint64 from, quint64 to, quint32 value, quint32 team
     setFriend(to, from, as);
     if (value == ACCEPT_AND_ADD) setFriend(from, to, {team, true, {}});
   }
+  asked_[{to, from}] = value;
   CFriendAddAckNotifyReq message;
   message.set_from_uid(from);
   message.set_ack_val(value);

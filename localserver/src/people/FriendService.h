@@ -41,7 +41,7 @@ class FriendService {
   void ask(quint64 from, quint64 to, const std::string& note);
   // One adds the other without asking, and the other is told.
   void addAtOnce(quint64 from, quint64 to, quint32 team = 1, const IMSession* by = nullptr);
-  // False when nobody had asked.
+  // False when nobody had asked. The same answer may come again: its sender may not have heard that it came.
   bool answer(quint64 from, quint64 to, quint32 value, quint32 team, const std::string& reason);
   // A customer was asked.
   std::function<void(quint64 customer, quint64 from)> onAsked;
@@ -59,7 +59,7 @@ class FriendService {
   UserService& users_;
   Mailbox& mailbox_;
   std::map<quint64, Contacts> contacts_;
-  std::set<std::pair<quint64, quint64>> asked_;  // who asked whom
+  std::map<std::pair<quint64, quint64>, std::optional<quint32>> asked_;  // who asked whom, and what was answered
 };
 
 }  // namespace localserver

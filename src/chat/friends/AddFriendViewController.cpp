@@ -4,6 +4,7 @@
 #include "chat/friends/FriendEvents.h"
 #include "events/ChatEvent.h"
 #include "model/Chat.h"
+#include "model/Config.h"
 #include "ui/alerts/AlertView.h"
 #include "ui/alerts/InputAlertView.h"
 #include "ui/alerts/TinyAlertView.h"
@@ -52,6 +53,7 @@ void AddFriendViewController::befriend(const Contact& user) {
   if (user->friendLevel == FriendLevelType::LEVEL_VALID) return askForNote(user);
   if (user->friendLevel == FriendLevelType::LEVEL_FORBID) return AlertView::say("该用户不允许任何人添加其为好友。");
   ReportLog::mtrace("用户接受好友添加的策略类型异常：" + user->friendLevel);
+  AlertView::say(Config::CONNECT_SERVER_TIMEOUT);  // the words for every answer that makes no sense
 }
 
 void AddFriendViewController::askForNote(const Contact& user) {

@@ -3,11 +3,9 @@
 #include "chat/friends/FriendEvents.h"
 #include "chat/system/SystemMessageEvents.h"
 #include "imsocket/friend/FriendItems.h"
-#include "model/Config.h"
 #include "platform/desktop/DeviceLinks.h"
 #include "runtime/Picture.h"
 #include "runtime/Scroller.h"
-#include "screens/Hints.h"
 #include "ui/alerts/AlertView.h"
 #include "ui/alerts/InputAlertView.h"
 #include "ui/styles/ButtonStyles.h"
@@ -100,9 +98,9 @@ void SystemMessageDetailView::addButton(const Style& style, const QString& capti
 }
 
 void SystemMessageDetailView::answer(int ackVal) {
-  ask(SystemMessageEvent::ANSWER_REQUEST, {message_, ackVal, reason_}, Cover::BUSY, [this, ackVal] {
-    if (ackVal == FriendAddAckVal::VAL_AGREEADD) AlertView::say("您已经同意并添加" + message_->showname + "为好友");
-  }).orElse([](const Failure& failure) { AlertView::say(textOf(failure, Config::CONNECT_SERVER_TIMEOUT)); });
+  // The model tells how it ends, as the merchant may have left by then.
+  ask(SystemMessageEvent::ANSWER_REQUEST, {message_, ackVal, reason_}, Cover::BUSY, [] {}).orElse([](const Failure&) {
+  });
 }
 
 void SystemMessageDetailView::askForReason() {

@@ -3,6 +3,7 @@
 #include "chat/ChatReports.h"
 #include "events/IMEvent.h"
 #include "model/UnReadNews.h"
+#include "ui/alerts/AlertView.h"
 #include "utils/ReportLog.h"
 
 namespace velmora {
@@ -19,7 +20,10 @@ void SystemMessageModel::onCreated() {
   serve(ANSWER_REQUEST, [this](const FriendRequestAnswer& said, auto answer) {
     const auto answered = [=, this](const Outcome<Nothing>& done) {
       answer(done);  // first: the screen closes with its message
-      if (done) remove(said.request);
+      if (!done) return AlertView::say(done.failure().text);
+      if (said.ackVal == FriendAddAckVal::VAL_AGREEADD)
+        AlertView::say("您已经同意并添加" + said.request->showname + "为好友");
+      remove(said.request);
     };
     friendManager->agreeAddFriend(said.request->fromUid, said.ackVal, said.reason, bound(answered));
   });
