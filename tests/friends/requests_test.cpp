@@ -5,6 +5,7 @@
 #include "msg/Msg.pb.h"
 #include "runtime/TextField.h"
 #include "sql/SQLConnect.h"
+#include "sql/proxy/ContactsProxy.h"
 #include "sql/proxy/FriendrequestProxy.h"
 
 namespace velmora {
@@ -80,14 +81,19 @@ TEST_F(FriendRequests, AnAgreementCountsOnceTheServerHasIt) {
 
 TEST_F(FriendRequests, AnAnswerThatFailsOnceTheMerchantHasLeftIsTold) {
   openRequest();
-  server["friend.add_ack"].next().hold();
-  server["friend.add_ack"].next().fail();
+  server["friend.add_ack"].fail();
+  tap("拒绝");
+  type(a<TextField>(), "不认识");
+  tap("确定");
+  tap("确定");
+  server["friend.add_ack"].hold();
   tap("同意并添加");
   back();
   server["friend.add_ack"].release();
   EXPECT_EQ(alert(), "连接服务器超时");
   tap("确定");
   see("曹颖");
+  EXPECT_EQ(server["friend.add_ack"].values("reject_reason"), QStringList({"不认识", ""}));
 }
 
 TEST_F(FriendRequests, OneThatIsAnsweredAfterALostLineGoes) {
@@ -153,6 +159,9 @@ TEST_F(FriendRequests, AddingInReturnDeletesTheMessageOnlyWhenTheRequestIsTaken)
   tap("确定");
   tap("加为好友");
   tap("取消");
+  Framework::getInstance().broadcast(IMEvent::ADD_FRIEND_BY_UID, QString("26900000022"));  // somebody else
+  see("请求已发送,等待对方同意！");
+  tap("确定");
   EXPECT_EQ(stored().size(), 1u);
 
   tap("加为好友");
@@ -179,6 +188,9 @@ TEST_F(FriendRequests, OnlyAnAgreementMakesAFriend) {
   openFeed("系统消息");
   EXPECT_THAT(texts(), testing::IsSupersetOf({"林芳", "拒绝了您的请求.", "未知消息:3."}));
   EXPECT_EQ(stored().size(), std::size(answers));
+
+  chat().friends.addAtOnce(26900000020, ME);
+  EXPECT_EQ(groupOf(26900000020), UserInfoManager::FRIENDS);
 }
 
 TEST_F(FriendRequests, ASearchFollowsTheFriendLevel) {
@@ -213,6 +225,7 @@ TEST_F(FriendRequests, ASearchFollowsTheFriendLevel) {
 }
 
 TEST_F(FriendRequests, AnIntroductionSurvivesARefusal) {
+  server.get<localserver::People>().find(26900000022)->profile[proto::user::USER_FIELD_FRIEND_LEVEL] = "2";
   openSearch();
   search("caoying_cy");
   server["friend.add"].next().refuse(403012);
@@ -225,6 +238,13 @@ TEST_F(FriendRequests, AnIntroductionSurvivesARefusal) {
     EXPECT_EQ(alert(), isFirst ? "对不起，您的好友已经达到上限，不能继续添加好友！" : "请求已发送,等待对方同意！");
     EXPECT_EQ(groupOf(CAO_YING), isFirst ? 0 : UserInfoManager::UNVERIFIED);
     tap("确定");
+    if (!isFirst) break;
+    search("liangguodong");
+    tap(icon("rightArrow.png"));
+    tap("好");
+    EXPECT_FALSE(shows("我是陈丽华"));
+    tap("取消");
+    search("caoying_cy");
   }
   EXPECT_EQ(server["friend.add"].values("note"), QStringList(2, "我是陈丽华"));
 }
@@ -291,6 +311,7 @@ TEST_F(FriendRequests, TheContactsScreenOpensChatsAndForgetsRecentContacts) {
   tap("确定");
   EXPECT_FALSE(shows("张晴"));
   EXPECT_EQ(UnReadNews::getInstance().msgNewsNum, 0);
+  EXPECT_THAT(ContactsProxy::getInstance().check_contacts(20), IsEmpty());
 
   Framework::getInstance().broadcast(IMEvent::SHOW_LINKMAIN_TAB);
   tap("看房客户");
