@@ -2,6 +2,7 @@
 #include "events/IMEvent.h"
 #include "localserver/people/People.h"
 #include "localserver/web/WebServices.h"
+#include "platform/PlatformManager.h"
 #include "platform/desktop/DeviceFiles.h"
 #include "ui/alerts/AlertView.h"
 #include "ui/component/ViewNavigator.h"
@@ -265,6 +266,16 @@ TEST_F(CheckInOffers, WaitForTheDeskAndShowANameAsItIsWritten) {
   EXPECT_FALSE(shows("附近小区"));
   while (screen() != "MainInterface") ASSERT_TRUE(back());
   see("附近小区：<b>光华里</b>");
+}
+
+TEST_F(CheckInOffers, ComeWithAPositionThatIsLate) {
+  startLogin(demo::BROKER);
+  see("小区签到");
+  wait(3);
+  EXPECT_THAT(popUp(), IsEmpty());
+  standInGuomao();
+  PlatformManager::instance().locationManager().getNowLocation();
+  see("附近小区：光华里");
 }
 
 TEST_F(CheckInOffers, LeaveAnotherPopUpAloneAndNameTheOnlyCategory) {
