@@ -4,6 +4,7 @@
 #include "forms/builder/TemplateForm.h"
 #include "forms/fields/FieldRule.h"
 #include "forms/fields/ParmGroupRadioButton.h"
+#include "forms/fields/ParmTextInput.h"
 #include "forms/fields/PostWidgets.h"
 #include "forms/publish/PostPublishManger.h"
 
@@ -116,6 +117,30 @@ TEST_F(Templates, FieldsJudgeWhatTheyShow) {
     IParm& judged = field(one.type, one.id);
     judged.setDefaultValue(one.value);
     EXPECT_EQ(judged.judgeWithRegexs(), one.objection) << one.type << ' ' << one.id << ' ' << one.value;
+  }
+}
+
+TEST_F(Templates, AnErrorMarkStaysUntilTheFieldChanges) {
+  describe(1, "price");
+  for (const char* type : {"ParmTextInput", "ParmComboBox"}) {
+    IParm& judged = field(type, 1);
+    const auto isMarked = [&judged] {
+      frames(2);
+      return !judged.element().graphics().empty();
+    };
+    for (int round = 0; round < 2; ++round) {
+      judged.setDefaultValue({});
+      EXPECT_NE(judged.judgeWithRegexs(), "") << type;
+      EXPECT_TRUE(isMarked()) << type;
+      if (auto* const input = dynamic_cast<ParmTextInput*>(&judged)) {
+        input->textField->insertText("7");
+        EXPECT_FALSE(isMarked());
+        input->setText({});
+      } else {
+        judged.setDefaultValue("7");
+        EXPECT_FALSE(isMarked());
+      }
+    }
   }
 }
 

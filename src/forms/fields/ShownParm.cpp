@@ -31,9 +31,14 @@ QString ShownParm::textOfChoice(const QString& value) {
 
 QString ShownParm::judgeWithRegexs() {
   const QString text = objection();
-  hasError_ = !text.isEmpty();
-  element().invalidateDisplayList();
+  markError(!text.isEmpty());
+  if (hasError_ && !std::exchange(followsChanges_, true))
+    element().addEventListener(EventObject::CHANGE, [this](EventObject&) { markError(false); });
   return text;
+}
+
+void ShownParm::markError(bool hasError) {
+  if (std::exchange(hasError_, hasError) != hasError) element().invalidateDisplayList();
 }
 
 QString ShownParm::objection() {

@@ -27,7 +27,7 @@ class ShownParm : public IParm {
   // Whether NEGOTIABLE passes in place of a price.
   virtual bool isNegotiable() const { return false; }
   virtual void onBroken(const UnitParameterRegex& /*rule*/) {}
-  // A red frame, while the last judgement stands against the field.
+  // A red frame, from a judgement against the field until the merchant changes it.
   void drawErrorMark(double width, double height);
 
   bool isLowestPrice() const;
@@ -35,10 +35,11 @@ class ShownParm : public IParm {
 
  private:
   QString textOfChoice(const QString& value);
+  void markError(bool hasError);
 
   QString lastSet_;
   std::optional<UnitParaControlValues> selecteObject_;
-  bool hasError_ = false;
+  bool hasError_ = false, followsChanges_ = false;
 };
 
 }  // namespace velmora

@@ -95,8 +95,9 @@ class CommentTalkPanel : public Panel {
 
   void showLastBlock() {
     validateNow();
-    const Element& last = *commentContainer_->childAt(commentContainer_->numChildren() - 1);
-    static_cast<Scroller*>(commentContainer_->parent())->ensureVisible(last);
+    auto& scroller = static_cast<Scroller&>(*commentContainer_->parent());
+    scroller.setVerticalScrollPosition(scroller.maxScrollPosition());
+    scroller.ensureVisible(*commentContainer_->childAt(commentContainer_->numChildren() - 1));
   }
 
   const QString commentid_;
