@@ -358,6 +358,8 @@ void showRecruitersStream() {
   stream->setPercentWidth(100);
   stream->setPercentHeight(100);
   ViewNavigator::instance().pushView(screen);
+  letRun(1500);
+  ViewNavigator::instance().popView();  // the question for the kind of shop, as he has no company
 }
 
 // How often the disk is flushed when its rows are first drawn: inside frames, and in all.
