@@ -104,16 +104,14 @@ void ScrollMotion::glideTo(double position, double seconds) {
   stop();
   shifted_ = 0;
   const auto area = area_;  // whoever follows the movement may take it away
-  spring_.run(
-      position_, position, {seconds},
-      [this, area](double at) {
-        const auto held = area.lock();
-        moveTo(at + shifted_);
-      },
-      [this, area] {
-        const auto held = area.lock();
-        if (held && onRest) onRest();
-      });
+  spring_.run(position_, position, {seconds}, [this, area, position](double at) {
+    const auto held = area.lock();
+    if (std::abs(position - at) >= 1) return moveTo(at + shifted_);
+    // To the eye it rests from here on, so the next touch is a tap.
+    spring_.stop();
+    moveTo(position + shifted_);
+    if (held && onRest) onRest();
+  });
 }
 
 void ScrollMotion::setMaximum(double maximum) {

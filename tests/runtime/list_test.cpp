@@ -111,6 +111,20 @@ TEST_F(ListTest, FlingsResistsBeyondItsTopAndSpringsBack) {
   expectSeamless();
 }
 
+TEST_F(ListTest, ATapCatchesItWhileItMovesButCountsOnceItSeemsStill) {
+  fill(5);
+  int clicks = 0;
+  list->addEventListener(ListBase::ITEM_CLICK, Listener([&](EventObject&) { ++clicks; }));
+  drag(500, 700);
+  stage.touchUp({100, 700});
+  frame();
+  stage.tap({100, 70});
+  EXPECT_EQ(clicks, 0);
+  while (list->scrollPosition() < -1) frame();
+  stage.tap({100, 70});
+  EXPECT_EQ(clicks, 1);
+}
+
 // The rows between the start and the end were never measured, and are not as high as the first ones.
 TEST_F(ListTest, ReachesBothEndsThroughRowsOfUnknownHeight) {
   std::vector<std::shared_ptr<Entry>> all;
