@@ -4,7 +4,9 @@
 #include "imsocket/vip/VipItems.h"
 #include "localserver/desk/DeskServices.h"
 #include "localserver/zp/HireService.h"
+#include "model/BaseIdentityChoose.h"
 #include "model/Chat.h"
+#include "model/WorkBenchData.h"
 #include "services/membership/VIPBrokerManager.h"
 #include "services/membership/VipUserInfoManager.h"
 #include "services/recruiter/ZPUserInfoManager.h"
@@ -61,6 +63,7 @@ TEST_F(LoginSteps, TheRecruitersProfileIsLoadedOrTheLoginFails) {
   EXPECT_EQ(profile().shownCompanyName(), "一二三四五六七八九十一二三四...");
   EXPECT_EQ(profile().companyName(), "一二三四五六七八九十一二三四五");
   EXPECT_TRUE(profile().isVip());
+  EXPECT_EQ(WorkBenchData::getInstance().isThisVip(BaseIdentityChooseType::ZP), 1);  // the usage reports say so
   profile().setCompanyName("一二三四五六七八九十一二三😀");
   EXPECT_EQ(profile().shownCompanyName(), "一二三四五六七八九十一二三...");
 

@@ -1,6 +1,7 @@
 #include "services/recruiter/ZPUserInfoManager.h"
 
 #include "model/Chat.h"
+#include "model/WorkBenchData.h"
 #include "platform/PlatformManager.h"
 #include "sql/proxy/CustomKeyValueProxy.h"
 #include "ui/core/ApplicationInfo.h"
@@ -46,6 +47,7 @@ void ZPUserInfoManager::takeProfile(const Json& profile) {
   zpUserInfo->createqy = profile["createqy"].toInt();
   zpUserInfo->createdJob = profile["hasPost"].toInt();
   zpUserInfo->setImageUrl(profile["imageUrl"].text());
+  WorkBenchData::getInstance().isZPUser = zpUserInfo->userType;
   ChatConfig::SHOW_VISITORS_CARDS = false;
 }
 
