@@ -16,7 +16,7 @@ struct MyPostListDataVo : PullDropListDataItem {
   QString price, color, registerTime, runDistance;
   QString infoUrl;  // its page for phones
   qint64 visitCount = 0;
-  bool isPushed = false;
+  bool pushStatus = false;  // whether it is in priority push
   JingZhunStatus jingzhunStatus = JingZhunStatus::NOT_USED;
 };
 

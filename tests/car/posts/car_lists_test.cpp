@@ -91,7 +91,7 @@ TEST_F(CarLists, ABatchPushTellsWhatWasDoneAndMarksIt) {
   EXPECT_THAT(server[OPERATOR].values("push_days"), Each("5"));
   QStringList pushed;
   for (const OwnCar& car : get<CarListPanel>().cars())
-    if (car->isPushed) pushed.append(car->postID);
+    if (car->pushStatus) pushed.append(car->postID);
   EXPECT_THAT(pushed, UnorderedElementsAre(FIRST, THIRD, PUSHED, "15900030017"));
   EXPECT_EQ(texts().count("推送中"), 3);
   EXPECT_FALSE(shows("确认推送"));

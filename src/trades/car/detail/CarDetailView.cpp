@@ -56,7 +56,7 @@ void CarDetailView::addRows() {
 void CarDetailView::followPost() {
   hear(CarListEvent::PUSH_STATUS_CHANGED, [this](const QString& id, bool isPushed) {
     if (id != carInfo->postID) return;
-    carInfo->isPushed = isPushed;
+    carInfo->pushStatus = isPushed;
     showPushStatus();
   });
   hear(CarPostEvent::JINGZHUN_STATUS_CHANGED, [this](const QString& id, JingZhunStatus status) {
@@ -91,7 +91,7 @@ void CarDetailView::showJingZhunStatus(JingZhunStatus status) {
 }
 
 void CarDetailView::showPushStatus() {
-  if (pushRow_) pushRow_->setOn(carInfo->isPushed);
+  if (pushRow_) pushRow_->setOn(carInfo->pushStatus);
 }
 
 // The switch
@@ -134,7 +134,7 @@ void CarDetailView::refresh() {
   using namespace CarDetailEvent;
   CarReportLogData::send(ReportLogData::CAR_REFRESH_OPERATE);
   if (carInfo->jingzhunStatus != JingZhunStatus::NOT_USED) return showWarning("词条信息正在进行精准推广，不能刷新。");
-  if (carInfo->isPushed) return showWarning("正在进行优先推送的帖子不能进行刷新操作");
+  if (carInfo->pushStatus) return showWarning("正在进行优先推送的帖子不能进行刷新操作");
   const auto confirmed = bound([this] {
     ask(REFRESH_INFO_EVENT, carInfo->postID, Cover::BUSY, [](const QString& words) {
       showSuccess(words.isEmpty() ? "刷新成功" : words);
@@ -147,7 +147,7 @@ void CarDetailView::refresh() {
 
 void CarDetailView::remove() {
   CarReportLogData::send(ReportLogData::CAR_INFO_DEL);
-  if (carInfo->isPushed) return showWarning("正在进行优先推送的帖子不能进行删除操作");
+  if (carInfo->pushStatus) return showWarning("正在进行优先推送的帖子不能进行删除操作");
   askWhether("确定要删除？", bound([this] {
                ask(CarDetailEvent::DELETE_DATA_EVENT, carInfo->postID, Cover::BUSY).orElse([](const Failure& failure) {
                  tellFailure(failure, "删除失败！");

@@ -32,7 +32,7 @@ OwnCar carOf(const ErShouChePostInfo& info) {
   car->runDistance = info.rundistance;
   car->infoUrl = info.m_url;
   car->visitCount = info.visit_count;
-  car->isPushed = info.is_push;
+  car->pushStatus = info.is_push;
   return car;
 }
 

@@ -93,7 +93,7 @@ void CarListView::addBatchBar(VGroup& column) {
   batchBar_ = column.add<BatchBar>("确认推送", ticks_, [this] {
     QStringList ids;
     for (const OwnCar& car : allPosts().cars())
-      if (!car->isPushed) ids.append(car->postID);
+      if (!car->pushStatus) ids.append(car->postID);
     return ids;
   });
   batchBar_->onOperate = [this] { choosePushDays(bound([this](int days) { pushTicked(days); })); };
@@ -111,7 +111,7 @@ void CarListView::followPosts() {
     for (const auto& panel : panels_) &panel->kind == left ? panel->remove(id) : panel->change(id, edit);
   };
   hear(PUSH_STATUS_CHANGED, [change](const QString& id, bool isPushed) {
-    change(id, isPushed ? nullptr : &CarListKinds::PUSHED, [=](MyPostListDataVo& car) { car.isPushed = isPushed; });
+    change(id, isPushed ? nullptr : &CarListKinds::PUSHED, [=](MyPostListDataVo& car) { car.pushStatus = isPushed; });
   });
   hear(CarPostEvent::JINGZHUN_STATUS_CHANGED, [change](const QString& id, JingZhunStatus status) {
     change(id, status == JingZhunStatus::NOT_USED ? &CarListKinds::PROMOTED : nullptr,
@@ -154,7 +154,7 @@ void CarListView::update() {
 
 void CarListView::onTap(const OwnCar& car) {
   if (ticks_->areShown())
-    return car->isPushed ? showSuccess("信息已推送过") : ticks_->set(car->postID, !ticks_->has(car->postID));
+    return car->pushStatus ? showSuccess("信息已推送过") : ticks_->set(car->postID, !ticks_->has(car->postID));
   open(car);
   CarReportLogData::send(current().kind.rowReport);
 }

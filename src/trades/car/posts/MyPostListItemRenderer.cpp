@@ -30,7 +30,7 @@ MyPostListItemRenderer::MyPostListItemRenderer(CarListKind::Badge badge, std::sh
 
 void MyPostListItemRenderer::fill() {
   const auto& car = record<MyPostListDataVo>();
-  showPost(car.postID, car.title, !car.isPushed);
+  showPost(car.postID, car.title, !car.pushStatus);
   price_->setText(car.price);
   carInfo_->setText(carInfoOf(car));
   time_->setText(car.creatTime);
@@ -44,7 +44,7 @@ void MyPostListItemRenderer::showBadge(const MyPostListDataVo& car) {
   else if (!CarWorkbenchData::getInstance().offersPush())
     tag_->show({});
   else
-    tag_->show(car.isPushed ? "推送中" : badge_ == CarListKind::PUSH_STATE ? "未推送" : "");
+    tag_->show(car.pushStatus ? "推送中" : badge_ == CarListKind::PUSH_STATE ? "未推送" : "");
 }
 
 }  // namespace velmora

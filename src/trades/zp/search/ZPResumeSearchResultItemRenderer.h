@@ -11,7 +11,8 @@ namespace velmora {
 class ZPResumeSearchResultItemRenderer : public RecordRow<ZPResumeVo> {
  public:
   // They bubble.
-  static constexpr char TEL_CLICK[] = "item_tel_click_event", DOWNLOAD_CLICK[] = "item_download_click_event";
+  static constexpr char ITEM_TEL_CLICK_EVENT[] = "item_tel_click_event",
+                        ITEM_DOWNLOAD_CLICK_EVENT[] = "item_download_click_event";
   using ButtonEvent = DataEvent<ZPResumePtr>;
 
   ZPResumeSearchResultItemRenderer();

@@ -80,7 +80,7 @@ void ZPResumeSearchResultView::addList() {
         std::ranges::count_if(page.rows, [&](const auto& row) { return list->find(Row::idOf(*row)) == row; });
     ReportLog::mtrace(QString("简历搜索结果长度：%1; 过滤后长度：%2").arg(page.rows.size()).arg(kept));
   };
-  list->addEventListener(Row::TEL_CLICK,
+  list->addEventListener(Row::ITEM_TEL_CLICK_EVENT,
                          [](EventObject& tap) { SmsManager::call(static_cast<Row::ButtonEvent&>(tap).data->Phone); });
 }
 
@@ -94,7 +94,7 @@ void ZPResumeSearchResultView::addDownloader() {
                                  },
                              .sayDownloaded = sayNumber,
                              .sayFailed = showWarning});
-  list->addEventListener(Row::DOWNLOAD_CLICK, [downloader](EventObject& tap) {
+  list->addEventListener(Row::ITEM_DOWNLOAD_CLICK_EVENT, [downloader](EventObject& tap) {
     downloader->start(static_cast<Row::ButtonEvent&>(tap).data);
     ZPReport::withKind(ReportLogData::ZP_LIST_DOWNLOAD_BUTTON_CLICK);
   });

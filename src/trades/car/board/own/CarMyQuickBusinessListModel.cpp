@@ -4,7 +4,7 @@ namespace velmora {
 
 CarMyQuickBusinessListModel::CarMyQuickBusinessListModel() {
   serveList("/ershouche/jqjs/manage", "数据错误，请重试");
-  serve(CarQuickBusinessListEvent::DELETE_POST, &CarMyQuickBusinessListModel::deletePost);
+  serve(CarQuickBusinessListEvent::DELETE_CLICK, &CarMyQuickBusinessListModel::deletePost);
   serve(CarQuickBusinessListEvent::UPDATE_JIQIU_POST, &CarMyQuickBusinessListModel::updatePost);
 }
 

@@ -6,7 +6,7 @@ namespace velmora {
 
 // What the dealer does to his post with this id.
 namespace CarQuickBusinessListEvent {
-inline constexpr Request<QString> DELETE_POST{"delete_click", PATIENCE_MS};
+inline constexpr Request<QString> DELETE_CLICK{"delete_click", PATIENCE_MS};
 inline constexpr Request<QString> UPDATE_JIQIU_POST{"update_jiqiu_post", PATIENCE_MS};
 }  // namespace CarQuickBusinessListEvent
 

@@ -48,7 +48,7 @@ void CarMyQuickBusinessListView::share(const QuickBusinessListVO& post) {
 
 void CarMyQuickBusinessListView::remove(const QuickBusinessListVO& post) {
   CarReportLogData::send(CarReportLogData::CAR_QUICK_BUSINESS_DELETE_CLICK);
-  ask(CarQuickBusinessListEvent::DELETE_POST, post.infoid, Cover::BUSY, [this, id = post.infoid] {
+  ask(CarQuickBusinessListEvent::DELETE_CLICK, post.infoid, Cover::BUSY, [this, id = post.infoid] {
     deleted_.insert(id);
     showSuccess("信息删除成功");
   }).orElse([](const Failure& failure) { showWarning(wordsForOwnPost(failure, "信息删除失败，请重试")); });
