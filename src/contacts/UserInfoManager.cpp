@@ -6,6 +6,7 @@
 #include "events/ReportLogData.h"
 #include "model/Config.h"
 #include "model/UnReadNews.h"
+#include "model/WorkBenchData.h"
 #include "runtime/Clock.h"
 #include "utils/ReportLog.h"
 #include "utils/URLLoaderAutoOperatePPU.h"
@@ -486,10 +487,12 @@ void UserInfoManager::seen(QProperty<int>& counter, int channel) {
 }
 
 void UserInfoManager::cleanFootprintMsgNum() {
+  WorkBenchData::getInstance().isHaveNewFangKe = false;
   seen(UnReadNews::getInstance().footPrintNewsNum, NotificationExtentionManager::FOOTPRINT);
 }
 
 void UserInfoManager::cleanRecommendMsgNum() {
+  WorkBenchData::getInstance().isHaveNewTuiJianMessage = false;
   seen(UnReadNews::getInstance().recommendNewsNum, NotificationExtentionManager::RECOMMENDATION);
 }
 

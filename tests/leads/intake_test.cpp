@@ -5,6 +5,7 @@
 #include "model/WorkBenchData.h"
 #include "mvc/Framework.h"
 #include "test_support/FullDisk.h"
+#include "ui/badges/DynamicMessageIcon.h"
 #include "web/Web.pb.h"
 
 namespace velmora {
@@ -106,6 +107,29 @@ TEST_F(Intake, AVisitIsKeptWithoutTheVisitorsName) {
   EXPECT_EQ(WorkBenchData::getInstance().fangKeName.value(), "曹颖");
   EXPECT_EQ(UnReadNews::getInstance().footPrintNewsNum, 0);
   EXPECT_EQ(CarWorkbenchData::getInstance().todayVisitCount, 0);
+}
+
+TEST_F(Intake, TheDeskMarksWhatIsNewUntilItWasSeen) {
+  const auto isMarked = [this](const char* area) {
+    return get<DynamicMessageIcon>(a<DynamicMessageIcon>().near(area)).hasNewMessage();
+  };
+  logIn(demo::OTHER);
+  leads.visit(WANG, demo::OTHER.uid, 0);
+  settle();
+  EXPECT_TRUE(isMarked("访客"));
+  tap("访客");
+  leads.visit(LIN, demo::OTHER.uid, 0);
+  settle();
+  back();
+  EXPECT_FALSE(isMarked("访客"));
+
+  logIn(demo::BROKER);
+  leads.recommend(WANG, BROKER);
+  settle();
+  EXPECT_TRUE(isMarked("推荐"));
+  tapNotification("有1条新的客户推荐");
+  back();
+  EXPECT_FALSE(isMarked("推荐"));
 }
 
 TEST_F(Intake, WhatMeetsAFullDiskIsStoredLaterAndReachesNobodyElse) {

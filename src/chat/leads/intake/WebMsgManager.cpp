@@ -81,13 +81,13 @@ bool WebMsgManager::storeVisit(RemindData visit) {
   if (!sqlManager->footprint_insert(visit)) return false;
 
   WorkBenchData& desk = WorkBenchData::getInstance();
+  desk.fangKeName = visit.showName;
+  desk.isHaveNewFangKe = true;
   broadcast(ChatListEvent::RECEIVE_NEW_MESSAGE, NewMessageNotice{RECENT_MESSAGE_FANGKEZUJI, {}});
   if (desk.vipType == QrnFatherType::QRN_FATHER_TYPE_QICHE) countOne(CarWorkbenchData::getInstance().todayVisitCount);
   countOne(UnReadNews::getInstance().baseDeskPrintNum);
   notificationManager->showNotification("有1个新的访客", NotificationExtentionManager::FOOTPRINT);
   ReportLog::startReport(userInfoManager->getSelfUid(), ReportLogData::RECV_FOOTPRINT);
-  desk.fangKeName = visit.showName;
-  desk.isHaveNewFangKe = true;
   friendTempInfo->queryUserTempInfo({visit.fromUid}, bound([this, visit](const FriendTempInfoManager::People& people) {
                                       for (const auto& profile : people)
                                         if (profile->uid == visit.fromUid) updataFriendHandler(visit, *profile);

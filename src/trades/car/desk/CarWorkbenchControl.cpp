@@ -2,7 +2,6 @@
 
 #include "model/CarWorkbenchData.h"
 #include "model/DictionaryKey.h"
-#include "model/WorkBenchData.h"
 #include "services/passport/PPUManager.h"
 
 namespace velmora {
@@ -47,7 +46,6 @@ void CarWorkbenchControl::publish() {
 
 void CarWorkbenchControl::opening(Entry entry) {
   if (entry != VISITORS) return;
-  WorkBenchData::getInstance().isHaveNewFangKe = false;
   getTodayVisit();
   report(ReportLogData::CAR_CURRENT_VISIT_CLICK);
 }

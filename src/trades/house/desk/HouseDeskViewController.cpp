@@ -84,10 +84,8 @@ void HouseDeskViewController::opening(Entry entry) {
   const auto reportWithVip = [this](const char* key) { report(key, {"vip"}, {vipUserInfo->isVipBroker ? "1" : "0"}); };
   switch (entry) {
     case VISITORS:
-      WorkBenchData::getInstance().isHaveNewFangKe = false;
       return reportWithVip(ReportLogData::DESKVIEW_DAYACCESS_BTN);
     case RECOMMENDATIONS:
-      WorkBenchData::getInstance().isHaveNewTuiJianMessage = false;
       return reportWithVip(ReportLogData::DESKVIEW_SUGGEST_BTN);
     case CHATS:
       return reportWithVip(ReportLogData::DESKVIEW_CHAT_BTN);
