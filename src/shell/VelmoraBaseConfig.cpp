@@ -151,6 +151,7 @@ VelmoraBaseConfig::VelmoraBaseConfig() {
       .with(&BaseDeskViewController::vipBrokerManager, "vipBrokerManager")
       .with(&BaseDeskViewController::checkInOffer, "checkInOffer")
       .on(IMEvent::SHOW_BASE_DESK_TAB, &BaseDeskViewController::showBaseDeskView)
+      .on(IMEvent::MAININTERFACE_ACTIVE, &BaseDeskViewController::mainInterfaceActive)
       .on(IMEvent::LOGIN_SUCC_COMPLETE, &BaseDeskViewController::getRecentInfo)
       .on(IMEvent::USER_STATUS_CHANGE, &BaseDeskViewController::statusImgJudge);
 

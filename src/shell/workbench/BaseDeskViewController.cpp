@@ -38,12 +38,21 @@ void BaseDeskViewController::showBaseDeskView() {
   if (userInfo->industryId == BaseIdentityChooseType::HOUSE) askHouseData();
 }
 
+void BaseDeskViewController::mainInterfaceActive(int) {
+  if (mayHaveChanged_) askPostCount();
+}
+
 void BaseDeskViewController::askFigures() {
   askCounts([](const auto& counted) {
     UnReadNews& news = UnReadNews::getInstance();
     news.baseDeskRecommendNum = counted ? counted->recommend_count : -1;
     news.baseDeskPrintNum = counted ? counted->remind_count : -1;
   });
+  askPostCount();
+}
+
+void BaseDeskViewController::askPostCount() {
+  mayHaveChanged_ = false;
   line_.ask<GetPostCountResp>(IMSocket::user(), &IUser::getPostCount, GetPostCountReq(), [this](const auto& posts) {
     if (const auto desk = view<BaseDeskView>()) desk->setPostCount(posts ? QString::number(posts->count) : "--");
   });
@@ -91,6 +100,7 @@ void BaseDeskViewController::publish() {
 }
 
 void BaseDeskViewController::enterPublication(int trade) {
+  mayHaveChanged_ = true;
   const bool isCar = trade == BaseIdentityChooseType::CAR;
   const int membership = isCar ? QrnFatherType::QRN_FATHER_TYPE_QICHE : QrnFatherType::QRN_FATHER_TYPE_FANGCHAN;
   const bool isMember = userInfo->industryId == trade && vipUserInfo->isVipBroker && vipUserInfo->vipType == membership;
@@ -110,6 +120,7 @@ void BaseDeskViewController::onPosts(ClassifyBtnEvent& event) {
   report(ReportLogData::BASEDESKVIEW_MYPOSTS_CLICK);
   // Without the cookie the user is told why by now.
   if (PPUManager::getinstance().ppuValue().isNull()) return;
+  mayHaveChanged_ = true;
   broadcast(IMEvent::SHOW_POST_LIST_VIEW, event.data, 0, true, std::shared_ptr<PostLstData>(), isHouseBroker);
 }
 

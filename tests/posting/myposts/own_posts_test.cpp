@@ -81,7 +81,11 @@ TEST_F(MyPosts, ASlowRefreshIsWaitedForSinceASecondOneCosts) {
 }
 
 TEST_F(MyPosts, ARowGoesWhenTheSiteHasDeletedItsPost) {
-  openAsDealer();
+  logIn(demo::OTHER);
+  // Three figures stand above their captions.
+  const auto countOnDesk = [this] { return texts().value(texts().indexOf("我的信息") - 3).toInt(); };
+  const int before = countOnDesk();
+  tap(icon("desk/post.png"));
   tap("厢式小货车");
   EXPECT_TRUE(shows("修改"));
   tap("实木书桌");
@@ -97,6 +101,8 @@ TEST_F(MyPosts, ARowGoesWhenTheSiteHasDeletedItsPost) {
   EXPECT_FALSE(shows("实木书桌"));
   scrollToEnd();
   EXPECT_EQ(server[POST_LIST].last().value("pagenum"), "3");
+  back();
+  EXPECT_EQ(countOnDesk(), before - 1);
 }
 
 TEST_F(MyPosts, SharingTakesTheThumbnailAndEndsTheMarkOfWhatIsNew) {
