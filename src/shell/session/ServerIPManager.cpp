@@ -5,7 +5,6 @@
 #include <QtNetwork/QHostAddress>
 #include <pugixml.hpp>
 
-#include "model/Config.h"
 #include "runtime/Clock.h"
 
 namespace velmora {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "model/Settings.h"
+#include "model/Config.h"
 #include "runtime/Http.h"
 #include "sql/SQLManager.h"
 
@@ -12,7 +12,9 @@ namespace velmora {
 class ServerIPManager : public AbstractLogicModel {
  public:
   using Callback = std::function<void(const QString& address, int port)>;
-  static constexpr qint64 FRESH_MS = 60'480'000;  // how long a stored list needs no download
+  static constexpr qint64 PERIOD_MS = 8'640'000;
+  // How long a stored list needs no download.
+  static constexpr qint64 FRESH_MS = Config::SERVER_IP_UPDATE_GAP * PERIOD_MS;
 
   std::shared_ptr<SQLManager> sqlManager;
 
