@@ -63,7 +63,9 @@ void Driver::startLogin(const Merchant& merchant) {
   waitUntil(atForm);
   type(a<TextField>().nth(0), merchant.account);
   type(a<TextField>().nth(1), merchant.password);
-  tap(a<TextField>().nth(2));
+  // Again if a late hint has closed the sheet.
+  do tap(a<TextField>().nth(2));
+  while (!popUp().contains(merchant.trade));
   tap(merchant.trade);
   tap("登录");
 }

@@ -8,6 +8,8 @@
 #include "localserver/life/Appointments.h"
 #include "localserver/life/ShopComments.h"
 #include "localserver/pay/Till.h"
+#include "localserver/people/SmsCodes.h"
+#include "localserver/posts/ClickPromotions.h"
 #include "localserver/zp/MessageStream.h"
 #include "model/UserInfo.h"
 #include "mvc/Framework.h"
@@ -19,6 +21,7 @@
 #include "shell/session/MainScreen.h"
 #include "ui/component/ViewNavigator.h"
 #include "ui/core/PopUpManager.h"
+#include "user/Profile.pb.h"
 #include "zp/ZPEvents.h"
 #include "zp/batch/Batch.h"
 #include "zp/packages/Packages.h"
@@ -37,8 +40,8 @@ const QString TEXTS[] = {"",     " ",           "0",          "-1",        "12.5
                          "你好", "13800001002", "a|b$c,d;%1", "😀\n第二行", "<b>&amp;'\"</i", QString(600, u'长')};
 // What gets a form past its checks.
 const QString NUMBERS[] = {"1", "2", "5", "20", "80", "3000"};
-const QString SENTENCE = "位置好交通方便，欢迎来电了解详细情况";
-const QString PHONE_NUMBER = "13800001002";
+const QString SENTENCE = "位置好交通方便欢迎来电了解详细情况";
+constexpr qint64 PHONE_NUMBER = 13800001002;
 
 ViewNavigator& screens() {
   return ViewNavigator::instance();
@@ -86,7 +89,8 @@ QString Walk::run() {
   window_.emplace(app_.stage());
   QString wrong;
   try {
-    logIn(plan_.merchant);
+    app_.server.get<localserver::ClickPromotions>().asksForCode = below(2);
+    if (below(2)) logIn(plan_.merchant);  // or he begins with the guide
     for (int taken = 1; taken <= plan_.steps; ++taken) {
       step();
       if (taken % STEPS_TO_INSPECTION == 0 || taken == plan_.steps) inspect();
@@ -211,11 +215,10 @@ void Walk::write() {
 
 // The empty fields that he sees, and for once in earnest.
 void Walk::fillIn() {
-  static const QRegularExpression phone("电话|手机");
   std::vector<std::pair<QPointF, QString>> entries;
   for (const Sight::Thing& thing : Sight(app_.stage()).reached(a<TextField>()))
     if (static_cast<const TextField*>(thing.element)->text().isEmpty())
-      entries.emplace_back(thing.middle(), thing.text.contains(phone) ? PHONE_NUMBER : SENTENCE);
+      entries.emplace_back(thing.middle(), entryFor(thing.text));
   if (entries.empty()) return tapSomething();
   note("fill in the form");
   const auto field = [this] { return dynamic_cast<TextField*>(app_.stage().focus()); };
@@ -224,6 +227,16 @@ void Walk::fillIn() {
     if (field()) field()->insertText(text);
     if (field() && field()->text().isEmpty()) field()->insertText(anyOf(NUMBERS));  // it takes no words
   }
+}
+
+QString Walk::entryFor(const QString& prompt) {
+  using namespace localserver;
+  static const QRegularExpression phone("电话|手机");
+  if (prompt.contains(phone)) return QString::number(PHONE_NUMBER + below(5));
+  const Person* const merchant = app_.server.get<People>().find(loggedIn());
+  if (!merchant || !prompt.contains("验证码")) return SENTENCE;
+  const quint64 mobile = merchant->profile.value(proto::user::USER_FIELD_MOBILE).toULongLong();
+  return QString::fromStdString(app_.server.get<SmsCodes>().sentTo(mobile));
 }
 
 void Walk::goBack() {

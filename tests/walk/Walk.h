@@ -55,6 +55,7 @@ class Walk {
   void drag();
   void write();
   void fillIn();
+  QString entryFor(const QString& prompt);
   void goBack();
   void pressMenu();
   void switchAway();
