@@ -154,16 +154,21 @@ TEST_F(Doors, TheTabsLeadIntoTheOtherRooms) {
 }
 
 TEST_F(Doors, TheSideMenuLeadsToEachTab) {
-  arrive(demo::BROKER);
-  const std::pair<const char*, const char*> ENTRIES[] = {
-      {"消息", "ChatListView"}, {"客户", "MyClientView"}, {"设置", "SystemSettingView"}, {"工作台", "HouseDeskView"}};
-  for (const auto& [entry, tab] : ENTRIES) {
-    tapPush("fc_qfy");
-    ASSERT_EQ(place(), "QFYHouseListView");
-    stroke({50, 600}, {600, 600}, true);
-    rest();
-    tap(entry);
-    EXPECT_EQ(place(), tab);
+  const std::tuple<Merchant, const char*, const char*> LISTS[] = {{demo::BROKER, "抢房源", "HouseDeskView"},
+                                                                  {demo::DEALER, "车源管理", "CarWorkbench"}};
+  for (const auto& [merchant, list, desk] : LISTS) {
+    arrive(merchant);
+    const std::pair<const char*, const char*> ENTRIES[] = {
+        {"消息", "ChatListView"}, {"客户", "MyClientView"}, {"设置", "SystemSettingView"}, {"工作台", desk}};
+    for (const auto& [entry, tab] : ENTRIES) {
+      toMainScreen();
+      tap(tabCalled("工作台"));
+      tap(list);
+      stroke({50, 600}, {600, 600}, true);
+      rest();
+      tap(entry);
+      EXPECT_EQ(place(), tab) << merchant;
+    }
   }
 }
 
