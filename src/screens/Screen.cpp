@@ -59,9 +59,9 @@ void Screen::effectComplete() {
   if (isCurrent()) errands().resume();
 }
 
-std::shared_ptr<Button> Screen::addAction(const QString& caption, std::function<void()> action) {
+std::shared_ptr<Button> Screen::addAction(const QString& caption, std::function<void()> action, Side side) {
   const auto button = headerBar->add<Button>(styles::YellowButton_34_icon, caption);
-  button->setRight(ACTION_MARGIN);
+  side == AT_LEFT ? button->setLeft(ACTION_MARGIN) : button->setRight(ACTION_MARGIN);
   button->setTop(headerBar->headBarTop);
   button->setHeight(headerBar->headBarContentHeight);
   button->addEventListener(TouchEvent::CLICK, [this, &pressed = *button, action = std::move(action)](EventObject&) {

@@ -32,8 +32,10 @@ class Screen : public Asking<View> {
  protected:
   // What he is asked before he leaves now; empty: nothing.
   virtual QString leaveQuestion() const { return {}; }
-  // A button at the right of the header. It does nothing while a busy cover is up, or the content has not come.
-  std::shared_ptr<Button> addAction(const QString& caption, std::function<void()> action);
+  enum Side { AT_LEFT, AT_RIGHT };
+  // A button in the header; at the left only in a tab, which has no way back there. It does nothing while a busy cover
+  // is up, or the content has not come.
+  std::shared_ptr<Button> addAction(const QString& caption, std::function<void()> action, Side side = AT_RIGHT);
   void systemBackMenuClickHandler(KeyEvent& event) override;
 
   QString closingMotion = MotionType::SLIDE_TO_RIGHT;

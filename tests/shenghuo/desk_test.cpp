@@ -138,10 +138,20 @@ TEST_F(ShopDesk, OpensWhatTheHubsRowsStandFor) {
     back();
   }
   EXPECT_EQ(reports("sh_show_view_im_slot"), 1);
-  EXPECT_FALSE(ChatConfig::SHOW_VISITORS_CARDS);
   logIn(demo::OTHER.as(demo::SHOP.trade));
-  EXPECT_TRUE(ChatConfig::SHOW_VISITORS_CARDS);
   EXPECT_EQ(rows(), QStringList());
+}
+
+TEST_F(ShopDesk, TheContactsHoldTheChatsThatItHasNoRoomFor) {
+  logIn(demo::SHOP);
+  for (int customer = 10; customer >= 1; --customer) write(customer);
+  EXPECT_EQ(rows().count("留言10号"), 0);
+  tap("联系人");
+  tap("吴建军");
+  see("留言10号");
+  EXPECT_FALSE(shows("加客户"));  // a shop has no customer book
+  logIn(demo::OTHER);
+  EXPECT_TRUE(ChatConfig::SHOW_VISITORS_CARDS);
 }
 
 }  // namespace

@@ -369,6 +369,10 @@ TEST_F(RecruitersStream, WhoLookedAtThePhoneCanBeTalkedToAndTheTalkDeleted) {
   see("1<2 还招人吗");
   see("和您交谈（");
   EXPECT_EQ(texts().count("关注职位：" + card->applyJob), 2);
+  tap("联系人");
+  see("最近联系人");
+  see(name);
+  returnToStream();
   longPress("还招人吗", 1.2);
   EXPECT_TRUE(alert().startsWith("是否删除最近联系人中的" + name));
   tap("确定");

@@ -45,7 +45,6 @@ void DeskViewController::showDialog(const std::shared_ptr<RecentMessageListVo>& 
   if (const char* const report = OPENING_REPORTS.value(row->type)) ReportLogKey::send(report);
   if (const MessageFeed* const feed = MessageFeed::of(row->type))
     return HandleToken::make(feed->open, {}, answer)->req(recentMessageListModel);
-  ChatConfig::SHOW_VISITORS_CARDS = false;  // a shop has no customer book
   HandleToken::make(ChatListEvent::TO_CHAT_VIEW_FROM_RECENT_MESSAGE, row, answer)->req(recentMessageListModel);
 }
 

@@ -25,6 +25,9 @@ constexpr double FLIGHT_SECONDS = 1.5, LANDING_RIGHT = 80, LANDING_TOP = 25;
 Deskview::Deskview() : Screen("最新消息", TAB) {
   setControllerId(CONTROLLER);
   setBackgroundColor(ShopStyles::GROUND);
+  ChatConfig::SHOW_VISITORS_CARDS = false;  // a shop has no customer book
+  addAction(
+      "联系人", [] { Framework::getInstance().broadcast(IMEvent::SHOW_CONTACT_BOOST_TAB); }, AT_LEFT);
   addAction("我的预约", [this] { ask(SHEvent::SHOW_MY_APPOINTMENT_VIEW); });
   addList();
   effectGroup_ = add<EffectGroup>(FLIGHT_SECONDS);

@@ -66,6 +66,8 @@ ZPMessageView::ZPMessageView() : Screen({}, TAB) {
   list_->setData(listData_);
   list_->addEventListener(PullDropList::START_REFRESH, [this](EventObject&) { refresh(); });
   jobListView = body->add<ZPQuickJobListView>(body->add<PublishGate>());
+  addAction(
+      "联系人", [] { Framework::getInstance().broadcast(IMEvent::SHOW_CONTACT_BOOST_TAB); }, AT_LEFT);
   addAction("发布", [this] { jobListView->check(ZPDeskEvent::SHOW_PUBLISH_VIEW_EVENT_WORKBENCH); });
 
   hear(IMEvent::SHOW_ZP_DESK_TAB, [this] { onShown(); });
