@@ -1,7 +1,9 @@
 #include "utils/RandomImage.h"
 
 #include <QtCore/QRandomGenerator>
+#include <algorithm>
 #include <map>
+#include <span>
 
 #include "model/UserSession.h"
 
@@ -39,19 +41,21 @@ RandomImage::Look look(int index) {
 
 }  // namespace
 
+// Lists colour a face for each row that they show, so it is done in whole numbers.
 QImage HeadImage::colored(const QImage& drawing) const {
+  constexpr int BITS = 16, WHOLE = 1 << BITS, HALF = WHOLE / 2;
+  std::array<int, std::tuple_size_v<Matrix>> shares;
+  std::ranges::transform(matrix, shares.begin(), [](double share) { return qRound(share * WHOLE); });
+  const auto mixed = [shares](int row, QRgb old) {
+    const int* const share = &shares[size_t(row) * 5];
+    const int sum =
+        share[0] * qRed(old) + share[1] * qGreen(old) + share[2] * qBlue(old) + share[3] * qAlpha(old) + share[4];
+    return std::clamp((sum + HALF) >> BITS, 0, 255);
+  };
   QImage result = drawing.convertToFormat(QImage::Format_ARGB32);
-  for (int y = 0; y < result.height(); ++y) {
-    auto* const line = reinterpret_cast<QRgb*>(result.scanLine(y));
-    for (int x = 0; x < result.width(); ++x) {
-      const double old[] = {double(qRed(line[x])), double(qGreen(line[x])), double(qBlue(line[x])),
-                            double(qAlpha(line[x])), 1};
-      int now[4];
-      for (size_t row = 0; row < 4; ++row)
-        now[row] = qBound(0, qRound(std::inner_product(old, old + 5, matrix.begin() + row * 5, 0.0)), 255);
-      line[x] = qRgba(now[0], now[1], now[2], now[3]);
-    }
-  }
+  for (int y = 0; y < result.height(); ++y)
+    for (QRgb& pixel : std::span(reinterpret_cast<QRgb*>(result.scanLine(y)), size_t(result.width())))
+      pixel = qRgba(mixed(0, pixel), mixed(1, pixel), mixed(2, pixel), mixed(3, pixel));
   return result;
 }
 
