@@ -2,6 +2,7 @@
 
 #include "chat/team/TeamEvents.h"
 #include "model/Pictures.h"
+#include "screens/GuidePicture.h"
 #include "ui/styles/LabelStyles.h"
 
 namespace velmora {
@@ -75,16 +76,11 @@ void VelmoraTeamView::addStrip() {
 }
 
 void VelmoraTeamView::onCurrent(EventObject&) {
-  ask(TeamEvent::CHECK_GUIDE_STATE, {}, Cover::NONE, [this](bool isDue) { isDue ? showGuide() : showNotices(); });
-}
-
-void VelmoraTeamView::showGuide() {
-  const auto guide = add<BitmapImage>(Resource::FEATURE_FEATUREHELP);
-  guide->setPercentWidth(100);
-  guide->setPercentHeight(100);
-  guide->addEventListener(TouchEvent::CLICK, [this, &shown = *guide](EventObject&) {
-    showNotices();
-    shown.destroy();
+  ask(TeamEvent::CHECK_GUIDE_STATE, {}, Cover::NONE, [this](bool isDue) {
+    if (isDue)
+      add<GuidePicture>(Resource::FEATURE_FEATUREHELP, [this] { showNotices(); });
+    else
+      showNotices();
   });
 }
 

@@ -14,7 +14,6 @@ class VelmoraTeamView : public Screen {
  private:
   void addStrip();
   void onCurrent(EventObject&);
-  void showGuide();
   void showNotices();
 
   const std::shared_ptr<PageFrame> page_ = body->add<PageFrame>();
