@@ -3,11 +3,13 @@
 //   bench_screens                    every merchant
 //   bench_screens fangchan 20        one of them, with 20 openings in place of 100
 //   bench_screens fangchan 20 客户   only the roads that hold this
+//   bench_screens day                what stays in memory of a day's chats, tabs, messages and users
 //
 // The time is the processor's, from the touch to the first frame that shows the screen; what the server says later does
 // not count. The heap is what is in use when the merchant is back where he came from.
 //
-// A new screen is one more road in the table: the texts (or pictures) that are tapped, from the first tab on.
+// A new screen is one more road in the table: the texts (or pictures) that are tapped, from the first tab on. What is
+// typed on the way reads "field=words".
 #include <malloc.h>
 
 #include <QtWidgets/QApplication>
@@ -16,17 +18,24 @@
 
 #include "driver/Driver.h"
 #include "driver/Sight.h"
+#include "events/IMEvent.h"
 #include "localserver/World.h"
 #include "localserver/chat/ChatServer.h"
 #include "localserver/chat/SiteNotices.h"
 #include "localserver/leads/Leads.h"
 #include "localserver/web/WebServices.h"
-#include "platform/desktop/DeviceFiles.h"
+#include "model/Friend.h"
+#include "model/Settings.h"
+#include "platform/PlatformConstant.h"
 #include "runtime/Clock.h"
 #include "screens/GuidePicture.h"
 #include "shell/main/MainInterface.h"
+#include "sql/proxy/PublishProxy.h"
+#include "test_support/StandInWebEngine.h"
 #include "ui/component/ViewNavigator.h"
 #include "ui/core/PopUpManager.h"
+#include "utils/ReportLog.h"
+#include "zp/ZPEvents.h"
 
 namespace velmora {
 namespace {
@@ -34,7 +43,11 @@ namespace {
 struct Journey {
   Merchant merchant;
   QStringList roads;
+  const char* phone = PlatformConstant::TYPE_ANDROID;
 };
+
+// The title of the kinds of shop. The app opens them by itself, and so does a road that begins with them.
+constexpr char SHOPS[] = "快速招人";
 
 const Journey JOURNEYS[] = {
     {demo::BROKER,
@@ -47,12 +60,18 @@ const Journey JOURNEYS[] = {
          "租房管理 > 双井富力城 两居室 > 智能推广",
          "租房管理 > 双井富力城 两居室 > 未置顶",
          "租房管理 > 双井富力城 两居室 > 未置顶 > 使用优惠劵",
+         "租房管理 > 双井富力城 两居室 > 未置顶 > 置顶时长 > 30天 > 确认置顶",
          "租房管理 > 双井富力城 两居室 > 第3名",
          "二手房管理",
          "发布 > 合租",
          "发布 > 合租 > 新城国际",
+         "发布 > 草稿箱",
+         "发布 > 草稿箱 > 两居室急租",
          "常用工具 > 税费",
+         "常用工具 > 税费 > 开始计算",
          "常用工具 > 房贷",
+         "常用工具 > 房贷 > 贷款年限",
+         "常用工具 > 房贷 > 请输入金额=100 > 开始计算",
          "抢房源",
          "抢房源 > 苹果社区",
          "抢房源 > 已抢房源",
@@ -60,6 +79,7 @@ const Journey JOURNEYS[] = {
          "小区签到 > 富力城",
          "小区签到 > 富力城 > 签到记录",
          "消息 > 小林找房(在线)",
+         "消息 > 小林找房(在线) > more.png > 帖子",
          "消息 > 添加",
          "消息 > 系统消息",
          "消息 > 系统消息 > 苏婷",
@@ -75,6 +95,7 @@ const Journey JOURNEYS[] = {
          "客户 > 客户名片 > 添加客户",
          "客户 > 客户名片 > 添加客户 > 添加跟进",
          "客户 > 客户名片 > 导入",
+         "客户 > 群发短信",
          "设置 > 好友邀请",
          "设置 > 好友邀请 > 活动规则",
          "设置 > 好友邀请 > 我的钱包",
@@ -93,6 +114,9 @@ const Journey JOURNEYS[] = {
          "管理 > 发布 > 发布其他职位 > 职位类别：",
          "管理 > 发布 > 发布其他职位 > 福利保障：",
          "管理 > 职位管理",
+         "管理 > 职位管理 > 厨师长 > 查看",
+         "管理 > 职位管理 > 厨师长 > 修改",
+         "管理 > 职位管理 > 厨师长 > 应聘简历",
          "管理 > 发布 > 发布其他职位 > 工作地点：",
          "管理 > 发布 > 发布其他职位 > 工作地点： > 城市",
          "管理 > 发布 > 发布其他职位 > 工作地点： > 区域",
@@ -153,10 +177,18 @@ const Journey JOURNEYS[] = {
          "desk/post.png > 发布 > 房产 > 整租",
          "常用工具 > 发图助手",
      }},
+    {demo::NEW_RECRUITER,
+     {
+         SHOPS,
+         // It tells another number of job seekers each time, and the pictures of texts are kept for a while.
+         "快速招人 > 餐馆",
+         "快速招人 > 餐馆 > 店铺名称=阿娘面馆 > 联系电话=021-58881234 > 我要招人",
+     }},
+    {demo::BROKER, {"客户"}, PlatformConstant::TYPE_IOS},
 };
 
 constexpr int WARM_UP = 10, OPENINGS = 100, SLOWEST = 10;
-constexpr double GROWING = 1000;  // bytes an opening
+constexpr double GROWING = 500;  // bytes an opening
 
 double processorMs() {
   timespec time;
@@ -177,16 +209,34 @@ struct Opening {
   double growth = 0;                                // bytes an opening
 };
 
+// Keeps no pages for tests.
+struct WebEngineOfTheDay : StandInWebEngine {
+  void loadText(const QString& html) override {
+    loaded.clear();
+    StandInWebEngine::loadText(html);
+  }
+};
+
 class Visitor : public Driver {
  public:
-  explicit Visitor(const Merchant& merchant) : Driver({.keepsCalls = false}) {
+  explicit Visitor(const Journey& journey) : Driver({.keepsCalls = false}) {
+    const Merchant& merchant = journey.merchant;
+    Settings::instance().deviceFolder = DEMO_DEVICE;
+    Settings::instance().phone = journey.phone;
+    restart();
+    WebPage::makeEngine = [] { return std::make_unique<WebEngineOfTheDay>(); };
     // At night no job seeker is invited.
     Clock::instance().stepByHand(QDateTime(QDate::currentDate(), QTime(12, 0)).toMSecsSinceEpoch());
-    QFile place(DeviceFiles::path("location.json"));
-    if (QDir().mkpath(QFileInfo(place).path()) && place.open(QIODevice::WriteOnly))
-      place.write(R"({"latitude": 39.9147, "longitude": 116.4668})");
-    place.close();
-    logIn(merchant);
+    startLogin(merchant);
+    wait(3);
+    PublishData draft;
+    draft.msgId = "draft";
+    draft.uid = QString::number(merchant.uid);
+    draft.type = 8;
+    draft.cateName = "整租";
+    draft.cityId = 1;
+    draft.title = "两居室急租";
+    std::ignore = PublishProxy::getInstance().insertPublishData(draft);
     server.get<localserver::SiteNotices>().send(merchant.uid);
     server.get<localserver::Leads>().welcome(merchant.uid);
     for (const quint64 customer : {26900000003, 26900000001})
@@ -198,21 +248,16 @@ class Visitor : public Driver {
 
   Opening visit(const QString& road, int openings) {
     Opening opening{road};
-    goHome();
     const QStringList taps = road.split(" > ");
-    qsizetype door = 0;  // the first tap on the last screen before the new one
-    for (qsizetype i = 0; i + 1 < taps.size(); ++i) {
-      const int depth = screens().numViews();
-      tapOn(taps[i]);
-      if (screens().numViews() != depth) door = i + 1;
-    }
+    const qsizetype door = walk(taps);
+    const int depth = screens().numViews();
     double heap = 0;  // once the screen below is complete, too
     for (int i = 0; i <= openings; ++i) {
       if (i == 1) heap = heapInUse();
+      if (screens().numViews() < depth) walk(taps);  // the new screen closed the one below it, too
       // What folds out may still be open.
       for (qsizetype tap = door; i > 0 && tap + 1 < taps.size() && (tap == 0 || !isReached(taps.last())); ++tap)
         tapOn(taps[tap]);
-      const int depth = screens().numViews();
       const double time = open(taps.last());
       rest();
       if (i == 0) opening.first = time;
@@ -226,14 +271,28 @@ class Visitor : public Driver {
         screens().popView();
         rest();
       }
-      if (screens().numViews() == 1 && door == 0) showFirstTab();
+      if (screens().numViews() == 1 && door == 0) showTab(0);
     }
     opening.growth = (heapInUse() - heap) / openings;
     return opening;
   }
 
-  // Without what the driver and the server keep for tests.
+  void lookAtChat(quint64 customer) {
+    const auto partner = std::make_shared<Friend>();
+    partner->uid = QString::number(customer);
+    Framework::getInstance().broadcast(IMEvent::SHOW_CHAT_VIEW, partner);
+    rest();
+    screens().popToFirstView();
+    rest();
+  }
+  void showTab(int index) {
+    screens().getViewByClass<MainInterface>()->tabs->setIndex(index);
+    rest();
+  }
+
+  // Without the usage reports that wait, and what the driver and the server keep for tests.
   double heapInUse() {
+    ReportLog::resetForTest();
     log.lines = {};
     opened = {};
     server.get<localserver::WebServices>().reports = {};
@@ -248,15 +307,22 @@ class Visitor : public Driver {
     return *views->childAt(views->numChildren() - 1);
   }
 
-  void showFirstTab() {
-    screens().getViewByClass<MainInterface>()->tabs->setIndex(0);
-    rest();
+  // To where the last tap opens the new screen. Gives the first tap on the screen that is reached.
+  qsizetype walk(const QStringList& taps) {
+    goHome();
+    qsizetype door = 0;
+    for (qsizetype i = 0; i + 1 < taps.size(); ++i) {
+      const int depth = screens().numViews();
+      tapOn(taps[i]);
+      if (screens().numViews() != depth) door = i + 1;
+    }
+    return door;
   }
   void goHome() {
     screens().popToFirstView();
     rest();
     clear();
-    showFirstTab();
+    showTab(0);
   }
   // Takes away what explains a screen or asks something over it.
   void clear() {
@@ -273,15 +339,21 @@ class Visitor : public Driver {
     rest();  // a touch on a list that moves only stops it
     return find().front().middle();
   }
+  // What there is to do, once its target is in sight.
+  std::function<void()> deed(const QString& text) {
+    if (text == SHOPS) return [] { Framework::getInstance().broadcast(ZPEvent::SHOW_BATCH_SHOP_VIEW_EVENT); };
+    if (text.contains('=')) return [=, this] { type(text.section('=', 0, 0), text.section('=', 1)); };
+    return [this, at = reach(text)] { touch(at); };
+  }
   void tapOn(const QString& text) {
-    touch(reach(text));
+    deed(text)();
     rest();
     while (shows(a<GuidePicture>())) Driver::tap(a<GuidePicture>());
   }
 
   double open(const QString& text) {
     constexpr int PATIENCE_IN_FRAMES = 60;
-    const QPointF at = reach(text);
+    const std::function<void()> begin = deed(text);
     const Element* const former = &newest();
     bool painted = false;
     std::ignore = stage().takeChanges();
@@ -289,7 +361,7 @@ class Visitor : public Driver {
       painted = true;
       paint(stage().takeChanges());
     });
-    double time = processorMs([&] { touch(at); }), untilPainted = 0;
+    double time = processorMs(begin), untilPainted = 0;
     for (int frame = 0; frame < PATIENCE_IN_FRAMES; ++frame) {
       time += processorMs([] { Clock::instance().advance(Clock::FRAME_MS); });
       if (painted && untilPainted == 0) untilPainted = time;
@@ -315,10 +387,11 @@ class Visitor : public Driver {
 
 // Every screen a few times, which fills the caches and gives the times, and then all of them again and again.
 std::vector<Opening> measure(const Journey& journey, int openings, const QString& part) {
-  Visitor visitor(journey.merchant);
+  const QStringList roads = journey.roads.filter(part);
+  if (roads.isEmpty()) return {};
+  Visitor visitor(journey);
   std::vector<Opening> all;
-  for (const QString& road : journey.roads)
-    if (road.contains(part)) all.push_back(visitor.visit(road, WARM_UP));
+  for (const QString& road : roads) all.push_back(visitor.visit(road, WARM_UP));
   const double before = visitor.heapInUse();
   for (Opening& one : all) one.growth = visitor.visit(one.road, openings).growth;
   const double after = visitor.heapInUse();
@@ -334,6 +407,31 @@ std::vector<Opening> measure(const Journey& journey, int openings, const QString
   return all;
 }
 
+// What grows with the day rather than with the screens.
+void measureDay() {
+  Visitor visitor({demo::BROKER, {}});
+  const auto tell = [&](const char* deed, int times, const std::function<void(int)>& work) {
+    constexpr int FIRST = 20;  // they fill the caches
+    for (int i = 0; i < FIRST; ++i) work(i);
+    const double heap = visitor.heapInUse();
+    for (int i = 0; i < times; ++i) work(i);
+    std::printf("%6.0f bytes: %s\n", (visitor.heapInUse() - heap) / times, deed);
+    std::fflush(stdout);
+  };
+  std::printf("\nWhat stays in memory of each of these:\n");
+  tell("look at ten chats", 100, [&](int) {
+    for (quint64 customer = 26900000001; customer <= 26900000010; ++customer) visitor.lookAtChat(customer);
+  });
+  tell("change of the tab", 400, [&](int i) { visitor.showTab(i % 4); });
+  tell("message that comes in", 500, [&](int i) {
+    visitor.server.get<localserver::ChatServer>().customers.flood(demo::BROKER.uid, 1);
+    if (i % 100 == 99) visitor.wait(3);
+  });
+  tell("change of users, there and back", 10, [&](int) {
+    for (const Merchant& merchant : {demo::OTHER, demo::BROKER}) visitor.logIn(merchant);
+  });
+}
+
 }  // namespace
 }  // namespace velmora
 
@@ -346,6 +444,7 @@ int main(int argc, char** argv) {
   QApplication app(argc, argv);
   const QString merchant = app.arguments().value(1), part = app.arguments().value(3);
   const int openings = app.arguments().value(2, QString::number(OPENINGS)).toInt();
+  if (merchant == "day") return measureDay(), 0;
   std::vector<Opening> all;
   for (const Journey& journey : JOURNEYS)
     if (merchant.isEmpty() || merchant == journey.merchant.account)
