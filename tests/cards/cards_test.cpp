@@ -206,6 +206,20 @@ TEST_F(Cards, ASelectedCustomerShowsOnceAndHisFirstAnswerIsReported) {
   EXPECT_THAT(lines(), SizeIs(3));
 }
 
+TEST_F(Cards, TheStripLeadsToTheNewestPageFromWhichTheCustomerWrote) {
+  const auto ask = [this](const QString& title, const QString& url) {
+    chatServer().customers.say(LIN, demo::BROKER.uid, QJsonObject{{"text", "还在吗"}, {"page", title}, {"url", url}});
+    wait(1);
+  };
+  ask("富力城两居", "https://example.com/1");
+  openChat();
+  see("来自：富力城两居");
+  ask("<b>九龙花园</b>", "https://example.com/2");
+  ask("本地文件", "file:///etc/passwd");
+  tap("来自：<b>九龙花园</b>");
+  EXPECT_EQ(opened, QList{QUrl("https://example.com/2")});
+}
+
 TEST_F(Cards, OnlyAFirstChatBeginsWithTheCar) {
   for (int i = 0; i < 2; ++i) openChat({.carData = ChatViewInfo::Car{"15900000301"}});
   EXPECT_THAT(sent(), ElementsAre(AllOf(Holds("type=\"3\""), Holds("k=\"4\""))));

@@ -31,7 +31,7 @@ QString body(const QString& sender, const QString& content) {
 
 }  // namespace
 
-QString ChatBody::text(const QString& sender, const QString& text) {
+QString ChatBody::text(const QString& sender, const QString& text, const Page& from) {
   QString content;
   qsizetype start = 0;
   for (qsizetype at = text.indexOf('/'); at >= 0; at = text.indexOf('/', at)) {
@@ -44,7 +44,9 @@ QString ChatBody::text(const QString& sender, const QString& text) {
         line("text", {{"c", text.mid(start, at - start)}}) + line("face", {{"n", "face" + QString::number(face)}});
     start = at += 3;
   }
-  return body(sender, content + line("text", {{"c", text.mid(start)}}));
+  content += line("text", {{"c", text.mid(start)}});
+  if (!from.url.isEmpty()) content += line("extend", {{"title", from.title}, {"url", from.url}});
+  return body(sender, content);
 }
 
 QString ChatBody::order(const QString& sender, const QString& wish) {

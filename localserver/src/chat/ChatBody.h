@@ -8,8 +8,13 @@ namespace localserver {
 // stand beside the text.
 class ChatBody {
  public:
+  // The page from which somebody writes.
+  struct Page {
+    QString title, url;
+  };
+
   // Codes such as "/wx" in the text become faces.
-  static QString text(const QString& sender, const QString& text);
+  static QString text(const QString& sender, const QString& text, const Page& from = {});
   // A customer's wish for a house, which waits for answers.
   static QString order(const QString& sender, const QString& wish);
   static QString picture(const QString& sender, const QString& md5, int width, int height);

@@ -86,12 +86,16 @@ void Customers::open(quint64 merchant) {
   auto& [uid, customer] = *next;
   if (customer.away || !friends_.isOnline(uid)) comeBack(uid);
   const QList<Post>& posts = users_.people.find(merchant)->posts;
+  QJsonValue line = customer.openings[customer.opened];
+  const int milliseconds = pace.perCharacter * int(line.toString().size());
   if (!posts.isEmpty()) {
     const Post& post = posts[customer.opened % posts.size()];
-    peers_.visit(uid, merchant, post, web_.http.address() + "/post/" + QString::number(post.id));
+    const QString page = web_.http.address() + "/post/" + QString::number(post.id);
+    peers_.visit(uid, merchant, post, page);
+    if (line.isString()) line = QJsonObject{{"text", line}, {"page", post.text}, {"url", page}};
   }
-  const QJsonValue line = customer.openings[customer.opened++];
-  type(uid, merchant, line, pace.perCharacter * int(line.toString().size()));
+  ++customer.opened;
+  type(uid, merchant, line, milliseconds);
   after(pace.nextWord, [=, this] { open(merchant); });
 }
 
@@ -118,7 +122,7 @@ void Customers::answer(quint64 uid, quint64 merchant) {
 }
 
 void Customers::type(quint64 uid, quint64 merchant, const QJsonValue& line, int milliseconds) {
-  if (line.isString()) messages_.typing(uid, merchant);
+  if (line.isString() || line["text"].isString()) messages_.typing(uid, merchant);
   const int now = std::min(milliseconds, TYPING_MS);
   after(now, [=, this] {
     if (milliseconds > now) return type(uid, merchant, line, milliseconds - now);
@@ -133,6 +137,9 @@ void Customers::say(quint64 uid, quint64 merchant, const QJsonValue& line, qint6
   const QString name = users_.people.find(uid)->profile.value(USER_FIELD_NICK_NAME);
   if (line.isString()) {
     messages_.write(uid, merchant, ChatBody::text(name, line.toString()), time);
+  } else if (const QString text = line["text"].toString(); !text.isEmpty()) {
+    const ChatBody::Page page{line["page"].toString(), line["url"].toString()};
+    messages_.write(uid, merchant, ChatBody::text(name, text, page), time);
   } else if (const QString picture = line["picture"].toString(); !picture.isEmpty()) {
     const QByteArray jpeg = file("chat/" + picture);
     const QSize size = QImage::fromData(jpeg).size();

@@ -39,7 +39,8 @@ class Customers {
 
   Pace pace;
 
-  // A text, or {"picture": file}, {"voice": file, "milliseconds": length} or {"befriend": note}.
+  // A text, or {"text": words, "page": title, "url": address} from the page of a post, {"picture": file},
+  // {"voice": file, "milliseconds": length} or {"befriend": note}.
   // The time is in seconds since 1970, of a message that waits since then; 0 is now.
   void say(quint64 customer, quint64 merchant, const QJsonValue& line, qint64 time = 0);
   // While he is away, messages to him wait.

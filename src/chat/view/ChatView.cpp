@@ -55,7 +55,6 @@ void ChatView::createChildren() {
   ChatWindow::createChildren();
   messageList->setIncludeInLayout(false);
   messageList->setMessages(messageData);
-  myMsgOrigin->setVisible(false);
   myMsgOrigin->setLeft(0);
   myMsgOrigin->setRight(0);
   myMsgOrigin->setTop(header->headBarHeight);
@@ -234,10 +233,14 @@ void ChatView::firstChatHandler() {
 }
 
 void ChatView::showOrigin() {
-  const bool voice = partner_->status > 5, selected = info_->yhtjData.has_value();
-  if (!voice && !selected) return;
-  myMsgOrigin->showTips(voice, selected);
-  myMsgOrigin->setVisible(true);
+  myMsgOrigin->showTips(partner_->status > 5, info_->yhtjData.has_value());
+  for (const auto& message : messageData->toVector()) showPageOf(*message);
+  invalidateDisplayList();
+}
+
+void ChatView::showPageOf(const MsgItem& message) {
+  if (message.isOutgoing || !message.msgOriginData) return;
+  myMsgOrigin->setOriginObj(*message.msgOriginData);
   invalidateDisplayList();
 }
 
@@ -262,7 +265,10 @@ void ChatView::fetchArrived() {
     });
   }
   const auto items = std::exchange(fetched_, {});
-  for (const auto& item : items) prepareVoice(*item);
+  for (const auto& item : items) {
+    prepareVoice(*item);
+    showPageOf(*item);
+  }
   const int first = messageData->count();
   if (!items.empty()) messageData->append(items);
   for (int i = 0; i < std::ssize(items); ++i)

@@ -1,16 +1,24 @@
 #pragma once
 
+#include <QtCore/QUrl>
+
+#include "ui/component/BitmapImage.h"
 #include "ui/component/Label.h"
 
 namespace velmora {
 
-// The strip above the conversation with one line of advice, from what the chat began with.
+struct MsgOriginData;
+
+// The strip above the conversation: a line of advice, from what the chat began with, and the page from which the
+// partner wrote. It shows once it has one of them.
 class MessageOrigin : public Component {
  public:
   MessageOrigin();
 
-  // The second one wins. Without either it keeps what it showed.
+  // The second one wins.
   void showTips(bool voice, bool selectedCustomer);
+  // A tap opens the page.
+  void setOriginObj(const MsgOriginData& page);
 
  protected:
   void createChildren() override;
@@ -19,7 +27,12 @@ class MessageOrigin : public Component {
   void drawBackground(double width, double height) override;
 
  private:
-  const std::shared_ptr<Label> tip_;
+  void show(Label& line, const QString& text);
+  double heightOf(const Label& line) const;
+
+  const std::shared_ptr<Label> tip_, page_;
+  const std::shared_ptr<BitmapImage> arrow_;
+  QUrl link_;
 };
 
 }  // namespace velmora
