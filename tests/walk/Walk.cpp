@@ -1,5 +1,6 @@
 #include "Walk.h"
 
+#include "forms/fields/ParmComboBox.h"
 #include "localserver/chat/ChatServer.h"
 #include "localserver/chat/OrdersService.h"
 #include "localserver/chat/PayResults.h"
@@ -89,7 +90,7 @@ QString Walk::run() {
   window_.emplace(app_.stage());
   QString wrong;
   try {
-    app_.server.get<localserver::ClickPromotions>().asksForCode = below(2);
+    prepareServer();
     if (below(2)) logIn(plan_.merchant);  // or he begins with the guide
     for (int taken = 1; taken <= plan_.steps; ++taken) {
       step();
@@ -108,12 +109,20 @@ QString Walk::run() {
       .arg(wrong, app_.describe(), trail_.last(std::min<qsizetype>(STEPS_TOLD, trail_.size())).join("\n  "));
 }
 
+// What a merchant meets once in a while.
+void Walk::prepareServer() {
+  using namespace localserver;
+  app_.server.get<ClickPromotions>().asksForCode = below(2);
+  for (const Post& post : app_.server.get<People>().find(plan_.merchant.uid)->posts)
+    if (below(3) == 0) app_.server.get<Posts>().standing(post).top = Standing::RUNNING;
+}
+
 void Walk::step() {
   static constexpr std::pair<int, void (Walk::*)()> DEEDS[] = {
       {200, &Walk::tapSomething}, {20, &Walk::tapAnywhere},      {40, &Walk::drag},      {30, &Walk::write},
       {30, &Walk::goBack},        {2, &Walk::pressMenu},         {3, &Walk::switchAway}, {6, &Walk::openNotification},
       {3, &Walk::changeUser},     {1, &Walk::restart},           {8, &Walk::idle},       {30, &Walk::spoilCall},
-      {10, &Walk::releaseAnswer}, {14, &Walk::hearFromCustomer}, {3, &Walk::breakLine},  {15, &Walk::fillIn},
+      {10, &Walk::releaseAnswer}, {14, &Walk::hearFromCustomer}, {3, &Walk::breakLine},  {60, &Walk::fillIn},
       {2, &Walk::spendBalance}};
   if (app_.hasExited) return restart();
   if (!screens().getViewByClass<MainScreen>() && below(6) == 0) return logIn(plan_.merchant);
@@ -219,7 +228,8 @@ void Walk::fillIn() {
   for (const Sight::Thing& thing : Sight(app_.stage()).reached(a<TextField>()))
     if (static_cast<const TextField*>(thing.element)->text().isEmpty())
       entries.emplace_back(thing.middle(), entryFor(thing.text));
-  if (entries.empty()) return tapSomething();
+  const Sight::Things choices = Sight(app_.stage()).reached(a<ParmComboBox>());
+  if (entries.empty() && choices.empty()) return tapSomething();
   note("fill in the form");
   const auto field = [this] { return dynamic_cast<TextField*>(app_.stage().focus()); };
   for (const auto& [at, text] : entries) {
@@ -227,6 +237,16 @@ void Walk::fillIn() {
     if (field()) field()->insertText(text);
     if (field() && field()->text().isEmpty()) field()->insertText(anyOf(NUMBERS));  // it takes no words
   }
+  const auto tap = [this](const QPointF& at) {
+    app_.touch(at);
+    app_.rest();
+  };
+  for (const Sight::Thing& choice : choices) {
+    tap(choice.middle());
+    if (const auto done = Sight(app_.stage()).reached("确定"); !done.empty()) tap(done.front().middle());
+  }
+  if (const auto button = Sight(app_.stage()).reached("发布"); !button.empty() && below(2))
+    tap(button.front().middle());
 }
 
 QString Walk::entryFor(const QString& prompt) {

@@ -38,6 +38,7 @@ class Walk {
     bool isDoor = false;  // another screen or a pop-up came
   };
 
+  void prepareServer();
   void step();
   void note(const QString& deed);
   void look();
