@@ -341,7 +341,7 @@ void Walk::spoilCall() {
   // Whatever comes next, or one of the calls that this merchant makes.
   std::set<QString> names;
   for (const localserver::Call& call : app_.server.calls.asked()) names.insert(call.name);
-  QString name = below(2) ? "*" : anyOf(names);
+  QString name = names.empty() || below(2) ? "*" : anyOf(names);
   const int times = 1 + below(5), seed = 1 + below(1'000'000);
   const QString faults[] = {"silent", "hangup", "fail", "refuse", "garble", "garble %1", "garble %1", "garble %1"};
   const QString fault = below(4) ? anyOf(faults).replace("%1", QString::number(seed)) : "hold";
