@@ -1,5 +1,6 @@
 #pragma once
 
+#include "runtime/PictureLoad.h"
 #include "runtime/TouchEvent.h"
 #include "ui/component/BitmapImage.h"
 
@@ -10,7 +11,9 @@ class GuidePicture : public BitmapImage {
  public:
   explicit GuidePicture(const QString& source, std::function<void()> tapped = {}) {
     setIsCache(false);
-    setSource(source);
+    // It comes with the first opening of its screen, which is not to wait until a whole screen of pixels is read.
+    const QSizeF pixels = QSizeF(ApplicationInfo::appWidth(), ApplicationInfo::appHeight()) * toPixels(1);
+    setSource(PictureLoad::covering(source, pixels.toSize()));
     setPercentWidth(100);
     setPercentHeight(100);
     addEventListener(TouchEvent::CLICK, [this, tapped = std::move(tapped)](EventObject&) {

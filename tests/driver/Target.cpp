@@ -28,7 +28,8 @@ QString Target::description() const {
 Target icon(const QString& pathEnd, Target::Line line) {
   const auto test = [pathEnd](const Element& one) {
     const auto* const picture = dynamic_cast<const Picture*>(&one);
-    return picture && picture->source().endsWith(pathEnd);
+    // What follows is the size that it is wanted in.
+    return picture && picture->source().section('#', 0, 0).endsWith(pathEnd);
   };
   return {"the picture " + pathEnd, test, line};
 }
