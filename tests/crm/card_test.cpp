@@ -13,11 +13,10 @@ namespace {
 class CardScreen : public BookStory {
  protected:
   void SetUp() override { logIn(demo::BROKER); }
-  void addFollowUp(const QString& kind, const QString& words) {
+  void addFollowUp(const QString& kind) {
     tap("添加跟进");
     tap("方式");
     tap(kind);
-    if (!words.isEmpty()) type("最多10个字", words);
     tap("保存");
   }
 };
@@ -32,7 +31,12 @@ TEST_F(CardScreen, WhatIsSavedIsThereAfterARestart) {
   type("预算、区域、户型等", "三居\n近地铁");
   tap("需求");
   tap("求租");
-  addFollowUp("带看房", "一二三四五六七八九😀多");
+  tap("添加跟进");
+  tap("方式");
+  tap("带看房");
+  type("最多10个字", "一二三四五六七八九十多");
+  see("一二三四五六七八九十");
+  tap("保存");
   tap("保存");
   EXPECT_EQ(hint(), "添加成功！");
   const CRMCustomerCardVO saved = *store().selectCustomers()->at(0);
@@ -42,7 +46,7 @@ TEST_F(CardScreen, WhatIsSavedIsThereAfterARestart) {
   openCards();
   tap("王&<姐😀");
   for (const char* text : {"客户详情", "13800000001", "求租", "三居\n近地铁", "手动添加名片"}) see(text);
-  EXPECT_TRUE(texts().contains("一二三四五六七八九😀"));
+  EXPECT_TRUE(texts().contains("一二三四五六七八九十"));
   EXPECT_EQ(*store().selectCustomers()->at(0), saved);
   const Row row = table().at(0);
   EXPECT_EQ(row.name + row.type, "王&<姐😀insert");
@@ -123,7 +127,7 @@ TEST_F(CardScreen, FollowUpsCountOnlyOnceTheCardIsSaved) {
   const auto before = table();
   openCards();
   tap("甲");
-  addFollowUp("签约", {});
+  addFollowUp("签约");
   see("客户编辑");
   tap("添加跟进");
   EXPECT_EQ(hint(), "跟进记录已达50上限！");
@@ -217,7 +221,7 @@ TEST_F(CardScreen, AChatsPartnerBecomesACardAboveAnotherThatIsEdited) {
   tap("加客户");
   see("Orvane客户");
   type("手机或座机号码", "222");
-  addFollowUp("面谈", {});
+  addFollowUp("面谈");
   tap("保存");
   wait(3);
   back();

@@ -10,10 +10,6 @@ namespace {
 
 constexpr int LONGEST_FOLLOW_UP = 10;  // characters
 
-QString cutFollowUp(const QString& text) {
-  return QString::fromStdU32String(text.toStdU32String().substr(0, LONGEST_FOLLOW_UP));
-}
-
 }  // namespace
 
 CRMAddFollowupView::CRMAddFollowupView(OnFollowUp saved) : Screen("添加跟进"), saved_(std::move(saved)) {
@@ -30,6 +26,7 @@ CRMAddFollowupView::CRMAddFollowupView(OnFollowUp saved) : Screen("添加跟进"
   content_ =
       words->addInput<TextInput>(views::CustomerDoneTextInputStyle, QString("最多%1个字").arg(LONGEST_FOLLOW_UP));
   content_->textField->setPromptColor(CRMField::PROMPT);
+  content_->setMaxChars(LONGEST_FOLLOW_UP);
   words->setEditing(true);
   entry_.diaryTime = QDateTime::fromMSecsSinceEpoch(Clock::instance().now());
   showEntry();
@@ -63,7 +60,7 @@ void CRMAddFollowupView::showEntry() {
 }
 
 void CRMAddFollowupView::save() {
-  entry_.diaryContent = content_->text().isEmpty() ? entry_.diaryTypeText() : cutFollowUp(content_->text());
+  entry_.diaryContent = content_->text().isEmpty() ? entry_.diaryTypeText() : content_->text();
   if (const auto saved = std::exchange(saved_, nullptr)) saved(entry_);
   close();
 }
