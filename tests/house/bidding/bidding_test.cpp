@@ -81,6 +81,13 @@ TEST_F(Bidding, ARefusedAmountStaysButNotOneThatMayHaveBeenTaken) {
   EXPECT_EQ(field(), "7+");
 }
 
+TEST_F(Bidding, ABidThatIsAcceptedWithoutAWordIsNoFailure) {
+  open(WITH_A_PLACE);
+  server["/dobid"].next().say(R"({"code":0})");
+  offer("5");
+  EXPECT_EQ(hint(), "出价已提交");
+}
+
 TEST_F(Bidding, ABidThatAChatCoveredShowsAfterwards) {
   open(WITH_A_PLACE);
   server["/dobid"].next().hold();

@@ -244,7 +244,7 @@ void AuctionStageView::sendPriceHandler() {
   offering_ = true;
   ask(EstateAuctionEvent::SUMMIT_AUCTIOIN_OPERATION_REQUEST, BidOffer{key_, stage_->ownPrice() + *amount}, Cover::BUSY,
       [this](const QString& message) {
-        showSuccess(message);
+        showSuccess(message.isEmpty() ? "出价已提交" : message);
         bidEnded(true);
       })
       .orElse([this](const Failure& failure) {

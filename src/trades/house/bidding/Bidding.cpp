@@ -155,7 +155,7 @@ void EstateAuctionService::auctionStageInfoRequest(const BidKey& bid, const Repl
 void EstateAuctionService::summitAuctionInfoRequest(const BidOffer& offer, const Reply<QString>& reply) {
   post(Config::AUCTION_DO_BID(),
        {{"dcid", offer.bid.category}, {"bid", offer.bid.id}, {"type", 0}, {"price", offer.price}})
-      .read([](const Json& message) { return unlessEmpty(message.text()); },
+      .read([](const Json& message) { return message.text(); },
             [this, reply](const Outcome<QString>& message) {
               reply(message);
               broadcast(EstateAuctionEvent::HANDLE_AUCTION_OPERATION_DATA, message ? *message : QString());

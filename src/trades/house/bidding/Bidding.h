@@ -47,7 +47,8 @@ struct BidOffer {
 namespace EstateAuctionEvent {
 inline constexpr ReadRequest<BidKey, EstateAuctioinStageVO> AUCTION_STAGE_INFO_BY_ID_REQUEST{
     "auctionStageInfoByIdRequest"};
-// Answers the server's message. Offers cannot be compared: while one is under way, any other is a second tap.
+// Answers the server's message, which may be empty. Offers cannot be compared: while one is under way, any other is a
+// second tap.
 inline constexpr Request<BidOffer, QString> SUMMIT_AUCTIOIN_OPERATION_REQUEST{"summitAuctioinOperationRequest"};
 // An offer has ended, whoever still waits for it: the server's message, or null when it did not succeed.
 inline constexpr Event<QString> HANDLE_AUCTION_OPERATION_DATA{"handleAuctionOperationData"};
