@@ -23,6 +23,10 @@ BasePostView::BasePostView(const QString& title, int mostPhotos, PhotoRules rule
   if (isIOS) addEventListener(KeyEvent::KEY_DOWN, listener(this, &BasePostView::onKey));
 }
 
+BasePostView::~BasePostView() {
+  if (untold_) Frames::next(untold_);
+}
+
 void BasePostView::layOut() {
   body->setBackgroundColor(FORM_GROUND);
   scroller->setPercentWidth(100);
@@ -69,6 +73,7 @@ void BasePostView::tellAnswer() {
   if (!answer_ || !ViewNavigator::instance().isInFront(*this)) return;
   const auto held = shared_from_this();
   isSent_ = false;
+  untold_ = nullptr;
   uncover();
   std::exchange(answer_, nullptr)();
 }

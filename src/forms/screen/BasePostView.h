@@ -1,6 +1,7 @@
 #pragma once
 
 #include "forms/photos/PostTakePhotoController.h"
+#include "model/UserSession.h"
 #include "runtime/Scroller.h"
 #include "screens/BusyCover.h"
 #include "screens/Screen.h"
@@ -21,6 +22,7 @@ namespace velmora {
 // The post is no request, for its answer must also reach a form that another screen covers meanwhile.
 class BasePostView : public Screen {
  public:
+  ~BasePostView() override;
   void effectComplete() override;
 
  protected:
@@ -40,6 +42,8 @@ class BasePostView : public Screen {
     isSent_ = true;
     const Reply<Data> heard = bound([this, handle](const Outcome<Data>& outcome) {
       answer_ = [handle, outcome] { handle(outcome); };
+      if (!outcome)
+        untold_ = UserSession::instance().bound([failure = outcome.failure()] { tellAfterLeaving(failure); });
       tellAnswer();
     });
     return [heard, form = alive()](const Outcome<Data>& outcome) {
@@ -80,6 +84,7 @@ class BasePostView : public Screen {
   std::shared_ptr<BusyCover> beasyIcon_;
   bool isSent_ = false;           // and its answer not yet told
   std::function<void()> answer_;  // waits while another screen is in front
+  std::function<void()> untold_;  // a failure among them, in case the form is removed meanwhile
 };
 
 }  // namespace velmora

@@ -12,6 +12,7 @@
 #include "posting/form/HouseForm.h"
 #include "sql/SQLConnect.h"
 #include "sql/proxy/PublishProxy.h"
+#include "ui/component/ViewNavigator.h"
 #include "user/Session.pb.h"
 
 namespace velmora {
@@ -401,6 +402,22 @@ TEST_F(PostForms, WhoHasLeftIsToldThatHisPostFailed) {
   back();
   tap("取消");
   server[PUBLISH].release();
+  EXPECT_EQ(hint(), "刚才的信息没有提交成功\n太快了");
+}
+
+TEST_F(PostForms, AFailureThatAChatCoversIsToldAlsoWhenTheFormIsRemoved) {
+  logIn(demo::BROKER);
+  open("14_rent");
+  fillInShop("建外大街");
+  server[PUBLISH].next().say("<r><state>0</state><errmsg>太快了</errmsg></r>");
+  server[PUBLISH].hold();
+  publish();
+  openChat();
+  server[PUBLISH].release();
+  wait(1);
+  EXPECT_EQ(hint(), "");
+  ViewNavigator::instance().popToFirstView();
+  wait(1);
   EXPECT_EQ(hint(), "刚才的信息没有提交成功\n太快了");
 }
 
