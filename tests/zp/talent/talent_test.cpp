@@ -58,9 +58,12 @@ TEST_F(RecommendedSeekers, OnlyTheTickedAreInvitedAndARefusalKeepsTheTicks) {
   server["hire.pushjobseekerlist"].next().refuse(-2, "今日邀请次数已用完");
   tap("发送邀请");
   EXPECT_EQ(hint(), "今日邀请次数已用完");
+  server["hire.pushjobseekerlist"].next().hold();
   tap("发送邀请");
+  wait(10);
+  server["hire.pushjobseekerlist"].release();
+  arriveAt("ZPFeedbackListView");
   see("共2位求职者收到邀请！");
-  EXPECT_EQ(screen(), "ZPFeedbackListView");
   const QString ticked = uidOf(3) + "," + uidOf(1);
   EXPECT_THAT(server["hire.pushjobseekerlist"].values("to_uids"), ElementsAre(ticked, ticked));
 

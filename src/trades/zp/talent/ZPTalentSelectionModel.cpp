@@ -1,5 +1,6 @@
 #include "zp/talent/ZPTalentSelectionModel.h"
 
+#include "services/calls/WebCalls.h"
 #include "sql/proxy/KeyValueProxy.h"
 #include "zp/ZPEvents.h"
 
@@ -52,7 +53,9 @@ void ZPTalentSelectionModel::pushTalentselectionData(const Talents& talents, con
   };
   QStringList uids;
   for (const ZPTalentPtr& talent : talents) uids.append(talent->id);
+  // An answer that is not waited for would have them invited again.
   hire_.command(ZPInterfaceConfig::PUSH_JOBSEEKERLIST, {{"from_uid", userInfo->selfUid}, {"to_uids", uids.join(',')}})
+      .within(WebCalls::DEADLINE_MS)
       .read(mark, reply);
   broadcast(ZPMessageEvent::MESSAGE_REFRESH_TALENTSELECTION);
 }
