@@ -69,9 +69,8 @@ ShapedText::ShapedText(RichText text, const TextStyle& style, const TextPictures
       largestFont_(fontSizeOf(0, int(text_.characters.size()))) {}
 
 QSizeF ShapedText::preferredSize(double width) const {
-  const double room = style_.wrap ? width : TextBlock::UNBOUNDED;
-  const Lines& lines = linesFor(room);
-  return {std::min(std::ceil(lines.width), std::max(lines.width, room)), std::ceil(lines.height)};
+  const Lines& lines = linesFor(width);
+  return {std::min(std::ceil(lines.width), std::max(lines.width, width)), std::ceil(lines.height)};
 }
 
 int ShapedText::lineCount(double width) const {

@@ -246,6 +246,20 @@ TEST_F(Widgets, AnOlderScreenTellsOfFailedRequestsAndDropsThemWhenItLeaves) {
   EXPECT_THAT(screen->codes, ElementsAre(1, 800002, 800002, 500000, 9));
 }
 
+TEST_F(Widgets, ATextThatIsCutLeavesTheRestOfItsRoomToOthers) {
+  const auto line = stage->add<HGroup>();
+  line->setGap(0);
+  const auto name = line->add<Label>(styles::BlackLabel_34, "上海浦东锦绣二手车行");
+  name->setMaxSize(160, 50);
+  const auto city = line->add<Label>(styles::BlackLabel_34, "上海");
+  frames(3);
+  const QString shown = "上海浦…";  // 34 each
+  const auto whole = stage->add<Label>(styles::BlackLabel_34, shown);
+  frames(3);
+  EXPECT_EQ(name->width(), whole->width());
+  EXPECT_EQ(city->x(), whole->width());
+}
+
 TEST_F(Widgets, ALinkIsToldOnceAndAShortPressLeavesNoTrace) {
   const auto label = std::make_shared<Label>(styles::BlackLabel_34);
   label->hasHtmlText = true;

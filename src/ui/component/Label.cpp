@@ -53,6 +53,10 @@ void Label::measure() {
   const double limit = std::isnan(explicitWidth()) ? limit_ : explicitWidth();
   const QSizeF size = _textField->textSize(limit);
   setMeasuredSize(std::floor(size.width() + 0.5), std::ceil(size.height()));
+  // A text that is cut off ends before the room that it has.
+  const double most = preferredWidth();
+  if (std::isnan(explicitWidth()) && !_textField->style().wrap && most < measuredWidth())
+    setMeasuredSize(_textField->textSize(most).width(), measuredHeight());
 }
 
 void Label::layoutContents(double width, double height) {
