@@ -149,6 +149,13 @@ TEST_F(SettingsTab, SaysWhatAFullDiskDoesNotKeep) {
     wait(3);
     EXPECT_EQ(marked(), QStringList(demo::OTHER.trade));
   }
+  openSettings(demo::RECRUITER);
+  tap("消息提醒");
+  {
+    const FullDisk full;
+    tap("通话后查看简历");
+    EXPECT_EQ(hint(), "保存失败，该设置只在本次登录中有效");
+  }
   log.errors.clear();
 }
 
@@ -188,6 +195,24 @@ TEST_F(SettingsTab, ThanksForFeedbackOnlyOnceItHasArrived) {
   EXPECT_EQ(board.values("txtContent").last(), comment + " [版本号:3.0.0]");
   tap("确定");
   see("退出登录");
+}
+
+TEST_F(SettingsTab, FeedbackThatAChatCoversIsSentOnce) {
+  openSettings(demo::OTHER);
+  tap("意见反馈");
+  type(a<TextField>(), "希望职位可以一次全部刷新，谢谢");
+  server["/leavewordsubmit/"].next().hold();
+  tap("提交");
+  const auto customer = std::make_shared<Friend>();
+  customer->uid = "26900000001";
+  Framework::getInstance().broadcast(IMEvent::SHOW_CHAT_VIEW, customer);
+  waitUntil([this] { return screen() == "ChatView"; });
+  while (screen() == "ChatView") ASSERT_TRUE(back());
+  tap("提交");
+  EXPECT_EQ(hint(), "正在提交，请稍候");
+  server["/leavewordsubmit/"].release();
+  EXPECT_THAT(alert().toStdString(), testing::StartsWith("信息已提交"));
+  EXPECT_EQ(server["/leavewordsubmit/"].count(), 1);
 }
 
 }  // namespace

@@ -51,9 +51,9 @@ void ZPUserInfoManager::takeProfile(const Json& profile) {
   ChatConfig::SHOW_VISITORS_CARDS = false;
 }
 
-void ZPUserInfoManager::setPhoneListenerValue(int value) {
-  CustomKeyValueProxy::getInstance().insert(PHONE_LISTENER, QString::number(value));
+bool ZPUserInfoManager::setPhoneListenerValue(int value) {
   zpUserInfo->zpPhoneListenerSwitch = value == 1;
+  return CustomKeyValueProxy::getInstance().insert(PHONE_LISTENER, QString::number(value));
 }
 
 void ZPUserInfoManager::cleanLocalData() {

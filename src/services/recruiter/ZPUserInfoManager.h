@@ -15,8 +15,8 @@ class ZPUserInfoManager : public AbstractLogicModel {
   // The last step of a recruiter's login, after the user's database was opened. A profile that does not load leaves
   // the one that is held: none at the first login.
   void getZPUserVipInfo(const Reply<Nothing>& reply);
-  // 1 is on; anything else is off.
-  void setPhoneListenerValue(int value);
+  // 1 is on; anything else is off. False when that holds for this login only, as it could not be stored.
+  bool setPhoneListenerValue(int value);
   void cleanLocalData();
 
  private:

@@ -12,7 +12,8 @@ void SettingsConfig::declareAbout() {
   bean<FeedbackModel>("feedbackModel");
   bean<FeedbackViewController>("feedbackViewController")
       .with(&ScreenController::model, "feedbackModel")
-      .on(IMEvent::SHOW_SETTINGVIEW_FEEDBACK, &FeedbackViewController::showFeedbackView);
+      .on(IMEvent::SHOW_SETTINGVIEW_FEEDBACK, &FeedbackViewController::showFeedbackView)
+      .on(FeedbackEvent::FEEDBACK_ARRIVED);
 }
 
 }  // namespace velmora

@@ -30,8 +30,13 @@ HttpRequest postOf(const QString& text) {
 
 FeedbackModel::FeedbackModel() {
   serve(FeedbackEvent::SEND_FEEDBACK, [this](const QString& text, auto answer) {
-    post_ = sendHttp(postOf(text), [answer](const HttpReply& reply) {
-      if (reply.ok()) return answer(Nothing());
+    if (std::exchange(isPosting_, true)) return answer(Failure{ResultCode::FAIL_CLIENT, "正在提交，请稍候"});
+    post_ = sendHttp(postOf(text), [=, this](const HttpReply& reply) {
+      isPosting_ = false;
+      if (reply.ok()) {
+        answer(Nothing());
+        return broadcast(FeedbackEvent::FEEDBACK_ARRIVED, text);
+      }
       ReportLog::mtrace(reply.status == NOT_FOUND ? "上报服务器异常 404" : "日志上报异常");
       answer(Failure{ResultCode::FAIL_NETWORK});
     });

@@ -30,17 +30,24 @@ FeedbackView::FeedbackView() : SettingsScreen("意见反馈") {
   feedbackTextArea->addEventListener(EventObject::CHANGE, [this](EventObject&) { showCount(); });
   count_ = addInset<Label>(COUNT);
   showCount();
+  hear(FeedbackEvent::FEEDBACK_ARRIVED, [this](const QString& text) {
+    if (text == comment()) thank();
+  });
 }
 
 void FeedbackView::showCount() {
   count_->setText(QString("%1/%2").arg(feedbackTextArea->text().size()).arg(MOST_CHARS));
 }
 
+QString FeedbackView::comment() const {
+  return feedbackTextArea->text().trimmed();
+}
+
 void FeedbackView::submit() {
-  const QString text = feedbackTextArea->text().trimmed();
+  const QString text = comment();
   if (text.isEmpty()) return AlertView::say("请输入反馈信息");
   if (text.size() < LEAST_CHARS) return AlertView::say("请输入反馈信息(字数在15-380)");
-  ask(FeedbackEvent::SEND_FEEDBACK, text, Cover::BUSY, [this] { thank(); }).orSay("提交失败，请稍后再试");
+  ask(FeedbackEvent::SEND_FEEDBACK, text, Cover::BUSY).orSay("提交失败，请稍后再试");
 }
 
 void FeedbackView::thank() {

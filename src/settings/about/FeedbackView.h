@@ -12,6 +12,7 @@ class FeedbackView : public SettingsScreen {
 
  private:
   void showCount();
+  QString comment() const;
   void submit();
   void thank();
 

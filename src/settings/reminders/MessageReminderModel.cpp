@@ -47,7 +47,7 @@ void MessageReminderModel::store(const ReminderSwitch& change) {
   const QString text = QString::number(value);
   LocaluserRow row;
   bool isStored = false;
-  const char* report = ReportLogData::MESSAGEREMINDER_VIBRATION_CLICK;  // the footprints have no key of their own
+  QString report = ReportLogData::MESSAGEREMINDER_VIBRATION_CLICK;  // the footprints have no key of their own
   switch (change.kind) {
     case ReminderSwitch::SOUND:
       isStored = sqlManager->localuser_updata("isopensound", row.isopensound = value);
@@ -64,17 +64,13 @@ void MessageReminderModel::store(const ReminderSwitch& change) {
       report = ReportLogData::MESSAGEREMINDER_DISTURB_CLICK;
       break;
     case ReminderSwitch::PHONE_LISTENER:
-      return storePhoneListener(change.on);
+      isStored = zpUserInfoManager->setPhoneListenerValue(change.on);
+      report = change.on ? QString() : ReportLogData::withType(PHONE_LISTENER_OFF_REPORT, zpUserInfo->userType);
+      break;
   }
   userInfoManager->saveSystemSetting(row);
-  ReportLog::startReport(userInfo->selfUid, report);
+  if (!report.isEmpty()) ReportLog::startReport(userInfo->selfUid, report);
   if (!isStored) showWarning("保存失败，该设置只在本次登录中有效");
-}
-
-void MessageReminderModel::storePhoneListener(bool on) {
-  zpUserInfoManager->setPhoneListenerValue(on);
-  if (!on)
-    ReportLog::startReport(userInfo->selfUid, ReportLogData::withType(PHONE_LISTENER_OFF_REPORT, zpUserInfo->userType));
 }
 
 }  // namespace velmora

@@ -42,7 +42,6 @@ class MessageReminderModel : public AbstractLogicModel {
   ReminderSettings settings();
   QStringList quietHours();
   bool storeQuietHours(const QStringList& parts);
-  void storePhoneListener(bool on);
 };
 
 }  // namespace velmora
