@@ -8,6 +8,7 @@
 #include "model/UnReadNews.h"
 #include "model/WorkBenchData.h"
 #include "runtime/Clock.h"
+#include "sql/proxy/ContactsProxy.h"
 #include "utils/ReportLog.h"
 #include "utils/URLLoaderAutoOperatePPU.h"
 
@@ -139,7 +140,7 @@ void UserInfoManager::saveFriendData(const Contacts& friends, bool merge) {
     for (const Contact& one : friends) addFriend(one);
     return;
   }
-  // What is unread is not stored: the records that go hand it on.
+  // What is unread is stored with the recent contacts only: the records that go hand it on.
   for (const Contact& one : friends)
     if (const Contact former = getFriend(one->uid)) one->msgNum = former->msgNum.value();
   userInfo->friendData.setItems(friends);
@@ -211,7 +212,10 @@ void UserInfoManager::deleteFriends(const Contacts& friends) {
   QSet<QString> gone;
   for (const Contact& one : friends) {
     if (!one) continue;
-    if (const Contact stored = getFriend(one->uid)) remove(*stored);
+    if (const Contact stored = getFriend(one->uid)) {
+      remove(*stored);
+      stored->msgNum = 0;
+    }
     gone.insert(one->uid);
   }
   auto left = userInfo->friendData.toVector();
@@ -321,6 +325,9 @@ void UserInfoManager::countUnread() {
     byGroup[one->tid] += one->msgNum;
   }
   for (const Contact& one : userInfo->teamData.toVector()) one->msgNum = byGroup.value(one->tid);
+  // The device keeps only so many strangers: some are left among the recent contacts alone.
+  for (const Contact& one : userInfo->RecentContactsListData->toVector())
+    if (!hasFriend(one->uid)) total += one->msgNum;
   UnReadNews::getInstance().msgNewsNum = total;
 }
 
@@ -385,6 +392,7 @@ void UserInfoManager::createrRecentContactsData(const Contacts& rows) {
       known->reserve1 = row->reserve1.value();
       known->recentChatMessage = row->recentChatMessage;
       known->businessData = row->businessData;
+      known->msgNum = row->msgNum.value();
     } else {
       nameIt(*row);
     }
@@ -417,6 +425,16 @@ void UserInfoManager::deleteRecentContacts(const Contacts& friends) {
       recent.removeAt(recent.indexOf(same.get()));
   countRecentContacts();
   sqlManager->contacts_delete(friends);
+}
+
+void UserInfoManager::markRead(const Contact& contact) {
+  const int count = contact->msgNum;
+  if (count <= 0) return;
+  contact->msgNum = 0;
+  const auto lower = [count](QProperty<int>& counter) { counter = std::max(0, counter - count); };
+  lower(UnReadNews::getInstance().msgNewsNum);
+  if (const Contact team = hasFriend(contact->uid) ? group(contact->tid) : nullptr) lower(team->msgNum);
+  ContactsProxy::getInstance().markRead(contact->uid);
 }
 
 void UserInfoManager::countRecentContacts() {

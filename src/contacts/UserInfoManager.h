@@ -75,6 +75,8 @@ class UserInfoManager : public AbstractLogicModel {
   // The same for one whose row is stored already.
   void showAsMostRecent(const Contact& contact);
   void deleteRecentContacts(const Contacts& friends);
+  // The user has read what the contact wrote.
+  void markRead(const Contact& contact);
 
   // --- System messages
   // The rows come oldest first.

@@ -125,6 +125,7 @@ VelmoraBaseConfig::VelmoraBaseConfig() {
       .with(&MainInterfaceController::zpUserInfo, "zpUserInfo")
       .with(&MainInterfaceController::mipushReceiveModel, "mipushReceiveModel")
       .with(&MainInterfaceController::notificationManager, "notificationExtentionManager")
+      .with(&MainInterfaceController::userInfoManager, "userInfoManager")
       .on(IMEvent::SHOW_MAININTERFACE, &MainInterfaceController::showMainInterface)
       .on(IMEvent::LOGIN_SUCC_COMPLETE, &MainInterfaceController::changeTab)
       .on(IMEvent::BACK_TO_LOGIN_VIEW, &MainInterfaceController::holdTaps)

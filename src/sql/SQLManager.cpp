@@ -288,15 +288,15 @@ void SQLManager::contacts_get(std::function<void(Friends)> callback) {
   ReportLog::mtrace("contacts_get 查询最近联系人");
   Friends contacts;
   for (const auto& row : ContactsProxy::getInstance().check_contacts(Config::MAX_CONTACTS_COUNT))
-    contacts.push_back(toFriend(row));
+    contacts.emplace_back(toFriend(row))->msgNum = row.reserve4;
   callback(std::move(contacts));
 }
 
 bool SQLManager::contacts_insert(const Friend& contact) {
-  return contacts_insert(contact, contact.reserve1, contact.recentChatMessage);
+  return contacts_insert(contact, contact.reserve1, contact.recentChatMessage, contact.msgNum);
 }
 
-bool SQLManager::contacts_insert(const Friend& contact, const QString& time, const QString& preview) {
+bool SQLManager::contacts_insert(const Friend& contact, const QString& time, const QString& preview, int unread) {
   ContactsRow row;
   row.uid = contact.uid;
   row.tid = contact.tid;
@@ -308,6 +308,7 @@ bool SQLManager::contacts_insert(const Friend& contact, const QString& time, con
   row.reserve1 = time;
   row.reserve2 = preview;
   row.reserve3 = contact.businessData;
+  row.reserve4 = unread;
   return ContactsProxy::getInstance().insert_contacts(row);
 }
 

@@ -73,8 +73,8 @@ class SQLManager : public AbstractLogicModel {
   bool timestamp_save(const TimestampData& data);
   void contacts_get(std::function<void(Friends)> callback);
   bool contacts_insert(const Friend& contact);
-  // With the time and the preview of a message that the contact does not tell of yet.
-  bool contacts_insert(const Friend& contact, const QString& time, const QString& preview);
+  // With the time and the preview of a message that the contact does not tell of yet, and how many are unread with it.
+  bool contacts_insert(const Friend& contact, const QString& time, const QString& preview, int unread);
   bool contacts_delete(const Friends& contacts);
 
   // --- Chat

@@ -402,6 +402,8 @@ TEST_F(ScreensTest, MarksTheMessageTabWhileSomethingIsUnread) {
   contact->msgNum = 3;
   user->teamData.append(group);
   user->teamMap[7] = 0;
+  user->friendData.append(contact);
+  user->friendMap[contact->uid] = 0;
   EXPECT_FALSE(marked());
   news.msgNewsNum = 4;
   EXPECT_TRUE(marked());

@@ -241,6 +241,15 @@ TEST_F(Delivery, PicturesGoOnWhenTheChatClosesWhileTheyAreMadeSmall) {
   EXPECT_EQ(texts(LI), (QStringList{">户型图", ">"}));
 }
 
+TEST_F(Delivery, APictureThatWasStillBeingMadeSmallWhenTheAppEndedIsThereAsUnsent) {
+  type("户型图");
+  choosePicture(1440);
+  closeChat();
+  openChat();
+  EXPECT_EQ(lines(), QStringList());
+  EXPECT_EQ(linesAfterRestart(), (QStringList{">户型图[图片消息]", FAILED}));
+}
+
 TEST_F(Delivery, APictureChosenWhileOfflineGoesOutWhenTheLineIsBack) {
   takeServerAway();
   choosePicture();

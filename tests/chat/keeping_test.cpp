@@ -108,6 +108,37 @@ TEST_F(Mishaps, MessagesWithoutAnIdAreAllShown) {
   openChat();
   say("三");
   EXPECT_EQ(lines(), (QStringList{"一", "二", "三"}));
+  // The server had no receipt for it.
+  say("三");
+  EXPECT_EQ(lines(), (QStringList{"一", "二", "三"}));
+}
+
+TEST_F(Mishaps, WhatIsUnreadStaysSoUntilItsChatIsOpened) {
+  server.chat.customers.say(STRANGER, BROKER, "在吗？");
+  sayLive(2);
+  quiet();
+  ASSERT_TRUE(FriendProxy::getInstance().delete_Friend({QString::number(STRANGER)}));
+  const auto comesBack = [&](const char* merchant, int trade) {
+    restartApp();
+    ASSERT_TRUE(logIn(merchant, trade));
+    pass(1);
+  };
+  comesBack("fangchan", BaseIdentityChooseType::HOUSE);
+  EXPECT_EQ(unread(), 3);
+  sayLive();
+  quiet();
+  EXPECT_EQ(contact(LI)->msgNum, 3);
+  driver.tap("消息");
+  driver.tap("第3条");
+  EXPECT_EQ(unread(), 1);
+
+  comesBack("ershouche", BaseIdentityChooseType::CAR);
+  EXPECT_EQ(unread(), 0);
+  comesBack("fangchan", BaseIdentityChooseType::HOUSE);
+  EXPECT_EQ(unread(), 1);
+  driver.tap("消息");
+  driver.tap("在吗？");
+  EXPECT_EQ(unread(), 0);
 }
 
 // The device keeps only so many strangers.
@@ -247,7 +278,7 @@ TEST_P(AtEachStep, WhatWasDeliveredIsThereOnceAndWhatWasNotSaysSo) {
     const QStringList all = texts(LI);
     ASSERT_EQ(all.filter("第"), upTo(said));
     ASSERT_EQ(all.filter(">"), written);
-    EXPECT_EQ(unread(), 7);
+    EXPECT_EQ(unread(), said);
     for (const QString& text : written.filter(QString::number(step))) {
       const auto has = [&](const auto& copy) { return QString::fromStdString(copy.msg_data()).contains(text.mid(1)); };
       EXPECT_TRUE(within(20, [&] { return std::ranges::any_of(copies(), has); })) << text.toStdString();

@@ -5,6 +5,7 @@
 
 #include "Talk.h"
 #include "msg/Msg.pb.h"
+#include "sql/proxy/ContactsProxy.h"
 
 namespace velmora {
 namespace {
@@ -73,7 +74,7 @@ TEST(Survival, WhatEitherSideHasIsThereOnceAtWhicheverStepTheAppIsKilled) {
     return std::ranges::count(server.im.requests, subCmd, [](const auto& one) { return one.sub_cmd(); });
   };
   QSet<QString> arrived;
-  int step = 0, diedLive = 0;
+  int step = 0, diedLive = 0, read = 0;
   for (bool died = true; died; ++step) {
     SCOPED_TRACE(step);
     server.im.requests.clear();
@@ -118,6 +119,9 @@ TEST(Survival, WhatEitherSideHasIsThereOnceAtWhicheverStepTheAppIsKilled) {
       written += row.msgid;
       EXPECT_TRUE(arrived.contains(row.msgid) || row.reserve2 == Unsent::MESSAGE) << "it looks sent";
     }
+    const auto recent = ContactsProxy::getInstance().check_contacts(1);
+    EXPECT_EQ(recent.empty() ? 0 : recent[0].reserve4, received - std::exchange(read, received));
+    ContactsProxy::getInstance().markRead(QString::number(LI));
     SQLConnect::getInstance().closeSQLConnect();
     EXPECT_GE(received, said - server.chat.mailbox.waiting(BROKER));
     EXPECT_TRUE(written.contains(arrived));

@@ -44,6 +44,7 @@ void ChatManager::onCreated() {
     sending_.clear();
     marks_.clear();
     unsaved_.clear();
+    places_.clear();
     msgIdDict.clear();
     asked_.clear();
     lastId_ = 0;
@@ -92,7 +93,7 @@ bool ChatManager::keep(const Inbox::Batch& batch) {
     for (const MsgSendNotify& notify : batch) store(notify, news);
     for (Talk& talk : news.talks) {
       talk.preview = previewAfter(talk);
-      sqlManager->contacts_insert(*talk.contact, now, talk.preview);
+      sqlManager->contacts_insert(*talk.contact, now, talk.preview, talk.contact->msgNum + unreadOf(talk));
     }
   });
   if (!stored) return false;
@@ -106,7 +107,7 @@ bool ChatManager::keep(const Inbox::Batch& batch) {
 
 void ChatManager::store(const MsgSendNotify& notify, News& news) {
   if (const auto text = checkUserRecommend(notify.msgData)) return storeUserRecommend(notify, *text, news);
-  if (!isNoId(notify.msgId) && MsglogProxy::getInstance().has_received(notify.fromUid, notify.msgId)) return;
+  if (isStored(notify)) return;
   auto& talks = news.talks;
   const auto his = std::ranges::find(talks, notify.fromUid, [](const Talk& talk) { return talk.contact->uid; });
   if (his == talks.end())
@@ -115,6 +116,13 @@ void ChatManager::store(const MsgSendNotify& notify, News& news) {
     std::rotate(his, his + 1, talks.end());
   talks.back().records.push_back({notify.fromUid, notify.msgId, notify.msgData, false, timeOf(notify)});
   sqlManager->msglog_insert(talks.back().records.back());
+}
+
+// The server gives a page again when its receipt was lost.
+bool ChatManager::isStored(const MsgSendNotify& notify) {
+  MsglogProxy& log = MsglogProxy::getInstance();
+  return isNoId(notify.msgId) ? log.has_received(notify.fromUid, notify.msgId, notify.msgData, timeOf(notify))
+                              : log.has_received(notify.fromUid, notify.msgId);
 }
 
 void ChatManager::showMessage(const Talk& talk) {
@@ -202,7 +210,9 @@ std::shared_ptr<MsgItem> ChatManager::saveNewMsg(const Contact& contact, const C
   talk.preview = previewAfter(talk);
   const bool stored = userTable().together([&] {
     sqlManager->msglog_insert(record);
-    if (!how.noRecent) sqlManager->contacts_insert(*contact, QString::number(record.time), talk.preview);
+    if (!how.noRecent)
+      sqlManager->contacts_insert(*contact, QString::number(record.time), talk.preview,
+                                  contact->msgNum + unreadOf(talk));
   });
   return stored ? showNewMsg(talk, how) : nullptr;
 }
@@ -233,13 +243,20 @@ QString ChatManager::previewAfter(const Talk& talk) const {
   return talk.contact->recentChatMessage;
 }
 
+bool ChatManager::isSeen(const Friend& contact) {
+  return contact.isUse && ViewNavigator::instance().appIsActivate;
+}
+
+int ChatManager::unreadOf(const Talk& talk) {
+  return isSeen(*talk.contact) || talk.records.back().isReceived ? 0 : int(talk.records.size());
+}
+
 void ChatManager::count(const Talk& talk) {
   const Contact& contact = talk.contact;
-  const bool seen = contact->isUse && ViewNavigator::instance().appIsActivate;
-  if (seen) notificationManager->clearAllNotification(NotificationExtentionManager::CHAT_MESSAGE);
-  if (seen || talk.records.back().isReceived) return;
+  if (isSeen(*contact)) notificationManager->clearAllNotification(NotificationExtentionManager::CHAT_MESSAGE);
+  const int count = unreadOf(talk);
+  if (count == 0) return;
   // The three rise and fall together.
-  const int count = int(talk.records.size());
   raise(UnReadNews::getInstance().msgNewsNum, count);
   raise(contact->msgNum, count);
   if (const auto group = userInfo->teamData.value(userInfo->teamMap.value(contact->tid, -1)))

@@ -58,6 +58,10 @@ class ChatManager : public AbstractLogicModel, public IChatMananger {
                                          const std::shared_ptr<ImageUploadData>& picture);
   // The newest messages of a conversation, oldest first, with those that wait for room.
   std::vector<ChatMsgData> history(const Friend& contact) const;
+  // Where a message is still being made, this text stands in the log as unsent: should the app end before the message
+  // goes out, the merchant finds it there. Gives the place's id, with which to release it.
+  QString holdPlace(const Contact& contact, const QString& text);
+  void releasePlace(const QString& id);
   // Stores and shows a voice that is about to be uploaded.
   std::shared_ptr<MsgVoiceData> saveVoiceCookie(const QString& md5, const Contact& contact, qint64 durationMs);
   // Sends the stored voice message once its file is on the server. Hears whether the IM server took it.
@@ -93,6 +97,7 @@ class ChatManager : public AbstractLogicModel, public IChatMananger {
 
   [[nodiscard]] bool keep(const Inbox::Batch& batch);
   void store(const MsgSendNotify& notify, News& news);
+  static bool isStored(const MsgSendNotify& notify);
   void showMessage(const Talk& talk);
   std::shared_ptr<MsgItem> showNewMsg(const Talk& talk, Saving how);
   Contact senderOf(const MsgSendNotify& notify);
@@ -102,6 +107,8 @@ class ChatManager : public AbstractLogicModel, public IChatMananger {
   void disposeUserRecommend(const MsgSendNotify& notify);
   std::shared_ptr<MsgItem> itemOf(const ChatMsgData& record) const;
   QString previewAfter(const Talk& talk) const;
+  static bool isSeen(const Friend& contact);
+  static int unreadOf(const Talk& talk);
   void count(const Talk& talk);
   bool sendNotification(const Contact& contact, const MsgItem& item);
   void notifyHandler(const SocketDataAgent& agent);
@@ -117,6 +124,7 @@ class ChatManager : public AbstractLogicModel, public IChatMananger {
   std::unique_ptr<Outbox> outbox_;
   std::unique_ptr<ImgUpload> imgUpload;
   QSet<QString> sending_;         // ids
+  QSet<QString> places_;          // likewise, of messages in the making
   QSet<QString> msgIdDict;        // by sender and id: what came and has no row in the log, such as a selected customer
   QSet<QString> asked_;           // whose names are on their way
   QHash<QString, Unsent> marks_;  // by id: those for which the disk had no room yet

@@ -74,9 +74,22 @@ std::shared_ptr<MsgItem> ChatManager::keepDelivered(const QString& msgid, const 
 
 std::vector<ChatMsgData> ChatManager::history(const Friend& contact) const {
   std::vector<ChatMsgData> messages = sqlManager->msglog_getByUid(contact.uid);
+  std::erase_if(messages, [this](const ChatMsgData& one) { return one.isReceived && places_.contains(one.msgid); });
   for (const Talk& talk : unsaved_)
     if (talk.contact->uid == contact.uid) messages.push_back(talk.records.back());
   return messages;
+}
+
+QString ChatManager::holdPlace(const Contact& contact, const QString& text) {
+  const QString id = newMsgId();
+  places_.insert(id);
+  sqlManager->msglog_insert({contact->uid, id, MsgXMLAnalysis::createMsgXml(text, ownName()), true,
+                             Clock::instance().now(), Unsent::MESSAGE});
+  return id;
+}
+
+void ChatManager::releasePlace(const QString& id) {
+  if (MsglogProxy::getInstance().remove(id)) places_.remove(id);
 }
 
 void ChatManager::upload(const ImageUploadData& picture, const Contact& contact, const QString& msgid) {

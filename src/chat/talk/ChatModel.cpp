@@ -7,7 +7,6 @@
 #include "chat/message/MsgXMLAnalysis.h"
 #include "events/ChatEvent.h"
 #include "events/ChatListEvent.h"
-#include "model/UnReadNews.h"
 #include "model/UserSession.h"
 #include "sql/SQLConnect.h"
 #include "sql/proxy/MarkProxy.h"
@@ -29,10 +28,6 @@ bool takeGuide(const char* mark) {
   const bool isNew = MarkProxy::getInstance().selectMarkByKey(mark).empty();
   if (isNew) MarkProxy::getInstance().updataMark(mark, false);
   return isNew;
-}
-
-void lower(QProperty<int>& counter, int count) {
-  counter = std::max(0, counter - count);
 }
 
 }  // namespace
@@ -131,7 +126,9 @@ void ChatModel::sendPicture(const SendPictureVo& request, const Answer<Nothing>&
     if (partner->isUse) broadcast(ChatEvent::SHOW_MESSAGE, partner, tip, chatManager->newMsgId());
   };
   if (!pictures_) pictures_ = std::make_unique<PictureQueue>();
+  const QString place = chatManager->holdPlace(request.partner, request.content + "[图片消息]");
   pictures_->add(request.file, request.mostPixels, [=, this](const ImageCompression::Result* picture) {
+    const auto made = qScopeGuard([&] { chatManager->releasePlace(place); });
     if (!picture) {
       request.partner->isUse ? tell(MsgItem::tip("图片无法读取，请换一张"))
                              : ChatManager::tellOfFailure(*request.partner);
@@ -237,11 +234,7 @@ void ChatModel::changeActivation(bool inForeground) {
   if (!inForeground) {
     voice().stop();
   } else if (partner_) {
-    const int count = partner_->msgNum;
-    lower(UnReadNews::getInstance().msgNewsNum, count);
-    if (const auto group = userInfo->teamData.value(userInfo->teamMap.value(partner_->tid, -1)))
-      lower(group->msgNum, count);
-    partner_->msgNum = 0;
+    userInfoManager->markRead(partner_);
     notificationManager->clearAllNotification(NotificationExtentionManager::CHAT_MESSAGE);
   }
 }

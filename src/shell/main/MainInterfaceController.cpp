@@ -145,13 +145,8 @@ void MainInterfaceController::setTabFlag(const QString& name, bool on) {
 }
 
 void MainInterfaceController::readNewsMessageHandler(const std::shared_ptr<Friend>& contact) {
-  const int count = contact ? contact->msgNum.value() : 0;
-  if (!screen() || count <= 0) return;
-  if (const auto group = userInfo->teamData.value(userInfo->teamMap.value(contact->tid, -1)))
-    group->msgNum = std::max(0, group->msgNum - count);
-  contact->msgNum = 0;
-  QProperty<int>& total = UnReadNews::getInstance().msgNewsNum;
-  total = std::max(0, total - count);
+  if (!screen() || !contact || contact->msgNum <= 0) return;
+  userInfoManager->markRead(contact);
   notificationManager->clearAllNotification(NotificationExtentionManager::CHAT_MESSAGE, {});
 }
 

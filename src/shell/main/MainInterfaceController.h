@@ -1,6 +1,6 @@
 #pragma once
 
-#include "contacts/NotificationExtentionManager.h"
+#include "contacts/UserInfoManager.h"
 #include "model/ZPUserInfo.h"
 #include "shell/main/MainInterface.h"
 #include "shell/main/MainTabs.h"
@@ -17,6 +17,7 @@ class MainInterfaceController : public IMController {
   std::shared_ptr<ZPUserInfo> zpUserInfo;
   std::shared_ptr<MipushReceiveModel> mipushReceiveModel;
   std::shared_ptr<NotificationExtentionManager> notificationManager;
+  std::shared_ptr<UserInfoManager> userInfoManager;
 
   void showMainInterface();
   // The contacts are there: a push message or a notification that was tapped can be opened now.

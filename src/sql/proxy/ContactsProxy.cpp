@@ -13,13 +13,17 @@ ContactsProxy& ContactsProxy::getInstance() {
 bool ContactsProxy::insert_contacts(const ContactsRow& row) {
   return userTable().write(
       "INSERT OR REPLACE INTO contacts(uid, tid, account, nickname, validated, monicker, timestamp_friend, "
-      "time_contacts, reserve1, reserve2, reserve3) VALUES (?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?)",
+      "time_contacts, reserve1, reserve2, reserve3, reserve4) VALUES (?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?)",
       row.uid, row.tid, row.account, row.nickname, row.validated, row.monicker, row.timestamp_friend,
-      Clock::instance().now(), row.reserve1, row.reserve2, row.reserve3);
+      Clock::instance().now(), row.reserve1, row.reserve2, row.reserve3, row.reserve4);
 }
 
 bool ContactsProxy::updatePreview(const QString& uid, const QString& preview) {
   return userTable().write("UPDATE contacts SET reserve2 = ? WHERE uid = ?", preview, uid);
+}
+
+bool ContactsProxy::markRead(const QString& uid) {
+  return userTable().write("UPDATE contacts SET reserve4 = 0 WHERE uid = ?", uid);
 }
 
 bool ContactsProxy::delete_contacts(const QStringList& uids) {

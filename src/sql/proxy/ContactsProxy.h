@@ -16,8 +16,9 @@ struct ContactsRow {
   QString reserve1;          // time of the latest message
   QString reserve2;          // its preview
   QString reserve3;          // data of the trade modules
+  int reserve4 = 0;          // how many of his messages are unread
   SQL_ROW("contacts", uid, tid, account, nickname, validated, monicker, timestamp_friend, time_contacts, reserve1,
-          reserve2, reserve3)
+          reserve2, reserve3, reserve4)
 };
 
 // The recent contacts, each with what the list of recent messages shows.
@@ -29,6 +30,8 @@ class ContactsProxy {
   bool insert_contacts(const ContactsRow& row);
   // The row keeps its place, and one that is gone stays so.
   bool updatePreview(const QString& uid, const QString& preview);
+  // The same for his messages that were unread.
+  bool markRead(const QString& uid);
   bool delete_contacts(const QStringList& uids);
   // The most recent ones first.
   std::vector<ContactsRow> check_contacts(int count);

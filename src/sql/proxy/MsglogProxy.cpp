@@ -37,6 +37,16 @@ bool MsglogProxy::has_received(const QString& uid, const QString& msgid) {
       .has_value();
 }
 
+bool MsglogProxy::has_received(const QString& uid, const QString& msgid, const QString& content, qint64 time) {
+  // Only what came last can come again, and a stranger may send any number of them.
+  return userTable()
+      .number(
+          "SELECT 1 FROM msglog WHERE id > (SELECT max(id) FROM msglog) - 200 AND +msgid = ? AND +uid = ? AND "
+          "isrecrived = 0 AND time_msg = ? AND content = ? LIMIT 1",
+          msgid, uid, time, content)
+      .has_value();
+}
+
 std::optional<MsglogRow> MsglogProxy::lastReceived() {
   return userTable().row<MsglogRow>("WHERE isrecrived = 0 ORDER BY id DESC");
 }
@@ -49,6 +59,10 @@ qint64 MsglogProxy::freeId(qint64 id) {
 bool MsglogProxy::setUnsent(const QString& msgid, Unsent unsent) {
   return userTable().write("UPDATE msglog SET reserve2 = nullif(?, 0) WHERE msgid = ? AND isrecrived = 1", int(unsent),
                            msgid);
+}
+
+bool MsglogProxy::remove(const QString& msgid) {
+  return userTable().write("DELETE FROM msglog WHERE msgid = ? AND isrecrived = 1", msgid);
 }
 
 bool MsglogProxy::msglog_updateContentByMid(const QString& msgid, const QString& content) {

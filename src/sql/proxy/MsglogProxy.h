@@ -19,7 +19,7 @@ struct MsglogRow {
   SQL_ROW("msglog", id, uid, msgid, content, isrecrived, time_msg, reserve1, reserve2)
 };
 
-// Every chat message that the user sent or received. Nothing is ever removed from it.
+// Every chat message that the user sent or received. None of them is ever removed from it.
 class MsglogProxy {
  public:
   static MsglogProxy& getInstance();
@@ -34,12 +34,16 @@ class MsglogProxy {
   std::vector<MsglogRow> check_msglog_from_mid(const QString& msgid);
   // Whether the other party's message is here.
   bool has_received(const QString& uid, const QString& msgid);
+  // The same for a message whose id tells nothing: the one that he wrote at this time.
+  bool has_received(const QString& uid, const QString& msgid, const QString& content, qint64 time);
   // The newest message that the other party wrote, of all conversations.
   std::optional<MsglogRow> lastReceived();
   // This id, or the next that no message has.
   qint64 freeId(qint64 id);
   // Of the user's message with this id.
   bool setUnsent(const QString& msgid, Unsent unsent);
+  // The same for one that only held the place of a message in the making.
+  bool remove(const QString& msgid);
   bool msglog_updateContentByMid(const QString& msgid, const QString& content);
   // Of the one row with this id of its own.
   bool updateContent(qint64 id, const QString& content);
