@@ -335,6 +335,26 @@ TEST_F(ListingLists, TheListsFollowWhatIsDoneToOneListing) {
   }
 }
 
+TEST_F(ListingLists, AHomePublishedFromHereIsListedAsItIsWhenTheBrokerComesBack) {
+  enter("二手房管理");
+  see("剩余推送：7");
+  tap("发布");
+  tap("二手房");
+  tap("请选择小区");
+  type("请输入小区名称", "富力");
+  tap("富力城");
+  type("户型:", "2");
+  type("面积:", "87");
+  type("售价:", "637");
+  tap("发布");
+  tap("优先推送");
+  tap("3天");
+  while (screen() != "VipHouseListView") ASSERT_TRUE(back());
+  see(Target("已推送").near(broker().posts.first().text));
+  EXPECT_EQ(inSight().first(), QString::number(broker().posts.first().id));
+  see("剩余推送：6");
+}
+
 TEST_F(ListingLists, TheSearchFindsTitlesAndEndsBatchMode) {
   enter();
   tap("批量推送");

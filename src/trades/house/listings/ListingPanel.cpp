@@ -39,6 +39,10 @@ void ListingPanel::load() {
   if (!locked_ && (isUnasked || !list_->notice().isEmpty())) list_->setFilter(source);
 }
 
+void ListingPanel::refresh() {
+  if (list_->filter().kind) list_->refresh();
+}
+
 void ListingPanel::lock(const QString& reason) {
   locked_ = true;
   add<Placeholder>([] {})->showReason(reason);

@@ -22,6 +22,8 @@ class ListingPanel : public Group {
 
   // Asks for the first page, unless there are rows or they are on their way.
   void load();
+  // Asks for it anew, if it was asked for at all.
+  void refresh();
   // It is never loaded, and says why.
   void lock(const QString& reason);
   bool hasRows() const { return list_->count() > 0; }

@@ -1,4 +1,5 @@
 #include "events/IMEvent.h"
+#include "events/OwnPostsEvents.h"
 #include "house/HouseStartConfig.h"
 #include "house/listings/VipHouseListDataModel.h"
 #include "house/listings/VipHouseListView.h"
@@ -34,7 +35,8 @@ void HouseStartConfig::declareListings() {
       .on(IMEvent::SHOW_POST_VIPHOUSE_LIST_VIEW, &Controller::showView<ListingFamilies::COMMERCIAL>)
       .on(IMEvent::SHOW_POST_ZFVIPHOUSE_LIST_VIEW, &Controller::showView<ListingFamilies::RENT>)
       .on(IMEvent::SHOW_POST_ESFVIPHOUSE_LIST_VIEW, &Controller::showView<ListingFamilies::SECOND_HAND>)
-      .on(IMEvent::POST_STATUS_CHANGE_SUCCESS);
+      .on(IMEvent::POST_STATUS_CHANGE_SUCCESS)
+      .on(OwnPostsEvent::POSTS_CHANGED);
 }
 
 }  // namespace velmora

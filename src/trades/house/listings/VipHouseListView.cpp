@@ -1,6 +1,7 @@
 #include "house/listings/VipHouseListView.h"
 
 #include "events/IMEvent.h"
+#include "events/OwnPostsEvents.h"
 #include "house/listings/PromotionTypeSelector.h"
 #include "model/DictionaryKey.h"
 #include "model/UserInfo.h"
@@ -57,6 +58,10 @@ VipHouseListView::VipHouseListView(const ListingFamily& family, std::shared_ptr<
 
   hear(IMEvent::POST_STATUS_CHANGE_SUCCESS,
        [this](const Listing& listing, const QString& change) { postStatusChangeSuccess(listing, change); });
+  hear(OwnPostsEvent::POSTS_CHANGED, [this] {
+    for (const auto& panel : panels_) panel->refresh();
+    askRemains();
+  });
   askRemains();
   tab > 0 && tab < captions.size() ? showTab(tab, family_.titleDash) : showTab(STOCK_TAB, "-");
 }

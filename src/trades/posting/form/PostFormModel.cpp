@@ -1,5 +1,6 @@
 #include "posting/form/PostFormModel.h"
 
+#include "events/OwnPostsEvents.h"
 #include "events/ReportLogData.h"
 #include "forms/screen/PostRecord.h"
 #include "imsocket/IMSocket.h"
@@ -8,7 +9,6 @@
 #include "platform/LocationVo.h"
 #include "platform/PlatformConstant.h"
 #include "platform/PlatformManager.h"
-#include "posting/myposts/OwnPostsModel.h"
 #include "runtime/DLogger.h"
 #include "sql/proxy/PublishProxy.h"
 #include "sql/proxy/VillageProxy.h"

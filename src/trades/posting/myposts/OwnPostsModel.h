@@ -1,5 +1,6 @@
 #pragma once
 
+#include "events/OwnPostsEvents.h"
 #include "model/UserInfo.h"
 #include "model/VipUserInfo.h"
 #include "posting/myposts/OwnPost.h"
@@ -24,7 +25,6 @@ inline constexpr Request<Post, QString> SHARE_POST{"share_own_post"};
 inline constexpr Request<std::optional<int>, bool> BEGIN_POST{"begin_own_post"};
 
 inline constexpr Event<QString> POST_DELETED{"own_post_deleted"};
-inline constexpr Event<> POSTS_CHANGED{"own_posts_changed"};
 }  // namespace OwnPostsEvent
 
 // The merchant's posts on the site, and what he can do to an ordinary one.

@@ -1,5 +1,6 @@
 #include "posting/result/PostPushModel.h"
 
+#include "events/OwnPostsEvents.h"
 #include "imsocket/user/IUser.h"
 #include "posting/PostingReports.h"
 #include "services/passport/PPUManager.h"
@@ -35,21 +36,26 @@ PostPushModel::PostPushModel() {
 void PostPushModel::push(const PostPush& post, const Answer<Nothing>& answer) {
   if (userInfo->isOffline()) return answer(PUSH_OFFLINE);
   vipBrokerManager->vipPostPush(post.infoId, vipUserInfo->pid, post.days, PPUManager::getinstance().ppuValue(),
-                                [=](int code, const SocketDataAgent& agent, const QString&) {
+                                [=, this](int code, const SocketDataAgent& agent, const QString&) {
                                   // This report counts every answer, a refusal too.
                                   reportPush(PostingReports::POST_PUSH_VIPPOST_OVER, post, pageIn(code, agent));
-                                  answer(verdictOf(pageIn(code, agent)));
+                                  end(verdictOf(pageIn(code, agent)), answer);
                                 });
 }
 
 void PostPushModel::cancelPush(const PostPush& post, const Answer<Nothing>& answer) {
   if (userInfo->isOffline()) return answer(PUSH_OFFLINE);
   vipBrokerManager->vipPostCancelPush(post.infoId, vipUserInfo->pid, PPUManager::getinstance().ppuValue(),
-                                      [=](int code, const SocketDataAgent& agent, const QString&) {
+                                      [=, this](int code, const SocketDataAgent& agent, const QString&) {
                                         const Outcome<Nothing> verdict = verdictOf(pageIn(code, agent));
                                         reportPush(PostingReports::POST_PUSH_VIPPOST_CANCEL, post, bool(verdict));
-                                        answer(verdict);
+                                        end(verdict, answer);
                                       });
+}
+
+void PostPushModel::end(const Outcome<Nothing>& verdict, const Answer<Nothing>& answer) {
+  if (verdict) broadcast(OwnPostsEvent::POSTS_CHANGED);
+  answer(verdict);
 }
 
 }  // namespace velmora

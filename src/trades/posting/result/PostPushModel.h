@@ -29,6 +29,7 @@ class PostPushModel : public AbstractLogicModel {
  private:
   void push(const PostPush& post, const Answer<Nothing>& answer);
   void cancelPush(const PostPush& post, const Answer<Nothing>& answer);
+  void end(const Outcome<Nothing>& verdict, const Answer<Nothing>& answer);
 };
 
 }  // namespace velmora
