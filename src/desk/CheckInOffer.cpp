@@ -53,7 +53,8 @@ void CheckInOffer::mainInterfaceActive(int tabIndex) {
   if (!nearest_ || tabIndex != DESK_TAB_INDEX || popUps.numWindows() > 0) return;
   BrokerRegistrationManager& known = BrokerRegistrationManager::getInstance();
   const auto& state = known.brokerStateData();
-  if (state && state->signed_vilage_id.contains(nearest_->vilage_id)) return;  // the server would refuse it
+  // The server would refuse it.
+  if (state && (state->remain_sign_count == 0 || state->signed_vilage_id.contains(nearest_->vilage_id))) return;
   if (!std::exchange(known.showOperationsFlag, false)) return;
   popUps.showWindow(std::make_shared<BrokerOperationsView>(
       *nearest_, UserSession::instance().bound(bound([this] { checkIn(*nearest_); }))));

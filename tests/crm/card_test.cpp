@@ -19,6 +19,11 @@ class CardScreen : public BookStory {
     tap(kind);
     tap("保存");
   }
+  bool marksAField() {
+    const QImage screen = picture().convertToFormat(QImage::Format_RGB32);
+    const std::span pixels(reinterpret_cast<const QRgb*>(screen.constBits()), size_t(screen.width() * screen.height()));
+    return std::ranges::find(pixels, qRgb(0xFF, 0, 0)) != pixels.end();
+  }
 };
 
 TEST_F(CardScreen, WhatIsSavedIsThereAfterARestart) {
@@ -27,7 +32,10 @@ TEST_F(CardScreen, WhatIsSavedIsThereAfterARestart) {
   type("客户的称呼", "王&<姐😀");
   tap("保存");
   EXPECT_EQ(hint(), "电话不能为空！");
+  wait(3);
+  EXPECT_TRUE(marksAField());
   type("手机或座机号码", "13800000001");
+  EXPECT_FALSE(marksAField());
   type("预算、区域、户型等", "三居\n近地铁");
   tap("需求");
   tap("求租");

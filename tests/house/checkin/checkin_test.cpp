@@ -251,6 +251,11 @@ TEST_F(CheckInOffers, ComeOnceALoginOnEitherDesk) {
   restart();  // the server would refuse the same community
   see("连续签到1天");
   EXPECT_THAT(popUp(), IsEmpty());
+
+  stateOf(demo::BROKER).set_remain_sign_count(0);  // and any other after the last of the day
+  startLogin(demo::BROKER);
+  see("连续签到12天");
+  EXPECT_THAT(popUp(), IsEmpty());
 }
 
 TEST_F(CheckInOffers, WaitForTheDeskAndShowANameAsItIsWritten) {

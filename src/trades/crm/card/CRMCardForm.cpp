@@ -23,6 +23,8 @@ CRMCardForm::CRMCardForm(std::function<void()> call)
   setPercentWidth(100);
   setGap(0);
   phoneInput_->setSoftKeyboardType("number");
+  phoneInput_->addEventListener(EventObject::CHANGE,
+                                [this](EventObject&) { phone_->setBorderColor(CRMField::BORDER); });
   need_->setChooser([this] { chooseNeed(); });
   noteInput_->setPrompt("预算、区域、户型等");
   noteInput_->setHeight(NOTE_HEIGHT);

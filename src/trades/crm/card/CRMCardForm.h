@@ -15,7 +15,7 @@ class CRMCardForm : public VGroup {
   void show(const CRMCustomerCardVO& card, bool editing);
   // Writes what stands in it into the card.
   void collect(CRMCustomerCardVO& card) const;
-  // Marks the number's field when it is empty.
+  // Marks the number's field when it is empty, until he types there.
   [[nodiscard]] bool checkPhone();
 
  private:
