@@ -26,20 +26,6 @@ void Graphics::beginFill(QRgb color, double alpha) {
   brush_ = colorOf(color, alpha);
 }
 
-void Graphics::beginGradientFill(const std::vector<std::pair<double, QColor>>& stops, const QRectF& area,
-                                 bool vertical) {
-  QLinearGradient gradient(area.topLeft(), vertical ? area.bottomLeft() : area.topRight());
-  for (const auto& [at, color] : stops) gradient.setColorAt(at, color);
-  brush_ = gradient;
-}
-
-void Graphics::beginBitmapFill(const QImage& picture, const QRectF& area) {
-  brush_ = QBrush(picture);
-  if (picture.isNull()) return;
-  brush_.setTransform(QTransform::fromTranslate(area.x(), area.y())
-                          .scale(area.width() / picture.width(), area.height() / picture.height()));
-}
-
 void Graphics::lineStyle(double thickness, QRgb color, double alpha) {
   pen_ = QPen(colorOf(color, alpha), thickness, Qt::SolidLine, Qt::RoundCap, Qt::RoundJoin);
 }

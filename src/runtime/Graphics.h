@@ -1,6 +1,5 @@
 #pragma once
 
-#include <QtGui/QImage>
 #include <QtGui/QPainter>
 #include <QtGui/QPainterPath>
 #include <functional>
@@ -17,9 +16,6 @@ class Graphics {
   void clear();
   // Colours are 0xRRGGBB.
   void beginFill(QRgb color, double alpha = 1);
-  // From top to bottom, or from left to right.
-  void beginGradientFill(const std::vector<std::pair<double, QColor>>& stops, const QRectF& area, bool vertical = true);
-  void beginBitmapFill(const QImage& picture, const QRectF& area);
   void endFill() { brush_ = Qt::NoBrush; }
   void lineStyle(double thickness, QRgb color = 0, double alpha = 1);
   void noLine() { pen_ = Qt::NoPen; }

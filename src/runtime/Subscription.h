@@ -27,12 +27,16 @@ class Callbacks {
 
   [[nodiscard]] Subscription add(Function function) const {
     auto held = std::make_shared<Function>(std::move(function));
+    if (functions_.size() == functions_.capacity()) {  // before it grows, those that have gone make room
+      forgetExpired();
+      functions_.reserve(2 * functions_.size());
+    }
     functions_.push_back(held);
     return Subscription(held);
   }
 
   void call(Args... args) const {
-    std::erase_if(functions_, [](const auto& function) { return function.expired(); });
+    forgetExpired();
     const auto now = functions_;
     for (const auto& function : now)
       if (const auto held = function.lock()) (*held)(args...);
@@ -43,6 +47,10 @@ class Callbacks {
   }
 
  private:
+  void forgetExpired() const {
+    std::erase_if(functions_, [](const auto& function) { return function.expired(); });
+  }
+
   mutable std::vector<std::weak_ptr<Function>> functions_;
 };
 

@@ -13,9 +13,6 @@ double Easing::cubicIn(double t) {
 double Easing::cubicOut(double t) {
   return 1 - (1 - t) * (1 - t) * (1 - t);
 }
-double Easing::cubicInOut(double t) {
-  return t < 0.5 ? 4 * t * t * t : 1 - 4 * (1 - t) * (1 - t) * (1 - t);
-}
 
 void Tween::run(double from, double to, How how, std::function<void(double)> set, std::function<void()> done) {
   stop();

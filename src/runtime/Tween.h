@@ -13,7 +13,6 @@ namespace Easing {
 double linear(double t);
 double cubicIn(double t);
 double cubicOut(double t);
-double cubicInOut(double t);
 }  // namespace Easing
 
 // A movement of one number. It belongs to what it moves: starting it again takes over from the one still running, and
