@@ -206,18 +206,19 @@ TEST_F(Cards, ASelectedCustomerShowsOnceAndHisFirstAnswerIsReported) {
   EXPECT_THAT(lines(), SizeIs(3));
 }
 
-TEST_F(Cards, TheStripLeadsToTheNewestPageFromWhichTheCustomerWrote) {
-  const auto ask = [this](const QString& title, const QString& url) {
-    chatServer().customers.say(LIN, demo::BROKER.uid, QJsonObject{{"text", "还在吗"}, {"page", title}, {"url", url}});
+TEST_F(Cards, TheAdviceAboveTheChatLeadsToTheNewestPageFromWhichTheCustomerWrote) {
+  const auto askFrom = [this](const QString& url) {
+    chatServer().customers.say(LIN, demo::BROKER.uid, QJsonObject{{"text", "还在吗"}, {"page", "两居"}, {"url", url}});
     wait(1);
   };
-  ask("富力城两居", "https://example.com/1");
-  openChat();
-  see("来自：富力城两居");
-  ask("<b>九龙花园</b>", "https://example.com/2");
-  ask("本地文件", "file:///etc/passwd");
-  tap("来自：<b>九龙花园</b>");
-  EXPECT_EQ(opened, QList{QUrl("https://example.com/2")});
+  askFrom("https://example.com/1");
+  openChat({.yhtjData = ChatViewInfo::SelectedCustomer{"想租两居"}});
+  const QString advice = "优选客户正在找您的服务，请尽快回复";
+  tap(advice);
+  askFrom("https://example.com/2");
+  askFrom("file:///etc/passwd");
+  tap(advice);
+  EXPECT_EQ(opened, (QList{QUrl("https://example.com/1"), QUrl("https://example.com/2")}));
 }
 
 TEST_F(Cards, OnlyAFirstChatBeginsWithTheCar) {

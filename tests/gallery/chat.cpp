@@ -33,9 +33,7 @@ ChatDesk& workday() {
              9 * MINUTE);
   desk.write(true, "没问题。这套就是南北通透，客厅带大阳台，冬天上午十点到下午三点都有太阳。周六上午十点您看行吗？",
              7 * MINUTE);
-  desk.write(false, "行", 7 * MINUTE)
-      .content.replace("</msg>",
-                       "<extend title='望京西园三区 两居室 南北通透 随时看房' url='https://example.com/1'/></msg>");
+  desk.write(false, "行", 7 * MINUTE);
   desk.write(false, "到了怎么联系您？我的电话是13810012345，微信也是这个号", 2 * MINUTE);
   desk.write(true, "我在小区南门等您，门口有一家便利店/wx", 0);
   return desk;

@@ -55,6 +55,7 @@ void ChatView::createChildren() {
   ChatWindow::createChildren();
   messageList->setIncludeInLayout(false);
   messageList->setMessages(messageData);
+  myMsgOrigin->setVisible(false);
   myMsgOrigin->setLeft(0);
   myMsgOrigin->setRight(0);
   myMsgOrigin->setTop(header->headBarHeight);
@@ -233,15 +234,16 @@ void ChatView::firstChatHandler() {
 }
 
 void ChatView::showOrigin() {
-  myMsgOrigin->showTips(partner_->status > 5, info_->yhtjData.has_value());
-  for (const auto& message : messageData->toVector()) showPageOf(*message);
+  const bool voice = partner_->status > 5, selected = info_->yhtjData.has_value();
+  if (!voice && !selected) return;
+  myMsgOrigin->showTips(voice, selected);
+  myMsgOrigin->setVisible(true);
+  for (const auto& message : messageData->toVector()) keepPageOf(*message);
   invalidateDisplayList();
 }
 
-void ChatView::showPageOf(const MsgItem& message) {
-  if (message.isOutgoing || !message.msgOriginData) return;
-  myMsgOrigin->setOriginObj(*message.msgOriginData);
-  invalidateDisplayList();
+void ChatView::keepPageOf(const MsgItem& message) {
+  if (!message.isOutgoing && message.msgOriginData) myMsgOrigin->setOriginObj(*message.msgOriginData);
 }
 
 void ChatView::getMessageToShow(const QString& msgid) {
@@ -267,7 +269,7 @@ void ChatView::fetchArrived() {
   const auto items = std::exchange(fetched_, {});
   for (const auto& item : items) {
     prepareVoice(*item);
-    showPageOf(*item);
+    keepPageOf(*item);
   }
   const int first = messageData->count();
   if (!items.empty()) messageData->append(items);

@@ -88,7 +88,7 @@ class ChatView : public ChatWindow {
   void showHistory(const Outcome<std::vector<ChatMsgData>>& history);
   void firstChatHandler();
   void showOrigin();
-  void showPageOf(const MsgItem& message);
+  void keepPageOf(const MsgItem& message);
   std::vector<std::shared_ptr<MsgItem>> read(const std::vector<ChatMsgData>& rows);
   bool isNew(const MsgItem& message);
   void prepareVoice(const MsgItem& message);

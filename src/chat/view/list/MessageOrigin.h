@@ -2,22 +2,20 @@
 
 #include <QtCore/QUrl>
 
-#include "ui/component/BitmapImage.h"
 #include "ui/component/Label.h"
 
 namespace velmora {
 
 struct MsgOriginData;
 
-// The strip above the conversation: a line of advice, from what the chat began with, and the page from which the
-// partner wrote. It shows once it has one of them.
+// The strip above the conversation with one line of advice, from what the chat began with. A tap opens the page from
+// which the partner wrote.
 class MessageOrigin : public Component {
  public:
   MessageOrigin();
 
-  // The second one wins.
+  // The second one wins. Without either it keeps what it showed.
   void showTips(bool voice, bool selectedCustomer);
-  // A tap opens the page.
   void setOriginObj(const MsgOriginData& page);
 
  protected:
@@ -27,11 +25,7 @@ class MessageOrigin : public Component {
   void drawBackground(double width, double height) override;
 
  private:
-  void show(Label& line, const QString& text);
-  double heightOf(const Label& line) const;
-
-  const std::shared_ptr<Label> tip_, page_;
-  const std::shared_ptr<BitmapImage> arrow_;
+  const std::shared_ptr<Label> tip_;
   QUrl link_;
 };
 
