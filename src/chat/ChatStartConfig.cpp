@@ -63,6 +63,7 @@ ChatStartConfig::ChatStartConfig() {
       .with(&RecentMessageListModel::userInfo, "userInfo")
       .with(&RecentMessageListModel::userInfoManager, "userInfoManager")
       .with(&RecentMessageListModel::sqlManager, "sqlManager")
+      .on(IMEvent::LOGIN_SUCC_COMPLETE, &RecentMessageListModel::countTeamNotices)
       // Once the partner's count is down.
       .on(IMEvent::READ_MESSAGE, &RecentMessageListModel::onRead, BusListener::DEFAULT_PRIORITY + 1);
   bean<RecentMessageListController>("recentMessageListController")

@@ -20,6 +20,7 @@ class TeamPages : public FriendsStory {
 
 TEST_F(TeamPages, ANoticeOfTwoLoginsIsKeptOnceAndReadOnThePage) {
   restart();
+  waitUntil([] { return unread() == 1; });
   tap("消息");
   EXPECT_EQ(server["statis.velmora"].count(), 2);
   ASSERT_EQ(stored().size(), 1u);

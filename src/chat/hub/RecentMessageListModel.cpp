@@ -87,6 +87,10 @@ bool RecentMessageListModel::buildData() {
   return hasOrder;
 }
 
+void RecentMessageListModel::countTeamNotices() {
+  RecentMessageRows(*userInfo, *sqlManager).feed(RECENT_MESSAGE_VELMORATUANDUI);  // counts them as it reads
+}
+
 void RecentMessageListModel::askForOrder(const Row& row, const QString& oid) {
   ReportLog::mtrace("getOrderInfo : " + oid);
   OrdersGetReq request;

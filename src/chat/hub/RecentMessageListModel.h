@@ -19,6 +19,8 @@ class RecentMessageListModel : public AbstractHandleModel {
   std::shared_ptr<SQLManager> sqlManager;
 
   void onCreated() override;
+  // Those from before this start are unread still, whether or not the list is opened.
+  void countTeamNotices();
   // The server's answer about the order of a row.
   void myOrdersGetRespHandler(const SocketDataAgent& agent);
   // The row follows when the partner's messages were read.
