@@ -158,5 +158,14 @@ TEST_F(Lists, ARecommendationCountsDownFromItsArrival) {
   EXPECT_FALSE(shows(icon("recommendList.png")));
 }
 
+TEST_F(Lists, WhoGetsNoRecommendationsIsNotToldToPrepareForThem) {
+  tap("推荐");
+  see("有客户找房时会第一时间推荐给您");
+  logIn(demo::OTHER);
+  tap("推荐");
+  see("智能推荐仅向房产经纪人开放");
+  EXPECT_FALSE(shows("有客户找房时会第一时间推荐给您"));
+}
+
 }  // namespace
 }  // namespace velmora

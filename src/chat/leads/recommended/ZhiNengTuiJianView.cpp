@@ -93,6 +93,7 @@ void ZhiNengTuiJianView::askForArea() {
 }
 
 void ZhiNengTuiJianView::showState(const RecommendState& state) {
+  advice->setVisible(state.brokerstate);
   if (!state.brokerstate)
     prompt_->setText("智能推荐仅向房产经纪人开放");
   else if (!state.vipstate && state.remaincounts >= state.maxcounts)
