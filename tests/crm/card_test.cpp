@@ -36,7 +36,7 @@ TEST_F(CardScreen, WhatIsSavedIsThereAfterARestart) {
   EXPECT_TRUE(marksAField());
   type("手机或座机号码", "13800000001");
   EXPECT_FALSE(marksAField());
-  type("预算、区域、户型等", "三居\n近地铁");
+  type("预算、偏好等", "三居\n近地铁");
   tap("需求");
   tap("求租");
   tap("添加跟进");

@@ -37,7 +37,7 @@ const GalleryTour customers("customers", [](Tour& app) {
   app.keep("add");
   app.type("客户的称呼", "徐先生");
   app.type("手机或座机号码", "13800138482");
-  app.type("预算、区域、户型等", "望京或酒仙桥两居，预算六千以内，要近地铁，周末看房");
+  app.type("预算、偏好等", "望京或酒仙桥两居，预算六千以内，要近地铁，周末看房");
   app.tap("添加跟进");
   app.tap("方式");
   app.tap("带看房");

@@ -26,7 +26,7 @@ CRMCardForm::CRMCardForm(std::function<void()> call)
   phoneInput_->addEventListener(EventObject::CHANGE,
                                 [this](EventObject&) { phone_->setBorderColor(CRMField::BORDER); });
   need_->setChooser([this] { chooseNeed(); });
-  noteInput_->setPrompt("预算、区域、户型等");
+  noteInput_->setPrompt("预算、偏好等");
   noteInput_->setHeight(NOTE_HEIGHT);
   noteInput_->im_FontSize(NOTE_SIZE);
   noteInput_->im_FontColor(EDITED_NOTE);
