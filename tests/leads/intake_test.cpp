@@ -109,6 +109,16 @@ TEST_F(Intake, AVisitIsKeptWithoutTheVisitorsName) {
   EXPECT_EQ(CarWorkbenchData::getInstance().todayVisitCount, 0);
 }
 
+TEST_F(Intake, TheDeskCountsTheVisitorsOfTheDay) {
+  logIn(demo::DEALER);
+  const int before = CarWorkbenchData::getInstance().todayVisitCount;
+  leads.visit(CAO, demo::DEALER.uid, 0, 86'400);
+  leads.visit(CAO, demo::DEALER.uid, 1);
+  waitUntil([] { return visits().size() == 2; });
+  EXPECT_EQ(CarWorkbenchData::getInstance().todayVisitCount, before + 1);
+  see(QString::number(before + 1));
+}
+
 TEST_F(Intake, TheDeskMarksWhatIsNewUntilItWasSeen) {
   const auto isMarked = [this](const char* area) {
     return get<DynamicMessageIcon>(a<DynamicMessageIcon>().near(area)).hasNewMessage();

@@ -24,6 +24,14 @@ void countOne(QProperty<int>& counter) {
   counter = counter + 1;
 }
 
+// The desks count the visitors of the day; earlier ones may have waited for the merchant.
+bool isOfToday(const RemindData& visit) {
+  const auto notice = VisitNotice::read(visit.remindData);
+  const auto dayOf = [](qint64 time) { return QDateTime::fromMSecsSinceEpoch(time).date(); };
+  const qint64 now = Clock::instance().now();
+  return dayOf(notice ? notice->postTime.value_or(now) : now) >= dayOf(now);
+}
+
 // The site reads the hour on the 12-hour clock, with no sign of which half of the day it is.
 QString lastmodOf(const QDateTime& time) {
   return time.toString("yyyy-MM-dd hh:mm:ss AP").section(' ', 0, 1);
@@ -84,8 +92,11 @@ bool WebMsgManager::storeVisit(RemindData visit) {
   desk.fangKeName = visit.showName;
   desk.isHaveNewFangKe = true;
   broadcast(ChatListEvent::RECEIVE_NEW_MESSAGE, NewMessageNotice{RECENT_MESSAGE_FANGKEZUJI, {}});
-  if (desk.vipType == QrnFatherType::QRN_FATHER_TYPE_QICHE) countOne(CarWorkbenchData::getInstance().todayVisitCount);
-  countOne(UnReadNews::getInstance().baseDeskPrintNum);
+  if (isOfToday(visit)) {
+    if (desk.vipType == QrnFatherType::QRN_FATHER_TYPE_QICHE)
+      countOne(CarWorkbenchData::getInstance().todayVisitCount);
+    countOne(UnReadNews::getInstance().baseDeskPrintNum);
+  }
   notificationManager->showNotification("有1个新的访客", NotificationExtentionManager::FOOTPRINT);
   ReportLog::startReport(userInfoManager->getSelfUid(), ReportLogData::RECV_FOOTPRINT);
   friendTempInfo->queryUserTempInfo({visit.fromUid}, bound([this, visit](const FriendTempInfoManager::People& people) {
