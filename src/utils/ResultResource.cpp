@@ -13,7 +13,7 @@ QString ResultResource::getString(int code) {
     case ResultCode::FAIL_CLIENT:
       return "您填写的信息有误，请检查";
     case ResultCode::FAIL_OFFLINE:
-      return "您已掉线，请重新登录";
+      return "您已掉线，正在重新连接，请稍后再试";
     case ResultCode::FAIL_RECONNECT:
       return "正在重新连接，请稍后再试";
     case ResultCode::FAIL_LOGIN:

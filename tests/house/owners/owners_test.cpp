@@ -128,7 +128,7 @@ TEST_F(Owners, OnlyACallThatIsMadeCountsAsContact) {
   const QScopedValueRollback refusesOffline(UserInfo::imLogin, true);
   Framework::getInstance().bean<UserInfo>("userInfo")->setIsOffline(true);
   tap(Target("联系业主").nth(1));
-  EXPECT_EQ(hint(), "您已掉线，请重新登录");
+  EXPECT_EQ(hint(), "您已掉线，正在重新连接，请稍后再试");
 
   EXPECT_EQ(opened, QList<QUrl>());
   EXPECT_EQ(server["/house/recordconnecthouseowner"].count(), 0);
