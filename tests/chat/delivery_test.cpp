@@ -250,6 +250,16 @@ TEST_F(Delivery, APictureThatWasStillBeingMadeSmallWhenTheAppEndedIsThereAsUnsen
   EXPECT_EQ(linesAfterRestart(), (QStringList{">户型图[图片消息]", FAILED}));
 }
 
+TEST_F(Delivery, OfAPictureThatEndedOnAFullDiskNothingIsLeft) {
+  choosePicture(0);
+  {
+    const FullDisk disk;
+    ASSERT_TRUE(waitFor([&] { return lines().size() == 1; }));
+  }
+  seconds(10);
+  EXPECT_EQ(linesAfterRestart(), QStringList());
+}
+
 TEST_F(Delivery, APictureChosenWhileOfflineGoesOutWhenTheLineIsBack) {
   takeServerAway();
   choosePicture();

@@ -151,6 +151,10 @@ TEST_F(Mishaps, WhoIsLeftOnlyInTheMessageListIsHeardInHisOpenChat) {
   ASSERT_TRUE(logIn("fangchan", BaseIdentityChooseType::HOUSE));
   driver.tap("消息");
   driver.tap("一");
+  breakLine();
+  ASSERT_TRUE(waitFor([&] { return user->isOffline(); }));
+  ASSERT_TRUE(within(60, [&] { return !user->isOffline(); }));
+  pass(1);
   server.chat.customers.say(STRANGER, BROKER, "二");
   quiet();
   EXPECT_THAT(lines(), testing::Contains("二"));

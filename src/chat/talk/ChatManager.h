@@ -124,7 +124,7 @@ class ChatManager : public AbstractLogicModel, public IChatMananger {
   std::unique_ptr<Outbox> outbox_;
   std::unique_ptr<ImgUpload> imgUpload;
   QSet<QString> sending_;         // ids
-  QSet<QString> places_;          // likewise, of messages in the making
+  QHash<QString, bool> places_;   // by id, of messages in the making: whether the place may go
   QSet<QString> msgIdDict;        // by sender and id: what came and has no row in the log, such as a selected customer
   QSet<QString> asked_;           // whose names are on their way
   QHash<QString, Unsent> marks_;  // by id: those for which the disk had no room yet

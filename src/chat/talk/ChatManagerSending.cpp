@@ -82,14 +82,15 @@ std::vector<ChatMsgData> ChatManager::history(const Friend& contact) const {
 
 QString ChatManager::holdPlace(const Contact& contact, const QString& text) {
   const QString id = newMsgId();
-  places_.insert(id);
+  places_.insert(id, false);
   sqlManager->msglog_insert({contact->uid, id, MsgXMLAnalysis::createMsgXml(text, ownName()), true,
                              Clock::instance().now(), Unsent::MESSAGE});
   return id;
 }
 
 void ChatManager::releasePlace(const QString& id) {
-  if (MsglogProxy::getInstance().remove(id)) places_.remove(id);
+  places_[id] = true;
+  saveWaiting();
 }
 
 void ChatManager::upload(const ImageUploadData& picture, const Contact& contact, const QString& msgid) {
@@ -117,7 +118,9 @@ void ChatManager::saveWaiting() {
   });
   if (unsaved_.empty())
     marks_.removeIf([](const auto& one) { return MsglogProxy::getInstance().setUnsent(one.key(), one.value()); });
-  if (!unsaved_.empty() || !marks_.empty()) saveAgain_.start(SAVE_AGAIN_MS, [this] { saveWaiting(); });
+  places_.removeIf([](const auto& one) { return one.value() && MsglogProxy::getInstance().remove(one.key()); });
+  if (!unsaved_.empty() || !marks_.empty() || places_.values().contains(true))
+    saveAgain_.start(SAVE_AGAIN_MS, [this] { saveWaiting(); });
 }
 
 Unsent ChatManager::unsentOf(const ChatMsgData& record) const {

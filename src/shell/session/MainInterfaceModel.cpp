@@ -92,7 +92,9 @@ void MainInterfaceModel::getStoredTimestamps(const Step& step) {
 }
 
 void MainInterfaceModel::getStoredContacts(const Step& step) {
-  sqlManager->contacts_get([this](const Contacts& all) { userInfoManager->createrRecentContactsData(all); });
+  // After a lost line an open chat holds the record that is here already.
+  if (!isReconnect || userInfo->RecentContactsListData->empty())
+    sqlManager->contacts_get([this](const Contacts& all) { userInfoManager->createrRecentContactsData(all); });
   step.done();
 }
 
