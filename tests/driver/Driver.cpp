@@ -52,8 +52,8 @@ void Driver::logIn(const Merchant& merchant, Line line) {
 
 void Driver::startLogin(const Merchant& merchant) {
   waitUntil([this] { return !shows(a<IMLaunch>()); });
-  for (int page = 0; isCurrent<GuideView>() && page < MOST_STROKES; ++page) tap(a<GuideView>());
   PopUpManager::getInstance().cleanPool();
+  for (int page = 0; isCurrent<GuideView>() && page < MOST_STROKES; ++page) tap(a<GuideView>());
   const auto atForm = [this] { return isAtForm(); };
   // An automatic login that is under way has no user yet, and begins again.
   for (int attempt = 0; attempt < 2 && !isAtForm(); ++attempt) {
@@ -63,10 +63,13 @@ void Driver::startLogin(const Merchant& merchant) {
   waitUntil(atForm);
   type(a<TextField>().nth(0), merchant.account);
   type(a<TextField>().nth(1), merchant.password);
-  // Again if a late hint has closed the sheet.
-  do tap(a<TextField>().nth(2));
-  while (!popUp().contains(merchant.trade));
-  tap(merchant.trade);
+  // Again if a late hint closes the sheet of trades.
+  const auto& trade = *ViewNavigator::instance().getViewByClass<LoginView>()->chooseIndustry;
+  for (int attempt = 0; attempt < 5 && trade.text() != merchant.trade; ++attempt) {
+    tap(a<TextField>().nth(2));
+    if (const auto found = Sight(stage()).reached(merchant.trade); !found.empty()) touch(found.front().middle());
+    rest();
+  }
   tap("登录");
 }
 

@@ -124,7 +124,7 @@ const GalleryPage choicesPage("picker-list", [](Stage&) {
 
 const GalleryPage brandsPage("picker-alphabet", [](Stage&) {
   const Choices brands =
-      choicesOf({"大众", "奥迪", "宝马", "奔驰", "本田", "别克", "丰田", "福特", "长安", "吉利", "日产"});
+      choicesOf({"白鹭", "碧涛", "苍松", "丹枫", "峰岚", "谷雨", "寒星", "金穗", "空山", "青禾", "银河"});
   std::make_shared<PopListComponent>("品牌选择", brands, nullptr)->show();
 });
 

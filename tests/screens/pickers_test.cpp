@@ -84,14 +84,14 @@ TEST_F(PickerSheets, TheDateSheetOffersOnlyTheRangeOfThisOpening) {
 }
 
 TEST_F(PickerSheets, TheAlphabeticListTellsChoicesButNoHeadings) {
-  const Choices brands{std::make_shared<Choice>("大众", "7"), std::make_shared<Choice>("奥迪", "3")};
+  const Choices brands{std::make_shared<Choice>("白鹭", "7"), std::make_shared<Choice>("碧涛", "3")};
   const OnChoice chosen = [this](const auto& brand) { heard += brand->value; };
   touches::tap(*open<PopListComponent>("品牌", brands, chosen)->headerBar->returnBtn);
   EXPECT_EQ(popUps(), 0);
 
   touches::tap(*open<PopListComponent>("品牌", brands, chosen)->brandList->list->rowAt(0));
   EXPECT_EQ(popUps(), 1);
-  tapText("大众");
+  tapText("白鹭");
   EXPECT_THAT(heard, testing::ElementsAre("7"));
   EXPECT_EQ(popUps(), 0);
 }
