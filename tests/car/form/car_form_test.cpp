@@ -76,6 +76,7 @@ TEST_F(CarFormRows, TheFirstObjectionIsSaidOnItsOwnPage) {
   write("过户次数:", "05");
   back();
   see("二手车VIP");
+  EXPECT_TRUE(shows("详细信息:")) << "he is where he left";
   tapPublish();
   EXPECT_EQ(hint(), "过户次数请填写0至99");
   write("过户次数:", "");

@@ -122,7 +122,9 @@ void CarPostView::giveUp(const QString& text) {
   closeWindow();
 }
 
+// The details begin at their top; who comes back from them finds the other page where he left it.
 void CarPostView::showPage(bool required) {
+  if (!required) place_ = scroller->verticalScrollPosition();
   showsRequired_ = required;
   headerBar->setTitle(required ? titleInfo_ : "详细信息");
   form_->showSomeType(required);
@@ -130,7 +132,8 @@ void CarPostView::showPage(bool required) {
     part->setVisible(required);
     part->setIncludeInLayout(required);
   }
-  scroller->setVerticalScrollPosition(0);
+  scroller->validateNow();
+  scroller->setVerticalScrollPosition(required ? place_ : 0);
 }
 
 void CarPostView::scrollToChild(const Element& row) {

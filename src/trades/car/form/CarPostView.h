@@ -52,6 +52,7 @@ class CarPostView : public BasePostView {
   std::optional<PhotoUploads> licenceUploads_;
   CarPostQuota quota_;
   bool showsRequired_ = true, isPublishDataChanged_ = false;
+  double place_ = 0;  // how far the page of the required rows is scrolled
 };
 
 }  // namespace velmora
