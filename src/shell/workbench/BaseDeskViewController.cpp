@@ -19,6 +19,7 @@ namespace velmora {
 void BaseDeskViewController::onCreated() {
   userGone_ = UserSession::instance().onEnd([this] {
     isHouseBroker = 0;
+    mayHaveChanged_ = false;
     UnReadNews& news = UnReadNews::getInstance();
     news.baseDeskPrintNum = 0;
     news.baseDeskRecommendNum = 0;
@@ -53,9 +54,12 @@ void BaseDeskViewController::askFigures() {
 
 void BaseDeskViewController::askPostCount() {
   mayHaveChanged_ = false;
-  line_.ask<GetPostCountResp>(IMSocket::user(), &IUser::getPostCount, GetPostCountReq(), [this](const auto& posts) {
-    if (const auto desk = view<BaseDeskView>()) desk->setPostCount(posts ? QString::number(posts->count) : "--");
-  });
+  postCount_.cancel();  // a late answer would undo the newer one
+  postCount_.ask<GetPostCountResp>(IMSocket::user(), &IUser::getPostCount, GetPostCountReq(),
+                                   [this](const auto& posts) {
+                                     if (const auto desk = view<BaseDeskView>())
+                                       desk->setPostCount(posts ? QString::number(posts->count) : "--");
+                                   });
 }
 
 void BaseDeskViewController::askHouseData() {

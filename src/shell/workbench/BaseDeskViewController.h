@@ -35,6 +35,7 @@ class BaseDeskViewController : public DeskController {
 
   int isHouseBroker = 0;         // what kind of real-estate merchant; 0 until it is known
   bool mayHaveChanged_ = false;  // he has gone where posts are made and deleted
+  LineCalls postCount_;
   WebCalls web_{Config::debug ? Config::WF_DEBUGSERVER_URL : Config::WF_SERVER_URL};
   Subscription userGone_;
 };

@@ -101,8 +101,12 @@ TEST_F(MyPosts, ARowGoesWhenTheSiteHasDeletedItsPost) {
   EXPECT_FALSE(shows("实木书桌"));
   scrollToEnd();
   EXPECT_EQ(server[POST_LIST].last().value("pagenum"), "3");
+  server["user.get_post_count"].next().silent();
   back();
-  EXPECT_EQ(countOnDesk(), before - 1);
+  tap(icon("desk/post.png"));
+  back();
+  wait(6);
+  EXPECT_EQ(countOnDesk(), before - 1) << "the end of the older question counts no more";
 }
 
 TEST_F(MyPosts, SharingTakesTheThumbnailAndEndsTheMarkOfWhatIsNew) {
