@@ -128,7 +128,7 @@ void MainInterfaceController::setTab(const QString& name, const std::optional<in
     if (subTab == 2) return broadcast(ChatListEvent::SHOW_FANGKEZUJI_LIST_VIEW);
     if (subTab == 3) return broadcast(ChatListEvent::SHOW_ZHINENGTUIJIAN_LIST_VIEW);
     // A car dealer's customers have no tab, but a screen of their own.
-        if (userInfo->industryId == BaseIdentityChooseType::CAR) return broadcast(IMEvent::SHOW_MY_CLIENT_TAB, 0);
+    if (userInfo->industryId == BaseIdentityChooseType::CAR) return broadcast(IMEvent::SHOW_MY_CLIENT_TAB, 0);
   }
   static const QHash<QString, QString> aliases{
       {"contactBoostTab", MESSAGE_TAB}, {"myClientTab", "clientView"}, {"systemSettingTab", "setting"}};

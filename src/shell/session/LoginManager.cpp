@@ -5,7 +5,6 @@
 #include "imsocket/SocketErrorCode.h"
 #include "imsocket/user/UserCodes.h"
 #include "imsocket/vip/VipItems.h"
-#include "model/WorkBenchData.h"
 #include "platform/GetAddress.h"
 #include "services/passport/PPUManager.h"
 #include "shell/session/MainScreen.h"
@@ -225,7 +224,6 @@ void LoginManager::getMembership() {
 void LoginManager::getRecruiter() {
   zpUserInfoManager->getZPUserVipInfo(attempt_->bound([this](const auto& loaded) {
     if (!loaded) return loginErrorPromptHandler(PROFILE_FAILED);
-    WorkBenchData::getInstance().isZPUser = zpUserInfoManager->zpUserInfo->userType;
     enter(GET_ZHAOPIN_SUCCEED);
   }));
 }
