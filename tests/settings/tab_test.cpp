@@ -197,11 +197,12 @@ TEST_F(SettingsTab, ThanksForFeedbackOnlyOnceItHasArrived) {
   see("退出登录");
 }
 
-TEST_F(SettingsTab, FeedbackThatAChatCoversIsSentOnce) {
+TEST_F(SettingsTab, FeedbackThatAChatCoversIsSentOnceAndItsOutcomeTold) {
   openSettings(demo::OTHER);
   tap("意见反馈");
   type(a<TextField>(), "希望职位可以一次全部刷新，谢谢");
-  server["/leavewordsubmit/"].next().hold();
+  server["/leavewordsubmit/"].next().fail();
+  server["/leavewordsubmit/"].hold();
   tap("提交");
   const auto customer = std::make_shared<Friend>();
   customer->uid = "26900000001";
@@ -209,10 +210,15 @@ TEST_F(SettingsTab, FeedbackThatAChatCoversIsSentOnce) {
   waitUntil([this] { return screen() == "ChatView"; });
   while (screen() == "ChatView") ASSERT_TRUE(back());
   tap("提交");
-  EXPECT_EQ(hint(), "正在提交，请稍候");
+  wait(1);
+  EXPECT_EQ(server["/leavewordsubmit/"].count(), 1);
+  server["/leavewordsubmit/"].release();
+  waitUntil([this] { return hint() == "提交失败，请稍后再试"; });
+  wait(3);
+  tap("提交");
+  waitUntil([this] { return server["/leavewordsubmit/"].held() == 1; });
   server["/leavewordsubmit/"].release();
   EXPECT_THAT(alert().toStdString(), testing::StartsWith("信息已提交"));
-  EXPECT_EQ(server["/leavewordsubmit/"].count(), 1);
 }
 
 }  // namespace

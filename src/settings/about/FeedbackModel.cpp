@@ -30,15 +30,16 @@ HttpRequest postOf(const QString& text) {
 
 FeedbackModel::FeedbackModel() {
   serve(FeedbackEvent::SEND_FEEDBACK, [this](const QString& text, auto answer) {
-    if (std::exchange(isPosting_, true)) return answer(Failure{ResultCode::FAIL_CLIENT, "正在提交，请稍候"});
-    post_ = sendHttp(postOf(text), [=, this](const HttpReply& reply) {
-      isPosting_ = false;
-      if (reply.ok()) {
-        answer(Nothing());
-        return broadcast(FeedbackEvent::FEEDBACK_ARRIVED, text);
-      }
-      ReportLog::mtrace(reply.status == NOT_FOUND ? "上报服务器异常 404" : "日志上报异常");
-      answer(Failure{ResultCode::FAIL_NETWORK});
+    const bool isPosting = !waiting_.empty();
+    if (isPosting && text != posted_) return answer(Failure{ResultCode::FAIL_CLIENT, "正在提交，请稍候"});
+    waiting_.push_back(answer);
+    if (isPosting) return;
+    posted_ = text;
+    post_ = sendHttp(postOf(text), [this, text](const HttpReply& reply) {
+      if (!reply.ok()) ReportLog::mtrace(reply.status == NOT_FOUND ? "上报服务器异常 404" : "日志上报异常");
+      for (const auto& one : std::exchange(waiting_, {}))
+        reply.ok() ? one(Nothing()) : one(Failure{ResultCode::FAIL_NETWORK});
+      if (reply.ok()) broadcast(FeedbackEvent::FEEDBACK_ARRIVED, text);
     });
   });
 }

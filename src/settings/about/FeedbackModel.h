@@ -11,14 +11,16 @@ inline constexpr Request<QString> SEND_FEEDBACK{"send_feedback"};
 inline constexpr Event<QString> FEEDBACK_ARRIVED{"feedback_arrived"};
 }  // namespace FeedbackEvent
 
-// Posts comments to the maker's message board, one at a time.
+// Posts comments to the maker's message board, one at a time. Whoever sends the same one again meanwhile hears how that
+// post ends.
 class FeedbackModel : public AbstractLogicModel {
  public:
   FeedbackModel();
 
  private:
   Subscription post_;
-  bool isPosting_ = false;
+  QString posted_;
+  std::vector<Answer<Nothing>> waiting_;
 };
 
 }  // namespace velmora
