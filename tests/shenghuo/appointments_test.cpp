@@ -84,6 +84,23 @@ TEST_F(ShopAppointments, OneIsRefusedAfterAQuestionAndItsCustomerIsCalled) {
   EXPECT_EQ(orders()[0].state, localserver::Appointments::REFUSED);
 }
 
+TEST_F(ShopAppointments, WhoWorksDownTheListStaysWhereHeIs) {
+  orders()[31].state = localserver::Appointments::WAITING;
+  open();
+  scrollTo(orders()[31].phone);
+  scrollTo(orders()[30].phone);
+  tap(orders()[30].phone);
+  see("预约详情");
+  back();
+  EXPECT_TRUE(shows(orders()[30].phone));
+  tap(orders()[31].phone);
+  tap("确认预约");
+  see("预约状态:已确认");
+  back();
+  EXPECT_TRUE(shows(orders()[31].phone));
+  EXPECT_FALSE(texts().contains("确认"));
+}
+
 TEST_F(ShopAppointments, TheDetailHearsItsAnswerBelowAChat) {
   logIn(demo::SHOP);
   tap(orders()[0].phone);

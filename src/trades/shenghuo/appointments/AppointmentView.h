@@ -6,7 +6,7 @@
 
 namespace velmora {
 
-// All appointments of the shop. They are loaded anew each time the screen comes to the front.
+// All appointments of the shop. They are loaded anew when the screen comes to the front with the first of them in sight.
 class AppointmentView : public Screen {
  public:
   static constexpr char CONTROLLER[] = "shAppointmentViewController";
@@ -17,8 +17,10 @@ class AppointmentView : public Screen {
 
  private:
   void onAccept(AcceptOrderEvent& event);
+  void renew();
 
   std::shared_ptr<PagedList<AppointmentViewRender>> list_;
+  OrderPtr opened_;  // in the detail
 };
 
 }  // namespace velmora
