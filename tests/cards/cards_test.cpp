@@ -1,4 +1,5 @@
 #include "CardStory.h"
+#include "chat/view/list/MessageOrigin.h"
 #include "localserver/people/People.h"
 #include "model/CRMCustomerCardVO.h"
 #include "mvc/Configuration.h"
@@ -212,6 +213,8 @@ TEST_F(Cards, TheAdviceAboveTheChatLeadsToTheNewestPageFromWhichTheCustomerWrote
     wait(1);
   };
   askFrom("https://example.com/1");
+  openChat();
+  EXPECT_FALSE(shows(a<MessageOrigin>()));  // it has no advice
   openChat({.yhtjData = ChatViewInfo::SelectedCustomer{"想租两居"}});
   const QString advice = "优选客户正在找您的服务，请尽快回复";
   tap(advice);

@@ -2,6 +2,7 @@
 
 #include "crm/CRMReports.h"
 #include "events/IMEvent.h"
+#include "screens/Hints.h"
 #include "ui/styles/views/ButtonStyles.h"
 
 namespace velmora {
@@ -78,7 +79,8 @@ void CRMPage::showCard(const CRMCustomerCardVO& card, const QString& showType) {
 void CRMPage::chooseRecipients() {
   CRMContacts contacts;
   for (const auto& row : rows_) contacts += row->contact;
-  if (!contacts.isEmpty()) Framework::getInstance().broadcast(CRMCustomerEvents::SHOW_CHOOSE_LIST_VIEW, contacts);
+  if (contacts.isEmpty()) return showWarning(noticeOfNone_.section('\n', 0, 0));
+  Framework::getInstance().broadcast(CRMCustomerEvents::SHOW_CHOOSE_LIST_VIEW, contacts);
 }
 
 }  // namespace velmora
