@@ -63,9 +63,10 @@ void Driver::startLogin(const Merchant& merchant) {
   waitUntil(atForm);
   type(a<TextField>().nth(0), merchant.account);
   type(a<TextField>().nth(1), merchant.password);
+  if (!isAtForm()) return startLogin(merchant);  // the former one's lost line has come back
+  const auto trade = ViewNavigator::instance().getViewByClass<LoginView>()->chooseIndustry;
   // Again if a late hint closes the sheet of trades.
-  const auto& trade = *ViewNavigator::instance().getViewByClass<LoginView>()->chooseIndustry;
-  for (int attempt = 0; attempt < 5 && trade.text() != merchant.trade; ++attempt) {
+  for (int attempt = 0; attempt < 5 && trade->text() != merchant.trade; ++attempt) {
     tap(a<TextField>().nth(2));
     if (const auto found = Sight(stage()).reached(merchant.trade); !found.empty()) touch(found.front().middle());
     rest();
