@@ -68,6 +68,15 @@ class PostForms : public PostingStory {
     type("面积:", "45");
     type("租金:", "9000");
   }
+  // The server keeps its refusal to itself for now.
+  void publishToBeRefused() {
+    logIn(demo::BROKER);
+    open("14_rent");
+    fillInShop("建外大街");
+    server[PUBLISH].next().say("<r><state>0</state><errmsg>太快了</errmsg></r>");
+    server[PUBLISH].hold();
+    publish();
+  }
   void addPhoto(int width, int height) {
     album += folder.filePath(QString("$%1-%2.bmp").arg(width).arg(height));
     QImage photo(width, height, QImage::Format_RGB32);
@@ -393,12 +402,7 @@ TEST_F(PostForms, ALateAnswerTouchesOnlyItsOwnDraft) {
 }
 
 TEST_F(PostForms, WhoHasLeftIsToldThatHisPostFailed) {
-  logIn(demo::BROKER);
-  open("14_rent");
-  fillInShop("建外大街");
-  server[PUBLISH].next().say("<r><state>0</state><errmsg>太快了</errmsg></r>");
-  server[PUBLISH].hold();
-  publish();
+  publishToBeRefused();
   back();
   tap("取消");
   server[PUBLISH].release();
@@ -406,12 +410,7 @@ TEST_F(PostForms, WhoHasLeftIsToldThatHisPostFailed) {
 }
 
 TEST_F(PostForms, AFailureThatAChatCoversIsToldAlsoWhenTheFormIsRemoved) {
-  logIn(demo::BROKER);
-  open("14_rent");
-  fillInShop("建外大街");
-  server[PUBLISH].next().say("<r><state>0</state><errmsg>太快了</errmsg></r>");
-  server[PUBLISH].hold();
-  publish();
+  publishToBeRefused();
   openChat();
   server[PUBLISH].release();
   wait(1);
