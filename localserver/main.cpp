@@ -32,6 +32,9 @@ int main(int argc, char** argv) {
     for (const QString& name : world.calls.served()) std::puts(qUtf8Printable(name));
     return 0;
   }
+  world.calls.onComplaint = [](const QString& complaint) {
+    std::fprintf(stderr, "not as the protocol has it: %s\n", qUtf8Printable(complaint));
+  };
   if (!world.listen(parser.value(host), parser.value(imPort).toUShort(), parser.value(webPort).toUShort())) {
     std::fprintf(stderr, "%s\n", qUtf8Printable(world.errorText()));
     return 1;

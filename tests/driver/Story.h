@@ -17,11 +17,14 @@ namespace velmora {
 //     EXPECT_EQ(hint(), "发送失败");
 //   }
 //
-// One that fails says what was on the screen at its end, and saves a picture of it. What a handler threw fails it too.
+// One that fails says what was on the screen at its end, and saves a picture of it. What a handler threw fails it
+// too, and so does a request that no server would take.
 class Story : public testing::Test, public Driver {
  protected:
   void TearDown() override {
     for (const QString& error : log.errors) ADD_FAILURE() << "the app logged an error: " << error.toStdString();
+    for (const QString& complaint : server.calls.complaints)
+      ADD_FAILURE() << "the server complains of " << complaint.toStdString();
     if (!HasFailure()) return;
     const QString name = testing::UnitTest::GetInstance()->current_test_info()->name();
     const QString file = QDir::current().absoluteFilePath(QString(name).replace('/', '-') + ".png");

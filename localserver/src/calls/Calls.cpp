@@ -5,6 +5,8 @@
 namespace localserver {
 namespace {
 
+constexpr qsizetype MOST_COMPLAINTS = 1000;
+
 bool covers(const QString& pattern, const QString& name) {
   if (pattern == "*") return true;
   const bool open = pattern.endsWith('/') || pattern.endsWith('.');
@@ -21,6 +23,8 @@ bool Calls::Selection::has(const Call& call) const {
 
 Calls::Treatment Calls::receive(const Call& call) {
   if (keeps_) asked_.push_back(call);
+  if (const Judgement* const judge = termsOf(call.name))
+    for (const QString& complaint : (*judge)(call)) complain(call.name + ": " + complaint);
   Fault fault;
   int delayMs = 0;
   for (Rule& rule : rules_) {
@@ -38,6 +42,27 @@ Calls::Treatment Calls::receive(const Call& call) {
   if (delayMs == 0) return {fault, [](const auto& send) { send(); }};
   if (delayMs == UNTIL_RELEASED) return {fault, [this, call](const auto& send) { held_.push_back({call, send}); }};
   return {fault, [this, delayMs](const auto& send) { QTimer::singleShot(delayMs, &life_, send); }};
+}
+
+const Calls::Judgement* Calls::termsOf(const QString& name) const {
+  const Judgement* best = nullptr;
+  for (const auto& [pattern, judge] : terms_)  // a longer one of the same beginning comes later
+    if (pattern == name || (pattern.endsWith('/') && name.startsWith(pattern))) best = &judge;
+  return best;
+}
+
+void Calls::complain(const QString& complaint) {
+  if (complaints.size() == MOST_COMPLAINTS) complaints.removeFirst();
+  complaints += complaint;
+  if (onComplaint) onComplaint(complaint);
+}
+
+void Calls::noteNonsense(const QByteArray& answer) {
+  nonsense_ += answer + '\n';
+}
+
+bool Calls::wasNonsense(const QString& value) const {
+  return !value.isEmpty() && nonsense_.contains(value.toUtf8());
 }
 
 bool Calls::knows(const QString& name) const {

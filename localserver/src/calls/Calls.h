@@ -17,6 +17,7 @@ struct Call {
   QMultiMap<QString, QString> values = {};  // of query and form, or the request's fields ("user_data.id")
   QByteArray body = {};                     // as it came
   QString carrier = {};                     // the IM operation that a command or a relayed page came in
+  quint64 uid = 0;                          // who is logged in where it came from
 
   QString value(const QString& key) const { return values.value(key); }
 };
@@ -66,6 +67,17 @@ class Calls {
   Treatment receive(const Call& call);
 
   const std::set<QString>& served() const { return served_; }
+  // What a call may carry; Terms writes it. A name that ends in "/" holds for all below it, and the longest counts.
+  using Judgement = std::function<QStringList(const Call& call)>;
+  void setTerms(const QString& name, Judgement judge) { terms_[name] = std::move(judge); }
+  bool hasTerms(const QString& name) const { return termsOf(name) != nullptr; }
+  // A client has done what the protocol does not allow. The newest 1,000 are kept, and each is told when it comes.
+  void complain(const QString& complaint);
+  QStringList complaints;
+  std::function<void(const QString& complaint)> onComplaint;
+  // An answer that a fault has made up: who was told so may repeat what it says.
+  void noteNonsense(const QByteArray& answer);
+  bool wasNonsense(const QString& value) const;
   // Whether such a call is served or was made: a test that misspells a name would else pass by itself.
   bool knows(const QString& name) const;
   // Oldest first.
@@ -85,11 +97,15 @@ class Calls {
     std::function<void()> send;
   };
 
+  const Judgement* termsOf(const QString& name) const;
+
   const bool keeps_;
   std::set<QString> served_;
   std::vector<Call> asked_;
   std::vector<Rule> rules_;
   std::vector<Held> held_;
+  std::map<QString, Judgement> terms_;
+  QByteArray nonsense_;
   QObject life_;  // of the timers
 };
 

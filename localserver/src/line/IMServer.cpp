@@ -135,7 +135,9 @@ void IMSession::answer(const Frame& frame) {
   const auto found = server_.operations_.find({request.cmd(), request.sub_cmd()});
   // A copy: it may be replaced while it answers.
   const Operation operation = found == server_.operations_.end() ? Operation() : found->second;
-  const auto [fault, deliver] = server_.calls_.receive(operation.read(request));
+  Call call = operation.read(request);
+  call.uid = uid;
+  const auto [fault, deliver] = server_.calls_.receive(call);
   if (fault.kind == Fault::SILENT) return;
   if (fault.kind == Fault::HUNG_UP) return deliver([self = shared_from_this()] { self->reset(); });
   envelope.set_code(operation.answer(*this, request, fault, *envelope.mutable_protocol_content()));

@@ -83,7 +83,7 @@ QByteArray refusalPage(const Fault& fault) {
   return QJsonDocument(page).toJson(QJsonDocument::Compact);
 }
 
-HttpServer::HttpServer(World& world) : calls_(world.calls) {
+HttpServer::HttpServer(World& world) : calls_(world.calls), sessions_(world.get<WebSessions>()) {
   QObject::connect(&server_, &QTcpServer::newConnection, &server_, [this] { accept(); });
 }
 
@@ -149,7 +149,10 @@ void HttpServer::read(QTcpSocket* socket, Connection& connection) {
 
 void HttpServer::answer(QTcpSocket* socket, const HttpRequest& request, bool keepAlive) {
   if (onRequest) onRequest(request);
-  const auto [fault, deliver] = calls_.receive({request.path, request.values, request.body});
+  const auto [fault, deliver] = calls_.receive({.name = request.path,
+                                                .values = request.values,
+                                                .body = request.body,
+                                                .uid = sessions_.ownerOf(request.header("ppu"))});
   if (fault.kind == Fault::SILENT) return;
   const bool hangsUp = fault.kind == Fault::HUNG_UP;
   deliver([=, this, response = respond(request, fault), socket = QPointer(socket)] {
@@ -166,10 +169,11 @@ void HttpServer::answer(QTcpSocket* socket, const HttpRequest& request, bool kee
 HttpResponse HttpServer::respond(const HttpRequest& request, const Fault& fault) const {
   if (fault.kind == Fault::FAILED)
     return {fault.code ? fault.code : 500, "<html><body><h1>Something went wrong</h1></body></html>", "text/html"};
+  if (fault.kind == Fault::SAID) calls_.noteNonsense(fault.text);
   if (!fault.isServed()) return {200, fault.kind == Fault::REFUSED ? refusalPage(fault) : fault.text};
   const Handler* const handler = find(handlers_, request.path);
   HttpResponse response = handler ? (*handler)(request) : HttpResponse{404, "no such page"};
-  if (fault.kind == Fault::GARBLED) response.body = garbledPage(response.body, fault.code);
+  if (fault.kind == Fault::GARBLED) calls_.noteNonsense(response.body = garbledPage(response.body, fault.code));
   return response;
 }
 

@@ -6,6 +6,7 @@
 #include <memory>
 
 #include "localserver/World.h"
+#include "localserver/web/WebSessions.h"
 
 namespace localserver {
 
@@ -67,6 +68,7 @@ class HttpServer {
   void write(QTcpSocket* socket, const HttpResponse& response, bool keepAlive);
 
   Calls& calls_;
+  const WebSessions& sessions_;
   std::map<QString, Handler> handlers_;
   std::map<QTcpSocket*, std::shared_ptr<Connection>> connections_;
   QTcpServer server_;

@@ -34,6 +34,12 @@ bool WebSessions::hasCookie(const QByteArray& uid, const QByteArray& text) const
   return text.startsWith("PPU=\"") && text.endsWith('"') && cookies_.contains(uid, text.mid(5, text.size() - 6));
 }
 
+quint64 WebSessions::ownerOf(const QByteArray& text) const {
+  for (auto one = cookies_.cbegin(); one != cookies_.cend(); ++one)
+    if (hasCookie(one.key(), text)) return one.key().toULongLong();
+  return 0;
+}
+
 bool WebSessions::hasTicket(const QByteArray& uid, const QByteArray& ticket) const {
   return tickets_.contains(uid, ticket);
 }

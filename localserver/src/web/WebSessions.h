@@ -18,6 +18,8 @@ class WebSessions {
 
   // Text is a cookie pair as a client sends it: PPU="..."
   bool hasCookie(const QByteArray& uid, const QByteArray& text) const;
+  // Whose cookie it is; 0 for nobody's.
+  quint64 ownerOf(const QByteArray& text) const;
   bool hasTicket(const QByteArray& uid, const QByteArray& ticket) const;
   int ticketsIssued() const { return int(tickets_.size()); }
 

@@ -1,0 +1,229 @@
+#include "localserver/calls/Terms.h"
+
+#include <QtCore/QRegularExpression>
+#include <QtCore/QUrl>
+
+#include "localserver/people/People.h"
+#include "localserver/places/Places.h"
+#include "localserver/posts/Posts.h"
+
+namespace localserver {
+namespace {
+
+constexpr qsizetype ANY_NUMBER = 1'000'000;
+constexpr int LONGEST_VALUE_TOLD = 80;
+const QString MOBILE_CLIENT = "7";
+
+QString unless(bool right, const QString& complaint) {
+  return right ? QString() : complaint;
+}
+
+// Of a city, a district or a business area.
+Judge place(int depth, const QString& kind) {
+  return [=](const Asked& asked, const QString& value) {
+    const Places& places = asked.world.get<Places>();
+    int level = 0;
+    for (const Locality* one = places.locality(value.toInt()); one; one = places.locality(one->parent)) ++level;
+    return unless(level == depth, "no " + kind);
+  };
+}
+
+}  // namespace
+
+Terms::Terms(World& world, const QString& name) {
+  world.calls.setTerms(name, [&world, contract = contract_](const Call& call) {
+    return contract->judge({world, call, world.get<People>().find(call.uid)});
+  });
+}
+
+Terms& Terms::add(const QString& field, const Field& terms) {
+  contract_->fields[field] = terms;
+  return *this;
+}
+
+Terms& Terms::has(const QString& field, Judge judge) {
+  return add(field, {std::move(judge), 1, 1});
+}
+
+Terms& Terms::may(const QString& field, Judge judge) {
+  return add(field, {std::move(judge), 0, 1});
+}
+
+Terms& Terms::each(const QString& field, Judge judge) {
+  return add(field, {std::move(judge), 0, ANY_NUMBER});
+}
+
+Terms& Terms::holds(std::function<QString(const Asked&)> rule) {
+  contract_->rules.push_back(std::move(rule));
+  return *this;
+}
+
+Terms& Terms::loggedIn() {
+  return has("uid", himself()).has("source", is(MOBILE_CLIENT));
+}
+
+QStringList Terms::Contract::judge(const Asked& asked) const {
+  QStringList complaints;
+  const auto& values = asked.call.values;
+  for (auto value = values.begin(); value != values.end(); ++value) {
+    const auto field = fields.constFind(value.key());
+    const QString wrong = field == fields.cend() ? "nobody asked for it" : field->judge(asked, *value);
+    if (!wrong.isEmpty() && !asked.world.calls.wasNonsense(*value))
+      complaints += QString("%1 is \"%2\": %3").arg(value.key(), value->left(LONGEST_VALUE_TOLD), wrong);
+  }
+  for (auto field = fields.begin(); field != fields.end(); ++field) {
+    const qsizetype count = values.count(field.key());
+    if (count < field->least) complaints += field.key() + " is missing";
+    if (count > field->most) complaints += QString("%1 comes %2 times").arg(field.key()).arg(count);
+  }
+  for (const auto& rule : rules)
+    if (const QString wrong = rule(asked); !wrong.isEmpty()) complaints += wrong;
+  return complaints;
+}
+
+Judge anything() {
+  return [](auto&, auto&) { return QString(); };
+}
+
+Judge is(const QString& text) {
+  return [=](auto&, const QString& value) { return unless(value == text, "not " + text); };
+}
+
+Judge oneOf(const QStringList& texts) {
+  return [=](auto&, const QString& value) { return unless(texts.contains(value), "none of " + texts.join(", ")); };
+}
+
+Judge oneOf(const QList<qint64>& numbers) {
+  QStringList texts;
+  for (const qint64 number : numbers) texts += QString::number(number);
+  return oneOf(texts);
+}
+
+Judge text(int longest, int shortest) {
+  return [=](auto&, const QString& value) {
+    const qsizetype length = value.trimmed().size();
+    return unless(length >= shortest && length <= longest, QString("%1 characters").arg(length));
+  };
+}
+
+Judge like(const QString& pattern) {
+  return [=, expression = QRegularExpression(QRegularExpression::anchoredPattern(pattern))](auto&, const QString& value) {
+    return unless(expression.match(value).hasMatch(), "not like " + pattern);
+  };
+}
+
+Judge number(double least, double most) {
+  return [=](auto&, const QString& value) {
+    bool isNumber = false;
+    const double number = value.toDouble(&isNumber);
+    return unless(isNumber && number >= least && number <= most, QString("not from %1 to %2").arg(least).arg(most));
+  };
+}
+
+Judge integer(qint64 least, qint64 most) {
+  return [=](auto&, const QString& value) {
+    bool isNumber = false;
+    const qint64 number = value.toLongLong(&isNumber);
+    return unless(isNumber && number >= least && number <= most,
+                  QString("no whole number from %1 to %2").arg(least).arg(most));
+  };
+}
+
+Judge yuan(double most) {
+  return [range = number(0, most), form = like(R"(\d+(\.\d{1,2})?)")](const Asked& asked, const QString& value) {
+    const QString wrong = form(asked, value);
+    return wrong.isEmpty() ? range(asked, value) : wrong;
+  };
+}
+
+Judge inSeconds() {
+  return integer(1'000'000'000, 9'999'999'999);
+}
+
+Judge inMilliseconds() {
+  return integer(1'000'000'000'000, 9'999'999'999'999);
+}
+
+Judge latitude() {
+  return number(3, 54);
+}
+
+Judge longitude() {
+  return number(73, 136);
+}
+
+Judge mobile() {
+  return like(R"(1\d{10})");
+}
+
+Judge webAddress() {
+  return [](auto&, const QString& value) {
+    const QUrl url(value);
+    return unless(url.isValid() && url.scheme().startsWith("http") && !url.host().isEmpty(), "no web address");
+  };
+}
+
+Judge oneOfThose(const IdRange& range) {
+  return [=](auto&, const QString& value) {
+    return unless(range.has(value.toULongLong()), QString("not from %1 to %2").arg(range.first).arg(range.last));
+  };
+}
+
+Judge himself() {
+  return [](const Asked& asked, const QString& value) {
+    return unless(asked.merchant && value.toULongLong() == asked.merchant->uid, "not who is logged in");
+  };
+}
+
+Judge somebody() {
+  return [](const Asked& asked, const QString& value) {
+    return unless(asked.world.get<People>().find(value.toULongLong()), "nobody");
+  };
+}
+
+Judge hisPost() {
+  return [](const Asked& asked, const QString& value) {
+    return unless(asked.merchant && Posts::find(*asked.merchant, value.toULongLong()), "no post of his");
+  };
+}
+
+Judge categoryOfHis() {
+  return [](const Asked& asked, const QString& value) {
+    if (!asked.merchant) return QString("nobody is logged in");
+    const quint32 category = value.toUInt();
+    const bool isPosted = std::ranges::count(asked.merchant->posts, category, &Post::category) > 0;
+    const bool isCovered = std::ranges::any_of(asked.merchant->membership.vip_infos(), [&](const auto& membership) {
+      return std::ranges::any_of(membership.cate_infos(), [&](const auto& one) { return one.cate_id() == category; });
+    });
+    return unless(isPosted || isCovered, "no category of his");
+  };
+}
+
+Judge city() {
+  return place(1, "city");
+}
+
+Judge district() {
+  return place(2, "district");
+}
+
+Judge businessArea() {
+  return place(3, "business area");
+}
+
+Judge list(const QString& separator, Judge judge) {
+  return [=](const Asked& asked, const QString& value) {
+    for (const QString& one : value.split(separator))
+      if (const QString wrong = judge(asked, one); !wrong.isEmpty()) return one + ": " + wrong;
+    return QString();
+  };
+}
+
+Judge either(Judge one, Judge other) {
+  return [=](const Asked& asked, const QString& value) {
+    const QString wrong = one(asked, value);
+    return wrong.isEmpty() || other(asked, value).isEmpty() ? QString() : wrong;
+  };
+}
+
+}  // namespace localserver
