@@ -1,8 +1,8 @@
 #include "screens/Errands.h"
 
 #include "screens/BusyCover.h"
-#include "screens/Hints.h"
 #include "screens/Placeholder.h"
+#include "ui/alerts/Hints.h"
 #include "ui/component/ViewNavigator.h"
 
 namespace velmora {

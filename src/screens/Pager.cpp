@@ -1,7 +1,7 @@
 #include "screens/Pager.h"
 
-#include "screens/Hints.h"
 #include "screens/Placeholder.h"
+#include "ui/alerts/Hints.h"
 #include "ui/component/ViewNavigator.h"
 
 namespace velmora {

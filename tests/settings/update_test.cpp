@@ -5,13 +5,13 @@
 #include "events/IMEvent.h"
 #include "localserver/settings/AppSite.h"
 #include "model/Settings.h"
-#include "screens/Hints.h"
 #include "settings/update/BackupRestore.h"
 #include "settings/update/SystemUpdateManagerV3x.h"
 #include "settings/update/UpdateTexts.h"
 #include "shell/launch/IMLaunch.h"
 #include "sql/SQLConnect.h"
 #include "test_support/FullDisk.h"
+#include "ui/alerts/Hints.h"
 
 namespace velmora {
 namespace {

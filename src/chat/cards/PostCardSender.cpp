@@ -4,7 +4,7 @@
 #include "chat/message/ChatTypeDatas.h"
 #include "chat/talk/ChatModel.h"
 #include "events/ReportLogData.h"
-#include "screens/Hints.h"
+#include "ui/alerts/Hints.h"
 #include "utils/ReportLog.h"
 #include "utils/Thumbnail.h"
 #include "utils/WebLink.h"

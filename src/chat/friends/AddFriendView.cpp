@@ -3,8 +3,8 @@
 #include "chat/friends/ContactRows.h"
 #include "chat/friends/FriendEvents.h"
 #include "model/Config.h"
-#include "screens/Hints.h"
 #include "ui/alerts/AlertView.h"
+#include "ui/alerts/Hints.h"
 #include "ui/styles/ButtonStyles.h"
 #include "utils/ReportLog.h"
 

@@ -4,7 +4,7 @@
 #include "chat/cards/ChatCards.h"
 #include "chat/message/ChatTypeDatas.h"
 #include "chat/view/ChatView.h"
-#include "screens/Hints.h"
+#include "ui/alerts/Hints.h"
 #include "utils/ReportLog.h"
 
 namespace velmora {

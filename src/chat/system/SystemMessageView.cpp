@@ -3,7 +3,7 @@
 #include "chat/friends/FriendEvents.h"
 #include "chat/system/SystemMessageEvents.h"
 #include "chat/system/SystemMessageRenderer.h"
-#include "screens/Hints.h"
+#include "ui/alerts/Hints.h"
 #include "ui/styles/LabelStyles.h"
 
 namespace velmora {

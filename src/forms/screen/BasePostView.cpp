@@ -1,7 +1,7 @@
 #include "forms/screen/BasePostView.h"
 
 #include "runtime/Frames.h"
-#include "screens/Hints.h"
+#include "ui/alerts/Hints.h"
 #include "ui/component/ViewNavigator.h"
 #include "ui/styles/views/ButtonStyles.h"
 

@@ -1,6 +1,6 @@
 #include "screens/batch/BatchBar.h"
 
-#include "screens/Hints.h"
+#include "ui/alerts/Hints.h"
 
 namespace velmora {
 

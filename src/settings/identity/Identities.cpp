@@ -2,8 +2,8 @@
 
 #include "events/IMEvent.h"
 #include "events/ReportLogData.h"
-#include "screens/Hints.h"
 #include "sql/proxy/UserinfoProxy.h"
+#include "ui/alerts/Hints.h"
 #include "utils/ReportLog.h"
 
 namespace velmora {

@@ -1,8 +1,8 @@
 #include "settings/invite/InviteMoneyListView.h"
 
 #include "model/AppBuildConfig.h"
-#include "screens/Hints.h"
 #include "settings/invite/InviteStyles.h"
+#include "ui/alerts/Hints.h"
 #include "ui/component/List.h"
 #include "ui/styles/LabelStyles.h"
 

@@ -1,9 +1,9 @@
 #include "settings/invite/PhoneViews.h"
 
 #include "model/AppBuildConfig.h"
-#include "screens/Hints.h"
 #include "settings/invite/InviteFriendEvent.h"
 #include "settings/invite/InviteStyles.h"
+#include "ui/alerts/Hints.h"
 
 namespace velmora {
 namespace {

@@ -1,7 +1,7 @@
 #include "settings/reminders/MessageReminderModel.h"
 
 #include "events/ReportLogData.h"
-#include "screens/Hints.h"
+#include "ui/alerts/Hints.h"
 #include "utils/ReportLog.h"
 
 namespace velmora {

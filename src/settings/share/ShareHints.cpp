@@ -2,7 +2,7 @@
 
 #include "platform/PlatformManager.h"
 #include "platform/desktop/DesktopShareKit.h"
-#include "screens/Hints.h"
+#include "ui/alerts/Hints.h"
 #include "ui/alerts/TinyAlertView.h"
 
 namespace velmora {

@@ -1,6 +1,6 @@
 #include "chat/leads/answer/IntegrityHouseView.h"
 
-#include "screens/Hints.h"
+#include "ui/alerts/Hints.h"
 
 namespace velmora {
 namespace {

@@ -2,7 +2,7 @@
 
 #include "chat/leads/LeadReports.h"
 #include "chat/leads/list/LeadsModel.h"
-#include "screens/Hints.h"
+#include "ui/alerts/Hints.h"
 #include "ui/badges/RowIcons.h"
 #include "ui/component/ViewNavigator.h"
 #include "ui/styles/LabelStyles.h"

@@ -3,7 +3,7 @@
 #include "events/IMEvent.h"
 #include "imsocket/IMSocket.h"
 #include "imsocket/user/SaveBrokerParams.h"
-#include "screens/Hints.h"
+#include "ui/alerts/Hints.h"
 
 namespace velmora {
 

@@ -2,7 +2,7 @@
 
 #include "chat/leads/list/LeadsModel.h"
 #include "events/ChatListEvent.h"
-#include "screens/Hints.h"
+#include "ui/alerts/Hints.h"
 #include "ui/component/BitmapImage.h"
 #include "ui/styles/LabelStyles.h"
 #include "utils/ReportLog.h"

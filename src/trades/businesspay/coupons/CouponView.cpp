@@ -1,7 +1,7 @@
 #include "businesspay/coupons/CouponView.h"
 
 #include "businesspay/parts/PayRows.h"
-#include "screens/Hints.h"
+#include "ui/alerts/Hints.h"
 #include "ui/component/TextInput.h"
 
 namespace velmora {

@@ -1,6 +1,6 @@
 #include "businesspay/smart/IntelligenModel.h"
 
-#include "screens/Hints.h"
+#include "ui/alerts/Hints.h"
 
 namespace velmora {
 namespace {

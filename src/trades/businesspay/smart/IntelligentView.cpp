@@ -4,7 +4,7 @@
 #include "businesspay/smart/IntelligentRows.h"
 #include "forms/publication/PublishedPost.h"
 #include "model/UserInfo.h"
-#include "screens/Hints.h"
+#include "ui/alerts/Hints.h"
 #include "ui/component/ToggleSwitch.h"
 
 namespace velmora {

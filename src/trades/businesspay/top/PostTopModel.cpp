@@ -1,8 +1,8 @@
 #include "businesspay/top/PostTopModel.h"
 
 #include "model/RechargeInfoVO.h"
-#include "screens/Hints.h"
 #include "services/membership/AccountBalance.h"
+#include "ui/alerts/Hints.h"
 
 namespace velmora {
 namespace {

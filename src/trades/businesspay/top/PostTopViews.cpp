@@ -1,9 +1,9 @@
 #include "businesspay/top/PostTopViews.h"
 
 #include "businesspay/top/TopPanels.h"
-#include "screens/Hints.h"
 #include "screens/Placeholder.h"
 #include "ui/alerts/AlertView.h"
+#include "ui/alerts/Hints.h"
 #include "ui/alerts/TinyAlertView.h"
 #include "ui/component/RadioButtonGroup.h"
 #include "utils/TimeShift.h"

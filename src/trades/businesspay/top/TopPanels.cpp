@@ -2,8 +2,8 @@
 
 #include "model/Settings.h"
 #include "platform/desktop/DeviceLinks.h"
-#include "screens/Hints.h"
 #include "screens/pickers/TriDateSpinnerComponent.h"
+#include "ui/alerts/Hints.h"
 #include "ui/component/CheckBox.h"
 #include "ui/core/PopUpManager.h"
 #include "utils/TimeShift.h"

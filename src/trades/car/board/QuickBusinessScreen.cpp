@@ -2,7 +2,7 @@
 
 #include "car/CarReportLogData.h"
 #include "car/board/QuickItemPicLook.h"
-#include "screens/Hints.h"
+#include "ui/alerts/Hints.h"
 #include "utils/Thumbnail.h"
 
 namespace velmora {

@@ -5,9 +5,9 @@
 #include "events/IMEvent.h"
 #include "model/CarWorkbenchData.h"
 #include "platform/desktop/DeviceLinks.h"
-#include "screens/Hints.h"
 #include "screens/batch/PushDays.h"
 #include "screens/share/ShareCom.h"
+#include "ui/alerts/Hints.h"
 #include "ui/core/PopUpManager.h"
 
 namespace velmora {

@@ -8,7 +8,7 @@
 #include "forms/screen/PostRecord.h"
 #include "model/WorkBenchData.h"
 #include "runtime/DLogger.h"
-#include "screens/Hints.h"
+#include "ui/alerts/Hints.h"
 #include "ui/styles/views/ButtonStyles.h"
 #include "utils/Thumbnail.h"
 

@@ -3,9 +3,9 @@
 #include "car/form/ParmUploadImageComponent.h"
 #include "forms/fields/PickChoice.h"
 #include "forms/photos/ChoosePhoto.h"
-#include "screens/Hints.h"
 #include "screens/pickers/PopListComponent.h"
 #include "screens/pickers/WheelPickers.h"
+#include "ui/alerts/Hints.h"
 #include "ui/component/ViewNavigator.h"
 
 namespace velmora {

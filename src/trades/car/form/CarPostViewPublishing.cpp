@@ -5,7 +5,7 @@
 #include "events/ReportLogData.h"
 #include "forms/fields/ParmGroupRadioButton.h"
 #include "runtime/DLogger.h"
-#include "screens/Hints.h"
+#include "ui/alerts/Hints.h"
 #include "ui/alerts/TinyAlertView.h"
 
 namespace velmora {

@@ -1,7 +1,7 @@
 #include "car/parts/LocalChooseView.h"
 
 #include "car/parts/KeptPanel.h"
-#include "screens/Hints.h"
+#include "ui/alerts/Hints.h"
 #include "ui/core/PopUpManager.h"
 #include "ui/styles/LabelStyles.h"
 #include "utils/ReportLog.h"

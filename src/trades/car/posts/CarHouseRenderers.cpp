@@ -1,6 +1,6 @@
 #include "car/posts/CarHouseRenderers.h"
 
-#include "screens/Hints.h"
+#include "ui/alerts/Hints.h"
 
 namespace velmora {
 namespace {

@@ -6,8 +6,8 @@
 #include "model/CarWorkbenchData.h"
 #include "model/DictionaryKey.h"
 #include "runtime/Stage.h"
-#include "screens/Hints.h"
 #include "screens/batch/PushDays.h"
+#include "ui/alerts/Hints.h"
 #include "ui/styles/views/ButtonStyles.h"
 
 namespace velmora {

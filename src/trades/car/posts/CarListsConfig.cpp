@@ -1,7 +1,7 @@
 #include "car/CarStartConfig.h"
 #include "car/posts/CarIMSocketManager.h"
 #include "car/posts/CarListView.h"
-#include "screens/Hints.h"
+#include "ui/alerts/Hints.h"
 #include "ui/component/ViewNavigator.h"
 
 namespace velmora {

@@ -1,7 +1,7 @@
 #include "car/promotion/JingZhunAmountRow.h"
 
 #include "runtime/Stage.h"
-#include "screens/Hints.h"
+#include "ui/alerts/Hints.h"
 #include "ui/styles/LabelStyles.h"
 
 namespace velmora {

@@ -6,8 +6,8 @@
 #include "imsocket/SocketErrorCode.h"
 #include "model/Settings.h"
 #include "platform/desktop/DeviceLinks.h"
-#include "screens/Hints.h"
 #include "screens/pickers/PopListComponent.h"
+#include "ui/alerts/Hints.h"
 
 namespace velmora {
 namespace {

@@ -3,8 +3,8 @@
 #include "crm/CRMCustomerEvents.h"
 #include "crm/phone/CRMCommunicationUtils.h"
 #include "mvc/Framework.h"
-#include "screens/Hints.h"
 #include "screens/Screen.h"
+#include "ui/alerts/Hints.h"
 #include "ui/component/ViewNavigator.h"
 
 namespace velmora {

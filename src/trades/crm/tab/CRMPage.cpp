@@ -2,7 +2,7 @@
 
 #include "crm/CRMReports.h"
 #include "events/IMEvent.h"
-#include "screens/Hints.h"
+#include "ui/alerts/Hints.h"
 #include "ui/styles/views/ButtonStyles.h"
 
 namespace velmora {

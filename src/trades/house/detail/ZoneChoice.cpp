@@ -1,7 +1,7 @@
 #include "house/detail/ZoneChoice.h"
 
 #include "events/ReportLogData.h"
-#include "screens/Hints.h"
+#include "ui/alerts/Hints.h"
 #include "ui/styles/views/ButtonStyles.h"
 #include "ui/widgets/DualSpinnerComponent.h"
 #include "ui/widgets/OptionalButtonsComponent.h"

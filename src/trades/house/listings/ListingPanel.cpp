@@ -1,7 +1,7 @@
 #include "house/listings/ListingPanel.h"
 
-#include "screens/Hints.h"
 #include "screens/Placeholder.h"
+#include "ui/alerts/Hints.h"
 
 namespace velmora {
 namespace {

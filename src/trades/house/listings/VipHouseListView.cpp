@@ -5,10 +5,10 @@
 #include "house/listings/PromotionTypeSelector.h"
 #include "model/DictionaryKey.h"
 #include "model/UserInfo.h"
-#include "screens/Hints.h"
 #include "screens/MenuButton.h"
 #include "screens/batch/ListGuide.h"
 #include "screens/batch/PushDays.h"
+#include "ui/alerts/Hints.h"
 #include "ui/styles/ButtonStyles.h"
 #include "utils/ReportLog.h"
 

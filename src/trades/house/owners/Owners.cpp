@@ -2,8 +2,8 @@
 
 #include "events/ReportLogData.h"
 #include "runtime/DLogger.h"
-#include "screens/Hints.h"
 #include "sql/proxy/MarkProxy.h"
+#include "ui/alerts/Hints.h"
 #include "utils/ReportLog.h"
 #include "utils/SmsManager.h"
 

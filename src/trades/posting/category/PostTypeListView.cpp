@@ -4,9 +4,9 @@
 #include "posting/PostingReports.h"
 #include "posting/category/PostTypeModel.h"
 #include "posting/drafts/DraftsModel.h"
-#include "screens/Hints.h"
 #include "screens/Pressable.h"
 #include "ui/alerts/AlertView.h"
+#include "ui/alerts/Hints.h"
 
 namespace velmora {
 

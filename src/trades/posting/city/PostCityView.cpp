@@ -2,7 +2,7 @@
 
 #include "posting/PostRoads.h"
 #include "posting/city/PostCityModel.h"
-#include "screens/Hints.h"
+#include "ui/alerts/Hints.h"
 
 namespace velmora {
 

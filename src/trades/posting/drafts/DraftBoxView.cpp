@@ -2,7 +2,7 @@
 
 #include "posting/PostRoads.h"
 #include "posting/drafts/DraftsModel.h"
-#include "screens/Hints.h"
+#include "ui/alerts/Hints.h"
 #include "ui/lists/SlidingRow.h"
 #include "ui/styles/LabelStyles.h"
 #include "utils/TimeShift.h"

@@ -3,7 +3,7 @@
 #include "events/ReportLogData.h"
 #include "forms/screen/PostRecord.h"
 #include "model/UserInfo.h"
-#include "screens/Hints.h"
+#include "ui/alerts/Hints.h"
 #include "ui/component/ViewNavigator.h"
 
 namespace velmora {

@@ -5,8 +5,8 @@
 #include "model/Config.h"
 #include "model/VipUserInfo.h"
 #include "posting/form/PostView.h"
-#include "screens/Hints.h"
 #include "ui/alerts/AlertView.h"
+#include "ui/alerts/Hints.h"
 #include "ui/alerts/TinyAlertView.h"
 #include "ui/component/ViewNavigator.h"
 

@@ -5,9 +5,9 @@
 #include "posting/PostRoads.h"
 #include "posting/PostingReports.h"
 #include "posting/myposts/OwnPostsModel.h"
-#include "screens/Hints.h"
 #include "screens/share/ShareCom.h"
 #include "ui/alerts/AlertView.h"
+#include "ui/alerts/Hints.h"
 #include "ui/widgets/OptionalButtonsComponent.h"
 
 namespace velmora {

@@ -4,9 +4,9 @@
 #include "posting/PostingReports.h"
 #include "posting/SignRow.h"
 #include "posting/result/PostPushModel.h"
-#include "screens/Hints.h"
 #include "screens/share/ShareCom.h"
 #include "ui/alerts/AlertView.h"
+#include "ui/alerts/Hints.h"
 #include "ui/widgets/OptionalButtonsComponent.h"
 
 namespace velmora {

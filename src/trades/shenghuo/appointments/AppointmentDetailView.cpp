@@ -1,10 +1,10 @@
 #include "shenghuo/appointments/AppointmentDetailView.h"
 
-#include "screens/Hints.h"
 #include "shenghuo/ReportLogKey.h"
 #include "shenghuo/ShopLayout.h"
 #include "shenghuo/ShopStyles.h"
 #include "ui/alerts/AlertView.h"
+#include "ui/alerts/Hints.h"
 #include "ui/styles/ButtonStyles.h"
 #include "utils/SmsManager.h"
 #include "utils/TimeShift.h"

@@ -2,8 +2,8 @@
 
 #include <QtCore/QCryptographicHash>
 
-#include "screens/Hints.h"
 #include "shenghuo/TimeFormatUtil.h"
+#include "ui/alerts/Hints.h"
 #include "utils/WebLink.h"
 
 namespace velmora {

@@ -1,7 +1,7 @@
 #include "shenghuo/appointments/AppointmentView.h"
 
-#include "screens/Hints.h"
 #include "shenghuo/ReportLogKey.h"
+#include "ui/alerts/Hints.h"
 
 namespace velmora {
 

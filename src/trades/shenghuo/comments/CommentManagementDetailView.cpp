@@ -2,13 +2,13 @@
 
 #include "runtime/Scroller.h"
 #include "runtime/Stage.h"
-#include "screens/Hints.h"
 #include "shenghuo/ReportLogKey.h"
 #include "shenghuo/ShopLayout.h"
 #include "shenghuo/ShopStyles.h"
 #include "shenghuo/TimeFormatUtil.h"
 #include "shenghuo/comments/CommentLevel.h"
 #include "shenghuo/comments/CommentWindows.h"
+#include "ui/alerts/Hints.h"
 #include "ui/component/TextInput.h"
 
 namespace velmora {

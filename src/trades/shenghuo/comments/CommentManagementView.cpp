@@ -1,10 +1,10 @@
 #include "shenghuo/comments/CommentManagementView.h"
 
-#include "screens/Hints.h"
 #include "screens/TabStrip.h"
 #include "shenghuo/ReportLogKey.h"
 #include "shenghuo/ShopLayout.h"
 #include "shenghuo/ShopStyles.h"
+#include "ui/alerts/Hints.h"
 
 namespace velmora {
 namespace {

@@ -2,8 +2,8 @@
 
 #include "model/Chat.h"
 #include "model/UnReadNews.h"
-#include "screens/Hints.h"
 #include "shenghuo/comments/CommentReaders.h"
+#include "ui/alerts/Hints.h"
 #include "ui/alerts/TinyAlertView.h"
 #include "utils/ReportLog.h"
 

@@ -2,11 +2,11 @@
 
 #include "events/IMEvent.h"
 #include "platform/PlatformManager.h"
-#include "screens/Hints.h"
 #include "shenghuo/ReportLogKey.h"
 #include "shenghuo/ShopStyles.h"
 #include "shenghuo/desk/DeskViewController.h"
 #include "shenghuo/desk/SHDeskListRenderer.h"
+#include "ui/alerts/Hints.h"
 #include "ui/alerts/TinyAlertView.h"
 #include "ui/component/ViewNavigator.h"
 #include "ui/core/PopUpManager.h"

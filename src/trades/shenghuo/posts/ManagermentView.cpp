@@ -1,11 +1,11 @@
 #include "shenghuo/posts/ManagermentView.h"
 
 #include "events/IMEvent.h"
-#include "screens/Hints.h"
 #include "screens/Placeholder.h"
 #include "screens/web/PageFrame.h"
 #include "shenghuo/ReportLogKey.h"
 #include "ui/alerts/AlertView.h"
+#include "ui/alerts/Hints.h"
 #include "utils/WebLink.h"
 
 namespace velmora {

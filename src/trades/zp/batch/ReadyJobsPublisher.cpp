@@ -1,6 +1,6 @@
 #include "zp/batch/ReadyJobsPublisher.h"
 
-#include "screens/Hints.h"
+#include "ui/alerts/Hints.h"
 #include "zp/ZPReportLogData.h"
 #include "zp/talent/AutoInvitation.h"
 

@@ -6,7 +6,7 @@
 
 #include "events/CompanyEvents.h"
 #include "forms/publication/PublicationData.h"
-#include "screens/Hints.h"
+#include "ui/alerts/Hints.h"
 #include "zp/jobs/ZPJobEvent.h"
 
 namespace velmora {

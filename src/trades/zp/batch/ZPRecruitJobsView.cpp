@@ -1,7 +1,7 @@
 #include "zp/batch/ZPRecruitJobsView.h"
 
-#include "screens/Hints.h"
 #include "screens/Placeholder.h"
+#include "ui/alerts/Hints.h"
 #include "ui/component/ViewNavigator.h"
 #include "ui/styles/LabelStyles.h"
 #include "zp/ZPReportLogData.h"

@@ -1,7 +1,7 @@
 #include "zp/company/ZPRecruitClientOptionTradeView.h"
 
-#include "screens/Hints.h"
 #include "screens/RecordRow.h"
+#include "ui/alerts/Hints.h"
 #include "ui/component/CheckBox.h"
 #include "ui/component/List.h"
 #include "ui/styles/views/CheckBoxStyles.h"

@@ -1,6 +1,6 @@
 #include "zp/company/ZPRecruitClientOptionView.h"
 
-#include "screens/Hints.h"
+#include "ui/alerts/Hints.h"
 #include "ui/styles/ButtonStyles.h"
 #include "zp/ZPReportLogData.h"
 #include "zp/company/CompanyPlace.h"

@@ -1,8 +1,8 @@
 #include "zp/company/ZPRecruitClientOptionViewModel.h"
 
 #include "events/CompanyEvents.h"
-#include "screens/Hints.h"
 #include "sql/proxy/CustomKeyValueProxy.h"
+#include "ui/alerts/Hints.h"
 #include "zp/ZPReportLogData.h"
 #include "zp/company/CompanyPlace.h"
 

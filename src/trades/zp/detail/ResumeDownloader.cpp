@@ -1,6 +1,6 @@
 #include "zp/detail/ResumeDownloader.h"
 
-#include "screens/Hints.h"
+#include "ui/alerts/Hints.h"
 #include "ui/component/ViewNavigator.h"
 #include "zp/ZPReportLogData.h"
 #include "zp/packages/ZPPackageSale.h"

@@ -1,7 +1,7 @@
 #include "zp/detail/StrangerViews.h"
 
-#include "screens/Hints.h"
 #include "ui/alerts/AlertView.h"
+#include "ui/alerts/Hints.h"
 #include "zp/ZPReportLogData.h"
 #include "zp/detail/ResumeDownloader.h"
 #include "zp/talent/Talents.h"

@@ -3,8 +3,8 @@
 #include "events/RechargeEvent.h"
 #include "events/ReportLogData.h"
 #include "screens/BusyCover.h"
-#include "screens/Hints.h"
 #include "ui/alerts/AlertView.h"
+#include "ui/alerts/Hints.h"
 #include "utils/ReportLog.h"
 #include "zp/ZPReportLogData.h"
 

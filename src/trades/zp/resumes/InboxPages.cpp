@@ -2,8 +2,8 @@
 
 #include "events/ChatListEvent.h"
 #include "events/ReportLogData.h"
-#include "screens/Hints.h"
 #include "screens/Placeholder.h"
+#include "ui/alerts/Hints.h"
 #include "utils/SmsManager.h"
 #include "zp/ZPReportLogData.h"
 #include "zp/resumes/ScreeningCom.h"

@@ -1,8 +1,8 @@
 #include "zp/search/ZPResumeSearchResultView.h"
 
 #include "events/ReportLogData.h"
-#include "screens/Hints.h"
 #include "ui/alerts/AlertView.h"
+#include "ui/alerts/Hints.h"
 #include "utils/ReportLog.h"
 #include "utils/SmsManager.h"
 #include "zp/ZPReportLogData.h"

@@ -6,7 +6,7 @@
 #include "imsocket/user/UserCodes.h"
 #include "model/Chat.h"
 #include "model/Config.h"
-#include "screens/Hints.h"
+#include "ui/alerts/Hints.h"
 #include "ui/component/ViewNavigator.h"
 
 namespace velmora {

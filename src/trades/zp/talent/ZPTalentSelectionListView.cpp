@@ -1,7 +1,7 @@
 #include "zp/talent/ZPTalentSelectionListView.h"
 
 #include "events/ReportLogData.h"
-#include "screens/Hints.h"
+#include "ui/alerts/Hints.h"
 #include "ui/styles/ButtonStyles.h"
 #include "zp/ZPReportLogData.h"
 #include "zp/ZPStyles.h"

@@ -2,8 +2,8 @@
 
 #include "car/CarReportLogData.h"
 #include "runtime/Stage.h"
-#include "screens/Hints.h"
 #include "screens/detail/DetailRows.h"
+#include "ui/alerts/Hints.h"
 
 namespace velmora {
 namespace {

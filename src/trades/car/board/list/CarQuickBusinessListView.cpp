@@ -4,8 +4,8 @@
 #include "car/board/list/CarQuickBusinessListModel.h"
 #include "events/ChatEvent.h"
 #include "model/Chat.h"
-#include "screens/Hints.h"
 #include "sql/proxy/CustomKeyValueProxy.h"
+#include "ui/alerts/Hints.h"
 #include "ui/styles/ButtonStyles.h"
 #include "utils/SmsManager.h"
 

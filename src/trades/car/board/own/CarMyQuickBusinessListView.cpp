@@ -3,8 +3,8 @@
 #include "car/CarReportLogData.h"
 #include "car/board/own/CarMyQuickBusinessListModel.h"
 #include "forms/publication/PublishedPost.h"
-#include "screens/Hints.h"
 #include "screens/share/ShareCom.h"
+#include "ui/alerts/Hints.h"
 
 namespace velmora {
 namespace {

@@ -8,8 +8,8 @@
 #include "forms/publication/PublishedPost.h"
 #include "model/Chat.h"
 #include "runtime/Scroller.h"
-#include "screens/Hints.h"
 #include "screens/share/ShareCom.h"
+#include "ui/alerts/Hints.h"
 #include "ui/styles/ButtonStyles.h"
 #include "utils/SmsManager.h"
 

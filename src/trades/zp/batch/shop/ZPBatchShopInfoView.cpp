@@ -6,7 +6,7 @@
 #include "model/ZPUserInfo.h"
 #include "platform/LocationVo.h"
 #include "platform/PlatformManager.h"
-#include "screens/Hints.h"
+#include "ui/alerts/Hints.h"
 #include "ui/styles/ButtonStyles.h"
 #include "zp/ZPReportLogData.h"
 #include "zp/batch/Batch.h"

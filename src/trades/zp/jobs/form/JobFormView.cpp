@@ -3,7 +3,7 @@
 #include "runtime/Scroller.h"
 #include "runtime/Stage.h"
 #include "screens/BusyCover.h"
-#include "screens/Hints.h"
+#include "ui/alerts/Hints.h"
 #include "ui/styles/LabelStyles.h"
 #include "zp/ZPReportLogData.h"
 #include "zp/jobs/form/JobValues.h"

@@ -1,4 +1,4 @@
-#include "screens/Hints.h"
+#include "ui/alerts/Hints.h"
 #include "ui/component/ViewNavigator.h"
 #include "zp/ZPEvents.h"
 #include "zp/ZPStartConfig.h"

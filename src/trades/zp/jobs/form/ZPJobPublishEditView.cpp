@@ -1,7 +1,7 @@
 #include "zp/jobs/form/ZPJobPublishEditView.h"
 
 #include "events/ReportLogData.h"
-#include "screens/Hints.h"
+#include "ui/alerts/Hints.h"
 #include "zp/ZPReportLogData.h"
 #include "zp/jobs/form/JobValues.h"
 

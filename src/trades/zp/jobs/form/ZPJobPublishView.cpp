@@ -1,8 +1,8 @@
 #include "zp/jobs/form/ZPJobPublishView.h"
 
 #include "events/ReportLogData.h"
-#include "screens/Hints.h"
 #include "ui/alerts/AlertView.h"
+#include "ui/alerts/Hints.h"
 #include "ui/component/ViewNavigator.h"
 #include "zp/ZPReportLogData.h"
 #include "zp/jobs/form/JobValues.h"

@@ -2,8 +2,8 @@
 
 #include "events/ReportLogData.h"
 #include "model/ZPUserInfo.h"
-#include "screens/Hints.h"
 #include "ui/alerts/AlertView.h"
+#include "ui/alerts/Hints.h"
 #include "ui/component/ViewNavigator.h"
 #include "zp/ZPReportLogData.h"
 

@@ -2,8 +2,8 @@
 
 #include "platform/PlatformManager.h"
 #include "screens/BusyCover.h"
-#include "screens/Hints.h"
 #include "screens/Pressable.h"
+#include "ui/alerts/Hints.h"
 #include "ui/styles/InputStyles.h"
 #include "ui/styles/LabelStyles.h"
 #include "utils/ReportLog.h"

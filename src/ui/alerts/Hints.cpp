@@ -1,4 +1,4 @@
-#include "screens/Hints.h"
+#include "ui/alerts/Hints.h"
 
 #include "ui/alerts/TinyAlertView.h"
 #include "utils/ResultResource.h"
