@@ -33,6 +33,19 @@ struct ReadRequest : Request<Asked, Answered> {
   }
 };
 
+// What a server does at the merchant's wish and that costs, publishes, deletes, answers or orders something. It belongs
+// to the merchant, not to a screen: it outlives the one that asked for it, and has ends that a request has not
+// (services/changes/Changes.h). It goes by its name and the thing that it is done to.
+//
+//   inline constexpr Change<PostId> REFRESH{"refresh_post", "刷新"};
+template <class Asked = Nothing, class Answered = Nothing>
+struct Change : EventName {
+  // The deed is what the merchant calls it, with the thing before or after it in a sentence.
+  constexpr Change(std::string_view name, const char* deed) : EventName{name}, deed(deed) {}
+
+  const char* deed;
+};
+
 // What a sender gives becomes what the request carries, and no number loses anything on the way.
 template <class Given, class Asked>
 concept Fits = std::convertible_to<const Given&, Asked> &&

@@ -31,6 +31,12 @@ class Asking : public Base {
     return errands_.add<Asked>(request, data, cover, std::move(done), Base::TIMEOUT_MS);
   }
 
+  template <class Asked, class Answered, Fits<Asked> Given = Asked, class Done = void (*)()>
+  requires std::invocable<Done&> || std::invocable<Done&, const Answered&> Errand& ask(
+      const Change<Asked, Answered>& change, const Given& data = {}, Cover cover = Cover::BUSY, Done done = [] {}) {
+    return errands_.add<Asked>(change, data, cover, std::move(done), Base::TIMEOUT_MS);
+  }
+
   // Takes an event that its controller listens to without a handler: .on(ORDER_CONFIRMED) in the document.
   template <class... Carried, std::invocable<const Carried&...> Handler>
   void hear(const Event<Carried...>& event, Handler handler) {

@@ -40,7 +40,66 @@ void Errands::overtake(const QString& type) {
   if (unsent) unsent->destory();
 }
 
+// One that is still covered is a second tap; after that the new one joins what is under way.
+Errand& Errands::watch(const Pointer& errand, std::list<Pointer>::iterator former, int patienceMs) {
+  if (layer_.destroyed() || (former != changes_.end() && (*former)->patience_.running())) return *(refused_ = errand);
+  if (former != changes_.end()) forget(*former);
+  errand->watch_ = std::make_shared<ChangeWatch>(
+      ChangeWatch{.ended = bound([this, weak = std::weak_ptr(errand)](const ChangeEnd& end) {
+                    if (const Pointer held = weak.lock()) hear(held, end);
+                  }),
+                  .isInFront =
+                      [this, alive = alive()] {
+                        return !alive.expired() && !isCovered_ && ViewNavigator::instance().isInFront(layer_);
+                      },
+                  .again = bound([this, errand, patienceMs] { watch(errand, changes_.end(), patienceMs); })});
+  changes_.push_back(errand);
+  errand->patience_.start(patienceMs, [this, errand = errand.get()] { loseHisPatience(*errand); });
+  showCovers();
+  const Pointer held = errand;
+  errand->make_();
+  return *held;
+}
+
+void Errands::loseHisPatience(Errand& errand) {
+  showCovers();
+  if (isCovered_) return;
+  if (Changes::instance().giveUp(errand.watch_)) return showWarning(Changes::noAnswerYet(errand.deed_));
+  showWarning(errand.deed_ + "没有发出，请稍后再试");
+  forget(*std::ranges::find(changes_, &errand, &Pointer::get));
+}
+
+// An errand and its watch hold each other.
+void Errands::forget(const Pointer& change) {
+  change->watch_.reset();
+  changes_.remove(Pointer(change));
+}
+
+void Errands::hear(const Pointer& errand, const ChangeEnd& end) {
+  errand->patience_.stop();
+  if (isCovered_) {
+    errand->end_ = end;
+    return;
+  }
+  forget(errand);
+  showCovers();
+  if (!end.isTold && end.failure)
+    showWarning(textOf({.text = end.failure->text}, errand->words_.isEmpty() ? end.words : errand->words_));
+  if (!end.isTold && !end.failure && !errand->isQuiet_ && !end.words.isEmpty()) showSuccess(end.words);
+  if (end.failure && errand->failed_) errand->failed_(*end.failure);
+  if (end.answer.has_value()) errand->made_(end.answer);
+}
+
+void Errands::resume() {
+  restart(Errand::INTERRUPTED);
+  isCovered_ = false;
+  for (const Pointer& one : std::list(changes_))
+    if (one->end_) hear(one, *std::exchange(one->end_, {}));
+}
+
 void Errands::interrupt() {
+  isCovered_ = true;
+  for (const Pointer& one : changes_) one->patience_.stop();
   errands_.remove_if([](const Pointer& one) {
     return one->state_ == Errand::OVERTAKEN || (!one->onlyReads_ && one->state_ != Errand::FAILED);
   });
@@ -51,6 +110,7 @@ void Errands::interrupt() {
 
 void Errands::clear() {
   errands_.clear();
+  while (!changes_.empty()) forget(changes_.front());
   showCovers();
 }
 
@@ -108,6 +168,7 @@ void Errands::showCovers() {
     if (one->state_ == Errand::FAILED) failed = one.get();
     waits |= one->cover_ != Cover::NONE && one->state_ != Errand::FAILED && one->state_ != Errand::INTERRUPTED;
   }
+  for (const Pointer& one : changes_) waits |= one->cover_ != Cover::NONE && one->patience_.running();
   if (hides && !placeholder_) {
     placeholder_ = std::make_shared<Placeholder>([this] { restart(Errand::FAILED); });
     layer_.addElementAt(placeholder_, 0);
@@ -121,8 +182,10 @@ void Errands::showCovers() {
 }
 
 QString Errands::caption() const {
-  const auto said = std::ranges::find_if(errands_, [](const Pointer& one) { return !one->caption_.isEmpty(); });
-  return said == errands_.end() ? QString() : (*said)->caption_;
+  for (const auto* const list : {&errands_, &changes_})
+    for (const Pointer& one : *list)
+      if (!one->caption_.isEmpty()) return one->caption_;
+  return {};
 }
 
 }  // namespace velmora

@@ -2,6 +2,7 @@
 
 #include <list>
 
+#include "services/changes/Changes.h"
 #include "ui/component/Group.h"
 #include "ui/component/RequestQueue.h"
 
@@ -32,9 +33,15 @@ class Errand {
     words_ = text;
     return *this;
   }
-  // The screen deals with a failure by itself, and nothing is shown.
+  // The screen deals with a failure by itself, and nothing is shown; but for a change, of which the merchant hears
+  // anyway.
   Errand& orElse(std::function<void(const Failure&)> failed) {
     failed_ = std::move(failed);
+    return *this;
+  }
+  // The screen shows the success of a change by itself.
+  Errand& quietly() {
+    isQuiet_ = true;
     return *this;
   }
 
@@ -53,6 +60,15 @@ class Errand {
   std::function<void(const Failure&)> failed_;
   std::any data_;
   HandleTokenPtr token_;
+
+  // Of a change
+  QString deed_;
+  bool isQuiet_ = false;
+  std::function<void()> make_;
+  std::function<void(const std::any&)> made_;
+  ChangeWatchPtr watch_;
+  Timer patience_;                // while it runs, the cover is up
+  std::optional<ChangeEnd> end_;  // until the screen is back
 };
 
 // All that a screen or a panel has asked for and that has not ended, with the covers that belong to it.
@@ -60,10 +76,16 @@ class Errand {
 // Of each type one request is under way at a time, and the next is sent when that has ended. Among reads only the last
 // choice counts: the answers of the earlier ones are dropped. Writes are sent in their order; one that carries the same
 // as the one before it, or something that cannot be compared, is taken for a second tap and dropped.
-class Errands {
+//
+// A change is the merchant's, and the screen only watches it: its cover goes when the patience ends, and what the
+// screen does at its end is done then, or when the screen is back in front.
+class Errands : private Owner {
  public:
   // The covers go into the layer.
   Errands(RequestQueue& queue, Group& layer) : queue_(queue), layer_(layer) {}
+  ~Errands() {
+    while (!changes_.empty()) forget(changes_.front());
+  }
 
   template <class Asked, class Answered, class Done>
   Errand& add(const Request<Asked, Answered>& request, const Asked& data, Cover cover, Done done, int usualTimeoutMs) {
@@ -88,20 +110,45 @@ class Errands {
     return take(errand, differs);
   }
 
+  template <class Asked, class Answered, class Done>
+  Errand& add(const Change<Asked, Answered>& change, const Asked& data, Cover cover, Done done, int patienceMs) {
+    const auto errand = std::make_shared<Errand>();
+    errand->type_ = change;
+    errand->deed_ = change.deed;
+    errand->cover_ = cover;
+    errand->data_ = data;
+    errand->make_ = [change, data, errand = errand.get()] { Changes::instance().make(change, data, errand->watch_); };
+    errand->made_ = [done](const std::any& answer) mutable {
+      if constexpr (std::is_invocable_v<Done&>)
+        done();
+      else
+        done(std::any_cast<const Answered&>(answer));
+    };
+    const auto isSame = [&](const Pointer& one) {
+      const Asked* const before = std::any_cast<Asked>(&one->data_);
+      return one->type_ == errand->type_ && before && *before == data;
+    };
+    return watch(errand, std::ranges::find_if(changes_, isSame), patienceMs);
+  }
+
   // Whether a busy cover is up.
   bool busy() const { return cover_ != nullptr; }
   // Whether the content is still to come, or has failed to.
   bool hidesContent() const;
 
-  // The queue has dropped its requests. The writes are lost; the reads wait for resume().
+  // The queue has dropped its requests. The writes are lost; the reads, and the ends of changes, wait for resume().
   void interrupt();
-  void resume() { restart(Errand::INTERRUPTED); }
+  void resume();
   // The same, and the reads are lost as well.
   void clear();
 
  private:
   using Pointer = std::shared_ptr<Errand>;
 
+  Errand& watch(const Pointer& errand, std::list<Pointer>::iterator former, int patienceMs);
+  void forget(const Pointer& change);
+  void loseHisPatience(Errand& errand);
+  void hear(const Pointer& errand, const ChangeEnd& end);
   const Errand* lastOf(const QString& type) const;
   Errand& take(const Pointer& errand, bool differs);
   void overtake(const QString& type);
@@ -116,7 +163,9 @@ class Errands {
   RequestQueue& queue_;
   Group& layer_;
   std::list<Pointer> errands_;  // oldest first
-  Pointer refused_;             // the last second tap, which its sender may still talk to
+  std::list<Pointer> changes_;
+  bool isCovered_ = false;  // by another screen
+  Pointer refused_;         // the last second tap, which its sender may still talk to
   std::shared_ptr<BusyCover> cover_;
   std::shared_ptr<Placeholder> placeholder_;
 };

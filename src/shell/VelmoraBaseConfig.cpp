@@ -3,6 +3,7 @@
 #include "contacts/FriendTempInfoManager.h"
 #include "events/IMEvent.h"
 #include "model/UserInfo.h"
+#include "services/membership/MemberPosts.h"
 #include "services/membership/VipInfoManager.h"
 #include "shell/guide/GuideViewController.h"
 #include "shell/login/LoginController.h"
@@ -27,6 +28,9 @@ VelmoraBaseConfig::VelmoraBaseConfig() {
 
   // Memberships and the recruiter's profile
   bean<VIPBrokerManager>("vipBrokerManager");
+  bean<MemberPosts>("memberPosts")
+      .with(&MemberPosts::userInfo, "userInfo")
+      .with(&MemberPosts::vipUserInfo, "vipUserInfo");
   bean<VipInfoManager>("vipInfoManager").on(IMEvent::LOGIN_SUCC_COMPLETE, &VipInfoManager::refresh);
   bean<VipUserInfoManager>("vipUserInfoManager").with(&VipUserInfoManager::vipUserInfo, "vipUserInfo");
   bean<ZPUserInfoManager>("zpUserInfoManager")

@@ -1,25 +1,148 @@
 #include "services/membership/MemberPosts.h"
 
+#include "imsocket/IMSocket.h"
+#include "imsocket/vip/IVip.h"
 #include "model/Settings.h"
 #include "utils/Thumbnail.h"
 
 namespace velmora {
 namespace {
 
-Outcome<Nothing> deleteVerdict(const Json& page) {
+using namespace MemberPostChange;
+
+Outcome<QString> verdict(bool isDone, const QString& words) {
+  if (isDone) return words;
+  return Failure{ResultCode::FAIL_OTHER_SERVER, words};
+}
+
+Outcome<QString> pushVerdict(const Json& page) {
+  const QString words = page["msg"].text();
+  return verdict(!words.isEmpty() && page["bizCode"] == 0, words);
+}
+
+// A refresh is done only with the code as a text.
+Outcome<QString> refreshVerdict(const Json& page) {
+  const QString words = page["msg"].text();
+  return verdict(!words.isEmpty() && page["bizCode"].value() == "0", words);
+}
+
+Outcome<QString> deleteVerdict(const Json& page) {
   const Json first = page.items().value(0);
   const std::optional<double> code = first["code"].number();
   if (!code) return Failure{ResultCode::FAIL_SERVER_DATA};
-  if (*code < 0) return Failure{ResultCode::FAIL_OTHER_SERVER, "删除失败:" + first["str"].text()};
-  return Nothing{};
+  return verdict(*code >= 0, *code < 0 ? "删除失败:" + first["str"].text() : QString());
+}
+
+void askToDelete(RelayCalls& relay, const QString& id, qint64 deadlineMs, const Reply<QString>& reply) {
+  relay.post(withQuery(Settings::instance().postServer + "/delete/", {{"infoIds", id}}))
+      .within(deadlineMs)
+      .readPage(deleteVerdict, reply);
 }
 
 }  // namespace
 
-void deleteMemberPost(RelayCalls& relay, const QString& id, const Reply<Nothing>& reply) {
-  relay.post(withQuery(Settings::instance().postServer + "/delete/", {{"infoIds", id}}))
+MemberPosts::MemberPosts() {
+  using Found = std::optional<QString>;
+  using This = MemberPosts;
+  const auto standsIn = [this](bool isWanted) {
+    return [this, isWanted](const MemberPost& post, const Reply<Found>& reply) {
+      getPushState(post, [=](const Outcome<PushState>& state) {
+        if (!state) return reply(state.failure());
+        reply(state->isPushed == isWanted ? Found("") : std::nullopt);
+      });
+    };
+  };
+  add(PUSH, &This::push)
+      .provedBy([isPushed = standsIn(true)](const MemberPush& push, const Reply<Found>& reply) {
+        isPushed(push.post, reply);
+      })
+      .saying([](auto&, auto&) { return "优先推送成功！"; })
+      .orSaying("设置失败，请稍后重试！");
+  add(CANCEL_PUSH, &This::cancelPush)
+      .provedBy(standsIn(false))
+      .saying([](auto&, auto&) { return "取消优先推送设置成功！"; })
+      .orSaying("取消优先推送设置失败！");
+  add(REFRESH, &This::refresh)
+      .provedBy<PushState>([this](const MemberPost& post, const auto& reply) { getPushState(post, reply); },
+                           [](auto&, const PushState& before, const PushState& after) {
+                             return after.refreshes > before.refreshes ? Found("刷新成功") : std::nullopt;
+                           })
+      .saying([](auto&, const QString& words) { return words; });
+  add(DELETE, &This::remove).saying([](auto&, auto&) { return "删除成功！"; }).orSaying("删除失败！");
+  for (const auto& [change, send] : {std::pair(&SET_MARK, &This::mark<FangChanPostOpType::OP_SET>),
+                                     std::pair(&CANCEL_MARK, &This::mark<FangChanPostOpType::OP_CANCLE>),
+                                     std::pair(&REFRESH_MARKED, &This::mark<FangChanPostOpType::OP_REFRESH>)})
+    add(*change, send).saying([](auto&, const QString& words) { return words; }).orSaying("设置失败，请重新尝试！");
+}
+
+template <class Asked>
+Doing<Asked, QString>& MemberPosts::add(const Change<Asked, QString>& change,
+                                        void (MemberPosts::*send)(const Asked&, const Reply<QString>&)) {
+  const auto postIn = [](const Asked& asked) {
+    if constexpr (std::is_same_v<Asked, MemberPost>)
+      return asked;
+    else
+      return asked.post;
+  };
+  return Changes::instance()
+      .define(change, [this, send](const Asked& asked, const Reply<QString>& reply) { (this->*send)(asked, reply); })
+      .to([postIn](const Asked& asked) {
+        return Thing{postIn(asked).id, postIn(asked).title};
+      })
+      .then([this, change, postIn](const Asked& asked, auto&) { broadcast(DONE, postIn(asked), change.string()); });
+}
+
+Call MemberPosts::promotions(const char* path, Parameters form) {
+  form.append({"productId", vipUserInfo->pid});
+  return relay_.post(Settings::instance().promotionServer + path, form).within(Changes::LISTENING_MS);
+}
+
+void MemberPosts::push(const MemberPush& push, const Reply<QString>& reply) {
+  promotions("/promote", {{"infoId", push.post.id}, {"promotionDays", push.days}}).readPage(pushVerdict, reply);
+}
+
+void MemberPosts::cancelPush(const MemberPost& post, const Reply<QString>& reply) {
+  promotions("/cancelpromote", {{"infoId", post.id}}).readPage(pushVerdict, reply);
+}
+
+void MemberPosts::refresh(const MemberPost& post, const Reply<QString>& reply) {
+  promotions("/refresh", {{"infoId", post.id}}).readPage(refreshVerdict, reply);
+}
+
+void MemberPosts::remove(const MemberPost& post, const Reply<QString>& reply) {
+  askToDelete(relay_, post.id, Changes::LISTENING_MS, reply);
+}
+
+template <int OPERATION>
+void MemberPosts::mark(const MemberMark& mark, const Reply<QString>& reply) {
+  OperatorFangChanPostReq request;
+  request.post_id = mark.post.id;
+  request.qrn_type = mark.list;
+  request.op_type = OPERATION;
+  request.city_id = mark.cityId;
+  request.cate_id = mark.categoryId;
+  request.username = userInfo->account;
+  request.passwd = userInfo->password;
+  request.timeOut = Changes::LISTENING_MS;
+  relay_.ask<OperatorFangChanPostResp>(
+      IMSocket::vip(), &IVip::operatorFangchanPost, request,
+      [reply](const auto& told) { reply(told ? verdict(told->error_code == 0, told->error_msg) : told.failure()); });
+}
+
+void MemberPosts::getPushState(const MemberPost& post, const Reply<PushState>& reply) {
+  const auto read = [](const Json& page) -> Outcome<PushState> {
+    if (!page.isObject()) return Failure{ResultCode::FAIL_SERVER_DATA};
+    if (page["result"].text() == "error") return Failure{ResultCode::FAIL_OTHER_SERVER};
+    return PushState{page["data"]["isPromote"].flag(), page["data"]["refreshedCount"].toInt(0)};
+  };
+  promotions("/infoispromte", {{"cateId", post.category}, {"infoId", post.id}})
       .within(POST_CHANGE_PATIENCE_MS)
-      .readPage(deleteVerdict, reply);
+      .readPage(read, reply);
+}
+
+void deleteMemberPost(RelayCalls& relay, const QString& id, const Reply<Nothing>& reply) {
+  askToDelete(relay, id, POST_CHANGE_PATIENCE_MS,
+              [reply](const Outcome<QString>& words) { words ? reply(Nothing()) : reply(words.failure()); });
 }
 
 void getPostThumbnail(WebCalls& web, const QString& id, const Reply<QString>& reply) {

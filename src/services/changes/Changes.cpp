@@ -1,0 +1,213 @@
+#include "services/changes/Changes.h"
+
+#include "sql/proxy/CustomKeyValueProxy.h"
+#include "ui/alerts/AlertView.h"
+#include "ui/alerts/Hints.h"
+
+namespace velmora {
+namespace {
+
+constexpr qint64 MARK_LASTS_MS = 7 * 24 * 3'600'000LL;  // then he knows
+
+CustomKeyValueProxy& marks() {
+  return CustomKeyValueProxy::getInstance();
+}
+
+QString markOf(const QString& key) {
+  return "change/" + key;
+}
+
+// Whether the server may have done it all the same: it refuses before it begins, and breaks down in between.
+bool isSilence(const Failure& failure) {
+  switch (failure.code) {
+    case ResultCode::TIMEOUT:
+    case ResultCode::FAIL_NETWORK:
+    case ResultCode::FAIL_SERVER_DATA:
+      return true;
+    case ResultCode::FAIL_SERVER:
+      return failure.serverCode < 400'000 || failure.serverCode >= 500'000;
+    default:
+      return false;
+  }
+}
+
+bool isMarked(const QString& key) {
+  const QString since = marks().select(markOf(key));
+  return !since.isEmpty() && Clock::instance().now() - since.toLongLong() < MARK_LASTS_MS;
+}
+
+QString wordsFor(const Failure& failure, const QString& failed) {
+  return failure.code == ResultCode::FAIL_OFFLINE ? textOf(failure) : textOf(failure, failed);
+}
+
+QString named(const Thing& thing, const QString& words) {
+  return thing.name.isEmpty() ? words : QString("“%1”%2").arg(thing.name, words);
+}
+
+}  // namespace
+
+struct Changes::Work {
+  const ChangeWish wish;
+  std::list<std::weak_ptr<ChangeWatch>> watches = {};
+  bool isBegun = false, isSent = false;
+};
+
+Changes& Changes::instance() {
+  static Changes changes;
+  return changes;
+}
+
+Changes::Changes()
+    : merchantGone_(UserSession::instance().onEnd([this] {
+        works_.clear();
+        open_.clear();
+      })) {}
+
+QString Changes::noAnswerYet(const QString& deed) {
+  return deed + "还没有收到回复，请先查看结果，再决定是否重试";
+}
+
+bool Changes::isOpen(const EventName& change, const QString& thing) const {
+  const QString key = ChangeWish{.name = change, .thing = {thing}}.key();
+  const auto isThis = [&](const WorkPtr& work) { return work->wish.key() == key; };
+  return std::ranges::any_of(works_, isThis) || open_.contains(key) || isMarked(key);
+}
+
+ChangeWish Changes::wishFor(const QString& name, const std::any& asked) const {
+  const auto doing = doings_.find(name);
+  if (doing == doings_.end()) throw MVCError("nobody does " + name);
+  return doing->second(asked);
+}
+
+void Changes::make(const ChangeWish& wish, const ChangeWatchPtr& watch) {
+  const auto last =
+      std::find_if(works_.rbegin(), works_.rend(), [&](const WorkPtr& work) { return work->wish.key() == wish.key(); });
+  const bool waits = last != works_.rend();
+  if (waits && (*last)->wish.isSameAs(wish)) return (*last)->watches.push_back(watch);
+  works_.push_back(std::make_shared<Work>(Work{wish, {watch}}));
+  if (!waits) begin(works_.back());
+}
+
+bool Changes::giveUp(const ChangeWatchPtr& watch) {
+  for (const WorkPtr& work : std::list(works_)) {
+    const auto isThis = [&](const auto& one) { return one.lock() == watch; };
+    if (std::ranges::none_of(work->watches, isThis)) continue;
+    if (work->isSent) return true;
+    work->watches.remove_if(isThis);
+    if (work->watches.empty()) finish(work, {});
+    return false;
+  }
+  return false;
+}
+
+template <class Function>
+auto Changes::during(const WorkPtr& work, Function function) {
+  return [this, work, function](const auto&... given) {
+    if (std::ranges::count(works_, work)) function(given...);
+  };
+}
+
+void Changes::begin(WorkPtr work) {
+  work->isBegun = true;
+  const ChangeWish& wish = work->wish;
+  const auto former = open_.find(wish.key());
+  if (former != open_.end()) return former->second.proof ? settle(work, former->second) : askHim(work);
+  if (!isMarked(wish.key())) return prepare(work);
+  if (!wish.provesAlone) return askHim(work);
+  wish.prepare(during(work, [this, work](const Outcome<ChangeWish::Proof>& proof) {
+    proof ? settle(work, {work->wish, *proof}) : finish(work, {.failure = proof.failure()});
+  }));
+}
+
+// What became of the former one is read before this one is sent.
+void Changes::settle(const WorkPtr& work, const Open& former) {
+  former.proof(during(work, [this, work, former](const ChangeEnd& found) {
+    const ChangeWish& wish = work->wish;
+    if (found.failure) return askHim(work);
+    if (!found.answer.has_value()) return prepare(work);
+    close(wish.key());
+    if (former.wish.isSameAs(wish)) return succeed(work, found.answer);
+    former.wish.follow(found.answer);
+    prepare(work);
+  }));
+}
+
+void Changes::askHim(WorkPtr work) {
+  const ChangeWish wish = work->wish;
+  std::vector<ChangeWatchPtr> asking;
+  for (const auto& one : work->watches)
+    if (const ChangeWatchPtr watch = one.lock(); watch && watch->again) asking.push_back(watch);
+  finish(work, {});
+  const auto alert = std::make_shared<AlertView>();
+  alert->setAlertText(named(wish.thing, QString("上次%1没有收到回复，可能已经成功。确定再次%1吗？").arg(wish.deed)));
+  const auto again = UserSession::instance().bound([this, wish, asking] {
+    close(wish.key());
+    for (const ChangeWatchPtr& watch : asking) watch->again();
+    if (asking.empty()) make(wish, {});
+  });
+  alert->setButtonsData({{"取消"}, {"确定", {again}}});
+  alert->show();
+}
+
+void Changes::prepare(const WorkPtr& work) {
+  if (!work->wish.prepare) return send(work, {});
+  work->wish.prepare(during(work, [this, work](const Outcome<ChangeWish::Proof>& proof) {
+    proof ? send(work, *proof) : finish(work, {.failure = proof.failure()});
+  }));
+}
+
+void Changes::send(const WorkPtr& work, const ChangeWish::Proof& proof) {
+  work->isSent = true;
+  marks().insert(markOf(work->wish.key()), QString::number(Clock::instance().now()));
+  work->wish.send(during(work, [this, work, proof](const ChangeEnd& end) {
+    if (end.failure && isSilence(*end.failure)) return fallSilent(work, proof);
+    close(work->wish.key());
+    end.failure ? finish(work, end) : succeed(work, end.answer);
+  }));
+}
+
+// The truth counts. As long as it says that nothing was done, the next wish reads it again: the server may be slow.
+void Changes::fallSilent(const WorkPtr& work, const ChangeWish::Proof& proof) {
+  const ChangeWish& wish = work->wish;
+  open_[wish.key()] = {wish, proof};
+  const ChangeEnd unknown{.failure = Failure{ResultCode::TIMEOUT, noAnswerYet(wish.deed)}};
+  if (!proof) return finish(work, unknown);
+  proof(during(work, [this, work, unknown](const ChangeEnd& found) {
+    if (found.failure) return finish(work, unknown);
+    if (!found.answer.has_value()) return finish(work, {.failure = Failure{ResultCode::FAIL_OTHER_SERVER}});
+    close(work->wish.key());
+    succeed(work, found.answer);
+  }));
+}
+
+void Changes::succeed(const WorkPtr& work, const std::any& answer) {
+  work->wish.follow(answer);
+  finish(work, {.answer = answer});
+}
+
+void Changes::finish(WorkPtr work, ChangeEnd end) {
+  const ChangeWish& wish = work->wish;
+  works_.remove(work);
+  std::vector<ChangeWatchPtr> watches;
+  for (const auto& one : work->watches)
+    if (const ChangeWatchPtr watch = one.lock()) watches.push_back(watch);
+  if (end.failure) end.words = wordsFor(*end.failure, wish.failed);
+  if (end.answer.has_value()) end.words = wish.words(end.answer);
+
+  const auto reader = std::ranges::find_if(watches, [](const ChangeWatchPtr& watch) { return watch->isInFront(); });
+  if (reader == watches.end() && !end.words.isEmpty())
+    (end.failure ? showWarning : showSuccess)(named(wish.thing, end.words));
+  for (auto watch = watches.begin(); watch != watches.end(); ++watch) {
+    end.isTold = watch != reader;
+    (*watch)->ended(end);
+  }
+  const auto next = std::ranges::find_if(works_, [&](const WorkPtr& one) { return one->wish.key() == wish.key(); });
+  if (next != works_.end() && !(*next)->isBegun) begin(*next);
+}
+
+void Changes::close(const QString& key) {
+  open_.erase(key);
+  marks().deleteInfo(markOf(key));
+}
+
+}  // namespace velmora

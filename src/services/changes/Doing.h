@@ -1,0 +1,158 @@
+#pragma once
+
+#include <any>
+
+#include "mvc/Request.h"
+
+namespace velmora {
+
+// To what something is done: what tells it from others of its kind, and what the merchant calls it, if anything.
+struct Thing {
+  QString id;
+  QString name = {};
+};
+
+// How a change ended, with the words in which the merchant is told. One with neither answer nor failure was not made.
+struct ChangeEnd {
+  std::any answer = {};
+  std::optional<Failure> failure = {};
+  QString words = {};
+  bool isTold = false;  // he has read them elsewhere
+};
+
+// One wish for a change, its types forgotten. Doing makes it.
+struct ChangeWish {
+  using End = std::function<void(const ChangeEnd&)>;
+  // Reads whether it was done. It ends with an answer when it was, without one when it was not, or with a failure.
+  using Proof = std::function<void(const End&)>;
+
+  QString name, deed;
+  Thing thing;
+  std::any asked;
+  bool (*isSame)(const std::any&, const std::any&) = nullptr;
+  std::function<void(std::function<void(const Outcome<Proof>&)>)> prepare =
+      {};                    // may read what the proof compares with
+  bool provesAlone = false;  // or it compares with nothing
+  std::function<void(const End&)> send = {};
+  std::function<void(const std::any& answer)> follow = {};
+  std::function<QString(const std::any& answer)> words = {};
+  QString failed = {};  // in its own words
+
+  QString key() const { return name + '/' + thing.id; }
+  bool isSameAs(const ChangeWish& other) const { return isSame == other.isSame && isSame(asked, other.asked); }
+};
+
+// How one kind of change is done. Only the sending is needed; each further word mends what is usual without it.
+//
+//   Changes::instance()
+//       .define(REFRESH, [this](const PostId& id, const auto& reply) { relay_.post("/refresh", ...).confirm(reply); })
+//       .to([](const PostId& id) { return Thing{id, titleOf(id)}; })
+//       .then([this](const PostId& id, Nothing) { broadcast(REFRESHED, id); });
+//
+// What it sends may take Changes::LISTENING_MS.
+template <class Asked, class Answered>
+class Doing {
+ public:
+  using Send = std::function<void(const Asked&, const Reply<Answered>&)>;
+  using Found = std::optional<Answered>;  // what it answered, if it was done
+
+  Doing(const Change<Asked, Answered>& change, Send send) : change_(change), send_(std::move(send)) {}
+
+  // Where the data are no id.
+  Doing& to(std::function<Thing(const Asked&)> thing) {
+    thing_ = std::move(thing);
+    return *this;
+  }
+  // A state that shows by itself whether it was done.
+  Doing& provedBy(std::function<void(const Asked&, const Reply<Found>&)> read) {
+    provesAlone_ = true;
+    prove_ = [read](const Asked& asked, const Reply<Prover>& ready) {
+      ready(Prover([=](const Reply<Found>& reply) { read(asked, reply); }));
+    };
+    return *this;
+  }
+  // A state that shows it only beside the earlier one, such as a count or a balance: read before it is sent, and again
+  // after silence.
+  template <class State>
+  Doing& provedBy(std::function<void(const Asked&, const Reply<State>&)> read,
+                  std::function<Found(const Asked&, const State& before, const State& after)> compare) {
+    prove_ = [=](const Asked& asked, const Reply<Prover>& ready) {
+      read(asked, [=](const Outcome<State>& before) {
+        if (!before) return ready(before.failure());
+        ready(Prover([=](const Reply<Found>& reply) {
+          read(asked, [=](const Outcome<State>& after) {
+            after ? reply(compare(asked, *before, *after)) : reply(after.failure());
+          });
+        }));
+      });
+    };
+    return *this;
+  }
+  // What follows in any case, before anybody hears of it.
+  Doing& then(std::function<void(const Asked&, const Answered&)> follow) {
+    follow_ = std::move(follow);
+    return *this;
+  }
+  // What he reads, in place of "刷新成功" and "刷新失败". A server's own words about a refusal go before these.
+  Doing& saying(std::function<QString(const Asked&, const Answered&)> done) {
+    words_ = std::move(done);
+    return *this;
+  }
+  Doing& orSaying(const QString& failed) {
+    failed_ = failed;
+    return *this;
+  }
+
+  ChangeWish wish(const Asked& asked) const {
+    static_assert(std::equality_comparable<Asked>, "a second tap is known by what it carries");
+    ChangeWish wish{change_, change_.deed, thing_(asked), asked};
+    wish.isSame = [](const std::any& one, const std::any& other) {
+      return std::any_cast<const Asked&>(one) == std::any_cast<const Asked&>(other);
+    };
+    wish.provesAlone = provesAlone_;
+    if (prove_)
+      wish.prepare = [asked, prove = prove_](const std::function<void(const Outcome<ChangeWish::Proof>&)>& ready) {
+        prove(asked, [ready](const Outcome<Prover>& prover) {
+          if (!prover) return ready(prover.failure());
+          ready(ChangeWish::Proof([prover = *prover](const ChangeWish::End& end) {
+            prover([end](const Outcome<Found>& found) {
+              if (!found) return end({.failure = found.failure()});
+              end({.answer = *found ? std::any(**found) : std::any()});
+            });
+          }));
+        });
+      };
+    wish.send = [asked, send = send_](const ChangeWish::End& end) {
+      send(asked, [end](const Outcome<Answered>& outcome) {
+        outcome ? end({.answer = *outcome}) : end({.failure = outcome.failure()});
+      });
+    };
+    wish.follow = [asked, follow = follow_](const std::any& answer) {
+      if (follow) follow(asked, std::any_cast<const Answered&>(answer));
+    };
+    wish.words = [asked, words = words_, deed = wish.deed](const std::any& answer) {
+      return words ? words(asked, std::any_cast<const Answered&>(answer)) : deed + "成功";
+    };
+    wish.failed = failed_.isEmpty() ? wish.deed + "失败" : failed_;
+    return wish;
+  }
+
+ private:
+  using Prover = std::function<void(const Reply<Found>&)>;
+
+  const Change<Asked, Answered> change_;
+  const Send send_;
+  std::function<Thing(const Asked&)> thing_ = [](const Asked& asked) {
+    if constexpr (std::convertible_to<Asked, QString>)
+      return Thing{asked};
+    else
+      return Thing{};
+  };
+  std::function<void(const Asked&, const Reply<Prover>&)> prove_;
+  bool provesAlone_ = false;
+  std::function<void(const Asked&, const Answered&)> follow_;
+  std::function<QString(const Asked&, const Answered&)> words_;
+  QString failed_;
+};
+
+}  // namespace velmora

@@ -1,0 +1,221 @@
+#include <QtCore/QTemporaryDir>
+
+#include "ScreenTest.h"
+#include "model/Settings.h"
+#include "sql/SQLManager.h"
+
+namespace velmora {
+namespace {
+
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+struct Wish {
+  QString id;
+  int days = 1;
+  bool operator==(const Wish&) const = default;
+};
+constexpr Change<Wish, int> PUSH{"push", "推送"};           // nothing shows whether it was done
+constexpr Change<QString> DELETE{"delete", "删除"};         // a state shows it
+constexpr Change<QString, int> REFRESH{"refresh", "刷新"};  // a count does, beside the earlier one
+
+struct Listings : Screen {
+  Listings() : Screen("房源") {}
+  Errand& push(const QString& id, int days = 1) {
+    return ask(PUSH, Wish{id, days}, Cover::BUSY, [this](int left) { heard << QString("%1 left").arg(left); });
+  }
+  Errand& remove(const QString& id) {
+    return ask(DELETE, id, Cover::BUSY, [this] { heard << "deleted"; });
+  }
+  Errand& refresh(const QString& id) {
+    return ask(REFRESH, id, Cover::BUSY, [this](int count) { heard << QString("refreshed %1").arg(count); });
+  }
+  QStringList heard;
+};
+
+// A server that keeps its answers back.
+class ChangesTest : public ScreenTest {
+ protected:
+  ChangesTest() {
+    UserSession::instance().end();
+    Settings::instance().dataFolder = folder_.path();
+    sql_.initSQLDB("1001");
+    Changes& changes = Changes::instance();
+    changes
+        .define(PUSH,
+                [this](const Wish& wish, const auto& reply) {
+                  sent << QString("push %1 for %2").arg(wish.id).arg(wish.days);
+                  pushes.push_back(reply);
+                })
+        .to([](const Wish& wish) {
+          return Thing{wish.id, "两居室"};
+        })
+        .then([this](const Wish& wish, int) { followed << wish.id; });
+    changes
+        .define(DELETE,
+                [this](const QString& id, const auto& reply) {
+                  sent << "delete " + id;
+                  deletes.push_back(reply);
+                })
+        .provedBy([this](const QString&, const Reply<std::optional<Nothing>>& reply) {
+          if (isCut) return reply(Failure{ResultCode::FAIL_NETWORK});
+          reply(isGone ? std::optional(Nothing()) : std::nullopt);
+        });
+    changes
+        .define(REFRESH,
+                [this](const QString& id, const auto& reply) {
+                  sent << "refresh " + id;
+                  refreshes.push_back(reply);
+                })
+        .provedBy<int>(
+            [this](const QString&, const Reply<int>& reply) { reply(count); },
+            [](const QString&, int before, int after) { return after > before ? std::optional(after) : std::nullopt; });
+  }
+  ~ChangesTest() override { UserSession::instance().end(); }
+
+  bool isAsked(const QString& question) const {
+    frames(2);
+    return labelOf(question, *stage);
+  }
+
+  const std::shared_ptr<Listings> screen = open<Listings>();
+  std::vector<Reply<int>> pushes, refreshes;
+  std::vector<Reply<Nothing>> deletes;
+  QStringList sent, followed;
+  bool isGone = false, isCut = false;
+  int count = 3;
+  const Failure silence{ResultCode::TIMEOUT};
+
+ private:
+  QTemporaryDir folder_;
+  SQLManager sql_;
+};
+
+TEST_F(ChangesTest, IsSentOnceAndItsEndIsToldOnceWhereverTheMerchantIs) {
+  screen->push("a");
+  screen->push("a");
+  EXPECT_TRUE(screen->busy());
+  pushes.at(0)(9);
+  EXPECT_EQ(takeHint(), "推送成功");
+  EXPECT_FALSE(screen->busy());
+
+  screen->push("b");
+  open<Screen>("聊天");
+  pushes.at(1)(8);
+  EXPECT_EQ(takeHint(), "“两居室”推送成功");
+  EXPECT_THAT(screen->heard, ElementsAre("9 left"));
+  goBack();
+  EXPECT_EQ(takeHint(), "");
+  EXPECT_THAT(screen->heard, ElementsAre("9 left", "8 left"));
+
+  screen->push("c");
+  goBack();
+  pushes.at(2)(Failure{ResultCode::FAIL_OTHER_SERVER, "余额不足"});
+  EXPECT_EQ(takeHint(), "“两居室”余额不足");
+  EXPECT_THAT(followed, ElementsAre("a", "b"));
+  EXPECT_THAT(sent, ElementsAre("push a for 1", "push b for 1", "push c for 1"));
+}
+
+TEST_F(ChangesTest, AnAnswerAfterHisPatienceCountsLikeAnyOther) {
+  screen->push("a");
+  seconds(15);
+  EXPECT_EQ(takeHint(), "推送还没有收到回复，请先查看结果，再决定是否重试");
+  EXPECT_FALSE(screen->busy());
+  screen->push("a");  // joins the first
+  EXPECT_TRUE(screen->busy());
+  pushes.at(0)(9);
+  EXPECT_EQ(takeHint(), "推送成功");
+  EXPECT_THAT(screen->heard, ElementsAre("9 left"));
+  EXPECT_EQ(sent.size(), 1);
+}
+
+TEST_F(ChangesTest, AnotherWishForTheSameThingWaitsAndIsDroppedWithHisPatience) {
+  screen->push("a", 1);
+  screen->push("a", 7);
+  screen->push("b", 7);
+  EXPECT_THAT(sent, ElementsAre("push a for 1", "push b for 7"));
+  pushes.at(0)(9);
+  EXPECT_EQ(sent.back(), "push a for 7");
+  screen->push("a", 3);
+  seconds(15);
+  EXPECT_EQ(takeHint(), "推送没有发出，请稍后再试");
+  pushes.at(2)(8);
+  EXPECT_EQ(sent.size(), 3);
+}
+
+TEST_F(ChangesTest, AfterSilenceTheTruthCounts) {
+  isGone = true;
+  screen->remove("a");
+  deletes.at(0)(silence);
+  EXPECT_EQ(takeHint(), "删除成功");
+  count = 4;  // by somebody else, before
+  screen->refresh("a");
+  count = 5;
+  refreshes.at(0)(Failure{ResultCode::FAIL_NETWORK});
+  EXPECT_EQ(takeHint(), "刷新成功");
+  EXPECT_THAT(screen->heard, ElementsAre("deleted", "refreshed 5"));
+
+  screen->refresh("a");
+  refreshes.at(1)(silence);
+  EXPECT_EQ(takeHint(), "刷新失败");
+  count = 6;  // the server was slow
+  screen->refresh("a");
+  EXPECT_EQ(takeHint(), "刷新成功");
+  EXPECT_EQ(sent.size(), 3);
+}
+
+TEST_F(ChangesTest, WhatCannotBeReadIsAskedOfHim) {
+  screen->push("a");
+  pushes.at(0)(silence);
+  EXPECT_EQ(takeHint(), "推送还没有收到回复，请先查看结果，再决定是否重试");
+  for (const char* answer : {"取消", "确定"}) {
+    screen->push("a");
+    EXPECT_FALSE(screen->busy());
+    EXPECT_EQ(sent.size(), 1);
+    EXPECT_TRUE(isAsked("“两居室”上次推送没有收到回复，可能已经成功。确定再次推送吗？"));
+    tap(answer);
+  }
+  EXPECT_EQ(sent.size(), 2);
+  EXPECT_TRUE(screen->busy());
+  pushes.at(1)(9);
+  EXPECT_THAT(screen->heard, ElementsAre("9 left"));
+  screen->push("a");
+  EXPECT_EQ(sent.size(), 3);
+}
+
+TEST_F(ChangesTest, AMarkOutlastsTheLogOut) {
+  screen->push("a");
+  screen->remove("a");
+  UserSession::instance().end();
+  pushes.at(0)(9);
+  EXPECT_EQ(takeHint(), "");
+  EXPECT_TRUE(Changes::instance().isOpen(PUSH, "a"));
+  goBack();
+  const auto later = open<Listings>();
+  later->push("a");
+  EXPECT_TRUE(isAsked("“两居室”上次推送没有收到回复，可能已经成功。确定再次推送吗？"));
+  tap("取消");
+  isCut = true;
+  later->remove("a");
+  EXPECT_TRUE(isAsked("上次删除没有收到回复，可能已经成功。确定再次删除吗？"));
+  tap("取消");
+  isCut = false, isGone = true;
+  later->remove("a");
+  EXPECT_EQ(takeHint(), "删除成功");
+  EXPECT_EQ(sent.size(), 2);
+  EXPECT_FALSE(Changes::instance().isOpen(DELETE, "a"));
+}
+
+TEST_F(ChangesTest, ARefusalNeedsNoProof) {
+  for (const Failure& refusal : {Failure{ResultCode::FAIL_OTHER_SERVER}, Failure{ResultCode::FAIL_OFFLINE},
+                                 Failure{ResultCode::FAIL_SERVER, {}, 400001}}) {
+    screen->push("a");
+    pushes.back()(refusal);
+    EXPECT_NE(takeHint(), "");
+    EXPECT_FALSE(Changes::instance().isOpen(PUSH, "a"));
+  }
+  EXPECT_THAT(screen->heard, IsEmpty());
+}
+
+}  // namespace
+}  // namespace velmora
