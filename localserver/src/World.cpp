@@ -34,6 +34,10 @@ bool World::listen(const QString& host, quint16 imPort, quint16 webPort) {
   return true;
 }
 
+void World::inspect() {
+  get<IMServer>().inspect();
+}
+
 quint16 World::imPort() {
   return get<IMServer>().port();
 }

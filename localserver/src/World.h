@@ -1,5 +1,6 @@
 #pragma once
 
+#include <QtCore/QDateTime>
 #include <memory>
 #include <typeindex>
 
@@ -61,6 +62,10 @@ class World {
 
   const Options options;
   Calls calls;
+  // Milliseconds since 1970 as the clients have it, by which their times and their rhythm are judged.
+  std::function<qint64()> clock = QDateTime::currentMSecsSinceEpoch;
+  // Complains of what a client should have done by now.
+  void inspect();
 
  private:
   static std::vector<void (*)(World&)>& members();

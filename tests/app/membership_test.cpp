@@ -85,6 +85,10 @@ class MemberPages : public Story {
     settings.promotionServer = "//promotion";
   }
   ~MemberPages() override { Settings::instance() = before_; }
+  void TearDown() override {
+    server.calls.complaints.clear();  // of the servers, ids and cookie that these tests make up
+    Story::TearDown();
+  }
 
   // The last one, as a web server understands it.
   std::string relayed() {

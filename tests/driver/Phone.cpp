@@ -124,6 +124,7 @@ Phone::Phone(const Options& options)
     : world_(std::make_unique<localserver::World>(localserver::World::Options{.keepsCalls = options.keepsCalls})),
       server(*world_) {
   if (!server.listen()) throw Error(server.errorText());
+  server.clock = [] { return Clock::instance().now(); };
   surroundings_ = std::make_unique<Surroundings>(*this, options);
   StandInWebEngine::install();
   start();

@@ -22,6 +22,7 @@ namespace velmora {
 class Story : public testing::Test, public Driver {
  protected:
   void TearDown() override {
+    server.inspect();
     for (const QString& error : log.errors) ADD_FAILURE() << "the app logged an error: " << error.toStdString();
     for (const QString& complaint : server.calls.complaints)
       ADD_FAILURE() << "the server complains of " << complaint.toStdString();

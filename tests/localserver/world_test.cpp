@@ -32,6 +32,15 @@ TEST(World, ServicesJoinByThemselvesAndEachWorldHasItsOwn) {
   EXPECT_EQ(other.get<Coupons>().count, 0);
 }
 
+// Until the last have theirs, those without are only told.
+TEST(World, SaysOfEachCallWhatItMayCarry) {
+  World world;
+  QStringList without;
+  for (const QString& name : world.calls.served())
+    if (!name.startsWith("/coupons/") && !world.calls.hasTerms(name)) without += name;
+  std::printf("%d calls without terms: %s\n", int(without.size()), qUtf8Printable(without.join(' ')));
+}
+
 // One call on each road that there is. Answers are noted as "code text".
 class Roads : public Chat {
  protected:

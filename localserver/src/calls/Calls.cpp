@@ -23,8 +23,7 @@ bool Calls::Selection::has(const Call& call) const {
 
 Calls::Treatment Calls::receive(const Call& call) {
   if (keeps_) asked_.push_back(call);
-  if (const Judgement* const judge = termsOf(call.name))
-    for (const QString& complaint : (*judge)(call)) complain(call.name + ": " + complaint);
+  judge(call);
   Fault fault;
   int delayMs = 0;
   for (Rule& rule : rules_) {
@@ -44,10 +43,15 @@ Calls::Treatment Calls::receive(const Call& call) {
   return {fault, [this, delayMs](const auto& send) { QTimer::singleShot(delayMs, &life_, send); }};
 }
 
+void Calls::judge(const Call& call) {
+  if (const Judgement* const judge = termsOf(call.name))
+    for (const QString& complaint : (*judge)(call)) complain(call.name + ": " + complaint);
+}
+
 const Calls::Judgement* Calls::termsOf(const QString& name) const {
   const Judgement* best = nullptr;
   for (const auto& [pattern, judge] : terms_)  // a longer one of the same beginning comes later
-    if (pattern == name || (pattern.endsWith('/') && name.startsWith(pattern))) best = &judge;
+    if (pattern == name || (pattern != "/" && covers(pattern, name))) best = &judge;
   return best;
 }
 
@@ -55,14 +59,6 @@ void Calls::complain(const QString& complaint) {
   if (complaints.size() == MOST_COMPLAINTS) complaints.removeFirst();
   complaints += complaint;
   if (onComplaint) onComplaint(complaint);
-}
-
-void Calls::noteNonsense(const QByteArray& answer) {
-  nonsense_ += answer + '\n';
-}
-
-bool Calls::wasNonsense(const QString& value) const {
-  return !value.isEmpty() && nonsense_.contains(value.toUtf8());
 }
 
 bool Calls::knows(const QString& name) const {

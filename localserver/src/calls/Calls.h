@@ -8,6 +8,8 @@
 #include <set>
 #include <vector>
 
+#include "localserver/calls/Nonsense.h"
+
 namespace localserver {
 
 // What a client asked for. Its name is that of an IM operation ("vip.get_info"), of a command of the recruitment server
@@ -65,9 +67,11 @@ class Calls {
   // For the servers.
   void serve(const QString& name) { served_.insert(name); }
   Treatment receive(const Call& call);
+  // Complains of what does not fit the call's terms. Those that receive() gets are judged there.
+  void judge(const Call& call);
 
   const std::set<QString>& served() const { return served_; }
-  // What a call may carry; Terms writes it. A name that ends in "/" holds for all below it, and the longest counts.
+  // What a call may carry; Terms writes it. A name that ends in "/" or "." holds for all below it, and the longest counts.
   using Judgement = std::function<QStringList(const Call& call)>;
   void setTerms(const QString& name, Judgement judge) { terms_[name] = std::move(judge); }
   bool hasTerms(const QString& name) const { return termsOf(name) != nullptr; }
@@ -75,9 +79,7 @@ class Calls {
   void complain(const QString& complaint);
   QStringList complaints;
   std::function<void(const QString& complaint)> onComplaint;
-  // An answer that a fault has made up: who was told so may repeat what it says.
-  void noteNonsense(const QByteArray& answer);
-  bool wasNonsense(const QString& value) const;
+  Untruths untruths;
   // Whether such a call is served or was made: a test that misspells a name would else pass by itself.
   bool knows(const QString& name) const;
   // Oldest first.
@@ -105,7 +107,6 @@ class Calls {
   std::vector<Rule> rules_;
   std::vector<Held> held_;
   std::map<QString, Judgement> terms_;
-  QByteArray nonsense_;
   QObject life_;  // of the timers
 };
 

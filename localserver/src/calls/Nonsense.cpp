@@ -6,6 +6,9 @@
 #include <QtCore/QJsonDocument>
 #include <QtCore/QJsonObject>
 #include <QtCore/QRandomGenerator>
+#include <QtCore/QRegularExpression>
+
+#include "localserver/calls/Calls.h"
 
 namespace localserver {
 namespace {
@@ -14,10 +17,43 @@ using google::protobuf::UnknownField;
 using google::protobuf::UnknownFieldSet;
 
 constexpr int ONE_VALUE_IN = 6;
+constexpr qsizetype SHORTEST_CLUE = 3;  // a shorter value stands in many answers
+
+// The whole number that a careless reader makes of another.
+template <class Whole>
+QString squeezed(double number) {
+  if (number <= double(std::numeric_limits<Whole>::min())) return QString::number(std::numeric_limits<Whole>::min());
+  if (number >= double(std::numeric_limits<Whole>::max())) return QString::number(std::numeric_limits<Whole>::max());
+  return QString::number(Whole(number));
+}
+
+void quoteJson(Untruths& told, const QJsonValue& value) {
+  if (value.isObject())
+    for (const QJsonValue& one : value.toObject()) quoteJson(told, one);
+  else if (value.isArray())
+    for (const QJsonValue& one : value.toArray()) quoteJson(told, one);
+  else if (value.isString())
+    told.quote(value.toString().toUtf8());
+  else
+    told.invent(value.toVariant().toString());
+}
+
+// False for what is no message.
+bool quoteMessage(Untruths& told, const std::string& bytes) {
+  UnknownFieldSet fields;
+  if (!fields.ParseFromString(bytes)) return false;
+  for (int i = 0; i < fields.field_count(); ++i) {
+    const UnknownField& field = fields.field(i);
+    if (field.type() == UnknownField::TYPE_VARINT) told.invent(QString::number(field.varint()));
+    if (field.type() == UnknownField::TYPE_LENGTH_DELIMITED)
+      told.quote(QByteArray::fromStdString(field.length_delimited()));
+  }
+  return true;
+}
 
 class Garbler {
  public:
-  explicit Garbler(int seed) : chance_(quint32(seed)) {}
+  Garbler(int seed, Untruths* told) : told_(told ? *told : unheard_), chance_(quint32(seed)) {}
 
   // The ways to break an answer that know nothing of its form; none when it is to keep its form.
   std::optional<QByteArray> broken(const QByteArray& answer, const QByteArray& unreadable) {
@@ -44,11 +80,19 @@ class Garbler {
     for (int i = 0; i < fields.field_count(); ++i) {
       UnknownField& field = *fields.mutable_field(i);
       const bool odd = hit();
+      if (odd) told_.omit();
       if (odd && chance_.bounded(2)) continue;
-      if (field.type() == UnknownField::TYPE_VARINT && odd) field.set_varint(quint64(number()));
+      if (field.type() == UnknownField::TYPE_VARINT && odd) {
+        const qint64 other = number();
+        field.set_varint(quint64(other));
+        told_.invent(QString::number(other));
+        told_.invent(QString::number(quint64(other)));
+      }
       if (field.type() == UnknownField::TYPE_LENGTH_DELIMITED) {
         const std::string inner = field.length_delimited();
-        field.set_length_delimited(odd ? text().toStdString() : message(inner).value_or(inner));
+        const QString other = odd ? text() : QString();
+        if (odd) told_.invent(other);
+        field.set_length_delimited(odd ? other.toStdString() : message(inner).value_or(inner));
       }
       changed.AddField(field);
     }
@@ -70,32 +114,76 @@ class Garbler {
   }
   QJsonValue member(const QJsonValue& value) {
     if (!hit()) return json(value);
-    return pick<QJsonValue>(
+    const QJsonValue other = pick<QJsonValue>(
         {QJsonValue::Undefined, QJsonValue::Null, true, 1e300, -0.5, number(), text(), QJsonArray(), QJsonObject()});
+    told_.omit();
+    told_.invent(other.toVariant().toString());
+    return other;
   }
 
+  Untruths unheard_;
+  Untruths& told_;
   QRandomGenerator chance_;
 };
 
 }  // namespace
 
-QByteArray garbledPage(const QByteArray& page, int seed) {
+void Untruths::invent(const QString& value) {
+  values_ += value;
+  values_ += value.trimmed();
+  bool isNumber = false;
+  if (const double number = value.toDouble(&isNumber); isNumber && std::isfinite(number))
+    for (const QString& whole : {squeezed<qint64>(number), squeezed<qint32>(number), squeezed<quint32>(number)})
+      values_ += whole;
+}
+
+void Untruths::omit() {
+  omitted_ = true;
+  for (const char* nothing : {"", "0"}) values_ += nothing;
+}
+
+void Untruths::quote(const QByteArray& answer) {
+  const QJsonDocument document = QJsonDocument::fromJson(answer);
+  if (document.isObject()) return quoteJson(*this, document.object());
+  if (document.isArray()) return quoteJson(*this, document.array());
+  const QString text = QString::fromUtf8(answer);
+  invent(text);
+  static const QRegularExpression marks("[<>\"'=&?]+");
+  if (text.contains('<'))
+    for (const QString& part : text.split(marks, Qt::SkipEmptyParts)) invent(part);
+  else
+    quoteMessage(*this, answer.toStdString());
+}
+
+bool Untruths::explain(const Call& call) const {
+  return omitted_ || std::ranges::any_of(call.values, [this](const QString& value) {
+           return value.size() >= SHORTEST_CLUE && has(value);
+         });
+}
+
+QByteArray garbledPage(const QByteArray& page, int seed, Untruths* told) {
   const QByteArray unreadable = "<html><body><h1>系统繁忙<br></body>";
   if (seed == 0) return unreadable;
-  Garbler garbler(seed);
+  Garbler garbler(seed, told);
   if (const auto broken = garbler.broken(page, unreadable)) return *broken;
   const QJsonDocument document = QJsonDocument::fromJson(page);
-  if (document.isNull()) return garbler.cut(page);
+  if (document.isNull()) {
+    if (told) told->omit();
+    return garbler.cut(page);
+  }
   const QJsonDocument changed = document.isArray() ? QJsonDocument(garbler.json(document.array()).toArray())
                                                    : QJsonDocument(garbler.json(document.object()).toObject());
   return changed.toJson(QJsonDocument::Compact);
 }
 
-QByteArray garbledMessage(const QByteArray& message, int seed) {
+QByteArray garbledMessage(const QByteArray& message, int seed, Untruths* told) {
   const QByteArray unreadable(12, '\xFF');
   if (seed == 0) return unreadable;
-  Garbler garbler(seed);
-  if (const auto broken = garbler.broken(message, unreadable)) return *broken;
+  Garbler garbler(seed, told);
+  if (const auto broken = garbler.broken(message, unreadable)) {
+    if (told) told->omit();  // the beginning of a message is one too
+    return *broken;
+  }
   return QByteArray::fromStdString(garbler.message(message.toStdString()).value_or(""));
 }
 

@@ -64,13 +64,15 @@ Terms& Terms::loggedIn() {
 
 QStringList Terms::Contract::judge(const Asked& asked) const {
   QStringList complaints;
+  const Untruths& untruths = asked.world.calls.untruths;
   const auto& values = asked.call.values;
   for (auto value = values.begin(); value != values.end(); ++value) {
     const auto field = fields.constFind(value.key());
     const QString wrong = field == fields.cend() ? "nobody asked for it" : field->judge(asked, *value);
-    if (!wrong.isEmpty() && !asked.world.calls.wasNonsense(*value))
+    if (!wrong.isEmpty() && !untruths.has(*value))
       complaints += QString("%1 is \"%2\": %3").arg(value.key(), value->left(LONGEST_VALUE_TOLD), wrong);
   }
+  if (untruths.explain(asked.call)) return complaints;
   for (auto field = fields.begin(); field != fields.end(); ++field) {
     const qsizetype count = values.count(field.key());
     if (count < field->least) complaints += field.key() + " is missing";
@@ -79,6 +81,11 @@ QStringList Terms::Contract::judge(const Asked& asked) const {
   for (const auto& rule : rules)
     if (const QString wrong = rule(asked); !wrong.isEmpty()) complaints += wrong;
   return complaints;
+}
+
+void nobodyAsks(World& world, const QStringList& names) {
+  for (const QString& name : names)
+    Terms(world, name).holds([](auto&) { return "no client of a merchant asks for it"; });
 }
 
 Judge anything() {
@@ -107,9 +114,8 @@ Judge text(int longest, int shortest) {
 }
 
 Judge like(const QString& pattern) {
-  return [=, expression = QRegularExpression(QRegularExpression::anchoredPattern(pattern))](auto&, const QString& value) {
-    return unless(expression.match(value).hasMatch(), "not like " + pattern);
-  };
+  return [=, expression = QRegularExpression(QRegularExpression::anchoredPattern(pattern))](
+             auto&, const QString& value) { return unless(expression.match(value).hasMatch(), "not like " + pattern); };
 }
 
 Judge number(double least, double most) {

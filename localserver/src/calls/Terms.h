@@ -56,28 +56,34 @@ class Terms {
   const std::shared_ptr<Contract> contract_ = std::make_shared<Contract>();
 };
 
+// Calls that are part of the protocol, and that a merchant's client has no use for.
+void nobodyAsks(World& world, const QStringList& names);
+
 // Judges. Those of things that are somebody's go by the state of the services.
 
-Judge anything();                        // for what only its sender knows the meaning of
+Judge anything();  // for what only its sender knows the meaning of
 Judge is(const QString& text);
 Judge oneOf(const QStringList& texts);
+inline Judge oneOf(std::initializer_list<const char*> texts) {
+  return oneOf(QStringList(texts.begin(), texts.end()));
+}
 Judge oneOf(const QList<qint64>& numbers);
 Judge text(int longest, int shortest = 1);
-Judge like(const QString& pattern);      // the whole of it
+Judge like(const QString& pattern);       // the whole of it
 Judge number(double least, double most);  // decimals too
 Judge integer(qint64 least, qint64 most);
-Judge yuan(double most);                 // with two decimals at most
-Judge inSeconds();                       // a time since 1970
+Judge yuan(double most);  // with two decimals at most
+Judge inSeconds();        // a time since 1970
 Judge inMilliseconds();
-Judge latitude();                        // within China, where none is also a longitude
+Judge latitude();  // within China, where none is also a longitude
 Judge longitude();
 Judge mobile();
 Judge webAddress();
 Judge oneOfThose(const IdRange& range);  // a thing of this kind, whosever it is
 Judge himself();
-Judge somebody();                        // whom the server knows
+Judge somebody();  // whom the server knows
 Judge hisPost();
-Judge categoryOfHis();                   // in which he has a post, or a membership
+Judge categoryOfHis();  // in which he has a post, or a membership
 Judge city();
 Judge district();
 Judge businessArea();

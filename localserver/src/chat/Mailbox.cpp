@@ -50,6 +50,7 @@ Mailbox::Mailbox(IMServer& server) : server_(server) {
           data->set_msg_len(quint32(data->msg_data().size()));
           reply.set_last_msg_time(letter.time);
           reply.set_last_msg_id(one->first);
+          box.lastPage = {letter.time, one->first};
         }
         return PB_RESP_SUCCESS;
       });

@@ -19,6 +19,9 @@ class OrdersService {
   // The same for the next customer who has a wish.
   void releaseNext();
 
+  // 0 when there is no such order.
+  quint64 customerOf(const std::string& id) const { return orders_.contains(id) ? orders_.at(id).customer : 0; }
+
   size_t places = 3;  // that an order has for brokers
   // The message that a broker answers with, for the customer.
   std::function<void(const velmora::proto::msg::CMsgPBContent& message)> onAnswer;

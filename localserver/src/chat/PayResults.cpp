@@ -1,5 +1,6 @@
 #include "localserver/chat/PayResults.h"
 
+#include <QtCore/QRegularExpression>
 #include <QtCore/QUuid>
 #include <QtCore/QXmlStreamWriter>
 
@@ -38,6 +39,17 @@ QString PayResults::report(quint64 merchant, const QString& orderId, double yuan
 void PayResults::repeat(const QString& chargeId) {
   const Result& result = results_.at(chargeId);
   messages_.push(result.merchant, PAY_RESULT_PUSH, result.document);
+}
+
+bool PayResults::wasTold(quint64 merchant, const QString& receipt) const {
+  static const QRegularExpression form(QRegularExpression::anchoredPattern(
+      R"(\s*<root>\s*(<result>\w+</result>)\s*(<message_id>\d+</message_id>)\s*</root>\s*)"));
+  const auto parts = form.match(receipt);
+  return parts.hasMatch() && std::ranges::any_of(results_, [&](const auto& one) {
+           const Result& result = one.second;
+           return result.merchant == merchant && result.document.contains(parts.captured(1)) &&
+                  result.document.contains(parts.captured(2));
+         });
 }
 
 const World::Member<PayResults> payResults;

@@ -13,6 +13,8 @@ class PayResults {
   QString report(quint64 merchant, const QString& orderId, double yuan, bool succeeded = true);
   // Pushes it once more, as the pay system does when it has had no receipt.
   void repeat(const QString& chargeId);
+  // Whether a receipt, the result and its number in a root element, is of one that the merchant was told.
+  bool wasTold(quint64 merchant, const QString& receipt) const;
 
  private:
   struct Result {

@@ -63,6 +63,9 @@ QByteArray padded(QByteArray bytes) {
 
 }  // namespace
 
+IMSession::IMSession(IMServer& server, QTcpSocket* socket)
+    : server_(server), manners_(server.calls_, [&server] { return server.world_.clock(); }), socket_(socket) {}
+
 void IMSession::read() {
   input_ += socket_->readAll();
   while (input_.size() >= HEADER) {
@@ -110,6 +113,7 @@ void IMSession::take(const Frame& frame) {
   }
   if (frame.cmd == KEEPALIVE) {
     ++server_.keepAlives;
+    manners_.hearKeepAlive();
     return;
   }
   answer(frame);
@@ -125,6 +129,7 @@ void IMSession::answer(const Frame& frame) {
   if (frame.cipher != AES && frame.cmd != QUICK_CONNECT) return close();
   sourceType = request.source_type();
   if (server_.keepRequests) server_.requests.push_back(request);
+  manners_.hear(request, uid);
 
   CProtocolServerResp envelope;
   envelope.set_cmd(request.cmd());
@@ -137,10 +142,16 @@ void IMSession::answer(const Frame& frame) {
   const Operation operation = found == server_.operations_.end() ? Operation() : found->second;
   Call call = operation.read(request);
   call.uid = uid;
+  if (auto carried = operation.carried(request)) {
+    server_.calls_.judge(call);
+    call = *std::move(carried);
+    call.uid = uid;
+  }
   const auto [fault, deliver] = server_.calls_.receive(call);
   if (fault.kind == Fault::SILENT) return;
   if (fault.kind == Fault::HUNG_UP) return deliver([self = shared_from_this()] { self->reset(); });
-  envelope.set_code(operation.answer(*this, request, fault, *envelope.mutable_protocol_content()));
+  envelope.set_code(
+      operation.answer(*this, request, fault, *envelope.mutable_protocol_content(), server_.calls_.untruths));
   if (uid) server_.users_.insert(key_, uid);
   if (envelope.code() == IMServer::NO_ANSWER) return;
   deliver([self = shared_from_this(), envelope, cmd = frame.cmd] {
@@ -158,6 +169,7 @@ void IMSession::notify(const std::string& cmd, const std::string& subCmd, const 
   envelope.set_type(velmora::proto::PACK_TYPE_NOTIFY);
   message.SerializeToString(envelope.mutable_protocol_content());
   sendEnvelope(envelope, COMMON, false);
+  manners_.tell(cmd, subCmd, message);
 }
 
 bool IMSession::resume(const std::string& proof) {
@@ -217,7 +229,7 @@ void IMSession::reset() {
 }
 
 IMServer::IMServer(World& world)
-    : keepRequests(world.options.keepsCalls), calls_(world.calls), keyPart_(world.options.keyPart) {
+    : keepRequests(world.options.keepsCalls), world_(world), calls_(world.calls), keyPart_(world.options.keyPart) {
   QObject::connect(&listener_, &QTcpServer::newConnection, &listener_, [this] { accept(); });
 }
 
@@ -272,6 +284,10 @@ std::vector<std::shared_ptr<IMSession>> IMServer::sessions(quint64 uid) const {
   for (const auto& session : sessions_)
     if (uid == 0 || session->uid == uid) found.push_back(session);
   return found;
+}
+
+void IMServer::inspect() const {
+  for (const auto& session : sessions_) session->manners_.inspect(session->uid);
 }
 
 }  // namespace localserver

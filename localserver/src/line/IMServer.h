@@ -9,6 +9,7 @@
 #include <memory>
 
 #include "localserver/World.h"
+#include "localserver/line/Manners.h"
 #include "localserver/line/Operation.h"
 
 namespace localserver {
@@ -39,7 +40,7 @@ class IMSession : public std::enable_shared_from_this<IMSession> {
     qint32 plainLength = 0;
     QByteArray body;
   };
-  IMSession(IMServer& server, QTcpSocket* socket) : server_(server), socket_(socket) {}
+  IMSession(IMServer& server, QTcpSocket* socket);
 
   bool open() const { return socket_ && socket_->state() == QAbstractSocket::ConnectedState; }
   void read();
@@ -51,6 +52,7 @@ class IMSession : public std::enable_shared_from_this<IMSession> {
   void sendSlowly();
 
   IMServer& server_;
+  Manners manners_;
   QPointer<QTcpSocket> socket_;
   QByteArray input_, output_, key_;
 };
@@ -115,6 +117,8 @@ class IMServer {
   // To each connection of that user; tells how many there are. 0 reaches every connection.
   int notify(quint64 uid, const std::string& cmd, const std::string& subCmd, const google::protobuf::Message& message);
   std::vector<std::shared_ptr<IMSession>> sessions(quint64 uid = 0) const;
+  // Complains of what the clients have left undone.
+  void inspect() const;
 
   // Hears of everyone who says goodbye.
   std::function<void(quint64 uid)> onLogout;
@@ -129,6 +133,7 @@ class IMServer {
   friend class IMSession;
   void accept();
 
+  World& world_;
   Calls& calls_;
   const QString keyPart_;  // a client that sends another is shown the door
   quint16 port_ = 0;

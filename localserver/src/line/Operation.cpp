@@ -55,35 +55,43 @@ std::string bodyOf(const QByteArray& page) {
 }  // namespace
 
 Call Operation::read(const Request& request) const {
-  const QString name = QString::fromStdString(request.cmd() + '.' + request.sub_cmd());
-  Call call{name};
-  const std::unique_ptr<Message> content(requestType ? requestType->New() : nullptr);
-  if (content && content->ParseFromString(request.protocol_content())) {
-    if (pages) {
-      call = pages->call(*content);
-      call.carrier = name;
-    } else {
-      addFields(call, *content, {});
-    }
-  }
+  Call call{QString::fromStdString(request.cmd() + '.' + request.sub_cmd())};
+  call.body = QByteArray::fromStdString(request.protocol_content());
+  if (const auto content = contentOf(request)) addFields(call, *content, {});
+  return call;
+}
+
+std::optional<Call> Operation::carried(const Request& request) const {
+  const auto content = pages ? contentOf(request) : nullptr;
+  if (!content) return std::nullopt;
+  Call call = pages->call(*content);
+  call.carrier = QString::fromStdString(request.cmd() + '.' + request.sub_cmd());
   call.body = QByteArray::fromStdString(request.protocol_content());
   return call;
 }
 
-quint32 Operation::answer(IMSession& session, const Request& request, const Fault& fault, std::string& body) const {
+std::unique_ptr<Message> Operation::contentOf(const Request& request) const {
+  std::unique_ptr<Message> content(requestType ? requestType->New() : nullptr);
+  if (content && !content->ParseFromString(request.protocol_content())) content.reset();
+  return content;
+}
+
+quint32 Operation::answer(IMSession& session, const Request& request, const Fault& fault, std::string& body,
+                          Untruths& told) const {
   using namespace velmora::proto;
   const auto codeOr = [&](quint32 usual) { return fault.code ? quint32(fault.code) : usual; };
   if (fault.kind == Fault::FAILED) return codeOr(PB_RESP_SERVER_ERROR);
   if (fault.kind == Fault::REFUSED && !pages) return codeOr(PB_RESP_CLIENT_OP_NOT_PERMIT);
   if (!fault.isServed()) {
     const QByteArray said = fault.kind == Fault::REFUSED ? pages->refusal(fault) : fault.text;
+    if (fault.kind == Fault::SAID) told.quote(said);
     body = pages ? bodyOf(said) : said.toStdString();
     return PB_RESP_SUCCESS;
   }
   const quint32 code = reply ? reply(session, request, body) : quint32(PB_RESP_CLIENT_ERROR);
   if (fault.kind == Fault::GARBLED)
-    body = pages ? bodyOf(garbledPage(pageIn(body), fault.code))
-                 : garbledMessage(QByteArray::fromStdString(body), fault.code).toStdString();
+    body = pages ? bodyOf(garbledPage(pageIn(body), fault.code, &told))
+                 : garbledMessage(QByteArray::fromStdString(body), fault.code, &told).toStdString();
   return code;
 }
 

@@ -19,13 +19,20 @@ struct Operation {
     std::function<QByteArray(const Fault& fault)> refusal;
   };
 
+  // The call itself; what it carries is the call that counts, if it does.
   Call read(const Request& request) const;
+  std::optional<Call> carried(const Request& request) const;
   // Gives the code.
-  quint32 answer(IMSession& session, const Request& request, const Fault& fault, std::string& body) const;
+  quint32 answer(IMSession& session, const Request& request, const Fault& fault, std::string& body,
+                 Untruths& told) const;
 
   Reply reply;
   const google::protobuf::Message* requestType = nullptr;
   std::optional<Pages> pages;
+
+ private:
+  // Null when it cannot be read.
+  std::unique_ptr<google::protobuf::Message> contentOf(const Request& request) const;
 };
 
 // Adds "name=value" texts to the values of a call, with their escapes undone.

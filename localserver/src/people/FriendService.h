@@ -43,6 +43,7 @@ class FriendService {
   void addAtOnce(quint64 from, quint64 to, quint32 team = 1, const IMSession* by = nullptr);
   // False when nobody had asked. The same answer may come again: its sender may not have heard that it came.
   bool answer(quint64 from, quint64 to, quint32 value, quint32 team, const std::string& reason);
+  bool hasAsked(quint64 from, quint64 to) const { return asked_.contains({from, to}); }
   // A customer was asked.
   std::function<void(quint64 customer, quint64 from)> onAsked;
 

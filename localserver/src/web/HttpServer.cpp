@@ -169,11 +169,11 @@ void HttpServer::answer(QTcpSocket* socket, const HttpRequest& request, bool kee
 HttpResponse HttpServer::respond(const HttpRequest& request, const Fault& fault) const {
   if (fault.kind == Fault::FAILED)
     return {fault.code ? fault.code : 500, "<html><body><h1>Something went wrong</h1></body></html>", "text/html"};
-  if (fault.kind == Fault::SAID) calls_.noteNonsense(fault.text);
+  if (fault.kind == Fault::SAID) calls_.untruths.quote(fault.text);
   if (!fault.isServed()) return {200, fault.kind == Fault::REFUSED ? refusalPage(fault) : fault.text};
   const Handler* const handler = find(handlers_, request.path);
   HttpResponse response = handler ? (*handler)(request) : HttpResponse{404, "no such page"};
-  if (fault.kind == Fault::GARBLED) calls_.noteNonsense(response.body = garbledPage(response.body, fault.code));
+  if (fault.kind == Fault::GARBLED) response.body = garbledPage(response.body, fault.code, &calls_.untruths);
   return response;
 }
 

@@ -1,0 +1,174 @@
+#include <QtCore/QXmlStreamReader>
+
+#include "localserver/calls/Terms.h"
+#include "localserver/chat/ChatServer.h"
+#include "localserver/chat/OrdersService.h"
+#include "user/Profile.pb.h"
+
+namespace localserver {
+namespace {
+
+constexpr qint64 A_SECOND = 1000, A_DAY = 24 * 3600 * A_SECOND;  // so long may a message wait for the line
+constexpr qint64 LONGEST_VOICE = 31'000;
+constexpr int LONGEST_EDGE = 1024, LAST_FACE = 32;
+const QStringList CARDS{"1", "2", "3", "4"};  // of a house, a job, a car and any other post
+
+bool isPast(const Asked& asked, qint64 time) {
+  return time <= asked.world.clock() + A_SECOND && time > asked.world.clock() - A_DAY;
+}
+
+// Of the last day, in milliseconds or in seconds.
+Judge pastTime(qint64 unit) {
+  return [=](const Asked& asked, const QString& value) {
+    return isPast(asked, value.toLongLong() * unit) ? "" : "no time of the last day";
+  };
+}
+
+Judge someoneElse() {
+  return [somebody = somebody()](const Asked& asked, const QString& value) {
+    return value.toULongLong() == asked.call.uid ? "himself" : somebody(asked, value);
+  };
+}
+
+QString wrongElement(const Asked& asked, const QXmlStreamReader& xml) {
+  const auto value = [attributes = xml.attributes()](const char* name) { return attributes.value(QString(name)); };
+  const auto isFrom = [&](const char* name, int least, int most) {
+    const int number = value(name).toInt();
+    return number >= least && number <= most;
+  };
+  const auto isDigest = [&] { return like("[0-9a-f]{32}")(asked, value("s").toString()).isEmpty(); };
+  const QStringView kind = xml.name();
+  if (kind == u"text") return value("c").isNull() ? "a text without words" : "";
+  if (kind == u"face") {
+    const QStringView number = value("n").mid(4);
+    return value("n").startsWith(u"face") && !number.isEmpty() && number.toInt() <= LAST_FACE ? "" : "no such face";
+  }
+  if (kind == u"capimg")
+    return isDigest() && isFrom("w", 1, LONGEST_EDGE) && isFrom("h", 1, LONGEST_EDGE) ? "" : "no such picture";
+  if (kind == u"voice") {
+    if (!value("status").isNull()) return "the voice's status belongs to the phone";
+    return isDigest() && isFrom("t", A_SECOND, LONGEST_VOICE) ? "" : "no such voice";
+  }
+  if (kind == u"bell") return CARDS.contains(value("type")) ? "" : "a card that stays on the phone";
+  if (kind != u"content") return "an unknown part: " + kind.toString();
+  if (value("c").isNull() || value("r") != u"0") return "a card without a title, or already read";
+  // A card of the other one's post opens the talk with him.
+  return value("k") == u"4" ? "" : hisPost()(asked, value("id").toString());
+}
+
+// A message as every client writes it: under the sender's name, the font, its parts, and a line's end.
+QString chatBody(const Asked& asked, const QString& body) {
+  if (!asked.merchant) return "nobody is logged in";
+  QXmlStreamReader xml(body);
+  if (!xml.readNextStartElement() || xml.name() != u"msg") return "no message";
+  const QString nickName = asked.merchant->profile.value(velmora::proto::user::USER_FIELD_NICK_NAME);
+  if (xml.attributes().value("n") != (nickName.isEmpty() ? asked.merchant->account : nickName))
+    return "under another name";
+  if (!xml.readNextStartElement() || xml.name() != u"font" || xml.attributes().size() != 6) return "without its font";
+  bool isClosed = false, isSaying = false;
+  while (!xml.atEnd()) {
+    if (xml.readNext() != QXmlStreamReader::StartElement) continue;
+    if (const QString wrong = wrongElement(asked, xml); !wrong.isEmpty()) return wrong;
+    const bool isEnd = xml.name() == u"text" && xml.attributes().value("c") == u"\n";
+    isClosed = isClosed || isEnd;
+    isSaying = isSaying || !isEnd;
+  }
+  if (xml.hasError()) return xml.errorString();
+  return isClosed && isSaying ? "" : "says nothing, or has no end";
+}
+
+// The id is the time at which the message was written. One that is sent again keeps it.
+QString agreeOnTime(const Asked& asked) {
+  const qint64 id = asked.call.value("msgid").toLongLong(), time = asked.call.value("time").toLongLong();
+  return id <= (time + 1) * A_SECOND ? "" : "written after it was sent";
+}
+
+QString hasItsVoice(const Asked& asked) {
+  static const QRegularExpression voice("<voice s=\"(\\w+)\"");
+  const auto found = voice.match(asked.call.value("msg_data"));
+  const bool isThere = !asked.world.get<ChatServer>().voices.find(found.captured(1)).isEmpty();
+  return found.hasMatch() && !isThere ? "the voice was not sent before" : "";
+}
+
+// The picture that a merchant sends from the phone to his own desktop.
+QString pictureOfHis(const Asked& asked, const QString& data) {
+  static const QRegularExpression form("<data><md5>([0-9a-f]{32})<md5><data>");
+  const auto found = form.match(data);
+  const QByteArray picture =
+      asked.world.get<WebServices>().chatPicture(QString::number(asked.call.uid), found.captured(1));
+  return found.captured() == data && !picture.isEmpty() ? "" : "names no picture that he has sent";
+}
+
+Judge order() {
+  return [](const Asked& asked, const QString& value) {
+    return asked.world.get<OrdersService>().customerOf(value.toStdString()) ? "" : "no such order";
+  };
+}
+
+struct ChatTerms {
+  explicit ChatTerms(World& world) {
+    for (const bool isFriend : {true, false})
+      Terms(world, isFriend ? "msg.send" : "msg.send_tmp")
+          .has("from_uid", himself())
+          .has("to_uid", someoneElse())
+          .has("time", pastTime(A_SECOND))
+          .has("msgid", pastTime(1))
+          .has("msg_data", chatBody)
+          .has("msg_type", is("1"))
+          .has("from_source_type", is("7"))
+          .holds(agreeOnTime)
+          .holds(hasItsVoice)
+          .holds([isFriend](const Asked& asked) {
+            const auto& friends = asked.world.get<ChatServer>().friends.contacts(asked.call.uid).friends;
+            const auto found = friends.find(asked.call.value("to_uid").toULongLong());
+            const bool isVerified = found != friends.end() && found->second.verified;
+            return isVerified == isFriend ? "" : "not the way to write to him";
+          });
+    // Whether there was such a message, the line knows.
+    for (const char* name : {"msg.ack", "msg.ack_tmp"})
+      Terms(world, name)
+          .has("from_uid", himself())
+          .has("to_uid", someoneElse())
+          .has("ack_msgid", integer(1, INT64_MAX))
+          .has("to_source_type", [](const Asked& asked, const QString& value) {
+            const Person* const sender = asked.world.get<People>().find(asked.call.value("to_uid").toULongLong());
+            return value == (sender && sender->isMerchant() ? "7" : "8") ? "" : "not what he wrote with";
+          });
+    Terms(world, "msg.cm")
+        .has("from_uid", himself())
+        .has("to_uid", himself())
+        .has("time", pastTime(1))
+        .has("type", is("3"))
+        .has("data", pictureOfHis);
+    Terms(world, "msg.get_offline_msg")
+        .has("start_id", integer(0, INT64_MAX))
+        .has("start_time", integer(0, INT64_MAX))
+        .has("msg_type", is("0"))
+        .has("count", is("5"))
+        .holds([](const Asked& asked) {
+          const Mailbox::Page from{asked.call.value("start_time").toULongLong(),
+                                   asked.call.value("start_id").toULongLong()};
+          const Mailbox& mailbox = asked.world.get<ChatServer>().mailbox;
+          return from == Mailbox::Page() || from == mailbox.lastPage(asked.call.uid) ? "" : "no page begins there";
+        });
+
+    Terms(world, "orders.get").has("oid", order());
+    Terms(world, "orders.rush")
+        .has("oid", order())
+        .has("uid", somebody())
+        .has("msg_data", chatBody)
+        .has("msgid", pastTime(1))
+        .holds([](const Asked& asked) {
+          const std::string id = asked.call.value("oid").toStdString();
+          const quint64 customer = asked.world.get<OrdersService>().customerOf(id);
+          return asked.call.value("uid").toULongLong() == customer ? "" : "that is another customer's order";
+        });
+
+    nobodyAsks(world, {"msg.get_offline_msg_count", "media.", "file.", "group."});
+  }
+};
+
+const World::Member<ChatTerms> chatTerms;
+
+}  // namespace
+}  // namespace localserver

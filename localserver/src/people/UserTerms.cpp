@@ -1,0 +1,160 @@
+#include "localserver/calls/Terms.h"
+#include "localserver/chat/PayResults.h"
+#include "localserver/people/People.h"
+#include "localserver/web/WebSessions.h"
+#include "user/Broker.pb.h"
+#include "user/Profile.pb.h"
+
+namespace localserver {
+namespace {
+
+using namespace velmora::proto::user;
+
+constexpr size_t MOST_LOGINS = 6;  // of one account in a minute
+constexpr qint64 MINUTE_MS = 60'000;
+constexpr int HIGHEST_PRICE = 1'000'000;  // stands for none
+constexpr quint32 NO_QUERY_TYPE = quint32(-1);
+enum : quint32 { OF_HIMSELF = 1, OF_OTHERS = 2 };
+
+template <class Message>
+Message messageOf(const Asked& asked) {
+  Message message;
+  message.ParseFromString(asked.call.body.toStdString());
+  return message;
+}
+
+// The profile fields that each kind of query is for, in their order.
+QString askedFields(const Asked& asked) {
+  const auto query = messageOf<CUserQueryReq>(asked);
+  const std::vector<quint32> fields(query.query_fields().begin(), query.query_fields().end());
+  const bool isHe = asked.merchant && query.query_uids_size() == 1 && query.query_uids(0) == asked.merchant->uid;
+  if (query.query_uids_size() != query.query_uid_timestamp_size()) return "each user needs a time stamp";
+  if (query.query_type() == OF_HIMSELF)
+    return isHe && fields == std::vector<quint32>{3, 2, 4, 33, 22, 23} ? "" : "no query of his own profile";
+  if (query.query_type() == NO_QUERY_TYPE)
+    return isHe && fields == std::vector<quint32>{USER_FIELD_RECOMMEND_SWITCH} ? "" : "no query of his switch";
+  const std::vector<quint32> ofFriends{3, 2, 27, 26}, ofOneFound{3, 2, 7, 27, 26};
+  return fields == ofFriends || (fields == ofOneFound && query.query_uids_size() == 1) ? "" : "not a friend's fields";
+}
+
+// Those that he was told, or none.
+QString knownStamps(const Asked& asked) {
+  const auto query = messageOf<CUserQueryReq>(asked);
+  for (int i = 0; i < std::min(query.query_uids_size(), query.query_uid_timestamp_size()); ++i) {
+    const Person* const person = asked.world.get<People>().find(query.query_uids(i));
+    if (person && query.query_uid_timestamp(i) > person->profileStamp)
+      return QString("%1 never had the time stamp %2").arg(person->uid).arg(query.query_uid_timestamp(i));
+  }
+  return {};
+}
+
+Judge ofHis(QString Person::*field) {
+  return [=](const Asked& asked, const QString& value) {
+    return asked.merchant && value == asked.merchant->*field ? "" : "not his";
+  };
+}
+
+// A broker's condition names the one that it replaces.
+QString replacesCondition(const Asked& asked) {
+  const auto set = messageOf<CSetBrokerParamReq>(asked);
+  if (!asked.merchant) return "nobody is logged in";
+  const bool isKnown = std::ranges::any_of(asked.merchant->conditions, [&](const CBrokerParam& one) {
+    return one.usertype() == set.usertype() && one.cityid() == set.oldcityid() && one.areaid() == set.oldareaid() &&
+           one.bizid() == set.oldbizid() && one.isvip() == set.isvip();
+  });
+  if (!isKnown) return "replaces none of his conditions";
+  const bool isOff = set.pricemin() == 0 && set.pricemax() == 0;
+  return isOff || set.pricemin() < set.pricemax() ? "" : "the lowest price is above the highest";
+}
+
+QString tellsPayResult(const Asked& asked, const QString& value) {
+  const bool wasTold = asked.merchant && asked.world.get<PayResults>().wasTold(asked.merchant->uid, value);
+  return wasTold ? "" : "he was told nothing like it";
+}
+
+struct UserTerms {
+  explicit UserTerms(World& world) {
+    Terms(world, "user.login")
+        .has("username", text(50))
+        .has("passwd", text(50))
+        .has("client_version", like(R"(\d+(\.\d+)+)"))
+        .has("pc_code", text(64))
+        .has("status", oneOf({1, 4}))
+        .has("session_timeout", is("43200"))
+        .may("device_token", anything())  // the push service's own
+        .holds([this](const Asked& asked) { return tooOften(asked); });
+    Terms(world, "user.passport_login")
+        .has("username", ofHis(&Person::account))
+        .has("passwd", ofHis(&Person::password));
+    for (const char* name :
+         {"user.get_session", "user.get_timestamp", "user.get_broker", "user.get_userstate", "user.get_post_count"})
+      Terms(world, name);
+    Terms(world, "user.query")
+        .each("query_uids", somebody())
+        .each("query_uid_timestamp", integer(0, UINT32_MAX))
+        .each("query_fields", integer(1, 41))
+        .has("query_type", oneOf({OF_HIMSELF, OF_OTHERS, NO_QUERY_TYPE}))
+        .holds(askedFields)
+        .holds(knownStamps);
+    // His state on this phone, or the switch of the recommendations.
+    Terms(world, "user.set_info")
+        .has("set_values.field", oneOf({USER_FIELD_MOBILE_STATUS, USER_FIELD_RECOMMEND_SWITCH}))
+        .has("set_values.info_value", integer(0, 8))
+        .holds([](const Asked& asked) {
+          const bool isSwitch = asked.call.value("set_values.field").toInt() == USER_FIELD_RECOMMEND_SWITCH;
+          return isSwitch && asked.call.value("set_values.info_value").toInt() > 1 ? "a switch is 0 or 1" : "";
+        });
+    Terms(world, "user.set_broker")
+        .has("oldcityid", city())
+        .has("oldareaid", district())
+        .has("oldbizid", businessArea())
+        .has("newcityid", city())
+        .has("newareaid", district())
+        .has("newbizid", businessArea())
+        .has("newbusinessname", text(50))
+        .has("pricemin", integer(0, HIGHEST_PRICE))
+        .has("pricemax", integer(0, HIGHEST_PRICE))
+        .has("usertype", oneOf({BROKER_TYPE_ZUFANG, BROKER_TYPE_ERSHOU}))
+        .has("isvip", oneOf({"true", "false"}))
+        .holds(replacesCondition);
+    Terms(world, "user.report_coordinate")
+        .has("bd_lat", latitude())
+        .has("bd_lon", longitude())
+        .has("gg_lat", is("nan"))
+        .has("gg_lon", is("nan"))
+        .each("userType", categoryOfHis());
+    Terms(world, "user.pay_result_ack").has("data", tellsPayResult);
+    Terms(world, "user.http_request")
+        .has("url", webAddress())
+        .has("method", oneOf({HTTP_REQUEST_GET, HTTP_REQUEST_POST}))
+        .may("cookie",
+             [](const Asked& asked, const QString& value) {
+               const auto& sessions = asked.world.get<WebSessions>();
+               const QByteArray uid = QByteArray::number(asked.call.uid);
+               return sessions.hasCookie(uid, value.toUtf8()) ? "" : "not his cookie";
+             })
+        .each("postparam", like(R"([^=&]+=[\s\S]*)"))
+        .holds([](const Asked& asked) {
+          const bool posts = asked.call.value("method").toInt() == HTTP_REQUEST_POST;
+          return asked.call.values.contains("postparam") && !posts ? "a form that is not posted" : "";
+        });
+    nobodyAsks(world, {"user.get_vcode", "user.quick_connect", "user.kickout_other_terminal", "user.add_data",
+                       "user.modify_data", "user.del_data", "user.query_data", "user.get_info_abstract",
+                       "user.customer_recommend"});
+  }
+
+  QString tooOften(const Asked& asked) {
+    const qint64 now = asked.world.clock();
+    std::vector<qint64>& times = logins[asked.call.value("username")];
+    std::erase_if(times, [now](qint64 time) { return now - time >= MINUTE_MS; });
+    times.push_back(now);
+    return times.size() > MOST_LOGINS ? QString("%1 times in a minute").arg(times.size()) : "";
+  }
+
+  std::map<QString, std::vector<qint64>> logins;  // by account
+};
+
+const World::Member<UserTerms> userTerms;
+
+}  // namespace
+}  // namespace localserver
