@@ -11,7 +11,7 @@ namespace localserver {
 namespace {
 
 constexpr qsizetype ANY_NUMBER = 1'000'000;
-constexpr int LONGEST_VALUE_TOLD = 80;
+constexpr int LONGEST_VALUE_TOLD = 80, MOST_PAGES = 1000;
 const QString MOBILE_CLIENT = "7";
 
 QString unless(bool right, const QString& complaint) {
@@ -51,6 +51,21 @@ Terms& Terms::may(const QString& field, Judge judge) {
 
 Terms& Terms::each(const QString& field, Judge judge) {
   return add(field, {std::move(judge), 0, ANY_NUMBER});
+}
+
+Terms& Terms::inPages(const QString& field) {
+  has(field, integer(1, MOST_PAGES));
+  const auto reached = std::make_shared<std::map<std::pair<quint64, QStringList>, int>>();
+  return holds([=](const Asked& asked) {
+    QStringList list;
+    for (auto value = asked.call.values.begin(); value != asked.call.values.end(); ++value)
+      if (value.key() != field) list += value.key() + '=' + *value;
+    const int page = asked.call.value(field).toInt();
+    int& last = (*reached)[{asked.call.uid, list}];
+    if (page > last + 1) return QString("page %1 follows on page %2").arg(page).arg(last);
+    last = std::max(last, page);
+    return QString();
+  });
 }
 
 Terms& Terms::holds(std::function<QString(const Asked&)> rule) {
@@ -232,4 +247,12 @@ Judge either(Judge one, Judge other) {
   };
 }
 
+Judge both(Judge one, Judge other) {
+  return [=](const Asked& asked, const QString& value) {
+    const QString wrong = one(asked, value);
+    return wrong.isEmpty() ? other(asked, value) : wrong;
+  };
+}
+
 }  // namespace localserver
+

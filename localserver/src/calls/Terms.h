@@ -35,6 +35,8 @@ class Terms {
   Terms& has(const QString& field, Judge judge);   // always, and once
   Terms& may(const QString& field, Judge judge);   // once at most
   Terms& each(const QString& field, Judge judge);  // any number of times
+  // The page of a list: 1 at first, and none before the one that it follows. The other fields say which list it is.
+  Terms& inPages(const QString& field);
   // What the fields say together; or what the call may not follow on.
   Terms& holds(std::function<QString(const Asked& asked)> rule);
   // The fields by which the business web server knows who asks.
@@ -89,5 +91,6 @@ Judge district();
 Judge businessArea();
 Judge list(const QString& separator, Judge judge);  // of one or more
 Judge either(Judge one, Judge other);
+Judge both(Judge one, Judge other);
 
 }  // namespace localserver
