@@ -1,6 +1,7 @@
 #include <QtCore/QDateTime>
 #include <QtCore/QJsonArray>
 
+#include "localserver/house/FlatsTold.h"
 #include "localserver/web/WebServices.h"
 
 namespace localserver {
@@ -9,7 +10,7 @@ namespace {
 // Flats that their owners have posted themselves, which brokers grab. Each goes to five brokers at most.
 class OwnerListings {
  public:
-  explicit OwnerListings(World& world) : world_(world) {
+  explicit OwnerListings(World& world) : world_(world), told_(world.get<FlatsTold>()) {
     WebServices& web = world.get<WebServices>();
     const auto page = [&](const QString& name, std::function<QJsonObject(Broker&, const HttpRequest&)> answer) {
       web.http.on("/house/" + name, web.loggedIn([this, answer](const HttpRequest& request) {
@@ -20,6 +21,7 @@ class OwnerListings {
     };
     page("getauthority", [](Broker&, auto&) { return QJsonObject{{"authority", 1}}; });
     page("gethousecount", [this](Broker& broker, auto&) {
+      told_.countedAt.insert(QString::number(posted_));
       return QJsonObject{{"houseCount", broker.seenUntil < posted_ ? NEW_ONES : 0}, {"time", posted_}};
     });
     page("cleanhousecount", [](Broker& broker, auto& request) {
@@ -30,7 +32,11 @@ class OwnerListings {
     page("getdisposehouselist", [this](Broker& broker, auto& request) {
       return pageOf(broker, broker.held, request, QString("已抢到%1套，尽快联系业主吧").arg(broker.held.size()));
     });
-    page("gethouse", [this](Broker& broker, auto& request) { return grab(broker, flatIn(request)); });
+    page("gethouse", [this](Broker& broker, auto& request) {
+      const QJsonObject answer = grab(broker, flatIn(request));
+      if (answer["state"] == GRANTED) told_.granted.insert({request.value("uid"), request.value("hid")});
+      return answer;
+    });
     page("getgrabusercount", [this](Broker&, auto& request) {
       return QJsonObject{{"count", takers(flatIn(request))}};
     });
@@ -45,6 +51,8 @@ class OwnerListings {
  private:
   static constexpr int FLATS = 52, NEW_ONES = 7, MOST_TAKERS = 5, MOST_HELD = 20;
   static constexpr qint64 FIRST_ID = 17'300'000'001, HOUR_MS = 3'600'000;
+
+  enum GrabState { GRANTED = 1, DENIED = 2, GONE = 3 };
 
   struct Broker {
     QList<int> offered;  // as they stood when he asked for the first page
@@ -107,11 +115,11 @@ class OwnerListings {
   }
 
   QJsonObject grab(Broker& broker, int flat) const {
-    if (broker.held.contains(flat)) return {{"state", 1}};
-    if (!exists(flat) || takers(flat) >= MOST_TAKERS) return {{"state", 3}};
-    if (broker.held.size() >= MOST_HELD) return {{"state", 2}, {"errMsg", "今天的抢房次数已用完"}};
+    if (broker.held.contains(flat)) return {{"state", GRANTED}};
+    if (!exists(flat) || takers(flat) >= MOST_TAKERS) return {{"state", GONE}};
+    if (broker.held.size() >= MOST_HELD) return {{"state", DENIED}, {"errMsg", "今天的抢房次数已用完"}};
     broker.held.prepend(flat);
-    return {{"state", 1}};
+    return {{"state", GRANTED}};
   }
 
   HttpResponse sitePage(qint64 id) const {
@@ -128,6 +136,7 @@ class OwnerListings {
   }
 
   World& world_;
+  FlatsTold& told_;
   const qint64 posted_ = QDateTime::currentMSecsSinceEpoch();  // the newest of them
   std::map<QString, Broker> brokers_;
 };

@@ -1,5 +1,6 @@
 #include <QtCore/QJsonArray>
 
+#include "localserver/pay/Offers.h"
 #include "localserver/pay/Till.h"
 
 namespace localserver {
@@ -9,8 +10,9 @@ namespace {
 class SmartPromotions {
  public:
   explicit SmartPromotions(World& world) : till_(world.get<Till>()), posts_(world.get<Posts>()) {
-    till_.onPost("/business/advt/getentry/",
-                 [this](auto&, const Post& post, auto&) { return Till::Said{entry(post)}; });
+    till_.onPost("/business/advt/getentry/", [this, &offers = world.get<Offers>()](auto&, const Post& post, auto&) {
+      return Till::Said{offers.smart[post.id] = entry(post)};
+    });
     till_.onPost("/business/advt/commitadvt",
                  [this](const Person& merchant, const Post& post, const HttpRequest& request) {
                    return Till::Said{{}, commit(merchant, post, request)};

@@ -64,17 +64,22 @@ void Till::onPost(const QString& path, Page page) {
   }));
 }
 
-void Till::charge(const Person& merchant, Product product, qint64 fen, const QString& couponCodes) {
-  QList<Coupon> left = couponsOf(merchant);
-  const QStringList codes = couponCodes.split(',', Qt::SkipEmptyParts);
-  for (const QString& code : codes) {
-    const auto coupon = std::ranges::find(left, code, &Coupon::code);
-    if (coupon == left.end() || coupon->product != product) throw Refusal{"优惠劵已失效"};
-    fen -= coupon->fen;
-    left.erase(coupon);
+std::optional<qint64> Till::fenOf(const Person& merchant, Product product, const QStringList& couponCodes) {
+  qint64 fen = 0;
+  for (const QString& code : couponCodes) {
+    const auto coupon = std::ranges::find(couponsOf(merchant), code, &Coupon::code);
+    if (coupon == couponsOf(merchant).end() || coupon->product != product || couponCodes.count(code) > 1) return {};
+    fen += coupon->fen;
   }
-  if (!debit(merchant, std::max<qint64>(fen, 0))) throw Refusal{"账户余额不足"};
-  couponsOf(merchant) = left;
+  return fen;
+}
+
+void Till::charge(const Person& merchant, Product product, qint64 fen, const QString& couponCodes) {
+  const QStringList codes = couponCodes.split(',', Qt::SkipEmptyParts);
+  const std::optional<qint64> paid = fenOf(merchant, product, codes);
+  if (!paid) throw Refusal{"优惠劵已失效"};
+  if (!debit(merchant, std::max<qint64>(fen - *paid, 0))) throw Refusal{"账户余额不足"};
+  couponsOf(merchant).removeIf([&](const Coupon& coupon) { return codes.contains(coupon.code); });
   for (const QString& code : codes) spent_.insert(code);
 }
 

@@ -1,6 +1,7 @@
 #include <QtCore/QDateTime>
 #include <QtCore/QJsonArray>
 
+#include "localserver/pay/Offers.h"
 #include "localserver/pay/Till.h"
 
 namespace localserver {
@@ -9,7 +10,8 @@ namespace {
 // The places at the top of the lists: bought for some hours, booked over days, or given away.
 class TopPlacements {
  public:
-  explicit TopPlacements(World& world) : till_(world.get<Till>()), posts_(world.get<Posts>()) {
+  explicit TopPlacements(World& world)
+      : till_(world.get<Till>()), posts_(world.get<Posts>()), offers_(world.get<Offers>()) {
     const auto page = [this](const char* name, QJsonValue (TopPlacements::*answer)(const Asked&)) {
       till_.onPost(QString("/business/top/") + name,
                    [=, this](const Person& merchant, const Post& post, const HttpRequest& request) {
@@ -73,7 +75,7 @@ class TopPlacements {
       free.append(QJsonObject{{"hour", FREE_HOURS},
                               {"num", left},
                               {"posttime", QDate::currentDate().addDays(7).endOfDay().toMSecsSinceEpoch()}});
-    return QJsonObject{{"rtTop", atOnce}, {"planTop", plans}, {"freeTop", free}};
+    return offers_.top[asked.post.id] = {{"rtTop", atOnce}, {"planTop", plans}, {"freeTop", free}};
   }
 
   // For a post that is pinned: more of the same kind.
@@ -97,8 +99,9 @@ class TopPlacements {
   }
 
   QJsonValue cost(const Asked& asked) {
-    return QJsonObject{
-        {"cost", fenOf(planNamed(asked.request.value("t")), asked.number("st"), asked.number("et")) / 100.0}};
+    const auto& [start, end, plan] = offers_.priced[asked.post.id] = {
+        asked.request.value("st"), asked.request.value("et"), asked.request.value("t")};
+    return QJsonObject{{"cost", fenOf(planNamed(plan), start.toLongLong(), end.toLongLong()) / 100.0}};
   }
 
   QJsonValue commit(const Asked& asked) {
@@ -135,6 +138,7 @@ class TopPlacements {
 
   Till& till_;
   Posts& posts_;
+  Offers& offers_;
   std::map<quint64, Placement> placements_;  // by post
   std::map<quint64, int> freeUsed_;          // by merchant
 };

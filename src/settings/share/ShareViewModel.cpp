@@ -7,6 +7,7 @@
 #include "screens/share/ShareCom.h"
 #include "ui/alerts/TinyAlertView.h"
 #include "utils/ReportLog.h"
+#include "utils/WebLink.h"
 
 namespace velmora {
 
@@ -37,7 +38,11 @@ ShareViewModel::ShareViewModel() : hints_(TinyAlertMode::STATE_SUCCESS) {}
 
 void ShareViewModel::shareInfo(const std::shared_ptr<ShareDataVo>& record) {
   if (!record) return;
-  if (record->disLink.isEmpty()) return share(*record);
+  if (webLink(record->disLink).isEmpty()) {
+    ShareDataVo item = *record;
+    item.disLink.clear();
+    return share(item);
+  }
   GetShortUrlReq request;
   request.url = record->disLink;
   // A copy: the panel writes its next target into the record, perhaps before this answer has come.

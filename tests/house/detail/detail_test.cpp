@@ -415,7 +415,7 @@ TEST_F(ListingDetail, NoBidIsAppliedForWithoutAZone) {
   EXPECT_EQ(server["/addbid"].count(), 0);
 
   server["/addbid"].fail();
-  server["/regionlist"].say(R"({"data":{"regionVOs":[{"id":7},{"regionName":"无"},{"id":8,"regionName":"国贸"}]}})");
+  server["/regionlist"].say(R"({"data":{"regionVOs":[{"id":7},{"regionName":"无"},{"id":1195,"regionName":"国贸"}]}})");
   tap("新增竞价");
   EXPECT_THAT(popUp(), testing::UnorderedElementsAre("请选择竞价区域", "国贸", "更多区域、商圈", "取消"));
   tap("国贸");

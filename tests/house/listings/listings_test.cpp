@@ -371,6 +371,7 @@ TEST_F(ListingLists, TheSearchFindsTitlesAndEndsBatchMode) {
 }
 
 TEST_F(ListingLists, OtherCategoriesHaveThreeTabsAndAnUnknownOneIsTheFirst) {
+  broker().membership.mutable_vip_infos(0)->add_cate_infos()->set_cate_id(13);
   enter();
   back();
   const auto offices = std::make_shared<VipBrokerData>();

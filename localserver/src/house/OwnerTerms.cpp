@@ -1,0 +1,30 @@
+#include "localserver/calls/Terms.h"
+#include "localserver/house/FlatsTold.h"
+
+namespace localserver {
+namespace {
+
+// The flats that their owners posted, and the brokers who grab them.
+struct OwnerTerms {
+  explicit OwnerTerms(World& world) {
+    for (const char* question : {"/house/getauthority", "/house/gethousecount"}) Terms(world, question).loggedIn();
+    for (const char* list : {"/house/gethouselist", "/house/getdisposehouselist"})
+      Terms(world, list).loggedIn().inPages("pageIndex").has("pageSize", is("15"));
+    for (const char* call : {"/house/gethouse", "/house/getgrabusercount"})
+      Terms(world, call).loggedIn().has("hid", oneOfThose(ids::OWNER_LISTINGS));
+
+    FlatsTold& told = world.get<FlatsTold>();
+    Terms(world, "/house/recordconnecthouseowner").loggedIn().has("hid", [&](const Asked& asked, const QString& value) {
+      return told.granted.contains({QString::number(asked.call.uid), value}) ? "" : "not granted to him";
+    });
+    Terms(world, "/house/cleanhousecount").loggedIn().has("time", [&](const Asked&, const QString& value) {
+      return told.countedAt.contains(value) ? "" : "not the time of a count";
+    });
+    Terms(world, "/owners/");
+  }
+};
+
+const World::Member<OwnerTerms> ownerTerms;
+
+}  // namespace
+}  // namespace localserver

@@ -1,0 +1,67 @@
+#include "localserver/people/People.h"
+#include "localserver/places/MapPositions.h"
+#include "localserver/places/Places.h"
+#include "user/Profile.pb.h"
+
+namespace localserver {
+namespace {
+
+struct CheckInTerms {
+  explicit CheckInTerms(World& world) {
+    for (const char* question : {"sign.get_state", "sign.get_last_vilage"}) Terms(world, question);
+    Terms(world, "sign.get_near_vilage").has("latitude", mapLatitude()).has("longitude", mapLongitude());
+    Terms(world, "sign.get_vilage_rank").has("vilage_id", community());
+    Terms(world, "sign.get_history").inPages("pagenum").has("pagesize", integer(1, 50));
+
+    // Who does not know where he is sends 0 and 0.
+    const Judge nowhere = is("0");
+    Terms(world, "sign.sign_in")
+        .has("vilage_id", community())
+        .has("name", hisOwn(nameOf))
+        .has("company", hisOwn(companyOf))
+        .has("cate_id", hisOwn(categoryOf))
+        .has("latitude", either(nowhere, mapLatitude()))
+        .has("longitude", either(nowhere, mapLongitude()))
+        .holds([](const Asked& asked) {
+          const bool isNowhere = asked.call.value("latitude") == "0";
+          return isNowhere == (asked.call.value("longitude") == "0") ? "" : "half a position";
+        });
+  }
+
+ private:
+  static Judge community() {
+    return [](const Asked& asked, const QString& value) {
+      return asked.world.get<Places>().community(value.toUInt()) ? "" : "no community";
+    };
+  }
+
+  static Judge hisOwn(QString (*own)(const Person&)) {
+    return [own](const Asked& asked, const QString& value) {
+      return asked.merchant && value == own(*asked.merchant) ? "" : "not his";
+    };
+  }
+
+  static QString nameOf(const Person& broker) {
+    const QString name = broker.profile.value(velmora::proto::user::USER_FIELD_REAL_NAME);
+    return name.isEmpty() ? broker.account : name;
+  }
+
+  static QString companyOf(const Person& broker) {
+    const QString company = QString::fromStdString(broker.membership.company());
+    if (!company.isEmpty()) return company;
+    return broker.membership.vip_infos().empty() ? "个人" : "独立经纪人";
+  }
+
+  // The only one of his membership, or 0.
+  static QString categoryOf(const Person& broker) {
+    QSet<quint32> categories;
+    for (const auto& membership : broker.membership.vip_infos())
+      for (const auto& covered : membership.cate_infos()) categories.insert(covered.cate_id());
+    return QString::number(categories.size() == 1 ? *categories.begin() : 0);
+  }
+};
+
+const World::Member<CheckInTerms> checkInTerms;
+
+}  // namespace
+}  // namespace localserver

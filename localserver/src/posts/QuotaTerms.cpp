@@ -1,0 +1,30 @@
+#include "localserver/posts/Channels.h"
+
+namespace localserver {
+namespace {
+
+// What a member does to his listings at the promotion service, and what that leaves him.
+struct QuotaTerms {
+  explicit QuotaTerms(World& world) {
+    const Judge membership = is("100301");
+    for (const char* count : {"/promotedcount", "/promotecount", "/refreshedcount", "/refreshcount"})
+      Terms(world, count).has("cateId", channelOfHis()).has("productId", membership);
+
+    Terms(world, "/promote")
+        .has("infoId", hisPost())
+        .has("promotionDays", oneOf({1, 2, 3, 5, 7}))
+        .has("productId", membership);
+    for (const char* deed : {"/cancelpromote", "/refresh"})
+      Terms(world, deed).has("infoId", hisPost()).has("productId", membership);
+    Terms(world, "/infoispromte")
+        .has("cateId", channelOfPost("infoId"))
+        .has("infoId", hisPost())
+        .has("productId", membership);
+    Terms(world, "/delete/").has("infoIds", hisPost());
+  }
+};
+
+const World::Member<QuotaTerms> quotaTerms;
+
+}  // namespace
+}  // namespace localserver
