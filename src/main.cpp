@@ -1,3 +1,5 @@
+#include <sys/stat.h>
+
 #include <cstdio>
 
 #include "app/velmora_for_android.h"
@@ -56,6 +58,7 @@ void speakChinese(Application& application) {
 }  // namespace
 
 int main(int argc, char** argv) {
+  umask(077);  // whatever the app writes is for its user alone
   QCoreApplication::setApplicationName("velmora");
   if (std::any_of(argv + 1, argv + argc, [](std::string_view word) { return word == "--help" || word == "-h"; }))
     return showHelp(argc, argv);

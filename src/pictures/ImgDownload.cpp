@@ -101,7 +101,8 @@ void ImgDownload::downloadNext() {
     inBackground<bool>(store, bound([this, file](bool stored) {
                          if (stored) ReportLog::mtrace("图片下载完成。。。");
                          finish(stored ? file : FAIL_IMG);
-                       }));
+                       }),
+                       Lane::STRANGERS);
   });
 }
 

@@ -1,16 +1,29 @@
 #include "runtime/Background.h"
 
 #include <QtCore/QCoreApplication>
+#include <QtCore/QThreadPool>
+#include <atomic>
 
 namespace velmora::background {
 namespace {
 
-struct Workers {
-  // Both go with the application, the pool first: it waits for what still runs.
-  QThreadPool* const pool = new QThreadPool(QCoreApplication::instance());
-  QObject* const loop = new QObject(QCoreApplication::instance());
+constexpr int STRANGERS_THREADS = 3;
 
-  Workers() { pool->setMaxThreadCount(1); }
+std::atomic<bool> ending = false;
+
+// It goes with the application, and waits for what still runs.
+struct Pool : QThreadPool {
+  explicit Pool(int threads) : QThreadPool(QCoreApplication::instance()) { setMaxThreadCount(threads); }
+  ~Pool() override {
+    ending = true;
+    clear();
+  }
+};
+
+struct Workers {
+  Pool* const merchant = new Pool(1);
+  Pool* const strangers = new Pool(STRANGERS_THREADS);
+  QObject* const loop = new QObject(QCoreApplication::instance());  // the last to go: the pools post to it
 };
 
 Workers& workers() {
@@ -20,13 +33,26 @@ Workers& workers() {
 
 }  // namespace
 
-QThreadPool& pool() {
-  return *workers().pool;
+void start(Lane lane, std::function<void()> work) {
+  (lane == Lane::MERCHANT ? workers().merchant : workers().strangers)->start(std::move(work));
 }
 
 void post(std::function<void()> run) {
   QMetaObject::invokeMethod(
       workers().loop, [run = std::move(run)] { guarded("background answer", run); }, Qt::QueuedConnection);
+}
+
+bool isEnding() {
+  return ending;
+}
+
+bool isIdle() {
+  return workers().merchant->activeThreadCount() == 0 && workers().strangers->activeThreadCount() == 0;
+}
+
+void waitForDone() {
+  workers().merchant->waitForDone();
+  workers().strangers->waitForDone();
 }
 
 }  // namespace velmora::background

@@ -1,22 +1,59 @@
 #include "runtime/Picture.h"
 
+#include "runtime/Assets.h"
 #include "runtime/PixelGrid.h"
 
 namespace velmora {
 
+namespace {
+
+std::shared_ptr<PictureLoad> startLoad(PictureSource* loader, const QString& source) {
+  if (loader) return loader->load(source);
+  const auto load = std::make_shared<PictureLoad>(source);
+  load->start();
+  return load;
+}
+
+// So much larger than its picture may an element become before it asks for a finer one.
+constexpr double MOST_STRETCH = 1.25;
+
+bool isCoarse(const QSize& picture, const QSize& frame) {
+  return frame.width() > picture.width() * MOST_STRETCH || frame.height() > picture.height() * MOST_STRETCH;
+}
+
+// Whether it was made smaller for the frame that it was asked for, and is too small for this one.
+bool needsFiner(const PictureLoad& load, const QSize& frame) {
+  const QString asked = load.source.section('#', -1);  // as covering() has put it there
+  const QSize got = load.image().size();
+  const bool wasReduced =
+      got.width() >= asked.section('x', 0, 0).toInt() && got.height() >= asked.section('x', 1).toInt();
+  return wasReduced && isCoarse(got, frame);
+}
+
+// Their layout has given them a size.
+const Listener& sizeHeard() {
+  static const Listener only(
+      [](EventObject& event) { static_cast<Element*>(event.currentTarget())->invalidateProperties(); });
+  return only;
+}
+
+}  // namespace
+
+// A picture that is not the package's may be anybody's, and of any size: it is asked for once this element has a size,
+// and no larger than that takes.
 void Picture::setSource(const QString& source) {
   waiting_.end();
   load_ = nullptr;
   source_ = source;
   if (source.isEmpty()) return take({});
-  if (loader_) {
-    load_ = loader_->load(source);
-  } else {
-    load_ = std::make_shared<PictureLoad>(source);
-    load_->start();
+  if (!Assets::isPackaged(source)) {
+    take({});  // not the former picture, which may be somebody else's face
+    addEventListener(RESIZE, sizeHeard());
+    return invalidateProperties();
   }
+  load_ = startLoad(loader_, source);
   if (load_->state() != PictureLoad::WAITING) return ended();
-  take({});  // not the former picture, which may be somebody else's face
+  take({});
   waiting_ = load_->onEnd([this] { ended(); });
 }
 
@@ -46,7 +83,9 @@ void Picture::setCornerRadius(double radius) {
 }
 
 void Picture::ended() {
-  take(load_->image());
+  const bool hadCoarser = !Assets::isPackaged(source_) && !unfiltered_.isNull();
+  if (!hadCoarser || !load_->image().isNull()) take(load_->image());
+  if (hadCoarser) return;
   // Told in the next pass, so that who sets a source and then listens hears it too.
   tell_ = true;
   invalidateProperties();
@@ -61,6 +100,13 @@ void Picture::take(const QImage& image) {
 }
 
 void Picture::commitProperties() {
+  const QSize frame = (QSizeF(width(), height()) * pixelsPerUnit()).toSize();
+  const bool isForeign = !source_.isEmpty() && !Assets::isPackaged(source_);
+  if (isForeign && !frame.isNull() && (!load_ || needsFiner(*load_, frame))) {
+    load_ = startLoad(loader_, PictureLoad::covering(source_, frame.expandedTo({1, 1})));
+    waiting_ = load_->onEnd([this] { ended(); });
+    if (load_->state() != PictureLoad::WAITING) ended();
+  }
   if (std::exchange(tell_, false)) dispatchEvent(EventObject(image_.isNull() ? FAILED : EventObject::COMPLETE));
 }
 

@@ -3,6 +3,8 @@
 #include <QtCore/QBuffer>
 #include <QtGui/QImageReader>
 
+#include "runtime/Background.h"
+
 namespace velmora {
 namespace {
 
@@ -13,9 +15,56 @@ constexpr qint64 SCREEN_PIXELS = 4'000'000;
 // picture. The decoder takes a limit from nowhere but here.
 const bool jpegIsLimited = qputenv("JPEGMEM", "128M");
 
+// A progressive JPEG is painted over and over, and a scan of the whole picture may take less than a hundred bytes.
+// Cameras and sites make about ten.
+constexpr int MOST_SCANS = 100;
+constexpr qint64 MOST_SCANNED_PIXELS = 12 * MOST_PIXELS;
+
 qint64 pixels(const QSize& size) {
   return qint64(size.width()) * size.height();
 }
+
+// How often the decoder will go over the picture; it finds the markers as the decoder does. It stops counting where the
+// answer is clear.
+int countScans(QIODevice& file) {
+  constexpr int STUFFED = 0x00, LONE = 0x01, FIRST_LONE = 0xD0, START = 0xD8, END = 0xD9, SCAN = 0xDA;
+  QByteArray block;
+  qsizetype at = 0;
+  const auto next = [&]() -> int {
+    if (at == block.size()) {
+      block = file.read(1 << 16);
+      at = 0;
+      if (block.isEmpty()) return -1;
+    }
+    return quint8(block[at++]);
+  };
+  int scans = 0;
+  for (int byte = next(); byte >= 0 && scans <= MOST_SCANS; byte = next()) {
+    if (byte != 0xFF) continue;
+    while (byte == 0xFF) byte = next();
+    if (byte == END) break;
+    if (byte == STUFFED || byte == LONE || (byte >= FIRST_LONE && byte <= START)) continue;
+    if (byte == SCAN) ++scans;
+    const int high = next();
+    for (int left = high * 256 + next() - 2; left > 0 && next() >= 0;) --left;
+  }
+  return scans;
+}
+
+// Gives a decoder its bytes until the application ends.
+class UntilTheEnd : public QIODevice {
+ public:
+  explicit UntilTheEnd(QIODevice& file) : file_(file) { open(ReadOnly | Unbuffered); }
+  qint64 size() const override { return file_.size(); }
+  bool seek(qint64 position) override { return QIODevice::seek(position) && file_.seek(position); }
+
+ protected:
+  qint64 readData(char* to, qint64 most) override { return background::isEnding() ? -1 : file_.read(to, most); }
+  qint64 writeData(const char*, qint64) override { return -1; }
+
+ private:
+  QIODevice& file_;
+};
 
 }  // namespace
 
@@ -29,7 +78,10 @@ QImage PictureFile::read(QIODevice* device, const Fit& fit, QString* errorText) 
     if (errorText) *errorText = why;
     return QImage();
   };
-  QImageReader reader(device);
+  const int scans = device->peek(2) == "\xFF\xD8" ? countScans(*device) : 1;
+  device->seek(0);
+  UntilTheEnd bytes(*device);
+  QImageReader reader(&bytes);
   reader.setDecideFormatFromContent(true);
   reader.setAutoTransform(true);
   if (!reader.canRead()) return refuse(reader.errorString());
@@ -39,6 +91,7 @@ QImage PictureFile::read(QIODevice* device, const Fit& fit, QString* errorText) 
 
   const QSize stored = reader.size();
   if (pixels(stored) > MOST_PIXELS) return refuse("too large a picture");
+  if (scans > MOST_SCANS || scans * pixels(stored) > MOST_SCANNED_PIXELS) return refuse("too many scans");
   const bool lies = reader.transformation().testFlag(QImageIOHandler::TransformationRotate90);
   const QSize upright = lies ? stored.transposed() : stored;
   if (const QSize wanted = fit(upright); stored.isValid() && wanted != upright)

@@ -21,8 +21,24 @@ bool isAddress(const QString& source) {
   return source.startsWith("http://", Qt::CaseInsensitive) || source.startsWith("https://", Qt::CaseInsensitive);
 }
 
+bool isFileAddress(const QString& source) {
+  return source.startsWith("file:", Qt::CaseInsensitive);
+}
+
 QString localFile(const QString& source) {
-  return source.startsWith("file:", Qt::CaseInsensitive) ? QUrl(source).toLocalFile() : Assets::file(source);
+  return isFileAddress(source) ? QUrl(source).toLocalFile() : Assets::file(source);
+}
+
+// A thin picture that covers its frame may reach far beyond it, but not without end: in squares over its longer side.
+constexpr double MOST_SQUARES = 16;
+
+QSize coveringSize(const QSize& size, const QSize& frame) {
+  const bool isLarger = size.width() > frame.width() && size.height() > frame.height();
+  const QSize wanted = isLarger ? size.scaled(frame, Qt::KeepAspectRatioByExpanding) : size;
+  const double side = std::max(frame.width(), frame.height());
+  const double squares = wanted.width() / side * wanted.height() / side;
+  if (squares <= MOST_SQUARES) return wanted;
+  return (QSizeF(wanted) * std::sqrt(MOST_SQUARES / squares)).toSize().expandedTo({1, 1});
 }
 
 // What covering() has put together.
@@ -38,8 +54,7 @@ struct Wanted {
   QImage read(QIODevice&& device) const {
     if (!device.open(QIODevice::ReadOnly)) return {};
     const QImage image = PictureFile::read(&device, [this](const QSize& size) {
-      const bool isLarger = !covered.isEmpty() && size.width() > covered.width() && size.height() > covered.height();
-      return PictureFile::forTheScreen(isLarger ? size.scaled(covered, Qt::KeepAspectRatioByExpanding) : size);
+      return PictureFile::forTheScreen(covered.isEmpty() ? size : coveringSize(size, covered));
     });
     return image.convertToFormat(QImage::Format_ARGB32_Premultiplied);
   }
@@ -59,6 +74,10 @@ QString Assets::file(const QString& path) {
   return QDir(root()).filePath(path.startsWith("../") ? path.mid(3) : path);
 }
 
+bool Assets::isPackaged(const QString& path) {
+  return !isAddress(path) && !isFileAddress(path) && QDir::isRelativePath(path);
+}
+
 QString PictureLoad::covering(const QString& source, const QSize& size) {
   return source + QString("#%1x%2").arg(size.width()).arg(size.height());
 }
@@ -73,11 +92,11 @@ void PictureLoad::start() {
     });
     return;
   }
-  const QString file = localFile(wanted.place);
-  if (wanted.covered.isValid()) return decodeAside([wanted, file] { return wanted.read(QFile(file)); });
-  const QImage image = wanted.read(QFile(file));
-  if (image.isNull()) DLogger::log("no picture at " + file, DLogger::WARN);
-  finish(image);
+  // Nothing but a file: to read a device or a pipe may never end.
+  const auto read = [wanted, file = localFile(wanted.place)] {
+    return QFileInfo(file).isFile() ? wanted.read(QFile(file)) : QImage();
+  };
+  wanted.covered.isValid() ? decodeAside(read) : finish(read());
 }
 
 void PictureLoad::close() {
@@ -86,10 +105,11 @@ void PictureLoad::close() {
 }
 
 void PictureLoad::decodeAside(std::function<QImage()> read) {
-  inBackground<QImage>(std::move(read), bound([this](const QImage& image) { finish(image); }));
+  inBackground<QImage>(std::move(read), bound([this](const QImage& image) { finish(image); }), Lane::STRANGERS);
 }
 
 void PictureLoad::finish(const QImage& image) {
+  if (image.isNull() && !isAddress(source)) DLogger::log("no picture at " + source, DLogger::WARN);
   image_ = image;
   state_ = image.isNull() ? FAILED : COMPLETE;
   ended_.call();

@@ -179,9 +179,9 @@ void Phone::settle() {
   const bool quiet = waitFor(
       [this] {
         runEvents();
-        background::pool().waitForDone();
+        background::waitForDone();
         runEvents();
-        return !awaitsPages() && background::pool().activeThreadCount() == 0;
+        return !awaitsPages() && background::isIdle();
       },
       30000);
   if (!quiet) throw Error("the app and the web server do not come to rest");

@@ -67,7 +67,7 @@ class PhotoStrip : public UiTest {
     frames(2);
   }
   ~PhotoStrip() override {
-    background::pool().waitForDone();
+    background::waitForDone();
     ChooseImage::picker = devicePicker;
     PopUpManager::getInstance().cleanPool();
   }

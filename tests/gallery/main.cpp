@@ -55,7 +55,7 @@ int main(int argc, char** argv) {
       page->show(stage);
       Clock::instance().advance(900);
       // Pictures that are decoded beside the one thread.
-      background::pool().waitForDone();
+      background::waitForDone();
       QCoreApplication::sendPostedEvents(nullptr, QEvent::MetaCall);
       Clock::instance().advance(100);
       QImage picture(stage.picture().size(), QImage::Format_RGB32);

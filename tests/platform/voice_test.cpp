@@ -2,6 +2,7 @@
 
 #include "FakeBridge.h"
 #include "platform/desktop/VoiceManagers.h"
+#include "runtime/Background.h"
 #include "test_support/Support.h"
 
 using namespace velmora;
@@ -72,7 +73,9 @@ TEST(Voice, WhatWasRecordedCanBePlayedInBothForms) {
     speak(tone(10000));
     speak(tone(10000));
     recorder.stopRecord();
+    played = {};
     ASSERT_EQ(player.play(voices + name), ISoundManager::PLAYING);
+    ASSERT_TRUE(waitFor([&] { return played.ended != nullptr; }));
     EXPECT_NEAR(double(played.clip.samples.size()), VoiceClip::RATE, 160) << name;
     EXPECT_NEAR(loudness(played.clip), 10000 / std::sqrt(2), 1000) << name;
     played.ended();
@@ -99,6 +102,26 @@ TEST(Voice, TellsWhyItCannotRecordOrPlay) {
   DesktopSoundManager player(std::make_unique<FakeLoudspeaker>(played));
   EXPECT_EQ(player.play(folder.filePath("a.amr")), 0);
   EXPECT_EQ(hints.texts.size(), 2);
+  int unplayable = 0;
+  player.addEventListener(DesktopSoundManager::CANNOT_PLAY, Listener([&](EventObject&) { ++unplayable; }));
+  EXPECT_EQ(player.play(blocked.fileName()), ISoundManager::PLAYING);
+  EXPECT_TRUE(waitFor([&] { return unplayable == 1; }));
+  EXPECT_EQ(hints.texts.size(), 3);
+}
+
+TEST(Voice, ThatWasStoppedWhileItWasReadStaysSilent) {
+  QTemporaryDir folder;
+  VoiceWriter writer(folder.filePath("a.amr"));
+  writer.write(tone(10000));
+  ASSERT_TRUE(writer.finish());
+  FakeLoudspeaker::Played played;
+  DesktopSoundManager player(std::make_unique<FakeLoudspeaker>(played));
+  ASSERT_EQ(player.play(folder.filePath("a.amr")), ISoundManager::PLAYING);
+  EXPECT_TRUE(played.clip.samples.empty()) << "it is decoded beside the event loop";
+  player.stop();
+  background::waitForDone();
+  QCoreApplication::processEvents();
+  EXPECT_TRUE(played.clip.samples.empty());
 }
 
 // Voice files come from whoever writes to the user.
@@ -117,4 +140,7 @@ TEST(Voice, ReadsNothingBeyondABrokenFile) {
   // Frames without speech grow 320 times; made-up kinds are no speech either.
   EXPECT_LE(readVoice(head + QByteArray(20'000'000, '\x7c'))->samples.size(), 10'000'000u);
   EXPECT_EQ(readVoice(head + "\x4c")->samples.size(), 160u);
+  QByteArray longWave = wave + QByteArray(60'000'000, 0);
+  qToLittleEndian(quint32(longWave.size() - 44), longWave.data() + 40);
+  EXPECT_EQ(readVoice(longWave)->samples.size(), 4'800'000u) << "ten minutes, as of the others";
 }

@@ -7,7 +7,7 @@
 namespace velmora {
 namespace {
 
-using namespace std::chrono_literals;
+using namespace std::literals;
 
 TEST(DesktopWindowTest, OpensNoLargerThanItsDesktopAndComesBackWhenCalledFor) {
   QWidget window;
@@ -44,6 +44,40 @@ TEST(SingleInstanceTest, ALaterStartOnTheSameFolderHandsOverItsArguments) {
   EXPECT_EQ(SingleInstance(folder.filePath("data")).claim({}, 100ms), SingleInstance::NO_ANSWER);
   first = nullptr;
   EXPECT_EQ(SingleInstance(folder.filePath("data")).claim({}, 1min), SingleInstance::ALONE);
+}
+
+// Without a runtime folder of his own, a user is left with one that belongs to whoever made it first.
+TEST(SingleInstanceTest, MeetsTheOtherStartInNoFolderThatIsShared) {
+  const QTemporaryDir folder;
+  const QByteArray runtime = qgetenv("XDG_RUNTIME_DIR");
+  SingleInstance first(folder.path());
+  ASSERT_EQ(first.claim({}, 1min), SingleInstance::ALONE);
+  qunsetenv("XDG_RUNTIME_DIR");
+  const std::unique_ptr<QThread> later(
+      QThread::create([&] { EXPECT_EQ(SingleInstance(folder.path()).claim({}, 2s), SingleInstance::HANDED_OVER); }));
+  later->start();
+  EXPECT_TRUE(waitFor([&] { return later->isFinished(); }));
+  later->wait();
+  qputenv("XDG_RUNTIME_DIR", runtime);
+}
+
+TEST(SingleInstanceTest, TheDataFolderIsForItsUserAlone) {
+  const QTemporaryDir folder;
+  const auto isOpen = [&](const char* name) {
+    const SingleInstance instance(folder.filePath(name));
+    return QFileInfo(folder.filePath(name)).permissions().testAnyFlags(QFile::ReadGroup | QFile::ReadOther);
+  };
+  constexpr auto USUAL = QFile::Permissions(0x7755);
+  for (const char* name : {"used", "shared", "foreign"}) {
+    ASSERT_TRUE(QDir(folder.path()).mkdir(name));
+    ASSERT_TRUE(QFile::setPermissions(folder.filePath(name), name == "shared"s ? USUAL | QFile::WriteOther : USUAL));
+  }
+  for (const char* name : {"used/QUELT", "shared/QUELT"})
+    ASSERT_TRUE(QFile(folder.filePath(name)).open(QIODevice::WriteOnly));
+  EXPECT_FALSE(isOpen("new"));
+  EXPECT_FALSE(isOpen("used")) << "by an earlier version, which left it open";
+  EXPECT_TRUE(isOpen("shared")) << "like /tmp";
+  EXPECT_TRUE(isOpen("foreign")) << "it holds other things";
 }
 
 }  // namespace

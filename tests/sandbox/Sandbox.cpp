@@ -15,7 +15,7 @@ class Sandbox {
   Sandbox() {
     if (!home_.isValid()) qFatal("There is no folder to run in: %s", qPrintable(home_.errorString()));
     // With TMPDIR, what a killed child process leaves behind goes with this folder too.
-    for (const char* place : {"XDG_CONFIG_HOME", "XDG_DATA_HOME", "XDG_RUNTIME_DIR", "TMPDIR"})
+    for (const char* place : {"XDG_CONFIG_HOME", "XDG_DATA_HOME", "XDG_CACHE_HOME", "XDG_RUNTIME_DIR", "TMPDIR"})
       qputenv(place, QFile::encodeName(home_.path()));
     QFile folders(home_.filePath("user-dirs.dirs"));
     if (!folders.open(QIODevice::WriteOnly)) qFatal("%s", qPrintable(folders.errorString()));

@@ -1,6 +1,7 @@
 #include "SettingsStory.h"
 #include "events/CompanyEvents.h"
 #include "events/IMEvent.h"
+#include "localserver/calls/Forgery.h"
 #include "model/ZPUserInfo.h"
 #include "platform/Invocation.h"
 #include "runtime/TextField.h"
@@ -55,6 +56,13 @@ TEST_F(SettingsTab, LeadsARecruiterToHisCompanyOrToItsForm) {
   EXPECT_EQ(company, 1);
   EXPECT_EQ(form, 1);
   EXPECT_EQ(reported("click_company_setting_item_true").size(), 1);
+}
+
+TEST_F(SettingsTab, ShowsNoFileOfTheDeviceAsTheLogo) {
+  const QScopedValueRollback<QString> forged(localserver::forgedLink, "/dev/ptmx");
+  openSettings(demo::RECRUITER);
+  see("账号:浦江餐饮人事部");
+  EXPECT_EQ(Framework::getInstance().bean<ZPUserInfo>("zpUserInfo")->imageUrl(), ZPUserInfo::DEFAULT_LOGO);
 }
 
 TEST_F(SettingsTab, OffersInvitationsByTheLastConfigurationOnly) {

@@ -63,9 +63,12 @@ TEST_F(Update, AnOfferMayBeDeclinedAndOpensNothingButTheWeb) {
   EXPECT_EQ(opened, QList<QUrl>{server.webAddress() + "/update/download"});
   EXPECT_FALSE(hasExited);
 
-  Settings::instance().appServer = "https://127.0.0.1:1";
-  AndUpdater::install("http://127.0.0.1/app.apk");
-  EXPECT_EQ(opened.size(), 1);
+  // Whoever listens on the line could forge what comes from another computer in the clear.
+  for (const char* server : {"https://127.0.0.1:1", "http://example.com"}) {
+    Settings::instance().appServer = server;
+    AndUpdater::install("http://127.0.0.1/app.apk");
+    EXPECT_EQ(opened.size(), 1) << server;
+  }
 }
 
 TEST_F(Update, AForcedOneStaysUntilAButtonEndsTheApp) {

@@ -15,14 +15,17 @@
 #include "model/UserInfo.h"
 #include "mvc/Framework.h"
 #include "platform/Invocation.h"
+#include "runtime/Assets.h"
 #include "runtime/BusyIndicator.h"
 #include "runtime/ListBase.h"
+#include "runtime/Picture.h"
 #include "runtime/TextField.h"
 #include "screens/GuidePicture.h"
 #include "shell/session/MainScreen.h"
 #include "ui/component/ViewNavigator.h"
 #include "ui/core/PopUpManager.h"
 #include "user/Profile.pb.h"
+#include "utils/WebLink.h"
 #include "zp/ZPEvents.h"
 #include "zp/batch/Batch.h"
 #include "zp/packages/Packages.h"
@@ -151,6 +154,27 @@ void Walk::look() {
   for (const Sight::Thing& thing : sight.seen(a<View>()))
     if (thing.element != screens().currentView().get()) ++reached_[className(typeid(*thing.element))];
   if (hasPopUp()) ++reached_[front()];
+  lookAtWhatOthersNamed(sight);
+}
+
+// Servers and customers name pictures and pages, and may name a file of this device or a picture without end.
+void Walk::lookAtWhatOthersNamed(const Sight& sight) {
+  constexpr double MOST_SQUARES = 17;  // over the longer side: a thin picture may reach beyond its frame
+  const auto isOwn = [this](const QString& file) { return file.startsWith(app_.folder.path()); };
+  for (const QUrl& link : app_.opened)
+    if (link.isLocalFile() && !isOwn(link.toLocalFile())) throw Finding{"it opens " + link.toString()};
+  for (const Sight::Thing& thing : sight.things()) {
+    const auto* const picture = dynamic_cast<const Picture*>(thing.element);
+    if (!picture || picture->source().isEmpty() || Assets::isPackaged(picture->source())) continue;
+    const QString place = className(typeid(*picture->parent()));
+    if (!isOwn(picture->source()) && webLink(picture->source()).isEmpty())
+      throw Finding{QString("%1 shows %2").arg(place, picture->source())};
+    const double side = std::ceil(toPixels(std::max(picture->width(), picture->height())));
+    const QSize size = picture->image().size();
+    if (size.width() / side * size.height() / side > MOST_SQUARES)
+      throw Finding{QString("%1 keeps %2 x %3 pixels").arg(place).arg(size.width()).arg(size.height())};
+    doors_.insert(place);
+  }
 }
 
 // The class of the topmost pop-up, or else of the screen.

@@ -2,6 +2,7 @@
 
 #include <QtCore/QRandomGenerator>
 #include <map>
+#include <set>
 
 #include "driver/Driver.h"
 #include "driver/Sight.h"
@@ -27,6 +28,8 @@ class Walk {
   const QStringList& trail() const { return trail_; }
   // The classes of the screens and pop-ups that it reached, and at how many steps each was in front.
   const std::map<QString, int>& reached() const { return reached_; }
+  // The classes of the widgets in which he saw a picture that was not the app's own.
+  const std::set<QString>& doors() const { return doors_; }
 
  private:
   struct Finding {
@@ -42,6 +45,7 @@ class Walk {
   void step();
   void note(const QString& deed);
   void look();
+  void lookAtWhatOthersNamed(const Sight& sight);
   int below(qsizetype bound) { return int(chance_.bounded(qint64(bound))); }
   template <class Range>
   auto anyOf(const Range& range) {
@@ -86,6 +90,7 @@ class Walk {
   QRandomGenerator chance_;
   QStringList trail_;
   std::map<QString, int> reached_;
+  std::set<QString> doors_;
   std::map<QString, Spot> spots_;
   QString photo_;
 };

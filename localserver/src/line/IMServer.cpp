@@ -7,6 +7,8 @@
 #include <QtCore/QTimer>
 #include <QtCore/QtEndian>
 
+#include "localserver/calls/Forgery.h"
+
 namespace localserver {
 namespace {
 
@@ -181,7 +183,12 @@ bool IMSession::resume(const std::string& proof) {
 }
 
 void IMSession::sendEnvelope(const CProtocolServerResp& envelope, qint32 headerCmd, bool plain) {
-  const QByteArray bytes = QByteArray::fromStdString(envelope.SerializeAsString());
+  CProtocolServerResp sent = envelope;
+  if (!plain && !forgedLink.isEmpty()) {
+    server_.calls_.untruths.invent(forgedLink);
+    sent.set_protocol_content(forgedMessage(envelope.protocol_content(), forgedLink));
+  }
+  const QByteArray bytes = QByteArray::fromStdString(sent.SerializeAsString());
   if (plain) return sendFrame(headerCmd, 1, PLAIN, qint32(bytes.size()), bytes);
   if (!key_.isEmpty()) sendFrame(headerCmd, STEP_OK, AES, qint32(bytes.size()), aes(key_, padded(bytes), true));
 }

@@ -8,6 +8,7 @@
 #include <QtNetwork/QTcpSocket>
 #include <optional>
 
+#include "localserver/calls/Forgery.h"
 #include "localserver/calls/Nonsense.h"
 
 namespace localserver {
@@ -174,6 +175,10 @@ HttpResponse HttpServer::respond(const HttpRequest& request, const Fault& fault)
   const Handler* const handler = find(handlers_, request.path);
   HttpResponse response = handler ? (*handler)(request) : HttpResponse{404, "no such page"};
   if (fault.kind == Fault::GARBLED) response.body = garbledPage(response.body, fault.code, &calls_.untruths);
+  if (!forgedLink.isEmpty() && response.body.isValidUtf8()) {
+    calls_.untruths.invent(forgedLink);
+    response.body = forgedPage(response.body, forgedLink);
+  }
   return response;
 }
 

@@ -1,7 +1,5 @@
 #include "chat/assistant/AssistantListRenderer.h"
 
-#include <QtGui/QGuiApplication>
-
 #include "chat/assistant/AssistantEvents.h"
 #include "utils/TimeShift.h"
 
@@ -16,7 +14,6 @@ constexpr QPointF KNOT{130, 48};
 constexpr double KNOT_RADIUS = 9, THREAD_WIDTH = 2;
 constexpr double CARD_LEFT = 164, CARD_RIGHT = 24, CARD_TOP = 24, CARD_ELLIPSE = 20, CARD_PADDING = 16;
 constexpr double STATUS_HEIGHT = 76, ICON_SIZE = 32, ICON_GAP = 10, AGAIN_WIDTH = 150;
-constexpr QSizeF SHOWN_SIZE{500, ROW_HEIGHT - CARD_TOP - CARD_PADDING - STATUS_HEIGHT};
 constexpr Style AGAIN{.normalBackgroundColor = 0xFFFFFF, .normalBackgroundAlpha = 0, .textStyle = &AssistantResetStyle};
 
 struct StatusLook {
@@ -96,8 +93,7 @@ void AssistantListRenderer::setData(const std::shared_ptr<Item>& data) {
   followStatus_ = data_->status.addNotifier([this] { invalidateProperties(); });
   followCount_ = data_->num.addNotifier([this] { invalidateDisplayList(); });
   time_->setText(DistanceTimeNow::getFormatTime(data_->time));
-  const QSize pixels = (SHOWN_SIZE * toPixels(qGuiApp->devicePixelRatio())).toSize();
-  picture_->setSource(PictureLoad::covering(data_->img, pixels));
+  picture_->setSource(data_->img);
   invalidateProperties();
   invalidateDisplayList();
 }

@@ -6,6 +6,7 @@
 #include "model/ResourceDirectory.h"
 #include "model/UserSession.h"
 #include "platform/PlatformManager.h"
+#include "platform/desktop/VoiceManagers.h"
 #include "ui/alerts/AlertView.h"
 #include "utils/ReportLog.h"
 
@@ -209,7 +210,8 @@ void ChatVoice::playSound(const PlayVoiceVo& request, const Contact& partner) {
 }
 
 void ChatVoice::play(const Voice& voice) {
-  player().addEventListeners(PlatformConstant::PLAYER_STATE, listener(this, &ChatVoice::onPlayed));
+  for (const char* const end : {PlatformConstant::PLAYER_STATE, DesktopSoundManager::CANNOT_PLAY})
+    player().addEventListeners(end, listener(this, &ChatVoice::onPlayed));
   const QString path = file(voice);
   if (!path.isEmpty() && player().play(path) == ISoundManager::PLAYING) {
     voice->voiceStatus = MsgVoiceData::PLAYING;
@@ -220,9 +222,10 @@ void ChatVoice::play(const Voice& voice) {
   }
 }
 
-void ChatVoice::onPlayed(EventObject&) {
+void ChatVoice::onPlayed(EventObject& event) {
   if (preMsgVoiceData && preMsgVoiceData->voiceStatus == MsgVoiceData::PLAYING)
-    preMsgVoiceData->voiceStatus = MsgVoiceData::READY;
+    preMsgVoiceData->voiceStatus =
+        event.type() == DesktopSoundManager::CANNOT_PLAY ? MsgVoiceData::CANNOT_PLAY : MsgVoiceData::READY;
 }
 
 void ChatVoice::stop() {

@@ -9,17 +9,32 @@ namespace {
 
 constexpr char RECEIPT[] = "\n";
 constexpr int RETRY_MS = 50;
+constexpr char DATABASE[] = "QUELT";  // in every data folder that was used
 
-// Not in the folder itself: the path of a socket must be short.
+// Not in the folder itself: the path of a socket must be short. Below the user's home, since in a folder that all share
+// somebody else could be there first.
 QString socketFor(const QString& folder) {
   const QByteArray name = QCryptographicHash::hash(QDir(folder).canonicalPath().toUtf8(), QCryptographicHash::Md5);
-  return QStandardPaths::writableLocation(QStandardPaths::RuntimeLocation) + "/velmora-" + name.toHex();
+  const QString place = QStandardPaths::writableLocation(QStandardPaths::GenericCacheLocation);
+  QDir().mkpath(place);
+  return place + "/velmora-" + name.toHex();
+}
+
+// Chats and customers are nobody else's business. An earlier version left its folder open; one that is there for other
+// things too keeps its rights, and what is written in it is private all the same.
+void makePrivate(const QString& path) {
+  const QDir folder(path);
+  const bool isNew = !folder.exists();
+  folder.mkpath(".");
+  const bool isForMore = folder.isRoot() || folder == QDir::home() ||
+                         QFileInfo(path).permissions().testFlag(QFile::WriteOther) || !folder.exists(DATABASE);
+  if (isNew || !isForMore) QFile::setPermissions(path, QFile::ReadOwner | QFile::WriteOwner | QFile::ExeOwner);
 }
 
 }  // namespace
 
 SingleInstance::SingleInstance(const QString& dataFolder) : lock_(dataFolder + '/' + LOCK_FILE) {
-  QDir().mkpath(dataFolder);
+  makePrivate(dataFolder);
   address_ = socketFor(dataFolder);
   lock_.setStaleLockTime(0);  // it holds as long as its process lives
 }

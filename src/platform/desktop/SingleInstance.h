@@ -6,7 +6,8 @@
 
 namespace velmora {
 
-// One app at a time works on a data folder. A later start hands its arguments to that one, and ends.
+// One app at a time works on a data folder, which is made private. A later start hands its arguments to that one, and
+// ends.
 class SingleInstance {
  public:
   static constexpr char LOCK_FILE[] = "running.lock";  // in the data folder

@@ -51,7 +51,8 @@ std::optional<VoiceClip> readWav(const QByteArray& file) {
       if (channels < 1 || channels > 2 || (bits != 8 && bits != 16) || clip.rate < 4000 || clip.rate > 96000) return {};
       // Of two channels the first.
       const int step = channels * bits / 8;
-      for (qsizetype sample = content; sample + step <= content + length; sample += step)
+      const qsizetype end = content + std::min(length, qsizetype(MAX_SAMPLES) * step);
+      for (qsizetype sample = content; sample + step <= end; sample += step)
         clip.samples.push_back(bits == 16 ? little<qint16>(file, sample) : qint16((quint8(file[sample]) - 128) * 256));
       return clip;
     }

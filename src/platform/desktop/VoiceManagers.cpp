@@ -1,23 +1,36 @@
 #include "platform/desktop/VoiceManagers.h"
 
 #include "platform/DeviceHint.h"
+#include "runtime/Background.h"
 
 namespace velmora {
 
 int DesktopSoundManager::play(const QString& path) {
-  QFile file(path);
-  const auto clip = file.open(QIODevice::ReadOnly) ? readVoice(file.readAll()) : std::nullopt;
-  if (!clip) {
+  stop();
+  if (!QFileInfo(path).isFile()) {
     DeviceHint::show("这段语音无法播放");
     return 0;
   }
+  const auto read = [path]() -> std::optional<VoiceClip> {
+    QFile file(path);
+    return file.open(QIODevice::ReadOnly) ? readVoice(file.readAll()) : std::nullopt;
+  };
+  const auto begin = [this, turn = turn_](const std::optional<VoiceClip>& clip) {
+    if (turn == turn_) start(clip);
+  };
+  inBackground<std::optional<VoiceClip>>(read, bound(begin), Lane::STRANGERS);
+  return PLAYING;
+}
+
+void DesktopSoundManager::start(const std::optional<VoiceClip>& clip) {
   const auto ended = bound([this] { dispatchEvent(EventObject(PlatformConstant::PLAYER_STATE)); });
-  if (loudspeaker_->play(*clip, ended)) return PLAYING;
-  DeviceHint::show("没有可用的扬声器，无法播放语音");
-  return 0;
+  if (clip && loudspeaker_->play(*clip, ended)) return;
+  DeviceHint::show(clip ? "没有可用的扬声器，无法播放语音" : "这段语音无法播放");
+  dispatchEvent(EventObject(CANNOT_PLAY));
 }
 
 int DesktopSoundManager::stop() {
+  ++turn_;
   loudspeaker_->stop();
   return 1;
 }

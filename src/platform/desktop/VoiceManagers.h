@@ -7,13 +7,19 @@ namespace velmora {
 
 class DesktopSoundManager : public ISoundManager {
  public:
+  // What had started to play cannot be heard after all; no PLAYER_STATE follows.
+  static constexpr char CANNOT_PLAY[] = "PLAYER_CANNOT_PLAY";
+
   explicit DesktopSoundManager(std::unique_ptr<Loudspeaker> loudspeaker = Loudspeaker::make())
       : loudspeaker_(std::move(loudspeaker)) {}
   int play(const QString& path) override;
   int stop() override;
 
  private:
+  void start(const std::optional<VoiceClip>& clip);
+
   std::unique_ptr<Loudspeaker> loudspeaker_;
+  int turn_ = 0;  // what was decoded for an earlier one is not played any more
 };
 
 class DesktopRecordManager : public IRecordManager {

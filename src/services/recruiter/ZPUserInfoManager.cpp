@@ -5,6 +5,7 @@
 #include "platform/PlatformManager.h"
 #include "sql/proxy/CustomKeyValueProxy.h"
 #include "ui/core/ApplicationInfo.h"
+#include "utils/WebLink.h"
 
 namespace velmora {
 namespace {
@@ -46,7 +47,7 @@ void ZPUserInfoManager::takeProfile(const Json& profile) {
   zpUserInfo->contact = profile["contact"].text();
   zpUserInfo->createqy = profile["createqy"].toInt();
   zpUserInfo->createdJob = profile["hasPost"].toInt();
-  zpUserInfo->setImageUrl(profile["imageUrl"].text());
+  zpUserInfo->setImageUrl(webLink(profile["imageUrl"].text()).toString());
   WorkBenchData::getInstance().isZPUser = zpUserInfo->userType;
   ChatConfig::SHOW_VISITORS_CARDS = false;
 }

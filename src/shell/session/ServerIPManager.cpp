@@ -2,10 +2,10 @@
 
 #include <QtCore/QRandomGenerator>
 #include <QtCore/QUrlQuery>
-#include <QtNetwork/QHostAddress>
 #include <pugixml.hpp>
 
 #include "runtime/Clock.h"
+#include "utils/SecureLink.h"
 
 namespace velmora {
 namespace {
@@ -54,10 +54,7 @@ void ServerIPManager::getServerIP(Callback callback) {
 }
 
 QUrl ServerIPManager::listAddress(const QString& setting) {
-  QUrl url(setting);
-  const bool local = url.host() == "localhost" || QHostAddress(url.host()).isLoopback();
-  if (!local) url.setScheme("https");
-  return url;
+  return secureLink(setting);
 }
 
 std::vector<ServerListRow> ServerIPManager::storedList() const {

@@ -6,7 +6,8 @@
 namespace velmora {
 namespace {
 ImageCatchLoader* instance = nullptr;
-}
+constexpr qint64 MOST_BYTES = 24 << 20;  // of all that is kept, however few that are
+}  // namespace
 
 ImageCatchLoader& ImageCatchLoader::getInstance() {
   if (!instance) new ImageCatchLoader;  // the constructor makes it the one; it lives as long as the process
@@ -74,7 +75,10 @@ void ImageCatchLoader::removeAllCacheEntries() {
 }
 
 void ImageCatchLoader::trim() {
-  while (maxCacheEntries_ > 0 && int(entries_.size()) > maxCacheEntries_) {
+  qint64 bytes = 0;
+  for (const Entry& one : entries_) bytes += one.load->image().sizeInBytes();
+  while (bytes > MOST_BYTES || (maxCacheEntries_ > 0 && int(entries_.size()) > maxCacheEntries_)) {
+    bytes -= entries_.back().load->image().sizeInBytes();
     places_.remove(entries_.back().source);
     entries_.pop_back();
   }
@@ -90,6 +94,7 @@ void ImageCatchLoader::startLoad(Queued queued) {
 
 void ImageCatchLoader::loadEnded(const PictureLoad* load) {
   if (load->state() == PictureLoad::FAILED && getCacheEntry(load->source).get() == load) removeCacheEntry(load->source);
+  trim();
   const auto running =
       std::find_if(active_.begin(), active_.end(), [load](const Queued& one) { return one.load.get() == load; });
   if (running == active_.end()) return;

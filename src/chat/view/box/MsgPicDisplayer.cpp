@@ -1,7 +1,5 @@
 #include "chat/view/box/MsgPicDisplayer.h"
 
-#include <QtGui/QGuiApplication>
-
 #include "pictures/ImgDownload.h"
 
 namespace velmora {
@@ -52,8 +50,7 @@ void MsgPicDisplayer::commitProperties() {
 void MsgPicDisplayer::show(State state) {
   state_ = state;
   picture_->setCornerRadius(state == SHOWN ? RADIUS : 0);
-  const QSize pixels = (size_ * toPixels(qGuiApp->devicePixelRatio())).toSize();
-  picture_->setSource(state == SHOWN     ? PictureLoad::covering(picUrlItem->url.value(), pixels)
+  picture_->setSource(state == SHOWN     ? picUrlItem->url.value()
                       : state == LOADING ? Resource::PIC_LOADING
                       : state == BROKEN  ? Resource::PIC_FAIL
                                          : Resource::PIC_DEFAULT);

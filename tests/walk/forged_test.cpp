@@ -1,0 +1,53 @@
+// A server that names the same link wherever it names one at all: each merchant walks through his screens, and Walk
+// says what must hold of what they show. So the places are found by themselves.
+#include <gmock/gmock.h>
+
+#include "Walk.h"
+#include "localserver/calls/Forgery.h"
+#include "localserver/web/HttpServer.h"
+#include "model/Settings.h"
+
+namespace velmora {
+namespace {
+
+constexpr int STEPS = 150;
+
+class ForgedLinks : public testing::TestWithParam<Merchant> {
+ protected:
+  void walk(Driver& app, const QString& link) {
+    Settings::instance().deviceFolder = DEMO_DEVICE;
+    const QScopedValueRollback<QString> forged(localserver::forgedLink, link);
+    Walk walk(app, {GetParam(), 3, STEPS});
+    EXPECT_EQ(walk.run().toStdString(), "");
+    std::printf("%s:", qUtf8Printable(link));
+    for (const QString& door : walk.doors()) std::printf(" %s", qUtf8Printable(door));
+    std::puts("");
+  }
+};
+
+TEST_P(ForgedLinks, ShowNoFileOfTheDevice) {
+  const QTemporaryDir elsewhere;
+  const QString secret = elsewhere.filePath("secret.png");
+  QImage picture(100, 100, QImage::Format_RGB32);
+  picture.fill(Qt::red);
+  ASSERT_TRUE(picture.save(secret));
+  Driver app({.dpi = 160});
+  walk(app, secret);
+}
+
+TEST_P(ForgedLinks, ToAPictureWithoutEndFillNothing) {
+  Driver app({.dpi = 160});
+  QByteArray large;
+  QBuffer buffer(&large);
+  QImage(3000, 3000, QImage::Format_Mono).save(&buffer, "PNG");
+  app.server.get<localserver::HttpServer>().on("/large", [large](const auto&) {
+    return localserver::HttpResponse{200, large, "image/png"};
+  });
+  walk(app, app.server.webAddress() + "/large");
+}
+
+INSTANTIATE_TEST_SUITE_P(Each, ForgedLinks, testing::ValuesIn(demo::MERCHANTS),
+                         [](const auto& one) { return one.param.account; });
+
+}  // namespace
+}  // namespace velmora
