@@ -256,6 +256,24 @@ TEST_F(Orders, TheMessageTabKeepsAnExpiredOrderInItsPlace) {
   EXPECT_EQ(server["orders.get"].count(), 1);
 }
 
+// The server offers a page of its store again when the receipt was lost.
+TEST_F(Orders, ACopyOfOneIsNoSecondMessageAlsoAfterARestart) {
+  const auto offer = [this](const char* id) {
+    proto::orders::COrdersReleaseNotify notice;
+    notice.set_oid(id);
+    notice.set_msg_data("<msg><t>求租</t></msg>");
+    notice.set_release_uid(LIN);
+    server.get<localserver::IMServer>().notify(demo::BROKER.uid, "orders", "release_notify", notice);
+    wait(1);
+  };
+  offer("a");
+  restart();
+  offer("a");
+  EXPECT_THAT(stored(), SizeIs(1));
+  offer("b");
+  EXPECT_THAT(stored(), ElementsAre(Holds("<oid>a</oid>"), Holds("<oid>b</oid>")));
+}
+
 TEST_F(Orders, ALateStateDoesNotBringADeletedChatBack) {
   release();
   server["orders.get"].hold();

@@ -67,10 +67,7 @@ QString withOrderId(const QString& body, const QString& oid) {
 }  // namespace
 
 void HouseOrders::onCreated() {
-  userGone_ = UserSession::instance().onEnd([this] {
-    current_.clear();
-    msgids_.clear();
-  });
+  userGone_ = UserSession::instance().onEnd([this] { current_.clear(); });
 }
 
 void HouseOrders::listen() {
@@ -83,8 +80,8 @@ void HouseOrders::recvFangchanRequirementMessage(const SocketDataAgent& agent) {
   MsgSendNotify message;
   message.msgData = bodyOf(*order);
   if (message.msgData.isNull()) return;
-  if (!msgids_.contains(order->oid)) msgids_[order->oid] = chatManager->newMsgId();
-  message.msgId = msgids_[order->oid];
+  // The same for each copy of the order, also after a restart.
+  message.msgId = "order-" + order->oid;
   message.fromUid = order->release_uid;
   message.toUid = userInfo->selfUid;
   message.time = QString::number(Clock::instance().now() / 1000);

@@ -47,8 +47,7 @@ class HouseOrders : public AbstractLogicModel {
   void report(const char* key, const QString& oid, std::optional<int> discount = {}) const;
 
   LineCalls line_;
-  QHash<QString, Order> current_;   // by the customer's uid
-  QHash<QString, QString> msgids_;  // by the order's id: a copy of it becomes the same message
+  QHash<QString, Order> current_;  // by the customer's uid
   Subscription userGone_;
 };
 
