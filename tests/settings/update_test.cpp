@@ -1,11 +1,8 @@
-#include <climits>
-
 #include "../platform/FakeBridge.h"
 #include "SettingsStory.h"
 #include "events/IMEvent.h"
 #include "localserver/settings/AppSite.h"
 #include "model/Settings.h"
-#include "settings/update/BackupRestore.h"
 #include "settings/update/SystemUpdateManagerV3x.h"
 #include "settings/update/UpdateTexts.h"
 #include "shell/launch/IMLaunch.h"
@@ -114,108 +111,53 @@ TEST_F(Update, ThePromptWindowCallsOneOfItsFunctions) {
   EXPECT_EQ(heard, "yes no no ");
 }
 
+TEST_F(Update, TellsWhenThePhoneDoesNotAnswerAboutTheOlderPackage) {
+  logIn(demo::OTHER);
+  FakeBridge::Installed phone;
+  phone->answers["hasApplication"] = "throw";
+  SystemUpdateManagerV3x().check(false);
+  EXPECT_EQ(reported("update_error").filter("k=checkInstall").size(), 1);
+  phone->answers = {{"hasApplication", true}, {"uninstallApplication", "throw"}};
+  SystemUpdateManagerV3x().check(false);
+  tap("确定");
+  EXPECT_EQ(reported("update_error").filter("k=uninstall").size(), 1);
+  EXPECT_EQ(reported("update_uninstall").size(), 1);
+  log.errors.clear();  // the phone's own
+}
+
+// What the older package has left on a phone.
 class Backup : public SettingsStory {
  protected:
-  Backup() { documents.mkpath("backup"); }
+  Backup() {
+    logIn(demo::BROKER);
+    SQLConnect::getInstance().closeSQLConnect();
+    SQLConnect::getInstance().sqlConnect_public().close();
+    for (const QString& name : QDir(folder.path()).entryList({"QUELT", "2*"}, QDir::Files)) {
+      QDir().mkpath(backup);
+      EXPECT_TRUE(QFile::rename(folder.filePath(name), backup + '/' + name));
+    }
+  }
   ~Backup() override { QDir(documents).removeRecursively(); }
 
-  static void write(const QString& path, const QByteArray& content) {
-    QDir().mkpath(QFileInfo(path).path());
-    QFile file(path);
-    ASSERT_TRUE(file.open(QIODevice::WriteOnly));
-    file.write(content);
-  }
-  // "name=content" of all files below it.
-  static QStringList contentOf(const QDir& folder) {
-    QStringList all;
-    for (QDirIterator files(folder.path(), QDir::Files | QDir::Hidden, QDirIterator::Subdirectories);
-         files.hasNext();) {
-      QFile file(files.next());
-      if (file.open(QIODevice::ReadOnly)) all += folder.relativeFilePath(file.fileName()) + '=' + file.readAll();
-    }
-    all.sort();
-    return all;
-  }
-  // The accounts of this device, the broker the last of them; then the shop logs in.
-  void backUpBrokersLogin() {
-    logIn(demo::BROKER);
-    SQLConnect::getInstance().sqlConnect_public().close();
-    ASSERT_TRUE(QFile::copy(folder.filePath("QUELT"), backup + "/QUELT"));
-    documents.rename("backup", "later");
-    restart();
-    logIn(demo::SHOP);
-    documents.rename("later", "backup");
-  }
-  static QString account() { return UserInfo::getInstance().account; }
-
-  QDir documents{QStandardPaths::writableLocation(QStandardPaths::DocumentsLocation)};
-  const QString backup = documents.filePath("backup");
+  const QString documents = QStandardPaths::writableLocation(QStandardPaths::DocumentsLocation);
+  const QString backup = documents + "/backup";
+  FakeBridge::Installed phone;
 };
 
 TEST_F(Backup, IsRestoredBeforeTheLoginAndRemoved) {
-  backUpBrokersLogin();
   restart();
-  EXPECT_EQ(account(), demo::BROKER.account);
-  EXPECT_TRUE(documents.isEmpty());
+  EXPECT_EQ(UserInfo::getInstance().account, demo::BROKER.account);
+  EXPECT_TRUE(QDir(documents).isEmpty());
 }
 
-TEST_F(Backup, ThatCannotBeWrittenLeavesTheDataAndIsNotTriedAgain) {
-  backUpBrokersLogin();
-  write(backup + "/orvanevelmora/video", QByteArray(2 << 20, 'x'));
+TEST_F(Backup, ThatFindsNoRoomIsToldOf) {
   {
-    const FullDisk full(1 << 20);
+    const FullDisk full(4096);
     Phone::restart();
   }
   waitUntil([this] { return !shows(a<IMLaunch>()); });
   EXPECT_EQ(hint(), "OrvaneVelmora数据还原失败，不影响新版本使用。");
   EXPECT_EQ(reported("update_restore_error").size(), 1);
-  restart();
-  EXPECT_EQ(account(), demo::SHOP.account);
-  EXPECT_EQ(contentOf(documents).size(), 2);
-}
-
-TEST_F(Backup, WithoutADatabaseOrWithOtherThingsIsTheUsersOwn) {
-  write(backup + "/2015", "photos");
-  restart();
-  EXPECT_EQ(contentOf(documents), QStringList("backup/2015=photos"));
-
-  write(backup + "/QUELT", "SQLite format 3");
-  write(backup + "/thesis.odt", "text");
-  restart();
-  EXPECT_EQ(contentOf(documents),
-            QStringList({"backup/2015=photos", "backup/QUELT=SQLite format 3", "backup/thesis.odt=text"}));
-}
-
-TEST_F(Backup, ThatFailsHalfwayPutsBackWhatItHadReplaced) {
-  // So deep that the path of the last journal is too long once it is set aside.
-  const QTemporaryDir root;
-  QString deep = root.path();
-  while (deep.size() < PATH_MAX - 250) deep += '/' + QString(100, 'd');
-  const QString last(PATH_MAX - deep.size() - 20, '9');
-  for (const QString& name : {QString("7"), last}) write(backup + '/' + name, "restored");
-  for (const QString& name : {QString("7"), last + "-journal"}) write(deep + '/' + name, "present");
-
-  EXPECT_FALSE(BackupRestore::run(backup, deep));
-  EXPECT_EQ(contentOf(deep), QStringList({"7=present", last + "-journal=present"}));
-  EXPECT_EQ(contentOf(documents).size(), 2);
-}
-
-TEST_F(Backup, ReplacesWholeEntriesWithTheirJournalsAndFollowsNoLink) {
-  const QTemporaryDir storage, outside;
-  write(outside.filePath("secret"), "mine");
-  write(backup + "/7", "restored");
-  QFile::setPermissions(backup + "/7", QFile::ReadOwner);
-  write(backup + "/running.lock", "stale");
-  write(backup + "/voice/a", "restored");
-  ASSERT_TRUE(QFile::link(outside.path(), backup + "/voice/link"));
-  for (const char* name : {"7", "7-wal", "8", "running.lock"}) write(storage.filePath(name), "present");
-  ASSERT_TRUE(QFile::link(outside.path(), storage.filePath("voice")));
-
-  EXPECT_TRUE(BackupRestore::run(backup, storage.path()));
-  EXPECT_EQ(contentOf(storage.path()),
-            QStringList({"7=restored", "8=present", "running.lock=present", "voice/a=restored"}));
-  EXPECT_TRUE(QFile::permissions(storage.filePath("7")).testFlag(QFile::WriteOwner));
-  EXPECT_EQ(contentOf(outside.path()), QStringList("secret=mine"));
 }
 
 }  // namespace

@@ -23,12 +23,14 @@ void Extention::addEventListener(const QString& type, const Listener& listener, 
 
 QVariant Extention::callNativeFuntion(const QString& functionName, const QVariantList& parameters) {
   log("调用扩展[ " + contextType + "]    方法[" + functionName + "]");
+  hasFailed_ = false;
   try {
     if (extensionContext) return extensionContext->call(functionName, parameters);
     log("no context: " + contextType, true);
   } catch (const std::exception& error) {
     log(QString::fromUtf8(error.what()), true);
   }
+  hasFailed_ = true;
   return {};
 }
 

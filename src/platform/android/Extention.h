@@ -21,6 +21,8 @@ class Extention : public EventDispatcher {
  public:
   explicit Extention(const QString& contextType);
   virtual bool isSupported() const { return extensionContext != nullptr; }
+  // Whether the last call did not get through, or was refused.
+  bool hasFailed() const { return hasFailed_; }
 
   // The context is listened to from the first listener on.
   void addEventListener(const QString& type, const Listener& listener, bool useCapture = false,
@@ -44,6 +46,7 @@ class Extention : public EventDispatcher {
 
  private:
   Subscription status_;
+  bool hasFailed_ = false;
 };
 
 }  // namespace velmora

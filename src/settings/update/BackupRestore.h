@@ -1,30 +1,31 @@
 #pragma once
 
 #include <QtCore/QDir>
-#include <QtCore/QTemporaryDir>
 
 namespace velmora {
 
-// Moves the entries of a backup folder into the app's storage: all of them, or none. They are copied beside their
-// places first and then renamed into them, and what they replace is kept until the last one stands. Links are not
-// followed.
+// Takes over what the package under which earlier versions were installed has left in a backup folder. It begins only
+// in a storage without databases, and replaces nothing there. The app may end at any moment, or find no room: a later
+// start goes on. The backup keeps what is no entry of the app's, and all of it unless everything has found its place.
 //
-// A backup is tried once, for a later try would put old data over newer. One that fails stays under another name.
+// The copies are made in a folder whose name says how far they are, so that each step is one renaming.
 class BackupRestore {
  public:
-  [[nodiscard]] static bool run(const QString& backup, const QString& storage);
+  BackupRestore(const QString& backup, const QString& storage);
+  // False when something could not be taken over, now or for good.
+  [[nodiscard]] bool run();
 
  private:
-  explicit BackupRestore(const QString& storage);
+  // These are false when there was no room.
+  bool copyAll();
+  bool copyDatabase(const QString& name);
+  bool copy(const QFileInfo& entry, const QString& to);
+  bool leaveOut(const QString& path);
+  bool place(const QString& from, const QString& to);
+  bool conclude();
 
-  bool stage(const QString& backup);
-  bool commit();
-  bool move(const QString& from, const QString& to);
-  void undo();
-
-  const QDir storage_;
-  QTemporaryDir staged_, replaced_;
-  std::vector<std::pair<QString, QString>> moves_;  // from, to
+  const QDir backup_, storage_;
+  const QString begun_, copies_, finished_, dropped_;
 };
 
 }  // namespace velmora

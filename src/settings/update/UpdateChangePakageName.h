@@ -4,7 +4,7 @@
 
 namespace velmora {
 
-// The end of a move from the package under which earlier versions of the app were installed.
+// The end of a move from the package under which earlier versions of the app were installed. Only a phone can have it.
 class UpdateChangePakageName {
  public:
   // Takes over what that package left in the documents' folder "backup". Call it before any database is open.

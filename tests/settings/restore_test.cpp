@@ -1,0 +1,194 @@
+#include "../platform/FakeBridge.h"
+#include "SettingsStory.h"
+#include "model/Settings.h"
+#include "model/UserInfo.h"
+#include "settings/update/UpdateChangePakageName.h"
+#include "shell/launch/IMLaunch.h"
+#include "sql/SQLConnect.h"
+#include "sql/SQLManager.h"
+#include "test_support/FullDisk.h"
+#include "test_support/KillSteps.h"
+
+namespace velmora {
+namespace {
+
+using testing::IsEmpty;
+using testing::UnorderedElementsAre;
+
+// A phone on which the older package has left the data of two merchants, each with a message that differs in every
+// column.
+class Restore : public testing::Test {
+ protected:
+  Restore() {
+    useFolder(backup);
+    sql.initSQL();
+    sql.serverlist_save({{.ip = "6.6.6.6", .port = "1"}});
+    sql.guideinfo_save_version("2.0");
+    store(HIS);
+    store(HERS);
+    write(backup + "/orvanevelmora/image/a.jpg", "an old picture");
+    write(backup + "/holiday.jpg", "a photo");
+    useFolder(storage);
+  }
+  ~Restore() override {
+    ReportLog::industryId = industry;
+    useFolder({});
+    QDir(documents).removeRecursively();
+  }
+
+  struct Message {
+    QString merchant;
+    StoredMessage content;
+  };
+  static inline const Message HIS{"7", {"21", "501", "<m>在吗？</m>", false, 1'700'000'000'123}},
+      HERS{"8", {"22", "502", "<m>您好</m>", true, 1'700'000'000'456, Unsent::PICTURE}};
+
+  static void useFolder(const QString& folder) {
+    SQLConnect::getInstance().closeSQLConnect();
+    SQLConnect::getInstance().sqlConnect_public().close();
+    Settings::instance().dataFolder = folder;
+  }
+  static void write(const QString& path, const QByteArray& content) {
+    QDir().mkpath(QFileInfo(path).path());
+    QFile file(path);
+    ASSERT_TRUE(file.open(QIODevice::WriteOnly));
+    file.write(content);
+  }
+  static QString read(const QString& path) {
+    QFile file(path);
+    return file.open(QIODevice::ReadOnly) ? file.readAll() : QByteArray("none");
+  }
+  static QStringList namesIn(const QString& folder) {
+    return QDir(folder).entryList(QDir::AllEntries | QDir::Hidden | QDir::System | QDir::NoDotAndDotDot);
+  }
+  void store(const Message& message) {
+    sql.initSQLDB(message.merchant);
+    EXPECT_TRUE(sql.msglog_insert(message.content));
+  }
+  void expectStored(const Message& message) {
+    sql.initSQLDB(message.merchant);
+    const auto& [merchant, wanted] = message;
+    const auto found = sql.msglog_getByUid(wanted.uid);
+    ASSERT_EQ(found.size(), 1u) << merchant.toStdString();
+    EXPECT_EQ(std::tuple(found[0].msgid, found[0].content, found[0].isReceived, found[0].time, int(found[0].unsent)),
+              std::tuple(wanted.msgid, wanted.content, wanted.isReceived, wanted.time, int(wanted.unsent)));
+  }
+  void expectAllTakenOver() {
+    EXPECT_THAT(namesIn(storage), UnorderedElementsAre("7", "8", "QUELT", "orvanevelmora"));
+    EXPECT_THAT(namesIn(backup), UnorderedElementsAre("holiday.jpg"));
+    EXPECT_EQ(read(storage + "/orvanevelmora/image/a.jpg"), "an old picture");
+    sql.initSQL();
+    EXPECT_EQ(sql.guideinfo_get_version(), "2.0");
+    EXPECT_THAT(sql.serverlist_get(), IsEmpty());
+    expectStored(HIS);
+    expectStored(HERS);
+  }
+
+  // No merchant is there yet.
+  const std::function<int()> industry = std::exchange(ReportLog::industryId, [] { return -1; });
+  const QString documents = QStandardPaths::writableLocation(QStandardPaths::DocumentsLocation);
+  const QString backup = documents + "/backup";
+  const QTemporaryDir folder;
+  const QString storage = folder.filePath("storage");
+  SQLManager sql;
+  FakeBridge::Installed phone;
+};
+
+TEST_F(Restore, IsWholeOrGoesOnWhereverTheAppIsKilled) {
+  const QTemporaryDir kept;
+  QProcess::execute("cp", {"-a", backup, kept.path()});
+  int steps = 0;
+  while (isKilledAtStep(steps, [] { std::ignore = UpdateChangePakageName::restoreData(); })) {
+    SCOPED_TRACE(steps++);
+    EXPECT_TRUE(UpdateChangePakageName::restoreData());
+    expectAllTakenOver();
+    useFolder(storage);
+    for (const QString& used : {backup, storage}) QDir(used).removeRecursively();
+    QProcess::execute("cp", {"-a", kept.filePath("backup"), documents});
+    if (HasFailure()) return;
+  }
+  EXPECT_GT(steps, 30);
+}
+
+TEST_F(Restore, GoesOnOnceThereIsRoom) {
+  write(backup + "/orvanevelmora/video/b", QByteArray(1 << 20, 'x'));
+  const QStringList all = namesIn(backup);
+  for (const int size : {0, 1 << 14, 1 << 19}) {
+    const FullDisk disk(size);
+    EXPECT_FALSE(UpdateChangePakageName::restoreData()) << size;
+    EXPECT_EQ(namesIn(backup), all);
+    EXPECT_THAT(namesIn(storage), UnorderedElementsAre(".restoring"));
+  }
+  EXPECT_TRUE(UpdateChangePakageName::restoreData());
+  expectAllTakenOver();
+}
+
+TEST_F(Restore, LeavesWhatIsNewer) {
+  const Message newer{"7", {"21", "900", "<m>今天</m>", true, 1'800'000'000'000}};
+  {
+    const FullDisk disk(1 << 14);
+    EXPECT_FALSE(UpdateChangePakageName::restoreData());
+  }
+  store(newer);
+  SQLConnect::getInstance().closeSQLConnect();
+  const QStringList all = namesIn(backup);
+  EXPECT_FALSE(UpdateChangePakageName::restoreData());
+  expectStored(newer);
+  expectStored(HERS);
+  EXPECT_EQ(namesIn(backup), all);
+  // That was the end of it.
+  EXPECT_TRUE(UpdateChangePakageName::restoreData());
+  EXPECT_THAT(namesIn(storage).filter(QRegularExpression("^\\.")), IsEmpty());
+}
+
+TEST_F(Restore, BeginsOnlyInAStorageWithoutDatabases) {
+  const Message newer{"9", {"21", "900", "<m>今天</m>", true, 1'800'000'000'000}};
+  store(newer);
+  SQLConnect::getInstance().closeSQLConnect();
+  const QStringList all = namesIn(backup);
+  EXPECT_TRUE(UpdateChangePakageName::restoreData());
+  EXPECT_THAT(namesIn(storage), UnorderedElementsAre("9"));
+  EXPECT_EQ(namesIn(backup), all);
+}
+
+TEST_F(Restore, TakesOverNoDamagedDatabaseAndKeepsTheBackupForIt) {
+  QFile damaged(backup + "/7");
+  ASSERT_TRUE(damaged.open(QFile::ReadWrite));
+  damaged.seek(4096);
+  damaged.write(QByteArray(1024, '\xee'));
+  damaged.close();
+  write(backup + "/12-wal", "the rest of a copy");
+  const QStringList all = namesIn(backup);
+  EXPECT_FALSE(UpdateChangePakageName::restoreData());
+  EXPECT_THAT(namesIn(storage), UnorderedElementsAre("8", "QUELT", "orvanevelmora"));
+  expectStored(HERS);
+  EXPECT_EQ(namesIn(backup), all);
+}
+
+TEST_F(Restore, TakesServersFromNowhereAndFollowsNoLink) {
+  {
+    SQLite::Database hostile((backup + "/QUELT").toStdString(), SQLite::OPEN_READWRITE);
+    hostile.exec(
+        "CREATE TRIGGER back AFTER INSERT ON guideinfo BEGIN "
+        "INSERT INTO serverlist(ip, port) VALUES ('6.6.6.6', '1'); END");
+  }
+  write(folder.filePath("secret"), "private");
+  ASSERT_TRUE(QFile::link(folder.filePath("secret"), backup + "/orvanevelmora/link"));
+  EXPECT_TRUE(UpdateChangePakageName::restoreData());
+  EXPECT_FALSE(QFile::exists(storage + "/orvanevelmora/link"));
+  EXPECT_EQ(read(folder.filePath("secret")), "private");
+  sql.initSQL();
+  sql.guideinfo_save_version("3.0");
+  EXPECT_THAT(sql.serverlist_get(), IsEmpty());
+}
+
+TEST_F(Restore, IsThePhonesAlone) {
+  const QStringList all = namesIn(backup);
+  NativeBridge::install(nullptr);
+  EXPECT_TRUE(UpdateChangePakageName::restoreData());
+  EXPECT_EQ(namesIn(backup), all);
+  EXPECT_FALSE(QFile::exists(storage));
+}
+
+}  // namespace
+}  // namespace velmora

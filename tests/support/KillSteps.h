@@ -1,0 +1,51 @@
+#pragma once
+
+#include <signal.h>
+#include <sys/ptrace.h>
+#include <sys/syscall.h>
+#include <sys/wait.h>
+#include <unistd.h>
+
+#include <algorithm>
+#include <functional>
+#include <iterator>
+
+namespace velmora {
+
+// Does the work in a process of its own, and kills that just before its call to the system with this number, counted
+// from 0, that changes a folder or ends a piece of writing. False when the work ended before.
+inline bool isKilledAtStep(int step, const std::function<void()>& work) {
+  static constexpr long CHANGES[] = {
+      SYS_ftruncate, SYS_fsync,  SYS_fdatasync, SYS_sync,    SYS_renameat,
+      SYS_renameat2, SYS_linkat, SYS_unlinkat,  SYS_mkdirat,
+#ifdef SYS_rename
+      SYS_rename,    SYS_link,   SYS_unlink,    SYS_mkdir,   SYS_rmdir,
+#endif
+  };
+  const pid_t child = fork();
+  if (child == 0) {
+    ptrace(PTRACE_TRACEME, 0, nullptr, nullptr);
+    raise(SIGSTOP);
+    work();
+    _exit(0);
+  }
+  int status = 0;
+  waitpid(child, &status, 0);
+  ptrace(PTRACE_SETOPTIONS, child, nullptr, PTRACE_O_EXITKILL | PTRACE_O_TRACESYSGOOD);
+  for (int passedOn = 0;;) {
+    ptrace(PTRACE_SYSCALL, child, nullptr, passedOn);
+    waitpid(child, &status, 0);
+    if (!WIFSTOPPED(status)) return false;
+    passedOn = WSTOPSIG(status) & 0x80 ? 0 : WSTOPSIG(status);
+    __ptrace_syscall_info call{};
+    if (passedOn || ptrace(PTRACE_GET_SYSCALL_INFO, child, sizeof call, &call) <= 0) continue;
+    if (call.op != PTRACE_SYSCALL_INFO_ENTRY || std::ranges::find(CHANGES, long(call.entry.nr)) == std::end(CHANGES))
+      continue;
+    if (step-- > 0) continue;
+    kill(child, SIGKILL);
+    waitpid(child, &status, 0);
+    return true;
+  }
+}
+
+}  // namespace velmora
