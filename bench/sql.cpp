@@ -5,10 +5,12 @@
 #include <QtCore/QTemporaryDir>
 
 #include "model/Settings.h"
+#include "runtime/Assets.h"
 #include "runtime/DLogger.h"
 #include "sql/SQLConnect.h"
 #include "sql/SQLManager.h"
 #include "sql/SqlSentence.h"
+#include "sql/StringToPinYin.h"
 
 using namespace velmora;
 
@@ -123,10 +125,57 @@ void openChatBare(benchmark::State& state) {
     if (databases().openBare("1007").size() != 30) state.SkipWithError("messages are missing");
 }
 
+// A site that tells of all visits of an hour with that hour.
+void storeVisitsOfOneTime(benchmark::State& state) {
+  for (auto _ : state) {
+    state.PauseTiming();
+    databases();
+    SQLConnect::getInstance().sqlConnect_private().write("DELETE FROM clientfootprint");
+    state.ResumeTiming();
+    SqlTransaction transaction(SQLConnect::getInstance().sqlConnect_private());
+    for (int visit = 0; visit < state.range(0); ++visit) {
+      RemindData data{QString::number(visit), "1700000000000", "<a/>", "张三", -1};
+      if (!databases().sql.footprint_insert(data)) state.SkipWithError("not stored");
+    }
+    transaction.commit();
+  }
+  state.SetComplexityN(state.range(0));
+}
+
+// At the first login they come at one go, and the window stands still meanwhile.
+void storeFriendsOfTheFirstLogin(benchmark::State& state) {
+  SQLManager::Friends friends;
+  for (int uid = 0; uid < 5000; ++uid) {
+    friends.push_back(std::make_shared<Friend>());
+    friends.back()->uid = QString::number(27'000'000'000 + uid);
+    friends.back()->setNickName(QString("北京房产小王%1").arg(uid));
+  }
+  for (auto _ : state) {
+    state.PauseTiming();
+    databases();
+    SQLConnect::getInstance().sqlConnect_private().write("DELETE FROM friend");
+    state.ResumeTiming();
+    if (!databases().sql.friend_save(friends)) state.SkipWithError("not stored");
+  }
+}
+
+void readPinyin(benchmark::State& state) {
+  for (auto _ : state) benchmark::DoNotOptimize(StringToPinYin(Assets::file("res/zhcndb/zhcn")).StringToPY("小明"));
+}
+
 }  // namespace
 
+BENCHMARK(readPinyin)->Unit(benchmark::kMillisecond);
+BENCHMARK(storeFriendsOfTheFirstLogin)->Unit(benchmark::kMillisecond);
+BENCHMARK(storeVisitsOfOneTime)->RangeMultiplier(2)->Range(500, 4000)->Complexity()->Unit(benchmark::kMillisecond);
 BENCHMARK(storeMessage)->UseRealTime();
 BENCHMARK(storeMessageBare)->UseRealTime();
 BENCHMARK(openChat);
 BENCHMARK(openChatBare);
-BENCHMARK_MAIN();
+
+int main(int argc, char** argv) {
+  const QCoreApplication app(argc, argv);
+  Assets::setRoot(QDir(app.applicationDirPath()).filePath("../assets"));
+  benchmark::Initialize(&argc, argv);
+  benchmark::RunSpecifiedBenchmarks();
+}

@@ -261,8 +261,9 @@ QStringList SQLManager::friend_search(const QString& text) {
 }
 
 QStringList SQLManager::searchString_get(const Friend& contact) {
+  constexpr int SEARCHED = 200;  // characters of a name, which may be of any length
   QStringList parts;
-  for (const QString& name : {contact.nickName(), contact.monicker})
+  for (const QString& name : {contact.nickName().left(SEARCHED), contact.monicker.left(SEARCHED)})
     if (!name.isEmpty()) parts += {StringToPinYin::getInstance().StringToPY(name), name};
   if (!contact.account().isEmpty()) parts += contact.account();
   return parts;

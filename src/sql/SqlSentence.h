@@ -142,6 +142,12 @@ inline constexpr char zpMessagesTable[] =
 inline constexpr char msglogByUid[] = "CREATE INDEX IF NOT EXISTS msglog_uid ON msglog(uid)";
 inline constexpr char msglogByMsgid[] = "CREATE INDEX IF NOT EXISTS msglog_msgid ON msglog(msgid)";
 
+// These are told apart by their time, and any number of them may come at once.
+inline constexpr char clientFootprintByTime[] =
+    "CREATE INDEX IF NOT EXISTS clientfootprint_time ON clientfootprint(time)";
+inline constexpr char pushnotifyByTime[] = "CREATE INDEX IF NOT EXISTS pushnotify_time ON pushnotify(time)";
+inline constexpr char userRecommendByTime[] = "CREATE INDEX IF NOT EXISTS userrecommend_time ON userrecommend(time)";
+
 // clang-format off
 inline constexpr const char* PUBLIC_TABLES[] = {
     userinfo, serverlist, guideinfo,
@@ -150,7 +156,7 @@ inline constexpr const char* PRIVATE_TABLES[] = {
     friend_, msglog, contacts, systemmsg, team, timestamp, localuser, friendrequest, clientFootprint,
     chatfastreply, pushnotify, integrityHouse, imageAssistant, publishTable, villageTable, markTable,
     dictionaryTable, keyValueTable, customersTable, velmorateammsgtable, headImageTable, userRecommendTable,
-    zpMessagesTable, msglogByUid, msglogByMsgid,
+    zpMessagesTable, msglogByUid, msglogByMsgid, clientFootprintByTime, pushnotifyByTime, userRecommendByTime,
 };
 // clang-format on
 

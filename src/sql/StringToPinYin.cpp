@@ -9,7 +9,6 @@ namespace velmora {
 
 namespace {
 
-constexpr int MAX_READINGS = 8;
 constexpr int MAX_COMBINED = 4;
 
 // The entries for the first character, for the first two, and so on.
@@ -34,21 +33,22 @@ StringToPinYin& StringToPinYin::getInstance() {
 
 StringToPinYin::StringToPinYin(const QString& file) {
   ReportLog::mtrace(file);
+  readings_.reserve(1 << 15);
   try {
-    database_ = std::make_unique<SQLite::Database>(file.toStdString());
-    lookup_ = std::make_unique<SQLite::Statement>(
-        *database_, "SELECT yin1, yin2, yin3, yin4, yin5, yin6, yin7, yin8 FROM zhcn WHERE code = ?");
+    SQLite::Database database(file.toStdString());
+    SQLite::Statement rows(database,
+                           "SELECT code, yin1 || ' ' || yin2 || ' ' || yin3 || ' ' || yin4 || ' ' || yin5 || ' ' || "
+                           "yin6 || ' ' || yin7 || ' ' || yin8 FROM zhcn");
+    while (rows.executeStep()) readings_[char16_t(rows.getColumn(0).getInt())] = rows.getColumn(1).getText();
   } catch (const SQLite::Exception& error) {
     ReportLog::mtrace(QString("SQLError: ") + error.what());
   }
 }
 
-StringToPinYin::~StringToPinYin() = default;
-
-QString StringToPinYin::StringToPY(const QString& text) {
+QString StringToPinYin::StringToPY(const QString& text) const {
   QList<QStringList> full, initials;
   for (const QChar character : text) {
-    const QStringList found = readings(character);
+    const QStringList found = QString(readings_.value(character.unicode())).split(' ', Qt::SkipEmptyParts);
     full += found.isEmpty() ? QStringList{character} : found;
     initials += QStringList();
     for (const QString& reading : full.last()) initials.last() += reading.left(1);
@@ -58,21 +58,6 @@ QString StringToPinYin::StringToPY(const QString& text) {
   for (const auto& list : full + initials) each += list;
   each.removeDuplicates();
   return each.join(",");
-}
-
-QStringList StringToPinYin::readings(QChar character) {
-  QStringList found;
-  if (!lookup_) return found;
-  try {
-    lookup_->reset();
-    lookup_->bind(1, int(character.unicode()));
-    if (lookup_->executeStep())
-      for (int at = 0; at < MAX_READINGS; ++at)
-        if (const QString reading = lookup_->getColumn(at).getText(); !reading.isEmpty()) found += reading;
-  } catch (const SQLite::Exception& error) {
-    ReportLog::mtrace("SQLError: " + QString::number(error.getExtendedErrorCode()));
-  }
-  return found;
 }
 
 }  // namespace velmora

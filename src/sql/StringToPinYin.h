@@ -1,31 +1,22 @@
 #pragma once
 
+#include <QtCore/QHash>
 #include <QtCore/QStringList>
-#include <memory>
-
-namespace SQLite {
-class Database;
-class Statement;
-}  // namespace SQLite
 
 namespace velmora {
 
-// Turns names into the pinyin forms by which they are searched. The readings of the characters come with the app; a
-// character without one stands for itself.
+// Turns names into the pinyin forms by which they are searched. The readings of the characters come with the app and
+// are in memory from the first name on; a character without one stands for itself.
 class StringToPinYin {
  public:
   static StringToPinYin& getInstance();
   explicit StringToPinYin(const QString& file);
-  ~StringToPinYin();
 
   // "小明" gives "xiao,xiaoming,x,xm". Texts of more than four characters give no combinations.
-  QString StringToPY(const QString& text);
+  QString StringToPY(const QString& text) const;
 
  private:
-  QStringList readings(QChar character);
-
-  std::unique_ptr<SQLite::Database> database_;
-  std::unique_ptr<SQLite::Statement> lookup_;
+  QHash<char16_t, QByteArray> readings_;  // with spaces between them
 };
 
 }  // namespace velmora

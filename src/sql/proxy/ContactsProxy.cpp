@@ -31,7 +31,7 @@ bool ContactsProxy::delete_contacts(const QStringList& uids) {
 }
 
 std::vector<ContactsRow> ContactsProxy::check_contacts(int count) {
-  return userTable().rows<ContactsRow>("ORDER BY time_contacts DESC LIMIT ?", count);
+  return userTable().rows<ContactsRow>("ORDER BY time_contacts DESC, rowid DESC LIMIT ?", count);
 }
 
 }  // namespace velmora
