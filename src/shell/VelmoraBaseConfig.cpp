@@ -11,12 +11,14 @@
 #include "shell/main/MainInterfaceController.h"
 #include "shell/mipush/MipushReceiveModel.h"
 #include "shell/notices/NotificationManager.h"
+#include "shell/notices/RescueNotice.h"
 #include "shell/session/LoginDataController.h"
 #include "shell/session/MainInterfaceModel.h"
 #include "shell/session/MenuController.h"
 #include "shell/sidemenu/MainVerticalTabController.h"
 #include "shell/terms/TiaoKuanController.h"
 #include "shell/workbench/BaseDeskViewController.h"
+#include "sql/SqlHealth.h"
 
 namespace velmora {
 
@@ -105,6 +107,7 @@ VelmoraBaseConfig::VelmoraBaseConfig() {
       .with(&NotificationExtentionManager::userInfo, "userInfo")
       .on(IMEvent::CANCEL_NOTIFICATION, &NotificationExtentionManager::clearAllNotification);
   bean<NotificationManager>("notificationManager");
+  bean<RescueNotice>("rescueNotice").on(SqlHealth::RESCUED, &RescueNotice::tell);
   bean<MipushReceiveModel>("mipushReceiveModel")
       .with(&MipushReceiveModel::userInfo, "userInfo")
       .with(&MipushReceiveModel::zpUserInfo, "zpUserInfo")

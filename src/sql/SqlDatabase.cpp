@@ -5,8 +5,11 @@
 #include <QtCore/QDateTime>
 #include <QtCore/QDir>
 #include <QtCore/QFile>
+#include <cerrno>
 
+#include "mvc/Framework.h"
 #include "runtime/Clock.h"
+#include "sql/SqlHealth.h"
 #include "sql/SqlRescue.h"
 #include "utils/ReportLog.h"
 
@@ -17,20 +20,31 @@ namespace {
 constexpr int BUSY_TIMEOUT_MS = 2000;
 constexpr char RESCUED[] = ".rescued";
 
+bool diskIsFull = false;
+
 bool isDamage(int code) {
   code &= 0xff;
   return code == SQLITE_CORRUPT || code == SQLITE_NOTADB;
 }
 
-bool isLackOfRoom(int code) {
+bool isOfTheDisk(int code) {
   code &= 0xff;
   return code == SQLITE_FULL || code == SQLITE_IOERR || code == SQLITE_CANTOPEN;
 }
 
-std::string checkedName(const char* columns, const QString& name) {
-  if (name.isEmpty() || !QString(columns).split(", ").contains(name))
-    throw SQLite::Exception("no such column: " + name.toStdString(), SQLITE_ERROR);
-  return name.toStdString();
+bool isLackOfRoom(int code, SQLite::Database* connection) {
+  if ((code & 0xff) == SQLITE_FULL) return true;
+  const int cause = isOfTheDisk(code) && connection ? sqlite3_system_errno(connection->getHandle()) : 0;
+  return cause == ENOSPC || cause == EDQUOT || cause == EFBIG;
+}
+
+std::string checkedName(std::string_view columns, const QString& name) {
+  const std::string wanted = name.toStdString();
+  for (size_t at = 0, end = 0; end != columns.npos; at = end + 2) {
+    end = columns.find(", ", at);
+    if (!wanted.empty() && columns.substr(at, end - at) == wanted) return wanted;
+  }
+  throw SQLite::Exception("no such column: " + wanted, SQLITE_ERROR);
 }
 
 // A closed database, with the files that SQLite keeps beside it.
@@ -46,6 +60,10 @@ void removeDatabase(const QString& file) {
 }
 
 }  // namespace
+
+bool SqlHealth::isDiskFull() {
+  return diskIsFull;
+}
 
 void SqlDatabase::setFile(const QString& file) {
   if (file == file_) return;
@@ -69,8 +87,8 @@ SQLite::Database& SqlDatabase::connection() {
     try {
       open();
     } catch (const SQLite::Exception& error) {
-      close();
       noteError(error);
+      close();
       if (!damaged_) throw;
       replaceFile();
       if (!connection_) open();
@@ -98,6 +116,7 @@ void SqlDatabase::open() {
     // A write-ahead log costs one flush to the disk for each stored message, a rollback journal several.
     code = connection_->tryExec("PRAGMA locking_mode = " + std::string(locking) +
                                 "; PRAGMA page_size = 1024; PRAGMA auto_vacuum = NONE; PRAGMA journal_mode = WAL;"
+                                "PRAGMA synchronous = FULL;"
                                 "SELECT count(*) FROM sqlite_master");
     if (code == SQLITE_OK) return;
     if (isDamage(code)) break;
@@ -110,7 +129,7 @@ void SqlDatabase::createTables() {
   try {
     runTableStatements();
   } catch (const SQLite::Exception& error) {
-    lacksTables_ = isLackOfRoom(error.getErrorCode());
+    lacksTables_ = isOfTheDisk(error.getErrorCode());
     throw;
   }
 }
@@ -128,6 +147,8 @@ void SqlDatabase::runTableStatements() {
 
 bool SqlDatabase::noteError(const SQLite::Exception& error) {
   ++errors_;
+  // What follows from an error tells nothing of its cause.
+  if (error.getErrorCode() != SQLITE_ABORT) diskIsFull = isLackOfRoom(error.getErrorCode(), connection_.get());
   damaged_ = damaged_ || (isDamage(error.getErrorCode()) && !replaced_ && !file_.isEmpty());
   return damaged_ && transactions_ == 0;
 }
@@ -146,6 +167,7 @@ void SqlDatabase::replaceFile() {
   if (!moveDatabase(file_, aside)) return removeDatabase(rescued);
   moveDatabase(rescued, file_);
   ReportLog::mtrace("damaged database, kept as " + aside);
+  Framework::getInstance().broadcast(SqlHealth::RESCUED, aside);
 }
 
 bool SqlDatabase::rescueInto(const QString& file) const {
@@ -190,7 +212,11 @@ int SqlDatabase::updateIn(const char* table, const char* columns, const SqlField
 }
 
 qint64 SqlDatabase::freeTime(std::string_view table, std::string_view column, qint64 time) {
-  while (number(join({"SELECT 1 FROM ", table, " WHERE ", column, " = ?"}), time)) ++time;
+  // Thousands may come with one time. They are passed over by the second, with the gaps that deleted ones have left.
+  constexpr qint64 STEP = 1000;
+  const std::string taken = join({"SELECT 1 FROM ", table, " WHERE ", column, " = ?"}),
+                    last = join({"SELECT max(", column, ") FROM ", table, " WHERE ", column, " BETWEEN ? AND ?"});
+  while (number(taken, time)) time = std::max(time, number(last, time, time + STEP).value_or(0)) + 1;
   return time;
 }
 

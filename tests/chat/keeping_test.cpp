@@ -1,5 +1,6 @@
 #include "Mishaps.h"
 #include "contacts/NoticeKeeper.h"
+#include "sql/SqlHealth.h"
 #include "sql/proxy/FriendProxy.h"
 #include "sql/proxy/UserRecommendProxy.h"
 
@@ -44,6 +45,25 @@ TEST_F(Mishaps, ALiveMessageThatFindsNoRoomWaitsUnacknowledged) {
   EXPECT_EQ(texts(LI), upTo(1));
   EXPECT_EQ(asked("ack"), 1);
   EXPECT_EQ(unread(), 1);
+}
+
+TEST_F(Mishaps, AFileThatAnotherProgramHoldsIsNoFullDisk) {
+  quiet();
+  {
+    SQLite::Database other(SQLConnect::getInstance().file_PrivateDB().toStdString(), SQLite::OPEN_READWRITE);
+    other.exec("BEGIN IMMEDIATE");
+    sayLive();
+    pass(1);
+    EXPECT_EQ(alerts(), 1);
+    EXPECT_FALSE(SqlHealth::isDiskFull());
+    EXPECT_EQ(unread(), 0);
+  }
+  pass(31);
+  EXPECT_EQ(texts(LI), upTo(1));
+  const FullDisk disk;
+  sayLive();
+  pass(1);
+  EXPECT_TRUE(SqlHealth::isDiskFull());
 }
 
 TEST_F(Mishaps, NoPageIsAskedAfterANoticeThatCouldNotBeStored) {

@@ -1,3 +1,5 @@
+#include <sqlite3.h>
+
 #include <QtCore/QFile>
 #include <QtNetwork/QTcpServer>
 
@@ -176,6 +178,38 @@ TEST_F(Manager, GivesEachRowATimeOfItsOwn) {
   EXPECT_EQ(sql.footprint_get().at(1).showName, "");
 }
 
+// A site may tell of all visits of an hour with that hour.
+TEST_F(Manager, FindsATimeForManyVisitsAtOnceWithoutReadingThemAll) {
+  constexpr int VISITS = 500, STEP = 100;
+  sqlite3* const database = SQLConnect::getInstance().sqlConnect_private().connection().getHandle();
+  const auto workOf = [&] {
+    int steps = 0;
+    sqlite3_progress_handler(
+        database, STEP, [](void* count) { return ++*static_cast<int*>(count), 0; }, &steps);
+    for (int i = 0; i < VISITS; ++i) {
+      RemindData visit{QString::number(i), "5", "<a/>", "", -1};
+      sql.footprint_insert(visit);
+    }
+    sqlite3_progress_handler(database, 0, nullptr, nullptr);
+    return steps;
+  };
+  const int first = workOf();
+  workOf();
+  EXPECT_LT(workOf(), 2 * first + 10);
+  EXPECT_EQ(userTable().number("SELECT count(DISTINCT time) FROM clientfootprint"), 3 * VISITS);
+}
+
+TEST_F(Manager, GivesTheContactsOfOneMomentInTheOrderInWhichTheyWereStored) {
+  for (int uid = 1; uid <= 25; ++uid) sql.contacts_insert(*contact(QString::number(uid)));
+  sql.contacts_insert(*contact("7"));
+  run("UPDATE contacts SET time_contacts = 5");
+  const auto recent = got(&SQLManager::contacts_get);
+  ASSERT_EQ(recent.size(), 20u);
+  EXPECT_EQ(recent[0]->uid, "7");
+  EXPECT_EQ(recent[1]->uid, "25");
+  EXPECT_EQ(recent[19]->uid, "6");
+}
+
 TEST_F(Manager, KeepsTheReminderSettingsThroughErrors) {
   EXPECT_THAT(sql.setnotdisturb_get(), ElementsAre("1", "22:00", "08:00"));
   LocaluserRow profile;
@@ -238,4 +272,10 @@ TEST(PinYin, GivesEveryReadingOfTheNameAndItsInitials) {
       {missing, "小明", "小,小明,小,小明"},
   };
   for (const auto& [pinyin, name, forms] : CASES) EXPECT_EQ(pinyin.StringToPY(name), forms);
+}
+
+TEST(PinYin, OfANameWithoutEndIsThatOfItsBeginning) {
+  Friend endless;
+  endless.setNickName(QString("小明").repeated(500'000));
+  EXPECT_LT(SQLManager().searchString_get(endless).join(',').size(), 10'000);
 }

@@ -5,6 +5,7 @@
 #include <csignal>
 
 #include "Databases.h"
+#include "PowerCut.h"
 #include "test_support/FullDisk.h"
 
 using namespace velmora;
@@ -37,6 +38,23 @@ class Survival : public Databases {
     return userTable().together([&] {
       for (int index = 0; index < count; ++index) store(uid, index);
     });
+  }
+  // Two messages that differ in every column.
+  const StoredMessage his{"7", "501", "<msg>在吗？</msg>", false, 1'700'000'000'123},
+      own{"8", "502", "<msg>您好</msg>", true, 1'700'000'000'456, Unsent::PICTURE};
+  static auto columnsOf(const StoredMessage& one) {
+    return std::tuple(one.uid, one.msgid, one.content, one.isReceived, one.time, int(one.unsent));
+  }
+  void storeBoth() {
+    EXPECT_TRUE(sql.msglog_insert(his));
+    EXPECT_TRUE(sql.msglog_insert(own));
+  }
+  void expectBoth() {
+    for (const StoredMessage& sent : {his, own}) {
+      const auto found = sql.msglog_getByUid(sent.uid);
+      ASSERT_EQ(found.size(), 1u) << sent.uid.toStdString();
+      EXPECT_EQ(columnsOf(found[0]), columnsOf(sent));
+    }
   }
   // Closes the user's file, and writes over the page in which this text stands last.
   static void spoilPageOf(const QByteArray& text) {
@@ -90,14 +108,15 @@ TEST_F(Survival, OfFiftyKillsWhileMessagesAreWritten) {
 }
 
 TEST_F(Survival, OfAFullDisk) {
+  storeBoth();
   int written = 0;
   {
     const FullDisk disk(1'000'000);
-    while (written < 1000 && store("7", written)) ++written;
+    while (written < 1000 && store("9", written)) ++written;
     ASSERT_GT(written, 10);
     ASSERT_LT(written, 1000);
     EXPECT_THAT(log.lines.filter("SQLError: "), SizeIs(1));
-    EXPECT_EQ(stored("7"), written);
+    EXPECT_EQ(stored("9"), written);
     auto friends = SQLManager::Friends();
     for (int i = 0; i < 20; ++i) {
       friends.push_back(std::make_shared<Friend>());
@@ -106,19 +125,20 @@ TEST_F(Survival, OfAFullDisk) {
     }
     EXPECT_FALSE(sql.friend_save(friends));
   }
-  EXPECT_EQ(stored("7"), written);
-  EXPECT_TRUE(store("7", written));
+  expectBoth();
+  EXPECT_EQ(stored("9"), written);
+  EXPECT_TRUE(store("9", written));
   SQLConnect::getInstance().closeSQLConnect();
   {
     // Not even room for what a new start writes.
     const FullDisk disk(0);
     sql.initSQLDB("1001");
-    EXPECT_EQ(stored("7"), written + 1);
-    EXPECT_FALSE(store("7", written + 1));
+    EXPECT_EQ(stored("9"), written + 1);
+    EXPECT_FALSE(store("9", written + 1));
   }
   sql.initSQLDB("1001");
-  EXPECT_TRUE(store("7", written + 1));
-  EXPECT_EQ(stored("7"), written + 2);
+  EXPECT_TRUE(store("9", written + 1));
+  EXPECT_EQ(stored("9"), written + 2);
 }
 
 TEST_F(Survival, OfDamagedFiles) {
@@ -132,7 +152,7 @@ TEST_F(Survival, OfDamagedFiles) {
   };
   const Damage CASES[] = {
       {"no database at all", 0, 1 << 30, 0, false},
-      {"no head", 0, 100, 0, false},
+      {"no head", 0, 100, MESSAGES, true},
       {"a hole in the messages", 600'000, 3000, MESSAGES / 2, true},
   };
   for (const Damage& damage : CASES) {
@@ -157,7 +177,6 @@ TEST_F(Survival, OfDamagedFiles) {
     sql.initSQLDB(uid);
     const auto rows = MsglogProxy::getInstance().check_msglog_from_uid("7");
     EXPECT_GE(int(rows.size()), damage.atLeast);
-    EXPECT_LT(int(rows.size()), MESSAGES);
     for (const auto& row : rows) EXPECT_TRUE(row.content == contentOf(row.msgid.toInt()));
     const auto settings = sql.localuser_settingGet(uid);
     EXPECT_EQ(settings && settings->isopensound == -1, damage.settings);
@@ -170,6 +189,50 @@ TEST_F(Survival, OfDamagedFiles) {
     EXPECT_TRUE(original.readAll() == damaged);
     EXPECT_EQ(userTable().number("SELECT count(*) FROM pragma_integrity_check WHERE integrity_check = 'ok'"), 1);
   }
+}
+
+// Whatever lies above them in the file.
+TEST_F(Survival, OfAllMessagesOnSoundPages) {
+  constexpr int MESSAGES = 2000, PAGE = 1024;
+  length = 8;
+  storeBoth();
+  ASSERT_TRUE(storeTogether("9", MESSAGES));
+  SQLConnect::getInstance().closeSQLConnect();
+  QFile file(path("1001"));
+  ASSERT_TRUE(file.open(QFile::ReadOnly));
+  const QByteArray whole = file.readAll();
+  int inner = 0;
+  for (int at = PAGE; at < whole.size(); at += PAGE) {
+    constexpr char INNER_PAGE_OF_A_TABLE = 5;
+    if (whole[at] != INNER_PAGE_OF_A_TABLE) continue;
+    SCOPED_TRACE(int(at / PAGE + 1));
+    const QString uid = QString::number(3000 + ++inner);
+    QFile damaged(path(uid));
+    ASSERT_TRUE(damaged.open(QFile::WriteOnly));
+    damaged.write(QByteArray(whole).replace(at, PAGE, QByteArray(PAGE, '\0')));
+    damaged.close();
+    sql.initSQLDB(uid);
+    EXPECT_EQ(stored("9"), MESSAGES);
+    expectBoth();
+  }
+  EXPECT_GT(inner, 2);
+}
+
+TEST_F(Survival, OfAPowerCut) {
+  const PowerCut::Watch watch;
+  sql.initSQLDB("2200");
+  storeBoth();
+  SQLConnect::getInstance().closeSQLConnect();
+  sql.initSQLDB("2201");
+  storeBoth();
+  PowerCut::now();
+  SQLConnect::getInstance().closeSQLConnect();
+  for (const char* uid : {"2200", "2201"}) {
+    PowerCut::restore(path(uid));
+    sql.initSQLDB(uid);
+    expectBoth();
+  }
+  EXPECT_THAT(kept(), SizeIs(0));
 }
 
 TEST_F(Survival, OfAnEndJustBeforeTheRescueTakesItsPlace) {

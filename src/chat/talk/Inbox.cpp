@@ -7,6 +7,7 @@
 #include "imsocket/line/ICustomSocket.h"
 #include "imsocket/msg/IMsg.h"
 #include "runtime/Guard.h"
+#include "sql/SqlHealth.h"
 #include "ui/alerts/AlertView.h"
 
 namespace velmora {
@@ -53,9 +54,8 @@ void Inbox::stall() {
   stopFetching();
   again_.start(FETCH_AGAIN_MS, [this] { fetch(); });
   if (std::exchange(told_, true)) return;
-  const auto alert = std::make_shared<AlertView>();
-  alert->setAlertText(NO_ROOM);
-  alert->show();
+  // Other failures end by themselves as a rule, as when another program holds the file.
+  AlertView::say(SqlHealth::isDiskFull() ? NO_ROOM : "新消息暂时无法保存，稍后会自动重试。");
 }
 
 // --- Messages

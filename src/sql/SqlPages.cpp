@@ -1,0 +1,193 @@
+#include "sql/SqlPages.h"
+
+#include <algorithm>
+#include <bit>
+
+namespace velmora {
+namespace {
+
+constexpr std::string_view FILE_MARK("SQLite format 3", 16);
+constexpr size_t FILE_HEADER = 100;
+enum PageKind { INNER = 5, LEAF = 13 };
+
+}  // namespace
+
+// Reads on from a place. Beyond the end everything is 0.
+class SqlPages::Reader {
+ public:
+  explicit Reader(std::string_view bytes, size_t at = 0) : bytes_(bytes), at_(at) {}
+  size_t at() const { return at_; }
+  bool isBeyond() const { return at_ > bytes_.size(); }
+
+  uint64_t number(int size) {
+    uint64_t value = 0;
+    while (size-- > 0) value = value << 8 | next();
+    return value;
+  }
+  // Of seven bits in each byte but a ninth.
+  uint64_t varint() {
+    uint64_t value = 0;
+    for (int count = 0; count < 8; ++count) {
+      const uint8_t byte = next();
+      value = value << 7 | (byte & 0x7f);
+      if (byte < 0x80) return value;
+    }
+    return value << 8 | next();
+  }
+  std::string_view text(size_t size) {
+    const auto found = at_ < bytes_.size() ? bytes_.substr(at_, size) : std::string_view();
+    at_ += size;
+    return found;
+  }
+
+ private:
+  uint8_t next() {
+    const size_t at = at_++;
+    return at < bytes_.size() ? uint8_t(bytes_[at]) : 0;
+  }
+
+  const std::string_view bytes_;
+  size_t at_;
+};
+
+namespace {
+
+int64_t signedNumber(uint64_t value, int size) {
+  const int unused = 64 - 8 * size;
+  return int64_t(value << unused) >> unused;
+}
+
+template <class Reader>
+std::optional<SqlPages::Cell> readCell(uint64_t type, Reader& values) {
+  constexpr int SIZES[] = {0, 1, 2, 3, 4, 6, 8};
+  if (type == 0) return SqlPages::Cell();
+  if (type < std::size(SIZES)) return signedNumber(values.number(SIZES[type]), SIZES[type]);
+  if (type == 7) return QByteArray::number(std::bit_cast<double>(values.number(8)), 'g', 17).toStdString();
+  if (type < 10) return int64_t(type - 8);
+  if (type < 12) return {};
+  return std::string(values.text((type - 12) / 2));
+}
+
+}  // namespace
+
+SqlPages::SqlPages(QByteArray file) : file_(std::move(file)) {
+  const bool hasHeader = std::string_view(file_.constData(), size_t(file_.size())).starts_with(FILE_MARK);
+  if (hasHeader) {
+    Reader header(std::string_view(file_.constData(), FILE_HEADER), FILE_MARK.size());
+    const size_t size = header.number(2);
+    header.text(2);
+    const size_t reserved = header.number(1);
+    pageSize_ = size == 1 ? 65536 : std::has_single_bit(size) && size >= 512 ? size : pageSize_;
+    usable_ = pageSize_ - std::min<size_t>(reserved, 32);
+  }
+  isKnown_.resize(size_t(file_.size()) / pageSize_ + 1);
+  if (hasHeader) setFreePagesAside();
+}
+
+std::string_view SqlPages::page(uint32_t number) const {
+  if (number == 0 || number >= isKnown_.size()) return {};
+  return std::string_view(file_.constData() + (number - 1) * pageSize_, pageSize_);
+}
+
+SqlPages::Reader SqlPages::header(uint32_t number) const {
+  return Reader(page(number), number == 1 ? FILE_HEADER : 0);
+}
+
+// They may still hold rows that were deleted.
+void SqlPages::setFreePagesAside() {
+  Reader header(page(1), 32);
+  for (auto next = uint32_t(header.number(4)); !page(next).empty() && !isKnown_[next];) {
+    isKnown_[next] = true;
+    Reader list(page(next));
+    next = uint32_t(list.number(4));
+    for (uint64_t count = list.number(4); count > 0 && !list.isBeyond(); --count)
+      if (const auto free = uint32_t(list.number(4)); !page(free).empty()) isKnown_[free] = true;
+  }
+}
+
+SqlPages::Tree SqlPages::tree(uint32_t root) {
+  Tree tree;
+  for (std::vector<uint32_t> waiting{root}; !waiting.empty();) {
+    const uint32_t number = waiting.back();
+    waiting.pop_back();
+    Reader head = header(number);
+    const uint64_t kind = head.number(1);
+    if ((kind != INNER && kind != LEAF) || isKnown_[number]) {
+      tree.isWhole = false;
+      continue;
+    }
+    isKnown_[number] = true;
+    if (kind == LEAF) {
+      tree.leaves.push_back(number);
+      continue;
+    }
+    head.text(2);
+    uint64_t count = head.number(2);
+    head.text(3);
+    waiting.push_back(uint32_t(head.number(4)));
+    for (; count > 0 && !head.isBeyond(); --count)
+      waiting.push_back(uint32_t(Reader(page(number), head.number(2)).number(4)));
+  }
+  return tree;
+}
+
+std::vector<uint32_t> SqlPages::orphans() const {
+  std::vector<uint32_t> found;
+  for (uint32_t number = 1; number < isKnown_.size(); ++number)
+    if (!isKnown_[number] && header(number).number(1) == LEAF) found.push_back(number);
+  return found;
+}
+
+std::vector<SqlPages::Row> SqlPages::rows(uint32_t leaf) const {
+  std::vector<Row> found;
+  Reader head = header(leaf);
+  head.text(3);
+  uint64_t count = head.number(2);
+  head.text(3);
+  for (; count > 0 && !head.isBeyond(); --count)
+    if (auto row = rowAt(leaf, head.number(2))) found.push_back(std::move(*row));
+  return found;
+}
+
+std::optional<SqlPages::Row> SqlPages::rowAt(uint32_t leaf, size_t place) const {
+  Reader cell(page(leaf), place);
+  const uint64_t length = cell.varint();
+  Row row{int64_t(cell.varint()), {}};
+  const auto record = payload(cell, length);
+  if (!record) return {};
+  Reader types(*record);
+  const uint64_t start = types.varint();
+  Reader values(*record, start);
+  while (types.at() < start && !values.isBeyond()) {
+    auto value = readCell(types.varint(), values);
+    if (!value) return {};
+    row.cells.push_back(std::move(*value));
+  }
+  if (types.at() != start || values.at() != record->size()) return {};
+  return row;
+}
+
+// What does not fit beside the other rows goes on elsewhere, from page to page.
+std::optional<std::string> SqlPages::payload(Reader& cell, uint64_t length) const {
+  if (length > uint64_t(file_.size())) return {};
+  const size_t most = usable_ - 35, least = (usable_ - 12) * 32 / 255 - 23;
+  size_t here = length;
+  if (length > most) {
+    here = least + (length - least) % (usable_ - 4);
+    if (here > most) here = least;
+  }
+  std::string whole(cell.text(here));
+  auto next = uint32_t(here < length ? cell.number(4) : 0);
+  if (cell.isBeyond()) return {};
+  while (whole.size() < length) {
+    Reader more(page(next));
+    next = uint32_t(more.number(4));
+    const std::string_view part = more.text(std::min(length - whole.size(), usable_ - 4));
+    if (part.empty()) return {};
+    whole += part;
+  }
+  if (next != 0) return {};
+  return whole;
+}
+
+}  // namespace velmora

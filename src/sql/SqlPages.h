@@ -1,0 +1,51 @@
+#pragma once
+
+#include <QtCore/QByteArray>
+#include <cstdint>
+#include <optional>
+#include <string>
+#include <string_view>
+#include <variant>
+#include <vector>
+
+namespace velmora {
+
+// A damaged database page by page, read without SQLite, which finds no row below a page that it cannot make out. Every
+// number in such a file may be wrong.
+class SqlPages {
+ public:
+  using Cell = std::variant<std::monostate, int64_t, std::string>;
+  struct Row {
+    int64_t rowid = 0;
+    std::vector<Cell> cells;
+  };
+  struct Tree {
+    std::vector<uint32_t> leaves;
+    bool isWhole = true;
+  };
+
+  explicit SqlPages(QByteArray file);
+
+  // The table whose tree begins on that page. The first page's holds the names of all tables.
+  Tree tree(uint32_t root);
+  // Pages with rows to which none of the trees leads that were asked for.
+  std::vector<uint32_t> orphans() const;
+  // Those of a page that are whole, with all that they hold elsewhere.
+  std::vector<Row> rows(uint32_t leaf) const;
+
+ private:
+  class Reader;
+
+  std::string_view page(uint32_t number) const;  // empty beyond the file
+  Reader header(uint32_t number) const;
+  void setFreePagesAside();
+  std::optional<Row> rowAt(uint32_t leaf, size_t place) const;
+  std::optional<std::string> payload(Reader& cell, uint64_t length) const;
+
+  const QByteArray file_;
+  size_t pageSize_ = 1024;  // ours have that one, also when the file no longer says so
+  size_t usable_ = 1024;    // of each page
+  std::vector<bool> isKnown_;
+};
+
+}  // namespace velmora
