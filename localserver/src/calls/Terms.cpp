@@ -235,7 +235,8 @@ Judge businessArea() {
 Judge list(const QString& separator, Judge judge) {
   return [=](const Asked& asked, const QString& value) {
     for (const QString& one : value.split(separator))
-      if (const QString wrong = judge(asked, one); !wrong.isEmpty()) return one + ": " + wrong;
+      if (const QString wrong = judge(asked, one); !wrong.isEmpty() && !asked.world.calls.untruths.has(one))
+        return one + ": " + wrong;
     return QString();
   };
 }

@@ -1,30 +1,10 @@
 #include "localserver/zp/Companies.h"
 
-#include <QtCore/QJsonArray>
-
 #include "localserver/zp/JobCatalog.h"
 
 namespace localserver {
-namespace {
 
-// One of the lists that a profile is chosen from. Its ids count up from the first.
-struct CompanyOptions {
-  int firstId;
-  QStringList names;
-
-  QJsonArray rows() const {
-    QJsonArray rows;
-    for (const QString& name : names) rows.append(QJsonObject{{"id", firstId + int(rows.size())}, {"name", name}});
-    return rows;
-  }
-  QString namesOf(const QString& ids) const {
-    QStringList found;
-    for (const QString& id : ids.split(',', Qt::SkipEmptyParts)) found << names.value(id.toInt() - firstId);
-    return found.join(',');
-  }
-};
-
-const CompanyOptions COMPANY_TRADES{
+const CompanyOptions Companies::TRADES{
     244, {"餐饮业",         "酒店/旅游",       "批发/零售",        "生活服务",       "美容/保健",
           "娱乐休闲/体育",  "快速消费品",      "互联网/电子商务",  "计算机软件",     "计算机硬件",
           "通信/电信",      "电子技术/半导体", "财务/审计",        "金融/银行",      "保险",
@@ -33,10 +13,12 @@ const CompanyOptions COMPANY_TRADES{
           "文体/影视/艺术", "印刷/包装",       "房地产开发",       "建筑/建材",      "家居/室内设计/装潢",
           "物业管理",       "中介/专业服务",   "教育/培训",        "交通/运输/物流", "能源/环保",
           "农/林/牧/渔",    "其他行业"}};
-const CompanyOptions COMPANY_NATURES{
+const CompanyOptions Companies::NATURES{
     1476,
     {"私营", "国有", "股份制", "外商独资/办事处", "中外合资/合作", "上市公司", "事业单位", "非营利机构", "个体经营"}};
-const CompanyOptions COMPANY_SIZES{1, {"1-49人", "50-99人", "100-499人", "500-999人", "1000人以上"}};
+const CompanyOptions Companies::SIZES{1, {"1-49人", "50-99人", "100-499人", "500-999人", "1000人以上"}};
+
+namespace {
 
 QString benefitsNamed(const QString& ids) {
   QStringList names;
@@ -47,13 +29,25 @@ QString benefitsNamed(const QString& ids) {
 
 }  // namespace
 
+QJsonArray CompanyOptions::rows() const {
+  QJsonArray rows;
+  for (const QString& name : names) rows.append(QJsonObject{{"id", firstId + int(rows.size())}, {"name", name}});
+  return rows;
+}
+
+QString CompanyOptions::namesOf(const QString& ids) const {
+  QStringList found;
+  for (const QString& id : ids.split(',', Qt::SkipEmptyParts)) found << names.value(id.toInt() - firstId);
+  return found.join(',');
+}
+
 Companies::Companies(World& world) : places_(world.get<Places>()) {
   HireService& hire = world.get<HireService>();
   hire.onCommand("getcompanyinfo", [this](Person& recruiter, const auto&) { return profileOf(recruiter); });
   hire.onCommand("setcominfo", [this](Person& recruiter, const auto& values) { return save(recruiter, values); });
-  hire.onCommand("getcompanyindustry", [](Person&, const auto&) { return COMPANY_TRADES.rows(); });
-  hire.onCommand("getnob", [](Person&, const auto&) { return COMPANY_NATURES.rows(); });
-  hire.onCommand("getcompanysize", [](Person&, const auto&) { return COMPANY_SIZES.rows(); });
+  hire.onCommand("getcompanyindustry", [](Person&, const auto&) { return TRADES.rows(); });
+  hire.onCommand("getnob", [](Person&, const auto&) { return NATURES.rows(); });
+  hire.onCommand("getcompanysize", [](Person&, const auto&) { return SIZES.rows(); });
 }
 
 Companies::Saved& Companies::savedBy(const Person& recruiter) {
@@ -101,10 +95,10 @@ QJsonObject Companies::profileOf(const Person& recruiter) {
   const Locality city = district.parent ? localityOf(district.parent) : district;
   QJsonObject profile{{"name", recruiter.recruiter["companyname"]},
                       {"industryid", saved["entTrade"]},
-                      {"industry", COMPANY_TRADES.namesOf(saved["entTrade"])},
+                      {"industry", TRADES.namesOf(saved["entTrade"])},
                       {"propertyid", saved["entType"]},
-                      {"property", COMPANY_NATURES.namesOf(saved["entType"])},
-                      {"size", COMPANY_SIZES.namesOf(saved["sizeid"])},
+                      {"property", NATURES.namesOf(saved["entType"])},
+                      {"size", SIZES.namesOf(saved["sizeid"])},
                       {"welfare", benefitsNamed(saved["welfareid"])},
                       {"cityid", city.id},
                       {"cityname", city.name},

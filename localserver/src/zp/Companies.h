@@ -1,13 +1,27 @@
 #pragma once
 
+#include <QtCore/QJsonArray>
+
 #include "localserver/places/Places.h"
 #include "localserver/zp/HireService.h"
 
 namespace localserver {
 
+// One of the lists that a profile is chosen from. Its ids count up from the first.
+struct CompanyOptions {
+  int firstId;
+  QStringList names;
+
+  bool has(int id) const { return id >= firstId && id < firstId + names.size(); }
+  QJsonArray rows() const;
+  QString namesOf(const QString& ids) const;
+};
+
 // The profiles of the recruiters' companies. A save changes the keys that it carries and leaves the others.
 class Companies {
  public:
+  static const CompanyOptions TRADES, NATURES, SIZES;
+
   explicit Companies(World& world);
 
   // The code of its kind of shop; empty without one.

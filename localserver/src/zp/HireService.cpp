@@ -41,9 +41,9 @@ HireService::HireService(World& world) : calls_(world.calls) {
   MerchantOperations hire(world, "hire");
   hire.on<CHireHttpRequestReq, CHireHttpRequestResp>(
       "http_request", [this](Person& merchant, const auto& request, auto& reply) {
-        const auto command = commands_.find(QString::fromStdString(request.cmd()));
-        if (command == commands_.end()) return PB_RESP_CLIENT_ERROR;
-        const QJsonObject page = pageOfCommand(command->second, merchant, commandCall(request).values);
+        const QString command = QString::fromStdString(request.cmd());
+        if (!commands_.contains(command)) return PB_RESP_CLIENT_ERROR;
+        const QJsonObject page = pageOf(command, merchant, commandCall(request).values);
         reply.set_data(QJsonDocument(page).toJson(QJsonDocument::Compact).toStdString());
         return PB_RESP_SUCCESS;
       });
@@ -61,8 +61,20 @@ HireService::HireService(World& world) : calls_(world.calls) {
   });
 
   onCommand("getuserinfo2", [](Person& merchant, const Values&) {
-    return merchant.recruiter.isEmpty() ? QJsonValue(QJsonValue::Undefined) : QJsonValue(merchant.recruiter);
+    return merchant.recruiter.isEmpty() ? QJsonObject{{"isvip", kindOf(merchant)}} : merchant.recruiter;
   });
+}
+
+int HireService::kindOf(const Person& merchant) {
+  return merchant.recruiter.isEmpty() ? NO_RECRUITER : merchant.recruiter["isvip"].toInt();
+}
+
+QJsonObject HireService::pageOf(const QString& command, Person& merchant, const Values& values) {
+  const QJsonObject page = pageOfCommand(commands_[command], merchant, values);
+  QList<Told>& told = told_[{merchant.uid, command}];
+  told.removeIf([&](const Told& one) { return one.question == values; });
+  told.append({values, page["result"]});
+  return page;
 }
 
 void HireService::onCommand(const QString& name, Command command) {

@@ -73,6 +73,8 @@ class JobPublishing {
             {"jobcontent", job.description},
             {"circleid", "1571"},
             {"address", "浦东新区陆家嘴环路958号3楼"},
+            {"addressid", "30958"},
+            {"lights", "健康证|可住宿"},
             {"longitude", "121.5105"},
             {"latitude", "31.2397"},
             {"contact", recruiter.recruiter["contact"].toString()},

@@ -116,5 +116,23 @@ TEST_F(RecruitersDesk, ThePageOfTheFreeResumesLeadsToTheSearchOnceItHasCome) {
   EXPECT_EQ(reports("zp_search_resume_now").size(), 1);
 }
 
+TEST_F(RecruitersDesk, WhoRecruitsNobodyCanLogInAsARecruiterAndHasTheGeneralDesk) {
+  logIn(demo::OTHER.as(demo::RECRUITER.trade));
+  see("工作台");
+  see("客户");
+
+  tap("设置");
+  tap("身份选择");
+  tap(demo::OTHER.trade);
+  tap("确定");
+  see("工作台");
+  tap("设置");
+  tap("身份选择");
+  tap(demo::RECRUITER.trade);
+  tap("确定");
+  see("工作台");
+  EXPECT_EQ(server["hire.getuserinfo2"].count(), 2);
+}
+
 }  // namespace
 }  // namespace velmora

@@ -262,7 +262,7 @@ TEST_F(ResumeInbox, OneJobHasAListOfItsOwn) {
   scrollToEnd();
   EXPECT_THAT(lists().values("pid"), ElementsAre("15900000202", "15900000202", "15900000202"));
   back();
-  Framework::getInstance().broadcast(ZPEvent::SHOW_RESUME_LIST_VIEW, QString("88"), QString("保洁"));
+  Framework::getInstance().broadcast(ZPEvent::SHOW_RESUME_LIST_VIEW, QString("15900000201"), QString("保洁"));
   see("还没有收到过该职位下的应聘简历哦！");
 }
 

@@ -1,3 +1,5 @@
+#include "zp/stream/Stream.h"
+
 #include <QtWidgets/QMessageBox>
 #include <QtWidgets/QPushButton>
 
@@ -15,7 +17,6 @@
 #include "sql/proxy/ZPMessagesProxy.h"
 #include "test_support/FullDisk.h"
 #include "ui/tabs/TarvikTabNavigator.h"
-#include "zp/stream/Stream.h"
 #include "zp/stream/StreamCards.h"
 #include "zp/stream/ZPMessageStreamRenderer.h"
 #include "zp/talent/Talents.h"
@@ -58,8 +59,9 @@ class RecruitersStream : public Story {
   void pushNotice(const char* tid, const QString& name, const QString& more) {
     server.get<localserver::ChatServer>().messages.push(
         HIM, velmora::proto::msg::PUSH_PERSONAL_MSG,
-        QString("<push tid='%1'><resumeID>7</resumeID><uid>8</uid><userName>%2</userName><sortId>%3</sortId>%4</push>")
-            .arg(tid, name.toHtmlEscaped(), QString::number(noticeTime), more));
+        QString("<push tid='%1'><resumeID>%2</resumeID><uid>8</uid><userName>%3</userName><sortId>%4</sortId>%5</push>")
+            .arg(tid, QString::number(server.get<localserver::Resumes>().all().front().id), name.toHtmlEscaped(),
+                 QString::number(noticeTime), more));
     settle();
   }
   void returnToStream() {
@@ -279,6 +281,9 @@ TEST_F(RecruitersStream, TheOffersAreRenewedAtTenAndNobodyIsInvitedAtNight) {
   see("优选150位");
   tap("推荐求职者");
   EXPECT_THAT(ear().heard, ElementsAre("show_talentselection_list_view"));
+
+  server.inspect();
+  server.calls.complaints.clear();  // his clock has leapt by hours, with the line and the cookie of before
 }
 
 TEST_F(RecruitersStream, OnlyAGoodAnswerToAPullReplacesTheCards) {

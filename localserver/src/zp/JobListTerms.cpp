@@ -1,0 +1,84 @@
+#include <QtCore/QJsonValue>
+
+#include "localserver/zp/HireTerms.h"
+#include "localserver/zp/Jobs.h"
+
+namespace localserver {
+namespace {
+
+// The list of his jobs, and what is done with those that are there: one by one, or to all that would gain from it.
+class JobListTerms {
+ public:
+  explicit JobListTerms(World& world) {
+    commandTerms(world, "getjoblist")
+        .has("uid", himself())
+        .may("jobstate", oneOf({ANY, 0, 1, 3}))
+        .may("jobtype", oneOf({ANY, 0, 1}))
+        .may("jobclass", oneOf({ANY, USUAL, PREMIUM}))
+        .inPages("p");
+    commandTerms(world, "jobselecttype", CommandCookie::NONE).has("uid", himself());
+    commandTerms(world, "dooptimized")
+        .has("uid", himself())
+        .has("ids", hisJobThat("is not shown", [](const Job& job) { return job.state == Job::OPEN; }))
+        .has("type", [](const Asked& asked, const QString& value) {
+          const bool isVip = isVipWhoAsks(asked);
+          return oneOf(isVip ? QList<qint64>{REFRESH_OF_VIP, MAKE_PREMIUM} : QList<qint64>{USUAL_REFRESH})(asked,
+                                                                                                           value);
+        });
+    commandTerms(world, "updateappleytime").has("uid", himself()).has("infoid", hisJob());
+    commandTerms(world, "cancelpromotion")
+        .has("uid", himself())
+        .has("infoid", hisJobThat("is no premium job", &Job::isPremium));
+    commandTerms(world, "close").has("uid", himself()).has("infoid", hisJobThat("is not open", [](const Job& job) {
+                                                             return job.state == Job::OPEN ||
+                                                                    job.state == Job::UNDER_REVIEW;
+                                                           }));
+    commandTerms(world, "positionrecover")
+        .has("uid", himself())
+        .has("infoid", hisJobThat("was not closed", [](const Job& job) { return job.state == Job::CLOSED; }));
+    Terms(world, "/zhaopin/job").has("uid", somebody()).has("id", [](const Asked& asked, const QString& value) {
+      const Person* const recruiter = asked.world.get<People>().find(asked.call.value("uid").toULongLong());
+      const bool isThere = recruiter && asked.world.get<Jobs>().find(*recruiter, value.toULongLong());
+      return isThere ? QString() : "no job of that recruiter";
+    });
+
+    commandTerms(world, "optimizeditems").has("uid", himself()).has("type", kindOfRun);
+    commandTerms(world, "batchdooptimized")
+        .has("uid", himself())
+        .has("type", kindOfRun)
+        .has("ids", list(",", [](const Asked& asked, const QString& id) {
+               const QList<QJsonValue> waiting =
+                   toldByCommand(asked, "optimizeditems", {{"type", asked.call.value("type")}});
+               const auto isIt = [&](const QJsonValue& job) { return job["id"].toInteger() == id.toLongLong(); };
+               return std::ranges::any_of(waiting, isIt) ? QString() : "a job that does not wait for it";
+             }));
+    commandTerms(world, "yesterdaydata").has("uid", himself());
+  }
+
+ private:
+  static constexpr int ANY = -1, USUAL = 1, PREMIUM = 11;
+  enum Optimization { USUAL_REFRESH, REFRESH_OF_VIP, MAKE_PREMIUM, EXTEND_PREMIUM };
+
+  static bool isVipWhoAsks(const Asked& asked) {
+    return asked.merchant && HireService::kindOf(*asked.merchant) == HireService::VIP;
+  }
+
+  static QString kindOfRun(const Asked& asked, const QString& value) {
+    return isVipWhoAsks(asked) ? integer(REFRESH_OF_VIP, EXTEND_PREMIUM)(asked, value)
+                               : integer(USUAL_REFRESH, USUAL_REFRESH)(asked, value);
+  }
+
+  // What its row offers goes by its state.
+  static Judge hisJobThat(const QString& otherwise, std::function<bool(const Job&)> fits) {
+    return [=](const Asked& asked, const QString& value) {
+      const QString wrong = hisJob()(asked, value);
+      if (!wrong.isEmpty() || fits(*asked.world.get<Jobs>().find(*asked.merchant, value.toULongLong()))) return wrong;
+      return "a job that " + otherwise;
+    };
+  }
+};
+
+const World::Member<JobListTerms> jobListTerms;
+
+}  // namespace
+}  // namespace localserver

@@ -1,0 +1,108 @@
+#include <QtCore/QJsonArray>
+
+#include "localserver/zp/HireTerms.h"
+#include "localserver/zp/Resumes.h"
+
+namespace localserver {
+namespace {
+
+// The résumés that a recruiter has, finds and buys.
+class ResumeTerms {
+ public:
+  explicit ResumeTerms(World& world) {
+    addLists(world);
+    addSearch(world);
+    addSales(world);
+    Terms(world, "/zhaopin/resume").has("rid", anyResume());
+    Terms(world, "/zhaopin/transimit/getphonenumber").loggedIn().inPages("p");
+  }
+
+ private:
+  static constexpr int GROUPED = 0;
+
+  static void addLists(World& world) {
+    for (const char* choices : {"agelist", "wordexperlist", "edulist"}) commandTerms(world, choices);
+    for (const char* choices : {"deliverpositions", "loadgroup"}) commandTerms(world, choices).has("uid", himself());
+    commandTerms(world, "resumelist")
+        .has("uid", himself())
+        .has("ps", is("30"))
+        .has("type", integer(GROUPED, FiledResume::RECEIVED))
+        .inPages("p")
+        .may("gid", placeIn(Resumes::GROUPS))
+        .may("pid", either(is("0"), hisJob()))
+        .may("age", placeIn(Resumes::AGES))
+        .may("exper", placeIn(Resumes::EXPERIENCES))
+        .may("edu", placeIn(Resumes::EDUCATIONS))
+        .holds([](const Asked& asked) {
+          const int list = asked.call.value("type").toInt();
+          if ((list == GROUPED) != asked.call.values.contains("gid")) return "the group goes with the grouped ones";
+          const auto isThere = [&](const char* filter) { return asked.call.values.contains(filter); };
+          const bool isFiltered = std::ranges::any_of(std::initializer_list{"pid", "age", "exper", "edu"}, isThere);
+          return isFiltered && list != FiledResume::RECEIVED ? "only those that he received are filtered" : "";
+        });
+    commandTerms(world, "resumeread").has("uid", himself()).has("rid", [](const Asked& asked, const QString& value) {
+      Resumes& resumes = asked.world.get<Resumes>();
+      const auto isIt = [&](const auto& one) { return one["id"].toInteger() == value.toLongLong(); };
+      const bool isFiled =
+          asked.merchant && std::ranges::count(resumes.filedBy(*asked.merchant), value.toLongLong(), &FiledResume::id);
+      // The message stream also has those of people who have looked at his number.
+      return isFiled || std::ranges::any_of(toldByCommand(asked, "messageresumelist"), isIt) ? QString()
+                                                                                             : "no delivery to him";
+    });
+  }
+
+  static void addSearch(World& world) {
+    commandTerms(world, "hotpositionlist");
+    commandTerms(world, "searchlist")
+        .has("uid", himself())
+        .inPages("p")
+        .has("localid", either(city(), district()))
+        .may("age", integer(1, Resumes::AGES.size() - 1))
+        .may("exper", integer(1, Resumes::EXPERIENCES.size() - 1))
+        .may("keyword", text(100));
+    commandTerms(world, "pushresume")
+        .has("uid", himself())
+        .has("rid", anyResume())
+        .has("ruid", [](const Asked& asked, const QString& value) {
+          const Resume* const resume = asked.world.get<Resumes>().find(asked.call.value("rid").toLongLong());
+          return resume && value.toULongLong() == resume->uid ? QString() : "not who wrote that résumé";
+        });
+  }
+
+  static void addSales(World& world) {
+    commandTerms(world, "getremains").has("uid", himself());
+    commandTerms(world, "cangetphone").has("rid", anyResume());
+    commandTerms(world, "downloadconfirm1").has("rid", anyResume()).has("zpusertype", hisKind());
+    commandTerms(world, "downloadresume")
+        .has("rid", anyResume())
+        .has("zpusertype", hisKind())
+        .has("downType", [](const Asked& asked, const QString& value) {
+          const QJsonValue offer =
+              toldByCommand(asked, "downloadconfirm1", {{"rid", asked.call.value("rid")}}).value(0);
+          if (offer["canDown"] != "true") return QString("he was not told that he can have it");
+          return is(offer["downType"].toVariant().toString())(asked, value);
+        });
+    commandTerms(world, "buyresumepackage")
+        .has("uid", himself())
+        .has("initnum", [](const Asked& asked, const QString& value) {
+          for (const QJsonValue& refusal : toldByCommand(asked, "downloadconfirm1"))
+            for (const QJsonValue& package : refusal["paylist"].toArray())
+              if (package["initnum"].toVariant().toString() == value) return QString();
+          return QString("no package that he was offered");
+        });
+    commandTerms(world, "delresume").has("rid", anyResume()).has("type", [](const Asked& asked, const QString& value) {
+      if (!asked.merchant) return QString("nobody's");
+      int lists = 0;  // 1 and 2 are also their bits
+      for (const FiledResume& one : asked.world.get<Resumes>().filedBy(*asked.merchant))
+        if (one.resume->id == asked.call.value("rid").toLongLong()) lists |= one.list;
+      // It may be gone already.
+      if (lists == 0 || value == "0") return integer(0, FiledResume::RECEIVED)(asked, value);
+      return lists & value.toInt() ? QString() : "not the list in which it stands";
+    });
+  }
+};
+
+const World::Member<ResumeTerms> resumeTerms;
+
+}  // namespace
+}  // namespace localserver
