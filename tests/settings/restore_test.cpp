@@ -32,6 +32,7 @@ class Restore : public testing::Test {
   }
   ~Restore() override {
     ReportLog::industryId = industry;
+    ReportLog::resetForTest();
     useFolder({});
     QDir(documents).removeRecursively();
   }

@@ -1,6 +1,7 @@
 #include "settings/update/BackupRestore.h"
 
 #include <SQLiteCpp/SQLiteCpp.h>
+#include <fcntl.h>
 #include <sqlite3.h>
 #include <unistd.h>
 
@@ -56,6 +57,14 @@ bool isFree(const QString& place) {
   return !isThere(place) && std::ranges::none_of(COMPANIONS, [&](const char* end) { return isThere(place + end); });
 }
 
+// A file or a folder, so that a power cut leaves it as it is.
+void flush(const QString& path) {
+  const int descriptor = open(QFile::encodeName(path).constData(), O_RDONLY);
+  if (descriptor < 0) return;
+  fsync(descriptor);
+  close(descriptor);
+}
+
 enum Soundness { SOUND, DAMAGED, UNKNOWN };
 
 // Brings what lies in its journals into the file. Other apps can write to a backup too, so the servers to which
@@ -99,7 +108,7 @@ bool BackupRestore::run() {
       QDir(copies_).removeRecursively();  // the app needs the room
       return false;
     }
-    sync();
+    flush(copies_);
     if (!QDir().rename(copies_, finished_)) return false;
   }
   return conclude();
@@ -143,8 +152,10 @@ bool BackupRestore::copy(const QFileInfo& entry, const QString& to) {
              return copy(inner, to + '/' + inner.fileName());
            });
   // A backup may be write-protected, and a copy inherits that.
-  return QFile::copy(entry.filePath(), to) && QFileInfo(to).size() == entry.size() &&
-         QFile::setPermissions(to, QFile::ReadOwner | QFile::WriteOwner);
+  const bool copied = QFile::copy(entry.filePath(), to) && QFileInfo(to).size() == entry.size() &&
+                      QFile::setPermissions(to, QFile::ReadOwner | QFile::WriteOwner);
+  flush(to);
+  return copied;
 }
 
 // So the backup stays.
@@ -172,7 +183,7 @@ bool BackupRestore::conclude() {
   QDir().rmdir(begun_);
   for (const QFileInfo& entry : entriesOf(finished_))
     if (entry.fileName() != LEFT_OUT && !place(entry.filePath(), storage_.filePath(entry.fileName()))) return false;
-  sync();
+  flush(storage_.path());
   if (!QDir(finished_).isEmpty(QDir::AllEntries | QDir::Hidden | QDir::NoDotAndDotDot)) {
     if (QDir().rename(finished_, dropped_)) QDir(dropped_).removeRecursively();
     return false;
