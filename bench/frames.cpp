@@ -24,6 +24,7 @@
 #include "events/IMEvent.h"
 #include "house/checkin/CheckIn.h"
 #include "house/owners/Owners.h"
+#include "localserver/Demo.h"
 #include "localserver/World.h"
 #include "localserver/car/CarStock.h"
 #include "localserver/chat/ChatServer.h"
@@ -58,7 +59,9 @@
 namespace velmora {
 namespace {
 
-constexpr quint64 BROKER = 26800000001, CUSTOMER = 26900000001, OTHER_CUSTOMER = 26900000002;
+namespace demo = localserver::demo;
+
+constexpr quint64 BROKER = demo::BROKER, CUSTOMER = demo::LIN, OTHER_CUSTOMER = demo::WANG;
 constexpr int FLOOD = 10'000, CONTACTS = 5000;
 
 thread_local int flushes = 0;
@@ -395,7 +398,7 @@ void scrolling(benchmark::State& state, void (*open)()) {
 
 void showCoupons() {
   App::instance().server.giveCoupons();
-  const ReqCouponInfoVO purpose{"15900000101", ReqCouponInfoVO::ADSOURCE_ZN, ReqCouponInfoVO::COUPONTYPE_ZN};
+  const ReqCouponInfoVO purpose{demo::TWO_ROOMS_TO_LET, ReqCouponInfoVO::ADSOURCE_ZN, ReqCouponInfoVO::COUPONTYPE_ZN};
   Framework::getInstance().broadcast(BusinessPayEvent::SHOW_COUPON, purpose, CouponChoice());
 }
 

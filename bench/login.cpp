@@ -7,6 +7,7 @@
 #include "app/velmora_for_android.h"
 #include "events/IMEvent.h"
 #include "imsocket/user/UserCodes.h"
+#include "localserver/Demo.h"
 #include "localserver/World.h"
 #include "localserver/chat/ChatServer.h"
 #include "model/Settings.h"
@@ -17,8 +18,10 @@
 namespace velmora {
 namespace {
 
+namespace demo = localserver::demo;
+
 constexpr int FRIENDS = 5000, DELAY_MS = 40;
-constexpr quint64 MERCHANT = 26800000005, CUSTOMER = 26900000001, FIRST_FRIEND = 27000000000;
+constexpr quint64 MERCHANT = demo::OTHER, CUSTOMER = demo::LIN, FIRST_FRIEND = 27000000000;
 
 class Merchant {
  public:

@@ -239,7 +239,7 @@ class Visitor : public Driver {
     std::ignore = PublishProxy::getInstance().insertPublishData(draft);
     server.get<localserver::SiteNotices>().send(merchant.uid);
     server.get<localserver::Leads>().welcome(merchant.uid);
-    for (const quint64 customer : {26900000003, 26900000001})
+    for (const quint64 customer : {demo::ZHANG_QING, demo::LIN})
       server.get<localserver::ChatServer>().customers.say(customer, merchant.uid, "在吗？");
     wait(3);
     if (shows("收下了")) Driver::tap("收下了");
@@ -420,7 +420,7 @@ void measureDay() {
   };
   std::printf("\nWhat stays in memory of each of these:\n");
   tell("look at ten chats", 100, [&](int) {
-    for (quint64 customer = 26900000001; customer <= 26900000010; ++customer) visitor.lookAtChat(customer);
+    for (quint64 customer = demo::LIN; customer <= demo::ZHOU_YUXIN; ++customer) visitor.lookAtChat(customer);
   });
   tell("change of the tab", 400, [&](int i) { visitor.showTab(i % 4); });
   tell("message that comes in", 500, [&](int i) {

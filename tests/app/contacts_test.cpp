@@ -132,27 +132,27 @@ TEST_F(SessionTest, TakesOverContactsThatChangedElsewhere) {
     const auto one = store->getFriend(QString::number(uid));
     return one ? one->tid : 0;
   };
-  ASSERT_EQ(groupOf(26900000001), 5);
-  ASSERT_EQ(groupOf(26900000016), UserInfoManager::Group::BLACK_LIST);
-  const auto stranger = contact("26900000020", UserInfoManager::Group::STRANGERS, "陌生");
+  ASSERT_EQ(groupOf(demo::LIN), 5);
+  ASSERT_EQ(groupOf(demo::MA_WENBO), UserInfoManager::Group::BLACK_LIST);
+  const auto stranger = contact(demo::LIN_FANG, UserInfoManager::Group::STRANGERS, "陌生");
   store->addFriend(stranger);
   tell(IMEvent::CHANGE_USER);
 
   auto& friends = server.chat.friends;
-  friends.setBlack(BROKER, 26900000001, true);
-  friends.setBlack(BROKER, 26900000016, false);
-  friends.removeFriend(BROKER, 26900000002);
-  friends.setFriend(BROKER, 26900000021, {6, true, "小黄"});
+  friends.setBlack(BROKER, demo::LIN, true);
+  friends.setBlack(BROKER, demo::MA_WENBO, false);
+  friends.removeFriend(BROKER, demo::WANG);
+  friends.setFriend(BROKER, demo::HUANG_ZIHAO, {6, true, "小黄"});
   // The groups cannot be had: the stored ones stay.
   server.im.onRaw("friend", "get_team", [](auto&, const auto&, auto&) { return 500000u; });
   ASSERT_TRUE(logIn("fangchan", BaseIdentityChooseType::HOUSE));
-  EXPECT_EQ(groupOf(26900000001), UserInfoManager::Group::BLACK_LIST);
-  EXPECT_GT(groupOf(26900000016), 0);
-  EXPECT_NE(groupOf(26900000016), UserInfoManager::Group::BLACK_LIST);
-  EXPECT_EQ(groupOf(26900000002), 0);
-  EXPECT_EQ(groupOf(26900000021), 6);
-  EXPECT_EQ(groupOf(26900000020), UserInfoManager::Group::STRANGERS);
-  EXPECT_EQ(groupOf(26900000014), 1);
+  EXPECT_EQ(groupOf(demo::LIN), UserInfoManager::Group::BLACK_LIST);
+  EXPECT_GT(groupOf(demo::MA_WENBO), 0);
+  EXPECT_NE(groupOf(demo::MA_WENBO), UserInfoManager::Group::BLACK_LIST);
+  EXPECT_EQ(groupOf(demo::WANG), 0);
+  EXPECT_EQ(groupOf(demo::HUANG_ZIHAO), 6);
+  EXPECT_EQ(groupOf(demo::LIN_FANG), UserInfoManager::Group::STRANGERS);
+  EXPECT_EQ(groupOf(demo::HE_JING), 1);
   EXPECT_EQ(user->teamData.count(), 6);
 }
 
@@ -161,7 +161,7 @@ TEST_F(SessionTest, KeepsTheContactsWhenTheServerDoesNotTellThem) {
   ASSERT_TRUE(logIn("fangchan", BaseIdentityChooseType::HOUSE));
   const int contacts = user->friendData.count();
   tell(IMEvent::CHANGE_USER);
-  server.chat.friends.removeFriend(BROKER, 26900000002);
+  server.chat.friends.removeFriend(BROKER, demo::WANG);
   for (const char* lacking : {"get_black", "get_list", "get_team", "query"}) {
     SCOPED_TRACE(lacking);
     const bool isQuery = lacking == std::string("query");
@@ -210,13 +210,13 @@ TEST_F(SessionTest, SavesOnlyTheFriendsThatChanged) {
   // Each saving writes this column anew.
   ASSERT_TRUE(userTable().write("UPDATE friend SET searchstring = 'untouched'"));
   tell(IMEvent::CHANGE_USER);
-  server.users.changeProfile(26900000002, {{QueryFields::USER_FIELD_NICK_NAME, "新名字"}});
-  server.chat.friends.setFriend(BROKER, 26900000021, {6, true, "小黄"});
+  server.users.changeProfile(demo::WANG, {{QueryFields::USER_FIELD_NICK_NAME, "新名字"}});
+  server.chat.friends.setFriend(BROKER, demo::HUANG_ZIHAO, {6, true, "小黄"});
   ASSERT_TRUE(logIn("fangchan", BaseIdentityChooseType::HOUSE));
   QStringList saved;
   for (const FriendRow& row : FriendProxy::getInstance().check_FriendsList())
     if (row.searchstring != "untouched") saved << row.uid;
-  EXPECT_THAT(saved, testing::UnorderedElementsAre("26900000002", "26900000021"));
+  EXPECT_THAT(saved, testing::UnorderedElementsAre(demo::WANG, demo::HUANG_ZIHAO));
 }
 
 TEST_F(SessionTest, FetchesWhatCameMeanwhileAFewMessagesAtATime) {
@@ -234,24 +234,24 @@ TEST_F(SessionTest, FetchesWhatCameMeanwhileAFewMessagesAtATime) {
 TEST_F(SessionTest, FollowsProfilesAndFetchesThoseOfStrangers) {
   ASSERT_TRUE(logIn("fangchan", BaseIdentityChooseType::HOUSE));
   const auto store = bean<UserInfoManager>("userInfoManager");
-  server.users.changeProfile(26900000014, {{3, "新名字"}, {27, "1"}});
-  const auto known = store->getFriend("26900000014");
+  server.users.changeProfile(demo::HE_JING, {{3, "新名字"}, {27, "1"}});
+  const auto known = store->getFriend(demo::HE_JING);
   ASSERT_TRUE(waitFor([&] { return known->showName.value() == "新名字" && known->isOnline(); }));
 
   // Nobody has the first uid: the next one is answered all the same.
   const auto people = bean<FriendTempInfoManager>("friendTempInfoManager");
   QStringList heard;
-  for (const QString uid : {"42", "26900000020", "26900000020"})
+  for (const QString& uid : QStringList{"42", demo::LIN_FANG, demo::LIN_FANG})
     people->queryUserTempInfo({uid},
                               [&, uid](const auto& found) { heard.append(uid + ":" + QString::number(found.size())); });
   ASSERT_TRUE(waitFor([&] { return heard.size() == 3; }));
-  EXPECT_EQ(heard, QStringList({"42:0", "26900000020:1", "26900000020:1"}));
-  EXPECT_EQ(people->getTempInfo({"26900000020", "42"}).size(), 1u);
+  EXPECT_EQ(heard, QStringList({"42:0", demo::LIN_FANG + ":1", demo::LIN_FANG + ":1"}));
+  EXPECT_EQ(people->getTempInfo({demo::LIN_FANG, "42"}).size(), 1u);
 
   // One that the server refuses is given up after three tries.
   server.im.onRaw("user", "query", [](auto&, const auto&, auto&) { return 500000u; });
   server.im.requests.clear();
-  people->queryUserTempInfo({"26900000021"}, [&](const auto&) { heard.append("never"); });
+  people->queryUserTempInfo({demo::HUANG_ZIHAO}, [&](const auto&) { heard.append("never"); });
   waitFor([] { return false; }, 200);
   EXPECT_EQ(asked("query"), 3);
   EXPECT_EQ(heard.size(), 3);

@@ -14,7 +14,7 @@ using testing::IsEmpty;
 
 class Doors : public Story {
  protected:
-  static constexpr quint64 LI = 26900000001;
+  static constexpr quint64 LI = demo::LIN;
 
   void arrive(const Merchant& merchant) {
     logIn(merchant);
@@ -195,13 +195,13 @@ TEST_F(Doors, ASheetGoesWithItsScreenAndAnAlertStays) {
 }
 
 TEST_F(Doors, TheDeskNamesAStrangerOnceHisNameHasCome) {
-  constexpr quint64 STRANGER = 26900000023;
+  constexpr quint64 STRANGER = demo::HE_JIAJUN;
   arrive(demo::BROKER);
   server["user.query"].hold();
   server.get<localserver::ChatServer>().customers.say(STRANGER, demo::BROKER.uid, "在吗？");
-  see("26900000023 和您聊过");
+  see(demo::HE_JIAJUN + " 和您聊过");
   server["user.query"].release();
-  EXPECT_FALSE(shows("26900000023"));
+  EXPECT_FALSE(shows(QString(demo::HE_JIAJUN)));
   EXPECT_TRUE(shows("和您聊过"));
 }
 

@@ -151,7 +151,7 @@ TEST_F(Membership, ACommandWithAnUnreadableAnswerEndsByItsTimeOut) {
 
 TEST_F(Membership, NoScreenSpeaksOfGroups) {
   proto::group::CGroupMsgContent message;
-  message.set_from_uid(26900000001), message.set_gid(9), message.set_msgid(1), message.set_msg_data("群消息");
+  message.set_from_uid(demo::LIN), message.set_gid(9), message.set_msgid(1), message.set_msg_data("群消息");
   auto& line = server.get<localserver::IMServer>();
   for (const Merchant& merchant : demo::MERCHANTS) {
     logIn(merchant);

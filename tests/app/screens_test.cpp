@@ -419,7 +419,7 @@ TEST_F(ScreensTest, MarksTheMessageTabWhileSomethingIsUnread) {
 
 TEST_F(ScreensTest, KeepsTheQuickRepliesOfTheMerchant) {
   SQLManager& sql = *bean<SQLManager>("sqlManager");
-  sql.initSQLDB("26800000002");
+  sql.initSQLDB(demo::RECRUITER.uid);
   sql.fastreply_update(3, "门店地址在浦东南路");
   bean<ZPUserInfo>("zpUserInfo")->userType = ZPUserType::ZPUserNormal;
   showMain(BaseIdentityChooseType::ZP);

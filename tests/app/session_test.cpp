@@ -382,7 +382,7 @@ TEST_F(SessionTest, AKickOutEndsWithItsConnection) {
 // A merchant with a message unread, whom a silent server has sent back to the form.
 class GivenUp : public SessionTest {
  protected:
-  static constexpr quint64 CUSTOMER = 26900000001;
+  static constexpr quint64 CUSTOMER = demo::LIN;
 
   void SetUp() override {
     ASSERT_TRUE(logIn("fangchan", BaseIdentityChooseType::HOUSE));

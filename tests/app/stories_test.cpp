@@ -10,7 +10,7 @@ namespace {
 
 using testing::HasSubstr;
 
-constexpr quint64 LI = 26900000001;
+constexpr quint64 LI = demo::LIN;
 
 class Day : public Story {
  protected:

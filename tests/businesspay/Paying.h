@@ -16,7 +16,7 @@ namespace velmora {
 // The broker, who buys something for one of two rentals.
 class Paying : public Story {
  protected:
-  static constexpr char A[] = "15900000101", B[] = "15900000102";
+  static constexpr localserver::Id A = demo::TWO_ROOMS_TO_LET, B = demo::STUDIO_TO_LET;
 
   void SetUp() override { logIn(demo::BROKER); }
 
@@ -39,7 +39,7 @@ class Paying : public Story {
   void letAChatComeAndGo() {
     const QString covered = screen();
     const auto customer = std::make_shared<Friend>();
-    customer->uid = "26900000001";
+    customer->uid = demo::LIN;
     Framework::getInstance().broadcast(IMEvent::SHOW_CHAT_VIEW, customer);
     arriveAt("ChatView");
     while (screen() != covered) ASSERT_TRUE(back());

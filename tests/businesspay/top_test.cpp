@@ -77,7 +77,7 @@ TEST_F(Pinning, ALatePaymentPinsItsOwnPost) {
   see("设置置顶成功");
   wait(3);
   EXPECT_TRUE(shows("您设置的置顶总共花费60元"));
-  EXPECT_EQ(commits().values("infoId"), QStringList(A));
+  EXPECT_EQ(commits().values("infoId"), QStringList{A});
   EXPECT_EQ(commits().values("setHour"), QStringList("12"));
 }
 

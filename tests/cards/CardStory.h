@@ -15,8 +15,8 @@ namespace velmora {
 // The broker is logged in, and his customers say nothing by themselves.
 class CardStory : public Story {
  protected:
-  static constexpr quint64 LIN = 26900000001, WANG = 26900000002;
-  static constexpr char RENTAL[] = "15900000101", STUDIO[] = "15900000102";
+  static constexpr quint64 LIN = demo::LIN, WANG = demo::WANG;
+  static constexpr localserver::Id RENTAL = demo::TWO_ROOMS_TO_LET, STUDIO = demo::STUDIO_TO_LET;
   static constexpr char RENTAL_TITLE[] = "双井富力城 两居室 南北通透 随时看房 6800元/月";
   static constexpr char STUDIO_TITLE[] = "国贸建外SOHO 一居室 精装修 拎包入住 7500元/月";
 

@@ -57,11 +57,11 @@ TEST_F(Cards, WhatWaitsForAPostNeitherReachesNorBlocksTheNextMerchant) {
   recommend();
   logIn(demo::DEALER);
   chatServer().customers.say(LIN, demo::DEALER.uid, "车还在吗");
-  openChat({.businessData = ChatViewInfo::Footprints{{"15900000301", "途观"}}});
+  openChat({.businessData = ChatViewInfo::Footprints{{demo::HATCHBACK, "途观"}}});
   tap(icon("quickAnswer.png"));
   tap("快速应答");
   see("已应答");
-  EXPECT_THAT(sent(), ElementsAre(Holds("15900000301")));
+  EXPECT_THAT(sent(), ElementsAre(Holds(demo::HATCHBACK)));
 }
 
 TEST_F(Cards, APostThatCannotBeFetchedBlocksNothing) {
@@ -225,7 +225,7 @@ TEST_F(Cards, TheAdviceAboveTheChatLeadsToTheNewestPageFromWhichTheCustomerWrote
 }
 
 TEST_F(Cards, OnlyAFirstChatBeginsWithTheCar) {
-  for (int i = 0; i < 2; ++i) openChat({.carData = ChatViewInfo::Car{"15900000301"}});
+  for (int i = 0; i < 2; ++i) openChat({.carData = ChatViewInfo::Car{demo::HATCHBACK}});
   EXPECT_THAT(sent(), ElementsAre(AllOf(Holds("type=\"3\""), Holds("k=\"4\""))));
 }
 

@@ -16,7 +16,7 @@ namespace velmora {
 // A merchant who is logged in, and the customers who write to him.
 class Talk : public SessionTest {
  protected:
-  enum : quint64 { LI = 26900000001, WANG = 26900000002, STRANGER = 26900000017 };
+  enum : quint64 { LI = demo::LIN, WANG = demo::WANG, STRANGER = demo::CAO_YING };
 
   ~Talk() override { ReportLog::resetForTest(); }
   void SetUp() override {

@@ -57,7 +57,7 @@ const Attack ATTACKS[] = {
 // A stranger writes while the message list and his chat are open. The merchant is of the trade with the general desk.
 class Hostile : public Talk, public testing::WithParamInterface<Attack> {
  protected:
-  static constexpr quint64 MERCHANT = 26800000005;
+  static constexpr quint64 MERCHANT = demo::OTHER.uid;
 
   void SetUp() override { start(); }
   void start() {

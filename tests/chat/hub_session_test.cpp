@@ -17,7 +17,7 @@ namespace {
 using namespace RecentMessageType;
 using Row = RecentMessageListData::Row;
 
-constexpr quint64 LI = 26900000001, WANG = 26900000002;
+constexpr quint64 LI = demo::LIN, WANG = demo::WANG;
 
 // The message tab of a merchant to whom customers write.
 class Hub : public SessionTest {

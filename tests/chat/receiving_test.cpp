@@ -24,7 +24,7 @@ int numbered(const QStringList& customers) {
   return count;
 }
 
-const QStringList CUSTOMERS{"26900000001", "26900000002", "26900000007", "26900000011", "26900000017"};
+const QStringList CUSTOMERS{demo::LIN, demo::WANG, demo::LIU_HAITAO, demo::WU_JIANJUN, demo::CAO_YING};
 
 // They come while the server's store is being asked, which offers some of them as well.
 class Flood : public Talk {
@@ -97,7 +97,7 @@ TEST_F(Talk, ACopyIsAcknowledgedAndNotTakenAgain) {
   IMSocket::msg().dispatch(IMsg::MSG_NOTIFY, agent);
   EXPECT_EQ(texts(WANG), QStringList{"您好"});
   // And what is addressed to somebody else is none of his.
-  same.msgId = "5", same.toUid = "26800000002";
+  same.msgId = "5", same.toUid = demo::RECRUITER.uid;
   agent.content = same;
   IMSocket::msg().dispatch(IMsg::MSG_NOTIFY, agent);
   EXPECT_EQ(texts(WANG).size(), 1);

@@ -10,7 +10,7 @@
 namespace velmora {
 namespace {
 
-constexpr quint64 BROKER = 26800000001, WRITER = 26900000001;
+constexpr quint64 BROKER = demo::BROKER.uid, WRITER = demo::LIN;
 
 // Kills the process at the step with this number. Each commit is two steps: just before it, and just after.
 void dieAtStep(int step) {

@@ -32,7 +32,7 @@ class ChatDesk : public HandleController {
     desk.user->status = UserInfo::ONLINE;
     desk.user->chatViewStatus = "text";
     desk.partner = std::make_shared<Friend>();
-    desk.partner->uid = "26900000001";
+    desk.partner->uid = demo::LIN;
     desk.partner->setNickName("李梦洁");
     desk.partner->status = 1;
     return desk;

@@ -225,7 +225,7 @@ TEST_F(CardScreen, AChatsPartnerBecomesACardAboveAnotherThatIsEdited) {
   edit();
   type("甲", "甲先生");
   const auto partner = std::make_shared<Friend>();
-  partner->uid = "26900000001";
+  partner->uid = demo::LIN;
   partner->showName = "小林找房";
   Framework::getInstance().broadcast(IMEvent::SHOW_CHAT_VIEW, partner);
   tap("加客户");

@@ -5,7 +5,7 @@
 namespace velmora {
 
 void Day::brokersRoad() {
-  constexpr quint64 VISITOR = 26900000017;
+  constexpr quint64 VISITOR = demo::CAO_YING;
   const localserver::Person& broker = person(demo::BROKER.uid);
 
   // He checks in.

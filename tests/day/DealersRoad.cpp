@@ -10,7 +10,7 @@
 namespace velmora {
 
 void Day::dealersRoad() {
-  constexpr quint64 VISITOR = 26900000005, DEALERS_PHONE = 13800001003;
+  constexpr quint64 VISITOR = demo::CHUN, DEALERS_PHONE = 13800001003;
   const localserver::Person& dealer = person(demo::DEALER.uid);
   see("显示中74 刷新12 精准推广3 优先推送2");
 

@@ -5,7 +5,7 @@
 namespace velmora {
 
 void Day::otherTradesRoad() {
-  constexpr quint64 STRANGER = 26900000008;
+  constexpr quint64 STRANGER = demo::ZHAO_MIN;
   const localserver::Person& merchant = person(demo::OTHER.uid);
 
   // He publishes a room, refreshes the post and deletes it.

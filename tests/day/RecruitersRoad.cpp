@@ -126,8 +126,7 @@ void Day::recruitersRoad() {
 }
 
 TEST_F(Day, ANewShopsFirstJobBringsAnApplicantAndOpensTheResumes) {
-  constexpr Merchant NEWCOMER{"xindian", 26800000006, demo::RECRUITER.trade};
-  startLogin(NEWCOMER);
+  startLogin(demo::NEW_RECRUITER);
   tap("餐馆");
   type("店铺名称", "阿娘面馆");
   type("联系电话", "021-58881234");
@@ -139,10 +138,11 @@ TEST_F(Day, ANewShopsFirstJobBringsAnApplicantAndOpensTheResumes) {
   tap("消息");
   tap("收下了");
 
-  receiveApplication(NEWCOMER, "厨师长");
-  const quint64 applicant = server.get<localserver::Resumes>().filedBy(person(NEWCOMER.uid)).first().resume->uid;
+  receiveApplication(demo::NEW_RECRUITER, "厨师长");
+  const quint64 applicant =
+      server.get<localserver::Resumes>().filedBy(person(demo::NEW_RECRUITER.uid)).first().resume->uid;
   tap("消息");
-  hear(applicant, NEWCOMER, "还招厨师吗？");
+  hear(applicant, demo::NEW_RECRUITER, "还招厨师吗？");
   tap("还招厨师吗？");
   write(applicant, "招的");
   backToTheTabs();

@@ -5,7 +5,7 @@
 namespace velmora {
 
 void Day::shopsRoad() {
-  constexpr quint64 SHOP = demo::SHOP.uid, CUSTOMER = 26900000026;
+  constexpr quint64 SHOP = demo::SHOP.uid, CUSTOMER = demo::LUO;
   see("我的预约");
 
   // A customer books, and she confirms.

@@ -6,6 +6,7 @@
 #include "driver/Sight.h"
 #include "localserver/car/CarMarket.h"
 #include "localserver/life/Appointments.h"
+#include "localserver/people/UserService.h"
 #include "localserver/web/HttpServer.h"
 #include "localserver/zp/Resumes.h"
 #include "runtime/Clock.h"
@@ -64,14 +65,18 @@ class SharedPhone : public Day {
   }
   ~SharedPhone() override { server.get<localserver::HttpServer>().onRequest = nullptr; }
 
-  Traces tracesOf(const Road& road) {
+  void forgetTraces() {
     server.calls.forget();
-    walk(road);
-    Traces traces{std::exchange(seen_, {}).values(), std::exchange(headers_, {}), {}};
+    seen_.clear();
+    headers_.clear();
+  }
+  // Since they were forgotten.
+  Traces tracesOf(const Merchant& merchant) {
+    Traces traces{seen_.values(), headers_, {}};
     for (const localserver::Call& call : server.calls.asked())
       traces.requests += call.name + ' ' + call.values.values().join(' ') + ' ' + QUrl::fromPercentEncoding(call.body);
     // As bytes, with its journal: what was deleted counts too.
-    for (const QFileInfo& part : QDir(folder.path()).entryInfoList({QString::number(road.merchant.uid) + '*'}))
+    for (const QFileInfo& part : QDir(folder.path()).entryInfoList({QString::number(merchant.uid) + '*'}))
       if (QFile file(part.filePath()); file.open(QFile::ReadOnly)) traces.database += QString::fromUtf8(file.readAll());
     return traces;
   }
@@ -118,7 +123,9 @@ TEST_F(SharedPhone, NoMerchantMeetsAFormerOneAndTheLogKeepsNoSecret) {
   QStringList former, cookies;
   for (const Road& road : ROADS) {
     SCOPED_TRACE(road.merchant.account);
-    const Traces traces = tracesOf(road);
+    forgetTraces();
+    walk(road);
+    const Traces traces = tracesOf(road.merchant);
     const QStringList hisCookies = cookiesIn(traces.requests);
     const QStringList his = identityOf(road.merchant) + std::exchange(owned, {}) + hisCookies;
     EXPECT_THAT(found(former, traces.screens), IsEmpty());
@@ -140,6 +147,64 @@ TEST_F(SharedPhone, NoMerchantMeetsAFormerOneAndTheLogKeepsNoSecret) {
               IsEmpty());
   EXPECT_THAT(found(cookies, written), IsEmpty());
   EXPECT_THAT(found(customersPhones, written), IsEmpty());
+}
+
+// Each is thrown out while the server keeps back the answer to what he does, and it comes when the next one is at work.
+TEST_F(SharedPhone, WhatIsUnderWayWhenTheMerchantChangesReachesNobodyElse) {
+  const struct {
+    Merchant merchant;
+    const char* call;
+    std::function<void()> begin;
+  } deeds[] = {{demo::BROKER, "/promote",
+                [this] {
+                  tap("二手房管理");
+                  tap(icon("guideList.png"));
+                  tap("百子湾后现代城");
+                  tap("优先推送");
+                  tap("3天");
+                }},
+               {demo::RECRUITER, "hire.publishjob",
+                [this] {
+                  tap("收下了");
+                  tap("管理");
+                  tap("职位管理");
+                  publishJob(own("夜班收银员"));
+                }},
+               {demo::SHOP, "/yellowpage/transimit/sellercomfirm", [this] { tap(Target("确认").nth(0)); }},
+               {demo::OTHER, "/service/fabu/velmora",
+                [this] {
+                  for (const char* choice : {"发布", "房产", "合租"}) tap(choice);
+                  tap(Target("北京").nth(0));
+                  tap("请选择卧室");
+                  tap("确定");
+                  type("面积:", "18");
+                  type("租金:", own("2930"));
+                  tap("发布");
+                }},
+               {demo::DEALER, nullptr, {}}};
+  QStringList former;
+  const char* held = nullptr;
+  for (const auto& [merchant, call, begin] : deeds) {
+    SCOPED_TRACE(merchant.account);
+    forgetTraces();
+    logIn(merchant);
+    if (held) server[held].release();
+    wait(20);
+    if (call) {
+      server[call].next().hold();
+      begin();
+      waitUntil([&] { return server[call].held() == 1; });
+    }
+    const Traces traces = tracesOf(merchant);
+    for (const QStringList& lines : {traces.screens, traces.requests, traces.database})
+      EXPECT_THAT(found(former, lines), IsEmpty());
+    former += identityOf(merchant) + std::exchange(owned, {}) + cookiesIn(traces.requests);
+    held = call;
+    if (!call) break;
+    server.get<localserver::UserService>().kickOut(merchant.uid);
+    see("你已在其他地方登录");
+    back();
+  }
 }
 
 }  // namespace

@@ -11,7 +11,7 @@ namespace velmora {
 class FriendsStory : public Story {
  protected:
   static constexpr quint64 ME = demo::BROKER.uid;
-  static constexpr quint64 CAO_YING = 26900000017;  // no contact of his
+  static constexpr quint64 CAO_YING = demo::CAO_YING;  // no contact of his
 
   void SetUp() override { logIn(demo::BROKER); }
 

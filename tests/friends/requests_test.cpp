@@ -49,7 +49,7 @@ TEST_F(FriendRequests, OneWithoutAProfileIsKeptAndNamedLater) {
   EXPECT_EQ(stored()[0].reserve1, "-1");
   EXPECT_EQ(UnReadNews::getInstance().systemNewsNum, 1);
   openFeed("系统消息");
-  see("26900000017");
+  see(QString(demo::CAO_YING));
   see("请求添加您为好友.");
   EXPECT_EQ(UnReadNews::getInstance().systemNewsNum, 0);
 
@@ -159,7 +159,7 @@ TEST_F(FriendRequests, AddingInReturnDeletesTheMessageOnlyWhenTheRequestIsTaken)
   tap("确定");
   tap("加为好友");
   tap("取消");
-  Framework::getInstance().broadcast(IMEvent::ADD_FRIEND_BY_UID, QString("26900000022"));  // somebody else
+  Framework::getInstance().broadcast(IMEvent::ADD_FRIEND_BY_UID, QString(demo::LIANG_GUODONG));  // somebody else
   see("请求已发送,等待对方同意！");
   tap("确定");
   EXPECT_EQ(stored().size(), 1u);
@@ -173,10 +173,11 @@ TEST_F(FriendRequests, AddingInReturnDeletesTheMessageOnlyWhenTheRequestIsTaken)
 }
 
 TEST_F(FriendRequests, OnlyAnAgreementMakesAFriend) {
-  constexpr quint64 WAITING = 26900000015;  // a contact who has not answered yet
+  constexpr quint64 WAITING = demo::GAO_XIANG;  // a contact who has not answered yet
   const std::tuple<quint64, quint32, int> answers[] = {
-      {26900000020, 0, 4}, {26900000021, 1, 1}, {26900000022, 2, 1}, {26900000023, 3, 4},
-      {26900000024, 7, 0}, {WAITING, 7, 4},     {WAITING, 1, 1},
+      {demo::LIN_FANG, 0, 4},  {demo::HUANG_ZIHAO, 1, 1}, {demo::LIANG_GUODONG, 2, 1},
+      {demo::HE_JIAJUN, 3, 4}, {demo::XIE_WANTING, 7, 0}, {WAITING, 7, 4},
+      {WAITING, 1, 1},
   };
   for (const auto& [uid, value, group] : answers) {
     proto::friends::CFriendAddAckNotifyReq answer;
@@ -189,8 +190,8 @@ TEST_F(FriendRequests, OnlyAnAgreementMakesAFriend) {
   EXPECT_THAT(texts(), testing::IsSupersetOf({"林芳", "拒绝了您的请求.", "未知消息:3."}));
   EXPECT_EQ(stored().size(), std::size(answers));
 
-  chat().friends.addAtOnce(26900000020, ME);
-  EXPECT_EQ(groupOf(26900000020), UserInfoManager::FRIENDS);
+  chat().friends.addAtOnce(demo::LIN_FANG, ME);
+  EXPECT_EQ(groupOf(demo::LIN_FANG), UserInfoManager::FRIENDS);
 }
 
 TEST_F(FriendRequests, ASearchFollowsTheFriendLevel) {
@@ -207,7 +208,7 @@ TEST_F(FriendRequests, ASearchFollowsTheFriendLevel) {
   tap("好");
   EXPECT_EQ(alert(), "该用户不允许任何人添加其为好友。");
   tap("确定");
-  server.get<localserver::People>().find(26900000022)->profile[proto::user::USER_FIELD_FRIEND_LEVEL] = "?";
+  server.get<localserver::People>().find(demo::LIANG_GUODONG)->profile[proto::user::USER_FIELD_FRIEND_LEVEL] = "?";
   search("liangguodong");
   tap("liangguodo...");
   tap("好");
@@ -215,17 +216,17 @@ TEST_F(FriendRequests, ASearchFollowsTheFriendLevel) {
   tap("确定");
   EXPECT_EQ(server["friend.add"].count(), 0);
 
-  server.get<localserver::People>().find(26900000022)->profile[proto::user::USER_FIELD_FRIEND_LEVEL] = "1";
+  server.get<localserver::People>().find(demo::LIANG_GUODONG)->profile[proto::user::USER_FIELD_FRIEND_LEVEL] = "1";
   search(" liangguodong ");
   tap("liangguodo...");
   tap("好");
-  EXPECT_EQ(groupOf(26900000022), UserInfoManager::FRIENDS);
+  EXPECT_EQ(groupOf(demo::LIANG_GUODONG), UserInfoManager::FRIENDS);
   tap("先聊天");
   EXPECT_EQ(screen(), "ChatView");
 }
 
 TEST_F(FriendRequests, AnIntroductionSurvivesARefusal) {
-  server.get<localserver::People>().find(26900000022)->profile[proto::user::USER_FIELD_FRIEND_LEVEL] = "2";
+  server.get<localserver::People>().find(demo::LIANG_GUODONG)->profile[proto::user::USER_FIELD_FRIEND_LEVEL] = "2";
   openSearch();
   search("caoying_cy");
   server["friend.add"].next().refuse(403012);
@@ -303,7 +304,7 @@ TEST_F(FriendRequests, ANoticeOpensWebPagesOnly) {
 }
 
 TEST_F(FriendRequests, TheContactsScreenOpensChatsAndForgetsRecentContacts) {
-  chat().customers.say(26900000003, ME, "在吗？");
+  chat().customers.say(demo::ZHANG_QING, ME, "在吗？");
   settle();
   Framework::getInstance().broadcast(IMEvent::SHOW_CONTACT_BOOST_TAB);
   longPress("张晴", 1.1);

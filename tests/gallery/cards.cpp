@@ -9,7 +9,7 @@
 namespace velmora {
 namespace {
 
-constexpr quint64 SEEKER = 26900000001;
+constexpr quint64 SEEKER = demo::LIN;
 
 // As the lists of visitors and recommended customers do it.
 void openChat(Tour& app, const QString& uid, ChatViewInfo info) {
@@ -38,9 +38,10 @@ const GalleryTour cards("cards", [](Tour& app) {
   app.see("应答成功");
   app.keep("answered");
 
-  openChat(app, "26900000002",
+  openChat(app, demo::WANG,
            {.yhtjData = ChatViewInfo::SelectedCustomer{"想买百子湾或双井的两居，总价600万左右"},
-            .businessData = ChatViewInfo::Footprints{{"15900000104", "百子湾后现代城 三居 128平 满五唯一 860万"}}});
+            .businessData =
+                ChatViewInfo::Footprints{{demo::THREE_ROOMS_FOR_SALE, "百子湾后现代城 三居 128平 满五唯一 860万"}}});
   app.keep("guide");
   app.tap(icon("quickAnswer.png"));
   app.tap(icon("more.png"));

@@ -10,7 +10,7 @@ namespace {
 const GalleryTour friendsTour("friends", [](Tour& app) {
   app.logIn(demo::BROKER);
   app.server.get<localserver::SiteNotices>().send(demo::BROKER.uid);
-  for (const quint64 customer : {26900000003, 26900000001})
+  for (const quint64 customer : {demo::ZHANG_QING, demo::LIN})
     app.server.get<localserver::ChatServer>().customers.say(customer, demo::BROKER.uid, "在吗？");
   app.tap("消息");
   app.tap("系统消息");

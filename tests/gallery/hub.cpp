@@ -46,19 +46,19 @@ std::shared_ptr<ChatListView> messages(std::vector<Row> rows) {
 
 std::vector<Row> workday() {
   return {
-      chat("26900000001", "李梦洁(在线)", "姐，上次说的那套能再便宜点吗？押一付三有点紧张/kb", 2, MINUTE),
-      chat("26900000002", "王先生 九龙花园(在线)", "610万还是高了点，580万能谈吗？", 1, 4 * MINUTE),
+      chat(demo::LIN, "李梦洁(在线)", "姐，上次说的那套能再便宜点吗？押一付三有点紧张/kb", 2, MINUTE),
+      chat(demo::WANG, "王先生 九龙花园(在线)", "610万还是高了点，580万能谈吗？", 1, 4 * MINUTE),
       feed(RECENT_MESSAGE_FANGKEZUJI, "访客足迹", "赵女士访问了  双井富力城 2室1厅 精装修 拎包入住", 17, 12 * MINUTE),
-      chat("26900000007", "刘海涛 预算800万(离线)", "[语音消息]", 120, 30 * MINUTE),
+      chat(demo::LIU_HAITAO, "刘海涛 预算800万(离线)", "[语音消息]", 120, 30 * MINUTE),
       feed(RECENT_MESSAGE_YONGHUTUIJIAN, "精选客户", "孙先生: 想在国贸附近租一套一居室，月租6000元以内", 3,
            50 * MINUTE),
       feed(RECENT_MESSAGE_ZHINENGTUIJIAN, "智能推荐", "欧阳建国在关注二手房信息", 0, DAY),
-      chat("26900000017", "曹颖(离线)", "[图片消息]", 0, 2 * DAY),
-      chat("26900000019", "周女士(离线)",
+      chat(demo::CAO_YING, "曹颖(离线)", "[图片消息]", 0, 2 * DAY),
+      chat(demo::ZHANG_WEIQIANG, "周女士(离线)",
            "<msg n=\"周女士\"><text c=\"想找望京附近的两居室，带电梯，预算6500\"/><isDjj>true</isDjj>"
            "<djjtype>3</djjtype></msg>",
            0, 3 * DAY),
-      chat("26900000011", "吴叔 现代城业主（委托独家代理，钥匙在物业）(离线)", "辛苦了/lh/lh", 0, 400 * DAY),
+      chat(demo::WU_JIANJUN, "吴叔 现代城业主（委托独家代理，钥匙在物业）(离线)", "辛苦了/lh/lh", 0, 400 * DAY),
       feed(RECENT_MESSAGE_SYSTEMMESSAGE, "系统消息", "冯磊请求添加您为好友.", 1, 401 * DAY),
       feed(RECENT_MESSAGE_VELMORATUANDUI, "Velmora团队", "欢迎您来到Velmora。"),
   };

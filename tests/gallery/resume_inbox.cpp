@@ -28,13 +28,13 @@ const GalleryTour resumeInbox("inbox", [](Tour& app) {
   app.keep("grouped");
   app.tap("电话");
   app.keep("phone");
-  app.server.get<localserver::ChatServer>().customers.say(26900000019, demo::RECRUITER.uid,
+  app.server.get<localserver::ChatServer>().customers.say(demo::ZHANG_WEIQIANG, demo::RECRUITER.uid,
                                                           "您好，我做过八年本帮菜，明天下午方便过去面试吗？");
   app.tap("交谈");
   app.see("本帮菜");
   app.keep("talk");
   app.back();
-  Framework::getInstance().broadcast(ZPEvent::SHOW_RESUME_LIST_VIEW, QString("15900000202"), QString("厨师长"));
+  Framework::getInstance().broadcast(ZPEvent::SHOW_RESUME_LIST_VIEW, QString(demo::CHEFS_JOB), QString("厨师长"));
   app.see("应聘职位：厨师长");
   app.rest();
   app.keep("job");

@@ -8,8 +8,8 @@ namespace {
 
 const GalleryTour shop("shop", [](Tour& app) {
   app.logIn(demo::SHOP);
-  app.server.get<localserver::ChatServer>().customers.say(26900000003, demo::SHOP.uid, "周六上午还能约保洁吗？");
-  app.server.get<localserver::Leads>().visit(26900000004, demo::SHOP.uid, 0, 600);
+  app.server.get<localserver::ChatServer>().customers.say(demo::ZHANG_QING, demo::SHOP.uid, "周六上午还能约保洁吗？");
+  app.server.get<localserver::Leads>().visit(demo::LI_LEI, demo::SHOP.uid, 0, 600);
   app.see("周六上午");
   app.keep("desk");
   app.tap(Target("确认").nth(2));

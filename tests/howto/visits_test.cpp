@@ -18,7 +18,7 @@ class Visits : public Story {
   }
   void letAChatCoverIt() {
     const auto customer = std::make_shared<Friend>();
-    customer->uid = "26900000001";
+    customer->uid = demo::LIN;
     Framework::getInstance().broadcast(IMEvent::SHOW_CHAT_VIEW, customer);
     waitUntil([this] { return screen() == "ChatView"; });
   }

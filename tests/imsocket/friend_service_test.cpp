@@ -37,33 +37,33 @@ TEST_F(Friends, TheListsAndTheirChanges) {
   EXPECT_EQ(does(&IFriend::getList).code, RespErrorCodes::CLIENT_OP_NOT_PERMIT);
   login("fangchan");
   EXPECT_EQ(list().size(), 12);
-  EXPECT_EQ(list()["26900000002"].monicker, "王先生 九龙花园");
-  EXPECT_EQ(list()["26900000015"].validated, FriendListDataItem::INVALID);
-  EXPECT_THAT(black(), ElementsAre("26900000016"));
+  EXPECT_EQ(list()[demo::WANG].monicker, "王先生 九龙花园");
+  EXPECT_EQ(list()[demo::GAO_XIANG].validated, FriendListDataItem::INVALID);
+  EXPECT_THAT(black(), ElementsAre(demo::MA_WENBO));
 
   // Off the black list is back on the other one, and the stamps tell.
   const quint32 before = stamp(EConstTimeStampType::BLOCK_TIMESTAMP);
-  EXPECT_EQ(does(&IFriend::setBlack, [](auto& item) { item.type = 0, item.uids = {"26900000016"}; }).code, OK);
-  EXPECT_EQ(does(&IFriend::setBlack, [](auto& item) { item.type = 1, item.uids = {"26900000001"}; }).code, OK);
-  EXPECT_THAT(black(), ElementsAre("26900000001"));
-  EXPECT_TRUE(list().contains("26900000016") && !list().contains("26900000001"));
+  EXPECT_EQ(does(&IFriend::setBlack, [](auto& item) { item.type = 0, item.uids = {demo::MA_WENBO}; }).code, OK);
+  EXPECT_EQ(does(&IFriend::setBlack, [](auto& item) { item.type = 1, item.uids = {demo::LIN}; }).code, OK);
+  EXPECT_THAT(black(), ElementsAre(demo::LIN));
+  EXPECT_TRUE(list().contains(demo::MA_WENBO) && !list().contains(demo::LIN));
   EXPECT_EQ(stamp(EConstTimeStampType::BLOCK_TIMESTAMP), before + 2);
 
   const int tid = does(&IFriend::createTeam, [](auto& item) { item.name = "成交"; }).as<FriendCreateTeamResp>()->tid;
-  EXPECT_EQ(does(&IFriend::mofifyTeam, [=](auto& item) { item.tid = tid, item.addUids = {"26900000002"}; }).code, OK);
+  EXPECT_EQ(does(&IFriend::mofifyTeam, [=](auto& item) { item.tid = tid, item.addUids = {demo::WANG}; }).code, OK);
   const auto answer = does(&IFriend::getTeam);
   const auto& teams = answer.as<FriendGetTeamResp>()->teams;
   ASSERT_EQ(teams.size(), 3);
   EXPECT_TRUE(teams[2].name == "成交" && teams[2].totalNum == 1 && teams[2].onlineNum == 1);
   EXPECT_EQ(does(&IFriend::delTeam, [=](auto& item) { item.tid = tid; }).code, OK);
-  EXPECT_EQ(list()["26900000002"].tid, 1);
+  EXPECT_EQ(list()[demo::WANG].tid, 1);
 
-  EXPECT_EQ(does(&IFriend::setInfo, [](auto& item) { item.uid = "26900000003", item.monicker = "张姐"; }).code, OK);
-  EXPECT_EQ(list()["26900000003"].monicker, "张姐");
+  EXPECT_EQ(does(&IFriend::setInfo, [](auto& item) { item.uid = demo::ZHANG_QING, item.monicker = "张姐"; }).code, OK);
+  EXPECT_EQ(list()[demo::ZHANG_QING].monicker, "张姐");
   const auto online = [&] { return does(&IFriend::queryOnline).as<FriendQueryOnlineResp>()->onlines; };
-  EXPECT_TRUE(online().contains("26900000002"));
-  chat.customers.leave(26900000002);
-  EXPECT_FALSE(online().contains("26900000002"));
+  EXPECT_TRUE(online().contains(demo::WANG));
+  chat.customers.leave(demo::WANG);
+  EXPECT_FALSE(online().contains(demo::WANG));
 }
 
 TEST_F(Friends, FindingAddingAndAnswering) {
@@ -76,14 +76,14 @@ TEST_F(Friends, FindingAddingAndAnswering) {
     item.findType = FriendFindTypes::FRIEND_FIND_BY_NICKNAME, item.keytext = {"小"}, item.pagenum = 1;
   });
   EXPECT_EQ(words.as<FriendFindResp>()->alluidcount, 2u);
-  EXPECT_THAT(words.as<FriendFindResp>()->uids, ElementsAre("26900000001"));
+  EXPECT_THAT(words.as<FriendFindResp>()->uids, ElementsAre(demo::LIN));
 
   const auto add = [&](const QString& who) {
     return does(&IFriend::add, [=](auto& item) { item.uid = who, item.tid = 1, item.note = "我是陈丽华"; }).code;
   };
   EXPECT_EQ(add(Control::getInstance().uid), EConstPBFriendAddRespCodes::PB_FRIEND_ADD_NOT_ADD_SELF);
-  EXPECT_EQ(add("26900000001"), EConstPBFriendAddRespCodes::PB_FRIEND_ADD_RESP_ALREADY_FRIEND);
-  EXPECT_EQ(add("26900000016"), EConstPBFriendAddRespCodes::PB_FRIEND_ADD_RESP_BLOCK_PEER);
+  EXPECT_EQ(add(demo::LIN), EConstPBFriendAddRespCodes::PB_FRIEND_ADD_RESP_ALREADY_FRIEND);
+  EXPECT_EQ(add(demo::MA_WENBO), EConstPBFriendAddRespCodes::PB_FRIEND_ADD_RESP_BLOCK_PEER);
   EXPECT_EQ(add("5"), EConstPBFriendAddRespCodes::PB_FRIEND_ADD_NOT_ADD_ANONYM);
 
   QStringList answers;
@@ -98,7 +98,7 @@ TEST_F(Friends, FindingAddingAndAnswering) {
   const auto page = other->ask("get_offline_msg", proto::msg::CMsgGetOfflineMsgReq(), "msg");
   EXPECT_THAT(page.protocol_content(), testing::HasSubstr("我是陈丽华"));
   proto::friends::CFriendAddAckReq yes;
-  yes.set_ack_val(FriendAddAckVal::VAL_AGREEADD), yes.set_tid(1), yes.set_to_uid(26900000001);
+  yes.set_ack_val(FriendAddAckVal::VAL_AGREEADD), yes.set_tid(1), yes.set_to_uid(demo::LIN);
   EXPECT_EQ(other->ask("add_ack", yes, "friend").code(), quint32(RespErrorCodes::CLIENT_ERROR));  // never asked
   yes.set_to_uid(uidOf("fangchan"));
   other->ask("add_ack", yes, "friend");
@@ -108,8 +108,8 @@ TEST_F(Friends, FindingAddingAndAnswering) {
 
   // Customers answer by themselves.
   chat.customers.pace = localserver::Pace::instant();
-  EXPECT_EQ(add("26900000004"), OK);
-  EXPECT_TRUE(waitFor([&] { return answers.contains("26900000004 "); }));
+  EXPECT_EQ(add(demo::LI_LEI), OK);
+  EXPECT_TRUE(waitFor([&] { return answers.contains(demo::LI_LEI + " "); }));
   friends.removeListener(IFriend::FRIEND_ADD_ACK_NOTIFY, onAnswer);
   EXPECT_EQ(does(&IFriend::deleteFriend, [=](auto& item) { item.uid = uid; }).code, OK);
   EXPECT_FALSE(list().contains(uid));

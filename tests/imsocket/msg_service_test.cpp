@@ -12,7 +12,7 @@ namespace {
 using namespace proto::msg;
 using testing::ElementsAre;
 
-const quint64 LIN = 26900000001;  // a customer and friend of the first merchant
+const quint64 LIN = demo::LIN;  // a customer and friend of the first merchant
 
 class Messages : public Chat {
  protected:
@@ -80,7 +80,7 @@ TEST_F(Messages, OnlyTheOneLoggedInWritesAndOnlyToThoseHeMay) {
   EXPECT_EQ(send(5, "3", true), RespErrorCodes::CLIENT_ERROR);
   EXPECT_EQ(send(other, "4"), MsgErrorCode::PB_MSG_SEND_RESP_USER_NOT_FRIEND);
   EXPECT_EQ(send(other, "5", true), OK);
-  EXPECT_EQ(send(26900000016, "6", true), MsgErrorCode::PB_MSG_SEND_RESP_BLOCK_UIDB);
+  EXPECT_EQ(send(demo::MA_WENBO, "6", true), MsgErrorCode::PB_MSG_SEND_RESP_BLOCK_UIDB);
   chat.friends.setBlack(other, uidOf("fangchan"), true);
   EXPECT_EQ(send(other, "7", true), MsgErrorCode::PB_MSG_SEND_RESP_BLOCK_UIDB);
   EXPECT_EQ(chat.mailbox.waiting(other), 1);
@@ -221,19 +221,19 @@ TEST_F(Messages, CustomersLiveWhileTheMerchantListens) {
   IMSocket::web().removeListener(Iweb::REMIND_NOTIFY, onVisit);
 
   heard.clear(), signs.clear();
-  EXPECT_EQ(send(26900000004, "77"), OK);
+  EXPECT_EQ(send(demo::LI_LEI, "77"), OK);
   ASSERT_TRUE(waitFor([&] { return !heard.empty(); }));
   EXPECT_THAT(signs, ElementsAre("ack 77", "read 77", "typing"));
-  EXPECT_EQ(heard[0].fromUid, "26900000004");
+  EXPECT_EQ(heard[0].fromUid, demo::LI_LEI);
 
   // One who is away hears it when he comes back.
   chat.customers.pace.away = 100000;
-  chat.customers.leave(26900000004);
+  chat.customers.leave(demo::LI_LEI);
   signs.clear();
-  EXPECT_EQ(send(26900000004, "78"), OK);
+  EXPECT_EQ(send(demo::LI_LEI, "78"), OK);
   settle();
   EXPECT_TRUE(signs.isEmpty());
-  chat.customers.comeBack(26900000004);
+  chat.customers.comeBack(demo::LI_LEI);
   EXPECT_TRUE(waitFor([&] { return heard.size() == 2 && chat.mailbox.waiting(merchant) == 0; }));
   EXPECT_TRUE(signs.contains("read 78"));
 }

@@ -165,7 +165,7 @@ TEST_F(TradeServices, BrokersRushToAnswerAnOrder) {
     heard.push_back(*agent.as<OrdersReleaseNotify>());
   };
   IMSocket::orders().addListener(IOrders::D_RELEASE_NOTIFY, onRelease);
-  const auto& customer = *users.people.find(26900000001);
+  const auto& customer = *users.people.find(demo::LIN);
   ASSERT_TRUE(login("ershouche"));
   orders.release(customer, 100);
   settle();
@@ -177,7 +177,7 @@ TEST_F(TradeServices, BrokersRushToAnswerAnOrder) {
   ASSERT_TRUE(waitFor([&] { return heard.size() == 2; }));
   IMSocket::orders().removeListener(IOrders::D_RELEASE_NOTIFY, onRelease);
   EXPECT_EQ(heard[1].distance, 650);
-  EXPECT_EQ(heard[0].release_uid, "26900000001");
+  EXPECT_EQ(heard[0].release_uid, demo::LIN);
   EXPECT_TRUE(heard[0].msg_data.contains("双井"));
 
   const auto rush = [&](const OrdersReleaseNotify& order) {

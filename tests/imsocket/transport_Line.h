@@ -7,10 +7,13 @@
 #include "imsocket/SocketErrorCode.h"
 #include "imsocket/client/ServiceClient.h"
 #include "imsocket/line/Debug.h"
+#include "localserver/Demo.h"
 #include "localserver/line/IMServer.h"
 #include "test_support/Support.h"
 
 namespace velmora {
+
+namespace demo = localserver::demo;
 
 // A service client that hands everything on as it is: replies with the body as text, notifications to a list.
 class PlainClient : public ServiceClient, public IReceiver {

@@ -107,7 +107,7 @@ TEST_F(UserOperations, ProfilesAreReadAndChangedAndEveryoneHears) {
   EXPECT_EQ(other.hear().sub_cmd(), "change_notify");
 
   UserQueryReq query;
-  query.users = {{engine.uid, 0, {}}, {"26900000001", 0, {}}, {"5", 0, {}}};
+  query.users = {{engine.uid, 0, {}}, {demo::LIN, 0, {}}, {"5", 0, {}}};
   query.fields = {QueryFields::USER_FIELD_USER_NAME, QueryFields::USER_FIELD_NICK_NAME,
                   QueryFields::USER_FIELD_RECOMMEND_SWITCH};
   const auto answer = ask(&IUser::query, query);
@@ -122,10 +122,10 @@ TEST_F(UserOperations, ProfilesAreReadAndChangedAndEveryoneHears) {
     heard += agent.as<UserChangeNotify>()->toString();
   };
   user.addListener(IUser::USER_CHANGENOTIFY, onChange);
-  service.changeProfile(26900000001, {{QueryFields::USER_FIELD_STATUS_NEW, "7"}});
+  service.changeProfile(demo::LIN, {{QueryFields::USER_FIELD_STATUS_NEW, "7"}});
   EXPECT_TRUE(waitFor([&] { return !heard.isEmpty(); }));
   user.removeListener(IUser::USER_CHANGENOTIFY, onChange);
-  EXPECT_THAT(heard, ElementsAre("uid:26900000001 state:7"));
+  EXPECT_THAT(heard, ElementsAre("uid:" + QString(demo::LIN) + " state:7"));
 }
 
 TEST_F(UserOperations, AnotherLoginKicksOut) {
@@ -255,14 +255,14 @@ TEST_F(UserOperations, TellsOfPostsCustomersAndState) {
   count.cateId = {8, 10};
   EXPECT_EQ(ask(&IUser::getPostCount, count).as<GetPostCountResp>()->count, 3);
   GetInfoAbstractReq abstract;
-  abstract.infoid = "15900000103";
+  abstract.infoid = demo::SHARED_ROOM;
   EXPECT_TRUE(ask(&IUser::GetInfoAbstract, abstract).as<GetInfoAbstractResp>()->data.contains("劲松"));
   CustomerPostInfoReq post;
-  post.infoid = "15900000101";
+  post.infoid = demo::TWO_ROOMS_TO_LET;
   QStringList customers;
   const auto recommended = ask(&IUser::customerRecommend, post);
   for (const auto& info : recommended.as<CustomerPostInfoResp>()->infos) customers += info.uid;
-  EXPECT_THAT(customers, UnorderedElementsAre("26900000001", "26900000003"));
+  EXPECT_THAT(customers, UnorderedElementsAre(demo::LIN, demo::ZHANG_QING));
   const auto state = ask(&IUser::getVipUserStat, {});
   EXPECT_TRUE(state.as<GetUserStateResp>()->vipstate && state.as<GetUserStateResp>()->brokerstate);
   EXPECT_EQ(state.as<GetUserStateResp>()->maxcounts, 20);

@@ -11,8 +11,8 @@ namespace velmora {
 class LeadsStory : public Story {
  protected:
   static constexpr quint64 BROKER = demo::BROKER.uid;
-  static constexpr quint64 LIN = 26900000001, WANG = 26900000002;  // his friends, who rent and buy
-  static constexpr quint64 CAO = 26900000017;                      // a stranger, who shares a flat
+  static constexpr quint64 LIN = demo::LIN, WANG = demo::WANG;  // his friends, who rent and buy
+  static constexpr quint64 CAO = demo::CAO_YING;                // a stranger, who shares a flat
 
   static std::vector<ClientFootprintRow> visits() { return ClientFootprintProxy::getInstance().check_Footprint(); }
   static std::vector<PushNotifyRow> recommendations() { return PushNotifyProxy::getInstance().check_Notify(); }

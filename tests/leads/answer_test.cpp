@@ -36,7 +36,7 @@ TEST_F(Answering, ADiscountedRentalGoesOutAsACardBeforeTheWords) {
   type("对客户说点什么", "这套很合适");
   tap("发送");
   waitUntil([this] { return sent().size() == 2; });
-  for (const char* part : {"15900000102", R"(k="3")", R"(co="7")"})
+  for (const QString& part : QStringList{demo::STUDIO_TO_LET, R"(k="3")", R"(co="7")"})
     EXPECT_TRUE(sent()[0].contains(part)) << sent()[0].toStdString();
   EXPECT_TRUE(sent()[1].contains("这套很合适"));
   EXPECT_EQ(screen(), "ChatView");
@@ -131,7 +131,8 @@ TEST_F(Answering, ARecommendedPostMarksItsCustomerOnceTheSiteHasIt) {
   EXPECT_EQ(hint(), "网络连接闹情绪啦，请您再试一下！");
   EXPECT_EQ(recommendations()[0].ispush, 0);
   const QRegularExpression document(
-      "^<info>\n  <id>15900000103</id>\n  <title>劲松五区.*</title>\n  <image.*>\n  <url>http.*</url>\n"
+      "^<info>\n  <id>" + demo::SHARED_ROOM +
+      "</id>\n  <title>劲松五区.*</title>\n  <image.*>\n  <url>http.*</url>\n"
       R"(  <lastmod>\d{4}-\d\d-\d\d (0[1-9]|1[0-2]):\d\d:\d\d</lastmod>\n  <reason/>\n</info>$)");
   EXPECT_TRUE(posts.last().value("recommend_data").contains(document)) << posts.last().body.toStdString();
 

@@ -26,7 +26,7 @@ TEST_F(QuickReplies, OneThatIsAddedFromAChatIsListedThereAndSurvivesARestart) {
   const QString reply = R"(叫我'小王'就行，"随时"看房)";
   const auto openChatReplies = [this] {
     const auto customer = std::make_shared<Friend>();
-    customer->uid = "26900000001";
+    customer->uid = demo::LIN;
     Framework::getInstance().broadcast(IMEvent::SHOW_CHAT_VIEW, customer);
     rest();
     if (!shows("自定义快捷回复")) tap(icon("chat/more.png"));

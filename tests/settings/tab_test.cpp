@@ -213,7 +213,7 @@ TEST_F(SettingsTab, FeedbackThatAChatCoversIsSentOnceAndItsOutcomeTold) {
   server["/leavewordsubmit/"].hold();
   tap("提交");
   const auto customer = std::make_shared<Friend>();
-  customer->uid = "26900000001";
+  customer->uid = demo::LIN;
   Framework::getInstance().broadcast(IMEvent::SHOW_CHAT_VIEW, customer);
   waitUntil([this] { return screen() == "ChatView"; });
   while (screen() == "ChatView") ASSERT_TRUE(back());

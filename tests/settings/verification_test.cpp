@@ -77,7 +77,7 @@ TEST_F(Verification, TheLocalServerSendsACodeWheneverNoneWaits) {
     std::optional<bool> isTaken;
     LineCalls line;
     line.ask<Nothing>(IMSocket::vip(), &IVip::submitToCpc,
-                      SubmitToCpcReq{{}, "15900000301", 50, 1000, {{3, {}, 100}}, code},
+                      SubmitToCpcReq{{}, demo::HATCHBACK, 50, 1000, {{3, {}, 100}}, code},
                       [&](const Outcome<Nothing>& outcome) { isTaken = bool(outcome); });
     waitUntil([&] { return isTaken.has_value(); });
     return *isTaken;

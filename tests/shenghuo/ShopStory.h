@@ -13,7 +13,7 @@ namespace velmora {
 // The life-service merchant, with what the local server keeps for him.
 class ShopStory : public Story {
  protected:
-  static constexpr quint64 SHOP = demo::SHOP.uid, FIRST_CUSTOMER = 26900000001;
+  static constexpr quint64 SHOP = demo::SHOP.uid, FIRST_CUSTOMER = demo::LIN;
 
   localserver::Route page(const QString& operation) { return server["/yellowpage/" + operation]; }
   QList<localserver::Appointments::Order>& orders() { return server.get<localserver::Appointments>().of(SHOP); }

@@ -86,13 +86,15 @@ TEST_F(ShopManagement, AShortFirstPageDoesNotEndPagingForGood) {
 TEST_F(ShopManagement, APostIsSharedAndOnlyAWebPageIsShown) {
   choose(ORDINARY_POST, "分享");
   tap("短信");
-  EXPECT_EQ(server["vip.get_short_url"].values("url"), QStringList(server.webAddress() + "/post/15900040001"));
+  EXPECT_EQ(server["vip.get_short_url"].values("url"),
+            QStringList(server.webAddress() + "/post/" + demo::SHOP_POSTS[0]));
   tap("取消");
   EXPECT_EQ(CustomKeyValueProxy::getInstance().select("normalPostListShareNewIcon"), "userOperate");
 
   choose(ORDINARY_POST, "查看");
   wait(1);
-  EXPECT_EQ(StandInWebEngine::newest->loaded.last(), server.webAddress() + "/post/15900040001?-15=1&refresh=false");
+  EXPECT_EQ(StandInWebEngine::newest->loaded.last(),
+            server.webAddress() + "/post/" + demo::SHOP_POSTS[0] + "?-15=1&refresh=false");
   const auto view = [this](const QString& address) {
     back();
     const auto post = std::make_shared<InfoManagerVO>();

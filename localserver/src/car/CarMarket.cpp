@@ -13,7 +13,6 @@ namespace {
 using Offer = CarMarket::Offer;
 
 constexpr int OFFERS = 480, NEW_OFFERS = 3, HOUR = 3600, CAR_CATEGORY = 29;
-constexpr quint64 FIRST_SELLER = 27100000001, FIRST_OFFER = 16100000001;
 constexpr const char* SELLERS[] = {"顺达名车汇", "邹先生",   "裴女士", "老俞精品二手车",
                                    "聂师傅",     "宏图车行", "岑先生", "阮女士",
                                    "城南好车馆", "童先生",   "祁先生", "路路通汽车服务中心"};
@@ -35,7 +34,7 @@ const auto& anyOf(const List& list, QRandomGenerator& chance) {
 Offer offerOf(int number, QRandomGenerator& chance) {
   const QDateTime now = QDateTime::currentDateTimeUtc();
   Offer offer{};
-  offer.id = FIRST_OFFER + quint64(number);
+  offer.id = ids::OFFERED_CARS[quint64(number)];
   offer.city = anyOf(anyOf(Province::all(), chance).cities, chance).id;
   offer.brand = &anyOf(CarCatalogue::brands(), chance);
   offer.series = &anyOf(offer.brand->series, chance);
@@ -145,14 +144,14 @@ void CarMarket::stock(People& people) {
   using namespace velmora::proto::user;
   for (quint64 i = 0; i < std::size(SELLERS); ++i) {
     Person seller;
-    seller.uid = FIRST_SELLER + i;
+    seller.uid = ids::SELLERS[i];
     seller.profile = {{USER_FILED_USER_NAME, QString("chezhu%1").arg(i + 1)}, {USER_FIELD_NICK_NAME, SELLERS[i]}};
     people.add(seller);
   }
   QRandomGenerator chance(CAR_CATEGORY);  // the same cars each time
   for (int number = 0; number < OFFERS; ++number) {
     Offer& offer = offers.emplaceBack(offerOf(number, chance));
-    Person& seller = *people.find(FIRST_SELLER + chance.bounded(quint32(std::size(SELLERS))));
+    Person& seller = *people.find(ids::SELLERS[chance.bounded(quint32(std::size(SELLERS)))]);
     offer.seller = &seller;
     offer.isBiz = seller.profile[USER_FIELD_NICK_NAME].contains("车");
     const QString text = QString("%1%2 %3 %4年 %5万公里 %6万元")
@@ -209,7 +208,7 @@ QJsonValue CarMarket::detail(const HttpRequest& request) const {
                      {"czzs", OWNERS_WORDS[offer->id % std::size(OWNERS_WORDS)]},
                      {"lxr", offer->seller->profile.value(velmora::proto::user::USER_FIELD_NICK_NAME)},
                      {"isBiz", offer->isBiz},
-                     {"phone", QString::number(13800138100 + offer->seller->uid - FIRST_SELLER)},
+                     {"phone", QString::number(13800138100 + offer->seller->uid - ids::SELLERS.first)},
                      {"phoneUrl", posts_.link(*Posts::find(*offer->seller, offer->id))},
                      {"tjjl", prices},
                      {"refresh", refreshes}};

@@ -8,7 +8,7 @@
 namespace localserver {
 namespace {
 
-constexpr int SHOWROOM_CARS = 72, SHOWROOM_CITY = 3, OLD_POSTS_MODEL = 2;
+constexpr int SHOWROOM_CARS = 72, SHOWROOM_CITY = 3, NEXT_CITY = 4, OLD_POSTS_MODEL = 2;
 constexpr quint32 FREE_POSTS_AT_FIRST = 3;
 constexpr qint64 REFRESHED_LATER_SECONDS = 3600;
 
@@ -59,7 +59,7 @@ void CarStock::fillShowroom(Person& dealer, World& world) {
     if (number % 6 == 4) standing.added -= REFRESHED_LATER_SECONDS;
     if (number == 2 || number == 16) standing.refreshes[velmora::proto::vip::QRN_PUSH] = 0;
     if (number == 3 || number == 9 || number == 25)
-      world.get<ClickPromotions>().promote(dealer, id, SHOWROOM_CITY, number == 9);
+      world.get<ClickPromotions>().promote(dealer, id, number == 25 ? NEXT_CITY : SHOWROOM_CITY, number == 9);
   }
 }
 

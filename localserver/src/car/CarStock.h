@@ -1,5 +1,6 @@
 #pragma once
 
+#include "localserver/Demo.h"
 #include "localserver/car/CarCatalogue.h"
 #include "localserver/posts/Posts.h"
 
@@ -38,7 +39,7 @@ class CarStock {
   Posts& posts_;
   std::map<quint64, CarOnSale> cars_;     // by post
   std::map<quint64, quint32> freePosts_;  // by dealer
-  quint64 lastId_ = 15'900'030'000;
+  quint64 lastId_ = demo::SHOWROOM.first - 1;
 };
 
 }  // namespace localserver

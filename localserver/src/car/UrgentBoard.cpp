@@ -43,7 +43,7 @@ Notice noticeOf(const CarMarket::Offer& offer, int kind) {
   Notice notice{.kind = kind,
                 .poster = offer.seller->uid,
                 .name = offer.seller->profile.value(velmora::proto::user::USER_FIELD_NICK_NAME),
-                .phone = QString::number(13800138100 + offer.seller->uid % 100 - 1),
+                .phone = QString::number(13800138100 + offer.seller->uid - ids::SELLERS.first),
                 .city = offer.city,
                 .content = {}};
   const QString car = offer.brand->name + offer.series->name;

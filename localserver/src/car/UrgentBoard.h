@@ -41,7 +41,7 @@ class UrgentBoard {
   // Where the caller's post that the request names stands; -1 when he has none such.
   qsizetype placeOf(const HttpRequest& request) const;
 
-  quint64 lastId_ = 16'200'000'000;
+  quint64 lastId_ = ids::URGENT_OFFERS.first - 1;
 };
 
 }  // namespace localserver

@@ -1,7 +1,6 @@
 #include "localserver/chat/OrdersService.h"
 
 #include <QtCore/QRandomGenerator>
-#include <QtCore/QUuid>
 
 #include "localserver/chat/ChatBody.h"
 #include "localserver/chat/ChatServer.h"
@@ -68,7 +67,7 @@ OrdersService::OrdersService(World& world)
 }
 
 std::string OrdersService::release(const Person& customer, int metres, int seconds) {
-  const std::string id = QUuid::createUuid().toString(QUuid::Id128).toStdString();
+  const std::string id = QString(ids::HOUSE_ORDERS[++lastOrder_]).toStdString();
   orders_[id] = {customer.uid, metres, QDeadlineTimer(seconds * 1000), {}};
   COrdersReleaseNotify notice;
   notice.set_oid(id);

@@ -3,6 +3,7 @@
 #include <QtCore/QDeadlineTimer>
 #include <QtCore/QTimer>
 
+#include "localserver/Ids.h"
 #include "localserver/line/IMServer.h"
 #include "localserver/people/People.h"
 #include "msg/Msg.pb.h"
@@ -37,7 +38,7 @@ class OrdersService {
   IMServer& server_;
   People& people_;
   std::map<std::string, Order> orders_;
-  quint64 lastCustomer_ = 0;
+  quint64 lastCustomer_ = 0, lastOrder_ = ids::countFromNow();
   QTimer nextOrder_;
 };
 

@@ -1,7 +1,6 @@
 #include "localserver/chat/PayResults.h"
 
 #include <QtCore/QRegularExpression>
-#include <QtCore/QUuid>
 #include <QtCore/QXmlStreamWriter>
 
 #include "localserver/chat/ChatServer.h"
@@ -16,7 +15,7 @@ constexpr quint32 PAY_RESULT_PUSH = 4;
 PayResults::PayResults(World& world) : messages_(world.get<ChatServer>().messages) {}
 
 QString PayResults::report(quint64 merchant, const QString& orderId, double yuan, bool succeeded) {
-  const QString chargeId = QUuid::createUuid().toString(QUuid::Id128), amount = QString::number(yuan, 'f', 2);
+  const QString chargeId = ids::PAYMENTS[++lastPayment_], amount = QString::number(yuan, 'f', 2);
   Result& result = results_[chargeId];
   result.merchant = merchant;
   QXmlStreamWriter xml(&result.document);

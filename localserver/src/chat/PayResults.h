@@ -1,5 +1,6 @@
 #pragma once
 
+#include "localserver/Ids.h"
 #include "localserver/chat/MsgService.h"
 
 namespace localserver {
@@ -23,6 +24,7 @@ class PayResults {
   };
 
   MsgService& messages_;
+  quint64 lastPayment_ = ids::countFromNow();
   std::map<QString, Result> results_;  // by their number
 };
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "localserver/Demo.h"
 #include "localserver/chat/ChatServer.h"
 
 namespace localserver {
@@ -8,7 +9,7 @@ namespace localserver {
 // who want to be his friends. A lively world has them ready for every merchant.
 class SiteNotices {
  public:
-  static constexpr quint64 ASKER = 26900000032, ADMIRER = 26900000031;  // one asks, the other has added him
+  static constexpr quint64 ASKER = demo::SU_TING, ADMIRER = demo::QIAN_CHENG;  // one asks, the other has added him
 
   explicit SiteNotices(World& world);
   void send(quint64 merchant);

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "group/Group.pb.h"
+#include "localserver/Ids.h"
 #include "localserver/line/MerchantOperations.h"
 
 namespace localserver {
@@ -20,7 +21,7 @@ class Groups {
   explicit Groups(World& world);
 
   std::optional<Challenge> challenge;
-  quint64 nextGid = 80001;
+  quint64 nextGid = ids::GROUPS.first;
 
  private:
   struct Member {

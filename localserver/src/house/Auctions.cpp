@@ -87,9 +87,12 @@ Auctions::Auctions(World& world) : places_(world.get<Places>()) {
 
 Auctions::Account& Auctions::accountOf(const Person& merchant) {
   const auto [account, isNew] = accounts_.try_emplace(merchant.uid);
-  const QList<Post> rentals = isNew ? Posts::among(merchant, std::array{8u}) : QList<Post>();
-  if (!rentals.empty())
-    account->second.bids = {{++lastId_, rentals[0], SECOND_ZONE, 1200}, {++lastId_, rentals[0], FIRST_ZONE}};
+  if (!isNew) return account->second;
+  QList<Bid>& bids = account->second.bids;
+  if (const auto rentals = Posts::among(merchant, std::array{8u}); !rentals.empty())
+    bids = {{++lastId_, rentals[0], SECOND_ZONE, 1200}, {++lastId_, rentals[0], FIRST_ZONE}};
+  if (const auto forSale = Posts::among(merchant, std::array{12u}); !forSale.empty())
+    bids.append(Bid{++lastId_, forSale[0], SECOND_ZONE, 700});
   return account->second;
 }
 

@@ -2,6 +2,7 @@
 
 #include <QtCore/QJsonArray>
 
+#include "localserver/Ids.h"
 #include "localserver/places/Places.h"
 #include "localserver/posts/Posts.h"
 #include "localserver/web/HttpServer.h"
@@ -39,7 +40,7 @@ class Auctions {
 
   const Places& places_;
   std::map<quint64, Account> accounts_;
-  int lastId_ = 880'000;
+  int lastId_ = ids::BIDS.first - 1;
 };
 
 }  // namespace localserver

@@ -1,6 +1,7 @@
 #include <QtCore/QDateTime>
 #include <QtCore/QJsonArray>
 
+#include "localserver/Ids.h"
 #include "localserver/house/FlatsTold.h"
 #include "localserver/web/WebServices.h"
 
@@ -50,7 +51,7 @@ class OwnerListings {
 
  private:
   static constexpr int FLATS = 52, NEW_ONES = 7, MOST_TAKERS = 5, MOST_HELD = 20;
-  static constexpr qint64 FIRST_ID = 17'300'000'001, HOUR_MS = 3'600'000;
+  static constexpr qint64 FIRST_ID = ids::OWNER_LISTINGS.first, HOUR_MS = 3'600'000;
 
   enum GrabState { GRANTED = 1, DENIED = 2, GONE = 3 };
 

@@ -28,7 +28,7 @@ void Appointments::stock(quint64 merchant) {
 
 Appointments::Order& Appointments::book(quint64 merchant, qint64 minutesAgo) {
   const int number = ++booked_;
-  of(merchant).prepend({.id = QString::number(7'310'020'000 + number),
+  of(merchant).prepend({.id = ids::APPOINTMENTS[quint64(number)],
                         .customer = ShopSite::customer(number),
                         .phone = QString::number(13'510'200'000 + number * 730'211LL),
                         .title = ShopSite::service(number),

@@ -69,8 +69,8 @@ void ShopComments::stock(quint64 merchant) {
 
 ShopComments::Comment& ShopComments::add(quint64 merchant, int stars, const Words& words) {
   const int number = ++written_;
-  of(merchant).prepend({QString::number(5'208'000 + number), ShopSite::customer(number + 4),
-                        ShopSite::service(number + 1), stars, words});
+  of(merchant).prepend(
+      {ids::COMMENTS[quint64(number)], ShopSite::customer(number + 4), ShopSite::service(number + 1), stars, words});
   return of(merchant).first();
 }
 

@@ -1,3 +1,4 @@
+#include "localserver/Demo.h"
 #include "localserver/posts/Posts.h"
 
 namespace localserver {
@@ -23,14 +24,13 @@ class ShopPosts {
     for (int number = 0; number < POSTS; ++number) {
       const auto& offer = OFFERS[number % std::ssize(OFFERS)];
       const QStringList words{areas[number % areas.size()], offer.offer, offer.price};
-      shop.posts.append({FIRST_ID + quint64(number), offer.category, words.join(' ')});
+      shop.posts.append({demo::SHOP_POSTS[quint64(number)], offer.category, words.join(' ')});
       world.get<Posts>().standing(shop.posts.last()).categoryName = offer.categoryName;
     }
   }
 
  private:
   static constexpr int POSTS = 65;
-  static constexpr quint64 FIRST_ID = 15900040001;
 };
 
 const World::Member<ShopPosts> shopPosts;

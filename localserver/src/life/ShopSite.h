@@ -2,6 +2,7 @@
 
 #include <QtCore/QTimer>
 
+#include "localserver/Ids.h"
 #include "localserver/chat/ChatServer.h"
 
 namespace localserver {

@@ -31,9 +31,12 @@ class SmartPromotions {
     QStringList categories = {}, cities = {"1"};
   };
 
-  qint64 subscriptionOf(const Post& post) {
-    return posts_.standing(post).smart == Standing::NEVER ? 0 : 500'000 + post.id % 100'000;
+  // 0 while the post has no promotion.
+  qint64 numberOf(const Post& post, const IdRange& kind) {
+    if (posts_.standing(post).smart == Standing::NEVER) return 0;
+    return qint64(kind[numbers_.try_emplace(post.id, numbers_.size()).first->second]);
   }
+  qint64 subscriptionOf(const Post& post) { return numberOf(post, ids::SUBSCRIPTIONS); }
 
   static QJsonArray targets(const QList<std::pair<int, QString>>& all, const QStringList& inUse, const QString& kind) {
     QJsonArray list;
@@ -46,7 +49,6 @@ class SmartPromotions {
   QJsonObject entry(const Post& post) {
     const Settings& set =
         settings_.try_emplace(post.id, Settings{.categories = {QString::number(post.category)}}).first->second;
-    const qint64 subscription = subscriptionOf(post);
     return {{"defaultBid", set.bid},
             {"minBid", 0.1},
             {"maxBid", 5},
@@ -60,9 +62,9 @@ class SmartPromotions {
             {"localList", targets({{1, "北京"}, {18, "天津"}, {772, "廊坊"}, {424, "保定"}}, set.cities, "local")},
             {"couponFlag", 1},
             {"couponDesc", ""},
-            {"campaignId", subscription},
-            {"subscribeId", subscription},
-            {"creativeId", subscription},
+            {"campaignId", numberOf(post, ids::CAMPAIGNS)},
+            {"subscribeId", subscriptionOf(post)},
+            {"creativeId", numberOf(post, ids::CREATIVES)},
             {"picUrl", set.picture},
             {"advtDesc", "信息展示在列表页的推广位，按点击计费，当日预算用完后自动暂停。"},
             {"advtState", posts_.standing(post).smart == Standing::RUNNING ? 0 : 1}};
@@ -83,6 +85,7 @@ class SmartPromotions {
   Till& till_;
   Posts& posts_;
   std::map<quint64, Settings> settings_;  // by post
+  std::map<quint64, quint64> numbers_;    // of the promotions, by post
 };
 
 const World::Member<SmartPromotions> smartPromotions;

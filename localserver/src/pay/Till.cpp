@@ -115,7 +115,10 @@ QList<Till::Coupon>& Till::couponsOf(const Person& merchant) {
 QString Till::give(const Person& merchant, Product product, qint64 fen) {
   QList<Coupon>& coupons = couponsOf(merchant);
   const int id = ++lastCoupon_;
-  return coupons.emplaceBack(Coupon{id, product, fen, QString("YH%1").arg(70'310'000 + id * 1037)}).code;
+  return coupons
+      .emplaceBack(
+          Coupon{id, product, fen, QString("YH%1").arg(70'310'000 + (id - int(ids::COUPONS.first) + 1) * 1037)})
+      .code;
 }
 
 // The codes that the site hands out are "VLM" and four digits.

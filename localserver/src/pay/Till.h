@@ -2,6 +2,7 @@
 
 #include <QtCore/QJsonValue>
 
+#include "localserver/Ids.h"
 #include "localserver/posts/Posts.h"
 #include "localserver/web/HttpServer.h"
 
@@ -55,7 +56,7 @@ class Till {
   Posts& posts_;
   std::map<quint64, QList<Coupon>> coupons_;
   QSet<QString> spent_;
-  int lastCoupon_ = 0;
+  int lastCoupon_ = ids::COUPONS.first - 1;
 };
 
 }  // namespace localserver

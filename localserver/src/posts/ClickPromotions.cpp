@@ -89,8 +89,7 @@ ClickPromotions::ClickPromotions(World& world)
         }
         Entry entry;
         entry.set_info_id(request.info_id());
-        entry.set_subscribe_id(++lastSubscription_);
-        entry.set_creative_id(request.info_id() * 10 + 1);
+        number(entry);
         takeTerms(entry, request);
         return keep(merchant, entry, request, reply);
       });
@@ -121,12 +120,16 @@ void ClickPromotions::promote(const Person& merchant, quint64 post, int city, bo
   cities.Add()->set_displocal_id(city);
   cities.at(0).set_percent(100);
   Entry entry = shown(merchant, post, &cities);
-  entry.set_subscribe_id(++lastSubscription_);
-  entry.set_creative_id(entry.info_id() * 10 + 1);
+  number(entry);
   entry.set_subscribe_state(isPaused);
   entry.set_bid(entry.reference_price());
   entry.set_budget(entry.default_budget());
   entries_[post] = entry;
+}
+
+void ClickPromotions::number(Entry& entry) {
+  entry.set_subscribe_id(++lastSubscription_);
+  entry.set_creative_id(qint64(ids::CREATIVES[quint64(lastSubscription_)]));
 }
 
 ClickPromotions::Entry ClickPromotions::shown(const Person& merchant, quint64 post, const Cities* cities) const {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "localserver/Ids.h"
 #include "localserver/people/SmsCodes.h"
 #include "localserver/places/Places.h"
 #include "localserver/posts/Posts.h"
@@ -31,6 +32,7 @@ class ClickPromotions {
   // Keeps the entry if it is sound and the merchant is verified; the answer says why not.
   template <class Request, class Response>
   quint32 keep(const Person& merchant, const Entry& entry, const Request& request, Response& reply);
+  void number(Entry& entry);
   Entry shown(const Person& merchant, quint64 post, const Cities* cities) const;
   static quint64 mobileOf(const Person& merchant);
 
@@ -38,7 +40,7 @@ class ClickPromotions {
   SmsCodes& codes_;
   const int guardedBudget_;
   std::map<quint64, Entry> entries_;  // by post
-  int lastSubscription_ = 7000;
+  int lastSubscription_ = ids::SUBSCRIPTIONS[499];
 };
 
 }  // namespace localserver

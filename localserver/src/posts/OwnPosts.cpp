@@ -1,6 +1,7 @@
 #include <QtCore/QDateTime>
 #include <QtCore/QJsonDocument>
 
+#include "localserver/Demo.h"
 #include "localserver/people/UserService.h"
 #include "localserver/posts/Posts.h"
 #include "localserver/web/WebServices.h"
@@ -45,7 +46,7 @@ class OwnPosts {
                                     "1.8米实木双人床", "十人会议桌", "推拉门衣柜", "前台接待台",
                                     "餐桌带四椅",      "仓储货架",   "真皮老板椅"};
     static const QStringList states{"九成新", "公司搬迁处理", "八成新", "样板间撤下 几乎全新 同城免费送货安装"};
-    quint64 id = 15900050000;
+    quint64 id = demo::FURNITURE.first - 1;
     dealer.posts.append({++id, SHOP, "十里河家具城 临街商铺转让 60m² 9000元/月"});
     dealer.posts.append({++id, USED_CAR, "2018年 厢式小货车 手动挡 7.5万公里 2.8万元"});
     for (int number = 0; number < PIECES; ++number) {

@@ -1,3 +1,4 @@
+#include "localserver/Demo.h"
 #include "localserver/places/Places.h"
 #include "localserver/posts/Posts.h"
 
@@ -12,7 +13,6 @@ class Portfolio {
 
  private:
   static constexpr int TO_LET = 75, TO_SELL = 38;
-  static constexpr quint64 FIRST_ID = 15900010001;
 
   Post listing(int number, bool toLet) const;
   static void promote(int number, int mark, Standing& standing);
@@ -46,7 +46,8 @@ Post Portfolio::listing(int number, bool toLet) const {
   const QString place = community.name.startsWith(area) ? community.name : area + community.name;
   const int size = (number + number / 10) % int(homes.size());
   const auto post = [&](quint32 category, const QString& home, const QStringList& merits, const QString& price) {
-    return Post{FIRST_ID + number, category, QStringList{place, home, merits[number % merits.size()], price}.join(' ')};
+    return Post{demo::PORTFOLIO[quint64(number)], category,
+                QStringList{place, home, merits[number % merits.size()], price}.join(' ')};
   };
   if (!toLet) return post(12, homes[size], forBuyers, QString("%1万").arg(260 + size * 210 + number));
   if (number % 5 == 4) return post(10, rooms[number % 2], forTenants, QString("%1元/月").arg(2100 + number * 10));

@@ -1,6 +1,7 @@
 #include <QtCore/QDateTime>
 #include <QtCore/QRegularExpression>
 
+#include "localserver/Ids.h"
 #include "localserver/people/UserService.h"
 #include "localserver/posts/PostDocument.h"
 #include "localserver/posts/Posts.h"
@@ -67,7 +68,7 @@ class Publishing {
 
   Posts& posts_;
   People& people_;
-  quint64 lastId_ = 15'990'000'000;
+  quint64 lastId_ = ids::POSTS[90'000'000];
   QHash<quint64, QJsonObject> contacts_;  // by merchant
 };
 

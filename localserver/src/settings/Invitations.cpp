@@ -1,5 +1,6 @@
 #include <QtCore/QUrl>
 
+#include "localserver/Demo.h"
 #include "localserver/line/MerchantOperations.h"
 #include "localserver/web/HttpServer.h"
 #include "statis/Statis.pb.h"
@@ -12,7 +13,7 @@ namespace {
 class Invitations {
  public:
   explicit Invitations(World& world) : people_(world.get<People>()) {
-    Account& broker = accounts_[BROKER];
+    Account& broker = accounts_[demo::BROKER];
     broker.inviter = "刘建军";
     for (quint64 i = 0; i < BROKERS_FRIENDS; ++i)
       broker.invited.push_back(13'500'000'000 + i % 5 * 100'000'000 + (i + 3) * 38'271'643 % 100'000'000);
@@ -22,7 +23,7 @@ class Invitations {
 
  private:
   static constexpr quint32 REWARD = 10;
-  static constexpr quint64 BROKER = 26800000001, BROKERS_FRIENDS = 42;
+  static constexpr quint64 BROKERS_FRIENDS = 42;
 
   struct Account {
     QString mobile, inviter;

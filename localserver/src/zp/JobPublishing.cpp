@@ -1,5 +1,6 @@
 #include <QtCore/QJsonArray>
 
+#include "localserver/Ids.h"
 #include "localserver/places/Places.h"
 #include "localserver/zp/Companies.h"
 #include "localserver/zp/HireService.h"
@@ -31,6 +32,7 @@ class JobPublishing {
  private:
   using Values = HireService::Values;
   using Option = JobCatalog::Option;
+  static constexpr int USUAL_AREA = 1571;
 
   // The sub-category that a job's name mentions, or that mentions it. Its id is 0 when there is none.
   static Option categoryOf(const QString& name) {
@@ -60,8 +62,11 @@ class JobPublishing {
   }
 
   // What its form would have sent, for a job that came about without one.
-  static Values usualFormOf(const Person& recruiter, const Job& job) {
+  Values usualFormOf(const Person& recruiter, const Job& job) const {
     const QString name = job.work();
+    const Locality* area = places_.locality(USUAL_AREA);
+    for (const Locality& one : places_.localities())
+      if (job.title.contains(one.name) && places_.partsOf(one.id).isEmpty()) area = &one;
     const int category = categoryOf(name).id;
     return {{"jobname", name},
             {"salaryid", QString::number(salaryLevelOf(job))},
@@ -71,12 +76,12 @@ class JobPublishing {
             {"welfareid", "1|2|3"},
             {"jobtypeid", QString::number(category ? category : categoryOf("服务员").id)},
             {"jobcontent", job.description},
-            {"circleid", "1571"},
-            {"address", "浦东新区陆家嘴环路958号3楼"},
+            {"circleid", QString::number(area->id)},
+            {"address", places_.locality(area->parent)->name + area->name + "路958号3楼"},
             {"addressid", "30958"},
             {"lights", "健康证|可住宿"},
-            {"longitude", "121.5105"},
-            {"latitude", "31.2397"},
+            {"longitude", QString::number(area->longitude)},
+            {"latitude", QString::number(area->latitude)},
             {"contact", recruiter.recruiter["contact"].toString()},
             {"phone", recruiter.recruiter["phone"].toString()}};
   }
@@ -161,7 +166,7 @@ class JobPublishing {
   Jobs& jobs_;
   const Places& places_;
   std::map<quint64, Values> forms_;  // by the job's id
-  quint64 lastId_ = 15'900'600'000;
+  quint64 lastId_ = ids::JOBS[600'000];
 };
 
 const World::Member<JobPublishing> jobPublishing;

@@ -2,16 +2,17 @@
 
 #include <QtCore/QRegularExpression>
 
+#include "localserver/Demo.h"
+
 namespace localserver {
 namespace {
 
-constexpr quint64 FIRST_FURTHER_JOB = 15900000251;
 constexpr const char* FURTHER_JOBS[] = {
     "徐家汇店 收银员 4800-5800元",
     "五角场店 传菜员 4500-5500元 包吃住",
     "静安寺旗舰店 储备店长 8000-11000元 带薪培训 五险一金 年底双薪",
     "中央厨房 面点师 7000-9000元",
-    "虹桥天地店 洗碗工 4200-4800元",
+    "苏州观前街店 洗碗工 4200-4800元",
     "总部 采购专员 7000-9000元",
     "张江店 周末兼职服务员 25元/小时",
     "中央厨房 冷链配送司机 7500-9000元",
@@ -54,7 +55,7 @@ QList<Job>& Jobs::of(const Person& recruiter) {
   QList<Job>& jobs = place->second;
   if (!isNew || recruiter.recruiter.isEmpty() || recruiter.posts.isEmpty()) return jobs;
   for (const Post& post : recruiter.posts) jobs.append(startingJob(post.id, post.text, int(jobs.size())));
-  quint64 id = FIRST_FURTHER_JOB;
+  quint64 id = demo::FURTHER_JOBS.first;
   for (const char* title : FURTHER_JOBS) jobs.append(startingJob(id++, title, int(jobs.size())));
   QDateTime refreshed = QDateTime::currentDateTime().addDays(-1);
   for (const auto& [title, state] : JOBS_NOT_SHOWN) {

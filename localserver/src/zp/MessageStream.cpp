@@ -2,6 +2,7 @@
 
 #include <QtCore/QJsonArray>
 
+#include "localserver/Ids.h"
 #include "localserver/zp/HireService.h"
 
 namespace localserver {
@@ -9,7 +10,6 @@ namespace {
 
 enum StreamCardType { GIVEN_CARD = 3, LOOK_WITH_RESUME = 4, LOOK_WITHOUT_RESUME = 5 };
 constexpr int MOST_STREAM_CARDS = 40, FIRST_CARD_AFTER_S = 20, NEXT_CARD_EVERY_S = 90;
-constexpr qint64 FIRST_LOOK_ID = 7'450'000'001;
 
 // The elements of a notice, and the keys of the card that fill them.
 constexpr std::pair<const char*, const char*> NOTICE_FIELDS[] = {{"resumeID", "resumeid"},
@@ -91,7 +91,7 @@ QString MessageStream::lookAtPhone(quint64 recruiter, bool withResume) {
             {"ruserid", look["ruserid"].toInteger()},
             {"resumeid", qint64(job.id)},
             {"infoid", qint64(job.id)}};
-  look["id"] = FIRST_LOOK_ID + looks.size();
+  look["id"] = qint64(ids::LOOKS[quint64(looks.size())]);
   look["type"] = withResume ? LOOK_WITH_RESUME : LOOK_WITHOUT_RESUME;
   look["applyposition"] = job.work();
   look["sortid"] = QDateTime::currentMSecsSinceEpoch();

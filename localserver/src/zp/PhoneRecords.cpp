@@ -1,6 +1,7 @@
 #include <QtCore/QJsonArray>
 #include <QtCore/QJsonDocument>
 
+#include "localserver/Ids.h"
 #include "localserver/line/Paging.h"
 #include "localserver/web/WebServices.h"
 #include "localserver/zp/Resumes.h"
@@ -25,7 +26,7 @@ class PhoneRecords {
 
  private:
   static constexpr int COUNT = 45, PAGE_SIZE = 20, WITH_PHONE = 4, WITHOUT_PHONE = 5;
-  static constexpr qint64 FIRST_ID = 7'400'000'001, FIRST_VISITOR = 26'920'000'001, APART_MS = 19'300'000;
+  static constexpr qint64 APART_MS = 19'300'000;
 
   QList<QJsonObject> recordsOf(const Person& recruiter) {
     QList<QJsonObject> records;
@@ -35,7 +36,7 @@ class PhoneRecords {
       if (place == COUNT) break;
       if (resume.closed) continue;
       QJsonObject record = place % 4 == 1 ? visitor(place) : seeker(recruiter, resume);
-      record["id"] = FIRST_ID + place;
+      record["id"] = qint64(ids::CALLS[quint64(place)]);
       record["sortid"] = started_ - (place + 1) * APART_MS;
       record["applyposition"] = recruiter.posts[place % recruiter.posts.size()].text.section(' ', 1, 1);
       records.append(record);
@@ -54,7 +55,7 @@ class PhoneRecords {
     namespace user = velmora::proto::user;
     const QString number = QString::number(30'517'246 + place * 1'372'911);
     Person person;
-    person.uid = FIRST_VISITOR + place;
+    person.uid = ids::CALLERS[quint64(place)];
     person.profile = {{user::USER_FILED_USER_NAME, "fk" + number}, {user::USER_FIELD_NICK_NAME, "访客" + number}};
     if (!people_.find(person.uid)) people_.add(person);
     return {{"type", WITHOUT_PHONE}, {"name", "访客" + number}, {"ruserId", qint64(person.uid)}};

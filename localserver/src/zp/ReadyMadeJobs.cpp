@@ -2,6 +2,7 @@
 
 #include <QtCore/QJsonDocument>
 
+#include "localserver/Ids.h"
 #include "localserver/zp/HireService.h"
 #include "localserver/zp/JobCatalog.h"
 #include "localserver/zp/Jobs.h"
@@ -82,7 +83,7 @@ class ReadyMadeJobs {
   }
 
   Jobs& jobs_;
-  quint64 lastId_ = 15'900'700'000;
+  quint64 lastId_ = ids::JOBS[700'000];
 };
 
 const World::Member<ReadyMadeJobs> readyMadeJobs;
@@ -90,12 +91,12 @@ const World::Member<ReadyMadeJobs> readyMadeJobs;
 }  // namespace
 
 QJsonArray readyMadeJobsFor(const QString& type) {
-  constexpr int FIRST_PROPOSAL = 5001, TICKED = 2;
+  constexpr int TICKED = 2;
   if (type.size() != 1) return {};
   QJsonArray rows;
   for (const ReadyMadeJob& job : READY_MADE_JOBS)
     if (QLatin1String(job.shopTypes).contains(type))
-      rows.append(QJsonObject{{"jobid", FIRST_PROPOSAL + int(&job - READY_MADE_JOBS)},
+      rows.append(QJsonObject{{"jobid", int(ids::JOB_PROPOSALS[quint64(&job - READY_MADE_JOBS)])},
                               {"jobtitle", job.title},
                               {"sal", JobCatalog::nameOf(JobCatalog::SALARIES, job.salary)},
                               {"salid", job.salary},

@@ -2,6 +2,7 @@
 
 #include <QtCore/QRandomGenerator>
 
+#include "localserver/Demo.h"
 #include "localserver/zp/Companies.h"
 #include "user/Profile.pb.h"
 
@@ -15,8 +16,6 @@ const QStringList Resumes::GROUPS{"不限", "待联系", "已约面试", "储备
 namespace {
 
 constexpr int SEEKER_COUNT = 400, FIRST_RECEIVED = 65, FIRST_DOWNLOADED = 62, MOST_DISTRICTS = 8;
-constexpr qint64 FIRST_RESUME_ID = 81'200'000'001;
-constexpr quint64 FIRST_SEEKER_UID = 26'910'000'001;
 constexpr int RESUME_HOUR = 3600;
 
 // The job seekers among the customers, who also write and visit. They are the first to have applied.
@@ -25,11 +24,11 @@ struct KnownSeeker {
   const char* name;
   bool male;
 };
-constexpr KnownSeeker KNOWN_SEEKERS[] = {{26900000018, "陈小梅", false},
-                                         {26900000019, "张伟强", true},
-                                         {26900000020, "林芳", false},
-                                         {26900000004, "李磊", true},
-                                         {26900000021, "黄子豪", true}};
+constexpr KnownSeeker KNOWN_SEEKERS[] = {{demo::CHEN_XIAOMEI, "陈小梅", false},
+                                         {demo::ZHANG_WEIQIANG, "张伟强", true},
+                                         {demo::LIN_FANG, "林芳", false},
+                                         {demo::LI_LEI, "李磊", true},
+                                         {demo::HUANG_ZIHAO, "黄子豪", true}};
 
 // Those who have applied stand far apart among all, so that a search finds mostly strangers.
 constexpr int SEEKER_STRIDE = 37;
@@ -49,8 +48,8 @@ Resume madeUpResume(int turn, QRandomGenerator& dice) {
   const auto choiceOf = [&](const QStringList& choices) { return dice.bounded(1, int(choices.size())); };
 
   Resume resume;
-  resume.id = FIRST_RESUME_ID + turn;
-  resume.uid = FIRST_SEEKER_UID + turn;
+  resume.id = qint64(ids::RESUMES[quint64(turn)]);
+  resume.uid = ids::SEEKERS[quint64(turn)];
   resume.male = turn % 2;
   resume.name = SURNAMES[turn % SURNAMES.size()] + (resume.male ? MEN : WOMEN)[turn % MEN.size()];
   resume.phone = QString::number(13'916'200'000 + turn * 173);

@@ -4,6 +4,7 @@
 #include <QtCore/QJsonObject>
 #include <set>
 
+#include "localserver/Ids.h"
 #include "localserver/World.h"
 #include "localserver/people/People.h"
 #include "localserver/zp/Jobs.h"
@@ -99,7 +100,7 @@ class Resumes {
   std::map<quint64, QList<FiledResume>> filed_;        // by recruiter
   std::set<std::pair<quint64, qint64>> invited_;       // recruiter and résumé
   QMap<std::pair<quint64, qint64>, QString> foundIn_;  // by the same
-  qint64 lastDelivery_ = 7'300'000'000;
+  qint64 lastDelivery_ = ids::DELIVERIES.first - 1;
 };
 
 }  // namespace localserver

@@ -9,7 +9,7 @@ namespace {
 
 class UrgentLists : public BoardStory {
  protected:
-  static constexpr quint64 SELLER = 27100000001;
+  static constexpr quint64 SELLER = localserver::ids::SELLERS[0];
   Target entry(const char* label, const char* ofPost) { return Target(label).near(ofPost); }
 };
 

@@ -284,7 +284,7 @@ TEST_F(CarPublishing, ALateAnswerTouchesOnlyItsOwnDraftAndWaitsBelowAChat) {
 
   publish();
   const auto customer = std::make_shared<Friend>();
-  customer->uid = "26900000001";
+  customer->uid = demo::LIN;
   Framework::getInstance().broadcast(IMEvent::SHOW_CHAT_VIEW, customer);
   waitUntil([this] { return screen() == "ChatView"; });
   server[TRANSIT].release();

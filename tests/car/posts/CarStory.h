@@ -11,8 +11,8 @@ namespace velmora {
 // The dealer has 74 cars: 12 refreshed, 3 promoted and 2 pushed, with 8 pushes left. His list begins with these.
 class CarStory : public Story {
  protected:
-  static constexpr char FIRST[] = "15900000301", SECOND[] = "15900000302", THIRD[] = "15900030001";
-  static constexpr char PUSHED[] = "15900030003", PROMOTED[] = "15900030004";
+  static constexpr localserver::Id FIRST = demo::HATCHBACK, SECOND = demo::MINIVAN, THIRD = demo::SHOWROOM[0];
+  static constexpr localserver::Id PUSHED = demo::SHOWROOM[2], PROMOTED = demo::SHOWROOM[3];
   static constexpr char LIST[] = "ershouche.get_post_list", OPERATOR[] = "ershouche.post_operator";
 
   localserver::Person& person(const Merchant& merchant = demo::DEALER) {

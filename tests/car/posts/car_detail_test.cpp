@@ -100,7 +100,7 @@ TEST_F(CarDetail, AChangeWhoseAnswerIsLostShowsInTheList) {
 }
 
 TEST_F(CarDetail, LateNewsOfOtherPostsLeaveItAlone) {
-  const char* const paused = "15900030010";
+  const QString paused = demo::SHOWROOM[9];
   enter();
   open(THIRD);
   server["/delete/"].hold();

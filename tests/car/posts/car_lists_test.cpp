@@ -23,7 +23,7 @@ class CarLists : public CarStory {
   }
   void pushThree() {
     tap("批量推送");
-    for (const char* id : {FIRST, SECOND, THIRD}) tap(title(id));
+    for (const QString id : {FIRST, SECOND, THIRD}) tap(title(id));
     tap("确认推送");
     tap("5天");
   }
@@ -92,7 +92,7 @@ TEST_F(CarLists, ABatchPushTellsWhatWasDoneAndMarksIt) {
   QStringList pushed;
   for (const OwnCar& car : get<CarListPanel>().cars())
     if (car->pushStatus) pushed.append(car->postID);
-  EXPECT_THAT(pushed, UnorderedElementsAre(FIRST, THIRD, PUSHED, "15900030017"));
+  EXPECT_THAT(pushed, UnorderedElementsAre(FIRST, THIRD, PUSHED, demo::SHOWROOM[16]));
   EXPECT_EQ(texts().count("推送中"), 3);
   EXPECT_FALSE(shows("确认推送"));
 

@@ -93,7 +93,7 @@ TEST_F(Bidding, ABidThatAChatCoveredShowsAfterwards) {
   server["/dobid"].next().hold();
   offer("5");
   const auto customer = std::make_shared<Friend>();
-  customer->uid = "26900000001";
+  customer->uid = demo::LIN;
   Framework::getInstance().broadcast(IMEvent::SHOW_CHAT_VIEW, customer);
   waitUntil([this] { return screen() == "ChatView"; });
   while (screen() != "AuctionStageView") ASSERT_TRUE(back());

@@ -37,8 +37,9 @@ class DetailNews : public AbstractLogicModel {
 
 class ListingDetail : public Story {
  protected:
-  static constexpr char WITH_BIDS[] = "15900000101", PLAIN[] = "15900000102", SHARED_ROOM[] = "15900000103",
-                        FOR_SALE[] = "15900000104", PUSHED[] = "15900010002", ALSO_PUSHED[] = "15900010017";
+  static constexpr localserver::Id WITH_BIDS = demo::TWO_ROOMS_TO_LET, PLAIN = demo::STUDIO_TO_LET,
+                                   SHARED_ROOM = demo::SHARED_ROOM, FOR_SALE = demo::THREE_ROOMS_FOR_SALE,
+                                   PUSHED = demo::PORTFOLIO[1], ALSO_PUSHED = demo::PORTFOLIO[16];
 
   void SetUp() override {
     Configuration ears;
@@ -71,7 +72,7 @@ class ListingDetail : public Story {
   }
   void coverWithAChat() {
     const auto customer = std::make_shared<Friend>();
-    customer->uid = "26900000001";
+    customer->uid = demo::LIN;
     Framework::getInstance().broadcast(IMEvent::SHOW_CHAT_VIEW, customer);
     waitUntil([this] { return screen() == "ChatView"; });
   }

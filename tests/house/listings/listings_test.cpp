@@ -19,8 +19,9 @@ using testing::ElementsAre;
 // the first of the pushed ones.
 class ListingLists : public Story {
  protected:
-  static constexpr char FIRST[] = "15900000101", SECOND[] = "15900000102", THIRD[] = "15900000103";
-  static constexpr char FOURTH[] = "15900010001", PUSHED[] = "15900010002";
+  static constexpr localserver::Id FIRST = demo::TWO_ROOMS_TO_LET, SECOND = demo::STUDIO_TO_LET,
+                                   THIRD = demo::SHARED_ROOM;
+  static constexpr localserver::Id FOURTH = demo::PORTFOLIO[0], PUSHED = demo::PORTFOLIO[1];
   static constexpr char LIST[] = "vip.get_fangchan_postlist";
 
   localserver::Person& broker() { return *server.get<localserver::People>().find(demo::BROKER.uid); }
@@ -300,7 +301,7 @@ TEST_F(ListingLists, AListThatAChatCoveredWhileItLoadedTakesTouches) {
   server[LIST].next().hold();
   enter();
   stage().dispatchEvent(EventObject(Stage::DEACTIVATE));
-  server.get<localserver::ChatServer>().customers.say(26900000001, demo::BROKER.uid, "在吗？");
+  server.get<localserver::ChatServer>().customers.say(demo::LIN, demo::BROKER.uid, "在吗？");
   wait(2);
   stage().dispatchEvent(EventObject(Stage::ACTIVATE));
   tapNotification("在吗");

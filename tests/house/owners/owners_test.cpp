@@ -11,6 +11,7 @@
 namespace velmora {
 namespace {
 
+constexpr localserver::Id FIRST_FLAT = localserver::ids::OWNER_LISTINGS[0];
 constexpr char TAPPED_PUSH[] = R"({"from":"mipush","messageType":"fc_qfy"})";
 
 // The first listing is 张女士's in 富力城.
@@ -39,11 +40,11 @@ TEST_F(Owners, AGrabFliesIntoItsTabAndTheCallIsRecordedOnce) {
 
   tap("13910020000");
   see("1人已抢该房源");
-  EXPECT_TRUE(StandInWebEngine::newest->loaded.last().endsWith("/owners/17300000001?source=velmora"));
+  EXPECT_TRUE(StandInWebEngine::newest->loaded.last().endsWith("/owners/" + FIRST_FLAT + "?source=velmora"));
   tap("联系业主");
   tap("联系业主");
   EXPECT_EQ(opened, QList<QUrl>(2, QUrl("tel:13910020000")));
-  EXPECT_EQ(server["/house/recordconnecthouseowner"].values("hid"), QStringList("17300000001"));
+  EXPECT_EQ(server["/house/recordconnecthouseowner"].values("hid"), QStringList{FIRST_FLAT});
 
   back();
   tap("已抢房源");

@@ -42,7 +42,7 @@ class GroupTalk : public MerchantOnTheLine {
     return item;
   }
 
-  const QString broker = "26800000001", dealerId = "26800000003";
+  const QString broker = demo::BROKER, dealerId = demo::DEALER;
   IGroup& group = IMSocket::group();
   Terminal dealer{server.port(), ClientType::CLIENT_TYPE_MOBILE};
 };

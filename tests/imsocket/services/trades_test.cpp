@@ -105,7 +105,7 @@ TEST_F(Trades, ADealerPaysOnceHisFreeRefreshesAreGone) {
 TEST_F(Trades, APromotionIsMadeChangedPausedAndDeleted) {
   login("ershouche");
   IVip& vip = IMSocket::vip();
-  const QString car = "15900000301";
+  const QString car = demo::HATCHBACK;
   const QList<CpcCityInfo> one = {{3, {}, 100}}, two = {{3, {}, 100}, {4, {}, 100}};
   const auto entry = [&] { return ask(vip.getCpcEntry, {{}, car}); };
   EXPECT_EQ(entry().subscribe_id, 0);
@@ -151,7 +151,7 @@ TEST_F(Trades, TheSmallServicesAnswer) {
   const QString code = QString::fromStdString(world.get<localserver::SmsCodes>().sentTo(13800001002));
   ask(IMSocket::code().checkSmsCode, {{}, code, "13800001002"});
   ask(IMSocket::code().checkSmsCode, {{}, code, "13800001002"}, 400004);
-  ask(IMSocket::mis().complain, {{}, {}, "26900000001", 1, 2});
+  ask(IMSocket::mis().complain, {{}, {}, demo::LIN, 1, 2});
 
   Istatis& statis = IMSocket::statis();
   EXPECT_GT(ask(statis.queryStatis).ask, 0u);

@@ -128,8 +128,8 @@ TEST_F(Dictionaries, ATemplateIsKeptUnderItsOwnNameWhileItsVersionHolds) {
   askTemplet(rent);
   EXPECT_THAT(std::exchange(heard, {}), ElementsAre("car", "office", "office"));
   EXPECT_EQ(office.count(), 1);
-  EXPECT_TRUE(
-      QFile::exists(Settings::instance().dataPath() + "/orvanevelmora/26800000001/publicTemplet/templet_13_rent.xml"));
+  EXPECT_TRUE(QFile::exists(Settings::instance().dataPath() + "/orvanevelmora/" + demo::BROKER.uid +
+                            "/publicTemplet/templet_13_rent.xml"));
 
   server["/template/templet_9.2/publicTemplet_13_rent.xml"].say("Service Unavailable");
   const int asked = server["/template/"].count();

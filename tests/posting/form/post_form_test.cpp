@@ -87,7 +87,7 @@ class PostForms : public PostingStory {
   }
   void openChat() {
     const auto customer = std::make_shared<Friend>();
-    customer->uid = "26900000001";
+    customer->uid = demo::LIN;
     Framework::getInstance().broadcast(IMEvent::SHOW_CHAT_VIEW, customer);
     waitUntil([this] { return screen() == "ChatView"; });
   }

@@ -146,7 +146,7 @@ TEST_F(MyPosts, WhatTheServerForbidsOrForgesDoesNothing) {
   pull();
   tap("实木书桌");
   tap("查看");
-  EXPECT_THAT(opened, ElementsAre(QUrl(server.webAddress() + "/post/15900000501")));
+  EXPECT_THAT(opened, ElementsAre(QUrl(server.webAddress() + "/post/" + demo::DESK)));
   beginPost("二手车");
   EXPECT_EQ(screen(), "PostTypeListView");
 }

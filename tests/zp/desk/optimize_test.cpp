@@ -68,7 +68,7 @@ TEST_F(Optimizing, TheResultWaitsBelowAChatThatCoversTheRun) {
   openDesk();
   tap("一键优化");
   const auto seeker = std::make_shared<Friend>();
-  seeker->uid = "26900000001";
+  seeker->uid = demo::LIN;
   Framework::getInstance().broadcast(IMEvent::SHOW_CHAT_VIEW, seeker);
   waitUntil([this] { return runs().count() == 1; });
   wait(1);

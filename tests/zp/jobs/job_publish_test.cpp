@@ -47,7 +47,7 @@ TEST_F(NewJob, ArrivesOnceAsItWasTypedAndIsWhatTheNextOneStartsFrom) {
   recruiter().recruiter["companyname"] = company;
   openDesk();
   openForm();
-  EXPECT_THAT(texts(), IsSupersetOf({"五险一金/包吃/包住", "浦东新区陆家嘴环路958号3楼", "赵建国", "13800001002"}));
+  EXPECT_THAT(texts(), IsSupersetOf({"五险一金/包吃/包住", "浦东陆家嘴路958号3楼", "赵建国", "13800001002"}));
   EXPECT_FALSE(shows("公司名称："));
   fillIn("C++开发工程师");
   EXPECT_THAT(texts(), IsSupersetOf({"5000-8000/月", "软件工程师"}));
@@ -207,7 +207,7 @@ TEST_F(NewJob, ADraftBelongsToItsRecruiter) {
   openDesk();
   openForm();
   EXPECT_TRUE(shows("面点师傅"));
-  EXPECT_THAT(server["hire.getlastedinfo"].values("uid"), ElementsAre("26800000002", "26800000005"));
+  EXPECT_THAT(server["hire.getlastedinfo"].values("uid"), ElementsAre(demo::RECRUITER.uid, demo::OTHER.uid));
 }
 
 TEST_F(NewJob, ADraftThatCannotBeStoredLastsForTheLogin) {
@@ -349,7 +349,7 @@ TEST_F(NewJob, WhoLeavesEarlyIsToldTheOutcomeAndKeepsHisNextDraft) {
 
 TEST_F(NewJob, ItsInvitationsWaitBelowAChat) {
   QJsonArray seekers;
-  for (qint64 uid = 26'910'000'201; seekers.size() < 4; ++uid)
+  for (quint64 uid = localserver::ids::SEEKERS[200]; seekers.size() < 4; ++uid)
     seekers.append(QJsonObject{{"uid", QString::number(uid)}, {"name", "王芳"}, {"ispush", "false"}});
   server.get<localserver::HireService>().onCommand("getjobseekerlist", [=](auto&, auto&) { return seekers; });
   openDesk();
@@ -359,7 +359,7 @@ TEST_F(NewJob, ItsInvitationsWaitBelowAChat) {
   published().hold();
   tap("立即发布");
   const auto customer = std::make_shared<Friend>();
-  customer->uid = "26900000001";
+  customer->uid = demo::LIN;
   Framework::getInstance().broadcast(IMEvent::SHOW_CHAT_VIEW, customer);
   wait(1);
   published().release();
@@ -428,8 +428,9 @@ TEST_F(NewJob, TheServerSaysWhetherHeMayPublish) {
   check.release();
   see("只需30秒，闪电发布职位！");
   EXPECT_EQ(check.count(), 4);
-  EXPECT_EQ(check.last().values, localserver::HireService::Values(
-                                     {{"uid", "26800000002"}, {"jobtypeid", "574"}, {"isvip", "1"}, {"check", "0"}}));
+  EXPECT_EQ(check.last().values,
+            localserver::HireService::Values(
+                {{"uid", demo::RECRUITER.uid}, {"jobtypeid", "574"}, {"isvip", "1"}, {"check", "0"}}));
 }
 
 TEST_F(NewJob, ItsSuccessLeadsOnOrBackToWhereItBegan) {

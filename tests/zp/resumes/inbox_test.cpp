@@ -80,7 +80,7 @@ TEST_F(ResumeInbox, FiltersCombineAndTheLastChoiceCounts) {
   choose("年龄", "21-30岁");
   lists().release();
   see("应聘职位：厨师长");
-  EXPECT_EQ(lists().last().values.value("pid"), "15900000202");
+  EXPECT_EQ(lists().last().values.value("pid"), demo::CHEFS_JOB);
   EXPECT_EQ(lists().last().values.value("age"), "2");
   EXPECT_FALSE(lists().last().values.contains("edu"));
   EXPECT_THAT(texts().filter("岁 /"), testing::Each(testing::Truly([](const QString& line) {
@@ -213,7 +213,7 @@ TEST_F(ResumeInbox, AViewerWithoutANumberIsChattedWithAndKeepsHisJob) {
   EXPECT_FALSE(shows("Velmora团队"));
 
   auto& customers = server.get<localserver::ChatServer>().customers;
-  customers.say(26900000019, demo::RECRUITER.uid, "明天可以面试");
+  customers.say(demo::ZHANG_WEIQIANG, demo::RECRUITER.uid, "明天可以面试");
   see("明天可以面试");
   EXPECT_LT(texts().indexOf("明天可以面试"), texts().indexOf("您好，1<2 还在找工作吗"));
 
@@ -255,14 +255,14 @@ TEST_F(ResumeInbox, PhoneRecordsTellTheirFailuresAndSkipNoPage) {
 
 TEST_F(ResumeInbox, OneJobHasAListOfItsOwn) {
   for (auto& one : filed()) one.job = filed()[1].job;
-  Framework::getInstance().broadcast(ZPEvent::SHOW_RESUME_LIST_VIEW, QString("15900000202"),
+  Framework::getInstance().broadcast(ZPEvent::SHOW_RESUME_LIST_VIEW, QString(demo::CHEFS_JOB),
                                      QString("浦东八佰伴店高级厨师长"));
   see("浦东八佰伴店高级厨师...");
   see("张伟强");
   scrollToEnd();
-  EXPECT_THAT(lists().values("pid"), ElementsAre("15900000202", "15900000202", "15900000202"));
+  EXPECT_THAT(lists().values("pid"), ElementsAre(demo::CHEFS_JOB, demo::CHEFS_JOB, demo::CHEFS_JOB));
   back();
-  Framework::getInstance().broadcast(ZPEvent::SHOW_RESUME_LIST_VIEW, QString("15900000201"), QString("保洁"));
+  Framework::getInstance().broadcast(ZPEvent::SHOW_RESUME_LIST_VIEW, QString(demo::WAITERS_JOB), QString("保洁"));
   see("还没有收到过该职位下的应聘简历哦！");
 }
 

@@ -28,7 +28,7 @@ class Inviting : public Story {
     for (const QString& key : fields.keys()) row[key] = fields[key];
     return row;
   }
-  static QString uidOf(int number) { return QString::number(26'910'000'200 + number); }
+  static QString uidOf(int number) { return localserver::ids::SEEKERS[quint64(199 + number)]; }
   void recommend(const QJsonArray& rows) {
     server["hire.getjobseekerlist"].next().say(QJsonDocument({{"resultcode", 0}, {"result", rows}}).toJson());
   }

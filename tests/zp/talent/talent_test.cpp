@@ -73,11 +73,12 @@ TEST_F(RecommendedSeekers, OnlyTheTickedAreInvitedAndARefusalKeepsTheTicks) {
 }
 
 TEST_F(RecommendedSeekers, AResumeOpensWithoutLeavingACardAndItsInvitationShowsInTheList) {
-  recommend({seeker(1, "甲"), seeker(2, "乙",
-                                     {{"isresume", 1},
-                                      {"resumeid", "81200000202"},
-                                      {"sortid", 1},
-                                      {"resumeurl", server.webAddress() + "/zhaopin/resume?rid=81200000202"}})});
+  recommend({seeker(1, "甲"),
+             seeker(2, "乙",
+                    {{"isresume", 1},
+                     {"resumeid", QString(localserver::ids::RESUMES[201])},
+                     {"sortid", 1},
+                     {"resumeurl", server.webAddress() + "/zhaopin/resume?rid=" + localserver::ids::RESUMES[201]}})});
   openList();
   const int cards = ZPMessagesProxy::getInstance().getTotalCount();
   tap("甲");
