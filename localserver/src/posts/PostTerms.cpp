@@ -51,7 +51,7 @@ struct PostTerms {
   }
 
  private:
-  static constexpr int LIFE_SERVICES = 167;
+  static constexpr int LIFE_SERVICES = 167, NO_CITY = 1;  // a membership that names none counts for Beijing
 
   static QString all(const Asked& asked, const QString& field) {
     QStringList values = asked.call.values.values(field);
@@ -81,7 +81,9 @@ struct PostTerms {
   static bool hasMembership(const Asked& asked) {
     const auto number = [&](const char* field) { return asked.call.value(field).toInt(); };
     return asked.merchant && std::ranges::any_of(asked.merchant->membership.vip_infos(), [&](const auto& one) {
-             return one.qrn_type() == number("qrn_type") && std::ranges::count(one.city_id(), number("city_id")) &&
+             const bool isThere = one.city_id().empty() ? number("city_id") == NO_CITY
+                                                        : std::ranges::count(one.city_id(), number("city_id")) > 0;
+             return isThere && one.qrn_type() == number("qrn_type") &&
                     std::ranges::count(one.cate_infos(), quint32(number("cate_id")), &vip::CCateInfo::cate_id);
            });
   }
