@@ -140,7 +140,7 @@ TEST_F(Lists, ARecommendationCountsDownFromItsArrival) {
   }
 
   PushNotifyRow old{0, Clock::instance().now() - 600'000, 600,
-                    "<p><uid>7</uid><uName>老客户</uName><price>3-5</price></p>"};
+                    QString("<p><uid>%1</uid><uName>老客户</uName><price>3-5</price></p>").arg(WANG)};
   PushNotifyProxy::getInstance().insert_Notify(old);
   leads.recommend(CAO, BROKER);
   tap("消息");

@@ -32,13 +32,31 @@ TEST(World, ServicesJoinByThemselvesAndEachWorldHasItsOwn) {
   EXPECT_EQ(other.get<Coupons>().count, 0);
 }
 
-// Until the last have theirs, those without are only told.
 TEST(World, SaysOfEachCallWhatItMayCarry) {
+  // These are still judged by their services alone; whoever gives them terms takes them off.
+  const QStringList awaited{"/cards/",
+                            "/cars/",
+                            "/ershouche/",
+                            "/external/",
+                            "/house/getcontactandphone",
+                            "/house/getusertype",
+                            "/leavewordsubmit/",
+                            "/misc/",
+                            "/myapi/",
+                            "/service/",
+                            "/store",
+                            "/update/",
+                            "/wx/",
+                            "/yellowpage/",
+                            "ershouche.",
+                            "life.",
+                            "vip.",
+                            "/coupons/"};
   World world;
-  QStringList without;
   for (const QString& name : world.calls.served())
-    if (!name.startsWith("/coupons/") && !world.calls.hasTerms(name)) without += name;
-  std::printf("%d calls without terms: %s\n", int(without.size()), qUtf8Printable(without.join(' ')));
+    EXPECT_TRUE(world.calls.hasTerms(name) ||
+                std::ranges::any_of(awaited, [&](const QString& one) { return name.startsWith(one); }))
+        << name.toStdString() << " takes anything";
 }
 
 // One call on each road that there is. Answers are noted as "code text".

@@ -139,6 +139,7 @@ class IMServer {
   quint16 port_ = 0;
   QTcpServer listener_;
   std::vector<std::shared_ptr<IMSession>> sessions_;
+  const std::shared_ptr<Manners::Letters> letters_ = std::make_shared<Manners::Letters>();  // of broken lines
   std::map<std::pair<std::string, std::string>, Operation> operations_;
   QHash<QByteArray, QByteArray> keys_;  // handed out, by their proof
   QHash<QByteArray, quint64> users_;    // who logged in under a key

@@ -39,18 +39,19 @@ void Manners::hearKeepAlive() {
 void Manners::tell(const std::string& cmd, const std::string& subCmd, const google::protobuf::Message& message) {
   if (cmd != "msg" || (subCmd != "notify" && subCmd != "tmp_notify")) return;
   const auto& letter = dynamic_cast<const velmora::proto::msg::CMsgPBContent&>(message);
-  letters_.insert({{letter.from_uid(), letter.msgid(), subCmd == "tmp_notify"}, now_()});
+  const Letter one{letter.from_uid(), letter.msgid(), subCmd == "tmp_notify"};
+  letters_.insert({one, now_()});
+  former_->insert({one, now_()});  // at once: an answer that is held back keeps a broken line alive
 }
 
 void Manners::acknowledge(const CProtocolClientReq& request, bool temporary) {
   velmora::proto::msg::CMsgAckContent receipt;
   if (!receipt.ParseFromString(request.protocol_content())) return;
-  const auto letter = letters_.find({receipt.to_uid(), receipt.ack_msgid(), temporary});
-  if (letter != letters_.end())
-    letters_.erase(letter);
-  else
-    complain(
-        QString("%1 of message %2, which did not come so").arg(temporary ? "ack_tmp" : "ack").arg(receipt.ack_msgid()));
+  const Letter letter{receipt.to_uid(), receipt.ack_msgid(), temporary};
+  if (const auto found = letters_.find(letter); found != letters_.end()) letters_.erase(found);
+  if (const auto found = former_->find(letter); found != former_->end()) return void(former_->erase(found));
+  complain(
+      QString("%1 of message %2, which did not come so").arg(temporary ? "ack_tmp" : "ack").arg(receipt.ack_msgid()));
 }
 
 void Manners::inspect(quint64 uid) {

@@ -4,6 +4,7 @@
 
 #include <functional>
 #include <map>
+#include <memory>
 
 #include "Envelope.pb.h"
 #include "localserver/calls/Calls.h"
@@ -14,7 +15,18 @@ namespace localserver {
 // leaves undone shows at its next word, or when somebody asks with inspect().
 class Manners {
  public:
-  Manners(Calls& calls, std::function<qint64()> now) : calls_(calls), now_(std::move(now)) {}
+  // A chat message that came by itself.
+  struct Letter {
+    quint64 from, id;
+    bool temporary;
+    auto operator<=>(const Letter&) const = default;
+  };
+  using Letters = std::multimap<Letter, qint64>;  // by when they came
+
+  // What came on a line that broke may be acknowledged on the next one.
+  Manners(Calls& calls, std::function<qint64()> now, std::shared_ptr<Letters> former)
+      : calls_(calls), now_(std::move(now)), former_(std::move(former)) {}
+  ~Manners() { former_->merge(letters_); }
 
   // Before the request is answered; the uid is that of who is logged in.
   void hear(const velmora::proto::CProtocolClientReq& request, quint64 uid);
@@ -24,11 +36,6 @@ class Manners {
   void inspect(quint64 uid);
 
  private:
-  struct Letter {
-    quint64 from, id;
-    bool temporary;
-    auto operator<=>(const Letter&) const = default;
-  };
   void complain(const QString& words) { calls_.complain("the line: " + words); }
   void acknowledge(const velmora::proto::CProtocolClientReq& request, bool temporary);
   bool isOver(qint64 since, qint64 milliseconds) const { return since != 0 && now_() - since > milliseconds; }
@@ -37,7 +44,8 @@ class Manners {
   const std::function<qint64()> now_;
   quint32 seq_ = 0;
   qint64 login_ = 0, keepAlive_ = 0, cookie_ = 0, listening_ = 0;  // when each came last
-  std::multimap<Letter, qint64> letters_;                          // delivered and not acknowledged, by when
+  Letters letters_;                                                // not acknowledged
+  const std::shared_ptr<Letters> former_;
 };
 
 }  // namespace localserver

@@ -26,7 +26,9 @@ void SmsCodes::send(quint64 mobile) {
 }
 
 bool SmsCodes::redeem(quint64 mobile, const std::string& code) {
-  return sentTo(mobile) == code && sent_.erase(mobile);
+  const bool isRight = !code.empty() && sentTo(mobile) == code;
+  if (isRight) sent_[mobile].clear();
+  return isRight;
 }
 
 const World::Member<SmsCodes> smsCodes;

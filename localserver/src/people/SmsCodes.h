@@ -15,6 +15,8 @@ class SmsCodes {
   void send(quint64 mobile);
   // Empty when none waits.
   std::string sentTo(quint64 mobile) const { return sent_.contains(mobile) ? sent_.at(mobile) : ""; }
+  // Whether one ever went there.
+  bool wasAsked(quint64 mobile) const { return sent_.contains(mobile); }
   // A code is good once.
   bool redeem(quint64 mobile, const std::string& code);
 

@@ -1,6 +1,7 @@
 #include "localserver/calls/Terms.h"
 #include "localserver/chat/PayResults.h"
 #include "localserver/people/People.h"
+#include "localserver/people/SmsCodes.h"
 #include "localserver/web/WebSessions.h"
 #include "user/Broker.pb.h"
 #include "user/Profile.pb.h"
@@ -10,7 +11,7 @@ namespace {
 
 using namespace velmora::proto::user;
 
-constexpr size_t MOST_LOGINS = 6;  // of one account in a minute
+constexpr size_t MOST_LOGINS = 10;  // of one account in a minute, where a try takes 10 s and a line may break
 constexpr qint64 MINUTE_MS = 60'000;
 constexpr int HIGHEST_PRICE = 1'000'000;  // stands for none
 constexpr quint32 NO_QUERY_TYPE = quint32(-1);
@@ -138,6 +139,10 @@ struct UserTerms {
           const bool posts = asked.call.value("method").toInt() == HTTP_REQUEST_POST;
           return asked.call.values.contains("postparam") && !posts ? "a form that is not posted" : "";
         });
+    Terms(world, "code.gen_sms_code").has("cell", mobile());
+    Terms(world, "code.check_sms_code").has("code", text(20)).has("cell", [](const Asked& asked, const QString& value) {
+      return asked.world.get<SmsCodes>().wasAsked(value.toULongLong()) ? "" : "no code was asked for with it";
+    });
     nobodyAsks(world, {"user.get_vcode", "user.quick_connect", "user.kickout_other_terminal", "user.add_data",
                        "user.modify_data", "user.del_data", "user.query_data", "user.get_info_abstract",
                        "user.customer_recommend"});

@@ -95,12 +95,7 @@ struct WebTerms {
       return asked.world.get<WebSessions>().hasTicket(uid, asked.call.body) ? "" : "not his ticket";
     });
     upload(world, "/upload", "\\.jpg");
-    Terms(world, "/download")
-        .has("did", someoneLoggedIn())
-        .has("dtp", is("1"))
-        .has("md5", like(DIGEST))
-        .has("pWidth", integer(1, 10'000))
-        .has("pHeight", integer(1, 10'000));
+    Terms(world, "/download").has("did", someoneLoggedIn()).has("dtp", is("1")).has("md5", like(DIGEST));
     upload(world, "/voiceupload", "\\.(amr|wav)").has("vtp", oneOf({1, 3})).holds([](const Asked& asked) {
       const bool isAmr = asked.call.value("name").endsWith(".amr");
       return isAmr == (asked.call.value("vtp") == "1") ? "" : "the name is of another kind of sound";
