@@ -9,7 +9,9 @@
 namespace velmora {
 
 // What a request carries, or answers, when there is nothing to tell.
-struct Nothing {};
+struct Nothing {
+  bool operator==(const Nothing&) const = default;
+};
 
 // Why something that was asked for did not come about.
 struct Failure {

@@ -40,10 +40,14 @@ struct ReadRequest : Request<Asked, Answered> {
 //   inline constexpr Change<PostId> REFRESH{"refresh_post", "刷新"};
 template <class Asked = Nothing, class Answered = Nothing>
 struct Change : EventName {
-  // The deed is what the merchant calls it, with the thing before or after it in a sentence.
-  constexpr Change(std::string_view name, const char* deed) : EventName{name}, deed(deed) {}
+  static constexpr int PATIENCE_MS = 15'000;
+
+  // The deed is what the merchant calls it. His patience is how long a screen is covered by it, and no more than that.
+  constexpr Change(std::string_view name, const char* deed, int patienceMs = PATIENCE_MS)
+      : EventName{name}, deed(deed), patienceMs(patienceMs) {}
 
   const char* deed;
+  int patienceMs;
 };
 
 // What a sender gives becomes what the request carries, and no number loses anything on the way.

@@ -2,6 +2,7 @@
 
 #include "screens/BusyCover.h"
 #include "screens/Placeholder.h"
+#include "services/changes/Changes.h"
 #include "ui/alerts/Hints.h"
 #include "ui/component/ViewNavigator.h"
 

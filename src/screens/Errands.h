@@ -2,7 +2,7 @@
 
 #include <list>
 
-#include "services/changes/Changes.h"
+#include "services/changes/ChangeWatch.h"
 #include "ui/component/Group.h"
 #include "ui/component/RequestQueue.h"
 
@@ -111,13 +111,15 @@ class Errands : private Owner {
   }
 
   template <class Asked, class Answered, class Done>
-  Errand& add(const Change<Asked, Answered>& change, const Asked& data, Cover cover, Done done, int patienceMs) {
+  Errand& add(const Change<Asked, Answered>& change, const Asked& data, Cover cover, Done done) {
     const auto errand = std::make_shared<Errand>();
     errand->type_ = change;
     errand->deed_ = change.deed;
     errand->cover_ = cover;
     errand->data_ = data;
-    errand->make_ = [change, data, errand = errand.get()] { Changes::instance().make(change, data, errand->watch_); };
+    errand->make_ = [change, data, errand = errand.get()] {
+      makeChange(change, std::make_any<Asked>(data), errand->watch_);
+    };
     errand->made_ = [done](const std::any& answer) mutable {
       if constexpr (std::is_invocable_v<Done&>)
         done();
@@ -128,7 +130,7 @@ class Errands : private Owner {
       const Asked* const before = std::any_cast<Asked>(&one->data_);
       return one->type_ == errand->type_ && before && *before == data;
     };
-    return watch(errand, std::ranges::find_if(changes_, isSame), patienceMs);
+    return watch(errand, std::ranges::find_if(changes_, isSame), change.patienceMs);
   }
 
   // Whether a busy cover is up.

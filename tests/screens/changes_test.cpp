@@ -2,6 +2,7 @@
 
 #include "ScreenTest.h"
 #include "model/Settings.h"
+#include "services/changes/Changes.h"
 #include "sql/SQLManager.h"
 
 namespace velmora {
@@ -204,6 +205,29 @@ TEST_F(ChangesTest, AMarkOutlastsTheLogOut) {
   EXPECT_EQ(takeHint(), "删除成功");
   EXPECT_EQ(sent.size(), 2);
   EXPECT_FALSE(Changes::instance().isOpen(DELETE, "a"));
+}
+
+TEST_F(ChangesTest, ABatchIsSummedUpOnceAndItsLateOnesAreToldOneByOne) {
+  QStringList sums;
+  const auto sumUp = [&](const ChangeTally& tally) {
+    sums << QString("%1 %2 %3 %4").arg(tally.done).arg(tally.failed).arg(tally.unanswered).arg(tally.refusal);
+  };
+  Changes::instance().makeAll(PUSH, QList<Wish>{{"a"}, {"b"}, {"c"}}, sumUp);
+  pushes.at(0)(9);
+  pushes.at(1)(Failure{ResultCode::FAIL_OTHER_SERVER, "余额不足"});
+  EXPECT_THAT(sums, IsEmpty());
+  seconds(15);
+  EXPECT_THAT(sums, ElementsAre("1 1 1 余额不足"));
+  EXPECT_EQ(takeHint(), "");
+  pushes.at(2)(8);
+  EXPECT_EQ(takeHint(), "“两居室”推送成功");
+  screen->push("d");
+  pushes.at(3)(silence);
+  takeHint();
+  Changes::instance().makeAll(PUSH, QList<Wish>{{"d"}}, sumUp);
+  EXPECT_EQ(sums.size(), 2);
+  EXPECT_EQ(sent.size(), 4);
+  EXPECT_EQ(PopUpManager::getInstance().numWindows(), 0);
 }
 
 TEST_F(ChangesTest, ARefusalNeedsNoProof) {

@@ -73,10 +73,42 @@ bool Changes::isOpen(const EventName& change, const QString& thing) const {
   return std::ranges::any_of(works_, isThis) || open_.contains(key) || isMarked(key);
 }
 
-ChangeWish Changes::wishFor(const QString& name, const std::any& asked) const {
-  const auto doing = doings_.find(name);
-  if (doing == doings_.end()) throw MVCError("nobody does " + name);
-  return doing->second(asked);
+void makeChange(const EventName& change, const std::any& asked, const ChangeWatchPtr& watch) {
+  Changes& changes = Changes::instance();
+  const auto doing = changes.doings_.find(change);
+  if (doing == changes.doings_.end()) throw MVCError("nobody does " + change.string());
+  changes.make(doing->second(asked), watch);
+}
+
+void Changes::makeAll(const EventName& change, const std::vector<std::any>& all, qint64 patienceMs,
+                      std::function<void(const ChangeTally&)> sumUp) {
+  struct Batch {
+    ChangeTally tally;
+    std::vector<ChangeWatchPtr> watches;
+    Timer patience;
+    std::function<void(const ChangeTally&)> sumUp;
+
+    void end() {
+      const std::vector<ChangeWatchPtr> held = std::exchange(watches, {});
+      patience.stop();
+      tally.unanswered = int(held.size()) - tally.done - tally.failed;
+      if (const auto tell = std::exchange(sumUp, nullptr)) tell(tally);
+    }
+  };
+  const auto batch = std::make_shared<Batch>();
+  batch->sumUp = UserSession::instance().bound(std::move(sumUp));
+  const auto count = [batch](const ChangeEnd& end) {
+    ++(end.failure || !end.answer.has_value() ? batch->tally.failed : batch->tally.done);
+    if (end.failure && batch->tally.refusal.isEmpty()) batch->tally.refusal = end.words;
+    if (batch->tally.done + batch->tally.failed == int(batch->watches.size())) batch->end();
+  };
+  for (size_t i = 0; i < all.size(); ++i)
+    batch->watches.push_back(std::make_shared<ChangeWatch>(ChangeWatch{.ended = count}));
+  batch->patience.start(patienceMs, [weak = std::weak_ptr(batch)] {
+    if (const auto held = weak.lock()) held->end();
+  });
+  const std::vector<ChangeWatchPtr> watches = batch->watches;
+  for (size_t i = 0; i < all.size(); ++i) makeChange(change, all[i], watches[i]);
 }
 
 void Changes::make(const ChangeWish& wish, const ChangeWatchPtr& watch) {
@@ -135,8 +167,10 @@ void Changes::settle(const WorkPtr& work, const Open& former) {
 void Changes::askHim(WorkPtr work) {
   const ChangeWish wish = work->wish;
   std::vector<ChangeWatchPtr> asking;
+  const bool isBatch = std::ranges::any_of(work->watches, [](const auto& one) { return !one.expired(); });
   for (const auto& one : work->watches)
     if (const ChangeWatchPtr watch = one.lock(); watch && watch->again) asking.push_back(watch);
+  if (isBatch && asking.empty()) return finish(work, {.failure = Failure{ResultCode::TIMEOUT, noAnswerYet(wish.deed)}});
   finish(work, {});
   const auto alert = std::make_shared<AlertView>();
   alert->setAlertText(named(wish.thing, QString("上次%1没有收到回复，可能已经成功。确定再次%1吗？").arg(wish.deed)));
@@ -191,6 +225,7 @@ void Changes::finish(WorkPtr work, ChangeEnd end) {
   std::vector<ChangeWatchPtr> watches;
   for (const auto& one : work->watches)
     if (const ChangeWatchPtr watch = one.lock()) watches.push_back(watch);
+  if (end.failure || end.answer.has_value()) wish.report(!end.failure);
   if (end.failure) end.words = wordsFor(*end.failure, wish.failed);
   if (end.answer.has_value()) end.words = wish.words(end.answer);
 

@@ -8,15 +8,11 @@
 
 namespace velmora {
 
-// Whoever asked for a change and waits for it. Letting go of it changes nothing but that: the change goes on.
-struct ChangeWatch {
-  std::function<void(const ChangeEnd&)> ended;
-  // The merchant looks at who asked, and reads there how it ended.
-  std::function<bool()> isInFront = [] { return true; };
-  // Asks once more, after a question to him.
-  std::function<void()> again = {};
+// What became of many changes of one kind.
+struct ChangeTally {
+  int done = 0, failed = 0, unanswered = 0;
+  QString refusal = {};  // the first one's words
 };
-using ChangeWatchPtr = std::shared_ptr<ChangeWatch>;
 
 // The changes under way. They belong to the merchant, and this is where they live for as long as he does.
 //
@@ -47,7 +43,15 @@ class Changes : private Owner {
   // The watch may be null: then he is told where he is.
   template <class Asked, class Answered, Fits<Asked> Given>
   void make(const Change<Asked, Answered>& change, const Given& asked, const ChangeWatchPtr& watch = {}) {
-    make(wishFor(change, std::make_any<Asked>(asked)), watch);
+    makeChange(change, std::make_any<Asked>(asked), watch);
+  }
+  // Each of them, and one word about all: when the last has ended, or his patience has. Of those that end later he is
+  // told one by one, and of none is he asked whether to repeat it.
+  template <class Asked, class Answered>
+  void makeAll(const Change<Asked, Answered>& change, const QList<Asked>& all,
+               std::function<void(const ChangeTally&)> sumUp) {
+    std::vector<std::any> wishes(all.begin(), all.end());
+    makeAll(change, wishes, change.patienceMs, std::move(sumUp));
   }
   // Who asked has no patience left. If nothing was sent yet, nothing will be; tells whether something was.
   bool giveUp(const ChangeWatchPtr& watch);
@@ -66,8 +70,11 @@ class Changes : private Owner {
     ChangeWish::Proof proof;  // empty where nothing shows whether it was done
   };
 
+  friend void makeChange(const EventName& change, const std::any& asked, const ChangeWatchPtr& watch);
+
   Changes();
-  ChangeWish wishFor(const QString& name, const std::any& asked) const;
+  void makeAll(const EventName& change, const std::vector<std::any>& all, qint64 patienceMs,
+               std::function<void(const ChangeTally&)> sumUp);
   void make(const ChangeWish& wish, const ChangeWatchPtr& watch);
   // A function that does nothing once the work has ended.
   template <class Function>

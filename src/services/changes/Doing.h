@@ -1,8 +1,6 @@
 #pragma once
 
-#include <any>
-
-#include "mvc/Request.h"
+#include "services/changes/ChangeWatch.h"
 
 namespace velmora {
 
@@ -10,14 +8,6 @@ namespace velmora {
 struct Thing {
   QString id;
   QString name = {};
-};
-
-// How a change ended, with the words in which the merchant is told. One with neither answer nor failure was not made.
-struct ChangeEnd {
-  std::any answer = {};
-  std::optional<Failure> failure = {};
-  QString words = {};
-  bool isTold = false;  // he has read them elsewhere
 };
 
 // One wish for a change, its types forgotten. Doing makes it.
@@ -35,6 +25,7 @@ struct ChangeWish {
   bool provesAlone = false;  // or it compares with nothing
   std::function<void(const End&)> send = {};
   std::function<void(const std::any& answer)> follow = {};
+  std::function<void(bool isDone)> report = {};
   std::function<QString(const std::any& answer)> words = {};
   QString failed = {};  // in its own words
 
@@ -93,6 +84,11 @@ class Doing {
     follow_ = std::move(follow);
     return *this;
   }
+  // Hears of each end, for the usage reports.
+  Doing& reporting(std::function<void(const Asked&, bool isDone)> report) {
+    report_ = std::move(report);
+    return *this;
+  }
   // What he reads, in place of "刷新成功" and "刷新失败". A server's own words about a refusal go before these.
   Doing& saying(std::function<QString(const Asked&, const Answered&)> done) {
     words_ = std::move(done);
@@ -130,6 +126,9 @@ class Doing {
     wish.follow = [asked, follow = follow_](const std::any& answer) {
       if (follow) follow(asked, std::any_cast<const Answered&>(answer));
     };
+    wish.report = [asked, report = report_](bool isDone) {
+      if (report) report(asked, isDone);
+    };
     wish.words = [asked, words = words_, deed = wish.deed](const std::any& answer) {
       return words ? words(asked, std::any_cast<const Answered&>(answer)) : deed + "成功";
     };
@@ -151,6 +150,7 @@ class Doing {
   std::function<void(const Asked&, const Reply<Prover>&)> prove_;
   bool provesAlone_ = false;
   std::function<void(const Asked&, const Answered&)> follow_;
+  std::function<void(const Asked&, bool)> report_;
   std::function<QString(const Asked&, const Answered&)> words_;
   QString failed_;
 };

@@ -89,7 +89,9 @@ Doing<Asked, QString>& MemberPosts::add(const Change<Asked, QString>& change,
       .to([postIn](const Asked& asked) {
         return Thing{postIn(asked).id, postIn(asked).title};
       })
-      .then([this, change, postIn](const Asked& asked, auto&) { broadcast(DONE, postIn(asked), change.string()); });
+      .reporting([this, change, postIn](const Asked& asked, bool isDone) {
+        broadcast(ENDED, postIn(asked), change.string(), isDone);
+      });
 }
 
 Call MemberPosts::promotions(const char* path, Parameters form) {

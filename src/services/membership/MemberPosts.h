@@ -45,8 +45,8 @@ inline constexpr Change<MemberMark, QString> CANCEL_MARK{"unmark_member_post", "
 inline constexpr Change<MemberMark, QString> REFRESH_MARKED{"refresh_marked_member_post", "刷新"};
 inline constexpr Change<MemberPost, QString> DELETE{"delete_member_post", "删除"};
 
-// One of them was done; the text is the change's name. Records, lists and counts follow it.
-inline constexpr Event<MemberPost, QString> DONE{"member_post_changed"};
+// One of them, by its name, has ended, and whether it was done. Records, lists, counts and usage reports follow it.
+inline constexpr Event<MemberPost, QString, bool> ENDED{"member_post_change_ended"};
 }  // namespace MemberPostChange
 
 // Carries them out. Whoever offers them holds this bean.

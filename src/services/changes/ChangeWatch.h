@@ -1,0 +1,31 @@
+#pragma once
+
+#include <any>
+#include <memory>
+
+#include "mvc/Request.h"
+
+namespace velmora {
+
+// How a change ended, with the words in which the merchant is told. One with neither answer nor failure was not made.
+struct ChangeEnd {
+  std::any answer = {};
+  std::optional<Failure> failure = {};
+  QString words = {};
+  bool isTold = false;  // he has read them elsewhere
+};
+
+// Whoever asked for a change and waits for it. Letting go of it changes nothing but that: the change goes on.
+struct ChangeWatch {
+  std::function<void(const ChangeEnd&)> ended;
+  // The merchant looks at who asked, and reads there how it ended.
+  std::function<bool()> isInFront = [] { return true; };
+  // Asks once more, after a question to him.
+  std::function<void()> again = {};
+};
+using ChangeWatchPtr = std::shared_ptr<ChangeWatch>;
+
+// Changes::make() for those who know no more of a change than its name. A null watch means that he is told where he is.
+void makeChange(const EventName& change, const std::any& asked, const ChangeWatchPtr& watch);
+
+}  // namespace velmora
