@@ -32,8 +32,9 @@ bool isOfTheDisk(int code) {
   return code == SQLITE_FULL || code == SQLITE_IOERR || code == SQLITE_CANTOPEN;
 }
 
-bool isLackOfRoom(int code, SQLite::Database* connection) {
-  if ((code & 0xff) == SQLITE_FULL) return true;
+bool isLackOfRoom(const SQLite::Exception& error, SQLite::Database* connection) {
+  const int code = error.getErrorCode() & 0xff, exactly = error.getExtendedErrorCode();
+  if (code == SQLITE_FULL || exactly == SQLITE_IOERR_WRITE || exactly == SQLITE_IOERR_SHMSIZE) return true;
   const int cause = isOfTheDisk(code) && connection ? sqlite3_system_errno(connection->getHandle()) : 0;
   return cause == ENOSPC || cause == EDQUOT || cause == EFBIG;
 }
@@ -148,7 +149,8 @@ void SqlDatabase::runTableStatements() {
 bool SqlDatabase::noteError(const SQLite::Exception& error) {
   ++errors_;
   // What follows from an error tells nothing of its cause.
-  if (error.getErrorCode() != SQLITE_ABORT) diskIsFull = isLackOfRoom(error.getErrorCode(), connection_.get());
+  const int code = error.getErrorCode() & 0xff;
+  if (code != SQLITE_ABORT && code != SQLITE_ERROR) diskIsFull = isLackOfRoom(error, connection_.get());
   damaged_ = damaged_ || (isDamage(error.getErrorCode()) && !replaced_ && !file_.isEmpty());
   return damaged_ && transactions_ == 0;
 }
