@@ -147,6 +147,9 @@ void Walk::note(const QString& deed) {
 void Walk::look() {
   if (const auto same = window_->equalsWhole(); !same) throw Finding{QString("painted in parts: ") + same.message()};
   if (!app_.log.errors.isEmpty()) throw Finding{"an error at the edge of the loop: " + app_.log.errors.join('\n')};
+  app_.server.inspect();
+  if (const QStringList& complaints = app_.server.calls.complaints; !complaints.isEmpty())
+    throw Finding{"the server complains of " + complaints.join('\n')};
   app_.log.lines.clear();
   if (!app_.screen().isEmpty()) ++reached_[app_.screen()];
   // Tabs and the side menu are screens too.
