@@ -160,6 +160,7 @@ void Changes::settle(const WorkPtr& work, const Open& former) {
     close(wish.key());
     if (former.wish.isSameAs(wish)) return succeed(work, found.answer);
     former.wish.follow(found.answer);
+    former.wish.report(true);
     prepare(work);
   }));
 }
