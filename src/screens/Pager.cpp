@@ -113,6 +113,7 @@ void Pager::onScroll(EventObject&) {
 void Pager::request(Wanted wanted, int page) {
   requests().cancel();
   wanted_ = wanted;
+  isOutdated_ = false;
   failure_.reset();
   requests().add(
       tokenFor(paging_.firstPage + page, paging_.pageSize, wanted == FIRST_PAGE),
@@ -122,6 +123,7 @@ void Pager::request(Wanted wanted, int page) {
 }
 
 void Pager::take(int page, const HandleToken& token) {
+  if (isOutdated_) return request(wanted_, page);
   const Arrived arrived = read(token);
   const bool isFirst = std::exchange(wanted_, NOTHING) == FIRST_PAGE;
   const bool isRepeat = !isFirst && page < pages_;

@@ -30,6 +30,8 @@ class Pager : public HandleGroup {
   void reload();
   // The record is gone on the server too: no row that moves up to a page already shown is skipped.
   void remove(const QString& id);
+  // Something was done to a record, listed or not: a page on its way may know nothing of it, and is asked for again.
+  void outdate() { isOutdated_ = wanted_ != NOTHING; }
   // For the pages to come.
   void setEmptyText(const QString& text) { paging_.empty = text; }
   // The button below that text does this, where it would load anew.
@@ -89,6 +91,7 @@ class Pager : public HandleGroup {
   bool started_ = false;
   int pages_ = 0;                   // that have come
   bool more_ = false;               // behind them
+  bool isOutdated_ = false;         // what is on its way
   int movedUp_ = 0;                 // so many rows of the next page stand on those now
   QSet<QString> removed_;           // since the first page was asked for
   std::optional<Failure> failure_;  // of the last request
