@@ -5,9 +5,8 @@
 namespace velmora {
 
 // Whole homes for rent, shared ones, or the two together.
-inline bool isRentCategory(const VipBrokerData& category) {
-  return category.vid == VipBrokerData::CLASSIFY_ZF || category.vid == VipBrokerData::CLASSIFY_ZZF ||
-         category.vid == VipBrokerData::CLASSIFY_HZF;
+inline bool isRentCategory(const QString& vid) {
+  return vid == VipBrokerData::CLASSIFY_ZF || vid == VipBrokerData::CLASSIFY_ZZF || vid == VipBrokerData::CLASSIFY_HZF;
 }
 
 }  // namespace velmora

@@ -94,14 +94,13 @@ TEST_F(ListingDetail, IsPushedRefreshedAndTakenBack) {
   EXPECT_EQ(server["/promote"].last().value("promotionDays"), "5");
   see("刷新次数：-");
 
-  // The count is not known, so it is asked for instead of raised.
   tap("刷新");
   EXPECT_EQ(hint(), "刷新成功");
   see("刷新次数：1");
   waitUntil([this] { return hint().isEmpty(); });
   tap("刷新");
   see("刷新次数：2");
-  EXPECT_EQ(server["/infoispromte"].count(), 3);
+  EXPECT_EQ(server["/refresh"].count(), 2);
 
   tap("优先推送");
   tap("确定");
@@ -141,11 +140,12 @@ TEST_F(ListingDetail, ASwitchGoesBackWhenNothingComesOfIt) {
     EXPECT_FALSE(isOn("优先推送"));
   }
 
+  open(SHARED_ROOM);
   server.get<localserver::IMServer>().gone();
   waitUntil([] { return !UserInfo::isOnline; });
   tap("优先推送");
   tap("1天");
-  EXPECT_EQ(warning(), "网络不给力，请稍后重试！");
+  EXPECT_EQ(warning(), "您已掉线，正在重新连接，请稍后再试");
   EXPECT_FALSE(isOn("优先推送"));
   EXPECT_THAT(news().changes, ElementsAre());
 }
@@ -177,8 +177,9 @@ TEST_F(ListingDetail, ALatePushPutsItsOwnListingIntoThePushedList) {
   leave();
   tap(second);
   server["/promote"].release();
-  EXPECT_EQ(hint(), "");
+  see("”优先推送成功！");
   EXPECT_FALSE(isOn("优先推送"));
+  waitUntil([this] { return hint().isEmpty(); });
   leave();
   tap("推送房源");
   see(first);
@@ -201,8 +202,10 @@ TEST_F(ListingDetail, ALateDeleteAndALateBidLeaveAnotherListingAlone) {
   leave();
 
   const Listing other = open(WITH_BIDS);
-  for (const char* call : {"/delete/", "/addbid"}) server[call].release();
-  EXPECT_EQ(hint(), "");
+  server["/delete/"].release();
+  see("”删除成功！");
+  server["/addbid"].release();
+  see("”竞价申请成功");
   EXPECT_EQ(screen(), "EstateDetailView");
   EXPECT_EQ(other->auctionID, "");
   EXPECT_NE(bidding->auctionID, "");
@@ -231,6 +234,7 @@ TEST_F(ListingDetail, AChatThatCoversAPushLeavesTheSwitchTrue) {
   tap("3天");
   coverWithAChat();
   server["/promote"].release();
+  see("”可推送条数已用完");
   while (screen() != "EstateDetailView") leave();
   EXPECT_FALSE(isOn("优先推送"));
   tap("优先推送");
@@ -242,21 +246,54 @@ TEST_F(ListingDetail, ShowsWhatWasDoneThoughItsAnswerWasLost) {
   server["/promote"].next().garble();
   tap("优先推送");
   tap("3天");
-  see("刷新次数");
+  EXPECT_EQ(hint(), "优先推送成功！");
+  see("刷新次数：0");
   EXPECT_TRUE(isOn("优先推送"));
+  server["/refresh"].next().garble();
+  tap("刷新");
+  see("刷新次数：1");
+  EXPECT_EQ(server["/promote"].count() + server["/refresh"].count(), 2);
 
-  server["/addbid"].next().garble();
-  tap("新增竞价");
-  tap(popUp().value(1));
-  see("未出价");
+  for (const char* covered : {"", "by a chat"}) {
+    server["/addbid"].next().garble();
+    server["/addbid"].next().hold();
+    tap("新增竞价");
+    tap(popUp().value(1));
+    if (*covered) coverWithAChat();
+    server["/addbid"].release();
+    if (*covered) see("”竞价申请成功");
+    while (screen() == "ChatView") leave();
+    waitUntil([this] { return screen() == "AuctionStageView"; });
+    leave();
+    see(Target("未出价").nth(*covered ? 1 : 0));
+  }
+}
 
-  server["/addbid"].next().hold();
-  tap("新增竞价");
-  tap(popUp().value(1));
-  coverWithAChat();
-  server["/addbid"].release();
-  while (screen() != "EstateDetailView") leave();
-  see(Target("未出价").nth(1));
+TEST_F(ListingDetail, IsPushedOnceThoughHeLeavesAndTriesAgain) {
+  const char* const states[] = {"/infoispromte", "vip.get_fangchan_post_info"};
+  server["/promote"].hold();
+  for (const char* state : states) server[state].fail();
+  for (int tries = 0; tries < 2; ++tries) {
+    open(PLAIN);
+    tap("优先推送");
+    tap("3天");
+    see("推送还没有收到回复", 16);
+    EXPECT_FALSE(isOn("优先推送"));
+    if (tries == 0) leave();
+  }
+  for (const char* state : states) server[state].mend();
+  server["/promote"].release();
+  EXPECT_EQ(hint(), "优先推送成功！");
+  see("刷新次数：0");
+  EXPECT_EQ(server["/promote"].count(), 1);
+
+  server["/refresh"].next().hold();
+  server["/refresh"].next().say(R"({"bizCode":"1","msg":"今日次数已用完"})");
+  tap("刷新");
+  waitUntil([this] { return hint().isEmpty(); });
+  leave();
+  server["/refresh"].release();
+  see("”今日次数已用完");
 }
 
 TEST_F(ListingDetail, EachCategoryHasItsOwnMark) {
@@ -304,10 +341,11 @@ TEST_F(ListingDetail, ARefusedMarkIsAWarningAndThePasswordStaysOutOfTheLog) {
 
 TEST_F(ListingDetail, ClosesOnlyWhenItIsDeleted) {
   open(PLAIN);
-  const std::pair<const char*, const char*> refusals[] = {
-      {R"([{"code":-2,"str":"信息审核中"}])", "删除失败:信息审核中"}, {"[]", "删除失败！"}, {"[{}]", "删除失败！"}};
+  const std::pair<const char*, const char*> failures[] = {
+      {R"([{"code":-2,"str":"信息审核中"}])", "删除失败:信息审核中"},
+      {"[{}]", "删除还没有收到回复，请先查看结果，再决定是否重试"}};
   scrollTo("删除房源");
-  for (const auto& [page, words] : refusals) {
+  for (const auto& [page, words] : failures) {
     server["/delete/"].next().say(page);
     tap("删除房源");
     tap("确定");
@@ -315,12 +353,14 @@ TEST_F(ListingDetail, ClosesOnlyWhenItIsDeleted) {
   }
   tap("删除房源");
   tap("确定");
+  see("上次删除没有收到回复，可能已经成功。确定再次删除吗？");
+  tap("确定");
   EXPECT_EQ(hint(), "删除成功！");
   EXPECT_EQ(screen(), "MainInterface");
   EXPECT_THAT(news().changes, ElementsAre(QString("vippost_delete ") + PLAIN));
   wait(ReportLog::AUTO_UPLOAD_TIMER_SECONDS + 1);
   const QStringList reports = server.get<localserver::WebServices>().reports.filter("delete_vippost_over");
-  EXPECT_EQ(reports.filter("result=-1").size(), 3);
+  EXPECT_EQ(reports.filter("result=-1").size(), 2);
   EXPECT_EQ(reports.filter("result=1").size(), 1);
 }
 
@@ -402,6 +442,7 @@ TEST_F(ListingDetail, ShowsAnOfferThatWasTakenAfterItsScreenWasLeft) {
   leave();
   see("未出价");
   server["/dobid"].release();
+  see("”出价成功");
   see("第4名");
   EXPECT_FALSE(shows("未出价"));
 }

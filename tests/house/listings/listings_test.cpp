@@ -3,7 +3,10 @@
 #include "house/listings/HousePostLstData.h"
 #include "localserver/chat/ChatServer.h"
 #include "localserver/house/Auctions.h"
+#include "localserver/line/IMServer.h"
 #include "localserver/people/People.h"
+#include "model/Friend.h"
+#include "model/UserInfo.h"
 #include "model/VipBrokerData.h"
 #include "mvc/Framework.h"
 #include "runtime/Stage.h"
@@ -144,13 +147,13 @@ TEST_F(ListingLists, TicksOfAnotherTabAreNeverPushed) {
   EXPECT_EQ(server["/promote"].values("infoId").count(PUSHED), 0);
 }
 
-TEST_F(ListingLists, ALateAnswerStillShowsButCountsForNoOtherBatch) {
+TEST_F(ListingLists, ALateAnswerStillShowsAndNothingIsPushedTwice) {
   enter();
   tap("批量推送");
   tick({FIRST});
   server["/promote"].hold();
   pushFor("1天");
-  see("0条推送成功", 10);
+  see("0条推送成功\n1条还没有收到回复", 16);
   EXPECT_TRUE(hintWarns());
 
   tap("批量推送");
@@ -161,7 +164,43 @@ TEST_F(ListingLists, ALateAnswerStillShowsButCountsForNoOtherBatch) {
   see("剩余推送：4");
   EXPECT_EQ(hint(), "");
   server["/promote"].release();
+  see("2条推送成功");
+}
+
+TEST_F(ListingLists, APageMadeBeforeAPushIsAskedForAgain) {
+  enter();
+  server[LIST].next().hold();
+  pull();
+  tap("批量推送");
+  tick({FIRST});
+  pushFor("1天");
   see("1条推送成功");
+  server[LIST].release();
+  waitUntil([this] { return server[LIST].count() == 3; });
+  see(Target("已推送").near(title(FIRST)));
+}
+
+TEST_F(ListingLists, ABatchIsToldUnderAChatAndKeepsItsTicksWhileTheLineIsDown) {
+  enter();
+  tap("批量推送");
+  tick({FIRST});
+  server["/promote"].next().hold();
+  pushFor("1天");
+  const auto customer = std::make_shared<Friend>();
+  customer->uid = demo::LIN;
+  Framework::getInstance().broadcast(IMEvent::SHOW_CHAT_VIEW, customer);
+  waitUntil([this] { return screen() == "ChatView"; });
+  server["/promote"].release();
+  see("1条推送成功");
+  while (screen() != "VipHouseListView") ASSERT_TRUE(back());
+
+  tick({SECOND});
+  server.get<localserver::IMServer>().gone();
+  waitUntil([] { return !UserInfo::isOnline; });
+  pushFor("1天");
+  EXPECT_EQ(hint(), "您已掉线，正在重新连接，请稍后再试");
+  see(icon("radioSelectd.png"));
+  EXPECT_THAT(server["/promote"].values("infoId"), ElementsAre(FIRST));
 }
 
 TEST_F(ListingLists, ALateAnswerLeavesTheNextOpeningAlone) {

@@ -34,7 +34,7 @@ QString inGrey(const QString& text) {
 }  // namespace
 
 const HouseKind* HouseKind::of(const VipBrokerData& category) {
-  const QString vid = isRentCategory(category) ? VipBrokerData::CLASSIFY_ZF : category.vid;
+  const QString vid = isRentCategory(category.vid) ? VipBrokerData::CLASSIFY_ZF : category.vid;
   const auto kind = std::ranges::find_if(KINDS, [&](const HouseKind& one) { return vid == one.vid; });
   return kind == std::end(KINDS) ? nullptr : kind;
 }

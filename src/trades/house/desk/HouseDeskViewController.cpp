@@ -35,7 +35,7 @@ void HouseDeskViewController::buildRows(HouseDeskView& desk) {
   if (!categories_.empty()) offerOwnersListings(desk);
   askQuotas();
   for (const auto& category : categories_)
-    if (isRentCategory(*category)) numbers_.getZFEveryInfo(category, vipUserInfo->pid);
+    if (isRentCategory(category->vid)) numbers_.getZFEveryInfo(category, vipUserInfo->pid);
 }
 
 void HouseDeskViewController::askQuotas() {

@@ -9,6 +9,7 @@ namespace {
 
 constexpr EstateMark REAL_HOUSE{.qrnType = QRNType::QRN_REALHOUSE,
                                 .isSet = &PostLstData::isSincerity,
+                                .refreshes = &PostLstData::sincerityRefreshCount,
                                 .caption = "诚信房源",
                                 .setQuestion = "确定要设置为诚信房源？",
                                 .cancelQuestion = "确定要取消诚信房源？信息将不在诚信专区展示！",
@@ -16,6 +17,7 @@ constexpr EstateMark REAL_HOUSE{.qrnType = QRNType::QRN_REALHOUSE,
                                 .cancelChange = PostLstStatusType::VIPPOST_CANCELREALHOUSE};
 constexpr EstateMark TAX_FREE{.qrnType = QRNType::QRN_FREETAX,
                               .isSet = &PostLstData::isFreeOfDuty,
+                              .refreshes = &PostLstData::freeOfDutyRefreshCount,
                               .caption = "免税房源",
                               .setQuestion = "确定要设置免税房源？免税房源有效期为7天",
                               .cancelQuestion = "确定要取消免税房源吗？免税房源标签将作废",
@@ -24,22 +26,17 @@ constexpr EstateMark TAX_FREE{.qrnType = QRNType::QRN_FREETAX,
 
 }  // namespace
 
-void Estate::report(const char* key, std::optional<bool> succeeded) const {
-  QStringList names{"cid"}, values{category->vid};
-  if (succeeded) {
-    names.append("result");
-    values.append(*succeeded ? "1" : "-1");
-  }
-  ReportLog::startReport(UserInfo::getInstance().selfUid, key, names, values);
+void Estate::report(const char* key) const {
+  ReportLog::startReport(UserInfo::getInstance().selfUid, key, {"cid"}, {category->vid});
 }
 
-const EstateMark* EstateMark::of(const VipBrokerData& category) {
+const EstateMark* EstateMark::of(const QString& category) {
   if (isRentCategory(category)) return &REAL_HOUSE;
-  return category.vid == VipBrokerData::CLASSIFY_ESF ? &TAX_FREE : nullptr;
+  return category == VipBrokerData::CLASSIFY_ESF ? &TAX_FREE : nullptr;
 }
 
 bool EstateMark::isOpenTo(const VipUserInfo& member) const {
-  return member.userServerPostInfo.find([this](const VipBrokerData& his) { return of(his) == this; }) != nullptr;
+  return member.userServerPostInfo.find([this](const VipBrokerData& his) { return of(his.vid) == this; }) != nullptr;
 }
 
 }  // namespace velmora

@@ -4,6 +4,7 @@
 #include "house/listings/HousePostLstData.h"
 #include "model/HousePromotionData.h"
 #include "model/VipUserInfo.h"
+#include "services/membership/MemberPosts.h"
 
 namespace velmora {
 
@@ -12,59 +13,52 @@ struct Estate {
   std::shared_ptr<HousePostLstData> listing;
   std::shared_ptr<VipBrokerData> category;
 
-  // A usage report that names the category, and the result if there is one.
-  void report(const char* key, std::optional<bool> succeeded = {}) const;
+  MemberPost post() const { return {listing->tid, listing->title, category->vid, listing}; }
+  // A usage report that names the category.
+  void report(const char* key) const;
 };
 
 // A mark that a listing can carry: real house, or tax-free.
 struct EstateMark {
   // The one that the listings of a category can carry; null when there is none.
-  static const EstateMark* of(const VipBrokerData& category);
+  static const EstateMark* of(const QString& category);
   // Whether the member has a category whose listings can carry it.
   bool isOpenTo(const VipUserInfo& member) const;
 
   int qrnType;
   bool PostLstData::*isSet;
+  QProperty<int> PostLstData::*refreshes;
   const char *caption, *setQuestion, *cancelQuestion;
   const char *setChange, *cancelChange;  // PostLstStatusType
-};
-
-struct EstatePush {
-  Estate estate;
-  int days = 0;
-};
-
-struct EstateMarking {
-  Estate estate;
-  bool on = false;
 };
 
 struct BidApplication {
   Estate estate;
   DispLocal zone;
+
+  // What tells it from others.
+  QString id() const { return estate.listing->tid + '@' + QString::number(zone.displocal_id); }
+  bool operator==(const BidApplication& other) const { return id() == other.id(); }
 };
 
 struct EstatePromotions {
   HousePromotionData top, smart;
 };
 
-// What answers Nothing has been written into the listing. The writes answer the server's words.
+// What answers Nothing has been written into the listing. MemberPostChange says what can be done to it.
 namespace EstateDetailEvent {
 inline constexpr ReadRequest<Estate, Nothing> GET_MARKS{"get_estate_marks"};
 inline constexpr ReadRequest<Estate, Nothing> GET_PUSH_STATE{"get_estate_push_state"};
 // Nothing when the server has nothing to tell.
 inline constexpr ReadRequest<Estate, std::optional<EstatePromotions>> GET_PROMOTIONS{"get_estate_promotions"};
 inline constexpr ReadRequest<Estate, QString> GET_PICTURE{"get_estate_picture"};
-inline constexpr Request<Estate, QString> REFRESH{"refresh_estate"};
-inline constexpr Request<EstatePush, QString> PUSH{"push_estate"};
-inline constexpr Request<Estate, QString> CANCEL_PUSH{"cancel_estate_push"};
-inline constexpr Request<EstateMarking, QString> MARK{"mark_estate"};
-inline constexpr Request<Estate, QString> DELETE{"delete_estate"};
 
 inline constexpr ReadRequest<Estate, Nothing> SPECIFIC_ESTATE_AUCTIONS_REQUEST{"specificEstateAuctionsRequest"};
 inline constexpr ReadRequest<Estate, AuctionZones> ADD_NEW_AUCTION_SUGGEST_LOCATION_REQUEST{
     "add_new_auction_suggest_location_request"};
-inline constexpr Request<BidApplication> ADD_NEW_AUCTION_SUGGEST_REQUEST{"addNewAuctionSuggestRequest"};
+// Answers the id of the new bid.
+inline constexpr Change<BidApplication, QString> ADD_NEW_AUCTION_SUGGEST_REQUEST{"addNewAuctionSuggestRequest",
+                                                                                 "竞价申请"};
 }  // namespace EstateDetailEvent
 
 }  // namespace velmora

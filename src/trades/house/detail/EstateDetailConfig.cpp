@@ -9,7 +9,9 @@ void HouseStartConfig::declareDetail() {
   bean<EstateDetailModel>("estateDetailModel")
       .with(&EstateDetailModel::userInfo, "userInfo")
       .with(&EstateDetailModel::vipUserInfo, "vipUserInfo")
-      .with(&EstateDetailModel::estateAuctionService, "estateAuctionService");
+      .with(&EstateDetailModel::estateAuctionService, "estateAuctionService")
+      .with(&EstateDetailModel::memberPosts, "memberPosts")
+      .on(MemberPostChange::ENDED, &EstateDetailModel::changeEnded);
   bean<ScreenController>("estateDetailViewController")
       .with(&ScreenController::model, "estateDetailModel")
       .on(IMEvent::SHOW_ESTATE_DETAIL_VIEW,

@@ -12,22 +12,26 @@
 namespace velmora {
 namespace {
 
-Outcome<QString> verdict(bool done, const QString& words) {
-  if (done) return words;
-  return Failure{ResultCode::FAIL_OTHER_SERVER, words};
+// What follows when something has been done to a listing.
+struct Consequence {
+  EventName change;
+  const char *news, *report;
+  void (*write)(HousePostLstData&);
+};
+
+void countOneMore(QProperty<int>& refreshes) {
+  if (refreshes >= 0 && refreshes < INT_MAX) refreshes = refreshes + 1;
 }
 
-Outcome<QString> pushVerdict(const Json& page) {
-  const QString words = page["msg"].text();
-  return verdict(!words.isEmpty() && page["bizCode"] == 0, words);
-}
-
-// A refresh is done only with the code as a text.
-Outcome<QString> refreshVerdict(const Json& page) {
-  const QString words = page["msg"].text();
-  ReportLog::mtrace(QStringList{words, page["bizCode"].text(), page["errorCode"].text()}.join(' '));
-  return verdict(!words.isEmpty() && page["bizCode"].value() == "0", words);
-}
+constexpr Consequence CONSEQUENCES[] = {
+    {MemberPostChange::PUSH, PostLstStatusType::VIPPOST_PUSH, ReportLogData::PUSH_VIPPOST_OVER,
+     [](HousePostLstData& listing) { listing.status = HousePostLstData::PUSHED; }},
+    {MemberPostChange::CANCEL_PUSH, PostLstStatusType::VIPPOST_CANCELPUSH, ReportLogData::CANCELPUSH_VIPPOST_OVER,
+     [](HousePostLstData& listing) { listing.status = HousePostLstData::NOT_PUSHED; }},
+    {MemberPostChange::REFRESH, PostLstStatusType::VIPPOST_REFRESH, ReportLogData::REFRESH_VIPPOST_OVER,
+     [](HousePostLstData& listing) { countOneMore(listing.refreshNum); }},
+    {MemberPostChange::DELETE, PostLstStatusType::VIPPOST_DELETE, ReportLogData::DELETE_VIPPOST_OVER,
+     [](HousePostLstData&) {}}};
 
 void takeMarks(const FangChanPostInfo& post, HousePostLstData& listing) {
   for (const RefreshCount& count : post.new_refresh_count) {
@@ -74,21 +78,37 @@ EstateDetailModel::EstateDetailModel() {
   serve(GET_PROMOTIONS, &This::getPostOtherStateInfo);
   serve(GET_PICTURE,
         [this](const Estate& estate, auto answer) { getPostThumbnail(web_, estate.listing->tid, answer); });
-  serve(REFRESH, &This::refresh);
-  serve(PUSH, &This::push);
-  serve(CANCEL_PUSH, &This::cancelPush);
-  serve(MARK, &This::mark);
-  serve(DELETE, &This::remove);
   serve(SPECIFIC_ESTATE_AUCTIONS_REQUEST, &This::getBids);
   serve(ADD_NEW_AUCTION_SUGGEST_LOCATION_REQUEST, [this](const Estate& estate, auto answer) {
     estateAuctionService->locationsListInfoRequest(estate.category->vidAbb(), estate.listing->tid, answer);
   });
-  serve(ADD_NEW_AUCTION_SUGGEST_REQUEST, &This::applyForBid);
-}
 
-Call EstateDetailModel::askPromotions(const char* path, Parameters form) {
-  form.append({"productId", vipUserInfo->pid});
-  return relay_.post(Settings::instance().promotionServer + path, form).within(POST_CHANGE_PATIENCE_MS);
+  using Found = std::optional<QString>;
+  Changes::instance()
+      .define(ADD_NEW_AUCTION_SUGGEST_REQUEST,
+              [this](const BidApplication& wanted, const Reply<QString>& reply) {
+                estateAuctionService->applyNewAuctionIdRequest(QString::number(wanted.zone.displocal_id),
+                                                               wanted.estate.listing->tid, reply);
+              })
+      .to([](const BidApplication& wanted) {
+        return Thing{wanted.id(), wanted.estate.listing->title};
+      })
+      .provedBy([this](const BidApplication& wanted, const Reply<Found>& reply) {
+        const auto find = [wanted, reply](const Outcome<Bids>& bids) {
+          if (!bids) return reply(bids.failure());
+          const auto bid = std::ranges::find(*bids, QString::number(wanted.zone.displocal_id), &PostLstData::localId);
+          reply(bid == bids->end() ? Found() : Found((*bid)->auctionID));
+        };
+        const Estate& estate = wanted.estate;
+        estateAuctionService->specificEstateListRequest(estate.category->vidAbb(), estate.listing->tid, find);
+      })
+      .then([](const BidApplication& wanted, const QString& bidId) {
+        HousePostLstData& listing = *wanted.estate.listing;
+        listing.auctionID = bidId;
+        listing.localId = QString::number(wanted.zone.displocal_id);
+        listing.localName = wanted.zone.displocal_name;
+      })
+      .orSaying("竞价申请失败，请重试");
 }
 
 // Reading
@@ -115,7 +135,10 @@ void EstateDetailModel::getPushState(const Estate& estate, const Reply<Nothing>&
     listing.refreshNum = (*state)["refreshedCount"].toInt(listing.refreshNum);
     reply(Nothing{});
   };
-  askPromotions("/infoispromte", {{"cateId", estate.category->vid}, {"infoId", estate.listing->tid}})
+  relay_
+      .post(Settings::instance().promotionServer + "/infoispromte",
+            {{"cateId", estate.category->vid}, {"infoId", estate.listing->tid}, {"productId", vipUserInfo->pid}})
+      .within(POST_CHANGE_PATIENCE_MS)
       .readPage(pushStateIn, take);
 }
 
@@ -140,81 +163,31 @@ void EstateDetailModel::getBids(const Estate& estate, const Reply<Nothing>& repl
   estateAuctionService->specificEstateListRequest(estate.category->vidAbb(), estate.listing->tid, take);
 }
 
-// Changing
+// What was changed
 
-Reply<QString> EstateDetailModel::carryOut(const Estate& estate, const Change& change, const Reply<QString>& reply) {
-  return [=, this](const Outcome<QString>& done) {
-    if (change.reportKey) estate.report(change.reportKey, bool(done));
-    if (done) {
-      ++changes_;
-      if (change.apply) change.apply(*estate.listing);
-      broadcast(IMEvent::POST_STATUS_CHANGE_SUCCESS, estate.listing, QString(change.type));
-    }
-    reply(done);
+void EstateDetailModel::changeEnded(const MemberPost& post, const QString& change, bool isDone) {
+  const auto listing = std::dynamic_pointer_cast<HousePostLstData>(post.record);
+  if (!listing) return;
+  const auto tell = [&](const char* news) {
+    ++changes_;
+    broadcast(IMEvent::POST_STATUS_CHANGE_SUCCESS, listing, QString(news));
   };
-}
-
-void EstateDetailModel::refresh(const Estate& estate, const Reply<QString>& reply) {
-  const auto count = [](HousePostLstData& listing) {
-    if (listing.refreshNum >= 0 && listing.refreshNum < INT_MAX) listing.refreshNum = listing.refreshNum + 1;
-  };
-  const Change change{PostLstStatusType::VIPPOST_REFRESH, ReportLogData::REFRESH_VIPPOST_OVER, count};
-  askPromotions("/refresh", {{"infoId", estate.listing->tid}})
-      .readPage(refreshVerdict, carryOut(estate, change, reply));
-}
-
-void EstateDetailModel::push(const EstatePush& push, const Reply<QString>& reply) {
-  const Change change{PostLstStatusType::VIPPOST_PUSH, ReportLogData::PUSH_VIPPOST_OVER,
-                      [](HousePostLstData& listing) { listing.status = HousePostLstData::PUSHED; }};
-  askPromotions("/promote", {{"infoId", push.estate.listing->tid}, {"promotionDays", push.days}})
-      .readPage(pushVerdict, carryOut(push.estate, change, reply));
-}
-
-void EstateDetailModel::cancelPush(const Estate& estate, const Reply<QString>& reply) {
-  const Change change{PostLstStatusType::VIPPOST_CANCELPUSH, ReportLogData::CANCELPUSH_VIPPOST_OVER,
-                      [](HousePostLstData& listing) { listing.status = HousePostLstData::NOT_PUSHED; }};
-  askPromotions("/cancelpromote", {{"infoId", estate.listing->tid}})
-      .readPage(pushVerdict, carryOut(estate, change, reply));
-}
-
-void EstateDetailModel::mark(const EstateMarking& marking, const Reply<QString>& reply) {
-  const Estate& estate = marking.estate;
-  const EstateMark& mark = *EstateMark::of(*estate.category);
-  OperatorFangChanPostReq request;
-  request.post_id = estate.listing->tid;
-  request.qrn_type = mark.qrnType;
-  request.op_type = marking.on ? FangChanPostOpType::OP_SET : FangChanPostOpType::OP_CANCLE;
-  request.city_id = vipUserInfo->getUseQRNServersCityId(mark.qrnType);
-  request.cate_id = estate.category->vid.toInt();  // 0 for the two kinds of rent together
-  request.username = userInfo->account;
-  request.passwd = userInfo->password;
-  request.timeOut = POST_CHANGE_PATIENCE_MS;
-  const Change change{marking.on ? mark.setChange : mark.cancelChange, nullptr,
-                      [&mark, on = marking.on](HousePostLstData& listing) { listing.*mark.isSet = on; }};
-  relay_.ask<OperatorFangChanPostResp>(IMSocket::vip(), &IVip::operatorFangchanPost, request,
-                                       [end = carryOut(estate, change, reply)](const auto& told) {
-                                         end(told ? verdict(told->error_code == 0, told->error_msg) : told.failure());
-                                       });
-}
-
-void EstateDetailModel::remove(const Estate& estate, const Reply<QString>& reply) {
-  const Change change{PostLstStatusType::VIPPOST_DELETE, ReportLogData::DELETE_VIPPOST_OVER, nullptr};
-  deleteMemberPost(relay_, estate.listing->tid, [end = carryOut(estate, change, reply)](const Outcome<Nothing>& done) {
-    done ? end(QString()) : end(done.failure());
-  });
-}
-
-void EstateDetailModel::applyForBid(const BidApplication& application, const Reply<Nothing>& reply) {
-  const auto listing = application.estate.listing;
-  const QString zoneId = QString::number(application.zone.displocal_id);
-  const auto take = [=, zoneName = application.zone.displocal_name](const Outcome<QString>& bidId) {
-    if (!bidId) return reply(bidId.failure());
-    listing->auctionID = *bidId;
-    listing->localId = zoneId;
-    listing->localName = zoneName;
-    reply(Nothing{});
-  };
-  estateAuctionService->applyNewAuctionIdRequest(zoneId, listing->tid, take);
+  for (const Consequence& one : CONSEQUENCES) {
+    if (change != one.change) continue;
+    ReportLog::startReport(userInfo->selfUid, one.report, {"cid", "result"}, {post.category, isDone ? "1" : "-1"});
+    if (!isDone) return;
+    one.write(*listing);
+    return tell(one.news);
+  }
+  const EstateMark* const mark = EstateMark::of(post.category);
+  if (!isDone || !mark) return;
+  if (change == MemberPostChange::REFRESH_MARKED) {
+    countOneMore((*listing).*mark->refreshes);
+    return tell(PostLstStatusType::VIPPOST_MARKREFRESH);
+  }
+  const bool isSet = change == MemberPostChange::SET_MARK;
+  (*listing).*mark->isSet = isSet;
+  tell(isSet ? mark->setChange : mark->cancelChange);
 }
 
 }  // namespace velmora

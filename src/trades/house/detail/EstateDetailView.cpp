@@ -47,11 +47,6 @@ EstateDetailView::EstateDetailView(const std::shared_ptr<HousePostLstData>& list
   hear(EstateAuctionEvent::HANDLE_AUCTION_OPERATION_DATA, [this](const QString&) {
     if (isCurrent()) askBids();
   });
-  // A screen that covered this one has taken the answer that a switch, or a new bid, waited for.
-  addEventListener(TOGGLE_CURRENT_VIEW, [this](EventObject&) {
-    release();
-    if (std::exchange(applying_, false)) askBids();
-  });
   PopUpManager::getInstance().addEventListener(EventObject::CLOSE, listener(this, &EstateDetailView::onPopUpClosed));
   fillBids();
   refreshView();
@@ -61,7 +56,7 @@ void EstateDetailView::addSwitches() {
   const auto block = addBlock();
   pushToggleGroup = block->add<DetailSwitchRow>("优先推送", [this](bool on) { switchPush(on); });
   refreshGroup = addRefreshRow(*block, {}, [this] { refresh(); });
-  if (const EstateMark* const mark = EstateMark::of(*estate_.category); mark && mark->isOpenTo(*member_))
+  if (const EstateMark* const mark = EstateMark::of(estate_.category->vid); mark && mark->isOpenTo(*member_))
     markGroup = block->add<DetailSwitchRow>(mark->caption, [this](bool on) { switchMark(on); });
 }
 
@@ -84,7 +79,7 @@ void EstateDetailView::addEntries() {
 
 void EstateDetailView::fill() {
   if (held_ != pushToggleGroup.get()) pushToggleGroup->setOn(listing().isPushed());
-  if (markGroup && held_ != markGroup.get()) markGroup->setOn(listing().*EstateMark::of(*estate_.category)->isSet);
+  if (markGroup && held_ != markGroup.get()) markGroup->setOn(listing().*EstateMark::of(estate_.category->vid)->isSet);
   setShown(*refreshGroup, listing().isPushed());
   refreshGroup->caption->setText("刷新次数：" + listing().refreshNumName());
 }
@@ -139,8 +134,8 @@ void EstateDetailView::askPushState() {
 void EstateDetailView::onChanged(const HousePostLstData& changed, const QString& change) {
   if (changed.tid != listing().tid) return;
   if (change == PostLstStatusType::VIPPOST_DELETE) {
-    if (isCurrent()) showSuccess("删除成功！");
-    return close();
+    if (!busy()) close();  // or it closes when he has read that it is gone
+    return;
   }
   // It was asked for on an earlier screen, with the row that a list had then.
   if (&changed != &listing()) return refreshView();
@@ -166,30 +161,15 @@ void EstateDetailView::onPopUpClosed(EventObject&) {
   if (held_ && !busy()) release();
 }
 
-template <class Asked>
-void EstateDetailView::change(const Request<Asked, QString>& request, const Asked& data, const QString& done,
-                              const QString& failed) {
-  ask(request, data, Cover::BUSY, [this, done](const QString& words) {
-    release();
-    if (const QString text = done.isEmpty() ? words : done; !text.isEmpty()) showSuccess(text);
-  }).orElse([this, failed](const Failure& failure) {
-    release();
-    showWarning(textOf(failure, failure.code == ResultCode::FAIL_OFFLINE ? "网络不给力，请稍后重试！" : failed));
-    if (!mayHaveBeenDone(failure)) return;
-    askMarks();
-    askPushState();
-  });
-}
-
 void EstateDetailView::switchPush(bool on) {
   if (!listing().isVip) return;
   const auto push = bound([this](int days) {
     hold(*pushToggleGroup, true);
-    change(EstateDetailEvent::PUSH, {estate_, days}, "优先推送成功！", "设置失败，请稍后重试！");
+    ask(MemberPostChange::PUSH, MemberPush{estate_.post(), days});
   });
   const auto cancel = bound([this] {
     hold(*pushToggleGroup, false);
-    change(EstateDetailEvent::CANCEL_PUSH, estate_, "取消优先推送设置成功！", "取消优先推送设置失败！");
+    ask(MemberPostChange::CANCEL_PUSH, estate_.post());
   });
   if (on)
     choosePushDays(push, /*closesOnTapBeside=*/false);
@@ -199,10 +179,13 @@ void EstateDetailView::switchPush(bool on) {
 }
 
 void EstateDetailView::switchMark(bool on) {
-  const EstateMark& mark = *EstateMark::of(*estate_.category);
-  const auto send = bound([this, on] {
+  const EstateMark& mark = *EstateMark::of(estate_.category->vid);
+  const auto send = bound([this, on, list = mark.qrnType] {
     hold(*markGroup, on);
-    change(EstateDetailEvent::MARK, {estate_, on}, {}, "设置失败，请重新尝试！");
+    // 0 for the two kinds of rent together.
+    const int category = estate_.category->vid.toInt();
+    ask(on ? MemberPostChange::SET_MARK : MemberPostChange::CANCEL_MARK,
+        MemberMark{estate_.post(), list, member_->getUseQRNServersCityId(list), category});
   });
   askWhether(on ? mark.setQuestion : mark.cancelQuestion, send);
   hold(*markGroup, on);
@@ -213,13 +196,13 @@ void EstateDetailView::switchMark(bool on) {
 void EstateDetailView::refresh() {
   if (!listing().isVip) return showWarning(listing().isVipPost ? "vip帖子不支持刷新！" : "刷新失败");
   TinyAlertView::instance().showHint("正在刷新中", TinyAlertMode::STATE_NORMAL);
-  ask(EstateDetailEvent::REFRESH, estate_, Cover::NONE, showSuccess).orSay("刷新失败");
+  ask(MemberPostChange::REFRESH, estate_.post(), Cover::NONE);
 }
 
 void EstateDetailView::remove() {
   if (listing().isVipPost) return;
   askWhether("确定要删除？", bound([this] {
-               if (listing().isVip) change(EstateDetailEvent::DELETE, estate_, {}, "删除失败！");
+               if (listing().isVip) ask(MemberPostChange::DELETE, estate_.post(), Cover::BUSY, [this] { close(); });
              }));
 }
 
@@ -255,15 +238,9 @@ void EstateDetailView::applyForBid() {
   using namespace EstateDetailEvent;
   estate_.report(ReportLogData::HOUSEDETAILVIEW_TAKE_AUCTION_BTN);
   const auto apply = bound([this](const DispLocal& zone) {
-    applying_ = true;
     ask(ADD_NEW_AUCTION_SUGGEST_REQUEST, BidApplication{estate_, zone}, Cover::BUSY, [this] {
-      applying_ = false;
       openBid(estate_.listing);
-    }).orElse([this](const Failure& failure) {
-      applying_ = false;
-      showWarning(textOf(failure, "竞价申请失败，请重试"));
-      if (mayHaveBeenDone(failure)) askBids();
-    });
+    }).quietly();
   });
   ask(ADD_NEW_AUCTION_SUGGEST_LOCATION_REQUEST, estate_, Cover::BUSY,
       [this, apply](const AuctionZones& zones) { chooseBidZone(estate_, zones, apply); });

@@ -38,20 +38,16 @@ class EstateDetailView : public PostDetailScreen {
   void openBid(const std::shared_ptr<HousePostLstData>& bid);
   void applyForBid();
 
-  // The switch stands as it is wanted, until the pop-up closes or the answer comes.
+  // The switch stands as it is wanted, until the pop-up closes or the merchant reads how it ended.
   void hold(DetailSwitchRow& row, bool on);
   void release();
   void onPopUpClosed(EventObject&);
-  // Without words of the screen's for a success, the server's are shown.
-  template <class Asked>
-  void change(const Request<Asked, QString>& request, const Asked& data, const QString& done, const QString& failed);
 
   const Estate estate_;
   const std::shared_ptr<VipUserInfo> member_;
   EstatePromotions promotions_;
   QString postPicUrl;  // for sharing
   DetailSwitchRow* held_ = nullptr;
-  bool applying_ = false;  // for a new bid
 
   std::shared_ptr<DetailSwitchRow> pushToggleGroup, markGroup;  // the second only where a mark can be set
   std::shared_ptr<DetailRow> refreshGroup;

@@ -30,6 +30,8 @@ inline constexpr char VIPPOST_REALHOUSE[] = "vippost_realhouse";
 inline constexpr char VIPPOST_CANCELREALHOUSE[] = "vippost_cancelrealhouse";
 inline constexpr char VIPPOST_TAXFREE[] = "vippost_taxfree";
 inline constexpr char VIPPOST_CANCELTAXFREE[] = "vippost_canceltaxfree";
+// Refreshed as a real or a tax-free house, which costs no quota. Its count has been raised already.
+inline constexpr char VIPPOST_MARKREFRESH[] = "vippost_markrefresh";
 }  // namespace PostLstStatusType
 
 }  // namespace velmora

@@ -13,7 +13,6 @@ struct ListingBatch {
 
   Deed deed;
   const char *enter, *leave, *confirm;  // captions
-  qint64 patienceMs;                    // so long the summary waits for the last answer
   const char *startReport, *summaryReport;
 
   bool takes(const HousePostLstData& listing) const { return deed != PUSH || !listing.isPushed(); }
@@ -53,7 +52,7 @@ inline constexpr ListingKind STOCK{
     .listType = HouseListType::STOCK,
     .tag = [](const HousePostLstData& row) { return row.isPushed() ? row.statusName() : QString(); },
     .showsBadges = true,
-    .batch = ListingBatch{ListingBatch::PUSH, "批量推送", "取消推送", "确认推送", 5000,
+    .batch = ListingBatch{ListingBatch::PUSH, "批量推送", "取消推送", "确认推送",
                           ReportLogData::HOUSEVIEW_BATCH_PUSH_SUMMIT_BTN,
                           ReportLogData::HOUSEVIEW_BATCH_PUSH_SUCCESS_COUNT}};
 
@@ -63,7 +62,7 @@ inline constexpr ListingKind PUSHED{
     .listType = HouseListType::PUSH,
     .refreshes = &PostLstData::refreshNum,
     .tag = [](const HousePostLstData& row) { return row.isPushed() ? "已刷新" + row.refreshNumName() : QString(); },
-    .batch = ListingBatch{ListingBatch::REFRESH, "批量刷新", "取消刷新", "确认刷新", 10'000,
+    .batch = ListingBatch{ListingBatch::REFRESH, "批量刷新", "取消刷新", "确认刷新",
                           ReportLogData::HOUSEVIEW_BATCH_FRESH_SUMMIT_BTN,
                           ReportLogData::HOUSEVIEW_BATCH_FRESH_SUCCESS_COUNT}};
 
@@ -73,7 +72,7 @@ inline constexpr ListingKind REAL_HOUSE{
     .mark = QRNType::QRN_REALHOUSE,
     .refreshes = &PostLstData::sincerityRefreshCount,
     .tag = [](const HousePostLstData& row) -> QString { return "诚信刷新" + row.sincerityRefreshNumName(); },
-    .batch = ListingBatch{ListingBatch::REFRESH_UNDER_MARK, "批量刷新", "取消操作", "诚信刷新", 5000, nullptr,
+    .batch = ListingBatch{ListingBatch::REFRESH_UNDER_MARK, "批量刷新", "取消操作", "诚信刷新", nullptr,
                           ReportLogData::HOUSEVIEW_BATCH_REALHOUSEFRESH_SUCCESS_COUNT},
     .notOpened = "您尚未开通诚信房源服务\n如有需要请联系销售人员"};
 
@@ -83,7 +82,7 @@ inline constexpr ListingKind TAX_FREE{
     .mark = QRNType::QRN_FREETAX,
     .refreshes = &PostLstData::freeOfDutyRefreshCount,
     .tag = [](const HousePostLstData& row) -> QString { return "免税刷新" + row.freeOfDutyRefreshNumName(); },
-    .batch = ListingBatch{ListingBatch::REFRESH_UNDER_MARK, "批量刷新", "取消操作", "免税刷新", 10'000, nullptr,
+    .batch = ListingBatch{ListingBatch::REFRESH_UNDER_MARK, "批量刷新", "取消操作", "免税刷新", nullptr,
                           ReportLogData::HOUSEVIEW_BATCH_TAXFREEFRESH_SUCCESS_COUNT},
     .notOpened = "您尚未开通免税房源服务\n如有需要请联系销售人员"};
 

@@ -78,7 +78,8 @@ void ListingPanel::search(const QString& text) {
 }
 
 void ListingPanel::prepend(const Listing& listing) {
-  if (!(hasRows() || isEmpty()) || list_->find(listing->tid)) return;
+  const bool hasFailed = !list_->notice().isEmpty() && !isEmpty();
+  if (!list_->filter().kind || hasFailed || has(listing->tid)) return;
   list_->prepend(listing);
   rowsChanged();
 }
@@ -89,6 +90,7 @@ void ListingPanel::remove(const QString& tid) {
 }
 
 void ListingPanel::change(const QString& tid, const std::function<void(HousePostLstData&)>& edit) {
+  list_->outdate();
   const Listing listing = list_->find(tid);
   if (!listing) return;
   edit(*listing);

@@ -27,6 +27,7 @@ class ListingPanel : public Group {
   // It is never loaded, and says why.
   void lock(const QString& reason);
   bool hasRows() const { return list_->count() > 0; }
+  bool has(const QString& tid) const { return list_->find(tid) != nullptr; }
   // The server has said so.
   bool isEmpty() const { return list_->notice() == source.kind->empty; }
 

@@ -29,7 +29,8 @@ void HouseStartConfig::declareListings() {
   bean<VipHouseListDataModel>("vipHouseListDataModel")
       .with(&VipHouseListDataModel::userInfo, "userInfo")
       .with(&VipHouseListDataModel::vipUserInfo, "vipUserInfo")
-      .with(&VipHouseListDataModel::estateAuctionService, "estateAuctionService");
+      .with(&VipHouseListDataModel::estateAuctionService, "estateAuctionService")
+      .with(&VipHouseListDataModel::memberPosts, "memberPosts");
   bean<Controller>("vipHouseListViewController")
       .with(&Controller::model, "vipHouseListDataModel")
       .on(IMEvent::SHOW_POST_VIPHOUSE_LIST_VIEW, &Controller::showView<ListingFamilies::COMMERCIAL>)

@@ -1,23 +1,15 @@
 #include "house/listings/VipHouseListDataModel.h"
 
-#include "events/IMEvent.h"
 #include "house/listings/ListingReaders.h"
 #include "imsocket/IMSocket.h"
 #include "imsocket/vip/IVip.h"
 #include "model/Settings.h"
-#include "services/calls/Tally.h"
 #include "services/membership/AccountBalance.h"
+#include "ui/alerts/Hints.h"
 #include "utils/ReportLog.h"
 
 namespace velmora {
 namespace {
-
-constexpr int BATCH_CALL_DEADLINE_MS = 30'000;  // long after the summary: what was done late still shows
-
-std::optional<Nothing> verdictOfPromotion(const Json& page) {
-  const bool isDone = !page["msg"].text().isEmpty() && page["bizCode"].value() == QJsonValue("0");
-  return isDone ? std::optional(Nothing()) : std::nullopt;
-}
 
 std::optional<int> remainOf(const Json& page) {
   const int count = page.toInt(-1);
@@ -73,74 +65,43 @@ void VipHouseListDataModel::getBiddingList(const Query& query, const PageReply& 
 
 // What is left to spend
 
-Call VipHouseListDataModel::promotionService(const char* path, Parameters form) {
-  form.append({"productId", vipUserInfo->pid});
-  return relay_.post(Settings::instance().promotionServer + path, form);
-}
-
 void VipHouseListDataModel::getRemain(const char* path, const QString& vid, const Reply<int>& reply) {
-  promotionService(path, {{"cateId", vid}}).readPage(remainOf, reply);
+  relay_.post(Settings::instance().promotionServer + path, {{"cateId", vid}, {"productId", vipUserInfo->pid}})
+      .readPage(remainOf, reply);
 }
 
 // The batches
 
-void VipHouseListDataModel::runBatch(const ListingOrder& order, const Reply<int>& reply) {
+void VipHouseListDataModel::runBatch(const ListingOrder& order, const Reply<Nothing>& reply) {
+  if (!UserInfo::isOnline) return reply(Failure{ResultCode::FAIL_OFFLINE});
   const ListingKind& kind = *order.source.kind;
   const QString uid = userInfo->selfUid, vid = order.source.channel->vid;
   if (kind.batch->startReport) ReportLog::startReport(uid, kind.batch->startReport, {"cid"}, {vid});
-  const auto sumUp = [&kind, uid, vid, reply](int successes) {
-    ReportLog::startReport(uid, kind.batch->summaryReport, {"cid", "count"}, {vid, QString::number(successes)});
-    reply(successes);
+  const auto sumUp = [&kind, uid, vid, done = order.done, reply](const ChangeTally& tally) {
+    ReportLog::startReport(uid, kind.batch->summaryReport, {"cid", "count"}, {vid, QString::number(tally.done)});
+    QString words = QString::number(tally.done) + done;
+    if (tally.unanswered > 0) words += QString("\n%1条还没有收到回复").arg(tally.unanswered);
+    (tally.done > 0 ? showSuccess : showWarning)(words);
+    reply(Nothing());
   };
-  const auto tally =
-      std::make_shared<Tally>(int(order.listings.size()), kind.batch->patienceMs, UserSession::instance().bound(sumUp));
+
+  Changes& changes = Changes::instance();
+  QList<MemberPost> posts;
+  QList<MemberPush> pushes;
+  QList<MemberMark> marks;
   for (const Listing& listing : order.listings) {
-    // An earlier batch may still wait for this very answer, and quota is spent once.
-    const std::pair deed(&kind, listing->tid);
-    if (!unanswered_.insert(deed).second) {
-      tally->count(false);
-      continue;
-    }
-    operate(order, listing->tid, [this, &kind, deed, listing, tally](const Outcome<Nothing>& done) {
-      unanswered_.erase(deed);
-      if (done) announce(kind, listing);
-      tally->count(bool(done));
-    });
+    const MemberPost& post = posts.emplaceBack(listing->tid, listing->title, vid, listing);
+    pushes.append({post, order.days});
+    marks.append({post, kind.mark});
   }
-}
-
-void VipHouseListDataModel::operate(const ListingOrder& order, const QString& tid, const Reply<Nothing>& reply) {
-  const ListingKind& kind = *order.source.kind;
-  if (kind.batch->deed == ListingBatch::REFRESH_UNDER_MARK) return refreshUnderMark(kind.mark, tid, reply);
-  const Call call = kind.batch->deed == ListingBatch::PUSH
-                        ? promotionService("/promote", {{"infoId", tid}, {"promotionDays", order.days}})
-                        : promotionService("/refresh", {{"infoId", tid}});
-  call.within(BATCH_CALL_DEADLINE_MS).readPage(verdictOfPromotion, reply);
-}
-
-void VipHouseListDataModel::refreshUnderMark(int mark, const QString& tid, const Reply<Nothing>& reply) {
-  OperatorFangChanPostReq request;
-  request.timeOut = BATCH_CALL_DEADLINE_MS;
-  request.post_id = tid;
-  request.qrn_type = mark;
-  request.op_type = FangChanPostOpType::OP_REFRESH;
-  request.username = userInfo->account;
-  request.passwd = userInfo->password;
-  relay_.ask<OperatorFangChanPostResp>(
-      IMSocket::vip(), &IVip::operatorFangchanPost, request, [reply](const auto& verdict) {
-        verdict && verdict->error_code == 0 ? reply(Nothing()) : reply(Failure{ResultCode::FAIL_OTHER_SERVER});
-      });
-}
-
-void VipHouseListDataModel::announce(const ListingKind& kind, const Listing& listing) {
-  using namespace PostLstStatusType;
-  if (kind.refreshes)
-    if (QProperty<int>& count = (*listing).*kind.refreshes; count >= 0) count = count + 1;
-  const ListingBatch::Deed deed = kind.batch->deed;
-  const QString change = deed == ListingBatch::PUSH      ? VIPPOST_PUSH
-                         : deed == ListingBatch::REFRESH ? VIPPOST_REFRESH
-                                                         : VIPPOST_MARKREFRESH;
-  broadcast(IMEvent::POST_STATUS_CHANGE_SUCCESS, listing, change);
+  switch (kind.batch->deed) {
+    case ListingBatch::PUSH:
+      return changes.makeAll(MemberPostChange::PUSH, pushes, sumUp);
+    case ListingBatch::REFRESH:
+      return changes.makeAll(MemberPostChange::REFRESH, posts, sumUp);
+    case ListingBatch::REFRESH_UNDER_MARK:
+      return changes.makeAll(MemberPostChange::REFRESH_MARKED, marks, sumUp);
+  }
 }
 
 }  // namespace velmora

@@ -58,10 +58,7 @@ VipHouseListView::VipHouseListView(const ListingFamily& family, std::shared_ptr<
 
   hear(IMEvent::POST_STATUS_CHANGE_SUCCESS,
        [this](const Listing& listing, const QString& change) { postStatusChangeSuccess(listing, change); });
-  hear(OwnPostsEvent::POSTS_CHANGED, [this] {
-    for (const auto& panel : panels_) panel->refresh();
-    askRemains();
-  });
+  hear(OwnPostsEvent::POSTS_CHANGED, [this] { refresh(); });
   askRemains();
   tab > 0 && tab < captions.size() ? showTab(tab, family_.titleDash) : showTab(STOCK_TAB, "-");
 }
@@ -118,6 +115,11 @@ void VipHouseListView::addHeaderButtons() {
   headerBar->add<MenuButton>(*headerBar);
   rightTopBtn_ = addAction({}, [this] { onRightTopButton(); });
   rightTopBtn_->setRight(MenuButton::WIDTH);
+}
+
+void VipHouseListView::refresh() {
+  for (const auto& panel : panels_) panel->refresh();
+  askRemains();
 }
 
 void VipHouseListView::askRemains() {
@@ -199,14 +201,11 @@ void VipHouseListView::setBatchStatus(bool on) {
 void VipHouseListView::runBatch(int days) {
   const ListingSource& source = current().source;
   if (!source.kind->batch) return;
-  const ListingOrder order{source, current().ticked(), days};
+  const char* const done = source.kind->batch->deed == ListingBatch::PUSH ? family_.pushed : "条刷新成功";
+  const ListingOrder order{source, current().ticked(), days, done};
   if (order.listings.empty()) return;
   for (const Listing& listing : order.listings) handedOut_.insert(listing->tid);
-  const char* const words = source.kind->batch->deed == ListingBatch::PUSH ? family_.pushed : "条刷新成功";
-  ask(VipHouseListViewEvent::POSTLIST_BATCH_EVENT, order, Cover::BUSY, [this, words](int successes) {
-    (successes > 0 ? showSuccess : showWarning)(QString::number(successes) + words);
-    setBatchStatus(false);
-  });
+  ask(VipHouseListViewEvent::POSTLIST_BATCH_EVENT, order, Cover::BUSY, [this] { setBatchStatus(false); });
 }
 
 void VipHouseListView::open(const Listing& listing) {
@@ -218,7 +217,10 @@ void VipHouseListView::open(const Listing& listing) {
 void VipHouseListView::postStatusChangeSuccess(const Listing& listing, const QString& change) {
   using namespace PostLstStatusType;
   const QString tid = listing->tid;
-  if (!handedOut_.contains(tid)) return;
+  if (!handedOut_.contains(tid)) {
+    if (std::ranges::any_of(panels_, [&](const auto& panel) { return panel->has(tid); })) refresh();
+    return;
+  }
   const auto everywhere = [&](const std::function<void(HousePostLstData&)>& edit) {
     edit(*listing);
     for (const auto& panel : panels_) panel->change(tid, edit);

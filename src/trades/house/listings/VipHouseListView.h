@@ -19,6 +19,7 @@ class VipHouseListView : public Screen {
   void addTools();
   void addLayers();
   std::shared_ptr<ListingPanel> addPanel(const ListingKind& kind);
+  void refresh();
   void askRemains();
 
   void showTab(int index, const char* dash);
@@ -41,7 +42,8 @@ class VipHouseListView : public Screen {
   size_t tab_ = 0;
   bool isBatchStatus_ = false, isSearchFocus_ = false;
   VipHouseListRemainData remain_;
-  // The listings that went from here to a detail or a batch. News of any other is the late answer to another screen.
+  // The listings that went from here to a detail or a batch. News of any other is the late answer to another screen,
+  // and nobody knows whether what has come here since was made before it.
   QSet<QString> handedOut_;
 
   std::shared_ptr<Button> rightTopBtn_, tipBtn_;

@@ -3,6 +3,7 @@
 #include "house/listings/ListingKinds.h"
 #include "model/VipBrokerData.h"
 #include "screens/Page.h"
+#include "services/membership/MemberPosts.h"
 #include "utils/Money.h"
 
 namespace velmora {
@@ -19,7 +20,8 @@ struct ListingSource {
 struct ListingOrder {
   ListingSource source;
   std::vector<Listing> listings;
-  int days = 0;  // of a push
+  int days = 0;      // of a push
+  const char* done;  // behind the number of those that it was done to
 };
 
 namespace VipHouseListViewEvent {
@@ -28,14 +30,9 @@ inline constexpr PageRequest<HousePostLstData, ListingSource> GET_VIP_POSTLIST_E
 inline constexpr ReadRequest<QString, int> GET_VIP_PUSHREMAIN_EVENT{"get_vip_pushremain_event"};
 inline constexpr ReadRequest<QString, int> GET_VIP_REFRESHREMAIN_EVENT{"get_vip_refreshremain_event"};
 inline constexpr ReadRequest<Nothing, Money> GET_VIP_PROMOTION_BALANCE_EVENT{"get_vip_promotion_balance_event"};
-// Answers for how many listings it was done. Each of them is told by IMEvent::POST_STATUS_CHANGE_SUCCESS, also one
-// whose answer comes too late to be counted.
-inline constexpr Request<ListingOrder, int> POSTLIST_BATCH_EVENT{"postlist_batch_event"};
+// Ends when the merchant has read for how many listings it was done, wherever he is by then.
+inline constexpr Request<ListingOrder> POSTLIST_BATCH_EVENT{"postlist_batch_event",
+                                                            MemberPostChange::PUSH.patienceMs + 1000};
 }  // namespace VipHouseListViewEvent
-
-namespace PostLstStatusType {
-// Refreshed as a real or a tax-free house, which costs no quota. Its count has been raised already.
-inline constexpr char VIPPOST_MARKREFRESH[] = "vippost_markrefresh";
-}  // namespace PostLstStatusType
 
 }  // namespace velmora
