@@ -47,7 +47,8 @@ TEST_F(Bidding, NothingIsSentWhileTheOwnPriceIsBeingRead) {
   offer("5");
   EXPECT_EQ(hint(), "努力刷新中>﹏<");
   server["/bidrank"].release();
-  tap("提交");
+  waitUntil([this] { return field() == "12+"; });
+  offer("5");
   EXPECT_EQ(hint(), "出价成功，当前第2名");
   see("余额 195 元");
   EXPECT_EQ(field(), "17+");
@@ -67,18 +68,30 @@ TEST_F(Bidding, OnlyAnAmountAboveZeroGoesOut) {
   EXPECT_EQ(prices(), QStringList());
 }
 
-TEST_F(Bidding, ARefusedAmountStaysButNotOneThatMayHaveBeenTaken) {
+TEST_F(Bidding, NoAmountOutlastsItsMeaningAndNoneIsOfferedTwice) {
   open(WITHOUT);
   see("出价");
   offer("99");
   EXPECT_EQ(hint(), "竞价金额不能超过第一名5元");
-  EXPECT_EQ(field(), "99");
+  waitUntil([this] { return shows("提交"); });
+  EXPECT_EQ(field(), "");
 
   server["/dobid"].next().hold();
-  offer("7");
-  see("网络不给力，请重试", 10);
+  for (int tries = 0; tries < 2; ++tries) {
+    offer("7");
+    see("出价还没有收到回复", 16);
+  }
+  type(a<TextInput>(), "7");
+  tap("刷新");
   see("加价");
   EXPECT_EQ(field(), "7+");
+  server["/dobid"].release();
+  see("出价成功");
+  server["/dobid"].next().garble();
+  waitUntil([this] { return field() == "7+"; });
+  offer("7+2");
+  EXPECT_EQ(hint(), "出价已提交");
+  EXPECT_EQ(prices(), QStringList({"99", "7", "9"}));
 }
 
 TEST_F(Bidding, ABidThatIsAcceptedWithoutAWordIsNoFailure) {
@@ -96,6 +109,8 @@ TEST_F(Bidding, ABidThatAChatCoveredShowsAfterwards) {
   customer->uid = demo::LIN;
   Framework::getInstance().broadcast(IMEvent::SHOW_CHAT_VIEW, customer);
   waitUntil([this] { return screen() == "ChatView"; });
+  server["/dobid"].release();
+  see("”出价成功，当前第2名");
   while (screen() != "AuctionStageView") ASSERT_TRUE(back());
   see("17元");
   EXPECT_EQ(field(), "17+");

@@ -161,12 +161,6 @@ void AuctionStageView::leave() {
   close();
 }
 
-// A screen that came over this one has cut off the answer to a bid, which may well have been taken.
-void AuctionStageView::effectComplete() {
-  Screen::effectComplete();
-  if (isCurrent() && offering_) bidEnded(true);
-}
-
 // The stage
 
 void AuctionStageView::refreshClickHandler() {
@@ -208,9 +202,9 @@ void AuctionStageView::updateDisplay(const EstateAuctioinStageVO& stage) {
   for (int i = 0; i < PLACES; ++i) ranking[i]->show(stage.rankArray.value(i), i == stage.currentRankPosition);
   balanceLabel->setHtmlText(QString(R"(余额 <font color="#0091dc">%1</font> 元)").arg(stage.balance.text()));
   buytypelabel->setText(stage.holdsAPlace() ? "加价" : "出价");
-  const bool untouched = priceInput->text() == prefill_;
+  // What he had typed meant something else beside another price of his.
   prefill_ = stage.holdsAPlace() ? stage.ownPrice().text() + '+' : "";
-  if (untouched) priceInput->setText(prefill_);
+  priceInput->setText(prefill_);
 
   endsAt_ = Clock::instance().ticks() + stage.leftTime();
   countdown_.repeat(1000, [this] { showTimeLeft(); });
@@ -235,29 +229,15 @@ QString AuctionStageView::getShowTimeStr(qint64 seconds) {
 
 void AuctionStageView::sendPriceHandler() {
   report(ReportLogData::AUCTIONVIEW_SUMMIT_BTN);
-  if (offering_) return;
   if (!stage_) return showWarning(REFRESHING);
   const QString typed = priceInput->text().trimmed();
   const std::optional<Money> amount = Money::fromYuan(typed.startsWith(prefill_) ? typed.mid(prefill_.size()) : typed);
   if (amount <= Money()) return showWarning("请输入大于0的金额");
 
-  offering_ = true;
-  ask(EstateAuctionEvent::SUMMIT_AUCTIOIN_OPERATION_REQUEST, BidOffer{key_, stage_->ownPrice() + *amount}, Cover::BUSY,
-      [this](const QString& message) {
-        showSuccess(message.isEmpty() ? "出价已提交" : message);
-        bidEnded(true);
-      })
-      .orElse([this](const Failure& failure) {
-        showWarning(textOf(failure, "网络不给力，请重试"));
-        bidEnded(mayHaveBeenDone(failure));
-      });
-}
-
-// An amount that may have been taken must not stand ready to be added once more.
-void AuctionStageView::bidEnded(bool mayBeTaken) {
-  offering_ = false;
-  if (mayBeTaken) priceInput->setText(prefill_);
-  loadAnew();
+  priceInput->setText({});
+  ask(EstateAuctionEvent::SUMMIT_AUCTIOIN_OPERATION_REQUEST, BidOffer{key_, bid_->title, stage_->ownPrice() + *amount},
+      Cover::BUSY, [this] { loadAnew(); })
+      .orElse([this](const Failure&) { loadAnew(); });
 }
 
 void AuctionStageView::report(const char* key) const {

@@ -18,7 +18,6 @@ class AuctionStageView : public Screen {
   AuctionStageView(const std::shared_ptr<HousePostLstData>& bid, const std::shared_ptr<VipBrokerData>& channel);
 
   void leave() override;
-  void effectComplete() override;
 
   // In the largest unit that it fills: "59秒", "1分", "3小时".
   static QString getShowTimeStr(qint64 seconds);
@@ -36,7 +35,6 @@ class AuctionStageView : public Screen {
   void showTimeLeft();
   void showOnly(const Element* part);
   void sendPriceHandler();
-  void bidEnded(bool mayBeTaken);
   void report(const char* key) const;
 
   const std::shared_ptr<HousePostLstData> bid_;
@@ -44,8 +42,7 @@ class AuctionStageView : public Screen {
   const BidKey key_;
   std::optional<EstateAuctioinStageVO> stage_;  // nothing while it is being read
   QString prefill_;                             // his own price and "+"
-  bool offering_ = false;
-  qint64 endsAt_ = 0;  // in the clock's ticks
+  qint64 endsAt_ = 0;                           // in the clock's ticks
   Timer countdown_;
 
   std::shared_ptr<Scroller> stageinfogroup;

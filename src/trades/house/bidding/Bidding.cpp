@@ -23,6 +23,7 @@ std::optional<Bids> bidsOf(const Json& rows) {
     bid.localName = row["localName"].text();
     bid.orderDesc = row["orderDesc"].text();
     bid.dispCateId = row["dispCateId"].id();
+    bid.isVip = true;
   }
   return bids;
 }
@@ -71,7 +72,6 @@ bool takeTime(const Json& milliseconds, EstateAuctioinStageVO& stage) {
 }
 
 void describeBid(HousePostLstData& bid, const QList<FangChanPostInfo>& posts) {
-  bid.isVip = true;
   const auto post = std::find_if(posts.begin(), posts.end(), [&](const auto& one) { return one.postid == bid.tid; });
   if (post == posts.end()) return;
   bid.time = TimeShift::getTimeByFormat("MM-DD", post->addTime * 1000);
@@ -89,8 +89,7 @@ void describeBid(HousePostLstData& bid, const QList<FangChanPostInfo>& posts) {
 EstateAuctionService::EstateAuctionService() {
   serve(EstateAuctionEvent::AUCTION_STAGE_INFO_BY_ID_REQUEST,
         [this](const BidKey& bid, auto answer) { auctionStageInfoRequest(bid, answer); });
-  serve(EstateAuctionEvent::SUMMIT_AUCTIOIN_OPERATION_REQUEST,
-        [this](const BidOffer& offer, auto answer) { summitAuctionInfoRequest(offer, answer); });
+  defineOffer();
 }
 
 Call EstateAuctionService::post(const QString& address, const Parameters& form) {
@@ -127,6 +126,7 @@ void EstateAuctionService::locationsListInfoRequest(const QString& category, con
 void EstateAuctionService::applyNewAuctionIdRequest(const QString& zone, const QString& listing,
                                                     const Reply<QString>& reply) {
   post(Config::AUCTION_APPLY_ID(), {{"lids", zone}, {"infoid", listing}})
+      .within(Changes::LISTENING_MS)
       .read([](const Json& ids) { return unlessEmpty(ids.items().value(0).id()); }, reply);
 }
 
@@ -152,14 +152,29 @@ void EstateAuctionService::auctionStageInfoRequest(const BidKey& bid, const Repl
   gather(post(Config::SERVER_CURRENT_TIME()), takeTime<&EstateAuctioinStageVO::currentServerTime>);
 }
 
-void EstateAuctionService::summitAuctionInfoRequest(const BidOffer& offer, const Reply<QString>& reply) {
-  post(Config::AUCTION_DO_BID(),
-       {{"dcid", offer.bid.category}, {"bid", offer.bid.id}, {"type", 0}, {"price", offer.price}})
-      .read([](const Json& message) { return message.text(); },
-            [this, reply](const Outcome<QString>& message) {
-              reply(message);
-              broadcast(EstateAuctionEvent::HANDLE_AUCTION_OPERATION_DATA, message ? *message : QString());
-            });
+void EstateAuctionService::defineOffer() {
+  using Found = std::optional<QString>;
+  Changes::instance()
+      .define(EstateAuctionEvent::SUMMIT_AUCTIOIN_OPERATION_REQUEST,
+              [this](const BidOffer& offer, const Reply<QString>& reply) {
+                post(Config::AUCTION_DO_BID(),
+                     {{"dcid", offer.bid.category}, {"bid", offer.bid.id}, {"type", 0}, {"price", offer.price}})
+                    .within(Changes::LISTENING_MS)
+                    .read([](const Json& message) { return message.text(); }, reply);
+              })
+      .to([](const BidOffer& offer) {
+        return Thing{offer.bid.id, offer.listing};
+      })
+      .provedBy([this](const BidOffer& offer, const Reply<Found>& reply) {
+        auctionStageInfoRequest(offer.bid, [offer, reply](const Outcome<EstateAuctioinStageVO>& stage) {
+          if (!stage) return reply(stage.failure());
+          reply(stage->ownPrice() >= offer.price ? Found("") : std::nullopt);
+        });
+      })
+      .then([this](const BidOffer&, const QString& message) {
+        broadcast(EstateAuctionEvent::HANDLE_AUCTION_OPERATION_DATA, message);
+      })
+      .saying([](const BidOffer&, const QString& message) { return message.isEmpty() ? "出价已提交" : message; });
 }
 
 void EstateAuctionService::zonesOfDistrict(const QString& path, const QString& parameter,

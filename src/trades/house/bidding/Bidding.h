@@ -3,6 +3,7 @@
 #include "model/VipInfo.h"
 #include "mvc/BeanBase.h"
 #include "services/calls/RelayCalls.h"
+#include "services/changes/Changes.h"
 
 namespace velmora {
 
@@ -10,11 +11,6 @@ struct HousePostLstData;
 
 // One row for each listing and zone in which the broker bids.
 using Bids = std::vector<std::shared_ptr<HousePostLstData>>;
-
-// Whether a write that ended so may have been carried out all the same: it was sent, and nobody said no.
-inline bool mayHaveBeenDone(const Failure& failure) {
-  return failure.code != ResultCode::FAIL_OTHER_SERVER && failure.code != ResultCode::FAIL_OFFLINE;
-}
 
 // Where a listing can bid anew.
 struct AuctionZones {
@@ -24,6 +20,7 @@ struct AuctionZones {
 // A bid as the bidding service knows it.
 struct BidKey {
   QString category, zone, id;
+  bool operator==(const BidKey&) const = default;
 };
 
 // How one bid stands today.
@@ -41,16 +38,17 @@ struct EstateAuctioinStageVO {
 
 struct BidOffer {
   BidKey bid;
-  Money price;  // the whole of it, not what is added
+  QString listing;  // its title
+  Money price;      // the whole of it, not what is added
+  bool operator==(const BidOffer&) const = default;
 };
 
 namespace EstateAuctionEvent {
 inline constexpr ReadRequest<BidKey, EstateAuctioinStageVO> AUCTION_STAGE_INFO_BY_ID_REQUEST{
     "auctionStageInfoByIdRequest"};
-// Answers the server's message, which may be empty. Offers cannot be compared: while one is under way, any other is a
-// second tap.
-inline constexpr Request<BidOffer, QString> SUMMIT_AUCTIOIN_OPERATION_REQUEST{"summitAuctioinOperationRequest"};
-// An offer has ended, whoever still waits for it: the server's message, or null when it did not succeed.
+// Answers the server's message, which may be empty.
+inline constexpr Change<BidOffer, QString> SUMMIT_AUCTIOIN_OPERATION_REQUEST{"summitAuctioinOperationRequest", "出价"};
+// An offer was taken, with that message.
 inline constexpr Event<QString> HANDLE_AUCTION_OPERATION_DATA{"handleAuctionOperationData"};
 }  // namespace EstateAuctionEvent
 
@@ -74,7 +72,7 @@ class EstateAuctionService : public AbstractLogicModel {
 
  private:
   void auctionStageInfoRequest(const BidKey& bid, const Reply<EstateAuctioinStageVO>& reply);
-  void summitAuctionInfoRequest(const BidOffer& offer, const Reply<QString>& reply);
+  void defineOffer();
   void describe(const Bids& bids, const Reply<Bids>& reply);
   Call post(const QString& address, const Parameters& form = {});
 
