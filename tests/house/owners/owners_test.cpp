@@ -67,9 +67,6 @@ TEST_F(Owners, AGrabThatFailsLeavesTheListingAsItWas) {
     grabTheFirst();
     EXPECT_EQ(hint(), said);
   }
-  server["/house/gethouse"].next().silent();
-  grabTheFirst();
-  see("网络异常，请稍后重试。", 20);
   EXPECT_FALSE(shows(a<BusyIndicator>()));
 
   server["/house/gethouse"].next().say(R"({"respCode":"0","state":"3"})");
@@ -78,6 +75,11 @@ TEST_F(Owners, AGrabThatFailsLeavesTheListingAsItWas) {
   wait(2);
   EXPECT_EQ(badge(), 0);
   see("139****0000");
+
+  server["/house/gethouse"].next().silent();
+  grabTheFirst();
+  see("抢房源还没有收到回复", 16);
+  see(a<BusyIndicator>());
 }
 
 TEST_F(Owners, AGrabEndsOnWhateverScreenIsInFront) {
@@ -91,6 +93,8 @@ TEST_F(Owners, AGrabEndsOnWhateverScreenIsInFront) {
   see("抢房中...");
   server["/house/gethouse"].release();
   see("13910020000");
+  EXPECT_EQ(hint(), "“富力城”抢房源成功");
+  waitUntil([this] { return hint().isEmpty(); });
   back();
   EXPECT_FALSE(shows(a<BusyIndicator>()));
   tap("已抢房源");

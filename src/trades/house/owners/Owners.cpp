@@ -3,7 +3,6 @@
 #include "events/ReportLogData.h"
 #include "runtime/DLogger.h"
 #include "sql/proxy/MarkProxy.h"
-#include "ui/alerts/Hints.h"
 #include "utils/ReportLog.h"
 #include "utils/SmsManager.h"
 
@@ -94,16 +93,17 @@ QFYHouseListDataModel::QFYHouseListDataModel() {
               .asking = "开始请求抢房源列表接口:pageIndex=",
               .answered = "抢房源列表接口返回:",
               .failed = "请求抢房源列表接口异常："});
-  servePages(REFRESH_DISPOSEHOUSE_LIST, LOAD_DISPOSEHOUSE_LIST,
-             {.path = "/house/getdisposehouselist",
-              .stateOf = [](const Json& row) { return row["hasConnected"] == 1 ? House::CONTACT : House::VALID; },
-              .holdsTheNewOnes = false,
-              .refreshing = "已抢房源列表开始刷新",
-              .loading = "已抢房源列表开始加载",
-              .asking = "开始请求已抢房源列表接口:pageIndex=",
-              .answered = "已抢房源列表接口:",
-              .failed = "请求已抢房源列表接口异常："});
-  serve(GET_HOUSE, [this](const HousePtr& house, auto answer) { grab(house, answer); });
+  const List grabbed{
+      .path = "/house/getdisposehouselist",
+      .stateOf = [](const Json& row) { return row["hasConnected"] == 1 ? House::CONTACT : House::VALID; },
+      .holdsTheNewOnes = false,
+      .refreshing = "已抢房源列表开始刷新",
+      .loading = "已抢房源列表开始加载",
+      .asking = "开始请求已抢房源列表接口:pageIndex=",
+      .answered = "已抢房源列表接口:",
+      .failed = "请求已抢房源列表接口异常："};
+  servePages(REFRESH_DISPOSEHOUSE_LIST, LOAD_DISPOSEHOUSE_LIST, grabbed);
+  defineGrab(grabbed);
   serve(CONTACT_OWNER, [this](const HousePtr& house) { return contact(house); });
   serve(REFRESH_QFY_COUNT, [this](const HousePtr& house, auto answer) {
     const auto countOf = [](const Json& reply) { return std::max(0, reply["count"].toInt()); };
@@ -166,22 +166,39 @@ void QFYHouseListDataModel::fetch(const List& list, const PageQuery<>& page, con
       .readPage(take, logged(list.failed, worded(reply)));
 }
 
-void QFYHouseListDataModel::grab(const HousePtr& house, const Reply<Nothing>& reply) {
-  if (house->isBeingGrabbed || house->state != House::NORMAL) return reply(SERVICE_FAULT);
+void QFYHouseListDataModel::defineGrab(const List& grabbed) {
+  using Found = std::optional<House::State>;
+  Changes::instance()
+      .define(HouseEvent::GET_HOUSE,
+              [this](const HouseGrab& wanted, const Reply<House::State>& reply) { grab(wanted.house, reply); })
+      .to([](const HouseGrab& wanted) {
+        return Thing{wanted.house->hid, wanted.house->community};
+      })
+      .provedBy([this, grabbed](const HouseGrab& wanted, const Reply<Found>& reply) {
+        fetch(grabbed, {1, PAGESIZE}, [wanted, reply](const Outcome<HousePage>& his) {
+          if (!his) return reply(his.failure());
+          const auto house = std::ranges::find(his->rows, wanted.house->hid, &House::hid);
+          reply(house == his->rows.end() ? Found() : Found((*house)->state));
+        });
+      })
+      .then([](const HouseGrab& wanted, House::State state) { wanted.house->state = state; })
+      .reporting([this](const HouseGrab& wanted, bool) {
+        wanted.house->isBeingGrabbed = false;
+        broadcast(HouseEvent::HOUSE_STATE_CHANGE, wanted.house);
+      })
+      .saying([](const HouseGrab&, House::State state) { return state == House::INVALID ? "来晚啦:(" : "抢房源成功"; })
+      .orSaying(SERVICE_FAULT.text);
+}
+
+void QFYHouseListDataModel::grab(const HousePtr& house, const Reply<House::State>& reply) {
   ReportLog::mtrace("执行抢房源操作");
+  ReportLog::startReport(userInfo->selfUid, ReportLogData::QFY_BUTTON_CLICK);
   house->isBeingGrabbed = true;
   broadcast(HouseEvent::HOUSE_STATE_CHANGE, house);
-  ReportLog::startReport(userInfo->selfUid, ReportLogData::QFY_BUTTON_CLICK);
-  const Reply<House::State> end = [this, house, reply](const Outcome<House::State>& state) {
-    house->isBeingGrabbed = false;
-    if (state) house->state = *state;
-    broadcast(HouseEvent::HOUSE_STATE_CHANGE, house);
-    if (!state) showWarning(textOf(state.failure()));
-    reply(Nothing());
-  };
   web_.get("/house/gethouse", {{"hid", house->hid}})
+      .within(Changes::LISTENING_MS)
       .traced("开始请求抢房源接口")
-      .readPage(stateAfterGrab, logged("开始请求抢房源接口异常：", worded(end)));
+      .readPage(stateAfterGrab, logged("开始请求抢房源接口异常：", reply));
 }
 
 Outcome<Nothing> QFYHouseListDataModel::contact(const HousePtr& house) {

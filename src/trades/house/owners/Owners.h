@@ -4,6 +4,7 @@
 #include "model/PullDropListDataItem.h"
 #include "screens/Page.h"
 #include "services/calls/WebCalls.h"
+#include "services/changes/Changes.h"
 
 namespace velmora {
 
@@ -28,6 +29,12 @@ struct House : PullDropListDataItem {
 };
 using HousePtr = std::shared_ptr<House>;
 
+// A listing to be grabbed. Each fetch makes new records, so the same one may have several.
+struct HouseGrab {
+  HousePtr house;
+  bool operator==(const HouseGrab& other) const { return house->hid == other.house->hid; }
+};
+
 struct HousePage : Page<House> {
   QString msg;  // what the server wants the broker to know
 };
@@ -41,8 +48,8 @@ inline constexpr ReadRequest<PageQuery<>, HousePage> REFRESH_HOUSE_LIST{"refresh
 inline constexpr ReadRequest<PageQuery<>, HousePage> LOAD_HOUSE_LIST{"loadHouseList"};
 inline constexpr ReadRequest<PageQuery<>, HousePage> REFRESH_DISPOSEHOUSE_LIST{"refreshDisposeHouseList"};
 inline constexpr ReadRequest<PageQuery<>, HousePage> LOAD_DISPOSEHOUSE_LIST{"loadDisposeHouseList"};
-// Ends with the grab, and its state tells how that went. A failure is told on whatever screen the broker is by then.
-inline constexpr Request<HousePtr> GET_HOUSE{"getHouse"};
+// Answers the state that it has now, which has been written into the listing.
+inline constexpr Change<HouseGrab, House::State> GET_HOUSE{"getHouse", "抢房源"};
 inline constexpr Request<HousePtr> CONTACT_OWNER{"contactOwner"};
 // How many brokers have grabbed it.
 inline constexpr ReadRequest<HousePtr, int> REFRESH_QFY_COUNT{"refreshQFYCount"};
@@ -70,7 +77,8 @@ class QFYHouseListDataModel : public AbstractHandleModel {
 
   void servePages(const Pages& first, const Pages& next, const List& list);
   void fetch(const List& list, const PageQuery<>& page, const Reply<HousePage>& reply);
-  void grab(const HousePtr& house, const Reply<Nothing>& reply);
+  void defineGrab(const List& grabbed);
+  void grab(const HousePtr& house, const Reply<House::State>& reply);
   Outcome<Nothing> contact(const HousePtr& house);
   void cleanHouseCount();
 

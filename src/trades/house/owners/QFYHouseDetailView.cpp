@@ -68,9 +68,7 @@ void QFYHouseDetailView::onButton() {
   if (house_->isHis())
     ask(HouseEvent::CONTACT_OWNER, house_);
   else if (house_->state == House::NORMAL && !house_->isBeingGrabbed)
-    ask(HouseEvent::GET_HOUSE, house_, Cover::NONE, [this] {
-      if (house_->state != House::NORMAL) showCount(yqCount + 1);
-    });
+    ask(HouseEvent::GET_HOUSE, HouseGrab{house_}, Cover::NONE, [this] { showCount(yqCount + 1); }).quietly();
 }
 
 }  // namespace velmora

@@ -125,9 +125,9 @@ void QFYHouseListView::onButton(Row::ButtonEvent& event) {
   if (house->isHis()) return void(ask(HouseEvent::CONTACT_OWNER, house));
   if (house->state != House::NORMAL || house->isBeingGrabbed) return;
   const std::weak_ptr row = std::static_pointer_cast<Row>(event.target()->shared_from_this());
-  ask(HouseEvent::GET_HOUSE, house, Cover::NONE, [this, house, row] {
+  ask(HouseEvent::GET_HOUSE, HouseGrab{house}, Cover::NONE, [this, house, row] {
     if (house->isHis()) flyToGrabbed(house, row.lock());
-  });
+  }).quietly();
 }
 
 void QFYHouseListView::flyToGrabbed(const HousePtr& house, const std::shared_ptr<Row>& row) {
