@@ -168,10 +168,11 @@ TEST_F(CompanyProfile, TheWelfareSwitchIsRememberedOnlyOnceItWasSaved) {
   save();
   openProfile();
   switchOn();
-  server["hire.setcominfo"].next().silent();
+  server["hire.setcominfo"].next().fail();
   save();
-  see("服务异常，请稍后重试！", 20);
+  expectHint("保存还没有收到回复，请先查看结果，再决定是否重试");
   save();
+  tap("确定");
   openProfile();
   save();
   EXPECT_THAT(server["hire.setcominfo"].values("identical"), ElementsAre("1", "0", "1", "1", "1"));

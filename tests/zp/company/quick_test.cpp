@@ -106,14 +106,22 @@ TEST_F(QuickPublishing, AChangedJobOutlastsARefusalAndIsPublishedOnce) {
 TEST_F(QuickPublishing, AJobThatIsTakenLateIsNotSentAgain) {
   const auto publishing = server["hire.batchpublishjob"];
   openForm();
-  publishing.hold();
+  publishing.next().hold();
   tap("立即发布");
-  see("职位发布失败，请稍后重试", 16);
+  see("发布还没有收到回复，请先查看结果，再决定是否重试", 16);
+  describe("制作包子", "会做馒头");
   tap("立即发布");
-  EXPECT_EQ(hint(), "该职位正在发布中，请稍候");
   publishing.release();
-  see("“面点师”职位发布成功");
+  arriveAt("ZPFeedbackListView");
   EXPECT_EQ(publishing.count(), 1);
+
+  // Nor is one whose answer is lost.
+  back();
+  openForm();
+  publishing.next().garble();
+  tap("立即发布");
+  arriveAt("ZPFeedbackListView");
+  EXPECT_EQ(publishing.count(), 2);
 }
 
 TEST_F(QuickPublishing, LineFeedsDoNotCountTowardsTheLongestDescription) {

@@ -55,7 +55,6 @@ TEST_F(NewJob, ArrivesOnceAsItWasTypedAndIsWhatTheNextOneStartsFrom) {
   type("职位简介：", "提成5%\n1+1");
   published().hold();
   tap("立即发布");
-  back();  // takes the cover away
   touch({360, stage().height() - 60});
   published().release();
   see("恭喜，职位发布成功！");
@@ -281,15 +280,15 @@ TEST_F(NewJob, KeepsWhatWasTypedWhateverTheServerDoes) {
   EXPECT_EQ(hint(), "职位发布失败，请稍后重试");
   published().next().silent();
   tap("立即发布");
-  see("职位发布失败，请稍后重试", 20);
+  see("发布还没有收到回复，请先查看结果，再决定是否重试", 20);
   EXPECT_THAT(texts(), IsSupersetOf(typed));
-  wait(31);
+  see("职位发布失败，请稍后重试", 120);
 
   // Once it is taken there is nothing to save, while job seekers are still looked for.
   server["hire.getjobseekerlist"].hold();
   tap("立即发布");
   back();
-  EXPECT_EQ(popUp(), QStringList());
+  EXPECT_EQ(hint(), "职位发布成功");
   EXPECT_NE(screen(), "ZPJobPublishView");
   EXPECT_EQ(jobs().first().title, "服务员");
 }
@@ -298,39 +297,58 @@ TEST_F(NewJob, ThatIsTakenLateIsNotSentAgain) {
   openDesk();
   openForm();
   fillIn();
-  published().hold();
+  published().next().hold();
   tap("立即发布");
-  see("职位发布失败，请稍后重试", 16);
+  see("发布还没有收到回复，请先查看结果，再决定是否重试", 16);
+  type("职位简介：", "早晚两班");
   tap("立即发布");
-  EXPECT_EQ(hint(), "该职位正在发布中，请稍候");
+  back();
+  EXPECT_EQ(popUp(), QStringList());
 
-  tap("返回");
-  tap("保存");
   openForm();
   tap("立即发布");
-  type("职位简介：", "早晚两班");
-  back();
-  EXPECT_EQ(alert(), "是否保存为草稿？");
   published().release();
   see("恭喜，职位发布成功！");
-  EXPECT_EQ(popUp(), QStringList());
   EXPECT_EQ(published().count(), 1);
   EXPECT_TRUE(drafts().empty());
+
+  // Nor is one whose answer is lost.
+  back();
+  openForm();
+  fillIn("洗碗工");
+  published().next().garble();
+  tap("立即发布");
+  see("恭喜，职位发布成功！");
+  EXPECT_EQ(published().count(), 2);
+}
+
+TEST_F(NewJob, ThatWasOnItsWayAtTheLogOutIsNotPublishedAgainUnasked) {
+  openDesk();
+  openForm();
+  fillIn();
+  published().next().hold();
+  tap("立即发布");
+  openDesk();
+  openForm();
+  EXPECT_TRUE(shows("服务员"));
+  tap("立即发布");
+  EXPECT_EQ(alert(), "“服务员”上次发布没有收到回复，可能已经成功。确定再次发布吗？");
+  tap("取消");
+  EXPECT_EQ(published().count(), 1);
 }
 
 TEST_F(NewJob, WhoLeavesEarlyIsToldTheOutcomeAndKeepsHisNextDraft) {
   const auto sendAndLeave = [this] {
     published().next().hold();
     tap("立即发布");
-    back();  // takes the cover away
     back();
+    EXPECT_EQ(popUp(), QStringList());
   };
   openDesk();
   openForm();
   fillIn();
   published().next().refuse(-2, "今日发布已达上限");
   sendAndLeave();
-  tap("保存");
   published().release();
   see("“服务员”职位发布失败！今日发布已达上限");
   back();  // closes the hint

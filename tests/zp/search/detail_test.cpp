@@ -29,20 +29,22 @@ TEST_F(ResumeDetails, OnlyADeletionThatTheServerConfirmsTakesTheRowAndTheCard) {
   ASSERT_TRUE(ZPMessagesProxy::getInstance().insertData(*resume));
   openInbox();
   tap(resume->name);
-  server["hire.delresume"].next().refuse(-2, "该简历暂时无法删除");
+  server["hire.delresume"].next().refuse(-2, "该简历正在审核");
   deleteIt();
-  EXPECT_EQ(alert(), "该简历暂时无法删除");
-  tap("确定");
-  server["hire.delresume"].next().silent();
+  EXPECT_EQ(hint(), "该简历正在审核");
+  server["hire.delresume"].next().fail();
   deleteIt();
-  see("服务器处理失败", 20);
-  tap("确定");
+  EXPECT_EQ(hint(), "删除还没有收到回复，请先查看结果，再决定是否重试");
+  back();  // closes the hint
   back();
   EXPECT_EQ(cards(), 1);
 
   tap(resume->name);
   deleteIt();
+  tap("确定");  // he is asked first
   arriveAt("ZPJobseekerView");
+  EXPECT_EQ(hint(), "“" + resume->name + "”删除成功");
+  back();  // closes the hint
   EXPECT_FALSE(shows(resume->name));
   EXPECT_EQ(cards(), 0);
   EXPECT_EQ(server["hire.delresume"].values("type").last(), "2");
@@ -59,11 +61,10 @@ TEST_F(ResumeDetails, ARecommendedJobSeekerIsInvitedOnce) {
   Framework::getInstance().broadcast(ZPResumeEvent::SHOW_RESUME_INFO_EVENT_TALENT, talent);
   server["hire.pushjobseekerlist"].next().fail();
   tap("发送邀请");
-  EXPECT_EQ(alert(), "网络有问题，请稍后重试");
-  tap("确定");
+  EXPECT_EQ(hint(), "网络有问题，请稍后重试");
   tap("发送邀请");
-  EXPECT_EQ(alert(), "已发送邀请！");
-  tap("确定");
+  EXPECT_EQ(hint(), "已发送邀请！");
+  back();  // closes the hint
   EXPECT_GT(talent->sortid, 0);
   EXPECT_TRUE(shows("在线沟通") && !shows("发送邀请"));
 
@@ -105,8 +106,7 @@ TEST_F(ResumeDetails, OneThatIsFoundCanBeInvitedAndThenWrittenTo) {
   EXPECT_FALSE(shows("删除"));
   server["hire.pushresume"].next().refuse(-2, "");
   tap("邀请投递");
-  EXPECT_EQ(alert(), "邀请失败，请稍后重试");
-  tap("确定");
+  EXPECT_EQ(hint(), "邀请失败，请稍后重试");
   server["hire.pushresume"].next().say(R"({"resultcode":0,"result":{"code":2,"title":"t","content":"请先发布职位"}})");
   tap("邀请投递");
   EXPECT_EQ(popUp(), QStringList({"请先发布职位", "取消", "发布"}));

@@ -113,23 +113,25 @@ TEST_F(ResumePackages, AnOfferThatALatePaymentHasSettledIsTakenAway) {
 
 TEST_F(ResumePackages, NoSecondOneIsBoughtWhileTheFirstIsUnderWay) {
   setBalance(5000);
-  server["hire.buyresumepackage"].silent();
+  server["hire.buyresumepackage"].hold();
   orderInTheSearch();
-  back();
+  see("购买简历包还没有收到回复，请先查看结果，再决定是否重试", 16);
+  server["hire.downloadconfirm1"].next().say(
+      R"({"resultcode":-99,"result":{"paylist":[{"money":300,"num":20,"initnum":1020}],"balanceremain":5000}})");
   orderInTheSearch();
-  EXPECT_EQ(hint(), "正在购买简历包，请稍候");
+  server["hire.buyresumepackage"].release();
+  see(BOUGHT);
   EXPECT_EQ(bought(), QStringList{"1020"});
 }
 
-TEST_F(ResumePackages, OnlyARefusalSaysThatTheBalanceWasNotSpent) {
+TEST_F(ResumePackages, AfterALostAnswerThePointsTellWhetherOneWasBought) {
   setBalance(5000);
   server["hire.buyresumepackage"].next().refuse(-1, "");
   orderInTheSearch();
-  EXPECT_EQ(alert(), "购买简历包失败，请稍后再试");
-  tap("确定");
+  EXPECT_EQ(hint(), "购买简历包失败，请稍后再试");
   server["hire.buyresumepackage"].next().garble();
   orderInTheSearch();
-  EXPECT_EQ(alert(), "未能确认购买结果，请先查看简历点数，以免重复购买");
+  EXPECT_EQ(hint(), BOUGHT);
   see("可用简历点数：20");
 }
 
@@ -143,16 +145,16 @@ TEST_F(ResumePackages, OneThatIsPaidForAndNotBoughtIsOfferedOnceMore) {
   orderInTheSearch();
   server["hire.buyresumepackage"].silent();
   pay(SEARCH_ORDER, 73.5);
-  see("再次购买", 20);
+  see("再次购买", 130);
   tap("再次购买");
-  see("网络不稳定，请在电脑上再次尝试购买简历包。", 20);
+  see("网络不稳定，请在电脑上再次尝试购买简历包。", 130);
   EXPECT_EQ(bought(), QStringList({"1020", "1020"}));
   tap("确定");
 
   // The money is in the balance now.
   server["hire.buyresumepackage"].mend();
   orderInTheSearch();
-  EXPECT_EQ(alert(), BOUGHT);
+  EXPECT_EQ(hint(), BOUGHT);
   EXPECT_EQ(screen(), "ZPResumeSearchView");
 }
 

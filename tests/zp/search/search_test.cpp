@@ -117,7 +117,7 @@ TEST_F(ResumeSearches, ADownloadThatIsDeniedBringsNoNumber) {
   tap(download);
   server.get<localserver::ResumeSales>().pointsOf(recruiter()) = {0, 0};
   tap("下载简历");
-  EXPECT_EQ(popUp(), QStringList({"简历点不足，下载失败", "确定"}));
+  EXPECT_EQ(hint(), "简历点不足，下载失败");
 }
 
 TEST_F(ResumeSearches, NothingIsOfferedOverAnotherScreen) {
@@ -137,21 +137,20 @@ TEST_F(ResumeSearches, ADownloadTurnsTheRowsButtonIntoACall) {
   server["hire.downloadresume"].next().garble();
   tap(download);
   tap("下载简历");
-  EXPECT_EQ(hint(), "服务器处理失败");
-  tap(download);
-  EXPECT_EQ(popUp(), QStringList({"您已获得该简历的联系方式，无需重复下载", "确定"}));
-  tap("确定");
-
-  tap(download);
-  tap("下载简历");
   const QString number =
       server.get<localserver::Resumes>().find(server["hire.downloadresume"].values("rid").last().toLongLong())->phone;
   EXPECT_THAT(alert().toStdString(), testing::HasSubstr("求职者电话:" + number.toStdString()));
   tap("拨打电话");
   EXPECT_EQ(opened, QList{QUrl("tel:" + number)});
-  see("赠送简历点数：0");
-  tap(icon("call_normal.png").nth(0));
-  EXPECT_EQ(opened.size(), 2);
+  see("赠送简历点数：1");
+
+  server["hire.downloadconfirm1"].next().say(
+      R"({"resultcode":-98,"resultmsg":"无需重复下载","result":{"phone":"13800000000"}})");
+  tap(download);
+  EXPECT_EQ(popUp(), QStringList({"无需重复下载", "确定"}));
+  tap("确定");
+  tap(icon("call_normal.png").nth(1));
+  EXPECT_EQ(opened.last(), QUrl("tel:13800000000"));
   EXPECT_EQ(screen(), "ZPResumeSearchView");
   EXPECT_TRUE(reported("zp_resume_download_click_0_"));
 }

@@ -139,7 +139,7 @@ TEST_F(BatchPublishing, ASlowSuccessIsWaitedFor) {
   EXPECT_EQ(server["hire.batchpublishjob"].count(), 1);
 }
 
-TEST_F(BatchPublishing, WhoLeavesEarlyIsToldTheOutcomeAndCannotSendTheSameJobsMeanwhile) {
+TEST_F(BatchPublishing, WhoLeavesEarlyIsToldTheOutcomeAndDoesNotSendTheSameJobsAgain) {
   const auto publishing = server["hire.batchpublishjob"];
   const auto publishAndLeave = [this] {
     openPicker();
@@ -149,20 +149,16 @@ TEST_F(BatchPublishing, WhoLeavesEarlyIsToldTheOutcomeAndCannotSendTheSameJobsMe
   };
   publishing.hold();
   publishAndLeave();
-  openPicker();
-  tap("发布职位");
-  EXPECT_EQ(hint(), "该职位正在发布中，请稍候");
-  back();  // closes the hint
+  publishAndLeave();
   publishing.release();
-  see("“服务员”等2个职位发布成功");
+  see("“服务员等2个职位”发布成功");
   EXPECT_EQ(publishing.count(), 1);
-  back();
-  back();
+  back();  // closes the hint
 
   publishing.next().refuse(-1, "今日发布已达上限");
   publishAndLeave();
   publishing.release();
-  see("“服务员”等2个职位发布失败！今日发布已达上限");
+  see("“服务员等2个职位”今日发布已达上限");
 }
 
 TEST_F(BatchPublishing, AChatIsNotDisturbedByTheOutcomeAndLeavesNoWayToPublishAgain) {

@@ -40,7 +40,14 @@ struct ZPBatchPublishVo : PullDropListDataItem {
 };
 
 using ProposedJobs = std::vector<std::shared_ptr<ZPBatchPublishVo>>;
-using PublishRequest = Request<QList<QuickJobVo>, QStringList>;
+
+// Those that he publishes at once. The same proposals make the same jobs, whatever he has changed in them.
+struct ReadyJobs {
+  QList<QuickJobVo> jobs;
+
+  QStringList each(QString QuickJobVo::*part) const;
+  bool operator==(const ReadyJobs& other) const { return each(&QuickJobVo::jobId) == other.each(&QuickJobVo::jobId); }
+};
 
 namespace ZPEvent {
 // The jobs for a kind of shop.
@@ -51,14 +58,13 @@ inline constexpr Event<int> BATCH_PUBLISH_VIEW_EVENT{"batch_publish_view_event"}
 namespace ZPBatchEvent {
 inline constexpr char MODEL[] = "zpBatchJobPublishModel", CONTROLLER[] = "zpRecruitJobsController";
 
-// Once it is saved, the recruiter's profile has the company. A failure is told by the model.
-inline constexpr Request<ShopRecord> SET_COMPANY_INFO{"set_company_info"};
+// Once it is saved, the recruiter's profile has the company.
+inline constexpr Change<ShopRecord> SET_COMPANY_INFO{"set_company_info", "保存"};
 inline constexpr ReadRequest<int, ProposedJobs> GET_RECRUITJOBS_EVENT{"get_recruitjobs_event"};
 inline constexpr ReadRequest<Nothing, JobOptions> BATCH_JOB_PUBLISH_GET_SAL{"batch_job_publish_get_sal", 25'000};
-inline constexpr char PUBLISH_FAILED[] = "职位发布失败，请稍后重试";
-// These two answer the ids of the new jobs, and are asked by a ReadyJobsPublisher.
-inline constexpr PublishRequest BATCH_JOB_PUBLISH_SUBMIT{"batch_job_publish_submit", 90'000};
-inline constexpr PublishRequest QUICK_JOB_PUBLISH_SUBMIT{"quick_job_publish_submit", 15'000};
+// These two answer the ids of the new jobs.
+inline constexpr Change<ReadyJobs, QStringList> BATCH_JOB_PUBLISH_SUBMIT{"batch_job_publish_submit", "发布", 90'000};
+inline constexpr Change<ReadyJobs, QStringList> QUICK_JOB_PUBLISH_SUBMIT{"quick_job_publish_submit", "发布"};
 }  // namespace ZPBatchEvent
 
 }  // namespace velmora

@@ -17,18 +17,13 @@ class ZPBatchJobPublishModel : public AbstractLogicModel {
   std::shared_ptr<ZPUserInfo> zpUserInfo;
   std::shared_ptr<ZPJobOptionsModel> zpJobOptionsModel;
 
- protected:
-  // Publishes.
-  void req(const HandleTokenPtr& token) override;
-
  private:
+  void defineChanges();
   void saveShop(const ShopRecord& shop, const Reply<Nothing>& reply);
   void getJobs(int shopType, const Reply<ProposedJobs>& reply);
-  void publish(const PublishRequest& request, const HandleTokenPtr& token);
+  void publish(bool isBatch, const ReadyJobs& ready, const Reply<QStringList>& reply);
 
-  QSet<QString> underWay_;  // the ids of the ready-made jobs that are being published
   HireCalls hire_;
-  const Subscription merchantGone_ = UserSession::instance().onEnd([this] { underWay_.clear(); });
 };
 
 }  // namespace velmora

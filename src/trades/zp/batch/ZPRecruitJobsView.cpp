@@ -9,6 +9,7 @@
 #include "zp/jobs/ZPJobEvent.h"
 #include "zp/parts/CommonPickers.h"
 #include "zp/parts/SubmitBar.h"
+#include "zp/talent/AutoInvitation.h"
 
 namespace velmora {
 namespace {
@@ -23,8 +24,6 @@ ZPRecruitJobsView::ZPRecruitJobsView(int shopType) : Screen("选择要招的职�
   buildTopBar();
   buildList();
   body->add<SubmitBar>("发布职位", [this] { publish(); });
-  publisher_ =
-      body->add<ReadyJobsPublisher>(*this, PublishOrigin::BATCH, ZPReportLogData::BATCHPUBLISH_PUBLISHFAIL_SHOW);
   ask(ZPBatchEvent::GET_RECRUITJOBS_EVENT, shopType, Cover::LOADING,
       [this](const ProposedJobs& jobs) { showJobs(jobs); });
   ZPReport::withKind(ZPReportLogData::BATCHPUBLISH_VIEW);
@@ -110,11 +109,13 @@ void ZPRecruitJobsView::changeDescription(const JobPtr& proposed) {
 
 void ZPRecruitJobsView::publish() {
   ZPReport::withKind(ZPReportLogData::BATCHPUBLISH_BUTTON_CLICK);
-  QList<QuickJobVo> ticked;
+  ReadyJobs ticked;
   for (const JobPtr& proposed : jobs_->toVector())
-    if (proposed->isSelect) ticked.append(proposed->job);
-  if (ticked.isEmpty()) return showWarning("至少选择一个职位才能发布哦！");
-  publisher_->publish(ZPBatchEvent::BATCH_JOB_PUBLISH_SUBMIT, ticked);
+    if (proposed->isSelect) ticked.jobs.append(proposed->job);
+  if (ticked.jobs.isEmpty()) return showWarning("至少选择一个职位才能发布哦！");
+  ask(ZPBatchEvent::BATCH_JOB_PUBLISH_SUBMIT, ticked, Cover::BUSY, [this](const QStringList& ids) {
+    inviteAfterPublishing(*this, ids, PublishOrigin::BATCH);
+  }).quietly();
 }
 
 }  // namespace velmora

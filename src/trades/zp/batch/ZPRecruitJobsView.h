@@ -2,7 +2,6 @@
 
 #include "screens/Screen.h"
 #include "zp/batch/Batch.h"
-#include "zp/batch/ReadyJobsPublisher.h"
 #include "zp/parts/TapArea.h"
 
 namespace velmora {
@@ -31,7 +30,6 @@ class ZPRecruitJobsView : public Screen {
 
   const std::shared_ptr<ListOf<ZPBatchPublishVo>> jobs_ = std::make_shared<ListOf<ZPBatchPublishVo>>();
   std::shared_ptr<TickArea> jobsAllSel_;
-  std::shared_ptr<ReadyJobsPublisher> publisher_;
 };
 
 }  // namespace velmora

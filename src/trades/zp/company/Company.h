@@ -53,8 +53,7 @@ namespace ZPRecruitClientOptionEvent {
 inline constexpr char TROUBLE[] = "服务异常，请稍后重试！";
 
 inline constexpr ReadRequest<Nothing, ZPCompanyInfo> LOAD_CLIENT_SETTING_OPTION{"loadClientSettingOption"};
-// A failure is told by the model, since the recruiter may have left the screen.
-inline constexpr Request<CompanyDraft> SAVE_CLIENT_SETTING_OPTION{"saveClientSettingOption"};
+inline constexpr Change<CompanyDraft> SAVE_CLIENT_SETTING_OPTION{"saveClientSettingOption", "保存"};
 // The natures and the scales to choose from.
 inline constexpr ReadRequest<Nothing, Choices> SHOW_CLIENT_SETTING_COMPANY_PROPERTY{"showClientSettingCompanyProperty"};
 inline constexpr ReadRequest<Nothing, Choices> SHOW_CLIENT_SETTING_COMPANY_SCOPE{"showClientSettingCompanyScop"};

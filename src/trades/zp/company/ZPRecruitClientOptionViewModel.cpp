@@ -1,8 +1,8 @@
 #include "zp/company/ZPRecruitClientOptionViewModel.h"
 
 #include "events/CompanyEvents.h"
+#include "services/changes/Changes.h"
 #include "sql/proxy/CustomKeyValueProxy.h"
-#include "ui/alerts/Hints.h"
 #include "zp/ZPReportLogData.h"
 #include "zp/company/CompanyPlace.h"
 
@@ -95,7 +95,16 @@ ZPRecruitClientOptionViewModel::ZPRecruitClientOptionViewModel() {
   serve(LOAD_CLIENT_SETTING_OPTION, [this](auto answer) {
     hire_.command(GET_COMPANY_INFO, {{"uid", userInfo->selfUid}}).readPage(companyInfoOf, answer);
   });
-  serve(SAVE_CLIENT_SETTING_OPTION, &ZPRecruitClientOptionViewModel::save);
+  Changes::instance()
+      .define(SAVE_CLIENT_SETTING_OPTION, std::bind_front(&ZPRecruitClientOptionViewModel::save, this))
+      .then([this](const CompanyDraft& draft, Nothing) {
+        if (draft.welfare)
+          CustomKeyValueProxy::getInstance().insert(IDENTICAL_KEYNAME, draft.welfare->syn ? "true" : "false");
+        zpUserInfo->createqy = 1;
+        ZPReport::withVip(ZPReportLogData::SAVE_COMPANY_INFO_SUCCESS);
+        broadcast(ZPBatchEvent::UPDATE_COMPANY_INFO);
+      })
+      .orSaying(TROUBLE);
   serve(SHOW_CLIENT_SETTING_COMPANY_PROPERTY, [this](auto answer) { getList(GET_COMPANY_PROPERTY, answer); });
   serve(SHOW_CLIENT_SETTING_COMPANY_SCOPE, [this](auto answer) { getList(GET_COMPANY_SIZE, answer); });
   serve(ZPEvent::GET_CLIENT_OPTION_TRADE_VIEW_DATA,
@@ -107,18 +116,8 @@ ZPRecruitClientOptionViewModel::ZPRecruitClientOptionViewModel() {
 void ZPRecruitClientOptionViewModel::save(const CompanyDraft& draft, const Reply<Nothing>& reply) {
   ZPReport::withVip(ZPReportLogData::CLICK_COMPANY_SETTING_SAVE_BUTTON);
   hire_.command(ZPInterfaceConfig::SET_COMINFO, companyFieldsOf(draft) << Parameter("uid", userInfo->selfUid))
-      .confirm([=, this](const Outcome<Nothing>& saved) {
-        if (!saved) {
-          showWarning(textOf(saved.failure(), ZPRecruitClientOptionEvent::TROUBLE));
-          return reply(saved);
-        }
-        if (draft.welfare)
-          CustomKeyValueProxy::getInstance().insert(IDENTICAL_KEYNAME, draft.welfare->syn ? "true" : "false");
-        zpUserInfo->createqy = 1;
-        ZPReport::withVip(ZPReportLogData::SAVE_COMPANY_INFO_SUCCESS);
-        broadcast(ZPBatchEvent::UPDATE_COMPANY_INFO);
-        reply(saved);
-      });
+      .within(Changes::LISTENING_MS)
+      .confirm(reply);
   if (draft.welfare && draft.welfare->syn) ZPReport::withVip(ZPReportLogData::COMPANY_WELFARE_VIEW_SYN_BUTTON_SELECTED);
 }
 

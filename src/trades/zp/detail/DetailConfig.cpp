@@ -10,7 +10,8 @@ void ZPStartConfig::declareDetail() {
   bean<ZPResumeInfoModel>("zpResumeInfoModel")
       .with(&ZPResumeInfoModel::userInfo, "userInfo")
       .with(&ZPResumeInfoModel::zpUserInfo, "zpUserInfo")
-      .with(&ZPResumeInfoModel::zpTalentSelectionModel, ZPTalentSelectionListEvent::MODEL);
+      .with(&ZPResumeInfoModel::zpTalentSelectionModel, ZPTalentSelectionListEvent::MODEL)
+      .with(&ZPResumeInfoModel::zpResumePackageShop, "zpResumePackageShop");
   bean<ScreenController>(INFO_CONTROLLER)
       .with(&ScreenController::model, "zpResumeInfoModel")
       .on(SHOW_RESUME_INFO_EVENT, &ScreenController::open<ZPResumeInfoView, ZPResumePtr>)

@@ -26,12 +26,11 @@ struct DownloadOrder {
   ZPResumePtr value;
   int downType = -1;
 
-  bool operator==(const DownloadOrder&) const = default;
+  bool operator==(const DownloadOrder& other) const { return value->resumeID == other.value->resumeID; }
 };
 
 struct DownloadReceipt {
-  bool success = false;  // the record has the number now
-  QString msgContent;
+  QString phone, msgContent;
 };
 
 // What the server says to an invitation to apply.
@@ -51,11 +50,11 @@ inline constexpr Event<ZPTalentPtr> SHOW_RESUME_INFO_EVENT_TALENT{"show_resume_i
 
 inline constexpr ReadRequest<ZPResumePtr, Nothing> GET_PHONE_EVENT{"get_phone_event"};
 inline constexpr ReadRequest<ZPResumePtr, DownloadVerdict> DOWNLOAD_CONFIRM_EVENT{"download_confirm_event"};
-inline constexpr Request<DownloadOrder, DownloadReceipt> DOWN_RESUME_EVENT{"down_resume_event"};
-inline constexpr Request<ZPResumePtr> DELETE_RESUME_EVENT{"delete_resume_event"};
+inline constexpr Change<DownloadOrder, DownloadReceipt> DOWN_RESUME_EVENT{"down_resume_event", "下载简历"};
+inline constexpr Change<ZPResumePtr> DELETE_RESUME_EVENT{"delete_resume_event", "删除"};
 inline constexpr Request<> HAVE_NO_JOB{"have_no_job"};
 inline constexpr Request<QString> RESUME_INFO_PHONE_BUTTON_CLICK_EVENT{"resume_info_phone_button_click_event"};
-inline constexpr Request<ZPResumePtr, InvitationReceipt> CHECK_PUBLISH_JOB_DATA{"check_publish_job_data"};
+inline constexpr Change<ZPResumePtr, InvitationReceipt> CHECK_PUBLISH_JOB_DATA{"check_publish_job_data", "邀请"};
 }  // namespace ZPResumeEvent
 
 }  // namespace velmora

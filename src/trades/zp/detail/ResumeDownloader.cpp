@@ -1,5 +1,6 @@
 #include "zp/detail/ResumeDownloader.h"
 
+#include "events/ReportLogData.h"
 #include "ui/alerts/Hints.h"
 #include "ui/component/ViewNavigator.h"
 #include "zp/ZPReportLogData.h"
@@ -49,16 +50,17 @@ void ResumeDownloader::follow(const ZPResumePtr& resume, const DownloadVerdict& 
 
 void ResumeDownloader::download(const DownloadOrder& order) {
   ask(ZPResumeEvent::DOWN_RESUME_EVENT, order, Cover::BUSY, [this, order](const DownloadReceipt& receipt) {
-    if (!receipt.success) return sayOfResume(receipt.msgContent);
     host_.gotPhone(order.value);
-    host_.sayDownloaded(order.value, receipt.msgContent);
-  }).orElse([this](const Failure& failure) { host_.sayFailed(textOf(failure, ZPResumeEvent::SERVER_FAILED)); });
+    if (ViewNavigator::instance().isInFront(*this)) host_.sayDownloaded(order.value, receipt.msgContent);
+  }).quietly();
   reportButton(host_.downloadKey);
 }
 
 void ResumeDownloader::sell(const PackageOffer& offer) {
   const auto buy = [this](Money lacking, qint64 initnum) {
     reportButton(host_.buyKey);
+    ZPReport::withKind(ReportLogData::ZP_PAY_LIST_OK_BUTTON_CLICK);
+    if (lacking <= Money()) return void(ask(ZPResumeEvent::PAY_RESUME_PACKAGE, initnum));
     Framework::getInstance().broadcast(ZPResumeEvent::BUY_RESUME_PACKAGE,
                                        RechargeMoneyVO{lacking, initnum, host_.orderId});
   };

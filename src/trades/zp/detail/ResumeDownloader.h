@@ -13,9 +13,8 @@ class ResumeDownloader : public Panel {
   struct Host {
     QString orderId;  // of the packages bought there
     std::function<void(const ZPResumePtr&)> gotPhone;
-    // Tells the recruiter of a download that has succeeded, in the server's words or its own; and of one that has not.
+    // Tells the recruiter of a download that has succeeded, in the server's words or its own.
     std::function<void(const ZPResumePtr&, const QString& words)> sayDownloaded;
-    std::function<void(const QString& words)> sayFailed;
     // The usage keys of the dialogs' buttons, where they are reported.
     QString downloadKey = {}, buyKey = {}, cancelKey = {};
   };

@@ -17,10 +17,7 @@ FoundResumeView::FoundResumeView(const ZPResumePtr& resume) : ZPResumeInfoView(r
 void FoundResumeView::invite() {
   ask(ZPResumeEvent::CHECK_PUBLISH_JOB_DATA, resumeVO, Cover::BUSY, [this](const InvitationReceipt& receipt) {
     showReceipt(receipt);
-  }).orElse([](const Failure& failure) {
-    AlertView::say(textOf(failure, "邀请失败，请稍后重试"));
-    ZPReport::withKind(ZPReportLogData::RESUMEINVADITE_FAIL_SHOW);
-  });
+  }).quietly();
   ZPReport::withKind(ZPReportLogData::RESUMEINVADITE_BUTTON_CLICK);
 }
 
@@ -57,12 +54,8 @@ TalentResumeView::TalentResumeView(const ZPTalentPtr& talent) : ZPResumeInfoView
 }
 
 void TalentResumeView::invite() {
-  ask(ZPTalentSelectionListEvent::PUSH_TALENTSELECTION_DATA, Talents{dataTalent}, Cover::BUSY, [this] {
-    setButtonsStatus();
-    AlertView::say("已发送邀请！");
-  }).orElse([](const Failure& failure) {
-    AlertView::say(textOf(failure, ZPTalentSelectionListEvent::NETWORK_TROUBLE));
-  });
+  ask(ZPTalentSelectionListEvent::PUSH_TALENTSELECTION_DATA, Talents{dataTalent}, Cover::BUSY,
+      [this] { setButtonsStatus(); });
   ZPReport::withKind(ZPReportLogData::CLICK_RESUME_INVITATION_BUTTON);
 }
 

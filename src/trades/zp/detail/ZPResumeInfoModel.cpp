@@ -25,6 +25,10 @@ Failure failureOf(const Json& page) {
   return opened ? Failure{ResultCode::FAIL_SERVER_DATA} : opened.failure();
 }
 
+Thing thingOf(const ZPResumePtr& resume) {
+  return {QString::number(resume->resumeID), resume->name};
+}
+
 Outcome<DownloadVerdict> verdictOf(const Json& page) {
   using enum ZPDownloadconfirmType;
   const Json result = page[HIRE_ENVELOPE.data];
@@ -55,20 +59,66 @@ ZPResumeInfoModel::ZPResumeInfoModel() {
   using namespace ZPResumeEvent;
   serve(GET_PHONE_EVENT, &ZPResumeInfoModel::getPhone);
   serve(DOWNLOAD_CONFIRM_EVENT, &ZPResumeInfoModel::downloadConfirm);
-  serve(DOWN_RESUME_EVENT, &ZPResumeInfoModel::downloadResume);
-  serve(DELETE_RESUME_EVENT, &ZPResumeInfoModel::deleteResume);
-  serve(CHECK_PUBLISH_JOB_DATA, &ZPResumeInfoModel::inviteToApply);
   serve(HAVE_NO_JOB, &ZPResumeInfoModel::publishFirstJob);
   serve(RESUME_INFO_PHONE_BUTTON_CLICK_EVENT, &ZPResumeInfoModel::call);
+  defineChanges();
+}
+
+void ZPResumeInfoModel::defineChanges() {
+  using namespace ZPResumeEvent;
+  Changes& changes = Changes::instance();
+  changes.define(DOWN_RESUME_EVENT, std::bind_front(&ZPResumeInfoModel::downloadResume, this))
+      .to([](const DownloadOrder& order) { return thingOf(order.value); })
+      .provedBy([this](const DownloadOrder& order, const Reply<std::optional<DownloadReceipt>>& reply) {
+        readPhone(order.value, [reply](const Outcome<QString>& phone) {
+          if (!phone) return reply(phone.failure());
+          reply(phone->isEmpty() ? std::nullopt : std::optional(DownloadReceipt{*phone, {}}));
+        });
+      })
+      .then([this](const DownloadOrder& order, const DownloadReceipt& receipt) {
+        order.value->Phone = receipt.phone;
+        order.value->type = ZPResumeDeleteType::DOWNLOAD;
+        broadcast(RESUME_DOWNLOAD_COMPLETE_EVENT);
+      })
+      .orSaying(SERVER_FAILED);
+  changes.define(DELETE_RESUME_EVENT, std::bind_front(&ZPResumeInfoModel::deleteResume, this))
+      .to(thingOf)
+      .then([this](const ZPResumePtr& resume, Nothing) {
+        resume->Phone.clear();
+        resume->type = ZPResumeDeleteType::NONE;
+        broadcast(ZPStreamEvent::DELETE_CARD, resume);
+        broadcast(ZPResumeListEvent::GET_DEL_RESUME, resume);
+      })
+      .orSaying(SERVER_FAILED);
+  changes.define(CHECK_PUBLISH_JOB_DATA, std::bind_front(&ZPResumeInfoModel::inviteToApply, this))
+      .to(thingOf)
+      .then([](const ZPResumePtr& resume, const InvitationReceipt& receipt) {
+        resume->isVelmoraPushed |= receipt.code == InvitationReceipt::SENT;
+      })
+      .reporting([](auto&, bool isDone) {
+        if (!isDone) ZPReport::withKind(ZPReportLogData::RESUMEINVADITE_FAIL_SHOW);
+      })
+      .saying([](auto&, const InvitationReceipt& receipt) {
+        return receipt.code == InvitationReceipt::SENT ? "邀请成功" : receipt.content;
+      })
+      .orSaying("邀请失败，请稍后重试");
 }
 
 // The phone number
 
 void ZPResumeInfoModel::getPhone(const ZPResumePtr& resume, const Reply<Nothing>& reply) {
-  const auto take = [resume](const Json& result) -> std::optional<Nothing> {
+  readPhone(resume, [=](const Outcome<QString>& phone) {
+    if (!phone) return reply(phone.failure());
+    if (!phone->isEmpty()) resume->Phone = *phone;
+    reply(Nothing());
+  });
+}
+
+// Empty while the résumé is not his.
+void ZPResumeInfoModel::readPhone(const ZPResumePtr& resume, const Reply<QString>& reply) {
+  const auto take = [](const Json& result) -> std::optional<QString> {
     if (!result.isObject()) return std::nullopt;
-    if (saysTrue(result["canPreview"])) resume->Phone = result["phoneNumber"].text();
-    return Nothing();
+    return saysTrue(result["canPreview"]) ? result["phoneNumber"].text() : QString();
   };
   hire_.command(ZPInterfaceConfig::CAN_GET_PHONE, {{"rid", resume->resumeID}}).read(take, reply);
 }
@@ -85,21 +135,17 @@ void ZPResumeInfoModel::downloadConfirm(const ZPResumePtr& resume, const Reply<D
 }
 
 void ZPResumeInfoModel::downloadResume(const DownloadOrder& order, const Reply<DownloadReceipt>& reply) {
-  const auto take = [this, resume = order.value](const Json& page) -> Outcome<DownloadReceipt> {
+  const auto take = [](const Json& page) -> Outcome<DownloadReceipt> {
     const Json result = page[HIRE_ENVELOPE.data];
     if (!result.isObject()) return failureOf(page);
-    const QString phoneNumber = result["phoneNumber"].text();
-    const bool success = saysTrue(result["success"]) && !phoneNumber.isEmpty();
-    if (success) {
-      resume->Phone = phoneNumber;
-      resume->type = ZPResumeDeleteType::DOWNLOAD;
-    }
-    if (!phoneNumber.isEmpty()) broadcast(ZPResumeEvent::RESUME_DOWNLOAD_COMPLETE_EVENT);
-    return DownloadReceipt{success, result["msgContent"].text()};
+    const DownloadReceipt receipt{result["phoneNumber"].text(), result["msgContent"].text()};
+    if (saysTrue(result["success"]) && !receipt.phone.isEmpty()) return receipt;
+    return Failure{ResultCode::FAIL_OTHER_SERVER, receipt.msgContent.trimmed()};
   };
   hire_
       .command(ZPInterfaceConfig::DOWNLOAD_RESUME,
                {{"rid", order.value->resumeID}, {"downType", order.downType}, {"zpusertype", zpUserInfo->userType}})
+      .within(Changes::LISTENING_MS)
       .readPage(take, reply);
   reportDownload(ReportLogData::ZP_RESUME_DOWNLOAD_CLICK, order.downType);
 }
@@ -131,29 +177,21 @@ void ZPResumeInfoModel::reportDownload(const QString& key, int downType) const {
 void ZPResumeInfoModel::deleteResume(const ZPResumePtr& resume, const Reply<Nothing>& reply) {
   hire_.command(ZPInterfaceConfig::DEL_RESUME, {{"rid", resume->resumeID}, {"type", resume->type}})
       .in(DELETION_ENVELOPE)
-      .confirm([=, this](const Outcome<Nothing>& deleted) {
-        if (deleted) {
-          resume->Phone.clear();
-          resume->type = ZPResumeDeleteType::NONE;
-          broadcast(ZPStreamEvent::DELETE_CARD, resume);
-          broadcast(ZPResumeListEvent::GET_DEL_RESUME, resume);
-        }
-        reply(deleted);
-      });
+      .within(Changes::LISTENING_MS)
+      .confirm(reply);
 }
 
 // Inviting
 
 void ZPResumeInfoModel::inviteToApply(const ZPResumePtr& resume, const Reply<InvitationReceipt>& reply) {
-  const auto take = [resume](const Json& result) -> std::optional<InvitationReceipt> {
+  const auto take = [](const Json& result) -> std::optional<InvitationReceipt> {
     if (!result.isObject()) return std::nullopt;
-    const InvitationReceipt receipt{result["code"].toInt(-1), result["title"].text(), result["content"].text()};
-    if (receipt.code == InvitationReceipt::SENT) resume->isVelmoraPushed = true;
-    return receipt;
+    return InvitationReceipt{result["code"].toInt(-1), result["title"].text(), result["content"].text()};
   };
   hire_
       .command(ZPInterfaceConfig::PUSH_RESUME,
                {{"uid", userInfo->selfUid}, {"ruid", resume->ruserId}, {"rid", resume->resumeID}})
+      .within(Changes::LISTENING_MS)
       .read(take, reply);
 }
 

@@ -2,8 +2,10 @@
 
 #include "model/UserInfo.h"
 #include "model/ZPUserInfo.h"
+#include "services/changes/Changes.h"
 #include "services/recruiter/HireCalls.h"
 #include "zp/detail/ResumeDetail.h"
+#include "zp/packages/ResumePackageShop.h"
 
 namespace velmora {
 
@@ -14,13 +16,14 @@ class ZPResumeInfoModel : public AbstractLogicModel {
 
   std::shared_ptr<UserInfo> userInfo;
   std::shared_ptr<ZPUserInfo> zpUserInfo;
+  // They make the other changes that its screens ask for.
   std::shared_ptr<AbstractLogicModel> zpTalentSelectionModel;
-
- protected:
-  void req(const HandleTokenPtr& token) override { token->req(zpTalentSelectionModel); }
+  std::shared_ptr<ResumePackageShop> zpResumePackageShop;
 
  private:
+  void defineChanges();
   void getPhone(const ZPResumePtr& resume, const Reply<Nothing>& reply);
+  void readPhone(const ZPResumePtr& resume, const Reply<QString>& reply);
   void downloadConfirm(const ZPResumePtr& resume, const Reply<DownloadVerdict>& reply);
   void downloadResume(const DownloadOrder& order, const Reply<DownloadReceipt>& reply);
   void deleteResume(const ZPResumePtr& resume, const Reply<Nothing>& reply);

@@ -91,7 +91,6 @@ void ZPResumeInfoView::addDownloader() {
       .gotPhone = [this](const ZPResumePtr&) { setButtonsStatus(); },
       .sayDownloaded = [](const ZPResumePtr&,
                           const QString& words) { AlertView::say(words.isEmpty() ? "简历下载成功!" : words); },
-      .sayFailed = AlertView::say,
       .downloadKey = ZPReportLogData::RESUMEINFO_DOWNLOADBTN_CLICK,
       .buyKey = ZPReportLogData::RESUMEINFO_BUYBTN_CLICK,
       .cancelKey = ZPReportLogData::RESUMEINFO_BUYBTNCANCEL_CLICK});
@@ -129,14 +128,9 @@ void ZPResumeInfoView::chat() {
 
 void ZPResumeInfoView::askToDelete() {
   if (downloader_->busy()) return;
-  const auto remove = [this] {
-    ask(ZPResumeEvent::DELETE_RESUME_EVENT, resumeVO, Cover::BUSY).orElse([](const Failure& failure) {
-      sayOfResume(failure.text);
-    });
-  };
   const auto alert = std::make_shared<AlertView>();
   alert->setAlertText("您确定删除此简历吗？");
-  alert->setButtonsData({{"取消"}, {"确定", {bound(remove)}}});
+  alert->setButtonsData({{"取消"}, {"确定", {bound([this] { ask(ZPResumeEvent::DELETE_RESUME_EVENT, resumeVO); })}}});
   alert->show();
 }
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "mvc/Event.h"
+#include "mvc/Request.h"
 #include "utils/Json.h"
 
 namespace velmora {
@@ -21,7 +21,7 @@ struct PackageOffer {
   static std::optional<PackageOffer> parse(const Json& result);
 };
 
-// The purchase of one package.
+// A package for which the balance has to be raised first.
 struct RechargeMoneyVO {
   // Each screen that sells packages has an order identifier of its own.
   static constexpr char ZP_BUY_RESUME_PACKAGE_id_zpresumeinfoview[] =
@@ -34,7 +34,10 @@ struct RechargeMoneyVO {
 };
 
 namespace ZPResumeEvent {
+// Opens the pay page, and buys the package once that has been paid.
 inline constexpr Event<RechargeMoneyVO> BUY_RESUME_PACKAGE{"buy_resume_package"};
+// Buys the package of that initnum from the balance.
+inline constexpr Change<qint64> PAY_RESUME_PACKAGE{"pay_resume_package", "购买简历包"};
 // His points and his balance may have changed: also when no answer has come.
 inline constexpr Event<> PURCHASE_ENDED{"resume_package_purchase_ended"};
 }  // namespace ZPResumeEvent

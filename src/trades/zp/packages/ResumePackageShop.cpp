@@ -2,9 +2,8 @@
 
 #include "events/RechargeEvent.h"
 #include "events/ReportLogData.h"
-#include "screens/BusyCover.h"
 #include "ui/alerts/AlertView.h"
-#include "ui/alerts/Hints.h"
+#include "ui/core/PopUpManager.h"
 #include "utils/ReportLog.h"
 #include "zp/ZPReportLogData.h"
 
@@ -13,20 +12,40 @@ namespace {
 
 constexpr char RECRUITMENT_MER_ID[] = "1104";
 
-// Without a refusal the balance may well have been spent.
-void sayNotBought(const Failure& failure) {
-  const bool isCertain = failure.code == ResultCode::FAIL_OTHER_SERVER || failure.code == ResultCode::FAIL_OFFLINE;
-  AlertView::say(isCertain ? textOf(failure, "购买简历包失败，请稍后再试")
-                           : "未能确认购买结果，请先查看简历点数，以免重复购买");
-}
+constexpr char BOUGHT[] = "购买简历包成功，点击查看联系方式，立即获得这份简历吧！";
 
 }  // namespace
 
+// The points that he has bought show whether one more package was.
+ResumePackageShop::ResumePackageShop() {
+  using Found = std::optional<Nothing>;
+  Changes::instance()
+      .define(ZPResumeEvent::PAY_RESUME_PACKAGE,
+              [this](qint64 initnum, const Reply<Nothing>& reply) {
+                ReportLog::mtrace(QString("购买简历包：%1,uid%2").arg(initnum).arg(userInfo->selfUid));
+                hire_.command(ZPInterfaceConfig::PAY_INFO, {{"uid", userInfo->selfUid}, {"initnum", initnum}})
+                    .within(Changes::LISTENING_MS)
+                    .confirm(reply);
+                ZPReport::withKindField(ReportLogData::ZP_GET_PHONE);
+              })
+      .provedBy<qint64>(
+          [this](auto&, const Reply<qint64>& reply) { getPoints(reply); },
+          [](auto&, qint64 before, qint64 after) { return after > before ? Found(Nothing()) : std::nullopt; })
+      .reporting([this](auto&, bool isDone) {
+        if (isDone) ZPReport::withKind(ReportLogData::ZP_PAY_RESUME_PACKAGE_SUCCESS);
+        broadcast(ZPResumeEvent::PURCHASE_ENDED);
+      })
+      .saying([](auto&, auto&) { return BOUGHT; })
+      .orSaying("购买简历包失败，请稍后再试");
+}
+
+void ResumePackageShop::getPoints(const Reply<qint64>& reply) {
+  const auto pointsOf = [](const Json& remains) { return remains["resumeremain"].whole(); };
+  hire_.command(ZPInterfaceConfig::GET_REMAINS, {{"uid", userInfo->selfUid}}).read(pointsOf, reply);
+}
+
 void ResumePackageShop::buy(const RechargeMoneyVO& purchase) {
-  ZPReport::withKind(ReportLogData::ZP_PAY_LIST_OK_BUTTON_CLICK);
-  if (underWay_ > 0) return showWarning("正在购买简历包，请稍候");
   const Money due = purchase.aboutToRechargeMoney;
-  if (due <= Money()) return payUnderCover(purchase.iniNum, sayNotBought);
   Unpaid& unpaid = unpaid_[purchase.identifyID];
   unpaid.packages[unpaid.last = due] = purchase.iniNum;
   broadcast(BusinessPayEvent::SHOW_RECHARGE, RechargeOrder{due.fen(), purchase.identifyID, RECRUITMENT_MER_ID});
@@ -41,46 +60,32 @@ void ResumePackageShop::afterPayHandler(const std::shared_ptr<RechargeInfoVO>& r
   if (paid == packages.end()) paid = packages.find(last);
   if (paid == packages.end()) return;
   if (!result->succeeded()) return AlertView::say("抱歉，支付失败，请稍后再试");
-  const qint64 initnum = packages.extract(paid).mapped();
-  payResumePackage(initnum, [this, initnum](const Failure&) { offerToBuyAgain(initnum); });
+  takePaidOne(packages.extract(paid).mapped(), false);
+}
+
+void ResumePackageShop::takePaidOne(qint64 initnum, bool isSecondTry) {
+  const auto tell = [=, this](const ChangeEnd& end) {
+    // An offer that still reckons with the former balance goes.
+    PopUpManager::getInstance().cleanPool();
+    const bool isUnknown = end.words == Changes::noAnswerYet(ZPResumeEvent::PAY_RESUME_PACKAGE.deed);
+    if (!end.failure || isUnknown) return AlertView::say(end.words);
+    if (!isSecondTry) return offerToBuyAgain(initnum);
+    AlertView::say("网络不稳定，请在电脑上再次尝试购买简历包。您已支付的金额不会丢失。");
+  };
+  paid_ = std::make_shared<ChangeWatch>(ChangeWatch{.ended = bound(tell)});
+  Changes::instance().make(ZPResumeEvent::PAY_RESUME_PACKAGE, initnum, paid_);
 }
 
 void ResumePackageShop::offerToBuyAgain(qint64 initnum) {
   ZPReport::withKind(ReportLogData::ZP_PAY_RESUME_PACKAGE_FAULT);
   const auto again = [this, initnum] {
     ZPReport::withKind(ZPReportLogData::ZP_REY_BUY_BUTTON_CLICK);
-    payUnderCover(initnum, [](const Failure&) {
-      AlertView::say("网络不稳定，请在电脑上再次尝试购买简历包。您已支付的金额不会丢失。");
-    });
+    takePaidOne(initnum, true);
   };
   const auto alert = std::make_shared<AlertView>();
   alert->setAlertText("已充值成功，但未能成功购买简历包。点击\"再次购买\"重新购买简历包，不会重复计费");
   alert->setButtonsData({{"取消"}, {"再次购买", {UserSession::instance().bound(bound(again))}}});
   alert->show();
-}
-
-void ResumePackageShop::payResumePackage(qint64 initnum, const Failed& failed) {
-  ReportLog::mtrace(QString("购买简历包：%1,uid%2").arg(initnum).arg(userInfo->selfUid));
-  ++underWay_;
-  hire_.command(ZPInterfaceConfig::PAY_INFO, {{"uid", userInfo->selfUid}, {"initnum", initnum}})
-      .confirm([this, failed](const Outcome<Nothing>& bought) {
-        --underWay_;
-        // The cover goes, and so does an offer that still reckons with the former balance.
-        PopUpManager::getInstance().cleanPool();
-        broadcast(ZPResumeEvent::PURCHASE_ENDED);
-        if (!bought) return failed(bought.failure());
-        ZPReport::withKind(ReportLogData::ZP_PAY_RESUME_PACKAGE_SUCCESS);
-        AlertView::say("购买简历包成功，点击查看联系方式，立即获得这份简历吧！");
-      });
-  ZPReport::withKindField(ReportLogData::ZP_GET_PHONE);
-}
-
-// For a purchase that he has just asked for, and waits for.
-void ResumePackageShop::payUnderCover(qint64 initnum, const Failed& failed) {
-  const auto cover = std::make_shared<BusyCover>();
-  cover_ = cover;
-  PopUpManager::getInstance().showWindow(cover);
-  payResumePackage(initnum, failed);
 }
 
 }  // namespace velmora

@@ -6,6 +6,7 @@
 #include "zp/batch/Batch.h"
 #include "zp/jobs/ZPJobEvent.h"
 #include "zp/parts/CommonPickers.h"
+#include "zp/talent/AutoInvitation.h"
 
 namespace velmora {
 namespace {
@@ -23,8 +24,6 @@ ZPQuickJobPublishView::ZPQuickJobPublishView(const QuickJobVo& job) : ColumnScre
   salLabel = section->add<ZPRecruitClientOPtionItem>("薪资水平", [this] { pickSalary(); });
   addDescription(*section);
   addButton(styles::YellowButton_34, "立即发布", [this] { publish(); });
-  publisher_ =
-      body->add<ReadyJobsPublisher>(*this, PublishOrigin::DESK, ZPReportLogData::ONEBATCHPUBLISH_PUBLISHFAIL_SHOW);
   showJob();
 }
 
@@ -72,7 +71,9 @@ void ZPQuickJobPublishView::publish() {
   ZPReport::withKind(ZPReportLogData::ONEBATCHPUBLISH_BUTTON_CLICK);
   if (data.jobinfo.size() - data.jobinfo.count('\n') > LONGEST_QUICK_JOB_INFO)
     return showWarning("职位简介不能超过2000字，不要填写电话/QQ等联系方式哦");
-  publisher_->publish(ZPBatchEvent::QUICK_JOB_PUBLISH_SUBMIT, {data});
+  ask(ZPBatchEvent::QUICK_JOB_PUBLISH_SUBMIT, ReadyJobs{{data}}, Cover::BUSY, [this](const QStringList& ids) {
+    inviteAfterPublishing(*this, ids, PublishOrigin::DESK);
+  }).quietly();
 }
 
 }  // namespace velmora

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "screens/ColumnScreen.h"
-#include "zp/batch/ReadyJobsPublisher.h"
 #include "zp/company/ZPRecruitClientOPtionItem.h"
 #include "zp/jobs/JobRecords.h"
 
@@ -22,7 +21,6 @@ class ZPQuickJobPublishView : public ColumnScreen {
   QuickJobVo data;
   std::shared_ptr<ZPRecruitClientOPtionItem> salLabel;
   std::shared_ptr<Label> infoArea;
-  std::shared_ptr<ReadyJobsPublisher> publisher_;
 };
 
 }  // namespace velmora

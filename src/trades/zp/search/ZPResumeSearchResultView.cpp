@@ -92,8 +92,7 @@ void ZPResumeSearchResultView::addDownloader() {
                                    list->redraw(*resume);
                                    onDownloaded();
                                  },
-                             .sayDownloaded = sayNumber,
-                             .sayFailed = showWarning});
+                             .sayDownloaded = sayNumber});
   list->addEventListener(Row::ITEM_DOWNLOAD_CLICK_EVENT, [downloader](EventObject& tap) {
     downloader->start(static_cast<Row::ButtonEvent&>(tap).data);
     ZPReport::withKind(ReportLogData::ZP_LIST_DOWNLOAD_BUTTON_CLICK);

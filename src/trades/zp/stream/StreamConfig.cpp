@@ -14,12 +14,10 @@ namespace velmora {
 void ZPStartConfig::declareStream() {
   ViewClass::registerName("ZPMessageView", ViewClass::of<ZPMessageView>());
   bean<ZPNewsManager>("zpNewsManager").with(&ZPNewsManager::zpUserInfo, "zpUserInfo");
-  bean<ZPGetFreeResumeManager>("zpGetFreeResumeManager").with(&ZPGetFreeResumeManager::zpUserInfo, "zpUserInfo");
   bean<ZPMessageViewModel>("zpMessageViewModel")
       .with(&ZPMessageViewModel::userInfo, "userInfo")
       .with(&ZPMessageViewModel::zpUserInfo, "zpUserInfo")
       .with(&ZPMessageViewModel::zpNewsManager, "zpNewsManager")
-      .with(&ZPMessageViewModel::zpGetFreeResumeManager, "zpGetFreeResumeManager")
       .with(&ZPMessageViewModel::notificationManager, "notificationExtentionManager")
       .on(ChatListEvent::RECEIVE_ZP_SYSTEM_MESSAGE, &ZPMessageViewModel::receiveZPMessage)
       .on(ChatListEvent::RECEIVE_ZP_TEL_MESSAGE, &ZPMessageViewModel::receiveZPNewMessage)

@@ -51,8 +51,8 @@ inline constexpr ReadRequest<Nothing, QString> GET_COMPNAY_NAME_DATA{"get_compan
 namespace ZPDeskEvent {
 // Answers true once for each recruiter.
 inline constexpr Request<Nothing, bool> SET_FIRSTLAND_ZP{"zpset_firstland_zp"};
-// Takes the free résumés and opens their page; without any, opens the search.
-inline constexpr Request<> FREE_RESUME_CLICK_EVENT{"zpdesk_free_resume_click_event"};
+// Takes the free résumés. Answers the address of their page, if that is known.
+inline constexpr Change<Nothing, QString> FREE_RESUME_CLICK_EVENT{"zpdesk_free_resume_click_event", "领取简历"};
 }  // namespace ZPDeskEvent
 
 namespace ZPEvent {

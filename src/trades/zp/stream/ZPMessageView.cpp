@@ -250,12 +250,24 @@ void ZPMessageView::open(const StreamEntry& entry) {
 }
 
 void ZPMessageView::openOffer(int subType) {
-  if (subType == ZPMessageType::SUBTYPE_PRIVILEGE)
-    return void(ask(ZPDeskEvent::FREE_RESUME_CLICK_EVENT, {}, Cover::BUSY, [this] { loadOffers(); }));
+  if (subType == ZPMessageType::SUBTYPE_PRIVILEGE) return openPrivilege();
   if (const int hour = hourOfDay(); hour < SEEKERS_UP_HOUR || hour >= SEEKERS_ASLEEP_HOUR)
     return showWarning("夜深了，求职者已经休息啦，请白天再邀请吧！");
   ZPReport::withKind(ReportLogData::CLICK_TALENTSELECTION_MESSAGE);
   Framework::getInstance().broadcast(ZPEvent::SHOW_TALENTSELECTION_LIST_VIEW);
+}
+
+void ZPMessageView::openPrivilege() {
+  if (assistant_->newMessageCount == 0) {
+    Framework::getInstance().broadcast(ZPEvent::SHOW_RESUME_SEARCH_VIEW_EVENT);
+    return ZPReport::withKind(ReportLogData::CLICK_FREERESUMEGET_MESSAGE);
+  }
+  ZPReport::withKindField(ReportLogData::ZP_FREERESUMENEWS_BTN_CLICK);
+  ZPReport::withKind(ReportLogData::CLICK_FREERESUME_MESSAGE);
+  ask(ZPDeskEvent::FREE_RESUME_CLICK_EVENT, {}, Cover::BUSY, [this](const QString& address) {
+    loadOffers();
+    if (!address.isEmpty()) Framework::getInstance().broadcast(ZPEvent::SHOW_RECEIVE_RESUME_VIEW, address);
+  });
 }
 
 void ZPMessageView::openCard(const RecentMessageListVo& entry) {

@@ -43,6 +43,7 @@ class ZPMessageView : public Screen {
 
   void open(const StreamEntry& entry);
   void openOffer(int subType);
+  void openPrivilege();
   void openCard(const RecentMessageListVo& entry);
   void offerToDelete(const StreamEntry& entry);
 

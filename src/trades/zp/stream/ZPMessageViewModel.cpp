@@ -61,7 +61,16 @@ ZPMessageViewModel::ZPMessageViewModel() {
   serve(ZP_GET_MONEY, &ZPMessageViewModel::getLoginReward);
   serve(GET_COMPNAY_NAME_DATA, [this] { return zpUserInfo->shownCompanyName(); });
   serve(ZPDeskEvent::SET_FIRSTLAND_ZP, &ZPMessageViewModel::landsFirst);
-  serve(ZPDeskEvent::FREE_RESUME_CLICK_EVENT, &ZPMessageViewModel::takeFreeResumes);
+  // Once they are taken, none are left.
+  Changes::instance()
+      .define(ZPDeskEvent::FREE_RESUME_CLICK_EVENT, [this](auto&, const auto& reply) { takeFreeResumes(reply); })
+      .provedBy([this](auto&, const Reply<std::optional<QString>>& reply) {
+        zpNewsManager->countFreeResumes([reply](const Outcome<int>& left) {
+          left ? reply(*left == 0 ? std::optional(QString()) : std::nullopt) : reply(left.failure());
+        });
+      })
+      .then([this](auto&, auto&) { zpNewsManager->freeResumesTaken(); })
+      .orSaying("网络不稳定，请稍后再试");
 }
 
 // The cards
@@ -183,21 +192,13 @@ void ZPMessageViewModel::getLoginReward(const Reply<std::optional<FreeResumeVo>>
   hire_.ask<HireGetResumeFreeResp>(IMSocket::hire(), &IHire::getResumeFree, HireGetResumeFreeReq(), take);
 }
 
-void ZPMessageViewModel::takeFreeResumes(const Reply<Nothing>& reply) {
-  if (zpNewsManager->zpNewsInfo.freeResumeNewsNum == 0) {
-    broadcast(ZPEvent::SHOW_RESUME_SEARCH_VIEW_EVENT);
-    ZPReport::withKind(ReportLogData::CLICK_FREERESUMEGET_MESSAGE);
-    return reply(Nothing());
-  }
-  ZPReport::withKindField(ReportLogData::ZP_FREERESUMENEWS_BTN_CLICK);
-  ZPReport::withKind(ReportLogData::CLICK_FREERESUME_MESSAGE);
-  zpGetFreeResumeManager->GetFreeResume([this, reply](const Outcome<QString>& address) {
-    if (!address) return reply(address.failure());
-    zpNewsManager->zpNewsInfo.freeResumeNewsNum = 0;
-    zpNewsManager->zpNewsInfo.newTimes = Clock::instance().now();
-    reply(Nothing());
-    broadcast(ZPEvent::SHOW_RECEIVE_RESUME_VIEW, *address);
-  });
+void ZPMessageViewModel::takeFreeResumes(const Reply<QString>& reply) {
+  const auto addressOf = [](const Json& taken) {
+    return taken.isObject() ? std::optional(taken["url"].text()) : std::nullopt;
+  };
+  hire_.command(ZPInterfaceConfig::GET_RESUME_FREE, {{ReportLogData::ZP_USER_TYPE, zpUserInfo->userType}})
+      .within(Changes::LISTENING_MS)
+      .read(addressOf, reply);
 }
 
 // The first landing

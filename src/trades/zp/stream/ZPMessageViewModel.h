@@ -3,6 +3,7 @@
 #include "contacts/NoticeKeeper.h"
 #include "contacts/NotificationExtentionManager.h"
 #include "services/calls/WebCalls.h"
+#include "services/changes/Changes.h"
 #include "zp/resumes/Resumes.h"
 #include "zp/stream/Stream.h"
 #include "zp/stream/StreamRequests.h"
@@ -16,7 +17,6 @@ class ZPMessageViewModel : public AbstractLogicModel {
   std::shared_ptr<UserInfo> userInfo;
   std::shared_ptr<ZPUserInfo> zpUserInfo;
   std::shared_ptr<ZPNewsManager> zpNewsManager;
-  std::shared_ptr<ZPGetFreeResumeManager> zpGetFreeResumeManager;
   std::shared_ptr<NotificationExtentionManager> notificationManager;
 
   ZPMessageViewModel();
@@ -53,7 +53,7 @@ class ZPMessageViewModel : public AbstractLogicModel {
   StreamEntry assistantEntry(const ZPNewsInfoVO& news);
   std::optional<StreamEntry> talentEntry(const Json& counts);
   void getLoginReward(const Reply<std::optional<FreeResumeVo>>& reply);
-  void takeFreeResumes(const Reply<Nothing>& reply);
+  void takeFreeResumes(const Reply<QString>& reply);
   bool landsFirst();
   void getVelmoraTeamMessageData();
   void showMessageFlag();

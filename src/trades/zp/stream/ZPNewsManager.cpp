@@ -40,16 +40,18 @@ void ZPNewsManager::forget() {
   zpNewsInfo = {};
 }
 
-void ZPGetFreeResumeManager::GetFreeResume(const Reply<QString>& reply) {
-  const auto addressOf = [](const Json& taken) {
-    return taken.isObject() ? std::optional(taken["url"].text()) : std::nullopt;
+void ZPNewsManager::countFreeResumes(const Reply<int>& reply) {
+  const auto countOf = [](const Json& counts) -> std::optional<int> {
+    const std::optional<qint64> count = counts["freeresume"].whole();
+    return count ? std::optional(int(*count)) : std::nullopt;
   };
-  hire_.command(ZPInterfaceConfig::GET_RESUME_FREE, {{ReportLogData::ZP_USER_TYPE, zpUserInfo->userType}})
-      .read(addressOf, [reply](const Outcome<QString>& address) {
-        if (address) return reply(address);
-        const QString& words = address.failure().text;
-        reply(Failure{ResultCode::FAIL_OTHER_SERVER, words.isEmpty() ? "网络不稳定，请稍后再试" : words});
-      });
+  hire_.command(ZPInterfaceConfig::LOAD_STATISTICS, {{ReportLogData::ZP_USER_TYPE, zpUserInfo->userType}})
+      .read(countOf, reply);
+}
+
+void ZPNewsManager::freeResumesTaken() {
+  zpNewsInfo.freeResumeNewsNum = 0;
+  zpNewsInfo.newTimes = Clock::instance().now();
 }
 
 }  // namespace velmora

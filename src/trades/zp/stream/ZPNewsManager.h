@@ -23,6 +23,9 @@ class ZPNewsManager : public AbstractLogicModel {
 
   // Whoever asks while they are on their way gets the same answer. After a failure the server is asked again.
   void getZPNewsInfo(const Reply<ZPNewsInfoVO>& reply);
+  // Asks the server in any case.
+  void countFreeResumes(const Reply<int>& reply);
+  void freeResumesTaken();
 
  private:
   std::optional<ZPNewsInfoVO> take(const Json& counts);
@@ -32,18 +35,6 @@ class ZPNewsManager : public AbstractLogicModel {
   std::vector<Reply<ZPNewsInfoVO>> waiting_;
   HireCalls hire_;
   const Subscription userGone_ = UserSession::instance().onEnd([this] { forget(); });
-};
-
-// The bean "zpGetFreeResumeManager".
-class ZPGetFreeResumeManager : public AbstractLogicModel {
- public:
-  std::shared_ptr<ZPUserInfo> zpUserInfo;
-
-  // Takes the free résumés, and answers with the address of their page. Every failure has words for the recruiter.
-  void GetFreeResume(const Reply<QString>& reply);
-
- private:
-  HireCalls hire_;
 };
 
 }  // namespace velmora

@@ -1,6 +1,9 @@
 #include "zp/talent/AutoInvitation.h"
 
 #include "events/ReportLogData.h"
+#include "screens/BusyCover.h"
+#include "services/changes/Changes.h"
+#include "ui/alerts/Hints.h"
 #include "ui/component/ViewNavigator.h"
 #include "zp/ZPReportLogData.h"
 #include "zp/jobs/ZPJobEvent.h"
@@ -18,9 +21,16 @@ class AutoInvitation : public Panel {
     setPercentWidth(100);
     setPercentHeight(100);
     screen.addEventListener(View::TOGGLE_CURRENT_VIEW, bound([this](EventObject&) { showOutcome(); }));
-    ask(ZPTalentSelectionListEvent::GET_TALENTSELECTION_DATA, jobIds.mid(0, JOBS_MATCHED).join(','), Cover::BUSY,
+    add<BusyCover>();
+    ask(ZPTalentSelectionListEvent::GET_TALENTSELECTION_DATA, jobIds.mid(0, JOBS_MATCHED).join(','), Cover::NONE,
         [this](const Talents& found) { found.size() < FEWEST_INVITED ? finish({}) : invite(found); })
         .orElse([this](const Failure&) { finish({}); });
+  }
+
+  // Who leaves before the outcome shows is told at least that the jobs are published.
+  void destory() override {
+    Panel::destory();
+    if (!std::exchange(isOver_, true)) tellPublished_();
   }
 
  private:
@@ -28,9 +38,9 @@ class AutoInvitation : public Panel {
   static constexpr size_t FEWEST_INVITED = 4;
 
   void invite(const Talents& talents) {
-    ask(ZPTalentSelectionListEvent::PUSH_TALENTSELECTION_DATA, talents, Cover::BUSY, [=, this] {
-      finish(talents);
-    }).orElse([this](const Failure&) { finish({}); });
+    Changes::instance().makeAll(
+        ZPTalentSelectionListEvent::PUSH_TALENTSELECTION_DATA, QList{talents},
+        bound([=, this](const ChangeTally& tally) { finish(tally.done > 0 ? talents : Talents()); }));
   }
 
   void finish(const Talents& invited) {
@@ -42,6 +52,7 @@ class AutoInvitation : public Panel {
     const ViewNavigator& navigator = ViewNavigator::instance();
     if (!invited_ || !navigator.isInFront(*this)) return;
     const Talents invited = *std::exchange(invited_, std::nullopt);
+    isOver_ = true;
     // A feedback that lies further down would keep this one from opening.
     invited.empty() || navigator.getViewByClass<ZPFeedbackListView>() ? showSuccessScreen() : showFeedback(invited);
     screen_.close();
@@ -60,6 +71,8 @@ class AutoInvitation : public Panel {
 
   Screen& screen_;
   const int origin_;
+  const std::function<void()> tellPublished_ = UserSession::instance().bound([] { showSuccess("职位发布成功"); });
+  bool isOver_ = false;
   std::optional<Talents> invited_;  // from the last answer until it is shown
 };
 

@@ -23,9 +23,10 @@ inline constexpr char NETWORK_TROUBLE[] = "网络有问题，请稍后重试";
 // For the jobs with these ids, joined by ",", or for the WHOLE_COMPANY.
 inline constexpr ReadRequest<QString, Talents> GET_TALENTSELECTION_DATA{
     "zptalentselectionlistevent_get_talentselection_data", 90'000};
-// Invites them. The model marks their records and sends INVITED, whoever is still there to hear the answer.
-inline constexpr Request<Talents> PUSH_TALENTSELECTION_DATA{"zptalentselectionlistevent_push_talentselection_data",
-                                                            90'000};
+// Invites them. Their records are marked, and INVITED follows. Answers their new places in the list.
+using Places = QHash<QString, qint64>;  // by uid
+inline constexpr Change<Talents, Places> PUSH_TALENTSELECTION_DATA{
+    "zptalentselectionlistevent_push_talentselection_data", "邀请"};
 inline constexpr Event<> INVITED{"zptalentselectionlistevent_invited"};
 inline constexpr Request<ZPTalentPtr> SHOW_CHAT_VIEW{"zptalentselectionlistevent_show_chat_view"};
 // Whether the recruiter has yet to see the list's guide; and that he has.

@@ -169,7 +169,7 @@ void ZPTalentSelectionListView::sendInvitations() {
   if (batch.empty()) return showWarning("至少选择一个求职者后才能发送邀请哦！");
   ask(ZPTalentSelectionListEvent::PUSH_TALENTSELECTION_DATA, batch, Cover::BUSY, [batch] {
     Framework::getInstance().broadcast(ZPEvent::SHOW_FEEDBACK_LIST_VIEW, batch);
-  }).orSay(ZPTalentSelectionListEvent::NETWORK_TROUBLE);
+  }).quietly();
 }
 
 void ZPTalentSelectionListView::tappedWithoutResume(const ZPTalentPtr& talent) {

@@ -1,6 +1,6 @@
 #include "zp/talent/ZPTalentSelectionModel.h"
 
-#include "services/calls/WebCalls.h"
+#include "services/changes/Changes.h"
 #include "sql/proxy/KeyValueProxy.h"
 #include "zp/ZPEvents.h"
 
@@ -19,12 +19,27 @@ std::optional<Talents> talentsOf(const Json& rows) {
   return talents;
 }
 
+QStringList uidsOf(const Talents& talents) {
+  QStringList uids;
+  for (const ZPTalentPtr& talent : talents) uids.append(talent->id);
+  return uids;
+}
+
 }  // namespace
 
 ZPTalentSelectionModel::ZPTalentSelectionModel() {
   using namespace ZPTalentSelectionListEvent;
   serve(GET_TALENTSELECTION_DATA, &ZPTalentSelectionModel::screeningTalentselectionData);
-  serve(PUSH_TALENTSELECTION_DATA, &ZPTalentSelectionModel::pushTalentselectionData);
+  Changes::instance()
+      .define(PUSH_TALENTSELECTION_DATA, std::bind_front(&ZPTalentSelectionModel::pushTalentselectionData, this))
+      .to([](const Talents& talents) {
+        const QString others = talents.size() > 1 ? QString("等%1人").arg(talents.size()) : QString();
+        return Thing{uidsOf(talents).join(','), talents.front()->name + others};
+      })
+      .provedBy(std::bind_front(&ZPTalentSelectionModel::findInvited, this))
+      .then(std::bind_front(&ZPTalentSelectionModel::mark, this))
+      .saying([](auto&, auto&) { return "已发送邀请！"; })
+      .orSaying(NETWORK_TROUBLE);
   serve(SHOW_CHAT_VIEW, [this](const ZPTalentPtr& talent, auto answer) {
     jobSeekerChats->begin({talent->id, talent->isresume ? talent->applyjob : talent->focusjob}, answer);
   });
@@ -39,25 +54,39 @@ void ZPTalentSelectionModel::screeningTalentselectionData(const QString& jobIds,
   hire_.command(ZPInterfaceConfig::GET_JOBSEEKERLIST, parameters).read(talentsOf, reply);
 }
 
-void ZPTalentSelectionModel::pushTalentselectionData(const Talents& talents, const Reply<Nothing>& reply) {
-  const auto mark = [this, talents](const Json& rows) {
-    QHash<QString, qint64> places;
+void ZPTalentSelectionModel::pushTalentselectionData(const Talents& talents, const Reply<Places>& reply) {
+  const auto placesOf = [](const Json& rows) {
+    Places places;
     for (const Json& row : rows.items())
       if (const auto sortid = row["sortid"].whole()) places.insert(row["uid"].id(), *sortid);
-    for (const ZPTalentPtr& talent : talents) {
-      talent->ispush = false;
-      talent->sortid = places.value(talent->id, talent->sortid);
-    }
-    broadcast(ZPTalentSelectionListEvent::INVITED);
-    return Nothing();
+    return places;
   };
-  QStringList uids;
-  for (const ZPTalentPtr& talent : talents) uids.append(talent->id);
-  // An answer that is not waited for would have them invited again.
-  hire_.command(ZPInterfaceConfig::PUSH_JOBSEEKERLIST, {{"from_uid", userInfo->selfUid}, {"to_uids", uids.join(',')}})
-      .within(WebCalls::DEADLINE_MS)
-      .read(mark, reply);
+  hire_
+      .command(ZPInterfaceConfig::PUSH_JOBSEEKERLIST,
+               {{"from_uid", userInfo->selfUid}, {"to_uids", uidsOf(talents).join(',')}})
+      .within(Changes::LISTENING_MS)
+      .read(placesOf, reply);
   broadcast(ZPMessageEvent::MESSAGE_REFRESH_TALENTSELECTION);
+}
+
+// The company's list also holds whom he has invited.
+void ZPTalentSelectionModel::findInvited(const Talents& talents, const Reply<std::optional<Places>>& reply) {
+  const auto look = [=, uids = uidsOf(talents)](const Outcome<Talents>& listed) {
+    if (!listed) return reply(listed.failure());
+    Places places;
+    for (const ZPTalentPtr& talent : *listed)
+      if (!talent->ispush && uids.contains(talent->id)) places.insert(talent->id, talent->sortid);
+    reply(places.isEmpty() ? std::nullopt : std::optional(places));
+  };
+  screeningTalentselectionData(ZPTalentSelectionListEvent::WHOLE_COMPANY, look);
+}
+
+void ZPTalentSelectionModel::mark(const Talents& talents, const Places& places) {
+  for (const ZPTalentPtr& talent : talents) {
+    talent->ispush = false;
+    talent->sortid = places.value(talent->id, talent->sortid);
+  }
+  broadcast(ZPTalentSelectionListEvent::INVITED);
 }
 
 }  // namespace velmora

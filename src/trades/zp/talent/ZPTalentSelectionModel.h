@@ -16,8 +16,12 @@ class ZPTalentSelectionModel : public AbstractHandleModel {
   std::shared_ptr<JobSeekerChats> jobSeekerChats;
 
  private:
+  using Places = ZPTalentSelectionListEvent::Places;
+
   void screeningTalentselectionData(const QString& jobIds, const Reply<Talents>& reply);
-  void pushTalentselectionData(const Talents& talents, const Reply<Nothing>& reply);
+  void pushTalentselectionData(const Talents& talents, const Reply<Places>& reply);
+  void findInvited(const Talents& talents, const Reply<std::optional<Places>>& reply);
+  void mark(const Talents& talents, const Places& places);
 
   HireCalls hire_;
 };

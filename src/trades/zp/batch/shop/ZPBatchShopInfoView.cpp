@@ -115,7 +115,7 @@ void ZPBatchShopInfoView::submit() {
                         .latitude = CompanyPlace::latitudeOf(place_),
                         .localid = QString::number(place_.dispLocalId),
                         .sqid = QString::number(place_.commerialGroupId)};
-  ask(ZPBatchEvent::SET_COMPANY_INFO, shop, Cover::BUSY, [this] { goOn(); }).orElse([](const Failure&) {});
+  ask(ZPBatchEvent::SET_COMPANY_INFO, shop, Cover::BUSY, [this] { goOn(); }).quietly();
   ZPReport::withKind(COMPANY_BATCHPUBLISH_CLICK_COUNT);
 }
 

@@ -10,18 +10,23 @@ struct JobTypeQuery {
   QString jobName, cityId;
 };
 
-namespace ZPJobEvent {
-inline constexpr int WAITING_MS = 15'000;  // a form, for a job that it has sent
+// A new job, with the draft that it was written from. The same work at the same place is one job.
+struct NewJob {
+  ZPPublishJobVO job;
+  std::optional<ZPPublishJobVO> draft = {};
 
+  QString key() const { return job.jobname + '|' + job.address; }
+  bool operator==(const NewJob& other) const { return key() == other.key(); }
+};
+
+namespace ZPJobEvent {
 inline constexpr ReadRequest<JobTemplet, FormTemplate> GET_TEMPLET{"get_job_templet", PublishManager::DEADLINE_MS};
 inline constexpr ReadRequest<Nothing, ZPPublishJobVO> GET_PUBLISH_JOB_DATA{"get_publish_job_data"};
 // Answers with a category and its sub-category, if all goes well.
 inline constexpr ReadRequest<JobTypeQuery, JobOptions> GET_PUBLISH_JOBTYLE_DATA{"get_publish_jobtype_data"};
-// Fails when the job is on its way already, and when the server is slow. What the server says is broadcast, with the
-// id of the new job, since the form may have given up by then, or be gone.
-inline constexpr Request<ZPPublishJobVO> POST_PUBLISH_JOB_DATA{"post_publish_job_data", WAITING_MS};
-inline constexpr Event<ZPPublishJobVO, Outcome<QString>> PUBLISH_JOB_SETTLED{"publish_job_settled"};
-inline constexpr Request<ZPPublishJobVO> EDIT_PUBLISH_JOB_DATA{"edit_publish_job_data", WAITING_MS};
+// Answers the id of the new job.
+inline constexpr Change<NewJob, QString> POST_PUBLISH_JOB_DATA{"post_publish_job_data", "发布"};
+inline constexpr Change<ZPPublishJobVO> EDIT_PUBLISH_JOB_DATA{"edit_publish_job_data", "修改"};
 }  // namespace ZPJobEvent
 
 }  // namespace velmora

@@ -75,10 +75,6 @@ JobFormView::JobFormView(const QString& title, const QString& submitCaption, Job
   });
 }
 
-void JobFormView::destory() {
-  if (destroyed()) Screen::destory();
-}
-
 void JobFormView::leave() {
   if (cover_) return uncover();
   changed ? leaveChanged() : close();
@@ -215,8 +211,8 @@ void JobFormView::uncover() {
   if (cover_) std::exchange(cover_, nullptr)->destroy();
 }
 
-void JobFormView::setLocked(bool locked) {
-  templetGroup_->mouseChildren = submitBar_->mouseChildren = !locked;
+void JobFormView::lock() {
+  templetGroup_->mouseChildren = submitBar_->mouseChildren = false;
 }
 
 }  // namespace velmora

@@ -11,12 +11,11 @@ namespace velmora {
 class BusyCover;
 
 // What the form of a new job and that of a published one have in common. The fields are the server's template; each
-// change of theirs goes into `job` at once. Its requests go on while a picker covers it.
+// change of theirs goes into `job` at once.
 class JobFormView : public Screen {
  public:
-  // The first back takes the busy cover away, and what it waits for goes on.
+  // While the form fills, the first back takes the busy cover away, and what it waits for goes on.
   void leave() final;
-  void destory() override;
 
  protected:
   JobFormView(const QString& title, const QString& submitCaption, JobTemplet templet);
@@ -41,8 +40,8 @@ class JobFormView : public Screen {
 
   void cover();
   void uncover();
-  // While the job is on its way, and once it is taken, it can neither be changed nor sent again.
-  void setLocked(bool locked);
+  // Once the job is taken, it can neither be changed nor sent again.
+  void lock();
 
   const std::shared_ptr<const ZPUserInfo> zpUserInfo;
   const bool namesCompany;  // the recruiter has no company yet

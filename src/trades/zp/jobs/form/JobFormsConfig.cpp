@@ -1,4 +1,3 @@
-#include "ui/alerts/Hints.h"
 #include "ui/component/ViewNavigator.h"
 #include "zp/ZPEvents.h"
 #include "zp/ZPStartConfig.h"
@@ -16,13 +15,6 @@ class ZPJobPublishViewController : public ScreenController {
   void showPublishView(const int& origin) {
     if (!ViewNavigator::instance().getViewByClass<ZPJobPublishView>()) open<ZPJobPublishView>(origin);
   }
-
-  void onSettled(const ZPPublishJobVO& job, const Outcome<QString>& id) {
-    const auto form = ViewNavigator::instance().getViewByClass<ZPJobPublishView>();
-    if (form && form->holds(job)) return form->settle(id);
-    const QString name = "“" + job.jobname + "”";
-    id ? showSuccess(name + "发布成功") : showWarning(name + ZPJobPublishView::failureText(id.failure()));
-  }
 };
 
 }  // namespace
@@ -36,8 +28,7 @@ void ZPStartConfig::declareJobForms() {
       .with(&ZPJobPublishViewModel::publishManager, "zpPublishManager");
   bean<ZPJobPublishViewController>("zpJobPublishViewController")
       .with(&ScreenController::model, "zpJobPublishViewModel")
-      .on(ZPDeskEvent::SHOW_PUBLISH_VIEW_EVENT, &ZPJobPublishViewController::showPublishView)
-      .on(ZPJobEvent::PUBLISH_JOB_SETTLED, &ZPJobPublishViewController::onSettled);
+      .on(ZPDeskEvent::SHOW_PUBLISH_VIEW_EVENT, &ZPJobPublishViewController::showPublishView);
   bean<ScreenController>("zpJobPublishEditViewController")
       .with(&ScreenController::model, "zpJobPublishViewModel")
       .on(ZPJobEvent::SHOW_PUBLISH_EDIT_VIEW_EVENT, &ScreenController::open<ZPJobPublishEditView, ZPPublishJobVO>);

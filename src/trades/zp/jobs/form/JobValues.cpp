@@ -90,8 +90,4 @@ bool JobValues::hasBusinessArea(const ZPPublishJobVO& job) {
   return job.displocalids.section(',', -1).toInt() > 0 && !job.displocalnames.section(',', -1).isEmpty();
 }
 
-bool JobValues::isSameJob(const ZPPublishJobVO& one, const ZPPublishJobVO& other) {
-  return one.jobname == other.jobname && one.address == other.address;
-}
-
 }  // namespace velmora

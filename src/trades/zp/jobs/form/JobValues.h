@@ -33,9 +33,6 @@ bool hasLocality(const ZPPublishJobVO& job);
 // One without a name is none.
 bool hasBusinessArea(const ZPPublishJobVO& job);
 
-// The same work at the same place: to publish both is to publish one job twice.
-bool isSameJob(const ZPPublishJobVO& one, const ZPPublishJobVO& other);
-
 }  // namespace JobValues
 
 }  // namespace velmora

@@ -38,17 +38,11 @@ void ZPJobPublishEditView::onSubmit() {
   readFields();
   job.companyname = companyName_;
   if (!passes(checksOfEditedJob(job), ReportLogData::SHOW_REVISE_ERRORMESSAGE)) return;
-  cover();
-  setLocked(true);
-  ask(ZPJobEvent::EDIT_PUBLISH_JOB_DATA, job, Cover::NONE, [this] {
-    uncover();
+  ask(ZPJobEvent::EDIT_PUBLISH_JOB_DATA, job, Cover::BUSY, [this, sent = job] {
+    if (job != sent) return;  // he has changed more since
     changed = false;
-    showSuccess("职位信息修改成功！");
+    lock();
     closing_.start(STAYS_AFTER_SAVING_MS, [this] { close(); });
-  }).orElse([this](const Failure&) {
-    uncover();
-    setLocked(false);
-    showWarning("修改职位信息失败，请稍后重试");
   });
 }
 

@@ -1,9 +1,9 @@
 #include "zp/jobs/form/ZPJobPublishView.h"
 
 #include "events/ReportLogData.h"
+#include "services/changes/Changes.h"
 #include "ui/alerts/AlertView.h"
 #include "ui/alerts/Hints.h"
-#include "ui/component/ViewNavigator.h"
 #include "zp/ZPReportLogData.h"
 #include "zp/jobs/form/JobValues.h"
 #include "zp/jobs/lastinfo/ZPPublishProxy.h"
@@ -96,45 +96,13 @@ void ZPJobPublishView::onSubmit() {
   if (!namesCompany && !zpUserInfo->companyName().isEmpty()) job.companyname = zpUserInfo->companyName();
   if (!passes(checksOfNewJob(job, namesCompany), ReportLogData::SHOW_ERRORMESSAGE)) return;
   finder_.reset();
-  cover();
-  setLocked(true);
-  ask(ZPJobEvent::POST_PUBLISH_JOB_DATA, job).orElse([this](const Failure& failure) {
-    reopen(failure.text.isEmpty() ? failureText(failure) : failure.text);
-  });
-}
-
-QString ZPJobPublishView::failureText(const Failure& failure) {
-  return failure.text.isEmpty() ? "职位发布失败，请稍后重试" : "职位发布失败！" + failure.text;
-}
-
-bool ZPJobPublishView::holds(const ZPPublishJobVO& sent) const {
-  return JobValues::isSameJob(job, sent);
-}
-
-void ZPJobPublishView::settle(const Outcome<QString>& id) {
-  if (!id) return reopen(failureText(id.failure()));
-  uncover();
-  setLocked(true);
-  changed = false;
-  publishedId_ = *id;
-  goOnIfPublished();
-}
-
-void ZPJobPublishView::reopen(const QString& why) {
-  uncover();
-  setLocked(false);
-  showWarning(why);
-}
-
-void ZPJobPublishView::effectComplete() {
-  JobFormView::effectComplete();
-  goOnIfPublished();
-}
-
-void ZPJobPublishView::goOnIfPublished() {
-  if (!publishedId_ || !ViewNavigator::instance().isInFront(*this)) return;
-  PopUpManager::getInstance().cleanPool();  // he may have been asked about a draft
-  inviteAfterPublishing(*this, {*std::exchange(publishedId_, {})}, origin_);
+  const NewJob made{job, ZPPublishProxy::selecteData(zpLastInfoManager_->userInfo->selfUid)};
+  ask(ZPJobEvent::POST_PUBLISH_JOB_DATA, made, Cover::BUSY, [this, made](const QString& id) {
+    if (NewJob{job} != made) return showSuccess("“" + made.job.jobname + "”发布成功");  // he has gone on to another
+    changed = false;
+    lock();
+    inviteAfterPublishing(*this, {id}, origin_);
+  }).quietly();
 }
 
 // Leaving
@@ -144,7 +112,9 @@ void ZPJobPublishView::destory() {
   JobFormView::destory();
 }
 
+// One that is on its way, or whose end is unknown, is no draft to decide on. It is kept as one until it is taken.
 void ZPJobPublishView::leaveChanged() {
+  if (Changes::instance().isOpen(ZPJobEvent::POST_PUBLISH_JOB_DATA, NewJob{job}.key())) return close();
   const auto alert = std::make_shared<AlertView>();
   alert->setAlertText("是否保存为草稿？");
   alert->setButtonsData(

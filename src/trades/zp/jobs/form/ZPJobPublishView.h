@@ -13,12 +13,6 @@ class ZPJobPublishView : public JobFormView {
   // From this PublishOrigin.
   explicit ZPJobPublishView(int origin);
 
-  static QString failureText(const Failure& failure);
-  bool holds(const ZPPublishJobVO& sent) const;
-  // The server has answered for that job, whether this form sent it or an earlier one.
-  void settle(const Outcome<QString>& id);
-
-  void effectComplete() override;
   void destory() override;
 
  private:
@@ -31,15 +25,12 @@ class ZPJobPublishView : public JobFormView {
 
   void prefill(const ZPPublishJobVO& last);
   void takePosition(const ZPWorkAreaVo& here);
-  void reopen(const QString& why);
-  void goOnIfPublished();
   void saveDataToDrafts();
   void cancelDataToDrafts();
 
   const int origin_;
   bool takesSuggestion_ = false;  // of a category
   std::optional<WorkPlaceFinder> finder_;
-  std::optional<QString> publishedId_;  // until the form is in front, and goes on with it
   const std::shared_ptr<ZPLastInfoManager> zpLastInfoManager_;
   const Subscription merchantGone_;
 };

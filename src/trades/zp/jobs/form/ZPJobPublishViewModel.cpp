@@ -1,6 +1,8 @@
 #include "zp/jobs/form/ZPJobPublishViewModel.h"
 
 #include "forms/publication/PublicationData.h"
+#include "services/changes/Changes.h"
+#include "zp/jobs/ListedJobs.h"
 #include "zp/jobs/form/JobValues.h"
 #include "zp/jobs/lastinfo/ZPPublishProxy.h"
 
@@ -13,8 +15,6 @@ constexpr char PUBLISH_TRACE[] = "ZPPublish.";
 constexpr char USUAL_CITY[] = "1";
 // What a new job demands, since its form does not ask.
 constexpr char ANY_LEVEL[] = "1";
-// Far longer than a form waits: a job that is taken late must be known as taken, or it would be sent again.
-constexpr int LATEST_RECEIPT_MS = 45'000;
 
 // The first of the server's path is the root of all categories.
 JobOptions categoriesOf(const Json& page) {
@@ -23,6 +23,12 @@ JobOptions categoriesOf(const Json& page) {
         return ZPJobListItemVO{step["id"].text(), step["n"].text()};
       })
       .mid(1);
+}
+
+ZPPublishJobVO asSent(ZPPublishJobVO job) {
+  job.eduid = job.experienceid = ANY_LEVEL;
+  job.personnumber = JobValues::SEVERAL;
+  return job;
 }
 
 std::optional<QString> newJobIdOf(const Json& result) {
@@ -36,8 +42,27 @@ ZPJobPublishViewModel::ZPJobPublishViewModel() {
   serve(GET_TEMPLET, [this](JobTemplet which, auto answer) { publishManager->loadTemplet(which, answer); });
   serve(GET_PUBLISH_JOB_DATA, [this](auto answer) { zpLastInfoManager->getLastInfo(answer); });
   serve(GET_PUBLISH_JOBTYLE_DATA, &ZPJobPublishViewModel::matchJobType);
-  serve(POST_PUBLISH_JOB_DATA, &ZPJobPublishViewModel::publish);
-  serve(EDIT_PUBLISH_JOB_DATA, &ZPJobPublishViewModel::modify);
+  Changes::instance()
+      .define(POST_PUBLISH_JOB_DATA, std::bind_front(&ZPJobPublishViewModel::publish, this))
+      .to([](const NewJob& made) {
+        return Thing{made.key(), made.job.jobname};
+      })
+      .provedBy<ListedJobs>(
+          [this](auto&, const auto& reply) { ListedJobs::get(hire_, userInfo->selfUid, reply); },
+          [](const NewJob& made, const ListedJobs& before, const ListedJobs& after) -> std::optional<QString> {
+            const auto ids = after.since(before, {made.job.jobname});
+            return ids ? std::optional(ids->first()) : std::nullopt;
+          })
+      .then([this](const NewJob& made, auto&) { takeOver(made); })
+      .orSaying("职位发布失败，请稍后重试");
+  Changes::instance()
+      .define(EDIT_PUBLISH_JOB_DATA, std::bind_front(&ZPJobPublishViewModel::modify, this))
+      .to([](const ZPPublishJobVO& job) {
+        return Thing{job.infoid, job.jobname};
+      })
+      .then([this](auto&, auto&) { broadcast(UPDATA_PUBLISH_LIST_DATA); })
+      .saying([](auto&, auto&) { return "职位信息修改成功！"; })
+      .orSaying("修改职位信息失败，请稍后重试");
 }
 
 void ZPJobPublishViewModel::matchJobType(const JobTypeQuery& query, const Answer<JobOptions>& answer) {
@@ -46,45 +71,35 @@ void ZPJobPublishViewModel::matchJobType(const JobTypeQuery& query, const Answer
   hire_.command(command, asked, Cookie::NONE).traced(PUBLISH_TRACE + command).readPage(categoriesOf, answer);
 }
 
-void ZPJobPublishViewModel::publish(const ZPPublishJobVO& job, const Answer<Nothing>& answer) {
-  if (std::ranges::any_of(underWay_, std::bind_front(JobValues::isSameJob, job)))
-    return answer(Failure{ResultCode::FAIL_CLIENT, "该职位正在发布中，请稍候"});
-  ZPPublishJobVO sent = job;
-  sent.eduid = sent.experienceid = ANY_LEVEL;
-  sent.personnumber = JobValues::SEVERAL;
-  underWay_ += sent;
-  const auto formerDraft = ZPPublishProxy::selecteData(userInfo->selfUid);
+void ZPJobPublishViewModel::publish(const NewJob& made, const Reply<QString>& reply) {
+  const ZPPublishJobVO sent = asSent(made.job);
   send(ZPInterfaceConfig::PUBLISH_JOBT_DATA, sent, {{"welfarestring", sent.welfarestring}})
-      .within(LATEST_RECEIPT_MS)
-      .read(newJobIdOf, [=, this](const Outcome<QString>& id) {
-        underWay_.removeOne(sent);
-        if (id) {
-          // He may have gone on, and saved another job.
-          const auto draft = ZPPublishProxy::selecteData(userInfo->selfUid);
-          if (!draft || draft == formerDraft || JobValues::isSameJob(*draft, sent))
-            zpLastInfoManager->updateLastData(sent);
-          takeCompanyOf(sent);
-          broadcast(ZPJobEvent::UPDATA_PUBLISH_LIST_DATA);
-        }
-        answer.close();
-        broadcast(ZPJobEvent::PUBLISH_JOB_SETTLED, sent, id);
+      .read(newJobIdOf, [reply](const Outcome<QString>& id) {
+        if (id || id.failure().text.isEmpty()) return reply(id);
+        Failure refusal = id.failure();
+        refusal.text.prepend("职位发布失败！");
+        reply(refusal);
       });
 }
 
-void ZPJobPublishViewModel::takeCompanyOf(const ZPPublishJobVO& published) {
-  if (zpUserInfo->createqy) return;
-  zpUserInfo->setCompanyName(published.companyname);
-  zpUserInfo->createqy = 1;
+// The next job starts from it, unless he has gone on and saved another.
+void ZPJobPublishViewModel::takeOver(const NewJob& made) {
+  const auto draft = ZPPublishProxy::selecteData(userInfo->selfUid);
+  if (!draft || draft == made.draft || NewJob{*draft} == made) zpLastInfoManager->updateLastData(asSent(made.job));
+  if (!zpUserInfo->createqy) {
+    zpUserInfo->setCompanyName(made.job.companyname);
+    zpUserInfo->createqy = 1;
+  }
+  broadcast(ZPJobEvent::UPDATA_PUBLISH_LIST_DATA);
 }
 
-void ZPJobPublishViewModel::modify(const ZPPublishJobVO& job, const Answer<Nothing>& answer) {
+// The server's words about a refusal are not for the recruiter.
+void ZPJobPublishViewModel::modify(const ZPPublishJobVO& job, const Reply<Nothing>& reply) {
   ZPPublishJobVO sent = job;
   sent.jobcontent.replace("\\n", "<br />", Qt::CaseInsensitive);  // the two characters, not a line feed
   send(ZPInterfaceConfig::MODIFY_JOBT_DATA, sent, {{"infoid", sent.infoid}, {"lights", sent.lights}})
-      .within(LATEST_RECEIPT_MS)
-      .confirm([=, this](const Outcome<Nothing>& done) {
-        if (done) broadcast(ZPJobEvent::UPDATA_PUBLISH_LIST_DATA);
-        answer(done);
+      .confirm([reply](const Outcome<Nothing>& done) {
+        done ? reply(done) : reply(Failure{done.failure().code, {}, done.failure().serverCode});
       });
 }
 
@@ -108,7 +123,7 @@ Call ZPJobPublishViewModel::send(const QString& command, const ZPPublishJobVO& j
                           {"uid", userInfo->selfUid},
                           {"source", zpUserInfo->isVip() ? ZP_VIP : ZP_USER},
                           {"PostSourceID", PublicationDeviceTypeData::getDeviceType()}};
-  return hire_.command(command, values + more).traced(PUBLISH_TRACE + command);
+  return hire_.command(command, values + more).within(Changes::LISTENING_MS).traced(PUBLISH_TRACE + command);
 }
 
 }  // namespace velmora

@@ -18,14 +18,12 @@ class ZPJobPublishViewModel : public AbstractLogicModel {
 
  private:
   void matchJobType(const JobTypeQuery& query, const Answer<JobOptions>& answer);
-  void publish(const ZPPublishJobVO& job, const Answer<Nothing>& answer);
-  void takeCompanyOf(const ZPPublishJobVO& published);
-  void modify(const ZPPublishJobVO& job, const Answer<Nothing>& answer);
+  void publish(const NewJob& made, const Reply<QString>& reply);
+  void takeOver(const NewJob& made);
+  void modify(const ZPPublishJobVO& job, const Reply<Nothing>& reply);
   Call send(const QString& command, const ZPPublishJobVO& job, const Parameters& more);
 
-  QList<ZPPublishJobVO> underWay_;
   HireCalls hire_;
-  Subscription merchantGone_ = UserSession::instance().onEnd([this] { underWay_.clear(); });
 };
 
 }  // namespace velmora

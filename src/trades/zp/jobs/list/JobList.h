@@ -44,6 +44,13 @@ struct JobFilterOption {
   QString selectname;
 };
 
+// One of his jobs, to which something is done.
+struct JobRef {
+  QString id, title;
+
+  bool operator==(const JobRef& other) const { return id == other.id; }
+};
+
 // What the menus of the filter are made of.
 struct JobFilterTabs {
   QList<JobFilterOption> states;
@@ -58,13 +65,12 @@ inline constexpr PageRequest<ZPJobDataVo, JobFilter> LOAD_JOB_LIST_DATA{"loadJob
 inline constexpr PageRequest<ZPJobDataVo, JobFilter> JOB_LIST_LOAD_MORE{"jobListLoadMore", JOB_LIST_TIMEOUT_MS};
 inline constexpr ReadRequest<Nothing, JobFilterTabs> LOAD_JOB_TYPE_TAB{"loadJobTypeTab", JOB_LIST_TIMEOUT_MS};
 
-// These carry the job's id.
-inline constexpr Request<QString> UPDATE_JOB_ITEM{"updateJobItem", JOB_LIST_TIMEOUT_MS};
-inline constexpr Request<QString> SET_JOB_JING_PIN{"setJobJingPin", JOB_LIST_TIMEOUT_MS};
-inline constexpr Request<QString> DELETE_JOB_JING_PIN{"deleteJobJingPin", JOB_LIST_TIMEOUT_MS};
-inline constexpr Request<QString> CLOSE_JOB_ITEM{"closeJobItem", JOB_LIST_TIMEOUT_MS};
-inline constexpr Request<QString> OPEN_JOB_ITEM{"openJobItem", JOB_LIST_TIMEOUT_MS};
-// One of the last four has succeeded.
+inline constexpr Change<JobRef> UPDATE_JOB_ITEM{"updateJobItem", "刷新", JOB_LIST_TIMEOUT_MS};
+inline constexpr Change<JobRef> SET_JOB_JING_PIN{"setJobJingPin", "设置精品", JOB_LIST_TIMEOUT_MS};
+inline constexpr Change<JobRef> DELETE_JOB_JING_PIN{"deleteJobJingPin", "下架", JOB_LIST_TIMEOUT_MS};
+inline constexpr Change<JobRef> CLOSE_JOB_ITEM{"closeJobItem", "关闭", JOB_LIST_TIMEOUT_MS};
+inline constexpr Change<JobRef> OPEN_JOB_ITEM{"openJobItem", "恢复", JOB_LIST_TIMEOUT_MS};
+// One of the last four was made.
 inline constexpr Event<> JOB_CHANGED{"job_changed"};
 
 // These open the job's résumés, and the share panel.

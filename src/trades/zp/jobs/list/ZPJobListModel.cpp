@@ -33,16 +33,21 @@ ZPJobListModel::ZPJobListModel() {
   });
   serve(LOAD_JOB_TYPE_TAB, &ZPJobListModel::getTabs);
 
-  serve(UPDATE_JOB_ITEM, [this](const QString& id, auto answer) {
-    command(DO_OPTIMIZED, {{"type", zpUserInfo->isVip() ? VIP_REFRESH : USUAL_REFRESH}, {"ids", id}}).confirm(answer);
+  define(UPDATE_JOB_ITEM, "刷新成功！", [this](const QString& id) {
+    return command(DO_OPTIMIZED, {{"type", zpUserInfo->isVip() ? VIP_REFRESH : USUAL_REFRESH}, {"ids", id}});
   });
-  serve(SET_JOB_JING_PIN, [this](const QString& id, auto answer) {
-    change(DO_OPTIMIZED, {{"type", MAKE_PREMIUM}, {"ids", id}}, answer);
-  });
-  for (const auto& [request, name] : {std::pair(DELETE_JOB_JING_PIN, +CANCEL_PROMOTION),
-                                      {CLOSE_JOB_ITEM, JOB_CLOSE},
-                                      {OPEN_JOB_ITEM, POSITION_RECOVER}})
-    serve(request, [this, name = name](const QString& id, auto answer) { change(name, {{"infoid", id}}, answer); });
+  const auto named = [this](const char* name) {
+    return [=, this](const QString& id) { return command(name, {{"infoid", id}}); };
+  };
+  const auto isPremium = [](const ZPJobDataVo& job) { return job.jobclass == ZPJobDataVo::PREMIUM; };
+  const auto isClosed = [](const ZPJobDataVo& job) { return job.standing() == ZPJobDataVo::CLOSED; };
+  const auto makePremium = [this](const QString& id) {
+    return command(DO_OPTIMIZED, {{"type", MAKE_PREMIUM}, {"ids", id}});
+  };
+  defineState(SET_JOB_JING_PIN, "设置精品职位成功", makePremium, isPremium);
+  defineState(DELETE_JOB_JING_PIN, "下架成功！", named(CANCEL_PROMOTION), std::not_fn(isPremium));
+  defineState(CLOSE_JOB_ITEM, "关闭成功！", named(JOB_CLOSE), isClosed);
+  defineState(OPEN_JOB_ITEM, "恢复成功！", named(POSITION_RECOVER), std::not_fn(isClosed));
 
   serve(CANDIDATES_RESUME, &ZPJobListModel::showResumes);
   serve(ZP_SHARE, &ZPJobListModel::share);
@@ -92,10 +97,42 @@ void ZPJobListModel::getTabs(const Reply<JobFilterTabs>& reply) {
   command(ZPInterfaceConfig::JOB_SELECT_TYPE, {}, Cookie::NONE).read(tabsOf, reply);
 }
 
-void ZPJobListModel::change(const char* name, const Parameters& parameters, const Reply<Nothing>& reply) {
-  command(name, parameters).confirm([this, reply](const Outcome<Nothing>& done) {
-    if (done) broadcast(ZPJobEvent::JOB_CHANGED);
-    reply(done);
+Doing<JobRef, Nothing>& ZPJobListModel::define(const Change<JobRef>& change, const QString& done,
+                                               std::function<Call(const QString& id)> call) {
+  return Changes::instance()
+      .define(change,
+              [call](const JobRef& job, const Reply<Nothing>& reply) {
+                call(job.id).within(Changes::LISTENING_MS).confirm(reply);
+              })
+      .to([](const JobRef& job) {
+        return Thing{job.id, job.title};
+      })
+      .saying([done](auto&, auto&) { return done; })
+      .orSaying("网络不稳定，请稍后再试");
+}
+
+// One that the job's row shows.
+void ZPJobListModel::defineState(const Change<JobRef>& change, const QString& done,
+                                 std::function<Call(const QString& id)> call,
+                                 std::function<bool(const ZPJobDataVo&)> isDone) {
+  using Found = std::optional<Nothing>;
+  define(change, done, std::move(call))
+      .provedBy([this, isDone](const JobRef& job, const Reply<Found>& reply) {
+        find(job.id, 1, [=](const Outcome<JobPointer>& row) {
+          row ? reply(isDone(**row) ? Found(Nothing()) : std::nullopt) : reply(row.failure());
+        });
+      })
+      .then([this](auto&, auto&) { broadcast(ZPJobEvent::JOB_CHANGED); });
+}
+
+void ZPJobListModel::find(const QString& id, int page, const Reply<JobPointer>& reply) {
+  constexpr int MOST_PAGES = 50;
+  getJobs({.number = page}, [=, this](const Outcome<Page<ZPJobDataVo>>& found) {
+    if (!found) return reply(found.failure());
+    const auto row = std::ranges::find(found->rows, id, &ZPJobDataVo::jobid);
+    if (row != found->rows.end()) return reply(*row);
+    if (found->rows.empty() || page == MOST_PAGES) return reply(Failure{ResultCode::FAIL_SERVER_DATA});
+    find(id, page + 1, reply);
   });
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "services/changes/Changes.h"
 #include "zp/jobs/lastinfo/ZPLastInfoManager.h"
 #include "zp/jobs/list/JobList.h"
 
@@ -19,7 +20,11 @@ class ZPJobListModel : public AbstractLogicModel {
   void getJobs(const PageQuery<JobFilter>& page, const Reply<Page<ZPJobDataVo>>& reply);
   std::optional<Page<ZPJobDataVo>> jobsOf(const Json& rows) const;
   void getTabs(const Reply<JobFilterTabs>& reply);
-  void change(const char* name, const Parameters& parameters, const Reply<Nothing>& reply);
+  Doing<JobRef, Nothing>& define(const Change<JobRef>& change, const QString& done,
+                                 std::function<Call(const QString& id)> call);
+  void defineState(const Change<JobRef>& change, const QString& done, std::function<Call(const QString& id)> call,
+                   std::function<bool(const ZPJobDataVo&)> isDone);
+  void find(const QString& id, int page, const Reply<JobPointer>& reply);
   void showResumes(const JobPointer& job);
   void share(const JobPointer& job);
 

@@ -114,6 +114,7 @@ void ZPJobListView::showMenu(ZPJobDataVo& job, bool open) {
 void ZPJobListView::act(JobAction action, const JobPointer& job) {
   using namespace ZPJobEvent;
   showMenu(*job, false);
+  const JobRef named{job->jobid, job->jobtitle};
   switch (action) {
     case JobAction::RESUMES:
       job->unreadnum = 0;
@@ -123,27 +124,21 @@ void ZPJobListView::act(JobAction action, const JobPointer& job) {
       ZPReport::plain(ReportLogData::ZP_LOOK_JOB_PAGE);
       return Framework::getInstance().broadcast(LOOK_JOB_PAGE, job->joburl);
     case JobAction::REFRESH:
-      return change(UPDATE_JOB_ITEM, job, "刷新成功！");
+      return void(ask(UPDATE_JOB_ITEM, named));
     case JobAction::PROMOTE:
-      return change(SET_JOB_JING_PIN, job, "设置精品职位成功");
+      return void(ask(SET_JOB_JING_PIN, named));
     case JobAction::DEMOTE:
       return askFirst("当天设置的职位，若下架，只能在第二天设置。确定下架本条精品信息吗？",
-                      [this, job] { change(DELETE_JOB_JING_PIN, job, "下架成功！"); });
+                      [=, this] { ask(DELETE_JOB_JING_PIN, named); });
     case JobAction::CLOSE:
-      return askFirst("您确定关闭这条招聘信息吗？", [this, job] { change(CLOSE_JOB_ITEM, job, {}); });
+      return askFirst("您确定关闭这条招聘信息吗？", [=, this] { ask(CLOSE_JOB_ITEM, named).quietly(); });
     case JobAction::RECOVER:
-      return askFirst("您确定恢复这条招聘信息吗？", [this, job] { change(OPEN_JOB_ITEM, job, "恢复成功！"); });
+      return askFirst("您确定恢复这条招聘信息吗？", [=, this] { ask(OPEN_JOB_ITEM, named); });
     case JobAction::EDIT:
       return edit(*job);
     case JobAction::SHARE:
       return share(job);
   }
-}
-
-void ZPJobListView::change(const Request<QString>& request, const JobPointer& job, const QString& success) {
-  ask(request, job->jobid, Cover::BUSY, [success] {
-    if (!success.isEmpty()) showSuccess(success);
-  }).orSay(JOBS_FAILED);
 }
 
 void ZPJobListView::askFirst(const QString& question, std::function<void()> yes) {

@@ -28,7 +28,6 @@ class ZPJobListView : public Screen {
   void select(const JobPointer& job);
   void showMenu(ZPJobDataVo& job, bool open);
   void act(JobAction action, const JobPointer& job);
-  void change(const Request<QString>& request, const JobPointer& job, const QString& success);
   void askFirst(const QString& question, std::function<void()> yes);
   void edit(const ZPJobDataVo& job);
   void share(const JobPointer& job);
