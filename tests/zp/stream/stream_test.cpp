@@ -360,6 +360,28 @@ TEST_F(RecruitersStream, TheFreeResumesSurviveFailuresAndAreTakenOnce) {
   EXPECT_EQ(server["hire.loadstatistics"].count(), 2);
 }
 
+TEST_F(RecruitersStream, FreeResumesThatComeLateOpenNothingOverAChat) {
+  enter();
+  server["hire.getresumefree"].next().hold();
+  tap("招聘小助手");
+  server.get<localserver::ChatServer>().customers.say(localserver::ids::SEEKERS[9], HIM, "还招人吗");
+  tapNotification("还招人吗");
+  waitUntil([this] { return screen() == "ChatView"; });
+  server["hire.getresumefree"].release();
+  see("领取简历成功");
+  EXPECT_TRUE(ear().heard.isEmpty());
+  returnToStream();
+  see("全城简历向您开放，点击查看");
+}
+
+TEST_F(RecruitersStream, FreeResumesWhoseAnswerIsLostAreNotOfferedAgain) {
+  enter();
+  server["hire.getresumefree"].next().garble();
+  tap("招聘小助手");
+  EXPECT_EQ(hint(), "领取简历成功");
+  see("全城简历向您开放，点击查看");
+}
+
 TEST_F(RecruitersStream, WhoLookedAtThePhoneCanBeTalkedToAndTheTalkDeleted) {
   enter();
   const QString name = stream.lookAtPhone(HIM, false);

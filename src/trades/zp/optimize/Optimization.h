@@ -25,6 +25,16 @@ struct ZPOptimizeDataVO {
   bool operator==(const ZPOptimizeDataVO&) const = default;
 };
 
+// What is done to some jobs: a ZPOptimizedItemsType.
+struct OptimizeOrder {
+  int type = 0;
+  QList<ZPJobVO> jobs;
+
+  bool operator==(const OptimizeOrder&) const = default;
+};
+// Answers with those that the server did optimise, in its order.
+inline constexpr Change<OptimizeOrder, QList<ZPJobVO>> OPTIMIZE_JOBS{"optimize_jobs", "优化"};
+
 // The server's numbers for what is done with a job. The first is all that a recruiter has who is no VIP.
 namespace ZPOptimizedItemsType {
 enum : int { NormalRefresh = 0, Refresh = 1, Promotion = 2, DealyPromotion = 3 };

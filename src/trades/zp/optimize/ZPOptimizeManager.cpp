@@ -24,6 +24,12 @@ std::optional<QList<ZPJobVO>> jobsNamedIn(const Json& ids, const QList<ZPJobVO>&
   return named;
 }
 
+QStringList idsOf(const QList<ZPJobVO>& jobs) {
+  QStringList ids;
+  for (const ZPJobVO& job : jobs) ids.append(job.zpJobId);
+  return ids;
+}
+
 // The figures count whatever the page's code says.
 std::optional<YesterdaysJobs> yesterdayOf(const Json& page) {
   const auto views = page["result"]["browsnums"].whole(), applications = page["result"]["delivernums"].whole();
@@ -33,18 +39,43 @@ std::optional<YesterdaysJobs> yesterdayOf(const Json& page) {
 
 }  // namespace
 
+// A run is looked at while it goes on, so the truth is read soon.
+ZPOptimizeManager::ZPOptimizeManager() {
+  Changes::instance()
+      .define(OPTIMIZE_JOBS,
+              [this](const OptimizeOrder& order, const Reply<QList<ZPJobVO>>& reply) {
+                const Parameters fields{recruitersUid(), {"type", order.type}, {"ids", idsOf(order.jobs).join(',')}};
+                hire_.command(ZPInterfaceConfig::BATCH_DO_OPTIMIZED, fields, Cookie::RAW)
+                    .read([jobs = order.jobs](const Json& done) { return jobsNamedIn(done, jobs); }, reply);
+              })
+      .to([](const OptimizeOrder& order) {
+        return Thing{QString::number(order.type) + '/' + idsOf(order.jobs).join(',')};
+      })
+      .provedBy(std::bind_front(&ZPOptimizeManager::findDone, this));
+}
+
 void ZPOptimizeManager::getJobsWaitOptimizeInfo(int type, const Reply<QList<ZPJobVO>>& reply) {
   hire_.command(ZPInterfaceConfig::OPTIMIZED_ITEMS, {recruitersUid(), {"type", type}}).read(waitingJobsOf, reply);
 }
 
-void ZPOptimizeManager::batchDoOptimizeJobsHandler(int type, const QList<ZPJobVO>& jobs,
-                                                   const Reply<QList<ZPJobVO>>& reply) {
-  QStringList ids;
-  for (const ZPJobVO& job : jobs) ids.append(job.zpJobId);
-  hire_
-      .command(ZPInterfaceConfig::BATCH_DO_OPTIMIZED, {recruitersUid(), {"type", type}, {"ids", ids.join(',')}},
-               Cookie::RAW)
-      .read([jobs](const Json& done) { return jobsNamedIn(done, jobs); }, reply);
+// What the server was asked to do, and what of it no longer waits.
+void ZPOptimizeManager::findDone(const OptimizeOrder& order, const Reply<std::optional<QList<ZPJobVO>>>& reply) {
+  getJobsWaitOptimizeInfo(order.type, [=](const Outcome<QList<ZPJobVO>>& waiting) {
+    if (!waiting) return reply(waiting.failure());
+    const QStringList left = idsOf(*waiting);
+    QList<ZPJobVO> done = order.jobs;
+    done.removeIf([&](const ZPJobVO& job) { return left.contains(job.zpJobId); });
+    reply(done.isEmpty() ? std::nullopt : std::optional(done));
+  });
+}
+
+// The run itself tells how it went.
+void ZPOptimizeManager::optimize(const OptimizeOrder& order, const Reply<QList<ZPJobVO>>& reply) {
+  order_ = std::make_shared<ChangeWatch>(ChangeWatch{.ended = [reply](const ChangeEnd& end) {
+    if (!end.answer.has_value()) return reply(end.failure.value_or(Failure{}));
+    reply(std::any_cast<const QList<ZPJobVO>&>(end.answer));
+  }});
+  Changes::instance().make(OPTIMIZE_JOBS, order, order_);
 }
 
 void ZPOptimizeManager::yesterdayData(const Reply<YesterdaysJobs>& reply) {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "services/changes/Changes.h"
 #include "services/recruiter/HireCalls.h"
 #include "zp/optimize/Optimization.h"
 
@@ -8,12 +9,16 @@ namespace velmora {
 // What the optimisation asks of the recruitment server. A type is a ZPOptimizedItemsType.
 class ZPOptimizeManager {
  public:
+  ZPOptimizeManager();
+
   void getJobsWaitOptimizeInfo(int type, const Reply<QList<ZPJobVO>>& reply);
-  // Answers with those of the jobs that the server did optimise, in its order.
-  void batchDoOptimizeJobsHandler(int type, const QList<ZPJobVO>& jobs, const Reply<QList<ZPJobVO>>& reply);
+  void optimize(const OptimizeOrder& order, const Reply<QList<ZPJobVO>>& reply);
   void yesterdayData(const Reply<YesterdaysJobs>& reply);
 
  private:
+  void findDone(const OptimizeOrder& order, const Reply<std::optional<QList<ZPJobVO>>>& reply);
+
+  ChangeWatchPtr order_;
   HireCalls hire_;
 };
 

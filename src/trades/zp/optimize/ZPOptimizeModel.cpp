@@ -135,7 +135,7 @@ void ZPOptimizeModel::run(qsizetype step, bool hasFailed) {
     if (done) zpOptimizeInfo->EndOptimizeData.*ended.kind->jobs = *done;
     run(step + 1, hasFailed || !done);
   };
-  zpOptimizeManager.batchDoOptimizeJobsHandler(typeOf(*row.kind, zpUserInfo->isVip()), row.jobs, next);
+  zpOptimizeManager.optimize({typeOf(*row.kind, zpUserInfo->isVip()), row.jobs}, next);
 }
 
 }  // namespace velmora

@@ -266,7 +266,9 @@ void ZPMessageView::openPrivilege() {
   ZPReport::withKind(ReportLogData::CLICK_FREERESUME_MESSAGE);
   ask(ZPDeskEvent::FREE_RESUME_CLICK_EVENT, {}, Cover::BUSY, [this](const QString& address) {
     loadOffers();
-    if (!address.isEmpty()) Framework::getInstance().broadcast(ZPEvent::SHOW_RECEIVE_RESUME_VIEW, address);
+    // A tab also hears while it is covered.
+    if (!address.isEmpty() && ViewNavigator::instance().isSeen(*this))
+      Framework::getInstance().broadcast(ZPEvent::SHOW_RECEIVE_RESUME_VIEW, address);
   });
 }
 
