@@ -69,10 +69,29 @@ MemberPosts::MemberPosts() {
                            })
       .saying([](auto&, const QString& words) { return words; });
   add(DELETE, &This::remove).saying([](auto&, auto&) { return "删除成功！"; }).orSaying("删除失败！");
-  for (const auto& [change, send] : {std::pair(&SET_MARK, &This::mark<FangChanPostOpType::OP_SET>),
-                                     std::pair(&CANCEL_MARK, &This::mark<FangChanPostOpType::OP_CANCLE>),
-                                     std::pair(&REFRESH_MARKED, &This::mark<FangChanPostOpType::OP_REFRESH>)})
-    add(*change, send).saying([](auto&, const QString& words) { return words; }).orSaying("设置失败，请重新尝试！");
+
+  const auto takeWords = [](auto&, const QString& words) { return words; };
+  const auto standsThere = [this](bool isWanted) {
+    return [this, isWanted](const MemberMark& mark, const Reply<Found>& reply) {
+      getMark(mark, [=](const Outcome<std::optional<int>>& refreshes) {
+        if (!refreshes) return reply(refreshes.failure());
+        reply(refreshes->has_value() == isWanted ? Found("操作成功") : std::nullopt);
+      });
+    };
+  };
+  add(SET_MARK, &This::mark<FangChanPostOpType::OP_SET>)
+      .provedBy(standsThere(true))
+      .saying(takeWords)
+      .orSaying("设置失败，请重新尝试！");
+  add(CANCEL_MARK, &This::mark<FangChanPostOpType::OP_CANCLE>)
+      .provedBy(standsThere(false))
+      .saying(takeWords)
+      .orSaying("设置失败，请重新尝试！");
+  add(REFRESH_MARKED, &This::mark<FangChanPostOpType::OP_REFRESH>)
+      .provedBy<std::optional<int>>(
+          [this](const MemberMark& mark, const auto& reply) { getMark(mark, reply); },
+          [](auto&, auto& before, auto& after) { return after > before ? Found("刷新成功") : std::nullopt; })
+      .saying(takeWords);
 }
 
 template <class Asked>
@@ -129,6 +148,21 @@ void MemberPosts::mark(const MemberMark& mark, const Reply<QString>& reply) {
   relay_.ask<OperatorFangChanPostResp>(
       IMSocket::vip(), &IVip::operatorFangchanPost, request,
       [reply](const auto& told) { reply(told ? verdict(told->error_code == 0, told->error_msg) : told.failure()); });
+}
+
+void MemberPosts::getMark(const MemberMark& mark, const Reply<std::optional<int>>& refreshes) {
+  GetFangChanPostInfoReq request;
+  request.post_id = {mark.post.id};
+  request.get_refresh_count = true;
+  relay_.ask<GetFangChanPostInfoResp>(IMSocket::vip(), &IVip::getFangChanPostInfo, request,
+                                      [list = mark.list, refreshes](const auto& told) {
+                                        if (!told) return refreshes(told.failure());
+                                        for (const FangChanPostInfo& post : told->post_infos)
+                                          for (const RefreshCount& count : post.new_refresh_count)
+                                            if (count.qrn_type == list)
+                                              return refreshes(std::optional(int(count.refresh_count)));
+                                        refreshes(std::optional<int>());
+                                      });
 }
 
 void MemberPosts::getPushState(const MemberPost& post, const Reply<PushState>& reply) {

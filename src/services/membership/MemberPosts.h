@@ -73,6 +73,8 @@ class MemberPosts : public BroadcastBean {
   template <int OPERATION>
   void mark(const MemberMark& mark, const Reply<QString>& reply);
   void getPushState(const MemberPost& post, const Reply<PushState>& reply);
+  // How often it was refreshed in that list; nothing while it does not stand there.
+  void getMark(const MemberMark& mark, const Reply<std::optional<int>>& refreshes);
   Call promotions(const char* path, Parameters form);
 
   RelayCalls relay_;

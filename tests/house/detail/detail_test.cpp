@@ -253,6 +253,13 @@ TEST_F(ListingDetail, ShowsWhatWasDoneThoughItsAnswerWasLost) {
   tap("刷新");
   see("刷新次数：1");
   EXPECT_EQ(server["/promote"].count() + server["/refresh"].count(), 2);
+  for (const bool isSet : {true, false}) {
+    server["vip.fangchan_post_operator"].next().garble();
+    tap("诚信房源");
+    tap("确定");
+    EXPECT_EQ(hint(), "操作成功");
+    EXPECT_EQ(isOn("诚信房源"), isSet);
+  }
 
   for (const char* covered : {"", "by a chat"}) {
     server["/addbid"].next().garble();
