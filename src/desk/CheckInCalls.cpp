@@ -1,6 +1,5 @@
 #include "desk/CheckInCalls.h"
 
-#include "desk/BrokerRegistrationManager.h"
 #include "imsocket/IMSocket.h"
 #include "imsocket/sign/ISign.h"
 #include "platform/PlatformManager.h"
@@ -12,20 +11,16 @@ namespace {
 
 constexpr double CHECK_IN_HINT_SECONDS = 3;
 
-QString wordsFor(const Outcome<SignInResp>& outcome, const QString& countColor) {
-  if (outcome && outcome->remain_sign_count > 0)
-    return QString("签到成功<br><font color='#99928D'>还可以签到<font color='%1'>%2</font>个小区</font>")
-        .arg(countColor)
-        .arg(outcome->remain_sign_count);
-  if (outcome) return "签到成功<br><font color='#99928D'>今日签到已满</font>";
-  switch (outcome.failure().serverCode) {
-    case ConstPBSignRespCodes::PB_RESP_SIGN_IN_COUNT_EXCEED:
-      return "今日签到已满，明日可继续签到";
-    case ConstPBSignRespCodes::PB_RESP_REPEAT_SIGN_IN:
-      return "签到失败<br><font color='#99928D'>此小区已经签到</font>";
-    default:
-      return "签到失败<br><font color='#99928D'>请重新尝试</font>";
-  }
+QString wordsFor(const SignInResp& done, const QString& left) {
+  return "签到成功\n" + (done.remain_sign_count > 0 ? "还可以签到" + left + "个小区" : QString("今日签到已满"));
+}
+
+// Nobody else has words for a refusal.
+Failure worded(Failure failure) {
+  if (failure.serverCode == ConstPBSignRespCodes::PB_RESP_SIGN_IN_COUNT_EXCEED)
+    failure.text = "今日签到已满，明日可继续签到";
+  if (failure.serverCode == ConstPBSignRespCodes::PB_RESP_REPEAT_SIGN_IN) failure.text = "签到失败\n此小区已经签到";
+  return failure;
 }
 
 }  // namespace
@@ -44,10 +39,30 @@ void reportCheckIn(const char* key, const VilageInfo& community) {
                          {QString::number(community.vilage_id), community.vilage_name});
 }
 
-void tellCheckIn(const Outcome<SignInResp>& outcome, const QString& countColor) {
-  TinyAlertView::instance().showMarkedUpHint(wordsFor(outcome, countColor),
-                                             outcome ? TinyAlertMode::STATE_SUCCESS : TinyAlertMode::STATE_WARN,
-                                             CHECK_IN_HINT_SECONDS);
+void tellCheckIn(const SignInResp& done, const QString& countColor) {
+  const QString left = QString("<font color='%1'>%2</font>").arg(countColor).arg(done.remain_sign_count);
+  const QString html = wordsFor(done, left).replace("\n", "<br><font color='#99928D'>") + "</font>";
+  TinyAlertView::instance().showMarkedUpHint(html, TinyAlertMode::STATE_SUCCESS, CHECK_IN_HINT_SECONDS);
+}
+
+CheckInCalls::CheckInCalls() {
+  Changes::instance()
+      .define(HouseEvent::CHECK_IN,
+              [this](const CheckIn& wanted, const Reply<SignInResp>& reply) { signIn(*wanted.community, reply); })
+      .to([](const CheckIn& wanted) {
+        return Thing{QString::number(wanted.community->vilage_id), wanted.community->vilage_name};
+      })
+      .provedBy([this](const CheckIn& wanted, const Reply<std::optional<SignInResp>>& reply) {
+        findCheckIn(*wanted.community, reply);
+      })
+      .then([this](const CheckIn& wanted, const SignInResp& done) { checkedIn(wanted.community, done); })
+      .reporting([](const CheckIn& wanted, bool isDone) {
+        if (isDone) reportCheckIn(wanted.report, *wanted.community);
+      })
+      .saying([](const CheckIn&, const SignInResp& done) {
+        return wordsFor(done, QString::number(done.remain_sign_count));
+      })
+      .orSaying("签到失败\n请重新尝试");
 }
 
 void CheckInCalls::askNearby(const Reply<GetNearVilageResp>& reply) {
@@ -59,23 +74,45 @@ void CheckInCalls::askNearby(const Reply<GetNearVilageResp>& reply) {
   line_.ask(IMSocket::sign(), &ISign::GetNearVilage, request, reply);
 }
 
-void CheckInCalls::signIn(const VilageInfo& community, const UserInfo& user, const VipUserInfo& membership,
-                          const Reply<SignInResp>& reply) {
+void CheckInCalls::signIn(const VilageInfo& community, const Reply<SignInResp>& reply) {
   SignInReq request;
   request.vilage_id = community.vilage_id;
-  request.name = user.realName.isEmpty() ? user.account : user.realName;
-  request.company = membership.userServerCompany();
-  if (const std::set<int> categories = membership.getSupportCate(); categories.size() == 1)
+  request.name = userInfo->realName.isEmpty() ? userInfo->account : userInfo->realName;
+  request.company = vipUserInfo->userServerCompany();
+  if (const std::set<int> categories = vipUserInfo->getSupportCate(); categories.size() == 1)
     request.cate_id = quint32(*categories.begin());
   if (const auto here = checkInPosition()) {
     request.latitude = here->b_latitude;
     request.longitude = here->b_lontitude;
   }
-  line_.ask<SignInResp>(IMSocket::sign(), &ISign::signIn, request,
-                        [id = community.vilage_id, reply](const Outcome<SignInResp>& outcome) {
-                          if (outcome) BrokerRegistrationManager::getInstance().noteCheckIn(id, *outcome);
-                          reply(outcome);
-                        });
+  request.timeOut = Changes::LISTENING_MS;
+  line_.ask<SignInResp>(IMSocket::sign(), &ISign::signIn, request, [reply](const Outcome<SignInResp>& done) {
+    done ? reply(done) : reply(worded(done.failure()));
+  });
+}
+
+// The state of the day says whether he has checked in there, but not which place that gave him.
+void CheckInCalls::findCheckIn(const VilageInfo& community, const Reply<std::optional<SignInResp>>& reply) {
+  line_.ask<GetStateResp>(IMSocket::sign(), &ISign::getState, GetStateReq(), [community, reply](const auto& state) {
+    if (!state) return reply(state.failure());
+    if (!state->signed_vilage_id.contains(community.vilage_id)) return reply(std::optional<SignInResp>());
+    SignInResp done;
+    done.sign_day_count = state->sign_day_count;
+    done.remain_sign_count = state->remain_sign_count;
+    done.vilage_sign_count = community.sign_count + 1;
+    done.rank = community.rank;
+    reply(std::optional(done));
+  });
+}
+
+void CheckInCalls::checkedIn(const CommunityPtr& community, const SignInResp& done) {
+  community->sign_count = done.vilage_sign_count;
+  community->rank = done.rank;
+  community->is_signed = true;
+  BrokerRegistrationManager& known = BrokerRegistrationManager::getInstance();
+  known.noteCheckIn(community->vilage_id, done);
+  known.putFirst(community);
+  broadcast(HouseEvent::GET_REGISTRATION_DATA_REFRESH);
 }
 
 }  // namespace velmora

@@ -4,7 +4,6 @@
 #include "desk/BrokerRegistrationManager.h"
 #include "events/IMEvent.h"
 #include "platform/PlatformManager.h"
-#include "screens/BusyCover.h"
 #include "ui/core/PopUpManager.h"
 
 namespace velmora {
@@ -34,7 +33,7 @@ void CheckInOffer::findCommunity() {
   if (hasAsked_ || desk_.expired() || !checkInPosition()) return;
   if (!BrokerRegistrationManager::getInstance().showOperationsFlag) return;
   hasAsked_ = true;
-  calls_.askNearby([this](const Outcome<GetNearVilageResp>& near) {
+  checkInCalls->askNearby([this](const Outcome<GetNearVilageResp>& near) {
     if (!near || near->vilage_infos.isEmpty()) return;
     nearest_ = near->vilage_infos.first();
     offerIfInFront();
@@ -56,23 +55,10 @@ void CheckInOffer::mainInterfaceActive(int tabIndex) {
   // The server would refuse it.
   if (state && (state->remain_sign_count == 0 || state->signed_vilage_id.contains(nearest_->vilage_id))) return;
   if (!std::exchange(known.showOperationsFlag, false)) return;
-  popUps.showWindow(std::make_shared<BrokerOperationsView>(
-      *nearest_, UserSession::instance().bound(bound([this] { checkIn(*nearest_); }))));
-}
-
-void CheckInOffer::checkIn(const VilageInfo& community) {
-  const auto desk = desk_.lock();
-  if (!desk) return;
-  const std::weak_ptr cover = desk->body->add<BusyCover>();
-  calls_.signIn(community, *userInfo, *vipUserInfo, [cover, community](const Outcome<SignInResp>& done) {
-    if (const auto shown = cover.lock()) shown->destroy();
-    if (!done) return tellCheckIn(done);
-    if (const auto& state = BrokerRegistrationManager::getInstance().brokerStateData()) state->is_interrupt = false;
-    reportCheckIn(HouseReportLogData::HOUSE_BROKER_REGISTRATION_DESK_CLICK, community);
-    if (done->award_day.isEmpty() || done->cur_money == 0) return tellCheckIn(done);
-    PopUpManager::getInstance().cleanPool();
-    PopUpManager::getInstance().showWindow(std::make_shared<BrokerOperationsResultView>(*done));
-  });
+  const auto accepted = [desk = desk_, community = *nearest_] {
+    if (const auto held = desk.lock()) held->checkIn(community);
+  };
+  popUps.showWindow(std::make_shared<BrokerOperationsView>(*nearest_, UserSession::instance().bound(bound(accepted))));
 }
 
 }  // namespace velmora

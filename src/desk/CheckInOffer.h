@@ -10,8 +10,7 @@ namespace velmora {
 // waits for a position, and for a moment at which the desk is in front with no other pop-up over it.
 class CheckInOffer : public IMController {
  public:
-  std::shared_ptr<UserInfo> userInfo;
-  std::shared_ptr<VipUserInfo> vipUserInfo;
+  std::shared_ptr<CheckInCalls> checkInCalls;
 
   void onCreated() override;
   // Each time that a broker's desk is shown.
@@ -22,12 +21,10 @@ class CheckInOffer : public IMController {
   void onLocated(EventObject&) { findCommunity(); }
   void findCommunity();
   void offerIfInFront();
-  void checkIn(const VilageInfo& community);
 
   std::weak_ptr<DeskScreen> desk_;
   bool hasAsked_ = false;
   std::optional<VilageInfo> nearest_;
-  CheckInCalls calls_;
   Subscription userGone_;
 };
 

@@ -1,5 +1,7 @@
 #include "desk/DeskScreen.h"
 
+#include "desk/BrokerOperationsView.h"
+#include "desk/CheckInCalls.h"
 #include "desk/CommonToolsGroupCom.h"
 #include "desk/WorkBenchBubble.h"
 #include "events/CarWorkbenchEvent.h"
@@ -164,6 +166,17 @@ void DeskScreen::setIsOnline(bool online) {
   netState_->setVisible(!online);
   netState_->setIncludeInLayout(!online);
   statusSelectImage_->setSource(online ? "resource3_0/icon/userOnLine.png" : "resource3_0/icon/userOffline.png");
+}
+
+void DeskScreen::checkIn(const VilageInfo& community) {
+  const CheckIn wanted{std::make_shared<VilageInfo>(community),
+                       HouseReportLogData::HOUSE_BROKER_REGISTRATION_DESK_CLICK};
+  ask(HouseEvent::CHECK_IN, wanted, Cover::BUSY, [](const SignInResp& done) {
+    if (const auto& state = BrokerRegistrationManager::getInstance().brokerStateData()) state->is_interrupt = false;
+    if (done.award_day.isEmpty() || done.cur_money == 0) return tellCheckIn(done);
+    PopUpManager::getInstance().cleanPool();
+    PopUpManager::getInstance().showWindow(std::make_shared<BrokerOperationsResultView>(done));
+  }).quietly();
 }
 
 void DeskScreen::setYesterday(int news, int pageViews) {

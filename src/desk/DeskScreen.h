@@ -1,6 +1,7 @@
 #pragma once
 
 #include "desk/OperateGroup.h"
+#include "imsocket/sign/SignItems.h"
 #include "runtime/Scroller.h"
 #include "screens/Screen.h"
 #include "ui/component/Button.h"
@@ -16,6 +17,7 @@ class DeskScreen : public Screen {
   void setUserName(const QString& name) { showNameLabel->setText(name); }
   void setIsOnline(bool online);
   bool isOnline() const { return !netState_->visible(); }
+  void checkIn(const VilageInfo& community);
   // Yesterday's new posts and page views.
   void setYesterday(int news, int pageViews);
 

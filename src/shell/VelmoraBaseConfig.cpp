@@ -147,9 +147,11 @@ VelmoraBaseConfig::VelmoraBaseConfig() {
       .with(&InitDeskTabController::userInfo, "userInfo")
       .with(&InitDeskTabController::zpUserInfo, "zpUserInfo")
       .on(IMEvent::INIT_DESK_TAB, &InitDeskTabController::initDeskTabData);
+  bean<CheckInCalls>("checkInCalls")
+      .with(&CheckInCalls::userInfo, "userInfo")
+      .with(&CheckInCalls::vipUserInfo, "vipUserInfo");
   bean<CheckInOffer>("checkInOffer")
-      .with(&CheckInOffer::userInfo, "userInfo")
-      .with(&CheckInOffer::vipUserInfo, "vipUserInfo")
+      .with(&CheckInOffer::checkInCalls, "checkInCalls")
       .on(IMEvent::MAININTERFACE_ACTIVE, &CheckInOffer::mainInterfaceActive);
   ViewClass::registerName("BaseDeskView", ViewClass::of<BaseDeskView>());
   bean<BaseDeskViewController>("baseDeskViewController")

@@ -189,10 +189,15 @@ TEST_F(CheckingIn, TheRankingFollowsACheckInAndSoDoesTheListBelowIt) {
   server["sign.get_vilage_rank"].next().fail();
   tap("光华里");
   see("加载排名数据失败");
-  server["sign.sign_in"].next().silent();
-  tap("立即签到");
-  see("由于您的网络速度较慢，签到失败", 6);
-  tap("立即签到");
+  server["sign.sign_in"].next().hold();
+  for (int taps = 0; taps < 2; ++taps) {
+    tap("立即签到");
+    see("签到还没有收到回复", 16);
+    awaitHintsEnd();
+  }
+  server["sign.sign_in"].release();
+  see("签到成功");
+  EXPECT_EQ(server["sign.sign_in"].count(), 1);
   awaitHintsEnd();
   see("已签到");
   see("我已连续签到1天，排第");
@@ -239,7 +244,10 @@ TEST_F(CheckInOffers, ComeOnceALoginOnEitherDesk) {
   EXPECT_EQ(server["sign.get_near_vilage"].count(), 1);
 
   startLogin(NEW_BROKER);
+  server["sign.sign_in"].next().hold();
   tap("立即签到");
+  see("签到还没有收到回复", 16);
+  server["sign.sign_in"].release();
   see("获得1元推广费用");
   see("今日礼包已领取，明日再来");
   for (const Target& day : {icon("brokerMoney.png"), icon("brokerGift_1.png").nth(4), icon("brokerGift.png")}) see(day);
@@ -302,10 +310,10 @@ TEST_F(CheckInOffers, LeaveAnotherPopUpAloneAndNameTheOnlyCategory) {
 TEST_F(CheckInOffers, SayHowTheyEndedWithoutAReward) {
   standInGuomao();
   stateOf(demo::BROKER).set_is_award(true);
-  server["sign.sign_in"].next().silent();
+  server["sign.sign_in"].next().fail();
   startLogin(demo::BROKER);
   tap("立即签到");
-  see("请重新尝试", 6);
+  see("请重新尝试");
   tap("小区签到");  // the cover has gone
   see("最近签到");
 

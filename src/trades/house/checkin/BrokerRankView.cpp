@@ -4,14 +4,12 @@
 #include "house/HouseReportLogData.h"
 #include "house/checkin/CheckInRows.h"
 #include "runtime/Scroller.h"
-#include "ui/alerts/TinyAlertView.h"
 #include "ui/core/PopUpManager.h"
 #include "ui/styles/ButtonStyles.h"
 
 namespace velmora {
 namespace {
 
-constexpr double SLOW_HINT_SECONDS = 3;
 constexpr double CARD_PADDING = 28, CARD_GAP = 8, CARD_CLOSE_SIZE = 72;
 constexpr QRgb CARD_HEAD_GROUND = 0x40352D;
 constexpr Style CARD_TEXT{.color = 0xEFD8CF, .size = 26, .fontName = fonts::LIGHT, .wordWrap = true};
@@ -108,12 +106,11 @@ void BrokerRankView::showNotice(const QString& text) {
 }
 
 void BrokerRankView::checkIn() {
-  ask(HouseEvent::CLICK_REGISTRATION_EVENT, community_, Cover::BUSY, [](const SignInResp& done) {
-    tellCheckIn(done, "#0FE3BA");
-  }).orElse([](const Failure& failure) {
-    if (failure.code != ResultCode::TIMEOUT) return tellCheckIn(failure);
-    TinyAlertView::instance().showHint("由于您的网络速度较慢，签到失败", TinyAlertMode::STATE_WARN, SLOW_HINT_SECONDS);
-  });
+  using namespace HouseReportLogData;
+  reportCheckIn(HOUSE_BROKER_REGISTRATION_POST_CLICK, *community_);
+  ask(HouseEvent::CHECK_IN, CheckIn{community_, HOUSE_BROKER_REGISTRATION_POST_RESULT}, Cover::BUSY,
+      [](const SignInResp& done) { tellCheckIn(done, "#0FE3BA"); })
+      .quietly();
 }
 
 }  // namespace velmora

@@ -1,6 +1,5 @@
 #include "house/checkin/BrokerRegistrationModel.h"
 
-#include "house/HouseReportLogData.h"
 #include "imsocket/IMSocket.h"
 #include "imsocket/sign/ISign.h"
 #include "utils/TimeShift.h"
@@ -32,7 +31,6 @@ BrokerRegistrationModel::BrokerRegistrationModel() {
   serve(GET_BROKER_STATE_DATA, [this](auto answer) { loadState(answer); });
   serve(GET_REGISTRATION_COMMUNITYS_DATA, [this](auto answer) { loadRecent(answer); });
   serve(GET_REGISTRATION_NEAR_COMMUNITYS_DATA, [this](auto answer) { loadNearby(answer); });
-  serve(CLICK_REGISTRATION_EVENT, [this](const CommunityPtr& community, auto answer) { checkIn(community, answer); });
   serve(GET_REGISTRATION_HISTORY_DATA, [this](const PageQuery<>& page, auto answer) { loadHistory(page, answer); });
   serve(GET_COMMUNITYS_RANK_DATA, [this](quint32 communityId, auto answer) {
     line_.ask<GetVilageRankResp>(IMSocket::sign(), &ISign::GetVilageRank, GetVilageRankReq{{}, communityId}, answer);
@@ -58,31 +56,13 @@ void BrokerRegistrationModel::loadRecent(const Reply<Nothing>& answer) {
 }
 
 void BrokerRegistrationModel::loadNearby(const Reply<Nothing>& answer) {
-  calls_.askNearby([this, answer](const Outcome<GetNearVilageResp>& near) {
+  checkInCalls->askNearby([this, answer](const Outcome<GetNearVilageResp>& near) {
     if (!near) return answer(near.failure());
     const GetStateResp* const state = known_.brokerStateData().get();
     known_.brokerNearListData = communitiesOf(near->vilage_infos, state);
     if (state && state->is_interrupt)
       for (const CommunityPtr& community : known_.brokerNearListData) community->sign_count = community->rank = 0;
     answer(Nothing{});
-  });
-}
-
-void BrokerRegistrationModel::checkIn(const CommunityPtr& community, const Reply<SignInResp>& answer) {
-  using namespace HouseReportLogData;
-  reportCheckIn(HOUSE_BROKER_REGISTRATION_POST_CLICK, *community);
-  calls_.signIn(*community, *userInfo, *vipUserInfo, [=, this](const Outcome<SignInResp>& done) {
-    if (done) {
-      community->sign_count = done->vilage_sign_count;
-      community->rank = done->rank;
-      community->is_signed = true;
-      reportCheckIn(HOUSE_BROKER_REGISTRATION_POST_RESULT, *community);
-      known_.putFirst(community);
-      broadcast(HouseEvent::GET_REGISTRATION_DATA_REFRESH);
-    } else if (done.failure().serverCode == ConstPBSignRespCodes::PB_RESP_REPEAT_SIGN_IN) {
-      reportCheckIn(HOUSE_BROKER_REGISTRATION_POST_CLICK, *community);
-    }
-    answer(done);
   });
 }
 

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "desk/CheckInCalls.h"
 #include "house/checkin/CheckIn.h"
 
 namespace velmora {
@@ -9,8 +8,7 @@ namespace velmora {
 // day has, and when a streak breaks.
 class BrokerRegistrationModel : public AbstractLogicModel {
  public:
-  std::shared_ptr<UserInfo> userInfo;
-  std::shared_ptr<VipUserInfo> vipUserInfo;
+  std::shared_ptr<CheckInCalls> checkInCalls;
 
   BrokerRegistrationModel();
 
@@ -18,11 +16,9 @@ class BrokerRegistrationModel : public AbstractLogicModel {
   void loadState(const Reply<GetStateResp>& answer);
   void loadRecent(const Reply<Nothing>& answer);
   void loadNearby(const Reply<Nothing>& answer);
-  void checkIn(const CommunityPtr& community, const Reply<SignInResp>& answer);
   void loadHistory(const PageQuery<>& page, const Reply<Page<PastCheckIn>>& answer);
 
   BrokerRegistrationManager& known_ = BrokerRegistrationManager::getInstance();
-  CheckInCalls calls_;
   LineCalls line_;
 };
 

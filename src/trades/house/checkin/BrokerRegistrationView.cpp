@@ -236,12 +236,16 @@ void BrokerRegistrationView::addSection(const QString& title, const CommunityLis
 }
 
 void BrokerRegistrationView::checkIn(const CommunityPtr& community) {
-  ask(HouseEvent::CLICK_REGISTRATION_EVENT, community, Cover::BUSY, [](const SignInResp& done) {
-    tellCheckIn(done);
-  }).orElse([this](const Failure& failure) {
-    tellCheckIn(failure);
-    if (failure.serverCode == ConstPBSignRespCodes::PB_RESP_REPEAT_SIGN_IN) loadState();
-  });
+  using namespace HouseReportLogData;
+  reportCheckIn(HOUSE_BROKER_REGISTRATION_POST_CLICK, *community);
+  ask(HouseEvent::CHECK_IN, CheckIn{community, HOUSE_BROKER_REGISTRATION_POST_RESULT}, Cover::BUSY,
+      [](const SignInResp& done) { tellCheckIn(done); })
+      .quietly()
+      .orElse([this, community](const Failure& failure) {
+        if (failure.serverCode != ConstPBSignRespCodes::PB_RESP_REPEAT_SIGN_IN) return;
+        reportCheckIn(HOUSE_BROKER_REGISTRATION_POST_CLICK, *community);
+        loadState();
+      });
 }
 
 }  // namespace velmora

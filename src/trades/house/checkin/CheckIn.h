@@ -1,6 +1,6 @@
 #pragma once
 
-#include "desk/BrokerRegistrationManager.h"
+#include "desk/CheckInCalls.h"
 #include "events/HouseEvents.h"
 #include "model/PullDropListDataItem.h"
 #include "screens/Page.h"
@@ -15,8 +15,6 @@ struct PastCheckIn : PullDropListDataItem {
 namespace HouseEvent {
 inline constexpr Event<CommunityPtr> SHOW_REGISTRATION_RANK_EVENT{"show_registration_rank_event"};
 inline constexpr Event<> SHOW_REGISTRATION_HISTORY_EVENT{"show_registration_history_event"};
-// A check-in has changed the lists, and the record of its community.
-inline constexpr Event<> GET_REGISTRATION_DATA_REFRESH{"get_registration_data_refresh"};
 
 // These three fill BrokerRegistrationManager. Each needs what the one before it has brought.
 inline constexpr ReadRequest<Nothing, GetStateResp> GET_BROKER_STATE_DATA{"get_broker_state_data"};
@@ -24,7 +22,6 @@ inline constexpr ReadRequest<Nothing, Nothing> GET_REGISTRATION_COMMUNITYS_DATA{
 inline constexpr ReadRequest<Nothing, Nothing> GET_REGISTRATION_NEAR_COMMUNITYS_DATA{
     "get_registration_near_community_data"};
 
-inline constexpr Request<CommunityPtr, SignInResp> CLICK_REGISTRATION_EVENT{"click_registration_event"};
 inline constexpr ReadRequest<quint32, GetVilageRankResp> GET_COMMUNITYS_RANK_DATA{"get_community_rank_data"};
 inline constexpr PageRequest<PastCheckIn> GET_REGISTRATION_HISTORY_DATA{"get_registration_history_data"};
 }  // namespace HouseEvent

@@ -38,9 +38,7 @@ class BrokerRegistrationViewController : public ScreenController {
 void HouseStartConfig::declareCheckIn() {
   using namespace HouseEvent;
   using Controller = BrokerRegistrationViewController;
-  bean<BrokerRegistrationModel>("brokerRegistrationModel")
-      .with(&BrokerRegistrationModel::userInfo, "userInfo")
-      .with(&BrokerRegistrationModel::vipUserInfo, "vipUserInfo");
+  bean<BrokerRegistrationModel>("brokerRegistrationModel").with(&BrokerRegistrationModel::checkInCalls, "checkInCalls");
   bean<Controller>("brokerRegistrationViewController")
       .with(&Controller::model, "brokerRegistrationModel")
       .on(SHOW_BROKER_REGISTRATION_EVENT, &Controller::showRegistrationView)
