@@ -9,6 +9,7 @@
 #include "localserver/line/IMServer.h"
 #include "model/Settings.h"
 #include "mvc/Framework.h"
+#include "services/membership/OwnPosts.h"
 #include "services/membership/VIPBrokerManager.h"
 #include "services/membership/VipInfoManager.h"
 #include "user/Profile.pb.h"
@@ -82,7 +83,6 @@ class MemberPages : public Story {
     logIn(demo::BROKER);
     Settings& settings = Settings::instance();
     settings.refreshServer = "//refresh", settings.accountServer = "//account";
-    settings.promotionServer = "//promotion";
   }
   ~MemberPages() override { Settings::instance() = before_; }
   void TearDown() override {
@@ -90,47 +90,26 @@ class MemberPages : public Story {
     Story::TearDown();
   }
 
-  // The last one, as a web server understands it.
+  // The last one's address, as a web server understands it.
   std::string relayed() {
     settle();
     proto::user::CUserHttpRequestReq request;
     request.ParseFromString(server.get<localserver::IMServer>().requests.back().protocol_content());
-    EXPECT_EQ(request.cookie(), cookie);
-    std::string line = QUrl(request.url().c_str()).toEncoded(QUrl::NormalizePathSegments).toStdString();
-    for (const std::string& field : request.postparam()) line += ' ' + field;
-    return (request.method() == 1 ? "GET " : "POST ") + line;
+    return QUrl(request.url().c_str()).toEncoded(QUrl::NormalizePathSegments).toStdString();
   }
 
-  VIPBrokerManager broker;
-  const char* const cookie = "PPU=1";
+  RelayCalls relay;
 
  private:
   const Settings before_ = Settings::instance();
 };
 
-TEST_F(MemberPages, EachHasItsServerPathAndFields) {
-  broker.postRefresh("7", cookie, nullptr);
-  EXPECT_EQ(relayed(), "GET //refresh/external/velmorarefresh/7");
-  broker.postDelete("7", cookie, nullptr);
-  EXPECT_EQ(relayed(), "GET //account/myapi/infodeletep/7");
-  broker.vipPostCancelPush("7", 100301, cookie, nullptr);
-  EXPECT_EQ(relayed(), "POST //promotion/cancelpromote infoId=7 productId=100301");
-
-  QString heard;
-  server["user.http_request"].fail();
-  broker.vipPostPush("7", 100301, 3, cookie,
-                     [&](int code, const SocketDataAgent&, const QString& id) { heard = id + QString::number(code); });
-  EXPECT_EQ(relayed(), "POST //promotion/promote infoId=7 promotionDays=3 productId=100301");
-  EXPECT_EQ(heard, "7-1001");
-}
-
-TEST_F(MemberPages, AnIdChangesNeitherThePathNorTheFields) {
-  broker.postDelete("..", cookie, nullptr);
-  EXPECT_EQ(relayed(), "GET //account/myapi/infodeletep/__");
-  broker.postRefresh("7/8?x#", cookie, nullptr);
-  EXPECT_EQ(relayed(), "GET //refresh/external/velmorarefresh/7%2F8%3Fx%23");
-  broker.vipPostCancelPush("7&productId=1", 100301, cookie, nullptr);
-  EXPECT_EQ(relayed(), "POST //promotion/cancelpromote infoId=7%26productId%3D1 productId=100301");
+TEST_F(MemberPages, AnIdDoesNotChangeThePath) {
+  const auto ignore = [](const Outcome<QString>&) {};
+  deleteOwnPost(relay, "..", ignore);
+  EXPECT_EQ(relayed(), "//account/myapi/infodeletep/__");
+  refreshOwnPost(relay, "7/8?x#", ignore);
+  EXPECT_EQ(relayed(), "//refresh/external/velmorarefresh/7%2F8%3Fx%23");
 }
 
 TEST_F(Membership, ACommandWithAnUnreadableAnswerEndsByItsTimeOut) {

@@ -4,6 +4,7 @@
 #include "events/IMEvent.h"
 #include "forms/publication/PublicationTypeData.h"
 #include "localserver/web/WebServices.h"
+#include "model/Friend.h"
 #include "model/PublishData.h"
 #include "model/ShareDataVo.h"
 #include "mvc/Configuration.h"
@@ -57,6 +58,12 @@ class PostingStory : public Story {
   void beginPost(const char* trade = "房产") {
     tap("发布");
     tap(trade);
+  }
+  void openChat() {
+    const auto customer = std::make_shared<Friend>();
+    customer->uid = demo::LIN;
+    Framework::getInstance().broadcast(IMEvent::SHOW_CHAT_VIEW, customer);
+    waitUntil([this] { return screen() == "ChatView"; });
   }
   void backTo(const QString& name) {
     for (int steps = 0; steps < 3 && screen() != name; ++steps) back();

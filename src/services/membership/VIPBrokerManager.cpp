@@ -2,11 +2,8 @@
 
 #include "imsocket/IMSocket.h"
 #include "imsocket/SocketErrorCode.h"
-#include "imsocket/user/IUser.h"
 #include "imsocket/vip/IVip.h"
-#include "model/Settings.h"
 #include "model/UserSession.h"
-#include "services/membership/MemberPosts.h"
 
 namespace velmora {
 namespace {
@@ -38,42 +35,6 @@ void askForListings(VipFangChanGetPostListReq request, const QString& cateIds, i
   request.pageNum = pageNum;
   request.pageSize = pageSize;
   IMSocket::vip().getFangchanPostlist(request, answerTo(withKey(callback, cateIds), APIErrorCode::GETVIPPOSTLIST_FAIL));
-}
-
-// Ids come from servers. Digits and their separators pass as they are; nothing else may change the path or add a field.
-// Two dots lead a folder up even when they are escaped.
-QString escapedIds(QString ids) {
-  return QString::fromLatin1(QUrl::toPercentEncoding(ids.replace('.', '_'), ",|"));
-}
-
-QString field(const char* name, const QString& id) {
-  return name + ('=' + escapedIds(id));
-}
-
-QString field(const char* name, qint64 number) {
-  return field(name, QString::number(number));
-}
-
-void relay(int method, const QString& url, const QStringList& fields, const QString& cookie, const Callback& callback) {
-  UserHttpRequestReq request;
-  request.timeOut = POST_CHANGE_PATIENCE_MS;
-  request.method = method;
-  request.url = url;
-  request.postparam = fields;
-  request.cookie = cookie;
-  IMSocket::user().httpRequest(request, answerTo(callback));
-}
-
-void relayGet(const QString& url, const QString& cookie, const Callback& callback) {
-  relay(UserHttpRequestReq::HTTP_REQUEST_GET, url, {}, cookie, callback);
-}
-
-void relayPost(const QString& url, const QStringList& fields, const QString& cookie, const Callback& callback) {
-  relay(UserHttpRequestReq::HTTP_REQUEST_POST, url, fields, cookie, callback);
-}
-
-QString promotion(const char* path) {
-  return Settings::instance().promotionServer + path;
 }
 
 }  // namespace
@@ -108,29 +69,6 @@ void VIPBrokerManager::getPostList(const QString& cateIds, int pageNum, int page
   request.pageSize = pageSize;
   request.state = {1, 3, 11, 12};  // showing, or under review
   IMSocket::vip().getPostlist(request, answerTo(withKey(callback, cateIds), APIErrorCode::GETPOSTLIST_FAIL));
-}
-
-void VIPBrokerManager::postRefresh(const QString& infoId, const QString& cookie, const KeyedCallback& callback) {
-  relayGet(Settings::instance().refreshServer + "/external/velmorarefresh/" + escapedIds(infoId), cookie,
-           withKey(callback, infoId));
-}
-
-void VIPBrokerManager::postDelete(const QString& infoId, const QString& cookie, const KeyedCallback& callback) {
-  relayGet(Settings::instance().accountServer + "/myapi/infodeletep/" + escapedIds(infoId), cookie,
-           withKey(callback, infoId));
-}
-
-void VIPBrokerManager::vipPostCancelPush(const QString& infoId, qint64 productId, const QString& cookie,
-                                         const KeyedCallback& callback) {
-  relayPost(promotion("/cancelpromote"), {field("infoId", infoId), field("productId", productId)}, cookie,
-            withKey(callback, infoId));
-}
-
-void VIPBrokerManager::vipPostPush(const QString& infoId, qint64 productId, int days, const QString& cookie,
-                                   const KeyedCallback& callback) {
-  relayPost(promotion("/promote"),
-            {field("infoId", infoId), field("promotionDays", days), field("productId", productId)}, cookie,
-            withKey(callback, infoId));
 }
 
 }  // namespace velmora

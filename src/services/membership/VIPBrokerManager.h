@@ -25,14 +25,6 @@ class VIPBrokerManager : public AbstractModel {
   void getQrnVipPostList(const QString& cateIds, int qrnType, int pageNum, int pageSize, const KeyedCallback& callback);
   // Posts of any trade (without categories: all of them), a GetPostListResp; or GETPOSTLIST_FAIL.
   void getPostList(const QString& cateIds, int pageNum, int pageSize, const KeyedCallback& callback);
-
-  // Pages of the site that the IM server fetches, a UserHttpRequestResp each. Success means that the page came: whether
-  // the site agreed stands in it.
-  void postRefresh(const QString& infoId, const QString& cookie, const KeyedCallback& callback);
-  void postDelete(const QString& infoId, const QString& cookie, const KeyedCallback& callback);
-  void vipPostCancelPush(const QString& infoId, qint64 productId, const QString& cookie, const KeyedCallback& callback);
-  void vipPostPush(const QString& infoId, qint64 productId, int days, const QString& cookie,
-                   const KeyedCallback& callback);
 };
 
 }  // namespace velmora

@@ -6,7 +6,6 @@
 #include "forms/photos/PostTakePhoto.h"
 #include "localserver/people/People.h"
 #include "localserver/web/WebServices.h"
-#include "model/Friend.h"
 #include "model/PostForm.h"
 #include "model/Settings.h"
 #include "posting/form/HouseForm.h"
@@ -84,12 +83,6 @@ class PostForms : public PostingStory {
     ASSERT_TRUE(photo.save(album.last()));
     tap(shows("添加照片") ? Target("添加照片") : icon("gallery_add.png"));
     tap("从相册选择");
-  }
-  void openChat() {
-    const auto customer = std::make_shared<Friend>();
-    customer->uid = demo::LIN;
-    Framework::getInstance().broadcast(IMEvent::SHOW_CHAT_VIEW, customer);
-    waitUntil([this] { return screen() == "ChatView"; });
   }
   void saveDraft() {
     back();

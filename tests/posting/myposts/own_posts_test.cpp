@@ -10,7 +10,7 @@ namespace {
 using testing::ElementsAre;
 
 constexpr char POST_LIST[] = "vip.get_postlist", REFRESHES[] = "/external/velmorarefresh/",
-               DELETIONS[] = "/myapi/infodeletep/";
+               DELETIONS[] = "/myapi/infodeletep/", UNANSWERED[] = "刷新还没有收到回复，请先查看结果，再决定是否重试";
 
 class MyPosts : public PostingStory {
  protected:
@@ -48,11 +48,15 @@ TEST_F(MyPosts, ARefreshIsAskedAboutFirstAndSaysHowItWent) {
 
   const std::pair<const char*, const char*> answers[] = {{R"({"result": "fail", "reason": "余额不足"})", "余额不足"},
                                                          {R"({"result": "fail"})", "刷新信息失败"},
-                                                         {"<html>", "网络不给力，请重试"},
+                                                         {"<html>", UNANSWERED},
                                                          {nullptr, "刷新信息成功"}};
   for (const auto& [page, said] : answers) {
     if (page) server[REFRESHES].next().say(page);
     confirm(a<ListRefreshButton>());
+    if (!page) {
+      EXPECT_TRUE(alert().endsWith("上次刷新没有收到回复，可能已经成功。确定再次刷新吗？"));
+      tap("确定");
+    }
     EXPECT_EQ(hint(), said);
   }
   EXPECT_THAT(reported("refresh_post_over"), ElementsAre("result=-1", "result=-1", "result=-1", "result=1"));
@@ -70,14 +74,17 @@ TEST_F(MyPosts, TheQuestionNamesThePriceForHisKindOfHouseUser) {
   }
 }
 
-TEST_F(MyPosts, ASlowRefreshIsWaitedForSinceASecondOneCosts) {
+TEST_F(MyPosts, ASlowRefreshIsPaidOnceAndToldWhereHeIs) {
   openAsDealer();
   server[REFRESHES].hold();
   confirm(a<ListRefreshButton>());
-  wait(12);
-  EXPECT_EQ(hint(), "");
+  see(UNANSWERED, 16);
+  pull();
+  confirm(a<ListRefreshButton>());
+  openChat();
   server[REFRESHES].release();
-  see("刷新信息成功");
+  see("“十里河家具城 临街商铺转让 60m² 9000元/月”刷新信息成功");
+  EXPECT_EQ(server[REFRESHES].count(), 1);
 }
 
 TEST_F(MyPosts, ARowGoesWhenTheSiteHasDeletedItsPost) {

@@ -47,6 +47,24 @@ TEST_F(PostResult, OnlyTheServersYesMovesTheSwitch) {
   EXPECT_THAT(reported("post_push_vippost_cancel"), ElementsAre("cid=8&result=-1", "cid=8&result=1"));
 }
 
+TEST_F(PostResult, APushWhoseAnswerIsLostCanBeCancelled) {
+  logIn(demo::BROKER);
+  publish(true);
+  server["/promote"].next().garble();
+  tap("优先推送");
+  tap("1天");
+  EXPECT_EQ(hint(), "优先推送成功！");
+  EXPECT_TRUE(isPushed());
+  wait(3);
+  server["/cancelpromote"].hold();
+  tap("优先推送");
+  tap("确定");
+  see("取消推送还没有收到回复，请先查看结果，再决定是否重试", 16);
+  server["/cancelpromote"].release();
+  see("取消优先推送设置成功！");
+  EXPECT_FALSE(isPushed());
+}
+
 TEST_F(PostResult, EverybodyCanShare) {
   logIn(demo::OTHER);
   publish(false);

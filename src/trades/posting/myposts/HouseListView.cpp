@@ -4,7 +4,6 @@
 #include "events/ReportLogData.h"
 #include "posting/PostRoads.h"
 #include "posting/PostingReports.h"
-#include "posting/myposts/OwnPostsModel.h"
 #include "screens/share/ShareCom.h"
 #include "ui/alerts/AlertView.h"
 #include "ui/alerts/Hints.h"
@@ -66,10 +65,9 @@ void HouseListView::onAction(OwnPostAction& action) {
   }
 }
 
-void HouseListView::confirm(const QString& question, const Request<Post, QString>& deed, const Post& post) {
-  const auto carryOut = [this, deed, post] {
-    ask(deed, post, Cover::BUSY, showSuccess).orSay(Config::SERVER_FAIL_TEXT);
-  };
+void HouseListView::confirm(const QString& question, const Change<OwnPostsEvent::Chosen, QString>& deed,
+                            const Post& post) {
+  const auto carryOut = [this, deed, post] { ask(deed, OwnPostsEvent::Chosen{post}); };
   const auto alert = std::make_shared<AlertView>();
   alert->setAlertText(question);
   alert->setButtonsData({{"取消"}, {"确定", {bound(carryOut)}}});

@@ -2,6 +2,7 @@
 
 #include "model/VipBrokerData.h"
 #include "posting/myposts/NormalHouseRenderer.h"
+#include "posting/myposts/OwnPostsModel.h"
 #include "screens/PagedList.h"
 #include "screens/Screen.h"
 
@@ -18,7 +19,7 @@ class HouseListView : public Screen {
 
   void toggle(const Post& post);
   void onAction(OwnPostAction& action);
-  void confirm(const QString& question, const Request<Post, QString>& deed, const Post& post);
+  void confirm(const QString& question, const Change<OwnPostsEvent::Chosen, QString>& deed, const Post& post);
   QString refreshQuestion(const OwnPost& post) const;
   void beginPost(const std::optional<int>& trade);
 

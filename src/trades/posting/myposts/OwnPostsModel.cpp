@@ -4,12 +4,11 @@
 #include "events/IMEvent.h"
 #include "events/ReportLogData.h"
 #include "forms/publication/PublishedPost.h"
-#include "imsocket/user/IUser.h"
 #include "imsocket/vip/PostItems.h"
 #include "model/DictionaryKey.h"
 #include "platform/desktop/DeviceLinks.h"
 #include "posting/PostingReports.h"
-#include "services/passport/PPUManager.h"
+#include "services/membership/OwnPosts.h"
 #include "sql/proxy/CustomKeyValueProxy.h"
 #include "utils/TimeShift.h"
 
@@ -35,34 +34,39 @@ std::shared_ptr<OwnPost> ownPostOf(const PostInfo& info) {
   return post;
 }
 
-// What is said of a deed when the site gives no reason.
-struct Deed {
-  const char *report, *done, *refused;
-};
-
-VIPBrokerManager::KeyedCallback verdictTo(const Deed& deed, const Reply<QString>& reply) {
-  return [=](int code, const SocketDataAgent& agent, const QString&) {
-    const auto* const page = code == APIErrorCode::SUCCESS ? agent.as<UserHttpRequestResp>() : nullptr;
-    const Json verdict = page ? Json::parse(page->data) : Json();
-    const bool isDone = verdict["result"].text() == "succ";
-    PostingReports::send(deed.report, {"result"}, {PostingReports::resultOf(isDone)});
-    if (!verdict.hasValue()) return reply(NO_NETWORK);
-    const QString reason = verdict["reason"].text().trimmed();
-    if (isDone) return reply(reason.isEmpty() ? deed.done : reason);
-    reply(Failure{ResultCode::FAIL_OTHER_SERVER, reason.isEmpty() ? deed.refused : reason});
-  };
-}
-
 }  // namespace
 
 OwnPostsModel::OwnPostsModel() {
   using namespace OwnPostsEvent;
   serve(GET_POSTS, &OwnPostsModel::getPosts);
   serve(VIEW_POST, &OwnPostsModel::view);
-  serve(REFRESH_POST, &OwnPostsModel::refresh);
-  serve(DELETE_POST, &OwnPostsModel::remove);
   serve(SHARE_POST, &OwnPostsModel::share);
   serve(BEGIN_POST, &OwnPostsModel::beginPost);
+  defineChanges();
+}
+
+void OwnPostsModel::defineChanges() {
+  using namespace OwnPostsEvent;
+  const auto add = [](const auto& change, const char* report, const char* done, auto send) -> auto& {
+    return Changes::instance()
+        .define(change, send)
+        .to([](const Chosen& chosen) {
+          return Thing{chosen.post->tid, chosen.post->title};
+        })
+        .reporting([report](auto&, bool isDone) {
+          PostingReports::send(report, {"result"}, {PostingReports::resultOf(isDone)});
+        })
+        .saying([done](auto&, const QString& words) { return words.isEmpty() ? done : words; });
+  };
+  add(REFRESH_POST, ReportLogData::REFRESH_POST_OVER, "刷新信息成功",
+      [this](const Chosen& chosen, const Reply<QString>& reply) {
+        if (chosen.post->isHouse()) PostingReports::send(HouseReportLogData::HOUSE_BROKER_REFRESH);
+        refreshOwnPost(relay_, chosen.post->tid, reply);
+      })
+      .orSaying("刷新信息失败");
+  add(DELETE_POST, ReportLogData::DELETE_POST_OVER, "删除成功",
+      [this](const Chosen& chosen, const Reply<QString>& reply) { deleteOwnPost(relay_, chosen.post->tid, reply); })
+      .then([this](const Chosen& chosen, auto&) { broadcast(POST_DELETED, chosen.post->tid); });
 }
 
 // A dealer who is a member edits his cars in lists of their own.
@@ -88,23 +92,6 @@ Outcome<Nothing> OwnPostsModel::view(const Post& post) {
   if (userInfo->isOffline()) return NO_NETWORK;
   DeviceLinks::open(QUrl(post->postUrl));
   return Nothing();
-}
-
-void OwnPostsModel::refresh(const Post& post, const Answer<QString>& answer) {
-  if (userInfo->isOffline()) return answer(NO_NETWORK);
-  if (post->isHouse()) PostingReports::send(HouseReportLogData::HOUSE_BROKER_REFRESH);
-  vipBrokerManager->postRefresh(post->tid, PPUManager::getinstance().ppuValue(),
-                                verdictTo({ReportLogData::REFRESH_POST_OVER, "刷新信息成功", "刷新信息失败"}, answer));
-}
-
-void OwnPostsModel::remove(const Post& post, const Answer<QString>& answer) {
-  if (userInfo->isOffline()) return answer(NO_NETWORK);
-  const auto deleted = bound([=, this](const Outcome<QString>& words) {
-    if (words) broadcast(OwnPostsEvent::POST_DELETED, post->tid);
-    answer(words);
-  });
-  vipBrokerManager->postDelete(post->tid, PPUManager::getinstance().ppuValue(),
-                               verdictTo({ReportLogData::DELETE_POST_OVER, "删除成功", "删除失败"}, deleted));
 }
 
 void OwnPostsModel::share(const Post& post, const Answer<QString>& answer) {

@@ -1,12 +1,12 @@
 #include "posting/result/PostResultView.h"
 
+#include "forms/publication/PublicationTypeData.h"
+#include "model/VipBrokerData.h"
 #include "posting/PostRoads.h"
 #include "posting/PostingReports.h"
 #include "posting/SignRow.h"
-#include "posting/result/PostPushModel.h"
 #include "screens/share/ShareCom.h"
 #include "ui/alerts/AlertView.h"
-#include "ui/alerts/Hints.h"
 #include "ui/widgets/OptionalButtonsComponent.h"
 
 namespace velmora {
@@ -60,25 +60,37 @@ void PostResultView::offerPush() {
   const std::vector<std::pair<int, QString>> choices{{1, "1天"}, {2, "2天"}, {3, "3天"}, {5, "5天"}, {7, "7天"}};
   const auto sheet = std::make_shared<OptionalButtonsComponent>();
   sheet->offer(choices, bound([this](int days) {
-                 ask(PostPushEvent::PUSH, {post_.infoid, cateID_, days}, Cover::BUSY, [this] {
+                 ask(MemberPostChange::PUSH, MemberPush{pushable(), days}, Cover::BUSY, [this] {
                    pushed_->setSelected(true);
-                   showSuccess("优先推送成功！");
-                 }).orSay("设置失败，请稍后重试！");
+                   report(PostingReports::POST_PUSH_VIPPOST_OVER, true);
+                 }).orElse([this](const Failure& failure) {
+                   // This report counts every answer, a refusal too.
+                   report(PostingReports::POST_PUSH_VIPPOST_OVER, !failure.text.isEmpty());
+                 });
                }));
   sheet->show();
 }
 
 void PostResultView::offerCancel() {
   const auto cancel = [this] {
-    ask(PostPushEvent::CANCEL_PUSH, {post_.infoid, cateID_}, Cover::BUSY, [this] {
+    ask(MemberPostChange::CANCEL_PUSH, pushable(), Cover::BUSY, [this] {
       pushed_->setSelected(false);
-      showSuccess("取消优先推送设置成功！");
-    }).orSay("取消优先推送设置失败！");
+      report(PostingReports::POST_PUSH_VIPPOST_CANCEL, true);
+    }).orElse([this](const Failure&) { report(PostingReports::POST_PUSH_VIPPOST_CANCEL, false); });
   };
   const auto alert = std::make_shared<AlertView>();
   alert->setAlertText("确定要取消推送？信息将不在前台列表页展示");
   alert->setButtonsData({{"取消"}, {"确定", {bound(cancel)}}});
   alert->show();
+}
+
+MemberPost PostResultView::pushable() const {
+  const bool isRent = cateID_ == PostCategory::ENTIRE_RENT || cateID_ == PostCategory::JOINT_RENT;
+  return {post_.infoid, post_.des, isRent ? VipBrokerData::CLASSIFY_ZF : QString::number(cateID_)};
+}
+
+void PostResultView::report(const char* key, bool succeeded) const {
+  PostingReports::send(key, {"cid", "result"}, {QString::number(cateID_), PostingReports::resultOf(succeeded)});
 }
 
 void PostResultView::share() {

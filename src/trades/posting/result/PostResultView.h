@@ -2,6 +2,7 @@
 
 #include "forms/publication/PublishedPost.h"
 #include "screens/Screen.h"
+#include "services/membership/MemberPosts.h"
 #include "ui/component/ToggleSwitch.h"
 
 namespace velmora {
@@ -15,6 +16,8 @@ class PostResultView : public Screen {
   void offerPush();
   void offerCancel();
   void share();
+  MemberPost pushable() const;
+  void report(const char* key, bool succeeded) const;
 
   const PublishedPost post_;
   const int cateID_;

@@ -1,0 +1,33 @@
+#include "services/membership/OwnPosts.h"
+
+#include <QtCore/QUrl>
+
+#include "model/Settings.h"
+#include "services/changes/Changes.h"
+
+namespace velmora {
+namespace {
+
+Outcome<QString> siteVerdict(const Json& page) {
+  const QString reason = page["reason"].text().trimmed();
+  if (page["result"].text() == "succ") return reason;
+  return Failure{ResultCode::FAIL_OTHER_SERVER, reason};
+}
+
+// Ids come from servers, and none may lead out of the folder. Two dots do so even when they are escaped.
+void askSite(RelayCalls& relay, const QString& folder, QString id, const Reply<QString>& reply) {
+  const QString name = QString::fromLatin1(QUrl::toPercentEncoding(id.replace('.', '_')));
+  relay.get(folder + name).within(Changes::LISTENING_MS).readPage(siteVerdict, reply);
+}
+
+}  // namespace
+
+void refreshOwnPost(RelayCalls& relay, const QString& id, const Reply<QString>& reply) {
+  askSite(relay, Settings::instance().refreshServer + "/external/velmorarefresh/", id, reply);
+}
+
+void deleteOwnPost(RelayCalls& relay, const QString& id, const Reply<QString>& reply) {
+  askSite(relay, Settings::instance().accountServer + "/myapi/infodeletep/", id, reply);
+}
+
+}  // namespace velmora
