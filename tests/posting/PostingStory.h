@@ -1,10 +1,10 @@
 #pragma once
 
+#include "contacts/UserInfoManager.h"
 #include "driver/Story.h"
 #include "events/IMEvent.h"
 #include "forms/publication/PublicationTypeData.h"
 #include "localserver/web/WebServices.h"
-#include "model/Friend.h"
 #include "model/PublishData.h"
 #include "model/ShareDataVo.h"
 #include "mvc/Configuration.h"
@@ -60,8 +60,9 @@ class PostingStory : public Story {
     tap(trade);
   }
   void openChat() {
-    const auto customer = std::make_shared<Friend>();
-    customer->uid = demo::LIN;
+    const QString lin = QString::number(demo::LIN);
+    auto customer = Framework::getInstance().bean<UserInfoManager>("userInfoManager")->getFriend(lin);
+    if (!customer) (customer = std::make_shared<Friend>())->uid = lin;
     Framework::getInstance().broadcast(IMEvent::SHOW_CHAT_VIEW, customer);
     waitUntil([this] { return screen() == "ChatView"; });
   }
