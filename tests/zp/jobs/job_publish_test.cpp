@@ -322,6 +322,23 @@ TEST_F(NewJob, ThatIsTakenLateIsNotSentAgain) {
   EXPECT_EQ(published().count(), 2);
 }
 
+TEST_F(NewJob, ThatIsTakenBelowAnotherScreenDoesNotComeBackAsADraft) {
+  openDesk();
+  openForm();
+  fillIn();
+  published().next().hold();
+  tap("立即发布");
+  Framework::getInstance().broadcast(IMEvent::MIPUSH_CLICK, QString("mipush"), QString("zp_job"));
+  see("职位管理");
+  rest();
+  published().release();
+  see("“服务员”发布成功");
+  back();  // closes the hint
+  back();  // the list goes back to the main screen, and takes the form along
+  EXPECT_EQ(screen(), "MainInterface");
+  EXPECT_TRUE(drafts().empty());
+}
+
 TEST_F(NewJob, ThatWasOnItsWayAtTheLogOutIsNotPublishedAgainUnasked) {
   openDesk();
   openForm();

@@ -145,6 +145,7 @@ TEST_F(ResumePackages, OneThatIsPaidForAndNotBoughtIsOfferedOnceMore) {
   orderInTheSearch();
   server["hire.buyresumepackage"].silent();
   pay(SEARCH_ORDER, 73.5);
+  see("购买简历包还没有收到回复，请先查看结果，再决定是否重试", 16);
   see("再次购买", 130);
   tap("再次购买");
   see("网络不稳定，请在电脑上再次尝试购买简历包。", 130);

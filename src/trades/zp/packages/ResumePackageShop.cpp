@@ -65,6 +65,7 @@ void ResumePackageShop::afterPayHandler(const std::shared_ptr<RechargeInfoVO>& r
 
 void ResumePackageShop::takePaidOne(qint64 initnum, bool isSecondTry) {
   const auto tell = [=, this](const ChangeEnd& end) {
+    patience_.stop();
     // An offer that still reckons with the former balance goes.
     PopUpManager::getInstance().cleanPool();
     const bool isUnknown = end.words == Changes::noAnswerYet(ZPResumeEvent::PAY_RESUME_PACKAGE.deed);
@@ -73,6 +74,8 @@ void ResumePackageShop::takePaidOne(qint64 initnum, bool isSecondTry) {
     AlertView::say("网络不稳定，请在电脑上再次尝试购买简历包。您已支付的金额不会丢失。");
   };
   paid_ = std::make_shared<ChangeWatch>(ChangeWatch{.ended = bound(tell)});
+  patience_.start(ZPResumeEvent::PAY_RESUME_PACKAGE.patienceMs,
+                  [] { AlertView::say(Changes::noAnswerYet(ZPResumeEvent::PAY_RESUME_PACKAGE.deed)); });
   Changes::instance().make(ZPResumeEvent::PAY_RESUME_PACKAGE, initnum, paid_);
 }
 

@@ -32,8 +32,12 @@ class ResumePackageShop : public AbstractController {
 
   std::map<QString, Unpaid> unpaid_;
   ChangeWatchPtr paid_;  // the purchase that follows a payment
+  Timer patience_;       // with it
   HireCalls hire_;
-  const Subscription merchantGone_ = UserSession::instance().onEnd([this] { unpaid_.clear(); });
+  const Subscription merchantGone_ = UserSession::instance().onEnd([this] {
+    unpaid_.clear();
+    patience_.stop();
+  });
 };
 
 }  // namespace velmora

@@ -28,7 +28,8 @@ void ZPStartConfig::declareJobForms() {
       .with(&ZPJobPublishViewModel::publishManager, "zpPublishManager");
   bean<ZPJobPublishViewController>("zpJobPublishViewController")
       .with(&ScreenController::model, "zpJobPublishViewModel")
-      .on(ZPDeskEvent::SHOW_PUBLISH_VIEW_EVENT, &ZPJobPublishViewController::showPublishView);
+      .on(ZPDeskEvent::SHOW_PUBLISH_VIEW_EVENT, &ZPJobPublishViewController::showPublishView)
+      .on(ZPJobEvent::JOB_PUBLISHED);
   bean<ScreenController>("zpJobPublishEditViewController")
       .with(&ScreenController::model, "zpJobPublishViewModel")
       .on(ZPJobEvent::SHOW_PUBLISH_EDIT_VIEW_EVENT, &ScreenController::open<ZPJobPublishEditView, ZPPublishJobVO>);

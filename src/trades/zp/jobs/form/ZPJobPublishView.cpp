@@ -45,6 +45,8 @@ ZPJobPublishView::ZPJobPublishView(int origin)
         if (std::exchange(changed, false))
           std::ignore = ZPPublishProxy::insertData(job, zpLastInfoManager_->userInfo->selfUid);
       })) {
+  // Also below another screen, with which it may go.
+  hear(ZPJobEvent::JOB_PUBLISHED, [this](const NewJob& made) { changed = changed && NewJob{job} != made; });
   ZPReport::withKind(namesCompany ? ReportLogData::SHOW_JOBPUBLISHVIEW_WITHOUT_COMPANYNAME
                                   : ReportLogData::SHOW_JOBPUBLISHVIEW_WITH_COMPANYNAME);
 }

@@ -90,6 +90,7 @@ void ZPJobPublishViewModel::takeOver(const NewJob& made) {
     zpUserInfo->setCompanyName(made.job.companyname);
     zpUserInfo->createqy = 1;
   }
+  broadcast(ZPJobEvent::JOB_PUBLISHED, made);
   broadcast(ZPJobEvent::UPDATA_PUBLISH_LIST_DATA);
 }
 
