@@ -167,6 +167,17 @@ TEST_F(ListingLists, ALateAnswerStillShowsAndNothingIsPushedTwice) {
   see("2条推送成功");
 }
 
+TEST_F(ListingLists, ARowFollowsWhatItsDetailHasRead) {
+  enter();
+  tap("推送房源");
+  server["vip.get_fangchan_post_info"].fail();
+  server["/infoispromte"].say(R"({"data":{"isPromote":true,"refreshedCount":9}})");  // from another phone
+  tap(title(PUSHED));
+  see("刷新次数：9");
+  ASSERT_TRUE(back());
+  see("已刷新9");
+}
+
 TEST_F(ListingLists, APageMadeBeforeAPushIsAskedForAgain) {
   enter();
   server[LIST].next().hold();

@@ -91,9 +91,13 @@ void ListingPanel::remove(const QString& tid) {
 
 void ListingPanel::change(const QString& tid, const std::function<void(HousePostLstData&)>& edit) {
   list_->outdate();
+  if (const Listing listing = list_->find(tid)) edit(*listing);
+  redraw(tid);
+}
+
+void ListingPanel::redraw(const QString& tid) {
   const Listing listing = list_->find(tid);
   if (!listing) return;
-  edit(*listing);
   list_->redraw(*listing);
   results_->redraw(*listing);
   rowsChanged();

@@ -42,6 +42,7 @@ class ListingPanel : public Group {
   void prepend(const Listing& listing);
   void remove(const QString& tid);
   void change(const QString& tid, const std::function<void(HousePostLstData&)>& edit);
+  void redraw(const QString& tid);
 
  private:
   QStringList candidates() const;

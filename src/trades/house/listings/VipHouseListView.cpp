@@ -59,6 +59,11 @@ VipHouseListView::VipHouseListView(const ListingFamily& family, std::shared_ptr<
   hear(IMEvent::POST_STATUS_CHANGE_SUCCESS,
        [this](const Listing& listing, const QString& change) { postStatusChangeSuccess(listing, change); });
   hear(OwnPostsEvent::POSTS_CHANGED, [this] { refresh(); });
+  // A detail writes into its row what it reads.
+  addEventListener(TOGGLE_CURRENT_VIEW, [this](EventObject&) {
+    for (const auto& panel : panels_)
+      for (const QString& tid : handedOut_) panel->redraw(tid);
+  });
   askRemains();
   tab > 0 && tab < captions.size() ? showTab(tab, family_.titleDash) : showTab(STOCK_TAB, "-");
 }
