@@ -1,3 +1,5 @@
+#include <filesystem>
+
 #include "../platform/FakeBridge.h"
 #include "SettingsStory.h"
 #include "model/Settings.h"
@@ -55,12 +57,21 @@ class Restore : public testing::Test {
     ASSERT_TRUE(file.open(QIODevice::WriteOnly));
     file.write(content);
   }
-  static QString read(const QString& path) {
+  static QByteArray read(const QString& path) {
     QFile file(path);
     return file.open(QIODevice::ReadOnly) ? file.readAll() : QByteArray("none");
   }
   static QStringList namesIn(const QString& folder) {
     return QDir(folder).entryList(QDir::AllEntries | QDir::Hidden | QDir::System | QDir::NoDotAndDotDot);
+  }
+  static QMap<QString, QByteArray> contentOf(const QString& folder) {
+    QMap<QString, QByteArray> files;
+    QDirIterator all(folder, QDir::Files | QDir::Hidden | QDir::System, QDirIterator::Subdirectories);
+    while (all.hasNext()) {
+      const QString path = all.next();
+      files[path] = read(path);
+    }
+    return files;
   }
   void store(const Message& message) {
     sql.initSQLDB(message.merchant);
@@ -89,26 +100,40 @@ class Restore : public testing::Test {
   const std::function<int()> industry = std::exchange(ReportLog::industryId, [] { return -1; });
   const QString documents = QStandardPaths::writableLocation(QStandardPaths::DocumentsLocation);
   const QString backup = documents + "/backup";
-  const QTemporaryDir folder;
+  // In memory: each start of the app flushes what it writes, and here it starts more than a hundred times.
+  const QTemporaryDir folder{(QFileInfo("/dev/shm").isWritable() ? "/dev/shm" : QDir::tempPath()) + "/restore-XXXXXX"};
   const QString storage = folder.filePath("storage");
   SQLManager sql;
   FakeBridge::Installed phone;
 };
 
 TEST_F(Restore, IsWholeOrGoesOnWhereverTheAppIsKilled) {
-  const QTemporaryDir kept;
-  QProcess::execute("cp", {"-a", backup, kept.path()});
+  namespace fs = std::filesystem;
+  const std::pair<fs::path, const char*> places[] = {{backup.toStdString(), "backup"},
+                                                     {storage.toStdString(), "storage"}};
+  const auto left = [this](int step) { return fs::path(folder.path().toStdString()) / std::to_string(step); };
   int steps = 0;
-  while (isKilledAtStep(steps, [] { std::ignore = UpdateChangePakageName::restoreData(); })) {
-    SCOPED_TRACE(steps++);
-    EXPECT_TRUE(UpdateChangePakageName::restoreData());
-    expectAllTakenOver();
-    useFolder(storage);
-    for (const QString& used : {backup, storage}) QDir(used).removeRecursively();
-    QProcess::execute("cp", {"-a", kept.filePath("backup"), documents});
-    if (HasFailure()) return;
-  }
+  stopAtEachStep([] { std::ignore = UpdateChangePakageName::restoreData(); },
+                 [&] {
+                   fs::create_directory(left(steps));
+                   for (const auto& [place, name] : places)
+                     if (fs::exists(place)) fs::copy(place, left(steps) / name, fs::copy_options::recursive);
+                   ++steps;
+                 });
   EXPECT_GT(steps, 30);
+  const auto whole = contentOf(storage);
+  expectAllTakenOver();
+  useFolder(storage);
+  for (int step = 0; step < steps && !HasFailure(); ++step) {
+    SCOPED_TRACE(step);
+    for (const auto& [place, name] : places) {
+      fs::remove_all(place);
+      if (fs::exists(left(step) / name)) fs::copy(left(step) / name, place, fs::copy_options::recursive);
+    }
+    EXPECT_TRUE(UpdateChangePakageName::restoreData());
+    EXPECT_THAT(namesIn(backup), UnorderedElementsAre("holiday.jpg"));
+    EXPECT_TRUE(contentOf(storage) == whole);
+  }
 }
 
 TEST_F(Restore, GoesOnOnceThereIsRoom) {
@@ -131,9 +156,11 @@ TEST_F(Restore, LeavesWhatIsNewer) {
     EXPECT_FALSE(UpdateChangePakageName::restoreData());
   }
   store(newer);
+  write(storage + "/orvanevelmora/image/a.jpg", "a newer picture");
   SQLConnect::getInstance().closeSQLConnect();
   const QStringList all = namesIn(backup);
   EXPECT_FALSE(UpdateChangePakageName::restoreData());
+  EXPECT_EQ(read(storage + "/orvanevelmora/image/a.jpg"), "a newer picture");
   expectStored(newer);
   expectStored(HERS);
   EXPECT_EQ(namesIn(backup), all);
@@ -153,6 +180,9 @@ TEST_F(Restore, BeginsOnlyInAStorageWithoutDatabases) {
 }
 
 TEST_F(Restore, TakesOverNoDamagedDatabaseAndKeepsTheBackupForIt) {
+  // Of a later SQLite, which this one refuses without calling it damaged.
+  constexpr int FORMAT_OF_THE_TABLES = 47;
+  write(backup + "/13", read(backup + "/8").replace(FORMAT_OF_THE_TABLES, 1, "\x09"));
   QFile damaged(backup + "/7");
   ASSERT_TRUE(damaged.open(QFile::ReadWrite));
   damaged.seek(4096);

@@ -132,7 +132,7 @@ class Backup : public SettingsStory {
     logIn(demo::BROKER);
     SQLConnect::getInstance().closeSQLConnect();
     SQLConnect::getInstance().sqlConnect_public().close();
-    for (const QString& name : QDir(folder.path()).entryList({"QUELT", "2*"}, QDir::Files)) {
+    for (const QString& name : QDir(folder.path()).entryList({"QUELT", QString::number(demo::BROKER.uid)}, QDir::Files)) {
       QDir().mkpath(backup);
       EXPECT_TRUE(QFile::rename(folder.filePath(name), backup + '/' + name));
     }

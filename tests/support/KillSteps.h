@@ -12,9 +12,9 @@
 
 namespace velmora {
 
-// Does the work in a process of its own, and kills that just before its call to the system with this number, counted
-// from 0, that changes a folder or ends a piece of writing. False when the work ended before.
-inline bool isKilledAtStep(int step, const std::function<void()>& work) {
+// Does the work in a process of its own, and stops that before each of its calls to the system that changes a folder or
+// ends a piece of writing: what is on the disk then is what a kill would leave.
+inline void stopAtEachStep(const std::function<void()>& work, const std::function<void()>& look) {
   static constexpr long CHANGES[] = {
       SYS_ftruncate, SYS_fsync,  SYS_fdatasync, SYS_sync,    SYS_renameat,
       SYS_renameat2, SYS_linkat, SYS_unlinkat,  SYS_mkdirat,
@@ -35,16 +35,12 @@ inline bool isKilledAtStep(int step, const std::function<void()>& work) {
   for (int passedOn = 0;;) {
     ptrace(PTRACE_SYSCALL, child, nullptr, passedOn);
     waitpid(child, &status, 0);
-    if (!WIFSTOPPED(status)) return false;
+    if (!WIFSTOPPED(status)) return;
     passedOn = WSTOPSIG(status) & 0x80 ? 0 : WSTOPSIG(status);
     __ptrace_syscall_info call{};
     if (passedOn || ptrace(PTRACE_GET_SYSCALL_INFO, child, sizeof call, &call) <= 0) continue;
-    if (call.op != PTRACE_SYSCALL_INFO_ENTRY || std::ranges::find(CHANGES, long(call.entry.nr)) == std::end(CHANGES))
-      continue;
-    if (step-- > 0) continue;
-    kill(child, SIGKILL);
-    waitpid(child, &status, 0);
-    return true;
+    if (call.op == PTRACE_SYSCALL_INFO_ENTRY && std::ranges::find(CHANGES, long(call.entry.nr)) != std::end(CHANGES))
+      look();
   }
 }
 

@@ -84,8 +84,9 @@ Soundness clean(const QString& file) {
     return SOUND;
   } catch (const SQLite::Exception& error) {
     ReportLog::mtrace(file + ": " + error.what());
-    const int code = error.getErrorCode() & 0xff;
-    return code == SQLITE_CORRUPT || code == SQLITE_NOTADB ? DAMAGED : UNKNOWN;
+    // Whatever else SQLite cannot make out is no better tomorrow, and must not keep the others back.
+    static constexpr int PASSING[] = {SQLITE_FULL, SQLITE_IOERR, SQLITE_CANTOPEN, SQLITE_NOMEM, SQLITE_BUSY};
+    return std::ranges::find(PASSING, error.getErrorCode() & 0xff) == std::end(PASSING) ? DAMAGED : UNKNOWN;
   }
 }
 
