@@ -71,9 +71,10 @@ std::optional<SqlPages::Cell> readCell(uint64_t type, Reader& values) {
 }  // namespace
 
 SqlPages::SqlPages(QByteArray file) : file_(std::move(file)) {
-  const bool hasHeader = std::string_view(file_.constData(), size_t(file_.size())).starts_with(FILE_MARK);
+  const std::string_view content(file_.constData(), size_t(file_.size()));
+  const bool hasHeader = content.starts_with(FILE_MARK);
   if (hasHeader) {
-    Reader header(std::string_view(file_.constData(), FILE_HEADER), FILE_MARK.size());
+    Reader header(content, FILE_MARK.size());
     const size_t size = header.number(2);
     header.text(2);
     const size_t reserved = header.number(1);

@@ -283,7 +283,13 @@ TEST_F(Survival, OfEveryRowThatCanStillBeRead) {
   ASSERT_TRUE(QFile::resize(path("1002"), QFileInfo(path("1002")).size() - 1024));
   sql.initSQLDB("1002");
   EXPECT_GE(stored("7"), MESSAGES - ON_A_PAGE);
-  EXPECT_THAT(kept(), SizeIs(2));
+
+  // Not even its head is whole.
+  SQLConnect::getInstance().closeSQLConnect();
+  ASSERT_TRUE(QFile::copy(path("1002"), path("1003")) && QFile::resize(path("1003"), 50));
+  sql.initSQLDB("1003");
+  EXPECT_EQ(stored("7"), 0);
+  EXPECT_THAT(kept(), SizeIs(3));
 }
 
 TEST_F(Survival, OfADamagedFileOnAFullDisk) {
