@@ -1,7 +1,11 @@
 // From the tap on the login button until the first message is stored, for a merchant with thousands of friends and a
-// server that is 40 ms away. The server shares the app's thread, so its work counts too.
+// server that is 40 ms away; and how long the window stands still at most, until all of them are stored.
 #include <benchmark/benchmark.h>
 
+#include <time.h>
+#include <unistd.h>
+
+#include <QtCore/QSocketNotifier>
 #include <QtCore/QTemporaryDir>
 
 #include "app/velmora_for_android.h"
@@ -14,6 +18,7 @@
 #include "model/UnReadNews.h"
 #include "mvc/Framework.h"
 #include "shell/session/LoginManager.h"
+#include "sql/SQLConnect.h"
 
 namespace velmora {
 namespace {
@@ -23,9 +28,10 @@ namespace demo = localserver::demo;
 constexpr int FRIENDS = 5000, DELAY_MS = 40;
 constexpr quint64 MERCHANT = demo::OTHER, CUSTOMER = demo::LIN, FIRST_FRIEND = 27000000000;
 
-class Merchant {
+// The server, in a process of its own.
+class Server {
  public:
-  Merchant() {
+  Server(int from, int to) : wish_(from, QSocketNotifier::Read) {
     if (!world_.listen()) std::abort();
     auto& people = world_.get<localserver::UserService>().people;
     for (quint64 uid = FIRST_FRIEND; uid < FIRST_FRIEND + FRIENDS; ++uid) {
@@ -36,51 +42,85 @@ class Merchant {
       chat_.friends.setFriend(MERCHANT, uid, {});
     }
     world_["*"].late(DELAY_MS);
+    // For each byte a customer writes.
+    QObject::connect(&wish_, &QSocketNotifier::activated, [this, from] {
+      char byte;
+      if (read(from, &byte, 1) != 1) std::_Exit(0);
+      chat_.customers.say(CUSTOMER, MERCHANT, "在吗？");
+    });
+    const QByteArray address = world_.webAddress().toUtf8();
+    if (write(to, address.constData(), size_t(address.size())) != address.size()) std::abort();
+  }
+
+ private:
+  localserver::World world_;
+  localserver::ChatServer& chat_ = world_.get<localserver::ChatServer>();
+  QSocketNotifier wish_;
+};
+
+class Merchant {
+ public:
+  Merchant(const QString& server, int customer) : customer_(customer) {
     Settings& settings = Settings::instance();
     settings.dataFolder = folder_.path();
-    settings.appServer = settings.webServer = settings.pictureServer = world_.webAddress();
+    settings.appServer = settings.webServer = settings.pictureServer = server;
     app_.start();
     Framework::getInstance().bean<SQLManager>("sqlManager")->initSQL();
   }
 
   // Until he has the message that waits for him.
   void logIn() {
-    chat_.customers.say(CUSTOMER, MERCHANT, "在吗？");
+    if (write(customer_, "+", 1) != 1) std::abort();
     const auto data = std::make_shared<UserLoginPanelData>();
     data->account = "jiaju";
     data->password = "velmora123";
     data->industryId = BaseIdentityChooseType::OTHER;
     Framework::getInstance().bean<LoginManager>("loginManager")->startLogin(data);
-    while (UnReadNews::getInstance().msgNewsNum == 0) QCoreApplication::processEvents(QEventLoop::WaitForMoreEvents);
+    while (UnReadNews::getInstance().msgNewsNum == 0) turn();
     if (Framework::getInstance().bean<UserInfo>("userInfo")->friendData.count() < FRIENDS) std::abort();
   }
-  // Once the server has had its receipts.
-  void logOut() {
+  // Once the server has had its receipts. Tells the longest turn of the loop since the login began.
+  double logOut() {
     pause(3000);
+    const double longest = std::exchange(longest_, 0);
+    if (userTable().number("SELECT count(*) FROM friend").value_or(0) < FRIENDS) std::abort();
     Framework::getInstance().broadcast(IMEvent::CHANGE_USER);
     pause(500);
+    longest_ = 0;
+    return longest;
   }
 
  private:
-  static void pause(int milliseconds) {
-    QEventLoop loop;
-    QTimer::singleShot(milliseconds, &loop, &QEventLoop::quit);
-    loop.exec();
+  // Of the thread's own work, in ms: other programs do not count.
+  static double spent() {
+    timespec time;
+    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
+    return double(time.tv_sec) * 1e3 + double(time.tv_nsec) / 1e6;
+  }
+  void turn() {
+    const double before = spent();
+    QCoreApplication::processEvents(QEventLoop::WaitForMoreEvents);
+    longest_ = std::max(longest_, spent() - before);
+  }
+  void pause(int milliseconds) {
+    bool isOver = false;
+    QTimer::singleShot(milliseconds, [&] { isOver = true; });
+    while (!isOver) turn();
   }
 
+  const int customer_;
+  double longest_ = 0;
   QTemporaryDir folder_;
-  localserver::World world_;
-  localserver::ChatServer& chat_ = world_.get<localserver::ChatServer>();
   velmora_for_android app_;
 };
+Merchant* merchant = nullptr;
 
 // The very first login has to store all of them.
 void logIn(benchmark::State& state) {
-  static Merchant& merchant = *new Merchant;
   for (auto _ : state) {
-    merchant.logIn();
+    merchant->logIn();
     state.PauseTiming();
-    merchant.logOut();
+    state.counters["longestTurnMs"] = std::max<double>(state.counters["longestTurnMs"], merchant->logOut());
     state.ResumeTiming();
   }
 }
@@ -93,7 +133,18 @@ BENCHMARK(logIn)->Name("laterLogin")->Iterations(3)->UseRealTime()->Unit(benchma
 
 int main(int argc, char** argv) {
   qputenv("QT_QPA_PLATFORM", "offscreen");
+  int customer[2], address[2];
+  if (pipe(customer) != 0 || pipe(address) != 0) return 1;
+  const bool isServer = fork() == 0;
+  if (isServer) close(customer[1]);  // so it ends with the app
   QApplication app(argc, argv);
+  if (isServer) {
+    const velmora::Server server(customer[0], address[1]);
+    return QApplication::exec();
+  }
+  char name[100] = {};
+  if (read(address[0], name, sizeof name - 1) <= 0) return 1;
+  velmora::merchant = new velmora::Merchant(name, customer[1]);
   benchmark::Initialize(&argc, argv);
   benchmark::RunSpecifiedBenchmarks();
   std::_Exit(0);  // the merchant is still there

@@ -33,22 +33,37 @@ StringToPinYin& StringToPinYin::getInstance() {
 
 StringToPinYin::StringToPinYin(const QString& file) {
   ReportLog::mtrace(file);
-  readings_.reserve(1 << 15);
   try {
-    SQLite::Database database(file.toStdString());
-    SQLite::Statement rows(database,
-                           "SELECT code, yin1 || ' ' || yin2 || ' ' || yin3 || ' ' || yin4 || ' ' || yin5 || ' ' || "
-                           "yin6 || ' ' || yin7 || ' ' || yin8 FROM zhcn");
-    while (rows.executeStep()) readings_[char16_t(rows.getColumn(0).getInt())] = rows.getColumn(1).getText();
+    file_ = std::make_unique<SQLite::Database>(file.toStdString());
   } catch (const SQLite::Exception& error) {
     ReportLog::mtrace(QString("SQLError: ") + error.what());
   }
 }
 
-QString StringToPinYin::StringToPY(const QString& text) const {
+StringToPinYin::~StringToPinYin() = default;
+
+QStringList StringToPinYin::readingsOf(QChar character) {
+  const int block = character.row();
+  if (file_ && !isRead_[size_t(block)]) {
+    isRead_.set(size_t(block));
+    try {
+      SQLite::Statement rows(*file_,
+                             "SELECT code, yin1 || ' ' || yin2 || ' ' || yin3 || ' ' || yin4 || ' ' || yin5 || ' ' || "
+                             "yin6 || ' ' || yin7 || ' ' || yin8 FROM zhcn WHERE code BETWEEN ? AND ?");
+      rows.bind(1, block << 8);
+      rows.bind(2, block << 8 | 0xFF);
+      while (rows.executeStep()) readings_[char16_t(rows.getColumn(0).getInt())] = rows.getColumn(1).getText();
+    } catch (const SQLite::Exception& error) {
+      ReportLog::mtrace(QString("SQLError: ") + error.what());
+    }
+  }
+  return QString(readings_.value(character.unicode())).split(' ', Qt::SkipEmptyParts);
+}
+
+QString StringToPinYin::StringToPY(const QString& text) {
   QList<QStringList> full, initials;
   for (const QChar character : text) {
-    const QStringList found = QString(readings_.value(character.unicode())).split(' ', Qt::SkipEmptyParts);
+    const QStringList found = readingsOf(character);
     full += found.isEmpty() ? QStringList{character} : found;
     initials += QStringList();
     for (const QString& reading : full.last()) initials.last() += reading.left(1);

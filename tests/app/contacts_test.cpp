@@ -2,6 +2,7 @@
 #include "contacts/FriendTempInfoManager.h"
 #include "friend/Lists.pb.h"
 #include "model/UnReadNews.h"
+#include "shell/session/MainInterfaceModel.h"
 #include "shell/session/MenuController.h"
 #include "sql/proxy/FriendProxy.h"
 
@@ -203,6 +204,33 @@ TEST_F(SessionTest, HasManyPagesOfFriendsUnderWayAndKeepsThoseBeforeARefusedOne)
   ASSERT_TRUE(waitFor([&] { return underWay == 0; }));
   EXPECT_GT(most, 1);
   for (const quint64 uid : {FIRST, FIRST + PAGES * 10 - 1}) EXPECT_TRUE(user->friendMap.contains(QString::number(uid)));
+}
+
+// Thousands may come with the first login.
+TEST_F(SessionTest, StoresNewFriendsInPortionsWhichEndWithTheMerchant) {
+  constexpr quint64 FIRST = 27000000000;
+  constexpr int COUNT = 3 * MainInterfaceModel::STORED_AT_ONCE;
+  for (quint64 uid = FIRST; uid < FIRST + COUNT; ++uid) {
+    localserver::Person person = *server.users.people.find(demo::LIN);
+    person.uid = uid;
+    server.users.people.add(person);
+    server.chat.friends.setFriend(demo::OTHER.uid, uid, {});
+  }
+  const auto stored = [] {
+    return userTable().number("SELECT count(*) FROM friend WHERE nickname <> '' AND uid LIKE '27000%'");
+  };
+  ASSERT_TRUE(logIn("jiaju", BaseIdentityChooseType::OTHER));
+  EXPECT_EQ(stored(), MainInterfaceModel::STORED_AT_ONCE);
+  tell(IMEvent::CHANGE_USER);
+  ASSERT_TRUE(logIn("fangchan", BaseIdentityChooseType::HOUSE));
+  seconds(1);
+  EXPECT_EQ(stored(), 0);
+  tell(IMEvent::CHANGE_USER);
+  ASSERT_TRUE(logIn("jiaju", BaseIdentityChooseType::OTHER));
+  const auto store = bean<UserInfoManager>("userInfoManager");
+  store->deleteFriends({store->getFriend(QString::number(FIRST + COUNT - 1))});
+  seconds(1);
+  EXPECT_EQ(stored(), COUNT - 1);
 }
 
 TEST_F(SessionTest, SavesOnlyTheFriendsThatChanged) {

@@ -253,7 +253,6 @@ void MainInterfaceModel::getFriendInfo(const Step& step) {
 }
 
 void MainInterfaceModel::takeProfiles(const QList<QueryUserInfo>& infos) {
-  Contacts changed;
   for (const QueryUserInfo& info : infos) {
     const auto received = std::make_shared<Friend>();
     received->uid = info.uid;
@@ -263,10 +262,21 @@ void MainInterfaceModel::takeProfiles(const QList<QueryUserInfo>& infos) {
     received->status = info.infos.value(QueryFields::USER_FIELD_STATUS_NEW).toInt();
     received->mobileStatus = info.infos.value(QueryFields::USER_FIELD_MOBILE_STATUS).toInt();
     const auto contact = userInfoManager->loginUpdataFriends(received);
-    if (contact && rowOf(*contact) != run_->storedRows.value(info.uid)) changed.push_back(contact);
+    if (contact && rowOf(*contact) != run_->storedRows.value(info.uid)) unstored_.push_back(contact);
   }
-  sqlManager->friend_save(changed);
+  storeProfiles();
   userInfoManager->sortAllFriend();
+}
+
+// At the first login they are thousands, and the window must not wait for them.
+void MainInterfaceModel::storeProfiles() {
+  const auto end = unstored_.begin() + std::min<ptrdiff_t>(ssize(unstored_), STORED_AT_ONCE);
+  Contacts portion(unstored_.begin(), end);
+  unstored_.erase(unstored_.begin(), end);
+  // Somebody who was deleted meanwhile stays so.
+  std::erase_if(portion, [this](const auto& one) { return userInfoManager->getFriend(one->uid) != one; });
+  sqlManager->friend_save(portion);
+  if (!unstored_.empty()) storing_.start(Clock::FRAME_MS, [this] { storeProfiles(); });
 }
 
 // --- What runs from now on
@@ -331,7 +341,8 @@ void MainInterfaceModel::getTeamInfo(const Step& step) {
 void MainInterfaceModel::forget() {
   run_ = std::make_unique<Run>();
   loginData.reset();
-  for (Contacts* list : {&sqlTeamData, &sqlFriendData, &sqlBlockArray}) list->clear();
+  storing_.stop();
+  for (Contacts* list : {&sqlTeamData, &sqlFriendData, &sqlBlockArray, &unstored_}) list->clear();
   oldTimestamp = newTimestamp = {};
   friendList_ = blockList_ = {};
   updataFriendArray.clear();

@@ -17,6 +17,7 @@ class MainInterfaceModel : public AbstractHandleModel {
  public:
   static constexpr int LAST_TRY = 3;
   static constexpr int LOCATION_MS = 1'800'000;
+  static constexpr int STORED_AT_ONCE = 250;  // contacts
 
   std::shared_ptr<SQLManager> sqlManager;
   std::shared_ptr<UserInfoManager> userInfoManager;
@@ -72,6 +73,7 @@ class MainInterfaceModel : public AbstractHandleModel {
   void createFixedTeams();
   void mergeContacts();
   void takeProfiles(const QList<QueryUserInfo>& infos);
+  void storeProfiles();
   void onLocation(AndLocationEvent& event);
   void stopLocation();
   void forget();
@@ -82,6 +84,8 @@ class MainInterfaceModel : public AbstractHandleModel {
   TimestampData oldTimestamp, newTimestamp;            // the stored ones, and the server's
   ServerList friendList_, blockList_;
   QList<QueryUserInfo> updataFriendArray;  // whose profiles are wanted
+  Contacts unstored_;                      // a later login goes on with them
+  Timer storing_;
   std::unique_ptr<Run> run_ = std::make_unique<Run>();
   Subscription userGone_;
 };
