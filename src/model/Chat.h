@@ -40,6 +40,7 @@ struct ChatViewInfo {
     QString houseType;
     QString concession = {};
     QString msg = {};
+    std::function<void()> onceSent = {};  // the house
   };
   struct SelectedCustomer {
     QString message;

@@ -86,7 +86,33 @@ TEST_F(Answering, WithoutTheContactNothingIsMarked) {
   EXPECT_EQ(recommendations().at(0).ispush, 0);
   tap("发送");
   EXPECT_EQ(screen(), "ChatView");
-  EXPECT_EQ(recommendations().at(0).ispush, 1);
+  waitUntil([] { return recommendations().at(0).ispush == 1; });
+}
+
+TEST_F(Answering, WhyNothingIsSentStaysToBeRead) {
+  logIn(demo::BROKER);
+  server["user.query"].say({});  // it knows nobody
+  openDetails(CAO);
+  see("初始化信息失败", 20);
+  tap("次卧带阳台");
+  tap("发送");
+  wait(1);
+  EXPECT_EQ(hint(), "初始化信息失败，无法进入聊天窗");
+}
+
+TEST_F(Answering, ACustomerIsMarkedOnceTheHouseHasGone) {
+  logIn(demo::BROKER);
+  server["/misc/getpostinfo"].next().fail();
+  openDetails(LIN);
+  tap("建外SOHO 一居室");
+  tap("发送");
+  see("发送消息失败");
+  EXPECT_EQ(recommendations().at(0).ispush, 0);
+  while (screen() == "ChatView") back();
+  tap("在关注租房");
+  tap("建外SOHO 一居室");
+  tap("发送");
+  waitUntil([] { return recommendations().at(0).ispush == 1; });
 }
 
 TEST_F(Answering, TheListingsSurviveAFailureAndARefresh) {

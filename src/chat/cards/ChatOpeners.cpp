@@ -61,12 +61,12 @@ void ChatOpeners::answerRecommendation(const ChatViewInfo::Recommendation& wish)
   };
   const int concession = Concession::granted(wish.concession).value_or(Concession::NOT_CHOSEN);
   const bool hasMessage = !wish.msg.isEmpty();
-  window_.ask(ChatEvent::SEND_POST_CARD,
-              PostCardVo{window_.partner(), wish.postID, PostChatVo::FROM_RECOMMENDATION, concession},
-              [=](const Outcome<Nothing>& sent) {
-                *isRecommended = bool(sent);
-                if (!hasMessage) conclude();
-              });
+  PostCardVo house{window_.partner(), wish.postID, PostChatVo::FROM_RECOMMENDATION, concession};
+  house.then = wish.onceSent;
+  window_.ask(ChatEvent::SEND_POST_CARD, house, [=](const Outcome<Nothing>& sent) {
+    *isRecommended = bool(sent);
+    if (!hasMessage) conclude();
+  });
   if (hasMessage) window_.sendText(ChatEvent::SEND_IN_TURN, wish.msg, conclude);
 }
 

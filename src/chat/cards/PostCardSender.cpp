@@ -106,6 +106,7 @@ void PostCardSender::sendCard(const PostCardVo& request, const Reply<Nothing>& r
 
 void PostCardSender::cardSent(const PostCardVo& request, const BaseChatVo& card) {
   if (request.onceSent) chat_.updateMessages({*request.onceSent});
+  if (request.then) request.then();
   const auto* const house = dynamic_cast<const PostsFCChatVo*>(&card);
   if (const auto tenths = house ? Concession::granted(house->concession) : std::nullopt)
     chat_.simulateMessage({.isReceived = false, .partner = request.partner, .content = concessionLine(*tenths)});

@@ -54,6 +54,7 @@ struct PostCardVo {
   QString sendType;  // one of PostChatVo
   int concession = Concession::NOT_CHOSEN;
   std::optional<UpdateMessageVo> onceSent = {};  // the footprint that it answers
+  std::function<void()> then = {};               // also once the window has closed
 };
 
 struct PlayVoiceVo {

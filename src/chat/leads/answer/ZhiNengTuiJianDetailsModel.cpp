@@ -86,10 +86,9 @@ Outcome<Nothing> ZhiNengTuiJianDetailsModel::offerInChat(const HouseOffer& offer
       .title = offer.wish,
       .houseType = offer.houseType,
       .concession = tenths == Concession::NOT_CHOSEN ? QString() : QString::number(tenths),
-      .msg = offer.words};
-  const Outcome<Nothing> opened = openChat({.partner = contactOf(offer.uid), .zntjData = recommendation});
-  if (opened) markAnswered(offer.time);
-  return opened;
+      .msg = offer.words,
+      .onceSent = bound([this, time = offer.time] { markAnswered(time); })};
+  return openChat({.partner = contactOf(offer.uid), .zntjData = recommendation});
 }
 
 void ZhiNengTuiJianDetailsModel::sendRecommend(const HouseOffer& offer, const Answer<Nothing>& answer) {

@@ -13,7 +13,8 @@ class ZhiNengTuiJianDetailsView : public HouseOfferScreen {
 
  private:
   void addWish(const QString& status, const Style& statusStyle);
-  void findContact(int triesLeft);
+  // He may have been told already that it fails.
+  void findContact(int triesLeft, bool isTold = false);
   void send(const House& house, const QString& words) override;
 
   const std::shared_ptr<ZNTJListData> customer_;
