@@ -29,16 +29,30 @@ TEST_F(Sharing, SendsAShortLinkOrElseTheLongOneAndTakesOneTapAtATime) {
   server["vip.get_short_url"].next().silent();
   tap("短信");
   wait(3);
-  tap("其他");
+  tap("朋友圈");
   waitUntil([this] { return opened.size() == 2; });
   EXPECT_TRUE(lastSms().contains(flat.disLink));
   EXPECT_EQ(reported("share_shortMessage").size(), 2);
-  EXPECT_EQ(reported("share_other").size(), 0);
+}
 
-  wait(3);
-  tap("朋友圈");
-  EXPECT_EQ(hint(), "此设备没有安装该应用，内容已复制，可粘贴后分享");
-  EXPECT_TRUE(QGuiApplication::clipboard()->text().startsWith("我为大家推荐：望京两居 "));
+// What he pastes tells of the post, whichever network he tapped.
+TEST_F(Sharing, CopiesThePostWithItsLinkWhereNoNetworkTakesIt) {
+  ShareDataVo post = flat;
+  post.title = "我为大家推荐";
+  for (const auto& [target, told] : {std::pair("朋友圈", "此设备没有安装该应用，内容已复制，可粘贴后分享"),
+                                     std::pair("QQ空间", "此设备没有安装该应用，内容已复制，可粘贴后分享"),
+                                     std::pair("QQ好友", "此设备没有安装该应用，内容已复制，可粘贴后分享"),
+                                     std::pair("其他", "内容已复制，可粘贴后分享")}) {
+    QGuiApplication::clipboard()->clear();
+    ShareCom::offer(post);
+    tap(target);
+    EXPECT_EQ(hint(), told) << target;
+    EXPECT_THAT(QGuiApplication::clipboard()->text().toStdString(),
+                testing::MatchesRegex("我为大家推荐：望京两居 http[^ ]+ ?"))
+        << target;
+    wait(3);
+  }
+  EXPECT_EQ(reported("share_other").size(), 0);
 }
 
 TEST(SharedContent, SuitsItsTarget) {

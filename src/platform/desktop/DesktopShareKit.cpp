@@ -6,10 +6,21 @@
 #include "platform/desktop/DeviceLinks.h"
 
 namespace velmora {
+namespace {
+
+// Some networks show the title and its link beside the text.
+QString whatIsShown(IShareKit::Target target, const ShareContent& content) {
+  if (target != IShareKit::QQ && target != IShareKit::QZONE) return content.text;
+  QStringList parts{content.title, content.text};
+  if (content.title.endsWith(content.text)) parts.removeLast();
+  return (parts.join("：") + ' ' + content.titleUrl).trimmed();
+}
+
+}  // namespace
 
 void DesktopShareKit::share(Target target, const ShareContent& content) {
   bool done = target == COPY;
-  if (target != SMS) QGuiApplication::clipboard()->setText(content.text);
+  if (target != SMS) QGuiApplication::clipboard()->setText(whatIsShown(target, content));
   if (target == SMS) {
     QUrl link("sms:");
     link.setQuery("body=" + QUrl::toPercentEncoding(content.text), QUrl::StrictMode);

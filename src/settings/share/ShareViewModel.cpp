@@ -29,6 +29,7 @@ std::optional<ComposedShare> ComposedShare::of(const ShareDataVo& item, bool isI
         {isIOS ? title + ":" + description : title, description, link, picture, ShareSite::NAME, {}}}},
       {ShareTarget::TENCENT_WEIBO, {IShareKit::TENCENT_WEIBO, {title, spaced, {}, picture, {}, {}}}},
       {ShareTarget::QQ_FRIENDS, {IShareKit::QQ, {title, description, link, picture, {}, {}, isIOS}}},
+      {ShareTarget::OTHER, {IShareKit::COPY, {{}, tight.trimmed(), {}, {}, {}, {}}}},
   };
   if (!byTarget.contains(item.appType)) return {};
   return byTarget[item.appType];
@@ -58,7 +59,7 @@ void ShareViewModel::shareInfo(const std::shared_ptr<ShareDataVo>& record) {
 void ShareViewModel::share(const ShareDataVo& item) const {
   const auto composed = ComposedShare::of(item, ApplicationInfo::isIOS());
   if (!composed) return;
-  ReportLog::startReport(userInfo->selfUid, "share_" + item.appType);
+  if (item.appType != ShareTarget::OTHER) ReportLog::startReport(userInfo->selfUid, "share_" + item.appType);
   PlatformManager::instance().share().share(composed->destination, composed->content);
 }
 
