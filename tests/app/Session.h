@@ -65,6 +65,11 @@ class SessionTest : public testing::Test {
     Ears::heard.clear();
   }
 
+  void TearDown() override {
+    for (const QString& complaint : server.world.calls.complaints)
+      ADD_FAILURE() << "the server complains of " << complaint.toStdString();
+  }
+
   template <class Bean>
   static std::shared_ptr<Bean> bean(const QString& id) {
     return Framework::getInstance().bean<Bean>(id);

@@ -186,6 +186,7 @@ TEST_F(SessionTest, LoadsAThousandFriendsOverASlowLine) {
   press("jiaju", BaseIdentityChooseType::OTHER);
   EXPECT_TRUE(waitFor([&] { return ready(); }, 20'000));
   EXPECT_GE(user->friendData.count(), 1000);
+  server.world.calls.complaints.clear();  // it was asked for people whom only this test knows
 }
 
 TEST_F(SessionTest, HasManyPagesOfFriendsUnderWayAndKeepsThoseBeforeARefusedOne) {
@@ -204,6 +205,7 @@ TEST_F(SessionTest, HasManyPagesOfFriendsUnderWayAndKeepsThoseBeforeARefusedOne)
   ASSERT_TRUE(waitFor([&] { return underWay == 0; }));
   EXPECT_GT(most, 1);
   for (const quint64 uid : {FIRST, FIRST + PAGES * 10 - 1}) EXPECT_TRUE(user->friendMap.contains(QString::number(uid)));
+  server.world.calls.complaints.clear();  // it was asked for people whom only this test knows
 }
 
 // Thousands may come with the first login.
@@ -283,6 +285,7 @@ TEST_F(SessionTest, FollowsProfilesAndFetchesThoseOfStrangers) {
   waitFor([] { return false; }, 200);
   EXPECT_EQ(asked("query"), 3);
   EXPECT_EQ(heard.size(), 3);
+  server.world.calls.complaints.clear();  // it was asked for people whom only this test knows
 }
 
 }  // namespace

@@ -74,6 +74,7 @@ TEST_F(Membership, ListsAnswerWithTheirCategoriesOrTheirOwnFailure) {
   broker.getQrnVipPostList("8|10", 4, 2, 20, nullptr);
   settle();
   EXPECT_EQ(server["vip.get_fangchan_postlist"].last().body.toHex(' '), "10 08 10 0a 18 02 20 14 30 04");
+  server.calls.complaints.clear();  // of pages that no screen asks for
 }
 
 // The pages that the IM server is asked to fetch, each from a server of its own.
@@ -126,6 +127,7 @@ TEST_F(Membership, ACommandWithAnUnreadableAnswerEndsByItsTimeOut) {
   wait(1.1);
   EXPECT_THAT(codes, testing::ElementsAre(SocketErrorCode::SEND_DATA_TIMEOUT));
   tap("设置");
+  server.calls.complaints.clear();  // of a command that no screen sends
 }
 
 TEST_F(Membership, NoScreenSpeaksOfGroups) {

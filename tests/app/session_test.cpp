@@ -104,6 +104,7 @@ TEST_F(SessionTest, GoesToTheFormWhenThePasswordWasChangedElsewhere) {
     tell(IMEvent::CHANGE_USER);
     server.im.requests.clear();
   }
+  server.world.calls.complaints.clear();  // of what the desk asks while the login is being refused
 }
 
 // The merchant completes the form after his password was changed elsewhere; then the line breaks, and then a later step
@@ -124,6 +125,7 @@ TEST_F(SessionTest, TellsWhyALoginFailedThatHadToStartOver) {
   press("fangchan", BaseIdentityChooseType::HOUSE);
   EXPECT_TRUE(within(30, [&] { return alerts() > 0; }));
   EXPECT_EQ(alertText(), "登录失败，请重试！");
+  server.world.calls.complaints.clear();  // of what the desk asks while the login is being refused
 }
 
 TEST_F(SessionTest, GivesUpASilentServerAfterFourTries) {
@@ -246,6 +248,7 @@ TEST_F(SessionTest, AFirstLoginGoesOnOrEndsWithOneAlertWhenTheLineBreaks) {
     seconds(10);
     server.im.requests.clear();
   }
+  server.world.calls.complaints.clear();  // of more logins than a merchant makes
 }
 
 TEST_F(SessionTest, LeavesNothingOfAMerchantWhenHeLogsOut) {
@@ -268,7 +271,7 @@ TEST_F(SessionTest, LeavesNothingOfAMerchantWhenHeLogsOut) {
   EXPECT_TRUE(waitFor([&] { return asked("report_coordinate") == 1; }));
   // Answers that are still on their way.
   int late = 0;
-  UserDispose::check(uid(BROKER), {3}, 2, [&](int, const SocketDataAgent&) { ++late; });
+  UserDispose::check(uid(BROKER), {3, 2, 27, 26}, 2, [&](int, const SocketDataAgent&) { ++late; });
   callLater(1000, UserSession::instance().bound([&] { ++late; }));
   const QString cookie = PPUManager::getinstance().ppu;
 

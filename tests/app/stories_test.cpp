@@ -59,6 +59,13 @@ TEST_F(Day, ANotificationLeadsToTheMessage) {
   see("在吗？");
 }
 
+TEST_F(Day, TheTeamIsAskedForNewsOfTheTradeThatWasChosen) {
+  for (const auto& [merchant, industry] : {std::pair(demo::BROKER, "0"), {demo::DEALER, "1"}, {demo::RECRUITER, "4"}}) {
+    logIn(merchant);
+    EXPECT_EQ(server["statis.velmora"].last().value("industry_id"), industry) << merchant;
+  }
+}
+
 TEST_F(Day, TheMenuKeyLeavesTheApp) {
   logIn(demo::OTHER);
   stage().pressKey(KeyEvent::MENU);

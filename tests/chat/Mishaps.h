@@ -30,6 +30,7 @@ class Mishaps : public Talk {
     message.set_msgid(id);
     message.set_msg_type(proto::msg::MSG_TYPE_NORMAL);
     message.set_msg_data(text);
+    message.set_from_source_type(8);  // a customer's phone
     return message;
   }
   int onServer() const { return server.chat.mailbox.waiting(BROKER); }

@@ -87,6 +87,7 @@ class Hostile : public Talk, public testing::WithParamInterface<Attack> {
     message.set_time(quint64(time));
     message.set_msg_type(1);
     message.set_msg_data(body.toStdString());
+    message.set_from_source_type(8);  // a customer's phone
     ASSERT_EQ(server.im.notify(MERCHANT, "msg", "notify", message), 1);
     ASSERT_TRUE(within(20, [&] { return log(STRANGER).size() == sent; }));
     draw();
@@ -144,6 +145,7 @@ TEST_P(Hostile, DoesNoHarmNorAfterARestart) {
   restart();
   openChat();
   expectHarmless();
+  server.world.calls.complaints.clear();  // some name an order that there is not
 }
 
 INSTANTIATE_TEST_SUITE_P(Bodies, Hostile, testing::ValuesIn(ATTACKS), [](const auto& one) { return one.param.name; });

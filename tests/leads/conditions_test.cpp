@@ -48,8 +48,11 @@ TEST_F(Conditions, OneThatIsRefusedFailsTheSaveAndTheNextSaveMendsIt) {
 TEST_F(Conditions, ASaveThatFailsBehindAChatIsToldThereAndCanBeRepeated) {
   tap("设置");
   tap("朝阳 国贸");
-  get<DualSpinnerComponent>().rightSpinner->setSelectedIndex(1);
+  const SpinnerList& districts = *get<DualSpinnerComponent>().leftSpinner;
+  touch(districts.toStage({districts.width() / 2, districts.height() / 2 + districts.rowHeight()}));
+  wait(1);
   tap("确定");
+  see("海淀 中关村");
   const auto second = saves.after(1).next();
   second.hold();
   second.refuse();
@@ -62,7 +65,7 @@ TEST_F(Conditions, ASaveThatFailsBehindAChatIsToldThereAndCanBeRepeated) {
   EXPECT_EQ(hint(), "保存设置失败");
   while (screen() == "ChatView") back();
   tap("保存");
-  see("推荐商圈：朝阳 双井");
+  see("推荐商圈：海淀 中关村");
 }
 
 TEST_F(Conditions, ComeBackAsTheyWereSaved) {

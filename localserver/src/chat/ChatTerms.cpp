@@ -53,7 +53,8 @@ QString wrongElement(const Asked& asked, const QXmlStreamReader& xml) {
   if (kind != u"content") return "an unknown part: " + kind.toString();
   if (value("c").isNull() || value("r") != u"0") return "a card without a title, or already read";
   // A card of the other one's post opens the talk with him.
-  return value("k") == u"4" ? "" : hisPost()(asked, value("id").toString());
+  const QString post = value("id").toString();
+  return value("k") == u"4" || asked.world.calls.untruths.has(post) ? "" : hisPost()(asked, post);
 }
 
 // A message as every client writes it: under the sender's name, the font, its parts, and a line's end.

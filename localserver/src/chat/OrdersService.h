@@ -20,6 +20,9 @@ class OrdersService {
   // The same for the next customer who has a wish.
   void releaseNext();
 
+  bool hasOrderOf(quint64 customer) const {
+    return std::ranges::any_of(orders_, [customer](const auto& one) { return one.second.customer == customer; });
+  }
   // 0 when there is no such order.
   quint64 customerOf(const std::string& id) const { return orders_.contains(id) ? orders_.at(id).customer : 0; }
 

@@ -19,6 +19,10 @@ class Leads {
   void select(quint64 customer, quint64 merchant, const QString& words);
   // With a wish that fits the broker's conditions. False when he takes no such customer, or no more today.
   bool recommend(quint64 customer, quint64 broker);
+  bool hasRecommended(quint64 customer, quint64 broker) const {
+    const auto found = recommended_.find(broker);
+    return found != recommended_.end() && found->second.contains(customer);
+  }
 
  private:
   void live();

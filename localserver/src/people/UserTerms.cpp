@@ -2,6 +2,7 @@
 #include "localserver/chat/PayResults.h"
 #include "localserver/people/People.h"
 #include "localserver/people/SmsCodes.h"
+#include "localserver/places/Places.h"
 #include "localserver/web/WebSessions.h"
 #include "user/Broker.pb.h"
 #include "user/Profile.pb.h"
@@ -49,10 +50,13 @@ QString knownStamps(const Asked& asked) {
   return {};
 }
 
-Judge ofHis(QString Person::*field) {
-  return [=](const Asked& asked, const QString& value) {
-    return asked.merchant && value == asked.merchant->*field ? "" : "not his";
-  };
+// A merchant may type it in capitals.
+QString hisAccount(const Asked& asked, const QString& value) {
+  return asked.merchant && value.compare(asked.merchant->account, Qt::CaseInsensitive) == 0 ? "" : "not his";
+}
+
+QString hisPassword(const Asked& asked, const QString& value) {
+  return asked.merchant && value == asked.merchant->password ? "" : "not his";
 }
 
 // A broker's condition names the one that it replaces.
@@ -66,6 +70,18 @@ QString replacesCondition(const Asked& asked) {
   if (!isKnown) return "replaces none of his conditions";
   const bool isOff = set.pricemin() == 0 && set.pricemax() == 0;
   return isOff || set.pricemin() < set.pricemax() ? "" : "the lowest price is above the highest";
+}
+
+// With the ids and the name of one place.
+QString namesNewArea(const Asked& asked) {
+  const auto set = messageOf<CSetBrokerParamReq>(asked);
+  const Places& places = asked.world.get<Places>();
+  const Locality* const area = places.locality(int(set.newbizid()));
+  const Locality* const district = places.locality(int(set.newareaid()));
+  if (!area || !district || area->parent != district->id || district->parent != int(set.newcityid()))
+    return "the new business area lies elsewhere";
+  const QString name = district->name + ' ' + area->name;
+  return !set.has_newbusinessname() || set.newbusinessname() == name.toStdString() ? "" : "the new area is " + name;
 }
 
 QString tellsPayResult(const Asked& asked, const QString& value) {
@@ -84,9 +100,7 @@ struct UserTerms {
         .has("session_timeout", is("43200"))
         .may("device_token", anything())  // the push service's own
         .holds([this](const Asked& asked) { return tooOften(asked); });
-    Terms(world, "user.passport_login")
-        .has("username", ofHis(&Person::account))
-        .has("passwd", ofHis(&Person::password));
+    Terms(world, "user.passport_login").has("username", hisAccount).has("passwd", hisPassword);
     for (const char* name :
          {"user.get_session", "user.get_timestamp", "user.get_broker", "user.get_userstate", "user.get_post_count"})
       Terms(world, name);
@@ -112,12 +126,13 @@ struct UserTerms {
         .has("newcityid", city())
         .has("newareaid", district())
         .has("newbizid", businessArea())
-        .has("newbusinessname", text(50))
+        .may("newbusinessname", text(50))
         .has("pricemin", integer(0, HIGHEST_PRICE))
         .has("pricemax", integer(0, HIGHEST_PRICE))
         .has("usertype", oneOf({BROKER_TYPE_ZUFANG, BROKER_TYPE_ERSHOU}))
         .has("isvip", oneOf({"true", "false"}))
-        .holds(replacesCondition);
+        .holds(replacesCondition)
+        .holds(namesNewArea);
     Terms(world, "user.report_coordinate")
         .has("bd_lat", latitude())
         .has("bd_lon", longitude())

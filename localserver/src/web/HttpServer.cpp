@@ -142,7 +142,8 @@ void HttpServer::read(QTcpSocket* socket, Connection& connection) {
 
   request->body = connection.received.mid(end + 4, length);
   connection.received.remove(0, end + 4 + length);
-  if (request->header("content-type").startsWith("application/x-www-form-urlencoded"))
+  // A ticket comes as a form too, and has no fields.
+  if (request->header("content-type").startsWith("application/x-www-form-urlencoded") && request->body.contains('='))
     addValues(*request, request->body);
   connection.answering = true;
   answer(socket, *request, request->header("connection").toLower() != "close");

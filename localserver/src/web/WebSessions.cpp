@@ -16,6 +16,7 @@ QByteArray secret() {
 QByteArray WebSessions::issueCookie(const QByteArray& uid) {
   const QByteArray value = "UID=" + uid + "&K=" + secret();
   cookies_.insert(uid, value);
+  owners_.insert("PPU=\"" + value + '"', uid.toULongLong());
   return "PPU=\"" + value + "\"; Version=1; Path=/";
 }
 
@@ -32,12 +33,6 @@ void WebSessions::end(const QByteArray& uid) {
 
 bool WebSessions::hasCookie(const QByteArray& uid, const QByteArray& text) const {
   return text.startsWith("PPU=\"") && text.endsWith('"') && cookies_.contains(uid, text.mid(5, text.size() - 6));
-}
-
-quint64 WebSessions::ownerOf(const QByteArray& text) const {
-  for (auto one = cookies_.cbegin(); one != cookies_.cend(); ++one)
-    if (hasCookie(one.key(), text)) return one.key().toULongLong();
-  return 0;
 }
 
 bool WebSessions::hasTicket(const QByteArray& uid, const QByteArray& ticket) const {

@@ -18,14 +18,15 @@ class WebSessions {
 
   // Text is a cookie pair as a client sends it: PPU="..."
   bool hasCookie(const QByteArray& uid, const QByteArray& text) const;
-  // Whose cookie it is; 0 for nobody's.
-  quint64 ownerOf(const QByteArray& text) const;
+  // Whose cookie it is, or was: a call may arrive after the log-out. 0 for nobody's.
+  quint64 ownerOf(const QByteArray& text) const { return owners_.value(text); }
   bool hasTicket(const QByteArray& uid, const QByteArray& ticket) const;
   int ticketsIssued() const { return int(tickets_.size()); }
 
  private:
   QMultiHash<QByteArray, QByteArray> cookies_;  // by uid: calls on their way may still carry an earlier one
   QMultiHash<QByteArray, QByteArray> tickets_;
+  QHash<QByteArray, quint64> owners_;  // by the text of their cookies
 };
 
 }  // namespace localserver

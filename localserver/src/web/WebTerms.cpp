@@ -2,6 +2,7 @@
 #include <QtCore/QUrl>
 
 #include "localserver/calls/Terms.h"
+#include "localserver/chat/OrdersService.h"
 #include "localserver/line/IMServer.h"
 #include "localserver/people/People.h"
 #include "localserver/web/WebSessions.h"
@@ -18,6 +19,13 @@ Judge someoneLoggedIn() {
     const quint64 uid = value.toULongLong();
     return uid && !asked.world.get<IMServer>().sessions(uid).empty() ? "" : "not logged in";
   };
+}
+
+// Voices are kept for their receivers, but those of orders by the customer who spoke them.
+Judge keeperOfVoices() {
+  return either(someoneLoggedIn(), [](const Asked& asked, const QString& value) {
+    return asked.world.get<OrdersService>().hasOrderOf(value.toULongLong()) ? "" : "has no voice";
+  });
 }
 
 Judge millisecondsOf(qint64 past) {
@@ -101,7 +109,7 @@ struct WebTerms {
       return isAmr == (asked.call.value("vtp") == "1") ? "" : "the name is of another kind of sound";
     });
     Terms(world, "/voicedownload")
-        .has("did", somebody())
+        .has("did", keeperOfVoices())
         .has("dtp", is("1"))
         .has("md5", like(DIGEST))
         .has("vtp", oneOf({1, 3}));
