@@ -8,6 +8,7 @@
 #include "platform/desktop/DesktopWindow.h"
 #include "platform/desktop/SingleInstance.h"
 #include "runtime/Assets.h"
+#include "runtime/Background.h"
 #include "runtime/Guard.h"
 #include "runtime/Window.h"
 #include "sql/EncodeClass.h"
@@ -55,16 +56,8 @@ void speakChinese(Application& application) {
   application.setAttribute(Qt::AA_DontUseNativeDialogs);
 }
 
-}  // namespace
-
-int main(int argc, char** argv) {
-  umask(077);  // whatever the app writes is for its user alone
-  QCoreApplication::setApplicationName("velmora");
-  if (std::any_of(argv + 1, argv + argc, [](std::string_view word) { return word == "--help" || word == "-h"; }))
-    return showHelp(argc, argv);
-
-  Application application(argc, argv);
-  application.setApplicationDisplayName("Velmora");
+// From the first setting to the end of all that is the app's.
+int run(Application& application) {
   Settings& settings = Settings::instance();
   settings.dpi = fittingDpi();
   if (const auto refusal = settings.read(application.arguments())) return endWith(*refusal);
@@ -92,4 +85,20 @@ int main(int argc, char** argv) {
     return endWith({error.what(), 1});
   }
   return application.exec();
+}
+
+}  // namespace
+
+int main(int argc, char** argv) {
+  umask(077);  // whatever the app writes is for its user alone
+  QCoreApplication::setApplicationName("velmora");
+  if (std::any_of(argv + 1, argv + argc, [](std::string_view word) { return word == "--help" || word == "-h"; }))
+    return showHelp(argc, argv);
+
+  Application application(argc, argv);
+  application.setApplicationDisplayName("Velmora");
+  const int code = run(application);
+  if (background::end()) return code;
+  std::fflush(nullptr);
+  std::_Exit(code);
 }

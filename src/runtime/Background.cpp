@@ -3,11 +3,13 @@
 #include <QtCore/QCoreApplication>
 #include <QtCore/QThreadPool>
 #include <atomic>
+#include <chrono>
 
 namespace velmora::background {
 namespace {
 
 constexpr int STRANGERS_THREADS = 3;
+constexpr std::chrono::milliseconds GRACE{200};  // for what is nearly done, such as a file half written
 
 std::atomic<bool> ending = false;
 
@@ -44,6 +46,13 @@ void post(std::function<void()> run) {
 
 bool isEnding() {
   return ending;
+}
+
+bool end() {
+  ending = true;
+  for (Pool* const pool : {workers().merchant, workers().strangers}) pool->clear();
+  workers().merchant->waitForDone();
+  return workers().strangers->waitForDone(int(GRACE.count()));
 }
 
 bool isIdle() {

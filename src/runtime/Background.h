@@ -24,6 +24,9 @@ void start(Lane lane, std::function<void()> work);
 void post(std::function<void()> run);
 // For work that looks up now and then: the application is on its way out, and nobody waits any more.
 bool isEnding();
+// The last thing before the application goes: begins nothing more, and waits for the merchant's work. False when what a
+// stranger sent still runs; the process need not wait for that, but must then end without taking anything apart.
+[[nodiscard]] bool end();
 
 bool isIdle();
 // Until nothing runs in any thread. The answers may still wait for their turn.

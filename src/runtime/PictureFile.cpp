@@ -27,7 +27,8 @@ qint64 pixels(const QSize& size) {
 // How often the decoder will go over the picture; it finds the markers as the decoder does. It stops counting where the
 // answer is clear.
 int countScans(QIODevice& file) {
-  constexpr int STUFFED = 0x00, LONE = 0x01, FIRST_LONE = 0xD0, START = 0xD8, END = 0xD9, SCAN = 0xDA;
+  // Below the first of them stands what is no marker at all: the decoder reads on right behind it.
+  constexpr int FIRST_WITH_LENGTH = 0xC0, FIRST_LONE = 0xD0, START = 0xD8, END = 0xD9, SCAN = 0xDA;
   QByteArray block;
   qsizetype at = 0;
   const auto next = [&]() -> int {
@@ -43,7 +44,7 @@ int countScans(QIODevice& file) {
     if (byte != 0xFF) continue;
     while (byte == 0xFF) byte = next();
     if (byte == END) break;
-    if (byte == STUFFED || byte == LONE || (byte >= FIRST_LONE && byte <= START)) continue;
+    if (byte < FIRST_WITH_LENGTH || (byte >= FIRST_LONE && byte <= START)) continue;
     if (byte == SCAN) ++scans;
     const int high = next();
     for (int left = high * 256 + next() - 2; left > 0 && next() >= 0;) --left;

@@ -23,6 +23,7 @@ namespace velmora {
 namespace {
 
 constexpr int LINES_TO_A_HOST = 6;  // further requests wait in the app
+constexpr int LONGEST_VOICE = 600 * VoiceClip::RATE;
 
 struct OwnSafe : KeyStore {
   void read(const QString& name, std::function<void(Answer, const QByteArray&)> done) override {
@@ -50,6 +51,7 @@ struct Album : IPicturePicker, Owner {
 
 struct MuteLoudspeaker : Loudspeaker {
   bool play(const VoiceClip& clip, std::function<void()> ended) override {
+    DLogger::log("plays a voice", std::ssize(clip.samples) > LONGEST_VOICE ? DLogger::ERROR : DLogger::INFO);
     end.start(std::ssize(clip.samples) * 1000 / clip.rate, std::move(ended));
     return true;
   }

@@ -111,9 +111,10 @@ TEST_F(Desktop, OpensCallsMessagesAndPicturesOutside) {
 
 TEST_F(Desktop, OpensNoLinkButToTheWeb) {
   for (const char* link :
-       {"file:///etc/passwd", "smb://host/share", "tel:**21*1%23", "javascript:x()", "http:", "/bin/sh"})
+       {"file:///etc/passwd", "smb://host/share", "tel:**21*1%23", "javascript:x()", "http:", "/bin/sh",
+        "https://known.example@site/"})
     EXPECT_FALSE(DeviceLinks::open(QUrl(link))) << link;
-  EXPECT_EQ(hints.texts.size(), 6);
+  EXPECT_EQ(hints.texts.size(), 7);
   EXPECT_TRUE(DeviceLinks::open(QUrl("HTTPS://example.com/a?b=%26")));
   EXPECT_EQ(links, QStringList("https://example.com/a?b=%26"));
 }

@@ -20,5 +20,23 @@ TEST(Background, WhatAStrangerSentHoldsUpNothingElse) {
   EXPECT_EQ(done, QStringList({"light", "merchant's", "heavy"}));
 }
 
+TEST(Background, TheEndWaitsForTheMerchantsWorkAlone) {
+  GTEST_FLAG_SET(death_test_style, "threadsafe");  // nothing runs beside the loop after an end
+  const auto endDuring = [](Lane lane) {
+    static std::atomic<int> state = 0;  // 1 when it runs, 2 when it is done
+    const auto work = [] {
+      state = 1;
+      QThread::sleep(3);
+      return ++state > 0;
+    };
+    inBackground<bool>(work, [](const bool&) {}, lane);
+    while (state == 0) QThread::yieldCurrentThread();
+    const bool isAllDone = background::end();
+    std::_Exit(isAllDone ? state.load() : 0);
+  };
+  EXPECT_EXIT(endDuring(Lane::STRANGERS), testing::ExitedWithCode(0), "");
+  EXPECT_EXIT(endDuring(Lane::MERCHANT), testing::ExitedWithCode(2), "");
+}
+
 }  // namespace
 }  // namespace velmora

@@ -6,8 +6,8 @@
 namespace velmora {
 
 // A grey square as a progressive JPEG whose decoder has to go over all of it so many times. Each time costs about a
-// hundred bytes.
-inline QByteArray scannedJpeg(int side, int scans) {
+// hundred bytes. Hidden, all but the first stand behind a false marker, whose length seems to reach over them.
+inline QByteArray scannedJpeg(int side, int scans, bool hidden = false) {
   constexpr int RUN = 1 << 14, RUN_BITS = 15;  // blocks that one code word passes over
   const QByteArray size = [&] {
     QByteArray bytes(2, 0);
@@ -23,7 +23,9 @@ inline QByteArray scannedJpeg(int side, int scans) {
     file += QByteArray::fromHex("ffc40014") + QByteArray::fromHex(table) + QByteArray(15, 0) +
             (table[0] == '0' ? '\0' : '\xE0');
   file += QByteArray::fromHex("ffc2000b08") + size + size + QByteArray::fromHex("01011100");
+  if (hidden) file += QByteArray::fromHex("ffdd00040001");  // the decoder looks for a marker after each block
   file += scan("000000", blocks);
+  if (hidden) file += QByteArray::fromHex("ff02ffffffdd00040000");
   for (int i = 1; i < scans; ++i) file += scan("013f00", (blocks / RUN + 1) * RUN_BITS);
   return file + QByteArray::fromHex("ffd9");
 }

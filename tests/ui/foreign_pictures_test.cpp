@@ -91,14 +91,16 @@ TEST_F(ForeignPictures, AreReadFromFilesOnly) {
 }
 
 TEST_F(ForeignPictures, ThatAreScannedWithoutEndAreNotDecoded) {
-  const auto shows = [&](int side, int scans) {
-    QFile file(folder.filePath(QString("%1-%2").arg(side).arg(scans)));
-    EXPECT_TRUE(file.open(QIODevice::WriteOnly) && file.write(scannedJpeg(side, scans)) > 0 && file.flush());
+  const auto shows = [&](int side, int scans, bool hidden = false) {
+    QFile file(folder.filePath(QString("%1-%2-%3").arg(side).arg(scans).arg(hidden)));
+    EXPECT_TRUE(file.open(QIODevice::WriteOnly) && file.write(scannedJpeg(side, scans, hidden)) > 0 && file.flush());
     return !show(file.fileName(), {140, 110})->image().isNull();
   };
   EXPECT_TRUE(shows(64, 20));
   EXPECT_TRUE(shows(7680, 10));
   EXPECT_FALSE(shows(64, 101));
+  EXPECT_TRUE(shows(64, 20, true));
+  EXPECT_FALSE(shows(64, 101, true));
   EXPECT_FALSE(shows(7680, 100)) << "the larger the picture, the more each scan costs";
 }
 

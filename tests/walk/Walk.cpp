@@ -1,6 +1,7 @@
 #include "Walk.h"
 
 #include "forms/fields/ParmComboBox.h"
+#include "localserver/calls/Forgery.h"
 #include "localserver/chat/ChatServer.h"
 #include "localserver/chat/OrdersService.h"
 #include "localserver/chat/PayResults.h"
@@ -22,6 +23,7 @@
 #include "runtime/TextField.h"
 #include "screens/GuidePicture.h"
 #include "shell/session/MainScreen.h"
+#include "test_support/StandInWebEngine.h"
 #include "ui/component/ViewNavigator.h"
 #include "ui/core/PopUpManager.h"
 #include "user/Profile.pb.h"
@@ -87,6 +89,7 @@ QString wordsFor(const QPointF& at) {
 }  // namespace
 
 QString Walk::run() {
+  const QScopedValueRollback<QString> forged(localserver::forgedLink);
   app_.server.get<localserver::ChatServer>().customers.pace = localserver::Pace::instant();
   photo_ = app_.folder.filePath("photo.jpg");
   app_.savePicture(photo_);
@@ -127,6 +130,7 @@ void Walk::step() {
       {3, &Walk::changeUser},     {1, &Walk::restart},           {8, &Walk::idle},       {30, &Walk::spoilCall},
       {10, &Walk::releaseAnswer}, {14, &Walk::hearFromCustomer}, {3, &Walk::breakLine},  {60, &Walk::fillIn},
       {2, &Walk::spendBalance}};
+  if (!plan_.forged.isEmpty()) localserver::forgedLink = anyOf(plan_.forged);
   if (app_.hasExited) return restart();
   if (!screens().getViewByClass<MainScreen>() && below(6) == 0) return logIn(plan_.merchant);
   if (isNewRecruiterAtHome() && below(3) == 0) return beginRecruiting();
@@ -148,8 +152,10 @@ void Walk::look() {
   if (const auto same = window_->equalsWhole(); !same) throw Finding{QString("painted in parts: ") + same.message()};
   if (!app_.log.errors.isEmpty()) throw Finding{"an error at the edge of the loop: " + app_.log.errors.join('\n')};
   app_.server.inspect();
-  if (const QStringList& complaints = app_.server.calls.complaints; !complaints.isEmpty())
+  // What a server that names false links is sent may be of its own making.
+  if (const QStringList& complaints = app_.server.calls.complaints; plan_.forged.isEmpty() && !complaints.isEmpty())
     throw Finding{"the server complains of " + complaints.join('\n')};
+  lookAtLinks();
   app_.log.lines.clear();
   if (!app_.screen().isEmpty()) ++reached_[app_.screen()];
   // Tabs and the side menu are screens too.
@@ -164,8 +170,6 @@ void Walk::look() {
 void Walk::lookAtWhatOthersNamed(const Sight& sight) {
   constexpr double MOST_SQUARES = 17;  // over the longer side: a thin picture may reach beyond its frame
   const auto isOwn = [this](const QString& file) { return file.startsWith(app_.folder.path()); };
-  for (const QUrl& link : app_.opened)
-    if (link.isLocalFile() && !isOwn(link.toLocalFile())) throw Finding{"it opens " + link.toString()};
   for (const Sight::Thing& thing : sight.things()) {
     const auto* const picture = dynamic_cast<const Picture*>(thing.element);
     if (!picture || picture->source().isEmpty() || Assets::isPackaged(picture->source())) continue;
@@ -178,6 +182,23 @@ void Walk::lookAtWhatOthersNamed(const Sight& sight) {
       throw Finding{QString("%1 keeps %2 x %3 pixels").arg(place).arg(size.width()).arg(size.height())};
     doors_.insert(place);
   }
+}
+
+// Those that were given to the browser, or to a page of the app's own.
+void Walk::lookAtLinks() {
+  const QString place = trail_.isEmpty() ? QString() : trail_.last().section(':', 0, 0);
+  QStringList links = StandInWebEngine::newest ? StandInWebEngine::newest->loaded : QStringList();
+  for (; opened_ < app_.opened.size(); ++opened_) links += app_.opened[opened_].toString();
+  for (const QString& link : links) {
+    const bool isForeignFile = QUrl(link).isLocalFile() && !link.contains(app_.folder.path());
+    if (!isForeignFile &&
+        std::ranges::none_of(plan_.forged, [&](const QString& forged) { return link.startsWith(forged); }))
+      continue;
+    if (!link.startsWith(app_.server.webAddress() + '/')) throw Finding{QString("%1 opens %2").arg(place, link)};
+    doors_.insert(place + " (link)");
+  }
+  if (app_.log.lines.contains("该链接无法打开")) doors_.insert(place + " (link refused)");
+  if (app_.log.lines.contains("plays a voice")) doors_.insert(place + " (voice)");
 }
 
 // The class of the topmost pop-up, or else of the screen.

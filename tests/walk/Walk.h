@@ -19,6 +19,8 @@ class Walk {
     quint32 seed;
     int steps;
     bool aloud = false;  // prints each step before it is taken, for a walk that ends in a crash
+    // What the servers name by turns in place of every link and picture; only their own pages may be opened.
+    QStringList forged = {};
   };
 
   Walk(Driver& app, const Plan& plan) : app_(app), plan_(plan), chance_(plan.seed) {}
@@ -28,7 +30,8 @@ class Walk {
   const QStringList& trail() const { return trail_; }
   // The classes of the screens and pop-ups that it reached, and at how many steps each was in front.
   const std::map<QString, int>& reached() const { return reached_; }
-  // The classes of the widgets in which he saw a picture that was not the app's own.
+  // The classes of the widgets in which he saw a picture that was not the app's own, and where he came upon forged
+  // links and voices.
   const std::set<QString>& doors() const { return doors_; }
 
  private:
@@ -46,6 +49,7 @@ class Walk {
   void note(const QString& deed);
   void look();
   void lookAtWhatOthersNamed(const Sight& sight);
+  void lookAtLinks();
   int below(qsizetype bound) { return int(chance_.bounded(qint64(bound))); }
   template <class Range>
   auto anyOf(const Range& range) {
@@ -91,6 +95,7 @@ class Walk {
   QStringList trail_;
   std::map<QString, int> reached_;
   std::set<QString> doors_;
+  qsizetype opened_ = 0;  // of the links that were given to other programs, those that he has looked at
   std::map<QString, Spot> spots_;
   QString photo_;
 };

@@ -14,28 +14,28 @@ constexpr int STEPS = 150;
 
 class ForgedLinks : public testing::TestWithParam<Merchant> {
  protected:
-  void walk(Driver& app, const QString& link) {
+  void walk(Driver& app, const QStringList& links) {
     Settings::instance().deviceFolder = DEMO_DEVICE;
-    const QScopedValueRollback<QString> forged(localserver::forgedLink, link);
-    Walk walk(app, {GetParam(), 3, STEPS});
+    Walk walk(app, {.merchant = GetParam(), .seed = 3, .steps = STEPS, .forged = links});
     EXPECT_EQ(walk.run().toStdString(), "");
-    std::printf("%s:", qUtf8Printable(link));
+    std::printf("%s:", qUtf8Printable(links.join(' ')));
     for (const QString& door : walk.doors()) std::printf(" %s", qUtf8Printable(door));
     std::puts("");
   }
 };
 
-TEST_P(ForgedLinks, ShowNoFileOfTheDevice) {
+TEST_P(ForgedLinks, LeadNowhereButToTheWeb) {
   const QTemporaryDir elsewhere;
   const QString secret = elsewhere.filePath("secret.png");
   QImage picture(100, 100, QImage::Format_RGB32);
   picture.fill(Qt::red);
   ASSERT_TRUE(picture.save(secret));
   Driver app({.dpi = 160});
-  walk(app, secret);
+  const QString known = app.server.webAddress().replace("//", "//velmora@");
+  walk(app, {secret, "file://" + secret, "javascript:alert(1)", "orvane-wallet://pay", known + "/page"});
 }
 
-TEST_P(ForgedLinks, ToAPictureWithoutEndFillNothing) {
+TEST_P(ForgedLinks, ToPicturesAndVoicesWithoutEndFillNothing) {
   Driver app({.dpi = 160});
   QByteArray large;
   QBuffer buffer(&large);
@@ -43,7 +43,12 @@ TEST_P(ForgedLinks, ToAPictureWithoutEndFillNothing) {
   app.server.get<localserver::HttpServer>().on("/large", [large](const auto&) {
     return localserver::HttpResponse{200, large, "image/png"};
   });
-  walk(app, app.server.webAddress() + "/large");
+  // A little more than ten minutes.
+  const QScopedValueRollback<QByteArray> voice(
+      localserver::forgedVoice, QByteArray::fromHex("524946460000000057415645666d74201000000001000100401f0000401f0000"
+                                                    "0100080064617461ffffffff") +
+                                    QByteArray(5'000'000, '\x11'));
+  walk(app, {app.server.webAddress() + "/large"});
 }
 
 INSTANTIATE_TEST_SUITE_P(Each, ForgedLinks, testing::ValuesIn(demo::MERCHANTS),

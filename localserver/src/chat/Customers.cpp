@@ -7,6 +7,7 @@
 #include <QtGui/QImage>
 
 #include "localserver/Files.h"
+#include "localserver/calls/Forgery.h"
 #include "localserver/chat/ChatBody.h"
 
 namespace localserver {
@@ -147,7 +148,7 @@ void Customers::say(quint64 uid, quint64 merchant, const QJsonValue& line, qint6
     web_.addChatPicture(QString::number(merchant), jpeg);
     messages_.write(uid, merchant, ChatBody::picture(name, md5, size.width(), size.height()), time);
   } else if (const QString voice = line["voice"].toString(); !voice.isEmpty()) {
-    const QString md5 = voices_.add(file("chat/" + voice));
+    const QString md5 = voices_.add(forgedVoice.isEmpty() ? file("chat/" + voice) : forgedVoice);
     messages_.write(uid, merchant, ChatBody::voice(name, md5, line["milliseconds"].toInt()), time);
   } else {
     friends_.ask(uid, merchant, line["befriend"].toString().toStdString());
