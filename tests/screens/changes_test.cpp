@@ -225,7 +225,7 @@ TEST_F(ChangesTest, ABatchIsSummedUpOnceAndItsLateOnesAreToldOneByOne) {
   pushes.at(3)(silence);
   takeHint();
   Changes::instance().makeAll(PUSH, QList<Wish>{{"d"}}, sumUp);
-  EXPECT_EQ(sums.size(), 2);
+  EXPECT_EQ(sums.back(), "0 0 1 ");
   EXPECT_EQ(sent.size(), 4);
   EXPECT_EQ(PopUpManager::getInstance().numWindows(), 0);
 }

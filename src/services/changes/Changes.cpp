@@ -84,6 +84,7 @@ void Changes::makeAll(const EventName& change, const std::vector<std::any>& all,
                       std::function<void(const ChangeTally&)> sumUp) {
   struct Batch {
     ChangeTally tally;
+    size_t ended = 0;
     std::vector<ChangeWatchPtr> watches;
     Timer patience;
     std::function<void(const ChangeTally&)> sumUp;
@@ -98,9 +99,10 @@ void Changes::makeAll(const EventName& change, const std::vector<std::any>& all,
   const auto batch = std::make_shared<Batch>();
   batch->sumUp = UserSession::instance().bound(std::move(sumUp));
   const auto count = [batch](const ChangeEnd& end) {
-    ++(end.failure || !end.answer.has_value() ? batch->tally.failed : batch->tally.done);
-    if (end.failure && batch->tally.refusal.isEmpty()) batch->tally.refusal = end.words;
-    if (batch->tally.done + batch->tally.failed == int(batch->watches.size())) batch->end();
+    const bool isUnknown = end.failure && end.failure->code == ResultCode::TIMEOUT;
+    if (!isUnknown) ++(end.failure || !end.answer.has_value() ? batch->tally.failed : batch->tally.done);
+    if (!isUnknown && end.failure && batch->tally.refusal.isEmpty()) batch->tally.refusal = end.words;
+    if (++batch->ended == batch->watches.size()) batch->end();
   };
   for (size_t i = 0; i < all.size(); ++i)
     batch->watches.push_back(std::make_shared<ChangeWatch>(ChangeWatch{.ended = count}));
