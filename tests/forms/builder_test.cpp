@@ -185,18 +185,26 @@ TEST(ParameterStrings, TypedSignsAddNoParameter) {
 }
 
 TEST(PublishAnswers, AreReadAsTheServiceMeansThem) {
-  using namespace PublicationResultData;
-  const std::pair<QString, PublicationResult> cases[] = {
-      {"<state>11</state><infoid>7</infoid><url>http://a/?b&amp;c</url>", {SUCCESS, "7", "http://a/?b&c"}},
-      {"<state>7</state><infoid>7</infoid>", {SUCCESS}},
-      {"<state>3</state><infoid>7</infoid>", {SENSITIVE}},
-      {"<errmsg>太快了</errmsg>", {FAIL, "太快了"}},
-      {"<errcode>10</errcode><iqas><illegalreason>5</illegalreason></iqas>", {FAIL, "发布失败，您的账号已进入黑名单"}},
-      {"<state>0</state><errcode>10</errcode>", {FAIL, "发布失败，请稍后再试"}},
-      {"<state>1", {FAIL, "网络不给力，请重试"}},
+  const std::pair<QString, PublicationResult> taken[] = {
+      {"<state>11</state><infoid>7</infoid><url>http://a/?b&amp;c</url>", {false, "7", "http://a/?b&c"}},
+      {"<state>7</state><infoid>7</infoid>", {}},
+      {"<state>3</state><infoid>7</infoid>", {true}},
   };
-  for (const auto& [content, result] : cases)
-    EXPECT_EQ(PostPublishManger::resultOf("<r>" + content + "</r>"), result) << qPrintable(content);
+  for (const auto& [content, result] : taken)
+    EXPECT_EQ(*PostPublishManger::resultOf("<r>" + content + "</r>"), result) << qPrintable(content);
+  const std::pair<QString, Failure> others[] = {
+      {"<errmsg>太快了</errmsg>", {ResultCode::FAIL_OTHER_SERVER, "太快了"}},
+      {"<errcode>10</errcode><iqas><illegalreason>5</illegalreason></iqas>",
+       {ResultCode::FAIL_OTHER_SERVER, "发布失败，您的账号已进入黑名单"}},
+      {"<state>0</state><errcode>10</errcode>", {ResultCode::FAIL_OTHER_SERVER, "发布失败，请稍后再试"}},
+      {"<state>1", {ResultCode::FAIL_SERVER_DATA}},
+      {"<body>Wi-Fi</body>", {ResultCode::FAIL_SERVER_DATA}},
+  };
+  for (const auto& [content, expected] : others) {
+    const Failure failure = PostPublishManger::resultOf("<r>" + content + "</r>").failure();
+    EXPECT_EQ(failure.code, expected.code) << qPrintable(content);
+    EXPECT_EQ(failure.text, expected.text);
+  }
 }
 
 }  // namespace

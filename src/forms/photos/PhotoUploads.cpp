@@ -15,6 +15,12 @@ void forgetFailure(ImageCubeVO& photo) {
 
 }  // namespace
 
+QString PhotoUploads::Outcome::wordsForFailed() const {
+  QStringList places;
+  for (const int index : failed) places += QString::number(index + 1);
+  return QString("第%1张照片上传失败，请重试或删除后再发布").arg(places.join("、"));
+}
+
 PhotoUploads::PhotoUploads(std::shared_ptr<Photos> photos, PhotoRules rules)
     : photos_(std::move(photos)), rules_(std::move(rules)) {
   // A list that is filled anew is empty for a moment: that must not count as finished.

@@ -26,6 +26,8 @@ class PhotoUploads : public Owner {
   struct Outcome {
     QStringList serverPaths;  // of those that the server has, in the list's order
     QList<int> failed;        // where the others stand in the list
+
+    QString wordsForFailed() const;
   };
 
   PhotoUploads(std::shared_ptr<Photos> photos, PhotoRules rules);

@@ -7,7 +7,7 @@
 namespace velmora {
 
 PostTakePhotoController::PostTakePhotoController(std::shared_ptr<PostTakePhoto> strip, PhotoRules rules)
-    : strip_(std::move(strip)), uploads_(strip_->images, std::move(rules)) {
+    : strip_(std::move(strip)), uploads_(std::make_shared<PhotoUploads>(strip_->images, std::move(rules))) {
   for (const char* type : {ImageGalleryEvent::PLUS_CLICK, ImageGalleryEvent::EMPTY_CAM_ICON})
     strip_->addEventListener(type, listener(this, &PostTakePhotoController::onAddTap));
   strip_->addEventListener(ImageGalleryEvent::THUMB_CLICK, listener(this, &PostTakePhotoController::onPhotoTap));
@@ -16,12 +16,10 @@ PostTakePhotoController::PostTakePhotoController(std::shared_ptr<PostTakePhoto> 
 
 // A form that was left meanwhile publishes nothing, whoever still holds it.
 void PostTakePhotoController::startUploadImage(Uploaded uploaded) {
-  uploads_.finish(strip_->bound([uploaded = std::move(uploaded)](const PhotoUploads::Outcome& outcome) {
+  uploads_->finish(strip_->bound([uploaded = std::move(uploaded)](const PhotoUploads::Outcome& outcome) {
     if (outcome.failed.isEmpty()) return uploaded(outcome.serverPaths);
-    QStringList places;
-    for (const int index : outcome.failed) places += QString::number(index + 1);
     uploaded(std::nullopt);
-    AlertView::say(QString("第%1张照片上传失败，请重试或删除后再发布").arg(places.join("、")));
+    AlertView::say(outcome.wordsForFailed());
   }));
 }
 
@@ -42,7 +40,7 @@ void PostTakePhotoController::take(const QString& file) {
 }
 
 void PostTakePhotoController::onPhotoTap(ImageGalleryEvent& event) {
-  if (event.vo->hasFailed()) return uploads_.retry(*event.vo);
+  if (event.vo->hasFailed()) return uploads_->retry(*event.vo);
   // The device's viewer takes only files.
   event.vo->update ? DLogger::log("加载图片资源失败！") : viewPhoto(event.vo->localFile);
 }

@@ -7,7 +7,7 @@
 namespace velmora {
 
 // Runs the photo strip of one form: choosing, viewing, deleting and trying again by taps, and the uploads. The form
-// holds it, and all work ends with it.
+// holds it, and all work ends with it; but for the uploads, when a post on its way to the site holds them.
 class PostTakePhotoController : public Owner {
  public:
   // The server's paths of all photos in the strip's order; none when a photo failed.
@@ -17,6 +17,7 @@ class PostTakePhotoController : public Owner {
 
   // Before a publish: waits for every photo, as PhotoUploads::finish() does. An alert names those that failed.
   void startUploadImage(Uploaded uploaded);
+  const std::shared_ptr<PhotoUploads>& uploads() const { return uploads_; }
 
   std::function<void()> onAdded;  // the merchant chose a photo
 
@@ -27,7 +28,7 @@ class PostTakePhotoController : public Owner {
   void take(const QString& file);
 
   const std::shared_ptr<PostTakePhoto> strip_;
-  PhotoUploads uploads_;
+  const std::shared_ptr<PhotoUploads> uploads_;
 };
 
 }  // namespace velmora

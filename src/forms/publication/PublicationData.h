@@ -4,10 +4,6 @@
 
 namespace velmora {
 
-namespace PublicationResultData {
-enum : int { SUCCESS = 1, SENSITIVE = 3, FAIL = -1 };  // a sensitive post is held for review
-}
-
 namespace PublicationUserTypeData {
 enum : int { VIP_USER = 6, NORMAL_USER = 0 };
 }

@@ -2,9 +2,9 @@
 
 #include <pugixml.hpp>
 
-#include "model/Config.h"
+#include "model/Settings.h"
 #include "runtime/DLogger.h"
-#include "services/membership/MemberPosts.h"
+#include "services/changes/Changes.h"
 
 namespace velmora {
 namespace {
@@ -30,36 +30,39 @@ PublicationData withoutWhereabouts(PublicationData post) {
 
 }  // namespace
 
-void PostPublishManger::publish(const PublicationData& post, const Answer& answer) {
+void PostPublishManger::publish(const PublicationData& post, const Reply<PublicationResult>& reply) {
   DLogger::log("publish " + withoutWhereabouts(post).data());
   const Settings& settings = Settings::instance();
   // The service wants a percent sign unescaped.
   const Parameters form{Parameter::escaped("user", "velmora"), Parameter::escaped("pass", settings.publishPassword),
                         Parameter::escaped("data", post.data().replace("%25", "%"))};
   relay_.post(settings.publishServer + "/service/fabu/velmora", form, Cookie::NONE)
-      .within(POST_CHANGE_PATIENCE_MS)
-      .readText([answer](const Outcome<QString>& page) { answer(resultOf(page ? *page : QString())); });
+      .within(Changes::LISTENING_MS)
+      .readText([reply](const Outcome<QString>& page) { reply(page ? resultOf(*page) : page.failure()); });
 }
 
-PublicationResult PostPublishManger::resultOf(const QString& page) {
-  using namespace PublicationResultData;
+Outcome<PublicationResult> PostPublishManger::resultOf(const QString& page) {
   pugi::xml_document document;
-  if (!document.load_string(page.toUtf8())) return {FAIL, Config::SERVER_FAIL_TEXT};
+  if (!document.load_string(page.toUtf8())) return Failure{ResultCode::FAIL_SERVER_DATA};
   DLogger::log("xml : " + page);
   const auto text = [&](const char* path) {
     return QString(document.document_element().first_element_by_path(path).text().get()).trimmed();
   };
+  // A page that is not the service's says nothing of the post.
+  if (text("state").isEmpty() && text("errcode").isEmpty() && text("errmsg").isEmpty())
+    return Failure{ResultCode::FAIL_SERVER_DATA};
   switch (text("state").toInt()) {
     case PUBLISHED:
     case ALSO_PUBLISHED:
-      return {SUCCESS, text("infoid"), text("url")};
+      return PublicationResult{false, text("infoid"), text("url")};
     case IN_REVIEW:
-      return {SENSITIVE};
+      return PublicationResult{true};
     case REFUSED:
-      return {FAIL, text("errcode").toInt() == BY_CONTENT_CHECK ? wordsForReason(text("iqas/illegalreason"))
-                                                                : text("errmsg")};
+      return Failure{ResultCode::FAIL_OTHER_SERVER, text("errcode").toInt() == BY_CONTENT_CHECK
+                                                        ? wordsForReason(text("iqas/illegalreason"))
+                                                        : text("errmsg")};
     default:
-      return {SUCCESS};
+      return PublicationResult{};
   }
 }
 

@@ -5,24 +5,21 @@
 
 namespace velmora {
 
-// What became of a post that was sent.
+// What the site says of a post that it has taken.
 struct PublicationResult {
-  int code = PublicationResultData::FAIL;
-  QString text = {};  // of a success the new post's id, which may be empty; of a failure what the merchant is told
-  QString url = {};   // of the new post's page, if the service named it
+  bool isInReview = false;
+  QString id = {}, url = {};  // of the new post and its page, if it names them
 
   bool operator==(const PublicationResult&) const = default;
 };
 
-// Hands finished posts to the site's publish service. Whoever publishes holds one. Each post is sent once, and gets its
-// own answer, by a deadline at the latest.
+// Hands finished posts to the site's publish service. Whoever publishes holds one. A refusal comes with the words for
+// the merchant.
 class PostPublishManger {
  public:
-  using Answer = std::function<void(const PublicationResult&)>;
-
-  void publish(const PublicationData& post, const Answer& answer);
+  void publish(const PublicationData& post, const Reply<PublicationResult>& reply);
   // What the service means by this page.
-  static PublicationResult resultOf(const QString& page);
+  static Outcome<PublicationResult> resultOf(const QString& page);
 
  private:
   RelayCalls relay_;

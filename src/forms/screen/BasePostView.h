@@ -10,16 +10,13 @@
 namespace velmora {
 
 // The base of the screens on which a post is written: its photos, the rows that the form brings, and the button that
-// publishes. A form goes the road of a post like this:
+// publishes. A post is a change that takes its photos along, so it goes on when its form is left:
 //
 //   void onPostButtonClick() override {
-//     uploadImages([this](const QStringList& paths) {
-//       const auto answered = onceInFront<Nothing>([this](const Outcome<Nothing>& sent) { tell(sent); });
-//       Framework::getInstance().broadcast(PUBLISH, postWith(paths), answered);
-//     });
+//     ask(PUBLISH, FinishedForm{written(), pictureTaker.uploads()}, Cover::BUSY, [this] { close(); });
 //   }
 //
-// The post is no request, for its answer must also reach a form that another screen covers meanwhile.
+// Its model says with publishes() how it is sent.
 class BasePostView : public Screen {
  public:
   ~BasePostView() override;

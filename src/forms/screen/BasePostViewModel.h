@@ -4,9 +4,11 @@
 
 #include "forms/dictionary/PostTempletManager.h"
 #include "forms/dictionary/PublicUnitParamManager.h"
+#include "forms/photos/PhotoUploads.h"
 #include "forms/screen/PostEvents.h"
 #include "model/UserInfo.h"
 #include "runtime/Subscription.h"
+#include "services/changes/Changes.h"
 
 namespace velmora {
 
@@ -25,6 +27,26 @@ class BasePostViewModel : public AbstractLogicModel {
 
   // A failure has one of the two texts above.
   void loadPlan(const std::shared_ptr<PublicationTypeData>& type, const Reply<FormPlan>& reply);
+
+  // Says how a post, a FinishedForm, goes to the site once its photos are there.
+  template <class Post, class Answered>
+  static Doing<Post, Answered>& publishes(
+      const Change<Post, Answered>& change,
+      std::type_identity_t<std::function<void(const Post&, const QStringList& pictures, const Reply<Answered>&)>>
+          send) {
+    const auto afterPhotos = [send](const Post& post, const Reply<Answered>& reply) {
+      const std::shared_ptr<PhotoUploads> photos = post.photos;
+      Post rest = post;
+      rest.photos.reset();  // they hold what they are to call
+      photos->finish(UserSession::instance().bound([=](const PhotoUploads::Outcome& sent) {
+        if (sent.failed.isEmpty()) return send(rest, sent.serverPaths, reply);
+        reply(Failure{ResultCode::FAIL_CLIENT, sent.wordsForFailed()});
+      }));
+    };
+    return Changes::instance().define(change, afterPhotos).to([](const Post& post) {
+      return Thing{post.values.msgId, post.values.title};
+    });
+  }
 
   // A draft can be opened again while its post is on its way. False for such a one, until markUnsent() says that the
   // site has not taken it.

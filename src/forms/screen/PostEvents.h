@@ -7,6 +7,8 @@
 
 namespace velmora {
 
+class PhotoUploads;
+
 // What a form is built from.
 struct FormPlan {
   static constexpr int DEADLINE_MS = 100'000;  // the slowest dictionary, and then the template
@@ -18,11 +20,24 @@ struct FormPlan {
 // Whom customers call.
 struct PostContact {
   QString name, phone;
+  bool isMembers = false;  // the phone is that of his membership
+};
+
+// A form's values as they stood when he tapped the button. From then on the post belongs to its publication, photos and
+// all. Forms add what the site wants besides.
+struct FinishedForm {
+  PublishData values;
+  std::shared_ptr<PhotoUploads> photos = {};
+
+  // While a post is on its way, another version of it is no other post.
+  bool operator==(const FinishedForm& other) const { return values.msgId == other.values.msgId; }
 };
 
 namespace PostEvents {
 // It takes the place of the draft with the same msgId, and needs no line.
 inline constexpr Request<PublishData> SAVE_TO_DRAFT{"saveToDraft"};
+// The changes that publish a draft, each with a type of its own.
+inline constexpr EventName PUBLISH_HOUSE{"publish_house_post"}, PUBLISH_CAR{"publish_car_post"};
 }  // namespace PostEvents
 
 }  // namespace velmora

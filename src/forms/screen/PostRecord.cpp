@@ -1,7 +1,9 @@
 #include "forms/screen/PostRecord.h"
 
+#include "forms/screen/PostEvents.h"
 #include "model/UserInfo.h"
 #include "runtime/Clock.h"
+#include "services/changes/Changes.h"
 #include "utils/ReportLog.h"
 
 namespace velmora {
@@ -16,6 +18,18 @@ PublishData newPostRecord(int cateID, const QString& cateName, int cityID, bool 
   record.isVIP = isVip;
   record.cateName = cateName;
   return record;
+}
+
+bool isSamePost(const PublishData& one, const PublishData& other) {
+  const auto contentOf = [](const PublishData& post) {
+    return std::tie(post.data, post.title, post.description, post.phone, post.contacts, post.imageURL);
+  };
+  return contentOf(one) == contentOf(other);
+}
+
+bool isPublicationOpen(const PublishData& draft) {
+  const Changes& changes = Changes::instance();
+  return changes.isOpen(PostEvents::PUBLISH_HOUSE, draft.msgId) || changes.isOpen(PostEvents::PUBLISH_CAR, draft.msgId);
 }
 
 void reportOfPost(const PublishData& post, const char* key, std::optional<int> result) {

@@ -9,6 +9,11 @@ namespace velmora {
 // Who posts what and where, for a post that the merchant begins now. Its msgId is the key of its draft.
 PublishData newPostRecord(int cateID, const QString& cateName, int cityID, bool isVip);
 
+// Whether they say the same, in text and in photos.
+bool isSamePost(const PublishData& one, const PublishData& other);
+// Whether the draft was sent to the site, and no answer has told yet what became of it.
+bool isPublicationOpen(const PublishData& draft);
+
 // A usage report that tells the post's category and whether it is a member's.
 void reportOfPost(const PublishData& post, const char* key, std::optional<int> result = {});
 

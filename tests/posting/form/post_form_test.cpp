@@ -19,7 +19,9 @@ namespace {
 
 using testing::ElementsAre;
 
-constexpr char PUBLISH[] = "/service/fabu/velmora";
+constexpr char PUBLISH[] = "/service/fabu/velmora", REFUSAL[] = "<r><state>0</state><errmsg>太快了</errmsg></r>",
+               UNANSWERED[] = "发布还没有收到回复，请先查看结果，再决定是否重试",
+               ASKS_AGAIN[] = "上次发布没有收到回复，可能已经成功。确定再次发布吗？";
 
 class PostForms : public PostingStory {
  protected:
@@ -67,12 +69,11 @@ class PostForms : public PostingStory {
     type("面积:", "45");
     type("租金:", "9000");
   }
-  // The server keeps its refusal to itself for now.
-  void publishToBeRefused() {
+  // The site has the post, and keeps its answer to itself for now.
+  void publishSlowly() {
     logIn(demo::BROKER);
     open("14_rent");
     fillInShop("建外大街");
-    server[PUBLISH].next().say("<r><state>0</state><errmsg>太快了</errmsg></r>");
     server[PUBLISH].hold();
     publish();
   }
@@ -184,6 +185,19 @@ TEST_F(PostForms, ACommunityWithoutADistrictIsNotFiledUnderTheFormerOnes) {
   tap("光华里");
   type("请输入小区名称", "新");
   tap("新村");
+  see("请选择区域");
+  EXPECT_EQ(get<HouseForm>().localityIn(1), 1);
+}
+
+TEST_F(PostForms, ACommunityThatNobodyKnowsHasNoDistrictYet) {
+  standInGuomao();
+  logIn(demo::BROKER);
+  open("8");
+  see("朝阳国贸");
+  tap("光华里");
+  type("请输入小区名称", "我家门口新盘");
+  tap("确定");
+  see("我家门口新盘");
   see("请选择区域");
   EXPECT_EQ(get<HouseForm>().localityIn(1), 1);
 }
@@ -361,9 +375,9 @@ TEST_F(PostForms, ADraftStaysWhenItsPostIsRefusedOrInReview) {
   fillInShop("建外大街");
   saveDraft();
   reopen("建外大街");
-  server[PUBLISH].next().fail();
+  server[PUBLISH].next().say(REFUSAL);
   publish();
-  see("网络不给力，请重试");
+  see("太快了");
   server[PUBLISH].next().say("<r><state>3</state></r>");
   publish();
   tap("知道了");
@@ -381,36 +395,111 @@ TEST_F(PostForms, ALateAnswerTouchesOnlyItsOwnDraft) {
   reopen("甲街");
   publish();
   back();
+  see("商铺出租  已提交发布，还没有收到回复");
   reopen("甲街");
   tap("发布");
-  EXPECT_EQ(hint(), "该信息已提交，请勿重复发布");
-  waitUntil([this] { return hint().isEmpty(); });
   back();
   reopen("乙街");
   server[PUBLISH].release();
-  wait(1);
+  see("“朝阳 国贸 甲街 45m²”发布成功，快去管理信息吧！");
   EXPECT_EQ(screen(), "PostView");
   EXPECT_TRUE(shows("乙街"));
   EXPECT_THAT(drafts(), ElementsAre(testing::Field(&PublishData::title, "朝阳 国贸 乙街 45m²")));
+  EXPECT_EQ(server[PUBLISH].count(), 1);
 }
 
-TEST_F(PostForms, WhoHasLeftIsToldThatHisPostFailed) {
-  publishToBeRefused();
+TEST_F(PostForms, APostThatIsTakenLateIsPublishedOnce) {
+  publishSlowly();
+  see(UNANSWERED, 31);
+  scrollTo("发布");
+  tap("发布");
+  server[PUBLISH].release();
+  waitUntil([this] { return screen() == "PostResultView"; });
+  EXPECT_EQ(server[PUBLISH].count(), 1);
+}
+
+TEST_F(PostForms, WhatWasWrittenAfterTheButtonOutlastsALateSuccess) {
+  publishSlowly();
+  see(UNANSWERED, 31);
+  type("面积:", "46");
+  server[PUBLISH].release();
+  see("发布成功，快去管理信息吧！");
+  EXPECT_EQ(valueOf("面积:"), "46");
+  waitUntil([this] { return hint().isEmpty(); });
+  back();
+  EXPECT_EQ(alert(), "是否保存为草稿？");
+}
+
+TEST_F(PostForms, ADraftThatMayBeOutIsNotPublishedAgainUnasked) {
+  logIn(demo::BROKER);
+  open("14_rent");
+  fillInShop("建外大街");
+  saveDraft();
+  reopen("建外大街");
+  server[PUBLISH].next().hold();
+  publish();
+  restart();
+  logIn(demo::BROKER);
+  for (const char* answer : {"取消", "确定"}) {
+    if (screen() != "PostView") reopen("建外大街");
+    scrollTo("发布");
+    tap("发布");
+    EXPECT_TRUE(alert().endsWith(ASKS_AGAIN)) << alert().toStdString();
+    EXPECT_EQ(server[PUBLISH].count(), 1);
+    tap(answer);
+  }
+  see("发布失败，有相似信息");
+}
+
+TEST_F(PostForms, APostGoesOutWithItsPhotosAlsoWhenItsFormIsLeft) {
+  logIn(demo::BROKER);
+  open("14_rent");
+  fillInShop("建外大街");
+  addPhoto(800, 600);
+  server["/"].hold();
+  scrollTo("发布");
+  tap("发布");
+  waitUntil([this] { return server["/"].held() > 0; }, 30);
+  back();
+  tap("取消");
+  EXPECT_NE(screen(), "PostView");
+  server["/"].mend();
+  server["/"].release();
+  see("“朝阳 国贸 建外大街 45m²”发布成功，快去管理信息吧！");
+  EXPECT_THAT(server[PUBLISH].last().body.toStdString(), testing::HasSubstr("?postsourceid=20"));
+}
+
+TEST_F(PostForms, ARefusalIsToldOnceWhereHeIs) {
+  server[PUBLISH].say(REFUSAL);
+  publishSlowly();
+  openChat();
+  server[PUBLISH].release();
+  see("“朝阳 国贸 建外大街 45m²”太快了");
+  waitUntil([this] { return hint().isEmpty(); });
+  while (screen() == "ChatView") ASSERT_TRUE(back());
+  EXPECT_EQ(hint(), "");
+  EXPECT_EQ(valueOf("地段:"), "建外大街");
+  publish();
   back();
   tap("取消");
   server[PUBLISH].release();
-  EXPECT_EQ(hint(), "刚才的信息没有提交成功\n太快了");
+  see("“朝阳 国贸 建外大街 45m²”太快了");
 }
 
-TEST_F(PostForms, AFailureThatAChatCoversIsToldAlsoWhenTheFormIsRemoved) {
-  publishToBeRefused();
-  openChat();
-  server[PUBLISH].release();
-  wait(1);
-  EXPECT_EQ(hint(), "");
-  ViewNavigator::instance().popToFirstView();
-  wait(1);
-  EXPECT_EQ(hint(), "刚才的信息没有提交成功\n太快了");
+TEST_F(PostForms, OnlyTheMembershipsPhoneIsFixedAndEveryChangeOfADraftCounts) {
+  server["vip.get_user_info"].fail();
+  logIn(demo::BROKER);
+  open("14_rent");
+  fillInShop("建外大街");
+  type("手机号:", "1391");
+  saveDraft();
+  reopen("建外大街");
+  type("手机号:", "13911112222");
+  back();
+  EXPECT_EQ(alert(), "是否保存为草稿？");
+  tap("取消");
+  reopen("建外大街");
+  EXPECT_EQ(valueOf("手机号:"), "1391");
 }
 
 TEST_F(PostForms, AnAnswerWaitsWhileAChatCoversItsForm) {
@@ -459,19 +548,16 @@ TEST_F(PostForms, WhatGoesWrongIsSaidAndWhatWasTypedStays) {
   logIn(demo::BROKER);
   open("14_rent");
   fillInShop("建外大街");
-  const std::pair<std::function<void(const localserver::Route&)>, const char*> faults[] = {
-      {&localserver::Route::silent, "网络不给力，请重试"},
-      {[](const auto& route) { route.say("<html><body>Wi-Fi</body></html>"); }, "网络不给力，请重试"},
-      {[](const auto& route) { route.say("<r><state>0</state><errmsg>太快了</errmsg></r>"); }, "太快了"},
-  };
-  for (const auto& [spoil, words] : faults) {
-    spoil(server[PUBLISH].next());
-    publish();
-    see(words, 16);
-    EXPECT_EQ(valueOf("地段:"), "建外大街");
-    wait(3);
-  }
-  EXPECT_EQ(server[PUBLISH].count(), 3);
+  server[PUBLISH].next().say(REFUSAL);
+  publish();
+  see("太快了");
+  EXPECT_EQ(valueOf("地段:"), "建外大街");
+  wait(3);
+  server[PUBLISH].next().say("<html><body>Wi-Fi</body></html>");
+  publish();
+  see(UNANSWERED);
+  EXPECT_EQ(valueOf("地段:"), "建外大街");
+  wait(3);
 
   ASSERT_TRUE(userTable().write("CREATE TRIGGER full BEFORE INSERT ON publish BEGIN SELECT RAISE(ABORT, 'no'); END"));
   back();
@@ -483,8 +569,9 @@ TEST_F(PostForms, WhatGoesWrongIsSaidAndWhatWasTypedStays) {
   server["/"].fail();
   addPhoto(300, 200);
   tap("发布");
-  see("第1张照片上传失败", 60);
+  EXPECT_TRUE(alert().endsWith(ASKS_AGAIN));
   tap("确定");
+  see("第1张照片上传失败", 60);
   server["/"].mend();
   EXPECT_FALSE(publish()["Pic"].isEmpty());
 }

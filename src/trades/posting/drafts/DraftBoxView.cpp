@@ -1,5 +1,7 @@
 #include "posting/drafts/DraftBoxView.h"
 
+#include "events/OwnPostsEvents.h"
+#include "forms/screen/PostRecord.h"
 #include "posting/PostRoads.h"
 #include "posting/drafts/DraftsModel.h"
 #include "ui/alerts/Hints.h"
@@ -47,7 +49,7 @@ class DraftListItemRender : public SlidingRow {
     const PublishData& draft = record<DraftListItemData>().draft;
     title_->setText(titleOf(draft));
     time_->setText(TimeShift::ShowTime(draft.time));
-    category_->setText(draft.cateName);
+    category_->setText(draft.cateName + (isPublicationOpen(draft) ? "  已提交发布，还没有收到回复" : ""));
   }
 
   std::shared_ptr<Label> title_, time_, category_;
@@ -73,6 +75,7 @@ DraftBoxView::DraftBoxView()
   draftList_->onDelete = [this](const auto& row) { remove(msgIdOf(row)); };
   const auto editBtn = addAction("编辑", [this] { toggleEditing(); });
   draftList_->onEditing = [editBtn](bool editing) { editBtn->setText(editing ? "完成" : "编辑"); };
+  hear(OwnPostsEvent::POSTS_CHANGED, [this] { load(); });
   load();
 }
 

@@ -1,3 +1,4 @@
+#include "events/OwnPostsEvents.h"
 #include "posting/PostingConfig.h"
 #include "posting/drafts/DraftBoxView.h"
 #include "posting/drafts/DraftsModel.h"
@@ -12,7 +13,8 @@ void PostingConfig::declareDrafts() {
       .on(DraftEvent::SHOW_DRAFT_BOX, &DraftsModel::reportOpening);
   bean<ScreenController>("draftListViewController")
       .with(&ScreenController::model, "draftsModel")
-      .on(DraftEvent::SHOW_DRAFT_BOX, &ScreenController::open<DraftBoxView>);
+      .on(DraftEvent::SHOW_DRAFT_BOX, &ScreenController::open<DraftBoxView>)
+      .on(OwnPostsEvent::POSTS_CHANGED);
 }
 
 }  // namespace velmora

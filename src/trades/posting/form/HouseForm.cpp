@@ -27,15 +27,13 @@ bool HouseForm::setUp(const PostFormPlan& plan) {
   return true;
 }
 
+// A member's posts carry the phone of his membership. Any other he can correct.
 void HouseForm::offer(const PostContact& contact) {
-  if (getValueByKey("phone").isEmpty()) setPhone(contact.phone);
+  if (getValueByKey("phone").isEmpty()) setValueByKey("phone", contact.phone);
+  FormPart* const phone = getItemByKey("phone");
+  if (phone && isVipPost_ && contact.isMembers && getValueByKey("phone") == contact.phone)
+    phone->setProperty("isCanEdit", "false");
   if (getValueByKey("linkname").isEmpty()) setValueByKey("linkname", contact.name);
-}
-
-void HouseForm::setPhone(const QString& phone) {
-  if (FormPart* const field = getItemByKey("phone"); field && isVipPost_ && !phone.isEmpty())
-    field->setProperty("isCanEdit", "false");
-  setValueByKey("phone", phone);
 }
 
 QString HouseForm::valueOf(const ParameterKey& key) const {
@@ -150,7 +148,7 @@ void HouseForm::initDataFromDraftBox(const PublishData& draft) {
   setValueByKey("title", draft.title);
   setValueByKey("description", draft.description);
   setValueByKey("linkname", draft.contacts);
-  setPhone(draft.phone);
+  setValueByKey("phone", draft.phone);
 }
 
 }  // namespace velmora

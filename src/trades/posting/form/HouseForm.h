@@ -41,7 +41,6 @@ class HouseForm : public TemplateForm {
  private:
   ParameterString getPublicationData() const;
   PublishData filled(PublishData record, const ParameterString& values) const;
-  void setPhone(const QString& phone);
   void setTitle(const QString& title);
   // The value and the text behind it; nothing without a value.
   QString phrase(const ParameterKey& key, const QString& behind) const;

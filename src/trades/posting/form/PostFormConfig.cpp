@@ -12,8 +12,7 @@ void PostingConfig::declarePostForm() {
       .with(&PostFormModel::vipInfoManager, "vipInfoManager")
       .with(&PostFormModel::publicTempletManager, "publicTempletManager")
       .with(&PostFormModel::publicUnitParamManager, "publicUnitParamManager")
-      .with(&PostFormModel::cityAddressManager, "cityAddressManager")
-      .on(PostFormEvent::PUBLISH_POST, &PostFormModel::publish);
+      .with(&PostFormModel::cityAddressManager, "cityAddressManager");
   bean<ScreenController>("postViewController")
       .with(&ScreenController::model, "postFormModel")
       .on(IMEvent::SHOW_ENTIRERENT_PUBLICATION_VIEW,

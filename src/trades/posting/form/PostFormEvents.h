@@ -23,19 +23,24 @@ struct PostSurroundings {
   std::optional<PostArea> area;
 };
 
-// In which area does this community lie? Where the site does not say, the former one stays.
+// In which area does this community lie?
 struct CommunityQuery {
   QString name;
   int cityId = 0;
-  PostArea former;
 };
 
-// A form's values as they are to be published.
-struct FinishedPost {
-  PublishData values;
+struct FinishedPost : FinishedForm {
   QString version;  // of the template
   int localityId = 0;
-  QStringList pictures;  // paths on the picture site
+};
+
+// A post that the site has taken.
+struct TakenPost {
+  PublicationResult result;
+  PublishData values;
+  QString picture;  // the path of its first
+
+  QString words() const { return result.isInReview ? "信息审核中，您可以查看新信息" : "发布成功，快去管理信息吧！"; }
 };
 
 namespace PostFormEvent {
@@ -45,8 +50,8 @@ inline constexpr ReadRequest<Nothing, PostContact> GET_CONTACT{"get_post_contact
 inline constexpr ReadRequest<int, PostSurroundings> GET_SURROUNDINGS{"get_post_surroundings", 60'000};  // in this city
 inline constexpr ReadRequest<CommunityQuery, PostArea> GET_AREA{"get_community_area", 30'000};
 inline constexpr Request<QString> REMEMBER_COMMUNITY{"remember_community"};
-// No request, for its answer must also reach a form that is covered meanwhile. A post that is refused fails.
-inline constexpr Event<FinishedPost, Reply<PublicationResult>> PUBLISH_POST{"publish_house_post"};
+// A draft goes once the site has its post.
+inline constexpr Change<FinishedPost, TakenPost> PUBLISH{PostEvents::PUBLISH_HOUSE.text, "发布", 30'000};
 }  // namespace PostFormEvent
 
 }  // namespace velmora

@@ -30,7 +30,7 @@ int sourceIdOf(QString version) {
   return PublicationDeviceTypeData::getDeviceType() * SOURCES_PER_DEVICE + version.toInt() % SOURCES_PER_DEVICE;
 }
 
-PublicationData publicationOf(const FinishedPost& post) {
+PublicationData publicationOf(const FinishedPost& post, const QStringList& pictures) {
   const PublishData& values = post.values;
   PublicationData publication;
   publication.setAppmac(GetAddress::getHardWareAddress());
@@ -40,7 +40,7 @@ PublicationData publicationOf(const FinishedPost& post) {
   publication.setIsBiz(true);
   publication.setPostSourceID(sourceIdOf(post.version));
   publication.setPhone(values.phone);
-  publication.setPic(pictureListOf(post.pictures));
+  publication.setPic(pictureListOf(pictures));
   publication.setSource(values.isVIP ? PublicationUserTypeData::VIP_USER : PublicationUserTypeData::NORMAL_USER);
   publication.setTitle(values.title);
   publication.setUserID(values.uid);
@@ -62,6 +62,13 @@ PostFormModel::PostFormModel() {
   serve(GET_SURROUNDINGS, &PostFormModel::locate);
   serve(GET_AREA, &PostFormModel::findArea);
   serve(REMEMBER_COMMUNITY, [](const QString& name) { VillageProxy::getInstance().insertPublishData(name); });
+  publishes(PUBLISH,
+            [this](const auto& post, const auto& pictures, const auto& reply) { publish(post, pictures, reply); })
+      .then([this](const FinishedPost& post, const TakenPost& taken) { follow(post, taken); })
+      .reporting([](const FinishedPost& post, bool isDone) {
+        if (!isDone) reportOfPost(post.values, ReportLogData::INFOPUBLISH_GOPUBLISH_CLICK_VIEW, 0);
+      })
+      .saying([](auto&, const TakenPost& taken) { return taken.words(); });
   merchantGone_ = UserSession::instance().onEnd([this] {
     remembered_ = {};
     locating_.reset();
@@ -85,7 +92,8 @@ void PostFormModel::loadContact(const Answer<PostContact>& answer) {
 
 PostContact PostFormModel::contact() const {
   const auto either = [](const QString& first, const QString& second) { return first.isEmpty() ? second : first; };
-  return {either(vipInfoManager->linkname, remembered_.name), either(vipInfoManager->phone, remembered_.phone)};
+  return {either(vipInfoManager->linkname, remembered_.name), either(vipInfoManager->phone, remembered_.phone),
+          !vipInfoManager->phone.isEmpty()};
 }
 
 void PostFormModel::locate(int cityId, const Answer<PostSurroundings>& answer) {
@@ -118,12 +126,10 @@ void PostFormModel::lookAround() {
 void PostFormModel::findArea(const CommunityQuery& query, const Answer<PostArea>& answer) {
   communities_.getCommunity(query.name, query.cityId, 1, [=, this](const Outcome<QList<CommunitySuggestion>>& found) {
     if (!found || found->isEmpty()) return answer(Failure{ResultCode::FAIL_SERVER_DATA});
-    PostArea area = query.former;
-    if (const CommunitySuggestion& first = found->first(); first.districtId && first.businessAreaId)
-      area = {{*first.districtId, {}}, {*first.businessAreaId, {}}};
-    namePlace(area.district.displocal_id, [=, this](const Outcome<DispLocal>& district) {
+    const CommunitySuggestion& first = found->first();
+    namePlace(first.districtId.value_or(0), [=, this](const Outcome<DispLocal>& district) {
       if (!district) return answer(district.failure());
-      namePlace(area.zone.displocal_id, [=](const Outcome<DispLocal>& zone) {
+      namePlace(first.businessAreaId.value_or(0), [=](const Outcome<DispLocal>& zone) {
         answer(zone ? Outcome(PostArea{*district, *zone}) : zone.failure());
       });
     });
@@ -138,25 +144,22 @@ void PostFormModel::namePlace(int id, const Reply<DispLocal>& reply) {
                                      }));
 }
 
-void PostFormModel::publish(const FinishedPost& post, const Reply<PublicationResult>& reply) {
+void PostFormModel::publish(const FinishedPost& post, const QStringList& pictures, const Reply<TakenPost>& reply) {
   const PublishData& values = post.values;
   if (!values.contacts.isEmpty()) remembered_.name = values.contacts;
   if (!values.phone.isEmpty()) remembered_.phone = values.phone;
-  if (userInfo->isOffline()) return reply(Failure{ResultCode::FAIL_OFFLINE});
-  if (!markSent(values)) return reply(Failure{ResultCode::FAIL_CLIENT, SENT_ALREADY});
-  publisher_.publish(publicationOf(post), [this, values, reply](const PublicationResult& result) {
-    DLogger::log(QString("发布结果返回函数 : %1 errorMsg: %2").arg(result.code).arg(result.text));
-    const bool isOut = result.code == PublicationResultData::SUCCESS;
-    if (result.code != PublicationResultData::SENSITIVE)
-      reportOfPost(values, ReportLogData::INFOPUBLISH_GOPUBLISH_CLICK_VIEW, isOut);
-    if (isOut)
-      PublishProxy::getInstance().deletePublishInfo(values.msgId);
-    else
-      markUnsent(values);
-    if (result.code == PublicationResultData::FAIL) return reply(Failure{ResultCode::FAIL_SERVER, result.text});
-    broadcast(OwnPostsEvent::POSTS_CHANGED);
-    reply(result);
+  publisher_.publish(publicationOf(post, pictures), [=](const Outcome<PublicationResult>& result) {
+    result ? reply(TakenPost{*result, values, pictures.value(0)}) : reply(result.failure());
   });
+}
+
+// The site may still refuse what it looks at.
+void PostFormModel::follow(const FinishedPost& post, const TakenPost& taken) {
+  if (!taken.result.isInReview) {
+    reportOfPost(post.values, ReportLogData::INFOPUBLISH_GOPUBLISH_CLICK_VIEW, 1);
+    PublishProxy::getInstance().deletePublishInfo(post.values.msgId);
+  }
+  broadcast(OwnPostsEvent::POSTS_CHANGED);
 }
 
 }  // namespace velmora

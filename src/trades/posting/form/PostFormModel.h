@@ -19,10 +19,9 @@ class PostFormModel : public BasePostViewModel {
   std::shared_ptr<VipInfoManager> vipInfoManager;
   std::shared_ptr<PostDisplocalManager> cityAddressManager;
 
-  // A post that went out is no draft any more, whatever has become of its form.
-  void publish(const FinishedPost& post, const Reply<PublicationResult>& reply);
-
  private:
+  void publish(const FinishedPost& post, const QStringList& pictures, const Reply<TakenPost>& reply);
+  void follow(const FinishedPost& post, const TakenPost& taken);
   void loadContact(const Answer<PostContact>& answer);
   PostContact contact() const;
   void locate(int cityId, const Answer<PostSurroundings>& answer);

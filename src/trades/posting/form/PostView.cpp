@@ -22,17 +22,21 @@ PublishData newRecord(const PublicationTypeData* type, const QString& cateName, 
 
 PostView::PostView(const std::shared_ptr<PublicationTypeData>& type, const QString& cateName, int cityID, bool isVip,
                    const std::optional<std::shared_ptr<PublishData>>& draft)
-    : BasePostView(isVip ? cateName + "VIP" : cateName, MOST_HOUSE_PHOTOS,
+    : PostView(type, cateName, draft && *draft ? **draft : newRecord(type.get(), cateName, cityID, isVip),
+               draft && *draft) {}
+
+PostView::PostView(const std::shared_ptr<PublicationTypeData>& type, const QString& cateName, const PublishData& record,
+                   bool isFromDraftBox)
+    : BasePostView(record.isVIP ? cateName + "VIP" : cateName, MOST_HOUSE_PHOTOS,
                    {.uid = UserInfo::getInstance().selfUid,
-                    .onSending = [this] { reportOfPost(record_, ReportLogData::PUB_UPLOAD_IMG); }}),
+                    .onSending = [record] { reportOfPost(record, ReportLogData::PUB_UPLOAD_IMG); }}),
       type_(type),
-      isFromDraftBox_(draft && *draft),
-      record_(isFromDraftBox_ ? **draft : newRecord(type.get(), cateName, cityID, isVip)),
+      isFromDraftBox_(isFromDraftBox),
+      record_(record),
       openedFrom_(ViewNavigator::instance().currentView()),
       form_(vGroup->add<HouseForm>(record_.type, record_.isVIP)) {
   using namespace PostFormEvent;
   scroller->setVisible(false);
-  pictureTaker.onAdded = [this] { isPublishDataChanged_ = true; };
   reportOfPost(record_, ReportLogData::USE_INFOPUBLISH_VIEW);
 
   ask(GET_PLAN, type, Cover::LOADING, [this](const PostFormPlan& plan) {
@@ -40,7 +44,7 @@ PostView::PostView(const std::shared_ptr<PublicationTypeData>& type, const QStri
   }).orElse([this](const Failure&) { fail(); });
   // Guesses: without them the merchant fills in more.
   ask(GET_CONTACT, {}, Cover::NONE, [this](const PostContact& contact) {
-    if (isBuilt_) form_->offer(contact);
+    if (isBuilt_) offer(contact);
   }).orElse([](const Failure&) {});
   if (isFromDraftBox_) return;
   ask(GET_SURROUNDINGS, record_.cityId, Cover::NONE, [this](const PostSurroundings& around) {
@@ -61,7 +65,13 @@ void PostView::analysisTheXML(const PostFormPlan& plan) {
   isBuilt_ = true;
   fillInSurroundings();
   form_->offer(plan.contact);
-  isPublishDataChanged_ = false;
+  stored_ = written();
+}
+
+void PostView::offer(const PostContact& contact) {
+  const bool isStored = isSamePost(stored_, written());
+  form_->offer(contact);
+  if (isStored) stored_ = written();
 }
 
 void PostView::fail() {

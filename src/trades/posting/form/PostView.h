@@ -15,10 +15,14 @@ class PostView : public BasePostView {
   void leave() override;
 
  private:
+  PostView(const std::shared_ptr<PublicationTypeData>& type, const QString& cateName, const PublishData& record,
+           bool isFromDraftBox);
+
   // Opening and filling in
   void analysisTheXML(const PostFormPlan& plan);
   void fail();
   void fillInSurroundings();
+  void offer(const PostContact& contact);
 
   // The template's actions (PostViewActions.cpp)
   void eventsHanlder(FormPart& part, const QString& action);
@@ -31,8 +35,9 @@ class PostView : public BasePostView {
 
   // Publishing and leaving (PostViewPublishing.cpp)
   void onPostButtonClick() override;
-  void publishBackHandler(const Outcome<PublicationResult>& result, const FinishedPost& post);
-  void showResult(const PublicationResult& result, const FinishedPost& post);
+  PublishData written() const;
+  void publishBackHandler(const TakenPost& taken);
+  void showResult(const TakenPost& taken);
   void showPostBackPopUp(const QString& text);
   void onSaveBtnClick();
   void closeWindow() override;
@@ -46,7 +51,8 @@ class PostView : public BasePostView {
 
   std::optional<PostSurroundings> surroundings_;
   int areaChoices_ = 0;  // counts them, so that a lookup does not undo a later one
-  bool isBuilt_ = false, isPublishDataChanged_ = false;
+  bool isBuilt_ = false;
+  PublishData stored_;  // what is written, as far as it need not be saved
   Timer giveUp_;
 };
 

@@ -32,7 +32,6 @@ void PostView::eventsHanlder(FormPart& part, const QString& action) {
   if (is({"zujinFocusIn"})) clearNegotiable("zujin");
   if (is({"zhuangrangFocusIn"})) clearNegotiable("zhuanrangfei");
   if (is({"priceFocusIn"})) clearNegotiable("MinPrice");
-  isPublishDataChanged_ = true;
 }
 
 // The site has no form in which several choices are published, so what is ticked goes into no field.
@@ -69,10 +68,12 @@ void PostView::onDistrictPicked(EventObject& event) {
   form_->setArea(area, " ");
 }
 
+// The area of the former community says nothing of this one.
 void PostView::setBusiness() {
   const int choice = ++areaChoices_;
-  const CommunityQuery query{form_->valueOf(IPARM_xiaoqu), record_.cityId, form_->area()};
-  if (query.name.isEmpty()) return form_->setArea({});
+  const CommunityQuery query{form_->valueOf(IPARM_xiaoqu), record_.cityId};
+  form_->setArea({});
+  if (query.name.isEmpty()) return;
   ask(PostFormEvent::GET_AREA, query, Cover::NONE, [this, choice](const PostArea& area) {
     if (choice == areaChoices_) form_->setArea(area);
   }).orElse([](const Failure&) {});

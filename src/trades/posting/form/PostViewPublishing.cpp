@@ -18,33 +18,37 @@ void PostView::onPostButtonClick() {
     scroller->ensureVisible(*objection->field->element().parent());
     return showWarning(objection->text);
   }
+  if (Framework::getInstance().bean<UserInfo>("userInfo")->isOffline()) return AlertView::say(Config::SERVER_FAIL_TEXT);
   if (const QString community = form_->valueOf(IPARM_xiaoqu); !community.isEmpty())
     ask(PostFormEvent::REMEMBER_COMMUNITY, community);
-  uploadImages([this](const QStringList& pictures) {
-    const FinishedPost post{form_->toPost(record_), type_->version, form_->localityIn(record_.cityId), pictures};
-    const auto answered =
-        onceInFront<PublicationResult>([this, post](const auto& result) { publishBackHandler(result, post); });
-    Framework::getInstance().broadcast(PostFormEvent::PUBLISH_POST, post, answered);
-  });
+  const FinishedPost post{{written(), pictureTaker.uploads()}, type_->version, form_->localityIn(record_.cityId)};
+  ask(PostFormEvent::PUBLISH, post, Cover::BUSY, [this](const TakenPost& taken) {
+    publishBackHandler(taken);
+  }).quietly();
 }
 
-void PostView::publishBackHandler(const Outcome<PublicationResult>& result, const FinishedPost& post) {
-  if (!result && result.failure().code == ResultCode::FAIL_OFFLINE) return AlertView::say(Config::SERVER_FAIL_TEXT);
-  if (!result) return showWarning(textOf(result.failure(), Config::SERVER_FAIL_TEXT));
-  isPublishDataChanged_ = false;
-  if (result->code == PublicationResultData::SENSITIVE) return showPostBackPopUp("信息审核中，您可以查看新信息");
-  if (result->text.isEmpty() || result->url.isEmpty()) return showPostBackPopUp("发布成功，快去管理信息吧！");
-  showResult(*result, post);
+PublishData PostView::written() const {
+  PublishData post = form_->toPost(record_);
+  post.imageURL = pictureGrid->toDraft();
+  return post;
 }
 
-void PostView::showResult(const PublicationResult& result, const FinishedPost& post) {
+void PostView::publishBackHandler(const TakenPost& taken) {
+  stored_ = taken.values;
+  // He has gone on writing since.
+  if (!isSamePost(stored_, written())) return showSuccess(taken.words());
+  if (taken.result.id.isEmpty() || taken.result.url.isEmpty()) return showPostBackPopUp(taken.words());
+  showResult(taken);
+}
+
+void PostView::showResult(const TakenPost& taken) {
   const bool isMember = Framework::getInstance().bean<VipUserInfo>("vipUserInfo")->isVipBroker;
   ViewNavigator& navigator = ViewNavigator::instance();
   PopUpManager::getInstance().cleanPool();
   // Who is no member came by way of the cities, and is done with them too. The main screen stays.
   if (const auto before = openedFrom_.lock(); before && !isMember && navigator.numViews() > 2)
     navigator.removeView(*before);
-  const PublishedPost published{result.text, result.url, post.values.title, sharePictureOf(post.pictures.value(0)),
+  const PublishedPost published{taken.result.id, taken.result.url, taken.values.title, sharePictureOf(taken.picture),
                                 isMember};
   Framework::getInstance().broadcast(IMEvent::SHOW_ENTIRERENT_PUBLICATIONRESULT_VIEW,
                                      std::make_shared<PublishedPost>(published), record_.type);
@@ -56,7 +60,7 @@ void PostView::showPostBackPopUp(const QString& text) {
 }
 
 void PostView::leave() {
-  if (!isPublishDataChanged_) return closeWindow();
+  if (!isBuilt_ || isSamePost(stored_, written())) return closeWindow();
   offerDraft([this] { onSaveBtnClick(); });
 }
 
@@ -64,7 +68,7 @@ void PostView::onSaveBtnClick() {
   PublishData draft = form_->toDraft(record_);
   draft.imageURL = pictureGrid->toDraft();
   ask(PostEvents::SAVE_TO_DRAFT, draft, Cover::BUSY, [this] {
-    isPublishDataChanged_ = false;
+    stored_ = written();
     reportOfPost(record_, ReportLogData::INFOPUBLISH_SAVEDRAFT_CLICK_VIEW, 1);
     showSuccess("保存草稿成功！");
     closeWith(TinyAlertView::instance());
