@@ -61,6 +61,31 @@ TEST_F(EditedJob, ShowsTheServersJobAndSendsItBackChanged) {
   EXPECT_TRUE(shows("前厅服务员"));
 }
 
+TEST_F(EditedJob, ItsEndIsToldAsItWasHoweverLateAndWhereverHeIs) {
+  openList();
+  tap("修改");
+  type("职位名称：", "前厅服务员");
+  modified().next().hold();
+  tap("保存修改");
+  see("修改还没有收到回复，请先查看结果，再决定是否重试", 16);
+  tap("保存修改");
+  modified().release();
+  see("职位信息修改成功！");
+  waitUntil([this] { return screen() == "ZPJobListView"; });
+  EXPECT_EQ(modified().count(), 1);
+
+  tap("修改");
+  type("职位名称：", "领班");
+  modified().next().hold();
+  modified().next().refuse(-2, "审核中");
+  tap("保存修改");
+  back();
+  tap("确定");
+  waitUntil([this] { return screen() == "ZPJobListView"; });
+  modified().release();
+  see("“领班”修改职位信息失败，请稍后重试");
+}
+
 TEST_F(EditedJob, APremiumOneKeepsItsCategory) {
   openList(true);
   tap("修改");

@@ -72,6 +72,16 @@ TEST_F(RecommendedSeekers, OnlyTheTickedAreInvitedAndARefusalKeepsTheTicks) {
   EXPECT_EQ(reports("zpclick_sendinvitation_button_1").size(), 3);
 }
 
+TEST_F(RecommendedSeekers, ALostAnswerDoesNotHaveThemInvitedTwice) {
+  openList();
+  server["hire.pushjobseekerlist"].next().garble();
+  tap("发送邀请");
+  arriveAt("ZPFeedbackListView");
+  back();
+  see("今日已向36位求职者发出邀请");
+  EXPECT_EQ(server["hire.pushjobseekerlist"].count(), 1);
+}
+
 TEST_F(RecommendedSeekers, AResumeOpensWithoutLeavingACardAndItsInvitationShowsInTheList) {
   recommend({seeker(1, "甲"),
              seeker(2, "乙",

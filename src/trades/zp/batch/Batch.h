@@ -56,7 +56,7 @@ inline constexpr Event<int> BATCH_PUBLISH_VIEW_EVENT{"batch_publish_view_event"}
 
 // What the bean MODEL serves. Every failure of a read comes with its words.
 namespace ZPBatchEvent {
-inline constexpr char MODEL[] = "zpBatchJobPublishModel", CONTROLLER[] = "zpRecruitJobsController";
+inline constexpr char MODEL[] = "zpBatchJobPublishModel";
 
 // Once it is saved, the recruiter's profile has the company.
 inline constexpr Change<ShopRecord> SET_COMPANY_INFO{"set_company_info", "保存"};

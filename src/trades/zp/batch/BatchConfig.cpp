@@ -9,7 +9,7 @@ void ZPStartConfig::declareBatch() {
       .with(&ZPBatchJobPublishModel::userInfo, "userInfo")
       .with(&ZPBatchJobPublishModel::zpUserInfo, "zpUserInfo")
       .with(&ZPBatchJobPublishModel::zpJobOptionsModel, "zpJobOptionsModel");
-  bean<ScreenController>(ZPBatchEvent::CONTROLLER)
+  bean<ScreenController>("zpRecruitJobsController")
       .with(&ScreenController::model, ZPBatchEvent::MODEL)
       .on(ZPEvent::BATCH_PUBLISH_VIEW_EVENT, &ScreenController::open<ZPRecruitJobsView, int>);
 }

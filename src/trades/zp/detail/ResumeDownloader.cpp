@@ -1,7 +1,6 @@
 #include "zp/detail/ResumeDownloader.h"
 
 #include "events/ReportLogData.h"
-#include "ui/alerts/Hints.h"
 #include "ui/component/ViewNavigator.h"
 #include "zp/ZPReportLogData.h"
 #include "zp/packages/ZPPackageSale.h"

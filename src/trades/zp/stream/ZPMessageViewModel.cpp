@@ -5,6 +5,7 @@
 #include "imsocket/IMSocket.h"
 #include "imsocket/hire/IHire.h"
 #include "model/UnReadNews.h"
+#include "services/changes/Changes.h"
 #include "sql/proxy/KeyValueProxy.h"
 #include "sql/proxy/ZPMessagesProxy.h"
 #include "ui/tabs/TarvikTabNavigator.h"

@@ -3,7 +3,6 @@
 #include "contacts/NoticeKeeper.h"
 #include "contacts/NotificationExtentionManager.h"
 #include "services/calls/WebCalls.h"
-#include "services/changes/Changes.h"
 #include "zp/resumes/Resumes.h"
 #include "zp/stream/Stream.h"
 #include "zp/stream/StreamRequests.h"
