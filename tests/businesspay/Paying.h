@@ -36,13 +36,14 @@ class Paying : public Story {
   void arriveAt(const QString& name, Line line = Line::current()) {
     waitUntil([&] { return screen() == name; }, PATIENCE, line);
   }
-  void letAChatComeAndGo() {
+  void letAChatComeAndGo(const std::function<void()>& meanwhile = [] {}) {
     const QString covered = screen();
     const auto customer = std::make_shared<Friend>();
     customer->uid = demo::LIN;
     Framework::getInstance().broadcast(IMEvent::SHOW_CHAT_VIEW, customer);
     arriveAt("ChatView");
-    while (screen() != covered) ASSERT_TRUE(back());
+    meanwhile();
+    while (screen() == "ChatView") ASSERT_TRUE(back());
   }
 
   localserver::Person& broker() { return *server.get<localserver::People>().find(demo::BROKER.uid); }

@@ -21,6 +21,9 @@ class Pinning : public Paying {
   void pay(const QUrlQuery& order, bool paid = true) {
     till().settle(broker(), order.queryItemValue("orderId"), order.queryItemValue("orderMoney").toDouble(), paid);
   }
+  void lengthen() {
+    for (const char* caption : {"置顶中", "延长置顶", "确认置顶"}) tap(caption);
+  }
   void pickStart(int daysFromToday) {
     tap("开始日期");
     const QDate day = QDate::currentDate().addDays(daysFromToday);
@@ -46,7 +49,6 @@ TEST_F(Pinning, TheShortfallIsPaidAndThePostPinnedOnce) {
   wait(1);
   EXPECT_EQ(screen(), "RechargeView");
 
-  const int statesAsked = server["/business/getstate"].count();
   commits().hold();
   pay(order);
   arriveAt("PostTopCreateView");
@@ -58,7 +60,6 @@ TEST_F(Pinning, TheShortfallIsPaidAndThePostPinnedOnce) {
   see("设置置顶成功");
   see("置顶中");
   EXPECT_EQ(commits().values("couponAmount"), QStringList("2.5"));
-  EXPECT_EQ(server["/business/getstate"].count(), statesAsked + 1);
   EXPECT_EQ(log.lines.filter(cookie), QStringList());
 }
 
@@ -113,14 +114,12 @@ TEST_F(Pinning, APaymentBuysNothingForAPostThatIsPinnedByNow) {
 TEST_F(Pinning, AScreenThatIsOpenedDuringACommitBuysNothingMore) {
   openTop(A);
   tap("确认置顶");
+  see("置顶中");
   commits().next().hold();
-  const auto lengthen = [this] {
-    for (const char* caption : {"置顶中", "延长置顶", "确认置顶"}) tap(caption);
-  };
   lengthen();
   back();
   lengthen();
-  EXPECT_EQ(hint(), "正在提交，请稍后");
+  waitUntil([this] { return commits().held() == 1; });
   commits().release();
   arriveAt("EstateDetailView");
   EXPECT_EQ(commits().count(), 2);
@@ -149,20 +148,65 @@ TEST_F(Pinning, MoneyThatComesWhileTheBalanceIsReadIsNotAskedForAgain) {
   const localserver::Route balance = server["vip.get_account_balance"];
   balance.next().hold();
   tap("确认置顶");
+  waitUntil([&] { return balance.held() == 1; });
   pay(order);
-  see("充值成功余额12.5元");
+  see("充值成功，正在置顶");
   balance.release();
   see("置顶中");
   EXPECT_EQ(commits().count(), 1);
 }
 
-TEST_F(Pinning, AnUnreadableAnswerHasTheDetailReadAnew) {
+TEST_F(Pinning, AnOrderWhoseAnswerIsLostIsPaidOnce) {
   openTop(A);
-  commits().garble();
-  const int statesAsked = server["/business/getstate"].count();
+  setBalance(100);
+  commits().next(2).garble();
   tap("确认置顶");
-  EXPECT_EQ(hint(), "网络不稳定，请稍后再试");
-  EXPECT_EQ(server["/business/getstate"].count(), statesAsked + 1);
+  see("设置置顶成功");
+  see("置顶中");
+  EXPECT_EQ(till().yuanOf(broker()), 87.5);
+  lengthen();
+  arriveAt("EstateDetailView");
+  EXPECT_EQ(till().yuanOf(broker()), 75);
+
+  commits().next().hold();
+  lengthen();
+  see("置顶还没有收到回复", 16);
+  tap("确认置顶");
+  commits().release();
+  arriveAt("EstateDetailView");
+  EXPECT_EQ(till().yuanOf(broker()), 62.5);
+  EXPECT_EQ(commits().count(), 3);
+}
+
+TEST_F(Pinning, OnlyTheLastChoiceForAPostIsBought) {
+  openTop(A);
+  const QUrlQuery replaced = submitWith(0), failed = (back(), submitWith(0));
+  back();
+  tap("置顶时长");
+  tap("3天");
+  const QUrlQuery order = submitWith(0);
+  pay(failed, false);
+  wait(1);
+  EXPECT_FALSE(shows("支付失败"));
+  pay(replaced);
+  see("充值成功余额12.5元");
+  pay(order);
+  see("置顶中");
+  EXPECT_EQ(commits().values("setHour"), QStringList("72"));
+}
+
+TEST_F(Pinning, AShortfallThatIsKnownUnderAChatIsPaidAfterwards) {
+  openTop(A);
+  setBalance(0);
+  const localserver::Route balance = server["vip.get_account_balance"];
+  balance.next().hold();
+  tap("确认置顶");
+  waitUntil([&] { return balance.held() == 1; });
+  letAChatComeAndGo([&] {
+    balance.release();
+    see("还没有置顶，需先充值12.5元");
+  });
+  arriveAt("RechargeView");
 }
 
 TEST_F(Pinning, AnOrderEndsWithItsMerchant) {
@@ -193,6 +237,7 @@ TEST_F(Pinning, ABalanceThatIsNotKnownAsksForNoMoney) {
   EXPECT_EQ(commits().count(), 0);
   tap("我已阅读并同意");
   tap("确认置顶");
+  see("设置置顶成功");
   EXPECT_EQ(commits().values("topType") + commits().values("setHour"), QStringList({"2", "2"}));
 }
 
@@ -214,6 +259,7 @@ TEST_F(Pinning, APlanCostsWhatItsLastDatesCost) {
   back();
   setBalance(59.5);
   tap("确认置顶");
+  see("设置置顶成功");
   EXPECT_EQ(commits().values("endTime"),
             QStringList(QString::number(TopPlan::millisecondsOf(QDate::currentDate().addDays(26)))));
 
@@ -234,12 +280,10 @@ TEST_F(Pinning, APlacementIsLengthenedAndCancelled) {
   tap("确认置顶");
   letAChatComeAndGo();
   commits().release();
-  tap("置顶中");
-  tap("延长置顶");
-  tap("确认置顶");
+  lengthen();
+  arriveAt("EstateDetailView");
   EXPECT_EQ(commits().values("opType"), QStringList({"1", "2"}));
 
-  arriveAt("EstateDetailView");
   server["/business/top/getinfo"].next().fail();
   tap("置顶中");
   see("网络不稳定，请稍后再试");
@@ -292,6 +336,7 @@ TEST_F(Pinning, CouponsKeepTheirTicksAndTheirOrder) {
   tap("立即置顶");
   setBalance(0);
   tap("确认置顶");
+  see("设置置顶成功");
   EXPECT_EQ(commits().values("couponPasswords"), QStringList("VLM2026," + third));
   EXPECT_EQ(commits().values("couponAmount"), QStringList("30"));
 }

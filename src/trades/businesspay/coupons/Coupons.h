@@ -31,6 +31,7 @@ struct RespCouponInfoVO : PullDropListDataItem {
 struct CouponChoice {
   QStringList codes;
   Money value;
+  bool operator==(const CouponChoice&) const = default;
 };
 
 struct TypedCoupon {

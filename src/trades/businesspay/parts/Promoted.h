@@ -19,6 +19,9 @@ struct Promoted {
   std::shared_ptr<VipBrokerData> channel;
 
   const QString& id() const { return state.postid; }
+  bool operator==(const Promoted& other) const {
+    return id() == other.id() && state.currentstateid == other.state.currentstateid;
+  }
   // Has the detail that it came from read its states anew.
   void refreshDetail() const;
 };

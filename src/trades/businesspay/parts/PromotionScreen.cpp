@@ -25,7 +25,8 @@ void PromotionScreen::follow(Commits::Step step) {
   const bool hasWaited = commitCover_ != nullptr;
   if (hasWaited) std::exchange(commitCover_, nullptr)->destroy();
   if (step == Commits::BEGUN) commitCover_ = body->add<BusyCover>();
-  if (step == Commits::FINISHED || (step == Commits::REJECTED && hasWaited)) close();
+  // One that waits for its own change hears of it by itself.
+  if ((step == Commits::FINISHED && !busy()) || (step == Commits::REJECTED && hasWaited)) close();
 }
 
 void PromotionScreen::leave() {

@@ -5,6 +5,7 @@
 #include "businesspay/coupons/Coupons.h"
 #include "businesspay/parts/Promoted.h"
 #include "events/RechargeEvent.h"
+#include "services/changes/Changes.h"
 
 namespace velmora {
 
@@ -38,6 +39,9 @@ struct TopState {
   QString cateDesc, dispDateMsg;
   qint64 startTime = 0, projectTime = 0, endTime = 0;
   QString msg, cancelMsg;  // the question before it is cancelled; the second is that of a plan
+
+  bool isPinned() const { return toptype >= 0; }
+  bool operator==(const TopState&) const = default;
 };
 
 struct TopPlan {
@@ -45,6 +49,7 @@ struct TopPlan {
   QDate start, end;
 
   static qint64 millisecondsOf(QDate day) { return day.startOfDay().toMSecsSinceEpoch(); }
+  bool operator==(const TopPlan&) const = default;
 };
 
 // What the merchant has chosen.
@@ -54,6 +59,7 @@ struct CreateTopDataVO {
   std::optional<TopPlan> plan = {};
   Money totalMoney = {};
   CouponChoice coupons = {};
+  bool operator==(const CreateTopDataVO&) const = default;
 };
 
 struct PlanQuery {
@@ -65,6 +71,7 @@ struct TopOrder {
   Promoted post;
   CreateTopDataVO data;
   bool isChange = false;  // of a placement that is running
+  bool operator==(const TopOrder&) const = default;
 };
 
 namespace PostTopEvent {
@@ -74,11 +81,12 @@ inline constexpr ReadRequest<Promoted, TopOffers> GET_CHANGE_IMMEDIATE_POST_TOP_
 inline constexpr ReadRequest<Promoted, TopOffers> GET_CHANGE_PLAN_POST_TOP_DATA{"get_change_plan_post_top_data"};
 inline constexpr ReadRequest<Promoted, TopState> GET_STATE_POST_TOP_DATA{"get_state_post_top_data"};
 inline constexpr ReadRequest<PlanQuery, Money> GET_POST_TOP_MONEY{"get_post_top_money"};
-// Answers what has to be paid first; with nothing, the commit is on its way.
-inline constexpr Request<TopOrder, std::optional<RechargeOrder>> UPLOAD_POST_TOP_DATA{"upload_post_top_data"};
-inline constexpr Request<Promoted> DELETE_POST_TOP{"delete_post_top"};
+// Answers what has to be paid first; nothing when the post is pinned.
+inline constexpr Change<TopOrder, std::optional<RechargeOrder>> UPLOAD_POST_TOP_DATA{"upload_post_top_data", "置顶"};
+inline constexpr Change<Promoted> DELETE_POST_TOP{"delete_post_top", "取消置顶"};
 inline constexpr Commits::Progress TOP_COMMIT{"post_top_commit"};
 
+inline constexpr char PINNED[] = "设置置顶成功";
 inline constexpr char UNSTEADY_NETWORK[] = "网络不稳定，请稍后再试";
 }  // namespace PostTopEvent
 

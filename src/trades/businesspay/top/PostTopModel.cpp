@@ -7,7 +7,6 @@
 namespace velmora {
 namespace {
 
-constexpr qint64 COMMIT_DEADLINE_MS = 50'000;
 enum OpType { NEW_TOP = 1, CHANGED_TOP = 2 };
 
 std::optional<Money> priceOf(const Json& yuan) {
@@ -68,57 +67,117 @@ PostTopModel::PostTopModel() {
                                        {"t", plan.key}})
         .read([](const Json& data) { return priceOf(data["cost"]); }, answer);
   });
-  serve(UPLOAD_POST_TOP_DATA, [this](const TopOrder& order, auto answer) { upload(order, answer); });
-  serve(DELETE_POST_TOP, [this](const Promoted& post) -> Outcome<Nothing> {
-    if (!commits_.begin(post)) return Failure{ResultCode::FAIL_CLIENT, Commits::STILL_RUNNING};
-    write("canceltop", post,
-          {{"infoId", post.id()}, {"topType", post.state.currentstateid}, {"smsInput", ""}, {"imei", buyersImei()}},
-          "取消置顶成功");
-    return Nothing();
-  });
+  defineChanges();
 }
 
+// How a post is pinned before and after shows what became of an order to which no answer came.
+void PostTopModel::defineChanges() {
+  using namespace PostTopEvent;
+  using Due = std::optional<RechargeOrder>;
+  using Gone = std::optional<Nothing>;
+  const auto thingOf = [](const Promoted& post) { return Thing{post.id(), post.state.posttitle}; };
+  const auto changed = [this](const Promoted& post) {
+    forgetUnpaid(post);
+    broadcast(TOP_COMMIT, post.id(), Commits::FINISHED);
+  };
+  Changes::instance()
+      .define(UPLOAD_POST_TOP_DATA, [this](const TopOrder& order, const Reply<Due>& reply) { upload(order, reply); })
+      .to([thingOf](const TopOrder& order) { return thingOf(order.post); })
+      .provedBy<TopState>(
+          [this](const TopOrder& order, const Reply<TopState>& reply) {
+            forgetUnpaid(order.post, &order);
+            readState(order.post, reply);
+          },
+          [](const TopOrder&, const TopState& before, const TopState& after) {
+            return after.isPinned() && after != before ? std::optional<Due>(std::in_place) : std::nullopt;
+          })
+      .then([changed](const TopOrder& order, const Due& due) {
+        if (!due) changed(order.post);
+      })
+      .reporting([](const TopOrder& order, bool) { order.post.refreshDetail(); })
+      .saying([](const TopOrder&, const Due& due) {
+        return due ? "还没有置顶，需先充值" + Money::fromFen(due->fen).text() + "元" : QString(PINNED);
+      })
+      .orSaying(UNSTEADY_NETWORK);
+  Changes::instance()
+      .define(DELETE_POST_TOP,
+              [this](const Promoted& post, const Reply<Nothing>& reply) {
+                forgetUnpaid(post);
+                web_.post("/business/top/canceltop", {{"infoId", post.id()},
+                                                      {"topType", post.state.currentstateid},
+                                                      {"smsInput", ""},
+                                                      {"imei", buyersImei()}})
+                    .within(Changes::LISTENING_MS)
+                    .confirm(reply);
+              })
+      .to(thingOf)
+      .provedBy([this](const Promoted& post, const Reply<Gone>& reply) {
+        readState(post, [reply](const Outcome<TopState>& state) {
+          if (!state) return reply(state.failure());
+          reply(state->isPinned() ? Gone() : Gone(std::in_place));
+        });
+      })
+      .then([changed](const Promoted& post, Nothing) { changed(post); })
+      .reporting([](const Promoted& post, bool) { post.refreshDetail(); })
+      .orSaying(UNSTEADY_NETWORK);
+}
+
+// The balance is read for each order: other purchases spend it too.
 void PostTopModel::upload(const TopOrder& order, const Reply<std::optional<RechargeOrder>>& reply) {
-  if (!commits_.begin(order.post)) return reply(Failure{ResultCode::FAIL_CLIENT, Commits::STILL_RUNNING});
-  commitIfCovered(
-      order, [reply] { reply(std::optional<RechargeOrder>()); },
-      [this, order, reply](const Outcome<Money>& balance) {
-        if (!balance) return reply(balance.failure());
-        const QString orderID = order.post.id() + '-' + QString::number(Clock::instance().now());
-        unpaid_[orderID] = order;
-        reply(std::optional(RechargeOrder{(dueOf(order) - *balance).fen(), orderID}));
-      });
+  if (dueOf(order) <= Money()) return commit(order, reply);
+  readBalance([=, this, paymentsKnown = payments_](const Outcome<Money>& balance) {
+    if (balance && *balance >= dueOf(order)) return commit(order, reply);
+    // This balance may be older than the last payment.
+    if (paymentsKnown != payments_) return upload(order, reply);
+    if (!balance) return reply(balance.failure());
+    forgetUnpaid(order.post);
+    const QString orderID = order.post.id() + '-' + QString::number(Clock::instance().now());
+    unpaid_[orderID] = order;
+    reply(std::optional(RechargeOrder{(dueOf(order) - *balance).fen(), orderID}));
+  });
 }
 
 void PostTopModel::resultZhiFu(const std::shared_ptr<RechargeInfoVO>& result) {
   if (result->succeeded()) ++payments_;
-  if (!unpaid_.contains(result->order_id)) return;
-  if (!result->succeeded()) return showWarning("支付失败");
-  const std::optional<TopOrder> order = unpaid_.value(result->order_id);
-  if (!order || !commits_.begin(order->post)) return readBalance(tellBalance);
-  commitIfCovered(
-      *order, [] {}, tellBalance);  // or it waits for the rest
-}
-
-// The balance is read for each order: other purchases spend it too.
-void PostTopModel::commitIfCovered(const TopOrder& order, std::function<void()> covered, const Reply<Money>& lacking) {
-  const auto decide = [=, this, paymentsKnown = payments_](const Outcome<Money>& balance) {
-    if (balance && *balance >= dueOf(order)) return commit(order), covered();
-    // This balance may be older than the last payment.
-    if (paymentsKnown != payments_) return commitIfCovered(order, covered, lacking);
-    commits_.end(order.post, Commits::UNSENT);
-    lacking(balance);
-  };
-  dueOf(order) > Money() ? readBalance(decide) : decide(Money());
-}
-
-void PostTopModel::readBalance(const Reply<Money>& reply) {
-  getAccountBalance(line_, [reply](const Outcome<Money>& balance) {
-    reply(balance ? balance : Failure{balance.failure().code, "信息加载失败"});
+  const QString id = result->order_id;
+  if (!unpaid_.contains(id)) return;
+  if (!result->succeeded()) {
+    if (unpaid_[id]) showWarning("支付失败");
+    return;
+  }
+  readBalance([this, id](const Outcome<Money>& balance) {
+    const std::optional<TopOrder> order = unpaid_.value(id);
+    // Or it waits for the rest.
+    if (!order || (balance && *balance < dueOf(*order))) return tellBalance(balance);
+    showSuccess(QString("“%1”充值成功，正在置顶").arg(order->post.state.posttitle));
+    Changes::instance().make(PostTopEvent::UPLOAD_POST_TOP_DATA, *order);
   });
 }
 
-void PostTopModel::commit(const TopOrder& order) {
+void PostTopModel::forgetUnpaid(const Promoted& post, const TopOrder* butThis) {
+  for (std::optional<TopOrder>& earlier : unpaid_)
+    if (earlier && earlier->post.id() == post.id() && !(butThis && *earlier == *butThis)) earlier.reset();
+}
+
+void PostTopModel::readBalance(const Reply<Money>& reply) {
+  getAccountBalance(relay_, [reply](const Outcome<Money>& balance) {
+    reply(balance ? balance : Failure{ResultCode::FAIL_OTHER_SERVER, "信息加载失败"});
+  });
+}
+
+void PostTopModel::readState(const Promoted& post, const Reply<TopState>& reply) {
+  const auto kindOf = [](const Json& states) { return states["top"]["stateId"].whole(); };
+  relay_
+      .get(Config::WF_SERVER_URL() + "/business/getstate",
+           {{"source", Config::clientType}, {"uid", userInfo->selfUid}, {"infoid", post.id()}})
+      .read(kindOf, [=, this](const Outcome<qint64>& kind) {
+        if (!kind) return reply(kind.failure());
+        if (*kind == HousePromotionData::NOT_PINNED) return reply(TopState());
+        web_.get("/business/top/getinfo", {{"infoid", post.id()}, {"stateId", *kind}}).read(stateOf, reply);
+      });
+}
+
+void PostTopModel::commit(const TopOrder& order, const Reply<std::optional<RechargeOrder>>& reply) {
   const CreateTopDataVO& data = order.data;
   Parameters fields{{"setHour", data.setHour}};
   if (data.plan)
@@ -131,19 +190,10 @@ void PostTopModel::commit(const TopOrder& order) {
   if (const QString imei = buyersImei(); !imei.isEmpty()) fields += Parameter("imei", imei);
   fields += Parameters{
       {"userId", userInfo->selfUid}, {"infoId", order.post.id()}, {"stateId", order.post.state.currentstateid}};
-  write("topcommit", order.post, fields, "设置置顶成功");
-}
-
-void PostTopModel::write(const QString& name, const Promoted& post, const Parameters& fields, const QString& success) {
-  // What is paid from now on for an earlier order of this post stays in the account.
-  for (std::optional<TopOrder>& earlier : unpaid_)
-    if (earlier && earlier->post.id() == post.id()) earlier.reset();
-
-  web_.post("/business/top/" + name, fields)
-      .within(COMMIT_DEADLINE_MS)
-      .confirm([=, this](const Outcome<Nothing>& done) {
-        commits_.end(post, done ? Commits::FINISHED : Commits::FAILED);
-        done ? showSuccess(success) : showWarning(textOf(done.failure(), PostTopEvent::UNSTEADY_NETWORK));
+  web_.post("/business/top/topcommit", fields)
+      .within(Changes::LISTENING_MS)
+      .confirm([reply](const Outcome<Nothing>& done) {
+        done ? reply(std::optional<RechargeOrder>()) : reply(done.failure());
       });
 }
 

@@ -2,7 +2,7 @@
 
 #include "businesspay/top/PostTop.h"
 #include "model/AbstractHandleModel.h"
-#include "services/calls/LineCalls.h"
+#include "services/calls/RelayCalls.h"
 #include "services/calls/WebCalls.h"
 
 namespace velmora {
@@ -20,18 +20,18 @@ class PostTopModel : public AbstractHandleModel {
   void resultZhiFu(const std::shared_ptr<RechargeInfoVO>& result);
 
  private:
+  void defineChanges();
   void upload(const TopOrder& order, const Reply<std::optional<RechargeOrder>>& reply);
-  // Commits it if the balance covers it; else `lacking` hears the balance, or why that is not known.
-  void commitIfCovered(const TopOrder& order, std::function<void()> covered, const Reply<Money>& lacking);
-  void commit(const TopOrder& order);
-  void write(const QString& name, const Promoted& post, const Parameters& fields, const QString& success);
+  void commit(const TopOrder& order, const Reply<std::optional<RechargeOrder>>& reply);
   void readBalance(const Reply<Money>& reply);
+  void readState(const Promoted& post, const Reply<TopState>& reply);
+  // What is paid from now on for earlier orders of this post stays in the account.
+  void forgetUnpaid(const Promoted& post, const TopOrder* butThis = nullptr);
 
   WebCalls web_;
-  LineCalls line_;
-  Commits commits_{PostTopEvent::TOP_COMMIT};
+  RelayCalls relay_;
   int payments_ = 0;  // that have come in, for whatever order
-  // By the id that the pay page got. Nothing: a commit for its post has been sent since.
+  // By the id that the pay page got. Nothing: the merchant has bought or chosen something else for its post since.
   QHash<QString, std::optional<TopOrder>> unpaid_;
   const Subscription merchantGone_ = UserSession::instance().onEnd([this] { unpaid_.clear(); });
 };

@@ -105,9 +105,11 @@ void PostTopCreateView::addPanel(const QString& label, const std::shared_ptr<Top
   panels_.push_back(panel);
   panel->sureUploadTop = [this](const CreateTopDataVO& data) {
     const TopOrder order{post, data, createTopType != CreateTopType::CREATE_TOP};
-    ask(PostTopEvent::UPLOAD_POST_TOP_DATA, order, Cover::BUSY, [](const std::optional<RechargeOrder>& shortfall) {
-      if (shortfall) Framework::getInstance().broadcast(BusinessPayEvent::SHOW_RECHARGE, *shortfall);
-    }).orSay(UNSTEADY_NETWORK);
+    ask(PostTopEvent::UPLOAD_POST_TOP_DATA, order, Cover::BUSY, [this](const std::optional<RechargeOrder>& due) {
+      if (due) return Framework::getInstance().broadcast(BusinessPayEvent::SHOW_RECHARGE, *due);
+      showSuccess(PostTopEvent::PINNED);
+      close();
+    }).quietly();
   };
 }
 
@@ -162,7 +164,7 @@ void PostTopStateView::offerChange(const QString& title, CreateTopType mode) {
 }
 
 void PostTopStateView::confirmCancel(const QString& question) {
-  const auto cancel = [this] { ask(PostTopEvent::DELETE_POST_TOP, post, Cover::BUSY).orSay(UNSTEADY_NETWORK); };
+  const auto cancel = [this] { ask(PostTopEvent::DELETE_POST_TOP, post, Cover::BUSY, [this] { close(); }); };
   const auto alert = std::make_shared<AlertView>();
   alert->setAlertText(question);
   alert->setButtonsData({{"取消"}, {"确定", {bound(cancel)}}});
