@@ -79,7 +79,8 @@ TEST_F(Promoting, WhatIsShownIsSentOnce) {
   tap("马上推广");
   letAChatComeAndGo();
   touch(get<Button>("马上推广").toStage({10, 10}));
-  see("网络不给力，请重试", 20);
+  see("设置推广还没有收到回复", 20);
+  see("网络不给力，请重试", 120);
   EXPECT_EQ(commits().count(), 1);
   tap("马上推广");
   see("推广设置成功");
@@ -103,9 +104,9 @@ TEST_F(Promoting, APromotionWhoseAnswerIsLostIsNotMadeTwice) {
   choosePicture(0x00FF00);
   commits().next().garble();
   tap("马上推广");
-  tap("马上推广");
-  see("修改成功");
-  EXPECT_EQ(commits().values("opType"), QStringList({"1", "2"}));
+  see("操作成功");
+  see("使用中");
+  EXPECT_EQ(commits().values("opType"), QStringList("1"));
 }
 
 TEST_F(Promoting, TheSwitchShowsWhatTheServerDoes) {
@@ -124,9 +125,13 @@ TEST_F(Promoting, TheSwitchShowsWhatTheServerDoes) {
   EXPECT_TRUE(get<ToggleSwitch>().selected());
   tap(a<ToggleSwitch>());
   EXPECT_EQ(hint(), "推广已暂停");
-  EXPECT_EQ(changes.values("state"), QStringList({"1", "1"}));
+  changes.next().garble();
+  tap(a<ToggleSwitch>());
+  see("操作成功");
+  EXPECT_TRUE(get<ToggleSwitch>().selected());
+  EXPECT_EQ(changes.values("state"), QStringList({"1", "1", "0"}));
   tap("返回");
-  see("已暂停");
+  see("使用中");
 }
 
 TEST_F(Promoting, TheSwitchWaitsAlsoOnAScreenThatIsOpenedAnew) {
@@ -139,7 +144,8 @@ TEST_F(Promoting, TheSwitchWaitsAlsoOnAScreenThatIsOpenedAnew) {
   back();
   tap("智能推广");
   tap(a<ToggleSwitch>());
-  EXPECT_EQ(hint(), "正在提交，请稍后");
+  changes.release();
+  see("暂时不能暂停");
   EXPECT_TRUE(get<ToggleSwitch>().selected());
   EXPECT_EQ(changes.count(), 1);
 }

@@ -6,24 +6,18 @@
 
 namespace velmora {
 
-class BusyCover;
-
-// A screen on which something is bought for one post: a column that scrolls. It is covered when a commit for that post
-// begins, whoever began it, and closes when one has finished.
+// A screen on which something is bought for one post: a column that scrolls. It closes when what it shows of that post
+// is no longer true, whoever has changed it.
 class PromotionScreen : public Screen {
  public:
   void leave() override;
 
  protected:
-  PromotionScreen(const QString& title, const Promoted& post, const Commits::Progress& progress);
+  // The event carries the post's id.
+  PromotionScreen(const QString& title, const Promoted& post, const Event<QString>& changed);
 
   const Promoted post;
   const std::shared_ptr<VGroup> column = std::make_shared<VGroup>();
-
- private:
-  void follow(Commits::Step step);
-
-  std::shared_ptr<BusyCover> commitCover_;
 };
 
 // The controller of such screens, which the detail of a listing opens.

@@ -1,7 +1,5 @@
 #include "businesspay/smart/IntelligenModel.h"
 
-#include "ui/alerts/Hints.h"
-
 namespace velmora {
 namespace {
 
@@ -45,63 +43,90 @@ Outcome<QString> wordsOf(const Json& page) {
   return data ? Outcome(page["errMsg"].text().trimmed()) : data.failure();
 }
 
+// Whether the server has what was sent.
+bool isStored(const IntelligentEntry& sent, const IntelligentEntry& known) {
+  if (sent.isNew()) return !known.isNew();
+  const auto yuanOf = [](const BoundedAmount& amount) { return Money::fromYuan(amount.text); };
+  return yuanOf(sent.bid) == yuanOf(known.bid) && yuanOf(sent.budget) == yuanOf(known.budget) &&
+         sent.picUrl == known.picUrl && idsInUse(sent.cateList) == idsInUse(known.cateList) &&
+         idsInUse(sent.localList) == idsInUse(known.localList);
+}
+
 }  // namespace
 
 IntelligenModel::IntelligenModel() {
+  serve(IntelligentEvent::REQ_INTELLIGENTINFO,
+        [this](const Promoted& post, const auto& answer) { readEntry(post, answer); });
+  defineChanges();
+}
+
+void IntelligenModel::defineChanges() {
   using namespace IntelligentEvent;
-  serve(REQ_INTELLIGENTINFO, [this](const Promoted& post, auto answer) {
-    web_.get("/business/advt/getentry/", {{"infoid", post.id()}}).read(entryOf, answer);
-  });
-  serve(INTELLIGENT_INFO_SUBMIT, &IntelligenModel::commit);
-  serve(INTELLIGENT_STATE_SUBMIT, &IntelligenModel::switchOver);
+  using Found = std::optional<QString>;
+  const auto words = [](const auto&, const QString& said) { return said.isEmpty() ? "操作成功" : said; };
+  Changes::instance()
+      .define(INTELLIGENT_INFO_SUBMIT,
+              [this](const IntelligentOrder& order, const Reply<QString>& reply) { commit(order, reply); })
+      .to([](const IntelligentOrder& order) { return order.post.thing(); })
+      .provedBy([this](const IntelligentOrder& order, const Reply<Found>& reply) {
+        readEntry(order.post, [order, reply](const Outcome<IntelligentEntry>& known) {
+          if (!known) return reply(known.failure());
+          reply(isStored(order.entry, *known) ? Found("") : std::nullopt);
+        });
+      })
+      .then([this](const IntelligentOrder& order, const QString&) { broadcast(INTELLIGENT_COMMIT, order.post.id()); })
+      .reporting([](const IntelligentOrder& order, bool) { order.post.refreshDetail(); })
+      .saying(words)
+      .orSaying(Config::SERVER_FAIL_TEXT);
+  Changes::instance()
+      .define(INTELLIGENT_STATE_SUBMIT,
+              [this](const PromotionSwitch& wanted, const Reply<QString>& reply) { switchOver(wanted, reply); })
+      .to([](const PromotionSwitch& wanted) { return wanted.post.thing(); })
+      .provedBy([this](const PromotionSwitch& wanted, const Reply<Found>& reply) {
+        readEntry(wanted.post, [wanted, reply](const Outcome<IntelligentEntry>& known) {
+          if (!known) return reply(known.failure());
+          reply(known->isOn == wanted.isOn ? Found("") : std::nullopt);
+        });
+      })
+      .then([this](const PromotionSwitch& wanted, const QString&) {
+        broadcast(INTELLIGENT_STATE_SETTLED, wanted.post.id(), wanted.isOn);
+      })
+      .reporting([](const PromotionSwitch& wanted, bool) { wanted.post.refreshDetail(); })
+      .saying(words)
+      .orSaying(Config::SERVER_FAIL_TEXT);
 }
 
-Outcome<Nothing> IntelligenModel::commit(const IntelligentOrder& order) {
-  if (!commits_.begin(order.post)) return Failure{ResultCode::FAIL_CLIENT, Commits::STILL_RUNNING};
+void IntelligenModel::readEntry(const Promoted& post, const Reply<IntelligentEntry>& reply) {
+  web_.get("/business/advt/getentry/", {{"infoid", post.id()}}).read(entryOf, reply);
+}
+
+void IntelligenModel::commit(const IntelligentOrder& order, const Reply<QString>& reply) {
   const IntelligentEntry& entry = order.entry;
-  const Parameters fields{{"userId", userInfo->selfUid},
-                          {"infoId", order.post.id()},
-                          {"buget", entry.budget.text},
-                          {"bid", entry.bid.text},
-                          {"picUrl", entry.picUrl},
-                          {"campaignId", entry.campaignId},
-                          {"subscribeId", entry.subscribeId},
-                          {"creativeId", entry.creativeId},
-                          {"cateIds", idsInUse(entry.cateList)},
-                          {"couponCodes", order.couponCodes.join(',')},
-                          {"localIds", idsInUse(entry.localList)},
-                          {"imei", buyersImei()},
-                          {"opType", entry.isNew() ? NEW_ADVT : CHANGED_ADVT}};
-  write("commitadvt", fields, [this, post = order.post](const Outcome<QString>& said) {
-    if (said) return commits_.end(post, Commits::FINISHED);
-    commits_.end(post, said.failure().code == ResultCode::FAIL_OTHER_SERVER ? Commits::REJECTED : Commits::FAILED);
-  });
-  return Nothing();
+  web_.post("/business/advt/commitadvt", {{"userId", userInfo->selfUid},
+                                          {"infoId", order.post.id()},
+                                          {"buget", entry.budget.text},
+                                          {"bid", entry.bid.text},
+                                          {"picUrl", entry.picUrl},
+                                          {"campaignId", entry.campaignId},
+                                          {"subscribeId", entry.subscribeId},
+                                          {"creativeId", entry.creativeId},
+                                          {"cateIds", idsInUse(entry.cateList)},
+                                          {"couponCodes", order.couponCodes.join(',')},
+                                          {"localIds", idsInUse(entry.localList)},
+                                          {"imei", buyersImei()},
+                                          {"opType", entry.isNew() ? NEW_ADVT : CHANGED_ADVT}})
+      .within(Changes::LISTENING_MS)
+      .readPage(wordsOf, reply);
 }
 
-Outcome<Nothing> IntelligenModel::switchOver(const IntelligentOrder& order) {
-  if (switching_.contains(order.post.id())) return Failure{ResultCode::FAIL_CLIENT, Commits::STILL_RUNNING};
-  switching_.insert(order.post.id());
-  const bool wanted = order.entry.isOn;
-  const Parameters fields{{"userId", userInfo->selfUid},
-                          {"state", wanted ? SWITCHED_ON : SWITCHED_OFF},
-                          {"subscribeId", order.entry.subscribeId},
-                          {"infoId", order.post.id()},
-                          {"imei", buyersImei()}};
-  write("updatestate", fields, [this, wanted, post = order.post](const Outcome<QString>& said) {
-    switching_.remove(post.id());
-    broadcast(IntelligentEvent::INTELLIGENT_STATE_SETTLED, post.id(), said ? wanted : !wanted);
-    post.refreshDetail();
-  });
-  return Nothing();
-}
-
-void IntelligenModel::write(const QString& name, const Parameters& fields, const Reply<QString>& reply) {
-  web_.post("/business/advt/" + name, fields).readPage(wordsOf, [reply](const Outcome<QString>& said) {
-    reply(said);
-    said ? showSuccess(said->isEmpty() ? "操作成功" : *said)
-         : showWarning(textOf(said.failure(), Config::SERVER_FAIL_TEXT));
-  });
+void IntelligenModel::switchOver(const PromotionSwitch& wanted, const Reply<QString>& reply) {
+  web_.post("/business/advt/updatestate", {{"userId", userInfo->selfUid},
+                                           {"state", wanted.isOn ? SWITCHED_ON : SWITCHED_OFF},
+                                           {"subscribeId", wanted.subscribeId},
+                                           {"infoId", wanted.post.id()},
+                                           {"imei", buyersImei()}})
+      .within(Changes::LISTENING_MS)
+      .readPage(wordsOf, reply);
 }
 
 }  // namespace velmora

@@ -14,15 +14,12 @@ class IntelligenModel : public AbstractLogicModel {
   std::shared_ptr<UserInfo> userInfo;
 
  private:
-  Outcome<Nothing> commit(const IntelligentOrder& order);
-  Outcome<Nothing> switchOver(const IntelligentOrder& order);
-  // The server has words for a success too, and the merchant reads them.
-  void write(const QString& name, const Parameters& fields, const Reply<QString>& reply);
+  void defineChanges();
+  void readEntry(const Promoted& post, const Reply<IntelligentEntry>& reply);
+  void commit(const IntelligentOrder& order, const Reply<QString>& reply);
+  void switchOver(const PromotionSwitch& wanted, const Reply<QString>& reply);
 
   WebCalls web_;
-  Commits commits_{IntelligentEvent::INTELLIGENT_COMMIT};
-  QSet<QString> switching_;  // the posts whose switch waits for the server
-  const Subscription merchantGone_ = UserSession::instance().onEnd([this] { switching_.clear(); });
 };
 
 }  // namespace velmora

@@ -2,6 +2,7 @@
 
 #include "businesspay/coupons/Coupons.h"
 #include "businesspay/parts/Promoted.h"
+#include "services/changes/Changes.h"
 
 namespace velmora {
 
@@ -9,12 +10,14 @@ namespace velmora {
 struct BoundedAmount {
   QString text;  // in yuan
   std::optional<Money> least, most;
+  bool operator==(const BoundedAmount&) const = default;
 };
 
 // A category or a city in which a promotion can run.
 struct PromotionTarget {
   QString id, name;
   bool isUse = false, canUse = false;
+  bool operator==(const PromotionTarget&) const = default;
 };
 
 // The smart promotion of one post, as the server has it or proposes it.
@@ -30,21 +33,31 @@ struct IntelligentEntry {
   bool isOn = false;
 
   bool isNew() const { return subscribeId.toDouble() == 0; }
+  bool operator==(const IntelligentEntry&) const = default;
 };
 
 struct IntelligentOrder {
   Promoted post;
   IntelligentEntry entry;
   QStringList couponCodes = {};
+  bool operator==(const IntelligentOrder&) const = default;
+};
+
+struct PromotionSwitch {
+  Promoted post;
+  QString subscribeId;
+  bool isOn = false;  // from now on
+  bool operator==(const PromotionSwitch&) const = default;
 };
 
 namespace IntelligentEvent {
 inline constexpr ReadRequest<Promoted, IntelligentEntry> REQ_INTELLIGENTINFO{" req_intelligentinfo"};
-// These two answer at once; how they end is broadcast.
-inline constexpr Request<IntelligentOrder> INTELLIGENT_INFO_SUBMIT{"intelligent_info_submit"};
-inline constexpr Request<IntelligentOrder> INTELLIGENT_STATE_SUBMIT{"intelligent_state_submit"};
-inline constexpr Commits::Progress INTELLIGENT_COMMIT{"intelligent_commit"};
-// Post id, and whether its promotion is on after the attempt to switch it.
+// Both answer the server's words, which may be empty.
+inline constexpr Change<IntelligentOrder, QString> INTELLIGENT_INFO_SUBMIT{"intelligent_info_submit", "设置推广"};
+inline constexpr Change<PromotionSwitch, QString> INTELLIGENT_STATE_SUBMIT{"intelligent_state_submit", "切换推广"};
+// The post of this id has a promotion now, or another one.
+inline constexpr Event<QString> INTELLIGENT_COMMIT{"intelligent_commit"};
+// Post id, and whether its promotion is on.
 inline constexpr Event<QString, bool> INTELLIGENT_STATE_SETTLED{"intelligent_state_settled"};
 }  // namespace IntelligentEvent
 

@@ -40,22 +40,18 @@ void IntelligentView::addState() {
   if (!entry_.advtDesc.isEmpty()) pay::addNote(section, entry_.advtDesc);
 }
 
-// It takes no taps until the server has had its say.
+// Who does not know whether it runs is shown that it does: it may cost money.
 void IntelligentView::onSwitch() {
-  if (intelligentstate->selected() == entry_.isOn) return;
-  intelligentstate->mouseEnabled = intelligentstate->mouseChildren = false;
-  entry_.isOn = intelligentstate->selected();
-  ask(IntelligentEvent::INTELLIGENT_STATE_SUBMIT, IntelligentOrder{post, entry_})
-      .orElse([this](const Failure& failure) {
-        showSwitch(!entry_.isOn);
-        showWarning(textOf(failure));
-      });
+  const bool wanted = intelligentstate->selected();
+  if (wanted == entry_.isOn) return;
+  entry_.isOn = wanted;
+  ask(IntelligentEvent::INTELLIGENT_STATE_SUBMIT, PromotionSwitch{post, entry_.subscribeId, wanted})
+      .orElse([this, wanted](const Failure& failure) { showSwitch(!wanted || failure.code == ResultCode::TIMEOUT); });
 }
 
 void IntelligentView::showSwitch(bool isOn) {
   entry_.isOn = isOn;
   intelligentstate->setSelected(isOn);
-  intelligentstate->mouseEnabled = intelligentstate->mouseChildren = true;
 }
 
 void IntelligentView::addForm() {
@@ -98,19 +94,12 @@ void IntelligentView::submit() {
   entry_.cateList = categories_->targets();
   entry_.localList = cities_->targets();
   const QStringList coupons = inCoupon ? inCoupon->choice().codes : QStringList();
-  if (!hasSent_ || !entry_.isNew()) return send(coupons);
-  // A promotion whose answer was lost may have been made. Then it is changed, and not made and paid a second time.
-  ask(IntelligentEvent::REQ_INTELLIGENTINFO, post, Cover::BUSY, [this, coupons](const IntelligentEntry& known) {
-    entry_.campaignId = known.campaignId;
-    entry_.subscribeId = known.subscribeId;
-    entry_.creativeId = known.creativeId;
-    send(entry_.isNew() ? coupons : QStringList());
+  // What the server refuses is not to be had from this form.
+  ask(IntelligentEvent::INTELLIGENT_INFO_SUBMIT, IntelligentOrder{post, entry_, coupons}, Cover::BUSY, [this] {
+    close();
+  }).orElse([this](const Failure& failure) {
+    if (failure.code == ResultCode::FAIL_OTHER_SERVER && !failure.text.isEmpty()) close();
   });
-}
-
-void IntelligentView::send(const QStringList& couponCodes) {
-  hasSent_ = true;
-  ask(IntelligentEvent::INTELLIGENT_INFO_SUBMIT, IntelligentOrder{post, entry_, couponCodes}, Cover::BUSY);
 }
 
 QString IntelligentView::checkAmounts() {

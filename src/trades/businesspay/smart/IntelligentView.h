@@ -24,12 +24,10 @@ class IntelligentView : public PromotionScreen {
   void onSwitch();
   void showSwitch(bool isOn);
   void submit();
-  void send(const QStringList& couponCodes);
   QString checkAmounts();
   QString checkPhoto();
 
   IntelligentEntry entry_;
-  bool hasSent_ = false;
   std::shared_ptr<ToggleSwitch> intelligentstate;
   std::shared_ptr<AmountRow> onePriceInput, dayBudgetInput;
   std::shared_ptr<TargetRow> categories_, cities_;

@@ -84,7 +84,8 @@ inline constexpr ReadRequest<PlanQuery, Money> GET_POST_TOP_MONEY{"get_post_top_
 // Answers what has to be paid first; nothing when the post is pinned.
 inline constexpr Change<TopOrder, std::optional<RechargeOrder>> UPLOAD_POST_TOP_DATA{"upload_post_top_data", "置顶"};
 inline constexpr Change<Promoted> DELETE_POST_TOP{"delete_post_top", "取消置顶"};
-inline constexpr Commits::Progress TOP_COMMIT{"post_top_commit"};
+// The post of this id is pinned in another way, or no more.
+inline constexpr Event<QString> TOP_COMMIT{"post_top_commit"};
 
 inline constexpr char PINNED[] = "设置置顶成功";
 inline constexpr char UNSTEADY_NETWORK[] = "网络不稳定，请稍后再试";

@@ -75,14 +75,13 @@ void PostTopModel::defineChanges() {
   using namespace PostTopEvent;
   using Due = std::optional<RechargeOrder>;
   using Gone = std::optional<Nothing>;
-  const auto thingOf = [](const Promoted& post) { return Thing{post.id(), post.state.posttitle}; };
   const auto changed = [this](const Promoted& post) {
     forgetUnpaid(post);
-    broadcast(TOP_COMMIT, post.id(), Commits::FINISHED);
+    broadcast(TOP_COMMIT, post.id());
   };
   Changes::instance()
       .define(UPLOAD_POST_TOP_DATA, [this](const TopOrder& order, const Reply<Due>& reply) { upload(order, reply); })
-      .to([thingOf](const TopOrder& order) { return thingOf(order.post); })
+      .to([](const TopOrder& order) { return order.post.thing(); })
       .provedBy<TopState>(
           [this](const TopOrder& order, const Reply<TopState>& reply) {
             forgetUnpaid(order.post, &order);
@@ -110,7 +109,7 @@ void PostTopModel::defineChanges() {
                     .within(Changes::LISTENING_MS)
                     .confirm(reply);
               })
-      .to(thingOf)
+      .to(&Promoted::thing)
       .provedBy([this](const Promoted& post, const Reply<Gone>& reply) {
         readState(post, [reply](const Outcome<TopState>& state) {
           if (!state) return reply(state.failure());
