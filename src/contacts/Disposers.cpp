@@ -5,6 +5,7 @@
 #include "imsocket/friend/IFriend.h"
 #include "imsocket/msg/IMsg.h"
 #include "imsocket/user/IUser.h"
+#include "model/Config.h"
 
 namespace velmora {
 namespace {
@@ -19,6 +20,7 @@ SocketCallback answerTo(DisposeCallback callback, int failure) {
 
 void UserDispose::check(const QString& uid, const QList<int>& fields, int queryType, DisposeCallback callback) {
   UserQueryReq request;
+  request.timeOut = 2 * Config::LOGIN_TIME_OUT * 1000;  // the step of the login ends sooner, and decides what follows
   request.users = {{.uid = uid}};
   request.fields = fields;
   request.queryType = queryType;

@@ -47,6 +47,7 @@ VelmoraBaseConfig::VelmoraBaseConfig() {
   bean<BreakHeavy>("breakHeavy")
       .with(&BreakHeavy::userInfo, "userInfo")
       .with(&BreakHeavy::keepLive, "keepLive")
+      .with(&BreakHeavy::serverIPManager, "serverIPManager")
       .on(IMEvent::START_LISTENER_NETWORK, &BreakHeavy::socketErrorHandler);
   bean<SessionCloser>("sessionCloser")
       .with(&SessionCloser::userInfoManager, "userInfoManager")

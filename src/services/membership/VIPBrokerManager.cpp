@@ -3,6 +3,7 @@
 #include "imsocket/IMSocket.h"
 #include "imsocket/SocketErrorCode.h"
 #include "imsocket/vip/IVip.h"
+#include "model/Config.h"
 #include "model/UserSession.h"
 
 namespace velmora {
@@ -40,7 +41,9 @@ void askForListings(VipFangChanGetPostListReq request, const QString& cateIds, i
 }  // namespace
 
 void VIPBrokerManager::checkIsVip(const Callback& callback) {
-  IMSocket::vip().getInfo({}, answerTo(callback, APIErrorCode::GETVIPBROKERINFO_FAIL));
+  // The step of the login ends sooner, and decides what follows.
+  IMSocket::vip().getInfo({{.timeOut = 2 * Config::LOGIN_TIME_OUT * 1000}},
+                          answerTo(callback, APIErrorCode::GETVIPBROKERINFO_FAIL));
 }
 
 void VIPBrokerManager::getIssueInfo(const Callback& callback) {

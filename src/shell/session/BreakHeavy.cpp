@@ -9,6 +9,7 @@
 namespace velmora {
 
 void BreakHeavy::startBreakListener() {
+  socketMonitor.reset();
   IMSocket::socket().addListener(SocketManage::SOCKET_ERROR, {this, &BreakHeavy::onSocketNotice});
   IMSocket::user().addListener(IUser::USER_KICKOUT, {this, &BreakHeavy::onKickOut});
 }
@@ -27,17 +28,13 @@ void BreakHeavy::socketErrorHandler() {
   if (socketMonitor) return;
   userInfo->setIsOffline(true);
   keepLive->stopKeepLive();
-  socketMonitor = std::make_unique<SocketMonitor>(Config::serverIp, quint16(Config::serverPort),
-                                                  bound([this](bool available) { onStatus(available); }));
+  socketMonitor = std::make_unique<SocketMonitor>(serverIPManager->servers(), bound([this](const auto& server) {
+                                                    serverIPManager->answers(server);
+                                                    connetServer();
+                                                  }));
   const qint64 since = lastLogin_ ? Clock::instance().ticks() - *lastLogin_ : LOGIN_GAP_MS;
   socketMonitor->start(LOGIN_GAP_MS - since);
-}
-
-void BreakHeavy::onStatus(bool available) {
-  if (available)
-    connetServer();
-  else
-    broadcast(IMEvent::USER_STATUS_CHANGE, int(UserInfo::OFFLINE));
+  if (userInfo->status != UserInfo::OFFLINE) broadcast(IMEvent::USER_STATUS_CHANGE, int(UserInfo::OFFLINE));
 }
 
 void BreakHeavy::connetServer() {

@@ -3,12 +3,14 @@
 #include "imsocket/client/SocketListener.h"
 #include "model/UserInfo.h"
 #include "shell/session/KeepLive.h"
+#include "shell/session/ServerIPManager.h"
 #include "shell/session/SocketMonitor.h"
 
 namespace velmora {
 
-// Watches the IM connection of a session. When it is lost, it waits for the server and has the login go on; when the
-// account has logged in elsewhere, it ends the session.
+// Watches the IM connection of a session. When it is lost, it waits for one of the servers and has the login go on;
+// when the account has logged in elsewhere, it ends the session. The wait ends with the next connection, whoever opens
+// it.
 class BreakHeavy : public AbstractLogicModel {
  public:
   // Between two logins that it asks for: a server that drops everybody at once is not stormed.
@@ -16,7 +18,9 @@ class BreakHeavy : public AbstractLogicModel {
 
   std::shared_ptr<UserInfo> userInfo;
   std::shared_ptr<KeepLive> keepLive;
+  std::shared_ptr<ServerIPManager> serverIPManager;
 
+  // A connection is being opened, or is good: its loss is the next thing to hear of.
   void startBreakListener();
   // Hears and watches nothing any more.
   void destroy();
@@ -26,7 +30,6 @@ class BreakHeavy : public AbstractLogicModel {
  private:
   void onSocketNotice(const SocketDataAgent& agent);
   void onKickOut(const SocketDataAgent& agent);
-  void onStatus(bool available);
   void connetServer();
 
   std::unique_ptr<SocketMonitor> socketMonitor;

@@ -4,6 +4,7 @@
 #include "imsocket/SocketErrorCode.h"
 #include "imsocket/line/ICustomSocket.h"
 #include "imsocket/user/IUser.h"
+#include "model/Config.h"
 #include "model/Settings.h"
 
 namespace velmora {
@@ -11,6 +12,7 @@ namespace {
 
 void sendLogin(const UserLoginData& data, DisposeCallback callback) {
   UserLoginReq request;
+  request.timeOut = 2 * Config::LOGIN_TIME_OUT * 1000;  // the step ends sooner, and decides what follows
   request.account = data.account;
   request.passwd = data.password;
   request.clientVersion = data.clientVersion;

@@ -93,9 +93,9 @@ void LoginManager::enter(Outcome outcome) {
     case LOGIN_SUCCEED:
       return getCookie();
     case GET_PPU_SUCCEED:
-      return getMembership();
+      return loadMembership(attempt_->bound([this](bool loaded) { takeProfile(loaded); }));
     case GET_VIPINFO_SUCCEED:
-      return getRecruiter();
+      return loadRecruiter(attempt_->bound([this](bool loaded) { takeProfile(loaded); }));
     default:
       return;
   }
@@ -103,15 +103,15 @@ void LoginManager::enter(Outcome outcome) {
 
 void LoginManager::timerHandler() {
   const bool cookie = armed_ == LOGIN_SUCCEED;
+  const bool profile = armed_ == GET_PPU_SUCCEED || armed_ == GET_VIPINFO_SUCCEED;
+  if (profile && isReconnection) return takeProfile(false);
   // Without a cookie the login goes on.
   if (retryNum >= RETRIES) return cookie ? enter(GET_PPU_SUCCEED) : giveUp();
   ++retryNum;
   // Its manager tries again by itself.
   if (cookie) return;
   // Another server may do better.
-  if (armed_ == IP_GET_SUCCEED)
-    serverIPManager->getServerIP(bound([this](const QString& address, int port) { takeServer(address, port); }));
-  enter(armed_);
+  armed_ == IP_GET_SUCCEED ? tryNextServer() : enter(armed_);
 }
 
 void LoginManager::giveUp() {
@@ -144,6 +144,11 @@ void LoginManager::takeServer(const QString& address, int port) {
   Config::serverPort = port;
 }
 
+void LoginManager::tryNextServer() {
+  serverIPManager->getServerIP(bound([this](const QString& address, int port) { takeServer(address, port); }));
+  enter(IP_GET_SUCCEED);
+}
+
 void LoginManager::connectAndLogin() {
   userInfoManager->saveIpAndProt(Config::serverIp, Config::serverPort);
   IMSocket::setNotifyGate(false);
@@ -172,6 +177,7 @@ void LoginManager::loginCallBack(int code, const SocketDataAgent& agent) {
     takeUser(reply->infos.front());
     return enter(LOGIN_SUCCEED);
   }
+  if (code == APIErrorCode::CONNECT_FAIL && serverIPManager->hasOthers()) return tryNextServer();
   refused_ = code == APIErrorCode::LOGIN_FAIL && agent.code != SocketErrorCode::SEND_DATA_TIMEOUT;
   if (const QString text = failureText(code, agent.code); !text.isEmpty()) loginErrorPromptHandler(text);
 }
@@ -209,27 +215,51 @@ void LoginManager::onCookie(EventObject&) {
   if (armed_ == LOGIN_SUCCEED) enter(GET_PPU_SUCCEED);
 }
 
-void LoginManager::getMembership() {
-  vipBrokerManager->checkIsVip(attempt_->bound([this](int code, const SocketDataAgent& agent) {
+void LoginManager::loadMembership(const Loaded& loaded) {
+  vipBrokerManager->checkIsVip(bound([this, loaded](int code, const SocketDataAgent& agent) {
     const auto* const reply = agent.as<GetVipInfoResp>();
-    if (code != APIErrorCode::SUCCESS || !reply) return loginErrorPromptHandler(PROFILE_FAILED);
+    if (code != APIErrorCode::SUCCESS || !reply) return loaded(false);
     vipUserInfo->setUserServerInfo(reply->vipInfos);
     vipUserInfo->setUserServerCompany(reply->company);
     vipUserInfo->userServerInfos = reply->vipInfos;
     vipUserInfo->getVipType();
-    enter(loginData->industryId == BaseIdentityChooseType::ZP ? GET_VIPINFO_SUCCEED : GET_ZHAOPIN_SUCCEED);
+    loaded(true);
   }));
 }
 
-void LoginManager::getRecruiter() {
-  zpUserInfoManager->getZPUserVipInfo(attempt_->bound([this](const auto& loaded) {
-    if (!loaded) return loginErrorPromptHandler(PROFILE_FAILED);
-    enter(GET_ZHAOPIN_SUCCEED);
-  }));
+void LoginManager::loadRecruiter(const Loaded& loaded) {
+  zpUserInfoManager->getZPUserVipInfo([loaded](const auto& profile) { loaded(bool(profile)); });
+}
+
+void LoginManager::takeProfile(bool loaded) {
+  const bool membership = armed_ == GET_PPU_SUCCEED;
+  if (!loaded) {
+    if (!isReconnection) return loginErrorPromptHandler(PROFILE_FAILED);
+    membership ? membershipLater() : recruiterLater();
+  }
+  enter(membership && loginData->industryId == BaseIdentityChooseType::ZP ? GET_VIPINFO_SUCCEED : GET_ZHAOPIN_SUCCEED);
+}
+
+void LoginManager::membershipLater() {
+  const auto again = [this](bool loaded) {
+    if (!loaded) membershipLater();
+  };
+  membershipAgain_.start(PROFILE_AGAIN_MS, UserSession::instance().bound([this, again] { loadMembership(again); }));
+}
+
+void LoginManager::recruiterLater() {
+  const auto again = [this](bool loaded) {
+    if (!loaded) recruiterLater();
+  };
+  recruiterAgain_.start(PROFILE_AGAIN_MS, UserSession::instance().bound([this, again] { loadRecruiter(again); }));
 }
 
 void LoginManager::finish() {
+  // Lost during the last steps: the login starts over.
+  if (!IMSocket::socket().getConnected()) return breakHeavy->socketErrorHandler();
   end();
+  breakHeavy->startBreakListener();
+  serverIPManager->loggedIn();
   const int industry = loginData->industryId;
   userInfo->setIsOffline(false);
   userInfo->hasLoginView = false;

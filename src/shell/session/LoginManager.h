@@ -13,13 +13,15 @@
 namespace velmora {
 
 // Logs in, step by step: choose a server, connect and say who we are, fetch the passport cookie, the memberships, and a
-// recruiter's profile. A step has ten seconds and three more tries. At the end the main screen opens; where it still
-// stands, after the connection was lost, it goes on.
+// recruiter's profile. A step has ten seconds and three more tries; who cannot connect goes on to the next server at
+// once. At the end the main screen opens; where it still stands, after the connection was lost, it goes on. Then the
+// profiles are in memory: one that does not come keeps nobody out, and is asked for again later.
 //
 // One login runs at a time, and only the answer that the present try of the present step waits for is heard.
 class LoginManager : public AbstractLogicModel {
  public:
   static constexpr int RETRIES = 3;
+  static constexpr qint64 PROFILE_AGAIN_MS = 30'000;
   static constexpr quint32 SESSION_SECONDS = 43'200;
 
   std::shared_ptr<UserInfoManager> userInfoManager;
@@ -64,15 +66,21 @@ class LoginManager : public AbstractLogicModel {
   void timerHandler();
   void giveUp();
 
+  using Loaded = std::function<void(bool)>;
+
   void getServer();
   void takeServer(const QString& address, int port);
   void connectAndLogin();
+  void tryNextServer();
   void loginCallBack(int code, const SocketDataAgent& agent);
   void takeUser(const QueryUserInfo& user);
   void getCookie();
   void onCookie(EventObject&);
-  void getMembership();
-  void getRecruiter();
+  void loadMembership(const Loaded& loaded);
+  void loadRecruiter(const Loaded& loaded);
+  void takeProfile(bool loaded);
+  void membershipLater();
+  void recruiterLater();
   void finish();
   void report(const QStringList& names, const QStringList& values) const;
 
@@ -89,6 +97,7 @@ class LoginManager : public AbstractLogicModel {
   std::weak_ptr<const void> listened_;  // the session whose listeners are in place
   std::unique_ptr<Attempt> attempt_;
   std::unique_ptr<LoginProcess> process_;
+  Timer membershipAgain_, recruiterAgain_;
 };
 
 }  // namespace velmora

@@ -31,25 +31,15 @@ std::vector<ServerListRow> parse(const QByteArray& text) {
   return servers;
 }
 
-std::vector<ServerListRow> builtIn() {
-  std::vector<ServerListRow> servers;
-  for (const ServerAddress& one : Settings::instance().imServer) {
-    servers.emplace_back();
-    servers.back().ip = one.host;
-    servers.back().port = QString::number(one.port);
-  }
-  return servers;
-}
-
 }  // namespace
 
 void ServerIPManager::getServerIP(Callback callback) {
   callBack = std::move(callback);
   const auto stored = storedList();
   const qint64 age = stored.empty() ? -1 : Clock::instance().now() - stored.front().time_serverlist;
-  if (age >= 0 && age <= FRESH_MS) return select(stored);
+  if (age >= 0 && age <= FRESH_MS) return select();
   // One download at a time: who asks meanwhile takes what there is, and the next one gets the new list.
-  if (load_) select(stored);
+  if (load_) select();
   download();
 }
 
@@ -74,17 +64,37 @@ void ServerIPManager::download() {
 void ServerIPManager::onReply(const HttpReply& reply) {
   load_.end();
   const auto servers = reply.status == 200 && reply.ok() ? parse(reply.body) : std::vector<ServerListRow>();
-  if (servers.empty()) return select(storedList());
-  sqlManager->serverlist_save(servers);
-  select(servers);
+  if (!servers.empty()) sqlManager->serverlist_save(servers);
+  select();
 }
 
-void ServerIPManager::select(const std::vector<ServerListRow>& servers) {
-  const auto all = servers.empty() ? builtIn() : servers;
+std::vector<ServerAddress> ServerIPManager::servers() const {
+  if (Config::debug) return {{Config::serverIp, quint16(Config::serverPort)}};
+  std::vector<ServerAddress> all;
+  for (const ServerListRow& row : storedList()) all.push_back({row.ip, quint16(row.port.toInt())});
+  return all.empty() ? Settings::instance().imServer : all;
+}
+
+std::vector<ServerAddress> ServerIPManager::untried() const {
+  auto left = servers();
+  std::erase_if(left, [this](const ServerAddress& one) { return std::ranges::find(tried_, one) != tried_.end(); });
+  return left;
+}
+
+void ServerIPManager::select() {
+  auto left = untried();
+  if (left.empty()) {
+    tried_.clear();
+    left = servers();
+  }
   const auto answer = std::exchange(callBack, nullptr);
-  if (!answer || all.empty()) return;
-  const ServerListRow& one = all[QRandomGenerator::global()->bounded(quint32(all.size()))];
-  answer(one.ip, one.port.toInt());
+  if (!answer || left.empty()) return;
+  const auto known = answering_ ? std::ranges::find(left, *answering_) : left.end();
+  const ServerAddress one =
+      known != left.end() ? *known : left[QRandomGenerator::global()->bounded(quint32(left.size()))];
+  answering_.reset();
+  tried_.push_back(one);
+  answer(one.host, one.port);
 }
 
 }  // namespace velmora

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "model/Config.h"
+#include "model/Settings.h"
 #include "runtime/Http.h"
 #include "sql/SQLManager.h"
 
@@ -8,7 +9,7 @@ namespace velmora {
 
 // Chooses the IM server for each attempt to log in: one by chance from a list that is fetched now and then and kept in
 // the public database, for as long as the settings name the address that it came from. While there is none, the servers
-// of the settings serve.
+// of the settings serve. No server gets a second attempt before each has had one.
 class ServerIPManager : public AbstractLogicModel {
  public:
   using Callback = std::function<void(const QString& address, int port)>;
@@ -20,6 +21,14 @@ class ServerIPManager : public AbstractLogicModel {
 
   // Answers at once, or when the download has ended. A new caller takes the place of one who still waits.
   void getServerIP(Callback callback);
+  // All that an attempt may go to.
+  std::vector<ServerAddress> servers() const;
+  // Some of them have not had their turn.
+  bool hasOthers() const { return !untried().empty(); }
+  // This one takes connections: if it has not had its turn, it comes next.
+  void answers(const ServerAddress& server) { answering_ = server; }
+  // An attempt has succeeded, and the turns begin anew.
+  void loggedIn() { tried_.clear(); }
 
   // Where the list is fetched from. It decides who gets to see the password, so only this very machine may serve it in
   // the clear.
@@ -29,9 +38,13 @@ class ServerIPManager : public AbstractLogicModel {
   std::vector<ServerListRow> storedList() const;
   void download();
   void onReply(const HttpReply& reply);
-  void select(const std::vector<ServerListRow>& servers);
+  void select();
+
+  std::vector<ServerAddress> untried() const;
 
   Callback callBack;
+  std::vector<ServerAddress> tried_;
+  std::optional<ServerAddress> answering_;
   Subscription load_;
 };
 

@@ -6,8 +6,8 @@
 
 namespace velmora {
 
-SocketMonitor::SocketMonitor(QString host, quint16 port, Status status)
-    : host_(std::move(host)), port_(port), status_(std::move(status)) {}
+SocketMonitor::SocketMonitor(std::vector<ServerAddress> servers, Found found)
+    : servers_(std::move(servers)), found_(std::move(found)) {}
 
 void SocketMonitor::start(qint64 delayMs) {
   QNetworkInformation::loadDefaultBackend();
@@ -18,37 +18,31 @@ void SocketMonitor::start(qint64 delayMs) {
 }
 
 void SocketMonitor::probe() {
-  next_.start(RETRY_MS, [this] {
-    // Neither yes nor no until now means no.
-    if (socket_ && socket_->state() != QAbstractSocket::UnconnectedState) {
-      const auto alive = this->alive();
-      found(false);
-      if (alive.expired()) return;
-    }
-    probe();
-  });
-  socket_.reset(new QTcpSocket);
-  const auto answer = [this](bool available) {
-    return bound([this, available, socket = socket_.get()](auto...) {
-      if (socket_.get() == socket) guarded("server watch", [&] { found(available); });
-    });
-  };
-  QObject::connect(socket_.get(), &QAbstractSocket::connected, socket_.get(), answer(true));
-  QObject::connect(socket_.get(), &QAbstractSocket::errorOccurred, socket_.get(), answer(false));
-  socket_->connectToHost(host_, port_);
+  next_.start(RETRY_MS, [this] { probe(); });
+  sockets_.clear();
+  for (const ServerAddress& server : servers_) probe(server);
 }
 
-void SocketMonitor::found(bool available) {
-  if (available) {
-    next_.stop();
-    socket_->disconnect();
-    socket_->abort();
+void SocketMonitor::probe(const ServerAddress& server) {
+  QTcpSocket* const socket = sockets_.emplace_back(new QTcpSocket).get();
+  // One that was let go may still report.
+  QObject::connect(socket, &QAbstractSocket::connected, socket, bound([this, socket, server] {
+                     if (std::ranges::find(sockets_, socket, &Socket::get) != sockets_.end())
+                       guarded("server watch", [&] { answered(server); });
+                   }));
+  socket->connectToHost(server.host, server.port);
+}
+
+void SocketMonitor::answered(ServerAddress server) {
+  next_.stop();
+  for (const Socket& socket : sockets_) {
+    socket->disconnect();
+    socket->abort();
   }
-  if (available_ == available) return;
-  available_ = available;
-  // Whoever hears it may end the watch.
-  const Status status = status_;
-  status(available);
+  sockets_.clear();
+  // Whoever hears it may end the watch, and the call with it.
+  const Found found = found_;
+  found(server);
 }
 
 }  // namespace velmora

@@ -3,33 +3,35 @@
 #include <QtNetwork/QTcpSocket>
 #include <functional>
 
+#include "model/Settings.h"
 #include "runtime/Clock.h"
 #include "runtime/Owner.h"
 
 namespace velmora {
 
-// Watches whether a server takes connections: at the start, whenever the device's network changes, and every half
-// minute while it does not. Dropping it ends the watch.
+// Watches for a server that takes connections: at the start, whenever the device's network changes, and every half
+// minute until one does. Dropping it ends the watch.
 class SocketMonitor : public Owner {
  public:
   static constexpr qint64 RETRY_MS = 30'000;
 
-  // The first finding and every change of it.
-  using Status = std::function<void(bool available)>;
+  // The first one that was found.
+  using Found = std::function<void(const ServerAddress& server)>;
 
-  SocketMonitor(QString host, quint16 port, Status status);
+  SocketMonitor(std::vector<ServerAddress> servers, Found found);
   void start(qint64 delayMs = 0);
 
  private:
-  void probe();
-  void found(bool available);
+  using Socket = std::unique_ptr<QTcpSocket, QScopedPointerDeleteLater>;
 
-  const QString host_;
-  const quint16 port_;
-  const Status status_;
-  std::optional<bool> available_;
+  void probe();
+  void probe(const ServerAddress& server);
+  void answered(ServerAddress server);
+
+  const std::vector<ServerAddress> servers_;
+  const Found found_;
   Timer next_;
-  std::unique_ptr<QTcpSocket, QScopedPointerDeleteLater> socket_;
+  std::vector<Socket> sockets_;
   QObject network_;  // as long as it lives, changes of the network are heard
 };
 
