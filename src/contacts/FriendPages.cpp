@@ -17,12 +17,12 @@ void FriendPages::start() {
 }
 
 void FriendPages::askAhead() {
-  const int underWay = std::clamp((taken_ - first_) * GROWTH, 1, MOST_UNDER_WAY);
+  const int underWay = isShort_ ? 1 : std::clamp((taken_ - first_) * GROWTH, 1, MOST_UNDER_WAY);
   while (asked_ < taken_ + underWay) {
     const int page = asked_++;
     const auto arrive = [this, page](int code, const SocketDataAgent& agent) {
       const auto* const reply = agent.as<FriendGetListResp>();
-      arrived_[page] = code != APIErrorCode::SUCCESS ? Page() : reply ? reply->list : QList<FriendListDataItem>();
+      arrived_[page] = code == APIErrorCode::SUCCESS && reply ? Page(reply->list) : Page();
       takeArrived();
     };
     FriendDispose::getFriendList(bound(arrive), page);
@@ -40,15 +40,19 @@ void FriendPages::takeArrived() {
   askAhead();
 }
 
-// True when another page may be behind it. When a full one says the same again, nobody knows where the list ends.
+// True when another page may be behind it. When a full one says the same again, nobody knows where the list ends, and
+// when more follows a short one, nobody knows what lies between them.
 bool FriendPages::take(const QList<FriendListDataItem>& page) {
   const qsizetype before = items_.size();
   for (const FriendListDataItem& item : page) {
     if (!uids_.contains(item.uid)) items_.append(item);
     uids_.insert(item.uid);
   }
-  isWhole_ = page.size() != FriendGetListReq().pageSize;
-  return !isWhole_ && items_.size() > before;
+  const bool tellsMore = items_.size() > before;
+  if (tellsMore && isShort_) hasGaps_ = true;
+  isWhole_ = !tellsMore && !hasGaps_ && (page.isEmpty() || isShort_);
+  isShort_ = page.size() != FriendGetListReq().pageSize;
+  return tellsMore;
 }
 
 void FriendPages::finish(bool ended) {

@@ -8,8 +8,9 @@
 
 namespace velmora {
 
-// Fetches the friend list, which the server tells in small pages and without saying how many there are. The first page
-// goes alone; the more have come full, the more are under way at once. They are taken in their order.
+// Fetches the friend list, which the server tells in small pages and without saying how many there are: it ends with a
+// page that tells nobody new. The first page goes alone; the more have come full, the more are under way at once. They
+// are taken in their order.
 class FriendPages : public Owner {
  public:
   static constexpr int GROWTH = 3;  // pages under way for each one taken
@@ -23,7 +24,7 @@ class FriendPages : public Owner {
   bool isWhole() const { return isWhole_; }
 
  private:
-  using Page = std::optional<QList<FriendListDataItem>>;  // nothing when it was refused
+  using Page = std::optional<QList<FriendListDataItem>>;  // nothing when it was refused, or told nothing
 
   void start();
   void askAhead();
@@ -34,6 +35,8 @@ class FriendPages : public Owner {
   QList<FriendListDataItem> items_;
   QSet<QString> uids_;
   bool isWhole_ = false;
+  bool isShort_ = false;                   // the last page that was taken was not full
+  bool hasGaps_ = false;                   // the server counts in pages of its own
   int first_ = 0, taken_ = 0, asked_ = 0;  // pages: where this run began, and how far it is
   std::map<int, Page> arrived_;
   std::function<void(bool)> done_;

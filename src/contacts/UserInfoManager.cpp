@@ -17,7 +17,7 @@ namespace {
 
 const QCollator& collator() {
   static const QCollator collator = [] {
-    QCollator made;
+    QCollator made(QLocale(QLocale::Chinese, QLocale::China));  // by pinyin, whatever the desktop speaks
     made.setIgnorePunctuation(true);
     return made;
   }();
@@ -273,7 +273,9 @@ UserInfoManager::Contact UserInfoManager::loginUpdataFriends(const Contact& rece
 }
 
 void UserInfoManager::friendTeamChange(const Contact& contact, int tid) {
-  if (!contact || tid <= 0 || contact->tid == tid || !group(tid)) return;
+  if (!contact || tid <= 0) return;
+  if (!group(tid)) tid = FRIENDS;  // it has no table entry, such as the server's default group
+  if (contact->tid == tid || !group(tid)) return;
   remove(*contact);
   contact->tid = tid;
   place(contact);

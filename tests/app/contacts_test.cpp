@@ -144,6 +144,8 @@ TEST_F(SessionTest, TakesOverContactsThatChangedElsewhere) {
   friends.setBlack(BROKER, demo::MA_WENBO, false);
   friends.removeFriend(BROKER, demo::WANG);
   friends.setFriend(BROKER, demo::HUANG_ZIHAO, {6, true, "小黄"});
+  // The server's default group has no row of its own here.
+  friends.setFriend(BROKER, demo::ZHANG_QING, {99, true, "看房的老周"});
   // The groups cannot be had: the stored ones stay.
   server.im.onRaw("friend", "get_team", [](auto&, const auto&, auto&) { return 500000u; });
   ASSERT_TRUE(logIn("fangchan", BaseIdentityChooseType::HOUSE));
@@ -152,6 +154,8 @@ TEST_F(SessionTest, TakesOverContactsThatChangedElsewhere) {
   EXPECT_NE(groupOf(demo::MA_WENBO), UserInfoManager::Group::BLACK_LIST);
   EXPECT_EQ(groupOf(demo::WANG), 0);
   EXPECT_EQ(groupOf(demo::HUANG_ZIHAO), 6);
+  EXPECT_EQ(groupOf(demo::ZHANG_QING), UserInfoManager::Group::FRIENDS);
+  EXPECT_EQ(store->getFriend(demo::ZHANG_QING)->showName.value(), "看房的老周");
   EXPECT_EQ(groupOf(demo::LIN_FANG), UserInfoManager::Group::STRANGERS);
   EXPECT_EQ(groupOf(demo::HE_JING), 1);
   EXPECT_EQ(user->teamData.count(), 6);

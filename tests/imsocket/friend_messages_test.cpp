@@ -74,7 +74,7 @@ TEST_F(FriendMessages, RepliesBecomeItems) {
   EXPECT_TRUE(rows[0].uid == "5" && rows[0].tid == 0 && rows[0].validated == 0 && rows[0].monicker.isNull());
   EXPECT_TRUE(rows[1].uid == "6" && rows[1].tid == 7 && rows[1].validated == 1 && rows[1].monicker == "x");
 
-  EXPECT_FALSE(reply("get_team", &IFriend::getTeam, "").content.has_value());
+  EXPECT_TRUE(reply("get_team", &IFriend::getTeam, "").as<FriendGetTeamResp>()->teams.isEmpty());
   EXPECT_EQ(reply("get_team", &IFriend::getTeam, "0A0708051201612003").as<FriendGetTeamResp>()->teams[0].totalNum, 3u);
   EXPECT_TRUE(reply("get_black", &IFriend::getBlack, "").as<FriendGetblackResp>()->blacks.isEmpty());
   EXPECT_FALSE(reply("query_online", &IFriend::queryOnline, "10051006").content.has_value());
@@ -88,6 +88,19 @@ TEST_F(FriendMessages, RepliesBecomeItems) {
   EXPECT_EQ(found.as<FriendFindResp>()->uids, QStringList({"5", "6"}));
   EXPECT_TRUE(found.as<FriendFindResp>()->uid.isNull());
   EXPECT_EQ(reply("find", &IFriend::find, "0800").as<FriendFindResp>()->uid, "0");
+}
+
+// It must not pass for an empty list. What was done is done, whatever else the reply says.
+TEST_F(FriendMessages, AnUnreadableListIsAFailureAndAnUnreadableReceiptIsNone) {
+  constexpr char NONSENSE[] = "0A05";
+  EXPECT_EQ(reply("get_list", &IFriend::getList, NONSENSE).code, SocketErrorCode::FAILURE);
+  EXPECT_EQ(reply("get_team", &IFriend::getTeam, NONSENSE).code, SocketErrorCode::FAILURE);
+  EXPECT_EQ(reply("get_black", &IFriend::getBlack, NONSENSE).code, SocketErrorCode::FAILURE);
+  EXPECT_EQ(reply("query_online", &IFriend::queryOnline, NONSENSE).code, SocketErrorCode::FAILURE);
+  EXPECT_EQ(reply("find", &IFriend::find, NONSENSE).code, SocketErrorCode::FAILURE);
+  EXPECT_EQ(reply("add", &IFriend::add, "08").code, SocketErrorCode::SUCCESS);
+  EXPECT_EQ(reply("delete", &IFriend::deleteFriend, "08").code, SocketErrorCode::SUCCESS);
+  EXPECT_EQ(reply("create_team", &IFriend::createTeam, "08").code, SocketErrorCode::SUCCESS);
 }
 
 TEST_F(FriendMessages, NotificationsOfNobodyAreDropped) {

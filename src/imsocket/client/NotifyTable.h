@@ -1,5 +1,6 @@
 #pragma once
 
+#include "imsocket/SocketErrorCode.h"
 #include "imsocket/client/ReplyTable.h"
 #include "imsocket/line/ReqContextItem.h"
 
@@ -60,13 +61,16 @@ inline SocketDataAgent agentOf(const ReqContextItem& item) {
   return agent;
 }
 
-// Answers the caller of a request, or tells the listeners of a notification. A reply whose body does not decode is
-// answered all the same: its code says enough. A notification that does not is dropped.
+// Answers the caller of a request, or tells the listeners of a notification. A reply whose body does not decode is a
+// failure, whatever its code says, or it would pass for one that has nothing to tell. A notification that does not is
+// dropped.
 inline void handOn(ISocketListener& service, const ReqContextItem& item, const ReplyTable& replies,
                    const NotifyTable& notices) {
   SocketDataAgent agent = agentOf(item);
   if (item.callBack) {
-    std::ignore = replies.read(item.subCmd, item.response(), agent.content);
+    const bool readable = replies.read(item.subCmd, item.response(), agent.content);
+    if (!readable && agent.code == SocketErrorCode::SUCCESS && !replies.isReceipt(item.subCmd))
+      agent.code = SocketErrorCode::FAILURE;
     item.callBack(agent);
   } else if (const auto* const notice = notices.find(item.subCmd);
              notice && notice->read(item.response(), agent.content)) {

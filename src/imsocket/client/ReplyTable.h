@@ -13,6 +13,7 @@ namespace velmora {
 //   const ReplyTable REPLIES{{"query", UserUtil::query}, {"login", UserUtil::login}};
 //
 // Each function takes the decoded message, and the result code if it wants to, and gives the item that the caller sees.
+// A receipt() is the reply to something that was done: its code alone tells that.
 class ReplyTable {
  public:
   using Envelope = proto::CProtocolServerResp;
@@ -24,8 +25,15 @@ class ReplyTable {
     template <class Message, class Item>
     Entry(const char* subCmd, Item (*make)(const Message&, int code)) : Entry(subCmd, std::function(make)) {}
 
+    Entry receipt() const {
+      Entry entry = *this;
+      entry.isReceipt = true;
+      return entry;
+    }
+
     std::string subCmd;
     std::function<bool(const Envelope&, std::any&)> read;
+    bool isReceipt = false;
 
    private:
     template <class Message, class Item>
@@ -38,7 +46,7 @@ class ReplyTable {
   };
 
   ReplyTable(std::initializer_list<Entry> entries) {
-    for (const Entry& entry : entries) readers_.emplace(entry.subCmd, entry.read);
+    for (const Entry& entry : entries) readers_.emplace(entry.subCmd, entry);
   }
 
   // Puts the item into content. It stays empty for a sub-command without one, and for an envelope that is no reply or
@@ -47,11 +55,15 @@ class ReplyTable {
     const auto reader = readers_.find(subCmd);
     if (reader == readers_.end() || envelope.type() != proto::PACK_TYPE_RESP || !envelope.has_protocol_content())
       return true;
-    return reader->second(envelope, content);
+    return reader->second.read(envelope, content);
+  }
+  bool isReceipt(const std::string& subCmd) const {
+    const auto reader = readers_.find(subCmd);
+    return reader != readers_.end() && reader->second.isReceipt;
   }
 
  private:
-  std::map<std::string, std::function<bool(const Envelope&, std::any&)>> readers_;
+  std::map<std::string, Entry> readers_;
 };
 
 // The message of a reply; null when the envelope is none, has no body, or holds something else.

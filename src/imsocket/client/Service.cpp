@@ -36,7 +36,7 @@ bool Service::receive(const ReqContextItem& item) {
       agent.content = reader->second.read(*message, agent.code, body);
     else if (unreadable_ == Unreadable::IGNORED)
       return false;
-    else if (unreadable_ == Unreadable::FAILS && agent.code == SocketErrorCode::SUCCESS)
+    else if (item.callBack && agent.code == SocketErrorCode::SUCCESS)
       agent.code = SocketErrorCode::FAILURE;
   }
 

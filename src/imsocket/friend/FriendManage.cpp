@@ -25,19 +25,21 @@ constexpr char TEAM_LIST[] = "get_team";
 constexpr char TEAM_UPDATA[] = "modify_team";
 constexpr char QUERY_ONLINE[] = "query_online";
 
-std::any teams(const CFriendGetTeamResp& message) {
-  return message.team_infos().empty() ? std::any() : FriendUtil::get_team(message);
-}
 std::any onlines(const CFriendQueryOnlineResp& message) {
   return message.user_count() == 0 ? std::any() : FriendUtil::query_online(message);
 }
 
 const ReplyTable& replies() {
+  using Entry = ReplyTable::Entry;
   static const ReplyTable table{
-      {FRIEND_ADD, FriendUtil::add},          {FRIEND_DELETE, FriendUtil::_delete},
-      {FRIEND_FIND, FriendUtil::find},        {FRIEND_LIST, FriendUtil::get_list},
-      {BLACK_LIST, FriendUtil::get_black},    {TEAM_LIST, teams},
-      {TEAM_CREATE, FriendUtil::create_team}, {QUERY_ONLINE, onlines},
+      Entry(FRIEND_ADD, FriendUtil::add).receipt(),
+      Entry(FRIEND_DELETE, FriendUtil::_delete).receipt(),
+      Entry(TEAM_CREATE, FriendUtil::create_team).receipt(),
+      {FRIEND_FIND, FriendUtil::find},
+      {FRIEND_LIST, FriendUtil::get_list},
+      {BLACK_LIST, FriendUtil::get_black},
+      {TEAM_LIST, FriendUtil::get_team},
+      {QUERY_ONLINE, onlines},
   };
   return table;
 }

@@ -36,8 +36,8 @@ MsgSendNotify tmpNotify(const CMsgPBContent& message) {
 
 const ReplyTable& replies() {
   static const ReplyTable table{
-      {R_MSG_SEND, MsgUtil::send_resp},
-      {R_MSG_SEND_TMP, MsgUtil::send_tmp_resp},
+      ReplyTable::Entry(R_MSG_SEND, MsgUtil::send_resp).receipt(),
+      ReplyTable::Entry(R_MSG_SEND_TMP, MsgUtil::send_tmp_resp).receipt(),
       {MSG_OFFLINE_COUNT, MsgUtil::get_offline_msg_count},
   };
   return table;

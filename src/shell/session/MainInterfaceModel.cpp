@@ -126,9 +126,9 @@ void MainInterfaceModel::getTeam(const Step& step) {
   announce();
   if (newTimestamp.team == oldTimestamp.team) return step.done();
   FriendTeamDispose::getFriendTeam(answer([this, step](int code, const SocketDataAgent& agent) {
-    if (code != APIErrorCode::SUCCESS) return failed(step, [this] { createFixedTeams(); });
     const auto* const reply = agent.as<FriendGetTeamResp>();
-    setFriendTeamHandler(reply ? reply->teams : QList<TeamInfo>());
+    if (code != APIErrorCode::SUCCESS || !reply) return failed(step, [this] { createFixedTeams(); });
+    setFriendTeamHandler(reply->teams);
     if (!isReconnect) userInfoManager->createFriendListData();
     step.done();
   }));
@@ -184,11 +184,11 @@ void MainInterfaceModel::getBlock(const Step& step) {
   };
   if (newTimestamp.block == oldTimestamp.block) return done();
   FriendBlackDispose::getFriendBlack(answer([this, step, done](int code, const SocketDataAgent& agent) {
-    if (code != APIErrorCode::SUCCESS) return failed(step, [this] { mergeContacts(); });
+    const auto* const reply = agent.as<FriendGetblackResp>();
+    if (code != APIErrorCode::SUCCESS || !reply) return failed(step, [this] { mergeContacts(); });
     blockList_.known = true;
-    if (const auto* const reply = agent.as<FriendGetblackResp>())
-      for (const QString& uid : reply->blacks)
-        blockList_.items.append({.uid = uid, .tid = UserInfoManager::Group::BLACK_LIST});
+    for (const QString& uid : reply->blacks)
+      blockList_.items.append({.uid = uid, .tid = UserInfoManager::Group::BLACK_LIST});
     done();
   }));
 }
@@ -213,7 +213,12 @@ void MainInterfaceModel::mergeContacts() {
       const auto found = server.constFind(one->uid);
       if (found != server.cend()) {
         if (found->validated > 0) contact->validated = found->validated;
-        userInfoManager->friendTeamChange(contact, found->tid);
+        userInfoManager->friendTeamChange(contact, std::max(found->tid, int(UserInfoManager::Group::FRIENDS)));
+        // An absent remark tells nothing, an empty one that there is none.
+        if (!found->monicker.isNull() && found->monicker != contact->monicker) {
+          contact->monicker = found->monicker;
+          userInfoManager->updataFriend(contact);
+        }
       }
       const bool stays =
           found != server.cend() || one->tid == UserInfoManager::Group::STRANGERS || !listKnown || !blockKnown;

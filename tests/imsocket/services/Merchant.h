@@ -44,9 +44,9 @@ class MerchantOnTheLine : public Line {
     const auto broken = heard(operation, item);
     EXPECT_EQ(broken.size(), 1u);
     EXPECT_FALSE(broken.at(0).content.has_value());
-    EXPECT_EQ(broken.at(0).code, std::is_void_v<Resp> || cmd == "group" ? OK
-                                 : cmd == "vip"                         ? int(SocketErrorCode::FAILURE)
-                                                                        : int(SocketErrorCode::SEND_DATA_TIMEOUT));
+    EXPECT_EQ(broken.at(0).code, std::is_void_v<Resp>             ? OK
+                                 : cmd == "vip" || cmd == "group" ? int(SocketErrorCode::FAILURE)
+                                                                  : int(SocketErrorCode::SEND_DATA_TIMEOUT));
     const SocketDataAgent answer = heard(operation, item).at(0);
     EXPECT_EQ(answer.code, code);
     EXPECT_TRUE(code != OK || std::is_void_v<Resp> || answer.content.has_value());  // an empty list has its item too

@@ -1,0 +1,93 @@
+#include "Session.h"
+#include "localserver/calls/Calls.h"
+#include "sql/proxy/ContactsProxy.h"
+#include "sql/proxy/FriendProxy.h"
+#include "sql/proxy/MsglogProxy.h"
+
+namespace velmora {
+namespace {
+
+class Unreadable : public SessionTest {
+ protected:
+  // What the merchant has, on the screens and on the disk.
+  QStringList belongings() const {
+    QStringList all;
+    for (const auto& group : user->teamData.toVector())
+      all += QString("%1 %2").arg(group->showName.value()).arg(group->children.count());
+    for (const auto& one : user->RecentContactsListData->toVector())
+      all += QString("%1 %2").arg(one->uid).arg(one->msgNum.value());
+    const auto count = [&all](size_t rows) { all += QString::number(rows); };
+    count(FriendProxy::getInstance().check_FriendsList().size());
+    count(ContactsProxy::getInstance().check_contacts(100).size());
+    count(MsglogProxy::getInstance().check_msglog().size());
+    return all;
+  }
+};
+
+TEST_F(Unreadable, NoAnswerOfTheRightCodeDeletesAnything) {
+  ASSERT_TRUE(logIn("fangchan", BaseIdentityChooseType::HOUSE));
+  server.chat.customers.say(26900000001, BROKER, "在吗？");
+  ASSERT_TRUE(within(5, [&] { return user->RecentContactsListData->count() == 1; }));
+  seconds(3);
+  const QStringList before = belongings();
+  // All that he is asked for during a login, by the server's own table.
+  tell(IMEvent::CHANGE_USER);
+  press("fangchan", BaseIdentityChooseType::HOUSE);
+  ASSERT_TRUE(within(10, [&] { return asked("statis") > 0; }));
+  seconds(3);
+  std::set<QString> names;
+  for (const localserver::Call& call : server.world.calls.asked()) names.insert(call.name);
+  ASSERT_TRUE(names.contains("friend.get_list") && names.contains("friend.get_team"));
+  for (const QString& name : names) {
+    SCOPED_TRACE(name.toStdString());
+    for (const auto& session : server.im.sessions()) session->reset();
+    ASSERT_TRUE(waitFor([&] { return user->isOffline(); }));
+    server[name].say("\x0A\x05");
+    within(15, [&] { return !user->isOffline() && asked("statis") > 0; });
+    server.im.requests.clear();
+    EXPECT_EQ(belongings(), before);
+    server[name].mend();
+    ASSERT_TRUE(within(60, [&] { return !user->isOffline(); }));
+  }
+}
+
+// The list is whole only when nothing can lie between its pages.
+TEST_F(Unreadable, AServerWithPagesOfItsOwnDeletesNobody) {
+  using namespace proto::friends;
+  ASSERT_TRUE(logIn("fangchan", BaseIdentityChooseType::HOUSE));
+  const int friends = user->friendData.count();
+  struct {
+    const char* what;
+    std::function<bool(int page, CFriendGetListResp& reply)> answer;
+    int left;
+  } const cases[] = {{"five of each ten",
+                      [](int page, CFriendGetListResp& reply) {
+                        for (quint64 i = 0; i < 5 && page < 2; ++i)
+                          reply.add_friend_infos()->set_uid(26900000001 + quint64(page) * 10 + i);
+                        return true;
+                      },
+                      friends},
+                     {"the second page is unreadable",
+                      [](int page, CFriendGetListResp& reply) {
+                        for (quint64 i = 0; i < 10; ++i) reply.add_friend_infos()->set_uid(26900000001 + i);
+                        return page == 0;
+                      },
+                      friends}};
+  for (const auto& one : cases) {
+    SCOPED_TRACE(one.what);
+    tell(IMEvent::CHANGE_USER);
+    server.im.onRaw("friend", "get_list", [&](auto&, const auto& envelope, std::string& body) {
+      CFriendGetListReq request;
+      CFriendGetListResp reply;
+      EXPECT_TRUE(request.ParseFromString(envelope.protocol_content()));
+      const bool readable = one.answer(int(request.page()), reply);
+      body = readable ? reply.SerializeAsString() : "\x0A\x05";
+      return 200000u;
+    });
+    ASSERT_TRUE(logIn("fangchan", BaseIdentityChooseType::HOUSE));
+    EXPECT_GE(user->friendData.count(), one.left);
+  }
+}
+
+}  // namespace
+}  // namespace velmora
