@@ -16,7 +16,7 @@ namespace velmora {
 
 Subscription wireRooms() {
   URLLoaderAutoOperatePPU::readPPU = [] { return PPUManager::getinstance().ppuValue(); };
-  URLLoaderAutoOperatePPU::storePPU = [](const QString& ppu) { PPUManager::getinstance().ppu = ppu; };
+  URLLoaderAutoOperatePPU::storePPU = [](const QString& ppu) { PPUManager::getinstance().renewed(ppu); };
   ReportLog::industryId = [] { return Framework::getInstance().bean<UserInfo>("userInfo")->industryId.value(); };
   RandomImage::newestChoices = [](int count) {
     std::vector<RandomImage::Choice> choices;

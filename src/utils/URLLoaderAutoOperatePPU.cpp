@@ -1,7 +1,10 @@
 #include "utils/URLLoaderAutoOperatePPU.h"
 
+#include <QtNetwork/QNetworkCookie>
+
 #include "model/Config.h"
 #include "model/UserSession.h"
+#include "runtime/Clock.h"
 
 namespace velmora {
 namespace {
@@ -13,11 +16,24 @@ QByteArray encoded(const QMap<QString, QString>& data) {
   return pairs.join('&');
 }
 
-// The pair of a Set-Cookie value that renews the passport cookie; empty for any other cookie.
-QString passportPair(const QByteArray& setCookie) {
-  const QByteArray pair = setCookie.split(';').first().trimmed();
-  const qsizetype equals = pair.indexOf('=');
-  return equals > 0 && pair.left(equals).trimmed() == "PPU" ? QString::fromUtf8(pair) : QString();
+// By the server's clock, if it tells: the device's may be wrong.
+QDateTime timeOf(const HttpReply& reply) {
+  for (const auto& [name, value] : reply.headers)
+    if (name.compare("Date", Qt::CaseInsensitive) == 0)
+      if (const auto time = QDateTime::fromString(QString::fromLatin1(value), Qt::RFC2822Date); time.isValid())
+        return time;
+  return QDateTime::fromMSecsSinceEpoch(Clock::instance().now());
+}
+
+// The passport cookie that a Set-Cookie value brings: nothing for any other cookie, and an empty text when the server
+// takes it away.
+std::optional<QString> passportPair(const QByteArray& setCookie, const QDateTime& now) {
+  const auto cookies = QNetworkCookie::parseCookies(setCookie);
+  if (cookies.isEmpty() || cookies.first().name() != "PPU") return {};
+  const QNetworkCookie& cookie = cookies.first();
+  const bool isGone = QByteArray(cookie.value()).replace('"', "").isEmpty() ||
+                      (!cookie.isSessionCookie() && cookie.expirationDate() <= now);
+  return isGone ? QString() : QString::fromUtf8(setCookie.split(';').first().trimmed());
 }
 
 }  // namespace
@@ -50,7 +66,7 @@ void URLLoaderAutoOperatePPU::answered(const HttpReply& reply) {
   const bool mayRenew = reply.url.authority() == QUrl(urlRequest.url).authority();
   for (const auto& [name, value] : reply.headers)
     if (mayRenew && name.compare("Set-Cookie", Qt::CaseInsensitive) == 0)
-      if (const QString pair = passportPair(value); !pair.isEmpty()) storePPU(pair);
+      if (const auto pair = passportPair(value, timeOf(reply))) storePPU(*pair);
   dispatchEvent(WebEvent(reply.ok() ? COMPLETE : IO_ERROR, QString::fromUtf8(reply.body), token));
 }
 

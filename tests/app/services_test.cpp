@@ -52,6 +52,22 @@ TEST_F(SessionTest, ChoosesAServerFromTheListOrFromWhatIsLeft) {
   EXPECT_EQ(ServerIPManager::listAddress("http://127.0.0.1:7480/a").scheme(), "http");
 }
 
+// The desk's first web calls bring hints.
+TEST_F(SessionTest, ThatThePassportIsMissingStaysUntilItIsRead) {
+  server.im.on<CUserPassportLoginReq, CUserPassportLoginResp>("user", "passport_login",
+                                                              [](auto&, const auto&, auto& reply) {
+                                                                reply.set_resp_data(R"({"code":"9"})");
+                                                                return 200000u;
+                                                              });
+  press("fangchan", BaseIdentityChooseType::HOUSE);
+  ASSERT_TRUE(within(10, [&] { return mainScreen() != nullptr; }));
+  seconds(10);
+  EXPECT_TRUE(driver.texts().contains("知道了"));
+  driver.tap("知道了");
+  seconds(2);
+  EXPECT_FALSE(driver.texts().contains("知道了"));
+}
+
 TEST_F(SessionTest, KeepsThePassportCookie) {
   ASSERT_TRUE(logIn("fangchan", BaseIdentityChooseType::HOUSE));
   PPUManager& manager = PPUManager::getinstance();
@@ -61,6 +77,13 @@ TEST_F(SessionTest, KeepsThePassportCookie) {
   EXPECT_EQ(manager.ppuValue(), cookie);
   waitFor([] { return false; }, 20);
   EXPECT_EQ(asked("passport_login"), 0);
+
+  // One that a web service has deleted is fetched anew, once for all who ask meanwhile.
+  server.im.requests.clear();
+  URLLoaderAutoOperatePPU::storePPU({});
+  for (int row = 0; row < 5; ++row) EXPECT_TRUE(manager.ppuValue().isNull());
+  ASSERT_TRUE(waitFor([&] { return !manager.ppuValue().isNull(); }));
+  EXPECT_EQ(asked("passport_login"), 1);
 
   const auto answer = [&](quint32 code, const char* data) {
     server.im.on<CUserPassportLoginReq, CUserPassportLoginResp>("user", "passport_login",

@@ -85,7 +85,13 @@ TEST_F(Web, OnlyAPassportCookieForTheSameUserRenewsTheCookie) {
   };
   EXPECT_EQ(answerWith("session=1; Path=/"), before);
   EXPECT_EQ(answerWith("XPPU=\"1\""), before);
-  EXPECT_EQ(answerWith("PPU=\"new\"; Path=/; Expires=Wed, 21 Oct 2026 07:28:00 GMT"), "PPU=\"new\"");
+  EXPECT_EQ(answerWith("PPU=\"new\"; Path=/; Expires=Wed, 21 Oct 2099 07:28:00 GMT"), "PPU=\"new\"");
+  // A server takes a cookie away by an empty one, or by one of the past.
+  for (const char* gone : {"PPU=; Expires=Thu, 01 Jan 1970 00:00:00 GMT", "PPU=\"\"", "PPU=\"old\"; Max-Age=0",
+                           "PPU=\"old\"; Expires=Thu, 01 Jan 1970 00:00:00 GMT"}) {
+    ppu = "PPU=\"new\"";
+    EXPECT_EQ(answerWith(gone), "") << gone;
+  }
   web.http.on("/two", [](const auto&) {
     return localserver::HttpResponse{
         200, "", "text/plain", {{"set-cookie", "PPU=\"newer\""}, {"set-cookie", "lang=zh"}}};

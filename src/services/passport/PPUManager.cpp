@@ -12,6 +12,7 @@ namespace velmora {
 namespace {
 
 constexpr int ATTEMPTS = 3;
+constexpr qint64 PATIENCE_MS = 6000;  // a question that could not be sent has no answer
 
 }  // namespace
 
@@ -32,14 +33,24 @@ void PPUManager::createNewSingleton(const QString& account, const QString& passw
   if (account != username_) forget();
   // What is still asked for an earlier login counts no more.
   dropCallbacks();
+  askedAt_.reset();
   username_ = account;
   password_ = password;
   errorCount_ = 0;
   updataPPU();
 }
 
+bool PPUManager::hasCookie() const {
+  return isGetPPUSuccess && !ppu.isEmpty() && !ppu.contains("PPU=\"\"");
+}
+
+void PPUManager::renewed(const QString& cookie) {
+  ppu = cookie;
+  if (!hasCookie()) updataPPU();
+}
+
 QString PPUManager::ppuValue() {
-  if (!isGetPPUSuccess || ppu.isEmpty() || ppu.contains("PPU=\"\"")) {
+  if (!hasCookie()) {
     const QString message = PPUERRORMESSAGE;
     updataPPU();
     if (!message.isEmpty()) TinyAlertView::instance().showHint(message, TinyAlertMode::STATE_WARN);
@@ -49,12 +60,16 @@ QString PPUManager::ppuValue() {
 
 void PPUManager::forget() {
   dropCallbacks();
+  askedAt_.reset();
   for (QString* text : {&ppu, &PPUERRORMESSAGE, &serverMsg, &username_, &password_}) text->clear();
   isGetPPUSuccess = false;
 }
 
 void PPUManager::updataPPU() {
+  const qint64 now = Clock::instance().ticks();
+  if (askedAt_ && now - *askedAt_ < PATIENCE_MS) return;
   if (username_.isEmpty() || password_.isEmpty()) return fail("数据有误，获取PPU失败。");
+  askedAt_ = now;
   UserPassportLoginReq request;
   request.username = username_;
   request.passwd = password_;
@@ -62,6 +77,7 @@ void PPUManager::updataPPU() {
 }
 
 void PPUManager::onReply(const SocketDataAgent& agent) {
+  askedAt_.reset();
   if (agent.code != SocketErrorCode::SUCCESS) {
     PPUERRORMESSAGE = Config::SERVER_FAIL_TEXT;
     ppu.clear();

@@ -28,8 +28,10 @@ class PPUManager : public EventDispatcher {
 
   // Who is logged in. Fetches the cookie. Throws for an empty account or password.
   void createNewSingleton(const QString& account, const QString& password);
-  // The cookie, or null. While there is none, the user is told why and it is fetched.
+  // The cookie, or null. While there is none, the user is told why and it is fetched, once for all who ask.
   QString ppuValue();
+  // A web service has given another cookie, or an empty one in place of it.
+  void renewed(const QString& cookie);
   // The user has gone.
   void forget();
   void disposeTimer() { refresh_.stop(); }
@@ -38,6 +40,7 @@ class PPUManager : public EventDispatcher {
   static QString cookieText(const QString& cookie);
 
  private:
+  bool hasCookie() const;
   void updataPPU();
   void onReply(const SocketDataAgent& agent);
   void take(const QString& code, const QString& message, const QString& cookie);
@@ -45,6 +48,7 @@ class PPUManager : public EventDispatcher {
 
   QString username_, password_;
   int errorCount_ = 0;
+  std::optional<qint64> askedAt_;  // ticks; nothing once there was an answer
   Timer refresh_;
 };
 
