@@ -27,14 +27,14 @@ void ImgUpload::askTicket() {
   const int question = ++asked_;
   timer_.start(TICKET_TIMEOUT, [this] {
     ++asked_;
-    tryAgain();
+    tryAgain(&ImgUpload::refuseOne);
   });
   check(bound([this, question](int, const SocketDataAgent& agent) {
     if (question != asked_) return;
     ++asked_;
     timer_.stop();
     if (const auto* answer = agent.as<UserGetSessionResp>()) session_ = answer->session;
-    if (session_.isEmpty()) return tryAgain();
+    if (session_.isEmpty()) return tryAgain(&ImgUpload::refuseOne);
     sessionUid_ = queue_.front().item.selfUid;
     showTicket();
   }));
@@ -44,10 +44,11 @@ void ImgUpload::showTicket() {
   HttpRequest request{
       .url = QUrl(Config::IMAGE_UPLOAD_URL() + "/auth?uid=" + sessionUid_), .method = "POST", .followRedirects = false};
   request.body = session_;
+  request.timeoutMs = ENTRY_TIMEOUT;
   call_ = sendHttp(request, [this](const HttpReply& reply) {
     if (reply.ok()) return upload();
     session_.clear();
-    tryAgain();
+    tryAgain(&ImgUpload::refuseAll);
   });
 }
 
@@ -58,9 +59,17 @@ void ImgUpload::upload() {
   call_ = sendHttp(request, [this](const HttpReply& reply) { finish(reply.ok() ? SENT : REFUSED); });
 }
 
-void ImgUpload::tryAgain() {
-  if (++tries_ >= MAX_TRIES) return finish(REFUSED);
+void ImgUpload::tryAgain(void (ImgUpload::*refuse)()) {
+  if (++tries_ >= MAX_TRIES) return (this->*refuse)();
   timer_.start(FIRST_PAUSE << (tries_ - 1), [this] { enter(); });
+}
+
+void ImgUpload::refuseAll() {
+  tries_ = 0;
+  for (const Waiting& one : std::exchange(queue_, {})) {
+    ReportLog::mtrace(QString("chat picture %1: not sent").arg(one.item.md5));
+    if (one.callback) one.callback(REFUSED, one.item);
+  }
 }
 
 void ImgUpload::finish(int code) {

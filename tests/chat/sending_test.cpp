@@ -158,7 +158,7 @@ TEST_F(Voice, ThatWasOnItsWayWhenTheAppEndedCanBeSentAgain) {
 
 TEST_F(Voice, AnErrorPageIsNoVoice) {
   const auto voice = std::make_shared<MsgVoiceData>();
-  voice->voiceMd5 = QCryptographicHash::hash(sound, QCryptographicHash::Md5).toHex();
+  voice->voiceMd5 = QCryptographicHash::hash("as it was sent, in another format", QCryptographicHash::Md5).toHex();
   bool broken = true;
   server.web.http.on("/voicedownload", [&](const auto&) -> localserver::HttpResponse {
     return {200, broken ? QByteArray("<html>busy</html>") : sound, "text/html"};

@@ -205,7 +205,20 @@ TEST_F(ChatWindowTest, SendsWhatWasRecordedAndStopsWithTheWindow) {
   release();
   EXPECT_EQ(view->myVoiceTipTool->text(), "文件操作错误");
 
+  // Whoever leaves the app with the button held has sent nothing.
   recorder.result = IRecordManager::STARTED;
+  press();
+  seconds(2);
+  EXPECT_TRUE(recorder.running);
+  ViewNavigator::instance().appIsActivate = false;
+  stage->dispatchEvent(EventObject(Stage::DEACTIVATE));
+  EXPECT_FALSE(recorder.running);
+  EXPECT_FALSE(QFile::exists(recorder.file));
+  seconds(31);
+  ViewNavigator::instance().appIsActivate = true;
+  release();
+  EXPECT_EQ(desk.count(ChatEvent::START_UPLOAD_VOICE), 1);
+
   press();
   seconds(2);
   EXPECT_TRUE(recorder.running);

@@ -154,6 +154,15 @@ TEST_F(Pictures, ARefusedTicketIsReplaced) {
   EXPECT_EQ(codes.last(), ImgUpload::REFUSED);
 }
 
+TEST_F(Pictures, ASilentServerFailsAllThatWaitWithinHalfAMinute) {
+  world["/upload/auth"].silent();
+  const qint64 start = Clock::instance().now();
+  for (const QRgb color : {0xff0000, 0x00ff00, 0x0000ff}) send(jpeg(color));
+  ASSERT_TRUE(waitForCodes(3));
+  EXPECT_EQ(codes, QList<int>(3, ImgUpload::REFUSED));
+  EXPECT_LT(Clock::instance().now() - start, 30'000);
+}
+
 TEST_F(Pictures, OfAMerchantWhoLeftDoNotAskForTheNextOnesTicket) {
   int asked = 0;
   ticket = [&](const auto&) { ++asked; };

@@ -92,6 +92,13 @@ void ChatRecorder::onEnd(IMVoiceEvent& event) {
   onRecorded(endRecording(), event.data->voiceDuration);
 }
 
+void ChatRecorder::drop() {
+  if (!recording()) return;
+  bar_.voiceCloseHandler();
+  tip_.hide();
+  stop();
+}
+
 void ChatRecorder::stop() {
   if (!recording()) return;
   const QString file = endRecording();

@@ -25,6 +25,8 @@ class ChatRecorder : public Owner {
   void showError(const QString& text);
   // Ends a recording that runs, and throws it away.
   void stop();
+  // The same while the button is still held: letting it go sends nothing.
+  void drop();
   bool recording() const { return !file_.isEmpty(); }
 
  private:

@@ -1,6 +1,5 @@
 #include "chat/voice/VoiceDownload.h"
 
-#include <QtCore/QCryptographicHash>
 #include <QtCore/QUrlQuery>
 
 #include "model/Config.h"
@@ -11,10 +10,12 @@
 namespace velmora {
 namespace {
 
-// The server may answer with a page that explains why there is no voice: its bytes have another digest.
-bool store(const QByteArray& sound, const QString& md5, const QString& path) {
-  if (QCryptographicHash::hash(sound, QCryptographicHash::Md5).toHex() != md5.toLower().toLatin1()) return false;
-  return storeFile(path, sound).isEmpty();
+// The server may have converted it to the format that we asked for, so its digest tells nothing. But it may also answer
+// with a page that explains why there is no voice.
+bool store(const QByteArray& sound, const QString& path) {
+  const QByteArray begin = sound.left(100).trimmed();
+  const bool isText = begin.isEmpty() || begin.startsWith('<') || begin.startsWith('{');
+  return !isText && storeFile(path, sound).isEmpty();
 }
 
 }  // namespace
@@ -39,8 +40,7 @@ void VoiceDownload::fetch(const QString& uid, const std::shared_ptr<MsgVoiceData
   call_ = sendHttp(
       request,
       [this, path](const HttpReply& reply) {
-        finish(reply.ok() && store(reply.body, myMsgVoiceData->voiceMd5, path) ? EventObject::COMPLETE
-                                                                               : VOICE_TRANSFER_ERROR);
+        finish(reply.ok() && store(reply.body, path) ? EventObject::COMPLETE : VOICE_TRANSFER_ERROR);
       },
       [](qint64 done, qint64 total) { ReportLog::mtrace(QString("下载 :%1/%2").arg(done).arg(total)); });
 }

@@ -194,6 +194,7 @@ void ChatViewOperate::voiceIsReady() {
 
 void ChatViewOperate::voiceCloseHandler() {
   pressed_ = timing_ = false;
+  msgVoiceBtn->setText(TO_TALK);
   frames_.end();
 }
 
