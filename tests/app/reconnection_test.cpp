@@ -91,7 +91,7 @@ TEST_F(ThreeServers, HeIsOnlineWithinAMinuteWheneverOneOfThemLives) {
     for (const Door::Death death : {Door::CLOSES, Door::LIVES_ON, Door::FALLS_SILENT})
       for (int word = 0; word < (death == Door::FALLS_SILENT ? 4 : 7); word += isFirst ? 2 : 1) {
         SCOPED_TRACE(testing::Message() << "first " << isFirst << ", death " << death << ", word " << word);
-        if (!mainScreen()) ASSERT_TRUE(logIn("fangchan", BaseIdentityChooseType::HOUSE));
+        ASSERT_TRUE(mainScreen() || logIn("fangchan", BaseIdentityChooseType::HOUSE));
         for (int i = 0; i < 3; ++i)
           if (i != word % 3) doors[i].diesAt(word, death);
         if (isFirst) {

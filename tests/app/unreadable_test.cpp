@@ -26,14 +26,14 @@ class Unreadable : public SessionTest {
 
 TEST_F(Unreadable, NoAnswerOfTheRightCodeDeletesAnything) {
   ASSERT_TRUE(logIn("fangchan", BaseIdentityChooseType::HOUSE));
-  server.chat.customers.say(26900000001, BROKER, "在吗？");
+  server.chat.customers.say(demo::LIN, BROKER, "在吗？");
   ASSERT_TRUE(within(5, [&] { return user->RecentContactsListData->count() == 1; }));
   seconds(3);
   const QStringList before = belongings();
   // All that he is asked for during a login, by the server's own table.
   tell(IMEvent::CHANGE_USER);
   press("fangchan", BaseIdentityChooseType::HOUSE);
-  ASSERT_TRUE(within(10, [&] { return asked("statis") > 0; }));
+  ASSERT_TRUE(within(10, [&] { return asked("velmora") > 0; }));
   seconds(3);
   std::set<QString> names;
   for (const localserver::Call& call : server.world.calls.asked()) names.insert(call.name);
@@ -43,7 +43,7 @@ TEST_F(Unreadable, NoAnswerOfTheRightCodeDeletesAnything) {
     for (const auto& session : server.im.sessions()) session->reset();
     ASSERT_TRUE(waitFor([&] { return user->isOffline(); }));
     server[name].say("\x0A\x05");
-    within(15, [&] { return !user->isOffline() && asked("statis") > 0; });
+    within(15, [&] { return !user->isOffline() && asked("velmora") > 0; });
     server.im.requests.clear();
     EXPECT_EQ(belongings(), before);
     server[name].mend();
@@ -63,13 +63,13 @@ TEST_F(Unreadable, AServerWithPagesOfItsOwnDeletesNobody) {
   } const cases[] = {{"five of each ten",
                       [](int page, CFriendGetListResp& reply) {
                         for (quint64 i = 0; i < 5 && page < 2; ++i)
-                          reply.add_friend_infos()->set_uid(26900000001 + quint64(page) * 10 + i);
+                          reply.add_friend_infos()->set_uid(9269000000000001 + quint64(page) * 10 + i);
                         return true;
                       },
                       friends},
                      {"the second page is unreadable",
                       [](int page, CFriendGetListResp& reply) {
-                        for (quint64 i = 0; i < 10; ++i) reply.add_friend_infos()->set_uid(26900000001 + i);
+                        for (quint64 i = 0; i < 10; ++i) reply.add_friend_infos()->set_uid(9269000000000001 + i);
                         return page == 0;
                       },
                       friends}};

@@ -74,6 +74,43 @@ TEST_F(Talk, NoneIsLostDoubledOrOutOfOrderWhileTheLineBreaks) {
   EXPECT_EQ(UnReadNews::getInstance().msgNewsNum, COUNT);
 }
 
+// The server's store is told five a second.
+TEST_F(Talk, ALiveMessageWaitsForNoneOfAThousandStoredOnes) {
+  tell(IMEvent::CHANGE_USER);
+  server.chat.customers.flood(BROKER, 1000);
+  ASSERT_TRUE(waitFor([&] { return server.chat.mailbox.waiting(BROKER) == 1000; }));
+  ASSERT_TRUE(logIn("fangchan", BaseIdentityChooseType::HOUSE));
+  const auto li = contact(LI);
+  li->isUse = true;
+  server.chat.customers.say(LI, BROKER, "第2000条");
+  server.chat.customers.say(STRANGER, BROKER, "第2001条");
+  ASSERT_TRUE(within(1, [&] { return texts(LI).contains("第2000条") && texts(STRANGER).contains("第2001条"); }));
+  EXPECT_LT(MsglogProxy::getInstance().check_msglog().size(), 50u);
+  ASSERT_TRUE(send(LI, "第3000条"));
+
+  // What came live stays the newest, in the log and in the message list, also when the app ends in the middle of it.
+  const auto newest = [&] {
+    QStringList all;
+    for (int i = 0; i < 2; ++i) all += user->RecentContactsListData->at(i)->showName.value();
+    return all;
+  };
+  const QStringList names{li->showName.value(), contact(STRANGER)->showName.value()};
+  for (const bool restarted : {false, true}) {
+    SCOPED_TRACE(restarted);
+    if (restarted) {
+      restartApp();
+      ASSERT_TRUE(logIn("fangchan", BaseIdentityChooseType::HOUSE));
+    }
+    const auto left = server.chat.mailbox.waiting(BROKER);
+    ASSERT_TRUE(within(300, [&] { return server.chat.mailbox.waiting(BROKER) <= (restarted ? 0 : left - 300); }));
+    EXPECT_EQ(newest(), names);
+    EXPECT_EQ(contact(STRANGER)->recentChatMessage, "第2001条");
+    EXPECT_EQ(texts(LI).mid(texts(LI).size() - 2), QStringList({"第2000条", ">第3000条"}));
+    EXPECT_GT(numbered(CUSTOMERS), 300);
+  }
+  EXPECT_EQ(numbered(CUSTOMERS), 1003);
+}
+
 // The server offers again what it has no acknowledgement of, also after a new start of the app.
 TEST_F(Talk, ACopyIsAcknowledgedAndNotTakenAgain) {
   int acknowledged = 0;
@@ -86,7 +123,7 @@ TEST_F(Talk, ACopyIsAcknowledgedAndNotTakenAgain) {
   tell(IMEvent::CHANGE_USER);
   ASSERT_TRUE(logIn("fangchan", BaseIdentityChooseType::HOUSE));
   ASSERT_TRUE(within(5, [&] { return asked("get_offline_msg") > 0; }));
-  driver.wait(1);  // until the fetch has ended, live messages wait
+  driver.wait(1);
   EXPECT_EQ(texts(LI), QStringList{"在吗？"});
   // Another customer may have chosen the same id.
   MsgSendNotify same;
@@ -150,6 +187,19 @@ TEST_F(Talk, AStrangerIsKnownByHisUidUntilHisNameComes) {
   EXPECT_EQ(texts(STRANGER), QStringList{"可以短租吗？"});
   EXPECT_EQ(contact(STRANGER)->showName.value(), QString::number(STRANGER));
   EXPECT_EQ(contact(STRANGER)->tid, UserInfoManager::STRANGERS);
+}
+
+// His record among the contacts is not kept for long.
+TEST_F(Talk, AStrangersNameIsStoredWithHisRowInTheMessageList) {
+  server.chat.customers.say(STRANGER, BROKER, "可以短租吗？");
+  ASSERT_TRUE(waitFor([&] { return contact(STRANGER) && !contact(STRANGER)->nickName().isEmpty(); }));
+  const QString name = contact(STRANGER)->showName;
+  ASSERT_TRUE(userTable().write("DELETE FROM friend WHERE uid = ?", QString::number(STRANGER)));
+  server.chat.friends.removeFriend(BROKER, STRANGER);
+  restartApp();
+  ASSERT_TRUE(logIn("fangchan", BaseIdentityChooseType::HOUSE));
+  ASSERT_EQ(user->RecentContactsListData->count(), 1);
+  EXPECT_EQ(user->RecentContactsListData->at(0)->showName.value(), name);
 }
 
 TEST_F(Talk, ASelectedCustomerIsNoChatMessage) {

@@ -63,7 +63,7 @@ class Pictures : public testing::Test {
   // Time goes on, so that pauses end.
   bool waitForCodes(qsizetype count) {
     return waitFor([&] {
-      if (codes.size() < count) Clock::instance().advance(100);
+      if (codes.size() < count) Clock::instance().advance(40);
       return codes.size() >= count;
     });
   }

@@ -66,6 +66,7 @@ struct MsgItem : Item {
   DJJCountDown djjCountDownTimerObject;
   std::shared_ptr<MsgVoiceData> msgVoiceData;
   std::shared_ptr<BaseChatVo> msgBellData;  // the card
+  QString laterId;                          // one that came late: of the message that it stands before
 
   // The text with links to its phone numbers ("event:2,12345"), in a paragraph; empty when there is no text.
   const QString& htmlText() const;

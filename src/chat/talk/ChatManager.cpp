@@ -14,6 +14,7 @@
 #include "model/UserSession.h"
 #include "model/WorkBenchData.h"
 #include "sql/SQLConnect.h"
+#include "sql/proxy/ContactsProxy.h"
 #include "sql/proxy/UserRecommendProxy.h"
 #include "ui/component/ViewNavigator.h"
 #include "utils/ReportLog.h"
@@ -54,7 +55,11 @@ void ChatManager::onCreated() {
 // --- The line
 
 void ChatManager::addMsgListener() {
-  if (!inbox_) inbox_ = std::make_unique<Inbox>(userInfo->selfUid, [this](const auto& batch) { return keep(batch); });
+  if (!inbox_) {
+    inbox_ = std::make_unique<Inbox>(userInfo->selfUid, [this](const auto&... batch) { return keep(batch...); });
+    inbox_->onBehind = [this](bool behind) { behind ? order_.fallBehind() : order_.catchUp(); };
+    order_.load();
+  }
   IMSocket::msg().addListener(IMsg::CM_NOTIFY, {this, &ChatManager::notifyHandler});
   asked_.clear();
   getOfflineMsg();
@@ -66,7 +71,10 @@ void ChatManager::getOfflineMsg() {
 }
 
 void ChatManager::reconnecting(const std::shared_ptr<UserLoginPanelData>&, std::optional<bool>) {
-  if (inbox_) inbox_->lineDown();
+  if (!inbox_) return;
+  inbox_->lineDown();
+  // What comes as soon as he is online comes before the next fetch.
+  order_.fallBehind();
 }
 
 void ChatManager::loggedIn(const std::shared_ptr<UserLoginPanelData>&, bool) {
@@ -84,25 +92,63 @@ void ChatManager::takeIn(const MsgSendNotify& message, bool isLive) {
 }
 
 // Lists, counts and the notification hear once of each conversation, and only of what is on the disk.
-bool ChatManager::keep(const Inbox::Batch& batch) {
+bool ChatManager::keep(const Inbox::Messages& messages, bool areLive) {
   saveWaiting();
   News news;
-  const QString now = QString::number(Clock::instance().now());
+  LogOrder::Move move;
   const bool stored = userTable().together([&] {
     news = {};
-    for (const MsgSendNotify& notify : batch) store(notify, news);
+    const qint64 last = LogOrder::lastRow();
+    for (const MsgSendNotify& notify : messages) store(notify, news);
+    const QString now = QString::number(Clock::instance().now());
     for (Talk& talk : news.talks) {
       talk.preview = previewAfter(talk);
-      sqlManager->contacts_insert(*talk.contact, now, talk.preview, talk.contact->msgNum + unreadOf(talk));
+      talk.time = now;
     }
+    if (!areLive && !news.entries.empty()) {
+      move = order_.makeWay(news.entries.front(), last);
+      keepBehind(move.rows, news);
+    }
+    for (const Talk& talk : news.talks)
+      sqlManager->contacts_insert(*talk.contact, talk.time, talk.preview, talk.contact->msgNum + unreadOf(talk));
   });
   if (!stored) return false;
+  areLive ? order_.cameLive(news.entries) : order_.moved(move);
   for (const MsgSendNotify& notify : news.selected) disposeUserRecommend(notify);
   for (const Talk& talk : news.talks) {
-    talk.contact->reserve1 = now;
+    talk.contact->reserve1 = talk.time;
     showMessage(talk);
   }
   return true;
+}
+
+// Whoever wrote later stays above those whose earlier messages come only now.
+void ChatManager::keepBehind(const Rows& later, News& news) const {
+  std::vector<Talk>& talks = news.talks;
+  qsizetype above = 0;  // so many, at the end
+  for (const MsglogRow& row : later) {
+    const auto isHis = [&row](const Friend& one) { return one.uid == row.uid; };
+    auto his = std::ranges::find_if(talks, [&](const Talk& talk) { return isHis(*talk.contact); });
+    if (his == talks.end()) {
+      const Contact contact = userInfo->RecentContactsListData->find(isHis);
+      if (!contact) continue;  // the merchant took him off the list
+      talks.push_back({contact, {}});
+      his = talks.end() - 1;
+    }
+    if (talks.end() - his > above) {
+      ++above;
+      his->laterId = row.msgid;
+      his->preview = his->contact->recentChatMessage;
+      his->time = his->contact->reserve1.value();
+    }
+    std::rotate(his, his + 1, talks.end());
+  }
+  if (above == 0) return;
+  const auto first = talks.end() - above;
+  qint64 time = Clock::instance().now();
+  for (auto talk = first; talk != talks.end(); ++talk)
+    if (const qint64 his = talk->time.toLongLong(); his > 0) time = std::min(time, his);
+  for (auto talk = talks.begin(); talk != first; ++talk) talk->time = QString::number(time - 1);
 }
 
 void ChatManager::store(const MsgSendNotify& notify, News& news) {
@@ -116,6 +162,7 @@ void ChatManager::store(const MsgSendNotify& notify, News& news) {
     std::rotate(his, his + 1, talks.end());
   talks.back().records.push_back({notify.fromUid, notify.msgId, notify.msgData, false, timeOf(notify)});
   sqlManager->msglog_insert(talks.back().records.back());
+  news.entries.push_back({LogOrder::lastRow(), timeOf(notify), notify.msgId.toULongLong()});
 }
 
 // The server gives a page again when its receipt was lost.
@@ -128,9 +175,12 @@ bool ChatManager::isStored(const MsgSendNotify& notify) {
 void ChatManager::showMessage(const Talk& talk) {
   const Contact& contact = talk.contact;
   contact->recentChatMessage = talk.preview;
-  if (contact->isUse)
-    for (const ChatMsgData& record : talk.records)
-      broadcast(ChatEvent::SHOW_MESSAGE, contact, itemOf(record), record.msgid);
+  for (const ChatMsgData& record : talk.records) {
+    if (!contact->isUse) break;
+    const auto item = itemOf(record);
+    item->laterId = talk.laterId;
+    broadcast(ChatEvent::SHOW_MESSAGE, contact, item, record.msgid);
+  }
   count(talk);
   userInfoManager->showAsMostRecent(contact);
   broadcast(ChatListEvent::RECEIVE_NEW_MESSAGE,
@@ -159,6 +209,8 @@ ChatManager::Contact ChatManager::senderOf(const MsgSendNotify& notify) {
 void ChatManager::nameArrived(const QString& uid) {
   const Contact contact = userInfoManager->getFriend(uid);
   if (!contact) return;
+  // A stranger's record is not kept for long.
+  ContactsProxy::getInstance().rename(uid, contact->account(), contact->nickName());
   using namespace RecentMessageType;
   if (!UserRecommendProxy::getInstance().check_UserRecommendByUid(uid).empty()) {
     UserRecommendProxy::getInstance().update_UserRecommendByUid(uid, "showname", contact->showName.value());
@@ -248,7 +300,8 @@ bool ChatManager::isSeen(const Friend& contact) {
 }
 
 int ChatManager::unreadOf(const Talk& talk) {
-  return isSeen(*talk.contact) || talk.records.back().isReceived ? 0 : int(talk.records.size());
+  if (talk.records.empty() || isSeen(*talk.contact) || talk.records.back().isReceived) return 0;
+  return int(talk.records.size());
 }
 
 void ChatManager::count(const Talk& talk) {

@@ -2,6 +2,7 @@
 
 #include "chat/message/MsgItem.h"
 #include "chat/talk/Inbox.h"
+#include "chat/talk/LogOrder.h"
 #include "chat/talk/Outbox.h"
 #include "contacts/UserEventManager.h"
 #include "pictures/ImgUpload.h"
@@ -88,15 +89,20 @@ class ChatManager : public AbstractLogicModel, public IChatMananger {
     Contact contact;
     std::vector<ChatMsgData> records;
     QString preview = {};  // what the message hub is to show of it
+    QString time = {};     // by which it lists him
+    QString laterId = {};  // of the first message there that is later than these
   };
+  using Rows = std::vector<MsglogRow>;
   // What is new in a batch that came.
   struct News {
     std::vector<Talk> talks;  // whoever wrote last at the end
     std::vector<MsgSendNotify> selected;
+    std::vector<LogOrder::Entry> entries;  // of all, in the log
   };
 
-  [[nodiscard]] bool keep(const Inbox::Batch& batch);
+  [[nodiscard]] bool keep(const Inbox::Messages& messages, bool areLive);
   void store(const MsgSendNotify& notify, News& news);
+  void keepBehind(const Rows& later, News& news) const;
   static bool isStored(const MsgSendNotify& notify);
   void showMessage(const Talk& talk);
   std::shared_ptr<MsgItem> showNewMsg(const Talk& talk, Saving how);
@@ -131,6 +137,7 @@ class ChatManager : public AbstractLogicModel, public IChatMananger {
   std::vector<Talk> unsaved_;     // likewise: one delivered message each
   Timer saveAgain_;
   qint64 lastId_ = 0;
+  LogOrder order_;
   Subscription userGone_;
 };
 

@@ -1,7 +1,5 @@
 #include "chat/talk/Inbox.h"
 
-#include <span>
-
 #include "imsocket/IMSocket.h"
 #include "imsocket/SocketErrorCode.h"
 #include "imsocket/line/ICustomSocket.h"
@@ -23,22 +21,23 @@ Inbox::Inbox(QString uid, Keep keep) : uid_(std::move(uid)), keep_(std::move(kee
 void Inbox::fetch() {
   if (pages_.running()) return;
   again_.stop();
-  behind_ = true;
+  stalled_ = false;
+  onBehind(true);
   pages_.getMsg([this](int code) { fetched(code); });
 }
 
 void Inbox::fetched(int code) {
   if (code != APIErrorCode::SUCCESS) again_.start(FETCH_AGAIN_MS, [this] { fetch(); });
-  endCatchUp();
+  takeArrived();
+  if (again_.running()) return;
   // Nothing is left to try again.
-  if (!again_.running()) told_ = false;
+  told_ = false;
+  onBehind(false);
 }
 
 void Inbox::stopFetching() {
   pages_.stop();
-  patience_.stop();
   again_.stop();
-  behind_ = true;
 }
 
 void Inbox::onSocketNotice(const SocketDataAgent& agent) {
@@ -47,11 +46,11 @@ void Inbox::onSocketNotice(const SocketDataAgent& agent) {
 
 void Inbox::lineDown() {
   stopFetching();
-  liveBefore_ = live_.size();
 }
 
 void Inbox::stall() {
   stopFetching();
+  stalled_ = true;
   again_.start(FETCH_AGAIN_MS, [this] { fetch(); });
   if (std::exchange(told_, true)) return;
   // Other failures end by themselves as a rule, as when another program holds the file.
@@ -71,43 +70,27 @@ void Inbox::takeUnacknowledged(const MsgSendNotify& message, bool isLive) {
 }
 
 void Inbox::take(const MsgSendNotify& notify, bool isLive) {
-  if (isLive) {
-    live_.push_back(notify);
-  } else {
-    stored_.push_back(notify);
-    // The store has caught up with what came live on this connection.
-    const auto* const first = liveBefore_ < live_.size() ? &live_[liveBefore_] : nullptr;
-    if (first && first->msgId == notify.msgId && first->fromUid == notify.fromUid) behind_ = false;
-    patience_.stop();
-  }
+  (isLive ? live_ : stored_).push_back(notify);
   if (!IMSocket::socket().isReading()) takeArrived();
 }
 
 // Messages that came together are stored together: each writing to the disk takes its time.
 void Inbox::takeArrived() {
-  Batch batch = std::exchange(stored_, {});
-  const size_t live = behind_ ? 0 : live_.size();
-  if (live > 0) batch.insert(batch.end(), live_.begin(), live_.end());
-  bool kept = batch.empty();
-  if (!kept) guarded("chat messages", [&] { kept = keep_(batch); });
-  // Live ones go on waiting here: the server may have no copy of them.
-  if (!kept) return stall();
-  if (live > 0) {
-    live_.clear();
-    liveBefore_ = 0;
-    patience_.stop();
-    const QSet<QString> silent = std::exchange(unacknowledged_, {});
-    for (const MsgSendNotify& notify : std::span(batch).last(live))
-      if (!silent.contains(notify.msgId)) acknowledge(notify);
-  } else if (!live_.empty() && pages_.running() && !patience_.running()) {
-    patience_.start(CATCH_UP_MS, [this] { endCatchUp(); });
+  const Messages stored = std::exchange(stored_, {});
+  if (stalled_) return;  // the server gives them again
+  const Messages live = std::exchange(live_, {});
+  const auto keep = [this](const Messages& messages, bool areLive) {
+    bool kept = messages.empty();
+    if (!kept) guarded("chat messages", [&] { kept = keep_(messages, areLive); });
+    return kept;
+  };
+  if (!keep(stored, false) || !keep(live, true)) {
+    // Live ones wait here: the server may have no copy of them.
+    live_.insert(live_.begin(), live.begin(), live.end());
+    return stall();
   }
-}
-
-// The store is empty, or does not answer.
-void Inbox::endCatchUp() {
-  behind_ = false;
-  takeArrived();
+  for (const MsgSendNotify& notify : live)
+    if (!unacknowledged_.remove(notify.msgId)) acknowledge(notify);
 }
 
 void Inbox::acknowledge(const MsgSendNotify& notify) const {

@@ -5,18 +5,20 @@
 
 namespace velmora {
 
-// The chat messages that come for one merchant, live and from the server's store. It hands them on in the order in
-// which they were written, those that came together at one go, and gives the server no receipt for what was not kept:
-// neither an acknowledgement nor the request for the next page.
+// The chat messages that come for one merchant, live and from the server's store. It hands on those that came together
+// at one go, and gives the server no receipt for what was not kept: neither an acknowledgement nor the request for the
+// next page. What comes live is later than all that the store still has, and does not wait for it.
 class Inbox : public Owner {
  public:
-  using Batch = std::vector<MsgSendNotify>;
+  using Messages = std::vector<MsgSendNotify>;
   // True when all of them are on the disk, now or since earlier; else none of them was taken.
-  using Keep = std::function<bool(const Batch&)>;
+  using Keep = std::function<bool(const Messages&, bool areLive)>;
 
-  static constexpr qint64 CATCH_UP_MS = 15000;     // that live messages wait for the earlier ones
   static constexpr qint64 FETCH_AGAIN_MS = 30000;  // after the server's store did not answer, or ours did not take
   static constexpr char NO_ROOM[] = "手机存储空间不足，暂时无法接收新消息。清理后会自动接收。";
+
+  // The server may have messages that we have not seen, or has no more of them.
+  std::function<void(bool)> onBehind = [](bool) {};
 
   // It listens from now on.
   Inbox(QString uid, Keep keep);
@@ -37,20 +39,17 @@ class Inbox : public Owner {
   void onRead(const SocketDataAgent&) { takeArrived(); }
   void takeArrived();
   void fetched(int code);
-  void endCatchUp();
   void stopFetching();
   void acknowledge(const MsgSendNotify& notify) const;
 
   const QString uid_;
   const Keep keep_;
   MsgGetOffLineDispose pages_;
-  Batch stored_;                  // from the server's store, and not yet handed on
-  Batch live_;                    // newer than those; they wait while we are behind
-  size_t liveBefore_ = 0;         // so many of them came before the line broke last
-  bool behind_ = false;           // the server's store may have messages that we have not seen
+  Messages stored_, live_;        // that came, from the server's store or not, and are not yet kept
+  bool stalled_ = false;          // nothing is taken until the next fetch
   bool told_ = false;             // of the full disk
   QSet<QString> unacknowledged_;  // ids of live ones
-  Timer patience_, again_;
+  Timer again_;
 };
 
 // Some servers name nobody as the receiver, or give a message no id.

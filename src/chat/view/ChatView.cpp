@@ -152,6 +152,7 @@ void ChatView::systemBackMenuClickHandler(KeyEvent& event) {
 void ChatView::onActivation(EventObject&) {
   if (left_) return;
   const bool active = ViewNavigator::instance().appIsActivate;
+  if (!active) recorder_.drop();
   if (!active || partner_->isUse) ask(ChatEvent::ACTIVATE_STATE_CHANGE, active);
 }
 
@@ -266,11 +267,12 @@ void ChatView::fetchArrived() {
         fetched_.push_back(message->msgItem);
     });
   }
-  const auto items = std::exchange(fetched_, {});
+  auto items = std::exchange(fetched_, {});
   for (const auto& item : items) {
     prepareVoice(*item);
     keepPageOf(*item);
   }
+  std::erase_if(items, [this](const auto& item) { return showInPlace(item); });
   const int first = messageData->count();
   if (!items.empty()) messageData->append(items);
   for (int i = 0; i < std::ssize(items); ++i)
@@ -278,6 +280,17 @@ void ChatView::fetchArrived() {
   if (!arrived_.empty()) return;
   frames_.end();
   for (const auto& [msgid, unsent] : std::exchange(ended_, {})) showOutcome(msgid, unsent);
+}
+
+// An earlier message that came late goes where the log has it. It makes no order current.
+bool ChatView::showInPlace(const std::shared_ptr<MsgItem>& item) {
+  if (item->laterId.isEmpty()) return false;
+  for (int i = messageData->count() - 1; i >= 0; --i) {
+    if (messageData->at(i)->msgid != item->laterId || isTipLine(*messageData->at(i))) continue;
+    messageData->insertAt(i, item);
+    return true;
+  }
+  return false;
 }
 
 void ChatView::sendEnded(const QString& uid, const QString& msgid, Unsent unsent) {

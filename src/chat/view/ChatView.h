@@ -93,6 +93,7 @@ class ChatView : public ChatWindow {
   bool isNew(const MsgItem& message);
   void prepareVoice(const MsgItem& message);
   void fetchArrived();
+  bool showInPlace(const std::shared_ptr<MsgItem>& item);
   void showOutcome(const QString& msgid, Unsent unsent);
   void showTitle();
 

@@ -22,6 +22,10 @@ bool ContactsProxy::updatePreview(const QString& uid, const QString& preview) {
   return userTable().write("UPDATE contacts SET reserve2 = ? WHERE uid = ?", preview, uid);
 }
 
+bool ContactsProxy::rename(const QString& uid, const QString& account, const QString& nickname) {
+  return userTable().write("UPDATE contacts SET account = ?, nickname = ? WHERE uid = ?", account, nickname, uid);
+}
+
 bool ContactsProxy::markRead(const QString& uid) {
   return userTable().write("UPDATE contacts SET reserve4 = 0 WHERE uid = ?", uid);
 }

@@ -30,6 +30,8 @@ class ContactsProxy {
   bool insert_contacts(const ContactsRow& row);
   // The row keeps its place, and one that is gone stays so.
   bool updatePreview(const QString& uid, const QString& preview);
+  // The same for his names, which may come later than the row.
+  bool rename(const QString& uid, const QString& account, const QString& nickname);
   // The same for his messages that were unread.
   bool markRead(const QString& uid);
   bool delete_contacts(const QStringList& uids);

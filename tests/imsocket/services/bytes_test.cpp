@@ -137,7 +137,7 @@ TEST_F(ServiceBytes, AnswersKeepAbsentApartFromEmptyAndEveryBitOfANumber) {
   }
   EXPECT_TRUE(itemOf(group.getInfo, "08 09 12 01 61", 400001)->name.isNull());
   EXPECT_TRUE(itemOf(group.find, "12 01 61")->name.isNull());
-  EXPECT_FALSE(itemOf(group.create, "08 01 08 02"));
+  EXPECT_FALSE(itemOf(group.create, "08 01 08 02", 500000));
   EXPECT_FALSE(itemOf(group.getUploadSession, "0a 00")->session.isNull());
   const auto stored = itemOf(group.getOfflineMsg, "08 09 12 02 08 01 12 04 08 02 2a 00")->msgs;
   ASSERT_EQ(stored.size(), 1);

@@ -1,0 +1,42 @@
+#pragma once
+
+#include "sql/proxy/MsglogProxy.h"
+
+namespace velmora {
+
+// The log is read in the order of its rows, and what comes live does not wait until the server's store has been
+// fetched. What that tells afterwards goes before the later messages: these are moved behind it.
+class LogOrder {
+ public:
+  // A received message as the log has it.
+  struct Entry {
+    qint64 row = 0, time = 0;
+    quint64 id = 0;
+
+    // Times are told in seconds, and the ids of a server grow.
+    bool isLaterThan(const Entry& other) const { return time >= other.time && id > other.id; }
+  };
+  // What was moved, to be told once it is on the disk.
+  struct Move {
+    size_t first = 0;  // of the live messages
+    qint64 way = 0;
+    std::vector<MsglogRow> rows;
+  };
+
+  static qint64 lastRow();
+  // The app may have ended in the middle of a fetch: what is last in the log may be later than what is still to come.
+  void load();
+  // From now on the server may have messages that we have not seen; until it has none.
+  void fallBehind() { isBehind_ = true; }
+  void catchUp();
+  void cameLive(const std::vector<Entry>& entries);
+  // Moves what is later than this one, up to that row, behind all others.
+  Move makeWay(const Entry& stored, qint64 last) const;
+  void moved(const Move& move);
+
+ private:
+  std::vector<Entry> live_;
+  bool isBehind_ = false;
+};
+
+}  // namespace velmora
