@@ -95,6 +95,13 @@ TEST_F(Contacts, KeepsGroupsSortedAndTheOpenTreeInStep) {
   EXPECT_EQ(stored.size(), 4u);
 }
 
+// Whatever language the desktop speaks.
+TEST_F(Contacts, StandByPinyin) {
+  for (const char* name : {"李梦洁", "陈丽华", "安宁"}) store.addFriend(contact(name, 7, name));
+  open(7);
+  EXPECT_EQ(rows().mid(2, 3), QStringList({"安宁", "陈丽华", "李梦洁"}));
+}
+
 TEST_F(Contacts, KeepsTheNewestTwentyRecentContacts) {
   for (int i = 0; i < 22; ++i) store.addRecentContacts(contact(QString::number(i), 1, "n"));
   store.addRecentContacts(contact("5", 1, "again"));
@@ -159,6 +166,12 @@ TEST_F(SessionTest, TakesOverContactsThatChangedElsewhere) {
   EXPECT_EQ(groupOf(demo::LIN_FANG), UserInfoManager::Group::STRANGERS);
   EXPECT_EQ(groupOf(demo::HE_JING), 1);
   EXPECT_EQ(user->teamData.count(), 6);
+
+  // A remark that was taken away is absent.
+  tell(IMEvent::CHANGE_USER);
+  friends.setFriend(BROKER, demo::ZHANG_QING, {99, true, ""});
+  ASSERT_TRUE(logIn("fangchan", BaseIdentityChooseType::HOUSE));
+  EXPECT_NE(store->getFriend(demo::ZHANG_QING)->showName.value(), "看房的老周");
 }
 
 // Lists that cannot be had delete nobody.

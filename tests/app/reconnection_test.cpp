@@ -89,7 +89,7 @@ class ThreeServers : public SessionTest {
 TEST_F(ThreeServers, HeIsOnlineWithinAMinuteWheneverOneOfThemLives) {
   for (const bool isFirst : {false, true})
     for (const Door::Death death : {Door::CLOSES, Door::LIVES_ON, Door::FALLS_SILENT})
-      for (int word = 0; word < (death == Door::FALLS_SILENT ? 4 : 7); word += isFirst ? 2 : 1) {
+      for (int word = 0; word < 8; word += isFirst ? 2 : 1) {
         SCOPED_TRACE(testing::Message() << "first " << isFirst << ", death " << death << ", word " << word);
         ASSERT_TRUE(mainScreen() || logIn("fangchan", BaseIdentityChooseType::HOUSE));
         for (int i = 0; i < 3; ++i)
@@ -109,6 +109,31 @@ TEST_F(ThreeServers, HeIsOnlineWithinAMinuteWheneverOneOfThemLives) {
         EXPECT_TRUE(online());
         EXPECT_EQ(asked("login"), logins);
       }
+}
+
+// They keep the line and say nothing more.
+TEST_F(ThreeServers, NobodyIsOnlineAtServersThatHang) {
+  ASSERT_TRUE(logIn("fangchan", BaseIdentityChooseType::HOUSE));
+  seconds(120);
+  EXPECT_TRUE(online());
+  for (Door& door : doors) door.diesAt(0, Door::FALLS_SILENT);
+  EXPECT_TRUE(within(60, [&] { return !online(); }));
+  for (Door& door : doors) door.open();
+  EXPECT_TRUE(within(60, [&] { return online(); }));
+}
+
+// The watch for a server ends with the login, whoever asked for it.
+TEST_F(ThreeServers, WhoLogsInByHandIsNotLoggedInAgain) {
+  ASSERT_TRUE(logIn("fangchan", BaseIdentityChooseType::HOUSE));
+  for (Door& door : doors) door.diesAt(0, Door::CLOSES);
+  breakTheLine();
+  seconds(45);
+  for (Door& door : doors) door.open();
+  server.im.requests.clear();
+  press("fangchan", BaseIdentityChooseType::HOUSE);
+  ASSERT_TRUE(waitFor([&] { return online(); }));
+  seconds(45);
+  EXPECT_EQ(asked("login"), 1);
 }
 
 TEST_F(ThreeServers, TheFirstOneThatIsBackIsTaken) {

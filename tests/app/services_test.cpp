@@ -66,6 +66,7 @@ TEST_F(SessionTest, ThatThePassportIsMissingStaysUntilItIsRead) {
   driver.tap("知道了");
   seconds(2);
   EXPECT_FALSE(driver.texts().contains("知道了"));
+  server.world.calls.complaints.clear();  // nothing goes out with a cookie
 }
 
 TEST_F(SessionTest, KeepsThePassportCookie) {

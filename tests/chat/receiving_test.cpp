@@ -1,5 +1,6 @@
 #include "Talk.h"
 #include "imsocket/msg/IMsg.h"
+#include "localserver/chat/OrdersService.h"
 #include "sql/proxy/UserRecommendProxy.h"
 
 namespace velmora {
@@ -109,6 +110,20 @@ TEST_F(Talk, ALiveMessageWaitsForNoneOfAThousandStoredOnes) {
     EXPECT_GT(numbered(CUSTOMERS), 300);
   }
   EXPECT_EQ(numbered(CUSTOMERS), 1003);
+}
+
+// An order has no number that tells its place.
+TEST_F(Talk, ALiveOrderStaysBehindTheStoredMessages) {
+  tell(IMEvent::CHANGE_USER);
+  const qint64 earlier = Clock::instance().now() / 1000 - 600;
+  for (int i = 0; i < 20; ++i) server.chat.customers.say(LI, BROKER, QString("第%1条").arg(i), earlier + i);
+  ASSERT_TRUE(waitFor([&] { return server.chat.mailbox.waiting(BROKER) == 20; }));
+  ASSERT_TRUE(logIn("fangchan", BaseIdentityChooseType::HOUSE));
+  const auto isLast = [&] { return !log(LI).empty() && log(LI).back().msgid.startsWith("order-"); };
+  server.world.get<localserver::OrdersService>().release(*server.world.get<localserver::People>().find(LI), 800);
+  ASSERT_TRUE(within(1, isLast));
+  ASSERT_TRUE(within(30, [&] { return log(LI).size() == 21; }));
+  EXPECT_TRUE(isLast());
 }
 
 // The server offers again what it has no acknowledgement of, also after a new start of the app.

@@ -64,11 +64,12 @@ class ChatDesk : public HandleController {
   ChatMsgData& write(bool own, const QString& text, qint64 age = 0) {
     return store(own, MsgXMLAnalysis::createMsgXml(text, "某人"), age);
   }
-  // It comes in while the window is open.
-  QString announce(ChatView& view, const ChatMsgData& record) {
+  // It comes in while the window is open, perhaps later than another one that it stands before.
+  QString announce(ChatView& view, const ChatMsgData& record, const QString& laterId = {}) {
     const auto message = std::make_shared<MessageToShow>();
     message->partner = partner;
     message->msgItem = MsgXMLAnalysis::getMsgItem(record, user->selfUid, record.isReceived);
+    message->msgItem->laterId = laterId;
     message->msgid = record.msgid;
     waiting.push_back(message);
     view.getMessageToShow(record.msgid);

@@ -75,6 +75,16 @@ TEST_F(ChatWindowTest, OpensAtItsEndWithTheNewestAndGoesThereAgain) {
   EXPECT_TRUE(list->rowAt(30));
 }
 
+TEST_F(ChatWindowTest, AnEarlierMessageThatComesLateStandsWhereTheLogHasIt) {
+  fill(3);
+  open();
+  const QString live = desk.announce(*view, desk.write(false, "还在吗？"));
+  frames(3);
+  const QString late = desk.announce(*view, desk.write(false, "周末能看房吗？", 10000), live);
+  frames(3);
+  EXPECT_EQ(shown().mid(3), QStringList({late, live}));
+}
+
 TEST_F(ChatWindowTest, ScrollsAndTypesWhileMessagesFloodIn) {
   fill(30);
   open();

@@ -13,8 +13,8 @@ class LogOrder {
     qint64 row = 0, time = 0;
     quint64 id = 0;
 
-    // Times are told in seconds, and the ids of a server grow.
-    bool isLaterThan(const Entry& other) const { return time >= other.time && id > other.id; }
+    // Times are told in seconds, and the ids of a server grow. An order has none.
+    bool isLaterThan(const Entry& other) const { return time >= other.time && (id == 0 || id > other.id); }
   };
   // What was moved, to be told once it is on the disk.
   struct Move {

@@ -170,7 +170,7 @@ void Control::keepLive(int channelId) {
 }
 
 void Control::echo() {
-  sendBare(HEADER_CMD_ECHO_TEST, "IMSocket Debug::Echo");
+  if (!socket_ || socket_->isAlive()) sendBare(HEADER_CMD_ECHO_TEST, "IMSocket Debug::Echo");
 }
 
 void Control::setBackground() {

@@ -12,6 +12,7 @@
 #include "imsocket/SocketErrorCode.h"
 #include "imsocket/line/Control.h"
 #include "imsocket/line/Debug.h"
+#include "runtime/Clock.h"
 #include "runtime/Guard.h"
 
 namespace velmora {
@@ -62,6 +63,7 @@ void CustomSocket::open(const IMServer& server, const SocketCallback& callback, 
   if (socket_->state() != QAbstractSocket::UnconnectedState) init(engine_.clientType);
   clear();
   reader_ = {};
+  silentAt_.reset();
   connectCallBack_ = callback;
   quick_ = quick;
   keyPart_ = server.keyPart;
@@ -95,6 +97,16 @@ void CustomSocket::send(const QByteArray& header, const QByteArray& body) {
   if (!body.isEmpty()) socket_->write(body);
 }
 
+bool CustomSocket::isAlive() {
+  const qint64 now = Clock::instance().ticks();
+  if (!silentAt_) silentAt_ = now;
+  if (!echoes_ || !getConnected() || now - *silentAt_ < SILENCE_MS) return true;
+  closeSocket();
+  trace("IMSocket Debug::Socket Silent");
+  reportToListeners(SocketErrorCode::SOCKET_CLOSE);
+  return false;
+}
+
 void CustomSocket::onConnect() {
   // Many small frames: none should wait for the answer to the one before.
   socket_->setSocketOption(QAbstractSocket::LowDelayOption, 1);
@@ -109,6 +121,7 @@ void CustomSocket::onConnect() {
 }
 
 void CustomSocket::onData() {
+  silentAt_.reset();
   // One portion for each turn of the loop, however often the socket calls: the window wants to draw in between.
   if (nextPortion_.isActive()) return;
   if (readSome() && socket_) nextPortion_.start(0);
@@ -184,10 +197,9 @@ void CustomSocket::handle(const CsHeader& header, QByteArray& body) {
       handshake4(header, body);
       break;
     case ProtoFlag::CONNECT_STATUS_OK:
-      if (header.cmd == HEADER_CMD_ECHO_TEST)
-        reportToListeners(SocketErrorCode::SOCKET_ECHO_TEST);
-      else
-        deliver(header, body);
+      if (header.cmd != HEADER_CMD_ECHO_TEST) return deliver(header, body);
+      echoes_ = true;
+      reportToListeners(SocketErrorCode::SOCKET_ECHO_TEST);
       break;
   }
 }

@@ -27,11 +27,15 @@ class CustomSocket : public SocketListener, public ICustomSocket {
 
  private:
   static constexpr int FRAMES_AT_ONCE = 64;
+  static constexpr qint64 SILENCE_MS = 5000;
   friend class Control;
   using ReceiveCallBack = std::function<void(const QByteArray& body, int dataType)>;
 
   // Header and body as they are. Without a connection, listeners hear SOCKET_CLOSE.
   void send(const QByteArray& header, const QByteArray& body);
+  // To be asked before each echo. Nobody closes the line of a server that hangs: when the last echo brought nothing at
+  // all, from servers that answer it, the line is down.
+  bool isAlive();
   // Forgets the session key. What the stream still brings under it is read and dropped.
   void clear() { aes_.reset(); }
 
@@ -64,6 +68,8 @@ class CustomSocket : public SocketListener, public ICustomSocket {
   QString keyPart_;
   bool quick_ = false;
   bool reading_ = false;
+  bool echoes_ = false;             // a server has answered an echo
+  std::optional<qint64> silentAt_;  // ticks: an echo was sent, and nothing has come since
   SocketCallback connectCallBack_;
   ReceiveCallBack receiveCallBack_;
 };

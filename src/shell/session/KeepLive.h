@@ -7,14 +7,20 @@
 
 namespace velmora {
 
-// Tells the IM server every half minute that we are still there.
+// Tells the IM server every half minute that we are still there, and sees whether it is.
 class KeepLive : public AbstractLogicModel {
  public:
-  void startKeepLive() { PlatformManager::instance().timer()->add(Config::KEEP_LIVE_GAP, this, &KeepLive::send); }
+  void startKeepLive() {
+    PlatformManager::instance().timer()->add(Config::KEEP_LIVE_GAP, this, &KeepLive::send);
+    IMSocket::echo();
+  }
   void stopKeepLive() { PlatformManager::instance().timer()->remove(Config::KEEP_LIVE_GAP, this, &KeepLive::send); }
 
  private:
-  void send() { IMSocket::keepLive(); }
+  void send() {
+    IMSocket::keepLive();
+    IMSocket::echo();
+  }
 };
 
 // Has the IM client settle the requests that nobody answered. Once started it goes on for the life of the process.

@@ -102,6 +102,8 @@ void LoginManager::enter(Outcome outcome) {
 }
 
 void LoginManager::timerHandler() {
+  // One service may be down; where nobody answers any more, the line is, and the login starts over.
+  if (armed_ >= LOGIN_SUCCEED) IMSocket::echo();
   const bool cookie = armed_ == LOGIN_SUCCEED;
   const bool profile = armed_ == GET_PPU_SUCCEED || armed_ == GET_VIPINFO_SUCCEED;
   if (profile && isReconnection) return takeProfile(false);

@@ -199,6 +199,7 @@ void MainInterfaceModel::mergeContacts() {
   for (FriendListDataItem item : friendList_.items) {
     if (item.tid != UserInfoManager::Group::BLACK_LIST && item.validated != FriendVerificationType::VALIDAT)
       item.tid = UserInfoManager::Group::UNVERIFIED;
+    if (item.monicker.isNull()) item.monicker = "";
     server.insert(item.uid, item);
   }
   for (const FriendListDataItem& item : blockList_.items) server.insert(item.uid, item);
@@ -214,7 +215,7 @@ void MainInterfaceModel::mergeContacts() {
       if (found != server.cend()) {
         if (found->validated > 0) contact->validated = found->validated;
         userInfoManager->friendTeamChange(contact, std::max(found->tid, int(UserInfoManager::Group::FRIENDS)));
-        // An absent remark tells nothing, an empty one that there is none.
+        // The black list tells no remarks.
         if (!found->monicker.isNull() && found->monicker != contact->monicker) {
           contact->monicker = found->monicker;
           userInfoManager->updataFriend(contact);

@@ -19,7 +19,7 @@ bool HeadImageProxy::insert_HeadImage(const QString& uid, int urlIndex, int matr
 }
 
 std::vector<HeadImageRow> HeadImageProxy::select_headImageByLen(int count) {
-  return userTable(SQL_ERROR_LINE).rows<HeadImageRow>("ORDER BY time DESC LIMIT ?", count);
+  return userTable(SQL_ERROR_LINE).rows<HeadImageRow>("ORDER BY time DESC, rowid DESC LIMIT ?", count);
 }
 
 std::optional<HeadImageRow> HeadImageProxy::check_headImageByUid(const QString& uid) {

@@ -21,7 +21,7 @@ bool ImageAssistantProxy::update(int status, qint64 time, const QString& md5) {
 }
 
 std::vector<ImageAssistantRow> ImageAssistantProxy::check() {
-  return userTable(SQL_ERROR_LINE).rows<ImageAssistantRow>("ORDER BY time DESC");
+  return userTable(SQL_ERROR_LINE).rows<ImageAssistantRow>("ORDER BY time DESC, rowid DESC");
 }
 
 bool ImageAssistantProxy::del(qint64 time, const QString& md5) {

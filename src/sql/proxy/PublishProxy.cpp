@@ -35,8 +35,8 @@ std::vector<PublishRow> PublishProxy::selectUnpublishMsgByType(const QString& ui
 }
 
 std::vector<PublishRow> PublishProxy::selectPublishMsgByType(const QString& uid, int type, int count) {
-  return userTable().rows<PublishRow>("WHERE uid = ? AND type = ? AND isPublished ORDER BY time DESC LIMIT ?", uid,
-                                      type, count);
+  return userTable().rows<PublishRow>(
+      "WHERE uid = ? AND type = ? AND isPublished ORDER BY time DESC, rowid DESC LIMIT ?", uid, type, count);
 }
 
 bool PublishProxy::updataPublishMsg(const QString& msgId, const SqlFields& fields) {

@@ -29,7 +29,7 @@ bool UserinfoProxy::updateChooseIndustry(const QString& account, int industryId)
 }
 
 std::vector<UserinfoRow> UserinfoProxy::check_userinfo() {
-  return publicTable().rows<UserinfoRow>("ORDER BY time DESC");
+  return publicTable().rows<UserinfoRow>("ORDER BY time DESC, rowid DESC");
 }
 
 std::shared_ptr<ListOf<BaseIdentityChooseVO>> UserinfoProxy::getIndustryData() {

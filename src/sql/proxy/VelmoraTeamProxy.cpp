@@ -11,7 +11,7 @@ VelmoraTeamProxy& VelmoraTeamProxy::getInstance() {
 }
 
 std::vector<VelmoraTeamRow> VelmoraTeamProxy::check_VelmoraTeamMsgs() {
-  return userTable("check_velmorateammsgs SQLError : %1").rows<VelmoraTeamRow>("ORDER BY checkdate DESC");
+  return userTable("check_velmorateammsgs SQLError : %1").rows<VelmoraTeamRow>("ORDER BY checkdate DESC, rowid DESC");
 }
 
 bool VelmoraTeamProxy::update_VelmoraTeamMsgs() {

@@ -16,7 +16,7 @@ bool VillageProxy::insertPublishData(const QString& villageName) {
 }
 
 std::vector<VillageRow> VillageProxy::selectVillage(int count) {
-  return userTable().rows<VillageRow>("ORDER BY time DESC LIMIT ?", count);
+  return userTable().rows<VillageRow>("ORDER BY time DESC, rowid DESC LIMIT ?", count);
 }
 
 }  // namespace velmora
