@@ -85,7 +85,7 @@ class JobFormTerms {
         .has("longitude", either(is(""), longitude()))
         .has("latitude", either(is(""), latitude()))
         .has("jobtypeid",
-             [](const Asked& asked, const QString& value) {
+             [](const Asked&, const QString& value) {
                const bool isPart = std::ranges::any_of(JobCatalog::CATEGORIES, [&](const JobCatalog::Option& one) {
                  return one.id == value.toInt() && one.parent != JobCatalog::ALL_CATEGORIES;
                });
