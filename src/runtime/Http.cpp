@@ -14,13 +14,13 @@ QNetworkAccessManager& network() {
   return *manager;
 }
 
-// The body of a request, sent once: when a connection breaks, the network would send it again by itself, and an order
-// that had already come through would be placed twice.
+// The body of a request, sent once, be it empty: when a connection breaks, the network would go back to its beginning
+// and send it again by itself, and an order that had already come through would be placed twice.
 class Body : public QIODevice {
  public:
   explicit Body(const QByteArray& data) : data_(data) { open(ReadOnly | Unbuffered); }
   qint64 size() const override { return data_.size(); }
-  bool seek(qint64 position) override { return position >= pos() && QIODevice::seek(position); }
+  bool seek(qint64 position) override { return !data_.isEmpty() && position >= pos() && QIODevice::seek(position); }
 
  protected:
   qint64 readData(char* to, qint64 most) override {

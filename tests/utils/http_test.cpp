@@ -63,27 +63,31 @@ TEST_F(Http, AnOrderIsPlacedOnce) {
   localserver::HttpServer& server = world.get<localserver::HttpServer>();
   server.listen();
   QList<qsizetype> orders;
+  QByteArray method = "POST", body(1'000'000, 'x');
   server.onRequest = [&](const localserver::HttpRequest& request) { orders += request.body.size(); };
   server.on("/", [](const auto&) { return localserver::HttpResponse{200, "ok"}; });
   const auto order = [&] {
     reply.reset();
     orders.clear();
-    ask({.url = QUrl(server.address() + "/order"), .method = "POST", .body = QByteArray(1'000'000, 'x')});
+    ask({.url = QUrl(server.address() + "/order"), .method = method, .body = body});
     EXPECT_TRUE(answered());
-    EXPECT_EQ(orders, QList<qsizetype>{1'000'000});
+    EXPECT_EQ(orders, QList<qsizetype>{body.size()}) << method.data();
     return reply->ok();
   };
-  EXPECT_TRUE(order());
-  world["/"].hangUp();
-  EXPECT_FALSE(order());
-  EXPECT_FALSE(order());
-  world["/"].mend();
-  EXPECT_TRUE(order());
-  const quint16 port = server.port();
-  server.close();
-  server.listen(port);
-  waitFor([] { return false; }, 20);
-  EXPECT_TRUE(order()) << "over a new line";
+  for (const bool isEmpty : {false, true}) {
+    if (isEmpty) method = "GET", body.clear();
+    EXPECT_TRUE(order());
+    world["/"].hangUp();
+    EXPECT_FALSE(order());
+    EXPECT_FALSE(order());
+    world["/"].mend();
+    EXPECT_TRUE(order());
+    const quint16 port = server.port();
+    server.close();
+    server.listen(port);
+    waitFor([] { return false; }, 20);
+    EXPECT_TRUE(order()) << "over a new line";
+  }
 }
 
 // There are only a few lines to a host.
