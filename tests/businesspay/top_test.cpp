@@ -63,6 +63,18 @@ TEST_F(Pinning, TheShortfallIsPaidAndThePostPinnedOnce) {
   EXPECT_EQ(log.lines.filter(cookie), QStringList());
 }
 
+TEST_F(Pinning, AFailedLinkLeavesThePayPage) {
+  openTop(A);
+  submitWith(0);
+  wait(1);
+  StandInWebEngine& page = *StandInWebEngine::newest;
+  page.load(QUrl("https://bank.example/"));
+  page.fail();
+  wait(1);
+  EXPECT_FALSE(shows("重试"));
+  EXPECT_TRUE(StandInWebEngine::newest);
+}
+
 TEST_F(Pinning, ALatePaymentPinsItsOwnPost) {
   openTop(A);
   const QUrlQuery forA = submitWith(0);
@@ -350,15 +362,16 @@ TEST_F(Pinning, AListOfCouponsThatIsLateOrFailsLosesNone) {
   list.next().hold();
   list.next().refuse(-1, "系统繁忙");
   tap("您使用了1张优惠劵抵扣2.5元");
-  type(a<TextInput>(), "VLM2026");
-  tap("添加");
+  tap("确定");
   EXPECT_EQ(hint(), "正在加载，请稍后");
   list.release();
   see("系统繁忙");
   tap("确定");
   EXPECT_EQ(hint(), "系统繁忙");
-  tap("重试");
+  server["/business/coupon/add"].next().garble();
+  type(a<TextInput>(), "VLM2026");
   tap("添加");
+  see("仅限立即置顶");
   tap("确定");
   see("您使用了2张优惠劵抵扣12.5元");
 }

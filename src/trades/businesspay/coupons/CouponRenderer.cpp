@@ -7,7 +7,7 @@ namespace velmora {
 namespace {
 
 constexpr double COUPON_HEIGHT = 168, FIRST_FACT = 20, FACT_PITCH = 44, CAPTIONS_LEFT = 96, FACTS_LEFT = 222;
-constexpr double VALUE_WIDTH = 140;
+constexpr double VALUE_WIDTH = 190;
 constexpr Style FACT{.color = 0x40352D, .size = 26, .fontName = fonts::LIGHT};
 constexpr Style FACE_VALUE{.color = 0xF54F40, .size = 36, .fontName = fonts::MEDIUM, .textfieldautosize = "right"};
 

@@ -54,22 +54,27 @@ void CouponView::addCodeBar(VGroup& inset) {
   button->addEventListener(TouchEvent::CLICK, [this](EventObject&) { addCoupon(); });
 }
 
-// Until it has come, a confirmation would drop the coupons that he had, and the list one that he adds.
+// Until it has come, a confirmation would drop the coupons that he had.
 bool CouponView::lacksList() const {
   if (!hasList_) showWarning(couponList->notice().isEmpty() ? "正在加载，请稍后" : couponList->notice());
   return !hasList_;
 }
 
 void CouponView::addCoupon() {
-  if (lacksList()) return;
   ask(CouponEvent::ADD_COUPON, TypedCoupon{purpose_, couponCode->text()}, Cover::BUSY,
       [this](const std::shared_ptr<RespCouponInfoVO>& coupon) {
+        if (!hasList_) {
+          ticked_.insert(coupon->couponCode);
+          couponCode->setText({});
+          return couponList->setFilter(purpose_);
+        }
         if (couponList->find(coupon->couponCode)) return showWarning("列表中已存在该优惠劵");
         couponList->prepend(coupon);
         couponList->list->list->scrollTo(0);
         tick(*coupon, true);
         couponCode->setText({});
-      });
+      })
+      .quietly();
 }
 
 void CouponView::tick(RespCouponInfoVO& coupon, bool ticked) {

@@ -2,6 +2,7 @@
 
 #include "model/PullDropListDataItem.h"
 #include "screens/Page.h"
+#include "services/changes/Changes.h"
 #include "utils/Money.h"
 
 namespace velmora {
@@ -37,6 +38,7 @@ struct CouponChoice {
 struct TypedCoupon {
   ReqCouponInfoVO purpose;
   QString couponCode;
+  bool operator==(const TypedCoupon&) const = default;
 };
 
 namespace BusinessPayEvent {
@@ -46,7 +48,7 @@ inline constexpr Event<ReqCouponInfoVO, CouponChoice> SHOW_COUPON{"show_coupon"}
 
 namespace CouponEvent {
 inline constexpr PageRequest<RespCouponInfoVO, ReqCouponInfoVO> GET_COUPON_LIST{"get_coupon_list"};
-inline constexpr Request<TypedCoupon, std::shared_ptr<RespCouponInfoVO>> ADD_COUPON{"add_coupon"};
+inline constexpr Change<TypedCoupon, std::shared_ptr<RespCouponInfoVO>> ADD_COUPON{"add_coupon", "添加优惠劵"};
 // Whoever asked knows the choice by what he asked for.
 inline constexpr Event<ReqCouponInfoVO, CouponChoice> USE_COUPON{"use_coupon"};
 }  // namespace CouponEvent

@@ -9,26 +9,43 @@ namespace {
 class CouponModel : public AbstractHandleModel {
  public:
   CouponModel() {
-    serve(CouponEvent::GET_COUPON_LIST, [this](const PageQuery<ReqCouponInfoVO>& page, auto answer) {
-      web_.post("/business/coupon/getlist", fieldsOf(page.filter))
-          .traced("加载优惠劵列表完成:")
-          .read(couponsOf, answer);
-    });
-    serve(CouponEvent::ADD_COUPON, [this](const TypedCoupon& typed, auto answer) {
-      const Parameters fields = fieldsOf(typed.purpose) << Parameter("couponCode", typed.couponCode);
-      web_.post("/business/coupon/add", fields).traced("添加优惠劵:").read(couponOf, answer);
-    });
+    serve(CouponEvent::GET_COUPON_LIST,
+          [this](const PageQuery<ReqCouponInfoVO>& page, const auto& answer) { getList(page.filter, answer); });
+    Changes::instance()
+        .define(CouponEvent::ADD_COUPON,
+                [this](const TypedCoupon& typed, const Reply<Coupon>& reply) {
+                  const Parameters fields = fieldsOf(typed.purpose) << Parameter("couponCode", typed.couponCode);
+                  web_.post("/business/coupon/add", fields)
+                      .within(Changes::LISTENING_MS)
+                      .traced("添加优惠劵:")
+                      .read(couponOf, reply);
+                })
+        .to([](const TypedCoupon& typed) {
+          return Thing{typed.couponCode, typed.couponCode};
+        })
+        .provedBy([this](const TypedCoupon& typed, const Reply<std::optional<Coupon>>& reply) {
+          getList(typed.purpose, [typed, reply](const Outcome<Page<RespCouponInfoVO>>& his) {
+            if (!his) return reply(his.failure());
+            const auto coupon = std::ranges::find(his->rows, typed.couponCode, &RespCouponInfoVO::couponCode);
+            reply(coupon == his->rows.end() ? std::nullopt : std::optional(*coupon));
+          });
+        });
   }
 
   std::shared_ptr<UserInfo> userInfo;
 
  private:
+  using Coupon = std::shared_ptr<RespCouponInfoVO>;
+
+  void getList(const ReqCouponInfoVO& purpose, const Reply<Page<RespCouponInfoVO>>& reply) {
+    web_.post("/business/coupon/getlist", fieldsOf(purpose)).traced("加载优惠劵列表完成:").read(couponsOf, reply);
+  }
   Parameters fieldsOf(const ReqCouponInfoVO& purpose) const {
     return {{"userId", userInfo->selfUid}, {"infoId", purpose.postId},     {"cateId", purpose.cateId},
             {"localId", purpose.localId},  {"adSource", purpose.adSource}, {"couponType", purpose.couponType}};
   }
   // One without a code cannot be spent.
-  static std::optional<std::shared_ptr<RespCouponInfoVO>> couponOf(const Json& row) {
+  static std::optional<Coupon> couponOf(const Json& row) {
     const auto coupon = std::make_shared<RespCouponInfoVO>();
     coupon->couponCode = row["couponCode"].text();
     coupon->parValue = std::max(Money(), row["parValue"].fen().value_or(Money()));

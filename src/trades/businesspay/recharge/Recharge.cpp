@@ -38,16 +38,27 @@ class RechargeModel : public AbstractLogicModel {
   }
 };
 
-// The site's pay page. It tells the app nothing: the result comes over the line.
+// The site's pay page. It tells the app nothing: the result comes over the line. Once it is there it stays, also when a
+// link in it fails: he may be in the middle of paying, and must not begin anew.
 class RechargeView : public Screen {
  public:
   explicit RechargeView(const RechargeOrder& order) : Screen("账户充值") {
     const auto page = body->add<PageFrame>();
+    page->onEnd = [this](bool hasCome) { hasPage_ = hasCome; };
+    page->addEventListener(
+        WebPage::FAILED,
+        [this](EventObject& event) {
+          if (hasPage_) event.stopPropagation();
+        },
+        true);
     ask(GET_RECHARGEURL, order, Cover::NONE, [page](const QString& address) { page->load(address); });
     hear(IMEvent::RECHARGE_RESULT_CALLBACK, [this, id = order.orderId](const std::shared_ptr<RechargeInfoVO>& result) {
       if (result->order_id == id) close();
     });
   }
+
+ private:
+  bool hasPage_ = false;
 };
 
 class RechargeController : public ScreenController {
