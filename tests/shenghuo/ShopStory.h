@@ -24,13 +24,16 @@ class ShopStory : public Story {
     wait(ReportLog::AUTO_UPLOAD_TIMER_SECONDS + 1);
     return int(server.get<localserver::WebServices>().reports.filter(QRegularExpression("\\b" + key + "\\b")).size());
   }
-  // A chat opens over the screen, the held answer comes, and the merchant goes back.
-  void answerBelowAChat(const localserver::Route& held) {
-    const QString covered = screen();
+  void openChat() {
     const auto customer = std::make_shared<Friend>();
     customer->uid = QString::number(FIRST_CUSTOMER);
     Framework::getInstance().broadcast(IMEvent::SHOW_CHAT_VIEW, customer);
     waitUntil([this] { return screen() == "ChatView"; });
+  }
+  // A chat opens over the screen, the held answer comes, and the merchant goes back.
+  void answerBelowAChat(const localserver::Route& held) {
+    const QString covered = screen();
+    openChat();
     held.release();
     wait(3);
     while (screen() != covered) ASSERT_TRUE(back());

@@ -28,19 +28,20 @@ class ShopManagement : public ShopStory {
 
 TEST_F(ShopManagement, ADeleteThatIsNotConfirmedByTheSiteLeavesThePost) {
   const localserver::Route deletions = server["/myapi/infodeletep/"];
-  for (const auto& [written, said] : {std::pair{"<html><body>请登录</body></html>", "删除失败"},
-                                      {"[1]", "删除失败"},
-                                      {R"({"result":"fail","reason":"信息正在推广"})", "信息正在推广"}}) {
+  for (const auto& [written, said] :
+       {std::pair{"[1]", "删除失败"}, {R"({"result":"fail","reason":"信息正在推广"})", "信息正在推广"}}) {
     deletions.next().say(written);
     remove(ORDINARY_POST);
     EXPECT_EQ(hint(), said);
     see(ORDINARY_POST);
   }
-  deletions.next().silent();
+  // With a cookie that has expired, a login page may come.
+  deletions.next().say("<html><body>请登录</body></html>");
   remove(ORDINARY_POST);
-  see("删除失败", 20);
+  EXPECT_EQ(hint(), "删除还没有收到回复，请先查看结果，再决定是否重试");
   remove(ORDINARY_POST);
-  EXPECT_EQ(hint(), "");
+  tap("确定");
+  EXPECT_EQ(hint(), "删除成功");
   EXPECT_FALSE(shows(ORDINARY_POST));
   EXPECT_EQ(listed(), 66);
 }
@@ -59,11 +60,24 @@ TEST_F(ShopManagement, OnlyAnOrdinaryPostIsRefreshed) {
   EXPECT_EQ(hint(), "暂不支持对VIP信息的刷新");
   EXPECT_EQ(refreshes.count(), 0);
   EXPECT_FALSE(shows("查看"));
-  refreshes.next().garble();
-  for (const char* said : {"刷新失败", "刷新成功", "刷新成功，已扣费2元"}) {
+  refreshes.next().say(R"({"result":"fail"})");
+  for (const char* said : {"刷新失败", "刷新成功", "刷新成功", "刷新成功，已扣费2元"}) {
     choose(ORDINARY_POST, "刷新");
     EXPECT_EQ(hint(), said);
   }
+}
+
+TEST_F(ShopManagement, ASlowRefreshIsPaidOnceAndToldWhereHeIs) {
+  const localserver::Route refreshes = server["/external/velmorarefresh/"];
+  refreshes.hold();
+  choose(ORDINARY_POST, "刷新");
+  see("刷新还没有收到回复，请先查看结果，再决定是否重试", 16);
+  pull();
+  choose(ORDINARY_POST, "刷新");
+  openChat();
+  refreshes.release();
+  see("“景田 居民搬家 小件搬运 含拆装 起步价280元”刷新成功");
+  EXPECT_EQ(refreshes.count(), 1);
 }
 
 TEST_F(ShopManagement, AShortFirstPageDoesNotEndPagingForGood) {

@@ -2,8 +2,8 @@
 
 #include "imsocket/IMSocket.h"
 #include "imsocket/vip/IVip.h"
-#include "model/Settings.h"
 #include "screens/share/ShareCom.h"
+#include "services/membership/OwnPosts.h"
 #include "sql/proxy/CustomKeyValueProxy.h"
 #include "utils/ReportLog.h"
 #include "utils/TimeShift.h"
@@ -42,9 +42,22 @@ ManagementInfoModel::ManagementInfoModel() {
   using namespace ManagementEvent;
   for (const auto& request : {GET_MANAGEMENT_NEW_INFO, GET_MANAGEMENT_LIST_INFO})
     serve(request, &ManagementInfoModel::getPostList);
-  serve(REFRESH_MANAGEMENT_INFO, &ManagementInfoModel::postRefresh);
-  serve(DELETE_MANAGEMENT_INFO, &ManagementInfoModel::postDelete);
   serve(SHARE_MANAGEMENT_INFO, &share);
+  const auto define = [this](const auto& change, auto carryOut) -> auto& {
+    return Changes::instance()
+        .define(change, [this, carryOut](const Chosen& chosen,
+                                         const Reply<QString>& reply) { carryOut(line_, chosen.post->id, reply); })
+        .to([](const Chosen& chosen) {
+          return Thing{chosen.post->id, chosen.post->title};
+        })
+        .saying([deed = change.deed](auto&, const QString& words) {
+          return words.isEmpty() ? QString(deed) + "成功" : words;
+        });
+  };
+  define(REFRESH_MANAGEMENT_INFO, refreshOwnPost);
+  define(DELETE_MANAGEMENT_INFO, deleteOwnPost).then([this](const Chosen& chosen, auto&) {
+    broadcast(SHOP_POST_DELETED, chosen.post->id);
+  });
 }
 
 void ManagementInfoModel::getPostList(const PageQuery<>& page, const Answer<Page<InfoManagerVO>>& answer) {
@@ -63,27 +76,6 @@ void ManagementInfoModel::getPostList(const PageQuery<>& page, const Answer<Page
     Page<InfoManagerVO> posts;
     for (const PostInfo& info : listed->postList) posts.rows.push_back(shopPostOf(info));
     answer(posts);
-  });
-}
-
-void ManagementInfoModel::postRefresh(const ShopPostPtr& post, const Answer<QString>& answer) {
-  if (post->isvip) return answer(Failure{ResultCode::FAIL_OTHER_SERVER_DATA, "暂不支持对VIP信息的刷新"});
-  relay(Settings::instance().refreshServer + "/external/velmorarefresh/" + post->id, "刷新失败", answer);
-}
-
-void ManagementInfoModel::postDelete(const ShopPostPtr& post, const Answer<QString>& answer) {
-  relay(Settings::instance().accountServer + "/myapi/infodeletep/" + post->id, "删除失败", answer);
-}
-
-// Whatever is not the site's yes is a failure: with a cookie that has expired, a login page may come.
-void ManagementInfoModel::relay(const QString& address, const QString& failed, const Reply<QString>& reply) {
-  line_.get(address, {}, Cookie::RAW).readPage(std::identity(), [failed, reply](const Outcome<Json>& page) {
-    const Json verdict = page ? *page : Json();
-    const QString result = verdict["result"].text(), reason = verdict["reason"].text().trimmed();
-    if (result == "succ") return reply(reason);
-    ReportLog::mtrace("错误码：" + QString::number(page ? SocketErrorCode::SUCCESS : page.failure().serverCode) +
-                      result);
-    reply(Failure{ResultCode::FAIL_OTHER_SERVER_DATA, reason.isEmpty() ? failed : reason});
   });
 }
 

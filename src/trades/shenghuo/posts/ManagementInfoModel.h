@@ -4,6 +4,7 @@
 #include "mvc/BeanBase.h"
 #include "screens/Page.h"
 #include "services/calls/RelayCalls.h"
+#include "services/changes/Changes.h"
 
 namespace velmora {
 
@@ -21,10 +22,17 @@ using ShopPostPtr = std::shared_ptr<InfoManagerVO>;
 namespace ManagementEvent {
 inline constexpr PageRequest<InfoManagerVO> GET_MANAGEMENT_NEW_INFO{"get_management_new_info"};
 inline constexpr PageRequest<InfoManagerVO> GET_MANAGEMENT_LIST_INFO{"get_management_list_info"};
+// One that something is done to. The list may have been read anew meanwhile.
+struct Chosen {
+  ShopPostPtr post;
+  bool operator==(const Chosen& other) const { return post->id == other.post->id; }
+};
 // These two answer the site's words for it, which may be none.
-inline constexpr Request<ShopPostPtr, QString> REFRESH_MANAGEMENT_INFO{"reflash_management_info"};
-inline constexpr Request<ShopPostPtr, QString> DELETE_MANAGEMENT_INFO{"delete_management_info"};
+inline constexpr Change<Chosen, QString> REFRESH_MANAGEMENT_INFO{"reflash_management_info", "刷新"};
+inline constexpr Change<Chosen, QString> DELETE_MANAGEMENT_INFO{"delete_management_info", "删除"};
 inline constexpr Request<ShopPostPtr> SHARE_MANAGEMENT_INFO{"share_management_info"};
+
+inline constexpr Event<QString> SHOP_POST_DELETED{"shop_post_deleted"};
 }  // namespace ManagementEvent
 
 namespace SHEvent {
@@ -38,9 +46,6 @@ class ManagementInfoModel : public AbstractLogicModel {
 
  private:
   void getPostList(const PageQuery<>& page, const Answer<Page<InfoManagerVO>>& answer);
-  void postRefresh(const ShopPostPtr& post, const Answer<QString>& answer);
-  void postDelete(const ShopPostPtr& post, const Answer<QString>& answer);
-  void relay(const QString& address, const QString& failed, const Reply<QString>& reply);
   static void share(const ShopPostPtr& post);
 
   RelayCalls line_;

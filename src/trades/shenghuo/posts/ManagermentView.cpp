@@ -30,6 +30,7 @@ ManagermentView::ManagermentView() : Screen("信息管理", TAB) {
     ReportLogKey::send(ReportLogKey::SH_SHOW_TAB_MANAGERMENT);
     postlist_->reload();
   });
+  hear(ManagementEvent::SHOP_POST_DELETED, [this](const QString& id) { postlist_->remove(id); });
 }
 
 void ManagermentView::on(const char* operation, const char* report,
@@ -53,17 +54,12 @@ void ManagermentView::toggleMenu(const ShopPostPtr& post) {
 }
 
 void ManagermentView::refresh(const ShopPostPtr& post) {
-  ask(ManagementEvent::REFRESH_MANAGEMENT_INFO, post, Cover::BUSY,
-      [](const QString& reason) { showSuccess(reason.isEmpty() ? "刷新成功" : reason); });
+  if (post->isvip) return showWarning("暂不支持对VIP信息的刷新");
+  ask(ManagementEvent::REFRESH_MANAGEMENT_INFO, ManagementEvent::Chosen{post});
 }
 
 void ManagermentView::askToDelete(const ShopPostPtr& post) {
-  const auto carryOut = [this, post] {
-    ask(ManagementEvent::DELETE_MANAGEMENT_INFO, post, Cover::BUSY, [this, post](const QString& reason) {
-      postlist_->remove(post->id);
-      if (!reason.isEmpty()) showSuccess(reason);
-    });
-  };
+  const auto carryOut = [this, post] { ask(ManagementEvent::DELETE_MANAGEMENT_INFO, ManagementEvent::Chosen{post}); };
   const auto alert = std::make_shared<AlertView>();
   alert->setAlertText("确认要删除");
   alert->setButtonsData({{"取消"}, {"确定", {bound(carryOut)}}});

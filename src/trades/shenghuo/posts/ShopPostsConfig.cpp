@@ -10,7 +10,8 @@ void ShenghuoConfig::declarePosts() {
   bean<ManagementInfoModel>("managementModel");
   bean<ScreenController>(ManagermentView::CONTROLLER)
       .with(&ScreenController::model, "managementModel")
-      .on(IMEvent::SHOW_SH_MANAGER_TAB);
+      .on(IMEvent::SHOW_SH_MANAGER_TAB)
+      .on(ManagementEvent::SHOP_POST_DELETED);
   bean<ScreenController>("shmanagermentDetailViewController")
       .on(SHEvent::SHOW_MANAGEMENT_DETAIL_VIEW, &ScreenController::open<ManagermentDetailView, ShopPostPtr>);
 }
