@@ -20,6 +20,7 @@ struct Call {
   QByteArray body = {};                     // as it came
   QString carrier = {};                     // the IM operation that a command or a relayed page came in
   quint64 uid = 0;                          // who is logged in where it came from
+  QByteArray method = {};                   // of a page
 
   QString value(const QString& key) const { return values.value(key); }
 };

@@ -30,7 +30,7 @@ Judge place(int depth, const QString& kind) {
 
 }  // namespace
 
-Terms::Terms(World& world, const QString& name) {
+Terms::Terms(World& world, const QString& name) : name_(name) {
   world.calls.setTerms(name, [&world, contract = contract_](const Call& call) {
     return contract->judge({world, call, world.get<People>().find(call.uid)});
   });
@@ -65,6 +65,17 @@ Terms& Terms::inPages(const QString& field) {
     if (page > last + 1) return QString("page %1 follows on page %2").arg(page).arg(last);
     last = std::max(last, page);
     return QString();
+  });
+}
+
+Terms& Terms::by(const QByteArray& method) {
+  return holds([=](const Asked& asked) { return unless(asked.call.method == method, "comes by " + asked.call.method); });
+}
+
+Terms& Terms::path(Judge judge) {
+  return holds([=, behind = name_.size()](const Asked& asked) {
+    const QString text = asked.call.name.mid(behind), wrong = judge(asked, text);
+    return wrong.isEmpty() ? wrong : QString("\"%1\" in the path: %2").arg(text.left(LONGEST_VALUE_TOLD), wrong);
   });
 }
 

@@ -37,6 +37,10 @@ class Terms {
   Terms& each(const QString& field, Judge judge);  // any number of times
   // The page of a list: 1 at first, and none before the one that it follows. The other fields say which list it is.
   Terms& inPages(const QString& field);
+  // How a page is called: "GET" or "POST".
+  Terms& by(const QByteArray& method);
+  // What the path says behind the name of these terms.
+  Terms& path(Judge judge);
   // What the fields say together; or what the call may not follow on.
   Terms& holds(std::function<QString(const Asked& asked)> rule);
   // The fields by which the business web server knows who asks.
@@ -55,6 +59,7 @@ class Terms {
   };
   Terms& add(const QString& field, const Field& terms);
 
+  const QString name_;
   const std::shared_ptr<Contract> contract_ = std::make_shared<Contract>();
 };
 

@@ -23,6 +23,7 @@ Call relayedCall(const CUserHttpRequestReq& request) {
   Call call{url.path()};
   for (const auto& [name, value] : QUrlQuery(url).queryItems(QUrl::FullyDecoded)) call.values.insert(name, value);
   addParameters(call, request.postparam());
+  call.method = request.method() == HTTP_REQUEST_POST ? "POST" : "GET";
   return call;
 }
 
@@ -272,7 +273,7 @@ UserService::Code UserService::relay(Person& merchant, const CUserHttpRequestReq
 
   QByteArrayList form;
   for (const std::string& parameter : request.postparam()) form += QByteArray::fromStdString(parameter);
-  const HttpRequest page{request.method() == HTTP_REQUEST_POST ? "POST" : "GET",
+  const HttpRequest page{call.method,
                          call.name,
                          call.values,
                          {{"cookie", cookie}},

@@ -5,14 +5,9 @@
 #include <QtCore/QXmlStreamReader>
 
 namespace localserver {
-namespace {
-
-// A percent sign that begins no escape stands for itself.
-QString unescaped(QString text) {
+QString PostDocument::unescaped(QString text) {
   return QUrl::fromPercentEncoding(text.replace(QRegularExpression("%(?![0-9A-Fa-f]{2})"), "%25").toUtf8());
 }
-
-}  // namespace
 
 PostDocument PostDocument::read(const QString& xml) {
   QXmlStreamReader reader(xml);
@@ -23,9 +18,14 @@ PostDocument PostDocument::read(const QString& xml) {
       post.info[name] = unescaped(reader.readElementText());
     }
   if (reader.hasError()) return {};
-  for (const QString& pair : post.info.value("Paras").split('$'))
-    post.parameters[pair.section('|', 0, 0)] = pair.section('|', 1);
+  post.parameters = valuesIn(post.info.value("Paras"));
   return post;
+}
+
+PostDocument::Values PostDocument::valuesIn(const QString& parameters) {
+  Values values;
+  for (const QString& pair : parameters.split('$')) values[pair.section('|', 0, 0)] = pair.section('|', 1);
+  return values;
 }
 
 }  // namespace localserver

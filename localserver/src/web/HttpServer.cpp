@@ -154,7 +154,8 @@ void HttpServer::answer(QTcpSocket* socket, const HttpRequest& request, bool kee
   const auto [fault, deliver] = calls_.receive({.name = request.path,
                                                 .values = request.values,
                                                 .body = request.body,
-                                                .uid = sessions_.ownerOf(request.header("ppu"))});
+                                                .uid = sessions_.ownerOf(request.header("ppu")),
+                                                .method = request.method});
   if (fault.kind == Fault::SILENT) return;
   const bool hangsUp = fault.kind == Fault::HUNG_UP;
   deliver([=, this, response = respond(request, fault), socket = QPointer(socket)] {

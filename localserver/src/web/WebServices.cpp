@@ -28,7 +28,7 @@ const Place PLACES[] = {
     {114.06, 22.54, {"4", "sz", "深圳"}, {"1813", "futian", "福田"}, {"1851", "chegongmiao", "车公庙"}},
 };
 
-HttpResponse city(const HttpRequest& request) {
+HttpResponse cityAt(const HttpRequest& request) {
   const QStringList parts = request.path.split('/', Qt::SkipEmptyParts);
   bool known = parts.size() == 5, right = known;
   const double longitude = known ? parts[3].toDouble(&known) : 0;
@@ -80,6 +80,20 @@ HttpResponse file(const HttpRequest& request) {
   return {200, found.readAll(), types.value(QFileInfo(path).suffix(), "text/plain; charset=utf-8")};
 }
 
+// What the pool is told of a picture, beside the folder.
+QString wrongHeaders(const HttpRequest& request) {
+  const QString folder = QString::fromUtf8(request.header("pic-path"));
+  if (folder != "/p1/big/" && folder != "/bidding/big/") return "no folder " + folder;
+  const std::pair<const char*, QByteArray> headers[] = {
+      {"pic-flash", "1"},         {"pic-size", folder == "/p1/big/" ? "0*0" : "640*0"},
+      {"pic-bulk", "0"},          {"pic-dpi", "0"},
+      {"pic-cut", "0*0*0*0"},     {"pic-isaddwaterpic", "true"},
+      {"file-extensions", "jpg"}, {"content-type", "application/octet-stream"}};
+  for (const auto& [name, value] : headers)
+    if (request.header(name) != value) return QString("%1 is \"%2\"").arg(name, QString(request.header(name)));
+  return request.headers.contains("ppu") ? "his cookie goes to a stranger" : "";
+}
+
 QString md5(const QByteArray& bytes) {
   return QString::fromLatin1(QCryptographicHash::hash(bytes, QCryptographicHash::Md5).toHex());
 }
@@ -90,7 +104,8 @@ HttpResponse json(const QJsonObject& object) {
   return {200, QJsonDocument(object).toJson(QJsonDocument::Compact), "application/json; charset=utf-8"};
 }
 
-WebServices::WebServices(World& world) : http(world.get<HttpServer>()), sessions_(world.get<WebSessions>()) {
+WebServices::WebServices(World& world)
+    : http(world.get<HttpServer>()), calls_(world.calls), sessions_(world.get<WebSessions>()) {
   http.on("/upload/auth", [this](const HttpRequest& request) -> HttpResponse {
     const QString uid = request.value("uid");
     if (!sessions_.hasTicket(uid.toUtf8(), request.body)) return {403, "no such ticket"};
@@ -105,7 +120,7 @@ WebServices::WebServices(World& world) : http(world.get<HttpServer>()), sessions
   });
   http.on("/", [this](const HttpRequest& request) { return pool(request); });
   http.on("/logreport/batup", [this](const HttpRequest& request) { return report(request); });
-  for (const char* folder : {"/api/map/zbForVelmora/", "/api/map/zb/"}) http.on(folder, city);
+  for (const char* folder : {"/api/map/zbForVelmora/", "/api/map/zb/"}) http.on(folder, cityAt);
   http.on("/ag/coord/convert", convert);
   http.on("/geocoder/v2/", streetAddress);
   for (const char* folder : {"/config/", "/help/", "/template/", "/mobile/static/"}) http.on(folder, file);
@@ -152,6 +167,7 @@ HttpResponse WebServices::pool(const HttpRequest& request) {
     const QByteArray picture = poolPicture(QString(request.path).replace("/tiny/", "/big/"));
     return picture.isEmpty() ? HttpResponse{404, "no such picture"} : HttpResponse{200, picture, "image/jpeg"};
   }
+  if (const QString wrong = wrongHeaders(request); !wrong.isEmpty()) calls_.complain("the picture pool: " + wrong);
   const QString folder = QString::fromUtf8(request.header("pic-path"));
   if (request.method != "POST" || request.path != "/" || !folder.startsWith('/') || !folder.endsWith('/'))
     return {400, "not a picture for the pool"};

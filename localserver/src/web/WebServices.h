@@ -40,6 +40,7 @@ class WebServices {
   HttpResponse pool(const HttpRequest& request);
   HttpResponse report(const HttpRequest& request);
 
+  Calls& calls_;
   WebSessions& sessions_;
   QSet<QString> admitted_;  // uids that showed a ticket
   QHash<QString, QByteArray> pictures_;

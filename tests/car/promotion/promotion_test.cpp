@@ -282,6 +282,8 @@ TEST_F(ClickPromotion, AChangeThatFailsSaysWhyAndCanBeTriedAgain) {
   promotions.promote(person(), QString(PROMOTED).toULongLong(), 1);
   removeIt();
   EXPECT_EQ(told(), "推广不存在或已删除");
+  EXPECT_EQ(server.calls.complaints.size(), 1) << "of the subscription that has ended";
+  server.calls.complaints.clear();
   back();
   tap("精准推广");
   const QString creative = QString::number(entry(PROMOTED)->creative_id());

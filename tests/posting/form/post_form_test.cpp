@@ -33,6 +33,12 @@ class PostForms : public PostingStory {
     QString operator[](const QString& name) const { return QUrl::fromPercentEncoding(raw[name].toUtf8()); }
   };
 
+  // His membership covers the shops too, so that he can post one as a member.
+  PostForms() {
+    auto& membership = server.get<localserver::People>().find(demo::BROKER.uid)->membership;
+    membership.mutable_vip_infos(0)->add_cate_infos()->set_cate_id(14);
+  }
+
   std::shared_ptr<PublicationTypeData> typeOf(const QString& id) {
     const auto types = Framework::getInstance().bean<PostTypeManager>("publicCateGoryManager");
     bool isLoaded = false;

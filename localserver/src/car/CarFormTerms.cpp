@@ -1,0 +1,92 @@
+#include "localserver/car/CarFields.h"
+#include "localserver/car/CarTerms.h"
+#include "localserver/posts/DocumentTerms.h"
+
+namespace localserver {
+namespace {
+
+constexpr int MOST_PHOTOS = 16, LONGEST_TITLE = 100, SHORTEST_TEXT = 10, LONGEST_TEXT = 2000;
+constexpr int VALUE_BEFORE_JANUARY = 515'680;
+constexpr char POST[] = "a car's post", MEMBERS[] = "6";
+const QString CATEGORY = QString::number(CarStock::CATEGORY);
+// What the catalogue says of the chosen car.
+const QStringList FACTS{"ObjectType", "madein", "chexibieming", "displacement", "gearbox", "kucheid"};
+const PostDocument::Values CONSTANTS{{"xbsx", "0"}, {"xinxibianhao", "STHM26"}, {"escqrnv2", "0"}, {"type", "0"}};
+
+QString wrongCar(const Asked& asked) {
+  const PostDocument::Values values = PostDocument::valuesIn(asked.call.value("Paras"));
+  const CarOnSale car = CarFields::carOf(values);
+  if (!car.model) return "brand, series and model do not belong together";
+  const QString title = asked.call.value("Title"), name = car.brand->name + car.series->name + car.model->name;
+  if (title != name && !title.startsWith(name + '-')) return "the title is that of another car";
+  if (!car.model->colours.contains(car.colour)) return "the model does not come in that colour";
+  if (values["erscpinpai"] != car.model->name) return "erscpinpai is another model";
+  const PostDocument::Values told = CarFields::parametersOf(car);
+  for (const QString& fact : FACTS)
+    if (values[fact] != told[fact]) return QString("%1 is %2, and not %3").arg(fact, values[fact], told[fact]);
+  for (const auto& [constant, value] : CONSTANTS.asKeyValueRange())
+    if (values[constant] != value) return constant + " is " + values[constant];
+  return {};
+}
+
+// Registered "201906", or "1995前".
+QString wrongDate(const Asked& asked) {
+  const PostDocument::Values values = PostDocument::valuesIn(asked.call.value("Paras"));
+  const QString year = values["shangpaishijian"].left(4), month = values["shangpaishijian"].mid(4);
+  const bool isLongAgo = month == "前";
+  if (values["buytime"] != (isLongAgo ? "1994" : year)) return "buytime is " + values["buytime"];
+  const QString number = isLongAgo ? QString() : QString::number(month.toInt() + VALUE_BEFORE_JANUARY);
+  return values["shangpaiyuefen"] == number ? "" : "shangpaiyuefen is " + values["shangpaiyuefen"];
+}
+
+// Only a new post is paid for, and only when none is free.
+QString wrongPayment(const Asked& asked) {
+  const QString paid = PostDocument::valuesIn(asked.call.value("Paras"))["shifoufufeifabu"];
+  const bool isFree = asked.call.values.contains("InfoID") || !asked.merchant ||
+                      asked.world.get<CarStock>().freePosts(*asked.merchant) > 0;
+  return paid == "0" || (paid == "1" && !isFree) ? "" : "shifoufufeifabu is " + paid;
+}
+
+QString wrongFields(const Asked& asked) {
+  PostDocument::Values values = PostDocument::valuesIn(asked.call.value("Paras"));
+  // A model that has its own colours names them apart.
+  if (values.contains("chexingyanse")) values["cheshenyanse"] = values.take("chexingyanse");
+  QStringList more = FACTS + CONSTANTS.keys() + QStringList{"erscpinpai", "shifoufufeifabu", "buytime"};
+  if (values.contains("shangpaiyuefen")) more += "shangpaiyuefen";
+  const QString kind = asked.call.value("Source") == MEMBERS ? "_vip.xml" : "_normal.xml";
+  for (const QString& file : templatesOf(CATEGORY))
+    if (file.endsWith(kind)) return wrongForm(asked.world, CATEGORY, file, values, more);
+  return "no such form";
+}
+
+// The form of a car's post.
+struct CarFormTerms {
+  explicit CarFormTerms(World& world) {
+    Terms(world, "/misc/isbroker").by("GET").loggedIn();
+    Terms(world, "/ershouche/getpostinfo").by("GET").loggedIn().has("infoid", hisCar());
+    Terms(world, "/ershouche/transitpost").by("POST").loggedIn().has("infoxml", postDocument(POST));
+    Terms(world, POST)
+        .has("Pic", postPictures(MOST_PHOTOS))
+        .has("appmac", hardwareAddress())
+        .has("Content", text(LONGEST_TEXT, SHORTEST_TEXT))
+        .has("DispCateID", is(CATEGORY))
+        .has("DispLocalID", city())
+        .has("IsBiz", oneOf({0, 1}))
+        .has("PostSourceID", oneOf({20, 21}))
+        .has("Phone", contactNumber())
+        .has("Source", oneOf({0, 6}))
+        .has("Title", text(LONGEST_TITLE))
+        .has("UserID", himself())
+        .has("Paras", anything())  // its values are judged together
+        .may("InfoID", hisCar())
+        .holds(wrongCar)
+        .holds(wrongDate)
+        .holds(wrongPayment)
+        .holds(wrongFields);
+  }
+};
+
+const World::Member<CarFormTerms> carFormTerms;
+
+}  // namespace
+}  // namespace localserver

@@ -1,0 +1,77 @@
+#include "localserver/car/CarTerms.h"
+#include "localserver/car/UrgentBoard.h"
+#include "localserver/posts/DocumentTerms.h"
+
+namespace localserver {
+namespace {
+
+constexpr int LONGEST_CONTENT = 200, LONGEST_NAME = 5, MOST_PICTURES = 4, CAR_TRADE = 5;
+
+Judge kind() {
+  return oneOf({UrgentBoard::WANT, UrgentBoard::SELL});
+}
+
+Judge hisNotice() {
+  return [](const Asked& asked, const QString& value) {
+    const bool isHis = std::ranges::any_of(asked.world.get<UrgentBoard>().notices, [&](const auto& notice) {
+      return notice.id == value.toULongLong() && notice.poster == asked.call.uid;
+    });
+    return isHis ? QString() : QString("nothing of his on the board");
+  };
+}
+
+QString wrongTrade(const Asked& asked) {
+  if (!asked.merchant) return {};
+  const auto& memberships = asked.merchant->membership.vip_infos();
+  const bool isDealer =
+      std::ranges::any_of(memberships, [](const auto& one) { return one.qrn_father_type() == CAR_TRADE; });
+  return asked.call.value("IsBiz") == (isDealer ? "true" : "false") ? "" : "a dealer, or none";
+}
+
+// The board of urgent posts.
+struct UrgentTerms {
+  explicit UrgentTerms(World& world) {
+    const Judge province = [](const Asked& asked, const QString& value) {
+      return value.endsWith(',') ? list(",", carCity())(asked, value.chopped(1)) : QString("no province");
+    };
+    Terms(world, "/ershouche/jqjs/list")
+        .by("GET")
+        .loggedIn()
+        .has("type", kind())
+        .inPages("page")
+        .has("size", is("35"))
+        .may("city", either(carCity(), province));
+    Terms(world, "/ershouche/jqjs/manage")
+        .by("GET")
+        .loggedIn()
+        .has("type", kind())
+        .inPages("page")
+        .has("size", is("35"));
+    // They name the merchant twice: in the address, and in the form with what every call carries.
+    const auto deed = [&](const char* path) { return Terms(world, path).by("POST").loggedIn().each("uid", himself()); };
+    deed("/ershouche/jqjs/getremain");
+    for (const char* path : {"/ershouche/jqjs/del", "/ershouche/jqjs/refresh"}) deed(path).has("infoid", hisNotice());
+
+    // The origin counts from 21, that of its pictures from 20.
+    Terms(world, "/ershouche/fastpost")
+        .by("POST")
+        .loggedIn()
+        .has("Source", is("21"))
+        .has("DispCateID", is("41891"))
+        .has("DispLocalID", carCity())
+        .has("Content", text(LONGEST_CONTENT))
+        .has("UserID", himself())
+        .has("Phone", like(R"((13|14|15|18)\d{9})"))
+        .has("IsBiz", like("true|false"))
+        .has("Pic", postPictures(MOST_PICTURES))
+        .has("PostSourceID", oneOf({21, 22}))
+        .has("jqjsleixing", kind())
+        .has("name", text(LONGEST_NAME))
+        .holds(wrongTrade);
+  }
+};
+
+const World::Member<UrgentTerms> urgentTerms;
+
+}  // namespace
+}  // namespace localserver

@@ -1,0 +1,89 @@
+#include <QtCore/QCryptographicHash>
+
+#include "localserver/calls/Terms.h"
+#include "localserver/life/Appointments.h"
+#include "localserver/life/ShopComments.h"
+
+namespace localserver {
+namespace {
+
+constexpr int LONGEST_ANSWER = 1000;
+constexpr char FOLLOW_UP[] = "2";
+
+Judge hisAppointment() {
+  return [](const Asked& asked, const QString& value) {
+    const auto& orders = asked.world.get<Appointments>().of(asked.call.uid);
+    return std::ranges::count(orders, value, &Appointments::Order::id) > 0 ? QString() : QString("no order of his");
+  };
+}
+
+QString wrongSignature(const Asked& asked) {
+  const QString text = QString::number(asked.call.uid) + asked.call.value("orderid") + Appointments::USUAL_KEY;
+  const QByteArray signature = QCryptographicHash::hash(text.toUtf8(), QCryptographicHash::Md5).toHex();
+  return asked.call.value("sn") == signature ? QString() : QString("another signature");
+}
+
+// He may repeat himself when an answer was lost, and his customer may have called off meanwhile.
+std::function<QString(const Asked&)> undecided(Appointments::State decision) {
+  const auto otherwise = decision == Appointments::ACCEPTED ? Appointments::REFUSED : Appointments::ACCEPTED;
+  return [=](const Asked& asked) {
+    for (const Appointments::Order& order : asked.world.get<Appointments>().of(asked.call.uid))
+      if (order.id == asked.call.value("orderid") && order.state == otherwise) return QString("he decided otherwise");
+    return QString();
+  };
+}
+
+const ShopComments::Comment* commentOf(const Asked& asked, const QString& id) {
+  const auto& comments = asked.world.get<ShopComments>().of(asked.call.uid);
+  const auto found = std::ranges::find(comments, id, &ShopComments::Comment::id);
+  return found == comments.end() ? nullptr : &*found;
+}
+
+Judge commentOnHim() {
+  return [](const Asked& asked, const QString& value) {
+    return commentOf(asked, value) ? QString() : QString("no comment on his shop");
+  };
+}
+
+QString wrongAnswer(const Asked& asked) {
+  const auto* const comment = commentOf(asked, asked.call.value("commentid"));
+  if (!comment) return {};
+  const bool isToFollowUp = asked.call.value("type") == FOLLOW_UP;
+  if (isToFollowUp && !comment->followUp.time) return "nothing followed";
+  const ShopComments::Words& answer = isToFollowUp ? comment->secondAnswer : comment->answer;
+  return answer.time && answer.text != asked.call.value("explain") ? "that was answered already" : "";
+}
+
+// The pages of a life-service shop.
+struct ShopTerms {
+  explicit ShopTerms(World& world) {
+    const auto page = [&](const char* operation) {
+      return Terms(world, QString("/yellowpage/") + operation).by("GET").loggedIn();
+    };
+    page("getsellerpage").inPages("num").has("size", is("20"));
+    for (const auto& [operation, decision] :
+         {std::pair("sellercomfirm", Appointments::ACCEPTED), std::pair("sellerrefuse", Appointments::REFUSED)})
+      page((std::string("transimit/") + operation).c_str())
+          .has("orderid", hisAppointment())
+          .has("selleruid", himself())
+          .has("sn", like("[0-9a-f]{32}"))
+          .holds(wrongSignature)
+          .holds(undecided(decision));
+
+    page("getshopcomment").inPages("num").has("size", oneOf({1, 10})).has("condition", oneOf({"", "5", "4", "3"}));
+    page("getshopplus");
+    page("loadcomment").has("id", commentOnHim());
+    page("transimit/sellerreply")
+        .has("commentid", commentOnHim())
+        .has("explain", text(LONGEST_ANSWER))
+        .has("type", like("1|2"))
+        .holds(wrongAnswer);
+
+    nobodyAsks(world, {"life.apply", "life.get_info", "life.set_info", "life.statis", "life.check"});
+  }
+};
+
+const World::Member<ShopTerms> shopTerms;
+
+}  // namespace
+}  // namespace localserver

@@ -1,0 +1,23 @@
+#include "localserver/calls/Terms.h"
+
+namespace localserver {
+namespace {
+
+// What is asked of a single post, and of its picture.
+struct OwnPostTerms {
+  explicit OwnPostTerms(World& world) {
+    for (const char* folder : {"/external/velmorarefresh/", "/myapi/infodeletep/"})
+      Terms(world, folder).by("GET").path(hisPost());
+    Terms(world, "/house/getusertype").by("GET").loggedIn();
+    Terms(world, "/misc/getpostinfo")
+        .by("GET")
+        .loggedIn()
+        .has("postid", either(hisPost(), oneOfThose(ids::OFFERED_CARS)));
+    Terms(world, "/cards/tiny/").by("GET");
+  }
+};
+
+const World::Member<OwnPostTerms> ownPostTerms;
+
+}  // namespace
+}  // namespace localserver

@@ -1,0 +1,105 @@
+#include <QtNetwork/QHostAddress>
+
+#include "localserver/places/Places.h"
+#include "localserver/posts/DocumentTerms.h"
+#include "user/Profile.pb.h"
+
+namespace localserver {
+namespace {
+
+constexpr int MOST_PHOTOS = 16, LONGEST_TITLE = 100, LONGEST_TEXT = 2000;
+constexpr char POST[] = "a house's post", MEMBERS[] = "6", SALE[] = "12";
+
+// As the document came: the escapes are within its elements.
+QString wrongDocument(const Asked& asked) {
+  velmora::proto::user::CUserHttpRequestReq request;
+  request.ParseFromArray(asked.call.body.constData(), int(asked.call.body.size()));
+  QStringList names;
+  for (const std::string& parameter : request.postparam())
+    names += QString::fromStdString(parameter).section('=', 0, 0);
+  if (names != QStringList{"user", "pass", "data"}) return "the form is " + names.join(", ");
+  if (request.has_cookie()) return "the cookie is none of its business";
+  return postDocument(POST)(asked, QString::fromStdString(request.postparam(2)).section('=', 1));
+}
+
+// The version of the category's form stands behind the device.
+QStringList formsOf(const Asked& asked) {
+  QStringList forms = templatesOf(asked.call.value("DispCateID"));
+  forms.removeIf([version = asked.call.value("PostSourceID").mid(2).toInt()](const QString& file) {
+    return file.section('/', -2, -2).section('_', 1).remove('.').toInt() != version;
+  });
+  return forms;
+}
+
+// Of a category that is rented and sold there are several forms, and the post does not say which it was.
+QString wrongFields(const Asked& asked) {
+  const QString category = asked.call.value("DispCateID");
+  const PostDocument::Values values = PostDocument::valuesIn(asked.call.value("Paras"));
+  const bool isHome = QStringList{"8", "10", SALE}.contains(category);
+  QStringList more, complaints;
+  if (isHome) more += "jushishuru";
+  if (category == SALE) more += "type";
+  for (const QString& form : formsOf(asked)) {
+    const QString wrong = wrongForm(asked.world, category, form, values, more);
+    if (!wrong.isEmpty()) {
+      complaints += wrong;
+      continue;
+    }
+    if (isHome && values["jushishuru"] != values["huxingshi"]) return "jushishuru is " + values["jushishuru"];
+    return category == SALE && values["type"] != "0" ? "type is " + values["type"] : "";
+  }
+  return complaints.isEmpty() ? "no form of that version" : complaints.join("; or ");
+}
+
+QString wrongPlace(const Asked& asked) {
+  const Locality* const place = asked.world.get<Places>().locality(asked.call.value("DispLocalID").toInt());
+  const QString written = PostDocument::valuesIn(asked.call.value("Paras"))["dizhi"];
+  return !place || !place->parent || written.contains(place->name) ? "" : place->name + " is not " + written;
+}
+
+QString wrongMembership(const Asked& asked) {
+  if (!asked.merchant) return {};
+  const quint32 category = asked.call.value("DispCateID").toUInt();
+  const bool isMember = std::ranges::any_of(asked.merchant->membership.vip_infos(), [&](const auto& one) {
+    return std::ranges::any_of(one.cate_infos(), [&](const auto& covered) { return covered.cate_id() == category; });
+  });
+  return asked.call.value("Source") == MEMBERS && !isMember ? "no membership covers the post" : "";
+}
+
+// Posts of the house form, on their way to the publish service.
+struct PublishingTerms {
+  explicit PublishingTerms(World& world) {
+    Terms(world, "/service/fabu/velmora")
+        .by("POST")
+        .has("user", is("velmora"))
+        .has("pass", anything())  // a setting of the client
+        .has("data", anything())  // judged as it came
+        .holds(wrongDocument);
+    Terms(world, POST)
+        .has("appmac", hardwareAddress())
+        .has("Content", text(LONGEST_TEXT))
+        .has("DispCateID", oneOf({8, 10, 12, 13, 14, 15}))
+        .has("DispLocalID", either(city(), either(district(), businessArea())))
+        .has("IsBiz", is("1"))
+        .has("PostSourceID", like(R"(2[01]\d{6})"))
+        .has("Phone", contactNumber())
+        .has("Pic", postPictures(MOST_PHOTOS))
+        .has("Source", oneOf({0, 6}))
+        .has("Title", text(LONGEST_TITLE))
+        .has("UserID", himself())
+        .has("UserIP",
+             [](auto&, const QString& value) {
+               return value.isEmpty() || !QHostAddress(value).isNull() ? QString() : QString("no address");
+             })
+        .has("Paras", anything())  // its values are judged together
+        .holds(wrongFields)
+        .holds(wrongPlace)
+        .holds(wrongMembership);
+    Terms(world, "/house/getcontactandphone").by("GET").loggedIn();
+  }
+};
+
+const World::Member<PublishingTerms> publishingTerms;
+
+}  // namespace
+}  // namespace localserver
