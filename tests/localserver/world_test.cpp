@@ -33,30 +33,9 @@ TEST(World, ServicesJoinByThemselvesAndEachWorldHasItsOwn) {
 }
 
 TEST(World, SaysOfEachCallWhatItMayCarry) {
-  // These are still judged by their services alone; whoever gives them terms takes them off.
-  const QStringList awaited{"/cards/",
-                            "/cars/",
-                            "/ershouche/",
-                            "/external/",
-                            "/house/getcontactandphone",
-                            "/house/getusertype",
-                            "/leavewordsubmit/",
-                            "/misc/",
-                            "/myapi/",
-                            "/service/",
-                            "/store",
-                            "/update/",
-                            "/wx/",
-                            "/yellowpage/",
-                            "ershouche.",
-                            "life.",
-                            "vip.",
-                            "/coupons/"};
   World world;
   for (const QString& name : world.calls.served())
-    EXPECT_TRUE(world.calls.hasTerms(name) ||
-                std::ranges::any_of(awaited, [&](const QString& one) { return name.startsWith(one); }))
-        << name.toStdString() << " takes anything";
+    EXPECT_TRUE(world.calls.hasTerms(name) || name.startsWith("/coupons/")) << name.toStdString() << " takes anything";
 }
 
 // One call on each road that there is. Answers are noted as "code text".

@@ -65,6 +65,16 @@ struct CarFormTerms {
     Terms(world, "/misc/isbroker").by("GET").loggedIn();
     Terms(world, "/ershouche/getpostinfo").by("GET").loggedIn().has("infoid", hisCar());
     Terms(world, "/ershouche/transitpost").by("POST").loggedIn().has("infoxml", postDocument(POST));
+    // Whether the post counts as a member's is said twice: when its price is asked, and when it comes.
+    const auto asMember = std::make_shared<std::map<quint64, bool>>();
+    Terms(world, "ershouche.get_free_publish_count")
+        .has("qrn_type", carMembership())
+        .has("city_id", city())
+        .has("identify", oneOf({0, 1}))
+        .holds([asMember](const Asked& asked) {
+          const bool isMembers = (*asMember)[asked.call.uid] = asked.call.value("identify") == "1";
+          return isMembers && asked.merchant && !carMembershipOf(*asked.merchant) ? "he is no member" : "";
+        });
     Terms(world, POST)
         .has("Pic", postPictures(MOST_PHOTOS))
         .has("appmac", hardwareAddress())
@@ -82,7 +92,14 @@ struct CarFormTerms {
         .holds(wrongCar)
         .holds(wrongDate)
         .holds(wrongPayment)
-        .holds(wrongFields);
+        .holds(wrongFields)
+        .holds([asMember](const Asked& asked) {
+          const auto priced = asMember->find(asked.call.uid);
+          const bool isMembers = asked.call.value("Source") == MEMBERS;
+          const bool isNew = !asked.call.values.contains("InfoID");
+          return isNew && priced != asMember->end() && priced->second != isMembers ? "its price was asked for another"
+                                                                                   : "";
+        });
   }
 };
 

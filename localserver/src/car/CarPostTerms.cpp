@@ -5,20 +5,8 @@
 namespace localserver {
 namespace {
 
-constexpr int PAGE_SIZE = 20, MOST_ROWS = 100 * PAGE_SIZE, VERSION_2_1 = 9;
+constexpr int PAGE_SIZE = 20, MOST_ROWS = 100 * PAGE_SIZE;
 const QString REFRESHED = "2", PROMOTED = "4", PUSH = "2";
-
-// The product that he has bought for his cars; who has none names the newest.
-Judge carMembership() {
-  return [](const Asked& asked, const QString& value) {
-    int bought = VERSION_2_1;
-    if (asked.merchant)
-      for (const auto& one : asked.merchant->membership.vip_infos())
-        if (std::ranges::any_of(one.cate_infos(), [](auto& cars) { return cars.cate_id() == CarStock::CATEGORY; }))
-          bought = int(one.qrn_type());
-    return value.toInt() == bought ? QString() : QString("he has %1").arg(bought);
-  };
-}
 
 Judge passportCookie() {
   return [](const Asked& asked, const QString& value) {
@@ -58,11 +46,6 @@ struct CarPostTerms {
           return needsCookie == asked.call.values.contains("cookie") ? QString()
                                                                      : QString("the cookie for list " + kind);
         });
-
-    Terms(world, "ershouche.get_free_publish_count")
-        .has("qrn_type", carMembership())
-        .has("city_id", city())
-        .has("identify", oneOf({0, 1}));
 
     Terms(world, "ershouche.post_operator")
         .has("post_id", hisCar())

@@ -6,5 +6,8 @@ namespace localserver {
 
 Judge hisCar();   // a post of his that offers one
 Judge carCity();  // where cars are bought and sold
+// The product that he has bought for his cars. Who has none names the newest.
+std::optional<int> carMembershipOf(const Person& merchant);
+Judge carMembership();
 
 }  // namespace localserver

@@ -45,6 +45,10 @@ QString promotedAlready(const Asked& asked) {
   return asked.world.get<ClickPromotions>().entryOf(post) ? "it has a promotion" : "";
 }
 
+QString bidBeyondBudget(const Asked& asked) {
+  return asked.call.value("bid").toInt() > asked.call.value("budget").toInt() ? "a click costs more than a day" : "";
+}
+
 // Each city once and whole, and by its id alone.
 template <class Request>
 QString wrongCities(const Asked& asked) {
@@ -70,12 +74,14 @@ struct ClickTerms {
         .has("bid", fen())
         .has("budget", fen())
         .may("sms_code", typedCode())
+        .holds(bidBeyondBudget)
         .holds(promotedAlready);
     withCities<vip::CUpdateCpcInfoReq>(world, "vip.update_cpc_info")
         .has("subscribe_id", hisSubscription())
         .has("bid", fen())
         .has("budget", fen())
-        .may("sms_code", typedCode());
+        .may("sms_code", typedCode())
+        .holds(bidBeyondBudget);
     for (const char* name : {"vip.begin_cpc", "vip.stop_cpc"})
       Terms(world, name).has("subscribe_id", hisSubscription()).may("sms_code", typedCode());
     Terms(world, "vip.delete_cpc")

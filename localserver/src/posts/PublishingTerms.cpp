@@ -51,10 +51,12 @@ QString wrongFields(const Asked& asked) {
   return complaints.isEmpty() ? "no form of that version" : complaints.join("; or ");
 }
 
+// The smallest place that is known: what "dizhi" ends with, or the city when that is empty.
 QString wrongPlace(const Asked& asked) {
   const Locality* const place = asked.world.get<Places>().locality(asked.call.value("DispLocalID").toInt());
-  const QString written = PostDocument::valuesIn(asked.call.value("Paras"))["dizhi"];
-  return !place || !place->parent || written.contains(place->name) ? "" : place->name + " is not " + written;
+  const QString written = PostDocument::valuesIn(asked.call.value("Paras"))["dizhi"].trimmed();
+  const bool isRight = !place || (place->parent ? written.endsWith(place->name) : written.isEmpty());
+  return isRight ? "" : place->name + " is not " + written;
 }
 
 QString wrongMembership(const Asked& asked) {

@@ -96,6 +96,7 @@ QString nearby(const Asked& asked) {
 struct WebTerms {
   explicit WebTerms(World& world) {
     const Judge againstCaches = integer(0, INT64_MAX);
+    const Judge typedNumber = escaped(text(50, 11));  // with whatever he put between the digits
     Terms(world, "/server/server_new.xml").has("time", againstCaches);
 
     Terms(world, "/upload/auth").has("uid", someoneLoggedIn()).holds([](const Asked& asked) {
@@ -114,7 +115,8 @@ struct WebTerms {
         .has("md5", like(DIGEST))
         .has("vtp", oneOf({1, 3}));
     // Pictures of posts are put at the root, and lie in folders of their own.
-    for (const char* folder : {"/", "/p1/", "/bidding/"}) Terms(world, folder);
+    Terms(world, "/");
+    for (const char* folder : {"/p1/", "/bidding/"}) Terms(world, folder).may("postsourceid", oneOf({20, 21}));
 
     Terms(world, "/logreport/batup").holds([](const Asked& asked) {
       const QString text = QString::fromUtf8(qUncompress(QByteArray::fromHex("00001000") + asked.call.body));
@@ -132,14 +134,14 @@ struct WebTerms {
         .has("fpv", text(100))
         .has("mac", text(100))
         .has("token", millisecondsOf(A_MINUTE))
-        .has("imei", text(100))
+        .has("imei", text(100, 0))
         .may("name", escaped([](const Asked& asked, const QString& value) {
                const Person* const merchant = asked.world.get<People>().findAccount(value);
                return merchant && asked.call.value("uid").toULongLong() == merchant->uid ? "" : "not his account";
              }))
-        .may("tel", mobile())
-        .may("mytel", mobile())
-        .may("histel", mobile())
+        .may("tel", typedNumber)
+        .may("mytel", typedNumber)
+        .may("histel", typedNumber)
         .holds([](const Asked& asked) {
           const bool isOwn = asked.call.value("k") == "setting_invitation_data";
           const QStringList own{"name", "tel"}, invited{"mytel", "histel"};
@@ -147,6 +149,10 @@ struct WebTerms {
           return std::ranges::all_of(isOwn ? own : invited, has) && std::ranges::none_of(isOwn ? invited : own, has)
                      ? ""
                      : "not the numbers of this event";
+        })
+        .holds([](const Asked& asked) {
+          const QString his = asked.call.value("histel");
+          return his.isEmpty() || his != asked.call.value("mytel") ? "" : "nobody invites himself";
         });
 
     Terms(world, "/ag/coord/convert")

@@ -141,6 +141,7 @@ TEST_F(CarForSale, SaysWhenTheCarOrItsSellerCannotBeHad) {
   tap("重试");
   tap("聊天");
   waitUntil([this] { return hint() == "无法发起聊天，请稍候"; }, 20);
+  server.calls.complaints.clear();  // of the seller, who does not exist
 }
 
 TEST_F(CarForSale, OfflineItsHistoryTheSharePanelAndTheWayBackStillWork) {
