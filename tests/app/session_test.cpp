@@ -159,6 +159,7 @@ TEST_F(SessionTest, ComesBackAfterTheServerWasDownForTwoMinutes) {
   EXPECT_EQ(mainScreen(), screen);
   EXPECT_EQ(user->friendData.count(), contacts);
   EXPECT_EQ(alerts(), 0);
+  seconds(40);  // the server would miss a keep-alive
 }
 
 // A dying server takes connections for a moment longer than it keeps them.
