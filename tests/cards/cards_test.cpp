@@ -227,6 +227,7 @@ TEST_F(Cards, TheAdviceAboveTheChatLeadsToTheNewestPageFromWhichTheCustomerWrote
 TEST_F(Cards, OnlyAFirstChatBeginsWithTheCar) {
   for (int i = 0; i < 2; ++i) openChat({.carData = ChatViewInfo::Car{demo::HATCHBACK}});
   EXPECT_THAT(sent(), ElementsAre(AllOf(Holds("type=\"3\""), Holds("k=\"4\""))));
+  server.calls.complaints.clear();  // of the car, which is a dealer's and not on offer
 }
 
 struct CustomerBookEar : AbstractLogicModel {
