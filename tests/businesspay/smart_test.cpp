@@ -109,6 +109,22 @@ TEST_F(Promoting, APromotionWhoseAnswerIsLostIsNotMadeTwice) {
   EXPECT_EQ(commits().values("opType"), QStringList("1"));
 }
 
+TEST_F(Promoting, AFormThatHeHasChangedSinceStaysAndChangesThePromotion) {
+  openSmart();
+  choosePicture(0x00FF00);
+  commits().next().hold();
+  tap("马上推广");
+  see("设置推广还没有收到回复", 16);
+  type(a<TextInput>().nth(0), "1.5");
+  commits().release();
+  see("推广设置成功");
+  tap("马上推广");
+  see("修改成功");
+  arriveAt("EstateDetailView");
+  EXPECT_EQ(commits().values("opType"), QStringList({"1", "2"}));
+  EXPECT_EQ(commits().last().value("bid"), "1.5");
+}
+
 TEST_F(Promoting, TheSwitchShowsWhatTheServerDoes) {
   server.get<localserver::Posts>().standing(broker().posts[0]).smart = localserver::Standing::RUNNING;
   const localserver::Route changes = server["/business/advt/updatestate"];

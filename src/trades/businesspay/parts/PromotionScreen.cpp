@@ -17,7 +17,7 @@ PromotionScreen::PromotionScreen(const QString& title, const Promoted& post, con
   pay::addNote(pay::addSection(*column), post.state.posttitle, pay::POST_TITLE);
   // One that waits for its own change hears of it by itself.
   hear(changed, [this](const QString& id) {
-    if (id == this->post.id() && !busy()) close();
+    if (id == this->post.id() && !busy() && !isEdited()) close();
   });
 }
 

@@ -16,6 +16,9 @@ class PromotionScreen : public Screen {
   // The event carries the post's id.
   PromotionScreen(const QString& title, const Promoted& post, const Event<QString>& changed);
 
+  // Whether he would lose what he has changed since. Then it stays.
+  virtual bool isEdited() const { return false; }
+
   const Promoted post;
   const std::shared_ptr<VGroup> column = std::make_shared<VGroup>();
 };

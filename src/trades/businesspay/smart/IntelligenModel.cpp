@@ -100,7 +100,21 @@ void IntelligenModel::readEntry(const Promoted& post, const Reply<IntelligentEnt
   web_.get("/business/advt/getentry/", {{"infoid", post.id()}}).read(entryOf, reply);
 }
 
+// A promotion that was made since the form was opened is changed, and not made and paid a second time.
 void IntelligenModel::commit(const IntelligentOrder& order, const Reply<QString>& reply) {
+  if (!order.entry.isNew()) return send(order, reply);
+  readEntry(order.post, [=, this](const Outcome<IntelligentEntry>& known) {
+    if (!known) return reply(Failure{ResultCode::FAIL_OTHER_SERVER});  // nothing was sent
+    IntelligentOrder current = order;
+    current.entry.campaignId = known->campaignId;
+    current.entry.subscribeId = known->subscribeId;
+    current.entry.creativeId = known->creativeId;
+    if (!known->isNew()) current.couponCodes.clear();
+    send(current, reply);
+  });
+}
+
+void IntelligenModel::send(const IntelligentOrder& order, const Reply<QString>& reply) {
   const IntelligentEntry& entry = order.entry;
   web_.post("/business/advt/commitadvt", {{"userId", userInfo->selfUid},
                                           {"infoId", order.post.id()},

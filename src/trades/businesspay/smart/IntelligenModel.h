@@ -17,6 +17,7 @@ class IntelligenModel : public AbstractLogicModel {
   void defineChanges();
   void readEntry(const Promoted& post, const Reply<IntelligentEntry>& reply);
   void commit(const IntelligentOrder& order, const Reply<QString>& reply);
+  void send(const IntelligentOrder& order, const Reply<QString>& reply);
   void switchOver(const PromotionSwitch& wanted, const Reply<QString>& reply);
 
   WebCalls web_;

@@ -61,6 +61,8 @@ void IntelligentView::addForm() {
   dayBudgetInput = form.add<AmountRow>("每日预算", entry_.budget, "预算", "每日预算");
   categories_ = form.add<TargetRow>("推广类别", entry_.cateList, own(entry_.cateId), "个类别");
   cities_ = form.add<TargetRow>("推广城市", entry_.localList, own(entry_.localId), "个城市");
+  entry_.cateList = categories_->targets();
+  entry_.localList = cities_->targets();
 }
 
 void IntelligentView::addPhoto() {
@@ -96,10 +98,21 @@ void IntelligentView::submit() {
   const QStringList coupons = inCoupon ? inCoupon->choice().codes : QStringList();
   // What the server refuses is not to be had from this form.
   ask(IntelligentEvent::INTELLIGENT_INFO_SUBMIT, IntelligentOrder{post, entry_, coupons}, Cover::BUSY, [this] {
-    close();
+    if (!isEdited()) close();
   }).orElse([this](const Failure& failure) {
     if (failure.code == ResultCode::FAIL_OTHER_SERVER && !failure.text.isEmpty()) close();
   });
+}
+
+bool IntelligentView::isEdited() const {
+  return onePriceInput && (onePriceInput->text() != entry_.bid.text || dayBudgetInput->text() != entry_.budget.text ||
+                           categories_->targets() != entry_.cateList || cities_->targets() != entry_.localList ||
+                           pictureUrl() != entry_.picUrl);
+}
+
+QString IntelligentView::pictureUrl() const {
+  const auto photo = photo_->images->find([](const ImageCubeVO& one) { return !one.isPlus; });
+  return photo ? photo->serverUrl : QString();
 }
 
 QString IntelligentView::checkAmounts() {

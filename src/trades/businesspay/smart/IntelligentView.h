@@ -24,6 +24,8 @@ class IntelligentView : public PromotionScreen {
   void onSwitch();
   void showSwitch(bool isOn);
   void submit();
+  bool isEdited() const override;
+  QString pictureUrl() const;
   QString checkAmounts();
   QString checkPhoto();
 
