@@ -2,7 +2,7 @@
 
 #include "events/CarPostEvent.h"
 #include "model/PullDropListDataItem.h"
-#include "mvc/Event.h"
+#include "services/membership/MemberPosts.h"
 
 namespace velmora {
 
@@ -18,6 +18,8 @@ struct MyPostListDataVo : PullDropListDataItem {
   qint64 visitCount = 0;
   bool pushStatus = false;  // whether it is in priority push
   JingZhunStatus jingzhunStatus = JingZhunStatus::NOT_USED;
+
+  MemberPost post() const { return {postID, title}; }
 };
 
 using OwnCar = std::shared_ptr<MyPostListDataVo>;

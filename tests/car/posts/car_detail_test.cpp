@@ -64,9 +64,7 @@ TEST_F(CarDetail, APushThatFailsSaysSoAndPutsTheSwitchBack) {
   const std::pair<std::function<void()>, QString> failures[] = {
       {[&] { server[OPERATOR].next().say(saying(R"({"code":1,"msg":"车源审核中"})")); }, "车源审核中"},
       {[&] { server[OPERATOR].next().say(saying(R"({"bizCode":0,"msg":"好"})")); }, "信息推送失败"},
-      {[&] { server[OPERATOR].next().say(saying("null")); }, "信息推送失败"},
-      {[&] { server[OPERATOR].next().silent(); }, "信息推送失败"},
-      {[&] { server[OPERATOR].next().hangUp(); }, "信息推送失败"}};
+      {[&] { server[OPERATOR].next().say(saying("null")); }, "信息推送失败"}};
   enter();
   open(FIRST);
   for (const auto& [arrange, words] : failures) {
@@ -78,23 +76,54 @@ TEST_F(CarDetail, APushThatFailsSaysSoAndPutsTheSwitchBack) {
   }
 }
 
-TEST_F(CarDetail, AChangeWhoseAnswerIsLostShowsInTheList) {
+TEST_F(CarDetail, WhatIsLateOrLostIsDoneOnceAndToldAsItEnded) {
   enter();
   const QString first = title(FIRST);
-  open(SECOND);
-  server[OPERATOR].hold();
-  tap("优先推送");
-  tap("1天");
-  EXPECT_EQ(told(), "信息推送失败");
-  back();
+  server[OPERATOR].next().hold();
+  for (int tries = 0; tries < 2; ++tries) {
+    open(SECOND);
+    tap("优先推送");
+    tap("1天");
+    see("推送还没有收到回复", 16);
+    waitUntil([this] { return hint().isEmpty(); });
+    EXPECT_FALSE(isOn());
+    back();
+  }
+  server[OPERATOR].release();
+  see("”操作成功");
   EXPECT_EQ(texts().count("推送中"), 2);
+  EXPECT_EQ(server[OPERATOR].count(), 1);
 
   open(FIRST);
-  server["/delete/"].hold();
+  server[OPERATOR].next().garble();
+  tap("优先推送");
+  tap("3天");
+  see("操作成功", 140);
+  EXPECT_TRUE(isOn());
+  waitUntil([this] { return hint().isEmpty(); });
+  tap("优先推送");
+  tap("确定");
+  EXPECT_EQ(told(), "取消推送");
+  EXPECT_EQ(server[OPERATOR].count(), 3);
+
+  // Nothing shows whether a car was refreshed, so he is asked before he pays again.
+  server[OPERATOR].next().say(saying("null"));
+  tapRefresh();
+  tap("确定");
+  EXPECT_EQ(told(), "刷新还没有收到回复，请先查看结果，再决定是否重试");
+  tapRefresh();
+  tap("确定");
+  see("上次刷新没有收到回复，可能已经成功。确定再次刷新吗？");
+  tap("取消");
+  EXPECT_EQ(server[OPERATOR].count(), 4);
+
+  server["/delete/"].next().hold();
   tap("删除车源");
   tap("确定");
-  EXPECT_EQ(told(), "删除失败！");
   back();
+  server["/delete/"].release();
+  see("”删除成功！");
+  waitUntil([this] { return hint().isEmpty(); });
   see(title(SECOND));
   EXPECT_FALSE(shows(first));
 }
@@ -118,6 +147,7 @@ TEST_F(CarDetail, LateNewsOfOtherPostsLeaveItAlone) {
   wait(1);
   EXPECT_FALSE(isOn());
   EXPECT_EQ(screen(), "CarDetailView");
+  waitUntil([this] { return hint().isEmpty(); });
   back();
 
   server["vip.get_cpc_entry"].next(3).hold();
@@ -157,7 +187,7 @@ TEST_F(CarDetail, ARefreshIsFreeOnlyWhenTheServerSaysSo) {
   tap("确定");
   EXPECT_EQ(told(), "刷新成功");
   server["vip.get_free_refresh_count"].next().fail();
-  server[OPERATOR].next().say(saying("null"));
+  server[OPERATOR].next().say(saying(R"({"result":"fail"})"));
   tapRefresh();
   EXPECT_EQ(alert(), "本次刷新需要扣除推广现金2.0元，是否确定刷新？");
   tap("确定");
@@ -187,14 +217,11 @@ TEST_F(CarDetail, ADeletedPostGoesAndARefusalStays) {
   enter();
   const QString first = title(FIRST);
   open(FIRST);
-  for (const auto& [page, words] :
-       {std::pair(R"([{"code":-1,"str":"审核中"}])", "删除失败:审核中"), {"[]", "删除失败！"}}) {
-    server["/delete/"].next().say(page);
-    tap("删除车源");
-    tap("确定");
-    EXPECT_EQ(told(), words);
-    EXPECT_EQ(screen(), "CarDetailView");
-  }
+  server["/delete/"].next().say(R"([{"code":-1,"str":"审核中"}])");
+  tap("删除车源");
+  tap("确定");
+  EXPECT_EQ(told(), "删除失败:审核中");
+  EXPECT_EQ(screen(), "CarDetailView");
   tap("删除车源");
   tap("确定");
   EXPECT_EQ(told(), "删除成功");

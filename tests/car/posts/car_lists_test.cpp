@@ -153,11 +153,16 @@ TEST_F(CarLists, ABatchTellsItsFailuresAlsoOnceTheListIsLeftAndSparesTheNext) {
   EXPECT_TRUE(shows("确认推送"));
 }
 
-TEST_F(CarLists, PushesWhoseAnswersAreLostShowAfterAll) {
+TEST_F(CarLists, PushesWhoseAnswersAreLateShowAfterAllAndAreMadeOnce) {
   enter();
   server[OPERATOR].hold();
-  pushThree();
-  see("您勾选的信息推送失败", 15);
+  for (int tries = 0; tries < 2; ++tries) {
+    pushThree();
+    see("您勾选的信息3条还没有收到回复", 16);
+    waitUntil([this] { return hint().isEmpty(); });
+  }
+  EXPECT_EQ(server[OPERATOR].count(), 3);
+  server[OPERATOR].release();
   waitUntil([&] { return texts().count("推送中") == 4; });
 }
 

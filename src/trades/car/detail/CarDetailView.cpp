@@ -19,12 +19,6 @@ void reloadCarList() {
   Framework::getInstance().broadcast(CarListEvent::BACK_TO_LIST_FROM_DETAILVIEW);
 }
 
-// A change without an answer may have been made all the same, which the list finds out.
-void tellFailure(const Failure& failure, const QString& words) {
-  showWarning(textOf(failure, words));
-  if (failure.code == ResultCode::TIMEOUT) reloadCarList();
-}
-
 }  // namespace
 
 CarDetailView::CarDetailView(OwnCar post) : PostDetailScreen("车源详情", post->title), carInfo(std::move(post)) {
@@ -63,10 +57,7 @@ void CarDetailView::followPost() {
     if (id == carInfo->postID) showJingZhunStatus(status);
   });
   hear(CarListEvent::POST_DELETED, [this](const QString& id) {
-    if (id != carInfo->postID) return;
-    if (isCurrent()) showSuccess("删除成功");
-    close();
-    reloadCarList();
+    if (id == carInfo->postID && !busy()) leaveDeleted();
   });
   // It does not name its post, and may be the late answer to the form of another.
   hear(IMEvent::UPDATE_CAR_POST_VIEW, [this](const QString& title) {
@@ -97,31 +88,24 @@ void CarDetailView::showPushStatus() {
 // The switch
 
 void CarDetailView::switchPush(bool on) {
-  using namespace CarDetailEvent;
   CarReportLogData::send(ReportLogData::CAR_PUSH_OPERATE);
   if (!on)
     askWhether("确定要取消推送？信息将不在前台列表页展示",
-               bound([this] { changePush(UN_PUSH_INFO_EVENT, carInfo->postID, "取消推送"); }));
+               bound([this] { changePush(CarPostChange::CANCEL_PUSH, carInfo->post()); }));
   else if (CarWorkbenchData::getInstance().remainingPushCount == 0u)
     return showWarning("您的优先推送已用尽，请在电脑上操作");
   else
     choosePushDays(bound([this](int days) {
-                     changePush(PUSH_INFO_EVENT, {carInfo->postID, days}, {});
+                     changePush(CarPostChange::PUSH, {carInfo->post(), days});
                    }),
                    /*closesOnTapBeside=*/false);
   pushRow_->setOn(on);
 }
 
-// Without words of the screen's for a success, the server's are shown.
 template <class Asked>
-void CarDetailView::changePush(const Request<Asked, QString>& request, const Asked& data, const QString& done) {
-  pushRow_->setOn(std::is_same_v<Asked, CarPush>);
-  ask(request, data, Cover::BUSY, [done](const QString& words) {
-    if (const QString text = done.isEmpty() ? words : done; !text.isEmpty()) showSuccess(text);
-  }).orElse([this](const Failure& failure) {
-    showPushStatus();
-    tellFailure(failure, "信息推送失败");
-  });
+void CarDetailView::changePush(const Change<Asked, QString>& change, const Asked& data) {
+  pushRow_->setOn(std::is_same_v<Asked, MemberPush>);
+  ask(change, data).orElse([this](const Failure&) { showPushStatus(); });
 }
 
 void CarDetailView::onPopUpClosed(EventObject&) {
@@ -135,11 +119,7 @@ void CarDetailView::refresh() {
   CarReportLogData::send(ReportLogData::CAR_REFRESH_OPERATE);
   if (carInfo->jingzhunStatus != JingZhunStatus::NOT_USED) return showWarning("词条信息正在进行精准推广，不能刷新。");
   if (carInfo->pushStatus) return showWarning("正在进行优先推送的帖子不能进行刷新操作");
-  const auto confirmed = bound([this] {
-    ask(REFRESH_INFO_EVENT, carInfo->postID, Cover::BUSY, [](const QString& words) {
-      showSuccess(words.isEmpty() ? "刷新成功" : words);
-    }).orElse([](const Failure& failure) { tellFailure(failure, "刷新失败"); });
-  });
+  const auto confirmed = bound([this] { ask(CarPostChange::REFRESH, carInfo->post()); });
   ask(GET_FREE_REFRESH_COUNT, carInfo->postID, Cover::BUSY, [confirmed](quint32 left) {
     askWhether(left > 0 ? "本次刷新免费，确定要刷新吗？" : "本次刷新需要扣除推广现金2.0元，是否确定刷新？", confirmed);
   });
@@ -149,10 +129,16 @@ void CarDetailView::remove() {
   CarReportLogData::send(ReportLogData::CAR_INFO_DEL);
   if (carInfo->pushStatus) return showWarning("正在进行优先推送的帖子不能进行删除操作");
   askWhether("确定要删除？", bound([this] {
-               ask(CarDetailEvent::DELETE_DATA_EVENT, carInfo->postID, Cover::BUSY).orElse([](const Failure& failure) {
-                 tellFailure(failure, "删除失败！");
-               });
+               ask(MemberPostChange::DELETE, carInfo->post(), Cover::BUSY, [this] {
+                 showSuccess("删除成功");
+                 leaveDeleted();
+               }).quietly();
              }));
+}
+
+void CarDetailView::leaveDeleted() {
+  close();
+  reloadCarList();
 }
 
 // The ways to other screens

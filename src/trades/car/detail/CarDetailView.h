@@ -23,13 +23,14 @@ class CarDetailView : public PostDetailScreen {
   void openPage() override;
   void switchPush(bool on);
   template <class Asked>
-  void changePush(const Request<Asked, QString>& request, const Asked& data, const QString& done);
+  void changePush(const Change<Asked, QString>& change, const Asked& data);
   void onPopUpClosed(EventObject&);
   void refresh();
   void openJingZhun();
   void share();
   void edit();
   void remove();
+  void leaveDeleted();
 
   QString postPicUrl_;  // for sharing
   bool isEditing_ = false;

@@ -6,14 +6,7 @@
 
 namespace velmora {
 
-struct CarPush {
-  QString postID;
-  int pushDays = 1;
-
-  bool operator==(const CarPush&) const = default;
-};
-
-// What the detail asks about the post with this id. The changes answer with the server's words.
+// What the detail asks about the post with this id.
 namespace CarDetailEvent {
 inline constexpr ReadRequest<QString, JingZhunStatus> QUERY_JINGZHUN_STATES{"query_jingzhun_states"};
 inline constexpr ReadRequest<QString, QString> GET_PICTURE{"get_car_picture"};
@@ -21,10 +14,6 @@ inline constexpr ReadRequest<QString, QString> GET_PICTURE{"get_car_picture"};
 inline constexpr Request<QString, JingZhunStatus> JINGZHUN_INFO_EVENT{"jingzhun_info_event"};
 inline constexpr Request<QString, quint32> GET_FREE_REFRESH_COUNT{"get_free_refresh_count"};
 inline constexpr ReadRequest<Nothing, Nothing> LOAD_MONEY{"loadMoney"};  // into CarWorkbenchData
-inline constexpr Request<QString, QString> REFRESH_INFO_EVENT{"refresh_info_event"};
-inline constexpr Request<CarPush, QString> PUSH_INFO_EVENT{"push_info_event"};
-inline constexpr Request<QString, QString> UN_PUSH_INFO_EVENT{"un_push_info_event"};
-inline constexpr Request<QString> DELETE_DATA_EVENT{"delete_data_event"};
 }  // namespace CarDetailEvent
 
 class CarDetailViewModel : public AbstractHandleModel {
@@ -36,7 +25,6 @@ class CarDetailViewModel : public AbstractHandleModel {
  private:
   void queryJingZhunStates(const QString& postID, const Reply<JingZhunStatus>& reply);
   void loadMoney(const Reply<Nothing>& reply);
-  void postDelete(const QString& postID, const Reply<Nothing>& reply);
 
   RelayCalls relay_;
   WebCalls web_;

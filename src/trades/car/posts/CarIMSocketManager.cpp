@@ -4,12 +4,14 @@
 #include "imsocket/ershouche/IErShouChe.h"
 #include "imsocket/vip/IVip.h"
 #include "model/CarWorkbenchData.h"
-#include "services/membership/MemberPosts.h"
 #include "services/passport/PPUManager.h"
+#include "ui/alerts/Hints.h"
 #include "utils/TimeShift.h"
 
 namespace velmora {
 namespace {
+
+constexpr int MOST_PUSHED = 200;
 
 // Empty while there is none; it is being fetched then.
 QByteArray passportCookie() {
@@ -47,6 +49,7 @@ void askJingZhunStatus(LineCalls& line, const QString& postID, const Reply<JingZ
 }
 
 Outcome<QString> refreshVerdict(const Json& page) {
+  if (!page["result"].hasValue()) return Failure{ResultCode::FAIL_SERVER_DATA};
   if (page["result"].text() == "succ") return page["reason"].text();
   return Failure{ResultCode::FAIL_OTHER_SERVER, page["reason"].text()};
 }
@@ -66,11 +69,20 @@ Outcome<QString> unPushVerdict(const Json& page) {
   return verdictBy(page["code"], page["msg"]);
 }
 
+QString summaryOf(const ChangeTally& tally) {
+  QString words = "您勾选的信息";
+  if (tally.failed + tally.unanswered == 0) return words + "已经全部推送成功";
+  if (tally.done + tally.failed > 0) words += QString("%1条推送成功%2条推送失败").arg(tally.done).arg(tally.failed);
+  if (tally.unanswered > 0) words += QString("%1条还没有收到回复").arg(tally.unanswered);
+  return words;
+}
+
 }  // namespace
 
 CarIMSocketManager::CarIMSocketManager() {
   serve(CarListEvent::GET_MY_POST_LIST_DATA_EVENT, &CarIMSocketManager::getList);
-  serve(CarListEvent::BATCH_PUSH_EVENT, &CarIMSocketManager::operateBatchPush);
+  serve(CarListEvent::BATCH_PUSH_EVENT, &CarIMSocketManager::pushAll);
+  defineChanges();
 }
 
 // Reading
@@ -149,10 +161,52 @@ void CarIMSocketManager::getFreeRefreshCount(const QString& postID, const Reply<
 
 // Changing
 
+void CarIMSocketManager::defineChanges() {
+  using namespace CarPostChange;
+  using namespace ConstErShouChePostOpType;
+  using Found = std::optional<QString>;
+  const auto named = [](const MemberPost& post) { return Thing{post.id, post.title}; };
+  const auto takeWords = [](auto&, const QString& words) { return words; };
+  Changes& changes = Changes::instance();
+  changes
+      .define(PUSH,
+              [this](const MemberPush& push, const auto& reply) {
+                operate(push.post.id, ERSHOUCHE_OP_PUSH, push.days, pushVerdict, reply);
+              })
+      .to([named](const MemberPush& push) { return named(push.post); })
+      .provedBy([this](const MemberPush& push, const Reply<Found>& reply) {
+        isPushed(push.post.id, [reply](const Outcome<bool>& is) {
+          is ? reply(*is ? Found("操作成功") : std::nullopt) : reply(is.failure());
+        });
+      })
+      .then([this](const MemberPush& push, auto&) { pushChanged(push.post.id, true); })
+      .saying(takeWords)
+      .orSaying("信息推送失败");
+  changes
+      .define(CANCEL_PUSH,
+              [this](const MemberPost& post, const auto& reply) {
+                operate(post.id, ERSHOUCHE_OP_CANCEL_PUSH, 0, unPushVerdict, reply);
+              })
+      .to(named)
+      .provedBy([this](const MemberPost& post, const Reply<Found>& reply) {
+        isPushed(post.id, [reply](const Outcome<bool>& is) {
+          is ? reply(*is ? std::nullopt : Found("")) : reply(is.failure());
+        });
+      })
+      .then([this](const MemberPost& post, auto&) { pushChanged(post.id, false); })
+      .saying([](auto&, auto&) { return "取消推送"; })
+      .orSaying("信息推送失败");
+  changes
+      .define(REFRESH, [this](const MemberPost& post,
+                              const auto& reply) { operate(post.id, ERSHOUCHE_OP_REFRESH, 0, refreshVerdict, reply); })
+      .to(named)
+      .saying([](auto&, const QString& words) { return words.isEmpty() ? "刷新成功" : words; });
+}
+
 void CarIMSocketManager::operate(const QString& postID, int operation, int days, Verdict verdict,
                                  const Reply<QString>& reply) {
   ErShouChePostOperatorReq request;
-  request.timeOut = POST_CHANGE_PATIENCE_MS;
+  request.timeOut = Changes::LISTENING_MS;
   request.post_id = postID;
   request.qrn_type = CarWorkbenchData::getInstance().qrn_type_car;
   request.op_type = operation;
@@ -163,40 +217,38 @@ void CarIMSocketManager::operate(const QString& postID, int operation, int days,
       [verdict, reply](const auto& told) { reply(told ? verdict(Json::parse(told->data)) : told.failure()); });
 }
 
-void CarIMSocketManager::refreshInfo(const QString& postID, const Reply<QString>& reply) {
-  operate(postID, ConstErShouChePostOpType::ERSHOUCHE_OP_REFRESH, 0, refreshVerdict, reply);
+// The list of the pushed posts tells it.
+void CarIMSocketManager::isPushed(const QString& postID, const Reply<bool>& reply) {
+  ErShouCheGetPostListReq request;
+  request.post_type = CarListKinds::PUSHED.postType;
+  request.qrn_type = CarWorkbenchData::getInstance().qrn_type_car;
+  request.pagenum = 1;
+  request.pagesize = MOST_PUSHED;
+  line_.ask<ErShouCheGetPostListResp>(
+      IMSocket::ershouche(), &IErShouChe::getChePostList, request, [postID, reply](const auto& list) {
+        if (!list) return reply(list.failure());
+        const bool isThere = std::ranges::count(list->post_info, postID, &ErShouChePostInfo::postid) > 0;
+        if (!isThere && list->post_info.size() >= MOST_PUSHED) return reply(Failure{ResultCode::FAIL_SERVER_DATA});
+        reply(isThere);
+      });
 }
 
-void CarIMSocketManager::pushInfo(const QString& postID, int days, const Reply<QString>& reply) {
-  operate(postID, ConstErShouChePostOpType::ERSHOUCHE_OP_PUSH, days, pushVerdict, announcePush(postID, true, reply));
+void CarIMSocketManager::pushChanged(const QString& postID, bool isPushed) {
+  if (auto& left = CarWorkbenchData::getInstance().remainingPushCount; left && (*left > 0 || !isPushed))
+    isPushed ? --*left : ++*left;
+  broadcast(CarListEvent::PUSH_STATUS_CHANGED, postID, isPushed);
 }
 
-void CarIMSocketManager::unPushInfo(const QString& postID, const Reply<QString>& reply) {
-  operate(postID, ConstErShouChePostOpType::ERSHOUCHE_OP_CANCEL_PUSH, 0, unPushVerdict,
-          announcePush(postID, false, reply));
+void CarIMSocketManager::pushAll(const QList<MemberPush>& pushes, const Reply<Nothing>& reply) {
+  if (!UserInfo::isOnline) return reply(Failure{ResultCode::FAIL_OFFLINE});
+  Changes::instance().makeAll(CarPostChange::PUSH, pushes, [reply](const ChangeTally& tally) {
+    (tally.failed + tally.unanswered > 0 ? showWarning : showSuccess)(summaryOf(tally));
+    reply(Nothing());
+  });
 }
 
-Reply<QString> CarIMSocketManager::announcePush(const QString& postID, bool isPushed, const Reply<QString>& reply) {
-  return [=, this](const Outcome<QString>& done) {
-    if (done) {
-      if (auto& left = CarWorkbenchData::getInstance().remainingPushCount; left && (*left > 0 || !isPushed))
-        isPushed ? --*left : ++*left;
-      broadcast(CarListEvent::PUSH_STATUS_CHANGED, postID, isPushed);
-    }
-    reply(done);
-  };
-}
-
-void CarIMSocketManager::operateBatchPush(const CarBatchPush& batch, const Reply<Nothing>& reply) {
-  const auto count = [this, tally = std::make_shared<CarBatchTally>(), all = batch.postIDs.size(),
-                      reply](const Outcome<QString>& done) {
-    ++(done ? tally->successCount : tally->faildCount);
-    tally->unanswered += !done && done.failure().code == ResultCode::TIMEOUT;
-    if (tally->successCount + tally->faildCount < all) return;
-    reply(Nothing{});
-    broadcast(CarListEvent::BATCH_PUSH_ENDED, *tally);
-  };
-  for (const QString& postID : batch.postIDs) pushInfo(postID, batch.pushDays, count);
+void CarIMSocketManager::changeEnded(const MemberPost& post, const QString& change, bool isDone) {
+  if (isDone && change == MemberPostChange::DELETE) broadcast(CarListEvent::POST_DELETED, post.id);
 }
 
 }  // namespace velmora

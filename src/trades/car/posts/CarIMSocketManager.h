@@ -20,10 +20,10 @@ class CarIMSocketManager : public AbstractHandleModel {
   void getFreeRefreshCount(const QString& postID, const Reply<quint32>& reply);
   void queryJingZhunStates(const QString& postID, const Reply<JingZhunStatus>& reply);
 
-  // These answer with the server's words.
-  void refreshInfo(const QString& postID, const Reply<QString>& reply);
-  void pushInfo(const QString& postID, int days, const Reply<QString>& reply);
-  void unPushInfo(const QString& postID, const Reply<QString>& reply);
+  // Lists and detail let it go.
+  void changeEnded(const MemberPost& post, const QString& change, bool isDone);
+
+  std::shared_ptr<MemberPosts> memberPosts;
 
  private:
   using Query = PageQuery<const CarListKind*>;
@@ -31,9 +31,11 @@ class CarIMSocketManager : public AbstractHandleModel {
 
   void getList(const Query& query, const Reply<Page<MyPostListDataVo>>& reply);
   void getJingZhunStates(const std::vector<OwnCar>& posts);
-  void operateBatchPush(const CarBatchPush& batch, const Reply<Nothing>& reply);
+  void defineChanges();
   void operate(const QString& postID, int operation, int days, Verdict verdict, const Reply<QString>& reply);
-  Reply<QString> announcePush(const QString& postID, bool isPushed, const Reply<QString>& reply);
+  void isPushed(const QString& postID, const Reply<bool>& reply);
+  void pushChanged(const QString& postID, bool isPushed);
+  void pushAll(const QList<MemberPush>& pushes, const Reply<Nothing>& reply);
 
   LineCalls line_;
   LineCalls states_;  // of the promoted posts that came last

@@ -123,9 +123,6 @@ void CarListView::followPosts() {
   hear(POST_DELETED, [this](const QString& id) {
     for (const auto& panel : panels_) panel->remove(id);
   });
-  hear(BATCH_PUSH_ENDED, [this](const CarBatchTally& tally) {
-    if (tally.unanswered > 0) allPosts().load();
-  });
   for (const Event<>& event : {BACK_TO_LIST_FROM_DETAILVIEW, CarPostEvent::POST_TAKEN})
     hear(event, [this] { current().load(); });
 }
@@ -182,9 +179,11 @@ void CarListView::setBatchStatus(bool on) {
 }
 
 void CarListView::pushTicked(int days) {
-  const CarBatchPush batch{batchBar_->ticked(), days};
-  if (batch.postIDs.isEmpty()) return;
-  ask(CarListEvent::BATCH_PUSH_EVENT, batch, Cover::BUSY, [this] { setBatchStatus(false); });
+  QList<MemberPush> pushes;
+  for (const OwnCar& car : allPosts().cars())
+    if (ticks_->has(car->postID)) pushes.append({car->post(), days});
+  if (pushes.isEmpty()) return;
+  ask(CarListEvent::BATCH_PUSH_EVENT, pushes, Cover::BUSY, [this] { setBatchStatus(false); });
 }
 
 }  // namespace velmora
