@@ -221,6 +221,7 @@ TEST_F(SessionTest, ATapOnTheNotificationOpensWhatItToldOf) {
   manager->showNotification("系统消息", NotificationExtentionManager::SYSTEM_MESSAGE);
   tell(IMEvent::CHANGE_USER);
   EXPECT_EQ(tap(), "");
+  server.world.calls.complaints.clear();  // nobody is logged in
 }
 
 }  // namespace
