@@ -129,10 +129,22 @@ void PostTopModel::upload(const TopOrder& order, const Reply<std::optional<Recha
     // This balance may be older than the last payment.
     if (paymentsKnown != payments_) return upload(order, reply);
     if (!balance) return reply(balance.failure());
+    askForPayment(order, dueOf(order) - *balance, reply);
+  });
+}
+
+// Only for what can still be had: an earlier order may have pinned the post while this one waited for it.
+void PostTopModel::askForPayment(const TopOrder& order, Money lacking,
+                                 const Reply<std::optional<RechargeOrder>>& reply) {
+  readState(order.post, [=, this, paymentsKnown = payments_](const Outcome<TopState>& state) {
+    if (paymentsKnown != payments_) return upload(order, reply);
+    if (!state) return reply(Failure{ResultCode::FAIL_OTHER_SERVER});
+    if (state->isPinned() != order.isChange)
+      return reply(Failure{ResultCode::FAIL_OTHER_SERVER, "置顶状态已变化，请返回查看"});
     forgetUnpaid(order.post);
     const QString orderID = order.post.id() + '-' + QString::number(Clock::instance().now());
     unpaid_[orderID] = order;
-    reply(std::optional(RechargeOrder{(dueOf(order) - *balance).fen(), orderID}));
+    reply(std::optional(RechargeOrder{lacking.fen(), orderID}));
   });
 }
 

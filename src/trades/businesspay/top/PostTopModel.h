@@ -22,6 +22,7 @@ class PostTopModel : public AbstractHandleModel {
  private:
   void defineChanges();
   void upload(const TopOrder& order, const Reply<std::optional<RechargeOrder>>& reply);
+  void askForPayment(const TopOrder& order, Money lacking, const Reply<std::optional<RechargeOrder>>& reply);
   void commit(const TopOrder& order, const Reply<std::optional<RechargeOrder>>& reply);
   void readBalance(const Reply<Money>& reply);
   void readState(const Promoted& post, const Reply<TopState>& reply);
