@@ -135,7 +135,28 @@ TEST_F(ShopAppointments, ADecisionThatFailsAfterHeHasLeftIsToldAllTheSame) {
   tap("确认预约");
   back();
   decisions.release();
-  EXPECT_EQ(hint(), "确认失败！");
+  EXPECT_EQ(hint(), "“" + orders()[0].title + "”确认失败！");
+}
+
+TEST_F(ShopAppointments, OneWhoseAnswerIsLateOrLostIsAcceptedOnceAndLosesItsButton) {
+  const localserver::Route decisions = page("transimit/sellercomfirm");
+  orders()[31].state = localserver::Appointments::WAITING;
+  open();
+  scrollTo(orders()[31].phone);
+  decisions.hold();
+  tap("确认");
+  see("确认还没有收到回复，请先查看结果，再决定是否重试", 16);
+  tap("确认");
+  answerBelowAChat(decisions);
+  EXPECT_TRUE(shows(orders()[31].phone));
+  EXPECT_FALSE(texts().contains("确认"));
+
+  decisions.mend();
+  decisions.next().garble();
+  scrollTo(orders()[0].phone);
+  tap(Target("确认").near(orders()[0].phone));
+  EXPECT_EQ(hint(), "确认成功");
+  EXPECT_EQ(decisions.count(), 2);
 }
 
 TEST_F(ShopAppointments, ATappedPushOpensTheListOnceAndLeadsBackToTheDesk) {

@@ -60,9 +60,12 @@ TEST_F(ShopDesk, TwoOrdersFlyAtOnceAndAnOlderPageBringsNeitherBack) {
   logIn(demo::SHOP);
   page("getsellerpage").next().hold();
   pull();
+  EffectGroup& flights = get<EffectGroup>();
+  QList<int> flying;
+  flights.addEventListener(EffectGroup::EFFECT_BEGIN, [&](EventObject&) { flying.append(flights.numChildren()); });
   confirm(orders()[0].phone);
   confirm(orders()[1].phone);
-  EXPECT_EQ(get<EffectGroup>().numChildren(), 2);
+  EXPECT_EQ(flying, QList({1, 2}));
   wait(2);
   page("getsellerpage").release();
   wait(3);
@@ -88,7 +91,7 @@ TEST_F(ShopDesk, AConfirmationThatFailsSaysSoAndLoadsTheOrdersAgain) {
   for (const char* fault : {"fail", "silent", "say <html>", "refuse"}) {
     arrange(server.calls, QString("/yellowpage/transimit/sellercomfirm next 1 ") + fault);
     confirm(phone);
-    see("确认失败！", 20);
+    see("确认失败！", 130);
   }
   EXPECT_EQ(page("transimit/sellercomfirm").count(), 4);
   server.get<localserver::Appointments>().key = "anotherKey";

@@ -4,7 +4,6 @@
 #include "shenghuo/ShopLayout.h"
 #include "shenghuo/ShopStyles.h"
 #include "ui/alerts/AlertView.h"
-#include "ui/alerts/Hints.h"
 #include "ui/styles/ButtonStyles.h"
 #include "utils/SmsManager.h"
 #include "utils/TimeShift.h"
@@ -15,7 +14,7 @@ namespace {
 constexpr double CARD_GAP = 20, FACT_GAP = 28, OPERATION_HEIGHT = 88;
 constexpr QSizeF ORDER_IMAGE_SIZE{140, 110};
 
-// What the screen shows. As a panel it hears the answer to a decision also while a chat covers it.
+// What the screen shows.
 class AppointmentSheet : public Panel {
  public:
   explicit AppointmentSheet(const OrderPtr& order) : order_(order) {
@@ -27,6 +26,11 @@ class AppointmentSheet : public Panel {
     addState(*addCard(*page));
     addOperations(*page);
     showState();
+    hear(SHEvent::APPOINTMENT_DECIDED, [this](const QString& id, OrderVO::Type result) {
+      if (id != order_->id) return;
+      order_->type = result;
+      showState();
+    });
   }
 
  private:
@@ -89,24 +93,16 @@ class AppointmentSheet : public Panel {
 
   void accept() {
     ReportLogKey::send(ReportLogKey::SH_BUTTON_CONFIRMATION_APPOINTMENT_BY_APPOINTMENTDETAILPAGE);
-    decide(SHEvent::APPOINTMENT_DETAIL_ACCEPT_REQUEST, OrderVO::DONE, AppointmentTexts::ACCEPTED);
+    ask(SHEvent::ACCEPT_APPOINTMENT, {order_, AppointmentTexts::ACCEPTED});
   }
 
   void deny() {
     ReportLogKey::send(ReportLogKey::SH_BUTTON_DENIAL_APPOINTMENT_BY_APPOINTMENTDETAILPAGE);
-    const auto carryOut = [this] { decide(SHEvent::APPOINTMENT_DETAIL_DENY_REQUEST, OrderVO::DENIED, "拒绝成功"); };
+    const auto carryOut = [this] { ask(SHEvent::DENY_APPOINTMENT, {order_, "拒绝成功"}); };
     const auto alert = std::make_shared<AlertView>();
     alert->setAlertText("确定要拒绝该预约吗?");
     alert->setButtonsData({{"确定", {bound(carryOut)}}, {"取消"}});
     alert->show();
-  }
-
-  void decide(const Request<QString>& decision, OrderVO::Type result, const QString& done) {
-    ask(decision, order_->id, Cover::BUSY, [this, result, done] {
-      order_->type = result;
-      showState();
-      showSuccess(done);
-    }).orElse([](const Failure&) {});
   }
 
   void showState() {

@@ -3,7 +3,6 @@
 #include <QtCore/QCryptographicHash>
 
 #include "shenghuo/TimeFormatUtil.h"
-#include "ui/alerts/Hints.h"
 #include "utils/WebLink.h"
 
 namespace velmora {
@@ -29,6 +28,21 @@ OrderPtr orderOf(const Json& row) {
   return order;
 }
 
+std::optional<Page<OrderVO>> pageOf(const Json& rows) {
+  if (rows.isObject() || !rows.text().isEmpty()) return std::nullopt;
+  Page<OrderVO> page;
+  for (const Json& row : rows.items()) {
+    if (!row.isObject()) return std::nullopt;
+    page.rows.push_back(orderOf(row));
+  }
+  return page;
+}
+
+Outcome<Nothing> verdictOf(const Json& verdict) {
+  if (verdict["code"] == DECISION_TAKEN) return Nothing();
+  return Failure{ResultCode::FAIL_OTHER_SERVER};
+}
+
 }  // namespace
 
 QString OrderVO::typeDescription() const {
@@ -45,32 +59,25 @@ QString OrderVO::typeDescription() const {
   return "不明状态";
 }
 
-struct AppointmentModel::Decision {
-  const char* operation;
-  OrderVO::Type result;
-  const char* failed;
-};
-
 AppointmentModel::AppointmentModel() {
   using namespace SHEvent;
-  static constexpr Decision ACCEPT{"transimit/sellercomfirm", OrderVO::DONE, "确认失败！"};
-  static constexpr Decision DENY{"transimit/sellerrefuse", OrderVO::DENIED, "拒绝失败！"};
   serve(DESK_APPOINTMENT_LIST_REQUEST, &AppointmentModel::fetchWaiting);
   for (const auto& request : {APPOINTMENT_REFRESH_PAGE_ONE_LIST_REQUEST, APPOINTMENT_LOAD_NEXT_PAGE_ONE_LIST_REQUEST})
     serve(request, &AppointmentModel::fetch);
-  for (const auto& request : {DESK_APPOINTMENT_ACCEPT_REQUEST, APPOINTMENT_DETAIL_ACCEPT_REQUEST})
-    serve(request, [this](const QString& id, auto answer) { decide(ACCEPT, id, answer); });
-  serve(APPOINTMENT_DETAIL_DENY_REQUEST, [this](const QString& id, auto answer) { decide(DENY, id, answer); });
+  define(ACCEPT_APPOINTMENT, "transimit/sellercomfirm", OrderVO::DONE, "确认失败！");
+  define(DENY_APPOINTMENT, "transimit/sellerrefuse", OrderVO::DENIED, "拒绝失败！");
 }
 
 void AppointmentModel::fetch(const PageQuery<>& page, const Reply<Page<OrderVO>>& reply) {
+  const auto take = [=, this, before = decisions_](const Outcome<Page<OrderVO>>& fetched) {
+    if (before != decisions_) return fetch(page, reply);  // it may have been cut before the decision
+    reply(fetched);
+  };
   site_.get("getsellerpage", {{"num", page.number}, {"size", page.size}})
-      .read([this](const Json& rows) { return pageOf(rows); }, sayingIfUnreadable("数据异常！", reply));
+      .read(pageOf, sayingIfUnreadable<Page<OrderVO>>("数据异常！", take));
 }
 
-// He may be back at the desk before his decision has arrived, and must not be asked for it again.
 void AppointmentModel::fetchWaiting(const Answer<std::vector<OrderPtr>>& answer) {
-  if (underWay_ > 0) return postponed_.push_back([this, answer] { fetchWaiting(answer); });
   fetch({.number = 1, .size = PAGE_SIZE}, [answer](const Outcome<Page<OrderVO>>& page) {
     if (!page) return answer(page.failure());
     std::vector<OrderPtr> waiting = page->rows;
@@ -80,30 +87,35 @@ void AppointmentModel::fetchWaiting(const Answer<std::vector<OrderPtr>>& answer)
   });
 }
 
-std::optional<Page<OrderVO>> AppointmentModel::pageOf(const Json& rows) const {
-  if (rows.isObject() || !rows.text().isEmpty()) return std::nullopt;
-  Page<OrderVO> page;
-  for (const Json& row : rows.items()) {
-    if (!row.isObject()) return std::nullopt;
-    OrderVO& order = *page.rows.emplace_back(orderOf(row));
-    if (order.type == OrderVO::WAIT_CONFIRM) order.type = decided_.value(order.id, order.type);
-  }
-  return page;
-}
-
-void AppointmentModel::decide(const Decision& decision, const QString& id, const Reply<Nothing>& reply) {
-  ++underWay_;
-  site_.get(decision.operation, {{"orderid", id}, {"selleruid", userInfo->selfUid}, {"sn", signatureOf(id)}})
-      .read([](const Json& verdict) { return verdict["code"] == DECISION_TAKEN; },
-            [this, decision, id, reply](const Outcome<bool>& isTaken) {
-              const bool succeeded = isTaken && *isTaken;
-              if (succeeded) decided_[id] = decision.result;
-              if (--underWay_ == 0)
-                for (const auto& fetchNow : std::exchange(postponed_, {})) fetchNow();
-              if (succeeded) return reply(Nothing());
-              showWarning(decision.failed);
-              reply(Failure{ResultCode::FAIL_OTHER_SERVER});
-            });
+void AppointmentModel::define(const SHEvent::Decision& decision, const char* operation, OrderVO::Type result,
+                              const char* failed) {
+  using SHEvent::Decided;
+  using Found = std::optional<Nothing>;
+  Changes::instance()
+      .define(decision,
+              [this, operation](const Decided& decided, const Reply<Nothing>& reply) {
+                const QString& id = decided.order->id;
+                site_.get(operation, {{"orderid", id}, {"selleruid", userInfo->selfUid}, {"sn", signatureOf(id)}})
+                    .within(Changes::LISTENING_MS)
+                    .read(verdictOf, reply);
+              })
+      .to([](const Decided& decided) {
+        return Thing{decided.order->id, decided.order->description};
+      })
+      .provedBy([this, result](const Decided& decided, const Reply<Found>& reply) {
+        fetch({.number = 1, .size = PAGE_SIZE}, [=](const Outcome<Page<OrderVO>>& page) {
+          if (!page) return reply(page.failure());
+          const auto order = std::ranges::find(page->rows, decided.order->id, &OrderVO::id);
+          if (order == page->rows.end()) return reply(Failure{ResultCode::FAIL_SERVER_DATA});  // further down
+          reply((*order)->type == result ? Found(Nothing()) : Found());
+        });
+      })
+      .then([this, result](const Decided& decided, Nothing) {
+        ++decisions_;
+        broadcast(SHEvent::APPOINTMENT_DECIDED, decided.order->id, result);
+      })
+      .saying([](const Decided& decided, Nothing) { return decided.done; })
+      .orSaying(failed);
 }
 
 QString AppointmentModel::signatureOf(const QString& id) const {

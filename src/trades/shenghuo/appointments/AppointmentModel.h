@@ -3,6 +3,7 @@
 #include "model/PullDropListDataItem.h"
 #include "model/UserInfo.h"
 #include "screens/Page.h"
+#include "services/changes/Changes.h"
 #include "shenghuo/YellowPages.h"
 
 namespace velmora {
@@ -34,11 +35,17 @@ inline constexpr ReadRequest<Nothing, std::vector<OrderPtr>> DESK_APPOINTMENT_LI
 inline constexpr PageRequest<OrderVO> APPOINTMENT_REFRESH_PAGE_ONE_LIST_REQUEST{"APPOINTMENT_TOTAL_LIST_REQUEST"};
 inline constexpr PageRequest<OrderVO> APPOINTMENT_LOAD_NEXT_PAGE_ONE_LIST_REQUEST{
     "APPOINTMENT_LOAD_NEXT_PAGE_ONE_LIST_REQUEST"};
-// These three carry the order's id. The first comes from a row of any list. Of a failure the model tells the merchant
-// by itself, since he may have left the screen.
-inline constexpr Request<QString> DESK_APPOINTMENT_ACCEPT_REQUEST{"DESK_APPOINTMENT_ACCEPT_REQUEST"};
-inline constexpr Request<QString> APPOINTMENT_DETAIL_ACCEPT_REQUEST{"APPOINTMENT_DETAIL_ACCEPT_REQUEST"};
-inline constexpr Request<QString> APPOINTMENT_DETAIL_DENY_REQUEST{"APPOINTMENT_DETAIL_DENY_REQUEST"};
+// One that the merchant decides on, and what he reads when it is done. Each page brings new records.
+struct Decided {
+  OrderPtr order;
+  QString done;
+  bool operator==(const Decided& other) const { return order->id == other.order->id; }
+};
+using Decision = Change<Decided>;
+inline constexpr Decision ACCEPT_APPOINTMENT{"accept_appointment", "确认"};
+inline constexpr Decision DENY_APPOINTMENT{"deny_appointment", "拒绝"};
+// With the order's id, and what has become of it.
+inline constexpr Event<QString, OrderVO::Type> APPOINTMENT_DECIDED{"appointment_decided"};
 inline constexpr Request<OrderPtr> SHOW_APPOINTMENT_DETAIL_VIEW{"SHOW_APPOINTMENT_DETAIL_VIEW"};
 }  // namespace SHEvent
 
@@ -60,23 +67,13 @@ class AppointmentModel : public AbstractLogicModel {
   std::shared_ptr<UserInfo> userInfo;
 
  private:
-  struct Decision;
-
   void fetch(const PageQuery<>& page, const Reply<Page<OrderVO>>& reply);
   void fetchWaiting(const Answer<std::vector<OrderPtr>>& answer);
-  std::optional<Page<OrderVO>> pageOf(const Json& rows) const;
-  void decide(const Decision& decision, const QString& id, const Reply<Nothing>& reply);
+  void define(const SHEvent::Decision& decision, const char* operation, OrderVO::Type result, const char* failed);
   QString signatureOf(const QString& id) const;
 
   YellowPages site_;
-  QHash<QString, OrderVO::Type> decided_;         // a page that was cut before the decision still calls them waiting
-  int underWay_ = 0;                              // decisions that the service has not answered
-  std::vector<std::function<void()>> postponed_;  // until it has
-  const Subscription merchantGone_ = UserSession::instance().onEnd([this] {
-    decided_.clear();
-    underWay_ = 0;
-    postponed_.clear();
-  });
+  int decisions_ = 0;  // so far
 };
 
 }  // namespace velmora

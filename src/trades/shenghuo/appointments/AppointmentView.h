@@ -20,7 +20,6 @@ class AppointmentView : public Screen {
   void renew();
 
   std::shared_ptr<PagedList<AppointmentViewRender>> list_;
-  OrderPtr opened_;  // in the detail
 };
 
 }  // namespace velmora

@@ -39,6 +39,9 @@ Deskview::Deskview() : Screen("最新消息", TAB) {
   hear(IMEvent::MIPUSH_CLICK, [this](const QString& /*from*/, const QString& type) {
     if (type == PUSH_TYPE_NEW_APPOINTMENT) init();
   });
+  hear(SHEvent::APPOINTMENT_DECIDED, [this](const QString& id, OrderVO::Type) {
+    if (!busy()) drop(id);  // else it flies away
+  });
   hear(ChatListEvent::RECEIVE_ZP_NEW_MESSAGE, [this](const HubRows& rows) { refreshChatData(rows); });
   hear(IMEvent::USER_STATUS_CHANGE, [this](int status) { changeStatus(status); });
   hear(CommentEvent::LAST_COMMENT_REVICED, [this] { loadComment(); });
@@ -155,16 +158,20 @@ void Deskview::onTap(IndexChangeEvent& event) {
 void Deskview::onAccept(AcceptOrderEvent& event) {
   ReportLogKey::send(ReportLogKey::SH_BUTTON_CONFIRMATION_APPOINTMENT_BY_DIALOGPAGE);
   const QString id = event.order->id;
-  ask(SHEvent::DESK_APPOINTMENT_ACCEPT_REQUEST, id, Cover::BUSY, [this, id] {
-    flyAway(id);
-  }).orElse([this](const Failure&) { loadOrders(); });
+  ask(SHEvent::ACCEPT_APPOINTMENT, {event.order, AppointmentTexts::ACCEPTED}, Cover::BUSY, [this, id] { flyAway(id); })
+      .quietly()
+      .orElse([this](const Failure&) { loadOrders(); });
+}
+
+void Deskview::drop(const QString& id) {
+  std::erase_if(latestOrders_, [&](const OrderPtr& order) { return order->id == id; });
+  compose();
 }
 
 // The row stays, without its button, until its picture has landed on the way to all appointments.
 void Deskview::flyAway(const QString& id) {
   const auto land = [this, id] {
-    std::erase_if(latestOrders_, [&](const OrderPtr& order) { return order->id == id; });
-    compose();
+    drop(id);
     showSuccess(AppointmentTexts::ACCEPTED);
   };
   const auto accepted = std::ranges::find(latestOrders_, id, &OrderVO::id);

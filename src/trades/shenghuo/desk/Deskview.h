@@ -37,6 +37,7 @@ class Deskview : public Screen {
 
   void onTap(IndexChangeEvent& event);
   void onAccept(AcceptOrderEvent& event);
+  void drop(const QString& id);
   void flyAway(const QString& id);
 
   std::vector<OrderPtr> latestOrders_;  // the oldest first

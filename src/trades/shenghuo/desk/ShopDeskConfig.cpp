@@ -13,6 +13,7 @@ void ShenghuoConfig::declareDesk() {
       .with(&DeskViewController::commentListModel, "commentListModel")
       .with(&DeskViewController::recentMessageListModel, "recentMessageListModel")
       .on(IMEvent::SHOW_SH_DESK_TAB)
+      .on(SHEvent::APPOINTMENT_DECIDED)
       .on(IMEvent::MAININTERFACE_ACTIVE)
       .on(IMEvent::MIPUSH_CLICK)
       .on(ChatListEvent::RECEIVE_ZP_NEW_MESSAGE)
