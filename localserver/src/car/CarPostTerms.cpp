@@ -5,7 +5,7 @@
 namespace localserver {
 namespace {
 
-constexpr int PAGE_SIZE = 20, MOST_ROWS = 100 * PAGE_SIZE;
+constexpr int LOOKED_THROUGH = 200, PAGE_SIZE = 20, MOST_ROWS = 100 * PAGE_SIZE;
 const QString REFRESHED = "2", PROMOTED = "4", PUSH = "2";
 
 Judge passportCookie() {
@@ -38,6 +38,7 @@ struct CarPostTerms {
         .holds([shown](const Asked& asked) {
           const QString kind = asked.call.value("post_type");
           const int size = asked.call.value("pagesize").toInt();
+          if (size == LOOKED_THROUGH) return QString();  // for what became of a change
           int& last = (*shown)[{asked.call.uid, kind}];
           if (size % PAGE_SIZE != 0 || size > last + PAGE_SIZE)
             return QString("%1 rows follow on %2").arg(size).arg(last);
