@@ -84,7 +84,8 @@ TEST_F(TradeServices, EachDemoMerchantHasTheMembershipOfTheTrade) {
     HireHttpRequestReq profile;
     profile.cmd = "getuserinfo2";
     const auto page = ask(IMSocket::hire().hireHttpRequestReq, profile).as<HireHttpRequestResp>()->data;
-    EXPECT_EQ(QJsonDocument::fromJson(page.toUtf8())["resultcode"] == 0, merchant.account == QString("zhaopin"));
+    const bool recruits = QJsonDocument::fromJson(page.toUtf8())["result"]["isvip"].toVariant().toInt() >= 0;
+    EXPECT_EQ(recruits, merchant.account == QString("zhaopin"));
     const auto notice = ask(IMSocket::statis().queryStatisVelmora);
     EXPECT_GT(QJsonDocument::fromJson(notice.as<StatisVelmoraQueryResp>()->data.toUtf8())["datetime"].toInteger(), 0);
   }

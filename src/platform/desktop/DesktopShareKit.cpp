@@ -13,6 +13,7 @@ QString whatIsShown(IShareKit::Target target, const ShareContent& content) {
   if (target != IShareKit::QQ && target != IShareKit::QZONE) return content.text;
   QStringList parts{content.title, content.text};
   if (content.title.endsWith(content.text)) parts.removeLast();
+  parts.removeAll(QString());
   return (parts.join("：") + ' ' + content.titleUrl).trimmed();
 }
 
