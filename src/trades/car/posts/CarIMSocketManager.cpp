@@ -11,7 +11,7 @@
 namespace velmora {
 namespace {
 
-constexpr int MOST_PUSHED = 200;
+constexpr int MOST_PUSHED = 20;  // in the first page of their list
 
 // Empty while there is none; it is being fetched then.
 QByteArray passportCookie() {
