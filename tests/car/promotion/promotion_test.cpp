@@ -118,6 +118,7 @@ TEST_F(ClickPromotion, OnlyTheRepeatCarriesTheSmsCode) {
   see("暂停中");
   EXPECT_EQ(screen(), DETAIL);
   EXPECT_EQ(server[STOP].values("sms_code"), QStringList({"", code}));
+  waitUntil([this] { return hint().isEmpty(); });
 
   // A change of its terms leaves it paused.
   tap("精准推广");
@@ -127,7 +128,7 @@ TEST_F(ClickPromotion, OnlyTheRepeatCarriesTheSmsCode) {
   submit();
   EXPECT_EQ(told(), "操作存在风险");
   const QString second = typeCode();
-  EXPECT_EQ(told(), "操作成功");
+  EXPECT_TRUE(told().endsWith("”操作成功"));
   EXPECT_EQ(server[UPDATE].values("sms_code"), QStringList({"", second}));
   EXPECT_EQ(screen(), STATE);
   see("12.34");
@@ -230,40 +231,53 @@ TEST_F(ClickPromotion, TheBalanceIsCutToWholeFen) {
   }
 }
 
-TEST_F(ClickPromotion, AChangeWhoseAnswerIsLostIsReadAgainBeforeTheNext) {
+TEST_F(ClickPromotion, AChangeWhoseAnswerIsLateIsMadeOnceAndToldAsItEnded) {
+  const auto seeSilence = [this] {
+    see("还没有收到回复，请先查看结果", 16);
+    waitUntil([this] { return hint().isEmpty(); });
+  };
   enter();
   open(FIRST);
   tap("我已阅读并同意");
   addCity("成都");
   fill(PRICE, "3");
-  server[CREATE].hold();
-  submit();
-  EXPECT_NE(told(), "");
-  EXPECT_EQ(amounts().first(), "3");
-  submit();
+  server[CREATE].next().hold();
+  for (int tries = 0; tries < 2; ++tries) {
+    submit();
+    seeSilence();
+  }
+  server[CREATE].release();
   EXPECT_EQ(told(), "操作成功");
   EXPECT_EQ(server[CREATE].count(), 1);
   EXPECT_EQ(entry(FIRST)->bid(), 300);
-  EXPECT_EQ(entry(FIRST)->budget(), 2000);
   see("使用中");
 
   tap("精准推广");
-  server[STOP].hold();
+  server[STOP].next().hold();
   tap("暂停");
-  EXPECT_EQ(told(), "网络不给力");
-  see("开启精准");
-  server[UPDATE].hold();
+  back();
+  server[STOP].release();
+  see("”暂停精准推广成功");
+  see("暂停中");
+  waitUntil([this] { return hint().isEmpty(); });
+
+  // What he has changed since stays, and is sent on its own.
+  tap("精准推广");
   tap("修改");
   tap("我已阅读并同意");
   fill(PRICE, "4");
+  server[UPDATE].next().hold();
   submit();
-  EXPECT_NE(told(), "");
-  back();
-  see("4");
-  server[DELETE].hold();
-  removeIt();
-  see("该车源未在精准推广中", 15);
-  see("未使用");
+  seeSilence();
+  fill(PRICE, "5");
+  server[UPDATE].release();
+  EXPECT_EQ(told(), "操作成功");
+  EXPECT_EQ(screen(), FORM);
+  submit();
+  EXPECT_EQ(told(), "操作成功");
+  EXPECT_EQ(screen(), STATE);
+  EXPECT_EQ(entry(FIRST)->bid(), 500);
+  EXPECT_EQ(server[UPDATE].count(), 2);
 }
 
 TEST_F(ClickPromotion, AChangeThatFailsSaysWhyAndCanBeTriedAgain) {
@@ -272,9 +286,6 @@ TEST_F(ClickPromotion, AChangeThatFailsSaysWhyAndCanBeTriedAgain) {
   tap(title(PROMOTED));
   tap(Target("使用中").near("刷新车源"));
   server[STOP].next().fail();
-  tap("暂停");
-  EXPECT_EQ(told(), "网络不给力");
-  server[STOP].next().silent();
   tap("暂停");
   EXPECT_EQ(told(), "网络不给力");
 
@@ -300,7 +311,7 @@ TEST_F(ClickPromotion, AChangeThatFailsSaysWhyAndCanBeTriedAgain) {
   server.get<localserver::IMServer>().gone();
   wait(3);
   tap("开启精准");
-  EXPECT_EQ(told(), "您已经掉线");
+  EXPECT_EQ(told(), "您已掉线，正在重新连接，请稍后再试");
 }
 
 }  // namespace

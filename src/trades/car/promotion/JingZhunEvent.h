@@ -2,7 +2,7 @@
 
 #include "imsocket/vip/CpcItems.h"
 #include "model/VipInfo.h"
-#include "mvc/Request.h"
+#include "services/changes/Changes.h"
 #include "utils/Money.h"
 
 namespace velmora {
@@ -12,6 +12,7 @@ struct JingZhunIds {
   QString postID;
   int subscribe_id = 0;  // 0 while the post is not promoted
   QString creative_id = {};
+  QString title = {};  // the post's
 
   bool operator==(const JingZhunIds&) const = default;
 };
@@ -33,10 +34,10 @@ inline constexpr Request<Nothing, QList<DispLocal>> LOAD_CITY_LIST{"loadCityList
 inline constexpr ReadRequest<JingZhunTerms, CpcEntry> CHANGE_CITY{"changeCity"};
 
 // These fail with the server's code PB_RESP_SMS_CODE when it wants one first.
-inline constexpr Request<JingZhunTerms> UPLOAD_JING_ZHUN{"uploadJingZhun"};  // creates it, or changes it
-inline constexpr Request<JingZhunIds> STOP_JING_ZHUN{"stopJingZhun"};
-inline constexpr Request<JingZhunIds> BEGIN_JING_ZHUN{"beginJingZhun"};
-inline constexpr Request<JingZhunIds> DELETE_JING_ZHUN{"deleteJingZhun"};
+inline constexpr Change<JingZhunTerms> UPLOAD_JING_ZHUN{"uploadJingZhun", "设置精准推广"};  // creates it, or changes it
+inline constexpr Change<JingZhunIds> STOP_JING_ZHUN{"stopJingZhun", "暂停精准推广"};
+inline constexpr Change<JingZhunIds> BEGIN_JING_ZHUN{"beginJingZhun", "开启精准推广"};
+inline constexpr Change<JingZhunIds> DELETE_JING_ZHUN{"deleteJingZhun", "删除精准推广"};
 
 // The server has taken new terms for the post with this id.
 inline constexpr Event<QString> JING_ZHUN_UPLOADED{"jingZhunUploaded"};

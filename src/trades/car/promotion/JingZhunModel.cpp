@@ -4,7 +4,6 @@
 #include "imsocket/IMSocket.h"
 #include "imsocket/vip/IVip.h"
 #include "model/VerificationCodeManager.h"
-#include "services/membership/MemberPosts.h"
 
 namespace velmora {
 namespace {
@@ -17,20 +16,32 @@ QList<CpcCityInfo> cityInfosOf(const JingZhunTerms& terms) {
   return infos;
 }
 
-template <class Change>
-Change withTerms(Change change, const JingZhunTerms& terms) {
+template <class Message>
+Message withTerms(Message change, const JingZhunTerms& terms) {
   change.bid = int(terms.bid.fen());
   change.budget = int(terms.budget.fen());
   change.city_info_list = cityInfosOf(terms);
   return change;
 }
 
-template <class Change>
-Change changeOf(const JingZhunIds& ids) {
-  Change change;
+template <class Message>
+Message changeOf(const JingZhunIds& ids) {
+  Message change;
   change.subscribe_id = ids.subscribe_id;
   if constexpr (requires { change.creative_id; }) change.creative_id = ids.creative_id;
   return change;
+}
+
+JingZhunStatus statusOf(const CpcEntry& entry) {
+  if (entry.subscribe_id == 0) return JingZhunStatus::NOT_USED;
+  return entry.subscribe_state == 0 ? JingZhunStatus::IN_USE : JingZhunStatus::PAUSED;
+}
+
+bool runsOn(const CpcEntry& entry, const JingZhunTerms& terms) {
+  QSet<int> cities;
+  for (const CpcCityInfo& city : entry.city_info_list) cities.insert(city.displocal_id);
+  return entry.subscribe_id != 0 && entry.bid == terms.bid.fen() && entry.budget == terms.budget.fen() &&
+         cities == QSet<int>(terms.cities.begin(), terms.cities.end());
 }
 
 auto asEntry(const Reply<CpcEntry>& reply) {
@@ -46,41 +57,30 @@ QList<DispLocal> fromBeijingOn(QList<DispLocal> cities) {
 }  // namespace
 
 // A code that was typed goes along until the server has had its say about it.
-template <class Receipt, class Operation, class Change>
-void JingZhunModel::sendGuarded(Operation operation, Change change, const Reply<Nothing>& reply) {
+template <class Receipt, class Operation, class Message>
+void JingZhunModel::sendGuarded(Operation operation, Message change, const Reply<Nothing>& reply) {
   VerificationCodeManager& codes = VerificationCodeManager::getInstance();
   if (!codes.userAccountIsSafe) change.sms_code = codes.smsCode;
-  change.timeOut = POST_CHANGE_PATIENCE_MS;
+  change.timeOut = Changes::LISTENING_MS;
   const auto answered = [&codes, reply](const Outcome<Nothing>& done) {
     if (done || done.failure().code == ResultCode::FAIL_SERVER)
       codes.userAccountIsSafe = done || done.failure().serverCode != RespErrorCodes::PB_RESP_SMS_CODE;
-    reply(done);
+    if (done || done.failure().code != ResultCode::FAIL_SERVER) return reply(done);
+    // With words it is a refusal, whatever its code.
+    Failure refusal = done.failure();
+    if (!codes.userAccountIsSafe) refusal.text = "操作存在风险";
+    if (!refusal.text.isEmpty()) refusal.code = ResultCode::FAIL_OTHER_SERVER;
+    reply(refusal);
   };
   line_.confirm<Receipt>(IMSocket::vip(), operation, change, &CpcReceipt::resp_data, answered);
 }
 
 JingZhunModel::JingZhunModel() {
   using namespace JingZhunEvent;
-  using enum JingZhunStatus;
   serve(INIT_JING_ZHUN, &JingZhunModel::getCpcEntry);
   serve(LOAD_CITY_LIST, &JingZhunModel::loadCityList);
   serve(CHANGE_CITY, &JingZhunModel::changeCity);
-  serve(UPLOAD_JING_ZHUN, [this](const JingZhunTerms& terms, auto answer) {
-    const auto uploaded = [=, this](const Outcome<Nothing>& done) {
-      if (done) broadcast(JING_ZHUN_UPLOADED, terms.ids.postID);
-      answer(done);
-    };
-    terms.ids.subscribe_id == 0 ? create(terms, uploaded) : update(terms, uploaded);
-  });
-  serve(STOP_JING_ZHUN, [this](const JingZhunIds& ids, auto answer) {
-    sendGuarded<StopCpcResp>(&IVip::stopCpc, changeOf<StopCpcReq>(ids), announcing(ids.postID, PAUSED, answer));
-  });
-  serve(BEGIN_JING_ZHUN, [this](const JingZhunIds& ids, auto answer) {
-    sendGuarded<BeginCpcResp>(&IVip::beginCpc, changeOf<BeginCpcReq>(ids), announcing(ids.postID, IN_USE, answer));
-  });
-  serve(DELETE_JING_ZHUN, [this](const JingZhunIds& ids, auto answer) {
-    sendGuarded<DeleteCpcResp>(&IVip::deleteCpc, changeOf<DeleteCpcReq>(ids), announcing(ids.postID, NOT_USED, answer));
-  });
+  defineChanges();
 }
 
 void JingZhunModel::getCpcEntry(const QString& postID, const Reply<CpcEntry>& reply) {
@@ -102,27 +102,65 @@ void JingZhunModel::changeCity(const JingZhunTerms& terms, const Reply<CpcEntry>
                                    GetCpcEntryByCityReq{{}, terms.ids.postID, cityInfosOf(terms)}, asEntry(reply));
 }
 
-void JingZhunModel::create(const JingZhunTerms& terms, const Reply<Nothing>& reply) {
-  SubmitToCpcReq change;
-  change.info_id = terms.ids.postID;
-  const auto reported = [reply](const Outcome<Nothing>& done) {
-    if (done) CarReportLogData::send(CarReportLogData::CAR_CREAT_JING_ZHUN_SUCCESS);
-    reply(done);
-  };
-  sendGuarded<SubmitToCpcResp>(&IVip::submitToCpc, withTerms(change, terms),
-                               announcing(terms.ids.postID, JingZhunStatus::IN_USE, reported));
+// The changes
+
+void JingZhunModel::defineChanges() {
+  using namespace JingZhunEvent;
+  using enum JingZhunStatus;
+  using Found = std::optional<Nothing>;
+  Changes::instance()
+      .define(UPLOAD_JING_ZHUN, [this](const JingZhunTerms& terms, const auto& reply) { upload(terms, reply); })
+      .to([](const JingZhunTerms& terms) {
+        return Thing{terms.ids.postID, terms.ids.title};
+      })
+      .provedBy([this](const JingZhunTerms& terms, const Reply<Found>& reply) {
+        getCpcEntry(terms.ids.postID, [terms, reply](const Outcome<CpcEntry>& entry) {
+          entry ? reply(runsOn(*entry, terms) ? Found(Nothing()) : std::nullopt) : reply(entry.failure());
+        });
+      })
+      .then([this](const JingZhunTerms& terms, Nothing) {
+        broadcast(JING_ZHUN_UPLOADED, terms.ids.postID);
+        if (terms.ids.subscribe_id != 0) return;  // a paused one stays paused
+        broadcast(CarPostEvent::JINGZHUN_STATUS_CHANGED, terms.ids.postID, IN_USE);
+        CarReportLogData::send(CarReportLogData::CAR_CREAT_JING_ZHUN_SUCCESS);
+      })
+      .saying([](auto&, auto&) { return "操作成功"; })
+      .orSaying("精准操作失败");
+  defineSwitch<StopCpcResp, StopCpcReq>(STOP_JING_ZHUN, &IVip::stopCpc, PAUSED);
+  defineSwitch<BeginCpcResp, BeginCpcReq>(BEGIN_JING_ZHUN, &IVip::beginCpc, IN_USE);
+  defineSwitch<DeleteCpcResp, DeleteCpcReq>(DELETE_JING_ZHUN, &IVip::deleteCpc, NOT_USED);
 }
 
-// A paused one stays paused.
-void JingZhunModel::update(const JingZhunTerms& terms, const Reply<Nothing>& reply) {
-  sendGuarded<UpdateCpcInfoResp>(&IVip::updateCpcInfo, withTerms(changeOf<UpdateCpcInfoReq>(terms.ids), terms), reply);
+// One that leads to this status.
+template <class Receipt, class Message, class Operation>
+void JingZhunModel::defineSwitch(const Change<JingZhunIds>& change, Operation operation, JingZhunStatus status) {
+  using Found = std::optional<Nothing>;
+  Changes::instance()
+      .define(change,
+              [this, operation](const JingZhunIds& ids, const auto& reply) {
+                sendGuarded<Receipt>(operation, changeOf<Message>(ids), reply);
+              })
+      .to([](const JingZhunIds& ids) {
+        return Thing{ids.postID, ids.title};
+      })
+      .provedBy([this, status](const JingZhunIds& ids, const Reply<Found>& reply) {
+        getCpcEntry(ids.postID, [status, reply](const Outcome<CpcEntry>& entry) {
+          entry ? reply(statusOf(*entry) == status ? Found(Nothing()) : std::nullopt) : reply(entry.failure());
+        });
+      })
+      .then([this, status](const JingZhunIds& ids, Nothing) {
+        broadcast(CarPostEvent::JINGZHUN_STATUS_CHANGED, ids.postID, status);
+      })
+      .orSaying("网络不给力");
 }
 
-Reply<Nothing> JingZhunModel::announcing(const QString& postID, JingZhunStatus status, const Reply<Nothing>& reply) {
-  return [=, this](const Outcome<Nothing>& done) {
-    if (done) broadcast(CarPostEvent::JINGZHUN_STATUS_CHANGED, postID, status);
-    reply(done);
-  };
+void JingZhunModel::upload(const JingZhunTerms& terms, const Reply<Nothing>& reply) {
+  if (terms.ids.subscribe_id != 0)
+    return sendGuarded<UpdateCpcInfoResp>(&IVip::updateCpcInfo, withTerms(changeOf<UpdateCpcInfoReq>(terms.ids), terms),
+                                          reply);
+  SubmitToCpcReq creation;
+  creation.info_id = terms.ids.postID;
+  sendGuarded<SubmitToCpcResp>(&IVip::submitToCpc, withTerms(creation, terms), reply);
 }
 
 }  // namespace velmora

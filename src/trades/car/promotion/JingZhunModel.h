@@ -17,12 +17,12 @@ class JingZhunModel : public AbstractHandleModel {
   void getCpcEntry(const QString& postID, const Reply<CpcEntry>& reply);
   void loadCityList(const Reply<QList<DispLocal>>& reply);
   void changeCity(const JingZhunTerms& terms, const Reply<CpcEntry>& reply);
-  void create(const JingZhunTerms& terms, const Reply<Nothing>& reply);
-  void update(const JingZhunTerms& terms, const Reply<Nothing>& reply);
-  // The reply, before which a success is told to the lists and the detail.
-  Reply<Nothing> announcing(const QString& postID, JingZhunStatus status, const Reply<Nothing>& reply);
-  template <class Receipt, class Operation, class Change>
-  void sendGuarded(Operation operation, Change change, const Reply<Nothing>& reply);
+  void defineChanges();
+  template <class Receipt, class Message, class Operation>
+  void defineSwitch(const Change<JingZhunIds>& change, Operation operation, JingZhunStatus status);
+  void upload(const JingZhunTerms& terms, const Reply<Nothing>& reply);
+  template <class Receipt, class Operation, class Message>
+  void sendGuarded(Operation operation, Message message, const Reply<Nothing>& reply);
 
   QList<DispLocal> cityList_;  // read once
   LineCalls line_;

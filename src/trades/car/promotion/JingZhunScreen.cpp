@@ -13,7 +13,8 @@ constexpr double PAGE_GAP = 20, PAGE_MARGIN = 30, PAGE_BUTTON_HEIGHT = 88;
 
 }  // namespace
 
-JingZhunScreen::JingZhunScreen(const QString& title, const QString& postID) : Screen(title), ids_{postID} {
+JingZhunScreen::JingZhunScreen(const QString& title, const MemberPost& post)
+    : Screen(title), ids_{.postID = post.id, .title = post.title} {
   closingMotion = MotionType::NONE;
   body->setBackgroundColor(PAGE_GROUND);
   page_->setGap(PAGE_GAP);
@@ -24,6 +25,10 @@ JingZhunScreen::JingZhunScreen(const QString& title, const QString& postID) : Sc
   scroller->setPercentHeight(100);
   scroller->setViewport(page_);
   initJingZhun();
+  // The late success of a change that nobody waits for.
+  hear(JingZhunEvent::JING_ZHUN_UPLOADED, [this](const QString& id) {
+    if (id == ids_.postID && !busy()) initJingZhun();
+  });
 }
 
 void JingZhunScreen::initJingZhun() {
@@ -34,15 +39,10 @@ void JingZhunScreen::initJingZhun() {
   });
 }
 
-bool JingZhunScreen::offersVerification(const Failure& failure, const char* operation) {
-  if (failure.serverCode != RespErrorCodes::PB_RESP_SMS_CODE) return false;
+void JingZhunScreen::offersVerification(const Failure& failure, const char* operation) {
+  if (failure.serverCode != RespErrorCodes::PB_RESP_SMS_CODE) return;
   VerificationCodeManager::getInstance().userOperateType = operation;
   Framework::getInstance().broadcast(VerificationEvent::SHOW_VERIFICATION_VIEW);
-  return true;
-}
-
-void JingZhunScreen::checkAfter(const Failure& failure) {
-  if (failure.code == ResultCode::TIMEOUT) initJingZhun();
 }
 
 std::shared_ptr<VGroup> JingZhunScreen::addBlock() {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "car/CarPosts.h"
 #include "car/promotion/JingZhunEvent.h"
 #include "screens/Screen.h"
 
@@ -9,7 +10,7 @@ namespace velmora {
 // promotion for itself, and the way to the SMS code.
 class JingZhunScreen : public Screen {
  protected:
-  JingZhunScreen(const QString& title, const QString& postID);
+  JingZhunScreen(const QString& title, const MemberPost& post);
 
   const JingZhunIds& ids() const { return ids_; }
   // Reads the promotion, as the screen does when it opens.
@@ -18,9 +19,7 @@ class JingZhunScreen : public Screen {
   // Whether the ids are those of the last read, and no change is on its way.
   bool takesChanges() { return !busy() && !errands().hidesContent(); }
   // If the server wants an SMS code, its screen opens, and runs this VerificationEvent operation again.
-  static bool offersVerification(const Failure& failure, const char* operation);
-  // A change without an answer may have been made all the same, so the promotion is read again before the next.
-  void checkAfter(const Failure& failure);
+  static void offersVerification(const Failure& failure, const char* operation);
 
   std::shared_ptr<VGroup> addBlock();
   // A line that keeps the margins of the rows, without their ground.

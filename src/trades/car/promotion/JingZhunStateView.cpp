@@ -28,7 +28,7 @@ std::shared_ptr<Label> addFigure(VGroup& block, const QString& caption, const QS
 
 }  // namespace
 
-JingZhunStateView::JingZhunStateView(const QString& postID) : JingZhunScreen("精准推广", postID) {
+JingZhunStateView::JingZhunStateView(const MemberPost& post) : JingZhunScreen("精准推广", post) {
   addRows();
   stateBtn_ = addButton(views::OperateJingZhunButtonStyle, {}, [this] { stopClickHandler(); });
   addButton(views::LogoutButtonStyle, "删除推广", [this] { askToDelete(); });
@@ -40,7 +40,7 @@ JingZhunStateView::JingZhunStateView(const QString& postID) : JingZhunScreen("�
     if (std::exchange(isEditing_, false)) initJingZhun();
   });
   hear(CarPostEvent::JINGZHUN_STATUS_CHANGED, [this](const QString& id, JingZhunStatus status) {
-    if (id == ids().postID && status_ && status != status_) close();
+    if (id == ids().postID && status_ && status != status_ && !busy()) close();
   });
 }
 
@@ -89,7 +89,7 @@ void JingZhunStateView::showMoney() {
 void JingZhunStateView::edit() {
   CarReportLogData::send(CarReportLogData::CAR_CHANGE_JING_ZHUN_CLICK);
   isEditing_ = true;
-  const auto form = std::make_shared<JingZhunView>(ids().postID);
+  const auto form = std::make_shared<JingZhunView>(MemberPost{ids().postID, ids().title});
   form->setControllerId(controllerId());
   ViewNavigator::instance().pushView(form, MotionType::SLIDE_TO_LEFT);
 }
@@ -115,13 +115,11 @@ void JingZhunStateView::deleteJingZhun() {
          VerificationEvent::VERIFICATION_DEL_JINGZHUN);
 }
 
-void JingZhunStateView::change(const Request<JingZhunIds>& request, const char* report, const char* operation) {
+void JingZhunStateView::change(const Change<JingZhunIds>& change, const char* report, const char* operation) {
   if (!takesChanges()) return;
   CarReportLogData::send(report);
-  ask(request, ids(), Cover::BUSY).orElse([this, operation](const Failure& failure) {
-    if (offersVerification(failure, operation)) return;
-    showWarning(textOf(failure, failure.code == ResultCode::FAIL_OFFLINE ? "您已经掉线" : "网络不给力"));
-    checkAfter(failure);
+  ask(change, ids(), Cover::BUSY, [this] { close(); }).quietly().orElse([operation](const Failure& failure) {
+    offersVerification(failure, operation);
   });
 }
 

@@ -10,7 +10,7 @@ namespace velmora {
 // once the promotion no longer stands as it shows.
 class JingZhunStateView : public JingZhunScreen, public IJingZhunState {
  public:
-  explicit JingZhunStateView(const QString& postID);
+  explicit JingZhunStateView(const MemberPost& post);
 
   void stopClickHandler() override;
   void deleteJingZhun() override;
@@ -21,7 +21,7 @@ class JingZhunStateView : public JingZhunScreen, public IJingZhunState {
   void showMoney();
   void edit();
   void askToDelete();
-  void change(const Request<JingZhunIds>& request, const char* report, const char* operation);
+  void change(const Change<JingZhunIds>& change, const char* report, const char* operation);
 
   std::optional<JingZhunStatus> status_;  // once it has been read
   bool isEditing_ = false;                // the form lies over it

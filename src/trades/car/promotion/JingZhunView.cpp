@@ -3,7 +3,6 @@
 #include "car/CarReportLogData.h"
 #include "car/promotion/JingZhunAmountRow.h"
 #include "car/promotion/JingZhunStyles.h"
-#include "imsocket/SocketErrorCode.h"
 #include "model/Settings.h"
 #include "platform/desktop/DeviceLinks.h"
 #include "screens/pickers/PopListComponent.h"
@@ -16,15 +15,9 @@ constexpr double CONSENT_GAP = 12;
 constexpr Style RULES_TEXT{.color = 0x0FB3EA, .size = 28, .fontName = fonts::LIGHT};
 constexpr Style RULES_LINK{.normalBackgroundColor = 0xFFFFFF, .normalBackgroundAlpha = 0, .textStyle = &RULES_TEXT};
 
-QString wordsForUpload(const Failure& failure) {
-  if (failure.serverCode == RespErrorCodes::PB_RESP_SMS_CODE) return "操作存在风险";
-  if (failure.serverCode == RespErrorCodes::SERVER_ERROR) return "请求超时";
-  return textOf(failure, failure.code == ResultCode::FAIL_SERVER ? "精准操作失败" : "");
-}
-
 }  // namespace
 
-JingZhunView::JingZhunView(const QString& postID) : JingZhunScreen("设置精准推广", postID) {
+JingZhunView::JingZhunView(const MemberPost& post) : JingZhunScreen("设置精准推广", post) {
   const auto prices = addBlock();
   onePriceInput_ = prices->add<JingZhunAmountRow>("点击出价");
   dayPriceInput_ = prices->add<JingZhunAmountRow>("每日预算");
@@ -33,12 +26,6 @@ JingZhunView::JingZhunView(const QString& postID) : JingZhunScreen("设置精准
   cityGroup_ = cities->add<CityGroupComponent>();
   addConsent();
   addButton(views::OperateJingZhunButtonStyle, "确定推广", [this] { uploadJingZhunHandler(); });
-
-  hear(JingZhunEvent::JING_ZHUN_UPLOADED, [this](const QString& id) {
-    if (id != ids().postID) return;
-    showSuccess("操作成功");
-    close();
-  });
 }
 
 void JingZhunView::addConsent() {
@@ -110,12 +97,19 @@ void JingZhunView::uploadJingZhunHandler() {
   if (!takesChanges()) return;
   CarReportLogData::send(CarReportLogData::CAR_CREATE_JING_ZHUN_CLICK);
   if (const QString fault = judge(); !fault.isEmpty()) return showWarning(fault);
-  const JingZhunTerms terms{ids(), cityGroup_->ids(), *onePriceInput_->amount(), *dayPriceInput_->amount()};
-  ask(JingZhunEvent::UPLOAD_JING_ZHUN, terms, Cover::BUSY).orElse([this](const Failure& failure) {
+  // It stays for what he has changed since.
+  const auto taken = [this, sent = terms()] {
+    const JingZhunTerms now = terms();
+    if (now.cities == sent.cities && now.bid == sent.bid && now.budget == sent.budget) close();
+  };
+  ask(JingZhunEvent::UPLOAD_JING_ZHUN, terms(), Cover::BUSY, taken).orElse([](const Failure& failure) {
     offersVerification(failure, VerificationEvent::VERIFICATION_JINGZHUN);
-    showWarning(wordsForUpload(failure));
-    checkAfter(failure);
   });
+}
+
+JingZhunTerms JingZhunView::terms() const {
+  return {ids(), cityGroup_->ids(), onePriceInput_->amount().value_or(Money()),
+          dayPriceInput_->amount().value_or(Money())};
 }
 
 }  // namespace velmora

@@ -13,7 +13,7 @@ class JingZhunAmountRow;
 // suggested prices.
 class JingZhunView : public JingZhunScreen, public IJingZhunForm {
  public:
-  explicit JingZhunView(const QString& postID);
+  explicit JingZhunView(const MemberPost& post);
 
   void uploadJingZhunHandler() override;
 
@@ -25,6 +25,7 @@ class JingZhunView : public JingZhunScreen, public IJingZhunForm {
   void addCity(const DispLocal& city);
   // What is wrong with the form, if anything. The amounts that it is about fall back.
   QString judge();
+  JingZhunTerms terms() const;
 
   std::shared_ptr<JingZhunAmountRow> onePriceInput_, dayPriceInput_;
   std::shared_ptr<CityGroupComponent> cityGroup_;

@@ -11,7 +11,7 @@ class JingZhunController : public ScreenController {
   void showJingZhunView(const OwnCar& post) {
     if (!post) return;
     const bool isPromoted = post->jingzhunStatus != JingZhunStatus::NOT_USED;
-    isPromoted ? open<JingZhunStateView>(post->postID) : open<JingZhunView>(post->postID);
+    isPromoted ? open<JingZhunStateView>(post->post()) : open<JingZhunView>(post->post());
   }
 };
 
