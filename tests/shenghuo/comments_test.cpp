@@ -114,7 +114,28 @@ TEST_F(ShopRatings, AnAnswerThatFailsAfterHeHasLeftIsToldAllTheSame) {
   answer("欢迎再来");
   back();
   page("transimit/sellerreply").release();
-  EXPECT_EQ(hint(), "店铺审核中");
+  EXPECT_TRUE(hint().endsWith("”店铺审核中")) << hint().toStdString();
+}
+
+TEST_F(ShopRatings, AnAnswerWhoseReceiptIsLateOrLostIsSentOnceAndShows) {
+  const localserver::Route answers = page("transimit/sellerreply");
+  open();
+  tap("第1条");
+  answers.next().garble();
+  answer("欢迎再来");
+  see("我的回复");
+  EXPECT_FALSE(shows("提交"));
+  back();
+
+  tap("第2条");
+  answers.hold();
+  answer("谢谢");
+  see("回复评价还没有收到回复，请先查看结果，再决定是否重试", 16);
+  tap("提交");
+  back();
+  answers.release();
+  EXPECT_TRUE(hint().endsWith("”回复评价成功")) << hint().toStdString();
+  EXPECT_EQ(answers.count(), 2);
 }
 
 TEST_F(ShopRatings, TheRatingComesWithTheListThatIsTriedAgain) {

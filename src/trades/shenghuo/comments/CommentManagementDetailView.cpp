@@ -5,7 +5,6 @@
 #include "shenghuo/ReportLogKey.h"
 #include "shenghuo/ShopLayout.h"
 #include "shenghuo/ShopStyles.h"
-#include "shenghuo/TimeFormatUtil.h"
 #include "shenghuo/comments/CommentLevel.h"
 #include "shenghuo/comments/CommentWindows.h"
 #include "ui/alerts/Hints.h"
@@ -25,20 +24,22 @@ constexpr Style ANSWER_FIELD{.fontFamily = fonts::LIGHT,
                              .borderVisible = false,
                              .focusThickness = 0};
 
-// The blocks, and the bar to answer the last one. As a panel it hears of the answer also while a chat covers it.
+// The blocks, and the bar to answer the last one.
 class CommentTalkPanel : public Panel {
  public:
-  explicit CommentTalkPanel(const QString& commentid) : commentid_(commentid) {
+  explicit CommentTalkPanel(const CommentPtr& comment) : comment_(comment) {
     setPercentWidth(100);
     setPercentHeight(100);
     const auto column = ShopLayout::addColumn(*body, 0, HAIR_LINE);
     column->setPercentHeight(100);
     commentContainer_ = ShopLayout::addScrollingColumn(*column, TALK_GAP, TALK_GAP);
     addReplyBar(*column);
-    ask(CommentEvent::GET_COMMENT_DETAIL_INFO, commentid, Cover::LOADING, [this](const CommentTalk& talk) {
+    ask(CommentEvent::GET_COMMENT_DETAIL_INFO, comment->commentid, Cover::LOADING, [this](const CommentTalk& talk) {
       for (const CommentDetailInfoVO& block : talk) append(block);
       if (talk.empty()) commentContainer_->add<Label>(ShopStyles::Remark, "这条评价已经不在了");
     });
+    hear(CommentEvent::COMMENT_ANSWERED,
+         [this](const CommentAnswer& given, const QString& time) { showAnswer(given, time); });
   }
 
   bool isOnReplyBar(const Element* element) const { return replyGroup_->contains(element); }
@@ -79,18 +80,20 @@ class CommentTalkPanel : public Panel {
     if (text.isEmpty()) return showWarning("回复信息不能为空～");
     ReportLogKey::send(ReportLogKey::SH_BUTTON_REPLY_COMMENT);
     stage()->setFocus(nullptr);
-    const auto subject =
-        commentContainer_->numChildren() == 1 ? CommentAnswer::FIRST_COMMENT : CommentAnswer::FOLLOW_UP;
-    ask(CommentEvent::REPLY_COMMENT_DETAIL_INFO, CommentAnswer{commentid_, text, subject}, Cover::BUSY,
-        [this, text](const CommentReceipt& receipt) {
-          if (!receipt.isStored) return;
-          replyInput_->setText({});
-          append({CommentDetailInfoVO::COMMENTTYOE_REPLY, text, TimeFormatUtil::formatTimeToYmjhis(receipt.date)});
-          showLastBlock();
-        })
-        .orElse([](const Failure& failure) {
-          if (failure.code == ResultCode::FAIL_OFFLINE) showWarning(textOf(failure));  // it was not even sent
-        });
+    ask(CommentEvent::REPLY_COMMENT_DETAIL_INFO, {comment_->commentid, comment_->commenttitle, text, subject()})
+        .quietly();
+  }
+
+  CommentAnswer::Subject subject() const {
+    return commentContainer_->numChildren() == 1 ? CommentAnswer::FIRST_COMMENT : CommentAnswer::FOLLOW_UP;
+  }
+
+  // Unless the talk was read with it.
+  void showAnswer(const CommentAnswer& given, const QString& time) {
+    if (given.commentid != comment_->commentid || given.replayType != subject() || !replyGroup_->visible()) return;
+    if (replyInput_->text() == given.replycontext) replyInput_->setText({});
+    append({CommentDetailInfoVO::COMMENTTYOE_REPLY, given.replycontext, time});
+    showLastBlock();
   }
 
   void showLastBlock() {
@@ -100,7 +103,7 @@ class CommentTalkPanel : public Panel {
     scroller.ensureVisible(*commentContainer_->childAt(commentContainer_->numChildren() - 1));
   }
 
-  const QString commentid_;
+  const CommentPtr comment_;
   std::shared_ptr<VGroup> commentContainer_;
   std::shared_ptr<HGroup> replyGroup_;
   std::shared_ptr<TextInput> replyInput_;
@@ -121,7 +124,7 @@ CommentManagementDetailView::CommentManagementDetailView(const CommentPtr& comme
   customer->add<Label>(ShopStyles::Remark, commentItem->commentuser)->setPercentWidth(100);
   customer->add<CommentLevel>()->initLevel(commentItem->commentlevel);
 
-  const auto talk = commentGroup_->add<CommentTalkPanel>(commentItem->commentid);
+  const auto talk = commentGroup_->add<CommentTalkPanel>(commentItem);
   body->addEventListener(TouchEvent::CLICK, [this, &talk = *talk](EventObject& tap) {
     if (stage() && !talk.isOnReplyBar(dynamic_cast<Element*>(tap.target()))) stage()->setFocus(nullptr);
   });

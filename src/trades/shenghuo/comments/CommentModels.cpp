@@ -3,8 +3,6 @@
 #include "model/Chat.h"
 #include "model/UnReadNews.h"
 #include "shenghuo/comments/CommentReaders.h"
-#include "ui/alerts/Hints.h"
-#include "ui/alerts/TinyAlertView.h"
 #include "utils/ReportLog.h"
 
 namespace velmora {
@@ -67,25 +65,37 @@ void CommentsListModel::notificationMsg() {
 }
 
 CommentDetailModel::CommentDetailModel() {
-  using namespace CommentEvent;
-  serve(GET_COMMENT_DETAIL_INFO, [this](const QString& id, auto answer) {
-    site_.get("loadcomment", {{"id", id}}).read(CommentReaders::convertToVo, explained(answer));
-  });
-  serve(REPLY_COMMENT_DETAIL_INFO, &CommentDetailModel::send);
+  serve(CommentEvent::GET_COMMENT_DETAIL_INFO, [this](const QString& id, auto answer) { getTalk(id, answer); });
+  defineAnswer();
 }
 
-void CommentDetailModel::send(const CommentAnswer& given, const Answer<CommentReceipt>& answer) {
-  const Reply<CommentReceipt> told = [answer](const Outcome<CommentReceipt>& receipt) {
-    if (!receipt)
-      showWarning(textOf(receipt.failure()));
-    else if (!receipt->isStored)
-      TinyAlertView::instance().showHint(receipt->msg, TinyAlertMode::STATE_NORMAL);
-    answer(receipt);
-  };
-  site_
-      .get("transimit/sellerreply",
-           {{"commentid", given.commentid}, {"explain", given.replycontext}, {"type", given.replayType}})
-      .read(CommentReaders::receiptOf, explained(told));
+void CommentDetailModel::getTalk(const QString& id, const Reply<CommentTalk>& reply) {
+  site_.get("loadcomment", {{"id", id}}).read(CommentReaders::convertToVo, explained(reply));
+}
+
+void CommentDetailModel::defineAnswer() {
+  using Found = std::optional<QString>;
+  Changes::instance()
+      .define(CommentEvent::REPLY_COMMENT_DETAIL_INFO,
+              [this](const CommentAnswer& given, const Reply<QString>& reply) {
+                site_
+                    .get("transimit/sellerreply",
+                         {{"commentid", given.commentid}, {"explain", given.replycontext}, {"type", given.replayType}})
+                    .within(Changes::LISTENING_MS)
+                    .read(CommentReaders::receiptOf, reply);
+              })
+      .to([](const CommentAnswer& given) {
+        return Thing{given.commentid, given.commenttitle};
+      })
+      .provedBy([this](const CommentAnswer& given, const Reply<Found>& reply) {
+        getTalk(given.commentid, [given, reply](const Outcome<CommentTalk>& talk) {
+          talk ? reply(CommentReaders::answerIn(*talk, given.replayType)) : reply(talk.failure());
+        });
+      })
+      .then([this](const CommentAnswer& given, const QString& time) {
+        broadcast(CommentEvent::COMMENT_ANSWERED, given, time);
+      })
+      .orSaying(CommentReaders::UNREADABLE);
 }
 
 }  // namespace velmora

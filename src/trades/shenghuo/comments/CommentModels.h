@@ -2,6 +2,7 @@
 
 #include "contacts/NotificationExtentionManager.h"
 #include "model/AbstractHandleModel.h"
+#include "services/changes/Changes.h"
 #include "shenghuo/YellowPages.h"
 #include "shenghuo/comments/Comments.h"
 
@@ -29,7 +30,8 @@ class CommentDetailModel : public AbstractHandleModel {
   CommentDetailModel();
 
  private:
-  void send(const CommentAnswer& given, const Answer<CommentReceipt>& answer);
+  void getTalk(const QString& id, const Reply<CommentTalk>& reply);
+  void defineAnswer();
 
   YellowPages site_;
 };

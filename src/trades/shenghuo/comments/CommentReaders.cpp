@@ -112,10 +112,20 @@ std::optional<CommentTalk> convertToVo(const Json& comment) {
   return talk;
 }
 
-std::optional<CommentReceipt> receiptOf(const Json& verdict) {
-  const CommentReceipt receipt{verdict["code"] == 0, TimeFormatUtil::read(verdict["date"].text()),
-                               verdict["msg"].text().trimmed()};
-  return receipt.isStored || !receipt.msg.isEmpty() ? std::optional(receipt) : std::nullopt;
+Outcome<QString> receiptOf(const Json& verdict) {
+  if (verdict["code"] == 0) return fullTimeOf(verdict["date"]);
+  const QString reason = verdict["msg"].text().trimmed();
+  return Failure{reason.isEmpty() ? ResultCode::FAIL_SERVER_DATA : ResultCode::FAIL_OTHER_SERVER, reason};
+}
+
+std::optional<QString> answerIn(const CommentTalk& talk, CommentAnswer::Subject subject) {
+  int comments = 0;
+  for (const Block& block : talk)
+    if (block.commentType == Block::COMMENTTYPE_COMMENT)
+      ++comments;
+    else if (comments == subject)
+      return block.commentTime;
+  return std::nullopt;
 }
 
 }  // namespace velmora::CommentReaders

@@ -11,7 +11,10 @@ inline constexpr char UNREADABLE[] = "服务异常，请稍后重试";
 std::optional<Page<CommentInfoVO>> pageOf(const Json& rows);
 std::optional<ShopRating> ratingOf(const Json& summary);
 std::optional<CommentTalk> convertToVo(const Json& comment);
-std::optional<CommentReceipt> receiptOf(const Json& verdict);
+// When the merchant's answer was stored.
+Outcome<QString> receiptOf(const Json& verdict);
+// The same from the talk, if it has one.
+std::optional<QString> answerIn(const CommentTalk& talk, CommentAnswer::Subject subject);
 // The comment that a push tells of. What its XML lacks is empty.
 CommentPtr pushedComment(const QString& xml);
 

@@ -40,17 +40,10 @@ using CommentTalk = std::vector<CommentDetailInfoVO>;
 struct CommentAnswer {
   enum Subject { FIRST_COMMENT = 1, FOLLOW_UP = 2 };
 
-  QString commentid, replycontext;
+  QString commentid, commenttitle, replycontext;
   Subject replayType = FIRST_COMMENT;
 
   bool operator==(const CommentAnswer&) const = default;
-};
-
-// What the service has made of an answer.
-struct CommentReceipt {
-  bool isStored = false;
-  qint64 date = 0;
-  QString msg;  // why not
 };
 
 namespace CommentEvent {
@@ -60,11 +53,13 @@ inline constexpr PageRequest<CommentInfoVO, QString> GET_COMMENT_LIST_INFO{"get_
 inline constexpr ReadRequest<Nothing, ShopRating> GET_COMMENT_SYNTHESIZE_INFO{"get_comment_synthesize_info"};
 // Carries the comment's id.
 inline constexpr ReadRequest<QString, CommentTalk> GET_COMMENT_DETAIL_INFO{"get_comment_detail_info"};
-// Of one that was sent and not stored the model tells the merchant by itself, since he may have left the screen.
-inline constexpr Request<CommentAnswer, CommentReceipt> REPLY_COMMENT_DETAIL_INFO{"reply_comment_detail_info"};
+// Answers its time, ready to show.
+inline constexpr Change<CommentAnswer, QString> REPLY_COMMENT_DETAIL_INFO{"reply_comment_detail_info", "回复评价"};
 // Counts a new comment as unread, and tells of it in the status bar.
 inline constexpr Request<> ANNOUNCE_COMMENT{"announce_comment"};
 
+// The merchant's answer is stored, at that time.
+inline constexpr Event<CommentAnswer, QString> COMMENT_ANSWERED{"comment_answered"};
 // The notice of a new comment has been dealt with.
 inline constexpr Event<> LAST_COMMENT_REVICED{"last_comment_reviced"};
 }  // namespace CommentEvent
