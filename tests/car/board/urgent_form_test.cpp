@@ -121,10 +121,8 @@ TEST_F(UrgentForm, KeepsEverythingWhenThePostFails) {
   fill("急求一台七座车");
   server[FASTPOST].next().say(R"({"respCode":1,"respData":"含有违禁词"})");
   EXPECT_EQ(publish(), "含有违禁词");
-  server[FASTPOST].next().silent();
-  EXPECT_EQ(publish(), "网络请求超时，请重新发送");
   server[FASTPOST].next().say("<html>");
-  EXPECT_NE(publish(), "");
+  EXPECT_EQ(publish(), "发布失败");
   see("急求一台七座车");
 
   // Who leaves before the answer finds his post on the board, and no other screen closes.
@@ -143,6 +141,28 @@ TEST_F(UrgentForm, KeepsEverythingWhenThePostFails) {
   wait(3);
   EXPECT_EQ(publish(), "网络不稳定，请稍后再试");
   EXPECT_EQ(server[FASTPOST].count(), sent);
+}
+
+TEST_F(UrgentForm, APostWhoseAnswerIsLateOrLostIsMadeOnce) {
+  openBoard();
+  tap("发布急求");
+  fill("急求一台七座车");
+  server[FASTPOST].next().hold();
+  for (int tries = 0; tries < 2; ++tries) {
+    tap("发布");
+    see("发布还没有收到回复，请先查看结果，再决定是否重试", 32);
+    waitUntil([this] { return hint().isEmpty(); });
+  }
+  server[FASTPOST].release();
+  EXPECT_EQ(told(), "信息正在审核中，请耐心等待");
+  waitUntil([this] { return screen() != FORM; }, 8);
+
+  tap("发布急求");
+  write("再求一台");
+  server[FASTPOST].next().garble();
+  EXPECT_EQ(publish(), "信息正在审核中，请耐心等待");
+  EXPECT_EQ(server[FASTPOST].count(), 2);
+  EXPECT_EQ(board.countOf(demo::DEALER.uid), 6);
 }
 
 TEST_F(UrgentForm, ABoardThatANotificationOpensOverItLeadsBackToWhatWasWritten) {

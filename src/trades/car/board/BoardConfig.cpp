@@ -68,7 +68,7 @@ void CarStartConfig::declareBoard() {
       .on(UPDATE_JIQIU_POST_SUCCESS)
       .on(POST_DELETED);
 
-  bean<JJPublishViewModel>("jjPublishViewModel").on(PUBLISH_INFO, &JJPublishViewModel::publish);
+  bean<JJPublishViewModel>("jjPublishViewModel");
   bean<JJPublishlViewController>("jjPublishlViewController")
       .with(&ScreenController::model, "jjPublishViewModel")
       .on(SHOW_JJ_VIEW, &JJPublishlViewController::showView);

@@ -35,6 +35,19 @@ struct QuickBusinessListVO : PullDropListDataItem {
   QString showPic() const { return pic.value(0); }
 };
 
+// One of the dealer's own posts, for what he does to it.
+struct OwnUrgentPost {
+  static constexpr int NAME_CHARS = 12;
+
+  QString id, name;
+  const UrgentKind* kind = nullptr;
+
+  static QString nameFor(const QString& content) {
+    return content.size() > NAME_CHARS ? content.left(NAME_CHARS) + "…" : content;
+  }
+  bool operator==(const OwnUrgentPost& other) const { return id == other.id; }
+};
+
 // Which posts a list shows.
 struct UrgentFilter {
   const UrgentKind* kind = &UrgentKind::at(0);

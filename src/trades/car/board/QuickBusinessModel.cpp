@@ -40,15 +40,14 @@ Outcome<UrgentPage> urgentPageOf(const QString& text, const QString& unreadable)
   return page;
 }
 
-std::optional<int> countOf(const Json& left) {
-  return left.whole() ? std::optional(left.toInt()) : std::nullopt;
-}
-
 }  // namespace
 
 QuickBusinessModel::QuickBusinessModel() {
-  serve(CarQuickBusinessListEvent::GET_PUBLISH_COUNT,
-        [this](auto answer) { postTo("/ershouche/jqjs/getremain").read(countOf, answer); });
+  serve(CarQuickBusinessListEvent::GET_PUBLISH_COUNT, &QuickBusinessModel::getRemaining);
+}
+
+std::optional<int> QuickBusinessModel::countOf(const Json& left) {
+  return left.whole() ? std::optional(left.toInt()) : std::nullopt;
 }
 
 // The debug log never gets a page, which holds names and numbers.

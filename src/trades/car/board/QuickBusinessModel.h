@@ -21,8 +21,13 @@ class QuickBusinessModel : public AbstractHandleModel {
   void serveList(const QString& path, const QString& unreadable);
   // A POST that carries the dealer's uid and these values in its address.
   Call postTo(const QString& path, const Parameters& query = {});
+  // How many posts the dealer may still publish.
+  void getRemaining(const Reply<int>& reply) { postTo("/ershouche/jqjs/getremain").read(countOf, reply); }
 
   WebCalls web_;
+
+ private:
+  static std::optional<int> countOf(const Json& left);
 };
 
 }  // namespace velmora

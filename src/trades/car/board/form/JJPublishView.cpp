@@ -150,26 +150,19 @@ void JJPublishView::onPostButtonClick() {
     if (fault->mark) fault->mark->setShown(true);
     return showWarning(fault->hint);
   }
-  const UrgentContact contact{city_.value->text(), cityID_, name_.value->text(), tel_.value->text()};
-  const JJPublishVo written{&tab_->kind(), text_.value->text(), {}, contact};
-  uploadImages([this, written](const QStringList& newestFirst) {
-    JJPublishVo post = written;
-    post.imageUrls = {newestFirst.rbegin(), newestFirst.rend()};
-    const auto answered = onceInFront<Nothing>([this](const Outcome<Nothing>& accepted) { tell(accepted); });
-    Framework::getInstance().broadcast(JJPublishEvents::PUBLISH_INFO, post, answered);
+  // An accepted form stays, covered, until the lists below it can show its post. One that has changed since stays.
+  ask(JJPublishEvents::PUBLISH_INFO, written(), Cover::BUSY, [this, sent = written()] {
+    if (!(written() == sent)) return;
+    cover();
+    closing_.start(JJPublishViewModel::REVIEW_MS, [this] { close(); });
   });
 }
 
-// An accepted form stays, covered, until the lists below it can show its post.
-void JJPublishView::tell(const Outcome<Nothing>& accepted) {
-  if (!accepted) {
-    const int code = accepted.failure().code;
-    const bool isLost = code == ResultCode::FAIL_NETWORK || code == ResultCode::TIMEOUT;
-    return showWarning(textOf(accepted.failure(), isLost ? "网络请求超时，请重新发送" : ""));
-  }
-  cover();
-  showSuccess("信息正在审核中，请耐心等待");
-  closing_.start(JJPublishViewModel::REVIEW_MS, [this] { close(); });
+JJPublishVo JJPublishView::written() const {
+  return {&tab_->kind(),
+          text_.value->text(),
+          {city_.value->text(), cityID_, name_.value->text(), tel_.value->text()},
+          pictureTaker.uploads()};
 }
 
 }  // namespace velmora

@@ -40,7 +40,7 @@ class JJPublishView : public BasePostView {
 
   std::optional<Fault> judge() const;
   void onPostButtonClick() override;
-  void tell(const Outcome<Nothing>& accepted);
+  JJPublishVo written() const;
 
   const std::shared_ptr<MySelectListTab> tab_;
   Field<IMTextArea> text_;

@@ -15,7 +15,7 @@ constexpr std::pair<const char*, QString UrgentContact::*> CONTACT_KEYS[] = {
     {"userName", &UrgentContact::userName},
     {"telNumber", &UrgentContact::telNumber}};
 
-Parameters fieldsOf(const JJPublishVo& post) {
+Parameters fieldsOf(const JJPublishVo& post, const QStringList& pictures) {
   const bool isMember = WorkBenchData::getInstance().vipType == QrnFatherType::QRN_FATHER_TYPE_QICHE;
   const bool isIOS = PublicationDeviceTypeData::getDeviceType() == PublicationDeviceTypeData::IOS_DEVICE;
   return {{"Source", URGENT_SOURCE},
@@ -25,7 +25,7 @@ Parameters fieldsOf(const JJPublishVo& post) {
           {"UserID", UserInfo::getInstance().selfUid},
           {"Phone", post.contact.telNumber},
           {"IsBiz", QString(isMember ? "true" : "false")},
-          {"Pic", pictureListOf(post.imageUrls)},
+          {"Pic", pictureListOf(pictures)},
           {"PostSourceID", isIOS ? POSTED_FROM_IOS : POSTED_FROM_ANDROID},
           {"jqjsleixing", post.kind->code},
           {"name", post.contact.userName}};
@@ -45,20 +45,41 @@ void UrgentContact::store() const {
   CustomKeyValueProxy::getInstance().insertInfos(rows);
 }
 
+JJPublishViewModel::JJPublishViewModel() {
+  Changes::instance()
+      .define(JJPublishEvents::PUBLISH_INFO,
+              [this](const JJPublishVo& post, const auto& reply) { publish(post, reply); })
+      .to([](const JJPublishVo& post) {
+        return Thing{QString::number(post.kind->code), OwnUrgentPost::nameFor(post.info)};
+      })
+      .provedBy<int>(
+          [this](auto&, const auto& reply) { getRemaining(reply); },
+          [](auto&, int before, int after) { return after < before ? std::optional(Nothing()) : std::nullopt; })
+      .then([this](const JJPublishVo& post, Nothing) {
+        post.contact.store();
+        const auto announce = bound([this] { broadcast(JJPublishEvents::PUBLISH_SUCCESS); });
+        callLater(REVIEW_MS, UserSession::instance().bound(announce));
+      })
+      .saying([](auto&, auto&) { return "信息正在审核中，请耐心等待"; });
+}
+
 void JJPublishViewModel::publish(const JJPublishVo& post, const Reply<Nothing>& reply) {
   if (!UserInfo::isOnline) return reply(Failure{ResultCode::FAIL_OFFLINE, UrgentWords::UNSTEADY});
+  JJPublishVo rest = post;
+  rest.photos.reset();  // they hold what they are to call
+  post.photos->finish(UserSession::instance().bound([=, this](const PhotoUploads::Outcome& sent) {
+    if (sent.failed.isEmpty()) return send(rest, sent.serverPaths, reply);
+    reply(Failure{ResultCode::FAIL_CLIENT, sent.wordsForFailed()});
+  }));
+}
+
+void JJPublishViewModel::send(const JJPublishVo& post, const QStringList& pictures, const Reply<Nothing>& reply) {
   const QString path = "/ershouche/fastpost";
-  const auto announce = bound([this] { broadcast(JJPublishEvents::PUBLISH_SUCCESS); });
-  web_.post(path, fieldsOf(post))
+  web_.post(path, fieldsOf(post, {pictures.rbegin(), pictures.rend()}))
+      .within(Changes::LISTENING_MS)
       .in(WORDS_IN_DATA)
       .traced("二手车急求急售发布接口URL:" + Config::WF_SERVER_URL() + path)
-      .confirm([=](const Outcome<Nothing>& accepted) {
-        if (accepted) {
-          post.contact.store();
-          callLater(REVIEW_MS, UserSession::instance().bound(announce));
-        }
-        reply(accepted);
-      });
+      .confirm(reply);
 }
 
 }  // namespace velmora

@@ -1,6 +1,8 @@
 #pragma once
 
 #include "car/board/QuickBusinessModel.h"
+#include "forms/photos/PhotoUploads.h"
+#include "services/changes/Changes.h"
 
 namespace velmora {
 
@@ -10,26 +12,34 @@ struct UrgentContact {
 
   static UrgentContact stored();
   void store() const;
+  bool operator==(const UrgentContact&) const = default;
 };
 
-// A post as the form hands it over.
+// A post as the form hands it over, photos and all.
 struct JJPublishVo {
   const UrgentKind* kind = nullptr;
   QString info;
-  QStringList imageUrls;  // paths on the picture site
   UrgentContact contact;
+  std::shared_ptr<PhotoUploads> photos;
+
+  bool operator==(const JJPublishVo& other) const {
+    return kind == other.kind && info == other.info && contact == other.contact;
+  }
 };
 
 namespace JJPublishEvents {
-// It is answered as soon as the server has.
-inline constexpr Event<JJPublishVo, Reply<Nothing>> PUBLISH_INFO{"publish_info"};
+inline constexpr Change<JJPublishVo> PUBLISH_INFO{"publish_info", "发布", 30'000};
 }  // namespace JJPublishEvents
 
 class JJPublishViewModel : public QuickBusinessModel {
  public:
   static constexpr qint64 REVIEW_MS = 7000;  // from when a post is accepted until the server's lists hold it
 
+  JJPublishViewModel();
+
+ private:
   void publish(const JJPublishVo& post, const Reply<Nothing>& reply);
+  void send(const JJPublishVo& post, const QStringList& pictures, const Reply<Nothing>& reply);
 };
 
 }  // namespace velmora

@@ -1,27 +1,38 @@
 #include "car/board/own/CarMyQuickBusinessListModel.h"
 
+#include "car/CarReportLogData.h"
+
 namespace velmora {
 
 CarMyQuickBusinessListModel::CarMyQuickBusinessListModel() {
   serveList("/ershouche/jqjs/manage", "数据错误，请重试");
-  serve(CarQuickBusinessListEvent::DELETE_CLICK, &CarMyQuickBusinessListModel::deletePost);
-  serve(CarQuickBusinessListEvent::UPDATE_JIQIU_POST, &CarMyQuickBusinessListModel::updatePost);
+  using namespace CarQuickBusinessListEvent;
+  define(DELETE_CLICK, "/ershouche/jqjs/del")
+      .then([this](const OwnUrgentPost& post, Nothing) {
+        const auto announce = bound([this, id = post.id] { broadcast(POST_DELETED, id); });
+        callLater(DELETED_LINGERS_MS, UserSession::instance().bound(announce));
+      })
+      .saying([](auto&, auto&) { return "信息删除成功"; })
+      .orSaying("信息删除失败，请重试");
+  define(UPDATE_JIQIU_POST, "/ershouche/jqjs/refresh")
+      .then([this](const OwnUrgentPost& post, Nothing) { broadcast(UPDATE_JIQIU_POST_SUCCESS, post.id); })
+      .reporting([](const OwnUrgentPost& post, bool isDone) {
+        if (isDone) CarReportLogData::send(post.kind->updatedReport);
+      })
+      .saying([](auto&, auto&) { return "信息刷新成功"; })
+      .orSaying("信息刷新失败，请重试");
 }
 
-void CarMyQuickBusinessListModel::deletePost(const QString& id, const Reply<Nothing>& reply) {
-  const auto announce = bound([this, id] { broadcast(CarQuickBusinessListEvent::POST_DELETED, id); });
-  postTo("/ershouche/jqjs/del", {{"infoid", id}}).within(DEADLINE_MS).confirm([=](const Outcome<Nothing>& done) {
-    if (done) callLater(DELETED_LINGERS_MS, UserSession::instance().bound(announce));
-    reply(done);
-  });
-}
-
-void CarMyQuickBusinessListModel::updatePost(const QString& id, const Reply<Nothing>& reply) {
-  const auto answered = [=, this](const Outcome<Nothing>& done) {
-    if (done) broadcast(CarQuickBusinessListEvent::UPDATE_JIQIU_POST_SUCCESS, id);
-    reply(done);
-  };
-  postTo("/ershouche/jqjs/refresh", {{"infoid", id}}).within(DEADLINE_MS).confirm(answered);
+Doing<OwnUrgentPost, Nothing>& CarMyQuickBusinessListModel::define(const Change<OwnUrgentPost>& change,
+                                                                   const char* path) {
+  return Changes::instance()
+      .define(change,
+              [this, path](const OwnUrgentPost& post, const auto& reply) {
+                postTo(path, {{"infoid", post.id}}).within(Changes::LISTENING_MS).confirm(reply);
+              })
+      .to([](const OwnUrgentPost& post) {
+        return Thing{post.id, post.name};
+      });
 }
 
 }  // namespace velmora

@@ -1,13 +1,13 @@
 #pragma once
 
 #include "car/board/QuickBusinessModel.h"
+#include "services/changes/Changes.h"
 
 namespace velmora {
 
-// What the dealer does to his post with this id.
 namespace CarQuickBusinessListEvent {
-inline constexpr Request<QString> DELETE_CLICK{"delete_click", PATIENCE_MS};
-inline constexpr Request<QString> UPDATE_JIQIU_POST{"update_jiqiu_post", PATIENCE_MS};
+inline constexpr Change<OwnUrgentPost> DELETE_CLICK{"delete_click", "删除"};
+inline constexpr Change<OwnUrgentPost> UPDATE_JIQIU_POST{"update_jiqiu_post", "刷新"};
 }  // namespace CarQuickBusinessListEvent
 
 // The dealer's own posts on the board.
@@ -18,8 +18,7 @@ class CarMyQuickBusinessListModel : public QuickBusinessModel {
   CarMyQuickBusinessListModel();
 
  private:
-  void deletePost(const QString& id, const Reply<Nothing>& reply);
-  void updatePost(const QString& id, const Reply<Nothing>& reply);
+  Doing<OwnUrgentPost, Nothing>& define(const Change<OwnUrgentPost>& change, const char* path);
 };
 
 }  // namespace velmora

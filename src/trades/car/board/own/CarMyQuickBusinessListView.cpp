@@ -4,18 +4,8 @@
 #include "car/board/own/CarMyQuickBusinessListModel.h"
 #include "forms/publication/PublishedPost.h"
 #include "screens/share/ShareCom.h"
-#include "ui/alerts/Hints.h"
 
 namespace velmora {
-namespace {
-
-QString wordsForOwnPost(const Failure& failure, const QString& otherwise) {
-  const bool isUnsteady = failure.code == ResultCode::TIMEOUT || failure.code == ResultCode::FAIL_OFFLINE;
-  return isUnsteady ? UrgentWords::UNSTEADY : otherwise;
-}
-
-}  // namespace
-
 CarMyQuickBusinessListView::CarMyQuickBusinessListView(const UrgentKind& first)
     : QuickBusinessScreen("我的", first), list_(addList<CarMyQuickBusinessListSkin>(*body)) {
   offer(QuickItemEvent::FENXIANG_CLICK, &CarMyQuickBusinessListView::share);
@@ -48,20 +38,17 @@ void CarMyQuickBusinessListView::share(const QuickBusinessListVO& post) {
 
 void CarMyQuickBusinessListView::remove(const QuickBusinessListVO& post) {
   CarReportLogData::send(CarReportLogData::CAR_QUICK_BUSINESS_DELETE_CLICK);
-  ask(CarQuickBusinessListEvent::DELETE_CLICK, post.infoid, Cover::BUSY, [this, id = post.infoid] {
-    deleted_.insert(id);
-    showSuccess("信息删除成功");
-  }).orElse([](const Failure& failure) { showWarning(wordsForOwnPost(failure, "信息删除失败，请重试")); });
+  ask(CarQuickBusinessListEvent::DELETE_CLICK, own(post), Cover::BUSY,
+      [this, id = post.infoid] { deleted_.insert(id); });
 }
 
 void CarMyQuickBusinessListView::update(const QuickBusinessListVO& post) {
   CarReportLogData::send(kind().updateReport);
-  ask(CarQuickBusinessListEvent::UPDATE_JIQIU_POST, post.infoid, Cover::BUSY, [report = kind().updatedReport] {
-    CarReportLogData::send(report);
-    showSuccess("信息刷新成功");
-  }).orElse([](const Failure& failure) {
-    showWarning(wordsForOwnPost(failure, textOf(failure, "信息刷新失败，请重试")));
-  });
+  ask(CarQuickBusinessListEvent::UPDATE_JIQIU_POST, own(post));
+}
+
+OwnUrgentPost CarMyQuickBusinessListView::own(const QuickBusinessListVO& post) const {
+  return {post.infoid, OwnUrgentPost::nameFor(post.content), &kind()};
 }
 
 }  // namespace velmora

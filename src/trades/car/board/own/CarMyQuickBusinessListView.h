@@ -18,6 +18,7 @@ class CarMyQuickBusinessListView : public QuickBusinessScreen {
   void share(const QuickBusinessListVO& post);
   void remove(const QuickBusinessListVO& post);
   void update(const QuickBusinessListVO& post);
+  OwnUrgentPost own(const QuickBusinessListVO& post) const;
 
   const std::shared_ptr<PagedList<CarMyQuickBusinessListSkin, UrgentFilter>> list_;
   QSet<QString> deleted_;  // their rows stay for a moment, and take no taps
