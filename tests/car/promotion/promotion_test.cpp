@@ -280,6 +280,19 @@ TEST_F(ClickPromotion, AChangeWhoseAnswerIsLateIsMadeOnceAndToldAsItEnded) {
   EXPECT_EQ(server[UPDATE].count(), 2);
 }
 
+TEST_F(ClickPromotion, AnOlderAnswerDoesNotUndoAPause) {
+  enter();
+  server[ENTRY].next(3).hold();
+  tap("精准推广");
+  open(PROMOTED);
+  tap("暂停");
+  see("暂停中");
+  server[ENTRY].release();
+  wait(1);
+  EXPECT_EQ(screen(), DETAIL);
+  EXPECT_TRUE(shows("暂停中"));
+}
+
 TEST_F(ClickPromotion, AChangeThatFailsSaysWhyAndCanBeTriedAgain) {
   enter();
   tap("精准推广");

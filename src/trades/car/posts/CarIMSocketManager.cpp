@@ -112,9 +112,11 @@ void CarIMSocketManager::getList(const Query& query, const Reply<Page<MyPostList
 
 void CarIMSocketManager::getJingZhunStates(const std::vector<OwnCar>& posts) {
   states_.cancel();
+  told_.clear();
   for (const OwnCar& post : posts)
     askJingZhunStatus(states_, post->postID, [this, id = post->postID](const Outcome<JingZhunStatus>& status) {
-      if (status && *status != JingZhunStatus::NOT_USED) broadcast(CarPostEvent::JINGZHUN_STATUS_CHANGED, id, *status);
+      if (status && *status != JingZhunStatus::NOT_USED && !told_.contains(id))
+        broadcast(CarPostEvent::JINGZHUN_STATUS_CHANGED, id, *status);
     });
 }
 

@@ -23,6 +23,8 @@ class CarIMSocketManager : public AbstractHandleModel {
   // Lists and detail let it go.
   void changeEnded(const MemberPost& post, const QString& change, bool isDone);
 
+  void promotionTold(const QString& postID, JingZhunStatus) { told_.insert(postID); }
+
   std::shared_ptr<MemberPosts> memberPosts;
 
  private:
@@ -38,7 +40,8 @@ class CarIMSocketManager : public AbstractHandleModel {
   void pushAll(const QList<MemberPush>& pushes, const Reply<Nothing>& reply);
 
   LineCalls line_;
-  LineCalls states_;  // of the promoted posts that came last
+  LineCalls states_;    // of the promoted posts that came last
+  QSet<QString> told_;  // those of which something newer is known
 };
 
 }  // namespace velmora

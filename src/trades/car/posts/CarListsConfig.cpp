@@ -20,7 +20,8 @@ void CarStartConfig::declareLists() {
   using namespace CarListEvent;
   bean<CarIMSocketManager>("carIMSocketManager")
       .with(&CarIMSocketManager::memberPosts, "memberPosts")
-      .on(MemberPostChange::ENDED, &CarIMSocketManager::changeEnded);
+      .on(MemberPostChange::ENDED, &CarIMSocketManager::changeEnded)
+      .on(CarPostEvent::JINGZHUN_STATUS_CHANGED, &CarIMSocketManager::promotionTold);
   bean<CarListController>("carListController")
       .with(&CarListController::model, "carIMSocketManager")
       .on(SHOW_MY_LIST_VIEW_EVENT, &CarListController::showListView)
