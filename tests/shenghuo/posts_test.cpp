@@ -43,7 +43,7 @@ TEST_F(ShopManagement, ADeleteThatIsNotConfirmedByTheSiteLeavesThePost) {
   tap("确定");
   EXPECT_EQ(hint(), "删除成功");
   EXPECT_FALSE(shows(ORDINARY_POST));
-  EXPECT_EQ(listed(), 66);
+  EXPECT_EQ(listed(), 67);
 }
 
 TEST_F(ShopManagement, ADeleteEndsBelowAChat) {

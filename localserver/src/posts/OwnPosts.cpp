@@ -10,7 +10,7 @@ namespace localserver {
 namespace {
 
 // What the site lets a merchant do to an ordinary post: refresh it and delete it. It also gives the furniture
-// dealer three pages of such posts, among them a shop and a van.
+// dealer three pages of such posts, among them a van, and a shop in each of two towns.
 class OwnPosts {
  public:
   explicit OwnPosts(World& world) : posts_(world.get<Posts>()) {
@@ -55,6 +55,7 @@ class OwnPosts {
       dealer.posts.append(
           {++id, FURNITURE, QString("%1 %2 %3元").arg(piece, states[number % states.size()]).arg(yuan)});
     }
+    dealer.posts.append({++id, SHOP, "廊坊香河家具城 临街展厅转让 120m² 6000元/月"});
   }
 
   Verdict refresh(Person& merchant, const Post& post) {
