@@ -115,24 +115,20 @@ class SessionTest : public testing::Test {
   static std::shared_ptr<MainScreen> mainScreen() { return ViewNavigator::instance().getViewByClass<MainScreen>(); }
   static int alerts() { return PopUpManager::getInstance().numWindows(); }
 
-  // Lets time pass; between the seconds the sockets have their turn.
-  static void seconds(int count) {
+  // Lets time pass; between the seconds the sockets have their turn, however busy the machine is.
+  void seconds(int count) {
     for (int i = 0; i < count; ++i) {
       Clock::instance().advance(1000);
-      waitFor([] { return false; }, 2);
+      driver.settle();
     }
   }
-  // The same until something holds. Time stands still while the server has something to do.
+  // The same until something holds.
   template <class Condition>
   bool within(int limit, Condition holds) {
-    for (int passed = 0; passed < limit;) {
-      const size_t before = server.im.requests.size();
-      bool held = false;
-      const bool busy = waitFor([&] { return (held = holds()) || server.im.requests.size() != before; }, 20);
-      if (held) return true;
-      if (busy) continue;
+    for (int passed = 0; passed < limit; ++passed) {
+      driver.settle();
+      if (holds()) return true;
       Clock::instance().advance(1000);
-      ++passed;
     }
     return waitFor(holds, 3000);
   }

@@ -404,7 +404,7 @@ class GivenUp : public SessionTest {
     seconds(2);
     return in;
   }
-  static void tapBoth() {
+  void tapBoth() {
     Invocation::tell({R"({"from":"mipush","messageType":"msg"})"});
     PlatformManager::instance().notificationManager().dispatchEvent(
         NotificationEvent(NotificationExtentionManager::CODE, NotificationExtentionManager::ACTION));

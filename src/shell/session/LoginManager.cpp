@@ -37,6 +37,8 @@ bool LoginManager::startLogin(const std::shared_ptr<UserLoginPanelData>& data, b
     TinyAlertView::instance().showHint("登录数据错误", TinyAlertMode::STATE_WARN);
     return false;
   }
+  // He tries it himself, and every server may do.
+  if (!reconnect && !attempt_) serverIPManager->beginAnew();
   end();
   // It would start a login of its own in the middle of this one.
   breakHeavy->destroy();

@@ -82,6 +82,8 @@ std::vector<ServerAddress> ServerIPManager::untried() const {
 }
 
 void ServerIPManager::select() {
+  const std::optional<qint64> since = std::exchange(connectedSince_, {});
+  if (since && Clock::instance().ticks() - *since >= LASTING_MS) tried_.clear();
   auto left = untried();
   if (left.empty()) {
     tried_.clear();

@@ -2,6 +2,7 @@
 
 #include "model/Config.h"
 #include "model/Settings.h"
+#include "runtime/Clock.h"
 #include "runtime/Http.h"
 #include "sql/SQLManager.h"
 
@@ -14,6 +15,8 @@ class ServerIPManager : public AbstractLogicModel {
  public:
   using Callback = std::function<void(const QString& address, int port)>;
   static constexpr qint64 PERIOD_MS = 8'640'000;
+  // A server that drops everybody sooner is as bad as one that is down.
+  static constexpr qint64 LASTING_MS = 60'000;
   // How long a stored list needs no download.
   static constexpr qint64 FRESH_MS = Config::SERVER_IP_UPDATE_GAP * PERIOD_MS;
 
@@ -27,8 +30,9 @@ class ServerIPManager : public AbstractLogicModel {
   bool hasOthers() const { return !untried().empty(); }
   // This one takes connections: if it has not had its turn, it comes next.
   void answers(const ServerAddress& server) { answering_ = server; }
-  // An attempt has succeeded, and the turns begin anew.
-  void loggedIn() { tried_.clear(); }
+  void beginAnew() { tried_.clear(); }
+  // An attempt has succeeded. If its connection lasts, the turns begin anew with the next one.
+  void loggedIn() { connectedSince_ = Clock::instance().ticks(); }
 
   // Where the list is fetched from. It decides who gets to see the password, so only this very machine may serve it in
   // the clear.
@@ -45,6 +49,7 @@ class ServerIPManager : public AbstractLogicModel {
   Callback callBack;
   std::vector<ServerAddress> tried_;
   std::optional<ServerAddress> answering_;
+  std::optional<qint64> connectedSince_;  // in ticks
   Subscription load_;
 };
 
