@@ -25,7 +25,11 @@ void Manners::hear(const CProtocolClientReq& request, quint64 uid) {
   seq_ = request.seq();
 
   if (name == "user.login") login_ = keepAlive_ = now_(), cookie_ = listening_ = 0;
-  if (name == "user.passport_login") cookie_ = now_();
+  // The first one tells that the client has its own profile, and so the end of the login.
+  if (name == "user.passport_login") {
+    if (cookie_ == 0) keepAlive_ = now_();
+    cookie_ = now_();
+  }
   if (name == "msg.get_offline_msg" && listening_ == 0) listening_ = now_();
   if (name == "msg.ack" || name == "msg.ack_tmp") acknowledge(request, name == "msg.ack_tmp");
   inspect(uid);
