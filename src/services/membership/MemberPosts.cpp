@@ -33,12 +33,6 @@ Outcome<QString> deleteVerdict(const Json& page) {
   return verdict(*code >= 0, *code < 0 ? "删除失败:" + first["str"].text() : QString());
 }
 
-void askToDelete(RelayCalls& relay, const QString& id, qint64 deadlineMs, const Reply<QString>& reply) {
-  relay.post(withQuery(Settings::instance().postServer + "/delete/", {{"infoIds", id}}))
-      .within(deadlineMs)
-      .readPage(deleteVerdict, reply);
-}
-
 }  // namespace
 
 MemberPosts::MemberPosts() {
@@ -131,7 +125,9 @@ void MemberPosts::refresh(const MemberPost& post, const Reply<QString>& reply) {
 }
 
 void MemberPosts::remove(const MemberPost& post, const Reply<QString>& reply) {
-  askToDelete(relay_, post.id, Changes::LISTENING_MS, reply);
+  relay_.post(withQuery(Settings::instance().postServer + "/delete/", {{"infoIds", post.id}}))
+      .within(Changes::LISTENING_MS)
+      .readPage(deleteVerdict, reply);
 }
 
 template <int OPERATION>
@@ -174,11 +170,6 @@ void MemberPosts::getPushState(const MemberPost& post, const Reply<PushState>& r
   promotions("/infoispromte", {{"cateId", post.category}, {"infoId", post.id}})
       .within(POST_CHANGE_PATIENCE_MS)
       .readPage(read, reply);
-}
-
-void deleteMemberPost(RelayCalls& relay, const QString& id, const Reply<Nothing>& reply) {
-  askToDelete(relay, id, POST_CHANGE_PATIENCE_MS,
-              [reply](const Outcome<QString>& words) { words ? reply(Nothing()) : reply(words.failure()); });
 }
 
 void getPostThumbnail(WebCalls& web, const QString& id, const Reply<QString>& reply) {

@@ -80,8 +80,6 @@ class MemberPosts : public BroadcastBean {
   RelayCalls relay_;
 };
 
-// A refusal comes with the words for the merchant.
-void deleteMemberPost(RelayCalls& relay, const QString& id, const Reply<Nothing>& reply);
 // The address of its small picture; empty when it has none.
 void getPostThumbnail(WebCalls& web, const QString& id, const Reply<QString>& reply);
 
