@@ -125,9 +125,9 @@ class HandleController : public HandleBean {
   std::weak_ptr<IView> view;
 
   void broadcastHandle(const QString& type, const Args& args) override { broadcastToView(type, args); }
-  // A feature controller sends through the framework, never through itself: this one does nothing.
+  // A feature controller sends through the framework, never through itself.
   template <class... Carried, class... Given>
-  void broadcast(const Event<Carried...>&, const Given&...) {}
+  void broadcast(const Event<Carried...>&, const Given&...) = delete;
 
  protected:
   void broadcastToView(const QString& type, const Args& args);

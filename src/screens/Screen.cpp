@@ -32,11 +32,15 @@ void Screen::systemBackMenuClickHandler(KeyEvent& event) {
 }
 
 void Screen::leave() {
+  askToLeave([this] { close(); });
+}
+
+void Screen::askToLeave(std::function<void()> go) {
   const QString question = leaveQuestion();
-  if (question.isEmpty()) return close();
+  if (question.isEmpty()) return go();
   const auto alert = std::make_shared<AlertView>();
   alert->setAlertText(question);
-  alert->setButtonsData({{"取消"}, {"确定", {bound([this] { close(); })}}});
+  alert->setButtonsData({{"取消"}, {"确定", {bound(std::move(go))}}});
   alert->show();
 }
 

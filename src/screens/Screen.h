@@ -22,6 +22,7 @@ class Screen : public Asking<View> {
 
   // The merchant wants to go back. The screen closes, after its leaveQuestion() if it has one.
   virtual void leave();
+  void askToLeave(std::function<void()> go) override;
   // This screen goes, wherever it stands, and no other. Once it has gone, both do nothing.
   void close();
   void replaceWith(const std::shared_ptr<View>& next, const QString& motion = MotionType::SLIDE_TO_LEFT);
@@ -30,8 +31,6 @@ class Screen : public Asking<View> {
   void effectComplete() override;
 
  protected:
-  // What he is asked before he leaves now; empty: nothing.
-  virtual QString leaveQuestion() const { return {}; }
   enum Side { AT_LEFT, AT_RIGHT };
   // A button in the header; at the left only in a tab, which has no way back there. It does nothing while a busy cover
   // is up, or the content has not come.

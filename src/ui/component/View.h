@@ -61,6 +61,14 @@ class View : public RequestGroup {
   bool effectPlayOver() const { return effectPlayOver_; }
   void setEffectPlayOver(bool over);
 
+  // What he is asked before this screen goes with something that he has typed in it, and neither saved nor sent. Empty:
+  // it can go at any time. Every way out minds it, not only the back key.
+  virtual QString leaveQuestion() const { return {}; }
+  // Asks him, if there is something to ask, and then calls `go`. It does not close the screen.
+  virtual void askToLeave(std::function<void()> go) { go(); }
+  // The screen goes in any case, and nobody is asked: what can be kept is kept.
+  virtual void keepUnsaved() {}
+
   // The view stack calls these at the start and the end of each motion that moves this screen.
   virtual void effectStart();
   virtual void effectComplete();
