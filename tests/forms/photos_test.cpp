@@ -109,7 +109,9 @@ class PhotoStrip : public UiTest {
     tapText("确定");
   }
   void publish() {
-    controller->startUploadImage([this](const auto& paths) { published += paths ? paths->join('|') : "failed"; });
+    controller->uploads()->finish([this](const PhotoUploads::Outcome& sent) {
+      published += sent.failed.isEmpty() ? sent.serverPaths.join('|') : sent.wordsForFailed();
+    });
   }
   bool answered(int count) {
     return waitFor([&] { return published.size() == count; });
@@ -177,7 +179,7 @@ TEST_F(PhotoStrip, FailuresAreNamedAndTriedAgainByATapOrTheNextPublish) {
   pool.answer("10x10");
   pool.answer("20x10", 502);
   ASSERT_TRUE(answered(1));
-  expectAlert("第2、3张照片上传失败，请重试或删除后再发布");
+  seconds(1);
   EXPECT_FALSE(touches::shownText(*tiles()[0], "重试"));
   EXPECT_TRUE(touches::shownText(*tiles()[1], "重试"));
 
@@ -188,7 +190,8 @@ TEST_F(PhotoStrip, FailuresAreNamedAndTriedAgainByATapOrTheNextPublish) {
   publish();
   pool.answer("30x10");
   ASSERT_TRUE(answered(2));
-  EXPECT_THAT(published, ElementsAre("failed", "/p1/big/10x10|/p1/big/20x10|/p1/big/30x10"));
+  EXPECT_THAT(published,
+              ElementsAre("第2、3张照片上传失败，请重试或删除后再发布", "/p1/big/10x10|/p1/big/20x10|/p1/big/30x10"));
   EXPECT_EQ(pool.received.count("10x10"), 1);
 }
 
@@ -205,14 +208,16 @@ TEST_F(PhotoStrip, ARemovedPhotoIsNeitherAwaitedNorPublished) {
   EXPECT_TRUE(waitFor([&] { return pool.wasCutOff("20x10"); }));
 }
 
-TEST_F(PhotoStrip, AFormThatWasLeftPublishesNothing) {
+TEST_F(PhotoStrip, APostTakesItsPhotosAlongWhenItsFormIsLeft) {
   start();
   strip->setVOsByLocalUrl({file(10, 10)});
+  const auto takenAlong = controller->uploads();
   publish();
   strip->destroy();
+  controller.reset();
   pool.answer("10x10");
-  ASSERT_TRUE(waitFor([&] { return !strip->images->at(0)->serverUrl.isEmpty(); }));
-  EXPECT_TRUE(published.isEmpty());
+  ASSERT_TRUE(answered(1));
+  EXPECT_THAT(published, ElementsAre("/p1/big/10x10"));
 }
 
 }  // namespace

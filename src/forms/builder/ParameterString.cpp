@@ -25,6 +25,13 @@ QHash<QString, QStringList> ParameterString::read(const QString& text) {
   return values;
 }
 
+QString ParameterString::with(const QString& text, const QString& name, const QString& value) {
+  ParameterString values;
+  for (const QString& entry : text.split(BETWEEN_ENTRIES))
+    entry.startsWith(name + WITHIN_ENTRY) ? values.add({name, value}) : values.entries_.append(entry);
+  return values.text();
+}
+
 void ParameterString::add(QStringList entry) {
   for (QString& part : entry)
     part.replace(BETWEEN_ENTRIES, WIDE_BETWEEN_ENTRIES)

@@ -12,6 +12,8 @@ class ParameterString {
  public:
   // What follows each name, with the signs as they were typed.
   static QHash<QString, QStringList> read(const QString& text);
+  // The text with this value in the place of the one that it has under that name.
+  static QString with(const QString& text, const QString& name, const QString& value);
 
   // A name and its value; a draft may keep more behind them.
   void add(QStringList entry);

@@ -14,15 +14,6 @@ PostTakePhotoController::PostTakePhotoController(std::shared_ptr<PostTakePhoto> 
   strip_->addEventListener(ImageGalleryEvent::REDX_CLICK, listener(this, &PostTakePhotoController::onDeleteTap));
 }
 
-// A form that was left meanwhile publishes nothing, whoever still holds it.
-void PostTakePhotoController::startUploadImage(Uploaded uploaded) {
-  uploads_->finish(strip_->bound([uploaded = std::move(uploaded)](const PhotoUploads::Outcome& outcome) {
-    if (outcome.failed.isEmpty()) return uploaded(outcome.serverPaths);
-    uploaded(std::nullopt);
-    AlertView::say(outcome.wordsForFailed());
-  }));
-}
-
 void PostTakePhotoController::onAddTap(EventObject&) {
   choosePhoto(strip_->bound(bound([this](const QString& file) { take(file); })));
 }

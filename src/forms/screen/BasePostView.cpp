@@ -19,12 +19,8 @@ BasePostView::BasePostView(const QString& title, int mostPhotos, PhotoRules rule
       publicationBtn(buttonGroup->add<Button>(views::PostButtonStyle, "发布")),
       pictureTaker(pictureGrid, std::move(rules)) {
   layOut();
-  publicationBtn->addEventListener(TouchEvent::CLICK, [this](EventObject&) { beginPublishing(); });
+  publicationBtn->addEventListener(TouchEvent::CLICK, [this](EventObject&) { onPostButtonClick(); });
   if (isIOS) addEventListener(KeyEvent::KEY_DOWN, listener(this, &BasePostView::onKey));
-}
-
-BasePostView::~BasePostView() {
-  if (untold_) Frames::next(untold_);
 }
 
 void BasePostView::layOut() {
@@ -51,45 +47,6 @@ void BasePostView::onKey(KeyEvent&) {
   if (stage()) stage()->setFocus(nullptr);
 }
 
-// Publishing
-
-void BasePostView::beginPublishing() {
-  if (!isPublishing()) onPostButtonClick();
-}
-
-void BasePostView::uploadImages(std::function<void(const QStringList&)> uploaded) {
-  cover();
-  pictureTaker.startUploadImage([this, uploaded = std::move(uploaded)](const std::optional<QStringList>& paths) {
-    paths&& isPublishing() ? uploaded(*paths) : uncover();
-  });
-}
-
-void BasePostView::effectComplete() {
-  Screen::effectComplete();
-  if (answer_) Frames::next(bound([this] { tellAnswer(); }));
-}
-
-void BasePostView::tellAnswer() {
-  if (!answer_ || !ViewNavigator::instance().isInFront(*this)) return;
-  const auto held = shared_from_this();
-  isSent_ = false;
-  untold_ = nullptr;
-  uncover();
-  std::exchange(answer_, nullptr)();
-}
-
-void BasePostView::tellAfterLeaving(const Failure& failure) {
-  showWarning("刚才的信息没有提交成功\n" + textOf(failure));
-}
-
-void BasePostView::cover() {
-  if (!beasyIcon_) beasyIcon_ = body->add<BusyCover>();
-}
-
-void BasePostView::uncover() {
-  if (beasyIcon_) std::exchange(beasyIcon_, nullptr)->destroy();
-}
-
 // Leaving
 
 std::shared_ptr<AlertView> BasePostView::showOnlyAlert(const QString& text, std::vector<AlertButtonVO> buttons) {
@@ -102,20 +59,11 @@ std::shared_ptr<AlertView> BasePostView::showOnlyAlert(const QString& text, std:
 }
 
 void BasePostView::offerDraft(std::function<void()> save) {
-  const auto keep = [this, save = std::move(save)] {
-    if (!isSent_) uncover();
-    save();
-  };
-  showOnlyAlert("是否保存为草稿？", {{"取消", {bound([this] { closeWindow(); })}}, {"保存", {bound(keep)}}});
+  showOnlyAlert("是否保存为草稿？", {{"取消", {bound([this] { closeWindow(); })}}, {"保存", {bound(std::move(save))}}});
 }
 
 void BasePostView::closeWith(Element& popUp) {
   popUp.addEventListener(Element::REMOVED, listener(this, &BasePostView::onPopUpGone));
-}
-
-void BasePostView::closeWindow() {
-  uncover();
-  close();
 }
 
 void BasePostView::onPopUpGone(EventObject& event) {

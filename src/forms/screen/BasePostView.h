@@ -1,9 +1,7 @@
 #pragma once
 
 #include "forms/photos/PostTakePhotoController.h"
-#include "model/UserSession.h"
 #include "runtime/Scroller.h"
-#include "screens/BusyCover.h"
 #include "screens/Screen.h"
 #include "ui/alerts/AlertView.h"
 
@@ -18,49 +16,20 @@ namespace velmora {
 //
 // Its model says with publishes() how it is sent.
 class BasePostView : public Screen {
- public:
-  ~BasePostView() override;
-  void effectComplete() override;
-
  protected:
   static constexpr double SECTION_GAP = 20, BUTTON_HEIGHT = 88;
 
   BasePostView(const QString& title, int mostPhotos, PhotoRules rules);
 
-  // What a tap on publicationBtn does: nothing while a post is under way, else onPostButtonClick().
-  void beginPublishing();
   virtual void onPostButtonClick() = 0;
-  // Covers the form and waits for its photos. When one has failed, an alert names it and the cover goes.
-  void uploadImages(std::function<void(const QStringList& serverPaths)> uploaded);
-  // The way for the answer to a post. When it has come and the form is in front, the cover goes and `handle` hears it.
-  // A merchant who has left the form is told only that his post has failed.
-  template <class Data>
-  Reply<Data> onceInFront(ReplyTo<Data> handle) {
-    isSent_ = true;
-    const Reply<Data> heard = bound([this, handle](const Outcome<Data>& outcome) {
-      answer_ = [handle, outcome] { handle(outcome); };
-      if (!outcome)
-        untold_ = UserSession::instance().bound([failure = outcome.failure()] { tellAfterLeaving(failure); });
-      tellAnswer();
-    });
-    return [heard, form = alive()](const Outcome<Data>& outcome) {
-      if (form.expired() && !outcome) tellAfterLeaving(outcome.failure());
-      heard(outcome);
-    };
-  }
-  void cover();
-  void uncover();
-  bool isPublishing() const { return beasyIcon_ != nullptr; }
 
   // In place of every other pop-up.
   static std::shared_ptr<AlertView> showOnlyAlert(const QString& text, std::vector<AlertButtonVO> buttons);
-  // Before the merchant leaves what he has written: the form closes, or `save` runs. Either way a post that still
-  // waits for its photos is not sent.
+  // Before the merchant leaves what he has written: the form closes, or `save` runs.
   void offerDraft(std::function<void()> save);
   // The form closes when this pop-up goes, whatever takes it away.
   void closeWith(Element& popUp);
-  // A post that still waits for its photos is not sent then.
-  virtual void closeWindow();
+  virtual void closeWindow() { close(); }
 
   // The scroller holds itemGroup, and that the other three from the top down.
   const std::shared_ptr<Scroller> scroller = body->add<Scroller>();
@@ -73,15 +42,8 @@ class BasePostView : public Screen {
 
  private:
   void layOut();
-  void tellAnswer();
-  static void tellAfterLeaving(const Failure& failure);
   void onPopUpGone(EventObject& event);
   void onKey(KeyEvent&);
-
-  std::shared_ptr<BusyCover> beasyIcon_;
-  bool isSent_ = false;           // and its answer not yet told
-  std::function<void()> answer_;  // waits while another screen is in front
-  std::function<void()> untold_;  // a failure among them, in case the form is removed meanwhile
 };
 
 }  // namespace velmora

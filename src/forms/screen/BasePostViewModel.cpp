@@ -1,12 +1,11 @@
 #include "forms/screen/BasePostViewModel.h"
 
-#include "model/UserSession.h"
 #include "runtime/DLogger.h"
 #include "sql/proxy/PublishProxy.h"
 
 namespace velmora {
 
-BasePostViewModel::BasePostViewModel() : gone_(UserSession::instance().onEnd([this] { sent_.clear(); })) {
+BasePostViewModel::BasePostViewModel() {
   serve(PostEvents::SAVE_TO_DRAFT, [](const PublishData& draft) -> Outcome<Nothing> {
     if (!PublishProxy::getInstance().insertPublishData(draft)) return Failure{ResultCode::FAIL_CLIENT};
     return Nothing();
@@ -30,12 +29,6 @@ void BasePostViewModel::loadPlan(const std::shared_ptr<PublicationTypeData>& typ
     publicTempletManager->loadTemplet(userInfo->selfUid, *type, bound(loaded));
   };
   publicUnitParamManager->getParameters(type->cateID, bound(described));
-}
-
-bool BasePostViewModel::markSent(const PublishData& post) {
-  if (sent_.contains(post.msgId)) return false;
-  sent_.insert(post.msgId);
-  return true;
 }
 
 }  // namespace velmora

@@ -1,13 +1,10 @@
 #pragma once
 
-#include <QtCore/QSet>
-
 #include "forms/dictionary/PostTempletManager.h"
 #include "forms/dictionary/PublicUnitParamManager.h"
 #include "forms/photos/PhotoUploads.h"
 #include "forms/screen/PostEvents.h"
 #include "model/UserInfo.h"
-#include "runtime/Subscription.h"
 #include "services/changes/Changes.h"
 
 namespace velmora {
@@ -16,7 +13,6 @@ namespace velmora {
 class BasePostViewModel : public AbstractLogicModel {
  public:
   static constexpr char NO_PARAMETERS[] = "单元参数加载失败！", NO_TEMPLET[] = "模版数加载失败！";
-  static constexpr char SENT_ALREADY[] = "该信息已提交，请勿重复发布";
 
   std::shared_ptr<UserInfo> userInfo;
   std::shared_ptr<PostTempletManager> publicTempletManager;
@@ -47,15 +43,6 @@ class BasePostViewModel : public AbstractLogicModel {
       return Thing{post.values.msgId, post.values.title};
     });
   }
-
-  // A draft can be opened again while its post is on its way. False for such a one, until markUnsent() says that the
-  // site has not taken it.
-  [[nodiscard]] bool markSent(const PublishData& post);
-  void markUnsent(const PublishData& post) { sent_.remove(post.msgId); }
-
- private:
-  QSet<QString> sent_;  // by msgId
-  Subscription gone_;
 };
 
 }  // namespace velmora

@@ -13,6 +13,7 @@ namespace {
 using CarPublishing = CarFormStory;
 using testing::ElementsAre;
 
+constexpr char UNANSWERED[] = "发布还没有收到回复，请先查看结果，再决定是否重试";
 const QStringList SIX{"ObjectType", "madein", "chexibieming", "displacement", "gearbox", "kucheid"};
 
 TEST_F(CarPublishing, APostGoesOutInTheSitesFormat) {
@@ -139,16 +140,10 @@ TEST_F(CarPublishing, WhatGoesWrongIsSaidAndNoPhotoIsSentTwice) {
   choose("添加照片", photo(300, 200));
   fillIn();
   choose("行驶证:", photo(200, 300));
-  const std::pair<std::function<void(const localserver::Route&)>, const char*> faults[] = {
-      {&localserver::Route::silent, "网络"},
-      {[](const auto& route) { route.fail(); }, "网络异常，请稍后重试！"},
-      {[](const auto& route) { route.say("<html>Wi-Fi</html>"); }, "服务异常，请稍后重试！"},
-      {[](const auto& route) { route.refuse(-1, "标题含有违禁词"); }, "标题含有违禁词"},
-  };
-  for (const auto& [spoil, words] : faults) {
-    spoil(server[TRANSIT].next());
+  for (const auto& [refusal, words] : {std::pair{"标题含有违禁词", "标题含有违禁词"}, {"", "服务异常，请稍后重试！"}}) {
+    server[TRANSIT].next().refuse(-1, refusal);
     publish();
-    see(words, 55);
+    see(words);
     EXPECT_EQ(form().getValueByKey("description"), DESCRIPTION);
   }
   EXPECT_EQ(uploads(), 2);
@@ -157,7 +152,25 @@ TEST_F(CarPublishing, WhatGoesWrongIsSaidAndNoPhotoIsSentTwice) {
   wait(3);
   tapPublish();
   EXPECT_EQ(hint(), "您已经掉线");
-  EXPECT_EQ(server[TRANSIT].count(), 4);
+  EXPECT_EQ(server[TRANSIT].count(), 2);
+}
+
+TEST_F(CarPublishing, APostThatMayBeOutIsNotPaidForAgainUnasked) {
+  enter();
+  begin();
+  fillIn();
+  server[TRANSIT].next().fail();
+  publish();
+  see(UNANSWERED);
+  for (const char* answer : {"取消", "确定"}) {
+    waitUntil([this] { return hint().isEmpty(); });
+    tapPublish();
+    EXPECT_TRUE(alert().endsWith("上次发布没有收到回复，可能已经成功。确定再次发布吗？")) << alert().toStdString();
+    EXPECT_EQ(server[TRANSIT].count(), 1);
+    tap(answer);
+  }
+  see("信息已发布成功");
+  EXPECT_EQ(server[TRANSIT].count(), 2);
 }
 
 TEST_F(CarPublishing, ALicenceThatDoesNotArriveHoldsThePostBack) {
@@ -183,25 +196,23 @@ TEST_F(CarPublishing, ALicenceThatDoesNotArriveHoldsThePostBack) {
   EXPECT_EQ(publish().parameter("xingshizheng"), "");
 }
 
-TEST_F(CarPublishing, WhoLeavesWhileAPhotoIsOnItsWayPublishesNothing) {
+TEST_F(CarPublishing, APostGoesOutWithItsPhotosAlsoWhenItsFormIsLeft) {
   enter();
-  for (const auto& [way, answer] : {std::pair{"添加照片", "取消"}, {"行驶证:", "取消"}, {"添加照片", "保存"}}) {
-    begin();
-    fillIn();
-    choose(way, photo(300, 200));
-    const qsizetype before = uploads();
-    server["/"].hold();
-    tapPublish();
-    waitUntil([&] { return uploads() > before; });
-    back();
-    touch(get<Button>(answer).toStage({10, 10}));
-    server["/"].mend();
-    server["/"].release();
-    settle();  // while the form slides out
-    waitUntilClosed();
-    wait(1);
-    EXPECT_EQ(server[TRANSIT].count(), 0) << way << answer;
-  }
+  begin();
+  fillIn();
+  choose("添加照片", photo(300, 200));
+  choose("行驶证:", photo(200, 300));
+  server["/"].hold();
+  tapPublish();
+  waitUntil([this] { return uploads() == 1; });
+  back();
+  tap("取消");
+  waitUntilClosed();
+  server["/"].mend();
+  server["/"].release();
+  see("信息已发布成功，您还可免费发布2条信息。");
+  EXPECT_EQ(sizeInPool(sent()["Pic"]), QSize(300, 200));
+  EXPECT_EQ(sizeInPool(sent().parameter("xingshizheng")), QSize(200, 300));
 }
 
 TEST_F(CarPublishing, ADraftIsSavedWithoutALineAndComesBackWhole) {
@@ -256,7 +267,7 @@ TEST_F(CarPublishing, ADraftThatCannotBeStoredIsAskedAboutAgain) {
   EXPECT_THAT(popUp(), ElementsAre("是否保存为草稿？", "取消", "保存"));
 }
 
-TEST_F(CarPublishing, ALateAnswerTouchesOnlyItsOwnDraftAndWaitsBelowAChat) {
+TEST_F(CarPublishing, ALateAnswerTouchesOnlyItsOwnDraft) {
   enter();
   for (const char* title : {"甲", "乙"}) {
     begin();
@@ -275,43 +286,45 @@ TEST_F(CarPublishing, ALateAnswerTouchesOnlyItsOwnDraftAndWaitsBelowAChat) {
   reopenNewest(1);
   EXPECT_TRUE(publish()["Title"].endsWith("甲"));
   back();
+  see("二手车  已提交发布，还没有收到回复");
+  reopenNewest(1);
+  tapPublish();  // joins the first
+  back();
   reopenNewest(0);
   server[TRANSIT].release();
-  wait(1);
-  EXPECT_EQ(screen() + alert(), "CarPostView");
+  see("甲”信息已发布成功");
+  EXPECT_EQ(screen(), "CarPostView");
+  EXPECT_EQ(server[TRANSIT].count(), 1);
   ASSERT_EQ(drafts().size(), 1u);
   EXPECT_TRUE(drafts().front().title.endsWith("乙"));
 
+  waitUntil([this] { return hint().isEmpty(); });
   publish();
   const auto customer = std::make_shared<Friend>();
   customer->uid = demo::LIN;
   Framework::getInstance().broadcast(IMEvent::SHOW_CHAT_VIEW, customer);
   waitUntil([this] { return screen() == "ChatView"; });
   server[TRANSIT].release();
-  wait(1);
-  EXPECT_EQ(alert(), "");
+  see("乙”信息已发布成功");
   while (screen() == "ChatView") ASSERT_TRUE(back());
-  see("信息已发布成功");
+  tap("知道了");
+  waitUntilClosed();
 }
 
-TEST_F(CarPublishing, ADraftWhosePostIsOnItsWayIsNotPublishedAgain) {
+TEST_F(CarPublishing, WhatWasWrittenAfterTheButtonOutlastsALateSuccess) {
   enter();
   begin();
   fillIn();
   server[TRANSIT].next().hold();
   publish();
-  back();
-  tap("保存");
-  waitUntilClosed();
-
-  reopen("若川江-3");
-  tapPublish();
-  EXPECT_EQ(hint(), "该信息已提交，请勿重复发布");
+  see(UNANSWERED, 31);
+  write("标题:", "准新");
   server[TRANSIT].release();
-  waitUntil([this] { return drafts().empty() && hint().isEmpty(); });
-  tapPublish();
-  EXPECT_EQ(hint(), "该信息已提交，请勿重复发布");
-  EXPECT_EQ(server[TRANSIT].count(), 1);
+  see("信息已发布成功");
+  waitUntil([this] { return hint().isEmpty(); });
+  EXPECT_EQ(form().getValueByKey("title"), "准新");
+  back();
+  EXPECT_EQ(alert(), "是否保存为草稿？");
 }
 
 TEST_F(CarPublishing, AnEditOfThePriceChangesNothingElse) {

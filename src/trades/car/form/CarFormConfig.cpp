@@ -2,7 +2,6 @@
 #include "car/form/CarPostView.h"
 #include "car/form/CarPostViewModel.h"
 #include "events/IMEvent.h"
-#include "forms/screen/PostRecord.h"
 #include "model/CarWorkbenchData.h"
 #include "model/WorkBenchData.h"
 
@@ -32,8 +31,7 @@ void CarStartConfig::declareCarForm() {
       .with(&CarPostViewModel::userInfo, "userInfo")
       .with(&CarPostViewModel::publicTempletManager, "publicTempletManager")
       .with(&CarPostViewModel::publicUnitParamManager, "publicUnitParamManager")
-      .with(&CarPostViewModel::publicCateGoryManager, "publicCateGoryManager")
-      .on(CarPostEvents::POST, &CarPostViewModel::publish);
+      .with(&CarPostViewModel::publicCateGoryManager, "publicCateGoryManager");
   bean<CarPostViewController>("carPostViewController")
       .with(&ScreenController::model, "carPostViewModel")
       .on(IMEvent::SHOW_CAR_POST_VIEW, &CarPostViewController::showPostView)

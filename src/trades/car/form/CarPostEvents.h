@@ -1,6 +1,7 @@
 #pragma once
 
 #include "forms/screen/PostEvents.h"
+#include "forms/screen/PostRecord.h"
 
 namespace velmora {
 
@@ -47,12 +48,22 @@ struct StoredCarPost {
   QList<UnitParaControlValues> modelColors;
 };
 
-// A form's values as they are to be published.
-struct FinishedCarPost {
-  PublishData values;
+struct FinishedCarPost : FinishedForm {
+  // The photo of the licence: a parameter, whose value is known once the site has it.
+  std::shared_ptr<PhotoUploads> licence = {};
+  QString licenceName = {};
   bool isBiz = false;
-  QStringList pictures;
-  std::optional<QString> infoID;  // of the post that it replaces
+  quint32 freePosts = 0;               // before this one
+  std::optional<QString> infoID = {};  // of the post that it replaces
+
+  // Of an edit each version counts.
+  bool operator==(const FinishedCarPost& other) const {
+    return infoID ? infoID == other.infoID && isSamePost(values, other.values) : FinishedForm::operator==(other);
+  }
+  QString wordsForTaken() const {
+    if (infoID) return "修改信息成功";
+    return freePosts > 1 ? QString("信息已发布成功，您还可免费发布%1条信息。").arg(freePosts - 1) : "信息已发布成功。";
+  }
 };
 
 namespace CarPostEvents {
@@ -65,8 +76,8 @@ inline constexpr ReadRequest<QString, StoredCarPost> GET_CAR_DATA{"getCarData"};
 // For the list of the series or the models, and for what a model brings along.
 inline constexpr ReadRequest<CarCascadeQuery, UnitParams> CHE_XI_CLICK{"cheXiClick"};
 inline constexpr ReadRequest<CarCascadeQuery, UnitParams> CHE_XING_CHANGE{"cheXingChange"};
-// A failure has the words for the dealer.
-inline constexpr Event<FinishedCarPost, Reply<Nothing>> POST{"publish_car_post"};
+inline constexpr Change<FinishedCarPost> PUBLISH{PostEvents::PUBLISH_CAR.text, "发布", 30'000};
+inline constexpr Change<FinishedCarPost> EDIT{"edit_car_post", "修改", 30'000};
 }  // namespace CarPostEvents
 
 }  // namespace velmora

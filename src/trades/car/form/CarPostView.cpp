@@ -37,12 +37,12 @@ CarPostView::CarPostView(const PublishData& record, bool isFromDraftBox, const s
       infoId_(infoId) {
   scroller->setVisible(false);
   addButtons();
-  pictureGrid->addEventListener(TouchEvent::CLICK, [this](EventObject&) { isPublishDataChanged_ = true; });
+  pictureGrid->addEventListener(TouchEvent::CLICK, [this](EventObject&) { ++version_; });
   infoId_ ? loadTemplet() : loadQuota();
 }
 
 void CarPostView::addButtons() {
-  addAction("发布", [this] { beginPublishing(); });
+  addAction("发布", [this] { onPostButtonClick(); });
   publicationBtn->setText(infoId_ ? "保存修改" : "立即发布");
   if (infoId_) return;
   const auto saveToDraftBtn = std::make_shared<Button>(views::SaveDraftBtnStyle, "存为草稿");
@@ -70,11 +70,12 @@ void CarPostView::analysisTemplet(const FormPlan& plan) {
   if (!form_->setUp(plan)) return giveUp(BasePostViewModel::NO_TEMPLET);
   if (form_->fields().empty()) return giveUp(BasePostViewModel::NO_PARAMETERS);
   if (ParmUploadImageComponent* const licence = form_->licence())
-    licenceUploads_.emplace(licence->images,
-                            PhotoRules{.uid = record_.uid,
-                                       .mostPixels = LICENCE_PIXELS,
-                                       .onSending = [this] { reportOfPost(record_, ReportLogData::PUB_UPLOAD_IMG); },
-                                       .onStored = [] { CarReportLogData::send(CarReportLogData::UPLOAD_XINGSHI); }});
+    licenceUploads_ = std::make_shared<PhotoUploads>(
+        licence->images,
+        PhotoRules{.uid = record_.uid,
+                   .mostPixels = LICENCE_PIXELS,
+                   .onSending = [record = record_] { reportOfPost(record, ReportLogData::PUB_UPLOAD_IMG); },
+                   .onStored = [] { CarReportLogData::send(CarReportLogData::UPLOAD_XINGSHI); }});
   if (isFromDraftBox_) {
     form_->initDataFromDraftBox(record_);
     pictureGrid->restoreDraft(record_.imageURL);
@@ -85,7 +86,7 @@ void CarPostView::analysisTemplet(const FormPlan& plan) {
   };
   // Typing counts also in a row to which the template binds nothing.
   for (const auto& part : form_->parts())
-    part->element().addEventListener(EventObject::CHANGE, [this](EventObject&) { isPublishDataChanged_ = true; });
+    part->element().addEventListener(EventObject::CHANGE, [this](EventObject&) { ++version_; });
   askWhoPosts();
   infoId_ ? loadPost() : scroller->setVisible(true);
 }
@@ -145,7 +146,7 @@ void CarPostView::scrollToChild(const Element& row) {
 void CarPostView::leave() {
   if (infoId_) CarReportLogData::send(ReportLogData::CAR_UPDATE_POST_CANCEL);
   if (!showsRequired_) return showPage(true);
-  if (infoId_ || !isPublishDataChanged_) return closeWindow();
+  if (infoId_ || version_ == storedVersion_) return closeWindow();
   offerDraft([this] {
     CarReportLogData::send(ReportLogData::CAR_CAO_GAO_SAVE_CLICK);
     saveDataToDraft();

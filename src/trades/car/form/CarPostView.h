@@ -38,9 +38,9 @@ class CarPostView : public BasePostView {
 
   // Publishing and drafts (CarPostViewPublishing.cpp)
   void onPostButtonClick() override;
-  void uploadPhotos(bool isPaid);
-  void uploadLicence(std::function<void()> uploaded);
-  void postHandler(const Outcome<Nothing>& taken);
+  void publish(bool isPaid);
+  void showTaken(const QString& words, int version);
+  void offerToDropLicence();
   void saveDataToDraft();
 
   PublishData record_;  // who posts what and where
@@ -49,10 +49,11 @@ class CarPostView : public BasePostView {
   const QString titleInfo_ = headerBar->title();
 
   const std::shared_ptr<CarForm> form_ = vGroup->add<CarForm>();
-  std::optional<PhotoUploads> licenceUploads_;
+  std::shared_ptr<PhotoUploads> licenceUploads_;
   CarPostQuota quota_;
-  bool showsRequired_ = true, isPublishDataChanged_ = false;
-  double place_ = 0;  // how far the page of the required rows is scrolled
+  bool showsRequired_ = true;
+  int version_ = 0, storedVersion_ = 0;  // of what is written; it grows with each change
+  double place_ = 0;                     // how far the page of the required rows is scrolled
 };
 
 }  // namespace velmora

@@ -3,6 +3,7 @@
 #include "events/CarPostEvent.h"
 #include "events/IMEvent.h"
 #include "events/ReportLogData.h"
+#include "forms/builder/ParameterString.h"
 #include "forms/publication/PublicationData.h"
 #include "imsocket/IMSocket.h"
 #include "imsocket/ershouche/IErShouChe.h"
@@ -11,6 +12,7 @@
 #include "platform/GetAddress.h"
 #include "sql/proxy/PublishProxy.h"
 #include "utils/ReportLog.h"
+#include "utils/Thumbnail.h"
 
 namespace velmora {
 namespace {
@@ -21,7 +23,6 @@ constexpr double PAYING_NOT_OPEN = -1024, LEAST_BALANCE = 2;
 constexpr int CAR_MERCHANT = 4;  // among the kinds of business that the site knows him in
 constexpr quint32 CONTACT_TIMEOUT_MS = 30'000, CONTACT_RETRIES = 3;
 constexpr int LONGEST_LINKNAME = 6;
-constexpr qint64 POST_DEADLINE_MS = 50'000;
 
 UnitParaControlValues storedChoiceOf(const Json& entry) {
   return {entry["I"].toInt(), entry["V"].text(), entry["text"].text()};
@@ -41,10 +42,10 @@ std::optional<StoredCarPost> storedPostOf(const Json& data) {
       .modelColors = data["paraControlValuess"].list(storedChoiceOf)};
 }
 
-PublicationData publicationOf(const FinishedCarPost& post) {
+PublicationData publicationOf(const FinishedCarPost& post, const QStringList& pictures) {
   const PublishData& values = post.values;
   PublicationData publication;
-  publication.setPic(pictureListOf(post.pictures));
+  publication.setPic(pictureListOf(pictures));
   publication.setAppmac(GetAddress::getHardWareAddress());
   publication.setContent(values.description);
   publication.setDispCateID(values.type);
@@ -60,12 +61,6 @@ PublicationData publicationOf(const FinishedCarPost& post) {
   return publication;
 }
 
-QString wordsForUnsent(const Failure& failure) {
-  if (!failure.text.trimmed().isEmpty()) return failure.text;
-  if (failure.code == ResultCode::TIMEOUT) return "网络不给力";
-  return failure.code == ResultCode::FAIL_NETWORK ? "网络异常，请稍后重试！" : "服务异常，请稍后重试！";
-}
-
 }  // namespace
 
 CarPostViewModel::CarPostViewModel() {
@@ -79,6 +74,14 @@ CarPostViewModel::CarPostViewModel() {
   });
   serve(CHE_XI_CLICK, &CarPostViewModel::loadDependents);
   serve(CHE_XING_CHANGE, &CarPostViewModel::loadDependents);
+  const auto publishing = [this](const auto& change) -> auto& {
+    return publishes(change, [this](const auto&... given) { publish(given...); })
+        .then([this](const FinishedCarPost& post, Nothing) { follow(post); })
+        .saying([](const FinishedCarPost& post, Nothing) { return post.wordsForTaken(); })
+        .orSaying("服务异常，请稍后重试！");
+  };
+  publishing(PUBLISH);
+  publishing(EDIT).to([](const FinishedCarPost& post) { return Thing{*post.infoID, post.values.title}; });
 }
 
 // Who edits has not come by the list of the categories.
@@ -161,26 +164,36 @@ void CarPostViewModel::loadDependents(const CarCascadeQuery& query, const Answer
   line_.ask<GetSubordinateParamValueResp>(IMSocket::vip(), &IVip::getSubordinateParamValue, request, listed);
 }
 
-void CarPostViewModel::publish(const FinishedCarPost& post, const Reply<Nothing>& reply) {
+void CarPostViewModel::publish(const FinishedCarPost& post, const QStringList& pictures, const Reply<Nothing>& reply) {
+  const std::shared_ptr<PhotoUploads> licence = post.licence;
+  if (!licence) return send(post, pictures, reply);
+  FinishedCarPost rest = post;
+  rest.licence.reset();  // it holds what it is to call
+  licence->finish(UserSession::instance().bound([=, this](const PhotoUploads::Outcome& stored) {
+    if (!stored.failed.isEmpty()) return reply(Failure{ResultCode::FAIL_CLIENT, LICENCE_FAILED});
+    if (stored.serverPaths.isEmpty()) return send(rest, pictures, reply);
+    FinishedCarPost whole = rest;
+    const QString photo = fullPictureOf(stored.serverPaths.first());
+    whole.values.data = ParameterString::with(rest.values.data, rest.licenceName, photo);
+    send(whole, pictures, reply);
+  }));
+}
+
+void CarPostViewModel::send(const FinishedCarPost& post, const QStringList& pictures, const Reply<Nothing>& reply) {
   if (userInfo->isOffline()) return reply(Failure{ResultCode::FAIL_OFFLINE, OFFLINE_TEXT});
-  if (!post.infoID && !markSent(post.values)) return reply(Failure{ResultCode::FAIL_CLIENT, SENT_ALREADY});
-  const auto answered = [this, post, reply](const Outcome<Nothing>& taken) {
-    if (!taken) {
-      markUnsent(post.values);
-      return reply(Failure{taken.failure().code, wordsForUnsent(taken.failure())});
-    }
-    if (post.infoID)
-      broadcast(IMEvent::UPDATE_CAR_POST_VIEW, post.values.title);
-    else
-      PublishProxy::getInstance().deletePublishInfo(post.values.msgId);
-    broadcast(CarPostEvent::POST_TAKEN);
-    ReportLog::startReport(post.values.uid,
-                           post.infoID ? ReportLogData::CAR_UPDATE_POST_SUCCESS : ReportLogData::CAR_POST_SUCCESS);
-    reply(taken);
-  };
-  web_.post("/ershouche/transitpost", {{"infoxml", publicationOf(post).data()}})
-      .within(POST_DEADLINE_MS)
-      .confirm(answered);
+  web_.post("/ershouche/transitpost", {{"infoxml", publicationOf(post, pictures).data()}})
+      .within(Changes::LISTENING_MS)
+      .confirm(reply);
+}
+
+void CarPostViewModel::follow(const FinishedCarPost& post) {
+  if (post.infoID)
+    broadcast(IMEvent::UPDATE_CAR_POST_VIEW, post.values.title);
+  else
+    PublishProxy::getInstance().deletePublishInfo(post.values.msgId);
+  broadcast(CarPostEvent::POST_TAKEN);
+  ReportLog::startReport(post.values.uid,
+                         post.infoID ? ReportLogData::CAR_UPDATE_POST_SUCCESS : ReportLogData::CAR_POST_SUCCESS);
 }
 
 }  // namespace velmora

@@ -12,14 +12,11 @@ namespace velmora {
 class CarPostViewModel : public BasePostViewModel {
  public:
   static constexpr char CATEGORY_NAME[] = "二手车";
-  static constexpr char OFFLINE_TEXT[] = "您已经掉线";
+  static constexpr char OFFLINE_TEXT[] = "您已经掉线", LICENCE_FAILED[] = "行驶证照片上传失败，请重试或删除后再发布";
 
   CarPostViewModel();
 
   std::shared_ptr<PostTypeManager> publicCateGoryManager;
-
-  // What follows from a post that was taken happens here, whatever has become of its form.
-  void publish(const FinishedCarPost& post, const Reply<Nothing>& reply);
 
  private:
   void initPostTemplet(const CarTempletQuery& query, const Answer<FormPlan>& answer);
@@ -28,6 +25,10 @@ class CarPostViewModel : public BasePostViewModel {
   void getVipUserinfo(int cateID, const Answer<PostContact>& answer);
   void loadIdentity(const Answer<bool>& answer);
   void loadDependents(const CarCascadeQuery& query, const Answer<UnitParams>& answer);
+  // Waits for the photo of the licence, if there is one.
+  void publish(const FinishedCarPost& post, const QStringList& pictures, const Reply<Nothing>& reply);
+  void send(const FinishedCarPost& post, const QStringList& pictures, const Reply<Nothing>& reply);
+  void follow(const FinishedCarPost& post);
 
   WebCalls web_;
   LineCalls line_;

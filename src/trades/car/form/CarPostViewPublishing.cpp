@@ -18,52 +18,49 @@ void CarPostView::onPostButtonClick() {
     scrollToChild(*objection->field->element().parent());
     return showWarning(objection->text);
   }
-  if (!quota_.needsConsent) return uploadPhotos(false);
+  if (!quota_.needsConsent) return publish(false);
   showOnlyAlert(
       QString("您可免费发布的车源数量已用完，以后每发一条车源将花费%1元，优先从推广余额中扣除。").arg(quota_.cost),
-      {{"确定", {bound([this] { uploadPhotos(true); })}}, {"取消", {[] { DLogger::log("扣费弹框：取消"); }}}});
+      {{"确定", {bound([this] { publish(true); })}}, {"取消", {[] { DLogger::log("扣费弹框：取消"); }}}});
 }
 
-void CarPostView::uploadPhotos(bool isPaid) {
-  uploadImages([this, isPaid](const QStringList& pictures) {
-    uploadLicence([this, isPaid, pictures] {
-      const bool isBiz = form_->getValueByKey("identity") == ParmGroupRadioButton::SELLER;
-      const FinishedCarPost post{form_->toPost(record_, isPaid), isBiz, pictures, infoId_};
-      const auto answered = onceInFront<Nothing>([this](const Outcome<Nothing>& taken) { postHandler(taken); });
-      Framework::getInstance().broadcast(CarPostEvents::POST, post, answered);
-    });
-  });
+void CarPostView::publish(bool isPaid) {
+  const ParmUploadImageComponent* const licence = form_->licence();
+  FinishedCarPost post{{form_->toPost(record_, isPaid), pictureTaker.uploads()}, licenceUploads_};
+  post.values.imageURL = pictureGrid->toDraft();
+  if (licence) post.licenceName = licence->param.parameterName;
+  if (licence) post.values.imageURL += '$' + licence->localImg();
+  post.isBiz = form_->getValueByKey("identity") == ParmGroupRadioButton::SELLER;
+  post.freePosts = quota_.count;
+  post.infoID = infoId_;
+  ask(infoId_ ? CarPostEvents::EDIT : CarPostEvents::PUBLISH, post, Cover::BUSY,
+      [this, words = post.wordsForTaken(), version = version_] { showTaken(words, version); })
+      .quietly()
+      .orElse([this](const Failure& failure) {
+        if (failure.text == CarPostViewModel::LICENCE_FAILED) offerToDropLicence();
+      });
 }
 
-// The row has no way to give a photo up, so the alert offers one.
-void CarPostView::uploadLicence(std::function<void()> uploaded) {
-  if (!licenceUploads_) return uploaded();
-  licenceUploads_->finish([this, uploaded = std::move(uploaded)](const PhotoUploads::Outcome& outcome) {
-    if (!isPublishing()) return;
-    if (outcome.failed.isEmpty()) return uploaded();
-    uncover();
-    showOnlyAlert("行驶证照片上传失败，请重试或删除后再发布",
-                  {{"删除照片", {bound([this] { form_->licence()->setDefaultValue({}); })}},
-                   {"重试", {bound([this] { beginPublishing(); })}}});
-  });
+// The row has no way to give a photo up.
+void CarPostView::offerToDropLicence() {
+  showOnlyAlert(CarPostViewModel::LICENCE_FAILED,
+                {{"删除照片", {bound([this] { form_->licence()->setDefaultValue({}); })}},
+                 {"重试", {bound([this] { onPostButtonClick(); })}}});
 }
 
-void CarPostView::postHandler(const Outcome<Nothing>& taken) {
-  if (!taken) return showWarning(textOf(taken.failure()));
-  if (infoId_) {
-    showSuccess("修改信息成功");
-    return closeWindow();
-  }
-  const QString text =
-      quota_.count > 1 ? QString("信息已发布成功，您还可免费发布%1条信息。").arg(quota_.count - 1) : "信息已发布成功。";
-  closeWith(*showOnlyAlert(text, {{"知道了"}}));
+void CarPostView::showTaken(const QString& words, int version) {
+  storedVersion_ = version;
+  const bool isLast = version == version_;  // else he has gone on writing
+  if (isLast && !infoId_) return closeWith(*showOnlyAlert(words, {{"知道了"}}));
+  showSuccess(words);
+  if (isLast) closeWindow();
 }
 
 void CarPostView::saveDataToDraft() {
   PublishData draft = form_->toDraft(record_);
   draft.imageURL = pictureGrid->toDraft();
   ask(PostEvents::SAVE_TO_DRAFT, draft, Cover::BUSY, [this] {
-    isPublishDataChanged_ = false;
+    storedVersion_ = version_;
     showSuccess("保存成功！");
     closeWith(TinyAlertView::instance());
   }).orSay("保存失败");

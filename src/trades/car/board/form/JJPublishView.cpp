@@ -2,6 +2,7 @@
 
 #include "car/CarReportLogData.h"
 #include "runtime/Stage.h"
+#include "screens/BusyCover.h"
 #include "screens/detail/DetailRows.h"
 #include "ui/alerts/Hints.h"
 
@@ -153,7 +154,7 @@ void JJPublishView::onPostButtonClick() {
   // An accepted form stays, covered, until the lists below it can show its post. One that has changed since stays.
   ask(JJPublishEvents::PUBLISH_INFO, written(), Cover::BUSY, [this, sent = written()] {
     if (!(written() == sent)) return;
-    cover();
+    body->add<BusyCover>();
     closing_.start(JJPublishViewModel::REVIEW_MS, [this] { close(); });
   });
 }
