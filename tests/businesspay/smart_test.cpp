@@ -1,5 +1,7 @@
 #include "Paying.h"
+#include "forms/photos/ImageCubeThumbRenderer.h"
 #include "localserver/web/WebServices.h"
+#include "pictures/JpegFile.h"
 #include "ui/component/TextInput.h"
 #include "ui/component/ToggleSwitch.h"
 
@@ -45,6 +47,22 @@ TEST_F(Promoting, AnAmountOutOfBoundsGoesBack) {
   tap("马上推广");
   EXPECT_EQ(hint(), "请上传图片！");
   EXPECT_EQ(commits().count(), 0);
+}
+
+TEST_F(Promoting, ABrokenPictureSaysSoAtOnceAndTheStoredOneOpens) {
+  openSmart();
+  album += folder.filePath("broken.png");
+  ASSERT_TRUE(storeFile(album.last(), "no picture").isEmpty());
+  tap("添加照片");
+  tap("从相册选择");
+  see("很抱歉您的图片上传失败，请再次尝试");
+
+  tap("返回");
+  server["/business/advt/getentry/"].say(R"({"respCode":0,"respData":{"subscribeId":7,"picUrl":"/bidding/big/a.jpg"}})");
+  tap("智能推广");
+  tap(a<ImageCubeThumbRenderer>());
+  ASSERT_EQ(opened.size(), 1);
+  EXPECT_TRUE(opened[0].path().endsWith("/a.jpg"));
 }
 
 TEST_F(Promoting, WhatIsShownIsSentOnce) {

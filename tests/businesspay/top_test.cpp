@@ -63,6 +63,13 @@ TEST_F(Pinning, TheShortfallIsPaidAndThePostPinnedOnce) {
   EXPECT_EQ(log.lines.filter(cookie), QStringList());
 }
 
+TEST_F(Pinning, ABalanceCountsToTheNearestFen) {
+  openTop(A);
+  setBalance(12.496);
+  tap("确认置顶");
+  see("设置置顶成功");
+}
+
 TEST_F(Pinning, AFailedLinkLeavesThePayPage) {
   openTop(A);
   submitWith(0);

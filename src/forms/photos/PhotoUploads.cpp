@@ -80,6 +80,7 @@ void PhotoUploads::shrink(const Photo& photo) {
       photo->compressedJPGBytes = copy->data;
     } else {
       DLogger::log(QString("压缩图片失败 : %1").arg(code));
+      photo->upload = ImageCubeVO::UPLOAD_FAILED;  // for those who watch it
     }
     photo->completeCompress();
     goOn();

@@ -1,7 +1,7 @@
 #include "forms/photos/PostTakePhotoController.h"
 
 #include "forms/photos/ChoosePhoto.h"
-#include "runtime/DLogger.h"
+#include "platform/desktop/DeviceLinks.h"
 #include "ui/alerts/AlertView.h"
 
 namespace velmora {
@@ -33,7 +33,7 @@ void PostTakePhotoController::take(const QString& file) {
 void PostTakePhotoController::onPhotoTap(ImageGalleryEvent& event) {
   if (event.vo->hasFailed()) return uploads_->retry(*event.vo);
   // The device's viewer takes only files.
-  event.vo->update ? DLogger::log("加载图片资源失败！") : viewPhoto(event.vo->localFile);
+  event.vo->update ? void(DeviceLinks::open(QUrl(event.vo->localFile))) : viewPhoto(event.vo->localFile);
 }
 
 void PostTakePhotoController::onDeleteTap(ImageGalleryEvent& event) {

@@ -146,7 +146,7 @@ TEST_F(CompanyProfile, ACityThatTheServerDoesNotKnowIsLeftOut) {
   EXPECT_FALSE(saved().contains("cityid"));
 }
 
-TEST_F(CompanyProfile, TheWelfareSwitchIsRememberedOnlyOnceItWasSaved) {
+TEST_F(CompanyProfile, TheWelfareReachesTheJobsOnceForEachTimeItIsChosen) {
   const auto switchOn = [this] {
     choose("公司福利", "同步到所有职位");
     EXPECT_EQ(alert(), "您确定将所有职位的福利保障替换为所选福利吗？");
@@ -175,7 +175,10 @@ TEST_F(CompanyProfile, TheWelfareSwitchIsRememberedOnlyOnceItWasSaved) {
   tap("确定");
   openProfile();
   save();
-  EXPECT_THAT(server["hire.setcominfo"].values("identical"), ElementsAre("1", "0", "1", "1", "1"));
+  EXPECT_THAT(server["hire.setcominfo"].values("identical"), ElementsAre("1", "0", "1", "1", "0"));
+  openProfile();
+  tap("公司福利");
+  EXPECT_TRUE(get<CheckBox>("同步到所有职位").selected());
 }
 
 TEST_F(CompanyProfile, ARefusedSaveIsToldAlsoToOneWhoHasLeft) {

@@ -42,6 +42,11 @@ TEST_F(NewShop, IsSavedWhereTheDeviceIsAndLeadsToItsJobs) {
   fillIn("金色年华");
   tap("我要招人");
   EXPECT_EQ(hint(), "忘记选择店面地址或商圈啦");
+  waitUntil([this] { return hint().isEmpty(); });
+  tap("店面地址");
+  arriveAt("ZPWorkAreaView");
+  tap("返回");  // a look at the map is no choice
+  waitUntil([this] { return screen() == "ZPBatchShopInfoView"; }, 20);
   moveTo(31.23, 121.5);
   see("建国路");
   server["hire.setcominfo"].next().garble();

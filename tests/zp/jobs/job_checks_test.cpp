@@ -1,8 +1,10 @@
 #include <gtest/gtest.h>
 
 #include "test_support/Support.h"
+#include "ui/component/TextInput.h"
 #include "zp/jobs/form/JobChecks.h"
 #include "zp/jobs/form/JobValues.h"
+#include "zp/jobs/templet/JobWidgets.h"
 
 namespace velmora {
 namespace {
@@ -42,7 +44,8 @@ TEST(JobRules, EachFormObjectsInItsOwnWords) {
       {&Job::jobtypeid, {""}, "忘记选择职位类别啦", ""},
       {&Job::personnumber, {"若干", "999"}, "", ""},
       {&Job::personnumber, {"0", "00", "1000", "12a", "１"}, "", "招聘人数只能"},
-      {&Job::displocalnames, {"广州,,", ""}, "忘记选择工作地点或商圈啦", ""},
+      {&Job::displocalnames, {"上海,浦东,"}, "", ""},
+      {&Job::displocalids, {"3,3,3", ",,", ""}, "忘记选择工作地点或商圈啦", ""},
       {&Job::address, {QString(7, u'路')}, "工作地点至少", "工作地点至少"},
       {&Job::address, {QString(51, u'路')}, "工作地点最多", "工作地点最多"},
       {&Job::jobcontent, {QString(2000, u'字') + "\n\n"}, "", ""},
@@ -71,8 +74,19 @@ TEST(JobRules, EachFormObjectsInItsOwnWords) {
 TEST(JobRules, ADescriptionKeepsItsLinesAndLosesItsMarkup) {
   const std::pair<const char*, const char*> cases[] = {{"一<BR>二<br/><br />三", "一\n二\n\n三"},
                                                        {"<p class=\"a\">一</p>\n<P>二</P>三", "一\n二\n三"},
-                                                       {"<b>&lt;b&GT;</b>&nbsp;<pre>1<2</pre>", "<b> 1<2"}};
+                                                       {"<b>&lt;b&GT;</b>&nbsp;<pre>1<2</pre>", "<b> 1<2"},
+                                                       {"R&amp;D &quot;甲&#39;&#x4E59;", "R&D \"甲'乙"},
+                                                       {"&amp;lt; &#0; &#55296; &x; A&B", "&lt; &#0; &#55296; &x; A&B"}};
   for (const auto& [html, plain] : cases) EXPECT_EQ(JobValues::plainText(html), plain);
+}
+
+TEST(JobTemplate, SaysWhatMayBeTyped) {
+  const auto part = jobWidgets().at("com.velmora.mobile.buss.zp.publish.components.PTextInput")();
+  part->setProperty("restrict", "0-9");
+  part->setProperty("editable", "false");
+  const TextRules& rules = std::dynamic_pointer_cast<TextInput>(part)->textField->rules();
+  EXPECT_EQ(rules.restrict, "0-9");
+  EXPECT_FALSE(rules.editable);
 }
 
 }  // namespace

@@ -332,6 +332,17 @@ TEST_F(RecruitersStream, CardsThatDoNotComeAreAskedForAgainAndLaterOnlyTheNewerO
   EXPECT_FALSE(shows("收下了"));
 }
 
+TEST_F(RecruitersStream, TheRewardFitsALowWindow) {
+  logIn(demo::RECRUITER);
+  see("收下了");
+  stage().resize(532, 680);
+  rest();
+  const Element& card = *get<Button>("收下了").parent();
+  EXPECT_GE(card.toStage({}).y(), 0);
+  tap("收下了");
+  EXPECT_FALSE(shows("收下了"));
+}
+
 TEST_F(RecruitersStream, ARecordFromAListKeepsItsCardsPlace) {
   enter();
   const ZPResumePtr record = newest();

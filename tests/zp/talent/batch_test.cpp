@@ -101,11 +101,14 @@ TEST_F(BatchPublishing, WhatWasChangedOutlastsAFailureAndArrivesAsTyped) {
   server["hire.getsalarylevels"].next().garble();
   tap("12000-20000/月");
   EXPECT_EQ(hint(), "网络不稳定，请稍后再试");
+  server["hire.getsalarylevels"].next().refuse(-97, "薪资正在更新");
+  tap("12000-20000/月");
+  EXPECT_EQ(hint(), "薪资正在更新");
   tap("12000-20000/月");
   tap("面议");
   tap(Target("面议").near("厨师长"));
   tap("8000-12000/月");
-  EXPECT_EQ(server["hire.getsalarylevels"].count(), 2);
+  EXPECT_EQ(server["hire.getsalarylevels"].count(), 3);
 
   tap("管理后厨");
   type("管理后厨", "不要了");

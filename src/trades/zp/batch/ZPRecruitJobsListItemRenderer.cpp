@@ -7,7 +7,7 @@
 namespace velmora {
 namespace {
 
-constexpr double CARD_HEIGHT = 200, CARD_LINE_HEIGHT = 86, TITLE_WIDTH = 360, DESCRIPTION_LEFT = 50, ARROW_ROOM = 70;
+constexpr double CARD_HEIGHT = 200, CARD_LINE_HEIGHT = 86, SALARY_GAP = 20, DESCRIPTION_LEFT = 50, ARROW_ROOM = 70;
 constexpr QRgb CARD_COLOR = 0xFFFFFF, CARD_RULE = 0xE5E1DE;
 
 constexpr Style flushRight(Style style) {
@@ -21,9 +21,9 @@ ZPRecruitJobsListItemRenderer::ZPRecruitJobsListItemRenderer(OnTap tapped)
     : RecordRow(CARD_HEIGHT),
       tapped_(std::move(tapped)),
       title_(content->add<TickArea>(TickArea::BOX, tapOn(CHECK))),
-      salary_(addValue(WAGE, TITLE_WIDTH, 0)),
+      salary_(addValue(WAGE, 0, 0)),
       description_(addValue(INPUT, DESCRIPTION_LEFT, CARD_LINE_HEIGHT)) {
-  title_->setWidth(TITLE_WIDTH);
+  salary_->setLeft({});
   title_->setHeight(CARD_LINE_HEIGHT);
 }
 
@@ -48,6 +48,14 @@ std::shared_ptr<Label> ZPRecruitJobsListItemRenderer::addValue(Part part, double
   value->setRight(ARROW_ROOM);
   value->setVerticalCenter(0);
   return value;
+}
+
+// The title has all the room that the salary leaves.
+void ZPRecruitJobsListItemRenderer::layoutContents(double width, double height) {
+  const double titleWidth = width - ARROW_ROOM - salary_->preferredWidth() - SALARY_GAP;
+  title_->setWidth(titleWidth);
+  salary_->parent()->parent()->setLeft(titleWidth);
+  RecordRow::layoutContents(width, height);
 }
 
 void ZPRecruitJobsListItemRenderer::show(const ZPBatchPublishVo& proposed) {

@@ -20,6 +20,7 @@ class ZPRecruitJobsListItemRenderer : public RecordRow<ZPBatchPublishVo> {
   std::function<void()> tapOn(Part part);
   std::shared_ptr<Label> addValue(Part part, double left, double top);
   void show(const ZPBatchPublishVo& proposed) override;
+  void layoutContents(double width, double height) override;
   void drawBackground(double width, double height) override;
 
   const OnTap tapped_;

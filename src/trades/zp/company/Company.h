@@ -8,10 +8,11 @@
 
 namespace velmora {
 
-// The benefits of a company, and whether they replace those of all its jobs.
+// The benefits of a company, and whether they replace those of all its jobs: once, when they have been chosen.
 struct CompanyWelfare {
   QStringList ids;
   bool syn = false;
+  bool isChosen = false;  // since the profile was loaded
 
   bool operator==(const CompanyWelfare&) const = default;
 };

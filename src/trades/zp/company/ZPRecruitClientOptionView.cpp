@@ -112,7 +112,7 @@ void ZPRecruitClientOptionView::pickFromList(const ReadRequest<Nothing, Choices>
 
 void ZPRecruitClientOptionView::pickWelfare() {
   const OnCompanyWelfare chosen = bound([this](const JobOptions& benefits, bool syn) {
-    draft_.welfare = CompanyWelfare{eachOf(benefits, &ZPJobListItemVO::id), syn};
+    draft_.welfare = CompanyWelfare{eachOf(benefits, &ZPJobListItemVO::id), syn, true};
     companyWelfareItem->setOptionText(eachOf(benefits, &ZPJobListItemVO::content).join('|'));
   });
   ZPReport::withVip(ZPReportLogData::SHOW_COMPANY_WELFARE_VIEW);

@@ -47,7 +47,7 @@ Parameters companyFieldsOf(const CompanyDraft& draft) {
   if (draft.natureId) fields.append({"entType", *draft.natureId});
   if (draft.scaleId) fields.append({"sizeid", *draft.scaleId});
   if (const auto& welfare = draft.welfare)
-    fields += Parameters{{"welfareid", welfare->ids.join(WELFARE_SEPARATOR)}, {"identical", welfare->syn}};
+    fields += Parameters{{"welfareid", welfare->ids.join(WELFARE_SEPARATOR)}, {"identical", welfare->syn && welfare->isChosen}};
   if (draft.summary) fields.append({"summary", *draft.summary});
   if (const auto& place = draft.stationVO) {
     fields += Parameters{{"address", place->address},
@@ -118,7 +118,8 @@ void ZPRecruitClientOptionViewModel::save(const CompanyDraft& draft, const Reply
   hire_.command(ZPInterfaceConfig::SET_COMINFO, companyFieldsOf(draft) << Parameter("uid", userInfo->selfUid))
       .within(Changes::LISTENING_MS)
       .confirm(reply);
-  if (draft.welfare && draft.welfare->syn) ZPReport::withVip(ZPReportLogData::COMPANY_WELFARE_VIEW_SYN_BUTTON_SELECTED);
+  if (draft.welfare && draft.welfare->syn && draft.welfare->isChosen)
+    ZPReport::withVip(ZPReportLogData::COMPANY_WELFARE_VIEW_SYN_BUTTON_SELECTED);
 }
 
 void ZPRecruitClientOptionViewModel::getList(const QString& command, const Reply<Choices>& reply) {

@@ -62,8 +62,8 @@ struct ZPWorkAreaVo {
   int ispromotion = 0;      // 1: the city cannot be changed
 
   bool hasPosition() const { return longitude > 0 && latitude > 0; }
-  // One without a name is none.
-  bool hasBusinessArea() const { return commerialGroupId > 0 && !commerialGroupName.isEmpty(); }
+  // The city's own id stands where not even a district was chosen.
+  bool hasBusinessArea() const { return commerialGroupId > 0 && commerialGroupId != cityId; }
   // "朝阳-国贸"
   QString districtText() const {
     return commerialGroupName.isEmpty() ? dispLocalName : dispLocalName + '-' + commerialGroupName;

@@ -117,15 +117,15 @@ ZPFreeResumeComponent::ZPFreeResumeComponent(const FreeResumeVo& reward) {
   setBackgroundColor(0x000000);
   setBackgroundAlpha(REWARD_SHADE_ALPHA);
 
-  const auto card = add<RewardPlate>(REWARD_CARD, 0xFFFFFF, 1, REWARD_CORNER);
-  card->setHorizontalCenter(0);
-  card->setVerticalCenter(0);
-  addCentred<Label>(*card, REWARD_DAY_TOP, REWARD_DAY, QString("第%1天登录").arg(reward.currentDay));
+  card_ = add<RewardPlate>(REWARD_CARD, 0xFFFFFF, 1, REWARD_CORNER);
+  card_->setHorizontalCenter(0);
+  card_->setVerticalCenter(0);
+  addCentred<Label>(*card_, REWARD_DAY_TOP, REWARD_DAY, QString("第%1天登录").arg(reward.currentDay));
   if (reward.currentDay >= 1 && reward.currentDay <= reward.moneyArr.size())
-    addCentred<Label>(*card, REWARD_FEE_TOP, REWARD_FEE,
+    addCentred<Label>(*card_, REWARD_FEE_TOP, REWARD_FEE,
                       QString("获得%1元招聘费").arg(reward.moneyArr[reward.currentDay - 1]));
-  addCentred<ZPFreeResumeGroup>(*card, REWARD_STRIP_TOP, reward);
-  const auto button = addCentred<Button>(*card, REWARD_BUTTON_TOP, styles::InvitastionButtonStyle, "收下了");
+  addCentred<ZPFreeResumeGroup>(*card_, REWARD_STRIP_TOP, reward);
+  const auto button = addCentred<Button>(*card_, REWARD_BUTTON_TOP, styles::InvitastionButtonStyle, "收下了");
   button->setWidth(REWARD_BUTTON.width());
   button->setHeight(REWARD_BUTTON.height());
 
@@ -133,6 +133,12 @@ ZPFreeResumeComponent::ZPFreeResumeComponent(const FreeResumeVo& reward) {
     ZPReport::withKind(ZPReportLogData::CLICK_FREE_RESUME_BUTTON);
     destroy();
   });
+}
+
+// A low window shows it smaller.
+void ZPFreeResumeComponent::layoutContents(double width, double height) {
+  card_->setScale(std::min(1.0, height / (REWARD_CARD.height() + REWARD_CORNER)));
+  Group::layoutContents(width, height);
 }
 
 }  // namespace velmora

@@ -9,6 +9,11 @@ namespace velmora {
 class ZPFreeResumeComponent : public Group {
  public:
   explicit ZPFreeResumeComponent(const FreeResumeVo& reward);
+
+ private:
+  void layoutContents(double width, double height) override;
+
+  std::shared_ptr<Group> card_;
 };
 
 }  // namespace velmora

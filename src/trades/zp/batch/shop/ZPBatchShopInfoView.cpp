@@ -87,6 +87,8 @@ void ZPBatchShopInfoView::followDevice() {
 
 void ZPBatchShopInfoView::pickPlace() {
   const OnWorkArea picked = bound([this](const ZPWorkAreaVo& place) {
+    // Who only looks at the map brings back the city with which it opens.
+    if (place.cityId == place_.cityId && !place.hasBusinessArea() && place.address == place.cityName) return;
     place_ = place;
     isPicked_ = true;
     address_->setOptionText(place.address);

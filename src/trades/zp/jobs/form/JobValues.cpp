@@ -12,6 +12,26 @@ QString localityIdText(int id) {
   return id > 0 ? QString::number(id) : QString();
 }
 
+// In one go, so that "&amp;lt;" becomes "&lt;". What is none stays as it is.
+QString withoutEntities(const QString& text) {
+  static const QRegularExpression ENTITY("&(?:([a-z]{2,4})|#([0-9]{1,7})|#x([0-9a-f]{1,6}));",
+                                         QRegularExpression::CaseInsensitiveOption);
+  static const QHash<QString, char32_t> SIGNS{{"nbsp", U' '}, {"gt", U'>'},   {"lt", U'<'},
+                                              {"amp", U'&'},  {"quot", U'"'}, {"apos", U'\''}};
+  QString plain;
+  qsizetype done = 0;
+  for (const QRegularExpressionMatch& entity : ENTITY.globalMatch(text)) {
+    char32_t sign = SIGNS.value(entity.captured(1).toLower());
+    if (entity.hasCaptured(2)) sign = entity.captured(2).toUInt();
+    if (entity.hasCaptured(3)) sign = entity.captured(3).toUInt(nullptr, 16);
+    const bool isSign = sign == U'\n' || (sign >= U' ' && sign <= QChar::LastValidCodePoint && !QChar::isSurrogate(sign));
+    plain += text.mid(done, entity.capturedStart() - done);
+    plain += isSign ? QString::fromUcs4(&sign, 1) : entity.captured();
+    done = entity.capturedEnd();
+  }
+  return plain + text.mid(done);
+}
+
 QString coordinateText(double degrees) {
   return QString::number(degrees, 'f', QLocale::FloatingPointShortest);
 }
@@ -32,11 +52,7 @@ QString JobValues::plainText(QString html) {
   static const QRegularExpression PARAGRAPH(R"(</?p(?:\s[^<>]*+)?>)", ANY_CASE);
   QStringList paragraphs = html.replace(BREAK, "\n").split(PARAGRAPH);
   paragraphs.removeIf([](const QString& one) { return one.trimmed().isEmpty(); });
-  return paragraphs.join('\n')
-      .remove(TAG)
-      .replace("&nbsp;", " ", Qt::CaseInsensitive)
-      .replace("&gt;", ">", Qt::CaseInsensitive)
-      .replace("&lt;", "<", Qt::CaseInsensitive);
+  return withoutEntities(paragraphs.join('\n').remove(TAG));
 }
 
 JobOptions JobValues::optionsOf(const QString& ids, const QString& names) {
@@ -87,7 +103,7 @@ bool JobValues::hasLocality(const ZPPublishJobVO& job) {
 }
 
 bool JobValues::hasBusinessArea(const ZPPublishJobVO& job) {
-  return job.displocalids.section(',', -1).toInt() > 0 && !job.displocalnames.section(',', -1).isEmpty();
+  return areaOf(job).hasBusinessArea();
 }
 
 }  // namespace velmora

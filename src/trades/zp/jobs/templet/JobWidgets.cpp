@@ -19,7 +19,7 @@ constexpr QRgb FORM_WHITE = 0xFFFFFF, FORM_LINE = 0xCCC5C0, FORM_VALUE = 0x99928
 constexpr Style PostLabelStyle{.color = 0x40352D, .size = 34, .fontName = fonts::MEDIUM};
 constexpr Style PostLabelGrayStyle{.color = FORM_VALUE, .size = 34, .fontName = fonts::LIGHT};
 constexpr Style PostPromptStyle{.color = FORM_PROMPT, .size = 34, .fontName = fonts::LIGHT};
-constexpr Style GrayLabel_32{.color = FORM_VALUE, .size = 32, .fontName = fonts::LIGHT};
+constexpr Style GrayLabel_32{.color = 0xB2ACA8, .size = 32, .fontName = fonts::LIGHT};
 
 constexpr std::pair<const char*, void (Element::*)(Constraint)> FORM_EDGES[] = {
     {"left", &Element::setLeft},
@@ -169,6 +169,8 @@ class JobInput : public JobPart<Input> {
     }
     if (key == "maxChars") field().setRule(&TextRules::maxChars, std::max(0, value.toInt()));
     if (key == "softKeyboardType") field().setRule(&TextRules::softKeyboardType, value);
+    if (key == "restrict") field().setRule(&TextRules::restrict, value);
+    if (key == "editable") field().setRule(&TextRules::editable, value != "false");
     JobPart<Input>::setProperty(key, value);
   }
   QString property(const QString& key) const override { return key == "text" ? this->text() : QString(); }
