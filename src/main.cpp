@@ -10,6 +10,7 @@
 #include "runtime/Assets.h"
 #include "runtime/Background.h"
 #include "runtime/Guard.h"
+#include "runtime/Units.h"
 #include "runtime/Window.h"
 #include "sql/EncodeClass.h"
 
@@ -19,6 +20,8 @@ namespace {
 
 // How long a second start waits for the app that is running.
 constexpr std::chrono::seconds PATIENCE{10};
+
+constexpr double DIALOG_FONT = 26;
 
 // What escapes a handler is logged here, and the loop goes on.
 struct Application : QApplication {
@@ -56,6 +59,13 @@ void speakChinese(Application& application) {
   application.setAttribute(Qt::AA_DontUseNativeDialogs);
 }
 
+// The dialogs and menus that Qt shows itself are read at the app's scale.
+void scaleDialogs(Application& application) {
+  QFont font = application.font();
+  font.setPixelSize(int(std::lround(toPixels(DIALOG_FONT))));
+  application.setFont(font);
+}
+
 // From the first setting to the end of all that is the app's.
 int run(Application& application) {
   Settings& settings = Settings::instance();
@@ -77,6 +87,7 @@ int run(Application& application) {
   speakChinese(application);
 
   velmora_for_android app;
+  scaleDialogs(application);
   Window window(app.stage());
   DesktopWindow::open(window, Settings::pixels(Settings::LEAST_WINDOW, settings.dpi));
   try {

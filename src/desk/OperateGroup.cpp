@@ -12,7 +12,7 @@ namespace velmora {
 namespace {
 
 constexpr QRgb AT_REST = 0xFFFFFF, PRESSED = 0xE0DBD7;
-constexpr double SIGN_LEFT = 30, TEXT_LEFT = 126, ARROW_RIGHT = 30;
+constexpr double SIGN_LEFT = 30, TEXT_LEFT = 126, TEXT_RIGHT = 66, ARROW_RIGHT = 30;
 
 }  // namespace
 
@@ -35,9 +35,11 @@ void OperateGroup::createChildren() {
   sign->setVerticalCenter(0);
   const auto text = add<VGroup>();
   text->setLeft(TEXT_LEFT);
+  text->setRight(TEXT_RIGHT);
   text->setVerticalCenter(0);
   text->setGap(8);
-  text->add<Label>(styles::BlackLabel_34, title_);
+  text->add<Label>(styles::BlackLabel_34, title_)->setPercentWidth(100);
+  remark_->setPercentWidth(100);
   text->addElement(remark_);
   const auto arrow = add<BitmapImage>("resource3_0/icon/rightArrow.png");
   arrow->setRight(ARROW_RIGHT);

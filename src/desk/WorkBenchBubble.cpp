@@ -28,7 +28,7 @@ void WorkBenchBubble::createChildren() {
   lines->setRight(RIGHT);
   lines->setVerticalCenter(0);
   lines->setGap(2);
-  lines->add<Label>(HEADING, heading_);
+  lines->add<Label>(HEADING, heading_)->setPercentWidth(100);
   text_->setPercentWidth(100);
   lines->addElement(text_);
 }

@@ -46,6 +46,17 @@ bool isUpright(const QTransform& transform) {
          qFuzzyCompare(transform.m11(), transform.m22());
 }
 
+// Where the number begins that a cut would part, not before start; the place of the cut if it parts none.
+int numberPartedAt(const QString& text, int start, int cut) {
+  const auto isOfNumber = [&](int at) {
+    const auto isDigit = [&text](int place) { return place >= 0 && place < text.size() && text[place].isDigit(); };
+    return isDigit(at) || ((text[at] == '.' || text[at] == ',') && isDigit(at - 1) && isDigit(at + 1));
+  };
+  if (cut >= text.size() || !isOfNumber(cut)) return cut;
+  while (cut > start && isOfNumber(cut - 1)) --cut;
+  return cut;
+}
+
 // The font engine decodes the picture of an emoji each time it is measured, about 80 µs: a message full of them would
 // hold up the app for a minute. Beyond a number that nobody writes by hand they are shown as empty boxes.
 QFont fontFor(const TextStyle& style, const QString& characters) {
@@ -191,6 +202,9 @@ int ShapedText::addCutLine(Lines& lines, int start) const {
     length = line.xToCursor(std::max(room, 0.0));
     while (length > 0 && line.cursorToX(length) > room + OVERHANG) length = whole->previousCursorPosition(length);
   }
+  // Half a price would be another price.
+  if (const int number = numberPartedAt(text_.characters, start, start + length); number > start)
+    length = number - start;
   while (length > 0 && text_.characters[start + length - 1].isSpace()) --length;
 
   const bool cut = room >= 0;

@@ -138,6 +138,19 @@ TEST(TextBlock, endsInAnEllipsisWhatDoesNotFit) {
   EXPECT_TRUE(ink(picture(block(LONG_TEXT, {}), QRectF(0, 0, 0, 40))).isEmpty());
 }
 
+TEST(TextBlock, showsNoPartOfANumberForTheWhole) {
+  const struct {
+    QString text, room, shown;
+  } cases[] = {{"两居 7500元/月", "两居 75…", "两居…"},
+               {"两居 6.5万元", "两居 6.…", "两居…"},
+               {"两居 7500元/月", "两居 7500…", "两居 7500…"},
+               {"13800138000", "13800…", "13800…"}};
+  for (const auto& c : cases) {
+    const QRectF area({}, block(c.room, {}).preferredSize());
+    EXPECT_EQ(picture(block(c.text, {}), area), picture(block(c.shown, {}), area)) << c.room.toStdString();
+  }
+}
+
 TEST(TextBlock, alignsWithinItsArea) {
   for (const auto& [align, left] :
        {std::pair{TextStyle::LEFT, 10}, {TextStyle::CENTER, 110}, {TextStyle::RIGHT, 210}}) {

@@ -46,7 +46,7 @@ SystemMessageRenderer::SystemMessageRenderer() : SlidingRow(ROW) {
   };
   title_ = addLine(SystemMsgTitleStyle, FIRST_LINE, TEXT_RIGHT + TIME_ROOM);
   title_->setLeft(TEXT_LEFT);
-  info_ = addLine(SystemMsgContentStyle, SECOND_LINE, ARROW_RIGHT);
+  info_ = addLine(SystemMsgContentStyle, SECOND_LINE, TEXT_RIGHT);
   info_->setLeft(TEXT_LEFT);
   time_ = addLine(styles::GrayLabel_26, FIRST_LINE, TEXT_RIGHT);
 

@@ -22,7 +22,7 @@ bool DeviceLinks::handOver(const QUrl& link) {
   if (scheme == "tel")
     DeviceHint::show("此设备不能打电话，请拨打 " + text);
   else if (scheme == "sms")
-    DeviceHint::show("此设备不能发短信，请发送到 " + text);
+    DeviceHint::show(text.isEmpty() ? "此设备不能发短信" : "此设备不能发短信，请发送到 " + text);
   else if (link.isLocalFile())
     DeviceHint::show("此设备没有可以打开该文件的程序");
   else

@@ -3,6 +3,9 @@
 #include "crm/messages/CRMHouseResourceListModel.h"
 #include "crm/parts/CRMParts.h"
 #include "crm/parts/CRMRow.h"
+#include "model/VipInfo.h"
+#include "model/VipUserInfo.h"
+#include "mvc/Framework.h"
 #include "screens/PagedList.h"
 #include "ui/styles/ButtonStyles.h"
 
@@ -26,14 +29,28 @@ class CRMHouseResourceListRenderer : public CRMRow<CRMHouseListVO> {
   const std::shared_ptr<Label> title_ = addBetween<Label>(MARGIN, BEFORE_POST_ARROW, styles::BlackLabel_30);
 };
 
+// What his trade calls a post.
+QString wordForPost() {
+  switch (Framework::getInstance().bean<VipUserInfo>("vipUserInfo")->vipType) {
+    case QrnFatherType::QRN_FATHER_TYPE_FANGCHAN:
+      return "房源";
+    case QrnFatherType::QRN_FATHER_TYPE_QICHE:
+      return "车源";
+    case QrnFatherType::QRN_FATHER_TYPE_ZHAOPIN:
+      return "职位";
+    default:
+      return "信息";
+  }
+}
+
 }  // namespace
 
-CRMHouseResourceListView::CRMHouseResourceListView(const QStringList& users) : CRMScreen("选择房源") {
+CRMHouseResourceListView::CRMHouseResourceListView(const QStringList& users) : CRMScreen("选择" + wordForPost()) {
   const auto advice = body->add<CRMLine>();
   advice->setHeight(ADVICE_HEIGHT);
   advice->setBackgroundColor(ADVICE_GROUND);
   advice->setPaddingLeft(PlainRow::MARGIN);
-  advice->addRest(styles::GrayLabel_26)->setText("选一条房源，用短信发给客户");
+  advice->addRest(styles::GrayLabel_26)->setText("选一条" + wordForPost() + "，用短信发给客户");
 
   const auto houseList = body->add<PagedList<CRMHouseResourceListRenderer>>(
       CRMCustomerEvents::GET_MORE_HOURSE, Paging{.pageSize = POSTS_TO_A_PAGE,
@@ -47,7 +64,7 @@ CRMHouseResourceListView::CRMHouseResourceListView(const QStringList& users) : C
       compose({users, message});
     });
   };
-  body->add<CRMBottomBar>()->addButton(styles::WhiteButton_34_icon, "不选房源，直接发短信",
+  body->add<CRMBottomBar>()->addButton(styles::WhiteButton_34_icon, "不选" + wordForPost() + "，直接发短信",
                                        [this, users] { compose({users}); });
 }
 

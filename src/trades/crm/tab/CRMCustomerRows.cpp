@@ -10,13 +10,12 @@ namespace {
 
 constexpr double CUSTOMER_ROW_HEIGHT = 164, BUTTONS_MARGIN = 10, CUSTOMER_LINE_GAP = 16;
 
-QString followUpText(const CRMCustomerDiarieVO& diary) {
-  if (!diary.diaryTime.isValid()) return diary.diaryContent;
+QString followUpTime(const CRMCustomerDiarieVO& diary) {
+  if (!diary.diaryTime.isValid()) return {};
   const QDateTime midnight = QDateTime::fromMSecsSinceEpoch(Clock::instance().now()).date().startOfDay();
   const qint64 time = diary.diaryTime.toMSecsSinceEpoch();
-  return diary.diaryContent + u'　' +
-         (diary.diaryTime > midnight ? DistanceTimeNow::getTimeString(time)
-                                     : TimeShift::getTimeByFormat("YYYY-MM-DD", time));
+  return diary.diaryTime > midnight ? DistanceTimeNow::getTimeString(time)
+                                    : TimeShift::getTimeByFormat("YYYY-MM-DD", time);
 }
 
 }  // namespace
@@ -36,6 +35,7 @@ CRMCustomerRow::CRMCustomerRow(const Deeds& deeds) {
   cardLine_ = lines->add<CRMLine>();
   need_ = cardLine_->add<CRMBadge>();
   followUp_ = cardLine_->addRest(styles::GrayLabel_26);
+  followUpTime_ = cardLine_->add<Label>(styles::GrayLabel_26);
 
   for (const Deed& deed : deeds)
     buttons_.emplace_back(all->add<CRMIconButton>(deed.icon, [this, run = deed.run] { run(record<Record>()); }),
@@ -63,7 +63,9 @@ void CRMCustomerRow::showCall(const std::optional<CRMCallRecordVO>& call) {
 
 void CRMCustomerRow::showCard(const CRMCustomerCardVO& card) {
   need_->setText(card.needText());
-  followUp_->setText(followUpText(card.cDiaries.value(0)));
+  const CRMCustomerDiarieVO latest = card.cDiaries.value(0);
+  followUp_->setText(latest.diaryContent);
+  followUpTime_->setText(followUpTime(latest));
 }
 
 void CRMCustomerRow::measure() {

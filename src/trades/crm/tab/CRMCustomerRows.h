@@ -35,7 +35,7 @@ class CRMCustomerRow : public CRMRow<CRMCustomerContactVO> {
 
   std::vector<std::pair<std::shared_ptr<Button>, std::optional<bool>>> buttons_;
   std::shared_ptr<BitmapImage> outgoing_;
-  std::shared_ptr<Label> name_, callTime_, followUp_;
+  std::shared_ptr<Label> name_, callTime_, followUp_, followUpTime_;
   std::shared_ptr<CRMLine> cardLine_;
   std::shared_ptr<CRMBadge> need_;
 };
