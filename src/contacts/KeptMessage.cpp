@@ -17,7 +17,7 @@ QString KeptMessage::line(const QString& kept) {
 QString KeptMessage::beginning(const QString& escaped) {
   QString text = escaped.left(LONGEST);
   if (!text.isEmpty() && text.back().isHighSurrogate()) text.chop(1);
-  return text.replace("&lt;", "<");
+  return text.replace("&lt;", "<").replace("&amp;", "&");
 }
 
 QString KeptMessage::wordsOf(const pugi::xml_document& body) {

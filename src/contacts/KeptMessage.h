@@ -6,7 +6,8 @@
 
 namespace velmora {
 
-// The newest message as it is kept with a contact: its words with "<" as "&lt;", or the whole body of an order.
+// The newest message as it is kept with a contact: its words with "<" as "&lt;" and "&" as "&amp;", or the whole body
+// of an order.
 struct KeptMessage {
   static constexpr int LONGEST = 200;  // characters of the message: more than any row has room for
 

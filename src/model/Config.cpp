@@ -1,5 +1,7 @@
 #include "model/Config.h"
 
+#include "model/FaceCodes.h"
+
 namespace velmora {
 
 // replaceFaceStr() goes by this order.
@@ -24,10 +26,9 @@ const Config::Face Config::faceDict[33] = {
 };
 
 QString Config::replaceFaceStr(const QString& text) {
-  if (!text.contains('/')) return text;
-  for (const Face& face : faceDict)
-    if (const auto at = text.indexOf(face.code); at >= 0) return QString(text).replace(at, 3, "[表情]");
-  return text;
+  const std::vector<FaceCodes::Place> faces = FaceCodes::in(text);
+  const auto first = std::ranges::min_element(faces, {}, &FaceCodes::Place::face);
+  return first == faces.end() ? text : QString(text).replace(first->at, FaceCodes::LENGTH, "[表情]");
 }
 
 }  // namespace velmora

@@ -295,13 +295,8 @@ void RichText::takePictures(const TextPictures& known) {
       ++run;
     }
   };
-  int copied = 0, at = 0;
-  while (at < before.size()) {
-    const int length = known.codeAt(QStringView(before).mid(at));
-    if (length <= 0) {
-      ++at;
-      continue;
-    }
+  int copied = 0;
+  for (const auto& [at, length] : known.codesIn(before)) {
     copy(copied, at);
     TextRun picture;
     if (run != runsBefore.end() && run->start <= at) picture = *run;
@@ -311,9 +306,8 @@ void RichText::takePictures(const TextPictures& known) {
     runs.push_back(picture);
     pictures.push_back(before.mid(at, length));
     characters += PICTURE_PLACE;
-    at += length;
-    copied = at;
-    while (run != runsBefore.end() && run->start + run->length <= at) ++run;
+    copied = at + length;
+    while (run != runsBefore.end() && run->start + run->length <= copied) ++run;
   }
   copy(copied, int(before.size()));
 }

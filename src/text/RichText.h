@@ -27,8 +27,11 @@ struct TextRun {
 class TextPictures {
  public:
   virtual ~TextPictures() = default;
-  // How long the code is with which the text begins; 0 when it begins with none.
-  virtual int codeAt(QStringView text) const = 0;
+  struct Code {
+    int at, length;
+  };
+  // Those in the text, in order.
+  virtual std::vector<Code> codesIn(QStringView text) const = 0;
   // Null leaves its place empty.
   virtual QImage picture(const QString& code) const = 0;
 };

@@ -118,8 +118,8 @@ TEST_F(Cards, EachTradeHasItsCard) {
       {R"({"type":"2","id":7,"c":"店长","j":"全职","d":"今天"})", "全职 今天更新", R"(type="2")"},
       {R"({"type":3,"id":7,"c":"途观","p":"9万","ic":"自动","iy":"2012","im":"5万公里","u":"/a/big/b/big/c.jpg"})",
        "自动/2012/5万公里/9万", "/a/tiny/b/big/c.jpg"},
-      {R"({"type":"9","id":7,"c":"书\u000b桌","l":"file:///etc/passwd","m":"javascript:1"})", "书桌",
-       R"(c="书桌" id="7" l="" m="")"}};
+      {R"({"type":"9","id":7,"c":"书\u000b桌","l":"https://a.example/a%20b/%E5%8C%97","m":"m.a.example/北"})", "书桌",
+       R"(c="书桌" id="7" l="https://a.example/a%20b/%E5%8C%97" m="m.a.example/北")"}};
   openChat();
   for (const auto& post : POSTS) {
     postInfo().next().say(post.page);

@@ -87,6 +87,14 @@ TEST_F(Orders, OneAnswerIsTakenUntilTheCustomerWrites) {
   EXPECT_THAT(reported("djj_requirent_reply"), SizeIs(1));
 }
 
+TEST_F(Orders, AMessageThatOnlySaysSoIsNone) {
+  chatServer().messages.write(LIN, demo::BROKER.uid, "<msg><text c='在吗'/><isDjj>true</isDjj><oid>17</oid></msg>");
+  openChat();
+  write("在的");
+  EXPECT_THAT(sent(), ElementsAre(Holds("在的")));
+  EXPECT_EQ(rush().count() + server["orders.get"].count(), 0);
+}
+
 TEST_F(Orders, TheTipTellsTheDistanceOrWhyNothingCanBeDone) {
   const struct {
     int metres, state;

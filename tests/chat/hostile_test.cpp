@@ -48,8 +48,8 @@ const Attack ATTACKS[] = {
     {"VoiceLength", withVoice("t='1e300'"), "[语音消息]"},
     {"Nesting", withVoice("t='1'", QString("<a>").repeated(14'000) + QString("</a>").repeated(14'000)), "<msg>"},
     {"NoOrder", "<msg><text c='看房'/><oid>1</oid></msg>", "看房"},
-    {"LongOrder", "<msg><isDjj>true</isDjj><oid>1</oid><text c='" + QString("/yu").repeated(33'333) + "'/></msg>",
-     "[等待应答][表情]"},
+    {"ForgedOrder", "<msg><isDjj>true</isDjj><oid>1</oid><text c='" + QString("/yu").repeated(33'333) + "'/></msg>",
+     "[表情][表情]"},
     {"Pictures", "<msg>" + QString("<capimg s='../a' w='-1' h='2147483647'/>").repeated(2'500) + "</msg>",
      "[图片消息]"},
 };

@@ -1,6 +1,10 @@
 #include <gtest/gtest.h>
 
+#include "chat/hub/MessagePreview.h"
+#include "chat/message/DJJData.h"
 #include "chat/message/MsgXMLAnalysis.h"
+#include "chat/view/box/Faces.h"
+#include "contacts/KeptMessage.h"
 #include "test_support/Support.h"
 
 namespace velmora {
@@ -10,6 +14,11 @@ const QString MD5 = "0123456789abcdef0123456789abcdef";
 
 std::shared_ptr<MsgItem> read(const QString& body) {
   return MsgXMLAnalysis::getMsgItem({"2", "7", body, false, 1000}, "1", false);
+}
+
+QString shown(const MsgItem& item) {
+  const RichText text = RichText::fromHtml(item.htmlText());
+  return text.plainText(0, int(text.characters.size()));
 }
 
 TEST(MessageBody, IsWrittenAsOtherClientsReadIt) {
@@ -28,13 +37,36 @@ TEST(MessageBody, IsWrittenAsOtherClientsReadIt) {
 }
 
 TEST(MessageBody, ComesBackAsItWasWritten) {
-  for (const QString text : {"你好", "/wx/wx", "a/b /wx/wx", "x/w", "ab/", "a>b'&amp;", "第一行\n第二行", "/", ""}) {
+  for (const QString text : {"你好", "/wx/wx", "a/b /wx/wx", "x/w", "ab/", "a>b'&amp;", "&lt;b&gt; &amp;amp; <b>",
+                             "第一行\n第二行", "/", ""}) {
     const auto item = read(MsgXMLAnalysis::createMsgXml(text, "n"));
-    EXPECT_EQ(item->text, text);
+    EXPECT_EQ(shown(*item), text);
     EXPECT_EQ(item->type, "0");
   }
   // What XML cannot hold does not make it unreadable.
   EXPECT_EQ(read(MsgXMLAnalysis::createMsgXml(QString("a\x01z"), "n"))->text, "az");
+}
+
+TEST(MessageBody, HasNoFaceWithinAnAddress) {
+  const std::pair<QString, int> cases[] = {
+      {"https://bj.example.com/hezu/123.shtml", 0},
+      {"看HTTP://a.example/search?u=/help/address", 0},
+      {"www.example.shop/hi", 0},
+      {"bj.example.com:8080/hezu，/he", 1},
+      {"/hehttps://a.example/he /he", 2},
+      {"http:/he 3.5/hi 好.com的/hh", 2},
+      {"a/b/hi/wx", 2},
+  };
+  for (const auto& [text, faces] : cases) {
+    const QString body = MsgXMLAnalysis::createMsgXml(text, "n");
+    EXPECT_EQ(body.count("<face"), faces) << text.toStdString();
+    const auto item = read(body);
+    EXPECT_EQ(shown(*item), text);
+    RichText bubble = RichText::fromHtml(item->htmlText());
+    bubble.takePictures(Faces::instance());
+    EXPECT_EQ(bubble.pictures.size(), size_t(faces)) << text.toStdString();
+    EXPECT_EQ(KeptMessage::line(MessagePreview::kept(*item, body)).count("[表情]"), faces) << text.toStdString();
+  }
 }
 
 TEST(MessageBody, NeverBringsMarkupIn) {
@@ -52,11 +84,13 @@ TEST(MessageBody, NeverBringsMarkupIn) {
 }
 
 TEST(MessageBody, TellsVoiceCardAndOrder) {
-  const auto voice = read(QString("<msg><voice s='%1' t='4213' status='-4'/><oid>12</oid></msg>").arg(MD5));
+  const QString body = QString("<msg><voice s='%1' t='4213' status='-4'/><oid>12</oid></msg>").arg(MD5);
+  const auto voice = MsgXMLAnalysis::getMsgItem({"2", DJJData::messageId("12"), body, false, 1000}, "1", false);
   ASSERT_TRUE(voice->msgVoiceData);
   EXPECT_EQ(voice->msgVoiceData->voiceDuration, 4213);
   EXPECT_EQ(voice->msgVoiceData->voiceStatus, 0);
   EXPECT_TRUE(voice->msgVoiceData->isDJJ);
+  EXPECT_EQ(read(body)->djjOid, "") << "his own words make no order";
   // It would name a file.
   EXPECT_FALSE(read("<msg><voice s='../../etc/passwd' t='1'/></msg>")->msgVoiceData);
 

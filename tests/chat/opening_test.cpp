@@ -1,5 +1,7 @@
 #include "Talk.h"
+#include "chat/hub/RecentMessageListModel.h"
 #include "chat/view/ChatView.h"
+#include "sql/proxy/ClientFootprintProxy.h"
 #include "ui/alerts/TinyAlertView.h"
 
 namespace velmora {
@@ -53,6 +55,24 @@ TEST_F(Talk, OpensOneChatAtATime) {
   server.im.requests.clear();
   seconds(121);
   EXPECT_EQ(asked("query"), 1);
+}
+
+TEST_F(Talk, AVisitIsReadOnceItsChatIsThere) {
+  ClientFootprintProxy& visits = ClientFootprintProxy::getInstance();
+  ClientFootprintRow visit{0, QString::number(LI), "1400000000", "<remind><postID>1</postID></remind>", "访客", -1};
+  visits.insert_Footprint(visit);
+  const auto row = std::make_shared<RecentMessageListVo>();
+  row->partner = contact(LI);
+  const auto tapRow = [&] {
+    HandleToken::make(ChatListEvent::TO_CHAT_VIEW_FROM_RECENT_MESSAGE, row)
+        ->req(bean<AbstractLogicModel>("recentMessageListModel"));
+    return visits.check_FootprintByUid(row->partner->uid).at(0).markread;
+  };
+  tell(IMEvent::SHOW_CHAT_VIEW, contact(WANG));
+  ViewNavigator::instance().popView();
+  EXPECT_EQ(tapRow(), -1);
+  seconds(2);
+  EXPECT_EQ(tapRow(), 1);
 }
 
 }  // namespace

@@ -1,4 +1,5 @@
 #include "FriendsStory.h"
+#include "chat/hub/RecentMessageListData.h"
 #include "chat/system/SystemMessageText.h"
 #include "events/IMEvent.h"
 #include "model/UnReadNews.h"
@@ -306,6 +307,7 @@ TEST_F(FriendRequests, ANoticeOpensWebPagesOnly) {
 TEST_F(FriendRequests, TheContactsScreenOpensChatsAndForgetsRecentContacts) {
   chat().customers.say(demo::ZHANG_QING, ME, "在吗？");
   settle();
+  ASSERT_GT(RecentMessageListData::getInstance().recentMessageListArrC->count(), 0);
   Framework::getInstance().broadcast(IMEvent::SHOW_CONTACT_BOOST_TAB);
   longPress("张晴", 1.1);
   EXPECT_EQ(alert(), "是否删除最近联系人中的张晴");
@@ -313,6 +315,9 @@ TEST_F(FriendRequests, TheContactsScreenOpensChatsAndForgetsRecentContacts) {
   EXPECT_FALSE(shows("张晴"));
   EXPECT_EQ(UnReadNews::getInstance().msgNewsNum, 0);
   EXPECT_THAT(ContactsProxy::getInstance().check_contacts(20), IsEmpty());
+  // The recruiters' stream shows these as they are.
+  const auto& rows = RecentMessageListData::getInstance().recentMessageListArrC;
+  EXPECT_FALSE(rows->find([](const RecentMessageListVo& row) { return row.partner != nullptr; }));
 
   Framework::getInstance().broadcast(IMEvent::SHOW_LINKMAIN_TAB);
   tap("看房客户");

@@ -100,6 +100,19 @@ TEST_F(Answering, WhyNothingIsSentStaysToBeRead) {
   EXPECT_EQ(hint(), "初始化信息失败，无法进入聊天窗");
 }
 
+TEST_F(Answering, WhatEndsLaterDoesNotTakeItsPlace) {
+  logIn(demo::BROKER);
+  server["user.query"].hold();
+  openDetails(CAO);
+  tap("次卧带阳台");
+  tap("发送");
+  EXPECT_EQ(hint(), "初始化信息失败，无法进入聊天窗");
+  for (int i = 0; i < 60; ++i) {
+    wait(1);
+    ASSERT_NE(hint(), "初始化信息失败") << i;
+  }
+}
+
 TEST_F(Answering, ACustomerIsMarkedOnceTheHouseHasGone) {
   logIn(demo::BROKER);
   server["/misc/getpostinfo"].next().fail();

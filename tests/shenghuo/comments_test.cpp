@@ -166,12 +166,14 @@ TEST_F(ShopRatings, ANoticeReachesStatusBarDeskAndList) {
   tapNotification("您有一条新评价");
   see("第0条");
   EXPECT_EQ(screen(), "CommentManagementView");
+  EXPECT_EQ(UnReadNews::getInstance().notificationNum(), unread);
 
   const int pages = page("getshopcomment").with("size", "10").count();
   comments().receive(SHOP, 2, "第99条 2星");
   see("第99条");
   EXPECT_EQ(texts().filter(QRegularExpression("^第|^刚")).mid(0, 2), QStringList({"第99条 2星", "刚做完 <很>满意"}));
   EXPECT_EQ(page("getshopcomment").with("size", "10").count(), pages);
+  EXPECT_EQ(UnReadNews::getInstance().notificationNum(), unread);
   tap("第99条");
   see("提交");
   back();

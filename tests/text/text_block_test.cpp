@@ -309,7 +309,12 @@ TEST(TextBlock, bearsAnyTextAndWidth) {
 
 // Red squares for "/hh" and "/sj".
 struct Squares : TextPictures {
-  int codeAt(QStringView text) const override { return text.startsWith(u"/hh") || text.startsWith(u"/sj") ? 3 : 0; }
+  std::vector<Code> codesIn(QStringView text) const override {
+    std::vector<Code> codes;
+    for (qsizetype at = 0; (at = text.indexOf(u'/', at)) >= 0; ++at)
+      if (const auto code = text.mid(at, 3); code == u"/hh" || code == u"/sj") codes.push_back({int(at), 3});
+    return codes;
+  }
   QImage picture(const QString&) const override {
     QImage red(20, 20, QImage::Format_RGB32);
     red.fill(Qt::red);

@@ -67,9 +67,10 @@ std::optional<std::shared_ptr<SendMessageVo>> messageOf(const Json& post, const 
   const CardPointer card = kind.card(post, request);
   card->title = post["c"].text();
   card->postID = post["id"].text();
-  card->postUrl = webLink(post["l"].text()).toString();
-  card->post_m_Url = webLink(post["m"].text()).toString();
-  card->picUrl = webLink(thumbnailOf(post["u"].text())).toString();
+  // As they came: another client may not know them in another spelling. Whoever opens them judges them.
+  card->postUrl = post["l"].text();
+  card->post_m_Url = post["m"].text();
+  if (const QString picture = thumbnailOf(post["u"].text()); !webLink(picture).isEmpty()) card->picUrl = picture;
   card->sendType = request.sendType;
   ReportLog::startReport(UserInfo::getInstance().selfUid, kind.report);
   return std::make_shared<SendMessageVo>(SendMessageVo{kind.chatType, card->title, request.partner, card});

@@ -2,6 +2,8 @@
 #include "chat/friends/AddFriendViewController.h"
 #include "chat/friends/ContactBoostView.h"
 #include "chat/friends/FriendEvents.h"
+#include "chat/hub/RecentMessageListData.h"
+#include "chat/hub/RecentMessageRows.h"
 #include "events/IMEvent.h"
 #include "utils/ReportLog.h"
 
@@ -24,6 +26,7 @@ class ContactsBoostModel : public AbstractLogicModel {
     serve(FriendEvent::REMOVE_RECENT_CONTACT, [this](const std::shared_ptr<Friend>& contact) {
       userInfoManager->deleteRecentContacts({contact});
       broadcast(IMEvent::READ_MESSAGE, contact);
+      RecentMessageListData::getInstance().deleteItem_chatMessage(RecentMessageRows::chat(contact));
     });
   }
 

@@ -28,7 +28,7 @@ QString MessagePreview::words(const MsgItem& item) {
 QString MessagePreview::kept(const MsgItem& item, const QString& body) {
   pugi::xml_document order;
   if (!item.djjOid.isEmpty() && FindHouseVO::read(body, order)) return body;
-  return words(item).replace('<', "&lt;");
+  return words(item).replace('&', "&amp;").replace('<', "&lt;");
 }
 
 }  // namespace velmora

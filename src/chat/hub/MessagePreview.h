@@ -9,7 +9,7 @@ namespace velmora {
 struct MessagePreview {
   // Plain text; null for a message of which nothing can be said.
   static QString words(const MsgItem& item);
-  // What is kept with the contact: the words with "<" as "&lt;", or the whole body of an order.
+  // What is kept with the contact: the words as KeptMessage tells, or the whole body of an order.
   static QString kept(const MsgItem& item, const QString& body);
 };
 

@@ -3,6 +3,7 @@
 #include "chat/ChatReports.h"
 #include "chat/hub/RecentMessageRows.h"
 #include "chat/message/MsgXMLAnalysis.h"
+#include "chat/talk/ChatWindow.h"
 #include "contacts/FindHouseVO.h"
 #include "events/ChatEvent.h"
 #include "events/ReportLogData.h"
@@ -148,11 +149,10 @@ void RecentMessageListModel::receive(const NewMessageNotice& notice) {
 
 void RecentMessageListModel::openChat(const Row& row, bool withVisits) {
   if (!row || !row->partner) return;
-  const auto info = std::make_shared<ChatViewInfo>();
-  info->partner = row->partner;
-  if (withVisits) info->businessData = RecentMessageRows::visitsOf(row->partner->uid);
-  broadcast(ChatEvent::SHOW_VIEW, info);
-  ClientFootprintProxy::getInstance().update_FootprintByUid(row->partner->uid, "markread", 1);
+  const QString& uid = row->partner->uid;
+  ChatViewInfo info{.partner = row->partner};
+  if (withVisits) info.businessData = RecentMessageRows::visitsOf(uid);
+  if (ChatWindow::openFor(info)) ClientFootprintProxy::getInstance().update_FootprintByUid(uid, "markread", 1);
 }
 
 void RecentMessageListModel::deleteRow(const Row& row) {

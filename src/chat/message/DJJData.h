@@ -26,6 +26,9 @@ struct DJJData {
     STATUS_NOT_SURE,                // full, or expired
   };
 
+  // Of the message that brings it. A chat message that only says so of itself has a number for an id.
+  static QString messageId(const QString& oid) { return "order-" + oid; }
+
   QString djjOid;
   int distance = 0;  // m
   Status status = STATUS_NO_AUSWER;

@@ -55,7 +55,7 @@ struct DJJCountDown {
 struct MsgItem : Item {
   QString msgid;
   QString type;     // a BELL_TYPE of ChatTypeDatas
-  QString text;     // markup is escaped: "<" stands as "&lt;"
+  QString text;     // markup is escaped: "<" stands as "&lt;", "&" as "&amp;"
   qint64 time = 0;  // ms
   QString timeStr;
   bool isOutgoing = false;

@@ -2,8 +2,9 @@
 
 #include "chat/cards/ChatVoFactory.h"
 #include "chat/message/ChatTypeDatas.h"
+#include "chat/message/DJJData.h"
 #include "contacts/KeptMessage.h"
-#include "model/Config.h"
+#include "model/FaceCodes.h"
 #include "model/ResourceDirectory.h"
 #include "utils/OutsideXml.h"
 #include "utils/TimeShift.h"
@@ -11,16 +12,9 @@
 namespace velmora {
 namespace {
 
-constexpr int FACE_LENGTH = 3;
 // Far beyond what any client writes.
 constexpr size_t MOST_PICTURES = 50;
 constexpr double LONGEST_VOICE_MS = 3'600'000;
-
-const Config::Face* faceOf(QStringView code) {
-  for (const Config::Face& face : Config::faceDict)
-    if (code == QLatin1StringView(face.code)) return &face;
-  return nullptr;
-}
 
 QString codeOf(const char* name) {
   for (const Config::Face& face : Config::faceDict)
@@ -43,15 +37,10 @@ pugi::xml_node start(pugi::xml_document& document, const QString& senderName) {
 
 void appendText(pugi::xml_node message, QStringView text) {
   int from = 0;
-  for (qsizetype slash = text.indexOf('/'); slash >= 0; slash = text.indexOf('/', slash)) {
-    const Config::Face* const face = faceOf(text.mid(slash, FACE_LENGTH));
-    if (!face) {
-      ++slash;
-      continue;
-    }
-    append(message, "text", {{"c", text.mid(from, slash - from).toString()}});
+  for (const auto& [at, face] : FaceCodes::in(text)) {
+    append(message, "text", {{"c", text.mid(from, at - from).toString()}});
     append(message, "face", {{"n", face->name}});
-    from = int(slash += FACE_LENGTH);
+    from = at + FaceCodes::LENGTH;
   }
   append(message, "text", {{"c", text.mid(from).toString()}});
 }
@@ -66,7 +55,7 @@ QString attribute(const pugi::xml_node& node, const char* name) {
 
 // Other people's words must not enter a message as markup.
 QString plain(QString text) {
-  return text.replace('<', "&lt;");
+  return text.replace('&', "&amp;").replace('<', "&lt;");
 }
 
 void readVoice(const pugi::xml_node& node, MsgItem& item) {
@@ -118,7 +107,8 @@ void readElement(const pugi::xml_node& node, const QString& uid, MsgItem& item) 
   } else if (name == "bell") {
     readCard(node, item);
   } else if (name == "oid") {
-    if (const char* const id = node.text().get(); *id) item.djjOid = QString::fromUtf8(id);
+    const QString id = QString::fromUtf8(node.text().get());
+    if (!id.isEmpty() && (item.isOutgoing || item.msgid == DJJData::messageId(id))) item.djjOid = id;
   }
 }
 

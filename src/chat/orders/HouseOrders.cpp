@@ -81,7 +81,7 @@ void HouseOrders::recvFangchanRequirementMessage(const SocketDataAgent& agent) {
   message.msgData = bodyOf(*order);
   if (message.msgData.isNull()) return;
   // The same for each copy of the order, also after a restart.
-  message.msgId = "order-" + order->oid;
+  message.msgId = DJJData::messageId(order->oid);
   message.fromUid = order->release_uid;
   message.toUid = userInfo->selfUid;
   message.time = QString::number(Clock::instance().now() / 1000);

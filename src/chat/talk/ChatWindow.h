@@ -11,6 +11,9 @@ enum class Unsent : int;
 // The chat window as the controller knows it.
 class ChatWindow : public View {
  public:
+  // Asks for the chat. False when none has come, as right after another.
+  static bool openFor(const ChatViewInfo& info);
+
   // Before it is pushed.
   virtual void setInfoVo(const std::shared_ptr<ChatViewInfo>& info) = 0;
   // A message is there: ask for it with GET_MESSAGE_TO_SHOW.

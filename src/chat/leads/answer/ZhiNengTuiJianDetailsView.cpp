@@ -67,11 +67,11 @@ void ZhiNengTuiJianDetailsView::addWish(const QString& status, const Style& stat
   lines->add<Label>(statusStyle, status);
 }
 
-void ZhiNengTuiJianDetailsView::findContact(int triesLeft, bool isTold) {
+void ZhiNengTuiJianDetailsView::findContact(int triesLeft) {
   ask(ChatListEvent::GET_FRIEND_BY_UID, customer_->uid).orElse([=, this](const Failure&) {
-    if (triesLeft > 1) return findContact(triesLeft - 1, isTold);
+    if (triesLeft > 1) return findContact(triesLeft - 1);
     ReportLog::mtrace("智能推荐详情页通过uid获取friend 3次均失败。");
-    if (!isTold) showWarning("初始化信息失败");
+    if (!isTold_) showWarning("初始化信息失败");
   });
 }
 
@@ -81,7 +81,8 @@ void ZhiNengTuiJianDetailsView::send(const House& house, const QString& words) {
   ask(ChatListEvent::OFFER_IN_CHAT, offer).orElse([this](const Failure& failure) {
     if (failure.code == ResultCode::FAIL_OFFLINE) return showWarning(textOf(failure));
     showWarning("初始化信息失败，无法进入聊天窗");
-    findContact(CONTACT_TRIES, true);  // for the next tap
+    isTold_ = true;
+    findContact(CONTACT_TRIES);  // for the next tap
   });
 }
 

@@ -13,11 +13,11 @@ class ZhiNengTuiJianDetailsView : public HouseOfferScreen {
 
  private:
   void addWish(const QString& status, const Style& statusStyle);
-  // He may have been told already that it fails.
-  void findContact(int triesLeft, bool isTold = false);
+  void findContact(int triesLeft);
   void send(const House& house, const QString& words) override;
 
   const std::shared_ptr<ZNTJListData> customer_;
+  bool isTold_ = false;  // that without the contact nothing can be sent
 };
 
 // There is one such screen at most: that of another customer makes way.

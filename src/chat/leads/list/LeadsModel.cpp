@@ -1,8 +1,6 @@
 #include "chat/leads/list/LeadsModel.h"
 
 #include "chat/talk/ChatWindow.h"
-#include "events/ChatEvent.h"
-#include "ui/component/ViewNavigator.h"
 
 namespace velmora {
 
@@ -28,10 +26,7 @@ void LeadsModel::fetchContacts(const QStringList& uids, const Event<>& arrived) 
 }
 
 Outcome<Nothing> LeadsModel::openChat(const ChatViewInfo& info) {
-  const auto window = [] { return ViewNavigator::instance().getViewByClass<ChatWindow>(); };
-  const auto before = window();
-  if (info.partner) broadcast(ChatEvent::SHOW_VIEW, std::make_shared<ChatViewInfo>(info));
-  if (window() == before) return Failure{ResultCode::FAIL_CLIENT};
+  if (!info.partner || !ChatWindow::openFor(info)) return Failure{ResultCode::FAIL_CLIENT};
   return Nothing{};
 }
 

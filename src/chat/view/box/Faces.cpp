@@ -1,6 +1,6 @@
 #include "chat/view/box/Faces.h"
 
-#include "model/Config.h"
+#include "model/FaceCodes.h"
 #include "runtime/Assets.h"
 #include "utils/IconCache.h"
 #include "utils/ReportLog.h"
@@ -12,11 +12,10 @@ const Faces& Faces::instance() {
   return faces;
 }
 
-int Faces::codeAt(QStringView text) const {
-  if (!text.startsWith(u'/')) return 0;
-  for (const Config::Face& face : Config::faceDict)
-    if (text.startsWith(QLatin1StringView(face.code))) return int(qstrlen(face.code));
-  return 0;
+std::vector<TextPictures::Code> Faces::codesIn(QStringView text) const {
+  std::vector<Code> codes;
+  for (const FaceCodes::Place& place : FaceCodes::in(text)) codes.push_back({place.at, FaceCodes::LENGTH});
+  return codes;
 }
 
 QImage Faces::picture(const QString& code) const {

@@ -9,7 +9,7 @@ class Faces : public TextPictures {
  public:
   static const Faces& instance();
 
-  int codeAt(QStringView text) const override;
+  std::vector<Code> codesIn(QStringView text) const override;
   QImage picture(const QString& code) const override;
 };
 

@@ -101,10 +101,11 @@ void CommentManagementView::loadRating() {
   });
 }
 
-void CommentManagementView::setLastComments(const CommentPtr& comment) {
+bool CommentManagementView::setLastComments(const CommentPtr& comment) {
   const QString& filter = postlist_->filter();
-  if (filter == CommentTabMenu::LEVEL_ALL || filter == QString::number(comment->commentlevel))
-    postlist_->prepend(comment);
+  const bool fits = filter == CommentTabMenu::LEVEL_ALL || filter == QString::number(comment->commentlevel);
+  if (fits) postlist_->prepend(comment);
+  return fits;
 }
 
 }  // namespace velmora

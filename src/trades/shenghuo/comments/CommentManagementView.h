@@ -14,7 +14,7 @@ class CommentManagementView : public Screen {
   CommentManagementView();
 
   // One that has just been written goes to the top, if it is of the chosen kind.
-  void setLastComments(const CommentPtr& comment);
+  bool setLastComments(const CommentPtr& comment);
 
  private:
   void addSummary();

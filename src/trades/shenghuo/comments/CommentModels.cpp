@@ -34,6 +34,9 @@ CommentsListModel::CommentsListModel() {
         [this](auto answer) { site_.get("getshopplus").read(CommentReaders::ratingOf, explained(answer)); });
   serve(SHEvent::DESK_COMMENT_LIST_REQUEST, &CommentsListModel::fetchLatest);
   serve(ANNOUNCE_COMMENT, &CommentsListModel::notificationMsg);
+  // The system messages take their count along when they are read.
+  QProperty<int>& unread = UnReadNews::getInstance().systemNewsNum;
+  systemMessages_ = unread.addNotifier([this, &unread] { unseen_ = std::min(unseen_, unread.value()); });
 }
 
 Call CommentsListModel::list(const PageQuery<QString>& page) {
@@ -41,10 +44,20 @@ Call CommentsListModel::list(const PageQuery<QString>& page) {
 }
 
 void CommentsListModel::fetchFirstPage(const PageQuery<QString>& page, const Answer<Page<CommentInfoVO>>& answer) {
-  list(page).read(CommentReaders::pageOf, [reply = explained(answer)](const Outcome<Page<CommentInfoVO>>& first) {
-    if (!first && first.failure().serverCode == NO_COMMENTS) return reply(Page<CommentInfoVO>());
-    reply(first);
-  });
+  list(page).read(CommentReaders::pageOf,
+                  [=, this, reply = explained(answer)](const Outcome<Page<CommentInfoVO>>& first) {
+                    if (first && page.filter.isEmpty()) seen();
+                    if (!first && first.failure().serverCode == NO_COMMENTS) return reply(Page<CommentInfoVO>());
+                    reply(first);
+                  });
+}
+
+void CommentsListModel::seen() {
+  QProperty<int>& unread = UnReadNews::getInstance().systemNewsNum;
+  const int seen = std::exchange(unseen_, 0);
+  if (seen == 0) return;
+  unread = unread - seen;
+  notificationManager->clearAllNotification(NotificationExtentionManager::SYSTEM_MESSAGE);
 }
 
 void CommentsListModel::fetchLatest(const Answer<CommentPtr>& answer) {
@@ -57,11 +70,15 @@ void CommentsListModel::fetchLatest(const Answer<CommentPtr>& answer) {
   list({.number = 1, .size = 1}).read(latestOf, explained(answer, "获取最新评价消息失败"));
 }
 
-void CommentsListModel::notificationMsg() {
+void CommentsListModel::notificationMsg(bool isSeen) {
   QProperty<int>& unread = UnReadNews::getInstance().systemNewsNum;
   unread = unread + 1;
+  ++unseen_;
   notificationManager->showNotification("您有一条新评价", NotificationExtentionManager::SYSTEM_MESSAGE, {},
                                         SkipSubType::SH_COMMENT_MSG);
+  if (!isSeen) return;
+  --unseen_;
+  unread = unread - 1;
 }
 
 CommentDetailModel::CommentDetailModel() {

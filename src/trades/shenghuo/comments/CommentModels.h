@@ -1,5 +1,7 @@
 #pragma once
 
+#include <QtCore/QProperty>
+
 #include "contacts/NotificationExtentionManager.h"
 #include "model/AbstractHandleModel.h"
 #include "services/changes/Changes.h"
@@ -19,9 +21,12 @@ class CommentsListModel : public AbstractLogicModel {
   Call list(const PageQuery<QString>& page);
   void fetchFirstPage(const PageQuery<QString>& page, const Answer<Page<CommentInfoVO>>& answer);
   void fetchLatest(const Answer<CommentPtr>& answer);
-  void notificationMsg();
+  void notificationMsg(bool isSeen);
+  void seen();
 
   YellowPages site_;
+  int unseen_ = 0;  // so many of the unread system messages are comments
+  QPropertyNotifier systemMessages_;
 };
 
 // The talk about one comment, and the merchant's answer.

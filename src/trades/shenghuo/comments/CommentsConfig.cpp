@@ -15,8 +15,9 @@ namespace {
 class CommentManagementViewController : public ScreenController {
  public:
   void reviceCommentMsg(const QString& push) {
-    if (const auto list = listInFront()) list->setLastComments(CommentReaders::pushedComment(push));
-    HandleToken::make(CommentEvent::ANNOUNCE_COMMENT)->req(model);
+    const auto list = listInFront();
+    const bool isSeen = list && list->setLastComments(CommentReaders::pushedComment(push));
+    HandleToken::make(CommentEvent::ANNOUNCE_COMMENT, isSeen)->req(model);
     framework->broadcast(CommentEvent::LAST_COMMENT_REVICED);
   }
 

@@ -1,0 +1,53 @@
+#include "model/FaceCodes.h"
+
+namespace velmora {
+namespace {
+
+const Config::Face* faceOf(QStringView code) {
+  for (const Config::Face& face : Config::faceDict)
+    if (code == QLatin1StringView(face.code)) return &face;
+  return nullptr;
+}
+
+// Any other character ends an address.
+bool mayStandInAddress(QChar character) {
+  return character > u' ' && character < u'\x7F' && !QStringView(u"\"<>\\^`{|}").contains(character);
+}
+
+// Whether an address goes on behind the "/" that follows.
+bool beginsAddress(QStringView word) {
+  if (word.endsWith(u"http:", Qt::CaseInsensitive) || word.endsWith(u"https:", Qt::CaseInsensitive)) return true;
+  if (const qsizetype port = word.lastIndexOf(u':'); port > 0) word.truncate(port);
+  const qsizetype dot = word.lastIndexOf(u'.');
+  if (dot <= 0 || !word[dot - 1].isLetterOrNumber()) return false;
+  if (word.startsWith(u"www.", Qt::CaseInsensitive)) return true;
+  constexpr const char* DOMAINS[] = {"com", "cn", "net", "org", "gov", "edu", "info", "top", "vip", "xyz", "cc"};
+  return std::ranges::any_of(DOMAINS, [end = word.mid(dot + 1)](const char* domain) {
+    return end.compare(QLatin1StringView(domain), Qt::CaseInsensitive) == 0;
+  });
+}
+
+}  // namespace
+
+std::vector<FaceCodes::Place> FaceCodes::in(QStringView text) {
+  std::vector<Place> places;
+  qsizetype word = 0;  // where the one before the next "/" begins
+  bool isInAddress = false;
+  for (qsizetype i = text.indexOf(u'/') < 0 ? text.size() : 0; i < text.size(); ++i) {
+    if (!mayStandInAddress(text[i])) {
+      isInAddress = false;
+      word = i + 1;
+    }
+    if (text[i] != u'/' || isInAddress) continue;
+    isInAddress = beginsAddress(text.mid(word, i - word));
+    if (isInAddress) continue;
+    if (const Config::Face* const face = faceOf(text.mid(i, LENGTH))) {
+      places.push_back({int(i), face});
+      i += LENGTH - 1;
+    }
+    word = i + 1;
+  }
+  return places;
+}
+
+}  // namespace velmora

@@ -1,0 +1,22 @@
+#pragma once
+
+#include <QtCore/QString>
+#include <vector>
+
+#include "model/Config.h"
+
+namespace velmora {
+
+// The codes of faces in a text, such as "/hh". A "/" inside a web address begins none.
+struct FaceCodes {
+  static constexpr int LENGTH = 3;
+  struct Place {
+    int at;
+    const Config::Face* face;
+  };
+
+  // In order. The text may come from anyone: the time is linear.
+  static std::vector<Place> in(QStringView text);
+};
+
+}  // namespace velmora
