@@ -72,10 +72,13 @@ class Calls {
   void judge(const Call& call);
 
   const std::set<QString>& served() const { return served_; }
-  // What a call may carry; Terms writes it. A name that ends in "/" or "." holds for all below it, and the longest counts.
+  // What a call may carry; Terms writes it. A name that ends in "/" or "." holds for all below it, and the longest
+  // counts.
   using Judgement = std::function<QStringList(const Call& call)>;
   void setTerms(const QString& name, Judgement judge) { terms_[name] = std::move(judge); }
   bool hasTerms(const QString& name) const { return termsOf(name) != nullptr; }
+  // Those that change something; Terms says which.
+  std::set<QString> changes;
   // A client has done what the protocol does not allow. The newest 1,000 are kept, and each is told when it comes.
   void complain(const QString& complaint);
   QStringList complaints;

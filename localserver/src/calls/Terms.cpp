@@ -30,7 +30,7 @@ Judge place(int depth, const QString& kind) {
 
 }  // namespace
 
-Terms::Terms(World& world, const QString& name) : name_(name) {
+Terms::Terms(World& world, const QString& name) : world_(world), name_(name) {
   world.calls.setTerms(name, [&world, contract = contract_](const Call& call) {
     return contract->judge({world, call, world.get<People>().find(call.uid)});
   });
@@ -68,8 +68,14 @@ Terms& Terms::inPages(const QString& field) {
   });
 }
 
+Terms& Terms::changes() {
+  world_.calls.changes.insert(name_);
+  return *this;
+}
+
 Terms& Terms::by(const QByteArray& method) {
-  return holds([=](const Asked& asked) { return unless(asked.call.method == method, "comes by " + asked.call.method); });
+  return holds(
+      [=](const Asked& asked) { return unless(asked.call.method == method, "comes by " + asked.call.method); });
 }
 
 Terms& Terms::path(Judge judge) {
@@ -267,4 +273,3 @@ Judge both(Judge one, Judge other) {
 }
 
 }  // namespace localserver
-

@@ -37,6 +37,8 @@ class Terms {
   Terms& each(const QString& field, Judge judge);  // any number of times
   // The page of a list: 1 at first, and none before the one that it follows. The other fields say which list it is.
   Terms& inPages(const QString& field);
+  // It does something that its sender pays for, publishes, deletes, answers or orders: twice is once too often.
+  Terms& changes();
   // How a page is called: "GET" or "POST".
   Terms& by(const QByteArray& method);
   // What the path says behind the name of these terms.
@@ -59,6 +61,7 @@ class Terms {
   };
   Terms& add(const QString& field, const Field& terms);
 
+  World& world_;
   const QString name_;
   const std::shared_ptr<Contract> contract_ = std::make_shared<Contract>();
 };

@@ -64,7 +64,7 @@ struct CarFormTerms {
   explicit CarFormTerms(World& world) {
     Terms(world, "/misc/isbroker").by("GET").loggedIn();
     Terms(world, "/ershouche/getpostinfo").by("GET").loggedIn().has("infoid", hisCar());
-    Terms(world, "/ershouche/transitpost").by("POST").loggedIn().has("infoxml", postDocument(POST));
+    Terms(world, "/ershouche/transitpost").changes().by("POST").loggedIn().has("infoxml", postDocument(POST));
     // Whether the post counts as a member's is said twice: when its price is asked, and when it comes.
     const auto asMember = std::make_shared<std::map<quint64, bool>>();
     Terms(world, "ershouche.get_free_publish_count")

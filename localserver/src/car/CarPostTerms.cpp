@@ -49,6 +49,7 @@ struct CarPostTerms {
         });
 
     Terms(world, "ershouche.post_operator")
+        .changes()
         .has("post_id", hisCar())
         .has("qrn_type", carMembership())
         .has("op_type", oneOf({1, 2, 3}))

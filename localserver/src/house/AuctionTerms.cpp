@@ -17,6 +17,7 @@ struct AuctionTerms {
     const Judge aboveBid =
         ofBid([](const Bid& bid, const QString& value) { return value.toDouble() * 100 >= bid.fen; });
     Terms(world, "/dobid")
+        .changes()
         .has("dcid", categoryOfBid)
         .has("bid", hisBid)
         .has("type", is("0"))
@@ -27,7 +28,7 @@ struct AuctionTerms {
     for (const char* list : {"/bidlist", "/bidcounts"}) Terms(world, list).has("dcid", shortChannelOfHis());
     for (const char* question : {"/infobid", "/regionlist"})
       Terms(world, question).has("dcid", shortChannelOfPost("infoid")).has("infoid", hisPost());
-    Terms(world, "/addbid").has("lids", both(businessArea(), inHisCity())).has("infoid", hisPost());
+    Terms(world, "/addbid").changes().has("lids", both(businessArea(), inHisCity())).has("infoid", hisPost());
     Terms(world, "/region3g").has("dlid", both(district(), inHisCity()));
 
     Terms(world, "/business/getstate").loggedIn().has("infoid", hisPost());

@@ -64,6 +64,7 @@ struct ShopTerms {
     for (const auto& [operation, decision] :
          {std::pair("sellercomfirm", Appointments::ACCEPTED), std::pair("sellerrefuse", Appointments::REFUSED)})
       page((std::string("transimit/") + operation).c_str())
+          .changes()
           .has("orderid", hisAppointment())
           .has("selleruid", himself())
           .has("sn", like("[0-9a-f]{32}"))
@@ -74,6 +75,7 @@ struct ShopTerms {
     page("getshopplus");
     page("loadcomment").has("id", commentOnHim());
     page("transimit/sellerreply")
+        .changes()
         .has("commentid", commentOnHim())
         .has("explain", text(LONGEST_ANSWER))
         .has("type", like("1|2"))

@@ -12,6 +12,7 @@ struct SmartTerms {
   explicit SmartTerms(World& world) {
     Terms(world, "/business/advt/getentry/").loggedIn().has("infoid", hisPost());
     Terms(world, "/business/advt/commitadvt")
+        .changes()
         .loggedIn()
         .has("userId", himself())
         .has("infoId", hisPost())
@@ -35,6 +36,7 @@ struct SmartTerms {
           return value == (asked.call.value("subscribeId") == "0" ? "1" : "2") ? "" : "not what happens to that post";
         });
     Terms(world, "/business/advt/updatestate")
+        .changes()
         .loggedIn()
         .has("userId", himself())
         .has("infoId", hisPost())

@@ -20,6 +20,7 @@ struct TopTerms {
         .has("et", endOfPlan())
         .has("t", offered("infoid", "planTop", "key"));
     page("canceltop")
+        .changes()
         .has("infoId", hisPost())
         .has("topType", stateOf("infoId"))
         .has("smsInput", is(""))
@@ -27,6 +28,7 @@ struct TopTerms {
 
     const Judge hours = offered("infoId", "rtTop", "period"), freeHours = offered("infoId", "freeTop", "hour");
     page("topcommit")
+        .changes()
         .has("userId", himself())
         .has("infoId", hisPost())
         .has("stateId", stateOf("infoId"))

@@ -16,6 +16,7 @@ struct CheckInTerms {
     // Who does not know where he is sends 0 and 0.
     const Judge nowhere = is("0");
     Terms(world, "sign.sign_in")
+        .changes()
         .has("vilage_id", community())
         .has("name", hisOwn(nameOf))
         .has("company", hisOwn(companyOf))

@@ -70,6 +70,7 @@ struct ClickTerms {
     Terms(world, "vip.get_cpc_entry").has("info_id", hisPost());
     withCities<vip::CGetCpcEntryByCityReq>(world, "vip.get_cpc_entry_by_city").has("info_id", hisPost());
     withCities<vip::CSubmitToCpcReq>(world, "vip.submit_to_cpc")
+        .changes()
         .has("info_id", hisPost())
         .has("bid", fen())
         .has("budget", fen())
@@ -77,14 +78,16 @@ struct ClickTerms {
         .holds(bidBeyondBudget)
         .holds(promotedAlready);
     withCities<vip::CUpdateCpcInfoReq>(world, "vip.update_cpc_info")
+        .changes()
         .has("subscribe_id", hisSubscription())
         .has("bid", fen())
         .has("budget", fen())
         .may("sms_code", typedCode())
         .holds(bidBeyondBudget);
     for (const char* name : {"vip.begin_cpc", "vip.stop_cpc"})
-      Terms(world, name).has("subscribe_id", hisSubscription()).may("sms_code", typedCode());
+      Terms(world, name).changes().has("subscribe_id", hisSubscription()).may("sms_code", typedCode());
     Terms(world, "vip.delete_cpc")
+        .changes()
         .has("subscribe_id", hisSubscription())
         .has("creative_id", itsCampaign())
         .may("sms_code", typedCode());

@@ -31,6 +31,7 @@ struct ListingTerms {
         .has("cate_id", ofTaxFree(shortChannelOfHis()));
 
     Terms(world, "vip.fangchan_post_operator")
+        .changes()
         .has("post_id", hisPost())
         .has("qrn_type", markOfPost())
         .has("op_type", oneOf({vip::OP_REFRESH, vip::OP_SET, vip::OP_CANCLE}))

@@ -7,7 +7,7 @@ namespace {
 struct OwnPostTerms {
   explicit OwnPostTerms(World& world) {
     for (const char* folder : {"/external/velmorarefresh/", "/myapi/infodeletep/"})
-      Terms(world, folder).by("GET").path(hisPost());
+      Terms(world, folder).changes().by("GET").path(hisPost());
     Terms(world, "/house/getusertype").by("GET").loggedIn();
     Terms(world, "/misc/getpostinfo")
         .by("GET")

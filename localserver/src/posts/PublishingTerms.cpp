@@ -72,6 +72,7 @@ QString wrongMembership(const Asked& asked) {
 struct PublishingTerms {
   explicit PublishingTerms(World& world) {
     Terms(world, "/service/fabu/velmora")
+        .changes()
         .by("POST")
         .has("user", is("velmora"))
         .has("pass", anything())  // a setting of the client

@@ -11,16 +11,17 @@ struct QuotaTerms {
       Terms(world, count).has("cateId", channelOfHis()).has("productId", membership);
 
     Terms(world, "/promote")
+        .changes()
         .has("infoId", hisPost())
         .has("promotionDays", oneOf({1, 2, 3, 5, 7}))
         .has("productId", membership);
     for (const char* deed : {"/cancelpromote", "/refresh"})
-      Terms(world, deed).has("infoId", hisPost()).has("productId", membership);
+      Terms(world, deed).changes().has("infoId", hisPost()).has("productId", membership);
     Terms(world, "/infoispromte")
         .has("cateId", channelOfPost("infoId"))
         .has("infoId", hisPost())
         .has("productId", membership);
-    Terms(world, "/delete/").has("infoIds", hisPost());
+    Terms(world, "/delete/").changes().has("infoIds", hisPost());
   }
 };
 

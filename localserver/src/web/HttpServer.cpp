@@ -94,6 +94,10 @@ bool HttpServer::listen(quint16 port, const QHostAddress& host) {
 
 void HttpServer::close() {
   server_.close();
+  hangUp();
+}
+
+void HttpServer::hangUp() {
   for (const auto& [socket, connection] : std::map(connections_)) socket->abort();
 }
 

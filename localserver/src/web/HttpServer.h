@@ -49,6 +49,8 @@ class HttpServer {
   QString address() const { return QString("http://127.0.0.1:%1").arg(port()); }
   // Stops taking connections and drops those that are open; listen() starts again.
   void close();
+  // Drops them alone.
+  void hangUp();
 
   void on(const QString& path, Handler handler);
   // The clients that wait for an answer which is late or never comes.

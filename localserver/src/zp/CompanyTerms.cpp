@@ -12,6 +12,7 @@ class CompanyTerms {
     for (const char* list : {"getcompanyindustry", "getnob", "getcompanysize"}) commandTerms(world, list);
 
     commandTerms(world, "setcominfo")
+        .changes()
         .has("uid", himself())
         .may("typeid", like("-1|[1-9]|other"))
         .has("address", text(50, 0))

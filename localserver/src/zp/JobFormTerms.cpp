@@ -30,6 +30,7 @@ class JobFormTerms {
 
     Terms publishing = commandTerms(world, "publishjob");
     addForm(publishing)
+        .changes()
         .has("circleid", smallestPlace)
         .has("welfarestring",
              [](const Asked& asked, const QString& value) {
@@ -44,6 +45,7 @@ class JobFormTerms {
 
     Terms editing = commandTerms(world, "modifyjob");
     addForm(editing)
+        .changes()
         .has("infoid", hisJob())
         .has("circleid", either(smallestPlace, city()))
         .has("eduid", option(JobCatalog::EDUCATIONS))
@@ -61,6 +63,7 @@ class JobFormTerms {
 
     commandTerms(world, "getcompanyjoblist").has("uid", himself()).has("type", like("[1-9]|other"));
     commandTerms(world, "batchpublishjob")
+        .changes()
         .has("uid", himself())
         .has("PostSourceID", hisDevice)
         .has("source", hisMembership)

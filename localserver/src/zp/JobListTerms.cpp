@@ -18,6 +18,7 @@ class JobListTerms {
         .inPages("p");
     commandTerms(world, "jobselecttype", CommandCookie::NONE).has("uid", himself());
     commandTerms(world, "dooptimized")
+        .changes()
         .has("uid", himself())
         .has("ids", hisJobThat("is not shown", [](const Job& job) { return job.state == Job::OPEN; }))
         .has("type", [](const Asked& asked, const QString& value) {
@@ -27,13 +28,17 @@ class JobListTerms {
         });
     commandTerms(world, "updateappleytime").has("uid", himself()).has("infoid", hisJob());
     commandTerms(world, "cancelpromotion")
+        .changes()
         .has("uid", himself())
         .has("infoid", hisJobThat("is no premium job", &Job::isPremium));
-    commandTerms(world, "close").has("uid", himself()).has("infoid", hisJobThat("is not open", [](const Job& job) {
-                                                             return job.state == Job::OPEN ||
-                                                                    job.state == Job::UNDER_REVIEW;
-                                                           }));
+    commandTerms(world, "close")
+        .changes()
+        .has("uid", himself())
+        .has("infoid", hisJobThat("is not open", [](const Job& job) {
+               return job.state == Job::OPEN || job.state == Job::UNDER_REVIEW;
+             }));
     commandTerms(world, "positionrecover")
+        .changes()
         .has("uid", himself())
         .has("infoid", hisJobThat("was not closed", [](const Job& job) { return job.state == Job::CLOSED; }));
     Terms(world, "/zhaopin/job").has("uid", somebody()).has("id", [](const Asked& asked, const QString& value) {
@@ -44,6 +49,7 @@ class JobListTerms {
 
     commandTerms(world, "optimizeditems").has("uid", himself()).has("type", kindOfRun);
     commandTerms(world, "batchdooptimized")
+        .changes()
         .has("uid", himself())
         .has("type", kindOfRun)
         .has("ids", list(",", [](const Asked& asked, const QString& id) {

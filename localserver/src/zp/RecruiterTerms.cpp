@@ -13,7 +13,7 @@ struct RecruiterTerms {
     commandTerms(world, "loadstatistics").has("zpusertype", hisKind());
 
     // Two share this name: the command that takes the free résumés, and the operation that offers the reward.
-    commandTerms(world, "getresumefree").may("zpusertype", hisKind()).holds([](const Asked& asked) {
+    commandTerms(world, "getresumefree").changes().may("zpusertype", hisKind()).holds([](const Asked& asked) {
       const bool isCommand = !asked.call.carrier.isEmpty();
       return isCommand == asked.call.values.contains("zpusertype") ? QString() : "zpusertype is for the command alone";
     });

@@ -61,6 +61,7 @@ class ResumeTerms {
         .may("exper", integer(1, Resumes::EXPERIENCES.size() - 1))
         .may("keyword", text(100));
     commandTerms(world, "pushresume")
+        .changes()
         .has("uid", himself())
         .has("rid", anyResume())
         .has("ruid", [](const Asked& asked, const QString& value) {
@@ -74,6 +75,7 @@ class ResumeTerms {
     commandTerms(world, "cangetphone").has("rid", anyResume());
     commandTerms(world, "downloadconfirm1").has("rid", anyResume()).has("zpusertype", hisKind());
     commandTerms(world, "downloadresume")
+        .changes()
         .has("rid", anyResume())
         .has("zpusertype", hisKind())
         .has("downType", [](const Asked& asked, const QString& value) {
@@ -83,6 +85,7 @@ class ResumeTerms {
           return is(offer["downType"].toVariant().toString())(asked, value);
         });
     commandTerms(world, "buyresumepackage")
+        .changes()
         .has("uid", himself())
         .has("initnum", [](const Asked& asked, const QString& value) {
           for (const QJsonValue& refusal : toldByCommand(asked, "downloadconfirm1"))
@@ -90,15 +93,18 @@ class ResumeTerms {
               if (package["initnum"].toVariant().toString() == value) return QString();
           return QString("no package that he was offered");
         });
-    commandTerms(world, "delresume").has("rid", anyResume()).has("type", [](const Asked& asked, const QString& value) {
-      if (!asked.merchant) return QString("nobody's");
-      int lists = 0;  // 1 and 2 are also their bits
-      for (const FiledResume& one : asked.world.get<Resumes>().filedBy(*asked.merchant))
-        if (one.resume->id == asked.call.value("rid").toLongLong()) lists |= one.list;
-      // It may be gone already.
-      if (lists == 0 || value == "0") return integer(0, FiledResume::RECEIVED)(asked, value);
-      return lists & value.toInt() ? QString() : "not the list in which it stands";
-    });
+    commandTerms(world, "delresume")
+        .changes()
+        .has("rid", anyResume())
+        .has("type", [](const Asked& asked, const QString& value) {
+          if (!asked.merchant) return QString("nobody's");
+          int lists = 0;  // 1 and 2 are also their bits
+          for (const FiledResume& one : asked.world.get<Resumes>().filedBy(*asked.merchant))
+            if (one.resume->id == asked.call.value("rid").toLongLong()) lists |= one.list;
+          // It may be gone already.
+          if (lists == 0 || value == "0") return integer(0, FiledResume::RECEIVED)(asked, value);
+          return lists & value.toInt() ? QString() : "not the list in which it stands";
+        });
   }
 };
 

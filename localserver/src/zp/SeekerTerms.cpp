@@ -33,7 +33,10 @@ class SeekerTerms {
           };
           return std::ranges::any_of(published, areTheFirst) ? QString() : "not the first jobs that he has published";
         });
-    commandTerms(world, "pushjobseekerlist").has("from_uid", himself()).has("to_uids", list(",", canBeInvited));
+    commandTerms(world, "pushjobseekerlist")
+        .changes()
+        .has("from_uid", himself())
+        .has("to_uids", list(",", canBeInvited));
   }
 
  private:

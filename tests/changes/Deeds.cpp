@@ -1,0 +1,93 @@
+#include "Deeds.h"
+
+#include "localserver/posts/Posts.h"
+#include "localserver/zp/ResumeSales.h"
+
+namespace velmora {
+namespace {
+
+using namespace demo;
+
+void spendPoints(localserver::World& server) {
+  using namespace localserver;
+  const Person& recruiter = *server.get<People>().find(demo::RECRUITER.uid);
+  server.get<ResumeSales>().pointsOf(recruiter) = {0, 0};
+  server.get<Posts>().balance(recruiter, velmora::proto::vip::ACCOUNT_CASH) = 1000;
+}
+
+}  // namespace
+
+const std::vector<Deed> DEEDS = {
+    // The estate agent
+    {"/promote", BROKER, "租房管理 > 国贸建外SOHO 一居室 > 优先推送 > 3天", "优先推送成功"},
+    {"/cancelpromote", BROKER, "租房管理 > 国贸建外SOHO 两居室 > 优先推送 > 确定", "取消优先推送设置成功"},
+    {"/refresh", BROKER, "租房管理 > 国贸建外SOHO 两居室 > 刷新", "刷新成功"},
+    {"/delete/", BROKER, "租房管理 > 国贸建外SOHO 一居室 > 删除房源 > 确定", "删除成功"},
+    {"vip.fangchan_post_operator", BROKER, "租房管理 > 国贸建外SOHO 一居室 > 诚信房源 > 确定"},
+    {"/addbid", BROKER, "租房管理 > 国贸建外SOHO 一居室 > 新增竞价 > 双井", "竞价申请成功|双井竞价"},
+    {"/dobid", BROKER, "租房管理 > 双井富力城 两居室 > 国贸竞价 > 金额（元） = 10 > 提交", "出价成功"},
+    {"/house/gethouse", BROKER, "抢房源 > 赶紧抢> # 0", "联系业主|抢.*成功"},
+    {"sign.sign_in", BROKER, "小区签到 > 立即签到 # 0", "签到成功"},
+    {"/business/top/topcommit", BROKER, "租房管理 > 国贸建外SOHO 一居室 > 置顶 > 确认置顶", "设置置顶成功"},
+    {"/business/top/canceltop", BROKER, "租房管理 > 双井富力城 一居室 > 置顶 > 取消置顶 > 确定", "取消置顶成功"},
+    {"/business/coupon/add", BROKER,
+     "租房管理 > 国贸建外SOHO 一居室 > 置顶 > 使用优惠劵 > 请输入优惠劵密码 = VLM1234 > 添加", "10元|成功"},
+    {"/business/advt/commitadvt", BROKER,
+     "租房管理 > 国贸建外SOHO 一居室 > 智能推广 > 添加照片 > 从相册选择 > 马上推广"},
+    {"/business/advt/updatestate", BROKER, "租房管理 > 双井富力城 一居室 > 智能推广 > ToggleSwitch",
+     "推广已(暂停|开启)|操作成功"},
+    // Any trade
+    {"/service/fabu/velmora", OTHER,
+     "发布 > 房产 > 合租 > 北京 # 0 > 请选择卧室 > 确定 > 面积: = 18 > 租金: = 2930 > 发布", "发布成功", Deed::ANEW},
+    {"/external/velmorarefresh/", OTHER, "desk/post.png > 刷新 # 0 > 确定", "刷新信息成功"},
+    {"/myapi/infodeletep/", OTHER, "desk/post.png > 八成新实木书桌 > 删除 > 确定", "删除成功"},
+    // The car dealer
+    {"ershouche.post_operator", DEALER, "车源管理 > 2019年 两厢轿车 > 优先推送 > 3天"},
+    {"/ershouche/jqjs/refresh", DEALER, "急求急售 > 管理急求 > 刷新 # 0", "刷新成功"},
+    {"/ershouche/jqjs/del", DEALER, "急求急售 > 管理急求 > 删除 # 0", "删除成功"},
+    {"vip.submit_to_cpc", DEALER,
+     "车源管理 > 2019年 两厢轿车 > 精准推广 > 添加城市 > 广州 > 我已阅读并同意 > 确定推广"},
+    {"vip.update_cpc_info", DEALER, "车源管理 > 精准推广 > 使用中 # 0 > 精准推广 > 修改 > 我已阅读并同意 > 确定推广",
+     "操作成功"},
+    {"vip.stop_cpc", DEALER, "车源管理 > 精准推广 > 使用中 # 0 > 精准推广 > 暂停", "暂停中|成功"},
+    {"vip.begin_cpc", DEALER, "车源管理 > 精准推广 > 暂停中 # 0 > 精准推广 > 开启精准", "使用中|成功"},
+    {"vip.delete_cpc", DEALER, "车源管理 > 精准推广 > 使用中 # 0 > 精准推广 > 删除推广 > 确定", "未使用|成功"},
+    {"/ershouche/fastpost", DEALER,
+     "急求急售 > 发布急求 > 发布急求 > IMTextArea = 急求三年内的碧涛潮生 > 发布城市 > 确定 > "
+     "请输入姓名 = 黄志强 > 请输入手机号码 = 13800001003 > 发布",
+     "信息正在审核中", Deed::ANEW},
+    {"/ershouche/transitpost", DEALER,
+     "车源管理 > 发布 > 二手车 > 请选择车辆品牌 > 碧涛 > 请选择车系 > 潮生 > "
+     "请选择车型 > 舒适型 > 请选择颜色 > 色 # 1 > 请选择上牌时间 > 确定 > 请填写里程 = 4.2 > "
+     "请填写售价 = 15.83 > 添加照片 > 从相册选择 > 补充说明 = 个人一手车，全程4S店保养，支持第三方检测。 > 发布 # 0",
+     "发布成功", Deed::ANEW},
+    // The shop
+    {"/yellowpage/transimit/sellercomfirm", SHOP, "确认 # 0", "确认成功"},
+    {"/yellowpage/transimit/sellerrefuse", SHOP, "预约订单 # 0 > 拒绝预约 > 确定", "拒绝成功"},
+    {"/yellowpage/transimit/sellerreply", SHOP, "我的评价 > 布艺沙发 > 回复这位顾客 = 欢迎再来 > 提交",
+     "我的回复|成功"},
+    // The recruiter
+    {"hire.publishjob", RECRUITER,
+     "管理 > 职位管理 > 发布 > 发布其他职位 > 职位名称： = 夜班收银员 > 薪资水平： > 5000-8000 > 立即发布", "发布成功",
+     Deed::ANEW},
+    {"hire.batchpublishjob", RECRUITER, "管理 > 职位管理 > 发布 > 服务员 > 立即发布", "发布成功"},
+    {"hire.modifyjob", RECRUITER, "管理 > 职位管理 > 陆家嘴店 服务员 > 修改 > 职位名称： = 前台接待 > 保存修改",
+     "修改成功"},
+    {"hire.dooptimized", RECRUITER, "管理 > 职位管理 > 陆家嘴店 服务员 > 刷新", "刷新成功"},
+    {"hire.cancelpromotion", RECRUITER,
+     "管理 > 职位管理 > 职位类型 > 精品 > 职位状态 > 显示中 > 浏览 # 0 > 下架 > 确定"},
+    {"hire.close", RECRUITER, "管理 > 职位管理 > 陆家嘴店 服务员 > 关闭 > 确定"},
+    {"hire.batchdooptimized", RECRUITER, "管理 > 一键优化", "优化完成|已为您优化", Deed::WATCHED},
+    {"hire.setcominfo", RECRUITER, "设置 > 账号: > 公司规模 > 50-99人 > 保存", "保存成功", Deed::USUAL, true},
+    {"hire.pushresume", RECRUITER, "管理 > 简历搜索 > 收银员 > 最近职位：收银员 # 0 > 邀请投递", "邀请成功|已邀请"},
+    {"hire.downloadresume", RECRUITER, "管理 > 简历搜索 > 收银员 > download_normal.png # 0 > 下载简历",
+     "下载(简历)?成功"},
+    {"hire.delresume", RECRUITER, "管理 > 简历管理 > 陈小梅 > 删除 > 确定", "删除成功"},
+    {"hire.pushjobseekerlist", RECRUITER, "推荐求职者 > 发送邀请", "收到邀请|已发送邀请"},
+    {"hire.buyresumepackage", RECRUITER, "管理 > 简历搜索 > 收银员 > download_normal.png # 0 > 立即购买", "购买.*成功",
+     Deed::USUAL, false, spendPoints},
+    {"hire.positionrecover", RECRUITER, "管理 > 职位管理 > 职位状态 > 未显示 > 已关闭 # 0 > 恢复 > 确定"},
+    {"hire.getresumefree", RECRUITER, "招聘小助手", "立即搜索简历|领取简历成功"},
+};
+
+}  // namespace velmora

@@ -1,0 +1,25 @@
+#pragma once
+
+#include "driver/Merchants.h"
+#include "localserver/World.h"
+
+namespace velmora {
+
+// A call that changes something at the server, and how he comes to make it (Doer.h says how a road reads).
+struct Deed {
+  const char* call;
+  Merchant merchant;
+  const char* road;
+  const char* done = "成功";  // an expression for what he then reads, on whatever screen
+  enum Manner {
+    USUAL,
+    ANEW,     // who goes the road again has something else in mind: another post
+    WATCHED,  // a screen of its own shows how it goes, and he finds its end where he began it
+  } manner = USUAL;
+  bool closes = false;                                    // its screen closes when it is done, and says no more
+  void (*prepare)(localserver::World& server) = nullptr;  // what others have done before
+};
+
+extern const std::vector<Deed> DEEDS;
+
+}  // namespace velmora

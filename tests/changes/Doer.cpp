@@ -1,0 +1,88 @@
+#include "Doer.h"
+
+#include "driver/Sight.h"
+#include "localserver/chat/ChatServer.h"
+#include "platform/desktop/DeviceFiles.h"
+#include "runtime/Clock.h"
+#include "runtime/Stage.h"
+#include "runtime/TextField.h"
+#include "screens/GuidePicture.h"
+#include "ui/component/ToggleSwitch.h"
+#include "ui/core/PopUpManager.h"
+#include "ui/imcomponents/IMTextArea.h"
+
+namespace velmora {
+
+namespace {
+
+constexpr int PHOTOS = 6;
+constexpr int EAR_MS = 300;  // a hint stays for two seconds
+
+}  // namespace
+
+Doer::Doer() {
+  Clock::instance().stepByHand(QDateTime(QDate::currentDate(), QTime(12, 0)).toMSecsSinceEpoch());
+  QFile place(DeviceFiles::path("location.json"));
+  EXPECT_TRUE(QDir().mkpath(QFileInfo(place).path()) && place.open(QIODevice::WriteOnly));
+  place.write(R"({"latitude": 39.914, "longitude": 116.4545})");
+  for (int i = 0; i < PHOTOS; ++i) {
+    QImage photo(320, 240, QImage::Format_RGB32);
+    photo.fill(QColor::fromHsv(i * 40, 200, 200));
+    album += folder.filePath(QString("photo-%1.png").arg(i));
+    EXPECT_TRUE(photo.save(album.last()));
+  }
+  ear_.repeat(EAR_MS, [this] { listen(); });
+}
+
+void Doer::listen() {
+  if (PopUpManager::getInstance().numWindows() == 0) return;
+  QStringList words;
+  for (const Sight::Thing& one : Sight(stage()).texts())
+    if (one.inPopUp) words += one.text;
+  if (const QString all = words.join(" | "); !all.isEmpty() && !heard.endsWith(all)) heard += all;
+}
+
+void Doer::go(const QString& road) {
+  for (const QString& one : road.split(" > ", Qt::SkipEmptyParts)) step(one);
+}
+
+void Doer::step(const QString& step) {
+  const QString name = step.section(QRegularExpression(" [#@=] "), 0, 0);
+  for (const Target& greeting : {a<GuidePicture>(), Target("收下了"), Target("知道了")})
+    while (shows(greeting)) tap(greeting.nth(0));
+  const auto after = [&](const char* sign) { return step.section(sign, 1); };
+  Target target = name.endsWith(".png")    ? icon(name)
+                  : name == "ToggleSwitch" ? a<ToggleSwitch>()
+                  : name == "IMTextArea"   ? a<IMTextArea>()
+                                           : Target(name);
+  if (step.contains(" # ")) target = target.nth(after(" # ").toInt());
+  if (QStringList{"消息", "管理", "设置"}.contains(step))  // the tab, below all that has the same name
+    target = target.nth(std::max(int(Sight(stage()).reached(target).size()) - 1, 0));
+  if (step.contains(" @ ")) target = target.near(after(" @ "));
+  if (!shows(target)) wait(1);
+  if (!shows(target) && popUp().isEmpty() && Sight(stage()).scrollArea()) scrollTo(target);
+  step.contains(" = ") ? type(target, after(" = ")) : tap(target);
+}
+
+void Doer::backToTheTabs() {
+  constexpr int MOST_TRIES = 12;
+  for (int tries = 0; tries < MOST_TRIES && (screen() != "MainInterface" || !popUp().isEmpty()); ++tries) {
+    back();
+    // A question about what would be lost: no answer but the right one leads out.
+    const QStringList asked = popUp();
+    if (screen() != "MainInterface" && asked.size() > 1) tap(Target(asked[1 + tries % (asked.size() - 1)]));
+  }
+  waitUntil([this] { return screen() == "MainInterface"; });
+}
+
+void Doer::openChat(quint64 merchant) {
+  constexpr char WORDS[] = "在吗？我想问一下";
+  stage().dispatchEvent(EventObject(Stage::DEACTIVATE));
+  server.get<localserver::ChatServer>().customers.say(demo::LIN, merchant, WORDS);
+  wait(2);
+  stage().dispatchEvent(EventObject(Stage::ACTIVATE));
+  tapNotification("在吗");
+  waitUntil([this] { return screen() == "ChatView"; });
+}
+
+}  // namespace velmora

@@ -1,0 +1,156 @@
+// Each call that changes something, with an answer that goes astray in each way: what the merchant is told is what the
+// server did, and nothing is done twice.
+#include "Deeds.h"
+#include "Doer.h"
+#include "localserver/line/IMServer.h"
+#include "localserver/web/HttpServer.h"
+
+namespace velmora {
+namespace {
+
+enum End { LATE, LOST, REFUSED, UNDER_A_CHAT, AFTER_LEAVING, AFTER_A_LOGIN, CUT };
+constexpr const char* ENDS[] = {"Late", "Lost", "Refused", "UnderAChat", "AfterLeaving", "AfterALogin", "Cut"};
+constexpr double LONGEST_PATIENCE = 95, LISTENING = 130, LONGEST_RUN = 20;
+constexpr char REFUSAL[] = "今天不行";
+
+class EachChange : public Doer, public testing::WithParamInterface<std::tuple<Deed, int>> {
+ protected:
+  const Deed deed = std::get<Deed>(GetParam());
+  const QString road = deed.road;
+
+  localserver::Route calls() { return server[deed.call]; }
+
+  // As far as the call.
+  void begin() {
+    logIn(deed.merchant);
+    if (deed.prepare) deed.prepare(server);
+    go(restOf(road));
+    heard.clear();
+    before = calls().count();
+    std::get<int>(GetParam()) == REFUSED ? calls().next().refuse(0, REFUSAL) : calls().hold();
+    step(lastOf(road));
+    waitUntil([this] { return calls().count() > before; }, LONGEST_PATIENCE);
+  }
+  // The last button where he is, and the whole road as far as it leads. A question is answered with no.
+  void tryAgain() {
+    const auto decline = [this] {
+      if (popUp().join(' ').contains(ASKED)) tap("取消");
+    };
+    try {
+      if (shows(lastOf(road).section(QRegularExpression(" [#@=] "), 0, 0))) step(lastOf(road));
+      decline();
+    } catch (const Stuck&) {
+    }
+    if (deed.manner == Deed::ANEW) return;
+    try {
+      backToTheTabs();
+      go(road);
+      decline();
+    } catch (const Stuck&) {
+    }
+  }
+  // The same was sent twice.
+  int repeats() {
+    const std::vector<localserver::Call> all = calls().asked();
+    QStringList sent;
+    for (size_t i = before; i < all.size(); ++i) {
+      QMultiMap<QString, QString> values = all[i].values;
+      for (const char* changing : {"token", "msgid", "time", "sms_code"}) values.remove(changing);
+      QString text;
+      for (auto value = values.begin(); value != values.end(); ++value) text += value.key() + '=' + *value + ' ';
+      sent += text;
+    }
+    return int(sent.removeDuplicates());
+  }
+
+  static constexpr char ASKED[] = "可能已经成功", UNKNOWN[] = "没有收到回复";
+  bool isTold(const char* words) { return !heard.filter(words).isEmpty(); }
+  bool isToldDone() {
+    const QRegularExpression done(deed.done);
+    return !texts().filter(done).isEmpty() ||
+           std::ranges::any_of(heard, [&](const QString& one) { return one.contains(done) && !one.contains(ASKED); });
+  }
+  bool isToldFailed() { return !heard.filter(QRegularExpression("失败|不给力|超时|未能|异常")).isEmpty(); }
+
+  int before = 0;  // of such calls
+};
+
+TEST_P(EachChange, IsMadeOnceAndToldAsItEnded) {
+  begin();
+  const QString asking = screen();
+  const auto answer = [this] {
+    calls().mend();
+    calls().release();
+  };
+  const auto waitUntilTold = [&] {
+    if (deed.manner == Deed::WATCHED) backToTheTabs();
+    // A screen that closes by itself says it, too.
+    waitUntil([&] { return isToldDone() || (deed.closes && screen() != asking); }, LONGEST_RUN);
+  };
+  switch (std::get<int>(GetParam())) {
+    case LATE:
+      waitUntil([this] { return isTold(UNKNOWN) || isToldDone(); }, LONGEST_PATIENCE);
+      tryAgain();
+      EXPECT_EQ(repeats(), 0);
+      answer();
+      waitUntilTold();
+      break;
+    case LOST:
+      wait(LISTENING);
+      EXPECT_TRUE(isToldDone() || isTold(UNKNOWN));
+      if (!isToldDone()) tryAgain();
+      break;
+    case REFUSED:
+      wait(3);
+      EXPECT_FALSE(heard.isEmpty() && deed.manner != Deed::WATCHED);
+      EXPECT_FALSE(isToldDone());
+      if (deed.manner == Deed::WATCHED) return;
+      heard.clear();
+      backToTheTabs();
+      go(road);
+      if (isTold(ASKED)) tap("确定");  // some refusals can be read, and others pass for no answer
+      waitUntil([this] { return calls().count() > before + 1; });
+      return;
+    case UNDER_A_CHAT:
+      openChat(deed.merchant.uid);
+      answer();
+      waitUntilTold();
+      break;
+    case AFTER_LEAVING:
+      backToTheTabs();
+      answer();
+      waitUntilTold();
+      break;
+    case AFTER_A_LOGIN:
+      logIn(deed.merchant);
+      answer();
+      tryAgain();
+      break;
+    case CUT:
+      for (const auto& session : server.get<localserver::IMServer>().sessions()) session->reset();
+      server.get<localserver::HttpServer>().hangUp();
+      wait(LISTENING);
+      EXPECT_TRUE(isToldDone() || isTold(UNKNOWN));
+      break;
+  }
+  EXPECT_FALSE(isToldFailed());
+  EXPECT_EQ(repeats(), 0);
+}
+
+std::string nameOf(const testing::TestParamInfo<std::tuple<Deed, int>>& one) {
+  const auto& [deed, end] = one.param;
+  const QString call = QString(deed.call).replace(QRegularExpression("\\W+"), "_");
+  return QString("%1%2_%3").arg(one.index / std::size(ENDS)).arg(call, ENDS[end]).toStdString();
+}
+
+INSTANTIATE_TEST_SUITE_P(All, EachChange,
+                         testing::Combine(testing::ValuesIn(DEEDS), testing::Range(0, int(std::size(ENDS)))), nameOf);
+
+TEST(ChangesAtTheServer, HaveARoadEach) {
+  localserver::World world;
+  for (const Deed& deed : DEEDS) world.calls.changes.erase(deed.call);
+  EXPECT_THAT(world.calls.changes, testing::IsEmpty());
+}
+
+}  // namespace
+}  // namespace velmora
