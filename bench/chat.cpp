@@ -141,7 +141,9 @@ class Merchant {
     sql->initSQL();
     sql->initSQLDB(QString::number(MERCHANT));
     contacts->userInfo->selfUid = QString::number(MERCHANT);
-    UserInfo::isOnline = UserInfo::imLogin = true;
+    contacts->userInfo->setIsOffline(false);
+    UserInfo::imLogin = true;
+    IMSocket::setNotifyGate(true);
     for (int i = 0; i < CUSTOMERS; ++i) {
       const auto one = std::make_shared<Friend>();
       one->uid = QString::number(FIRST_CUSTOMER + quint64(i));

@@ -78,12 +78,21 @@ function(velmora_test name)
   set_tests_properties(${name} PROPERTIES ENVIRONMENT "QT_QPA_PLATFORM=offscreen" TIMEOUT 900)
 endfunction()
 
-# velmora_bench(NAME LINKS ...): bench/NAME.cpp, run by hand.
+# velmora_bench(NAME LINKS ... [BRIEFLY ...]): bench/NAME.cpp, run by hand. The long tests start it with the arguments
+# that make it brief, so that it is seen to run.
 function(velmora_bench name)
-  cmake_parse_arguments(ARG "" "" "LINKS" ${ARGN})
+  cmake_parse_arguments(ARG "" "" "LINKS;BRIEFLY" ${ARGN})
   add_executable(bench_${name} ${CMAKE_SOURCE_DIR}/bench/${name}.cpp)
   target_link_libraries(bench_${name} PRIVATE sandbox benchmark::benchmark ${ARG_LINKS})
   target_precompile_headers(bench_${name} REUSE_FROM precompiled)
+  if(VELMORA_LONG_TESTS)
+    if(NOT ARG_BRIEFLY)
+      set(ARG_BRIEFLY --benchmark_min_time=0.001)
+    endif()
+    add_test(NAME bench_${name} COMMAND bench_${name} ${ARG_BRIEFLY})
+    set_tests_properties(bench_${name} PROPERTIES ENVIRONMENT "QT_QPA_PLATFORM=offscreen" TIMEOUT 600
+                         FAIL_REGULAR_EXPRESSION "ERROR OCCURRED")
+  endif()
 endfunction()
 
 # velmora_gb2312(ROOM): gives the room the character table that its Gb2312.cpp includes.

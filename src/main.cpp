@@ -21,7 +21,7 @@ namespace {
 // How long a second start waits for the app that is running.
 constexpr std::chrono::seconds PATIENCE{10};
 
-constexpr double DIALOG_FONT = 26;
+constexpr double DIALOG_FONT = 24;
 
 // What escapes a handler is logged here, and the loop goes on.
 struct Application : QApplication {

@@ -12,12 +12,13 @@ namespace velmora {
 namespace {
 
 constexpr QRgb AT_REST = 0xFFFFFF, PRESSED = 0xE0DBD7;
+constexpr Style REMARK{.color = 0x99928D, .size = 26, .fontName = fonts::LIGHT, .wordWrap = true, .maxLines = 2};
 constexpr double SIGN_LEFT = 30, TEXT_LEFT = 126, TEXT_RIGHT = 66, ARROW_RIGHT = 30;
 
 }  // namespace
 
 OperateGroup::OperateGroup(const QString& sign, const QString& title)
-    : sign_(sign), title_(title), remark_(std::make_shared<Label>(styles::GrayLabel_26)), bgColer_(AT_REST) {
+    : sign_(sign), title_(title), remark_(std::make_shared<Label>(REMARK)), bgColer_(AT_REST) {
   setPercentWidth(100);
   setHeight(HEIGHT);
   mouseChildren = false;

@@ -30,6 +30,12 @@ struct ChatWindowTest : UiTest {
     for (const auto& item : view->messageData->toVector()) ids << item->msgid;
     return ids;
   }
+  // Of this thread alone: other programs do not count.
+  static double workedMs() {
+    timespec time;
+    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
+    return double(time.tv_sec) * 1e3 + double(time.tv_nsec) / 1e6;
+  }
   QStringList stored() const {
     QStringList ids;
     for (const auto& one : desk.log) ids << one.msgid;
@@ -95,20 +101,19 @@ TEST_F(ChatWindowTest, ScrollsAndTypesWhileMessagesFloodIn) {
   for (const ChatMsgData& one : incoming) desk.announce(*view, one);
 
   QString typed;
-  qint64 longest = 0;
+  double longest = 0;
   int rounds = 0;
   while (view->messageData->count() < flood + 30 && rounds < 5000) {
-    QElapsedTimer time;
-    time.start();
+    const double before = workedMs();
     if (rounds % 5 == 4) list->scrollTo(list->maxScrollPosition() / 2);  // what comes next takes it to its end again
     typed += QChar(u'一' + rounds++ % 100);
     field().insertText(typed.right(1));
     frames(1);
     stage->picture();
-    longest = std::max(longest, time.elapsed());
+    longest = std::max(longest, workedMs() - before);
   }
   frames(2);
-  EXPECT_GT(rounds, 3);  // the window did other things in between
+  EXPECT_GE(rounds, 10);  // the window did other things in between
   EXPECT_LT(longest, 1000);
   EXPECT_EQ(shown(), stored());
   EXPECT_EQ(field().text(), typed);

@@ -143,6 +143,7 @@ TEST(TextBlock, showsNoPartOfANumberForTheWhole) {
     QString text, room, shown;
   } cases[] = {{"两居 7500元/月", "两居 75…", "两居…"},
                {"两居 6.5万元", "两居 6.…", "两居…"},
+               {"店长 8000-9500元", "店长 8000-…", "店长…"},
                {"两居 7500元/月", "两居 7500…", "两居 7500…"},
                {"13800138000", "13800…", "13800…"}};
   for (const auto& c : cases) {

@@ -53,11 +53,17 @@ class ResumeLists {
   }
 
   QJsonArray jobsAppliedFor(const Person& recruiter) {
-    std::map<quint64, QString> jobs{{0, "不限"}};
+    std::map<quint64, Job> jobs;
     for (const FiledResume& one : resumes_.filedBy(recruiter))
-      if (one.list == FiledResume::RECEIVED) jobs[one.job.id] = resumes_.row(one)["applyposition"].toString();
-    QJsonArray rows;
-    for (const auto& [id, name] : jobs) rows.append(QJsonObject{{"jobid", qint64(id)}, {"jobname", name}});
+      if (one.list == FiledResume::RECEIVED) jobs[one.job.id] = one.job;
+    QJsonArray rows{QJsonObject{{"jobid", 0}, {"jobname", "不限"}}};
+    for (const auto& [id, job] : jobs) {
+      // The same work in two shops is told apart by the shop.
+      const auto isSameWork = [&job = job](const auto& other) { return other.second.work() == job.work(); };
+      const bool isOnlyOne = std::ranges::count_if(jobs, isSameWork) == 1;
+      rows.append(
+          QJsonObject{{"jobid", qint64(id)}, {"jobname", isOnlyOne ? job.work() : job.title.section(' ', 0, 1)}});
+    }
     return rows;
   }
 

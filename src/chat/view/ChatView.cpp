@@ -24,8 +24,9 @@
 namespace velmora {
 namespace {
 
-constexpr double LIST_GAP = 10;  // above the input bar, in design units
-constexpr qint64 FETCH_MS = 5;   // of each frame, when messages flood in
+constexpr double LIST_GAP = 10;     // above the input bar, in design units
+constexpr qint64 FETCH_MS = 5;      // of each frame, when messages flood in
+constexpr int MOST_FETCHED = 1000;  // in it, however fast the device is
 
 bool isStranger(const Friend& partner) {
   return partner.tid >= 2 && partner.tid <= 4;
@@ -257,7 +258,7 @@ void ChatView::fetchArrived() {
   if (!historyShown_) return;
   QElapsedTimer time;
   time.start();
-  while (!arrived_.empty() && time.elapsed() < FETCH_MS) {
+  for (int i = 0; i < MOST_FETCHED && !arrived_.empty() && time.elapsed() < FETCH_MS; ++i) {
     const QString msgid = arrived_.front();
     arrived_.pop_front();
     ask(ChatEvent::GET_MESSAGE_TO_SHOW, msgid, [this](const auto& answer) {

@@ -16,6 +16,8 @@ void DesktopPicturePicker::choose(const QString& title, Answer answer) {
   auto* const dialog = new QFileDialog(QApplication::activeWindow(), title, folder, "图片 (" + endings.join(' ') + ")");
   dialog->setAttribute(Qt::WA_DeleteOnClose);
   dialog->setFileMode(QFileDialog::ExistingFile);
+  if (const QWidget* const window = QApplication::activeWindow())
+    dialog->resize(window->width() * 9 / 10, window->height() * 6 / 10);
   QObject::connect(dialog, &QDialog::finished, [dialog, answer = std::move(answer)](int result) {
     PickedPicture picked;
     picked.outcome = result == QDialog::Accepted ? PickedPicture::PICTURE : PickedPicture::CANCELLED;

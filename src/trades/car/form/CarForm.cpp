@@ -94,6 +94,19 @@ void CarForm::showSomeType(bool required) {
       block->setVisible(!block->needHide && block->isOptional != required);
       block->setIncludeInLayout(block->visible());
     }
+  countDetails();
+}
+
+// The row that leads to the details is a picker without a parameter.
+void CarForm::countDetails() {
+  const auto isFilled = [](IParm* field) {
+    const auto* const toggle = dynamic_cast<const ParmToggleSwitchComponent*>(field);
+    return !isRequired(field->element()) && (toggle ? toggle->selected() : !field->defaultValue().isEmpty());
+  };
+  const auto filled = std::ranges::count_if(fields(), isFilled);
+  for (const auto& part : parts())
+    if (auto* const row = dynamic_cast<ParmComboBox*>(part.get()); row && !std::ranges::count(fields(), row))
+      row->setDefaultValue(filled ? QString("已填%1项").arg(filled) : QString());
 }
 
 bool CarForm::isRequired(const Element& row) {
@@ -246,6 +259,7 @@ void CarForm::initDataFromDraftBox(const PublishData& draft) {
   setValueByKey("description", draft.description);
   setValueByKey("phone", draft.phone);
   setValueByKey("linkname", draft.contacts);
+  countDetails();
 }
 
 void CarForm::showPost(const StoredCarPost& post) {
@@ -258,6 +272,7 @@ void CarForm::showPost(const StoredCarPost& post) {
   }
   setValueByKey("title", freePartOf(post.title).value_or(post.title.section('-', 1, 1)));
   if (!post.phone.isEmpty()) setValueByKey("phone", post.phone);
+  countDetails();
 }
 
 }  // namespace velmora

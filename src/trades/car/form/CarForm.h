@@ -37,6 +37,7 @@ class CarForm : public TemplateForm {
   void showPost(const StoredCarPost& post);
 
  private:
+  void countDetails();
   void forgetBelow(int parentId);
   void setColors(int parameterID, const QList<UnitParaControlValues>& colors);
   void addAttributes(ParameterString& values) const;
