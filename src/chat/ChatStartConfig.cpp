@@ -38,7 +38,8 @@ ChatStartConfig::ChatStartConfig() {
       .with(&ChatModel::houseOrders, "houseOrders")
       // Before the window hears of it and asks.
       .on(ChatEvent::SHOW_MESSAGE, &ChatModel::cacheMessage, BusListener::DEFAULT_PRIORITY - 1)
-      .on(ChatEvent::YIDU_MESSAGE, &ChatModel::setReadMessage);
+      .on(ChatEvent::YIDU_MESSAGE, &ChatModel::setReadMessage)
+      .on(ChatEvent::SEND_ENDED, &ChatModel::sendEnded);
   ChatController::makeWindow = [] { return std::make_shared<ChatView>(); };
   bean<ChatController>(ChatController::ID)
       .with(&ChatController::model, "chatModel")
@@ -47,6 +48,7 @@ ChatStartConfig::ChatStartConfig() {
       .on(ChatEvent::SHOW_MESSAGE, &ChatController::showMessage)
       .on(ChatEvent::YIDU_MESSAGE, &ChatController::setReadMessage)
       .on(ChatEvent::SEND_ENDED, &ChatController::sendEnded)
+      .on(ChatEvent::SENT_AGAIN, &ChatController::sentAgain)
       .on(ChatEvent::FRIEND_INPUT_STATE, &ChatController::setInputState)
       .on(IMEvent::USER_STATUS_CHANGE, &ChatController::userStatusChange)
       .on(IMEvent::FASTREPLY_SETTING_CHANGE, &ChatController::changeFastReply)

@@ -182,6 +182,57 @@ TEST_F(Cards, TheFirstWordToAVisitorIsFollowedByHisPost) {
   EXPECT_THAT(stored().filter("a=\"1\""), SizeIs(2));
 }
 
+TEST_F(Cards, AVisitHasOneNoteAndOnePostHoweverMuchIsSaid) {
+  openWithVisits();
+  write("您好");
+  wait(1);
+  for (int i = 0; i < 31; ++i) chatServer().customers.say(LIN, demo::BROKER.uid, "在吗");
+  leaveChat();
+  openWithVisits();
+  write("在的");
+  wait(1);
+  EXPECT_THAT(stored().filter("type=\"20\""), SizeIs(2));
+  EXPECT_THAT(sent().filter("<bell"), SizeIs(1));
+}
+
+TEST_F(Cards, WhatTheServerRefusesIsNeitherAnsweredNorGranted) {
+  openWithVisits();
+  server["msg.send"].next().refuse();
+  tap(Target("快速应答").nth(0));
+  see("消息发送失败，请重新发送");
+  EXPECT_EQ(texts().count("快速应答"), 2);
+  EXPECT_THAT(stored().filter("a=\"0\""), SizeIs(2));
+  // The same card once more is the same message.
+  tap(Target("快速应答").nth(0));
+  see("已应答");
+  wait(1);
+  EXPECT_FALSE(shows("快速应答"));
+  EXPECT_THAT(server["msg.send"].values("msgid"), testing::Contains(server["msg.send"].last().value("msgid")).Times(2));
+  EXPECT_THAT(lines().filter(RENTAL_TITLE), SizeIs(1));
+
+  server["msg.send"].next().refuse();
+  pick(STUDIO_TITLE, "中介费7折");
+  EXPECT_EQ(lines().last(), "消息发送失败，请重新发送");
+  EXPECT_THAT(lines().filter("此房"), IsEmpty());
+}
+
+TEST_F(Cards, APostThatHePicksIsNotSentByItselfAsWell) {
+  openWithVisits();
+  postInfo().hold();
+  pick(STUDIO_TITLE);
+  write("您好");
+  postInfo().release();
+  wait(2);
+  EXPECT_THAT(sent().filter("<bell"), ElementsAre(AllOf(Holds(STUDIO), Holds("k=\"1\""))));
+
+  openChat({.businessData = ChatViewInfo::Footprints{{demo::SHARED_ROOM, "劲松五区"}}});
+  write("在的");
+  pick("劲松五区", "中介费7折");
+  postInfo().release();
+  wait(2);
+  EXPECT_THAT(sent().filter(demo::SHARED_ROOM), ElementsAre(Holds("k=\"1\"")));
+}
+
 TEST_F(Cards, AnsweringACustomersOwnFootprintsWritesOverNoneOfHisWords) {
   const QString footprint = "<bell type='20'><content c='足迹' a='0'/></bell>";
   chatServer().messages.write(LIN, demo::BROKER.uid, "<msg><text c='请回电'/>" + footprint + "<bell type='9'/></msg>");

@@ -120,11 +120,14 @@ TEST_F(Orders, TheTipTellsTheDistanceOrWhyNothingCanBeDone) {
 
 TEST_F(Orders, WhatIsNotTakenComesBackIntoTheField) {
   openOrder();
-  rush().next().silent();
+  rush().next().hold();
+  rush().next().fail(400000);
   write("第一句");
   write("第二句");
   EXPECT_EQ(hint(), "正在应答，请稍候");
-  waitForHint("应答失败，请稍后重试", 10);
+  waitForHint("应答还没有收到回复，请稍候", 10);
+  rush().release();
+  waitForHint("应答失败，请稍后重试");
   EXPECT_EQ(typed(), "第一句第二句");
   EXPECT_TRUE(shows("剩余"));
 
@@ -138,6 +141,35 @@ TEST_F(Orders, WhatIsNotTakenComesBackIntoTheField) {
   EXPECT_EQ(rush().count(), 3);
   EXPECT_THAT(stored(), SizeIs(1));
   EXPECT_THAT(sent(), IsEmpty());
+}
+
+TEST_F(Orders, AnAnswerWhoseReceiptIsLateOrLostStandsInTheChat) {
+  openOrder();
+  rush().next().hold();
+  write("我有合适的房子");
+  waitForHint("应答还没有收到回复，请稍候", 10);
+  leaveChat();
+  rush().release();
+  EXPECT_EQ(hint(), QString("“小林找房”") + QiangdanStatus::ACCEPTED);
+  EXPECT_THAT(stored(), ElementsAre(Holds(WISH), Holds("我有合适的房子")));
+
+  // A lost one goes again by itself.
+  openOrder();
+  rush().next().silent();
+  write("随时看房");
+  waitUntil([] { return stored().size() == 4; }, 130);
+  EXPECT_THAT(rush().values("msg_data"), AllOf(SizeIs(3), testing::Contains(Holds("随时看房")).Times(2)));
+
+  // The app ends before it hears: the order has its answer, and takes no other.
+  openOrder();
+  rush().next().hold();
+  write("今天看房？");
+  restart();
+  openChat();
+  write("明天看房？");
+  waitForHint(QiangdanStatus::WAITING);
+  EXPECT_EQ(typed(), "明天看房？");
+  EXPECT_THAT(stored().last(), Holds("今天看房？"));
 }
 
 TEST_F(Orders, AnAnswerThatIsTakenOnAFullDiskIsShownAndStoredInItsPlace) {
@@ -159,12 +191,14 @@ TEST_F(Orders, AnAnswerThatIsTakenOnAFullDiskIsShownAndStoredInItsPlace) {
 
 TEST_F(Orders, AFailedAnswerIsToldAlsoInAWindowThatNeverKnewTheOrder) {
   openOrder();
-  rush().next().silent();
+  rush().next().hold();
+  rush().next().refuse(409011);
   write("我有合适的房子");
   chatServer().customers.say(LIN, demo::BROKER.uid, "在吗");
   leaveChat();
   openChat();
-  waitForHint("发给小林找房的消息没有发送成功");
+  rush().release();
+  waitForHint(QString("“小林找房”") + QiangdanStatus::FULL);
 }
 
 TEST_F(Orders, TheTimeRunsOffScreenAndMayBeExtended) {

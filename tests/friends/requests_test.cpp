@@ -64,10 +64,9 @@ TEST_F(FriendRequests, OneWithoutAProfileIsKeptAndNamedLater) {
 TEST_F(FriendRequests, AnAgreementCountsOnceTheServerHasIt) {
   openRequest();
   EXPECT_THAT(stored()[0].reserve1, "1");
-  server["friend.add_ack"].next().fail();
+  server["friend.add_ack"].next().refuse();
   tap("同意并添加");
-  EXPECT_EQ(alert(), "连接服务器超时");
-  tap("确定");
+  EXPECT_EQ(hint(), "连接服务器超时");
   EXPECT_EQ(stored().size(), 1u);
   EXPECT_EQ(groupOf(CAO_YING), 0);
 
@@ -82,17 +81,15 @@ TEST_F(FriendRequests, AnAgreementCountsOnceTheServerHasIt) {
 
 TEST_F(FriendRequests, AnAnswerThatFailsOnceTheMerchantHasLeftIsTold) {
   openRequest();
-  server["friend.add_ack"].fail();
+  server["friend.add_ack"].refuse();
   tap("拒绝");
   type(a<TextField>(), "不认识");
-  tap("确定");
   tap("确定");
   server["friend.add_ack"].hold();
   tap("同意并添加");
   back();
   server["friend.add_ack"].release();
-  EXPECT_EQ(alert(), "连接服务器超时");
-  tap("确定");
+  EXPECT_EQ(hint(), "“曹颖”连接服务器超时");
   see("曹颖");
   EXPECT_EQ(server["friend.add_ack"].values("reject_reason"), QStringList({"不认识", ""}));
 }
@@ -140,12 +137,12 @@ TEST_F(FriendRequests, ARefusalThatIsLostKeepsItsReason) {
   tap("拒绝");
   type(a<TextField>(), "已经租出去了");
   tap("确定");
-  see("连接服务器超时", 10);
-  tap("确定");
+  see("回复好友请求还没有收到回复，请先查看结果，再决定是否重试", 20);
   tap("拒绝");
   tap("确定");
+  server["friend.add_ack"].release();
   see("暂无系统消息");
-  EXPECT_EQ(server["friend.add_ack"].values("reject_reason"), QStringList(2, "已经租出去了"));
+  EXPECT_EQ(server["friend.add_ack"].values("reject_reason"), QStringList("已经租出去了"));
   EXPECT_EQ(groupOf(CAO_YING), 0);
 }
 
@@ -249,6 +246,20 @@ TEST_F(FriendRequests, AnIntroductionSurvivesARefusal) {
     search("caoying_cy");
   }
   EXPECT_EQ(server["friend.add"].values("note"), QStringList(2, "我是陈丽华"));
+}
+
+TEST_F(FriendRequests, OneThatIsTakenLateIsNoFailure) {
+  openSearch();
+  search("liangguodong");
+  server["friend.add"].hold();
+  tap("liangguodo...");
+  tap("好");
+  see("添加好友还没有收到回复，请先查看结果，再决定是否重试", 20);
+  back();
+  server["friend.add"].release();
+  EXPECT_EQ(hint(), "请求已发送,等待对方同意！");
+  EXPECT_NE(groupOf(demo::LIANG_GUODONG), 0);
+  EXPECT_EQ(server["friend.add"].count(), 1);
 }
 
 TEST_F(FriendRequests, ALateSearchDoesNotAnswerTheNextOne) {

@@ -116,13 +116,16 @@ TEST_F(Answering, WhatEndsLaterDoesNotTakeItsPlace) {
 TEST_F(Answering, ACustomerIsMarkedOnceTheHouseHasGone) {
   logIn(demo::BROKER);
   server["/misc/getpostinfo"].next().fail();
+  server["msg.send"].next().refuse();
   openDetails(LIN);
-  tap("建外SOHO 一居室");
-  tap("发送");
-  see("发送消息失败");
-  EXPECT_EQ(recommendations().at(0).ispush, 0);
-  while (screen() == "ChatView") back();
-  tap("在关注租房");
+  for (const char* const failure : {"发送消息失败", "消息发送失败，请重新发送"}) {
+    tap("建外SOHO 一居室");
+    tap("发送");
+    see(failure);
+    EXPECT_EQ(recommendations().at(0).ispush, 0);
+    while (screen() == "ChatView") back();
+    tap("在关注租房");
+  }
   tap("建外SOHO 一居室");
   tap("发送");
   waitUntil([] { return recommendations().at(0).ispush == 1; });

@@ -1,6 +1,9 @@
 #include <QtGui/QClipboard>
 
 #include "SettingsStory.h"
+#include "events/IMEvent.h"
+#include "model/Friend.h"
+#include "mvc/Framework.h"
 #include "runtime/TextField.h"
 
 namespace velmora {
@@ -104,6 +107,23 @@ TEST_F(Inviting, RewardsBothOnceTheNewcomerNamesHisInviter) {
   see("您已获得10元话费");
   see("13800001004");
   EXPECT_FALSE(shows("快去邀请"));
+}
+
+TEST_F(Inviting, WhoInvitedHimIsSentOnceAndToldUnderAChat) {
+  openCampaign(demo::SHOP);
+  tap("我是被邀请来的");
+  numbers.next().hold();
+  submit({"13800001005", "13800001004"});
+  const auto customer = std::make_shared<Friend>();
+  customer->uid = QString::number(demo::LIN);
+  Framework::getInstance().broadcast(IMEvent::SHOW_CHAT_VIEW, customer);
+  waitUntil([this] { return screen() == "ChatView"; });
+  wait(16);
+  numbers.release();
+  EXPECT_EQ(hint(), "提交成功");
+  while (screen() == "ChatView") back();
+  see("话费将会在审核通过后7个工作日内");
+  EXPECT_EQ(numbers.count(), 1);
 }
 
 TEST_F(Inviting, ListsTheRewardsAndSaysWhenSomeAreMissing) {

@@ -3,6 +3,8 @@
 #include <cmath>
 
 #include "chat/cards/ChatVoFactory.h"
+#include "chat/message/ChatTypeDatas.h"
+#include "chat/message/MsgItem.h"
 #include "runtime/DLogger.h"
 #include "utils/OutsideXml.h"
 #include "utils/WebLink.h"
@@ -65,6 +67,11 @@ void AttributeCard::voToXml(pugi::xml_node message) const {
       if (text == QString(field.words[i])) content.append_attribute(field.attribute) = unsigned(i + 1);
   }
   writeMore(content);
+}
+
+std::shared_ptr<UiyFKZJChatVo> UiyFKZJChatVo::in(const MsgItem& message) {
+  if (message.type != ChatTypeDatas::BELL_TYPE_FKZJ) return nullptr;
+  return std::dynamic_pointer_cast<UiyFKZJChatVo>(message.msgBellData);
 }
 
 QUrl PostChatVo::page() const {

@@ -7,6 +7,8 @@
 
 namespace velmora {
 
+struct MsgItem;
+
 // A card whose fields are attributes of its "content" element, in a fixed order that other clients rely on.
 class AttributeCard : public BaseChatVo {
  public:
@@ -93,6 +95,9 @@ class PostsOtherChatVo : public PostChatVo {
 // The partner looked at one of the merchant's posts.
 class UiyFKZJChatVo : public AttributeCard {
  public:
+  // Null also for a message that holds one but is shown as something else.
+  static std::shared_ptr<UiyFKZJChatVo> in(const MsgItem& message);
+
   QString businessType;      // "房源", "招聘" or "二手车"
   QString isAnswered = "0";  // anything else once the merchant has answered
   bool isAnswering = false;  // its post is on its way; not stored

@@ -20,19 +20,16 @@ class ChatOpeners : public Owner {
   void merchantWrote(const MsgItem& message);
   // The button of a footprint was tapped.
   void quickAnswer(const std::shared_ptr<MsgItem>& footprint);
+  // The server has what the merchant wrote at this place of the list. It answers the footprints above.
+  void answered(int place);
 
  private:
   void showNote(const std::shared_ptr<BaseChatVo>& card);
-  void showFootprints(const ChatViewInfo::Footprints& visits);
   void answerRecommendation(const ChatViewInfo::Recommendation& wish);
   void showSelectedCustomer(const ChatViewInfo::SelectedCustomer& customer);
   void askAboutCar(const ChatViewInfo::Car& car);
-  void answerFootprints(const MsgItem& answer);
-  UpdateMessageVo answered(const std::shared_ptr<MsgItem>& footprint) const;
 
   ChatView& window_;
-  QString lastVisited_;           // the post; empty when the window was opened without visits
-  int quickAnswers_ = 0;          // whose cards are on their way
   bool awaitsFirstWord_ = false;  // to a selected customer
   Timer closingTip_;
 };

@@ -84,33 +84,68 @@ QString concessionLine(int tenths) {
 }  // namespace
 
 void PostCardSender::sendCard(const PostCardVo& request, const Reply<Nothing>& reply) {
+  const auto card = std::make_shared<Card>(Card{request, {reply}});
+  for (const CardPtr& other : underWay_) {
+    if (other->request.partner->uid != request.partner->uid || other->request.postID != request.postID) continue;
+    // The window may have been opened anew since the first tap.
+    if (request.sendType == PostChatVo::FROM_FOOTPRINT) return other->replies.push_back(reply);
+    // What he sends himself may bring a discount.
+    if (other->request.isByItself) other->isDropped = true;
+  }
+  underWay_.push_back(card);
   const auto fetched = [=, this, place = queue_.promise()](const Outcome<std::shared_ptr<SendMessageVo>>& message) {
-    if (!message) {
-      place(nullptr);
+    if (!message && !card->isDropped)
       request.partner->isUse ? showWarning(CARD_NOT_SENT) : ChatManager::tellOfFailure(*request.partner);
-      return reply(message.failure());
-    }
-    place([=, this](const auto& ended) {
-      chat_.sendMessage(*message, bound([=, this](const Outcome<Nothing>& sent) {
-        if (sent)
-          cardSent(request, *(*message)->postsChatVo);
-        else if (request.partner->isUse && !HouseOrders::hasTold(sent.failure()))
-          showWarning(CARD_NOT_SENT);
-        reply(sent);
-        ended();
-      }));
-    });
+    if (message && !card->isDropped) return place([=, this](const auto& ended) { send(card, *message, ended); });
+    place(nullptr);
+    end(card, message ? Outcome<Nothing>(Nothing()) : message.failure());
   };
   web_.get("/misc/getpostinfo", {{"postid", request.postID}})
       .readPage([request](const Json& post) { return messageOf(post, request); }, fetched);
 }
 
-void PostCardSender::cardSent(const PostCardVo& request, const BaseChatVo& card) {
-  if (request.onceSent) chat_.updateMessages({*request.onceSent});
-  if (request.then) request.then();
-  const auto* const house = dynamic_cast<const PostsFCChatVo*>(&card);
-  if (const auto tenths = house ? Concession::granted(house->concession) : std::nullopt)
-    chat_.simulateMessage({.isReceived = false, .partner = request.partner, .content = concessionLine(*tenths)});
+void PostCardSender::send(const CardPtr& card, const std::shared_ptr<SendMessageVo>& message,
+                          const std::function<void()>& ended) {
+  const std::shared_ptr<Friend> partner = card->request.partner;
+  if (card->isDropped) {
+    end(card, Nothing());
+    return ended();
+  }
+  const auto* const house = dynamic_cast<const PostsFCChatVo*>(message->postsChatVo.get());
+  const auto tenths = house ? Concession::granted(house->concession) : std::nullopt;
+  const auto goOn = [=, this, waits = std::make_shared<bool>(true)] {
+    if (!std::exchange(*waits, false)) return;
+    patience_.stop();
+    ended();
+  };
+  const auto taken = [=, this](const Outcome<Nothing>& outcome) {
+    if (outcome) return tenths ? void() : goOn();
+    if (partner->isUse && !HouseOrders::hasTold(outcome.failure())) showWarning(CARD_NOT_SENT);
+    end(card, outcome);
+    goOn();
+  };
+  patience_.start(LINE_MS, goOn);
+  chat_.sendMessage(
+      message, bound(taken), bound([=, this](bool accepted) {
+        if (accepted && card->request.then) card->request.then();
+        if (accepted && tenths)
+          chat_.simulateMessage({.isReceived = false, .partner = partner, .content = concessionLine(*tenths)});
+        end(card, accepted ? Outcome<Nothing>(Nothing()) : Failure{ResultCode::FAIL_NETWORK});
+        goOn();
+      }));
+}
+
+void PostCardSender::end(const CardPtr& card, const Outcome<Nothing>& outcome) {
+  std::erase(underWay_, card);
+  for (const Reply<Nothing>& reply : std::exchange(card->replies, {})) reply(outcome);
+}
+
+bool PostCardSender::answersVisit(const Friend& customer, const QString& postID) const {
+  return std::ranges::any_of(underWay_, [&](const CardPtr& card) {
+    const PostCardVo& request = card->request;
+    return request.partner->uid == customer.uid &&
+           (request.postID == postID || request.sendType == PostChatVo::FROM_FOOTPRINT);
+  });
 }
 
 void PostCardSender::sendInTurn(const std::shared_ptr<SendMessageVo>& message, const Reply<Nothing>& reply) {

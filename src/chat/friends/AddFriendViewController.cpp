@@ -6,6 +6,7 @@
 #include "model/Chat.h"
 #include "model/Config.h"
 #include "ui/alerts/AlertView.h"
+#include "ui/alerts/Hints.h"
 #include "ui/alerts/InputAlertView.h"
 #include "ui/alerts/TinyAlertView.h"
 #include "utils/ReportLog.h"
@@ -14,18 +15,22 @@ namespace velmora {
 namespace {
 
 constexpr int LONGEST_NOTE = 100;
-constexpr double LONGEST_WAIT_SECONDS = 15;  // the calls end before
+constexpr double LONGEST_WAIT_SECONDS = Change<>::PATIENCE_MS / 1000;
 
 void showWaiting() {
   TinyAlertView::instance().showHint("请稍候...", TinyAlertMode::STATE_NORMAL, LONGEST_WAIT_SECONDS, false);
 }
 
-// False when something else has taken its place, or the merchant has put it away with the back key.
+// Not when something else has taken its place, or the merchant has put it away with the back key.
+bool isWaiting() {
+  const TinyAlertView& hint = TinyAlertView::instance();
+  return hint.showing() && hint.currentState() == TinyAlertMode::STATE_NORMAL;
+}
+
 bool endWaiting() {
-  TinyAlertView& hint = TinyAlertView::instance();
-  if (!hint.showing() || hint.currentState() != TinyAlertMode::STATE_NORMAL) return false;
-  hint.closeHint();
-  return true;
+  const bool waits = isWaiting();
+  if (waits) TinyAlertView::instance().closeHint();
+  return waits;
 }
 
 }  // namespace
@@ -63,28 +68,34 @@ void AddFriendViewController::askForNote(const Contact& user) {
                         send({user->uid, text});
                       }));
   dialog->content->setRule(&TextRules::maxChars, LONGEST_NOTE);
-  if (unsent_.uid == user->uid) dialog->content->setText(unsent_.text);
+  if (unsent_.uid == user->uid) dialog->content->setText(unsent_.note);
   PopUpManager::getInstance().showWindow(dialog, PopUpManager::POPUP_ALIGN_MIDDLE, PopUpManager::MOTION_FADE);
 }
 
-void AddFriendViewController::send(const Note& note) {
-  target_ = note.uid;
+void AddFriendViewController::send(const FriendWish& wish) {
   showWaiting();
-  friendManager->addFriend(note.uid, note.text, bound([this, note](const Outcome<Nothing>& done) {
-                             if (target_ == note.uid) target_.clear();
-                             unsent_ = done ? Note() : note;
-                             endWaiting();
-                             if (!done) AlertView::say(done.failure().text);
-                           }));
+  sending_ = std::make_shared<ChangeWatch>(
+      ChangeWatch{.ended = bound([this, wish](const ChangeEnd& end) { ended(wish, end); }),
+                  .isInFront = isWaiting,
+                  .again = bound([this, wish] { send(wish); })});
+  patience_.start(Change<>::PATIENCE_MS, [] {
+    endWaiting();
+    showWarning(Changes::noAnswerYet(FriendEvent::ADD.deed));
+  });
+  Changes::instance().make(FriendEvent::ADD, wish, sending_);
 }
 
-void AddFriendViewController::addFriendResp(const Contact& contact, const std::optional<bool>& show) {
-  if (!contact || contact->uid != target_ || show != true || !endWaiting()) return;
+void AddFriendViewController::ended(const FriendWish& wish, const ChangeEnd& end) {
+  patience_.stop();
+  unsent_ = end.answer.has_value() ? FriendWish() : wish;
+  if (!endWaiting() || end.isTold) return;
+  if (!end.answer.has_value()) return end.words.isEmpty() ? void() : AlertView::say(end.words);
+  const auto contact = friendManager->userInfoManager->getFriend(wish.uid);
   const auto chat = [this, contact] {
     broadcast(ChatEvent::SHOW_VIEW, std::make_shared<ChatViewInfo>(ChatViewInfo{.partner = contact}));
   };
   const auto alert = std::make_shared<AlertView>();
-  alert->setAlertText("请求已发送,等待对方同意！");
+  alert->setAlertText(end.words);
   alert->setButtonsData({{"确定"}, {"先聊天", {bound(chat)}}});
   alert->show();
 }

@@ -18,23 +18,19 @@ class AddFriendViewController : public IMController {
 
   void showAddFriendView();
   void addFriendByUid(const QString& uid);
-  // Somebody has become a contact.
-  void addFriendResp(const std::shared_ptr<Friend>& contact, const std::optional<bool>& show);
 
  private:
   using Contact = std::shared_ptr<Friend>;
-  struct Note {
-    QString uid, text;
-  };
-
   void befriend(const Contact& user);
   void askForNote(const Contact& user);
-  void send(const Note& note);
+  void send(const FriendWish& wish);
+  void ended(const FriendWish& wish, const ChangeEnd& end);
 
-  QString target_;  // the uid of him to whom a request is on its way
-  Note unsent_;     // the last that did not get through
+  Timer patience_;
+  ChangeWatchPtr sending_;  // the last request
+  FriendWish unsent_;       // that did not get through
   const Subscription merchantGone_ = UserSession::instance().onEnd([this] {
-    target_.clear();
+    sending_.reset();
     unsent_ = {};
   });
 };

@@ -37,6 +37,11 @@ Failure inWords(Failure failure) {
   return failure;
 }
 
+// Silence stays what it is.
+Failure refused(const Failure& failure) {
+  return failure.serverCode >= 400'000 && failure.serverCode < 500'000 ? inWords(failure) : failure;
+}
+
 Failure nobody() {
   return inWords({ResultCode::FAIL_SERVER, {}, PB_FRINED_FIND_RESP_USER_NOT_EXIST});
 }
@@ -69,6 +74,14 @@ bool lacksName(const SystemMessage& message) {
 
 void FriendManager::onCreated() {
   serve(FriendEvent::FIND_FRIEND, [this](const QString& account, auto answer) { friendFind(account, answer); });
+  Changes::instance()
+      .define(FriendEvent::ADD, [this](const FriendWish& wish, const auto& reply) { addFriend(wish, reply); })
+      .to([this](const FriendWish& wish) {
+        const Contact known = userInfoManager->getFriend(wish.uid);
+        return Thing{wish.uid, known ? known->showName.value() : QString()};
+      })
+      .saying([](auto&, auto&) { return QString("请求已发送,等待对方同意！"); })
+      .orSaying(Config::CONNECT_SERVER_TIMEOUT);
 }
 
 void FriendManager::startFriendListener() {
@@ -103,13 +116,15 @@ void FriendManager::lookUp(const QString& uid, const Reply<Contact>& reply) {
   });
 }
 
-void FriendManager::addFriend(const QString& uid, const QString& note, const Reply<Nothing>& reply) {
+void FriendManager::addFriend(const FriendWish& wish, const Reply<Nothing>& reply) {
+  const auto& [uid, note] = wish;
   FriendAddReq request;
+  request.timeOut = Changes::LISTENING_MS;
   request.uid = uid;
   request.tid = UserInfoManager::FRIENDS;
   request.note = note.isNull() ? "" : note;  // a null text would not be sent
-  line_.ask<FriendAddResp>(IMSocket::friends(), &IFriend::add, request, [=, this](const auto& added) {
-    if (!added) return reply(inWords(added.failure()));
+  line_.ask<FriendAddResp>(IMSocket::friends(), &IFriend::add, request, [=, this, uid = uid](const auto& added) {
+    if (!added) return reply(refused(added.failure()));
     file(uid, added->addState == ADDED_AT_ONCE ? UserInfoManager::FRIENDS : UserInfoManager::UNVERIFIED);
     broadcast(FriendEvent::REQUEST_TAKEN, uid);
     reply(Nothing{});
@@ -118,12 +133,13 @@ void FriendManager::addFriend(const QString& uid, const QString& note, const Rep
 
 void FriendManager::agreeAddFriend(const QString& uid, int ackVal, const QString& reason, const Reply<Nothing>& reply) {
   FriendAddAckReq request;
+  request.timeOut = Changes::LISTENING_MS;
   request.uid = uid;
   request.ackVal = ackVal;
   if (ackVal == VAL_AGREEADD) request.tid = UserInfoManager::FRIENDS;
   if (ackVal == VAL_DONTAGREE) request.rejectReason = reason.isNull() ? "" : reason;
   line_.ask<Nothing>(IMSocket::friends(), &IFriend::addAck, request, [=, this](const auto& done) {
-    if (!done) return reply(inWords(done.failure()));
+    if (!done) return reply(refused(done.failure()));
     if (ackVal == VAL_AGREEADD) file(uid, UserInfoManager::FRIENDS);
     if (ackVal == VAL_AGREED) file(uid, UserInfoManager::STRANGERS);
     reply(done);

@@ -54,8 +54,7 @@ void ChatStartConfig::declareFriends() {
       .with(&AddFriendViewController::vipUserInfo, "vipUserInfo")
       .with(&AddFriendViewController::friendManager, "friendManager")
       .on(IMEvent::SHOW_ADD_FRIEND_VIEW, &AddFriendViewController::showAddFriendView)
-      .on(IMEvent::ADD_FRIEND_BY_UID, &AddFriendViewController::addFriendByUid)
-      .on(IMEvent::ADD_FRIEND, &AddFriendViewController::addFriendResp);
+      .on(IMEvent::ADD_FRIEND_BY_UID, &AddFriendViewController::addFriendByUid);
 
   bean<ContactsBoostModel>("contactsBoostModel")
       .with(&ContactsBoostModel::userInfo, "userInfo")

@@ -7,12 +7,17 @@
 #include "chat/message/MsgXMLAnalysis.h"
 #include "imsocket/IMSocket.h"
 #include "imsocket/orders/IOrders.h"
+#include "sql/proxy/CustomKeyValueProxy.h"
 #include "utils/ReportLog.h"
 
 namespace velmora {
 namespace {
 
 constexpr int ORDERS_SOURCE = 11;
+constexpr quint32 REPEAT_MS = 15'000;  // so long is the service asked whether it has an answer
+
+// It tells what the customer has: perhaps an earlier answer.
+constexpr Change<OrderAnswer, TakenAnswer> ANSWER_ORDER{"answer_house_order", "应答"};
 
 constexpr struct {
   int code;
@@ -22,18 +27,25 @@ constexpr struct {
                 {OrdersRushCode::REPEATED, QiangdanStatus::WAITING, false},
                 {OrdersRushCode::EXPIRED, QiangdanStatus::EXPIRED, true}};
 
-// Moves the order on by the service's reply.
-QiangdanStatus settle(DJJData& order, const Outcome<Nothing>& reply) {
-  if (reply) {
-    order.status = DJJData::STATUS_WAITING_FOR_USER_REPLY;
-    return {QiangdanStatus::TAKEN, QiangdanStatus::ACCEPTED};
-  }
+std::optional<Failure> refusalOf(const Failure& failure) {
+  for (const auto& refusal : REFUSALS)
+    if (refusal.code == failure.serverCode)
+      return Failure{ResultCode::FAIL_OTHER_SERVER, refusal.words, failure.serverCode};
+  return {};
+}
+
+// Moves the order on by what came of its answer.
+QiangdanStatus settle(DJJData& order, const Failure& failure, const QString& words) {
   for (const auto& refusal : REFUSALS) {
-    if (refusal.code != reply.failure().serverCode) continue;
+    if (refusal.code != failure.serverCode) continue;
     if (refusal.endsOrder) order.status = DJJData::STATUS_NOT_SURE;
     return {QiangdanStatus::REFUSED, refusal.words};
   }
-  return {QiangdanStatus::UNHEARD, "应答失败，请稍后重试"};
+  return {QiangdanStatus::UNHEARD, words};
+}
+
+QString keyOf(const QString& oid) {
+  return "order_answer/" + oid;
 }
 
 void setChild(pugi::xml_node message, const char* name, const QString& text) {
@@ -67,7 +79,12 @@ QString withOrderId(const QString& body, const QString& oid) {
 }  // namespace
 
 void HouseOrders::onCreated() {
-  userGone_ = UserSession::instance().onEnd([this] { current_.clear(); });
+  userGone_ = UserSession::instance().onEnd([this] {
+    current_.clear();
+    answering_.clear();
+    unheard_.clear();
+  });
+  defineAnswer();
 }
 
 void HouseOrders::listen() {
@@ -110,11 +127,10 @@ void HouseOrders::startQiangDan(const QString& body, const Contact& customer, co
     if (house) report(DJJ_REQUIRENT_REPLY_HOUSE, oid);
     if (discount) report(DJJ_REQUIRENT_REPLY_HOUSE_DISCOUNT, oid);
   }
-  rush(body, customer, [=, this](const Outcome<QString>& msgid) {
-    if (!msgid) return reply(msgid.failure());
+  answer({customer, oid, chatManager->newMsgId(), body, {}, picture}, [=, this](const Outcome<TakenAnswer>& taken) {
+    if (!taken) return reply(taken.failure());
     if (house) report(DJJ_REQUIRENT_REPLY_HOUSE_SUCCESS, oid);
     if (discount) report(DJJ_REQUIRENT_REPLY_HOUSE_DISCOUNT_SUCCESS, oid, discount);
-    chatManager->keepDelivered(*msgid, body, customer, picture);
     reply(Nothing{});
   });
 }
@@ -122,12 +138,18 @@ void HouseOrders::startQiangDan(const QString& body, const Contact& customer, co
 void HouseOrders::startVoiceQiangDan(const QString& md5, qint64 durationMs, const Contact& customer,
                                      const Reply<std::shared_ptr<MsgVoiceData>>& reply) {
   const QString& name = chatManager->ownName();
-  const QString stored = withOrderId(MsgXMLAnalysis::createVoiceMsgXml(md5, name, durationMs, MsgVoiceData::SENDING),
-                                     current_.value(customer->uid)->djjOid);
-  rush(MsgXMLAnalysis::createVoiceMsgXml(md5, name, durationMs), customer, [=, this](const Outcome<QString>& msgid) {
-    if (!msgid) return reply(msgid.failure());
-    reply(chatManager->keepDelivered(*msgid, stored, customer, nullptr)->msgVoiceData);
-  });
+  const QString oid = current_.value(customer->uid)->djjOid;
+  const QString stored =
+      withOrderId(MsgXMLAnalysis::createVoiceMsgXml(md5, name, durationMs, MsgVoiceData::SENDING), oid);
+  answer({customer, oid, chatManager->newMsgId(), MsgXMLAnalysis::createVoiceMsgXml(md5, name, durationMs), stored},
+         [reply](const Outcome<TakenAnswer>& taken) {
+           taken ? reply(taken->message->msgVoiceData) : reply(taken.failure());
+         });
+}
+
+void HouseOrders::setCurrent(const Friend& customer, const Order& order) {
+  current_[customer.uid] = order;
+  if (order) order->isAnswering = answering_.contains(order->djjOid);
 }
 
 std::optional<QiangdanStatus> HouseOrders::obstacle(const DJJData& order) {
@@ -137,31 +159,108 @@ std::optional<QiangdanStatus> HouseOrders::obstacle(const DJJData& order) {
   return {};
 }
 
-void HouseOrders::rush(const QString& body, const Contact& customer, const Reply<QString>& reply) {
-  const Order order = current_.value(customer->uid);
+void HouseOrders::defineAnswer() {
+  Changes::instance()
+      .define(ANSWER_ORDER,
+              [this](const OrderAnswer& answer, const Reply<TakenAnswer>& reply) {
+                keepUnheard(answer);
+                rush(answer, false, reply);
+              })
+      .to([](const OrderAnswer& answer) {
+        return Thing{answer.oid, answer.customer->showName.value()};
+      })
+      .provedBy([this](const OrderAnswer& answer, const Reply<std::optional<TakenAnswer>>& reply) {
+        const auto former = unheard(answer);
+        if (!former) return reply(std::optional<TakenAnswer>());
+        rush(*former, true, [reply](const Outcome<TakenAnswer>& taken) {
+          if (taken) return reply(std::optional(*taken));
+          refusalOf(taken.failure()) ? reply(std::optional<TakenAnswer>()) : reply(taken.failure());
+        });
+      })
+      .saying([](auto&, auto&) { return QString(QiangdanStatus::ACCEPTED); })
+      .orSaying("应答失败，请稍后重试");
+}
+
+void HouseOrders::answer(const OrderAnswer& answer, const Reply<TakenAnswer>& reply) {
+  const Order order = current_.value(answer.customer->uid);
   if (const auto status = obstacle(*order)) {
     reply(Failure{NOT_TAKEN});
     return order->onQiangDanResult(*status);
   }
-  OrdersRushReq request;
-  request.oid = order->djjOid;
-  request.uid = customer->uid;
-  request.msg_data = body;
-  request.msg_id = chatManager->newMsgId();
-  ReportLog::mtrace(QString("抢单中... %1 %2 %3").arg(request.uid, request.oid, request.msg_id));
+  ReportLog::mtrace(QString("抢单中... %1 %2 %3").arg(answer.customer->uid, answer.oid, answer.msgid));
   order->isAnswering = true;
-  line_.ask<Nothing>(IMSocket::orders(), &IOrders::rushOrderReq, request, [=, this](const Outcome<Nothing>& taken) {
-    order->isAnswering = false;
-    // The chat may have been opened anew meanwhile.
-    const Order now = current_.value(request.uid);
-    const Order watched = now && now->djjOid == request.oid ? now : order;
-    const QiangdanStatus status = settle(*watched, taken);
-    if (taken) report(OtherReportLogData::DJJ_REQUIRENT_REPLY_SUCCESS, request.oid);
-    taken ? reply(request.msg_id) : reply(Failure{NOT_TAKEN});
-    // A window that was opened after the order had ended knows nothing of this answer.
-    if (!taken && watched != now && customer->isUse) ChatManager::tellOfFailure(*customer);
-    watched->onQiangDanResult(status);
+  Watch& watch = answering_[answer.oid];
+  watch.change = std::make_shared<ChangeWatch>(
+      ChangeWatch{.ended = [=, this](const ChangeEnd& end) { answerEnded(answer, end, reply); },
+                  .isInFront = [=, this] { return answer.customer->isUse && watched(answer, nullptr); }});
+  watch.patience.start(PATIENCE_MS, [=, this] {
+    watched(answer, order)->onQiangDanResult({QiangdanStatus::UNHEARD, "应答还没有收到回复，请稍候"});
   });
+  Changes::instance().make(ANSWER_ORDER, answer, watch.change);
+}
+
+void HouseOrders::answerEnded(const OrderAnswer& answer, const ChangeEnd& end, const Reply<TakenAnswer>& reply) {
+  const auto held = answering_.extract(answer.oid);
+  const Order order = watched(answer, std::make_shared<DJJData>());
+  order->isAnswering = false;
+  const auto* const taken = std::any_cast<TakenAnswer>(&end.answer);
+  if (!taken) {
+    const QiangdanStatus status = settle(*order, end.failure.value_or(Failure()), end.words);
+    reply(Failure{NOT_TAKEN});
+    if (!end.isTold && order->onQiangDanResult) order->onQiangDanResult(status);
+    return;
+  }
+  order->status = DJJData::STATUS_WAITING_FOR_USER_REPLY;
+  report(OtherReportLogData::DJJ_REQUIRENT_REPLY_SUCCESS, answer.oid);
+  // What he has may be an earlier one.
+  const bool isThis = taken->answer == answer;
+  isThis ? reply(*taken) : reply(Failure{NOT_TAKEN});
+  if (!order->onQiangDanResult) return;
+  isThis ? order->onQiangDanResult({QiangdanStatus::TAKEN, QiangdanStatus::ACCEPTED})
+         : order->onQiangDanResult({QiangdanStatus::REFUSED, QiangdanStatus::WAITING});
+}
+
+HouseOrders::Order HouseOrders::watched(const OrderAnswer& answer, const Order& order) const {
+  const Order now = current_.value(answer.customer->uid);
+  return now && now->djjOid == answer.oid ? now : order;
+}
+
+void HouseOrders::rush(const OrderAnswer& answer, bool isRepeated, const Reply<TakenAnswer>& reply) {
+  OrdersRushReq request;
+  request.oid = answer.oid;
+  request.uid = answer.customer->uid;
+  request.msg_data = answer.body;
+  request.msg_id = answer.msgid;
+  request.timeOut = isRepeated ? REPEAT_MS : Changes::LISTENING_MS;
+  line_.ask<Nothing>(IMSocket::orders(), &IOrders::rushOrderReq, request, [=, this](const Outcome<Nothing>& taken) {
+    const auto refusal = taken ? std::nullopt : refusalOf(taken.failure());
+    if (taken || refusal) forgetUnheard(answer.oid);
+    if (taken || (isRepeated && refusal && refusal->serverCode == OrdersRushCode::REPEATED)) {
+      const QString& body = answer.stored.isEmpty() ? answer.body : answer.stored;
+      return reply(
+          TakenAnswer{answer, chatManager->keepDelivered(answer.msgid, body, answer.customer, answer.picture)});
+    }
+    reply(refusal ? *refusal : taken.failure());
+  });
+}
+
+void HouseOrders::keepUnheard(const OrderAnswer& answer) {
+  unheard_[answer.oid] = answer;
+  // A voice would have lost its file.
+  if (answer.stored.isEmpty())
+    CustomKeyValueProxy::getInstance().insert(keyOf(answer.oid), answer.msgid + '\n' + answer.body);
+}
+
+std::optional<OrderAnswer> HouseOrders::unheard(const OrderAnswer& next) const {
+  if (const auto found = unheard_.find(next.oid); found != unheard_.end()) return found->second;
+  const QString kept = CustomKeyValueProxy::getInstance().select(keyOf(next.oid));
+  if (kept.isEmpty()) return {};
+  return OrderAnswer{next.customer, next.oid, kept.section('\n', 0, 0), kept.section('\n', 1)};
+}
+
+void HouseOrders::forgetUnheard(const QString& oid) {
+  unheard_.erase(oid);
+  CustomKeyValueProxy::getInstance().deleteInfo(keyOf(oid));
 }
 
 void HouseOrders::report(const char* key, const QString& oid, std::optional<int> discount) const {

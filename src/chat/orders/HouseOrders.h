@@ -4,12 +4,30 @@
 #include "chat/talk/ChatManager.h"
 #include "imsocket/orders/OrdersItems.h"
 #include "services/calls/LineCalls.h"
+#include "services/changes/Changes.h"
 
 namespace velmora {
 
+// The merchant's answer to an order: a chat message.
+struct OrderAnswer {
+  std::shared_ptr<Friend> customer;
+  QString oid, msgid, body;
+  QString stored = {};  // by the log in place of the body
+  std::shared_ptr<ImageUploadData> picture = {};
+
+  bool operator==(const OrderAnswer& other) const { return oid == other.oid && body == other.body; }
+};
+
+// An answer that has reached its customer, as the log has it.
+struct TakenAnswer {
+  OrderAnswer answer;
+  std::shared_ptr<MsgItem> message;
+};
+
 // The orders of customers who look for a house. One that is released enters the chat as a message of its customer.
 // While it is his current one, what the merchant sends him is an answer: it goes to the orders service, and is stored
-// only when that has taken it.
+// once it is known that that has taken it. It takes one, so an answer of which nothing was heard goes again, with its
+// id, before another one does.
 class HouseOrders : public AbstractLogicModel {
  public:
   using Contact = std::shared_ptr<Friend>;
@@ -25,7 +43,7 @@ class HouseOrders : public AbstractLogicModel {
   void listen();
 
   // Null for none.
-  void setCurrent(const Friend& customer, const Order& order) { current_[customer.uid] = order; }
+  void setCurrent(const Friend& customer, const Order& order);
   bool hasCurrent(const Friend& customer) const { return current_.value(customer.uid) != nullptr; }
   void getFcdjjOrderInfo(const Order& order, const Reply<OrdersGetResp>& reply);
 
@@ -38,16 +56,31 @@ class HouseOrders : public AbstractLogicModel {
 
  private:
   static constexpr int NOT_TAKEN = ResultCode::FAIL_OTHER_SERVER;
+  static constexpr qint64 PATIENCE_MS = 5000;
+  struct Watch {
+    ChangeWatchPtr change;
+    Timer patience;
+  };
 
   void recvFangchanRequirementMessage(const SocketDataAgent& agent);
   // Why this order takes no answer now; nothing when it does.
   static std::optional<QiangdanStatus> obstacle(const DJJData& order);
-  // The reply gets the id that the answer went under.
-  void rush(const QString& body, const Contact& customer, const Reply<QString>& reply);
+  void defineAnswer();
+  void answer(const OrderAnswer& answer, const Reply<TakenAnswer>& reply);
+  void answerEnded(const OrderAnswer& answer, const ChangeEnd& end, const Reply<TakenAnswer>& reply);
+  void rush(const OrderAnswer& answer, bool isRepeated, const Reply<TakenAnswer>& reply);
+  // The last answer to an order while nothing was heard of it, also after a restart.
+  void keepUnheard(const OrderAnswer& answer);
+  std::optional<OrderAnswer> unheard(const OrderAnswer& next) const;
+  void forgetUnheard(const QString& oid);
+  // As the open window knows it.
+  Order watched(const OrderAnswer& answer, const Order& order) const;
   void report(const char* key, const QString& oid, std::optional<int> discount = {}) const;
 
   LineCalls line_;
-  QHash<QString, Order> current_;  // by the customer's uid
+  QHash<QString, Order> current_;       // by the customer's uid
+  std::map<QString, Watch> answering_;  // by the order's id
+  std::map<QString, OrderAnswer> unheard_;
   Subscription userGone_;
 };
 

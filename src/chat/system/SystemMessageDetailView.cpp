@@ -98,9 +98,8 @@ void SystemMessageDetailView::addButton(const Style& style, const QString& capti
 }
 
 void SystemMessageDetailView::answer(int ackVal) {
-  // The model tells how it ends, as the merchant may have left by then.
-  ask(SystemMessageEvent::ANSWER_REQUEST, {message_, ackVal, reason_}, Cover::BUSY, [] {}).orElse([](const Failure&) {
-  });
+  // It closes with its message.
+  ask(SystemMessageEvent::ANSWER_REQUEST, {message_, ackVal, reason_}, Cover::BUSY, [] {}).quietly();
 }
 
 void SystemMessageDetailView::askForReason() {

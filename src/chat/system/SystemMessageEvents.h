@@ -24,7 +24,7 @@ inline constexpr MessageRequest DELETE_MESSAGE{"delete_system_message"};
 // Carries a uid.
 inline constexpr ReadRequest<QString, bool> IS_FRIEND{"is_friend"};
 // With these two the message goes once the server has agreed.
-inline constexpr Request<FriendRequestAnswer> ANSWER_REQUEST{"answer_friend_request"};
+inline constexpr Change<FriendRequestAnswer> ANSWER_REQUEST{"answer_friend_request", "回复好友请求"};
 inline constexpr MessageRequest ADD_SENDER{"add_system_message_sender"};
 
 inline constexpr Event<std::shared_ptr<SystemMessage>> MESSAGE_DELETED{"system_message_deleted"};

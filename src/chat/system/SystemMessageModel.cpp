@@ -2,6 +2,7 @@
 
 #include "chat/ChatReports.h"
 #include "events/IMEvent.h"
+#include "model/Config.h"
 #include "model/UnReadNews.h"
 #include "ui/alerts/AlertView.h"
 #include "utils/ReportLog.h"
@@ -17,16 +18,24 @@ void SystemMessageModel::onCreated() {
     const auto known = userInfoManager->getFriend(uid);
     return known && known->tid != UserInfoManager::STRANGERS;
   });
-  serve(ANSWER_REQUEST, [this](const FriendRequestAnswer& said, auto answer) {
-    const auto answered = [=, this](const Outcome<Nothing>& done) {
-      answer(done);  // first: the screen closes with its message
-      if (!done) return AlertView::say(done.failure().text);
-      if (said.ackVal == FriendAddAckVal::VAL_AGREEADD)
-        AlertView::say("您已经同意并添加" + said.request->showname + "为好友");
-      remove(said.request);
-    };
-    friendManager->agreeAddFriend(said.request->fromUid, said.ackVal, said.reason, bound(answered));
-  });
+  Changes::instance()
+      .define(ANSWER_REQUEST,
+              [this](const FriendRequestAnswer& said, const auto& reply) {
+                friendManager->agreeAddFriend(said.request->fromUid, said.ackVal, said.reason, reply);
+              })
+      .to([](const FriendRequestAnswer& said) {
+        return Thing{said.request->fromUid, said.request->showname};
+      })
+      .then([this](const FriendRequestAnswer& said, Nothing) {
+        if (said.ackVal == FriendAddAckVal::VAL_AGREEADD)
+          AlertView::say("您已经同意并添加" + said.request->showname + "为好友");
+        remove(said.request);
+      })
+      // The alert tells of an agreement.
+      .saying([](const FriendRequestAnswer& said, Nothing) {
+        return said.ackVal == FriendAddAckVal::VAL_AGREEADD ? QString() : QString("已拒绝添加好友");
+      })
+      .orSaying(Config::CONNECT_SERVER_TIMEOUT);
   serve(ADD_SENDER, [this](const Message& message) {
     adding_ = message;
     broadcast(IMEvent::ADD_FRIEND_BY_UID, message->fromUid);

@@ -47,6 +47,10 @@ void ChatController::sendEnded(const QString& uid, const QString& msgid, Unsent 
   if (const auto view = window()) view->sendEnded(uid, msgid, unsent);
 }
 
+void ChatController::sentAgain(const QString& uid, const QString& msgid) {
+  if (const auto view = window()) view->sentAgain(uid, msgid);
+}
+
 void ChatController::setInputState(const QString& uid) {
   if (const auto view = window()) view->changeInputState(uid);
 }

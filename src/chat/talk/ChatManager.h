@@ -50,9 +50,10 @@ class ChatManager : public AbstractLogicModel, public IChatMananger {
 
   // --- Sending. ChatEvent::SEND_ENDED tells how it went.
   [[nodiscard]] bool sendMessage(const QString& body, const Contact& contact) override;
-  // The picture that the body names is uploaded once the IM server has the message.
+  // The picture that the body names is uploaded once the IM server has the message. The function hears as an outbox
+  // tells it, when everybody else has heard.
   [[nodiscard]] bool sendMessage(const QString& body, const Contact& contact,
-                                 const std::shared_ptr<ImageUploadData>& picture);
+                                 const std::shared_ptr<ImageUploadData>& picture, Outbox::Settled settled = {});
   // Stores and shows a message that the server has taken by another service, and uploads its picture if it has one.
   // On a full disk it is shown all the same, and waits here for room.
   std::shared_ptr<MsgItem> keepDelivered(const QString& msgid, const QString& body, const Contact& contact,
@@ -119,6 +120,7 @@ class ChatManager : public AbstractLogicModel, public IChatMananger {
   bool sendNotification(const Contact& contact, const MsgItem& item);
   void notifyHandler(const SocketDataAgent& agent);
 
+  QString idFor(const QString& body, const Friend& contact);
   MsgSendReq requestFor(const QString& id, const QString& body, const Friend& contact) const;
   void upload(const ImageUploadData& picture, const Contact& contact, const QString& msgid);
   void mark(const QString& msgid, Unsent unsent);

@@ -8,11 +8,30 @@
 #include "utils/ReportLog.h"
 
 namespace velmora {
+namespace {
+
+constexpr qint64 SAME_CARD_MS = 12 * 3'600'000;  // the servers take no older message
+
+}  // namespace
 
 QString ChatManager::newMsgId() {
   // The device's clock may have been set back since the last message.
   lastId_ = MsglogProxy::getInstance().freeId(std::max(lastId_ + 1, Clock::instance().now()));
   return QString::number(lastId_);
+}
+
+// A card that failed and is sent again is the same message: it may have got through after all, and he gets it once.
+QString ChatManager::idFor(const QString& body, const Friend& contact) {
+  if (!body.contains("<bell")) return newMsgId();
+  for (const MsglogRow& row : userTable().rows<MsglogRow>(
+           "WHERE uid = ? AND isrecrived = 1 AND reserve2 = ? AND time_msg > ? AND content = ? ORDER BY id DESC",
+           contact.uid, int(Unsent::MESSAGE), Clock::instance().now() - SAME_CARD_MS, body)) {
+    if (unsentOf({row.uid, row.msgid, {}, true, row.time_msg, row.reserve2}) != Unsent::MESSAGE) continue;
+    if (!MsglogProxy::getInstance().remove(row.msgid)) break;
+    broadcast(ChatEvent::SENT_AGAIN, contact.uid, row.msgid);
+    return row.msgid;
+  }
+  return newMsgId();
 }
 
 Outbox& ChatManager::outbox() {
@@ -38,21 +57,22 @@ bool ChatManager::sendMessage(const QString& body, const Contact& contact) {
 }
 
 bool ChatManager::sendMessage(const QString& body, const Contact& contact,
-                              const std::shared_ptr<ImageUploadData>& picture) {
+                              const std::shared_ptr<ImageUploadData>& picture, Outbox::Settled settled) {
   if (!contact || body.isEmpty()) {
     ReportLog::mtrace("sendMessage参数错误");
     return false;
   }
-  const QString id = newMsgId();
+  const QString id = idFor(body, *contact);
   if (!saveNewMsg(contact, {contact->uid, id, body, true, Clock::instance().now(), Unsent::MESSAGE}, {})) return false;
   MsgSendReq request = requestFor(id, body, *contact);
   request.retryCount = 3;
   request.timeOut = 30000;
   sendStarted(id);
   outbox().add(request, [=, this](bool accepted) {
-    if (!accepted) return sendEnded(contact, id, Unsent::MESSAGE);
-    mark(id, picture ? Unsent::PICTURE : Unsent::NOTHING);
-    picture ? upload(*picture, contact, id) : sendEnded(contact, id, Unsent::NOTHING);
+    if (accepted) mark(id, picture ? Unsent::PICTURE : Unsent::NOTHING);
+    accepted&& picture ? upload(*picture, contact, id)
+                       : sendEnded(contact, id, accepted ? Unsent::NOTHING : Unsent::MESSAGE);
+    if (settled) settled(accepted);
   });
   return true;
 }
@@ -68,7 +88,10 @@ std::shared_ptr<MsgItem> ChatManager::keepDelivered(const QString& msgid, const 
     saveWaiting();
     item = showNewMsg(talk, {});
   }
-  if (picture) upload(*picture, contact, msgid);
+  if (picture)
+    upload(*picture, contact, msgid);
+  else if (!item->msgVoiceData)
+    sendEnded(contact, msgid, Unsent::NOTHING);
   return item;
 }
 

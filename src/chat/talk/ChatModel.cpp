@@ -8,7 +8,6 @@
 #include "events/ChatEvent.h"
 #include "events/ChatListEvent.h"
 #include "model/UserSession.h"
-#include "sql/SQLConnect.h"
 #include "sql/proxy/MarkProxy.h"
 #include "utils/ReportLog.h"
 
@@ -39,6 +38,7 @@ void ChatModel::onCreated() {
     messageObjArr.clear();
     pictures_.reset();
     cards_.reset();
+    footprints_ = std::make_unique<Footprints>(*this);
     presence_.stop();
   });
 }
@@ -70,7 +70,7 @@ void ChatModel::serveRequests() {
   serve(ChatEvent::SHOW_TIP, &ChatModel::showTip);
   serve(ChatEvent::GET_MESSAGE_TO_SHOW, &ChatModel::getMessageToShow);
   serve(ChatEvent::GET_SQL_MESSAGES, &ChatModel::getStoredMessages);
-  serve(ChatEvent::UPDATE_MESSAGE, &ChatModel::updateMessages);
+  serve(ChatEvent::SHOW_FOOTPRINTS, [this](const FootprintsVo& chat) { footprints_->chatOpened(chat); });
   serve(ChatEvent::MARK_READ, [this](const Contact& partner) { broadcast(ChatEvent::READ_MESSAGE, partner); });
   serve(ChatEvent::PROCESS_HOUSE_REQUIREMENT, [this](const HouseOrders::Order& order) {
     if (partner_) houseOrders->setCurrent(*partner_, order);
@@ -99,7 +99,8 @@ void ChatModel::serveRequests() {
 
 // --- Messages
 
-void ChatModel::sendMessage(const std::shared_ptr<SendMessageVo>& request, const Reply<Nothing>& reply) {
+void ChatModel::sendMessage(const std::shared_ptr<SendMessageVo>& request, const Reply<Nothing>& reply,
+                            const Outbox::Settled& settled) {
   using namespace ChatTypeDatas;
   const QString& type = request->type;
   const bool isPost = type == CHAT_TYPE_POSTS_FANGCHAN || type == CHAT_TYPE_POSTS_ZHAOPIN ||
@@ -112,12 +113,16 @@ void ChatModel::sendMessage(const std::shared_ptr<SendMessageVo>& request, const
   const QString body =
       MsgXMLAnalysis::createMsgXml(request->content, chatManager->ownName(), picture.get(), card.get());
   const auto end = [partner, reply](const Outcome<Nothing>& taken) {
-    if (!taken && partner && !partner->isUse) ChatManager::tellOfFailure(*partner);
+    if (!taken && partner && !partner->isUse && !HouseOrders::hasTold(taken.failure()))
+      ChatManager::tellOfFailure(*partner);
     reply(taken);
   };
   if (partner && houseOrders->hasCurrent(*partner))
-    return houseOrders->startQiangDan(body, partner, card, picture, end);
-  chatManager->sendMessage(body, partner, picture) ? end(Nothing{}) : end(Failure{ResultCode::FAIL_CLIENT});
+    return houseOrders->startQiangDan(body, partner, card, picture, [end, settled](const Outcome<Nothing>& taken) {
+      end(taken);
+      if (taken && settled) settled(true);
+    });
+  chatManager->sendMessage(body, partner, picture, settled) ? end(Nothing{}) : end(Failure{ResultCode::FAIL_CLIENT});
 }
 
 // It goes on when the window closes.
@@ -202,16 +207,8 @@ void ChatModel::repairVoice(ChatMsgData& record) {
   record.content.replace("status=\"2\"", QString("status=\"%1\"").arg(int(MsgVoiceData::SEND_FAILED)));
 }
 
-// At one go: a stranger may have sent any number of them. Without an id, a message cannot be told from his others.
-void ChatModel::updateMessages(const std::vector<UpdateMessageVo>& updates) {
-  std::ignore = userTable().together([&] {
-    for (const UpdateMessageVo& update : updates) {
-      if (isNoId(update.msgItem->msgid)) continue;
-      for (const MsglogRow& row : sqlManager->msglog_getByMid(update.msgItem->msgid))
-        if (row.uid == update.partner->uid && row.isrecrived == update.msgItem->isOutgoing)
-          MsglogProxy::getInstance().updateContent(row.id, update.xmlStr);
-    }
-  });
+void ChatModel::sendEnded(const QString& uid, const QString& msgid, Unsent unsent) {
+  if (unsent != Unsent::MESSAGE) footprints_->delivered(uid, msgid);
 }
 
 void ChatModel::setReadMessage(const QString& msgid, const QString& uid) {

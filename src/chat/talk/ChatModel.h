@@ -1,5 +1,6 @@
 #pragma once
 
+#include "chat/cards/Footprints.h"
 #include "chat/cards/PostCardSender.h"
 #include "chat/talk/PictureQueue.h"
 #include "chat/voice/ChatVoice.h"
@@ -28,11 +29,14 @@ class ChatModel : public AbstractLogicModel {
   void cacheMessage(const Contact& contact, const std::shared_ptr<MsgItem>& item, const QString& msgid);
   // The partner with this uid has read the message: a card in it says so from now on.
   void setReadMessage(const QString& msgid, const QString& uid);
+  void sendEnded(const QString& uid, const QString& msgid, Unsent unsent);
 
-  // As an answer, while the partner has a current order.
-  void sendMessage(const std::shared_ptr<SendMessageVo>& request, const Reply<Nothing>& reply);
+  // As an answer, while the partner has a current order. The reply tells whether it was taken, the function later
+  // whether the server has it: see Outbox.
+  void sendMessage(const std::shared_ptr<SendMessageVo>& request, const Reply<Nothing>& reply,
+                   const Outbox::Settled& settled = {});
   void simulateMessage(const SimulateMessageVo& request);
-  void updateMessages(const std::vector<UpdateMessageVo>& updates);
+  PostCardSender& cards();
 
  private:
   void serveRequests();
@@ -53,13 +57,13 @@ class ChatModel : public AbstractLogicModel {
   void takePresence(const SimpleFriend& answer);
 
   ChatVoice& voice();
-  PostCardSender& cards();
 
   Contact partner_;  // whom the last window was opened for
   std::deque<std::shared_ptr<MessageToShow>> messageObjArr;
   std::unique_ptr<ChatVoice> voice_;
   std::unique_ptr<PictureQueue> pictures_;
   std::unique_ptr<PostCardSender> cards_;
+  std::unique_ptr<Footprints> footprints_ = std::make_unique<Footprints>(*this);
   Timer presence_;
   Subscription userGone_;
 };

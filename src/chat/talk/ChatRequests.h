@@ -41,10 +41,10 @@ struct MessageToShow {
   QString msgid;
 };
 
-struct UpdateMessageVo {
+// The chat with a partner has opened, perhaps from his visits.
+struct FootprintsVo {
   std::shared_ptr<Friend> partner;
-  std::shared_ptr<MsgItem> msgItem;
-  QString xmlStr;
+  std::optional<ChatViewInfo::Footprints> visits = {};
 };
 
 // A post of which a card is to be sent.
@@ -53,8 +53,8 @@ struct PostCardVo {
   QString postID;
   QString sendType;  // one of PostChatVo
   int concession = Concession::NOT_CHOSEN;
-  std::optional<UpdateMessageVo> onceSent = {};  // the footprint that it answers
-  std::function<void()> then = {};               // also once the window has closed
+  std::function<void()> then = {};  // once the server has it, also when the window has closed
+  bool isByItself = false;          // nobody has asked for it
 };
 
 struct PlayVoiceVo {
@@ -76,16 +76,21 @@ struct DownVoiceVo {
 // What the chat window asks the chat model.
 namespace ChatEvent {
 
-// A failure: it was not taken, and nothing is stored. An answer to an order is taken when the server has it.
+// An answer to an order is taken once the server has it, and that is listened for: see HouseOrders.
+inline constexpr int LONGEST_ANSWER_MS = 300'000;
+
+// A failure: it was not taken, and nothing is stored.
 using SendRequest = Request<std::shared_ptr<SendMessageVo>>;
-inline constexpr SendRequest SEND_MESSAGE{"send_message"};
+inline constexpr SendRequest SEND_MESSAGE{"send_message", LONGEST_ANSWER_MS};
 // The same behind the cards that are on their way.
-inline constexpr SendRequest SEND_IN_TURN{"chat_send_in_turn", 120'000};
-inline constexpr Request<PostCardVo> SEND_POST_CARD{"chat_send_post_card", 120'000};
+inline constexpr SendRequest SEND_IN_TURN{"chat_send_in_turn", LONGEST_ANSWER_MS};
+// Answered once the server has the card, or has none.
+inline constexpr Request<PostCardVo> SEND_POST_CARD{"chat_send_post_card", LONGEST_ANSWER_MS};
 // Answered once the picture is made small and its message is stored.
-inline constexpr Request<SendPictureVo> SEND_PICTURE{"chat_send_picture", 120'000};
+inline constexpr Request<SendPictureVo> SEND_PICTURE{"chat_send_picture", LONGEST_ANSWER_MS};
 inline constexpr Request<SimulateMessageVo> SIMULATE_RECEVIE_MESSAGE{"simulate_recevie_message"};
-inline constexpr Request<std::vector<UpdateMessageVo>> UPDATE_MESSAGE{"update_message"};
+// Puts a note of each visited post into the conversation, unless it has one.
+inline constexpr Request<FootprintsVo> SHOW_FOOTPRINTS{"chat_show_footprints"};
 inline constexpr Request<std::shared_ptr<MessageToShow>> SHOW_TIP{"show_tip"};
 // By its id. It is handed out once; null after that.
 inline constexpr Request<QString, std::shared_ptr<MessageToShow>> GET_MESSAGE_TO_SHOW{"get_message_to_show"};
@@ -108,7 +113,7 @@ inline constexpr ReadRequest<std::shared_ptr<DJJData>, OrdersGetResp> GET_FCDJJ_
 inline constexpr Request<PlayVoiceVo> VOICE_PLAYSOUND{"chat_voice_playsound"};
 inline constexpr Request<> STOP_VOICE_MSG{"chat_stop_voice_msg"};
 // Has succeeded once the message is there; its file follows.
-inline constexpr Request<UploadVoiceVo> START_UPLOAD_VOICE{"chat_start_upload_voice", 30'000};
+inline constexpr Request<UploadVoiceVo> START_UPLOAD_VOICE{"chat_start_upload_voice", LONGEST_ANSWER_MS};
 inline constexpr Request<DownVoiceVo> START_DOWN_VOICE{"chat_start_down_voice"};
 
 // Whether to show the guide now: yes once for each merchant.

@@ -21,6 +21,8 @@ void Outbox::add(const MsgSendReq& request, Settled settled) {
   const auto pending = std::make_shared<SendMessageData>();
   pending->msgSendReq = std::make_shared<MsgSendReq>(request);
   pending->settled = std::move(settled);
+  // From now on this one tells how it goes.
+  if (const Pending former = givenUp_.take(request.msgId)) former->accepted = true;
   msgsQueue[request.msgId] = pending;
   send(pending);
 }

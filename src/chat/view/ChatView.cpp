@@ -36,6 +36,10 @@ bool isTipLine(const MsgItem& item) {
   return item.type == QLatin1StringView(ChatTypeDatas::BELL_TYPE_TIP);
 }
 
+QString keyOf(bool isOutgoing, const QString& msgid) {
+  return (isOutgoing ? "1 " : "0 ") + msgid;
+}
+
 }  // namespace
 
 ChatView::ChatView()
@@ -185,7 +189,7 @@ void ChatView::showTitle() {
 
 bool ChatView::isNew(const MsgItem& message) {
   if (isTipLine(message) || isNoId(message.msgid)) return true;
-  const QString key = (message.isOutgoing ? "1 " : "0 ") + message.msgid;
+  const QString key = keyOf(message.isOutgoing, message.msgid);
   if (shown_.contains(key)) return false;
   shown_.insert(key);
   return true;
@@ -300,11 +304,22 @@ void ChatView::sendEnded(const QString& uid, const QString& msgid, Unsent unsent
   if (!frames_) frames_ = Frames::each([this] { fetchArrived(); });
 }
 
+void ChatView::sentAgain(const QString& uid, const QString& msgid) {
+  if (!partner_ || uid != partner_->uid) return;
+  shown_.remove(keyOf(true, msgid));
+  std::erase_if(ended_, [&](const auto& one) { return one.first == msgid; });
+  for (int i = messageData->count() - 1; i >= 0; --i) {
+    const MsgItem& one = *messageData->at(i);
+    if (one.msgid == msgid && (one.isOutgoing || isTipLine(one))) messageData->removeAt(i);
+  }
+}
+
 // A voice tells it in its bubble; anything else that failed has a tip under it.
 void ChatView::showOutcome(const QString& msgid, Unsent unsent) {
   if (const auto former = messageData->find([&](const MsgItem& one) { return isTipLine(one) && one.msgid == msgid; }))
     messageData->removeAt(messageData->indexOf(former.get()));
   const auto message = messageData->find([&](const MsgItem& one) { return one.isOutgoing && one.msgid == msgid; });
+  if (message && unsent != Unsent::MESSAGE) openers_.answered(messageData->indexOf(message.get()));
   const bool failed = unsent != Unsent::NOTHING;
   if (message && message->msgVoiceData) {
     auto& status = message->msgVoiceData->voiceStatus;

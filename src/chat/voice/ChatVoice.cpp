@@ -80,10 +80,7 @@ void ChatVoice::answerOrder(const std::shared_ptr<VoiceUpload>& upload, const Co
     join();
   });
   const auto answered = [=, this](const Outcome<Voice>& voice) {
-    if (!voice) {
-      if (!partner->isUse) ChatManager::tellOfFailure(*partner);
-      return reply(voice.failure());
-    }
+    if (!voice) return reply(voice.failure());
     sending(halves->voice = *voice, partner);
     join();
     reply(Nothing{});

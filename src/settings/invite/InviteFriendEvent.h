@@ -37,7 +37,7 @@ inline constexpr Request<> SHARE_BY_DANGMIAN{"share_by_dangmian"};
 inline constexpr Request<> SHARE_BY_FUZHI{"share_by_fuzhi"};
 
 inline constexpr Request<QString> SUBMIT_MY_NUMBER{"submit_my_numer"};
-inline constexpr Request<InvitationNumbers> SUBMIT_ALL_NUMBER{"submit_all_numer"};
+inline constexpr Change<InvitationNumbers> SUBMIT_ALL_NUMBER{"submit_all_numer", "提交"};
 
 inline constexpr ReadRequest<Nothing, quint32> GET_MY_MONEY_DATA{"get_my_money_data"};  // yuan
 inline constexpr ReadRequest<Nothing, RewardLines> GET_INVITED_DATA{"get_invited_data"};

@@ -7,6 +7,7 @@
 #include "platform/GetAddress.h"
 #include "platform/PlatformManager.h"
 #include "runtime/Device.h"
+#include "services/changes/Changes.h"
 #include "settings/invite/InviteFriendEvent.h"
 #include "sql/proxy/CustomKeyValueProxy.h"
 #include "ui/alerts/TinyAlertView.h"
@@ -99,13 +100,18 @@ void InviteFriendNewModel::serveNumbers() {
   serve(SUBMIT_MY_NUMBER, [this](const QString& number, auto answer) {
     submit(ReportLogData::SETTING_INVITATION_DATA, number, {{"name", userInfo->account}, {"tel", number}}, answer);
   });
-  serve(SUBMIT_ALL_NUMBER, [this](const InvitationNumbers& numbers, auto answer) {
-    submit(ReportLogData::SETTING_INVITED_DATA, numbers.my, {{"histel", numbers.his}, {"mytel", numbers.my}}, answer);
-  });
+  Changes::instance()
+      .define(SUBMIT_ALL_NUMBER,
+              [this](const InvitationNumbers& numbers, const auto& reply) {
+                submit(ReportLogData::SETTING_INVITED_DATA, numbers.my,
+                       {{"histel", numbers.his}, {"mytel", numbers.my}}, reply, Changes::LISTENING_MS);
+              })
+      .to([](const InvitationNumbers& numbers) { return Thing{numbers.his + '/' + numbers.my}; })
+      .orSaying("手机网络不稳定哦，请稍后再试。");
 }
 
 void InviteFriendNewModel::submit(const char* key, const QString& ownNumber, Parameters fields,
-                                  const Reply<Nothing>& reply) {
+                                  const Reply<Nothing>& reply, qint64 deadlineMs) {
   PlatformManager& platform = PlatformManager::instance();
   const QString mac = GetAddress::getHardWareAddress();
   fields += Parameters{{"t", platform.platformType()},
@@ -120,11 +126,13 @@ void InviteFriendNewModel::submit(const char* key, const QString& ownNumber, Par
   // The report server decodes each value twice.
   for (Parameter& field : fields)
     field = {field.name(), QString::fromLatin1(QUrl::toPercentEncoding(field.value(), ";,/?:@&=+$!*'()#"))};
-  site_.get(Config::REPORT_SERVER_URL(), fields).readText([ownNumber, reply](const Outcome<QString>& page) {
-    if (!page) return reply(page.failure());
-    if (CustomKeyValueProxy::getInstance().insert(MY_NUMBER, ownNumber)) return reply(Nothing());
-    reply(Failure{ResultCode::FAIL_SERVER_DATA, "保存失败，请重试"});
-  });
+  site_.get(Config::REPORT_SERVER_URL(), fields)
+      .within(deadlineMs)
+      .readText([ownNumber, reply](const Outcome<QString>& page) {
+        if (!page) return reply(page.failure());
+        if (CustomKeyValueProxy::getInstance().insert(MY_NUMBER, ownNumber)) return reply(Nothing());
+        reply(Failure{ResultCode::FAIL_SERVER_DATA, "保存失败，请重试"});
+      });
 }
 
 void InviteFriendNewModel::serveRewards() {

@@ -21,7 +21,8 @@ class InviteFriendNewModel : public AbstractLogicModel {
   void serveInvitation();
   void serveNumbers();
   void serveRewards();
-  void submit(const char* key, const QString& ownNumber, Parameters fields, const Reply<Nothing>& reply);
+  void submit(const char* key, const QString& ownNumber, Parameters fields, const Reply<Nothing>& reply,
+              qint64 deadlineMs = PlainCalls::DEADLINE_MS);
 
   PlainCalls site_;
   LineCalls line_;

@@ -32,19 +32,15 @@ bool PhoneFormScreen::accepts(const QStringList& numbers) {
   return msg->text().isEmpty();
 }
 
-template <class Numbers>
-void PhoneFormScreen::send(const Request<Numbers>& request, const Numbers& numbers, const Event<>& next) {
-  ask(request, numbers, Cover::BUSY, [next] {
-    showSuccess("提交成功");
-    Framework::getInstance().broadcast(next);
-  }).orSay("手机网络不稳定哦，请稍后再试。");
-}
-
 InvitePhoneVew::InvitePhoneVew() : PhoneFormScreen("填写手机号", "/mobile/static/invite/invite02.png") {
   addInset<Label>(views::InviteLabelStyle, "小伙伴填写这个号码后，你们就能领到奖励");
   const auto phoneInput = addNumberField(*addSection(), "我的手机号", "请输入您的手机号");
   addSubmit([=, this] {
-    if (accepts({phoneInput->text()})) send(SUBMIT_MY_NUMBER, phoneInput->text(), SHOW_SHAREWAY_VIEW);
+    if (!accepts({phoneInput->text()})) return;
+    ask(SUBMIT_MY_NUMBER, phoneInput->text(), Cover::BUSY, [] {
+      showSuccess("提交成功");
+      Framework::getInstance().broadcast(SHOW_SHAREWAY_VIEW);
+    }).orSay("手机网络不稳定哦，请稍后再试。");
   });
 }
 
@@ -54,7 +50,9 @@ IsInvitedPhoneView::IsInvitedPhoneView() : PhoneFormScreen("我是被邀请来�
   const auto myPhoneInput = addNumberField(*section, "我的手机号", "请输入您的手机号");
   addSubmit([=, this] {
     const InvitationNumbers numbers{hisPhoneInput->text(), myPhoneInput->text()};
-    if (accepts({numbers.his, numbers.my})) send(SUBMIT_ALL_NUMBER, numbers, SHOW_IS_INVITED_SUCCESS_VIEW);
+    if (accepts({numbers.his, numbers.my}))
+      ask(SUBMIT_ALL_NUMBER, numbers, Cover::BUSY,
+          [] { Framework::getInstance().broadcast(SHOW_IS_INVITED_SUCCESS_VIEW); });
   });
 }
 

@@ -13,8 +13,6 @@ class PhoneFormScreen : public CampaignScreen {
   void addSubmit(std::function<void()> submit);
   // Whether they are all there, long enough and different.
   bool accepts(const QStringList& numbers);
-  template <class Numbers>
-  void send(const Request<Numbers>& request, const Numbers& numbers, const Event<>& next);
 
  private:
   std::shared_ptr<Label> msg;

@@ -1,0 +1,95 @@
+#include "chat/cards/Footprints.h"
+
+#include "chat/cards/ChatCards.h"
+#include "chat/message/ChatTypeDatas.h"
+#include "chat/message/MsgXMLAnalysis.h"
+#include "chat/talk/ChatModel.h"
+#include "sql/SQLConnect.h"
+
+namespace velmora {
+namespace {
+
+// Of a conversation: those of the customer's, or of the merchant's, that carry a card.
+std::vector<MsglogRow> rowsWithCards(const QString& uid, bool areOwn) {
+  return userTable().rows<MsglogRow>("WHERE uid = ? AND isrecrived = ? AND instr(content, '<bell') > 0 ORDER BY id",
+                                     uid, areOwn);
+}
+
+std::shared_ptr<MsgItem> itemOf(const MsglogRow& row) {
+  return MsgXMLAnalysis::getMsgItem({row.uid, row.msgid, row.content}, {}, row.isrecrived);
+}
+
+QString answeredBody(const QString& body) {
+  pugi::xml_document document;
+  if (!MsgXMLAnalysis::parse(body, document)) return body;
+  for (pugi::xml_node& bell : document.document_element().children("bell"))
+    if (bell.attribute("type").value() == std::string_view(ChatTypeDatas::BELL_TYPE_FKZJ))
+      if (pugi::xml_attribute answered = bell.first_child().attribute("a")) answered = "1";
+  return MsgXMLAnalysis::write(document);
+}
+
+}  // namespace
+
+void Footprints::chatOpened(const FootprintsVo& chat) {
+  const QString& uid = chat.partner->uid;
+  answered_.remove(uid);
+  last_.remove(uid);
+  if (!chat.visits) return;
+  last_[uid] = {chat.partner, chat.visits->last.postID};
+  QSet<QString> noted;
+  for (const MsglogRow& row : rowsWithCards(uid, false))
+    if (const auto note = UiyFKZJChatVo::in(*itemOf(row))) noted.insert(note->postID);
+  std::vector<ChatViewInfo::Post> oldestFirst(chat.visits->extendData.rbegin(), chat.visits->extendData.rend());
+  oldestFirst.push_back(chat.visits->last);
+  for (const ChatViewInfo::Post& post : oldestFirst) {
+    if (noted.contains(post.postID)) continue;
+    noted.insert(post.postID);
+    const auto note = std::make_shared<UiyFKZJChatVo>();
+    note->title = post.title;
+    note->postID = post.postID;
+    chat_.simulateMessage({.partner = chat.partner, .content = post.title, .uiyChatVo = note});
+  }
+}
+
+void Footprints::delivered(const QString& uid, const QString& msgid) {
+  if (answered_.contains(uid) || !answerNotes(uid, msgid)) return;
+  const Visit visit = last_.take(uid);
+  // An order takes one answer only.
+  if (!visit.customer || visit.postID.isEmpty() || chat_.houseOrders->hasCurrent(*visit.customer)) return;
+  if (chat_.cards().answersVisit(*visit.customer, visit.postID) || hasCard(*visit.customer, visit.postID)) return;
+  PostCardVo post{visit.customer, visit.postID, PostChatVo::FROM_FOOTPRINT};
+  post.isByItself = true;
+  chat_.cards().sendCard(post, [](const auto&) {});
+}
+
+// Those that stand above the message. Tells whether there were any.
+bool Footprints::answerNotes(const QString& uid, const QString& msgid) {
+  const qint64 message = userTable()
+                             .number("SELECT id FROM msglog WHERE msgid = ? AND uid = ? AND isrecrived = 1", msgid, uid)
+                             .value_or(std::numeric_limits<qint64>::max());
+  std::vector<MsglogRow> open = rowsWithCards(uid, false);
+  std::erase_if(open, [](const MsglogRow& row) {
+    const auto note = UiyFKZJChatVo::in(*itemOf(row));
+    return !note || !note->isOpen();
+  });
+  const auto later = std::ranges::find_if(open, [&](const MsglogRow& row) { return row.id > message; });
+  const bool hasLater = later != open.end(), hasAny = later != open.begin();
+  const bool stored = userTable().together([&] {
+    for (auto row = open.begin(); row != later; ++row)
+      MsglogProxy::getInstance().updateContent(row->id, answeredBody(row->content));
+  });
+  if (stored && !hasLater) answered_.insert(uid);
+  return hasAny;
+}
+
+// Also one that is on its way.
+bool Footprints::hasCard(const Friend& customer, const QString& postID) const {
+  return std::ranges::any_of(rowsWithCards(customer.uid, true), [&](const MsglogRow& row) {
+    const auto card = std::dynamic_pointer_cast<PostChatVo>(itemOf(row)->msgBellData);
+    return card && card->postID == postID &&
+           chat_.chatManager->unsentOf({row.uid, row.msgid, row.content, true, row.time_msg, row.reserve2}) ==
+               Unsent::NOTHING;
+  });
+}
+
+}  // namespace velmora

@@ -1,0 +1,184 @@
+#include <random>
+
+#include "Talk.h"
+#include "chat/cards/ChatCards.h"
+#include "chat/hub/RecentMessageRows.h"
+#include "sql/proxy/ClientFootprintProxy.h"
+
+namespace velmora {
+namespace {
+
+// A broker's week by chance: customers look at his posts and write, he answers by words, by the quick answer and by
+// posts that he picks, and the servers refuse or answer late. What the app has written and marked by itself is held
+// against what the customers have.
+class Week : public Talk {
+ protected:
+  static constexpr int SEED = 20261227, TALKS = 1000, DAYS = 7, CUSTOMERS = 12;
+  using Contact = std::shared_ptr<Friend>;
+
+  void SetUp() override {
+    Talk::SetUp();
+    server.chat.messages.onCustomer = [this, usual = server.chat.messages.onCustomer](const auto& message) {
+      const QString uid = QString::number(message.to_uid()), id = QString::number(message.msgid());
+      has[uid][id] = MsgXMLAnalysis::getMsgItem({uid, id, QString::fromStdString(message.msg_data()), true}, {}, true);
+      usual(message);
+    };
+    for (const auto& post : server.users.people.find(BROKER)->posts) posts += QString::number(post.id);
+    for (const auto& group : user->friendListData->toVector())
+      for (const auto& one : group->children.toVector())
+        if (one->validated == FriendVerificationType::VALIDAT && customers.size() < CUSTOMERS) customers += one->uid;
+    ASSERT_GE(customers.size(), 5);
+    ASSERT_GE(posts.size(), 5);
+  }
+
+  int upTo(int most) { return int(chance() % quint32(most)); }
+  bool happens(int percent) { return upTo(100) < percent; }
+  template <class Some>
+  const auto& anyOf(const Some& some) {
+    return some.at(upTo(int(some.size())));
+  }
+  Contact partner(const QString& uid) const { return bean<UserInfoManager>("userInfoManager")->getFriend(uid); }
+  bool hasPost(const QString& uid, const QString& post) const {
+    return std::ranges::any_of(has.value(uid), [&](const auto& one) { return postIn(*one) == post; });
+  }
+  static QString postIn(const MsgItem& message) {
+    const auto card = std::dynamic_pointer_cast<PostChatVo>(message.msgBellData);
+    return card ? card->postID : QString();
+  }
+  static QString openNote(const QString& uid) {
+    for (const MsglogRow& row : log(uid.toULongLong()))
+      if (const auto note = UiyFKZJChatVo::in(*itemOf(row)); note && note->isOpen()) return note->postID;
+    return {};
+  }
+  static std::shared_ptr<MsgItem> itemOf(const MsglogRow& row) {
+    return MsgXMLAnalysis::getMsgItem({row.uid, row.msgid, row.content, row.isrecrived}, {}, row.isrecrived);
+  }
+
+  void goWrong() {
+    const auto send = server["msg.send"].next(), post = server["/misc/getpostinfo"].next();
+    switch (upTo(12)) {
+      case 0:
+        return send.refuse();
+      case 1:
+        return send.hold();
+      case 2:
+        return post.fail();
+      case 3:
+        return post.hold();
+      default:
+        return;
+    }
+  }
+  void sendPost(const QString& uid, const QString& post, const char* from, int tenths = Concession::NOT_CHOSEN) {
+    if (post.isEmpty() || hasPost(uid, post)) return;  // he sees that
+    PostCardVo card{partner(uid), post, from, tenths};
+    if (from == PostChatVo::FROM_RECOMMENDATION)
+      card.then = [this, uid, post] { recommended.insert(uid + '/' + post); };
+    HandleToken::make(ChatEvent::SEND_POST_CARD, card)
+        ->req(Framework::getInstance().getControllerById(ChatController::ID));
+  }
+  void talk() {
+    const QString uid = anyOf(customers);
+    for (int visits = upTo(3); visits > 0; --visits) {
+      const QString post = anyOf(posts);
+      ClientFootprintRow row{0,
+                             uid,
+                             QString::number(Clock::instance().now()),
+                             "<remind><title>房</title><postID>" + post + "</postID></remind>",
+                             "访客",
+                             -1};
+      ClientFootprintProxy::getInstance().insert_Footprint(row);
+    }
+    const auto visits = happens(80) ? RecentMessageRows::visitsOf(uid) : std::nullopt;
+    ask(ChatEvent::SHOW_FOOTPRINTS, {partner(uid), visits});
+    if (visits)
+      for (const auto& post : visits->extendData) visited[uid].insert(post.postID);
+    if (visits) visited[uid].insert(visits->last.postID);
+
+    for (int deeds = 1 + upTo(3); deeds > 0; --deeds) {
+      goWrong();
+      const int deed = upTo(10);
+      if (deed < 4) send(uid.toULongLong(), "您好");
+      if (deed == 4 || deed == 5) sendPost(uid, openNote(uid), PostChatVo::FROM_FOOTPRINT);
+      if (deed == 6) sendPost(uid, anyOf(posts), PostChatVo::FROM_LIST, upTo(11));
+      if (deed == 7) sendPost(uid, anyOf(posts), PostChatVo::FROM_RECOMMENDATION, upTo(11));
+      if (deed > 7)
+        for (int words = happens(5) ? 35 : 1; words > 0; --words)
+          server.chat.customers.say(uid.toULongLong(), BROKER, "在吗");
+      if (happens(50)) seconds(1);
+    }
+    if (happens(1)) seconds(200);  // nothing is waited for any longer
+    for (const char* name : {"/misc/getpostinfo", "msg.send"}) {
+      seconds(1);
+      if (server[name].held() > 0) server[name].release();
+      server[name].mend();
+    }
+    seconds(2);
+  }
+
+  void compare(const QString& uid) {
+    const auto rows = log(uid.toULongLong());
+    const auto& his = has[uid];
+    QStringList notes, cards;
+    int discounts = 0, lines = 0;
+    bool isAnswered = false;  // by a later message
+    for (auto row = rows.rbegin(); row != rows.rend(); ++row) {
+      const auto item = itemOf(*row);
+      if (const auto note = UiyFKZJChatVo::in(*item)) {
+        notes += note->postID;
+        EXPECT_NE(note->isOpen(), isAnswered) << "the note of " << note->postID.toStdString();
+      }
+      if (!item->isOutgoing) continue;
+      if (item->text.startsWith("此房")) {
+        ++lines;
+        continue;
+      }
+      EXPECT_EQ(row->reserve2 == Unsent::NOTHING, his.contains(row->msgid)) << item->text.toStdString();
+      isAnswered = isAnswered || his.contains(row->msgid);
+    }
+    for (const auto& message : his) {
+      const QString post = postIn(*message);
+      if (post.isEmpty()) continue;
+      cards += post;
+      const auto house = std::dynamic_pointer_cast<PostsFCChatVo>(message->msgBellData);
+      if (house && Concession::granted(house->concession)) ++discounts;
+      if (house && house->sendType == PostChatVo::FROM_RECOMMENDATION) {
+        EXPECT_TRUE(recommended.remove(uid + '/' + post)) << "he has it, and no mark says so";
+      }
+    }
+    EXPECT_EQ(lines, discounts);
+    notes.sort();
+    QStringList expected = visited[uid].values();
+    expected.sort();
+    EXPECT_EQ(notes, expected);
+    EXPECT_EQ(cards.removeDuplicates(), 0) << "posts that he has twice";
+  }
+
+  std::mt19937 chance{SEED};
+  QStringList customers, posts;
+  QHash<QString, QHash<QString, std::shared_ptr<MsgItem>>> has;  // what each customer has, by its id
+  QHash<QString, QSet<QString>> visited;
+  QSet<QString> recommended;  // whose mark says that they got the post
+};
+
+TEST_F(Week, WhatTheAppWritesAndMarksByItselfIsTrue) {
+  for (int talks = 1; talks <= TALKS; ++talks) {
+    SCOPED_TRACE("seed " + std::to_string(SEED) + ", talk " + std::to_string(talks));
+    talk();
+    if (talks % (TALKS / DAYS) == 0) {
+      restartApp();
+      Clock::instance().stepByHand(Clock::instance().now() + 24 * 3'600'000);
+      ASSERT_TRUE(logIn("fangchan", BaseIdentityChooseType::HOUSE));
+    }
+    if (talks % 50 == 0) {
+      const auto marks = recommended;
+      for (const QString& uid : customers) compare(uid);
+      EXPECT_EQ(recommended.size(), 0) << "nobody got what they say";
+      recommended = marks;
+    }
+    if (HasFailure()) break;
+  }
+}
+
+}  // namespace
+}  // namespace velmora
