@@ -1,5 +1,7 @@
 #include "screens/Errands.h"
 
+#include <QtCore/QScopedValueRollback>
+
 #include "screens/BusyCover.h"
 #include "screens/Placeholder.h"
 #include "services/changes/Changes.h"
@@ -51,7 +53,7 @@ Errand& Errands::watch(const Pointer& errand, std::list<Pointer>::iterator forme
                   }),
                   .isInFront =
                       [this, alive = alive()] {
-                        return !alive.expired() && !isCovered_ && ViewNavigator::instance().isInFront(layer_);
+                        return !alive.expired() && !isCovered_ && ViewNavigator::instance().isSeen(layer_);
                       },
                   .again = bound([this, errand, patienceMs] { watch(errand, changes_.end(), patienceMs); })});
   changes_.push_back(errand);
@@ -64,7 +66,7 @@ Errand& Errands::watch(const Pointer& errand, std::list<Pointer>::iterator forme
 
 void Errands::loseHisPatience(Errand& errand) {
   showCovers();
-  if (isCovered_) return;
+  if (isCovered_ || !ViewNavigator::instance().isSeen(layer_)) return;
   if (Changes::instance().giveUp(errand.watch_)) return showWarning(Changes::noAnswerYet(errand.deed_));
   showWarning(errand.deed_ + "没有发出，请稍后再试");
   forget(*std::ranges::find(changes_, &errand, &Pointer::get));
@@ -88,7 +90,9 @@ void Errands::hear(const Pointer& errand, const ChangeEnd& end) {
     showWarning(textOf({.text = end.failure->text}, errand->words_.isEmpty() ? end.words : errand->words_));
   if (!end.isTold && !end.failure && !errand->isQuiet_ && !end.words.isEmpty()) showSuccess(end.words);
   if (end.failure && errand->failed_) errand->failed_(*end.failure);
-  if (end.answer.has_value()) errand->made_(end.answer);
+  if (!end.answer.has_value()) return;
+  const QScopedValueRollback told(Changes::instance().isTold, end.isTold);
+  errand->made_(end.answer);
 }
 
 void Errands::resume() {

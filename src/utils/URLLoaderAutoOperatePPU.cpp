@@ -57,7 +57,7 @@ void URLLoaderAutoOperatePPU::start() {
   } else {
     request.body = data;
   }
-  send(request);
+  send(request, urlRequest.onlyReads);
 }
 
 void URLLoaderAutoOperatePPU::answered(const HttpReply& reply) {

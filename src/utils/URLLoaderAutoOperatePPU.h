@@ -10,6 +10,7 @@ struct URLRequest {
   QByteArray method = "GET";
   QMap<QString, QString> data = {};  // the query of a GET, the form of a POST
   qint64 timeoutMs = HttpRequest().timeoutMs;
+  bool onlyReads = false;  // so it may be sent again
 };
 
 // What came of a call: the text of the answer, and the token that the caller parked on the loader.

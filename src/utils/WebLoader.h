@@ -16,7 +16,8 @@ class WebLoader : public EventDispatcher {
   void close();
 
  protected:
-  void send(const HttpRequest& request);
+  // What only reads goes once more if the line breaks without an answer: a server may close a kept-open one just then.
+  void send(const HttpRequest& request, bool onlyReads = false);
   virtual void answered(const HttpReply& reply) = 0;
   virtual void progressed(qint64, qint64) {}
 

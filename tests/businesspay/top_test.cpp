@@ -229,6 +229,21 @@ TEST_F(Pinning, NoPaymentIsAskedForWhatCannotBeHadAnyMore) {
   EXPECT_EQ(commits().count(), 1);
 }
 
+TEST_F(Pinning, AChoiceThatHasChangedSinceOutlastsALateSuccess) {
+  openTop(A);
+  setBalance(100);
+  commits().next().hold();
+  tap("确认置顶");
+  see("置顶还没有收到回复", 16);
+  tap("置顶时长");
+  tap("3天");
+  commits().release();
+  see("设置置顶成功");
+  wait(1);
+  EXPECT_EQ(screen(), "PostTopCreateView");
+  EXPECT_TRUE(shows("3天"));
+}
+
 TEST_F(Pinning, AShortfallThatIsKnownUnderAChatIsPaidAfterwards) {
   openTop(A);
   setBalance(0);

@@ -13,8 +13,9 @@ struct Deed {
   const char* done = "成功";  // an expression for what he then reads, on whatever screen
   enum Manner {
     USUAL,
-    ANEW,     // who goes the road again has something else in mind: another post
-    WATCHED,  // a screen of its own shows how it goes, and he finds its end where he began it
+    ANEW,      // who goes the road again has something else in mind: another post
+    HARMLESS,  // the same once more changes nothing, so nobody is asked
+    WATCHED,   // a screen of its own shows how it goes, and he finds its end where he began it
   } manner = USUAL;
   bool closes = false;                                    // its screen closes when it is done, and says no more
   void (*prepare)(localserver::World& server) = nullptr;  // what others have done before

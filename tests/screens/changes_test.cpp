@@ -19,6 +19,7 @@ struct Wish {
 constexpr Change<Wish, int> PUSH{"push", "推送"};           // nothing shows whether it was done
 constexpr Change<QString> DELETE{"delete", "删除"};         // a state shows it
 constexpr Change<QString, int> REFRESH{"refresh", "刷新"};  // a count does, beside the earlier one
+constexpr Change<QString> SAVE{"save", "保存"};             // does no harm twice
 
 struct Listings : Screen {
   Listings() : Screen("房源") {}
@@ -31,6 +32,7 @@ struct Listings : Screen {
   Errand& refresh(const QString& id) {
     return ask(REFRESH, id, Cover::BUSY, [this](int count) { heard << QString("refreshed %1").arg(count); });
   }
+  Errand& save(const QString& text) { return ask(SAVE, text); }
   QStringList heard;
 };
 
@@ -69,8 +71,17 @@ class ChangesTest : public ScreenTest {
                   refreshes.push_back(reply);
                 })
         .provedBy<int>(
-            [this](const QString&, const Reply<int>& reply) { reply(count); },
+            [this](const QString&, const Reply<int>& reply) {
+              isCut ? reply(Failure{ResultCode::FAIL_NETWORK}) : reply(count);
+            },
             [](const QString&, int before, int after) { return after > before ? std::optional(after) : std::nullopt; });
+    changes
+        .define(SAVE,
+                [this](const QString& text, const auto& reply) {
+                  sent << "save " + text;
+                  saves.push_back(reply);
+                })
+        .repeatable();
   }
   ~ChangesTest() override { UserSession::instance().end(); }
 
@@ -81,7 +92,7 @@ class ChangesTest : public ScreenTest {
 
   const std::shared_ptr<Listings> screen = open<Listings>();
   std::vector<Reply<int>> pushes, refreshes;
-  std::vector<Reply<Nothing>> deletes;
+  std::vector<Reply<Nothing>> deletes, saves;
   QStringList sent, followed;
   bool isGone = false, isCut = false;
   int count = 3;
@@ -110,11 +121,17 @@ TEST_F(ChangesTest, IsSentOnceAndItsEndIsToldOnceWhereverTheMerchantIs) {
   EXPECT_THAT(screen->heard, ElementsAre("9 left", "8 left"));
 
   screen->push("c");
+  screen->setVisible(false);  // as a tab that he does not look at
+  pushes.at(2)(7);
+  EXPECT_EQ(takeHint(), "“两居室”推送成功");
+  screen->setVisible(true);
+
+  screen->push("d");
   goBack();
-  pushes.at(2)(Failure{ResultCode::FAIL_OTHER_SERVER, "余额不足"});
+  pushes.at(3)(Failure{ResultCode::FAIL_OTHER_SERVER, "余额不足"});
   EXPECT_EQ(takeHint(), "“两居室”余额不足");
-  EXPECT_THAT(followed, ElementsAre("a", "b"));
-  EXPECT_THAT(sent, ElementsAre("push a for 1", "push b for 1", "push c for 1"));
+  EXPECT_THAT(followed, ElementsAre("a", "b", "c"));
+  EXPECT_THAT(sent, ElementsAre("push a for 1", "push b for 1", "push c for 1", "push d for 1"));
 }
 
 TEST_F(ChangesTest, AnAnswerAfterHisPatienceCountsLikeAnyOther) {
@@ -184,6 +201,27 @@ TEST_F(ChangesTest, WhatCannotBeReadIsAskedOfHim) {
   EXPECT_EQ(sent.size(), 3);
 }
 
+TEST_F(ChangesTest, WhatCannotBeReadBeforeIsNoReasonToRefuse) {
+  isCut = true;
+  screen->refresh("a");
+  EXPECT_THAT(sent, ElementsAre("refresh a"));
+  isCut = false;
+  refreshes.at(0)(silence);
+  takeHint();
+  screen->refresh("a");
+  EXPECT_TRUE(isAsked("上次刷新没有收到回复，可能已经成功。确定再次刷新吗？"));
+}
+
+TEST_F(ChangesTest, WhatDoesNoHarmTwiceIsRepeatedUnasked) {
+  screen->save("a");
+  saves.at(0)(silence);
+  EXPECT_EQ(takeHint(), "保存还没有收到回复，请先查看结果，再决定是否重试");
+  EXPECT_FALSE(Changes::instance().isOpen(SAVE, "a"));
+  screen->save("a");
+  saves.at(1)(Nothing());
+  EXPECT_EQ(takeHint(), "保存成功");
+}
+
 TEST_F(ChangesTest, AMarkOutlastsTheLogOut) {
   screen->push("a");
   screen->remove("a");
@@ -221,13 +259,29 @@ TEST_F(ChangesTest, ABatchIsSummedUpOnceAndItsLateOnesAreToldOneByOne) {
   EXPECT_EQ(takeHint(), "");
   pushes.at(2)(8);
   EXPECT_EQ(takeHint(), "“两居室”推送成功");
-  screen->push("d");
-  pushes.at(3)(silence);
-  takeHint();
-  Changes::instance().makeAll(PUSH, QList<Wish>{{"d"}}, sumUp);
-  EXPECT_EQ(sums.back(), "0 0 1 ");
-  EXPECT_EQ(sent.size(), 4);
-  EXPECT_EQ(PopUpManager::getInstance().numWindows(), 0);
+}
+
+TEST_F(ChangesTest, ABatchAsksOnceAboutThoseThatMayHaveBeenDone) {
+  for (const char* id : {"a", "b"}) screen->refresh(id);
+  UserSession::instance().end();
+  QStringList sums;
+  const auto refresh = [&](const QList<QString>& ids) {
+    Changes::instance().makeAll(REFRESH, ids, [&](const ChangeTally& tally) {
+      sums << QString("%1 %2 %3").arg(tally.done).arg(tally.failed).arg(tally.unanswered);
+    });
+  };
+  refresh({"a", "b", "c"});
+  refreshes.at(2)(5);
+  EXPECT_THAT(sums, ElementsAre("1 0 2"));
+  EXPECT_EQ(PopUpManager::getInstance().numWindows(), 0) << "he reads the sum first";
+  seconds(3);
+  EXPECT_TRUE(isAsked("有2条上次刷新没有收到回复，可能已经成功。确定再次刷新吗？"));
+  EXPECT_EQ(sent.size(), 3);
+  tap("确定");
+  for (const size_t i : {3, 4}) refreshes.at(i)(6);
+  EXPECT_EQ(takeHint(), "刷新成功2条");
+  refresh({"a"});
+  EXPECT_EQ(sent.size(), 6);
 }
 
 TEST_F(ChangesTest, ARefusalNeedsNoProof) {

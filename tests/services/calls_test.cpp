@@ -3,6 +3,7 @@
 #include "localserver/web/HttpServer.h"
 #include "services/calls/RelayCalls.h"
 #include "services/calls/WebCalls.h"
+#include "services/changes/Changes.h"
 #include "services/passport/PPUManager.h"
 #include "services/recruiter/HireCalls.h"
 #include "services/recruiter/ZPServerErrorMsg.h"
@@ -177,6 +178,19 @@ TEST_F(Calls, SilenceEndsAtTheDeadlineAndALateAnswerIsNotHeard) {
     EXPECT_EQ(outcome(), way == WEB ? "9/0/" : "9/1010002/");
     EXPECT_EQ(outcomeOf(call(way)), "王女士");
   }
+}
+
+// The server closes a line that was kept open, at the very moment at which the next call takes it.
+TEST_F(Calls, ALineThatBreaksCostsNoReadAndRepeatsNoChange) {
+  const auto failure = QString("%1/0/").arg(ResultCode::FAIL_NETWORK);
+  const std::pair<Call, QString> cases[] = {{web->get("/orders"), "王女士"},
+                                            {web->get("/refresh").within(Changes::LISTENING_MS), failure},
+                                            {web->post("/refresh"), failure}};
+  for (const auto& [call, expected] : cases) {
+    world["/"].next().hangUp();
+    EXPECT_EQ(outcomeOf(call), expected);
+  }
+  EXPECT_EQ(asked, 1);
 }
 
 TEST_F(Calls, WithoutTheLineTheyFailAtOnceAndWithoutASessionKeyInTime) {

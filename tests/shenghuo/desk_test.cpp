@@ -72,6 +72,21 @@ TEST_F(ShopDesk, TwoOrdersFlyAtOnceAndAnOlderPageBringsNeitherBack) {
   EXPECT_EQ(rows(), QStringList({orders()[2].phone, "我的评价"}));
 }
 
+TEST_F(ShopDesk, AnOrderThatIsConfirmedBelowAChatIsToldOnce) {
+  logIn(demo::SHOP);
+  const QString phone = orders()[0].phone;
+  page("transimit/sellercomfirm").hold();
+  confirm(phone);
+  openChat();
+  page("transimit/sellercomfirm").release();
+  see("确认成功");
+  waitUntil([this] { return hint().isEmpty(); });
+  while (screen() == "ChatView") ASSERT_TRUE(back());
+  wait(2);
+  EXPECT_EQ(hint(), "");
+  EXPECT_FALSE(shows(phone));
+}
+
 TEST_F(ShopDesk, AnOrderThatIsOutOfSightGoesWithoutAFlight) {
   for (int i = 0; i < 12; ++i) server.get<localserver::Appointments>().book(SHOP, 12 - i);
   logIn(demo::SHOP);

@@ -1,8 +1,7 @@
 #include "forms/screen/BasePostView.h"
 
 #include "runtime/Frames.h"
-#include "ui/alerts/Hints.h"
-#include "ui/component/ViewNavigator.h"
+#include "sql/proxy/PublishProxy.h"
 #include "ui/styles/views/ButtonStyles.h"
 
 namespace velmora {
@@ -45,6 +44,10 @@ void BasePostView::layOut() {
 
 void BasePostView::onKey(KeyEvent&) {
   if (stage()) stage()->setFocus(nullptr);
+}
+
+bool BasePostView::wasTaken(const PublishData& draft) {
+  return PublishProxy::getInstance().selectPublishMsgById(draft.msgId).empty();
 }
 
 // Leaving

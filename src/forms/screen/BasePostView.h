@@ -1,6 +1,7 @@
 #pragma once
 
 #include "forms/photos/PostTakePhotoController.h"
+#include "model/PublishData.h"
 #include "runtime/Scroller.h"
 #include "screens/Screen.h"
 #include "ui/alerts/AlertView.h"
@@ -22,6 +23,10 @@ class BasePostView : public Screen {
   BasePostView(const QString& title, int mostPhotos, PhotoRules rules);
 
   virtual void onPostButtonClick() = 0;
+
+  // The draft, opened once more while its post was on its way, has gone with that post.
+  static bool wasTaken(const PublishData& draft);
+  static constexpr char TAKEN_ALREADY[] = "该信息已提交，请勿重复发布";
 
   // In place of every other pop-up.
   static std::shared_ptr<AlertView> showOnlyAlert(const QString& text, std::vector<AlertButtonVO> buttons);

@@ -1,5 +1,6 @@
 #include "services/calls/WebCalls.h"
 
+#include "services/changes/Changes.h"
 #include "utils/URLLoaderAutoOperatePPU.h"
 
 namespace velmora {
@@ -11,6 +12,8 @@ Call WebCalls::call(const QByteArray& method, const QString& path, const Paramet
     const Reply<QString> end = await(deadlineMs, {ResultCode::TIMEOUT}, reply);
     const auto loader = std::make_shared<URLLoaderAutoOperatePPU>(request);
     loader->urlRequest.timeoutMs = deadlineMs;
+    // Nothing but a change is listened to for so long.
+    loader->urlRequest.onlyReads = request.method == "GET" && deadlineMs < Changes::LISTENING_MS;
     loader->addEventListener(loader->COMPLETE,
                              [end](EventObject& event) { end(static_cast<WebEvent&>(event).dataAsString); });
     loader->addEventListener(loader->IO_ERROR, [end](EventObject&) { end(Failure{ResultCode::FAIL_NETWORK}); });

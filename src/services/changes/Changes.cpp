@@ -8,6 +8,7 @@ namespace velmora {
 namespace {
 
 constexpr qint64 MARK_LASTS_MS = 7 * 24 * 3'600'000LL;  // then he knows
+constexpr qint64 SUM_IS_READ_MS = 2'500;
 
 CustomKeyValueProxy& marks() {
   return CustomKeyValueProxy::getInstance();
@@ -42,6 +43,13 @@ QString wordsFor(const Failure& failure, const QString& failed) {
 
 QString named(const Thing& thing, const QString& words) {
   return thing.name.isEmpty() ? words : QString("“%1”%2").arg(thing.name, words);
+}
+
+void askWhetherAgain(const QString& former, const QString& deed, std::function<void()> again) {
+  const auto alert = std::make_shared<AlertView>();
+  alert->setAlertText(QString("%1上次%2没有收到回复，可能已经成功。确定再次%2吗？").arg(former, deed));
+  alert->setButtonsData({{"取消"}, {"确定", {UserSession::instance().bound(std::move(again))}}});
+  alert->show();
 }
 
 }  // namespace
@@ -85,32 +93,55 @@ void Changes::makeAll(const EventName& change, const std::vector<std::any>& all,
   struct Batch {
     ChangeTally tally;
     size_t ended = 0;
+    std::vector<std::any> doubtful;  // not made, since the former may have been done
     std::vector<ChangeWatchPtr> watches;
     Timer patience;
     std::function<void(const ChangeTally&)> sumUp;
+    std::function<void(const std::vector<std::any>&)> offerToRepeat;
 
     void end() {
       const std::vector<ChangeWatchPtr> held = std::exchange(watches, {});
       patience.stop();
       tally.unanswered = int(held.size()) - tally.done - tally.failed;
       if (const auto tell = std::exchange(sumUp, nullptr)) tell(tally);
+      if (!doubtful.empty()) offerToRepeat(std::exchange(doubtful, {}));
     }
   };
   const auto batch = std::make_shared<Batch>();
   batch->sumUp = UserSession::instance().bound(std::move(sumUp));
-  const auto count = [batch](const ChangeEnd& end) {
-    const bool isUnknown = end.failure && end.failure->code == ResultCode::TIMEOUT;
-    if (!isUnknown) ++(end.failure || !end.answer.has_value() ? batch->tally.failed : batch->tally.done);
-    if (!isUnknown && end.failure && batch->tally.refusal.isEmpty()) batch->tally.refusal = end.words;
-    if (++batch->ended == batch->watches.size()) batch->end();
-  };
-  for (size_t i = 0; i < all.size(); ++i)
+  batch->offerToRepeat = UserSession::instance().bound([=, this](const auto& doubtful) {
+    callLater(SUM_IS_READ_MS, UserSession::instance().bound([=, this] { offerToRepeat(change, doubtful); }));
+  });
+  for (const std::any& asked : all) {
+    const auto count = [batch, asked](const ChangeEnd& end) {
+      const bool isRefused = end.failure && end.failure->code != ResultCode::TIMEOUT;
+      if (end.answer.has_value()) ++batch->tally.done;
+      if (isRefused) ++batch->tally.failed;
+      if (isRefused && batch->tally.refusal.isEmpty()) batch->tally.refusal = end.words;
+      if (!end.answer.has_value() && !end.failure) batch->doubtful.push_back(asked);
+      if (++batch->ended == batch->watches.size()) batch->end();
+    };
     batch->watches.push_back(std::make_shared<ChangeWatch>(ChangeWatch{.ended = count}));
+  }
   batch->patience.start(patienceMs, [weak = std::weak_ptr(batch)] {
     if (const auto held = weak.lock()) held->end();
   });
   const std::vector<ChangeWatchPtr> watches = batch->watches;
   for (size_t i = 0; i < all.size(); ++i) makeChange(change, all[i], watches[i]);
+}
+
+void Changes::offerToRepeat(const EventName& change, const std::vector<std::any>& all) {
+  const ChangeWish first = doings_.at(change)(all.front());
+  const QString former = all.size() > 1 ? QString("有%1条").arg(all.size()) : named(first.thing, {});
+  askWhetherAgain(former, first.deed, [=, this] {
+    for (const std::any& asked : all) close(doings_.at(change)(asked).key());
+    makeAll(change, all, LISTENING_MS, [deed = first.deed](const ChangeTally& tally) {
+      QString words = QString("%1成功%2条").arg(deed).arg(tally.done);
+      if (tally.failed > 0) words += QString("，失败%1条").arg(tally.failed);
+      if (tally.unanswered > 0) words += QString("，%1条还没有收到回复").arg(tally.unanswered);
+      (tally.failed + tally.unanswered > 0 ? showWarning : showSuccess)(words);
+    });
+  });
 }
 
 void Changes::make(const ChangeWish& wish, const ChangeWatchPtr& watch) {
@@ -173,29 +204,27 @@ void Changes::askHim(WorkPtr work) {
   const bool isBatch = std::ranges::any_of(work->watches, [](const auto& one) { return !one.expired(); });
   for (const auto& one : work->watches)
     if (const ChangeWatchPtr watch = one.lock(); watch && watch->again) asking.push_back(watch);
-  if (isBatch && asking.empty()) return finish(work, {.failure = Failure{ResultCode::TIMEOUT, noAnswerYet(wish.deed)}});
   finish(work, {});
-  const auto alert = std::make_shared<AlertView>();
-  alert->setAlertText(named(wish.thing, QString("上次%1没有收到回复，可能已经成功。确定再次%1吗？").arg(wish.deed)));
-  const auto again = UserSession::instance().bound([this, wish, asking] {
+  if (isBatch && asking.empty()) return;
+  askWhetherAgain(named(wish.thing, {}), wish.deed, [this, wish, asking] {
     close(wish.key());
     for (const ChangeWatchPtr& watch : asking) watch->again();
     if (asking.empty()) make(wish, {});
   });
-  alert->setButtonsData({{"取消"}, {"确定", {again}}});
-  alert->show();
 }
 
+// What cannot be read now is no reason to refuse; after silence he is asked then.
 void Changes::prepare(const WorkPtr& work) {
   if (!work->wish.prepare) return send(work, {});
   work->wish.prepare(during(work, [this, work](const Outcome<ChangeWish::Proof>& proof) {
-    proof ? send(work, *proof) : finish(work, {.failure = proof.failure()});
+    if (!proof && proof.failure().code == ResultCode::FAIL_OFFLINE) return finish(work, {.failure = proof.failure()});
+    send(work, proof ? *proof : ChangeWish::Proof());
   }));
 }
 
 void Changes::send(const WorkPtr& work, const ChangeWish::Proof& proof) {
   work->isSent = true;
-  marks().insert(markOf(work->wish.key()), QString::number(Clock::instance().now()));
+  if (!work->wish.isRepeatable) marks().insert(markOf(work->wish.key()), QString::number(Clock::instance().now()));
   work->wish.send(during(work, [this, work, proof](const ChangeEnd& end) {
     if (end.failure && isSilence(*end.failure)) return fallSilent(work, proof);
     close(work->wish.key());
@@ -206,7 +235,7 @@ void Changes::send(const WorkPtr& work, const ChangeWish::Proof& proof) {
 // The truth counts. As long as it says that nothing was done, the next wish reads it again: the server may be slow.
 void Changes::fallSilent(const WorkPtr& work, const ChangeWish::Proof& proof) {
   const ChangeWish& wish = work->wish;
-  open_[wish.key()] = {wish, proof};
+  if (!wish.isRepeatable) open_[wish.key()] = {wish, proof};
   const ChangeEnd unknown{.failure = Failure{ResultCode::TIMEOUT, noAnswerYet(wish.deed)}};
   if (!proof) return finish(work, unknown);
   proof(during(work, [this, work, unknown](const ChangeEnd& found) {

@@ -46,7 +46,7 @@ class Changes : private Owner {
     makeChange(change, std::make_any<Asked>(asked), watch);
   }
   // Each of them, and one word about all: when the last has ended, or his patience has. Of those that end later he is
-  // told one by one, and of none is he asked whether to repeat it.
+  // told one by one. Those that may have been done before are not repeated; afterwards he is asked about them, once.
   template <class Asked, class Answered>
   void makeAll(const Change<Asked, Answered>& change, const QList<Asked>& all,
                std::function<void(const ChangeTally&)> sumUp) {
@@ -57,6 +57,9 @@ class Changes : private Owner {
   bool giveUp(const ChangeWatchPtr& watch);
   // No answer has told whether it was done.
   bool isOpen(const EventName& change, const QString& thing) const;
+
+  // While a screen does what it does at the end of a change: he has read elsewhere how that ended.
+  bool isTold = false;
 
   // That nothing has come yet, and that he should look before he tries again.
   static QString noAnswerYet(const QString& deed);
@@ -75,6 +78,7 @@ class Changes : private Owner {
   Changes();
   void makeAll(const EventName& change, const std::vector<std::any>& all, qint64 patienceMs,
                std::function<void(const ChangeTally&)> sumUp);
+  void offerToRepeat(const EventName& change, const std::vector<std::any>& all);
   void make(const ChangeWish& wish, const ChangeWatchPtr& watch);
   // A function that does nothing once the work has ended.
   template <class Function>

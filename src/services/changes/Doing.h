@@ -21,8 +21,9 @@ struct ChangeWish {
   std::any asked;
   bool (*isSame)(const std::any&, const std::any&) = nullptr;
   std::function<void(std::function<void(const Outcome<Proof>&)>)> prepare =
-      {};                    // may read what the proof compares with
-  bool provesAlone = false;  // or it compares with nothing
+      {};                     // may read what the proof compares with
+  bool provesAlone = false;   // or it compares with nothing
+  bool isRepeatable = false;  // it is no harm to send it twice
   std::function<void(const End&)> send = {};
   std::function<void(const std::any& answer)> follow = {};
   std::function<void(bool isDone)> report = {};
@@ -84,6 +85,11 @@ class Doing {
     follow_ = std::move(follow);
     return *this;
   }
+  // Doing it once more changes nothing, as when a form is saved again: after silence he is not asked.
+  Doing& repeatable() {
+    isRepeatable_ = true;
+    return *this;
+  }
   // Hears of each end, for the usage reports.
   Doing& reporting(std::function<void(const Asked&, bool isDone)> report) {
     report_ = std::move(report);
@@ -106,6 +112,7 @@ class Doing {
       return std::any_cast<const Asked&>(one) == std::any_cast<const Asked&>(other);
     };
     wish.provesAlone = provesAlone_;
+    wish.isRepeatable = isRepeatable_;
     if (prove_)
       wish.prepare = [asked, prove = prove_](const std::function<void(const Outcome<ChangeWish::Proof>&)>& ready) {
         prove(asked, [ready](const Outcome<Prover>& prover) {
@@ -148,7 +155,7 @@ class Doing {
       return Thing{};
   };
   std::function<void(const Asked&, const Reply<Prover>&)> prove_;
-  bool provesAlone_ = false;
+  bool provesAlone_ = false, isRepeatable_ = false;
   std::function<void(const Asked&, const Answered&)> follow_;
   std::function<void(const Asked&, bool)> report_;
   std::function<QString(const Asked&, const Answered&)> words_;

@@ -161,8 +161,14 @@ TEST_F(UrgentForm, APostWhoseAnswerIsLateOrLostIsMadeOnce) {
   write("再求一台");
   server[FASTPOST].next().garble();
   EXPECT_EQ(publish(), "信息正在审核中，请耐心等待");
-  EXPECT_EQ(server[FASTPOST].count(), 2);
-  EXPECT_EQ(board.countOf(demo::DEALER.uid), 6);
+  waitUntil([this] { return screen() != FORM; }, 8);
+
+  tap("发布急求");
+  write("三求一台");
+  server[REMAIN].next().fail();
+  EXPECT_EQ(publish(), "信息正在审核中，请耐心等待") << "the count is only for a lost answer";
+  EXPECT_EQ(server[FASTPOST].count(), 3);
+  EXPECT_EQ(board.countOf(demo::DEALER.uid), 7);
 }
 
 TEST_F(UrgentForm, ABoardThatANotificationOpensOverItLeadsBackToWhatWasWritten) {

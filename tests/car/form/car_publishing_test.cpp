@@ -307,8 +307,28 @@ TEST_F(CarPublishing, ALateAnswerTouchesOnlyItsOwnDraft) {
   server[TRANSIT].release();
   see("乙”信息已发布成功");
   while (screen() == "ChatView") ASSERT_TRUE(back());
-  tap("知道了");
   waitUntilClosed();
+  EXPECT_EQ(alert(), "");
+}
+
+TEST_F(CarPublishing, ADraftThatIsTakenWhileItIsOpenAgainIsNotPublishedTwice) {
+  enter();
+  begin();
+  fillIn();
+  back();
+  tap("保存");
+  waitUntilClosed();
+  reopen("若川江-3");
+  server[TRANSIT].next().hold();
+  publish();
+  back();
+  reopen("若川江-3");
+  server[TRANSIT].release();
+  see("信息已发布成功");
+  waitUntil([this] { return hint().isEmpty(); });
+  tapPublish();
+  EXPECT_EQ(hint(), "该信息已提交，请勿重复发布");
+  EXPECT_EQ(server[TRANSIT].count(), 1);
 }
 
 TEST_F(CarPublishing, WhatWasWrittenAfterTheButtonOutlastsALateSuccess) {

@@ -508,7 +508,7 @@ TEST_F(PostForms, OnlyTheMembershipsPhoneIsFixedAndEveryChangeOfADraftCounts) {
   EXPECT_EQ(valueOf("手机号:"), "1391");
 }
 
-TEST_F(PostForms, AnAnswerWaitsWhileAChatCoversItsForm) {
+TEST_F(PostForms, AnAnswerBelowAChatIsToldThereAndClosesItsForm) {
   logIn(demo::BROKER);
   open("14_rent");
   fillInShop("建外大街");
@@ -517,12 +517,10 @@ TEST_F(PostForms, AnAnswerWaitsWhileAChatCoversItsForm) {
   publish();
   openChat();
   server[PUBLISH].release();
-  wait(1);
-  EXPECT_EQ(alert(), "");
+  see("“朝阳 国贸 建外大街 45m²”信息审核中，您可以查看新信息");
   while (screen() == "ChatView") ASSERT_TRUE(back());
-  see("信息审核中，您可以查看新信息");
-  tap("知道了");
-  EXPECT_NE(screen(), "PostView");
+  waitUntil([this] { return screen() != "PostView"; });
+  EXPECT_EQ(alert(), "");
 }
 
 TEST_F(PostForms, TheFirstBrokenRuleIsSaidAndItsFieldShown) {

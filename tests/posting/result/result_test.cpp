@@ -65,6 +65,18 @@ TEST_F(PostResult, APushWhoseAnswerIsLostCanBeCancelled) {
   EXPECT_FALSE(isPushed());
 }
 
+TEST_F(PostResult, APushIsReportedThoughHeHasLeft) {
+  logIn(demo::BROKER);
+  publish(true);
+  server["/promote"].hold();
+  tap("优先推送");
+  tap("1天");
+  back();
+  server["/promote"].release();
+  see("“富力城 两居室”优先推送成功！");
+  EXPECT_THAT(reported("post_push_vippost_over"), ElementsAre("cid=8&result=1"));
+}
+
 TEST_F(PostResult, EverybodyCanShare) {
   logIn(demo::OTHER);
   publish(false);

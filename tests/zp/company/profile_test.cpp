@@ -172,7 +172,6 @@ TEST_F(CompanyProfile, TheWelfareReachesTheJobsOnceForEachTimeItIsChosen) {
   save();
   expectHint("保存还没有收到回复，请先查看结果，再决定是否重试");
   save();
-  tap("确定");
   openProfile();
   save();
   EXPECT_THAT(server["hire.setcominfo"].values("identical"), ElementsAre("1", "0", "1", "1", "0"));

@@ -52,9 +52,8 @@ TEST_F(NewShop, IsSavedWhereTheDeviceIsAndLeadsToItsJobs) {
   server["hire.setcominfo"].next().garble();
   tap("我要招人");
   EXPECT_EQ(hint(), "保存还没有收到回复，请先查看结果，再决定是否重试");
+  waitUntil([this] { return hint().isEmpty(); });
   tap("我要招人");
-  EXPECT_EQ(alert(), "上次保存没有收到回复，可能已经成功。确定再次保存吗？");
-  tap("确定");
   arriveAt("ZPRecruitJobsView");
   QStringList sent;
   for (const char* key : {"typeid", "entname", "phone", "longitude", "latitude", "localid", "sqid"})

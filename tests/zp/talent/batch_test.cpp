@@ -164,6 +164,23 @@ TEST_F(BatchPublishing, WhoLeavesEarlyIsToldTheOutcomeAndDoesNotSendTheSameJobsA
   see("“服务员等2个职位”今日发布已达上限");
 }
 
+TEST_F(BatchPublishing, AJobThatTwoBatchesShareIsPublishedOnce) {
+  const auto publishing = server["hire.batchpublishjob"];
+  publishing.next().hold();
+  openPicker();
+  tap("发布职位");
+  back();
+  openPicker();
+  tap("厨师长");
+  tap("发布职位");
+  EXPECT_EQ(publishing.count(), 1);
+  publishing.release();
+  waitUntil([&] { return publishing.count() == 2; });
+  const QJsonArray sent = QJsonDocument::fromJson(publishing.last().value("jobs").toUtf8()).array();
+  ASSERT_EQ(sent.size(), 1);
+  EXPECT_EQ(sent[0]["jobtitle"].toString(), "厨师长");
+}
+
 TEST_F(BatchPublishing, AChatIsNotDisturbedByTheOutcomeAndLeavesNoWayToPublishAgain) {
   const std::tuple<const char*, int, const char*> cases[] = {{"hire.batchpublishjob", 4, "ZPFeedbackListView"},
                                                              {"hire.getjobseekerlist", 3, "ZPJobPublishSucessView"}};

@@ -98,6 +98,7 @@ void PostTopCreateView::show(const TopOffers& offers) {
   if (isNew) column->add<PostTopMenuButtonGroup>(labels_, [this](int index) { showPanel(index); });
   for (const auto& panel : panels_) column->addElement(panel);
   showPanel(0);
+  stored_ = choice();
 }
 
 void PostTopCreateView::addPanel(const QString& label, const std::shared_ptr<TopPanel>& panel) {
@@ -105,16 +106,23 @@ void PostTopCreateView::addPanel(const QString& label, const std::shared_ptr<Top
   panels_.push_back(panel);
   panel->sureUploadTop = [this](const CreateTopDataVO& data) {
     const TopOrder order{post, data, createTopType != CreateTopType::CREATE_TOP};
+    stored_ = choice();
     ask(PostTopEvent::UPLOAD_POST_TOP_DATA, order, Cover::BUSY, [this](const std::optional<RechargeOrder>& due) {
       if (due) return Framework::getInstance().broadcast(BusinessPayEvent::SHOW_RECHARGE, *due);
-      showSuccess(PostTopEvent::PINNED);
-      close();
+      if (!Changes::instance().isTold) showSuccess(PostTopEvent::PINNED);
+      if (!isEdited()) close();
     }).quietly();
   };
 }
 
 void PostTopCreateView::showPanel(int index) {
   for (const auto& panel : panels_) setShown(*panel, panel == panels_[index]);
+}
+
+CreateTopDataVO PostTopCreateView::choice() const {
+  CreateTopDataVO choice = (*std::ranges::find_if(panels_, &TopPanel::visible))->choice();
+  choice.totalMoney = {};
+  return choice;
 }
 
 void PostTopCreateView::askTotal(const TopPlan& plan) {

@@ -38,11 +38,15 @@ class PostTopCreateView : public PostTopScreen {
   void addPanel(const QString& label, const std::shared_ptr<TopPanel>& panel);
   void askTotal(const TopPlan& plan);
   void showPanel(int index);
+  // What he has chosen on the panel that shows, whatever it costs.
+  CreateTopDataVO choice() const;
+  bool isEdited() const override { return !panels_.empty() && !(choice() == stored_); }
 
   const CreateTopType createTopType;
   QStringList labels_;
   std::vector<std::shared_ptr<TopPanel>> panels_;
   std::shared_ptr<PlanPostTopView> planPanel_;
+  CreateTopDataVO stored_;  // the choice at first, and then the one that he has sent
 };
 
 // How a post is pinned now, with the ways to change and to end that.

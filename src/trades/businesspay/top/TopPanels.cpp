@@ -92,9 +92,8 @@ void ImmediatePostTopView::select(int index) {
   showTotal(chosen_.price);
 }
 
-void ImmediatePostTopView::submit() {
-  sureUploadTop(
-      {.topType = IMMEDIATE_TOP, .setHour = chosen_.period, .totalMoney = chosen_.price, .coupons = coupons()});
+CreateTopDataVO ImmediatePostTopView::choice() const {
+  return {.topType = IMMEDIATE_TOP, .setHour = chosen_.period, .totalMoney = chosen_.price, .coupons = coupons()};
 }
 
 // Plan
@@ -148,9 +147,13 @@ void PlanPostTopView::updateTopMoney(std::optional<Money> total) {
   if (!total) summary->setText("费用获取失败，点击确认置顶重试");
 }
 
+CreateTopDataVO PlanPostTopView::choice() const {
+  return {.topType = PLAN_TOP, .plan = plan_, .totalMoney = total_.value_or(Money()), .coupons = coupons()};
+}
+
 // Nothing is bought at a price that he has not seen.
 void PlanPostTopView::submit() {
-  if (total_) return sureUploadTop({.topType = PLAN_TOP, .plan = plan_, .totalMoney = *total_, .coupons = coupons()});
+  if (total_) return TopPanel::submit();
   awaitsTotal_ ? showWarning("正在计算费用，请稍后") : planChanged();
 }
 
@@ -169,10 +172,6 @@ void FreePostTopView::select(int index) {
   summary->setText("获得" + chance.num + "次免费置顶机会！");
   const QString deadline = TimeShift::getTimeByFormat("YYYY年MM月DD日 HH时NN分", chance.posttime);
   tip->setText(chance.posttime > 0 ? "请在" + deadline + "前使用" : "");
-}
-
-void FreePostTopView::submit() {
-  sureUploadTop({.topType = FREE_TOP, .setHour = hours_});
 }
 
 }  // namespace velmora

@@ -11,12 +11,14 @@ class TopPanel : public VGroup {
  public:
   std::function<void(const CreateTopDataVO&)> sureUploadTop;
 
+  // A price that is not known yet is 0.
+  virtual CreateTopDataVO choice() const = 0;
   void couponUpdate(const ReqCouponInfoVO& purpose, const CouponChoice& choice);
 
  protected:
   explicit TopPanel(const QString& topTips);
 
-  virtual void submit() = 0;
+  virtual void submit() { sureUploadTop(choice()); }
   void addCouponRow(const QString& postId, ReqCouponInfoVO::Kind kind);
   CouponChoice coupons() const { return couponRow_ ? couponRow_->choice() : CouponChoice(); }
   void showTotal(std::optional<Money> total);
@@ -37,10 +39,10 @@ class ImmediatePostTopView : public TopPanel {
 
   // "23小时", "1.5天"
   static QString durationOf(int hours);
+  CreateTopDataVO choice() const override;
 
  private:
   void select(int index);
-  void submit() override;
 
   const QList<TopOffers::Immediate> listData;
   TopOffers::Immediate chosen_;
@@ -58,6 +60,7 @@ class PlanPostTopView : public TopPanel {
 
   // For the plan that was asked for last; nothing when the server did not tell.
   void updateTopMoney(std::optional<Money> total);
+  CreateTopDataVO choice() const override;
 
  private:
   void pickDay(QDate first, QDate last, QDate& day);
@@ -78,9 +81,10 @@ class FreePostTopView : public TopPanel {
  public:
   explicit FreePostTopView(const QList<TopOffers::Free>& listData);
 
+  CreateTopDataVO choice() const override { return {.topType = FREE_TOP, .setHour = hours_}; }
+
  private:
   void select(int index);
-  void submit() override;
 
   const QList<TopOffers::Free> listData;
   int hours_ = 0;

@@ -1,7 +1,7 @@
 #include "car/form/CarPostViewModel.h"
 
+#include "car/posts/CarListEvent.h"
 #include "events/CarPostEvent.h"
-#include "events/IMEvent.h"
 #include "events/ReportLogData.h"
 #include "forms/builder/ParameterString.h"
 #include "forms/publication/PublicationData.h"
@@ -81,7 +81,7 @@ CarPostViewModel::CarPostViewModel() {
         .orSaying("服务异常，请稍后重试！");
   };
   publishing(PUBLISH);
-  publishing(EDIT).to([](const FinishedCarPost& post) { return Thing{*post.infoID, post.values.title}; });
+  publishing(EDIT).repeatable().to([](const FinishedCarPost& post) { return Thing{*post.infoID, post.values.title}; });
 }
 
 // Who edits has not come by the list of the categories.
@@ -188,7 +188,7 @@ void CarPostViewModel::send(const FinishedCarPost& post, const QStringList& pict
 
 void CarPostViewModel::follow(const FinishedCarPost& post) {
   if (post.infoID)
-    broadcast(IMEvent::UPDATE_CAR_POST_VIEW, post.values.title);
+    broadcast(CarListEvent::TITLE_CHANGED, *post.infoID, post.values.title);
   else
     PublishProxy::getInstance().deletePublishInfo(post.values.msgId);
   broadcast(CarPostEvent::POST_TAKEN);

@@ -18,6 +18,7 @@ void CarPostView::onPostButtonClick() {
     scrollToChild(*objection->field->element().parent());
     return showWarning(objection->text);
   }
+  if (isFromDraftBox_ && version_ == storedVersion_ && wasTaken(record_)) return showWarning(TAKEN_ALREADY);
   if (!quota_.needsConsent) return publish(false);
   showOnlyAlert(
       QString("您可免费发布的车源数量已用完，以后每发一条车源将花费%1元，优先从推广余额中扣除。").arg(quota_.cost),
@@ -51,8 +52,9 @@ void CarPostView::offerToDropLicence() {
 void CarPostView::showTaken(const QString& words, int version) {
   storedVersion_ = version;
   const bool isLast = version == version_;  // else he has gone on writing
-  if (isLast && !infoId_) return closeWith(*showOnlyAlert(words, {{"知道了"}}));
-  showSuccess(words);
+  const bool isTold = Changes::instance().isTold;
+  if (isLast && !isTold && !infoId_) return closeWith(*showOnlyAlert(words, {{"知道了"}}));
+  if (!isTold) showSuccess(words);
   if (isLast) closeWindow();
 }
 

@@ -5,6 +5,7 @@
 #include "model/Config.h"
 #include "model/VipUserInfo.h"
 #include "posting/form/PostView.h"
+#include "services/changes/Changes.h"
 #include "ui/alerts/AlertView.h"
 #include "ui/alerts/Hints.h"
 #include "ui/alerts/TinyAlertView.h"
@@ -19,6 +20,7 @@ void PostView::onPostButtonClick() {
     return showWarning(objection->text);
   }
   if (Framework::getInstance().bean<UserInfo>("userInfo")->isOffline()) return AlertView::say(Config::SERVER_FAIL_TEXT);
+  if (isFromDraftBox_ && isSamePost(stored_, written()) && wasTaken(record_)) return showWarning(TAKEN_ALREADY);
   if (const QString community = form_->valueOf(IPARM_xiaoqu); !community.isEmpty())
     ask(PostFormEvent::REMEMBER_COMMUNITY, community);
   const FinishedPost post{{written(), pictureTaker.uploads()}, type_->version, form_->localityIn(record_.cityId)};
@@ -36,8 +38,10 @@ PublishData PostView::written() const {
 void PostView::publishBackHandler(const TakenPost& taken) {
   stored_ = taken.values;
   // He has gone on writing since.
-  if (!isSamePost(stored_, written())) return showSuccess(taken.words());
-  if (taken.result.id.isEmpty() || taken.result.url.isEmpty()) return showPostBackPopUp(taken.words());
+  const bool isTold = Changes::instance().isTold;
+  if (!isSamePost(stored_, written())) return isTold ? void() : showSuccess(taken.words());
+  if (taken.result.id.isEmpty() || taken.result.url.isEmpty())
+    return isTold ? closeWindow() : showPostBackPopUp(taken.words());
   showResult(taken);
 }
 

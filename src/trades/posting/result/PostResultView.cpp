@@ -59,24 +59,16 @@ PostResultView::PostResultView(const std::shared_ptr<PublishedPost>& post, int c
 void PostResultView::offerPush() {
   const std::vector<std::pair<int, QString>> choices{{1, "1天"}, {2, "2天"}, {3, "3天"}, {5, "5天"}, {7, "7天"}};
   const auto sheet = std::make_shared<OptionalButtonsComponent>();
-  sheet->offer(choices, bound([this](int days) {
-                 ask(MemberPostChange::PUSH, MemberPush{pushable(), days}, Cover::BUSY, [this] {
-                   pushed_->setSelected(true);
-                   report(PostingReports::POST_PUSH_VIPPOST_OVER, true);
-                 }).orElse([this](const Failure& failure) {
-                   // This report counts every answer, a refusal too.
-                   report(PostingReports::POST_PUSH_VIPPOST_OVER, !failure.text.isEmpty());
-                 });
-               }));
+  sheet->offer(
+      choices, bound([this](int days) {
+        ask(MemberPostChange::PUSH, MemberPush{pushable(), days}, Cover::BUSY, [this] { pushed_->setSelected(true); });
+      }));
   sheet->show();
 }
 
 void PostResultView::offerCancel() {
   const auto cancel = [this] {
-    ask(MemberPostChange::CANCEL_PUSH, pushable(), Cover::BUSY, [this] {
-      pushed_->setSelected(false);
-      report(PostingReports::POST_PUSH_VIPPOST_CANCEL, true);
-    }).orElse([this](const Failure&) { report(PostingReports::POST_PUSH_VIPPOST_CANCEL, false); });
+    ask(MemberPostChange::CANCEL_PUSH, pushable(), Cover::BUSY, [this] { pushed_->setSelected(false); });
   };
   const auto alert = std::make_shared<AlertView>();
   alert->setAlertText("确定要取消推送？信息将不在前台列表页展示");
@@ -87,10 +79,6 @@ void PostResultView::offerCancel() {
 MemberPost PostResultView::pushable() const {
   const bool isRent = cateID_ == PostCategory::ENTIRE_RENT || cateID_ == PostCategory::JOINT_RENT;
   return {post_.infoid, post_.des, isRent ? VipBrokerData::CLASSIFY_ZF : QString::number(cateID_)};
-}
-
-void PostResultView::report(const char* key, bool succeeded) const {
-  PostingReports::send(key, {"cid", "result"}, {QString::number(cateID_), PostingReports::resultOf(succeeded)});
 }
 
 void PostResultView::share() {

@@ -17,7 +17,6 @@ class PostResultView : public Screen {
   void offerCancel();
   void share();
   MemberPost pushable() const;
-  void report(const char* key, bool succeeded) const;
 
   const PublishedPost post_;
   const int cateID_;

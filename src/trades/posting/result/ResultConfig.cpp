@@ -1,6 +1,7 @@
 #include "events/IMEvent.h"
 #include "events/OwnPostsEvents.h"
 #include "posting/PostingConfig.h"
+#include "posting/PostingReports.h"
 #include "posting/result/PostResultView.h"
 
 namespace velmora {
@@ -10,10 +11,25 @@ class PostPushModel : public AbstractLogicModel {
  public:
   std::shared_ptr<MemberPosts> memberPosts;
 
+  void remember(const std::shared_ptr<PublishedPost>& post, int cateID) { categories_[post->infoid] = cateID; }
   // A row follows by itself.
-  void showInLists(const MemberPost& post, const QString& /*change*/, bool isDone) {
-    if (isDone && !post.record) broadcast(OwnPostsEvent::POSTS_CHANGED);
+  void follow(const MemberPost& post, const QString& change, bool isDone) {
+    if (post.record) return;
+    if (isDone) broadcast(OwnPostsEvent::POSTS_CHANGED);
+    // The report of a push counts every answer, a refusal too.
+    const bool isAnswered = isDone || !Changes::instance().isOpen(MemberPostChange::PUSH, post.id);
+    if (change == MemberPostChange::PUSH) report(PostingReports::POST_PUSH_VIPPOST_OVER, post, isAnswered);
+    if (change == MemberPostChange::CANCEL_PUSH) report(PostingReports::POST_PUSH_VIPPOST_CANCEL, post, isDone);
   }
+
+ private:
+  void report(const char* key, const MemberPost& post, bool succeeded) const {
+    const auto category = categories_.find(post.id);
+    if (category == categories_.end()) return;
+    PostingReports::send(key, {"cid", "result"}, {QString::number(*category), PostingReports::resultOf(succeeded)});
+  }
+
+  QHash<QString, int> categories_;  // of the posts whose result has been shown
 };
 
 }  // namespace
@@ -21,7 +37,8 @@ class PostPushModel : public AbstractLogicModel {
 void PostingConfig::declareResult() {
   bean<PostPushModel>("postPushModel")
       .with(&PostPushModel::memberPosts, "memberPosts")
-      .on(MemberPostChange::ENDED, &PostPushModel::showInLists);
+      .on(IMEvent::SHOW_ENTIRERENT_PUBLICATIONRESULT_VIEW, &PostPushModel::remember)
+      .on(MemberPostChange::ENDED, &PostPushModel::follow);
   bean<ScreenController>("postResultViewController")
       .with(&ScreenController::model, "postPushModel")
       .on(IMEvent::SHOW_ENTIRERENT_PUBLICATIONRESULT_VIEW,

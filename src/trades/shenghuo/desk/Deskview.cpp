@@ -2,6 +2,7 @@
 
 #include "events/IMEvent.h"
 #include "platform/PlatformManager.h"
+#include "services/changes/Changes.h"
 #include "shenghuo/ReportLogKey.h"
 #include "shenghuo/ShopStyles.h"
 #include "shenghuo/desk/DeskViewController.h"
@@ -158,7 +159,8 @@ void Deskview::onTap(IndexChangeEvent& event) {
 void Deskview::onAccept(AcceptOrderEvent& event) {
   ReportLogKey::send(ReportLogKey::SH_BUTTON_CONFIRMATION_APPOINTMENT_BY_DIALOGPAGE);
   const QString id = event.order->id;
-  ask(SHEvent::ACCEPT_APPOINTMENT, {event.order, AppointmentTexts::ACCEPTED}, Cover::BUSY, [this, id] { flyAway(id); })
+  const auto accepted = [this, id] { Changes::instance().isTold ? drop(id) : flyAway(id); };
+  ask(SHEvent::ACCEPT_APPOINTMENT, {event.order, AppointmentTexts::ACCEPTED}, Cover::BUSY, accepted)
       .quietly()
       .orElse([this](const Failure&) { loadOrders(); });
 }

@@ -2,6 +2,7 @@
 
 #include "model/PullDropListDataItem.h"
 #include "mvc/Request.h"
+#include "runtime/Clock.h"
 #include "zp/jobs/JobRecords.h"
 
 namespace velmora {
@@ -44,6 +45,7 @@ using ProposedJobs = std::vector<std::shared_ptr<ZPBatchPublishVo>>;
 // Those that he publishes at once. The same proposals make the same jobs, whatever he has changed in them.
 struct ReadyJobs {
   QList<QuickJobVo> jobs;
+  qint64 wishedAt = Clock::instance().ticks();
 
   QStringList each(QString QuickJobVo::*part) const;
   bool operator==(const ReadyJobs& other) const { return each(&QuickJobVo::jobId) == other.each(&QuickJobVo::jobId); }

@@ -76,20 +76,25 @@ void ZPBatchJobPublishModel::defineChanges() {
         zpUserInfo->setCompanyName(shop.companyname);
         broadcast(UPDATE_COMPANY_INFO);
       })
+      .repeatable()
       .orSaying("服务异常，请稍后重试！");
   for (const bool isBatch : {false, true})
     Changes::instance()
         .define(isBatch ? BATCH_JOB_PUBLISH_SUBMIT : QUICK_JOB_PUBLISH_SUBMIT,
                 std::bind_front(&ZPBatchJobPublishModel::publish, this, isBatch))
-        .to([](const ReadyJobs& ready) {
+        .to([isBatch](const ReadyJobs& ready) {
           const QString others = ready.jobs.size() > 1 ? QString("等%1个职位").arg(ready.jobs.size()) : QString();
-          return Thing{ready.each(&QuickJobVo::jobId).join(','), ready.jobs.first().jobTitle + others};
+          return Thing{isBatch ? QString() : ready.jobs.first().jobId, ready.jobs.first().jobTitle + others};
         })
         .provedBy<ListedJobs>([this](auto&, const auto& reply) { ListedJobs::get(hire_, userInfo->selfUid, reply); },
                               [](const ReadyJobs& ready, const ListedJobs& before, const ListedJobs& after) {
                                 return after.since(before, ready.each(&QuickJobVo::jobTitle));
                               })
-        .then([this](auto&, auto&) { broadcast(ZPJobEvent::UPDATA_PUBLISH_LIST_DATA); })
+        .then([this](const ReadyJobs& ready, const QStringList& ids) {
+          for (const QuickJobVo& job : ready.jobs) publishedAt_[job.jobId] = Clock::instance().ticks();
+          lastIds_ = ids;
+          broadcast(ZPJobEvent::UPDATA_PUBLISH_LIST_DATA);
+        })
         .reporting([isBatch](auto&, bool isDone) {
           if (!isDone)
             ZPReport::withKind(isBatch ? ZPReportLogData::BATCHPUBLISH_PUBLISHFAIL_SHOW
@@ -111,11 +116,15 @@ void ZPBatchJobPublishModel::getJobs(int shopType, const Reply<ProposedJobs>& re
 }
 
 void ZPBatchJobPublishModel::publish(bool isBatch, const ReadyJobs& ready, const Reply<QStringList>& reply) {
+  QList<QuickJobVo> jobs = ready.jobs;
+  if (isBatch)
+    jobs.removeIf([&](const QuickJobVo& job) { return publishedAt_.value(job.jobId, -1) >= ready.wishedAt; });
+  if (jobs.isEmpty()) return reply(lastIds_);
   Parameters fields{{"uid", userInfo->selfUid},
                     {"PostSourceID", PublicationDeviceTypeData::getDeviceType()},
                     {"source", zpUserInfo->isVip() ? SOURCE_OF_VIP : SOURCE_OF_USER}};
   fields.insert(isBatch ? fields.size() : 1, {"check", isBatch});
-  fields.append({"jobs", jobsAsJson(ready.jobs)});
+  fields.append({"jobs", jobsAsJson(jobs)});
   hire_.command(ZPInterfaceConfig::BATCH_PUBLISH_JOB, fields).within(Changes::LISTENING_MS).read(newJobIdsOf, reply);
 }
 

@@ -104,6 +104,7 @@ ZPRecruitClientOptionViewModel::ZPRecruitClientOptionViewModel() {
         ZPReport::withVip(ZPReportLogData::SAVE_COMPANY_INFO_SUCCESS);
         broadcast(ZPBatchEvent::UPDATE_COMPANY_INFO);
       })
+      .repeatable()
       .orSaying(TROUBLE);
   serve(SHOW_CLIENT_SETTING_COMPANY_PROPERTY, [this](auto answer) { getList(GET_COMPANY_PROPERTY, answer); });
   serve(SHOW_CLIENT_SETTING_COMPANY_SCOPE, [this](auto answer) { getList(GET_COMPANY_SIZE, answer); });

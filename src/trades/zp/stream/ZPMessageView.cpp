@@ -6,6 +6,7 @@
 #include "model/MessageFeed.h"
 #include "model/UserInfo.h"
 #include "platform/PlatformManager.h"
+#include "services/changes/Changes.h"
 #include "ui/alerts/AlertView.h"
 #include "ui/alerts/Hints.h"
 #include "ui/component/ViewNavigator.h"
@@ -267,7 +268,7 @@ void ZPMessageView::openPrivilege() {
   // The page that opens says it, if there is one.
   ask(ZPDeskEvent::FREE_RESUME_CLICK_EVENT, {}, Cover::BUSY, [this](const QString& address) {
     loadOffers();
-    if (address.isEmpty()) showSuccess("领取简历成功");
+    if (address.isEmpty() && !Changes::instance().isTold) showSuccess("领取简历成功");
     // A tab also hears while it is covered.
     if (!address.isEmpty() && ViewNavigator::instance().isSeen(*this))
       Framework::getInstance().broadcast(ZPEvent::SHOW_RECEIVE_RESUME_VIEW, address);

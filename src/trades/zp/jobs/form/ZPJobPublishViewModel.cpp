@@ -61,6 +61,7 @@ ZPJobPublishViewModel::ZPJobPublishViewModel() {
         return Thing{job.infoid, job.jobname};
       })
       .then([this](auto&, auto&) { broadcast(UPDATA_PUBLISH_LIST_DATA); })
+      .repeatable()
       .saying([](auto&, auto&) { return "职位信息修改成功！"; })
       .orSaying("修改职位信息失败，请稍后重试");
 }
