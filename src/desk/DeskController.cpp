@@ -79,7 +79,7 @@ void DeskController::report(const char* key, const QStringList& names, const QSt
 // Taps
 
 void DeskController::onPublish(EventObject&) {
-  userInfo->isOffline() ? AlertView::say(Config::SERVER_FAIL_TEXT) : publish();
+  userInfo->isOffline() && !publishesOffline_ ? AlertView::say(Config::SERVER_FAIL_TEXT) : publish();
 }
 
 void DeskController::onVisitors(EventObject&) {

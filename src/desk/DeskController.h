@@ -45,13 +45,14 @@ class DeskController : public IMController {
   void askCheckInState();
   void report(const char* key, const QStringList& names = {}, const QStringList& values = {}) const;
 
-  // The merchant is online, and wants to write a post.
+  // The merchant wants to write a post, and is online unless `publishesOffline_`.
   virtual void publish() = 0;
   // Just before the entry's screen opens.
   virtual void opening(Entry entry) = 0;
 
   LineCalls line_;
-  bool keepsOldFigures_ = false;  // when yesterday's cannot be had; else they read 0
+  bool keepsOldFigures_ = false;   // when yesterday's cannot be had; else they read 0
+  bool publishesOffline_ = false;  // the way to his drafts
 
  private:
   static std::shared_ptr<Element> deskTab();

@@ -58,7 +58,7 @@ std::shared_ptr<Dot> addActivity(Group& area, const QString& caption, const std:
 
 }  // namespace
 
-DeskScreen::DeskScreen()
+DeskScreen::DeskScreen(RollingNumber::Kind yesterday)
     : Screen("工作台", TAB),
       publishBtn(headerBar->add<Button>(styles::YellowButton_34_hiddenBg, "发布")),
       pvLabel(std::make_shared<Group>()),
@@ -67,7 +67,9 @@ DeskScreen::DeskScreen()
       operateScroller(std::make_shared<Scroller>()),
       optionGroup(std::make_shared<VGroup>()),
       showNameLabel(std::make_shared<Label>(NAME)),
-      netState_(std::make_shared<NetStateTip>()) {
+      netState_(std::make_shared<NetStateTip>()),
+      news_(numbers_.add(yesterday)),
+      visits_(numbers_.add(yesterday)) {
   setBackgroundColor(GROUND);
   publishBtn->setRight(0);
   publishBtn->setTop(headerBar->headBarTop);

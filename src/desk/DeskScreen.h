@@ -34,7 +34,8 @@ class DeskScreen : public Screen {
   int tuiJianCount() const { return recommendations_.shown(); }
 
  protected:
-  DeskScreen();
+  // How yesterday's figures roll.
+  explicit DeskScreen(RollingNumber::Kind yesterday = RollingNumber::FIGURE);
 
   // A figure before those that are there.
   std::shared_ptr<Label> addFigure(const QString& caption);
@@ -58,7 +59,7 @@ class DeskScreen : public Screen {
   const std::shared_ptr<NetStateTip> netState_;
   std::shared_ptr<RichBitmapImage> statusSelectImage_;
   std::shared_ptr<HGroup> figures_;
-  RollingNumber &news_ = numbers_.add(RollingNumber::FIGURE), &visits_ = numbers_.add(RollingNumber::FIGURE);
+  RollingNumber &news_, &visits_;
   RollingNumber &visitors_ = numbers_.add(RollingNumber::COUNTER),
                 &recommendations_ = numbers_.add(RollingNumber::COUNTER);
   QProperty<int> visitorCount_, recommendationCount_;

@@ -170,7 +170,7 @@ void Pager::fail(const Failure& failure) {
   showState();
   if (!ViewNavigator::instance().isInFront(*this)) return;
   if (!paging_.failedHint.isEmpty())
-    showWarning(paging_.failedHint);
+    showWarning(failure.code == ResultCode::FAIL_OFFLINE ? textOf(failure) : paging_.failedHint);
   else if (count() > 0)
     showWarning(textOf(failure, paging_.failed));
 }

@@ -4,14 +4,19 @@
 
 namespace velmora {
 
-// The address of a post's picture in one of its sizes, from its path on the picture site. Empty for an empty path.
-inline QString postPictureOf(QString path, const QString& sizeFolder) {
+// The address of a picture, from its path on the picture site. Empty for an empty path.
+inline QString pictureAt(const QString& path) {
   if (path.isEmpty()) return {};
   // Without the slash a path could name another host.
-  if (!path.startsWith('/')) path.prepend('/');
+  return Settings::instance().pictureSite + (path.startsWith('/') ? path : '/' + path);
+}
+
+// That of a post's picture in one of its sizes.
+inline QString postPictureOf(QString path, const QString& sizeFolder) {
+  if (!path.isEmpty() && !path.startsWith('/')) path.prepend('/');
   for (const QString size : {"/big/", "/small/", "/tiny/"})
     if (const qsizetype at = path.indexOf(size); at >= 0) path.replace(at, size.size(), sizeFolder);
-  return Settings::instance().pictureSite + path;
+  return pictureAt(path);
 }
 
 inline QString thumbnailOf(const QString& path) {

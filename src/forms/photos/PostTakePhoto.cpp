@@ -10,6 +10,11 @@ namespace {
 
 constexpr double STRIP_MARGIN = 30, TILE_GAP = 32, CAPTION_GAP = 6;
 constexpr int TILES_ACROSS = 4;
+constexpr Style INVITING_WORDS = [] {
+  Style style = styles::GrayLabel_26;
+  style.wordWrap = true;
+  return style;
+}();
 
 }  // namespace
 
@@ -41,9 +46,11 @@ void PostTakePhoto::addInvitation() {
   invitation_->addEventListener(TouchEvent::CLICK, listener(this, &PostTakePhoto::onInvitationTap));
   invitation_->add<BitmapImage>("resource3_0/post/photo_camera.png");
   const auto captions = invitation_->add<VGroup>();
+  captions->setPercentWidth(100);
   captions->setGap(CAPTION_GAP);
   captions->add<Label>(styles::BlackLabel_34, "添加照片");
-  captions->add<Label>(styles::GrayLabel_26, QString("有照片的信息更受关注，最多%1张").arg(max_gallery_amount));
+  captions->add<Label>(INVITING_WORDS, QString("有照片的信息更受关注，最多%1张").arg(max_gallery_amount))
+      ->setPercentWidth(100);
 }
 
 void PostTakePhoto::onInvitationTap(EventObject&) {

@@ -1,8 +1,10 @@
 #include "BoardStory.h"
+#include "car/board/MySelectListTab.h"
 #include "car/parts/CollectCarPhotoList.h"
 #include "model/Settings.h"
 #include "platform/Invocation.h"
 #include "screens/share/ShareCom.h"
+#include "ui/component/Button.h"
 
 namespace velmora {
 namespace {
@@ -25,6 +27,16 @@ TEST_F(UrgentLists, NewPostsBetweenThePagesDoNotKeepTheLastOneAway) {
   EXPECT_EQ(server[PAGES].last().value("type"), "678460");
   EXPECT_FALSE(server[PAGES].last().values.contains("city"));
   EXPECT_THAT(log.lines.filter("138001381"), testing::IsEmpty());
+}
+
+TEST_F(UrgentLists, TheWayBackIsFreeInTheSmallestWindowToo) {
+  openBoard();
+  stage().resize(532, 680);
+  for (const char* next : {"发布急求", ""}) {
+    const auto& back = get<Button>("返回");
+    EXPECT_LE(back.toStage({back.width(), 0}).x(), get<MySelectListTab>().toStage({}).x()) << screen().toStdString();
+    if (*next) tap(next);
+  }
 }
 
 TEST_F(UrgentLists, OneAreaServesBothListsAndIsTheDealersOwn) {

@@ -1,6 +1,7 @@
 #include "CarStory.h"
 #include "car/desk/CarWorkbench.h"
 #include "model/CarWorkbenchData.h"
+#include "model/UserInfo.h"
 #include "mvc/Framework.h"
 
 namespace velmora {
@@ -99,6 +100,12 @@ TEST_F(CarDesk, ItsRowsLeadOnAndTheBoardIsNewOnce) {
   }
   EXPECT_EQ(reports("car_current_visit_click"), 1);
   EXPECT_EQ(reports("car_publish_click_workbench"), 1);
+
+  UserInfo::getInstance().setIsOffline(true);
+  tap("发布");
+  see("草稿箱");  // is of use offline, too
+  tap("返回");
+  UserInfo::getInstance().setIsOffline(false);
 
   see(icon("icon_new.png"));
   tap("急求急售");

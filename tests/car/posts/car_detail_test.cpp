@@ -232,12 +232,12 @@ TEST_F(CarDetail, ADeletedPostGoesAndARefusalStays) {
 
 TEST_F(CarDetail, ItOpensThePageSharesAndTakesTheTitleOfItsOwnEdit) {
   const QString eighteen(18, u'车');
-  const auto retitle = [](const QString& title) {
-    Framework::getInstance().broadcast(IMEvent::UPDATE_CAR_POST_VIEW, title);
+  const auto retitle = [](const QString& id, const QString& title) {
+    Framework::getInstance().broadcast(CarListEvent::TITLE_CHANGED, id, title);
   };
   enter();
   open(FIRST);
-  retitle("别的车");
+  retitle(SECOND, "别的车");  // the late answer to another edit
   tap("2019年 两厢轿车 自动挡 4.2...");
   EXPECT_THAT(opened, ElementsAre(QUrl(server.webAddress() + "/post/" + FIRST)));
 
@@ -252,7 +252,7 @@ TEST_F(CarDetail, ItOpensThePageSharesAndTakesTheTitleOfItsOwnEdit) {
 
   tap("修改");
   EXPECT_EQ(server["/ershouche/getpostinfo"].last().value("infoid"), FIRST);
-  retitle(eighteen);
+  retitle(FIRST, eighteen);
   while (screen() != "CarDetailView") ASSERT_TRUE(back());
   EXPECT_TRUE(texts().contains(eighteen));
   back();

@@ -72,6 +72,31 @@ TEST_F(CarLists, EachTabFetchesItsKindAndKeepsItsRowsWhenThatFails) {
   EXPECT_EQ(told(), "服务器繁忙，请稍后再试");
 }
 
+TEST_F(CarLists, APostThatIsPushedAgainIsBackAmongThePushed) {
+  enter();
+  tap("优先推送");
+  const QStringList pushed = listed();
+  tap(title(PUSHED));
+  tap("优先推送");
+  tap("确定");
+  EXPECT_EQ(told(), "取消推送");
+  tap("优先推送");
+  tap("3天");
+  EXPECT_NE(told(), "");
+  const int asked = server[LIST].count();
+  back();
+  EXPECT_THAT(listed(), testing::UnorderedElementsAreArray(pushed));
+  EXPECT_EQ(server[LIST].count(), asked);
+}
+
+TEST_F(CarLists, APromotionWhoseStateIsUnknownIsNotCalledPaused) {
+  enter();
+  server["vip.get_cpc_entry"].fail();
+  tap("精准推广");
+  EXPECT_EQ(listed().size(), 3);
+  EXPECT_FALSE(shows("暂停中") || shows("使用中"));
+}
+
 TEST_F(CarLists, ThePromotedListPagesToo) {
   for (const auto& post : person().posts.mid(40))
     server.get<localserver::ClickPromotions>().promote(person(), post.id, 3);

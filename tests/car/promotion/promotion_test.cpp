@@ -219,11 +219,11 @@ TEST_F(ClickPromotion, OnlyALapsedLinkIsMarked) {
   see("推广链接已失效");
 }
 
-TEST_F(ClickPromotion, TheBalanceIsCutToWholeFen) {
+TEST_F(ClickPromotion, TheBalanceIsRoundedToTheFen) {
   auto& posts = server.get<localserver::Posts>();
   posts.balance(person(), proto::vip::ACCOUNT_GIFT) = 0;
   enter();
-  for (const auto& [yuan, shown] : {std::pair(12.345, "12.34"), {0.3 - 0.1, "0.2"}, {20, "20"}}) {
+  for (const auto& [yuan, shown] : {std::pair(12.345, "12.35"), {0.3 - 0.1, "0.2"}, {20, "20"}}) {
     posts.balance(person(), proto::vip::ACCOUNT_CASH) = yuan;
     open(PROMOTED);
     EXPECT_EQ(texts().value(texts().indexOf("推广余额") + 1), shown);

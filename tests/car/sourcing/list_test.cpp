@@ -1,4 +1,6 @@
 #include "SourcingStory.h"
+#include "model/Settings.h"
+#include "model/UserInfo.h"
 
 namespace velmora {
 namespace {
@@ -54,6 +56,21 @@ TEST_F(CarList, ACarWithoutPhotosShowsThatOfNoOther) {
   offers[0].photos = 0;
   pull();
   see(icon("defaultPicture.png"));
+}
+
+TEST_F(CarList, TakesPictureAndNewPriceAsTheyAreWrittenAndSaysWhenHeIsOffline) {
+  pages.next().say(R"({"respCode":0,"respData":{"countTotal":1,"postArray":[
+      {"infoid":"1","title":"江-3","pic":"/p1/small/n_1.jpg","zxjgxgsj":"2014-03-05 10:00:00"}]}})");
+  openTab();
+  see("江-3");
+  const auto& car = static_cast<const CollectCarListItemVO&>(*get<Pager>().list->list->items()->item(0));
+  EXPECT_EQ(car.pic, Settings::instance().pictureSite + "/p1/small/n_1.jpg");
+  EXPECT_TRUE(car.zxjgxgsj);
+
+  const QScopedValueRollback refusesOffline(UserInfo::imLogin, true);
+  UserInfo::isOnline = false;
+  pull();
+  EXPECT_EQ(hint(), "您已掉线，正在重新连接，请稍后再试");
 }
 
 TEST_F(CarList, SaysWhyItHasNoCarsAndTriesAgain) {

@@ -41,7 +41,7 @@ void QuickBusinessCard::commitProperties() {
   const Record& post = record<Record>();
   text_->setText(post.content);
   picture_->setVisible(!post.pic.isEmpty());
-  picture_->setSource(thumbnailOf(post.showPic()));
+  picture_->setSource(pictureAt(post.showPic()));
   show(post);
   invalidateSize();
   invalidateDisplayList();

@@ -37,7 +37,7 @@ void QuickBusinessScreen::onItem(const char* eventType, std::function<void(const
 
 void QuickBusinessScreen::showPhotos(const QuickBusinessListVO& post) {
   QStringList addresses;
-  for (const QString& path : post.pic) addresses += fullPictureOf(path);
+  for (const QString& path : post.pic) addresses += pictureAt(path);
   photos_ = add<QuickItemPicLook>(addresses);
 }
 

@@ -19,7 +19,7 @@ void CarOperateGroupCY::setCounts(const CarIMSocketManager::Counts& counts) {
   setRemark(lists.join(' '));
 }
 
-CarWorkbench::CarWorkbench() {
+CarWorkbench::CarWorkbench() : DeskScreen(RollingNumber::COUNTER) {
   setShown(*recLabel, false);
   count([] { return CarWorkbenchData::getInstance().todayVisitCount.value(); }, [] { return 0; });
   addToolsRow(/*isSimple=*/true);

@@ -31,7 +31,7 @@ void CarStartConfig::declareDetail() {
       .on(CarPostEvent::JINGZHUN_STATUS_CHANGED)
       .on(CarListEvent::PUSH_STATUS_CHANGED)
       .on(CarListEvent::POST_DELETED)
-      .on(IMEvent::UPDATE_CAR_POST_VIEW);
+      .on(CarListEvent::TITLE_CHANGED);
 }
 
 }  // namespace velmora

@@ -59,11 +59,8 @@ void CarDetailView::followPost() {
   hear(CarListEvent::POST_DELETED, [this](const QString& id) {
     if (id == carInfo->postID && !busy()) leaveDeleted();
   });
-  // It does not name its post, and may be the late answer to the form of another.
-  hear(IMEvent::UPDATE_CAR_POST_VIEW, [this](const QString& title) {
-    if (!isEditing_ || carInfo->title.isEmpty()) return;
-    setPostTitle(carInfo->title = title);
-    Framework::getInstance().broadcast(CarListEvent::TITLE_CHANGED, carInfo->postID, title);
+  hear(CarListEvent::TITLE_CHANGED, [this](const QString& id, const QString& title) {
+    if (id == carInfo->postID) setPostTitle(carInfo->title = title);
   });
 }
 
@@ -130,7 +127,7 @@ void CarDetailView::remove() {
   if (carInfo->pushStatus) return showWarning("正在进行优先推送的帖子不能进行删除操作");
   askWhether("确定要删除？", bound([this] {
                ask(MemberPostChange::DELETE, carInfo->post(), Cover::BUSY, [this] {
-                 showSuccess("删除成功");
+                 if (!Changes::instance().isTold) showSuccess("删除成功");
                  leaveDeleted();
                }).quietly();
              }));
@@ -164,7 +161,6 @@ void CarDetailView::share() {
 
 void CarDetailView::edit() {
   CarReportLogData::send(ReportLogData::CAR_VIP_UPDATE_POST_CLICK);
-  isEditing_ = true;
   Framework::getInstance().broadcast(IMEvent::SHOW_CAR_UPDATE_VIEW, carInfo->postID);
 }
 

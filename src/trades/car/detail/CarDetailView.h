@@ -33,7 +33,6 @@ class CarDetailView : public PostDetailScreen {
   void leaveDeleted();
 
   QString postPicUrl_;  // for sharing
-  bool isEditing_ = false;
   std::shared_ptr<DetailSwitchRow> pushRow_;
   std::shared_ptr<DetailEntryRow> jingzhunGroup_;
 };

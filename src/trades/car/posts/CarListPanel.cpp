@@ -31,6 +31,12 @@ void CarListPanel::search(const QString& text) {
   results_->search(cars(), text);
 }
 
+void CarListPanel::put(const OwnCar& car) {
+  if (list_->find(car->postID)) return;
+  list_->prepend(car);
+  rowsChanged();
+}
+
 void CarListPanel::remove(const QString& postID) {
   if (!list_->find(postID)) return;
   list_->remove(postID);

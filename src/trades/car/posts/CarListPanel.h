@@ -27,6 +27,8 @@ class CarListPanel : public Group {
   void search(const QString& text);
   bool showsResults() const { return results_->visible(); }
 
+  // Unless it has the post already.
+  void put(const OwnCar& car);
   void remove(const QString& postID);
   void change(const QString& postID, const std::function<void(MyPostListDataVo&)>& edit);
 

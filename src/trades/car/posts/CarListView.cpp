@@ -106,19 +106,29 @@ void CarListView::addBatchBar(VGroup& column) {
 
 void CarListView::followPosts() {
   using namespace CarListEvent;
-  // The post changes in all lists, and may no longer belong into one of them.
-  const auto change = [this](const QString& id, const CarListKind* left, const auto& edit) {
-    for (const auto& panel : panels_) &panel->kind == left ? panel->remove(id) : panel->change(id, edit);
+  // The post changes in all lists, and belongs into one of them only in some states. What was opened may come back to
+  // the list that it has left; another tab is fetched anew anyway.
+  const auto change = [this](const QString& id, const auto& edit) {
+    for (const auto& panel : panels_) panel->change(id, edit);
   };
-  hear(PUSH_STATUS_CHANGED, [change](const QString& id, bool isPushed) {
-    change(id, isPushed ? nullptr : &CarListKinds::PUSHED, [=](MyPostListDataVo& car) { car.pushStatus = isPushed; });
+  const auto place = [this](const QString& id, const CarListKind& kind, bool belongs) {
+    if (!belongs) {
+      for (const auto& panel : panels_)
+        if (&panel->kind == &kind) panel->remove(id);
+    } else if (&current().kind == &kind && opened_ && opened_->postID == id) {
+      current().put(opened_);
+    }
+  };
+  hear(PUSH_STATUS_CHANGED, [=](const QString& id, bool isPushed) {
+    place(id, CarListKinds::PUSHED, isPushed);
+    change(id, [=](MyPostListDataVo& car) { car.pushStatus = isPushed; });
   });
-  hear(CarPostEvent::JINGZHUN_STATUS_CHANGED, [change](const QString& id, JingZhunStatus status) {
-    change(id, status == JingZhunStatus::NOT_USED ? &CarListKinds::PROMOTED : nullptr,
-           [=](MyPostListDataVo& car) { car.jingzhunStatus = status; });
+  hear(CarPostEvent::JINGZHUN_STATUS_CHANGED, [=](const QString& id, JingZhunStatus status) {
+    place(id, CarListKinds::PROMOTED, status != JingZhunStatus::NOT_USED);
+    change(id, [=](MyPostListDataVo& car) { car.jingzhunStatus = status; });
   });
   hear(TITLE_CHANGED, [change](const QString& id, const QString& title) {
-    change(id, nullptr, [&](MyPostListDataVo& car) { car.title = title; });
+    change(id, [&](MyPostListDataVo& car) { car.title = title; });
   });
   hear(POST_DELETED, [this](const QString& id) {
     for (const auto& panel : panels_) panel->remove(id);
@@ -158,6 +168,7 @@ void CarListView::onTap(const OwnCar& car) {
 
 void CarListView::open(const OwnCar& car) {
   stage()->setFocus(nullptr);
+  opened_ = car;
   Framework::getInstance().broadcast(CarPostEvent::SHOW_CAR_DETAIL_VIEW, car);
 }
 

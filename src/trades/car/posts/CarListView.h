@@ -38,6 +38,7 @@ class CarListView : public Screen {
   const std::shared_ptr<Ticks> ticks_ = std::make_shared<Ticks>();
   std::vector<std::shared_ptr<CarListPanel>> panels_;  // by tab
   size_t tab_ = 0;
+  OwnCar opened_;             // the last
   bool isHaveFocus_ = false;  // the search field
 
   std::shared_ptr<TabStrip> tabs_;

@@ -6,7 +6,7 @@
 namespace velmora {
 namespace {
 
-constexpr double PRICE_ROOM = 176, PRICE_GAP = 10, CAR_DATE_ROOM = 104;
+constexpr double PRICE_ROOM = 220, PRICE_GAP = 10, CAR_DATE_ROOM = 104;
 
 QString carInfoOf(const MyPostListDataVo& car) {
   const auto withSlash = [](const QString& part) { return part.isEmpty() ? part : part + '/'; };
@@ -40,7 +40,9 @@ void MyPostListItemRenderer::fill() {
 
 void MyPostListItemRenderer::showBadge(const MyPostListDataVo& car) {
   if (badge_ == CarListKind::PROMOTION_STATE)
-    tag_->show(car.jingzhunStatus == JingZhunStatus::IN_USE ? "使用中" : "暂停中");
+    tag_->show(car.jingzhunStatus == JingZhunStatus::IN_USE   ? "使用中"
+               : car.jingzhunStatus == JingZhunStatus::PAUSED ? "暂停中"
+                                                              : "");  // not told yet
   else if (!CarWorkbenchData::getInstance().offersPush())
     tag_->show({});
   else

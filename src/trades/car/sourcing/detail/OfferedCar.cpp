@@ -48,7 +48,8 @@ QList<CarHistory::Entry> historyOf(const Json& record) {
   for (const Happening& one : all) {
     if (one.price.value_or(0) != 0) price = *one.price;
     const char* const state = entries.isEmpty() ? "发布" : one.price ? "改价" : "刷新";
-    entries.prepend({state, one.moment.toString("yyyy-MM-dd"), QString::number(price) + "万", one.from});
+    entries.prepend({state, one.moment.toString("yyyy-MM-dd"),
+                     QString::number(price, 'f', QLocale::FloatingPointShortest) + "万", one.from});
   }
   return entries;
 }

@@ -19,14 +19,15 @@ std::shared_ptr<CollectCarListItemVO> carOf(const Json& row) {
   car->infoid = row["infoid"].id();
   car->uid = row["userid"].id();
   car->title = row["title"].text();
-  car->pic = thumbnailOf(row["pic"].text());
+  car->pic = pictureAt(row["pic"].text());
   car->minPrice = row["MinPrice"].text();
   car->rundistance = row["rundistance"].text();
   car->shangpainianyue = row["shangpainianyue"].text();
   car->paifangbiaozhun = row["paifangbiaozhun"].text();
   if (const auto time = row["postdate"].whole(); time > 0) car->postdate = time;
   car->isBiz = row["isBiz"].flag();
-  car->zxjgxgsj = row["zxjgxgsj"].flag();
+  // It may be the time of the change.
+  car->zxjgxgsj = !QStringList{"", "0", "false", "null"}.contains(row["zxjgxgsj"].text());
   return car;
 }
 
