@@ -214,19 +214,22 @@ TEST_F(Pinning, OnlyTheLastChoiceForAPostIsBought) {
   EXPECT_EQ(commits().values("setHour"), QStringList("72"));
 }
 
-TEST_F(Pinning, NoPaymentIsAskedForWhatCannotBeHadAnyMore) {
-  openTop(A);
-  setBalance(12.5);
-  commits().next().hold();
-  tap("确认置顶");
-  see("置顶还没有收到回复", 16);
-  tap("置顶时长");
-  tap("3天");
-  tap("确认置顶");
-  commits().release();
-  see("置顶状态已变化，请返回查看");
-  EXPECT_EQ(screen(), "PostTopCreateView");
-  EXPECT_EQ(commits().count(), 1);
+TEST_F(Pinning, WhatCannotBeHadAnyMoreIsNeitherOrderedNorPaid) {
+  for (const auto& [id, balance] : {std::pair(A, 12.5), {B, 1000.0}}) {
+    openTop(id);
+    setBalance(balance);
+    commits().next().hold();
+    tap("确认置顶");
+    see("置顶还没有收到回复", 16);
+    tap("置顶时长");
+    tap("3天");
+    tap("确认置顶");
+    commits().release();
+    see("置顶状态已变化，请返回查看");
+    EXPECT_NE(screen(), "RechargeView");
+  }
+  EXPECT_EQ(commits().count(), 2);
+  EXPECT_EQ(till().yuanOf(broker()), 987.5);
 }
 
 TEST_F(Pinning, AChoiceThatHasChangedSinceOutlastsALateSuccess) {

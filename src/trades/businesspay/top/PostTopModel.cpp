@@ -9,6 +9,8 @@ namespace {
 
 enum OpType { NEW_TOP = 1, CHANGED_TOP = 2 };
 
+const Failure STATE_HAS_CHANGED{ResultCode::FAIL_OTHER_SERVER, "置顶状态已变化，请返回查看"};
+
 std::optional<Money> priceOf(const Json& yuan) {
   const std::optional<Money> price = yuan.yuan();
   return price >= Money() ? price : std::nullopt;
@@ -85,7 +87,10 @@ void PostTopModel::defineChanges() {
       .provedBy<TopState>(
           [this](const TopOrder& order, const Reply<TopState>& reply) {
             forgetUnpaid(order.post, &order);
-            readState(order.post, reply);
+            readState(order.post, [=, this](const Outcome<TopState>& state) {
+              if (state) pinned_[order.post.id()] = state->isPinned();
+              reply(state);
+            });
           },
           [](const TopOrder&, const TopState& before, const TopState& after) {
             return after.isPinned() && after != before ? std::optional<Due>(std::in_place) : std::nullopt;
@@ -121,8 +126,10 @@ void PostTopModel::defineChanges() {
       .orSaying(UNSTEADY_NETWORK);
 }
 
-// The balance is read for each order: other purchases spend it too.
+// Only what can still be had is bought: an earlier order may have pinned the post while this one waited for it. The
+// balance is read for each order: other purchases spend it too.
 void PostTopModel::upload(const TopOrder& order, const Reply<std::optional<RechargeOrder>>& reply) {
+  if (pinned_.value(order.post.id()) != order.isChange) return reply(STATE_HAS_CHANGED);
   if (dueOf(order) <= Money()) return commit(order, reply);
   readBalance([=, this, paymentsKnown = payments_](const Outcome<Money>& balance) {
     if (balance && *balance >= dueOf(order)) return commit(order, reply);
@@ -133,14 +140,13 @@ void PostTopModel::upload(const TopOrder& order, const Reply<std::optional<Recha
   });
 }
 
-// Only for what can still be had: an earlier order may have pinned the post while this one waited for it.
+// Nor is a payment asked for what cannot be had any more.
 void PostTopModel::askForPayment(const TopOrder& order, Money lacking,
                                  const Reply<std::optional<RechargeOrder>>& reply) {
   readState(order.post, [=, this, paymentsKnown = payments_](const Outcome<TopState>& state) {
     if (paymentsKnown != payments_) return upload(order, reply);
     if (!state) return reply(Failure{ResultCode::FAIL_OTHER_SERVER});
-    if (state->isPinned() != order.isChange)
-      return reply(Failure{ResultCode::FAIL_OTHER_SERVER, "置顶状态已变化，请返回查看"});
+    if (state->isPinned() != order.isChange) return reply(STATE_HAS_CHANGED);
     forgetUnpaid(order.post);
     const QString orderID = order.post.id() + '-' + QString::number(Clock::instance().now());
     unpaid_[orderID] = order;

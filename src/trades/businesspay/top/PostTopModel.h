@@ -34,7 +34,11 @@ class PostTopModel : public AbstractHandleModel {
   int payments_ = 0;  // that have come in, for whatever order
   // By the id that the pay page got. Nothing: the merchant has bought or chosen something else for its post since.
   QHash<QString, std::optional<TopOrder>> unpaid_;
-  const Subscription merchantGone_ = UserSession::instance().onEnd([this] { unpaid_.clear(); });
+  QHash<QString, bool> pinned_;  // the posts, as they stood before their last order
+  const Subscription merchantGone_ = UserSession::instance().onEnd([this] {
+    unpaid_.clear();
+    pinned_.clear();
+  });
 };
 
 }  // namespace velmora
