@@ -226,7 +226,8 @@ TEST_F(Pinning, WhatCannotBeHadAnyMoreIsNeitherOrderedNorPaid) {
     tap("确认置顶");
     commits().release();
     see("置顶状态已变化，请返回查看");
-    EXPECT_NE(screen(), "RechargeView");
+    arriveAt("EstateDetailView");
+    back();
   }
   EXPECT_EQ(commits().count(), 2);
   EXPECT_EQ(till().yuanOf(broker()), 987.5);

@@ -70,7 +70,7 @@ class EachChange : public Doer, public testing::WithParamInterface<std::tuple<De
     return !texts().filter(done).isEmpty() ||
            std::ranges::any_of(heard, [&](const QString& one) { return one.contains(done) && !one.contains(ASKED); });
   }
-  bool isToldFailed() { return !heard.filter(QRegularExpression("失败|不给力|超时|未能|异常")).isEmpty(); }
+  bool isToldFailed() { return !heard.filter(QRegularExpression("失败|不给力|不稳定|超时|未能|异常")).isEmpty(); }
 
   int before = 0;  // of such calls
 };

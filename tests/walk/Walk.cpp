@@ -124,12 +124,24 @@ void Walk::prepareServer() {
 }
 
 void Walk::step() {
-  static constexpr std::pair<int, void (Walk::*)()> DEEDS[] = {
-      {200, &Walk::tapSomething}, {20, &Walk::tapAnywhere},      {40, &Walk::drag},      {30, &Walk::write},
-      {30, &Walk::goBack},        {2, &Walk::pressMenu},         {3, &Walk::switchAway}, {6, &Walk::openNotification},
-      {3, &Walk::changeUser},     {1, &Walk::restart},           {8, &Walk::idle},       {30, &Walk::spoilCall},
-      {10, &Walk::releaseAnswer}, {14, &Walk::hearFromCustomer}, {3, &Walk::breakLine},  {60, &Walk::fillIn},
-      {2, &Walk::spendBalance}};
+  static constexpr std::pair<int, void (Walk::*)()> DEEDS[] = {{200, &Walk::tapSomething},
+                                                               {20, &Walk::tapAnywhere},
+                                                               {40, &Walk::drag},
+                                                               {30, &Walk::write},
+                                                               {30, &Walk::goBack},
+                                                               {2, &Walk::pressMenu},
+                                                               {3, &Walk::switchAway},
+                                                               {6, &Walk::openNotification},
+                                                               {3, &Walk::changeUser},
+                                                               {1, &Walk::restart},
+                                                               {8, &Walk::idle},
+                                                               {30, &Walk::spoilCall},
+                                                               {10, &Walk::delayChange},
+                                                               {10, &Walk::releaseAnswer},
+                                                               {14, &Walk::hearFromCustomer},
+                                                               {3, &Walk::breakLine},
+                                                               {60, &Walk::fillIn},
+                                                               {2, &Walk::spendBalance}};
   if (!plan_.forged.isEmpty()) localserver::forgedLink = anyOf(plan_.forged);
   if (app_.hasExited) return restart();
   if (!screens().getViewByClass<MainScreen>() && below(6) == 0) return logIn(plan_.merchant);
@@ -164,6 +176,22 @@ void Walk::look() {
     if (thing.element != screens().currentView().get()) ++reached_[className(typeid(*thing.element))];
   if (hasPopUp()) ++reached_[front()];
   lookAtWhatOthersNamed(sight);
+  lookAtChanges(sight);
+}
+
+// What is on its way is not sent again, whatever he taps, wherever he goes and whoever logs in meanwhile.
+void Walk::lookAtChanges(const Sight& sight) {
+  for (const Sight::Thing& text : sight.texts(sight.popUp()))
+    mayRepeat_ = mayRepeat_ || text.text.contains("可能已经成功");
+  if (mayRepeat_) return;
+  const localserver::Calls& calls = app_.server.calls;
+  for (const localserver::Call& call : calls.asked()) {
+    if (!calls.changes.contains(call.name) || calls.held({call.name}) < 2) continue;
+    localserver::Calls::Selection same{call.name};
+    for (auto value = call.values.begin(); value != call.values.end(); ++value)
+      if (!QStringList{"token", "msgid", "sms_code"}.contains(value.key())) same.values.insert(value.key(), *value);
+    if (calls.held(same) > 1) throw Finding{"sent again while its answer was late: " + call.name};
+  }
 }
 
 // Servers and customers name pictures and pages, and may name a file of this device or a picture without end.
@@ -398,6 +426,14 @@ void Walk::spoilCall() {
       QString(R"("%1" next %2 %3)").arg(name.replace('"', R"(""")"), QString::number(times), fault);
   note("server: " + sentence);
   arrange(app_.server.calls, sentence);
+}
+
+// The server does it, and says so later or never.
+void Walk::delayChange() {
+  const QString name = anyOf(app_.server.calls.changes);
+  if (!app_.server.calls.knows(name)) return;
+  note("server: answers late to " + name);
+  app_.server[name].hold();
 }
 
 void Walk::releaseAnswer() {

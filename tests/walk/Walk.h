@@ -50,6 +50,7 @@ class Walk {
   void look();
   void lookAtWhatOthersNamed(const Sight& sight);
   void lookAtLinks();
+  void lookAtChanges(const Sight& sight);
   int below(qsizetype bound) { return int(chance_.bounded(qint64(bound))); }
   template <class Range>
   auto anyOf(const Range& range) {
@@ -77,6 +78,7 @@ class Walk {
 
   // The other side
   void spoilCall();
+  void delayChange();
   void releaseAnswer();
   void hearFromCustomer();
   void spendBalance();
@@ -97,6 +99,7 @@ class Walk {
   std::set<QString> doors_;
   qsizetype opened_ = 0;  // of the links that were given to other programs, those that he has looked at
   std::map<QString, Spot> spots_;
+  bool mayRepeat_ = false;  // he was asked whether to send a change again
   QString photo_;
 };
 
