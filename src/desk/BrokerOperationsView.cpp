@@ -1,6 +1,7 @@
 #include "desk/BrokerOperationsView.h"
 
 #include "desk/CheckInCalls.h"
+#include "ui/core/ApplicationInfo.h"
 #include "ui/core/PopUpManager.h"
 #include "ui/styles/LabelStyles.h"
 
@@ -14,7 +15,7 @@ constexpr Style NEAR_LINE{.color = 0x40352D,
                           .textfieldautosize = "center",
                           .maxLines = 2};
 constexpr double PANEL_PERCENT = 80, PANEL_PADDING = 32, PANEL_GAP = 14;
-constexpr double DAY_WIDTH = 100, DAY_HEIGHT = 150, DAY_GAP = 20, DAY_TOP = 6, STRIP_PADDING = 14;
+constexpr double DAY_WIDTH = 100, DAY_HEIGHT = 170, DAY_TOP = 6, STRIP_PADDING = 14;
 constexpr QRgb STRIP_GROUND = 0x66452E;
 constexpr const char* DAY_NAMES[] = {"第一天", "第二天", "第三天", "第四天", "第五天", "第六天", "第七天"};
 constexpr int DAYS_A_ROW = 4, LAST_DAY = 6;
@@ -23,6 +24,12 @@ enum Award { NO_AWARD, RECEIVED };  // any other is a gift to come
 int awardOn(const SignInResp& answer, int day) {
   const QChar digit = day < answer.award_day.size() ? answer.award_day[day] : QChar();
   return digit >= u'0' && digit <= u'9' ? digit.digitValue() : NO_AWARD;
+}
+
+// A fifth of what four days leave of the panel.
+double dayGap() {
+  const double panel = ApplicationInfo::appWidth() * PANEL_PERCENT / 100;
+  return std::max(0.0, std::floor((panel - DAYS_A_ROW * DAY_WIDTH) / 5));
 }
 
 // One day of the cycle: its name, and what it has brought or will bring.
@@ -99,7 +106,7 @@ BrokerOperationsResultView::BrokerOperationsResultView(const SignInResp& answer)
   dayGroup->setPaddingBottom(STRIP_PADDING);
   std::shared_ptr<HGroup> row;
   for (int day = 0; day <= LAST_DAY; ++day) {
-    if (day % DAYS_A_ROW == 0) (row = dayGroup->add<HGroup>())->setGap(DAY_GAP);
+    if (day % DAYS_A_ROW == 0) (row = dayGroup->add<HGroup>())->setGap(dayGap());
     row->add<BrokerOperationsRenderer>(DAY_NAMES[day], awardOn(answer, day));
   }
   addLine(styles::GrayLabel_28_center_wrap,

@@ -9,10 +9,10 @@
 #include "model/Config.h"
 #include "model/ResourceDirectory.h"
 #include "pictures/JpegFile.h"
-#include "platform/DeviceHint.h"
 #include "platform/PlatformManager.h"
 #include "runtime/Background.h"
 #include "runtime/PictureFile.h"
+#include "ui/alerts/AlertView.h"
 #include "utils/ReportLog.h"
 
 namespace velmora {
@@ -72,7 +72,7 @@ bool ImgDownload::checkImg(const std::shared_ptr<PicUrlItem>& item, bool showAle
   if (!item) return true;
   if (!PlatformManager::instance().fileManager().hasSDCard()) {
     if (showAlert) {
-      DeviceHint::show(Config::DEVICE_NO_SDCARD_CANNOT_LOAD_IMAGE);
+      tellOfNoStorage();
       item->url = FAIL_IMG;
     }
     return false;
@@ -81,6 +81,15 @@ bool ImgDownload::checkImg(const std::shared_ptr<PicUrlItem>& item, bool showAle
   if (!isStored(file, item->md5)) return true;
   item->url = file;
   return false;
+}
+
+// Once for all pictures that wait.
+void ImgDownload::tellOfNoStorage() {
+  if (const auto open = told_.lock(); open && open->parent()) return;
+  const auto alert = std::make_shared<AlertView>();
+  alert->setAlertText(Config::DEVICE_NO_SDCARD_CANNOT_LOAD_IMAGE);
+  alert->show();
+  told_ = alert;
 }
 
 void ImgDownload::downloadNext() {

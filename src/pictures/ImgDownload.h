@@ -4,6 +4,7 @@
 
 #include "model/Pictures.h"
 #include "mvc/BeanBase.h"
+#include "runtime/Element.h"
 #include "runtime/Http.h"
 
 namespace velmora {
@@ -25,9 +26,11 @@ class ImgDownload : public AbstractLogicModel {
  private:
   void downloadNext();
   void finish(const QString& url);
+  void tellOfNoStorage();
 
   std::deque<std::shared_ptr<PicUrlItem>> downloadQueue_;  // the first one is on its way
   Subscription call_;
+  std::weak_ptr<Element> told_;
 };
 
 }  // namespace velmora

@@ -1,5 +1,6 @@
 #include "platform/PlatformManager.h"
 
+#include "model/Config.h"
 #include "platform/GetAddress.h"
 #include "platform/NativeBridge.h"
 #include "platform/android/AndroidManagers.h"
@@ -31,6 +32,7 @@ PlatformManager::~PlatformManager() = default;
 void PlatformManager::regMainApp(const std::shared_ptr<Element>& app, const QString& type) {
   _main = app;
   _type = type;
+  Config::platformType = type;
   _timerManager = std::make_unique<IMTimer>(IMTimer::sourceFor(type));
   SmsManager::openLink = DeviceLinks::handOver;
   ReportLog::hardwareAddress = GetAddress::getHardWareAddress;

@@ -11,7 +11,8 @@ namespace velmora {
 //   orders_->onTap = [this](const std::shared_ptr<Order>& order) { ... };
 //
 // Row is a RecordRow, or another PullDropListRenderer that names its Record. Its idOf(record) tells which records are
-// the same; one with an empty id is like no other. Where a page brings more than rows, Answered derives from Page.
+// the same; one with an empty id is like no other. Where the list has an order of its own, Row::isBefore(one, other)
+// tells it. Where a page brings more than rows, Answered derives from Page.
 template <class Row, class Filter = Nothing, class Answered = Page<typename Row::Record>>
 class PagedList : public Pager {
  public:
@@ -43,6 +44,14 @@ class PagedList : public Pager {
   void prepend(const Pointer& record) { putFirst(record); }
   // Its fields have changed.
   void redraw(const Record& record) { records_->itemUpdated(&record); }
+  // Something was done to a record, listed or not: its row shows that, also if it is only on its way.
+  void change(const QString& id, const std::function<void(Record&)>& edit) {
+    outdate();
+    const Pointer record = find(id);
+    if (!record) return;
+    edit(*record);
+    redraw(*record);
+  }
 
  private:
   static std::vector<Pointer> typed(const Rows& rows) {
@@ -61,6 +70,17 @@ class PagedList : public Pager {
   }
   QString idOf(const Item& record) const override { return Row::idOf(static_cast<const Record&>(record)); }
   void insert(int index, const Rows& rows) override { records_->insertAt(index, typed(rows)); }
+  bool sort(Rows& rows) const override {
+    if constexpr (requires(const Record& record) { Row::isBefore(record, record); }) {
+      const auto isBefore = [](const auto& one, const auto& other) {
+        return Row::isBefore(static_cast<const Record&>(*one), static_cast<const Record&>(*other));
+      };
+      if (std::ranges::is_sorted(rows, isBefore)) return false;
+      std::ranges::stable_sort(rows, isBefore);
+      return true;
+    }
+    return false;
+  }
   void shown(const HandleToken& token) override {
     if (onPage) onPage(*token.outcome(firstPage_));
   }

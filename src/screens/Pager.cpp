@@ -66,6 +66,7 @@ void Pager::remove(const QString& id) {
 
 void Pager::putFirst(const std::shared_ptr<Item>& record) {
   if (destroyed()) return;
+  removed_.remove(idOf(*record));
   if (const int former = indexOf(idOf(*record)); former >= 0) data().removeAt(former);
   insert(firstRow(), {record});
   // The first page on its way may have been cut before the record came, and would take its place.
@@ -115,34 +116,60 @@ void Pager::request(Wanted wanted, int page) {
   wanted_ = wanted;
   isOutdated_ = false;
   failure_.reset();
+  const bool readsAll = wanted == FIRST_PAGE && paging_.refresh == Paging::SHOWN_ROWS;
+  const int pages = readsAll ? std::max(1, (count() + paging_.pageSize - 1) / paging_.pageSize) : 1;
   requests().add(
-      tokenFor(paging_.firstPage + page, paging_.pageSize, wanted == FIRST_PAGE),
-      [this, page](const HandleTokenPtr& token) { token->failure() ? fail(*token->failure()) : take(page, *token); },
+      tokenFor(paging_.firstPage + page, pages * paging_.pageSize, wanted == FIRST_PAGE),
+      [this, page, pages](const HandleTokenPtr& token) {
+        token->failure() ? fail(*token->failure()) : take(page, pages, *token);
+      },
       [this] { fail({ResultCode::FAIL_SERVER_DATA}); });
   showState();
 }
 
-void Pager::take(int page, const HandleToken& token) {
+void Pager::take(int page, int pagesAsked, const HandleToken& token) {
   if (isOutdated_) return request(wanted_, page);
   const Arrived arrived = read(token);
+  const int arrivedCount = int(arrived.rows.size());
   const bool isFirst = std::exchange(wanted_, NOTHING) == FIRST_PAGE;
   const bool isRepeat = !isFirst && page < pages_;
+  const bool staysInPlace = !isFirst || paging_.refresh == Paging::SHOWN_ROWS;
+  const double position = staysInPlace ? std::max(0.0, list->list->scrollPosition()) : 0;
   list->removeLoading();
+  Rows held;
   if (isFirst) {
     list->removeRefresh(!arrived.rows.empty());
-    if (count() > 0) data().removeAt(firstRow(), count());
+    if (paging_.refresh == Paging::MERGED) held = rows();
+    removeRows();
   }
   const Rows unseen = unseenAmong(arrived.rows);
   if (!unseen.empty()) insert(endOfRows(), unseen);
-  if (isFirst) list->list->scrollTo(0);
-  pages_ = page + 1;
-  // A first page that was cut before a record went still counts that record.
-  movedUp_ = isFirst ? int(removed_.size()) : 0;
-  more_ = arrived.more.value_or(std::ssize(arrived.rows) >= paging_.pageSize);
+  const Rows older = unseenAmong(held);
+  if (!older.empty()) insert(endOfRows(), older);
+  Rows all = rows();
+  const bool wasUnsorted = sort(all);
+  if (wasUnsorted) {
+    removeRows();
+    insert(firstRow(), all);
+  }
+  if (isFirst || wasUnsorted) list->list->scrollTo(position);
+  // Where they overlap, the rows that were held go on from the new ones.
+  const bool goesOn = !older.empty() && older.size() < held.size();
+  if (!goesOn) {
+    // A server may send fewer rows at once than it was asked for.
+    pages_ = isFirst ? std::clamp(arrivedCount / paging_.pageSize, 1, pagesAsked) : page + 1;
+    // A first page that was cut before a record went still counts that record.
+    movedUp_ = isFirst ? int(removed_.size()) : 0;
+  }
+  more_ = arrived.more.value_or(arrivedCount >= (paging_.end == Paging::SHORT_PAGE ? paging_.pageSize : 1));
   showState();
   // Only while it gets somewhere: a server may answer every number with the same page.
   if (more_ && (unseen.empty() ? isRepeat : leavesRoom())) count() > 0 ? list->beginLoadingNow() : loadNext();
   shown(token);
+}
+
+void Pager::removeRows() {
+  if (count() > 0) data().removeAt(firstRow(), count());
 }
 
 Pager::Rows Pager::unseenAmong(const Rows& arrived) const {

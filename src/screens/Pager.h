@@ -8,6 +8,15 @@ namespace velmora {
 class Placeholder;
 
 struct Paging {
+  // What a refresh reads, and what becomes of the rows that are shown.
+  enum Refresh {
+    FIRST_PAGE,  // takes their place
+    SHOWN_ROWS,  // as many anew, in whole pages: the list keeps its length
+    MERGED,      // the first page joins them
+  };
+  // The page behind which none follows, unless the server tells.
+  enum End { SHORT_PAGE, EMPTY_PAGE };
+
   int pageSize = 20;
   int firstPage = 1;
   QString loading = {};  // beside the wheel, while there are no rows
@@ -15,6 +24,8 @@ struct Paging {
   QString failed = {};      // for a failure that brings no words of the server's; empty: the usual ones
   bool loadsAtOnce = true;  // else it waits for reload(), or for its filter
   QString failedHint = {};  // with every failure; empty: those words, and only while rows are shown
+  Refresh refresh = FIRST_PAGE;
+  End end = SHORT_PAGE;
 };
 
 // The work of a PagedList that is the same for all records. It counts a page when that has come, drops the answer that
@@ -24,7 +35,7 @@ class Pager : public HandleGroup {
  public:
   const std::shared_ptr<PullDropList> list;
 
-  // The first page takes the place of the rows when it has come.
+  // The rows stay until the new ones have come.
   void refresh();
   // The rows go at once, and the first page is asked for.
   void reload();
@@ -56,6 +67,8 @@ class Pager : public HandleGroup {
   virtual Arrived read(const HandleToken& token) const = 0;
   virtual QString idOf(const Item& record) const = 0;
   virtual void insert(int index, const Rows& rows) = 0;
+  // False when they stood in order, or there is none but the server's.
+  virtual bool sort(Rows& rows) const = 0;
   virtual void shown(const HandleToken& token) = 0;
   virtual void tapped(const std::shared_ptr<Item>& record) = 0;
 
@@ -74,8 +87,9 @@ class Pager : public HandleGroup {
 
   void loadNext();
   void request(Wanted wanted, int page);
-  void take(int page, const HandleToken& token);
+  void take(int page, int pagesAsked, const HandleToken& token);
   Rows unseenAmong(const Rows& rows) const;
+  void removeRows();
   bool leavesRoom();
   void fail(const Failure& failure);
   void showState();

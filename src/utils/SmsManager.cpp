@@ -5,41 +5,67 @@
 namespace velmora {
 namespace {
 
-constexpr char16_t PAUSES[] = u",;转";
+constexpr char16_t PAUSES[] = u",;转分", BETWEEN_NUMBERS[] = u"/、|";
+constexpr int SHORTEST_NUMBER = 7;  // what is shorter is a part of one, or an extension
 
-QString dialled(const QString& text) {
-  QString number;
-  bool hasDigit = false;
-  for (const QChar character : text.normalized(QString::NormalizationForm_KC)) {
-    const bool isDigit = character >= u'0' && character <= u'9';
-    if (isDigit || (hasDigit ? character == u'-' : character == u'+' && number.isEmpty()))
-      number += character;
-    else if (hasDigit && QStringView(PAUSES).contains(character))
-      number += u',';
-    hasDigit |= isDigit;
-  }
-  return hasDigit ? number : QString();
+bool isDigit(QChar character) {
+  return character >= u'0' && character <= u'9';
 }
 
-bool open(const QString& scheme, const QString& number) {
-  if (number.isEmpty()) return false;
+// Behind a whole number, where another one begins.
+bool endsNumber(QStringView rest) {
+  if (QStringView(BETWEEN_NUMBERS).contains(rest.front())) return true;
+  int digits = 0;
+  for (const QChar character : rest) {
+    if (digits > 0 && !isDigit(character) && character != u'-') break;
+    digits += isDigit(character);
+  }
+  return digits >= SHORTEST_NUMBER;
+}
+
+QString dialled(const QString& written) {
+  const QString text = written.normalized(QString::NormalizationForm_KC);
+  QString number;
+  int digits = 0;
+  for (qsizetype at = 0; at < text.size(); ++at) {
+    const QChar character = text[at];
+    if (isDigit(character)) {
+      number += character;
+      ++digits;
+    } else if (digits >= SHORTEST_NUMBER && endsNumber(QStringView(text).mid(at))) {
+      break;
+    } else if (digits > 0 ? character == u'-' : character == u'+' && number.isEmpty()) {
+      number += character;
+    } else if (digits > 0 && QStringView(PAUSES).contains(character) && !number.endsWith(u',')) {
+      number += u',';
+    }
+  }
+  return digits > 0 ? number : QString();
+}
+
+QUrl linkTo(const QString& scheme, const QString& number) {
   QUrl link;
   link.setScheme(scheme);
   link.setPath(number);
-  SmsManager::openLink(link);
-  return true;
+  return link;
 }
 
 }  // namespace
 
-std::function<void(const QUrl&)> SmsManager::openLink = [](const QUrl& link) { QDesktopServices::openUrl(link); };
+std::function<bool(const QUrl&)> SmsManager::openLink = [](const QUrl& link) {
+  return QDesktopServices::openUrl(link);
+};
 
-bool SmsManager::sendMessage(const QString& number) {
-  return open("sms", recipient(number));
+bool SmsManager::sendMessage(const QString& text) {
+  const QString number = recipient(text);
+  if (!number.isEmpty()) openLink(linkTo("sms", number));
+  return !number.isEmpty();
 }
 
-bool SmsManager::call(const QString& number) {
-  return open("tel", dialled(number));
+bool SmsManager::call(const QString& text, const std::function<void()>& isDialled) {
+  const QString number = dialled(text);
+  if (!number.isEmpty() && openLink(linkTo("tel", number)) && isDialled) isDialled();
+  return !number.isEmpty();
 }
 
 // To a composer, what follows a pause would be a second recipient.

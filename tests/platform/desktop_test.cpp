@@ -85,7 +85,8 @@ TEST_F(Desktop, OpensCallsMessagesAndPicturesOutside) {
   SmsManager::call("010-1 23");
   EXPECT_EQ(links, QStringList({"sms:1380000,+86-139?body=%E4%BD%A0%E5%A5%BD%26subject%3Da", "tel:010-123"}));
   system.sendSMS("x", "");
-  EXPECT_EQ(hints.texts.size(), 1);
+  EXPECT_EQ(hints.texts.size(), 2);
+  EXPECT_EQ(hints.texts.first(), "正在拨打 010-123");
 
   links.clear();
   hints.texts.clear();
@@ -110,9 +111,8 @@ TEST_F(Desktop, OpensCallsMessagesAndPicturesOutside) {
 }
 
 TEST_F(Desktop, OpensNoLinkButToTheWeb) {
-  for (const char* link :
-       {"file:///etc/passwd", "smb://host/share", "tel:**21*1%23", "javascript:x()", "http:", "/bin/sh",
-        "https://known.example@site/"})
+  for (const char* link : {"file:///etc/passwd", "smb://host/share", "tel:**21*1%23", "javascript:x()",
+                           "http:", "/bin/sh", "https://known.example@site/"})
     EXPECT_FALSE(DeviceLinks::open(QUrl(link))) << link;
   EXPECT_EQ(hints.texts.size(), 7);
   EXPECT_TRUE(DeviceLinks::open(QUrl("HTTPS://example.com/a?b=%26")));

@@ -38,8 +38,10 @@ class Paged : public ScreenTest {
   static void fail() { asked().back()->result(Failure{ResultCode::FAIL_NETWORK}); }
   static QStringList pages() {
     QStringList all;
-    for (const auto& token : asked())
-      all << token->carried(GET_CARS).filter + QString::number(token->carried(GET_CARS).number);
+    for (const auto& token : asked()) {
+      const PageQuery<QString>& page = token->carried(GET_CARS);
+      all << page.filter + QString::number(page.number) + (page.size > 10 ? QString(" to %1").arg(page.size) : "");
+    }
     return all;
   }
   static QList<int> range(int from, int to) {
@@ -167,6 +169,75 @@ TEST_F(Paged, SkipsNoRowThatMovedUpWhenAnotherWasRemoved) {
   answer(12, 15);
   EXPECT_EQ(pages(), (QStringList{"1", "1", "2"}));
   EXPECT_EQ(listed(), range(2, 15));
+}
+
+TEST_F(Paged, ARefreshBringsAsManyRowsAsAreShown) {
+  show({.pageSize = 10, .refresh = Paging::SHOWN_ROWS});
+  answer(1, 10);
+  scrollToEnd();
+  answer(11, 20);
+  cars->remove("3");
+  cars->list->list->scrollTo(1000);
+  cars->refresh();
+  answer(101, 120);
+  EXPECT_EQ(listed(), range(101, 120));
+  EXPECT_EQ(cars->list->list->scrollPosition(), 1000);
+  scrollToEnd();
+  answer(121, 130);
+  pull();
+  answer(201, 215);  // the server has a limit of its own
+  scrollToEnd();
+  answer(211, 220);
+  EXPECT_EQ(listed(), range(201, 220));
+  EXPECT_EQ(pages(), (QStringList{"1", "2", "1 to 20", "3", "1 to 30", "2"}));
+}
+
+TEST_F(Paged, ARefreshMayJoinTheRowsThatAreHeld) {
+  show({.pageSize = 10, .refresh = Paging::MERGED});
+  answer(11, 20);
+  scrollToEnd();
+  answer(21, 30);
+  pull();
+  answer(9, 18);
+  EXPECT_EQ(listed(), range(9, 30));
+  scrollToEnd();
+  answer(29, 38);
+  pull();
+  answer(-20, -11);  // so many are new that some lie between
+  EXPECT_EQ(listed(), range(-20, -11) + range(9, 38));
+  scrollToEnd();
+  answer(-10, -1);
+  EXPECT_EQ(pages(), (QStringList{"1", "2", "1", "3", "1", "2"}));
+}
+
+TEST_F(Paged, AShortPageIsTheLastOnlyWhereTheListSaysSo) {
+  show({.pageSize = 10, .end = Paging::EMPTY_PAGE});
+  answer(1, 8);
+  scrollToEnd();
+  answer(9, 12);
+  scrollToEnd();
+  answer(1, 0);
+  seconds(3);
+  scrollToEnd();
+  EXPECT_EQ(pages(), (QStringList{"1", "2", "3"}));
+}
+
+TEST_F(Paged, ARowFollowsItsRecordAlsoWhenThatWasTakenOutOrIsOnItsWay) {
+  show();
+  answer(1, 10);
+  scrollToEnd();
+  cars->remove("4");
+  cars->prepend(car(4));
+  EXPECT_EQ(listed().first(), 4);
+  answer(4, 13);
+  EXPECT_EQ(listed().count(4), 1);
+  scrollToEnd();
+  cars->change("15", [](Car&) {});
+  answer(14, 23);  // made before the change
+  EXPECT_FALSE(cars->find("15"));
+  answer(14, 23);
+  cars->change("15", [](Car& car) { car.number = 99; });
+  EXPECT_TRUE(cars->find("99"));
 }
 
 TEST_F(Paged, FillsItsHeightByItselfButNotFromAServerThatRepeatsItself) {

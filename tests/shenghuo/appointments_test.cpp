@@ -35,6 +35,7 @@ TEST_F(ShopAppointments, StatesAreReadLooselyAndAnEmptyListSaysSo) {
   open();
   page("getsellerpage").next().say(R"({"respCode":"0","respData":[{"orderid":1,"state":"1"},{"orderid":2,"state":6},
       {"orderid":3,"state":"7"},{"orderid":4,"state":3}]})");
+  page("getsellerpage").after(1).next().say(R"({"respCode":0})");
   pull();
   wait(2);
   EXPECT_EQ(texts().filter(QRegularExpression("^确认$|^\\[")),

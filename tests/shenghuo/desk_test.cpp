@@ -123,7 +123,7 @@ TEST_F(ShopDesk, KeepsItsRowsWhenLoadingFailsOrTheLineIsDown) {
   const QStringList before = rows();
   page("getshopcomment").fail();
   for (const auto& [fault, said] :
-       {std::pair{"refuse -1 店铺审核中", "店铺审核中"}, {"garble", "数据异常！"}, {"fail", "网络加载失败，请重试~"}}) {
+       {std::pair{"refuse -1 店铺审核中", "店铺审核中"}, {"garble", "数据异常！"}, {"fail", ""}}) {
     arrange(server.calls, QString("/yellowpage/getsellerpage next 1 ") + fault);
     pull();
     EXPECT_EQ(hint(), said);

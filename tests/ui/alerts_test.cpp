@@ -1,6 +1,7 @@
 #include "UiTest.h"
 #include "mvc/ResultCode.h"
 #include "ui/alerts/AlertView.h"
+#include "ui/alerts/Hints.h"
 #include "ui/alerts/IMPromptWindowEvent.h"
 #include "ui/alerts/InputAlertView.h"
 #include "ui/alerts/TinyAlertView.h"
@@ -51,6 +52,9 @@ TEST_F(Alerts, AHintIsPlainUnlessItsCallerSaysOtherwise) {
   hint.showHint(lines, "warn");
   frames(2);
   EXPECT_LT(hint.prompLabel->height(), threeLines / 2);
+  showWarning(lines);  // as a server may write
+  frames(2);
+  EXPECT_EQ(hint.prompLabel->height(), threeLines);
 }
 
 TEST_F(Alerts, AHintClosesByItselfOrByATap) {
@@ -103,6 +107,18 @@ TEST_F(Alerts, AHintReplacesAnAlertButItsTimeNeverEndsOne) {
   EXPECT_EQ(popUps.numWindows(), 1);
   EXPECT_TRUE(above->parent());
   EXPECT_TRUE(called.empty());
+}
+
+TEST_F(Alerts, ALongMessageLeavesTheButtonsInTheWindow) {
+  stage->resize(532, 680);
+  const auto shown = alert(QString("余额不足，请先充值。").repeated(40));
+  shown->show();
+  frames(4);
+  const Element& buttons = *shown->promptButtons;
+  EXPECT_GE(shown->toStage({0, 0}).y(), 0);
+  EXPECT_LE(buttons.toStage({0, buttons.height()}).y(), 680);
+  tap(*buttons.childAt(0));
+  EXPECT_EQ(popUps.numWindows(), 0);
 }
 
 TEST_F(Alerts, EachButtonRunsItsOwnFunctionsOnceTheLayerIsEmpty) {

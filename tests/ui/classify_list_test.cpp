@@ -79,4 +79,12 @@ TEST_F(ClassifyListTest, TheLettersScrollToTheirSections) {
   EXPECT_EQ(top(), "B");
   stage->tap(at('T'));
   EXPECT_EQ(top(), "T");
+
+  stage->resize(532, 560);
+  frames(2);
+  stage->tap(at('D'));
+  EXPECT_EQ(top(), "D");
+  stage->tap(at('T'));
+  EXPECT_EQ(top(), "T");
+  EXPECT_LE(at('[').y(), 560) << "the sign behind Z";
 }

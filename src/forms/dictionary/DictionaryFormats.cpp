@@ -37,22 +37,27 @@ QList<Json> objectsOf(const Json& list) {
   return objects;
 }
 
+QJsonValue textOrNull(const QString& text) {
+  return text.isNull() ? QJsonValue() : QJsonValue(text);
+}
+
 QJsonObject jsonOf(const UnitParam& parameter) {
   QJsonArray rules, choices;
   for (const UnitParameterRegex& rule : parameter.unitParameterRegexs)
-    rules.append(QJsonObject{{"regexText", rule.regexText}, {"errorText", rule.errorText}});
+    rules.append(QJsonObject{{"regexText", textOrNull(rule.regexText)}, {"errorText", textOrNull(rule.errorText)}});
   for (const UnitParaControlValues& choice : parameter.paraControlValuess)
-    choices.append(
-        QJsonObject{{"paraInstanceID", choice.paraInstanceID}, {"value", choice.value}, {"text", choice.text}});
+    choices.append(QJsonObject{{"paraInstanceID", choice.paraInstanceID},
+                               {"value", textOrNull(choice.value)},
+                               {"text", textOrNull(choice.text)}});
   return {{"parameterID", parameter.parameterID},
           {"cateID", parameter.cateID},
-          {"parameterName", parameter.parameterName},
-          {"valueType", parameter.valueType},
+          {"parameterName", textOrNull(parameter.parameterName)},
+          {"valueType", textOrNull(parameter.valueType)},
           {"length", qint64(parameter.length)},
-          {"defaultValue", parameter.defaultValue},
+          {"defaultValue", textOrNull(parameter.defaultValue)},
           {"isNull", parameter.isNull},
-          {"createControlType", parameter.createControlType},
-          {"describe", parameter.describe},
+          {"createControlType", textOrNull(parameter.createControlType)},
+          {"describe", textOrNull(parameter.describe)},
           {"unitParameterRegexs", rules},
           {"paraControlValuess", choices}};
 }
@@ -92,7 +97,8 @@ std::optional<PublicationTypes> categoriesOf(const QString& document) {
 QString textOf(const QList<DispLocal>& localities) {
   QJsonArray list;
   for (const DispLocal& place : localities)
-    list.append(QJsonObject{{"displocal_id", place.displocal_id}, {"displocal_name", place.displocal_name}});
+    list.append(
+        QJsonObject{{"displocal_id", place.displocal_id}, {"displocal_name", textOrNull(place.displocal_name)}});
   return JSONUtil::encode(list);
 }
 

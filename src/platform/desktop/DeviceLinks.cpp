@@ -1,5 +1,6 @@
 #include "platform/desktop/DeviceLinks.h"
 
+#include <QtCore/QProcess>
 #include <QtGui/QDesktopServices>
 
 #include "platform/DeviceHint.h"
@@ -7,7 +8,23 @@
 
 namespace velmora {
 
-std::function<bool(const QUrl&)> DeviceLinks::opener = [](const QUrl& link) { return QDesktopServices::openUrl(link); };
+namespace {
+
+constexpr int DESKTOP_ANSWERS_WITHIN_MS = 1000;
+
+// The desktop's own command for links answers before it knows whether any program takes them.
+bool lacksProgramFor(const QString& scheme) {
+  QProcess desktop;
+  desktop.start("xdg-mime", {"query", "default", "x-scheme-handler/" + scheme}, QIODevice::ReadOnly);
+  return desktop.waitForFinished(DESKTOP_ANSWERS_WITHIN_MS) && desktop.readAllStandardOutput().trimmed().isEmpty();
+}
+
+}  // namespace
+
+std::function<bool(const QUrl&)> DeviceLinks::opener = [](const QUrl& link) {
+  const bool isForPhones = link.scheme() == "tel" || link.scheme() == "sms";
+  return !(isForPhones && lacksProgramFor(link.scheme())) && QDesktopServices::openUrl(link);
+};
 
 bool DeviceLinks::open(const QUrl& link) {
   if (!webLink(link.toString()).isEmpty()) return handOver(link);
@@ -16,18 +33,20 @@ bool DeviceLinks::open(const QUrl& link) {
 }
 
 bool DeviceLinks::handOver(const QUrl& link) {
-  if (opener(link)) return true;
   const QString scheme = link.scheme();
   const QString text = link.path();
+  const bool isOpen = opener(link);
   if (scheme == "tel")
-    DeviceHint::show("此设备不能打电话，请拨打 " + text);
+    DeviceHint::show((isOpen ? "正在拨打 " : "此设备不能打电话，请拨打 ") + text);
+  else if (isOpen)
+    return true;
   else if (scheme == "sms")
     DeviceHint::show(text.isEmpty() ? "此设备不能发短信" : "此设备不能发短信，请发送到 " + text);
   else if (link.isLocalFile())
     DeviceHint::show("此设备没有可以打开该文件的程序");
   else
     DeviceHint::show("此设备打不开链接 " + link.toDisplayString());
-  return false;
+  return isOpen;
 }
 
 }  // namespace velmora

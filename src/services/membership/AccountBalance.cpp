@@ -4,13 +4,20 @@
 #include "imsocket/vip/IVip.h"
 
 namespace velmora {
-void getAccountBalance(LineCalls& line, const Reply<Money>& reply) {
+namespace {
+
+constexpr double NOT_OPEN = -1024;  // yuan
+
+}  // namespace
+
+void getAccountBalance(LineCalls& line, const Reply<std::optional<Money>>& reply) {
   GetAccountBalanceReq question;
   question.account_type = {GetAccountType::ACCOUNT_CASH, GetAccountType::ACCOUNT_GIFT};
   line.ask<GetAccountBalanceResp>(IMSocket::vip(), &IVip::getAccountBalance, question, [reply](const auto& answer) {
     if (!answer) return reply(answer.failure());
     const std::optional<Money> balance = answer->hasBalance ? Money::fromYuan(answer->balance) : std::nullopt;
-    balance >= Money() ? reply(*balance) : reply(Failure{ResultCode::FAIL_SERVER_DATA});
+    if (!balance) return reply(Failure{ResultCode::FAIL_SERVER_DATA});
+    reply(answer->balance == NOT_OPEN ? std::nullopt : balance);
   });
 }
 

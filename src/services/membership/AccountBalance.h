@@ -4,8 +4,8 @@
 
 namespace velmora {
 
-// What the merchant can spend, cash and gifts together. An answer without a figure is a failure, never 0; so is the
-// negative one that stands for "paid publishing is not open to him".
-void getAccountBalance(LineCalls& line, const Reply<Money>& reply);
+// What the merchant can spend, cash and gifts together; below 0 when he owes. Nothing: paid publishing is not open to
+// him. An answer without a figure is a failure, never 0.
+void getAccountBalance(LineCalls& line, const Reply<std::optional<Money>>& reply);
 
 }  // namespace velmora

@@ -1,5 +1,7 @@
 #include "shell/guide/GuideView.h"
 
+#include "runtime/EasySwipe.h"
+
 namespace velmora {
 namespace {
 
@@ -37,7 +39,7 @@ void GuideView::init(EventObject&) {
   addEventListener(TouchEvent::DOWN, listener(this, &GuideView::onDown));
   addEventListener(TouchEvent::CLICK, listener(this, &GuideView::onTap));
   addEventListener(SwipeGesture::SWIPE, listener(this, &GuideView::onSwipe));
-  swipe_ = std::make_unique<SwipeGesture>(this, 30, 1);
+  swipe_ = std::make_unique<EasySwipe>(this);
   swipe_->setEnabled(true);
 }
 

@@ -1,17 +1,35 @@
 #include "ui/alerts/AlertView.h"
 
+#include "runtime/Scroller.h"
+#include "runtime/Stage.h"
+
 namespace velmora {
 namespace {
 
 constexpr size_t MOST_BUTTONS = 3;
-constexpr int MOST_LINES = 18;  // with more, the buttons would leave the screen
+constexpr double MARGIN_IN_WINDOW = 50;
 constexpr Style MESSAGE{.color = 0x40352D,
                         .size = 34,
                         .fontName = fonts::LIGHT,
                         .wordWrap = true,
                         .textfieldautosize = "center",
-                        .lineHeight = 48,
-                        .maxLines = MOST_LINES};
+                        .lineHeight = 48};
+
+// A message that is too long for the window scrolls above the buttons.
+class MessageArea : public Scroller {
+ public:
+  explicit MessageArea(const Element& buttons) : buttons_(buttons) {}
+
+ protected:
+  void measure() override {
+    Scroller::measure();
+    const double room = stage()->height() - buttons_.preferredHeight() - 2 * MARGIN_IN_WINDOW;
+    setMeasuredSize(measuredWidth(), std::min(measuredHeight(), room));
+  }
+
+ private:
+  const Element& buttons_;
+};
 
 }  // namespace
 
@@ -19,8 +37,8 @@ AlertView::AlertView()
     : prompLabel(std::make_shared<Label>(MESSAGE)),
       prompt(std::make_shared<Group>()),
       promptButtons(std::make_shared<AlertButtonRow>()) {
-  setLeft(50);
-  setRight(50);
+  setLeft(MARGIN_IN_WINDOW);
+  setRight(MARGIN_IN_WINDOW);
 }
 
 void AlertView::createChildren() {
@@ -36,7 +54,9 @@ void AlertView::createChildren() {
   prompLabel->setTop(60);
   prompLabel->setBottom(60);
   prompt->addElement(prompLabel);
-  column->addElement(prompt);
+  const auto area = column->add<MessageArea>(*promptButtons);
+  area->setPercentWidth(100);
+  area->setViewport(prompt);
   column->addElement(promptButtons);
 }
 

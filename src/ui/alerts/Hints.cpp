@@ -5,6 +5,17 @@
 
 namespace velmora {
 
+namespace {
+
+// A server marks up some of its words.
+void showMessage(const QString& text, const QString& mode) {
+  static const QRegularExpression tag("</?(br|p|b|font)\\b[^<>]*>", QRegularExpression::CaseInsensitiveOption);
+  TinyAlertView& hint = TinyAlertView::instance();
+  text.contains(tag) ? hint.showMarkedUpHint(text, mode) : hint.showHint(text, mode);
+}
+
+}  // namespace
+
 QString textOf(const Failure& failure, const QString& screensWords) {
   for (const QString& text : {failure.text.trimmed(), screensWords, ResultResource::getString(failure.code)})
     if (!text.isEmpty()) return text;
@@ -12,11 +23,11 @@ QString textOf(const Failure& failure, const QString& screensWords) {
 }
 
 void showSuccess(const QString& text) {
-  TinyAlertView::instance().showHint(text, TinyAlertMode::STATE_SUCCESS);
+  showMessage(text, TinyAlertMode::STATE_SUCCESS);
 }
 
 void showWarning(const QString& text) {
-  TinyAlertView::instance().showHint(text, TinyAlertMode::STATE_WARN);
+  showMessage(text, TinyAlertMode::STATE_WARN);
 }
 
 }  // namespace velmora

@@ -81,9 +81,6 @@ bool ClassifyListRenderer::followsHeading() const {
 // Letters
 
 AlphabetIndexBar::AlphabetIndexBar() {
-  auto column = std::make_unique<BoxLayout>(BoxLayout::VERTICAL);
-  column->gap = -rawPixels(OVERLAP);
-  setLayout(std::move(column));
   setBackgroundColor(0xFFFFFF);
   mouseChildren = false;
   for (const char* type : {TouchEvent::DOWN, TouchEvent::MOVE, TouchEvent::UP})
@@ -91,22 +88,30 @@ AlphabetIndexBar::AlphabetIndexBar() {
 }
 
 void AlphabetIndexBar::createChildren() {
-  Group::createChildren();
+  VGroup::createChildren();
   for (char letter = 'A'; letter <= 'Z'; ++letter) add<Label>(LETTER, QChar(letter))->setWidth(BAR_WIDTH);
   add<Label>(LETTER, ChineseSort::OTHER)->setWidth(BAR_WIDTH);
 }
 
+// In a low window the letters move together.
+void AlphabetIndexBar::updateDisplayList(double width, double height) {
+  const double letters = numChildren() * childAt(0)->preferredHeight();
+  static_cast<BoxLayout&>(layout()).gap = std::min(-rawPixels(OVERLAP), (height - letters) / (numChildren() - 1));
+  VGroup::updateDisplayList(width, height);
+}
+
 void AlphabetIndexBar::onTouch(TouchEvent& event) {
-  const QPointF at = fromStage(event.at());
-  for (int i = 0; i < numChildren(); ++i) {
-    const auto& label = static_cast<Label&>(*childAt(i));
-    if (!QRectF(label.x(), label.y(), label.width(), label.height()).contains(at)) continue;
-    // The letter of a new touch counts even if it was the last one: the list may have been scrolled since.
-    if (label.text() == alaphabet_ && event.type() != QLatin1String(TouchEvent::DOWN)) return;
-    alaphabet_ = label.text();
-    dispatchEvent(EventObject(LETTER_CHANGE));
-    return;
-  }
+  const double y = fromStage(event.at()).y();
+  const auto distanceTo = [&](int i) { return std::abs(childAt(i)->y() + childAt(i)->height() / 2 - y); };
+  int nearest = 0;
+  for (int i = 1; i < numChildren(); ++i)
+    if (distanceTo(i) < distanceTo(nearest)) nearest = i;
+  const auto& label = static_cast<Label&>(*childAt(nearest));
+  if (distanceTo(nearest) > label.height() / 2) return;
+  // The letter of a new touch counts even if it was the last one: the list may have been scrolled since.
+  if (label.text() == alaphabet_ && event.type() != QLatin1String(TouchEvent::DOWN)) return;
+  alaphabet_ = label.text();
+  dispatchEvent(EventObject(LETTER_CHANGE));
 }
 
 // Both

@@ -55,7 +55,7 @@ class ClassifyListRenderer : public Component, public ItemRenderer {
 };
 
 // The column of letters beside such a list.
-class AlphabetIndexBar : public Group {
+class AlphabetIndexBar : public VGroup {
  public:
   // The finger came to another letter.
   static constexpr char LETTER_CHANGE[] = "letterChange";
@@ -65,6 +65,7 @@ class AlphabetIndexBar : public Group {
 
  protected:
   void createChildren() override;
+  void updateDisplayList(double width, double height) override;
 
  private:
   void onTouch(TouchEvent& event);

@@ -20,7 +20,7 @@ TEST_F(UrgentLists, NewPostsBetweenThePagesDoNotKeepTheLastOneAway) {
   post("新发布的一", SELLER);
   post("新发布的二", SELLER);
   scrollToEnd();
-  EXPECT_EQ(server[PAGES].values("page"), QStringList({"1", "2", "3"}));
+  EXPECT_EQ(server[PAGES].values("page"), QStringList({"1", "2", "3", "4"}));
   QStringList ids = listed();
   EXPECT_EQ(ids.removeDuplicates(), 0);
   EXPECT_EQ(ids.size(), 88);
@@ -94,7 +94,7 @@ TEST_F(UrgentLists, AFailureIsSaidAndKeepsTheRows) {
   server[PAGES].next().say(R"({"respCode":0,"respData":[{"infoId":1,"pic_url":"","timeStamp":10},
                                                         {"infoId":2,"pic_url":"","timeStamp":9}]})");
   pull();
-  EXPECT_EQ(listed(), QStringList({"2", "1"}));
+  EXPECT_EQ(listed(), QStringList{"2"} + rows + QStringList{"1"}) << "by their time stamps, as texts";
   server[PAGES].next().say(R"({"respCode":0,"respData":[]})");
   tap("急售");
   see("目前还没有您所需的急售信息，您可以发布一条急求信息，让客户主动上门");

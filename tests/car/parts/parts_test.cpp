@@ -71,7 +71,7 @@ TEST_F(CarParts, TheStripFetchesEachPhotoWhenItIsFirstShown) {
   }
   see(icon("defaultPicture.png"));
   EXPECT_FALSE(shows(a<BusyIndicator>()));
-  swipe(300);
+  swipe(40);  // at half the speed that a short stroke needs
   see(icon("room.jpg"));
   EXPECT_EQ(server["/cards/tiny/"].count(), 3);
   strip->destroy();

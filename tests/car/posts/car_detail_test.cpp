@@ -179,6 +179,14 @@ TEST_F(CarDetail, WithoutPushesLeftItSaysSoUntilOneIsEnded) {
   see("7天");
 }
 
+TEST_F(CarDetail, ADealerWithoutPaidPublishingIsNotWarned) {
+  server["vip.get_account_balance"].say(QByteArray::fromHex("09 00 00 00 00 00 00 90 c0"));  // -1024
+  enter();
+  open(FIRST);
+  wait(1);
+  EXPECT_EQ(hint(), "");
+}
+
 TEST_F(CarDetail, ARefreshIsFreeOnlyWhenTheServerSaysSo) {
   enter();
   open(FIRST);

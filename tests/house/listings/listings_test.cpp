@@ -289,10 +289,14 @@ TEST_F(ListingLists, WhatIsNoFigureReadsAsDashes) {
   see("推广余额：--元");
   back();
   server["vip.get_account_balance"].mend();
-  server["vip.get_account_balance"].say({});
-  tap("租房管理");
-  tap("在线推广");
-  see("推广余额：--元");
+  for (const auto& [balance, shown] :
+       {std::pair("", "推广余额：--元"), {"09 00 00 00 00 00 00 0c c0", "推广余额：-3.5元"}}) {
+    server["vip.get_account_balance"].next().say(QByteArray::fromHex(balance));
+    tap("租房管理");
+    tap("在线推广");
+    see(shown);
+    back();
+  }
 }
 
 TEST_F(ListingLists, OnlyThePromotionChosenLastShows) {
@@ -327,7 +331,7 @@ TEST_F(ListingLists, ARefusedPromotionListIsNoEmptyOne) {
   tap("在线推广");
   see("网络不给力哦~~~");
   promoted.next().say(
-      "{\"respCode\":0,\"respData\":[{\"infoId\":7,\"title\":\"南\t北\t通透\"},{\"infoId\":\"8\"},"
+      "{\"respData\":[{\"infoId\":7,\"title\":\"南\t北\t通透\"},{\"infoId\":\"8\"},"
       "{\"infoId\":\"9&productId=1\",\"title\":\"坏编号\"}]}");
   tap("重试");
   see("南 北 通透");

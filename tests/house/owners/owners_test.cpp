@@ -44,6 +44,8 @@ TEST_F(Owners, AGrabFliesIntoItsTabAndTheCallIsRecordedOnce) {
   tap("联系业主");
   tap("联系业主");
   EXPECT_EQ(opened, QList<QUrl>(2, QUrl("tel:13910020000")));
+  EXPECT_EQ(hint(), "正在拨打 13910020000");
+  waitUntil([this] { return hint().isEmpty(); });
   EXPECT_EQ(server["/house/recordconnecthouseowner"].values("hid"), QStringList{FIRST_FLAT});
 
   back();
@@ -53,6 +55,17 @@ TEST_F(Owners, AGrabFliesIntoItsTabAndTheCallIsRecordedOnce) {
   EXPECT_EQ(badge(), 0);
   EXPECT_EQ(log.lines.filter("抢房源列表接口返回:respCode=0 rows=15").size(), 1);
   EXPECT_EQ(log.lines.filter(QRegularExpression(R"(\b13910\d{6}\b)")), QStringList());
+}
+
+TEST_F(Owners, ASecondListingIsGrabbedBesideTheFirst) {
+  open();
+  server["/house/gethouse"].hold();
+  grabTheFirst();
+  tap(Target("赶紧抢>").near("苹果社区"));
+  EXPECT_TRUE(shows(a<BusyIndicator>().nth(1)));
+  EXPECT_EQ(server["/house/gethouse"].count(), 2);
+  server["/house/gethouse"].release();
+  waitUntil([this] { return badge() == 2; });
 }
 
 TEST_F(Owners, AGrabThatFailsLeavesTheListingAsItWas) {

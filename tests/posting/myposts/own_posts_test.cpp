@@ -107,7 +107,7 @@ TEST_F(MyPosts, ARowGoesWhenTheSiteHasDeletedItsPost) {
   pull();
   EXPECT_FALSE(shows("实木书桌"));
   scrollToEnd();
-  EXPECT_EQ(server[POST_LIST].last().value("pagenum"), "3");
+  EXPECT_EQ(server[POST_LIST].last().value("pagenum"), "4");
   server["user.get_post_count"].next().silent();
   back();
   tap(icon("desk/post.png"));

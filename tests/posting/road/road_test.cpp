@@ -47,7 +47,7 @@ TEST_F(RoadToTheForm, OthersChooseTheCityFirst) {
   EXPECT_THAT(reported("geo_location_info"), ElementsAre("cid=&longitude=116.4545&latitude=39.914&cityname=北京"));
   tap(Target("北京").nth(0));
   backTo("PostCityView");
-  tap(Target("B").nth(0));  // a heading or the index, and no city
+  EXPECT_EQ(texts().mid(5, 4), QStringList({"北京", "上海", "广州", "深圳"})) << "in the server's order";
   scrollTo("深圳");
   tap("深圳");
   backTo("MainInterface");

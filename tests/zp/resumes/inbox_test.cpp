@@ -13,6 +13,7 @@
 namespace velmora {
 namespace {
 
+using testing::Each;
 using testing::ElementsAre;
 
 constexpr char PHONE_RECORDS[] = "/zhaopin/transimit/getphonenumber";
@@ -61,7 +62,7 @@ TEST_F(ResumeInbox, AFailedPageIsAskedForAgainAndNothingIsListedTwice) {
   waitUntil([&] { return (seen = scrollToEnd()).contains(filed()[64].resume->name); }, 60);
   for (const auto& one : filed().mid(0, 65)) EXPECT_EQ(seen.count(one.resume->name), 1) << one.id;
   EXPECT_EQ(seen.filter("应聘职位").size() + seen.count("该求职者已关闭简历"), 65);
-  EXPECT_THAT(lists().values("p"), ElementsAre("1", "2", "2", "3"));
+  EXPECT_THAT(lists().values("p"), ElementsAre("1", "2", "2", "3", "4"));
 }
 
 TEST_F(ResumeInbox, ARefusalIsNoEmptyList) {
@@ -260,7 +261,7 @@ TEST_F(ResumeInbox, OneJobHasAListOfItsOwn) {
   see("浦东八佰伴店高级厨师...");
   see("张伟强");
   scrollToEnd();
-  EXPECT_THAT(lists().values("pid"), ElementsAre(demo::CHEFS_JOB, demo::CHEFS_JOB, demo::CHEFS_JOB));
+  EXPECT_THAT(lists().values("pid"), Each(demo::CHEFS_JOB));
   back();
   Framework::getInstance().broadcast(ZPEvent::SHOW_RESUME_LIST_VIEW, QString(demo::WAITERS_JOB), QString("保洁"));
   see("还没有收到过该职位下的应聘简历哦！");

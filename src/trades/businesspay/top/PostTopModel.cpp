@@ -177,8 +177,9 @@ void PostTopModel::forgetUnpaid(const Promoted& post, const TopOrder* butThis) {
 }
 
 void PostTopModel::readBalance(const Reply<Money>& reply) {
-  getAccountBalance(relay_, [reply](const Outcome<Money>& balance) {
-    reply(balance ? balance : Failure{ResultCode::FAIL_OTHER_SERVER, "信息加载失败"});
+  getAccountBalance(relay_, [reply](const Outcome<std::optional<Money>>& balance) {
+    const Failure unknown{ResultCode::FAIL_OTHER_SERVER, "信息加载失败"};
+    balance&&* balance ? reply(**balance) : reply(unknown);
   });
 }
 

@@ -28,6 +28,7 @@ class QuickBusinessCard : public PullDropListRenderer {
  public:
   using Record = QuickBusinessListVO;
   static QString idOf(const Record& post) { return post.infoid; }
+  static bool isBefore(const Record& post, const Record& other) { return post.timeStamp > other.timeStamp; }
 
  protected:
   enum LinePlace { ABOVE_TEXT, BELOW_TEXT };

@@ -36,7 +36,6 @@ Outcome<UrgentPage> urgentPageOf(const QString& text, const QString& unreadable)
 
   UrgentPage page;
   for (const Json& row : rows->items()) page.rows.push_back(urgentPostOf(row));
-  std::ranges::stable_sort(page.rows, std::greater(), &QuickBusinessListVO::timeStamp);
   return page;
 }
 

@@ -24,9 +24,12 @@ class QuickBusinessScreen : public Screen {
   // It waits for its filter.
   template <class Row>
   std::shared_ptr<PagedList<Row, UrgentFilter>> addList(Group& parent) {
-    const auto list = parent.add<PagedList<Row, UrgentFilter>>(
-        CarQuickBusinessListEvent::GET_LIST_DATA,
-        Paging{.pageSize = QuickBusinessModel::PAGE_NUM, .failed = UrgentWords::UNSTEADY, .loadsAtOnce = false});
+    const auto list = parent.add<PagedList<Row, UrgentFilter>>(CarQuickBusinessListEvent::GET_LIST_DATA,
+                                                               Paging{.pageSize = QuickBusinessModel::PAGE_NUM,
+                                                                      .failed = UrgentWords::UNSTEADY,
+                                                                      .loadsAtOnce = false,
+                                                                      .refresh = Paging::MERGED,
+                                                                      .end = Paging::EMPTY_PAGE});
     follow(*list);
     return list;
   }

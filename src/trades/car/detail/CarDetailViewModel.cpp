@@ -20,9 +20,9 @@ void CarDetailViewModel::queryJingZhunStates(const QString& postID, const Reply<
 }
 
 void CarDetailViewModel::loadMoney(const Reply<Nothing>& reply) {
-  getAccountBalance(relay_, [reply](const Outcome<Money>& balance) {
+  getAccountBalance(relay_, [reply](const Outcome<std::optional<Money>>& balance) {
     if (!balance) return reply(balance.failure());
-    CarWorkbenchData::getInstance().money = std::optional(balance->fen());
+    CarWorkbenchData::getInstance().money = *balance ? std::optional((*balance)->fen()) : std::nullopt;
     reply(Nothing{});
   });
 }

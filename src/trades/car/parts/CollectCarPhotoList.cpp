@@ -1,5 +1,7 @@
 #include "car/parts/CollectCarPhotoList.h"
 
+#include "runtime/EasySwipe.h"
+
 namespace velmora {
 namespace {
 
@@ -17,7 +19,7 @@ CollectCarPhotoList::CollectCarPhotoList() {
 
 void CollectCarPhotoList::createChildren() {
   Group::createChildren();
-  swipe_ = std::make_unique<SwipeGesture>(this);
+  swipe_ = std::make_unique<EasySwipe>(this);
 }
 
 void CollectCarPhotoList::setPhotoUrls(const QStringList& addresses) {

@@ -9,15 +9,20 @@
 namespace velmora {
 namespace {
 
-Page<CRMHouseListVO> titledAmong(const QList<CrmPostInfo>& posts, int pageSize) {
-  Page<CRMHouseListVO> page{.rows = {}, .more = posts.size() >= pageSize};
+Page<CRMHouseListVO> titledAmong(const QList<CrmPostInfo>& posts) {
+  Page<CRMHouseListVO> page{.rows = {}, .more = posts.size() >= CRMHouseResourceListModel::POSTS_TO_A_PAGE};
   for (const CrmPostInfo& post : posts) {
     if (post.title.isEmpty()) continue;
     CRMHouseListVO& row = *page.rows.emplace_back(std::make_shared<CRMHouseListVO>());
     row.title = post.title;
-    row.url = post.url;
+    row.id = row.url = post.url;
   }
   return page;
+}
+
+// Services that shorten links often leave "http://" out.
+bool isShortLink(const QString& link) {
+  return !webLink(link).isEmpty() || webLink("http://" + link).host().contains('.');
 }
 
 }  // namespace
@@ -33,8 +38,8 @@ void CRMHouseResourceListModel::fetchPage(const PageQuery<>& query, const Reply<
   line_.ask<GetCrmPostListResp>(
       IMSocket::vip(), &IVip::getCrmPostList,
       CRMCommunicationUtils::postsRequest(vipUserInfoManager->vipUserInfo->vipType, query.number, query.size),
-      [answer, size = query.size](const Outcome<GetCrmPostListResp>& reply) {
-        reply ? answer(titledAmong(reply->post_list, size)) : answer(reply.failure());
+      [answer](const Outcome<GetCrmPostListResp>& reply) {
+        reply ? answer(titledAmong(reply->post_list)) : answer(reply.failure());
       });
 }
 
@@ -43,7 +48,7 @@ void CRMHouseResourceListModel::wordMessage(const std::shared_ptr<CRMHouseListVO
                              [post, answer](const Outcome<GetShortUrlResp>& reply) {
                                if (!reply)
                                  ReportLog::mtrace(QString("获取短连接错误%1").arg(reply.failure().serverCode));
-                               else if (!webLink(reply->short_url).isEmpty())
+                               else if (isShortLink(reply->short_url))
                                  post->url = reply->short_url;
                                answer(QString("您好，新出了【%1】%2 欢迎来电").arg(post->title, post->url));
                              });

@@ -9,6 +9,7 @@ namespace velmora {
 
 // One of the merchant's posts, as he offers it in a message.
 struct CRMHouseListVO : PullDropListDataItem {
+  QString id;  // the link that it came with
   QString title;
   QString url;  // the short one, once that has come
 };
@@ -22,6 +23,8 @@ inline constexpr Request<std::shared_ptr<CRMHouseListVO>, QString> GET_SMSCONTEN
 // Fetches the merchant's posts, and words the message for one.
 class CRMHouseResourceListModel : public AbstractLogicModel {
  public:
+  static constexpr int POSTS_TO_A_PAGE = 35;
+
   CRMHouseResourceListModel();
 
   std::shared_ptr<VipUserInfoManager> vipUserInfoManager;

@@ -12,7 +12,6 @@
 namespace velmora {
 namespace {
 
-constexpr int POSTS_TO_A_PAGE = 35;
 constexpr double POST_ROW_HEIGHT = 98, BEFORE_POST_ARROW = 70, ADVICE_HEIGHT = 72;
 constexpr QRgb ADVICE_GROUND = 0xF5F2F0;
 
@@ -21,7 +20,7 @@ class CRMHouseResourceListRenderer : public CRMRow<CRMHouseListVO> {
   CRMHouseResourceListRenderer() : CRMRow(POST_ROW_HEIGHT) {
     addBetween<BitmapImage>({}, MARGIN, QString("resource3_0/icon/rightArrow.png"));
   }
-  static QString idOf(const CRMHouseListVO&) { return {}; }
+  static QString idOf(const CRMHouseListVO& post) { return post.id; }
 
  private:
   void show(const CRMHouseListVO& post) override { title_->setText(post.title); }
@@ -53,10 +52,11 @@ CRMHouseResourceListView::CRMHouseResourceListView(const QStringList& users) : C
   advice->addRest(styles::GrayLabel_26)->setText("选一条" + wordForPost() + "，用短信发给客户");
 
   const auto houseList = body->add<PagedList<CRMHouseResourceListRenderer>>(
-      CRMCustomerEvents::GET_MORE_HOURSE, Paging{.pageSize = POSTS_TO_A_PAGE,
+      CRMCustomerEvents::GET_MORE_HOURSE, Paging{.pageSize = CRMHouseResourceListModel::POSTS_TO_A_PAGE,
                                                  .empty = "暂时没有找到您的房源信息",
                                                  .failed = "房源加载失败，请重新尝试",
-                                                 .failedHint = "房源加载失败，请重新尝试"});
+                                                 .failedHint = "房源加载失败，请重新尝试",
+                                                 .refresh = Paging::SHOWN_ROWS});
   houseList->setTop(ADVICE_HEIGHT);
   houseList->setBottom(CRMBottomBar::HEIGHT);
   houseList->onTap = [this, users](const std::shared_ptr<CRMHouseListVO>& post) {

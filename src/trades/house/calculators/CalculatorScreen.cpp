@@ -34,8 +34,10 @@ QString shortestDecimal(double number) {
   return QString::number(number, 'f', QLocale::FloatingPointShortest);
 }
 
+// Halves go up, also where their binary form lies just below them.
 QString twoDecimals(double number) {
-  return QString::number(number, 'f', 2);
+  constexpr double SPARE = 1 + 1e-13;
+  return QString::number(std::round(number * 100 * SPARE) / 100, 'f', 2);
 }
 
 CalculatorInputRow::CalculatorInputRow(const QString& caption, const QString& prompt, const QString& unit)

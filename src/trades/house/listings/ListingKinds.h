@@ -42,6 +42,8 @@ struct ListingKind {
   std::optional<ListingBatch> batch = {};
   const char* notOpened = nullptr;  // for a broker whose membership lacks the mark
   const char* report = nullptr;     // when it is chosen among the promotions
+
+  bool isPromotion() const { return !listType && !mark; }
 };
 
 namespace ListingKinds {

@@ -17,11 +17,13 @@ ListingPanel::ListingPanel(const ListingSource& source) : source(source) {
   column->setPercentWidth(100);
   column->setPercentHeight(100);
   column->setGap(0);
-  list_ = column->add<PagedList<ListingRow, ListingSource>>(VipHouseListViewEvent::GET_VIP_POSTLIST_EVENT,
-                                                            Paging{.pageSize = LISTINGS_ON_A_PAGE,
-                                                                   .empty = source.kind->empty,
-                                                                   .failed = "网络不给力哦~~~",
-                                                                   .loadsAtOnce = false});
+  list_ = column->add<PagedList<ListingRow, ListingSource>>(
+      VipHouseListViewEvent::GET_VIP_POSTLIST_EVENT,
+      Paging{.pageSize = LISTINGS_ON_A_PAGE,
+             .empty = source.kind->empty,
+             .failed = "网络不给力哦~~~",
+             .loadsAtOnce = false,
+             .refresh = source.kind->isPromotion() ? Paging::FIRST_PAGE : Paging::SHOWN_ROWS});
   list_->list->setItemRenderer<ListingRow>(source.kind, ticks_);
   list_->onTap = [this](const Listing& listing) { onTap(listing); };
   list_->onPage = [this](const auto&) { rowsChanged(); };
@@ -90,8 +92,7 @@ void ListingPanel::remove(const QString& tid) {
 }
 
 void ListingPanel::change(const QString& tid, const std::function<void(HousePostLstData&)>& edit) {
-  list_->outdate();
-  if (const Listing listing = list_->find(tid)) edit(*listing);
+  list_->change(tid, edit);
   redraw(tid);
 }
 

@@ -60,10 +60,14 @@ Page<HousePostLstData> fromPosts(const QList<FangChanPostInfo>& posts, const Lis
   return page;
 }
 
-std::optional<Page<HousePostLstData>> fromPromoted(const Json& rows, const ListingSource& source, int pageSize) {
-  if (rows.hasValue() && !rows.isList()) return std::nullopt;
+// Rows speak for themselves, also without a code.
+Outcome<Page<HousePostLstData>> fromPromoted(const Json& answer, const ListingSource& source, int pageSize) {
+  const bool hasOnlyRows = answer["respData"].isList() && !answer["respCode"].hasValue();
+  const Outcome<Json> rows = hasOnlyRows ? answer["respData"] : WEB_ENVELOPE.open(answer);
+  if (!rows) return rows.failure();
+  if (rows->hasValue() && !rows->isList()) return Failure{ResultCode::FAIL_SERVER_DATA};
   Page<HousePostLstData> page;
-  for (const Json& post : rows.items()) page.rows.push_back(fromPromotedPost(post, source));
+  for (const Json& post : rows->items()) page.rows.push_back(fromPromotedPost(post, source));
   page.more = std::ssize(page.rows) >= pageSize;
   // Its id would go into requests that cost money.
   std::erase_if(page.rows, [](const Listing& row) { return row->tid.isEmpty(); });

@@ -8,8 +8,8 @@
 namespace velmora::ListingReaders {
 
 Page<HousePostLstData> fromPosts(const QList<FangChanPostInfo>& posts, const ListingSource& source);
-// Nothing when the rows are no list.
-std::optional<Page<HousePostLstData>> fromPromoted(const Json& rows, const ListingSource& source, int pageSize);
+// Of a whole answer, also of one that holds nothing but rows.
+Outcome<Page<HousePostLstData>> fromPromoted(const Json& answer, const ListingSource& source, int pageSize);
 // Each listing that has a bid once, with the number of its zones.
 Page<HousePostLstData> fromBids(const Bids& bids, const ListingSource& source);
 

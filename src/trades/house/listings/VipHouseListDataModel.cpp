@@ -22,13 +22,14 @@ VipHouseListDataModel::VipHouseListDataModel() {
   using namespace VipHouseListViewEvent;
   serve(GET_VIP_POSTLIST_EVENT, [this](const Query& query, auto answer) {
     const ListingKind& kind = *query.filter.kind;
-    if (kind.listType || kind.mark) return getVipPostList(query, answer);
+    if (!kind.isPromotion()) return getVipPostList(query, answer);
     kind.path ? getVipPostListByPromotion(query, answer) : getBiddingList(query, answer);
   });
   serve(GET_VIP_PUSHREMAIN_EVENT, [this](const QString& vid, auto answer) { getRemain("/promotecount", vid, answer); });
   serve(GET_VIP_REFRESHREMAIN_EVENT,
         [this](const QString& vid, auto answer) { getRemain("/refreshcount", vid, answer); });
-  serve(GET_VIP_PROMOTION_BALANCE_EVENT, [this](const Reply<Money>& reply) { getAccountBalance(relay_, reply); });
+  serve(GET_VIP_PROMOTION_BALANCE_EVENT,
+        [this](const Reply<std::optional<Money>>& reply) { getAccountBalance(relay_, reply); });
   serve(POSTLIST_BATCH_EVENT, &VipHouseListDataModel::runBatch);
 }
 
@@ -52,7 +53,8 @@ void VipHouseListDataModel::getVipPostList(const Query& query, const PageReply& 
 void VipHouseListDataModel::getVipPostListByPromotion(const Query& query, const PageReply& reply) {
   const ListingSource& source = query.filter;
   web_.get(source.kind->path, {{"pagenum", query.number}, {"pagesize", query.size}, {"cid", source.channel->vid}})
-      .read([query](const Json& rows) { return ListingReaders::fromPromoted(rows, query.filter, query.size); }, reply);
+      .readPage([query](const Json& page) { return ListingReaders::fromPromoted(page, query.filter, query.size); },
+                reply);
 }
 
 void VipHouseListDataModel::getBiddingList(const Query& query, const PageReply& reply) {

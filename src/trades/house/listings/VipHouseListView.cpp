@@ -129,8 +129,8 @@ void VipHouseListView::refresh() {
 
 void VipHouseListView::askRemains() {
   using namespace VipHouseListViewEvent;
-  const auto fetch = [this]<class Asked, class Amount>(const ReadRequest<Asked, Amount>& request, const Asked& data,
-                                                       std::optional<Amount>& left) {
+  const auto fetch = [this]<class Asked, class Amount, class Left>(const ReadRequest<Asked, Amount>& request,
+                                                                   const Asked& data, Left& left) {
     ask(request, data, Cover::NONE, [this, &left](const Amount& amount) {
       left = amount;
       update();

@@ -29,7 +29,8 @@ inline constexpr PageRequest<HousePostLstData, ListingSource> GET_VIP_POSTLIST_E
 // What is left in the channel with this vid.
 inline constexpr ReadRequest<QString, int> GET_VIP_PUSHREMAIN_EVENT{"get_vip_pushremain_event"};
 inline constexpr ReadRequest<QString, int> GET_VIP_REFRESHREMAIN_EVENT{"get_vip_refreshremain_event"};
-inline constexpr ReadRequest<Nothing, Money> GET_VIP_PROMOTION_BALANCE_EVENT{"get_vip_promotion_balance_event"};
+inline constexpr ReadRequest<Nothing, std::optional<Money>> GET_VIP_PROMOTION_BALANCE_EVENT{
+    "get_vip_promotion_balance_event"};
 // Ends when the merchant has read for how many listings it was done, wherever he is by then.
 inline constexpr Request<ListingOrder> POSTLIST_BATCH_EVENT{"postlist_batch_event",
                                                             MemberPostChange::PUSH.patienceMs + 1000};

@@ -60,7 +60,6 @@ Outcome<HousePage> housesOf(const Json& reply, const char* answered, House::Stat
     house.url = row["url"].text();
     house.state = stateOf(row);
   }
-  page.more = !page.rows.empty();
   page.msg = reply["msg"].text();
   return page;
 }
@@ -204,13 +203,15 @@ void QFYHouseListDataModel::grab(const HousePtr& house, const Reply<House::State
 Outcome<Nothing> QFYHouseListDataModel::contact(const HousePtr& house) {
   ReportLog::mtrace("经纪人点击'联系业主'");
   ReportLog::startReport(userInfo->selfUid, ReportLogData::QFY_CONTACTS_BUTTON_CLICK);
-  if (!SmsManager::call(house->phone)) return Failure{ResultCode::FAIL_SERVER_DATA, "无法获取电话号码"};
-  if (house->state == House::VALID)
-    web_.post("/house/recordconnecthouseowner", {{"hid", house->hid}})
-        .traced("开始修改已抢房源的联系状态（标记为已联系过），")
-        .readText(onlyLogged("修改已抢房源的联系状态失败:"));
-  house->state = House::CONTACT;
-  broadcast(HouseEvent::HOUSE_STATE_CHANGE, house);
+  const auto record = [this, house] {
+    if (house->state == House::VALID)
+      web_.post("/house/recordconnecthouseowner", {{"hid", house->hid}})
+          .traced("开始修改已抢房源的联系状态（标记为已联系过），")
+          .readText(onlyLogged("修改已抢房源的联系状态失败:"));
+    house->state = House::CONTACT;
+    broadcast(HouseEvent::HOUSE_STATE_CHANGE, house);
+  };
+  if (!SmsManager::call(house->phone, record)) return Failure{ResultCode::FAIL_SERVER_DATA, "无法获取电话号码"};
   return Nothing();
 }
 

@@ -43,9 +43,11 @@ class QFYHouseListView::Shelf : public Group {
     frame->setPercentWidth(100);
     frame->setTop(0);
     frame->setBottom(0);
-    houses_ =
-        frame->add<Houses>(firstPage, nextPages,
-                           Paging{.pageSize = QFYHouseListDataModel::PAGESIZE, .empty = empty, .loadsAtOnce = false});
+    houses_ = frame->add<Houses>(firstPage, nextPages,
+                                 Paging{.pageSize = QFYHouseListDataModel::PAGESIZE,
+                                        .empty = empty,
+                                        .loadsAtOnce = false,
+                                        .end = Paging::EMPTY_PAGE});
     houses_->onPage = [this, reminder, &frame = *frame](const HousePage& page) {
       isLoaded_ = true;
       if (page.msg.isEmpty()) return;

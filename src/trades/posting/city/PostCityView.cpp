@@ -15,7 +15,8 @@ PostCityView::PostCityView(const QString& listKey, const std::shared_ptr<Publica
   column->add<SectionTitle>("全部城市");
   const auto rest = column->add<Group>();
   rest->setClipped(true);
-  cities_ = rest->add<ClassifyIndexList>();
+  cities_ = rest->add<List>();
+  cities_->setRenderer<ClassifyListRenderer>();
   placeholder_ = rest->add<Placeholder>([this] { loadCities(); });
   for (Element* const part : std::initializer_list<Element*>{column.get(), rest.get(), cities_.get()}) {
     part->setPercentWidth(100);
@@ -25,7 +26,7 @@ PostCityView::PostCityView(const QString& listKey, const std::shared_ptr<Publica
   located_->addEventListener(TouchEvent::CLICK, [this](EventObject&) {
     if (locationId_) openForm_(*locationId_);
   });
-  cities_->list->addEventListener(List::ITEM_CLICK, listener(this, &PostCityView::onCityTap));
+  cities_->addEventListener(List::ITEM_CLICK, listener(this, &PostCityView::onCityTap));
   loadCities();
   locate();
 }
@@ -60,12 +61,11 @@ void PostCityView::showCities(const std::vector<DispLocal>& cities) {
     row->text = city.displocal_name;
     rows->append(row);
   }
-  cities_->list->setItems(rows);
+  cities_->setItems(rows);
 }
 
 void PostCityView::onCityTap(IndexChangeEvent& event) {
-  const auto& row = static_cast<const DispLocal2&>(*cities_->list->items()->item(event.newIndex));
-  if (!row.classifyFlag) openForm_(row.displocal_id);
+  openForm_(static_cast<const DispLocal2&>(*cities_->items()->item(event.newIndex)).displocal_id);
 }
 
 }  // namespace velmora

@@ -24,7 +24,7 @@ class PostCityView : public Screen {
   const std::function<void(int cityId)> openForm_;
   std::optional<int> locationId_;
   std::shared_ptr<SignRow> located_;
-  std::shared_ptr<ClassifyIndexList> cities_;
+  std::shared_ptr<List> cities_;  // in the server's order
   std::shared_ptr<Placeholder> placeholder_;
 };
 

@@ -14,10 +14,12 @@ namespace velmora {
 HouseListView::HouseListView(const std::shared_ptr<VipBrokerData>& channel, int houseUserType)
     : Screen(channel ? channel->title : "我发布的信息"), houseUserType_(houseUserType) {
   using namespace OwnPostsEvent;
-  normalList_ = body->add<PagedList<NormalHouseRenderer, QString>>(
-      GET_POSTS,
-      Paging{
-          .pageSize = 20, .empty = "您还没有发布过信息哦~", .failed = Config::SERVER_FAIL_TEXT, .loadsAtOnce = false});
+  normalList_ = body->add<PagedList<NormalHouseRenderer, QString>>(GET_POSTS, Paging{.pageSize = 20,
+                                                                                     .empty = "您还没有发布过信息哦~",
+                                                                                     .failed = Config::SERVER_FAIL_TEXT,
+                                                                                     .loadsAtOnce = false,
+                                                                                     .refresh = Paging::SHOWN_ROWS,
+                                                                                     .end = Paging::EMPTY_PAGE});
   normalList_->setFilter(channel ? channel->vid : QString());
   normalList_->onTap = [this](const Post& post) { toggle(post); };
   addEventListener(OwnPostAction::TAPPED, listener(this, &HouseListView::onAction));

@@ -85,12 +85,17 @@ void NormalHouseRenderer::showActions(const OwnPost& post) {
 }
 
 void NormalHouseRenderer::addAction(OwnPostAction::Kind kind, const QString& caption, bool isEnabled) {
-  const auto action = actions_->add<ListItemButton>();
+  const auto action = std::make_shared<ListItemButton>();
   action->btn->setStyle(isEnabled ? styles::WhiteButton_30 : styles::WhiteButtonDis_34);
   action->setHeight(ACTION_HEIGHT);
   action->btn->setText(caption);
   action->btn->setDisable(!isEnabled);
-  if (kind == OwnPostAction::SHARE) action->checkValue(OwnPost::SHARE_KNOWN);
+  if (kind == OwnPostAction::SHARE) {
+    action->checkValue(OwnPost::SHARE_KNOWN);
+    action->btn->showIcon = true;
+    action->btn->setIcon("resource3_0/zp/share.png");
+  }
+  actions_->addElement(action);
   connect(*action, [=, this, &isNew = action->key_isFristOperate] {
     isNew = false;
     if (isEnabled) raise(kind);

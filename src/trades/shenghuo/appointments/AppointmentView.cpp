@@ -12,13 +12,11 @@ AppointmentView::AppointmentView() : Screen("我的预约") {
                                                       Paging{.pageSize = AppointmentModel::PAGE_SIZE,
                                                              .empty = "您暂时没有预约哦~",
                                                              .failed = AppointmentTexts::LIST_FAILED,
-                                                             .loadsAtOnce = false});
+                                                             .loadsAtOnce = false,
+                                                             .end = Paging::EMPTY_PAGE});
   list_->onTap = [this](const OrderPtr& order) { ask(SHOW_APPOINTMENT_DETAIL_VIEW, order); };
   hear(APPOINTMENT_DECIDED, [this](const QString& id, OrderVO::Type result) {
-    const OrderPtr order = list_->find(id);
-    if (!order) return;
-    order->type = result;
-    list_->redraw(*order);
+    list_->change(id, [result](OrderVO& order) { order.type = result; });
   });
   addEventListener(AcceptOrderEvent::ACCEPT_ORDER, listener(this, &AppointmentView::onAccept));
   addEventListener(TOGGLE_CURRENT_VIEW, [this](EventObject&) { renew(); });

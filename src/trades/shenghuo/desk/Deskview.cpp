@@ -110,10 +110,7 @@ void Deskview::changeStatus(int status) {
 // The desk loads by itself, so its hint must not close what the merchant is reading.
 void Deskview::tellOf(const Failure& failure) {
   if (!visible() || !ViewNavigator::instance().isInFront(*this) || PopUpManager::getInstance().numWindows() > 0) return;
-  if (!failure.text.trimmed().isEmpty())
-    TinyAlertView::instance().showHint(failure.text, TinyAlertMode::STATE_NORMAL);
-  else if (!netState_->visible())
-    showWarning(AppointmentTexts::LIST_FAILED);
+  if (!failure.text.trimmed().isEmpty()) TinyAlertView::instance().showHint(failure.text, TinyAlertMode::STATE_NORMAL);
 }
 
 // The rows

@@ -50,7 +50,8 @@ ResumeListPage::ResumeListPage(const Kind& kind) {
                                                                      Paging{.pageSize = ZPResumeModel::PAGE_SIZE,
                                                                             .empty = kind.empty,
                                                                             .failed = RESUME_NETWORK_TROUBLE,
-                                                                            .failedHint = RESUME_NETWORK_TROUBLE});
+                                                                            .failedHint = RESUME_NETWORK_TROUBLE,
+                                                                            .end = Paging::EMPTY_PAGE});
   resumes->onTap = [report = kind.detailReport](const ZPResumePtr& resume) {
     if (resume->isClose) return;
     Framework::getInstance().broadcast(ZPResumeListEvent::SET_READ, resume);
@@ -147,7 +148,7 @@ void ZPResumeGroupView::screened(const ResumeOption& chosen) {
 ZPResumePhoneView::ZPResumePhoneView() {
   const auto records = body->add<PagedList<ZPJobseekerPhoneRenderer>>(
       ZPJobseekerPhoneEvent::GET_DOWNLOEDED_DATA, ZPJobseekerPhoneEvent::GET_MORE_DATA,
-      Paging{.empty = "暂无求职者查看过您的联系电话", .failed = RESUME_NETWORK_TROUBLE});
+      Paging{.empty = "暂无求职者查看过您的联系电话", .failed = RESUME_NETWORK_TROUBLE, .end = Paging::EMPTY_PAGE});
   records->onTap = [this](const std::shared_ptr<ZPJobseekerPhoneVo>& record) {
     ZPReport::withKind(ZPReportLogData::ZPCLICK_PHONE_DETAIL);
     const ZPResumeVo& seeker = *record->seeker;

@@ -31,7 +31,6 @@ Outcome<Page<ZPJobseekerPhoneVo>> phoneRecordsOf(const Json& answer) {
     if (row["ruserid"].isMissing()) seeker->ruserId = row["ruserId"].id();
     page.rows.emplace_back(std::make_shared<ZPJobseekerPhoneVo>())->seeker = seeker;
   }
-  page.more = !page.rows.empty();  // the size of a page is the server's secret
   return page;
 }
 

@@ -6,13 +6,6 @@
 namespace velmora {
 namespace {
 
-// The size of a page is the server's, so only an empty one is the last.
-std::optional<Page<ZPResumeVo>> hitsOf(const Json& rows) {
-  std::optional<Page<ZPResumeVo>> page = parseResumes(rows);
-  if (page) page->more = !page->rows.empty();
-  return page;
-}
-
 std::optional<ZPResumeRemainsVo> remainsOf(const Json& result) {
   if (!result.isObject()) return std::nullopt;
   return ZPResumeRemainsVo{result["freeresume"].toInt(), result["resumeremain"].toInt(),
@@ -57,7 +50,7 @@ void ZPResumeSearchModel::searchResume(const PageQuery<ZPSearchDataVo>& page, co
   for (const auto& [name, id] : {std::pair("age", search.age.id), {"exper", search.exper.id}, {"localid", localId}})
     if (id > 0) fields += Parameter(name, id);
   if (!search.keyword.isEmpty()) fields += Parameter("keyword", search.keyword);
-  hire_.command(ZPInterfaceConfig::SEARCH_LIST, fields).read(hitsOf, reply);
+  hire_.command(ZPInterfaceConfig::SEARCH_LIST, fields).read(parseResumes, reply);
 }
 
 void ZPResumeSearchModel::getOptions(SearchFilter filter, const Reply<ResumeOptions>& reply) {

@@ -67,9 +67,12 @@ void ZPResumeSearchResultView::addList() {
   area->setPercentWidth(100);
   area->setTop(FILTERS_HEIGHT);
   area->setBottom(0);
-  list = area->add<PagedList<Row, ZPSearchDataVo>>(
-      ZPResumeEvent::RESUME_SEARCH_EVENT, ZPResumeEvent::SEARCH_MORE_RESUME_EVENT,
-      Paging{.pageSize = USUAL_HITS, .empty = "没有找到合适的简历，换个条件试试吧", .loadsAtOnce = false});
+  list = area->add<PagedList<Row, ZPSearchDataVo>>(ZPResumeEvent::RESUME_SEARCH_EVENT,
+                                                   ZPResumeEvent::SEARCH_MORE_RESUME_EVENT,
+                                                   Paging{.pageSize = USUAL_HITS,
+                                                          .empty = "没有找到合适的简历，换个条件试试吧",
+                                                          .loadsAtOnce = false,
+                                                          .end = Paging::EMPTY_PAGE});
   list->onTap = [this](const ZPResumePtr& resume) {
     opened_ = resume;
     Framework::getInstance().broadcast(ZPResumeEvent::SHOW_RESUME_INFO_EVENT_SEARCH, resume);

@@ -73,7 +73,6 @@ void ZPJobListModel::getJobs(const PageQuery<JobFilter>& page, const Reply<Page<
   command(ZPInterfaceConfig::GET_JOB_LIST, fields).read([this](const Json& rows) { return jobsOf(rows); }, reply);
 }
 
-// The size of a page is the server's, so only an empty one is the last.
 std::optional<Page<ZPJobDataVo>> ZPJobListModel::jobsOf(const Json& rows) const {
   if (rows.hasValue() && !rows.isList()) return std::nullopt;
   const bool firstShare = !hasSharedAJob();
@@ -83,7 +82,6 @@ std::optional<Page<ZPJobDataVo>> ZPJobListModel::jobsOf(const Json& rows) const 
     job.isVip = zpUserInfo->isVip();
     job.firstShare = firstShare;
   }
-  page.more = !page.rows.empty();
   return page;
 }
 

@@ -44,7 +44,7 @@ void ZPJobListView::addList() {
   area->setBottom(0);
   jobList = area->add<PagedList<ZPJobListExtItemRenderer, JobFilter>>(
       ZPJobEvent::LOAD_JOB_LIST_DATA, ZPJobEvent::JOB_LIST_LOAD_MORE,
-      Paging{.empty = "暂无职位，点右上角“发布”招人吧", .failed = JOBS_FAILED});
+      Paging{.empty = "暂无职位，点右上角“发布”招人吧", .failed = JOBS_FAILED, .end = Paging::EMPTY_PAGE});
   jobList->onPage = [this](const Page<ZPJobDataVo>& page) {
     if (std::exchange(lacksMenus_, false)) loadMenus();
     if (std::exchange(opensFirstRow_, false) && !page.rows.empty()) showMenu(*(selected_ = page.rows.front()), true);
