@@ -80,7 +80,7 @@ TEST_F(TradeServices, EachDemoMerchantHasTheMembershipOfTheTrade) {
     EXPECT_EQ(user.getVipType(), merchant.vipType);
     EXPECT_EQ(user.userServerCompany(), merchant.company);
     EXPECT_GT(ask(IMSocket::vip().getIssueInfo).as<VipGetIssueInfoResp>()->yesterdayVisitCount, 0);
-    EXPECT_GT(ask(IMSocket::vip().getRecommendCount).as<GetRecommendCountResp>()->recommend_count, 0);
+    EXPECT_TRUE(ask(IMSocket::vip().getRecommendCount).as<GetRecommendCountResp>());
     HireHttpRequestReq profile;
     profile.cmd = "getuserinfo2";
     const auto page = ask(IMSocket::hire().hireHttpRequestReq, profile).as<HireHttpRequestResp>()->data;

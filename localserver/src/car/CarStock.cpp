@@ -33,21 +33,7 @@ CarOnSale showroomCar(int number) {
 
 CarStock::CarStock(World& world) : posts_(world.get<Posts>()) {
   Person& dealer = *world.get<People>().findAccount("ershouche");
-  catalogueOldPosts(dealer);
   fillShowroom(dealer, world);
-}
-
-// His first posts are only texts. Without a car of the catalogue the form could not edit them.
-void CarStock::catalogueOldPosts(const Person& dealer) {
-  const auto& brand = CarCatalogue::brands().last();
-  for (const Post& post : dealer.posts) {
-    CarOnSale car = carOf(post);
-    car.brand = &brand;
-    car.series = post.text.contains("七座") ? &brand.series.last() : &brand.series.first();
-    car.model = &car.series->models[OLD_POSTS_MODEL];
-    car.colour = car.model->colours.first();
-    cars_[post.id] = car;
-  }
 }
 
 void CarStock::fillShowroom(Person& dealer, World& world) {
@@ -66,8 +52,18 @@ void CarStock::fillShowroom(Person& dealer, World& world) {
 CarOnSale CarStock::carOf(const Post& post) const {
   if (cars_.contains(post.id)) return cars_.at(post.id);
   const auto said = [&](const char* pattern) { return QRegularExpression(pattern).match(post.text).captured(); };
-  const QStringList& colours = CarCatalogue::colours();
-  return {post.text, Posts::priceOf(post), colours[post.id % colours.size()], said("[\\d.]+万公里"), said("\\d{4}年")};
+  // It is only a text. Without a car of the catalogue the form could not edit it.
+  const auto& brand = CarCatalogue::brands().last();
+  const auto& series = post.text.contains("七座") ? brand.series.last() : brand.series.first();
+  const auto& model = series.models[OLD_POSTS_MODEL];
+  return {.title = post.text,
+          .price = Posts::priceOf(post),
+          .colour = model.colours.first(),
+          .distance = said("[\\d.]+万公里"),
+          .registered = said("\\d{4}年"),
+          .brand = &brand,
+          .series = &series,
+          .model = &model};
 }
 
 quint64 CarStock::add(Person& dealer, const CarOnSale& car) {

@@ -33,7 +33,6 @@ class CarStock {
   quint32& freePosts(const Person& dealer);
 
  private:
-  void catalogueOldPosts(const Person& dealer);
   void fillShowroom(Person& dealer, World& world);
 
   Posts& posts_;

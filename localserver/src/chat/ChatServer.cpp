@@ -9,7 +9,10 @@ ChatServer::ChatServer(World& world)
       peers(world.get<IMServer>(), world.get<UserService>(), mailbox),
       voices(world.get<HttpServer>()),
       customers(world.get<UserService>(), friends, messages, peers, world.get<WebServices>(), voices, mailbox) {
-  if (!world.options.lively) customers.pace = Pace::silent();
+  if (!world.options.lively)
+    customers.pace = Pace::silent();
+  else
+    customers.beThere();
 }
 
 const World::Member<ChatServer> chatServer;

@@ -61,6 +61,12 @@ Customers::Customers(UserService& users, FriendService& friends, MsgService& mes
   peers.onRecommended = [this](quint64 customer, quint64 merchant, const QString&) { answer(customer, merchant); };
 }
 
+void Customers::beThere() {
+  for (const Person* const one : users_.people.all())
+    if (!one->isMerchant() && !friends_.isOnline(one->uid))
+      users_.people.find(one->uid)->profile[USER_FIELD_MOBILE_STATUS] = "1";
+}
+
 void Customers::welcome(quint64 merchant) {
   const bool first = met_.insert(merchant).second;
   if (first && pace.flood > 0) flood(merchant, pace.flood);

@@ -43,6 +43,8 @@ class Customers {
   // {"voice": file, "milliseconds": length} or {"befriend": note}.
   // The time is in seconds since 1970, of a message that waits since then; 0 is now.
   void say(quint64 customer, quint64 merchant, const QJsonValue& line, qint64 time = 0);
+  // All of them come online, since they answer.
+  void beThere();
   // While he is away, messages to him wait.
   void leave(quint64 customer);
   void comeBack(quint64 customer);

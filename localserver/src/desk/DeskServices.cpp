@@ -15,6 +15,14 @@ namespace {
 
 constexpr quint32 PEERS_ASKED = 9, PEERS_TALKS = 4;  // a day, on average
 
+// Who wrote to him yesterday, of those who looked, and with how many it became a talk.
+quint32 askedOf(const Person& merchant) {
+  return merchant.yesterday.yesterday_visit_count() / 8;
+}
+quint32 talksOf(const Person& merchant) {
+  return askedOf(merchant) / 2;
+}
+
 // New each day; clients keep one notice for each time and type.
 QByteArray noticeOfTheDay(const Person& merchant) {
   const QDate today = QDate::currentDate();
@@ -33,8 +41,8 @@ QByteArray noticeOfTheDay(const Person& merchant) {
               R"(<tr class="graybg"><td class="f_1">昨日</td><td class="f_2">您</td><td class="f_3">同行平均</td></tr>)"
               R"(%3</table><p class="f28">每天更新一次信息，<span class="yellow">排名更靠前</span>。</p></div>)")
           .arg(today.toString("M月d日"), figures,
-               row("客户咨询", merchant.counts.remind_count(), PEERS_ASKED) +
-                   row("有效沟通", merchant.counts.recommend_count(), PEERS_TALKS));
+               row("客户咨询", askedOf(merchant), PEERS_ASKED) +
+                   row("有效沟通", talksOf(merchant), PEERS_TALKS));
   const qint64 time = today.startOfDay().toSecsSinceEpoch();
   const QJsonObject notice{
       {"datetime", time}, {"type", 0}, {"message", card}, {"resultmsg", figures}, {"checkdate", time}};
@@ -56,8 +64,8 @@ DeskServices::DeskServices(World& world) {
         return PB_RESP_SUCCESS;
       });
   team.on<statis::CStatisQueryReq, statis::CStatisQueryResp>("query", [](Person& merchant, const auto&, auto& reply) {
-    reply.set_ask(merchant.counts.remind_count());
-    reply.set_valid_chat(merchant.counts.recommend_count());
+    reply.set_ask(askedOf(merchant));
+    reply.set_valid_chat(talksOf(merchant));
     reply.set_online_time(412), reply.set_resp_speed(38);  // minutes, seconds
     reply.set_ask_avg(PEERS_ASKED), reply.set_valid_chat_avg(PEERS_TALKS);
     reply.set_online_time_avg(305), reply.set_resp_speed_avg(95);

@@ -15,11 +15,9 @@ class PostCards {
  public:
   explicit PostCards(World& world) : posts_(world.get<Posts>()), places_(world.get<Places>()) {
     WebServices& web = world.get<WebServices>();
-    web.http.on("/misc/getpostinfo", web.loggedIn([this, &people = world.get<People>()](const HttpRequest& request) {
-      for (const Person* const merchant : people.all())
-        if (const Post* const post = Posts::find(*merchant, request.value("postid").toULongLong()))
-          return json(cardOf(*post));
-      return json({{"respCode", -1}, {"errMsg", "信息不存在或已删除"}});
+    web.http.on("/misc/getpostinfo", web.loggedIn([this](const HttpRequest& request) {
+      const auto found = posts_.shown(request.value("postid").toULongLong());
+      return json(found ? cardOf(found->second) : QJsonObject{{"respCode", -1}, {"errMsg", "信息不存在或已删除"}});
     }));
     web.http.on("/cards/tiny/", [](const HttpRequest& request) -> HttpResponse {
       QFile picture(filesFolder() + "/chat/" + request.path.section('/', -1));
@@ -60,7 +58,7 @@ class PostCards {
       }
       case JOB:
         return {{"type", "2"},
-                {"j", post.text.section(' ', 1, 1)},
+                {"j", post.text.contains(' ') ? post.text.section(' ', 1, 1) : post.text},
                 {"d", QDateTime::fromSecsSinceEpoch(posts_.standing(post).refreshed).toString("MM-dd")}};
       case CAR:
         return {{"type", "3"},

@@ -39,7 +39,7 @@ Posts::Posts(World& world) : world_(world) {
   service.on<CGetPostListReq, CGetPostListResp>(
       "get_postlist", [this](Person& merchant, const auto& request, auto& reply) {
         if (!request.state().empty() && !std::ranges::count(request.state(), SHOWING)) return PB_RESP_SUCCESS;
-        for (const Post& post : pageOf(among(merchant, request.cateid()), request.pagenum(), request.pagesize())) {
+        for (const Post& post : pageOf(among(shownOf(merchant), request.cateid()), request.pagenum(), request.pagesize())) {
           auto& info = *reply.add_post_list();
           describe(post, info);
           const CCateInfo* const cover = coverOf(merchant, post.category);
@@ -100,11 +100,24 @@ Posts::Posts(World& world) : world_(world) {
     return {.status = 302, .headers = {{"Location", QUrl(address).toEncoded()}}};
   });
   http.on("/post/", [this](const HttpRequest& request) -> HttpResponse {
-    for (const Person* merchant : world_.get<People>().all())
-      if (const Post* post = find(*merchant, request.path.section('/', -1).toULongLong()))
-        return {200, sitePageOf(*merchant, *post).toUtf8(), "text/html; charset=utf-8"};
-    return {.status = 404};
+    const auto found = shown(request.path.section('/', -1).toULongLong());
+    if (!found) return {.status = 404};
+    return {200, sitePageOf(*found->first, found->second).toUtf8(), "text/html; charset=utf-8"};
   });
+}
+
+QList<Post> Posts::shownOf(const Person& merchant) const {
+  const QList<Post> jobs = jobsOf ? jobsOf(merchant) : QList<Post>();
+  return jobs.isEmpty() ? merchant.posts : jobs;
+}
+
+std::optional<std::pair<const Person*, Post>> Posts::shown(quint64 id) const {
+  for (const Person* const merchant : world_.get<People>().all()) {
+    if (const Post* const post = find(*merchant, id)) return std::pair(merchant, *post);
+    for (const Post& post : shownOf(*merchant))
+      if (post.id == id) return std::pair(merchant, post);
+  }
+  return std::nullopt;
 }
 
 const Post* Posts::find(const Person& merchant, quint64 id) {

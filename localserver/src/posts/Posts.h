@@ -32,6 +32,11 @@ class Posts {
 
   // Null for one that is not his.
   static const Post* find(const Person& merchant, quint64 id);
+  // What customers see of him: a recruiter's open jobs, the newest first, or else his posts.
+  QList<Post> shownOf(const Person& merchant) const;
+  std::function<QList<Post>(const Person& recruiter)> jobsOf;
+  // The same for one, whosever it is; with its merchant.
+  std::optional<std::pair<const Person*, Post>> shown(quint64 id) const;
   Standing& standing(const Post& post);
   quint32 countUnder(const Person& merchant, int product);
   QString link(const Post& post) const;
@@ -43,7 +48,10 @@ class Posts {
   // The merchant's posts in these categories; in all when there are none.
   template <class Categories>
   static QList<Post> among(const Person& merchant, const Categories& categories) {
-    QList<Post> posts = merchant.posts;
+    return among(merchant.posts, categories);
+  }
+  template <class Categories>
+  static QList<Post> among(QList<Post> posts, const Categories& categories) {
     if (!categories.empty())
       posts.removeIf([&](const Post& post) { return std::ranges::count(categories, post.category) == 0; });
     return posts;

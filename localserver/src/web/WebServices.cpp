@@ -125,6 +125,10 @@ WebServices::WebServices(World& world)
   http.on("/geocoder/v2/", streetAddress);
   for (const char* folder : {"/config/", "/help/", "/template/", "/mobile/static/"}) http.on(folder, file);
   http.on("/316.html", file);
+  http.on("/reg/", [](HttpRequest request) {
+    request.path = "/reg/index.html";
+    return file(request);
+  });
 }
 
 HttpServer::Handler WebServices::loggedIn(HttpServer::Handler handler) const {

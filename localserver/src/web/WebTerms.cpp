@@ -168,7 +168,7 @@ struct WebTerms {
           const QString wrong = latitude()(asked, value.section(',', 0, 0));
           return wrong.isEmpty() ? longitude()(asked, value.section(',', 1)) : wrong;
         });
-    for (const char* files : {"/config/", "/help/", "/template/", "/mobile/static/", "/316.html"})
+    for (const char* files : {"/config/", "/help/", "/template/", "/mobile/static/", "/316.html", "/reg/"})
       Terms(world, files).may("time", againstCaches).may("rand", againstCaches).may("random", integer(0, 99));
   }
 };

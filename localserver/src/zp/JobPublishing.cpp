@@ -2,6 +2,7 @@
 
 #include "localserver/Ids.h"
 #include "localserver/places/Places.h"
+#include "localserver/posts/Posts.h"
 #include "localserver/zp/Companies.h"
 #include "localserver/zp/HireService.h"
 #include "localserver/zp/JobCatalog.h"
@@ -15,6 +16,11 @@ namespace {
 class JobPublishing {
  public:
   explicit JobPublishing(World& world) : jobs_(world.get<Jobs>()), places_(world.get<Places>()) {
+    world.get<Posts>().jobsOf = [this](const Person& recruiter) {
+      QList<Post> posts;
+      for (const Job& job : jobs_.openOf(recruiter)) posts.append({job.id, JobCatalog::ALL_CATEGORIES, job.title});
+      return posts;
+    };
     HireService& hire = world.get<HireService>();
     Companies& companies = world.get<Companies>();
     companies.onWelfareForAllJobs = [this](const Person& recruiter, const QString& welfareIds) {

@@ -14,6 +14,8 @@ class MessageStream {
   // Each gives the name of who it was; nothing happens for a merchant who does not recruit.
   QString apply(quint64 recruiter);
   QString lookAtPhone(quint64 recruiter, bool withResume);
+  // Who has looked at his phone number since the server started, as cards.
+  const QList<QJsonObject>& looksAt(const Person& recruiter) { return looks_[recruiter.uid]; }
   // The three take turns.
   void bringNext(quint64 recruiter);
 

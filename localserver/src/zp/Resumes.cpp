@@ -216,7 +216,8 @@ void Resumes::introduceSeekers() {
     Person seeker;
     seeker.uid = resume.uid;
     seeker.profile = {{user::USER_FILED_USER_NAME, "qz" + resume.phone.right(6)},
-                      {user::USER_FIELD_NICK_NAME, resume.name}};
+                      {user::USER_FIELD_NICK_NAME, resume.name},
+                      {user::USER_FIELD_MOBILE_STATUS, "1"}};
     people.add(seeker);
   }
 }

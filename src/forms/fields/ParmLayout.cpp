@@ -1,5 +1,6 @@
 #include "forms/fields/ParmLayout.h"
 
+#include "forms/fields/ParmComboBox.h"
 #include "ui/styles/views/LabelStyles.h"
 
 namespace velmora {
@@ -28,6 +29,20 @@ GroupItem::GroupItem() {
   setPaddingRight(MARGIN);
   setGap(GAP_IN_ROW);
   setVerticalAlign(BoxLayout::MIDDLE);
+  addEventListener(TouchEvent::CLICK, listener(this, &GroupItem::onTap));
+}
+
+// Beside its only picker, a row belongs to that.
+void GroupItem::onTap(TouchEvent& tap) {
+  if (tap.target() != this && !dynamic_cast<ParmLabel*>(tap.target())) return;
+  Element* picker = nullptr;
+  for (int at = 0; at < numChildren(); ++at) {
+    Element* const part = childAt(at).get();
+    if (!dynamic_cast<FormPart*>(part) || dynamic_cast<ParmLabel*>(part)) continue;
+    if (picker || !dynamic_cast<ParmComboBox*>(part)) return;
+    picker = part;
+  }
+  if (picker) picker->dispatchEvent(TouchEvent(TouchEvent::CLICK, tap.at()));
 }
 
 void GroupItem::setProperty(const QString& key, const QString& value) {

@@ -32,6 +32,8 @@ class GroupItem : public HGroup, public FormPart {
   void drawBackground(double width, double height) override;
 
  private:
+  void onTap(TouchEvent& tap);
+
   QRgb borderColor_ = 0xCCC5C0;
   double borderThickness_ = 0.5;
 };

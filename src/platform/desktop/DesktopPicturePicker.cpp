@@ -11,8 +11,9 @@ void DesktopPicturePicker::choose(const QString& title, Answer answer) {
   QStringList endings;
   for (const char* const format : PictureFile::FORMATS) endings.append(QString("*.") + format);
   // The dialog would take a folder that is not there for the name of a file.
-  const QString pictures = QStandardPaths::writableLocation(QStandardPaths::PicturesLocation);
-  const QString folder = QDir(pictures).exists() ? pictures : QDir::homePath();
+  static QString last;  // from where the last picture was taken
+  QString folder = last.isEmpty() ? QStandardPaths::writableLocation(QStandardPaths::PicturesLocation) : last;
+  if (!QDir(folder).exists()) folder = QDir::homePath();
   auto* const dialog = new QFileDialog(QApplication::activeWindow(), title, folder, "图片 (" + endings.join(' ') + ")");
   dialog->setAttribute(Qt::WA_DeleteOnClose);
   dialog->setFileMode(QFileDialog::ExistingFile);
@@ -22,6 +23,7 @@ void DesktopPicturePicker::choose(const QString& title, Answer answer) {
     PickedPicture picked;
     picked.outcome = result == QDialog::Accepted ? PickedPicture::PICTURE : PickedPicture::CANCELLED;
     if (result == QDialog::Accepted) picked.file = dialog->selectedFiles().value(0);
+    if (!picked.file.isEmpty()) last = QFileInfo(picked.file).path();
     guarded("picture", [&] { answer(picked); });
   });
   dialog->open();

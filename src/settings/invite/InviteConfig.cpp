@@ -4,6 +4,7 @@
 #include "settings/invite/InviteMoneyListView.h"
 #include "settings/invite/PhoneViews.h"
 #include "settings/parts/ScreenOpener.h"
+#include "settings/tab/SystemSettingModel.h"
 
 namespace velmora {
 namespace {
@@ -21,6 +22,7 @@ void SettingsConfig::declareInvitations() {
   bean<InviteFriendNewViewController>("inviteFriendNewViewController")
       .with(&ScreenController::model, "inviteFriendNewModel")
       .on(IMEvent::SHOW_INVITE_VIEW, &ScreenController::open<InviteFriendNewView>)
+      .on(SystemSettingEvent::CAMPAIGN_LOADED)
       .on(SHOW_INVITE_PHONE_VIEW, &InviteFriendNewViewController::invite)
       .on(SHOW_SHAREWAY_VIEW, &ScreenOpener::openOnce<ShareWaysView>)
       .on(SHOW_DANGMIAN_VIEW, &ScreenOpener::openOnce<InviteByCodeView>)

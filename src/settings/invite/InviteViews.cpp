@@ -6,6 +6,7 @@
 #include "settings/invite/InviteFriendNewModel.h"
 #include "settings/invite/InviteStyles.h"
 #include "settings/invite/MoneyButton.h"
+#include "settings/tab/SystemSettingModel.h"
 #include "ui/alerts/TinyAlertView.h"
 
 namespace velmora {
@@ -64,8 +65,13 @@ void CampaignScreen::addLink(const Style& style, const QString& caption, const E
 }
 
 InviteFriendNewView::InviteFriendNewView() : CampaignScreen("好友邀请", "/mobile/static/invite/invite01.png") {
-  addInset<Label>(views::InviteLabelStyle,
-                  campaignReward().isEmpty() ? "邀请小伙伴，双方都有奖励" : "邀请小伙伴，双方各得" + campaignReward());
+  const auto promise = addInset<Label>(views::InviteLabelStyle);
+  const auto show = [promise] {
+    promise->setText(campaignReward().isEmpty() ? "邀请小伙伴，双方都有奖励"
+                                                : "邀请小伙伴，双方各得" + campaignReward());
+  };
+  show();
+  hear(SystemSettingEvent::CAMPAIGN_LOADED, [show](bool) { show(); });
   const auto moneyButton = column->add<MoneyButton>();
   moneyButton->setText("0元");
   moneyButton->addEventListener(TouchEvent::CLICK,

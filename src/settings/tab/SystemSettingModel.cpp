@@ -43,6 +43,14 @@ void SystemSettingModel::showSystemSettingView() {
   ReportLog::startReport(userInfo->selfUid, ReportLogData::USE_SETTING_VIEW, {"cid"},
                          {vipUserInfo->userServerCatesValues()});
   ReportLog::mtrace("显示系统设置界面");
+  loadCampaign();
+}
+
+void SystemSettingModel::showInvitations() {
+  if (AppBuildConfig::activeTitle.isEmpty()) loadCampaign();
+}
+
+void SystemSettingModel::loadCampaign() {
   site_.cancel();
   site_.get(Config::INVITE_SETTING_URL(), {{"time", Clock::instance().ticks()}})
       .readText([this](const Outcome<QString>& text) {

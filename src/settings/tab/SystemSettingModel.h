@@ -38,11 +38,13 @@ class SystemSettingModel : public AbstractLogicModel {
   std::shared_ptr<IUpdateManager> updateManager;
 
   void showSystemSettingView();
+  void showInvitations();
   void openCompany();
   void checkUpdate();
 
  private:
   SettingsSummary summary() const;
+  void loadCampaign();
   bool takeCampaign(const QString& configuration);
   void compareWithStore() const;
 

@@ -14,6 +14,7 @@ void SettingsConfig::declareTab() {
       .with(&SystemSettingModel::zpUserInfo, "zpUserInfo")
       .with(&SystemSettingModel::updateManager, "updateManager")
       .on(IMEvent::SHOW_SYSTEM_SETTING_VIEW, &SystemSettingModel::showSystemSettingView)
+      .on(IMEvent::SHOW_INVITE_VIEW, &SystemSettingModel::showInvitations)
       .on(SystemSettingEvent::OPEN_COMPANY, &SystemSettingModel::openCompany)
       .on(SystemSettingEvent::CHECK_UPDATE, &SystemSettingModel::checkUpdate);
   bean<ScreenController>(SystemSettingView::CONTROLLER)

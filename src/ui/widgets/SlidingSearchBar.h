@@ -1,6 +1,7 @@
 #pragma once
 
 #include "ui/component/Button.h"
+#include "ui/component/ClosesOnBack.h"
 #include "ui/widgets/NewSearchTextInput.h"
 
 namespace velmora {
@@ -48,6 +49,11 @@ class SlidingSearchBar : public Group {
   bool open_ = false, searchOnly_ = false;
   double slid_ = 0;  // 1: the search face is in view
   Tween slide_;
+  const ClosesOnBack back_{*this, [this] {
+                             const bool wasOpen = open_ && !searchOnly_;
+                             if (wasOpen) close();
+                             return wasOpen;
+                           }};
 };
 
 }  // namespace velmora

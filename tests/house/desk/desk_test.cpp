@@ -123,6 +123,7 @@ TEST_F(BrokersDesk, TheOwnersRowWaitsForItsCountAndForgetsItWhenOpened) {
 }
 
 TEST_F(BrokersDesk, AddsWhatIsUnreadToTheServersCountsAndKeepsThemWhenItFails) {
+  server.get<localserver::People>().find(demo::BROKER.uid)->counts.set_remind_count(6);
   logIn(demo::BROKER);
   server["vip.get_recommend_count"].fail();
   server["vip.get_issue_info"].fail();
@@ -131,7 +132,7 @@ TEST_F(BrokersDesk, AddsWhatIsUnreadToTheServersCountsAndKeepsThemWhenItFails) {
   UnReadNews::getInstance().footPrintNewsNum = 2;
   wait(1);
   const HouseDeskView& desk = get<HouseDeskView>();
-  EXPECT_EQ(desk.fangKeCount(), 19);
+  EXPECT_EQ(desk.fangKeCount(), 8);
   EXPECT_EQ(desk.yesterdayVisit(), 0);
   pull();
   EXPECT_TRUE(reported("house_deskview_down_refresh"));

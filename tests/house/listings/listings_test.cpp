@@ -5,6 +5,7 @@
 #include "localserver/house/Auctions.h"
 #include "localserver/line/IMServer.h"
 #include "localserver/people/People.h"
+#include "localserver/posts/Posts.h"
 #include "model/Friend.h"
 #include "model/UserInfo.h"
 #include "model/VipBrokerData.h"
@@ -253,7 +254,7 @@ TEST_F(ListingLists, BatchRefreshesRaiseTheirOwnCounts) {
   tap("批量刷新");
   tap("全选");
   tap("诚信刷新");
-  EXPECT_EQ(hint(), "0条刷新成功");
+  EXPECT_EQ(hint(), "刷新失败");
   tap("推送房源");
   see("剩余刷新：26");
 }
@@ -297,6 +298,21 @@ TEST_F(ListingLists, WhatIsNoFigureReadsAsDashes) {
     see(shown);
     back();
   }
+}
+
+TEST_F(ListingLists, TheBalanceIsReadAgainWhenHeComesBackAndWhenHePulls) {
+  double& cash = server.get<localserver::Posts>().balance(broker(), proto::vip::ACCOUNT_CASH);
+  enter();
+  tap("在线推广");
+  see("推广余额：226.5元");
+  cash -= 12.5;
+  pull();
+  see("推广余额：214元");
+  Framework::getInstance().broadcast(IMEvent::SHOW_INVITE_VIEW);
+  waitUntil([this] { return screen() == "InviteFriendNewView"; });
+  cash -= 4;
+  back();
+  see("推广余额：210元");
 }
 
 TEST_F(ListingLists, OnlyThePromotionChosenLastShows) {

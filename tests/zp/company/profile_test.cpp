@@ -21,7 +21,7 @@ class CompanyProfile : public CompanyStory {
     tap(row);
     tap(choice);
   }
-  void tick(const QString& trade) { tap(a<CheckBox>().near(trade)); }
+  void tick(const QString& trade) { tap(trade); }
   void expectHint(const QString& text) {
     EXPECT_EQ(hint(), text);
     waitUntil([this] { return hint().isEmpty(); });

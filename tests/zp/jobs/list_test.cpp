@@ -102,8 +102,15 @@ TEST_F(JobListStory, AJobIsPromotedTakenDownClosedAndRecovered) {
   EXPECT_EQ(hint(), "设置精品职位成功");
   see(icon("job_yan_icon.png"));
   tap("收银员");
+  EXPECT_FALSE(shows("今天"));
   tap("刷新");
+  see("今天");
   EXPECT_EQ(server["hire.dooptimized"].values("type"), QStringList({"2", "1"}));
+  tap("职位状态");
+  see("未显示");
+  back();
+  EXPECT_FALSE(shows("未显示"));
+  EXPECT_EQ(screen(), "ZPJobListView");
   const auto choose = [&](const char* entry, const char* button) {
     tap("收银员");
     tap(entry);
@@ -181,7 +188,7 @@ TEST_F(JobListStory, TheRowsAreThoseOfTheFiltersShown) {
   tap("普通");
   tap("不限");
   see("职位类型");
-  tap(Target("全职").nth(0));
+  tap("职位类别");
   tap("兼职");
   EXPECT_EQ(lastQuery(), "jobclass=-1 jobstate=0 jobtype=0");
   see("暂无职位");

@@ -208,8 +208,8 @@ TEST_F(ResumeInbox, AViewerWithoutANumberIsChattedWithAndKeepsHisJob) {
   tap("发送");
   returnToIt();
   tap("交谈");
-  see("访客3189(离线)");
-  see(Target("关注职位：厨师长").near("访客3189(离线)"));
+  see("访客3189(在线)");
+  see(Target("关注职位：厨师长").near("访客3189(在线)"));
   see("您好，1<2 还在找工作吗");
   EXPECT_FALSE(shows("Velmora团队"));
 
@@ -219,7 +219,7 @@ TEST_F(ResumeInbox, AViewerWithoutANumberIsChattedWithAndKeepsHisJob) {
   EXPECT_LT(texts().indexOf("明天可以面试"), texts().indexOf("您好，1<2 还在找工作吗"));
 
   customers.pace = localserver::Pace::instant();
-  tap("访客3189(离线)");
+  tap("访客3189(在线)");
   type(a<TextField>(), "方便来面试吗");
   tap("发送");
   see("好的，谢谢");

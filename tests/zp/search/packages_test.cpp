@@ -36,7 +36,7 @@ TEST_F(ResumePackages, TheSecondOneIsPaidForAndBringsTheNumber) {
   see("500元/38份简历");
   see("(13.2元/份)");
   see("(15元/份)");
-  tap(icon("radioNormal.png").nth(0));
+  tap("500元/38份简历");
   see("您的推广余额剩余483.3元,只需再支付16.7元");
   tap("立即购买");
   arriveAt("RechargeView");

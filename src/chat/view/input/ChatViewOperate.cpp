@@ -3,6 +3,7 @@
 #include "events/ViewEvents.h"
 #include "runtime/Frames.h"
 #include "runtime/Stage.h"
+#include "ui/alerts/Hints.h"
 
 namespace velmora {
 namespace {
@@ -144,7 +145,7 @@ void ChatViewOperate::setMsgInputTxtEditable(bool editable) {
 }
 
 void ChatViewOperate::send(EventObject&) {
-  if (!isEditSendMsg_) return;
+  if (!isEditSendMsg_) return showWarning("网络连接失败，连上后再发送");
   dispatchEvent(IMMessageEvent(IMMessageEvent::SEND_MSG, false, false, msgInputTxt->text()));
   // The button took it away. With the faces open, one message of faces follows the other.
   if (!chatTabShown()) msgInputTxt->setFocus();

@@ -67,7 +67,7 @@ void IntelligentView::addForm() {
 
 void IntelligentView::addPhoto() {
   VGroup& section = pay::addSection(*column);
-  section.add<PayRow>("推广图片");
+  section.add<PayRow>("推广图片（必须上传）");
   photo_ = section.add<PostTakePhoto>(1);
   if (!entry_.picUrl.isEmpty()) photo_->addStoredPhoto(entry_.picUrl, sharePictureOf(entry_.picUrl));
   photoController_.emplace(photo_, PhotoRules{.uid = Framework::getInstance().bean<UserInfo>("userInfo")->selfUid,

@@ -60,15 +60,16 @@ QList<DispLocal> fromBeijingOn(QList<DispLocal> cities) {
 template <class Receipt, class Operation, class Message>
 void JingZhunModel::sendGuarded(Operation operation, Message change, const Reply<Nothing>& reply) {
   VerificationCodeManager& codes = VerificationCodeManager::getInstance();
+  const bool hasCode = !codes.userAccountIsSafe && !codes.smsCode.isEmpty();
   if (!codes.userAccountIsSafe) change.sms_code = codes.smsCode;
   change.timeOut = Changes::LISTENING_MS;
-  const auto answered = [&codes, reply](const Outcome<Nothing>& done) {
+  const auto answered = [&codes, hasCode, reply](const Outcome<Nothing>& done) {
     if (done || done.failure().code == ResultCode::FAIL_SERVER)
       codes.userAccountIsSafe = done || done.failure().serverCode != RespErrorCodes::PB_RESP_SMS_CODE;
     if (done || done.failure().code != ResultCode::FAIL_SERVER) return reply(done);
     // With words it is a refusal, whatever its code.
     Failure refusal = done.failure();
-    if (!codes.userAccountIsSafe) refusal.text = "操作存在风险";
+    if (!codes.userAccountIsSafe) refusal.text = hasCode ? "验证码不正确，请重新输入" : "操作存在风险";
     if (!refusal.text.isEmpty()) refusal.code = ResultCode::FAIL_OTHER_SERVER;
     reply(refusal);
   };

@@ -81,7 +81,7 @@ void VipHouseListDataModel::runBatch(const ListingOrder& order, const Reply<Noth
   if (kind.batch->startReport) ReportLog::startReport(uid, kind.batch->startReport, {"cid"}, {vid});
   const auto sumUp = [&kind, uid, vid, done = order.done, reply](const ChangeTally& tally) {
     ReportLog::startReport(uid, kind.batch->summaryReport, {"cid", "count"}, {vid, QString::number(tally.done)});
-    QString words = QString::number(tally.done) + done;
+    QString words = tally.done == 0 && !tally.refusal.isEmpty() ? tally.refusal : QString::number(tally.done) + done;
     if (tally.unanswered > 0) words += QString("\n%1条还没有收到回复").arg(tally.unanswered);
     (tally.done > 0 ? showSuccess : showWarning)(words);
     reply(Nothing());

@@ -63,7 +63,9 @@ VipHouseListView::VipHouseListView(const ListingFamily& family, std::shared_ptr<
   addEventListener(TOGGLE_CURRENT_VIEW, [this](EventObject&) {
     for (const auto& panel : panels_)
       for (const QString& tid : handedOut_) panel->redraw(tid);
+    if (isCurrent()) askRemains();  // he may have spent some, or paid something in
   });
+  lists_->addEventListener(PullDropList::START_REFRESH, [this](EventObject&) { askRemains(); }, true);
   askRemains();
   tab > 0 && tab < captions.size() ? showTab(tab, family_.titleDash) : showTab(STOCK_TAB, "-");
 }

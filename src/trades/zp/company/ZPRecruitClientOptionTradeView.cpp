@@ -22,9 +22,10 @@ class ZPRecruitClientOptionTradeListRenderer : public RecordRow<ZPRecruitClientO
     name_->setVerticalCenter(0);
     box_->setRight(MARGIN);
     box_->setVerticalCenter(0);
-    box_->addEventListener(EventObject::CHANGE, [this, changed](EventObject&) {
+    box_->mouseEnabled = false;
+    addEventListener(TouchEvent::CLICK, [this, changed](EventObject&) {
       Record& shown = static_cast<Record&>(*data());
-      shown.selected = box_->selected();
+      shown.selected = !shown.selected;
       changed(shown);
       show(shown);
     });

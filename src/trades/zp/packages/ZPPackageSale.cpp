@@ -56,12 +56,12 @@ void ZPPackageSale::addPackage(VGroup& column, int index) {
   row->setPercentWidth(100);
   row->setHeight(PACKAGE_HEIGHT);
   row->setVerticalAlign(BoxLayout::MIDDLE);
+  row->setBackgroundAlpha(0);  // it takes the taps all the same
+  row->addEventListener(TouchEvent::CLICK, [this, index](EventObject&) { select(index); });
 
   const auto selector = row->add<Group>();
-  selector->setBackgroundAlpha(0);
   selector->setWidth(RADIO_WIDTH);
   selector->setHeight(PACKAGE_HEIGHT);
-  selector->addEventListener(TouchEvent::CLICK, [this, index](EventObject&) { select(index); });
   const auto radio = radios_.emplace_back(selector->add<BitmapImage>());
   radio->setHorizontalCenter(0);
   radio->setVerticalCenter(0);

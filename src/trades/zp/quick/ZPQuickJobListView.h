@@ -1,6 +1,7 @@
 #pragma once
 
 #include "runtime/Tween.h"
+#include "ui/component/ClosesOnBack.h"
 #include "zp/jobs/permission/PublishGate.h"
 
 namespace velmora {
@@ -36,6 +37,10 @@ class ZPQuickJobListView : public Group {
   const std::shared_ptr<VGroup> dataGroup = std::make_shared<VGroup>();
   double dropped_ = 0;  // how much of the panel shows, up to 1
   Tween slide_;
+  const ClosesOnBack back_{*this, [this] {
+                             closeButtonClick();
+                             return true;
+                           }};
 };
 
 }  // namespace velmora

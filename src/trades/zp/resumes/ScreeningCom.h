@@ -1,5 +1,6 @@
 #pragma once
 
+#include "ui/component/ClosesOnBack.h"
 #include "ui/component/Group.h"
 #include "ui/component/List.h"
 #include "zp/resumes/ZPResumeFilterDatas.h"
@@ -33,6 +34,7 @@ class ScreeningCom : public Group {
   std::shared_ptr<Group> shade_;
   std::shared_ptr<List> screeningList_;
   std::optional<int> open_;
+  const ClosesOnBack back_{*this, [this] { return open_ && close(*open_); }};
 };
 
 }  // namespace velmora

@@ -3,6 +3,7 @@
 #include "screens/Asking.h"
 #include "screens/PagedList.h"
 #include "screens/pickers/ChoiceList.h"
+#include "ui/component/ClosesOnBack.h"
 #include "zp/search/FilterButton.h"
 #include "zp/search/ResumeSearch.h"
 #include "zp/search/ZPResumeSearchResultItemRenderer.h"
@@ -41,6 +42,11 @@ class ZPResumeSearchResultView : public Panel {
   std::shared_ptr<ChoiceList> filterList;
   std::shared_ptr<PagedList<Row, ZPSearchDataVo>> list;
   ZPResumePtr opened_;
+  const ClosesOnBack back_{*this, [this] {
+                             const bool wasOpen = currentFilterType.has_value();
+                             closeFilters();
+                             return wasOpen;
+                           }};
 
   static const Filter FILTERS[3];
 };

@@ -54,7 +54,6 @@ struct JobRef {
 // What the menus of the filter are made of.
 struct JobFilterTabs {
   QList<JobFilterOption> states;
-  int defaultJobType = 0;
   bool isVip = false;
 };
 

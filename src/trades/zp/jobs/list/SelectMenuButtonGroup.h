@@ -3,6 +3,7 @@
 #include <list>
 
 #include "screens/pickers/ChoiceList.h"
+#include "ui/component/ClosesOnBack.h"
 #include "zp/jobs/list/JobList.h"
 #include "zp/search/FilterButton.h"
 
@@ -41,6 +42,11 @@ class SelectMenuButtonGroup : public Group {
   const std::shared_ptr<Group> popListGroup = add<Group>();
   const std::shared_ptr<ChoiceList> popList = popListGroup->add<ChoiceList>();
   const std::shared_ptr<HGroup> menuGroup = add<HGroup>();
+  const ClosesOnBack back_{*this, [this] {
+                             const bool wasOpen = currentMenu;
+                             open(nullptr);
+                             return wasOpen;
+                           }};
 };
 
 }  // namespace velmora

@@ -35,7 +35,7 @@ ZPJobListModel::ZPJobListModel() {
 
   define(UPDATE_JOB_ITEM, "刷新成功！", [this](const QString& id) {
     return command(DO_OPTIMIZED, {{"type", zpUserInfo->isVip() ? VIP_REFRESH : USUAL_REFRESH}, {"ids", id}});
-  });
+  }).then([this](auto&, auto&) { broadcast(ZPJobEvent::JOB_CHANGED); });  // its date is another, and so is its place
   const auto named = [this](const char* name) {
     return [=, this](const QString& id) { return command(name, {{"infoid", id}}); };
   };
@@ -90,7 +90,7 @@ void ZPJobListModel::getTabs(const Reply<JobFilterTabs>& reply) {
     const auto optionOf = [](const Json& row) {
       return JobFilterOption{row["selectid"].toInt(), row["selectname"].text()};
     };
-    return JobFilterTabs{states.list(optionOf), zpUserInfo->jobType, zpUserInfo->isVip()};
+    return JobFilterTabs{states.list(optionOf), zpUserInfo->isVip()};
   };
   command(ZPInterfaceConfig::JOB_SELECT_TYPE, {}, Cookie::NONE).read(tabsOf, reply);
 }

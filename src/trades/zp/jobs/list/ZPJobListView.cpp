@@ -29,12 +29,6 @@ void ZPJobListView::leave() {
   ViewNavigator::instance().popToFirstView(closingMotion);
 }
 
-void ZPJobListView::systemBackMenuClickHandler(KeyEvent& event) {
-  if (event.key != KeyEvent::BACK || !jobListView->visible()) return Screen::systemBackMenuClickHandler(event);
-  View::systemBackMenuClickHandler(event);
-  jobListView->setVisible(false);
-}
-
 // The list and its filter
 
 void ZPJobListView::addList() {
@@ -81,7 +75,7 @@ void ZPJobListView::addMenus(const JobFilterTabs& tabs) {
                               {{-1, "不限"}, {ZPJobDataVo::USUAL, "普通"}, {ZPJobDataVo::PREMIUM, "精品"}},
                               setting(&JobFilter::jobclass, ReportLogData::ZP_JOB_LIST_TAB_JOB_TYPE)});
   selectMenuGroup->addMenu({"职位类别",
-                            tabs.defaultJobType == ZPUserJobType::FULLTIME_JOB ? "全职" : "兼职",
+                            "职位类别",
                             {{ZPUserJobType::FULLTIME_JOB, "全职"}, {ZPUserJobType::PARTTIME_JOB, "兼职"}},
                             setting(&JobFilter::jobtype, ReportLogData::ZP_JOB_LIST_TAB_JOB_CLASS)});
   selectMenuGroup->addMenu(

@@ -18,7 +18,6 @@ class ZPJobListView : public Screen {
 
  protected:
   // The key hides the quick jobs first.
-  void systemBackMenuClickHandler(KeyEvent& event) override;
 
  private:
   void addList();

@@ -1,0 +1,30 @@
+#include "ui/component/ClosesOnBack.h"
+
+#include "ui/component/ViewNavigator.h"
+
+namespace velmora {
+namespace {
+
+constexpr int BEFORE_THE_SCREEN = View::BACK_KEY_PRIORITY + 1;
+
+}  // namespace
+
+ClosesOnBack::ClosesOnBack(const Element& part, std::function<bool()> close) : part_(part), close_(std::move(close)) {
+  if (Stage* const application = ApplicationInfo::stage())
+    application->addEventListener(KeyEvent::KEY_DOWN, listener(this, &ClosesOnBack::onKey), false, BEFORE_THE_SCREEN);
+}
+
+ClosesOnBack::~ClosesOnBack() {
+  if (Stage* const application = ApplicationInfo::stage())
+    application->removeEventListener(KeyEvent::KEY_DOWN, listener(this, &ClosesOnBack::onKey));
+}
+
+void ClosesOnBack::onKey(KeyEvent& event) {
+  const ViewNavigator& navigator = ViewNavigator::instance();
+  if (event.key != KeyEvent::BACK || navigator.isViewMotioning || navigator.anchored()) return;
+  if (!part_.stage() || !navigator.isSeen(part_) || !close_()) return;
+  event.preventDefault();
+  event.stopImmediatePropagation();
+}
+
+}  // namespace velmora
