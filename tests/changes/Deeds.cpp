@@ -1,5 +1,7 @@
 #include "Deeds.h"
 
+#include "localserver/chat/ChatServer.h"
+#include "localserver/chat/OrdersService.h"
 #include "localserver/posts/Posts.h"
 #include "localserver/zp/ResumeSales.h"
 
@@ -13,6 +15,14 @@ void spendPoints(localserver::World& server) {
   const Person& recruiter = *server.get<People>().find(demo::RECRUITER.uid);
   server.get<ResumeSales>().pointsOf(recruiter) = {0, 0};
   server.get<Posts>().balance(recruiter, velmora::proto::vip::ACCOUNT_CASH) = 1000;
+}
+
+void askToBeFriends(localserver::World& server) {
+  server.get<localserver::ChatServer>().friends.ask(CAO_YING, BROKER.uid, "您好");
+}
+
+void orderHouse(localserver::World& server) {
+  server.get<localserver::OrdersService>().release(*server.get<localserver::People>().find(LIN), 2500);
 }
 
 }  // namespace
@@ -36,6 +46,13 @@ const std::vector<Deed> DEEDS = {
      "租房管理 > 国贸建外SOHO 一居室 > 智能推广 > 添加照片 > 从相册选择 > 马上推广"},
     {"/business/advt/updatestate", BROKER, "租房管理 > 双井富力城 一居室 > 智能推广 > ToggleSwitch",
      "推广已(暂停|开启)|操作成功"},
+    {"orders.rush", BROKER, "消息 > 求租双井 > TextField = 我有合适的房子 > 发送", "应答成功|已应答", Deed::USUAL,
+     false, orderHouse},
+    {"friend.add", BROKER,
+     "消息 > 添加 > 请输入对方的用户名 = caoying_cy > 搜索 > rightArrow.png > 好 > 自我介绍: = 您好 > 确定",
+     "等待|已发送|成功"},
+    {"friend.add_ack", BROKER, "消息 > 系统消息 > 曹颖 > 同意并添加", "已经同意并添加", Deed::USUAL, false,
+     askToBeFriends},
     // Any trade
     {"/service/fabu/velmora", OTHER,
      "发布 > 房产 > 合租 > 北京 # 0 > 请选择卧室 > 确定 > 面积: = 18 > 租金: = 2930 > 发布", "发布成功", Deed::ANEW},

@@ -54,6 +54,7 @@ void Doer::step(const QString& step) {
   Target target = name.endsWith(".png")    ? icon(name)
                   : name == "ToggleSwitch" ? a<ToggleSwitch>()
                   : name == "IMTextArea"   ? a<IMTextArea>()
+                  : name == "TextField"    ? a<TextField>()
                                            : Target(name);
   if (step.contains(" # ")) target = target.nth(after(" # ").toInt());
   if (QStringList{"消息", "管理", "设置"}.contains(step))  // the tab, below all that has the same name

@@ -49,12 +49,14 @@ class EachChange : public Doer, public testing::WithParamInterface<std::tuple<De
     } catch (const Stuck&) {
     }
   }
-  // The same was sent twice.
+  // How often the same was sent again. What has the id of an earlier one is known by it, and only asks for its end.
   int repeats() {
     const std::vector<localserver::Call> all = calls().asked();
     QStringList sent;
+    std::set<QString> ids;
     for (size_t i = before; i < all.size(); ++i) {
       QMultiMap<QString, QString> values = all[i].values;
+      if (values.contains("msgid") && !ids.insert(values.value("msgid")).second) continue;
       for (const char* changing : {"token", "msgid", "time", "sms_code"}) values.remove(changing);
       QString text;
       for (auto value = values.begin(); value != values.end(); ++value) text += value.key() + '=' + *value + ' ';

@@ -155,6 +155,7 @@ struct ChatTerms {
 
     Terms(world, "orders.get").has("oid", order());
     Terms(world, "orders.rush")
+        .changes()
         .has("oid", order())
         .has("uid", somebody())
         .has("msg_data", chatBody)

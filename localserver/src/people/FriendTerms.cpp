@@ -22,6 +22,7 @@ struct FriendTerms {
   explicit FriendTerms(World& world) {
     const Judge aTest = anything();  // the answer to a picture that is to be read
     Terms(world, "friend.add")
+        .changes()
         .has("add_uid", somebody())
         .has("tid", is("1"))
         .has("note", text(500, 0))
@@ -31,6 +32,7 @@ struct FriendTerms {
           return asked.call.value("add_uid").toULongLong() == asked.call.uid ? "that is himself" : "";
         });
     Terms(world, "friend.add_ack")
+        .changes()
         .has("to_uid",
              [](const Asked& asked, const QString& value) {
                FriendService& friends = asked.world.get<ChatServer>().friends;
