@@ -109,6 +109,16 @@ TEST_F(ResumeInbox, OptionsAreKeptButHisJobsGoWithHim) {
   EXPECT_EQ(server["hire.deliverpositions"].count(), 2);
 }
 
+TEST_F(ResumeInbox, TheSameWorkInTwoShopsIsToldApart) {
+  for (localserver::FiledResume& one : filed())
+    if (one.job.work() == "厨师长") one.job.title = "大宁店 服务员 5000元";
+  open();
+  choose("职位", "大宁店 服务员");
+  see("大宁店 服务员");
+  tap("大宁店 服务员");
+  see("陆家嘴店 服务员");
+}
+
 TEST_F(ResumeInbox, AFilterWithoutOptionsAsksForThemAgainWhenItIsOpened) {
   server["hire.edulist"].next(2).fail();
   open();
