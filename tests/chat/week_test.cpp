@@ -54,6 +54,13 @@ class Week : public Talk {
     return MsgXMLAnalysis::getMsgItem({row.uid, row.msgid, row.content, row.isrecrived}, {}, row.isrecrived);
   }
 
+  // So that a card that was fetched goes out, and its answer comes.
+  void shortly() {
+    for (int i = 0; i < 2; ++i) {
+      Clock::instance().advance(ActionQueue::PAUSE_MS);
+      driver.settle();
+    }
+  }
   void goWrong() {
     const auto send = server["msg.send"].next(), post = server["/misc/getpostinfo"].next();
     switch (upTo(12)) {
@@ -105,15 +112,15 @@ class Week : public Talk {
       if (deed > 7)
         for (int words = happens(5) ? 35 : 1; words > 0; --words)
           server.chat.customers.say(uid.toULongLong(), BROKER, "在吗");
-      if (happens(50)) seconds(1);
+      if (happens(50)) shortly();
     }
-    if (happens(1)) seconds(200);  // nothing is waited for any longer
+    if (upTo(250) == 0) seconds(160);  // the app gives up what is not answered
+    shortly();
     for (const char* name : {"/misc/getpostinfo", "msg.send"}) {
-      seconds(1);
       if (server[name].held() > 0) server[name].release();
       server[name].mend();
     }
-    seconds(2);
+    shortly();
   }
 
   void compare(const QString& uid) {
