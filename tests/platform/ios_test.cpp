@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "FakeBridge.h"
+#include "model/ResourceDirectory.h"
 #include "platform/PlatformManager.h"
 #include "platform/ios/ExtFile.h"
 #include "test_support/Support.h"
@@ -105,6 +106,7 @@ TEST(IosWithoutExtension, AnswersAllTheSame) {
   phone->hasExtension = false;
   PlatformManager platform;
   platform.regMainApp(nullptr, "ios");
+  EXPECT_EQ(ResourceType::VOICE_POSTFIX(), ".wav");
   EXPECT_EQ(platform.soundManager().play("a.wav"), 1);
   EXPECT_EQ(platform.recordManager().startRecord("/", "a"), IRecordManager::NOT_READY);
   EXPECT_EQ(platform.netWorkManager().getType(), "mobile");

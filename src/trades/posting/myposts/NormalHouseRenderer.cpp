@@ -93,7 +93,7 @@ void NormalHouseRenderer::addAction(OwnPostAction::Kind kind, const QString& cap
   if (kind == OwnPostAction::SHARE) {
     action->checkValue(OwnPost::SHARE_KNOWN);
     action->btn->showIcon = true;
-    action->btn->setIcon("resource3_0/zp/share.png");
+    action->btn->setIcon("resource3_0/post/share.png");
   }
   actions_->addElement(action);
   connect(*action, [=, this, &isNew = action->key_isFristOperate] {
