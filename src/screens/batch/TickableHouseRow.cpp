@@ -5,7 +5,7 @@
 namespace velmora {
 namespace {
 
-constexpr double SHORT_ROW = 117, DATE_TOP = 18, DATE_ROOM = 104;
+constexpr double SHORT_ROW = 117;
 constexpr int COMMUNITY_LETTERS = 10;
 
 QString houseInfoOf(const PostLstData& house) {
@@ -16,8 +16,8 @@ QString houseInfoOf(const PostLstData& house) {
 }  // namespace
 
 TickableHouseRow::TickableHouseRow(std::shared_ptr<const Ticks> ticks)
-    : TickableRow(std::move(ticks), DATE_ROOM),
-      time_(addText(styles::GrayLabel_30_number, DATE_TOP)),
+    : TickableRow(std::move(ticks)),
+      time_(addBesideTitle(styles::GrayLabel_30_number)),
       houseInfo_(addText(styles::GrayLabel_30, SECOND_LINE_TOP)),
       yesterdayCount_(lastLine->add<Label>(styles::GrayLabel_30)) {
   houseInfo_->setLeft(0);

@@ -6,7 +6,7 @@
 namespace velmora {
 namespace {
 
-constexpr double LAST_LINE_HEIGHT = 40, LAST_LINE_BOTTOM = 14, LAST_LINE_GAP = 14, TICK_ROOM = 68;
+constexpr double LAST_LINE_HEIGHT = 40, LAST_LINE_BOTTOM = 14, LAST_LINE_GAP = 14, FIRST_LINE_GAP = 20, TICK_ROOM = 68;
 constexpr double TAG_PADDING = 8, TAG_CORNER = 8, LOCKED_TICK_ALPHA = 0.3;
 
 }  // namespace
@@ -29,20 +29,32 @@ void RowTag::drawBackground(double width, double height) {
   graphics().drawRoundRect(0, 0, width, height, TAG_CORNER);
 }
 
-TickableRow::TickableRow(std::shared_ptr<const Ticks> ticks, double besideTitle)
+TickableRow::TickableRow(std::shared_ptr<const Ticks> ticks)
     : Pressable(HEIGHT),
       ticks_(std::move(ticks)),
       following_(ticks_->onChange([this] { invalidateProperties(); })),
       tick_(content->add<BitmapImage>()),
-      text_(content->add<Group>()) {
+      text_(content->add<Group>()),
+      firstLine_(text_->add<HGroup>()),
+      title_(firstLine_->add<Label>(styles::BlackLabel_34_title)) {
   mouseChildren = false;
   tick_->setLeft(MARGIN);
   tick_->setVerticalCenter(0);
   text_->setRight(MARGIN);
   text_->setPercentHeight(100);
-  title_ = addText(styles::BlackLabel_34_title, TITLE_TOP);
-  title_->setLeft(0);
-  title_->setRight(besideTitle);
+  firstLine_->setLeft(0);
+  firstLine_->setRight(0);
+  firstLine_->setTop(TITLE_TOP);
+  firstLine_->setGap(FIRST_LINE_GAP);
+  firstLine_->setVerticalAlign(BoxLayout::MIDDLE);
+  title_->_fixLength = true;
+  title_->setPercentWidth(100);
+}
+
+std::shared_ptr<Label> TickableRow::addBesideTitle(const Style& style) {
+  const auto label = firstLine_->add<Label>(style);
+  label->_fixLength = true;
+  return label;
 }
 
 std::shared_ptr<Label> TickableRow::addText(const Style& style, double top) {

@@ -27,9 +27,10 @@ class TickableRow : public Pressable<PlainRow> {
  protected:
   static constexpr double HEIGHT = 164, TITLE_TOP = 14, SECOND_LINE_TOP = 64;
 
-  // The title leaves so much room at its right.
-  TickableRow(std::shared_ptr<const Ticks> ticks, double besideTitle);
+  explicit TickableRow(std::shared_ptr<const Ticks> ticks);
 
+  // At the right end of the first line; the title has the rest of it.
+  std::shared_ptr<Label> addBesideTitle(const Style& style);
   // At the right end of a line; a left edge makes it the whole line.
   std::shared_ptr<Label> addText(const Style& style, double top);
   // At the left end of the last line, unless it is given a right edge.
@@ -45,7 +46,8 @@ class TickableRow : public Pressable<PlainRow> {
   const Subscription following_;
   const std::shared_ptr<BitmapImage> tick_;
   const std::shared_ptr<Group> text_;
-  std::shared_ptr<Label> title_;
+  const std::shared_ptr<HGroup> firstLine_;
+  const std::shared_ptr<Label> title_;
 };
 
 }  // namespace velmora

@@ -6,7 +6,7 @@
 namespace velmora {
 namespace {
 
-constexpr double PRICE_ROOM = 220, PRICE_GAP = 10, CAR_DATE_ROOM = 104;
+constexpr double CAR_DATE_ROOM = 104;
 
 QString carInfoOf(const MyPostListDataVo& car) {
   const auto withSlash = [](const QString& part) { return part.isEmpty() ? part : part + '/'; };
@@ -16,9 +16,8 @@ QString carInfoOf(const MyPostListDataVo& car) {
 }  // namespace
 
 MyPostListItemRenderer::MyPostListItemRenderer(CarListKind::Badge badge, std::shared_ptr<const Ticks> ticks)
-    : TickableRow(std::move(ticks), PRICE_ROOM), badge_(badge) {
-  price_ = addText(styles::YellowLabel_34, TITLE_TOP);
-  price_->setMaxSize(PRICE_ROOM - PRICE_GAP, SECOND_LINE_TOP - TITLE_TOP);
+    : TickableRow(std::move(ticks)), badge_(badge) {
+  price_ = addBesideTitle(styles::YellowLabel_34);
   carInfo_ = addText(styles::GrayLabel_30, SECOND_LINE_TOP);
   carInfo_->setLeft(0);
   carInfo_->setRight(CAR_DATE_ROOM);
