@@ -8,184 +8,28 @@
 // The time is the processor's, from the touch to the first frame that shows the screen; what the server says later does
 // not count. The heap is what is in use when the merchant is back where he came from.
 //
-// A new screen is one more road in the table: the texts (or pictures) that are tapped, from the first tab on. What is
-// typed on the way reads "field=words".
+// A new screen is one more road in tests/driver/Roads.cpp.
 #include <malloc.h>
 
 #include <QtWidgets/QApplication>
 #include <ctime>
 #include <ranges>
 
-#include "driver/Driver.h"
+#include "driver/Roads.h"
 #include "driver/Sight.h"
 #include "events/IMEvent.h"
 #include "localserver/World.h"
 #include "localserver/chat/ChatServer.h"
-#include "localserver/chat/SiteNotices.h"
-#include "localserver/leads/Leads.h"
 #include "localserver/web/WebServices.h"
 #include "model/Friend.h"
-#include "model/Settings.h"
-#include "platform/PlatformConstant.h"
 #include "runtime/Clock.h"
-#include "screens/GuidePicture.h"
-#include "shell/main/MainInterface.h"
-#include "sql/proxy/PublishProxy.h"
 #include "test_support/StandInWebEngine.h"
 #include "ui/component/ViewNavigator.h"
 #include "ui/core/PopUpManager.h"
 #include "utils/ReportLog.h"
-#include "zp/ZPEvents.h"
 
 namespace velmora {
 namespace {
-
-struct Journey {
-  Merchant merchant;
-  QStringList roads;
-  const char* phone = PlatformConstant::TYPE_ANDROID;
-};
-
-// The title of the kinds of shop. The app opens them by itself, and so does a road that begins with them.
-constexpr char SHOPS[] = "快速招人";
-
-const Journey JOURNEYS[] = {
-    {demo::BROKER,
-     {
-         "消息",
-         "客户",
-         "设置",
-         "租房管理",
-         "租房管理 > 双井富力城 两居室",
-         "租房管理 > 双井富力城 两居室 > 智能推广",
-         "租房管理 > 双井富力城 两居室 > 未置顶",
-         "租房管理 > 双井富力城 两居室 > 未置顶 > 使用优惠劵",
-         "租房管理 > 双井富力城 两居室 > 未置顶 > 置顶时长 > 30天 > 确认置顶",
-         "租房管理 > 双井富力城 两居室 > 第3名",
-         "二手房管理",
-         "发布 > 合租",
-         "发布 > 合租 > 新城国际",
-         "发布 > 草稿箱",
-         "发布 > 草稿箱 > 两居室急租",
-         "常用工具 > 税费",
-         "常用工具 > 税费 > 开始计算",
-         "常用工具 > 房贷",
-         "常用工具 > 房贷 > 贷款年限",
-         "常用工具 > 房贷 > 请输入金额=100 > 开始计算",
-         "抢房源",
-         "抢房源 > 苹果社区",
-         "抢房源 > 已抢房源",
-         "小区签到",
-         "小区签到 > 富力城",
-         "小区签到 > 富力城 > 签到记录",
-         "消息 > 小林找房(在线)",
-         "消息 > 小林找房(在线) > more.png > 帖子",
-         "消息 > 添加",
-         "消息 > 系统消息",
-         "消息 > 系统消息 > 苏婷",
-         "消息 > 系统消息 > 访客足迹全新上线",
-         "消息 > Velmora团队",
-         "消息 > Velmora团队 > 功能介绍",
-         "消息 > Velmora团队 > 功能介绍 > feature/footprint.png",
-         "消息 > 访客足迹",
-         "消息 > 智能推荐",
-         "消息 > 智能推荐 > 小林找房",
-         "消息 > 智能推荐 > 设置",
-         "消息 > 智能推荐 > 设置 > 朝阳 国贸",
-         "客户 > 客户名片 > 添加客户",
-         "客户 > 客户名片 > 添加客户 > 添加跟进",
-         "客户 > 客户名片 > 导入",
-         "客户 > 通讯录 > 群发短信",
-         "设置 > 好友邀请",
-         "设置 > 好友邀请 > 活动规则",
-         "设置 > 好友邀请 > 我的钱包",
-         "设置 > 好友邀请 > 立即邀请",
-         "设置 > 好友邀请 > 我是被邀请来的",
-     }},
-    {demo::RECRUITER,
-     {
-         "管理",
-         "设置",
-         "推荐求职者",
-         "推荐求职者 >  / 男 / ",
-         "管理 > 发布 > 厨师长",
-         "管理 > 发布 > 发布其他职位",
-         "管理 > 发布 > 发布其他职位 > 薪资水平：",
-         "管理 > 发布 > 发布其他职位 > 职位类别：",
-         "管理 > 发布 > 发布其他职位 > 福利保障：",
-         "管理 > 职位管理",
-         "管理 > 职位管理 > 厨师长 > 查看",
-         "管理 > 职位管理 > 厨师长 > modify.png",
-         "管理 > 职位管理 > 厨师长 > 应聘简历",
-         "管理 > 发布 > 发布其他职位 > 工作地点：",
-         "管理 > 发布 > 发布其他职位 > 工作地点： > 城市",
-         "管理 > 发布 > 发布其他职位 > 工作地点： > 区域",
-         "管理 > 简历管理",
-         "管理 > 简历管理 > 陈小梅",
-         "管理 > 简历搜索",
-         "管理 > 简历搜索 > 北京",
-         "管理 > 简历搜索 > 搜索",
-         "管理 > 简历搜索 > 搜索 > 最近职位",
-         "管理 > 定制优化",
-         "管理 > 定制优化 > 陆家嘴店 服务员",
-         "设置 > 账号:",
-         "设置 > 账号: > 公司类型",
-         "设置 > 账号: > 所属行业",
-         "设置 > 账号: > 公司性质",
-         "设置 > 账号: > 公司福利",
-         "设置 > 账号: > 公司简介",
-         "设置 > 身份选择",
-         "设置 > 消息提醒",
-         "设置 > 意见反馈",
-         "设置 > 关于我们",
-         "设置 > 快捷回复",
-     }},
-    {demo::DEALER,
-     {
-         "collectCarTabIconNorm.png",
-         "车源管理",
-         "车源管理 > 万元",
-         "车源管理 > 万元 > 修改",
-         "车源管理 > 精准推广 > 暂停中",
-         "车源管理 > 精准推广 > 暂停中 > 暂停中",
-         "车源管理 > 精准推广 > 暂停中 > 暂停中 > 修改",
-         "车源管理 > 发布 > 二手车",
-         "车源管理 > 发布 > 二手车 > 请选择车辆品牌",
-         "急求急售",
-         "急求急售 > 管理急求",
-         "急求急售 > 管理急求 > 我的急售 > 发布急售信息",
-         "collectCarTabIconNorm.png > 调过价",
-         "collectCarTabIconNorm.png > 调过价 > 条更新记录",
-         "collectCarTabIconNorm.png > 品牌",
-     }},
-    {demo::SHOP,
-     {
-         "管理",
-         "设置",
-         "我的预约",
-         "我的预约 > 预约订单",
-         "我的评价",
-         "我的评价 > 阿姨提前十分钟",
-         "管理 > [搬家]景田 > 查看",
-     }},
-    {demo::OTHER,
-     {
-         "消息",
-         "客户",
-         "desk/post.png",
-         "desk/post.png > 发布 > 房产",
-         "desk/post.png > 发布 > 房产 > 整租",
-         "常用工具 > 发图助手",
-     }},
-    {demo::NEW_RECRUITER,
-     {
-         SHOPS,
-         // It tells another number of job seekers each time, and the pictures of texts are kept for a while.
-         "快速招人 > 餐馆",
-         "快速招人 > 餐馆 > 店铺名称=阿娘面馆 > 联系电话=021-58881234 > 我要招人",
-     }},
-    {demo::BROKER, {"客户"}, PlatformConstant::TYPE_IOS},
-};
 
 constexpr int WARM_UP = 10, OPENINGS = 100, SLOWEST = 10;
 constexpr double GROWING = 500;  // bytes an opening
@@ -217,33 +61,10 @@ struct WebEngineOfTheDay : StandInWebEngine {
   }
 };
 
-class Visitor : public Driver {
+class Visitor : public Traveller {
  public:
-  explicit Visitor(const Journey& journey) : Driver({.keepsCalls = false}) {
-    const Merchant& merchant = journey.merchant;
-    Settings::instance().deviceFolder = DEMO_DEVICE;
-    Settings::instance().phone = journey.phone;
-    restart();
+  explicit Visitor(const Journey& journey) : Traveller(journey) {
     WebPage::makeEngine = [] { return std::make_unique<WebEngineOfTheDay>(); };
-    // At night no job seeker is invited.
-    Clock::instance().stepByHand(QDateTime(QDate::currentDate(), QTime(12, 0)).toMSecsSinceEpoch());
-    startLogin(merchant);
-    wait(3);
-    PublishData draft;
-    draft.msgId = "draft";
-    draft.uid = QString::number(merchant.uid);
-    draft.type = 8;
-    draft.cateName = "整租";
-    draft.cityId = 1;
-    draft.title = "两居室急租";
-    std::ignore = PublishProxy::getInstance().insertPublishData(draft);
-    server.get<localserver::SiteNotices>().send(merchant.uid);
-    server.get<localserver::Leads>().welcome(merchant.uid);
-    for (const quint64 customer : {demo::ZHANG_QING, demo::LIN})
-      server.get<localserver::ChatServer>().customers.say(customer, merchant.uid, "在吗？");
-    wait(3);
-    if (shows("收下了")) Driver::tap("收下了");
-    clear();
   }
 
   Opening visit(const QString& road, int openings) {
@@ -285,10 +106,6 @@ class Visitor : public Driver {
     screens().popToFirstView();
     rest();
   }
-  void showTab(int index) {
-    screens().getViewByClass<MainInterface>()->tabs->setIndex(index);
-    rest();
-  }
 
   // Without the usage reports that wait, and what the driver and the server keep for tests.
   double heapInUse() {
@@ -301,54 +118,9 @@ class Visitor : public Driver {
   }
 
  private:
-  static ViewNavigator& screens() { return ViewNavigator::instance(); }
   static Element& newest() {
     const auto views = screens().childAt(0);
     return *views->childAt(views->numChildren() - 1);
-  }
-
-  // To where the last tap opens the new screen. Gives the first tap on the screen that is reached.
-  qsizetype walk(const QStringList& taps) {
-    goHome();
-    qsizetype door = 0;
-    for (qsizetype i = 0; i + 1 < taps.size(); ++i) {
-      const int depth = screens().numViews();
-      tapOn(taps[i]);
-      if (screens().numViews() != depth) door = i + 1;
-    }
-    return door;
-  }
-  void goHome() {
-    screens().popToFirstView();
-    rest();
-    clear();
-    showTab(0);
-  }
-  // Takes away what explains a screen or asks something over it.
-  void clear() {
-    while (shows(a<GuidePicture>())) Driver::tap(a<GuidePicture>());
-    if (PopUpManager::getInstance().numWindows() > 0) PopUpManager::getInstance().cleanPool();
-  }
-  static Target targetOf(const QString& text) { return text.endsWith(".png") ? icon(text) : Target(text); }
-  bool isReached(const QString& text) { return !Sight(stage()).reached(targetOf(text)).empty(); }
-  QPointF reach(const QString& text) {
-    const Target target = targetOf(text);
-    const auto find = [&] { return Sight(stage()).reached(target); };
-    if (find().empty()) rest();
-    if (find().empty()) scrollTo(target);
-    rest();  // a touch on a list that moves only stops it
-    return find().front().middle();
-  }
-  // What there is to do, once its target is in sight.
-  std::function<void()> deed(const QString& text) {
-    if (text == SHOPS) return [] { Framework::getInstance().broadcast(ZPEvent::SHOW_BATCH_SHOP_VIEW_EVENT); };
-    if (text.contains('=')) return [=, this] { type(text.section('=', 0, 0), text.section('=', 1)); };
-    return [this, at = reach(text)] { touch(at); };
-  }
-  void tapOn(const QString& text) {
-    deed(text)();
-    rest();
-    while (shows(a<GuidePicture>())) Driver::tap(a<GuidePicture>());
   }
 
   double open(const QString& text) {

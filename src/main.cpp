@@ -3,6 +3,7 @@
 #include <cstdio>
 
 #include "app/velmora_for_android.h"
+#include "events/IMEvent.h"
 #include "model/Settings.h"
 #include "platform/Invocation.h"
 #include "platform/desktop/DesktopWindow.h"
@@ -92,6 +93,7 @@ int run(Application& application) {
   DesktopWindow::open(window, Settings::pixels(Settings::LEAST_WINDOW, settings.dpi));
   try {
     app.start();
+    window.onClose = [] { Framework::getInstance().broadcast(IMEvent::CLOSE_APP_ACTION); };
   } catch (const std::exception& error) {
     return endWith({error.what(), 1});
   }

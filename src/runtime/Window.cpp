@@ -94,6 +94,11 @@ void Window::wheelEvent(QWheelEvent* event) {
   stage_->wheel(onStage(event->position()), rawPixels(pixels));
 }
 
+void Window::closeEvent(QCloseEvent* event) {
+  event->setAccepted(!onClose);
+  if (onClose) onClose();
+}
+
 void Window::keyPressEvent(QKeyEvent* event) {
   const auto key = event->key() == Qt::Key_Escape || event->key() == Qt::Key_Back    ? KeyEvent::BACK
                    : event->key() == Qt::Key_F1 || event->key() == Qt::Key_Menu      ? KeyEvent::MENU

@@ -13,6 +13,9 @@ class Window : public QWidget {
   explicit Window(const std::shared_ptr<Stage>& stage);
   ~Window() override;
 
+  // What the close button of its frame does. Without it the window closes.
+  std::function<void()> onClose;
+
  protected:
   void paintEvent(QPaintEvent* event) override;
   void resizeEvent(QResizeEvent* event) override;
@@ -21,6 +24,7 @@ class Window : public QWidget {
   void mouseReleaseEvent(QMouseEvent* event) override;
   void contextMenuEvent(QContextMenuEvent* event) override;
   void wheelEvent(QWheelEvent* event) override;
+  void closeEvent(QCloseEvent* event) override;
   void keyPressEvent(QKeyEvent* event) override;
   bool focusNextPrevChild(bool next) override;
 

@@ -186,16 +186,19 @@ TEST_F(SessionTest, KeepsTheScreensWhenTheServerGoesDuringAReconnection) {
 TEST_F(SessionTest, ComesBackAfterTheServerWasSilentForTwoMinutes) {
   ASSERT_TRUE(logIn("fangchan", BaseIdentityChooseType::HOUSE));
   const int contacts = user->friendData.count();
+  const auto screen = mainScreen();
+  const auto inFront = [] { return std::dynamic_pointer_cast<MainScreen>(ViewNavigator::instance().currentView()); };
   server.im.temper.silent = true;
   for (const auto& session : server.im.sessions()) session->reset();
   seconds(120);
   EXPECT_TRUE(user->isOffline());
   EXPECT_THAT(Ears::heard, Contains("back_to_login_view"));
   EXPECT_THAT(Ears::heard, Not(Contains("login_fail")));
-  EXPECT_FALSE(mainScreen());
+  EXPECT_EQ(inFront(), nullptr);  // the form lies above it
   server.im.temper.silent = false;
   ASSERT_TRUE(within(60, [&] { return ready(); }));
-  EXPECT_THAT(Ears::heard, Contains("show_maininterface"));
+  seconds(1);
+  EXPECT_EQ(inFront(), screen);
   EXPECT_EQ(user->friendData.count(), contacts);
   EXPECT_EQ(alerts(), 0);
 }

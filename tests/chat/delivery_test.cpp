@@ -3,6 +3,7 @@
 #include "pictures/ChooseImage.h"
 #include "pictures/JpegFile.h"
 #include "platform/PicturePicker.h"
+#include "shell/login/LoginView.h"
 #include "ui/alerts/TinyAlertView.h"
 
 namespace velmora {
@@ -169,7 +170,7 @@ TEST_F(Delivery, WhatWaitedGoesOutAlsoWhenTheWayBackLeadsOverTheLoginForm) {
   breakLine();
   ASSERT_TRUE(waitFor([&] { return user->isOffline(); }));
   send(LI, "一");
-  ASSERT_TRUE(within(80, [&] { return !mainScreen(); }));
+  ASSERT_TRUE(within(80, [&] { return ViewNavigator::instance().getViewByClass<LoginView>() != nullptr; }));
   server["user.login"].mend();
   press("fangchan", BaseIdentityChooseType::HOUSE);
   ASSERT_TRUE(waitFor([&] { return !user->isOffline(); }));

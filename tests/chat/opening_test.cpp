@@ -33,12 +33,12 @@ TEST_F(Talk, OpensOneChatAtATime) {
   EXPECT_FALSE(contact(LI)->isUse);
   EXPECT_TRUE(contact(WANG)->isUse);
 
-  // Out of a screen that covers the chat, as a tap on a notification does.
+  // Out of a screen that covers the chat, as a tap on a notification does. That one stays.
   ViewNavigator::instance().pushView(std::make_shared<View>());
   seconds(2);
   EXPECT_EQ(open(contact(LI)), LI);
   seconds(2);
-  EXPECT_EQ(ViewNavigator::instance().numViews(), below + 1);
+  EXPECT_EQ(ViewNavigator::instance().numViews(), below + 2);
   EXPECT_FALSE(contact(WANG)->isUse);
   EXPECT_TRUE(contact(LI)->isUse);
 

@@ -1,5 +1,6 @@
 #include "chat/talk/ChatController.h"
 
+#include "chat/picker/ChatPostListView.h"
 #include "model/UserInfo.h"
 #include "ui/alerts/TinyAlertView.h"
 #include "ui/component/ViewNavigator.h"
@@ -14,8 +15,9 @@ void ChatController::showView(const std::shared_ptr<ChatViewInfo>& info) {
   timeLock.start(LOCK_MS, [] {});
 
   ViewNavigator& navigator = ViewNavigator::instance();
-  // The former chat goes, and with it the screens that were opened from it.
-  for (int left = navigator.numViews(); left > 1 && window(); --left) navigator.popView(MotionType::NONE);
+  // The former chat goes, and with it the choice of a post for it. What else was opened from it stays.
+  if (const auto picker = navigator.getViewByClass<ChatPostListView>()) navigator.removeView(*picker, MotionType::NONE);
+  if (const auto former = window()) navigator.removeView(*former, MotionType::NONE);
   const auto view = makeWindow();
   view->setInfoVo(info);
   // The details of the recommendation have led here.
@@ -25,6 +27,8 @@ void ChatController::showView(const std::shared_ptr<ChatViewInfo>& info) {
 }
 
 void ChatController::showChat(const std::shared_ptr<Friend>& contact) {
+  const auto open = window();
+  if (open && contact && contact->isUse && ViewNavigator::instance().isInFront(*open)) return;  // he is there
   const auto info = std::make_shared<ChatViewInfo>();
   info->partner = contact;
   showView(info);

@@ -18,6 +18,7 @@
 #include "runtime/Frames.h"
 #include "screens/GuidePicture.h"
 #include "sql/proxy/ChatFastReplyProxy.h"
+#include "sql/proxy/KeyValueProxy.h"
 #include "ui/alerts/TinyAlertView.h"
 #include "ui/component/ViewNavigator.h"
 
@@ -27,6 +28,16 @@ namespace {
 constexpr double LIST_GAP = 10;     // above the input bar, in design units
 constexpr qint64 FETCH_MS = 5;      // of each frame, when messages flood in
 constexpr int MOST_FETCHED = 1000;  // in it, however fast the device is
+
+// A half-typed text waits for the next talk with this partner.
+QString halfTyped(const Friend& partner) {
+  const auto kept = KeyValueProxy::getInstance().selectValueByKey("half_typed_" + partner.uid);
+  return kept.empty() ? QString() : kept.front().value;
+}
+
+void keepHalfTyped(const Friend& partner, const QString& text) {
+  if (text != halfTyped(partner)) KeyValueProxy::getInstance().insertData("half_typed_" + partner.uid, text);
+}
 
 bool isStranger(const Friend& partner) {
   return partner.tid >= 2 && partner.tid <= 4;
@@ -131,6 +142,7 @@ void ChatView::removedFromStage() {
 
 void ChatView::leave() {
   if (!opened_ || std::exchange(left_, true)) return;
+  if (historyShown_) keepHalfTyped(*partner_, chatViewOperate->msgInputTxt->text());
   recorder_.stop();
   order.stop();
   typing_.stop();
@@ -220,6 +232,7 @@ void ChatView::showHistory(const Outcome<std::vector<ChatMsgData>>& history) {
   if (history) messageData->insertAt(0, read(*history));
   messageList->scrollToEnd();
   historyShown_ = true;
+  giveBack(halfTyped(*partner_));
   ended_.clear();  // the rows tell of them
   showOrigin();
   if (history && history->empty())

@@ -2,6 +2,7 @@
 
 #include "runtime/Frames.h"
 #include "sql/proxy/PublishProxy.h"
+#include "ui/alerts/Hints.h"
 #include "ui/styles/views/ButtonStyles.h"
 
 namespace velmora {
@@ -61,8 +62,18 @@ std::shared_ptr<AlertView> BasePostView::showOnlyAlert(const QString& text, std:
   return alert;
 }
 
+void BasePostView::askToLeave(std::function<void()> go) {
+  if (leaveQuestion() != KEEP_DRAFT) return Screen::askToLeave(std::move(go));
+  const auto save = [this, go] { storeDraft() ? go() : showWarning("保存草稿失败！"); };
+  showOnlyAlert(KEEP_DRAFT, {{"取消", {bound(go)}}, {"保存", {bound(save)}}});
+}
+
+void BasePostView::keepUnsaved() {
+  if (leaveQuestion() == KEEP_DRAFT) std::ignore = storeDraft();
+}
+
 void BasePostView::offerDraft(std::function<void()> save) {
-  showOnlyAlert("是否保存为草稿？", {{"取消", {bound([this] { closeWindow(); })}}, {"保存", {bound(std::move(save))}}});
+  showOnlyAlert(KEEP_DRAFT, {{"取消", {bound([this] { closeWindow(); })}}, {"保存", {bound(std::move(save))}}});
 }
 
 void BasePostView::closeWith(Element& popUp) {

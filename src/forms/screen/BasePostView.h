@@ -17,7 +17,12 @@ namespace velmora {
 //
 // Its model says with publishes() how it is sent.
 class BasePostView : public Screen {
+ public:
+  void askToLeave(std::function<void()> go) override;
+  void keepUnsaved() override;
+
  protected:
+  static constexpr char KEEP_DRAFT[] = "是否保存为草稿？";  // the leaveQuestion() of a form with a draft box
   static constexpr double SECTION_GAP = 20, BUTTON_HEIGHT = 88;
 
   BasePostView(const QString& title, int mostPhotos, PhotoRules rules);
@@ -32,6 +37,8 @@ class BasePostView : public Screen {
   static std::shared_ptr<AlertView> showOnlyAlert(const QString& text, std::vector<AlertButtonVO> buttons);
   // Before the merchant leaves what he has written: the form closes, or `save` runs.
   void offerDraft(std::function<void()> save);
+  // Whether what is written is in the draft box now.
+  virtual bool storeDraft() { return true; }
   // The form closes when this pop-up goes, whatever takes it away.
   void closeWith(Element& popUp);
   virtual void closeWindow() { close(); }

@@ -2,9 +2,11 @@
 
 #include "events/IMEvent.h"
 #include "shell/login/AutoLoginView.h"
+#include "shell/session/MainScreen.h"
 #include "sql/EncodeClass.h"
 #include "sql/proxy/UserinfoProxy.h"
 #include "ui/alerts/AlertView.h"
+#include "ui/component/Leaving.h"
 
 namespace velmora {
 namespace {
@@ -46,7 +48,8 @@ void LoginController::onAutoLogin(EventObject&) {
 
 void LoginController::showUnautoLoginView() {
   if (form()) return;
-  navigator().popAllView();
+  // Those of a merchant who was logged in stay below, until he is back.
+  if (!navigator().getViewByClass<MainScreen>()) navigator().popAllView();
   const auto view = std::make_shared<LoginView>();
   view->setOptionData(UserinfoProxy::getInstance().getIndustryData());
   if (!EncodeClass::hasKey()) view->forbidRemembering();
@@ -81,6 +84,7 @@ void LoginController::backToLoginView() {
 }
 
 void LoginController::removeLoginWindow() {
+  if (const auto view = form(); view && navigator().numViews() > 1) navigator().removeView(*view);
   if (onIOS()) PlatformManager::instance().systemManager().closeAlert();
 }
 
@@ -133,6 +137,11 @@ void LoginController::login(bool networkAvailable) {
   account->isRememberPassword = view->savePassword->selected();
   account->industryId = view->tempID;
   if (account->isRememberPassword || !onIOS()) sqlManager->userinfo_save(*account);
+  // The screens below the form are those of his former trade.
+  if (account->industryId != lastLoginUserInfo->industryId) {
+    leaving::keepUnsaved();
+    leaving::removeAllButTop();
+  }
   lastLoginUserInfo = account;
   view->setLoggingIn(true);
   if (!loginManager->startLogin(account)) view->setLoggingIn(false);

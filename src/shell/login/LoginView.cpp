@@ -3,6 +3,7 @@
 #include "model/Settings.h"
 #include "platform/desktop/DeviceLinks.h"
 #include "ui/alerts/AlertPanel.h"
+#include "ui/component/ViewNavigator.h"
 #include "ui/styles/LabelStyles.h"
 #include "ui/styles/views/ButtonStyles.h"
 #include "ui/styles/views/CheckBoxStyles.h"
@@ -53,6 +54,7 @@ LoginView::LoginView()
   passwordInput->setDisplayPassword(true);
   chooseIndustry->setEditable(false);
   savePassword->setSelected(true);
+  setListeningBACKKey(true);
   maskGroup->setVisible(false);
   accountInput->addEventListener(TextField::ENTER, listener(this, &LoginView::onAccountEnter));
   addEventListener(Stage::SOFT_KEYBOARD_ACTIVATE, listener(this, &LoginView::onKeyboard));
@@ -126,6 +128,11 @@ void LoginView::layoutContents(double, double height) {
   const double needed = form_->preferredHeight() - form_->paddingTop();
   const double air = std::clamp(height - needed, LEAST_AIR, MOST_AIR);
   if (air != form_->paddingTop()) form_->setPaddingTop(air);
+}
+
+// Nobody gets past it to the screens that wait below.
+void LoginView::systemBackMenuClickHandler(KeyEvent& event) {
+  if (ViewNavigator::instance().numViews() > 1) View::systemBackMenuClickHandler(event);
 }
 
 std::shared_ptr<HGroup> LoginView::addRow(Container& card, const char* icon, const std::shared_ptr<TextInput>& input) {

@@ -40,6 +40,7 @@ class LoginView : public View {
  protected:
   void createChildren() override;
   void layoutContents(double width, double height) override;
+  void systemBackMenuClickHandler(KeyEvent& event) override;
 
  private:
   std::shared_ptr<HGroup> addRow(Container& card, const char* icon, const std::shared_ptr<TextInput>& input);

@@ -8,6 +8,7 @@
 #include "shell/mipush/MipushTypeData.h"
 #include "sql/proxy/ChatFastReplyProxy.h"
 #include "ui/alerts/AlertView.h"
+#include "ui/component/Leaving.h"
 #include "utils/ReportLog.h"
 
 namespace velmora {
@@ -26,6 +27,13 @@ constexpr DefaultReply REPLIES[] = {
     {3, "货真价实，不还价的哦：）", "向您推荐一个适合的职位"},
     {4, "您来晚一步了，不过我们还有其他选择。", "您希望了解什么？"},
 };
+
+// The tabs lie under every other screen, so these go first, if he lets them.
+void choose(std::function<void(TarvikTabNavigator&)> tab) {
+  leaving::toFirstView([tab = std::move(tab)] {
+    if (const auto view = ViewNavigator::instance().getViewByClass<MainInterface>()) tab(*view->tabs);
+  });
+}
 
 }  // namespace
 
@@ -130,8 +138,7 @@ bool MainInterfaceController::isInFront(const MainInterface& screen) const {
 
 void MainInterfaceController::setTab(const QString& name, const std::optional<int>& subTab,
                                      const std::optional<bool>& popToFirst) {
-  const auto view = screen();
-  if (!view) return;
+  if (!screen()) return;
   if (popToFirst.value_or(false)) navigator().popToFirstView(MotionType::NONE);
   if (name == "myClientTab") {
     if (subTab == 2) return broadcast(ChatListEvent::SHOW_FANGKEZUJI_LIST_VIEW);
@@ -141,7 +148,7 @@ void MainInterfaceController::setTab(const QString& name, const std::optional<in
   }
   static const QHash<QString, QString> aliases{
       {"contactBoostTab", MESSAGE_TAB}, {"myClientTab", "clientView"}, {"systemSettingTab", "setting"}};
-  view->tabs->setTabWithName(aliases.value(name, name));
+  choose([tab = aliases.value(name, name)](auto& tabs) { tabs.setTabWithName(tab); });
 }
 
 void MainInterfaceController::setTabFlag(const QString& name, bool on) {
@@ -179,13 +186,12 @@ void MainInterfaceController::showDeskViewGuide(const QString& className) {
 }
 
 void MainInterfaceController::checkMiPush(const QString& from, const QString& type) {
-  const auto view = screen();
-  if (!view || from != MipushTypeData::FROM_MIPUSH) return;
-  if (type == MipushTypeData::PUSH_TYPE_DEFAULT) view->tabs->setIndex(0);
+  if (!screen() || from != MipushTypeData::FROM_MIPUSH) return;
+  if (type == MipushTypeData::PUSH_TYPE_DEFAULT) choose([](auto& tabs) { tabs.setIndex(0); });
   if (type == MipushTypeData::PUSH_TYPE_SET)
     broadcast(IMEvent::SET_MAININTERFACE_TAB_INDEX, QString("systemSettingTab"));
   if (type == MipushTypeData::CAR_SHOUCHE_LIST && userInfo->industryId == BaseIdentityChooseType::CAR)
-    view->tabs->setTabWithName("shouche");
+    choose([](auto& tabs) { tabs.setTabWithName("shouche"); });
 }
 
 }  // namespace velmora

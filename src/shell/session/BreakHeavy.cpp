@@ -5,6 +5,8 @@
 #include "imsocket/user/IUser.h"
 #include "model/UserLoginPanelData.h"
 #include "ui/alerts/AlertView.h"
+#include "ui/component/Leaving.h"
+#include "ui/component/ViewNavigator.h"
 
 namespace velmora {
 
@@ -55,6 +57,9 @@ void BreakHeavy::onKickOut(const SocketDataAgent&) {
   const auto alert = std::make_shared<AlertView>();
   alert->setAlertText("你已在其他地方登录");
   alert->show();
+  // There is nobody to ask.
+  leaving::keepUnsaved();
+  ViewNavigator::instance().popAllView();
   broadcast(IMEvent::CHANGE_USER);
 }
 

@@ -11,6 +11,7 @@
 #include "sql/proxy/UserinfoProxy.h"
 #include "ui/alerts/AlertView.h"
 #include "ui/alerts/TinyAlertView.h"
+#include "ui/component/Leaving.h"
 #include "ui/component/ViewNavigator.h"
 #include "utils/AppConfig.h"
 #include "utils/RandomImage.h"
@@ -195,7 +196,12 @@ void LoginManager::takeUser(const QueryUserInfo& user) {
     loginData->account = name;
   }
   const bool isNew = userInfo->selfUid != user.uid;
-  if (isNew && !userInfo->selfUid.isEmpty()) sessionCloser->forgetUser();
+  if (isNew && !userInfo->selfUid.isEmpty()) {
+    // His screens may wait below the login form.
+    leaving::keepUnsaved();
+    sessionCloser->forgetUser();
+    leaving::removeAllButTop();
+  }
   sqlManager->initSQLDB(user.uid);
   // The looks of the contacts are in the user's own database.
   if (isNew) RandomImage::getInstance().restore();

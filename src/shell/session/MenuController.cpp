@@ -4,20 +4,23 @@
 #include "imsocket/user/IUser.h"
 #include "sql/proxy/UserinfoProxy.h"
 #include "ui/alerts/AlertView.h"
+#include "ui/component/Leaving.h"
 #include "ui/component/ViewNavigator.h"
 
 namespace velmora {
 
 void MenuController::changeUser() {
-  if (!userInfo->account.isEmpty()) UserinfoProxy::getInstance().updateHasLoginView(userInfo->account, true);
-  leave(true, {});
+  leaving::ask(bound([this] {
+    if (!userInfo->account.isEmpty()) UserinfoProxy::getInstance().updateHasLoginView(userInfo->account, true);
+    end(true, {});
+  }));
 }
 
 void MenuController::changeIndustryAndLogin() {
-  leave(false, QString(MotionType::NONE));
+  end(false, QString(MotionType::NONE));
 }
 
-void MenuController::leave(bool hasLoginView, const std::optional<QString>& motion) {
+void MenuController::end(bool hasLoginView, const std::optional<QString>& motion) {
   IMSocket::setNotifyGate(false);
   IMSocket::user().loginOut();
   loginManager->stopLogin();
@@ -39,10 +42,13 @@ void MenuController::closeApp() {
 }
 
 void MenuController::closeAppAction() {
-  PlatformManager::instance().locationManager().stopLocation();
-  broadcast(IMEvent::CANCEL_NOTIFICATION, int(NotificationExtentionManager::NONE), false);
-  keepLive->stopKeepLive();
-  PlatformManager::instance().exit();
+  leaving::ask(bound([this] {
+    PlatformManager::instance().locationManager().stopLocation();
+    broadcast(IMEvent::CANCEL_NOTIFICATION, int(NotificationExtentionManager::NONE), false);
+    keepLive->stopKeepLive();
+    ViewNavigator::instance().popAllView();  // a screen may keep something when it goes
+    PlatformManager::instance().exit();
+  }));
 }
 
 }  // namespace velmora

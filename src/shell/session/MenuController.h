@@ -13,7 +13,7 @@ class MenuController : public AbstractController {
   std::shared_ptr<KeepLive> keepLive;
   std::shared_ptr<SessionCloser> sessionCloser;
 
-  // Back to the login form.
+  // Back to the login form, after a question where something is unsaved.
   void changeUser();
   // Logs in again at once, in the trade that was stored for the account.
   void changeIndustryAndLogin();
@@ -22,7 +22,7 @@ class MenuController : public AbstractController {
   void closeAppAction();
 
  private:
-  void leave(bool hasLoginView, const std::optional<QString>& motion);
+  void end(bool hasLoginView, const std::optional<QString>& motion);
 };
 
 }  // namespace velmora

@@ -56,9 +56,7 @@ void MainVerticalTabModel::onCreated() {
 
 void MainVerticalTabModel::openTab(quint32 index) {
   const auto& tab = TABS[index < std::size(TABS) ? index : 0];
-  ViewNavigator& navigator = ViewNavigator::instance();
-  navigator.popToFirstView(MotionType::SLIDE_TO_RIGHT);
-  navigator.autoSlideToAnchorOrLeft(false);
+  ViewNavigator::instance().autoSlideToAnchorOrLeft(false);
   broadcast(IMEvent::SET_MAININTERFACE_TAB_INDEX, QString(tab.tab));
   ReportLog::startReport(UserInfo::getInstance().selfUid, tab.report);
 }

@@ -136,12 +136,15 @@ void ViewNavigator::popView(const QString& motion) {
   startMotion();
 }
 
+// Only down to the uppermost screen that holds something unsaved.
 void ViewNavigator::popToFirstView(const QString& motion) {
   if (stack_.size() > 1 && nextTween_.running()) endMotion();
-  if (stack_.size() < 2) return;
+  size_t left = stack_.size();
+  while (left > 1 && stack_[left - 1]->leaveQuestion().isEmpty()) --left;
+  if (left == stack_.size()) return;
   PopUpManager::getInstance().closeThoseOfScreen();
-  stack_.resize(1);
-  nextView_ = stack_.front();
+  stack_.resize(left);
+  nextView_ = stack_.back();
   motion_ = motion;
   startMotion();
 }
@@ -271,7 +274,8 @@ void ViewNavigator::onKey(KeyEvent& event) {
     autoSlideToAnchorOrLeft(false);
     event.preventDefault();
   } else if (stack_.size() > 1) {
-    popView();
+    const auto top = stack_.back();
+    top->askToLeave([this, top = top.get()] { removeView(*top); });
     event.preventDefault();
   }
 }

@@ -1,8 +1,24 @@
 #include "ui/core/PopUpManager.h"
 
+#include "runtime/Frames.h"
+#include "runtime/TextField.h"
 #include "ui/component/ViewNavigator.h"
 
 namespace velmora {
+namespace {
+
+std::weak_ptr<EventDispatcher> typedInto;  // the field below the pop-ups that had the keyboard
+
+// He may have been typing when a hint came.
+void giveKeyboardBack() {
+  if (PopUpManager::getInstance().numWindows() > 0) return;
+  const auto field = std::dynamic_pointer_cast<TextField>(std::exchange(typedInto, {}).lock());
+  if (!field || !field->stage() || dynamic_cast<const TextField*>(field->stage()->focus())) return;
+  if (const ViewNavigator& screens = ViewNavigator::instance(); !screens.isViewMotioning && screens.isSeen(*field))
+    field->setFocus();
+}
+
+}  // namespace
 
 // Draws the dim, keeps its pop-ups within the stage, and tells when the last one has gone, by whatever means.
 class PopUpManager::Layer : public Group {
@@ -89,7 +105,9 @@ void PopUpManager::showWindow(const std::shared_ptr<Element>& component, const Q
     component->addEventListener(ready, listener(this, &PopUpManager::onReady));
     ViewNavigator::instance().autoSlideToAnchorOrLeft(false);
     layer_->addElement(component);
-    if (!component->contains(layer_->stage()->focus())) layer_->stage()->setFocus(component.get());
+    Element* const focus = layer_->stage()->focus();
+    if (dynamic_cast<const TextField*>(focus) && !layer_->contains(focus)) typedInto = focus->weak_from_this();
+    if (!component->contains(focus)) layer_->stage()->setFocus(component.get());
   } catch (const std::exception& error) {
     DLogger::log(QString::fromUtf8(error.what()), DLogger::ERROR);
     // The dim must not stay over the screen and swallow every touch.
@@ -162,6 +180,8 @@ void PopUpManager::cleanPool() {
     layer_->setDimmed(false);
     for (const auto& one : shown()) layer_->removeElement(one.get());
   }
+  // Not at once: who has closed them may lead elsewhere.
+  if (!typedInto.expired()) Frames::next(giveKeyboardBack);
   dispatchEvent(EventObject(EventObject::CLOSE));
 }
 

@@ -415,7 +415,9 @@ TEST_F(CarPublishing, AnEditTakesWhatTheSiteSaysWithCare) {
   see("傲雪");
   pick("品牌:", "白鹭");
   back();
-  EXPECT_NE(screen(), "CarPostView") << "an edit keeps no draft";
+  EXPECT_EQ(alert(), "是否放弃已编辑的内容？") << "an edit keeps no draft";
+  tap("确定");
+  EXPECT_NE(screen(), "CarPostView");
   EXPECT_EQ(reports("carUpdatePostCancel"), 1);
 
   edit(dealer().posts.first().id);

@@ -95,6 +95,8 @@ TEST_F(CompanyProfile, AnAbandonedChoiceIsNotSent) {
   choose("公司规模", "1000人以上");
   see("1000人以上");
   back();
+  EXPECT_EQ(alert(), "是否放弃已编辑的内容？");
+  tap("确定");
   openProfile();
   tap("公司性质");
   arriveAt("ListPicker");
@@ -160,6 +162,7 @@ TEST_F(CompanyProfile, TheWelfareReachesTheJobsOnceForEachTimeItIsChosen) {
   save();
   expectHint("公司资料正在审核");
   back();
+  tap("确定");
 
   openProfile();
   choose("公司福利", "同步到所有职位");

@@ -119,6 +119,20 @@ TEST_F(NewJob, InAnotherCityNeedsADistrictOfThatCity) {
   EXPECT_EQ(published().last().value("addressid"), "") << "that is another address";
 }
 
+TEST_F(NewJob, KeepsTheCompanyOfTheLastOneButNotTheIdOfItsAddress) {
+  server["hire.getlastedinfo"].say(R"({"resultcode": 0, "result": {
+      "displocalids": "2,1411,1571", "displocalnames": "上海,浦东,陆家嘴", "longitude": "121.5", "latitude": "31.2",
+      "address": "陆家嘴环路958号", "addressid": 77, "companyname": "浦江餐饮陆家嘴分店", "contactperson": "赵建国",
+      "phone": "13800001002"}})");
+  openDesk();
+  openForm();
+  fillIn();
+  choosePlace({"徐汇", "田林"}, "徐汇区桂平路391号");
+  tap("立即发布");
+  EXPECT_THAT(published().values("companyname"), ElementsAre("浦江餐饮陆家嘴分店"));
+  EXPECT_THAT(published().values("addressid"), ElementsAre(""));
+}
+
 TEST_F(NewJob, StaysInTheCityOfALastOneWithoutAPosition) {
   server["hire.getlastedinfo"].say(R"({"resultcode": 0, "result": {"displocalids": "2,1411,1571",
       "displocalnames": "上海,浦东,陆家嘴", "address": "浦东新区陆家嘴环路958号"}})");
@@ -264,11 +278,12 @@ TEST_F(NewJob, KeepsWhatWasTypedWhateverTheServerDoes) {
   back();  // takes the cover away
   type("联系姓名：", "赵经理");
   server["hire.getlastedinfo"].release();
+  EXPECT_THAT(texts(), IsSupersetOf({"赵经理", "13800001002", "五险一金/包吃/包住"}));  // all but what he has typed
   type("职位名称：", "服务员");
   pick("职位类别：", {"酒店", "酒店前台"});
   server["hire.matchjob"].release();
   pick("薪资水平：", {"面议"});
-  choosePlace({"朝阳", "双井"}, "朝阳区广渠路36号");
+  choosePlace({"徐汇", "田林"}, "徐汇区桂平路391号");
   type("联系电话：", "010-87654321");
   const QStringList typed{"赵经理", "服务员", "酒店前台", "面议"};
 
@@ -423,8 +438,8 @@ TEST_F(NewJob, ThatIsTakenFromHimBecomesHisDraftAndNobodyElses) {
   Framework::getInstance().broadcast(IMEvent::MIPUSH_CLICK, QString("mipush"), QString("zp_job"));
   see("职位管理");
   rest();
-  back();  // the list goes back to the main screen
-  openForm();
+  back();  // the list leads to the main screen, but for a form that holds something
+  EXPECT_EQ(screen(), "ZPJobPublishView");
   EXPECT_TRUE(shows("面点师傅"));
 
   type("职位名称：", "切配师傅");

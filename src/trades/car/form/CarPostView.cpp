@@ -8,6 +8,7 @@
 #include "forms/screen/PostRecord.h"
 #include "model/WorkBenchData.h"
 #include "runtime/DLogger.h"
+#include "screens/Unsaved.h"
 #include "ui/alerts/Hints.h"
 #include "ui/styles/views/ButtonStyles.h"
 #include "utils/Thumbnail.h"
@@ -112,6 +113,7 @@ void CarPostView::loadPost() {
     form_->showPost(post);
     record_.cityId = post.dispCity.value_or(record_.cityId);
     scroller->setVisible(true);
+    storedVersion_ = version_;
   }).orElse([this](const Failure&) {
     DLogger::log("帖子信息加载失败！");
     giveUp("获取帖子信息失败，请稍后再试");
@@ -143,10 +145,15 @@ void CarPostView::scrollToChild(const Element& row) {
   scroller->setVerticalScrollPosition(itemGroup->fromStage(row.toStage({})).y());
 }
 
+// What the site has already gets no draft.
+QString CarPostView::leaveQuestion() const {
+  return infoId_ || version_ == storedVersion_ ? questionIf(version_ != storedVersion_) : KEEP_DRAFT;
+}
+
 void CarPostView::leave() {
   if (infoId_) CarReportLogData::send(ReportLogData::CAR_UPDATE_POST_CANCEL);
   if (!showsRequired_) return showPage(true);
-  if (infoId_ || version_ == storedVersion_) return closeWindow();
+  if (infoId_ || version_ == storedVersion_) return askToLeave([this] { closeWindow(); });
   offerDraft([this] {
     CarReportLogData::send(ReportLogData::CAR_CAO_GAO_SAVE_CLICK);
     saveDataToDraft();

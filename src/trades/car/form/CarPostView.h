@@ -16,6 +16,7 @@ class CarPostView : public BasePostView {
   CarPostView(const PublishData& record, bool isFromDraftBox, const std::optional<QString>& infoId = {});
 
   void leave() override;
+  QString leaveQuestion() const override;
 
  private:
   // Opening, and the two pages
@@ -42,6 +43,7 @@ class CarPostView : public BasePostView {
   void showTaken(const QString& words, int version);
   void offerToDropLicence();
   void saveDataToDraft();
+  bool storeDraft() override;
 
   PublishData record_;  // who posts what and where
   const bool isFromDraftBox_;

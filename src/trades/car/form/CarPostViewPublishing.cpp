@@ -5,6 +5,7 @@
 #include "events/ReportLogData.h"
 #include "forms/fields/ParmGroupRadioButton.h"
 #include "runtime/DLogger.h"
+#include "sql/proxy/PublishProxy.h"
 #include "ui/alerts/Hints.h"
 #include "ui/alerts/TinyAlertView.h"
 
@@ -56,6 +57,14 @@ void CarPostView::showTaken(const QString& words, int version) {
   if (isLast && !isTold && !infoId_) return closeWith(*showOnlyAlert(words, {{"知道了"}}));
   if (!isTold) showSuccess(words);
   if (isLast) closeWindow();
+}
+
+bool CarPostView::storeDraft() {
+  PublishData draft = form_->toDraft(record_);
+  draft.imageURL = pictureGrid->toDraft();
+  if (!PublishProxy::getInstance().insertPublishData(draft)) return false;
+  storedVersion_ = version_;
+  return true;
 }
 
 void CarPostView::saveDataToDraft() {

@@ -13,6 +13,7 @@ class PostView : public BasePostView {
            const std::optional<std::shared_ptr<PublishData>>& draft);
 
   void leave() override;
+  QString leaveQuestion() const override;
 
  private:
   PostView(const std::shared_ptr<PublicationTypeData>& type, const QString& cateName, const PublishData& record,
@@ -40,6 +41,7 @@ class PostView : public BasePostView {
   void showResult(const TakenPost& taken);
   void showPostBackPopUp(const QString& text);
   void onSaveBtnClick();
+  bool storeDraft() override;
   void closeWindow() override;
 
   const std::shared_ptr<PublicationTypeData> type_;

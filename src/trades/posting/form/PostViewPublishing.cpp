@@ -6,6 +6,7 @@
 #include "model/VipUserInfo.h"
 #include "posting/form/PostView.h"
 #include "services/changes/Changes.h"
+#include "sql/proxy/PublishProxy.h"
 #include "ui/alerts/AlertView.h"
 #include "ui/alerts/Hints.h"
 #include "ui/alerts/TinyAlertView.h"
@@ -63,9 +64,21 @@ void PostView::showPostBackPopUp(const QString& text) {
   showOnlyAlert(text, {{"知道了", {bound([this] { closeWindow(); })}}});
 }
 
+QString PostView::leaveQuestion() const {
+  return isBuilt_ && !isSamePost(stored_, written()) ? KEEP_DRAFT : "";
+}
+
 void PostView::leave() {
-  if (!isBuilt_ || isSamePost(stored_, written())) return closeWindow();
+  if (leaveQuestion().isEmpty()) return closeWindow();
   offerDraft([this] { onSaveBtnClick(); });
+}
+
+bool PostView::storeDraft() {
+  PublishData draft = form_->toDraft(record_);
+  draft.imageURL = pictureGrid->toDraft();
+  if (!PublishProxy::getInstance().insertPublishData(draft)) return false;
+  stored_ = written();
+  return true;
 }
 
 void PostView::onSaveBtnClick() {

@@ -65,6 +65,7 @@ void ZPRecruitClientOptionView::show(const ZPCompanyInfo& company) {
   companyWelfareItem->setOptionText(company.welfare);
   setPlace(*company.draft.stationVO);
   setSummary(*company.draft.summary);
+  stored_ = draft_;
 }
 
 void ZPRecruitClientOptionView::setType(const QString& code) {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "screens/ColumnScreen.h"
+#include "screens/Unsaved.h"
 #include "zp/company/Company.h"
 #include "zp/company/ZPRecruitClientOPtionItem.h"
 
@@ -10,6 +11,8 @@ namespace velmora {
 class ZPRecruitClientOptionView : public ColumnScreen {
  public:
   explicit ZPRecruitClientOptionView(const QString& companyName);
+
+  QString leaveQuestion() const override { return questionIf(draft_ != stored_); }
 
  private:
   using Row = std::shared_ptr<ZPRecruitClientOPtionItem>;
@@ -30,7 +33,7 @@ class ZPRecruitClientOptionView : public ColumnScreen {
 
   void save();
 
-  CompanyDraft draft_;
+  CompanyDraft draft_, stored_;
   Row companyTypeItem, companyTradeItem, companyPropertyItem, companyScopeItem, companyWelfareItem, companyAddressItem,
       companySummaryItem;
 };

@@ -3,6 +3,7 @@
 #include "car/CarReportLogData.h"
 #include "runtime/Stage.h"
 #include "screens/BusyCover.h"
+#include "screens/Unsaved.h"
 #include "screens/detail/DetailRows.h"
 #include "ui/alerts/Hints.h"
 
@@ -41,6 +42,13 @@ JJPublishView::JJPublishView(const UrgentKind& first)
   addContact();
   showKind();
   askCount();
+  given_ = contact();
+}
+
+// The kind alone is nothing written.
+QString JJPublishView::leaveQuestion() const {
+  const bool isWritten = !text_.value->text().isEmpty() || !(contact() == given_);
+  return questionIf(!isTaken_ && (isWritten || !pictureGrid->getVOsByLocalUrl().isEmpty()));
 }
 
 void JJPublishView::addTextArea() {
@@ -154,16 +162,18 @@ void JJPublishView::onPostButtonClick() {
   // An accepted form stays, covered, until the lists below it can show its post. One that has changed since stays.
   ask(JJPublishEvents::PUBLISH_INFO, written(), Cover::BUSY, [this, sent = written()] {
     if (!(written() == sent)) return;
+    isTaken_ = true;
     body->add<BusyCover>();
     closing_.start(JJPublishViewModel::REVIEW_MS, [this] { close(); });
   });
 }
 
 JJPublishVo JJPublishView::written() const {
-  return {&tab_->kind(),
-          text_.value->text(),
-          {city_.value->text(), cityID_, name_.value->text(), tel_.value->text()},
-          pictureTaker.uploads()};
+  return {&tab_->kind(), text_.value->text(), contact(), pictureTaker.uploads()};
+}
+
+UrgentContact JJPublishView::contact() const {
+  return {city_.value->text(), cityID_, name_.value->text(), tel_.value->text()};
 }
 
 }  // namespace velmora

@@ -16,7 +16,11 @@ class JJPublishView : public BasePostView {
  public:
   explicit JJPublishView(const UrgentKind& first);
 
-  void leave() override { closeWindow(); }
+  // A post that is on its way goes on without the form.
+  void leave() override {
+    busy() ? closeWindow() : askToLeave([this] { closeWindow(); });
+  }
+  QString leaveQuestion() const override;
 
  private:
   // A row of the contact, with its mark for a fault.
@@ -41,6 +45,7 @@ class JJPublishView : public BasePostView {
   std::optional<Fault> judge() const;
   void onPostButtonClick() override;
   JJPublishVo written() const;
+  UrgentContact contact() const;
 
   const std::shared_ptr<MySelectListTab> tab_;
   Field<IMTextArea> text_;
@@ -49,6 +54,8 @@ class JJPublishView : public BasePostView {
   QString cityID_;
   int publishCount_ = 10;  // until the server has told
   std::shared_ptr<LocalChooseView> loclChooseView_;
+  UrgentContact given_;  // what the form has filled in
+  bool isTaken_ = false;
   Timer closing_;
 };
 

@@ -77,7 +77,7 @@ JobFormView::JobFormView(const QString& title, const QString& submitCaption, Job
 
 void JobFormView::leave() {
   if (cover_) return uncover();
-  changed ? leaveChanged() : close();
+  Screen::leave();
 }
 
 // The fields
@@ -184,9 +184,10 @@ void JobFormView::setJobType(const JobOptions& path) {
 void JobFormView::takeArea(const ZPWorkAreaVo& area) {
   const QString formerIds = job.displocalids;
   JobValues::setLocality(job, area);
-  changed |= job.displocalids != formerIds || job.address != area.address;
+  const bool isOther = job.displocalids != formerIds || job.address != area.address;
+  changed |= isOther;
   job.address = area.address;
-  job.addressid = area.addressId == "0" ? QString() : area.addressId;
+  if (isOther) job.addressid.clear();  // it names the former one
   showChoices();
 }
 

@@ -23,7 +23,6 @@ class JobFormView : public Screen {
   // The fields are there, still covered.
   virtual void onBuilt() = 0;
   virtual void onSubmit() = 0;
-  virtual void leaveChanged() { Screen::leave(); }
   virtual void onFocusOut(const QString& /*field*/) {}
   virtual void chooseJobType();
   virtual void takeArea(const ZPWorkAreaVo& area);

@@ -6,6 +6,7 @@
 #include "ui/alerts/Hints.h"
 #include "zp/ZPReportLogData.h"
 #include "zp/jobs/form/JobValues.h"
+#include "zp/jobs/lastinfo/JobTexts.h"
 #include "zp/jobs/lastinfo/ZPPublishProxy.h"
 #include "zp/talent/AutoInvitation.h"
 
@@ -54,21 +55,29 @@ ZPJobPublishView::ZPJobPublishView(int origin)
 void ZPJobPublishView::onBuilt() {
   showPrompt("只需30秒，闪电发布职位！");
   ask(ZPJobEvent::GET_PUBLISH_JOB_DATA, {}, Cover::NONE, [this](const ZPPublishJobVO& last) {
-    if (!changed) prefill(last);  // he may have taken the cover away, and begun
+    prefill(last);
     uncover();
   }).orElse([this](const Failure&) { uncover(); });
 }
 
+// He may have taken the cover away, and begun: what he has filled in stays.
 void ZPJobPublishView::prefill(const ZPPublishJobVO& last) {
+  const ZPPublishJobVO begun = job;
   job = last.type == ZPPublishJobVO::DRAFT ? last : successorOf(last);
   if (!namesCompany) job.companyname = last.companyname;
+  if (JobValues::hasLocality(begun) || !begun.address.isEmpty())
+    for (const auto part : {&ZPPublishJobVO::displocalids, &ZPPublishJobVO::displocalnames, &ZPPublishJobVO::address,
+                            &ZPPublishJobVO::addressid, &ZPPublishJobVO::longitude, &ZPPublishJobVO::latitude})
+      job.*part = begun.*part;
+  for (const auto& [key, field] : JOB_TEXTS)
+    if (!(begun.*field).isEmpty()) job.*field = begun.*field;
   showJob();
   if (!JobValues::hasLocality(last)) finder_.emplace([this](const ZPWorkAreaVo& here) { takePosition(here); });
 }
 
 void ZPJobPublishView::takePosition(const ZPWorkAreaVo& here) {
   JobValues::setLocality(job, here);
-  if (!here.address.isEmpty()) job.address = here.address;
+  if (!here.address.isEmpty() && std::exchange(job.address, here.address) != here.address) job.addressid.clear();
   showChoices();
 }
 
@@ -95,7 +104,7 @@ void ZPJobPublishView::onSubmit() {
   ZPReport::withKind(ReportLogData::JOBPUBLISH_PUBLISHBTN_CLICK);
   takesSuggestion_ = false;
   readFields();
-  if (!namesCompany && !zpUserInfo->companyName().isEmpty()) job.companyname = zpUserInfo->companyName();
+  if (!namesCompany && job.companyname.isEmpty()) job.companyname = zpUserInfo->companyName();
   if (!passes(checksOfNewJob(job, namesCompany), ReportLogData::SHOW_ERRORMESSAGE)) return;
   finder_.reset();
   const NewJob made{job, ZPPublishProxy::selecteData(zpLastInfoManager_->userInfo->selfUid)};
@@ -115,26 +124,32 @@ void ZPJobPublishView::destory() {
 }
 
 // One that is on its way, or whose end is unknown, is no draft to decide on. It is kept as one until it is taken.
-void ZPJobPublishView::leaveChanged() {
-  if (Changes::instance().isOpen(ZPJobEvent::POST_PUBLISH_JOB_DATA, NewJob{job}.key())) return close();
+QString ZPJobPublishView::leaveQuestion() const {
+  const bool isOnItsWay = Changes::instance().isOpen(ZPJobEvent::POST_PUBLISH_JOB_DATA, NewJob{job}.key());
+  return changed && !isOnItsWay ? "是否保存为草稿？" : "";
+}
+
+void ZPJobPublishView::askToLeave(std::function<void()> go) {
+  const QString question = leaveQuestion();
+  if (question.isEmpty()) return go();
+  const auto drop = [this, go = std::move(go)] {
+    changed = false;
+    go();
+  };
+  const auto save = [this, drop] {
+    saveDataToDrafts();
+    drop();
+  };
   const auto alert = std::make_shared<AlertView>();
-  alert->setAlertText("是否保存为草稿？");
-  alert->setButtonsData(
-      {{"保存", {bound([this] { saveDataToDrafts(); })}}, {"不保存", {bound([this] { cancelDataToDrafts(); })}}});
+  alert->setAlertText(question);
+  alert->setButtonsData({{"保存", {bound(save)}}, {"不保存", {bound(drop)}}});
   alert->show();
   ZPReport::withKind(ReportLogData::SHOW_DRAFTS_TIPS);
 }
 
 void ZPJobPublishView::saveDataToDrafts() {
   ZPReport::withKind(ReportLogData::SAVE_ASDRAFTS_CLICK);
-  const bool isStored = zpLastInfoManager_->saveDraft(job);
-  cancelDataToDrafts();
-  if (!isStored) showWarning("草稿未能存入手机，退出登录后将丢失");
-}
-
-void ZPJobPublishView::cancelDataToDrafts() {
-  changed = false;
-  close();
+  if (!zpLastInfoManager_->saveDraft(job)) showWarning("草稿未能存入手机，退出登录后将丢失");
 }
 
 }  // namespace velmora

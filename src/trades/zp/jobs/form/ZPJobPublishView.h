@@ -13,12 +13,13 @@ class ZPJobPublishView : public JobFormView {
   // From this PublishOrigin.
   explicit ZPJobPublishView(int origin);
 
+  QString leaveQuestion() const override;
+  void askToLeave(std::function<void()> go) override;
   void destory() override;
 
  private:
   void onBuilt() override;
   void onSubmit() override;
-  void leaveChanged() override;
   void onFocusOut(const QString& field) override;
   void chooseJobType() override;
   void takeArea(const ZPWorkAreaVo& area) override;
@@ -26,7 +27,6 @@ class ZPJobPublishView : public JobFormView {
   void prefill(const ZPPublishJobVO& last);
   void takePosition(const ZPWorkAreaVo& here);
   void saveDataToDrafts();
-  void cancelDataToDrafts();
 
   const int origin_;
   bool takesSuggestion_ = false;  // of a category
