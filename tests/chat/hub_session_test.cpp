@@ -141,6 +141,32 @@ TEST_F(Hub, ADeletedRowTakesItsCountAlong) {
   EXPECT_EQ(alert()->alertText(), "无法删除系统模块");
 }
 
+TEST_F(Hub, TheRowsStayUnderTheFinger) {
+  const auto shownAt = [this](int place) {
+    Clock::instance().advance(100);
+    return std::dynamic_pointer_cast<NewTimeLst>(view->recentContactsList->rowAt(place))->data();
+  };
+  ASSERT_TRUE(write(LI, "在吗？"));
+  hold(rowOf(LI), 0.5);  // the first touch may be for a guide
+  ViewNavigator::instance().popToFirstView();
+  Clock::instance().advance(2000);
+  ASSERT_TRUE(write(WANG, "580万能谈吗？"));
+  const Row wang = rowOf(WANG);
+  ASSERT_EQ(shownAt(0), wang);
+  const QPointF at = view->recentContactsList->rowAt(0)->toStage({200, 60});
+  app->stage()->touchDown(at);
+  Clock::instance().advance(100);
+  ASSERT_TRUE(write(LI, "还在吗？"));
+  EXPECT_EQ(shownAt(0), wang);
+  rows->removeAt(rows->indexOf(rowOf(LI).get()));
+  EXPECT_EQ(shownAt(0), wang);
+  ASSERT_TRUE(write(LI, "还在吗？？"));
+  app->stage()->touchMove(at + QPointF(0, 300));  // no tap
+  app->stage()->touchUp(at + QPointF(0, 300));
+  Clock::instance().advance(2000);
+  EXPECT_EQ(shownAt(0), rowOf(LI));
+}
+
 TEST_F(Hub, AFingerThatScrollsDeletesNothing) {
   ASSERT_TRUE(write(LI, "在吗？"));
   Clock::instance().advance(100);

@@ -16,9 +16,15 @@ namespace {
 class JobPublishing {
  public:
   explicit JobPublishing(World& world) : jobs_(world.get<Jobs>()), places_(world.get<Places>()) {
-    world.get<Posts>().jobsOf = [this](const Person& recruiter) {
+    world.get<Posts>().jobsOf = [this, &known = world.get<Posts>()](const Person& recruiter) {
+      QList<Job> jobs = jobs_.openOf(recruiter);
+      std::ranges::stable_sort(jobs, std::greater(), &Job::refreshed);
       QList<Post> posts;
-      for (const Job& job : jobs_.openOf(recruiter)) posts.append({job.id, JobCatalog::ALL_CATEGORIES, job.title});
+      for (const Job& job : jobs) {
+        posts.append({job.id, JobCatalog::ALL_CATEGORIES, job.title});
+        Standing& standing = known.standing(posts.last());
+        standing.added = standing.refreshed = job.refreshed.toSecsSinceEpoch();
+      }
       return posts;
     };
     HireService& hire = world.get<HireService>();

@@ -6,6 +6,7 @@
 #include "events/ChatListEvent.h"
 #include "events/ViewEvents.h"
 #include "model/MessageFeed.h"
+#include "runtime/Frames.h"
 #include "screens/GuidePicture.h"
 #include "ui/alerts/AlertView.h"
 
@@ -30,6 +31,10 @@ QString deleteQuestion(const RecentMessageListVo& row) {
   }
 }
 
+const ListOf<RecentMessageListVo>& newest() {
+  return *RecentMessageListData::getInstance().recentMessageListArrC;
+}
+
 }  // namespace
 
 ChatListView::ChatListView()
@@ -41,7 +46,9 @@ ChatListView::ChatListView()
   setControllerId("recentMessageListController");
   setBackgroundColor(0xF5F2F0);
   recentContactsList->setRenderer<NewTimeLst>();
-  recentContactsList->setItems(RecentMessageListData::getInstance().recentMessageListArrC);
+  recentContactsList->setItems(rows_);
+  catchUp();
+  changes_ = newest().onChange([this](const ListChange& change) { follow(change); });
   friendList->setRenderer<NewFriendListRenderer>();
   friendList->itemArray = [](const Friend& row) { return row.uid.isEmpty() ? &row.children : nullptr; };
   friendList->switchFlag = &Friend::isOpen;
@@ -69,6 +76,15 @@ void ChatListView::creationComplete() {
   setCurrentState(RECENT_VIEW_STATE);
   recentContactsList->addEventListener(RecentListEvent::RECENT_LIST_ITEM_CLICK, listener(this, &ChatListView::onRow));
   recentContactsList->addEventListener(TouchEvent::DOWN, listener(this, &ChatListView::onPress));
+  // After the tap, which counts for the row that he saw.
+  const auto letGo = [this](EventObject& event) {
+    if (event.type() != QLatin1String(ListBase::SCROLL)) isTouched_ = false;
+    if (isBehind_) Frames::next(bound([this] {
+      if (isBehind_ && !holdsRows()) catchUp();
+    }));
+  };
+  for (const char* type : {TouchEvent::UP, TouchEvent::OUT, ListBase::SCROLL})
+    recentContactsList->addEventListener(type, letGo);
   recentContactsList->addEventListener(LongPressGesture::LONG_PRESS, listener(this, &ChatListView::onLongPress));
   friendList->addEventListener(Tree<Friend>::TREE_CLICK_ITEM, listener(this, &ChatListView::onMember));
   addEventListener(TOGGLE_CURRENT_VIEW, listener(this, &ChatListView::onCurrent));
@@ -124,9 +140,36 @@ void ChatListView::onMember(EventObject&) {
 }
 
 void ChatListView::onPress(TouchEvent& event) {
-  // Kept from the start: a new message may move the row away under the finger.
+  isTouched_ = true;
   const auto* const row = dynamic_cast<NewTimeLst*>(event.target());
   pressed_ = row ? row->data() : nullptr;
+}
+
+void ChatListView::follow(const ListChange& change) {
+  const ListOf<RecentMessageListVo>& all = newest();
+  if (change.kind == ListChange::UPDATED) {
+    for (int at = change.index; at < change.index + change.count; ++at) rows_->itemUpdated(all[at].get());
+  } else if (change.kind == ListChange::RESET) {
+    catchUp();
+  } else if (isBehind_ || holdsRows()) {
+    // A row that moves is taken out and put back, so only the next frame tells whether it has gone.
+    if (!std::exchange(isBehind_, true) || change.kind == ListChange::REMOVED)
+      Frames::next(bound([this] {
+        for (int at = rows_->count() - 1; at >= 0; --at)
+          if (newest().indexOf(rows_->at(at).get()) < 0) rows_->removeAt(at);
+        if (!holdsRows()) catchUp();
+      }));
+  } else if (change.kind == ListChange::REMOVED) {
+    rows_->removeAt(change.index, change.count);
+  } else {
+    for (int at = change.index; at < change.index + change.count; ++at)
+      change.kind == ListChange::INSERTED ? rows_->insertAt(at, all[at]) : rows_->setAt(at, all[at]);
+  }
+}
+
+void ChatListView::catchUp() {
+  isBehind_ = false;
+  rows_->setItems(newest().toVector());
 }
 
 void ChatListView::onLongPress(GestureEvent&) {

@@ -41,6 +41,10 @@ class ChatListView : public Screen {
   void onRow(EventObject& event);
   void onMember(EventObject&);
   void onPress(TouchEvent& event);
+  // The rows stay where they are while he touches them or has scrolled. What they say goes on.
+  bool holdsRows() const { return isTouched_ || recentContactsList->scrollPosition() > 0; }
+  void follow(const ListChange& change);
+  void catchUp();
   void onLongPress(GestureEvent&);
   void showGuide();
 
@@ -48,6 +52,9 @@ class ChatListView : public Screen {
   std::shared_ptr<ListOf<Friend>> friendListData_;
   std::unique_ptr<LongPressGesture> longPress_;
   Row pressed_;
+  const std::shared_ptr<ListOf<RecentMessageListVo>> rows_ = std::make_shared<ListOf<RecentMessageListVo>>();
+  Subscription changes_;
+  bool isTouched_ = false, isBehind_ = false;
 };
 
 }  // namespace velmora

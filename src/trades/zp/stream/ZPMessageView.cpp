@@ -65,6 +65,13 @@ ZPMessageView::ZPMessageView() : Screen({}, TAB) {
                                          },
                                      .longPress = bound([this](const StreamEntry& entry) { offerToDelete(entry); })});
   list_->setData(listData_);
+  // A row does not slip away under the finger.
+  list_->addEventListener(TouchEvent::DOWN, [this](EventObject&) { isTouched_ = true; });
+  for (const char* type : {TouchEvent::UP, TouchEvent::OUT})
+    list_->addEventListener(type, [this](EventObject&) {
+      isTouched_ = false;
+      if (isBehind_) rebuildSoon();
+    });
   list_->addEventListener(PullDropList::START_REFRESH, [this](EventObject&) { refresh(); });
   jobListView = body->add<ZPQuickJobListView>(body->add<PublishGate>());
   addAction(
@@ -183,6 +190,7 @@ void ZPMessageView::rebuildSoon() {
 }
 
 void ZPMessageView::rebuild() {
+  if ((isBehind_ = isTouched_)) return;
   StreamEntries all;
   for (const StreamEntry& offer : {assistant_, talents_})
     if (offer) all.push_back(offer);

@@ -59,6 +59,7 @@ class ZPMessageView : public Screen {
   Subscription hubChanges_;
   bool cardsMissing_ = false;  // the last fetch has failed
   bool isStale_ = false;       // what he has opened from here may have changed the rows
+  bool isTouched_ = false, isBehind_ = false;
 
   QSet<QString> loading_;
   const qint64 createdTicks_ = Clock::instance().ticks();
