@@ -136,7 +136,9 @@ TEST_P(EachChange, IsMadeOnceAndToldAsItEnded) {
       break;
   }
   EXPECT_FALSE(isToldFailed());
-  if (deed.manner != Deed::HARMLESS) EXPECT_EQ(repeats(), 0);
+  if (deed.manner != Deed::HARMLESS) {
+    EXPECT_EQ(repeats(), 0);
+  }
 }
 
 std::string nameOf(const testing::TestParamInfo<std::tuple<Deed, int>>& one) {
