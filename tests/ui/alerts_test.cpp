@@ -57,6 +57,20 @@ TEST_F(Alerts, AHintIsPlainUnlessItsCallerSaysOtherwise) {
   EXPECT_EQ(hint.prompLabel->height(), threeLines);
 }
 
+TEST_F(Alerts, AHintGivesTheKeyboardBack) {
+  const auto screen = std::make_shared<View>();
+  const auto field = screen->add<TextField>();
+  navigator->pushView(screen, MotionType::NONE);
+  seconds(1);
+  field->setFocus();
+  hint.showHint("有新版本", "success");
+  seconds(1);
+  EXPECT_FALSE(field->focused());
+  hint.showHint("发送成功", "success");
+  seconds(3);
+  EXPECT_TRUE(field->focused());
+}
+
 TEST_F(Alerts, AHintClosesByItselfOrByATap) {
   hint.showHint("发送成功", "success");
   seconds(1.9);

@@ -335,11 +335,22 @@ QString Walk::entryFor(const QString& prompt) {
   return QString::fromStdString(app_.server.get<SmsCodes>().sentTo(mobile));
 }
 
+// A form that holds something unsaved goes only after a question.
+void Walk::leaveBy(const std::function<void()>& way) {
+  const std::shared_ptr<View> form = screens().currentView();
+  const bool mayClose = !form || hasPopUp() || screens().isViewMotioning || !cover().isEmpty();
+  const bool holdsWords = !mayClose && !form->leaveQuestion().isEmpty();
+  way();
+  if (!holdsWords) return;
+  app_.rest();
+  if (form->destroyed()) throw Finding{className(typeid(*form)) + " went unasked, with what was typed in it"};
+}
+
 void Walk::goBack() {
   note("back");
   const int depth = screens().numViews();
   const bool shouldLeave = depth > 1 && !hasPopUp() && !screens().isViewMotioning;
-  app_.stage().pressKey(KeyEvent::BACK);
+  leaveBy([this] { app_.stage().pressKey(KeyEvent::BACK); });
   if (shouldLeave && screens().numViews() == depth && below(3) == 0) inspect();
 }
 
@@ -363,11 +374,11 @@ void Walk::openNotification() {
         "zp_mgr", "zp_jl", "zp_post", "car_jiqiu_list", "car_shouche_list", "sh_newappointment"};
     const QString type = anyOf(TYPES);
     note("open a push " + type);
-    return Invocation::tell({QString(R"({"from":"mipush","messageType":"%1"})").arg(type)});
+    return leaveBy([&] { Invocation::tell({QString(R"({"from":"mipush","messageType":"%1"})").arg(type)}); });
   }
   if (app_.notifications().isEmpty()) return hearFromCustomer();
   note("open a notification");
-  std::ignore = app_.openNotification(anyOf(app_.notifications()));
+  leaveBy([this] { std::ignore = app_.openNotification(anyOf(app_.notifications())); });
 }
 
 // The kinds of shop come once in his life, and chance hardly fills in the form that leads to the jobs.

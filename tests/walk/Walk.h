@@ -67,6 +67,7 @@ class Walk {
   void fillIn();
   QString entryFor(const QString& prompt);
   void goBack();
+  void leaveBy(const std::function<void()>& way);
   void pressMenu();
   void switchAway();
   void openNotification();

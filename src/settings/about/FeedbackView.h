@@ -1,5 +1,6 @@
 #pragma once
 
+#include "screens/Unsaved.h"
 #include "settings/parts/SettingsScreen.h"
 #include "ui/imcomponents/IMTextArea.h"
 
@@ -9,6 +10,8 @@ namespace velmora {
 class FeedbackView : public SettingsScreen {
  public:
   FeedbackView();
+
+  QString leaveQuestion() const override { return questionIf(!comment().isEmpty()); }
 
  private:
   void showCount();

@@ -4,6 +4,7 @@
 #include "events/ReportLogData.h"
 #include "sql/proxy/UserinfoProxy.h"
 #include "ui/alerts/Hints.h"
+#include "ui/component/Leaving.h"
 #include "utils/ReportLog.h"
 
 namespace velmora {
@@ -20,12 +21,14 @@ IdentityModel::IdentityModel() {
 
 void IdentityModel::switchTo(int identity) {
   ReportLog::startReport(userInfo->selfUid, ReportLogData::CHOOSEVIEW_SHENGFEN_CONFIRM_CLICK);
-  // The login goes by what is stored, and would bring him back with his old one.
-  if (!UserinfoProxy::getInstance().updateChooseIndustry(userInfo->account, identity))
-    return showWarning("保存失败，请重试");
-  UserinfoProxy::getInstance().resetIndustryData();
-  userInfo->industryId = identity;
-  broadcast(IMEvent::CHANGE_INDUSTRY_AND_LOGIN);
+  leaving::ask(bound([this, identity] {
+    // The login goes by what is stored, and would bring him back with his old one.
+    if (!UserinfoProxy::getInstance().updateChooseIndustry(userInfo->account, identity))
+      return showWarning("保存失败，请重试");
+    UserinfoProxy::getInstance().resetIndustryData();
+    userInfo->industryId = identity;
+    broadcast(IMEvent::CHANGE_INDUSTRY_AND_LOGIN);
+  }));
 }
 
 }  // namespace velmora

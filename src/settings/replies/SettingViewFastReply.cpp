@@ -33,9 +33,11 @@ SettingViewFastReply::SettingViewFastReply(const std::optional<int>& opener)
 }
 
 void SettingViewFastReply::leave() {
-  if (std::exchange(changed_, false) && isForChat_)
-    Framework::getInstance().broadcast(IMEvent::FASTREPLY_SETTING_CHANGE);
-  Screen::leave();
+  askToLeave([this] {
+    if (std::exchange(changed_, false) && isForChat_)
+      Framework::getInstance().broadcast(IMEvent::FASTREPLY_SETTING_CHANGE);
+    close();
+  });
 }
 
 void SettingViewFastReply::load() {
@@ -89,11 +91,15 @@ void SettingViewFastReply::drop(const Reply& reply) {
   placeAddRow();
 }
 
-void SettingViewFastReply::confirm() {
-  QStringList added;
+QStringList SettingViewFastReply::added() const {
+  QStringList texts;
   for (const Reply& reply : listData->toVector())
-    if (reply->isNew) added += reply->info;
-  ask(FastReplyEvent::ADD_REPLIES, added, Cover::BUSY, [this, added] {
+    if (reply->isNew) texts += reply->info;
+  return texts;
+}
+
+void SettingViewFastReply::confirm() {
+  ask(FastReplyEvent::ADD_REPLIES, added(), Cover::BUSY, [this, added = added()] {
     changed_ |= !added.isEmpty();
     if (changed_) Framework::getInstance().broadcast(IMEvent::FAST_REPLY_CHANGED);
     load();

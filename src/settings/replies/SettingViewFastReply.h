@@ -2,6 +2,7 @@
 
 #include "model/UserSettings.h"
 #include "screens/Screen.h"
+#include "screens/Unsaved.h"
 #include "ui/lists/EditableList.h"
 
 namespace velmora {
@@ -15,6 +16,7 @@ class SettingViewFastReply : public Screen {
   explicit SettingViewFastReply(const std::optional<int>& opener);
 
   void leave() override;
+  QString leaveQuestion() const override { return questionIf(!added().join(QString()).isEmpty()); }
 
  private:
   using Reply = std::shared_ptr<FastReplyListData>;
@@ -25,6 +27,7 @@ class SettingViewFastReply : public Screen {
   void addNewRow();
   void remove(const Reply& reply);
   void drop(const Reply& reply);
+  QStringList added() const;
   void confirm();
 
   const bool isForChat_;

@@ -10,6 +10,7 @@
 #include "ui/alerts/AlertView.h"
 #include "ui/alerts/Hints.h"
 #include "ui/alerts/TinyAlertView.h"
+#include "ui/component/Leaving.h"
 #include "utils/AppConfig.h"
 #include "utils/ReportLog.h"
 
@@ -108,6 +109,7 @@ void SystemUpdateManagerV3x::demand(const UpdateVO& update) {
 void SystemUpdateManagerV3x::closeApp() {
   demandAgain_.stop();
   broadcast(IMEvent::CANCEL_NOTIFICATION, int(NotificationExtentionManager::NONE), false);
+  leaving::keepUnsaved();
   PlatformManager::instance().exit();
 }
 

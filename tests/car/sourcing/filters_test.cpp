@@ -26,10 +26,17 @@ class CarFilters : public SourcingStory {
 TEST_F(CarFilters, PricesStayInOrderAndOnlyWhatIsConfirmedCounts) {
   openTab();
   EXPECT_EQ(asked({"pagesize", "isbiz", "order", "price", "age"}), QStringList({"20", "0|1", "adddate", "", ""}));
+  // An order alone hides no dear car, now or after a restart.
   tap("更多");
+  tap("最近刷新");
   tap("确定");
-  EXPECT_EQ(asked({"price"}), QStringList{"0_100"});
+  EXPECT_EQ(asked({"price", "order"}), QStringList({"", "postdate"}));
+  EXPECT_EQ(CustomKeyValueProxy::getInstance().select("moreChooseViewOption"),
+            "startPrice=0&endPrice=0&sort=postdate&ability=0|1");
 
+  tap("更多");
+  tap("最新发布");
+  tap("确定");
   tap("更多");
   tap("50万以上");
   EXPECT_EQ(range(), std::pair(50, 999999));
@@ -37,7 +44,7 @@ TEST_F(CarFilters, PricesStayInOrderAndOnlyWhatIsConfirmedCounts) {
   back();
   EXPECT_FALSE(get<CollectCarFilterItem>("更多").extend());
   tap("更多");
-  EXPECT_EQ(range(), std::pair(0, 100));
+  EXPECT_EQ(range(), std::pair(0, 999999));
   tap("3-5万");
   turn(LEFT, 3);
   EXPECT_EQ(range(), std::pair(6, 7));

@@ -113,6 +113,7 @@ TEST_F(BatchPublishing, WhatWasChangedOutlastsAFailureAndArrivesAsTyped) {
   tap("管理后厨");
   type("管理后厨", "不要了");
   back();
+  tap("确定");  // he gives it up
   tap("管理后厨");
   type("管理后厨", typed);
   tap("确定");

@@ -3,6 +3,7 @@
 #include "chat/leads/answer/IntegrityHouseListRenderer.h"
 #include "screens/PagedList.h"
 #include "screens/Screen.h"
+#include "screens/Unsaved.h"
 #include "ui/component/TextInput.h"
 
 namespace velmora {
@@ -10,6 +11,9 @@ namespace velmora {
 // Base of the screens on which a broker picks one of his listings for a customer, and adds some words. What the
 // customer wants stands on top, in `column`; offer() puts the listings and the send bar below it.
 class HouseOfferScreen : public Screen {
+ public:
+  QString leaveQuestion() const override { return questionIf(msgInput_ && !msgInput_->text().isEmpty()); }
+
  protected:
   using House = std::shared_ptr<ZNTJHouseListData>;
   static constexpr double EDGE = PlainRow::MARGIN;

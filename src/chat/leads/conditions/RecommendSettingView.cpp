@@ -32,7 +32,7 @@ RecommendSettingView::RecommendSettingView() : Screen("推荐设置"), page_(std
   page_->setPaddingTop(NOTE_ABOVE);
   page_->setGap(HAIR_LINE);
   recommendSwitch_ = page_->add<RecommendSettingLine>("接收智能推荐")->add<ToggleSwitch>();
-  addAction("保存", [this] { save(); });
+  addAction("保存", [this] { save([this] { close(); }); });
   addEventListener(TOGGLE_CURRENT_VIEW, [this](EventObject&) { catchUp(); });
 
   ReportLog::startReport(UserInfo::getInstance().selfUid, ReportLogData::CLICK_RECOMMEND_VIEW);
@@ -100,7 +100,7 @@ void RecommendSettingView::takeArea(const DualSpinnerVO& picked) {
   changed_ = true;
 }
 
-void RecommendSettingView::save() {
+void RecommendSettingView::save(std::function<void()> then) {
   stage()->setFocus(nullptr);
   RecommendSetting setting{.conditions = {}, .isOn = recommendSwitch_->selected()};
   for (const auto& row : rows_) {
@@ -108,7 +108,7 @@ void RecommendSettingView::save() {
       return TinyAlertView::instance().showHint(complaint, TinyAlertMode::STATE_WARN, COMPLAINT_SECONDS);
     setting.conditions += changeOf(*row);
   }
-  ask(SAVE_SETTING, setting, Cover::BUSY, [this] { close(); }).saying("保存设置中...").orElse([this](const Failure&) {
+  ask(SAVE_SETTING, setting, Cover::BUSY, std::move(then)).saying("保存设置中...").orElse([this](const Failure&) {
     catchUp();
   });
 }
@@ -139,11 +139,16 @@ void RecommendSettingView::catchUp() {
   }).orElse([](const Failure&) {});
 }
 
-void RecommendSettingView::leave() {
-  if (!changed_ || busy()) return close();
+QString RecommendSettingView::leaveQuestion() const {
+  return changed_ && !busy() ? "推荐设置数据已发生变化，请确认是否保存？" : "";
+}
+
+void RecommendSettingView::askToLeave(std::function<void()> go) {
+  const QString question = leaveQuestion();
+  if (question.isEmpty()) return go();
   const auto alert = std::make_shared<AlertView>();
-  alert->setAlertText("推荐设置数据已发生变化，请确认是否保存？");
-  alert->setButtonsData({{"取消", {bound([this] { close(); })}}, {"保存", {bound([this] { save(); })}}});
+  alert->setAlertText(question);
+  alert->setButtonsData({{"取消", {bound(go)}}, {"保存", {bound([this, go] { save(go); })}}});
   alert->show();
 }
 

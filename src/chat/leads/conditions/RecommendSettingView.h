@@ -12,7 +12,8 @@ class RecommendSettingView : public Screen {
  public:
   RecommendSettingView();
 
-  void leave() override;
+  QString leaveQuestion() const override;
+  void askToLeave(std::function<void()> go) override;
 
  private:
   void addNote(const QString& text);
@@ -20,7 +21,7 @@ class RecommendSettingView : public Screen {
   void showConditions(const QList<BrokerParam>& conditions);
   void pickArea();
   void takeArea(const DualSpinnerVO& picked);
-  void save();
+  void save(std::function<void()> then);
   SetBrokerParamReq changeOf(const SetConditionsComponent& row) const;
   void catchUp();
 

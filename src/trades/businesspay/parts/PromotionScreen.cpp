@@ -22,8 +22,10 @@ PromotionScreen::PromotionScreen(const QString& title, const Promoted& post, con
 }
 
 void PromotionScreen::leave() {
-  post.refreshDetail();
-  close();
+  askToLeave([this] {
+    post.refreshDetail();
+    close();
+  });
 }
 
 }  // namespace velmora

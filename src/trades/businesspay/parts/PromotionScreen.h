@@ -3,6 +3,7 @@
 #include "businesspay/parts/Promoted.h"
 #include "runtime/DLogger.h"
 #include "screens/Screen.h"
+#include "screens/Unsaved.h"
 
 namespace velmora {
 
@@ -11,6 +12,7 @@ namespace velmora {
 class PromotionScreen : public Screen {
  public:
   void leave() override;
+  QString leaveQuestion() const override { return questionIf(isEdited()); }
 
  protected:
   // The event carries the post's id.

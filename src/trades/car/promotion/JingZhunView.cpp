@@ -44,6 +44,7 @@ void JingZhunView::show(const CpcEntry& entry) {
   onePriceInput_->fallBack();
   dayPriceInput_->fallBack();
   for (const CpcCityInfo& city : entry.city_info_list) cityGroup_->addCity({city.displocal_id, city.displocal_name});
+  filled_ = terms();
 }
 
 void JingZhunView::suggest(const CpcEntry& entry) {
@@ -99,12 +100,15 @@ void JingZhunView::uploadJingZhunHandler() {
   if (const QString fault = judge(); !fault.isEmpty()) return showWarning(fault);
   // It stays for what he has changed since.
   const auto taken = [this, sent = terms()] {
-    const JingZhunTerms now = terms();
-    if (now.cities == sent.cities && now.bid == sent.bid && now.budget == sent.budget) close();
+    if (isSame(terms(), sent)) close();
   };
   ask(JingZhunEvent::UPLOAD_JING_ZHUN, terms(), Cover::BUSY, taken).orElse([](const Failure& failure) {
     offersVerification(failure, VerificationEvent::VERIFICATION_JINGZHUN);
   });
+}
+
+bool JingZhunView::isSame(const JingZhunTerms& one, const JingZhunTerms& other) {
+  return one.cities == other.cities && one.bid == other.bid && one.budget == other.budget;
 }
 
 JingZhunTerms JingZhunView::terms() const {

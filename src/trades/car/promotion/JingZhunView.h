@@ -3,6 +3,7 @@
 #include "car/promotion/CityGroupComponent.h"
 #include "car/promotion/JingZhunScreen.h"
 #include "events/VerificationEvent.h"
+#include "screens/Unsaved.h"
 #include "ui/component/CheckBox.h"
 
 namespace velmora {
@@ -15,6 +16,8 @@ class JingZhunView : public JingZhunScreen, public IJingZhunForm {
  public:
   explicit JingZhunView(const MemberPost& post);
 
+  QString leaveQuestion() const override { return questionIf(isFilled_ && !isSame(filled_, terms())); }
+
   void uploadJingZhunHandler() override;
 
  private:
@@ -26,10 +29,12 @@ class JingZhunView : public JingZhunScreen, public IJingZhunForm {
   // What is wrong with the form, if anything. The amounts that it is about fall back.
   QString judge();
   JingZhunTerms terms() const;
+  static bool isSame(const JingZhunTerms& one, const JingZhunTerms& other);
 
   std::shared_ptr<JingZhunAmountRow> onePriceInput_, dayPriceInput_;
   std::shared_ptr<CityGroupComponent> cityGroup_;
   std::shared_ptr<CheckBox> sureBtn_;
+  JingZhunTerms filled_;
   bool isFilled_ = false;  // later reads leave alone what the dealer has chosen
 };
 

@@ -29,6 +29,7 @@ CRMAddFollowupView::CRMAddFollowupView(OnFollowUp saved) : Screen("添加跟进"
   content_->setMaxChars(LONGEST_FOLLOW_UP);
   words->setEditing(true);
   entry_.diaryTime = QDateTime::fromMSecsSinceEpoch(Clock::instance().now());
+  given_ = entry_;
   showEntry();
 }
 

@@ -3,6 +3,7 @@
 #include "crm/card/CRMField.h"
 #include "model/CRMCustomerCardVO.h"
 #include "screens/Screen.h"
+#include "screens/Unsaved.h"
 #include "ui/component/TextInput.h"
 
 namespace velmora {
@@ -19,6 +20,8 @@ class CRMAddFollowupView : public Screen {
  public:
   explicit CRMAddFollowupView(OnFollowUp saved);
 
+  QString leaveQuestion() const override { return questionIf(entry_ != given_ || !content_->text().isEmpty()); }
+
  private:
   void chooseKind();
   void chooseDay();
@@ -26,7 +29,7 @@ class CRMAddFollowupView : public Screen {
   void save();
 
   OnFollowUp saved_;
-  CRMCustomerDiarieVO entry_;
+  CRMCustomerDiarieVO entry_, given_;
   std::shared_ptr<CRMField> kind_, day_;
   std::shared_ptr<TextInput> content_;
 };

@@ -5,6 +5,7 @@
 #include "crm/card/CRMCustomerDetailInfoViewModel.h"
 #include "model/VipUserInfo.h"
 #include "runtime/Stage.h"
+#include "screens/Unsaved.h"
 #include "ui/alerts/AlertView.h"
 #include "ui/styles/ButtonStyles.h"
 #include "ui/widgets/OptionalButtonsComponent.h"
@@ -83,7 +84,7 @@ bool CRMCustomerDetailInfoView::isChanged() const {
 }
 
 QString CRMCustomerDetailInfoView::leaveQuestion() const {
-  return state_ != VIEW && isChanged() ? "是否放弃已编辑的内容？" : "";
+  return questionIf(state_ != VIEW && isChanged());
 }
 
 void CRMCustomerDetailInfoView::offerEditing() {

@@ -7,6 +7,7 @@
 #include "model/VipBrokerData.h"
 #include "runtime/Scroller.h"
 #include "screens/Placeholder.h"
+#include "screens/Unsaved.h"
 #include "services/passport/PPUManager.h"
 #include "ui/alerts/Hints.h"
 #include "ui/component/TextInput.h"
@@ -157,8 +158,14 @@ void AuctionStageView::addWaitingHint() {
 }
 
 void AuctionStageView::leave() {
-  Framework::getInstance().broadcast(IMEvent::REFRESH_ESTATE_DETAIL_VIEW, bid_, channel_);
-  close();
+  askToLeave([this] {
+    Framework::getInstance().broadcast(IMEvent::REFRESH_ESTATE_DETAIL_VIEW, bid_, channel_);
+    close();
+  });
+}
+
+QString AuctionStageView::leaveQuestion() const {
+  return questionIf(!priceInput->text().isEmpty() && priceInput->text() != prefill_);
 }
 
 // The stage

@@ -18,6 +18,7 @@ class AuctionStageView : public Screen {
   AuctionStageView(const std::shared_ptr<HousePostLstData>& bid, const std::shared_ptr<VipBrokerData>& channel);
 
   void leave() override;
+  QString leaveQuestion() const override;
 
   // In the largest unit that it fills: "59秒", "1分", "3小时".
   static QString getShowTimeStr(qint64 seconds);

@@ -42,6 +42,8 @@ class CommentTalkPanel : public Panel {
          [this](const CommentAnswer& given, const QString& time) { showAnswer(given, time); });
   }
 
+  // What is on its way is no longer his to lose.
+  bool isAnswering() const { return !replyInput_->text().isEmpty() && replyInput_->text() != sent_; }
   bool isOnReplyBar(const Element* element) const { return replyGroup_->contains(element); }
 
  private:
@@ -80,8 +82,10 @@ class CommentTalkPanel : public Panel {
     if (text.isEmpty()) return showWarning("回复信息不能为空～");
     ReportLogKey::send(ReportLogKey::SH_BUTTON_REPLY_COMMENT);
     stage()->setFocus(nullptr);
+    sent_ = text;
     ask(CommentEvent::REPLY_COMMENT_DETAIL_INFO, {comment_->commentid, comment_->commenttitle, text, subject()})
-        .quietly();
+        .quietly()
+        .orElse([this](const Failure&) { sent_.clear(); });
   }
 
   CommentAnswer::Subject subject() const {
@@ -107,6 +111,7 @@ class CommentTalkPanel : public Panel {
   std::shared_ptr<VGroup> commentContainer_;
   std::shared_ptr<HGroup> replyGroup_;
   std::shared_ptr<TextInput> replyInput_;
+  QString sent_;
 };
 
 }  // namespace
@@ -125,6 +130,7 @@ CommentManagementDetailView::CommentManagementDetailView(const CommentPtr& comme
   customer->add<CommentLevel>()->initLevel(commentItem->commentlevel);
 
   const auto talk = commentGroup_->add<CommentTalkPanel>(commentItem);
+  isAnswering_ = [&talk = *talk] { return talk.isAnswering(); };
   body->addEventListener(TouchEvent::CLICK, [this, &talk = *talk](EventObject& tap) {
     if (stage() && !talk.isOnReplyBar(dynamic_cast<Element*>(tap.target()))) stage()->setFocus(nullptr);
   });

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "screens/Screen.h"
+#include "screens/Unsaved.h"
 #include "shenghuo/comments/Comments.h"
 
 namespace velmora {
@@ -10,10 +11,13 @@ class CommentManagementDetailView : public Screen {
  public:
   explicit CommentManagementDetailView(const CommentPtr& commentItem);
 
+  QString leaveQuestion() const override { return questionIf(isAnswering_()); }
+
  private:
   void onKeyboard(EventObject&);
 
   std::shared_ptr<VGroup> commentGroup_;
+  std::function<bool()> isAnswering_;
 };
 
 }  // namespace velmora

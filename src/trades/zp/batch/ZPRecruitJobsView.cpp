@@ -30,7 +30,10 @@ ZPRecruitJobsView::ZPRecruitJobsView(int shopType) : Screen("选择要招的职�
 }
 
 void ZPRecruitJobsView::leave() {
-  ViewNavigator::instance().popToFirstView(MotionType::SLIDE_TO_RIGHT);
+  askToLeave([this] {
+    isEdited_ = false;
+    ViewNavigator::instance().popToFirstView(MotionType::SLIDE_TO_RIGHT);
+  });
 }
 
 void ZPRecruitJobsView::buildTopBar() {
@@ -90,6 +93,7 @@ void ZPRecruitJobsView::changeSalary(const JobPtr& proposed) {
   const auto take = bound([=, this](const ZPJobListItemVO& level) {
     proposed->job.sal = level.content;
     proposed->job.salId = level.id;
+    isEdited_ = true;
     jobs_->itemUpdated(proposed.get());
   });
   ask(ZPBatchEvent::BATCH_JOB_PUBLISH_GET_SAL, {}, Cover::BUSY,
@@ -101,7 +105,7 @@ void ZPRecruitJobsView::changeDescription(const JobPtr& proposed) {
   ZPReport::withKind(ZPReportLogData::BATCHPUBLISH_CHANGE_INFO);
   ZPReport::withKind(ZPReportLogData::CHANGE_COMPANYINFO_SHOW);
   ZPCommonPickers::showInputView("职位简介", proposed->job.jobinfo, bound([=, this](const QString& text) {
-                                   proposed->job.jobinfo = text;
+                                   isEdited_ |= std::exchange(proposed->job.jobinfo, text) != text;
                                    jobs_->itemUpdated(proposed.get());
                                    ZPReport::withKind(ZPReportLogData::CHANGE_COMPANYINFO_CLICK);
                                  }));
@@ -114,6 +118,7 @@ void ZPRecruitJobsView::publish() {
     if (proposed->isSelect) ticked.jobs.append(proposed->job);
   if (ticked.jobs.isEmpty()) return showWarning("至少选择一个职位才能发布哦！");
   ask(ZPBatchEvent::BATCH_JOB_PUBLISH_SUBMIT, ticked, Cover::BUSY, [this](const QStringList& ids) {
+    isEdited_ = false;
     inviteAfterPublishing(*this, ids, PublishOrigin::BATCH);
   }).quietly();
 }

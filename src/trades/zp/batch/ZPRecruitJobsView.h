@@ -1,6 +1,7 @@
 #pragma once
 
 #include "screens/Screen.h"
+#include "screens/Unsaved.h"
 #include "zp/batch/Batch.h"
 #include "zp/parts/TapArea.h"
 
@@ -14,6 +15,7 @@ class ZPRecruitJobsView : public Screen {
 
   // The header leads to the main screen; the back key only to the shop's details.
   void leave() override;
+  QString leaveQuestion() const override { return questionIf(isEdited_); }
 
  private:
   using JobPtr = std::shared_ptr<ZPBatchPublishVo>;
@@ -30,6 +32,7 @@ class ZPRecruitJobsView : public Screen {
 
   const std::shared_ptr<ListOf<ZPBatchPublishVo>> jobs_ = std::make_shared<ListOf<ZPBatchPublishVo>>();
   std::shared_ptr<TickArea> jobsAllSel_;
+  bool isEdited_ = false;
 };
 
 }  // namespace velmora

@@ -1,5 +1,6 @@
 #include "zp/parts/CommonPickers.h"
 
+#include "screens/Unsaved.h"
 #include "screens/pickers/ListPicker.h"
 #include "ui/component/ViewNavigator.h"
 #include "ui/imcomponents/IMTextArea.h"
@@ -12,7 +13,7 @@ namespace {
 class ZPCommonInputVIew : public Screen {
  public:
   ZPCommonInputVIew(const QString& title, const QString& text, std::function<void(const QString&)> confirmed)
-      : Screen(title), confirmed_(std::move(confirmed)) {
+      : Screen(title), given_(text), confirmed_(std::move(confirmed)) {
     textarea_->setPercentWidth(100);
     textarea_->setTop(0);
     textarea_->setBottom(SubmitBar::HEIGHT);
@@ -23,6 +24,8 @@ class ZPCommonInputVIew : public Screen {
     textarea_->setText(text);
     body->add<SubmitBar>("确定", [this] { confirm(); });
   }
+
+  QString leaveQuestion() const override { return questionIf(textarea_->text() != given_); }
 
  private:
   static constexpr int FONT_SIZE = 32;
@@ -35,6 +38,7 @@ class ZPCommonInputVIew : public Screen {
   }
 
   const std::shared_ptr<IMTextArea> textarea_ = body->add<IMTextArea>();
+  const QString given_;
   std::function<void(const QString&)> confirmed_;
 };
 

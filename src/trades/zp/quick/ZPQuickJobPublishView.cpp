@@ -18,7 +18,8 @@ constexpr int LONGEST_QUICK_JOB_INFO = 2000;  // without its line feeds
 
 }  // namespace
 
-ZPQuickJobPublishView::ZPQuickJobPublishView(const QuickJobVo& job) : ColumnScreen("快速发布"), data(job) {
+ZPQuickJobPublishView::ZPQuickJobPublishView(const QuickJobVo& job)
+    : ColumnScreen("快速发布"), data(job), stored_(job) {
   addInset<Label>(QUICK_JOB_TITLE, job.jobTitle);
   const auto section = addSection();
   salLabel = section->add<ZPRecruitClientOPtionItem>("薪资水平", [this] { pickSalary(); });
@@ -72,6 +73,7 @@ void ZPQuickJobPublishView::publish() {
   if (data.jobinfo.size() - data.jobinfo.count('\n') > LONGEST_QUICK_JOB_INFO)
     return showWarning("职位简介不能超过2000字，不要填写电话/QQ等联系方式哦");
   ask(ZPBatchEvent::QUICK_JOB_PUBLISH_SUBMIT, ReadyJobs{{data}}, Cover::BUSY, [this](const QStringList& ids) {
+    stored_ = data;
     inviteAfterPublishing(*this, ids, PublishOrigin::DESK);
   }).quietly();
 }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "screens/ColumnScreen.h"
+#include "screens/Unsaved.h"
 #include "zp/company/ZPRecruitClientOPtionItem.h"
 #include "zp/jobs/JobRecords.h"
 
@@ -11,6 +12,8 @@ class ZPQuickJobPublishView : public ColumnScreen {
  public:
   explicit ZPQuickJobPublishView(const QuickJobVo& job);
 
+  QString leaveQuestion() const override { return questionIf(data != stored_); }
+
  private:
   void addDescription(VGroup& section);
   void showJob();
@@ -18,7 +21,7 @@ class ZPQuickJobPublishView : public ColumnScreen {
   void writeDescription();
   void publish();
 
-  QuickJobVo data;
+  QuickJobVo data, stored_;
   std::shared_ptr<ZPRecruitClientOPtionItem> salLabel;
   std::shared_ptr<Label> infoArea;
 };

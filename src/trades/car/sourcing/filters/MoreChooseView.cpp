@@ -59,7 +59,6 @@ void selectCode(RadioButtonGroup& group, const CodedChoices& choices, const QStr
 
 MoreChooseView::MoreChooseView(const MoreOptions& saved, std::function<void(const MoreOptions&)> chosen)
     : FilterSheet("更多筛选"), chosen_(std::move(chosen)), prices_(priceWheels()), confirmed_(saved) {
-  if (confirmed_.endPrice <= 0) confirmed_.endPrice = HIGHEST_PRICE;
   addCaption("价格");
   quickPrices_ = addHotButtons(textsOf(QUICK_PRICES), PRICES_IN_A_ROW, TouchEvent::DOWN, [this](int index) {
     setQuickPrice(index);
@@ -81,7 +80,7 @@ void MoreChooseView::setQuickPrice(int index) {
 }
 
 void MoreChooseView::recoverOption() {
-  prices_->setValues(confirmed_.startPrice, confirmed_.endPrice);
+  prices_->setValues(confirmed_.startPrice, confirmed_.endPrice > 0 ? confirmed_.endPrice : MoreOptions::NO_LIMIT);
   if (quickPrice_ >= 0 &&
       (QUICK_PRICES[quickPrice_].start != prices_->start() || QUICK_PRICES[quickPrice_].end != prices_->end()))
     setQuickPrice(-1);
@@ -90,7 +89,9 @@ void MoreChooseView::recoverOption() {
 }
 
 void MoreChooseView::confirm() {
-  confirmed_ = {prices_->start(), prices_->end(), SORTS[size_t(sorts_->selectedIndex())].code,
+  // Where the wheels stand as they did without a limit, there is none.
+  const bool isLimited = prices_->start() > 0 || prices_->end() != MoreOptions::NO_LIMIT || confirmed_.endPrice > 0;
+  confirmed_ = {prices_->start(), isLimited ? prices_->end() : 0, SORTS[size_t(sorts_->selectedIndex())].code,
                 ABILITIES[size_t(abilities_->selectedIndex())].code};
   chosen_(confirmed_);
 }

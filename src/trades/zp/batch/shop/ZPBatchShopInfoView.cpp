@@ -96,6 +96,10 @@ void ZPBatchShopInfoView::pickPlace() {
   Framework::getInstance().broadcast(ZPJobEvent::SHOW_WORK_AREA_VIEW, place_, picked);
 }
 
+QStringList ZPBatchShopInfoView::written() const {
+  return {name_->text(), phone_->text(), isPicked_ ? place_.address : ""};
+}
+
 void ZPBatchShopInfoView::submit() {
   using namespace ZPReportLogData;
   const struct {
@@ -117,7 +121,10 @@ void ZPBatchShopInfoView::submit() {
                         .latitude = CompanyPlace::latitudeOf(place_),
                         .localid = QString::number(place_.dispLocalId),
                         .sqid = QString::number(place_.commerialGroupId)};
-  ask(ZPBatchEvent::SET_COMPANY_INFO, shop, Cover::BUSY, [this] { goOn(); }).quietly();
+  ask(ZPBatchEvent::SET_COMPANY_INFO, shop, Cover::BUSY, [this, sent = written()] {
+    stored_ = sent;
+    goOn();
+  }).quietly();
   ZPReport::withKind(COMPANY_BATCHPUBLISH_CLICK_COUNT);
 }
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "screens/ColumnScreen.h"
+#include "screens/Unsaved.h"
 #include "ui/component/TextInput.h"
 #include "zp/company/ZPRecruitClientOPtionItem.h"
 #include "zp/jobs/JobRecords.h"
@@ -13,6 +14,8 @@ class ZPBatchShopInfoView : public ColumnScreen {
  public:
   ZPBatchShopInfoView(int type, std::optional<int> from);
 
+  QString leaveQuestion() const override { return questionIf(written() != stored_); }
+
  protected:
   void creationComplete() override;
 
@@ -20,6 +23,7 @@ class ZPBatchShopInfoView : public ColumnScreen {
   void followDevice();
   void onLocated(EventObject&) { followDevice(); }
   void pickPlace();
+  QStringList written() const;
   void submit();
   void goOn();
 
@@ -27,6 +31,7 @@ class ZPBatchShopInfoView : public ColumnScreen {
   const bool isFromSettings_;
   ZPWorkAreaVo place_;
   bool isPicked_ = false;
+  QStringList stored_{"", "", ""};
   std::shared_ptr<TextInput> name_, phone_;
   std::shared_ptr<ZPRecruitClientOPtionItem> address_;
 };

@@ -11,9 +11,12 @@ namespace {
 
 class ZPJobPublishViewController : public ScreenController {
  public:
-  // A notice may ask for the form while it is open, and two would share one draft.
+  // A notice may have laid a list over one that is half written. That one comes back: two would share one draft.
   void showPublishView(const int& origin) {
-    if (!ViewNavigator::instance().getViewByClass<ZPJobPublishView>()) open<ZPJobPublishView>(origin);
+    ViewNavigator& navigator = ViewNavigator::instance();
+    const auto form = navigator.getViewByClass<ZPJobPublishView>();
+    if (!form) return open<ZPJobPublishView>(origin);
+    while (!navigator.isInFront(*form)) navigator.popView(MotionType::SLIDE_TO_RIGHT);
   }
 };
 

@@ -3,6 +3,7 @@
 #include "platform/PlatformManager.h"
 #include "screens/BusyCover.h"
 #include "screens/Pressable.h"
+#include "screens/Unsaved.h"
 #include "ui/alerts/Hints.h"
 #include "ui/styles/InputStyles.h"
 #include "ui/styles/LabelStyles.h"
@@ -72,6 +73,8 @@ ZPWorkAreaView::ZPWorkAreaView(const ZPWorkAreaVo& area, OnWorkArea chosen, cons
       show({.cityName = city.displocal_name, .cityId = city.displocal_id, .dispLocalId = city.displocal_id});
   });
   show(withACity(area));
+  given_ = workAreaVo;
+  given_.address = address_->text();
 
   // For the pickers, which offer the place where the device is.
   if (ILocationManager& location = PlatformManager::instance().locationManager(); location.city.isEmpty())
@@ -145,8 +148,16 @@ void ZPWorkAreaView::complete(const std::optional<BaiduMapCom::Position>& mark) 
 
 void ZPWorkAreaView::leave() {
   ReportLog::mtrace("工作地点 systemBackMenuClickHandler");
-  chosen_ = nullptr;
-  close();
+  askToLeave([this] {
+    chosen_ = nullptr;
+    close();
+  });
+}
+
+QString ZPWorkAreaView::leaveQuestion() const {
+  ZPWorkAreaVo now = workAreaVo;
+  now.address = address_->text();
+  return questionIf(now != given_);
 }
 
 }  // namespace velmora

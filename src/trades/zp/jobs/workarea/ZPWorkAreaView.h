@@ -14,6 +14,7 @@ class ZPWorkAreaView : public Screen {
   ZPWorkAreaView(const ZPWorkAreaVo& area, OnWorkArea chosen, const std::optional<QString>& title);
 
   void leave() override;
+  QString leaveQuestion() const override;
 
  private:
   void addRows();
@@ -23,7 +24,7 @@ class ZPWorkAreaView : public Screen {
   void confirm();
   void complete(const std::optional<BaiduMapCom::Position>& mark);
 
-  ZPWorkAreaVo workAreaVo;
+  ZPWorkAreaVo workAreaVo, given_;
   OnWorkArea chosen_;  // null once he has left
   std::shared_ptr<Label> city_, district_;
   std::shared_ptr<TextInput> address_;

@@ -1,0 +1,180 @@
+// Whatever a merchant types into a form is still there, or he was asked, by whichever way he leaves. The forms find
+// themselves: each screen that has a road is typed into.
+#include "driver/Roads.h"
+#include "driver/Sight.h"
+#include "driver/Story.h"
+#include "events/IMEvent.h"
+#include "localserver/chat/ChatServer.h"
+#include "model/UserInfo.h"
+#include "platform/Invocation.h"
+#include "runtime/TextField.h"
+#include "ui/component/ViewNavigator.h"
+
+namespace velmora {
+namespace {
+
+// What is typed there is neither stored nor published.
+const QStringList NO_FORMS{
+    "MainInterface",           // its tabs search
+    "ChatView",                // keeps a half-typed text by itself
+    "AddFriendView",           // a search
+    "CouponView",              // a code that is looked up
+    "PostAreaSelectWindow",    // the name of a community, likewise
+    "MortgageCalculatorView",  // a calculation
+    "TaxCalculatorView",
+    "ZPResumeSearchView",
+    "InvitePhoneVew",  // what a campaign asks once
+    "IsInvitedPhoneView",
+};
+
+class Leaver : public Traveller {
+ public:
+  using Traveller::Traveller;
+
+  void examine(const QString& road) {
+    const QStringList taps = road.split(" > ");
+    walk(taps);
+    tapOn(taps.last());
+    clear();
+    const std::shared_ptr<View> form = screens().currentView();
+    const bool isForm = typeInto(*form);
+    if (!isForm) return;
+    if (form->leaveQuestion().isEmpty()) {
+      EXPECT_TRUE(NO_FORMS.contains(screen())) << "what is typed there can be lost without a question";
+      return;
+    }
+    forms << screen();
+    for (const auto& [name, go] : ways()) {
+      SCOPED_TRACE(name);
+      go();
+      wait(1);
+      const bool isAsked = !popUp().isEmpty();
+      EXPECT_TRUE(isAsked || isBack_ || screens().currentView() != form) << "it leads nowhere";
+      isBack_ = false;
+      EXPECT_FALSE(hasExited);
+      if (isAsked) back();
+      for (int i = 0; i < 3 && screens().currentView() != form; ++i) back();
+      ASSERT_EQ(screens().currentView(), form) << describe().toStdString();
+      ASSERT_FALSE(form->leaveQuestion().isEmpty());
+    }
+  }
+
+  QStringList forms;
+
+ private:
+  using Ways = std::vector<std::pair<const char*, std::function<void()>>>;
+
+  bool isBack_ = false;  // he has been elsewhere, and is back
+
+  // Into the first field that takes something. False without any.
+  bool typeInto(View& screen) {
+    bool isTyped = false;
+    for (const Sight::Thing& field : Sight(stage()).reached(a<TextField>())) {
+      auto& input = static_cast<TextField&>(*field.element);
+      if (!input.rules().editable) continue;
+      const QString before = input.text();
+      for (const char* text : {"好的", "13912345678", "12"}) {
+        touch(field.middle());
+        if (stage().focus() != &input) break;
+        input.selectAll();
+        input.insertText(text);
+        rest();
+        isTyped |= input.text() != before;
+        if (!screen.leaveQuestion().isEmpty()) return true;
+      }
+    }
+    return isTyped;
+  }
+
+  static void push(const char* type) {
+    Invocation::tell({QString(R"({"from":"mipush","messageType":"%1"})").arg(type)});
+  }
+  void hearInTheBackground() {
+    stage().dispatchEvent(EventObject(Stage::DEACTIVATE));
+    const auto uid = Framework::getInstance().bean<UserInfo>("userInfo")->selfUid.toULongLong();
+    server.get<localserver::ChatServer>().customers.say(demo::LIN, uid, "在吗？");
+    wait(2);
+    stage().dispatchEvent(EventObject(Stage::ACTIVATE));
+  }
+  static auto telling(const Event<>& event) {
+    return [event] { Framework::getInstance().broadcast(event); };
+  }
+
+  Ways ways() {
+    return {
+        {"back key", [this] { back(); }},
+        {"chat notification",
+         [this] {
+           hearInTheBackground();
+           tapNotification("");
+         }},
+        {"visitors' notification",
+         [] {
+           Framework::getInstance().broadcast(IMEvent::SET_MAININTERFACE_TAB_INDEX, QString("myClientTab"), 2, true);
+         }},
+        {"push of a tab", [] { push("set"); }},
+        {"the window's close button", telling(IMEvent::CLOSE_APP_ACTION)},
+        {"log-out", telling(IMEvent::CHANGE_USER)},
+        // What a reconnection that gives up does; then the same merchant is back.
+        {"the login form",
+         [this] {
+           Framework::getInstance().broadcast(IMEvent::BACK_TO_LOGIN_VIEW);
+           rest();
+           EXPECT_EQ(screen(), "LoginView");
+           EXPECT_TRUE(back());
+           tap("登录");
+           wait(3);
+           isBack_ = true;
+         }},
+    };
+  }
+};
+
+using LeftChat = Story;
+
+TEST_F(LeftChat, ANoticeOfTheSameCustomerBringsItBackAndAnothersKeepsWhatIsHalfTyped) {
+  const auto write = [this](quint64 customer) {
+    stage().dispatchEvent(EventObject(Stage::DEACTIVATE));
+    server.get<localserver::ChatServer>().customers.say(customer, demo::BROKER.uid, "在吗？");
+    wait(2);
+    stage().dispatchEvent(EventObject(Stage::ACTIVATE));
+    tapNotification("");
+    wait(1);
+  };
+  logIn(demo::BROKER);
+  write(demo::LIN);
+  type(a<TextField>(), "稍等，我查一");
+  const auto chat = ViewNavigator::instance().currentView();
+  write(demo::LIN);
+  EXPECT_EQ(ViewNavigator::instance().currentView(), chat);
+  EXPECT_TRUE(shows("稍等，我查一"));
+
+  write(demo::ZHANG_QING);
+  EXPECT_FALSE(shows("稍等，我查一"));
+  restart();
+  wait(2);
+  write(demo::LIN);
+  EXPECT_TRUE(shows("稍等，我查一"));
+  tap("发送");
+  back();
+  write(demo::LIN);
+  EXPECT_EQ(get<TextField>().text(), "");
+}
+
+class Leaving : public testing::TestWithParam<Journey> {};
+
+TEST_P(Leaving, NothingTypedIsThrownAwayUnasked) {
+  Leaver merchant(GetParam());
+  for (const QString& road : GetParam().roads) {
+    SCOPED_TRACE(road.toStdString());
+    merchant.examine(road);
+    if (HasFatalFailure()) merchant.savePicture("leaving.png");
+  }
+  std::printf("forms: %s\n", qUtf8Printable(merchant.forms.join(' ')));
+}
+
+INSTANTIATE_TEST_SUITE_P(Each, Leaving, testing::ValuesIn(JOURNEYS.begin(), JOURNEYS.end() - 1),
+                         [](const auto& one) { return one.param.merchant.account; });
+
+}  // namespace
+}  // namespace velmora
