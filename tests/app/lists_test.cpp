@@ -184,7 +184,7 @@ const std::vector<AppList>& appLists() {
        pagesOf(ZPResumeEvent::RESUME_SEARCH_EVENT, resume), Paging::FIRST_PAGE, Paging::EMPTY_PAGE},
       {"IntegrityHouseListRenderer", demo::BROKER,
        [](Story&) { tellAll(IMEvent::SHOW_INTEGRITY_HOUSE_VIEW, std::make_shared<ClientRecommendListData>()); },
-       pagesOf(ChatListEvent::GET_POST_LIST, &ZNTJHouseListData::id)},
+       pagesOf(ChatListEvent::GET_POST_LIST, &ZNTJHouseListData::id), Paging::SHOWN_ROWS, Paging::EMPTY_PAGE},
       {"ChatPostListItemRenderer", demo::BROKER, [](Story&) { tellAll(ChatEvent::SHOW_CHAT_POST_LIST_VIEW); },
        pagesOf(ChatPostListEvent::LOAD_POST_LIST_VIEW, &ChatPostDataVO::postID)},
   };

@@ -98,6 +98,29 @@ TEST_F(Templates, AChoiceShowsItsTextAndIsSentAsItsValue) {
   EXPECT_EQ(form->getValueByID(8), "202403");
 }
 
+TEST_F(Templates, AFieldCommitsItsValueWhenTheFormSetsItOrItIsLeft) {
+  describe(7, "xiaoqu");
+  for (const char* type : {"ParmTextInput", "ParmTextArea"}) {
+    ASSERT_TRUE(build(item(type, entry("event", "valueCommit", "titleChange") + entry("pro", "id", "7"))));
+    IParm& community = *form->fields().at(0);
+    auto* const input = dynamic_cast<ParmTextInput*>(&community);
+    TextField& text = input ? *input->textField : dynamic_cast<TextField&>(community);
+    const auto actionsAfter = [&](const std::function<void()>& step) {
+      actions.clear();
+      step();
+      frames(1);
+      return actions.size();
+    };
+    EXPECT_EQ(actionsAfter([&] { form->setValueByID(7, "光华里"); }), 1) << type;
+    text.setFocus();
+    EXPECT_EQ(actionsAfter([&] { text.insertText("二区"); }), 0) << type;
+    for (const int times : {1, 0}) {
+      text.setFocus();
+      EXPECT_EQ(actionsAfter([&] { stage->setFocus(nullptr); }), times) << type;
+    }
+  }
+}
+
 TEST_F(Templates, FieldsJudgeWhatTheyShow) {
   const struct {
     const char* type;

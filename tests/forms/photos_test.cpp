@@ -111,6 +111,7 @@ class PhotoStrip : public UiTest {
   void publish() {
     controller->uploads()->finish([this](const PhotoUploads::Outcome& sent) {
       published += sent.failed.isEmpty() ? sent.serverPaths.join('|') : sent.wordsForFailed();
+      latest = sent.latest;
     });
   }
   bool answered(int count) {
@@ -125,6 +126,7 @@ class PhotoStrip : public UiTest {
   const std::shared_ptr<PostTakePhoto> strip = stage->add<PostTakePhoto>(3);
   std::optional<PostTakePhotoController> controller;
   QStringList published;
+  QString latest;
 };
 
 TEST_F(PhotoStrip, TakesEachPhotoOnceNewestFirstWhileThereIsRoom) {
@@ -161,9 +163,11 @@ TEST_F(PhotoStrip, APublishWaitsForAllAndGetsThemInTheStripsOrder) {
   strip->setVOsByLocalUrl({file(1280, 960), "", file(900, 1800)});
   strip->addStoredPhoto("/p1/big/old", file(5, 5));
   publish();  // nothing is shrunk yet
-  pool.answer("320x640");
   pool.answer("640x480");
+  ASSERT_TRUE(waitFor([&] { return !strip->images->at(0)->serverUrl.isEmpty(); }));
+  pool.answer("320x640");
   ASSERT_TRUE(answered(2));
+  EXPECT_EQ(latest, "/p1/big/320x640");
   publish();
   const QString all = "/p1/big/640x480|/p1/big/320x640|/p1/big/old";
   EXPECT_THAT(published, ElementsAre("", all, all));

@@ -149,7 +149,7 @@ TEST_F(Answering, TheListingsSurviveAFailureAndARefresh) {
   EXPECT_EQ(alert(), "请选择要推荐的房源");
   tap("确定");
   scrollToEnd();
-  EXPECT_THAT(pages.values("pagenum"), ElementsAre("1", "1", "1", "2"));
+  EXPECT_THAT(pages.values("pagenum"), ElementsAre("1", "1", "1", "2", "3"));
   EXPECT_THAT(pages.values("pagesize"), testing::Each("35"));
 }
 

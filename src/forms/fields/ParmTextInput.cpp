@@ -28,6 +28,8 @@ ParmTextInput::ParmTextInput() {
   setEditSkin(TextInputSkin);
   setPercentHeight(INPUT_PERCENT);
   setPaddingLeft(TEXT_INSET);
+  for (const char* type : {TextField::ENTER, Stage::FOCUS_OUT})
+    addEventListener(type, [this](EventObject&) { commitValue(); });
 }
 
 void ParmTextInput::setProperty(const QString& key, const QString& value) {
@@ -42,6 +44,7 @@ ParmTextArea::ParmTextArea() {
   im_FontSize(AREA_FONT_SIZE);
   im_FontColor(AREA_COLOR);
   setPercentHeight(AREA_PERCENT);
+  addEventListener(Stage::FOCUS_OUT, [this](EventObject&) { commitValue(); });
 }
 
 QString ParmTextArea::judgeWithRegexs() {

@@ -15,11 +15,18 @@ void ShownParm::setDefaultValue(const QString& value) {
   if (std::exchange(lastSet_, value) == value) return;
   // A number of rooms is typed, even where the server lists some.
   showText(IPARM_huxingshi.hasId(param.parameterID) ? value : textOfChoice(value));
+  commitValue();
 }
 
 void ShownParm::describeAs(const UnitParam& description) {
   IParm::describeAs(description);
   showText(textOfChoice(lastSet_));
+  commitValue();
+}
+
+void ShownParm::commitValue() {
+  const QString value = defaultValue();
+  if (std::exchange(committed_, value) != value) element().dispatchEvent(EventObject(VALUE_COMMIT));
 }
 
 QString ShownParm::textOfChoice(const QString& value) {

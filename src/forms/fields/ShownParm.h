@@ -9,6 +9,8 @@ namespace velmora {
 class ShownParm : public IParm {
  public:
   static constexpr char NEGOTIABLE[] = "面议";
+  // Another text stands: the form has set it, or the merchant has typed it and gone on.
+  static constexpr char VALUE_COMMIT[] = "valueCommit";
 
   // The value that was set last does nothing, even if the merchant has typed over it since.
   void setDefaultValue(const QString& value) override;
@@ -23,6 +25,7 @@ class ShownParm : public IParm {
   static constexpr double TEXT_INSET = 10;  // keeps the text clear of the error mark
 
   virtual void showText(const QString& text) = 0;
+  void commitValue();
   virtual QString objection();
   // Whether NEGOTIABLE passes in place of a price.
   virtual bool isNegotiable() const { return false; }
@@ -37,7 +40,7 @@ class ShownParm : public IParm {
   QString textOfChoice(const QString& value);
   void markError(bool hasError);
 
-  QString lastSet_;
+  QString lastSet_, committed_;
   std::optional<UnitParaControlValues> selecteObject_;
   bool hasError_ = false, followsChanges_ = false;
 };

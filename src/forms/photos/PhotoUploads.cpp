@@ -105,7 +105,7 @@ void PhotoUploads::onAnswer(EventObject& event) {
   const auto photo = std::any_cast<Photo>(upload->data);
   sending_.erase(photo);
   const bool stored = event.type() == QLatin1String(PoolUpload::COMPLETE);
-  if (stored) photo->serverUrl = upload->serverPath;
+  if (stored) photo->serverUrl = upload->serverPath, latest_ = photo;
   photo->upload = stored ? ImageCubeVO::UPLOADED : ImageCubeVO::UPLOAD_FAILED;
   if (stored && rules_.onStored) rules_.onStored();
   goOn();
@@ -117,7 +117,9 @@ PhotoUploads::Outcome PhotoUploads::outcome() const {
     const Photo photo = photos_->at(i);
     if (photo->hasFailed()) outcome.failed += i;
     if (!photo->serverUrl.isEmpty()) outcome.serverPaths += photo->serverUrl;
+    if (photo == latest_) outcome.latest = photo->serverUrl;
   }
+  if (outcome.latest.isEmpty()) outcome.latest = outcome.serverPaths.value(0);  // it was removed, or none is new
   return outcome;
 }
 

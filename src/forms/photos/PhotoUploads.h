@@ -26,6 +26,7 @@ class PhotoUploads : public Owner {
   struct Outcome {
     QStringList serverPaths;  // of those that the server has, in the list's order
     QList<int> failed;        // where the others stand in the list
+    QString latest;           // the path that came last
 
     QString wordsForFailed() const;
   };
@@ -51,7 +52,7 @@ class PhotoUploads : public Owner {
   const std::shared_ptr<Photos> photos_;
   const PhotoRules rules_;
   Subscription changes_;
-  Photo shrinking_;
+  Photo shrinking_, latest_;
   std::map<Photo, std::shared_ptr<PoolUpload>> sending_;
   std::function<void(const Outcome&)> done_;
 };

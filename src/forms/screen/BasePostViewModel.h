@@ -28,14 +28,14 @@ class BasePostViewModel : public AbstractLogicModel {
   template <class Post, class Answered>
   static Doing<Post, Answered>& publishes(
       const Change<Post, Answered>& change,
-      std::type_identity_t<std::function<void(const Post&, const QStringList& pictures, const Reply<Answered>&)>>
+      std::type_identity_t<std::function<void(const Post&, const PhotoUploads::Outcome& photos, const Reply<Answered>&)>>
           send) {
     const auto afterPhotos = [send](const Post& post, const Reply<Answered>& reply) {
       const std::shared_ptr<PhotoUploads> photos = post.photos;
       Post rest = post;
       rest.photos.reset();  // they hold what they are to call
       photos->finish(UserSession::instance().bound([=](const PhotoUploads::Outcome& sent) {
-        if (sent.failed.isEmpty()) return send(rest, sent.serverPaths, reply);
+        if (sent.failed.isEmpty()) return send(rest, sent, reply);
         reply(Failure{ResultCode::FAIL_CLIENT, sent.wordsForFailed()});
       }));
     };

@@ -37,7 +37,9 @@ void HouseOfferScreen::offer(const HouseWish& wish, bool withDiscount) {
                                                                              Paging{.pageSize = HOUSES_A_PAGE,
                                                                                     .loading = "正在更新房源信息...",
                                                                                     .empty = "暂时没有找到您的房源信息",
-                                                                                    .failed = "更新房源信息失败"});
+                                                                                    .failed = "更新房源信息失败",
+                                                                                    .refresh = Paging::SHOWN_ROWS,
+                                                                                    .end = Paging::EMPTY_PAGE});
   houseList_->list->setItemRenderer<IntegrityHouseListRenderer>(withDiscount);
   houseList_->setFilter(wish);
   houseList_->list->addEventListener(ListBase::SELECT, [=, this](EventObject&) { onPick(withDiscount); });

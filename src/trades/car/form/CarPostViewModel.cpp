@@ -75,7 +75,8 @@ CarPostViewModel::CarPostViewModel() {
   serve(CHE_XI_CLICK, &CarPostViewModel::loadDependents);
   serve(CHE_XING_CHANGE, &CarPostViewModel::loadDependents);
   const auto publishing = [this](const auto& change) -> auto& {
-    return publishes(change, [this](const auto&... given) { publish(given...); })
+    return publishes(change, [this](const auto& post, const auto& photos,
+                                    const auto& reply) { publish(post, photos.serverPaths, reply); })
         .then([this](const FinishedCarPost& post, Nothing) { follow(post); })
         .saying([](const FinishedCarPost& post, Nothing) { return post.wordsForTaken(); })
         .orSaying("服务异常，请稍后重试！");

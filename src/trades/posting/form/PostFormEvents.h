@@ -38,7 +38,7 @@ struct FinishedPost : FinishedForm {
 struct TakenPost {
   PublicationResult result;
   PublishData values;
-  QString picture;  // the path of its first
+  QString picture;  // the path of the photo that came last
 
   QString words() const { return result.isInReview ? "信息审核中，您可以查看新信息" : "发布成功，快去管理信息吧！"; }
 };

@@ -63,7 +63,7 @@ PostFormModel::PostFormModel() {
   serve(GET_AREA, &PostFormModel::findArea);
   serve(REMEMBER_COMMUNITY, [](const QString& name) { VillageProxy::getInstance().insertPublishData(name); });
   publishes(PUBLISH,
-            [this](const auto& post, const auto& pictures, const auto& reply) { publish(post, pictures, reply); })
+            [this](const auto& post, const auto& photos, const auto& reply) { publish(post, photos, reply); })
       .then([this](const FinishedPost& post, const TakenPost& taken) { follow(post, taken); })
       .reporting([](const FinishedPost& post, bool isDone) {
         if (!isDone) reportOfPost(post.values, ReportLogData::INFOPUBLISH_GOPUBLISH_CLICK_VIEW, 0);
@@ -144,12 +144,13 @@ void PostFormModel::namePlace(int id, const Reply<DispLocal>& reply) {
                                      }));
 }
 
-void PostFormModel::publish(const FinishedPost& post, const QStringList& pictures, const Reply<TakenPost>& reply) {
+void PostFormModel::publish(const FinishedPost& post, const PhotoUploads::Outcome& photos,
+                            const Reply<TakenPost>& reply) {
   const PublishData& values = post.values;
   if (!values.contacts.isEmpty()) remembered_.name = values.contacts;
   if (!values.phone.isEmpty()) remembered_.phone = values.phone;
-  publisher_.publish(publicationOf(post, pictures), [=](const Outcome<PublicationResult>& result) {
-    result ? reply(TakenPost{*result, values, pictures.value(0)}) : reply(result.failure());
+  publisher_.publish(publicationOf(post, photos.serverPaths), [=](const Outcome<PublicationResult>& result) {
+    result ? reply(TakenPost{*result, values, photos.latest}) : reply(result.failure());
   });
 }
 

@@ -20,7 +20,7 @@ class PostFormModel : public BasePostViewModel {
   std::shared_ptr<PostDisplocalManager> cityAddressManager;
 
  private:
-  void publish(const FinishedPost& post, const QStringList& pictures, const Reply<TakenPost>& reply);
+  void publish(const FinishedPost& post, const PhotoUploads::Outcome& photos, const Reply<TakenPost>& reply);
   void follow(const FinishedPost& post, const TakenPost& taken);
   void loadContact(const Answer<PostContact>& answer);
   PostContact contact() const;
