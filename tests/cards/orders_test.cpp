@@ -4,6 +4,7 @@
 #include "model/Settings.h"
 #include "orders/Orders.pb.h"
 #include "pictures/JpegFile.h"
+#include "sql/SQLConnect.h"
 #include "sql/proxy/ContactsProxy.h"
 #include "test_support/FullDisk.h"
 
@@ -165,11 +166,47 @@ TEST_F(Orders, AnAnswerWhoseReceiptIsLateOrLostStandsInTheChat) {
   rush().next().hold();
   write("今天看房？");
   restart();
+  EXPECT_THAT(stored().last(), Holds("今天看房？"));
   openChat();
   write("明天看房？");
   waitForHint(QiangdanStatus::WAITING);
   EXPECT_EQ(typed(), "明天看房？");
-  EXPECT_THAT(stored().last(), Holds("今天看房？"));
+  EXPECT_THAT(rush().values("msg_data").filter("看房？"), testing::Each(Holds("今天看房？")));
+}
+
+TEST_F(Orders, WhileTheServiceIsSilentHeReadsWhyHisTextComesBack) {
+  openOrder(1800);
+  rush().silent();
+  for (int tries = 0; tries < 2; ++tries) {
+    write(typed() + "有房");
+    waitForHint("应答还没有收到回复，请先查看结果，再决定是否重试", 150);
+    wait(5);
+  }
+  EXPECT_EQ(typed(), "有房有房");
+  rush().mend();
+  write(typed());
+  waitForHint(QiangdanStatus::WAITING);
+  EXPECT_THAT(stored(), ElementsAre(Holds(WISH), Holds("\"有房\"")));
+}
+
+TEST_F(Orders, ThoseThatAnEarlierVersionStoredTakeTheirAnswersAfterAnUpdate) {
+  release();
+  ASSERT_TRUE(userTable().write("UPDATE msglog SET msgid = '1766761200000', reserve1 = msgid"));
+  ASSERT_TRUE(userTable().write("DELETE FROM keyValue WHERE key = 'house_orders_named'"));
+  restart();
+  const QString forged = stored().value(0);
+  openChat();
+  write("我有合适的房子");
+  see(QiangdanStatus::ACCEPTED);
+  EXPECT_EQ(rush().count(), 1);
+
+  // A message that looks like one is none for all that.
+  chatServer().messages.write(LIN, demo::BROKER.uid, forged);
+  wait(1);
+  restart();
+  openChat();
+  write("在的");
+  EXPECT_THAT(sent(), ElementsAre(Holds("在的")));
 }
 
 TEST_F(Orders, AnAnswerThatIsTakenOnAFullDiskIsShownAndStoredInItsPlace) {
@@ -199,6 +236,20 @@ TEST_F(Orders, AFailedAnswerIsToldAlsoInAWindowThatNeverKnewTheOrder) {
   openChat();
   rush().release();
   waitForHint(QString("“小林找房”") + QiangdanStatus::FULL);
+  EXPECT_EQ(typed(), "我有合适的房子");
+}
+
+TEST_F(Orders, WhatIsNotTakenAfterHeHasLeftWaitsForHim) {
+  openOrder();
+  rush().next().hold();
+  rush().next().fail(400000);
+  write("我有合适的房子");
+  write("随时看房");
+  leaveChat();
+  rush().release();
+  waitForHint("“小林找房”应答失败，请稍后重试");
+  openChat();
+  EXPECT_EQ(typed(), "我有合适的房子随时看房");
 }
 
 TEST_F(Orders, TheTimeRunsOffScreenAndMayBeExtended) {

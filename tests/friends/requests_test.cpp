@@ -79,6 +79,19 @@ TEST_F(FriendRequests, AnAgreementCountsOnceTheServerHasIt) {
   EXPECT_TRUE(chat().friends.isFriend(ME, CAO_YING));
 }
 
+TEST_F(FriendRequests, AnAgreementAnswersAllThatOnePersonHasAsked) {
+  chat().friends.ask(demo::GAO_XIANG, ME, "您好");
+  chat().friends.ask(CAO_YING, ME, "您好");
+  chat().friends.ask(CAO_YING, ME, "想租次卧");
+  ASSERT_EQ(stored().size(), 3u);
+  openFeed("系统消息");
+  tap(Target("曹颖").nth(0));
+  tap("同意并添加");
+  tap("确定");
+  ASSERT_EQ(stored().size(), 1u);
+  EXPECT_EQ(stored()[0].fromuid, QString::number(demo::GAO_XIANG));
+}
+
 TEST_F(FriendRequests, AnAnswerThatFailsOnceTheMerchantHasLeftIsTold) {
   openRequest();
   server["friend.add_ack"].refuse();

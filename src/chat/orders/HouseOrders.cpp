@@ -7,6 +7,7 @@
 #include "chat/message/MsgXMLAnalysis.h"
 #include "imsocket/IMSocket.h"
 #include "imsocket/orders/IOrders.h"
+#include "sql/SQLConnect.h"
 #include "sql/proxy/CustomKeyValueProxy.h"
 #include "utils/ReportLog.h"
 
@@ -68,6 +69,15 @@ QString bodyOf(const OrdersReleaseNotify& order) {
   return MsgXMLAnalysis::write(document);
 }
 
+// The id of the order that bodyOf() has written; null for any other message.
+QString orderIn(const QString& body) {
+  pugi::xml_document document;
+  if (!MsgXMLAnalysis::parse(body, document)) return {};
+  const pugi::xml_node message = document.document_element();
+  const pugi::xml_node bell = message.find_child_by_attribute("bell", "type", ChatTypeDatas::BELL_TYPE_FCDJJ);
+  return bell.child("content").attribute("distance") ? QString::fromUtf8(message.child_value("oid")) : QString();
+}
+
 // The stored copy of a voice names the order that it answered, so that it is never sent as a chat message.
 QString withOrderId(const QString& body, const QString& oid) {
   pugi::xml_document document;
@@ -88,6 +98,8 @@ void HouseOrders::onCreated() {
 }
 
 void HouseOrders::listen() {
+  nameStoredOrders();
+  settleUnheard();
   IMSocket::orders().addListener(IOrders::D_RELEASE_NOTIFY, {this, &HouseOrders::recvFangchanRequirementMessage});
 }
 
@@ -104,6 +116,25 @@ void HouseOrders::recvFangchanRequirementMessage(const SocketDataAgent& agent) {
   message.time = QString::number(Clock::instance().now() / 1000);
   message.fromSourceType = ORDERS_SOURCE;
   chatManager->takeIn(message, agent.type == SocketDataAgent::ONLINE);
+}
+
+// Those of earlier versions have a number for an id, as any message has. It is done before the first message comes, and
+// once: whoever writes such a one later has only said so himself.
+void HouseOrders::nameStoredOrders() {
+  constexpr char DONE[] = "house_orders_named";
+  CustomKeyValueProxy& marks = CustomKeyValueProxy::getInstance();
+  if (!marks.select(DONE).isEmpty()) return;
+  const bool stored = userTable().together([&] {
+    for (const MsglogRow& row : userTable().rows<MsglogRow>(
+             "WHERE isrecrived = 0 AND instr(content, '<isDjj>true</isDjj>') > 0 ORDER BY id")) {
+      const QString oid = orderIn(row.content);
+      if (oid.isEmpty()) continue;
+      const QString id = DJJData::messageId(oid);
+      userTable().write("UPDATE msglog SET msgid = ?, reserve1 = ? WHERE id = ?", id, id, row.id);
+    }
+    marks.insert(DONE, "1");
+  });
+  if (!stored) ReportLog::mtrace("order ids not stored");
 }
 
 void HouseOrders::getFcdjjOrderInfo(const Order& order, const Reply<OrdersGetResp>& reply) {
@@ -187,6 +218,10 @@ void HouseOrders::answer(const OrderAnswer& answer, const Reply<TakenAnswer>& re
     reply(Failure{NOT_TAKEN});
     return order->onQiangDanResult(*status);
   }
+  make(answer, order, reply);
+}
+
+void HouseOrders::make(const OrderAnswer& answer, const Order& order, const Reply<TakenAnswer>& reply) {
   ReportLog::mtrace(QString("抢单中... %1 %2 %3").arg(answer.customer->uid, answer.oid, answer.msgid));
   order->isAnswering = true;
   Watch& watch = answering_[answer.oid];
@@ -194,7 +229,8 @@ void HouseOrders::answer(const OrderAnswer& answer, const Reply<TakenAnswer>& re
       ChangeWatch{.ended = [=, this](const ChangeEnd& end) { answerEnded(answer, end, reply); },
                   .isInFront = [=, this] { return answer.customer->isUse && watched(answer, nullptr); }});
   watch.patience.start(PATIENCE_MS, [=, this] {
-    watched(answer, order)->onQiangDanResult({QiangdanStatus::UNHEARD, "应答还没有收到回复，请稍候"});
+    const auto tell = watched(answer, order)->onQiangDanResult;
+    if (tell) tell({QiangdanStatus::UNHEARD, "应答还没有收到回复，请稍候"});
   });
   Changes::instance().make(ANSWER_ORDER, answer, watch.change);
 }
@@ -205,7 +241,9 @@ void HouseOrders::answerEnded(const OrderAnswer& answer, const ChangeEnd& end, c
   order->isAnswering = false;
   const auto* const taken = std::any_cast<TakenAnswer>(&end.answer);
   if (!taken) {
-    const QiangdanStatus status = settle(*order, end.failure.value_or(Failure()), end.words);
+    // Not made: of the former one nothing can be heard yet.
+    const QString words = end.failure ? end.words : Changes::noAnswerYet(ANSWER_ORDER.deed);
+    const QiangdanStatus status = settle(*order, end.failure.value_or(Failure()), words);
     reply(Failure{NOT_TAKEN});
     if (!end.isTold && order->onQiangDanResult) order->onQiangDanResult(status);
     return;
@@ -246,8 +284,8 @@ void HouseOrders::rush(const OrderAnswer& answer, bool isRepeated, const Reply<T
 
 void HouseOrders::keepUnheard(const OrderAnswer& answer) {
   unheard_[answer.oid] = answer;
-  // A voice would have lost its file.
-  if (answer.stored.isEmpty())
+  // A voice or picture would have lost its file.
+  if (answer.stored.isEmpty() && !answer.picture)
     CustomKeyValueProxy::getInstance().insert(keyOf(answer.oid), answer.msgid + '\n' + answer.body);
 }
 
@@ -261,6 +299,22 @@ std::optional<OrderAnswer> HouseOrders::unheard(const OrderAnswer& next) const {
 void HouseOrders::forgetUnheard(const QString& oid) {
   unheard_.erase(oid);
   CustomKeyValueProxy::getInstance().deleteInfo(keyOf(oid));
+}
+
+// What was on its way when the app ended or the merchant logged out: his customer may have it, and reply to it.
+void HouseOrders::settleUnheard() {
+  const QString prefix = keyOf({});
+  for (const KeyValueRow& row : userTable().rows<KeyValueRow>("WHERE substr(key, 1, ?) = ?", prefix.size(), prefix)) {
+    const QString oid = row.key.mid(prefix.size());
+    if (unheard_.contains(oid)) continue;
+    const auto orders = MsglogProxy::getInstance().check_msglog_from_mid(DJJData::messageId(oid));
+    const auto customer = orders.empty() ? nullptr : chatManager->userInfoManager->getFriend(orders.front().uid);
+    const auto answer = unheard({customer, oid});
+    if (customer && answer && Changes::instance().isOpen(ANSWER_ORDER, oid))
+      make(*answer, std::make_shared<DJJData>(), [](const auto&) {});
+    else
+      forgetUnheard(oid);
+  }
 }
 
 void HouseOrders::report(const char* key, const QString& oid, std::optional<int> discount) const {

@@ -62,11 +62,14 @@ class HouseOrders : public AbstractLogicModel {
     Timer patience;
   };
 
+  void nameStoredOrders();
+  void settleUnheard();
   void recvFangchanRequirementMessage(const SocketDataAgent& agent);
   // Why this order takes no answer now; nothing when it does.
   static std::optional<QiangdanStatus> obstacle(const DJJData& order);
   void defineAnswer();
   void answer(const OrderAnswer& answer, const Reply<TakenAnswer>& reply);
+  void make(const OrderAnswer& answer, const Order& order, const Reply<TakenAnswer>& reply);
   void answerEnded(const OrderAnswer& answer, const ChangeEnd& end, const Reply<TakenAnswer>& reply);
   void rush(const OrderAnswer& answer, bool isRepeated, const Reply<TakenAnswer>& reply);
   // The last answer to an order while nothing was heard of it, also after a restart.

@@ -27,9 +27,12 @@ void SystemMessageModel::onCreated() {
         return Thing{said.request->fromUid, said.request->showname};
       })
       .then([this](const FriendRequestAnswer& said, Nothing) {
-        if (said.ackVal == FriendAddAckVal::VAL_AGREEADD)
-          AlertView::say("您已经同意并添加" + said.request->showname + "为好友");
-        remove(said.request);
+        if (said.ackVal != FriendAddAckVal::VAL_AGREEADD) return remove(said.request);
+        AlertView::say("您已经同意并添加" + said.request->showname + "为好友");
+        // He may have asked more than once.
+        for (const Message& message : userInfo->systemMsgListData->toVector())
+          if (message->type == SystemMessageType::FRIEND_ADD && message->fromUid == said.request->fromUid)
+            remove(message);
       })
       // The alert tells of an agreement.
       .saying([](const FriendRequestAnswer& said, Nothing) {

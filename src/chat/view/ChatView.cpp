@@ -388,8 +388,7 @@ void ChatView::onSend(IMMessageEvent& event) {
 
 void ChatView::sendText(const ChatEvent::SendRequest& how, const QString& text, std::function<void()> ended) {
   const auto message = std::make_shared<SendMessageVo>(SendMessageVo{ChatTypeDatas::CHAT_TYPE_COMMON, text, partner_});
-  ask(how, message, [=, this](const Outcome<Nothing>& taken) {
-    if (!taken) giveBack(text);
+  send(how, message, text, [=](const Outcome<Nothing>& taken) {
     if (!taken && !HouseOrders::hasTold(taken.failure()))
       TinyAlertView::instance().showHint("发送失败，请稍后重试", TinyAlertMode::STATE_WARN);
     if (ended) ended();
@@ -399,8 +398,16 @@ void ChatView::sendText(const ChatEvent::SendRequest& how, const QString& text, 
 QString ChatView::takeText() {
   const QString text = chatViewOperate->msgInputTxt->text();
   chatViewOperate->msgInputTxt->setText({});
+  keepHalfTyped(*partner_, {});
   chatViewOperate->invalidateSize();
   return text;
+}
+
+void ChatView::comeBack(const std::shared_ptr<ChatView>& from, const Friend& partner, const QString& text) {
+  if (from && !from->left_) return from->giveBack(text);
+  const auto next = ViewNavigator::instance().getViewByClass<ChatView>();
+  const bool isHis = next && !next->left_ && next->historyShown_ && next->partner_->uid == partner.uid;
+  isHis ? next->giveBack(text) : keepHalfTyped(partner, text + halfTyped(partner));
 }
 
 // In front of what was typed meanwhile.
@@ -416,9 +423,8 @@ void ChatView::sendPicture(const QString& file) {
   chatViewOperate->msgInputTxt->setFocus();
   ++shrinking_;
   promptGroup->show(VoicePopTipTool::SHOW_BUSY);
-  ask(ChatEvent::SEND_PICTURE, picture, [this, text = picture.content](const Outcome<Nothing>& taken) {
+  send(ChatEvent::SEND_PICTURE, picture, picture.content, [this](const Outcome<Nothing>&) {
     if (--shrinking_ == 0) promptGroup->hide();
-    if (!taken) giveBack(text);
   });
 }
 

@@ -14,6 +14,7 @@
 #include "chat/view/list/MessageOrigin.h"
 #include "events/ViewEvents.h"
 #include "model/UserInfo.h"
+#include "model/UserSession.h"
 #include "ui/widgets/BackAbleHeaderBar.h"
 
 namespace velmora {
@@ -100,6 +101,18 @@ class ChatView : public ChatWindow {
 
   // Writing
   void onSend(IMMessageEvent& event);
+  // What is not taken comes back into the field: after this window has closed, into that of the next one.
+  template <class Asked>
+  void send(const Request<Asked>& how, const Asked& message, const QString& text, const ReplyTo<Nothing>& ended) {
+    const auto end = [=, from = weak_from_this(), partner = partner_,
+                      reply = ReplyTo<Nothing>(bound(ended))](const Outcome<Nothing>& taken) {
+      if (!taken) comeBack(std::static_pointer_cast<ChatView>(from.lock()), *partner, text);
+      reply(taken);
+    };
+    HandleToken::make(how, message, UserSession::instance().bound(end), TIMEOUT_MS)
+        ->req(Framework::getInstance().getControllerById(controllerId()));
+  }
+  static void comeBack(const std::shared_ptr<ChatView>& from, const Friend& partner, const QString& text);
   QString takeText();
   void giveBack(const QString& text);
   void sendPicture(const QString& file);
