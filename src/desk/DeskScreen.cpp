@@ -160,8 +160,13 @@ void DeskScreen::addActivities(VGroup& page) {
 }
 
 void DeskScreen::count(const std::function<int()>& visitors, const std::function<int()>& recommendations) {
-  visitorCount_.setBinding([visitors] { return visitors(); });
-  recommendationCount_.setBinding([recommendations] { return recommendations(); });
+  // What the server counts may be unknown (-1) after a failure.
+  const auto together = [](int told, int unread) {
+    return int(std::min<qint64>(qint64(std::max(told, 0)) + std::max(unread, 0), INT_MAX));
+  };
+  visitorCount_.setBinding([=] { return together(visitors(), UnReadNews::getInstance().footPrintNewsNum); });
+  recommendationCount_.setBinding(
+      [=] { return together(recommendations(), UnReadNews::getInstance().recommendNewsNum); });
 }
 
 void DeskScreen::setIsOnline(bool online) {

@@ -39,7 +39,7 @@ class DeskScreen : public Screen {
 
   // A figure before those that are there.
   std::shared_ptr<Label> addFigure(const QString& caption);
-  // The two counters follow these functions, and the properties that they read.
+  // The two counters follow what the server has counted, given by these functions, and add what is unread.
   void count(const std::function<int()>& visitors, const std::function<int()>& recommendations);
   void addCheckInRow();
   // The simple one lacks the calculators of real estate.

@@ -429,6 +429,7 @@ TEST_F(ScreensTest, KeepsTheQuickRepliesOfTheMerchant) {
 }
 
 TEST_F(ScreensTest, TheGeneralDeskShowsWhatHappenedAndLeadsOn) {
+  server.users.people.find(DEALER)->counts.set_remind_count(11);
   ASSERT_TRUE(logIn("ershouche", BaseIdentityChooseType::HOUSE));
   Clock::instance().advance(100);
   const auto desk = std::dynamic_pointer_cast<BaseDeskView>(screen<MainInterface>()->tabs->getViewWithName("deskView"));

@@ -61,7 +61,7 @@ const std::vector<Deed> DEEDS = {
     // The car dealer
     {"ershouche.post_operator", DEALER, "车源管理 > 2019年 两厢轿车 > 优先推送 > 3天"},
     {"/ershouche/jqjs/refresh", DEALER, "急求急售 > 管理急求 > 刷新 # 0", "刷新成功"},
-    {"/ershouche/jqjs/del", DEALER, "急求急售 > 管理急求 > 删除 # 0", "删除成功"},
+    {"/ershouche/jqjs/del", DEALER, "急求急售 > 管理急求 > 删除 # 0 > 确定", "删除成功"},
     {"vip.submit_to_cpc", DEALER,
      "车源管理 > 2019年 两厢轿车 > 精准推广 > 添加城市 > 广州 > 我已阅读并同意 > 确定推广"},
     {"vip.update_cpc_info", DEALER, "车源管理 > 精准推广 > 使用中 # 0 > 精准推广 > 修改 > 我已阅读并同意 > 确定推广",

@@ -1,6 +1,6 @@
 #include "LeadsStory.h"
+#include "desk/DeskScreen.h"
 #include "events/IMEvent.h"
-#include "model/CarWorkbenchData.h"
 #include "model/UnReadNews.h"
 #include "model/WorkBenchData.h"
 #include "mvc/Framework.h"
@@ -106,17 +106,27 @@ TEST_F(Intake, AVisitIsKeptWithoutTheVisitorsName) {
   EXPECT_EQ(visits().size(), 2u);
   EXPECT_EQ(WorkBenchData::getInstance().fangKeName.value(), "曹颖");
   EXPECT_EQ(UnReadNews::getInstance().footPrintNewsNum, 0);
-  EXPECT_EQ(CarWorkbenchData::getInstance().todayVisitCount, 0);
 }
 
-TEST_F(Intake, TheDeskCountsTheVisitorsOfTheDay) {
-  logIn(demo::DEALER);
-  const int before = CarWorkbenchData::getInstance().todayVisitCount;
-  leads.visit(CAO, demo::DEALER.uid, 0, 86'400);
-  leads.visit(CAO, demo::DEALER.uid, 1);
-  waitUntil([] { return visits().size() == 2; });
-  EXPECT_EQ(CarWorkbenchData::getInstance().todayVisitCount, before + 1);
-  see(QString::number(before + 1));
+TEST_F(Intake, EveryDeskCountsTheVisitorsThatHeHasNotSeen) {
+  for (const Merchant& merchant : {demo::BROKER, demo::DEALER, demo::OTHER}) {
+    SCOPED_TRACE(merchant.uid);
+    logIn(merchant);
+    const auto shown = [this] { return get<DeskScreen>().fangKeCount(); };
+    leads.visit(CAO, merchant.uid, 0, 86'400);
+    leads.visit(LIN, merchant.uid, 0);
+    waitUntil([] { return visits().size() == 2; });
+    wait(1);
+    EXPECT_EQ(shown(), 2);
+    tap("访客");
+    back();
+    wait(1);
+    EXPECT_EQ(shown(), 0);
+    leads.visit(WANG, merchant.uid, 0);
+    waitUntil([] { return visits().size() == 3; });
+    wait(1);
+    EXPECT_EQ(shown(), 1) << "those that he has seen are back";
+  }
 }
 
 TEST_F(Intake, TheDeskMarksWhatIsNewUntilItWasSeen) {
@@ -162,7 +172,6 @@ TEST_F(Intake, WhatMeetsAFullDiskIsStoredLaterAndReachesNobodyElse) {
   wait(31);
   EXPECT_EQ(visits().size(), 1u);
   EXPECT_TRUE(recommendations().empty());
-  EXPECT_EQ(CarWorkbenchData::getInstance().todayVisitCount, 12);  // one more than the server had counted
 }
 
 }  // namespace

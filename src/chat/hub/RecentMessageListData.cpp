@@ -1,10 +1,19 @@
 #include "chat/hub/RecentMessageListData.h"
 
 #include "model/UserSession.h"
+#include "sql/proxy/KeyValueProxy.h"
 
 namespace velmora {
 
 using namespace RecentMessageType;
+
+namespace {
+
+QString seenKey(int type) {
+  return "seenFeed" + QString::number(type);
+}
+
+}  // namespace
 
 RecentMessageListData& RecentMessageListData::getInstance() {
   static RecentMessageListData instance;
@@ -88,6 +97,15 @@ bool RecentMessageListData::isNeedNewMsgRmaind(int type) const {
 void RecentMessageListData::updataNewMsgRmaind(int type, bool on) {
   if (type == RECENT_MESSAGE_FANGKEZUJI) newFootprints_ = on;
   if (type == RECENT_MESSAGE_YONGHUTUIJIAN) newSelected_ = on;
+}
+
+void RecentMessageListData::setSeen(int type, qint64 id) {
+  if (id > seen(type)) KeyValueProxy::getInstance().insertData(seenKey(type), QString::number(id));
+}
+
+qint64 RecentMessageListData::seen(int type) {
+  const auto stored = KeyValueProxy::getInstance().selectValueByKey(seenKey(type));
+  return stored.empty() ? 0 : stored.front().value.toLongLong();
 }
 
 }  // namespace velmora

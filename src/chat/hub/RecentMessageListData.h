@@ -30,6 +30,10 @@ class RecentMessageListData {
   bool isNeedNewMsgRmaind(int type) const;
   void updataNewMsgRmaind(int type, bool on);
 
+  // The last stored visit or selected customer that he has seen in their list. Later ones are the news.
+  static void setSeen(int type, qint64 id);
+  static qint64 seen(int type);
+
  private:
   RecentMessageListData();
   Row sameAs(const RecentMessageListVo& row) const;

@@ -4,6 +4,7 @@
 
 #include "chat/hub/RecentMessageListData.h"
 #include "chat/leads/LeadNotices.h"
+#include "model/Config.h"
 #include "model/UnReadNews.h"
 #include "sql/proxy/ClientFootprintProxy.h"
 #include "sql/proxy/UserRecommendProxy.h"
@@ -15,11 +16,13 @@ namespace {
 
 using namespace RecentMessageType;
 
-template <class Rows, class Uid>
-int unreadSenders(const Rows& rows, Uid uid) {
+// Of whom nobody has taken notice yet: he has neither opened them nor had them before him in their list.
+template <class Rows>
+int newSenders(const Rows& rows, int type) {
+  const qint64 seen = RecentMessageListData::seen(type);
   QSet<QString> senders;
   for (const auto& row : rows)
-    if (row.markread == -1) senders.insert(row.*uid);
+    if (row.markread == -1 && row.id > seen) senders.insert(row.fromuid);
   return int(senders.size());
 }
 
@@ -93,17 +96,19 @@ void RecentMessageRows::fillSystem(RecentMessageListVo& row) const {
 }
 
 void RecentMessageRows::fillFootprints(RecentMessageListVo& row) const {
-  const auto footprints = sql_.footprint_get();
+  auto footprints = ClientFootprintProxy::getInstance().check_Footprint();
+  if (const auto older = std::ssize(footprints) - Config::MAX_CLIENTFOOTPRINT_COUNT; older > 0)
+    footprints.erase(footprints.begin(), footprints.begin() + older);
   row.title = "访客足迹";
   row.newMessageDis = "暂无最新访客，有访客会及时提醒。";
   if (!footprints.empty()) {
-    if (const auto newest = VisitNotice::read(footprints.front().remindData)) {
-      row.newMessageDis = footprints.front().showName + "访问了  " + newest->title;
+    if (const auto newest = VisitNotice::read(footprints.back().remindata)) {
+      row.newMessageDis = footprints.back().showname + "访问了  " + newest->title;
       row.time = newest->postTime.value_or(0);
     }
   }
   if (RecentMessageListData::getInstance().isNeedNewMsgRmaind(row.type))
-    row.newMessageCount = unreadSenders(footprints, &RemindData::fromUid);
+    row.newMessageCount = newSenders(footprints, row.type);
   UnReadNews::getInstance().footPrintNewsNum = row.newMessageCount;
 }
 
@@ -125,7 +130,7 @@ bool RecentMessageRows::fillSelected(RecentMessageListVo& row) const {
   row.newMessageDis = customers.back().showname + ": " + customers.back().message;
   row.time = customers.back().time;
   if (!RecentMessageListData::getInstance().isNeedNewMsgRmaind(row.type)) return true;
-  row.newMessageCount = unreadSenders(customers, &UserRecommendRow::fromuid);
+  row.newMessageCount = newSenders(customers, row.type);
   UnReadNews::getInstance().userRecommendNewsNum = row.newMessageCount;
   return true;
 }

@@ -44,6 +44,7 @@ TEST_F(CarDesk, TheMembershipDecidesOnDeskTabsAndPushes) {
 }
 
 TEST_F(CarDesk, ItsFiguresFollowTheServerAndOutlastAFailure) {
+  person().counts.set_remind_count(11);
   logIn(demo::DEALER);
   see("显示中74 刷新12 精准推广3 优先推送2");
   EXPECT_THAT(figures(), ElementsAre(95, 2, 11));

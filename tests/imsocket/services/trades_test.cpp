@@ -9,6 +9,7 @@
 #include "imsocket/sign/ISign.h"
 #include "imsocket/statis/Istatis.h"
 #include "imsocket/vip/IVip.h"
+#include "localserver/people/People.h"
 #include "localserver/posts/ClickPromotions.h"
 
 namespace velmora {
@@ -77,6 +78,7 @@ TEST_F(Trades, FormsGetTheirPlacesFieldsAndContact) {
   EXPECT_EQ(ask(vip.getVipUserInfo).phone, "13800001003");
   EXPECT_EQ(ask(vip.getInfo).company, "天河诚信车行");
   EXPECT_EQ(ask(vip.getIssueInfo).yesterdayVisitCount, 95);
+  world.get<localserver::People>().find(quint64(9268000000000003))->counts.set_remind_count(11);
   EXPECT_EQ(ask(vip.getRecommendCount).remind_count, 11);
 }
 

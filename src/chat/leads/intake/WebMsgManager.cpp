@@ -7,7 +7,6 @@
 #include "imsocket/IMSocket.h"
 #include "imsocket/msg/IMsg.h"
 #include "imsocket/web/Iweb.h"
-#include "model/CarWorkbenchData.h"
 #include "model/Chat.h"
 #include "model/UnReadNews.h"
 #include "model/UserSession.h"
@@ -19,18 +18,6 @@ namespace velmora {
 namespace {
 
 using namespace RecentMessageType;
-
-void countOne(QProperty<int>& counter) {
-  counter = counter + 1;
-}
-
-// The desks count the visitors of the day; earlier ones may have waited for the merchant.
-bool isOfToday(const RemindData& visit) {
-  const auto notice = VisitNotice::read(visit.remindData);
-  const auto dayOf = [](qint64 time) { return QDateTime::fromMSecsSinceEpoch(time).date(); };
-  const qint64 now = Clock::instance().now();
-  return dayOf(notice ? notice->postTime.value_or(now) : now) >= dayOf(now);
-}
 
 // The site reads the hour on the 12-hour clock, with no sign of which half of the day it is.
 QString lastmodOf(const QDateTime& time) {
@@ -92,11 +79,6 @@ bool WebMsgManager::storeVisit(RemindData visit) {
   desk.fangKeName = visit.showName;
   desk.isHaveNewFangKe = true;
   broadcast(ChatListEvent::RECEIVE_NEW_MESSAGE, NewMessageNotice{RECENT_MESSAGE_FANGKEZUJI, {}});
-  if (isOfToday(visit)) {
-    if (desk.vipType == QrnFatherType::QRN_FATHER_TYPE_QICHE)
-      countOne(CarWorkbenchData::getInstance().todayVisitCount);
-    countOne(UnReadNews::getInstance().baseDeskPrintNum);
-  }
   notificationManager->showNotification("有1个新的访客", NotificationExtentionManager::FOOTPRINT);
   ReportLog::startReport(userInfoManager->getSelfUid(), ReportLogData::RECV_FOOTPRINT);
   friendTempInfo->queryUserTempInfo({visit.fromUid}, bound([this, visit](const FriendTempInfoManager::People& people) {
@@ -140,8 +122,8 @@ bool WebMsgManager::storeRecommendation(const QString& uid, ClientRecommendData 
   if (!sqlManager->pushNotify_insert(recommendation)) return false;
   recommended_.insert(uid);
 
-  countOne(UnReadNews::getInstance().recommendNewsNum);
-  countOne(UnReadNews::getInstance().baseDeskRecommendNum);
+  auto& unread = UnReadNews::getInstance().recommendNewsNum;
+  unread = unread + 1;
   notificationManager->showNotification("有1条新的客户推荐", NotificationExtentionManager::RECOMMENDATION);
   ReportLog::startReport(userInfoManager->getSelfUid(), ReportLogData::RECV_RECOMMEND);
   WorkBenchData::getInstance().isHaveNewTuiJianMessage = true;

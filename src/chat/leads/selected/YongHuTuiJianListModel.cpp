@@ -18,6 +18,7 @@ YongHuTuiJianListModel::YongHuTuiJianListModel() {
 SelectedCustomers YongHuTuiJianListModel::load() {
   SelectedCustomers customers;
   QStringList uids;
+  qint64 newest = 0;
   for (const UserRecommendRow& stored : UserRecommendProxy::getInstance().check_UserRecommend()) {
     YHTJListData& customer = *customers.emplace_back(std::make_shared<YHTJListData>());
     const auto contact = contactOf(stored.fromuid);
@@ -28,9 +29,11 @@ SelectedCustomers YongHuTuiJianListModel::load() {
     customer.time = stored.time;
     customer.markread = stored.markread;
     uids += stored.fromuid;
+    newest = std::max(newest, stored.id);
   }
   std::ranges::sort(customers, std::greater(), &YHTJListData::time);
   fetchContacts(uids, ChatListEvent::REFRESH_YHTJ_LIST);
+  RecentMessageListData::setSeen(RecentMessageType::RECENT_MESSAGE_YONGHUTUIJIAN, newest);
   RecentMessageListData::getInstance().updataNewMsgRmaind(RecentMessageType::RECENT_MESSAGE_YONGHUTUIJIAN, false);
   userInfoManager->cleanUserRecommendMsgNum();
   return customers;

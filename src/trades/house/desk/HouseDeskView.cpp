@@ -1,22 +1,13 @@
 #include "house/desk/HouseDeskView.h"
 
 #include "events/ReportLogData.h"
-#include "model/UnReadNews.h"
 #include "model/UserInfo.h"
 #include "utils/ReportLog.h"
 
 namespace velmora {
-namespace {
-
-int together(int told, int unread) {
-  return int(std::clamp<qint64>(qint64(told) + unread, 0, INT_MAX));
-}
-
-}  // namespace
 
 HouseDeskView::HouseDeskView() {
-  count([this] { return together(pvNum, UnReadNews::getInstance().footPrintNewsNum); },
-        [this] { return together(recNum, UnReadNews::getInstance().recommendNewsNum); });
+  count([this] { return pvNum.value(); }, [this] { return recNum.value(); });
   numbers_.onPull = [] {
     ReportLog::startReport(UserInfo::getInstance().selfUid, ReportLogData::HOUSE_DESKVIEW_DOWN_REFRESH);
   };

@@ -4,6 +4,7 @@
 #include "car/board/own/CarMyQuickBusinessListModel.h"
 #include "forms/publication/PublishedPost.h"
 #include "screens/share/ShareCom.h"
+#include "ui/alerts/AlertView.h"
 
 namespace velmora {
 CarMyQuickBusinessListView::CarMyQuickBusinessListView(const UrgentKind& first)
@@ -38,8 +39,13 @@ void CarMyQuickBusinessListView::share(const QuickBusinessListVO& post) {
 
 void CarMyQuickBusinessListView::remove(const QuickBusinessListVO& post) {
   CarReportLogData::send(CarReportLogData::CAR_QUICK_BUSINESS_DELETE_CLICK);
-  ask(CarQuickBusinessListEvent::DELETE_CLICK, own(post), Cover::BUSY,
-      [this, id = post.infoid] { deleted_.insert(id); });
+  const auto alert = std::make_shared<AlertView>();
+  alert->setAlertText("确定要删除？");
+  alert->setButtonsData({{"取消"}, {"确定", {bound([this, post = own(post)] {
+                                      ask(CarQuickBusinessListEvent::DELETE_CLICK, post, Cover::BUSY,
+                                          [this, id = post.id] { deleted_.insert(id); });
+                                    })}}});
+  alert->show();
 }
 
 void CarMyQuickBusinessListView::update(const QuickBusinessListVO& post) {
