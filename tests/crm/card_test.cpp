@@ -1,6 +1,7 @@
 #include "BookStory.h"
 #include "events/IMEvent.h"
 #include "imsocket/IMSocket.h"
+#include "localserver/people/UserService.h"
 #include "model/Friend.h"
 #include "model/UserInfo.h"
 #include "mvc/Framework.h"
@@ -257,6 +258,20 @@ TEST_F(CardScreen, TheNextUserSeesHisOwnCardsAloneAlsoOffline) {
   openCards();
   see("乙的客户");
   EXPECT_FALSE(shows("甲的客户"));
+}
+
+TEST_F(CardScreen, WhoIsLoggedInElsewhereFindsWhatHeHasTypedInTheCard) {
+  give("甲", "111");
+  openCards();
+  tap("甲");
+  edit();
+  type("甲", "甲先生");
+  server.get<localserver::UserService>().kickOut(demo::BROKER.uid);
+  wait(2);
+  EXPECT_EQ(screen(), "LoginView");
+  logIn(demo::BROKER);
+  openCards();
+  see("甲先生");
 }
 
 TEST_F(CardScreen, CardsReadBetweenTwoUsersAreNotTheSecondOnes) {

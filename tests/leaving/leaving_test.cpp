@@ -5,9 +5,11 @@
 #include "driver/Story.h"
 #include "events/IMEvent.h"
 #include "localserver/chat/ChatServer.h"
+#include "model/UnReadNews.h"
 #include "model/UserInfo.h"
 #include "platform/Invocation.h"
 #include "runtime/TextField.h"
+#include "sql/proxy/PublishProxy.h"
 #include "ui/component/ViewNavigator.h"
 
 namespace velmora {
@@ -159,6 +161,77 @@ TEST_F(LeftChat, ANoticeOfTheSameCustomerBringsItBackAndAnothersKeepsWhatIsHalfT
   back();
   write(demo::LIN);
   EXPECT_EQ(get<TextField>().text(), "");
+}
+
+// A reconnection that has given up brings the login form.
+class BelowTheForm : public Story {
+ protected:
+  void loseTheServer() {
+    Framework::getInstance().broadcast(IMEvent::BACK_TO_LOGIN_VIEW);
+    rest();
+    ASSERT_EQ(screen(), "LoginView");
+  }
+  void beginPost(const QString& title) {
+    tap("发布");
+    tap("合租");
+    type("联系人:", title);
+  }
+  QStringList draftsOf(const Merchant& merchant) {
+    QStringList names;
+    for (const auto& one : PublishProxy::getInstance().selectPublishMsgByUid(QString::number(merchant.uid)))
+      names += one.contacts;
+    return names;
+  }
+};
+
+TEST_F(BelowTheForm, HisScreensWaitThroughAWrongPasswordAndHisChatGoesOn) {
+  logIn(demo::BROKER);
+  server.get<localserver::ChatServer>().customers.say(demo::LIN, demo::BROKER.uid, "在吗？");
+  tap("消息");
+  tap("小林找房(在线)");
+  type(a<TextField>(), "稍等");
+  loseTheServer();
+  Merchant stranger = demo::DEALER;
+  stranger.password = "wrong";
+  startLogin(stranger);
+  see("确定");
+  back();
+  startLogin(demo::BROKER);
+  wait(3);
+  EXPECT_EQ(screen(), "ChatView");
+  EXPECT_TRUE(shows("稍等"));
+  server.get<localserver::ChatServer>().customers.say(demo::LIN, demo::BROKER.uid, "今天能看房吗？");
+  see("今天能看房吗？");
+  EXPECT_EQ(UnReadNews::getInstance().msgNewsNum.value(), 0) << "he reads it";
+}
+
+TEST_F(BelowTheForm, AnotherTradeAsksFirstAndAnotherMerchantSeesNothing) {
+  logIn(demo::BROKER);
+  beginPost("陈小姐甲");
+  loseTheServer();
+  startLogin(demo::BROKER.as(demo::OTHER.trade));
+  ASSERT_EQ(alert(), "是否保存为草稿？");
+  back();
+  startLogin(demo::BROKER);
+  wait(3);
+  EXPECT_TRUE(shows("陈小姐甲"));
+
+  loseTheServer();
+  startLogin(demo::DEALER);
+  wait(3);
+  EXPECT_EQ(screen(), "MainInterface");
+  EXPECT_EQ(ViewNavigator::instance().numViews(), 1);
+  EXPECT_THAT(draftsOf(demo::DEALER), testing::IsEmpty());
+  logIn(demo::BROKER);
+  EXPECT_THAT(draftsOf(demo::BROKER), testing::ElementsAre("陈小姐甲"));
+
+  beginPost("陈小姐乙");
+  loseTheServer();
+  startLogin(demo::BROKER.as(demo::OTHER.trade));
+  tap("保存");
+  wait(3);
+  EXPECT_EQ(ViewNavigator::instance().numViews(), 1);
+  EXPECT_EQ(draftsOf(demo::BROKER).size(), 2);
 }
 
 class Leaving : public testing::TestWithParam<Journey> {};

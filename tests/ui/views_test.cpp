@@ -165,6 +165,27 @@ TEST_F(Views, TheStackSurvivesBeingDisturbedInTheMiddleOfAMotion) {
   EXPECT_EQ(navigator->currentView(), fresh);
 }
 
+TEST_F(Views, AScreenThatLiesBelowComesToTheFrontAsItIs) {
+  const auto first = push("first");
+  const auto list = push<Other>("list");
+  const auto form = push("form");
+  seconds(1);
+  for (int i = 0; i < 2; ++i) {
+    navigator->pushView(list);
+    seconds(1);
+    EXPECT_EQ(navigator->currentView(), list);
+    EXPECT_EQ(QPointF(list->x(), list->y()), QPointF());
+    EXPECT_TRUE(list->mouseChildren);
+  }
+  EXPECT_EQ(navigator->numViews(), 3);
+  for (const auto& next : {form, first}) {
+    navigator->popView();
+    seconds(1);
+    EXPECT_EQ(navigator->currentView(), next);
+    EXPECT_TRUE(next->mouseChildren);
+  }
+}
+
 TEST_F(Views, SendsOneRequestAFrameAndOneOfAKindAtATime) {
   const auto screen = push("screen");
   screen->req("early");

@@ -4,13 +4,14 @@
 #include "chat/system/SystemMessageModel.h"
 #include "chat/system/SystemMessageView.h"
 #include "events/IMEvent.h"
+#include "screens/ScreenOpener.h"
 
 namespace velmora {
 namespace {
 
-class SystemMessageViewController : public ScreenController {
+class SystemMessageViewController : public ScreenOpener {
  public:
-  void showSystemMessageView() { open<SystemMessageView>(); }
+  void showSystemMessageView() { openOnce<SystemMessageView>(); }
   void showSystemMessageDetail(const std::shared_ptr<SystemMessage>& message) {
     if (message) open<SystemMessageDetailView>(message);
   }

@@ -1,9 +1,9 @@
 #include "events/IMEvent.h"
+#include "screens/ScreenOpener.h"
 #include "settings/SettingsConfig.h"
 #include "settings/invite/InviteFriendNewModel.h"
 #include "settings/invite/InviteMoneyListView.h"
 #include "settings/invite/PhoneViews.h"
-#include "settings/parts/ScreenOpener.h"
 #include "settings/tab/SystemSettingModel.h"
 
 namespace velmora {

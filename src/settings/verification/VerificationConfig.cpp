@@ -1,6 +1,6 @@
 #include "events/VerificationEvent.h"
+#include "screens/ScreenOpener.h"
 #include "settings/SettingsConfig.h"
-#include "settings/parts/ScreenOpener.h"
 #include "settings/verification/PhoneVerificationView.h"
 
 namespace velmora {

@@ -136,15 +136,15 @@ void LoginController::login(bool networkAvailable) {
   account->password = view->passwordInput->text();
   account->isRememberPassword = view->savePassword->selected();
   account->industryId = view->tempID;
-  if (account->isRememberPassword || !onIOS()) sqlManager->userinfo_save(*account);
-  // The screens below the form are those of his former trade.
-  if (account->industryId != lastLoginUserInfo->industryId) {
-    leaving::keepUnsaved();
-    leaving::removeAllButTop();
-  }
-  lastLoginUserInfo = account;
-  view->setLoggingIn(true);
-  if (!loginManager->startLogin(account)) view->setLoggingIn(false);
+  const std::function<void()> go = bound([this, account] {
+    const auto view = form();
+    if (!view) return;  // the lost line has come back
+    if (account->isRememberPassword || !onIOS()) sqlManager->userinfo_save(*account);
+    lastLoginUserInfo = account;
+    view->setLoggingIn(true);
+    if (!loginManager->startLogin(account)) view->setLoggingIn(false);
+  });
+  loginManager->changesTrade(*account) ? leaving::ask(go) : go();
 }
 
 }  // namespace velmora

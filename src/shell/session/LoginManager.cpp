@@ -66,6 +66,11 @@ void LoginManager::restartLogin(const std::shared_ptr<UserLoginPanelData>& data,
   restarts_ = restarts;
 }
 
+bool LoginManager::changesTrade(const UserLoginPanelData& data) const {
+  return ViewNavigator::instance().getViewByClass<MainScreen>() && data.account.value() == shown_.account.value() &&
+         data.industryId.value() != shown_.industryId.value();
+}
+
 void LoginManager::stopLogin() {
   // A connection on its way would still log in.
   if (attempt_) IMSocket::socket().closeSocket();
@@ -194,6 +199,7 @@ void LoginManager::takeUser(const QueryUserInfo& user) {
       !name.isEmpty() && name != loginData->account.value()) {
     UserinfoProxy::getInstance().updateServerSpelling(loginData->account, name);
     loginData->account = name;
+    if (changesTrade(*loginData)) leaving::keepUnsaved();  // the form did not know him, and has not asked
   }
   const bool isNew = userInfo->selfUid != user.uid;
   if (isNew && !userInfo->selfUid.isEmpty()) {
@@ -278,6 +284,9 @@ void LoginManager::finish() {
   UserinfoProxy::getInstance().updateChooseIndustry(loginData->account, industry);
   report({"industryid", "viptype"}, {QString::number(industry), QString::number(vipUserInfo->vipType)});
   userInfo->isInLogin = false;
+  if (changesTrade(*loginData)) leaving::removeAllButTop();
+  shown_.account = loginData->account.value();
+  shown_.industryId = industry;
   if (ViewNavigator::instance().getViewByClass<MainScreen>()) {
     // Where the line broke during the first loading, that opens the gate, once everybody listens.
     if (!listened_.expired()) IMSocket::setNotifyGate(true);
@@ -285,7 +294,8 @@ void LoginManager::finish() {
     if (!loginData) return;
     broadcast(IMEvent::HIDE_LOGIN_VIEW);
     broadcast(IMEvent::USER_STATUS_CHANGE, loginState);
-    broadcast(IMEvent::LOGIN_SET_DATA, loginData, isReconnection);
+    // By the login form, too, he comes back to screens that hold his contacts.
+    broadcast(IMEvent::LOGIN_SET_DATA, loginData, !userInfo->friendListData->empty());
     broadcast(IMEvent::LOGIN_RECONNECT);
   } else {
     userInfoManager->saveSystemSetting(sqlManager->localuser_settingGet(userInfo->selfUid));

@@ -42,6 +42,8 @@ class LoginManager : public AbstractLogicModel {
   bool startLogin(const std::shared_ptr<UserLoginPanelData>& data, bool reconnect = false);
   // The same for one that the connection watch asks for.
   void restartLogin(const std::shared_ptr<UserLoginPanelData>& data, std::optional<bool> reconnect);
+  // Whether this merchant's screens wait below the login form, and would not fit his new trade.
+  bool changesTrade(const UserLoginPanelData& data) const;
   // Nothing follows any more.
   void stopLogin();
   // From now on somebody hears what the server tells this merchant.
@@ -88,6 +90,7 @@ class LoginManager : public AbstractLogicModel {
   QString failureText(int code, int serverCode) const;
 
   std::shared_ptr<UserLoginPanelData> loginData;
+  UserLoginPanelData shown_;  // whose screens there are
   int loginState = 0;
   bool isReconnection = false;
   Outcome armed_ = NOTHING;

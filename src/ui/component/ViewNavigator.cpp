@@ -99,6 +99,7 @@ void ViewNavigator::prepare(View& view) const {
 
 void ViewNavigator::pushView(const std::shared_ptr<View>& view, const QString& motion) {
   DLogger::log("正在加入视图实例" + view->name);
+  if (!stack_.empty() && stack_.back() == view) return autoSlideToAnchorOrLeft(false);
   PopUpManager::getInstance().closeThoseOfScreen();
   autoSlideToAnchorOrLeft(false);
   // A motion that still runs ends here, so that no screen is left half way.
@@ -107,6 +108,13 @@ void ViewNavigator::pushView(const std::shared_ptr<View>& view, const QString& m
     currentView_->destory();
     // Deaf from now on: while the new screen is made, a second tap must not bring another one.
     currentView_->mouseEnabled = currentView_->mouseChildren = false;
+  }
+  // One that lies on the stack comes to the front as it is, with what is typed in it.
+  if (const auto place = placeOf(view.get()); place != stack_.end()) {
+    std::rotate(place, place + 1, stack_.end());
+    nextView_ = view;
+    motion_ = motion;
+    return startMotion();
   }
   for (const auto& other : stack_)
     if (typeid(*other) == typeid(*view)) DLogger::log("正在添加的视图已经存在实例" + other->name, DLogger::FATAL);

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "screens/Screen.h"
+#include "screens/ScreenOpener.h"
 #include "ui/component/ViewNavigator.h"
 #include "ui/lists/EditableList.h"
 
@@ -85,13 +86,14 @@ class LeadList : public LeadListScreen {
   const std::shared_ptr<ListOf<typename Row::Record>> records_ = std::make_shared<ListOf<typename Row::Record>>();
 };
 
-// The controller of such a list. There is one screen of it at most: one that is on the stack stays where it is.
+// The controller of such a list. There is one screen of it at most.
 template <class List>
-class LeadListController : public ScreenController {
+class LeadListController : public ScreenOpener {
  public:
   void showListView() {
-    if (const auto shown = ViewNavigator::instance().getViewByClass<List>()) return shown->loadInFront();
-    open<List>();
+    const auto former = ViewNavigator::instance().getViewByClass<List>();
+    openOnce<List>();
+    if (former) former->loadInFront();
   }
 };
 

@@ -6,6 +6,7 @@
 #include "car/board/own/CarMyQuickBusinessListModel.h"
 #include "car/board/own/CarMyQuickBusinessListView.h"
 #include "events/IMEvent.h"
+#include "screens/ScreenOpener.h"
 #include "ui/component/ViewNavigator.h"
 
 namespace velmora {
@@ -34,15 +35,10 @@ class CarMyQuickBusinessListController : public ScreenController {
   }
 };
 
-class JJPublishlViewController : public ScreenController {
+class JJPublishlViewController : public ScreenOpener {
  public:
   // A notification may have laid a board over a form that is half written. That one comes back.
-  void showView(int type) {
-    ViewNavigator& navigator = ViewNavigator::instance();
-    const auto form = navigator.getViewByClass<JJPublishView>();
-    if (!form) return open<JJPublishView>(UrgentKind::at(type));
-    while (!navigator.isInFront(*form)) navigator.popView(MotionType::SLIDE_TO_RIGHT);
-  }
+  void showView(int type) { openOnce<JJPublishView>(UrgentKind::at(type)); }
 };
 
 }  // namespace

@@ -3,6 +3,7 @@
 #include "crm/CRMReports.h"
 #include "crm/card/CRMAddFollowupView.h"
 #include "crm/card/CRMCustomerDetailInfoViewModel.h"
+#include "crm/store/CustomersProxy.h"
 #include "model/VipUserInfo.h"
 #include "runtime/Stage.h"
 #include "screens/Unsaved.h"
@@ -85,6 +86,15 @@ bool CRMCustomerDetailInfoView::isChanged() const {
 
 QString CRMCustomerDetailInfoView::leaveQuestion() const {
   return questionIf(state_ != VIEW && isChanged());
+}
+
+// The book is on this device, so the card itself takes it.
+void CRMCustomerDetailInfoView::keepUnsaved() {
+  if (leaveQuestion().isEmpty() || !form_->checkPhone()) return;
+  CRMCustomerCardVO card = edited();
+  card.editTime = double(Clock::instance().now());
+  CustomersProxy& book = CustomersProxy::getInstance();
+  std::ignore = state_ == ADD ? book.insterCustomerData(card) : book.updateCustomerData(card_.cTel, card);
 }
 
 void CRMCustomerDetailInfoView::offerEditing() {

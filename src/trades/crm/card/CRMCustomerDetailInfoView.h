@@ -19,6 +19,7 @@ class CRMCustomerDetailInfoView : public Reaching<Screen> {
   enum State { ADD, VIEW, EDIT };
 
   QString leaveQuestion() const override;
+  void keepUnsaved() override;
   void addBottomBar();
   void enter(State state);
   CRMCustomerCardVO edited() const;

@@ -14,7 +14,8 @@ class MyClientController : public CRMController {
   void showMyClientTab(int subTab) {
     ReportLog::mtrace(QString("显示我的客户TAB : %1").arg(subTab));
     auto screen = existing();
-    if (!screen) show(screen = std::make_shared<MyClientView>());
+    if (!screen) screen = std::make_shared<MyClientView>();
+    if (!screen->parent() || screen == ViewNavigator::instance().getViewByClass<MyClientView>()) show(screen);
     screen->showTitles();
     screen->setUp(subTab);
     CRMReports::send(CRMReports::USE_CLIENTVIEW);

@@ -6,7 +6,7 @@
 #include "house/checkin/CheckInRows.h"
 #include "platform/PlatformManager.h"
 #include "screens/PagedList.h"
-#include "ui/component/ViewNavigator.h"
+#include "screens/ScreenOpener.h"
 
 namespace velmora {
 namespace {
@@ -21,11 +21,10 @@ class BrokerHistoryView : public Screen {
   }
 };
 
-class BrokerRegistrationViewController : public ScreenController {
+class BrokerRegistrationViewController : public ScreenOpener {
  public:
-  // There is one such screen at a time.
   void showRegistrationView() {
-    if (!ViewNavigator::instance().getViewByClass<BrokerRegistrationView>()) open<BrokerRegistrationView>();
+    openOnce<BrokerRegistrationView>();
     PlatformManager::instance().locationManager().getNowLocation();
   }
   void checkMiPush(const QString& source, const QString& type) {

@@ -2,14 +2,15 @@
 #include "house/HouseStartConfig.h"
 #include "house/owners/QFYHouseDetailView.h"
 #include "house/owners/QFYHouseListView.h"
+#include "screens/ScreenOpener.h"
 
 namespace velmora {
 namespace {
 
-class QFYHouseListViewController : public ScreenController {
+class QFYHouseListViewController : public ScreenOpener {
  public:
   void checkMiPush(const QString& source, const QString& type) {
-    if (source == "mipush" && type == "fc_qfy") open<QFYHouseListView>();
+    if (source == "mipush" && type == "fc_qfy") openOnce<QFYHouseListView>();
   }
 };
 
@@ -20,7 +21,7 @@ void HouseStartConfig::declareOwners() {
   bean<QFYHouseListDataModel>("qfyHouseListDataModel").with(&QFYHouseListDataModel::userInfo, "userInfo");
   bean<Controller>("qfyHouseListViewController")
       .with(&Controller::model, "qfyHouseListDataModel")
-      .on(HouseEvent::SHOW_QFY_HOUSE_LIST_VIEW, &Controller::open<QFYHouseListView>)
+      .on(HouseEvent::SHOW_QFY_HOUSE_LIST_VIEW, &Controller::openOnce<QFYHouseListView>)
       .on(HouseEvent::SHOW_QFY_HOUSE_DETAIL_VIEW, &Controller::open<QFYHouseDetailView, HousePtr>)
       .on(IMEvent::MIPUSH_CLICK, &Controller::checkMiPush)
       .on(HouseEvent::HOUSE_STATE_CHANGE);

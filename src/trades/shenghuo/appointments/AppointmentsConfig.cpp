@@ -1,4 +1,5 @@
 #include "events/IMEvent.h"
+#include "screens/ScreenOpener.h"
 #include "shenghuo/ShenghuoConfig.h"
 #include "shenghuo/appointments/AppointmentDetailView.h"
 #include "shenghuo/appointments/AppointmentView.h"
@@ -7,7 +8,7 @@
 namespace velmora {
 namespace {
 
-class AppointmentViewController : public ScreenController {
+class AppointmentViewController : public ScreenOpener {
  public:
   AppointmentViewController() {
     serve(SHEvent::SHOW_APPOINTMENT_DETAIL_VIEW, [](const OrderPtr& order) {
@@ -17,8 +18,9 @@ class AppointmentViewController : public ScreenController {
 
   void showAppointmentViewByMiPush(const QString& /*from*/, const QString& messageType) {
     if (messageType != PUSH_TYPE_NEW_APPOINTMENT) return;
-    const auto list = std::dynamic_pointer_cast<AppointmentView>(ViewNavigator::instance().currentView());
-    list ? list->refreshData() : open<AppointmentView>();
+    const auto list = ViewNavigator::instance().getViewByClass<AppointmentView>();
+    openOnce<AppointmentView>();
+    if (list) list->refreshData();
   }
 };
 

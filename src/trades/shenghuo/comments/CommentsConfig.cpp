@@ -1,6 +1,7 @@
 #include "events/ChatListEvent.h"
 #include "events/IMEvent.h"
 #include "model/Chat.h"
+#include "screens/ScreenOpener.h"
 #include "shenghuo/ShenghuoConfig.h"
 #include "shenghuo/comments/CommentManagementDetailView.h"
 #include "shenghuo/comments/CommentManagementView.h"
@@ -12,7 +13,7 @@ namespace velmora {
 namespace {
 
 // Beside serving the list it takes the notice of a new comment, and the tap on its notification.
-class CommentManagementViewController : public ScreenController {
+class CommentManagementViewController : public ScreenOpener {
  public:
   void reviceCommentMsg(const QString& push) {
     const auto list = listInFront();
@@ -22,7 +23,7 @@ class CommentManagementViewController : public ScreenController {
   }
 
   void showCommentListViewByPushMsg(int subType) {
-    if (subType == SkipSubType::SH_COMMENT_MSG && !listInFront()) open<CommentManagementView>();
+    if (subType == SkipSubType::SH_COMMENT_MSG && !listInFront()) openOnce<CommentManagementView>();
   }
 
  private:

@@ -1,4 +1,5 @@
 #include "events/ChatListEvent.h"
+#include "screens/ScreenOpener.h"
 #include "zp/ZPEvents.h"
 #include "zp/ZPStartConfig.h"
 #include "zp/resumes/InboxPages.h"
@@ -13,9 +14,9 @@ void ZPStartConfig::declareResumes() {
       .with(&ZPResumeModel::userInfo, "userInfo")
       .with(&ZPResumeModel::jobSeekerChats, "jobSeekerChats")
       .on(ZPResumeListEvent::SET_READ, &ZPResumeModel::setRead);
-  bean<ScreenController>("zpJobseekerController")
+  bean<ScreenOpener>("zpJobseekerController")
       .with(&ScreenController::model, "zpResumeModel")
-      .on(ZPEvent::SHOW_JOBSEEKER_VIEW_EVENT, &ScreenController::open<ZPJobseekerView>)
+      .on(ZPEvent::SHOW_JOBSEEKER_VIEW_EVENT, &ScreenOpener::openOnce<ZPJobseekerView>)
       .on(ZPEvent::SHOW_RESUME_LIST_VIEW, &ScreenController::open<ZPResumeListViewByJobId, QString, QString>)
       .on(ZPResumeListEvent::READ_CHANGED)
       .on(ZPResumeListEvent::GET_DEL_RESUME)

@@ -1,3 +1,4 @@
+#include "screens/ScreenOpener.h"
 #include "zp/ZPEvents.h"
 #include "zp/ZPStartConfig.h"
 #include "zp/packages/Packages.h"
@@ -13,9 +14,9 @@ void ZPStartConfig::declareSearch() {
       .with(&ZPResumeSearchModel::filterDatas, "zpResumeFilterDatas")
       .on(ZPEvent::SHOW_CITY_LIST_VIEW_EVENT, &ZPResumeSearchModel::reportCityFilter)
       .on(ZPEvent::CITY_CHANGE, &ZPResumeSearchModel::cityChangeHandler);
-  bean<ScreenController>("zpResumeSearchController")
+  bean<ScreenOpener>("zpResumeSearchController")
       .with(&ScreenController::model, "zpResumeSearchModel")
-      .on(ZPEvent::SHOW_RESUME_SEARCH_VIEW_EVENT, &ScreenController::open<ZPResumeSearchView>)
+      .on(ZPEvent::SHOW_RESUME_SEARCH_VIEW_EVENT, &ScreenOpener::openOnce<ZPResumeSearchView>)
       .on(ZPEvent::CITY_CHANGE)
       .on(ZPResumeEvent::PURCHASE_ENDED)
       .on(ZPResumeEvent::RESUME_DOWNLOAD_COMPLETE_EVENT);

@@ -1,4 +1,4 @@
-#include "ui/component/ViewNavigator.h"
+#include "screens/ScreenOpener.h"
 #include "zp/ZPStartConfig.h"
 #include "zp/talent/ZPFeedbackListView.h"
 #include "zp/talent/ZPTalentSelectionListView.h"
@@ -8,7 +8,7 @@ namespace velmora {
 namespace {
 
 // Of the list and of the feedback there is one at a time.
-class ZPTalentSelectionListController : public ScreenController {
+class ZPTalentSelectionListController : public ScreenOpener {
  public:
   void showList(const std::optional<Talents>& given) { openOnce<ZPTalentSelectionListView>(given); }
   void showFeedback(const std::optional<Talents>& invited) {
@@ -17,12 +17,6 @@ class ZPTalentSelectionListController : public ScreenController {
   void showViewPublish(const Talents& invited) { openOnce<ZPFeedbackListView>(ZPFeedbackListView::PUBLISH, invited); }
   void showViewPublishBatch(const Talents& invited) {
     openOnce<ZPFeedbackListView>(ZPFeedbackListView::BATCH_PUBLISH, invited);
-  }
-
- private:
-  template <class Opened, class... Given>
-  void openOnce(const Given&... given) {
-    if (!ViewNavigator::instance().getViewByClass<Opened>()) open<Opened>(given...);
   }
 };
 

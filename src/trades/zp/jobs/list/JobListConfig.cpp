@@ -1,3 +1,4 @@
+#include "screens/ScreenOpener.h"
 #include "zp/ZPEvents.h"
 #include "zp/ZPStartConfig.h"
 #include "zp/jobs/ZPJobEvent.h"
@@ -12,9 +13,9 @@ void ZPStartConfig::declareJobList() {
       .with(&ZPJobListModel::userInfo, "userInfo")
       .with(&ZPJobListModel::zpUserInfo, "zpUserInfo")
       .with(&ZPJobListModel::zpLastInfoManager, "zpLastInfoManager");
-  bean<ScreenController>("zpJobListViewController")
+  bean<ScreenOpener>("zpJobListViewController")
       .with(&ScreenController::model, "zpJobListModel")
-      .on(ZPEvent::SHOW_JOB_LIST_VIEW, &ScreenController::open<ZPJobListView>)
+      .on(ZPEvent::SHOW_JOB_LIST_VIEW, &ScreenOpener::openOnce<ZPJobListView>)
       .on(ZPJobEvent::LOOK_JOB_PAGE, &ScreenController::open<ZPJobInfoView, QString>)
       .on(ZPJobEvent::JOB_CHANGED)
       .on(ZPJobEvent::UPDATA_PUBLISH_LIST_DATA);
