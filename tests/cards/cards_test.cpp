@@ -2,6 +2,7 @@
 #include "chat/view/list/MessageOrigin.h"
 #include "localserver/people/People.h"
 #include "model/CRMCustomerCardVO.h"
+#include "msg/Msg.pb.h"
 #include "mvc/Configuration.h"
 
 namespace velmora {
@@ -231,6 +232,31 @@ TEST_F(Cards, APostThatHePicksIsNotSentByItselfAsWell) {
   postInfo().release();
   wait(2);
   EXPECT_THAT(sent().filter(demo::SHARED_ROOM), ElementsAre(Holds("k=\"1\"")));
+}
+
+TEST_F(Cards, AQuickAnswerAnswersAllVisitsHoweverLateItIs) {
+  openWithVisits();
+  postInfo().hold();
+  tap(Target("快速应答").nth(0));
+  write("您好");
+  postInfo().release();
+  wait(2);
+  EXPECT_THAT(sent().filter("<bell"), ElementsAre(Holds(RENTAL)));
+}
+
+TEST_F(Cards, AQuickAnswerThatHasArrivedAfterAllIsFollowedByNoOtherPost) {
+  openWithVisits();
+  server["msg.send"].next().refuse();
+  tap(Target("快速应答").nth(0));
+  see("消息发送失败，请重新发送");
+  proto::msg::CMsgAckContent receipt;
+  receipt.set_from_uid(LIN);
+  receipt.set_to_uid(demo::BROKER.uid);
+  receipt.set_ack_msgid(server["msg.send"].last().value("msgid").toULongLong());
+  server.get<localserver::IMServer>().notify(demo::BROKER.uid, "msg", "ack_notify", receipt);
+  wait(2);
+  EXPECT_FALSE(shows("快速应答"));
+  EXPECT_THAT(sent(), ElementsAre(Holds(RENTAL)));
 }
 
 TEST_F(Cards, AnsweringACustomersOwnFootprintsWritesOverNoneOfHisWords) {

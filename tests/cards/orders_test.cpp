@@ -132,14 +132,16 @@ TEST_F(Orders, WhatIsNotTakenComesBackIntoTheField) {
   EXPECT_EQ(typed(), "第一句第二句");
   EXPECT_TRUE(shows("剩余"));
 
-  for (const auto& [code, words] : {std::pair(409011, QiangdanStatus::FULL), {409013, QiangdanStatus::EXPIRED}}) {
+  const std::pair<int, const char*> refusals[] = {
+      {409012, QiangdanStatus::WAITING}, {409011, QiangdanStatus::FULL}, {409013, QiangdanStatus::EXPIRED}};
+  for (const auto& [code, words] : refusals) {
     rush().next().refuse(code);
     write("还在找吗");
     waitForHint(words);
     EXPECT_EQ(typed(), "还在找吗");
   }
   EXPECT_FALSE(shows("剩余"));
-  EXPECT_EQ(rush().count(), 3);
+  EXPECT_EQ(rush().count(), 4);
   EXPECT_THAT(stored(), SizeIs(1));
   EXPECT_THAT(sent(), IsEmpty());
 }
@@ -191,7 +193,7 @@ TEST_F(Orders, WhileTheServiceIsSilentHeReadsWhyHisTextComesBack) {
 
 TEST_F(Orders, ThoseThatAnEarlierVersionStoredTakeTheirAnswersAfterAnUpdate) {
   release();
-  ASSERT_TRUE(userTable().write("UPDATE msglog SET msgid = '1766761200000', reserve1 = msgid"));
+  ASSERT_TRUE(userTable().write("UPDATE msglog SET msgid = '1766761200000', reserve1 = '1766761200000'"));
   ASSERT_TRUE(userTable().write("DELETE FROM keyValue WHERE key = 'house_orders_named'"));
   restart();
   const QString forged = stored().value(0);

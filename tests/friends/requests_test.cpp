@@ -1,5 +1,4 @@
 #include "FriendsStory.h"
-#include "chat/hub/RecentMessageListData.h"
 #include "chat/system/SystemMessageText.h"
 #include "events/IMEvent.h"
 #include "model/UnReadNews.h"
@@ -268,6 +267,7 @@ TEST_F(FriendRequests, OneThatIsTakenLateIsNoFailure) {
   tap("liangguodo...");
   tap("好");
   see("添加好友还没有收到回复，请先查看结果，再决定是否重试", 20);
+  wait(60);
   back();
   server["friend.add"].release();
   EXPECT_EQ(hint(), "请求已发送,等待对方同意！");
@@ -331,7 +331,6 @@ TEST_F(FriendRequests, ANoticeOpensWebPagesOnly) {
 TEST_F(FriendRequests, TheContactsScreenOpensChatsAndForgetsRecentContacts) {
   chat().customers.say(demo::ZHANG_QING, ME, "在吗？");
   settle();
-  ASSERT_GT(RecentMessageListData::getInstance().recentMessageListArrC->count(), 0);
   Framework::getInstance().broadcast(IMEvent::SHOW_CONTACT_BOOST_TAB);
   longPress("张晴", 1.1);
   EXPECT_EQ(alert(), "是否删除最近联系人中的张晴");
@@ -339,15 +338,25 @@ TEST_F(FriendRequests, TheContactsScreenOpensChatsAndForgetsRecentContacts) {
   EXPECT_FALSE(shows("张晴"));
   EXPECT_EQ(UnReadNews::getInstance().msgNewsNum, 0);
   EXPECT_THAT(ContactsProxy::getInstance().check_contacts(20), IsEmpty());
-  // The recruiters' stream shows these as they are.
-  const auto& rows = RecentMessageListData::getInstance().recentMessageListArrC;
-  EXPECT_FALSE(rows->find([](const RecentMessageListVo& row) { return row.partner != nullptr; }));
 
   Framework::getInstance().broadcast(IMEvent::SHOW_LINKMAIN_TAB);
   tap("看房客户");
   tap("张晴");
   EXPECT_EQ(screen(), "ChatView");
   waitForReport("use_friendview");
+}
+
+TEST_F(FriendRequests, AChatThatARecruiterForgetsLeavesHisStreamToo) {
+  logIn(demo::RECRUITER);
+  chat().customers.say(demo::ZHANG_WEIQIANG, demo::RECRUITER.uid, "明天可以面试");
+  tap("消息");
+  see("明天可以面试");
+  Framework::getInstance().broadcast(IMEvent::SHOW_CONTACT_BOOST_TAB);
+  longPress("张师傅 川菜", 1.1);
+  tap("确定");
+  back();
+  see("招聘小助手");
+  EXPECT_FALSE(shows("明天可以面试"));
 }
 
 TEST(FriendNote, BreaksAfterTheCharacterThatFillsItsLine) {

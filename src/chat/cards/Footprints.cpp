@@ -56,7 +56,8 @@ void Footprints::delivered(const QString& uid, const QString& msgid) {
   const Visit visit = last_.take(uid);
   // An order takes one answer only.
   if (!visit.customer || visit.postID.isEmpty() || chat_.houseOrders->hasCurrent(*visit.customer)) return;
-  if (chat_.cards().answersVisit(*visit.customer, visit.postID) || hasCard(*visit.customer, visit.postID)) return;
+  if (chat_.cards().answersVisit(*visit.customer, visit.postID) || hasCard(*visit.customer, visit.postID, msgid))
+    return;
   PostCardVo post{visit.customer, visit.postID, PostChatVo::FROM_FOOTPRINT};
   post.isByItself = true;
   chat_.cards().sendCard(post, [](const auto&) {});
@@ -82,10 +83,11 @@ bool Footprints::answerNotes(const QString& uid, const QString& msgid) {
   return hasAny;
 }
 
-// Also one that is on its way.
-bool Footprints::hasCard(const Friend& customer, const QString& postID) const {
+// Also one that is on its way. A word that is itself the answer to a visit needs none.
+bool Footprints::hasCard(const Friend& customer, const QString& postID, const QString& word) const {
   return std::ranges::any_of(rowsWithCards(customer.uid, true), [&](const MsglogRow& row) {
     const auto card = std::dynamic_pointer_cast<PostChatVo>(itemOf(row)->msgBellData);
+    if (card && row.msgid == word && card->sendType == PostChatVo::FROM_FOOTPRINT) return true;
     return card && card->postID == postID &&
            chat_.chatManager->unsentOf({row.uid, row.msgid, row.content, true, row.time_msg, row.reserve2}) ==
                Unsent::NOTHING;

@@ -24,7 +24,7 @@ class Footprints {
   using Contact = std::shared_ptr<Friend>;
 
   bool answerNotes(const QString& uid, const QString& msgid);
-  bool hasCard(const Friend& customer, const QString& postID) const;
+  bool hasCard(const Friend& customer, const QString& postID, const QString& word) const;
 
   ChatModel& chat_;
   struct Visit {
