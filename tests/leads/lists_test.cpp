@@ -1,6 +1,7 @@
 #include "LeadsStory.h"
 #include "chat/leads/recommended/ZNTJListData.h"
 #include "events/ChatListEvent.h"
+#include "events/IMEvent.h"
 #include "model/UnReadNews.h"
 #include "mvc/Framework.h"
 #include "runtime/Clock.h"
@@ -162,7 +163,9 @@ TEST_F(Lists, WhoGetsNoRecommendationsIsNotToldToPrepareForThem) {
   tap("推荐");
   see("有客户找房时会第一时间推荐给您");
   logIn(demo::OTHER);
-  tap("推荐");
+  EXPECT_FALSE(shows("推荐"));
+  // What a former trade has left still leads there.
+  Framework::getInstance().broadcast(IMEvent::SET_MAININTERFACE_TAB_INDEX, QString("myClientTab"), 3);
   see("智能推荐仅向房产经纪人开放");
   EXPECT_FALSE(shows("有客户找房时会第一时间推荐给您"));
 }

@@ -103,8 +103,9 @@ TEST_F(Desktop, OpensCallsMessagesAndPicturesOutside) {
   SmsManager::call("110");
   system.sendSMS("110", "text");
   DeviceLinks::handOver(QUrl("sms:?body=text"));  // to whomever the user chooses
-  EXPECT_EQ(hints.texts,
-            QStringList({"此设备不能打电话，请拨打 110", "此设备不能发短信，请发送到 110", "此设备不能发短信"}));
+  DeviceLinks::handOver(QUrl("tel:"));
+  EXPECT_EQ(hints.texts, QStringList({"此设备不能打电话，请拨打 110", "此设备不能发短信，请发送到 110",
+                                      "此设备不能发短信", "没有电话号码"}));
 
   const LogLines log;
   SmsManager::call("13910020000");
