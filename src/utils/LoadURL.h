@@ -12,6 +12,8 @@ class LoadURL : public WebLoader {
   static constexpr char BINARY[] = "binary";
 
   void startLoad(const QString& url) { startLoadEx(url); }
+  // For what changes something there: it goes out once, whatever becomes of the line.
+  void startOnce(const QString& url) { send({.url = QUrl(url)}); }
   // The answer is a text unless the format is BINARY.
   void startLoadEx(const QString& url, const QString& format = {});
   // The answer, in the format that was asked for; the other one is empty.

@@ -57,6 +57,10 @@ const std::vector<Deed> DEEDS = {
     {"/service/fabu/velmora", OTHER,
      "发布 > 房产 > 合租 > 北京 # 0 > 请选择卧室 > 确定 > 面积: = 18 > 租金: = 2930 > 发布", "发布成功", Deed::ANEW},
     {"/external/velmorarefresh/", OTHER, "desk/post.png > 刷新 # 0 > 确定", "刷新信息成功"},
+    {"/leavewordsubmit/", OTHER, "设置 > 意见反馈 > IMTextArea = 希望职位可以一次全部刷新，谢谢 > 提交", "信息已提交"},
+    {"/logreport/up", SHOP,
+     "设置 > 好友邀请 > 我是被邀请来的 > 请输入邀请人的手机号 = 13800001005 > 请输入您的手机号 = 13800001004 > 提交",
+     "提交成功"},
     {"/myapi/infodeletep/", OTHER, "desk/post.png > 八成新实木书桌 > 删除 > 确定", "删除成功"},
     // The car dealer
     {"ershouche.post_operator", DEALER, "车源管理 > 2019年 两厢轿车 > 优先推送 > 3天"},

@@ -194,13 +194,14 @@ TEST_F(SettingsTab, ThanksForFeedbackOnlyOnceItHasArrived) {
   tap("提交");
   EXPECT_EQ(hint(), "提交失败，请稍后再试");
   wait(3);
-  board.next().silent();
+  board.next().hold();
   tap("提交");
-  see("提交失败", 20);
+  see("还没有收到回复", 20);
   wait(3);
   tap("提交");
+  board.release();
   EXPECT_THAT(alert().toStdString(), testing::StartsWith("信息已提交"));
-  EXPECT_EQ(board.values("txtContent").last(), comment + " [版本号:3.0.0]");
+  EXPECT_EQ(board.values("txtContent"), QStringList(2, comment + " [版本号:3.0.0]"));
   tap("确定");
   see("退出登录");
 }
@@ -209,7 +210,7 @@ TEST_F(SettingsTab, FeedbackThatAChatCoversIsSentOnceAndItsOutcomeTold) {
   openSettings(demo::OTHER);
   tap("意见反馈");
   type(a<TextField>(), "希望职位可以一次全部刷新，谢谢");
-  server["/leavewordsubmit/"].next().fail();
+  server["/leavewordsubmit/"].next().fail(404);
   server["/leavewordsubmit/"].hold();
   tap("提交");
   const auto customer = std::make_shared<Friend>();

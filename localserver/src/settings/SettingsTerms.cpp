@@ -11,6 +11,7 @@ struct SettingsTerms {
     for (const char* path : {"/update/update_android.jsp", "/update/update_android_test.jsp"})
       Terms(world, path).by("GET").has("v", like(VERSION)).has("e", oneOf({0, 1})).has("token", inMilliseconds());
     Terms(world, "/leavewordsubmit/")
+        .changes()
         .by("POST")
         .has("ddlCate", is("172"))
         .has("subCate", is("176"))

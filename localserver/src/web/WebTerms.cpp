@@ -126,6 +126,7 @@ struct WebTerms {
       return QString();
     });
     Terms(world, "/logreport/up")
+        .changes()
         .has("t", oneOf({"android", "ios"}))
         .has("k", oneOf({"setting_invitation_data", "setting_invited_data"}))
         .has("v", like(R"(\d+(\.\d+)+)"))

@@ -1,5 +1,6 @@
 #include "services/calls/PlainCalls.h"
 
+#include "services/changes/Changes.h"
 #include "utils/LoadURL.h"
 
 namespace velmora {
@@ -10,7 +11,8 @@ Call PlainCalls::get(const QString& address, const Parameters& query) {
     const auto loader = std::make_shared<LoadURL>();
     loader->addEventListener(LoadURL::COMPLETE, [end, &self = *loader](EventObject&) { end(self.getURLInfo()); });
     loader->addEventListener(LoadURL::ERROR, [end](EventObject&) { end(Failure{ResultCode::FAIL_NETWORK}); });
-    loader->startLoad(url);
+    // As with WebCalls.
+    deadlineMs < Changes::LISTENING_MS ? loader->startLoad(url) : loader->startOnce(url);
   };
   return {QUrl(address).path(), WEB_ENVELOPE, DEADLINE_MS, send};
 }

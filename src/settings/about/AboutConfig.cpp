@@ -12,8 +12,7 @@ void SettingsConfig::declareAbout() {
   bean<FeedbackModel>("feedbackModel");
   bean<FeedbackViewController>("feedbackViewController")
       .with(&ScreenController::model, "feedbackModel")
-      .on(IMEvent::SHOW_SETTINGVIEW_FEEDBACK, &FeedbackViewController::showFeedbackView)
-      .on(FeedbackEvent::FEEDBACK_ARRIVED);
+      .on(IMEvent::SHOW_SETTINGVIEW_FEEDBACK, &FeedbackViewController::showFeedbackView);
 }
 
 }  // namespace velmora

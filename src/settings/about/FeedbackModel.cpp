@@ -2,14 +2,15 @@
 
 #include "model/Config.h"
 #include "runtime/Http.h"
-#include "services/calls/WebCalls.h"
+#include "services/calls/Parameter.h"
+#include "services/changes/Changes.h"
 #include "utils/AppConfig.h"
 #include "utils/ReportLog.h"
 
 namespace velmora {
 namespace {
 
-constexpr int BOARD_CATEGORY = 172, BOARD_SUB_CATEGORY = 176, NOT_FOUND = 404;
+constexpr int BOARD_CATEGORY = 172, BOARD_SUB_CATEGORY = 176, NOT_FOUND = 404, BROKEN_DOWN = 500;
 
 HttpRequest postOf(const QString& text) {
   const Parameters form{{"ddlCate", BOARD_CATEGORY},
@@ -23,25 +24,27 @@ HttpRequest postOf(const QString& text) {
           .method = "POST",
           .headers = {{"Content-Type", "application/x-www-form-urlencoded; charset=utf-8"}},
           .body = withQuery({}, form).mid(1).toUtf8(),
-          .timeoutMs = WebCalls::DEADLINE_MS};
+          .timeoutMs = Changes::LISTENING_MS};
+}
+
+// A board that breaks down, or is not heard of, may have the comment all the same.
+Outcome<Nothing> verdictOf(const HttpReply& reply) {
+  if (reply.ok()) return Nothing();
+  ReportLog::mtrace(reply.status == NOT_FOUND ? "上报服务器异常 404" : "日志上报异常");
+  const bool isRefused = reply.failure == HttpReply::STATUS && reply.status < BROKEN_DOWN;
+  return Failure{isRefused ? ResultCode::FAIL_OTHER_SERVER : ResultCode::FAIL_NETWORK};
 }
 
 }  // namespace
 
 FeedbackModel::FeedbackModel() {
-  serve(FeedbackEvent::SEND_FEEDBACK, [this](const QString& text, auto answer) {
-    const bool isPosting = !waiting_.empty();
-    if (isPosting && text != posted_) return answer(Failure{ResultCode::FAIL_CLIENT, "正在提交，请稍候"});
-    waiting_.push_back(answer);
-    if (isPosting) return;
-    posted_ = text;
-    post_ = sendHttp(postOf(text), [this, text](const HttpReply& reply) {
-      if (!reply.ok()) ReportLog::mtrace(reply.status == NOT_FOUND ? "上报服务器异常 404" : "日志上报异常");
-      for (const auto& one : std::exchange(waiting_, {}))
-        reply.ok() ? one(Nothing()) : one(Failure{ResultCode::FAIL_NETWORK});
-      if (reply.ok()) broadcast(FeedbackEvent::FEEDBACK_ARRIVED, text);
-    });
-  });
+  Changes::instance()
+      .define(FeedbackEvent::SEND_FEEDBACK,
+              [this](const QString& text, const Reply<Nothing>& reply) {
+                posts_[text] = sendHttp(postOf(text), [reply](const HttpReply& page) { reply(verdictOf(page)); });
+              })
+      .saying([](auto&, auto&) { return FeedbackModel::THANKS; })
+      .orSaying("提交失败，请稍后再试");
 }
 
 }  // namespace velmora

@@ -6,21 +6,18 @@
 namespace velmora {
 
 namespace FeedbackEvent {
-inline constexpr Request<QString> SEND_FEEDBACK{"send_feedback"};
-// This comment has arrived, whatever lies over its screen by now.
-inline constexpr Event<QString> FEEDBACK_ARRIVED{"feedback_arrived"};
-}  // namespace FeedbackEvent
+inline constexpr Change<QString> SEND_FEEDBACK{"send_feedback", "提交"};
+}
 
-// Posts comments to the maker's message board, one at a time. Whoever sends the same one again meanwhile hears how that
-// post ends.
+// Posts comments to the maker's message board.
 class FeedbackModel : public AbstractLogicModel {
  public:
+  static constexpr char THANKS[] = "信息已提交，我们会参考您的意见改进我们的产品，感谢您对我们产品的支持！";
+
   FeedbackModel();
 
  private:
-  Subscription post_;
-  QString posted_;
-  std::vector<Answer<Nothing>> waiting_;
+  std::map<QString, Subscription> posts_;  // by the comment
 };
 
 }  // namespace velmora

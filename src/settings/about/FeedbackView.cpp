@@ -1,5 +1,6 @@
 #include "settings/about/FeedbackView.h"
 
+#include "services/changes/Changes.h"
 #include "settings/about/FeedbackModel.h"
 #include "ui/alerts/AlertView.h"
 
@@ -30,9 +31,6 @@ FeedbackView::FeedbackView() : SettingsScreen("意见反馈") {
   feedbackTextArea->addEventListener(EventObject::CHANGE, [this](EventObject&) { showCount(); });
   count_ = addInset<Label>(COUNT);
   showCount();
-  hear(FeedbackEvent::FEEDBACK_ARRIVED, [this](const QString& text) {
-    if (text == comment()) thank();
-  });
 }
 
 void FeedbackView::showCount() {
@@ -47,14 +45,18 @@ void FeedbackView::submit() {
   const QString text = comment();
   if (text.isEmpty()) return AlertView::say("请输入反馈信息");
   if (text.size() < LEAST_CHARS) return AlertView::say("请输入反馈信息(字数在15-380)");
-  ask(FeedbackEvent::SEND_FEEDBACK, text, Cover::BUSY).orSay("提交失败，请稍后再试");
+  ask(FeedbackEvent::SEND_FEEDBACK, text, Cover::BUSY, [this, text] { thank(text); }).quietly();
 }
 
-void FeedbackView::thank() {
+void FeedbackView::thank(const QString& sent) {
+  // What has been sent is not offered for sending again, unless he has written more.
+  const auto closeIfSent = [this, sent] {
+    if (comment() == sent) close();
+  };
+  if (Changes::instance().isTold) return closeIfSent();
   const auto alert = std::make_shared<AlertView>();
-  alert->setAlertText("信息已提交，我们会参考您的意见改进我们的产品，感谢您对我们产品的支持！");
-  // However it is closed: what has been sent is not offered for sending again.
-  alert->addEventListener(REMOVED, bound([this](EventObject&) { close(); }));
+  alert->setAlertText(FeedbackModel::THANKS);
+  alert->addEventListener(REMOVED, bound([closeIfSent](EventObject&) { closeIfSent(); }));
   alert->show();
 }
 

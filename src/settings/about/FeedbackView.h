@@ -17,7 +17,7 @@ class FeedbackView : public SettingsScreen {
   void showCount();
   QString comment() const;
   void submit();
-  void thank();
+  void thank(const QString& sent);
 
   std::shared_ptr<IMTextArea> feedbackTextArea;
   std::shared_ptr<Label> count_;
