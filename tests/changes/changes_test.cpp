@@ -8,14 +8,19 @@
 namespace velmora {
 namespace {
 
-enum End { LATE, LOST, REFUSED, UNDER_A_CHAT, AFTER_LEAVING, AFTER_A_LOGIN, CUT };
-constexpr const char* ENDS[] = {"Late", "Lost", "Refused", "UnderAChat", "AfterLeaving", "AfterALogin", "Cut"};
+// Of a lost one the server has done what was asked, of an unheard one nothing.
+enum End { LATE, LOST, UNHEARD, REFUSED, UNDER_A_CHAT, AFTER_LEAVING, AFTER_A_LOGIN, CUT };
+constexpr const char* ENDS[] = {"Late",       "Lost",         "Unheard",     "Refused",
+                                "UnderAChat", "AfterLeaving", "AfterALogin", "Cut"};
 constexpr double LONGEST_PATIENCE = 95, LISTENING = 130, LONGEST_RUN = 20;
+constexpr double READING = 20;  // what shows whether it was done
 constexpr char REFUSAL[] = "今天不行";
+constexpr int NOT_FOUND = 404;
 
 class EachChange : public Doer, public testing::WithParamInterface<std::tuple<Deed, int>> {
  protected:
   const Deed deed = std::get<Deed>(GetParam());
+  const int end = std::get<int>(GetParam());
   const QString road = deed.road;
 
   localserver::Route calls() { return server[deed.call]; }
@@ -27,7 +32,12 @@ class EachChange : public Doer, public testing::WithParamInterface<std::tuple<De
     go(restOf(road));
     heard.clear();
     before = calls().count();
-    std::get<int>(GetParam()) == REFUSED ? calls().next().refuse(0, REFUSAL) : calls().hold();
+    if (end == UNHEARD)
+      calls().silent();
+    else if (end != REFUSED)
+      calls().hold();
+    else
+      deed.manner == Deed::WORDLESS ? calls().next().fail(NOT_FOUND) : calls().next().refuse(0, REFUSAL);
     step(lastOf(road));
     waitUntil([this] { return calls().count() > before; }, LONGEST_PATIENCE);
   }
@@ -89,7 +99,7 @@ TEST_P(EachChange, IsMadeOnceAndToldAsItEnded) {
     // A screen that closes by itself says it, too.
     waitUntil([&] { return isToldDone() || (deed.closes && screen() != asking); }, LONGEST_RUN);
   };
-  switch (std::get<int>(GetParam())) {
+  switch (end) {
     case LATE:
       waitUntil([this] { return isTold(UNKNOWN) || isToldDone(); }, LONGEST_PATIENCE);
       tryAgain();
@@ -98,12 +108,14 @@ TEST_P(EachChange, IsMadeOnceAndToldAsItEnded) {
       waitUntilTold();
       break;
     case LOST:
-      wait(LISTENING);
+      wait(LISTENING + READING);
       EXPECT_TRUE(isToldDone() || isTold(UNKNOWN));
       if (!isToldDone()) tryAgain();
       break;
+    case UNHEARD:
     case REFUSED:
-      wait(3);
+      wait(end == UNHEARD ? LISTENING + READING : 3);
+      calls().mend();
       EXPECT_FALSE(heard.isEmpty() && deed.manner != Deed::WATCHED);
       EXPECT_FALSE(isToldDone());
       if (deed.manner == Deed::WATCHED) return;
