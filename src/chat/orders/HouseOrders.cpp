@@ -307,13 +307,15 @@ void HouseOrders::settleUnheard() {
   for (const KeyValueRow& row : userTable().rows<KeyValueRow>("WHERE substr(key, 1, ?) = ?", prefix.size(), prefix)) {
     const QString oid = row.key.mid(prefix.size());
     if (unheard_.contains(oid)) continue;
+    if (!Changes::instance().isOpen(ANSWER_ORDER, oid)) {
+      forgetUnheard(oid);
+      continue;
+    }
     const auto orders = MsglogProxy::getInstance().check_msglog_from_mid(DJJData::messageId(oid));
     const auto customer = orders.empty() ? nullptr : chatManager->userInfoManager->getFriend(orders.front().uid);
     const auto answer = unheard({customer, oid});
-    if (customer && answer && Changes::instance().isOpen(ANSWER_ORDER, oid))
-      make(*answer, std::make_shared<DJJData>(), [](const auto&) {});
-    else
-      forgetUnheard(oid);
+    // One whose customer is not known now waits for the next answer to him.
+    if (customer && answer) make(*answer, std::make_shared<DJJData>(), [](const auto&) {});
   }
 }
 
