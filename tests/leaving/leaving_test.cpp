@@ -132,9 +132,9 @@ class Leaver : public Traveller {
   }
 };
 
-using LeftChat = Story;
+using LeftBehind = Story;  // what he has left for a notice
 
-TEST_F(LeftChat, ANoticeOfTheSameCustomerBringsItBackAndAnothersKeepsWhatIsHalfTyped) {
+TEST_F(LeftBehind, ANoticeOfTheSameCustomerBringsItBackAndAnothersKeepsWhatIsHalfTyped) {
   const auto write = [this](quint64 customer) {
     stage().dispatchEvent(EventObject(Stage::DEACTIVATE));
     server.get<localserver::ChatServer>().customers.say(customer, demo::BROKER.uid, "在吗？");
@@ -161,6 +161,26 @@ TEST_F(LeftChat, ANoticeOfTheSameCustomerBringsItBackAndAnothersKeepsWhatIsHalfT
   back();
   write(demo::LIN);
   EXPECT_EQ(get<TextField>().text(), "");
+}
+
+TEST_F(LeftBehind, ANoticeBringsAListToTheFrontThatLiesBelowAForm) {
+  logIn(demo::RECRUITER);
+  tap("管理");
+  tap("职位管理");
+  const auto list = ViewNavigator::instance().currentView();
+  tap(icon("modify.png"));
+  wait(2);
+  type("联系姓名：", "赵经理");
+  const auto form = ViewNavigator::instance().currentView();
+  for (int i = 0; i < 2; ++i) {
+    Invocation::tell({R"({"from":"mipush","messageType":"zp_job"})"});
+    wait(2);
+    EXPECT_EQ(ViewNavigator::instance().currentView(), list);
+    EXPECT_EQ(ViewNavigator::instance().numViews(), 3);
+  }
+  back();
+  EXPECT_EQ(ViewNavigator::instance().currentView(), form);
+  EXPECT_TRUE(shows("赵经理"));
 }
 
 // A reconnection that has given up brings the login form.
