@@ -288,6 +288,12 @@ TEST_P(AppLists, RefreshesEndsAndFollowsItsRecords) {
   expected.change("2");
   const bool isReadAnew = tokens().size() > before;
   EXPECT_TRUE(*expected.shows ? shows(expected.shows) : isReadAnew || !listed().contains(2)) << "after a change";
+
+  list->refresh();
+  const size_t asked = tokens().size();
+  expected.change("3");
+  answer(1, size);  // cut before the change
+  EXPECT_TRUE(tokens().size() > asked || !listed().contains(3)) << "after a change while it loaded";
 }
 
 INSTANTIATE_TEST_SUITE_P(Of, AppLists, testing::ValuesIn(appLists()), [](const auto& list) { return list.param.row; });

@@ -121,6 +121,11 @@ TEST_F(RecruitersStream, AnApplicationIsStoredAndAnnouncedWhileTheDeskIsOpen) {
   tap(name);
   EXPECT_EQ(ear().resume->resumeID, newest()->resumeID);
   EXPECT_TRUE(newest()->isRead);
+
+  returnToStream();
+  pushNotice("003", "孙倩", "<type>2</type>");
+  tap(icon("call_normal.png").near("孙倩"));
+  EXPECT_EQ(opened.last(), QUrl("tel:")) << "without a number";
 }
 
 TEST_F(RecruitersStream, AnApplicationThatMovesTheRowsUnderTheFingerLeavesTheTapItsCard) {

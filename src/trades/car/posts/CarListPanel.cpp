@@ -38,17 +38,13 @@ void CarListPanel::put(const OwnCar& car) {
 }
 
 void CarListPanel::remove(const QString& postID) {
-  if (!list_->find(postID)) return;
   list_->remove(postID);
   rowsChanged();
 }
 
 void CarListPanel::change(const QString& postID, const std::function<void(MyPostListDataVo&)>& edit) {
-  const OwnCar car = list_->find(postID);
-  if (!car) return;
-  edit(*car);
-  list_->redraw(*car);
-  results_->redraw(*car);
+  list_->change(postID, edit);
+  if (const OwnCar car = list_->find(postID)) results_->redraw(*car);
   rowsChanged();
 }
 

@@ -3,9 +3,9 @@
 #include "events/ReportLogData.h"
 #include "ui/component/ViewNavigator.h"
 #include "utils/ReportLog.h"
-#include "utils/SmsManager.h"
 #include "zp/ZPEvents.h"
 #include "zp/ZPReportLogData.h"
+#include "zp/parts/Dialler.h"
 #include "zp/stream/Stream.h"
 
 namespace velmora {
@@ -157,7 +157,7 @@ void ZPResumeInfoModel::publishFirstJob() {
 }
 
 void ZPResumeInfoModel::call(const QString& number) {
-  SmsManager::call(number);
+  dialJobSeeker(number);
   ReportLog::startReport(userInfo->selfUid, ReportLogData::ZP_RESUME_INFO_PHONE_BUTTON);
 }
 

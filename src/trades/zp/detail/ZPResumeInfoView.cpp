@@ -112,7 +112,7 @@ void ZPResumeInfoView::setButtonsStatus() {
   phoneGroup->setVisible(havePhone);
   number_->setText(resumeVO->Phone);
   strangerGroup_->setVisible(!havePhone);
-  deleteButton->setVisible(htmlLoaded && (!isInvited_ || havePhone));
+  deleteButton->setVisible(htmlLoaded);
   if (!isInvited_) return;
   setOnBar(*inviteButton_, !isInvited_());
   setOnBar(*chatBtn, isInvited_());

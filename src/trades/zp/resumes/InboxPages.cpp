@@ -4,8 +4,8 @@
 #include "events/ReportLogData.h"
 #include "screens/Placeholder.h"
 #include "ui/alerts/Hints.h"
-#include "utils/SmsManager.h"
 #include "zp/ZPReportLogData.h"
+#include "zp/parts/Dialler.h"
 #include "zp/resumes/ScreeningCom.h"
 #include "zp/stream/Stream.h"
 
@@ -17,7 +17,7 @@ constexpr char NOTHING_GROUPED[] = "您没有已分组的简历哦";
 void callOnTap(Element& rows, const char* report) {
   rows.addEventListener(JobSeekerLines::MESSAGE_CALL_PHONE, [report](EventObject& call) {
     ZPReport::withKindField(report);
-    SmsManager::call(static_cast<JobSeekerLines::CallEvent&>(call).data);
+    dialJobSeeker(static_cast<JobSeekerLines::CallEvent&>(call).data);
   });
 }
 

@@ -4,9 +4,9 @@
 #include "ui/alerts/AlertView.h"
 #include "ui/alerts/Hints.h"
 #include "utils/ReportLog.h"
-#include "utils/SmsManager.h"
 #include "zp/ZPReportLogData.h"
 #include "zp/detail/ResumeDownloader.h"
+#include "zp/parts/Dialler.h"
 
 namespace velmora {
 namespace {
@@ -21,7 +21,7 @@ void sayNumber(const ZPResumePtr& resume, const QString& /*words*/) {
       "<font color='#000000' size='36'>简历下载成功!</font><br><br>"
       "<font color='#000000' size='32'>求职者电话:</font><font color='#299849' size='32'>" +
       resume->Phone.toHtmlEscaped() + "</font>");
-  alert->setButtonsData({{"关闭"}, {"拨打电话", {[resume] { SmsManager::call(resume->Phone); }}}});
+  alert->setButtonsData({{"关闭"}, {"拨打电话", {[resume] { dialJobSeeker(resume->Phone); }}}});
   alert->show();
 }
 
@@ -84,7 +84,7 @@ void ZPResumeSearchResultView::addList() {
     ReportLog::mtrace(QString("简历搜索结果长度：%1; 过滤后长度：%2").arg(page.rows.size()).arg(kept));
   };
   list->addEventListener(Row::ITEM_TEL_CLICK_EVENT,
-                         [](EventObject& tap) { SmsManager::call(static_cast<Row::ButtonEvent&>(tap).data->Phone); });
+                         [](EventObject& tap) { dialJobSeeker(static_cast<Row::ButtonEvent&>(tap).data->Phone); });
 }
 
 void ZPResumeSearchResultView::addDownloader() {

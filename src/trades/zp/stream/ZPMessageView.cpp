@@ -11,8 +11,8 @@
 #include "ui/alerts/Hints.h"
 #include "ui/component/ViewNavigator.h"
 #include "utils/ReportLog.h"
-#include "utils/SmsManager.h"
 #include "zp/ZPReportLogData.h"
+#include "zp/parts/Dialler.h"
 #include "zp/stream/Stream.h"
 #include "zp/stream/StreamCards.h"
 #include "zp/stream/ZPFreeResumeComponent.h"
@@ -61,7 +61,7 @@ ZPMessageView::ZPMessageView() : Screen({}, TAB) {
                                      .call =
                                          [](const StreamEntry& entry) {
                                            if (const ZPResumePtr card = StreamCards::of(*entry))
-                                             SmsManager::call(card->Phone);
+                                             dialJobSeeker(card->Phone);
                                          },
                                      .longPress = bound([this](const StreamEntry& entry) { offerToDelete(entry); })});
   list_->setData(listData_);
