@@ -394,6 +394,14 @@ TEST_F(Pinning, CouponsKeepTheirTicksAndTheirOrder) {
   EXPECT_EQ(commits().values("couponAmount"), QStringList("30"));
 }
 
+TEST_F(Pinning, TheValueOfACouponIsShownWhole) {
+  openTop(A);
+  server["/business/coupon/getlist"].next().say(
+      R"({"respCode":0,"respData":[{"couponCode":"VLM1","parValue":19999}]})");
+  tap("使用优惠劵");
+  see("199.99元");
+}
+
 TEST_F(Pinning, AListOfCouponsThatIsLateOrFailsLosesNone) {
   openTop(A);
   tap("使用优惠劵");

@@ -198,6 +198,14 @@ TEST_F(Messages, WhatIsNoLinkDoesNotTakeThePlaceOfOne) {
   EXPECT_THAT(links().filter(server["vip.get_short_url"].values("url").at(0)), SizeIs(1));
 }
 
+TEST_F(Messages, AShortLinkMayLackItsScheme) {
+  writeToTheCard(demo::BROKER, 1);
+  server["vip.get_short_url"].next().say("\x0a\x08t.cn/abc");
+  tap("第1套");
+  wait(1);
+  EXPECT_THAT(links(), ElementsAre("sms:111?body=您好，新出了【第1套】t.cn/abc 欢迎来电"));
+}
+
 TEST_F(Messages, WithoutPostsTheComposerOpensEmpty) {
   writeToTheCard(demo::OTHER, 0);
   wait(1);

@@ -40,6 +40,17 @@ TEST_F(CarLists, LoadingMoreAsksForALongerFirstPageAndDoublesNoRow) {
   EXPECT_EQ(listed(), all);
 }
 
+TEST_F(CarLists, WhatIsDeletedWhileTheListLoadsStaysAway) {
+  enter();
+  server[LIST].hold();
+  get<Pager>().reload();
+  wait(0.2);
+  Framework::getInstance().broadcast(CarListEvent::POST_DELETED, QString(FIRST));
+  server[LIST].release();
+  see(title(SECOND));
+  EXPECT_FALSE(listed().contains(FIRST));
+}
+
 TEST_F(CarLists, EachTabFetchesItsKindAndKeepsItsRowsWhenThatFails) {
   enter();
   tap("批量推送");

@@ -148,7 +148,9 @@ TEST_F(Bidding, CountsDownByTheServersClock) {
 TEST_F(Bidding, TheListOfBidsOutlastsItsListingsButNotItsService) {
   EXPECT_THAT(allBids()->at(0)->title.toStdString(), testing::HasSubstr("富力城"));
   server["vip.get_fangchan_post_info"].next().fail();
-  EXPECT_EQ(allBids()->at(1)->orderDesc, "未出价");
+  const Bids alone = *allBids();
+  EXPECT_EQ(alone.at(1)->orderDesc, "未出价");
+  EXPECT_TRUE(alone.at(1)->isVip) << "else nothing on its detail can be done";
   server["/bidlist"].next().silent();
   EXPECT_FALSE(allBids());
 }

@@ -1,4 +1,5 @@
 #include "driver/Story.h"
+#include "house/calculators/CalculatorScreen.h"
 #include "house/calculators/Mortgage.h"
 #include "house/calculators/Taxes.h"
 #include "localserver/web/WebServices.h"
@@ -85,6 +86,11 @@ class Calculators : public Story {
     return server.get<localserver::WebServices>().reports.filter(key).size();
   }
 };
+
+TEST(Amounts, HalfAFenGoesUp) {
+  for (const auto& [amount, text] : {std::pair(365.025, "365.03"), {1.005, "1.01"}, {1.0049, "1.00"}, {0, "0.00"}})
+    EXPECT_EQ(twoDecimals(amount), text);
+}
 
 TEST_F(Calculators, TheTaxesOfAHomeAndOfWhatIsNoNumber) {
   open(demo::BROKER, "税费");

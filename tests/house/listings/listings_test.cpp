@@ -292,7 +292,7 @@ TEST_F(ListingLists, WhatIsNoFigureReadsAsDashes) {
   server["vip.get_account_balance"].mend();
   for (const auto& [balance, shown] :
        {std::pair("", "推广余额：--元"), {"09 00 00 00 00 00 00 0c c0", "推广余额：-3.5元"}}) {
-    server["vip.get_account_balance"].next().say(QByteArray::fromHex(balance));
+    server["vip.get_account_balance"].say(QByteArray::fromHex(balance));
     tap("租房管理");
     tap("在线推广");
     see(shown);

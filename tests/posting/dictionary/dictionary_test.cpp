@@ -1,4 +1,5 @@
 #include "../PostingStory.h"
+#include "forms/dictionary/DictionaryFormats.h"
 #include "forms/dictionary/PostDisplocalManager.h"
 #include "forms/dictionary/PostTempletManager.h"
 #include "forms/dictionary/PublicUnitParamManager.h"
@@ -112,6 +113,11 @@ TEST_F(Dictionaries, FieldDescriptionsComeBackWholeFromTheDatabase) {
   restart();
   EXPECT_EQ(describe(), fetched);
   EXPECT_EQ(server["vip.get_unit_param"].count(), 1);
+}
+
+TEST(DictionaryFormats, KeepAbsentTextsApartFromEmptyOnes) {
+  EXPECT_EQ(DictionaryFormats::textOf(QList<DispLocal>{{1, {}}, {2, ""}}),
+            R"([{"displocal_id":1,"displocal_name":null},{"displocal_id":2,"displocal_name":""}])");
 }
 
 TEST_F(Dictionaries, ATemplateIsKeptUnderItsOwnNameWhileItsVersionHolds) {

@@ -8,6 +8,7 @@
 #include "runtime/Stage.h"
 #include "sql/proxy/PublishProxy.h"
 #include "test_support/FullDisk.h"
+#include "zp/ZPEvents.h"
 #include "zp/jobs/ZPJobEvent.h"
 
 namespace velmora {
@@ -98,6 +99,17 @@ TEST_F(NewJob, ShowsInTheListThatItWasBegunFrom) {
   tap("立即发布");
   tap("管理职位");
   EXPECT_EQ(screen(), "ZPJobListView");
+  see("夜班保安");
+}
+
+TEST_F(NewJob, IsThereAgainForWhoComesByAListThatANoticeLaidOverIt) {
+  openDesk();
+  openForm();
+  fillIn("夜班保安");
+  Framework::getInstance().broadcast(ZPEvent::SHOW_JOB_LIST_VIEW);
+  waitUntil([this] { return screen() == "ZPJobListView"; });
+  tap("发布");
+  waitUntil([this] { return screen() == "ZPJobPublishView"; });
   see("夜班保安");
 }
 
