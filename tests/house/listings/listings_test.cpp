@@ -278,6 +278,25 @@ TEST_F(ListingLists, MarkedListingsAreRefreshedAgainAndAgain) {
   }
 }
 
+TEST_F(ListingLists, TheRowOfAPinnedListingSaysSoWhenHeIsBack) {
+  const auto pinned = [this] {
+    int count = 0;
+    while (shows(icon("ding.png").nth(count))) ++count;
+    return count;
+  };
+  enter();
+  tap("在线推广");
+  see("推广余额：226.5元");
+  const int before = pinned();
+  tap("双井富力城 两居室");
+  tap("置顶");
+  tap("确认置顶");
+  see("置顶中");
+  while (screen() == "EstateDetailView") back();
+  see("推广余额：214元");
+  EXPECT_EQ(pinned(), before + 1);
+}
+
 TEST_F(ListingLists, WhatIsNoFigureReadsAsDashes) {
   server["/promotecount"].say("<html>502</html>");
   server["vip.get_account_balance"].say(QByteArray::fromHex("09 00 00 00 00 00 00 90 c0"));  // -1024

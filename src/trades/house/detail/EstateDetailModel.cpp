@@ -146,7 +146,9 @@ void EstateDetailModel::getPostOtherStateInfo(const Estate& estate,
                                               const Reply<std::optional<EstatePromotions>>& reply) {
   const auto promotionsOf = [listing = estate.listing](const Json& states) -> Outcome<std::optional<EstatePromotions>> {
     if (!states.hasValue()) return std::optional<EstatePromotions>();
-    return std::optional(EstatePromotions{promotionOf(states["top"], *listing), promotionOf(states["advt"], *listing)});
+    const EstatePromotions told{promotionOf(states["top"], *listing), promotionOf(states["advt"], *listing)};
+    listing->isTop = told.top.currentstatename == "置顶中";  // its row shows it too
+    return std::optional(told);
   };
   relay_
       .get(Config::WF_SERVER_URL() + "/business/getstate",
