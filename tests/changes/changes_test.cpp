@@ -1,5 +1,7 @@
 // Each call that changes something, with an answer that goes astray in each way: what the merchant is told is what the
 // server did, and nothing is done twice.
+#include <QtCore/QThread>
+
 #include "Deeds.h"
 #include "Doer.h"
 #include "localserver/line/IMServer.h"
@@ -12,7 +14,7 @@ namespace {
 enum End { LATE, LOST, UNHEARD, REFUSED, UNDER_A_CHAT, AFTER_LEAVING, AFTER_A_LOGIN, CUT };
 constexpr const char* ENDS[] = {"Late",       "Lost",         "Unheard",     "Refused",
                                 "UnderAChat", "AfterLeaving", "AfterALogin", "Cut"};
-constexpr double LONGEST_PATIENCE = 95, LISTENING = 130, LONGEST_RUN = 20;
+constexpr double LONGEST_PATIENCE = 95, LISTENING = 121, LONGEST_RUN = 20;
 constexpr double READING = 20;  // what shows whether it was done
 constexpr char REFUSAL[] = "今天不行";
 constexpr int NOT_FOUND = 404;
@@ -40,6 +42,13 @@ class EachChange : public Doer, public testing::WithParamInterface<std::tuple<De
       deed.manner == Deed::WORDLESS ? calls().next().fail(NOT_FOUND) : calls().next().refuse(0, REFUSAL);
     step(lastOf(road));
     waitUntil([this] { return calls().count() > before; }, LONGEST_PATIENCE);
+  }
+  // Until it no longer listens, and has read what shows the truth. The server notices a moment later that a line was
+  // given up, and till then takes it for the one on which that is read.
+  void outlastTheApp() {
+    wait(LISTENING);
+    QThread::msleep(50);
+    wait(READING);
   }
   // The last button where he is, and the whole road as far as it leads. A question is answered with no.
   void tryAgain() {
@@ -108,13 +117,13 @@ TEST_P(EachChange, IsMadeOnceAndToldAsItEnded) {
       waitUntilTold();
       break;
     case LOST:
-      wait(LISTENING + READING);
+      outlastTheApp();
       EXPECT_TRUE(isToldDone() || isTold(UNKNOWN));
       if (!isToldDone()) tryAgain();
       break;
     case UNHEARD:
     case REFUSED:
-      wait(end == UNHEARD ? LISTENING + READING : 3);
+      end == UNHEARD ? outlastTheApp() : wait(3);
       calls().mend();
       EXPECT_FALSE(heard.isEmpty() && deed.manner != Deed::WATCHED);
       EXPECT_FALSE(isToldDone());
@@ -143,7 +152,7 @@ TEST_P(EachChange, IsMadeOnceAndToldAsItEnded) {
     case CUT:
       for (const auto& session : server.get<localserver::IMServer>().sessions()) session->reset();
       server.get<localserver::HttpServer>().hangUp();
-      wait(LISTENING);
+      outlastTheApp();
       EXPECT_TRUE(isToldDone() || isTold(UNKNOWN));
       break;
   }
