@@ -5,6 +5,7 @@
 #include "forms/fields/ParmTextInput.h"
 #include "forms/photos/PostTakePhoto.h"
 #include "localserver/people/People.h"
+#include "localserver/people/UserService.h"
 #include "localserver/web/WebServices.h"
 #include "model/PostForm.h"
 #include "model/Settings.h"
@@ -473,6 +474,29 @@ TEST_F(PostForms, APostGoesOutWithItsPhotosAlsoWhenItsFormIsLeft) {
   server["/"].release();
   see("“朝阳 国贸 建外大街 45m²”发布成功，快去管理信息吧！");
   EXPECT_THAT(server[PUBLISH].last().body.toStdString(), testing::HasSubstr("?postsourceid=20"));
+}
+
+TEST_F(PostForms, WhoIsLoggedInElsewhereWhileThePhotosAreOnTheirWayFindsADraft) {
+  logIn(demo::BROKER);
+  open("14_rent");
+  fillInShop("建外大街");
+  addPhoto(800, 600);
+  server["/"].hold();
+  scrollTo("发布");
+  tap("发布");
+  waitUntil([this] { return server["/"].held() > 0; }, 30);
+  server.get<localserver::UserService>().kickOut(demo::BROKER.uid);
+  see("你已在其他地方登录");
+  server["/"].mend();
+  server["/"].release();
+  logIn(demo::BROKER);
+  EXPECT_EQ(server[PUBLISH].count(), 0);
+  reopen("建外大街");
+  scrollTo("发布");
+  tap("发布");
+  EXPECT_TRUE(alert().endsWith(ASKS_AGAIN)) << alert().toStdString();
+  tap("确定");
+  waitUntil([this] { return server[PUBLISH].count() == 1; }, 30);
 }
 
 TEST_F(PostForms, ARefusalIsToldOnceWhereHeIs) {
