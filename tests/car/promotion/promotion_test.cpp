@@ -139,6 +139,20 @@ TEST_F(ClickPromotion, OnlyTheRepeatCarriesTheSmsCode) {
   EXPECT_FALSE(server[BEGIN].last().values.contains("sms_code"));
 }
 
+TEST_F(ClickPromotion, AnEmptyAndAWrongSmsCodeAreToldAndAskedForAgain) {
+  enter();
+  open(PROMOTED);
+  promotions.asksForCode = true;
+  tap("暂停");
+  tap("提交");
+  EXPECT_EQ(told(), "请输入验证码");
+  type("请输入验证码", "000000");
+  tap("提交");
+  EXPECT_TRUE(told().endsWith("验证码不正确，请重新输入"));
+  typeCode();
+  see("暂停中");
+}
+
 TEST_F(ClickPromotion, NothingIsSentWithTheIdsOfAnotherPost) {
   promotions.promote(person(), QString(SECOND).toULongLong(), 2);
   enter();
