@@ -400,6 +400,10 @@ TEST_F(Pinning, TheValueOfACouponIsShownWhole) {
       R"({"respCode":0,"respData":[{"couponCode":"VLM1","parValue":19999}]})");
   tap("使用优惠劵");
   see("199.99元");
+  const Label& value = get<Label>("199.99元");
+  const auto whole = stage().add<Label>(*value.style(), value.text());
+  wait(0.1);
+  EXPECT_GE(value.width(), whole->width());
 }
 
 TEST_F(Pinning, AListOfCouponsThatIsLateOrFailsLosesNone) {

@@ -102,11 +102,12 @@ TEST_F(CarDesk, ItsRowsLeadOnAndTheBoardIsNewOnce) {
   EXPECT_EQ(reports("car_current_visit_click"), 1);
   EXPECT_EQ(reports("car_publish_click_workbench"), 1);
 
-  UserInfo::getInstance().setIsOffline(true);
+  Framework::getInstance().bean<UserInfo>("userInfo")->setIsOffline(true);
   tap("发布");
   see("草稿箱");  // is of use offline, too
+  tap("确定");  // that he is offline
   tap("返回");
-  UserInfo::getInstance().setIsOffline(false);
+  Framework::getInstance().bean<UserInfo>("userInfo")->setIsOffline(false);
 
   see(icon("icon_new.png"));
   tap("急求急售");
