@@ -422,8 +422,12 @@ TEST_F(CarPublishing, AnEditTakesWhatTheSiteSaysWithCare) {
 
   edit(dealer().posts.first().id);
   see("春笋");
-  publish();
-  see("修改信息成功");
+  server[TRANSIT].hold();
+  const QString title = publish()["Title"];
+  back();
+  if (screen() == "CarPostView") tap("确定");
+  server[TRANSIT].release();
+  see("“" + title + "”修改信息成功");
   waitUntilClosed();
 
   const QString own = photo(50, 50);
