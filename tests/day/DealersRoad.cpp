@@ -1,4 +1,5 @@
 #include "Day.h"
+#include "desk/DeskScreen.h"
 #include "localserver/car/CarMarket.h"
 #include "localserver/car/CarStock.h"
 #include "localserver/leads/Leads.h"
@@ -62,7 +63,7 @@ void Day::dealersRoad() {
   server.get<localserver::Leads>().visit(VISITOR, dealer.uid, 0);
   backToTheTabs();
   see("显示中75 刷新12 精准推广4 优先推送3");
-  EXPECT_THAT(texts(), testing::Contains("12"));
+  waitUntil([this] { return get<DeskScreen>().fangKeCount() == 1; });
 
   // He posts an urgent wish.
   const QString wish = own("急求三年内的碧涛潮生，白色优先");
