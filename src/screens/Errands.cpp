@@ -87,8 +87,8 @@ void Errands::hear(const Pointer& errand, const ChangeEnd& end) {
   forget(errand);
   showCovers();
   if (!end.isTold && end.failure)
-    showWarning(textOf({.text = end.failure->text}, errand->words_.isEmpty() ? end.words : errand->words_));
-  if (!end.isTold && !end.failure && !errand->isQuiet_ && !end.words.isEmpty()) showSuccess(end.words);
+    tellEnd(textOf({.text = end.failure->text}, errand->words_.isEmpty() ? end.words : errand->words_), false);
+  if (!end.isTold && !end.failure && !errand->isQuiet_ && !end.words.isEmpty()) tellEnd(end.words, true);
   if (end.failure && errand->failed_) errand->failed_(*end.failure);
   if (!end.answer.has_value()) return;
   const QScopedValueRollback told(Changes::instance().isTold, end.isTold);

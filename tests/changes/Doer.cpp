@@ -5,11 +5,7 @@
 #include "platform/desktop/DeviceFiles.h"
 #include "runtime/Clock.h"
 #include "runtime/Stage.h"
-#include "runtime/TextField.h"
-#include "screens/GuidePicture.h"
-#include "ui/component/ToggleSwitch.h"
 #include "ui/core/PopUpManager.h"
-#include "ui/imcomponents/IMTextArea.h"
 
 namespace velmora {
 
@@ -40,29 +36,6 @@ void Doer::listen() {
   for (const Sight::Thing& one : Sight(stage()).texts())
     if (one.inPopUp) words += one.text;
   if (const QString all = words.join(" | "); !all.isEmpty() && !heard.endsWith(all)) heard += all;
-}
-
-void Doer::go(const QString& road) {
-  for (const QString& one : road.split(" > ", Qt::SkipEmptyParts)) step(one);
-}
-
-void Doer::step(const QString& step) {
-  const QString name = step.section(QRegularExpression(" [#@=] "), 0, 0);
-  for (const Target& greeting : {a<GuidePicture>(), Target("收下了"), Target("知道了")})
-    while (shows(greeting)) tap(greeting.nth(0));
-  const auto after = [&](const char* sign) { return step.section(sign, 1); };
-  Target target = name.endsWith(".png")    ? icon(name)
-                  : name == "ToggleSwitch" ? a<ToggleSwitch>()
-                  : name == "IMTextArea"   ? a<IMTextArea>()
-                  : name == "TextField"    ? a<TextField>()
-                                           : Target(name);
-  if (step.contains(" # ")) target = target.nth(after(" # ").toInt());
-  if (QStringList{"消息", "管理", "设置"}.contains(step))  // the tab, below all that has the same name
-    target = target.nth(std::max(int(Sight(stage()).reached(target).size()) - 1, 0));
-  if (step.contains(" @ ")) target = target.near(after(" @ "));
-  if (!shows(target)) wait(1);
-  if (!shows(target) && popUp().isEmpty() && Sight(stage()).scrollArea()) scrollTo(target);
-  step.contains(" = ") ? type(target, after(" = ")) : tap(target);
 }
 
 void Doer::backToTheTabs() {

@@ -1,16 +1,12 @@
 #pragma once
 
 #include "driver/Story.h"
+#include "driver/deeds/Road.h"
 #include "localserver/people/People.h"
 
 namespace velmora {
 
-// A merchant at noon in Guomao, who follows roads: the taps from his main screen to a button, in one line.
-//
-//   "租房管理 > guideList.png > 国贸建外SOHO > 优先推送 > 3天"
-//
-// A step is a text, or the end of a picture's path. "确认 # 1" is the second of several from the top, "删除 @ 两居室"
-// the one nearest to another text, and "售价: = 637" types. What is not in sight is scrolled to.
+// A merchant at noon in Guomao, who follows roads and remembers what he has read.
 class Doer : public Story {
  protected:
   Doer();
@@ -19,10 +15,8 @@ class Doer : public Story {
     if (HasFailure()) std::printf("He has read: %s\n", qUtf8Printable(heard.join(" || ")));
     Story::TearDown();
   }
-  void go(const QString& road);
-  void step(const QString& step);
-  static QString lastOf(const QString& road) { return road.section(" > ", -1); }
-  static QString restOf(const QString& road) { return road.section(" > ", 0, -2); }
+  void go(const QString& road) { followRoad(*this, road); }
+  void step(const QString& step) { takeStep(*this, step); }
   // Whatever is asked on the way.
   void backToTheTabs();
   void openChat(quint64 merchant);

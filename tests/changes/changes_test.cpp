@@ -2,8 +2,8 @@
 // server did, and nothing is done twice.
 #include <QtCore/QThread>
 
-#include "Deeds.h"
 #include "Doer.h"
+#include "driver/deeds/Deeds.h"
 #include "localserver/line/IMServer.h"
 #include "localserver/web/HttpServer.h"
 

@@ -134,6 +134,21 @@ TEST_F(ChangesTest, IsSentOnceAndItsEndIsToldOnceWhereverTheMerchantIs) {
   EXPECT_THAT(sent, ElementsAre("push a for 1", "push b for 1", "push c for 1", "push d for 1"));
 }
 
+TEST_F(ChangesTest, OfTwoThatEndAtTheSameMomentHeReadsBoth) {
+  screen->push("a");
+  screen->refresh("b");
+  pushes.at(0)(9);
+  refreshes.at(0)(Failure{ResultCode::FAIL_OTHER_SERVER, "余额不足"});
+  EXPECT_EQ(takeHint(), "推送成功\n余额不足");
+
+  screen->push("a");
+  screen->refresh("b");
+  pushes.at(1)(8);
+  seconds(2);
+  refreshes.at(1)(5);
+  EXPECT_EQ(takeHint(), "刷新成功");
+}
+
 TEST_F(ChangesTest, AnAnswerAfterHisPatienceCountsLikeAnyOther) {
   screen->push("a");
   seconds(15);

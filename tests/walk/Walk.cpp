@@ -1,5 +1,7 @@
 #include "Walk.h"
 
+#include "driver/deeds/Deeds.h"
+#include "driver/deeds/Road.h"
 #include "forms/fields/ParmComboBox.h"
 #include "localserver/calls/Forgery.h"
 #include "localserver/chat/ChatServer.h"
@@ -103,6 +105,7 @@ QString Walk::run() {
       if (taken % STEPS_TO_INSPECTION == 0 || taken == plan_.steps) inspect();
       look();
     }
+    balanceTheBooks();
     return {};
   } catch (const Finding& finding) {
     wrong = finding.text;
@@ -141,6 +144,7 @@ void Walk::step() {
                                                                {14, &Walk::hearFromCustomer},
                                                                {3, &Walk::breakLine},
                                                                {60, &Walk::fillIn},
+                                                               {25, &Walk::doDeed},
                                                                {2, &Walk::spendBalance}};
   if (!plan_.forged.isEmpty()) localserver::forgedLink = anyOf(plan_.forged);
   if (app_.hasExited) return restart();
@@ -168,6 +172,7 @@ void Walk::look() {
   if (const QStringList& complaints = app_.server.calls.complaints; plan_.forged.isEmpty() && !complaints.isEmpty())
     throw Finding{"the server complains of " + complaints.join('\n')};
   lookAtLinks();
+  if (const QString unsound = books_.takeWrong(); !unsound.isEmpty()) throw Finding{unsound};
   app_.log.lines.clear();
   if (!app_.screen().isEmpty()) ++reached_[app_.screen()];
   // Tabs and the side menu are screens too.
@@ -177,6 +182,11 @@ void Walk::look() {
   if (hasPopUp()) ++reached_[front()];
   lookAtWhatOthersNamed(sight);
   lookAtChanges(sight);
+}
+
+// He hears of all that is still under way.
+void Walk::balanceTheBooks() {
+  if (const QString unsound = books_.close(); !unsound.isEmpty()) throw Finding{unsound};
 }
 
 // What is on its way is not sent again, whatever he taps, wherever he goes and whoever logs in meanwhile.
@@ -391,11 +401,45 @@ void Walk::beginRecruiting() {
   app_.rest();
 }
 
+// Chance seldom gets to what costs, publishes or deletes. He goes there on purpose, and is not always answered well.
+void Walk::doDeed() {
+  std::vector<const Deed*> his;
+  for (const Deed& deed : DEEDS)
+    if (deed.merchant.uid == loggedIn()) his.push_back(&deed);
+  if (his.empty() || !screens().getViewByClass<MainScreen>()) return tapSomething();
+  const Deed& deed = *anyOf(his);
+  if (deed.manner == Deed::ANEW) {  // another post, though it reads the same
+    if (app_.server[deed.call].held() > 0) return tapSomething();
+    books_.doubt();
+  }
+  findWayOut();
+  if (deed.prepare && below(2)) deed.prepare(app_.server);
+  app_.album = {photo_};
+  const localserver::Route call = app_.server[deed.call].next();
+  const int mishap = below(6);
+  note(QString("on the road to %1, which will be %2")
+           .arg(deed.call, mishap == 0   ? "refused"
+                           : mishap == 1 ? "late"
+                           : mishap == 2 ? "unreadable"
+                                         : "answered"));
+  if (mishap == 0) call.refuse(0, "今天不行");
+  if (mishap == 1) call.hold();
+  if (mishap == 2) call.garble();
+  try {
+    followRoad(app_, deed.road);
+    if (below(2)) app_.wait(20);  // his patience ends
+    if (below(2)) takeStep(app_, lastOf(deed.road));
+  } catch (const Driver::Stuck&) {
+    note("he does not get there");
+  }
+}
+
 // Held answers stay so: they come when the next merchant is there.
 void Walk::changeUser() {
   const Merchant other = anyOf(demo::MERCHANTS);
   // The server lets nobody recruit who has no recruiter's profile.
   constexpr Merchant OPEN_TRADES[] = {demo::BROKER, demo::DEALER, demo::SHOP, demo::OTHER};
+  if (below(2)) balanceTheBooks();
   logIn(below(2) ? plan_.merchant : other.as(below(3) ? other.trade : anyOf(OPEN_TRADES).trade));
 }
 
@@ -491,6 +535,7 @@ void Walk::spendBalance() {
   const localserver::Person* const merchant = app_.server.get<localserver::People>().find(loggedIn());
   if (!merchant) return;
   note("server: the balance is spent");
+  books_.forgive(merchant->uid);
   auto& till = app_.server.get<localserver::Till>();
   std::ignore = till.debit(*merchant, std::llround(till.yuanOf(*merchant) * 100));
 }

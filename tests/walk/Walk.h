@@ -4,6 +4,7 @@
 #include <map>
 #include <set>
 
+#include "Bookkeeper.h"
 #include "driver/Driver.h"
 #include "driver/Sight.h"
 #include "test_support/PaintedInParts.h"
@@ -33,6 +34,8 @@ class Walk {
   // The classes of the widgets in which he saw a picture that was not the app's own, and where he came upon forged
   // links and voices.
   const std::set<QString>& doors() const { return doors_; }
+  // What he had done to his balance and his posts.
+  int deeds() const { return books_.deeds(); }
 
  private:
   struct Finding {
@@ -51,6 +54,7 @@ class Walk {
   void lookAtWhatOthersNamed(const Sight& sight);
   void lookAtLinks();
   void lookAtChanges(const Sight& sight);
+  void balanceTheBooks();
   int below(qsizetype bound) { return int(chance_.bounded(qint64(bound))); }
   template <class Range>
   auto anyOf(const Range& range) {
@@ -72,6 +76,7 @@ class Walk {
   void switchAway();
   void openNotification();
   void beginRecruiting();
+  void doDeed();
   void changeUser();
   void restart();
   void logIn(const Merchant& merchant);
@@ -92,6 +97,7 @@ class Walk {
   void findWayOut();
 
   Driver& app_;
+  Bookkeeper books_{app_};
   std::optional<PaintedInParts> window_;
   const Plan plan_;
   QRandomGenerator chance_;

@@ -38,9 +38,23 @@ Calls::Treatment Calls::receive(const Call& call) {
   }
   std::erase_if(rules_, [](const Rule& rule) { return rule.times == 0; });
 
-  if (delayMs == 0) return {fault, [](const auto& send) { send(); }};
-  if (delayMs == UNTIL_RELEASED) return {fault, [this, call](const auto& send) { held_.push_back({call, send}); }};
-  return {fault, [this, delayMs](const auto& send) { QTimer::singleShot(delayMs, &life_, send); }};
+  const Delivery deliver = [=, this](const auto& send) {
+    if (delayMs == 0) return send();
+    if (delayMs == UNTIL_RELEASED) return held_.push_back({call, send});
+    QTimer::singleShot(delayMs, &life_, send);
+  };
+  if (!onChange || !isChange(call)) return {fault, deliver};
+  return {fault, [deliver, witness = onChange(call, fault)](const auto& send) {
+            witness.served();
+            deliver([=] {
+              send();
+              witness.answered();
+            });
+          }};
+}
+
+bool Calls::isChange(const Call& call) const {
+  return std::ranges::any_of(changes, [&](const QString& name) { return covers(name, call.name); });
 }
 
 void Calls::judge(const Call& call) {

@@ -79,6 +79,12 @@ class Calls {
   bool hasTerms(const QString& name) const { return termsOf(name) != nullptr; }
   // Those that change something; Terms says which.
   std::set<QString> changes;
+  bool isChange(const Call& call) const;
+  // Follows one of them: what it gives is called once the service is done with it, and once its answer is sent.
+  struct Witness {
+    std::function<void()> served, answered;
+  };
+  std::function<Witness(const Call& call, const Fault& fault)> onChange;
   // A client has done what the protocol does not allow. The newest 1,000 are kept, and each is told when it comes.
   void complain(const QString& complaint);
   QStringList complaints;

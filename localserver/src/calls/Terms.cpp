@@ -28,6 +28,13 @@ Judge place(int depth, const QString& kind) {
   };
 }
 
+// A line on which nobody is logged in, as after a login that was refused: all but the login is refused there, whatever
+// it says.
+bool comesFromNobody(const Call& call) {
+  const bool isOnTheLine = call.method.isEmpty();
+  return isOnTheLine && call.uid == 0 && call.name != "user.login" && call.name != "user.quick_connect";
+}
+
 }  // namespace
 
 Terms::Terms(World& world, const QString& name) : world_(world), name_(name) {
@@ -95,6 +102,7 @@ Terms& Terms::loggedIn() {
 }
 
 QStringList Terms::Contract::judge(const Asked& asked) const {
+  if (comesFromNobody(asked.call)) return {};
   QStringList complaints;
   const Untruths& untruths = asked.world.calls.untruths;
   const auto& values = asked.call.values;
@@ -209,7 +217,10 @@ Judge oneOfThose(const IdRange& range) {
 
 Judge himself() {
   return [](const Asked& asked, const QString& value) {
-    return unless(asked.merchant && value.toULongLong() == asked.merchant->uid, "not who is logged in");
+    // Who was given a cookie that is none is nobody's, too.
+    const bool isMisled = !asked.merchant && asked.world.calls.untruths.explain(asked.call);
+    const bool isHe = asked.merchant && value.toULongLong() == asked.merchant->uid;
+    return unless(isHe || isMisled, "not who is logged in");
   };
 }
 
@@ -221,7 +232,10 @@ Judge somebody() {
 
 Judge hisPost() {
   return [](const Asked& asked, const QString& value) {
-    return unless(asked.merchant && Posts::find(*asked.merchant, value.toULongLong()), "no post of his");
+    const quint64 id = value.toULongLong();
+    // He may not know yet that it was deleted.
+    const bool isGone = ids::POSTS.has(id) && !asked.world.get<Posts>().shown(id);
+    return unless(asked.merchant && (isGone || Posts::find(*asked.merchant, id)), "no post of his");
   };
 }
 

@@ -134,7 +134,8 @@ void IMSession::answer(const Frame& frame) {
   if (frame.cipher != AES && frame.cmd != QUICK_CONNECT) return close();
   sourceType = request.source_type();
   if (server_.keepRequests) server_.requests.push_back(request);
-  manners_.hear(request, uid);
+  const bool isMisled = server_.calls_.untruths.has(QString::number(request.uid()));  // by the answer to the login
+  manners_.hear(request, isMisled ? 0 : uid);
 
   CProtocolServerResp envelope;
   envelope.set_cmd(request.cmd());

@@ -44,7 +44,7 @@ struct FriendTerms {
         .holds(fitsAnswer);
     Terms(world, "friend.find")
         .has("findtype", is("1"))
-        .has("username", text(50))
+        .has("username", text(100))  // as much as can be typed in a search
         .may("vcode_session", aTest)
         .may("vcode_ustring", aTest);
     Terms(world, "friend.get_list")

@@ -14,7 +14,6 @@ using namespace velmora::proto::user;
 
 constexpr size_t MOST_LOGINS = 10;  // of one account in a minute, where a try takes 10 s and a line may break
 constexpr qint64 MINUTE_MS = 60'000;
-constexpr int HIGHEST_PRICE = 1'000'000;  // stands for none
 constexpr quint32 NO_QUERY_TYPE = quint32(-1);
 enum : quint32 { OF_HIMSELF = 1, OF_OTHERS = 2 };
 
@@ -92,8 +91,8 @@ QString tellsPayResult(const Asked& asked, const QString& value) {
 struct UserTerms {
   explicit UserTerms(World& world) {
     Terms(world, "user.login")
-        .has("username", text(50))
-        .has("passwd", text(50))
+        .has("username", anything())  // as he types them
+        .has("passwd", anything())
         .has("client_version", like(R"(\d+(\.\d+)+)"))
         .has("pc_code", text(64))
         .has("status", oneOf({1, 4}))
@@ -127,8 +126,8 @@ struct UserTerms {
         .has("newareaid", district())
         .has("newbizid", businessArea())
         .may("newbusinessname", text(50))
-        .has("pricemin", integer(0, HIGHEST_PRICE))
-        .has("pricemax", integer(0, HIGHEST_PRICE))
+        .has("pricemin", integer(0, UINT32_MAX))
+        .has("pricemax", integer(0, UINT32_MAX))
         .has("usertype", oneOf({BROKER_TYPE_ZUFANG, BROKER_TYPE_ERSHOU}))
         .has("isvip", oneOf({"true", "false"}))
         .holds(replacesCondition)

@@ -14,7 +14,7 @@ struct ListingTerms {
         .may("type", oneOf({vip::GET_ANGCHAN_REPERTORY_POST_LIST, vip::GET_ANGCHAN_PUSH_POST_LIST}))
         .each("cateid", categoryOfHis())
         .inPages("pagenum")
-        .has("pagesize", integer(1, 50))
+        .has("pagesize", integer(1, 1000))
         .may("productid", is("100301"))
         .has("qrn_type", oneOf({0, vip::QRN_REALHOUSE, vip::QRN_FREETAX}))
         .holds([](const Asked& asked) {

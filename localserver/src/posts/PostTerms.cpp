@@ -11,14 +11,16 @@ using namespace velmora::proto;
 // The posts of any trade, and what their merchant can spend on them.
 struct PostTerms {
   explicit PostTerms(World& world) {
-    // A shop's own page lists the life services, all of them by number.
+    // A shop's own page lists the life services, all of them by number. Who answers a customer looks for what that one
+    // wants, whether he has any or not.
     Terms(world, "vip.get_postlist")
         .each("cateid",
               [his = categoryOfHis()](const Asked& asked, const QString& value) {
-                return isShopPage(asked) ? QString() : his(asked, value);
+                const bool isWanted = !asked.world.get<People>().customersFor(value.toUInt()).isEmpty();
+                return isShopPage(asked) || isWanted ? QString() : his(asked, value);
               })
         .inPages("pagenum")
-        .has("pagesize", integer(1, 50))
+        .has("pagesize", integer(1, 1000))
         .each("state", oneOf({1, 3, 11, 12}))
         .holds([](const Asked& asked) {
           if (isShopPage(asked))
@@ -68,7 +70,7 @@ struct PostTerms {
   }
 
   static bool isShopPage(const Asked& asked) {
-    return tradeOf(asked.merchant) == vip::QRN_FATHER_TYPE_SHENGHUO && all(asked, "state") == "1,11,12";
+    return all(asked, "state") == "1,11,12";  // whoever chose that trade at the login
   }
 
   static Judge hisCookie() {

@@ -17,7 +17,8 @@ const QString DIGEST = "[0-9a-f]{32}";
 Judge someoneLoggedIn() {
   return [](const Asked& asked, const QString& value) {
     const quint64 uid = value.toULongLong();
-    return uid && !asked.world.get<IMServer>().sessions(uid).empty() ? "" : "not logged in";
+    const bool isThere = uid && !asked.world.get<IMServer>().sessions(uid).empty();
+    return isThere || asked.world.get<WebSessions>().isLoggedIn(value.toUtf8()) ? "" : "not logged in";
   };
 }
 

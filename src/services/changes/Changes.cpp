@@ -139,7 +139,7 @@ void Changes::offerToRepeat(const EventName& change, const std::vector<std::any>
       QString words = QString("%1成功%2条").arg(deed).arg(tally.done);
       if (tally.failed > 0) words += QString("，失败%1条").arg(tally.failed);
       if (tally.unanswered > 0) words += QString("，%1条还没有收到回复").arg(tally.unanswered);
-      (tally.failed + tally.unanswered > 0 ? showWarning : showSuccess)(words);
+      tellEnd(words, tally.failed + tally.unanswered == 0);
     });
   });
 }
@@ -262,8 +262,7 @@ void Changes::finish(WorkPtr work, ChangeEnd end) {
   if (end.answer.has_value()) end.words = wish.words(end.answer);
 
   const auto reader = std::ranges::find_if(watches, [](const ChangeWatchPtr& watch) { return watch->isInFront(); });
-  if (reader == watches.end() && !end.words.isEmpty())
-    (end.failure ? showWarning : showSuccess)(named(wish.thing, end.words));
+  if (reader == watches.end() && !end.words.isEmpty()) tellEnd(named(wish.thing, end.words), !end.failure);
   for (auto watch = watches.begin(); watch != watches.end(); ++watch) {
     end.isTold = watch != reader;
     (*watch)->ended(end);

@@ -1,5 +1,6 @@
 #include "ui/alerts/Hints.h"
 
+#include "runtime/Clock.h"
 #include "ui/alerts/TinyAlertView.h"
 #include "utils/ResultResource.h"
 
@@ -7,11 +8,25 @@ namespace velmora {
 
 namespace {
 
+constexpr qint64 READING_MS = 1'500;
+constexpr qsizetype MOST_ENDS = 5;  // the newest: a hint holds no more
+
 // A server marks up some of its words.
-void showMessage(const QString& text, const QString& mode) {
+bool isMarkedUp(const QString& text) {
   static const QRegularExpression tag("</?(br|p|b|font)\\b[^<>]*>", QRegularExpression::CaseInsensitiveOption);
+  return text.contains(tag);
+}
+
+void showMessage(const QString& text, const QString& mode, double seconds = 2) {
   TinyAlertView& hint = TinyAlertView::instance();
-  text.contains(tag) ? hint.showMarkedUpHint(text, mode) : hint.showHint(text, mode);
+  isMarkedUp(text) ? hint.showMarkedUpHint(text, mode, seconds) : hint.showHint(text, mode, seconds);
+}
+
+QString joined(QStringList texts) {
+  if (std::ranges::none_of(texts, isMarkedUp)) return texts.join('\n');
+  for (QString& text : texts)
+    if (!isMarkedUp(text)) text = text.toHtmlEscaped().replace('\n', "<br>");
+  return texts.join("<br>");
 }
 
 }  // namespace
@@ -28,6 +43,26 @@ void showSuccess(const QString& text) {
 
 void showWarning(const QString& text) {
   showMessage(text, TinyAlertMode::STATE_WARN);
+}
+
+void tellEnd(const QString& text, bool isDone) {
+  static struct {
+    QStringList texts;
+    QString shown;
+    bool allDone;
+    qint64 since;
+  } last;
+  const TinyAlertView& hint = TinyAlertView::instance();
+  const qint64 now = Clock::instance().ticks();
+  const bool isRead = !hint.showing() || hint.text() != last.shown || now - last.since >= READING_MS;
+  if (isRead) last = {.texts = {}, .shown = {}, .allDone = true, .since = now};
+  if (!last.texts.contains(text)) last.texts += text;
+  if (last.texts.size() > MOST_ENDS) last.texts.removeFirst();
+  last.allDone = last.allDone && isDone;
+  last.since = now;
+  last.shown = joined(last.texts);
+  showMessage(last.shown, last.allDone ? TinyAlertMode::STATE_SUCCESS : TinyAlertMode::STATE_WARN,
+              1.0 + double(last.texts.size()));
 }
 
 }  // namespace velmora

@@ -34,6 +34,7 @@ class TinyAlertView : public AlertPanel, public OutlastsScreen {
   void closeHint();
 
   const QString& currentState() const { return currentState_; }
+  const QString& text() const { return _alertText; }
   bool showing() const { return parent() != nullptr; }
 
   std::shared_ptr<Label> prompLabel;

@@ -5,7 +5,7 @@
 
 namespace velmora {
 
-// A call that changes something at the server, and how he comes to make it (Doer.h says how a road reads).
+// A call that changes something at the server, and how he comes to make it (Road.h says how a road reads).
 struct Deed {
   const char* call;
   Merchant merchant;

@@ -1,4 +1,4 @@
-#include "Deeds.h"
+#include "driver/deeds/Deeds.h"
 
 #include "localserver/chat/ChatServer.h"
 #include "localserver/chat/OrdersService.h"

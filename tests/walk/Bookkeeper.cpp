@@ -1,0 +1,169 @@
+#include "Bookkeeper.h"
+
+#include "driver/Sight.h"
+#include "localserver/line/IMServer.h"
+#include "localserver/pay/Till.h"
+#include "localserver/people/People.h"
+#include "localserver/posts/Posts.h"
+#include "ui/alerts/TinyAlertView.h"
+
+namespace velmora {
+namespace {
+
+constexpr qint64 EAR_MS = 100, SOON_MS = 10'000, LONGEST_MS = 180'000;  // listened for, and then looked up
+constexpr qint64 ECHO_MS = 1'500;                                       // within which an answer shows
+const QRegularExpression DONE("成功|推广已|取消推送|已为您优化|优化完成|审核中"), UNKNOWN("没有收到回复"),
+    ASKED("可能已经成功");
+// Without a word, or only after another question.
+const QStringList SHOWN_BY_ITS_SCREEN{"hire.close", "hire.batchdooptimized", "hire.publishjob"};
+const QString REPORTS = "/logreport/";  // whose answers nobody reads
+
+bool says(const QString& text) {
+  return text.contains(DONE) || text.contains(UNKNOWN);
+}
+
+}  // namespace
+
+Bookkeeper::Bookkeeper(Driver& app)
+    : app_(app), sessionOver_(UserSession::instance().onEnd([this] {
+        for (const DeedPtr& deed : open_) deed->isOver = true;
+        refused_.clear();
+      })) {
+  app_.server.calls.onChange = [this](const auto& call, const auto& fault) { return follow(call, fault); };
+  ear_.repeat(EAR_MS, [this] { listen(); });
+}
+
+Bookkeeper::~Bookkeeper() {
+  app_.server.calls.onChange = {};
+}
+
+Bookkeeper::Holdings Bookkeeper::holdingsOf(quint64 merchant) {
+  using namespace localserver;
+  const Person* const person = app_.server.get<People>().find(merchant);
+  if (!person) return {};
+  Posts& posts = app_.server.get<Posts>();
+  Holdings holdings{.fen = std::llround(app_.server.get<Till>().yuanOf(*person) * 100)};
+  for (const QList<Post>& list : {person->posts, posts.shownOf(*person)})
+    for (const Post& post : list) {
+      const Standing& standing = posts.standing(post);
+      QString words = QString("%1 %2 %3 %4 %5")
+                          .arg(post.id)
+                          .arg(post.text)
+                          .arg(standing.freeRefreshes)
+                          .arg(standing.top)
+                          .arg(standing.smart);
+      for (const auto& [product, count] : standing.refreshes) words += QString(" %1:%2").arg(product).arg(count);
+      holdings.posts += words;
+    }
+  return holdings;
+}
+
+std::vector<void*> Bookkeeper::lineOf(quint64 merchant) {
+  std::vector<void*> line;
+  for (const auto& session : app_.server.get<localserver::IMServer>().sessions(merchant)) line.push_back(session.get());
+  return line;
+}
+
+localserver::Calls::Witness Bookkeeper::follow(const localserver::Call& call, const localserver::Fault& fault) {
+  const auto deed = std::make_shared<Deed>(Deed{.merchant = call.uid, .name = call.name, .words = call.name});
+  for (auto value = call.values.begin(); value != call.values.end(); ++value)
+    if (!QStringList{"token", "msgid", "sms_code", "time"}.contains(value.key()))
+      deed->words += QString(" %1=%2").arg(value.key(), value->left(60));
+  deed->before = holdingsOf(call.uid);
+  deed->sent = Clock::instance().ticks();
+  deed->line = lineOf(call.uid);
+  deed->known = newsInSight();
+  deed->isRefused = fault.kind == localserver::Fault::REFUSED && !call.name.startsWith(REPORTS);
+  const auto known = balances_.find(call.uid);
+  if (known != balances_.end() && deed->before.fen < known->second)
+    complain(QString("%1 yuan went by themselves").arg(double(known->second - deed->before.fen) / 100));
+  const bool isClear = fault.kind == localserver::Fault::NONE || deed->isRefused;
+  return {.served = [=, this] { settle(deed); },
+          .answered =
+              [=, this] {
+                if (isClear && deed->line == lineOf(deed->merchant)) deed->heard = Clock::instance().ticks();
+                deed->isTold = deed->isTold || (deed->heard && SHOWN_BY_ITS_SCREEN.contains(deed->name));
+                if (!deed->isRefused) refused_.clear();  // what he reads now may be of this one
+                if (deed->isRefused && deed->heard && !deed->isOver) refused_.push_back(deed);
+              }};
+}
+
+void Bookkeeper::settle(const DeedPtr& deed) {
+  const Holdings after = holdingsOf(deed->merchant);
+  balances_[deed->merchant] = after.fen;
+  deed->isDone = after != deed->before;
+  deed->spent = deed->before.fen - after.fen;
+  if (!deed->isDone) return;
+  ++deeds_;
+  for (const DeedPtr& former : open_)
+    if (former->merchant == deed->merchant && former->words == deed->words && !former->mayRepeat)
+      complain("done twice, and he was not told of the first: " + wordsFor(*deed));
+  open_.push_back(deed);
+}
+
+void Bookkeeper::listen() {
+  const TinyAlertView& hint = TinyAlertView::instance();
+  const QString said = hint.showing() ? hint.text() : QString();
+  if (said != std::exchange(lastHint_, said) && !said.isEmpty()) hearHint(said);
+  if (open_.empty()) return;
+  const QStringList seen = newsInSight();
+  const bool isAsked = !seen.filter(ASKED).isEmpty();
+  for (const DeedPtr& deed : open_) {
+    deed->mayRepeat = deed->mayRepeat || isAsked;
+    const auto isNews = [&](const QString& text) { return !text.contains(ASKED) && !deed->known.contains(text); };
+    // What was begun before a log-out is known again when he asks for it once more, and reads that it was done.
+    deed->isTold = deed->isTold || says(said) || (!deed->isOver && std::ranges::any_of(seen, isNews));
+  }
+  judge();
+}
+
+// The texts that may tell of a deed.
+QStringList Bookkeeper::newsInSight() const {
+  QStringList news;
+  for (const Sight::Thing& one : Sight(app_.stage()).texts())
+    if (says(one.text) || one.text.contains(ASKED)) news += one.text;
+  return news;
+}
+
+void Bookkeeper::hearHint(const QString& hint) {
+  const qint64 now = Clock::instance().ticks();
+  refused_.remove_if([&](const DeedPtr& one) { return now - *one->heard > ECHO_MS; });
+  if (refused_.empty() || !open_.empty() || !hint.contains(DONE)) return;
+  complain(QString("he reads \"%1\" of what was refused: %2").arg(hint, wordsFor(*refused_.front())));
+}
+
+void Bookkeeper::judge() {
+  const qint64 now = Clock::instance().ticks();
+  open_.remove_if([&](const DeedPtr& deed) {
+    if (deed->isTold) return true;
+    if (deed->isOver) return false;
+    const bool isLate = (deed->heard && now - *deed->heard > SOON_MS) || now - deed->sent > LONGEST_MS;
+    if (isLate) complain("he was never told what was done: " + wordsFor(*deed));
+    return isLate;
+  });
+}
+
+QString Bookkeeper::takeWrong() {
+  listen();
+  return std::exchange(wrong_, {});
+}
+
+QString Bookkeeper::close() {
+  const auto isDue = [](const DeedPtr& deed) { return !deed->isOver; };
+  while (wrong_.isEmpty() && std::ranges::any_of(open_, isDue)) app_.wait(1);
+  return takeWrong();
+}
+
+void Bookkeeper::doubt() {
+  for (const DeedPtr& deed : open_) deed->mayRepeat = true;
+}
+
+void Bookkeeper::complain(const QString& wrong) {
+  if (wrong_.isEmpty()) wrong_ = wrong;
+}
+
+QString Bookkeeper::wordsFor(const Deed& deed) {
+  return deed.spent == 0 ? deed.words : QString("%1 (%2 yuan)").arg(deed.words).arg(double(deed.spent) / 100);
+}
+
+}  // namespace velmora

@@ -1,0 +1,80 @@
+#pragma once
+
+#include <list>
+#include <map>
+#include <set>
+
+#include "driver/Driver.h"
+#include "localserver/calls/Calls.h"
+#include "model/UserSession.h"
+
+namespace velmora {
+
+// Holds what the server did to a merchant's balance and posts against what he reads meanwhile.
+//
+// - What was done he reads soon after its answer, or at the latest when nobody listens for that any more: then as done,
+//   or as something of which nobody knows yet.
+// - What was refused he never reads as done.
+// - What he was not told yet is not done once more, unless he was asked.
+// - His balance falls by such deeds alone.
+class Bookkeeper {
+ public:
+  explicit Bookkeeper(Driver& app);
+  ~Bookkeeper();
+  Bookkeeper(const Bookkeeper&) = delete;
+  Bookkeeper& operator=(const Bookkeeper&) = delete;
+
+  // What is wrong, once; empty when all fits.
+  QString takeWrong();
+  // The same after all that he is still to be told.
+  QString close();
+  // Somebody else has changed his balance.
+  void forgive(quint64 merchant) { balances_.erase(merchant); }
+  // What looks like one of the former deeds from here on is another.
+  void doubt();
+  // How many deeds there were, for who wonders whether a walk has found any.
+  int deeds() const { return deeds_; }
+
+ private:
+  struct Holdings {
+    qint64 fen = 0;
+    QStringList posts;
+    bool operator==(const Holdings&) const = default;
+  };
+  // A call that changes something.
+  struct Deed {
+    quint64 merchant = 0;
+    QString name, words;  // with what it carried
+    Holdings before = {};
+    qint64 spent = 0;  // fen
+    bool isRefused = false, isDone = false, isTold = false, mayRepeat = false;
+    bool isOver = false;  // with the session in which it was asked for
+    qint64 sent = 0;
+    std::optional<qint64> heard = {};
+    std::vector<void*> line = {};  // over which he is connected
+    QStringList known = {};        // what he read before
+  };
+  using DeedPtr = std::shared_ptr<Deed>;
+
+  localserver::Calls::Witness follow(const localserver::Call& call, const localserver::Fault& fault);
+  Holdings holdingsOf(quint64 merchant);
+  std::vector<void*> lineOf(quint64 merchant);
+  void settle(const DeedPtr& deed);
+  void listen();
+  QStringList newsInSight() const;
+  void hearHint(const QString& hint);
+  void judge();
+  void complain(const QString& wrong);
+  static QString wordsFor(const Deed& deed);
+
+  Driver& app_;
+  std::list<DeedPtr> open_;  // not told yet; oldest first
+  std::list<DeedPtr> refused_;
+  std::map<quint64, qint64> balances_;  // as the last deed left them
+  QString lastHint_, wrong_;
+  int deeds_ = 0;
+  Timer ear_;
+  const Subscription sessionOver_;
+};
+
+}  // namespace velmora
