@@ -87,7 +87,7 @@ class EachChange : public Doer, public testing::WithParamInterface<std::tuple<De
   static constexpr char ASKED[] = "可能已经成功", UNKNOWN[] = "没有收到回复";
   bool isTold(const char* words) { return !heard.filter(words).isEmpty(); }
   bool isToldDone() {
-    const QRegularExpression done(deed.done);
+    const QRegularExpression done(deed.done, QRegularExpression::MultilineOption);  // a hint may tell two ends
     return !texts().filter(done).isEmpty() ||
            std::ranges::any_of(heard, [&](const QString& one) { return one.contains(done) && !one.contains(ASKED); });
   }
