@@ -466,7 +466,7 @@ TEST_F(SessionTest, KeepsNoMemoryOverAHundredLogins) {
   };
   const qint64 before = bytesAfter(10);
   // The server remembers a little of each login.
-  EXPECT_LT(bytesAfter(100) - before, 150'000);
+  EXPECT_LT(bytesAfter(100) - before, 100'000);
 }
 
 }  // namespace

@@ -27,6 +27,9 @@ QByteArray WebSessions::issueTicket(const QByteArray& uid) {
 }
 
 void WebSessions::end(const QByteArray& uid) {
+  // A call may still arrive after this log-out, but none from before the last one.
+  if (cookies_.contains(uid))
+    owners_.removeIf([&](const auto& one) { return one.value() == uid.toULongLong() && !hasCookie(uid, one.key()); });
   cookies_.remove(uid);
   tickets_.remove(uid);
 }

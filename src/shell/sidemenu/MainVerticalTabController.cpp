@@ -3,6 +3,7 @@
 #include "events/IMEvent.h"
 #include "events/ReportLogData.h"
 #include "model/UnReadNews.h"
+#include "ui/component/Leaving.h"
 #include "ui/component/ViewNavigator.h"
 #include "utils/ReportLog.h"
 
@@ -57,7 +58,7 @@ void MainVerticalTabModel::onCreated() {
 void MainVerticalTabModel::openTab(quint32 index) {
   const auto& tab = TABS[index < std::size(TABS) ? index : 0];
   ViewNavigator::instance().autoSlideToAnchorOrLeft(false);
-  broadcast(IMEvent::SET_MAININTERFACE_TAB_INDEX, QString(tab.tab));
+  leaving::toFirstView(bound([this, &tab] { broadcast(IMEvent::SET_MAININTERFACE_TAB_INDEX, QString(tab.tab)); }));
   ReportLog::startReport(UserInfo::getInstance().selfUid, tab.report);
 }
 
