@@ -282,7 +282,7 @@ void openChat(benchmark::State& state) {
   fillLog(uid, state.range(0));
   for (auto _ : state)
     for (const ChatMsgData& record : merchant.sql->msglog_getByUid(uid))
-      benchmark::DoNotOptimize(MsgXMLAnalysis::getMsgItem(record, "1", record.isReceived));
+      benchmark::DoNotOptimize(MsgXMLAnalysis::getMsgItem(record, "1", record.isOutgoing));
 }
 
 // The first message of a session, until it is stored and handed on. The argument is how many have come since the last.

@@ -53,7 +53,7 @@ struct Databases {
     sqlite3_bind_text(statement, 1, uid.constData(), int(uid.size()), SQLITE_STATIC);
     sqlite3_bind_text(statement, 2, id.constData(), int(id.size()), SQLITE_STATIC);
     sqlite3_bind_text(statement, 3, content.constData(), int(content.size()), SQLITE_STATIC);
-    sqlite3_bind_int(statement, 4, message.isReceived);
+    sqlite3_bind_int(statement, 4, message.isOutgoing);
     sqlite3_bind_int64(statement, 5, message.time);
     sqlite3_bind_text(statement, 6, id.constData(), int(id.size()), SQLITE_STATIC);
     if (sqlite3_step(statement) != SQLITE_DONE) std::abort();

@@ -4,7 +4,7 @@
 #include <cstdio>
 
 #include "localserver/World.h"
-#include "localserver/life/Appointments.h"
+#include "localserver/shop/Appointments.h"
 
 // The server that comes along, for the app to talk to without an account anywhere.
 int main(int argc, char** argv) {

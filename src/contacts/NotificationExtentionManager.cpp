@@ -6,7 +6,7 @@
 #include "model/UnReadNews.h"
 #include "model/UserSession.h"
 #include "platform/PlatformManager.h"
-#include "utils/ReportLog.h"
+#include "runtime/DLogger.h"
 
 namespace velmora {
 namespace {
@@ -14,7 +14,7 @@ namespace {
 INotificationManager* service() {
   INotificationManager& manager = PlatformManager::instance().notificationManager();
   if (manager.isSupported()) return &manager;
-  ReportLog::mtrace("Notifications can't be dispatched on this platform.");
+  DLogger::log("Notifications can't be dispatched on this platform.");
   return nullptr;
 }
 
@@ -79,7 +79,7 @@ NotificationExtentionManager::Alert NotificationExtentionManager::alertFor(int t
 }
 
 void NotificationExtentionManager::clearAllNotification(int type, std::optional<bool> flag) {
-  ReportLog::mtrace(QString("clearAllNotification type:%1").arg(type));
+  DLogger::log(QString("clearAllNotification type:%1").arg(type));
   if (!flag.value_or(true)) return cancel();
   callLater(CLEAR_MS, bound([this, shown = shown_] {
               if (shown == shown_) cancel();

@@ -6,7 +6,7 @@
 #include "imsocket/user/IUser.h"
 #include "model/Config.h"
 #include "model/UserSession.h"
-#include "utils/ReportLog.h"
+#include "runtime/DLogger.h"
 
 namespace velmora {
 namespace {
@@ -91,7 +91,7 @@ void UserEventManager::userQueryFroUid(const Contact& contact, std::function<voi
   query({contact->uid}, FRIEND_FIELDS,
         UserSession::instance().bound(bound([this, contact, callback](const SocketDataAgent& agent) {
           const QueryUserInfo* const info = onlyOne(agent);
-          if (!info) return ReportLog::mtrace("没有查询到好友信息");
+          if (!info) return DLogger::log("没有查询到好友信息");
           if (contact->tid == 0) contact->tid = UserInfoManager::STRANGERS;
           // Into a record of its own: the store compares it with the contact to see what is new.
           const auto received = std::make_shared<Friend>();

@@ -3,11 +3,12 @@
 #include <QtCore/QCollator>
 
 #include "events/IMEvent.h"
-#include "events/ReportLogData.h"
+#include "events/Reports.h"
 #include "model/Config.h"
 #include "model/UnReadNews.h"
 #include "model/WorkBenchData.h"
 #include "runtime/Clock.h"
+#include "runtime/DLogger.h"
 #include "sql/proxy/ContactsProxy.h"
 #include "utils/ReportLog.h"
 #include "utils/URLLoaderAutoOperatePPU.h"
@@ -284,7 +285,7 @@ void UserInfoManager::friendTeamChange(const Contact& contact, int tid) {
 
 void UserInfoManager::changeStatus(const Contact& contact, QProperty<int> Friend::*field, int status) {
   if (!contact || (*contact).*field == status) return;
-  if (!group(contact->tid)) return ReportLog::mtrace("好友状态改变收到不认识的好友");
+  if (!group(contact->tid)) return DLogger::log("好友状态改变收到不认识的好友");
   remove(*contact);
   (*contact).*field = status;
   place(contact);

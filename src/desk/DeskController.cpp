@@ -6,6 +6,7 @@
 #include "imsocket/sign/ISign.h"
 #include "model/Config.h"
 #include "platform/PlatformManager.h"
+#include "runtime/DLogger.h"
 #include "ui/alerts/AlertView.h"
 #include "ui/tabs/TarvikTabNavigator.h"
 #include "utils/ReportLog.h"
@@ -41,8 +42,8 @@ void DeskController::askYesterday() {
   vipBrokerManager->getIssueInfo(bound([this](int code, const SocketDataAgent& agent) {
     const auto* const reply = agent.as<VipGetIssueInfoResp>();
     const bool known = code == APIErrorCode::SUCCESS && reply;
-    ReportLog::mtrace("getIssueInfoBackHandler : " + QString::number(agent.code));
-    if (!known) ReportLog::mtrace("拉取用户发布帖子信息失败");
+    DLogger::log("getIssueInfoBackHandler : " + QString::number(agent.code));
+    if (!known) DLogger::log("拉取用户发布帖子信息失败");
     if (const auto desk = view(); desk && (known || !keepsOldFigures_))
       desk->setYesterday(known ? reply->yesterdayAddCount : 0, known ? reply->yesterdayVisitCount : 0);
   }));

@@ -1,7 +1,7 @@
 #include "desk/OperateGroup.h"
 
 #include "desk/BrokerRegistrationManager.h"
-#include "events/ReportLogData.h"
+#include "events/Reports.h"
 #include "events/ViewEvents.h"
 #include "model/UserInfo.h"
 #include "sql/proxy/CustomKeyValueProxy.h"

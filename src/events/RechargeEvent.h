@@ -11,6 +11,8 @@ struct RechargeOrder {
   qint64 fen = 0;
   QString orderId;     // the result carries it back
   QString merId = {};  // the business line; none for pinning
+
+  bool operator==(const RechargeOrder&) const = default;
 };
 
 namespace BusinessPayEvent {

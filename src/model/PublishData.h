@@ -21,6 +21,8 @@ struct PublishData {
   QString imageURL = "";  // paths of the pictures, joined by "$"
   QString childDes = "";  // kind within the category
   qint64 time = 0;        // when it was last saved, milliseconds since the epoch
+
+  bool operator==(const PublishData&) const = default;
 };
 
 }  // namespace velmora

@@ -115,7 +115,8 @@ class IView {
  public:
   virtual ~IView() = default;
   virtual void push(const QString& type, const Args& args) = 0;
-  // Drops the queued requests and those on their way.
+  // Drops the queued requests and those on their way. Not to be taken for destroy(), which takes the screen down and
+  // calls this on its way.
   virtual void destory() = 0;
 };
 

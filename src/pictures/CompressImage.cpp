@@ -2,7 +2,7 @@
 
 #include "pictures/JpegFile.h"
 #include "runtime/Background.h"
-#include "utils/ReportLog.h"
+#include "runtime/DLogger.h"
 
 namespace velmora {
 namespace {
@@ -10,7 +10,7 @@ namespace {
 void start(const JpegJob& job, CompressImage::Callback callback) {
   inBackground<JpegFile>([job] { return job.run(); },
                          [callback = std::move(callback)](const JpegFile& file) {
-                           if (file.failure == JpegFile::STORE) ReportLog::mtrace("Error : " + file.errorText);
+                           if (file.failure == JpegFile::STORE) DLogger::log("Error : " + file.errorText);
                            if (file.failure != JpegFile::NONE) {
                              const int code = file.failure == JpegFile::LOAD ? CompressImage::LOAD_FAILED
                                                                              : CompressImage::STORE_FAILED;

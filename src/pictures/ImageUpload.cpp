@@ -1,7 +1,7 @@
 #include "pictures/ImageUpload.h"
 
 #include "pictures/ChatPictureUrl.h"
-#include "utils/ReportLog.h"
+#include "runtime/DLogger.h"
 
 namespace velmora {
 
@@ -10,7 +10,7 @@ void ImageUpload::upload(const std::shared_ptr<ImgAssistantData>& item, Callback
   callback_ = std::move(callback);
   HttpRequest request{.method = "POST", .headers = {{"Content-Type", "application/octet-stream"}}, .body = item->data};
   request.url = chatPictureUrl(item->uid, item->uid, item->time, item->md5, item->data.size());
-  ReportLog::mtrace(request.url.toString());
+  DLogger::log(request.url.toString());
   send(request);
 }
 

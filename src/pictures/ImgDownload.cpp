@@ -11,9 +11,9 @@
 #include "pictures/JpegFile.h"
 #include "platform/PlatformManager.h"
 #include "runtime/Background.h"
+#include "runtime/DLogger.h"
 #include "runtime/PictureFile.h"
 #include "ui/alerts/AlertView.h"
-#include "utils/ReportLog.h"
 
 namespace velmora {
 namespace {
@@ -108,7 +108,7 @@ void ImgDownload::downloadNext() {
       return whole && storeFile(file, data).isEmpty();
     };
     inBackground<bool>(store, bound([this, file](bool stored) {
-                         if (stored) ReportLog::mtrace("图片下载完成。。。");
+                         if (stored) DLogger::log("图片下载完成。。。");
                          finish(stored ? file : FAIL_IMG);
                        }),
                        Lane::STRANGERS);

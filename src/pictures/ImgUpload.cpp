@@ -3,7 +3,7 @@
 #include "imsocket/user/SessionItems.h"
 #include "model/Config.h"
 #include "pictures/ChatPictureUrl.h"
-#include "utils/ReportLog.h"
+#include "runtime/DLogger.h"
 
 namespace velmora {
 
@@ -67,7 +67,7 @@ void ImgUpload::tryAgain(void (ImgUpload::*refuse)()) {
 void ImgUpload::refuseAll() {
   tries_ = 0;
   for (const Waiting& one : std::exchange(queue_, {})) {
-    ReportLog::mtrace(QString("chat picture %1: not sent").arg(one.item.md5));
+    DLogger::log(QString("chat picture %1: not sent").arg(one.item.md5));
     if (one.callback) one.callback(REFUSED, one.item);
   }
 }
@@ -76,7 +76,7 @@ void ImgUpload::finish(int code) {
   const Waiting done = std::move(queue_.front());
   queue_.pop_front();
   tries_ = 0;
-  ReportLog::mtrace(QString("chat picture %1: %2").arg(done.item.md5, code == SENT ? "sent" : "not sent"));
+  DLogger::log(QString("chat picture %1: %2").arg(done.item.md5, code == SENT ? "sent" : "not sent"));
   if (!queue_.empty()) enter();
   if (done.callback) done.callback(code, done.item);
 }

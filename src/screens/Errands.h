@@ -75,7 +75,7 @@ class Errand {
 //
 // Of each type one request is under way at a time, and the next is sent when that has ended. Among reads only the last
 // choice counts: the answers of the earlier ones are dropped. Writes are sent in their order; one that carries the same
-// as the one before it, or something that cannot be compared, is taken for a second tap and dropped.
+// as the one before it is taken for a second tap and dropped.
 //
 // A change is the merchant's, and the screen only watches it: its cover goes when the patience ends, and what the
 // screen does at its end is done then, or when the screen is back in front.
@@ -89,6 +89,7 @@ class Errands : private Owner {
 
   template <class Asked, class Answered, class Done>
   Errand& add(const Request<Asked, Answered>& request, const Asked& data, Cover cover, Done done, int usualTimeoutMs) {
+    static_assert(std::equality_comparable<Asked>, "without operator== a second tap cannot be told from another wish");
     const auto errand = std::make_shared<Errand>();
     errand->type_ = request;
     errand->onlyReads_ = request.onlyReads;
@@ -101,13 +102,9 @@ class Errands : private Owner {
       else
         done(*token.outcome(request));
     };
-    bool differs = false;
-    if constexpr (std::equality_comparable<Asked>)
-      if (const Errand* const last = lastOf(request)) {
-        const Asked* const before = std::any_cast<Asked>(&last->data_);
-        differs = !before || *before != data;
-      }
-    return take(errand, differs);
+    const Errand* const last = lastOf(request);
+    const Asked* const before = last ? std::any_cast<Asked>(&last->data_) : nullptr;
+    return take(errand, last && (!before || *before != data));
   }
 
   template <class Asked, class Answered, class Done>

@@ -1,6 +1,6 @@
 #include "screens/MenuButton.h"
 
-#include "events/ReportLogData.h"
+#include "events/Reports.h"
 #include "model/UserInfo.h"
 #include "ui/component/ViewNavigator.h"
 #include "ui/styles/ButtonStyles.h"

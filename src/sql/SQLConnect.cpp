@@ -4,8 +4,9 @@
 #include <QtCore/QFile>
 #include <algorithm>
 
-#include "events/ReportLogData.h"
+#include "events/Reports.h"
 #include "model/Config.h"
+#include "runtime/DLogger.h"
 #include "sql/SqlSentence.h"
 #include "utils/ReportLog.h"
 
@@ -46,7 +47,7 @@ void SQLConnect::initSQLConnection_Private(const QString& name) {
 }
 
 void SQLConnect::open(SqlDatabase& database) {
-  ReportLog::mtrace(database.file());
+  DLogger::log(database.file());
   SqlAccess(database).attempt([](SqlDatabase& file) { return &file.connection(); });
 }
 

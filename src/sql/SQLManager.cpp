@@ -5,6 +5,7 @@
 
 #include "model/Config.h"
 #include "runtime/Clock.h"
+#include "runtime/DLogger.h"
 #include "sql/EncodeClass.h"
 #include "sql/SQLConnect.h"
 #include "sql/SQLControl.h"
@@ -20,7 +21,6 @@
 #include "sql/proxy/TeamProxy.h"
 #include "sql/proxy/TimestampProxy.h"
 #include "sql/proxy/UserinfoProxy.h"
-#include "utils/ReportLog.h"
 
 namespace velmora {
 
@@ -222,7 +222,7 @@ bool SQLManager::team_save(const Friends& groups) {
 }
 
 void SQLManager::friend_get(std::function<void(Friends)> callback) {
-  ReportLog::mtrace("friend_get 查询好友");
+  DLogger::log("friend_get 查询好友");
   Friends friends;
   for (const auto& row : FriendProxy::getInstance().check_FriendsList()) friends.push_back(toFriend(row));
   callback(std::move(friends));
@@ -286,7 +286,7 @@ bool SQLManager::timestamp_save(const TimestampData& data) {
 }
 
 void SQLManager::contacts_get(std::function<void(Friends)> callback) {
-  ReportLog::mtrace("contacts_get 查询最近联系人");
+  DLogger::log("contacts_get 查询最近联系人");
   Friends contacts;
   for (const auto& row : ContactsProxy::getInstance().check_contacts(Config::MAX_CONTACTS_COUNT))
     contacts.emplace_back(toFriend(row))->msgNum = row.reserve4;
@@ -324,7 +324,7 @@ bool SQLManager::msglog_insert(const StoredMessage& message) {
   row.uid = message.uid;
   row.msgid = row.reserve1 = message.msgid;
   row.content = message.content;
-  row.isrecrived = message.isReceived;
+  row.isrecrived = message.isOutgoing;
   row.time_msg = message.time;
   row.reserve2 = message.unsent;
   return MsglogProxy::getInstance().insert_msglog(row);

@@ -20,7 +20,7 @@ struct StoredMessage {
   QString uid;  // of the other party, whoever wrote
   QString msgid;
   QString content;          // the message's XML
-  bool isReceived = false;  // true for what the user wrote, false for what the other party did
+  bool isOutgoing = false;  // true for what the user wrote, false for what the other party did
   qint64 time = 0;          // milliseconds since the epoch
   Unsent unsent = Unsent::NOTHING;
 };

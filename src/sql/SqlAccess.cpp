@@ -2,14 +2,14 @@
 
 #include <sqlite3.h>
 
-#include "utils/ReportLog.h"
+#include "runtime/DLogger.h"
 
 namespace velmora {
 
 bool SqlAccess::failed(const SQLite::Exception& error) const {
-  ReportLog::mtrace(QString(errorLine_)
-                        .replace("%1", QString::number(error.getExtendedErrorCode()))
-                        .replace("%2", error.getErrorStr() + QString(" ") + error.what()));
+  DLogger::log(QString(errorLine_)
+                   .replace("%1", QString::number(error.getExtendedErrorCode()))
+                   .replace("%2", error.getErrorStr() + QString(" ") + error.what()));
   return database_.noteError(error);
 }
 

@@ -9,9 +9,9 @@
 
 #include "mvc/Framework.h"
 #include "runtime/Clock.h"
+#include "runtime/DLogger.h"
 #include "sql/SqlHealth.h"
 #include "sql/SqlRescue.h"
-#include "utils/ReportLog.h"
 
 namespace velmora {
 
@@ -168,7 +168,7 @@ void SqlDatabase::replaceFile() {
   for (int count = 2; QFile::exists(aside); ++count) aside = QString("%1.damaged-%2-%3").arg(file_, now).arg(count);
   if (!moveDatabase(file_, aside)) return removeDatabase(rescued);
   moveDatabase(rescued, file_);
-  ReportLog::mtrace("damaged database, kept as " + aside);
+  DLogger::log("damaged database, kept as " + aside);
   Framework::getInstance().broadcast(SqlHealth::RESCUED, aside);
 }
 
@@ -184,7 +184,7 @@ bool SqlDatabase::rescueInto(const QString& file) const {
     transaction.commit();
     return true;
   } catch (const SQLite::Exception& error) {
-    ReportLog::mtrace(QString("damaged database, not replaced: ") + error.what());
+    DLogger::log(QString("damaged database, not replaced: ") + error.what());
     return false;
   }
 }

@@ -3,7 +3,7 @@
 #include <SQLiteCpp/SQLiteCpp.h>
 
 #include "runtime/Assets.h"
-#include "utils/ReportLog.h"
+#include "runtime/DLogger.h"
 
 namespace velmora {
 
@@ -32,11 +32,11 @@ StringToPinYin& StringToPinYin::getInstance() {
 }
 
 StringToPinYin::StringToPinYin(const QString& file) {
-  ReportLog::mtrace(file);
+  DLogger::log(file);
   try {
     file_ = std::make_unique<SQLite::Database>(file.toStdString());
   } catch (const SQLite::Exception& error) {
-    ReportLog::mtrace(QString("SQLError: ") + error.what());
+    DLogger::log(QString("SQLError: ") + error.what());
   }
 }
 
@@ -54,7 +54,7 @@ QStringList StringToPinYin::readingsOf(QChar character) {
       rows.bind(2, block << 8 | 0xFF);
       while (rows.executeStep()) readings_[char16_t(rows.getColumn(0).getInt())] = rows.getColumn(1).getText();
     } catch (const SQLite::Exception& error) {
-      ReportLog::mtrace(QString("SQLError: ") + error.what());
+      DLogger::log(QString("SQLError: ") + error.what());
     }
   }
   return QString(readings_.value(character.unicode())).split(' ', Qt::SkipEmptyParts);

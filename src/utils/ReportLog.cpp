@@ -54,10 +54,6 @@ void takeSettings(const QByteArray& answer) {
 
 }  // namespace
 
-void ReportLog::mtrace(const QString& text) {
-  DLogger::log(text, DLogger::INFO);
-}
-
 void ReportLog::startReport(const QString& uid, const QString& key, const QStringList& names,
                             const QStringList& values) {
   if (key.isEmpty()) return;

@@ -5,7 +5,7 @@
 
 namespace velmora {
 
-// Debug lines and usage reports. Reports wait in memory and go to the server in batches; what the server did not take
+// Usage reports. They wait in memory and go to the server in batches; what the server did not take
 // is sent again. What has not been delivered when the process ends is lost.
 class ReportLog {
  public:
@@ -17,8 +17,6 @@ class ReportLog {
   // login session set them.
   inline static std::function<QString()> hardwareAddress = [] { return QString(); };
   inline static std::function<int()> industryId = [] { return -1; };
-
-  static void mtrace(const QString& text);
 
   // Queues one usage event. Names and values are used only when there are as many of the one as of the other; an empty
   // key reports nothing.

@@ -69,7 +69,7 @@ class ChatDesk : public HandleController {
   QString announce(ChatView& view, const ChatMsgData& record, const QString& laterId = {}) {
     const auto message = std::make_shared<MessageToShow>();
     message->partner = partner;
-    message->msgItem = MsgXMLAnalysis::getMsgItem(record, user->selfUid, record.isReceived);
+    message->msgItem = MsgXMLAnalysis::getMsgItem(record, user->selfUid, record.isOutgoing);
     message->msgItem->laterId = laterId;
     message->msgid = record.msgid;
     waiting.push_back(message);

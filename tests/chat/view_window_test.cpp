@@ -302,7 +302,7 @@ TEST_F(ChatWindowTest, ShowsEachMessageOnceAndOnlyItsPartners) {
 
   // The partner may have chosen the same id as the user.
   ChatMsgData same = desk.log.back();
-  same.isReceived = true;
+  same.isOutgoing = true;
   desk.announce(*view, same);
   const auto partner = std::exchange(desk.partner, std::make_shared<Friend>());
   desk.partner->uid = "3";

@@ -1,6 +1,6 @@
 #include "Day.h"
-#include "localserver/life/Appointments.h"
-#include "localserver/life/ShopComments.h"
+#include "localserver/shop/Appointments.h"
+#include "localserver/shop/ShopComments.h"
 
 namespace velmora {
 

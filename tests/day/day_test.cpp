@@ -5,8 +5,8 @@
 
 #include "driver/Sight.h"
 #include "localserver/car/CarMarket.h"
-#include "localserver/life/Appointments.h"
 #include "localserver/people/UserService.h"
+#include "localserver/shop/Appointments.h"
 #include "localserver/web/HttpServer.h"
 #include "localserver/zp/Resumes.h"
 #include "runtime/Clock.h"

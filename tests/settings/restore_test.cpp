@@ -82,8 +82,8 @@ class Restore : public testing::Test {
     const auto& [merchant, wanted] = message;
     const auto found = sql.msglog_getByUid(wanted.uid);
     ASSERT_EQ(found.size(), 1u) << merchant.toStdString();
-    EXPECT_EQ(std::tuple(found[0].msgid, found[0].content, found[0].isReceived, found[0].time, int(found[0].unsent)),
-              std::tuple(wanted.msgid, wanted.content, wanted.isReceived, wanted.time, int(wanted.unsent)));
+    EXPECT_EQ(std::tuple(found[0].msgid, found[0].content, found[0].isOutgoing, found[0].time, int(found[0].unsent)),
+              std::tuple(wanted.msgid, wanted.content, wanted.isOutgoing, wanted.time, int(wanted.unsent)));
   }
   void expectAllTakenOver() {
     EXPECT_THAT(namesIn(storage), UnorderedElementsAre("7", "8", "QUELT", "orvanevelmora"));

@@ -2,8 +2,8 @@
 
 #include "driver/Story.h"
 #include "events/IMEvent.h"
-#include "localserver/life/Appointments.h"
-#include "localserver/life/ShopComments.h"
+#include "localserver/shop/Appointments.h"
+#include "localserver/shop/ShopComments.h"
 #include "model/Friend.h"
 #include "mvc/Framework.h"
 #include "utils/ReportLog.h"

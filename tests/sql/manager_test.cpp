@@ -238,7 +238,7 @@ TEST_F(Manager, GivesTheLastMessagesOfAConversation) {
   ASSERT_EQ(last.size(), 30u);
   EXPECT_EQ(last.front().msgid, "16");
   EXPECT_EQ(last.back().time, 45);
-  EXPECT_FALSE(last.back().isReceived);
+  EXPECT_FALSE(last.back().isOutgoing);
   const auto all = got(&SQLManager::msglog_getByCount);
   EXPECT_EQ(all["8"].front().msgid, "116");
 }

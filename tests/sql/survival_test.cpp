@@ -43,7 +43,7 @@ class Survival : public Databases {
   const StoredMessage his{"7", "501", "<msg>在吗？</msg>", false, 1'700'000'000'123},
       own{"8", "502", "<msg>您好</msg>", true, 1'700'000'000'456, Unsent::PICTURE};
   static auto columnsOf(const StoredMessage& one) {
-    return std::tuple(one.uid, one.msgid, one.content, one.isReceived, one.time, int(one.unsent));
+    return std::tuple(one.uid, one.msgid, one.content, one.isOutgoing, one.time, int(one.unsent));
   }
   void storeBoth() {
     EXPECT_TRUE(sql.msglog_insert(his));

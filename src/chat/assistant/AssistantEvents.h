@@ -12,10 +12,4 @@ struct IMImageEvent : DataEvent<std::shared_ptr<ImgAssistantData>> {
   using DataEvent::DataEvent;
 };
 
-namespace ReportLogData {
-inline constexpr char USE_IMG_ASSISTANT[] = "use_img_assistant";
-inline constexpr char IMG_ASSISTANT_CAMERA[] = "img_assistant_camera";
-inline constexpr char IMG_ASSISTANT_ALBUM[] = "img_assistant_album";
-}  // namespace ReportLogData
-
 }  // namespace velmora

@@ -2,6 +2,7 @@
 
 #include <QtCore/QFile>
 
+#include "chat/Reports.h"
 #include "chat/assistant/ImageAssistantView.h"
 #include "model/Config.h"
 #include "model/ResourceDirectory.h"

@@ -1,10 +1,10 @@
 #include "chat/cards/ChatOpeners.h"
 
-#include "chat/ChatReports.h"
+#include "chat/Reports.h"
 #include "chat/cards/ActionQueue.h"
 #include "chat/cards/ChatCards.h"
 #include "chat/view/ChatView.h"
-#include "events/ReportLogData.h"
+#include "events/Reports.h"
 #include "utils/ReportLog.h"
 
 namespace velmora {

@@ -3,7 +3,7 @@
 #include "chat/cards/ChatCards.h"
 #include "chat/message/ChatTypeDatas.h"
 #include "chat/talk/ChatModel.h"
-#include "events/ReportLogData.h"
+#include "events/Reports.h"
 #include "ui/alerts/Hints.h"
 #include "utils/ReportLog.h"
 #include "utils/Thumbnail.h"

@@ -3,10 +3,10 @@
 #include "chat/friends/ContactRows.h"
 #include "chat/friends/FriendEvents.h"
 #include "model/Config.h"
+#include "runtime/DLogger.h"
 #include "ui/alerts/AlertView.h"
 #include "ui/alerts/Hints.h"
 #include "ui/styles/ButtonStyles.h"
-#include "utils/ReportLog.h"
 
 namespace velmora {
 namespace {
@@ -52,7 +52,7 @@ void AddFriendView::onCreated(EventObject&) {
 }
 
 void AddFriendView::leave() {
-  ReportLog::mtrace("addFriend click_ReturnBtn");
+  DLogger::log("addFriend click_ReturnBtn");
   Screen::leave();
 }
 

@@ -1,10 +1,12 @@
 #include "chat/friends/AddFriendViewController.h"
 
+#include "chat/Reports.h"
 #include "chat/friends/AddFriendView.h"
 #include "chat/friends/FriendEvents.h"
 #include "events/ChatEvent.h"
 #include "model/Chat.h"
 #include "model/Config.h"
+#include "runtime/DLogger.h"
 #include "ui/alerts/AlertView.h"
 #include "ui/alerts/Hints.h"
 #include "ui/alerts/InputAlertView.h"
@@ -36,7 +38,7 @@ bool endWaiting() {
 }  // namespace
 
 void AddFriendViewController::showAddFriendView() {
-  ReportLog::mtrace("显示添加好友界面");
+  DLogger::log("显示添加好友界面");
   const auto screen = std::make_shared<AddFriendView>(bound([this](const Contact& user) { befriend(user); }));
   screen->setControllerId(SEARCH_CONTROLLER);
   navigator().pushView(screen);
@@ -57,7 +59,7 @@ void AddFriendViewController::befriend(const Contact& user) {
   if (user->friendLevel == FriendLevelType::LEVEL_OPEN) return send({user->uid, {}});
   if (user->friendLevel == FriendLevelType::LEVEL_VALID) return askForNote(user);
   if (user->friendLevel == FriendLevelType::LEVEL_FORBID) return AlertView::say("该用户不允许任何人添加其为好友。");
-  ReportLog::mtrace("用户接受好友添加的策略类型异常：" + user->friendLevel);
+  DLogger::log("用户接受好友添加的策略类型异常：" + user->friendLevel);
   AlertView::say(Config::CONNECT_SERVER_TIMEOUT);  // the words for every answer that makes no sense
 }
 

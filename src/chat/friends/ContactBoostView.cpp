@@ -1,5 +1,6 @@
 #include "chat/friends/ContactBoostView.h"
 
+#include "chat/Reports.h"
 #include "chat/friends/FriendEvents.h"
 #include "chat/hub/NewFriendListRenderer.h"
 #include "events/ChatEvent.h"
@@ -7,6 +8,7 @@
 #include "model/Chat.h"
 #include "model/UnReadNews.h"
 #include "model/UserInfo.h"
+#include "runtime/DLogger.h"
 #include "ui/alerts/AlertView.h"
 #include "ui/styles/LabelStyles.h"
 #include "utils/ReportLog.h"
@@ -94,7 +96,7 @@ void ContactBoostView::showState() {
   if (std::exchange(state_, state) == state) return;
   recentPart_->setVisible(state == RECENT);
   friendPart_->setVisible(state == FRIENDS);
-  ReportLog::mtrace(state == RECENT ? "最近联系人TAB" : "显示好友TAB");
+  DLogger::log(state == RECENT ? "最近联系人TAB" : "显示好友TAB");
   report_(state == RECENT ? ReportLogData::USE_RECENTVIEW : ReportLogData::USE_FRIENDVIEW);
 }
 

@@ -24,12 +24,4 @@ inline constexpr ReadRequest<Nothing, ContactLists> GET_CONTACTS{"get_contacts"}
 inline constexpr Request<std::shared_ptr<Friend>> REMOVE_RECENT_CONTACT{"remove_recent_contact"};
 }  // namespace FriendEvent
 
-namespace ReportLogData {
-inline constexpr char USE_RECENTVIEW[] = "use_recentview";
-inline constexpr char USE_FRIENDVIEW[] = "use_friendview";
-inline constexpr char USE_RECENT_FRIEND_VIEW[] = "use_recent_friend_view";
-inline constexpr char FRDLISTVIEW_ADDCLICK[] = "frdlistview_addclick";
-inline constexpr char SHOW_SYSTEM_MESSAGE_BY_CLICK_ITEM[] = "show_system_message_by_item";
-}  // namespace ReportLogData
-
 }  // namespace velmora

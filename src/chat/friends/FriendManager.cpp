@@ -9,7 +9,7 @@
 #include "model/Chat.h"
 #include "model/Config.h"
 #include "model/UnReadNews.h"
-#include "utils/ReportLog.h"
+#include "runtime/DLogger.h"
 
 namespace velmora {
 namespace {
@@ -149,7 +149,7 @@ void FriendManager::agreeAddFriend(const QString& uid, int ackVal, const QString
 // --- What others ask and answer
 
 void FriendManager::onRequest(const SocketDataAgent& agent) {
-  ReportLog::mtrace("收到加好友系统消息");
+  DLogger::log("收到加好友系统消息");
   const auto* const notify = agent.as<FriendAddNotify>();
   if (!notify) return;
   if (notify->addState == ADDED_AT_ONCE && userInfoManager->hasFriend(notify->fromUid))
@@ -165,7 +165,7 @@ void FriendManager::onRequest(const SocketDataAgent& agent) {
 }
 
 void FriendManager::onAnswer(const SocketDataAgent& agent) {
-  ReportLog::mtrace("收到好友添加ack系统消息");
+  DLogger::log("收到好友添加ack系统消息");
   const auto* const notify = agent.as<FriendAddAckNotify>();
   if (!notify) return;
   const int value = int(notify->ackVal);

@@ -1,16 +1,17 @@
 #include "chat/hub/RecentMessageListModel.h"
 
-#include "chat/ChatReports.h"
+#include "chat/Reports.h"
 #include "chat/hub/RecentMessageRows.h"
 #include "chat/message/MsgXMLAnalysis.h"
 #include "chat/talk/ChatWindow.h"
 #include "contacts/FindHouseVO.h"
 #include "events/ChatEvent.h"
-#include "events/ReportLogData.h"
+#include "events/Reports.h"
 #include "imsocket/IMSocket.h"
 #include "imsocket/SocketErrorCode.h"
 #include "imsocket/orders/IOrders.h"
 #include "model/UserSession.h"
+#include "runtime/DLogger.h"
 #include "sql/proxy/ClientFootprintProxy.h"
 #include "sql/proxy/ContactsProxy.h"
 #include "sql/proxy/MarkProxy.h"
@@ -93,7 +94,7 @@ void RecentMessageListModel::countTeamNotices() {
 }
 
 void RecentMessageListModel::askForOrder(const Row& row, const QString& oid) {
-  ReportLog::mtrace("getOrderInfo : " + oid);
+  DLogger::log("getOrderInfo : " + oid);
   OrdersGetReq request;
   request.oid = oid;
   const auto answered = [this, row, asked = row->newMessageDis](const SocketDataAgent& agent) {

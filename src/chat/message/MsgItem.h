@@ -11,7 +11,7 @@
 
 namespace velmora {
 
-// One message as the log keeps it; isReceived is true for what the user wrote.
+// One message as the log keeps it; isOutgoing is true for what the user wrote.
 using ChatMsgData = StoredMessage;
 
 // The page that a message came from.

@@ -1,12 +1,13 @@
 #include "chat/orders/HouseOrders.h"
 
-#include "chat/ChatReports.h"
+#include "chat/Reports.h"
 #include "chat/cards/ChatCards.h"
 #include "chat/cards/Concession.h"
 #include "chat/message/ChatTypeDatas.h"
 #include "chat/message/MsgXMLAnalysis.h"
 #include "imsocket/IMSocket.h"
 #include "imsocket/orders/IOrders.h"
+#include "runtime/DLogger.h"
 #include "sql/SQLConnect.h"
 #include "sql/proxy/CustomKeyValueProxy.h"
 #include "utils/ReportLog.h"
@@ -134,11 +135,11 @@ void HouseOrders::nameStoredOrders() {
     }
     marks.insert(DONE, "1");
   });
-  if (!stored) ReportLog::mtrace("order ids not stored");
+  if (!stored) DLogger::log("order ids not stored");
 }
 
 void HouseOrders::getFcdjjOrderInfo(const Order& order, const Reply<OrdersGetResp>& reply) {
-  ReportLog::mtrace("get djj order info:" + order->djjOid);
+  DLogger::log("get djj order info:" + order->djjOid);
   OrdersGetReq request;
   request.oid = order->djjOid;
   line_.ask<OrdersGetResp>(IMSocket::orders(), &IOrders::getOrderReq, request, reply);
@@ -222,7 +223,7 @@ void HouseOrders::answer(const OrderAnswer& answer, const Reply<TakenAnswer>& re
 }
 
 void HouseOrders::make(const OrderAnswer& answer, const Order& order, const Reply<TakenAnswer>& reply) {
-  ReportLog::mtrace(QString("抢单中... %1 %2 %3").arg(answer.customer->uid, answer.oid, answer.msgid));
+  DLogger::log(QString("抢单中... %1 %2 %3").arg(answer.customer->uid, answer.oid, answer.msgid));
   order->isAnswering = true;
   Watch& watch = answering_[answer.oid];
   watch.change = std::make_shared<ChangeWatch>(

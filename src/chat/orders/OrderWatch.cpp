@@ -1,6 +1,6 @@
 #include "chat/orders/OrderWatch.h"
 
-#include "chat/ChatReports.h"
+#include "chat/Reports.h"
 #include "chat/cards/ChatCards.h"
 #include "chat/message/ChatTypeDatas.h"
 #include "chat/view/ChatView.h"

@@ -8,7 +8,7 @@
 #include "imsocket/user/IUser.h"
 #include "model/Chat.h"
 #include "model/RechargeInfoVO.h"
-#include "utils/ReportLog.h"
+#include "runtime/DLogger.h"
 #include "utils/TimeShift.h"
 
 namespace velmora {
@@ -72,7 +72,7 @@ void SitePushes::pushMessage(const SocketDataAgent& agent) {
   const auto* const push = agent.as<PushMsgNotify>();
   if (!push) return;
   pugi::xml_document xml;
-  if (!MsgXMLAnalysis::parse(push->msgData, xml)) return ReportLog::mtrace(UNREADABLE);
+  if (!MsgXMLAnalysis::parse(push->msgData, xml)) return DLogger::log(UNREADABLE);
   const pugi::xml_node document = xml.document_element();
   switch (push->msgType) {
     case PushMsgType::PUSH_SYS_MSG:
@@ -82,7 +82,7 @@ void SitePushes::pushMessage(const SocketDataAgent& agent) {
     case PushMsgType::PUSH_PAY_RESULT_MSG:
       return takePayResult(*push, document);
     default:
-      return ReportLog::mtrace("未知系统消息，暂不展示");
+      return DLogger::log("未知系统消息，暂不展示");
   }
 }
 
@@ -105,10 +105,10 @@ void SitePushes::takeNotice(const UserInfoManager::Message& message) {
 // Whoever waits for the payment hears of it also on a full disk; the server gets its receipt once the row is stored.
 void SitePushes::takePayResult(const PushMsgNotify& push, const pugi::xml_node& document) {
   const pugi::xml_node root = document.child("root");
-  if (!root) return ReportLog::mtrace(UNREADABLE);
+  if (!root) return DLogger::log(UNREADABLE);
   const auto payment = std::make_shared<RechargeInfoVO>(paymentOf(root));
   const QString id = payment->pay_charge_id;
-  ReportLog::mtrace("支付返回结果" + push.msgData);
+  DLogger::log("支付返回结果" + push.msgData);
   const auto message = systemMessageOf(SystemMessageType::SYS_PUSH, push, document);
   notices_.keep({id, payment->message_id}, [this, id, message, receipt = receiptOf(root)] {
     if (!listedPayments_.contains(id) && !list(message)) return false;
@@ -116,7 +116,7 @@ void SitePushes::takePayResult(const PushMsgNotify& push, const pugi::xml_node& 
     IMSocket::user().sendPayResultAckReq(receipt, nullptr);
     return true;
   });
-  if (recMsgIdDict.contains(id)) return ReportLog::mtrace("重复支付通知！！！");
+  if (recMsgIdDict.contains(id)) return DLogger::log("重复支付通知！！！");
   recMsgIdDict.insert(id);
   broadcast(ChatEvent::RECHARGE_MESSAGE_REVICE, payment);
 }

@@ -1,9 +1,10 @@
 #include "chat/system/SystemMessageModel.h"
 
-#include "chat/ChatReports.h"
+#include "chat/Reports.h"
 #include "events/IMEvent.h"
 #include "model/Config.h"
 #include "model/UnReadNews.h"
+#include "runtime/DLogger.h"
 #include "ui/alerts/AlertView.h"
 #include "utils/ReportLog.h"
 
@@ -50,7 +51,7 @@ void SystemMessageModel::onRequestTaken(const QString& uid) {
 }
 
 std::shared_ptr<ListOf<SystemMessage>> SystemMessageModel::see() {
-  ReportLog::mtrace("显示系统消息TAB");
+  DLogger::log("显示系统消息TAB");
   ReportLog::startReport(userInfo->selfUid, ReportLogData::USE_SYSTEMMSGVIEW);
   if (auto& unread = UnReadNews::getInstance().systemNewsNum; unread > 0) {
     unread = 0;

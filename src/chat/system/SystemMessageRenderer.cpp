@@ -1,9 +1,9 @@
 #include "chat/system/SystemMessageRenderer.h"
 
 #include "model/SystemMessage.h"
+#include "runtime/DLogger.h"
 #include "ui/styles/LabelStyles.h"
 #include "ui/widgets/IMMessageDigital_Big.h"
-#include "utils/ReportLog.h"
 #include "utils/TimeShift.h"
 
 namespace velmora {
@@ -30,7 +30,7 @@ std::pair<QString, QString> linesOf(const SystemMessage& message) {
     case SYS_PUSH:
       return {SYS_PUSH_STR, message.title};
     default:
-      ReportLog::mtrace("未知的系统消息");
+      DLogger::log("未知的系统消息");
       return {};
   }
 }

@@ -1,7 +1,7 @@
 #include "chat/system/SystemMessageText.h"
 
 #include "imsocket/friend/FriendItems.h"
-#include "utils/ReportLog.h"
+#include "runtime/DLogger.h"
 
 namespace velmora {
 namespace {
@@ -51,7 +51,7 @@ SystemMessageText answerText(const SystemMessage& message) {
     case FriendAddAckVal::VAL_AGREEADD:
       return friendText(agreed + "并添加您为好友。");
     default:
-      ReportLog::mtrace("未知的验证结果");
+      DLogger::log("未知的验证结果");
       return unknownText();
   }
 }
@@ -70,7 +70,7 @@ SystemMessageText SystemMessageText::of(const SystemMessage& message, bool fromF
     case SYS_PUSH:
       return {SYS_PUSH_STR, message.title, inColor(NOTICE_COLOR, message.note)};
     default:
-      ReportLog::mtrace("未知的系统消息");
+      DLogger::log("未知的系统消息");
       return {};
   }
 }

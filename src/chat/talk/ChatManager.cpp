@@ -1,18 +1,19 @@
 #include "chat/talk/ChatManager.h"
 
 #include "chat/ChatEvents.h"
-#include "chat/ChatReports.h"
+#include "chat/Reports.h"
 #include "chat/hub/MessagePreview.h"
 #include "chat/message/ChatTypeDatas.h"
 #include "chat/message/MsgXMLAnalysis.h"
 #include "events/ChatEvent.h"
 #include "events/ChatListEvent.h"
-#include "events/ReportLogData.h"
+#include "events/Reports.h"
 #include "imsocket/IMSocket.h"
 #include "imsocket/msg/IMsg.h"
 #include "model/UnReadNews.h"
 #include "model/UserSession.h"
 #include "model/WorkBenchData.h"
+#include "runtime/DLogger.h"
 #include "sql/SQLConnect.h"
 #include "sql/proxy/ContactsProxy.h"
 #include "sql/proxy/UserRecommendProxy.h"
@@ -283,7 +284,7 @@ std::shared_ptr<MsgItem> ChatManager::showNewMsg(const Talk& talk, Saving how) {
 }
 
 std::shared_ptr<MsgItem> ChatManager::itemOf(const ChatMsgData& record) const {
-  const auto item = MsgXMLAnalysis::getMsgItem(record, userInfo->selfUid, record.isReceived);
+  const auto item = MsgXMLAnalysis::getMsgItem(record, userInfo->selfUid, record.isOutgoing);
   if (item->msgVoiceData) item->msgVoiceData->voiceMid = record.msgid;
   return item;
 }
@@ -300,7 +301,7 @@ bool ChatManager::isSeen(const Friend& contact) {
 }
 
 int ChatManager::unreadOf(const Talk& talk) {
-  if (talk.records.empty() || isSeen(*talk.contact) || talk.records.back().isReceived) return 0;
+  if (talk.records.empty() || isSeen(*talk.contact) || talk.records.back().isOutgoing) return 0;
   return int(talk.records.size());
 }
 
@@ -316,7 +317,7 @@ void ChatManager::count(const Talk& talk) {
     raise(group->msgNum, count);
   for (auto record = talk.records.rbegin(); record != talk.records.rend(); ++record)
     if (sendNotification(contact, *itemOf(*record))) return;
-  ReportLog::mtrace("未知通知");
+  DLogger::log("未知通知");
 }
 
 // False when the message has nothing to tell.
@@ -332,7 +333,7 @@ bool ChatManager::sendNotification(const Contact& contact, const MsgItem& item) 
 
 void ChatManager::notifyHandler(const SocketDataAgent& agent) {
   const auto* const notice = agent.as<MsgSendCmNotify>();
-  if (!notice) return ReportLog::mtrace("notifyHandler myMsgSendCmNotify null");
+  if (!notice) return DLogger::log("notifyHandler myMsgSendCmNotify null");
   if (!isAddressedTo(userInfo->selfUid, notice->toUid)) return;
   if (notice->type == MsgCmTypes::MSG_CM_TYPE_INPUT_STATE) broadcast(ChatEvent::FRIEND_INPUT_STATE, notice->fromUid);
   if (notice->type == MsgCmTypes::MSG_CM_TYPE_READ)

@@ -2,10 +2,10 @@
 #include "chat/message/MsgXMLAnalysis.h"
 #include "chat/talk/ChatManager.h"
 #include "events/ChatEvent.h"
+#include "runtime/DLogger.h"
 #include "sql/SQLConnect.h"
 #include "sql/proxy/ContactsProxy.h"
 #include "ui/alerts/TinyAlertView.h"
-#include "utils/ReportLog.h"
 
 namespace velmora {
 namespace {
@@ -59,7 +59,7 @@ bool ChatManager::sendMessage(const QString& body, const Contact& contact) {
 bool ChatManager::sendMessage(const QString& body, const Contact& contact,
                               const std::shared_ptr<ImageUploadData>& picture, Outbox::Settled settled) {
   if (!contact || body.isEmpty()) {
-    ReportLog::mtrace("sendMessage参数错误");
+    DLogger::log("sendMessage参数错误");
     return false;
   }
   const QString id = idFor(body, *contact);
@@ -97,7 +97,7 @@ std::shared_ptr<MsgItem> ChatManager::keepDelivered(const QString& msgid, const 
 
 std::vector<ChatMsgData> ChatManager::history(const Friend& contact) const {
   std::vector<ChatMsgData> messages = sqlManager->msglog_getByUid(contact.uid);
-  std::erase_if(messages, [this](const ChatMsgData& one) { return one.isReceived && places_.contains(one.msgid); });
+  std::erase_if(messages, [this](const ChatMsgData& one) { return one.isOutgoing && places_.contains(one.msgid); });
   for (const Talk& talk : unsaved_)
     if (talk.contact->uid == contact.uid) messages.push_back(talk.records.back());
   return messages;
@@ -147,7 +147,7 @@ void ChatManager::saveWaiting() {
 }
 
 Unsent ChatManager::unsentOf(const ChatMsgData& record) const {
-  if (!record.isReceived || isSending(record.msgid)) return Unsent::NOTHING;
+  if (!record.isOutgoing || isSending(record.msgid)) return Unsent::NOTHING;
   return marks_.value(record.msgid, record.unsent);
 }
 
@@ -167,7 +167,7 @@ void ChatManager::tellOfFailure(const Friend& contact) {
 std::shared_ptr<MsgVoiceData> ChatManager::saveVoiceCookie(const QString& md5, const Contact& contact,
                                                            qint64 durationMs) {
   if (!contact || md5.isEmpty()) {
-    ReportLog::mtrace("saveVoiceCookie null");
+    DLogger::log("saveVoiceCookie null");
     return nullptr;
   }
   const QString id = newMsgId();
@@ -188,7 +188,7 @@ void ChatManager::sendVoice(const QString& mid, const Contact& contact, Outbox::
     outbox().add(requestFor(mid, body, *contact), std::move(done));
     return userInfoManager->addRecentContacts(contact);
   }
-  ReportLog::mtrace("sendVoice error");
+  DLogger::log("sendVoice error");
   done(false);
 }
 

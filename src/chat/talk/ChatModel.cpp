@@ -8,8 +8,8 @@
 #include "events/ChatEvent.h"
 #include "events/ChatListEvent.h"
 #include "model/UserSession.h"
+#include "runtime/DLogger.h"
 #include "sql/proxy/MarkProxy.h"
-#include "utils/ReportLog.h"
 
 namespace velmora {
 namespace {
@@ -199,7 +199,7 @@ std::vector<ChatMsgData> ChatModel::getStoredMessages(const Contact& partner) {
 
 // A voice that was on its way when the app ended went nowhere: a tap sends it again.
 void ChatModel::repairVoice(ChatMsgData& record) {
-  if (!record.isReceived || !record.content.contains("status=\"2\"")) return;
+  if (!record.isOutgoing || !record.content.contains("status=\"2\"")) return;
   const auto item = MsgXMLAnalysis::getMsgItem(record, userInfo->selfUid, true);
   if (!item->msgVoiceData || item->msgVoiceData->voiceStatus != MsgVoiceData::SENDING) return;
   item->msgVoiceData->voiceMid = record.msgid;
@@ -215,7 +215,7 @@ void ChatModel::setReadMessage(const QString& msgid, const QString& uid) {
   const auto rows = sqlManager->msglog_getByMid(msgid);
   const auto row =
       std::find_if(rows.begin(), rows.end(), [&](const MsglogRow& one) { return one.isrecrived && one.uid == uid; });
-  if (row == rows.end()) return ReportLog::mtrace("Has no this message!");
+  if (row == rows.end()) return DLogger::log("Has no this message!");
   pugi::xml_document document;
   if (!MsgXMLAnalysis::parse(row->content, document)) return;
   pugi::xml_node bell = document.document_element().child("bell");

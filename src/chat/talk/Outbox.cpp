@@ -7,7 +7,7 @@
 #include "imsocket/msg/IMsg.h"
 #include "mvc/Framework.h"
 #include "platform/PlatformManager.h"
-#include "utils/ReportLog.h"
+#include "runtime/DLogger.h"
 
 namespace velmora {
 
@@ -60,7 +60,7 @@ void Outbox::msgAckHandler(const SocketDataAgent& agent) {
   if (!notice || !isAddressedTo(user_->selfUid, notice->toUid)) return;
   const Pending pending = msgsQueue.value(notice->ackMsgid, givenUp_.value(notice->ackMsgid));
   if (!pending || pending->msgSendReq->toUid != notice->fromUid)
-    return ReportLog::mtrace("msgAckHandler sendMessageData null");
+    return DLogger::log("msgAckHandler sendMessageData null");
   accept(pending);
   settle(pending);
   if (const auto contact = user_->friendData.value(user_->friendMap.value(notice->fromUid, -1)))

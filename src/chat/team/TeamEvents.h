@@ -33,17 +33,4 @@ inline constexpr Request<std::shared_ptr<FeaturesVO>> OPEN_CARD{ChatEvent::SHOW_
 inline constexpr Event<std::shared_ptr<FeaturesVO>> CHANGE_PAGE_EVENT{"change_page_event"};
 }  // namespace TeamEvent
 
-namespace ReportLogData {
-inline constexpr char CLICK_VELMORATEAM_YJFK[] = "click_velmorateam_yjfk";
-inline constexpr char CLICK_FUNCTION_INTRODUCTION[] = "click_function_introduction";
-inline constexpr char CLICK_ACTIVITIES_AWARD[] = "click_activities_award";
-inline constexpr char CLICK_FUNCTION_INTRODUCTION_REGISTRATION[] = "click_function_introduction_registration";
-inline constexpr char CLICK_FUNCTION_INTRODUCTION_FOOTPRINT[] = "click_function_introduction_footprint";
-inline constexpr char CLICK_FUNCTION_INTRODUCTION_RECOMMEND[] = "click_function_introduction_recommend";
-inline constexpr char CLICK_ACTIVITIES_AWARD_INVITEFRIEND[] = "click_activities_award_invitefriend";
-inline constexpr char CLICK_FUNCTION_INTRODUCTION_REGISTRATION_USE[] = "click_function_introduction_registration_use";
-inline constexpr char CLICK_FUNCTION_INTRODUCTION_FOOTPRINT_USE[] = "click_function_introduction_footprint_use";
-inline constexpr char CLICK_FUNCTION_INTRODUCTION_RECOMMEND_USE[] = "click_function_introduction_recommend_use";
-}  // namespace ReportLogData
-
 }  // namespace velmora

@@ -1,5 +1,6 @@
 #include "chat/team/VelmoraFeaturesModel.h"
 
+#include "chat/Reports.h"
 #include "chat/team/TeamEvents.h"
 #include "events/HouseEvents.h"
 #include "utils/ReportLog.h"

@@ -1,5 +1,6 @@
 #include "chat/team/VelmoraTeamModel.h"
 
+#include "chat/Reports.h"
 #include "chat/team/TeamEvents.h"
 #include "model/Chat.h"
 #include "sql/proxy/MarkProxy.h"

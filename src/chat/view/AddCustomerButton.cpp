@@ -1,6 +1,6 @@
 #include "chat/view/AddCustomerButton.h"
 
-#include "chat/ChatReports.h"
+#include "chat/Reports.h"
 #include "events/IMEvent.h"
 #include "model/CRMCustomerCardVO.h"
 #include "mvc/Framework.h"

@@ -219,7 +219,7 @@ void ChatView::prepareVoice(const MsgItem& message) {
 std::vector<std::shared_ptr<MsgItem>> ChatView::read(const std::vector<ChatMsgData>& rows) {
   std::vector<std::shared_ptr<MsgItem>> items;
   for (const ChatMsgData& row : rows) {
-    const auto item = MsgXMLAnalysis::getMsgItem(row, iUserInfo->selfUid, row.isReceived);
+    const auto item = MsgXMLAnalysis::getMsgItem(row, iUserInfo->selfUid, row.isOutgoing);
     if (!item || !isNew(*item)) continue;
     prepareVoice(*item);
     items.push_back(item);

@@ -1,7 +1,7 @@
 #include "chat/voice/ChatVoice.h"
 
-#include "chat/ChatReports.h"
-#include "events/ReportLogData.h"
+#include "chat/Reports.h"
+#include "events/Reports.h"
 #include "model/Config.h"
 #include "model/ResourceDirectory.h"
 #include "model/UserSession.h"

@@ -5,7 +5,7 @@
 #include "model/Config.h"
 #include "model/ResourceDirectory.h"
 #include "pictures/JpegFile.h"
-#include "utils/ReportLog.h"
+#include "runtime/DLogger.h"
 
 namespace velmora {
 namespace {
@@ -21,15 +21,15 @@ bool store(const QByteArray& sound, const QString& path) {
 }  // namespace
 
 void VoiceDownload::fetch(const QString& uid, const std::shared_ptr<MsgVoiceData>& voice, const QString& did) {
-  ReportLog::mtrace("start download");
+  DLogger::log("start download");
   myMsgVoiceData = voice;
   const QString path = ResourceDirectory::userFile(uid, ResourceType::VOICE, voice->voiceMd5);
   if (path.isEmpty()) return finish(VOICE_TRANSFER_ERROR);
   if (QFile::exists(path)) {
-    ReportLog::mtrace("no need download");
+    DLogger::log("no need download");
     return finish(EventObject::COMPLETE);
   }
-  ReportLog::mtrace("need download");
+  DLogger::log("need download");
   QUrlQuery form;
   form.setQueryItems(
       {{"did", did}, {"dtp", "1"}, {"md5", voice->voiceMd5}, {"vtp", Config::platformType == "ios" ? "3" : "1"}});
@@ -42,7 +42,7 @@ void VoiceDownload::fetch(const QString& uid, const std::shared_ptr<MsgVoiceData
       [this, path](const HttpReply& reply) {
         finish(reply.ok() && store(reply.body, path) ? EventObject::COMPLETE : VOICE_TRANSFER_ERROR);
       },
-      [](qint64 done, qint64 total) { ReportLog::mtrace(QString("下载 :%1/%2").arg(done).arg(total)); });
+      [](qint64 done, qint64 total) { DLogger::log(QString("下载 :%1/%2").arg(done).arg(total)); });
 }
 
 void VoiceDownload::finish(const QString& outcome) {

@@ -6,7 +6,7 @@
 #include "model/Config.h"
 #include "model/ResourceDirectory.h"
 #include "runtime/Clock.h"
-#include "utils/ReportLog.h"
+#include "runtime/DLogger.h"
 
 namespace velmora {
 namespace {
@@ -19,7 +19,7 @@ bool rename(const QString& from, const QString& to) {
 
 void VoiceUpload::startUpload(const QString& filePath, const QString& selfUid, const QString& toUid, qint64 voiceLen,
                               const std::shared_ptr<MsgVoiceData>& voiceItem) {
-  ReportLog::mtrace("startUpload : " + filePath + " " + selfUid + " " + toUid);
+  DLogger::log("startUpload : " + filePath + " " + selfUid + " " + toUid);
   upload(filePath, selfUid, toUid, voiceLen, voiceItem, true);
 }
 
@@ -32,7 +32,7 @@ void VoiceUpload::upload(const QString& filePath, const QString& selfUid, const 
                          const std::shared_ptr<MsgVoiceData>& voiceItem, bool fresh) {
   QFile file(QDir::cleanPath(Settings::instance().dataPath() + "/" + filePath));
   if (!file.exists()) {
-    ReportLog::mtrace("no exist File : " + filePath);
+    DLogger::log("no exist File : " + filePath);
     return finish(VOICE_TRANSFER_ERROR);
   }
   const QByteArray sound = file.open(QIODevice::ReadOnly) ? file.readAll() : QByteArray();
@@ -46,7 +46,7 @@ void VoiceUpload::upload(const QString& filePath, const QString& selfUid, const 
   }
   const QString name = myVoiceMd5 + ResourceType::VOICE_POSTFIX();
   if (sound.isEmpty() || (fresh && !rename(file.fileName(), QFileInfo(file).path() + "/" + name))) {
-    ReportLog::mtrace("upload error : " + file.errorString());
+    DLogger::log("upload error : " + file.errorString());
     return finish(VOICE_TRANSFER_ERROR);
   }
   if (fresh) dispatchEvent(IMVoiceEvent(IMVoiceEvent::READY_UPLOAD));
@@ -66,7 +66,7 @@ void VoiceUpload::upload(const QString& filePath, const QString& selfUid, const 
       .url = url, .method = "POST", .headers = {{"Content-Type", "application/octet-stream"}}, .body = sound};
   call_ = sendHttp(
       request, [this](const HttpReply& reply) { finish(reply.ok() ? EventObject::COMPLETE : VOICE_TRANSFER_ERROR); },
-      [](qint64 done, qint64 total) { ReportLog::mtrace(QString("上传 :%1/%2").arg(done).arg(total)); });
+      [](qint64 done, qint64 total) { DLogger::log(QString("上传 :%1/%2").arg(done).arg(total)); });
 }
 
 void VoiceUpload::finish(const QString& outcome) {

@@ -1,12 +1,13 @@
 #include "forms/places/GeoLocationManager.h"
 
-#include "events/ReportLogData.h"
+#include "events/Reports.h"
 #include "imsocket/IMSocket.h"
 #include "imsocket/vip/IVip.h"
 #include "model/Config.h"
 #include "model/UserInfo.h"
 #include "platform/LocationVo.h"
 #include "platform/PlatformManager.h"
+#include "runtime/DLogger.h"
 #include "utils/ReportLog.h"
 
 namespace velmora {
@@ -27,7 +28,7 @@ struct MapAnswer {
 
 std::optional<MapAnswer> mapAnswerOf(const Json& page) {
   if (page["infocode"].text() != "000000") {
-    ReportLog::mtrace("城市信息返回失败 ： " + page["infotext"].text());
+    DLogger::log("城市信息返回失败 ： " + page["infotext"].text());
     return std::nullopt;
   }
   const Json result = page["result"];
@@ -35,7 +36,7 @@ std::optional<MapAnswer> mapAnswerOf(const Json& page) {
   const MapAnswer answer{{city.value(PLACE_ID).toInt(-1), city.value(PLACE_NAME).text()},
                          result["area"].isList() && result["buss"].isList()};
   const bool hasCity = answer.city.displocal_id >= 0 && !answer.city.displocal_name.isEmpty();
-  if (!hasCity || !answer.isWhole) ReportLog::mtrace("异常数据");
+  if (!hasCity || !answer.isWhole) DLogger::log("异常数据");
   return hasCity ? std::optional(answer) : std::nullopt;
 }
 
@@ -57,12 +58,12 @@ void GeoLocationManager::getNearAreas(const std::function<void(const Communities
 // The device gives its positions as the map counts, and none that it could not convert.
 void GeoLocationManager::startGeolocationListener() {
   patience_.start(POSITION_MS, [this] {
-    ReportLog::mtrace("获取位置失败");
+    DLogger::log("获取位置失败");
     stopGeolocationListener();
     tellCity(Failure{ResultCode::TIMEOUT});
     tellCommunities();
   });
-  ReportLog::mtrace("正在定位……");
+  DLogger::log("正在定位……");
   ILocationManager& device = PlatformManager::instance().locationManager();
   device.addEventListeners(PlatformConstant::GET_LOCATION_COMPLETE, listener(this, &GeoLocationManager::onPosition));
   device.getNowLocation();
@@ -77,7 +78,7 @@ void GeoLocationManager::stopGeolocationListener() {
 void GeoLocationManager::onPosition(AndLocationEvent& event) {
   const auto position = event.data;
   if (!position || !LocationVo::isPlace(position->b_latitude, position->b_lontitude)) return;
-  if (position->radius > WORST_ACCURACY_METRES) return ReportLog::mtrace("未达到水平精度");
+  if (position->radius > WORST_ACCURACY_METRES) return DLogger::log("未达到水平精度");
   stopGeolocationListener();
   if (!cityInfo_) askCity(position->b_lontitude, position->b_latitude);
   if (wantsCommunities_) askCommunities(position->b_lontitude, position->b_latitude);
@@ -112,7 +113,7 @@ void GeoLocationManager::askCommunities(double longitude, double latitude) {
       for (const DictInfo& community : answer->dict_infos)
         communityInfo_.push_back(std::make_shared<DictInfo>(community));
     } else {
-      ReportLog::mtrace("小区信息获取失败");
+      DLogger::log("小区信息获取失败");
     }
     tellCommunities();
   });

@@ -11,6 +11,7 @@ struct ServerReqBase {
   quint32 timeOut = 5000;     // milliseconds to wait for the answer of each sending
   QString vCodeSession = {};  // hex text of the verification session that the server handed out
   QString vCodeInput = {};    // what the user read from its picture
+  bool operator==(const ServerReqBase&) const = default;
 };
 
 // The base of the answers that may ask for a verification code.

@@ -53,6 +53,8 @@ struct SetBrokerParamReq : ServerReqBase {
   int pricemax = 0;
   int usertype = 0;  // UserBrokerType
   bool isvip = false;
+
+  bool operator==(const SetBrokerParamReq&) const = default;
 };
 
 struct GetUserStateReq : ServerReqBase {};

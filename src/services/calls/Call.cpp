@@ -1,18 +1,18 @@
 #include "services/calls/Call.h"
 
-#include "utils/ReportLog.h"
+#include "runtime/DLogger.h"
 
 namespace velmora {
 namespace {
 
 void traceFailure(const QString& name, const Failure& failure) {
-  ReportLog::mtrace(name + '.' + QString::number(failure.serverCode ? failure.serverCode : failure.code));
+  DLogger::log(name + '.' + QString::number(failure.serverCode ? failure.serverCode : failure.code));
 }
 
 }  // namespace
 
 void Call::readText(const Reply<QString>& reply) const {
-  ReportLog::mtrace(name_);
+  DLogger::log(name_);
   send_(deadlineMs_, [name = name_, reply](const Outcome<QString>& text) {
     if (!text) traceFailure(name, text.failure());
     reply(text);
@@ -28,7 +28,7 @@ void Call::start(const std::optional<Envelope>& envelope, const Reply<Json>& rep
     if (!text) return reply(text.failure());
     const Json page = Json::parse(*text);
     if (!page.hasValue()) {
-      ReportLog::mtrace(name + ".json error");
+      DLogger::log(name + ".json error");
       return reply(Failure{ResultCode::FAIL_SERVER});
     }
     const Outcome<Json> data = envelope ? envelope->open(page) : page;

@@ -1,11 +1,11 @@
 #include "settings/about/FeedbackModel.h"
 
 #include "model/Config.h"
+#include "runtime/DLogger.h"
 #include "runtime/Http.h"
 #include "services/calls/Parameter.h"
 #include "services/changes/Changes.h"
 #include "utils/AppConfig.h"
-#include "utils/ReportLog.h"
 
 namespace velmora {
 namespace {
@@ -30,7 +30,7 @@ HttpRequest postOf(const QString& text) {
 // A board that breaks down, or is not heard of, may have the comment all the same.
 Outcome<Nothing> verdictOf(const HttpReply& reply) {
   if (reply.ok()) return Nothing();
-  ReportLog::mtrace(reply.status == NOT_FOUND ? "上报服务器异常 404" : "日志上报异常");
+  DLogger::log(reply.status == NOT_FOUND ? "上报服务器异常 404" : "日志上报异常");
   const bool isRefused = reply.failure == HttpReply::STATUS && reply.status < BROKEN_DOWN;
   return Failure{isRefused ? ResultCode::FAIL_OTHER_SERVER : ResultCode::FAIL_NETWORK};
 }

@@ -1,6 +1,6 @@
 #include "settings/invite/InviteFriendNewModel.h"
 
-#include "events/ReportLogData.h"
+#include "events/Reports.h"
 #include "imsocket/IMSocket.h"
 #include "imsocket/statis/Istatis.h"
 #include "model/Config.h"

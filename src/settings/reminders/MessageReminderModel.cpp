@@ -1,6 +1,6 @@
 #include "settings/reminders/MessageReminderModel.h"
 
-#include "events/ReportLogData.h"
+#include "events/Reports.h"
 #include "ui/alerts/Hints.h"
 #include "utils/ReportLog.h"
 

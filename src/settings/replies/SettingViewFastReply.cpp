@@ -1,16 +1,16 @@
 #include "settings/replies/SettingViewFastReply.h"
 
 #include "events/IMEvent.h"
+#include "runtime/DLogger.h"
 #include "runtime/Stage.h"
 #include "settings/replies/FastReplayListItemRenderer.h"
 #include "settings/replies/FastReplyModel.h"
-#include "utils/ReportLog.h"
 
 namespace velmora {
 
 SettingViewFastReply::SettingViewFastReply(const std::optional<int>& opener)
     : Screen("快捷回复"), isForChat_(opener == CHAT) {
-  ReportLog::mtrace("显示快捷回复编辑界面");
+  DLogger::log("显示快捷回复编辑界面");
   setBackgroundColor(0xF5F2F0);
   editButton = addAction("编辑", [this] { setEditing(true); });
   okButton = addAction("完成", [this] { confirm(); });

@@ -2,9 +2,10 @@
 
 #include "events/CompanyEvents.h"
 #include "events/IMEvent.h"
-#include "events/ReportLogData.h"
+#include "events/Reports.h"
 #include "model/Config.h"
 #include "platform/desktop/DeviceLinks.h"
+#include "runtime/DLogger.h"
 #include "settings/identity/Identities.h"
 #include "settings/parts/XmlFields.h"
 #include "settings/update/UpdateTexts.h"
@@ -42,7 +43,7 @@ SettingsSummary SystemSettingModel::summary() const {
 void SystemSettingModel::showSystemSettingView() {
   ReportLog::startReport(userInfo->selfUid, ReportLogData::USE_SETTING_VIEW, {"cid"},
                          {vipUserInfo->userServerCatesValues()});
-  ReportLog::mtrace("显示系统设置界面");
+  DLogger::log("显示系统设置界面");
   loadCampaign();
 }
 

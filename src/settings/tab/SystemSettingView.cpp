@@ -2,7 +2,7 @@
 
 #include "events/CompanyEvents.h"
 #include "events/IMEvent.h"
-#include "events/ReportLogData.h"
+#include "events/Reports.h"
 #include "model/Config.h"
 #include "platform/NativeBridge.h"
 #include "platform/desktop/DeviceLinks.h"

@@ -2,6 +2,7 @@
 
 #include "model/Config.h"
 #include "platform/desktop/DeviceLinks.h"
+#include "runtime/DLogger.h"
 #include "runtime/Http.h"
 #include "services/calls/WebCalls.h"
 #include "settings/parts/XmlFields.h"
@@ -13,16 +14,16 @@ namespace velmora {
 namespace {
 
 Failure updateFailure(int code, const QString& trace, const char* reported) {
-  ReportLog::mtrace(trace);
+  DLogger::log(trace);
   ReportLog::startReport({}, UpdateReportType::UPDATE_ERROR, {"k"}, {reported});
   return {code};
 }
 
 Outcome<AndUpdater::Offer> offerIn(const HttpReply& reply) {
   if (!reply.ok()) return updateFailure(ResultCode::FAIL_NETWORK, "拉取更新配置失败" + reply.errorText, "404");
-  ReportLog::mtrace("拉取更新配置成功");
+  DLogger::log("拉取更新配置成功");
   const QString text = QString::fromUtf8(reply.body).trimmed();
-  ReportLog::mtrace(text.isEmpty() ? "没有更新，退出更新流程" : "有更新，检查更新配置");
+  DLogger::log(text.isEmpty() ? "没有更新，退出更新流程" : "有更新，检查更新配置");
   if (text.isEmpty()) return AndUpdater::Offer();
   const auto fields = xmlFieldsOf(text);
   // The login page of a hotspot may be well-formed too.
@@ -34,7 +35,7 @@ Outcome<AndUpdater::Offer> offerIn(const HttpReply& reply) {
 }  // namespace
 
 void AndUpdater::check(const QString& url, const Reply<Offer>& reply) {
-  ReportLog::mtrace("拉取更新配置：" + url);
+  DLogger::log("拉取更新配置：" + url);
   fetch_ = sendHttp({.url = secureLink(url), .timeoutMs = WebCalls::DEADLINE_MS},
                     [reply](const HttpReply& answer) { reply(offerIn(answer)); });
 }
@@ -43,7 +44,7 @@ void AndUpdater::install(const QString& url) {
   // What a secure service offers does not come over an open line.
   const QUrl link(url);
   const bool isWeaker = secureLink(Config::UPDATE_LINK()).scheme() == "https" && link.scheme() != "https";
-  if (DeviceLinks::open(isWeaker ? QUrl() : link)) ReportLog::mtrace("下载安装包：" + url);
+  if (DeviceLinks::open(isWeaker ? QUrl() : link)) DLogger::log("下载安装包：" + url);
 }
 
 }  // namespace velmora

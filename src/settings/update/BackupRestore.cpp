@@ -5,7 +5,7 @@
 #include <sqlite3.h>
 #include <unistd.h>
 
-#include "utils/ReportLog.h"
+#include "runtime/DLogger.h"
 
 namespace velmora {
 namespace {
@@ -83,7 +83,7 @@ Soundness clean(const QString& file) {
     database.exec("DROP TABLE IF EXISTS serverlist; PRAGMA journal_mode = DELETE");
     return SOUND;
   } catch (const SQLite::Exception& error) {
-    ReportLog::mtrace(file + ": " + error.what());
+    DLogger::log(file + ": " + error.what());
     // Whatever else SQLite cannot make out is no better tomorrow, and must not keep the others back.
     static constexpr int PASSING[] = {SQLITE_FULL, SQLITE_IOERR, SQLITE_CANTOPEN, SQLITE_NOMEM, SQLITE_BUSY};
     return std::ranges::find(PASSING, error.getErrorCode() & 0xff) == std::end(PASSING) ? DAMAGED : UNKNOWN;
@@ -161,7 +161,7 @@ bool BackupRestore::copy(const QFileInfo& entry, const QString& to) {
 
 // So the backup stays.
 bool BackupRestore::leaveOut(const QString& path) {
-  ReportLog::mtrace("未恢复：" + path);
+  DLogger::log("未恢复：" + path);
   return QDir().mkpath(copies_ + '/' + LEFT_OUT);
 }
 
@@ -170,7 +170,7 @@ bool BackupRestore::leaveOut(const QString& path) {
 // Only where there is nothing yet. False when a free place could not be taken.
 bool BackupRestore::place(const QString& from, const QString& to) {
   if (isFree(to)) {
-    ReportLog::mtrace("恢复：" + QFileInfo(from).fileName() + "   到：" + QDir::toNativeSeparators(to));
+    DLogger::log("恢复：" + QFileInfo(from).fileName() + "   到：" + QDir::toNativeSeparators(to));
     return QDir().rename(from, to);
   }
   if (!QFileInfo(from).isDir() || !QFileInfo(to).isDir() || QFileInfo(to).isSymLink()) return true;

@@ -5,6 +5,7 @@
 #include "model/Config.h"
 #include "platform/PlatformConstant.h"
 #include "platform/PlatformManager.h"
+#include "runtime/DLogger.h"
 #include "settings/update/UpdateChangePakageName.h"
 #include "settings/update/UpdateTexts.h"
 #include "ui/alerts/AlertView.h"
@@ -33,12 +34,12 @@ QString serviceUrl(bool showPrompt) {
 }
 
 void installUpdate(const UpdateVO& update) {
-  ReportLog::mtrace("安装新应用");
+  DLogger::log("安装新应用");
   if (!update.url.isEmpty()) AndUpdater::install(update.url);
 }
 
 void uninstallOldPackage() {
-  ReportLog::mtrace("开始卸载应用");
+  DLogger::log("开始卸载应用");
   UpdateChangePakageName::unInstall();
   reportOfDevice(UpdateReportType::UPDATE_UNINSTALL, {"k"}, {"new"});
 }
@@ -48,17 +49,17 @@ void uninstallOldPackage() {
 void SystemUpdateManagerV3x::check(bool showPrompt) {
   const QString& platform = PlatformManager::instance().platformType();
   if (platform == PlatformConstant::TYPE_IOS) return;
-  if (platform != PlatformConstant::TYPE_ANDROID) return ReportLog::mtrace("系统类型未定义，退出升级流程");
+  if (platform != PlatformConstant::TYPE_ANDROID) return DLogger::log("系统类型未定义，退出升级流程");
   if (!updater_) {
     if (finishMove()) showPrompt = false;
     updater_.emplace();
   }
-  ReportLog::mtrace("开始下载升级配置文件");
+  DLogger::log("开始下载升级配置文件");
   updater_->check(serviceUrl(showPrompt), [this, showPrompt](const auto& offer) { conclude(offer, showPrompt); });
 }
 
 bool SystemUpdateManagerV3x::finishMove() {
-  ReportLog::mtrace("开始数据还原");
+  DLogger::log("开始数据还原");
   if (!UpdateChangePakageName::restoreData()) {
     TinyAlertView::instance().showHint("OrvaneVelmora数据还原失败，不影响新版本使用。", TinyAlertMode::STATE_WARN,
                                        START_HINT_SECONDS);
@@ -74,14 +75,14 @@ bool SystemUpdateManagerV3x::finishMove() {
 }
 
 void SystemUpdateManagerV3x::conclude(const Outcome<AndUpdater::Offer>& offer, bool showPrompt) {
-  ReportLog::mtrace("升级配置文件校验");
+  DLogger::log("升级配置文件校验");
   if (!offer || !*offer) {
-    ReportLog::mtrace("升级配置文件为空，认为没有更新");
+    DLogger::log("升级配置文件为空，认为没有更新");
     if (showPrompt) offer ? showSuccess(UpdateTexts::NEWEST) : showWarning(UpdateTexts::UNKNOWN);
     return;
   }
   const UpdateVO& update = **offer;
-  ReportLog::mtrace(update.isForced() ? "强制升级" : "推荐升级");
+  DLogger::log(update.isForced() ? "强制升级" : "推荐升级");
   update.isForced() ? demand(update) : recommend(update);
   reportOfDevice(UpdateReportType::UPDATE_POPUP, {"v"}, {update.versionNumber});
 }

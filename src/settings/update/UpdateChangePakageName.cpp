@@ -3,6 +3,7 @@
 #include "model/Settings.h"
 #include "platform/PlatformManager.h"
 #include "platform/android/Extensions.h"
+#include "runtime/DLogger.h"
 #include "settings/update/BackupRestore.h"
 #include "settings/update/UpdateTexts.h"
 #include "utils/ReportLog.h"
@@ -21,11 +22,11 @@ void reportError(const char* step) {
 
 bool UpdateChangePakageName::restoreData() {
   if (!NativeBridge::installed()) return true;
-  ReportLog::mtrace("开始恢复数据目录");
+  DLogger::log("开始恢复数据目录");
   const QFileInfo backup(QDir(QStandardPaths::writableLocation(QStandardPaths::DocumentsLocation)), "backup");
   if (backup.isSymLink()) return true;
   if (!BackupRestore(backup.filePath(), Settings::instance().dataPath()).run()) return false;
-  ReportLog::mtrace("完成恢复数据目录");
+  DLogger::log("完成恢复数据目录");
   return true;
 }
 
@@ -34,12 +35,12 @@ bool UpdateChangePakageName::isOldPackageInstalled() {
   const auto packages = std::make_shared<PackageManager>();
   const bool installed = packages->hasApplication(OLD_PACKAGE);
   if (packages->hasFailed()) reportError("checkInstall");
-  ReportLog::mtrace(QString("存在") + OLD_PACKAGE + (installed ? "true" : "false"));
+  DLogger::log(QString("存在") + OLD_PACKAGE + (installed ? "true" : "false"));
   return installed;
 }
 
 void UpdateChangePakageName::unInstall() {
-  ReportLog::mtrace("卸载应用");
+  DLogger::log("卸载应用");
   if (!isOldPackageInstalled()) return;
   const auto packages = std::make_shared<PackageManager>();
   packages->uninstallApplication(OLD_PACKAGE);

@@ -4,6 +4,7 @@
 #include "events/IMEvent.h"
 #include "model/Config.h"
 #include "model/UnReadNews.h"
+#include "runtime/DLogger.h"
 #include "services/passport/PPUManager.h"
 #include "shell/mipush/MipushTypeData.h"
 #include "sql/proxy/ChatFastReplyProxy.h"
@@ -167,7 +168,7 @@ void MainInterfaceController::readNewsMessageHandler(const std::shared_ptr<Frien
 }
 
 void MainInterfaceController::queryMainInterfaceState(const std::function<void(bool, int)>& callback) {
-  if (!callback) return ReportLog::mtrace("查询主界面状态方法收到的callback函数为null");
+  if (!callback) return DLogger::log("查询主界面状态方法收到的callback函数为null");
   const auto view = screen();
   if (view && navigator().currentView() == view)
     callback(true, view->tabs->index());

@@ -1,7 +1,7 @@
 #include "shell/mipush/MipushReceiveModel.h"
 
 #include "events/IMEvent.h"
-#include "events/ReportLogData.h"
+#include "events/Reports.h"
 #include "model/UserSession.h"
 #include "platform/Invocation.h"
 #include "shell/mipush/MipushTypeData.h"

@@ -2,17 +2,17 @@
 
 #include "model/Config.h"
 #include "platform/PlatformManager.h"
-#include "utils/ReportLog.h"
+#include "runtime/DLogger.h"
 
 namespace velmora {
 
 void NotificationManager::startNotification() {
-  ReportLog::mtrace("Push通道注册");
+  DLogger::log("Push通道注册");
   PlatformManager::instance().pushManager().registerPush("", take);
 }
 
 void NotificationManager::take(const QString& token) {
-  if (token.isEmpty()) return ReportLog::mtrace("Push tokenId获取失败");
+  if (token.isEmpty()) return DLogger::log("Push tokenId获取失败");
   // Android tells a name, iOS a number in hexadecimal digits, of which the last byte may lack one.
   const bool isName = PlatformManager::instance().platformType() == PlatformConstant::TYPE_ANDROID;
   Config::TOCKEN_ID = isName ? token.toUtf8() : QByteArray::fromHex(token.toLatin1() + (token.size() % 2 ? "0" : ""));

@@ -1,7 +1,7 @@
 #include "shell/session/LoginManager.h"
 
 #include "events/IMEvent.h"
-#include "events/ReportLogData.h"
+#include "events/Reports.h"
 #include "imsocket/SocketErrorCode.h"
 #include "imsocket/user/UserCodes.h"
 #include "imsocket/vip/VipItems.h"

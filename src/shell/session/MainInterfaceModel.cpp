@@ -1,7 +1,7 @@
 #include "shell/session/MainInterfaceModel.h"
 
 #include "events/IMEvent.h"
-#include "events/ReportLogData.h"
+#include "events/Reports.h"
 #include "imsocket/IMSocket.h"
 #include "imsocket/SocketErrorCode.h"
 #include "imsocket/statis/Istatis.h"
@@ -10,6 +10,7 @@
 #include "model/UserSession.h"
 #include "platform/LocationVo.h"
 #include "platform/PlatformManager.h"
+#include "runtime/DLogger.h"
 #include "utils/JSONUtil.h"
 #include "utils/ReportLog.h"
 
@@ -318,9 +319,8 @@ void MainInterfaceModel::onLocation(AndLocationEvent& event) {
   request.bd_lat = event.data->b_latitude;
   request.bd_lon = event.data->b_lontitude;
   for (const int category : vipUserInfo->getSupportCate()) request.userType.append(quint32(category));
-  IMSocket::user().reportCoordinate(request, [](const SocketDataAgent& agent) {
-    ReportLog::mtrace(QString("reportCoordinate code:%1").arg(agent.code));
-  });
+  IMSocket::user().reportCoordinate(
+      request, [](const SocketDataAgent& agent) { DLogger::log(QString("reportCoordinate code:%1").arg(agent.code)); });
 }
 
 void MainInterfaceModel::stopLocation() {
@@ -339,7 +339,7 @@ void MainInterfaceModel::getTeamInfo(const Step& step) {
                                           if (agent.code == SocketErrorCode::SUCCESS && notice && notice->isObject())
                                             broadcast(VelmoraTeamEvent::ADD_VELMORATEAM_MSG, notice->toObject());
                                           else
-                                            ReportLog::mtrace(QString("team notice code:%1").arg(agent.code));
+                                            DLogger::log(QString("team notice code:%1").arg(agent.code));
                                         }));
   step.done();
 }

@@ -1,7 +1,7 @@
 #include "shell/sidemenu/MainVerticalTabController.h"
 
 #include "events/IMEvent.h"
-#include "events/ReportLogData.h"
+#include "events/Reports.h"
 #include "model/UnReadNews.h"
 #include "ui/component/Leaving.h"
 #include "ui/component/ViewNavigator.h"

@@ -1,18 +1,18 @@
 #include "shell/workbench/BaseDeskViewController.h"
 
-#include "events/ReportLogData.h"
+#include "events/Reports.h"
 #include "imsocket/IMSocket.h"
 #include "imsocket/user/IUser.h"
 #include "model/DictionaryKey.h"
 #include "model/UnReadNews.h"
 #include "model/WorkBenchData.h"
+#include "runtime/DLogger.h"
 #include "services/passport/PPUManager.h"
 #include "sql/proxy/ClientFootprintProxy.h"
 #include "sql/proxy/MsglogProxy.h"
 #include "sql/proxy/PushNotifyProxy.h"
 #include "sql/proxy/UserRecommendProxy.h"
 #include "ui/widgets/OptionalButtonsComponent.h"
-#include "utils/ReportLog.h"
 
 namespace velmora {
 
@@ -69,7 +69,7 @@ void BaseDeskViewController::askHouseData() {
     if (type)
       isHouseBroker = *type;
     else if (type.failure().code != ResultCode::FAIL_SERVER)
-      ReportLog::mtrace("请求是否为房地商家数据失败:ioError");
+      DLogger::log("请求是否为房地商家数据失败:ioError");
   });
 }
 

@@ -1,7 +1,7 @@
 #include "sql/proxy/VelmoraTeamProxy.h"
 
+#include "runtime/DLogger.h"
 #include "sql/SQLConnect.h"
-#include "utils/ReportLog.h"
 
 namespace velmora {
 
@@ -22,7 +22,7 @@ bool VelmoraTeamProxy::insert_VelmoraTeamMsgs(const VelmoraTeamRow& row) {
   const auto newest = userTable("check_velmorateammsgs SQLError : %1")
                           .row<VelmoraTeamRow>("WHERE type = ? ORDER BY datetime DESC", row.type);
   if (row.datetime.isEmpty() || row.datetime == "0" || (newest && row.datetime <= newest->datetime)) {
-    ReportLog::mtrace("insert_velmorateammsg DataUnValid");
+    DLogger::log("insert_velmorateammsg DataUnValid");
     return false;
   }
   return userTable("insert_velmorateammsg SQLError : %1")

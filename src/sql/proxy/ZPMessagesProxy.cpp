@@ -1,7 +1,7 @@
 #include "sql/proxy/ZPMessagesProxy.h"
 
+#include "runtime/DLogger.h"
 #include "sql/SQLConnect.h"
-#include "utils/ReportLog.h"
 
 namespace velmora {
 
@@ -41,7 +41,7 @@ bool ZPMessagesProxy::insertData(const ZPResumeVo& card) {
   const bool stored =
       userTable("招聘消息流数据插入失败！").attempt([&](SqlDatabase& database) { return write(database, card), true; });
   if (!stored) return false;
-  ReportLog::mtrace("招聘消息流数据插入数据库成功！name=" + card.name);
+  DLogger::log("招聘消息流数据插入数据库成功！name=" + card.name);
   deleteDataRemainCount(MAX_DATAS);
   return true;
 }
@@ -55,7 +55,7 @@ bool ZPMessagesProxy::MultiInsertDatas(const std::vector<std::shared_ptr<ZPResum
     transaction.commit();
     return true;
   });
-  if (stored) ReportLog::mtrace("消息流数据库插入成功！");
+  if (stored) DLogger::log("消息流数据库插入成功！");
   return stored;
 }
 

@@ -27,6 +27,7 @@ struct HouseOffer {
   std::shared_ptr<ZNTJHouseListData> house;
   QString words;
   QString houseType = {}, wish = {};  // what he looks for, to begin the chat with
+  bool operator==(const HouseOffer&) const = default;
 };
 
 namespace ChatListEvent {

@@ -1,7 +1,8 @@
 #include "chat/leads/answer/ZhiNengTuiJianDetailsView.h"
 
-#include "chat/leads/LeadReports.h"
+#include "chat/Reports.h"
 #include "chat/leads/list/LeadsModel.h"
+#include "runtime/DLogger.h"
 #include "ui/alerts/Hints.h"
 #include "ui/badges/RowIcons.h"
 #include "ui/component/ViewNavigator.h"
@@ -70,7 +71,7 @@ void ZhiNengTuiJianDetailsView::addWish(const QString& status, const Style& stat
 void ZhiNengTuiJianDetailsView::findContact(int triesLeft) {
   ask(ChatListEvent::GET_FRIEND_BY_UID, customer_->uid).orElse([=, this](const Failure&) {
     if (triesLeft > 1) return findContact(triesLeft - 1);
-    ReportLog::mtrace("智能推荐详情页通过uid获取friend 3次均失败。");
+    DLogger::log("智能推荐详情页通过uid获取friend 3次均失败。");
     if (!isTold_) showWarning("初始化信息失败");
   });
 }

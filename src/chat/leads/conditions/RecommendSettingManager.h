@@ -10,6 +10,8 @@ namespace velmora {
 struct RecommendSetting {
   QList<SetBrokerParamReq> conditions;
   bool isOn;
+
+  bool operator==(const RecommendSetting&) const = default;
 };
 
 namespace RecommendEvent {

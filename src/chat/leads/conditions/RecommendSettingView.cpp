@@ -1,6 +1,6 @@
 #include "chat/leads/conditions/RecommendSettingView.h"
 
-#include "chat/leads/LeadReports.h"
+#include "chat/Reports.h"
 #include "chat/leads/conditions/RecommendSettingLine.h"
 #include "chat/leads/conditions/RecommendSettingManager.h"
 #include "runtime/Scroller.h"

@@ -1,7 +1,7 @@
 #include "chat/leads/intake/WebMsgManager.h"
 
+#include "chat/Reports.h"
 #include "chat/leads/LeadNotices.h"
-#include "chat/leads/LeadReports.h"
 #include "chat/talk/Inbox.h"
 #include "events/ChatListEvent.h"
 #include "imsocket/IMSocket.h"
@@ -11,6 +11,7 @@
 #include "model/UnReadNews.h"
 #include "model/UserSession.h"
 #include "model/WorkBenchData.h"
+#include "runtime/DLogger.h"
 #include "sql/proxy/ClientFootprintProxy.h"
 #include "utils/ReportLog.h"
 
@@ -52,7 +53,7 @@ void WebMsgManager::startWebMsgListener() {
     if (const auto notice = RecommendNotice::read(stored.recommendData))
       recommended_.insert(notice->uid);
     else
-      ReportLog::mtrace("推荐XML解析错误:" + stored.recommendData);
+      DLogger::log("推荐XML解析错误:" + stored.recommendData);
   IMSocket::web().addListener(Iweb::REMIND_NOTIFY, {this, &WebMsgManager::remindNotifyHandler});
   IMSocket::msg().addListener(IMsg::PUSH_NOTIFY, {this, &WebMsgManager::pushNotifyHandler});
 }
@@ -64,7 +65,7 @@ void WebMsgManager::remindNotifyHandler(const SocketDataAgent& agent) {
   const QString& self = userInfoManager->getSelfUid();
   if (!notice || notice->remindType != WebRemindTypes::WEB_REMIND_ACCESS) return;
   if (notice->fromUid == self || !isAddressedTo(self, notice->toUid)) return;
-  ReportLog::mtrace("收到访客信息");
+  DLogger::log("收到访客信息");
   const RemindData visit{notice->fromUid, notice->time, notice->remindData, friendTempInfo->knownName(notice->fromUid)};
   notices_.keep({visit.fromUid, visit.remindData}, [this, visit] { return storeVisit(visit); });
 }
@@ -102,11 +103,11 @@ void WebMsgManager::updataFriendHandler(const RemindData& visit, const SimpleFri
 // --- Recommended customers
 
 void WebMsgManager::pushNotifyHandler(const SocketDataAgent& agent) {
-  ReportLog::mtrace("推送通知");
+  DLogger::log("推送通知");
   const auto* const push = agent.as<PushMsgNotify>();
   if (!push || push->msgType != PushMsgType::PUSH_PERSONAL_MSG) return;
   const auto notice = RecommendNotice::read(push->msgData);
-  if (!notice) return ReportLog::mtrace("推送通知XML解析错误:" + push->msgData);
+  if (!notice) return DLogger::log("推送通知XML解析错误:" + push->msgData);
   if (!notice->isRecommendation) return;
   const ClientRecommendData recommendation{Clock::instance().now(), push->msgTtl, push->msgData};
   notices_.keep({notice->uid},
@@ -115,10 +116,10 @@ void WebMsgManager::pushNotifyHandler(const SocketDataAgent& agent) {
 
 bool WebMsgManager::storeRecommendation(const QString& uid, ClientRecommendData recommendation) {
   if (recommended_.contains(uid)) {
-    ReportLog::mtrace("客户推荐去重 uid：" + uid);
+    DLogger::log("客户推荐去重 uid：" + uid);
     return true;
   }
-  ReportLog::mtrace("通知为客户推荐");
+  DLogger::log("通知为客户推荐");
   if (!sqlManager->pushNotify_insert(recommendation)) return false;
   recommended_.insert(uid);
 

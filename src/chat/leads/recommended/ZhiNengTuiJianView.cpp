@@ -1,6 +1,6 @@
 #include "chat/leads/recommended/ZhiNengTuiJianView.h"
 
-#include "chat/leads/LeadReports.h"
+#include "chat/Reports.h"
 #include "chat/leads/recommended/ZhiNengTuiJianListModel.h"
 #include "events/ChatListEvent.h"
 #include "events/IMEvent.h"

@@ -1,6 +1,6 @@
 #include "chat/leads/selected/YongHuTuiJianView.h"
 
-#include "chat/leads/LeadReports.h"
+#include "chat/Reports.h"
 #include "events/ChatListEvent.h"
 #include "utils/TimeShift.h"
 

@@ -1,6 +1,6 @@
 #include "chat/leads/visitors/FangKeZuJiView.h"
 
-#include "chat/leads/LeadReports.h"
+#include "chat/Reports.h"
 #include "chat/leads/visitors/FangKeZuJiListModel.h"
 #include "events/ChatListEvent.h"
 

@@ -2,8 +2,8 @@
 
 #include "model/FaceCodes.h"
 #include "runtime/Assets.h"
+#include "runtime/DLogger.h"
 #include "utils/IconCache.h"
-#include "utils/ReportLog.h"
 
 namespace velmora {
 
@@ -24,7 +24,7 @@ QImage Faces::picture(const QString& code) const {
     QImage picture = IconCache::getIcon(face.picture);
     if (!picture.isNull()) return picture;
     picture = QImage(Assets::file(face.picture));
-    ReportLog::mtrace(picture.isNull() ? "icon加载失败" : "icon加载完成");
+    DLogger::log(picture.isNull() ? "icon加载失败" : "icon加载完成");
     IconCache::addIcon(face.picture, picture);
     return picture;
   }

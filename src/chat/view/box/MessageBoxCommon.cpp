@@ -3,7 +3,7 @@
 #include "chat/talk/MsgLinkClickEvent.h"
 #include "model/Chat.h"
 #include "platform/PlatformManager.h"
-#include "utils/ReportLog.h"
+#include "runtime/DLogger.h"
 
 namespace velmora {
 namespace {
@@ -125,7 +125,7 @@ void MessageBoxCommon::onTap(TouchEvent&) {
 void MessageBoxCommon::onLink(LinkEvent& event) {
   event.stopPropagation();
   const QString link = QString(event.href).remove("event:").trimmed();
-  ReportLog::mtrace("Link点击：" + link);
+  DLogger::log("Link点击：" + link);
   if (link.isEmpty()) return;
   const QStringList parts = link.split(',');
   tell(MsgLinkClickEvent(data(), parts[0], parts.size() == 2 ? std::any(parts[1]) : std::any()));

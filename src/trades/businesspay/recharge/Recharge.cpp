@@ -5,11 +5,11 @@
 #include "model/RechargeInfoVO.h"
 #include "model/Settings.h"
 #include "model/UserInfo.h"
+#include "runtime/DLogger.h"
 #include "screens/Screen.h"
 #include "screens/web/PageFrame.h"
 #include "services/passport/PPUManager.h"
 #include "utils/Money.h"
-#include "utils/ReportLog.h"
 
 namespace velmora {
 namespace {
@@ -28,7 +28,7 @@ class RechargeModel : public AbstractLogicModel {
   // The page takes the cookie from its address, which therefore goes into no log.
   QString req_RechargeURL(const RechargeOrder& order) {
     const QString orderMoney = Money::fromFen(order.fen).text();
-    ReportLog::mtrace("订单标识：" + order.orderId + ",充值金额：" + orderMoney);
+    DLogger::log("订单标识：" + order.orderId + ",充值金额：" + orderMoney);
     QString parameters =
         QString("out_user=%1&payfrom=%2&moneyread=%3&orderMoney=%4&orderId=%5")
             .arg(userInfo->selfUid, QString::number(PAYFROM), QString::number(MONEYREAD), orderMoney, order.orderId);

@@ -65,6 +65,8 @@ struct CreateTopDataVO {
 struct PlanQuery {
   Promoted post;
   TopPlan plan;
+
+  bool operator==(const PlanQuery&) const = default;
 };
 
 struct TopOrder {

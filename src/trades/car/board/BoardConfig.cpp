@@ -1,5 +1,5 @@
-#include "car/CarReportLogData.h"
 #include "car/CarStartConfig.h"
+#include "car/Reports.h"
 #include "car/board/form/JJPublishView.h"
 #include "car/board/list/CarQuickBusinessListModel.h"
 #include "car/board/list/CarQuickBusinessListView.h"

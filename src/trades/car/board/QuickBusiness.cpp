@@ -1,6 +1,6 @@
 #include "car/board/QuickBusiness.h"
 
-#include "car/CarReportLogData.h"
+#include "car/Reports.h"
 
 namespace velmora {
 

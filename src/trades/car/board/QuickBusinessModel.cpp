@@ -1,6 +1,6 @@
 #include "car/board/QuickBusinessModel.h"
 
-#include "utils/ReportLog.h"
+#include "runtime/DLogger.h"
 
 namespace velmora {
 namespace {
@@ -57,11 +57,11 @@ void QuickBusinessModel::serveList(const QString& path, const QString& unreadabl
     web_.get(path, query).within(DEADLINE_MS).readText([unreadable, answer](const Outcome<QString>& text) {
       if (!text && text.failure().code == ResultCode::TIMEOUT) return answer(text.failure());
       if (!text) {
-        ReportLog::mtrace("获取失败:ioError");
+        DLogger::log("获取失败:ioError");
         return answer(Failure{ResultCode::FAIL_OTHER_SERVER, "网络异常，请稍后重试"});
       }
       const Outcome<UrgentPage> read = urgentPageOf(*text, unreadable);
-      ReportLog::mtrace("获取接口返回:" + QString::number(read ? ResultCode::SUCCESS : read.failure().code));
+      DLogger::log("获取接口返回:" + QString::number(read ? ResultCode::SUCCESS : read.failure().code));
       answer(read);
     });
   });

@@ -1,6 +1,6 @@
 #include "car/board/QuickBusinessScreen.h"
 
-#include "car/CarReportLogData.h"
+#include "car/Reports.h"
 #include "car/board/QuickItemPicLook.h"
 #include "ui/alerts/Hints.h"
 #include "utils/Thumbnail.h"

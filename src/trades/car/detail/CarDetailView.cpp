@@ -1,6 +1,6 @@
 #include "car/detail/CarDetailView.h"
 
-#include "car/CarReportLogData.h"
+#include "car/Reports.h"
 #include "car/detail/CarDetailViewModel.h"
 #include "events/IMEvent.h"
 #include "model/CarWorkbenchData.h"

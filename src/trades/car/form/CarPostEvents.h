@@ -22,6 +22,8 @@ enum : int {
 struct CarTempletQuery {
   int cateID = 0;
   bool isVipNote = false, isUpdate = false;
+
+  bool operator==(const CarTempletQuery&) const = default;
 };
 
 // What a new post costs the dealer.
@@ -36,6 +38,8 @@ struct CarCascadeQuery {
   int cityId = 0, parentId = 0;
   QString text;
   QString instanceId = {};  // of a model, whose name other series have too
+
+  bool operator==(const CarCascadeQuery&) const = default;
 };
 
 // A post as the site has it, to be edited.

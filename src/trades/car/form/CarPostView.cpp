@@ -1,8 +1,8 @@
 #include "car/form/CarPostView.h"
 
-#include "car/CarReportLogData.h"
+#include "car/Reports.h"
 #include "car/form/ParmUploadImageComponent.h"
-#include "events/ReportLogData.h"
+#include "events/Reports.h"
 #include "forms/fields/ParmGroupRadioButton.h"
 #include "forms/screen/BasePostViewModel.h"
 #include "forms/screen/PostRecord.h"

@@ -1,4 +1,4 @@
-#include "car/CarReportLogData.h"
+#include "car/Reports.h"
 #include "car/form/CarPostView.h"
 #include "car/form/ParmUploadImageComponent.h"
 #include "forms/fields/PickChoice.h"

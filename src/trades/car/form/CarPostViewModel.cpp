@@ -2,7 +2,7 @@
 
 #include "car/posts/CarListEvent.h"
 #include "events/CarPostEvent.h"
-#include "events/ReportLogData.h"
+#include "events/Reports.h"
 #include "forms/builder/ParameterString.h"
 #include "forms/publication/PublicationData.h"
 #include "imsocket/IMSocket.h"

@@ -1,10 +1,10 @@
 #include "car/parts/LocalChooseView.h"
 
 #include "car/parts/KeptPanel.h"
+#include "runtime/DLogger.h"
 #include "ui/alerts/Hints.h"
 #include "ui/core/PopUpManager.h"
 #include "ui/styles/LabelStyles.h"
-#include "utils/ReportLog.h"
 
 namespace velmora {
 namespace {
@@ -47,8 +47,7 @@ void CityWheels::load() {
   busyIndicator_->setVisible(true);
   failure_->setVisible(false);
   const auto take = [this](const auto& provinces) {
-    ReportLog::mtrace("获取地区接口返回:" +
-                      QString::number(provinces ? ResultCode::SUCCESS : provinces.failure().code));
+    DLogger::log("获取地区接口返回:" + QString::number(provinces ? ResultCode::SUCCESS : provinces.failure().code));
     isLoading_ = false;
     busyIndicator_->setVisible(false);
     if (provinces) {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "events/ReportLogData.h"
+#include "events/Reports.h"
 #include "imsocket/ershouche/ErShouCheItems.h"
 
 namespace velmora {

@@ -1,6 +1,6 @@
 #include "car/posts/CarListView.h"
 
-#include "car/CarReportLogData.h"
+#include "car/Reports.h"
 #include "events/CarWorkbenchEvent.h"
 #include "events/IMEvent.h"
 #include "model/CarWorkbenchData.h"

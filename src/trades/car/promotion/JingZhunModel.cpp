@@ -1,6 +1,6 @@
 #include "car/promotion/JingZhunModel.h"
 
-#include "car/CarReportLogData.h"
+#include "car/Reports.h"
 #include "imsocket/IMSocket.h"
 #include "imsocket/vip/IVip.h"
 #include "model/VerificationCodeManager.h"

@@ -1,6 +1,6 @@
 #include "car/promotion/JingZhunStateView.h"
 
-#include "car/CarReportLogData.h"
+#include "car/Reports.h"
 #include "car/promotion/JingZhunStyles.h"
 #include "car/promotion/JingZhunView.h"
 #include "model/CarWorkbenchData.h"

@@ -1,6 +1,6 @@
 #include "car/promotion/JingZhunView.h"
 
-#include "car/CarReportLogData.h"
+#include "car/Reports.h"
 #include "car/promotion/JingZhunAmountRow.h"
 #include "car/promotion/JingZhunStyles.h"
 #include "model/Settings.h"

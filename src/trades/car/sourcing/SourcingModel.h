@@ -1,8 +1,8 @@
 #pragma once
 
 #include "model/UserInfo.h"
+#include "runtime/DLogger.h"
 #include "services/calls/WebCalls.h"
-#include "utils/ReportLog.h"
 
 namespace velmora {
 
@@ -26,7 +26,7 @@ class SourcingModel : public AbstractLogicModel {
     if (UserInfo::imLogin && !UserInfo::isOnline) return reply(Failure{ResultCode::FAIL_OFFLINE});
     call.read(reader, [words = words_, answered, reply](const Outcome<Data>& outcome) {
       const int code = outcome ? ResultCode::SUCCESS : outcome.failure().code;
-      ReportLog::mtrace(answered + QString::number(code));
+      DLogger::log(answered + QString::number(code));
       if (outcome) return reply(outcome);
       const bool isNetwork = code == ResultCode::FAIL_NETWORK || code == ResultCode::TIMEOUT;
       reply(Failure{code, isNetwork ? words.network : words.service});

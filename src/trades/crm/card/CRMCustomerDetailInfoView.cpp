@@ -1,6 +1,6 @@
 #include "crm/card/CRMCustomerDetailInfoView.h"
 
-#include "crm/CRMReports.h"
+#include "crm/Reports.h"
 #include "crm/card/CRMAddFollowupView.h"
 #include "crm/card/CRMCustomerDetailInfoViewModel.h"
 #include "crm/store/CustomersProxy.h"
@@ -45,7 +45,7 @@ CRMCustomerDetailInfoView::CRMCustomerDetailInfoView(const std::shared_ptr<CRMCu
   addBottomBar();
 
   enter(showType == CustomerInfoShowType::ADD_NEW ? ADD : VIEW);
-  CRMReports::send(CRMReports::USE_CRM_CUSTOMERCARDINFO_VIEW);
+  ReportLogData::send(ReportLogData::USE_CRM_CUSTOMERCARDINFO_VIEW);
 }
 
 void CRMCustomerDetailInfoView::addBottomBar() {
@@ -60,7 +60,7 @@ void CRMCustomerDetailInfoView::addBottomBar() {
 void CRMCustomerDetailInfoView::enter(State state) {
   state_ = state;
   const bool editing = state != VIEW;
-  if (editing) CRMReports::send(CRMReports::CRM_CUSTOMERCARD_EDIT_BTN_CLICK);
+  if (editing) ReportLogData::send(ReportLogData::CRM_CUSTOMERCARD_EDIT_BTN_CLICK);
   headerBar->setTitle(state == ADD ? "添加客户" : state == EDIT ? "客户编辑" : "客户详情");
   saveButton_->setVisible(editing);
   editButton_->setVisible(!editing);
@@ -103,7 +103,7 @@ void CRMCustomerDetailInfoView::offerEditing() {
   sheet->offer({{EDIT_CARD, "编辑"}, {DELETE_CARD, "删除"}},
                bound([this](int option) { option == EDIT_CARD ? enter(EDIT) : deleteCard(); }));
   sheet->taskOptional->addEventListener(
-      TouchEvent::CLICK, [](EventObject&) { CRMReports::send(CRMReports::CRM_CUSTOMERCARD_CANCEL_BTN_CLICK); },
+      TouchEvent::CLICK, [](EventObject&) { ReportLogData::send(ReportLogData::CRM_CUSTOMERCARD_CANCEL_BTN_CLICK); },
       /*useCapture=*/true);
   sheet->show();
 }
@@ -132,7 +132,7 @@ void CRMCustomerDetailInfoView::takeStored(const CardPtr& card, const QString& h
 }
 
 void CRMCustomerDetailInfoView::deleteCard() {
-  CRMReports::send(CRMReports::CRM_CUSTOMERCARD_DEL_BTN_CLICK);
+  ReportLogData::send(ReportLogData::CRM_CUSTOMERCARD_DEL_BTN_CLICK);
   confirmDeleting("是否删除本条客户名片？", bound([this] {
                     ask(CRMCustomerEvents::DEL_CUSTOMER_INFO_FROM_SQL, card_.cTel, Cover::BUSY, [this] {
                       showSuccess("删除成功！");
@@ -147,7 +147,7 @@ void CRMCustomerDetailInfoView::addFollowUp() {
   const OnFollowUp take = bound([this](const CRMCustomerDiarieVO& diary) {
     diaries_.prepend(diary);
     state_ == VIEW ? enter(EDIT) : diaryList_->show(diaries_, true);
-    CRMReports::send(CRMReports::ADD_CUSTOMERCARD_DIARY);
+    ReportLogData::send(ReportLogData::ADD_CUSTOMERCARD_DIARY);
   });
   Framework::getInstance().broadcast(CRMCustomerEvents::SHOW_CUSTOMERCARD_VIEW, take);
 }
@@ -158,7 +158,7 @@ void CRMCustomerDetailInfoView::deleteFollowUp(int index) {
   confirmDeleting(QString("是否要删除%1的跟进记录？").arg(day), bound([this, others] {
                     diaries_ = others;
                     diaryList_->show(diaries_, true);
-                    CRMReports::send(CRMReports::DEL_CUSTOMERCARD_DIARY);
+                    ReportLogData::send(ReportLogData::DEL_CUSTOMERCARD_DIARY);
                   }));
 }
 

@@ -1,6 +1,6 @@
 #include "crm/card/CRMCustomerDetailInfoViewModel.h"
 
-#include "crm/CRMReports.h"
+#include "crm/Reports.h"
 #include "crm/store/CustomersProxy.h"
 #include "events/IMEvent.h"
 #include "mvc/Framework.h"
@@ -11,15 +11,15 @@ namespace {
 Outcome<CardPtr> insertCard(const CRMCustomerCardVO& card) {
   const auto stored = CustomersProxy::getInstance().insterCustomerData(card);
   if (!stored) return stored.failure().text.isEmpty() ? Failure{stored.failure().code, "保存失败！"} : stored.failure();
-  CRMReports::send(
-      CRMReports::ADD_CRM_CUSTOMERCARD, {"from", "need", "diary"},
+  ReportLogData::send(
+      ReportLogData::ADD_CRM_CUSTOMERCARD, {"from", "need", "diary"},
       {QString::number(card.cFrom), QString::number(card.cNeed), QString::number(card.cDiaries.value(0).diaryIco)});
   return stored;
 }
 
 Outcome<CardPtr> updateCard(const CRMCardChange& change) {
   const auto stored = CustomersProxy::getInstance().updateCustomerData(change.oldTel, change.data);
-  if (stored) CRMReports::send(CRMReports::CRM_CUSTOMERCARD_EDIT_OVER_BTN_CLICK);
+  if (stored) ReportLogData::send(ReportLogData::CRM_CUSTOMERCARD_EDIT_OVER_BTN_CLICK);
   return stored;
 }
 

@@ -1,6 +1,6 @@
 #include "crm/import/CRMBatchToCustomerFromMailListModel.h"
 
-#include "crm/CRMReports.h"
+#include "crm/Reports.h"
 #include "crm/store/CustomersProxy.h"
 #include "events/IMEvent.h"
 #include "model/Config.h"
@@ -22,7 +22,7 @@ Outcome<QString> CRMBatchToCustomerFromMailListModel::importContacts(const CRMCo
   if (!imported) return imported.failure();
 
   broadcast(IMEvent::UPDATE_CRM_CUSTOMERCARD_DATA);
-  CRMReports::send(CRMReports::IMPORT_CRM_CUSTOMERCARD_COUNT, {"count"}, {QString::number(imported->added)});
+  ReportLogData::send(ReportLogData::IMPORT_CRM_CUSTOMERCARD_COUNT, {"count"}, {QString::number(imported->added)});
   if (imported->added == 0) return QString("所选联系人都已有名片");
   QString text = QString("已成功导入%1条客户名片!").arg(imported->added);
   if (imported->isFull) text += QString("已达到%1条上限!").arg(Config::CUSTOMER_NUMBER_LIMIT);

@@ -3,7 +3,7 @@
 #include "crm/phone/CRMCommunicationUtils.h"
 #include "imsocket/IMSocket.h"
 #include "imsocket/vip/IVip.h"
-#include "utils/ReportLog.h"
+#include "runtime/DLogger.h"
 #include "utils/WebLink.h"
 
 namespace velmora {
@@ -47,7 +47,7 @@ void CRMHouseResourceListModel::wordMessage(const std::shared_ptr<CRMHouseListVO
   line_.ask<GetShortUrlResp>(IMSocket::vip(), &IVip::getShortUrl, GetShortUrlReq{{}, post->url},
                              [post, answer](const Outcome<GetShortUrlResp>& reply) {
                                if (!reply)
-                                 ReportLog::mtrace(QString("获取短连接错误%1").arg(reply.failure().serverCode));
+                                 DLogger::log(QString("获取短连接错误%1").arg(reply.failure().serverCode));
                                else if (isShortLink(reply->short_url))
                                  post->url = reply->short_url;
                                answer(QString("您好，新出了【%1】%2 欢迎来电").arg(post->title, post->url));

@@ -3,7 +3,7 @@
 #include "model/VipUserInfo.h"
 #include "platform/PlatformConstant.h"
 #include "platform/PlatformManager.h"
-#include "utils/ReportLog.h"
+#include "runtime/DLogger.h"
 #include "utils/SmsManager.h"
 
 namespace velmora {
@@ -19,7 +19,7 @@ void CRMCommunicationUtils::sendSMS(const QStringList& numbers, const QString& t
 
 QString CRMCommunicationUtils::recipients(QStringList numbers) {
   if (numbers.size() > MAX_USERS) {
-    ReportLog::mtrace(QString("群发上限：%1,现在为：%2").arg(MAX_USERS).arg(numbers.size()));
+    DLogger::log(QString("群发上限：%1,现在为：%2").arg(MAX_USERS).arg(numbers.size()));
     return {};
   }
   for (QString& number : numbers) number = SmsManager::recipient(number);

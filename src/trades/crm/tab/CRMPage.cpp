@@ -1,6 +1,6 @@
 #include "crm/tab/CRMPage.h"
 
-#include "crm/CRMReports.h"
+#include "crm/Reports.h"
 #include "events/IMEvent.h"
 #include "ui/alerts/Hints.h"
 #include "ui/styles/views/ButtonStyles.h"
@@ -24,7 +24,7 @@ CRMPage::CRMPage(const CRMCustomerRow::Deeds& deeds, const QString& noticeOfNone
   searchBar_->canSearch = [this] { return !rows_.empty(); };
   searchBar_->onSearch = [this](const QString& text) { search(text); };
   searchBar_->onFocus = [this](bool focused) {
-    if (focused) CRMReports::send(CRMReports::SEARCH_CRM_BTN_CLICK);
+    if (focused) ReportLogData::send(ReportLogData::SEARCH_CRM_BTN_CLICK);
     searchBar_->dimmer->setVisible(focused && sought_.isEmpty());
   };
   addTool("添加客户",

@@ -1,6 +1,6 @@
 #include "crm/tab/MyClientView.h"
 
-#include "crm/CRMReports.h"
+#include "crm/Reports.h"
 #include "crm/tab/CRMCustomerListView.h"
 #include "crm/tab/CRMPhonePages.h"
 #include "model/ZPUserInfo.h"
@@ -23,10 +23,10 @@ MyClientView::MyClientView(Place place) : Screen({}, place) {
   clientViews->setTop(SUB_TAB_BAR_HEIGHT);
   clientViews->setBottom(0);
   if (PlatformManager::instance().platformType() == PlatformConstant::TYPE_IOS)
-    subTabs_.push_back({clientViews->add<CRMContactView>(), CRMReports::USE_CRM_CONTACT_VIEW});
+    subTabs_.push_back({clientViews->add<CRMContactView>(), ReportLogData::USE_CRM_CONTACT_VIEW});
   else
-    subTabs_.push_back({clientViews->add<CRMCallHistoryView>(), CRMReports::USE_CRM_CALLHISTORY_VIEW});
-  subTabs_.push_back({clientViews->add<CRMCustomerListView>(), CRMReports::USE_CRM_CUSTOMER_VIEW});
+    subTabs_.push_back({clientViews->add<CRMCallHistoryView>(), ReportLogData::USE_CRM_CALLHISTORY_VIEW});
+  subTabs_.push_back({clientViews->add<CRMCustomerListView>(), ReportLogData::USE_CRM_CUSTOMER_VIEW});
 
   addTabBar();
   showTitles();
@@ -70,7 +70,7 @@ void MyClientView::showChosenPage() {
 void MyClientView::setUp(int subTab) {
   if (subTab != CRMClientTabType::CONTACT && subTab != CRMClientTabType::CUSTOMER) return;
   const auto& [page, report] = subTabs_[size_t(subTab)];
-  CRMReports::send(report);
+  ReportLogData::send(report);
   page->dataInitHandler();
 }
 

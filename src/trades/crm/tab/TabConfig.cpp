@@ -1,7 +1,8 @@
 #include "crm/CRMConfig.h"
-#include "crm/CRMReports.h"
+#include "crm/Reports.h"
 #include "crm/tab/MyClientView.h"
 #include "events/IMEvent.h"
+#include "runtime/DLogger.h"
 #include "ui/component/ViewNavigator.h"
 #include "ui/core/ViewClass.h"
 #include "ui/tabs/TarvikTabNavigator.h"
@@ -12,13 +13,13 @@ namespace {
 class MyClientController : public CRMController {
  public:
   void showMyClientTab(int subTab) {
-    ReportLog::mtrace(QString("显示我的客户TAB : %1").arg(subTab));
+    DLogger::log(QString("显示我的客户TAB : %1").arg(subTab));
     auto screen = existing();
     if (!screen) screen = std::make_shared<MyClientView>();
     if (!screen->parent() || screen == ViewNavigator::instance().getViewByClass<MyClientView>()) show(screen);
     screen->showTitles();
     screen->setUp(subTab);
-    CRMReports::send(CRMReports::USE_CLIENTVIEW);
+    ReportLogData::send(ReportLogData::USE_CLIENTVIEW);
   }
 
  private:

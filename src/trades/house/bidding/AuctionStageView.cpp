@@ -1,7 +1,7 @@
 #include "house/bidding/AuctionStageView.h"
 
 #include "events/IMEvent.h"
-#include "events/ReportLogData.h"
+#include "events/Reports.h"
 #include "house/listings/HousePostLstData.h"
 #include "model/UserInfo.h"
 #include "model/VipBrokerData.h"

@@ -1,5 +1,5 @@
 #include "events/IMEvent.h"
-#include "events/ReportLogData.h"
+#include "events/Reports.h"
 #include "house/HouseStartConfig.h"
 #include "house/calculators/CalculatorEvent.h"
 #include "house/calculators/MortgageCalculatorView.h"

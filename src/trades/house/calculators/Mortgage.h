@@ -19,6 +19,8 @@ struct MortgageTerms {
   RepaymentType repaymentType = RepaymentType::EQUAL_INSTALLMENTS;
 
   int months() const { return int(years * 12); }
+
+  bool operator==(const MortgageTerms&) const = default;
 };
 
 // The same with what it costs.

@@ -6,6 +6,8 @@ namespace velmora {
 struct HomeForSale {
   double price = 0;  // yuan per m²
   double area = 0;   // m²
+
+  bool operator==(const HomeForSale&) const = default;
 };
 
 // What its buyer pays beside the price, in yuan and unrounded.

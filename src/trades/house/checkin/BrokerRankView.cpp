@@ -1,7 +1,7 @@
 #include "house/checkin/BrokerRankView.h"
 
 #include "desk/CheckInCalls.h"
-#include "house/HouseReportLogData.h"
+#include "house/Reports.h"
 #include "house/checkin/CheckInRows.h"
 #include "runtime/Scroller.h"
 #include "ui/core/PopUpManager.h"

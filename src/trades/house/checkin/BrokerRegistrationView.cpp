@@ -2,7 +2,7 @@
 
 #include "desk/CheckInCalls.h"
 #include "events/ChatEvent.h"
-#include "house/HouseReportLogData.h"
+#include "house/Reports.h"
 #include "house/checkin/CheckInRows.h"
 #include "model/FeaturesVO.h"
 #include "platform/PlatformManager.h"

@@ -1,6 +1,6 @@
 #include "house/desk/HouseDeskRows.h"
 
-#include "events/ReportLogData.h"
+#include "events/Reports.h"
 #include "events/ViewEvents.h"
 #include "house/RentCategory.h"
 

@@ -1,6 +1,6 @@
 #include "house/desk/HouseDeskView.h"
 
-#include "events/ReportLogData.h"
+#include "events/Reports.h"
 #include "model/UserInfo.h"
 #include "utils/ReportLog.h"
 

@@ -1,14 +1,14 @@
 #include "house/desk/HouseDeskViewController.h"
 
-#include "events/ReportLogData.h"
+#include "events/Reports.h"
 #include "house/RentCategory.h"
 #include "model/DictionaryKey.h"
-#include "utils/ReportLog.h"
+#include "runtime/DLogger.h"
 
 namespace velmora {
 
 void HouseDeskViewController::showDeskView() {
-  ReportLog::mtrace("工作台TAB");
+  DLogger::log("工作台TAB");
   const auto desk = show<HouseDeskView>();
   if (!desk) return;
   desk->setUserName(userInfoManager->getMyShowName());
@@ -68,7 +68,7 @@ void HouseDeskViewController::itemClickClassifyHandler(ClassifyBtnEvent& event) 
 }
 
 void HouseDeskViewController::qfyItemOnClick(EventObject& event) {
-  ReportLog::mtrace("工作台抢房源被点击");
+  DLogger::log("工作台抢房源被点击");
   report(ReportLogData::QFY_ITEM_CLICK);
   broadcast(HouseEvent::SHOW_QFY_HOUSE_LIST_VIEW);
   static_cast<HouseOperateGroupQFY*>(event.currentTarget())->houseCount(0);

@@ -16,6 +16,8 @@ struct Estate {
   MemberPost post() const { return {listing->tid, listing->title, category->vid, listing}; }
   // A usage report that names the category.
   void report(const char* key) const;
+
+  bool operator==(const Estate&) const = default;
 };
 
 // A mark that a listing can carry: real house, or tax-free.

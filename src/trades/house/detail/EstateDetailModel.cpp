@@ -1,7 +1,7 @@
 #include "house/detail/EstateDetailModel.h"
 
 #include "events/IMEvent.h"
-#include "events/ReportLogData.h"
+#include "events/Reports.h"
 #include "imsocket/IMSocket.h"
 #include "imsocket/vip/IVip.h"
 #include "model/Settings.h"

@@ -1,13 +1,14 @@
 #include "house/detail/EstateDetailView.h"
 
 #include "events/IMEvent.h"
-#include "events/ReportLogData.h"
-#include "house/HouseReportLogData.h"
+#include "events/Reports.h"
+#include "house/Reports.h"
 #include "house/bidding/BiddingInfoItemRenderer.h"
 #include "house/detail/ZoneChoice.h"
 #include "model/Config.h"
 #include "model/UserInfo.h"
 #include "platform/desktop/DeviceLinks.h"
+#include "runtime/DLogger.h"
 #include "screens/Shown.h"
 #include "screens/batch/PushDays.h"
 #include "screens/share/ShareCom.h"
@@ -209,7 +210,7 @@ void EstateDetailView::remove() {
 // The ways to other screens
 
 void EstateDetailView::openPage() {
-  ReportLog::mtrace("打开URL 链接 : " + listing().postUrl);
+  DLogger::log("打开URL 链接 : " + listing().postUrl);
   if (UserInfo::isOnline) DeviceLinks::open(QUrl(listing().postUrl));
   listing().isVip ? estate_.report(ReportLogData::VIEW_VIPPOST_OVER) : reportTap(ReportLogData::VIEW_POST_OVER);
 }

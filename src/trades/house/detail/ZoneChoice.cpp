@@ -1,11 +1,11 @@
 #include "house/detail/ZoneChoice.h"
 
-#include "events/ReportLogData.h"
+#include "events/Reports.h"
+#include "runtime/DLogger.h"
 #include "ui/alerts/Hints.h"
 #include "ui/styles/views/ButtonStyles.h"
 #include "ui/widgets/DualSpinnerComponent.h"
 #include "ui/widgets/OptionalButtonsComponent.h"
-#include "utils/ReportLog.h"
 
 namespace velmora {
 namespace {
@@ -23,7 +23,7 @@ void pickBusinessArea(const std::vector<DispLocal>& districts, const std::functi
     const auto area = picker.historyVO->selectedCommerialGroup;
     PopUpManager::getInstance().cleanPool();
     if (area) return chosen(*area);
-    ReportLog::mtrace("获取地点历史错误，需要处理，不可删除此提示");
+    DLogger::log("获取地点历史错误，需要处理，不可删除此提示");
     showWarning("请选择商圈");
   });
   PopUpManager::getInstance().showWindow(picker, PopUpManager::POPUP_ALIGN_BOTTOM);

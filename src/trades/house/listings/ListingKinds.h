@@ -1,7 +1,7 @@
 #pragma once
 
-#include "events/ReportLogData.h"
-#include "house/HouseReportLogData.h"
+#include "events/Reports.h"
+#include "house/Reports.h"
 #include "house/listings/HousePostLstData.h"
 #include "model/VipInfo.h"
 

@@ -14,6 +14,8 @@ using Listing = std::shared_ptr<HousePostLstData>;
 struct ListingSource {
   std::shared_ptr<VipBrokerData> channel;
   const ListingKind* kind = nullptr;
+
+  bool operator==(const ListingSource&) const = default;
 };
 
 // The batch of that list, for these of its rows.
@@ -22,6 +24,8 @@ struct ListingOrder {
   std::vector<Listing> listings;
   int days = 0;      // of a push
   const char* done;  // behind the number of those that it was done to
+
+  bool operator==(const ListingOrder&) const = default;
 };
 
 namespace VipHouseListViewEvent {

@@ -1,6 +1,6 @@
 #include "house/owners/Owners.h"
 
-#include "events/ReportLogData.h"
+#include "events/Reports.h"
 #include "runtime/DLogger.h"
 #include "sql/proxy/MarkProxy.h"
 #include "utils/ReportLog.h"
@@ -30,7 +30,7 @@ Reply<Data> worded(const Reply<Data>& reply) {
 template <class Data>
 Reply<Data> logged(const char* failed, const Reply<Data>& reply) {
   return [failed, reply](const Outcome<Data>& outcome) {
-    if (!outcome) ReportLog::mtrace(failed + QString::number(outcome.failure().code));
+    if (!outcome) DLogger::log(failed + QString::number(outcome.failure().code));
     reply(outcome);
   };
 }
@@ -41,7 +41,7 @@ Reply<QString> onlyLogged(const char* failed) {
 
 Outcome<HousePage> housesOf(const Json& reply, const char* answered, House::State (*stateOf)(const Json& row)) {
   const Json code = reply["respCode"], rows = reply["respData"];
-  ReportLog::mtrace(answered + QString("respCode=%1 rows=%2").arg(code.toInt(-1)).arg(rows.items().size()));
+  DLogger::log(answered + QString("respCode=%1 rows=%2").arg(code.toInt(-1)).arg(rows.items().size()));
   if (code == NO_SUCH_PAGE) return HousePage{{{}, false}};
   if (code == REFUSED) return Failure{ResultCode::FAIL_OTHER_SERVER, reply["errMsg"].text()};
   if (code != LISTED || (rows.hasValue() && !rows.isList())) return SERVICE_FAULT;
@@ -122,8 +122,8 @@ QFYHouseListDataModel::QFYHouseListDataModel() {
 void QFYHouseListDataModel::getAuthority(const Reply<bool>& reply) {
   const auto mayGrab = [](const Json& page) {
     if (page["respCode"] == 0) return page["authority"] == 1;
-    ReportLog::mtrace(page["respCode"].hasValue() ? "抢房源权限接口返回结果解析异常:respCode不为0"
-                                                  : "抢房源权限接口返回结果解析异常:Json解析错误");
+    DLogger::log(page["respCode"].hasValue() ? "抢房源权限接口返回结果解析异常:respCode不为0"
+                                             : "抢房源权限接口返回结果解析异常:Json解析错误");
     return false;
   };
   web_.get("/house/getauthority").readPage(mayGrab, logged("抢房源权限接口返回结果解析异常：", reply));
@@ -150,13 +150,13 @@ void QFYHouseListDataModel::cleanHouseCount() {
 void QFYHouseListDataModel::servePages(const Pages& first, const Pages& next, const List& list) {
   for (const auto& [request, line] : {std::pair(first, list.refreshing), std::pair(next, list.loading)})
     serve(request, [this, list, line = line](const PageQuery<>& page, auto answer) {
-      ReportLog::mtrace(line);
+      DLogger::log(line);
       fetch(list, page, answer);
     });
 }
 
 void QFYHouseListDataModel::fetch(const List& list, const PageQuery<>& page, const Reply<HousePage>& reply) {
-  ReportLog::mtrace(list.asking + QString("%1 pageSize:%2").arg(page.number).arg(page.size));
+  DLogger::log(list.asking + QString("%1 pageSize:%2").arg(page.number).arg(page.size));
   const auto take = [this, list](const Json& answer) {
     if (list.holdsTheNewOnes && answer["respCode"] == LISTED) cleanHouseCount();
     return housesOf(answer, list.answered, list.stateOf);
@@ -190,7 +190,7 @@ void QFYHouseListDataModel::defineGrab(const List& grabbed) {
 }
 
 void QFYHouseListDataModel::grab(const HousePtr& house, const Reply<House::State>& reply) {
-  ReportLog::mtrace("执行抢房源操作");
+  DLogger::log("执行抢房源操作");
   ReportLog::startReport(userInfo->selfUid, ReportLogData::QFY_BUTTON_CLICK);
   house->isBeingGrabbed = true;
   broadcast(HouseEvent::HOUSE_STATE_CHANGE, house);
@@ -201,7 +201,7 @@ void QFYHouseListDataModel::grab(const HousePtr& house, const Reply<House::State
 }
 
 Outcome<Nothing> QFYHouseListDataModel::contact(const HousePtr& house) {
-  ReportLog::mtrace("经纪人点击'联系业主'");
+  DLogger::log("经纪人点击'联系业主'");
   ReportLog::startReport(userInfo->selfUid, ReportLogData::QFY_CONTACTS_BUTTON_CLICK);
   const auto record = [this, house] {
     if (house->state == House::VALID)

@@ -1,7 +1,8 @@
 #include "house/owners/QFYHouseListView.h"
 
-#include "house/HouseReportLogData.h"
+#include "house/Reports.h"
 #include "house/owners/QFYHouseListViewTab.h"
+#include "runtime/DLogger.h"
 #include "screens/GuidePicture.h"
 #include "screens/MenuButton.h"
 #include "screens/PagedList.h"
@@ -88,7 +89,7 @@ QFYHouseListView::QFYHouseListView() {
   using namespace HouseEvent;
   setCanShowMainMenu(true);
   headerBar->add<MenuButton>(*headerBar)->addEventListener(TouchEvent::CLICK, [](EventObject&) {
-    ReportLog::mtrace("exitHouseListView");
+    DLogger::log("exitHouseListView");
   });
   open_ = body->add<Shelf>(REFRESH_HOUSE_LIST, LOAD_HOUSE_LIST, "暂时没有新的业主房源");
   grabbed_ = body->add<Shelf>(REFRESH_DISPOSEHOUSE_LIST, LOAD_DISPOSEHOUSE_LIST, "还没有抢到房源");

@@ -1,7 +1,7 @@
 #include "posting/category/PostTypeListView.h"
 
 #include "model/Config.h"
-#include "posting/PostingReports.h"
+#include "posting/Reports.h"
 #include "posting/category/PostTypeModel.h"
 #include "posting/drafts/DraftsModel.h"
 #include "screens/Pressable.h"
@@ -67,7 +67,7 @@ PostTypeListView::PostTypeListView(bool, const QString& listKey)
   typeList_->addEventListener(List::ITEM_CLICK, listener(this, &PostTypeListView::onItemClick));
   addAction("草稿箱", [] { Framework::getInstance().broadcast(DraftEvent::SHOW_DRAFT_BOX); });
   load();
-  PostingReports::send(PostingReports::USE_POSTTYPELIST_VIEW);
+  ReportLogData::send(ReportLogData::USE_POSTTYPELIST_VIEW);
 }
 
 void PostTypeListView::load() {

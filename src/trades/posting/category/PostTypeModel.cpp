@@ -3,7 +3,7 @@
 #include "events/IMEvent.h"
 #include "model/Config.h"
 #include "posting/PostRoads.h"
-#include "utils/ReportLog.h"
+#include "runtime/DLogger.h"
 
 namespace velmora {
 
@@ -26,15 +26,15 @@ Outcome<Nothing> PostTypeModel::showPublicationView(const QString& listKey,
   if (!category) return Failure{ResultCode::FAIL_SERVER_DATA};
   const bool isMember = vipUserInfo->isVipBroker;
   if (isMember && vipUserInfo->checkSupportUserServer(category->cateID)) {
-    ReportLog::mtrace("属于VIP发布");
+    DLogger::log("属于VIP发布");
     const int cityId = vipUserInfo->getCityByCate(category->cateID);
     if (cityId == -1) return Failure{ResultCode::FAIL_SERVER_DATA, "获取购买城市信息异常"};
     openPostForm(listKey, category, cityId, true);
   } else if (isMember && vipUserInfo->isHouseVipBroker && userInfo->industryId == BaseIdentityChooseType::HOUSE) {
-    ReportLog::mtrace("提示未购买该服务");
+    DLogger::log("提示未购买该服务");
     return Failure{ResultCode::FAIL_CLIENT, "您尚未购买相关VIP服务，如有需要请联系销售。"};
   } else {
-    ReportLog::mtrace("普通发布");
+    DLogger::log("普通发布");
     broadcast(IMEvent::ENTER_CHOOSE_CITY_VIEW, listKey, category, false);
   }
   return Nothing();

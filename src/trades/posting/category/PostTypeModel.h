@@ -8,6 +8,8 @@ namespace velmora {
 
 struct ChosenCategory {
   QString listKey, id;
+
+  bool operator==(const ChosenCategory&) const = default;
 };
 
 namespace PostTypeEvent {

@@ -8,6 +8,8 @@ namespace velmora {
 struct CommunitySearch {
   QString text;
   int cityId = 0;
+
+  bool operator==(const CommunitySearch&) const = default;
 };
 
 namespace PostAreaEvent {

@@ -2,7 +2,7 @@
 
 #include "model/Config.h"
 #include "model/DictionaryKey.h"
-#include "posting/PostingReports.h"
+#include "posting/Reports.h"
 #include "sql/proxy/PublishProxy.h"
 
 namespace velmora {
@@ -17,9 +17,9 @@ DraftsModel::DraftsModel() {
 }
 
 void DraftsModel::reportOpening() {
-  PostingReports::send(PostingReports::CAO_GAO_CLICK);
-  PostingReports::send(PostingReports::USE_DRAFTS_VIEW, {"cid", "vip"},
-                       {vipUserInfo->userServerCatesValues(), vipUserInfo->isVipBroker ? "1" : "0"});
+  ReportLogData::send(ReportLogData::CAO_GAO_CLICK);
+  ReportLogData::send(ReportLogData::USE_DRAFTS_VIEW, {"cid", "vip"},
+                      {vipUserInfo->userServerCatesValues(), vipUserInfo->isVipBroker ? "1" : "0"});
 }
 
 std::vector<PublishData> DraftsModel::drafts() {

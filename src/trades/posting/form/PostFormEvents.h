@@ -27,6 +27,8 @@ struct PostSurroundings {
 struct CommunityQuery {
   QString name;
   int cityId = 0;
+
+  bool operator==(const CommunityQuery&) const = default;
 };
 
 struct FinishedPost : FinishedForm {

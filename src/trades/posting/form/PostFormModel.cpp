@@ -1,7 +1,7 @@
 #include "posting/form/PostFormModel.h"
 
 #include "events/OwnPostsEvents.h"
-#include "events/ReportLogData.h"
+#include "events/Reports.h"
 #include "forms/screen/PostRecord.h"
 #include "imsocket/IMSocket.h"
 #include "imsocket/sign/ISign.h"
@@ -62,8 +62,7 @@ PostFormModel::PostFormModel() {
   serve(GET_SURROUNDINGS, &PostFormModel::locate);
   serve(GET_AREA, &PostFormModel::findArea);
   serve(REMEMBER_COMMUNITY, [](const QString& name) { VillageProxy::getInstance().insertPublishData(name); });
-  publishes(PUBLISH,
-            [this](const auto& post, const auto& photos, const auto& reply) { publish(post, photos, reply); })
+  publishes(PUBLISH, [this](const auto& post, const auto& photos, const auto& reply) { publish(post, photos, reply); })
       .then([this](const FinishedPost& post, const TakenPost& taken) { follow(post, taken); })
       .reporting([](const FinishedPost& post, bool isDone) {
         if (!isDone) reportOfPost(post.values, ReportLogData::INFOPUBLISH_GOPUBLISH_CLICK_VIEW, 0);

@@ -1,6 +1,6 @@
 #include "posting/form/PostView.h"
 
-#include "events/ReportLogData.h"
+#include "events/Reports.h"
 #include "forms/screen/PostRecord.h"
 #include "model/UserInfo.h"
 #include "ui/alerts/Hints.h"

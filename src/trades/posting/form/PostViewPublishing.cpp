@@ -1,5 +1,5 @@
 #include "events/IMEvent.h"
-#include "events/ReportLogData.h"
+#include "events/Reports.h"
 #include "forms/publication/PublishedPost.h"
 #include "forms/screen/PostRecord.h"
 #include "model/Config.h"

@@ -1,9 +1,9 @@
 #include "posting/myposts/HouseListView.h"
 
 #include "events/IMEvent.h"
-#include "events/ReportLogData.h"
+#include "events/Reports.h"
 #include "posting/PostRoads.h"
-#include "posting/PostingReports.h"
+#include "posting/Reports.h"
 #include "screens/share/ShareCom.h"
 #include "ui/alerts/AlertView.h"
 #include "ui/alerts/Hints.h"
@@ -28,9 +28,9 @@ HouseListView::HouseListView(const std::shared_ptr<VipBrokerData>& channel, int 
   hear(POSTS_CHANGED, [this] { normalList_->refresh(); });
 
   if (channel)
-    PostingReports::send(ReportLogData::USE_VIPPOST_MANAGE, {"cid"}, {channel->vid});
+    ReportLogData::send(ReportLogData::USE_VIPPOST_MANAGE, {"cid"}, {channel->vid});
   else
-    PostingReports::send(ReportLogData::USE_POST_MANAGE);
+    ReportLogData::send(ReportLogData::USE_POST_MANAGE);
 }
 
 void HouseListView::toggle(const Post& post) {
@@ -61,7 +61,7 @@ void HouseListView::onAction(OwnPostAction& action) {
           [post](const QString& picture) { ShareCom::offer(recommendationOf(post->title, post->postUrl, picture)); });
       break;
     case OwnPostAction::MODIFY:
-      PostingReports::send(ReportLogData::CAR_USER_UPDATE_POST_CLICK);
+      ReportLogData::send(ReportLogData::CAR_USER_UPDATE_POST_CLICK);
       Framework::getInstance().broadcast(IMEvent::SHOW_CAR_UPDATE_VIEW, post->tid);
       break;
   }

@@ -2,12 +2,12 @@
 
 #include "events/HouseEvents.h"
 #include "events/IMEvent.h"
-#include "events/ReportLogData.h"
+#include "events/Reports.h"
 #include "forms/publication/PublishedPost.h"
 #include "imsocket/vip/PostItems.h"
 #include "model/DictionaryKey.h"
 #include "platform/desktop/DeviceLinks.h"
-#include "posting/PostingReports.h"
+#include "posting/Reports.h"
 #include "services/membership/OwnPosts.h"
 #include "sql/proxy/CustomKeyValueProxy.h"
 #include "utils/TimeShift.h"
@@ -54,13 +54,13 @@ void OwnPostsModel::defineChanges() {
           return Thing{chosen.post->tid, chosen.post->title};
         })
         .reporting([report](auto&, bool isDone) {
-          PostingReports::send(report, {"result"}, {PostingReports::resultOf(isDone)});
+          ReportLogData::send(report, {"result"}, {ReportLogData::resultOf(isDone)});
         })
         .saying([done](auto&, const QString& words) { return words.isEmpty() ? done : words; });
   };
   add(REFRESH_POST, ReportLogData::REFRESH_POST_OVER, "刷新信息成功",
       [this](const Chosen& chosen, const Reply<QString>& reply) {
-        if (chosen.post->isHouse()) PostingReports::send(HouseReportLogData::HOUSE_BROKER_REFRESH);
+        if (chosen.post->isHouse()) ReportLogData::send(HouseReportLogData::HOUSE_BROKER_REFRESH);
         refreshOwnPost(relay_, chosen.post->tid, reply);
       })
       .orSaying("刷新信息失败");
@@ -88,14 +88,14 @@ void OwnPostsModel::getPosts(const PageQuery<QString>& page, const Answer<Page<O
 }
 
 Outcome<Nothing> OwnPostsModel::view(const Post& post) {
-  PostingReports::send(ReportLogData::VIEW_POST_OVER);
+  ReportLogData::send(ReportLogData::VIEW_POST_OVER);
   if (userInfo->isOffline()) return NO_NETWORK;
   DeviceLinks::open(QUrl(post->postUrl));
   return Nothing();
 }
 
 void OwnPostsModel::share(const Post& post, const Answer<QString>& answer) {
-  PostingReports::send(PostingReports::SHARE_BTN_CLICK_NORMAL);
+  ReportLogData::send(ReportLogData::SHARE_BTN_CLICK_NORMAL);
   CustomKeyValueProxy::getInstance().insert(OwnPost::SHARE_KNOWN, "userOperate");
   if (post->tid.isEmpty()) return answer.close();
   web_.get("/misc/getpostinfo", {{"postid", post->tid}}).readText([answer](const Outcome<QString>& page) {

@@ -3,7 +3,7 @@
 #include "forms/publication/PublicationTypeData.h"
 #include "model/VipBrokerData.h"
 #include "posting/PostRoads.h"
-#include "posting/PostingReports.h"
+#include "posting/Reports.h"
 #include "posting/SignRow.h"
 #include "screens/share/ShareCom.h"
 #include "ui/alerts/AlertView.h"
@@ -53,7 +53,7 @@ PostResultView::PostResultView(const std::shared_ptr<PublishedPost>& post, int c
   const auto sharing = column->add<SignRow>("resource3_0/post/share.png", "分享给客户");
   sharing->setTail(std::make_shared<BitmapImage>("resource3_0/icon/rightArrow.png"));
   sharing->addEventListener(TouchEvent::CLICK, [this](EventObject&) { share(); });
-  PostingReports::send(PostingReports::POST_RESULT_VIEW, {"cid"}, {QString::number(cateID)});
+  ReportLogData::send(ReportLogData::POST_RESULT_VIEW, {"cid"}, {QString::number(cateID)});
 }
 
 void PostResultView::offerPush() {
@@ -83,8 +83,8 @@ MemberPost PostResultView::pushable() const {
 
 void PostResultView::share() {
   ShareCom::offer(recommendationOf(post_.des, post_.url, post_.imgurl), [cateID = cateID_](const ShareDataVo& shared) {
-    PostingReports::send(PostingReports::POST_PUSH_SHARE_OVER, {"cid", "type"},
-                         {QString::number(cateID), shared.appType});
+    ReportLogData::send(ReportLogData::POST_PUSH_SHARE_OVER, {"cid", "type"},
+                        {QString::number(cateID), shared.appType});
     PopUpManager::getInstance().cleanPool();
   });
 }

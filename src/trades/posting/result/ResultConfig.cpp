@@ -1,7 +1,7 @@
 #include "events/IMEvent.h"
 #include "events/OwnPostsEvents.h"
 #include "posting/PostingConfig.h"
-#include "posting/PostingReports.h"
+#include "posting/Reports.h"
 #include "posting/result/PostResultView.h"
 
 namespace velmora {
@@ -18,15 +18,15 @@ class PostPushModel : public AbstractLogicModel {
     if (isDone) broadcast(OwnPostsEvent::POSTS_CHANGED);
     // The report of a push counts every answer, a refusal too.
     const bool isAnswered = isDone || !Changes::instance().isOpen(MemberPostChange::PUSH, post.id);
-    if (change == MemberPostChange::PUSH) report(PostingReports::POST_PUSH_VIPPOST_OVER, post, isAnswered);
-    if (change == MemberPostChange::CANCEL_PUSH) report(PostingReports::POST_PUSH_VIPPOST_CANCEL, post, isDone);
+    if (change == MemberPostChange::PUSH) report(ReportLogData::POST_PUSH_VIPPOST_OVER, post, isAnswered);
+    if (change == MemberPostChange::CANCEL_PUSH) report(ReportLogData::POST_PUSH_VIPPOST_CANCEL, post, isDone);
   }
 
  private:
   void report(const char* key, const MemberPost& post, bool succeeded) const {
     const auto category = categories_.find(post.id);
     if (category == categories_.end()) return;
-    PostingReports::send(key, {"cid", "result"}, {QString::number(*category), PostingReports::resultOf(succeeded)});
+    ReportLogData::send(key, {"cid", "result"}, {QString::number(*category), ReportLogData::resultOf(succeeded)});
   }
 
   QHash<QString, int> categories_;  // of the posts whose result has been shown

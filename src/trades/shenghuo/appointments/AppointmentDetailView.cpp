@@ -1,6 +1,6 @@
 #include "shenghuo/appointments/AppointmentDetailView.h"
 
-#include "shenghuo/ReportLogKey.h"
+#include "shenghuo/Reports.h"
 #include "shenghuo/ShopLayout.h"
 #include "shenghuo/ShopStyles.h"
 #include "ui/alerts/AlertView.h"

@@ -4,7 +4,7 @@
 #include "model/UserInfo.h"
 #include "screens/Page.h"
 #include "services/changes/Changes.h"
-#include "shenghuo/YellowPages.h"
+#include "shenghuo/ShopCalls.h"
 
 namespace velmora {
 
@@ -72,7 +72,7 @@ class AppointmentModel : public AbstractLogicModel {
   void define(const SHEvent::Decision& decision, const char* operation, OrderVO::Type result, const char* failed);
   QString signatureOf(const QString& id) const;
 
-  YellowPages site_;
+  ShopCalls site_;
   int decisions_ = 0;  // so far
 };
 

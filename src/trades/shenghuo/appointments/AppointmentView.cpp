@@ -1,6 +1,6 @@
 #include "shenghuo/appointments/AppointmentView.h"
 
-#include "shenghuo/ReportLogKey.h"
+#include "shenghuo/Reports.h"
 
 namespace velmora {
 

@@ -2,7 +2,7 @@
 
 #include "runtime/Scroller.h"
 #include "runtime/Stage.h"
-#include "shenghuo/ReportLogKey.h"
+#include "shenghuo/Reports.h"
 #include "shenghuo/ShopLayout.h"
 #include "shenghuo/ShopStyles.h"
 #include "shenghuo/comments/CommentLevel.h"

@@ -1,7 +1,7 @@
 #include "shenghuo/comments/CommentManagementView.h"
 
 #include "screens/TabStrip.h"
-#include "shenghuo/ReportLogKey.h"
+#include "shenghuo/Reports.h"
 #include "shenghuo/ShopLayout.h"
 #include "shenghuo/ShopStyles.h"
 #include "ui/alerts/Hints.h"

@@ -2,8 +2,8 @@
 
 #include "model/Chat.h"
 #include "model/UnReadNews.h"
+#include "runtime/DLogger.h"
 #include "shenghuo/comments/CommentReaders.h"
-#include "utils/ReportLog.h"
 
 namespace velmora {
 namespace {
@@ -15,8 +15,8 @@ template <class Data>
 Reply<Data> explained(const Reply<Data>& reply, const QString& remark = {}) {
   const Reply<Data> logged = [reply, remark](const Outcome<Data>& outcome) {
     if (!outcome && outcome.failure().code == ResultCode::FAIL_OTHER_SERVER)
-      ReportLog::mtrace("错误码：" + QString::number(outcome.failure().serverCode) + ";错误信息：" +
-                        outcome.failure().text + remark);
+      DLogger::log("错误码：" + QString::number(outcome.failure().serverCode) + ";错误信息：" + outcome.failure().text +
+                   remark);
     reply(outcome);
   };
   return sayingIfUnreadable(CommentReaders::UNREADABLE, logged);

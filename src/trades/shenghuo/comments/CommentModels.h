@@ -5,7 +5,7 @@
 #include "contacts/NotificationExtentionManager.h"
 #include "model/AbstractHandleModel.h"
 #include "services/changes/Changes.h"
-#include "shenghuo/YellowPages.h"
+#include "shenghuo/ShopCalls.h"
 #include "shenghuo/comments/Comments.h"
 
 namespace velmora {
@@ -24,7 +24,7 @@ class CommentsListModel : public AbstractLogicModel {
   void notificationMsg(bool isSeen);
   void seen();
 
-  YellowPages site_;
+  ShopCalls site_;
   int unseen_ = 0;  // so many of the unread system messages are comments
   QPropertyNotifier systemMessages_;
 };
@@ -38,7 +38,7 @@ class CommentDetailModel : public AbstractHandleModel {
   void getTalk(const QString& id, const Reply<CommentTalk>& reply);
   void defineAnswer();
 
-  YellowPages site_;
+  ShopCalls site_;
 };
 
 }  // namespace velmora

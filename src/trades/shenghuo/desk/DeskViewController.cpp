@@ -1,7 +1,7 @@
 #include "shenghuo/desk/DeskViewController.h"
 
 #include "model/MessageFeed.h"
-#include "shenghuo/ReportLogKey.h"
+#include "shenghuo/Reports.h"
 #include "shenghuo/appointments/AppointmentDetailView.h"
 #include "shenghuo/appointments/AppointmentView.h"
 #include "shenghuo/comments/CommentManagementView.h"

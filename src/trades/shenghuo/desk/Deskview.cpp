@@ -3,7 +3,7 @@
 #include "events/IMEvent.h"
 #include "platform/PlatformManager.h"
 #include "services/changes/Changes.h"
-#include "shenghuo/ReportLogKey.h"
+#include "shenghuo/Reports.h"
 #include "shenghuo/ShopStyles.h"
 #include "shenghuo/desk/DeskViewController.h"
 #include "shenghuo/desk/SHDeskListRenderer.h"

@@ -2,10 +2,10 @@
 
 #include "imsocket/IMSocket.h"
 #include "imsocket/vip/IVip.h"
+#include "runtime/DLogger.h"
 #include "screens/share/ShareCom.h"
 #include "services/membership/OwnPosts.h"
 #include "sql/proxy/CustomKeyValueProxy.h"
-#include "utils/ReportLog.h"
 #include "utils/TimeShift.h"
 
 namespace velmora {
@@ -69,7 +69,7 @@ void ManagementInfoModel::getPostList(const PageQuery<>& page, const Answer<Page
   line_.ask<GetPostListResp>(IMSocket::vip(), &IVip::getPostlist, request, [answer](const auto& listed) {
     if (!listed) {
       const Failure& failure = listed.failure();
-      ReportLog::mtrace("错误码：" + QString::number(failure.serverCode) + ";错误信息：");
+      DLogger::log("错误码：" + QString::number(failure.serverCode) + ";错误信息：");
       const bool isUnreadable = failure.code == ResultCode::FAIL_SERVER && failure.serverCode == 0;
       return answer(isUnreadable ? Failure{ResultCode::FAIL_SERVER_DATA, "服务异常，请稍后重试"} : failure);
     }

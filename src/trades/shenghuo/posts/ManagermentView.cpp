@@ -3,7 +3,7 @@
 #include "events/IMEvent.h"
 #include "screens/Placeholder.h"
 #include "screens/web/PageFrame.h"
-#include "shenghuo/ReportLogKey.h"
+#include "shenghuo/Reports.h"
 #include "ui/alerts/AlertView.h"
 #include "ui/alerts/Hints.h"
 #include "utils/WebLink.h"

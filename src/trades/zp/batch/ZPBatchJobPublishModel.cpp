@@ -7,7 +7,7 @@
 #include "events/CompanyEvents.h"
 #include "forms/publication/PublicationData.h"
 #include "services/changes/Changes.h"
-#include "zp/ZPReportLogData.h"
+#include "zp/Reports.h"
 #include "zp/jobs/ListedJobs.h"
 #include "zp/jobs/ZPJobEvent.h"
 

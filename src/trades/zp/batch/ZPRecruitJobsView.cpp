@@ -4,7 +4,7 @@
 #include "ui/alerts/Hints.h"
 #include "ui/component/ViewNavigator.h"
 #include "ui/styles/LabelStyles.h"
-#include "zp/ZPReportLogData.h"
+#include "zp/Reports.h"
 #include "zp/batch/ZPRecruitJobsListItemRenderer.h"
 #include "zp/jobs/ZPJobEvent.h"
 #include "zp/parts/CommonPickers.h"

@@ -2,9 +2,9 @@
 
 #include "forms/dictionary/PostDisplocalManager.h"
 #include "model/PostForm.h"
+#include "runtime/DLogger.h"
 #include "screens/Screen.h"
 #include "ui/lists/ClassifyList.h"
-#include "utils/ReportLog.h"
 #include "zp/ZPStartConfig.h"
 #include "zp/cities/LocatedPlace.h"
 
@@ -25,7 +25,7 @@ class ZPCityListViewModel : public AbstractLogicModel {
   void getCities(const Reply<CityList>& reply) {
     cityAddressManager->getLocalChild(PostDisplocalManager::COUNTRY, [reply](const Outcome<CityList>& cities) {
       if (cities && !cities->empty()) return reply(cities);
-      ReportLog::mtrace("getLocalChildCallBack　获取城市信息失败");
+      DLogger::log("getLocalChildCallBack　获取城市信息失败");
       reply(Failure{ResultCode::FAIL_SERVER_DATA});
     });
   }

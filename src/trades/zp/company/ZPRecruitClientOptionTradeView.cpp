@@ -5,7 +5,7 @@
 #include "ui/component/CheckBox.h"
 #include "ui/component/List.h"
 #include "ui/styles/views/CheckBoxStyles.h"
-#include "zp/ZPReportLogData.h"
+#include "zp/Reports.h"
 #include "zp/parts/SubmitBar.h"
 
 namespace velmora {

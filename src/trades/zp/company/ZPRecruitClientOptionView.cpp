@@ -2,7 +2,7 @@
 
 #include "ui/alerts/Hints.h"
 #include "ui/styles/ButtonStyles.h"
-#include "zp/ZPReportLogData.h"
+#include "zp/Reports.h"
 #include "zp/company/CompanyPlace.h"
 #include "zp/company/ZPRecruitClientOptionTypeView.h"
 #include "zp/jobs/ZPJobEvent.h"

@@ -3,7 +3,7 @@
 #include "events/CompanyEvents.h"
 #include "services/changes/Changes.h"
 #include "sql/proxy/CustomKeyValueProxy.h"
-#include "zp/ZPReportLogData.h"
+#include "zp/Reports.h"
 #include "zp/company/CompanyPlace.h"
 
 namespace velmora {
@@ -47,7 +47,8 @@ Parameters companyFieldsOf(const CompanyDraft& draft) {
   if (draft.natureId) fields.append({"entType", *draft.natureId});
   if (draft.scaleId) fields.append({"sizeid", *draft.scaleId});
   if (const auto& welfare = draft.welfare)
-    fields += Parameters{{"welfareid", welfare->ids.join(WELFARE_SEPARATOR)}, {"identical", welfare->syn && welfare->isChosen}};
+    fields += Parameters{{"welfareid", welfare->ids.join(WELFARE_SEPARATOR)},
+                         {"identical", welfare->syn && welfare->isChosen}};
   if (draft.summary) fields.append({"summary", *draft.summary});
   if (const auto& place = draft.stationVO) {
     fields += Parameters{{"address", place->address},

@@ -3,7 +3,7 @@
 #include "ui/alerts/AlertView.h"
 #include "ui/styles/ButtonStyles.h"
 #include "ui/styles/views/CheckBoxStyles.h"
-#include "zp/ZPReportLogData.h"
+#include "zp/Reports.h"
 
 namespace velmora {
 namespace {

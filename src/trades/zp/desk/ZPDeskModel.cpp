@@ -2,8 +2,8 @@
 
 #include "mvc/Framework.h"
 #include "sql/proxy/KeyValueProxy.h"
+#include "zp/Reports.h"
 #include "zp/ZPEvents.h"
-#include "zp/ZPReportLogData.h"
 
 namespace velmora {
 namespace {

@@ -3,7 +3,7 @@
 #include "desk/OperateGroup.h"
 #include "events/IMEvent.h"
 #include "platform/PlatformManager.h"
-#include "zp/ZPReportLogData.h"
+#include "zp/Reports.h"
 #include "zp/desk/ZPDeskModel.h"
 #include "zp/quick/ZPQuickJobListView.h"
 

@@ -1,12 +1,12 @@
 #include "zp/desk/ZPReceiveResumeView.h"
 
-#include "events/ReportLogData.h"
+#include "events/Reports.h"
 #include "model/Settings.h"
 #include "mvc/Framework.h"
 #include "screens/web/PageFrame.h"
 #include "ui/styles/ButtonStyles.h"
+#include "zp/Reports.h"
 #include "zp/ZPEvents.h"
-#include "zp/ZPReportLogData.h"
 
 namespace velmora {
 namespace {

@@ -1,8 +1,8 @@
 #include "zp/detail/ResumeDownloader.h"
 
-#include "events/ReportLogData.h"
+#include "events/Reports.h"
 #include "ui/component/ViewNavigator.h"
-#include "zp/ZPReportLogData.h"
+#include "zp/Reports.h"
 #include "zp/packages/ZPPackageSale.h"
 
 namespace velmora {

@@ -2,7 +2,7 @@
 
 #include "ui/alerts/AlertView.h"
 #include "ui/alerts/Hints.h"
-#include "zp/ZPReportLogData.h"
+#include "zp/Reports.h"
 #include "zp/detail/ResumeDownloader.h"
 #include "zp/talent/Talents.h"
 

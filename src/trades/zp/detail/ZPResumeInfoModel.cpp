@@ -1,10 +1,10 @@
 #include "zp/detail/ZPResumeInfoModel.h"
 
-#include "events/ReportLogData.h"
+#include "events/Reports.h"
 #include "ui/component/ViewNavigator.h"
 #include "utils/ReportLog.h"
+#include "zp/Reports.h"
 #include "zp/ZPEvents.h"
-#include "zp/ZPReportLogData.h"
 #include "zp/parts/Dialler.h"
 #include "zp/stream/Stream.h"
 

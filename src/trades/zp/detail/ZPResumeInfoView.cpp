@@ -1,11 +1,11 @@
 #include "zp/detail/ZPResumeInfoView.h"
 
-#include "events/ReportLogData.h"
+#include "events/Reports.h"
 #include "platform/PlatformManager.h"
 #include "screens/web/PageFrame.h"
 #include "ui/alerts/AlertView.h"
 #include "ui/styles/ButtonStyles.h"
-#include "zp/ZPReportLogData.h"
+#include "zp/Reports.h"
 #include "zp/detail/ResumeDownloader.h"
 #include "zp/stream/Stream.h"
 

@@ -2,7 +2,7 @@
 
 #include <QtCore/QList>
 
-#include "events/ReportLogData.h"
+#include "events/Reports.h"
 #include "mvc/Request.h"
 
 namespace velmora {

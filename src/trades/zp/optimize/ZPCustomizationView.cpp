@@ -1,7 +1,7 @@
 #include "zp/optimize/ZPCustomizationView.h"
 
 #include "ui/styles/LabelStyles.h"
-#include "zp/ZPReportLogData.h"
+#include "zp/Reports.h"
 #include "zp/optimize/OptimizeRows.h"
 
 namespace velmora {

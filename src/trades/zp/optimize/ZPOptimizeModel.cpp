@@ -2,7 +2,7 @@
 
 #include "events/IMEvent.h"
 #include "mvc/Framework.h"
-#include "zp/ZPReportLogData.h"
+#include "zp/Reports.h"
 
 namespace velmora {
 namespace {

@@ -1,11 +1,11 @@
 #include "zp/packages/ResumePackageShop.h"
 
 #include "events/RechargeEvent.h"
-#include "events/ReportLogData.h"
+#include "events/Reports.h"
+#include "runtime/DLogger.h"
 #include "ui/alerts/AlertView.h"
 #include "ui/core/PopUpManager.h"
-#include "utils/ReportLog.h"
-#include "zp/ZPReportLogData.h"
+#include "zp/Reports.h"
 
 namespace velmora {
 namespace {
@@ -22,7 +22,7 @@ ResumePackageShop::ResumePackageShop() {
   Changes::instance()
       .define(ZPResumeEvent::PAY_RESUME_PACKAGE,
               [this](qint64 initnum, const Reply<Nothing>& reply) {
-                ReportLog::mtrace(QString("购买简历包：%1,uid%2").arg(initnum).arg(userInfo->selfUid));
+                DLogger::log(QString("购买简历包：%1,uid%2").arg(initnum).arg(userInfo->selfUid));
                 hire_.command(ZPInterfaceConfig::PAY_INFO, {{"uid", userInfo->selfUid}, {"initnum", initnum}})
                     .within(Changes::LISTENING_MS)
                     .confirm(reply);

@@ -2,8 +2,8 @@
 
 #include "runtime/Scroller.h"
 #include "ui/styles/ButtonStyles.h"
+#include "zp/Reports.h"
 #include "zp/ZPEvents.h"
-#include "zp/ZPReportLogData.h"
 
 namespace velmora {
 namespace {

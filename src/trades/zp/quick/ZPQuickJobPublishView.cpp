@@ -2,7 +2,7 @@
 
 #include "ui/alerts/Hints.h"
 #include "ui/styles/ButtonStyles.h"
-#include "zp/ZPReportLogData.h"
+#include "zp/Reports.h"
 #include "zp/batch/Batch.h"
 #include "zp/jobs/ZPJobEvent.h"
 #include "zp/parts/CommonPickers.h"

@@ -1,10 +1,10 @@
 #include "zp/resumes/InboxPages.h"
 
 #include "events/ChatListEvent.h"
-#include "events/ReportLogData.h"
+#include "events/Reports.h"
 #include "screens/Placeholder.h"
 #include "ui/alerts/Hints.h"
-#include "zp/ZPReportLogData.h"
+#include "zp/Reports.h"
 #include "zp/parts/Dialler.h"
 #include "zp/resumes/ScreeningCom.h"
 #include "zp/stream/Stream.h"

@@ -1,8 +1,8 @@
 #include "zp/resumes/ZPJobseekerView.h"
 
-#include "events/ReportLogData.h"
+#include "events/Reports.h"
 #include "model/ZPUserInfo.h"
-#include "zp/ZPReportLogData.h"
+#include "zp/Reports.h"
 #include "zp/resumes/InboxPages.h"
 
 namespace velmora {

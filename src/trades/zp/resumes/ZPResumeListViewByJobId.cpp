@@ -1,6 +1,6 @@
 #include "zp/resumes/ZPResumeListViewByJobId.h"
 
-#include "events/ReportLogData.h"
+#include "events/Reports.h"
 #include "ui/styles/LabelStyles.h"
 #include "zp/resumes/InboxPages.h"
 

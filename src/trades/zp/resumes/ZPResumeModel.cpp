@@ -1,7 +1,7 @@
 #include "zp/resumes/ZPResumeModel.h"
 
-#include "events/ReportLogData.h"
-#include "zp/ZPReportLogData.h"
+#include "events/Reports.h"
+#include "zp/Reports.h"
 #include "zp/stream/Stream.h"
 
 namespace velmora {

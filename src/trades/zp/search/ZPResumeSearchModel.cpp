@@ -1,6 +1,6 @@
 #include "zp/search/ZPResumeSearchModel.h"
 
-#include "events/ReportLogData.h"
+#include "events/Reports.h"
 #include "utils/ReportLog.h"
 
 namespace velmora {

@@ -1,10 +1,10 @@
 #include "zp/search/ZPResumeSearchResultView.h"
 
-#include "events/ReportLogData.h"
+#include "events/Reports.h"
+#include "runtime/DLogger.h"
 #include "ui/alerts/AlertView.h"
 #include "ui/alerts/Hints.h"
-#include "utils/ReportLog.h"
-#include "zp/ZPReportLogData.h"
+#include "zp/Reports.h"
 #include "zp/detail/ResumeDownloader.h"
 #include "zp/parts/Dialler.h"
 
@@ -81,7 +81,7 @@ void ZPResumeSearchResultView::addList() {
   list->onPage = [this](const Page<ZPResumeVo>& page) {
     const auto kept =
         std::ranges::count_if(page.rows, [&](const auto& row) { return list->find(Row::idOf(*row)) == row; });
-    ReportLog::mtrace(QString("简历搜索结果长度：%1; 过滤后长度：%2").arg(page.rows.size()).arg(kept));
+    DLogger::log(QString("简历搜索结果长度：%1; 过滤后长度：%2").arg(page.rows.size()).arg(kept));
   };
   list->addEventListener(Row::ITEM_TEL_CLICK_EVENT,
                          [](EventObject& tap) { dialJobSeeker(static_cast<Row::ButtonEvent&>(tap).data->Phone); });

@@ -1,10 +1,10 @@
 #include "zp/search/ZPResumeSearchView.h"
 
-#include "events/ReportLogData.h"
+#include "events/Reports.h"
 #include "ui/component/ViewNavigator.h"
 #include "ui/styles/ButtonStyles.h"
 #include "ui/widgets/NewSearchTextInput.h"
-#include "zp/ZPReportLogData.h"
+#include "zp/Reports.h"
 #include "zp/cities/Cities.h"
 #include "zp/packages/Packages.h"
 

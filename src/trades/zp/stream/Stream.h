@@ -20,6 +20,8 @@ struct ZPChatVO {
     const QStringList pieces = businessData.split("{;}");
     return pieces.size() == 2 && pieces[0] == "zhaopin" ? std::optional(pieces[1]) : std::nullopt;
   }
+
+  bool operator==(const ZPChatVO&) const = default;
 };
 
 namespace ZPStreamEvent {

@@ -1,7 +1,7 @@
 #include "zp/stream/ZPFreeResumeComponent.h"
 
 #include "ui/component/Button.h"
-#include "zp/ZPReportLogData.h"
+#include "zp/Reports.h"
 #include "zp/ZPStyles.h"
 
 namespace velmora {

@@ -2,16 +2,16 @@
 
 #include "events/ChatListEvent.h"
 #include "events/IMEvent.h"
-#include "events/ReportLogData.h"
+#include "events/Reports.h"
 #include "model/MessageFeed.h"
 #include "model/UserInfo.h"
 #include "platform/PlatformManager.h"
+#include "runtime/DLogger.h"
 #include "services/changes/Changes.h"
 #include "ui/alerts/AlertView.h"
 #include "ui/alerts/Hints.h"
 #include "ui/component/ViewNavigator.h"
-#include "utils/ReportLog.h"
-#include "zp/ZPReportLogData.h"
+#include "zp/Reports.h"
 #include "zp/parts/Dialler.h"
 #include "zp/stream/Stream.h"
 #include "zp/stream/StreamCards.h"
@@ -156,7 +156,7 @@ void ZPMessageView::fetchNewer() {
       [this](const Failure& failure) {
         cardsMissing_ = failure.code != ResultCode::TIMEOUT && failure.serverCode != RELAY_FAILED;
         if (cardsMissing_) return;
-        ReportLog::mtrace("消息流拉取超时，重新拉取");
+        DLogger::log("消息流拉取超时，重新拉取");
         fetchAgain(Cover::NONE);
       });
 }
@@ -231,7 +231,7 @@ void ZPMessageView::onStatus(int status) {
 void ZPMessageView::startAlarm() {
   alarm_.repeat(ALARM_MS, [this] {
     if (hourOfDay() != OFFERS_RENEWED_HOUR) return;
-    ReportLog::mtrace("招聘定时时钟启动，刷新数据");
+    DLogger::log("招聘定时时钟启动，刷新数据");
     loadOffers();
   });
 }

@@ -1,17 +1,17 @@
 #include "zp/stream/ZPMessageViewModel.h"
 
 #include "events/IMEvent.h"
-#include "events/ReportLogData.h"
+#include "events/Reports.h"
 #include "imsocket/IMSocket.h"
 #include "imsocket/hire/IHire.h"
 #include "model/UnReadNews.h"
+#include "runtime/DLogger.h"
 #include "services/changes/Changes.h"
 #include "sql/proxy/KeyValueProxy.h"
 #include "sql/proxy/ZPMessagesProxy.h"
 #include "ui/tabs/TarvikTabNavigator.h"
 #include "utils/OutsideXml.h"
-#include "utils/ReportLog.h"
-#include "zp/ZPReportLogData.h"
+#include "zp/Reports.h"
 #include "zp/stream/StreamCards.h"
 
 namespace velmora {
@@ -84,7 +84,7 @@ void ZPMessageViewModel::fetch(Fetch which, const Reply<Nothing>& reply) {
   else if (const qint64 known = StreamCards::fetchedUpTo(); known > 0)
     wanted.append({"sortid", known});
   const qint64 newest = ZPMessagesProxy::getInstance().getMaxTime();
-  ReportLog::mtrace("ZPMessage.messageresumelist");
+  DLogger::log("ZPMessage.messageresumelist");
   hire_.command(ZPInterfaceConfig::GET_MESSAGE_LIST_DATA, wanted)
       .within(CARDS_DEADLINE_MS)
       .traced("ZPMessage.messageresumelist")

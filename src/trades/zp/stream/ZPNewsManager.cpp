@@ -1,7 +1,7 @@
 #include "zp/stream/ZPNewsManager.h"
 
-#include "events/ReportLogData.h"
-#include "utils/ReportLog.h"
+#include "events/Reports.h"
+#include "runtime/DLogger.h"
 
 namespace velmora {
 
@@ -16,7 +16,7 @@ void ZPNewsManager::getZPNewsInfo(const Reply<ZPNewsInfoVO>& reply) {
   if (loadFlag_) return reply(zpNewsInfo);
   waiting_.push_back(reply);
   if (waiting_.size() > 1) return;
-  ReportLog::mtrace("zp getZPNewInfo");
+  DLogger::log("zp getZPNewInfo");
   hire_.command(ZPInterfaceConfig::LOAD_STATISTICS, {{ReportLogData::ZP_USER_TYPE, zpUserInfo->userType}})
       .read([this](const Json& counts) { return take(counts); },
             [this](const Outcome<ZPNewsInfoVO>& news) {

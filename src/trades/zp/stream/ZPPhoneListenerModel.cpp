@@ -1,7 +1,7 @@
 #include "zp/stream/ZPPhoneListenerModel.h"
 
 #include "platform/PlatformManager.h"
-#include "zp/ZPReportLogData.h"
+#include "zp/Reports.h"
 #include "zp/resumes/Resumes.h"
 
 namespace velmora {

@@ -1,11 +1,11 @@
 #include "zp/talent/AutoInvitation.h"
 
-#include "events/ReportLogData.h"
+#include "events/Reports.h"
 #include "screens/BusyCover.h"
 #include "services/changes/Changes.h"
 #include "ui/alerts/Hints.h"
 #include "ui/component/ViewNavigator.h"
-#include "zp/ZPReportLogData.h"
+#include "zp/Reports.h"
 #include "zp/jobs/ZPJobEvent.h"
 #include "zp/talent/Talents.h"
 #include "zp/talent/ZPFeedbackListView.h"

@@ -1,9 +1,9 @@
 #include "zp/talent/ZPFeedbackListView.h"
 
-#include "events/ReportLogData.h"
+#include "events/Reports.h"
 #include "ui/styles/LabelStyles.h"
+#include "zp/Reports.h"
 #include "zp/ZPEvents.h"
-#include "zp/ZPReportLogData.h"
 #include "zp/parts/SubmitBar.h"
 #include "zp/talent/Talents.h"
 

@@ -1,9 +1,9 @@
 #include "zp/talent/ZPTalentSelectionListView.h"
 
-#include "events/ReportLogData.h"
+#include "events/Reports.h"
 #include "ui/alerts/Hints.h"
 #include "ui/styles/ButtonStyles.h"
-#include "zp/ZPReportLogData.h"
+#include "zp/Reports.h"
 #include "zp/ZPStyles.h"
 #include "zp/talent/TalentRows.h"
 #include "zp/talent/Talents.h"

@@ -1,6 +1,6 @@
 #include "car/board/form/JJPublishView.h"
 
-#include "car/CarReportLogData.h"
+#include "car/Reports.h"
 #include "runtime/Stage.h"
 #include "screens/BusyCover.h"
 #include "screens/Unsaved.h"

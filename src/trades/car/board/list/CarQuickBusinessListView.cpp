@@ -1,6 +1,6 @@
 #include "car/board/list/CarQuickBusinessListView.h"
 
-#include "car/CarReportLogData.h"
+#include "car/Reports.h"
 #include "car/board/list/CarQuickBusinessListModel.h"
 #include "events/ChatEvent.h"
 #include "model/Chat.h"

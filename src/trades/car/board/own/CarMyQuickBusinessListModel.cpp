@@ -1,6 +1,6 @@
 #include "car/board/own/CarMyQuickBusinessListModel.h"
 
-#include "car/CarReportLogData.h"
+#include "car/Reports.h"
 
 namespace velmora {
 

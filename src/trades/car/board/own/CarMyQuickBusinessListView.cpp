@@ -1,6 +1,6 @@
 #include "car/board/own/CarMyQuickBusinessListView.h"
 
-#include "car/CarReportLogData.h"
+#include "car/Reports.h"
 #include "car/board/own/CarMyQuickBusinessListModel.h"
 #include "forms/publication/PublishedPost.h"
 #include "screens/share/ShareCom.h"

@@ -1,8 +1,8 @@
 #include "car/sourcing/detail/CollectCarDetailModel.h"
 
-#include "car/CarReportLogData.h"
+#include "car/Reports.h"
 #include "car/parts/FindSeller.h"
-#include "events/ReportLogData.h"
+#include "events/Reports.h"
 
 namespace velmora {
 namespace {

@@ -1,10 +1,10 @@
 #include "car/sourcing/detail/CollectCarDetailView.h"
 
-#include "car/CarReportLogData.h"
+#include "car/Reports.h"
 #include "car/sourcing/detail/CarPage.h"
 #include "car/sourcing/detail/CollectCarDetailModel.h"
 #include "events/ChatEvent.h"
-#include "events/ReportLogData.h"
+#include "events/Reports.h"
 #include "forms/publication/PublishedPost.h"
 #include "model/Chat.h"
 #include "runtime/Scroller.h"

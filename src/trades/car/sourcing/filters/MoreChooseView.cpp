@@ -1,6 +1,6 @@
 #include "car/sourcing/filters/MoreChooseView.h"
 
-#include "car/CarReportLogData.h"
+#include "car/Reports.h"
 
 namespace velmora {
 namespace {

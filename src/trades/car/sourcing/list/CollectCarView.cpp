@@ -1,6 +1,6 @@
 #include "car/sourcing/list/CollectCarView.h"
 
-#include "car/CarReportLogData.h"
+#include "car/Reports.h"
 #include "car/sourcing/brands/CarBrandView.h"
 #include "car/sourcing/detail/OfferedCar.h"
 #include "car/sourcing/filters/MoreChooseView.h"

@@ -3,8 +3,8 @@
 #include "events/CompanyEvents.h"
 #include "screens/Pressable.h"
 #include "ui/styles/ButtonStyles.h"
+#include "zp/Reports.h"
 #include "zp/ZPEvents.h"
-#include "zp/ZPReportLogData.h"
 #include "zp/batch/Batch.h"
 #include "zp/jobs/permission/PublishGate.h"
 

@@ -8,7 +8,7 @@
 #include "platform/PlatformManager.h"
 #include "ui/alerts/Hints.h"
 #include "ui/styles/ButtonStyles.h"
-#include "zp/ZPReportLogData.h"
+#include "zp/Reports.h"
 #include "zp/batch/Batch.h"
 #include "zp/batch/shop/ShopChecks.h"
 #include "zp/cities/LocatedPlace.h"

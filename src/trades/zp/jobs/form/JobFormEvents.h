@@ -8,6 +8,8 @@ namespace velmora {
 // Which category would suit a job of this name?
 struct JobTypeQuery {
   QString jobName, cityId;
+
+  bool operator==(const JobTypeQuery&) const = default;
 };
 
 // A new job, with the draft that it was written from. The same work at the same place is one job.

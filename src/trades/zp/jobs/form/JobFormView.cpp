@@ -5,7 +5,7 @@
 #include "screens/BusyCover.h"
 #include "ui/alerts/Hints.h"
 #include "ui/styles/LabelStyles.h"
-#include "zp/ZPReportLogData.h"
+#include "zp/Reports.h"
 #include "zp/jobs/form/JobValues.h"
 #include "zp/jobs/templet/JobWidgets.h"
 #include "zp/parts/SubmitBar.h"

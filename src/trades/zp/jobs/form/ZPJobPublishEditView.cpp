@@ -1,8 +1,8 @@
 #include "zp/jobs/form/ZPJobPublishEditView.h"
 
-#include "events/ReportLogData.h"
+#include "events/Reports.h"
 #include "ui/alerts/Hints.h"
-#include "zp/ZPReportLogData.h"
+#include "zp/Reports.h"
 #include "zp/jobs/form/JobValues.h"
 
 namespace velmora {

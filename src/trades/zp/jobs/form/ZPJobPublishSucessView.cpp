@@ -1,11 +1,11 @@
 #include "zp/jobs/form/ZPJobPublishSucessView.h"
 
-#include "events/ReportLogData.h"
+#include "events/Reports.h"
 #include "ui/component/BitmapImage.h"
 #include "ui/component/ViewNavigator.h"
 #include "ui/styles/ButtonStyles.h"
+#include "zp/Reports.h"
 #include "zp/ZPEvents.h"
-#include "zp/ZPReportLogData.h"
 #include "zp/jobs/ZPJobEvent.h"
 
 namespace velmora {

@@ -1,10 +1,10 @@
 #include "zp/jobs/form/ZPJobPublishView.h"
 
-#include "events/ReportLogData.h"
+#include "events/Reports.h"
 #include "services/changes/Changes.h"
 #include "ui/alerts/AlertView.h"
 #include "ui/alerts/Hints.h"
-#include "zp/ZPReportLogData.h"
+#include "zp/Reports.h"
 #include "zp/jobs/form/JobValues.h"
 #include "zp/jobs/lastinfo/JobTexts.h"
 #include "zp/jobs/lastinfo/ZPPublishProxy.h"

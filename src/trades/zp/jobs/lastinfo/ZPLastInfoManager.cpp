@@ -1,6 +1,6 @@
 #include "zp/jobs/lastinfo/ZPLastInfoManager.h"
 
-#include "utils/ReportLog.h"
+#include "runtime/DLogger.h"
 #include "zp/jobs/lastinfo/JobTexts.h"
 #include "zp/jobs/lastinfo/ZPPublishProxy.h"
 
@@ -37,7 +37,7 @@ void ZPLastInfoManager::getLastInfo(const Reply<ZPPublishJobVO>& reply) {
 // For a recruiter of whom the server knows no job, his profile stands in.
 std::optional<ZPPublishJobVO> ZPLastInfoManager::lastJobOf(const Json& page) const {
   if (!page.isObject()) {
-    ReportLog::mtrace("json 数据转换失败");
+    DLogger::log("json 数据转换失败");
     return std::nullopt;
   }
   if (const Outcome<Json> result = HIRE_ENVELOPE.open(page); result && result->isObject())

@@ -1,11 +1,11 @@
 #include "zp/jobs/list/ZPJobListModel.h"
 
-#include "events/ReportLogData.h"
+#include "events/Reports.h"
 #include "model/Config.h"
 #include "screens/share/ShareCom.h"
 #include "sql/proxy/KeyValueProxy.h"
+#include "zp/Reports.h"
 #include "zp/ZPEvents.h"
-#include "zp/ZPReportLogData.h"
 
 namespace velmora {
 namespace {

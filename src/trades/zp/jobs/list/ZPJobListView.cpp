@@ -1,11 +1,11 @@
 #include "zp/jobs/list/ZPJobListView.h"
 
-#include "events/ReportLogData.h"
+#include "events/Reports.h"
 #include "model/ZPUserInfo.h"
 #include "ui/alerts/AlertView.h"
 #include "ui/alerts/Hints.h"
 #include "ui/component/ViewNavigator.h"
-#include "zp/ZPReportLogData.h"
+#include "zp/Reports.h"
 
 namespace velmora {
 namespace {

@@ -1,7 +1,7 @@
 #include "zp/jobs/permission/ZPJobPublishJurisdictionMode.h"
 
-#include "events/ReportLogData.h"
-#include "zp/ZPReportLogData.h"
+#include "events/Reports.h"
+#include "zp/Reports.h"
 
 namespace velmora {
 namespace {

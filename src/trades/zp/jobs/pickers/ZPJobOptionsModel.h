@@ -10,6 +10,8 @@ namespace velmora {
 struct ZPPublishGetDataVO {
   QString type;         // a JobOptionType
   QString dataID = {};  // the category whose sub-categories are wanted; empty for the categories
+
+  bool operator==(const ZPPublishGetDataVO&) const = default;
 };
 
 namespace ZPJobEvent {

@@ -1,13 +1,13 @@
 #include "zp/jobs/workarea/ZPWorkAreaView.h"
 
 #include "platform/PlatformManager.h"
+#include "runtime/DLogger.h"
 #include "screens/BusyCover.h"
 #include "screens/Pressable.h"
 #include "screens/Unsaved.h"
 #include "ui/alerts/Hints.h"
 #include "ui/styles/InputStyles.h"
 #include "ui/styles/LabelStyles.h"
-#include "utils/ReportLog.h"
 #include "zp/cities/Cities.h"
 #include "zp/jobs/pickers/ZPDispLocalListView.h"
 
@@ -113,13 +113,13 @@ void ZPWorkAreaView::show(const ZPWorkAreaVo& area) {
 }
 
 void ZPWorkAreaView::showCityList() {
-  ReportLog::mtrace("招聘工作地点 showCityList");
+  DLogger::log("招聘工作地点 showCityList");
   if (workAreaVo.ispromotion) return showWarning("精品职位无法修改城市！");
   Framework::getInstance().broadcast(ZPEvent::SHOW_CITY_LIST_VIEW_EVENT, ZPCityListFromViewType::WORK_AREA);
 }
 
 void ZPWorkAreaView::showDispLocalList() {
-  ReportLog::mtrace("招聘工作地点 showDispLocalList");
+  DLogger::log("招聘工作地点 showDispLocalList");
   workAreaVo.address.clear();  // it stands in the input
   Framework::getInstance().broadcast(ZPJobEvent::SHOW_DISP_LOCAL_LIST_VIEW, workAreaVo,
                                      bound([this](const ZPWorkAreaVo& area) { show(area); }));
@@ -147,7 +147,7 @@ void ZPWorkAreaView::complete(const std::optional<BaiduMapCom::Position>& mark) 
 }
 
 void ZPWorkAreaView::leave() {
-  ReportLog::mtrace("工作地点 systemBackMenuClickHandler");
+  DLogger::log("工作地点 systemBackMenuClickHandler");
   askToLeave([this] {
     chosen_ = nullptr;
     close();

@@ -1,4 +1,4 @@
-#include "localserver/life/ShopComments.h"
+#include "localserver/shop/ShopComments.h"
 
 #include <QtCore/QDateTime>
 #include <QtCore/QJsonDocument>

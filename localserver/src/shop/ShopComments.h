@@ -1,6 +1,6 @@
 #pragma once
 
-#include "localserver/life/ShopSite.h"
+#include "localserver/shop/ShopSite.h"
 
 namespace localserver {
 

@@ -1,4 +1,4 @@
-#include "localserver/life/Appointments.h"
+#include "localserver/shop/Appointments.h"
 
 #include <QtCore/QCryptographicHash>
 #include <QtCore/QDateTime>

@@ -1,6 +1,6 @@
-#include "zp/ZPReportLogData.h"
+#include "zp/Reports.h"
 
-#include "events/ReportLogData.h"
+#include "events/Reports.h"
 #include "model/UserInfo.h"
 #include "model/ZPUserInfo.h"
 #include "mvc/Framework.h"

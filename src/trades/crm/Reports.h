@@ -4,7 +4,7 @@
 #include "utils/ReportLog.h"
 
 // The usage reports of the customer book.
-namespace velmora::CRMReports {
+namespace velmora::ReportLogData {
 
 inline constexpr char USE_CLIENTVIEW[] = "use_clientview";
 inline constexpr char USE_CRM_CUSTOMER_VIEW[] = "use_crm_customer_view";
@@ -27,4 +27,4 @@ inline void send(const char* key, const QStringList& names = {}, const QStringLi
   ReportLog::startReport(UserInfo::getInstance().selfUid, key, names, values);
 }
 
-}  // namespace velmora::CRMReports
+}  // namespace velmora::ReportLogData

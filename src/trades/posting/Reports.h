@@ -4,7 +4,7 @@
 #include "utils/ReportLog.h"
 
 // The usage reports that only posting sends.
-namespace velmora::PostingReports {
+namespace velmora::ReportLogData {
 
 inline constexpr char USE_POSTTYPELIST_VIEW[] = "use_posttypelist_view";
 inline constexpr char CAO_GAO_CLICK[] = "caoGaoClick";
@@ -23,4 +23,4 @@ inline QString resultOf(bool succeeded) {
   return succeeded ? "1" : "-1";
 }
 
-}  // namespace velmora::PostingReports
+}  // namespace velmora::ReportLogData

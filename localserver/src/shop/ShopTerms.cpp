@@ -1,8 +1,8 @@
 #include <QtCore/QCryptographicHash>
 
 #include "localserver/calls/Terms.h"
-#include "localserver/life/Appointments.h"
-#include "localserver/life/ShopComments.h"
+#include "localserver/shop/Appointments.h"
+#include "localserver/shop/ShopComments.h"
 
 namespace localserver {
 namespace {

@@ -1,4 +1,4 @@
-#include "localserver/life/ShopSite.h"
+#include "localserver/shop/ShopSite.h"
 
 namespace localserver {
 

@@ -5,7 +5,7 @@
 namespace velmora {
 
 // Calls of the web service that keeps a shop's appointments and comments.
-class YellowPages {
+class ShopCalls {
  public:
   Call get(const QString& operation, const Parameters& query = {}) {
     return web_.get("/yellowpage/" + operation, query);
