@@ -182,8 +182,8 @@ inline constexpr Event<QString> SHOW_CAR_UPDATE_VIEW{"show_car_update_view"};
 // "add_new" or "show_detail".
 inline constexpr Event<std::shared_ptr<CRMCustomerCardVO>, QString> SHOW_CUSTOMER_DETAIL_VIEW{
     "show_customer_detail_view"};
-// New title of the post.
-inline constexpr Event<QString> UPDATE_CAR_POST_VIEW{"update_car_post_view"};
+// Post id, its new title.
+inline constexpr Event<QString, QString> UPDATE_CAR_POST_VIEW{"update_car_post_view"};
 inline constexpr Event<> SHOW_CAR_QUICK_BUSINESS_LIST{"show_car_quick_business_list"};
 // 1 wanted, 2 for sale.
 inline constexpr Event<std::optional<int>> SHOW_CAR_MY_QUICK_BUSINESS_LIST{"show_car_my_quick_business_list"};

@@ -18,17 +18,17 @@ inline constexpr char VERIFICATION_BEGIN_JINGZHUN[] = "verification_begin_jingzh
 }  // namespace VerificationEvent
 
 // The screen on which a promotion is created or changed.
-class IJingZhunForm {
+class IClickPromotionForm {
  public:
   // Checks the form as it stands, and sends it.
   virtual void uploadJingZhunHandler() = 0;
 
  protected:
-  ~IJingZhunForm() = default;
+  ~IClickPromotionForm() = default;
 };
 
 // The screen that shows a running or paused promotion.
-class IJingZhunState {
+class IClickPromotionState {
  public:
   // Deletes it without a question.
   virtual void deleteJingZhun() = 0;
@@ -36,7 +36,7 @@ class IJingZhunState {
   virtual void stopClickHandler() = 0;
 
  protected:
-  ~IJingZhunState() = default;
+  ~IClickPromotionState() = default;
 };
 
 }  // namespace velmora

@@ -121,7 +121,7 @@ const std::vector<AppList>& appLists() {
        Paging::EMPTY_PAGE, [](const QString& id) { tellAll(CarQuickBusinessListEvent::POST_DELETED, id); }},
       {"MyPostListItemRenderer", demo::DEALER, row("车源管理"),
        pagesOf(CarListEvent::GET_MY_POST_LIST_DATA_EVENT, &MyPostListDataVo::postID), Paging::FIRST_PAGE,
-       Paging::SHORT_PAGE, [](const QString& id) { tellAll(CarListEvent::TITLE_CHANGED, id, "改了标题的车"); },
+       Paging::SHORT_PAGE, [](const QString& id) { tellAll(IMEvent::UPDATE_CAR_POST_VIEW, id, "改了标题的车"); },
        "改了标题的车"},
       {"CollectCarListItemRenderer", demo::DEALER,
        [](Story& app) {

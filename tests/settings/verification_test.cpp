@@ -14,7 +14,7 @@ namespace {
 
 using namespace VerificationEvent;
 
-struct GuardedScreen : Screen, IJingZhunForm, IJingZhunState {
+struct GuardedScreen : Screen, IClickPromotionForm, IClickPromotionState {
   void uploadJingZhunHandler() override { note("upload"); }
   void deleteJingZhun() override { note("delete"); }
   void stopClickHandler() override { note("toggle"); }

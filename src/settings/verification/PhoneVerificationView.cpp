@@ -14,8 +14,8 @@ constexpr int msgSendTime = 180;  // seconds
 // Nothing happens when its screen has been left.
 void runAgain(const QString& operation) {
   using namespace VerificationEvent;
-  const auto form = ViewNavigator::instance().getViewByClass<IJingZhunForm>();
-  const auto state = ViewNavigator::instance().getViewByClass<IJingZhunState>();
+  const auto form = ViewNavigator::instance().getViewByClass<IClickPromotionForm>();
+  const auto state = ViewNavigator::instance().getViewByClass<IClickPromotionState>();
   if (form && operation == VERIFICATION_JINGZHUN) form->uploadJingZhunHandler();
   if (state && operation == VERIFICATION_DEL_JINGZHUN) state->deleteJingZhun();
   if (state && (operation == VERIFICATION_STOP_JINGZHUN || operation == VERIFICATION_BEGIN_JINGZHUN))

@@ -7,7 +7,7 @@
 namespace velmora {
 
 // How a post stands in the promotion that is paid per click. The first two are the server's states of a subscription.
-enum class JingZhunStatus { IN_USE = 0, PAUSED = 1, NOT_USED = 2 };
+enum class ClickPromotionStatus { IN_USE = 0, PAUSED = 1, NOT_USED = 2 };
 
 // One of the dealer's own posts, as his lists and its detail show it. The texts are as the server writes them.
 struct MyPostListDataVo : PullDropListDataItem {
@@ -17,7 +17,7 @@ struct MyPostListDataVo : PullDropListDataItem {
   QString infoUrl;  // its page for phones
   qint64 visitCount = 0;
   bool pushStatus = false;  // whether it is in priority push
-  JingZhunStatus jingzhunStatus = JingZhunStatus::NOT_USED;
+  ClickPromotionStatus jingzhunStatus = ClickPromotionStatus::NOT_USED;
 
   MemberPost post() const { return {postID, title}; }
 };
@@ -31,7 +31,8 @@ inline constexpr Event<OwnCar> SHOW_CAR_DETAIL_VIEW{"show_car_detail_view"};
 inline constexpr Event<OwnCar> SHOW_JING_ZHUN_VIEW{"showJingZhunView"};
 // The post's id and its state, as the server has just told or changed it. The lists and the detail follow, covered or
 // not; the detail also asks again by itself whenever it is back in front.
-inline constexpr Event<QString, JingZhunStatus> JINGZHUN_STATUS_CHANGED{"car_jingzhun_status_changed"};
+inline constexpr Event<QString, ClickPromotionStatus> CLICK_PROMOTION_STATUS_CHANGED{
+    "car_click_promotion_status_changed"};
 }  // namespace CarPostEvent
 
 }  // namespace velmora

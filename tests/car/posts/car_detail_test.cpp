@@ -214,8 +214,8 @@ TEST_F(CarDetail, APromotedPostIsNotRefreshedAndLeavesItsListWithThePromotion) {
   EXPECT_EQ(CarWorkbenchData::getInstance().money.value(), 22650);
   tapRefresh();
   EXPECT_EQ(told(), "词条信息正在进行精准推广，不能刷新。");
-  Framework::getInstance().broadcast(CarPostEvent::JINGZHUN_STATUS_CHANGED, QString(PROMOTED),
-                                     JingZhunStatus::NOT_USED);
+  Framework::getInstance().broadcast(CarPostEvent::CLICK_PROMOTION_STATUS_CHANGED, QString(PROMOTED),
+                                     ClickPromotionStatus::NOT_USED);
   see("未使用");
   back();
   EXPECT_FALSE(shows(title(PROMOTED)));
@@ -241,7 +241,7 @@ TEST_F(CarDetail, ADeletedPostGoesAndARefusalStays) {
 TEST_F(CarDetail, ItOpensThePageSharesAndTakesTheTitleOfItsOwnEdit) {
   const QString eighteen(18, u'车');
   const auto retitle = [](const QString& id, const QString& title) {
-    Framework::getInstance().broadcast(CarListEvent::TITLE_CHANGED, id, title);
+    Framework::getInstance().broadcast(IMEvent::UPDATE_CAR_POST_VIEW, id, title);
   };
   enter();
   open(FIRST);

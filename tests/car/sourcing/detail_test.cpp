@@ -24,7 +24,7 @@ TEST(OfferedCarRecord, BuildsItsHistoryFromPricesAndRefreshes) {
   };
   for (const auto& [members, expected] : cases) {
     QStringList rows;
-    for (const auto& entry : carFrom(members).history) rows += entry.state + ' ' + entry.time + ' ' + entry.price;
+    for (const auto& entry : carFrom(members).historyArr) rows += entry.state + ' ' + entry.time + ' ' + entry.price;
     EXPECT_EQ(rows, expected) << members;
   }
 }

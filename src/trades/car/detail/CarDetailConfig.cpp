@@ -28,10 +28,10 @@ void CarStartConfig::declareDetail() {
   bean<Controller>("carDetailViewController")
       .with(&Controller::model, "carDetailViewModel")
       .on(CarPostEvent::SHOW_CAR_DETAIL_VIEW, &Controller::showDetailView)
-      .on(CarPostEvent::JINGZHUN_STATUS_CHANGED)
+      .on(CarPostEvent::CLICK_PROMOTION_STATUS_CHANGED)
       .on(CarListEvent::PUSH_STATUS_CHANGED)
       .on(CarListEvent::POST_DELETED)
-      .on(CarListEvent::TITLE_CHANGED);
+      .on(IMEvent::UPDATE_CAR_POST_VIEW);
 }
 
 }  // namespace velmora

@@ -39,7 +39,7 @@ void CarDetailView::addRows() {
   if (CarWorkbenchData::getInstance().offersPush())
     pushRow_ = promotions->add<DetailSwitchRow>("优先推送", [this](bool on) { switchPush(on); });
   addRefreshRow(*promotions, "刷新车源", [this] { refresh(); });
-  jingzhunGroup_ = promotions->add<DetailEntryRow>("精准推广", [this] { openJingZhun(); });
+  jingzhunGroup_ = promotions->add<DetailEntryRow>("精准推广", [this] { openClickPromotion(); });
   addShareRow("分享车源", "carPostDetailShareIcon", [this] { share(); });
   addDeleteButton("删除车源", [this] { remove(); });
   addAction("修改", [this] { edit(); });
@@ -53,27 +53,27 @@ void CarDetailView::followPost() {
     carInfo->pushStatus = isPushed;
     showPushStatus();
   });
-  hear(CarPostEvent::JINGZHUN_STATUS_CHANGED, [this](const QString& id, JingZhunStatus status) {
-    if (id == carInfo->postID) showJingZhunStatus(status);
+  hear(CarPostEvent::CLICK_PROMOTION_STATUS_CHANGED, [this](const QString& id, ClickPromotionStatus status) {
+    if (id == carInfo->postID) showClickPromotionStatus(status);
   });
   hear(CarListEvent::POST_DELETED, [this](const QString& id) {
     if (id == carInfo->postID && !busy()) leaveDeleted();
   });
-  hear(CarListEvent::TITLE_CHANGED, [this](const QString& id, const QString& title) {
+  hear(IMEvent::UPDATE_CAR_POST_VIEW, [this](const QString& id, const QString& title) {
     if (id == carInfo->postID) setPostTitle(carInfo->title = title);
   });
 }
 
 void CarDetailView::askStanding() {
   showPushStatus();
-  ask(CarDetailEvent::QUERY_JINGZHUN_STATES, carInfo->postID, Cover::NONE, [this](JingZhunStatus status) {
-    Framework::getInstance().broadcast(CarPostEvent::JINGZHUN_STATUS_CHANGED, carInfo->postID, status);
+  ask(CarDetailEvent::QUERY_JINGZHUN_STATES, carInfo->postID, Cover::NONE, [this](ClickPromotionStatus status) {
+    Framework::getInstance().broadcast(CarPostEvent::CLICK_PROMOTION_STATUS_CHANGED, carInfo->postID, status);
   }).orElse([](const Failure&) {});  // the row goes on saying what it said
   ask(CarDetailEvent::LOAD_MONEY).orSay("信息加载失败");
 }
 
-void CarDetailView::showJingZhunStatus(JingZhunStatus status) {
-  using enum JingZhunStatus;
+void CarDetailView::showClickPromotionStatus(ClickPromotionStatus status) {
+  using enum ClickPromotionStatus;
   carInfo->jingzhunStatus = status;
   jingzhunGroup_->state->setText(status == IN_USE ? "使用中" : status == PAUSED ? "暂停中" : "未使用");
 }
@@ -88,12 +88,12 @@ void CarDetailView::switchPush(bool on) {
   CarReportLogData::send(ReportLogData::CAR_PUSH_OPERATE);
   if (!on)
     askWhether("确定要取消推送？信息将不在前台列表页展示",
-               bound([this] { changePush(CarPostChange::CANCEL_PUSH, carInfo->post()); }));
+               bound([this] { changePush(CarPostChange::UN_PUSH_INFO_EVENT, carInfo->post()); }));
   else if (CarWorkbenchData::getInstance().remainingPushCount == 0u)
     return showWarning("您的优先推送已用尽，请在电脑上操作");
   else
     choosePushDays(bound([this](int days) {
-                     changePush(CarPostChange::PUSH, {carInfo->post(), days});
+                     changePush(CarPostChange::PUSH_INFO_EVENT, {carInfo->post(), days});
                    }),
                    /*closesOnTapBeside=*/false);
   pushRow_->setOn(on);
@@ -114,9 +114,10 @@ void CarDetailView::onPopUpClosed(EventObject&) {
 void CarDetailView::refresh() {
   using namespace CarDetailEvent;
   CarReportLogData::send(ReportLogData::CAR_REFRESH_OPERATE);
-  if (carInfo->jingzhunStatus != JingZhunStatus::NOT_USED) return showWarning("词条信息正在进行精准推广，不能刷新。");
+  if (carInfo->jingzhunStatus != ClickPromotionStatus::NOT_USED)
+    return showWarning("词条信息正在进行精准推广，不能刷新。");
   if (carInfo->pushStatus) return showWarning("正在进行优先推送的帖子不能进行刷新操作");
-  const auto confirmed = bound([this] { ask(CarPostChange::REFRESH, carInfo->post()); });
+  const auto confirmed = bound([this] { ask(CarPostChange::REFRESH_INFO_EVENT, carInfo->post()); });
   ask(GET_FREE_REFRESH_COUNT, carInfo->postID, Cover::BUSY, [confirmed](quint32 left) {
     askWhether(left > 0 ? "本次刷新免费，确定要刷新吗？" : "本次刷新需要扣除推广现金2.0元，是否确定刷新？", confirmed);
   });
@@ -146,9 +147,9 @@ void CarDetailView::openPage() {
 }
 
 // Under a cover, so that no question of this screen can come to lie over the next.
-void CarDetailView::openJingZhun() {
-  ask(CarDetailEvent::JINGZHUN_INFO_EVENT, carInfo->postID, Cover::BUSY, [this](JingZhunStatus status) {
-    showJingZhunStatus(status);
+void CarDetailView::openClickPromotion() {
+  ask(CarDetailEvent::JINGZHUN_INFO_EVENT, carInfo->postID, Cover::BUSY, [this](ClickPromotionStatus status) {
+    showClickPromotionStatus(status);
     Framework::getInstance().broadcast(CarPostEvent::SHOW_JING_ZHUN_VIEW, carInfo);
   });
 }

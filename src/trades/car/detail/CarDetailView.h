@@ -17,7 +17,7 @@ class CarDetailView : public PostDetailScreen {
   void addRows();
   void followPost();
   void askStanding();
-  void showJingZhunStatus(JingZhunStatus status);
+  void showClickPromotionStatus(ClickPromotionStatus status);
   void showPushStatus();
 
   void openPage() override;
@@ -26,7 +26,7 @@ class CarDetailView : public PostDetailScreen {
   void changePush(const Change<Asked, QString>& change, const Asked& data);
   void onPopUpClosed(EventObject&);
   void refresh();
-  void openJingZhun();
+  void openClickPromotion();
   void share();
   void edit();
   void remove();

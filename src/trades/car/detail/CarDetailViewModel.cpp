@@ -15,7 +15,7 @@ CarDetailViewModel::CarDetailViewModel() {
   serve(LOAD_MONEY, &CarDetailViewModel::loadMoney);
 }
 
-void CarDetailViewModel::queryJingZhunStates(const QString& postID, const Reply<JingZhunStatus>& reply) {
+void CarDetailViewModel::queryJingZhunStates(const QString& postID, const Reply<ClickPromotionStatus>& reply) {
   carIMSocketManager->queryJingZhunStates(postID, reply);
 }
 

@@ -2,6 +2,7 @@
 
 #include "car/posts/CarListEvent.h"
 #include "events/CarPostEvent.h"
+#include "events/IMEvent.h"
 #include "events/Reports.h"
 #include "forms/builder/ParameterString.h"
 #include "forms/publication/PublicationData.h"
@@ -167,20 +168,20 @@ void CarPostViewModel::loadDependents(const CarCascadeQuery& query, const Answer
 
 void CarPostViewModel::publish(const FinishedCarPost& post, const QStringList& pictures, const Reply<Nothing>& reply) {
   const std::shared_ptr<PhotoUploads> licence = post.licence;
-  if (!licence) return send(post, pictures, reply);
+  if (!licence) return postData(post, pictures, reply);
   FinishedCarPost rest = post;
   rest.licence.reset();  // it holds what it is to call
   licence->finish(UserSession::instance().bound([=, this](const PhotoUploads::Outcome& stored) {
     if (!stored.failed.isEmpty()) return reply(Failure{ResultCode::FAIL_CLIENT, LICENCE_FAILED});
-    if (stored.serverPaths.isEmpty()) return send(rest, pictures, reply);
+    if (stored.serverPaths.isEmpty()) return postData(rest, pictures, reply);
     FinishedCarPost whole = rest;
     const QString photo = fullPictureOf(stored.serverPaths.first());
     whole.values.data = ParameterString::with(rest.values.data, rest.licenceName, photo);
-    send(whole, pictures, reply);
+    postData(whole, pictures, reply);
   }));
 }
 
-void CarPostViewModel::send(const FinishedCarPost& post, const QStringList& pictures, const Reply<Nothing>& reply) {
+void CarPostViewModel::postData(const FinishedCarPost& post, const QStringList& pictures, const Reply<Nothing>& reply) {
   if (userInfo->isOffline()) return reply(Failure{ResultCode::FAIL_OFFLINE, OFFLINE_TEXT});
   web_.post("/ershouche/transitpost", {{"infoxml", publicationOf(post, pictures).data()}})
       .within(Changes::LISTENING_MS)
@@ -189,7 +190,7 @@ void CarPostViewModel::send(const FinishedCarPost& post, const QStringList& pict
 
 void CarPostViewModel::follow(const FinishedCarPost& post) {
   if (post.infoID)
-    broadcast(CarListEvent::TITLE_CHANGED, *post.infoID, post.values.title);
+    broadcast(IMEvent::UPDATE_CAR_POST_VIEW, *post.infoID, post.values.title);
   else
     PublishProxy::getInstance().deletePublishInfo(post.values.msgId);
   broadcast(CarPostEvent::POST_TAKEN);

@@ -27,7 +27,7 @@ class CarPostViewModel : public BasePostViewModel {
   void loadDependents(const CarCascadeQuery& query, const Answer<UnitParams>& answer);
   // Waits for the photo of the licence, if there is one.
   void publish(const FinishedCarPost& post, const QStringList& pictures, const Reply<Nothing>& reply);
-  void send(const FinishedCarPost& post, const QStringList& pictures, const Reply<Nothing>& reply);
+  void postData(const FinishedCarPost& post, const QStringList& pictures, const Reply<Nothing>& reply);
   void follow(const FinishedCarPost& post);
 
   WebCalls web_;

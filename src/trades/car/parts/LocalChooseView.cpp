@@ -31,7 +31,7 @@ CityWheels::CityWheels(const CityOptions& options)
 
 void CityWheels::addedToStage() {
   SpinnerListContainerSkin::addedToStage();
-  if (provinceDatas_->empty() && !isLoading_) load();
+  if (provinceDatas_->empty() && !isLoading_) getAllProvince();
 }
 
 void CityWheels::updateDisplayList(double width, double height) {
@@ -42,7 +42,7 @@ void CityWheels::updateDisplayList(double width, double height) {
   }
 }
 
-void CityWheels::load() {
+void CityWheels::getAllProvince() {
   isLoading_ = true;
   busyIndicator_->setVisible(true);
   failure_->setVisible(false);

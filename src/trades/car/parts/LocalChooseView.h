@@ -28,7 +28,7 @@ class CityWheels : public SpinnerListContainerSkin {
   void updateDisplayList(double width, double height) override;
 
  private:
-  void load();
+  void getAllProvince();
   void showFailure();
   void showCities();
 

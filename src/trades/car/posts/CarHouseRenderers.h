@@ -5,6 +5,7 @@
 namespace velmora {
 
 // A house in a list of the dealer's, with a badge while it is pushed. In batch mode a tap ticks it.
+// No screen shows such a list yet.
 class CarHouseRenderer : public TickableHouseRow {
  public:
   using Record = PostLstData;

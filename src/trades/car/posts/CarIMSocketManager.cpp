@@ -38,13 +38,13 @@ OwnCar carOf(const ErShouChePostInfo& info) {
   return car;
 }
 
-void askJingZhunStatus(LineCalls& line, const QString& postID, const Reply<JingZhunStatus>& reply) {
+void askClickPromotionStatus(LineCalls& line, const QString& postID, const Reply<ClickPromotionStatus>& reply) {
   GetCpcEntryReq request;
   request.info_id = postID;
   line.ask<GetCpcEntryResp>(IMSocket::vip(), &IVip::getCpcEntry, request, [reply](const auto& entry) {
     if (!entry) return reply(entry.failure());
-    if (entry->subscribe_id == 0) return reply(JingZhunStatus::NOT_USED);
-    reply(entry->subscribe_state == 0 ? JingZhunStatus::IN_USE : JingZhunStatus::PAUSED);
+    if (entry->subscribe_id == 0) return reply(ClickPromotionStatus::NOT_USED);
+    reply(entry->subscribe_state == 0 ? ClickPromotionStatus::IN_USE : ClickPromotionStatus::PAUSED);
   });
 }
 
@@ -81,7 +81,7 @@ QString summaryOf(const ChangeTally& tally) {
 
 CarIMSocketManager::CarIMSocketManager() {
   serve(CarListEvent::GET_MY_POST_LIST_DATA_EVENT, &CarIMSocketManager::getList);
-  serve(CarListEvent::BATCH_PUSH_EVENT, &CarIMSocketManager::pushAll);
+  serve(CarListEvent::BATCH_PUSH_EVENT, &CarIMSocketManager::operateBatchPush);
   defineChanges();
 }
 
@@ -105,23 +105,24 @@ void CarIMSocketManager::getList(const Query& query, const Reply<Page<MyPostList
     Page<MyPostListDataVo> page{.rows = {}, .more = list->post_info.size() >= wanted};
     for (const ErShouChePostInfo& info : list->post_info) page.rows.push_back(carOf(info));
     reply(page);
-    if (isPromoted) getJingZhunStates(page.rows);
+    if (isPromoted) getClickPromotionStates(page.rows);
   };
   line_.ask<ErShouCheGetPostListResp>(IMSocket::ershouche(), &IErShouChe::getChePostList, request, take);
 }
 
-void CarIMSocketManager::getJingZhunStates(const std::vector<OwnCar>& posts) {
+void CarIMSocketManager::getClickPromotionStates(const std::vector<OwnCar>& posts) {
   states_.cancel();
   told_.clear();
   for (const OwnCar& post : posts)
-    askJingZhunStatus(states_, post->postID, [this, id = post->postID](const Outcome<JingZhunStatus>& status) {
-      if (status && *status != JingZhunStatus::NOT_USED && !told_.contains(id))
-        broadcast(CarPostEvent::JINGZHUN_STATUS_CHANGED, id, *status);
-    });
+    askClickPromotionStatus(states_, post->postID,
+                            [this, id = post->postID](const Outcome<ClickPromotionStatus>& status) {
+                              if (status && *status != ClickPromotionStatus::NOT_USED && !told_.contains(id))
+                                broadcast(CarPostEvent::CLICK_PROMOTION_STATUS_CHANGED, id, *status);
+                            });
 }
 
-void CarIMSocketManager::queryJingZhunStates(const QString& postID, const Reply<JingZhunStatus>& reply) {
-  askJingZhunStatus(line_, postID, reply);
+void CarIMSocketManager::queryJingZhunStates(const QString& postID, const Reply<ClickPromotionStatus>& reply) {
+  askClickPromotionStatus(line_, postID, reply);
 }
 
 void CarIMSocketManager::getInfoCount(const Reply<Counts>& reply) {
@@ -171,7 +172,7 @@ void CarIMSocketManager::defineChanges() {
   const auto takeWords = [](auto&, const QString& words) { return words; };
   Changes& changes = Changes::instance();
   changes
-      .define(PUSH,
+      .define(PUSH_INFO_EVENT,
               [this](const MemberPush& push, const auto& reply) {
                 operate(push.post.id, ERSHOUCHE_OP_PUSH, push.days, pushVerdict, reply);
               })
@@ -185,7 +186,7 @@ void CarIMSocketManager::defineChanges() {
       .saying(takeWords)
       .orSaying("信息推送失败");
   changes
-      .define(CANCEL_PUSH,
+      .define(UN_PUSH_INFO_EVENT,
               [this](const MemberPost& post, const auto& reply) {
                 operate(post.id, ERSHOUCHE_OP_CANCEL_PUSH, 0, unPushVerdict, reply);
               })
@@ -199,8 +200,10 @@ void CarIMSocketManager::defineChanges() {
       .saying([](auto&, auto&) { return "取消推送"; })
       .orSaying("信息推送失败");
   changes
-      .define(REFRESH, [this](const MemberPost& post,
-                              const auto& reply) { operate(post.id, ERSHOUCHE_OP_REFRESH, 0, refreshVerdict, reply); })
+      .define(REFRESH_INFO_EVENT,
+              [this](const MemberPost& post, const auto& reply) {
+                operate(post.id, ERSHOUCHE_OP_REFRESH, 0, refreshVerdict, reply);
+              })
       .to(named)
       .saying([](auto&, const QString& words) { return words.isEmpty() ? "刷新成功" : words; });
 }
@@ -241,9 +244,9 @@ void CarIMSocketManager::pushChanged(const QString& postID, bool isPushed) {
   broadcast(CarListEvent::PUSH_STATUS_CHANGED, postID, isPushed);
 }
 
-void CarIMSocketManager::pushAll(const QList<MemberPush>& pushes, const Reply<Nothing>& reply) {
+void CarIMSocketManager::operateBatchPush(const QList<MemberPush>& pushes, const Reply<Nothing>& reply) {
   if (!UserInfo::isOnline) return reply(Failure{ResultCode::FAIL_OFFLINE});
-  Changes::instance().makeAll(CarPostChange::PUSH, pushes, [reply](const ChangeTally& tally) {
+  Changes::instance().makeAll(CarPostChange::PUSH_INFO_EVENT, pushes, [reply](const ChangeTally& tally) {
     (tally.failed + tally.unanswered > 0 ? showWarning : showSuccess)(summaryOf(tally));
     reply(Nothing());
   });

@@ -18,12 +18,12 @@ class CarIMSocketManager : public AbstractHandleModel {
   // Into CarWorkbenchData.
   void getPushCount();
   void getFreeRefreshCount(const QString& postID, const Reply<quint32>& reply);
-  void queryJingZhunStates(const QString& postID, const Reply<JingZhunStatus>& reply);
+  void queryJingZhunStates(const QString& postID, const Reply<ClickPromotionStatus>& reply);
 
   // Lists and detail let it go.
   void changeEnded(const MemberPost& post, const QString& change, bool isDone);
 
-  void promotionTold(const QString& postID, JingZhunStatus) { told_.insert(postID); }
+  void promotionTold(const QString& postID, ClickPromotionStatus) { told_.insert(postID); }
 
   std::shared_ptr<MemberPosts> memberPosts;
 
@@ -32,12 +32,12 @@ class CarIMSocketManager : public AbstractHandleModel {
   using Verdict = Outcome<QString> (*)(const Json&);
 
   void getList(const Query& query, const Reply<Page<MyPostListDataVo>>& reply);
-  void getJingZhunStates(const std::vector<OwnCar>& posts);
+  void getClickPromotionStates(const std::vector<OwnCar>& posts);
   void defineChanges();
   void operate(const QString& postID, int operation, int days, Verdict verdict, const Reply<QString>& reply);
   void isPushed(const QString& postID, const Reply<bool>& reply);
   void pushChanged(const QString& postID, bool isPushed);
-  void pushAll(const QList<MemberPush>& pushes, const Reply<Nothing>& reply);
+  void operateBatchPush(const QList<MemberPush>& pushes, const Reply<Nothing>& reply);
 
   LineCalls line_;
   LineCalls states_;    // of the promoted posts that came last

@@ -123,11 +123,11 @@ void CarListView::followPosts() {
     place(id, CarListKinds::PUSHED, isPushed);
     change(id, [=](MyPostListDataVo& car) { car.pushStatus = isPushed; });
   });
-  hear(CarPostEvent::JINGZHUN_STATUS_CHANGED, [=](const QString& id, JingZhunStatus status) {
-    place(id, CarListKinds::PROMOTED, status != JingZhunStatus::NOT_USED);
+  hear(CarPostEvent::CLICK_PROMOTION_STATUS_CHANGED, [=](const QString& id, ClickPromotionStatus status) {
+    place(id, CarListKinds::PROMOTED, status != ClickPromotionStatus::NOT_USED);
     change(id, [=](MyPostListDataVo& car) { car.jingzhunStatus = status; });
   });
-  hear(TITLE_CHANGED, [change](const QString& id, const QString& title) {
+  hear(IMEvent::UPDATE_CAR_POST_VIEW, [change](const QString& id, const QString& title) {
     change(id, [&](MyPostListDataVo& car) { car.title = title; });
   });
   hear(POST_DELETED, [this](const QString& id) {

@@ -1,6 +1,7 @@
 #include "car/CarStartConfig.h"
 #include "car/posts/CarIMSocketManager.h"
 #include "car/posts/CarListView.h"
+#include "events/IMEvent.h"
 
 namespace velmora {
 namespace {
@@ -21,15 +22,15 @@ void CarStartConfig::declareLists() {
   bean<CarIMSocketManager>("carIMSocketManager")
       .with(&CarIMSocketManager::memberPosts, "memberPosts")
       .on(MemberPostChange::ENDED, &CarIMSocketManager::changeEnded)
-      .on(CarPostEvent::JINGZHUN_STATUS_CHANGED, &CarIMSocketManager::promotionTold);
+      .on(CarPostEvent::CLICK_PROMOTION_STATUS_CHANGED, &CarIMSocketManager::promotionTold);
   bean<CarListController>("carListController")
       .with(&CarListController::model, "carIMSocketManager")
       .on(SHOW_MY_LIST_VIEW_EVENT, &CarListController::showListView)
       .on(BACK_TO_LIST_FROM_DETAILVIEW)
       .on(PUSH_STATUS_CHANGED)
-      .on(CarPostEvent::JINGZHUN_STATUS_CHANGED)
+      .on(CarPostEvent::CLICK_PROMOTION_STATUS_CHANGED)
       .on(CarPostEvent::POST_TAKEN)
-      .on(TITLE_CHANGED)
+      .on(IMEvent::UPDATE_CAR_POST_VIEW)
       .on(POST_DELETED);
 }
 

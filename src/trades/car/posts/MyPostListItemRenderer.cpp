@@ -39,9 +39,9 @@ void MyPostListItemRenderer::fill() {
 
 void MyPostListItemRenderer::showBadge(const MyPostListDataVo& car) {
   if (badge_ == CarListKind::PROMOTION_STATE)
-    tag_->show(car.jingzhunStatus == JingZhunStatus::IN_USE   ? "使用中"
-               : car.jingzhunStatus == JingZhunStatus::PAUSED ? "暂停中"
-                                                              : "");  // not told yet
+    tag_->show(car.jingzhunStatus == ClickPromotionStatus::IN_USE   ? "使用中"
+               : car.jingzhunStatus == ClickPromotionStatus::PAUSED ? "暂停中"
+                                                                    : "");  // not told yet
   else if (!CarWorkbenchData::getInstance().offersPush())
     tag_->show({});
   else

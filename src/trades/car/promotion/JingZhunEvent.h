@@ -8,22 +8,22 @@
 namespace velmora {
 
 // A post's promotion, as a screen has read it. Every change names it, so that none can reach another post's.
-struct JingZhunIds {
+struct ClickPromotionIds {
   QString postID;
   int subscribe_id = 0;  // 0 while the post is not promoted
   QString creative_id = {};
   QString title = {};  // the post's
 
-  bool operator==(const JingZhunIds&) const = default;
+  bool operator==(const ClickPromotionIds&) const = default;
 };
 
 // On what terms it is to run.
-struct JingZhunTerms {
-  JingZhunIds ids;
+struct ClickPromotionTerms {
+  ClickPromotionIds ids;
   QList<int> cities;
   Money bid = {}, budget = {};  // for a click, for a day
 
-  bool operator==(const JingZhunTerms&) const = default;
+  bool operator==(const ClickPromotionTerms&) const = default;
 };
 
 namespace JingZhunEvent {
@@ -31,16 +31,17 @@ inline constexpr ReadRequest<QString, CpcEntry> INIT_JING_ZHUN{"initJingZhun"}; 
 // No read, or a screen that is back in front would open the list by itself.
 inline constexpr Request<Nothing, QList<DispLocal>> LOAD_CITY_LIST{"loadCityList"};
 // The prices that are suggested for these cities.
-inline constexpr ReadRequest<JingZhunTerms, CpcEntry> CHANGE_CITY{"changeCity"};
+inline constexpr ReadRequest<ClickPromotionTerms, CpcEntry> CHANGE_CITY{"changeCity"};
 
 // These fail with the server's code PB_RESP_SMS_CODE when it wants one first.
-inline constexpr Change<JingZhunTerms> UPLOAD_JING_ZHUN{"uploadJingZhun", "设置精准推广"};  // creates it, or changes it
-inline constexpr Change<JingZhunIds> STOP_JING_ZHUN{"stopJingZhun", "暂停精准推广"};
-inline constexpr Change<JingZhunIds> BEGIN_JING_ZHUN{"beginJingZhun", "开启精准推广"};
-inline constexpr Change<JingZhunIds> DELETE_JING_ZHUN{"deleteJingZhun", "删除精准推广"};
+inline constexpr Change<ClickPromotionTerms> UPLOAD_JING_ZHUN{"uploadJingZhun",
+                                                              "设置精准推广"};  // creates it, or changes it
+inline constexpr Change<ClickPromotionIds> STOP_JING_ZHUN{"stopJingZhun", "暂停精准推广"};
+inline constexpr Change<ClickPromotionIds> BEGIN_JING_ZHUN{"beginJingZhun", "开启精准推广"};
+inline constexpr Change<ClickPromotionIds> DELETE_JING_ZHUN{"deleteJingZhun", "删除精准推广"};
 
 // The server has taken new terms for the post with this id.
-inline constexpr Event<QString> JING_ZHUN_UPLOADED{"jingZhunUploaded"};
+inline constexpr Event<QString> CLICK_PROMOTION_UPLOADED{"clickPromotionUploaded"};
 }  // namespace JingZhunEvent
 
 }  // namespace velmora

@@ -10,14 +10,14 @@ namespace {
 
 constexpr quint32 WHOLE_CITY_PERCENT = 100, CITY_LIST_MS = 200'000;
 
-QList<CpcCityInfo> cityInfosOf(const JingZhunTerms& terms) {
+QList<CpcCityInfo> cityInfosOf(const ClickPromotionTerms& terms) {
   QList<CpcCityInfo> infos;
   for (const int id : terms.cities) infos += CpcCityInfo{id, {}, WHOLE_CITY_PERCENT};
   return infos;
 }
 
 template <class Message>
-Message withTerms(Message change, const JingZhunTerms& terms) {
+Message withTerms(Message change, const ClickPromotionTerms& terms) {
   change.bid = int(terms.bid.fen());
   change.budget = int(terms.budget.fen());
   change.city_info_list = cityInfosOf(terms);
@@ -25,19 +25,19 @@ Message withTerms(Message change, const JingZhunTerms& terms) {
 }
 
 template <class Message>
-Message changeOf(const JingZhunIds& ids) {
+Message changeOf(const ClickPromotionIds& ids) {
   Message change;
   change.subscribe_id = ids.subscribe_id;
   if constexpr (requires { change.creative_id; }) change.creative_id = ids.creative_id;
   return change;
 }
 
-JingZhunStatus statusOf(const CpcEntry& entry) {
-  if (entry.subscribe_id == 0) return JingZhunStatus::NOT_USED;
-  return entry.subscribe_state == 0 ? JingZhunStatus::IN_USE : JingZhunStatus::PAUSED;
+ClickPromotionStatus statusOf(const CpcEntry& entry) {
+  if (entry.subscribe_id == 0) return ClickPromotionStatus::NOT_USED;
+  return entry.subscribe_state == 0 ? ClickPromotionStatus::IN_USE : ClickPromotionStatus::PAUSED;
 }
 
-bool runsOn(const CpcEntry& entry, const JingZhunTerms& terms) {
+bool runsOn(const CpcEntry& entry, const ClickPromotionTerms& terms) {
   QSet<int> cities;
   for (const CpcCityInfo& city : entry.city_info_list) cities.insert(city.displocal_id);
   return entry.subscribe_id != 0 && entry.bid == terms.bid.fen() && entry.budget == terms.budget.fen() &&
@@ -98,7 +98,7 @@ void JingZhunModel::loadCityList(const Reply<QList<DispLocal>>& reply) {
   });
 }
 
-void JingZhunModel::changeCity(const JingZhunTerms& terms, const Reply<CpcEntry>& reply) {
+void JingZhunModel::changeCity(const ClickPromotionTerms& terms, const Reply<CpcEntry>& reply) {
   line_.ask<GetCpcEntryByCityResp>(IMSocket::vip(), &IVip::getCpcEntryByCity,
                                    GetCpcEntryByCityReq{{}, terms.ids.postID, cityInfosOf(terms)}, asEntry(reply));
 }
@@ -107,22 +107,22 @@ void JingZhunModel::changeCity(const JingZhunTerms& terms, const Reply<CpcEntry>
 
 void JingZhunModel::defineChanges() {
   using namespace JingZhunEvent;
-  using enum JingZhunStatus;
+  using enum ClickPromotionStatus;
   using Found = std::optional<Nothing>;
   Changes::instance()
-      .define(UPLOAD_JING_ZHUN, [this](const JingZhunTerms& terms, const auto& reply) { upload(terms, reply); })
-      .to([](const JingZhunTerms& terms) {
+      .define(UPLOAD_JING_ZHUN, [this](const ClickPromotionTerms& terms, const auto& reply) { upload(terms, reply); })
+      .to([](const ClickPromotionTerms& terms) {
         return Thing{terms.ids.postID, terms.ids.title};
       })
-      .provedBy([this](const JingZhunTerms& terms, const Reply<Found>& reply) {
+      .provedBy([this](const ClickPromotionTerms& terms, const Reply<Found>& reply) {
         getCpcEntry(terms.ids.postID, [terms, reply](const Outcome<CpcEntry>& entry) {
           entry ? reply(runsOn(*entry, terms) ? Found(Nothing()) : std::nullopt) : reply(entry.failure());
         });
       })
-      .then([this](const JingZhunTerms& terms, Nothing) {
-        broadcast(JING_ZHUN_UPLOADED, terms.ids.postID);
+      .then([this](const ClickPromotionTerms& terms, Nothing) {
+        broadcast(CLICK_PROMOTION_UPLOADED, terms.ids.postID);
         if (terms.ids.subscribe_id != 0) return;  // a paused one stays paused
-        broadcast(CarPostEvent::JINGZHUN_STATUS_CHANGED, terms.ids.postID, IN_USE);
+        broadcast(CarPostEvent::CLICK_PROMOTION_STATUS_CHANGED, terms.ids.postID, IN_USE);
         CarReportLogData::send(CarReportLogData::CAR_CREAT_JING_ZHUN_SUCCESS);
       })
       .saying([](auto&, auto&) { return "操作成功"; })
@@ -134,28 +134,29 @@ void JingZhunModel::defineChanges() {
 
 // One that leads to this status.
 template <class Receipt, class Message, class Operation>
-void JingZhunModel::defineSwitch(const Change<JingZhunIds>& change, Operation operation, JingZhunStatus status) {
+void JingZhunModel::defineSwitch(const Change<ClickPromotionIds>& change, Operation operation,
+                                 ClickPromotionStatus status) {
   using Found = std::optional<Nothing>;
   Changes::instance()
       .define(change,
-              [this, operation](const JingZhunIds& ids, const auto& reply) {
+              [this, operation](const ClickPromotionIds& ids, const auto& reply) {
                 sendGuarded<Receipt>(operation, changeOf<Message>(ids), reply);
               })
-      .to([](const JingZhunIds& ids) {
+      .to([](const ClickPromotionIds& ids) {
         return Thing{ids.postID, ids.title};
       })
-      .provedBy([this, status](const JingZhunIds& ids, const Reply<Found>& reply) {
+      .provedBy([this, status](const ClickPromotionIds& ids, const Reply<Found>& reply) {
         getCpcEntry(ids.postID, [status, reply](const Outcome<CpcEntry>& entry) {
           entry ? reply(statusOf(*entry) == status ? Found(Nothing()) : std::nullopt) : reply(entry.failure());
         });
       })
-      .then([this, status](const JingZhunIds& ids, Nothing) {
-        broadcast(CarPostEvent::JINGZHUN_STATUS_CHANGED, ids.postID, status);
+      .then([this, status](const ClickPromotionIds& ids, Nothing) {
+        broadcast(CarPostEvent::CLICK_PROMOTION_STATUS_CHANGED, ids.postID, status);
       })
       .orSaying("网络不给力");
 }
 
-void JingZhunModel::upload(const JingZhunTerms& terms, const Reply<Nothing>& reply) {
+void JingZhunModel::upload(const ClickPromotionTerms& terms, const Reply<Nothing>& reply) {
   if (terms.ids.subscribe_id != 0)
     return sendGuarded<UpdateCpcInfoResp>(&IVip::updateCpcInfo, withTerms(changeOf<UpdateCpcInfoReq>(terms.ids), terms),
                                           reply);

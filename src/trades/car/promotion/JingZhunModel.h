@@ -16,11 +16,11 @@ class JingZhunModel : public AbstractHandleModel {
  private:
   void getCpcEntry(const QString& postID, const Reply<CpcEntry>& reply);
   void loadCityList(const Reply<QList<DispLocal>>& reply);
-  void changeCity(const JingZhunTerms& terms, const Reply<CpcEntry>& reply);
+  void changeCity(const ClickPromotionTerms& terms, const Reply<CpcEntry>& reply);
   void defineChanges();
   template <class Receipt, class Message, class Operation>
-  void defineSwitch(const Change<JingZhunIds>& change, Operation operation, JingZhunStatus status);
-  void upload(const JingZhunTerms& terms, const Reply<Nothing>& reply);
+  void defineSwitch(const Change<ClickPromotionIds>& change, Operation operation, ClickPromotionStatus status);
+  void upload(const ClickPromotionTerms& terms, const Reply<Nothing>& reply);
   template <class Receipt, class Operation, class Message>
   void sendGuarded(Operation operation, Message message, const Reply<Nothing>& reply);
 

@@ -1,7 +1,7 @@
 #include "car/promotion/JingZhunStateView.h"
 
 #include "car/Reports.h"
-#include "car/promotion/JingZhunStyles.h"
+#include "car/promotion/ClickPromotionStyles.h"
 #include "car/promotion/JingZhunView.h"
 #include "model/CarWorkbenchData.h"
 #include "screens/detail/DetailRows.h"
@@ -28,7 +28,7 @@ std::shared_ptr<Label> addFigure(VGroup& block, const QString& caption, const QS
 
 }  // namespace
 
-JingZhunStateView::JingZhunStateView(const MemberPost& post) : JingZhunScreen("精准推广", post) {
+JingZhunStateView::JingZhunStateView(const MemberPost& post) : ClickPromotionScreen("精准推广", post) {
   addRows();
   stateBtn_ = addButton(views::OperateJingZhunButtonStyle, {}, [this] { stopClickHandler(); });
   addButton(views::LogoutButtonStyle, "删除推广", [this] { askToDelete(); });
@@ -39,7 +39,7 @@ JingZhunStateView::JingZhunStateView(const MemberPost& post) : JingZhunScreen("�
   addEventListener(TOGGLE_CURRENT_VIEW, [this](EventObject&) {
     if (std::exchange(isEditing_, false)) initJingZhun();
   });
-  hear(CarPostEvent::JINGZHUN_STATUS_CHANGED, [this](const QString& id, JingZhunStatus status) {
+  hear(CarPostEvent::CLICK_PROMOTION_STATUS_CHANGED, [this](const QString& id, ClickPromotionStatus status) {
     if (id == ids().postID && status_ && status != status_ && !busy()) close();
   });
 }
@@ -69,7 +69,7 @@ void JingZhunStateView::show(const CpcEntry& entry) {
     return close();
   }
   const bool isStopped = entry.subscribe_state != 0;
-  status_ = isStopped ? JingZhunStatus::PAUSED : JingZhunStatus::IN_USE;
+  status_ = isStopped ? ClickPromotionStatus::PAUSED : ClickPromotionStatus::IN_USE;
   stateLabel_->setText(isStopped ? "暂停中" : "使用中");
   stateBtn_->setText(isStopped ? "开启精准" : "暂停");
   onePriceLabel_->setText(Money::fromFen(entry.bid).text());
@@ -104,7 +104,7 @@ void JingZhunStateView::askToDelete() {
 void JingZhunStateView::stopClickHandler() {
   using namespace CarReportLogData;
   using namespace VerificationEvent;
-  if (status_ == JingZhunStatus::PAUSED)
+  if (status_ == ClickPromotionStatus::PAUSED)
     change(JingZhunEvent::BEGIN_JING_ZHUN, CAR_START_JING_ZHUN_CLICK, VERIFICATION_BEGIN_JINGZHUN);
   else
     change(JingZhunEvent::STOP_JING_ZHUN, CAR_STOP_JING_ZHUN_CLICK, VERIFICATION_STOP_JINGZHUN);
@@ -115,7 +115,7 @@ void JingZhunStateView::deleteJingZhun() {
          VerificationEvent::VERIFICATION_DEL_JINGZHUN);
 }
 
-void JingZhunStateView::change(const Change<JingZhunIds>& change, const char* report, const char* operation) {
+void JingZhunStateView::change(const Change<ClickPromotionIds>& change, const char* report, const char* operation) {
   if (!takesChanges()) return;
   CarReportLogData::send(report);
   ask(change, ids(), Cover::BUSY, [this] { close(); }).quietly().orElse([operation](const Failure& failure) {

@@ -1,14 +1,14 @@
 #pragma once
 
 #include "car/CarPosts.h"
-#include "car/promotion/JingZhunScreen.h"
+#include "car/promotion/ClickPromotionScreen.h"
 #include "events/VerificationEvent.h"
 
 namespace velmora {
 
 // The click promotion of a post that has one: its terms, and the ways to pause, start, change and delete it. It closes
 // once the promotion no longer stands as it shows.
-class JingZhunStateView : public JingZhunScreen, public IJingZhunState {
+class JingZhunStateView : public ClickPromotionScreen, public IClickPromotionState {
  public:
   explicit JingZhunStateView(const MemberPost& post);
 
@@ -21,10 +21,10 @@ class JingZhunStateView : public JingZhunScreen, public IJingZhunState {
   void showMoney();
   void edit();
   void askToDelete();
-  void change(const Change<JingZhunIds>& change, const char* report, const char* operation);
+  void change(const Change<ClickPromotionIds>& change, const char* report, const char* operation);
 
-  std::optional<JingZhunStatus> status_;  // once it has been read
-  bool isEditing_ = false;                // the form lies over it
+  std::optional<ClickPromotionStatus> status_;  // once it has been read
+  bool isEditing_ = false;                      // the form lies over it
   std::shared_ptr<Label> stateLabel_, onePriceLabel_, dayPriceLabel_, cityLabel_, moneyLabel_;
   std::shared_ptr<HGroup> linkShiXiao_;
   std::shared_ptr<Button> stateBtn_;

@@ -1,8 +1,8 @@
 #include "car/promotion/JingZhunView.h"
 
 #include "car/Reports.h"
-#include "car/promotion/JingZhunAmountRow.h"
-#include "car/promotion/JingZhunStyles.h"
+#include "car/promotion/ClickPromotionAmountRow.h"
+#include "car/promotion/ClickPromotionStyles.h"
 #include "model/Settings.h"
 #include "platform/desktop/DeviceLinks.h"
 #include "screens/pickers/PopListComponent.h"
@@ -17,10 +17,10 @@ constexpr Style RULES_LINK{.normalBackgroundColor = 0xFFFFFF, .normalBackgroundA
 
 }  // namespace
 
-JingZhunView::JingZhunView(const MemberPost& post) : JingZhunScreen("设置精准推广", post) {
+JingZhunView::JingZhunView(const MemberPost& post) : ClickPromotionScreen("设置精准推广", post) {
   const auto prices = addBlock();
-  onePriceInput_ = prices->add<JingZhunAmountRow>("点击出价");
-  dayPriceInput_ = prices->add<JingZhunAmountRow>("每日预算");
+  onePriceInput_ = prices->add<ClickPromotionAmountRow>("点击出价");
+  dayPriceInput_ = prices->add<ClickPromotionAmountRow>("每日预算");
   const auto cities = addBlock();
   cities->add<DetailEntryRow>("推广城市", [this] { offerCities(); })->state->setText("添加城市");
   cityGroup_ = cities->add<CityGroupComponent>();
@@ -68,9 +68,9 @@ void JingZhunView::offerCities() {
 void JingZhunView::addCity(const DispLocal& city) {
   CarReportLogData::send(CarReportLogData::CAR_JING_ZHUN_CITY_CLICK);
   cityGroup_->addCity(city);
-  ask(JingZhunEvent::CHANGE_CITY, JingZhunTerms{ids(), cityGroup_->ids()}, Cover::NONE, [this](const CpcEntry& entry) {
-    suggest(entry);
-  }).orElse([](const Failure&) {});  // the former suggestions stay
+  ask(JingZhunEvent::CHANGE_CITY, ClickPromotionTerms{ids(), cityGroup_->ids()}, Cover::NONE,
+      [this](const CpcEntry& entry) { suggest(entry); })
+      .orElse([](const Failure&) {});  // the former suggestions stay
 }
 
 // Sending it
@@ -107,11 +107,11 @@ void JingZhunView::uploadJingZhunHandler() {
   });
 }
 
-bool JingZhunView::isSame(const JingZhunTerms& one, const JingZhunTerms& other) {
+bool JingZhunView::isSame(const ClickPromotionTerms& one, const ClickPromotionTerms& other) {
   return one.cities == other.cities && one.bid == other.bid && one.budget == other.budget;
 }
 
-JingZhunTerms JingZhunView::terms() const {
+ClickPromotionTerms JingZhunView::terms() const {
   return {ids(), cityGroup_->ids(), onePriceInput_->amount().value_or(Money()),
           dayPriceInput_->amount().value_or(Money())};
 }

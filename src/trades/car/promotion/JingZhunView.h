@@ -1,18 +1,18 @@
 #pragma once
 
 #include "car/promotion/CityGroupComponent.h"
-#include "car/promotion/JingZhunScreen.h"
+#include "car/promotion/ClickPromotionScreen.h"
 #include "events/VerificationEvent.h"
 #include "screens/Unsaved.h"
 #include "ui/component/CheckBox.h"
 
 namespace velmora {
 
-class JingZhunAmountRow;
+class ClickPromotionAmountRow;
 
 // The form on which a post's click promotion is set up, or changed if it has one. Either way it starts from the
 // suggested prices.
-class JingZhunView : public JingZhunScreen, public IJingZhunForm {
+class JingZhunView : public ClickPromotionScreen, public IClickPromotionForm {
  public:
   explicit JingZhunView(const MemberPost& post);
 
@@ -28,13 +28,13 @@ class JingZhunView : public JingZhunScreen, public IJingZhunForm {
   void addCity(const DispLocal& city);
   // What is wrong with the form, if anything. The amounts that it is about fall back.
   QString judge();
-  JingZhunTerms terms() const;
-  static bool isSame(const JingZhunTerms& one, const JingZhunTerms& other);
+  ClickPromotionTerms terms() const;
+  static bool isSame(const ClickPromotionTerms& one, const ClickPromotionTerms& other);
 
-  std::shared_ptr<JingZhunAmountRow> onePriceInput_, dayPriceInput_;
+  std::shared_ptr<ClickPromotionAmountRow> onePriceInput_, dayPriceInput_;
   std::shared_ptr<CityGroupComponent> cityGroup_;
   std::shared_ptr<CheckBox> sureBtn_;
-  JingZhunTerms filled_;
+  ClickPromotionTerms filled_;
   bool isFilled_ = false;  // later reads leave alone what the dealer has chosen
 };
 

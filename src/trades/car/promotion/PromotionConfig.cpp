@@ -10,7 +10,7 @@ class JingZhunController : public ScreenController {
  public:
   void showJingZhunView(const OwnCar& post) {
     if (!post) return;
-    const bool isPromoted = post->jingzhunStatus != JingZhunStatus::NOT_USED;
+    const bool isPromoted = post->jingzhunStatus != ClickPromotionStatus::NOT_USED;
     isPromoted ? open<JingZhunStateView>(post->post()) : open<JingZhunView>(post->post());
   }
 };
@@ -22,8 +22,8 @@ void CarStartConfig::declarePromotion() {
   bean<JingZhunController>("jingZhunController")
       .with(&ScreenController::model, "jingZhunModel")
       .on(CarPostEvent::SHOW_JING_ZHUN_VIEW, &JingZhunController::showJingZhunView)
-      .on(CarPostEvent::JINGZHUN_STATUS_CHANGED)
-      .on(JingZhunEvent::JING_ZHUN_UPLOADED);
+      .on(CarPostEvent::CLICK_PROMOTION_STATUS_CHANGED)
+      .on(JingZhunEvent::CLICK_PROMOTION_UPLOADED);
 }
 
 }  // namespace velmora

@@ -16,7 +16,7 @@ class CarBrandListItemRenderer : public ClassifyListRenderer {
 
  protected:
   void drawBackground(double width, double height) override {
-    setMouseState(data() == marks_->brand);
+    setMouseState(data() == marks_->selectedCarBrand);
     ClassifyListRenderer::drawBackground(width, height);
   }
 
@@ -30,7 +30,7 @@ class SeriesListItemRenderer : public CarBrandListItemRenderer {
  protected:
   void drawBackground(double width, double height) override {
     CarBrandListItemRenderer::drawBackground(width, height);
-    if (!data() || data() != marks_->series) return;
+    if (!data() || data() != marks_->selectedCarSeries) return;
     QPainterPath tick;
     tick.addPolygon(TICK.translated(width - TICK_RIGHT, height / 2));
     graphics().endFill();
@@ -100,7 +100,7 @@ void CarBrandView::addLists() {
   seriesList->setRenderer<SeriesListItemRenderer>(marks_);
   seriesList->setItems(series_);
   onRowTap(*seriesList, [this](const CarBrandVO::Pointer& series) {
-    marks_->series = series;
+    marks_->selectedCarSeries = series;
     choose(*marks_);
   });
   const auto edge = seriesPanel_->add<Group>();
@@ -110,7 +110,7 @@ void CarBrandView::addLists() {
 }
 
 void CarBrandView::markBrand(const CarBrandVO::Pointer& brand) {
-  if (const auto former = marks_->brand; former != brand) {
+  if (const auto former = marks_->selectedCarBrand; former != brand) {
     *marks_ = {brand};
     brands_->itemUpdated(former.get());
     brands_->itemUpdated(brand.get());

@@ -20,7 +20,7 @@ using CarBrandList = std::vector<CarBrandVO::Pointer>;
 
 // Either may be null.
 struct CarBrandChoice {
-  CarBrandVO::Pointer brand = {}, series = {};
+  CarBrandVO::Pointer selectedCarBrand = {}, selectedCarSeries = {};
 };
 
 namespace CollectCarEvent {

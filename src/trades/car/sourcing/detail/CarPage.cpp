@@ -74,8 +74,8 @@ void CarPage::addUpdates(const OfferedCar& car, const std::function<void()>& tap
   const auto block = addBlock();
   block->addEventListener(TouchEvent::CLICK, [tapped](EventObject&) { tapped(); });
   const auto line = addLineTo(*block);
-  line->add<Label>(styles::BlackLabel_30, QString("%1条更新记录").arg(car.history.size()))->setPercentWidth(100);
-  if (const QString& day = car.history.first().time; !day.isEmpty())
+  line->add<Label>(styles::BlackLabel_30, QString("%1条更新记录").arg(car.historyArr.size()))->setPercentWidth(100);
+  if (const QString& day = car.historyArr.first().time; !day.isEmpty())
     line->add<Label>(styles::GrayLabel_26, "最近 " + day);
   line->add<BitmapImage>("resource3_0/icon/rightArrow.png");
 }

@@ -97,7 +97,7 @@ void CollectCarDetailView::enterChatView() {
 void CollectCarDetailView::enterHistoryView(const char* report) {
   CarReportLogData::send(report);
   Framework::getInstance().broadcast(CollectCarEvent::SHOW_COLLECT_CAR_HISTORY_VIEW,
-                                     CarHistory{car_.carInfo, car_.history});
+                                     CarHistory{car_.carInfo, car_.historyArr});
   CarReportLogData::send(ReportLogData::CAR_COLLECT_HISTORY_VIEW);
 }
 

@@ -81,7 +81,7 @@ std::optional<OfferedCar> OfferedCar::of(const Json& record) {
   car.phoneNumber = said(record["phone"]);
   car.mUrl = webLink(said(record["phoneUrl"])).toString();
   car.changedPrice = record["tjjl"].items().size() > 1;
-  car.history = historyOf(record);
+  car.historyArr = historyOf(record);
   return car;
 }
 

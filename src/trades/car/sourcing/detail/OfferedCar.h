@@ -32,7 +32,7 @@ struct OfferedCar {
   QString ownerDescription, ownerName, ownerStyle, phoneNumber;
   QString mUrl;  // its page on the site
   bool changedPrice = false;
-  QList<CarHistory::Entry> history;  // never empty
+  QList<CarHistory::Entry> historyArr;  // never empty
 
   // Nothing for what is no record.
   static std::optional<OfferedCar> of(const Json& record);

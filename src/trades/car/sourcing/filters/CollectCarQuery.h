@@ -10,9 +10,9 @@ struct MoreOptions {
   static constexpr char ABILITY_ALL[] = "0|1", ABILITY_INDIVIDUAL[] = "0", ABILITY_SELLER[] = "1";
   static constexpr int NO_LIMIT = 999999;
 
-  int startPrice = 0, endPrice = 0;  // in 10,000 yuan; with an end of 0 prices are not asked about
-  QString sort = SORT_POST;
-  QString ability = ABILITY_ALL;  // the kind of seller
+  int selectedStartPrice = 0, selectedEndPrice = 0;  // in 10,000 yuan; with an end of 0 prices are not asked about
+  QString selectedSort = SORT_POST;
+  QString selectedAbility = ABILITY_ALL;  // the kind of seller
 
   bool operator==(const MoreOptions&) const = default;
 };
@@ -26,10 +26,10 @@ struct YearPlaces {
 
 // Which cars are wanted. A city and a series that were chosen are sent also when they are empty, which means any.
 struct CollectCarQuery {
-  std::optional<QString> city;
+  std::optional<QString> selecteCity;
   int startYear = 0, endYear = 0;  // of the first registration
-  QString brand;
-  std::optional<QString> series;
+  QString selectedCarBrand;
+  std::optional<QString> selectedCarSeries;
   MoreOptions more;
 
   Parameters parameters() const;

@@ -80,17 +80,19 @@ void MoreChooseView::setQuickPrice(int index) {
 }
 
 void MoreChooseView::recoverOption() {
-  prices_->setValues(confirmed_.startPrice, confirmed_.endPrice > 0 ? confirmed_.endPrice : MoreOptions::NO_LIMIT);
+  prices_->setValues(confirmed_.selectedStartPrice,
+                     confirmed_.selectedEndPrice > 0 ? confirmed_.selectedEndPrice : MoreOptions::NO_LIMIT);
   if (quickPrice_ >= 0 &&
       (QUICK_PRICES[quickPrice_].start != prices_->start() || QUICK_PRICES[quickPrice_].end != prices_->end()))
     setQuickPrice(-1);
-  selectCode(*sorts_, SORTS, confirmed_.sort);
-  selectCode(*abilities_, ABILITIES, confirmed_.ability);
+  selectCode(*sorts_, SORTS, confirmed_.selectedSort);
+  selectCode(*abilities_, ABILITIES, confirmed_.selectedAbility);
 }
 
 void MoreChooseView::confirm() {
   // Where the wheels stand as they did without a limit, there is none.
-  const bool isLimited = prices_->start() > 0 || prices_->end() != MoreOptions::NO_LIMIT || confirmed_.endPrice > 0;
+  const bool isLimited =
+      prices_->start() > 0 || prices_->end() != MoreOptions::NO_LIMIT || confirmed_.selectedEndPrice > 0;
   confirmed_ = {prices_->start(), isLimited ? prices_->end() : 0, SORTS[size_t(sorts_->selectedIndex())].code,
                 ABILITIES[size_t(abilities_->selectedIndex())].code};
   chosen_(confirmed_);

@@ -27,9 +27,9 @@ SavedCarFilters SavedCarFilters::read() {
 
 bool SavedCarFilters::save(const MoreOptions& options) {
   const QString pairs = QString("startPrice=%1&endPrice=%2&sort=%3&ability=%4")
-                            .arg(options.startPrice)
-                            .arg(options.endPrice)
-                            .arg(options.sort, options.ability);
+                            .arg(options.selectedStartPrice)
+                            .arg(options.selectedEndPrice)
+                            .arg(options.selectedSort, options.selectedAbility);
   return CustomKeyValueProxy::getInstance().insert(MORECHOOSEVIEW_OPTION, pairs);
 }
 

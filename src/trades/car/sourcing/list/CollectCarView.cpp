@@ -17,7 +17,8 @@ constexpr double FILTER_BAR_HEIGHT = 84, FILTER_PERCENT = 25;
 void reportBrand(const CarBrandChoice& choice) {
   const auto written = [](const QString& field) { return field.isNull() ? QString("null") : field; };
   QStringList names, values;
-  for (const auto& [name, entry] : {std::pair("brand", choice.brand), std::pair("series", choice.series)}) {
+  for (const auto& [name, entry] :
+       {std::pair("brand", choice.selectedCarBrand), std::pair("series", choice.selectedCarSeries)}) {
     if (!entry) continue;
     names += name;
     values += written(entry->vid) + '_' + written(entry->text) + '_' + written(entry->id);
@@ -101,7 +102,7 @@ void CollectCarView::fold(EventObject&) {
 void CollectCarView::askCity() {
   if (!cityPanel_)
     cityPanel_ = std::make_shared<ReMenLocalChooseView>(bound([this](const CityChoice& choice) {
-      query_.city = choice.city.id;
+      query_.selecteCity = choice.city.id;
       localItem_->setLabel(choice.caption);
       reload();
     }));
@@ -116,8 +117,8 @@ void CollectCarView::askBrand() {
 
 void CollectCarView::takeBrand(const CarBrandChoice& choice) {
   const auto& [brand, series] = choice;
-  query_.brand = brand ? brand->vid : QString();
-  query_.series = series ? std::optional(series->vid) : std::nullopt;
+  query_.selectedCarBrand = brand ? brand->vid : QString();
+  query_.selectedCarSeries = series ? std::optional(series->vid) : std::nullopt;
   reportBrand(choice);
   if (const auto named = series && !series->isAll ? series : brand) brandItem_->setLabel(named->text);
   reload();

@@ -7,9 +7,9 @@
 namespace velmora {
 
 // A row into which yuan are typed. One that is left with more than two decimals says so, and falls back.
-class JingZhunAmountRow : public DetailRow {
+class ClickPromotionAmountRow : public DetailRow {
  public:
-  explicit JingZhunAmountRow(const QString& caption);
+  explicit ClickPromotionAmountRow(const QString& caption);
 
   // Nothing unless it is from 0.01 to 9999.99.
   std::optional<Money> amount() const;

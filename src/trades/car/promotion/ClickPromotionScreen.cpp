@@ -1,4 +1,4 @@
-#include "car/promotion/JingZhunScreen.h"
+#include "car/promotion/ClickPromotionScreen.h"
 
 #include "events/VerificationEvent.h"
 #include "imsocket/SocketErrorCode.h"
@@ -13,7 +13,7 @@ constexpr double PAGE_GAP = 20, PAGE_MARGIN = 30, PAGE_BUTTON_HEIGHT = 88;
 
 }  // namespace
 
-JingZhunScreen::JingZhunScreen(const QString& title, const MemberPost& post)
+ClickPromotionScreen::ClickPromotionScreen(const QString& title, const MemberPost& post)
     : Screen(title), ids_{.postID = post.id, .title = post.title} {
   closingMotion = MotionType::NONE;
   body->setBackgroundColor(PAGE_GROUND);
@@ -26,12 +26,12 @@ JingZhunScreen::JingZhunScreen(const QString& title, const MemberPost& post)
   scroller->setViewport(page_);
   initJingZhun();
   // The late success of a change that nobody waits for.
-  hear(JingZhunEvent::JING_ZHUN_UPLOADED, [this](const QString& id) {
+  hear(JingZhunEvent::CLICK_PROMOTION_UPLOADED, [this](const QString& id) {
     if (id == ids_.postID && !busy()) initJingZhun();
   });
 }
 
-void JingZhunScreen::initJingZhun() {
+void ClickPromotionScreen::initJingZhun() {
   ask(JingZhunEvent::INIT_JING_ZHUN, ids_.postID, Cover::LOADING, [this](const CpcEntry& entry) {
     ids_.subscribe_id = entry.subscribe_id;
     ids_.creative_id = entry.creative_id;
@@ -39,13 +39,13 @@ void JingZhunScreen::initJingZhun() {
   });
 }
 
-void JingZhunScreen::offersVerification(const Failure& failure, const char* operation) {
+void ClickPromotionScreen::offersVerification(const Failure& failure, const char* operation) {
   if (failure.serverCode != RespErrorCodes::PB_RESP_SMS_CODE) return;
   VerificationCodeManager::getInstance().userOperateType = operation;
   Framework::getInstance().broadcast(VerificationEvent::SHOW_VERIFICATION_VIEW);
 }
 
-std::shared_ptr<VGroup> JingZhunScreen::addBlock() {
+std::shared_ptr<VGroup> ClickPromotionScreen::addBlock() {
   const auto block = page_->add<VGroup>();
   block->setPercentWidth(100);
   block->setGap(0);
@@ -53,7 +53,7 @@ std::shared_ptr<VGroup> JingZhunScreen::addBlock() {
   return block;
 }
 
-std::shared_ptr<HGroup> JingZhunScreen::addInset() {
+std::shared_ptr<HGroup> ClickPromotionScreen::addInset() {
   const auto inset = page_->add<HGroup>();
   inset->setPercentWidth(100);
   inset->setPaddingLeft(PAGE_MARGIN);
@@ -62,8 +62,8 @@ std::shared_ptr<HGroup> JingZhunScreen::addInset() {
   return inset;
 }
 
-std::shared_ptr<Button> JingZhunScreen::addButton(const Style& style, const QString& caption,
-                                                  std::function<void()> action) {
+std::shared_ptr<Button> ClickPromotionScreen::addButton(const Style& style, const QString& caption,
+                                                        std::function<void()> action) {
   const auto button = addInset()->add<Button>(style, caption);
   button->setPercentWidth(100);
   button->setHeight(PAGE_BUTTON_HEIGHT);

@@ -1,4 +1,4 @@
-#include "car/promotion/JingZhunAmountRow.h"
+#include "car/promotion/ClickPromotionAmountRow.h"
 
 #include "runtime/Stage.h"
 #include "ui/alerts/Hints.h"
@@ -21,7 +21,7 @@ constexpr Style AMOUNT{.fontFamily = fonts::HELVETICA,
 
 }  // namespace
 
-JingZhunAmountRow::JingZhunAmountRow(const QString& caption)
+ClickPromotionAmountRow::ClickPromotionAmountRow(const QString& caption)
     : DetailRow(caption), input_(add<TextInput>(AMOUNT, "0.01~9999.99")) {
   input_->setWidth(AMOUNT_FIELD.width());
   input_->setHeight(AMOUNT_FIELD.height());
@@ -29,20 +29,20 @@ JingZhunAmountRow::JingZhunAmountRow(const QString& caption)
   input_->setRestrict("0-9.");
   input_->setMaxChars(MOST_SIGNS);
   input_->setSoftKeyboardType(isIOS ? "punctuation" : "number");
-  input_->addEventListener(Stage::FOCUS_OUT, listener(this, &JingZhunAmountRow::onFocusOut));
+  input_->addEventListener(Stage::FOCUS_OUT, listener(this, &ClickPromotionAmountRow::onFocusOut));
   add<Label>(styles::GrayLabel_30, "元");
 }
 
-std::optional<Money> JingZhunAmountRow::amount() const {
+std::optional<Money> ClickPromotionAmountRow::amount() const {
   const std::optional<Money> typed = Money::fromYuan(input_->text());
   return typed >= LEAST_AMOUNT && typed <= MOST_AMOUNT && !hasTooManyDecimals() ? typed : std::nullopt;
 }
 
-bool JingZhunAmountRow::hasTooManyDecimals() const {
+bool ClickPromotionAmountRow::hasTooManyDecimals() const {
   return input_->text().section('.', 1).size() > MOST_DECIMALS;
 }
 
-void JingZhunAmountRow::onFocusOut(EventObject&) {
+void ClickPromotionAmountRow::onFocusOut(EventObject&) {
   if (!hasTooManyDecimals()) return;
   fallBack();
   showWarning("请输入合法金额，0.01-9999.99");

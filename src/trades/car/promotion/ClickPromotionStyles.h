@@ -14,8 +14,8 @@ inline constexpr Style OperateJingZhunButtonStyle{.normalBackgroundColor = 0xFFA
                                                   .bottomRightRound = true,
                                                   .bottomLeftRound = true,
                                                   .textStyle = &OperateJingZhunBtnTextStyle};
-inline constexpr Style JingZhunCheckLabelStyle{.color = 0x807873, .size = 28, .fontName = fonts::LIGHT};
-inline constexpr Style JingZhunCheckBtnStyle{.textStyle = &JingZhunCheckLabelStyle,
+inline constexpr Style ClickPromotionCheckLabelStyle{.color = 0x807873, .size = 28, .fontName = fonts::LIGHT};
+inline constexpr Style JingZhunCheckBtnStyle{.textStyle = &ClickPromotionCheckLabelStyle,
                                              .frontImageUrl = "resource3_0/login/checkboxfront.png",
                                              .backImageUrl = "resource3_0/login/checkboxback.png"};
 

@@ -8,11 +8,11 @@ namespace velmora {
 
 // What the two screens of a post's click promotion share: a page of rows, which shows once the screen has read the
 // promotion for itself, and the way to the SMS code.
-class JingZhunScreen : public Screen {
+class ClickPromotionScreen : public Screen {
  protected:
-  JingZhunScreen(const QString& title, const MemberPost& post);
+  ClickPromotionScreen(const QString& title, const MemberPost& post);
 
-  const JingZhunIds& ids() const { return ids_; }
+  const ClickPromotionIds& ids() const { return ids_; }
   // Reads the promotion, as the screen does when it opens.
   void initJingZhun();
   virtual void show(const CpcEntry& entry) = 0;
@@ -27,7 +27,7 @@ class JingZhunScreen : public Screen {
   std::shared_ptr<Button> addButton(const Style& style, const QString& caption, std::function<void()> action);
 
  private:
-  JingZhunIds ids_;
+  ClickPromotionIds ids_;
   const std::shared_ptr<VGroup> page_ = std::make_shared<VGroup>();
 };
 
