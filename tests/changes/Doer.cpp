@@ -16,8 +16,7 @@ constexpr int EAR_MS = 300;  // a hint stays for two seconds
 
 }  // namespace
 
-Doer::Doer() {
-  Clock::instance().stepByHand(QDateTime(QDate::currentDate(), QTime(12, 0)).toMSecsSinceEpoch());
+Doer::Doer() : Story({.now = noon()}) {
   QFile place(DeviceFiles::path("location.json"));
   EXPECT_TRUE(QDir().mkpath(QFileInfo(place).path()) && place.open(QIODevice::WriteOnly));
   place.write(R"({"latitude": 39.914, "longitude": 116.4545})");

@@ -12,8 +12,7 @@
 namespace velmora {
 
 // It is noon, since at night no job seeker is invited, and the phone lies in Guomao.
-Day::Day() {
-  Clock::instance().stepByHand(QDateTime(QDate::currentDate(), QTime(12, 0)).toMSecsSinceEpoch());
+Day::Day() : Story({.now = noon()}) {
   QFile place(DeviceFiles::path("location.json"));
   EXPECT_TRUE(QDir().mkpath(QFileInfo(place).path()) && place.open(QIODevice::WriteOnly));
   place.write(R"({"latitude": 39.914, "longitude": 116.4545})");

@@ -15,6 +15,11 @@ namespace velmora {
 class Stage;
 class velmora_for_android;
 
+// Today's, for what is done by day alone: at night no job seeker is invited.
+inline qint64 noon() {
+  return QDateTime(QDate::currentDate(), QTime(12, 0)).toMSecsSinceEpoch();
+}
+
 // A device with the app on it and a server of its own. It has its own data folder and key safe, and nothing leaves it:
 // what the app would dial, open, pick or announce is noted here. There is one at a time.
 class Phone {

@@ -166,13 +166,11 @@ const std::vector<Journey> JOURNEYS = {
     {demo::BROKER, {"客户"}, PlatformConstant::TYPE_IOS},
 };
 
-Traveller::Traveller(const Journey& journey) : Driver({.keepsCalls = false}) {
+Traveller::Traveller(const Journey& journey) : Driver({.now = noon(), .keepsCalls = false}) {
   const Merchant& merchant = journey.merchant;
   Settings::instance().deviceFolder = DEMO_DEVICE;
   Settings::instance().phone = journey.phone;
   restart();
-  // At night no job seeker is invited.
-  Clock::instance().stepByHand(QDateTime(QDate::currentDate(), QTime(12, 0)).toMSecsSinceEpoch());
   startLogin(merchant);
   wait(3);
   PublishData draft;

@@ -21,6 +21,9 @@ namespace velmora {
 // too, and so does a request that no server would take.
 class Story : public testing::Test, public Driver {
  protected:
+  Story() = default;
+  explicit Story(const Options& options) : Driver(options) {}
+
   void TearDown() override {
     server.inspect();
     for (const QString& error : log.errors) ADD_FAILURE() << "the app logged an error: " << error.toStdString();

@@ -15,8 +15,9 @@ namespace velmora {
 // The recruiter at noon, when job seekers may be invited.
 class Inviting : public Story {
  protected:
+  Inviting() : Story({.now = noon()}) {}
+
   void SetUp() override {
-    Clock::instance().stepByHand(QDateTime(QDate::currentDate(), QTime(12, 0)).toMSecsSinceEpoch());
     logIn(demo::RECRUITER);
     tap("收下了");
   }
