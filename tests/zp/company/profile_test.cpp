@@ -240,6 +240,7 @@ TEST_F(CompanyProfile, APickerWithoutItsListCannotClearTheChoice) {
     tap(row);
     see("请稍后");
     EXPECT_FALSE(shows("保存"));
+    EXPECT_TRUE(log.lines.contains(QString(command).replace("hire", "ZPPublish")));
     tap("重试");
     tap("保存");
   }

@@ -9,6 +9,7 @@ namespace velmora {
 
 // A kind of shop. Its code travels as the company's "typeid".
 struct ZPShopType {
+  enum Code { cg = 1, cs, mr, jd, jb, ktv, jsf, jz, wd };
   static constexpr int NONE = -1;  // a company that was entered in the settings
   static constexpr char OTHER[] = "other";
 
@@ -17,11 +18,15 @@ struct ZPShopType {
 };
 
 inline constexpr ZPShopType SHOP_TYPES[] = {
-    {1, "餐馆", "resource3_0/zp/catering.png"},   {2, "超市/商店", "resource3_0/zp/supermarket.png"},
-    {3, "美容美发", "resource3_0/zp/Beauty.png"}, {4, "酒店", "resource3_0/zp/rummery.png"},
-    {5, "酒吧", "resource3_0/zp/bar.png"},        {6, "KTV", "resource3_0/zp/ktv.png"},
-    {7, "健身房", "resource3_0/zp/building.png"}, {8, "家政/保洁", "resource3_0/zp/housekeeper.png"},
-    {9, "网店", "resource3_0/zp/mmerce.png"},
+    {ZPShopType::cg, "餐馆", "resource3_0/zp/catering.png"},
+    {ZPShopType::cs, "超市/商店", "resource3_0/zp/supermarket.png"},
+    {ZPShopType::mr, "美容美发", "resource3_0/zp/Beauty.png"},
+    {ZPShopType::jd, "酒店", "resource3_0/zp/rummery.png"},
+    {ZPShopType::jb, "酒吧", "resource3_0/zp/bar.png"},
+    {ZPShopType::ktv, "KTV", "resource3_0/zp/ktv.png"},
+    {ZPShopType::jsf, "健身房", "resource3_0/zp/building.png"},
+    {ZPShopType::jz, "家政/保洁", "resource3_0/zp/housekeeper.png"},
+    {ZPShopType::wd, "网店", "resource3_0/zp/mmerce.png"},
 };
 
 // What a small shop tells of itself before its first jobs.

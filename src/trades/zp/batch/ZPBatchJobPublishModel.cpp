@@ -14,8 +14,6 @@
 namespace velmora {
 namespace {
 
-constexpr int SOURCE_OF_VIP = 6, SOURCE_OF_USER = 0;
-
 // A failure for which the server had no words gets these.
 template <class Data>
 Reply<Data> orSaying(const QString& words, const Reply<Data>& reply) {
@@ -122,7 +120,7 @@ void ZPBatchJobPublishModel::publish(bool isBatch, const ReadyJobs& ready, const
   if (jobs.isEmpty()) return reply(lastIds_);
   Parameters fields{{"uid", userInfo->selfUid},
                     {"PostSourceID", PublicationDeviceTypeData::getDeviceType()},
-                    {"source", zpUserInfo->isVip() ? SOURCE_OF_VIP : SOURCE_OF_USER}};
+                    {"source", zpUserInfo->isVip() ? ZP_VIP : ZP_USER}};
   fields.insert(isBatch ? fields.size() : 1, {"check", isBatch});
   fields.append({"jobs", jobsAsJson(jobs)});
   hire_.command(ZPInterfaceConfig::BATCH_PUBLISH_JOB, fields).within(Changes::LISTENING_MS).read(newJobIdsOf, reply);

@@ -55,7 +55,7 @@ void ZPRecruitJobsView::buildList() {
   batchList->setPercentWidth(100);
   batchList->setTop(TOP_BAR_HEIGHT);
   batchList->setBottom(SubmitBar::HEIGHT);
-  batchList->setItems(jobs_);
+  batchList->setItems(jobsArrC);
   batchList->setRenderer<Row>(Row::OnTap(bound([this](Row::Part part, const JobPtr& proposed) {
     if (part == Row::CHECK) toggle(proposed);
     if (part == Row::WAGE) changeSalary(proposed);
@@ -64,26 +64,26 @@ void ZPRecruitJobsView::buildList() {
 }
 
 void ZPRecruitJobsView::showJobs(const ProposedJobs& jobs) {
-  jobs_->setItems(jobs);
+  jobsArrC->setItems(jobs);
   showAllSelected();
   if (jobs.empty()) body->add<Placeholder>([] {})->showReason("这类店铺暂时没有现成的职位");
 }
 
 void ZPRecruitJobsView::showAllSelected() {
-  jobsAllSel_->setTicked(std::ranges::all_of(jobs_->toVector(), &ZPBatchPublishVo::isSelect));
+  jobsAllSel_->setTicked(std::ranges::all_of(jobsArrC->toVector(), &ZPBatchPublishVo::isSelect));
 }
 
 void ZPRecruitJobsView::toggle(const JobPtr& proposed) {
   proposed->isSelect = !proposed->isSelect;
-  jobs_->itemUpdated(proposed.get());
+  jobsArrC->itemUpdated(proposed.get());
   showAllSelected();
   ZPReport::withKind(ZPReportLogData::BATCHPUBLISH_CLICK_CHECKBOX);
 }
 
 void ZPRecruitJobsView::toggleAll() {
-  for (const JobPtr& proposed : jobs_->toVector()) {
+  for (const JobPtr& proposed : jobsArrC->toVector()) {
     proposed->isSelect = !jobsAllSel_->ticked();
-    jobs_->itemUpdated(proposed.get());
+    jobsArrC->itemUpdated(proposed.get());
   }
   showAllSelected();
   ZPReport::withKind(ZPReportLogData::BATCHPUBLISH_SELECT_ALL);
@@ -94,7 +94,7 @@ void ZPRecruitJobsView::changeSalary(const JobPtr& proposed) {
     proposed->job.sal = level.content;
     proposed->job.salId = level.id;
     isEdited_ = true;
-    jobs_->itemUpdated(proposed.get());
+    jobsArrC->itemUpdated(proposed.get());
   });
   ask(ZPBatchEvent::BATCH_JOB_PUBLISH_GET_SAL, {}, Cover::BUSY,
       [take](const JobOptions& levels) { ZPCommonPickers::showSalaries(levels, take); });
@@ -106,7 +106,7 @@ void ZPRecruitJobsView::changeDescription(const JobPtr& proposed) {
   ZPReport::withKind(ZPReportLogData::CHANGE_COMPANYINFO_SHOW);
   ZPCommonPickers::showInputView("职位简介", proposed->job.jobinfo, bound([=, this](const QString& text) {
                                    isEdited_ |= std::exchange(proposed->job.jobinfo, text) != text;
-                                   jobs_->itemUpdated(proposed.get());
+                                   jobsArrC->itemUpdated(proposed.get());
                                    ZPReport::withKind(ZPReportLogData::CHANGE_COMPANYINFO_CLICK);
                                  }));
 }
@@ -114,7 +114,7 @@ void ZPRecruitJobsView::changeDescription(const JobPtr& proposed) {
 void ZPRecruitJobsView::publish() {
   ZPReport::withKind(ZPReportLogData::BATCHPUBLISH_BUTTON_CLICK);
   ReadyJobs ticked;
-  for (const JobPtr& proposed : jobs_->toVector())
+  for (const JobPtr& proposed : jobsArrC->toVector())
     if (proposed->isSelect) ticked.jobs.append(proposed->job);
   if (ticked.jobs.isEmpty()) return showWarning("至少选择一个职位才能发布哦！");
   ask(ZPBatchEvent::BATCH_JOB_PUBLISH_SUBMIT, ticked, Cover::BUSY, [this](const QStringList& ids) {

@@ -30,7 +30,7 @@ class ZPRecruitJobsView : public Screen {
   void changeDescription(const JobPtr& proposed);
   void publish();
 
-  const std::shared_ptr<ListOf<ZPBatchPublishVo>> jobs_ = std::make_shared<ListOf<ZPBatchPublishVo>>();
+  const std::shared_ptr<ListOf<ZPBatchPublishVo>> jobsArrC = std::make_shared<ListOf<ZPBatchPublishVo>>();
   std::shared_ptr<TickArea> jobsAllSel_;
   bool isEdited_ = false;
 };

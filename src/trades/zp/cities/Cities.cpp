@@ -34,7 +34,7 @@ class ZPCityListViewModel : public AbstractLogicModel {
 // The cities under their initials, and above them the one that the device is in.
 class ZPCityListView : public Screen {
  public:
-  explicit ZPCityListView(ZPCityListFromViewType opener) : Screen("选择城市"), opener_(opener) {
+  explicit ZPCityListView(ZPCityListFromViewType opener) : Screen("选择城市"), fromViewId(opener) {
     if (const auto place = locatedPlace()) offer({place->cityId, place->cityName});
     list_->setPercentWidth(100);
     list_->setPercentHeight(100);
@@ -67,11 +67,11 @@ class ZPCityListView : public Screen {
 
   void choose(const DispLocal& city) {
     const auto held = shared_from_this();
-    Framework::getInstance().broadcast(ZPEvent::CITY_CHANGE, city, opener_);
+    Framework::getInstance().broadcast(ZPEvent::CITY_CHANGE, city, fromViewId);
     close();
   }
 
-  const ZPCityListFromViewType opener_;
+  const ZPCityListFromViewType fromViewId;
   const std::shared_ptr<ClassifyIndexList> list_ = body->add<ClassifyIndexList>();
   const std::shared_ptr<ListOf<DispLocal2>> rows_ = std::make_shared<ListOf<DispLocal2>>();
 };

@@ -19,11 +19,11 @@ struct CompanyWelfare {
 
 // What a save of the profile sends. What was neither loaded nor chosen is left out, and stays as the server has it.
 struct CompanyDraft {
-  QString typeId;
-  std::optional<QStringList> tradeIds;
-  std::optional<QString> natureId, scaleId;
-  std::optional<CompanyWelfare> welfare;
-  std::optional<QString> summary;
+  QString selectedCompanyType;
+  std::optional<QStringList> selectedTradeData;
+  std::optional<QString> selectedCompanyProperty, selectedCompanyScope;
+  std::optional<CompanyWelfare> selectedWelfareData;
+  std::optional<QString> companySummary;
   std::optional<ZPWorkAreaVo> stationVO;
 
   bool operator==(const CompanyDraft&) const = default;

@@ -46,7 +46,8 @@ class ZPRecruitClientOptionTradeListRenderer : public RecordRow<ZPRecruitClientO
 
 }  // namespace
 
-ZPRecruitClientOptionTradeView::ZPRecruitClientOptionTradeView(const QStringList& selectedIds, OnCompanyTrades chosen)
+ZPRecruitClientOptionTradeView::ZPRecruitClientOptionTradeView(const QStringList& selectedTrades,
+                                                               OnCompanyTrades chosen)
     : Screen("所属行业"), chosen_(std::move(chosen)) {
   const auto tradeList = body->add<List>();
   tradeList->setPercentWidth(100);
@@ -54,17 +55,17 @@ ZPRecruitClientOptionTradeView::ZPRecruitClientOptionTradeView(const QStringList
   tradeList->setBottom(SubmitBar::HEIGHT);
   tradeList->setRenderer<ZPRecruitClientOptionTradeListRenderer>(bound([this](Trade& changed) { keepLimit(changed); }));
   tradeList->setItems(tradeListDatas);
-  ask(ZPEvent::GET_CLIENT_OPTION_TRADE_VIEW_DATA, {}, Cover::LOADING, [this, selectedIds](const JobOptions& trades) {
-    show(trades, selectedIds);
+  ask(ZPEvent::GET_CLIENT_OPTION_TRADE_VIEW_DATA, {}, Cover::LOADING, [this, selectedTrades](const JobOptions& trades) {
+    show(trades, selectedTrades);
   }).orSay(ZPRecruitClientOptionEvent::TROUBLE);
 }
 
-void ZPRecruitClientOptionTradeView::show(const JobOptions& trades, const QStringList& selectedIds) {
+void ZPRecruitClientOptionTradeView::show(const JobOptions& trades, const QStringList& selectedTrades) {
   std::vector<std::shared_ptr<Trade>> rows;
   for (const ZPJobListItemVO& trade : trades) {
     Trade& row = *rows.emplace_back(std::make_shared<Trade>());
     row.trade = trade;
-    row.selected = selectedIds.contains(trade.id);
+    row.selected = selectedTrades.contains(trade.id);
   }
   tradeListDatas->setItems(rows);
   body->add<SubmitBar>("保存", [this] { save(); });

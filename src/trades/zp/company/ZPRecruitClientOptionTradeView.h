@@ -14,12 +14,12 @@ struct ZPRecruitClientOptionTradeListItemVO : PullDropListDataItem {
 // The trades, of which the company may tick three. Nothing can be saved until they have come.
 class ZPRecruitClientOptionTradeView : public Screen {
  public:
-  ZPRecruitClientOptionTradeView(const QStringList& selectedIds, OnCompanyTrades chosen);
+  ZPRecruitClientOptionTradeView(const QStringList& selectedTrades, OnCompanyTrades chosen);
 
  private:
   using Trade = ZPRecruitClientOptionTradeListItemVO;
 
-  void show(const JobOptions& trades, const QStringList& selectedIds);
+  void show(const JobOptions& trades, const QStringList& selectedTrades);
   void keepLimit(Trade& changed) const;
   JobOptions ticked() const;
   void save();

@@ -12,10 +12,9 @@ struct ZPRecruitCompanyTypeVO {
 };
 
 QList<ZPRecruitCompanyTypeVO> companyTypes() {
-  constexpr int BEAUTY = 3;  // which is spelled otherwise here
   QList<ZPRecruitCompanyTypeVO> types;
-  for (const ZPShopType& shop : SHOP_TYPES)
-    types.append({QString::number(shop.code), shop.code == BEAUTY ? "美容/美发" : shop.label, shop.icon});
+  for (const ZPShopType& shop : SHOP_TYPES)  // one is spelled otherwise here
+    types.append({QString::number(shop.code), shop.code == ZPShopType::mr ? "美容/美发" : shop.label, shop.icon});
   types.append({ZPShopType::OTHER, "其他", "resource3_0/zp/zpSystemother.png"});
   return types;
 }

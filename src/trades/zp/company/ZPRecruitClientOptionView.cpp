@@ -46,10 +46,11 @@ void ZPRecruitClientOptionView::addRows() {
   companyTypeItem = addRow("公司类型", [this] { pickType(); });
   companyTradeItem = addRow("所属行业", [this] { pickTrades(); });
   companyPropertyItem = addRow("公司性质", [this] {
-    pickFromList(SHOW_CLIENT_SETTING_COMPANY_PROPERTY, "公司性质", companyPropertyItem, &CompanyDraft::natureId);
+    pickFromList(SHOW_CLIENT_SETTING_COMPANY_PROPERTY, "公司性质", companyPropertyItem,
+                 &CompanyDraft::selectedCompanyProperty);
   });
   companyScopeItem = addRow("公司规模", [this] {
-    pickFromList(SHOW_CLIENT_SETTING_COMPANY_SCOPE, "公司规模", companyScopeItem, &CompanyDraft::scaleId);
+    pickFromList(SHOW_CLIENT_SETTING_COMPANY_SCOPE, "公司规模", companyScopeItem, &CompanyDraft::selectedCompanyScope);
   });
   companyWelfareItem = addRow("公司福利", [this] { pickWelfare(); });
   companyAddressItem = addRow("公司地址", [this] { pickPlace(); });
@@ -58,18 +59,18 @@ void ZPRecruitClientOptionView::addRows() {
 
 void ZPRecruitClientOptionView::show(const ZPCompanyInfo& company) {
   draft_ = company.draft;
-  setType(company.draft.typeId);
+  setType(company.draft.selectedCompanyType);
   companyTradeItem->setOptionText(company.industry);
   companyPropertyItem->setOptionText(company.property);
   companyScopeItem->setOptionText(company.size);
   companyWelfareItem->setOptionText(company.welfare);
   setPlace(*company.draft.stationVO);
-  setSummary(*company.draft.summary);
+  setSummary(*company.draft.companySummary);
   stored_ = draft_;
 }
 
 void ZPRecruitClientOptionView::setType(const QString& code) {
-  draft_.typeId = code;
+  draft_.selectedCompanyType = code;
   companyTypeItem->setOptionText(ZPRecruitClientOptionTypeView::typeText(code));
 }
 
@@ -79,7 +80,7 @@ void ZPRecruitClientOptionView::setPlace(const ZPWorkAreaVo& place) {
 }
 
 void ZPRecruitClientOptionView::setSummary(const QString& summary) {
-  draft_.summary = summary;
+  draft_.companySummary = summary;
   companySummaryItem->setOptionText(summary.simplified());
 }
 
@@ -87,17 +88,17 @@ void ZPRecruitClientOptionView::setSummary(const QString& summary) {
 
 void ZPRecruitClientOptionView::pickType() {
   const OnCompanyType chosen = bound([this](const QString& code) { setType(code); });
-  Framework::getInstance().broadcast(ZPEvent::SHOW_CLIENT_OPTION_TYPE_VIEW, draft_.typeId, chosen);
+  Framework::getInstance().broadcast(ZPEvent::SHOW_CLIENT_OPTION_TYPE_VIEW, draft_.selectedCompanyType, chosen);
 }
 
 void ZPRecruitClientOptionView::pickTrades() {
   const OnCompanyTrades chosen = bound([this](const JobOptions& trades) {
-    draft_.tradeIds = eachOf(trades, &ZPJobListItemVO::id);
+    draft_.selectedTradeData = eachOf(trades, &ZPJobListItemVO::id);
     companyTradeItem->setOptionText(eachOf(trades, &ZPJobListItemVO::content).join(','));
   });
   ZPReport::withVip(ZPReportLogData::SHOW_COMPANY_TRADE_VIEW);
-  Framework::getInstance().broadcast(ZPEvent::SHOW_CLIENT_OPTION_TRADE_VIEW, draft_.tradeIds.value_or(QStringList()),
-                                     chosen);
+  Framework::getInstance().broadcast(ZPEvent::SHOW_CLIENT_OPTION_TRADE_VIEW,
+                                     draft_.selectedTradeData.value_or(QStringList()), chosen);
 }
 
 void ZPRecruitClientOptionView::pickFromList(const ReadRequest<Nothing, Choices>& list, const QString& title,
@@ -113,12 +114,12 @@ void ZPRecruitClientOptionView::pickFromList(const ReadRequest<Nothing, Choices>
 
 void ZPRecruitClientOptionView::pickWelfare() {
   const OnCompanyWelfare chosen = bound([this](const JobOptions& benefits, bool syn) {
-    draft_.welfare = CompanyWelfare{eachOf(benefits, &ZPJobListItemVO::id), syn, true};
+    draft_.selectedWelfareData = CompanyWelfare{eachOf(benefits, &ZPJobListItemVO::id), syn, true};
     companyWelfareItem->setOptionText(eachOf(benefits, &ZPJobListItemVO::content).join('|'));
   });
   ZPReport::withVip(ZPReportLogData::SHOW_COMPANY_WELFARE_VIEW);
   Framework::getInstance().broadcast(ZPEvent::SHOW_CLIENT_OPTION_WELFARE_VIEW,
-                                     draft_.welfare.value_or(CompanyWelfare()), chosen);
+                                     draft_.selectedWelfareData.value_or(CompanyWelfare()), chosen);
 }
 
 void ZPRecruitClientOptionView::pickPlace() {
@@ -129,7 +130,8 @@ void ZPRecruitClientOptionView::pickPlace() {
 
 void ZPRecruitClientOptionView::writeSummary() {
   ZPReport::withVip(ZPReportLogData::SHOW_COMPANY_SUMMARY_VIEW);
-  ZPCommonPickers::showInputView("公司简介", draft_.summary.value_or(QString()), bound([this](const QString& summary) {
+  ZPCommonPickers::showInputView("公司简介", draft_.companySummary.value_or(QString()),
+                                 bound([this](const QString& summary) {
                                    ZPReport::withVip(ZPReportLogData::CLICK_COMPANY_SUMMARY_VIEW_SAVE_BUTTON);
                                    setSummary(summary);
                                  }));

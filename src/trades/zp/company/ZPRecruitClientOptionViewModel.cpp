@@ -30,11 +30,11 @@ std::optional<ZPCompanyInfo> companyInfoOf(const Json& page) {
   if (!result || !result->isObject()) return std::nullopt;
   const Json& profile = *result;
   CompanyDraft draft;
-  draft.typeId = profile["typeid"].text();
-  draft.tradeIds = profile["industryid"].text().split(TRADE_SEPARATOR, Qt::SkipEmptyParts);
-  draft.welfare = CompanyWelfare{profile["welfareid"].text().split(WELFARE_SEPARATOR, Qt::SkipEmptyParts),
-                                 CustomKeyValueProxy::getInstance().select(IDENTICAL_KEYNAME) == "true"};
-  draft.summary = profile["summary"].text();
+  draft.selectedCompanyType = profile["typeid"].text();
+  draft.selectedTradeData = profile["industryid"].text().split(TRADE_SEPARATOR, Qt::SkipEmptyParts);
+  draft.selectedWelfareData = CompanyWelfare{profile["welfareid"].text().split(WELFARE_SEPARATOR, Qt::SkipEmptyParts),
+                                             CustomKeyValueProxy::getInstance().select(IDENTICAL_KEYNAME) == "true"};
+  draft.companySummary = profile["summary"].text();
   draft.stationVO = companyPlaceOf(profile);
   return ZPCompanyInfo{profile["industry"].text(), profile["property"].text(), profile["size"].text(),
                        profile["welfare"].text(), draft};
@@ -42,14 +42,14 @@ std::optional<ZPCompanyInfo> companyInfoOf(const Json& page) {
 
 Parameters companyFieldsOf(const CompanyDraft& draft) {
   Parameters fields;
-  if (!draft.typeId.isEmpty()) fields.append({"typeid", draft.typeId});
-  if (draft.tradeIds) fields.append({"entTrade", draft.tradeIds->join(TRADE_SEPARATOR)});
-  if (draft.natureId) fields.append({"entType", *draft.natureId});
-  if (draft.scaleId) fields.append({"sizeid", *draft.scaleId});
-  if (const auto& welfare = draft.welfare)
+  if (!draft.selectedCompanyType.isEmpty()) fields.append({"typeid", draft.selectedCompanyType});
+  if (draft.selectedTradeData) fields.append({"entTrade", draft.selectedTradeData->join(TRADE_SEPARATOR)});
+  if (draft.selectedCompanyProperty) fields.append({"entType", *draft.selectedCompanyProperty});
+  if (draft.selectedCompanyScope) fields.append({"sizeid", *draft.selectedCompanyScope});
+  if (const auto& welfare = draft.selectedWelfareData)
     fields += Parameters{{"welfareid", welfare->ids.join(WELFARE_SEPARATOR)},
                          {"identical", welfare->syn && welfare->isChosen}};
-  if (draft.summary) fields.append({"summary", *draft.summary});
+  if (draft.companySummary) fields.append({"summary", *draft.companySummary});
   if (const auto& place = draft.stationVO) {
     fields += Parameters{{"address", place->address},
                          {"longitude", CompanyPlace::longitudeOf(*place)},
@@ -99,8 +99,9 @@ ZPRecruitClientOptionViewModel::ZPRecruitClientOptionViewModel() {
   Changes::instance()
       .define(SAVE_CLIENT_SETTING_OPTION, std::bind_front(&ZPRecruitClientOptionViewModel::save, this))
       .then([this](const CompanyDraft& draft, Nothing) {
-        if (draft.welfare)
-          CustomKeyValueProxy::getInstance().insert(IDENTICAL_KEYNAME, draft.welfare->syn ? "true" : "false");
+        if (draft.selectedWelfareData)
+          CustomKeyValueProxy::getInstance().insert(IDENTICAL_KEYNAME,
+                                                    draft.selectedWelfareData->syn ? "true" : "false");
         zpUserInfo->createqy = 1;
         ZPReport::withVip(ZPReportLogData::SAVE_COMPANY_INFO_SUCCESS);
         broadcast(ZPBatchEvent::UPDATE_COMPANY_INFO);
@@ -109,10 +110,14 @@ ZPRecruitClientOptionViewModel::ZPRecruitClientOptionViewModel() {
       .orSaying(TROUBLE);
   serve(SHOW_CLIENT_SETTING_COMPANY_PROPERTY, [this](auto answer) { getList(GET_COMPANY_PROPERTY, answer); });
   serve(SHOW_CLIENT_SETTING_COMPANY_SCOPE, [this](auto answer) { getList(GET_COMPANY_SIZE, answer); });
-  serve(ZPEvent::GET_CLIENT_OPTION_TRADE_VIEW_DATA,
-        [this](auto answer) { hire_.command(GET_COMPANY_INDUSTRY).readPage(companyTradesOf, answer); });
-  serve(ZPEvent::GET_CLIENT_OPTION_WELFARE_VIEW,
-        [this](auto answer) { hire_.command(GET_WELFARE_DATA, {}, Cookie::NONE).readPage(companyBenefitsOf, answer); });
+  serve(ZPEvent::GET_CLIENT_OPTION_TRADE_VIEW_DATA, [this](auto answer) {
+    hire_.command(GET_COMPANY_INDUSTRY).traced("ZPPublish.getcompanyindustry").readPage(companyTradesOf, answer);
+  });
+  serve(ZPEvent::GET_CLIENT_OPTION_WELFARE_VIEW, [this](auto answer) {
+    hire_.command(GET_WELFARE_DATA, {}, Cookie::NONE)
+        .traced("ZPPublish.getwelfare")
+        .readPage(companyBenefitsOf, answer);
+  });
 }
 
 void ZPRecruitClientOptionViewModel::save(const CompanyDraft& draft, const Reply<Nothing>& reply) {
@@ -120,7 +125,7 @@ void ZPRecruitClientOptionViewModel::save(const CompanyDraft& draft, const Reply
   hire_.command(ZPInterfaceConfig::SET_COMINFO, companyFieldsOf(draft) << Parameter("uid", userInfo->selfUid))
       .within(Changes::LISTENING_MS)
       .confirm(reply);
-  if (draft.welfare && draft.welfare->syn && draft.welfare->isChosen)
+  if (draft.selectedWelfareData && draft.selectedWelfareData->syn && draft.selectedWelfareData->isChosen)
     ZPReport::withVip(ZPReportLogData::COMPANY_WELFARE_VIEW_SYN_BUTTON_SELECTED);
 }
 

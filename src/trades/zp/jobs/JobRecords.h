@@ -24,6 +24,9 @@ struct ZPPublishJobVO {
   bool operator==(const ZPPublishJobVO&) const = default;
 };
 
+// Who publishes a job, as the server is told.
+enum ZPPublishSourceType { ZP_USER = 0, ZP_VIP = 6 };
+
 // One option of the lists that a job's values are chosen from.
 struct ZPJobListItemVO {
   QString id, content;

@@ -12,7 +12,7 @@ void ZPStartConfig::declareResumes() {
   bean<ZPResumeFilterDatas>("zpResumeFilterDatas").with(&ZPResumeFilterDatas::userInfo, "userInfo");
   bean<ZPResumeModel>("zpResumeModel")
       .with(&ZPResumeModel::userInfo, "userInfo")
-      .with(&ZPResumeModel::jobSeekerChats, "jobSeekerChats")
+      .with(&ZPResumeModel::zpFeedbackModel, "zpFeedbackModel")
       .on(ZPResumeListEvent::SET_READ, &ZPResumeModel::setRead);
   bean<ScreenOpener>("zpJobseekerController")
       .with(&ScreenController::model, "zpResumeModel")

@@ -52,7 +52,7 @@ ZPResumeModel::ZPResumeModel() {
   for (const auto& request : {ZPJobseekerPhoneEvent::GET_DOWNLOEDED_DATA, ZPJobseekerPhoneEvent::GET_MORE_DATA})
     serve(request, [this](const PageQuery<>& page, auto answer) { fetchPhoneRecords(page.number, answer); });
   serve(ZPJobseekerPhoneEvent::TO_CHAT_VIEW_FROM_RECENT_MESSAGE,
-        [this](const ZPChatVO& chat, auto answer) { jobSeekerChats->begin(chat, answer); });
+        [this](const ZPChatVO& chat, auto answer) { zpFeedbackModel->begin(chat, answer); });
 }
 
 void ZPResumeModel::servePages(const ResumePageRequest& first, const ResumePageRequest& next, Shelf shelf,

@@ -4,7 +4,7 @@
 #include "services/calls/WebCalls.h"
 #include "zp/resumes/Resumes.h"
 #include "zp/resumes/ZPResumeFilterDatas.h"
-#include "zp/stream/JobSeekerChats.h"
+#include "zp/stream/ZPFeedbackModel.h"
 
 namespace velmora {
 
@@ -58,7 +58,7 @@ class ZPResumeModel : public AbstractHandleModel {
   static constexpr int PAGE_SIZE = 30;
 
   std::shared_ptr<UserInfo> userInfo;
-  std::shared_ptr<JobSeekerChats> jobSeekerChats;
+  std::shared_ptr<ZPFeedbackModel> zpFeedbackModel;
 
   ZPResumeModel();
 

@@ -2,7 +2,7 @@
 #include "events/IMEvent.h"
 #include "ui/core/ViewClass.h"
 #include "zp/ZPStartConfig.h"
-#include "zp/stream/JobSeekerChats.h"
+#include "zp/stream/ZPFeedbackModel.h"
 #include "zp/stream/ZPMessageView.h"
 #include "zp/stream/ZPMessageViewController.h"
 #include "zp/stream/ZPMessageViewModel.h"
@@ -33,10 +33,10 @@ void ZPStartConfig::declareStream() {
       .on(IMEvent::USER_STATUS_CHANGE)
       .on(ZPMessageEvent::CARDS_CHANGED)
       .on(ZPMessageEvent::MESSAGE_REFRESH_TALENTSELECTION);
-  bean<JobSeekerChats>("jobSeekerChats")
-      .with(&JobSeekerChats::friendTempInfo, "friendTempInfoManager")
-      .with(&JobSeekerChats::userInfoManager, "userInfoManager")
-      .on(ZPStreamEvent::CHAT_WITH_JOB_SEEKER, &JobSeekerChats::setChatViewData);
+  bean<ZPFeedbackModel>("zpFeedbackModel")
+      .with(&ZPFeedbackModel::friendTempInfo, "friendTempInfoManager")
+      .with(&ZPFeedbackModel::userInfoManager, "userInfoManager")
+      .on(ZPStreamEvent::CHAT_WITH_JOB_SEEKER, &ZPFeedbackModel::setChatViewData);
   bean<ZPPhoneListenerModel>("zpPhoneListenerModel")
       .with(&ZPPhoneListenerModel::userInfo, "userInfo")
       .with(&ZPPhoneListenerModel::zpUserInfo, "zpUserInfo")

@@ -16,7 +16,7 @@ namespace {
 // Lies over the body of the screen, and asks the talents' model in its stead.
 class AutoInvitation : public Panel {
  public:
-  AutoInvitation(Screen& screen, const QStringList& jobIds, int origin) : screen_(screen), origin_(origin) {
+  AutoInvitation(Screen& screen, const QStringList& jobIds, int origin) : screen_(screen), fromFlag(origin) {
     setControllerId(ZPTalentSelectionListEvent::CONTROLLER);
     setPercentWidth(100);
     setPercentHeight(100);
@@ -59,18 +59,18 @@ class AutoInvitation : public Panel {
   }
 
   void showFeedback(const Talents& invited) {
-    Framework::getInstance().broadcast(origin_ == PublishOrigin::BATCH ? ZPEvent::SHOW_FEEDBACK_LIST_VIEW_PUBLISH_BATCH
-                                                                       : ZPEvent::SHOW_FEEDBACK_LIST_VIEW_PUBLISH,
+    Framework::getInstance().broadcast(fromFlag == PublishOrigin::BATCH ? ZPEvent::SHOW_FEEDBACK_LIST_VIEW_PUBLISH_BATCH
+                                                                        : ZPEvent::SHOW_FEEDBACK_LIST_VIEW_PUBLISH,
                                        invited);
   }
 
   void showSuccessScreen() {
     ZPReport::withKind(ReportLogData::SHOW_JOBPUBLISH_SUCESS_VIEW);
-    Framework::getInstance().broadcast(ZPJobEvent::SHOW_JOBPUBLISH_SUCESS_VIEW, origin_);
+    Framework::getInstance().broadcast(ZPJobEvent::SHOW_JOBPUBLISH_SUCESS_VIEW, fromFlag);
   }
 
   Screen& screen_;
-  const int origin_;
+  const int fromFlag;
   const std::function<void()> tellPublished_ = UserSession::instance().bound([] { showSuccess("职位发布成功"); });
   bool isOver_ = false;
   std::optional<Talents> invited_;  // from the last answer until it is shown

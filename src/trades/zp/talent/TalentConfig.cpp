@@ -27,7 +27,7 @@ void ZPStartConfig::declareTalent() {
   using Controller = ZPTalentSelectionListController;
   bean<ZPTalentSelectionModel>(MODEL)
       .with(&ZPTalentSelectionModel::userInfo, "userInfo")
-      .with(&ZPTalentSelectionModel::jobSeekerChats, "jobSeekerChats");
+      .with(&ZPTalentSelectionModel::zpFeedbackModel, "zpFeedbackModel");
   bean<Controller>(CONTROLLER)
       .with(&Controller::model, MODEL)
       .on(ZPEvent::SHOW_TALENTSELECTION_LIST_VIEW, &Controller::showList)

@@ -43,20 +43,21 @@ void ZPFeedbackListView::buildBanner() {
   running_->setGap(SIGNS_GAP);
   running_->setVerticalAlign(BoxLayout::MIDDLE);
   running_->add<BitmapImage>("resource3_0/zp/feedback_sending.png");
-  line_ = running_->add<BitmapImage>();
-  line_->setWidth(RUNNING_LINE.width());
-  line_->setHeight(RUNNING_LINE.height());
+  feedbackline = running_->add<BitmapImage>();
+  feedbackline->setWidth(RUNNING_LINE.width());
+  feedbackline->setHeight(RUNNING_LINE.height());
   running_->add<BitmapImage>("resource3_0/zp/feedback_seekers.png");
   centre(*running_, SIGNS_TOP);
-  sent_ = banner->add<BitmapImage>("resource3_0/zp/feedback_sent.png");
-  sent_->setVisible(false);
-  centre(*sent_, SIGNS_TOP);
+  feedbacktelcomplete = banner->add<BitmapImage>("resource3_0/zp/feedback_sent.png");
+  feedbacktelcomplete->setVisible(false);
+  centre(*feedbacktelcomplete, SIGNS_TOP);
 
   banner->addElement(counter);
   if (isPublish_) counter->setStyle(PUBLISH_COUNT_STYLE);
   centre(*counter, COUNTER_TOP);
-  caption_ = banner->add<Label>(styles::GrayLabel_26, isPublish_ ? "职位已发布，已为您找到合适的人" : "邀请发送中…");
-  centre(*caption_, CAPTION_TOP);
+  invalitelabel =
+      banner->add<Label>(styles::GrayLabel_26, isPublish_ ? "职位已发布，已为您找到合适的人" : "邀请发送中…");
+  centre(*invalitelabel, CAPTION_TOP);
 }
 
 void ZPFeedbackListView::offerSearch() {
@@ -84,7 +85,7 @@ void ZPFeedbackListView::creationComplete() {
 
 void ZPFeedbackListView::showProgress() {
   showCount(isPublish_ ? "正在向%1位求职者发送邀请！" : "已发送给%1位求职者！", count_->currentIndex);
-  line_->setSource(LINE_PICTURES[size_t(count_->currentIndex) % std::size(LINE_PICTURES)]);
+  feedbackline->setSource(LINE_PICTURES[size_t(count_->currentIndex) % std::size(LINE_PICTURES)]);
 }
 
 void ZPFeedbackListView::tick() {
@@ -97,8 +98,8 @@ void ZPFeedbackListView::completeHandler() {
   count_->timeComplete = true;
   redrawRows();
   running_->setVisible(false);
-  sent_->setVisible(true);
-  caption_->setText("现在可以直接和他们沟通了");
+  feedbacktelcomplete->setVisible(true);
+  invalitelabel->setText("现在可以直接和他们沟通了");
   if (!isPublish_) showInvitedCount();
   ticker_.start(SUMMING_UP_MS, [this] {
     counter->setStyle(COUNT_STYLE);

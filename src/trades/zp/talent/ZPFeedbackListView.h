@@ -27,8 +27,8 @@ class ZPFeedbackListView : public TalentScreen {
   const bool isPublish_;
   const std::shared_ptr<InvitationCount> count_ = std::make_shared<InvitationCount>();
   std::shared_ptr<HGroup> running_;
-  std::shared_ptr<BitmapImage> line_, sent_;
-  std::shared_ptr<Label> caption_;
+  std::shared_ptr<BitmapImage> feedbackline, feedbacktelcomplete;
+  std::shared_ptr<Label> invalitelabel;
   Timer ticker_;
 };
 

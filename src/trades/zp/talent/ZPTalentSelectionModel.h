@@ -2,7 +2,7 @@
 
 #include "model/AbstractHandleModel.h"
 #include "services/recruiter/HireCalls.h"
-#include "zp/stream/JobSeekerChats.h"
+#include "zp/stream/ZPFeedbackModel.h"
 #include "zp/talent/Talents.h"
 
 namespace velmora {
@@ -13,7 +13,7 @@ class ZPTalentSelectionModel : public AbstractHandleModel {
   ZPTalentSelectionModel();
 
   std::shared_ptr<UserInfo> userInfo;
-  std::shared_ptr<JobSeekerChats> jobSeekerChats;
+  std::shared_ptr<ZPFeedbackModel> zpFeedbackModel;
 
  private:
   using Places = ZPTalentSelectionListEvent::Places;

@@ -8,6 +8,7 @@
 #include "zp/Reports.h"
 #include "zp/jobs/form/JobValues.h"
 #include "zp/jobs/templet/JobWidgets.h"
+#include "zp/parts/CommonPickers.h"
 #include "zp/parts/SubmitBar.h"
 
 namespace velmora {
@@ -114,7 +115,7 @@ void JobFormView::showJob() {
 }
 
 void JobFormView::showChoices() {
-  show(JobField::SALARY, JobValues::shownSalary(job));
+  show(JobField::SALARY, monthlySalary(job.salstring));
   show(JobField::EDUCATION, job.edu);
   show(JobField::EXPERIENCE, job.experience);
   show(JobField::WELFARE, JobValues::shownWelfare(job));
@@ -130,7 +131,7 @@ void JobFormView::showPrompt(const QString& text) {
 void JobFormView::onTyped(const FormPart& input) {
   const QString typed = input.id == JobField::INFO ? input.property("text") : input.property("text").trimmed();
   for (const auto& [id, text] : TYPED_FIELDS)
-    if (input.id == id) changed |= std::exchange(job.*text, typed) != typed;
+    if (input.id == id) changeFlag |= std::exchange(job.*text, typed) != typed;
 }
 
 void JobFormView::readFields() {
@@ -144,48 +145,50 @@ void JobFormView::onTap(const QString& id) {
   if (id == JobField::TYPE) chooseJobType();
   if (id == JobField::STATION)
     Framework::getInstance().broadcast(ZPJobEvent::SHOW_WORK_AREA_VIEW, JobValues::areaOf(job),
-                                       bound([this](const ZPWorkAreaVo& area) { takeArea(area); }));
+                                       bound([this](const ZPWorkAreaVo& area) { showPublishStation(area); }));
   for (const Picked& picked : PICKED)
     if (id == picked.field) choose(picked);
 }
 
 void JobFormView::choose(const Picked& picked) {
   const JobOptions former = JobValues::optionsOf(job.*picked.ids, job.*picked.names);
-  const auto take = [this, &picked, former](const JobOptions& chosen) {
-    if (std::ranges::equal(chosen, former, {}, &ZPJobListItemVO::id, &ZPJobListItemVO::id)) return;
-    job.*picked.ids = JobValues::joined(chosen, &ZPJobListItemVO::id);
-    job.*picked.names = JobValues::joined(chosen, &ZPJobListItemVO::content);
-    changed = true;
-    showChoices();
-  };
+  const auto take = [=, this, &picked](const JobOptions& chosen) { showPublishSelected(picked, former, chosen); };
   Framework::getInstance().broadcast(picked.picker, ZPPublishItemSelectedVO{picked.type, former}, bound(take));
+}
+
+void JobFormView::showPublishSelected(const Picked& picked, const JobOptions& former, const JobOptions& chosen) {
+  if (std::ranges::equal(chosen, former, {}, &ZPJobListItemVO::id, &ZPJobListItemVO::id)) return;
+  job.*picked.ids = JobValues::joined(chosen, &ZPJobListItemVO::id);
+  job.*picked.names = JobValues::joined(chosen, &ZPJobListItemVO::content);
+  changeFlag = true;
+  showChoices();
 }
 
 void JobFormView::chooseJobType() {
   const auto take = [this](const JobOptions& path) {
     const QString former = job.jobtypeid;
     setJobType(path);
-    changed |= job.jobtypeid != former;
+    changeFlag |= job.jobtypeid != former;
   };
   Framework::getInstance().broadcast(ZPJobEvent::SHOW_PUBLISH_LIST_VIEW,
-                                     ZPPublishItemSelectedVO{JobOptionType::JOB_TYPE, jobTypePath}, bound(take));
+                                     ZPPublishItemSelectedVO{JobOptionType::JOB_TYPE, jobTypeData}, bound(take));
 }
 
 // Only a sub-category is a job's category.
 void JobFormView::setJobType(const JobOptions& path) {
   constexpr int LEVELS = 2;
-  jobTypePath = path;
+  jobTypeData = path;
   if (path.size() != LEVELS) return;
   job.jobtypeid = path.last().id;
   job.jobtype = path.last().content;
   showChoices();
 }
 
-void JobFormView::takeArea(const ZPWorkAreaVo& area) {
+void JobFormView::showPublishStation(const ZPWorkAreaVo& area) {
   const QString formerIds = job.displocalids;
   JobValues::setLocality(job, area);
   const bool isOther = job.displocalids != formerIds || job.address != area.address;
-  changed |= isOther;
+  changeFlag |= isOther;
   job.address = area.address;
   if (isOther) job.addressid.clear();  // it names the former one
   showChoices();

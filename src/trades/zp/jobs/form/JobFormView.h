@@ -25,7 +25,7 @@ class JobFormView : public Screen {
   virtual void onSubmit() = 0;
   virtual void onFocusOut(const QString& /*field*/) {}
   virtual void chooseJobType();
-  virtual void takeArea(const ZPWorkAreaVo& area);
+  virtual void showPublishStation(const ZPWorkAreaVo& area);
 
   // Every field shows the job.
   void showJob();
@@ -45,8 +45,8 @@ class JobFormView : public Screen {
   const std::shared_ptr<const ZPUserInfo> zpUserInfo;
   const bool namesCompany;  // the recruiter has no company yet
   ZPPublishJobVO job;
-  JobOptions jobTypePath;  // what the picker of the categories marks
-  bool changed = false;    // by the recruiter
+  JobOptions jobTypeData;   // what the picker of the categories marks
+  bool changeFlag = false;  // by the recruiter
 
  private:
   struct Picked;
@@ -58,6 +58,7 @@ class JobFormView : public Screen {
   void onTyped(const FormPart& input);
   void onTap(const QString& id);
   void choose(const Picked& picked);
+  void showPublishSelected(const Picked& picked, const JobOptions& former, const JobOptions& chosen);
 
   const std::shared_ptr<VGroup> page_ = std::make_shared<VGroup>();
   const std::shared_ptr<Label> prompt_ = page_->add<Label>();

@@ -24,7 +24,8 @@ QString withoutEntities(const QString& text) {
     char32_t sign = SIGNS.value(entity.captured(1).toLower());
     if (entity.hasCaptured(2)) sign = entity.captured(2).toUInt();
     if (entity.hasCaptured(3)) sign = entity.captured(3).toUInt(nullptr, 16);
-    const bool isSign = sign == U'\n' || (sign >= U' ' && sign <= QChar::LastValidCodePoint && !QChar::isSurrogate(sign));
+    const bool isSign =
+        sign == U'\n' || (sign >= U' ' && sign <= QChar::LastValidCodePoint && !QChar::isSurrogate(sign));
     plain += text.mid(done, entity.capturedStart() - done);
     plain += isSign ? QString::fromUcs4(&sign, 1) : entity.captured();
     done = entity.capturedEnd();
@@ -37,10 +38,6 @@ QString coordinateText(double degrees) {
 }
 
 }  // namespace
-
-QString JobValues::shownSalary(const ZPPublishJobVO& job) {
-  return job.salstring.isEmpty() || job.salstring == "面议" ? job.salstring : job.salstring + "/月";
-}
 
 QString JobValues::shownWelfare(const ZPPublishJobVO& job) {
   return job.welfarestring.split('|', Qt::SkipEmptyParts).join('/');

@@ -16,7 +16,7 @@ ZPJobPublishEditView::ZPJobPublishEditView(const ZPPublishJobVO& published)
     : JobFormView("修改职位", "保存修改", JobTemplet::EDIT), companyName_(published.companyname) {
   job = published;
   job.jobcontent = JobValues::plainText(job.jobcontent);
-  jobTypePath = JobValues::optionsOf(job.jobtypeid, job.jobtype);
+  jobTypeData = JobValues::optionsOf(job.jobtypeid, job.jobtype);
 }
 
 void ZPJobPublishEditView::onBuilt() {
@@ -28,9 +28,9 @@ void ZPJobPublishEditView::chooseJobType() {
   job.ispromotion ? showWarning("精品职位无法修改职位类别啦") : JobFormView::chooseJobType();
 }
 
-void ZPJobPublishEditView::takeArea(const ZPWorkAreaVo& area) {
-  JobFormView::takeArea(area);
-  changed = true;  // the mark on the map may have moved
+void ZPJobPublishEditView::showPublishStation(const ZPWorkAreaVo& area) {
+  JobFormView::showPublishStation(area);
+  changeFlag = true;  // the mark on the map may have moved
 }
 
 void ZPJobPublishEditView::onSubmit() {
@@ -40,7 +40,7 @@ void ZPJobPublishEditView::onSubmit() {
   if (!passes(checksOfEditedJob(job), ReportLogData::SHOW_REVISE_ERRORMESSAGE)) return;
   ask(ZPJobEvent::EDIT_PUBLISH_JOB_DATA, job, Cover::BUSY, [this, sent = job] {
     if (job != sent) return;  // he has changed more since
-    changed = false;
+    changeFlag = false;
     lock();
     closing_.start(STAYS_AFTER_SAVING_MS, [this] { close(); });
   });

@@ -13,8 +13,8 @@ class ZPJobPublishEditView : public JobFormView {
   void onBuilt() override;
   void onSubmit() override;
   void chooseJobType() override;
-  void takeArea(const ZPWorkAreaVo& area) override;
-  QString leaveQuestion() const override { return changed ? "数据已发生改变，确认离开吗？" : ""; }
+  void showPublishStation(const ZPWorkAreaVo& area) override;
+  QString leaveQuestion() const override { return changeFlag ? "数据已发生改变，确认离开吗？" : ""; }
 
   const QString companyName_;  // which cannot be changed here
   Timer closing_;

@@ -3,15 +3,25 @@
 #include "events/Reports.h"
 #include "ui/component/BitmapImage.h"
 #include "ui/component/ViewNavigator.h"
-#include "ui/styles/ButtonStyles.h"
+#include "ui/styles/LabelStyles.h"
 #include "zp/Reports.h"
 #include "zp/ZPEvents.h"
+#include "zp/ZPStyles.h"
 #include "zp/jobs/ZPJobEvent.h"
 
 namespace velmora {
 namespace {
 
 constexpr double SUCCESS_TOP = 90, SUCCESS_MARGIN = 60, SUCCESS_GAP = 24, STEPS_GAP = 70, STEP_HEIGHT = 88;
+constexpr Style ZPYellowButton_34{.normalBackgroundColor = 0xFFAF24,
+                                  .downBackgroundColor = 0xD6931E,
+                                  .ellipseSize = 20,
+                                  .topLeftRound = true,
+                                  .topRightRound = true,
+                                  .bottomRightRound = true,
+                                  .bottomLeftRound = true,
+                                  .textStyle = &styles::WhiteText_34};
+constexpr Style YellowText_34{.color = 0xFFAF24, .size = 34, .fontName = fonts::LIGHT, .maxLines = 1};
 constexpr Style ZPWhiteButton_34{.normalBackgroundColor = 0xFFFFFF,
                                  .downBackgroundColor = 0xB2ACA8,
                                  .ellipseSize = 20,
@@ -19,7 +29,7 @@ constexpr Style ZPWhiteButton_34{.normalBackgroundColor = 0xFFFFFF,
                                  .topRightRound = true,
                                  .bottomRightRound = true,
                                  .bottomLeftRound = true,
-                                 .textStyle = &styles::YellowLabel_34};
+                                 .textStyle = &YellowText_34};
 
 void addStep(VGroup& column, const Style& style, const QString& caption, std::function<void()> step) {
   const auto button = column.add<Button>(style, caption);
@@ -45,7 +55,7 @@ ZPJobPublishSucessView::ZPJobPublishSucessView(int origin) : Screen("发布成�
   steps->setPercentWidth(100);
   steps->setPaddingTop(STEPS_GAP);
   steps->setGap(SUCCESS_GAP);
-  addStep(*steps, styles::YellowButton_34, "搜索简历", [this] { searchResumes(); });
+  addStep(*steps, ZPYellowButton_34, "搜索简历", [this] { searchResumes(); });
   addStep(*steps, ZPWhiteButton_34, "管理职位", [this] { manageJobs(); });
 }
 

@@ -39,15 +39,15 @@ ZPPublishJobVO successorOf(const ZPPublishJobVO& last) {
 
 ZPJobPublishView::ZPJobPublishView(int origin)
     : JobFormView("发布职位", "立即发布", JobTemplet::PUBLISH),
-      origin_(origin),
+      fromFlag(origin),
       zpLastInfoManager_(Framework::getInstance().bean<ZPLastInfoManager>("zpLastInfoManager")),
       // Past the manager, whose memory is the next merchant's by now.
       merchantGone_(UserSession::instance().onEnd([this] {
-        if (std::exchange(changed, false))
+        if (std::exchange(changeFlag, false))
           std::ignore = ZPPublishProxy::insertData(job, zpLastInfoManager_->userInfo->selfUid);
       })) {
   // Also below another screen, with which it may go.
-  hear(ZPJobEvent::JOB_PUBLISHED, [this](const NewJob& made) { changed = changed && NewJob{job} != made; });
+  hear(ZPJobEvent::JOB_PUBLISHED, [this](const NewJob& made) { changeFlag = changeFlag && NewJob{job} != made; });
   ZPReport::withKind(namesCompany ? ReportLogData::SHOW_JOBPUBLISHVIEW_WITHOUT_COMPANYNAME
                                   : ReportLogData::SHOW_JOBPUBLISHVIEW_WITH_COMPANYNAME);
 }
@@ -81,28 +81,28 @@ void ZPJobPublishView::takePosition(const ZPWorkAreaVo& here) {
   showChoices();
 }
 
-void ZPJobPublishView::takeArea(const ZPWorkAreaVo& area) {
+void ZPJobPublishView::showPublishStation(const ZPWorkAreaVo& area) {
   finder_.reset();
-  JobFormView::takeArea(area);
+  JobFormView::showPublishStation(area);
 }
 
 void ZPJobPublishView::onFocusOut(const QString& field) {
   if (field != JobField::NAME || !job.jobtype.isEmpty()) return;
-  takesSuggestion_ = true;
+  getJobTypeFlag = true;
   const JobTypeQuery query{job.jobname, job.displocalids.section(',', 0, 0)};
   ask(ZPJobEvent::GET_PUBLISH_JOBTYLE_DATA, query, Cover::NONE, [this](const JobOptions& path) {
-    if (std::exchange(takesSuggestion_, false) && !path.isEmpty()) setJobType(path);
+    if (std::exchange(getJobTypeFlag, false) && !path.isEmpty()) setJobType(path);
   }).orElse([](const Failure&) {});
 }
 
 void ZPJobPublishView::chooseJobType() {
-  takesSuggestion_ = false;
+  getJobTypeFlag = false;
   JobFormView::chooseJobType();
 }
 
 void ZPJobPublishView::onSubmit() {
   ZPReport::withKind(ReportLogData::JOBPUBLISH_PUBLISHBTN_CLICK);
-  takesSuggestion_ = false;
+  getJobTypeFlag = false;
   readFields();
   if (!namesCompany && job.companyname.isEmpty()) job.companyname = zpUserInfo->companyName();
   if (!passes(checksOfNewJob(job, namesCompany), ReportLogData::SHOW_ERRORMESSAGE)) return;
@@ -110,39 +110,39 @@ void ZPJobPublishView::onSubmit() {
   const NewJob made{job, ZPPublishProxy::selecteData(zpLastInfoManager_->userInfo->selfUid)};
   ask(ZPJobEvent::POST_PUBLISH_JOB_DATA, made, Cover::BUSY, [this, made](const QString& id) {
     if (NewJob{job} != made) return showSuccess("“" + made.job.jobname + "”发布成功");  // he has gone on to another
-    changed = false;
+    changeFlag = false;
     lock();
-    inviteAfterPublishing(*this, {id}, origin_);
+    inviteAfterPublishing(*this, {id}, fromFlag);
   }).quietly();
 }
 
 // Leaving
 
 void ZPJobPublishView::destory() {
-  if (destroyed() && std::exchange(changed, false)) std::ignore = zpLastInfoManager_->saveDraft(job);
+  if (destroyed() && std::exchange(changeFlag, false)) std::ignore = zpLastInfoManager_->saveDraft(job);
   JobFormView::destory();
 }
 
 // One that is on its way, or whose end is unknown, is no draft to decide on. It is kept as one until it is taken.
 QString ZPJobPublishView::leaveQuestion() const {
   const bool isOnItsWay = Changes::instance().isOpen(ZPJobEvent::POST_PUBLISH_JOB_DATA, NewJob{job}.key());
-  return changed && !isOnItsWay ? "是否保存为草稿？" : "";
+  return changeFlag && !isOnItsWay ? "是否保存为草稿？" : "";
 }
 
 void ZPJobPublishView::askToLeave(std::function<void()> go) {
   const QString question = leaveQuestion();
   if (question.isEmpty()) return go();
-  const auto drop = [this, go = std::move(go)] {
-    changed = false;
+  const auto cancelDataToDrafts = [this, go = std::move(go)] {
+    changeFlag = false;
     go();
   };
-  const auto save = [this, drop] {
+  const auto save = [this, cancelDataToDrafts] {
     saveDataToDrafts();
-    drop();
+    cancelDataToDrafts();
   };
   const auto alert = std::make_shared<AlertView>();
   alert->setAlertText(question);
-  alert->setButtonsData({{"保存", {bound(save)}}, {"不保存", {bound(drop)}}});
+  alert->setButtonsData({{"保存", {bound(save)}}, {"不保存", {bound(cancelDataToDrafts)}}});
   alert->show();
   ZPReport::withKind(ReportLogData::SHOW_DRAFTS_TIPS);
 }

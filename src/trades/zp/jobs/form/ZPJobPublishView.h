@@ -22,14 +22,14 @@ class ZPJobPublishView : public JobFormView {
   void onSubmit() override;
   void onFocusOut(const QString& field) override;
   void chooseJobType() override;
-  void takeArea(const ZPWorkAreaVo& area) override;
+  void showPublishStation(const ZPWorkAreaVo& area) override;
 
   void prefill(const ZPPublishJobVO& last);
   void takePosition(const ZPWorkAreaVo& here);
   void saveDataToDrafts();
 
-  const int origin_;
-  bool takesSuggestion_ = false;  // of a category
+  const int fromFlag;
+  bool getJobTypeFlag = false;  // a category that the server suggests is still wanted
   std::optional<WorkPlaceFinder> finder_;
   const std::shared_ptr<ZPLastInfoManager> zpLastInfoManager_;
   const Subscription merchantGone_;

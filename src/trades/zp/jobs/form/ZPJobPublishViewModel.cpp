@@ -9,8 +9,6 @@
 namespace velmora {
 namespace {
 
-enum ZPPublishSourceType { ZP_USER = 0, ZP_VIP = 6 };
-
 constexpr char PUBLISH_TRACE[] = "ZPPublish.";
 constexpr char USUAL_CITY[] = "1";
 // What a new job demands, since its form does not ask.

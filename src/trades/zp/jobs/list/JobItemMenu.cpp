@@ -60,7 +60,7 @@ JobItemMenu::JobItemMenu() {
     entries_[kind.action] = add<Entry>(kind.icon, kind.label);
     entries_[kind.action]->addEventListener(TouchEvent::CLICK, [this, &kind](EventObject& tap) {
       tap.stopPropagation();  // it is no tap on the row
-      dispatchEvent(Click(kind.action, jobItemData));
+      dispatchEvent(ZPObjectEvent(kind.action, jobItemData));
     });
   }
 }

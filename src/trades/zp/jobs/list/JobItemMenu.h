@@ -11,18 +11,20 @@ class JobMenuDot : public Element {
   JobMenuDot();
 };
 
+// A tap on an entry of a job's menu.
+struct ZPObjectEvent : EventObject {
+  static constexpr char JOB_ITEM_MENU_CLICK[] = "jobItemMenuClick";
+
+  ZPObjectEvent(JobAction action, JobPointer job)
+      : EventObject(JOB_ITEM_MENU_CLICK, true), action(action), jobItemData(std::move(job)) {}
+
+  const JobAction action;
+  const JobPointer jobItemData;
+};
+
 // What can be done with a job, two entries to a line. A tap on one is told to whatever the menu stands in.
 class JobItemMenu : public Group {
  public:
-  static constexpr char JOB_ITEM_MENU_CLICK[] = "jobItemMenuClick";
-  struct Click : EventObject {
-    Click(JobAction action, JobPointer job)
-        : EventObject(JOB_ITEM_MENU_CLICK, true), action(action), job(std::move(job)) {}
-
-    const JobAction action;
-    const JobPointer job;
-  };
-
   JobItemMenu();
 
   static double heightFor(const ZPJobDataVo& job);

@@ -30,7 +30,8 @@ SelectMenuButtonGroup::SelectMenuButtonGroup() {
 
 void SelectMenuButtonGroup::addMenu(const ZPSelectMenuButtonVO& described) {
   menuGroup->setBackgroundColor(MENU_BAR_LINE);  // it shows between the buttons
-  const Menu* const menu = &menuArray.emplace_back(Menu{described, menuGroup->add<FilterButton>()});
+  const SelectMenuButton* const menu =
+      &menuArray.emplace_back(SelectMenuButton{described, menuGroup->add<FilterButton>()});
   menu->button->setPercentWidth(100);
   menu->button->setPercentHeight(100);
   menu->button->setLabel(menu->showName);
@@ -40,12 +41,12 @@ void SelectMenuButtonGroup::addMenu(const ZPSelectMenuButtonVO& described) {
 
 void SelectMenuButtonGroup::reset() {
   open(nullptr);
-  for (const Menu& menu : menuArray) menu.button->setLabel(menu.showName);
+  for (const SelectMenuButton& menu : menuArray) menu.button->setLabel(menu.showName);
 }
 
-void SelectMenuButtonGroup::open(const Menu* menu) {
+void SelectMenuButtonGroup::open(const SelectMenuButton* menu) {
   currentMenu = menu;
-  for (const Menu& each : menuArray) each.button->setSelected(&each == menu);
+  for (const SelectMenuButton& each : menuArray) each.button->setSelected(&each == menu);
   popListGroup->setVisible(menu);
   if (!menu) return;
   Choices choices;
@@ -56,7 +57,7 @@ void SelectMenuButtonGroup::open(const Menu* menu) {
 
 void SelectMenuButtonGroup::choose(const Choice& choice) {
   if (!currentMenu) return;
-  const Menu& menu = *currentMenu;
+  const SelectMenuButton& menu = *currentMenu;
   open(nullptr);
   menu.button->setLabel(choice.text == "不限" ? menu.label : choice.text);
   menu.chosen(choice.value.toInt());

@@ -29,16 +29,16 @@ class SelectMenuButtonGroup : public Group {
   void reset();
 
  private:
-  struct Menu : ZPSelectMenuButtonVO {
+  struct SelectMenuButton : ZPSelectMenuButtonVO {
     std::shared_ptr<FilterButton> button;
   };
 
   // Null: none.
-  void open(const Menu* menu);
+  void open(const SelectMenuButton* menu);
   void choose(const Choice& choice);
 
-  std::list<Menu> menuArray;
-  const Menu* currentMenu = nullptr;
+  std::list<SelectMenuButton> menuArray;
+  const SelectMenuButton* currentMenu = nullptr;
   const std::shared_ptr<Group> popListGroup = add<Group>();
   const std::shared_ptr<ChoiceList> popList = popListGroup->add<ChoiceList>();
   const std::shared_ptr<HGroup> menuGroup = add<HGroup>();

@@ -44,9 +44,9 @@ void ZPJobListView::addList() {
     if (std::exchange(opensFirstRow_, false) && !page.rows.empty()) showMenu(*(selected_ = page.rows.front()), true);
   };
   jobList->onTap = [this](const JobPointer& job) { select(job); };
-  jobList->addEventListener(JobItemMenu::JOB_ITEM_MENU_CLICK, [this](EventObject& event) {
-    const auto& click = static_cast<JobItemMenu::Click&>(event);
-    act(click.action, click.job);
+  jobList->addEventListener(ZPObjectEvent::JOB_ITEM_MENU_CLICK, [this](EventObject& event) {
+    const auto& click = static_cast<ZPObjectEvent&>(event);
+    act(click.action, click.jobItemData);
   });
 }
 

@@ -16,9 +16,6 @@ class ZPJobListView : public Screen {
   // To the main screen, whatever lies between.
   void leave() override;
 
- protected:
-  // The key hides the quick jobs first.
-
  private:
   void addList();
   void loadMenus();

@@ -1,6 +1,7 @@
 #include "zp/jobs/pickers/OptionTiles.h"
 
 #include "ui/component/Label.h"
+#include "zp/ZPStyles.h"
 
 namespace velmora {
 namespace {
@@ -8,10 +9,12 @@ namespace {
 constexpr int TILES_IN_A_ROW = 3;
 constexpr double TILE_HEIGHT = 75, TILE_GAP = 20, TILES_MARGIN = 30, TILE_PADDING = 6;
 constexpr QRgb TILE_TICKED = 0x66CC00, TILE_PLAIN = 0xFFFFFF, TILE_BORDER = 0xCCC5C0;
-constexpr Style WhiteText_34{
-    .color = 0xFFFFFF, .size = 34, .fontName = fonts::MEDIUM, .textfieldautosize = "center", .maxLines = 1};
-constexpr Style ZPBlackTextStyle_34{
-    .color = 0x40352D, .size = 34, .fontName = fonts::MEDIUM, .textfieldautosize = "center", .maxLines = 1};
+constexpr Style ZPBlackTextStyle_34{.color = 0x40352D, .size = 34, .fontName = fonts::MEDIUM, .maxLines = 1};
+
+constexpr Style centred(Style style) {
+  style.textfieldautosize = "center";
+  return style;
+}
 
 class ZPJobPublishMultipleListItemRenderer : public Group {
  public:
@@ -27,7 +30,7 @@ class ZPJobPublishMultipleListItemRenderer : public Group {
 
   void setSelected(bool selected) {
     isSelected = selected;
-    label_->setStyle(selected ? WhiteText_34 : ZPBlackTextStyle_34);
+    label_->setStyle(centred(selected ? styles::WhiteText_34 : ZPBlackTextStyle_34));
     invalidateDisplayList();
   }
 

@@ -13,7 +13,7 @@ namespace {
 
 constexpr char COMPONENTS[] = "com.velmora.mobile.buss.zp.publish.components.";
 constexpr char GRAY_LABEL_32[] = "com.velmora.mobile.buss.zp.styles.GrayLabel_32";
-constexpr char ICON_FOLDER[] = "resource3_0/icon/";
+constexpr char RESOUCE_PATH[] = "resource3_0/icon/";
 
 constexpr QRgb FORM_WHITE = 0xFFFFFF, FORM_LINE = 0xCCC5C0, FORM_VALUE = 0x99928D, FORM_PROMPT = 0xCCC5C0;
 constexpr Style PostLabelStyle{.color = 0x40352D, .size = 34, .fontName = fonts::MEDIUM};
@@ -152,7 +152,7 @@ class PLine : public JobPart<Group> {
 class PImage : public JobPart<RichBitmapImage> {
  public:
   void setProperty(const QString& key, const QString& value) override {
-    if (key == "source" && value.startsWith(ICON_FOLDER) && !value.contains("..")) setSource(value);
+    if (key == "source" && value.startsWith(RESOUCE_PATH) && !value.contains("..")) setSource(value);
     JobPart::setProperty(key, value);
   }
 };
@@ -221,7 +221,7 @@ class PComboBox : public Pressable<JobPart<Group>> {
     row_->setGap(USUAL_GAP);
     row_->setVerticalAlign(BoxLayout::MIDDLE);
     shown_->setPercentWidth(100);
-    icon_->setSource(QString(ICON_FOLDER) + "rightArrow.png");
+    icon_->setSource(QString(RESOUCE_PATH) + "rightArrow.png");
     line_->setBottom(0);
   }
 
@@ -229,7 +229,7 @@ class PComboBox : public Pressable<JobPart<Group>> {
     if (key == "title") title_->setText(value);
     if (key == "text") text_ = value;
     if (key == "prompt") prompt_ = value;
-    if (key == "icon") icon_->setProperty("source", ICON_FOLDER + value);
+    if (key == "icon") icon_->setProperty("source", RESOUCE_PATH + value);
     if (key == "iconVisible") icon_->setVisible(value != "false");
     if (key == "lineLeft") line_->setProperty("left", value);
     if (key == "lineRight") line_->setProperty("right", value);

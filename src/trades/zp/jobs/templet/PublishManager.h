@@ -20,7 +20,7 @@ class PublishManager : public AbstractModel {
  private:
   bool take(JobTemplet which, const pugi::xml_document* document);
 
-  std::map<JobTemplet, FormTemplate> templets_;
+  std::map<JobTemplet, FormTemplate> templetDictionay;
   PlainCalls web_;
 };
 

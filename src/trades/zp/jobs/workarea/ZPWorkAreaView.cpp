@@ -126,7 +126,7 @@ void ZPWorkAreaView::showDispLocalList() {
 }
 
 void ZPWorkAreaView::confirm() {
-  if (std::exchange(confirmed_, true)) return;
+  if (std::exchange(canGetPos, true)) return;
   body->add<BusyCover>();
   map_->getPos([this](const auto& mark) { complete(mark); });
 }

@@ -30,7 +30,7 @@ class ZPWorkAreaView : public Screen {
   std::shared_ptr<TextInput> address_;
   QString proposed_;  // the address that was made up for him
   std::shared_ptr<BaiduMapCom> map_;
-  bool confirmed_ = false;
+  bool canGetPos = false;  // he has confirmed, and the map is asked
 };
 
 }  // namespace velmora

@@ -8,7 +8,7 @@ namespace velmora {
 
 // Opens the chat with a job seeker, as soon as it is known who he is. A recruiter who has gone on meanwhile is left
 // where he is.
-class JobSeekerChats : public AbstractLogicModel {
+class ZPFeedbackModel : public AbstractLogicModel {
  public:
   std::shared_ptr<FriendTempInfoManager> friendTempInfo;
   std::shared_ptr<UserInfoManager> userInfoManager;

@@ -1,4 +1,4 @@
-#include "zp/stream/JobSeekerChats.h"
+#include "zp/stream/ZPFeedbackModel.h"
 
 #include "events/ChatEvent.h"
 #include "imsocket/IMSocket.h"
@@ -11,14 +11,14 @@
 
 namespace velmora {
 
-void JobSeekerChats::setChatViewData(const ZPChatVO& chat) {
+void ZPFeedbackModel::setChatViewData(const ZPChatVO& chat) {
   if (chat.uid.isEmpty()) return;
   begin(chat, [](const Outcome<Nothing>& opened) {
     if (!opened) showWarning(textOf(opened.failure()));
   });
 }
 
-void JobSeekerChats::begin(const ZPChatVO& chat, const Reply<Nothing>& reply) {
+void ZPFeedbackModel::begin(const ZPChatVO& chat, const Reply<Nothing>& reply) {
   const int turn = ++asked_;
   if (friendTempInfo->contactOf(chat.uid)) return reply(open(chat));
   const std::weak_ptr<View> askedFrom = ViewNavigator::instance().currentView();
@@ -38,7 +38,7 @@ void JobSeekerChats::begin(const ZPChatVO& chat, const Reply<Nothing>& reply) {
   });
 }
 
-Outcome<Nothing> JobSeekerChats::open(const ZPChatVO& chat) {
+Outcome<Nothing> ZPFeedbackModel::open(const ZPChatVO& chat) {
   const auto info = std::make_shared<ChatViewInfo>();
   info->partner = friendTempInfo->contactOf(chat.uid);
   if (!info->partner) return Failure{ResultCode::FAIL_SERVER_DATA};
