@@ -16,7 +16,7 @@ constexpr int DESK_TAB_INDEX = 0;
 void CheckInOffer::onCreated() {
   userGone_ = UserSession::instance().onEnd([this] {
     desk_.reset();
-    nearest_.reset();
+    brokerRegistationData_.reset();
     hasAsked_ = false;
   });
 }
@@ -35,13 +35,13 @@ void CheckInOffer::findCommunity() {
   hasAsked_ = true;
   checkInCalls->askNearby([this](const Outcome<GetNearVilageResp>& near) {
     if (!near || near->vilage_infos.isEmpty()) return;
-    nearest_ = near->vilage_infos.first();
+    brokerRegistationData_ = near->vilage_infos.first();
     offerIfInFront();
   });
 }
 
 void CheckInOffer::offerIfInFront() {
-  if (!nearest_) return;
+  if (!brokerRegistationData_) return;
   broadcast(IMEvent::QUERT_MAININTERFACE_STATE, std::function<void(bool, int)>([this](bool isCurrent, int tabIndex) {
               if (isCurrent && !navigator().isViewMotioning) mainInterfaceActive(tabIndex);
             }));
@@ -49,16 +49,18 @@ void CheckInOffer::offerIfInFront() {
 
 void CheckInOffer::mainInterfaceActive(int tabIndex) {
   PopUpManager& popUps = PopUpManager::getInstance();
-  if (!nearest_ || tabIndex != DESK_TAB_INDEX || popUps.numWindows() > 0) return;
+  if (!brokerRegistationData_ || tabIndex != DESK_TAB_INDEX || popUps.numWindows() > 0) return;
   BrokerRegistrationManager& known = BrokerRegistrationManager::getInstance();
   const auto& state = known.brokerStateData();
   // The server would refuse it.
-  if (state && (state->remain_sign_count == 0 || state->signed_vilage_id.contains(nearest_->vilage_id))) return;
+  if (state && (state->remain_sign_count == 0 || state->signed_vilage_id.contains(brokerRegistationData_->vilage_id)))
+    return;
   if (!std::exchange(known.showOperationsFlag, false)) return;
-  const auto accepted = [desk = desk_, community = *nearest_] {
+  const auto accepted = [desk = desk_, community = *brokerRegistationData_] {
     if (const auto held = desk.lock()) held->checkIn(community);
   };
-  popUps.showWindow(std::make_shared<BrokerOperationsView>(*nearest_, UserSession::instance().bound(bound(accepted))));
+  popUps.showWindow(
+      std::make_shared<BrokerOperationsView>(*brokerRegistationData_, UserSession::instance().bound(bound(accepted))));
 }
 
 }  // namespace velmora

@@ -24,7 +24,7 @@ class CheckInOffer : public IMController {
 
   std::weak_ptr<DeskScreen> desk_;
   bool hasAsked_ = false;
-  std::optional<VilageInfo> nearest_;
+  std::optional<VilageInfo> brokerRegistationData_;
   Subscription userGone_;
 };
 

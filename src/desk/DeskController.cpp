@@ -28,12 +28,12 @@ void DeskController::take(const std::shared_ptr<DeskScreen>& desk) {
   using This = DeskController;
   deskView_ = desk;
   broadcast(IMEvent::HIDE_LOGIN_VIEW);
-  desk->publishBtn->addEventListener(TouchEvent::CLICK, listener(this, &This::onPublish));
-  desk->pvLabel->addEventListener(TouchEvent::CLICK, listener(this, &This::onVisitors));
-  desk->recLabel->addEventListener(TouchEvent::CLICK, listener(this, &This::onRecommendations));
-  desk->chatLabel->addEventListener(TouchEvent::CLICK, listener(this, &This::onChats));
-  desk->addEventListener(HouseEvents::HOUSE_TOOLS_CLICK, listener(this, &This::onTool));
-  desk->addEventListener(HouseEvents::HOUSE_BROKER_CLICK, listener(this, &This::onCheckIn));
+  desk->publishBtn->addEventListener(TouchEvent::CLICK, listener(this, &This::onPublicBtnClick));
+  desk->pvLabel->addEventListener(TouchEvent::CLICK, listener(this, &This::onPvLabelClick));
+  desk->recLabel->addEventListener(TouchEvent::CLICK, listener(this, &This::onRecLabelClick));
+  desk->chatLabel->addEventListener(TouchEvent::CLICK, listener(this, &This::onChatLabelClick));
+  desk->addEventListener(HouseEvents::HOUSE_TOOLS_CLICK, listener(this, &This::houseToolsClickHandler));
+  desk->addEventListener(HouseEvents::HOUSE_BROKER_CLICK, listener(this, &This::houseBrokerClickHandler));
   statusImgJudge(userInfo->status);
   askYesterday();
 }
@@ -79,26 +79,26 @@ void DeskController::report(const char* key, const QStringList& names, const QSt
 
 // Taps
 
-void DeskController::onPublish(EventObject&) {
+void DeskController::onPublicBtnClick(EventObject&) {
   userInfo->isOffline() && !publishesOffline_ ? AlertView::say(Config::SERVER_FAIL_TEXT) : publish();
 }
 
-void DeskController::onVisitors(EventObject&) {
+void DeskController::onPvLabelClick(EventObject&) {
   opening(VISITORS);
   broadcast(IMEvent::SET_MAININTERFACE_TAB_INDEX, QString("myClientTab"), FOOTPRINT_TAB);
 }
 
-void DeskController::onRecommendations(EventObject&) {
+void DeskController::onRecLabelClick(EventObject&) {
   opening(RECOMMENDATIONS);
   broadcast(IMEvent::SET_MAININTERFACE_TAB_INDEX, QString("myClientTab"), RECOMMEND_TAB);
 }
 
-void DeskController::onChats(EventObject&) {
+void DeskController::onChatLabelClick(EventObject&) {
   opening(CHATS);
   broadcast(IMEvent::SET_MAININTERFACE_TAB_INDEX, QString("contactBoostTab"));
 }
 
-void DeskController::onTool(HouseEvents& event) {
+void DeskController::houseToolsClickHandler(HouseEvents& event) {
   const auto* const tool = std::any_cast<QString>(&event.data);
   if (!tool) return;
   if (*tool == CommonToolsGroupCom::IMAGE_ASSISTANT) {
@@ -113,7 +113,7 @@ void DeskController::onTool(HouseEvents& event) {
   }
 }
 
-void DeskController::onCheckIn(EventObject&) {
+void DeskController::houseBrokerClickHandler(EventObject&) {
   report(HouseReportLogData::HOUSE_DESKVIEW_QD_CLICK);
   broadcast(HouseEvent::SHOW_BROKER_REGISTRATION_EVENT);
 }

@@ -59,12 +59,12 @@ class DeskController : public IMController {
   void take(const std::shared_ptr<DeskScreen>& desk);
   void askYesterday();
 
-  void onPublish(EventObject&);
-  void onVisitors(EventObject&);
-  void onRecommendations(EventObject&);
-  void onChats(EventObject&);
-  void onTool(HouseEvents& event);
-  void onCheckIn(EventObject&);
+  void onPublicBtnClick(EventObject&);
+  void onPvLabelClick(EventObject&);
+  void onRecLabelClick(EventObject&);
+  void onChatLabelClick(EventObject&);
+  void houseToolsClickHandler(HouseEvents& event);
+  void houseBrokerClickHandler(EventObject&);
 
   std::weak_ptr<DeskScreen> deskView_;
 };

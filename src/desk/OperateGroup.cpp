@@ -18,13 +18,13 @@ constexpr double SIGN_LEFT = 30, TEXT_LEFT = 126, TEXT_RIGHT = 66, ARROW_RIGHT =
 }  // namespace
 
 OperateGroup::OperateGroup(const QString& sign, const QString& title)
-    : sign_(sign), title_(title), remark_(std::make_shared<Label>(REMARK)), bgColer_(AT_REST) {
+    : sign_(sign), title_(title), remarkLabel_(std::make_shared<Label>(REMARK)), bgColer_(AT_REST) {
   setPercentWidth(100);
   setHeight(HEIGHT);
   mouseChildren = false;
-  remark_->hasHtmlText = true;
-  remark_->setVisible(false);
-  remark_->setIncludeInLayout(false);
+  remarkLabel_->hasHtmlText = true;
+  remarkLabel_->setVisible(false);
+  remarkLabel_->setIncludeInLayout(false);
   for (const char* type : {TouchEvent::DOWN, TouchEvent::UP, TouchEvent::OUT})
     addEventListener(type, listener(this, &OperateGroup::onTouch));
 }
@@ -40,17 +40,17 @@ void OperateGroup::createChildren() {
   text->setVerticalCenter(0);
   text->setGap(8);
   text->add<Label>(styles::BlackLabel_34, title_)->setPercentWidth(100);
-  remark_->setPercentWidth(100);
-  text->addElement(remark_);
+  remarkLabel_->setPercentWidth(100);
+  text->addElement(remarkLabel_);
   const auto arrow = add<BitmapImage>("resource3_0/icon/rightArrow.png");
   arrow->setRight(ARROW_RIGHT);
   arrow->setVerticalCenter(0);
 }
 
 void OperateGroup::setRemark(const QString& html) {
-  remark_->setHtmlText(html);
-  remark_->setVisible(!html.isEmpty());
-  remark_->setIncludeInLayout(!html.isEmpty());
+  remarkLabel_->setHtmlText(html);
+  remarkLabel_->setVisible(!html.isEmpty());
+  remarkLabel_->setIncludeInLayout(!html.isEmpty());
 }
 
 void OperateGroup::onTouch(TouchEvent& event) {

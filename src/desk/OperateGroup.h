@@ -29,7 +29,7 @@ class OperateGroup : public Group {
   void onTouch(TouchEvent& event);
 
   const QString sign_, title_;
-  const std::shared_ptr<Label> remark_;
+  const std::shared_ptr<Label> remarkLabel_;
   QRgb bgColer_;
 };
 

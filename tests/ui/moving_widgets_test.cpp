@@ -198,7 +198,7 @@ TEST_F(MovingWidgets, TheSearchSlidesInAndLeavesNothingBehind) {
   hasRows = true;
   tapAndWait(*bar->showSearchBtn);
   EXPECT_EQ(stage->hit(touches::middleOf(field)), &field);
-  EXPECT_TRUE(field.focused() && bar->dimmer->visible());
+  EXPECT_TRUE(field.focused() && bar->searchMengCeng->visible());
   field.insertText("望京");
 
   // It can be left when the last row has gone, and a slow finger does not end on the search button that slides in.
@@ -210,7 +210,7 @@ TEST_F(MovingWidgets, TheSearchSlidesInAndLeavesNothingBehind) {
   stage->touchUp(cancel);
   seconds(0.6);
   EXPECT_TRUE(bar->showSearchBtn->contains(stage->hit(cancel)));
-  EXPECT_FALSE(field.focused() || bar->dimmer->visible());
+  EXPECT_FALSE(field.focused() || bar->searchMengCeng->visible());
   EXPECT_THAT(searched, ElementsAre("望京", ""));
 
   bar->setSearchOnly(true);

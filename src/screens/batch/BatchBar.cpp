@@ -8,8 +8,8 @@ BatchBar::BatchBar(const QString& caption, std::shared_ptr<Ticks> ticks, Candida
     : ticks_(std::move(ticks)), candidates_(std::move(candidates)), following_(ticks_->onChange([this] { update(); })) {
   operateBtn->setText(caption);
   operateDisabledBtn->setText(caption);
-  allSelectBtn->addEventListener(TouchEvent::CLICK, listener(this, &BatchBar::onSelectAll));
-  operateBtn->addEventListener(TouchEvent::CLICK, listener(this, &BatchBar::onOperateTap));
+  allSelectBtn->addEventListener(TouchEvent::CLICK, listener(this, &BatchBar::allSelectBtnClickHandler));
+  operateBtn->addEventListener(TouchEvent::CLICK, listener(this, &BatchBar::operateBtnClickHandler));
   update();
 }
 
@@ -27,7 +27,7 @@ void BatchBar::update() {
   isSelected(count > 0);
 }
 
-void BatchBar::onSelectAll(EventObject&) {
+void BatchBar::allSelectBtnClickHandler(EventObject&) {
   const bool all = !isSelectAllStatus;
   const QStringList ids = all ? candidates_() : QStringList();
   ticks_->setAll({ids.begin(), ids.end()});
@@ -36,7 +36,7 @@ void BatchBar::onSelectAll(EventObject&) {
   isSelected(all);
 }
 
-void BatchBar::onOperateTap(EventObject&) {
+void BatchBar::operateBtnClickHandler(EventObject&) {
   if (ticked().isEmpty()) return showWarning("请选择信息");
   if (onOperate) onOperate();
 }

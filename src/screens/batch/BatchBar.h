@@ -21,8 +21,8 @@ class BatchBar : public BatchOperateGroup {
   void update();
 
  private:
-  void onSelectAll(EventObject&);
-  void onOperateTap(EventObject&);
+  void allSelectBtnClickHandler(EventObject&);
+  void operateBtnClickHandler(EventObject&);
 
   const std::shared_ptr<Ticks> ticks_;
   const Candidates candidates_;

@@ -17,17 +17,17 @@ QString houseInfoOf(const PostLstData& house) {
 
 TickableHouseRow::TickableHouseRow(std::shared_ptr<const Ticks> ticks)
     : TickableRow(std::move(ticks)),
-      time_(addBesideTitle(styles::GrayLabel_30_number)),
-      houseInfo_(addText(styles::GrayLabel_30, SECOND_LINE_TOP)),
-      yesterdayCount_(lastLine->add<Label>(styles::GrayLabel_30)) {
-  houseInfo_->setLeft(0);
+      timeTextView_(addBesideTitle(styles::GrayLabel_30_number)),
+      houseInfoTextView_(addText(styles::GrayLabel_30, SECOND_LINE_TOP)),
+      yesterdayCountTextView_(lastLine->add<Label>(styles::GrayLabel_30)) {
+  houseInfoTextView_->setLeft(0);
 }
 
 void TickableHouseRow::showHouse(const PostLstData& house, bool canBeTicked) {
   showPost(house.tid, house.title, canBeTicked);
-  time_->setText(house.time);
-  houseInfo_->setText(houseInfoOf(house));
-  yesterdayCount_->setText("昨日浏览" + QString::number(house.viewNum));
+  timeTextView_->setText(house.time);
+  houseInfoTextView_->setText(houseInfoOf(house));
+  yesterdayCountTextView_->setText("昨日浏览" + QString::number(house.viewNum));
 }
 
 void TickableHouseRow::measure() {

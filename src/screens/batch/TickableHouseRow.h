@@ -20,7 +20,7 @@ class TickableHouseRow : public TickableRow {
   const std::shared_ptr<HGroup> lastLine = addLastLine();
 
  private:
-  const std::shared_ptr<Label> time_, houseInfo_, yesterdayCount_;
+  const std::shared_ptr<Label> timeTextView_, houseInfoTextView_, yesterdayCountTextView_;
 };
 
 }  // namespace velmora

@@ -11,15 +11,15 @@ constexpr double TAG_PADDING = 8, TAG_CORNER = 8, LOCKED_TICK_ALPHA = 0.3;
 
 }  // namespace
 
-RowTag::RowTag() : label_(add<Label>(styles::WhiteLabel_26)) {
+RowTag::RowTag() : infoTextView_(add<Label>(styles::WhiteLabel_26)) {
   setPaddingLeft(TAG_PADDING);
   setPaddingRight(TAG_PADDING);
-  label_->_fixLength = true;
+  infoTextView_->_fixLength = true;
 }
 
 void RowTag::show(const QString& text, QRgb ground) {
   setShown(*this, !text.isEmpty());
-  label_->setText(text);
+  infoTextView_->setText(text);
   setBackgroundColor(ground);
 }
 
@@ -36,7 +36,7 @@ TickableRow::TickableRow(std::shared_ptr<const Ticks> ticks)
       tick_(content->add<BitmapImage>()),
       text_(content->add<Group>()),
       firstLine_(text_->add<HGroup>()),
-      title_(firstLine_->add<Label>(styles::BlackLabel_34_title)) {
+      titleTextView_(firstLine_->add<Label>(styles::BlackLabel_34_title)) {
   mouseChildren = false;
   tick_->setLeft(MARGIN);
   tick_->setVerticalCenter(0);
@@ -47,8 +47,8 @@ TickableRow::TickableRow(std::shared_ptr<const Ticks> ticks)
   firstLine_->setTop(TITLE_TOP);
   firstLine_->setGap(FIRST_LINE_GAP);
   firstLine_->setVerticalAlign(BoxLayout::MIDDLE);
-  title_->_fixLength = true;
-  title_->setPercentWidth(100);
+  titleTextView_->_fixLength = true;
+  titleTextView_->setPercentWidth(100);
 }
 
 std::shared_ptr<Label> TickableRow::addBesideTitle(const Style& style) {
@@ -75,7 +75,7 @@ std::shared_ptr<HGroup> TickableRow::addLastLine() {
 }
 
 void TickableRow::showPost(const QString& id, const QString& title, bool canBeTicked) {
-  title_->setText(title.isEmpty() ? "(暂无标题)" : title);
+  titleTextView_->setText(title.isEmpty() ? "(暂无标题)" : title);
   tick_->setVisible(ticks_->areShown());
   text_->setLeft(textLeft());
   invalidateDisplayList();

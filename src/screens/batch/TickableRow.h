@@ -18,7 +18,7 @@ class RowTag : public HGroup {
   void drawBackground(double width, double height) override;
 
  private:
-  const std::shared_ptr<Label> label_;
+  const std::shared_ptr<Label> infoTextView_;
 };
 
 // A post in three lines, which make room for its tick in batch mode. The first begins with its title; what stands in
@@ -47,7 +47,7 @@ class TickableRow : public Pressable<PlainRow> {
   const std::shared_ptr<BitmapImage> tick_;
   const std::shared_ptr<Group> text_;
   const std::shared_ptr<HGroup> firstLine_;
-  const std::shared_ptr<Label> title_;
+  const std::shared_ptr<Label> titleTextView_;
 };
 
 }  // namespace velmora

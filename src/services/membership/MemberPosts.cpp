@@ -40,29 +40,29 @@ MemberPosts::MemberPosts() {
   using This = MemberPosts;
   const auto standsIn = [this](bool isWanted) {
     return [this, isWanted](const MemberPost& post, const Reply<Found>& reply) {
-      getPushState(post, [=](const Outcome<PushState>& state) {
+      getVipNoteStateInfo(post, [=](const Outcome<PushState>& state) {
         if (!state) return reply(state.failure());
         reply(state->isPushed == isWanted ? Found("") : std::nullopt);
       });
     };
   };
-  add(PUSH, &This::push)
+  add(PUSH, &This::vipPostPush)
       .provedBy([isPushed = standsIn(true)](const MemberPush& push, const Reply<Found>& reply) {
         isPushed(push.post, reply);
       })
       .saying([](auto&, auto&) { return "优先推送成功！"; })
       .orSaying("设置失败，请稍后重试！");
-  add(CANCEL_PUSH, &This::cancelPush)
+  add(CANCEL_PUSH, &This::vipPostCancelPush)
       .provedBy(standsIn(false))
       .saying([](auto&, auto&) { return "取消优先推送设置成功！"; })
       .orSaying("取消优先推送设置失败！");
-  add(REFRESH, &This::refresh)
-      .provedBy<PushState>([this](const MemberPost& post, const auto& reply) { getPushState(post, reply); },
+  add(REFRESH, &This::vipPostRefresh)
+      .provedBy<PushState>([this](const MemberPost& post, const auto& reply) { getVipNoteStateInfo(post, reply); },
                            [](auto&, const PushState& before, const PushState& after) {
                              return after.refreshes > before.refreshes ? Found("刷新成功") : std::nullopt;
                            })
       .saying([](auto&, const QString& words) { return words; });
-  add(DELETE, &This::remove).saying([](auto&, auto&) { return "删除成功！"; }).orSaying("删除失败！");
+  add(DELETE, &This::houseVipPostDelete).saying([](auto&, auto&) { return "删除成功！"; }).orSaying("删除失败！");
 
   const auto takeWords = [](auto&, const QString& words) { return words; };
   const auto standsThere = [this](bool isWanted) {
@@ -112,19 +112,19 @@ Call MemberPosts::promotions(const char* path, Parameters form) {
   return relay_.post(Settings::instance().promotionServer + path, form).within(Changes::LISTENING_MS);
 }
 
-void MemberPosts::push(const MemberPush& push, const Reply<QString>& reply) {
+void MemberPosts::vipPostPush(const MemberPush& push, const Reply<QString>& reply) {
   promotions("/promote", {{"infoId", push.post.id}, {"promotionDays", push.days}}).readPage(pushVerdict, reply);
 }
 
-void MemberPosts::cancelPush(const MemberPost& post, const Reply<QString>& reply) {
+void MemberPosts::vipPostCancelPush(const MemberPost& post, const Reply<QString>& reply) {
   promotions("/cancelpromote", {{"infoId", post.id}}).readPage(pushVerdict, reply);
 }
 
-void MemberPosts::refresh(const MemberPost& post, const Reply<QString>& reply) {
+void MemberPosts::vipPostRefresh(const MemberPost& post, const Reply<QString>& reply) {
   promotions("/refresh", {{"infoId", post.id}}).readPage(refreshVerdict, reply);
 }
 
-void MemberPosts::remove(const MemberPost& post, const Reply<QString>& reply) {
+void MemberPosts::houseVipPostDelete(const MemberPost& post, const Reply<QString>& reply) {
   relay_.post(withQuery(Settings::instance().postServer + "/delete/", {{"infoIds", post.id}}))
       .within(Changes::LISTENING_MS)
       .readPage(deleteVerdict, reply);
@@ -161,7 +161,7 @@ void MemberPosts::getMark(const MemberMark& mark, const Reply<std::optional<int>
                                       });
 }
 
-void MemberPosts::getPushState(const MemberPost& post, const Reply<PushState>& reply) {
+void MemberPosts::getVipNoteStateInfo(const MemberPost& post, const Reply<PushState>& reply) {
   const auto read = [](const Json& page) -> Outcome<PushState> {
     if (!page.isObject()) return Failure{ResultCode::FAIL_SERVER_DATA};
     if (page["result"].text() == "error") return Failure{ResultCode::FAIL_OTHER_SERVER};

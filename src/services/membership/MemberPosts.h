@@ -66,13 +66,13 @@ class MemberPosts : public BroadcastBean {
   template <class Asked>
   Doing<Asked, QString>& add(const Change<Asked, QString>& change,
                              void (MemberPosts::*send)(const Asked&, const Reply<QString>&));
-  void push(const MemberPush& push, const Reply<QString>& reply);
-  void cancelPush(const MemberPost& post, const Reply<QString>& reply);
-  void refresh(const MemberPost& post, const Reply<QString>& reply);
-  void remove(const MemberPost& post, const Reply<QString>& reply);
+  void vipPostPush(const MemberPush& push, const Reply<QString>& reply);
+  void vipPostCancelPush(const MemberPost& post, const Reply<QString>& reply);
+  void vipPostRefresh(const MemberPost& post, const Reply<QString>& reply);
+  void houseVipPostDelete(const MemberPost& post, const Reply<QString>& reply);
   template <int OPERATION>
   void mark(const MemberMark& mark, const Reply<QString>& reply);
-  void getPushState(const MemberPost& post, const Reply<PushState>& reply);
+  void getVipNoteStateInfo(const MemberPost& post, const Reply<PushState>& reply);
   // How often it was refreshed in that list; nothing while it does not stand there.
   void getMark(const MemberMark& mark, const Reply<std::optional<int>>& refreshes);
   Call promotions(const char* path, Parameters form);

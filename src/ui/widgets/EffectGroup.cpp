@@ -60,11 +60,11 @@ EffectGroup::EffectGroup(double seconds) : seconds_(seconds) {
 }
 
 void EffectGroup::setEffectTarget(const std::shared_ptr<Element>& target) {
-  if (target) target_ = target;
+  if (target) effectTarget_ = target;
 }
 
 bool EffectGroup::play(const QPointF& to, std::function<void()> landed) {
-  const auto target = target_.lock();
+  const auto target = effectTarget_.lock();
   if (!target || !target->stage()) return false;
   const QPointF from = fromStage(target->toStage({}));
   const auto circle = add<CircleComponent>(*target);

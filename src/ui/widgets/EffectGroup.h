@@ -24,7 +24,7 @@ class EffectGroup : public Group {
 
  private:
   const double seconds_;
-  std::weak_ptr<Element> target_;
+  std::weak_ptr<Element> effectTarget_;
   std::list<Tween> flights_;
 };
 

@@ -25,13 +25,13 @@ SlidingSearchBar::SlidingSearchBar()
       showSearchBtn(std::make_shared<Button>(views::SearchBtnStyle, "搜索")),
       cancelSearchBtn(std::make_shared<Button>(views::SearchBtnStyle, "取消")),
       searchInput(std::make_shared<NewSearchTextInput>()),
-      dimmer(std::make_shared<Dimmer>()) {
+      searchMengCeng(std::make_shared<Dimmer>()) {
   setPercentWidth(100);
   setHeight(HEIGHT);
   setClipped(true);
-  dimmer->setVisible(false);
-  showSearchBtn->addEventListener(TouchEvent::CLICK, listener(this, &SlidingSearchBar::onOpenTap));
-  cancelSearchBtn->addEventListener(TouchEvent::DOWN, listener(this, &SlidingSearchBar::onCancelTap));
+  searchMengCeng->setVisible(false);
+  showSearchBtn->addEventListener(TouchEvent::CLICK, listener(this, &SlidingSearchBar::searchBtnClickHandler));
+  cancelSearchBtn->addEventListener(TouchEvent::DOWN, listener(this, &SlidingSearchBar::exitSearchBtnClickHandler));
   searchInput->addEventListener(SearchInputEvent::CHANGE, listener(this, &SlidingSearchBar::onEdit));
 }
 
@@ -49,7 +49,7 @@ void SlidingSearchBar::createChildren() {
     face.addElement(button);
   };
   fill(*(toolFace_ = addFace()), toolGroup, showSearchBtn);
-  fill(*(searchFace_ = addFace()), searchInput, cancelSearchBtn);
+  fill(*(searchGroup_ = addFace()), searchInput, cancelSearchBtn);
   for (const char* type : {Stage::FOCUS_IN, Stage::FOCUS_OUT})
     searchInput->textInput->addEventListener(type, listener(this, &SlidingSearchBar::onFocusChange));
 }
@@ -68,7 +68,7 @@ std::shared_ptr<HGroup> SlidingSearchBar::addFace() {
 void SlidingSearchBar::layoutContents(double width, double) {
   const double edge = std::round((1 - slid_) * width);
   setElementPosition(*toolFace_, edge - width, 0);
-  setElementPosition(*searchFace_, edge, 0);
+  setElementPosition(*searchGroup_, edge, 0);
 }
 
 void SlidingSearchBar::drawBackground(double width, double height) {
@@ -120,7 +120,7 @@ void SlidingSearchBar::onEdit(EventObject& event) {
 
 void SlidingSearchBar::onFocusChange(EventObject& event) {
   const bool focused = event.type() == QLatin1String(Stage::FOCUS_IN);
-  dimmer->setVisible(focused);
+  searchMengCeng->setVisible(focused);
   if (onFocus) onFocus(focused);
 }
 

@@ -29,7 +29,7 @@ class SlidingSearchBar : public Group {
   const std::shared_ptr<Button> showSearchBtn, cancelSearchBtn;
   const std::shared_ptr<NewSearchTextInput> searchInput;
   // Shows while the field has the focus; the screen lays it over its list.
-  const std::shared_ptr<Group> dimmer;
+  const std::shared_ptr<Group> searchMengCeng;
 
  protected:
   void createChildren() override;
@@ -40,12 +40,12 @@ class SlidingSearchBar : public Group {
   std::shared_ptr<HGroup> addFace();
   void slide(bool open, double seconds);
   void forgetSearch();
-  void onOpenTap(EventObject&) { open(); }
-  void onCancelTap(EventObject&) { close(); }
+  void searchBtnClickHandler(EventObject&) { open(); }
+  void exitSearchBtnClickHandler(EventObject&) { close(); }
   void onEdit(EventObject& event);
   void onFocusChange(EventObject& event);
 
-  std::shared_ptr<HGroup> toolFace_, searchFace_;
+  std::shared_ptr<HGroup> toolFace_, searchGroup_;
   bool open_ = false, searchOnly_ = false;
   double slid_ = 0;  // 1: the search face is in view
   Tween slide_;

@@ -36,7 +36,7 @@ CarListView::CarListView() {
   const auto area = column->add<Group>();
   fillParent(*area);
   for (const CarListKind* const kind : kinds) addPanel(*area, *kind);
-  area->addElement(tools_->dimmer);
+  area->addElement(tools_->searchMengCeng);
   addBatchBar(*column);
   addAction("发布", [this] { publish(); });
 
@@ -70,8 +70,8 @@ void CarListView::addTools(VGroup& column) {
     if (focused) CarReportLogData::send(current().kind.searchReport);
     setBatchStatus(ticks_->areShown() && !focused);
   };
-  fillParent(*tools_->dimmer);
-  tools_->dimmer->addEventListener(TouchEvent::CLICK, [this](EventObject&) { stage()->setFocus(nullptr); });
+  fillParent(*tools_->searchMengCeng);
+  tools_->searchMengCeng->addEventListener(TouchEvent::CLICK, [this](EventObject&) { stage()->setFocus(nullptr); });
   batchBtn_ = tools_->toolGroup->add<Button>(views::SearchBtnStyle);
   batchBtn_->setWidth(CAR_BATCH_BUTTON_WIDTH);
   batchBtn_->addEventListener(TouchEvent::CLICK, [this](EventObject&) { toggleBatch(); });
@@ -154,7 +154,7 @@ void CarListView::update() {
   headerBar->setTitle(isBatch ? "批量推送" : current().kind.caption);
   batchBtn_->setText(isBatch ? "取消推送" : "批量推送");
   batchBar_->update();
-  tools_->dimmer->setVisible(isHaveFocus_ && !current().showsResults());
+  tools_->searchMengCeng->setVisible(isHaveFocus_ && !current().showsResults());
 }
 
 // What the dealer does

@@ -16,16 +16,16 @@ CRMPage::CRMPage(const CRMCustomerRow::Deeds& deeds, const QString& noticeOfNone
   list_->setTop(SlidingSearchBar::HEIGHT);
   list_->onTap = [this](const auto& row) { onRow(*row); };
 
-  const auto& dimmer = searchBar_->dimmer;
-  dimmer->setPercentWidth(100);
-  dimmer->setPercentHeight(100);
-  list_->addElement(dimmer);
+  const auto& searchMengCeng = searchBar_->searchMengCeng;
+  searchMengCeng->setPercentWidth(100);
+  searchMengCeng->setPercentHeight(100);
+  list_->addElement(searchMengCeng);
   searchBar_->searchInput->setPrompt("搜索姓名");
   searchBar_->canSearch = [this] { return !rows_.empty(); };
   searchBar_->onSearch = [this](const QString& text) { search(text); };
   searchBar_->onFocus = [this](bool focused) {
     if (focused) ReportLogData::send(ReportLogData::SEARCH_CRM_BTN_CLICK);
-    searchBar_->dimmer->setVisible(focused && sought_.isEmpty());
+    searchBar_->searchMengCeng->setVisible(focused && sought_.isEmpty());
   };
   addTool("添加客户",
           [] { showCard(CRMCustomerCardVO(CRMCustomerFromType::ManualAdd), CustomerInfoShowType::ADD_NEW); });
@@ -52,7 +52,7 @@ void CRMPage::load() {
 
 void CRMPage::search(const QString& text) {
   sought_ = text;
-  searchBar_->dimmer->setVisible(false);  // what is found can be tapped at once
+  searchBar_->searchMengCeng->setVisible(false);  // what is found can be tapped at once
   showRows();
   list_->scrollToTop();
 }

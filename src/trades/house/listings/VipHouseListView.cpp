@@ -65,7 +65,8 @@ VipHouseListView::VipHouseListView(const ListingFamily& family, std::shared_ptr<
       for (const QString& tid : handedOut_) panel->redraw(tid);
     if (isCurrent()) askRemains();  // he may have spent some, or paid something in
   });
-  lists_->addEventListener(PullDropList::START_REFRESH, [this](EventObject&) { askRemains(); }, true);
+  lists_->addEventListener(
+      PullDropList::START_REFRESH, [this](EventObject&) { askRemains(); }, true);
   askRemains();
   tab > 0 && tab < captions.size() ? showTab(tab, family_.titleDash) : showTab(STOCK_TAB, "-");
 }
@@ -102,13 +103,13 @@ void VipHouseListView::addTools() {
 
 // Below the tools: the lists, and over them the button of an empty stock and the veil of the search.
 void VipHouseListView::addLayers() {
-  body->addElement(tools_->dimmer);
-  for (const auto& layer : {lists_, tools_->dimmer}) {
+  body->addElement(tools_->searchMengCeng);
+  for (const auto& layer : {lists_, tools_->searchMengCeng}) {
     layer->setPercentWidth(100);
     layer->setTop(LISTS_TOP);
     layer->setBottom(0);
   }
-  tools_->dimmer->addEventListener(TouchEvent::CLICK, [this](EventObject&) { stage()->setFocus(nullptr); });
+  tools_->searchMengCeng->addEventListener(TouchEvent::CLICK, [this](EventObject&) { stage()->setFocus(nullptr); });
 
   tipBtn_ = panels_[STOCK_TAB]->add<Button>(styles::YellowButton_34, "发布房源");
   tipBtn_->setWidth(TIP_BUTTON_SIZE.width());
@@ -177,7 +178,7 @@ void VipHouseListView::setTitle(const char* dash, const ListingKind& kind) {
 void VipHouseListView::update() {
   const ListingKind& kind = *current().source.kind;
   tools_->show(kind, isBatchStatus_, remain_);
-  tools_->dimmer->setVisible(isSearchFocus_ && !current().showsResults());
+  tools_->searchMengCeng->setVisible(isSearchFocus_ && !current().showsResults());
   tipBtn_->setVisible(panels_[STOCK_TAB]->isEmpty());
   const bool nothingToFilter = &kind == &ListingKinds::PROMOTED && current().isEmpty();
   rightTopBtn_->setText(isOnPromotions() ? "筛选" : "发布");
