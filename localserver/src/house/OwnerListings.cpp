@@ -2,16 +2,16 @@
 #include <QtCore/QJsonArray>
 
 #include "localserver/Ids.h"
-#include "localserver/house/FlatsTold.h"
+#include "localserver/house/OwnerListingsTold.h"
 #include "localserver/web/WebServices.h"
 
 namespace localserver {
 namespace {
 
-// Flats that their owners have posted themselves, which brokers grab. Each goes to five brokers at most.
+// Listings that their owners have posted themselves, which brokers grab. Each goes to five brokers at most.
 class OwnerListings {
  public:
-  explicit OwnerListings(World& world) : world_(world), told_(world.get<FlatsTold>()) {
+  explicit OwnerListings(World& world) : world_(world), told_(world.get<OwnerListingsTold>()) {
     WebServices& web = world.get<WebServices>();
     const auto page = [&](const QString& name, std::function<QJsonObject(Broker&, const HttpRequest&)> answer) {
       web.http.on("/house/" + name, web.loggedIn([this, answer](const HttpRequest& request) {
@@ -34,15 +34,15 @@ class OwnerListings {
       return pageOf(broker, broker.held, request, QString("已抢到%1套，尽快联系业主吧").arg(broker.held.size()));
     });
     page("gethouse", [this](Broker& broker, auto& request) {
-      const QJsonObject answer = grab(broker, flatIn(request));
+      const QJsonObject answer = grab(broker, listingIn(request));
       if (answer["state"] == GRANTED) told_.granted.insert({request.value("uid"), request.value("hid")});
       return answer;
     });
     page("getgrabusercount", [this](Broker&, auto& request) {
-      return QJsonObject{{"count", takers(flatIn(request))}};
+      return QJsonObject{{"count", takers(listingIn(request))}};
     });
     page("recordconnecthouseowner", [](Broker& broker, auto& request) {
-      broker.called.insert(flatIn(request));
+      broker.called.insert(listingIn(request));
       return QJsonObject();
     });
     web.http.on("/owners/",
@@ -50,7 +50,7 @@ class OwnerListings {
   }
 
  private:
-  static constexpr int FLATS = 52, NEW_ONES = 7, MOST_TAKERS = 5, MOST_HELD = 20;
+  static constexpr int LISTINGS = 52, NEW_ONES = 7, MOST_TAKERS = 5, MOST_HELD = 20;
   static constexpr qint64 FIRST_ID = ids::OWNER_LISTINGS.first, HOUR_MS = 3'600'000;
 
   enum GrabState { GRANTED = 1, DENIED = 2, GONE = 3 };
@@ -62,44 +62,44 @@ class OwnerListings {
     qint64 seenUntil = 0;
   };
 
-  static bool exists(qint64 flat) { return flat >= 0 && flat < FLATS; }
-  static int flatIn(const HttpRequest& request) {
-    const qint64 flat = request.value("hid").toLongLong() - FIRST_ID;
-    return exists(flat) ? int(flat) : -1;
+  static bool exists(qint64 listing) { return listing >= 0 && listing < LISTINGS; }
+  static int listingIn(const HttpRequest& request) {
+    const qint64 listing = request.value("hid").toLongLong() - FIRST_ID;
+    return exists(listing) ? int(listing) : -1;
   }
 
-  int takers(int flat) const {
-    int count = flat % 7 == 3 ? MOST_TAKERS : std::abs(flat) % 3;
-    for (const auto& [uid, broker] : brokers_) count += broker.held.contains(flat);
+  int takers(int listing) const {
+    int count = listing % 7 == 3 ? MOST_TAKERS : std::abs(listing) % 3;
+    for (const auto& [uid, broker] : brokers_) count += broker.held.contains(listing);
     return count;
   }
 
-  QJsonObject describe(int flat) const {
+  QJsonObject describe(int listing) const {
     static const QStringList communities{"富力城",   "苹果社区", "九龙花园", "劲松五区", "建外SOHO",
                                          "后现代城", "光华里",   "农光里",   "金都杭城", "东方雅苑国际公寓二期南区",
                                          "新城国际"};
     static const QStringList owners{"张女士", "李先生", "王阿姨", "刘先生", "赵女士", "孙先生", "周女士"};
-    const int rooms = 1 + flat * 5 % 3, metres = 18 + 30 * rooms + flat * 7 % 19;
-    return {{"infoId", FIRST_ID + flat},
-            {"location", communities[flat % communities.size()]},
+    const int rooms = 1 + listing * 5 % 3, metres = 18 + 30 * rooms + listing * 7 % 19;
+    return {{"infoId", FIRST_ID + listing},
+            {"location", communities[listing % communities.size()]},
             {"shiting", QString("%1室%2厅").arg(rooms).arg(1 + rooms / 3)},
             {"area", QString("%1㎡").arg(metres)},
-            {"price", QString("%1元/月").arg((metres * 85 + flat * 130 % 900) / 100 * 100)},
-            {"ownerName", owners[flat % owners.size()]},
-            {"postDate", posted_ - flat * 3 * HOUR_MS},
-            {"phoneNumber", QString::number(13'910'020'000 + flat * 10'307)},
-            {"url", QString("%1/owners/%2").arg(world_.webAddress()).arg(FIRST_ID + flat)}};
+            {"price", QString("%1元/月").arg((metres * 85 + listing * 130 % 900) / 100 * 100)},
+            {"ownerName", owners[listing % owners.size()]},
+            {"postDate", posted_ - listing * 3 * HOUR_MS},
+            {"phoneNumber", QString::number(13'910'020'000 + listing * 10'307)},
+            {"url", QString("%1/owners/%2").arg(world_.webAddress()).arg(FIRST_ID + listing)}};
   }
 
-  QJsonObject pageOf(const Broker& broker, const QList<int>& flats, const HttpRequest& request,
+  QJsonObject pageOf(const Broker& broker, const QList<int>& listings, const HttpRequest& request,
                      const QString& note) const {
-    const int size = std::clamp(request.value("pageSize").toInt(), 1, FLATS);
-    const int index = std::clamp(request.value("pageIndex").toInt(), 1, FLATS);
+    const int size = std::clamp(request.value("pageSize").toInt(), 1, LISTINGS);
+    const int index = std::clamp(request.value("pageIndex").toInt(), 1, LISTINGS);
     QJsonArray rows;
-    for (const int flat : flats.mid((index - 1) * size, size)) {
-      QJsonObject row = describe(flat);
-      row["state"] = takers(flat) < MOST_TAKERS ? 1 : 0;
-      row["hasConnected"] = broker.called.contains(flat) ? 1 : 0;
+    for (const int listing : listings.mid((index - 1) * size, size)) {
+      QJsonObject row = describe(listing);
+      row["state"] = takers(listing) < MOST_TAKERS ? 1 : 0;
+      row["hasConnected"] = broker.called.contains(listing) ? 1 : 0;
       rows.append(row);
     }
     return rows.empty() ? QJsonObject{{"respCode", 2}} : QJsonObject{{"respData", rows}, {"msg", note}};
@@ -108,36 +108,36 @@ class OwnerListings {
   QJsonObject open(Broker& broker, const HttpRequest& request) const {
     if (request.value("pageIndex") == "1") {
       broker.offered.clear();
-      for (int flat = 0; flat < FLATS; ++flat)
-        if (!broker.held.contains(flat)) broker.offered.append(flat);
+      for (int listing = 0; listing < LISTINGS; ++listing)
+        if (!broker.held.contains(listing)) broker.offered.append(listing);
     }
     return pageOf(broker, broker.offered, request,
                   QString("每套房源限%1人抢，每天可抢%2套").arg(MOST_TAKERS).arg(MOST_HELD));
   }
 
-  QJsonObject grab(Broker& broker, int flat) const {
-    if (broker.held.contains(flat)) return {{"state", GRANTED}};
-    if (!exists(flat) || takers(flat) >= MOST_TAKERS) return {{"state", GONE}};
+  QJsonObject grab(Broker& broker, int listing) const {
+    if (broker.held.contains(listing)) return {{"state", GRANTED}};
+    if (!exists(listing) || takers(listing) >= MOST_TAKERS) return {{"state", GONE}};
     if (broker.held.size() >= MOST_HELD) return {{"state", DENIED}, {"errMsg", "今天的抢房次数已用完"}};
-    broker.held.prepend(flat);
+    broker.held.prepend(listing);
     return {{"state", GRANTED}};
   }
 
   HttpResponse sitePage(qint64 id) const {
     if (!exists(id - FIRST_ID)) return {404, "no such listing"};
-    const QJsonObject flat = describe(int(id - FIRST_ID));
+    const QJsonObject listing = describe(int(id - FIRST_ID));
     const QString page =
         QString(R"(<!doctype html><meta charset="utf-8"><meta name="viewport" content="width=device-width">
 <body style="margin:16px;font:15px/1.7 sans-serif;color:#40352d"><h3>%1 %2 业主直租</h3>
 <p style="font-size:22px;color:#f54f40">%3</p><p>%4 · 南北通透 · 精装修 · 押一付三</p>
 <p>自住房首次出租，家具家电齐全，步行五分钟到地铁站，看房请提前半天联系。</p>)")
-            .arg(flat["location"].toString(), flat["shiting"].toString(), flat["price"].toString(),
-                 flat["area"].toString());
+            .arg(listing["location"].toString(), listing["shiting"].toString(), listing["price"].toString(),
+                 listing["area"].toString());
     return {200, page.toUtf8(), "text/html; charset=utf-8"};
   }
 
   World& world_;
-  FlatsTold& told_;
+  OwnerListingsTold& told_;
   const qint64 posted_ = QDateTime::currentMSecsSinceEpoch();  // the newest of them
   std::map<QString, Broker> brokers_;
 };

@@ -1,10 +1,10 @@
 #include "localserver/calls/Terms.h"
-#include "localserver/house/FlatsTold.h"
+#include "localserver/house/OwnerListingsTold.h"
 
 namespace localserver {
 namespace {
 
-// The flats that their owners posted, and the brokers who grab them.
+// The listings that their owners posted, and the brokers who grab them.
 struct OwnerTerms {
   explicit OwnerTerms(World& world) {
     for (const char* question : {"/house/getauthority", "/house/gethousecount"}) Terms(world, question).loggedIn();
@@ -13,7 +13,7 @@ struct OwnerTerms {
     for (const char* call : {"/house/gethouse", "/house/getgrabusercount"})
       Terms(world, call).loggedIn().has("hid", oneOfThose(ids::OWNER_LISTINGS));
 
-    FlatsTold& told = world.get<FlatsTold>();
+    OwnerListingsTold& told = world.get<OwnerListingsTold>();
     Terms(world, "/house/recordconnecthouseowner").loggedIn().has("hid", [&](const Asked& asked, const QString& value) {
       return told.granted.contains({QString::number(asked.call.uid), value}) ? "" : "not granted to him";
     });

@@ -95,11 +95,11 @@ class CirecleIndexAndLableRenderer : public Component {
 };
 
 AuctionStageView::AuctionStageView(const std::shared_ptr<HousePostLstData>& bid,
-                                   const std::shared_ptr<VipBrokerData>& channel)
+                                   const std::shared_ptr<VipBrokerData>& channelData)
     : Screen(bid->localName + "竞价"),
       bid_(bid),
-      channel_(channel),
-      key_{bid->dispCateId.isEmpty() ? channel->vidAbb() : bid->dispCateId, bid->localId, bid->auctionID} {
+      channelData_(channelData),
+      key_{bid->dispCateId.isEmpty() ? channelData->vidAbb() : bid->dispCateId, bid->localId, bid->auctionID} {
   body->setBackgroundColor(STAGE_GROUND);
   const auto cards = std::make_shared<VGroup>();
   cards->setGap(CARD_GAP);
@@ -159,7 +159,7 @@ void AuctionStageView::addWaitingHint() {
 
 void AuctionStageView::leave() {
   askToLeave([this] {
-    Framework::getInstance().broadcast(IMEvent::REFRESH_ESTATE_DETAIL_VIEW, bid_, channel_);
+    Framework::getInstance().broadcast(IMEvent::REFRESH_ESTATE_DETAIL_VIEW, bid_, channelData_);
     close();
   });
 }
@@ -248,7 +248,8 @@ void AuctionStageView::sendPriceHandler() {
 }
 
 void AuctionStageView::report(const char* key) const {
-  ReportLog::startReport(Framework::getInstance().bean<UserInfo>("userInfo")->selfUid, key, {"cid"}, {channel_->vid});
+  ReportLog::startReport(Framework::getInstance().bean<UserInfo>("userInfo")->selfUid, key, {"cid"},
+                         {channelData_->vid});
 }
 
 }  // namespace velmora

@@ -15,7 +15,7 @@ struct VipBrokerData;
 // is sent while that price is being read.
 class AuctionStageView : public Screen {
  public:
-  AuctionStageView(const std::shared_ptr<HousePostLstData>& bid, const std::shared_ptr<VipBrokerData>& channel);
+  AuctionStageView(const std::shared_ptr<HousePostLstData>& bid, const std::shared_ptr<VipBrokerData>& channelData);
 
   void leave() override;
   QString leaveQuestion() const override;
@@ -39,7 +39,7 @@ class AuctionStageView : public Screen {
   void report(const char* key) const;
 
   const std::shared_ptr<HousePostLstData> bid_;
-  const std::shared_ptr<VipBrokerData> channel_;
+  const std::shared_ptr<VipBrokerData> channelData_;
   const BidKey key_;
   std::optional<EstateAuctioinStageVO> stage_;  // nothing while it is being read
   QString prefill_;                             // his own price and "+"

@@ -37,9 +37,9 @@ std::optional<AuctionZones> zonesOf(const Json& data) {
   if (!data.isObject()) return std::nullopt;
   AuctionZones zones;
   for (const Json& zone : data["regionVOs"].items())
-    if (!zone["state"].flag()) addZone(zone["id"], zone["regionName"], zones.suggested);
+    if (!zone["state"].flag()) addZone(zone["id"], zone["regionName"], zones.suggestLocationsForNewAuctionArray);
   for (const Json& district : data["dispLocals"].items())
-    addZone(district["DispLocalID"], district["LocalName"], zones.districts);
+    addZone(district["DispLocalID"], district["LocalName"], zones.districtLocationsForNewAuctionArray);
   return zones;
 }
 
@@ -152,16 +152,18 @@ void EstateAuctionService::auctionStageInfoRequest(const BidKey& bid, const Repl
   gather(post(Config::SERVER_CURRENT_TIME()), takeTime<&EstateAuctioinStageVO::currentServerTime>);
 }
 
+void EstateAuctionService::summitAuctionInfoRequest(const BidOffer& offer, const Reply<QString>& reply) {
+  post(Config::AUCTION_DO_BID(),
+       {{"dcid", offer.bid.category}, {"bid", offer.bid.id}, {"type", 0}, {"price", offer.price}})
+      .within(Changes::LISTENING_MS)
+      .read([](const Json& message) { return message.text(); }, reply);
+}
+
 void EstateAuctionService::defineOffer() {
   using Found = std::optional<QString>;
   Changes::instance()
       .define(EstateAuctionEvent::SUMMIT_AUCTIOIN_OPERATION_REQUEST,
-              [this](const BidOffer& offer, const Reply<QString>& reply) {
-                post(Config::AUCTION_DO_BID(),
-                     {{"dcid", offer.bid.category}, {"bid", offer.bid.id}, {"type", 0}, {"price", offer.price}})
-                    .within(Changes::LISTENING_MS)
-                    .read([](const Json& message) { return message.text(); }, reply);
-              })
+              [this](const BidOffer& offer, const Reply<QString>& reply) { summitAuctionInfoRequest(offer, reply); })
       .to([](const BidOffer& offer) {
         return Thing{offer.bid.id, offer.listing};
       })

@@ -14,7 +14,7 @@ using Bids = std::vector<std::shared_ptr<HousePostLstData>>;
 
 // Where a listing can bid anew.
 struct AuctionZones {
-  std::vector<DispLocal> suggested, districts;
+  std::vector<DispLocal> suggestLocationsForNewAuctionArray, districtLocationsForNewAuctionArray;
 };
 
 // A bid as the bidding service knows it.
@@ -72,6 +72,7 @@ class EstateAuctionService : public AbstractLogicModel {
 
  private:
   void auctionStageInfoRequest(const BidKey& bid, const Reply<EstateAuctioinStageVO>& reply);
+  void summitAuctionInfoRequest(const BidOffer& offer, const Reply<QString>& reply);
   void defineOffer();
   void describe(const Bids& bids, const Reply<Bids>& reply);
   Call post(const QString& address, const Parameters& form = {});

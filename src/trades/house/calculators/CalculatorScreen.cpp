@@ -50,7 +50,7 @@ CalculatorInputRow::CalculatorInputRow(const QString& caption, const QString& pr
   add<Label>(UNIT, unit)->setWidth(UNIT_WIDTH);
 }
 
-double CalculatorInputRow::number() const {
+double CalculatorInputRow::textinputTextTransformToNumber() const {
   const double typed = input_->text().toDouble();
   return std::isfinite(typed) && typed > 0 ? typed : 0;
 }

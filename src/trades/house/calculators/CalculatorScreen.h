@@ -16,7 +16,7 @@ class CalculatorInputRow : public DetailRow {
   CalculatorInputRow(const QString& caption, const QString& prompt, const QString& unit);
 
   // What is no positive, finite number counts as 0.
-  double number() const;
+  double textinputTextTransformToNumber() const;
 
  private:
   const std::shared_ptr<TextInput> input_;

@@ -107,7 +107,7 @@ MortgageCalculatorView::MortgageCalculatorView() : CalculatorScreen("房贷计�
   rateRow_ = choices->add<NumberRow>("商贷利率", factors, usual.ratePercent);
   typeRow_ = choices->add<TypeRow>("还款方式", types, usual.repaymentType);
 
-  addCalculateButton([this] { calculate(); });
+  addCalculateButton([this] { calculateBtnHandler(); });
   select(LoanType::BUSINESS);
 }
 
@@ -130,9 +130,9 @@ void MortgageCalculatorView::select(LoanType type) {
   setShown(*rateRow_, type != LoanType::FUND);
 }
 
-void MortgageCalculatorView::calculate() {
+void MortgageCalculatorView::calculateBtnHandler() {
   const auto read = [](const CalculatorInputRow& input, double& amount, const QString& missing) {
-    amount = input.number();
+    amount = input.textinputTextTransformToNumber();
     if (amount > 0) return true;
     const auto alert = std::make_shared<AlertView>();
     alert->setAlertText(missing);

@@ -17,7 +17,7 @@ class MortgageCalculatorView : public CalculatorScreen {
  private:
   void addTabs();
   void select(LoanType type);
-  void calculate();
+  void calculateBtnHandler();
 
   LoanType loanType_ = LoanType::BUSINESS;
   std::map<LoanType, std::shared_ptr<MortgageTabItem>> tabs_;

@@ -10,7 +10,8 @@ TaxCalculatorView::TaxCalculatorView() : CalculatorScreen("税费计算器") {
   const auto priceInput = inputs->add<CalculatorInputRow>("房屋单价", "请输入单价", "元/m²");
   const auto areaInput = inputs->add<CalculatorInputRow>("房屋面积", "请输入面积", "m²");
   addCalculateButton([=, this] {
-    ask(CalculatorEvent::TAX_CALCULATE, {priceInput->number(), areaInput->number()}, Cover::NONE,
+    ask(CalculatorEvent::TAX_CALCULATE,
+        {priceInput->textinputTextTransformToNumber(), areaInput->textinputTextTransformToNumber()}, Cover::NONE,
         [](const TaxFigures& taxes) { ViewNavigator::instance().pushView(std::make_shared<TaxResultView>(taxes)); });
   });
 }

@@ -57,7 +57,7 @@ BrokerRegistrationView::BrokerRegistrationView() : Screen("小区签到") {
   locator().addEventListener(PlatformConstant::GET_LOCATION_COMPLETE,
                              listener(this, &BrokerRegistrationView::onLocated));
   known_.forgetLists();
-  loadState();
+  restartStateData();
   checkInPosition() ? takePosition() : awaitPosition(FIRST_LOCATION_WATCH_MS);
 }
 
@@ -115,15 +115,15 @@ void BrokerRegistrationView::onKey(KeyEvent& event) {
 
 // Loading
 
-void BrokerRegistrationView::loadState() {
-  hasRecent_ = false;
+void BrokerRegistrationView::restartStateData() {
+  registrationCompleteFlag_ = false;
   known_.setBrokerStateData(nullptr);
   ask(HouseEvent::GET_BROKER_STATE_DATA, {}, Cover::BUSY, [this](const GetStateResp& state) {
     if (state.is_interrupt && std::exchange(known_.breakFlag, false))
       TinyAlertView::instance().showHint("由于您昨日中断签到，签到数据已归零", TinyAlertMode::STATE_WARN,
                                          BROKEN_STREAK_SECONDS);
     state.sign_day_count > 0 ? loadRecent() : loadNearby();
-  }).orElse(offerReload("获得签到状态数据超时", &BrokerRegistrationView::loadState));
+  }).orElse(offerReload("获得签到状态数据超时", &BrokerRegistrationView::restartStateData));
 }
 
 void BrokerRegistrationView::loadRecent() {
@@ -134,7 +134,7 @@ void BrokerRegistrationView::loadRecent() {
 }
 
 void BrokerRegistrationView::loadNearby() {
-  hasRecent_ = true;
+  registrationCompleteFlag_ = true;
   const bool isBlank = known_.brokerRegistrationListData.empty();
   if (!hasPosition_) {
     coverWhileLocating(isBlank);
@@ -167,7 +167,7 @@ void BrokerRegistrationView::awaitPosition(qint64 milliseconds) {
   locationWatch_.start(milliseconds, [this] {
     // A fix whose place could not be looked up is told to nobody, and will do.
     if (checkInPosition()) return takePosition();
-    isLocationAlertDue_ = true;
+    loctionFlag_ = true;
     showLocationAlertView();
   });
 }
@@ -176,9 +176,9 @@ void BrokerRegistrationView::takePosition() {
   const auto here = checkInPosition();
   if (!here || std::exchange(hasPosition_, true)) return;
   locationWatch_.stop();
-  isLocationAlertDue_ = false;
+  loctionFlag_ = false;
   coverWhileLocating(false);
-  if (hasRecent_) loadNearby();
+  if (registrationCompleteFlag_) loadNearby();
   if (here->localInfo.isEmpty()) return;
 
   QString place = "当前位置：";
@@ -192,7 +192,8 @@ void BrokerRegistrationView::takePosition() {
 
 // It waits for the loads before it, whose own alerts it would close, and until the screen is in front.
 void BrokerRegistrationView::showLocationAlertView() {
-  if (!hasRecent_ || !ViewNavigator::instance().isInFront(*this) || !std::exchange(isLocationAlertDue_, false)) return;
+  if (!registrationCompleteFlag_ || !ViewNavigator::instance().isInFront(*this) || !std::exchange(loctionFlag_, false))
+    return;
   coverWhileLocating(false);
   const auto locateAgain = [this] {
     takePosition();
@@ -244,7 +245,7 @@ void BrokerRegistrationView::checkIn(const CommunityPtr& community) {
       .orElse([this, community](const Failure& failure) {
         if (failure.serverCode != ConstPBSignRespCodes::PB_RESP_REPEAT_SIGN_IN) return;
         reportCheckIn(HOUSE_BROKER_REGISTRATION_POST_CLICK, *community);
-        loadState();
+        restartStateData();
       });
 }
 

@@ -20,7 +20,7 @@ class BrokerRegistrationView : public Screen {
   void addStreak(VGroup& page);
   void addBanner();
 
-  void loadState();
+  void restartStateData();
   void loadRecent();
   void loadNearby();
   // For the failure of a load: he may try it again, or leave.
@@ -42,8 +42,9 @@ class BrokerRegistrationView : public Screen {
   std::shared_ptr<Group> stationGroup;
   std::shared_ptr<Label> stationLabel;
   std::shared_ptr<BusyCover> locating_;
-  bool hasRecent_ = false, hasNearby_ = false;  // loaded, or known to be none
-  bool hasPosition_ = false, isLocationAlertDue_ = false;
+  bool registrationCompleteFlag_ = false, hasNearby_ = false;  // loaded, or known to be none
+  bool hasPosition_ = false;
+  bool loctionFlag_ = false;  // he is to be told that there is no position
   Timer locationWatch_;
   Tween bannerFade_;
   QPropertyNotifier followStreak_;

@@ -13,17 +13,17 @@ HouseDeskView::HouseDeskView() {
   };
 }
 
-void HouseDeskView::addRows(const Categories& categories) {
-  if (!categories.empty()) addCheckInRow();
-  for (const auto& category : categories)
+void HouseDeskView::createOptionTypeGroup(const Categories& classifyInfo) {
+  if (!classifyInfo.empty()) addCheckInRow();
+  for (const auto& category : classifyInfo)
     if (const HouseKind* const kind = HouseKind::of(*category)) optionGroup->add<HouseOperateGroup>(category, *kind);
   addToolsRow();
 }
 
 std::shared_ptr<HouseOperateGroupQFY> HouseDeskView::addOperateGroupQFY() {
-  const auto row = std::make_shared<HouseOperateGroupQFY>();
-  optionGroup->addElementAt(row, 1);  // below the check-in
-  return row;
+  const auto operateGroupQFY = std::make_shared<HouseOperateGroupQFY>();
+  optionGroup->addElementAt(operateGroupQFY, 1);  // below the check-in
+  return operateGroupQFY;
 }
 
 }  // namespace velmora

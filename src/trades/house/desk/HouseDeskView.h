@@ -15,7 +15,7 @@ class HouseDeskView : public DeskScreen {
 
   bool hasRows() const { return optionGroup->numChildren() > 0; }
   // Without any category there are only the tools.
-  void addRows(const Categories& categories);
+  void createOptionTypeGroup(const Categories& classifyInfo);
   std::shared_ptr<HouseOperateGroupQFY> addOperateGroupQFY();
 
   // Visitors and recommended customers as the server counts them. The counters add those that are unread here.

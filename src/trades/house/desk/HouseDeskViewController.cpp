@@ -28,22 +28,22 @@ void HouseDeskViewController::mainInterfaceActive(int) {
 
 void HouseDeskViewController::buildRows(HouseDeskView& desk) {
   const bool isMember = vipUserInfo->isVipBroker && vipUserInfo->vipType == QrnFatherType::QRN_FATHER_TYPE_FANGCHAN;
-  categories_ = isMember ? vipUserInfo->userServerPostInfo.toVector() : HouseDeskView::Categories();
-  desk.addRows(categories_);
+  classifyInfo_ = isMember ? vipUserInfo->userServerPostInfo.toVector() : HouseDeskView::Categories();
+  desk.createOptionTypeGroup(classifyInfo_);
   desk.addEventListener(ClassifyBtnEvent::ITEM_CLICK_ROW,
                         listener(this, &HouseDeskViewController::itemClickClassifyHandler));
-  if (!categories_.empty()) offerOwnersListings(desk);
+  if (!classifyInfo_.empty()) onGetQFYAbility(desk);
   askQuotas();
-  for (const auto& category : categories_)
+  for (const auto& category : classifyInfo_)
     if (isRentCategory(category->vid)) numbers_.getZFEveryInfo(category, vipUserInfo->pid);
 }
 
 void HouseDeskViewController::askQuotas() {
   mayHaveSpent_ = false;
-  for (const auto& category : categories_) numbers_.getQuotas(*category, vipUserInfo->pid);
+  for (const auto& category : classifyInfo_) numbers_.getQuotas(*category, vipUserInfo->pid);
 }
 
-void HouseDeskViewController::offerOwnersListings(HouseDeskView& desk) {
+void HouseDeskViewController::onGetQFYAbility(HouseDeskView& desk) {
   qfyHouseListDataModel->getAuthority(desk.bound([this, &desk](const Outcome<bool>& mayGrab) {
     if (!mayGrab || !*mayGrab) return;
     const auto row = desk.addOperateGroupQFY();

@@ -24,14 +24,14 @@ class HouseDeskViewController : public DeskController {
 
   void buildRows(HouseDeskView& desk);
   void askQuotas();
-  void offerOwnersListings(HouseDeskView& desk);
+  void onGetQFYAbility(HouseDeskView& desk);
   void itemClickClassifyHandler(ClassifyBtnEvent& event);
   void qfyItemOnClick(EventObject& event);
 
   OptionNumberGet numbers_;
-  HouseDeskView::Categories categories_;  // of the desk's rows
-  bool mayHaveSpent_ = false;             // he has gone where refreshes and pushes are used
-  const Subscription merchantGone_ = UserSession::instance().onEnd([this] { categories_.clear(); });
+  HouseDeskView::Categories classifyInfo_;  // of the desk's rows
+  bool mayHaveSpent_ = false;               // he has gone where refreshes and pushes are used
+  const Subscription merchantGone_ = UserSession::instance().onEnd([this] { classifyInfo_.clear(); });
 };
 
 }  // namespace velmora

@@ -30,9 +30,9 @@ void keepQuiet(const Failure&) {}
 }  // namespace
 
 EstateDetailView::EstateDetailView(const std::shared_ptr<HousePostLstData>& listing,
-                                   const std::shared_ptr<VipBrokerData>& category)
+                                   const std::shared_ptr<VipBrokerData>& channelData)
     : PostDetailScreen("房源详情", listing->title),
-      estate_{listing, category},
+      subject_{listing, channelData},
       member_(Framework::getInstance().bean<VipUserInfo>("vipUserInfo")) {
   addSwitches();
   addEntries();
@@ -42,7 +42,7 @@ EstateDetailView::EstateDetailView(const std::shared_ptr<HousePostLstData>& list
        [this](const auto& changed, const QString& how) { onChanged(*changed, how); });
   // What comes back may be a bid of the listing, which knows little of it.
   hear(IMEvent::REFRESH_ESTATE_DETAIL_VIEW, [this](const auto& back, const auto&) {
-    if (back && back->tid == estate_.listing->tid) refreshView();
+    if (back && back->tid == subject_.listing->tid) refreshView();
   });
   // Of an offer whose screen was left before its answer came.
   hear(EstateAuctionEvent::HANDLE_AUCTION_OPERATION_DATA, [this](const QString&) {
@@ -57,17 +57,18 @@ void EstateDetailView::addSwitches() {
   const auto block = addBlock();
   pushToggleGroup = block->add<DetailSwitchRow>("优先推送", [this](bool on) { switchPush(on); });
   refreshGroup = addRefreshRow(*block, {}, [this] { refresh(); });
-  if (const EstateMark* const mark = EstateMark::of(estate_.category->vid); mark && mark->isOpenTo(*member_))
+  if (const ListingMark* const mark = ListingMark::of(subject_.channelData->vid); mark && mark->isOpenTo(*member_))
     markGroup = block->add<DetailSwitchRow>(mark->caption, [this](bool on) { switchMark(on); });
 }
 
 void EstateDetailView::addEntries() {
   const auto promotions = addBlock();
   set2top = promotions->add<DetailEntryRow>("置顶", [this] {
-    openPromotion(BusinessPayEvent::SHOW_POST_TOP_VIEW, promotions_.top, ReportLogData::HOUSEDETAILVIEW_SET2TOP_CLICK);
+    openPromotion(BusinessPayEvent::SHOW_POST_TOP_VIEW, promotions_.set2topData,
+                  ReportLogData::HOUSEDETAILVIEW_SET2TOP_CLICK);
   });
   smartPromotion = promotions->add<DetailEntryRow>("智能推广", [this] {
-    openPromotion(BusinessPayEvent::SHOW_INTELLIGENPAGE, promotions_.smart,
+    openPromotion(BusinessPayEvent::SHOW_INTELLIGENPAGE, promotions_.smarkPromotionData,
                   ReportLogData::HOUSEDETAILVIEW_SMARTPROMOTION_CLICK);
   });
 
@@ -79,8 +80,9 @@ void EstateDetailView::addEntries() {
 }
 
 void EstateDetailView::fill() {
-  if (held_ != pushToggleGroup.get()) pushToggleGroup->setOn(listing().isPushed());
-  if (markGroup && held_ != markGroup.get()) markGroup->setOn(listing().*EstateMark::of(estate_.category->vid)->isSet);
+  if (currentProcessingToggleSwitch_ != pushToggleGroup.get()) pushToggleGroup->setOn(listing().isPushed());
+  if (markGroup && currentProcessingToggleSwitch_ != markGroup.get())
+    markGroup->setOn(listing().*ListingMark::of(subject_.channelData->vid)->isSet);
   setShown(*refreshGroup, listing().isPushed());
   refreshGroup->caption->setText("刷新次数：" + listing().refreshNumName());
 }
@@ -94,42 +96,42 @@ void EstateDetailView::fillBids() {
   }
 }
 
-void EstateDetailView::showPromotions(const EstatePromotions& promotions) {
+void EstateDetailView::showPromotions(const ListingPromotions& promotions) {
   promotions_ = promotions;
-  set2top->state->setText(promotions.top.currentstatename);
-  smartPromotion->state->setText(promotions.smart.currentstatename);
+  set2top->state->setText(promotions.set2topData.currentstatename);
+  smartPromotion->state->setText(promotions.smarkPromotionData.currentstatename);
 }
 
 // How the listing stands
 
 void EstateDetailView::refreshView() {
-  using namespace EstateDetailEvent;
+  using namespace ListingDetailEvent;
   fill();
   if (member_->isVipBroker) {
     askMarks();
     askPushState();
-    ask(GET_PROMOTIONS, estate_, Cover::NONE, [this](const auto& told) {
+    ask(GET_PROMOTIONS, subject_, Cover::NONE, [this](const auto& told) {
       if (told) showPromotions(*told);
     }).orElse([this](const Failure&) { showPromotions({}); });
     postPicUrl.clear();
-    ask(GET_PICTURE, estate_, Cover::NONE, [this](const QString& address) { postPicUrl = address; }).orElse(keepQuiet);
+    ask(GET_PICTURE, subject_, Cover::NONE, [this](const QString& address) { postPicUrl = address; }).orElse(keepQuiet);
   }
   askBids();
-  estate_.report(ReportLogData::HOUSEDETAILVIEW_SHOW);
+  subject_.report(ReportLogData::HOUSEDETAILVIEW_SHOW);
 }
 
 void EstateDetailView::askMarks() {
-  ask(EstateDetailEvent::GET_MARKS, estate_, Cover::NONE, [this] { fill(); }).orElse(keepQuiet);
+  ask(ListingDetailEvent::GET_MARKS, subject_, Cover::NONE, [this] { fill(); }).orElse(keepQuiet);
 }
 
 void EstateDetailView::askBids() {
-  ask(EstateDetailEvent::SPECIFIC_ESTATE_AUCTIONS_REQUEST, estate_, Cover::NONE, [this] {
+  ask(ListingDetailEvent::SPECIFIC_ESTATE_AUCTIONS_REQUEST, subject_, Cover::NONE, [this] {
     fillBids();
   }).orElse(keepQuiet);
 }
 
 void EstateDetailView::askPushState() {
-  ask(EstateDetailEvent::GET_PUSH_STATE, estate_, Cover::NONE, [this] { fill(); }).orElse(keepQuiet);
+  ask(ListingDetailEvent::GET_PUSH_STATE, subject_, Cover::NONE, [this] { fill(); }).orElse(keepQuiet);
 }
 
 void EstateDetailView::onChanged(const HousePostLstData& changed, const QString& change) {
@@ -149,28 +151,28 @@ void EstateDetailView::onChanged(const HousePostLstData& changed, const QString&
 // The switches
 
 void EstateDetailView::hold(DetailSwitchRow& row, bool on) {
-  held_ = &row;
+  currentProcessingToggleSwitch_ = &row;
   row.setOn(on);
 }
 
 void EstateDetailView::release() {
-  held_ = nullptr;
+  currentProcessingToggleSwitch_ = nullptr;
   fill();
 }
 
 void EstateDetailView::onPopUpClosed(EventObject&) {
-  if (held_ && !busy()) release();
+  if (currentProcessingToggleSwitch_ && !busy()) release();
 }
 
 void EstateDetailView::switchPush(bool on) {
   if (!listing().isVip) return;
   const auto push = bound([this](int days) {
     hold(*pushToggleGroup, true);
-    ask(MemberPostChange::PUSH, MemberPush{estate_.post(), days});
+    ask(MemberPostChange::PUSH, MemberPush{subject_.post(), days});
   });
   const auto cancel = bound([this] {
     hold(*pushToggleGroup, false);
-    ask(MemberPostChange::CANCEL_PUSH, estate_.post());
+    ask(MemberPostChange::CANCEL_PUSH, subject_.post());
   });
   if (on)
     choosePushDays(push, /*closesOnTapBeside=*/false);
@@ -180,13 +182,13 @@ void EstateDetailView::switchPush(bool on) {
 }
 
 void EstateDetailView::switchMark(bool on) {
-  const EstateMark& mark = *EstateMark::of(estate_.category->vid);
+  const ListingMark& mark = *ListingMark::of(subject_.channelData->vid);
   const auto send = bound([this, on, list = mark.qrnType] {
     hold(*markGroup, on);
     // 0 for the two kinds of rent together.
-    const int category = estate_.category->vid.toInt();
+    const int category = subject_.channelData->vid.toInt();
     ask(on ? MemberPostChange::SET_MARK : MemberPostChange::CANCEL_MARK,
-        MemberMark{estate_.post(), list, member_->getUseQRNServersCityId(list), category});
+        MemberMark{subject_.post(), list, member_->getUseQRNServersCityId(list), category});
   });
   askWhether(on ? mark.setQuestion : mark.cancelQuestion, send);
   hold(*markGroup, on);
@@ -197,13 +199,13 @@ void EstateDetailView::switchMark(bool on) {
 void EstateDetailView::refresh() {
   if (!listing().isVip) return showWarning(listing().isVipPost ? "vip帖子不支持刷新！" : "刷新失败");
   TinyAlertView::instance().showHint("正在刷新中", TinyAlertMode::STATE_NORMAL);
-  ask(MemberPostChange::REFRESH, estate_.post(), Cover::NONE);
+  ask(MemberPostChange::REFRESH, subject_.post(), Cover::NONE);
 }
 
 void EstateDetailView::remove() {
   if (listing().isVipPost) return;
   askWhether("确定要删除？", bound([this] {
-               if (listing().isVip) ask(MemberPostChange::DELETE, estate_.post(), Cover::BUSY, [this] { close(); });
+               if (listing().isVip) ask(MemberPostChange::DELETE, subject_.post(), Cover::BUSY, [this] { close(); });
              }));
 }
 
@@ -212,15 +214,15 @@ void EstateDetailView::remove() {
 void EstateDetailView::openPage() {
   DLogger::log("打开URL 链接 : " + listing().postUrl);
   if (UserInfo::isOnline) DeviceLinks::open(QUrl(listing().postUrl));
-  listing().isVip ? estate_.report(ReportLogData::VIEW_VIPPOST_OVER) : reportTap(ReportLogData::VIEW_POST_OVER);
+  listing().isVip ? subject_.report(ReportLogData::VIEW_VIPPOST_OVER) : reportTap(ReportLogData::VIEW_POST_OVER);
 }
 
 void EstateDetailView::openPromotion(const BusinessPayEvent::ShowPromotion& show, const HousePromotionData& state,
                                      const char* reportKey) {
   reportTap(reportKey);
   if (!state.isUsable()) return showWarning(state.desc.isEmpty() ? Config::SERVER_FAIL_TEXT : state.desc);
-  Framework::getInstance().broadcast(show, std::make_shared<HousePromotionData>(state), estate_.listing,
-                                     estate_.category);
+  Framework::getInstance().broadcast(show, std::make_shared<HousePromotionData>(state), subject_.listing,
+                                     subject_.channelData);
 }
 
 void EstateDetailView::share() {
@@ -232,19 +234,19 @@ void EstateDetailView::share() {
 void EstateDetailView::openBid(const std::shared_ptr<HousePostLstData>& bid) {
   bid->title = listing().title;
   bid->isVip = listing().isVip;
-  Framework::getInstance().broadcast(IMEvent::SHOW_ESTATE_AUCTION_STAGE_VIEW, bid, estate_.category);
+  Framework::getInstance().broadcast(IMEvent::SHOW_ESTATE_AUCTION_STAGE_VIEW, bid, subject_.channelData);
 }
 
 void EstateDetailView::applyForBid() {
-  using namespace EstateDetailEvent;
-  estate_.report(ReportLogData::HOUSEDETAILVIEW_TAKE_AUCTION_BTN);
+  using namespace ListingDetailEvent;
+  subject_.report(ReportLogData::HOUSEDETAILVIEW_TAKE_AUCTION_BTN);
   const auto apply = bound([this](const DispLocal& zone) {
-    ask(ADD_NEW_AUCTION_SUGGEST_REQUEST, BidApplication{estate_, zone}, Cover::BUSY, [this] {
-      openBid(estate_.listing);
+    ask(ADD_NEW_AUCTION_SUGGEST_REQUEST, BidApplication{subject_, zone}, Cover::BUSY, [this] {
+      openBid(subject_.listing);
     }).quietly();
   });
-  ask(ADD_NEW_AUCTION_SUGGEST_LOCATION_REQUEST, estate_, Cover::BUSY,
-      [this, apply](const AuctionZones& zones) { chooseBidZone(estate_, zones, apply); });
+  ask(ADD_NEW_AUCTION_SUGGEST_LOCATION_REQUEST, subject_, Cover::BUSY,
+      [this, apply](const AuctionZones& zones) { chooseBidZone(subject_, zones, apply); });
 }
 
 }  // namespace velmora

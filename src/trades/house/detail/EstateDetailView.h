@@ -1,7 +1,7 @@
 #pragma once
 
 #include "events/BusinessPayEvent.h"
-#include "house/detail/EstateDetail.h"
+#include "house/detail/ListingDetail.h"
 #include "screens/detail/PostDetailScreen.h"
 
 namespace velmora {
@@ -10,16 +10,16 @@ namespace velmora {
 // It shows what the listing holds; only a switch that waits for the broker's word, or the server's, is ahead of it.
 class EstateDetailView : public PostDetailScreen {
  public:
-  EstateDetailView(const std::shared_ptr<HousePostLstData>& listing, const std::shared_ptr<VipBrokerData>& category);
+  EstateDetailView(const std::shared_ptr<HousePostLstData>& listing, const std::shared_ptr<VipBrokerData>& channelData);
 
  private:
-  HousePostLstData& listing() const { return *estate_.listing; }
+  HousePostLstData& listing() const { return *subject_.listing; }
 
   void addSwitches();
   void addEntries();
   void fill();
   void fillBids();
-  void showPromotions(const EstatePromotions& promotions);
+  void showPromotions(const ListingPromotions& promotions);
 
   void refreshView();
   void askMarks();
@@ -43,11 +43,11 @@ class EstateDetailView : public PostDetailScreen {
   void release();
   void onPopUpClosed(EventObject&);
 
-  const Estate estate_;
+  const ListingSubject subject_;
   const std::shared_ptr<VipUserInfo> member_;
-  EstatePromotions promotions_;
+  ListingPromotions promotions_;
   QString postPicUrl;  // for sharing
-  DetailSwitchRow* held_ = nullptr;
+  DetailSwitchRow* currentProcessingToggleSwitch_ = nullptr;
 
   std::shared_ptr<DetailSwitchRow> pushToggleGroup, markGroup;  // the second only where a mark can be set
   std::shared_ptr<DetailRow> refreshGroup;

@@ -31,7 +31,7 @@ void pickBusinessArea(const std::vector<DispLocal>& districts, const std::functi
 
 }  // namespace
 
-void chooseBidZone(const Estate& estate, const AuctionZones& zones,
+void chooseBidZone(const ListingSubject& subject, const AuctionZones& zones,
                    const std::function<void(const DispLocal&)>& chosen) {
   const auto sheet = std::make_shared<OptionalButtonsComponent>();
   const auto offer = [&](const QString& caption, const Style& style, const char* column, std::function<void()> act) {
@@ -43,14 +43,14 @@ void chooseBidZone(const Estate& estate, const AuctionZones& zones,
   };
   offer("取消", views::OptionButtonStyle, OptionButtonData::TASK, [] {});
   sheet->addOptional("请选择竞价区域", views::OptionButtonTitleStyle, nullptr, 0, OptionButtonData::SYSTEM);
-  for (const DispLocal& zone : zones.suggested)
+  for (const DispLocal& zone : zones.suggestLocationsForNewAuctionArray)
     offer(zone.displocal_name, views::OptionMiddleButtonStyle, OptionButtonData::SYSTEM, [=] {
-      estate.report(ReportLogData::HOUSEDETAILVIEW_SUGGEST_ZONE_CLICK);
+      subject.report(ReportLogData::HOUSEDETAILVIEW_SUGGEST_ZONE_CLICK);
       chosen(zone);
     });
   offer("更多区域、商圈", views::OptionBottomButtonStyle, OptionButtonData::SYSTEM, [=] {
-    estate.report(ReportLogData::HOUSEDETAILVIEW_MORE_ZONE_CLICK);
-    pickBusinessArea(zones.districts, chosen);
+    subject.report(ReportLogData::HOUSEDETAILVIEW_MORE_ZONE_CLICK);
+    pickBusinessArea(zones.districtLocationsForNewAuctionArray, chosen);
   });
   sheet->show();
 }

@@ -46,9 +46,10 @@ struct ListingKind {
   bool isPromotion() const { return !listType && !mark; }
 };
 
-namespace ListingKinds {
+// The lists that have a tab of their own.
+namespace HouseVipProductType {
 
-inline constexpr ListingKind STOCK{
+inline constexpr ListingKind HOUSELIST_STOCK{
     .caption = "库存房源",
     .empty = "您还没有库存房源信息",
     .listType = HouseListType::STOCK,
@@ -58,7 +59,7 @@ inline constexpr ListingKind STOCK{
                           ReportLogData::HOUSEVIEW_BATCH_PUSH_SUMMIT_BTN,
                           ReportLogData::HOUSEVIEW_BATCH_PUSH_SUCCESS_COUNT}};
 
-inline constexpr ListingKind PUSHED{
+inline constexpr ListingKind HOUSELIST_PUSH{
     .caption = "推送房源",
     .empty = "您还没有推送信息\n快去库存房源里推送一条吧",
     .listType = HouseListType::PUSH,
@@ -68,7 +69,7 @@ inline constexpr ListingKind PUSHED{
                           ReportLogData::HOUSEVIEW_BATCH_FRESH_SUMMIT_BTN,
                           ReportLogData::HOUSEVIEW_BATCH_FRESH_SUCCESS_COUNT}};
 
-inline constexpr ListingKind REAL_HOUSE{
+inline constexpr ListingKind HOUSELIST_REALHOUSE{
     .caption = "诚信房源",
     .empty = "您还没有诚信房源\n快去库存房源里选条信息做设置吧",
     .mark = QRNType::QRN_REALHOUSE,
@@ -78,7 +79,7 @@ inline constexpr ListingKind REAL_HOUSE{
                           ReportLogData::HOUSEVIEW_BATCH_REALHOUSEFRESH_SUCCESS_COUNT},
     .notOpened = "您尚未开通诚信房源服务\n如有需要请联系销售人员"};
 
-inline constexpr ListingKind TAX_FREE{
+inline constexpr ListingKind HOUSELIST_TAXFREE{
     .caption = "免税房源",
     .empty = "您还没有免税房源\n快去库存房源里选条信息做设置吧",
     .mark = QRNType::QRN_FREETAX,
@@ -88,11 +89,16 @@ inline constexpr ListingKind TAX_FREE{
                           ReportLogData::HOUSEVIEW_BATCH_TAXFREEFRESH_SUCCESS_COUNT},
     .notOpened = "您尚未开通免税房源服务\n如有需要请联系销售人员"};
 
-inline constexpr ListingKind PROMOTED{.caption = "在线推广",
-                                      .empty = "您还没有对任何信息进行过商业推广",
-                                      .path = "/business/getlist",
-                                      .showsBadges = true,
-                                      .report = HouseReportLogData::HOUSE_PROMOTIONTAB_CLICK};
+}  // namespace HouseVipProductType
+
+// Those that the last tab shows, one at a time.
+namespace HousePromotionType {
+
+inline constexpr ListingKind ALL{.caption = "在线推广",
+                                 .empty = "您还没有对任何信息进行过商业推广",
+                                 .path = "/business/getlist",
+                                 .showsBadges = true,
+                                 .report = HouseReportLogData::HOUSE_PROMOTIONTAB_CLICK};
 
 constexpr ListingKind onePromotion(const char* caption, const char* empty, const char* path, const char* report) {
   return {.caption = caption,
@@ -111,9 +117,9 @@ inline constexpr ListingKind INTELLIGENCE =
                  HouseReportLogData::HOUSE_PROMOTION_FILTER_INTELLIGENCE_CLICK);
 
 // What the filter of the last tab offers.
-inline constexpr const ListingKind* PROMOTIONS[] = {&PROMOTED, &BIDDING, &TOP, &INTELLIGENCE};
+inline constexpr const ListingKind* OFFERED[] = {&ALL, &BIDDING, &TOP, &INTELLIGENCE};
 
-}  // namespace ListingKinds
+}  // namespace HousePromotionType
 
 // What the listing screens of the categories differ in.
 struct ListingFamily {
@@ -124,8 +130,9 @@ struct ListingFamily {
 };
 
 namespace ListingFamilies {
-inline constexpr ListingFamily RENT{.marked = &ListingKinds::REAL_HOUSE, .titleDash = " - "};
-inline constexpr ListingFamily SECOND_HAND{.marked = &ListingKinds::TAX_FREE, .pushed = "条信息推送成功"};
+inline constexpr ListingFamily RENT{.marked = &HouseVipProductType::HOUSELIST_REALHOUSE, .titleDash = " - "};
+inline constexpr ListingFamily SECOND_HAND{.marked = &HouseVipProductType::HOUSELIST_TAXFREE,
+                                           .pushed = "条信息推送成功"};
 inline constexpr ListingFamily COMMERCIAL{.searchesPromotions = true};
 }  // namespace ListingFamilies
 

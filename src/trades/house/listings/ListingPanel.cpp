@@ -31,9 +31,9 @@ ListingPanel::ListingPanel(const ListingSource& source) : source(source) {
     bar_ = column->add<BatchBar>(source.kind->batch->confirm, ticks_, [this] { return candidates(); });
     bar_->onOperate = [this] { onOperate(); };
   }
-  results_ = add<FoundRows<ListingRow>>(source.kind);
-  results_->onTap = [this](const Listing& listing) { onOpen(listing); };
-  results_->onTapBeside = [this] { onSearchLeft(); };
+  maskLayer_ = add<FoundRows<ListingRow>>(source.kind);
+  maskLayer_->onTap = [this](const Listing& listing) { onOpen(listing); };
+  maskLayer_->onTapBeside = [this] { onSearchLeft(); };
 }
 
 void ListingPanel::load() {
@@ -76,7 +76,7 @@ void ListingPanel::onTap(const Listing& listing) {
 
 void ListingPanel::search(const QString& text) {
   searched_ = text;
-  results_->search(list_->records(), text);
+  maskLayer_->search(list_->records(), text);
 }
 
 void ListingPanel::prepend(const Listing& listing) {
@@ -100,7 +100,7 @@ void ListingPanel::redraw(const QString& tid) {
   const Listing listing = list_->find(tid);
   if (!listing) return;
   list_->redraw(*listing);
-  results_->redraw(*listing);
+  maskLayer_->redraw(*listing);
   rowsChanged();
 }
 

@@ -36,7 +36,7 @@ class ListingPanel : public Group {
   void untick(const QString& tid) { ticks_->set(tid, false); }
   // The empty text ends it.
   void search(const QString& text);
-  bool showsResults() const { return results_->visible(); }
+  bool showsResults() const { return maskLayer_->visible(); }
 
   // What has happened to one listing. A list that has not come yet needs no telling.
   void prepend(const Listing& listing);
@@ -52,7 +52,7 @@ class ListingPanel : public Group {
   const std::shared_ptr<Ticks> ticks_ = std::make_shared<Ticks>();
   std::shared_ptr<PagedList<ListingRow, ListingSource>> list_;
   std::shared_ptr<BatchBar> bar_;
-  std::shared_ptr<FoundRows<ListingRow>> results_;
+  std::shared_ptr<FoundRows<ListingRow>> maskLayer_;
   QString searched_;
   bool locked_ = false;
 };

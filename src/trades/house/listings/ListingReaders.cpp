@@ -18,7 +18,7 @@ Listing fromPost(const FangChanPostInfo& post, const ListingSource& source) {
   row->time = dayOf(TimeShift::fromSeconds(QString::number(post.addTime)));
   row->community = post.village;
   row->room = post.houseType;
-  row->price = VipBrokerData::getVipPriceByVid(post.price, source.channel->vid);
+  row->price = VipBrokerData::getVipPriceByVid(post.price, source.channelData->vid);
   row->dispCateId = QString::number(post.cate_id);
   row->viewNum = post.yesterdayVisitCount;
   row->isSincerity = post.real_hourse || source.kind->mark == QRNType::QRN_REALHOUSE;
@@ -38,13 +38,13 @@ Listing fromPromotedPost(const Json& post, const ListingSource& source) {
   if (const auto ms = post["postDate"].whole()) row->time = dayOf(TimeShift::fromSeconds(QString::number(*ms / 1000)));
   row->community = post["village"].text();
   row->room = post["houseType"].text();
-  row->price = VipBrokerData::getVipPriceByVid(post["price"].text(), source.channel->vid);
+  row->price = VipBrokerData::getVipPriceByVid(post["price"].text(), source.channelData->vid);
   row->viewNum = post["visCount"].toInt();
   row->isSincerity = post["real_hourse"].flag();
   row->isFreeOfDuty = post["freetax_hourse"].flag();
   row->promotionState = state;
   row->isPromotionUseing = state == "使用中" || state == "置顶中";
-  if (source.kind == &ListingKinds::PROMOTED) {
+  if (source.kind == &HousePromotionType::ALL) {
     row->isBidding = state.contains("竞");
     row->isTop = state.contains("顶");
     row->isIntelligent = state.contains("智");
@@ -83,7 +83,7 @@ Page<HousePostLstData> fromBids(const Bids& bids, const ListingSource& source) {
     if (bid->orderDesc.contains("未出价") || !zones.contains(bid->tid)) continue;
     bid->promotionState = QString::number(zones.take(bid->tid)) + "个区域";
     bid->isPromotionUseing = true;
-    if (!bid->price.isEmpty()) bid->price = VipBrokerData::getVipPriceByVid(bid->price, source.channel->vid);
+    if (!bid->price.isEmpty()) bid->price = VipBrokerData::getVipPriceByVid(bid->price, source.channelData->vid);
     page.rows.push_back(bid);
   }
   return page;

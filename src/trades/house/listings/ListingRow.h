@@ -10,7 +10,7 @@ class ListingRow : public TickableHouseRow {
  public:
   using Record = HousePostLstData;
 
-  explicit ListingRow(const ListingKind* kind = &ListingKinds::STOCK,
+  explicit ListingRow(const ListingKind* kind = &HouseVipProductType::HOUSELIST_STOCK,
                       std::shared_ptr<const Ticks> ticks = std::make_shared<Ticks>());
 
  private:

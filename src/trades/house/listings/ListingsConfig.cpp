@@ -11,12 +11,13 @@ namespace {
 class VipHouseListViewController : public ScreenController {
  public:
   template <const ListingFamily& family>
-  void showView(const std::shared_ptr<VipBrokerData>& channel, const std::optional<int>& tab) {
-    if (!channel) return;
-    ReportLog::startReport(UserInfo::getInstance().selfUid, ReportLogData::USE_VIPPOST_MANAGE, {"cid"}, {channel->vid});
+  void showView(const std::shared_ptr<VipBrokerData>& channelData, const std::optional<int>& openTabIndex) {
+    if (!channelData) return;
+    ReportLog::startReport(UserInfo::getInstance().selfUid, ReportLogData::USE_VIPPOST_MANAGE, {"cid"},
+                           {channelData->vid});
     const auto membership = framework->bean<VipUserInfo>("vipUserInfo");
     const bool hasMark = family.marked && membership->checkSupportUserQRNServers(family.marked->mark);
-    const auto screen = std::make_shared<VipHouseListView>(family, channel, hasMark, tab.value_or(0));
+    const auto screen = std::make_shared<VipHouseListView>(family, channelData, hasMark, openTabIndex.value_or(0));
     show(screen);
     screen->setCanShowMainMenu(true);
   }

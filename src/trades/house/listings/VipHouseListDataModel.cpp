@@ -38,7 +38,7 @@ VipHouseListDataModel::VipHouseListDataModel() {
 void VipHouseListDataModel::getVipPostList(const Query& query, const PageReply& reply) {
   const ListingSource& source = query.filter;
   VipFangChanGetPostListReq request;
-  for (const QString& id : source.channel->vid.split('|')) request.cateID.append(id.toUInt());
+  for (const QString& id : source.channelData->vid.split('|')) request.cateID.append(id.toUInt());
   request.type = source.kind->listType;
   if (request.type) request.productid = QString::number(vipUserInfo->pid);
   request.qrn_type = source.kind->mark;
@@ -52,7 +52,7 @@ void VipHouseListDataModel::getVipPostList(const Query& query, const PageReply& 
 
 void VipHouseListDataModel::getVipPostListByPromotion(const Query& query, const PageReply& reply) {
   const ListingSource& source = query.filter;
-  web_.get(source.kind->path, {{"pagenum", query.number}, {"pagesize", query.size}, {"cid", source.channel->vid}})
+  web_.get(source.kind->path, {{"pagenum", query.number}, {"pagesize", query.size}, {"cid", source.channelData->vid}})
       .readPage([query](const Json& page) { return ListingReaders::fromPromoted(page, query.filter, query.size); },
                 reply);
 }
@@ -60,7 +60,7 @@ void VipHouseListDataModel::getVipPostListByPromotion(const Query& query, const 
 void VipHouseListDataModel::getBiddingList(const Query& query, const PageReply& reply) {
   const ListingSource& source = query.filter;
   estateAuctionService->userAllAuctionsListRequest(
-      source.channel->vidAbb(), [source, reply](const Outcome<Bids>& bids) {
+      source.channelData->vidAbb(), [source, reply](const Outcome<Bids>& bids) {
         bids ? reply(ListingReaders::fromBids(*bids, source)) : reply(bids.failure());
       });
 }
@@ -77,7 +77,7 @@ void VipHouseListDataModel::getRemain(const char* path, const QString& vid, cons
 void VipHouseListDataModel::runBatch(const ListingOrder& order, const Reply<Nothing>& reply) {
   if (!UserInfo::isOnline) return reply(Failure{ResultCode::FAIL_OFFLINE});
   const ListingKind& kind = *order.source.kind;
-  const QString uid = userInfo->selfUid, vid = order.source.channel->vid;
+  const QString uid = userInfo->selfUid, vid = order.source.channelData->vid;
   if (kind.batch->startReport) ReportLog::startReport(uid, kind.batch->startReport, {"cid"}, {vid});
   const auto sumUp = [&kind, uid, vid, done = order.done, reply](const ChangeTally& tally) {
     ReportLog::startReport(uid, kind.batch->summaryReport, {"cid", "count"}, {vid, QString::number(tally.done)});
@@ -93,7 +93,7 @@ void VipHouseListDataModel::runBatch(const ListingOrder& order, const Reply<Noth
   QList<MemberMark> marks;
   for (const Listing& listing : order.listings) {
     const MemberPost& post = posts.emplaceBack(listing->tid, listing->title, vid, listing);
-    pushes.append({post, order.days});
+    pushes.append({post, order.pushPostTime});
     marks.append({post, kind.mark});
   }
   switch (kind.batch->deed) {

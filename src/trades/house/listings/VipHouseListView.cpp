@@ -15,7 +15,7 @@
 namespace velmora {
 namespace {
 
-constexpr size_t STOCK_TAB = 0, PUSHED_TAB = 1, MARKED_TAB = 2;
+constexpr size_t TAB_STOCK = 0, TAB_PUSH = 1, TAB_MARKED = 2;
 constexpr double LISTS_TOP = TabStrip::HEIGHT + ListingTools::HEIGHT;
 constexpr double TIP_BUTTON_BELOW_MIDDLE = 90;
 constexpr QSizeF TIP_BUTTON_SIZE{240, 80};
@@ -37,20 +37,20 @@ void shiftRemain(std::optional<int>& left, int by) {
 
 }  // namespace
 
-VipHouseListView::VipHouseListView(const ListingFamily& family, std::shared_ptr<VipBrokerData> channel, bool hasMark,
-                                   int tab)
-    : Screen("我发布的信息"), family_(family), channel_(std::move(channel)) {
+VipHouseListView::VipHouseListView(const ListingFamily& family, std::shared_ptr<VipBrokerData> channelData,
+                                   bool hasMark, int openTabIndex)
+    : Screen("我发布的信息"), family_(family), channelData_(std::move(channelData)) {
   lists_ = body->add<Group>();
   QStringList captions;
-  for (const ListingKind* kind :
-       {&ListingKinds::STOCK, &ListingKinds::PUSHED, family.marked, &ListingKinds::PROMOTED}) {
+  for (const ListingKind* kind : {&HouseVipProductType::HOUSELIST_STOCK, &HouseVipProductType::HOUSELIST_PUSH,
+                                  family.marked, &HousePromotionType::ALL}) {
     if (!kind) continue;
     captions.append(kind->caption);
     panels_.push_back(addPanel(*kind));
     if (kind->mark && !hasMark) panels_.back()->lock(kind->notOpened);
   }
   tabBar_ = body->add<TabStrip>(captions);
-  tabBar_->onTap = [this](int index) { showTab(index, family_.titleDash); };
+  tabBar_->onTap = [this](int index) { tabChangeHandler(index, family_.titleDash); };
   addTools();
   addLayers();
   addHeaderButtons();
@@ -68,18 +68,19 @@ VipHouseListView::VipHouseListView(const ListingFamily& family, std::shared_ptr<
   lists_->addEventListener(
       PullDropList::START_REFRESH, [this](EventObject&) { askRemains(); }, true);
   askRemains();
-  tab > 0 && tab < captions.size() ? showTab(tab, family_.titleDash) : showTab(STOCK_TAB, "-");
+  openTabIndex > 0 && openTabIndex < captions.size() ? tabChangeHandler(openTabIndex, family_.titleDash)
+                                                     : tabChangeHandler(TAB_STOCK, "-");
 }
 
 // The parts
 
 std::shared_ptr<ListingPanel> VipHouseListView::addPanel(const ListingKind& kind) {
-  const auto panel = lists_->add<ListingPanel>(ListingSource{channel_, &kind});
-  panel->onOpen = [this](const Listing& listing) { open(listing); };
+  const auto panel = lists_->add<ListingPanel>(ListingSource{channelData_, &kind});
+  panel->onOpen = [this](const Listing& listing) { vipHouseListItemClickHandler(listing); };
   panel->onChange = [this] { update(); };
   panel->onSearchLeft = [this] {
     tools_->searchInput->textInput->setText({});
-    search({});
+    searchInputChangeHandler({});
   };
   panel->onOperate = [this, &kind] {
     kind.batch->deed == ListingBatch::PUSH ? choosePushDays(bound([this](int days) { runBatch(days); })) : runBatch();
@@ -91,7 +92,7 @@ void VipHouseListView::addTools() {
   tools_ = body->add<ListingTools>();
   tools_->setTop(TabStrip::HEIGHT);
   tools_->canSearch = [this] { return current().hasRows(); };
-  tools_->onSearch = [this](const QString& text) { search(text); };
+  tools_->onSearch = [this](const QString& text) { searchInputChangeHandler(text); };
   tools_->onFocus = [this](bool focused) {
     isSearchFocus_ = focused;
     setBatchStatus(isBatchStatus_ && !focused);
@@ -111,17 +112,17 @@ void VipHouseListView::addLayers() {
   }
   tools_->searchMengCeng->addEventListener(TouchEvent::CLICK, [this](EventObject&) { stage()->setFocus(nullptr); });
 
-  tipBtn_ = panels_[STOCK_TAB]->add<Button>(styles::YellowButton_34, "发布房源");
-  tipBtn_->setWidth(TIP_BUTTON_SIZE.width());
-  tipBtn_->setHeight(TIP_BUTTON_SIZE.height());
-  tipBtn_->setHorizontalCenter(0);
-  tipBtn_->setVerticalCenter(TIP_BUTTON_BELOW_MIDDLE);
-  tipBtn_->addEventListener(TouchEvent::CLICK, [](EventObject&) { postAHouse(); });
+  tipBnt_ = panels_[TAB_STOCK]->add<Button>(styles::YellowButton_34, "发布房源");
+  tipBnt_->setWidth(TIP_BUTTON_SIZE.width());
+  tipBnt_->setHeight(TIP_BUTTON_SIZE.height());
+  tipBnt_->setHorizontalCenter(0);
+  tipBnt_->setVerticalCenter(TIP_BUTTON_BELOW_MIDDLE);
+  tipBnt_->addEventListener(TouchEvent::CLICK, [](EventObject&) { postAHouse(); });
 }
 
 void VipHouseListView::addHeaderButtons() {
   headerBar->add<MenuButton>(*headerBar);
-  rightTopBtn_ = addAction({}, [this] { onRightTopButton(); });
+  rightTopBtn_ = addAction({}, [this] { onRightTopBtnClick(); });
   rightTopBtn_->setRight(MenuButton::WIDTH);
 }
 
@@ -139,28 +140,28 @@ void VipHouseListView::askRemains() {
       update();
     }).orElse([](const Failure&) {});  // it goes on reading "--"
   };
-  fetch(GET_VIP_PUSHREMAIN_EVENT, channel_->vid, remain_.pushRemainNum);
-  fetch(GET_VIP_REFRESHREMAIN_EVENT, channel_->vid, remain_.refreshRemainNum);
-  fetch(GET_VIP_PROMOTION_BALANCE_EVENT, Nothing(), remain_.promotionBalance);
+  fetch(GET_VIP_PUSHREMAIN_EVENT, channelData_->vid, vipHouseListRemainInfo_.pushRemainNum);
+  fetch(GET_VIP_REFRESHREMAIN_EVENT, channelData_->vid, vipHouseListRemainInfo_.refreshRemainNum);
+  fetch(GET_VIP_PROMOTION_BALANCE_EVENT, Nothing(), vipHouseListRemainInfo_.promotionBalance);
 }
 
 // What is shown
 
-void VipHouseListView::showTab(int index, const char* dash) {
-  tab_ = size_t(index);
+void VipHouseListView::tabChangeHandler(int index, const char* dash) {
+  tabSelectIndex_ = size_t(index);
   tabBar_->setSelectIndex(index);
-  for (const auto& panel : panels_) panel->setVisible(panel == panels_[tab_]);
+  for (const auto& panel : panels_) panel->setVisible(panel == panels_[tabSelectIndex_]);
   const bool isSearchable = !isOnPromotions() || family_.searchesPromotions;
   tools_->showSearchBtn->setVisible(isSearchable);
   if (!isSearchable && tools_->isOpen()) tools_->close();
   current().search(tools_->searchInput->text());
-  setTitle(dash, isOnPromotions() ? ListingKinds::PROMOTED : *current().source.kind);
-  isOnPromotions() ? showPromotion(ListingKinds::PROMOTED) : current().load();
+  setTitle(dash, isOnPromotions() ? HousePromotionType::ALL : *current().source.kind);
+  isOnPromotions() ? changeCurrentPromotion(HousePromotionType::ALL) : current().load();
   update();
 }
 
 // Each kind gets a list of its own, so that no answer can land in that of another.
-void VipHouseListView::showPromotion(const ListingKind& kind) {
+void VipHouseListView::changeCurrentPromotion(const ListingKind& kind) {
   reportListingTap(kind.report);
   if (current().source.kind != &kind) {
     std::exchange(panels_.back(), addPanel(kind))->destroy();
@@ -172,15 +173,15 @@ void VipHouseListView::showPromotion(const ListingKind& kind) {
 }
 
 void VipHouseListView::setTitle(const char* dash, const ListingKind& kind) {
-  if (!channel_->showName.isEmpty()) headerBar->setTitle(channel_->showName + dash + kind.caption);
+  if (!channelData_->showName.isEmpty()) headerBar->setTitle(channelData_->showName + dash + kind.caption);
 }
 
 void VipHouseListView::update() {
   const ListingKind& kind = *current().source.kind;
-  tools_->show(kind, isBatchStatus_, remain_);
+  tools_->show(kind, isBatchStatus_, vipHouseListRemainInfo_);
   tools_->searchMengCeng->setVisible(isSearchFocus_ && !current().showsResults());
-  tipBtn_->setVisible(panels_[STOCK_TAB]->isEmpty());
-  const bool nothingToFilter = &kind == &ListingKinds::PROMOTED && current().isEmpty();
+  tipBnt_->setVisible(panels_[TAB_STOCK]->isEmpty());
+  const bool nothingToFilter = &kind == &HousePromotionType::ALL && current().isEmpty();
   rightTopBtn_->setText(isOnPromotions() ? "筛选" : "发布");
   rightTopBtn_->setStyle(nothingToFilter ? IDLE_FILTER : styles::YellowButton_34_icon);
   rightTopBtn_->setDisable(nothingToFilter);
@@ -188,14 +189,14 @@ void VipHouseListView::update() {
 
 // What the broker does
 
-void VipHouseListView::onRightTopButton() {
+void VipHouseListView::onRightTopBtnClick() {
   if (!isOnPromotions()) return postAHouse();
   reportListingTap(HouseReportLogData::HOUSE_PROMOTION_FILTER_CLICK);
-  choosePromotion(*current().source.kind, headerBar->headBarHeight,
-                  bound([this](const ListingKind& kind) { showPromotion(kind); }));
+  startShowPromotionTypeSelection(*current().source.kind, headerBar->headBarHeight,
+                                  bound([this](const ListingKind& kind) { changeCurrentPromotion(kind); }));
 }
 
-void VipHouseListView::search(const QString& text) {
+void VipHouseListView::searchInputChangeHandler(const QString& text) {
   current().search(text);
   update();
 }
@@ -216,10 +217,10 @@ void VipHouseListView::runBatch(int days) {
   ask(VipHouseListViewEvent::POSTLIST_BATCH_EVENT, order, Cover::BUSY, [this] { setBatchStatus(false); });
 }
 
-void VipHouseListView::open(const Listing& listing) {
+void VipHouseListView::vipHouseListItemClickHandler(const Listing& listing) {
   stage()->setFocus(nullptr);
   handedOut_.insert(listing->tid);
-  Framework::getInstance().broadcast(IMEvent::SHOW_ESTATE_DETAIL_VIEW, listing, channel_);
+  Framework::getInstance().broadcast(IMEvent::SHOW_ESTATE_DETAIL_VIEW, listing, channelData_);
 }
 
 void VipHouseListView::postStatusChangeSuccess(const Listing& listing, const QString& change) {
@@ -236,7 +237,7 @@ void VipHouseListView::postStatusChangeSuccess(const Listing& listing, const QSt
   const auto listAs = [&](bool isIn, size_t tab) { isIn ? panels_[tab]->prepend(listing) : panels_[tab]->remove(tid); };
   const auto markAs = [&](bool isOn, const ListingKind& kind, bool PostLstData::*flag) {
     everywhere([=](HousePostLstData& row) { row.*flag = isOn; });
-    if (family_.marked == &kind) listAs(isOn, MARKED_TAB);
+    if (family_.marked == &kind) listAs(isOn, TAB_MARKED);
   };
   // Its tick has served: a batch that was interrupted can be sent again without it.
   const auto refreshedIn = [&](size_t tab) {
@@ -247,18 +248,18 @@ void VipHouseListView::postStatusChangeSuccess(const Listing& listing, const QSt
 
   if (change == VIPPOST_PUSH || change == VIPPOST_CANCELPUSH) {
     const bool isPushed = change == VIPPOST_PUSH;
-    shiftRemain(remain_.pushRemainNum, isPushed ? -1 : 1);
+    shiftRemain(vipHouseListRemainInfo_.pushRemainNum, isPushed ? -1 : 1);
     everywhere([=](HousePostLstData& row) { row.status = isPushed ? row.PUSHED : row.NOT_PUSHED; });
-    listAs(isPushed, PUSHED_TAB);
+    listAs(isPushed, TAB_PUSH);
   } else if (change == VIPPOST_REFRESH) {
-    shiftRemain(remain_.refreshRemainNum, -1);
-    refreshedIn(PUSHED_TAB);
+    shiftRemain(vipHouseListRemainInfo_.refreshRemainNum, -1);
+    refreshedIn(TAB_PUSH);
   } else if (change == VIPPOST_MARKREFRESH && family_.marked) {
-    refreshedIn(MARKED_TAB);
+    refreshedIn(TAB_MARKED);
   } else if (change == VIPPOST_REALHOUSE || change == VIPPOST_CANCELREALHOUSE) {
-    markAs(change == VIPPOST_REALHOUSE, ListingKinds::REAL_HOUSE, &PostLstData::isSincerity);
+    markAs(change == VIPPOST_REALHOUSE, HouseVipProductType::HOUSELIST_REALHOUSE, &PostLstData::isSincerity);
   } else if (change == VIPPOST_TAXFREE || change == VIPPOST_CANCELTAXFREE) {
-    markAs(change == VIPPOST_TAXFREE, ListingKinds::TAX_FREE, &PostLstData::isFreeOfDuty);
+    markAs(change == VIPPOST_TAXFREE, HouseVipProductType::HOUSELIST_TAXFREE, &PostLstData::isFreeOfDuty);
   } else if (change == VIPPOST_DELETE) {
     for (const auto& panel : panels_) panel->remove(tid);
   }

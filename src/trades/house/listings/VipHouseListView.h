@@ -12,7 +12,8 @@ namespace velmora {
 // of tab; the ticks belong to each list.
 class VipHouseListView : public Screen {
  public:
-  VipHouseListView(const ListingFamily& family, std::shared_ptr<VipBrokerData> channel, bool hasMark, int tab);
+  VipHouseListView(const ListingFamily& family, std::shared_ptr<VipBrokerData> channelData, bool hasMark,
+                   int openTabIndex);
 
  private:
   void addHeaderButtons();
@@ -22,31 +23,31 @@ class VipHouseListView : public Screen {
   void refresh();
   void askRemains();
 
-  void showTab(int index, const char* dash);
-  void showPromotion(const ListingKind& kind);
-  bool isOnPromotions() const { return tab_ + 1 == panels_.size(); }
-  ListingPanel& current() const { return *panels_[tab_]; }
+  void tabChangeHandler(int index, const char* dash);
+  void changeCurrentPromotion(const ListingKind& kind);
+  bool isOnPromotions() const { return tabSelectIndex_ + 1 == panels_.size(); }
+  ListingPanel& current() const { return *panels_[tabSelectIndex_]; }
   void setTitle(const char* dash, const ListingKind& kind);
   void update();
 
-  void onRightTopButton();
-  void search(const QString& text);
+  void onRightTopBtnClick();
+  void searchInputChangeHandler(const QString& text);
   void setBatchStatus(bool on);
   void runBatch(int days = 0);
-  void open(const Listing& listing);
+  void vipHouseListItemClickHandler(const Listing& listing);
   void postStatusChangeSuccess(const Listing& listing, const QString& change);
 
   const ListingFamily& family_;
-  const std::shared_ptr<VipBrokerData> channel_;
+  const std::shared_ptr<VipBrokerData> channelData_;
   std::vector<std::shared_ptr<ListingPanel>> panels_;  // by tab
-  size_t tab_ = 0;
+  size_t tabSelectIndex_ = 0;
   bool isBatchStatus_ = false, isSearchFocus_ = false;
-  VipHouseListRemainData remain_;
+  VipHouseListRemainData vipHouseListRemainInfo_;
   // The listings that went from here to a detail or a batch. News of any other is the late answer to another screen,
   // and nobody knows whether what has come here since was made before it.
   QSet<QString> handedOut_;
 
-  std::shared_ptr<Button> rightTopBtn_, tipBtn_;
+  std::shared_ptr<Button> rightTopBtn_, tipBnt_;
   std::shared_ptr<TabStrip> tabBar_;
   std::shared_ptr<ListingTools> tools_;
   std::shared_ptr<Group> lists_;

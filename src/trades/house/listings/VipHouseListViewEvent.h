@@ -12,7 +12,7 @@ using Listing = std::shared_ptr<HousePostLstData>;
 
 // One list of one channel.
 struct ListingSource {
-  std::shared_ptr<VipBrokerData> channel;
+  std::shared_ptr<VipBrokerData> channelData;
   const ListingKind* kind = nullptr;
 
   bool operator==(const ListingSource&) const = default;
@@ -22,8 +22,8 @@ struct ListingSource {
 struct ListingOrder {
   ListingSource source;
   std::vector<Listing> listings;
-  int days = 0;      // of a push
-  const char* done;  // behind the number of those that it was done to
+  int pushPostTime = 0;  // days
+  const char* done;      // behind the number of those that it was done to
 
   bool operator==(const ListingOrder&) const = default;
 };

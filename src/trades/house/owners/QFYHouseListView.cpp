@@ -91,8 +91,8 @@ QFYHouseListView::QFYHouseListView() {
   headerBar->add<MenuButton>(*headerBar)->addEventListener(TouchEvent::CLICK, [](EventObject&) {
     DLogger::log("exitHouseListView");
   });
-  open_ = body->add<Shelf>(REFRESH_HOUSE_LIST, LOAD_HOUSE_LIST, "暂时没有新的业主房源");
-  grabbed_ = body->add<Shelf>(REFRESH_DISPOSEHOUSE_LIST, LOAD_DISPOSEHOUSE_LIST, "还没有抢到房源");
+  houseListViewGroup_ = body->add<Shelf>(REFRESH_HOUSE_LIST, LOAD_HOUSE_LIST, "暂时没有新的业主房源");
+  disposeHouseListViewGroup_ = body->add<Shelf>(REFRESH_DISPOSEHOUSE_LIST, LOAD_DISPOSEHOUSE_LIST, "还没有抢到房源");
   tab = body->add<QFYHouseListViewTab>();
   effectGroup = body->add<EffectGroup>();
 
@@ -100,10 +100,10 @@ QFYHouseListView::QFYHouseListView() {
     item->addEventListener(TouchEvent::CLICK, [this, item](EventObject&) { select(*item); });
   addEventListener(Row::HOUSE_ITEM_CLICK, listener(this, &QFYHouseListView::onButton));
   hear(HOUSE_STATE_CHANGE, [this](const HousePtr& house) {
-    open_->follow(*house);
-    grabbed_->follow(*house);
+    houseListViewGroup_->follow(*house);
+    disposeHouseListViewGroup_->follow(*house);
     // Also after a failure: the server may have granted a grab whose answer was lost.
-    if (!house->isBeingGrabbed && house->state != House::CONTACT) grabbed_->outdate();
+    if (!house->isBeingGrabbed && house->state != House::CONTACT) disposeHouseListViewGroup_->outdate();
   });
 
   select(*tab->houseListTab);
@@ -118,8 +118,8 @@ void QFYHouseListView::select(const QFYIMTabItem& item) {
   headerBar->setTitle(item.iconText());
   tab->houseListTab->setSelected(!isGrabbed);
   tab->disposeHouseListTab->setSelected(isGrabbed);
-  open_->setShown(!isGrabbed);
-  grabbed_->setShown(isGrabbed);
+  houseListViewGroup_->setShown(!isGrabbed);
+  disposeHouseListViewGroup_->setShown(isGrabbed);
   if (isGrabbed) tab->disposeHouseListTab->clearInfo();
 }
 
@@ -139,7 +139,7 @@ void QFYHouseListView::flyToGrabbed(const HousePtr& house, const std::shared_ptr
     if (selected_ != &target) target.increase();
   };
   // Meanwhile the row may have been given to another listing.
-  if (!row || row->data() != house || !open_->visible()) return land();
+  if (!row || row->data() != house || !houseListViewGroup_->visible()) return land();
   effectGroup->setEffectTarget(row);
   if (!effectGroup->play(effectGroup->fromStage(target.toStage({target.width() / 2, 0})), land)) land();
 }

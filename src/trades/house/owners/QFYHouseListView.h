@@ -21,7 +21,7 @@ class QFYHouseListView : public Screen {
   void onButton(QFYDisposeHouseListRenderer::ButtonEvent& event);
   void flyToGrabbed(const HousePtr& house, const std::shared_ptr<QFYDisposeHouseListRenderer>& row);
 
-  std::shared_ptr<Shelf> open_, grabbed_;
+  std::shared_ptr<Shelf> houseListViewGroup_, disposeHouseListViewGroup_;
   std::shared_ptr<QFYHouseListViewTab> tab;
   std::shared_ptr<EffectGroup> effectGroup;
   const QFYIMTabItem* selected_ = nullptr;

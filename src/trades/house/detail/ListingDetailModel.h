@@ -1,6 +1,6 @@
 #pragma once
 
-#include "house/detail/EstateDetail.h"
+#include "house/detail/ListingDetail.h"
 #include "model/AbstractHandleModel.h"
 #include "services/calls/WebCalls.h"
 
@@ -8,9 +8,9 @@ namespace velmora {
 
 // Reads one listing at a time, into the listing that was asked about. What has been done to a listing it writes there
 // too, and tells the lists, whatever screen is open by then.
-class EstateDetailModel : public AbstractHandleModel {
+class ListingDetailModel : public AbstractHandleModel {
  public:
-  EstateDetailModel();
+  ListingDetailModel();
 
   std::shared_ptr<UserInfo> userInfo;
   std::shared_ptr<VipUserInfo> vipUserInfo;
@@ -20,10 +20,10 @@ class EstateDetailModel : public AbstractHandleModel {
   void changeEnded(const MemberPost& post, const QString& change, bool isDone);
 
  private:
-  void getMarks(const Estate& estate, const Reply<Nothing>& reply);
-  void getPushState(const Estate& estate, const Reply<Nothing>& reply);
-  void getPostOtherStateInfo(const Estate& estate, const Reply<std::optional<EstatePromotions>>& reply);
-  void getBids(const Estate& estate, const Reply<Nothing>& reply);
+  void getMarks(const ListingSubject& subject, const Reply<Nothing>& reply);
+  void getVipNoteStateInfo(const ListingSubject& subject, const Reply<Nothing>& reply);
+  void getPostOtherStateInfo(const ListingSubject& subject, const Reply<std::optional<ListingPromotions>>& reply);
+  void getBids(const ListingSubject& subject, const Reply<Nothing>& reply);
 
   RelayCalls relay_;
   WebCalls web_;

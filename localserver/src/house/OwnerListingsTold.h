@@ -5,10 +5,10 @@
 
 namespace localserver {
 
-// What brokers have heard of the flats that owners posted: their calls are held against it.
-struct FlatsTold {
+// What brokers have heard of the listings that owners posted: their calls are held against it.
+struct OwnerListingsTold {
   QSet<QString> countedAt;                    // the times that came with the number of new ones
-  QSet<std::pair<QString, QString>> granted;  // uid and flat
+  QSet<std::pair<QString, QString>> granted;  // uid and listing
 };
 
 }  // namespace localserver

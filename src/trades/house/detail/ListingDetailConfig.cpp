@@ -1,19 +1,19 @@
 #include "events/IMEvent.h"
 #include "house/HouseStartConfig.h"
-#include "house/detail/EstateDetailModel.h"
 #include "house/detail/EstateDetailView.h"
+#include "house/detail/ListingDetailModel.h"
 
 namespace velmora {
 
 void HouseStartConfig::declareDetail() {
-  bean<EstateDetailModel>("estateDetailModel")
-      .with(&EstateDetailModel::userInfo, "userInfo")
-      .with(&EstateDetailModel::vipUserInfo, "vipUserInfo")
-      .with(&EstateDetailModel::estateAuctionService, "estateAuctionService")
-      .with(&EstateDetailModel::memberPosts, "memberPosts")
-      .on(MemberPostChange::ENDED, &EstateDetailModel::changeEnded);
+  bean<ListingDetailModel>("listingDetailModel")
+      .with(&ListingDetailModel::userInfo, "userInfo")
+      .with(&ListingDetailModel::vipUserInfo, "vipUserInfo")
+      .with(&ListingDetailModel::estateAuctionService, "estateAuctionService")
+      .with(&ListingDetailModel::memberPosts, "memberPosts")
+      .on(MemberPostChange::ENDED, &ListingDetailModel::changeEnded);
   bean<ScreenController>("estateDetailViewController")
-      .with(&ScreenController::model, "estateDetailModel")
+      .with(&ScreenController::model, "listingDetailModel")
       .on(IMEvent::SHOW_ESTATE_DETAIL_VIEW,
           &ScreenController::open<EstateDetailView, std::shared_ptr<HousePostLstData>, std::shared_ptr<VipBrokerData>>)
       .on(IMEvent::REFRESH_ESTATE_DETAIL_VIEW)

@@ -1,4 +1,4 @@
-#include "house/detail/EstateDetailModel.h"
+#include "house/detail/ListingDetailModel.h"
 
 #include "events/IMEvent.h"
 #include "events/Reports.h"
@@ -70,17 +70,17 @@ HousePromotionData promotionOf(const Json& state, const HousePostLstData& listin
 
 }  // namespace
 
-EstateDetailModel::EstateDetailModel() {
-  using namespace EstateDetailEvent;
-  using This = EstateDetailModel;
+ListingDetailModel::ListingDetailModel() {
+  using namespace ListingDetailEvent;
+  using This = ListingDetailModel;
   serve(GET_MARKS, &This::getMarks);
-  serve(GET_PUSH_STATE, &This::getPushState);
+  serve(GET_PUSH_STATE, &This::getVipNoteStateInfo);
   serve(GET_PROMOTIONS, &This::getPostOtherStateInfo);
   serve(GET_PICTURE,
-        [this](const Estate& estate, auto answer) { getPostThumbnail(web_, estate.listing->tid, answer); });
+        [this](const ListingSubject& subject, auto answer) { getPostThumbnail(web_, subject.listing->tid, answer); });
   serve(SPECIFIC_ESTATE_AUCTIONS_REQUEST, &This::getBids);
-  serve(ADD_NEW_AUCTION_SUGGEST_LOCATION_REQUEST, [this](const Estate& estate, auto answer) {
-    estateAuctionService->locationsListInfoRequest(estate.category->vidAbb(), estate.listing->tid, answer);
+  serve(ADD_NEW_AUCTION_SUGGEST_LOCATION_REQUEST, [this](const ListingSubject& subject, auto answer) {
+    estateAuctionService->locationsListInfoRequest(subject.channelData->vidAbb(), subject.listing->tid, answer);
   });
 
   using Found = std::optional<QString>;
@@ -88,10 +88,10 @@ EstateDetailModel::EstateDetailModel() {
       .define(ADD_NEW_AUCTION_SUGGEST_REQUEST,
               [this](const BidApplication& wanted, const Reply<QString>& reply) {
                 estateAuctionService->applyNewAuctionIdRequest(QString::number(wanted.zone.displocal_id),
-                                                               wanted.estate.listing->tid, reply);
+                                                               wanted.subject.listing->tid, reply);
               })
       .to([](const BidApplication& wanted) {
-        return Thing{wanted.id(), wanted.estate.listing->title};
+        return Thing{wanted.id(), wanted.subject.listing->title};
       })
       .provedBy([this](const BidApplication& wanted, const Reply<Found>& reply) {
         const auto find = [wanted, reply](const Outcome<Bids>& bids) {
@@ -99,11 +99,11 @@ EstateDetailModel::EstateDetailModel() {
           const auto bid = std::ranges::find(*bids, QString::number(wanted.zone.displocal_id), &PostLstData::localId);
           reply(bid == bids->end() ? Found() : Found((*bid)->auctionID));
         };
-        const Estate& estate = wanted.estate;
-        estateAuctionService->specificEstateListRequest(estate.category->vidAbb(), estate.listing->tid, find);
+        const ListingSubject& subject = wanted.subject;
+        estateAuctionService->specificEstateListRequest(subject.channelData->vidAbb(), subject.listing->tid, find);
       })
       .then([](const BidApplication& wanted, const QString& bidId) {
-        HousePostLstData& listing = *wanted.estate.listing;
+        HousePostLstData& listing = *wanted.subject.listing;
         listing.auctionID = bidId;
         listing.localId = QString::number(wanted.zone.displocal_id);
         listing.localName = wanted.zone.displocal_name;
@@ -113,61 +113,62 @@ EstateDetailModel::EstateDetailModel() {
 
 // Reading
 
-void EstateDetailModel::getMarks(const Estate& estate, const Reply<Nothing>& reply) {
+void ListingDetailModel::getMarks(const ListingSubject& subject, const Reply<Nothing>& reply) {
   GetFangChanPostInfoReq request;
-  request.post_id = {estate.listing->tid};
+  request.post_id = {subject.listing->tid};
   request.get_refresh_count = true;
   const auto take = [=, this, asked = changes_](const Outcome<GetFangChanPostInfoResp>& told) {
     if (!told) return reply(told.failure());
-    if (asked != changes_) return getMarks(estate, reply);
-    if (!told->post_infos.isEmpty()) takeMarks(told->post_infos.first(), *estate.listing);
+    if (asked != changes_) return getMarks(subject, reply);
+    if (!told->post_infos.isEmpty()) takeMarks(told->post_infos.first(), *subject.listing);
     reply(Nothing{});
   };
   relay_.ask<GetFangChanPostInfoResp>(IMSocket::vip(), &IVip::getFangChanPostInfo, request, take);
 }
 
-void EstateDetailModel::getPushState(const Estate& estate, const Reply<Nothing>& reply) {
+void ListingDetailModel::getVipNoteStateInfo(const ListingSubject& subject, const Reply<Nothing>& reply) {
   const auto take = [=, this, asked = changes_](const Outcome<Json>& state) {
     if (!state) return reply(state.failure());
-    if (asked != changes_) return getPushState(estate, reply);
-    HousePostLstData& listing = *estate.listing;
+    if (asked != changes_) return getVipNoteStateInfo(subject, reply);
+    HousePostLstData& listing = *subject.listing;
     listing.status = (*state)["isPromote"].flag() ? HousePostLstData::PUSHED : HousePostLstData::NOT_PUSHED;
     listing.refreshNum = (*state)["refreshedCount"].toInt(listing.refreshNum);
     reply(Nothing{});
   };
   relay_
       .post(Settings::instance().promotionServer + "/infoispromte",
-            {{"cateId", estate.category->vid}, {"infoId", estate.listing->tid}, {"productId", vipUserInfo->pid}})
+            {{"cateId", subject.channelData->vid}, {"infoId", subject.listing->tid}, {"productId", vipUserInfo->pid}})
       .within(POST_CHANGE_PATIENCE_MS)
       .readPage(pushStateIn, take);
 }
 
-void EstateDetailModel::getPostOtherStateInfo(const Estate& estate,
-                                              const Reply<std::optional<EstatePromotions>>& reply) {
-  const auto promotionsOf = [listing = estate.listing](const Json& states) -> Outcome<std::optional<EstatePromotions>> {
-    if (!states.hasValue()) return std::optional<EstatePromotions>();
-    const EstatePromotions told{promotionOf(states["top"], *listing), promotionOf(states["advt"], *listing)};
-    listing->isTop = told.top.currentstatename == "置顶中";  // its row shows it too
+void ListingDetailModel::getPostOtherStateInfo(const ListingSubject& subject,
+                                               const Reply<std::optional<ListingPromotions>>& reply) {
+  const auto promotionsOf = [listing =
+                                 subject.listing](const Json& states) -> Outcome<std::optional<ListingPromotions>> {
+    if (!states.hasValue()) return std::optional<ListingPromotions>();
+    const ListingPromotions told{promotionOf(states["top"], *listing), promotionOf(states["advt"], *listing)};
+    listing->isTop = told.set2topData.currentstatename == "置顶中";  // its row shows it too
     return std::optional(told);
   };
   relay_
       .get(Config::WF_SERVER_URL() + "/business/getstate",
-           {{"source", Config::clientType}, {"uid", userInfo->selfUid}, {"infoid", estate.listing->tid}})
+           {{"source", Config::clientType}, {"uid", userInfo->selfUid}, {"infoid", subject.listing->tid}})
       .read(promotionsOf, reply);
 }
 
-void EstateDetailModel::getBids(const Estate& estate, const Reply<Nothing>& reply) {
-  const auto take = [listing = estate.listing, reply](const Outcome<Bids>& bids) {
+void ListingDetailModel::getBids(const ListingSubject& subject, const Reply<Nothing>& reply) {
+  const auto take = [listing = subject.listing, reply](const Outcome<Bids>& bids) {
     if (!bids) return reply(bids.failure());
     listing->auctionListData.setItems({bids->begin(), bids->end()});
     reply(Nothing{});
   };
-  estateAuctionService->specificEstateListRequest(estate.category->vidAbb(), estate.listing->tid, take);
+  estateAuctionService->specificEstateListRequest(subject.channelData->vidAbb(), subject.listing->tid, take);
 }
 
 // What was changed
 
-void EstateDetailModel::changeEnded(const MemberPost& post, const QString& change, bool isDone) {
+void ListingDetailModel::changeEnded(const MemberPost& post, const QString& change, bool isDone) {
   const auto listing = std::dynamic_pointer_cast<HousePostLstData>(post.record);
   if (!listing) return;
   const auto tell = [&](const char* news) {
@@ -181,7 +182,7 @@ void EstateDetailModel::changeEnded(const MemberPost& post, const QString& chang
     one.write(*listing);
     return tell(one.news);
   }
-  const EstateMark* const mark = EstateMark::of(post.category);
+  const ListingMark* const mark = ListingMark::of(post.category);
   if (!isDone || !mark) return;
   if (change == MemberPostChange::REFRESH_MARKED) {
     countOneMore((*listing).*mark->refreshes);

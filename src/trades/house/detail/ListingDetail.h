@@ -9,21 +9,21 @@
 namespace velmora {
 
 // The listing that a request is about. It is the row of the lists itself, so what the model writes there, they see.
-struct Estate {
+struct ListingSubject {
   std::shared_ptr<HousePostLstData> listing;
-  std::shared_ptr<VipBrokerData> category;
+  std::shared_ptr<VipBrokerData> channelData;
 
-  MemberPost post() const { return {listing->tid, listing->title, category->vid, listing}; }
+  MemberPost post() const { return {listing->tid, listing->title, channelData->vid, listing}; }
   // A usage report that names the category.
   void report(const char* key) const;
 
-  bool operator==(const Estate&) const = default;
+  bool operator==(const ListingSubject&) const = default;
 };
 
 // A mark that a listing can carry: real house, or tax-free.
-struct EstateMark {
+struct ListingMark {
   // The one that the listings of a category can carry; null when there is none.
-  static const EstateMark* of(const QString& category);
+  static const ListingMark* of(const QString& category);
   // Whether the member has a category whose listings can carry it.
   bool isOpenTo(const VipUserInfo& member) const;
 
@@ -35,32 +35,32 @@ struct EstateMark {
 };
 
 struct BidApplication {
-  Estate estate;
+  ListingSubject subject;
   DispLocal zone;
 
   // What tells it from others.
-  QString id() const { return estate.listing->tid + '@' + QString::number(zone.displocal_id); }
+  QString id() const { return subject.listing->tid + '@' + QString::number(zone.displocal_id); }
   bool operator==(const BidApplication& other) const { return id() == other.id(); }
 };
 
-struct EstatePromotions {
-  HousePromotionData top, smart;
+struct ListingPromotions {
+  HousePromotionData set2topData, smarkPromotionData;
 };
 
 // What answers Nothing has been written into the listing. MemberPostChange says what can be done to it.
-namespace EstateDetailEvent {
-inline constexpr ReadRequest<Estate, Nothing> GET_MARKS{"get_estate_marks"};
-inline constexpr ReadRequest<Estate, Nothing> GET_PUSH_STATE{"get_estate_push_state"};
+namespace ListingDetailEvent {
+inline constexpr ReadRequest<ListingSubject, Nothing> GET_MARKS{"get_listing_marks"};
+inline constexpr ReadRequest<ListingSubject, Nothing> GET_PUSH_STATE{"get_listing_push_state"};
 // Nothing when the server has nothing to tell.
-inline constexpr ReadRequest<Estate, std::optional<EstatePromotions>> GET_PROMOTIONS{"get_estate_promotions"};
-inline constexpr ReadRequest<Estate, QString> GET_PICTURE{"get_estate_picture"};
+inline constexpr ReadRequest<ListingSubject, std::optional<ListingPromotions>> GET_PROMOTIONS{"get_listing_promotions"};
+inline constexpr ReadRequest<ListingSubject, QString> GET_PICTURE{"get_listing_picture"};
 
-inline constexpr ReadRequest<Estate, Nothing> SPECIFIC_ESTATE_AUCTIONS_REQUEST{"specificEstateAuctionsRequest"};
-inline constexpr ReadRequest<Estate, AuctionZones> ADD_NEW_AUCTION_SUGGEST_LOCATION_REQUEST{
+inline constexpr ReadRequest<ListingSubject, Nothing> SPECIFIC_ESTATE_AUCTIONS_REQUEST{"specificEstateAuctionsRequest"};
+inline constexpr ReadRequest<ListingSubject, AuctionZones> ADD_NEW_AUCTION_SUGGEST_LOCATION_REQUEST{
     "add_new_auction_suggest_location_request"};
 // Answers the id of the new bid.
 inline constexpr Change<BidApplication, QString> ADD_NEW_AUCTION_SUGGEST_REQUEST{"addNewAuctionSuggestRequest",
                                                                                  "竞价申请"};
-}  // namespace EstateDetailEvent
+}  // namespace ListingDetailEvent
 
 }  // namespace velmora
