@@ -68,8 +68,8 @@ DeskScreen::DeskScreen(RollingNumber::Kind yesterday)
       optionGroup(std::make_shared<VGroup>()),
       showNameLabel(std::make_shared<Label>(NAME)),
       netState_(std::make_shared<NetStateTip>()),
-      news_(numbers_.add(yesterday)),
-      visits_(numbers_.add(yesterday)) {
+      yesterdayNew_(numbers_.add(yesterday)),
+      yesterdayVisit_(numbers_.add(yesterday)) {
   setBackgroundColor(GROUND);
   publishBtn->setRight(0);
   publishBtn->setTop(headerBar->headBarTop);
@@ -111,7 +111,7 @@ void DeskScreen::addFigures(VGroup& page) {
 
   figures_ = addBand(*block, FIGURES_HEIGHT);
   figures_->setGap(0);
-  for (const auto& [number, caption] : {std::pair(&visits_, "昨日浏览"), std::pair(&news_, "昨日新增")})
+  for (const auto& [number, caption] : {std::pair(&yesterdayVisit_, "昨日浏览"), std::pair(&yesterdayNew_, "昨日新增")})
     number->showIn([figure = addFigure(caption)](int count) { figure->setText(QString::number(count)); });
 }
 
@@ -145,10 +145,10 @@ void DeskScreen::addActivities(VGroup& page) {
   const auto messageDot = addActivity<DynamicMessageIconBottom, WorkBenchBubbleChat>(*chatLabel, "聊天", messages);
   for (const auto& area : {pvLabel, recLabel, chatLabel}) block->addElement(area);
 
-  visitors_.showIn([visitors](int count) { visitors->setCount(count); });
-  recommendations_.showIn([recommendations](int count) { recommendations->setCount(count); });
-  follow(visitorCount_, [this](int count) { visitors_.setValue(count); });
-  follow(recommendationCount_, [this](int count) { recommendations_.setValue(count); });
+  fangKeCount_.showIn([visitors](int count) { visitors->setCount(count); });
+  tuiJianCount_.showIn([recommendations](int count) { recommendations->setCount(count); });
+  follow(visitorCount_, [this](int count) { fangKeCount_.setValue(count); });
+  follow(recommendationCount_, [this](int count) { tuiJianCount_.setValue(count); });
   WorkBenchData& data = WorkBenchData::getInstance();
   follow(data.isHaveNewFangKe, [visitorDot](bool isNew) { visitorDot->icon->setHasNewMessage(isNew); });
   follow(data.isHaveNewTuiJianMessage,
@@ -187,8 +187,8 @@ void DeskScreen::checkIn(const VilageInfo& community) {
 }
 
 void DeskScreen::setYesterday(int news, int pageViews) {
-  news_.setValue(news);
-  visits_.setValue(pageViews);
+  yesterdayNew_.setValue(news);
+  yesterdayVisit_.setValue(pageViews);
 }
 
 void DeskScreen::addCheckInRow() {

@@ -28,10 +28,9 @@ class DeskScreen : public Screen {
   const std::shared_ptr<Label> showNameLabel;
 
   // What the counters show now.
-  int yesterdayNew() const { return news_.shown(); }
-  int yesterdayVisit() const { return visits_.shown(); }
-  int fangKeCount() const { return visitors_.shown(); }
-  int tuiJianCount() const { return recommendations_.shown(); }
+  int yesterdayNew() const { return yesterdayNew_.shown(); }
+  int yesterdayVisit() const { return yesterdayVisit_.shown(); }
+  int fangKeCount() const { return fangKeCount_.shown(); }
 
  protected:
   // How yesterday's figures roll.
@@ -59,9 +58,9 @@ class DeskScreen : public Screen {
   const std::shared_ptr<NetStateTip> netState_;
   std::shared_ptr<RichBitmapImage> statusSelectImage_;
   std::shared_ptr<HGroup> figures_;
-  RollingNumber &news_, &visits_;
-  RollingNumber &visitors_ = numbers_.add(RollingNumber::COUNTER),
-                &recommendations_ = numbers_.add(RollingNumber::COUNTER);
+  RollingNumber &yesterdayNew_, &yesterdayVisit_;
+  RollingNumber &fangKeCount_ = numbers_.add(RollingNumber::COUNTER),
+                &tuiJianCount_ = numbers_.add(RollingNumber::COUNTER);
   QProperty<int> visitorCount_, recommendationCount_;
   std::vector<QPropertyNotifier> following_;
 };

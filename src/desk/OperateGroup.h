@@ -17,7 +17,6 @@ class OperateGroup : public Group {
 
   OperateGroup(const QString& sign, const QString& title);
 
-  QRgb bgColer() const { return bgColer_; }
   // The remark below the name, marked up.
   void setRemark(const QString& html);
 

@@ -103,9 +103,9 @@ MortgageCalculatorView::MortgageCalculatorView() : CalculatorScreen("房贷计�
     types.push_back({repaymentLabel(type), type});
   const MortgageTerms usual;
   const auto choices = addBlock();
-  yearsRow_ = choices->add<NumberRow>("贷款年限", terms, usual.years);
-  rateRow_ = choices->add<NumberRow>("商贷利率", factors, usual.ratePercent);
-  typeRow_ = choices->add<TypeRow>("还款方式", types, usual.repaymentType);
+  currentYear_ = choices->add<NumberRow>("贷款年限", terms, usual.years);
+  currentRatePercent_ = choices->add<NumberRow>("商贷利率", factors, usual.ratePercent);
+  currentType_ = choices->add<TypeRow>("还款方式", types, usual.repaymentType);
 
   addCalculateButton([this] { calculateBtnHandler(); });
   select(LoanType::BUSINESS);
@@ -127,7 +127,7 @@ void MortgageCalculatorView::select(LoanType type) {
   for (const auto& [kind, tab] : tabs_) tab->setSelected(kind == type);
   setShown(*loanGroup, type != LoanType::COMBINATION);
   setShown(*partsGroup_, type == LoanType::COMBINATION);
-  setShown(*rateRow_, type != LoanType::FUND);
+  setShown(*currentRatePercent_, type != LoanType::FUND);
 }
 
 void MortgageCalculatorView::calculateBtnHandler() {
@@ -141,9 +141,9 @@ void MortgageCalculatorView::calculateBtnHandler() {
     return false;
   };
   MortgageTerms terms{.loanType = loanType_,
-                      .ratePercent = rateRow_->value(),
-                      .years = yearsRow_->value(),
-                      .repaymentType = typeRow_->value()};
+                      .ratePercent = currentRatePercent_->value(),
+                      .years = currentYear_->value(),
+                      .repaymentType = currentType_->value()};
   double &business = terms.businessLoanNumber, &fund = terms.fundLoanNumber;
   const bool isComplete =
       terms.loanType == LoanType::COMBINATION

@@ -23,8 +23,8 @@ class MortgageCalculatorView : public CalculatorScreen {
   std::map<LoanType, std::shared_ptr<MortgageTabItem>> tabs_;
   std::shared_ptr<VGroup> loanGroup, partsGroup_;  // of which one shows
   std::shared_ptr<CalculatorInputRow> loanInput, businessInput, fundInput;
-  std::shared_ptr<MortgageChoiceRow<double>> yearsRow_, rateRow_;
-  std::shared_ptr<MortgageChoiceRow<RepaymentType>> typeRow_;
+  std::shared_ptr<MortgageChoiceRow<double>> currentYear_, currentRatePercent_;
+  std::shared_ptr<MortgageChoiceRow<RepaymentType>> currentType_;
 };
 
 class MortgageResultView : public CalculatorScreen {
