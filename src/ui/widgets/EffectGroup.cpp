@@ -42,13 +42,14 @@ class CircleComponent : public Element {
   const QRectF area_;
 };
 
-double fastAtFirst(double t) {
+double ease(double t) {
   return std::sqrt(t);
 }
 
 // It bows towards the top edge, above its end.
-QPointF onParabola(const QPointF& from, const QPointF& to, double t) {
-  return (1 - t) * (1 - t) * from + 2 * t * (1 - t) * QPointF(to.x(), 0) + t * t * to;
+QPointF computeInterpolate(double t, const QPointF& from, const QPointF& to) {
+  const QPointF centerPoint(to.x(), 0);
+  return (1 - t) * (1 - t) * from + 2 * t * (1 - t) * centerPoint + t * t * to;
 }
 
 }  // namespace
@@ -71,8 +72,8 @@ bool EffectGroup::play(const QPointF& to, std::function<void()> landed) {
   circle->placeCorner(from, 1);
   std::erase_if(flights_, [](const Tween& flight) { return !flight.running(); });
   flights_.emplace_back().run(
-      0, 1, {seconds_, fastAtFirst},
-      [=](double t) { circle->placeCorner(onParabola(from, to, t), std::lerp(1, LANDING_SCALE, t)); },
+      0, 1, {seconds_, ease},
+      [=](double t) { circle->placeCorner(computeInterpolate(t, from, to), std::lerp(1, LANDING_SCALE, t)); },
       bound([this, circle, landed = std::move(landed)] {
         const auto held = shared_from_this();
         circle->removeFromParent();

@@ -6,7 +6,7 @@
 namespace velmora {
 namespace {
 
-constexpr int LISTINGS_ON_A_PAGE = 35;
+constexpr int postListPageSize = 35;
 
 }  // namespace
 
@@ -19,7 +19,7 @@ ListingPanel::ListingPanel(const ListingSource& source) : source(source) {
   column->setGap(0);
   list_ = column->add<PagedList<ListingRow, ListingSource>>(
       VipHouseListViewEvent::GET_VIP_POSTLIST_EVENT,
-      Paging{.pageSize = LISTINGS_ON_A_PAGE,
+      Paging{.pageSize = postListPageSize,
              .empty = source.kind->empty,
              .failed = "网络不给力哦~~~",
              .loadsAtOnce = false,
