@@ -8,6 +8,7 @@ namespace velmora {
 //
 //   [vip]   end in "_true" for a VIP, else in "_false"
 //   [what]  get "_" and what the screen says of the occasion, before the kind
+//   [none]  are sent by no screen yet
 namespace ZPReportLogData {
 
 // The résumé inbox: its tabs and rows
@@ -26,7 +27,7 @@ inline constexpr char ZPCLICK_PHONE_DETAIL[] = "zpclick_phone_detail";
 inline constexpr char ZP_SHOW_TALK_TAB[] = "zpshow_talk_tab";
 inline constexpr char ZPCLICK_TALK_TAB[] = "zpclick_talk_tab";
 inline constexpr char ZPCLICK_TALK_DETAIL[] = "zpclick_talk_detail";
-inline constexpr char ZPCLICK_APPLY_PHONEICON[] = "zpclick_apply_phoneicon";
+inline constexpr char ZPCLICK_APPLY_PHONEICON[] = "zpclick_apply_phoneicon";  // [none]
 
 // The search for résumés, and one résumé
 inline constexpr char ZP_SEARCH_RESULT_VIEW_SHOW[] = "zp_search_result_view_show";
@@ -57,7 +58,7 @@ inline constexpr char ZPCLICK_JOBSEEKERMANAGER_MESSAGE[] = "zpclick_jobseekerman
 inline constexpr char GET_MESSAGELIST_NUMBER[] = "zpshow_messagelist_number";
 inline constexpr char SHOW_MESSAGELIST_FAIL[] = "zpshow_messagelist_fail";
 inline constexpr char SHOW_FIRST_MESSAGEVIEW_TIME[] = "show_first_messageview_time";
-inline constexpr char CLICK_APPLYRESUME_MESSAGE[] = "zpclick_applyresume_message";
+inline constexpr char CLICK_APPLYRESUME_MESSAGE[] = "zpclick_applyresume_message";  // [none]
 
 // The card of the free résumés
 inline constexpr char CLICK_FREE_RESUME_BUTTON[] = "zpclick_free_resume_button";
@@ -71,7 +72,7 @@ inline constexpr char PHONELISTENER_RESUME_CLICK[] = "phonelistener_resume_click
 inline constexpr char CLICK_SELLECTALL_BUTTON[] = "zpclick_sellectall_button";
 inline constexpr char SHOW_TANLANTLIST_FAIL[] = "zpshow_tanlantlist_fail";
 inline constexpr char SHOW_TANLANTLIST_SSUCESS[] = "zpshow_tanlantlist_sucess";
-inline constexpr char CLICK_INVITATION_BUTTON[] = "zpclick_invitation_button";
+inline constexpr char CLICK_INVITATION_BUTTON[] = "zpclick_invitation_button";  // [none]
 
 // The company's profile
 inline constexpr char CLICK_COMPANY_SETTING_ITEM[] = "click_company_setting_item";                              // [vip]
@@ -111,8 +112,8 @@ inline constexpr char BATCHPUBLISH_CHANGE_INFO[] = "batchpublish_change_info";
 inline constexpr char BATCHPUBLISH_PUBLISHFAIL_SHOW[] = "batchpublish_publishfail_show";
 inline constexpr char BATCHPUBLISH_TALANT_VIEW[] = "batchpublish_talant_view";
 inline constexpr char BATCHPUBLISH_TALANT_MOREBTN_CLICK[] = "batchpublish_talant_morebtn_click";
-inline constexpr char BATCHPUBLISH_REGULAR_SHOW[] = "batchpublish_regular_show";
-inline constexpr char BATCHPUBLISH_REGULAR_TOTAL[] = "batchpublish_regular_total";
+inline constexpr char BATCHPUBLISH_REGULAR_SHOW[] = "batchpublish_regular_show";    // [none]
+inline constexpr char BATCHPUBLISH_REGULAR_TOTAL[] = "batchpublish_regular_total";  // [none]
 
 // Publishing one job quickly
 inline constexpr char ONEBATCHPUBLISH_JOBITEM_SHOW[] = "onebatchpublish_jobitem_show";
@@ -122,8 +123,8 @@ inline constexpr char ONEBATCHPUBLISH_CHANGE_SALARY[] = "onebatchpublish_change_
 inline constexpr char ONEBATCHPUBLISH_CHANGE_INFO[] = "onebatchpublish_change_info";
 inline constexpr char ONEBATCHPUBLISH_BUTTON_CLICK[] = "onebatchpublish_button_click";
 inline constexpr char ONEBATCHPUBLISH_PUBLISHFAIL_SHOW[] = "onebatchpublish_publishfail_show";
-inline constexpr char ONEBATCHPUBLISH_REGULAR_SHOWK[] = "onebatchpublish_regular_showk";
-inline constexpr char ONEBATCHPUBLISH_REGULAR_TOTAL[] = "onebatchpublish_regular_total";
+inline constexpr char ONEBATCHPUBLISH_REGULAR_SHOWK[] = "onebatchpublish_regular_showk";  // [none]
+inline constexpr char ONEBATCHPUBLISH_REGULAR_TOTAL[] = "onebatchpublish_regular_total";  // [none]
 
 }  // namespace ZPReportLogData
 

@@ -25,7 +25,7 @@ ZPTalentPtr ZPTalentSelectionVo::parse(const Json& item) {
   return talent;
 }
 
-std::shared_ptr<ZPResumeVo> ZPTalentSelectionVo::resume() const {
+std::shared_ptr<ZPResumeVo> ZPTalentSelectionVo::TalentSelectionVoToResumeVo() const {
   const auto resume = std::make_shared<ZPResumeVo>();
   resume->resumeID = resumeid;
   resume->name = name;

@@ -27,7 +27,7 @@ struct ZPTalentSelectionVo : PullDropListDataItem {
 
   static std::shared_ptr<ZPTalentSelectionVo> parse(const Json& item);
   // What is known of his résumé. It has not been delivered to the recruiter.
-  std::shared_ptr<ZPResumeVo> resume() const;
+  std::shared_ptr<ZPResumeVo> TalentSelectionVoToResumeVo() const;
 };
 
 using ZPTalentPtr = std::shared_ptr<ZPTalentSelectionVo>;

@@ -352,11 +352,11 @@ TEST_F(RecruitersStream, ARecordFromAListKeepsItsCardsPlace) {
   enter();
   const ZPResumePtr record = newest();
   const qint64 place = std::exchange(record->sortDate, 0);
-  Framework::getInstance().broadcast(ZPStreamEvent::STORE_READ_CARD, record);
+  Framework::getInstance().broadcast(ZPMessageEvent::STORE_READ_CARD, record);
   EXPECT_EQ(newest()->sortDate, place);
   EXPECT_TRUE(newest()->isRead);
   see(record->name);
-  Framework::getInstance().broadcast(ZPStreamEvent::DELETE_CARD, record);
+  Framework::getInstance().broadcast(ZPMessageEvent::DELETE_CARD, record);
   waitUntil([&] { return !shows(record->name); });
 }
 

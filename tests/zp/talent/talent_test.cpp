@@ -134,7 +134,7 @@ TEST_F(RecommendedSeekers, TalkingMakesAStrangerAContactWithTheJob) {
   arriveAt("ChatView");
 
   // A screen that knows no job leaves his.
-  Framework::getInstance().broadcast(ZPStreamEvent::CHAT_WITH_JOB_SEEKER, ZPChatVO{uidOf(1), {}});
+  Framework::getInstance().broadcast(ZPMessageEvent::TO_CHAT_VIEW_FROM_RESUME, ZPChatVO{uidOf(1), {}});
   EXPECT_EQ(
       std::ranges::count(FriendProxy::getInstance().check_FriendsList(), "zhaopin{;}保安员", &FriendRow::reserve3), 1);
 }

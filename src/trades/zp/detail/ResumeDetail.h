@@ -54,7 +54,10 @@ inline constexpr Change<DownloadOrder, DownloadReceipt> DOWN_RESUME_EVENT{"down_
 inline constexpr Change<ZPResumePtr> DELETE_RESUME_EVENT{"delete_resume_event", "删除"};
 inline constexpr Request<> HAVE_NO_JOB{"have_no_job"};
 inline constexpr Request<QString> RESUME_INFO_PHONE_BUTTON_CLICK_EVENT{"resume_info_phone_button_click_event"};
-inline constexpr Change<ZPResumePtr, InvitationReceipt> CHECK_PUBLISH_JOB_DATA{"check_publish_job_data", "邀请"};
 }  // namespace ZPResumeEvent
+
+namespace ZPBatchEvent {
+inline constexpr Change<ZPResumePtr, InvitationReceipt> CHECK_PUBLISH_JOB_DATA{"check_publish_job_data", "邀请"};
+}  // namespace ZPBatchEvent
 
 }  // namespace velmora

@@ -50,7 +50,7 @@ void ResumeDownloader::follow(const ZPResumePtr& resume, const DownloadVerdict& 
 void ResumeDownloader::download(const DownloadOrder& order) {
   ask(ZPResumeEvent::DOWN_RESUME_EVENT, order, Cover::BUSY, [this, order](const DownloadReceipt& receipt) {
     host_.gotPhone(order.value);
-    if (ViewNavigator::instance().isInFront(*this)) host_.sayDownloaded(order.value, receipt.msgContent);
+    if (ViewNavigator::instance().isInFront(*this)) host_.showDownloadResumeMsg(order.value, receipt.msgContent);
   }).quietly();
   reportButton(host_.downloadKey);
 }
@@ -59,7 +59,7 @@ void ResumeDownloader::sell(const PackageOffer& offer) {
   const auto buy = [this](Money lacking, qint64 initnum) {
     reportButton(host_.buyKey);
     ZPReport::withKind(ReportLogData::ZP_PAY_LIST_OK_BUTTON_CLICK);
-    if (lacking <= Money()) return void(ask(ZPResumeEvent::PAY_RESUME_PACKAGE, initnum));
+    if (lacking <= Money()) return void(ask(ZPResumeEvent::PAY_RESUME_PACKAGE_EVENT, initnum));
     Framework::getInstance().broadcast(ZPResumeEvent::BUY_RESUME_PACKAGE,
                                        RechargeMoneyVO{lacking, initnum, host_.orderId});
   };

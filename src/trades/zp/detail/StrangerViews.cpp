@@ -15,7 +15,7 @@ FoundResumeView::FoundResumeView(const ZPResumePtr& resume) : ZPResumeInfoView(r
 }
 
 void FoundResumeView::invite() {
-  ask(ZPResumeEvent::CHECK_PUBLISH_JOB_DATA, resumeVO, Cover::BUSY, [this](const InvitationReceipt& receipt) {
+  ask(ZPBatchEvent::CHECK_PUBLISH_JOB_DATA, resumeVO, Cover::BUSY, [this](const InvitationReceipt& receipt) {
     showReceipt(receipt);
   }).quietly();
   ZPReport::withKind(ZPReportLogData::RESUMEINVADITE_BUTTON_CLICK);
@@ -48,7 +48,8 @@ void FoundResumeView::chat() {
   ZPReport::withKind(ZPReportLogData::RESUMEINVADITE_CHAT_CLICK);
 }
 
-TalentResumeView::TalentResumeView(const ZPTalentPtr& talent) : ZPResumeInfoView(talent->resume()), dataTalent(talent) {
+TalentResumeView::TalentResumeView(const ZPTalentPtr& talent)
+    : ZPResumeInfoView(talent->TalentSelectionVoToResumeVo()), dataTalent(talent) {
   offerInvitation(
       "发送邀请", [this] { invite(); }, [talent] { return !talent->ispush; });
 }

@@ -5,7 +5,7 @@
 #include "utils/ReportLog.h"
 #include "zp/Reports.h"
 #include "zp/ZPEvents.h"
-#include "zp/parts/Dialler.h"
+#include "zp/parts/ZPCommunicationUtils.h"
 #include "zp/stream/Stream.h"
 
 namespace velmora {
@@ -86,11 +86,11 @@ void ZPResumeInfoModel::defineChanges() {
       .then([this](const ZPResumePtr& resume, Nothing) {
         resume->Phone.clear();
         resume->type = ZPResumeDeleteType::NONE;
-        broadcast(ZPStreamEvent::DELETE_CARD, resume);
+        broadcast(ZPMessageEvent::DELETE_CARD, resume);
         broadcast(ZPResumeListEvent::GET_DEL_RESUME, resume);
       })
       .orSaying(SERVER_FAILED);
-  changes.define(CHECK_PUBLISH_JOB_DATA, std::bind_front(&ZPResumeInfoModel::inviteToApply, this))
+  changes.define(ZPBatchEvent::CHECK_PUBLISH_JOB_DATA, std::bind_front(&ZPResumeInfoModel::inviteToApply, this))
       .to(thingOf)
       .then([](const ZPResumePtr& resume, const InvitationReceipt& receipt) {
         resume->isVelmoraPushed |= receipt.code == InvitationReceipt::SENT;
@@ -157,7 +157,7 @@ void ZPResumeInfoModel::publishFirstJob() {
 }
 
 void ZPResumeInfoModel::call(const QString& number) {
-  dialJobSeeker(number);
+  ZPCommunicationUtils::telCall(number);
   ReportLog::startReport(userInfo->selfUid, ReportLogData::ZP_RESUME_INFO_PHONE_BUTTON);
 }
 

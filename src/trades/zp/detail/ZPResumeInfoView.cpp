@@ -89,8 +89,8 @@ void ZPResumeInfoView::addDownloader() {
   downloader_ = body->add<ResumeDownloader>(ResumeDownloader::Host{
       .orderId = RechargeMoneyVO::ZP_BUY_RESUME_PACKAGE_id_zpresumeinfoview,
       .gotPhone = [this](const ZPResumePtr&) { setButtonsStatus(); },
-      .sayDownloaded = [](const ZPResumePtr&,
-                          const QString& words) { AlertView::say(words.isEmpty() ? "简历下载成功!" : words); },
+      .showDownloadResumeMsg = [](const ZPResumePtr&,
+                                  const QString& words) { AlertView::say(words.isEmpty() ? "简历下载成功!" : words); },
       .downloadKey = ZPReportLogData::RESUMEINFO_DOWNLOADBTN_CLICK,
       .buyKey = ZPReportLogData::RESUMEINFO_BUYBTN_CLICK,
       .cancelKey = ZPReportLogData::RESUMEINFO_BUYBTNCANCEL_CLICK});
@@ -123,7 +123,7 @@ void ZPResumeInfoView::call() {
 }
 
 void ZPResumeInfoView::chat() {
-  Framework::getInstance().broadcast(ZPStreamEvent::CHAT_WITH_JOB_SEEKER, ZPChatVO{resumeVO->ruserId, {}});
+  Framework::getInstance().broadcast(ZPMessageEvent::TO_CHAT_VIEW_FROM_RESUME, ZPChatVO{resumeVO->ruserId, {}});
 }
 
 void ZPResumeInfoView::askToDelete() {

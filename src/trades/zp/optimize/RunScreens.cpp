@@ -11,7 +11,7 @@ ZPInOptimizeView::ZPInOptimizeView(ZPStepType mode)
   const auto block = addBlock();
   follow([this, block] {
     block->removeAllElements();
-    for (const ZPInOptimizeProgressVO& row : zpOptimizeInfo->progress) {
+    for (const ZPInOptimizeProgressVO& row : zpOptimizeInfo->zpInOptimizeDataArrC) {
       const QString dots = row.type == ZPInOptimizeProgressType::IN ? "..." : "";
       const auto line = block->add<OptimizeLine>(styles::BlackLabel_30, row.kind->name + dots);
       if (row.type == ZPInOptimizeProgressType::OVER) line->setSign("resource3_0/zp/in_optimize_over.png");

@@ -33,10 +33,10 @@ class ZPOptimizeInfo : public AbstractModel {
 
   // Until the first check of the process has ended, the desk asks for another one.
   ZPStatusType optimizeStatus = ZPStatusType::STATUS4;
-  bool isVip = false;                      // at the last check
-  ZPOptimizeDataVO WaitOptimizeData;       // what that check found
-  QList<ZPInOptimizeProgressVO> progress;  // of the last run
-  ZPOptimizeDataVO EndOptimizeData;        // what the server did in it
+  bool isVip = false;                                  // at the last check
+  ZPOptimizeDataVO WaitOptimizeData;                   // what that check found
+  QList<ZPInOptimizeProgressVO> zpInOptimizeDataArrC;  // of the last run
+  ZPOptimizeDataVO EndOptimizeData;                    // what the server did in it
   bool flagRaised = false;
   Callbacks<> changed;
 

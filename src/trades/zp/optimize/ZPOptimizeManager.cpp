@@ -70,7 +70,7 @@ void ZPOptimizeManager::findDone(const OptimizeOrder& order, const Reply<std::op
 }
 
 // The run itself tells how it went.
-void ZPOptimizeManager::optimize(const OptimizeOrder& order, const Reply<QList<ZPJobVO>>& reply) {
+void ZPOptimizeManager::batchDoOptimizeJobsHandler(const OptimizeOrder& order, const Reply<QList<ZPJobVO>>& reply) {
   order_ = std::make_shared<ChangeWatch>(ChangeWatch{.ended = [reply](const ChangeEnd& end) {
     if (!end.answer.has_value()) return reply(end.failure.value_or(Failure{}));
     reply(std::any_cast<const QList<ZPJobVO>&>(end.answer));

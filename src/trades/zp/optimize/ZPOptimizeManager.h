@@ -12,7 +12,7 @@ class ZPOptimizeManager {
   ZPOptimizeManager();
 
   void getJobsWaitOptimizeInfo(int type, const Reply<QList<ZPJobVO>>& reply);
-  void optimize(const OptimizeOrder& order, const Reply<QList<ZPJobVO>>& reply);
+  void batchDoOptimizeJobsHandler(const OptimizeOrder& order, const Reply<QList<ZPJobVO>>& reply);
   void yesterdayData(const Reply<YesterdaysJobs>& reply);
 
  private:

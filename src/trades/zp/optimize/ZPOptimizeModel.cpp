@@ -42,7 +42,7 @@ void ZPOptimizeModel::cleanLocalData() {
   firstGetOptimize = true;
   zpOptimizeInfo->flagRaised = false;
   zpOptimizeInfo->WaitOptimizeData = zpOptimizeInfo->EndOptimizeData = {};
-  zpOptimizeInfo->progress.clear();
+  zpOptimizeInfo->zpInOptimizeDataArrC.clear();
   setStatus(ZPStatusType::STATUS0);
 }
 
@@ -78,20 +78,21 @@ void ZPOptimizeModel::startCheck() {
 
 void ZPOptimizeModel::check(size_t step) {
   const auto kinds = kindsOf(check_->isVip);
-  if (step == kinds.size()) return endCheck();
+  if (step == kinds.size()) return getWaitOptimizeBackHandler();
   const OptimizeKind& kind = kinds[step];
   zpOptimizeManager.getJobsWaitOptimizeInfo(typeOf(kind, check_->isVip), [this, step, &kind](const auto& jobs) {
     if (jobs) check_->jobs.*kind.jobs = *jobs;
-    check_->hasFailed |= !jobs;
+    check_->getOptimizeIsFailure |= !jobs;
     check(step + 1);
   });
 }
 
-void ZPOptimizeModel::endCheck() {
+void ZPOptimizeModel::getWaitOptimizeBackHandler() {
   const Findings found = *std::exchange(check_, std::nullopt);
   zpOptimizeInfo->isVip = found.isVip;
   zpOptimizeInfo->WaitOptimizeData = found.jobs;
-  if (found.jobs.isEmpty()) return setStatus(found.hasFailed ? ZPStatusType::STATUS4 : ZPStatusType::STATUS3);
+  if (found.jobs.isEmpty())
+    return setStatus(found.getOptimizeIsFailure ? ZPStatusType::STATUS4 : ZPStatusType::STATUS3);
   if (std::exchange(firstGetOptimize, false)) {
     zpOptimizeInfo->flagRaised = true;
     broadcast(IMEvent::SET_MAININTERFACE_TAB_FLAG, QString(DESK_TAB), true);
@@ -113,7 +114,7 @@ Outcome<Nothing> ZPOptimizeModel::showInOptimizeHandler(const ZPOptimizeDataVO& 
   if (taken.isEmpty()) return Failure{ResultCode::FAIL_CLIENT, "亲，至少需要选择一条职位哦！"};
 
   taken.first().type = ZPInOptimizeProgressType::IN;
-  zpOptimizeInfo->progress = taken;
+  zpOptimizeInfo->zpInOptimizeDataArrC = taken;
   zpOptimizeInfo->EndOptimizeData = {};
   pause_.start(RUN_PAUSE_MS, [this] { run(0, false); });
   setStatus(ZPStatusType::STATUS9);
@@ -121,21 +122,21 @@ Outcome<Nothing> ZPOptimizeModel::showInOptimizeHandler(const ZPOptimizeDataVO& 
   return Nothing();
 }
 
-void ZPOptimizeModel::run(qsizetype step, bool hasFailed) {
-  if (step == zpOptimizeInfo->progress.size()) {
-    setStatus(hasFailed ? ZPStatusType::STATUS5 : ZPStatusType::STATUS2);
+void ZPOptimizeModel::run(qsizetype step, bool optimizedFailure) {
+  if (step == zpOptimizeInfo->zpInOptimizeDataArrC.size()) {
+    setStatus(optimizedFailure ? ZPStatusType::STATUS5 : ZPStatusType::STATUS2);
     return broadcast(ZPEvent::SHOW_ENDOPTIMIZE_VIEW_EVENT);
   }
-  ZPInOptimizeProgressVO& row = zpOptimizeInfo->progress[step];
+  ZPInOptimizeProgressVO& row = zpOptimizeInfo->zpInOptimizeDataArrC[step];
   row.type = ZPInOptimizeProgressType::IN;
   zpOptimizeInfo->changed.call();
-  const auto next = [this, step, hasFailed](const Outcome<QList<ZPJobVO>>& done) {
-    ZPInOptimizeProgressVO& ended = zpOptimizeInfo->progress[step];
+  const auto next = [this, step, optimizedFailure](const Outcome<QList<ZPJobVO>>& done) {
+    ZPInOptimizeProgressVO& ended = zpOptimizeInfo->zpInOptimizeDataArrC[step];
     ended.type = ZPInOptimizeProgressType::OVER;
     if (done) zpOptimizeInfo->EndOptimizeData.*ended.kind->jobs = *done;
-    run(step + 1, hasFailed || !done);
+    run(step + 1, optimizedFailure || !done);
   };
-  zpOptimizeManager.optimize({typeOf(*row.kind, zpUserInfo->isVip()), row.jobs}, next);
+  zpOptimizeManager.batchDoOptimizeJobsHandler({typeOf(*row.kind, zpUserInfo->isVip()), row.jobs}, next);
 }
 
 }  // namespace velmora

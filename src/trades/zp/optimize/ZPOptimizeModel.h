@@ -32,7 +32,7 @@ class ZPOptimizeModel : public AbstractHandleModel {
   struct Findings {
     bool isVip;
     ZPOptimizeDataVO jobs = {};
-    bool hasFailed = false;
+    bool getOptimizeIsFailure = false;
   };
 
   static std::span<const OptimizeKind> kindsOf(bool isVip);
@@ -40,8 +40,8 @@ class ZPOptimizeModel : public AbstractHandleModel {
 
   void startCheck();
   void check(size_t step);
-  void endCheck();
-  void run(qsizetype step, bool hasFailed);
+  void getWaitOptimizeBackHandler();
+  void run(qsizetype step, bool optimizedFailure);
   void setStatus(ZPStatusType status);
   void cleanLocalData();
 

@@ -37,7 +37,7 @@ namespace ZPResumeEvent {
 // Opens the pay page, and buys the package once that has been paid.
 inline constexpr Event<RechargeMoneyVO> BUY_RESUME_PACKAGE{"buy_resume_package"};
 // Buys the package of that initnum from the balance.
-inline constexpr Change<qint64> PAY_RESUME_PACKAGE{"pay_resume_package", "购买简历包"};
+inline constexpr Change<qint64> PAY_RESUME_PACKAGE_EVENT{"pay_resume_package", "购买简历包"};
 // His points and his balance may have changed: also when no answer has come.
 inline constexpr Event<> PURCHASE_ENDED{"resume_package_purchase_ended"};
 }  // namespace ZPResumeEvent

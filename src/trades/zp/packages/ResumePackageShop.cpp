@@ -20,7 +20,7 @@ constexpr char BOUGHT[] = "购买简历包成功，点击查看联系方式，�
 ResumePackageShop::ResumePackageShop() {
   using Found = std::optional<Nothing>;
   Changes::instance()
-      .define(ZPResumeEvent::PAY_RESUME_PACKAGE,
+      .define(ZPResumeEvent::PAY_RESUME_PACKAGE_EVENT,
               [this](qint64 initnum, const Reply<Nothing>& reply) {
                 DLogger::log(QString("购买简历包：%1,uid%2").arg(initnum).arg(userInfo->selfUid));
                 hire_.command(ZPInterfaceConfig::PAY_INFO, {{"uid", userInfo->selfUid}, {"initnum", initnum}})
@@ -29,7 +29,7 @@ ResumePackageShop::ResumePackageShop() {
                 ZPReport::withKindField(ReportLogData::ZP_GET_PHONE);
               })
       .provedBy<qint64>(
-          [this](auto&, const Reply<qint64>& reply) { getPoints(reply); },
+          [this](auto&, const Reply<qint64>& reply) { getResumeRemain(reply); },
           [](auto&, qint64 before, qint64 after) { return after > before ? Found(Nothing()) : std::nullopt; })
       .reporting([this](auto&, bool isDone) {
         if (isDone) ZPReport::withKind(ReportLogData::ZP_PAY_RESUME_PACKAGE_SUCCESS);
@@ -39,7 +39,7 @@ ResumePackageShop::ResumePackageShop() {
       .orSaying("购买简历包失败，请稍后再试");
 }
 
-void ResumePackageShop::getPoints(const Reply<qint64>& reply) {
+void ResumePackageShop::getResumeRemain(const Reply<qint64>& reply) {
   const auto pointsOf = [](const Json& remains) { return remains["resumeremain"].whole(); };
   hire_.command(ZPInterfaceConfig::GET_REMAINS, {{"uid", userInfo->selfUid}}).read(pointsOf, reply);
 }
@@ -63,20 +63,20 @@ void ResumePackageShop::afterPayHandler(const std::shared_ptr<RechargeInfoVO>& r
   takePaidOne(packages.extract(paid).mapped(), false);
 }
 
-void ResumePackageShop::takePaidOne(qint64 initnum, bool isSecondTry) {
+void ResumePackageShop::takePaidOne(qint64 initnum, bool reBuy) {
   const auto tell = [=, this](const ChangeEnd& end) {
     patience_.stop();
     // An offer that still reckons with the former balance goes.
     PopUpManager::getInstance().cleanPool();
-    const bool isUnknown = end.words == Changes::noAnswerYet(ZPResumeEvent::PAY_RESUME_PACKAGE.deed);
+    const bool isUnknown = end.words == Changes::noAnswerYet(ZPResumeEvent::PAY_RESUME_PACKAGE_EVENT.deed);
     if (!end.failure || isUnknown) return AlertView::say(end.words);
-    if (!isSecondTry) return offerToBuyAgain(initnum);
+    if (!reBuy) return offerToBuyAgain(initnum);
     AlertView::say("网络不稳定，请在电脑上再次尝试购买简历包。您已支付的金额不会丢失。");
   };
   paid_ = std::make_shared<ChangeWatch>(ChangeWatch{.ended = bound(tell)});
-  patience_.start(ZPResumeEvent::PAY_RESUME_PACKAGE.patienceMs,
-                  [] { AlertView::say(Changes::noAnswerYet(ZPResumeEvent::PAY_RESUME_PACKAGE.deed)); });
-  Changes::instance().make(ZPResumeEvent::PAY_RESUME_PACKAGE, initnum, paid_);
+  patience_.start(ZPResumeEvent::PAY_RESUME_PACKAGE_EVENT.patienceMs,
+                  [] { AlertView::say(Changes::noAnswerYet(ZPResumeEvent::PAY_RESUME_PACKAGE_EVENT.deed)); });
+  Changes::instance().make(ZPResumeEvent::PAY_RESUME_PACKAGE_EVENT, initnum, paid_);
 }
 
 void ResumePackageShop::offerToBuyAgain(qint64 initnum) {

@@ -26,8 +26,8 @@ class ResumePackageShop : public AbstractController {
     Money last;
   };
 
-  void getPoints(const Reply<qint64>& reply);
-  void takePaidOne(qint64 initnum, bool isSecondTry);
+  void getResumeRemain(const Reply<qint64>& reply);
+  void takePaidOne(qint64 initnum, bool reBuy);
   void offerToBuyAgain(qint64 initnum);
 
   std::map<QString, Unpaid> unpaid_;

@@ -5,7 +5,7 @@
 #include "screens/Placeholder.h"
 #include "ui/alerts/Hints.h"
 #include "zp/Reports.h"
-#include "zp/parts/Dialler.h"
+#include "zp/parts/ZPCommunicationUtils.h"
 #include "zp/resumes/ScreeningCom.h"
 #include "zp/stream/Stream.h"
 
@@ -17,12 +17,12 @@ constexpr char NOTHING_GROUPED[] = "您没有已分组的简历哦";
 void callOnTap(Element& rows, const char* report) {
   rows.addEventListener(JobSeekerLines::MESSAGE_CALL_PHONE, [report](EventObject& call) {
     ZPReport::withKindField(report);
-    dialJobSeeker(static_cast<JobSeekerLines::CallEvent&>(call).data);
+    ZPCommunicationUtils::telCall(static_cast<JobSeekerLines::CallEvent&>(call).data);
   });
 }
 
 // The record is no entry of his lists, so its id and its type say nothing of the résumé.
-ZPResumePtr resumeOfViewer(const ZPResumeVo& seeker) {
+ZPResumePtr JobseekerPhoneVoToResumeVo(const ZPResumeVo& seeker) {
   const auto resume = std::make_shared<ZPResumeVo>();
   resume->resumeID = seeker.resumeID;
   resume->name = seeker.name;
@@ -61,7 +61,7 @@ ResumeListPage::ResumeListPage(const Kind& kind) {
   callOnTap(*resumes, kind.callReport);
   if (!kind.filters.isEmpty()) addScreening(kind.filters);
 
-  hear(ZPResumeListEvent::GET_DEL_RESUME, [this](const ZPResumePtr& deleted) { remove(deleted); });
+  hear(ZPResumeListEvent::GET_DEL_RESUME, [this](const ZPResumePtr& deleted) { delLocalResume(deleted); });
   hear(ZPResumeListEvent::READ_CHANGED, [this](const ZPResumePtr& changed) {
     const ZPResumePtr listed = resumes->find(ZPResumeItemRenderer::idOf(*changed));
     if (listed) listed->isRead = changed->isRead;
@@ -69,10 +69,10 @@ ResumeListPage::ResumeListPage(const Kind& kind) {
   });
 }
 
-void ResumeListPage::addScreening(const QList<Filter>& filters) {
+void ResumeListPage::addScreening(const QList<ScreeningComVo>& filters) {
   QStringList titles;
-  for (const Filter& filter : filters) titles.append(filter.title);
-  setBodyTop(ScreeningCom::BUTTON_HEIGHT);
+  for (const ScreeningComVo& filter : filters) titles.append(filter.title);
+  setBodyTop(ScreeningCom::btnHeight);
   ScreeningCom& screening = *add<ScreeningCom>(titles);
   screening.onChoice = [this, filters](int index, const ResumeOption& option) {
     ZPReport::withKindField(filters[index].report);
@@ -95,7 +95,7 @@ void ResumeListPage::addScreening(const QList<Filter>& filters) {
 }
 
 // Of several applications with that résumé it is the one that was opened, else the first.
-void ResumeListPage::remove(const ZPResumePtr& deleted) {
+void ResumeListPage::delLocalResume(const ZPResumePtr& deleted) {
   ZPResumePtr listed = resumes->find(ZPResumeItemRenderer::idOf(*deleted));
   for (const ZPResumePtr& resume : resumes->records())
     if (!listed && resume->resumeID == deleted->resumeID) listed = resume;
@@ -127,7 +127,7 @@ ZPResumeDownloadedView::ZPResumeDownloadedView()
 }
 
 // Who works his way down the list comes back to where he was.
-void ZPResumeDownloadedView::uncovered() {
+void ZPResumeDownloadedView::reGetResumeList() {
   if (resumes->list->list->scrollPosition() <= 0) resumes->refresh();
 }
 
@@ -156,7 +156,7 @@ ZPResumePhoneView::ZPResumePhoneView() {
       ask(ZPJobseekerPhoneEvent::TO_CHAT_VIEW_FROM_RECENT_MESSAGE, {seeker.ruserId, seeker.applyJob}, Cover::BUSY)
           .orSay(RESUME_NETWORK_TROUBLE);
     else
-      Framework::getInstance().broadcast(ZPResumeEvent::SHOW_RESUME_INFO_EVENT, resumeOfViewer(seeker));
+      Framework::getInstance().broadcast(ZPResumeEvent::SHOW_RESUME_INFO_EVENT, JobseekerPhoneVoToResumeVo(seeker));
   };
   callOnTap(*records, ReportLogData::ZPRESUMELIST_CALL);
   records->addEventListener(JobSeekerLines::MESSAGE_CALL_PHONE,
@@ -177,12 +177,12 @@ ZPResumeTalkView::ZPResumeTalkView() {
     ask(ChatListEvent::TO_CHAT_VIEW_FROM_RECENT_MESSAGE, talks_->at(static_cast<IndexChangeEvent&>(tap).newIndex))
         .orSay(RESUME_NETWORK_TROUBLE);
   });
-  placeholder_ = body->add<Placeholder>([this] { load(); });
-  hear(ChatListEvent::RECEIVE_ZP_NEW_MESSAGE, [this](const auto&) { load(); });
-  load();
+  placeholder_ = body->add<Placeholder>([this] { reGetResumeList(); });
+  hear(ChatListEvent::RECEIVE_ZP_NEW_MESSAGE, [this](const auto&) { reGetResumeList(); });
+  reGetResumeList();
 }
 
-void ZPResumeTalkView::load() {
+void ZPResumeTalkView::reGetResumeList() {
   ask(ChatListEvent::INIT_ZHAOPIN_LIST_DATA, {}, Cover::NONE,
       [this](const std::shared_ptr<ListOf<RecentMessageListVo>>& recent) { show(*recent); })
       .orSay(RESUME_NETWORK_TROUBLE);

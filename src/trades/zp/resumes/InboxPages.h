@@ -12,7 +12,7 @@ class InboxPage : public Panel {
   // Its tab was selected again.
   virtual void reselected() {}
   // The inbox is in front again.
-  virtual void uncovered() {}
+  virtual void reGetResumeList() {}
 
  protected:
   InboxPage();
@@ -21,7 +21,7 @@ class InboxPage : public Panel {
 // A list of résumés, with a screening panel above it if it has filters.
 class ResumeListPage : public InboxPage {
  protected:
-  struct Filter {
+  struct ScreeningComVo {
     ResumeCriterion criterion;
     QString title;
     const char* report;
@@ -31,7 +31,7 @@ class ResumeListPage : public InboxPage {
     QString empty;
     const char* callReport;
     const char* detailReport = nullptr;
-    QList<Filter> filters = {};
+    QList<ScreeningComVo> filters = {};
   };
 
   explicit ResumeListPage(const Kind& kind);
@@ -42,8 +42,8 @@ class ResumeListPage : public InboxPage {
   std::shared_ptr<PagedList<ZPResumeItemRenderer, ResumeFilter>> resumes;
 
  private:
-  void addScreening(const QList<Filter>& filters);
-  void remove(const ZPResumePtr& deleted);
+  void addScreening(const QList<ScreeningComVo>& filters);
+  void delLocalResume(const ZPResumePtr& deleted);
 };
 
 class ZPResumeListView : public ResumeListPage {
@@ -57,7 +57,7 @@ class ZPResumeListView : public ResumeListPage {
 class ZPResumeDownloadedView : public ResumeListPage {
  public:
   ZPResumeDownloadedView();
-  void uncovered() override;
+  void reGetResumeList() override;
 };
 
 class ZPResumeGroupView : public ResumeListPage {
@@ -80,11 +80,10 @@ class ZPResumeTalkView : public InboxPage {
   static constexpr char CONTROLLER[] = "zpResumeTalkController";
 
   ZPResumeTalkView();
-  void reselected() override { load(); }
-  void uncovered() override { load(); }
+  void reselected() override { reGetResumeList(); }
+  void reGetResumeList() override;
 
  private:
-  void load();
   void show(const ListOf<RecentMessageListVo>& recent);
 
   const std::shared_ptr<ListOf<RecentMessageListVo>> talks_ = std::make_shared<ListOf<RecentMessageListVo>>();

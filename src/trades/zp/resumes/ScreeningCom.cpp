@@ -37,20 +37,20 @@ class ScreeningItemRenderer : public Pressable<RecordRow<ScreeningItem>> {
 // Shows its filter's title, or what is chosen.
 class ScreeningCom::ScreeningButton : public Component {
  public:
-  explicit ScreeningButton(const QString& title) : title_(title), label_(add<Label>(FILTER_CLOSED, title)) {
+  explicit ScreeningButton(const QString& title) : lblValue(title), label_(add<Label>(FILTER_CLOSED, title)) {
     mouseChildren = false;
     setPercentWidth(100);
     setPercentHeight(100);
   }
 
-  const std::shared_ptr<ListOf<ScreeningItem>> items = std::make_shared<ListOf<ScreeningItem>>();
+  const std::shared_ptr<ListOf<ScreeningItem>> listAc = std::make_shared<ListOf<ScreeningItem>>();
 
   void setSelected(bool selected) {
     label_->setStyle(selected ? FILTER_OPEN : FILTER_CLOSED);
     sign_->setSource(selected ? "resource3_0/zp/tab_up.png" : "resource3_0/zp/tab_down.png");
   }
   void setChoice(const ResumeOption& option) {
-    label_->setText(option.label == ResumeOption::ANY ? title_ : option.label);
+    label_->setText(option.label == ResumeOption::ANY ? lblValue : option.label);
     invalidateDisplayList();
   }
 
@@ -71,7 +71,7 @@ class ScreeningCom::ScreeningButton : public Component {
     graphics().drawRect(0, height - 1, width, 1);
   }
 
-  const QString title_;
+  const QString lblValue;
   const std::shared_ptr<Label> label_;
   const std::shared_ptr<RichBitmapImage> sign_ = add<RichBitmapImage>();
 };
@@ -79,17 +79,17 @@ class ScreeningCom::ScreeningButton : public Component {
 ScreeningCom::ScreeningCom(const QStringList& titles) {
   setPercentWidth(100);
   setPercentHeight(100);
-  const auto row = add<HGroup>();
-  row->setBackgroundColor(SCREENING_GROUND);
-  row->setPercentWidth(100);
-  row->setHeight(BUTTON_HEIGHT);
-  row->setGap(0);
+  const auto btnGroup = add<HGroup>();
+  btnGroup->setBackgroundColor(SCREENING_GROUND);
+  btnGroup->setPercentWidth(100);
+  btnGroup->setHeight(btnHeight);
+  btnGroup->setGap(0);
   for (const QString& title : titles) {
     const int filter = int(buttons_.size());
-    buttons_.push_back(row->add<ScreeningButton>(title));
+    buttons_.push_back(btnGroup->add<ScreeningButton>(title));
     buttons_.back()->addEventListener(TouchEvent::CLICK, [this, filter](EventObject&) {
       open(open_ == filter ? std::nullopt : std::optional(filter));
-      if (open_ && buttons_[filter]->items->count() == 0) onMissing(filter);
+      if (open_ && buttons_[filter]->listAc->count() == 0) onMissing(filter);
     });
   }
 
@@ -97,7 +97,7 @@ ScreeningCom::ScreeningCom(const QStringList& titles) {
   shade_->setBackgroundColor(0x000000);
   shade_->setBackgroundAlpha(SCREENING_SHADE);
   shade_->setPercentWidth(100);
-  shade_->setTop(BUTTON_HEIGHT);
+  shade_->setTop(btnHeight);
   shade_->setBottom(0);
   shade_->addEventListener(TouchEvent::CLICK, [this](EventObject&) { open({}); });
   screeningList_ = shade_->add<List>();
@@ -111,7 +111,7 @@ ScreeningCom::ScreeningCom(const QStringList& titles) {
 void ScreeningCom::setOptions(int filter, const ResumeOptions& options) {
   std::vector<std::shared_ptr<ScreeningItem>> items;
   for (const ResumeOption& option : options) items.emplace_back(std::make_shared<ScreeningItem>())->option = option;
-  buttons_[filter]->items->setItems(items);
+  buttons_[filter]->listAc->setItems(items);
   if (open_ == filter) open(filter);
 }
 
@@ -126,7 +126,7 @@ void ScreeningCom::open(std::optional<int> filter) {
   for (int i = 0; i < std::ssize(buttons_); ++i) buttons_[i]->setSelected(filter == i);
   shade_->setVisible(filter.has_value());
   if (!filter) return;
-  const auto& items = buttons_[*filter]->items;
+  const auto& items = buttons_[*filter]->listAc;
   screeningList_->setItems(items);
   screeningList_->setMaxSize(TextBlock::UNBOUNDED, items->count() * OPTION_HEIGHT);
   screeningList_->scrollTo(0);
@@ -135,7 +135,7 @@ void ScreeningCom::open(std::optional<int> filter) {
 void ScreeningCom::choose(IndexChangeEvent& tap) {
   if (!open_) return;
   const int filter = *open_;
-  const ResumeOption option = buttons_[filter]->items->at(tap.newIndex)->option;
+  const ResumeOption option = buttons_[filter]->listAc->at(tap.newIndex)->option;
   buttons_[filter]->setChoice(option);
   open({});
   onChoice(filter, option);

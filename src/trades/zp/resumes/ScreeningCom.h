@@ -11,7 +11,7 @@ namespace velmora {
 // touches through to what lies below the row while it is closed.
 class ScreeningCom : public Group {
  public:
-  static constexpr double BUTTON_HEIGHT = 60;
+  static constexpr double btnHeight = 60;
 
   explicit ScreeningCom(const QStringList& titles);
 

@@ -7,7 +7,7 @@
 
 namespace velmora {
 
-struct ZPJobseekerView::Tab {
+struct ZPTabButtonVo {
   const char *type, *label, *title, *icon, *selectedIcon, *showReport, *clickReport;
   std::shared_ptr<InboxPage> (*makePage)();
   bool isForVips = false;
@@ -25,7 +25,7 @@ std::shared_ptr<InboxPage> inboxPage() {
   return std::make_shared<Made>();
 }
 
-constexpr ZPJobseekerView::Tab INBOX_TABS[] = {
+constexpr ZPTabButtonVo tabItems[] = {
     {"apply", "投递", "投递简历", "applyResumeTab.png", "applyResumeTab_down.png", ZPReportLogData::ZP_SHOW_APPLY_TAB,
      ZPReportLogData::ZPCLICK_APPLY_TAB, inboxPage<ZPResumeListView>},
     {"download", "下载", "已下载简历", "downloadResume.png", "downloadResume_down.png",
@@ -42,7 +42,7 @@ constexpr ZPJobseekerView::Tab INBOX_TABS[] = {
 
 class ZPTabButton : public VGroup {
  public:
-  explicit ZPTabButton(const ZPJobseekerView::Tab& tab) : tab_(tab) {
+  explicit ZPTabButton(const ZPTabButtonVo& tab) : tabButtonVo(tab) {
     mouseChildren = false;
     setBackgroundColor(INBOX_BAR_GROUND);
     setPercentWidth(100);
@@ -53,20 +53,20 @@ class ZPTabButton : public VGroup {
   }
 
   void setSelected(bool selected) {
-    image_->setSource(QString("resource3_0/zp/") + (selected ? tab_.selectedIcon : tab_.icon));
+    image_->setSource(QString("resource3_0/zp/") + (selected ? tabButtonVo.selectedIcon : tabButtonVo.icon));
     label_->setStyle(selected ? ZPTabButtonLabelDownStyle : ZPTabButtonLabelNormalStyle);
   }
 
  private:
-  const ZPJobseekerView::Tab& tab_;
+  const ZPTabButtonVo& tabButtonVo;
   const std::shared_ptr<RichBitmapImage> image_ = add<RichBitmapImage>();
-  const std::shared_ptr<Label> label_ = add<Label>(ZPTabButtonLabelNormalStyle, tab_.label);
+  const std::shared_ptr<Label> label_ = add<Label>(ZPTabButtonLabelNormalStyle, tabButtonVo.label);
 };
 
-ZPJobseekerView::ZPJobseekerView() : container_(body->add<Group>()) {
-  container_->setPercentWidth(100);
-  container_->setTop(0);
-  container_->setBottom(INBOX_BAR_HEIGHT);
+ZPJobseekerView::ZPJobseekerView() : container(body->add<Group>()) {
+  container->setPercentWidth(100);
+  container->setTop(0);
+  container->setBottom(INBOX_BAR_HEIGHT);
 
   const auto bar = body->add<HGroup>();
   bar->setBackgroundColor(INBOX_BAR_GROUND);
@@ -75,25 +75,25 @@ ZPJobseekerView::ZPJobseekerView() : container_(body->add<Group>()) {
   bar->setBottom(0);
   bar->setGap(0);
   const bool isVip = Framework::getInstance().bean<ZPUserInfo>("zpUserInfo")->isVip();
-  for (const Tab& tab : INBOX_TABS) {
+  for (const ZPTabButtonVo& tab : tabItems) {
     if (tab.isForVips && !isVip) continue;
     const auto button = places_[&tab].button = bar->add<ZPTabButton>(tab);
-    button->addEventListener(TouchEvent::CLICK, [this, &tab](EventObject&) { select(tab); });
+    button->addEventListener(TouchEvent::CLICK, [this, &tab](EventObject&) { tabChangeHandler(tab); });
   }
 
   addEventListener(TOGGLE_CURRENT_VIEW, [this](EventObject&) {
     for (const auto& [tab, place] : places_)
-      if (place.page) place.page->uncovered();
+      if (place.page) place.page->reGetResumeList();
   });
-  select(INBOX_TABS[0]);
+  tabChangeHandler(tabItems[0]);
 }
 
-void ZPJobseekerView::select(const Tab& tab) {
+void ZPJobseekerView::tabChangeHandler(const ZPTabButtonVo& tab) {
   headerBar->setTitle(tab.title);
   if (auto& page = places_[&tab].page)
     page->reselected();
   else
-    container_->addElement(page = tab.makePage());
+    container->addElement(page = tab.makePage());
   for (const auto& [other, place] : places_) {
     place.button->setSelected(other == &tab);
     if (place.page) place.page->setVisible(other == &tab);

@@ -6,12 +6,11 @@ namespace velmora {
 
 class InboxPage;
 class ZPTabButton;
+struct ZPTabButtonVo;
 
 // The résumé inbox: a bar of tabs at its foot, and above it their pages, each made when it is first selected.
 class ZPJobseekerView : public Screen {
  public:
-  struct Tab;
-
   ZPJobseekerView();
 
  private:
@@ -20,10 +19,10 @@ class ZPJobseekerView : public Screen {
     std::shared_ptr<InboxPage> page;
   };
 
-  void select(const Tab& tab);
+  void tabChangeHandler(const ZPTabButtonVo& tab);
 
-  std::shared_ptr<Group> container_;
-  std::map<const Tab*, Place> places_;
+  std::shared_ptr<Group> container;
+  std::map<const ZPTabButtonVo*, Place> places_;
 };
 
 }  // namespace velmora

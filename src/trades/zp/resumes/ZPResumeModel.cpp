@@ -57,14 +57,16 @@ ZPResumeModel::ZPResumeModel() {
 
 void ZPResumeModel::servePages(const ResumePageRequest& first, const ResumePageRequest& next, Shelf shelf,
                                const char* nextReport) {
-  serve(first, [=, this](const PageQuery<ResumeFilter>& page, auto answer) { fetch(shelf, page, answer); });
+  serve(first,
+        [=, this](const PageQuery<ResumeFilter>& page, auto answer) { screeningResumeData(shelf, page, answer); });
   serve(next, [=, this](const PageQuery<ResumeFilter>& page, auto answer) {
     ZPReport::withKindField(nextReport);
-    fetch(shelf, page, answer);
+    screeningResumeData(shelf, page, answer);
   });
 }
 
-void ZPResumeModel::fetch(Shelf shelf, PageQuery<ResumeFilter> page, const Reply<Page<ZPResumeVo>>& reply) {
+void ZPResumeModel::screeningResumeData(Shelf shelf, PageQuery<ResumeFilter> page,
+                                        const Reply<Page<ZPResumeVo>>& reply) {
   if (shelf == GROUPED) page.filter.try_emplace(ResumeCriterion::GROUP, 0);
   Parameters parameters{{"uid", userInfo->selfUid}, {"ps", page.size}, {"type", shelf}, {"p", page.number}};
   for (const auto& [criterion, name] : FILTER_PARAMETERS)
@@ -91,7 +93,7 @@ void ZPResumeModel::setRead(const ZPResumePtr& resume) {
   if (!resume || resume->id == 0) return;
   const bool wasRead = resume->isRead;
   mark(resume, true);
-  broadcast(ZPStreamEvent::STORE_READ_CARD, resume);
+  broadcast(ZPMessageEvent::STORE_READ_CARD, resume);
   hire_.command(ZPInterfaceConfig::RESUME_READ, {{"uid", userInfo->selfUid}, {"rid", resume->id}})
       .confirm([=, this](const Outcome<Nothing>& told) { mark(resume, told || wasRead); });
 }

@@ -68,7 +68,7 @@ class ZPResumeModel : public AbstractHandleModel {
   enum Shelf { GROUPED, DOWNLOADED, RECEIVED };
 
   void servePages(const ResumePageRequest& first, const ResumePageRequest& next, Shelf shelf, const char* nextReport);
-  void fetch(Shelf shelf, PageQuery<ResumeFilter> page, const Reply<Page<ZPResumeVo>>& reply);
+  void screeningResumeData(Shelf shelf, PageQuery<ResumeFilter> page, const Reply<Page<ZPResumeVo>>& reply);
   void fetchPhoneRecords(int page, const Reply<Page<ZPJobseekerPhoneVo>>& reply);
   void mark(const ZPResumePtr& resume, bool isRead);
 

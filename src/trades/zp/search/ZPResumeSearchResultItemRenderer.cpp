@@ -45,8 +45,8 @@ void ZPResumeSearchResultItemRenderer::addButton() {
   button_->addEventListener(TouchEvent::CLICK, [this](EventObject& tap) {
     tap.stopPropagation();
     const auto resume = std::static_pointer_cast<ZPResumeVo>(data());
-    dispatchEvent(
-        ButtonEvent(resume->Phone.isEmpty() ? ITEM_DOWNLOAD_CLICK_EVENT : ITEM_TEL_CLICK_EVENT, true, false, resume));
+    dispatchEvent(ZPItemRendererClickEvent(resume->Phone.isEmpty() ? ITEM_DOWNLOAD_CLICK_EVENT : ITEM_TEL_CLICK_EVENT,
+                                           true, false, resume));
   });
 }
 

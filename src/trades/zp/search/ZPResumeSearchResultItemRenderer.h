@@ -7,13 +7,14 @@
 
 namespace velmora {
 
+using ZPItemRendererClickEvent = DataEvent<ZPResumePtr>;
+
 // A résumé that was found, on a card. Its button calls the job seeker or, without his number, downloads it.
 class ZPResumeSearchResultItemRenderer : public RecordRow<ZPResumeVo> {
  public:
-  // They bubble.
+  // Both are a ZPItemRendererClickEvent, and bubble.
   static constexpr char ITEM_TEL_CLICK_EVENT[] = "item_tel_click_event",
                         ITEM_DOWNLOAD_CLICK_EVENT[] = "item_download_click_event";
-  using ButtonEvent = DataEvent<ZPResumePtr>;
 
   ZPResumeSearchResultItemRenderer();
   static QString idOf(const ZPResumeVo& resume) { return QString::number(resume.resumeID); }

@@ -6,7 +6,7 @@
 #include "ui/alerts/Hints.h"
 #include "zp/Reports.h"
 #include "zp/detail/ResumeDownloader.h"
-#include "zp/parts/Dialler.h"
+#include "zp/parts/ZPCommunicationUtils.h"
 
 namespace velmora {
 namespace {
@@ -21,7 +21,7 @@ void sayNumber(const ZPResumePtr& resume, const QString& /*words*/) {
       "<font color='#000000' size='36'>简历下载成功!</font><br><br>"
       "<font color='#000000' size='32'>求职者电话:</font><font color='#299849' size='32'>" +
       resume->Phone.toHtmlEscaped() + "</font>");
-  alert->setButtonsData({{"关闭"}, {"拨打电话", {[resume] { dialJobSeeker(resume->Phone); }}}});
+  alert->setButtonsData({{"关闭"}, {"拨打电话", {[resume] { ZPCommunicationUtils::telCall(resume->Phone); }}}});
   alert->show();
 }
 
@@ -83,8 +83,9 @@ void ZPResumeSearchResultView::addList() {
         std::ranges::count_if(page.rows, [&](const auto& row) { return list->find(Row::idOf(*row)) == row; });
     DLogger::log(QString("简历搜索结果长度：%1; 过滤后长度：%2").arg(page.rows.size()).arg(kept));
   };
-  list->addEventListener(Row::ITEM_TEL_CLICK_EVENT,
-                         [](EventObject& tap) { dialJobSeeker(static_cast<Row::ButtonEvent&>(tap).data->Phone); });
+  list->addEventListener(Row::ITEM_TEL_CLICK_EVENT, [](EventObject& tap) {
+    ZPCommunicationUtils::telCall(static_cast<ZPItemRendererClickEvent&>(tap).data->Phone);
+  });
 }
 
 void ZPResumeSearchResultView::addDownloader() {
@@ -95,9 +96,9 @@ void ZPResumeSearchResultView::addDownloader() {
                                    list->redraw(*resume);
                                    onDownloaded();
                                  },
-                             .sayDownloaded = sayNumber});
+                             .showDownloadResumeMsg = sayNumber});
   list->addEventListener(Row::ITEM_DOWNLOAD_CLICK_EVENT, [downloader](EventObject& tap) {
-    downloader->start(static_cast<Row::ButtonEvent&>(tap).data);
+    downloader->start(static_cast<ZPItemRendererClickEvent&>(tap).data);
     ZPReport::withKind(ReportLogData::ZP_LIST_DOWNLOAD_BUTTON_CLICK);
   });
 }

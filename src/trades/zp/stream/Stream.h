@@ -24,12 +24,12 @@ struct ZPChatVO {
   bool operator==(const ZPChatVO&) const = default;
 };
 
-namespace ZPStreamEvent {
-inline constexpr Event<ZPChatVO> CHAT_WITH_JOB_SEEKER{"zp_chat_with_job_seeker"};
+namespace ZPMessageEvent {
+inline constexpr Event<ZPChatVO> TO_CHAT_VIEW_FROM_RESUME{"to_chat_view_from_resume"};
 // The résumé was opened: its card is stored as read, and keeps its place when the record has no sortDate.
 inline constexpr Event<std::shared_ptr<ZPResumeVo>> STORE_READ_CARD{"zp_store_read_card"};
 // The résumé was deleted on the server.
 inline constexpr Event<std::shared_ptr<ZPResumeVo>> DELETE_CARD{"zp_delete_card"};
-}  // namespace ZPStreamEvent
+}  // namespace ZPMessageEvent
 
 }  // namespace velmora

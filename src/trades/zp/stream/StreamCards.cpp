@@ -7,7 +7,7 @@
 namespace velmora {
 namespace {
 
-constexpr int MOST_CARDS_LISTED = 40;
+constexpr int jobListMaxLength = 40;
 constexpr char ZP_MSG_SHOW_MORE_BUTTON_KEY[] = "zpMsgShowMoreButton", FETCHED_UP_TO_KEY[] = "zpMsgFetchedUpTo";
 constexpr qint64 SHOW_MORE_TIME = -10'000;  // after every real entry
 
@@ -63,7 +63,7 @@ StreamEntry entryOfCard(const ZPResumePtr& card) {
 
 }  // namespace
 
-ZPResumePtr StreamCards::ofNotice(const pugi::xml_node& notice) {
+ZPResumePtr StreamCards::xmlToResumeVo(const pugi::xml_node& notice) {
   const auto text = [&](const char* name) { return QString::fromUtf8(notice.child_value(name)); };
   const auto card = std::make_shared<ZPResumeVo>();
   card->resumeID = text("resumeID").toLongLong();
@@ -112,7 +112,7 @@ Outcome<Nothing> StreamCards::take(const Json& page, bool alone, qint64 newestTh
   addWhatIsKnownHere(cards, newestThen);
   if (!ZPMessagesProxy::getInstance().MultiInsertDatas(cards, alone)) return Failure{ResultCode::FAIL_CLIENT};
   KeyValueProxy::getInstance().insertData(FETCHED_UP_TO_KEY, QString::number(newest));
-  if (rows.size() >= MOST_CARDS_LISTED && !hasOlderCards())
+  if (rows.size() >= jobListMaxLength && !hasOlderCards())
     KeyValueProxy::getInstance().insertData(ZP_MSG_SHOW_MORE_BUTTON_KEY, "1");
   return Nothing();
 }
@@ -122,11 +122,11 @@ ZPResumePtr StreamCards::storedLike(const ZPResumeVo& card) {
 }
 
 StreamEntries StreamCards::entries() {
-  const auto cards = ZPMessagesProxy::getInstance().getData(MOST_CARDS_LISTED);
+  const auto cards = ZPMessagesProxy::getInstance().getData(jobListMaxLength);
   StreamEntries entries;
   for (const ZPResumePtr& card : cards)
     if (card->type > 0 && (card->resumeID != 0 || !card->ruserId.isEmpty())) entries.push_back(entryOfCard(card));
-  if (entries.empty() || (cards.size() < MOST_CARDS_LISTED && !hasOlderCards())) return entries;
+  if (entries.empty() || (cards.size() < jobListMaxLength && !hasOlderCards())) return entries;
   const auto more = entries.emplace_back(std::make_shared<RecentMessageListVo>());
   more->type = ZPMessageType::JOB_BUTTON;
   more->time = SHOW_MORE_TIME;

@@ -10,7 +10,7 @@ namespace velmora {
 // The résumé cards of the message stream, from the server's rows and notices through their table to its entries.
 namespace StreamCards {
 
-ZPResumePtr ofNotice(const pugi::xml_node& notice);
+ZPResumePtr xmlToResumeVo(const pugi::xml_node& notice);
 // The card that an entry carries, or null.
 ZPResumePtr of(const RecentMessageListVo& entry);
 

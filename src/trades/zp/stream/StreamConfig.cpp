@@ -21,8 +21,8 @@ void ZPStartConfig::declareStream() {
       .with(&ZPMessageViewModel::notificationManager, "notificationExtentionManager")
       .on(ChatListEvent::RECEIVE_ZP_SYSTEM_MESSAGE, &ZPMessageViewModel::receiveZPMessage)
       .on(ChatListEvent::RECEIVE_ZP_TEL_MESSAGE, &ZPMessageViewModel::receiveZPNewMessage)
-      .on(ZPStreamEvent::STORE_READ_CARD, &ZPMessageViewModel::storeRead)
-      .on(ZPStreamEvent::DELETE_CARD, &ZPMessageViewModel::deleteCard)
+      .on(ZPMessageEvent::STORE_READ_CARD, &ZPMessageViewModel::storeRead)
+      .on(ZPMessageEvent::DELETE_CARD, &ZPMessageViewModel::deleteCard)
       .on(IMEvent::SHOW_ZP_DESK_TAB, &ZPMessageViewModel::noticesSeen)
       .on(IMEvent::SHOW_COMMOM_TYPE, &ZPMessageViewModel::getSkipTypeHandler);
   bean<ZPMessageViewController>(ZPMessageViewController::ID)
@@ -36,7 +36,7 @@ void ZPStartConfig::declareStream() {
   bean<ZPFeedbackModel>("zpFeedbackModel")
       .with(&ZPFeedbackModel::friendTempInfo, "friendTempInfoManager")
       .with(&ZPFeedbackModel::userInfoManager, "userInfoManager")
-      .on(ZPStreamEvent::CHAT_WITH_JOB_SEEKER, &ZPFeedbackModel::setChatViewData);
+      .on(ZPMessageEvent::TO_CHAT_VIEW_FROM_RESUME, &ZPFeedbackModel::setChatViewData);
   bean<ZPPhoneListenerModel>("zpPhoneListenerModel")
       .with(&ZPPhoneListenerModel::userInfo, "userInfo")
       .with(&ZPPhoneListenerModel::zpUserInfo, "zpUserInfo")

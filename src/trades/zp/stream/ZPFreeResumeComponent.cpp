@@ -125,9 +125,10 @@ ZPFreeResumeComponent::ZPFreeResumeComponent(const FreeResumeVo& reward) {
     addCentred<Label>(*card_, REWARD_FEE_TOP, REWARD_FEE,
                       QString("获得%1元招聘费").arg(reward.moneyArr[reward.currentDay - 1]));
   addCentred<ZPFreeResumeGroup>(*card_, REWARD_STRIP_TOP, reward);
-  const auto button = addCentred<Button>(*card_, REWARD_BUTTON_TOP, styles::InvitastionButtonStyle, "收下了");
-  button->setWidth(REWARD_BUTTON.width());
-  button->setHeight(REWARD_BUTTON.height());
+  const auto sendInvitastionBtn =
+      addCentred<Button>(*card_, REWARD_BUTTON_TOP, styles::InvitastionButtonStyle, "收下了");
+  sendInvitastionBtn->setWidth(REWARD_BUTTON.width());
+  sendInvitastionBtn->setHeight(REWARD_BUTTON.height());
 
   addEventListener(TouchEvent::CLICK, [this](EventObject&) {
     ZPReport::withKind(ZPReportLogData::CLICK_FREE_RESUME_BUTTON);

@@ -26,7 +26,7 @@ ZPMessageStreamRenderer::ZPMessageStreamRenderer(Deeds deeds)
       call_(add<SeekerCallButton>()) {
   description_->hasHtmlText = true;
   addEventListener(TouchEvent::DOWN,
-                   [this](EventObject&) { pressedEntry_ = std::static_pointer_cast<RecentMessageListVo>(data()); });
+                   [this](EventObject&) { selectItem = std::static_pointer_cast<RecentMessageListVo>(data()); });
   call_->addEventListener(TouchEvent::CLICK, [this](EventObject&) { tell(deeds_.call); });
   addEventListener(TouchEvent::CLICK, [this](EventObject&) { tell(deeds_.tap); });
   addEventListener(LongPressGesture::LONG_PRESS, [this](EventObject&) { tell(deeds_.longPress); });
@@ -39,7 +39,7 @@ void ZPMessageStreamRenderer::createChildren() {
 
 // One deed for each press: a tap on the call button comes to the row as well.
 void ZPMessageStreamRenderer::tell(const Deed& deed) {
-  if (const StreamEntry entry = std::exchange(pressedEntry_, nullptr)) deed(entry);
+  if (const StreamEntry entry = std::exchange(selectItem, nullptr)) deed(entry);
 }
 
 void ZPMessageStreamRenderer::show(const RecentMessageListVo& entry) {

@@ -32,7 +32,7 @@ class ZPMessageStreamRenderer : public Pressable<RecordRow<RecentMessageListVo>>
   const std::shared_ptr<Label> title_, time_, description_, thirdLine_;
   const std::shared_ptr<ButtonBase> call_;
   std::optional<LongPressGesture> longPress_;
-  StreamEntry pressedEntry_;  // a new message may give the row another one under the finger
+  StreamEntry selectItem;  // a new message may give the row another one under the finger
 };
 
 }  // namespace velmora

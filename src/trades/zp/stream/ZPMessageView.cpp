@@ -12,7 +12,7 @@
 #include "ui/alerts/Hints.h"
 #include "ui/component/ViewNavigator.h"
 #include "zp/Reports.h"
-#include "zp/parts/Dialler.h"
+#include "zp/parts/ZPCommunicationUtils.h"
 #include "zp/stream/Stream.h"
 #include "zp/stream/StreamCards.h"
 #include "zp/stream/ZPFreeResumeComponent.h"
@@ -52,44 +52,44 @@ ZPMessageView::ZPMessageView() : Screen({}, TAB) {
   netState_ = column->add<NetStateTip>();
   netState_->setVisible(false);
   netState_->setIncludeInLayout(false);
-  list_ = column->add<PullDropList>();
-  list_->setPercentWidth(100);
-  list_->setPercentHeight(100);
-  list_->loadingSwitch = false;
-  list_->setItemRenderer<ZPMessageStreamRenderer>(
+  recentContactsList = column->add<PullDropList>();
+  recentContactsList->setPercentWidth(100);
+  recentContactsList->setPercentHeight(100);
+  recentContactsList->loadingSwitch = false;
+  recentContactsList->setItemRenderer<ZPMessageStreamRenderer>(
       ZPMessageStreamRenderer::Deeds{.tap = bound([this](const StreamEntry& entry) { open(entry); }),
                                      .call =
                                          [](const StreamEntry& entry) {
                                            if (const ZPResumePtr card = StreamCards::of(*entry))
-                                             dialJobSeeker(card->Phone);
+                                             ZPCommunicationUtils::telCall(card->Phone);
                                          },
                                      .longPress = bound([this](const StreamEntry& entry) { offerToDelete(entry); })});
-  list_->setData(listData_);
+  recentContactsList->setData(listData);
   // A row does not slip away under the finger.
-  list_->addEventListener(TouchEvent::DOWN, [this](EventObject&) { isTouched_ = true; });
+  recentContactsList->addEventListener(TouchEvent::DOWN, [this](EventObject&) { isTouched_ = true; });
   for (const char* type : {TouchEvent::UP, TouchEvent::OUT})
-    list_->addEventListener(type, [this](EventObject&) {
+    recentContactsList->addEventListener(type, [this](EventObject&) {
       isTouched_ = false;
       if (isBehind_) rebuildSoon();
     });
-  list_->addEventListener(PullDropList::START_REFRESH, [this](EventObject&) { refresh(); });
+  recentContactsList->addEventListener(PullDropList::START_REFRESH, [this](EventObject&) { refresh(); });
   jobListView = body->add<ZPQuickJobListView>(body->add<PublishGate>());
   addAction(
       "联系人", [] { Framework::getInstance().broadcast(IMEvent::SHOW_CONTACT_BOOST_TAB); }, AT_LEFT);
   addAction("发布", [this] { jobListView->check(ZPDeskEvent::SHOW_PUBLISH_VIEW_EVENT_WORKBENCH); });
 
-  hear(IMEvent::SHOW_ZP_DESK_TAB, [this] { onShown(); });
+  hear(IMEvent::SHOW_ZP_DESK_TAB, [this] { zpDeskTabChange(); });
   hear(IMEvent::MAININTERFACE_ACTIVE, [this](int tab) {
-    if (tab == 0) onShown();
+    if (tab == 0) zpDeskTabChange();
   });
-  hear(IMEvent::USER_STATUS_CHANGE, [this](int status) { onStatus(status); });
+  hear(IMEvent::USER_STATUS_CHANGE, [this](int status) { statusImgJudge(status); });
   hear(ZPMessageEvent::CARDS_CHANGED, [this] { readCards(); });
-  hear(ZPMessageEvent::MESSAGE_REFRESH_TALENTSELECTION, [this] { isStale_ = true; });
+  hear(ZPMessageEvent::MESSAGE_REFRESH_TALENTSELECTION, [this] { refreshFlag = true; });
 }
 
 void ZPMessageView::creationComplete() {
   Screen::creationComplete();
-  ask(ZPDeskEvent::SET_FIRSTLAND_ZP, {}, Cover::NONE, [this](bool first) { landsFirst_ = first; });
+  ask(ZPDeskEvent::SET_FIRSTLAND_ZP, {}, Cover::NONE, [this](bool first) { firstLand = first; });
   loadAll();
   startAlarm();
   ZPReport::withKind(ReportLogData::SHOW_MESSAGEVIEW);
@@ -117,9 +117,9 @@ void ZPMessageView::load(const ReadRequest<Nothing, Answered>& request, Done don
 void ZPMessageView::loaded(const QString& type) {
   loading_.remove(type);
   rebuildSoon();
-  if (!loading_.isEmpty() || !std::exchange(landsFirst_, false)) return;
+  if (!loading_.isEmpty() || !std::exchange(firstLand, false)) return;
   ZPReport::withKind(ZPReportLogData::SHOW_FIRST_MESSAGEVIEW_TIME, {"time"},
-                     {QString::number(Clock::instance().ticks() - createdTicks_)});
+                     {QString::number(Clock::instance().ticks() - tempTimeBegin)});
 }
 
 void ZPMessageView::loadAll() {
@@ -138,24 +138,24 @@ void ZPMessageView::loadRows() {
 }
 
 void ZPMessageView::loadOffers() {
-  load(ZPMessageEvent::GET_NEWS_DATA, [this](const StreamEntry& entry) { assistant_ = entry; });
-  load(ZPMessageEvent::GET_TALENT_SELECTION_DATA, [this](const StreamEntry& entry) { talents_ = entry; });
+  load(ZPMessageEvent::GET_NEWS_DATA, [this](const StreamEntry& entry) { newObject = entry; });
+  load(ZPMessageEvent::GET_TALENT_SELECTION_DATA, [this](const StreamEntry& entry) { talenSelectionObject = entry; });
 }
 
 void ZPMessageView::loadReward() {
   load(ZPMessageEvent::ZP_GET_MONEY, [this](const std::optional<FreeResumeVo>& reward) {
     if (!reward) return;
-    if (const auto shown = reward_.lock(); shown && shown->parent()) shown->destroy();
-    reward_ = add<ZPFreeResumeComponent>(*reward);
+    if (const auto shown = freeResumeAlertGroup.lock(); shown && shown->parent()) shown->destroy();
+    freeResumeAlertGroup = add<ZPFreeResumeComponent>(*reward);
   });
 }
 
 void ZPMessageView::fetchNewer() {
   load(
-      ZPMessageEvent::INIT_RESUME_LIST_DATA, [this](Nothing) { cardsMissing_ = false; },
+      ZPMessageEvent::INIT_RESUME_LIST_DATA, [this](Nothing) { reGetButtonVisible = false; },
       [this](const Failure& failure) {
-        cardsMissing_ = failure.code != ResultCode::TIMEOUT && failure.serverCode != RELAY_FAILED;
-        if (cardsMissing_) return;
+        reGetButtonVisible = failure.code != ResultCode::TIMEOUT && failure.serverCode != RELAY_FAILED;
+        if (reGetButtonVisible) return;
         DLogger::log("消息流拉取超时，重新拉取");
         fetchAgain(Cover::NONE);
       });
@@ -163,16 +163,16 @@ void ZPMessageView::fetchNewer() {
 
 void ZPMessageView::fetchAgain(Cover cover) {
   load(
-      ZPMessageEvent::RE_GET_RESUME_LIST_DATA, [this](Nothing) { cardsMissing_ = false; },
-      [this](const Failure&) { cardsMissing_ = true; }, cover);
+      ZPMessageEvent::RE_GET_RESUME_LIST_DATA, [this](Nothing) { reGetButtonVisible = false; },
+      [this](const Failure&) { reGetButtonVisible = true; }, cover);
 }
 
 void ZPMessageView::refresh() {
-  list_->removeRefresh(false);  // the cover and the hint tell how it goes
+  recentContactsList->removeRefresh(false);  // the cover and the hint tell how it goes
   load(
       ZPMessageEvent::INIT_ALL_RESUME_LIST_DATA,
       [this](Nothing) {
-        cardsMissing_ = false;
+        reGetButtonVisible = false;
         showSuccess("刷新成功！");
       },
       [](const Failure&) { showWarning("网络不稳定，稍后再试吧~"); }, Cover::BUSY);
@@ -181,7 +181,7 @@ void ZPMessageView::refresh() {
 }
 
 void ZPMessageView::readCards() {
-  load(ZPMessageEvent::GET_LOCAL_RESULE_DATA, [this](const StreamEntries& cards) { cards_ = cards; });
+  load(ZPMessageEvent::GET_LOCAL_RESULE_DATA, [this](const StreamEntries& cards) { jobListData = cards; });
 }
 
 // Once for all that has changed at one go.
@@ -192,30 +192,30 @@ void ZPMessageView::rebuildSoon() {
 void ZPMessageView::rebuild() {
   if ((isBehind_ = isTouched_)) return;
   StreamEntries all;
-  for (const StreamEntry& offer : {assistant_, talents_})
+  for (const StreamEntry& offer : {newObject, talenSelectionObject})
     if (offer) all.push_back(offer);
-  all.insert(all.end(), cards_.begin(), cards_.end());
+  all.insert(all.end(), jobListData.begin(), jobListData.end());
   if (hubRows_) std::ranges::copy(hubRows_->toVector(), std::back_inserter(all));
-  if (cardsMissing_ && cards_.empty()) {
+  if (reGetButtonVisible && jobListData.empty()) {
     const auto again = all.emplace_back(std::make_shared<RecentMessageListVo>());
     again->type = ZPMessageType::RE_GET_LIST_BUTTON;
     again->time = FETCH_AGAIN_TIME;
   }
   std::ranges::stable_sort(all, std::greater(), [](const StreamEntry& entry) { return entry->time; });
-  listData_->setItems(all);
+  listData->setItems(all);
 }
 
 // What happens elsewhere
 
-void ZPMessageView::onShown() {
+void ZPMessageView::zpDeskTabChange() {
   jobListView->setVisible(false);
   ZPReport::withKind(ZPReportLogData::ZPSHOW_MESSAGE_VIEW);
   load(ZPMessageEvent::GET_COMPNAY_NAME_DATA, [this](const QString& name) { headerBar->setTitle(name); });
   readCards();
-  if (std::exchange(isStale_, false)) loadRows();
+  if (std::exchange(refreshFlag, false)) loadRows();
 }
 
-void ZPMessageView::onStatus(int status) {
+void ZPMessageView::statusImgJudge(int status) {
   const bool isAsleep = PlatformManager::instance().platformType() == PlatformConstant::TYPE_IOS &&
                         !ViewNavigator::instance().appIsActivate;
   if (status == UserInfo::OFFLINE && isAsleep) return;
@@ -255,19 +255,19 @@ void ZPMessageView::open(const StreamEntry& entry) {
     default:
       if (const MessageFeed* const feed = MessageFeed::of(entry->type)) ask(feed->open);
   }
-  isStale_ = true;
+  refreshFlag = true;
 }
 
 void ZPMessageView::openOffer(int subType) {
-  if (subType == ZPMessageType::SUBTYPE_PRIVILEGE) return openPrivilege();
+  if (subType == ZPMessageType::SUBTYPE_PRIVILEGE) return getFreeResumeHandler();
   if (const int hour = hourOfDay(); hour < SEEKERS_UP_HOUR || hour >= SEEKERS_ASLEEP_HOUR)
     return showWarning("夜深了，求职者已经休息啦，请白天再邀请吧！");
   ZPReport::withKind(ReportLogData::CLICK_TALENTSELECTION_MESSAGE);
   Framework::getInstance().broadcast(ZPEvent::SHOW_TALENTSELECTION_LIST_VIEW);
 }
 
-void ZPMessageView::openPrivilege() {
-  if (assistant_->newMessageCount == 0) {
+void ZPMessageView::getFreeResumeHandler() {
+  if (newObject->newMessageCount == 0) {
     Framework::getInstance().broadcast(ZPEvent::SHOW_RESUME_SEARCH_VIEW_EVENT);
     return ZPReport::withKind(ReportLogData::CLICK_FREERESUMEGET_MESSAGE);
   }
@@ -288,14 +288,14 @@ void ZPMessageView::openCard(const RecentMessageListVo& entry) {
   const ZPResumePtr card = StreamCards::of(entry);
   ZPReport::withKind(ZPReportLogData::ZPCLICK_CHECKPHONE_MESSAGE);
   if (entry.subType == ZPMessageType::SUBTYPE_CHECK_PHONE_NO_PHONE) {
-    bus.broadcast(ZPStreamEvent::CHAT_WITH_JOB_SEEKER, ZPChatVO{card->ruserId, card->applyJob});
-    isStale_ = true;
+    bus.broadcast(ZPMessageEvent::TO_CHAT_VIEW_FROM_RESUME, ZPChatVO{card->ruserId, card->applyJob});
+    refreshFlag = true;
   } else {
     if (card->isClose) return;
     bus.broadcast(ZPResumeEvent::SHOW_RESUME_INFO_EVENT, card);
     // The card of a notice has no delivery that the server could be told of.
     if (card->id == 0)
-      bus.broadcast(ZPStreamEvent::STORE_READ_CARD, card);
+      bus.broadcast(ZPMessageEvent::STORE_READ_CARD, card);
     else
       bus.broadcast(ZPResumeListEvent::SET_READ, card);
   }

@@ -37,33 +37,34 @@ class ZPMessageView : public Screen {
   void rebuildSoon();
   void rebuild();
 
-  void onShown();
-  void onStatus(int status);
+  void zpDeskTabChange();
+  void statusImgJudge(int status);
   void startAlarm();
 
   void open(const StreamEntry& entry);
   void openOffer(int subType);
-  void openPrivilege();
+  void getFreeResumeHandler();
   void openCard(const RecentMessageListVo& entry);
   void offerToDelete(const StreamEntry& entry);
 
   std::shared_ptr<NetStateTip> netState_;
-  std::shared_ptr<PullDropList> list_;
+  std::shared_ptr<PullDropList> recentContactsList;
   std::shared_ptr<ZPQuickJobListView> jobListView;
-  std::weak_ptr<Group> reward_;
+  std::weak_ptr<Group> freeResumeAlertGroup;
 
-  const std::shared_ptr<Rows> listData_ = std::make_shared<Rows>();
-  StreamEntry assistant_, talents_;
-  StreamEntries cards_;
-  std::shared_ptr<Rows> hubRows_;  // the hub keeps them current
+  const std::shared_ptr<Rows> listData = std::make_shared<Rows>();
+  StreamEntry newObject;             // the assistant's
+  StreamEntry talenSelectionObject;  // of the recommended job seekers
+  StreamEntries jobListData;         // the résumé cards
+  std::shared_ptr<Rows> hubRows_;    // the hub keeps them current
   Subscription hubChanges_;
-  bool cardsMissing_ = false;  // the last fetch has failed
-  bool isStale_ = false;       // what he has opened from here may have changed the rows
+  bool reGetButtonVisible = false;  // the last fetch has failed
+  bool refreshFlag = false;         // what he has opened from here may have changed the rows
   bool isTouched_ = false, isBehind_ = false;
 
   QSet<QString> loading_;
-  const qint64 createdTicks_ = Clock::instance().ticks();
-  bool landsFirst_ = false;
+  const qint64 tempTimeBegin = Clock::instance().ticks();
+  bool firstLand = false;
   Timer rebuild_, alarm_;
 };
 

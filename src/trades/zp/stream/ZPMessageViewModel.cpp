@@ -64,7 +64,7 @@ ZPMessageViewModel::ZPMessageViewModel() {
   serve(ZPDeskEvent::SET_FIRSTLAND_ZP, &ZPMessageViewModel::landsFirst);
   // Once they are taken, none are left.
   Changes::instance()
-      .define(ZPDeskEvent::FREE_RESUME_CLICK_EVENT, [this](auto&, const auto& reply) { takeFreeResumes(reply); })
+      .define(ZPDeskEvent::FREE_RESUME_CLICK_EVENT, [this](auto&, const auto& reply) { GetFreeResume(reply); })
       .provedBy([this](auto&, const Reply<std::optional<QString>>& reply) {
         zpNewsManager->countFreeResumes([reply](const Outcome<int>& left) {
           left ? reply(*left == 0 ? std::optional(QString()) : std::nullopt) : reply(left.failure());
@@ -101,13 +101,13 @@ void ZPMessageViewModel::fetch(Fetch which, const Reply<Nothing>& reply) {
 void ZPMessageViewModel::receiveZPMessage(const QString& xml) {
   pugi::xml_document notice;
   if (parseOutsideXml(xml, notice))
-    takeNotice({StreamCards::ofNotice(notice.document_element()), "您收到1封新应聘简历"});
+    takeNotice({StreamCards::xmlToResumeVo(notice.document_element()), "您收到1封新应聘简历"});
 }
 
 void ZPMessageViewModel::receiveZPNewMessage(const QString& xml) {
   pugi::xml_document notice;
   if (!parseOutsideXml(xml, notice)) return;
-  const ZPResumePtr card = StreamCards::ofNotice(notice.document_element());
+  const ZPResumePtr card = StreamCards::xmlToResumeVo(notice.document_element());
   const std::string_view dataType = notice.document_element().child_value("dataType");
   if (dataType == ZPSystemMessageType::ZP_CHECK_PHONE) takeNotice({card, card->name + "查看了您的电话"});
   if (dataType == ZPSystemMessageType::ZP_DOWNLOAD) takeNotice({card, {}});
@@ -139,7 +139,7 @@ void ZPMessageViewModel::tell(const QString& announcement) {
                                           SkipSubType::ZP_MESSAGE);
     unread = unread - 1;
   }
-  if (!isStreamSelected()) ++waiting_.notices;
+  if (!isStreamSelected()) ++waiting_.messageNum;
   showMessageFlag();
   broadcast(ZPMessageEvent::CARDS_CHANGED);
 }
@@ -160,7 +160,7 @@ void ZPMessageViewModel::deleteCard(const ZPResumePtr& record) {
 // The offers
 
 StreamEntry ZPMessageViewModel::assistantEntry(const ZPNewsInfoVO& news) {
-  waiting_.freeResumes = news.freeResumeNewsNum;
+  waiting_.privilegeNum = news.freeResumeNewsNum;
   showMessageFlag();
   ZPReport::withKind(news.freeResumeNewsNum > 0 ? ReportLogData::SHOW_FREERESUME_MESSAGE
                                                 : ReportLogData::SHOW_FREERESUMEGET_MESSAGE);
@@ -174,13 +174,13 @@ std::optional<StreamEntry> ZPMessageViewModel::talentEntry(const Json& counts) {
   const int suitable = counts["num"].toInt(), invited = counts["pushed"].toInt();
   const bool hasInvited = invited > 0, isOffered = invited == 0 && suitable >= FEWEST_TALENTS;
   ZPReport::withKind(hasInvited ? ReportLogData::SHOW_FEEDBACK_MESSAGE : ReportLogData::SHOW_TALENTSELECTION_MESSAGE);
-  waiting_.talents = isOffered ? std::min(suitable, MOST_TALENTS_COUNTED) : 0;
+  waiting_.talentselectionNum = isOffered ? std::min(suitable, MOST_TALENTS_COUNTED) : 0;
   showMessageFlag();
   if (!hasInvited && !isOffered) return StreamEntry();
   const QString markup =
       hasInvited ? QString("今日已向<font color='#0FB3EA'>%1</font>位求职者发出邀请").arg(invited)
                  : QString("优选<font color='#0FB3EA'>%1</font>位合适的求职者，点此一键邀请！").arg(suitable);
-  return standingEntry(ZPMessageType::SUBTYPE_TALENTED_PERSON, "推荐求职者", markup, waiting_.talents,
+  return standingEntry(ZPMessageType::SUBTYPE_TALENTED_PERSON, "推荐求职者", markup, waiting_.talentselectionNum,
                        counts["sortid"].whole().value_or(0));
 }
 
@@ -193,7 +193,7 @@ void ZPMessageViewModel::getLoginReward(const Reply<std::optional<FreeResumeVo>>
   hire_.ask<HireGetResumeFreeResp>(IMSocket::hire(), &IHire::getResumeFree, HireGetResumeFreeReq(), take);
 }
 
-void ZPMessageViewModel::takeFreeResumes(const Reply<QString>& reply) {
+void ZPMessageViewModel::GetFreeResume(const Reply<QString>& reply) {
   const auto addressOf = [](const Json& taken) {
     return taken.isObject() ? std::optional(taken["url"].text()) : std::nullopt;
   };
@@ -222,16 +222,16 @@ void ZPMessageViewModel::getVelmoraTeamMessageData() {
 // The tab
 
 void ZPMessageViewModel::noticesSeen() {
-  waiting_.notices = 0;
+  waiting_.messageNum = 0;
   showMessageFlag();
 }
 
 void ZPMessageViewModel::showMessageFlag() {
-  const bool waits = waiting_.freeResumes > 0 || waiting_.talents > 0 || waiting_.notices > 0;
+  const bool waits = waiting_.privilegeNum > 0 || waiting_.talentselectionNum > 0 || waiting_.messageNum > 0;
   broadcast(IMEvent::SET_MAININTERFACE_TAB_FLAG, QString(STREAM_TAB), waits);
 }
 
-void ZPMessageViewModel::forget() {
+void ZPMessageViewModel::loginOutClearData() {
   waiting_ = {};
   told_.clear();
 }

@@ -33,7 +33,7 @@ class ZPMessageViewModel : public AbstractLogicModel {
   enum class Fetch { NEWER, ALL, NEWER_FROM_CACHE };
   // What keeps the tab's dot on, beside the unread messages.
   struct Waiting {
-    int freeResumes = 0, talents = 0, notices = 0;
+    int privilegeNum = 0, talentselectionNum = 0, messageNum = 0;
   };
   struct Notice {
     // The same for its copies.
@@ -52,18 +52,18 @@ class ZPMessageViewModel : public AbstractLogicModel {
   StreamEntry assistantEntry(const ZPNewsInfoVO& news);
   std::optional<StreamEntry> talentEntry(const Json& counts);
   void getLoginReward(const Reply<std::optional<FreeResumeVo>>& reply);
-  void takeFreeResumes(const Reply<QString>& reply);
+  void GetFreeResume(const Reply<QString>& reply);
   bool landsFirst();
   void getVelmoraTeamMessageData();
   void showMessageFlag();
-  void forget();
+  void loginOutClearData();
 
   Waiting waiting_;
   QSet<QStringList> told_;
   NoticeKeeper notices_;
   HireCalls hire_;
   WebCalls web_;
-  const Subscription userGone_ = UserSession::instance().onEnd([this] { forget(); });
+  const Subscription userGone_ = UserSession::instance().onEnd([this] { loginOutClearData(); });
 };
 
 }  // namespace velmora

@@ -46,7 +46,7 @@ void TalentScreen::talkTo(const ZPTalentPtr& talent) {
 
 void TalentScreen::onRowTap(IndexChangeEvent& event) {
   const ZPTalentPtr talent = listData->at(event.newIndex);
-  Framework::getInstance().broadcast(ZPResumeListEvent::SET_READ, talent->resume());
+  Framework::getInstance().broadcast(ZPResumeListEvent::SET_READ, talent->TalentSelectionVoToResumeVo());
   if (!talent->isresume) return tappedWithoutResume(talent);
   Framework::getInstance().broadcast(ZPResumeEvent::SHOW_RESUME_INFO_EVENT_TALENT, talent);
 }
