@@ -68,10 +68,10 @@ void scaleDialogs(Application& application) {
 }
 
 // From the first setting to the end of all that is the app's.
-int run(Application& application) {
+int run(Application& application, const QStringList& arguments) {
   Settings& settings = Settings::instance();
   settings.dpi = fittingDpi();
-  if (const auto refusal = settings.read(application.arguments())) return endWith(*refusal);
+  if (const auto refusal = settings.read(arguments)) return endWith(*refusal);
 
   SingleInstance instance(settings.dataPath());
   const auto outcome = instance.claim(settings.launchArguments, PATIENCE);
@@ -110,7 +110,10 @@ int main(int argc, char** argv) {
 
   Application application(argc, argv);
   application.setApplicationDisplayName("Velmora");
-  const int code = run(application);
+  // What is ours is not for Qt: it would take --device for the graphics of web pages, and make the window anew for them.
+  const QStringList arguments = application.arguments();
+  argc = 1;
+  const int code = run(application, arguments);
   if (background::end()) return code;
   std::fflush(nullptr);
   std::_Exit(code);

@@ -3,10 +3,11 @@
 #include "runtime/PictureLoad.h"
 #include "runtime/TouchEvent.h"
 #include "ui/component/BitmapImage.h"
+#include "ui/component/ClosesOnBack.h"
 
 namespace velmora {
 
-// A picture that explains a screen. It covers its parent until it is tapped.
+// A picture that explains a screen. It covers its parent until it is tapped, or the back key pressed.
 class GuidePicture : public BitmapImage {
  public:
   explicit GuidePicture(const QString& source, std::function<void()> tapped = {}) {
@@ -21,6 +22,9 @@ class GuidePicture : public BitmapImage {
       destroy();
     });
   }
+
+ private:
+  const ClosesOnBack back_{*this};
 };
 
 }  // namespace velmora

@@ -305,8 +305,12 @@ TEST_F(ScreensTest, OffersTheAccountsUsedLast) {
   choose("guest");
   EXPECT_TRUE(view->savePassword->selected());
   EXPECT_EQ(view->passwordInput->text() + view->chooseIndustry->text(), "");
-  // Another account has another password.
-  view->passwordInput->setText("secret");
+  // A typed password stays while the account is touched up; a remembered one belongs to its account alone.
+  view->passwordInput->setText("typed");
+  view->accountInput->textField->insertText("2");
+  EXPECT_EQ(view->passwordInput->text(), "typed");
+  click(*view->selectUserIcon);
+  choose("shop5");
   view->accountInput->textField->insertText("2");
   EXPECT_EQ(view->passwordInput->text(), "");
 }

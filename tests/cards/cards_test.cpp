@@ -59,7 +59,8 @@ TEST_F(Cards, WhatWaitsForAPostNeitherReachesNorBlocksTheNextMerchant) {
   logIn(demo::DEALER);
   chatServer().customers.say(LIN, demo::DEALER.uid, "车还在吗");
   openChat({.businessData = ChatViewInfo::Footprints{{demo::HATCHBACK, "途观"}}});
-  tap(icon("quickAnswer.png"));
+  see(icon("quickAnswer.png"));
+  EXPECT_TRUE(back());
   tap("快速应答");
   see("已应答");
   EXPECT_THAT(sent(), ElementsAre(Holds(demo::HATCHBACK)));

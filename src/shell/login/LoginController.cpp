@@ -64,7 +64,8 @@ void LoginController::showUnautoLoginView() {
 
 void LoginController::fill(LoginView& view, const UserLoginPanelData& account) {
   view.accountInput->setText(account.account);
-  view.passwordInput->setText(account.isRememberPassword ? account.password.value() : QString());
+  remembered_ = account.isRememberPassword ? account.password.value() : QString();
+  view.passwordInput->setText(remembered_);
   view.setRemembering(account.isRememberPassword);
   view.chooseTrade(account.industryId);
 }
@@ -91,7 +92,8 @@ void LoginController::removeLoginWindow() {
 // The form
 
 void LoginController::onAccountEdit(EventObject&) {
-  if (const auto view = form()) view->passwordInput->setText({});
+  // The remembered password belongs to the account that it was remembered for; one that he has typed is his to change.
+  if (const auto view = form(); view && view->passwordInput->text() == remembered_) view->passwordInput->setText({});
 }
 
 void LoginController::onSelectUser(EventObject&) {

@@ -14,6 +14,9 @@ ClosesOnBack::ClosesOnBack(const Element& part, std::function<bool()> close) : p
     application->addEventListener(KeyEvent::KEY_DOWN, listener(this, &ClosesOnBack::onKey), false, BEFORE_THE_SCREEN);
 }
 
+ClosesOnBack::ClosesOnBack(Element& cover)
+    : ClosesOnBack(cover, [&cover] { return cover.dispatchEvent(TouchEvent(TouchEvent::CLICK, {})), true; }) {}
+
 ClosesOnBack::~ClosesOnBack() {
   if (Stage* const application = ApplicationInfo::stage())
     application->removeEventListener(KeyEvent::KEY_DOWN, listener(this, &ClosesOnBack::onKey));
@@ -22,6 +25,7 @@ ClosesOnBack::~ClosesOnBack() {
 void ClosesOnBack::onKey(KeyEvent& event) {
   const ViewNavigator& navigator = ViewNavigator::instance();
   if (event.key != KeyEvent::BACK || navigator.isViewMotioning || navigator.anchored()) return;
+  const auto held = part_.shared_from_this();  // it may go with this, and we with it
   if (!part_.stage() || !navigator.isSeen(part_) || !close_()) return;
   event.preventDefault();
   event.stopImmediatePropagation();

@@ -13,6 +13,8 @@ class ClosesOnBack : public Owner {
  public:
   // The function closes what is open; false when nothing is.
   ClosesOnBack(const Element& part, std::function<bool()> close);
+  // A cover that a tap anywhere takes away: the key does what the tap does.
+  explicit ClosesOnBack(Element& cover);
   ~ClosesOnBack();
 
  private:

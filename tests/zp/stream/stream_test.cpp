@@ -344,7 +344,7 @@ TEST_F(RecruitersStream, TheRewardFitsALowWindow) {
   rest();
   const Element& card = *get<Button>("收下了").parent();
   EXPECT_GE(card.toStage({}).y(), 0);
-  tap("收下了");
+  EXPECT_TRUE(back());
   EXPECT_FALSE(shows("收下了"));
 }
 

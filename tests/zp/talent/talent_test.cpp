@@ -172,7 +172,9 @@ TEST_F(RecommendedSeekers, AListThatIsHandedOverKeepsItsOrder) {
   const auto talent = [](const QJsonObject& row) { return ZPTalentSelectionVo::parse(Json(row)); };
   Framework::getInstance().broadcast(ZPEvent::SHOW_TALENTSELECTION_LIST_VIEW,
                                      Talents{talent(seeker(1, "丁")), talent(seeker(2, "甲"))});
-  tap("知道了");
+  see("知道了");
+  EXPECT_TRUE(back());
+  EXPECT_FALSE(shows("知道了"));
   see("为您优选2位适合的求职者");
   EXPECT_THAT(names(), ElementsAre("丁", "甲"));
   EXPECT_EQ(server["hire.getjobseekerlist"].count(), 0);

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "ui/component/ClosesOnBack.h"
 #include "ui/component/Group.h"
 #include "zp/stream/StreamRequests.h"
 
@@ -14,6 +15,7 @@ class ZPFreeResumeComponent : public Group {
   void layoutContents(double width, double height) override;
 
   std::shared_ptr<Group> card_;
+  const ClosesOnBack back_{*this};
 };
 
 }  // namespace velmora

@@ -2,6 +2,7 @@
 
 #include "events/Reports.h"
 #include "ui/alerts/Hints.h"
+#include "ui/component/ClosesOnBack.h"
 #include "ui/styles/ButtonStyles.h"
 #include "zp/Reports.h"
 #include "zp/ZPStyles.h"
@@ -80,7 +81,10 @@ void ZPTalentSelectionListView::buildLowerBar() {
 }
 
 void ZPTalentSelectionListView::showGuide() {
-  Group* const layer = add<Group>().get();
+  struct Guide : Group {
+    const ClosesOnBack back{*this};
+  };
+  Group* const layer = add<Guide>().get();
   layer->setPercentWidth(100);
   layer->setPercentHeight(100);
   layer->setBackgroundAlpha(GUIDE_ALPHA);
