@@ -148,6 +148,7 @@ TEST_F(Intake, TheDeskMarksWhatIsNewUntilItWasSeen) {
   settle();
   EXPECT_TRUE(isMarked("推荐"));
   tapNotification("有1条新的客户推荐");
+  back();  // closes the guide
   back();
   EXPECT_FALSE(isMarked("推荐"));
 }
