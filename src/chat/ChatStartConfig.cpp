@@ -65,7 +65,7 @@ ChatStartConfig::ChatStartConfig() {
       .with(&RecentMessageListModel::userInfo, "userInfo")
       .with(&RecentMessageListModel::userInfoManager, "userInfoManager")
       .with(&RecentMessageListModel::sqlManager, "sqlManager")
-      .on(IMEvent::LOGIN_SUCC_COMPLETE, &RecentMessageListModel::countTeamNotices)
+      .on(IMEvent::LOGIN_SUCC_COMPLETE, &RecentMessageListModel::countNews)
       // Once the partner's count is down.
       .on(IMEvent::READ_MESSAGE, &RecentMessageListModel::onRead, BusListener::DEFAULT_PRIORITY + 1);
   bean<RecentMessageListController>("recentMessageListController")
@@ -73,6 +73,8 @@ ChatStartConfig::ChatStartConfig() {
       .on(ChatListEvent::SHOW_CHAT_LIST_VIEW, &RecentMessageListController::showListView)
       .on(ChatListEvent::RECEIVE_NEW_MESSAGE, &RecentMessageListController::receiveNewMessage)
       .on(IMEvent::MIPUSH_CLICK, &RecentMessageListController::checkMiPush)
+      .on(IMEvent::SET_MAININTERFACE_TAB_INDEX, &RecentMessageListController::onTabChosen)
+      .on(IMEvent::USER_STATUS_CHANGE, &RecentMessageListController::userStatusChange)
       .on(IMEvent::MAININTERFACE_ACTIVE, &RecentMessageListController::updataInfo);
 
   declareFriends();

@@ -53,13 +53,4 @@ std::shared_ptr<Friend> FriendTempInfoManager::contactOf(const QString& uid) {
   return stranger;
 }
 
-QString FriendTempInfoManager::knownName(const QString& uid) const {
-  QString name;
-  if (const auto profiles = getTempInfo({uid}); !profiles.empty())
-    name = profiles.front()->showName();
-  else if (const auto contact = userInfoManager->getFriend(uid))
-    name = contact->showName;
-  return name.isEmpty() ? uid : name;
-}
-
 }  // namespace velmora

@@ -21,8 +21,6 @@ class FriendTempInfoManager : public AbstractLogicModel {
   People getTempInfo(const QStringList& uids) const;
   // One of whom only the profile is known joins the strangers. Null without either.
   std::shared_ptr<Friend> contactOf(const QString& uid);
-  // By his profile, else as the contacts have it, else his uid.
-  QString knownName(const QString& uid) const;
 };
 
 }  // namespace velmora

@@ -170,8 +170,7 @@ void DeskScreen::count(const std::function<int()>& visitors, const std::function
 }
 
 void DeskScreen::setIsOnline(bool online) {
-  netState_->setVisible(!online);
-  netState_->setIncludeInLayout(!online);
+  netState_->setOnline(online);
   statusSelectImage_->setSource(online ? "resource3_0/icon/userOnLine.png" : "resource3_0/icon/userOffline.png");
 }
 

@@ -32,6 +32,7 @@ struct ChatViewInfo {
   struct Post {
     QString postID;
     QString title;
+    qint64 time = 0;  // of the visit, in milliseconds since 1970; 0 when nobody knows
   };
   // A recommended customer who is to be answered with a house.
   struct Recommendation {
@@ -43,8 +44,14 @@ struct ChatViewInfo {
     std::function<void()> onceSent = {};  // the house
   };
   struct SelectedCustomer {
+    struct Words {
+      QString text;
+      qint64 time;
+    };
     QString message;
-    int markread = -1;  // 1 once it was read
+    int markread = -1;                // 1 once it was read
+    qint64 time = 0;                  // when it came, as of a post
+    std::vector<Words> earlier = {};  // what else of his is unread, oldest first
   };
   // The posts that the partner looked at: the last one, and those before it.
   struct Footprints {

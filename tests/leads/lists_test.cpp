@@ -1,5 +1,6 @@
 #include "LeadsStory.h"
 #include "chat/leads/recommended/ZNTJListData.h"
+#include "chat/view/ChatView.h"
 #include "events/ChatListEvent.h"
 #include "events/IMEvent.h"
 #include "model/UnReadNews.h"
@@ -7,6 +8,7 @@
 #include "runtime/Clock.h"
 #include "sql/proxy/UserRecommendProxy.h"
 #include "ui/badges/RecentListIconCom.h"
+#include "ui/component/ViewNavigator.h"
 
 namespace velmora {
 namespace {
@@ -112,23 +114,39 @@ TEST_F(Lists, AreEditedAndLeftOffline) {
   EXPECT_TRUE(UserRecommendProxy::getInstance().check_UserRecommend().empty());
 }
 
-TEST_F(Lists, EachSelectionOfACustomerIsReadByItself) {
+TEST_F(Lists, ACustomerWhoWasSelectedAgainHasOneRowAndAllHisWords) {
   leads.select(CAO, BROKER, "找个次卧");
+  wait(120);
   openFeed("精选客户");
   leads.select(CAO, BROKER, "主卧也可以");
   see("主卧也可以");
-  EXPECT_THAT(texts().filter("卧"), ElementsAre("主卧也可以", "找个次卧"));
-  tap("找个次卧");
-  EXPECT_EQ(screen(), "ChatView");
-  see("找个次卧");
-  EXPECT_THAT(UserRecommendProxy::getInstance().check_UserRecommend(),
-              ElementsAre(Field(&UserRecommendRow::markread, 1), Field(&UserRecommendRow::markread, -1)));
+  EXPECT_THAT(texts().filter("卧"), ElementsAre("主卧也可以"));
+  see(icon("icon_new.png"));
+  wait(120);
 
-  while (screen() == "ChatView") back();
-  wait(1);
-  tap("找个次卧");
-  EXPECT_EQ(screen(), "ChatView");
-  EXPECT_EQ(texts().filter("找个次卧").size(), 1) << "his words are not told again";
+  const auto openChat = [this] {
+    tap("主卧也可以");
+    EXPECT_EQ(screen(), "ChatView");
+    wait(1);
+    std::vector<std::pair<QString, qint64>> words;
+    for (const auto& one : ViewNavigator::instance().getViewByClass<ChatView>()->messageData->toVector())
+      if (one->text.contains("卧")) words.emplace_back(one->text, one->time);
+    while (screen() == "ChatView") back();
+    wait(1);
+    return words;
+  };
+  const auto stored = UserRecommendProxy::getInstance().check_UserRecommend();
+  ASSERT_EQ(stored.size(), 2u);
+  const auto all =
+      ElementsAre(std::pair(QString("找个次卧"), stored[0].time), std::pair(QString("主卧也可以"), stored[1].time));
+  EXPECT_THAT(openChat(), all);
+  EXPECT_FALSE(shows(icon("icon_new.png")));
+  EXPECT_THAT(openChat(), all) << "his words are not told again";
+
+  tap("编辑");
+  tap("曹颖");
+  tap("删除");
+  see("还没有精选客户");
 }
 
 TEST_F(Lists, ARecommendationCountsDownFromItsArrival) {

@@ -27,11 +27,13 @@ struct FakeLoudspeaker : Loudspeaker {
   };
   explicit FakeLoudspeaker(Played& played) : played(played) {}
   bool play(const VoiceClip& clip, std::function<void()> ended) override {
+    if (!present) return false;
     played = {clip, std::move(ended)};
     return true;
   }
   void stop() override { played.ended = nullptr; }
   Played& played;
+  inline static bool present = true;
 };
 
 // Half a second of a tone of 400 Hz.
@@ -107,6 +109,15 @@ TEST(Voice, TellsWhyItCannotRecordOrPlay) {
   EXPECT_EQ(player.play(blocked.fileName()), ISoundManager::PLAYING);
   EXPECT_TRUE(waitFor([&] { return unplayable == 1; }));
   EXPECT_EQ(hints.texts.size(), 3);
+
+  VoiceWriter writer(folder.filePath("good.amr"));
+  writer.write(tone(10000));
+  ASSERT_TRUE(writer.finish());
+  FakeLoudspeaker::present = false;
+  EXPECT_EQ(player.play(folder.filePath("good.amr")), ISoundManager::PLAYING);
+  EXPECT_TRUE(waitFor([&] { return hints.texts.size() == 4; }));
+  FakeLoudspeaker::present = true;
+  EXPECT_EQ(unplayable, 1) << "nothing is wrong with the voice";
 }
 
 TEST(Voice, ThatWasStoppedWhileItWasReadStaysSilent) {

@@ -32,9 +32,9 @@ void ChatOpeners::merchantWrote(const MsgItem& message) {
   if (std::dynamic_pointer_cast<PostChatVo>(message.msgBellData)) reportUse(ReportLogData::REPLY_BYPOSTS_YONGHUTUIJIAN);
 }
 
-void ChatOpeners::showNote(const std::shared_ptr<BaseChatVo>& card) {
+void ChatOpeners::showNote(const std::shared_ptr<BaseChatVo>& card, qint64 time) {
   window_.ask(ChatEvent::SIMULATE_RECEVIE_MESSAGE,
-              SimulateMessageVo{.partner = window_.partner(), .content = card->title, .uiyChatVo = card});
+              SimulateMessageVo{.partner = window_.partner(), .content = card->title, .uiyChatVo = card, .time = time});
 }
 
 // --- Recommended customers, and sellers of cars
@@ -67,9 +67,13 @@ void ChatOpeners::answerRecommendation(const ChatViewInfo::Recommendation& wish)
 
 void ChatOpeners::showSelectedCustomer(const ChatViewInfo::SelectedCustomer& customer) {
   if (customer.markread != -1) return;
-  const auto note = std::make_shared<UiyYHTJChatVo>();
-  note->title = customer.message;
-  showNote(note);
+  const auto show = [this](const QString& words, qint64 time) {
+    const auto note = std::make_shared<UiyYHTJChatVo>();
+    note->title = words;
+    showNote(note, time);
+  };
+  for (const auto& one : customer.earlier) show(one.text, one.time);
+  show(customer.message, customer.time);
   window_.ask(ChatEvent::CHECK_YUTJ_GUIDE_STATE, {}, [this](const Outcome<bool>& isDue) {
     if (isDue && *isDue) window_.chatViewOperate->myChatTab->setInfosTipShown(true);
   });

@@ -24,7 +24,7 @@ class ChatOpeners : public Owner {
   void answered(int place);
 
  private:
-  void showNote(const std::shared_ptr<BaseChatVo>& card);
+  void showNote(const std::shared_ptr<BaseChatVo>& card, qint64 time = 0);
   void answerRecommendation(const ChatViewInfo::Recommendation& wish);
   void showSelectedCustomer(const ChatViewInfo::SelectedCustomer& customer);
   void askAboutCar(const ChatViewInfo::Car& car);

@@ -39,15 +39,19 @@ void Footprints::chatOpened(const FootprintsVo& chat) {
   QSet<QString> noted;
   for (const MsglogRow& row : rowsWithCards(uid, false))
     if (const auto note = UiyFKZJChatVo::in(*itemOf(row))) noted.insert(note->postID);
-  std::vector<ChatViewInfo::Post> oldestFirst(chat.visits->extendData.rbegin(), chat.visits->extendData.rend());
-  oldestFirst.push_back(chat.visits->last);
-  for (const ChatViewInfo::Post& post : oldestFirst) {
-    if (noted.contains(post.postID)) continue;
+  std::vector<ChatViewInfo::Post> posts{chat.visits->last};
+  std::ranges::copy(chat.visits->extendData, std::back_inserter(posts));
+  // Of several visits to a post the last one counts.
+  std::erase_if(posts, [&](const ChatViewInfo::Post& post) {
+    const bool isNoted = noted.contains(post.postID);
     noted.insert(post.postID);
+    return isNoted;
+  });
+  for (auto post = posts.rbegin(); post != posts.rend(); ++post) {
     const auto note = std::make_shared<UiyFKZJChatVo>();
-    note->title = post.title;
-    note->postID = post.postID;
-    chat_.simulateMessage({.partner = chat.partner, .content = post.title, .uiyChatVo = note});
+    note->title = post->title;
+    note->postID = post->postID;
+    chat_.simulateMessage({.partner = chat.partner, .content = post->title, .uiyChatVo = note, .time = post->time});
   }
 }
 

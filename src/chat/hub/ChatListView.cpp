@@ -52,6 +52,7 @@ ChatListView::ChatListView()
   friendList->setRenderer<NewFriendListRenderer>();
   friendList->itemArray = [](const Friend& row) { return row.uid.isEmpty() ? &row.children : nullptr; };
   friendList->switchFlag = &Friend::isOpen;
+  setOnline(true);
 }
 
 void ChatListView::createChildren() {
@@ -68,6 +69,7 @@ void ChatListView::createChildren() {
     list->setVisible(false);
     body->addElement(list);
   }
+  body->addElement(netState_);
   longPress_ = std::make_unique<LongPressGesture>(recentContactsList.get(), LONG_PRESS_MS);
 }
 
@@ -121,6 +123,12 @@ void ChatListView::setCurrentState(const QString& state) {
   friendList->setVisible(!recent);
   tab->selectedIndex(recent ? 0 : 1, false);
   if (!recent) loadFriends();
+}
+
+void ChatListView::setOnline(bool online) {
+  netState_->setOnline(online);
+  for (List* const list : std::initializer_list<List*>{recentContactsList.get(), friendList.get()})
+    list->setTop(online ? 0 : netState_->explicitHeight());
 }
 
 void ChatListView::onTab(EventObject&) {

@@ -5,6 +5,7 @@
 #include "ui/component/Button.h"
 #include "ui/component/Tree.h"
 #include "ui/tabs/MyClientTab.h"
+#include "ui/widgets/NetStateTip.h"
 
 namespace velmora {
 
@@ -21,6 +22,8 @@ class ChatListView : public Screen {
   void viewInit();
   void initData();
   const QString& currentState() const { return currentState_; }
+  void setCurrentState(const QString& state);
+  void setOnline(bool online);
 
   const std::shared_ptr<MyClientTab> tab;
   const std::shared_ptr<Button> addFriendButton;
@@ -35,7 +38,6 @@ class ChatListView : public Screen {
   using Row = std::shared_ptr<RecentMessageListVo>;
 
   void loadFriends();
-  void setCurrentState(const QString& state);
   void onCurrent(EventObject&) { initData(); }
   void onTab(EventObject&);
   void onRow(EventObject& event);
@@ -48,6 +50,7 @@ class ChatListView : public Screen {
   void onLongPress(GestureEvent&);
   void showGuide();
 
+  const std::shared_ptr<NetStateTip> netState_ = std::make_shared<NetStateTip>();
   QString currentState_;
   std::shared_ptr<ListOf<Friend>> friendListData_;
   std::unique_ptr<LongPressGesture> longPress_;

@@ -3,6 +3,7 @@
 #include "chat/hub/ChatListView.h"
 #include "events/IMEvent.h"
 #include "model/Config.h"
+#include "model/UserInfo.h"
 #include "ui/tabs/TarvikTabNavigator.h"
 
 namespace velmora {
@@ -11,12 +12,25 @@ void RecentMessageListController::showListView() {
   const auto tabs = TarvikTabNavigatorInstance::getInstance("mainInterface");
   const auto view = tabs ? std::dynamic_pointer_cast<ChatListView>(tabs->getViewWithName("message")) : nullptr;
   listView_ = view;
-  if (view) view->viewInit();
+  if (!view) return;
+  view->setOnline(UserInfo::isOnline);
+  view->viewInit();
+}
+
+void RecentMessageListController::userStatusChange(int status) {
+  if (const auto view = listView_.lock()) view->setOnline(status != UserInfo::OFFLINE);
 }
 
 void RecentMessageListController::checkMiPush(const QString& from, const QString& type) {
   if (from == "mipush" && type == "msg")
     framework->broadcast(IMEvent::SET_MAININTERFACE_TAB_INDEX, QString("contactBoostTab"));
+}
+
+// Whoever is led here wants the messages, even if he last looked at his friends.
+void RecentMessageListController::onTabChosen(const QString& name, const std::optional<int>&,
+                                              const std::optional<bool>&) {
+  const auto view = listView_.lock();
+  if (view && name == "contactBoostTab") view->setCurrentState(ChatListView::RECENT_VIEW_STATE);
 }
 
 void RecentMessageListController::updataInfo(int tabIndex) {

@@ -13,7 +13,9 @@ class RecentMessageListController : public AbstractHandleController {
   std::shared_ptr<AbstractLogicModel> recentMessageListModel;
 
   void showListView();
+  void userStatusChange(int status);
   void checkMiPush(const QString& from, const QString& type);
+  void onTabChosen(const QString& name, const std::optional<int>&, const std::optional<bool>&);
   void updataInfo(int tabIndex);
   void receiveNewMessage(const NewMessageNotice& notice);
 

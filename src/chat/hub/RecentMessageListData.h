@@ -30,7 +30,7 @@ class RecentMessageListData {
   bool isNeedNewMsgRmaind(int type) const;
   void updataNewMsgRmaind(int type, bool on);
 
-  // The last stored visit or selected customer that he has seen in their list. Later ones are the news.
+  // The last stored row of a feed that he has seen in its list. Later ones are the news.
   static void setSeen(int type, qint64 id);
   static qint64 seen(int type);
 

@@ -10,6 +10,7 @@
 #include "imsocket/IMSocket.h"
 #include "imsocket/SocketErrorCode.h"
 #include "imsocket/orders/IOrders.h"
+#include "model/UnReadNews.h"
 #include "model/UserSession.h"
 #include "runtime/DLogger.h"
 #include "sql/proxy/ClientFootprintProxy.h"
@@ -55,6 +56,8 @@ bool isListInFront(int type) {
 }  // namespace
 
 void RecentMessageListModel::onCreated() {
+  userGone_ = UserSession::instance().onEnd([this] { isCounted_ = false; });
+  followCounters();
   serve(ChatListEvent::INIT_LIST_DATA, &RecentMessageListModel::buildData);
   for (const auto& request : {ChatListEvent::INIT_ZHAOPIN_LIST_DATA, ChatListEvent::DESK_CHAT_LIST_REQUEST})
     serve(request, [this] {
@@ -89,8 +92,29 @@ bool RecentMessageListModel::buildData() {
   return hasOrder;
 }
 
-void RecentMessageListModel::countTeamNotices() {
-  RecentMessageRows(*userInfo, *sqlManager).feed(RECENT_MESSAGE_VELMORATUANDUI);  // counts them as it reads
+void RecentMessageListModel::countNews() {
+  const RecentMessageRows rows(*userInfo, *sqlManager);
+  rows.feed(RECENT_MESSAGE_VELMORATUANDUI);  // counts them as it reads
+  // After a lost line the counters know more than the device has stored.
+  if (!std::exchange(isCounted_, true)) rows.countStored();
+}
+
+// A feed can be read from other screens too. What is new in it comes with a notice.
+void RecentMessageListModel::followCounters() {
+  UnReadNews& news = UnReadNews::getInstance();
+  for (const auto& [type, counter] : {std::pair(int(RECENT_MESSAGE_VELMORATUANDUI), &news.velmoraTeamNewsNum),
+                                      std::pair(int(RECENT_MESSAGE_SYSTEMMESSAGE), &news.systemNewsNum),
+                                      std::pair(int(RECENT_MESSAGE_FANGKEZUJI), &news.footPrintNewsNum),
+                                      std::pair(int(RECENT_MESSAGE_ZHINENGTUIJIAN), &news.recommendNewsNum),
+                                      std::pair(int(RECENT_MESSAGE_YONGHUTUIJIAN), &news.userRecommendNewsNum)})
+    counters_.push_back(counter->addNotifier([type, counter] {
+      const auto& rows = RecentMessageListData::getInstance().recentMessageListArrC;
+      const Row row = rows->find([type](const RecentMessageListVo& one) { return one.type == type; });
+      const int left = std::max(0, counter->value());
+      if (!row || row->newMessageCount <= left) return;
+      row->newMessageCount = left;
+      rows->itemUpdated(row.get());
+    }));
 }
 
 void RecentMessageListModel::askForOrder(const Row& row, const QString& oid) {

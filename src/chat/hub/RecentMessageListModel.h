@@ -19,8 +19,8 @@ class RecentMessageListModel : public AbstractHandleModel {
   std::shared_ptr<SQLManager> sqlManager;
 
   void onCreated() override;
-  // Those from before this start are unread still, whether or not the list is opened.
-  void countTeamNotices();
+  // Whether or not the list is opened.
+  void countNews();
   // The server's answer about the order of a row.
   void myOrdersGetRespHandler(const SocketDataAgent& agent);
   // The row follows when the partner's messages were read.
@@ -29,12 +29,17 @@ class RecentMessageListModel : public AbstractHandleModel {
  private:
   // Builds all rows anew, and tells whether a customer's house-requirement order is among them.
   bool buildData();
+  void followCounters();
   void openScreen(const Event<>& show, const char* report);
   void askForOrder(const Row& row, const QString& oid);
   void receive(const NewMessageNotice& notice);
   void openChat(const Row& row, bool withVisits);
   void deleteRow(const Row& row);
   static bool isGuideDue();
+
+  bool isCounted_ = false;  // what this merchant had when he came
+  Subscription userGone_;
+  std::vector<QPropertyNotifier> counters_;
 };
 
 }  // namespace velmora

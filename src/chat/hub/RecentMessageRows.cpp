@@ -4,9 +4,12 @@
 
 #include "chat/hub/RecentMessageListData.h"
 #include "chat/leads/LeadNotices.h"
+#include "contacts/CustomerName.h"
 #include "model/Config.h"
 #include "model/UnReadNews.h"
+#include "model/WorkBenchData.h"
 #include "sql/proxy/ClientFootprintProxy.h"
+#include "sql/proxy/PushNotifyProxy.h"
 #include "sql/proxy/UserRecommendProxy.h"
 #include "sql/proxy/VelmoraTeamProxy.h"
 #include "utils/TimeShift.h"
@@ -103,7 +106,8 @@ void RecentMessageRows::fillFootprints(RecentMessageListVo& row) const {
   row.newMessageDis = "暂无最新访客，有访客会及时提醒。";
   if (!footprints.empty()) {
     if (const auto newest = VisitNotice::read(footprints.back().remindata)) {
-      row.newMessageDis = footprints.back().showname + "访问了  " + newest->title;
+      const ClientFootprintRow& last = footprints.back();
+      row.newMessageDis = customerName(user_, last.fromuid, last.showname) + "访问了  " + newest->title;
       row.time = newest->postTime.value_or(0);
     }
   }
@@ -127,7 +131,8 @@ bool RecentMessageRows::fillSelected(RecentMessageListVo& row) const {
   const auto customers = UserRecommendProxy::getInstance().check_UserRecommend();
   if (customers.empty()) return false;
   row.title = "精选客户";
-  row.newMessageDis = customers.back().showname + ": " + customers.back().message;
+  const UserRecommendRow& last = customers.back();
+  row.newMessageDis = customerName(user_, last.fromuid, last.showname) + ": " + last.message;
   row.time = customers.back().time;
   if (!RecentMessageListData::getInstance().isNeedNewMsgRmaind(row.type)) return true;
   row.newMessageCount = newSenders(customers, row.type);
@@ -135,11 +140,32 @@ bool RecentMessageRows::fillSelected(RecentMessageListVo& row) const {
   return true;
 }
 
+void RecentMessageRows::countStored() const {
+  RecentMessageListData& data = RecentMessageListData::getInstance();
+  UnReadNews& news = UnReadNews::getInstance();
+  const auto messages = user_.systemMsgListData->toVector();
+  news.systemNewsNum = int(std::ranges::count_if(messages, [seen = data.seen(RECENT_MESSAGE_SYSTEMMESSAGE)](auto& one) {
+    return one->markread == -1 && one->id > seen;
+  }));
+  const auto customers = PushNotifyProxy::getInstance().check_Notify();
+  const auto recommended = std::ranges::count_if(
+      customers, [seen = data.seen(RECENT_MESSAGE_ZHINENGTUIJIAN)](const auto& one) { return one.id > seen; });
+  news.recommendNewsNum = int(std::min<qint64>(recommended, Config::MAX_PUSHNOTIFY_COUNT));
+  for (const int type : {RECENT_MESSAGE_FANGKEZUJI, RECENT_MESSAGE_YONGHUTUIJIAN}) {
+    data.updataNewMsgRmaind(type, true);
+    feed(type);  // counts them as it reads
+  }
+  WorkBenchData& desk = WorkBenchData::getInstance();
+  desk.isHaveNewFangKe = news.footPrintNewsNum > 0;
+  desk.isHaveNewTuiJianMessage = news.recommendNewsNum > 0;
+}
+
 std::optional<ChatViewInfo::Footprints> RecentMessageRows::visitsOf(const QString& uid) {
   std::vector<ChatViewInfo::Post> posts;
   const auto stored = ClientFootprintProxy::getInstance().check_FootprintByUid(uid);
   for (auto one = stored.rbegin(); one != stored.rend(); ++one)
-    if (const auto visit = VisitNotice::read(one->remindata)) posts.push_back({visit->postID, visit->title});
+    if (const auto visit = VisitNotice::read(one->remindata))
+      posts.push_back({visit->postID, visit->title, visit->postTime.value_or(0)});
   if (posts.empty()) return {};
   return ChatViewInfo::Footprints{posts.front(), {posts.begin() + 1, posts.end()}};
 }

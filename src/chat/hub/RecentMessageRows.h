@@ -19,6 +19,8 @@ class RecentMessageRows {
   // The row of a feed. Null for recommended and selected customers while there are none, and for any other type.
   Row feed(int type) const;
   static Row chat(const std::shared_ptr<Friend>& partner);
+  // What came before this login, and was never seen, is news still.
+  void countStored() const;
 
   // The posts that the partner has looked at.
   static std::optional<ChatViewInfo::Footprints> visitsOf(const QString& uid);

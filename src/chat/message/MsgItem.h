@@ -59,6 +59,7 @@ struct MsgItem : Item {
   qint64 time = 0;  // ms
   QString timeStr;
   bool isOutgoing = false;
+  bool isUnderWay = false;  // the server has not all of it yet
   std::vector<std::shared_ptr<PicUrlItem>> picUrl;
   std::vector<NumberLocation> numIndex;  // what may be phone numbers in the text
   std::shared_ptr<MsgOriginData> msgOriginData;

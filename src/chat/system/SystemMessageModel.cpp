@@ -1,6 +1,7 @@
 #include "chat/system/SystemMessageModel.h"
 
 #include "chat/Reports.h"
+#include "chat/hub/RecentMessageListData.h"
 #include "events/IMEvent.h"
 #include "model/Config.h"
 #include "model/UnReadNews.h"
@@ -57,6 +58,8 @@ std::shared_ptr<ListOf<SystemMessage>> SystemMessageModel::see() {
     unread = 0;
     notificationManager->clearAllNotification(NotificationExtentionManager::SYSTEM_MESSAGE);
   }
+  if (const auto newest = userInfo->systemMsgListData->value(0))
+    RecentMessageListData::setSeen(RecentMessageType::RECENT_MESSAGE_SYSTEMMESSAGE, newest->id);
   return userInfo->systemMsgListData;
 }
 

@@ -260,19 +260,26 @@ void ChatManager::disposeUserRecommend(const MsgSendNotify& notify) {
 std::shared_ptr<MsgItem> ChatManager::saveNewMsg(const Contact& contact, const ChatMsgData& record, Saving how) {
   saveWaiting();
   Talk talk{contact, {record}};
-  talk.preview = previewAfter(talk);
+  talk.preview = how.noRecent ? contact->recentChatMessage : previewAfter(talk);
+  LogOrder::Place place;
   const bool stored = userTable().together([&] {
     sqlManager->msglog_insert(record);
+    if (how.byTime) place = LogOrder::sortIn(record.uid);
     if (!how.noRecent)
       sqlManager->contacts_insert(*contact, QString::number(record.time), talk.preview,
                                   contact->msgNum + unreadOf(talk));
   });
-  return stored ? showNewMsg(talk, how) : nullptr;
+  if (!stored) return nullptr;
+  order_.sorted(place);
+  talk.laterId = place.laterId;
+  return showNewMsg(talk, how);
 }
 
 std::shared_ptr<MsgItem> ChatManager::showNewMsg(const Talk& talk, Saving how) {
   const Contact& contact = talk.contact;
   const auto item = itemOf(talk.records.back());
+  item->laterId = talk.laterId;
+  item->isUnderWay = talk.records.back().unsent != Unsent::NOTHING;
   contact->recentChatMessage = talk.preview;
   if (contact->isUse) broadcast(ChatEvent::SHOW_MESSAGE, contact, item, item->msgid);
   count(talk);

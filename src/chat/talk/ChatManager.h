@@ -25,7 +25,8 @@ class ChatManager : public AbstractLogicModel, public IChatMananger {
  public:
   using Contact = std::shared_ptr<Friend>;
   struct Saving {
-    bool noRecent = false;  // leaves the recent contacts alone
+    bool noRecent = false;  // leaves the recent contacts and their last words alone
+    bool byTime = false;    // it may tell of something earlier than the last words
   };
 
   std::shared_ptr<UserInfo> userInfo;
@@ -73,6 +74,7 @@ class ChatManager : public AbstractLogicModel, public IChatMananger {
   void sendStarted(const QString& msgid) { sending_.insert(msgid); }
   void sendEnded(const Contact& contact, const QString& msgid, Unsent unsent);
   bool isSending(const QString& msgid) const { return sending_.contains(msgid); }
+  const QSet<QString>& underWay() const { return sending_; }
   // What of a stored message has failed. What is on its way has not, yet.
   Unsent unsentOf(const ChatMsgData& record) const;
   // Tells the merchant who has left the chat that something for this partner did not go out.

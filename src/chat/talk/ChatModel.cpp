@@ -70,6 +70,7 @@ void ChatModel::serveRequests() {
   serve(ChatEvent::SHOW_TIP, &ChatModel::showTip);
   serve(ChatEvent::GET_MESSAGE_TO_SHOW, &ChatModel::getMessageToShow);
   serve(ChatEvent::GET_SQL_MESSAGES, &ChatModel::getStoredMessages);
+  serve(ChatEvent::GET_UNDER_WAY, [this] { return chatManager->underWay(); });
   serve(ChatEvent::SHOW_FOOTPRINTS, [this](const FootprintsVo& chat) { footprints_->chatOpened(chat); });
   serve(ChatEvent::MARK_READ, [this](const Contact& partner) { broadcast(ChatEvent::READ_MESSAGE, partner); });
   serve(ChatEvent::PROCESS_HOUSE_REQUIREMENT, [this](const HouseOrders::Order& order) {
@@ -160,9 +161,9 @@ void ChatModel::simulateMessage(const SimulateMessageVo& request) {
   if (!partner) return;
   const QString& name = partner->nickName().isEmpty() ? partner->account() : partner->nickName();
   const QString body = MsgXMLAnalysis::createMsgXml(request.content, name, nullptr, request.uiyChatVo.get());
-  chatManager->saveNewMsg(partner,
-                          {partner->uid, chatManager->newMsgId(), body, !request.isReceived, Clock::instance().now()},
-                          {.noRecent = true});
+  const qint64 now = Clock::instance().now(), time = request.time > 0 ? std::min(request.time, now) : now;
+  chatManager->saveNewMsg(partner, {partner->uid, chatManager->newMsgId(), body, !request.isReceived, time},
+                          {.noRecent = true, .byTime = request.time > 0});
 }
 
 void ChatModel::showTip(const std::shared_ptr<MessageToShow>& tip) {

@@ -33,6 +33,7 @@ struct SimulateMessageVo {
   std::shared_ptr<Friend> partner;
   QString content;
   std::shared_ptr<BaseChatVo> uiyChatVo = {};
+  qint64 time = 0;  // of what it tells, in milliseconds since 1970; 0 stands for now
 };
 
 struct MessageToShow {
@@ -96,6 +97,8 @@ inline constexpr Request<std::shared_ptr<MessageToShow>> SHOW_TIP{"show_tip"};
 inline constexpr Request<QString, std::shared_ptr<MessageToShow>> GET_MESSAGE_TO_SHOW{"get_message_to_show"};
 // Oldest first.
 inline constexpr Request<std::shared_ptr<Friend>, std::vector<ChatMsgData>> GET_SQL_MESSAGES{"get_sql_messages"};
+// The ids of all messages that wait for the server.
+inline constexpr Request<Nothing, QSet<QString>> GET_UNDER_WAY{"chat_get_under_way"};
 // Has the model tell everybody that this partner's messages were read.
 inline constexpr Request<std::shared_ptr<Friend>> MARK_READ{READ_MESSAGE.text};
 inline constexpr ReadRequest<Nothing, std::shared_ptr<UserInfo>> GET_USERINFO{"chat_get_userinfo"};

@@ -1,5 +1,6 @@
 #include "chat/talk/LogOrder.h"
 
+#include "model/Config.h"
 #include "sql/SQLConnect.h"
 
 namespace velmora {
@@ -41,6 +42,28 @@ LogOrder::Move LogOrder::makeWay(const Entry& stored, qint64 last) const {
 
 void LogOrder::moved(const Move& move) {
   for (size_t i = move.first; i < live_.size(); ++i) live_[i].row += move.way;
+}
+
+LogOrder::Place LogOrder::sortIn(const QString& uid) {
+  const auto shown = MsglogProxy::getInstance().check_msglog_from_uid(uid, Config::MAX_CHATMSG_COUNT);
+  const auto move = [](qint64 from, qint64 to) {
+    userTable().write("UPDATE msglog SET id = ? WHERE id = ?", to, from);
+  };
+  constexpr qint64 ASIDE = -1;
+  Place place;
+  for (size_t at = shown.size() - 1; at > 0 && shown[at - 1].time_msg > shown.back().time_msg; --at) {
+    if (place.moved.empty()) move(shown.back().id, ASIDE);
+    move(shown[at - 1].id, shown[at].id);
+    place.moved[shown[at - 1].id] = shown[at].id;
+    place.moved[shown.back().id] = shown[at - 1].id;
+    place.laterId = shown[at - 1].msgid;
+  }
+  if (!place.moved.empty()) move(ASIDE, place.moved[shown.back().id]);
+  return place;
+}
+
+void LogOrder::sorted(const Place& place) {
+  for (Entry& one : live_) one.row = place.moved.value(one.row, one.row);
 }
 
 }  // namespace velmora

@@ -23,6 +23,12 @@ class LogOrder {
     std::vector<MsglogRow> rows;
   };
 
+  // Where a message was sorted in.
+  struct Place {
+    QString laterId;              // of the message that it stands before; empty at the end
+    QHash<qint64, qint64> moved;  // where the rows have gone
+  };
+
   static qint64 lastRow();
   // The app may have ended in the middle of a fetch: what is last in the log may be later than what is still to come.
   void load();
@@ -33,6 +39,11 @@ class LogOrder {
   // Moves what is later than this one, up to that row, behind all others.
   Move makeWay(const Entry& stored, qint64 last) const;
   void moved(const Move& move);
+  // The last message of a conversation may tell of something earlier: it goes before what is later, as far up as a chat
+  // shows. The rows of other conversations stay.
+  static Place sortIn(const QString& uid);
+  // Once that is on the disk.
+  void sorted(const Place& place);
 
  private:
   std::vector<Entry> live_;

@@ -55,6 +55,7 @@ QString keyOf(bool isOutgoing, const QString& msgid) {
 
 ChatView::ChatView()
     : header(std::make_shared<BackAbleHeaderBar>()),
+      netState(std::make_shared<NetStateTip>()),
       myMsgOrigin(std::make_shared<MessageOrigin>()),
       messageList(std::make_shared<MessageList>()),
       chatViewOperate(std::make_shared<ChatViewOperate>()),
@@ -74,13 +75,14 @@ void ChatView::createChildren() {
   myMsgOrigin->setVisible(false);
   myMsgOrigin->setLeft(0);
   myMsgOrigin->setRight(0);
-  myMsgOrigin->setTop(header->headBarHeight);
+  netState->setTop(header->headBarHeight);
+  setMsgInputTxtEditable(true);
   chatViewOperate->setLeft(0);
   chatViewOperate->setRight(0);
   chatViewOperate->setBottom(0);
   for (const auto& popUp : {myVoiceTipTool, promptGroup}) popUp->setIncludeInLayout(false);
   for (const std::shared_ptr<Element>& part : std::initializer_list<std::shared_ptr<Element>>{
-           messageList, myMsgOrigin, chatViewOperate, header, myVoiceTipTool, promptGroup})
+           messageList, netState, myMsgOrigin, chatViewOperate, header, myVoiceTipTool, promptGroup})
     addElement(part);
 
   header->addEventListener(BackAbleHeaderBar::BACK, listener(this, &ChatView::onBack));
@@ -183,7 +185,9 @@ void ChatView::onKeyboard(EventObject&) {
 void ChatView::layoutContents(double width, double height) {
   ChatWindow::layoutContents(width, height);
   chatViewOperate->setRoom(height - header->height());
-  const double top = myMsgOrigin->visible() ? myMsgOrigin->y() + myMsgOrigin->height() : header->height();
+  double top = header->height();
+  for (const Element* const strip : std::initializer_list<const Element*>{netState.get(), myMsgOrigin.get()})
+    if (strip->visible()) top = strip->y() + strip->height();
   const double bottom = chatViewOperate->y();
   setElementSize(*messageList, width, std::max(0.0, bottom - top - LIST_GAP));
   setElementPosition(*messageList, 0, top);
@@ -191,6 +195,14 @@ void ChatView::layoutContents(double width, double height) {
     setElementSize(*popUp, popUp->preferredWidth(), popUp->preferredHeight());
     setElementPosition(*popUp, std::round((width - popUp->width()) / 2), std::round((bottom - popUp->height()) / 2));
   }
+}
+
+// While the line is down, nothing goes out.
+void ChatView::setMsgInputTxtEditable(bool editable) {
+  chatViewOperate->setMsgInputTxtEditable(editable);
+  netState->setOnline(editable);
+  myMsgOrigin->setTop(header->headBarHeight + (editable ? 0 : netState->explicitHeight()));
+  invalidateDisplayList();
 }
 
 void ChatView::showTitle() {
@@ -230,6 +242,11 @@ std::vector<std::shared_ptr<MsgItem>> ChatView::read(const std::vector<ChatMsgDa
 
 void ChatView::showHistory(const Outcome<std::vector<ChatMsgData>>& history) {
   if (history) messageData->insertAt(0, read(*history));
+  ask(ChatEvent::GET_UNDER_WAY, {}, [this](const Outcome<QSet<QString>>& ids) {
+    if (!ids) return;
+    for (const auto& message : messageData->toVector())
+      message->isUnderWay = message->isOutgoing && !message->msgVoiceData && ids->contains(message->msgid);
+  });
   messageList->scrollToEnd();
   historyShown_ = true;
   giveBack(halfTyped(*partner_));
@@ -332,6 +349,7 @@ void ChatView::showOutcome(const QString& msgid, Unsent unsent) {
   if (const auto former = messageData->find([&](const MsgItem& one) { return isTipLine(one) && one.msgid == msgid; }))
     messageData->removeAt(messageData->indexOf(former.get()));
   const auto message = messageData->find([&](const MsgItem& one) { return one.isOutgoing && one.msgid == msgid; });
+  if (message && std::exchange(message->isUnderWay, false)) messageList->updateRenderer(*message);
   if (message && unsent != Unsent::MESSAGE) openers_.answered(messageData->indexOf(message.get()));
   const bool failed = unsent != Unsent::NOTHING;
   if (message && message->msgVoiceData) {

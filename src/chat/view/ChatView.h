@@ -16,6 +16,7 @@
 #include "model/UserInfo.h"
 #include "model/UserSession.h"
 #include "ui/widgets/BackAbleHeaderBar.h"
+#include "ui/widgets/NetStateTip.h"
 
 namespace velmora {
 
@@ -35,7 +36,7 @@ class ChatView : public ChatWindow {
   void sendEnded(const QString& uid, const QString& msgid, Unsent unsent) override;
   void sentAgain(const QString& uid, const QString& msgid) override;
   void changeInputState(const QString& uid) override;
-  void setMsgInputTxtEditable(bool editable) override { chatViewOperate->setMsgInputTxtEditable(editable); }
+  void setMsgInputTxtEditable(bool editable) override;
   void changeFastReply() override;
   void getPostsFromPostsList(const std::shared_ptr<ChatPostDataVO>& post) override;
   void effectStart() override;
@@ -64,6 +65,7 @@ class ChatView : public ChatWindow {
   const std::shared_ptr<ListOf<MsgItem>> messageData = std::make_shared<ListOf<MsgItem>>();
 
   const std::shared_ptr<BackAbleHeaderBar> header;
+  const std::shared_ptr<NetStateTip> netState;
   const std::shared_ptr<MessageOrigin> myMsgOrigin;
   const std::shared_ptr<MessageList> messageList;
   const std::shared_ptr<ChatViewOperate> chatViewOperate;

@@ -1,5 +1,6 @@
 #include "shell/workbench/BaseDeskViewController.h"
 
+#include "contacts/CustomerName.h"
 #include "events/Reports.h"
 #include "imsocket/IMSocket.h"
 #include "imsocket/user/IUser.h"
@@ -76,7 +77,7 @@ void BaseDeskViewController::askHouseData() {
 void BaseDeskViewController::getRecentInfo() {
   WorkBenchData& data = WorkBenchData::getInstance();
   if (const auto visitors = ClientFootprintProxy::getInstance().check_Footprint(); !visitors.empty())
-    data.fangKeName = visitors.back().showname;
+    data.fangKeName = customerName(*userInfo, visitors.back().fromuid, visitors.back().showname);
 
   const auto message = MsglogProxy::getInstance().lastReceived();
   const auto recommended = UserRecommendProxy::getInstance().check_UserRecommend();

@@ -5,12 +5,16 @@
 
 namespace velmora {
 
-// The banner that a desk shows while the user is offline. On Android a tap opens the device's network settings.
+// The banner that a screen shows while the user is offline. On Android a tap opens the device's network settings.
 class NetStateTip : public Group {
  public:
   NetStateTip();
 
   const QString& text() const { return label_->text(); }
+  void setOnline(bool online) {
+    setVisible(!online);
+    setIncludeInLayout(!online);
+  }
 
  protected:
   void createChildren() override;

@@ -3,6 +3,7 @@
 #include "chat/Reports.h"
 #include "chat/leads/LeadNotices.h"
 #include "chat/talk/Inbox.h"
+#include "contacts/CustomerName.h"
 #include "events/ChatListEvent.h"
 #include "imsocket/IMSocket.h"
 #include "imsocket/msg/IMsg.h"
@@ -66,7 +67,8 @@ void WebMsgManager::remindNotifyHandler(const SocketDataAgent& agent) {
   if (!notice || notice->remindType != WebRemindTypes::WEB_REMIND_ACCESS) return;
   if (notice->fromUid == self || !isAddressedTo(self, notice->toUid)) return;
   DLogger::log("收到访客信息");
-  const RemindData visit{notice->fromUid, notice->time, notice->remindData, friendTempInfo->knownName(notice->fromUid)};
+  const RemindData visit{notice->fromUid, notice->time, notice->remindData,
+                         customerName(*userInfoManager->userInfo, notice->fromUid)};
   notices_.keep({visit.fromUid, visit.remindData}, [this, visit] { return storeVisit(visit); });
 }
 
@@ -94,8 +96,8 @@ void WebMsgManager::updataFriendHandler(const RemindData& visit, const SimpleFri
     userInfoManager->updateFriendState(profile.uid, profile.state);
     userInfoManager->updateFriendMobileState(profile.uid, profile.mobileState);
   }
-  const QString& name = profile.showName();
-  if (name.isEmpty() || name == visit.showName || !sqlManager->footprint_update(visit.time, "showname", name)) return;
+  const QString name = customerName(*userInfoManager->userInfo, profile.uid, profile.showName());
+  if (name == visit.showName || !sqlManager->footprint_update(visit.time, "showname", name)) return;
   if (auto& latest = WorkBenchData::getInstance().fangKeName; latest.value() == visit.showName) latest = name;
   broadcast(ChatListEvent::RECEIVE_NEW_MESSAGE, NewMessageNotice{RECENT_MESSAGE_FANGKEZUJI, {}});
 }

@@ -1,5 +1,6 @@
 #include "chat/leads/recommended/ZhiNengTuiJianListModel.h"
 
+#include "chat/hub/RecentMessageListData.h"
 #include "chat/leads/LeadNotices.h"
 #include "events/ChatEvent.h"
 #include "events/ChatListEvent.h"
@@ -7,6 +8,7 @@
 #include "imsocket/user/IUser.h"
 #include "model/FeaturesVO.h"
 #include "sql/proxy/MarkProxy.h"
+#include "sql/proxy/PushNotifyProxy.h"
 
 namespace velmora {
 namespace {
@@ -58,6 +60,8 @@ Recommendations ZhiNengTuiJianListModel::load() {
     uids += notice->uid;
   }
   fetchContacts(uids, ChatListEvent::REFRESH_ZNTJ_LIST);
+  if (const auto rows = PushNotifyProxy::getInstance().check_Notify(); !rows.empty())
+    RecentMessageListData::setSeen(RecentMessageType::RECENT_MESSAGE_ZHINENGTUIJIAN, rows.back().id);
   userInfoManager->cleanRecommendMsgNum();
   return customers;
 }

@@ -1,7 +1,9 @@
 #include "chat/leads/visitors/FangKeZuJiListModel.h"
 
 #include "chat/hub/RecentMessageListData.h"
+#include "chat/hub/RecentMessageRows.h"
 #include "chat/leads/LeadNotices.h"
+#include "contacts/CustomerName.h"
 #include "events/ChatEvent.h"
 #include "model/FeaturesVO.h"
 #include "sql/proxy/ClientFootprintProxy.h"
@@ -23,13 +25,10 @@ Footprints FangKeZuJiListModel::load() {
   for (const RemindData& stored : sqlManager->footprint_get()) {
     const auto visit = VisitNotice::read(stored.remindData);
     if (!visit) continue;
-    if (const auto his = std::ranges::find(visitors, stored.fromUid, &FootprintData::formUid); his != visitors.end()) {
-      (*his)->extendData.push_back({visit->title, visit->postID});
-      continue;
-    }
+    if (std::ranges::count(visitors, stored.fromUid, &FootprintData::formUid) > 0) continue;
     FootprintData& visitor = *visitors.emplace_back(std::make_shared<FootprintData>());
     visitor.formUid = stored.fromUid;
-    visitor.showName = nameOf(stored);
+    visitor.showName = customerName(*userInfoManager->userInfo, stored.fromUid, stored.showName);
     visitor.isOnline = isOnline(stored.fromUid);
     visitor.posttime = stored.time;
     visitor.markread = stored.markread;
@@ -45,11 +44,6 @@ Footprints FangKeZuJiListModel::load() {
   return visitors;
 }
 
-// One whose name did not come in time was stored under his uid, and may have become known since.
-QString FangKeZuJiListModel::nameOf(const RemindData& visit) const {
-  return visit.showName == visit.fromUid ? friendTempInfo->knownName(visit.fromUid) : visit.showName;
-}
-
 // A visitor becomes a contact only when the merchant talks to him.
 bool FangKeZuJiListModel::isOnline(const QString& uid) const {
   if (const auto contact = userInfoManager->getFriend(uid)) return contact->isOnline();
@@ -58,9 +52,8 @@ bool FangKeZuJiListModel::isOnline(const QString& uid) const {
 }
 
 Outcome<Nothing> FangKeZuJiListModel::chatWith(const std::shared_ptr<FootprintData>& visitor) {
-  ChatViewInfo::Footprints posts{{visitor->postID, visitor->title}};
-  for (const FootprintData::Post& post : visitor->extendData) posts.extendData.push_back({post.postID, post.title});
-  const Outcome<Nothing> opened = openChat({.partner = contactOf(visitor->formUid), .businessData = posts});
+  const Outcome<Nothing> opened =
+      openChat({.partner = contactOf(visitor->formUid), .businessData = RecentMessageRows::visitsOf(visitor->formUid)});
   if (opened) {
     ClientFootprintProxy::getInstance().update_FootprintByUid(visitor->formUid, "markread", 1);
     userInfoManager->cleanFootprintMsgNum();

@@ -21,7 +21,6 @@ class FangKeZuJiListModel : public LeadsModel {
 
  private:
   Footprints load();
-  QString nameOf(const RemindData& visit) const;
   bool isOnline(const QString& uid) const;
   Outcome<Nothing> chatWith(const std::shared_ptr<FootprintData>& visitor);
   static Outcome<Nothing> remove(const std::shared_ptr<FootprintData>& visitor);

@@ -12,6 +12,8 @@ constexpr Style TIME{.color = 0xB2ACA8, .size = 22, .fontName = fonts::HELVETICA
 constexpr double AIR = 16, TIME_GAP = 18;  // above and below each row, and between the time and its message
 constexpr double MARGIN = 20, RADIUS = 30, TAIL = 20;
 constexpr double OUTWARDS = 10;  // the tail stands out beside the box
+constexpr double BUSY_SIZE = 36, BUSY_GAP = 16;
+constexpr qint64 QUICK_MS = 2000;  // most messages are taken sooner
 
 struct Colors {
   QRgb normal, pressed;
@@ -21,7 +23,11 @@ constexpr Colors OUTGOING{0xE0DACE, 0xE0DBD7}, INCOMING{0x99928D, 0xB2ACA8};
 }  // namespace
 
 MessageListItemRenderer::MessageListItemRenderer(const MessageList& list)
-    : timeLabel(std::make_shared<Label>(TIME)), bubble(std::make_shared<IMChatBubble>()), list_(list) {
+    : timeLabel(std::make_shared<Label>(TIME)),
+      bubble(std::make_shared<IMChatBubble>()),
+      busy(std::make_shared<BusyIndicator>(BUSY_SIZE, 0xB2ACA8)),
+      list_(list) {
+  busy->setVisible(false);
   for (const char* type : {TouchEvent::DOWN, TouchEvent::UP, TouchEvent::OUT})
     addEventListener(type, listener(this, &MessageListItemRenderer::onTouch));
 }
@@ -30,6 +36,7 @@ void MessageListItemRenderer::createChildren() {
   Component::createChildren();
   addChild(timeLabel);
   addChild(bubble);
+  addChild(busy);
 }
 
 void MessageListItemRenderer::setData(const std::shared_ptr<Item>& data) {
@@ -63,6 +70,7 @@ void MessageListItemRenderer::commitProperties() {
   timeLabel->setText(data_->timeStr);
   timeLabel->setVisible(beginsMinute());
   showBox();
+  showWaiting();
   invalidateSize();
   invalidateDisplayList();
 }
@@ -77,6 +85,13 @@ void MessageListItemRenderer::showBox() {
   madeFor_ = width();
   box_->ownerW = std::max(1.0, std::floor(width() * MessageBoxFactory::widthShare(type)));
   box_->setData(data_);
+}
+
+void MessageListItemRenderer::showWaiting() {
+  const qint64 left = data_->time + QUICK_MS - Clock::instance().now();
+  busy->setVisible(data_->isUnderWay && left <= 0);
+  wait_.stop();
+  if (data_->isUnderWay && left > 0) wait_.start(std::min(left, QUICK_MS), [this] { invalidateProperties(); });
 }
 
 void MessageListItemRenderer::measure() {
@@ -99,6 +114,8 @@ void MessageListItemRenderer::layoutContents(double width, double height) {
 
   const double left = std::round(data_->isOutgoing ? width - MARGIN - wide : MARGIN);
   setElementPosition(*box_, left, top);
+  setElementSize(*busy, BUSY_SIZE, BUSY_SIZE);
+  setElementPosition(*busy, left - BUSY_GAP - BUSY_SIZE, std::round(top + (high - BUSY_SIZE) / 2));
   if (box_->hasBubble()) {
     const Colors& colors = data_->isOutgoing ? OUTGOING : INCOMING;
     bubble->drawBubble(!data_->isOutgoing, pressed_ ? colors.pressed : colors.normal, wide, high, RADIUS, TAIL);

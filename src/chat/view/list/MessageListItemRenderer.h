@@ -2,6 +2,8 @@
 
 #include "chat/view/box/MessageBoxBase.h"
 #include "chat/view/list/IMChatBubble.h"
+#include "runtime/BusyIndicator.h"
+#include "runtime/Clock.h"
 #include "runtime/ListBase.h"
 #include "ui/component/Label.h"
 
@@ -20,6 +22,7 @@ class MessageListItemRenderer : public Component, public ItemRenderer {
   const std::shared_ptr<MessageBoxBase>& box() const { return box_; }
   const std::shared_ptr<Label> timeLabel;
   const std::shared_ptr<IMChatBubble> bubble;
+  const std::shared_ptr<BusyIndicator> busy;  // beside what has waited for the server for long
 
  protected:
   void createChildren() override;
@@ -31,11 +34,13 @@ class MessageListItemRenderer : public Component, public ItemRenderer {
   bool isTip() const;
   bool beginsMinute() const;
   void showBox();
+  void showWaiting();
   void onTouch(TouchEvent& event);
 
   const MessageList& list_;
   std::shared_ptr<MsgItem> data_;
   int itemIndex_ = -1;
+  Timer wait_;
   bool pressed_ = false;
   QString shownType_;
   std::shared_ptr<MessageBoxBase> box_;

@@ -1,0 +1,10 @@
+#pragma once
+
+#include "model/UserInfo.h"
+
+namespace velmora {
+
+// By which a customer goes everywhere: as the contacts have him, else as he was called, else by his profile or his uid.
+QString customerName(const UserInfo& user, const QString& uid, const QString& called = {});
+
+}  // namespace velmora
