@@ -41,11 +41,11 @@ std::shared_ptr<Dot> addActivity(Group& area, const QString& caption, const std:
   label->setLeft(MARGIN);
   label->setVerticalCenter(0);
   const auto dot = area.add<Dot>();
-  dot->setLeft(132);
+  dot->setLeft(110);
   dot->setVerticalCenter(0);
   const auto bubble = area.add<Bubble>();
-  bubble->setLeft(176);
-  bubble->setRight(150);
+  bubble->setLeft(138);
+  bubble->setRight(132);
   bubble->setVerticalCenter(0);
   badge->setRight(66);
   badge->setVerticalCenter(0);

@@ -4,6 +4,8 @@
 #include "model/Config.h"
 #include "runtime/Stage.h"
 #include "runtime/TextField.h"
+#include "ui/component/Button.h"
+#include "ui/tabs/MyClientTab.h"
 
 namespace velmora {
 namespace {
@@ -71,6 +73,39 @@ TEST_F(Day, TheMenuKeyLeavesTheApp) {
   stage().pressKey(KeyEvent::MENU);
   tap("退出");
   EXPECT_TRUE(hasExited);
+}
+
+TEST_F(Day, ANarrowWindowShowsWholeWhatTheRecruiterIsAfter) {
+  const auto isWhole = [this](const Target& text) {
+    const Label& label = get<Label>(text);
+    return label.width() >= label.preferredWidth() - 1;
+  };
+  const auto area = [](const Element& part) { return QRectF(part.toStage({}), QSizeF(part.width(), part.height())); };
+  logIn(demo::RECRUITER);
+  tap("收下了");
+  stage().resize(480, 900);
+  rest();
+  EXPECT_TRUE(isWhole("招聘小助手"));
+
+  tap("联系人");
+  const QRectF choice = area(get<MyClientTab>());
+  EXPECT_GT(choice.width(), 200);
+  for (const char* const button : {"返回", "添加"}) EXPECT_FALSE(choice.intersects(area(get<Button>(button)))) << button;
+  back();
+
+  tap("管理");
+  tap("职位管理");
+  EXPECT_TRUE(isWhole(Target("更新").nth(0)));
+  back();
+  scrollTo("简历搜索");
+  tap("简历搜索");
+  EXPECT_FALSE(area(get<Label>("赠送简历点数")).intersects(area(get<Label>("剩余推广金额"))));
+  back();
+  tap("简历管理");
+  tap("陈小梅");
+  see("打电话");
+  EXPECT_TRUE(isWhole("139"));
+  EXPECT_TRUE(isWhole("发短信"));
 }
 
 }  // namespace

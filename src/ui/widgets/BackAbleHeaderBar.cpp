@@ -5,7 +5,24 @@
 namespace velmora {
 namespace {
 
+constexpr double MIDDLE_GAP = 12;
 constexpr Style TITLE{.color = 0xFFFFFF, .size = 36, .fontName = fonts::MEDIUM, .textfieldautosize = "center"};
+
+// What stands in the middle of the bar instead of a title gives way to the buttons at its sides.
+void keepClear(const Container& bar, Element& middle) {
+  double from = 0, to = bar.width();
+  for (int at = 0; at < bar.numChildren(); ++at) {
+    const Element& button = *bar.childAt(at);
+    if (&button == &middle || !button.visible() || dynamic_cast<const Label*>(&button)) continue;
+    if (button.x() + button.width() / 2 < bar.width() / 2)
+      from = std::max(from, button.x() + button.width() + MIDDLE_GAP);
+    else
+      to = std::min(to, button.x() - MIDDLE_GAP);
+  }
+  const double wide = std::clamp(to - from, 0.0, middle.width());
+  middle.setLayoutSize(wide, middle.height());
+  middle.move(std::round(std::clamp((bar.width() - wide) / 2, from, std::max(from, to - wide))), middle.y());
+}
 
 }  // namespace
 
@@ -34,6 +51,8 @@ void BackAbleHeaderBar::layoutContents(double width, double height) {
   const double high = getElementPreferredHeight(*titleLabel);
   setElementSize(*titleLabel, std::max(0.0, width - 2 * side), high);
   setElementPosition(*titleLabel, side, std::round(top + (height - top - high) / 2));
+  for (int at = 0; at < numChildren(); ++at)
+    if (const auto child = childAt(at); child->horizontalCenter()) keepClear(*this, *child);
 }
 
 void BackAbleHeaderBar::drawBackground(double width, double height) {

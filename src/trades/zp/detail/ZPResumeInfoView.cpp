@@ -13,6 +13,7 @@ namespace velmora {
 namespace {
 
 constexpr double BAR_HEIGHT = 98, BAR_MARGIN = 20, BAR_BUTTON_HEIGHT = 74, PHONE_BUTTON_WIDTH = 170;
+constexpr double BAR_PADDING = (BAR_HEIGHT - BAR_BUTTON_HEIGHT) / 2, WIDTH_FOR_ALL = 700;
 constexpr QRgb BAR_GROUND = 0xEDE8E2;
 constexpr Style NUMBER_TEXT{.color = 0x40352D, .size = 36, .fontName = fonts::MEDIUM};
 constexpr Style NUMBER{
@@ -27,7 +28,7 @@ void setOnBar(Element& element, bool shown) {
 
 ZPResumeInfoView::ZPResumeInfoView(const ZPResumePtr& resume) : Screen("简历详情"), resumeVO(resume) {
   const auto page = body->add<PageFrame>();
-  page->setBottom(BAR_HEIGHT);
+  page_ = page;
   page->onEnd = [this](bool hasCome) {
     htmlLoaded = hasCome;
     setButtonsStatus();
@@ -53,16 +54,17 @@ void ZPResumeInfoView::addBottomBar() {
   bottomBar_ = body->add<Group>();
   bottomBar_->setBackgroundColor(BAR_GROUND);
   bottomBar_->setPercentWidth(100);
-  bottomBar_->setHeight(BAR_HEIGHT);
   bottomBar_->setBottom(0);
-  for (auto* const row : {&phoneGroup, &strangerGroup_}) {
+  for (auto* const row : {&phoneGroup, &strangerGroup_, &numberGroup_}) {
     *row = bottomBar_->add<HGroup>();
     (*row)->setLeft(BAR_MARGIN);
     (*row)->setRight(BAR_MARGIN);
-    (*row)->setVerticalCenter(0);
+    (*row)->setBottom(BAR_PADDING);
     (*row)->setGap(BAR_MARGIN);
   }
 
+  numberGroup_->setBottom(BAR_PADDING + BAR_BUTTON_HEIGHT);
+  numberAlone_ = addBarButton(*numberGroup_, NUMBER, {}, [this] { call(); });
   number_ = addBarButton(*phoneGroup, NUMBER, {}, [this] { call(); });
   addBarButton(*phoneGroup, styles::WhiteButton_34_icon, "发短信", [this] {
     PlatformManager::instance().systemManager().sendSMS(resumeVO->Phone, "");
@@ -73,6 +75,25 @@ void ZPResumeInfoView::addBottomBar() {
     downloader_->start(resumeVO);
     ZPReport::withKind(ReportLogData::ZP_GET_PHONE);
   });
+}
+
+void ZPResumeInfoView::layoutContents(double width, double height) {
+  if (const bool isNarrow = width < WIDTH_FOR_ALL; std::exchange(isNarrow_, isNarrow) != isNarrow) arrangeBar();
+  Screen::layoutContents(width, height);
+}
+
+// Where the phone number would be cut between the buttons, it has a line of its own.
+void ZPResumeInfoView::arrangeBar() {
+  const bool isAlone = isNarrow_ && !resumeVO->Phone.isEmpty();
+  const double height = BAR_HEIGHT + (isAlone ? BAR_BUTTON_HEIGHT : 0);
+  numberGroup_->setVisible(isAlone);
+  setOnBar(*number_, !isAlone);
+  for (const int at : {1, 2}) {
+    Element& button = *phoneGroup->childAt(at);
+    isAlone ? button.setPercentWidth(100) : button.setWidth(PHONE_BUTTON_WIDTH);
+  }
+  bottomBar_->setHeight(height);
+  page_->setBottom(height);
 }
 
 std::shared_ptr<Button> ZPResumeInfoView::addBarButton(HGroup& row, const Style& style, const QString& caption,
@@ -110,7 +131,8 @@ void ZPResumeInfoView::setButtonsStatus() {
   const bool havePhone = !resumeVO->Phone.isEmpty();
   bottomBar_->setVisible(htmlLoaded);
   phoneGroup->setVisible(havePhone);
-  number_->setText(resumeVO->Phone);
+  for (const auto& number : {number_, numberAlone_}) number->setText(resumeVO->Phone);
+  arrangeBar();
   strangerGroup_->setVisible(!havePhone);
   deleteButton->setVisible(htmlLoaded);
   if (!isInvited_) return;

@@ -21,7 +21,9 @@ class ZPResumeInfoView : public Screen {
   const ZPResumePtr resumeVO;
 
  private:
+  void layoutContents(double width, double height) override;
   void addBottomBar();
+  void arrangeBar();
   std::shared_ptr<Button> addBarButton(HGroup& row, const Style& style, const QString& caption,
                                        std::function<void()> action);
   void addDownloader();
@@ -29,10 +31,12 @@ class ZPResumeInfoView : public Screen {
   void askToDelete();
 
   bool htmlLoaded = false;
+  bool isNarrow_ = false;
   std::function<bool()> isInvited_;  // null unless an invitation is offered
+  std::shared_ptr<Element> page_;
   std::shared_ptr<Group> bottomBar_;
-  std::shared_ptr<HGroup> phoneGroup, strangerGroup_;
-  std::shared_ptr<Button> number_, inviteButton_, chatBtn, deleteButton;
+  std::shared_ptr<HGroup> phoneGroup, strangerGroup_, numberGroup_;  // the last one lies above the first
+  std::shared_ptr<Button> number_, numberAlone_, inviteButton_, chatBtn, deleteButton;
   std::shared_ptr<ResumeDownloader> downloader_;
 };
 

@@ -13,6 +13,7 @@ namespace {
 
 constexpr double SEARCH_BAR_HEIGHT = 104, SEARCH_MARGIN = 16, SEARCH_FIELD_HEIGHT = 72;
 constexpr double CITY_WIDTH = 156, SEARCH_BUTTON_WIDTH = 120, QUOTA_HEIGHT = 64, QUOTA_MARGIN = 30;
+constexpr double WIDTH_FOR_BOTH_QUOTAS = 660, QUOTA_LINE = 40;
 constexpr QRgb SEARCH_GROUND = 0xF5F2F0, SEARCH_BAR_GROUND = 0xEDE8E2;
 
 QString quotaText(const QString& caption, const QString& figure) {
@@ -90,7 +91,6 @@ void ZPResumeSearchView::addPages() {
   for (Panel* const page : std::initializer_list<Panel*>{startView.get(), resultView.get()}) {
     page->setPercentWidth(100);
     page->setTop(SEARCH_BAR_HEIGHT);
-    page->setBottom(QUOTA_HEIGHT);
     page->setClipped(true);
   }
 }
@@ -127,18 +127,33 @@ void ZPResumeSearchView::searchWhatIsTyped() {
 // The points
 
 void ZPResumeSearchView::addQuotaBar() {
-  const auto bar = body->add<Group>();
-  bar->setBackgroundColor(0xFFFFFF);
-  bar->setPercentWidth(100);
-  bar->setHeight(QUOTA_HEIGHT);
-  bar->setBottom(0);
+  quotaBar_ = body->add<Group>();
+  quotaBar_->setBackgroundColor(0xFFFFFF);
+  quotaBar_->setPercentWidth(100);
+  quotaBar_->setBottom(0);
   for (auto* const label : {&freeResume, &resumeCount}) {
-    *label = bar->add<Label>(styles::GrayLabel_26);
+    *label = quotaBar_->add<Label>(styles::GrayLabel_26);
     (*label)->hasHtmlText = true;
-    (*label)->setVerticalCenter(0);
   }
   freeResume->setLeft(QUOTA_MARGIN);
-  resumeCount->setRight(QUOTA_MARGIN);
+  arrangeQuotas();
+}
+
+void ZPResumeSearchView::layoutContents(double width, double height) {
+  if (const bool isNarrow = width < WIDTH_FOR_BOTH_QUOTAS; std::exchange(isNarrow_, isNarrow) != isNarrow)
+    arrangeQuotas();
+  Screen::layoutContents(width, height);
+}
+
+// Side by side, or one above the other.
+void ZPResumeSearchView::arrangeQuotas() {
+  const double height = QUOTA_HEIGHT + (isNarrow_ ? QUOTA_LINE : 0), apart = isNarrow_ ? QUOTA_LINE / 2 : 0;
+  quotaBar_->setHeight(height);
+  freeResume->setVerticalCenter(-apart);
+  resumeCount->setVerticalCenter(apart);
+  resumeCount->setLeft(isNarrow_ ? Constraint(QUOTA_MARGIN) : std::nullopt);
+  resumeCount->setRight(isNarrow_ ? std::nullopt : Constraint(QUOTA_MARGIN));
+  for (Panel* const page : std::initializer_list<Panel*>{startView.get(), resultView.get()}) page->setBottom(height);
 }
 
 // After a failure the figures that came last stay.

@@ -18,9 +18,11 @@ class ZPResumeSearchView : public Screen {
   void leave() override;
 
  private:
+  void layoutContents(double width, double height) override;
   void addSearchBar();
   void addPages();
   void addQuotaBar();
+  void arrangeQuotas();
   void restore(const LastResumeSearch& last);
   void setCity(const DispLocal& city);
   void search(const QString& keyword);
@@ -33,7 +35,9 @@ class ZPResumeSearchView : public Screen {
   std::shared_ptr<NewSearchTextInput> searchInput;
   std::shared_ptr<ZPResumeSearchStartView> startView;
   std::shared_ptr<ZPResumeSearchResultView> resultView;
+  std::shared_ptr<Group> quotaBar_;
   std::shared_ptr<Label> freeResume, resumeCount;
+  bool isNarrow_ = false;
 };
 
 }  // namespace velmora

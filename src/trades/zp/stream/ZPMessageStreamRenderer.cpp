@@ -1,6 +1,7 @@
 #include "zp/stream/ZPMessageStreamRenderer.h"
 
 #include "ui/styles/LabelStyles.h"
+#include "utils/TimeShift.h"
 #include "zp/ZPStyles.h"
 #include "zp/resumes/SeekerCallButton.h"
 #include "zp/stream/StreamLook.h"
@@ -21,6 +22,7 @@ ZPMessageStreamRenderer::ZPMessageStreamRenderer(Deeds deeds)
       icon_(add<RecentListIconCom>()),
       title_(add<Label>(styles::ZPBlackLabel_34)),
       time_(add<Label>(styles::GrayLabel_30_number)),
+      briefTime_(add<Label>(styles::GrayLabel_30_number)),
       description_(add<Label>(styles::BlackLabel_30)),
       thirdLine_(add<Label>(styles::BlackLabel_30)),
       call_(add<SeekerCallButton>()) {
@@ -50,6 +52,7 @@ void ZPMessageStreamRenderer::show(const RecentMessageListVo& entry) {
   title_->setStyle(look.isClosed ? styles::ZPGrayLabel_34 : styles::ZPBlackLabel_34);
   title_->setText(look.title);
   time_->setText(look.time);
+  briefTime_->setText(look.time.isEmpty() || entry.time <= 0 ? QString() : DistanceTimeNow::getFormatTime(entry.time));
   description_->setStyle(look.isNote ? ZPBlackLabel_30_wordwrap_true : lines);
   description_->setHtmlText(look.isMarkup ? look.description : QString());
   description_->setText(look.isMarkup ? QString() : look.description);
@@ -78,12 +81,17 @@ void ZPMessageStreamRenderer::layoutContents(double width, double height) {
     setElementSize(label, wide, high);
     setElementPosition(label, x, y);
   };
-  // A long name gives way to the time, but keeps a third of the line.
-  const double timeWide = getElementPreferredWidth(*time_);
+  // Where both do not fit, the time stands alone, without what was done. A long name gives way to it, but keeps a third
+  // of the line.
+  const bool isTight = getElementPreferredWidth(*title_) + STREAM_GAP + getElementPreferredWidth(*time_) > room;
+  Label& time = isTight && !briefTime_->text().isEmpty() ? *briefTime_ : *time_;
+  time_->setVisible(&time == time_.get());
+  briefTime_->setVisible(&time == briefTime_.get());
+  const double timeWide = getElementPreferredWidth(time);
   const double titleWide =
       std::min(getElementPreferredWidth(*title_), std::max(std::floor(room / 3), room - STREAM_GAP - timeWide));
   place(*title_, left, top, titleWide, titleHigh);
-  place(*time_, left + titleWide + STREAM_GAP, top + std::round((titleHigh - timeHigh) / 2),
+  place(time, left + titleWide + STREAM_GAP, top + std::round((titleHigh - timeHigh) / 2),
         std::clamp(room - titleWide - STREAM_GAP, 0.0, timeWide), timeHigh);
   place(*description_, left, top + titleHigh, room, descriptionHigh);
   place(*thirdLine_, left, top + titleHigh + descriptionHigh, room, thirdHigh);

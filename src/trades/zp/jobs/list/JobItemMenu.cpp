@@ -82,9 +82,16 @@ void JobItemMenu::show(const JobPointer& job) {
 
 void JobItemMenu::layoutContents(double width, double) {
   const double column = width / ENTRIES_IN_A_LINE;
+  // One for all, and no dot is cut at the end of its column.
+  double margin = ENTRY_MARGIN;
+  for (const JobAction action : offered_) {
+    const Entry& entry = *entries_.at(action);
+    margin = std::clamp(column - entry.preferredWidth() + entry.paddingLeft(), 0.0, margin);
+  }
   for (int place = 0; place < offered_.size(); ++place) {
     Entry& entry = *entries_.at(offered_[place]);
     const int line = place / ENTRIES_IN_A_LINE, across = place % ENTRIES_IN_A_LINE;
+    if (margin != entry.paddingLeft()) entry.setPaddingLeft(margin);
     setElementSize(entry, column, ENTRY_HEIGHT);
     setElementPosition(entry, across * column, JOB_MENU_PADDING + line * ENTRY_HEIGHT);
   }

@@ -82,7 +82,6 @@ ZPJobListExtItemRenderer::ZPJobListExtItemRenderer()
   title_->setRight(JOB_ARROW_ROOM);
   title_->setTop(JOB_TITLE_TOP);
   title_->setHeight(JOB_TITLE_HEIGHT);
-  views_->setWidth(JOB_STATE_LEFT - JOB_VIEWS_LEFT - JOB_TITLE_GAP);
   state_->setRight(MARGIN);
   arrow_->setRight(MARGIN);
   arrow_->setTop(JOB_ARROW_TOP);
@@ -102,6 +101,7 @@ void ZPJobListExtItemRenderer::show(const ZPJobDataVo& job) {
   state_->setText(stateText(job));
   state_->setStyle(job.standing() == ZPJobDataVo::OPEN ? JOB_FACT : JOB_STATE);
   showMenu(job.isShowMenu);
+  invalidateDisplayList();
 }
 
 void ZPJobListExtItemRenderer::showMenu(bool open) {
@@ -114,6 +114,14 @@ void ZPJobListExtItemRenderer::showMenu(bool open) {
   }
   if (menu_) menu_->setVisible(open);
   if (open) menu_->show(std::static_pointer_cast<ZPJobDataVo>(data()));
+}
+
+// In a narrow window the facts move together, for how the job stands is to be read whole.
+void ZPJobListExtItemRenderer::layoutContents(double width, double height) {
+  const double left = std::clamp(width - MARGIN - state_->preferredWidth(), JOB_VIEWS_LEFT, JOB_STATE_LEFT);
+  state_->setLeft(left);
+  views_->setWidth(std::max(0.0, left - JOB_VIEWS_LEFT - JOB_TITLE_GAP));
+  RecordRow::layoutContents(width, height);
 }
 
 void ZPJobListExtItemRenderer::measure() {

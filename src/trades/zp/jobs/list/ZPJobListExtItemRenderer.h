@@ -21,6 +21,7 @@ class ZPJobListExtItemRenderer : public RecordRow<ZPJobDataVo> {
   void show(const ZPJobDataVo& job) override;
   void showMenu(bool open);
   void measure() override;
+  void layoutContents(double width, double height) override;
 
   std::shared_ptr<TitleLine> title_;
   std::shared_ptr<Label> kind_, views_, state_;
