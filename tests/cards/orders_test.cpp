@@ -160,7 +160,10 @@ TEST_F(Orders, AnAnswerWhoseReceiptIsLateOrLostStandsInTheChat) {
   openOrder();
   rush().next().silent();
   write("随时看房");
-  waitUntil([] { return stored().size() == 4; }, 130);
+  waitUntil([this] { return rush().count() == 3; }, 130);
+  wait(1);
+  see("随时看房");
+  EXPECT_THAT(stored(), SizeIs(4));
   EXPECT_THAT(rush().values("msg_data"), AllOf(SizeIs(3), testing::Contains(Holds("随时看房")).Times(2)));
 
   // The app ends before it hears: the order has its answer, and takes no other.
@@ -174,6 +177,44 @@ TEST_F(Orders, AnAnswerWhoseReceiptIsLateOrLostStandsInTheChat) {
   waitForHint(QiangdanStatus::WAITING);
   EXPECT_EQ(typed(), "明天看房？");
   EXPECT_THAT(rush().values("msg_data").filter("看房？"), testing::Each(Holds("今天看房？")));
+}
+
+TEST_F(Orders, AnAnswerWhoseReceiptComesAfterTheCustomersReplyStandsAboveThat) {
+  openOrder();
+  rush().next().hold();
+  write("我有合适的房子");
+  chatServer().customers.say(LIN, demo::BROKER.uid, "好的");
+  see("好的");
+  EXPECT_FALSE(shows("我有合适的房子"));
+  rush().release();
+  see("我有合适的房子");
+  const QStringList shown = lines();
+  EXPECT_LT(shown.indexOf("我有合适的房子"), shown.indexOf("好的"));
+  EXPECT_THAT(stored(), ElementsAre(Holds(WISH), Holds("我有合适的房子"), Holds("好的")));
+  leaveChat();
+  showMessageTab();
+  see("好的");
+}
+
+TEST_F(Orders, APictureAndAVoiceOfWhichNothingWasHeardWhenTheAppEndedStandInTheLog) {
+  openOrder();
+  album += folder.filePath("room.jpg");
+  ASSERT_TRUE(QImage(64, 48, QImage::Format_Mono).save(album.last()));
+  rush().next().hold();
+  tap("图片");
+  waitUntil([this] { return rush().held() == 1; }, 60);
+  restart();
+  EXPECT_THAT(stored(), ElementsAre(Holds(WISH), Holds("<capimg")));
+  openChat();
+  see("图片没有发送成功，请重新发送");
+  leaveChat();
+
+  openOrder();
+  rush().next().hold();
+  record();
+  restart();
+  EXPECT_THAT(stored().last(), Holds("<voice"));
+  EXPECT_THAT(sent(), IsEmpty());
 }
 
 TEST_F(Orders, WhileTheServiceIsSilentHeReadsWhyHisTextComesBack) {
@@ -278,6 +319,17 @@ TEST_F(Orders, AHouseAnswersWithItsDiscountAlsoBehindAFootprint) {
   EXPECT_THAT(rush().values("msg_data"), ElementsAre(Holds("co=\"8\"")));
   EXPECT_EQ(postInfo().count(), 1);
   EXPECT_THAT(reported("djj_requirent_reply_house_discount_success"), ElementsAre(Holds("discount=8")));
+}
+
+TEST_F(Orders, ADiscountIsToldAlsoWhenALaterAnswerBringsToLightThatItsHouseWasTaken) {
+  openOrder(1800);
+  rush().silent();
+  pick(RENTAL_TITLE, "中介费8折");
+  waitForHint("应答还没有收到回复，请先查看结果，再决定是否重试", 150);
+  rush().mend();
+  write("还在找吗");
+  see("此房享受中介费");
+  EXPECT_THAT(stored(), ElementsAre(Holds(WISH), Holds(RENTAL_TITLE), Holds("此房享受中介费")));
 }
 
 TEST_F(Orders, AnOrderThatIsNoLongerOpenGetsNoDiscountAndARefusedCardHoldsUpNone) {

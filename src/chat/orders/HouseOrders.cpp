@@ -148,7 +148,8 @@ void HouseOrders::getFcdjjOrderInfo(const Order& order, const Reply<OrdersGetRes
 // --- Answers
 
 void HouseOrders::startQiangDan(const QString& body, const Contact& customer, const std::shared_ptr<BaseChatVo>& card,
-                                const std::shared_ptr<ImageUploadData>& picture, const Reply<Nothing>& reply) {
+                                const std::shared_ptr<ImageUploadData>& picture, const Reply<Nothing>& reply,
+                                const std::function<void()>& delivered) {
   using namespace OtherReportLogData;
   const Order order = current_.value(customer->uid);
   const QString oid = order->djjOid;
@@ -159,12 +160,13 @@ void HouseOrders::startQiangDan(const QString& body, const Contact& customer, co
     if (house) report(DJJ_REQUIRENT_REPLY_HOUSE, oid);
     if (discount) report(DJJ_REQUIRENT_REPLY_HOUSE_DISCOUNT, oid);
   }
-  answer({customer, oid, chatManager->newMsgId(), body, {}, picture}, [=, this](const Outcome<TakenAnswer>& taken) {
-    if (!taken) return reply(taken.failure());
-    if (house) report(DJJ_REQUIRENT_REPLY_HOUSE_SUCCESS, oid);
-    if (discount) report(DJJ_REQUIRENT_REPLY_HOUSE_DISCOUNT_SUCCESS, oid, discount);
-    reply(Nothing{});
-  });
+  answer({customer, oid, chatManager->newMsgId(), body, {}, picture, delivered},
+         [=, this](const Outcome<TakenAnswer>& taken) {
+           if (!taken) return reply(taken.failure());
+           if (house) report(DJJ_REQUIRENT_REPLY_HOUSE_SUCCESS, oid);
+           if (discount) report(DJJ_REQUIRENT_REPLY_HOUSE_DISCOUNT_SUCCESS, oid, discount);
+           reply(Nothing{});
+         });
 }
 
 void HouseOrders::startVoiceQiangDan(const QString& md5, qint64 durationMs, const Contact& customer,
@@ -242,6 +244,7 @@ void HouseOrders::answerEnded(const OrderAnswer& answer, const ChangeEnd& end, c
   order->isAnswering = false;
   const auto* const taken = std::any_cast<TakenAnswer>(&end.answer);
   if (!taken) {
+    if (end.failure && !Changes::instance().isOpen(ANSWER_ORDER, answer.oid)) drop(answer);
     // Not made: of the former one nothing can be heard yet.
     const QString words = end.failure ? end.words : Changes::noAnswerYet(ANSWER_ORDER.deed);
     const QiangdanStatus status = settle(*order, end.failure.value_or(Failure()), words);
@@ -273,21 +276,27 @@ void HouseOrders::rush(const OrderAnswer& answer, bool isRepeated, const Reply<T
   request.timeOut = isRepeated ? REPEAT_MS : Changes::LISTENING_MS;
   line_.ask<Nothing>(IMSocket::orders(), &IOrders::rushOrderReq, request, [=, this](const Outcome<Nothing>& taken) {
     const auto refusal = taken ? std::nullopt : refusalOf(taken.failure());
-    if (taken || refusal) forgetUnheard(answer.oid);
     if (taken || (isRepeated && refusal && refusal->serverCode == OrdersRushCode::REPEATED)) {
-      const QString& body = answer.stored.isEmpty() ? answer.body : answer.stored;
-      return reply(
-          TakenAnswer{answer, chatManager->keepDelivered(answer.msgid, body, answer.customer, answer.picture)});
+      forgetUnheard(answer.oid);
+      const auto item = chatManager->keepDelivered(answer.msgid, answer.inLog(), answer.customer, answer.picture);
+      if (answer.delivered) answer.delivered();
+      return reply(TakenAnswer{answer, item});
     }
+    if (refusal) drop(answer);
     reply(refusal ? *refusal : taken.failure());
   });
 }
 
 void HouseOrders::keepUnheard(const OrderAnswer& answer) {
   unheard_[answer.oid] = answer;
-  // A voice or picture would have lost its file.
-  if (answer.stored.isEmpty() && !answer.picture)
-    CustomKeyValueProxy::getInstance().insert(keyOf(answer.oid), answer.msgid + '\n' + answer.body);
+  CustomKeyValueProxy::getInstance().insert(keyOf(answer.oid), answer.msgid + '\n' + answer.body);
+  holdPlace(answer, answer.customer->uid);
+}
+
+// It stands where he sent it, however late that is known.
+void HouseOrders::holdPlace(const OrderAnswer& answer, const QString& customer) {
+  chatManager->holdPlace({customer, answer.msgid, answer.inLog(), true, Clock::instance().now(),
+                          answer.picture ? Unsent::PICTURE : Unsent::MESSAGE});
 }
 
 std::optional<OrderAnswer> HouseOrders::unheard(const OrderAnswer& next) const {
@@ -302,21 +311,29 @@ void HouseOrders::forgetUnheard(const QString& oid) {
   CustomKeyValueProxy::getInstance().deleteInfo(keyOf(oid));
 }
 
+// The customer does not have it.
+void HouseOrders::drop(const OrderAnswer& answer) {
+  forgetUnheard(answer.oid);
+  chatManager->releasePlace(answer.msgid);
+}
+
 // What was on its way when the app ended or the merchant logged out: his customer may have it, and reply to it.
 void HouseOrders::settleUnheard() {
   const QString prefix = keyOf({});
   for (const KeyValueRow& row : userTable().rows<KeyValueRow>("WHERE substr(key, 1, ?) = ?", prefix.size(), prefix)) {
     const QString oid = row.key.mid(prefix.size());
     if (unheard_.contains(oid)) continue;
-    if (!Changes::instance().isOpen(ANSWER_ORDER, oid)) {
-      forgetUnheard(oid);
-      continue;
-    }
     const auto orders = MsglogProxy::getInstance().check_msglog_from_mid(DJJData::messageId(oid));
     const auto customer = orders.empty() ? nullptr : chatManager->userInfoManager->getFriend(orders.front().uid);
     const auto answer = unheard({customer, oid});
+    if (!answer) continue;
+    if (!Changes::instance().isOpen(ANSWER_ORDER, oid)) {
+      drop(*answer);
+      continue;
+    }
+    if (!orders.empty()) holdPlace(*answer, orders.front().uid);
     // One whose customer is not known now waits for the next answer to him.
-    if (customer && answer) make(*answer, std::make_shared<DJJData>(), [](const auto&) {});
+    if (customer) make(*answer, std::make_shared<DJJData>(), [](const auto&) {});
   }
 }
 

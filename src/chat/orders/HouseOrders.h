@@ -14,7 +14,9 @@ struct OrderAnswer {
   QString oid, msgid, body;
   QString stored = {};  // by the log in place of the body
   std::shared_ptr<ImageUploadData> picture = {};
+  std::function<void()> delivered = {};  // hears once the customer has it, however late that is known
 
+  const QString& inLog() const { return stored.isEmpty() ? body : stored; }
   bool operator==(const OrderAnswer& other) const { return oid == other.oid && body == other.body; }
 };
 
@@ -26,8 +28,8 @@ struct TakenAnswer {
 
 // The orders of customers who look for a house. One that is released enters the chat as a message of its customer.
 // While it is his current one, what the merchant sends him is an answer: it goes to the orders service, and is stored
-// once it is known that that has taken it. It takes one, so an answer of which nothing was heard goes again, with its
-// id, before another one does.
+// once it is known that that has taken it, in the place that the log has held for it. It takes one, so an answer of
+// which nothing was heard goes again, with its id, before another one does.
 class HouseOrders : public AbstractLogicModel {
  public:
   using Contact = std::shared_ptr<Friend>;
@@ -48,8 +50,10 @@ class HouseOrders : public AbstractLogicModel {
   void getFcdjjOrderInfo(const Order& order, const Reply<OrdersGetResp>& reply);
 
   // These answer the customer's current order. The card and the picture are those that the body names, if any.
+  // `delivered` hears of this answer also when a later one brought to light that the customer has it.
   void startQiangDan(const QString& body, const Contact& customer, const std::shared_ptr<BaseChatVo>& card,
-                     const std::shared_ptr<ImageUploadData>& picture, const Reply<Nothing>& reply);
+                     const std::shared_ptr<ImageUploadData>& picture, const Reply<Nothing>& reply,
+                     const std::function<void()>& delivered);
   // Gives the voice of the stored message, whose file is the caller's to upload.
   void startVoiceQiangDan(const QString& md5, qint64 durationMs, const Contact& customer,
                           const Reply<std::shared_ptr<MsgVoiceData>>& reply);
@@ -74,8 +78,10 @@ class HouseOrders : public AbstractLogicModel {
   void rush(const OrderAnswer& answer, bool isRepeated, const Reply<TakenAnswer>& reply);
   // The last answer to an order while nothing was heard of it, also after a restart.
   void keepUnheard(const OrderAnswer& answer);
+  void holdPlace(const OrderAnswer& answer, const QString& customer);
   std::optional<OrderAnswer> unheard(const OrderAnswer& next) const;
   void forgetUnheard(const QString& oid);
+  void drop(const OrderAnswer& answer);
   // As the open window knows it.
   Order watched(const OrderAnswer& answer, const Order& order) const;
   void report(const char* key, const QString& oid, std::optional<int> discount = {}) const;

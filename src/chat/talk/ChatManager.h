@@ -55,8 +55,8 @@ class ChatManager : public AbstractLogicModel, public IChatMananger {
   // tells it, when everybody else has heard.
   [[nodiscard]] bool sendMessage(const QString& body, const Contact& contact,
                                  const std::shared_ptr<ImageUploadData>& picture, Outbox::Settled settled = {});
-  // Stores and shows a message that the server has taken by another service, and uploads its picture if it has one.
-  // On a full disk it is shown all the same, and waits here for room.
+  // Stores and shows a message that the server has taken by another service, and uploads its picture if it has one. It
+  // takes its place if one was held under its id. On a full disk it is shown all the same, and waits here for room.
   std::shared_ptr<MsgItem> keepDelivered(const QString& msgid, const QString& body, const Contact& contact,
                                          const std::shared_ptr<ImageUploadData>& picture);
   // The newest messages of a conversation, oldest first, with those that wait for room.
@@ -64,6 +64,8 @@ class ChatManager : public AbstractLogicModel, public IChatMananger {
   // Where a message is still being made, this text stands in the log as unsent: should the app end before the message
   // goes out, the merchant finds it there. Gives the place's id, with which to release it.
   QString holdPlace(const Contact& contact, const QString& text);
+  // The same for a whole message, also for one that a former session left there.
+  void holdPlace(const ChatMsgData& message);
   void releasePlace(const QString& id);
   // Stores and shows a voice that is about to be uploaded.
   std::shared_ptr<MsgVoiceData> saveVoiceCookie(const QString& md5, const Contact& contact, qint64 durationMs);
@@ -109,6 +111,7 @@ class ChatManager : public AbstractLogicModel, public IChatMananger {
   static bool isStored(const MsgSendNotify& notify);
   void showMessage(const Talk& talk);
   std::shared_ptr<MsgItem> showNewMsg(const Talk& talk, Saving how);
+  std::shared_ptr<MsgItem> fillPlace(const QString& msgid, const Contact& contact);
   Contact senderOf(const MsgSendNotify& notify);
   void nameArrived(const QString& uid);
   static std::optional<QString> checkUserRecommend(const QString& body);

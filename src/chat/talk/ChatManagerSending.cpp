@@ -81,7 +81,8 @@ std::shared_ptr<MsgItem> ChatManager::keepDelivered(const QString& msgid, const 
                                                     const std::shared_ptr<ImageUploadData>& picture) {
   const Unsent unsent = picture ? Unsent::PICTURE : Unsent::NOTHING;
   Talk talk{contact, {{contact->uid, msgid, body, true, Clock::instance().now(), unsent}}};
-  auto item = saveNewMsg(contact, talk.records.back(), {});
+  auto item = fillPlace(msgid, contact);
+  if (!item) item = saveNewMsg(contact, talk.records.back(), {});
   if (!item) {
     talk.preview = previewAfter(talk);
     unsaved_.push_back(talk);
@@ -95,6 +96,30 @@ std::shared_ptr<MsgItem> ChatManager::keepDelivered(const QString& msgid, const 
   return item;
 }
 
+// Null when the log holds no place for it. What came since stays below it, and above him in the list.
+std::shared_ptr<MsgItem> ChatManager::fillPlace(const QString& msgid, const Contact& contact) {
+  places_.remove(msgid);
+  const auto rows = userTable().rows<MsglogRow>(
+      "WHERE uid = ? AND id >= (SELECT id FROM msglog WHERE msgid = ? AND isrecrived = 1) ORDER BY id", contact->uid,
+      msgid);
+  if (rows.empty()) return nullptr;
+  const MsglogRow& own = rows.front();
+  const Unsent unsent = own.reserve2 == Unsent::PICTURE ? Unsent::PICTURE : Unsent::NOTHING;
+  mark(msgid, unsent);
+  Talk talk{contact, {{contact->uid, msgid, own.content, true, own.time_msg, unsent}}, contact->recentChatMessage};
+  const auto later =
+      std::find_if(rows.begin() + 1, rows.end(), [this](const MsglogRow& row) { return !places_.contains(row.msgid); });
+  if (later != rows.end()) {
+    const auto item = itemOf(talk.records.back());
+    item->laterId = later->msgid;
+    if (contact->isUse) broadcast(ChatEvent::SHOW_MESSAGE, contact, item, msgid);
+    return item;
+  }
+  talk.preview = previewAfter(talk);
+  sqlManager->contacts_insert(*contact, QString::number(own.time_msg), talk.preview, contact->msgNum);
+  return showNewMsg(talk, {});
+}
+
 std::vector<ChatMsgData> ChatManager::history(const Friend& contact) const {
   std::vector<ChatMsgData> messages = sqlManager->msglog_getByUid(contact.uid);
   std::erase_if(messages, [this](const ChatMsgData& one) { return one.isOutgoing && places_.contains(one.msgid); });
@@ -105,10 +130,14 @@ std::vector<ChatMsgData> ChatManager::history(const Friend& contact) const {
 
 QString ChatManager::holdPlace(const Contact& contact, const QString& text) {
   const QString id = newMsgId();
-  places_.insert(id, false);
-  sqlManager->msglog_insert({contact->uid, id, MsgXMLAnalysis::createMsgXml(text, ownName()), true,
-                             Clock::instance().now(), Unsent::MESSAGE});
+  holdPlace({contact->uid, id, MsgXMLAnalysis::createMsgXml(text, ownName()), true, Clock::instance().now(),
+             Unsent::MESSAGE});
   return id;
+}
+
+void ChatManager::holdPlace(const ChatMsgData& message) {
+  places_.insert(message.msgid, false);
+  if (MsglogProxy::getInstance().check_msglog_from_mid(message.msgid).empty()) sqlManager->msglog_insert(message);
 }
 
 void ChatManager::releasePlace(const QString& id) {
@@ -147,7 +176,7 @@ void ChatManager::saveWaiting() {
 }
 
 Unsent ChatManager::unsentOf(const ChatMsgData& record) const {
-  if (!record.isOutgoing || isSending(record.msgid)) return Unsent::NOTHING;
+  if (!record.isOutgoing || isSending(record.msgid) || places_.contains(record.msgid)) return Unsent::NOTHING;
   return marks_.value(record.msgid, record.unsent);
 }
 

@@ -119,9 +119,8 @@ void ChatModel::sendMessage(const std::shared_ptr<SendMessageVo>& request, const
     reply(taken);
   };
   if (partner && houseOrders->hasCurrent(*partner))
-    return houseOrders->startQiangDan(body, partner, card, picture, [end, settled](const Outcome<Nothing>& taken) {
-      end(taken);
-      if (taken && settled) settled(true);
+    return houseOrders->startQiangDan(body, partner, card, picture, end, [settled] {
+      if (settled) settled(true);
     });
   chatManager->sendMessage(body, partner, picture, settled) ? end(Nothing{}) : end(Failure{ResultCode::FAIL_CLIENT});
 }
