@@ -60,7 +60,6 @@ class EachChange : public Doer, public testing::WithParamInterface<std::tuple<De
       decline();
     } catch (const Stuck&) {
     }
-    if (deed.manner == Deed::ANEW) return;
     try {
       backToTheTabs();
       go(road);

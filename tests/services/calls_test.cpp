@@ -1,9 +1,9 @@
 #include "../imsocket/transport_Line.h"
 #include "hire/Hire.pb.h"
 #include "localserver/web/HttpServer.h"
+#include "services/calls/PlainCalls.h"
 #include "services/calls/RelayCalls.h"
 #include "services/calls/WebCalls.h"
-#include "services/changes/Changes.h"
 #include "services/passport/PPUManager.h"
 #include "services/recruiter/HireCalls.h"
 #include "services/recruiter/ZPServerErrorMsg.h"
@@ -183,14 +183,17 @@ TEST_F(Calls, SilenceEndsAtTheDeadlineAndALateAnswerIsNotHeard) {
 // The server closes a line that was kept open, at the very moment at which the next call takes it.
 TEST_F(Calls, ALineThatBreaksCostsNoReadAndRepeatsNoChange) {
   const auto failure = QString("%1/0/").arg(ResultCode::FAIL_NETWORK);
+  PlainCalls plain;
   const std::pair<Call, QString> cases[] = {{web->get("/orders"), "王女士"},
-                                            {web->get("/refresh").within(Changes::LISTENING_MS), failure},
+                                            {plain.get(http.address() + "/orders"), "王女士"},
+                                            {plain.get(http.address() + "/refresh").changing(), failure},
+                                            {web->get("/refresh").changing(), failure},
                                             {web->post("/refresh"), failure}};
   for (const auto& [call, expected] : cases) {
     world["/"].next().hangUp();
     EXPECT_EQ(outcomeOf(call), expected);
   }
-  EXPECT_EQ(asked, 1);
+  EXPECT_EQ(asked, 2);
 }
 
 TEST_F(Calls, WithoutTheLineTheyFailAtOnceAndWithoutASessionKeyInTime) {

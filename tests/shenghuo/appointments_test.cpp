@@ -160,6 +160,25 @@ TEST_F(ShopAppointments, OneWhoseAnswerIsLateOrLostIsAcceptedOnceAndLosesItsButt
   EXPECT_EQ(decisions.count(), 2);
 }
 
+TEST_F(ShopAppointments, OneThatWasRefusedOnAnotherPhoneMeanwhileIsShownSo) {
+  const localserver::Route decisions = page("transimit/sellercomfirm");
+  open();
+  for (const bool isHeard : {true, false}) {
+    auto& order = orders()[isHeard ? 0 : 1];
+    isHeard ? decisions.next().refuse() : decisions.next().silent();
+    if (isHeard) decisions.next().hold();
+    const qsizetype waiting = texts().count("确认"), refused = texts().count("[已拒绝]");
+    tap(Target("确认").near(order.phone));
+    see("确认还没有收到回复，请先查看结果，再决定是否重试", 16);
+    order.state = localserver::Appointments::REFUSED;
+    if (isHeard) decisions.release();
+    see("确认失败！", 130);
+    waitUntil([&] { return texts().count("[已拒绝]") == refused + 1; });
+    EXPECT_EQ(texts().count("确认"), waiting - 1);
+    waitUntil([this] { return hint().isEmpty(); });
+  }
+}
+
 TEST_F(ShopAppointments, ATappedPushOpensTheListOnceAndLeadsBackToTheDesk) {
   logIn(demo::SHOP);
   restart({TAPPED_PUSH});

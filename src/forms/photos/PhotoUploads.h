@@ -3,6 +3,8 @@
 #include <map>
 
 #include "model/Pictures.h"
+#include "model/UserSession.h"
+#include "mvc/Outcome.h"
 #include "pictures/PoolUpload.h"
 
 namespace velmora {
@@ -56,5 +58,19 @@ class PhotoUploads : public Owner {
   std::map<Photo, std::shared_ptr<PoolUpload>> sending_;
   std::function<void(const Outcome&)> done_;
 };
+
+// How a post goes out that holds its `photos`: once they are there. One that cannot be sent holds it back.
+template <class Post, class Answered>
+std::function<void(const Post&, const Reply<Answered>&)> afterPhotos(
+    std::function<void(const Post&, const PhotoUploads::Outcome& photos, const Reply<Answered>&)> send) {
+  return [send](const Post& post, const Reply<Answered>& reply) {
+    Post rest = post;
+    rest.photos.reset();  // they hold what they are to call
+    post.photos->finish(UserSession::instance().bound([=](const PhotoUploads::Outcome& sent) {
+      if (sent.failed.isEmpty()) return send(rest, sent, reply);
+      reply(Failure{ResultCode::FAIL_CLIENT, sent.wordsForFailed()});
+    }));
+  };
+}
 
 }  // namespace velmora

@@ -37,7 +37,7 @@ void PostPublishManger::publish(const PublicationData& post, const Reply<Publica
   const Parameters form{Parameter::escaped("user", "velmora"), Parameter::escaped("pass", settings.publishPassword),
                         Parameter::escaped("data", post.data().replace("%25", "%"))};
   relay_.post(settings.publishServer + "/service/fabu/velmora", form, Cookie::NONE)
-      .within(Changes::LISTENING_MS)
+      .changing()
       .readText([reply](const Outcome<QString>& page) { reply(page ? resultOf(*page) : page.failure()); });
 }
 

@@ -28,19 +28,11 @@ class BasePostViewModel : public AbstractLogicModel {
   template <class Post, class Answered>
   static Doing<Post, Answered>& publishes(
       const Change<Post, Answered>& change,
-      std::type_identity_t<std::function<void(const Post&, const PhotoUploads::Outcome& photos, const Reply<Answered>&)>>
+      std::type_identity_t<
+          std::function<void(const Post&, const PhotoUploads::Outcome& photos, const Reply<Answered>&)>>
           send) {
-    const auto afterPhotos = [send](const Post& post, const Reply<Answered>& reply) {
-      const std::shared_ptr<PhotoUploads> photos = post.photos;
-      Post rest = post;
-      rest.photos.reset();  // they hold what they are to call
-      photos->finish(UserSession::instance().bound([=](const PhotoUploads::Outcome& sent) {
-        if (sent.failed.isEmpty()) return send(rest, sent, reply);
-        reply(Failure{ResultCode::FAIL_CLIENT, sent.wordsForFailed()});
-      }));
-    };
-    return Changes::instance().define(change, afterPhotos).to([](const Post& post) {
-      return Thing{post.values.msgId, post.values.title};
+    return Changes::instance().define(change, afterPhotos<Post, Answered>(send)).to([](const Post& post) {
+      return Thing{post.values.msgId, post.values.title, post.contentKey()};
     });
   }
 };

@@ -2,7 +2,7 @@
 
 #include "forms/builder/FormTemplate.h"
 #include "forms/dictionary/DictionaryFormats.h"
-#include "model/PublishData.h"
+#include "forms/screen/PostRecord.h"
 #include "mvc/Request.h"
 
 namespace velmora {
@@ -29,8 +29,13 @@ struct FinishedForm {
   PublishData values;
   std::shared_ptr<PhotoUploads> photos = {};
 
-  // While a post is on its way, another version of it is no other post.
-  bool operator==(const FinishedForm& other) const { return values.msgId == other.values.msgId; }
+  // While a post is on its way, another version of it is no other post, and neither is the same typed anew.
+  bool operator==(const FinishedForm& other) const {
+    return values.msgId == other.values.msgId ||
+           (contentKey() == other.contentKey() && isSameText(values, other.values));
+  }
+  // By which he would know the post at the site.
+  QString contentKey() const { return QString("%1/%2/%3").arg(values.type).arg(values.cityId).arg(values.title); }
 };
 
 namespace PostEvents {

@@ -20,11 +20,15 @@ PublishData newPostRecord(int cateID, const QString& cateName, int cityID, bool 
   return record;
 }
 
-bool isSamePost(const PublishData& one, const PublishData& other) {
-  const auto contentOf = [](const PublishData& post) {
-    return std::tie(post.data, post.title, post.description, post.phone, post.contacts, post.imageURL);
+bool isSameText(const PublishData& one, const PublishData& other) {
+  const auto textOf = [](const PublishData& post) {
+    return std::tie(post.data, post.title, post.description, post.phone, post.contacts);
   };
-  return contentOf(one) == contentOf(other);
+  return textOf(one) == textOf(other);
+}
+
+bool isSamePost(const PublishData& one, const PublishData& other) {
+  return isSameText(one, other) && one.imageURL == other.imageURL;
 }
 
 bool isPublicationOpen(const PublishData& draft) {

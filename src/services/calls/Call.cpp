@@ -1,6 +1,7 @@
 #include "services/calls/Call.h"
 
 #include "runtime/DLogger.h"
+#include "services/changes/Changes.h"
 
 namespace velmora {
 namespace {
@@ -11,9 +12,13 @@ void traceFailure(const QString& name, const Failure& failure) {
 
 }  // namespace
 
+Call Call::changing() const {
+  return with(&Call::manner_, {Changes::LISTENING_MS, true});
+}
+
 void Call::readText(const Reply<QString>& reply) const {
   DLogger::log(name_);
-  send_(deadlineMs_, [name = name_, reply](const Outcome<QString>& text) {
+  send_(manner_, [name = name_, reply](const Outcome<QString>& text) {
     if (!text) traceFailure(name, text.failure());
     reply(text);
   });

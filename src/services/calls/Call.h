@@ -27,7 +27,7 @@ struct Made<Outcome<Data>> {
 // A question to a web server that lacks only the place for its answer. It goes out with one of the read functions:
 //
 //   web_.get("/yellowpage/orders", {{"page", page}}).read(ordersOf, answer);  // QList<Order> ordersOf(const Json&)
-//   web_.post("/business/top/topcommit", fields).within(50'000).confirm(answer);
+//   web_.post("/business/top/topcommit", fields).changing().confirm(answer);
 //
 // The answer comes once and never before that function has returned. It is the data, or a failure:
 //
@@ -44,16 +44,22 @@ class [[nodiscard]] Call {
   using MadeBy = Made<std::decay_t<std::invoke_result_t<Read, const Json&>>>;
 
  public:
+  struct Manner {
+    qint64 deadlineMs = 0;
+    bool isChange = false;  // so the network may not send it again, whatever its method
+  };
   // Asks, and answers with the text that came.
-  using Send = std::function<void(qint64 deadlineMs, const Reply<QString>& reply)>;
+  using Send = std::function<void(const Manner& manner, const Reply<QString>& reply)>;
 
   Call(const QString& name, const Envelope& envelope, qint64 deadlineMs, Send send)
-      : name_(name), envelope_(envelope), deadlineMs_(deadlineMs), send_(std::move(send)) {}
+      : name_(name), envelope_(envelope), manner_{deadlineMs}, send_(std::move(send)) {}
 
+  // What a Change sends. It is listened for as long as changes are.
+  Call changing() const;
   // Another deadline, another envelope, another name in the log.
-  Call within(qint64 milliseconds) const { return {name_, envelope_, milliseconds, send_}; }
-  Call in(const Envelope& envelope) const { return {name_, envelope, deadlineMs_, send_}; }
-  Call traced(const QString& name) const { return {name, envelope_, deadlineMs_, send_}; }
+  Call within(qint64 milliseconds) const { return with(&Call::manner_, {milliseconds, manner_.isChange}); }
+  Call in(const Envelope& envelope) const { return with(&Call::envelope_, envelope); }
+  Call traced(const QString& name) const { return with(&Call::name_, name); }
 
   // The reader gets the data inside the envelope, when the server has not refused.
   template <class Read>
@@ -71,6 +77,12 @@ class [[nodiscard]] Call {
   void confirm(const Reply<Nothing>& reply) const;
 
  private:
+  template <class Value>
+  Call with(Value Call::*member, const std::type_identity_t<Value>& value) const {
+    Call call = *this;
+    call.*member = value;
+    return call;
+  }
   template <class Read, class Data>
   static Reply<Json> handTo(Read reader, const Reply<Data>& reply) {
     return [reader = std::move(reader), reply](const Outcome<Json>& json) {
@@ -81,7 +93,7 @@ class [[nodiscard]] Call {
 
   QString name_;
   Envelope envelope_;
-  qint64 deadlineMs_;
+  Manner manner_;
   Send send_;
 };
 

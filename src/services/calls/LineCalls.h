@@ -50,9 +50,9 @@ class LineCalls : public Caller {
   Call relayed(const QString& name, const Envelope& envelope, Service& service, Operation operation, Item item,
                Cookie cookie) {
     item.cookie = textOf(cookie);
-    const auto send = [this, &service, operation, item](qint64 deadlineMs, const Reply<QString>& reply) {
+    const auto send = [this, &service, operation, item](const Call::Manner& manner, const Reply<QString>& reply) {
       Item timed = item;
-      timed.timeOut = quint32(deadlineMs);
+      timed.timeOut = quint32(manner.deadlineMs);
       ask<Answer>(service, operation, timed, [reply](const Outcome<Answer>& answer) {
         reply(answer ? Outcome<QString>(answer->data) : answer.failure());
       });

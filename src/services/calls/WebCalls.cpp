@@ -1,6 +1,5 @@
 #include "services/calls/WebCalls.h"
 
-#include "services/changes/Changes.h"
 #include "utils/URLLoaderAutoOperatePPU.h"
 
 namespace velmora {
@@ -8,12 +7,11 @@ namespace velmora {
 Call WebCalls::call(const QByteArray& method, const QString& path, const Parameters& parameters) {
   URLRequest request{server_() + path, method};
   for (const Parameter& parameter : parameters) request.data[parameter.name()] = parameter.value();
-  const auto send = [this, request](qint64 deadlineMs, const Reply<QString>& reply) {
-    const Reply<QString> end = await(deadlineMs, {ResultCode::TIMEOUT}, reply);
+  const auto send = [this, request](const Call::Manner& manner, const Reply<QString>& reply) {
+    const Reply<QString> end = await(manner.deadlineMs, {ResultCode::TIMEOUT}, reply);
     const auto loader = std::make_shared<URLLoaderAutoOperatePPU>(request);
-    loader->urlRequest.timeoutMs = deadlineMs;
-    // Nothing but a change is listened to for so long.
-    loader->urlRequest.onlyReads = request.method == "GET" && deadlineMs < Changes::LISTENING_MS;
+    loader->urlRequest.timeoutMs = manner.deadlineMs;
+    loader->urlRequest.onlyReads = request.method == "GET" && !manner.isChange;
     loader->addEventListener(loader->COMPLETE,
                              [end](EventObject& event) { end(static_cast<WebEvent&>(event).dataAsString); });
     loader->addEventListener(loader->IO_ERROR, [end](EventObject&) { end(Failure{ResultCode::FAIL_NETWORK}); });

@@ -37,6 +37,10 @@ bool isMarked(const QString& key) {
   return !since.isEmpty() && Clock::instance().now() - since.toLongLong() < MARK_LASTS_MS;
 }
 
+bool isMarked(const ChangeWish& wish) {
+  return std::ranges::any_of(wish.keys(), [](const QString& key) { return isMarked(key); });
+}
+
 QString wordsFor(const Failure& failure, const QString& failed) {
   return failure.code == ResultCode::FAIL_OFFLINE ? textOf(failure) : textOf(failure, failed);
 }
@@ -76,9 +80,9 @@ QString Changes::noAnswerYet(const QString& deed) {
 }
 
 bool Changes::isOpen(const EventName& change, const QString& thing) const {
-  const QString key = ChangeWish{.name = change, .thing = {thing}}.key();
-  const auto isThis = [&](const WorkPtr& work) { return work->wish.key() == key; };
-  return std::ranges::any_of(works_, isThis) || open_.contains(key) || isMarked(key);
+  const ChangeWish wish{.name = change, .thing = {thing}};
+  return std::ranges::any_of(works_, [&](const WorkPtr& work) { return work->wish.concerns(wish); }) ||
+         std::ranges::any_of(open_, [&](const Open& open) { return open.wish.concerns(wish); }) || isMarked(wish);
 }
 
 void makeChange(const EventName& change, const std::any& asked, const ChangeWatchPtr& watch) {
@@ -134,7 +138,7 @@ void Changes::offerToRepeat(const EventName& change, const std::vector<std::any>
   const ChangeWish first = doings_.at(change)(all.front());
   const QString former = all.size() > 1 ? QString("有%1条").arg(all.size()) : named(first.thing, {});
   askWhetherAgain(former, first.deed, [=, this] {
-    for (const std::any& asked : all) close(doings_.at(change)(asked).key());
+    for (const std::any& asked : all) close(doings_.at(change)(asked));
     makeAll(change, all, LISTENING_MS, [deed = first.deed](const ChangeTally& tally) {
       QString words = QString("%1成功%2条").arg(deed).arg(tally.done);
       if (tally.failed > 0) words += QString("，失败%1条").arg(tally.failed);
@@ -146,7 +150,7 @@ void Changes::offerToRepeat(const EventName& change, const std::vector<std::any>
 
 void Changes::make(const ChangeWish& wish, const ChangeWatchPtr& watch) {
   const auto last =
-      std::find_if(works_.rbegin(), works_.rend(), [&](const WorkPtr& work) { return work->wish.key() == wish.key(); });
+      std::find_if(works_.rbegin(), works_.rend(), [&](const WorkPtr& work) { return work->wish.concerns(wish); });
   const bool waits = last != works_.rend();
   if (waits && (*last)->wish.isSameAs(wish)) return (*last)->watches.push_back(watch);
   works_.push_back(std::make_shared<Work>(Work{wish, {watch}}));
@@ -175,9 +179,9 @@ auto Changes::during(const WorkPtr& work, Function function) {
 void Changes::begin(WorkPtr work) {
   work->isBegun = true;
   const ChangeWish& wish = work->wish;
-  const auto former = open_.find(wish.key());
-  if (former != open_.end()) return former->second.proof ? settle(work, former->second) : askHim(work);
-  if (!isMarked(wish.key())) return prepare(work);
+  const auto found = std::ranges::find_if(open_, [&](const Open& open) { return open.wish.concerns(wish); });
+  if (found != open_.end()) return found->proof ? settle(work, Open(*found)) : askHim(work);
+  if (!isMarked(wish)) return prepare(work);
   if (!wish.provesAlone) return askHim(work);
   wish.prepare(during(work, [this, work](const Outcome<ChangeWish::Proof>& proof) {
     proof ? settle(work, {work->wish, *proof}) : finish(work, {.failure = proof.failure()});
@@ -190,7 +194,7 @@ void Changes::settle(const WorkPtr& work, const Open& former) {
     const ChangeWish& wish = work->wish;
     if (found.failure) return askHim(work);
     if (!found.answer.has_value()) return prepare(work);
-    close(wish.key());
+    close(former.wish);
     if (former.wish.isSameAs(wish)) return succeed(work, found.answer);
     former.wish.follow(found.answer);
     former.wish.report(true);
@@ -207,7 +211,7 @@ void Changes::askHim(WorkPtr work) {
   finish(work, {});
   if (isBatch && asking.empty()) return;
   askWhetherAgain(named(wish.thing, {}), wish.deed, [this, wish, asking] {
-    close(wish.key());
+    close(wish);
     for (const ChangeWatchPtr& watch : asking) watch->again();
     if (asking.empty()) make(wish, {});
   });
@@ -224,10 +228,11 @@ void Changes::prepare(const WorkPtr& work) {
 
 void Changes::send(const WorkPtr& work, const ChangeWish::Proof& proof) {
   work->isSent = true;
-  if (!work->wish.isRepeatable) marks().insert(markOf(work->wish.key()), QString::number(Clock::instance().now()));
+  if (!work->wish.isRepeatable)
+    for (const QString& key : work->wish.keys()) marks().insert(markOf(key), QString::number(Clock::instance().now()));
   work->wish.send(during(work, [this, work, proof](const ChangeEnd& end) {
     if (end.failure && isSilence(*end.failure)) return fallSilent(work, proof);
-    close(work->wish.key());
+    close(work->wish);
     end.failure ? finish(work, end) : succeed(work, end.answer);
   }));
 }
@@ -235,13 +240,16 @@ void Changes::send(const WorkPtr& work, const ChangeWish::Proof& proof) {
 // The truth counts. As long as it says that nothing was done, the next wish reads it again: the server may be slow.
 void Changes::fallSilent(const WorkPtr& work, const ChangeWish::Proof& proof) {
   const ChangeWish& wish = work->wish;
-  if (!wish.isRepeatable) open_[wish.key()] = {wish, proof};
+  if (!wish.isRepeatable) {
+    open_.remove_if([&](const Open& open) { return open.wish.concerns(wish); });
+    open_.push_back({wish, proof});
+  }
   const ChangeEnd unknown{.failure = Failure{ResultCode::TIMEOUT, noAnswerYet(wish.deed)}};
   if (!proof) return finish(work, unknown);
   proof(during(work, [this, work, unknown](const ChangeEnd& found) {
     if (found.failure) return finish(work, unknown);
     if (!found.answer.has_value()) return finish(work, {.failure = Failure{ResultCode::FAIL_OTHER_SERVER}});
-    close(work->wish.key());
+    close(work->wish);
     succeed(work, found.answer);
   }));
 }
@@ -267,13 +275,25 @@ void Changes::finish(WorkPtr work, ChangeEnd end) {
     end.isTold = watch != reader;
     (*watch)->ended(end);
   }
-  const auto next = std::ranges::find_if(works_, [&](const WorkPtr& one) { return one->wish.key() == wish.key(); });
-  if (next != works_.end() && !(*next)->isBegun) begin(*next);
+  beginWaiting();
 }
 
-void Changes::close(const QString& key) {
-  open_.erase(key);
-  marks().deleteInfo(markOf(key));
+// Those that no earlier one holds up any more.
+void Changes::beginWaiting() {
+  const auto isFree = [this](const WorkPtr& work) {
+    const auto holdsUp = [&](const WorkPtr& earlier) { return earlier->wish.concerns(work->wish); };
+    return !work->isBegun && *std::ranges::find_if(works_, holdsUp) == work;
+  };
+  while (true) {
+    const auto next = std::ranges::find_if(works_, isFree);
+    if (next == works_.end()) return;
+    begin(*next);
+  }
+}
+
+void Changes::close(const ChangeWish& wish) {
+  open_.remove_if([&](const Open& open) { return open.wish.concerns(wish); });
+  for (const QString& key : wish.keys()) marks().deleteInfo(markOf(key));
 }
 
 }  // namespace velmora

@@ -92,12 +92,13 @@ class Changes : private Owner {
   void fallSilent(const WorkPtr& work, const ChangeWish::Proof& proof);
   void succeed(const WorkPtr& work, const std::any& answer);
   void finish(WorkPtr work, ChangeEnd end);
+  void beginWaiting();
   // It is known what became of it.
-  void close(const QString& key);
+  void close(const ChangeWish& wish);
 
   std::map<QString, std::function<ChangeWish(const std::any&)>> doings_;  // by the change's name
   std::list<WorkPtr> works_;                                              // oldest first
-  std::map<QString, Open> open_;                                          // by key
+  std::list<Open> open_;
   const Subscription merchantGone_;
 };
 

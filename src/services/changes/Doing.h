@@ -8,6 +8,7 @@ namespace velmora {
 struct Thing {
   QString id;
   QString name = {};
+  QString content = {};  // by which it is known as well, where he can make the same once more under another id
 };
 
 // One wish for a change, its types forgotten. Doing makes it.
@@ -30,7 +31,16 @@ struct ChangeWish {
   std::function<QString(const std::any& answer)> words = {};
   QString failed = {};  // in its own words
 
-  QString key() const { return name + '/' + thing.id; }
+  static QString keyOf(const QString& name, const QString& id) { return name + '/' + id; }
+  QStringList keys() const {
+    QStringList keys{keyOf(name, thing.id)};
+    if (!thing.content.isEmpty()) keys += keyOf(name, '=' + thing.content);
+    return keys;
+  }
+  // Whether it is done to the same thing.
+  bool concerns(const ChangeWish& other) const {
+    return std::ranges::any_of(keys(), [theirs = other.keys()](const QString& key) { return theirs.contains(key); });
+  }
   bool isSameAs(const ChangeWish& other) const { return isSame == other.isSame && isSame(asked, other.asked); }
 };
 
@@ -41,12 +51,18 @@ struct ChangeWish {
 //       .to([](const PostId& id) { return Thing{id, titleOf(id)}; })
 //       .then([this](const PostId& id, Nothing) { broadcast(REFRESHED, id); });
 //
-// What it sends may take Changes::LISTENING_MS.
+// What it sends may take Changes::LISTENING_MS, and goes out once: a Call says so with changing().
 template <class Asked, class Answered>
 class Doing {
  public:
   using Send = std::function<void(const Asked&, const Reply<Answered>&)>;
   using Found = std::optional<Answered>;  // what it answered, if it was done
+  // The same, or just whether it was done, where the answer tells nothing more.
+  struct Verdict : Found {
+    template <class Given>
+    Verdict(const Given& given) : Found(given) {}
+    Verdict(bool isDone) : Found(isDone ? Found(std::in_place) : Found()) {}
+  };
 
   Doing(const Change<Asked, Answered>& change, Send send) : change_(change), send_(std::move(send)) {}
 
@@ -54,6 +70,11 @@ class Doing {
   Doing& to(std::function<Thing(const Asked&)> thing) {
     thing_ = std::move(thing);
     return *this;
+  }
+  // By its members, id and name.
+  template <class Record>
+  Doing& to(QString Record::*id, QString Record::*name) {
+    return to([=](const Asked& asked) { return Thing{asked.*id, asked.*name}; });
   }
   // A state that shows by itself whether it was done.
   Doing& provedBy(std::function<void(const Asked&, const Reply<Found>&)> read) {
@@ -63,17 +84,25 @@ class Doing {
     };
     return *this;
   }
+  template <class State>
+  Doing& provedBy(std::function<void(const Asked&, const Reply<State>&)> read,
+                  std::function<Verdict(const Asked&, const State&)> judge) {
+    return provedBy([=](const Asked& asked, const Reply<Found>& reply) {
+      read(asked,
+           [=](const Outcome<State>& state) { state ? reply(Found(judge(asked, *state))) : reply(state.failure()); });
+    });
+  }
   // A state that shows it only beside the earlier one, such as a count or a balance: read before it is sent, and again
   // after silence.
   template <class State>
   Doing& provedBy(std::function<void(const Asked&, const Reply<State>&)> read,
-                  std::function<Found(const Asked&, const State& before, const State& after)> compare) {
+                  std::function<Verdict(const Asked&, const State& before, const State& after)> compare) {
     prove_ = [=](const Asked& asked, const Reply<Prover>& ready) {
       read(asked, [=](const Outcome<State>& before) {
         if (!before) return ready(before.failure());
         ready(Prover([=](const Reply<Found>& reply) {
           read(asked, [=](const Outcome<State>& after) {
-            after ? reply(compare(asked, *before, *after)) : reply(after.failure());
+            after ? reply(Found(compare(asked, *before, *after))) : reply(after.failure());
           });
         }));
       });

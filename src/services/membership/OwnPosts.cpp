@@ -17,7 +17,7 @@ Outcome<QString> siteVerdict(const Json& page) {
 // Ids come from servers, and none may lead out of the folder. Two dots do so even when they are escaped.
 void askSite(RelayCalls& relay, const QString& folder, QString id, const Reply<QString>& reply) {
   const QString name = QString::fromLatin1(QUrl::toPercentEncoding(id.replace('.', '_')));
-  relay.get(folder + name).within(Changes::LISTENING_MS).readPage(siteVerdict, reply);
+  relay.get(folder + name).changing().readPage(siteVerdict, reply);
 }
 
 }  // namespace

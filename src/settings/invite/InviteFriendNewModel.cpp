@@ -104,14 +104,14 @@ void InviteFriendNewModel::serveNumbers() {
       .define(SUBMIT_ALL_NUMBER,
               [this](const InvitationNumbers& numbers, const auto& reply) {
                 submit(ReportLogData::SETTING_INVITED_DATA, numbers.my,
-                       {{"histel", numbers.his}, {"mytel", numbers.my}}, reply, Changes::LISTENING_MS);
+                       {{"histel", numbers.his}, {"mytel", numbers.my}}, reply, true);
               })
       .to([](const InvitationNumbers& numbers) { return Thing{numbers.his + '/' + numbers.my}; })
       .orSaying("手机网络不稳定哦，请稍后再试。");
 }
 
 void InviteFriendNewModel::submit(const char* key, const QString& ownNumber, Parameters fields,
-                                  const Reply<Nothing>& reply, qint64 deadlineMs) {
+                                  const Reply<Nothing>& reply, bool isChange) {
   PlatformManager& platform = PlatformManager::instance();
   const QString mac = GetAddress::getHardWareAddress();
   fields += Parameters{{"t", platform.platformType()},
@@ -126,13 +126,12 @@ void InviteFriendNewModel::submit(const char* key, const QString& ownNumber, Par
   // The report server decodes each value twice.
   for (Parameter& field : fields)
     field = {field.name(), QString::fromLatin1(QUrl::toPercentEncoding(field.value(), ";,/?:@&=+$!*'()#"))};
-  site_.get(Config::REPORT_SERVER_URL(), fields)
-      .within(deadlineMs)
-      .readText([ownNumber, reply](const Outcome<QString>& page) {
-        if (!page) return reply(page.failure());
-        if (CustomKeyValueProxy::getInstance().insert(MY_NUMBER, ownNumber)) return reply(Nothing());
-        reply(Failure{ResultCode::FAIL_SERVER_DATA, "保存失败，请重试"});
-      });
+  const Call call = site_.get(Config::REPORT_SERVER_URL(), fields);
+  (isChange ? call.changing() : call).readText([ownNumber, reply](const Outcome<QString>& page) {
+    if (!page) return reply(page.failure());
+    if (CustomKeyValueProxy::getInstance().insert(MY_NUMBER, ownNumber)) return reply(Nothing());
+    reply(Failure{ResultCode::FAIL_SERVER_DATA, "保存失败，请重试"});
+  });
 }
 
 void InviteFriendNewModel::serveRewards() {

@@ -22,7 +22,7 @@ class InviteFriendNewModel : public AbstractLogicModel {
   void serveNumbers();
   void serveRewards();
   void submit(const char* key, const QString& ownNumber, Parameters fields, const Reply<Nothing>& reply,
-              qint64 deadlineMs = PlainCalls::DEADLINE_MS);
+              bool isChange = false);
 
   PlainCalls site_;
   LineCalls line_;

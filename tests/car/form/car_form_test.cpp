@@ -12,7 +12,7 @@ TEST_F(CarFormRows, SeriesAndModelFollowWhatTheyDependOn) {
   enter();
   begin();
   const auto chosen = [this] {
-    const QString paras = form().toPost({}, false).data;
+    const QString paras = form().toPost({}).data;
     QStringList values;
     for (const int id : {CarParameter::BRAND, CarParameter::SERIES}) values += form().getValueByID(id);
     for (const char* name : {"chexibieming", "gearbox"}) values += ParameterString::read(paras)[name].value(0);

@@ -57,7 +57,7 @@ const std::vector<Deed> DEEDS = {
      askToBeFriends},
     // Any trade
     {"/service/fabu/velmora", OTHER,
-     "发布 > 房产 > 合租 > 北京 # 0 > 请选择卧室 > 确定 > 面积: = 18 > 租金: = 2930 > 发布", "发布成功", Deed::ANEW},
+     "发布 > 房产 > 合租 > 北京 # 0 > 请选择卧室 > 确定 > 面积: = 18 > 租金: = 2930 > 发布", "发布成功"},
     {"/external/velmorarefresh/", OTHER, "desk/post.png > 刷新 # 0 > 确定", "刷新信息成功"},
     {"/leavewordsubmit/", OTHER, "设置 > 意见反馈 > IMTextArea = 希望职位可以一次全部刷新，谢谢 > 提交", "信息已提交",
      Deed::WORDLESS},
@@ -81,12 +81,12 @@ const std::vector<Deed> DEEDS = {
     {"/ershouche/fastpost", DEALER,
      "急求急售 > 发布急求 > 发布急求 > IMTextArea = 急求三年内的碧涛潮生 > 发布城市 > 确定 > "
      "请输入姓名 = 黄志强 > 请输入手机号码 = 13800001003 > 发布",
-     "信息正在审核中", Deed::ANEW},
+     "信息正在审核中"},
     {"/ershouche/transitpost", DEALER,
      "车源管理 > 发布 > 二手车 > 请选择车辆品牌 > 碧涛 > 请选择车系 > 潮生 > "
      "请选择车型 > 舒适型 > 请选择颜色 > 色 # 1 > 请选择上牌时间 > 确定 > 请填写里程 = 4.2 > "
      "请填写售价 = 15.83 > 添加照片 > 从相册选择 > 补充说明 = 个人一手车，全程4S店保养，支持第三方检测。 > 发布 # 0",
-     "发布成功", Deed::ANEW},
+     "发布成功"},
     {"/ershouche/transitpost", DEALER, "车源管理 > 2019年 两厢轿车 > 修改 > 售价: = 7.9 > 保存修改", "修改信息成功",
      Deed::HARMLESS},
     // The shop
@@ -96,8 +96,7 @@ const std::vector<Deed> DEEDS = {
      "我的回复|成功"},
     // The recruiter
     {"hire.publishjob", RECRUITER,
-     "管理 > 职位管理 > 发布 > 发布其他职位 > 职位名称： = 夜班收银员 > 薪资水平： > 5000-8000 > 立即发布", "发布成功",
-     Deed::ANEW},
+     "管理 > 职位管理 > 发布 > 发布其他职位 > 职位名称： = 夜班收银员 > 薪资水平： > 5000-8000 > 立即发布", "发布成功"},
     {"hire.batchpublishjob", RECRUITER, "管理 > 职位管理 > 发布 > 服务员 > 立即发布", "发布成功"},
     {"hire.modifyjob", RECRUITER, "管理 > 职位管理 > 陆家嘴店 服务员 > 修改 > 职位名称： = 前台接待 > 保存修改",
      "修改成功", Deed::HARMLESS},

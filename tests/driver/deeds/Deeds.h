@@ -13,7 +13,6 @@ struct Deed {
   const char* done = "成功";  // an expression for what he then reads, on whatever screen
   enum Manner {
     USUAL,
-    ANEW,      // who goes the road again has something else in mind: another post
     HARMLESS,  // the same once more changes nothing, so nobody is asked
     WATCHED,   // a screen of its own shows how it goes, and he finds its end where he began it
     WORDLESS,  // it has no usual refusal, and fails with an error page

@@ -15,21 +15,15 @@ class CouponModel : public AbstractHandleModel {
         .define(CouponEvent::ADD_COUPON,
                 [this](const TypedCoupon& typed, const Reply<Coupon>& reply) {
                   const Parameters fields = fieldsOf(typed.purpose) << Parameter("couponCode", typed.couponCode);
-                  web_.post("/business/coupon/add", fields)
-                      .within(Changes::LISTENING_MS)
-                      .traced("添加优惠劵:")
-                      .read(couponOf, reply);
+                  web_.post("/business/coupon/add", fields).changing().traced("添加优惠劵:").read(couponOf, reply);
                 })
-        .to([](const TypedCoupon& typed) {
-          return Thing{typed.couponCode, typed.couponCode};
-        })
-        .provedBy([this](const TypedCoupon& typed, const Reply<std::optional<Coupon>>& reply) {
-          getList(typed.purpose, [typed, reply](const Outcome<Page<RespCouponInfoVO>>& his) {
-            if (!his) return reply(his.failure());
-            const auto coupon = std::ranges::find(his->rows, typed.couponCode, &RespCouponInfoVO::couponCode);
-            reply(coupon == his->rows.end() ? std::nullopt : std::optional(*coupon));
-          });
-        });
+        .to(&TypedCoupon::couponCode, &TypedCoupon::couponCode)
+        .provedBy<Page<RespCouponInfoVO>>(
+            [this](const TypedCoupon& typed, const auto& reply) { getList(typed.purpose, reply); },
+            [](const TypedCoupon& typed, const auto& his) {
+              const auto coupon = std::ranges::find(his.rows, typed.couponCode, &RespCouponInfoVO::couponCode);
+              return coupon == his.rows.end() ? std::nullopt : std::optional(*coupon);
+            });
   }
 
   std::shared_ptr<UserInfo> userInfo;

@@ -62,18 +62,13 @@ IntelligenModel::IntelligenModel() {
 
 void IntelligenModel::defineChanges() {
   using namespace IntelligentEvent;
-  using Found = std::optional<QString>;
   const auto words = [](const auto&, const QString& said) { return said.isEmpty() ? "操作成功" : said; };
   Changes::instance()
       .define(INTELLIGENT_INFO_SUBMIT,
               [this](const IntelligentOrder& order, const Reply<QString>& reply) { commit(order, reply); })
       .to([](const IntelligentOrder& order) { return order.post.thing(); })
-      .provedBy([this](const IntelligentOrder& order, const Reply<Found>& reply) {
-        readEntry(order.post, [order, reply](const Outcome<IntelligentEntry>& known) {
-          if (!known) return reply(known.failure());
-          reply(isStored(order.entry, *known) ? Found("") : std::nullopt);
-        });
-      })
+      .provedBy<IntelligentEntry>([this](const auto& order, const auto& reply) { readEntry(order.post, reply); },
+                                  [](const auto& order, const auto& known) { return isStored(order.entry, known); })
       .then([this](const IntelligentOrder& order, const QString&) { broadcast(INTELLIGENT_COMMIT, order.post.id()); })
       .reporting([](const IntelligentOrder& order, bool) { order.post.refreshDetail(); })
       .saying(words)
@@ -82,12 +77,8 @@ void IntelligenModel::defineChanges() {
       .define(INTELLIGENT_STATE_SUBMIT,
               [this](const PromotionSwitch& wanted, const Reply<QString>& reply) { switchOver(wanted, reply); })
       .to([](const PromotionSwitch& wanted) { return wanted.post.thing(); })
-      .provedBy([this](const PromotionSwitch& wanted, const Reply<Found>& reply) {
-        readEntry(wanted.post, [wanted, reply](const Outcome<IntelligentEntry>& known) {
-          if (!known) return reply(known.failure());
-          reply(known->isOn == wanted.isOn ? Found("") : std::nullopt);
-        });
-      })
+      .provedBy<IntelligentEntry>([this](const auto& wanted, const auto& reply) { readEntry(wanted.post, reply); },
+                                  [](const auto& wanted, const auto& known) { return known.isOn == wanted.isOn; })
       .then([this](const PromotionSwitch& wanted, const QString&) {
         broadcast(INTELLIGENT_STATE_SETTLED, wanted.post.id(), wanted.isOn);
       })
@@ -129,7 +120,7 @@ void IntelligenModel::send(const IntelligentOrder& order, const Reply<QString>& 
                                           {"localIds", idsInUse(entry.localList)},
                                           {"imei", buyersImei()},
                                           {"opType", entry.isNew() ? NEW_ADVT : CHANGED_ADVT}})
-      .within(Changes::LISTENING_MS)
+      .changing()
       .readPage(wordsOf, reply);
 }
 
@@ -139,7 +130,7 @@ void IntelligenModel::switchOver(const PromotionSwitch& wanted, const Reply<QStr
                                            {"subscribeId", wanted.subscribeId},
                                            {"infoId", wanted.post.id()},
                                            {"imei", buyersImei()}})
-      .within(Changes::LISTENING_MS)
+      .changing()
       .readPage(wordsOf, reply);
 }
 

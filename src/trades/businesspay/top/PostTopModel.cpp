@@ -76,7 +76,6 @@ PostTopModel::PostTopModel() {
 void PostTopModel::defineChanges() {
   using namespace PostTopEvent;
   using Due = std::optional<RechargeOrder>;
-  using Gone = std::optional<Nothing>;
   const auto changed = [this](const Promoted& post) {
     forgetUnpaid(post);
     broadcast(TOP_COMMIT, post.id());
@@ -93,7 +92,7 @@ void PostTopModel::defineChanges() {
             });
           },
           [](const TopOrder&, const TopState& before, const TopState& after) {
-            return after.isPinned() && after != before ? std::optional<Due>(std::in_place) : std::nullopt;
+            return after.isPinned() && after != before;
           })
       .then([changed](const TopOrder& order, const Due& due) {
         if (!due) changed(order.post);
@@ -111,16 +110,12 @@ void PostTopModel::defineChanges() {
                                                       {"topType", post.state.currentstateid},
                                                       {"smsInput", ""},
                                                       {"imei", buyersImei()}})
-                    .within(Changes::LISTENING_MS)
+                    .changing()
                     .confirm(reply);
               })
       .to(&Promoted::thing)
-      .provedBy([this](const Promoted& post, const Reply<Gone>& reply) {
-        readState(post, [reply](const Outcome<TopState>& state) {
-          if (!state) return reply(state.failure());
-          reply(state->isPinned() ? Gone() : Gone(std::in_place));
-        });
-      })
+      .provedBy<TopState>([this](const Promoted& post, const auto& reply) { readState(post, reply); },
+                          [](auto&, const TopState& state) { return !state.isPinned(); })
       .then([changed](const Promoted& post, Nothing) { changed(post); })
       .reporting([](const Promoted& post, bool) { post.refreshDetail(); })
       .orSaying(UNSTEADY_NETWORK);
@@ -208,11 +203,9 @@ void PostTopModel::commit(const TopOrder& order, const Reply<std::optional<Recha
   if (const QString imei = buyersImei(); !imei.isEmpty()) fields += Parameter("imei", imei);
   fields += Parameters{
       {"userId", userInfo->selfUid}, {"infoId", order.post.id()}, {"stateId", order.post.state.currentstateid}};
-  web_.post("/business/top/topcommit", fields)
-      .within(Changes::LISTENING_MS)
-      .confirm([reply](const Outcome<Nothing>& done) {
-        done ? reply(std::optional<RechargeOrder>()) : reply(done.failure());
-      });
+  web_.post("/business/top/topcommit", fields).changing().confirm([reply](const Outcome<Nothing>& done) {
+    done ? reply(std::optional<RechargeOrder>()) : reply(done.failure());
+  });
 }
 
 }  // namespace velmora

@@ -198,7 +198,7 @@ void CarForm::addAttributes(ParameterString& values) const {
   for (const CarAttribute& attribute : CAR_ATTRIBUTES) values.add({attribute.name, attributes_[attribute.id]});
 }
 
-ParameterString CarForm::getPublicationData(bool isPaid) const {
+ParameterString CarForm::getPublicationData() const {
   ParameterString values = parameters();
   addAttributes(values);
   values.add({"xbsx", "0"});
@@ -206,7 +206,7 @@ ParameterString CarForm::getPublicationData(bool isPaid) const {
   values.add({"escqrnv2", "0"});
   values.add({"type", "0"});
   values.add({"erscpinpai", getValueByID(CarParameter::MODEL)});
-  values.add({"shifoufufeifabu", isPaid ? "1" : "0"});
+  values.add({FinishedCarPost::IS_PAID, "0"});
 
   const QString registered = getValueByID(CarParameter::FIRST_REGISTRATION), month = registered.mid(YEAR_DIGITS);
   if (month == "前") {

@@ -29,9 +29,7 @@ class CarForm : public TemplateForm {
   bool knowsItsModel() const;
 
   // The record with the form's values: as it is published, and as a draft keeps them.
-  PublishData toPost(PublishData record, bool isPaid) const {
-    return filled(std::move(record), getPublicationData(isPaid));
-  }
+  PublishData toPost(PublishData record) const { return filled(std::move(record), getPublicationData()); }
   PublishData toDraft(PublishData record) const;
   void initDataFromDraftBox(const PublishData& draft);
   void showPost(const StoredCarPost& post);
@@ -41,7 +39,7 @@ class CarForm : public TemplateForm {
   void forgetBelow(int parentId);
   void setColors(int parameterID, const QList<UnitParaControlValues>& colors);
   void addAttributes(ParameterString& values) const;
-  ParameterString getPublicationData(bool isPaid) const;
+  ParameterString getPublicationData() const;
   PublishData filled(PublishData record, const ParameterString& values) const;
   // Brand, series and model in one.
   QString carName() const;

@@ -53,10 +53,13 @@ struct StoredCarPost {
 };
 
 struct FinishedCarPost : FinishedForm {
+  static constexpr char IS_PAID[] = "shifoufufeifabu";  // a parameter of its values
+
   // The photo of the licence: a parameter, whose value is known once the site has it.
   std::shared_ptr<PhotoUploads> licence = {};
   QString licenceName = {};
   bool isBiz = false;
+  bool isPaid = false;                 // he has agreed to its price
   quint32 freePosts = 0;               // before this one
   std::optional<QString> infoID = {};  // of the post that it replaces
 

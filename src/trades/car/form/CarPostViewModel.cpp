@@ -57,7 +57,7 @@ PublicationData publicationOf(const FinishedCarPost& post, const QStringList& pi
   publication.setSource(values.isVIP ? PublicationUserTypeData::VIP_USER : PublicationUserTypeData::NORMAL_USER);
   publication.setTitle(values.title);
   publication.setUserID(values.uid);
-  publication.setParas(values.data);
+  publication.setParas(ParameterString::with(values.data, FinishedCarPost::IS_PAID, post.isPaid ? "1" : "0"));
   if (post.infoID) publication.setInfoID(*post.infoID);
   return publication;
 }
@@ -183,9 +183,7 @@ void CarPostViewModel::publish(const FinishedCarPost& post, const QStringList& p
 
 void CarPostViewModel::postData(const FinishedCarPost& post, const QStringList& pictures, const Reply<Nothing>& reply) {
   if (userInfo->isOffline()) return reply(Failure{ResultCode::FAIL_OFFLINE, OFFLINE_TEXT});
-  web_.post("/ershouche/transitpost", {{"infoxml", publicationOf(post, pictures).data()}})
-      .within(Changes::LISTENING_MS)
-      .confirm(reply);
+  web_.post("/ershouche/transitpost", {{"infoxml", publicationOf(post, pictures).data()}}).changing().confirm(reply);
 }
 
 void CarPostViewModel::follow(const FinishedCarPost& post) {

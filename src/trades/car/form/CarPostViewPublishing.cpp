@@ -28,11 +28,12 @@ void CarPostView::onPostButtonClick() {
 
 void CarPostView::publish(bool isPaid) {
   const ParmUploadImageComponent* const licence = form_->licence();
-  FinishedCarPost post{{form_->toPost(record_, isPaid), pictureTaker.uploads()}, licenceUploads_};
+  FinishedCarPost post{{form_->toPost(record_), pictureTaker.uploads()}, licenceUploads_};
   post.values.imageURL = pictureGrid->toDraft();
   if (licence) post.licenceName = licence->param.parameterName;
   if (licence) post.values.imageURL += '$' + licence->localImg();
   post.isBiz = form_->getValueByKey("identity") == ParmGroupRadioButton::SELLER;
+  post.isPaid = isPaid;
   post.freePosts = quota_.count;
   post.infoID = infoId_;
   ask(infoId_ ? CarPostEvents::EDIT : CarPostEvents::PUBLISH, post, Cover::BUSY,

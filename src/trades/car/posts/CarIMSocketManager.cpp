@@ -167,7 +167,6 @@ void CarIMSocketManager::getFreeRefreshCount(const QString& postID, const Reply<
 void CarIMSocketManager::defineChanges() {
   using namespace CarPostChange;
   using namespace ConstErShouChePostOpType;
-  using Found = std::optional<QString>;
   const auto named = [](const MemberPost& post) { return Thing{post.id, post.title}; };
   const auto takeWords = [](auto&, const QString& words) { return words; };
   Changes& changes = Changes::instance();
@@ -177,11 +176,8 @@ void CarIMSocketManager::defineChanges() {
                 operate(push.post.id, ERSHOUCHE_OP_PUSH, push.days, pushVerdict, reply);
               })
       .to([named](const MemberPush& push) { return named(push.post); })
-      .provedBy([this](const MemberPush& push, const Reply<Found>& reply) {
-        isPushed(push.post.id, [reply](const Outcome<bool>& is) {
-          is ? reply(*is ? Found("操作成功") : std::nullopt) : reply(is.failure());
-        });
-      })
+      .provedBy<bool>([this](const MemberPush& push, const auto& reply) { isPushed(push.post.id, reply); },
+                      [](auto&, bool is) { return is ? std::optional<QString>("操作成功") : std::nullopt; })
       .then([this](const MemberPush& push, auto&) { pushChanged(push.post.id, true); })
       .saying(takeWords)
       .orSaying("信息推送失败");
@@ -191,11 +187,8 @@ void CarIMSocketManager::defineChanges() {
                 operate(post.id, ERSHOUCHE_OP_CANCEL_PUSH, 0, unPushVerdict, reply);
               })
       .to(named)
-      .provedBy([this](const MemberPost& post, const Reply<Found>& reply) {
-        isPushed(post.id, [reply](const Outcome<bool>& is) {
-          is ? reply(*is ? std::nullopt : Found("")) : reply(is.failure());
-        });
-      })
+      .provedBy<bool>([this](const MemberPost& post, const auto& reply) { isPushed(post.id, reply); },
+                      [](auto&, bool is) { return !is; })
       .then([this](const MemberPost& post, auto&) { pushChanged(post.id, false); })
       .saying([](auto&, auto&) { return "取消推送"; })
       .orSaying("信息推送失败");

@@ -108,17 +108,13 @@ void JingZhunModel::changeCity(const ClickPromotionTerms& terms, const Reply<Cpc
 void JingZhunModel::defineChanges() {
   using namespace JingZhunEvent;
   using enum ClickPromotionStatus;
-  using Found = std::optional<Nothing>;
   Changes::instance()
       .define(UPLOAD_JING_ZHUN, [this](const ClickPromotionTerms& terms, const auto& reply) { upload(terms, reply); })
       .to([](const ClickPromotionTerms& terms) {
         return Thing{terms.ids.postID, terms.ids.title};
       })
-      .provedBy([this](const ClickPromotionTerms& terms, const Reply<Found>& reply) {
-        getCpcEntry(terms.ids.postID, [terms, reply](const Outcome<CpcEntry>& entry) {
-          entry ? reply(runsOn(*entry, terms) ? Found(Nothing()) : std::nullopt) : reply(entry.failure());
-        });
-      })
+      .provedBy<CpcEntry>([this](const auto& terms, const auto& reply) { getCpcEntry(terms.ids.postID, reply); },
+                          [](const auto& terms, const CpcEntry& entry) { return runsOn(entry, terms); })
       .then([this](const ClickPromotionTerms& terms, Nothing) {
         broadcast(CLICK_PROMOTION_UPLOADED, terms.ids.postID);
         if (terms.ids.subscribe_id != 0) return;  // a paused one stays paused
@@ -136,20 +132,15 @@ void JingZhunModel::defineChanges() {
 template <class Receipt, class Message, class Operation>
 void JingZhunModel::defineSwitch(const Change<ClickPromotionIds>& change, Operation operation,
                                  ClickPromotionStatus status) {
-  using Found = std::optional<Nothing>;
   Changes::instance()
       .define(change,
               [this, operation](const ClickPromotionIds& ids, const auto& reply) {
                 sendGuarded<Receipt>(operation, changeOf<Message>(ids), reply);
               })
-      .to([](const ClickPromotionIds& ids) {
-        return Thing{ids.postID, ids.title};
-      })
-      .provedBy([this, status](const ClickPromotionIds& ids, const Reply<Found>& reply) {
-        getCpcEntry(ids.postID, [status, reply](const Outcome<CpcEntry>& entry) {
-          entry ? reply(statusOf(*entry) == status ? Found(Nothing()) : std::nullopt) : reply(entry.failure());
-        });
-      })
+      .to(&ClickPromotionIds::postID, &ClickPromotionIds::title)
+      .template provedBy<CpcEntry>(
+          [this](const ClickPromotionIds& ids, const auto& reply) { getCpcEntry(ids.postID, reply); },
+          [status](auto&, const CpcEntry& entry) { return statusOf(entry) == status; })
       .then([this, status](const ClickPromotionIds& ids, Nothing) {
         broadcast(CarPostEvent::CLICK_PROMOTION_STATUS_CHANGED, ids.postID, status);
       })

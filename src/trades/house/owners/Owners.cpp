@@ -166,20 +166,20 @@ void QFYHouseListDataModel::fetch(const List& list, const PageQuery<>& page, con
 }
 
 void QFYHouseListDataModel::defineGrab(const List& grabbed) {
-  using Found = std::optional<House::State>;
   Changes::instance()
       .define(HouseEvent::GET_HOUSE,
               [this](const HouseGrab& wanted, const Reply<House::State>& reply) { grab(wanted.house, reply); })
       .to([](const HouseGrab& wanted) {
         return Thing{wanted.house->hid, wanted.house->community};
       })
-      .provedBy([this, grabbed](const HouseGrab& wanted, const Reply<Found>& reply) {
-        fetch(grabbed, {1, PAGESIZE}, [wanted, reply](const Outcome<HousePage>& his) {
-          if (!his) return reply(his.failure());
-          const auto house = std::ranges::find(his->rows, wanted.house->hid, &House::hid);
-          reply(house == his->rows.end() ? Found() : Found((*house)->state));
-        });
-      })
+      .provedBy<HousePage>(
+          [this, grabbed](auto&, const auto& reply) {
+            fetch(grabbed, {1, PAGESIZE}, reply);
+          },
+          [](const HouseGrab& wanted, const HousePage& his) {
+            const auto house = std::ranges::find(his.rows, wanted.house->hid, &House::hid);
+            return house == his.rows.end() ? std::nullopt : std::optional((*house)->state);
+          })
       .then([](const HouseGrab& wanted, House::State state) { wanted.house->state = state; })
       .reporting([this](const HouseGrab& wanted, bool) {
         wanted.house->isBeingGrabbed = false;
@@ -195,7 +195,7 @@ void QFYHouseListDataModel::grab(const HousePtr& house, const Reply<House::State
   house->isBeingGrabbed = true;
   broadcast(HouseEvent::HOUSE_STATE_CHANGE, house);
   web_.get("/house/gethouse", {{"hid", house->hid}})
-      .within(Changes::LISTENING_MS)
+      .changing()
       .traced("开始请求抢房源接口")
       .readPage(stateAfterGrab, logged("开始请求抢房源接口异常：", reply));
 }

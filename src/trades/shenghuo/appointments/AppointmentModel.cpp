@@ -87,32 +87,42 @@ void AppointmentModel::fetchWaiting(const Answer<std::vector<OrderPtr>>& answer)
   });
 }
 
+void AppointmentModel::findOnFirstPage(const QString& id, const Reply<OrderPtr>& reply) {
+  fetch({.number = 1, .size = PAGE_SIZE}, [=](const Outcome<Page<OrderVO>>& page) {
+    if (!page) return reply(page.failure());
+    const auto order = std::ranges::find(page->rows, id, &OrderVO::id);
+    order == page->rows.end() ? reply(Failure{ResultCode::FAIL_SERVER_DATA}) : reply(*order);
+  });
+}
+
 void AppointmentModel::define(const SHEvent::Decision& decision, const char* operation, OrderVO::Type result,
                               const char* failed) {
   using SHEvent::Decided;
-  using Found = std::optional<Nothing>;
   Changes::instance()
       .define(decision,
               [this, operation](const Decided& decided, const Reply<Nothing>& reply) {
                 const QString& id = decided.order->id;
                 site_.get(operation, {{"orderid", id}, {"selleruid", userInfo->selfUid}, {"sn", signatureOf(id)}})
-                    .within(Changes::LISTENING_MS)
+                    .changing()
                     .read(verdictOf, reply);
               })
       .to([](const Decided& decided) {
         return Thing{decided.order->id, decided.order->description};
       })
-      .provedBy([this, result](const Decided& decided, const Reply<Found>& reply) {
-        fetch({.number = 1, .size = PAGE_SIZE}, [=](const Outcome<Page<OrderVO>>& page) {
-          if (!page) return reply(page.failure());
-          const auto order = std::ranges::find(page->rows, decided.order->id, &OrderVO::id);
-          if (order == page->rows.end()) return reply(Failure{ResultCode::FAIL_SERVER_DATA});  // further down
-          reply((*order)->type == result ? Found(Nothing()) : Found());
-        });
-      })
+      .provedBy<OrderPtr>(
+          [this](const Decided& decided, const auto& reply) { findOnFirstPage(decided.order->id, reply); },
+          [result](auto&, const OrderPtr& order) { return order->type == result; })
       .then([this, result](const Decided& decided, Nothing) {
         ++decisions_;
         broadcast(SHEvent::APPOINTMENT_DECIDED, decided.order->id, result);
+      })
+      .reporting([this](const Decided& decided, bool isDone) {
+        if (isDone) return;
+        // Perhaps he has decided otherwise on another phone, or the customer has called it off.
+        findOnFirstPage(decided.order->id, [this](const Outcome<OrderPtr>& order) {
+          if (order && (*order)->type != OrderVO::WAIT_CONFIRM)
+            broadcast(SHEvent::APPOINTMENT_DECIDED, (*order)->id, (*order)->type);
+        });
       })
       .saying([](const Decided& decided, Nothing) { return decided.done; })
       .orSaying(failed);

@@ -91,24 +91,19 @@ void CommentDetailModel::getTalk(const QString& id, const Reply<CommentTalk>& re
 }
 
 void CommentDetailModel::defineAnswer() {
-  using Found = std::optional<QString>;
   Changes::instance()
       .define(CommentEvent::REPLY_COMMENT_DETAIL_INFO,
               [this](const CommentAnswer& given, const Reply<QString>& reply) {
                 site_
                     .get("transimit/sellerreply",
                          {{"commentid", given.commentid}, {"explain", given.replycontext}, {"type", given.replayType}})
-                    .within(Changes::LISTENING_MS)
+                    .changing()
                     .read(CommentReaders::receiptOf, reply);
               })
-      .to([](const CommentAnswer& given) {
-        return Thing{given.commentid, given.commenttitle};
-      })
-      .provedBy([this](const CommentAnswer& given, const Reply<Found>& reply) {
-        getTalk(given.commentid, [given, reply](const Outcome<CommentTalk>& talk) {
-          talk ? reply(CommentReaders::answerIn(*talk, given.replayType)) : reply(talk.failure());
-        });
-      })
+      .to(&CommentAnswer::commentid, &CommentAnswer::commenttitle)
+      .provedBy<CommentTalk>(
+          [this](const auto& given, const auto& reply) { getTalk(given.commentid, reply); },
+          [](const auto& given, const auto& talk) { return CommentReaders::answerIn(talk, given.replayType); })
       .then([this](const CommentAnswer& given, const QString& time) {
         broadcast(CommentEvent::COMMENT_ANSWERED, given, time);
       })

@@ -105,7 +105,7 @@ void ZPBatchJobPublishModel::saveShop(const ShopRecord& shop, const Reply<Nothin
   const Parameters fields{{"typeid", shop.type},     {"entname", shop.companyname}, {"address", shop.address},
                           {"phone", shop.phone},     {"longitude", shop.longitude}, {"latitude", shop.latitude},
                           {"localid", shop.localid}, {"sqid", shop.sqid},           {"uid", userInfo->selfUid}};
-  hire_.command(ZPInterfaceConfig::SET_COMINFO, fields).within(Changes::LISTENING_MS).confirm(reply);
+  hire_.command(ZPInterfaceConfig::SET_COMINFO, fields).changing().confirm(reply);
 }
 
 void ZPBatchJobPublishModel::getJobs(int shopType, const Reply<ProposedJobs>& reply) {
@@ -123,7 +123,7 @@ void ZPBatchJobPublishModel::publish(bool isBatch, const ReadyJobs& ready, const
                     {"source", zpUserInfo->isVip() ? ZP_VIP : ZP_USER}};
   fields.insert(isBatch ? fields.size() : 1, {"check", isBatch});
   fields.append({"jobs", jobsAsJson(jobs)});
-  hire_.command(ZPInterfaceConfig::BATCH_PUBLISH_JOB, fields).within(Changes::LISTENING_MS).read(newJobIdsOf, reply);
+  hire_.command(ZPInterfaceConfig::BATCH_PUBLISH_JOB, fields).changing().read(newJobIdsOf, reply);
 }
 
 }  // namespace velmora

@@ -123,7 +123,7 @@ ZPRecruitClientOptionViewModel::ZPRecruitClientOptionViewModel() {
 void ZPRecruitClientOptionViewModel::save(const CompanyDraft& draft, const Reply<Nothing>& reply) {
   ZPReport::withVip(ZPReportLogData::CLICK_COMPANY_SETTING_SAVE_BUTTON);
   hire_.command(ZPInterfaceConfig::SET_COMINFO, companyFieldsOf(draft) << Parameter("uid", userInfo->selfUid))
-      .within(Changes::LISTENING_MS)
+      .changing()
       .confirm(reply);
   if (draft.selectedWelfareData && draft.selectedWelfareData->syn && draft.selectedWelfareData->isChosen)
     ZPReport::withVip(ZPReportLogData::COMPANY_WELFARE_VIEW_SYN_BUTTON_SELECTED);

@@ -69,12 +69,10 @@ void ZPResumeInfoModel::defineChanges() {
   Changes& changes = Changes::instance();
   changes.define(DOWN_RESUME_EVENT, std::bind_front(&ZPResumeInfoModel::downloadResume, this))
       .to([](const DownloadOrder& order) { return thingOf(order.value); })
-      .provedBy([this](const DownloadOrder& order, const Reply<std::optional<DownloadReceipt>>& reply) {
-        readPhone(order.value, [reply](const Outcome<QString>& phone) {
-          if (!phone) return reply(phone.failure());
-          reply(phone->isEmpty() ? std::nullopt : std::optional(DownloadReceipt{*phone, {}}));
-        });
-      })
+      .provedBy<QString>([this](const DownloadOrder& order, const auto& reply) { readPhone(order.value, reply); },
+                         [](auto&, const QString& phone) {
+                           return phone.isEmpty() ? std::nullopt : std::optional(DownloadReceipt{phone, {}});
+                         })
       .then([this](const DownloadOrder& order, const DownloadReceipt& receipt) {
         order.value->Phone = receipt.phone;
         order.value->type = ZPResumeDeleteType::DOWNLOAD;
@@ -145,7 +143,7 @@ void ZPResumeInfoModel::downloadResume(const DownloadOrder& order, const Reply<D
   hire_
       .command(ZPInterfaceConfig::DOWNLOAD_RESUME,
                {{"rid", order.value->resumeID}, {"downType", order.downType}, {"zpusertype", zpUserInfo->userType}})
-      .within(Changes::LISTENING_MS)
+      .changing()
       .readPage(take, reply);
   reportDownload(ReportLogData::ZP_RESUME_DOWNLOAD_CLICK, order.downType);
 }
@@ -177,7 +175,7 @@ void ZPResumeInfoModel::reportDownload(const QString& key, int downType) const {
 void ZPResumeInfoModel::deleteResume(const ZPResumePtr& resume, const Reply<Nothing>& reply) {
   hire_.command(ZPInterfaceConfig::DEL_RESUME, {{"rid", resume->resumeID}, {"type", resume->type}})
       .in(DELETION_ENVELOPE)
-      .within(Changes::LISTENING_MS)
+      .changing()
       .confirm(reply);
 }
 
@@ -191,7 +189,7 @@ void ZPResumeInfoModel::inviteToApply(const ZPResumePtr& resume, const Reply<Inv
   hire_
       .command(ZPInterfaceConfig::PUSH_RESUME,
                {{"uid", userInfo->selfUid}, {"ruid", resume->ruserId}, {"rid", resume->resumeID}})
-      .within(Changes::LISTENING_MS)
+      .changing()
       .read(take, reply);
 }
 

@@ -64,7 +64,7 @@ void ZPTalentSelectionModel::pushTalentselectionData(const Talents& talents, con
   hire_
       .command(ZPInterfaceConfig::PUSH_JOBSEEKERLIST,
                {{"from_uid", userInfo->selfUid}, {"to_uids", uidsOf(talents).join(',')}})
-      .within(Changes::LISTENING_MS)
+      .changing()
       .read(placesOf, reply);
   broadcast(ZPMessageEvent::MESSAGE_REFRESH_TALENTSELECTION);
 }

@@ -46,15 +46,18 @@ void UrgentContact::store() const {
 }
 
 JJPublishViewModel::JJPublishViewModel() {
+  const auto publish = afterPhotos<JJPublishVo, Nothing>(std::bind_front(&JJPublishViewModel::send, this));
   Changes::instance()
       .define(JJPublishEvents::PUBLISH_INFO,
-              [this](const JJPublishVo& post, const auto& reply) { publish(post, reply); })
+              [publish](const JJPublishVo& post, const auto& reply) {
+                if (!UserInfo::isOnline) return reply(Failure{ResultCode::FAIL_OFFLINE, UrgentWords::UNSTEADY});
+                publish(post, reply);
+              })
       .to([](const JJPublishVo& post) {
         return Thing{QString::number(post.kind->code), OwnUrgentPost::nameFor(post.info)};
       })
-      .provedBy<int>(
-          [this](auto&, const auto& reply) { getRemaining(reply); },
-          [](auto&, int before, int after) { return after < before ? std::optional(Nothing()) : std::nullopt; })
+      .provedBy<int>([this](auto&, const auto& reply) { getRemaining(reply); },
+                     [](auto&, int before, int after) { return after < before; })
       .then([this](const JJPublishVo& post, Nothing) {
         post.contact.store();
         const auto announce = bound([this] { broadcast(JJPublishEvents::PUBLISH_SUCCESS); });
@@ -63,20 +66,12 @@ JJPublishViewModel::JJPublishViewModel() {
       .saying([](auto&, auto&) { return "信息正在审核中，请耐心等待"; });
 }
 
-void JJPublishViewModel::publish(const JJPublishVo& post, const Reply<Nothing>& reply) {
-  if (!UserInfo::isOnline) return reply(Failure{ResultCode::FAIL_OFFLINE, UrgentWords::UNSTEADY});
-  JJPublishVo rest = post;
-  rest.photos.reset();  // they hold what they are to call
-  post.photos->finish(UserSession::instance().bound([=, this](const PhotoUploads::Outcome& sent) {
-    if (sent.failed.isEmpty()) return send(rest, sent.serverPaths, reply);
-    reply(Failure{ResultCode::FAIL_CLIENT, sent.wordsForFailed()});
-  }));
-}
-
-void JJPublishViewModel::send(const JJPublishVo& post, const QStringList& pictures, const Reply<Nothing>& reply) {
+void JJPublishViewModel::send(const JJPublishVo& post, const PhotoUploads::Outcome& photos,
+                              const Reply<Nothing>& reply) {
+  const QStringList& pictures = photos.serverPaths;
   const QString path = "/ershouche/fastpost";
   web_.post(path, fieldsOf(post, {pictures.rbegin(), pictures.rend()}))
-      .within(Changes::LISTENING_MS)
+      .changing()
       .in(WORDS_IN_DATA)
       .traced("二手车急求急售发布接口URL:" + Config::WF_SERVER_URL() + path)
       .confirm(reply);

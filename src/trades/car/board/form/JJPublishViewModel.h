@@ -38,8 +38,7 @@ class JJPublishViewModel : public QuickBusinessModel {
   JJPublishViewModel();
 
  private:
-  void publish(const JJPublishVo& post, const Reply<Nothing>& reply);
-  void send(const JJPublishVo& post, const QStringList& pictures, const Reply<Nothing>& reply);
+  void send(const JJPublishVo& post, const PhotoUploads::Outcome& photos, const Reply<Nothing>& reply);
 };
 
 }  // namespace velmora

@@ -28,11 +28,9 @@ Doing<OwnUrgentPost, Nothing>& CarMyQuickBusinessListModel::define(const Change<
   return Changes::instance()
       .define(change,
               [this, path](const OwnUrgentPost& post, const auto& reply) {
-                postTo(path, {{"infoid", post.id}}).within(Changes::LISTENING_MS).confirm(reply);
+                postTo(path, {{"infoid", post.id}}).changing().confirm(reply);
               })
-      .to([](const OwnUrgentPost& post) {
-        return Thing{post.id, post.name};
-      });
+      .to(&OwnUrgentPost::id, &OwnUrgentPost::name);
 }
 
 }  // namespace velmora

@@ -55,9 +55,7 @@ ZPJobPublishViewModel::ZPJobPublishViewModel() {
       .orSaying("职位发布失败，请稍后重试");
   Changes::instance()
       .define(EDIT_PUBLISH_JOB_DATA, std::bind_front(&ZPJobPublishViewModel::modify, this))
-      .to([](const ZPPublishJobVO& job) {
-        return Thing{job.infoid, job.jobname};
-      })
+      .to(&ZPPublishJobVO::infoid, &ZPPublishJobVO::jobname)
       .then([this](auto&, auto&) { broadcast(UPDATA_PUBLISH_LIST_DATA); })
       .repeatable()
       .saying([](auto&, auto&) { return "职位信息修改成功！"; })
@@ -123,7 +121,7 @@ Call ZPJobPublishViewModel::send(const QString& command, const ZPPublishJobVO& j
                           {"uid", userInfo->selfUid},
                           {"source", zpUserInfo->isVip() ? ZP_VIP : ZP_USER},
                           {"PostSourceID", PublicationDeviceTypeData::getDeviceType()}};
-  return hire_.command(command, values + more).within(Changes::LISTENING_MS).traced(PUBLISH_TRACE + command);
+  return hire_.command(command, values + more).changing().traced(PUBLISH_TRACE + command);
 }
 
 }  // namespace velmora

@@ -99,12 +99,8 @@ Doing<JobRef, Nothing>& ZPJobListModel::define(const Change<JobRef>& change, con
                                                std::function<Call(const QString& id)> call) {
   return Changes::instance()
       .define(change,
-              [call](const JobRef& job, const Reply<Nothing>& reply) {
-                call(job.id).within(Changes::LISTENING_MS).confirm(reply);
-              })
-      .to([](const JobRef& job) {
-        return Thing{job.id, job.title};
-      })
+              [call](const JobRef& job, const Reply<Nothing>& reply) { call(job.id).changing().confirm(reply); })
+      .to(&JobRef::id, &JobRef::title)
       .saying([done](auto&, auto&) { return done; })
       .orSaying("网络不稳定，请稍后再试");
 }
@@ -113,13 +109,9 @@ Doing<JobRef, Nothing>& ZPJobListModel::define(const Change<JobRef>& change, con
 void ZPJobListModel::defineState(const Change<JobRef>& change, const QString& done,
                                  std::function<Call(const QString& id)> call,
                                  std::function<bool(const ZPJobDataVo&)> isDone) {
-  using Found = std::optional<Nothing>;
   define(change, done, std::move(call))
-      .provedBy([this, isDone](const JobRef& job, const Reply<Found>& reply) {
-        find(job.id, 1, [=](const Outcome<JobPointer>& row) {
-          row ? reply(isDone(**row) ? Found(Nothing()) : std::nullopt) : reply(row.failure());
-        });
-      })
+      .provedBy<JobPointer>([this](const JobRef& job, const auto& reply) { find(job.id, 1, reply); },
+                            [isDone](auto&, const JobPointer& row) { return isDone(*row); })
       .then([this](auto&, auto&) { broadcast(ZPJobEvent::JOB_CHANGED); });
 }
 
