@@ -10,13 +10,16 @@
 namespace velmora {
 namespace {
 
-constexpr qint64 EAR_MS = 100, SOON_MS = 10'000, LONGEST_MS = 180'000;  // listened for, and then looked up
-constexpr qint64 ECHO_MS = 1'500;                                       // within which an answer shows
-const QRegularExpression DONE("成功|推广已|取消推送|已为您优化|优化完成|审核中"), UNKNOWN("没有收到回复"),
+constexpr qint64 EAR_MS = 100, SOON_MS = 10'000, LISTENING_MS = 120'000,
+                 LONGEST_MS = 180'000;  // listened for, and then looked up
+constexpr qint64 ECHO_MS = 1'500;       // within which an answer shows
+const QRegularExpression DONE("(?<!草稿)成功|已提交|推广已|取消推送|已为您优化|优化完成|审核中"), UNKNOWN("没有收到回复"),
     ASKED("可能已经成功");
 // Without a word, or only after another question.
 const QStringList SHOWN_BY_ITS_SCREEN{"hire.close", "hire.batchdooptimized", "hire.publishjob"};
 const QString REPORTS = "/logreport/";  // whose answers nobody reads
+const QStringList HARMLESS{"hire.modifyjob", "hire.setcominfo", "/business/coupon/add"};
+constexpr char EDITED_POST[] = "<InfoID>";
 
 bool says(const QString& text) {
   return text.contains(DONE) || text.contains(UNKNOWN);
@@ -26,7 +29,8 @@ bool says(const QString& text) {
 
 Bookkeeper::Bookkeeper(Driver& app)
     : app_(app), sessionOver_(UserSession::instance().onEnd([this] {
-        for (const DeedPtr& deed : open_) deed->isOver = true;
+        for (const auto& deeds : {open_, doubtful_})
+          for (const DeedPtr& deed : deeds) deed->isOver = true;
         refused_.clear();
       })) {
   app_.server.calls.onChange = [this](const auto& call, const auto& fault) { return follow(call, fault); };
@@ -66,9 +70,16 @@ std::vector<void*> Bookkeeper::lineOf(quint64 merchant) {
 
 localserver::Calls::Witness Bookkeeper::follow(const localserver::Call& call, const localserver::Fault& fault) {
   const auto deed = std::make_shared<Deed>(Deed{.merchant = call.uid, .name = call.name, .words = call.name});
-  for (auto value = call.values.begin(); value != call.values.end(); ++value)
-    if (!QStringList{"token", "msgid", "sms_code", "time"}.contains(value.key()))
-      deed->words += QString(" %1=%2").arg(value.key(), value->left(60));
+  deed->id = call.value("msgid");
+  for (auto value = call.values.begin(); value != call.values.end(); ++value) {
+    if (QStringList{"token", "msgid", "sms_code", "time"}.contains(value.key())) continue;
+    deed->words += QString(" %1=%2").arg(value.key(), value->left(60));
+    deed->content += QString("%1=%2 ").arg(value.key(), *value);
+  }
+  for (const DeedPtr& former : doubtful_)
+    if (former->merchant == deed->merchant && former->name == deed->name && former->content == deed->content &&
+        (deed->id.isEmpty() || deed->id != former->id) && !former->mayRepeat)
+      complain("perhaps done twice, and he was not asked: " + wordsFor(*deed));
   deed->before = holdingsOf(call.uid);
   deed->sent = Clock::instance().ticks();
   deed->line = lineOf(call.uid);
@@ -78,14 +89,27 @@ localserver::Calls::Witness Bookkeeper::follow(const localserver::Call& call, co
   if (known != balances_.end() && deed->before.fen < known->second)
     complain(QString("%1 yuan went by themselves").arg(double(known->second - deed->before.fen) / 100));
   const bool isClear = fault.kind == localserver::Fault::NONE || deed->isRefused;
-  return {.served = [=, this] { settle(deed); },
+  // Nonsense that can be read may say anything.
+  const bool isDoubtful = fault.isServed() && fault.code == 0 && !mayComeTwice(*deed);
+  return {.served =
+              [=, this] {
+                if (isDoubtful) doubtful_.push_back(deed);
+                settle(deed);
+              },
           .answered =
               [=, this] {
+                const bool isHeard = !deed->isOver && Clock::instance().ticks() - deed->sent < LISTENING_MS;
+                if (isClear && isHeard && deed->line == lineOf(deed->merchant)) doubtful_.remove(deed);
                 if (isClear && deed->line == lineOf(deed->merchant)) deed->heard = Clock::instance().ticks();
                 deed->isTold = deed->isTold || (deed->heard && SHOWN_BY_ITS_SCREEN.contains(deed->name));
                 if (!deed->isRefused) refused_.clear();  // what he reads now may be of this one
                 if (deed->isRefused && deed->heard && !deed->isOver) refused_.push_back(deed);
               }};
+}
+
+// Without harm, or since the server knows it again.
+bool Bookkeeper::mayComeTwice(const Deed& deed) {
+  return deed.name.startsWith(REPORTS) || HARMLESS.contains(deed.name) || deed.content.contains(EDITED_POST);
 }
 
 void Bookkeeper::settle(const DeedPtr& deed) {
@@ -105,7 +129,7 @@ void Bookkeeper::listen() {
   const TinyAlertView& hint = TinyAlertView::instance();
   const QString said = hint.showing() ? hint.text() : QString();
   if (said != std::exchange(lastHint_, said) && !said.isEmpty()) hearHint(said);
-  if (open_.empty()) return;
+  if (open_.empty() && doubtful_.empty()) return;
   const QStringList seen = newsInSight();
   const bool isAsked = !seen.filter(ASKED).isEmpty();
   for (const DeedPtr& deed : open_) {
@@ -114,6 +138,10 @@ void Bookkeeper::listen() {
     // What was begun before a log-out is known again when he asks for it once more, and reads that it was done.
     deed->isTold = deed->isTold || says(said) || (!deed->isOver && std::ranges::any_of(seen, isNews));
   }
+  doubtful_.remove_if([&](const DeedPtr& deed) {
+    const auto isNews = [&](const QString& text) { return text.contains(DONE) && !deed->known.contains(text); };
+    return isAsked || said.contains(DONE) || std::ranges::any_of(seen, isNews);
+  });
   judge();
 }
 
@@ -152,10 +180,6 @@ QString Bookkeeper::close() {
   const auto isDue = [](const DeedPtr& deed) { return !deed->isOver; };
   while (wrong_.isEmpty() && std::ranges::any_of(open_, isDue)) app_.wait(1);
   return takeWrong();
-}
-
-void Bookkeeper::doubt() {
-  for (const DeedPtr& deed : open_) deed->mayRepeat = true;
 }
 
 void Bookkeeper::complain(const QString& wrong) {

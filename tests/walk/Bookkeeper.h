@@ -15,7 +15,7 @@ namespace velmora {
 // - What was done he reads soon after its answer, or at the latest when nobody listens for that any more: then as done,
 //   or as something of which nobody knows yet.
 // - What was refused he never reads as done.
-// - What he was not told yet is not done once more, unless he was asked.
+// - What was done is not sent again before he knows that it was, unless he was asked.
 // - His balance falls by such deeds alone.
 class Bookkeeper {
  public:
@@ -30,8 +30,6 @@ class Bookkeeper {
   QString close();
   // Somebody else has changed his balance.
   void forgive(quint64 merchant) { balances_.erase(merchant); }
-  // What looks like one of the former deeds from here on is another.
-  void doubt();
   // How many deeds there were, for who wonders whether a walk has found any.
   int deeds() const { return deeds_; }
 
@@ -45,6 +43,7 @@ class Bookkeeper {
   struct Deed {
     quint64 merchant = 0;
     QString name, words;  // with what it carried
+    QString content, id;  // all of that, and by what the server knows a repetition
     Holdings before = {};
     qint64 spent = 0;  // fen
     bool isRefused = false, isDone = false, isTold = false, mayRepeat = false;
@@ -59,6 +58,7 @@ class Bookkeeper {
   localserver::Calls::Witness follow(const localserver::Call& call, const localserver::Fault& fault);
   Holdings holdingsOf(quint64 merchant);
   std::vector<void*> lineOf(quint64 merchant);
+  static bool mayComeTwice(const Deed& deed);
   void settle(const DeedPtr& deed);
   void listen();
   QStringList newsInSight() const;
@@ -70,6 +70,7 @@ class Bookkeeper {
   Driver& app_;
   std::list<DeedPtr> open_;  // not told yet; oldest first
   std::list<DeedPtr> refused_;
+  std::list<DeedPtr> doubtful_;         // done, and the app has no answer
   std::map<quint64, qint64> balances_;  // as the last deed left them
   QString lastHint_, wrong_;
   int deeds_ = 0;

@@ -181,27 +181,11 @@ void Walk::look() {
     if (thing.element != screens().currentView().get()) ++reached_[className(typeid(*thing.element))];
   if (hasPopUp()) ++reached_[front()];
   lookAtWhatOthersNamed(sight);
-  lookAtChanges(sight);
 }
 
 // He hears of all that is still under way.
 void Walk::balanceTheBooks() {
   if (const QString unsound = books_.close(); !unsound.isEmpty()) throw Finding{unsound};
-}
-
-// What is on its way is not sent again, whatever he taps, wherever he goes and whoever logs in meanwhile.
-void Walk::lookAtChanges(const Sight& sight) {
-  for (const Sight::Thing& text : sight.texts(sight.popUp()))
-    mayRepeat_ = mayRepeat_ || text.text.contains("可能已经成功");
-  if (mayRepeat_) return;
-  const localserver::Calls& calls = app_.server.calls;
-  for (const localserver::Call& call : calls.asked()) {
-    if (!calls.changes.contains(call.name) || calls.held({call.name}) < 2) continue;
-    localserver::Calls::Selection same{call.name};
-    for (auto value = call.values.begin(); value != call.values.end(); ++value)
-      if (!QStringList{"token", "msgid", "sms_code"}.contains(value.key())) same.values.insert(value.key(), *value);
-    if (calls.held(same) > 1) throw Finding{"sent again while its answer was late: " + call.name};
-  }
 }
 
 // Servers and customers name pictures and pages, and may name a file of this device or a picture without end.
@@ -408,10 +392,6 @@ void Walk::doDeed() {
     if (deed.merchant.uid == loggedIn()) his.push_back(&deed);
   if (his.empty() || !screens().getViewByClass<MainScreen>()) return tapSomething();
   const Deed& deed = *anyOf(his);
-  if (deed.manner == Deed::ANEW) {  // another post, though it reads the same
-    if (app_.server[deed.call].held() > 0) return tapSomething();
-    books_.doubt();
-  }
   findWayOut();
   if (deed.prepare && below(2)) deed.prepare(app_.server);
   app_.album = {photo_};
@@ -427,8 +407,13 @@ void Walk::doDeed() {
   if (mishap == 2) call.garble();
   try {
     followRoad(app_, deed.road);
-    if (below(2)) app_.wait(20);  // his patience ends
-    if (below(2)) takeStep(app_, lastOf(deed.road));
+    const bool hearsNothing = mishap == 1 || mishap == 2;
+    if (hearsNothing || below(2)) app_.wait(20);  // his patience ends
+    if (hearsNothing || below(2)) takeStep(app_, lastOf(deed.road));
+    if (!hearsNothing || below(2)) return;
+    note("the same road once more");
+    findWayOut();
+    followRoad(app_, deed.road);
   } catch (const Driver::Stuck&) {
     note("he does not get there");
   }

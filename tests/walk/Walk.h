@@ -53,7 +53,6 @@ class Walk {
   void look();
   void lookAtWhatOthersNamed(const Sight& sight);
   void lookAtLinks();
-  void lookAtChanges(const Sight& sight);
   void balanceTheBooks();
   int below(qsizetype bound) { return int(chance_.bounded(qint64(bound))); }
   template <class Range>
@@ -106,7 +105,6 @@ class Walk {
   std::set<QString> doors_;
   qsizetype opened_ = 0;  // of the links that were given to other programs, those that he has looked at
   std::map<QString, Spot> spots_;
-  bool mayRepeat_ = false;  // he was asked whether to send a change again
   QString photo_;
 };
 
