@@ -275,11 +275,6 @@ inline QString withType(const QString& key, int type) {
   return key + "_" + QString::number(type);
 }
 
-// ZP_SHOW_TAB_VIEW with the résumé tab: "apply", "download", "group", "search", "phone" or "talk".
-inline QString resumeTab(const QString& tab) {
-  return ZP_SHOW_TAB_VIEW + ("_" + tab);
-}
-
 // ZP_RESUME_DOWNLOAD_CLICK or ZP_RESUME_DOWNLOAD_SHOW for a résumé of this download type.
 inline QString resumeDownload(const QString& key, int downloadType, int userType) {
   return withType(withType(key, downloadType == 2), userType);

@@ -20,7 +20,7 @@ struct DataEvent : EventObject {
   Data data;
 };
 
-// The dispatcher gives the type.
+// The dispatcher gives the type. No screen uses it yet.
 struct ObjectEvent : DataEvent<std::any> {
   using DataEvent::DataEvent;
 };
@@ -64,7 +64,7 @@ struct IMMenuEvent : DataEvent<QString> {
   using DataEvent::DataEvent;
 };
 
-// A row of a listing list, tapped or, in batch mode, selected.
+// A row of a listing list, tapped or, in batch mode, selected. No screen uses it yet.
 struct HouseListButtonEvent : DataEvent<std::any> {
   static constexpr char CLICK[] = "HOUSE_LIST_BUTTON_CLICK";
   static constexpr char BATCH_SELECT[] = "BATCH_SELECT_CHANGE";
@@ -98,6 +98,7 @@ struct ImageCompressionEvent : DataEvent<std::any> {
   using DataEvent::DataEvent;
 };
 
+// No screen uses it yet.
 struct TabChangeEvent : EventObject {
   static constexpr char TAB_CHANGE[] = "TAB_CHANGE";
   using EventObject::EventObject;

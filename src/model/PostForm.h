@@ -18,7 +18,7 @@ struct CheckListRenderLabelAndSelectedVo : Item {
 // One city of an alphabetical list.
 struct DispLocal2 : ClassifyListDataItem, DispLocal {};
 
-// The community of a published post, remembered for the next ones.
+// The community of a published post, remembered for the next ones. No screen uses it yet.
 struct VillageDataVo {
   QString villageName;
 };
@@ -30,7 +30,7 @@ inline constexpr char HOUSES[] = "2";
 inline constexpr char ALL[] = "3";
 }  // namespace CommunityAssociativeData
 
-// One suggestion.
+// One suggestion. No screen uses it yet.
 struct IcoListData : Item {
   QString ico;  // a pin for a place nearby, a glass for what was typed
   QString label;

@@ -16,7 +16,7 @@ struct FastReplyListData : EditableItem {
   bool deletable() const override { return !isAddNew; }
 };
 
-// A mark that a guide was seen.
+// A mark that a guide was seen. No screen uses it yet.
 struct MarkDataVo {
   QString keyName;
   bool seen = false;
@@ -28,7 +28,7 @@ inline constexpr char HOUSECAR_LIST[] = "housecarlist";
 inline constexpr char HOUSE_POPULARIZE[] = "housePopularize";
 }  // namespace ProductManager
 
-// How far above its saved position a member's house list comes back, at 320 DPI.
+// How far above its saved position a member's house list comes back, at 320 DPI. No screen uses it yet.
 struct PublicPropertyClass {
   static constexpr double houseVPositionH = 150;
 };

@@ -133,7 +133,6 @@ class Element : public EventDispatcher {
   Graphics& graphics();
   // Drawn from a bitmap that is made anew only when something below changed: for what only moves.
   void setCacheAsBitmap(bool cache);
-  bool cacheAsBitmap() const { return cacheAsBitmap_; }
   // Nothing below shows, or takes touches, outside its bounds.
   void setClipped(bool clipped);
   bool clipped() const { return clipped_; }

@@ -34,7 +34,6 @@ class EventObject {
 
   // Keeps the sender from doing what it would do by itself; only a cancelable event takes it.
   void preventDefault() { prevented_ = prevented_ || cancelable_; }
-  bool isDefaultPrevented() const { return prevented_; }
   // The other listeners of the same dispatcher still hear it, the next dispatchers do not.
   void stopPropagation() { stopped_ = true; }
   void stopImmediatePropagation() { stopped_ = stoppedNow_ = true; }

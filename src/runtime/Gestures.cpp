@@ -76,25 +76,4 @@ void LongPressGesture::moved(const QPointF& at) {
   if (QLineF(start, at).length() >= Stage::SLOP) timer_.stop();
 }
 
-void DragGesture::moved(const QPointF& at) {
-  const QPointF way = at - start;
-  if (!dragging_) {
-    const double length = axis_ == HORIZONTAL ? std::abs(way.x())
-                          : axis_ == VERTICAL ? std::abs(way.y())
-                                              : std::hypot(way.x(), way.y());
-    const bool otherWay =
-        axis_ == HORIZONTAL ? std::abs(way.y()) > length : axis_ == VERTICAL && std::abs(way.x()) > length;
-    const auto element = target();
-    if (length < Stage::SLOP || otherWay || !element || !element->stage()) return;
-    if (!element->stage()->takeTouch(element.get())) return;
-    dragging_ = true;
-    send(GestureEvent(BEGIN, start));
-  }
-  send(GestureEvent(DRAG, at, way));
-}
-
-void DragGesture::end(const QPointF& at) {
-  if (std::exchange(dragging_, false)) send(GestureEvent(END, at, at - start));
-}
-
 }  // namespace velmora

@@ -83,23 +83,4 @@ class LongPressGesture : public Gesture {
   Timer timer_;
 };
 
-// The finger drags. From the first movement beyond a tremble on, the touch belongs to the element.
-class DragGesture : public Gesture {
- public:
-  static constexpr char BEGIN[] = "gestureDragBegin";
-  static constexpr char DRAG[] = "gestureDrag";
-  static constexpr char END[] = "gestureDragEnd";
-  enum Axis { BOTH, HORIZONTAL, VERTICAL };
-  explicit DragGesture(Element* target, Axis axis = BOTH) : Gesture(target), axis_(axis) {}
-
- protected:
-  void begin(const QPointF&) override { dragging_ = false; }
-  void moved(const QPointF& at) override;
-  void end(const QPointF& at) override;
-
- private:
-  Axis axis_;
-  bool dragging_ = false;
-};
-
 }  // namespace velmora

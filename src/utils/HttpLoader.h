@@ -9,6 +9,7 @@ namespace velmora {
 //   loader->addListener(HttpLoader::COMPLETE, bound([this](const QString& text) { ... }));
 //   loader->addListener(HttpLoader::ERROR, bound([this] { ... }));
 //   loader->load(Config::DICT_CONFIG());
+// No screen uses it yet.
 class HttpLoader : public WebLoader {
  public:
   // What can be listened to, and what the listener is given.

@@ -5,7 +5,7 @@
 
 namespace velmora {
 
-// The "code" service: verification by SMS.
+// The "code" service: verification by SMS. No screen uses it yet.
 class ICode : public Service {
  public:
   Operation<CodeGenSmsCodeReq> genSmsCode{this, "gen_sms_code", "CCodeGenSmsCodeReq"};

@@ -6,7 +6,7 @@
 
 namespace velmora {
 
-// The "file" service: offers a file to another user. The file itself travels elsewhere.
+// The "file" service: offers a file to another user. The file itself travels elsewhere. No screen uses it yet.
 class IFile : public virtual ISocketListener, public IReceiver {
  public:
   using Args = std::vector<std::any>;

@@ -14,7 +14,7 @@ std::shared_ptr<Message> bareReply(const proto::CProtocolServerResp& envelope) {
 }
 
 // Reads the answers that are known although their requests are not. Each gives nothing for an envelope of another kind,
-// or when the body that it needs cannot be read.
+// or when the body that it needs cannot be read. No screen uses it yet.
 class GroupUtil {
  public:
   using Envelope = proto::CProtocolServerResp;

@@ -8,6 +8,7 @@
 namespace velmora {
 
 // The "group" service: chat groups. It also hears the notifications of "multi", which are laid out as its own.
+// No screen uses it yet.
 class IGroup : public Service {
  public:
   // What listeners hear. One that cannot be read comes without its item.

@@ -5,7 +5,7 @@
 
 namespace velmora {
 
-// The "life" service: the profile of a life-service shop.
+// The "life" service: the profile of a life-service shop. No screen uses it yet.
 class ILife : public Service {
  public:
   Operation<LifeApplyReq> apply{this, "apply", "CLifeApplyReq"};

@@ -7,6 +7,7 @@
 namespace velmora {
 
 // The "media" service: one user asks another for a media connection, and both learn where their streams are.
+// No screen uses it yet.
 class IMedia : public virtual ISocketListener, public IReceiver {
  public:
   using Args = std::vector<std::any>;

@@ -5,7 +5,7 @@
 
 namespace velmora {
 
-// The "mis" service: complaints about a user, a group, or a member of one.
+// The "mis" service: complaints about a user, a group, or a member of one. No screen uses it yet.
 class IMis : public Service {
  public:
   Operation<ComplainReq> complain{this, "complain", "CComplainReq"};

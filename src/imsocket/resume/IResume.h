@@ -5,7 +5,7 @@
 
 namespace velmora {
 
-// The "resume" service: the searches for résumés that a recruiter has saved.
+// The "resume" service: the searches for résumés that a recruiter has saved. No screen uses it yet.
 class IResume : public Service {
  public:
   Operation<ResumeGetConditionReq, ResumeGetConditionResp> getCondition{this, "get_condition", "CResumeGetConditionReq",

@@ -7,15 +7,11 @@ namespace velmora {
 namespace views {
 
 constexpr Style roundedButton(QRgb normal, QRgb down, const Style& caption, double alpha = 1) {
-  return {.normalBackgroundColor = normal,
-          .downBackgroundColor = down,
-          .normalBackgroundAlpha = alpha,
-          .ellipseSize = 20,
-          .topLeftRound = true,
-          .topRightRound = true,
-          .bottomRightRound = true,
-          .bottomLeftRound = true,
-          .textStyle = &caption};
+  return rounded({.normalBackgroundColor = normal,
+                  .downBackgroundColor = down,
+                  .normalBackgroundAlpha = alpha,
+                  .ellipseSize = 20,
+                  .textStyle = &caption});
 }
 
 constexpr Style centredLabel(QRgb color, int size) {

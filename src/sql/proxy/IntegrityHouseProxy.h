@@ -11,7 +11,7 @@ struct IntegrityHouseRow {
   SQL_ROW("integrityHouse", id, time, houselist)
 };
 
-// Lists of recommended listings, each stored as one text.
+// Lists of recommended listings, each stored as one text. No screen uses it yet.
 class IntegrityHouseProxy {
  public:
   static IntegrityHouseProxy& getInstance();

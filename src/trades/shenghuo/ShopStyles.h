@@ -17,14 +17,10 @@ inline constexpr Style Time{.color = 0x99928D, .size = 24, .fontName = fonts::HE
 
 inline constexpr Style ButtonText{.color = 0xFFFFFF, .size = 30, .fontName = fonts::LIGHT};
 // The small one beside a text: it confirms an appointment, or sends the answer to a comment.
-inline constexpr Style CommentCommitButton{.normalBackgroundColor = 0xFFAF24,
-                                           .downBackgroundColor = 0xD6931E,
-                                           .disableBackgroundColor = 0xC7BFB3,
-                                           .ellipseSize = 20,
-                                           .topLeftRound = true,
-                                           .topRightRound = true,
-                                           .bottomRightRound = true,
-                                           .bottomLeftRound = true,
-                                           .textStyle = &ButtonText};
+inline constexpr Style CommentCommitButton = rounded({.normalBackgroundColor = 0xFFAF24,
+                                                      .downBackgroundColor = 0xD6931E,
+                                                      .disableBackgroundColor = 0xC7BFB3,
+                                                      .ellipseSize = 20,
+                                                      .textStyle = &ButtonText});
 
 }  // namespace velmora::ShopStyles

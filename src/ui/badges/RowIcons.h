@@ -47,7 +47,7 @@ class IMNextIcon : public Component {
   QRgb color_ = 0x99928D;
 };
 
-// A label with a picture left of its box. Move the label right by -iconX() to have room for it.
+// A label with a picture left of its box. Move the label right by -iconX() to have room for it. No screen uses it yet.
 class IconLabel : public Label {
  public:
   // The picture has come, and iconX() with it.

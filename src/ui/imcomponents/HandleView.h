@@ -9,7 +9,7 @@
 namespace velmora {
 
 // The base of the screens that are built from the older kit. They do not go on the view stack: show them within another
-// container or as a pop-up.
+// container or as a pop-up. No screen uses it yet.
 class ViewBase : public IMGroup {
  public:
   ViewBase();
@@ -36,7 +36,7 @@ class ViewBase : public IMGroup {
 };
 
 // Such a screen with requests to the controller named by controllerId. A failed answer shows a hint before it comes to
-// result(). The requests end when the screen leaves the stage.
+// result(). The requests end when the screen leaves the stage. No screen uses it yet.
 class HandleView : public ViewBase, public IView {
  public:
   static constexpr int TIMEOUT_MS = 10'000;  // of a request that has none of its own

@@ -5,7 +5,7 @@
 
 namespace velmora {
 
-// The push button of the older kit: one line of text on a coloured face.
+// The push button of the older kit: one line of text on a coloured face. No screen uses it yet.
 class IMButton : public IMButtonBase {
  public:
   explicit IMButton(const QString& label = "按钮") : label_(label) {}

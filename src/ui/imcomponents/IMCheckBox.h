@@ -6,7 +6,7 @@
 namespace velmora {
 
 // The drawn check box of the older kit, with a caption to its right. Each change, by a tap or by code, sends
-// EventObject::CHANGE. It turns over before those who listen for its clicks hear them.
+// EventObject::CHANGE. It turns over before those who listen for its clicks hear them. No screen uses it yet.
 class IMCheckBox : public IMComponentBase {
  public:
   static constexpr char CHECK_BOX_NORMAL[] = "CHECK_BOX_NORMAL";

@@ -4,7 +4,7 @@
 
 namespace velmora {
 
-// A row of the older kit.
+// A row of the older kit. No screen uses it yet.
 class IMHGroup : public IMBoxGroup {
  public:
   IMHGroup() : IMBoxGroup(BoxLayout::HORIZONTAL) {}

@@ -6,6 +6,7 @@
 namespace velmora {
 
 // A button that shows a picture, on a plain face if showBackground is set. Its whole area takes taps either way.
+// No screen uses it yet.
 class IMIconButton : public IMButtonBase {
  public:
   void setState(const QString& state) override;

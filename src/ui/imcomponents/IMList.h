@@ -7,6 +7,7 @@
 namespace velmora {
 
 // The list of the older kit. Given a text function it shows plain rows of text; else give it a renderer, like any list.
+// No screen uses it yet.
 class IMList : public IIMComponent<ListBase> {
  public:
   void setTextOf(std::function<QString(const Item&)> textOf);

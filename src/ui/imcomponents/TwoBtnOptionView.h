@@ -7,6 +7,7 @@
 namespace velmora {
 
 // The frame of a dialog with two buttons. Its owner listens to them and shows it with PopUpManager.
+// No screen uses it yet.
 class TwoBtnOptionView : public IMGroup {
  public:
   TwoBtnOptionView(const QString& title, const QString& infoStr, const QString& labelOne, const QString& labelTwo);

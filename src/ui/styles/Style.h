@@ -60,4 +60,10 @@ struct Style {
   std::optional<double> focusThickness = {};
 };
 
+// With all four corners round.
+constexpr Style rounded(Style style) {
+  style.topLeftRound = style.topRightRound = style.bottomRightRound = style.bottomLeftRound = true;
+  return style;
+}
+
 }  // namespace velmora

@@ -7,7 +7,7 @@
 namespace velmora {
 
 // A toast within a list screen: it tells the outcome of an operation and fades by itself. Give it a width, fixed or in
-// percent.
+// percent. No screen uses it yet.
 class AlreadySendHint : public Component {
  public:
   AlreadySendHint();

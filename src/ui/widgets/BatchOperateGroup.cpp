@@ -9,14 +9,10 @@ namespace {
 constexpr double SELECT_ALL_LEFT = 18, OPERATE_RIGHT = 30;
 constexpr Style SELECT_ALL{
     .normalBackgroundColor = 0xFFFFFF, .normalBackgroundAlpha = 0, .textStyle = &styles::BlackLabel_34};
-constexpr Style DISABLED{.normalBackgroundColor = 0xE0DBD7,
-                         .downBackgroundColor = 0xE0DBD7,
-                         .ellipseSize = 20,
-                         .topLeftRound = true,
-                         .topRightRound = true,
-                         .bottomRightRound = true,
-                         .bottomLeftRound = true,
-                         .textStyle = &styles::WhiteButtonDisText_34};
+constexpr Style DISABLED = rounded({.normalBackgroundColor = 0xE0DBD7,
+                                    .downBackgroundColor = 0xE0DBD7,
+                                    .ellipseSize = 20,
+                                    .textStyle = &styles::WhiteButtonDisText_34});
 
 }  // namespace
 

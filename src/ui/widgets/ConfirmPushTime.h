@@ -14,7 +14,7 @@ struct PushTimeChoice {
 
 // Asks for how long something is pushed: 1, 2, 3, 5 or 7 days. It sends IMPromptWindowEvent::CLOSE with a
 // PushTimeChoice as soon as one is chosen; without data when it is cancelled, and when it leaves the pop-up layer. Act
-// on data only, and close the layer then.
+// on data only, and close the layer then. No screen uses it yet.
 class ConfirmPushTime : public AlertPanel {
  public:
   ConfirmPushTime();

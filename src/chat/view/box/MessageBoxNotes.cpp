@@ -16,14 +16,7 @@ constexpr Style OPEN_TEXT{.color = 0xD6931E, .size = 35, .fontName = fonts::LIGH
 constexpr Style ANSWERED_TEXT{.color = 0xE0DBD7, .size = 35, .fontName = fonts::LIGHT};
 
 constexpr Style answerButton(QRgb normal, QRgb down, const Style& text) {
-  return {.normalBackgroundColor = normal,
-          .downBackgroundColor = down,
-          .ellipseSize = 20,
-          .topLeftRound = true,
-          .topRightRound = true,
-          .bottomRightRound = true,
-          .bottomLeftRound = true,
-          .textStyle = &text};
+  return rounded({.normalBackgroundColor = normal, .downBackgroundColor = down, .ellipseSize = 20, .textStyle = &text});
 }
 constexpr Style OPEN_BUTTON = answerButton(0xFFFAF2, 0xE0DACE, OPEN_TEXT);
 constexpr Style ANSWERED_BUTTON = answerButton(0x807873, 0x807873, ANSWERED_TEXT);

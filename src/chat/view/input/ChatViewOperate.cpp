@@ -12,24 +12,14 @@ namespace {
 constexpr double MARGIN = 12, BUTTON = 72, SEND_WIDTH = 108, FIELD_AIR = 15;
 
 constexpr Style SEND_TEXT{.color = 0xFFFFFF, .size = 32, .fontName = fonts::LIGHT};
-constexpr Style SEND{.normalBackgroundColor = 0xFFAF24,
-                     .downBackgroundColor = 0xD6931E,
-                     .disableBackgroundColor = 0xD9D2C9,
-                     .ellipseSize = 20,
-                     .topLeftRound = true,
-                     .topRightRound = true,
-                     .bottomRightRound = true,
-                     .bottomLeftRound = true,
-                     .textStyle = &SEND_TEXT};
+constexpr Style SEND = rounded({.normalBackgroundColor = 0xFFAF24,
+                                .downBackgroundColor = 0xD6931E,
+                                .disableBackgroundColor = 0xD9D2C9,
+                                .ellipseSize = 20,
+                                .textStyle = &SEND_TEXT});
 constexpr Style TALK_TEXT{.color = 0x40352D, .size = 34, .fontName = fonts::LIGHT};
-constexpr Style TALK{.normalBackgroundColor = 0xFFFFFF,
-                     .downBackgroundColor = 0xE0DACE,
-                     .ellipseSize = 20,
-                     .topLeftRound = true,
-                     .topRightRound = true,
-                     .bottomRightRound = true,
-                     .bottomLeftRound = true,
-                     .textStyle = &TALK_TEXT};
+constexpr Style TALK = rounded(
+    {.normalBackgroundColor = 0xFFFFFF, .downBackgroundColor = 0xE0DACE, .ellipseSize = 20, .textStyle = &TALK_TEXT});
 
 constexpr char TO_TALK[] = "按住说话", TO_END[] = "松开结束";
 

@@ -41,15 +41,11 @@ inline constexpr QRgb GROUND = 0xF5F2F0, PAPER = 0xFFFFFF;
 inline constexpr Style POST_TITLE{
     .color = 0x40352D, .size = 32, .fontName = fonts::MEDIUM, .wordWrap = true, .maxLines = 2};
 inline constexpr Style MoneyTipsLabelStyle{.color = 0x000000, .size = 34, .bold = true, .wordWrap = true};
-inline constexpr Style CommitButton{.normalBackgroundColor = 0xFFAF24,
-                                    .downBackgroundColor = 0xD6931E,
-                                    .disableBackgroundColor = 0xB2ACA8,
-                                    .ellipseSize = 30,
-                                    .topLeftRound = true,
-                                    .topRightRound = true,
-                                    .bottomRightRound = true,
-                                    .bottomLeftRound = true,
-                                    .textStyle = &styles::YellowButtonText_34};
+inline constexpr Style CommitButton = rounded({.normalBackgroundColor = 0xFFAF24,
+                                               .downBackgroundColor = 0xD6931E,
+                                               .disableBackgroundColor = 0xB2ACA8,
+                                               .ellipseSize = 30,
+                                               .textStyle = &styles::YellowButtonText_34});
 inline constexpr Style TICK_BOX{.textStyle = &styles::BlackLabel_30,
                                 .frontImageUrl = "resource3_0/login/checkboxfront.png",
                                 .backImageUrl = "resource3_0/login/checkboxback.png"};

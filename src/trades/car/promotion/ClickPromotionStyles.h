@@ -6,14 +6,10 @@
 namespace velmora::views {
 
 inline constexpr Style OperateJingZhunBtnTextStyle{.color = 0xFFFFFF, .size = 34};
-inline constexpr Style OperateJingZhunButtonStyle{.normalBackgroundColor = 0xFFAF24,
-                                                  .downBackgroundColor = 0xD6931E,
-                                                  .ellipseSize = 20,
-                                                  .topLeftRound = true,
-                                                  .topRightRound = true,
-                                                  .bottomRightRound = true,
-                                                  .bottomLeftRound = true,
-                                                  .textStyle = &OperateJingZhunBtnTextStyle};
+inline constexpr Style OperateJingZhunButtonStyle = rounded({.normalBackgroundColor = 0xFFAF24,
+                                                             .downBackgroundColor = 0xD6931E,
+                                                             .ellipseSize = 20,
+                                                             .textStyle = &OperateJingZhunBtnTextStyle});
 inline constexpr Style ClickPromotionCheckLabelStyle{.color = 0x807873, .size = 28, .fontName = fonts::LIGHT};
 inline constexpr Style JingZhunCheckBtnStyle{.textStyle = &ClickPromotionCheckLabelStyle,
                                              .frontImageUrl = "resource3_0/login/checkboxfront.png",

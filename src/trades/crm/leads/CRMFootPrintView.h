@@ -19,6 +19,7 @@ class CRMFootprintListRenderer : public CRMLeadRow<FootprintData> {
 };
 
 // A page of visitors' footprints, which its host fills. It tells of a tap by MyClientEvent::CLICK_FOOTPRINT_LIST.
+// No screen uses it yet.
 class CRMFootPrintView : public CRMList<CRMFootprintListRenderer> {
  public:
   CRMFootPrintView();

@@ -22,6 +22,7 @@ class CRMRecommendListRenderer : public CRMLeadRow<ClientRecommendListData> {
 
 // A page of recommended customers, which its host fills, with the business area that they are recommended for and the
 // time until the next. It tells of taps by MyClientEvent::CLICK_RECOMMEND_LIST and RECOMMEND_SET_BTN_CLICK.
+// No screen uses it yet.
 class CRMRecommendView : public VGroup {
  public:
   CRMRecommendView();

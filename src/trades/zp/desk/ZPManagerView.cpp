@@ -13,14 +13,10 @@ namespace {
 constexpr double FLAG_RADIUS = 10, FLAG_INSET = 28, CUSTOM_WIDTH = 300, CUSTOM_HEIGHT = 76;
 constexpr QRgb FLAG_COLOR = 0xFF5A00;
 constexpr Style ZPDeskWhiteTextStyle{.color = 0xFFFFFF, .size = 32};
-constexpr Style ZPDeskViewManualOptimizeButton{.normalBackgroundColor = 0xF0A422,
-                                               .downBackgroundColor = 0xFFAF24,
-                                               .ellipseSize = 20,
-                                               .topLeftRound = true,
-                                               .topRightRound = true,
-                                               .bottomRightRound = true,
-                                               .bottomLeftRound = true,
-                                               .textStyle = &ZPDeskWhiteTextStyle};
+constexpr Style ZPDeskViewManualOptimizeButton = rounded({.normalBackgroundColor = 0xF0A422,
+                                                          .downBackgroundColor = 0xFFAF24,
+                                                          .ellipseSize = 20,
+                                                          .textStyle = &ZPDeskWhiteTextStyle});
 
 constexpr struct {
   const char* sign;

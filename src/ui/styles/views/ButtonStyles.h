@@ -5,21 +5,12 @@
 // Button styles of the folder "views/styles".
 namespace velmora::views {
 
-inline constexpr Style AddCityButtonStyle{.normalBackgroundColor = 0xFFAF24,
-                                          .downBackgroundColor = 0xD6931E,
-                                          .ellipseSize = 20,
-                                          .topLeftRound = true,
-                                          .topRightRound = true,
-                                          .bottomRightRound = true,
-                                          .bottomLeftRound = true,
-                                          .textStyle = &AddCityBtnTextStyle};
-inline constexpr Style AddDiaryUpButtonStyle{.normalBackgroundColor = 0xFFFFFF,
-                                             .ellipseSize = 10,
-                                             .topLeftRound = true,
-                                             .topRightRound = true,
-                                             .bottomRightRound = true,
-                                             .bottomLeftRound = true,
-                                             .textStyle = &AddDiaryUpLabelStyle};
+inline constexpr Style AddCityButtonStyle = rounded({.normalBackgroundColor = 0xFFAF24,
+                                                     .downBackgroundColor = 0xD6931E,
+                                                     .ellipseSize = 20,
+                                                     .textStyle = &AddCityBtnTextStyle});
+inline constexpr Style AddDiaryUpButtonStyle =
+    rounded({.normalBackgroundColor = 0xFFFFFF, .ellipseSize = 10, .textStyle = &AddDiaryUpLabelStyle});
 inline constexpr Style AlertLeftButtonStyle{.normalBackgroundColor = 0xD3D7D8,
                                             .downBackgroundColor = 0xE0DBD7,
                                             .ellipseSize = 40,
@@ -30,83 +21,49 @@ inline constexpr Style AlertRightButtonStyle{.normalBackgroundColor = 0xD3D7D8,
                                              .ellipseSize = 40,
                                              .bottomRightRound = true,
                                              .textStyle = &AlertLabelStyle};
-inline constexpr Style AssistantButtonStyle{.normalBackgroundColor = 0x40352D,
-                                            .normalBackgroundAlpha = 0,
-                                            .ellipseSize = 20,
-                                            .topLeftRound = true,
-                                            .topRightRound = true,
-                                            .bottomRightRound = true,
-                                            .bottomLeftRound = true,
-                                            .textStyle = &AssistantBtnTextStyle};
+inline constexpr Style AssistantButtonStyle = rounded({.normalBackgroundColor = 0x40352D,
+                                                       .normalBackgroundAlpha = 0,
+                                                       .ellipseSize = 20,
+                                                       .textStyle = &AssistantBtnTextStyle});
 inline constexpr Style BackButtonStyle{
     .normalBackgroundColor = 0xFFFFFF, .normalBackgroundAlpha = 0, .textStyle = &BackBtnTextStyle};
-inline constexpr Style DelFastReplyBtnStyle{.normalBackgroundColor = 0xF54F40,
-                                            .topLeftRound = true,
-                                            .topRightRound = true,
-                                            .bottomRightRound = true,
-                                            .bottomLeftRound = true,
-                                            .textStyle = &LoginBtnTextStyle};
-inline constexpr Style DIYButtonStyle{.normalBackgroundColor = 0xFFAF24,
-                                      .normalBackgroundAlpha = 0,
-                                      .ellipseSize = 20,
-                                      .topLeftRound = true,
-                                      .topRightRound = true,
-                                      .bottomRightRound = true,
-                                      .bottomLeftRound = true,
-                                      .textStyle = &DIYLabelStyle};
-inline constexpr Style EstateButtonStyle{.normalBackgroundColor = 0xFFAF24,
-                                         .downBackgroundColor = 0xD6931E,
-                                         .ellipseSize = 10,
-                                         .topLeftRound = true,
-                                         .topRightRound = true,
-                                         .bottomRightRound = true,
-                                         .bottomLeftRound = true,
-                                         .textStyle = &EstateBtnTextStyle};
-inline constexpr Style HeaderBarButtonStyle{.normalBackgroundColor = 0x807873,
-                                            .downBackgroundColor = 0x807873,
-                                            .normalBackgroundAlpha = 0,
-                                            .ellipseSize = 20,
-                                            .topLeftRound = true,
-                                            .topRightRound = true,
-                                            .bottomRightRound = true,
-                                            .bottomLeftRound = true,
-                                            .textStyle = &HeaderBarBtnTextStyle};
+inline constexpr Style DelFastReplyBtnStyle =
+    rounded({.normalBackgroundColor = 0xF54F40, .textStyle = &LoginBtnTextStyle});
+inline constexpr Style DIYButtonStyle = rounded(
+    {.normalBackgroundColor = 0xFFAF24, .normalBackgroundAlpha = 0, .ellipseSize = 20, .textStyle = &DIYLabelStyle});
+inline constexpr Style EstateButtonStyle = rounded({.normalBackgroundColor = 0xFFAF24,
+                                                    .downBackgroundColor = 0xD6931E,
+                                                    .ellipseSize = 10,
+                                                    .textStyle = &EstateBtnTextStyle});
+inline constexpr Style HeaderBarButtonStyle = rounded({.normalBackgroundColor = 0x807873,
+                                                       .downBackgroundColor = 0x807873,
+                                                       .normalBackgroundAlpha = 0,
+                                                       .ellipseSize = 20,
+                                                       .textStyle = &HeaderBarBtnTextStyle});
 inline constexpr Style LoadingButtonStyle{.normalBackgroundColor = 0xFFFFFF,
                                           .downBackgroundColor = 0x99928D,
                                           .ellipseSize = 40,
                                           .bottomRightRound = true,
                                           .bottomLeftRound = true,
                                           .textStyle = &LoadingBtnTextStyle};
-inline constexpr Style LoginButtonStyle{.normalBackgroundColor = 0xFFAF24,
-                                        .downBackgroundColor = 0xD6931E,
-                                        .ellipseSize = 20,
-                                        .topLeftRound = true,
-                                        .topRightRound = true,
-                                        .bottomRightRound = true,
-                                        .bottomLeftRound = true,
-                                        .textStyle = &LoginBtnTextStyle};
-inline constexpr Style LogoutButtonStyle{.normalBackgroundColor = 0xF54F40,
-                                         .downBackgroundColor = 0xCC4235,
-                                         .ellipseSize = 20,
-                                         .topLeftRound = true,
-                                         .topRightRound = true,
-                                         .bottomRightRound = true,
-                                         .bottomLeftRound = true,
-                                         .textStyle = &LogoutBtnTextStyle};
+inline constexpr Style LoginButtonStyle = rounded({.normalBackgroundColor = 0xFFAF24,
+                                                   .downBackgroundColor = 0xD6931E,
+                                                   .ellipseSize = 20,
+                                                   .textStyle = &LoginBtnTextStyle});
+inline constexpr Style LogoutButtonStyle = rounded({.normalBackgroundColor = 0xF54F40,
+                                                    .downBackgroundColor = 0xCC4235,
+                                                    .ellipseSize = 20,
+                                                    .textStyle = &LogoutBtnTextStyle});
 inline constexpr Style OptionBottomButtonStyle{.normalBackgroundColor = 0xF5F2F0,
                                                .downBackgroundColor = 0xE0DBD7,
                                                .ellipseSize = 20,
                                                .bottomRightRound = true,
                                                .bottomLeftRound = true,
                                                .textStyle = &OptionButtonLabelStyle};
-inline constexpr Style OptionButtonStyle{.normalBackgroundColor = 0xF5F2F0,
-                                         .downBackgroundColor = 0xE0DBD7,
-                                         .ellipseSize = 20,
-                                         .topLeftRound = true,
-                                         .topRightRound = true,
-                                         .bottomRightRound = true,
-                                         .bottomLeftRound = true,
-                                         .textStyle = &OptionButtonLabelStyle};
+inline constexpr Style OptionButtonStyle = rounded({.normalBackgroundColor = 0xF5F2F0,
+                                                    .downBackgroundColor = 0xE0DBD7,
+                                                    .ellipseSize = 20,
+                                                    .textStyle = &OptionButtonLabelStyle});
 inline constexpr Style OptionButtonTitleStyle{.normalBackgroundColor = 0xF5F2F0,
                                               .downBackgroundColor = 0xF5F2F0,
                                               .ellipseSize = 20,
@@ -123,53 +80,29 @@ inline constexpr Style OptionTopButtonStyle{.normalBackgroundColor = 0xF5F2F0,
                                             .topLeftRound = true,
                                             .topRightRound = true,
                                             .textStyle = &OptionButtonLabelStyle};
-inline constexpr Style PostButtonStyle{.normalBackgroundColor = 0xFFAF24,
-                                       .downBackgroundColor = 0xD6931E,
-                                       .ellipseSize = 20,
-                                       .topLeftRound = true,
-                                       .topRightRound = true,
-                                       .bottomRightRound = true,
-                                       .bottomLeftRound = true,
-                                       .textStyle = &PostBtnLabelStyle};
-inline constexpr Style RecommendSettingButtonStyle{.normalBackgroundColor = 0x40352D,
-                                                   .normalBackgroundAlpha = 0,
-                                                   .ellipseSize = 20,
-                                                   .topLeftRound = true,
-                                                   .topRightRound = true,
-                                                   .bottomRightRound = true,
-                                                   .bottomLeftRound = true,
-                                                   .textStyle = &RecommendSettingBtnTextStyle};
-inline constexpr Style RentingToolButtonStyle{.normalBackgroundColor = 0xFFFFFF,
-                                              .downBackgroundColor = 0xF7F3ED,
-                                              .ellipseSize = 20,
-                                              .topLeftRound = true,
-                                              .topRightRound = true,
-                                              .bottomRightRound = true,
-                                              .bottomLeftRound = true,
-                                              .textStyle = &RentingBtnTextStyle};
-inline constexpr Style SaveDraftBtnStyle{.normalBackgroundColor = 0xFFFFFF,
-                                         .downBackgroundColor = 0xCCC5C0,
-                                         .ellipseSize = 20,
-                                         .topLeftRound = true,
-                                         .topRightRound = true,
-                                         .bottomRightRound = true,
-                                         .bottomLeftRound = true,
-                                         .textStyle = &SaveToDraftBtnLabelStyle};
-inline constexpr Style SearchBtnStyle{.normalBackgroundColor = 0xFFFFFF,
-                                      .downBackgroundColor = 0xE0DBD7,
-                                      .ellipseSize = 20,
-                                      .topLeftRound = true,
-                                      .topRightRound = true,
-                                      .bottomRightRound = true,
-                                      .bottomLeftRound = true,
-                                      .textStyle = &SearchBtnTextStyle};
-inline constexpr Style SpeechSoundButtonStyle{.normalBackgroundColor = 0xE0DACE,
-                                              .downBackgroundColor = 0xC7C0B3,
-                                              .ellipseSize = 20,
-                                              .topLeftRound = true,
-                                              .topRightRound = true,
-                                              .bottomRightRound = true,
-                                              .bottomLeftRound = true,
-                                              .textStyle = &SpeechSoundLabelStyle};
+inline constexpr Style PostButtonStyle = rounded({.normalBackgroundColor = 0xFFAF24,
+                                                  .downBackgroundColor = 0xD6931E,
+                                                  .ellipseSize = 20,
+                                                  .textStyle = &PostBtnLabelStyle});
+inline constexpr Style RecommendSettingButtonStyle = rounded({.normalBackgroundColor = 0x40352D,
+                                                              .normalBackgroundAlpha = 0,
+                                                              .ellipseSize = 20,
+                                                              .textStyle = &RecommendSettingBtnTextStyle});
+inline constexpr Style RentingToolButtonStyle = rounded({.normalBackgroundColor = 0xFFFFFF,
+                                                         .downBackgroundColor = 0xF7F3ED,
+                                                         .ellipseSize = 20,
+                                                         .textStyle = &RentingBtnTextStyle});
+inline constexpr Style SaveDraftBtnStyle = rounded({.normalBackgroundColor = 0xFFFFFF,
+                                                    .downBackgroundColor = 0xCCC5C0,
+                                                    .ellipseSize = 20,
+                                                    .textStyle = &SaveToDraftBtnLabelStyle});
+inline constexpr Style SearchBtnStyle = rounded({.normalBackgroundColor = 0xFFFFFF,
+                                                 .downBackgroundColor = 0xE0DBD7,
+                                                 .ellipseSize = 20,
+                                                 .textStyle = &SearchBtnTextStyle});
+inline constexpr Style SpeechSoundButtonStyle = rounded({.normalBackgroundColor = 0xE0DACE,
+                                                         .downBackgroundColor = 0xC7C0B3,
+                                                         .ellipseSize = 20,
+                                                         .textStyle = &SpeechSoundLabelStyle});
 
 }  // namespace velmora::views

@@ -14,13 +14,7 @@ constexpr QRgb HOT_LIGHT = 0xCCC5C0, HOT_DARK = 0x66452E;
 constexpr Style HOT_TEXT{.color = HOT_DARK, .size = 30}, HOT_SELECTED_TEXT{.color = 0xFFFFFF, .size = 30};
 
 constexpr Style hotStyle(QRgb face, const Style& text) {
-  return {.normalBackgroundColor = face,
-          .ellipseSize = 20,
-          .topLeftRound = true,
-          .topRightRound = true,
-          .bottomRightRound = true,
-          .bottomLeftRound = true,
-          .textStyle = &text};
+  return rounded({.normalBackgroundColor = face, .ellipseSize = 20, .textStyle = &text});
 }
 
 constexpr Style ReMenButtonNomalStyle = hotStyle(HOT_LIGHT, HOT_TEXT);
