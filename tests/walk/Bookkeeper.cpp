@@ -5,16 +5,16 @@
 #include "localserver/pay/Till.h"
 #include "localserver/people/People.h"
 #include "localserver/posts/Posts.h"
+#include "services/changes/Changes.h"
 #include "ui/alerts/TinyAlertView.h"
 
 namespace velmora {
 namespace {
 
-constexpr qint64 EAR_MS = 100, SOON_MS = 10'000, LISTENING_MS = 120'000,
-                 LONGEST_MS = 180'000;  // listened for, and then looked up
-constexpr qint64 ECHO_MS = 1'500;       // within which an answer shows
-const QRegularExpression DONE("(?<!草稿)成功|已提交|推广已|取消推送|已为您优化|优化完成|审核中"), UNKNOWN("没有收到回复"),
-    ASKED("可能已经成功");
+constexpr qint64 EAR_MS = 100, SOON_MS = 10'000, LONGEST_MS = 180'000;  // listened for, and then looked up
+constexpr qint64 ECHO_MS = 1'500;                                       // within which an answer shows
+const QRegularExpression DONE("(?<!草稿)成功|已提交|推广已|取消推送|已为您优化|优化完成|审核中"),
+    UNKNOWN("没有收到回复"), ASKED("可能已经成功");
 // Without a word, or only after another question.
 const QStringList SHOWN_BY_ITS_SCREEN{"hire.close", "hire.batchdooptimized", "hire.publishjob"};
 const QString REPORTS = "/logreport/";  // whose answers nobody reads
@@ -98,7 +98,7 @@ localserver::Calls::Witness Bookkeeper::follow(const localserver::Call& call, co
               },
           .answered =
               [=, this] {
-                const bool isHeard = !deed->isOver && Clock::instance().ticks() - deed->sent < LISTENING_MS;
+                const bool isHeard = !deed->isOver && Clock::instance().ticks() - deed->sent < Changes::LISTENING_MS;
                 if (isClear && isHeard && deed->line == lineOf(deed->merchant)) doubtful_.remove(deed);
                 if (isClear && deed->line == lineOf(deed->merchant)) deed->heard = Clock::instance().ticks();
                 deed->isTold = deed->isTold || (deed->heard && SHOWN_BY_ITS_SCREEN.contains(deed->name));

@@ -28,6 +28,11 @@ Judge place(int depth, const QString& kind) {
   };
 }
 
+// Who was given a cookie that is none is nobody, and knows nothing of it.
+bool isMisled(const Asked& asked) {
+  return !asked.merchant && asked.world.calls.untruths.explain(asked.call);
+}
+
 // A line on which nobody is logged in, as after a login that was refused: all but the login is refused there, whatever
 // it says.
 bool comesFromNobody(const Call& call) {
@@ -217,10 +222,8 @@ Judge oneOfThose(const IdRange& range) {
 
 Judge himself() {
   return [](const Asked& asked, const QString& value) {
-    // Who was given a cookie that is none is nobody's, too.
-    const bool isMisled = !asked.merchant && asked.world.calls.untruths.explain(asked.call);
     const bool isHe = asked.merchant && value.toULongLong() == asked.merchant->uid;
-    return unless(isHe || isMisled, "not who is logged in");
+    return unless(isHe || isMisled(asked), "not who is logged in");
   };
 }
 
@@ -235,7 +238,8 @@ Judge hisPost() {
     const quint64 id = value.toULongLong();
     // He may not know yet that it was deleted.
     const bool isGone = ids::POSTS.has(id) && !asked.world.get<Posts>().shown(id);
-    return unless(asked.merchant && (isGone || Posts::find(*asked.merchant, id)), "no post of his");
+    const bool isHis = asked.merchant && (isGone || Posts::find(*asked.merchant, id));
+    return unless(isHis || isMisled(asked), "no post of his");
   };
 }
 

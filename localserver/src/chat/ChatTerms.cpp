@@ -57,14 +57,20 @@ QString wrongElement(const Asked& asked, const QXmlStreamReader& xml) {
   return value("k") == u"4" || asked.world.calls.untruths.has(post) ? "" : hisPost()(asked, post);
 }
 
+// Who was not told his nickname goes by his account.
+bool isHisName(const Asked& asked, const QString& name) {
+  const Untruths& untruths = asked.world.calls.untruths;
+  const QString nickName = asked.merchant->profile.value(velmora::proto::user::USER_FIELD_NICK_NAME);
+  const bool isUntold = nickName.isEmpty() || untruths.explain(asked.call);
+  return name == nickName || (isUntold && name == asked.merchant->account) || untruths.has(name);
+}
+
 // A message as every client writes it: under the sender's name, the font, its parts, and a line's end.
 QString chatBody(const Asked& asked, const QString& body) {
   if (!asked.merchant) return "nobody is logged in";
   QXmlStreamReader xml(body);
   if (!xml.readNextStartElement() || xml.name() != u"msg") return "no message";
-  const QString nickName = asked.merchant->profile.value(velmora::proto::user::USER_FIELD_NICK_NAME);
-  if (xml.attributes().value("n") != (nickName.isEmpty() ? asked.merchant->account : nickName))
-    return "under another name";
+  if (!isHisName(asked, xml.attributes().value("n").toString())) return "under another name";
   if (!xml.readNextStartElement() || xml.name() != u"font" || xml.attributes().size() != 6) return "without its font";
   bool isClosed = false, isSaying = false;
   while (!xml.atEnd()) {

@@ -143,7 +143,10 @@ class JobFormTerms {
     QStringList ids;
     for (const QJsonValue& job : chosen) {
       const auto isIt = [&](const QJsonValue& one) {
-        return one["jobid"].toVariant().toString() == job["jobid"].toString() && one["jobtitle"] == job["jobtitle"];
+        return std::ranges::all_of(std::initializer_list{"jobid", "jobtitle"}, [&](const char* key) {
+          const QString value = job[key].toString();
+          return one[key].toVariant().toString() == value || asked.world.calls.untruths.has(value);
+        });
       };
       if (job.toObject().keys() != QStringList{"jobid", "jobinfo", "jobtitle", "salid"}) return "not the keys of a job";
       if (std::ranges::none_of(offered, isIt)) return "a job that was not proposed";

@@ -109,24 +109,26 @@ Doing<Asked, QString>& MemberPosts::add(const Change<Asked, QString>& change,
 
 Call MemberPosts::promotions(const char* path, Parameters form) {
   form.append({"productId", vipUserInfo->pid});
-  return relay_.post(Settings::instance().promotionServer + path, form).within(Changes::LISTENING_MS);
+  return relay_.post(Settings::instance().promotionServer + path, form);
 }
 
 void MemberPosts::vipPostPush(const MemberPush& push, const Reply<QString>& reply) {
-  promotions("/promote", {{"infoId", push.post.id}, {"promotionDays", push.days}}).readPage(pushVerdict, reply);
+  promotions("/promote", {{"infoId", push.post.id}, {"promotionDays", push.days}})
+      .changing()
+      .readPage(pushVerdict, reply);
 }
 
 void MemberPosts::vipPostCancelPush(const MemberPost& post, const Reply<QString>& reply) {
-  promotions("/cancelpromote", {{"infoId", post.id}}).readPage(pushVerdict, reply);
+  promotions("/cancelpromote", {{"infoId", post.id}}).changing().readPage(pushVerdict, reply);
 }
 
 void MemberPosts::vipPostRefresh(const MemberPost& post, const Reply<QString>& reply) {
-  promotions("/refresh", {{"infoId", post.id}}).readPage(refreshVerdict, reply);
+  promotions("/refresh", {{"infoId", post.id}}).changing().readPage(refreshVerdict, reply);
 }
 
 void MemberPosts::houseVipPostDelete(const MemberPost& post, const Reply<QString>& reply) {
   relay_.post(withQuery(Settings::instance().postServer + "/delete/", {{"infoIds", post.id}}))
-      .within(Changes::LISTENING_MS)
+      .changing()
       .readPage(deleteVerdict, reply);
 }
 

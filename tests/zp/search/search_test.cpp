@@ -87,6 +87,11 @@ TEST_F(ResumeSearches, AFailedPageIsAskedForAgainAndALateOneIsDropped) {
   tap("搜索");
   server["hire.searchlist"].release();
   see("没有找到合适的简历");
+
+  type("没有这样的人", " ");  // a blank is no condition
+  tap("搜索");
+  wait(1);
+  EXPECT_EQ(lastSearch(), "age=1 localid=1");
 }
 
 TEST_F(ResumeSearches, WhatIsRefusedIsNeitherShownAsNothingNorKept) {

@@ -126,7 +126,7 @@ void EstateAuctionService::locationsListInfoRequest(const QString& category, con
 void EstateAuctionService::applyNewAuctionIdRequest(const QString& zone, const QString& listing,
                                                     const Reply<QString>& reply) {
   post(Config::AUCTION_APPLY_ID(), {{"lids", zone}, {"infoid", listing}})
-      .within(Changes::LISTENING_MS)
+      .changing()
       .read([](const Json& ids) { return unlessEmpty(ids.items().value(0).id()); }, reply);
 }
 
@@ -155,7 +155,7 @@ void EstateAuctionService::auctionStageInfoRequest(const BidKey& bid, const Repl
 void EstateAuctionService::summitAuctionInfoRequest(const BidOffer& offer, const Reply<QString>& reply) {
   post(Config::AUCTION_DO_BID(),
        {{"dcid", offer.bid.category}, {"bid", offer.bid.id}, {"type", 0}, {"price", offer.price}})
-      .within(Changes::LISTENING_MS)
+      .changing()
       .read([](const Json& message) { return message.text(); }, reply);
 }
 

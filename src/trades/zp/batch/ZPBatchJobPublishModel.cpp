@@ -27,7 +27,7 @@ std::optional<ProposedJobs> proposedJobsOf(const Json& rows) {
   if (!rows.isList()) return std::nullopt;
   ProposedJobs jobs;
   for (const Json& row : rows.items()) {
-    if (!row.isObject()) continue;
+    if (row["jobtitle"].text().trimmed().isEmpty()) continue;  // nobody would know what for
     ZPBatchPublishVo& proposed = *jobs.emplace_back(std::make_shared<ZPBatchPublishVo>());
     proposed.job = QuickJobVo::parse(row);
     proposed.isSelect = row["isSelect"].flag();

@@ -24,7 +24,7 @@ ResumePackageShop::ResumePackageShop() {
               [this](qint64 initnum, const Reply<Nothing>& reply) {
                 DLogger::log(QString("购买简历包：%1,uid%2").arg(initnum).arg(userInfo->selfUid));
                 hire_.command(ZPInterfaceConfig::PAY_INFO, {{"uid", userInfo->selfUid}, {"initnum", initnum}})
-                    .within(Changes::LISTENING_MS)
+                    .changing()
                     .confirm(reply);
                 ZPReport::withKindField(ReportLogData::ZP_GET_PHONE);
               })

@@ -49,7 +49,7 @@ void ZPResumeSearchModel::searchResume(const PageQuery<ZPSearchDataVo>& page, co
   Parameters fields{{"uid", userInfo->selfUid}, {"p", page.number}};
   for (const auto& [name, id] : {std::pair("age", search.age.id), {"exper", search.exper.id}, {"localid", localId}})
     if (id > 0) fields += Parameter(name, id);
-  if (!search.keyword.isEmpty()) fields += Parameter("keyword", search.keyword);
+  if (!search.keyword.trimmed().isEmpty()) fields += Parameter("keyword", search.keyword);
   hire_.command(ZPInterfaceConfig::SEARCH_LIST, fields).read(parseResumes, reply);
 }
 

@@ -198,7 +198,7 @@ void ZPMessageViewModel::GetFreeResume(const Reply<QString>& reply) {
     return taken.isObject() ? std::optional(taken["url"].text()) : std::nullopt;
   };
   hire_.command(ZPInterfaceConfig::GET_RESUME_FREE, {{ReportLogData::ZP_USER_TYPE, zpUserInfo->userType}})
-      .within(Changes::LISTENING_MS)
+      .changing()
       .read(addressOf, reply);
 }
 
