@@ -45,7 +45,8 @@ inline constexpr Change<MemberMark, QString> CANCEL_MARK{"unmark_member_post", "
 inline constexpr Change<MemberMark, QString> REFRESH_MARKED{"refresh_marked_member_post", "刷新"};
 inline constexpr Change<MemberPost, QString> DELETE{"delete_member_post", "删除"};
 
-// One of them, by its name, has ended, and whether it was done. Records, lists, counts and usage reports follow it.
+// One of them, by its name, has ended, and whether it was done. Records, lists, counts and usage reports follow it: of
+// an agent's listings in ListingDetailModel, from where VipHouseListView hears of it.
 inline constexpr Event<MemberPost, QString, bool> ENDED{"member_post_change_ended"};
 }  // namespace MemberPostChange
 

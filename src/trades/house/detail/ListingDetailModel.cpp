@@ -189,6 +189,7 @@ void ListingDetailModel::changeEnded(const MemberPost& post, const QString& chan
     return tell(PostLstStatusType::VIPPOST_MARKREFRESH);
   }
   const bool isSet = change == MemberPostChange::SET_MARK;
+  if (!isSet && change != MemberPostChange::CANCEL_MARK) return;
   (*listing).*mark->isSet = isSet;
   tell(isSet ? mark->setChange : mark->cancelChange);
 }

@@ -14,6 +14,7 @@ struct ListingBatch {
   Deed deed;
   const char *enter, *leave, *confirm;  // captions
   const char *startReport, *summaryReport;
+  const char* done = "条刷新成功";  // behind their number; of a push, the family says it
 
   bool takes(const HousePostLstData& listing) const { return deed != PUSH || !listing.isPushed(); }
 };

@@ -209,8 +209,9 @@ void VipHouseListView::setBatchStatus(bool on) {
 
 void VipHouseListView::runBatch(int days) {
   const ListingSource& source = current().source;
-  if (!source.kind->batch) return;
-  const char* const done = source.kind->batch->deed == ListingBatch::PUSH ? family_.pushed : "条刷新成功";
+  const auto& batch = source.kind->batch;
+  if (!batch) return;
+  const char* const done = batch->deed == ListingBatch::PUSH ? family_.pushed : batch->done;
   const ListingOrder order{source, current().ticked(), days, done};
   if (order.listings.empty()) return;
   for (const Listing& listing : order.listings) handedOut_.insert(listing->tid);
