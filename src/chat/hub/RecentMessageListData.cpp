@@ -46,6 +46,7 @@ void RecentMessageListData::updateListData(const Row& row) {
     if (comesBack) place(row);
     return;
   }
+  // The screens hold the row that is known, so it takes over each field that a message may change.
   if (row->type == RECENT_MESSAGE_CHATMESSAGE) {
     const Friend& partner = *row->partner;
     known->title = partner.showName.value().isEmpty() ? partner.account() : partner.showName.value();
