@@ -1,6 +1,6 @@
 #include "Gallery.h"
 #include "forms/photos/PostTakePhoto.h"
-#include "model/UserSettings.h"
+#include "model/RepliesAndGuides.h"
 #include "screens/pickers/ListPicker.h"
 #include "screens/pickers/PopListComponent.h"
 #include "screens/pickers/TriDateSpinnerComponent.h"

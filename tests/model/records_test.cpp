@@ -11,11 +11,11 @@
 #include "model/Pictures.h"
 #include "model/PostForm.h"
 #include "model/PostLstData.h"
+#include "model/RepliesAndGuides.h"
 #include "model/ResourceDirectory.h"
 #include "model/ShareDataVo.h"
 #include "model/SystemMessage.h"
 #include "model/UserLoginPanelData.h"
-#include "model/UserSettings.h"
 #include "test_support/Support.h"
 
 namespace velmora {

@@ -1,6 +1,6 @@
 #include "Touches.h"
 #include "UiTest.h"
-#include "model/UserSettings.h"
+#include "model/RepliesAndGuides.h"
 #include "ui/lists/EditableList.h"
 #include "ui/lists/SlidingRow.h"
 #include "ui/widgets/EffectGroup.h"

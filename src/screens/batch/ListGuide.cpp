@@ -1,6 +1,6 @@
 #include "screens/batch/ListGuide.h"
 
-#include "model/UserSettings.h"
+#include "model/RepliesAndGuides.h"
 #include "screens/GuidePicture.h"
 #include "sql/proxy/MarkProxy.h"
 

@@ -1,6 +1,6 @@
 #include "settings/replies/FastReplayListItemRenderer.h"
 
-#include "model/UserSettings.h"
+#include "model/RepliesAndGuides.h"
 #include "runtime/Frames.h"
 #include "settings/parts/SettingsStyles.h"
 

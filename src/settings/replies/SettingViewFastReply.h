@@ -1,6 +1,6 @@
 #pragma once
 
-#include "model/UserSettings.h"
+#include "model/RepliesAndGuides.h"
 #include "screens/Screen.h"
 #include "screens/Unsaved.h"
 #include "ui/lists/EditableList.h"
