@@ -44,14 +44,9 @@ struct ChatViewInfo {
     std::function<void()> onceSent = {};  // the house
   };
   struct SelectedCustomer {
-    struct Words {
-      QString text;
-      qint64 time;
-    };
     QString message;
-    int markread = -1;                // 1 once it was read
-    qint64 time = 0;                  // when it came, as of a post
-    std::vector<Words> earlier = {};  // what else of his is unread, oldest first
+    int markread = -1;  // 1 once it was read
+    qint64 time = 0;    // when it came, as of a post
   };
   // The posts that the partner looked at: the last one, and those before it.
   struct Footprints {

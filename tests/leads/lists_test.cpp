@@ -114,39 +114,37 @@ TEST_F(Lists, AreEditedAndLeftOffline) {
   EXPECT_TRUE(UserRecommendProxy::getInstance().check_UserRecommend().empty());
 }
 
-TEST_F(Lists, ACustomerWhoWasSelectedAgainHasOneRowAndAllHisWords) {
+TEST_F(Lists, EachSelectionOfACustomerIsReadAndDeletedByItself) {
   leads.select(CAO, BROKER, "找个次卧");
   wait(120);
   openFeed("精选客户");
   leads.select(CAO, BROKER, "主卧也可以");
   see("主卧也可以");
-  EXPECT_THAT(texts().filter("卧"), ElementsAre("主卧也可以"));
-  see(icon("icon_new.png"));
-  wait(120);
-
-  const auto openChat = [this] {
-    tap("主卧也可以");
-    EXPECT_EQ(screen(), "ChatView");
-    wait(1);
-    std::vector<std::pair<QString, qint64>> words;
-    for (const auto& one : ViewNavigator::instance().getViewByClass<ChatView>()->messageData->toVector())
-      if (one->text.contains("卧")) words.emplace_back(one->text, one->time);
-    while (screen() == "ChatView") back();
-    wait(1);
-    return words;
-  };
+  EXPECT_THAT(texts().filter("卧"), ElementsAre("主卧也可以", "找个次卧"));
+  tap("找个次卧");
+  EXPECT_EQ(screen(), "ChatView");
+  see("找个次卧");
   const auto stored = UserRecommendProxy::getInstance().check_UserRecommend();
-  ASSERT_EQ(stored.size(), 2u);
-  const auto all =
-      ElementsAre(std::pair(QString("找个次卧"), stored[0].time), std::pair(QString("主卧也可以"), stored[1].time));
-  EXPECT_THAT(openChat(), all);
-  EXPECT_FALSE(shows(icon("icon_new.png")));
-  EXPECT_THAT(openChat(), all) << "his words are not told again";
+  EXPECT_THAT(stored, ElementsAre(Field(&UserRecommendRow::markread, 1), Field(&UserRecommendRow::markread, -1)));
+  const auto words = ViewNavigator::instance().getViewByClass<ChatView>()->messageData->find(
+      [](const MsgItem& one) { return one.text.contains("找个次卧"); });
+  ASSERT_TRUE(words);
+  EXPECT_EQ(words->time, stored.at(0).time) << "when he came, not when he is read";
 
+  while (screen() == "ChatView") back();
+  wait(1);
+  tap("找个次卧");
+  EXPECT_EQ(screen(), "ChatView");
+  EXPECT_EQ(texts().filter("找个次卧").size(), 1) << "his words are not told again";
+
+  while (screen() == "ChatView") back();
+  wait(1);
   tap("编辑");
-  tap("曹颖");
+  tap("找个次卧");
   tap("删除");
-  see("还没有精选客户");
+  wait(1);
+  EXPECT_THAT(texts().filter("卧"), ElementsAre("主卧也可以"));
+  EXPECT_EQ(UserRecommendProxy::getInstance().check_UserRecommend().size(), 1u);
 }
 
 TEST_F(Lists, ARecommendationCountsDownFromItsArrival) {

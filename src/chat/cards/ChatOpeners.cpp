@@ -67,13 +67,9 @@ void ChatOpeners::answerRecommendation(const ChatViewInfo::Recommendation& wish)
 
 void ChatOpeners::showSelectedCustomer(const ChatViewInfo::SelectedCustomer& customer) {
   if (customer.markread != -1) return;
-  const auto show = [this](const QString& words, qint64 time) {
-    const auto note = std::make_shared<UiyYHTJChatVo>();
-    note->title = words;
-    showNote(note, time);
-  };
-  for (const auto& one : customer.earlier) show(one.text, one.time);
-  show(customer.message, customer.time);
+  const auto note = std::make_shared<UiyYHTJChatVo>();
+  note->title = customer.message;
+  showNote(note, customer.time);
   window_.ask(ChatEvent::CHECK_YUTJ_GUIDE_STATE, {}, [this](const Outcome<bool>& isDue) {
     if (isDue && *isDue) window_.chatViewOperate->myChatTab->setInfosTipShown(true);
   });

@@ -12,10 +12,7 @@ YongHuTuiJianListModel::YongHuTuiJianListModel() {
   serve(INIT_YONGHUTUIJIAN_LIST_DATA, &YongHuTuiJianListModel::load);
   serve(CLICK_YONGHUTUIJIAN_LIST, &YongHuTuiJianListModel::chatWith);
   serve(DELETE_YHTJ_INFO, [](const std::shared_ptr<YHTJListData>& customer) {
-    UserRecommendProxy& table = UserRecommendProxy::getInstance();
-    std::vector<qint64> times;
-    for (const UserRecommendRow& row : table.check_UserRecommendByUid(customer->fromUid)) times.push_back(row.time);
-    return outcomeOf(table.deleteUserRecommends(times));
+    return outcomeOf(UserRecommendProxy::getInstance().del_UserRecommend(customer->time));
   });
 }
 
@@ -24,19 +21,16 @@ SelectedCustomers YongHuTuiJianListModel::load() {
   QStringList uids;
   qint64 newest = 0;
   for (const UserRecommendRow& stored : UserRecommendProxy::getInstance().check_UserRecommend()) {
-    newest = std::max(newest, stored.id);
-    const auto known = std::ranges::find(customers, stored.fromuid, &YHTJListData::fromUid);
-    const bool isNew = known == customers.end();
-    YHTJListData& customer = isNew ? *customers.emplace_back(std::make_shared<YHTJListData>()) : **known;
-    if (isNew || stored.markread == -1) customer.markread = stored.markread;
-    customer.message = stored.message;
-    customer.time = stored.time;
-    if (!isNew) continue;
+    YHTJListData& customer = *customers.emplace_back(std::make_shared<YHTJListData>());
     const auto contact = contactOf(stored.fromuid);
     customer.fromUid = stored.fromuid;
     customer.showName = customerName(*userInfoManager->userInfo, stored.fromuid, stored.showname);
     customer.isOnline = contact && contact->isOnline();
+    customer.message = stored.message;
+    customer.time = stored.time;
+    customer.markread = stored.markread;
     uids += stored.fromuid;
+    newest = std::max(newest, stored.id);
   }
   std::ranges::sort(customers, std::greater(), &YHTJListData::time);
   fetchContacts(uids, ChatListEvent::REFRESH_YHTJ_LIST);
@@ -47,16 +41,10 @@ SelectedCustomers YongHuTuiJianListModel::load() {
 }
 
 Outcome<Nothing> YongHuTuiJianListModel::chatWith(const std::shared_ptr<YHTJListData>& customer) {
-  ChatViewInfo::SelectedCustomer card{customer->message, 1};
-  for (const UserRecommendRow& row : UserRecommendProxy::getInstance().check_UserRecommendByUid(customer->fromUid)) {
-    if (row.markread != -1) continue;
-    if (std::exchange(card.markread, -1) == -1) card.earlier.push_back({card.message, card.time});
-    card.message = row.message;
-    card.time = row.time;
-  }
+  const ChatViewInfo::SelectedCustomer card{customer->message, customer->markread, customer->time};
   const Outcome<Nothing> opened = openChat({.partner = contactOf(customer->fromUid), .yhtjData = card});
   if (opened) {
-    UserRecommendProxy::getInstance().update_UserRecommendByUid(customer->fromUid, "markread", 1);
+    UserRecommendProxy::getInstance().update_UserRecommend(customer->time, "markread", 1);
     userInfoManager->cleanUserRecommendMsgNum();
   }
   return opened;

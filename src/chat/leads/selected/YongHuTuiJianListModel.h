@@ -5,14 +5,14 @@
 
 namespace velmora {
 
-// A customer whom the site selected for the merchant, and the last words that came with him.
+// A customer whom the site selected for the merchant, and the words that came with him.
 struct YHTJListData : EditableItem {
   QString fromUid;
   QString showName;
   bool isOnline = false;
   QString message;
-  qint64 time = 0;    // of those, in milliseconds since 1970
-  int markread = -1;  // -1 when any of his words are unread, else 1
+  qint64 time = 0;    // when he came, in milliseconds since 1970: the key of his row
+  int markread = -1;  // -1 unread, 1 read
 };
 
 using SelectedCustomers = std::vector<std::shared_ptr<YHTJListData>>;
