@@ -13,7 +13,7 @@ namespace {
 
 constexpr qint64 EAR_MS = 100, SOON_MS = 10'000, LONGEST_MS = 180'000;  // listened for, and then looked up
 constexpr qint64 ECHO_MS = 1'500;                                       // within which an answer shows
-const QRegularExpression DONE("(?<!草稿)成功|已提交|推广已|取消推送|已为您优化|优化完成|审核中"),
+const QRegularExpression DONE("(?<!草稿|没有发送)成功|已提交|推广已|取消推送|已为您优化|优化完成|审核中"),
     UNKNOWN("没有收到回复"), ASKED("可能已经成功");
 // Without a word, or only after another question.
 const QStringList SHOWN_BY_ITS_SCREEN{"hire.close", "hire.batchdooptimized", "hire.publishjob"};

@@ -425,6 +425,16 @@ TEST_F(PostForms, APostThatIsTakenLateIsPublishedOnce) {
   EXPECT_EQ(server[PUBLISH].count(), 1);
 }
 
+TEST_F(PostForms, AnotherPostDoesNotWaitForOneThatIsUnanswered) {
+  publishSlowly();
+  back();
+  tap("取消");
+  open("14_rent");
+  fillInShop("光华路");
+  publish();
+  EXPECT_EQ(server[PUBLISH].held(), 2);
+}
+
 TEST_F(PostForms, WhatWasWrittenAfterTheButtonOutlastsALateSuccess) {
   publishSlowly();
   see(UNANSWERED, 31);
