@@ -20,6 +20,7 @@ const QStringList SHOWN_BY_ITS_SCREEN{"hire.close", "hire.batchdooptimized", "hi
 const QString REPORTS = "/logreport/";  // whose answers nobody reads
 const QStringList HARMLESS{"hire.modifyjob", "hire.setcominfo", "/business/coupon/add"};
 constexpr char EDITED_POST[] = "<InfoID>";
+const QString FREE_RESUMES = "hire.getresumefree";  // also what tells how many there are, and carries nothing
 
 bool says(const QString& text) {
   return text.contains(DONE) || text.contains(UNKNOWN);
@@ -109,7 +110,8 @@ localserver::Calls::Witness Bookkeeper::follow(const localserver::Call& call, co
 
 // Without harm, or since the server knows it again.
 bool Bookkeeper::mayComeTwice(const Deed& deed) {
-  return deed.name.startsWith(REPORTS) || HARMLESS.contains(deed.name) || deed.content.contains(EDITED_POST);
+  return deed.name.startsWith(REPORTS) || HARMLESS.contains(deed.name) || deed.content.contains(EDITED_POST) ||
+         (deed.name == FREE_RESUMES && deed.content.isEmpty());
 }
 
 void Bookkeeper::settle(const DeedPtr& deed) {
