@@ -7,6 +7,7 @@
 #include "mvc/Framework.h"
 #include "runtime/Clock.h"
 #include "sql/proxy/UserRecommendProxy.h"
+#include "test_support/FullDisk.h"
 #include "ui/badges/RecentListIconCom.h"
 #include "ui/component/ViewNavigator.h"
 
@@ -145,6 +146,23 @@ TEST_F(Lists, EachSelectionOfACustomerIsReadAndDeletedByItself) {
   wait(1);
   EXPECT_THAT(texts().filter("卧"), ElementsAre("主卧也可以"));
   EXPECT_EQ(UserRecommendProxy::getInstance().check_UserRecommend().size(), 1u);
+}
+
+TEST_F(Lists, WordsThatFoundNoRoomAreToldTheNextTime) {
+  leads.select(CAO, BROKER, "找个次卧");
+  openFeed("精选客户");
+  {
+    const FullDisk disk;
+    tap("找个次卧");
+    wait(1);
+    EXPECT_EQ(screen(), "ChatView");
+  }
+  if (shows("确定")) tap("确定");
+  for (int i = 0; i < 3 && screen() == "ChatView"; ++i) back();
+  wait(1);
+  tap("找个次卧");
+  EXPECT_EQ(screen(), "ChatView");
+  EXPECT_EQ(texts().filter("找个次卧").size(), 1);
 }
 
 TEST_F(Lists, ARecommendationCountsDownFromItsArrival) {

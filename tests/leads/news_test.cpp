@@ -74,15 +74,17 @@ TEST_F(News, AVisitStandsUnderItsOwnTimeAndLeavesTheLastWordsAlone) {
   wait(1);
   leads.visit(LIN, BROKER, 0, 2 * 3600);
   leads.visit(LIN, BROKER, 1, 3600);
+  leads.visit(LIN, BROKER, 2, -2 * 3600);  // by a clock that is ahead
   wait(1);
   tap("消息");
   tap("在吗？");
   if (shows(icon("quickAnswer.png"))) tap(icon("quickAnswer.png"));
   const auto shown = lines();
-  ASSERT_EQ(shown.size(), 3u);
+  ASSERT_EQ(shown.size(), 4u);
   EXPECT_NEAR(double(shown[0].second), double(now - 2 * HOUR), 60'000);
   EXPECT_NEAR(double(shown[1].second), double(now - HOUR), 60'000);
   EXPECT_EQ(shown[2].first, "在吗？");
+  EXPECT_NEAR(double(shown[3].second), double(now), 60'000);
   closeChat();
   see("在吗？");
 
