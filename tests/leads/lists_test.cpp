@@ -6,8 +6,8 @@
 #include "model/UnReadNews.h"
 #include "mvc/Framework.h"
 #include "runtime/Clock.h"
+#include "sql/SQLConnect.h"
 #include "sql/proxy/UserRecommendProxy.h"
-#include "test_support/FullDisk.h"
 #include "ui/badges/RecentListIconCom.h"
 #include "ui/component/ViewNavigator.h"
 
@@ -148,11 +148,12 @@ TEST_F(Lists, EachSelectionOfACustomerIsReadAndDeletedByItself) {
   EXPECT_EQ(UserRecommendProxy::getInstance().check_UserRecommend().size(), 1u);
 }
 
-TEST_F(Lists, WordsThatFoundNoRoomAreToldTheNextTime) {
+TEST_F(Lists, WordsThatCannotBeStoredAreToldTheNextTime) {
   leads.select(CAO, BROKER, "找个次卧");
   openFeed("精选客户");
   {
-    const FullDisk disk;
+    SQLite::Database other(SQLConnect::getInstance().file_PrivateDB().toStdString(), SQLite::OPEN_READWRITE);
+    other.exec("BEGIN IMMEDIATE");
     tap("找个次卧");
     wait(1);
     EXPECT_EQ(screen(), "ChatView");

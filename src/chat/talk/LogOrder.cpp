@@ -51,7 +51,7 @@ LogOrder::Place LogOrder::sortIn(const QString& uid) {
   };
   constexpr qint64 ASIDE = -1;
   Place place;
-  if (shown.empty()) return place;  // his first one found no room
+  if (shown.empty()) return place;  // his first one could not be stored
   for (size_t at = shown.size() - 1; at > 0 && shown[at - 1].time_msg > shown.back().time_msg; --at) {
     if (place.moved.empty()) move(shown.back().id, ASIDE);
     move(shown[at - 1].id, shown[at].id);
