@@ -440,7 +440,7 @@ TEST_F(ScreensTest, TheGeneralDeskShowsWhatHappenedAndLeadsOn) {
   ASSERT_TRUE(desk);
   EXPECT_TRUE(waitFor([&] { return UnReadNews::getInstance().baseDeskPrintNum > 0; }));
   Clock::instance().advance(1000);
-  const auto& dealer = server.users.people.find(DEALER)->yesterday;
+  const auto dealer = server.world.get<localserver::Posts>().yesterdayOf(*server.users.people.find(DEALER));
   EXPECT_TRUE(desk->isOnline());
   EXPECT_EQ(desk->yesterdayVisit(), int(dealer.yesterday_visit_count()));
   EXPECT_EQ(desk->fangKeCount(), UnReadNews::getInstance().baseDeskPrintNum);

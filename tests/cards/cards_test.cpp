@@ -1,6 +1,7 @@
 #include "CardStory.h"
 #include "chat/view/list/MessageOrigin.h"
 #include "localserver/people/People.h"
+#include "localserver/zp/Jobs.h"
 #include "model/CRMCustomerCardVO.h"
 #include "msg/Msg.pb.h"
 #include "mvc/Configuration.h"
@@ -110,6 +111,23 @@ TEST_F(Cards, ARentalGoesWithItsDiscountAndIsMarkedAsRead) {
 
   tap("我为您推荐：");
   EXPECT_THAT(opened, ElementsAre(QUrl(server.webAddress() + "/post/" + RENTAL)));
+}
+
+TEST_F(Cards, AJobsCardSaysWhenTheJobWasRefreshed) {
+  logIn(demo::RECRUITER);
+  chatServer().customers.say(LIN, demo::RECRUITER.uid, "还招人吗");
+  const localserver::Id job = demo::FURTHER_JOBS[2];
+  const auto refreshed = [this](quint64 id) {
+    const auto& recruiter = *server.get<localserver::People>().find(demo::RECRUITER.uid);
+    return server.get<localserver::Jobs>().find(recruiter, id)->refreshed.toString("MM-dd更新");
+  };
+  openChat({.businessData = ChatViewInfo::Footprints{{demo::WAITERS_JOB, "服务员"}}});
+  tap(icon("quickAnswer.png"));
+  tap("快速应答");
+  see(refreshed(demo::WAITERS_JOB));
+  pick("静安寺旗舰店");
+  see(refreshed(job));
+  EXPECT_THAT(sent(), ElementsAre(Holds(demo::WAITERS_JOB), Holds(job)));
 }
 
 TEST_F(Cards, EachTradeHasItsCard) {

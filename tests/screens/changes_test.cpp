@@ -293,8 +293,9 @@ TEST_F(ChangesTest, ABatchAsksOnceAboutThoseThatMayHaveBeenDone) {
   EXPECT_TRUE(isAsked("有2条上次刷新没有收到回复，可能已经成功。确定再次刷新吗？"));
   EXPECT_EQ(sent.size(), 3);
   tap("确定");
-  for (const size_t i : {3, 4}) refreshes.at(i)(6);
-  EXPECT_EQ(takeHint(), "刷新成功2条");
+  refreshes.at(3)(6);
+  refreshes.at(4)(Failure{ResultCode::FAIL_OTHER_SERVER, "余额不足"});
+  EXPECT_EQ(takeHint(), "刷新成功1条，失败1条\n余额不足");
   refresh({"a"});
   EXPECT_EQ(sent.size(), 6);
 }

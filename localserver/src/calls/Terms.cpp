@@ -236,9 +236,10 @@ Judge somebody() {
 Judge hisPost() {
   return [](const Asked& asked, const QString& value) {
     const quint64 id = value.toULongLong();
-    // He may not know yet that it was deleted.
-    const bool isGone = ids::POSTS.has(id) && !asked.world.get<Posts>().shown(id);
-    const bool isHis = asked.merchant && (isGone || Posts::find(*asked.merchant, id));
+    const auto shown = asked.world.get<Posts>().shown(id);
+    // He may not know yet that it was deleted, or closed.
+    const bool isGone = !shown && (ids::POSTS.has(id) || ids::JOBS.has(id));
+    const bool isHis = asked.merchant && (isGone || (shown && shown->first == asked.merchant));
     return unless(isHis || isMisled(asked), "no post of his");
   };
 }

@@ -5,6 +5,7 @@
 #include <QtCore/QJsonObject>
 
 #include "localserver/line/MerchantOperations.h"
+#include "localserver/posts/Posts.h"
 #include "statis/Statis.pb.h"
 
 namespace localserver {
@@ -13,20 +14,21 @@ using namespace velmora::proto;
 
 namespace {
 
+using Yesterday = vip::CVipGetIssueInfoResp;
+
 constexpr quint32 PEERS_ASKED = 9, PEERS_TALKS = 4;  // a day, on average
 
 // Who wrote to him yesterday, of those who looked, and with how many it became a talk.
-quint32 askedOf(const Person& merchant) {
-  return merchant.yesterday.yesterday_visit_count() / 8;
+quint32 askedOf(const Yesterday& yesterday) {
+  return yesterday.yesterday_visit_count() / 40;
 }
-quint32 talksOf(const Person& merchant) {
-  return askedOf(merchant) / 2;
+quint32 talksOf(const Yesterday& yesterday) {
+  return askedOf(yesterday) / 2;
 }
 
 // New each day; clients keep one notice for each time and type.
-QByteArray noticeOfTheDay(const Person& merchant) {
+QByteArray noticeOfTheDay(const Yesterday& yesterday) {
   const QDate today = QDate::currentDate();
-  const auto& yesterday = merchant.yesterday;
   const QString figures = QString("昨日新增 %1 条信息，被浏览 %2 次")
                               .arg(yesterday.yesterday_add_count())
                               .arg(yesterday.yesterday_visit_count());
@@ -41,8 +43,8 @@ QByteArray noticeOfTheDay(const Person& merchant) {
               R"(<tr class="graybg"><td class="f_1">昨日</td><td class="f_2">您</td><td class="f_3">同行平均</td></tr>)"
               R"(%3</table><p class="f28">每天更新一次信息，<span class="yellow">排名更靠前</span>。</p></div>)")
           .arg(today.toString("M月d日"), figures,
-               row("客户咨询", askedOf(merchant), PEERS_ASKED) +
-                   row("有效沟通", talksOf(merchant), PEERS_TALKS));
+               row("客户咨询", askedOf(yesterday), PEERS_ASKED) +
+                   row("有效沟通", talksOf(yesterday), PEERS_TALKS));
   const qint64 time = today.startOfDay().toSecsSinceEpoch();
   const QJsonObject notice{
       {"datetime", time}, {"type", 0}, {"message", card}, {"resultmsg", figures}, {"checkdate", time}};
@@ -52,20 +54,25 @@ QByteArray noticeOfTheDay(const Person& merchant) {
 }  // namespace
 
 DeskServices::DeskServices(World& world) {
+  Posts& posts = world.get<Posts>();
   MerchantOperations desk(world, "vip");
   desk.tell<vip::CGetVipInfoReq>("get_info", &Person::membership);
-  desk.tell<vip::CVipGetIssueInfoReq>("get_issue_info", &Person::yesterday);
+  desk.on<vip::CVipGetIssueInfoReq, Yesterday>("get_issue_info", [&posts](Person& merchant, const auto&, auto& reply) {
+    reply = posts.yesterdayOf(merchant);
+    return PB_RESP_SUCCESS;
+  });
   desk.tell<vip::CGetRecommendCountReq>("get_recommend_count", &Person::counts);
 
   MerchantOperations team(world, "statis");
   team.on<statis::CStatisVelmoraQueryReq, statis::CStatisVelmoraQueryResp>(
-      "velmora", [](Person& merchant, const auto&, auto& reply) {
-        reply.set_data(noticeOfTheDay(merchant).toStdString());
+      "velmora", [&posts](Person& merchant, const auto&, auto& reply) {
+        reply.set_data(noticeOfTheDay(posts.yesterdayOf(merchant)).toStdString());
         return PB_RESP_SUCCESS;
       });
-  team.on<statis::CStatisQueryReq, statis::CStatisQueryResp>("query", [](Person& merchant, const auto&, auto& reply) {
-    reply.set_ask(askedOf(merchant));
-    reply.set_valid_chat(talksOf(merchant));
+  team.on<statis::CStatisQueryReq, statis::CStatisQueryResp>("query", [&posts](Person& merchant, const auto&, auto& reply) {
+    const Yesterday yesterday = posts.yesterdayOf(merchant);
+    reply.set_ask(askedOf(yesterday));
+    reply.set_valid_chat(talksOf(yesterday));
     reply.set_online_time(412), reply.set_resp_speed(38);  // minutes, seconds
     reply.set_ask_avg(PEERS_ASKED), reply.set_valid_chat_avg(PEERS_TALKS);
     reply.set_online_time_avg(305), reply.set_resp_speed_avg(95);

@@ -50,7 +50,6 @@ Person person(const QJsonObject& from) {
     made.posts.append(
         {quint64(post["id"].toInteger()), quint32(post["category"].toInteger()), post["text"].toString()});
   made.membership = message<velmora::proto::vip::CGetVipInfoResp>(from["membership"]);
-  made.yesterday = message<velmora::proto::vip::CVipGetIssueInfoResp>(from["yesterday"]);
   made.counts = message<velmora::proto::vip::CGetRecommendCountResp>(from["counts"]);
   made.checkIn = message<velmora::proto::sign::CGetStateResp>(from["checkIn"]);
   made.recruiter = from["recruiter"].toObject();

@@ -38,7 +38,6 @@ struct Person {
   QStringList payAcks;
   // What the desks show.
   velmora::proto::vip::CGetVipInfoResp membership;
-  velmora::proto::vip::CVipGetIssueInfoResp yesterday;
   velmora::proto::vip::CGetRecommendCountResp counts;
   velmora::proto::sign::CGetStateResp checkIn;
   QJsonObject recruiter;  // the recruitment web server's profile; empty for whoever does not recruit

@@ -113,9 +113,9 @@ QList<Post> Posts::shownOf(const Person& merchant) const {
 
 std::optional<std::pair<const Person*, Post>> Posts::shown(quint64 id) const {
   for (const Person* const merchant : world_.get<People>().all()) {
-    if (const Post* const post = find(*merchant, id)) return std::pair(merchant, *post);
     for (const Post& post : shownOf(*merchant))
       if (post.id == id) return std::pair(merchant, post);
+    if (const Post* const post = find(*merchant, id)) return std::pair(merchant, *post);  // a job that he has closed
   }
   return std::nullopt;
 }
@@ -128,12 +128,25 @@ const Post* Posts::find(const Person& merchant, quint64 id) {
 Standing& Posts::standing(const Post& post) {
   // The posts that the server starts with are some days old, and each has its own number of visitors.
   const qint64 added = QDateTime::currentDateTime().addDays(-qint64(post.id % 9)).toSecsSinceEpoch();
-  return standings_.try_emplace(post.id, Standing{added, added, quint32(post.id * 37 % 90 + 5)}).first->second;
+  return standings_.try_emplace(post.id, Standing{added, added, quint32(post.id * 37 % 9)}).first->second;
 }
 
 quint32 Posts::countUnder(const Person& merchant, int product) {
   return quint32(
       std::ranges::count_if(merchant.posts, [&](const Post& post) { return standing(post).under(product); }));
+}
+
+vip::CVipGetIssueInfoResp Posts::yesterdayOf(const Person& merchant) {
+  const QDate yesterday = QDate::currentDate().addDays(-1);
+  vip::CVipGetIssueInfoResp figures;
+  figures.set_yesterday_add_count(0), figures.set_yesterday_visit_count(0);
+  for (const Post& post : shownOf(merchant)) {
+    const Standing& one = standing(post);
+    if (QDateTime::fromSecsSinceEpoch(one.added).date() == yesterday)
+      figures.set_yesterday_add_count(figures.yesterday_add_count() + 1);
+    figures.set_yesterday_visit_count(figures.yesterday_visit_count() + one.visits);
+  }
+  return figures;
 }
 
 QString Posts::link(const Post& post) const {

@@ -39,6 +39,8 @@ class Posts {
   std::optional<std::pair<const Person*, Post>> shown(quint64 id) const;
   Standing& standing(const Post& post);
   quint32 countUnder(const Person& merchant, int product);
+  // How many of them came yesterday, and how often all were looked at.
+  velmora::proto::vip::CVipGetIssueInfoResp yesterdayOf(const Person& merchant);
   QString link(const Post& post) const;
   // The last word of its text, where that is a price.
   static QString priceOf(const Post& post);
@@ -62,7 +64,7 @@ class Posts {
     info.set_postid(post.id);
     info.set_title(post.text.toStdString());
     info.set_cate_id(post.category);
-    info.set_add_time(quint32(standing(post).added));
+    info.set_add_time(quint32(standing(post).refreshed));
     info.set_yesterday_visit_count(standing(post).visits);
     info.set_post_url(link(post).toStdString());
     info.set_post_pc_url(info.post_url());

@@ -4,7 +4,7 @@
 namespace localserver {
 namespace {
 
-// Gives the demonstration's shop three pages of ordinary posts, behind those of its membership.
+// Gives the demonstration's shop three pages of ordinary posts, most of them behind those of its membership.
 class ShopPosts {
  public:
   explicit ShopPosts(World& world) {
@@ -24,13 +24,14 @@ class ShopPosts {
     for (int number = 0; number < POSTS; ++number) {
       const auto& offer = OFFERS[number % std::ssize(OFFERS)];
       const QStringList words{areas[number % areas.size()], offer.offer, offer.price};
-      shop.posts.append({demo::SHOP_POSTS[quint64(number)], offer.category, words.join(' ')});
-      world.get<Posts>().standing(shop.posts.last()).categoryName = offer.categoryName;
+      const Post post{demo::SHOP_POSTS[quint64(number)], offer.category, words.join(' ')};
+      shop.posts.insert(number < NEWEST ? number : shop.posts.size(), post);
+      world.get<Posts>().standing(post).categoryName = offer.categoryName;
     }
   }
 
  private:
-  static constexpr int POSTS = 65;
+  static constexpr int POSTS = 65, NEWEST = 3;
 };
 
 const World::Member<ShopPosts> shopPosts;

@@ -90,6 +90,13 @@ QString JobCatalog::nameOf(const Options& options, int id) {
   return found == options.end() ? QString() : found->name;
 }
 
+int JobCatalog::salaryFrom(int yuan) {
+  int level = 0;
+  for (const Option& option : SALARIES)
+    if (option.name.section('-', 0, 0).toInt() <= yuan) level = option.id;
+  return level;
+}
+
 const World::Member<JobCatalog> jobCatalog;
 
 }  // namespace localserver

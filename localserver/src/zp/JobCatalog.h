@@ -21,6 +21,8 @@ class JobCatalog {
 
   // Empty for an id that is none.
   static QString nameOf(const Options& options, int id);
+  // The level of a salary that begins there.
+  static int salaryFrom(int yuan);
 };
 
 }  // namespace localserver

@@ -41,11 +41,16 @@ class JobListTerms {
         .changes()
         .has("uid", himself())
         .has("infoid", hisJobThat("was not closed", [](const Job& job) { return job.state == Job::CLOSED; }));
-    Terms(world, "/zhaopin/job").has("uid", somebody()).has("id", [](const Asked& asked, const QString& value) {
-      const Person* const recruiter = asked.world.get<People>().find(asked.call.value("uid").toULongLong());
-      const bool isThere = recruiter && asked.world.get<Jobs>().find(*recruiter, value.toULongLong());
-      return isThere ? QString() : "no job of that recruiter";
-    });
+    const Judge againstCaches = number(0, 1000);
+    Terms(world, "/zhaopin/job")
+        .has("uid", somebody())
+        .has("id",
+             [](const Asked& asked, const QString& value) {
+               const Person* const recruiter = asked.world.get<People>().find(asked.call.value("uid").toULongLong());
+               const bool isThere = recruiter && asked.world.get<Jobs>().find(*recruiter, value.toULongLong());
+               return isThere ? QString() : "no job of that recruiter";
+             })
+        .may("velmoraT", againstCaches);
 
     commandTerms(world, "optimizeditems").has("uid", himself()).has("type", kindOfRun);
     commandTerms(world, "batchdooptimized")

@@ -64,15 +64,6 @@ class JobPublishing {
     return path;
   }
 
-  // The level at which its pay begins.
-  static int salaryLevelOf(const Job& job) {
-    const int lowest = job.salary.section('-', 0, 0).toInt();
-    int level = 0;
-    for (const Option& option : JobCatalog::SALARIES)
-      if (option.name.section('-', 0, 0).toInt() <= lowest) level = option.id;
-    return level;
-  }
-
   // What its form would have sent, for a job that came about without one.
   Values usualFormOf(const Person& recruiter, const Job& job) const {
     const QString name = job.work();
@@ -81,7 +72,7 @@ class JobPublishing {
       if (job.title.contains(one.name) && places_.partsOf(one.id).isEmpty()) area = &one;
     const int category = categoryOf(name).id;
     return {{"jobname", name},
-            {"salaryid", QString::number(salaryLevelOf(job))},
+            {"salaryid", QString::number(JobCatalog::salaryFrom(job.salary.section('-', 0, 0).toInt()))},
             {"personnumber", "3"},
             {"eduid", "1"},
             {"experienceid", "3"},

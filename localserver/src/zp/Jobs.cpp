@@ -3,6 +3,7 @@
 #include <QtCore/QRegularExpression>
 
 #include "localserver/Demo.h"
+#include "localserver/zp/JobCatalog.h"
 
 namespace localserver {
 namespace {
@@ -33,8 +34,9 @@ constexpr struct {
 
 // Its title tells the rest.
 Job described(Job job, int place) {
-  static const QRegularExpression monthly("(\\d+-\\d+)元");
-  if (const auto salary = monthly.match(job.title); salary.hasMatch()) job.salary = salary.captured(1);
+  static const QRegularExpression monthly("(\\d+)-\\d+元");
+  if (const auto salary = monthly.match(job.title); salary.hasMatch())
+    job.salary = JobCatalog::nameOf(JobCatalog::SALARIES, JobCatalog::salaryFrom(salary.captured(1).toInt()));
   job.fullTime = !job.title.contains("兼职");
   job.allViews = job.state == Job::OPEN || job.state == Job::CLOSED ? 46 + place * 137 % 900 : 0;
   return job;

@@ -45,6 +45,11 @@ QString wordsFor(const Failure& failure, const QString& failed) {
   return failure.code == ResultCode::FAIL_OFFLINE ? textOf(failure) : textOf(failure, failed);
 }
 
+// Empty where nobody gave one.
+QString reasonOf(const ChangeEnd& end) {
+  return end.failure->code == ResultCode::FAIL_OFFLINE ? end.words : end.failure->text.trimmed();
+}
+
 QString named(const Thing& thing, const QString& words) {
   return thing.name.isEmpty() ? words : QString("“%1”%2").arg(thing.name, words);
 }
@@ -63,6 +68,10 @@ struct Changes::Work {
   std::list<std::weak_ptr<ChangeWatch>> watches = {};
   bool isBegun = false, isSent = false;
 };
+
+void ChangeTally::tell(const QString& words) const {
+  tellEnd(words.contains(reason) ? words : words + '\n' + reason, failed + unanswered == 0);
+}
 
 Changes& Changes::instance() {
   static Changes changes;
@@ -122,6 +131,7 @@ void Changes::makeAll(const EventName& change, const std::vector<std::any>& all,
       if (end.answer.has_value()) ++batch->tally.done;
       if (isRefused) ++batch->tally.failed;
       if (isRefused && batch->tally.refusal.isEmpty()) batch->tally.refusal = end.words;
+      if (isRefused && batch->tally.reason.isEmpty()) batch->tally.reason = reasonOf(end);
       if (!end.answer.has_value() && !end.failure) batch->doubtful.push_back(asked);
       if (++batch->ended == batch->watches.size()) batch->end();
     };
@@ -143,7 +153,7 @@ void Changes::offerToRepeat(const EventName& change, const std::vector<std::any>
       QString words = QString("%1成功%2条").arg(deed).arg(tally.done);
       if (tally.failed > 0) words += QString("，失败%1条").arg(tally.failed);
       if (tally.unanswered > 0) words += QString("，%1条还没有收到回复").arg(tally.unanswered);
-      tellEnd(words, tally.failed + tally.unanswered == 0);
+      tally.tell(words);
     });
   });
 }

@@ -12,6 +12,10 @@ namespace velmora {
 struct ChangeTally {
   int done = 0, failed = 0, unanswered = 0;
   QString refusal = {};  // the first one's words
+  QString reason = {};   // the first one that was given for a refusal
+
+  // Tells him so, as a success only if none is missing. Unless these words say it, he also reads the reason.
+  void tell(const QString& words) const;
 };
 
 // The changes under way. They belong to the merchant, and this is where they live for as long as he does.

@@ -47,12 +47,14 @@ TEST_F(CarDesk, ItsFiguresFollowTheServerAndOutlastAFailure) {
   person().counts.set_remind_count(11);
   logIn(demo::DEALER);
   see("显示中74 刷新12 精准推广3 优先推送2");
-  EXPECT_THAT(figures(), ElementsAre(95, 2, 11));
+  const auto yesterday = server.get<localserver::Posts>().yesterdayOf(person());
+  const int visits = int(yesterday.yesterday_visit_count()), added = int(yesterday.yesterday_add_count());
+  EXPECT_THAT(figures(), ElementsAre(visits, added, 11));
 
   for (const char* call : {"vip.get_issue_info", "ershouche.get_post_count"}) server[call].next().fail();
   person().counts.set_remind_count(0);
   showAgain();
-  EXPECT_THAT(figures(), ElementsAre(95, 2, 0));
+  EXPECT_THAT(figures(), ElementsAre(visits, added, 0));
   see("显示中74");
 
   tap("车源管理");

@@ -77,7 +77,15 @@ TEST_F(Trades, FormsGetTheirPlacesFieldsAndContact) {
   EXPECT_EQ(series.paraControlValuess.value(1).text, "烟汀");
   EXPECT_EQ(ask(vip.getVipUserInfo).phone, "13800001003");
   EXPECT_EQ(ask(vip.getInfo).company, "天河诚信车行");
-  EXPECT_EQ(ask(vip.getIssueInfo).yesterdayVisitCount, 95);
+  int visits = 0, added = 0;
+  const QDate yesterday = QDate::currentDate().addDays(-1);
+  for (const auto& car : ask(IMSocket::ershouche().getChePostList, {{}, 1, 9, 1, 1000}).post_info) {
+    visits += int(car.visit_count);
+    added += QDateTime::fromSecsSinceEpoch(car.add_time).date() == yesterday;
+  }
+  EXPECT_GT(visits * added, 0);
+  EXPECT_EQ(ask(vip.getIssueInfo).yesterdayVisitCount, visits);
+  EXPECT_EQ(ask(vip.getIssueInfo).yesterdayAddCount, added);
   world.get<localserver::People>().find(quint64(9268000000000003))->counts.set_remind_count(11);
   EXPECT_EQ(ask(vip.getRecommendCount).remind_count, 11);
 }
