@@ -43,8 +43,7 @@ QByteArray noticeOfTheDay(const Yesterday& yesterday) {
               R"(<tr class="graybg"><td class="f_1">昨日</td><td class="f_2">您</td><td class="f_3">同行平均</td></tr>)"
               R"(%3</table><p class="f28">每天更新一次信息，<span class="yellow">排名更靠前</span>。</p></div>)")
           .arg(today.toString("M月d日"), figures,
-               row("客户咨询", askedOf(yesterday), PEERS_ASKED) +
-                   row("有效沟通", talksOf(yesterday), PEERS_TALKS));
+               row("客户咨询", askedOf(yesterday), PEERS_ASKED) + row("有效沟通", talksOf(yesterday), PEERS_TALKS));
   const qint64 time = today.startOfDay().toSecsSinceEpoch();
   const QJsonObject notice{
       {"datetime", time}, {"type", 0}, {"message", card}, {"resultmsg", figures}, {"checkdate", time}};
@@ -69,15 +68,16 @@ DeskServices::DeskServices(World& world) {
         reply.set_data(noticeOfTheDay(posts.yesterdayOf(merchant)).toStdString());
         return PB_RESP_SUCCESS;
       });
-  team.on<statis::CStatisQueryReq, statis::CStatisQueryResp>("query", [&posts](Person& merchant, const auto&, auto& reply) {
-    const Yesterday yesterday = posts.yesterdayOf(merchant);
-    reply.set_ask(askedOf(yesterday));
-    reply.set_valid_chat(talksOf(yesterday));
-    reply.set_online_time(412), reply.set_resp_speed(38);  // minutes, seconds
-    reply.set_ask_avg(PEERS_ASKED), reply.set_valid_chat_avg(PEERS_TALKS);
-    reply.set_online_time_avg(305), reply.set_resp_speed_avg(95);
-    return PB_RESP_SUCCESS;
-  });
+  team.on<statis::CStatisQueryReq, statis::CStatisQueryResp>(
+      "query", [&posts](Person& merchant, const auto&, auto& reply) {
+        const Yesterday yesterday = posts.yesterdayOf(merchant);
+        reply.set_ask(askedOf(yesterday));
+        reply.set_valid_chat(talksOf(yesterday));
+        reply.set_online_time(412), reply.set_resp_speed(38);  // minutes, seconds
+        reply.set_ask_avg(PEERS_ASKED), reply.set_valid_chat_avg(PEERS_TALKS);
+        reply.set_online_time_avg(305), reply.set_resp_speed_avg(95);
+        return PB_RESP_SUCCESS;
+      });
 }
 
 const World::Member<DeskServices> deskServices;

@@ -36,21 +36,20 @@ QString sitePageOf(const Person& merchant, const Post& post) {
 Posts::Posts(World& world) : world_(world) {
   using namespace vip;
   MerchantOperations service(world, "vip");
-  service.on<CGetPostListReq, CGetPostListResp>(
-      "get_postlist", [this](Person& merchant, const auto& request, auto& reply) {
-        if (!request.state().empty() && !std::ranges::count(request.state(), SHOWING)) return PB_RESP_SUCCESS;
-        for (const Post& post : pageOf(among(shownOf(merchant), request.cateid()), request.pagenum(), request.pagesize())) {
-          auto& info = *reply.add_post_list();
-          describe(post, info);
-          const CCateInfo* const cover = coverOf(merchant, post.category);
-          info.set_state(SHOWING);
-          info.set_vip_post(cover ? 0 : 1);
-          if (const QString& name = standing(post).categoryName; !name.isEmpty())
-            info.set_cate_name(name.toStdString());
-          if (cover) info.set_cate_name(cover->cate_name());
-        }
-        return PB_RESP_SUCCESS;
-      });
+  service.on<CGetPostListReq, CGetPostListResp>("get_postlist", [this](Person& merchant, const auto& request,
+                                                                       auto& reply) {
+    if (!request.state().empty() && !std::ranges::count(request.state(), SHOWING)) return PB_RESP_SUCCESS;
+    for (const Post& post : pageOf(among(shownOf(merchant), request.cateid()), request.pagenum(), request.pagesize())) {
+      auto& info = *reply.add_post_list();
+      describe(post, info);
+      const CCateInfo* const cover = coverOf(merchant, post.category);
+      info.set_state(SHOWING);
+      info.set_vip_post(cover ? 0 : 1);
+      if (const QString& name = standing(post).categoryName; !name.isEmpty()) info.set_cate_name(name.toStdString());
+      if (cover) info.set_cate_name(cover->cate_name());
+    }
+    return PB_RESP_SUCCESS;
+  });
   service.on<CGetCrmPostListReq, CGetCrmPostListResp>(
       "get_crm_post_list", [this](Person& merchant, const auto& request, auto& reply) {
         for (const Post& post : pageOf(merchant.posts, request.pagenum(), request.pagesize())) {

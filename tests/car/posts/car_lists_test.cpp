@@ -4,6 +4,7 @@
 #include "localserver/posts/ClickPromotions.h"
 #include "screens/Screen.h"
 #include "services/passport/PPUManager.h"
+#include "ui/alerts/TinyAlertView.h"
 #include "ui/component/TextInput.h"
 #include "ui/component/ViewNavigator.h"
 
@@ -122,7 +123,7 @@ TEST_F(CarLists, ABatchPushTellsWhatWasDoneAndMarksIt) {
   enter();
   server[OPERATOR].with("post_id", SECOND).say(saying(R"({"code":5,"msg":"no"})"));
   pushThree();
-  EXPECT_EQ(hint(), "您勾选的信息2条推送成功1条推送失败");
+  EXPECT_EQ(hint(), "您勾选的信息2条推送成功1条推送失败\nno");
   EXPECT_THAT(server[OPERATOR].values("post_id"), ElementsAre(FIRST, SECOND, THIRD));
   EXPECT_THAT(server[OPERATOR].values("push_days"), Each("5"));
   QStringList pushed;
@@ -130,15 +131,17 @@ TEST_F(CarLists, ABatchPushTellsWhatWasDoneAndMarksIt) {
     if (car->pushStatus) pushed.append(car->postID);
   EXPECT_THAT(pushed, UnorderedElementsAre(FIRST, THIRD, PUSHED, demo::SHOWROOM[16]));
   EXPECT_EQ(texts().count("推送中"), 3);
-  EXPECT_FALSE(shows("确认推送"));
+  see(icon("radioSelectd.png"));  // what was not pushed
 
+  tap("取消推送");
   tap("批量推送");
   tap(title(FIRST));
   EXPECT_EQ(hint(), "信息已推送过");
+  EXPECT_EQ(TinyAlertView::instance().currentState(), TinyAlertMode::STATE_WARN);
   tap("全选");
   tap("确认推送");
   tap("1天");
-  EXPECT_EQ(hint(), "您勾选的信息6条推送成功10条推送失败");
+  EXPECT_EQ(hint(), "您勾选的信息6条推送成功10条推送失败\nno");
   for (const char* key : {"car_batch_click_mypost", "car_batch_operate"}) EXPECT_EQ(reports(key), 2) << key;
   EXPECT_EQ(reports("car_batch_all_select"), 1);
 }

@@ -113,20 +113,57 @@ TEST_F(ListingLists, ABatchPushCountsWhatWasDoneAndMovesItToThePushedTab) {
   EXPECT_EQ(hint(), "信息已推送过");
   server["/promote"].with("infoId", SECOND).say(R"({"msg":"","bizCode":"0"})");
   pushFor("3天");
-  EXPECT_EQ(hint(), "2条推送成功");
-  EXPECT_FALSE(hintWarns());
+  EXPECT_EQ(hint(), "2条推送成功\n1条推送失败");
+  EXPECT_TRUE(hintWarns());
   EXPECT_THAT(server["/promote"].values("infoId"), ElementsAre(FIRST, SECOND, THIRD));
   EXPECT_THAT(server["/promote"].values("promotionDays"), ElementsAre("3", "3", "3"));
   EXPECT_THAT(server["/promote"].values("productId"), ElementsAre("100301", "100301", "100301"));
   see("剩余推送：3");
+  server["/promote"].mend();
+  pushFor("3天");  // what is still ticked
+  EXPECT_EQ(hint(), "1条推送成功");
+  EXPECT_FALSE(hintWarns());
+  see("剩余推送：2");
   EXPECT_FALSE(shows("全选"));
   tap("推送房源");
-  EXPECT_THAT(inSight().mid(0, 3), ElementsAre(THIRD, FIRST, PUSHED));
+  EXPECT_THAT(inSight().mid(0, 4), ElementsAre(SECOND, THIRD, FIRST, PUSHED));
   EXPECT_EQ(server[LIST].count(), 2);
 
   back();
   tap("租房管理");
-  see("剩余推送：3");  // the server says the same
+  see("剩余推送：2");  // the server says the same
+}
+
+TEST_F(ListingLists, WhatABatchCouldNotPushStaysTickedAndHeReadsWhy) {
+  enter();
+  tap("批量推送");
+  tap("全选");
+  pushFor("1天");
+  const qsizetype refused = server["/promote"].count() - 5;
+  ASSERT_GT(refused, 0);
+  const QString words = QString("%1条推送失败\n可推送条数已用完").arg(refused);
+  EXPECT_EQ(hint(), "5条推送成功\n" + words);
+  EXPECT_TRUE(hintWarns());
+  see(icon("radioSelectd.png"));
+  pushFor("1天");
+  EXPECT_EQ(server["/promote"].count(), 5 + 2 * refused);
+}
+
+TEST_F(ListingLists, WhatIsPinnedSaysSoInTheStockAndStandsAmongThePromoted) {
+  const localserver::Post& post = broker().posts[1];
+  server.get<localserver::Posts>().standing(broker().posts[0]).top = localserver::Standing::RUNNING;
+  enter();
+  see(icon("ding.png").near(title(FIRST)));
+  tap("在线推广");
+  see(title(FIRST));
+  EXPECT_FALSE(shows(title(SECOND)));
+  tap("库存房源");
+  tap(title(SECOND));
+  server.get<localserver::Posts>().standing(post).top = localserver::Standing::RUNNING;
+  while (screen() != "VipHouseListView") ASSERT_TRUE(back());
+  see(icon("ding.png").near(title(SECOND)));
+  tap("在线推广");
+  see(title(SECOND));
 }
 
 TEST_F(ListingLists, TicksOfAnotherTabAreNeverPushed) {
@@ -157,8 +194,7 @@ TEST_F(ListingLists, ALateAnswerStillShowsAndNothingIsPushedTwice) {
   see("0条推送成功\n1条还没有收到回复", 16);
   EXPECT_TRUE(hintWarns());
 
-  tap("批量推送");
-  tick({FIRST, SECOND});
+  tick({SECOND});
   pushFor("1天");
   EXPECT_THAT(server["/promote"].values("infoId"), ElementsAre(FIRST, SECOND));
   server["/promote"].release(0);
@@ -235,14 +271,13 @@ TEST_F(ListingLists, BatchRefreshesRaiseTheirOwnCounts) {
   tap("推送房源");
   tap("批量刷新");
   tap("全选");
-  server["/refresh"].with("infoId", PUSHED).say(R"({"msg":"刷新成功","bizCode":0})");
+  server["/refresh"].with("infoId", PUSHED).say(R"({"msg":"刷新过于频繁","bizCode":0})");
   tap("确认刷新");
-  EXPECT_EQ(hint(), "4条刷新成功");
+  EXPECT_EQ(hint(), "4条刷新成功\n1条刷新失败\n刷新过于频繁");
   see("剩余刷新：26");
   EXPECT_THAT(texts().filter("已刷新"), ElementsAre("已刷新1", "已刷新1", "已刷新4", "已刷新3", "已刷新2"));
 
   tap("诚信房源");
-  tap("批量刷新");
   tap(Target("诚信刷新2").nth(0));
   tap("诚信刷新");
   EXPECT_EQ(hint(), "1条刷新成功");

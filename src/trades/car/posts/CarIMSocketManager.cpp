@@ -5,7 +5,6 @@
 #include "imsocket/vip/IVip.h"
 #include "model/CarWorkbenchData.h"
 #include "services/passport/PPUManager.h"
-#include "ui/alerts/Hints.h"
 #include "utils/TimeShift.h"
 
 namespace velmora {
@@ -240,7 +239,7 @@ void CarIMSocketManager::pushChanged(const QString& postID, bool isPushed) {
 void CarIMSocketManager::operateBatchPush(const QList<MemberPush>& pushes, const Reply<Nothing>& reply) {
   if (!UserInfo::isOnline) return reply(Failure{ResultCode::FAIL_OFFLINE});
   Changes::instance().makeAll(CarPostChange::PUSH_INFO_EVENT, pushes, [reply](const ChangeTally& tally) {
-    (tally.failed + tally.unanswered > 0 ? showWarning : showSuccess)(summaryOf(tally));
+    tally.tell(summaryOf(tally));
     reply(Nothing());
   });
 }

@@ -161,7 +161,7 @@ void CarListView::update() {
 
 void CarListView::onTap(const OwnCar& car) {
   if (ticks_->areShown())
-    return car->pushStatus ? showSuccess("信息已推送过") : ticks_->set(car->postID, !ticks_->has(car->postID));
+    return car->pushStatus ? showWarning("信息已推送过") : ticks_->set(car->postID, !ticks_->has(car->postID));
   open(car);
   CarReportLogData::send(current().kind.rowReport);
 }
@@ -194,7 +194,9 @@ void CarListView::pushTicked(int days) {
   for (const OwnCar& car : allPosts().cars())
     if (ticks_->has(car->postID)) pushes.append({car->post(), days});
   if (pushes.isEmpty()) return;
-  ask(CarListEvent::BATCH_PUSH_EVENT, pushes, Cover::BUSY, [this] { setBatchStatus(false); });
+  ask(CarListEvent::BATCH_PUSH_EVENT, pushes, Cover::BUSY, [this] {
+    if (batchBar_->ticked().isEmpty()) setBatchStatus(false);  // or else he sees which were not pushed
+  });
 }
 
 }  // namespace velmora

@@ -26,7 +26,10 @@ ListingPanel::ListingPanel(const ListingSource& source) : source(source) {
              .refresh = source.kind->isPromotion() ? Paging::FIRST_PAGE : Paging::SHOWN_ROWS});
   list_->list->setItemRenderer<ListingRow>(source.kind, ticks_);
   list_->onTap = [this](const Listing& listing) { onTap(listing); };
-  list_->onPage = [this](const auto&) { rowsChanged(); };
+  list_->onPage = [this](const auto&) {
+    rowsChanged();
+    onPage();
+  };
   if (source.kind->batch) {
     bar_ = column->add<BatchBar>(source.kind->batch->confirm, ticks_, [this] { return candidates(); });
     bar_->onOperate = [this] { onOperate(); };
@@ -102,6 +105,18 @@ void ListingPanel::redraw(const QString& tid) {
   list_->redraw(*listing);
   maskLayer_->redraw(*listing);
   rowsChanged();
+}
+
+void ListingPanel::markPromoted(const PromotedListings& promoted) {
+  static const HousePostLstData NOT_PROMOTED{};
+  const auto marksOf = [](auto& row) { return std::tie(row.isTop, row.isIntelligent, row.isBidding); };
+  for (const Listing& listing : list_->records()) {
+    const Listing found = promoted.value(listing->tid);
+    const HousePostLstData& now = found ? *found : NOT_PROMOTED;
+    if (marksOf(*listing) == marksOf(now)) continue;
+    marksOf(*listing) = marksOf(now);
+    redraw(listing->tid);
+  }
 }
 
 void ListingPanel::rowsChanged() {

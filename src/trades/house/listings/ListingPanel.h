@@ -19,6 +19,7 @@ class ListingPanel : public Group {
   std::function<void()> onOperate;             // the button of the batch bar
   std::function<void()> onChange;              // rows have come or gone
   std::function<void()> onSearchLeft;          // a tap beside the results
+  std::function<void()> onPage = [] {};        // rows have come from the server
 
   // Asks for the first page, unless there are rows or they are on their way.
   void load();
@@ -43,6 +44,8 @@ class ListingPanel : public Group {
   void remove(const QString& tid);
   void change(const QString& tid, const std::function<void(HousePostLstData&)>& edit);
   void redraw(const QString& tid);
+  // These are promoted, and no others.
+  void markPromoted(const PromotedListings& promoted);
 
  private:
   QStringList candidates() const;

@@ -5,11 +5,12 @@
 #include "imsocket/vip/IVip.h"
 #include "model/Settings.h"
 #include "services/membership/AccountBalance.h"
-#include "ui/alerts/Hints.h"
 #include "utils/ReportLog.h"
 
 namespace velmora {
 namespace {
+
+constexpr int PROMOTED_ON_A_PAGE = 50;
 
 std::optional<int> remainOf(const Json& page) {
   const int count = page.toInt(-1);
@@ -24,6 +25,9 @@ VipHouseListDataModel::VipHouseListDataModel() {
     const ListingKind& kind = *query.filter.kind;
     if (!kind.isPromotion()) return getVipPostList(query, answer);
     kind.path ? getVipPostListByPromotion(query, answer) : getBiddingList(query, answer);
+  });
+  serve(GET_VIP_PROMOTED_EVENT, [this](const std::shared_ptr<VipBrokerData>& channelData, auto answer) {
+    getPromoted({1, PROMOTED_ON_A_PAGE, {channelData, &HousePromotionType::ALL}}, answer, {});
   });
   serve(GET_VIP_PUSHREMAIN_EVENT, [this](const QString& vid, auto answer) { getRemain("/promotecount", vid, answer); });
   serve(GET_VIP_REFRESHREMAIN_EVENT,
@@ -65,6 +69,17 @@ void VipHouseListDataModel::getBiddingList(const Query& query, const PageReply& 
       });
 }
 
+void VipHouseListDataModel::getPromoted(const Query& query, const Reply<PromotedListings>& reply,
+                                        const PromotedListings& before) {
+  getVipPostListByPromotion(query, [=, this](const Outcome<Page<HousePostLstData>>& page) {
+    if (!page) return reply(page.failure());
+    PromotedListings all = before;
+    for (const Listing& listing : page->rows) all.insert(listing->tid, listing);
+    const bool isNew = all.size() > before.size();  // a server may tell its last page for ever
+    page->more&& isNew ? getPromoted({query.number + 1, query.size, query.filter}, reply, all) : reply(all);
+  });
+}
+
 // What is left to spend
 
 void VipHouseListDataModel::getRemain(const char* path, const QString& vid, const Reply<int>& reply) {
@@ -82,8 +97,10 @@ void VipHouseListDataModel::runBatch(const ListingOrder& order, const Reply<Noth
   const auto sumUp = [&kind, uid, vid, done = order.done, reply](const ChangeTally& tally) {
     ReportLog::startReport(uid, kind.batch->summaryReport, {"cid", "count"}, {vid, QString::number(tally.done)});
     QString words = tally.done == 0 && !tally.refusal.isEmpty() ? tally.refusal : QString::number(tally.done) + done;
+    if (tally.done > 0 && tally.failed > 0)
+      words += '\n' + QString::number(tally.failed) + QString(done).replace("成功", "失败");
     if (tally.unanswered > 0) words += QString("\n%1条还没有收到回复").arg(tally.unanswered);
-    (tally.done > 0 ? showSuccess : showWarning)(words);
+    tally.tell(words);
     reply(Nothing());
   };
 

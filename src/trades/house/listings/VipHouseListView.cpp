@@ -49,6 +49,7 @@ VipHouseListView::VipHouseListView(const ListingFamily& family, std::shared_ptr<
     panels_.push_back(addPanel(*kind));
     if (kind->mark && !hasMark) panels_.back()->lock(kind->notOpened);
   }
+  panels_[TAB_STOCK]->onPage = [this] { askPromoted(); };
   tabBar_ = body->add<TabStrip>(captions);
   tabBar_->onTap = [this](int index) { tabChangeHandler(index, family_.titleDash); };
   addTools();
@@ -63,7 +64,11 @@ VipHouseListView::VipHouseListView(const ListingFamily& family, std::shared_ptr<
   addEventListener(TOGGLE_CURRENT_VIEW, [this](EventObject&) {
     for (const auto& panel : panels_)
       for (const QString& tid : handedOut_) panel->redraw(tid);
-    if (isCurrent()) askRemains();  // he may have spent some, or paid something in
+    if (!isCurrent()) return;
+    askRemains();  // he may have spent some, or paid something in
+    if (handedOut_.isEmpty()) return;
+    askPromoted();
+    if (!isOnPromotions()) panels_.back()->refresh();
   });
   lists_->addEventListener(
       PullDropList::START_REFRESH, [this](EventObject&) { askRemains(); }, true);
@@ -145,6 +150,14 @@ void VipHouseListView::askRemains() {
   fetch(GET_VIP_PROMOTION_BALANCE_EVENT, Nothing(), vipHouseListRemainInfo_.promotionBalance);
 }
 
+// The list of the stock does not say which are promoted.
+void VipHouseListView::askPromoted() {
+  if (!panels_[TAB_STOCK]->hasRows()) return;
+  ask(VipHouseListViewEvent::GET_VIP_PROMOTED_EVENT, channelData_, Cover::NONE,
+      [this](const PromotedListings& promoted) { panels_[TAB_STOCK]->markPromoted(promoted); })
+      .orElse([](const Failure&) {});  // the marks stay as they are
+}
+
 // What is shown
 
 void VipHouseListView::tabChangeHandler(int index, const char* dash) {
@@ -215,7 +228,9 @@ void VipHouseListView::runBatch(int days) {
   const ListingOrder order{source, current().ticked(), days, done};
   if (order.listings.empty()) return;
   for (const Listing& listing : order.listings) handedOut_.insert(listing->tid);
-  ask(VipHouseListViewEvent::POSTLIST_BATCH_EVENT, order, Cover::BUSY, [this] { setBatchStatus(false); });
+  ask(VipHouseListViewEvent::POSTLIST_BATCH_EVENT, order, Cover::BUSY, [this] {
+    if (current().ticked().empty()) setBatchStatus(false);  // or else he sees to which it was not done
+  });
 }
 
 void VipHouseListView::vipHouseListItemClickHandler(const Listing& listing) {

@@ -22,6 +22,7 @@ class VipHouseListView : public Screen {
   std::shared_ptr<ListingPanel> addPanel(const ListingKind& kind);
   void refresh();
   void askRemains();
+  void askPromoted();
 
   void tabChangeHandler(int index, const char* dash);
   void changeCurrentPromotion(const ListingKind& kind);
