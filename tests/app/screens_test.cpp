@@ -4,6 +4,7 @@
 #include "desk/CommonToolsGroupCom.h"
 #include "events/ChatListEvent.h"
 #include "events/HouseEvents.h"
+#include "localserver/posts/Posts.h"
 #include "model/CarWorkbenchData.h"
 #include "model/UnReadNews.h"
 #include "model/WorkBenchData.h"

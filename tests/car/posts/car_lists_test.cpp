@@ -199,6 +199,7 @@ TEST_F(CarLists, PushesWhoseAnswersAreLateShowAfterAllAndAreMadeOnce) {
     pushThree();
     see("您勾选的信息3条还没有收到回复", 16);
     waitUntil([this] { return hint().isEmpty(); });
+    tap("取消推送");
   }
   EXPECT_EQ(server[OPERATOR].count(), 3);
   server[OPERATOR].release();

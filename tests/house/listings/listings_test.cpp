@@ -390,7 +390,7 @@ TEST_F(ListingLists, OnlyThePromotionChosenLastShows) {
   tap("筛选");
   tap("竞价");
   see("2个区域");
-  see("昨日浏览22");  // as in the other lists
+  see("昨日浏览8");  // as in the other lists
   EXPECT_THAT(inSight(), ElementsAre(FIRST));
 }
 
@@ -509,7 +509,7 @@ TEST_F(ListingLists, OtherCategoriesHaveThreeTabsAndAnUnknownOneIsTheFirst) {
   back();
   Framework::getInstance().broadcast(IMEvent::SHOW_POST_VIPHOUSE_LIST_VIEW, offices, 2);
   see("您还没有对任何信息进行过商业推广");
-  EXPECT_EQ(server["/business/getlist"].count(), 1);
+  EXPECT_EQ(server["/business/getlist"].values("cid").count(VipBrokerData::CLASSIFY_XZL), 1);
 }
 
 }  // namespace

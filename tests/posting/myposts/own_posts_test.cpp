@@ -60,9 +60,10 @@ TEST_F(MyPosts, ARefreshIsAskedAboutFirstAndSaysHowItWent) {
     EXPECT_EQ(hint(), said);
   }
   const QString today = QDate::currentDate().toString("MM-dd");
-  EXPECT_FALSE(shows(Target(today).near("实木书桌")));
+  const auto dateOfFirst = [this] { return texts().filter(QRegularExpression("^\\d\\d-\\d\\d$")).value(0); };
+  EXPECT_NE(dateOfFirst(), today);
   pull();
-  see(Target(today).near("实木书桌"));
+  waitUntil([&] { return dateOfFirst() == today; });
   EXPECT_THAT(reported("refresh_post_over"), ElementsAre("result=-1", "result=-1", "result=-1", "result=1"));
   EXPECT_EQ(reported("house_broker_refresh").size(), 4);
 }
