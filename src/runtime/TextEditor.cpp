@@ -55,6 +55,9 @@ class Input : public Base {
   std::function<void()> onLeft;   // the keyboard went to another widget of the window
   std::function<void(bool forward)> onTab;
   std::function<void(bool composing)> onComposing;
+  std::function<void()> onPress;
+  // A finger that strokes up or down moves the form, and selects nothing: the stage gets its touches.
+  std::function<void(void (Stage::*touch)(const QPointF&), const QPointF& onDesktop)> onStroke;
   Qt::EnterKeyType enterKey = Qt::EnterKeyDefault;
 
   void showMenu(const QPoint& at) {
@@ -74,6 +77,31 @@ class Input : public Base {
     event->accept();
     onEnter();
   }
+  void mousePressEvent(QMouseEvent* event) override {
+    touch_ = event->button() == Qt::LeftButton ? UNDECIDED : SELECTING;
+    downAt_ = event->globalPosition();
+    downTicks_ = Clock::instance().ticks();
+    onPress();
+    Base::mousePressEvent(event);
+  }
+  void mouseMoveEvent(QMouseEvent* event) override {
+    const QPointF at = event->globalPosition(), way = (at - downAt_) * rawPixels(1);
+    if (touch_ == UNDECIDED) {
+      if (std::hypot(way.x(), way.y()) < Stage::SLOP) return;
+      const bool hasRested = Clock::instance().ticks() - downTicks_ >= REST_TO_SELECT_MS;
+      touch_ = hasRested || std::abs(way.x()) >= std::abs(way.y()) ? SELECTING : STROKING;
+      if (touch_ == STROKING) {
+        QMouseEvent up(QEvent::MouseButtonRelease, event->position(), at, Qt::LeftButton, {}, {});
+        Base::mouseReleaseEvent(&up);
+        onStroke(&Stage::touchDown, downAt_);
+      }
+    }
+    touch_ == STROKING ? onStroke(&Stage::touchMove, at) : Base::mouseMoveEvent(event);
+  }
+  void mouseReleaseEvent(QMouseEvent* event) override {
+    if (std::exchange(touch_, SELECTING) != STROKING) return Base::mouseReleaseEvent(event);
+    onStroke(&Stage::touchUp, event->globalPosition());
+  }
   void inputMethodEvent(QInputMethodEvent* event) override {
     onComposing(!event->preeditString().isEmpty());
     Base::inputMethodEvent(event);
@@ -89,6 +117,13 @@ class Input : public Base {
         reason == Qt::ActiveWindowFocusReason || reason == Qt::PopupFocusReason || reason == Qt::MenuBarFocusReason;
     if (!back && onLeft) onLeft();
   }
+
+ private:
+  static constexpr qint64 REST_TO_SELECT_MS = 500;
+
+  enum { UNDECIDED, SELECTING, STROKING } touch_ = SELECTING;  // a double tap selects from the start
+  QPointF downAt_;
+  qint64 downTicks_ = 0;
 };
 
 Qt::EnterKeyType enterKeyOf(const QString& label) {
@@ -234,6 +269,8 @@ Widget* TextEditor::lay(std::unique_ptr<Widget> widget) {
   look->setParent(laid);
   laid->setStyle(look);
   laid->onLeft = bound([this] { onLeft(); });
+  laid->onPress = bound([this] { pressed_ = entry(); });
+  laid->onStroke = bound([this](auto touch, const QPointF& onDesktop) { onStroke(touch, onDesktop); });
   laid->onComposing = bound([this](bool composing) { composing_ = composing; });
   laid->onTab =
       bound([this](bool forward) { guarded("tab", [&] { TextField::moveFocus(*field_.stage(), forward); }); });
@@ -262,6 +299,15 @@ void TextEditor::commit() {
 
 void TextEditor::onTyped() {
   guarded("typing", [this] { field_.typed(entry()); });
+}
+
+void TextEditor::onStroke(void (Stage::*touch)(const QPointF&), const QPointF& onDesktop) {
+  if (touch == &Stage::touchDown) {
+    if (entry().text == pressed_.text) show(pressed_);
+    field_.scroll_.setPosition(scrolled());
+  }
+  Stage& stage = *field_.stage();
+  (stage.*touch)(stage.host()->mapFromGlobal(onDesktop) * rawPixels(1));
 }
 
 void TextEditor::onLeft() {

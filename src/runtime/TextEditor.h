@@ -35,11 +35,13 @@ class TextEditor : public Owner {
   void adaptWidget(Widget& widget) const;
   void onTyped();
   void onLeft();
+  void onStroke(void (Stage::*touch)(const QPointF&), const QPointF& onDesktop);
 
   TextField& field_;
 
  private:
   std::unique_ptr<NativeWidget> native_;
+  TextEntry pressed_;  // as it was when the finger came down
   bool composing_ = false;
 };
 

@@ -78,7 +78,10 @@ TextField::TextField(Lines lines) : lines_(lines) {
   addEventListener(TouchEvent::CLICK, listener(this, &TextField::onClick));
   addEventListener(Stage::FOCUS_IN, listener(this, &TextField::onFocusIn));
   addEventListener(Stage::FOCUS_OUT, listener(this, &TextField::onFocusOut));
-  scroll_.onMove = [this] { repaint(); };
+  scroll_.onMove = [this] {
+    if (editor_) editor_->scrollTo(scroll_.position());
+    repaint();
+  };
 }
 
 TextField::~TextField() = default;

@@ -341,6 +341,59 @@ TEST_F(TextFieldTest, tab_scrolls_to_every_field_of_a_form_that_is_not_hidden_or
   EXPECT_FALSE(TextField::moveFocus(*stage, true));
 }
 
+TEST_F(TextFieldTest, a_stroke_from_the_field_that_is_typed_into_scrolls_the_form) {
+  openWindow();
+  const auto scroller = stage->add<Scroller>();
+  scroller->setWidth(400);
+  scroller->setHeight(600);
+  const auto form = std::make_shared<Container>();
+  form->setHeight(1500);
+  scroller->setViewport(form);
+  // Over the widget; where it goes meanwhile changes nothing.
+  const auto stroke = [&](QWidget* widget, const QPointF& way, int restMs = 0) {
+    const QPointF from = widget->mapTo(window.get(), QPointF(20, 20));
+    const auto send = [&](QEvent::Type type, const QPointF& at) {
+      QMouseEvent event(type, widget->mapFrom(window.get(), at), window->mapToGlobal(at),
+                        type == QEvent::MouseMove ? Qt::NoButton : Qt::LeftButton,
+                        type == QEvent::MouseButtonRelease ? Qt::NoButton : Qt::LeftButton, {});
+      QApplication::sendEvent(widget, &event);
+    };
+    send(QEvent::MouseButtonPress, from);
+    Clock::instance().advance(restMs);
+    for (int i = 1; i <= 5; ++i) send(QEvent::MouseMove, from + way * i / 5);
+    send(QEvent::MouseButtonRelease, from + way);
+  };
+  for (const auto lines : {TextField::ONE_LINE, TextField::MANY_LINES}) {
+    const auto field = addField(lines);
+    form->addElement(field);
+    field->setText(lines == TextField::ONE_LINE ? "国国国国国国国国" : "国国国国国国国国\n国国国国国国国国");
+    frames(2);
+    field->setFocus();
+    frames(2);
+    QWidget* const widget =
+        lines == TextField::ONE_LINE ? static_cast<QWidget*>(input<QLineEdit>()) : input<QTextEdit>()->viewport();
+    const auto selected = [&] {
+      return lines == TextField::ONE_LINE ? input<QLineEdit>()->selectedText()
+                                          : input<QTextEdit>()->textCursor().selectedText();
+    };
+    stroke(widget, {5, -80});
+    EXPECT_GT(scroller->verticalScrollPosition(), 50);
+    EXPECT_TRUE(field->focused());
+    EXPECT_EQ(selected(), "");
+
+    Clock::instance().advance(3000);
+    scroller->setVerticalScrollPosition(0);
+    frames(10);
+    for (const auto& [way, rest] : {std::pair(QPointF(60, 5), 0), std::pair(QPointF(45, 50), 600)}) {
+      field->selectRange(0, 0);
+      stroke(widget, way, rest);
+      EXPECT_NE(selected(), "") << rest;
+      EXPECT_EQ(scroller->verticalScrollPosition(), 0) << rest;
+    }
+    field->removeFromParent();
+  }
+}
+
 TEST_F(TextFieldTest, a_long_drag_across_it_is_no_tap) {
   const auto field = addField();
   for (const double way : {200, 30}) {
