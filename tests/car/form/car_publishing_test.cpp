@@ -253,8 +253,13 @@ TEST_F(CarPublishing, ADraftIsSavedWithoutALineAndComesBackWhole) {
 TEST_F(CarPublishing, ADraftThatCannotBeStoredIsAskedAboutAgain) {
   enter();
   begin();
+  wait(3);
+  openRow("颜色:");
   back();
-  EXPECT_NE(screen(), "CarPostView") << "an untouched form asks nothing";
+  openRow("详细信息:");
+  back();
+  back();
+  EXPECT_NE(screen(), "CarPostView") << "nothing was written";
   begin();
   describe("只写了说明");
   ASSERT_TRUE(userTable().write("CREATE TRIGGER full BEFORE INSERT ON publish BEGIN SELECT RAISE(ABORT, 'no'); END"));

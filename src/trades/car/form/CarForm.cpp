@@ -243,6 +243,16 @@ PublishData CarForm::toDraft(PublishData record) const {
   return filled(std::move(record), values);
 }
 
+QStringList CarForm::entries() const {
+  QStringList all;
+  for (const IParm* const field : fields()) {
+    const auto* const photo = dynamic_cast<const ParmUploadImageComponent*>(field);
+    all += photo && !photo->localImg().isEmpty() ? photo->localImg() : field->defaultValue();
+  }
+  for (const char* key : {"title", "description", "phone", "linkname"}) all += getValueByKey(key);
+  return all;
+}
+
 void CarForm::initDataFromDraftBox(const PublishData& draft) {
   const auto entries = ParameterString::read(draft.data);
   const QStringList kept = entries[MODEL_COLORS];

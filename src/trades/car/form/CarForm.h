@@ -28,6 +28,8 @@ class CarForm : public TemplateForm {
   void takeDependents(int parentId, const UnitParams& dependents);
   bool knowsItsModel() const;
 
+  // What its fields show. A photo stays the same while it is sent.
+  QStringList entries() const;
   // The record with the form's values: as it is published, and as a draft keeps them.
   PublishData toPost(PublishData record) const { return filled(std::move(record), getPublicationData()); }
   PublishData toDraft(PublishData record) const;

@@ -38,7 +38,6 @@ CarPostView::CarPostView(const PublishData& record, bool isFromDraftBox, const s
       infoId_(infoId) {
   scroller->setVisible(false);
   addButtons();
-  pictureGrid->addEventListener(TouchEvent::CLICK, [this](EventObject&) { ++version_; });
   infoId_ ? loadTemplet() : loadQuota();
 }
 
@@ -85,9 +84,7 @@ void CarPostView::analysisTemplet(const FormPlan& plan) {
     DLogger::log("The event type is:" + event.type() + ' ' + action);
     eventsHandler(part, action);
   };
-  // Typing counts also in a row to which the template binds nothing.
-  for (const auto& part : form_->parts())
-    part->element().addEventListener(EventObject::CHANGE, [this](EventObject&) { ++version_; });
+  stored_ = written();
   askWhoPosts();
   infoId_ ? loadPost() : scroller->setVisible(true);
 }
@@ -96,14 +93,22 @@ void CarPostView::analysisTemplet(const FormPlan& plan) {
 void CarPostView::askWhoPosts() {
   if (Framework::getInstance().bean<VipUserInfo>("vipUserInfo")->isVipBroker)
     ask(CarPostEvents::GET_VIP_CONTACT, record_.type, Cover::NONE, [this](const PostContact& contact) {
-      form_->offer(contact);
+      fillIn([&] { form_->offer(contact); });
     }).orElse([](const Failure&) {});
   if (WorkBenchData::getInstance().vipType == QrnFatherType::QRN_FATHER_TYPE_QICHE) return;
   const auto guess = [this, before = form_->getValueByKey("identity")](bool isMerchant) {
-    if (form_->getValueByKey("identity") == before)
+    if (form_->getValueByKey("identity") != before) return;
+    fillIn([&] {
       form_->setValueByKey("identity", isMerchant ? ParmGroupRadioButton::SELLER : ParmGroupRadioButton::PERSONAL);
+    });
   };
   ask(CarPostEvents::GET_USER_IDENTITY, {}, Cover::NONE, guess).orElse([](const Failure&) {});
+}
+
+void CarPostView::fillIn(const std::function<void()>& fill) {
+  const bool isStored = !isEdited();
+  fill();
+  if (isStored) stored_ = written();
 }
 
 void CarPostView::loadPost() {
@@ -113,7 +118,7 @@ void CarPostView::loadPost() {
     form_->showPost(post);
     record_.cityId = post.dispCity.value_or(record_.cityId);
     scroller->setVisible(true);
-    storedVersion_ = version_;
+    stored_ = written();
   }).orElse([this](const Failure&) {
     DLogger::log("帖子信息加载失败！");
     giveUp("获取帖子信息失败，请稍后再试");
@@ -147,13 +152,13 @@ void CarPostView::scrollToChild(const Element& row) {
 
 // What the site has already gets no draft.
 QString CarPostView::leaveQuestion() const {
-  return infoId_ || version_ == storedVersion_ ? questionIf(version_ != storedVersion_) : KEEP_DRAFT;
+  return infoId_ || !isEdited() ? questionIf(isEdited()) : KEEP_DRAFT;
 }
 
 void CarPostView::leave() {
   if (infoId_) CarReportLogData::send(ReportLogData::CAR_UPDATE_POST_CANCEL);
   if (!showsRequired_) return showPage(true);
-  if (infoId_ || version_ == storedVersion_) return askToLeave([this] { closeWindow(); });
+  if (infoId_ || !isEdited()) return askToLeave([this] { closeWindow(); });
   offerDraft([this] {
     CarReportLogData::send(ReportLogData::CAR_CAO_GAO_SAVE_CLICK);
     saveDataToDraft();

@@ -25,8 +25,12 @@ class CarPostView : public BasePostView {
   void loadTemplet();
   void analysisTemplet(const FormPlan& plan);
   void askWhoPosts();
+  // By itself: that is nothing he has written.
+  void fillIn(const std::function<void()>& fill);
   void loadPost();
   void giveUp(const QString& text);
+  QStringList written() const { return form_->entries() + pictureGrid->getVOsByLocalUrl(); }
+  bool isEdited() const { return written() != stored_; }
   void showPage(bool required);
   void scrollToChild(const Element& row);
 
@@ -40,7 +44,7 @@ class CarPostView : public BasePostView {
   // Publishing and drafts (CarPostViewPublishing.cpp)
   void onPostButtonClick() override;
   void publish(bool isPaid);
-  void showTaken(const QString& words, int version);
+  void showTaken(const QString& words, const QStringList& sent);
   void offerToDropLicence();
   void saveDataToDraft();
   bool storeDraft() override;
@@ -54,8 +58,8 @@ class CarPostView : public BasePostView {
   std::shared_ptr<PhotoUploads> licenceUploads_;
   CarPostQuota quota_;
   bool showsRequired_ = true;
-  int version_ = 0, storedVersion_ = 0;  // of what is written; it grows with each change
-  double place_ = 0;                     // how far the page of the required rows is scrolled
+  QStringList stored_;  // what is written, as far as it need not be saved
+  double place_ = 0;    // how far the page of the required rows is scrolled
 };
 
 }  // namespace velmora

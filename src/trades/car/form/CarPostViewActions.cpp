@@ -29,7 +29,6 @@ void pickMonth(IParm& field, int years, int step, const QString& last) {
 }  // namespace
 
 void CarPostView::eventsHandler(FormPart& part, const QString& action) {
-  ++version_;
   if (action == "optionalContentClick") {
     CarReportLogData::send(CarReportLogData::CAR_POST_XIANGQING_CLICK);
     showPage(false);

@@ -19,7 +19,7 @@ void CarPostView::onPostButtonClick() {
     scrollToChild(*objection->field->element().parent());
     return showWarning(objection->text);
   }
-  if (isFromDraftBox_ && version_ == storedVersion_ && wasTaken(record_)) return showWarning(TAKEN_ALREADY);
+  if (isFromDraftBox_ && !isEdited() && wasTaken(record_)) return showWarning(TAKEN_ALREADY);
   if (!quota_.needsConsent) return publish(false);
   showOnlyAlert(
       QString("您可免费发布的车源数量已用完，以后每发一条车源将花费%1元，优先从推广余额中扣除。").arg(quota_.cost),
@@ -37,7 +37,7 @@ void CarPostView::publish(bool isPaid) {
   post.freePosts = quota_.count;
   post.infoID = infoId_;
   ask(infoId_ ? CarPostEvents::EDIT : CarPostEvents::PUBLISH, post, Cover::BUSY,
-      [this, words = post.wordsForTaken(), version = version_] { showTaken(words, version); })
+      [this, words = post.wordsForTaken(), sent = written()] { showTaken(words, sent); })
       .quietly()
       .orElse([this](const Failure& failure) {
         if (failure.text == CarPostViewModel::LICENCE_FAILED) offerToDropLicence();
@@ -51,9 +51,9 @@ void CarPostView::offerToDropLicence() {
                  {"重试", {bound([this] { onPostButtonClick(); })}}});
 }
 
-void CarPostView::showTaken(const QString& words, int version) {
-  storedVersion_ = version;
-  const bool isLast = version == version_;  // else he has gone on writing
+void CarPostView::showTaken(const QString& words, const QStringList& sent) {
+  stored_ = sent;
+  const bool isLast = !isEdited();  // else he has gone on writing
   const bool isTold = Changes::instance().isTold;
   if (isLast && !isTold && !infoId_) return closeWith(*showOnlyAlert(words, {{"知道了"}}));
   if (!isTold) showSuccess(words);
@@ -64,15 +64,15 @@ bool CarPostView::storeDraft() {
   PublishData draft = form_->toDraft(record_);
   draft.imageURL = pictureGrid->toDraft();
   if (!PublishProxy::getInstance().insertPublishData(draft)) return false;
-  storedVersion_ = version_;
+  stored_ = written();
   return true;
 }
 
 void CarPostView::saveDataToDraft() {
   PublishData draft = form_->toDraft(record_);
   draft.imageURL = pictureGrid->toDraft();
-  ask(PostEvents::SAVE_TO_DRAFT, draft, Cover::BUSY, [this] {
-    storedVersion_ = version_;
+  ask(PostEvents::SAVE_TO_DRAFT, draft, Cover::BUSY, [this, sent = written()] {
+    stored_ = sent;
     showSuccess("保存成功！");
     closeWith(TinyAlertView::instance());
   }).orSay("保存失败");
