@@ -146,6 +146,16 @@ TEST_F(CarLists, ABatchPushTellsWhatWasDoneAndMarksIt) {
   EXPECT_EQ(reports("car_batch_all_select"), 1);
 }
 
+TEST_F(CarLists, WhoHasNoPushLeftIsNotAskedForHowLong) {
+  enter();
+  CarWorkbenchData::getInstance().remainingPushCount = 0;
+  tap("批量推送");
+  tap("全选");
+  tap("确认推送");
+  EXPECT_EQ(hint(), "您的优先推送已用尽，请在电脑上操作");
+  EXPECT_FALSE(shows("1天"));
+}
+
 TEST_F(CarLists, TheSummaryWaitsForSlowAnswers) {
   enter();
   server[OPERATOR].hold();

@@ -89,13 +89,11 @@ void CarDetailView::switchPush(bool on) {
   if (!on)
     askWhether("确定要取消推送？信息将不在前台列表页展示",
                bound([this] { changePush(CarPostChange::UN_PUSH_INFO_EVENT, carInfo->post()); }));
-  else if (CarWorkbenchData::getInstance().remainingPushCount == 0u)
-    return showWarning("您的优先推送已用尽，请在电脑上操作");
-  else
-    choosePushDays(bound([this](int days) {
-                     changePush(CarPostChange::PUSH_INFO_EVENT, {carInfo->post(), days});
-                   }),
-                   /*closesOnTapBeside=*/false);
+  else if (!choosePushDays(CarWorkbenchData::getInstance().remainingPushCount, bound([this](int days) {
+                             changePush(CarPostChange::PUSH_INFO_EVENT, {carInfo->post(), days});
+                           }),
+                           /*closesOnTapBeside=*/false))
+    return;
   pushRow_->setOn(on);
 }
 

@@ -96,7 +96,9 @@ void CarListView::addBatchBar(VGroup& column) {
       if (!car->pushStatus) ids.append(car->postID);
     return ids;
   });
-  batchBar_->onOperate = [this] { choosePushDays(bound([this](int days) { pushTicked(days); })); };
+  batchBar_->onOperate = [this] {
+    choosePushDays(CarWorkbenchData::getInstance().remainingPushCount, bound([this](int days) { pushTicked(days); }));
+  };
   batchBar_->operateBtn->addEventListener(
       TouchEvent::CLICK, [](EventObject&) { CarReportLogData::send(ReportLogData::CAR_BATCH_OPERATE); });
   batchBar_->allSelectBtn->addEventListener(TouchEvent::CLICK, [this](EventObject&) {

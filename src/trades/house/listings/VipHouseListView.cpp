@@ -88,7 +88,8 @@ std::shared_ptr<ListingPanel> VipHouseListView::addPanel(const ListingKind& kind
     searchInputChangeHandler({});
   };
   panel->onOperate = [this, &kind] {
-    kind.batch->deed == ListingBatch::PUSH ? choosePushDays(bound([this](int days) { runBatch(days); })) : runBatch();
+    if (kind.batch->deed != ListingBatch::PUSH) return runBatch();
+    choosePushDays(vipHouseListRemainInfo_.pushRemainNum, bound([this](int days) { runBatch(days); }));
   };
   return panel;
 }
