@@ -3,6 +3,7 @@
 #include "model/ZPUserInfo.h"
 #include "platform/PlatformManager.h"
 #include "platform/desktop/DeviceFiles.h"
+#include "test_support/StandInWebEngine.h"
 #include "zp/batch/shop/ShopChecks.h"
 
 namespace velmora {
@@ -61,6 +62,28 @@ TEST_F(NewShop, IsSavedWhereTheDeviceIsAndLeadsToItsJobs) {
   EXPECT_EQ(sent.join(' '), "6 金色年华 021-58881234 121.5 31.23 1411 1571");
   EXPECT_EQ(server["hire.getcompanyjoblist"].last().value("type"), "6");
   EXPECT_EQ(reports("select_job_shop_click_6_1").size(), 1);
+}
+
+TEST_F(NewShop, ALookAtTheMapLeavesTheFormUnchanged) {
+  arrive();
+  tap("KTV");
+  const auto look = [this](const char* mark) {
+    tap("店面地址");
+    arriveAt("ZPWorkAreaView");
+    wait(1);
+    tap("确定");
+    StandInWebEngine& page = *StandInWebEngine::newest;
+    page.load(QUrl(page.loaded.first()).resolved(QUrl(mark)));
+    arriveAt("ZPBatchShopInfoView");
+  };
+  look("result.html#2&116.400000&39.900000");
+  see("北京");  // what the map has shown
+  moveTo(31.23, 121.5);
+  see("建国路");
+  look("result.html#2&121.500000&31.230000");
+  back();
+  EXPECT_EQ(alert(), "");
+  arriveAt("ZPBatchJobShopView");
 }
 
 TEST_F(NewShop, OfOneWhoIsNoMemberPublishesItsJobsAndIsHisCompanyFromThenOn) {
