@@ -3,6 +3,7 @@
 #include <QtWidgets/QMessageBox>
 #include <QtWidgets/QPushButton>
 
+#include "driver/Sight.h"
 #include "driver/Story.h"
 #include "events/IMEvent.h"
 #include "hire/Hire.pb.h"
@@ -16,6 +17,7 @@
 #include "services/recruiter/ZPUserInfoManager.h"
 #include "sql/proxy/ZPMessagesProxy.h"
 #include "test_support/FullDisk.h"
+#include "ui/lists/PullDropList.h"
 #include "ui/tabs/TarvikTabNavigator.h"
 #include "zp/stream/StreamCards.h"
 #include "zp/stream/ZPMessageStreamRenderer.h"
@@ -141,6 +143,23 @@ TEST_F(RecruitersStream, AnApplicationThatMovesTheRowsUnderTheFingerLeavesTheTap
   rest();
   ASSERT_TRUE(ear().resume);
   EXPECT_EQ(ear().resume->resumeID, touched->resumeID);
+}
+
+TEST_F(RecruitersStream, WhoReadsFurtherDownKeepsHisRowsUntilHeIsBackAtTheTop) {
+  enter();
+  const auto rows = [this] {
+    QStringList all;
+    for (const Sight::Thing& one : Sight(stage()).texts(&get<PullDropList>())) all << one.text;
+    return all;
+  };
+  drag(a<ZPMessageStreamRenderer>().nth(3), {0, -0.2});
+  wait(2);
+  const QStringList before = rows();
+  const QString name = stream.apply(HIM);
+  settle();
+  EXPECT_EQ(rows(), before);
+  scrollTo(name);
+  EXPECT_TRUE(shows(name));
 }
 
 TEST_F(RecruitersStream, APhoneNoticeOfAnUnknownKindDoesNotHoldUpTheNext) {

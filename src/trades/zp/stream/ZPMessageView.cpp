@@ -36,6 +36,15 @@ const std::map<int, const char*> CARD_REPORTS{
     {ZPMessageType::SUBTYPE_CHECK_PHONE_NO_PHONE, ReportLogData::CLICK_JOBSEEKERWITHOUTRESUME_MESSAGE},
 };
 
+// Of two records of one row, made at different times.
+bool isSameRow(const RecentMessageListVo& one, const RecentMessageListVo& other) {
+  const auto partnerOf = [](const RecentMessageListVo& row) { return row.partner ? row.partner->uid : QString(); };
+  const ZPResumePtr card = StreamCards::of(one), otherCard = StreamCards::of(other);
+  if (card && otherCard) return card->resumeID == otherCard->resumeID && card->ruserId == otherCard->ruserId;
+  return !card && !otherCard && one.type == other.type && one.subType == other.subType &&
+         partnerOf(one) == partnerOf(other);
+}
+
 int hourOfDay() {
   return QDateTime::fromMSecsSinceEpoch(Clock::instance().now()).time().hour();
 }
@@ -65,13 +74,16 @@ ZPMessageView::ZPMessageView() : Screen({}, TAB) {
                                          },
                                      .longPress = bound([this](const StreamEntry& entry) { offerToDelete(entry); })});
   recentContactsList->setData(listData);
-  // A row does not slip away under the finger.
+  // A row does not slip away under the finger, nor from who reads further down.
   recentContactsList->addEventListener(TouchEvent::DOWN, [this](EventObject&) { isTouched_ = true; });
   for (const char* type : {TouchEvent::UP, TouchEvent::OUT})
     recentContactsList->addEventListener(type, [this](EventObject&) {
       isTouched_ = false;
       if (isBehind_) rebuildSoon();
     });
+  recentContactsList->list->addEventListener(ListBase::SCROLL, [this](EventObject&) {
+    if (isBehind_ && !isScrolled()) rebuildSoon();
+  });
   recentContactsList->addEventListener(PullDropList::START_REFRESH, [this](EventObject&) { refresh(); });
   jobListView = body->add<ZPQuickJobListView>(body->add<PublishGate>());
   addAction(
@@ -202,7 +214,18 @@ void ZPMessageView::rebuild() {
     again->time = FETCH_AGAIN_TIME;
   }
   std::ranges::stable_sort(all, std::greater(), [](const StreamEntry& entry) { return entry->time; });
+  if (isScrolled()) return renew(all);
   listData->setItems(all);
+}
+
+// The rows say what is new and leave when they have gone; others, and another order, wait until he is back at the top.
+void ZPMessageView::renew(const StreamEntries& all) {
+  for (int at = listData->count() - 1; at >= 0; --at) {
+    const auto now =
+        std::ranges::find_if(all, [&](const StreamEntry& entry) { return isSameRow(*entry, *listData->at(at)); });
+    now == all.end() ? listData->removeAt(at) : listData->setAt(at, *now);
+  }
+  isBehind_ = listData->toVector() != all;
 }
 
 // What happens elsewhere
@@ -244,6 +267,7 @@ void ZPMessageView::open(const StreamEntry& entry) {
     case ZPMessageType::ZP_MESSAGE:
       return openOffer(entry->subType);
     case ZPMessageType::RE_GET_LIST_BUTTON:
+      recentContactsList->list->scrollTo(0);  // where they come
       return fetchAgain(Cover::BUSY);
     case ZPMessageType::JOB_BUTTON:
       Framework::getInstance().broadcast(ZPEvent::SHOW_JOBSEEKER_VIEW_EVENT);

@@ -36,6 +36,8 @@ class ZPMessageView : public Screen {
   void readCards();
   void rebuildSoon();
   void rebuild();
+  bool isScrolled() const { return recentContactsList->list->scrollPosition() > 0; }
+  void renew(const StreamEntries& all);
 
   void zpDeskTabChange();
   void statusImgJudge(int status);
