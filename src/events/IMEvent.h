@@ -113,6 +113,8 @@ inline constexpr Event<> CLOSE_APP{"close_app"};
 inline constexpr Event<> CLOSE_APP_ACTION{"CLOSE_APP_ACTION"};
 inline constexpr Event<> SHOW_SYSTEM_SETTING_VIEW{"show_system_setting_view"};
 inline constexpr Event<> CHANGE_USER{"change_user"};
+// His screens wait below the login form, with what he has typed.
+inline constexpr Event<> LOG_OUT_AND_WAIT{"log_out_and_wait"};
 inline constexpr Event<> CHANGE_INDUSTRY_AND_LOGIN{"change_industry_and_login"};
 // Whose messages were read.
 inline constexpr Event<std::shared_ptr<Friend>> READ_MESSAGE{"read_message"};

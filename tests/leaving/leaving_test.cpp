@@ -1,10 +1,12 @@
 // Whatever a merchant types into a form is still there, or he was asked, by whichever way he leaves. The forms find
 // themselves: each screen that has a road is typed into.
+#include "crm/card/CRMAddFollowupView.h"
 #include "driver/Roads.h"
 #include "driver/Sight.h"
 #include "driver/Story.h"
 #include "events/IMEvent.h"
 #include "localserver/chat/ChatServer.h"
+#include "localserver/people/UserService.h"
 #include "model/UnReadNews.h"
 #include "model/UserInfo.h"
 #include "platform/Invocation.h"
@@ -252,6 +254,26 @@ TEST_F(BelowTheForm, AnotherTradeAsksFirstAndAnotherMerchantSeesNothing) {
   wait(3);
   EXPECT_EQ(ViewNavigator::instance().numViews(), 1);
   EXPECT_EQ(draftsOf(demo::BROKER).size(), 2);
+}
+
+TEST_F(BelowTheForm, WhatNoDraftKeepsOutlastsALoginElsewhere) {
+  logIn(demo::BROKER);
+  Framework::getInstance().broadcast(CRMCustomerEvents::SHOW_CUSTOMERCARD_VIEW, [](const CRMCustomerDiarieVO&) {});
+  type("最多10个字", "周六看房");
+  const auto form = ViewNavigator::instance().currentView();
+  for (const Merchant& next : {demo::BROKER, demo::DEALER}) {
+    server.get<localserver::UserService>().kickOut(demo::BROKER.uid);
+    see("你已在其他地方登录");
+    wait(60);
+    EXPECT_EQ(screen(), "LoginView") << "he would drive the other phone out";
+    EXPECT_FALSE(UserInfo::isOnline);
+    back();
+    startLogin(next);
+    wait(3);
+    EXPECT_EQ(ViewNavigator::instance().currentView() == form, next.uid == demo::BROKER.uid);
+    EXPECT_EQ(shows("周六看房"), next.uid == demo::BROKER.uid);
+  }
+  EXPECT_EQ(ViewNavigator::instance().numViews(), 1);
 }
 
 class Leaving : public testing::TestWithParam<Journey> {};

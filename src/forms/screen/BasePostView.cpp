@@ -68,8 +68,8 @@ void BasePostView::askToLeave(std::function<void()> go) {
   showOnlyAlert(KEEP_DRAFT, {{"取消", {bound(go)}}, {"保存", {bound(save)}}});
 }
 
-void BasePostView::keepUnsaved() {
-  if (leaveQuestion() == KEEP_DRAFT) std::ignore = storeDraft();
+bool BasePostView::keepUnsaved() {
+  return leaveQuestion() == KEEP_DRAFT ? storeDraft() : Screen::keepUnsaved();
 }
 
 void BasePostView::offerDraft(std::function<void()> save) {

@@ -19,7 +19,7 @@ namespace velmora {
 class BasePostView : public Screen {
  public:
   void askToLeave(std::function<void()> go) override;
-  void keepUnsaved() override;
+  bool keepUnsaved() override;
 
  protected:
   static constexpr char KEEP_DRAFT[] = "是否保存为草稿？";  // the leaveQuestion() of a form with a draft box

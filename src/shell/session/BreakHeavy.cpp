@@ -54,13 +54,16 @@ void BreakHeavy::connetServer() {
 void BreakHeavy::onKickOut(const SocketDataAgent&) {
   destroy();
   PopUpManager::getInstance().cleanPool();
+  // There is nobody to ask.
+  if (leaving::keepUnsaved()) {
+    ViewNavigator::instance().popAllView();
+    broadcast(IMEvent::CHANGE_USER);
+  } else {
+    broadcast(IMEvent::LOG_OUT_AND_WAIT);
+  }
   const auto alert = std::make_shared<AlertView>();
   alert->setAlertText("你已在其他地方登录");
   alert->show();
-  // There is nobody to ask.
-  leaving::keepUnsaved();
-  ViewNavigator::instance().popAllView();
-  broadcast(IMEvent::CHANGE_USER);
 }
 
 }  // namespace velmora

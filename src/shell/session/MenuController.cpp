@@ -11,22 +11,39 @@ namespace velmora {
 
 void MenuController::changeUser() {
   leaving::ask(bound([this] {
-    if (!userInfo->account.isEmpty()) UserinfoProxy::getInstance().updateHasLoginView(userInfo->account, true);
+    rememberForm();
     end(true, {});
   }));
+}
+
+void MenuController::logOutAndWait() {
+  rememberForm();
+  logOut(true);
+  userInfo->setIsOffline(true);
+  broadcast(IMEvent::CANCEL_NOTIFICATION, int(NotificationExtentionManager::NONE));
+  broadcast(IMEvent::USER_STATUS_CHANGE, int(UserInfo::OFFLINE));
+  broadcast(IMEvent::BACK_TO_LOGIN_VIEW);
+}
+
+void MenuController::rememberForm() {
+  if (!userInfo->account.isEmpty()) UserinfoProxy::getInstance().updateHasLoginView(userInfo->account, true);
 }
 
 void MenuController::changeIndustryAndLogin() {
   end(false, QString(MotionType::NONE));
 }
 
-void MenuController::end(bool hasLoginView, const std::optional<QString>& motion) {
+void MenuController::logOut(bool hasLoginView) {
   IMSocket::setNotifyGate(false);
   IMSocket::user().loginOut();
   loginManager->stopLogin();
   userInfo->hasLoginView = hasLoginView;
   UserInfo::imLogin = false;
   breakHeavy->destroy();
+}
+
+void MenuController::end(bool hasLoginView, const std::optional<QString>& motion) {
+  logOut(hasLoginView);
   sessionCloser->forgetUser();
   ViewNavigator::instance().popAllView();
   broadcast(IMEvent::CANCEL_NOTIFICATION, int(NotificationExtentionManager::NONE));

@@ -15,6 +15,8 @@ class MenuController : public AbstractController {
 
   // Back to the login form, after a question where something is unsaved.
   void changeUser();
+  // The same, but his screens stay below the form until he is back, or another merchant is there.
+  void logOutAndWait();
   // Logs in again at once, in the trade that was stored for the account.
   void changeIndustryAndLogin();
   // Asks first.
@@ -22,6 +24,9 @@ class MenuController : public AbstractController {
   void closeAppAction();
 
  private:
+  // The next start of the app shows the form, and does not log in by itself.
+  void rememberForm();
+  void logOut(bool hasLoginView);
   void end(bool hasLoginView, const std::optional<QString>& motion);
 };
 

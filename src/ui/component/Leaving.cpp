@@ -39,9 +39,11 @@ void toFirstView(std::function<void()> then) {
   });
 }
 
-void keepUnsaved() {
+bool keepUnsaved() {
+  bool isAll = true;
   for (const auto& one : screensOnShow())
-    if (const auto view = one.lock()) view->keepUnsaved();
+    if (const auto view = one.lock()) isAll &= view->keepUnsaved();
+  return isAll;
 }
 
 void removeAllButTop() {

@@ -9,8 +9,8 @@ namespace velmora::leaving {
 void ask(std::function<void()> go);
 // The same, back to the first screen, where `then` runs.
 void toFirstView(std::function<void()> then);
-// They go in any case: what can be kept is kept.
-void keepUnsaved();
+// Nobody can be asked: what can be kept is kept. Tells whether that was all.
+bool keepUnsaved();
 // Of another merchant only the screen in front may stay, the login form.
 void removeAllButTop();
 

@@ -66,8 +66,8 @@ class View : public RequestGroup {
   virtual QString leaveQuestion() const { return {}; }
   // Asks him, if there is something to ask, and then calls `go`. It does not close the screen.
   virtual void askToLeave(std::function<void()> go) { go(); }
-  // The screen goes in any case, and nobody is asked: what can be kept is kept.
-  virtual void keepUnsaved() {}
+  // Nobody can be asked: what can be kept is kept. False while something is stored nowhere even so.
+  virtual bool keepUnsaved() { return leaveQuestion().isEmpty(); }
 
   // The view stack calls these at the start and the end of each motion that moves this screen.
   virtual void effectStart();

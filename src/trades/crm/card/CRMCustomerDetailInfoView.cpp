@@ -89,12 +89,15 @@ QString CRMCustomerDetailInfoView::leaveQuestion() const {
 }
 
 // The book is on this device, so the card itself takes it.
-void CRMCustomerDetailInfoView::keepUnsaved() {
-  if (leaveQuestion().isEmpty() || !form_->checkPhone()) return;
+bool CRMCustomerDetailInfoView::keepUnsaved() {
+  if (leaveQuestion().isEmpty()) return true;
+  if (!form_->checkPhone()) return false;
   CRMCustomerCardVO card = edited();
   card.editTime = double(Clock::instance().now());
   CustomersProxy& book = CustomersProxy::getInstance();
-  std::ignore = state_ == ADD ? book.insterCustomerData(card) : book.updateCustomerData(card_.cTel, card);
+  const auto stored = state_ == ADD ? book.insterCustomerData(card) : book.updateCustomerData(card_.cTel, card);
+  if (stored) takeStored(*stored);
+  return bool(stored);
 }
 
 void CRMCustomerDetailInfoView::offerEditing() {
@@ -116,19 +119,22 @@ void CRMCustomerDetailInfoView::save() {
   card.editTime = double(Clock::instance().now());
   if (state_ == ADD)
     ask(CRMCustomerEvents::INSERT_NEW_CUSTOMER_INTO_SQL, card, Cover::BUSY, [this](const CardPtr& stored) {
-      takeStored(stored, "添加成功！");
+      takeStored(stored);
+      showSuccess("添加成功！");
     }).orSay("添加失败,请重试！");
   else
     ask(CRMCustomerEvents::UPDATE_CUSTOMER_INFO_SQL, CRMCardChange{card_.cTel, card}, Cover::BUSY,
-        [this](const CardPtr& stored) { takeStored(stored, "更新成功"); })
+        [this](const CardPtr& stored) {
+          takeStored(stored);
+          showSuccess("更新成功");
+        })
         .orSay("更新失败,请重试！");
 }
 
-void CRMCustomerDetailInfoView::takeStored(const CardPtr& card, const QString& hint) {
+void CRMCustomerDetailInfoView::takeStored(const CardPtr& card) {
   card_ = *card;
   diaries_ = card->cDiaries;
   enter(VIEW);
-  showSuccess(hint);
 }
 
 void CRMCustomerDetailInfoView::deleteCard() {

@@ -19,14 +19,14 @@ class CRMCustomerDetailInfoView : public Reaching<Screen> {
   enum State { ADD, VIEW, EDIT };
 
   QString leaveQuestion() const override;
-  void keepUnsaved() override;
+  bool keepUnsaved() override;
   void addBottomBar();
   void enter(State state);
   CRMCustomerCardVO edited() const;
   bool isChanged() const;
   void offerEditing();
   void save();
-  void takeStored(const CardPtr& card, const QString& hint);
+  void takeStored(const CardPtr& card);
   void deleteCard();
   void addFollowUp();
   void deleteFollowUp(int index);
