@@ -107,9 +107,9 @@ class MemberPages : public Story {
 
 TEST_F(MemberPages, AnIdDoesNotChangeThePath) {
   const auto ignore = [](const Outcome<QString>&) {};
-  deleteOwnPost(relay, "..", ignore);
+  postDelete(relay, "..", ignore);
   EXPECT_EQ(relayed(), "//account/myapi/infodeletep/__");
-  refreshOwnPost(relay, "7/8?x#", ignore);
+  postRefresh(relay, "7/8?x#", ignore);
   EXPECT_EQ(relayed(), "//refresh/external/velmorarefresh/7%2F8%3Fx%23");
 }
 

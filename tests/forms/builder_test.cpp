@@ -208,7 +208,7 @@ TEST(ParameterStrings, TypedSignsAddNoParameter) {
 }
 
 TEST(PublishAnswers, AreReadAsTheServiceMeansThem) {
-  const std::pair<QString, PublicationResult> taken[] = {
+  const std::pair<QString, PublicationResultData> taken[] = {
       {"<state>11</state><infoid>7</infoid><url>http://a/?b&amp;c</url>", {false, "7", "http://a/?b&c"}},
       {"<state>7</state><infoid>7</infoid>", {}},
       {"<state>3</state><infoid>7</infoid>", {true}},

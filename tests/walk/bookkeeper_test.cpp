@@ -19,7 +19,7 @@ TEST(Bookkeeper, FindsWhatIsToldWronglyOrDoneTwice) {
   const localserver::Route calls = app.server["/external/velmorarefresh/"];
   const auto refresh = [&](const QString& words) {
     app.wait(5);  // the former hint has gone
-    refreshOwnPost(relay, localserver::demo::FURNITURE[0], [words](const auto&) { showSuccess(words); });
+    postRefresh(relay, localserver::demo::FURNITURE[0], [words](const auto&) { showSuccess(words); });
     app.wait(1);
     return books.close().toStdString();
   };
@@ -32,7 +32,7 @@ TEST(Bookkeeper, FindsWhatIsToldWronglyOrDoneTwice) {
 
   app.wait(5);
   calls.next().hold();
-  refreshOwnPost(relay, localserver::demo::FURNITURE[0], [](const auto&) {});
+  postRefresh(relay, localserver::demo::FURNITURE[0], [](const auto&) {});
   EXPECT_THAT(refresh("刷新成功"), HasSubstr("done twice"));
 
   // That nothing was heard allows no second one.

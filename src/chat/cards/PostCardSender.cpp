@@ -16,7 +16,7 @@ constexpr char CARD_NOT_SENT[] = "发送消息失败";
 
 using CardPointer = std::shared_ptr<PostChatVo>;
 
-CardPointer houseCard(const Json& post, const PostCardVo& request) {
+CardPointer listingCard(const Json& post, const PostCardVo& request) {
   const auto card = std::make_shared<PostsFCChatVo>();
   card->communityName = post["n"].text();
   card->cateID = post["t"].text();
@@ -50,7 +50,7 @@ constexpr struct PostKind {
   CardPointer (*card)(const Json& post, const PostCardVo& request);
   const char* chatType;
   const char* report;
-} POST_KINDS[] = {{houseCard, ChatTypeDatas::CHAT_TYPE_POSTS_FANGCHAN, ReportLogData::SEND_FANGCHAN_POSTS},
+} POST_KINDS[] = {{listingCard, ChatTypeDatas::CHAT_TYPE_POSTS_FANGCHAN, ReportLogData::SEND_FANGCHAN_POSTS},
                   {jobCard, ChatTypeDatas::CHAT_TYPE_POSTS_ZHAOPIN, ReportLogData::SEND_ZHAOPIN_POSTS},
                   {carCard, ChatTypeDatas::CHAT_TYPE_POSTS_ERSHOUCHE, ReportLogData::SEND_ERSHOUCHE_POSTS},
                   {otherCard, ChatTypeDatas::CHAT_TYPE_POSTS_OTHER, ReportLogData::SEND_POSTS}};

@@ -30,7 +30,7 @@ PublicationData withoutWhereabouts(PublicationData post) {
 
 }  // namespace
 
-void PostPublishManger::publish(const PublicationData& post, const Reply<PublicationResult>& reply) {
+void PostPublishManger::publish(const PublicationData& post, const Reply<PublicationResultData>& reply) {
   DLogger::log("publish " + withoutWhereabouts(post).data());
   const Settings& settings = Settings::instance();
   // The service wants a percent sign unescaped.
@@ -41,7 +41,7 @@ void PostPublishManger::publish(const PublicationData& post, const Reply<Publica
       .readText([reply](const Outcome<QString>& page) { reply(page ? resultOf(*page) : page.failure()); });
 }
 
-Outcome<PublicationResult> PostPublishManger::resultOf(const QString& page) {
+Outcome<PublicationResultData> PostPublishManger::resultOf(const QString& page) {
   pugi::xml_document document;
   if (!document.load_string(page.toUtf8())) return Failure{ResultCode::FAIL_SERVER_DATA};
   DLogger::log("xml : " + page);
@@ -54,15 +54,15 @@ Outcome<PublicationResult> PostPublishManger::resultOf(const QString& page) {
   switch (text("state").toInt()) {
     case PUBLISHED:
     case ALSO_PUBLISHED:
-      return PublicationResult{false, text("infoid"), text("url")};
+      return PublicationResultData{false, text("infoid"), text("url")};
     case IN_REVIEW:
-      return PublicationResult{true};
+      return PublicationResultData{true};
     case REFUSED:
       return Failure{ResultCode::FAIL_OTHER_SERVER, text("errcode").toInt() == BY_CONTENT_CHECK
                                                         ? wordsForReason(text("iqas/illegalreason"))
                                                         : text("errmsg")};
     default:
-      return PublicationResult{};
+      return PublicationResultData{};
   }
 }
 

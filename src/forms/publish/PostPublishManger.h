@@ -6,20 +6,20 @@
 namespace velmora {
 
 // What the site says of a post that it has taken.
-struct PublicationResult {
+struct PublicationResultData {
   bool isInReview = false;
   QString id = {}, url = {};  // of the new post and its page, if it names them
 
-  bool operator==(const PublicationResult&) const = default;
+  bool operator==(const PublicationResultData&) const = default;
 };
 
 // Hands finished posts to the site's publish service. Whoever publishes holds one. A refusal comes with the words for
 // the merchant.
 class PostPublishManger {
  public:
-  void publish(const PublicationData& post, const Reply<PublicationResult>& reply);
+  void publish(const PublicationData& post, const Reply<PublicationResultData>& reply);
   // What the service means by this page.
-  static Outcome<PublicationResult> resultOf(const QString& page);
+  static Outcome<PublicationResultData> resultOf(const QString& page);
 
  private:
   RelayCalls relay_;

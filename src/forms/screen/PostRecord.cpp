@@ -33,7 +33,8 @@ bool isSamePost(const PublishData& one, const PublishData& other) {
 
 bool isPublicationOpen(const PublishData& draft) {
   const Changes& changes = Changes::instance();
-  return changes.isOpen(PostEvents::PUBLISH_HOUSE, draft.msgId) || changes.isOpen(PostEvents::PUBLISH_CAR, draft.msgId);
+  return changes.isOpen(PostEvents::PUBLISH_LISTING, draft.msgId) ||
+         changes.isOpen(PostEvents::PUBLISH_CAR, draft.msgId);
 }
 
 void reportOfPost(const PublishData& post, const char* key, std::optional<int> result) {

@@ -22,11 +22,11 @@ void askSite(RelayCalls& relay, const QString& folder, QString id, const Reply<Q
 
 }  // namespace
 
-void refreshOwnPost(RelayCalls& relay, const QString& id, const Reply<QString>& reply) {
+void postRefresh(RelayCalls& relay, const QString& id, const Reply<QString>& reply) {
   askSite(relay, Settings::instance().refreshServer + "/external/velmorarefresh/", id, reply);
 }
 
-void deleteOwnPost(RelayCalls& relay, const QString& id, const Reply<QString>& reply) {
+void postDelete(RelayCalls& relay, const QString& id, const Reply<QString>& reply) {
   askSite(relay, Settings::instance().accountServer + "/myapi/infodeletep/", id, reply);
 }
 

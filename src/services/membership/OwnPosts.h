@@ -6,7 +6,7 @@ namespace velmora {
 
 // What can be done to a post that no membership pays for, in every trade. Each answers the site's own words, which may
 // be empty, and so may those of a refusal.
-void refreshOwnPost(RelayCalls& relay, const QString& id, const Reply<QString>& reply);  // may cost him something
-void deleteOwnPost(RelayCalls& relay, const QString& id, const Reply<QString>& reply);
+void postRefresh(RelayCalls& relay, const QString& id, const Reply<QString>& reply);  // may cost him something
+void postDelete(RelayCalls& relay, const QString& id, const Reply<QString>& reply);
 
 }  // namespace velmora

@@ -27,11 +27,11 @@ constexpr MainTab COLLECT_CAR{"shouche",
 constexpr MainTab CHATS{"message", "ChatListView", "消息", ICONS("message"), tell<ChatListEvent::SHOW_CHAT_LIST_VIEW>};
 constexpr MainTab RECRUITER_MESSAGES{"message", "ZPMessageView", "消息", ICONS("message"),
                                      tell<IMEvent::SHOW_ZP_DESK_TAB>};
-constexpr MainTab LIFE_DESK{"message", "Deskview", "消息", ICONS("message"), tell<IMEvent::SHOW_SH_DESK_TAB>};
+constexpr MainTab SHOP_DESK{"message", "Deskview", "消息", ICONS("message"), tell<IMEvent::SHOW_SH_DESK_TAB>};
 constexpr MainTab CUSTOMERS{"clientView", "MyClientView", "客户", ICONS("myclient"),
                             tell<IMEvent::SHOW_MY_CLIENT_TAB, 0>};
 constexpr MainTab JOBS{"zpManagerView", "ZPManagerView", "管理", ICONS("manager"), tell<IMEvent::SHOW_ZP_MANAGER_TAB>};
-constexpr MainTab LIFE_POSTS{"shManagerView", "ManagermentView", "管理", ICONS("manager"),
+constexpr MainTab SHOP_POSTS{"shManagerView", "ManagermentView", "管理", ICONS("manager"),
                              tell<IMEvent::SHOW_SH_MANAGER_TAB>};
 constexpr MainTab SETTINGS_TAB{"setting", "SystemSettingView", "设置", ICONS("setting"),
                                tell<IMEvent::SHOW_SYSTEM_SETTING_VIEW>};
@@ -41,7 +41,7 @@ constexpr MainTab SETTINGS_TAB{"setting", "SystemSettingView", "设置", ICONS("
 constexpr MainTab HOUSE_MEMBER[] = {HOUSE_DESK, CHATS, CUSTOMERS, SETTINGS_TAB};
 constexpr MainTab CAR_MEMBER[] = {CAR_DESK, COLLECT_CAR, CHATS, SETTINGS_TAB};
 constexpr MainTab RECRUITER[] = {RECRUITER_MESSAGES, JOBS, SETTINGS_TAB};
-constexpr MainTab LIFE_SERVICES[] = {LIFE_DESK, LIFE_POSTS, SETTINGS_TAB};
+constexpr MainTab SHOP[] = {SHOP_DESK, SHOP_POSTS, SETTINGS_TAB};
 constexpr MainTab CAR[] = {DESK, COLLECT_CAR, CHATS, SETTINGS_TAB};
 constexpr MainTab GENERAL[] = {DESK, CHATS, CUSTOMERS, SETTINGS_TAB};
 
@@ -55,8 +55,8 @@ std::span<const MainTab> tabsOf(TabSet set) {
       return CAR_MEMBER;
     case TabSet::RECRUITER:
       return RECRUITER;
-    case TabSet::LIFE_SERVICES:
-      return LIFE_SERVICES;
+    case TabSet::SHOP:
+      return SHOP;
     case TabSet::CAR:
       return CAR;
     case TabSet::GENERAL:

@@ -32,7 +32,7 @@ Targets targetsOf(TabSet tabs) {
       return {{PUSH_TYPE_APPLY, PUSH_TYPE_RENCAILIST, PUSH_TYPE_ZW, PUSH_TYPE_MANANGER, PUSH_TYPE_JL, PUSH_TYPE_POST},
               {PUSH_TYPE_ZP, PUSH_TYPE_ZS, PUSH_TYPE_TEL, PUSH_TYPE_FREE, PUSH_TYPE_MSG, PUSH_TYPE_VLM},
               PUSH_TYPE_ZP};
-    case TabSet::LIFE_SERVICES:
+    case TabSet::SHOP:
       return {{PUSH_TYPE_NEW_APPOINTMENT}};
     case TabSet::GENERAL:
       break;

@@ -37,10 +37,10 @@ void ServerIPManager::getServerIP(Callback callback) {
   callBack = std::move(callback);
   const auto stored = storedList();
   const qint64 age = stored.empty() ? -1 : Clock::instance().now() - stored.front().time_serverlist;
-  if (age >= 0 && age <= FRESH_MS) return select();
+  if (age >= 0 && age <= FRESH_MS) return selectIP();
   // One download at a time: who asks meanwhile takes what there is, and the next one gets the new list.
-  if (load_) select();
-  download();
+  if (load_) selectIP();
+  loadServerXML();
 }
 
 QUrl ServerIPManager::listAddress(const QString& setting) {
@@ -53,19 +53,19 @@ std::vector<ServerListRow> ServerIPManager::storedList() const {
   return servers;
 }
 
-void ServerIPManager::download() {
+void ServerIPManager::loadServerXML() {
   QUrl url = listAddress(Config::SERVER_URL());
   QUrlQuery query;
   query.addQueryItem("time", QString::number(Clock::instance().ticks()));
   url.setQuery(query);
-  load_ = sendHttp({.url = url}, bound([this](const HttpReply& reply) { onReply(reply); }));
+  load_ = sendHttp({.url = url}, bound([this](const HttpReply& reply) { loadServerIPComplete(reply); }));
 }
 
-void ServerIPManager::onReply(const HttpReply& reply) {
+void ServerIPManager::loadServerIPComplete(const HttpReply& reply) {
   load_.end();
   const auto servers = reply.status == 200 && reply.ok() ? parse(reply.body) : std::vector<ServerListRow>();
   if (!servers.empty()) sqlManager->serverlist_save(servers);
-  select();
+  selectIP();
 }
 
 std::vector<ServerAddress> ServerIPManager::servers() const {
@@ -81,7 +81,7 @@ std::vector<ServerAddress> ServerIPManager::untried() const {
   return left;
 }
 
-void ServerIPManager::select() {
+void ServerIPManager::selectIP() {
   const std::optional<qint64> since = std::exchange(connectedSince_, {});
   if (since && Clock::instance().ticks() - *since >= LASTING_MS) tried_.clear();
   auto left = untried();

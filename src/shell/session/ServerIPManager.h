@@ -40,9 +40,9 @@ class ServerIPManager : public AbstractLogicModel {
 
  private:
   std::vector<ServerListRow> storedList() const;
-  void download();
-  void onReply(const HttpReply& reply);
-  void select();
+  void loadServerXML();
+  void loadServerIPComplete(const HttpReply& reply);
+  void selectIP();
 
   std::vector<ServerAddress> untried() const;
 

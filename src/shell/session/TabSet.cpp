@@ -18,7 +18,7 @@ TabSet tabSetOf(int industryId, int recruiterKind) {
     case BaseIdentityChooseType::ZP:
       return recruiterKind != ZPUserType::NotZPUser ? TabSet::RECRUITER : TabSet::GENERAL;
     case BaseIdentityChooseType::SHENGHUO:
-      return TabSet::LIFE_SERVICES;
+      return TabSet::SHOP;
     default:
       return TabSet::GENERAL;
   }

@@ -7,7 +7,7 @@ enum class TabSet {
   HOUSE_MEMBER = 1,
   CAR_MEMBER,
   RECRUITER,
-  LIFE_SERVICES,
+  SHOP,
   CAR,  // without a membership, or with one of version 1.0
   GENERAL,
 };

@@ -9,7 +9,7 @@
 #include "localserver/web/WebServices.h"
 #include "model/PostForm.h"
 #include "model/Settings.h"
-#include "posting/form/HouseForm.h"
+#include "posting/form/ListingForm.h"
 #include "sql/SQLConnect.h"
 #include "sql/proxy/PublishProxy.h"
 #include "ui/component/ViewNavigator.h"
@@ -193,7 +193,7 @@ TEST_F(PostForms, ACommunityWithoutADistrictIsNotFiledUnderTheFormerOnes) {
   type("请输入小区名称", "新");
   tap("新村");
   see("请选择区域");
-  EXPECT_EQ(get<HouseForm>().localityIn(1), 1);
+  EXPECT_EQ(get<ListingForm>().localityIn(1), 1);
 }
 
 TEST_F(PostForms, ACommunityThatNobodyKnowsHasNoDistrictYet) {
@@ -206,7 +206,7 @@ TEST_F(PostForms, ACommunityThatNobodyKnowsHasNoDistrictYet) {
   tap("确定");
   see("我家门口新盘");
   see("请选择区域");
-  EXPECT_EQ(get<HouseForm>().localityIn(1), 1);
+  EXPECT_EQ(get<ListingForm>().localityIn(1), 1);
 }
 
 TEST_F(PostForms, ALateLookupUndoesNoDistrictThatWasPickedMeanwhile) {

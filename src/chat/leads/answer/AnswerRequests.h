@@ -14,29 +14,29 @@ struct ZNTJHouseListData : IntegrityHouseListData {
 };
 
 // Which listings are wanted, and what stands in for what they do not tell.
-struct HouseWish {
+struct ListingWish {
   QString catentryId;
   QString price;
   QString area = {};  // in place of their own
 };
 
 // The broker's answer to a recommended customer.
-struct HouseOffer {
+struct ListingOffer {
   QString uid;
   qint64 time;  // of the recommendation
-  std::shared_ptr<ZNTJHouseListData> house;
+  std::shared_ptr<ZNTJHouseListData> listing;
   QString words;
   QString houseType = {}, wish = {};  // what he looks for, to begin the chat with
-  bool operator==(const HouseOffer&) const = default;
+  bool operator==(const ListingOffer&) const = default;
 };
 
 namespace ChatListEvent {
 inline constexpr int ANSWER_TIMEOUT_MS = 20'000;
 
-inline constexpr PageRequest<ZNTJHouseListData, HouseWish> GET_POST_LIST{"get_post_list", ANSWER_TIMEOUT_MS};
+inline constexpr PageRequest<ZNTJHouseListData, ListingWish> GET_POST_LIST{"get_post_list", ANSWER_TIMEOUT_MS};
 // Both mark the recommendation as answered: when the chat that sends the offer has opened, and when the site took it.
-inline constexpr Request<HouseOffer> OFFER_IN_CHAT{"offer_in_chat"};
-inline constexpr Request<HouseOffer> SEND_RECOMMEND{"send_recommend", ANSWER_TIMEOUT_MS};
+inline constexpr Request<ListingOffer> OFFER_IN_CHAT{"offer_in_chat"};
+inline constexpr Request<ListingOffer> SEND_RECOMMEND{"send_recommend", ANSWER_TIMEOUT_MS};
 }  // namespace ChatListEvent
 
 }  // namespace velmora

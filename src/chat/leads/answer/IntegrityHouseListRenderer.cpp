@@ -17,13 +17,13 @@ constexpr double HOUSE_ROW_HEIGHT = 117, TEXT_LEFT = 96, TITLE_TOP = 12, DATE_TO
 constexpr double DATE_ROOM = 126, DISCOUNT_WIDTH = 116, DISCOUNT_TEXT_WIDTH = 96;
 
 // A price that is a bare number gets the unit of its category.
-QString priceText(const ZNTJHouseListData& house) {
+QString priceText(const ZNTJHouseListData& listing) {
   using Category = VipBrokerData;
   static const QHash<QString, QString> units{{Category::CLASSIFY_ZZF, "元/月"},
                                              {Category::CLASSIFY_HZF, "元/月"},
                                              {Category::CLASSIFY_ZF, "元/月"},
                                              {Category::CLASSIFY_ESF, "万"}};
-  return house.price.toDouble() == 0 ? house.price : house.price + units.value(house.cateID);
+  return listing.price.toDouble() == 0 ? listing.price : listing.price + units.value(listing.cateID);
 }
 
 }  // namespace
@@ -72,15 +72,15 @@ void IntegrityHouseListRenderer::setSelected(bool selected) {
   invalidateProperties();
 }
 
-void IntegrityHouseListRenderer::show(const Record& house) {
-  const bool hasDiscount = offersDiscount_ && house.isRenting && selected();
+void IntegrityHouseListRenderer::show(const Record& listing) {
+  const bool hasDiscount = offersDiscount_ && listing.isRenting && selected();
   radio_->setSource(selected() ? "resource3_0/icon/radioSelectd.png" : "resource3_0/icon/radioNormal.png");
-  title_->setText(house.title);
-  date_->setText(house.timeStr);
+  title_->setText(listing.title);
+  date_->setText(listing.timeStr);
   date_->setVisible(!hasDiscount);
-  info_->setText(house.business.isEmpty() ? priceText(house) : house.business + "\u3000" + priceText(house));
+  info_->setText(listing.business.isEmpty() ? priceText(listing) : listing.business + "\u3000" + priceText(listing));
   discount_->setVisible(hasDiscount);
-  discountText_->setText(Concession::caption(house.concession));
+  discountText_->setText(Concession::caption(listing.concession));
 }
 
 void IntegrityHouseListRenderer::onTouch(TouchEvent& event) {

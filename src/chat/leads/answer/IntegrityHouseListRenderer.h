@@ -11,12 +11,12 @@ class IntegrityHouseListRenderer : public RecordRow<ZNTJHouseListData> {
   static constexpr char CLICK_CONCESSION[] = "CLICK_CONCESSION";  // bubbles
 
   explicit IntegrityHouseListRenderer(bool offersDiscount = false);
-  static QString idOf(const Record& house) { return house.id; }
+  static QString idOf(const Record& listing) { return listing.id; }
 
   void setSelected(bool selected) override;
 
  private:
-  void show(const Record& house) override;
+  void show(const Record& listing) override;
   void onTouch(TouchEvent& event);
 
   const bool offersDiscount_;

@@ -10,7 +10,7 @@ constexpr Style REQUIREMENT{.color = 0x40352D, .size = 32, .fontName = fonts::ME
 }  // namespace
 
 IntegrityHouseView::IntegrityHouseView(const std::shared_ptr<ClientRecommendListData>& customer)
-    : HouseOfferScreen("推荐房源"), customer_(customer) {
+    : ListingOfferScreen("推荐房源"), customer_(customer) {
   const QString& area = customer->businessArea;
   const auto top = column->add<VGroup>();
   top->setPercentWidth(100);
@@ -22,9 +22,9 @@ IntegrityHouseView::IntegrityHouseView(const std::shared_ptr<ClientRecommendList
   offer({customer->catentryId, customer->price(), area.section('-', 0, 1).trimmed()}, false);
 }
 
-void IntegrityHouseView::send(const House& house, const QString& words) {
+void IntegrityHouseView::send(const Listing& listing, const QString& words) {
   if (closing_.running()) return;
-  ask(ChatListEvent::SEND_RECOMMEND, HouseOffer{customer_->uid, customer_->time, house, words}, Cover::BUSY,
+  ask(ChatListEvent::SEND_RECOMMEND, ListingOffer{customer_->uid, customer_->time, listing, words}, Cover::BUSY,
       [this] {
         showSuccess("推荐成功");
         closing_.start(CLOSING_MS, [this] { close(); });

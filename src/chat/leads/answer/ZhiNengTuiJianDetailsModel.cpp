@@ -7,7 +7,7 @@
 namespace velmora {
 namespace {
 
-using House = std::shared_ptr<ZNTJHouseListData>;
+using Listing = std::shared_ptr<ZNTJHouseListData>;
 
 constexpr qint64 HOUSE_MEMBERSHIP = 100301;
 
@@ -18,40 +18,40 @@ QString thumbnailOf(QString picture) {
   return at < 0 ? picture : picture.replace(at, big.size(), "tiny");
 }
 
-House houseOf(const ListedPost& post, const QString& id, qint64 addedSeconds, const HouseWish& wish) {
-  const auto house = std::make_shared<ZNTJHouseListData>();
+Listing listingOf(const ListedPost& post, const QString& id, qint64 addedSeconds, const ListingWish& wish) {
+  const auto listing = std::make_shared<ZNTJHouseListData>();
   QStringList places{post.area, post.business_area};
   places.removeAll(QString());
-  house->id = id;
-  house->title = post.title;
-  house->url = post.post_pc_url;
-  house->image = thumbnailOf(post.pic_url.value(0));
+  listing->id = id;
+  listing->title = post.title;
+  listing->url = post.post_pc_url;
+  listing->image = thumbnailOf(post.pic_url.value(0));
   if (const auto added = TimeShift::fromSeconds(QString::number(addedSeconds)))
-    house->timeStr = TimeShift::getTimeByFormat("MM-DD", *added);
-  house->business = wish.area.isEmpty() ? places.join('-') : wish.area;
-  house->price = wish.price;
-  house->cateID = wish.catentryId;
-  return house;
+    listing->timeStr = TimeShift::getTimeByFormat("MM-DD", *added);
+  listing->business = wish.area.isEmpty() ? places.join('-') : wish.area;
+  listing->price = wish.price;
+  listing->cateID = wish.catentryId;
+  return listing;
 }
 
-House houseOf(const PostInfo& post, const HouseWish& wish) {
-  return houseOf(post, post.postId, post.time, wish);
+Listing listingOf(const PostInfo& post, const ListingWish& wish) {
+  return listingOf(post, post.postId, post.time, wish);
 }
 
-House houseOf(const FangChanPostInfo& post, const HouseWish& wish) {
-  const House house = houseOf(post, post.postid, post.addTime, wish);
-  house->price = post.price;
-  house->isRenting = wish.catentryId == VipBrokerData::CLASSIFY_ZZF || wish.catentryId == VipBrokerData::CLASSIFY_HZF;
-  return house;
+Listing listingOf(const FangChanPostInfo& post, const ListingWish& wish) {
+  const Listing listing = listingOf(post, post.postid, post.addTime, wish);
+  listing->price = post.price;
+  listing->isRenting = wish.catentryId == VipBrokerData::CLASSIFY_ZZF || wish.catentryId == VipBrokerData::CLASSIFY_HZF;
+  return listing;
 }
 
 template <class Told>
-VIPBrokerManager::KeyedCallback pageTo(const Answer<Page<ZNTJHouseListData>>& answer, const HouseWish& wish) {
+VIPBrokerManager::KeyedCallback pageTo(const Answer<Page<ZNTJHouseListData>>& answer, const ListingWish& wish) {
   return [answer, wish](int code, const SocketDataAgent& agent, const QString&) {
     const Told* const told = code == APIErrorCode::SUCCESS ? agent.as<Told>() : nullptr;
     if (!told) return answer(Failure{ResultCode::FAIL_SERVER, {}, agent.code});
     Page<ZNTJHouseListData> page;
-    for (const auto& post : told->postList) page.rows.push_back(houseOf(post, wish));
+    for (const auto& post : told->postList) page.rows.push_back(listingOf(post, wish));
     answer(page);
   };
 }
@@ -59,7 +59,7 @@ VIPBrokerManager::KeyedCallback pageTo(const Answer<Page<ZNTJHouseListData>>& an
 }  // namespace
 
 ZhiNengTuiJianDetailsModel::ZhiNengTuiJianDetailsModel() {
-  serve(ChatListEvent::GET_POST_LIST, &ZhiNengTuiJianDetailsModel::askForHouses);
+  serve(ChatListEvent::GET_POST_LIST, &ZhiNengTuiJianDetailsModel::askForListings);
   serve(ChatListEvent::OFFER_IN_CHAT, &ZhiNengTuiJianDetailsModel::offerInChat);
   serve(ChatListEvent::SEND_RECOMMEND, &ZhiNengTuiJianDetailsModel::sendRecommend);
 }
@@ -68,9 +68,9 @@ int ZhiNengTuiJianDetailsModel::reqFilter(const HandleTokenPtr&) {
   return UserInfo::isOnline ? ResultCode::SUCCESS : ResultCode::FAIL_OFFLINE;
 }
 
-void ZhiNengTuiJianDetailsModel::askForHouses(const PageQuery<HouseWish>& page,
-                                              const Answer<Page<ZNTJHouseListData>>& answer) {
-  const HouseWish& wish = page.filter;
+void ZhiNengTuiJianDetailsModel::askForListings(const PageQuery<ListingWish>& page,
+                                                const Answer<Page<ZNTJHouseListData>>& answer) {
+  const ListingWish& wish = page.filter;
   if (vipInfo->isVipBroker && VipBrokerData::checkVipBrokerHouse(wish.catentryId))
     brokerManager->getVipPostList(wish.catentryId, HOUSE_MEMBERSHIP,
                                   EConstGetFangChanPostListTypes::GET_ANGCHAN_REPERTORY_POST_LIST, page.number,
@@ -79,10 +79,10 @@ void ZhiNengTuiJianDetailsModel::askForHouses(const PageQuery<HouseWish>& page,
     brokerManager->getPostList(wish.catentryId, page.number, page.size, pageTo<GetPostListResp>(answer, wish));
 }
 
-Outcome<Nothing> ZhiNengTuiJianDetailsModel::offerInChat(const HouseOffer& offer) {
-  const int tenths = offer.house->concession;
+Outcome<Nothing> ZhiNengTuiJianDetailsModel::offerInChat(const ListingOffer& offer) {
+  const int tenths = offer.listing->concession;
   const ChatViewInfo::Recommendation recommendation{
-      .postID = offer.house->id,
+      .postID = offer.listing->id,
       .title = offer.wish,
       .houseType = offer.houseType,
       .concession = tenths == Concession::NOT_CHOSEN ? QString() : QString::number(tenths),
@@ -91,8 +91,8 @@ Outcome<Nothing> ZhiNengTuiJianDetailsModel::offerInChat(const HouseOffer& offer
   return openChat({.partner = contactOf(offer.uid), .zntjData = recommendation});
 }
 
-void ZhiNengTuiJianDetailsModel::sendRecommend(const HouseOffer& offer, const Answer<Nothing>& answer) {
-  webMsgManager->sendRecommend(offer.uid, *offer.house, offer.words,
+void ZhiNengTuiJianDetailsModel::sendRecommend(const ListingOffer& offer, const Answer<Nothing>& answer) {
+  webMsgManager->sendRecommend(offer.uid, *offer.listing, offer.words,
                                bound([this, time = offer.time, answer](const Outcome<Nothing>& sent) {
                                  if (sent) markAnswered(time);
                                  answer(sent);

@@ -21,9 +21,9 @@ class ZhiNengTuiJianDetailsModel : public LeadsModel {
   int reqFilter(const HandleTokenPtr&) override;
 
  private:
-  void askForHouses(const PageQuery<HouseWish>& page, const Answer<Page<ZNTJHouseListData>>& answer);
-  Outcome<Nothing> offerInChat(const HouseOffer& offer);
-  void sendRecommend(const HouseOffer& offer, const Answer<Nothing>& answer);
+  void askForListings(const PageQuery<ListingWish>& page, const Answer<Page<ZNTJHouseListData>>& answer);
+  Outcome<Nothing> offerInChat(const ListingOffer& offer);
+  void sendRecommend(const ListingOffer& offer, const Answer<Nothing>& answer);
   void markAnswered(qint64 time);
 };
 

@@ -20,7 +20,7 @@ constexpr int CONTACT_TRIES = 3;
 }  // namespace
 
 ZhiNengTuiJianDetailsView::ZhiNengTuiJianDetailsView(const std::shared_ptr<ZNTJListData>& customer)
-    : HouseOfferScreen("推荐详情"), customer_(customer) {
+    : ListingOfferScreen("推荐详情"), customer_(customer) {
   switch (customer->state()) {
     case ZNTJListData::OPEN:
       addWish("剩余有效期：" + customer->timeLeft(), styles::YellowLabel_26_title);
@@ -76,9 +76,9 @@ void ZhiNengTuiJianDetailsView::findContact(int triesLeft) {
   });
 }
 
-void ZhiNengTuiJianDetailsView::send(const House& house, const QString& words) {
+void ZhiNengTuiJianDetailsView::send(const Listing& listing, const QString& words) {
   ReportLog::startReport(UserInfo::getInstance().selfUid, ReportLogData::ZHINENGTUIJIAN_TUIJIAN);
-  const HouseOffer offer{customer_->uid, customer_->time, house, words, customer_->catentryName, customer_->wish()};
+  const ListingOffer offer{customer_->uid, customer_->time, listing, words, customer_->catentryName, customer_->wish()};
   ask(ChatListEvent::OFFER_IN_CHAT, offer).orElse([this](const Failure& failure) {
     if (failure.code == ResultCode::FAIL_OFFLINE) return showWarning(textOf(failure));
     showWarning("初始化信息失败，无法进入聊天窗");

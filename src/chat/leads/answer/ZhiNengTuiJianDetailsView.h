@@ -1,20 +1,20 @@
 #pragma once
 
-#include "chat/leads/answer/HouseOfferScreen.h"
+#include "chat/leads/answer/ListingOfferScreen.h"
 #include "chat/leads/recommended/ZNTJListData.h"
 
 namespace velmora {
 
 // What a recommended customer wants, as if he had written it. While he can be answered, the broker picks a listing, and
 // the chat that sends it takes the place of this screen. Who was in time when it opened stays so.
-class ZhiNengTuiJianDetailsView : public HouseOfferScreen {
+class ZhiNengTuiJianDetailsView : public ListingOfferScreen {
  public:
   explicit ZhiNengTuiJianDetailsView(const std::shared_ptr<ZNTJListData>& customer);
 
  private:
   void addWish(const QString& status, const Style& statusStyle);
   void findContact(int triesLeft);
-  void send(const House& house, const QString& words) override;
+  void send(const Listing& listing, const QString& words) override;
 
   const std::shared_ptr<ZNTJListData> customer_;
   bool isTold_ = false;  // that without the contact nothing can be sent

@@ -26,12 +26,12 @@ QString lastmodOf(const QDateTime& time) {
   return time.toString("yyyy-MM-dd hh:mm:ss AP").section(' ', 0, 1);
 }
 
-QString recommendedPost(const IntegrityHouseListData& house, const QString& reason) {
+QString recommendedPost(const IntegrityHouseListData& listing, const QString& reason) {
   const std::pair<const char*, QString> parts[] = {
-      {"id", house.id},
-      {"title", house.title},
-      {"image", house.image},
-      {"url", house.url},
+      {"id", listing.id},
+      {"title", listing.title},
+      {"image", listing.image},
+      {"url", listing.url},
       {"lastmod", lastmodOf(QDateTime::fromMSecsSinceEpoch(Clock::instance().now()))},
       {"reason", reason}};
   QString document = "<info>\n";
@@ -135,12 +135,12 @@ bool WebMsgManager::storeRecommendation(const QString& uid, ClientRecommendData 
   return true;
 }
 
-void WebMsgManager::sendRecommend(const QString& toUid, const IntegrityHouseListData& house, const QString& reason,
+void WebMsgManager::sendRecommend(const QString& toUid, const IntegrityHouseListData& listing, const QString& reason,
                                   const Reply<Nothing>& reply) {
   WebRecommendPostReq request;
   request.fromUid = userInfoManager->getSelfUid();
   request.toUid = toUid;
-  request.recommendData = recommendedPost(house, reason);
+  request.recommendData = recommendedPost(listing, reason);
   line_.ask<Nothing>(IMSocket::web(), &Iweb::recommendPost, request, reply);
 }
 

@@ -20,7 +20,7 @@ class WebMsgManager : public AbstractLogicModel {
   void onCreated() override;
   void startWebMsgListener();
   // Sends a listing to a customer as a recommended post, with some words of the broker's.
-  void sendRecommend(const QString& toUid, const IntegrityHouseListData& house, const QString& reason,
+  void sendRecommend(const QString& toUid, const IntegrityHouseListData& listing, const QString& reason,
                      const Reply<Nothing>& reply);
 
  private:

@@ -19,14 +19,14 @@ AutoCountDownLabel::AutoCountDownLabel() : label_(add<Label>(REST_TEXT)) {
   label_->hasHtmlText = true;
 }
 
-void AutoCountDownLabel::follow(const DJJCountDown& countDown) {
+void AutoCountDownLabel::startWithTimer(const DJJCountDown& countDown) {
   const qint64 rest = countDown.rest();
   setVisible(rest > 0);
   if (rest <= 0) return tick_.stop();
   const auto unit = std::ranges::find_if(REST_UNITS, [rest](const auto& one) { return rest >= one.seconds; });
   label_->setHtmlText(QString("剩余 <font color=\"#F54F40\">%1</font>%2").arg(rest / unit->seconds).arg(unit->name));
   invalidateDisplayList();
-  tick_.start(REST_TICK_MS, [this, countDown] { follow(countDown); });
+  tick_.start(REST_TICK_MS, [this, countDown] { startWithTimer(countDown); });
 }
 
 void AutoCountDownLabel::layoutContents(double width, double height) {

@@ -12,7 +12,7 @@ class AutoCountDownLabel : public Component {
   static constexpr double WIDTH = 112, HEIGHT = 42;  // it fits beside the widest bubble in the narrowest window
 
   AutoCountDownLabel();
-  void follow(const DJJCountDown& countDown);
+  void startWithTimer(const DJJCountDown& countDown);
 
  protected:
   void layoutContents(double width, double height) override;

@@ -4,7 +4,7 @@ namespace velmora {
 
 void MessageBoxZFDJJ::commitProperties() {
   MessageBoxCommon::commitProperties();
-  if (data()) countDown_->follow(data()->djjCountDownTimerObject);
+  if (data()) countDown_->startWithTimer(data()->djjCountDownTimerObject);
 }
 
 // Level with the first line, or with the voice.

@@ -38,7 +38,7 @@ struct FinishedPost : FinishedForm {
 
 // A post that the site has taken.
 struct TakenPost {
-  PublicationResult result;
+  PublicationResultData result;
   PublishData values;
   QString picture;  // the path of the photo that came last
 
@@ -53,7 +53,7 @@ inline constexpr ReadRequest<int, PostSurroundings> GET_SURROUNDINGS{"get_post_s
 inline constexpr ReadRequest<CommunityQuery, PostArea> GET_AREA{"get_community_area", 30'000};
 inline constexpr Request<QString> REMEMBER_COMMUNITY{"remember_community"};
 // A draft goes once the site has its post.
-inline constexpr Change<FinishedPost, TakenPost> PUBLISH{PostEvents::PUBLISH_HOUSE.text, "发布", 30'000};
+inline constexpr Change<FinishedPost, TakenPost> PUBLISH{PostEvents::PUBLISH_LISTING.text, "发布", 30'000};
 }  // namespace PostFormEvent
 
 }  // namespace velmora

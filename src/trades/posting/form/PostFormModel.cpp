@@ -148,7 +148,7 @@ void PostFormModel::publish(const FinishedPost& post, const PhotoUploads::Outcom
   const PublishData& values = post.values;
   if (!values.contacts.isEmpty()) remembered_.name = values.contacts;
   if (!values.phone.isEmpty()) remembered_.phone = values.phone;
-  publisher_.publish(publicationOf(post, photos.serverPaths), [=](const Outcome<PublicationResult>& result) {
+  publisher_.publish(publicationOf(post, photos.serverPaths), [=](const Outcome<PublicationResultData>& result) {
     result ? reply(TakenPost{*result, values, photos.latest}) : reply(result.failure());
   });
 }

@@ -9,7 +9,7 @@
 namespace velmora {
 namespace {
 
-constexpr int MOST_HOUSE_PHOTOS = 8;
+constexpr int MOST_LISTING_PHOTOS = 8;
 constexpr qint64 FAILURE_SHOWN_MS = 3000;
 
 PublishData newRecord(const PublicationTypeData* type, const QString& cateName, int cityID, bool isVip) {
@@ -27,14 +27,14 @@ PostView::PostView(const std::shared_ptr<PublicationTypeData>& type, const QStri
 
 PostView::PostView(const std::shared_ptr<PublicationTypeData>& type, const QString& cateName, const PublishData& record,
                    bool isFromDraftBox)
-    : BasePostView(record.isVIP ? cateName + "VIP" : cateName, MOST_HOUSE_PHOTOS,
+    : BasePostView(record.isVIP ? cateName + "VIP" : cateName, MOST_LISTING_PHOTOS,
                    {.uid = UserInfo::getInstance().selfUid,
                     .onSending = [record] { reportOfPost(record, ReportLogData::PUB_UPLOAD_IMG); }}),
       type_(type),
       isFromDraftBox_(isFromDraftBox),
       record_(record),
       openedFrom_(ViewNavigator::instance().currentView()),
-      form_(vGroup->add<HouseForm>(record_.type, record_.isVIP)) {
+      form_(vGroup->add<ListingForm>(record_.type, record_.isVIP)) {
   using namespace PostFormEvent;
   scroller->setVisible(false);
   reportOfPost(record_, ReportLogData::USE_INFOPUBLISH_VIEW);

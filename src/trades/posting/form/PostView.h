@@ -1,7 +1,7 @@
 #pragma once
 
 #include "forms/screen/BasePostView.h"
-#include "posting/form/HouseForm.h"
+#include "posting/form/ListingForm.h"
 
 namespace velmora {
 
@@ -49,7 +49,7 @@ class PostView : public BasePostView {
   const PublishData record_;  // who posts what and where; of a draft also its values
   const std::weak_ptr<View> openedFrom_;
 
-  const std::shared_ptr<HouseForm> form_;
+  const std::shared_ptr<ListingForm> form_;
 
   std::optional<PostSurroundings> surroundings_;
   int areaChoices_ = 0;  // counts them, so that a lookup does not undo a later one

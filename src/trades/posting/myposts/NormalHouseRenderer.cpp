@@ -54,14 +54,14 @@ NormalHouseRenderer::NormalHouseRenderer() : Pressable(POST_HEIGHT) {
 }
 
 void NormalHouseRenderer::show(const OwnPost& post) {
-  const bool isHouse = post.isHouse();
-  firstLine_->setRight(isHouse ? REFRESH_WIDTH - POST_GAP : MARGIN);
+  const bool isListing = post.isListing();
+  firstLine_->setRight(isListing ? REFRESH_WIDTH - POST_GAP : MARGIN);
   title_->setText(post.title);
-  date_->setText(isHouse ? QString() : post.time);
+  date_->setText(isListing ? QString() : post.time);
   status_->setText(post.statusTitle());
   badge_->setBackgroundColor(std::ranges::count(SHOWING_STATES, post.status.value()) ? SHOWING_COLOR : WAITING_COLOR);
-  figures_->setText(QString("昨日浏览 %1　%2").arg(post.viewNum).arg(isHouse ? post.time : QString()).trimmed());
-  refresh_->setVisible(isHouse);
+  figures_->setText(QString("昨日浏览 %1　%2").arg(post.viewNum).arg(isListing ? post.time : QString()).trimmed());
+  refresh_->setVisible(isListing);
   if (actions_) std::exchange(actions_, nullptr)->destroy();
   if (post.showsActions) showActions(post);
   invalidateSize();
@@ -77,7 +77,7 @@ void NormalHouseRenderer::showActions(const OwnPost& post) {
   actions_->setLeft(MARGIN);
   actions_->setRight(MARGIN);
   actions_->setTop(POST_HEIGHT);
-  if (!post.isHouse()) addAction(OwnPostAction::REFRESH, "刷新");
+  if (!post.isListing()) addAction(OwnPostAction::REFRESH, "刷新");
   addAction(OwnPostAction::VIEW, "查看");
   addAction(OwnPostAction::SHARE, "分享");
   addAction(OwnPostAction::DELETE, "删除", post.deleteEnabled);

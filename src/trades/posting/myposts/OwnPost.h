@@ -13,7 +13,7 @@ struct OwnPost : PostLstData {
   bool showsActions = false;
 
   bool isCar() const { return dispCateId.toInt() == PostCategory::USED_CAR; }
-  bool isHouse() const {
+  bool isListing() const {
     constexpr int OTHER_HOUSES = 1997;
     const int category = dispCateId.toInt();
     return (category >= PostCategory::ENTIRE_RENT && category <= PostCategory::STORE_HOUSE) || category == OTHER_HOUSES;

@@ -60,12 +60,12 @@ void OwnPostsModel::defineChanges() {
   };
   add(REFRESH_POST, ReportLogData::REFRESH_POST_OVER, "刷新信息成功",
       [this](const Chosen& chosen, const Reply<QString>& reply) {
-        if (chosen.post->isHouse()) ReportLogData::send(HouseReportLogData::HOUSE_BROKER_REFRESH);
-        refreshOwnPost(relay_, chosen.post->tid, reply);
+        if (chosen.post->isListing()) ReportLogData::send(HouseReportLogData::HOUSE_BROKER_REFRESH);
+        postRefresh(relay_, chosen.post->tid, reply);
       })
       .orSaying("刷新信息失败");
   add(DELETE_POST, ReportLogData::DELETE_POST_OVER, "删除成功",
-      [this](const Chosen& chosen, const Reply<QString>& reply) { deleteOwnPost(relay_, chosen.post->tid, reply); })
+      [this](const Chosen& chosen, const Reply<QString>& reply) { postDelete(relay_, chosen.post->tid, reply); })
       .then([this](const Chosen& chosen, auto&) { broadcast(POST_DELETED, chosen.post->tid); });
 }
 

@@ -93,12 +93,12 @@ class AppointmentSheet : public Panel {
 
   void accept() {
     ReportLogKey::send(ReportLogKey::SH_BUTTON_CONFIRMATION_APPOINTMENT_BY_APPOINTMENTDETAILPAGE);
-    ask(SHEvent::ACCEPT_APPOINTMENT, {order_, AppointmentTexts::ACCEPTED});
+    ask(SHEvent::APPOINTMENT_DETAIL_ACCEPT_REQUEST, {order_, AppointmentTexts::ACCEPTED});
   }
 
   void deny() {
     ReportLogKey::send(ReportLogKey::SH_BUTTON_DENIAL_APPOINTMENT_BY_APPOINTMENTDETAILPAGE);
-    const auto carryOut = [this] { ask(SHEvent::DENY_APPOINTMENT, {order_, "拒绝成功"}); };
+    const auto carryOut = [this] { ask(SHEvent::APPOINTMENT_DETAIL_DENY_REQUEST, {order_, "拒绝成功"}); };
     const auto alert = std::make_shared<AlertView>();
     alert->setAlertText("确定要拒绝该预约吗?");
     alert->setButtonsData({{"确定", {bound(carryOut)}}, {"取消"}});

@@ -64,8 +64,8 @@ AppointmentModel::AppointmentModel() {
   serve(DESK_APPOINTMENT_LIST_REQUEST, &AppointmentModel::fetchWaiting);
   for (const auto& request : {APPOINTMENT_REFRESH_PAGE_ONE_LIST_REQUEST, APPOINTMENT_LOAD_NEXT_PAGE_ONE_LIST_REQUEST})
     serve(request, &AppointmentModel::fetch);
-  define(ACCEPT_APPOINTMENT, "transimit/sellercomfirm", OrderVO::DONE, "确认失败！");
-  define(DENY_APPOINTMENT, "transimit/sellerrefuse", OrderVO::DENIED, "拒绝失败！");
+  define(APPOINTMENT_DETAIL_ACCEPT_REQUEST, "transimit/sellercomfirm", OrderVO::DONE, "确认失败！");
+  define(APPOINTMENT_DETAIL_DENY_REQUEST, "transimit/sellerrefuse", OrderVO::DENIED, "拒绝失败！");
 }
 
 void AppointmentModel::fetch(const PageQuery<>& page, const Reply<Page<OrderVO>>& reply) {

@@ -42,8 +42,9 @@ struct Decided {
   bool operator==(const Decided& other) const { return order->id == other.order->id; }
 };
 using Decision = Change<Decided>;
-inline constexpr Decision ACCEPT_APPOINTMENT{"accept_appointment", "确认"};
-inline constexpr Decision DENY_APPOINTMENT{"deny_appointment", "拒绝"};
+// From whichever screen. Their texts also name the marks that Changes stores.
+inline constexpr Decision APPOINTMENT_DETAIL_ACCEPT_REQUEST{"accept_appointment", "确认"};
+inline constexpr Decision APPOINTMENT_DETAIL_DENY_REQUEST{"deny_appointment", "拒绝"};
 // With the order's id, and what has become of it.
 inline constexpr Event<QString, OrderVO::Type> APPOINTMENT_DECIDED{"appointment_decided"};
 inline constexpr Request<OrderPtr> SHOW_APPOINTMENT_DETAIL_VIEW{"SHOW_APPOINTMENT_DETAIL_VIEW"};

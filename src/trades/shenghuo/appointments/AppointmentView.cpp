@@ -30,7 +30,7 @@ void AppointmentView::renew() {
 
 void AppointmentView::onAccept(AcceptOrderEvent& event) {
   ReportLogKey::send(ReportLogKey::SH_BUTTON_CONFIRMATION_APPOINTMENT_BY_APPOINTMENTPAGE);
-  ask(SHEvent::ACCEPT_APPOINTMENT, {event.order, "确认成功"}, Cover::BUSY, [this] { renew(); });
+  ask(SHEvent::APPOINTMENT_DETAIL_ACCEPT_REQUEST, {event.order, "确认成功"}, Cover::BUSY, [this] { renew(); });
 }
 
 }  // namespace velmora

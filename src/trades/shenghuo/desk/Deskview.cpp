@@ -157,7 +157,7 @@ void Deskview::onAccept(AcceptOrderEvent& event) {
   ReportLogKey::send(ReportLogKey::SH_BUTTON_CONFIRMATION_APPOINTMENT_BY_DIALOGPAGE);
   const QString id = event.order->id;
   const auto accepted = [this, id] { Changes::instance().isTold ? drop(id) : flyAway(id); };
-  ask(SHEvent::ACCEPT_APPOINTMENT, {event.order, AppointmentTexts::ACCEPTED}, Cover::BUSY, accepted)
+  ask(SHEvent::APPOINTMENT_DETAIL_ACCEPT_REQUEST, {event.order, AppointmentTexts::ACCEPTED}, Cover::BUSY, accepted)
       .quietly()
       .orElse([this](const Failure&) { loadOrders(); });
 }

@@ -12,7 +12,7 @@ namespace velmora {
 namespace {
 
 // The site's categories of life services, and the states of a post that shows there.
-constexpr quint32 LIFE_CATEGORIES[] = {
+constexpr quint32 SHOP_CATEGORIES[] = {
     92,   135,  1912, 1913, 142,  136,  1815, 363,  141,  724,  140,  139,  137,  104,  800,  515,  310,  311,  207,
     1010, 476,  1062, 156,  1061, 478,  1060, 1779, 1066, 1104, 526,  113,  560,  554,  754,  752,  751,  1135, 1015,
     1136, 1137, 1138, 538,  1141, 1139, 1006, 1056, 1059, 536,  542,  540,  1013, 1014, 1840, 1841, 1055, 1058, 1011,
@@ -54,8 +54,8 @@ ManagementInfoModel::ManagementInfoModel() {
           return words.isEmpty() ? QString(deed) + "成功" : words;
         });
   };
-  define(REFRESH_MANAGEMENT_INFO, refreshOwnPost);
-  define(DELETE_MANAGEMENT_INFO, deleteOwnPost).then([this](const Chosen& chosen, auto&) {
+  define(REFRESH_MANAGEMENT_INFO, postRefresh);
+  define(DELETE_MANAGEMENT_INFO, postDelete).then([this](const Chosen& chosen, auto&) {
     broadcast(SHOP_POST_DELETED, chosen.post->id);
   });
 }
@@ -63,7 +63,7 @@ ManagementInfoModel::ManagementInfoModel() {
 void ManagementInfoModel::getPostList(const PageQuery<>& page, const Answer<Page<InfoManagerVO>>& answer) {
   GetPostListReq request;
   request.state = {std::begin(LISTED_STATES), std::end(LISTED_STATES)};
-  request.cateID = {std::begin(LIFE_CATEGORIES), std::end(LIFE_CATEGORIES)};
+  request.cateID = {std::begin(SHOP_CATEGORIES), std::end(SHOP_CATEGORIES)};
   request.pageNum = page.number;
   request.pageSize = page.size;
   line_.ask<GetPostListResp>(IMSocket::vip(), &IVip::getPostlist, request, [answer](const auto& listed) {

@@ -8,9 +8,9 @@ namespace velmora {
 
 // The rows of a house post, and what is known of their meaning: where the post lies, the texts that are composed from
 // them, and how they go into a draft and come back.
-class HouseForm : public TemplateForm {
+class ListingForm : public TemplateForm {
  public:
-  HouseForm(int cateID, bool isVipPost);
+  ListingForm(int cateID, bool isVipPost);
 
   // False for a template that is broken.
   [[nodiscard]] bool setUp(const PostFormPlan& plan);

@@ -1,4 +1,4 @@
-#include "chat/leads/answer/HouseOfferScreen.h"
+#include "chat/leads/answer/ListingOfferScreen.h"
 
 #include "chat/picker/ConcessionPanel.h"
 #include "ui/alerts/AlertView.h"
@@ -16,11 +16,11 @@ constexpr QRgb OFFER_GROUND = 0xF5F2F0, SEND_BAR_GROUND = 0x40352D;
 constexpr double REFRESH_BAR_HEIGHT = 76, REFRESH_RIGHT = 24;
 constexpr double SEND_BAR_HEIGHT = 100, SEND_BAR_EDGE = 16, SEND_WIDTH = 120;
 constexpr double WORDS_HEIGHT = 68, WORDS_PADDING = 16;
-constexpr int HOUSES_A_PAGE = 35;
+constexpr int LISTINGS_A_PAGE = 35;
 
 }  // namespace
 
-HouseOfferScreen::HouseOfferScreen(const QString& title) : Screen(title), column(body->add<VGroup>()) {
+ListingOfferScreen::ListingOfferScreen(const QString& title) : Screen(title), column(body->add<VGroup>()) {
   setBackgroundColor(OFFER_GROUND);
   column->setLeft(0);
   column->setRight(0);
@@ -28,27 +28,27 @@ HouseOfferScreen::HouseOfferScreen(const QString& title) : Screen(title), column
   column->setBottom(0);
   column->setGap(0);
   for (const char* type : {Stage::SOFT_KEYBOARD_ACTIVATE, Stage::SOFT_KEYBOARD_DEACTIVATE})
-    addEventListener(type, listener(this, &HouseOfferScreen::onKeyboard));
+    addEventListener(type, listener(this, &ListingOfferScreen::onKeyboard));
 }
 
-void HouseOfferScreen::offer(const HouseWish& wish, bool withDiscount) {
+void ListingOfferScreen::offer(const ListingWish& wish, bool withDiscount) {
   addRefreshBar();
-  houseList_ = column->add<PagedList<IntegrityHouseListRenderer, HouseWish>>(ChatListEvent::GET_POST_LIST,
-                                                                             Paging{.pageSize = HOUSES_A_PAGE,
-                                                                                    .loading = "正在更新房源信息...",
-                                                                                    .empty = "暂时没有找到您的房源信息",
-                                                                                    .failed = "更新房源信息失败",
-                                                                                    .refresh = Paging::SHOWN_ROWS,
-                                                                                    .end = Paging::EMPTY_PAGE});
+  houseList_ = column->add<PagedList<IntegrityHouseListRenderer, ListingWish>>(
+      ChatListEvent::GET_POST_LIST, Paging{.pageSize = LISTINGS_A_PAGE,
+                                           .loading = "正在更新房源信息...",
+                                           .empty = "暂时没有找到您的房源信息",
+                                           .failed = "更新房源信息失败",
+                                           .refresh = Paging::SHOWN_ROWS,
+                                           .end = Paging::EMPTY_PAGE});
   houseList_->list->setItemRenderer<IntegrityHouseListRenderer>(withDiscount);
   houseList_->setFilter(wish);
   houseList_->list->addEventListener(ListBase::SELECT, [=, this](EventObject&) { onPick(withDiscount); });
   houseList_->addEventListener(IntegrityHouseListRenderer::CLICK_CONCESSION,
-                               listener(this, &HouseOfferScreen::chooseDiscount));
+                               listener(this, &ListingOfferScreen::chooseDiscount));
   addSendBar();
 }
 
-void HouseOfferScreen::addRefreshBar() {
+void ListingOfferScreen::addRefreshBar() {
   const auto bar = column->add<Group>();
   bar->setPercentWidth(100);
   bar->setHeight(REFRESH_BAR_HEIGHT);
@@ -61,7 +61,7 @@ void HouseOfferScreen::addRefreshBar() {
   refresh->addEventListener(TouchEvent::CLICK, [this](EventObject&) { houseList_->refresh(); });
 }
 
-void HouseOfferScreen::addSendBar() {
+void ListingOfferScreen::addSendBar() {
   sendBar_ = column->add<HGroup>();
   sendBar_->setPercentWidth(100);
   sendBar_->setHeight(SEND_BAR_HEIGHT);
@@ -78,38 +78,38 @@ void HouseOfferScreen::addSendBar() {
   sendBtn_->setPercentHeight(100);
 }
 
-HouseOfferScreen::House HouseOfferScreen::picked() const {
-  const auto house = std::static_pointer_cast<ZNTJHouseListData>(houseList_->list->list->selectedItem());
-  return house && house->promptState == PullDropListDataItem::DATA ? house : nullptr;
+ListingOfferScreen::Listing ListingOfferScreen::getSelectedItme() const {
+  const auto listing = std::static_pointer_cast<ZNTJHouseListData>(houseList_->list->list->selectedItem());
+  return listing && listing->promptState == PullDropListDataItem::DATA ? listing : nullptr;
 }
 
-void HouseOfferScreen::onPick(bool withDiscount) {
-  const House house = picked();
-  if (!house) return;
+void ListingOfferScreen::onPick(bool withDiscount) {
+  const Listing listing = getSelectedItme();
+  if (!listing) return;
   sendBtn_->setStyle(styles::BlackButton_35_icon);
-  sendBtn_->addEventListener(TouchEvent::CLICK, listener(this, &HouseOfferScreen::onSend));
+  sendBtn_->addEventListener(TouchEvent::CLICK, listener(this, &ListingOfferScreen::clickSendHandler));
   // The discount comes before the words.
-  if (!withDiscount || !house->isRenting) msgInput_->setFocus();
+  if (!withDiscount || !listing->isRenting) msgInput_->setFocus();
 }
 
-void HouseOfferScreen::chooseDiscount(EventObject&) {
-  const House house = picked();
-  if (!house) return;
-  const auto panel = ConcessionPanel::open(*this, house->concession, bound([this, house](int tenths) {
-    house->concession = tenths;
-    houseList_->redraw(*house);
+void ListingOfferScreen::chooseDiscount(EventObject&) {
+  const Listing listing = getSelectedItme();
+  if (!listing) return;
+  const auto panel = ConcessionPanel::open(*this, listing->concession, bound([this, listing](int tenths) {
+    listing->concession = tenths;
+    houseList_->redraw(*listing);
   }));
   sendBar_->setVisible(false);
   panel->addEventListener(REMOVED, bound([this](EventObject&) { sendBar_->setVisible(true); }));
 }
 
-void HouseOfferScreen::onSend(EventObject&) {
-  const House house = picked();
-  if (!house) return AlertView::say("请选择要推荐的房源");
-  send(house, msgInput_->text());
+void ListingOfferScreen::clickSendHandler(EventObject&) {
+  const Listing listing = getSelectedItme();
+  if (!listing) return AlertView::say("请选择要推荐的房源");
+  send(listing, msgInput_->text());
 }
 
-void HouseOfferScreen::onKeyboard(EventObject&) {
+void ListingOfferScreen::onKeyboard(EventObject&) {
   const QRectF& keyboard = stage()->softKeyboardRect();
   column->setBottom(keyboard.isEmpty() ? 0 : std::max(0.0, stage()->height() - keyboard.top()));
 }

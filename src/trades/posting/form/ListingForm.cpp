@@ -1,4 +1,4 @@
-#include "posting/form/HouseForm.h"
+#include "posting/form/ListingForm.h"
 
 #include "forms/fields/PostWidgets.h"
 
@@ -15,11 +15,11 @@ bool isHidden(const Element* field, const Element& form) {
 
 }  // namespace
 
-HouseForm::HouseForm(int cateID, bool isVipPost) : cateID_(cateID), isVipPost_(isVipPost) {
+ListingForm::ListingForm(int cateID, bool isVipPost) : cateID_(cateID), isVipPost_(isVipPost) {
   setGap(BLOCK_GAP);
 }
 
-bool HouseForm::setUp(const PostFormPlan& plan) {
+bool ListingForm::setUp(const PostFormPlan& plan) {
   if (!build(plan.templet, postWidgets(), plan.descriptions)) return false;
   IParm* const size = cateID_ == PostCategory::JOINT_RENT ? getItemByID(*IPARM_area.idIn(cateID_)) : nullptr;
   for (IParm* const required : {dynamic_cast<IParm*>(getItemByKey("phone")), size})
@@ -28,7 +28,7 @@ bool HouseForm::setUp(const PostFormPlan& plan) {
 }
 
 // A member's posts carry the phone of his membership. Any other he can correct.
-void HouseForm::offer(const PostContact& contact) {
+void ListingForm::offer(const PostContact& contact) {
   if (getValueByKey("phone").isEmpty()) setValueByKey("phone", contact.phone);
   FormPart* const phone = getItemByKey("phone");
   if (phone && isVipPost_ && contact.isMembers && getValueByKey("phone") == contact.phone)
@@ -36,20 +36,20 @@ void HouseForm::offer(const PostContact& contact) {
   if (getValueByKey("linkname").isEmpty()) setValueByKey("linkname", contact.name);
 }
 
-QString HouseForm::valueOf(const ParameterKey& key) const {
+QString ListingForm::valueOf(const ParameterKey& key) const {
   return has(key) ? getValueByID(*key.idIn(cateID_)) : QString();
 }
 
-void HouseForm::setValueOf(const ParameterKey& key, const QString& value) {
+void ListingForm::setValueOf(const ParameterKey& key, const QString& value) {
   if (has(key)) setValueByID(*key.idIn(cateID_), value);
 }
 
-void HouseForm::setArea(const PostArea& area, const QString& between) {
+void ListingForm::setArea(const PostArea& area, const QString& between) {
   area_ = area;
   setValueOf(IPARM_dizhi, area.text(between).trimmed());
 }
 
-int HouseForm::localityIn(int cityId) const {
+int ListingForm::localityIn(int cityId) const {
   for (const int id : {area_.zone.displocal_id, area_.district.displocal_id})
     if (id > 0) return id;
   return cityId;
@@ -57,17 +57,17 @@ int HouseForm::localityIn(int cityId) const {
 
 // The composed texts
 
-QString HouseForm::phrase(const ParameterKey& key, const QString& behind) const {
+QString ListingForm::phrase(const ParameterKey& key, const QString& behind) const {
   const QString value = valueOf(key);
   return value.isEmpty() ? value : value + behind;
 }
 
-void HouseForm::setTitle(const QString& title) {
+void ListingForm::setTitle(const QString& title) {
   setValueByKey("title", title);
   setValueByKey("description", title + "，此信息来自VelmoraAPP。");
 }
 
-void HouseForm::setInfoTitle() {
+void ListingForm::setInfoTitle() {
   const QString community = phrase(IPARM_xiaoqu, " "), size = phrase(IPARM_area, "m²");
   switch (cateID_) {
     case PostCategory::ENTIRE_RENT:
@@ -81,24 +81,24 @@ void HouseForm::setInfoTitle() {
   }
 }
 
-void HouseForm::setBSSInfoTitle() {
+void ListingForm::setBSSInfoTitle() {
   const ParameterKey& place = cateID_ == PostCategory::OFFICE_BUILDING ? IPARM_loupan : IPARM_diduan;
   setTitle(phrase(IPARM_dizhi, " ") + phrase(place, " ") + phrase(IPARM_mianji, "m²"));
 }
 
-QString HouseForm::getHouseIntroduction() const {
+QString ListingForm::getHouseIntroduction() const {
   const QString rooms = phrase(IPARM_huxingshi, "室") + phrase(IPARM_huxingting, "厅");
   QStringList parts{rooms.isEmpty() ? rooms : "房屋介绍：房子是" + rooms, phrase(IPARM_Floor, "楼")};
   parts.removeAll(QString());
   return parts.join(',');
 }
 
-QString HouseForm::getRoomIntoduction() const {
+QString ListingForm::getRoomIntoduction() const {
   const QString tenants = valueOf(IPARM_xianzhi);
   return "说说出租间：出租间是" + valueOf(IPARM_woshi) + (tenants.isEmpty() ? tenants : ',' + tenants);
 }
 
-void HouseForm::setInfoDescription() {
+void ListingForm::setInfoDescription() {
   if (!isHome()) return;
   QStringList lines;
   if (cateID_ == PostCategory::JOINT_RENT) lines += getRoomIntoduction();
@@ -109,20 +109,20 @@ void HouseForm::setInfoDescription() {
   setValueByKey("description", lines.join('\n'));
 }
 
-void HouseForm::setInfoGuanggao() {
+void ListingForm::setInfoGuanggao() {
   setValueOf(IPARM_yijuhua, cateID_ == PostCategory::JOINT_RENT ? getRoomIntoduction() : getHouseIntroduction());
 }
 
 // Posts and drafts
 
-ParameterString HouseForm::getPublicationData() const {
+ParameterString ListingForm::getPublicationData() const {
   ParameterString values = parameters();
   if (isHome()) values.add({"jushishuru", valueOf(IPARM_huxingshi)});
   if (cateID_ == PostCategory::SECOND_HAND_HOUSE) values.add({"type", "0"});
   return values;
 }
 
-PublishData HouseForm::filled(PublishData record, const ParameterString& values) const {
+PublishData ListingForm::filled(PublishData record, const ParameterString& values) const {
   record.data = values.text();
   record.title = getValueByKey("title");
   record.description = getValueByKey("description");
@@ -131,13 +131,13 @@ PublishData HouseForm::filled(PublishData record, const ParameterString& values)
   return record;
 }
 
-PublishData HouseForm::toDraft(PublishData record) const {
+PublishData ListingForm::toDraft(PublishData record) const {
   ParameterString values = getPublicationData();
   values.add({AREA_IDS, QString("%1,%2").arg(area_.district.displocal_id).arg(area_.zone.displocal_id)});
   return filled(std::move(record), values);
 }
 
-void HouseForm::initDataFromDraftBox(const PublishData& draft) {
+void ListingForm::initDataFromDraftBox(const PublishData& draft) {
   const auto values = ParameterString::read(draft.data);
   for (IParm* const field : fields()) {
     const QString& name = field->param.parameterName;

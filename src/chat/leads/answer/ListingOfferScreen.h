@@ -10,31 +10,31 @@ namespace velmora {
 
 // Base of the screens on which a broker picks one of his listings for a customer, and adds some words. What the
 // customer wants stands on top, in `column`; offer() puts the listings and the send bar below it.
-class HouseOfferScreen : public Screen {
+class ListingOfferScreen : public Screen {
  public:
   QString leaveQuestion() const override { return questionIf(msgInput_ && !msgInput_->text().isEmpty()); }
 
  protected:
-  using House = std::shared_ptr<ZNTJHouseListData>;
+  using Listing = std::shared_ptr<ZNTJHouseListData>;
   static constexpr double EDGE = PlainRow::MARGIN;
 
-  explicit HouseOfferScreen(const QString& title);
+  explicit ListingOfferScreen(const QString& title);
 
-  void offer(const HouseWish& wish, bool withDiscount);
-  virtual void send(const House& house, const QString& words) = 0;
+  void offer(const ListingWish& wish, bool withDiscount);
+  virtual void send(const Listing& listing, const QString& words) = 0;
 
   const std::shared_ptr<VGroup> column;
 
  private:
   void addRefreshBar();
   void addSendBar();
-  House picked() const;
+  Listing getSelectedItme() const;
   void onPick(bool withDiscount);
   void chooseDiscount(EventObject&);
-  void onSend(EventObject&);
+  void clickSendHandler(EventObject&);
   void onKeyboard(EventObject&);
 
-  std::shared_ptr<PagedList<IntegrityHouseListRenderer, HouseWish>> houseList_;
+  std::shared_ptr<PagedList<IntegrityHouseListRenderer, ListingWish>> houseList_;
   std::shared_ptr<HGroup> sendBar_;
   std::shared_ptr<TextInput> msgInput_;
   std::shared_ptr<Button> sendBtn_;
