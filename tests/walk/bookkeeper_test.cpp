@@ -38,7 +38,7 @@ TEST(Bookkeeper, FindsWhatIsToldWronglyOrDoneTwice) {
   // That nothing was heard allows no second one.
   app.wait(5);
   calls.next().hold();
-  refreshOwnPost(relay, localserver::demo::FURNITURE[0], [](const auto&) {});
+  postRefresh(relay, localserver::demo::FURNITURE[0], [](const auto&) {});
   showWarning("刷新还没有收到回复");
   EXPECT_THAT(refresh("刷新成功"), HasSubstr("done twice"));
 }

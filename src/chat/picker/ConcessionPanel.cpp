@@ -12,7 +12,7 @@ constexpr double PANEL_PERCENT = 90, PANEL_HEIGHT = 540, PANEL_BAR = 85, BUTTON_
 constexpr QRgb PANEL_GROUND = 0xFFFFFF, PANEL_BAR_GROUND = 0x40352D;
 constexpr Style PANEL_TITLE{.color = 0xFFFFFF, .size = 32, .fontName = fonts::LIGHT};
 
-Choices allConcessions() {
+Choices concessionArr() {
   Choices all;
   for (int tenths = Concession::FULL_FEE; tenths >= Concession::NO_FEE; --tenths)
     all.push_back(std::make_shared<Choice>(Concession::caption(tenths), QString::number(tenths)));
@@ -48,7 +48,7 @@ ConcessionPanel::ConcessionPanel(int current, Chosen chosen) : ticked_(current),
   concessionList->setPercentWidth(100);
   concessionList->setTop(PANEL_BAR);
   concessionList->setBottom(0);
-  concessionList->setChoices(allConcessions(), QString::number(current));
+  concessionList->setChoices(concessionArr(), QString::number(current));
   concessionList->onChoice = [this](const auto& choice) { ticked_ = choice->value.toInt(); };
 }
 

@@ -39,7 +39,7 @@ void ServerIPManager::getServerIP(Callback callback) {
   const qint64 age = stored.empty() ? -1 : Clock::instance().now() - stored.front().time_serverlist;
   if (age >= 0 && age <= FRESH_MS) return selectIP();
   // One download at a time: who asks meanwhile takes what there is, and the next one gets the new list.
-  if (load_) selectIP();
+  if (XMLoad) selectIP();
   loadServerXML();
 }
 
@@ -58,11 +58,11 @@ void ServerIPManager::loadServerXML() {
   QUrlQuery query;
   query.addQueryItem("time", QString::number(Clock::instance().ticks()));
   url.setQuery(query);
-  load_ = sendHttp({.url = url}, bound([this](const HttpReply& reply) { loadServerIPComplete(reply); }));
+  XMLoad = sendHttp({.url = url}, bound([this](const HttpReply& reply) { loadServerIPComplete(reply); }));
 }
 
 void ServerIPManager::loadServerIPComplete(const HttpReply& reply) {
-  load_.end();
+  XMLoad.end();
   const auto servers = reply.status == 200 && reply.ok() ? parse(reply.body) : std::vector<ServerListRow>();
   if (!servers.empty()) sqlManager->serverlist_save(servers);
   selectIP();

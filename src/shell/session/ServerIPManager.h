@@ -50,7 +50,7 @@ class ServerIPManager : public AbstractLogicModel {
   std::vector<ServerAddress> tried_;
   std::optional<ServerAddress> answering_;
   std::optional<qint64> connectedSince_;  // in ticks
-  Subscription load_;
+  Subscription XMLoad;
 };
 
 }  // namespace velmora

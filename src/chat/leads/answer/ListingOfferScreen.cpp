@@ -49,16 +49,16 @@ void ListingOfferScreen::offer(const ListingWish& wish, bool withDiscount) {
 }
 
 void ListingOfferScreen::addRefreshBar() {
-  const auto bar = column->add<Group>();
-  bar->setPercentWidth(100);
-  bar->setHeight(REFRESH_BAR_HEIGHT);
-  const auto caption = bar->add<Label>(styles::GrayLabel_26, "选择一套房源推荐给Ta");
+  const auto refreshBar = column->add<Group>();
+  refreshBar->setPercentWidth(100);
+  refreshBar->setHeight(REFRESH_BAR_HEIGHT);
+  const auto caption = refreshBar->add<Label>(styles::GrayLabel_26, "选择一套房源推荐给Ta");
   caption->setLeft(EDGE);
   caption->setVerticalCenter(0);
-  const auto refresh = bar->add<Button>(styles::BlackButton_35_icon, "刷新");
-  refresh->setRight(REFRESH_RIGHT);
-  refresh->setPercentHeight(100);
-  refresh->addEventListener(TouchEvent::CLICK, [this](EventObject&) { houseList_->refresh(); });
+  const auto refreshBtn = refreshBar->add<Button>(styles::BlackButton_35_icon, "刷新");
+  refreshBtn->setRight(REFRESH_RIGHT);
+  refreshBtn->setPercentHeight(100);
+  refreshBtn->addEventListener(TouchEvent::CLICK, [this](EventObject&) { houseList_->refresh(); });
 }
 
 void ListingOfferScreen::addSendBar() {

@@ -20,7 +20,7 @@ constexpr int CONTACT_TRIES = 3;
 }  // namespace
 
 ZhiNengTuiJianDetailsView::ZhiNengTuiJianDetailsView(const std::shared_ptr<ZNTJListData>& customer)
-    : ListingOfferScreen("推荐详情"), customer_(customer) {
+    : ListingOfferScreen("推荐详情"), infoData_(customer) {
   switch (customer->state()) {
     case ZNTJListData::OPEN:
       addWish("剩余有效期：" + customer->timeLeft(), styles::YellowLabel_26_title);
@@ -49,8 +49,8 @@ void ZhiNengTuiJianDetailsView::addWish(const QString& status, const Style& stat
   const auto sender = wish->add<HGroup>();
   sender->setPercentWidth(100);
   sender->setVerticalAlign(BoxLayout::MIDDLE);
-  sender->add<Label>(styles::BlackLabel_30, customer_->showName)->setPercentWidth(100);
-  sender->add<Label>(styles::GrayLabel_26, DistanceTimeNow::getFormatTime(customer_->time));
+  sender->add<Label>(styles::BlackLabel_30, infoData_->showName)->setPercentWidth(100);
+  sender->add<Label>(styles::GrayLabel_26, DistanceTimeNow::getFormatTime(infoData_->time));
 
   const auto message = wish->add<Group>();
   message->setPercentWidth(100);
@@ -63,13 +63,13 @@ void ZhiNengTuiJianDetailsView::addWish(const QString& status, const Style& stat
   lines->setPaddingTop(BUBBLE_PADDING);
   lines->setPaddingBottom(BUBBLE_PADDING);
   lines->setGap(WISH_GAP);
-  lines->add<Label>(styles::GrayLabel_30, "我在关注" + customer_->catentryName + "信息：")->setPercentWidth(100);
-  lines->add<Label>(WISH_TEXT, customer_->wish())->setPercentWidth(100);
+  lines->add<Label>(styles::GrayLabel_30, "我在关注" + infoData_->catentryName + "信息：")->setPercentWidth(100);
+  lines->add<Label>(WISH_TEXT, infoData_->wish())->setPercentWidth(100);
   lines->add<Label>(statusStyle, status);
 }
 
 void ZhiNengTuiJianDetailsView::findContact(int triesLeft) {
-  ask(ChatListEvent::GET_FRIEND_BY_UID, customer_->uid).orElse([=, this](const Failure&) {
+  ask(ChatListEvent::GET_FRIEND_BY_UID, infoData_->uid).orElse([=, this](const Failure&) {
     if (triesLeft > 1) return findContact(triesLeft - 1);
     DLogger::log("智能推荐详情页通过uid获取friend 3次均失败。");
     if (!isTold_) showWarning("初始化信息失败");
@@ -78,7 +78,7 @@ void ZhiNengTuiJianDetailsView::findContact(int triesLeft) {
 
 void ZhiNengTuiJianDetailsView::send(const Listing& listing, const QString& words) {
   ReportLog::startReport(UserInfo::getInstance().selfUid, ReportLogData::ZHINENGTUIJIAN_TUIJIAN);
-  const ListingOffer offer{customer_->uid, customer_->time, listing, words, customer_->catentryName, customer_->wish()};
+  const ListingOffer offer{infoData_->uid, infoData_->time, listing, words, infoData_->catentryName, infoData_->wish()};
   ask(ChatListEvent::OFFER_IN_CHAT, offer).orElse([this](const Failure& failure) {
     if (failure.code == ResultCode::FAIL_OFFLINE) return showWarning(textOf(failure));
     showWarning("初始化信息失败，无法进入聊天窗");

@@ -16,7 +16,7 @@ class ZhiNengTuiJianDetailsView : public ListingOfferScreen {
   void findContact(int triesLeft);
   void send(const Listing& listing, const QString& words) override;
 
-  const std::shared_ptr<ZNTJListData> customer_;
+  const std::shared_ptr<ZNTJListData> infoData_;
   bool isTold_ = false;  // that without the contact nothing can be sent
 };
 

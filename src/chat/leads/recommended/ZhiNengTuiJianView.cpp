@@ -78,8 +78,8 @@ void ZhiNengTuiJianView::addAreaBar() {
   lines->setVerticalCenter(0);
   lines->setGap(AREA_BAR_GAP);
   businessAreaInfo_ = lines->add<Label>(styles::BlackLabel_30, "推荐商圈");
-  prompt_ = lines->add<Label>(styles::GrayLabel_26, "10分钟内推荐房源，即可与客户会话");
-  for (const auto& line : {businessAreaInfo_, prompt_}) line->setPercentWidth(100);
+  promptStr_ = lines->add<Label>(styles::GrayLabel_26, "10分钟内推荐房源，即可与客户会话");
+  for (const auto& line : {businessAreaInfo_, promptStr_}) line->setPercentWidth(100);
   const auto settings = bar->add<Label>(styles::YellowLabel_30, "设置");
   settings->setRight(AREA_BAR_EDGE);
   settings->setVerticalCenter(0);
@@ -95,9 +95,9 @@ void ZhiNengTuiJianView::askForArea() {
 void ZhiNengTuiJianView::showState(const RecommendState& state) {
   advice->setVisible(state.brokerstate);
   if (!state.brokerstate)
-    prompt_->setText("智能推荐仅向房产经纪人开放");
+    promptStr_->setText("智能推荐仅向房产经纪人开放");
   else if (!state.vipstate && state.remaincounts >= state.maxcounts)
-    prompt_->setText("今天的客户已经推荐完了，明天再来吧。");
+    promptStr_->setText("今天的客户已经推荐完了，明天再来吧。");
 }
 
 void ZhiNengTuiJianView::show(const Records& records) {

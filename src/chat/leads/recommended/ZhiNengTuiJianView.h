@@ -33,7 +33,7 @@ class ZhiNengTuiJianView : public LeadList<RecommendListRenderer> {
   void askForArea();
   void showState(const RecommendState& state);
 
-  std::shared_ptr<Label> businessAreaInfo_, prompt_;
+  std::shared_ptr<Label> businessAreaInfo_, promptStr_;
 };
 
 }  // namespace velmora

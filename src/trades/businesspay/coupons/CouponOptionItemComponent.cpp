@@ -6,14 +6,14 @@ namespace velmora {
 
 CouponOptionItemComponent::CouponOptionItemComponent(const ReqCouponInfoVO& purpose)
     : PostTopOptionItemComponent(
-          {}, [this] { Framework::getInstance().broadcast(BusinessPayEvent::SHOW_COUPON, purpose_, choice_); }),
-      purpose_(purpose) {
+          {}, [this] { Framework::getInstance().broadcast(BusinessPayEvent::SHOW_COUPON, reqCouponInfo, choice_); }),
+      reqCouponInfo(purpose) {
   line->addElementAt(quanImage, 0);
   showChoice();
 }
 
 void CouponOptionItemComponent::couponUpdate(const ReqCouponInfoVO& purpose, const CouponChoice& choice) {
-  if (purpose != purpose_) return;
+  if (purpose != reqCouponInfo) return;
   choice_ = choice;
   showChoice();
 }

@@ -19,7 +19,7 @@ class CouponOptionItemComponent : public PostTopOptionItemComponent {
  private:
   void showChoice();
 
-  const ReqCouponInfoVO purpose_;
+  const ReqCouponInfoVO reqCouponInfo;
   CouponChoice choice_;
   std::optional<Money> price_;
   const std::shared_ptr<BitmapImage> quanImage = std::make_shared<BitmapImage>("resource3_0/pay/coupon.png");

@@ -18,7 +18,7 @@ CouponRenderer::CouponRenderer() : RecordRow(COUPON_HEIGHT) {
   tick_->setLeft(MARGIN);
   tick_->setVerticalCenter(0);
   code_ = addFact(0, "密        码:");
-  expiry_ = addFact(1, "过期时间:");
+  overdueTimeStr = addFact(1, "过期时间:");
   limit_ = addFact(2, "使用限制:");
   limit_->setRight(MARGIN);
   value_ = content->add<Label>(FACE_VALUE);
@@ -39,7 +39,7 @@ std::shared_ptr<Label> CouponRenderer::addFact(int line, const QString& caption)
 void CouponRenderer::show(const RespCouponInfoVO& coupon) {
   tick_->setSource(coupon.selected ? "resource3_0/icon/radioSelectd.png" : "resource3_0/icon/radioNormal.png");
   code_->setText(coupon.couponCode);
-  expiry_->setText(coupon.overdueTime > 0 ? TimeShift::getTimeByFormat("YYYY-MM-DD", coupon.overdueTime) : "");
+  overdueTimeStr->setText(coupon.overdueTime > 0 ? TimeShift::getTimeByFormat("YYYY-MM-DD", coupon.overdueTime) : "");
   limit_->setText(coupon.limit);
   value_->setText(coupon.parValue > Money() ? coupon.parValue.text() + "元" : "");
 }

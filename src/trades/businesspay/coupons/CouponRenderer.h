@@ -16,7 +16,7 @@ class CouponRenderer : public RecordRow<RespCouponInfoVO> {
   std::shared_ptr<Label> addFact(int line, const QString& caption);
 
   std::shared_ptr<BitmapImage> tick_;
-  std::shared_ptr<Label> code_, expiry_, limit_, value_;
+  std::shared_ptr<Label> code_, overdueTimeStr, limit_, value_;
 };
 
 }  // namespace velmora

@@ -13,9 +13,9 @@ constexpr double CODE_HEIGHT = 76, ADD_WIDTH = 140;
 
 CouponView::CouponView(const ReqCouponInfoVO& purpose, const CouponChoice& defaultcoupon)
     : Screen("使用优惠劵"),
-      purpose_(purpose),
+      reqCouponInfo(purpose),
       hadCoupons_(!defaultcoupon.codes.empty()),
-      ticked_(defaultcoupon.codes.begin(), defaultcoupon.codes.end()) {
+      selectedCoupons(defaultcoupon.codes.begin(), defaultcoupon.codes.end()) {
   body->setBackgroundColor(pay::PAPER);
   const auto column = body->add<VGroup>();
   column->setPercentWidth(100);
@@ -32,7 +32,7 @@ CouponView::CouponView(const ReqCouponInfoVO& purpose, const CouponChoice& defau
   couponList->onPage = [this](const auto&) {
     hasList_ = true;
     for (const auto& coupon : couponList->records())
-      if (ticked_.contains(coupon->couponCode)) tick(*coupon, true);
+      if (selectedCoupons.contains(coupon->couponCode)) tick(*coupon, true);
   };
   couponList->setFilter(purpose);
 
@@ -61,12 +61,12 @@ bool CouponView::lacksList() const {
 }
 
 void CouponView::addCoupon() {
-  ask(CouponEvent::ADD_COUPON, TypedCoupon{purpose_, couponCode->text()}, Cover::BUSY,
+  ask(CouponEvent::ADD_COUPON, TypedCoupon{reqCouponInfo, couponCode->text()}, Cover::BUSY,
       [this](const std::shared_ptr<RespCouponInfoVO>& coupon) {
         if (!hasList_) {
-          ticked_.insert(coupon->couponCode);
+          selectedCoupons.insert(coupon->couponCode);
           couponCode->setText({});
-          return couponList->setFilter(purpose_);
+          return couponList->setFilter(reqCouponInfo);
         }
         if (couponList->find(coupon->couponCode)) return showWarning("列表中已存在该优惠劵");
         couponList->prepend(coupon);
@@ -79,9 +79,9 @@ void CouponView::addCoupon() {
 
 void CouponView::tick(RespCouponInfoVO& coupon, bool ticked) {
   coupon.selected = ticked;
-  ticked ? void(ticked_.insert(coupon.couponCode)) : void(ticked_.remove(coupon.couponCode));
+  ticked ? void(selectedCoupons.insert(coupon.couponCode)) : void(selectedCoupons.remove(coupon.couponCode));
   couponList->redraw(coupon);
-  submitButton->setDisable(!hadCoupons_ && ticked_.empty());
+  submitButton->setDisable(!hadCoupons_ && selectedCoupons.empty());
 }
 
 void CouponView::confirm() {
@@ -92,7 +92,7 @@ void CouponView::confirm() {
     choice.codes += coupon->couponCode;
     choice.value = choice.value + coupon->parValue;
   }
-  Framework::getInstance().broadcast(CouponEvent::USE_COUPON, purpose_, choice);
+  Framework::getInstance().broadcast(CouponEvent::USE_COUPON, reqCouponInfo, choice);
   close();
 }
 

@@ -21,10 +21,10 @@ class CouponView : public Screen {
   void tick(RespCouponInfoVO& coupon, bool ticked);
   void confirm();
 
-  const ReqCouponInfoVO purpose_;
+  const ReqCouponInfoVO reqCouponInfo;
   const bool hadCoupons_;
   bool hasList_ = false;
-  QSet<QString> ticked_;  // by their codes, since a pull brings new records
+  QSet<QString> selectedCoupons;  // by their codes, since a pull brings new records
   std::shared_ptr<PagedList<CouponRenderer, ReqCouponInfoVO>> couponList;
   std::shared_ptr<TextInput> couponCode;
   std::shared_ptr<Button> submitButton;

@@ -18,7 +18,7 @@ constexpr char UPLOAD_FAILED[] = "很抱歉您的图片上传失败，请再次�
 IntelligentView::IntelligentView(const Promoted& post)
     : PromotionScreen("智能推广", post, IntelligentEvent::INTELLIGENT_COMMIT) {
   ask(IntelligentEvent::REQ_INTELLIGENTINFO, post, Cover::LOADING, [this](const IntelligentEntry& entry) {
-    entry_ = entry;
+    intelligendata = entry;
     addState();
     addForm();
     addPhoto();
@@ -29,47 +29,48 @@ IntelligentView::IntelligentView(const Promoted& post)
 
 void IntelligentView::addState() {
   VGroup& section = pay::addSection(*column);
-  if (!entry_.isNew()) {
+  if (!intelligendata.isNew()) {
     intelligentstate = section.add<PayRow>("推广开关")->line->add<ToggleSwitch>();
-    showSwitch(entry_.isOn);
+    showSwitch(intelligendata.isOn);
     intelligentstate->addEventListener(EventObject::CHANGE, [this](EventObject&) { onSwitch(); });
     hear(IntelligentEvent::INTELLIGENT_STATE_SETTLED, [this](const QString& id, bool isOn) {
       if (id == post.id()) showSwitch(isOn);
     });
   }
-  if (!entry_.advtDesc.isEmpty()) pay::addNote(section, entry_.advtDesc);
+  if (!intelligendata.advtDesc.isEmpty()) pay::addNote(section, intelligendata.advtDesc);
 }
 
 // Who does not know whether it runs is shown that it does: it may cost money.
 void IntelligentView::onSwitch() {
   const bool wanted = intelligentstate->selected();
-  if (wanted == entry_.isOn) return;
-  entry_.isOn = wanted;
-  ask(IntelligentEvent::INTELLIGENT_STATE_SUBMIT, PromotionSwitch{post, entry_.subscribeId, wanted})
+  if (wanted == intelligendata.isOn) return;
+  intelligendata.isOn = wanted;
+  ask(IntelligentEvent::INTELLIGENT_STATE_SUBMIT, PromotionSwitch{post, intelligendata.subscribeId, wanted})
       .orElse([this, wanted](const Failure& failure) { showSwitch(!wanted || failure.code == ResultCode::TIMEOUT); });
 }
 
 void IntelligentView::showSwitch(bool isOn) {
-  entry_.isOn = isOn;
+  intelligendata.isOn = isOn;
   intelligentstate->setSelected(isOn);
 }
 
 void IntelligentView::addForm() {
   VGroup& form = pay::addSection(*column);
-  const auto own = [this](int id) { return entry_.isNew() ? std::optional(id) : std::nullopt; };
-  onePriceInput = form.add<AmountRow>("单次点击出价", entry_.bid, "出价", "出价");
-  dayBudgetInput = form.add<AmountRow>("每日预算", entry_.budget, "预算", "每日预算");
-  categories_ = form.add<TargetRow>("推广类别", entry_.cateList, own(entry_.cateId), "个类别");
-  cities_ = form.add<TargetRow>("推广城市", entry_.localList, own(entry_.localId), "个城市");
-  entry_.cateList = categories_->targets();
-  entry_.localList = cities_->targets();
+  const auto own = [this](int id) { return intelligendata.isNew() ? std::optional(id) : std::nullopt; };
+  onePriceInput = form.add<AmountRow>("单次点击出价", intelligendata.bid, "出价", "出价");
+  dayBudgetInput = form.add<AmountRow>("每日预算", intelligendata.budget, "预算", "每日预算");
+  cateButtonGroup = form.add<TargetRow>("推广类别", intelligendata.cateList, own(intelligendata.cateId), "个类别");
+  loacalButtonGroup = form.add<TargetRow>("推广城市", intelligendata.localList, own(intelligendata.localId), "个城市");
+  intelligendata.cateList = cateButtonGroup->targets();
+  intelligendata.localList = loacalButtonGroup->targets();
 }
 
 void IntelligentView::addPhoto() {
   VGroup& section = pay::addSection(*column);
   section.add<PayRow>("推广图片（必须上传）");
   photo_ = section.add<PostTakePhoto>(1);
-  if (!entry_.picUrl.isEmpty()) photo_->addStoredPhoto(entry_.picUrl, sharePictureOf(entry_.picUrl));
+  if (!intelligendata.picUrl.isEmpty())
+    photo_->addStoredPhoto(intelligendata.picUrl, sharePictureOf(intelligendata.picUrl));
   photoController_.emplace(photo_, PhotoRules{.uid = Framework::getInstance().bean<UserInfo>("userInfo")->selfUid,
                                               .mostPixels = PICTURE_PIXELS,
                                               .uploadAtOnce = true,
@@ -83,9 +84,10 @@ void IntelligentView::addPhoto() {
 }
 
 void IntelligentView::addCoupons() {
-  inCoupon = column->add<CouponOptionItemComponent>(ReqCouponInfoVO{
-      post.id(), ReqCouponInfoVO::ADSOURCE_ZN, ReqCouponInfoVO::COUPONTYPE_ZN, entry_.cateId, entry_.localId});
-  if (!entry_.couponDesc.isEmpty()) inCoupon->setTitle(entry_.couponDesc);
+  inCoupon = column->add<CouponOptionItemComponent>(ReqCouponInfoVO{post.id(), ReqCouponInfoVO::ADSOURCE_ZN,
+                                                                    ReqCouponInfoVO::COUPONTYPE_ZN,
+                                                                    intelligendata.cateId, intelligendata.localId});
+  if (!intelligendata.couponDesc.isEmpty()) inCoupon->setTitle(intelligendata.couponDesc);
   hear(CouponEvent::USE_COUPON,
        [this](const ReqCouponInfoVO& purpose, const CouponChoice& choice) { inCoupon->couponUpdate(purpose, choice); });
 }
@@ -93,11 +95,11 @@ void IntelligentView::addCoupons() {
 void IntelligentView::submit() {
   for (const auto check : {&IntelligentView::checkAmounts, &IntelligentView::checkPhoto})
     if (const QString complaint = (this->*check)(); !complaint.isEmpty()) return showWarning(complaint);
-  entry_.cateList = categories_->targets();
-  entry_.localList = cities_->targets();
+  intelligendata.cateList = cateButtonGroup->targets();
+  intelligendata.localList = loacalButtonGroup->targets();
   const QStringList coupons = inCoupon ? inCoupon->choice().codes : QStringList();
   // What the server refuses is not to be had from this form.
-  ask(IntelligentEvent::INTELLIGENT_INFO_SUBMIT, IntelligentOrder{post, entry_, coupons}, Cover::BUSY, [this] {
+  ask(IntelligentEvent::INTELLIGENT_INFO_SUBMIT, IntelligentOrder{post, intelligendata, coupons}, Cover::BUSY, [this] {
     if (!isEdited()) close();
   }).orElse([this](const Failure& failure) {
     if (failure.code == ResultCode::FAIL_OTHER_SERVER && !failure.text.isEmpty()) close();
@@ -105,9 +107,10 @@ void IntelligentView::submit() {
 }
 
 bool IntelligentView::isEdited() const {
-  return onePriceInput && (onePriceInput->text() != entry_.bid.text || dayBudgetInput->text() != entry_.budget.text ||
-                           categories_->targets() != entry_.cateList || cities_->targets() != entry_.localList ||
-                           pictureUrl() != entry_.picUrl);
+  return onePriceInput &&
+         (onePriceInput->text() != intelligendata.bid.text || dayBudgetInput->text() != intelligendata.budget.text ||
+          cateButtonGroup->targets() != intelligendata.cateList ||
+          loacalButtonGroup->targets() != intelligendata.localList || pictureUrl() != intelligendata.picUrl);
 }
 
 QString IntelligentView::pictureUrl() const {
@@ -125,8 +128,8 @@ QString IntelligentView::checkAmounts() {
   }
   const bool fits = onePriceInput->value() <= dayBudgetInput->value();
   for (const auto& row : rows) fits ? row->accept() : row->recover();
-  entry_.bid.text = onePriceInput->text();
-  entry_.budget.text = dayBudgetInput->text();
+  intelligendata.bid.text = onePriceInput->text();
+  intelligendata.budget.text = dayBudgetInput->text();
   return fits ? "" : "出价不能高于预算";
 }
 
@@ -134,8 +137,8 @@ QString IntelligentView::checkPhoto() {
   const auto photo = photo_->images->find([](const ImageCubeVO& one) { return !one.isPlus; });
   if (!photo) return "请上传图片！";
   if (photo->hasFailed()) return UPLOAD_FAILED;
-  entry_.picUrl = photo->serverUrl;
-  return entry_.picUrl.isEmpty() ? "正在处理图片，请稍后！" : "";
+  intelligendata.picUrl = photo->serverUrl;
+  return intelligendata.picUrl.isEmpty() ? "正在处理图片，请稍后！" : "";
 }
 
 }  // namespace velmora

@@ -29,10 +29,10 @@ class IntelligentView : public PromotionScreen {
   QString checkAmounts();
   QString checkPhoto();
 
-  IntelligentEntry entry_;
+  IntelligentEntry intelligendata;
   std::shared_ptr<ToggleSwitch> intelligentstate;
   std::shared_ptr<AmountRow> onePriceInput, dayBudgetInput;
-  std::shared_ptr<TargetRow> categories_, cities_;
+  std::shared_ptr<TargetRow> cateButtonGroup, loacalButtonGroup;
   std::shared_ptr<PostTakePhoto> photo_;
   std::optional<PostTakePhotoController> photoController_;
   QPropertyNotifier uploadWatch_;

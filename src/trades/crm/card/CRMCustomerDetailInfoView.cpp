@@ -150,12 +150,12 @@ void CRMCustomerDetailInfoView::deleteCard() {
 void CRMCustomerDetailInfoView::addFollowUp() {
   stage()->setFocus(nullptr);
   if (diaries_.size() >= MAXLENGHT) return showWarning(QString("跟进记录已达%1上限！").arg(MAXLENGHT));
-  const OnFollowUp take = bound([this](const CRMCustomerDiarieVO& diary) {
+  const OnFollowUp onSaveDiaryBtnClick = bound([this](const CRMCustomerDiarieVO& diary) {
     diaries_.prepend(diary);
     state_ == VIEW ? enter(EDIT) : diaryList_->show(diaries_, true);
     ReportLogData::send(ReportLogData::ADD_CUSTOMERCARD_DIARY);
   });
-  Framework::getInstance().broadcast(CRMCustomerEvents::SHOW_CUSTOMERCARD_VIEW, take);
+  Framework::getInstance().broadcast(CRMCustomerEvents::SHOW_CUSTOMERCARD_VIEW, onSaveDiaryBtnClick);
 }
 
 void CRMCustomerDetailInfoView::deleteFollowUp(int index) {

@@ -29,7 +29,7 @@ void CRMPhonePage::load() {
   if (!std::exchange(isNeedAgainGetContact, false)) return CRMPage::load();
   isReading_ = true;
   ask(book_.request, {}, Cover::BUSY, [this](const CRMContacts& contacts) {
-    contacts_ = contacts;
+    crmContactData_ = contacts;
     match();
   }).orElse([this](const Failure&) {
     isNeedAgainGetContact = true;
@@ -48,7 +48,7 @@ CRMPage::Rows CRMPhonePage::rowsFor(const CustomerCards& cards) const {
   QHash<QString, CardPtr> byNumber;
   for (const CardPtr& card : cards) byNumber[card->cTel] = card;
   Rows rows;
-  for (const CRMContactVO& contact : contacts_) {
+  for (const CRMContactVO& contact : crmContactData_) {
     CRMCustomerContactVO& row = *rows.emplace_back(std::make_shared<CRMCustomerContactVO>());
     row.contact = contact;
     row.customerCards = byNumber.value(contact.tel);

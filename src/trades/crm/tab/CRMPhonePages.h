@@ -25,7 +25,7 @@ class CRMPhonePage : public CRMPage {
   void match();
 
   const Book book_;
-  CRMContacts contacts_;
+  CRMContacts crmContactData_;
   bool isReading_ = false;
 };
 

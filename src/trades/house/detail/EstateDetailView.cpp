@@ -138,7 +138,7 @@ void EstateDetailView::askPushState() {
 
 void EstateDetailView::askPushesLeft() {
   pushesLeft_.reset();
-  ask(VipHouseListViewEvent::GET_VIP_PUSHREMAIN_EVENT, subject_.category->vid, Cover::NONE, [this](int left) {
+  ask(VipHouseListViewEvent::GET_VIP_PUSHREMAIN_EVENT, subject_.channelData->vid, Cover::NONE, [this](int left) {
     pushesLeft_ = left;
   }).orElse(keepQuiet);
 }

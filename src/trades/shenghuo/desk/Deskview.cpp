@@ -45,7 +45,7 @@ Deskview::Deskview() : Screen("最新消息", TAB) {
   });
   hear(ChatListEvent::RECEIVE_ZP_NEW_MESSAGE, [this](const HubRows& rows) { refreshChatData(rows); });
   hear(IMEvent::USER_STATUS_CHANGE, [this](int status) { changeStatus(status); });
-  hear(CommentEvent::LAST_COMMENT_REVICED, [this] { loadComment(); });
+  hear(CommentEvent::LAST_COMMENT_REVICED, [this] { refreshLatestComment(); });
 }
 
 void Deskview::addList() {
@@ -68,7 +68,7 @@ void Deskview::addList() {
 void Deskview::init() {
   ReportLogKey::send(ReportLogKey::SH_SHOW_TAB_MESSAGE);
   loadOrders();
-  loadComment();
+  refreshLatestComment();
   ask(ChatListEvent::DESK_CHAT_LIST_REQUEST, {}, deskListData_->empty() ? Cover::BUSY : Cover::NONE,
       [this](const HubRows& rows) { refreshChatData(rows); })
       .orElse([this](const Failure&) { compose(); });  // their counts may have changed all the same
@@ -85,7 +85,7 @@ void Deskview::loadOrders() {
   });
 }
 
-void Deskview::loadComment() {
+void Deskview::refreshLatestComment() {
   ask(SHEvent::DESK_COMMENT_LIST_REQUEST, {}, Cover::NONE, [this](const CommentPtr& comment) {
     latestComment_ = comment;
     compose();

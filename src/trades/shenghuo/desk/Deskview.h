@@ -27,7 +27,7 @@ class Deskview : public Screen {
   void addList();
   void init();
   void loadOrders();
-  void loadComment();
+  void refreshLatestComment();
   void refreshChatData(const HubRows& rows);
   void changeStatus(int status);
   void tellOf(const Failure& failure);
