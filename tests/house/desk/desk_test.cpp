@@ -1,6 +1,7 @@
 #include "driver/Story.h"
 #include "house/desk/HouseDeskView.h"
 #include "localserver/people/People.h"
+#include "localserver/posts/Posts.h"
 #include "localserver/web/WebServices.h"
 #include "model/UnReadNews.h"
 #include "mvc/Configuration.h"
@@ -49,7 +50,8 @@ class BrokersDesk : public Story {
 TEST_F(BrokersDesk, AsksForItsRowsOnceAndForItsFiguresEachTime) {
   server["/house/getauthority"].say(R"({"respCode":0,"authority":0})");
   logIn(demo::BROKER);
-  see("286");
+  const localserver::Person& broker = *server.get<localserver::People>().find(demo::BROKER.uid);
+  see(QString::number(server.get<localserver::Posts>().yesterdayOf(broker).yesterday_visit_count()));
   see("连续签到12天，客户浏览48次");
   EXPECT_THAT(rows(), ElementsAre("小区签到", "租房管理", "二手房管理", "常用工具"));
   for (const char* quota : {"/refreshcount", "/promotecount"}) {

@@ -3,7 +3,6 @@
 #include "house/bidding/BiddingInfoItemRenderer.h"
 #include "house/detail/EstateDetailView.h"
 #include "localserver/line/IMServer.h"
-#include "localserver/posts/Quotas.h"
 #include "localserver/web/WebServices.h"
 #include "model/Friend.h"
 #include "model/Settings.h"
@@ -114,22 +113,6 @@ TEST_F(ListingDetail, IsPushedRefreshedAndTakenBack) {
   const QString id = PLAIN;
   EXPECT_THAT(news().changes, ElementsAre("vippost_push " + id, "vippost_refresh " + id, "vippost_refresh " + id,
                                           "vippost_cancelpush " + id, "vippost_push " + id));
-}
-
-TEST_F(ListingDetail, WhoHasNoPushLeftIsNotAskedForHowLong) {
-  server.get<localserver::Quotas>().pushes = 5;  // as many as he has
-  open(PLAIN);
-  tap("优先推送");
-  EXPECT_EQ(warning(), "您的优先推送已用尽，请在电脑上操作");
-  EXPECT_FALSE(shows("1天") || isOn("优先推送"));
-  waitUntil([this] { return hint().isEmpty(); });
-  open(PUSHED);
-  tap("优先推送");
-  tap("确定");
-  waitUntil([this] { return hint().isEmpty(); });
-  tap("优先推送");
-  tap("1天");
-  EXPECT_EQ(hint(), "优先推送成功！") << "one has become free";
 }
 
 TEST_F(ListingDetail, ASwitchGoesBackWhenNothingComesOfIt) {

@@ -145,8 +145,9 @@ TEST_F(ListingLists, WhatABatchCouldNotPushStaysTickedAndHeReadsWhy) {
   EXPECT_EQ(hint(), "5条推送成功\n" + words);
   EXPECT_TRUE(hintWarns());
   see(icon("radioSelectd.png"));
-  pushFor("1天");
-  EXPECT_EQ(server["/promote"].count(), 5 + 2 * refused);
+  tap("确认推送");
+  EXPECT_EQ(hint(), "您的优先推送已用尽，请在电脑上操作");
+  see(icon("radioSelectd.png"));
 }
 
 TEST_F(ListingLists, WhatIsPinnedSaysSoInTheStockAndStandsAmongThePromoted) {

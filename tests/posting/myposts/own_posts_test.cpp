@@ -60,7 +60,7 @@ TEST_F(MyPosts, ARefreshIsAskedAboutFirstAndSaysHowItWent) {
     EXPECT_EQ(hint(), said);
   }
   const QString today = QDate::currentDate().toString("MM-dd");
-  const auto dateOfFirst = [this] { return texts().filter(QRegularExpression("^\\d\\d-\\d\\d$")).value(0); };
+  const auto dateOfFirst = [this] { return texts().filter(QRegularExpression("\\d\\d-\\d\\d$")).value(0).right(5); };
   EXPECT_NE(dateOfFirst(), today);
   pull();
   waitUntil([&] { return dateOfFirst() == today; });

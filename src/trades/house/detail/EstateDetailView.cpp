@@ -5,7 +5,6 @@
 #include "house/Reports.h"
 #include "house/bidding/BiddingInfoItemRenderer.h"
 #include "house/detail/ZoneChoice.h"
-#include "house/listings/VipHouseListViewEvent.h"
 #include "model/Config.h"
 #include "model/UserInfo.h"
 #include "platform/desktop/DeviceLinks.h"
@@ -111,7 +110,6 @@ void EstateDetailView::refreshView() {
   if (member_->isVipBroker) {
     askMarks();
     askPushState();
-    askPushesLeft();
     ask(GET_PROMOTIONS, subject_, Cover::NONE, [this](const auto& told) {
       if (told) showPromotions(*told);
     }).orElse([this](const Failure&) { showPromotions({}); });
@@ -136,13 +134,6 @@ void EstateDetailView::askPushState() {
   ask(ListingDetailEvent::GET_PUSH_STATE, subject_, Cover::NONE, [this] { fill(); }).orElse(keepQuiet);
 }
 
-void EstateDetailView::askPushesLeft() {
-  pushesLeft_.reset();
-  ask(VipHouseListViewEvent::GET_VIP_PUSHREMAIN_EVENT, subject_.channelData->vid, Cover::NONE, [this](int left) {
-    pushesLeft_ = left;
-  }).orElse(keepQuiet);
-}
-
 void EstateDetailView::onChanged(const HousePostLstData& changed, const QString& change) {
   if (changed.tid != listing().tid) return;
   if (change == PostLstStatusType::VIPPOST_DELETE) {
@@ -152,7 +143,6 @@ void EstateDetailView::onChanged(const HousePostLstData& changed, const QString&
   // It was asked for on an earlier screen, with the row that a list had then.
   if (&changed != &listing()) return refreshView();
   fill();
-  if (change == PostLstStatusType::VIPPOST_PUSH || change == PostLstStatusType::VIPPOST_CANCELPUSH) askPushesLeft();
   // A push begins a count of its own.
   const bool hasNewCount = change == PostLstStatusType::VIPPOST_PUSH;
   if (hasNewCount || (change == PostLstStatusType::VIPPOST_REFRESH && listing().refreshNum < 0)) askPushState();
@@ -184,8 +174,10 @@ void EstateDetailView::switchPush(bool on) {
     hold(*pushToggleGroup, false);
     ask(MemberPostChange::CANCEL_PUSH, subject_.post());
   });
-  if (on && !choosePushDays(pushesLeft_, push, /*closesOnTapBeside=*/false)) return;
-  if (!on) askWhether("确定要取消推送？信息将不在前台列表页展示", cancel);
+  if (on)
+    choosePushDays({}, push, /*closesOnTapBeside=*/false);
+  else
+    askWhether("确定要取消推送？信息将不在前台列表页展示", cancel);
   hold(*pushToggleGroup, on);
 }
 

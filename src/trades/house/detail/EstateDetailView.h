@@ -25,7 +25,6 @@ class EstateDetailView : public PostDetailScreen {
   void askMarks();
   void askBids();
   void askPushState();
-  void askPushesLeft();
   void onChanged(const HousePostLstData& changed, const QString& change);
 
   void openPage() override;
@@ -47,7 +46,6 @@ class EstateDetailView : public PostDetailScreen {
   const ListingSubject subject_;
   const std::shared_ptr<VipUserInfo> member_;
   ListingPromotions promotions_;
-  std::optional<int> pushesLeft_;
   QString postPicUrl;  // for sharing
   DetailSwitchRow* currentProcessingToggleSwitch_ = nullptr;
 
