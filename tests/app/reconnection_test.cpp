@@ -78,8 +78,10 @@ class ThreeServers : public SessionTest {
     return !user->isOffline() && user->status == UserInfo::ONLINE && mainScreen();
   }
   void breakTheLine() {
+    const int logins = asked("login");
     for (Door& door : doors) door.breakLines();
-    ASSERT_TRUE(waitFor([&] { return !online(); }));
+    // He may be back before one looks.
+    ASSERT_TRUE(waitFor([&] { return !online() || asked("login") > logins; }));
   }
 
   Door doors[3] = {Door(server.im.port()), Door(server.im.port()), Door(server.im.port())};
@@ -117,7 +119,8 @@ TEST_F(ThreeServers, NobodyIsOnlineAtServersThatHang) {
   seconds(120);
   EXPECT_TRUE(online());
   for (Door& door : doors) door.diesAt(0, Door::FALLS_SILENT);
-  EXPECT_TRUE(within(60, [&] { return !online(); }));
+  // A sign of life is asked for each half minute, and missed by the next; then comes a look at what is overdue.
+  EXPECT_TRUE(within(75, [&] { return !online(); }));
   for (Door& door : doors) door.open();
   EXPECT_TRUE(within(60, [&] { return online(); }));
 }
