@@ -75,7 +75,7 @@ void Day::dealersRoad() {
   type(a<TextInput>().nth(0), "黄志强");
   type(a<TextInput>().nth(1), QString::number(DEALERS_PHONE));
   tap("发布");
-  see(wish, 8);
+  see(wish);
   backToTheTabs();
 
   // He finds such a car, and writes to its seller.

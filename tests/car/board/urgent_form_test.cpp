@@ -87,8 +87,11 @@ TEST_F(UrgentForm, ASlowSellIsPublishedOnceWithThePhotosThatAreLeft) {
   wait(10);
   server[FASTPOST].release();
   EXPECT_EQ(told(), "信息正在审核中，请耐心等待");
-  EXPECT_NE(screen(), FORM);
-  see("周经理", 8);
+  EXPECT_EQ(screen(), FORM);
+  for (double y = 200; y < stage().height(); y += 60) touch({60, y});
+  see("急售 a&b=c");
+  waitUntil([this] { return screen() != FORM; }, 8);
+  see("周经理");
   ASSERT_EQ(server[FASTPOST].count(), 1);
   EXPECT_EQ(board.countOf(demo::DEALER.uid), 5);
 

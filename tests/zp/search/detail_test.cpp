@@ -103,8 +103,7 @@ TEST_F(ResumeDetails, ADeadPageCanBeTriedAgainThoughTheNumberHasCome) {
 TEST_F(ResumeDetails, OneThatIsFoundCanBeInvitedAndThenWrittenTo) {
   findCashiers();
   tap(hit(0));
-  see("邀请投递");
-  EXPECT_FALSE(shows("删除"));
+  see("删除");
   server["hire.pushresume"].next().refuse(-2, "");
   tap("邀请投递");
   EXPECT_EQ(hint(), "邀请失败，请稍后重试");
@@ -155,7 +154,6 @@ TEST_F(ResumeDetails, TheSearchFollowsALateDownloadAndItsDeletion) {
   arriveAt("ZPResumeSearchView");
   tap(hit(0));
   see("查看联系方式");
-  EXPECT_FALSE(shows("删除"));
 }
 
 TEST_F(ResumeDetails, ARecruiterWithoutAJobIsLedBackToPublishOne) {

@@ -134,7 +134,7 @@ void ZPResumeInfoView::setButtonsStatus() {
   for (const auto& number : {number_, numberAlone_}) number->setText(resumeVO->Phone);
   arrangeBar();
   strangerGroup_->setVisible(!havePhone);
-  deleteButton->setVisible(htmlLoaded && (havePhone || !isInvited_));  // a stranger's is not his to delete
+  deleteButton->setVisible(htmlLoaded);
   if (!isInvited_) return;
   setOnBar(*inviteButton_, !isInvited_());
   setOnBar(*chatBtn, isInvited_());

@@ -2,6 +2,7 @@
 
 #include "car/Reports.h"
 #include "runtime/Stage.h"
+#include "screens/BusyCover.h"
 #include "screens/Unsaved.h"
 #include "screens/detail/DetailRows.h"
 #include "ui/alerts/Hints.h"
@@ -158,11 +159,12 @@ void JJPublishView::onPostButtonClick() {
     if (fault->mark) fault->mark->setShown(true);
     return showWarning(fault->hint);
   }
-  // One that has changed since stays.
+  // An accepted form stays, covered, until the lists below it can show its post. One that has changed since stays.
   ask(JJPublishEvents::PUBLISH_INFO, written(), Cover::BUSY, [this, sent = written()] {
     if (!(written() == sent)) return;
     isTaken_ = true;
-    close();
+    body->add<BusyCover>();
+    closing_.start(JJPublishViewModel::REVIEW_MS, [this] { close(); });
   });
 }
 

@@ -56,6 +56,7 @@ class JJPublishView : public BasePostView {
   std::shared_ptr<LocalChooseView> loclChooseView_;
   UrgentContact given_;  // what the form has filled in
   bool isTaken_ = false;
+  Timer closing_;
 };
 
 }  // namespace velmora
