@@ -119,8 +119,9 @@ TEST_F(ThreeServers, NobodyIsOnlineAtServersThatHang) {
   seconds(120);
   EXPECT_TRUE(online());
   for (Door& door : doors) door.diesAt(0, Door::FALLS_SILENT);
-  // A sign of life is asked for each half minute, and missed by the next; then comes a look at what is overdue.
-  EXPECT_TRUE(within(75, [&] { return !online(); }));
+  // A sign of life is asked for each half minute, and missed by the next; an answer that was still on its way to him
+  // postpones it by one.
+  EXPECT_TRUE(within(95, [&] { return !online(); }));
   for (Door& door : doors) door.open();
   EXPECT_TRUE(within(60, [&] { return online(); }));
 }

@@ -88,10 +88,12 @@ void MessageListItemRenderer::showBox() {
 }
 
 void MessageListItemRenderer::showWaiting() {
-  const qint64 left = data_->time + QUICK_MS - Clock::instance().now();
-  busy->setVisible(data_->isUnderWay && left <= 0);
+  const qint64 recently = Clock::instance().now() - QUICK_MS;  // a stored time may be any number
+  const bool isSlow = data_->time <= recently;
+  busy->setVisible(data_->isUnderWay && isSlow);
   wait_.stop();
-  if (data_->isUnderWay && left > 0) wait_.start(std::min(left, QUICK_MS), [this] { invalidateProperties(); });
+  if (data_->isUnderWay && !isSlow)
+    wait_.start(std::min(data_->time - recently, QUICK_MS), [this] { invalidateProperties(); });
 }
 
 void MessageListItemRenderer::measure() {
