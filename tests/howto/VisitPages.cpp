@@ -1,5 +1,6 @@
 #include <QtCore/QJsonArray>
 
+#include "localserver/calls/Terms.h"
 #include "localserver/web/WebServices.h"
 
 namespace localserver {
@@ -25,6 +26,10 @@ class VisitPages {
     page("/visits/note", [](const HttpRequest&) { return "周六上午十点，想先看看采光"; });
     page("/visits/confirm",
          [this](const HttpRequest& request) { return openOf(request).removeOne(request.value("id").toInt()); });
+
+    Terms(world, "/visits/list").loggedIn().inPages("page").has("size", is("20"));
+    Terms(world, "/visits/note").loggedIn().has("id", integer(1, 45));
+    Terms(world, "/visits/confirm").loggedIn().changes().has("id", integer(1, 45));
   }
 
  private:

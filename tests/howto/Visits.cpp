@@ -5,6 +5,7 @@
 #include "screens/Screen.h"
 #include "screens/ScreenController.h"
 #include "services/calls/WebCalls.h"
+#include "services/changes/Changes.h"
 #include "ui/styles/LabelStyles.h"
 
 namespace velmora {
@@ -32,12 +33,12 @@ class VisitsModel : public AbstractLogicModel {
     serve(GET_NOTE, [this](const QString& id, auto answer) {
       web_.get("/visits/note", {{"id", id}}).read(&Json::text, answer);
     });
-    serve(CONFIRM, [this](const QString& id, auto answer) {
-      web_.post("/visits/confirm", {{"id", id}}).confirm([=, this](const Outcome<Nothing>& done) {
-        if (done) broadcast(VISIT_CONFIRMED, id);  // also when the merchant has gone on meanwhile
-        answer(done);
-      });
-    });
+    Changes::instance()
+        .define(CONFIRM,
+                [this](const QString& id, const auto& reply) {
+                  web_.post("/visits/confirm", {{"id", id}}).changing().confirm(reply);
+                })
+        .then([this](const QString& id, Nothing) { broadcast(VISIT_CONFIRMED, id); });
   }
 
  private:

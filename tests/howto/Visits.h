@@ -17,7 +17,7 @@ inline constexpr Event<QString> SHOW_VISIT{"show_visit"};
 inline constexpr Event<QString> VISIT_CONFIRMED{"visit_confirmed"};
 inline constexpr PageRequest<Visit> GET_VISITS{"get_visits"};
 inline constexpr ReadRequest<QString, QString> GET_NOTE{"get_visit_note"};  // carries an id, answers a text
-inline constexpr Request<QString> CONFIRM{"confirm_visit"};                 // a write, which answers Nothing
+inline constexpr Change<QString> CONFIRM{"confirm_visit", "确认"};
 }  // namespace VisitEvent
 
 struct VisitsConfig : Configuration {
