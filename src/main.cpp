@@ -110,7 +110,7 @@ int main(int argc, char** argv) {
 
   Application application(argc, argv);
   application.setApplicationDisplayName("Velmora");
-  // What is ours is not for Qt: it would take --device for the graphics of web pages, and make the window anew for them.
+  // What is ours is not for Qt: it would take --device for the graphics of web pages, and make the window anew.
   const QStringList arguments = application.arguments();
   argc = 1;
   const int code = run(application, arguments);

@@ -90,7 +90,8 @@ TEST_F(Day, ANarrowWindowShowsWholeWhatTheRecruiterIsAfter) {
   tap("联系人");
   const QRectF choice = area(get<MyClientTab>());
   EXPECT_GT(choice.width(), 200);
-  for (const char* const button : {"返回", "添加"}) EXPECT_FALSE(choice.intersects(area(get<Button>(button)))) << button;
+  for (const char* const button : {"返回", "添加"})
+    EXPECT_FALSE(choice.intersects(area(get<Button>(button)))) << button;
   back();
 
   tap("管理");

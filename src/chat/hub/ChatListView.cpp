@@ -81,9 +81,10 @@ void ChatListView::creationComplete() {
   // After the tap, which counts for the row that he saw.
   const auto letGo = [this](EventObject& event) {
     if (event.type() != QLatin1String(ListBase::SCROLL)) isTouched_ = false;
-    if (isBehind_) Frames::next(bound([this] {
-      if (isBehind_ && !holdsRows()) catchUp();
-    }));
+    if (isBehind_)
+      Frames::next(bound([this] {
+        if (isBehind_ && !holdsRows()) catchUp();
+      }));
   };
   for (const char* type : {TouchEvent::UP, TouchEvent::OUT, ListBase::SCROLL})
     recentContactsList->addEventListener(type, letGo);

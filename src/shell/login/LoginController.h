@@ -38,7 +38,7 @@ class LoginController : public IMController {
   void login(bool networkAvailable);
 
   std::vector<Account> userLoginPanelDataList;  // the last used first
-  QString remembered_;  // the password that the form was filled with
+  QString remembered_;                          // the password that the form was filled with
   Account lastLoginUserInfo = std::make_shared<UserLoginPanelData>();
 };
 
