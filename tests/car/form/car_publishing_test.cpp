@@ -252,6 +252,12 @@ TEST_F(CarPublishing, ADraftIsSavedWithoutALineAndComesBackWhole) {
 
 TEST_F(CarPublishing, ADraftThatCannotBeStoredIsAskedAboutAgain) {
   enter();
+  server["ershouche.get_free_publish_count"].next().hold();
+  tap("二手车");
+  waitUntil([this] { return screen() == "CarPostView"; });
+  tap("返回");
+  EXPECT_EQ(alert(), "") << "nothing could be written yet";
+  waitUntilClosed();
   begin();
   wait(3);
   openRow("颜色:");

@@ -37,6 +37,7 @@ CarPostView::CarPostView(const PublishData& record, bool isFromDraftBox, const s
       isFromDraftBox_(isFromDraftBox),
       infoId_(infoId) {
   scroller->setVisible(false);
+  stored_ = written();
   addButtons();
   infoId_ ? loadTemplet() : loadQuota();
 }
