@@ -67,10 +67,12 @@ TEST_F(NewShop, IsSavedWhereTheDeviceIsAndLeadsToItsJobs) {
 TEST_F(NewShop, ALookAtTheMapLeavesTheFormUnchanged) {
   arrive();
   tap("KTV");
-  const auto look = [this](const char* mark) {
+  const auto look = [this](
+                        const char* mark, const std::function<void()>& meanwhile = [] {}) {
     tap("店面地址");
     arriveAt("ZPWorkAreaView");
     wait(1);
+    meanwhile();
     tap("确定");
     StandInWebEngine& page = *StandInWebEngine::newest;
     page.load(QUrl(page.loaded.first()).resolved(QUrl(mark)));
@@ -80,7 +82,9 @@ TEST_F(NewShop, ALookAtTheMapLeavesTheFormUnchanged) {
   see("北京");  // what the map has shown
   moveTo(31.23, 121.5);
   see("建国路");
-  look("result.html#2&121.500000&31.230000");
+  const QString former = texts().filter("建国路").value(0);
+  look("result.html#2&121.500000&31.230000", [this] { moveTo(31.2, 121.44); });
+  EXPECT_THAT(texts().filter("建国路"), testing::ElementsAre(testing::Ne(former))) << "he is elsewhere by now";
   back();
   EXPECT_EQ(alert(), "");
   arriveAt("ZPBatchJobShopView");

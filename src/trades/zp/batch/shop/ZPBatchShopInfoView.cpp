@@ -99,8 +99,10 @@ void ZPBatchShopInfoView::followDevice() {
 
 void ZPBatchShopInfoView::pickPlace() {
   const OnWorkArea picked = bound([this, shown = place_](const ZPWorkAreaVo& place) {
+    const bool isPick = isOther(place, shown);
+    if (!isPick && place_ != shown) return;  // the device has been located meanwhile
     place_ = place;
-    isPicked_ |= isOther(place, shown);
+    isPicked_ |= isPick;
     address_->setOptionText(place.address);
   });
   Framework::getInstance().broadcast(ZPJobEvent::SHOW_WORK_AREA_VIEW, place_, picked);
