@@ -39,13 +39,14 @@ void DeskController::take(const std::shared_ptr<DeskScreen>& desk) {
 }
 
 void DeskController::askYesterday() {
-  vipBrokerManager->getIssueInfo(bound([this](int code, const SocketDataAgent& agent) {
-    const auto* const reply = agent.as<VipGetIssueInfoResp>();
-    const bool known = code == APIErrorCode::SUCCESS && reply;
-    DLogger::log("getIssueInfoBackHandler : " + QString::number(agent.code));
-    if (!known) DLogger::log("拉取用户发布帖子信息失败");
-    if (const auto desk = view(); desk && (known || !keepsOldFigures_))
-      desk->setYesterday(known ? reply->yesterdayAddCount : 0, known ? reply->yesterdayVisitCount : 0);
+  vipBrokerManager->getIssueInfo(bound([this](const Outcome<VipGetIssueInfoResp>& figures) {
+    if (!figures) DLogger::log("拉取用户发布帖子信息失败");
+    const auto desk = view();
+    if (!desk) return;
+    if (figures)
+      desk->setYesterday(figures->yesterdayAddCount, figures->yesterdayVisitCount);
+    else if (!keepsOldFigures_ && !userInfo->isOffline())
+      desk->setYesterday(0, 0);
   }));
 }
 

@@ -51,7 +51,7 @@ class DeskController : public IMController {
   virtual void opening(Entry entry) = 0;
 
   LineCalls line_;
-  bool keepsOldFigures_ = false;   // when yesterday's cannot be had; else they read 0
+  bool keepsOldFigures_ = false;   // when the server does not tell yesterday's; else they read 0
   bool publishesOffline_ = false;  // the way to his drafts
 
  private:

@@ -45,7 +45,8 @@ TEST_F(Membership, WhatWasAskedForOneMerchantDoesNotReachTheNext) {
   logIn(demo::BROKER);
   server["vip.get_issue_info"].next().hold();
   bool heard = false;
-  VIPBrokerManager().getIssueInfo([&](int, const SocketDataAgent&) { heard = true; });
+  VIPBrokerManager broker;
+  broker.getIssueInfo([&](const auto&) { heard = true; });
   settle();
   UserSession::instance().end();  // while the line still waits for both
   server["vip.get_user_info"].release();
@@ -55,23 +56,20 @@ TEST_F(Membership, WhatWasAskedForOneMerchantDoesNotReachTheNext) {
   EXPECT_FALSE(heard);
 }
 
-TEST_F(Membership, ListsAnswerWithTheirCategoriesOrTheirOwnFailure) {
+TEST_F(Membership, ListsHoldTheirCategories) {
   logIn(demo::BROKER);
-  QStringList heard;
-  const auto hear = [&](int code, const SocketDataAgent& agent, const QString& key) {
-    const auto* const posts = agent.as<GetPostListResp>();
-    heard += QString("%1 %2 %3").arg(code).arg(key).arg(posts ? posts->postList.size() : -1);
-  };
+  QList<qsizetype> heard;
+  const auto hear = [&](const auto& posts) { heard += posts ? posts->postList.size() : -1; };
   VIPBrokerManager broker;
   broker.getPostList("8|10", 1, 200, hear);
   broker.getPostList({}, 1, 200, hear);
   server["vip.get_fangchan_postlist"].fail();
   broker.getVipPostList("12", 100301, 1, 1, 20, hear);
   settle();
-  EXPECT_EQ(heard, QStringList({"0 8|10 78", "0  118", "-23 12 -1"}));
+  EXPECT_EQ(heard, QList<qsizetype>({78, 118, -1}));
   EXPECT_EQ(server["vip.get_fangchan_postlist"].last().body.toHex(' '), "08 01 10 0c 18 01 20 14 28 cd 8f 06 30 00");
 
-  broker.getQrnVipPostList("8|10", 4, 2, 20, nullptr);
+  broker.getQrnVipPostList("8|10", 4, 2, 20, hear);
   settle();
   EXPECT_EQ(server["vip.get_fangchan_postlist"].last().body.toHex(' '), "10 08 10 0a 18 02 20 14 30 04");
   server.calls.complaints.clear();  // of pages that no screen asks for

@@ -255,6 +255,17 @@ TEST_F(SessionTest, AFirstLoginGoesOnOrEndsWithOneAlertWhenTheLineBreaks) {
   server.world.calls.complaints.clear();  // of more logins than a merchant makes
 }
 
+TEST_F(SessionTest, AFirstLoginOutlastsAServerThatIsGoneForAWhile) {
+  server["vip.get_info"].next().hold();
+  press("fangchan", BaseIdentityChooseType::HOUSE);
+  ASSERT_TRUE(waitFor([&] { return asked("get_info") == 1; }));
+  server.im.gone();
+  seconds(15);
+  EXPECT_EQ(alerts(), 0) << alertText().toStdString();
+  ASSERT_TRUE(server.im.listen());
+  EXPECT_TRUE(within(60, [&] { return ready(); }));
+}
+
 TEST_F(SessionTest, LeavesNothingOfAMerchantWhenHeLogsOut) {
   ASSERT_TRUE(logIn("fangchan", BaseIdentityChooseType::HOUSE));
   QSet<QString> known;

@@ -110,18 +110,15 @@ TEST_F(LoginSteps, MembershipsComeOrTheStepFails) {
   line.world.get<localserver::DeskServices>();
   VIPBrokerManager broker;
   std::vector<int> codes;
-  const auto note = [&](int code, const SocketDataAgent&) { codes.push_back(code); };
+  const auto note = [&](const auto& told) { codes.push_back(told ? int(ResultCode::SUCCESS) : told.failure().code); };
   broker.checkIsVip(note);
   broker.getIssueInfo(note);
-  broker.getIssueInfo(nullptr);
   ASSERT_TRUE(waitFor([&] { return codes.size() == 2; }));
-  EXPECT_THAT(codes, testing::ElementsAre(APIErrorCode::GETVIPBROKERINFO_FAIL, APIErrorCode::GETISSUEINFO_FAIL));
+  EXPECT_THAT(codes, testing::Each(ResultCode::FAIL_SERVER));
   line.server.onRaw("vip", "get_info", [](auto&, auto&, auto&) { return quint32(SocketErrorCode::SUCCESS); });
-  broker.checkIsVip([&](int code, const SocketDataAgent& agent) {
-    codes = {code};
-    EXPECT_TRUE(agent.as<GetVipInfoResp>()->vipInfos.empty());
-  });
-  EXPECT_TRUE(waitFor([&] { return codes == std::vector{int(APIErrorCode::SUCCESS)}; }));
+  std::optional<size_t> memberships;
+  broker.checkIsVip([&](const auto& told) { memberships = told ? told->vipInfos.size() : 99; });
+  EXPECT_TRUE(waitFor([&] { return memberships == 0u; }));
 
   VipUserInfoManager owner;
   owner.vipUserInfo = std::make_shared<VipUserInfo>();

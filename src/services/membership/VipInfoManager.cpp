@@ -1,7 +1,6 @@
 #include "services/membership/VipInfoManager.h"
 
 #include "imsocket/IMSocket.h"
-#include "imsocket/SocketErrorCode.h"
 #include "imsocket/vip/IVip.h"
 
 namespace velmora {
@@ -15,16 +14,15 @@ void VipInfoManager::refresh() {
   GetVipUserInfoReq request;
   request.timeOut = 30'000;
   request.retryCount = 3;
-  IMSocket::vip().getVipUserInfo(request, bound([this](const SocketDataAgent& agent) {
-                                   const auto* const contact = agent.as<GetVipUserInfoResp>();
-                                   if (agent.code != SocketErrorCode::SUCCESS || !contact) return;
-                                   phone = contact->phone;
-                                   linkname = contact->user_name;
-                                 }));
+  line_.ask<GetVipUserInfoResp>(IMSocket::vip(), &IVip::getVipUserInfo, request, [this](const auto& contact) {
+    if (!contact) return;
+    phone = contact->phone;
+    linkname = contact->user_name;
+  });
 }
 
 void VipInfoManager::forget() {
-  dropCallbacks();
+  line_.cancel();
   phone.clear();
   linkname.clear();
 }

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "model/UserSession.h"
 #include "mvc/BeanBase.h"
+#include "services/calls/LineCalls.h"
 
 namespace velmora {
 
@@ -18,6 +18,7 @@ class VipInfoManager : public AbstractLogicModel {
  private:
   void forget();
 
+  LineCalls line_;
   Subscription merchantGone_ = UserSession::instance().onEnd([this] { forget(); });
 };
 

@@ -87,13 +87,13 @@ void LoginManager::end() {
   PlatformManager::instance().timer()->remove(Config::LOGIN_TIME_OUT, this, &LoginManager::timerHandler);
 }
 
-void LoginManager::enter(Outcome outcome) {
-  if (outcome == GET_ZHAOPIN_SUCCEED) return finish();
-  if (outcome != armed_) retryNum = 0;
-  armed_ = outcome;
+void LoginManager::enter(Reached reached) {
+  if (reached == GET_ZHAOPIN_SUCCEED) return finish();
+  if (reached != armed_) retryNum = 0;
+  armed_ = reached;
   attempt_ = std::make_unique<Attempt>();
   PlatformManager::instance().timer()->add(Config::LOGIN_TIME_OUT, this, &LoginManager::timerHandler);
-  switch (outcome) {
+  switch (reached) {
     case START_LOGIN_FLOW:
       return getServer();
     case IP_GET_SUCCEED:
@@ -232,12 +232,11 @@ void LoginManager::onCookie(EventObject&) {
 }
 
 void LoginManager::loadMembership(const Loaded& loaded) {
-  vipBrokerManager->checkIsVip(bound([this, loaded](int code, const SocketDataAgent& agent) {
-    const auto* const reply = agent.as<GetVipInfoResp>();
-    if (code != APIErrorCode::SUCCESS || !reply) return loaded(false);
-    vipUserInfo->setUserServerInfo(reply->vipInfos);
-    vipUserInfo->setUserServerCompany(reply->company);
-    vipUserInfo->userServerInfos = reply->vipInfos;
+  vipBrokerManager->checkIsVip(bound([this, loaded](const Outcome<GetVipInfoResp>& membership) {
+    if (!membership) return loaded(false);
+    vipUserInfo->setUserServerInfo(membership->vipInfos);
+    vipUserInfo->setUserServerCompany(membership->company);
+    vipUserInfo->userServerInfos = membership->vipInfos;
     vipUserInfo->getVipType();
     loaded(true);
   }));
@@ -250,6 +249,8 @@ void LoginManager::loadRecruiter(const Loaded& loaded) {
 void LoginManager::takeProfile(bool loaded) {
   const bool membership = armed_ == GET_PPU_SUCCEED;
   if (!loaded) {
+    // Without a line the connection watch starts the login over.
+    if (!isReconnection && !IMSocket::socket().getConnected()) return;
     if (!isReconnection) return loginErrorPromptHandler(PROFILE_FAILED);
     membership ? membershipLater() : recruiterLater();
   }

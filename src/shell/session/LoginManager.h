@@ -51,7 +51,7 @@ class LoginManager : public AbstractLogicModel {
 
  private:
   // What has been reached, and with it the step that comes next.
-  enum Outcome {
+  enum Reached {
     NOTHING,
     START_LOGIN_FLOW,
     IP_GET_SUCCEED,
@@ -63,7 +63,7 @@ class LoginManager : public AbstractLogicModel {
   // One try of one step. Its callbacks end with it.
   struct Attempt : Owner {};
 
-  void enter(Outcome outcome);
+  void enter(Reached reached);
   void end();
   void timerHandler();
   void giveUp();
@@ -93,7 +93,7 @@ class LoginManager : public AbstractLogicModel {
   UserLoginPanelData shown_;  // whose screens there are
   int loginState = 0;
   bool isReconnection = false;
-  Outcome armed_ = NOTHING;
+  Reached armed_ = NOTHING;
   int retryNum = 0;
   int restarts_ = 0;                    // of a login whose connection broke
   bool refused_ = false;                // by the server, the last time it was asked

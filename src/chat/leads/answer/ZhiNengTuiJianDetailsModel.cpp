@@ -46,10 +46,9 @@ Listing listingOf(const FangChanPostInfo& post, const ListingWish& wish) {
 }
 
 template <class Told>
-VIPBrokerManager::KeyedCallback pageTo(const Answer<Page<ZNTJHouseListData>>& answer, const ListingWish& wish) {
-  return [answer, wish](int code, const SocketDataAgent& agent, const QString&) {
-    const Told* const told = code == APIErrorCode::SUCCESS ? agent.as<Told>() : nullptr;
-    if (!told) return answer(Failure{ResultCode::FAIL_SERVER, {}, agent.code});
+Reply<Told> pageTo(const Answer<Page<ZNTJHouseListData>>& answer, const ListingWish& wish) {
+  return [answer, wish](const Outcome<Told>& told) {
+    if (!told) return answer(told.failure());
     Page<ZNTJHouseListData> page;
     for (const auto& post : told->postList) page.rows.push_back(listingOf(post, wish));
     answer(page);

@@ -78,9 +78,8 @@ void OwnPostsModel::updateListView() {
 void OwnPostsModel::getPosts(const PageQuery<QString>& page, const Answer<Page<OwnPost>>& answer) {
   if (userInfo->isOffline()) return answer(NO_NETWORK);
   vipBrokerManager->getPostList(vipUserInfo->isVipBroker ? page.filter : QString(), page.number, page.size,
-                                [answer](int code, const SocketDataAgent& agent, const QString&) {
-                                  const auto* const list = agent.as<GetPostListResp>();
-                                  if (code != APIErrorCode::SUCCESS || !list) return answer(NO_NETWORK);
+                                [answer](const Outcome<GetPostListResp>& list) {
+                                  if (!list) return answer(NO_NETWORK);
                                   Page<OwnPost> posts;
                                   for (const PostInfo& info : list->postList) posts.rows.push_back(ownPostOf(info));
                                   answer(posts);
