@@ -1,60 +1,51 @@
 #include "contacts/Disposers.h"
 
 #include "imsocket/IMSocket.h"
-#include "imsocket/SocketErrorCode.h"
 #include "imsocket/friend/IFriend.h"
 #include "imsocket/msg/IMsg.h"
 #include "imsocket/user/IUser.h"
 #include "model/Config.h"
 
 namespace velmora {
-namespace {
 
-SocketCallback answerTo(DisposeCallback callback, int failure) {
-  return [callback = std::move(callback), failure](const SocketDataAgent& agent) {
-    callback(agent.code == SocketErrorCode::SUCCESS ? int(APIErrorCode::SUCCESS) : failure, agent);
-  };
-}
-
-}  // namespace
-
-void UserDispose::check(const QString& uid, const QList<int>& fields, int queryType, DisposeCallback callback) {
+void UserDispose::check(LineCalls& line, const QString& uid, const QList<int>& fields, int queryType,
+                        const Reply<UserQueryResp>& reply) {
   UserQueryReq request;
   request.timeOut = 2 * Config::LOGIN_TIME_OUT * 1000;  // the step of the login ends sooner, and decides what follows
   request.users = {{.uid = uid}};
   request.fields = fields;
   request.queryType = queryType;
-  IMSocket::user().query(request, answerTo(std::move(callback), APIErrorCode::USERQUERY_FAIL));
+  line.ask(IMSocket::user(), &IUser::query, request, reply);
 }
 
-void TimeStampDispose::getTimeStamp(DisposeCallback callback) {
-  IMSocket::user().getTimestamp({}, answerTo(std::move(callback), APIErrorCode::TIMESTAMPQUERY_FAIL));
+void TimeStampDispose::getTimeStamp(LineCalls& line, const Reply<UserGetTimeStampResp>& reply) {
+  line.ask(IMSocket::user(), &IUser::getTimestamp, UserGetTimerstampReq(), reply);
 }
 
-void FriendTeamDispose::getFriendTeam(DisposeCallback callback) {
-  IMSocket::friends().getTeam({}, answerTo(std::move(callback), APIErrorCode::FRIENDTEAMQUERY_FAIL));
+void FriendTeamDispose::getFriendTeam(LineCalls& line, const Reply<FriendGetTeamResp>& reply) {
+  line.ask(IMSocket::friends(), &IFriend::getTeam, FriendGetTeamReq(), reply);
 }
 
-void FriendBlackDispose::getFriendBlack(DisposeCallback callback) {
-  IMSocket::friends().getBlack({}, answerTo(std::move(callback), APIErrorCode::FRIENDBLACKQUERY_FAIL));
+void FriendBlackDispose::getFriendBlack(LineCalls& line, const Reply<FriendGetblackResp>& reply) {
+  line.ask(IMSocket::friends(), &IFriend::getBlack, FriendGetBlackReq(), reply);
 }
 
-void FriendDispose::getFriendList(DisposeCallback callback, int page) {
+void FriendDispose::getFriendList(LineCalls& line, const Reply<FriendGetListResp>& reply, int page) {
   FriendGetListReq request;
   request.page = page;
-  IMSocket::friends().getList(request, answerTo(std::move(callback), APIErrorCode::FRIENDLISTQUERY_FAIL));
+  line.ask(IMSocket::friends(), &IFriend::getList, request, reply);
 }
 
-void MsgGetOffLineDispose::getMsg(std::function<void(int)> callback) {
+void MsgGetOffLineDispose::getMsg(const Reply<Nothing>& reply) {
   stop();
-  callback_ = std::move(callback);
+  reply_ = reply;
   ask("0", "0");
 }
 
 void MsgGetOffLineDispose::stop() {
-  dropCallbacks();
+  line_.cancel();
   pause_.stop();
-  callback_ = nullptr;
+  reply_ = nullptr;
 }
 
 void MsgGetOffLineDispose::ask(const QString& startId, const QString& startTime) {
@@ -62,15 +53,14 @@ void MsgGetOffLineDispose::ask(const QString& startId, const QString& startTime)
   request.count = BATCH;
   request.startID = startId;
   request.startTime = startTime;
-  IMSocket::msg().getOfflineMsg(request, {this, &MsgGetOffLineDispose::onPage});
+  line_.ask<MsgGetOffLineResp>(IMSocket::msg(), &IMsg::getOfflineMsg, request,
+                               [this](const auto& page) { onPage(page); });
 }
 
-void MsgGetOffLineDispose::onPage(const SocketDataAgent& agent) {
-  const auto* const page = agent.as<MsgGetOffLineResp>();
-  const bool failed = agent.code != SocketErrorCode::SUCCESS || !page;
-  if (!failed && page->count > 0)
+void MsgGetOffLineDispose::onPage(const Outcome<MsgGetOffLineResp>& page) {
+  if (page && page->count > 0)
     return pause_.start(PAUSE_MS, [this, last = *page] { ask(last.lastMsgId, last.lastMsgTime); });
-  std::exchange(callback_, nullptr)(failed ? APIErrorCode::GETOFFLINEMSGQUERY_FAIL : APIErrorCode::SUCCESS);
+  std::exchange(reply_, nullptr)(page ? Outcome<Nothing>(Nothing{}) : page.failure());
 }
 
 }  // namespace velmora

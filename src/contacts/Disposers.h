@@ -1,63 +1,59 @@
 #pragma once
 
-#include <QtCore/QList>
-#include <functional>
-
-#include "imsocket/SocketDataAgent.h"
-#include "mvc/ResultCode.h"
-#include "runtime/Clock.h"
-#include "runtime/Owner.h"
+#include "imsocket/friend/FriendItems.h"
+#include "imsocket/msg/MsgItems.h"
+#include "imsocket/user/ProfileItems.h"
+#include "imsocket/user/SessionItems.h"
+#include "services/calls/LineCalls.h"
 
 namespace velmora {
 
-// Single requests to the IM server about people and messages. The callback hears once: APIErrorCode::SUCCESS or the
-// failure of that request, and the answer as it came. Nothing answers while there is no session with the IM server.
-using DisposeCallback = std::function<void(int code, const SocketDataAgent& agent)>;
+// Single requests to the IM server about people and messages, over the line of whoever asks.
 
-// Fields (QueryFields) of one user's profile. USERQUERY_FAIL.
+// Fields (QueryFields) of one user's profile.
 struct UserDispose {
-  static void check(const QString& uid, const QList<int>& fields, int queryType, DisposeCallback callback);
+  static void check(LineCalls& line, const QString& uid, const QList<int>& fields, int queryType,
+                    const Reply<UserQueryResp>& reply);
 };
 
-// The versions of the user's lists. TIMESTAMPQUERY_FAIL.
+// The versions of the user's lists.
 struct TimeStampDispose {
-  static void getTimeStamp(DisposeCallback callback);
+  static void getTimeStamp(LineCalls& line, const Reply<UserGetTimeStampResp>& reply);
 };
 
-// FRIENDTEAMQUERY_FAIL.
 struct FriendTeamDispose {
-  static void getFriendTeam(DisposeCallback callback);
+  static void getFriendTeam(LineCalls& line, const Reply<FriendGetTeamResp>& reply);
 };
 
-// FRIENDBLACKQUERY_FAIL.
 struct FriendBlackDispose {
-  static void getFriendBlack(DisposeCallback callback);
+  static void getFriendBlack(LineCalls& line, const Reply<FriendGetblackResp>& reply);
 };
 
-// One page of ten friends. FRIENDLISTQUERY_FAIL.
+// One page of ten friends.
 struct FriendDispose {
-  static void getFriendList(DisposeCallback callback, int page = 0);
+  static void getFriendList(LineCalls& line, const Reply<FriendGetListResp>& reply, int page = 0);
 };
 
 // Has the server deliver what came while the user was away, a few at a time, to the listeners of its services. The
 // request for a page is the receipt for the one before: the server forgets that one. So whoever could not keep what
 // came must stop() before the pause is over.
-class MsgGetOffLineDispose : public Owner {
+class MsgGetOffLineDispose {
  public:
   static constexpr int BATCH = 5;
   static constexpr int PAUSE_MS = 1000;
 
-  // From the first page, in place of a fetch that runs. The callback hears at the end. GETOFFLINEMSGQUERY_FAIL.
-  void getMsg(std::function<void(int code)> callback);
-  // Nothing more is asked, and the callback hears nothing.
+  // From the first page, in place of a fetch that runs. It answers at the end.
+  void getMsg(const Reply<Nothing>& reply);
+  // Nothing more is asked, and no answer comes.
   void stop();
-  bool running() const { return callback_ != nullptr; }
+  bool running() const { return reply_ != nullptr; }
 
  private:
   void ask(const QString& startId, const QString& startTime);
-  void onPage(const SocketDataAgent& agent);
+  void onPage(const Outcome<MsgGetOffLineResp>& page);
 
-  std::function<void(int code)> callback_;
+  Reply<Nothing> reply_;
+  LineCalls line_;
   Timer pause_;
 };
 

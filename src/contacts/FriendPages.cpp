@@ -10,7 +10,7 @@ void FriendPages::fetch(std::function<void(bool)> done) {
 }
 
 void FriendPages::start() {
-  dropCallbacks();
+  line_.cancel();
   arrived_.clear();
   first_ = asked_ = taken_;
   askAhead();
@@ -20,12 +20,11 @@ void FriendPages::askAhead() {
   const int underWay = isShort_ ? 1 : std::clamp((taken_ - first_) * GROWTH, 1, MOST_UNDER_WAY);
   while (asked_ < taken_ + underWay) {
     const int page = asked_++;
-    const auto arrive = [this, page](int code, const SocketDataAgent& agent) {
-      const auto* const reply = agent.as<FriendGetListResp>();
-      arrived_[page] = code == APIErrorCode::SUCCESS && reply ? Page(reply->list) : Page();
+    const auto arrive = [this, page](const Outcome<FriendGetListResp>& reply) {
+      arrived_[page] = reply ? Page(reply->list) : Page();
       takeArrived();
     };
-    FriendDispose::getFriendList(bound(arrive), page);
+    FriendDispose::getFriendList(line_, arrive, page);
   }
 }
 
@@ -56,7 +55,7 @@ bool FriendPages::take(const QList<FriendListDataItem>& page) {
 }
 
 void FriendPages::finish(bool ended) {
-  dropCallbacks();
+  line_.cancel();
   std::exchange(done_, nullptr)(ended);
 }
 

@@ -4,14 +4,14 @@
 #include <map>
 
 #include "imsocket/friend/FriendItems.h"
-#include "runtime/Owner.h"
+#include "services/calls/LineCalls.h"
 
 namespace velmora {
 
 // Fetches the friend list, which the server tells in small pages and without saying how many there are: it ends with a
 // page that tells nobody new. The first page goes alone; the more have come full, the more are under way at once. They
 // are taken in their order.
-class FriendPages : public Owner {
+class FriendPages {
  public:
   static constexpr int GROWTH = 3;  // pages under way for each one taken
   static constexpr int MOST_UNDER_WAY = 128;
@@ -40,6 +40,7 @@ class FriendPages : public Owner {
   int first_ = 0, taken_ = 0, asked_ = 0;  // pages: where this run began, and how far it is
   std::map<int, Page> arrived_;
   std::function<void(bool)> done_;
+  LineCalls line_;
 };
 
 }  // namespace velmora

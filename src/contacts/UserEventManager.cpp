@@ -2,7 +2,6 @@
 
 #include "events/IMEvent.h"
 #include "imsocket/IMSocket.h"
-#include "imsocket/SocketErrorCode.h"
 #include "imsocket/user/IUser.h"
 #include "model/Config.h"
 #include "model/UserSession.h"
@@ -26,17 +25,8 @@ void fill(Friend& contact, const QueryUserInfo& info) {
 }
 
 // The one user of an answer; null when it was refused or nobody was found.
-const QueryUserInfo* onlyOne(const SocketDataAgent& agent) {
-  const auto* const reply = agent.as<UserQueryResp>();
-  return agent.code == SocketErrorCode::SUCCESS && reply && !reply->infos.empty() ? &reply->infos.front() : nullptr;
-}
-
-void query(const QStringList& uids, const QList<int>& fields, const SocketCallback& callback) {
-  UserQueryReq request;
-  for (const QString& uid : uids) request.users.append({.uid = uid});
-  request.fields = fields;
-  request.queryType = UserQueryType::USER_QUERY_TYPE_OTHER;
-  IMSocket::user().query(request, callback);
+const QueryUserInfo* onlyOne(const Outcome<UserQueryResp>& found) {
+  return found && !found->infos.empty() ? &found->infos.front() : nullptr;
 }
 
 }  // namespace
@@ -44,7 +34,7 @@ void query(const QStringList& uids, const QList<int>& fields, const SocketCallba
 void UserEventManager::onCreated() {
   userGone_ = UserSession::instance().onEnd([this] {
     queue_.clear();
-    unanswered_.stop();
+    lineBack_.stop();
   });
 }
 
@@ -88,41 +78,46 @@ void UserEventManager::recvStrangerMsg(const MsgSendNotify& notify,
 }
 
 void UserEventManager::userQueryFroUid(const Contact& contact, std::function<void()> callback) {
-  query({contact->uid}, FRIEND_FIELDS,
-        UserSession::instance().bound(bound([this, contact, callback](const SocketDataAgent& agent) {
-          const QueryUserInfo* const info = onlyOne(agent);
-          if (!info) return DLogger::log("没有查询到好友信息");
-          if (contact->tid == 0) contact->tid = UserInfoManager::STRANGERS;
-          // Into a record of its own: the store compares it with the contact to see what is new.
-          const auto received = std::make_shared<Friend>();
-          fill(*received, *info);
-          received->tid = contact->tid;
-          received->validated = contact->validated;
-          userInfoManager->updataFriend(received);
-          if (userInfoManager->getFriend(info->uid) != contact) fill(*contact, *info);
-          if (callback) callback();
-        })));
+  query({contact->uid}, FRIEND_FIELDS, [this, contact, callback](const Found& found) {
+    const QueryUserInfo* const info = onlyOne(found);
+    if (!info) return DLogger::log("没有查询到好友信息");
+    if (contact->tid == 0) contact->tid = UserInfoManager::STRANGERS;
+    // Into a record of its own: the store compares it with the contact to see what is new.
+    const auto received = std::make_shared<Friend>();
+    fill(*received, *info);
+    received->tid = contact->tid;
+    received->validated = contact->validated;
+    userInfoManager->updataFriend(received);
+    if (userInfoManager->getFriend(info->uid) != contact) fill(*contact, *info);
+    if (callback) callback();
+  });
 }
 
 void UserEventManager::userQueryForSysmsgAndCallBack(const Message& message,
                                                      std::function<void(const Message&)> callback) {
-  query({message->fromUid}, FRIEND_FIELDS,
-        UserSession::instance().bound([message, callback](const SocketDataAgent& agent) {
-          const QueryUserInfo* const info = onlyOne(agent);
-          if (!info) return;
-          const QString nickName = info->infos.value(USER_FIELD_NICK_NAME);
-          message->showname = nickName.isEmpty() ? info->infos.value(USER_FIELD_USER_NAME) : nickName;
-          callback(message);
-        }));
+  query({message->fromUid}, FRIEND_FIELDS, [message, callback](const Found& found) {
+    const QueryUserInfo* const info = onlyOne(found);
+    if (!info) return;
+    const QString nickName = info->infos.value(USER_FIELD_NICK_NAME);
+    message->showname = nickName.isEmpty() ? info->infos.value(USER_FIELD_USER_NAME) : nickName;
+    callback(message);
+  });
 }
 
 void UserEventManager::alterStatue(int status) {
   UserSetInfoReq request;
   request.infos = {{.field = USER_FIELD_MOBILE_STATUS, .value = QString::number(status)}};
-  IMSocket::user().setInfo(request, UserSession::instance().bound(bound([this, status](const SocketDataAgent& agent) {
-    if (agent.code != SocketErrorCode::SUCCESS) return;
-    broadcast(IMEvent::USER_STATUS_CHANGE, status);
-  })));
+  line_.ask<Nothing>(IMSocket::user(), &IUser::setInfo, request, [this, status](const auto& done) {
+    if (done) broadcast(IMEvent::USER_STATUS_CHANGE, status);
+  });
+}
+
+void UserEventManager::query(const QStringList& uids, const QList<int>& fields, const Reply<UserQueryResp>& reply) {
+  UserQueryReq request;
+  for (const QString& uid : uids) request.users.append({.uid = uid});
+  request.fields = fields;
+  request.queryType = UserQueryType::USER_QUERY_TYPE_OTHER;
+  line_.ask(IMSocket::user(), &IUser::query, request, reply);
 }
 
 // --- The queue of profile queries
@@ -130,37 +125,29 @@ void UserEventManager::alterStatue(int status) {
 void UserEventManager::queryFriendInfo(const QStringList& uids, Profiles callback, const QList<int>& fields) {
   if (uids.empty() || !callback) return;
   queue_.push_back(std::make_shared<Query>(Query{uids, std::move(callback), fields}));
-  if (!unanswered_.running()) askNext();
+  if (queue_.size() == 1) askNext();
 }
 
 void UserEventManager::askNext() {
-  unanswered_.stop();
   if (queue_.empty()) return;
-  const Ask ask = queue_.front();
-  ++ask->tries;
-  unanswered_.start(UNANSWERED_MS, [this] { onFailure(); });
-  query(ask->uids, ask->fields,
-        UserSession::instance().bound(bound([this, ask](const SocketDataAgent& agent) { onAnswer(ask, agent); })));
+  const Query& next = *queue_.front();
+  query(next.uids, next.fields, [this](const Found& found) {
+    if (found) return settle(found->infos);
+    if (found.failure().code != ResultCode::FAIL_OFFLINE) return tryAgain();
+    lineBack_.start(LINE_BACK_MS, [this] { tryAgain(); });
+  });
 }
 
-void UserEventManager::onAnswer(const Ask& ask, const SocketDataAgent& agent) {
-  // What was given up or settled meanwhile is over.
-  if (queue_.empty() || queue_.front() != ask) return;
-  const auto* const reply = agent.as<UserQueryResp>();
-  if (agent.code != SocketErrorCode::SUCCESS || !reply) return onFailure();
-  settle(ask, reply->infos);
-}
-
-void UserEventManager::onFailure() {
-  if (queue_.front()->tries >= TRIES) queue_.pop_front();
+void UserEventManager::tryAgain() {
+  if (++queue_.front()->tries >= TRIES) queue_.pop_front();
   askNext();
 }
 
-void UserEventManager::settle(const Ask& ask, const Infos& infos) {
+void UserEventManager::settle(const Infos& infos) {
   // Whoever asked for the same people hears as well.
-  const auto same = [&](const Ask& other) {
-    return other == ask || (other->fields == ask->fields && QSet<QString>(other->uids.begin(), other->uids.end()) ==
-                                                                QSet<QString>(ask->uids.begin(), ask->uids.end()));
+  const auto same = [ask = queue_.front()](const Ask& other) {
+    return other->fields == ask->fields &&
+           QSet<QString>(other->uids.begin(), other->uids.end()) == QSet<QString>(ask->uids.begin(), ask->uids.end());
   };
   std::vector<Ask> settled;
   std::copy_if(queue_.begin(), queue_.end(), std::back_inserter(settled), same);

@@ -3,9 +3,9 @@
 #include <deque>
 
 #include "contacts/UserInfoManager.h"
-#include "imsocket/client/SocketListener.h"
 #include "imsocket/msg/MsgItems.h"
 #include "imsocket/user/ProfileItems.h"
+#include "services/calls/LineCalls.h"
 
 namespace velmora {
 
@@ -17,8 +17,8 @@ class UserEventManager : public AbstractLogicModel {
   using Infos = QList<QueryUserInfo>;
   using Profiles = std::function<void(const QStringList& uids, const Infos& infos)>;
 
-  static constexpr int TRIES = 3;             // for one query
-  static constexpr int UNANSWERED_MS = 6000;  // what takes longer was never sent
+  static constexpr int TRIES = 3;            // for one query
+  static constexpr int LINE_BACK_MS = 6000;  // between them, while the line is down
 
   std::shared_ptr<UserInfo> userInfo;
   std::shared_ptr<UserInfoManager> userInfoManager;
@@ -47,16 +47,18 @@ class UserEventManager : public AbstractLogicModel {
     int tries = 0;
   };
   using Ask = std::shared_ptr<Query>;
+  using Found = Outcome<UserQueryResp>;
 
   void onChange(const SocketDataAgent& agent);
   void onSelfChange(const SocketDataAgent& agent);
+  void query(const QStringList& uids, const QList<int>& fields, const Reply<UserQueryResp>& reply);
   void askNext();
-  void onAnswer(const Ask& ask, const SocketDataAgent& agent);
-  void onFailure();
-  void settle(const Ask& ask, const Infos& infos);
+  void tryAgain();
+  void settle(const Infos& infos);
 
-  std::deque<Ask> queue_;
-  Timer unanswered_;  // runs while the head of the queue is asked for
+  LineCalls line_;
+  std::deque<Ask> queue_;  // the head is asked for
+  Timer lineBack_;
   Subscription userGone_;
 };
 

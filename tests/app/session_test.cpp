@@ -286,7 +286,8 @@ TEST_F(SessionTest, LeavesNothingOfAMerchantWhenHeLogsOut) {
   EXPECT_TRUE(waitFor([&] { return asked("report_coordinate") == 1; }));
   // Answers that are still on their way.
   int late = 0;
-  UserDispose::check(uid(BROKER), {3, 2, 27, 26}, 2, [&](int, const SocketDataAgent&) { ++late; });
+  LineCalls line;
+  UserDispose::check(line, uid(BROKER), {3, 2, 27, 26}, 2, [&](const auto&) { ++late; });
   callLater(1000, UserSession::instance().bound([&] { ++late; }));
   const QString cookie = PPUManager::getinstance().ppu;
 

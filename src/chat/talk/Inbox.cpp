@@ -23,11 +23,11 @@ void Inbox::fetch() {
   again_.stop();
   stalled_ = false;
   onBehind(true);
-  pages_.getMsg([this](int code) { fetched(code); });
+  pages_.getMsg([this](const Outcome<Nothing>& all) { fetched(all); });
 }
 
-void Inbox::fetched(int code) {
-  if (code != APIErrorCode::SUCCESS) again_.start(FETCH_AGAIN_MS, [this] { fetch(); });
+void Inbox::fetched(const Outcome<Nothing>& all) {
+  if (!all) again_.start(FETCH_AGAIN_MS, [this] { fetch(); });
   takeArrived();
   if (again_.running()) return;
   // Nothing is left to try again.

@@ -38,7 +38,7 @@ class Inbox : public Owner {
   void onSocketNotice(const SocketDataAgent& agent);
   void onRead(const SocketDataAgent&) { takeArrived(); }
   void takeArrived();
-  void fetched(int code);
+  void fetched(const Outcome<Nothing>& all);
   void stopFetching();
   void acknowledge(const MsgSendNotify& notify) const;
 

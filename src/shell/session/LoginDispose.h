@@ -5,9 +5,16 @@
 
 namespace velmora {
 
-// Connects and logs in. CONNECT_FAIL, or LOGIN_FAIL with the server's reason in the answer.
-struct LoginDispose {
-  static void login(const UserLoginData& data, DisposeCallback callback);
+// Connects and logs in, once. It fails with CONNECT_FAIL, or with LOGIN_FAIL and the server's reason as its code.
+class LoginDispose : public Owner {
+ public:
+  void login(const UserLoginData& data, const Reply<UserLoginResp>& reply);
+
+ private:
+  void sendLogin(const UserLoginData& data, const Reply<UserLoginResp>& reply);
+
+  Reply<UserLoginResp> reply_;
+  LineCalls line_;
 };
 
 }  // namespace velmora

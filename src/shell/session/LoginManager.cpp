@@ -4,7 +4,6 @@
 #include "events/Reports.h"
 #include "imsocket/SocketErrorCode.h"
 #include "imsocket/user/UserCodes.h"
-#include "imsocket/vip/VipItems.h"
 #include "platform/GetAddress.h"
 #include "services/passport/PPUManager.h"
 #include "shell/session/MainScreen.h"
@@ -174,22 +173,21 @@ void LoginManager::connectAndLogin() {
   data.deviceToken = Config::TOCKEN_ID;
   data.sessionTimeOut = SESSION_SECONDS;
   process_ = std::make_unique<LoginProcess>();
-  process_->login(data,
-                  attempt_->bound([this](int code, const SocketDataAgent& agent) { loginCallBack(code, agent); }));
+  process_->login(data, attempt_->bound([this](const Outcome<QueryUserInfo>& user) { loginCallBack(user); }));
   breakHeavy->startBreakListener();
 }
 
-void LoginManager::loginCallBack(int code, const SocketDataAgent& agent) {
-  const auto* const reply = agent.as<UserQueryResp>();
-  if (code == APIErrorCode::SUCCESS && reply && !reply->infos.empty()) {
+void LoginManager::loginCallBack(const Outcome<QueryUserInfo>& user) {
+  if (user) {
     keepLive->startKeepLive();
     keepPollingTime->start();
-    takeUser(reply->infos.front());
+    takeUser(*user);
     return enter(LOGIN_SUCCEED);
   }
-  if (code == APIErrorCode::CONNECT_FAIL && serverIPManager->hasOthers()) return tryNextServer();
-  refused_ = code == APIErrorCode::LOGIN_FAIL && agent.code != SocketErrorCode::SEND_DATA_TIMEOUT;
-  if (const QString text = failureText(code, agent.code); !text.isEmpty()) loginErrorPromptHandler(text);
+  const Failure& failure = user.failure();
+  if (failure.code == APIErrorCode::CONNECT_FAIL && serverIPManager->hasOthers()) return tryNextServer();
+  refused_ = failure.code == APIErrorCode::LOGIN_FAIL && failure.serverCode != SocketErrorCode::SEND_DATA_TIMEOUT;
+  if (const QString text = failureText(failure); !text.isEmpty()) loginErrorPromptHandler(text);
 }
 
 void LoginManager::takeUser(const QueryUserInfo& user) {
@@ -322,8 +320,8 @@ void LoginManager::loginErrorPromptHandler(const QString& text) {
   broadcast(IMEvent::LOGIN_FAIL);
 }
 
-QString LoginManager::failureText(int code, int serverCode) const {
-  switch (code) {
+QString LoginManager::failureText(const Failure& failure) const {
+  switch (failure.code) {
     case APIErrorCode::ACCOUNT_EMPTY:
       return Config::ACCOUNT_ERROR_TEXT;
     case APIErrorCode::PASSWORD_EMPTY:
@@ -341,7 +339,7 @@ QString LoginManager::failureText(int code, int serverCode) const {
     default:
       return retryNum > 2 ? TRY_AGAIN : "";
   }
-  switch (serverCode) {
+  switch (failure.serverCode) {
     case EConstPBUserLoginRespCodes::PB_USER_LOGIN_RESP_PASSWD_ERROR:
     case EConstPBUserLoginRespCodes::PB_RESP_CLIENT_ERROR_USERNOTEXIST:
       return Config::ACCOUNT_ERROR_TEXT;

@@ -74,7 +74,7 @@ class LoginManager : public AbstractLogicModel {
   void takeServer(const QString& address, int port);
   void connectAndLogin();
   void tryNextServer();
-  void loginCallBack(int code, const SocketDataAgent& agent);
+  void loginCallBack(const Outcome<QueryUserInfo>& user);
   void takeUser(const QueryUserInfo& user);
   void getCookie();
   void onCookie(EventObject&);
@@ -87,7 +87,7 @@ class LoginManager : public AbstractLogicModel {
   void report(const QStringList& names, const QStringList& values) const;
 
   void loginErrorPromptHandler(const QString& text);
-  QString failureText(int code, int serverCode) const;
+  QString failureText(const Failure& failure) const;
 
   std::shared_ptr<UserLoginPanelData> loginData;
   UserLoginPanelData shown_;  // whose screens there are

@@ -3,7 +3,6 @@
 #include "events/IMEvent.h"
 #include "events/Reports.h"
 #include "imsocket/IMSocket.h"
-#include "imsocket/SocketErrorCode.h"
 #include "imsocket/statis/Istatis.h"
 #include "imsocket/user/IUser.h"
 #include "model/Config.h"
@@ -62,6 +61,8 @@ void MainInterfaceModel::setLoginPanelData(const std::shared_ptr<UserLoginPanelD
 }
 
 void MainInterfaceModel::failed(const Step& step, const std::function<void()>& fallback) {
+  // The next login loads anew, and what is here stays as it is until then.
+  if (userInfo->isOffline()) return;
   if (step.triedBefore < LAST_TRY) return step.answer(Failure{ResultCode::FAIL_LOGIN});
   if (fallback) fallback();
   step.done();
@@ -111,14 +112,13 @@ void MainInterfaceModel::getStoredSystemMessages(const Step& step) {
 void MainInterfaceModel::getTimestamp(const Step& step) {
   newTimestamp = {};
   updataFriendArray.clear();
-  TimeStampDispose::getTimeStamp(answer([this, step](int code, const SocketDataAgent& agent) {
-    const auto* const reply = agent.as<UserGetTimeStampResp>();
-    if (code != APIErrorCode::SUCCESS || !reply) return failed(step, [this] { createFixedTeams(); });
+  TimeStampDispose::getTimeStamp(run_->line, [this, step](const Outcome<UserGetTimeStampResp>& reply) {
+    if (!reply) return failed(step, [this] { createFixedTeams(); });
     newTimestamp.friends = reply->timestamp.value(EConstTimeStampType::FRIEND_TIMESTAMP);
     newTimestamp.block = reply->timestamp.value(EConstTimeStampType::BLOCK_TIMESTAMP);
     newTimestamp.team = reply->timestamp.value(EConstTimeStampType::TEAM_TIMESTAMP);
     step.done();
-  }));
+  });
 }
 
 void MainInterfaceModel::getTeam(const Step& step) {
@@ -126,13 +126,12 @@ void MainInterfaceModel::getTeam(const Step& step) {
   if (!isReconnect) userInfoManager->createFriendListData();
   announce();
   if (newTimestamp.team == oldTimestamp.team) return step.done();
-  FriendTeamDispose::getFriendTeam(answer([this, step](int code, const SocketDataAgent& agent) {
-    const auto* const reply = agent.as<FriendGetTeamResp>();
-    if (code != APIErrorCode::SUCCESS || !reply) return failed(step, [this] { createFixedTeams(); });
+  FriendTeamDispose::getFriendTeam(run_->line, [this, step](const Outcome<FriendGetTeamResp>& reply) {
+    if (!reply) return failed(step, [this] { createFixedTeams(); });
     setFriendTeamHandler(reply->teams);
     if (!isReconnect) userInfoManager->createFriendListData();
     step.done();
-  }));
+  });
 }
 
 void MainInterfaceModel::announce() {
@@ -184,14 +183,13 @@ void MainInterfaceModel::getBlock(const Step& step) {
     step.done();
   };
   if (newTimestamp.block == oldTimestamp.block) return done();
-  FriendBlackDispose::getFriendBlack(answer([this, step, done](int code, const SocketDataAgent& agent) {
-    const auto* const reply = agent.as<FriendGetblackResp>();
-    if (code != APIErrorCode::SUCCESS || !reply) return failed(step, [this] { mergeContacts(); });
+  FriendBlackDispose::getFriendBlack(run_->line, [this, step, done](const Outcome<FriendGetblackResp>& reply) {
+    if (!reply) return failed(step, [this] { mergeContacts(); });
     blockList_.known = true;
     for (const QString& uid : reply->blacks)
       blockList_.items.append({.uid = uid, .tid = UserInfoManager::Group::BLACK_LIST});
     done();
-  }));
+  });
 }
 
 // Takes over both lists at once, so that a contact who went from one to the other is moved and not lost.
@@ -250,13 +248,12 @@ void MainInterfaceModel::getFriendInfo(const Step& step) {
   request.users = updataFriendArray;
   request.fields = {std::begin(Config::friendQueryDefine), std::end(Config::friendQueryDefine)};
   request.queryType = UserQueryType::USER_QUERY_TYPE_OTHER;
-  IMSocket::user().query(request, answer([this, step](const SocketDataAgent& agent) {
-                           const auto* const reply = agent.as<UserQueryResp>();
-                           if (agent.code != SocketErrorCode::SUCCESS || !reply) return failed(step);
-                           updataFriendArray.clear();
-                           takeProfiles(reply->infos);
-                           step.done();
-                         }));
+  run_->line.ask<UserQueryResp>(IMSocket::user(), &IUser::query, request, [this, step](const auto& reply) {
+    if (!reply) return failed(step);
+    updataFriendArray.clear();
+    takeProfiles(reply->infos);
+    step.done();
+  });
 }
 
 void MainInterfaceModel::takeProfiles(const QList<QueryUserInfo>& infos) {
@@ -289,14 +286,14 @@ void MainInterfaceModel::storeProfiles() {
 // --- What runs from now on
 
 void MainInterfaceModel::getRecommend(const Step& step) {
-  IMSocket::user().getVipUserStat({}, answer([this, step](const SocketDataAgent& agent) {
-                                    const auto* const reply = agent.as<GetUserStateResp>();
-                                    if (agent.code != SocketErrorCode::SUCCESS || !reply) return failed(step);
-                                    userInfoManager->saveRecommendInfo(std::make_shared<RecommendState>(
-                                        RecommendState{reply->vipstate, reply->brokerstate, reply->remaincounts,
-                                                       reply->maxcounts, reply->timestep, reply->timestamp}));
-                                    step.done();
-                                  }));
+  const auto take = [this, step](const Outcome<GetUserStateResp>& reply) {
+    if (!reply) return failed(step);
+    userInfoManager->saveRecommendInfo(
+        std::make_shared<RecommendState>(RecommendState{reply->vipstate, reply->brokerstate, reply->remaincounts,
+                                                        reply->maxcounts, reply->timestep, reply->timestamp}));
+    step.done();
+  };
+  run_->line.ask<GetUserStateResp>(IMSocket::user(), &IUser::getVipUserStat, GetUserStateReq(), take);
   broadcast(IMEvent::START_LISTENER_AND_CHECK_DATA);
   // Everybody listens by now: what the server has told since the login may come.
   IMSocket::setNotifyGate(true);
@@ -319,8 +316,9 @@ void MainInterfaceModel::onLocation(AndLocationEvent& event) {
   request.bd_lat = event.data->b_latitude;
   request.bd_lon = event.data->b_lontitude;
   for (const int category : vipUserInfo->getSupportCate()) request.userType.append(quint32(category));
-  IMSocket::user().reportCoordinate(
-      request, [](const SocketDataAgent& agent) { DLogger::log(QString("reportCoordinate code:%1").arg(agent.code)); });
+  run_->line.ask<Nothing>(IMSocket::user(), &IUser::reportCoordinate, request, [](const auto& done) {
+    if (!done) DLogger::log(QString("reportCoordinate code:%1").arg(done.failure().serverCode));
+  });
 }
 
 void MainInterfaceModel::stopLocation() {
@@ -333,14 +331,14 @@ void MainInterfaceModel::stopLocation() {
 void MainInterfaceModel::getTeamInfo(const Step& step) {
   StatisVelmoraQueryReq request;
   request.industry_id = quint32(userInfo->industryId.value());
-  IMSocket::statis().queryStatisVelmora(request, answer([this](const SocketDataAgent& agent) {
-                                          const auto* const reply = agent.as<StatisVelmoraQueryResp>();
-                                          const auto notice = reply ? JSONUtil::decode(reply->data) : std::nullopt;
-                                          if (agent.code == SocketErrorCode::SUCCESS && notice && notice->isObject())
-                                            broadcast(VelmoraTeamEvent::ADD_VELMORATEAM_MSG, notice->toObject());
-                                          else
-                                            DLogger::log(QString("team notice code:%1").arg(agent.code));
-                                        }));
+  const auto take = [this](const Outcome<StatisVelmoraQueryResp>& reply) {
+    const auto notice = reply ? JSONUtil::decode(reply->data) : std::nullopt;
+    if (notice && notice->isObject())
+      broadcast(VelmoraTeamEvent::ADD_VELMORATEAM_MSG, notice->toObject());
+    else
+      DLogger::log(QString("team notice code:%1").arg(reply ? 0 : reply.failure().serverCode));
+  };
+  run_->line.ask<StatisVelmoraQueryResp>(IMSocket::statis(), &Istatis::queryStatisVelmora, request, take);
   step.done();
 }
 

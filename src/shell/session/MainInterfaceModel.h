@@ -37,7 +37,9 @@ class MainInterfaceModel : public AbstractHandleModel {
 
     void done() const { answer(Nothing{}); }
   };
-  struct Run : Owner {
+  // What is asked for after one login. What comes for an earlier one is not heard.
+  struct Run {
+    LineCalls line;
     FriendPages friendPages;
     QHash<QString, QVariantList> storedRows;  // by uid
   };
@@ -62,11 +64,6 @@ class MainInterfaceModel : public AbstractHandleModel {
   void startLocation(const Step& step);
   void getTeamInfo(const Step& step);
 
-  // An answer for the step of this run: what comes for an earlier one is dropped.
-  template <class Function>
-  auto answer(Function function) const {
-    return run_->bound(std::move(function));
-  }
   void failed(const Step& step, const std::function<void()>& fallback = {});
   void announce();
   void setFriendTeamHandler(const QList<TeamInfo>& teams);
