@@ -48,7 +48,7 @@ void tellCheckIn(const SignInResp& done, const QString& countColor) {
 
 CheckInCalls::CheckInCalls() {
   Changes::instance()
-      .define(HouseEvent::CHECK_IN,
+      .define(HouseEvent::CLICK_REGISTRATION_EVENT,
               [this](const CheckIn& wanted, const Reply<SignInResp>& reply) { signIn(*wanted.community, reply); })
       .to([](const CheckIn& wanted) {
         return Thing{QString::number(wanted.community->vilage_id), wanted.community->vilage_name};

@@ -19,7 +19,7 @@ struct CheckIn {
 };
 
 namespace HouseEvent {
-inline constexpr Change<CheckIn, SignInResp> CHECK_IN{"check_in", "签到"};
+inline constexpr Change<CheckIn, SignInResp> CLICK_REGISTRATION_EVENT{"click_registration_event", "签到"};
 // A check-in has changed the lists, and the record of its community.
 inline constexpr Event<> GET_REGISTRATION_DATA_REFRESH{"get_registration_data_refresh"};
 }  // namespace HouseEvent
@@ -34,7 +34,7 @@ void reportCheckIn(const char* key, const VilageInfo& community);
 // The hint about a check-in that was taken. The count of those that are left today has this colour.
 void tellCheckIn(const SignInResp& done, const QString& countColor = "#0FB3EA");
 
-// What the desks' offer and the check-in screens have in common. It carries out CHECK_IN.
+// What the desks' offer and the check-in screens have in common. It carries out CLICK_REGISTRATION_EVENT.
 class CheckInCalls : public BroadcastBean {
  public:
   CheckInCalls();

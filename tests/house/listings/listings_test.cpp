@@ -64,7 +64,7 @@ class ListingLists : public Story {
   }
   void visit(const QString& id) {
     tap(title(id));
-    while (screen() != "VipHouseListView") ASSERT_TRUE(back());
+    while (screen() != "ZFVipHouseListView") ASSERT_TRUE(back());
   }
 };
 
@@ -161,7 +161,7 @@ TEST_F(ListingLists, WhatIsPinnedSaysSoInTheStockAndStandsAmongThePromoted) {
   tap("库存房源");
   tap(title(SECOND));
   server.get<localserver::Posts>().standing(post).top = localserver::Standing::RUNNING;
-  while (screen() != "VipHouseListView") ASSERT_TRUE(back());
+  while (screen() != "ZFVipHouseListView") ASSERT_TRUE(back());
   see(icon("ding.png").near(title(SECOND)));
   tap("在线推广");
   see(title(SECOND));
@@ -241,7 +241,7 @@ TEST_F(ListingLists, ABatchIsToldUnderAChatAndKeepsItsTicksWhileTheLineIsDown) {
   waitUntil([this] { return screen() == "ChatView"; });
   server["/promote"].release();
   see("1条推送成功");
-  while (screen() != "VipHouseListView") ASSERT_TRUE(back());
+  while (screen() != "ZFVipHouseListView") ASSERT_TRUE(back());
 
   tick({SECOND});
   server.get<localserver::IMServer>().gone();
@@ -475,7 +475,7 @@ TEST_F(ListingLists, AHomePublishedFromHereIsListedAsItIsWhenTheBrokerComesBack)
   tap("发布");
   tap("优先推送");
   tap("3天");
-  while (screen() != "VipHouseListView") ASSERT_TRUE(back());
+  while (screen() != "ESFVipHouseListView") ASSERT_TRUE(back());
   see(Target("已推送").near(broker().posts.first().text));
   EXPECT_EQ(inSight().first(), QString::number(broker().posts.first().id));
   see("剩余推送：6");

@@ -108,7 +108,7 @@ void BrokerRankView::showNotice(const QString& text) {
 void BrokerRankView::checkIn() {
   using namespace HouseReportLogData;
   reportCheckIn(HOUSE_BROKER_REGISTRATION_POST_CLICK, *community_);
-  ask(HouseEvent::CHECK_IN, CheckIn{community_, HOUSE_BROKER_REGISTRATION_POST_RESULT}, Cover::BUSY,
+  ask(HouseEvent::CLICK_REGISTRATION_EVENT, CheckIn{community_, HOUSE_BROKER_REGISTRATION_POST_RESULT}, Cover::BUSY,
       [](const SignInResp& done) { tellCheckIn(done, "#0FE3BA"); })
       .quietly();
 }

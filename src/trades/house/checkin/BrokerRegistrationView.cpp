@@ -239,7 +239,7 @@ void BrokerRegistrationView::addSection(const QString& title, const CommunityLis
 void BrokerRegistrationView::checkIn(const CommunityPtr& community) {
   using namespace HouseReportLogData;
   reportCheckIn(HOUSE_BROKER_REGISTRATION_POST_CLICK, *community);
-  ask(HouseEvent::CHECK_IN, CheckIn{community, HOUSE_BROKER_REGISTRATION_POST_RESULT}, Cover::BUSY,
+  ask(HouseEvent::CLICK_REGISTRATION_EVENT, CheckIn{community, HOUSE_BROKER_REGISTRATION_POST_RESULT}, Cover::BUSY,
       [](const SignInResp& done) { tellCheckIn(done); })
       .quietly()
       .orElse([this, community](const Failure& failure) {

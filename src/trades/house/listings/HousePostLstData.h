@@ -20,7 +20,8 @@ struct HousePostLstData : PostLstData {
   bool isPushed() const { return status == PUSHED; }
 };
 
-// What was done to one listing; IMEvent::POST_STATUS_CHANGE_SUCCESS carries it with the listing.
+// A MemberPostChange that was made, as the lists of listings hear of it: IMEvent::POST_STATUS_CHANGE_SUCCESS carries it
+// with the listing.
 namespace PostLstStatusType {
 inline constexpr char VIPPOST_PUSH[] = "vippost_push";
 inline constexpr char VIPPOST_CANCELPUSH[] = "vippost_cancelpush";

@@ -4,19 +4,19 @@
 #include "house/Reports.h"
 #include "house/listings/HousePostLstData.h"
 #include "model/VipInfo.h"
+#include "services/membership/MemberPosts.h"
 
 namespace velmora {
 
 // What can be done to many rows of a list at once.
 struct ListingBatch {
-  enum Deed { PUSH, REFRESH, REFRESH_UNDER_MARK };
-
-  Deed deed;
+  EventName change;                     // a MemberPostChange
   const char *enter, *leave, *confirm;  // captions
   const char *startReport, *summaryReport;
   const char* done = "条刷新成功";  // behind their number; of a push, the family says it
 
-  bool takes(const HousePostLstData& listing) const { return deed != PUSH || !listing.isPushed(); }
+  bool makes(const EventName& one) const { return change.text == one.text; }
+  bool takes(const HousePostLstData& listing) const { return !makes(MemberPostChange::PUSH) || !listing.isPushed(); }
 };
 
 namespace HouseListType {
@@ -56,7 +56,7 @@ inline constexpr ListingKind HOUSELIST_STOCK{
     .listType = HouseListType::STOCK,
     .tag = [](const HousePostLstData& row) { return row.isPushed() ? row.statusName() : QString(); },
     .showsBadges = true,
-    .batch = ListingBatch{ListingBatch::PUSH, "批量推送", "取消推送", "确认推送",
+    .batch = ListingBatch{MemberPostChange::PUSH, "批量推送", "取消推送", "确认推送",
                           ReportLogData::HOUSEVIEW_BATCH_PUSH_SUMMIT_BTN,
                           ReportLogData::HOUSEVIEW_BATCH_PUSH_SUCCESS_COUNT}};
 
@@ -66,7 +66,7 @@ inline constexpr ListingKind HOUSELIST_PUSH{
     .listType = HouseListType::PUSH,
     .refreshes = &PostLstData::refreshNum,
     .tag = [](const HousePostLstData& row) { return row.isPushed() ? "已刷新" + row.refreshNumName() : QString(); },
-    .batch = ListingBatch{ListingBatch::REFRESH, "批量刷新", "取消刷新", "确认刷新",
+    .batch = ListingBatch{MemberPostChange::REFRESH, "批量刷新", "取消刷新", "确认刷新",
                           ReportLogData::HOUSEVIEW_BATCH_FRESH_SUMMIT_BTN,
                           ReportLogData::HOUSEVIEW_BATCH_FRESH_SUCCESS_COUNT}};
 
@@ -76,7 +76,7 @@ inline constexpr ListingKind HOUSELIST_REALHOUSE{
     .mark = QRNType::QRN_REALHOUSE,
     .refreshes = &PostLstData::sincerityRefreshCount,
     .tag = [](const HousePostLstData& row) -> QString { return "诚信刷新" + row.sincerityRefreshNumName(); },
-    .batch = ListingBatch{ListingBatch::REFRESH_UNDER_MARK, "批量刷新", "取消操作", "诚信刷新", nullptr,
+    .batch = ListingBatch{MemberPostChange::REFRESH_MARKED, "批量刷新", "取消操作", "诚信刷新", nullptr,
                           ReportLogData::HOUSEVIEW_BATCH_REALHOUSEFRESH_SUCCESS_COUNT},
     .notOpened = "您尚未开通诚信房源服务\n如有需要请联系销售人员"};
 
@@ -86,7 +86,7 @@ inline constexpr ListingKind HOUSELIST_TAXFREE{
     .mark = QRNType::QRN_FREETAX,
     .refreshes = &PostLstData::freeOfDutyRefreshCount,
     .tag = [](const HousePostLstData& row) -> QString { return "免税刷新" + row.freeOfDutyRefreshNumName(); },
-    .batch = ListingBatch{ListingBatch::REFRESH_UNDER_MARK, "批量刷新", "取消操作", "免税刷新", nullptr,
+    .batch = ListingBatch{MemberPostChange::REFRESH_MARKED, "批量刷新", "取消操作", "免税刷新", nullptr,
                           ReportLogData::HOUSEVIEW_BATCH_TAXFREEFRESH_SUCCESS_COUNT},
     .notOpened = "您尚未开通免税房源服务\n如有需要请联系销售人员"};
 
@@ -129,12 +129,5 @@ struct ListingFamily {
   const char* titleDash = "-";  // once a tab was tapped
   const char* pushed = "条推送成功";
 };
-
-namespace ListingFamilies {
-inline constexpr ListingFamily RENT{.marked = &HouseVipProductType::HOUSELIST_REALHOUSE, .titleDash = " - "};
-inline constexpr ListingFamily SECOND_HAND{.marked = &HouseVipProductType::HOUSELIST_TAXFREE,
-                                           .pushed = "条信息推送成功"};
-inline constexpr ListingFamily COMMERCIAL{.searchesPromotions = true};
-}  // namespace ListingFamilies
 
 }  // namespace velmora

@@ -17,8 +17,8 @@ QString remainLine(const ListingKind& kind, const VipHouseListRemainData& remain
   const auto count = [](std::optional<int> left) { return left ? QString::number(*left) : NOT_KNOWN; };
   if (!kind.batch || kind.isPromotion())
     return remainLine("推广余额：", remain.promotionBalance ? remain.promotionBalance->text() : NOT_KNOWN, "元");
-  if (kind.batch->deed == ListingBatch::PUSH) return remainLine("剩余推送：", count(remain.pushRemainNum));
-  if (kind.batch->deed == ListingBatch::REFRESH) return remainLine("剩余刷新：", count(remain.refreshRemainNum));
+  if (kind.batch->makes(MemberPostChange::PUSH)) return remainLine("剩余推送：", count(remain.pushRemainNum));
+  if (kind.batch->makes(MemberPostChange::REFRESH)) return remainLine("剩余刷新：", count(remain.refreshRemainNum));
   return {};
 }
 

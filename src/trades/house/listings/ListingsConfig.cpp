@@ -10,14 +10,15 @@ namespace {
 
 class VipHouseListViewController : public ScreenController {
  public:
-  template <const ListingFamily& family>
+  template <class Listings>
   void showView(const std::shared_ptr<VipBrokerData>& channelData, const std::optional<int>& openTabIndex) {
     if (!channelData) return;
     ReportLog::startReport(UserInfo::getInstance().selfUid, ReportLogData::USE_VIPPOST_MANAGE, {"cid"},
                            {channelData->vid});
     const auto membership = framework->bean<VipUserInfo>("vipUserInfo");
-    const bool hasMark = family.marked && membership->checkSupportUserQRNServers(family.marked->mark);
-    const auto screen = std::make_shared<VipHouseListView>(family, channelData, hasMark, openTabIndex.value_or(0));
+    const ListingKind* const marked = Listings::FAMILY.marked;
+    const bool hasMark = marked && membership->checkSupportUserQRNServers(marked->mark);
+    const auto screen = std::make_shared<Listings>(channelData, hasMark, openTabIndex.value_or(0));
     show(screen);
     screen->setCanShowMainMenu(true);
   }
@@ -34,9 +35,9 @@ void HouseStartConfig::declareListings() {
       .with(&VipHouseListDataModel::memberPosts, "memberPosts");
   bean<Controller>("vipHouseListViewController")
       .with(&Controller::model, "vipHouseListDataModel")
-      .on(IMEvent::SHOW_POST_VIPHOUSE_LIST_VIEW, &Controller::showView<ListingFamilies::COMMERCIAL>)
-      .on(IMEvent::SHOW_POST_ZFVIPHOUSE_LIST_VIEW, &Controller::showView<ListingFamilies::RENT>)
-      .on(IMEvent::SHOW_POST_ESFVIPHOUSE_LIST_VIEW, &Controller::showView<ListingFamilies::SECOND_HAND>)
+      .on(IMEvent::SHOW_POST_VIPHOUSE_LIST_VIEW, &Controller::showView<VipHouseListView>)
+      .on(IMEvent::SHOW_POST_ZFVIPHOUSE_LIST_VIEW, &Controller::showView<ZFVipHouseListView>)
+      .on(IMEvent::SHOW_POST_ESFVIPHOUSE_LIST_VIEW, &Controller::showView<ESFVipHouseListView>)
       .on(IMEvent::POST_STATUS_CHANGE_SUCCESS)
       .on(OwnPostsEvent::POSTS_CHANGED);
 }

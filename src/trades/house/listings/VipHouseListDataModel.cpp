@@ -113,14 +113,10 @@ void VipHouseListDataModel::runBatch(const ListingOrder& order, const Reply<Noth
     pushes.append({post, order.pushPostTime});
     marks.append({post, kind.mark});
   }
-  switch (kind.batch->deed) {
-    case ListingBatch::PUSH:
-      return changes.makeAll(MemberPostChange::PUSH, pushes, sumUp);
-    case ListingBatch::REFRESH:
-      return changes.makeAll(MemberPostChange::REFRESH, posts, sumUp);
-    case ListingBatch::REFRESH_UNDER_MARK:
-      return changes.makeAll(MemberPostChange::REFRESH_MARKED, marks, sumUp);
-  }
+  using namespace MemberPostChange;
+  if (kind.batch->makes(PUSH)) return changes.makeAll(PUSH, pushes, sumUp);
+  if (kind.batch->makes(REFRESH)) return changes.makeAll(REFRESH, posts, sumUp);
+  changes.makeAll(REFRESH_MARKED, marks, sumUp);
 }
 
 }  // namespace velmora

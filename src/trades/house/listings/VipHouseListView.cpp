@@ -37,8 +37,8 @@ void shiftRemain(std::optional<int>& left, int by) {
 
 }  // namespace
 
-VipHouseListView::VipHouseListView(const ListingFamily& family, std::shared_ptr<VipBrokerData> channelData,
-                                   bool hasMark, int openTabIndex)
+VipHouseListView::VipHouseListView(std::shared_ptr<VipBrokerData> channelData, bool hasMark, int openTabIndex,
+                                   const ListingFamily& family)
     : Screen("我发布的信息"), family_(family), channelData_(std::move(channelData)) {
   lists_ = body->add<Group>();
   QStringList captions;
@@ -88,7 +88,7 @@ std::shared_ptr<ListingPanel> VipHouseListView::addPanel(const ListingKind& kind
     searchInputChangeHandler({});
   };
   panel->onOperate = [this, &kind] {
-    if (kind.batch->deed != ListingBatch::PUSH) return runBatch();
+    if (!kind.batch->makes(MemberPostChange::PUSH)) return runBatch();
     choosePushDays(vipHouseListRemainInfo_.pushRemainNum, bound([this](int days) { runBatch(days); }));
   };
   return panel;
@@ -225,7 +225,7 @@ void VipHouseListView::runBatch(int days) {
   const ListingSource& source = current().source;
   const auto& batch = source.kind->batch;
   if (!batch) return;
-  const char* const done = batch->deed == ListingBatch::PUSH ? family_.pushed : batch->done;
+  const char* const done = batch->makes(MemberPostChange::PUSH) ? family_.pushed : batch->done;
   const ListingOrder order{source, current().ticked(), days, done};
   if (order.listings.empty()) return;
   for (const Listing& listing : order.listings) handedOut_.insert(listing->tid);

@@ -12,8 +12,10 @@ namespace velmora {
 // of tab; the ticks belong to each list.
 class VipHouseListView : public Screen {
  public:
-  VipHouseListView(const ListingFamily& family, std::shared_ptr<VipBrokerData> channelData, bool hasMark,
-                   int openTabIndex);
+  static constexpr ListingFamily FAMILY{.searchesPromotions = true};
+
+  VipHouseListView(std::shared_ptr<VipBrokerData> channelData, bool hasMark, int openTabIndex,
+                   const ListingFamily& family = FAMILY);
 
  private:
   void addHeaderButtons();
@@ -52,6 +54,24 @@ class VipHouseListView : public Screen {
   std::shared_ptr<TabStrip> tabBar_;
   std::shared_ptr<ListingTools> tools_;
   std::shared_ptr<Group> lists_;
+};
+
+// That of homes for rent, with a tab for the real houses.
+class ZFVipHouseListView : public VipHouseListView {
+ public:
+  static constexpr ListingFamily FAMILY{.marked = &HouseVipProductType::HOUSELIST_REALHOUSE, .titleDash = " - "};
+
+  ZFVipHouseListView(const std::shared_ptr<VipBrokerData>& channelData, bool hasMark, int openTabIndex)
+      : VipHouseListView(channelData, hasMark, openTabIndex, FAMILY) {}
+};
+
+// That of second-hand homes, with a tab for the tax-free ones.
+class ESFVipHouseListView : public VipHouseListView {
+ public:
+  static constexpr ListingFamily FAMILY{.marked = &HouseVipProductType::HOUSELIST_TAXFREE, .pushed = "条信息推送成功"};
+
+  ESFVipHouseListView(const std::shared_ptr<VipBrokerData>& channelData, bool hasMark, int openTabIndex)
+      : VipHouseListView(channelData, hasMark, openTabIndex, FAMILY) {}
 };
 
 }  // namespace velmora
