@@ -12,7 +12,7 @@ CarOperateGroupCY::CarOperateGroupCY() : OperateGroup("resource3_0/desk/car.png"
 void CarOperateGroupCY::setCounts(const CarIMSocketManager::Counts& counts) {
   counts_.insert(counts);
   QStringList lists;
-  for (const CarListKind* const kind : CarListKinds::offered()) {
+  for (const CarListKind* const kind : CarConstDefinition::offered()) {
     const QString count = counts_.contains(kind->postType) ? QString::number(counts_[kind->postType]) : "--";
     lists.append(QString("%1<font color='#0fb3ea'>%2</font>").arg(kind->caption, count));
   }

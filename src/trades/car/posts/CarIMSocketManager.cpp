@@ -88,7 +88,7 @@ CarIMSocketManager::CarIMSocketManager() {
 
 void CarIMSocketManager::getList(const Query& query, const Reply<Page<MyPostListDataVo>>& reply) {
   const CarListKind& kind = *query.filter;
-  const bool isPromoted = &kind == &CarListKinds::PROMOTED;
+  const bool isPromoted = &kind == &CarConstDefinition::MY_JINGZHUN_LIST;
   if (query.number == 1 && !isPromoted) getPushCount();
 
   ErShouCheGetPostListReq request;
@@ -217,7 +217,7 @@ void CarIMSocketManager::operate(const QString& postID, int operation, int days,
 // The list of the pushed posts tells it.
 void CarIMSocketManager::isPushed(const QString& postID, const Reply<bool>& reply) {
   ErShouCheGetPostListReq request;
-  request.post_type = CarListKinds::PUSHED.postType;
+  request.post_type = CarConstDefinition::MY_PUSH_LIST.postType;
   request.qrn_type = CarWorkbenchData::getInstance().qrn_type_car;
   request.pagenum = 1;
   request.pagesize = MOST_PUSHED;

@@ -23,7 +23,7 @@ void fillParent(Element& part) {
 }  // namespace
 
 CarListView::CarListView() {
-  const std::vector<const CarListKind*> kinds = CarListKinds::offered();
+  const std::vector<const CarListKind*> kinds = CarConstDefinition::offered();
   QStringList captions;
   for (const CarListKind* const kind : kinds) captions.append(kind->caption);
 
@@ -122,11 +122,11 @@ void CarListView::followPosts() {
     }
   };
   hear(PUSH_STATUS_CHANGED, [=](const QString& id, bool isPushed) {
-    place(id, CarListKinds::PUSHED, isPushed);
+    place(id, CarConstDefinition::MY_PUSH_LIST, isPushed);
     change(id, [=](MyPostListDataVo& car) { car.pushStatus = isPushed; });
   });
   hear(CarPostEvent::CLICK_PROMOTION_STATUS_CHANGED, [=](const QString& id, ClickPromotionStatus status) {
-    place(id, CarListKinds::PROMOTED, status != ClickPromotionStatus::NOT_USED);
+    place(id, CarConstDefinition::MY_JINGZHUN_LIST, status != ClickPromotionStatus::NOT_USED);
     change(id, [=](MyPostListDataVo& car) { car.jingzhunStatus = status; });
   });
   hear(IMEvent::UPDATE_CAR_POST_VIEW, [change](const QString& id, const QString& title) {

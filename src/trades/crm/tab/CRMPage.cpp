@@ -7,9 +7,9 @@
 
 namespace velmora {
 
-CRMPage::CRMPage(const CRMCustomerRow::Deeds& deeds, const QString& noticeOfNone)
+CRMPage::CRMPage(const CRMCustomerListRenderer::Deeds& deeds, const QString& noticeOfNone)
     : noticeOfNone_(noticeOfNone),
-      list_(body->add<CRMList<CRMCustomerRow>>(deeds)),
+      list_(body->add<CRMList<CRMCustomerListRenderer>>(deeds)),
       searchBar_(body->add<SlidingSearchBar>()) {
   setPercentWidth(100);
   setPercentHeight(100);

@@ -2,7 +2,7 @@
 
 #include "crm/parts/CRMList.h"
 #include "crm/phone/Reaching.h"
-#include "crm/tab/CRMCustomerRows.h"
+#include "crm/tab/CRMCustomerListRenderer.h"
 #include "ui/widgets/SlidingSearchBar.h"
 
 namespace velmora {
@@ -19,7 +19,7 @@ class CRMPage : public Reaching<Panel> {
  protected:
   using Rows = std::vector<std::shared_ptr<CRMCustomerContactVO>>;
 
-  CRMPage(const CRMCustomerRow::Deeds& deeds, const QString& noticeOfNone);
+  CRMPage(const CRMCustomerListRenderer::Deeds& deeds, const QString& noticeOfNone);
 
   virtual void load();
   virtual Rows rowsFor(const CustomerCards& cards) const = 0;
@@ -38,7 +38,7 @@ class CRMPage : public Reaching<Panel> {
   void chooseRecipients();
 
   const QString noticeOfNone_;
-  const std::shared_ptr<CRMList<CRMCustomerRow>> list_;
+  const std::shared_ptr<CRMList<CRMCustomerListRenderer>> list_;
   const std::shared_ptr<SlidingSearchBar> searchBar_;
   Rows rows_;
   QString sought_;

@@ -65,7 +65,7 @@ PostTypeListView::PostTypeListView(bool, const QString& listKey)
   typeList_->setRenderer<PostTypeListRenderer>();
   typeList_->setItems(typeListData_);
   typeList_->addEventListener(List::ITEM_CLICK, listener(this, &PostTypeListView::onItemClick));
-  addAction("草稿箱", [] { Framework::getInstance().broadcast(DraftEvent::SHOW_DRAFT_BOX); });
+  addAction("草稿箱", [] { Framework::getInstance().broadcast(DraftEvent::SHOW_DRAFT_LIST_VIEW); });
   load();
   ReportLogData::send(ReportLogData::USE_POSTTYPELIST_VIEW);
 }

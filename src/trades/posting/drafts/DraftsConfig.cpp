@@ -10,10 +10,10 @@ void PostingConfig::declareDrafts() {
       .with(&DraftsModel::userInfo, "userInfo")
       .with(&DraftsModel::vipUserInfo, "vipUserInfo")
       .with(&DraftsModel::publicCateGoryManager, "publicCateGoryManager")
-      .on(DraftEvent::SHOW_DRAFT_BOX, &DraftsModel::reportOpening);
+      .on(DraftEvent::SHOW_DRAFT_LIST_VIEW, &DraftsModel::reportOpening);
   bean<ScreenController>("draftListViewController")
       .with(&ScreenController::model, "draftsModel")
-      .on(DraftEvent::SHOW_DRAFT_BOX, &ScreenController::open<DraftBoxView>)
+      .on(DraftEvent::SHOW_DRAFT_LIST_VIEW, &ScreenController::open<DraftBoxView>)
       .on(OwnPostsEvent::POSTS_CHANGED);
 }
 

@@ -9,7 +9,7 @@ namespace velmora {
 
 // Drafts go by their msgId.
 namespace DraftEvent {
-inline constexpr Event<> SHOW_DRAFT_BOX{"show_draft_box"};
+inline constexpr Event<> SHOW_DRAFT_LIST_VIEW{"showDraftListView"};
 // The last saved first.
 inline constexpr ReadRequest<Nothing, std::vector<PublishData>> GET_DRAFTS{"get_drafts"};
 inline constexpr Request<QString> DELETE_DRAFT{"delete_draft"};

@@ -54,7 +54,7 @@ void ZPRecruitClientOptionView::addRows() {
   });
   companyWelfareItem = addRow("公司福利", [this] { pickWelfare(); });
   companyAddressItem = addRow("公司地址", [this] { pickPlace(); });
-  companySummaryItem = addRow("公司简介", [this] { writeSummary(); });
+  companySummaryItem = addRow("公司简介", [this] { showClientSettingCompanySummary(); });
 }
 
 void ZPRecruitClientOptionView::show(const ZPCompanyInfo& company) {
@@ -65,7 +65,7 @@ void ZPRecruitClientOptionView::show(const ZPCompanyInfo& company) {
   companyScopeItem->setOptionText(company.size);
   companyWelfareItem->setOptionText(company.welfare);
   setPlace(*company.draft.stationVO);
-  setSummary(*company.draft.companySummary);
+  setClientSettingCompanySummary(*company.draft.companySummary);
   stored_ = draft_;
 }
 
@@ -79,7 +79,7 @@ void ZPRecruitClientOptionView::setPlace(const ZPWorkAreaVo& place) {
   companyAddressItem->setOptionText(place.address);
 }
 
-void ZPRecruitClientOptionView::setSummary(const QString& summary) {
+void ZPRecruitClientOptionView::setClientSettingCompanySummary(const QString& summary) {
   draft_.companySummary = summary;
   companySummaryItem->setOptionText(summary.simplified());
 }
@@ -128,12 +128,12 @@ void ZPRecruitClientOptionView::pickPlace() {
                                      QString("公司地址"));
 }
 
-void ZPRecruitClientOptionView::writeSummary() {
+void ZPRecruitClientOptionView::showClientSettingCompanySummary() {
   ZPReport::withVip(ZPReportLogData::SHOW_COMPANY_SUMMARY_VIEW);
   ZPCommonPickers::showInputView("公司简介", draft_.companySummary.value_or(QString()),
                                  bound([this](const QString& summary) {
                                    ZPReport::withVip(ZPReportLogData::CLICK_COMPANY_SUMMARY_VIEW_SAVE_BUTTON);
-                                   setSummary(summary);
+                                   setClientSettingCompanySummary(summary);
                                  }));
 }
 

@@ -21,7 +21,7 @@ class ZPRecruitClientOptionView : public ColumnScreen {
   void show(const ZPCompanyInfo& company);
   void setType(const QString& code);
   void setPlace(const ZPWorkAreaVo& place);
-  void setSummary(const QString& summary);
+  void setClientSettingCompanySummary(const QString& summary);
 
   void pickType();
   void pickTrades();
@@ -29,7 +29,7 @@ class ZPRecruitClientOptionView : public ColumnScreen {
                     std::optional<QString> CompanyDraft::*id);
   void pickWelfare();
   void pickPlace();
-  void writeSummary();
+  void showClientSettingCompanySummary();
 
   void save();
 

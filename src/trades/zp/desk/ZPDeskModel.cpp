@@ -35,7 +35,7 @@ ZPDeskModel::ZPDeskModel() {
     ZPReport::withKind(ReportLogData::ZP_RESUMEMANAGER_BTN_CLICK);
     broadcast(ZPEvent::SHOW_JOBSEEKER_VIEW_EVENT);
   });
-  serve(ZPDeskEvent::RESUME_SEARCH_CLICK_EVENT, [this] {
+  serve(ZPDeskEvent::SHOW_RESUME_SEARCH_VIEW_EVENT, [this] {
     ZPReport::withKind(ZPReportLogData::ZPCLICK_SEARCHVIEW);
     broadcast(ZPEvent::SHOW_RESUME_SEARCH_VIEW_EVENT);
   });

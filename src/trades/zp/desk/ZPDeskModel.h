@@ -11,7 +11,7 @@ inline constexpr Request<> WIN_OPTIMIZE_CLICK_EVENT{"zpdesk_win_optimize_click_e
 inline constexpr Request<> MANUAL_OPTIMIZE_CLICK_EVENT{"zpdesk_manual_optimize_click_event"};
 inline constexpr Request<> JOB_MANAGER_CLICK_EVENT_WORKBENCH{"zpdesk_job_manager_click_event_workbench"};
 inline constexpr Request<> JOBSEEKER_MANAGER_CLICK_EVENT{"zpdesk_jobseeker_manager_click_event"};
-inline constexpr Request<> RESUME_SEARCH_CLICK_EVENT{"zpdesk_resume_search_click_event"};
+inline constexpr Request<> SHOW_RESUME_SEARCH_VIEW_EVENT{"show_resume_search_view_event"};
 }  // namespace ZPDeskEvent
 
 // Where the recruiter's desk leads, and whether a new recruiter is led to his first jobs.

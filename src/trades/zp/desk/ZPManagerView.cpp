@@ -26,7 +26,7 @@ constexpr struct {
 } SHORTCUTS[] = {
     {"resource3_0/desk/job.png", "职位管理", "刷新、修改和关闭职位", ZPDeskEvent::JOB_MANAGER_CLICK_EVENT_WORKBENCH},
     {"resource3_0/desk/resume.png", "简历管理", "应聘和已下载的简历", ZPDeskEvent::JOBSEEKER_MANAGER_CLICK_EVENT},
-    {"resource3_0/desk/search.png", "简历搜索", "按职位和城市找人才", ZPDeskEvent::RESUME_SEARCH_CLICK_EVENT},
+    {"resource3_0/desk/search.png", "简历搜索", "按职位和城市找人才", ZPDeskEvent::SHOW_RESUME_SEARCH_VIEW_EVENT},
 };
 
 class ZPFLag : public Element {

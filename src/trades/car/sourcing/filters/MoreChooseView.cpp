@@ -5,7 +5,7 @@
 namespace velmora {
 namespace {
 
-constexpr int PRICES_IN_A_ROW = 4, HIGHEST_PRICE = 100;
+constexpr int HIGHEST_PRICE = 100;
 
 constexpr struct {
   const char* text;
@@ -60,7 +60,7 @@ void selectCode(RadioButtonGroup& group, const CodedChoices& choices, const QStr
 MoreChooseView::MoreChooseView(const MoreOptions& saved, std::function<void(const MoreOptions&)> chosen)
     : FilterSheet("更多筛选"), chosen_(std::move(chosen)), prices_(priceWheels()), confirmed_(saved) {
   addCaption("价格");
-  quickPrices_ = addHotButtons(textsOf(QUICK_PRICES), PRICES_IN_A_ROW, TouchEvent::DOWN, [this](int index) {
+  quickPrices_ = addHotButtons(textsOf(QUICK_PRICES), LINE_NUM, TouchEvent::DOWN, [this](int index) {
     setQuickPrice(index);
     prices_->setValues(QUICK_PRICES[index].start, QUICK_PRICES[index].end);
   });

@@ -12,6 +12,8 @@ class MoreChooseView : public FilterSheet {
   MoreChooseView(const MoreOptions& saved, std::function<void(const MoreOptions&)> chosen);
 
  private:
+  static constexpr int LINE_NUM = 4;  // hot buttons in a row
+
   void recoverOption() override;
   void confirm() override;
   void setQuickPrice(int index);

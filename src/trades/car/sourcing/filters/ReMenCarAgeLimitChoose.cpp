@@ -5,7 +5,7 @@
 namespace velmora {
 namespace {
 
-constexpr int AGES_IN_A_ROW = 2, FIRST_YEAR = 2000, LONG_AGO = 1970, ANY_AGE = 100;
+constexpr int FIRST_YEAR = 2000, LONG_AGO = 1970, ANY_AGE = 100;
 
 constexpr struct {
   int year;
@@ -48,7 +48,7 @@ ReMenCarAgeLimitChoose::ReMenCarAgeLimitChoose(const YearPlaces& saved, std::fun
   putAt(*years_, saved);
   confirmed_ = placesOf(*years_);
   addCaption("热门车龄");
-  addHotButtons(textsOf(HOT_AGES), AGES_IN_A_ROW, TouchEvent::CLICK, [this](int index) {
+  addHotButtons(textsOf(HOT_AGES), LINE_NUM, TouchEvent::CLICK, [this](int index) {
     const auto& [age, text] = HOT_AGES[index];
     const int end = thisYear(), start = end - age;
     close();

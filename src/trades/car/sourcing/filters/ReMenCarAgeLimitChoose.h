@@ -18,6 +18,8 @@ class ReMenCarAgeLimitChoose : public FilterSheet {
   ReMenCarAgeLimitChoose(const YearPlaces& saved, std::function<void(const CarAgeChoice&)> chosen);
 
  private:
+  static constexpr int LINE_NUM = 2;  // hot buttons in a row
+
   void recoverOption() override;
   void confirm() override;
 

@@ -3,8 +3,6 @@
 namespace velmora {
 namespace {
 
-constexpr int CITIES_IN_A_ROW = 4;
-
 constexpr struct {
   const char *id, *text;
 } HOT_CITIES[] = {{"", "不限"},      {"1", "北京"},   {"4", "深圳"},   {"202", "哈尔滨"},
@@ -16,7 +14,7 @@ constexpr struct {
 ReMenLocalChooseView::ReMenLocalChooseView(std::function<void(const CityChoice&)> chosen)
     : FilterSheet("选择城市"), chosen_(std::move(chosen)) {
   addCaption("热门城市");
-  addHotButtons(textsOf(HOT_CITIES), CITIES_IN_A_ROW, TouchEvent::CLICK, [this](int index) {
+  addHotButtons(textsOf(HOT_CITIES), LINE_NUM, TouchEvent::CLICK, [this](int index) {
     const auto& [id, text] = HOT_CITIES[index];
     close();
     chosen_({CityVO(id, text), text});

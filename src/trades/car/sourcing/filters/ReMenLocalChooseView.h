@@ -11,6 +11,8 @@ class ReMenLocalChooseView : public FilterSheet {
   explicit ReMenLocalChooseView(std::function<void(const CityChoice&)> chosen);
 
  private:
+  static constexpr int LINE_NUM = 4;  // hot buttons in a row
+
   void recoverOption() override { localView_->recoverOption(); }
   void confirm() override;
 

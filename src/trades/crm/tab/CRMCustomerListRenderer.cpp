@@ -1,4 +1,4 @@
-#include "crm/tab/CRMCustomerRows.h"
+#include "crm/tab/CRMCustomerListRenderer.h"
 
 #include "runtime/Clock.h"
 #include "screens/Shown.h"
@@ -20,7 +20,7 @@ QString followUpTime(const CRMCustomerDiarieVO& diary) {
 
 }  // namespace
 
-CRMCustomerRow::CRMCustomerRow(const Deeds& deeds) {
+CRMCustomerListRenderer::CRMCustomerListRenderer(const Deeds& deeds) {
   const auto all = addBetween<HGroup>(MARGIN, BUTTONS_MARGIN);
   all->setVerticalAlign(BoxLayout::MIDDLE);
   const auto lines = all->add<VGroup>();
@@ -42,7 +42,7 @@ CRMCustomerRow::CRMCustomerRow(const Deeds& deeds) {
                           deed.forCustomers);
 }
 
-void CRMCustomerRow::show(const CRMCustomerContactVO& row) {
+void CRMCustomerListRenderer::show(const CRMCustomerContactVO& row) {
   const bool isCustomer = row.customerCards != nullptr;
   name_->setText(row.name());
   showCall(row.contact.lastCall);
@@ -52,7 +52,7 @@ void CRMCustomerRow::show(const CRMCustomerContactVO& row) {
     setShown(*button, forCustomers.value_or(isCustomer) == isCustomer);
 }
 
-void CRMCustomerRow::showCall(const std::optional<CRMCallRecordVO>& call) {
+void CRMCustomerListRenderer::showCall(const std::optional<CRMCallRecordVO>& call) {
   const bool hasTime = call && call->callStartTime.isValid();
   name_->setStyle(call && call->callType == CRMCallType::Missed ? styles::RedLabel_34_title
                                                                 : styles::BlackLabel_34_title);
@@ -61,14 +61,14 @@ void CRMCustomerRow::showCall(const std::optional<CRMCallRecordVO>& call) {
   if (hasTime) callTime_->setText(DistanceTimeNow::getTimeString(call->callStartTime.toMSecsSinceEpoch()));
 }
 
-void CRMCustomerRow::showCard(const CRMCustomerCardVO& card) {
+void CRMCustomerListRenderer::showCard(const CRMCustomerCardVO& card) {
   need_->setText(card.needText());
   const CRMCustomerDiarieVO latest = card.cDiaries.value(0);
   followUp_->setText(latest.diaryContent);
   followUpTime_->setText(followUpTime(latest));
 }
 
-void CRMCustomerRow::measure() {
+void CRMCustomerListRenderer::measure() {
   CRMRow::measure();
   if (data() && record<Record>().customerCards) setMeasuredSize(measuredWidth(), CUSTOMER_ROW_HEIGHT);
 }

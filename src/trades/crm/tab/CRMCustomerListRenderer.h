@@ -16,7 +16,7 @@ struct CRMCustomerContactVO : PullDropListDataItem {
 
 // Such a row: the name, the last call if it is of the call log, and of a customer a second line with his need and the
 // latest follow-up. Its buttons stand at its right end.
-class CRMCustomerRow : public CRMRow<CRMCustomerContactVO> {
+class CRMCustomerListRenderer : public CRMRow<CRMCustomerContactVO> {
  public:
   struct Deed {
     QString icon;
@@ -25,7 +25,7 @@ class CRMCustomerRow : public CRMRow<CRMCustomerContactVO> {
   };
   using Deeds = std::vector<Deed>;
 
-  explicit CRMCustomerRow(const Deeds& deeds);
+  explicit CRMCustomerListRenderer(const Deeds& deeds);
 
  private:
   void show(const CRMCustomerContactVO& row) override;
