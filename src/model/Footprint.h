@@ -1,7 +1,6 @@
 #pragma once
 
 #include <QtCore/QProperty>
-#include <vector>
 
 #include "model/EditableItem.h"
 
@@ -18,11 +17,6 @@ struct RemindData {
 
 // One row of the list of visitors.
 struct FootprintData : EditableItem {
-  struct Post {
-    QString title;
-    QString postID;
-  };
-
   QString formUid;
   QString title;     // of the post, up to the first " - "
   QString time;      // of the post
@@ -32,7 +26,6 @@ struct FootprintData : EditableItem {
   QProperty<int> markread{-1};  // -1 unread, 1 read
   QString postID;
   QString postUrl;
-  std::vector<Post> extendData;  // what else the same visitor looked at
 };
 
 }  // namespace velmora

@@ -187,10 +187,6 @@ Judge yuan(double most) {
   };
 }
 
-Judge inSeconds() {
-  return integer(1'000'000'000, 9'999'999'999);
-}
-
 Judge inMilliseconds() {
   return integer(1'000'000'000'000, 9'999'999'999'999);
 }

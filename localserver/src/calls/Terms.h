@@ -83,7 +83,6 @@ Judge like(const QString& pattern);       // the whole of it
 Judge number(double least, double most);  // decimals too
 Judge integer(qint64 least, qint64 most);
 Judge yuan(double most);  // with two decimals at most
-Judge inSeconds();        // a time since 1970
 Judge inMilliseconds();
 Judge latitude();  // within China, where none is also a longitude
 Judge longitude();

@@ -6,7 +6,7 @@
 
 namespace velmora {
 
-// Settings of the user by key. KeyValueProxy reads and writes the same keys.
+// Settings of the user by key. KeyValueProxy is another door to the same table.
 class CustomKeyValueProxy : public EventDispatcher {
  public:
   static CustomKeyValueProxy& getInstance();

@@ -10,8 +10,8 @@ struct KeyValueRow {
   SQL_ROW("keyValue", key, value)
 };
 
-// Settings of the user by key, mostly flags that tell what has been shown. CustomKeyValueProxy reads and writes the
-// same keys.
+// The second name of CustomKeyValueProxy, under which the recruiter's screens keep flags that tell what has been shown.
+// New code takes that one.
 class KeyValueProxy {
  public:
   static KeyValueProxy& getInstance();
