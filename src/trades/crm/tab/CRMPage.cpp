@@ -31,15 +31,17 @@ CRMPage::CRMPage(const CRMCustomerListRenderer::Deeds& deeds, const QString& not
           [] { showCard(CRMCustomerCardVO(CRMCustomerFromType::ManualAdd), CustomerInfoShowType::ADD_NEW); });
   addTool("群发短信", [this] { chooseRecipients(); });
 
-  hear(IMEvent::UPDATE_CRM_CUSTOMERCARD_DATA, [this] {
-    isNeedAgainGetCoustomerCard = true;
-    dataInitHandler();
-  });
+  hear(IMEvent::UPDATE_CRM_CUSTOMERCARD_DATA, [this] { needUpdateCustomerCardData(); });
 }
 
 void CRMPage::dataInitHandler() {
   searchBar_->close();
   load();
+}
+
+void CRMPage::needUpdateCustomerCardData() {
+  isNeedAgainGetCoustomerCard = true;
+  dataInitHandler();
 }
 
 void CRMPage::load() {

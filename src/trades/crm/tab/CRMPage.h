@@ -13,6 +13,7 @@ class CRMPage : public Reaching<Panel> {
  public:
   // The tab has turned to it: the search ends, and what is out of date is read.
   void dataInitHandler();
+  void needUpdateCustomerCardData();
   // Shows those whose names hold the text; all for an empty one.
   void search(const QString& text);
 

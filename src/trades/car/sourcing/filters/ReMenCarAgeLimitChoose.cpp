@@ -22,13 +22,13 @@ QString spanOf(int startYear, int endYear) {
 }
 
 std::shared_ptr<RangeWheels> yearWheels() {
-  RangeWheels::Steps ends;
+  RangeWheels::Steps endYearList;
   for (int year = FIRST_YEAR, last = thisYear(); year <= last; ++year)
-    ends.push_back(std::make_shared<RangeWheels::Step>(QString::number(year) + "年", year));
-  RangeWheels::Steps starts = ends;
-  starts.insert(starts.begin(), std::make_shared<RangeWheels::Step>("2000年以前", LONG_AGO));
-  const auto wheels = std::make_shared<RangeWheels>(starts, ends, 1);
-  for (const auto& wheel : {wheels->startList, wheels->endList}) wheel->setSelectedIndex(int(ends.size()) / 2);
+    endYearList.push_back(std::make_shared<RangeWheels::Step>(QString::number(year) + "年", year));
+  RangeWheels::Steps startYearList = endYearList;
+  startYearList.insert(startYearList.begin(), std::make_shared<RangeWheels::Step>("2000年以前", LONG_AGO));
+  const auto wheels = std::make_shared<RangeWheels>(startYearList, endYearList, 1);
+  for (const auto& wheel : {wheels->startList, wheels->endList}) wheel->setSelectedIndex(int(endYearList.size()) / 2);
   return wheels;
 }
 
@@ -44,9 +44,9 @@ void putAt(RangeWheels& wheels, const YearPlaces& places) {
 }  // namespace
 
 ReMenCarAgeLimitChoose::ReMenCarAgeLimitChoose(const YearPlaces& saved, std::function<void(const CarAgeChoice&)> chosen)
-    : FilterSheet("选择车龄"), chosen_(std::move(chosen)), years_(yearWheels()) {
-  putAt(*years_, saved);
-  confirmed_ = placesOf(*years_);
+    : FilterSheet("选择车龄"), chosen_(std::move(chosen)), chooseView(yearWheels()) {
+  putAt(*chooseView, saved);
+  confirmed_ = placesOf(*chooseView);
   addCaption("热门车龄");
   addHotButtons(textsOf(HOT_AGES), LINE_NUM, TouchEvent::CLICK, [this](int index) {
     const auto& [age, text] = HOT_AGES[index];
@@ -55,16 +55,16 @@ ReMenCarAgeLimitChoose::ReMenCarAgeLimitChoose(const YearPlaces& saved, std::fun
     chosen_({start, end, age == ANY_AGE ? QString(text) : spanOf(start, end)});
   });
   addCaption("按上牌年份");
-  addWheels(years_);
+  addWheels(chooseView);
 }
 
 void ReMenCarAgeLimitChoose::recoverOption() {
-  putAt(*years_, confirmed_);
+  putAt(*chooseView, confirmed_);
 }
 
 void ReMenCarAgeLimitChoose::confirm() {
-  confirmed_ = placesOf(*years_);
-  chosen_({years_->start(), years_->end(), spanOf(years_->start(), years_->end()), confirmed_});
+  confirmed_ = placesOf(*chooseView);
+  chosen_({chooseView->start(), chooseView->end(), spanOf(chooseView->start(), chooseView->end()), confirmed_});
 }
 
 }  // namespace velmora

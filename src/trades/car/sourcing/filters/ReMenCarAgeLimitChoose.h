@@ -24,7 +24,7 @@ class ReMenCarAgeLimitChoose : public FilterSheet {
   void confirm() override;
 
   const std::function<void(const CarAgeChoice&)> chosen_;
-  const std::shared_ptr<RangeWheels> years_;
+  const std::shared_ptr<RangeWheels> chooseView;
   YearPlaces confirmed_;
 };
 
