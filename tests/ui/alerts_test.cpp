@@ -105,6 +105,44 @@ TEST_F(Alerts, ABusyHintWaitsAndTheNextHintHasItsFullTime) {
   hint.closeHint();  // nothing to do
 }
 
+TEST_F(Alerts, ALongHintStaysToBeReadInTheWayOfNobody) {
+  const auto show = [&] {
+    showWarning("您的优先推送已用尽，请在电脑上操作。刷新不受影响，也可以取消别的推送");
+    seconds(2.1);
+    EXPECT_TRUE(hint.showing());
+    EXPECT_EQ(popUps.numWindows(), 0);
+  };
+  show();
+  seconds(2);
+  EXPECT_TRUE(hint.showing());
+  seconds(2);
+  EXPECT_FALSE(hint.showing());
+
+  const auto below = stage->add<AlertPanel>();
+  below->setWidth(100);
+  below->setHeight(100);
+  below->addEventListener(TouchEvent::CLICK, Listener([&](EventObject&) { called.push_back("below"); }));
+  frames(2);
+  show();
+  tap(*below);
+  EXPECT_THAT(std::exchange(called, {}), ElementsAre("below"));
+  EXPECT_FALSE(hint.showing());
+
+  show();
+  EXPECT_FALSE(stage->pressKey(KeyEvent::BACK)) << "it is for the screen";
+  EXPECT_FALSE(hint.showing());
+
+  // A tap on the text is none on what it hides.
+  below->setVerticalCenter(0);
+  show();
+  tap(*below);
+  EXPECT_TRUE(called.empty());
+  EXPECT_FALSE(hint.showing());
+  tap(*below);
+  EXPECT_THAT(called, ElementsAre("below"));
+  stage->removeElement(below.get());
+}
+
 TEST_F(Alerts, AHintReplacesAnAlertButItsTimeNeverEndsOne) {
   const auto below = alert("确定要删除吗？");
   below->setButtonsData({{"确定", {note("deleted")}}});

@@ -17,9 +17,9 @@ bool isMarkedUp(const QString& text) {
   return text.contains(tag);
 }
 
-void showMessage(const QString& text, const QString& mode, double seconds = 2) {
+void showMessage(const QString& text, const QString& mode) {
   TinyAlertView& hint = TinyAlertView::instance();
-  isMarkedUp(text) ? hint.showMarkedUpHint(text, mode, seconds) : hint.showHint(text, mode, seconds);
+  isMarkedUp(text) ? hint.showMarkedUpHint(text, mode) : hint.showHint(text, mode);
 }
 
 QString joined(QStringList texts) {
@@ -54,15 +54,15 @@ void tellEnd(const QString& text, bool isDone) {
   } last;
   const TinyAlertView& hint = TinyAlertView::instance();
   const qint64 now = Clock::instance().ticks();
-  const bool isRead = !hint.showing() || hint.text() != last.shown || now - last.since >= READING_MS;
+  const bool isTime = now - last.since >= READING_MS && !hint.isUnread();
+  const bool isRead = !hint.showing() || hint.text() != last.shown || isTime;
   if (isRead) last = {.texts = {}, .shown = {}, .allDone = true, .since = now};
   if (!last.texts.contains(text)) last.texts += text;
   if (last.texts.size() > MOST_ENDS) last.texts.removeFirst();
   last.allDone = last.allDone && isDone;
   last.since = now;
   last.shown = joined(last.texts);
-  showMessage(last.shown, last.allDone ? TinyAlertMode::STATE_SUCCESS : TinyAlertMode::STATE_WARN,
-              1.0 + double(last.texts.size()));
+  showMessage(last.shown, last.allDone ? TinyAlertMode::STATE_SUCCESS : TinyAlertMode::STATE_WARN);
 }
 
 }  // namespace velmora

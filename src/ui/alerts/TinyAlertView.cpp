@@ -11,6 +11,8 @@ constexpr Style TEXT{.color = 0x40352D,
                      .lineHeight = 46,
                      .maxLines = 10};
 constexpr double ICON_SIZE = 72;
+constexpr qint64 NOTICING_MS = 1000, READING_MS_A_CHARACTER = 120, LONGEST_READING_MS = 5000;
+constexpr qint64 FLICKER_MS = 400;  // too short to stay for
 
 }  // namespace
 
@@ -54,13 +56,30 @@ void TinyAlertView::commitProperties() {
   prompLabel->setIncludeInLayout(!_alertText.isEmpty());
 }
 
+// On a bright screen the white box needs an edge.
+void TinyAlertView::drawBackground(double width, double height) {
+  AlertPanel::drawBackground(width, height);
+  if (!isStaying_) return;
+  graphics().lineStyle(2, 0xD5CFC9);
+  graphics().drawRoundRect(0, 0, width, height, ELLIPSE_SIZE);
+}
+
+qint64 TinyAlertView::unreadMs() const {
+  static const QRegularExpression tags("<[^<>]*>");
+  const qsizetype characters = isMarkedUp_ ? QString(_alertText).remove(tags).size() : _alertText.size();
+  const qint64 needed = std::min(NOTICING_MS + READING_MS_A_CHARACTER * characters, LONGEST_READING_MS);
+  return shownAt_ + needed - Clock::instance().ticks();
+}
+
 void TinyAlertView::showHint(const QString& text, const QString& mode, double seconds, bool closeOnTap) {
+  leave();
   stopWaiting();
   if (closeOnTap) addEventListener(TouchEvent::CLICK, listener(this, &TinyAlertView::onTap));
   currentState_ = mode.isEmpty() ? TinyAlertMode::STATE_NORMAL : mode;
   _alertText = text;
   isMarkedUp_ = false;
   invalidateProperties();
+  shownAt_ = Clock::instance().ticks();
   pendingClose_.start(qint64(seconds * 1000), [this] { timeOut(); });
   PopUpManager& popUps = PopUpManager::getInstance();
   popUps.cleanPool();
@@ -81,6 +100,7 @@ void TinyAlertView::stopWaiting() {
 }
 
 void TinyAlertView::closeHint() {
+  leave();
   stopWaiting();
   if (!showing()) return;
   PopUpManager::getInstance().cleanPool();
@@ -93,6 +113,30 @@ void TinyAlertView::timeOut() {
   if (!showing()) return;
   removeFromParent();
   dispatchEvent(EventObject(EventObject::CLOSE));
+  // Who heard that it closed may have shown the next.
+  const bool isLast = !showing() && PopUpManager::getInstance().numWindows() == 0;
+  if (isLast && unreadMs() > FLICKER_MS && currentState_ != TinyAlertMode::STATE_NORMAL) stayToBeRead();
+}
+
+void TinyAlertView::stayToBeRead() {
+  Stage* const screen = ApplicationInfo::stage();
+  isStaying_ = true;
+  screen->addElement(std::static_pointer_cast<Element>(shared_from_this()));
+  invalidateDisplayList();
+  screen->addEventListener(TouchEvent::DOWN, listener(this, &TinyAlertView::onDeed), true);
+  screen->addEventListener(KeyEvent::KEY_DOWN, listener(this, &TinyAlertView::onDeed), false, INT_MAX);
+  pendingLeave_.start(unreadMs(), [this] { leave(); });
+}
+
+void TinyAlertView::leave() {
+  if (!std::exchange(isStaying_, false)) return;
+  pendingLeave_.stop();
+  if (Stage* const screen = stage()) {
+    screen->removeEventListener(TouchEvent::DOWN, listener(this, &TinyAlertView::onDeed), true);
+    screen->removeEventListener(KeyEvent::KEY_DOWN, listener(this, &TinyAlertView::onDeed));
+  }
+  removeFromParent();
+  invalidateDisplayList();
 }
 
 }  // namespace velmora

@@ -18,6 +18,8 @@ inline constexpr char STATE_WARN[] = "warn";
 
 // The one hint of the app: a short text that closes by itself. With a long time and no close on tap it says that
 // something is going on, until closeHint() or the next hint.
+// What takes longer to read than it was shown for stays a while, as no pop-up any more: the screen below is bright, and
+// has the back key and each touch beside the text. The first one takes the text away.
 //
 //   TinyAlertView::instance().showHint("发送成功", TinyAlertMode::STATE_SUCCESS);
 //
@@ -36,24 +38,32 @@ class TinyAlertView : public AlertPanel, public OutlastsScreen {
   const QString& currentState() const { return currentState_; }
   const QString& text() const { return _alertText; }
   bool showing() const { return parent() != nullptr; }
+  // Whether somebody who was not waiting for it still reads it.
+  bool isUnread() const { return showing() && unreadMs() > 0; }
 
   std::shared_ptr<Label> prompLabel;
 
  protected:
   void createChildren() override;
   void commitProperties() override;
+  void drawBackground(double width, double height) override;
 
  private:
   TinyAlertView();
   void onTap(EventObject&) { closeHint(); }
+  qint64 unreadMs() const;
+  void stayToBeRead();
+  void leave();
+  void onDeed(EventObject&) { leave(); }
   void timeOut();
   void stopWaiting();
 
   QString _alertText, currentState_ = TinyAlertMode::STATE_NORMAL;
   std::shared_ptr<BusyIndicator> loadingIcon;
   std::shared_ptr<RichBitmapImage> picture_;
-  bool isMarkedUp_ = false;
-  Timer pendingClose_;
+  bool isMarkedUp_ = false, isStaying_ = false;
+  qint64 shownAt_ = 0;
+  Timer pendingClose_, pendingLeave_;
 };
 
 }  // namespace velmora
