@@ -140,6 +140,18 @@ TEST_F(ListingDetail, ASwitchGoesBackWhenNothingComesOfIt) {
     EXPECT_FALSE(isOn("优先推送"));
   }
 
+  server["/promotecount"].say("0");
+  open(PLAIN);
+  tap("优先推送");
+  EXPECT_EQ(warning(), "您的优先推送已用尽，请在电脑上操作");
+  EXPECT_FALSE(isOn("优先推送"));
+  server["/promotecount"].say("1");
+  waitUntil([this] { return hint().isEmpty(); });
+  tap("优先推送");  // he is told again, and asked for it meanwhile
+  waitUntil([this] { return hint().isEmpty(); });
+  tap("优先推送");
+  tap("取消");
+
   open(SHARED_ROOM);
   server.get<localserver::IMServer>().gone();
   waitUntil([] { return !UserInfo::isOnline; });

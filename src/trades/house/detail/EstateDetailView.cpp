@@ -110,6 +110,7 @@ void EstateDetailView::refreshView() {
   if (member_->isVipBroker) {
     askMarks();
     askPushState();
+    askPushesLeft();
     ask(GET_PROMOTIONS, subject_, Cover::NONE, [this](const auto& told) {
       if (told) showPromotions(*told);
     }).orElse([this](const Failure&) { showPromotions({}); });
@@ -134,7 +135,14 @@ void EstateDetailView::askPushState() {
   ask(ListingDetailEvent::GET_PUSH_STATE, subject_, Cover::NONE, [this] { fill(); }).orElse(keepQuiet);
 }
 
+void EstateDetailView::askPushesLeft() {
+  ask(ListingDetailEvent::GET_PUSHES_LEFT, subject_, Cover::NONE, [this](int count) {
+    pushesLeft_ = count;
+  }).orElse([this](const Failure&) { pushesLeft_.reset(); });
+}
+
 void EstateDetailView::onChanged(const HousePostLstData& changed, const QString& change) {
+  if (change == PostLstStatusType::VIPPOST_PUSH || change == PostLstStatusType::VIPPOST_CANCELPUSH) askPushesLeft();
   if (changed.tid != listing().tid) return;
   if (change == PostLstStatusType::VIPPOST_DELETE) {
     if (!busy()) close();  // or it closes when he has read that it is gone
@@ -174,10 +182,11 @@ void EstateDetailView::switchPush(bool on) {
     hold(*pushToggleGroup, false);
     ask(MemberPostChange::CANCEL_PUSH, subject_.post());
   });
-  if (on)
-    choosePushDays({}, push, /*closesOnTapBeside=*/false);
-  else
-    askWhether("确定要取消推送？信息将不在前台列表页展示", cancel);
+  if (on && !choosePushDays(pushesLeft_, push, /*closesOnTapBeside=*/false)) {
+    askPushesLeft();  // he may have got some since
+    return release();
+  }
+  if (!on) askWhether("确定要取消推送？信息将不在前台列表页展示", cancel);
   hold(*pushToggleGroup, on);
 }
 

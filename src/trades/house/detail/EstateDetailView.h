@@ -25,6 +25,7 @@ class EstateDetailView : public PostDetailScreen {
   void askMarks();
   void askBids();
   void askPushState();
+  void askPushesLeft();
   void onChanged(const HousePostLstData& changed, const QString& change);
 
   void openPage() override;
@@ -46,7 +47,8 @@ class EstateDetailView : public PostDetailScreen {
   const ListingSubject subject_;
   const std::shared_ptr<VipUserInfo> member_;
   ListingPromotions promotions_;
-  QString postPicUrl;  // for sharing
+  std::optional<int> pushesLeft_;  // once the server has told
+  QString postPicUrl;              // for sharing
   DetailSwitchRow* currentProcessingToggleSwitch_ = nullptr;
 
   std::shared_ptr<DetailSwitchRow> pushToggleGroup, markGroup;  // the second only where a mark can be set

@@ -2,6 +2,7 @@
 
 #include "events/IMEvent.h"
 #include "events/Reports.h"
+#include "house/listings/ListingReaders.h"
 #include "imsocket/IMSocket.h"
 #include "imsocket/vip/IVip.h"
 #include "model/Settings.h"
@@ -75,6 +76,7 @@ ListingDetailModel::ListingDetailModel() {
   using This = ListingDetailModel;
   serve(GET_MARKS, &This::getMarks);
   serve(GET_PUSH_STATE, &This::getVipNoteStateInfo);
+  serve(GET_PUSHES_LEFT, &This::getPushesLeft);
   serve(GET_PROMOTIONS, &This::getPostOtherStateInfo);
   serve(GET_PICTURE,
         [this](const ListingSubject& subject, auto answer) { getPostThumbnail(web_, subject.listing->tid, answer); });
@@ -140,6 +142,13 @@ void ListingDetailModel::getVipNoteStateInfo(const ListingSubject& subject, cons
             {{"cateId", subject.channelData->vid}, {"infoId", subject.listing->tid}, {"productId", vipUserInfo->pid}})
       .within(POST_CHANGE_PATIENCE_MS)
       .readPage(pushStateIn, take);
+}
+
+void ListingDetailModel::getPushesLeft(const ListingSubject& subject, const Reply<int>& reply) {
+  relay_
+      .post(Settings::instance().promotionServer + "/promotecount",
+            {{"cateId", subject.channelData->vid}, {"productId", vipUserInfo->pid}})
+      .readPage(ListingReaders::remainOf, reply);
 }
 
 void ListingDetailModel::getPostOtherStateInfo(const ListingSubject& subject,

@@ -89,4 +89,9 @@ Page<HousePostLstData> fromBids(const Bids& bids, const ListingSource& source) {
   return page;
 }
 
+std::optional<int> remainOf(const Json& page) {
+  const int count = page.toInt(-1);
+  return count < 0 ? std::nullopt : std::optional(count);
+}
+
 }  // namespace velmora::ListingReaders

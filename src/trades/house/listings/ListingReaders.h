@@ -12,5 +12,7 @@ Page<HousePostLstData> fromPosts(const QList<FangChanPostInfo>& posts, const Lis
 Outcome<Page<HousePostLstData>> fromPromoted(const Json& answer, const ListingSource& source, int pageSize);
 // Each listing that has a bid once, with the number of its zones.
 Page<HousePostLstData> fromBids(const Bids& bids, const ListingSource& source);
+// How many pushes or refreshes are left; nothing when the page holds no count.
+std::optional<int> remainOf(const Json& page);
 
 }  // namespace velmora::ListingReaders

@@ -12,11 +12,6 @@ namespace {
 
 constexpr int PROMOTED_ON_A_PAGE = 50;
 
-std::optional<int> remainOf(const Json& page) {
-  const int count = page.toInt(-1);
-  return count < 0 ? std::nullopt : std::optional(count);
-}
-
 }  // namespace
 
 VipHouseListDataModel::VipHouseListDataModel() {
@@ -84,7 +79,7 @@ void VipHouseListDataModel::getPromoted(const Query& query, const Reply<Promoted
 
 void VipHouseListDataModel::getRemain(const char* path, const QString& vid, const Reply<int>& reply) {
   relay_.post(Settings::instance().promotionServer + path, {{"cateId", vid}, {"productId", vipUserInfo->pid}})
-      .readPage(remainOf, reply);
+      .readPage(ListingReaders::remainOf, reply);
 }
 
 // The batches
