@@ -186,7 +186,7 @@ TEST_F(MessageBoxes, FollowAVoice) {
     EXPECT_EQ(voice->animation->running(), one.running) << one.status;
   }
   item->msgVoiceData->voiceStatus = MsgVoiceData::PLAYING;
-  frames(1);
+  frames(2);
   std::vector<int> seen;
   for (int i = 0; i < 5; ++i) {
     Clock::instance().advance(350);

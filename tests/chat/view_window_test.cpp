@@ -339,6 +339,24 @@ TEST_F(ChatWindowTest, ShowsTypingAndReadNoticesOfItsPartner) {
   EXPECT_EQ(card->showRead, "1");
 }
 
+TEST_F(ChatWindowTest, SaysThatAStrangerIsAwayOnceTheServerHasToldWhereHeIs) {
+  for (const bool isOnline : {true, false}) {
+    desk.partner->tid = 2;
+    desk.partner->status = 0;
+    desk.holds = QStringList{ChatEvent::QUERY_FRIEND_TEMP_INFO};
+    desk.held.clear();
+    open();
+    EXPECT_EQ(view->messageData->count(), 0);
+    desk.partner->mobileStatus = isOnline;
+    ASSERT_EQ(desk.held.size(), 1u);
+    desk.held.front()->result(ChatEvent::QUERY_FRIEND_TEMP_INFO, Nothing{});
+    frames(3);
+    EXPECT_EQ(view->messageData->count(), isOnline ? 0 : 1);
+    navigator->popAllView();
+    frames(5);
+  }
+}
+
 TEST_F(ChatWindowTest, HelpsToBeginAndSaysThatTheCustomerIsAway) {
   desk.partner->status = 0;
   open();

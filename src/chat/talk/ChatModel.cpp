@@ -85,7 +85,9 @@ void ChatModel::serveRequests() {
         [this] { broadcast(ChatListEvent::UPDATA_ZUJI_LIST_BY_CHAT_WINDOW); });
 
   serve(ChatEvent::SET_FRINED, &ChatModel::setFriend);
-  serve(ChatEvent::QUERY_FRIEND_TEMP_INFO, &ChatModel::askPresence);
+  serve(ChatEvent::QUERY_FRIEND_TEMP_INFO, [this](const QString& uid, const Answer<Nothing>& answer) {
+    askPresence(uid, [answer] { answer(Nothing{}); });
+  });
   serve(ChatEvent::REMOVE_UPDATA_TIMER, [this] { presence_.stop(); });
   serve(ChatEvent::GET_FAST_REPLY, [this] { return sqlManager->fastreply_get(); });
   for (const auto& guide : GUIDES) serve(guide.request, [&guide] { return takeGuide(guide.mark); });
@@ -251,9 +253,10 @@ void ChatModel::setFriend(const Contact& partner) {
   askPresence(partner_->uid);
 }
 
-void ChatModel::askPresence(const QString& uid) {
-  friendTempInfo->queryUserTempInfo({uid}, bound([this](const FriendTempInfoManager::People& people) {
+void ChatModel::askPresence(const QString& uid, const std::function<void()>& known) {
+  friendTempInfo->queryUserTempInfo({uid}, bound([this, known](const FriendTempInfoManager::People& people) {
                                       if (!people.empty()) takePresence(*people.front());
+                                      if (known) known();
                                     }));
 }
 

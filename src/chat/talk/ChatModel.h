@@ -53,7 +53,7 @@ class ChatModel : public AbstractLogicModel {
 
   // The partner
   void setFriend(const Contact& partner);
-  void askPresence(const QString& uid);
+  void askPresence(const QString& uid, const std::function<void()>& known = {});
   void takePresence(const SimpleFriend& answer);
 
   ChatVoice& voice();

@@ -104,8 +104,8 @@ inline constexpr Request<std::shared_ptr<Friend>> MARK_READ{READ_MESSAGE.text};
 inline constexpr ReadRequest<Nothing, std::shared_ptr<UserInfo>> GET_USERINFO{"chat_get_userinfo"};
 inline constexpr ReadRequest<Nothing, std::vector<ChatFastReplyRow>> GET_FAST_REPLY{"chat_get_fast_reply"};
 inline constexpr Request<std::shared_ptr<Friend>> SET_FRINED{"chat_set_frined"};
-// His uid.
-inline constexpr Request<QString> QUERY_FRIEND_TEMP_INFO{"chat_query_friend_temp_info"};
+// His uid. Answers when his presence is known.
+inline constexpr Request<QString> QUERY_FRIEND_TEMP_INFO{"chat_query_friend_temp_info", 5000};
 inline constexpr Request<> REMOVE_UPDATA_TIMER{"remove_updata_timer"};
 // Whether the app is in the foreground.
 inline constexpr Request<bool> ACTIVATE_STATE_CHANGE{"chat_activate_state_change"};

@@ -257,9 +257,15 @@ void ChatView::showHistory(const Outcome<std::vector<ChatMsgData>>& history) {
   else
     chatViewOperate->hideChatTab();
   chatViewOperate->setCurrentState(iUserInfo->chatViewStatus);
-  if (isStranger(*partner_)) ask(ChatEvent::QUERY_FRIEND_TEMP_INFO, partner_->uid);
+  // Nobody tells when a stranger comes or goes.
+  if (isStranger(*partner_))
+    ask(ChatEvent::QUERY_FRIEND_TEMP_INFO, partner_->uid, [this](const auto&) { sayIfOffline(); });
   order.scanHistory();
   openers_.open(*info_, history && history->empty());
+  if (!isStranger(*partner_)) sayIfOffline();
+}
+
+void ChatView::sayIfOffline() {
   if (partner_->isOffline()) showTip("对方离线，您的留言客户回到Orvane即可看到");
 }
 

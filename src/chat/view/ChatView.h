@@ -91,6 +91,7 @@ class ChatView : public ChatWindow {
   // Messages
   void showHistory(const Outcome<std::vector<ChatMsgData>>& history);
   void firstChatHandler();
+  void sayIfOffline();
   void showOrigin();
   void keepPageOf(const MsgItem& message);
   std::vector<std::shared_ptr<MsgItem>> read(const std::vector<ChatMsgData>& rows);
