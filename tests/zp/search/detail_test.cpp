@@ -148,12 +148,18 @@ TEST_F(ResumeDetails, TheSearchFollowsALateDownloadAndItsDeletion) {
   see(icon("call_normal.png"));
   see("赠送简历点数：1");
 
-  tap(hit(0));
-  tap("删除");
-  tap("确定");
-  arriveAt("ZPResumeSearchView");
-  tap(hit(0));
-  see("查看联系方式");
+  // What he deletes is gone from the hits, be it his or a stranger's.
+  for (int i = 0; i < 2; ++i) {
+    tap(hit(0));
+    tap("删除");
+    tap("确定");
+    arriveAt("ZPResumeSearchView");
+    waitUntil([this] { return hint().isEmpty(); });  // it names him too
+    const qint64 id = server["hire.delresume"].last().value("rid").toLongLong();
+    const QString name =
+        std::ranges::find(server.get<localserver::Resumes>().all(), id, &localserver::Resume::id)->name;
+    EXPECT_FALSE(shows(name)) << name.toStdString();
+  }
 }
 
 TEST_F(ResumeDetails, ARecruiterWithoutAJobIsLedBackToPublishOne) {

@@ -2,6 +2,7 @@
 #include <QtCore/QRegularExpression>
 
 #include "Inviting.h"
+#include "localserver/zp/Resumes.h"
 #include "sql/proxy/FriendProxy.h"
 #include "sql/proxy/ZPMessagesProxy.h"
 #include "user/Profile.pb.h"
@@ -42,6 +43,19 @@ TEST_F(RecommendedSeekers, TheInvitedComeFirstAndEachRowTellsWhatIsKnown) {
   EXPECT_TRUE(shows("求职店长岗位") && shows("浦东 / 男 / 28 / 大专") && shows("共1位求职者收到邀请！"));
   EXPECT_FALSE(shows("关注岗位"));
   EXPECT_FALSE(server["hire.getjobseekerlist"].last().values.contains("infoid"));
+}
+
+TEST_F(RecommendedSeekers, WhoseResumeIsDeletedIsGone) {
+  const localserver::Resume& resume = server.get<localserver::Resumes>().all().front();
+  recommend({seeker(1, "甲", {{"isresume", 1}, {"resumeid", resume.id}, {"resumeurl", "http://127.0.0.1/1"}}),
+             seeker(2, "乙")});
+  openList();
+  tap("甲");
+  tap("删除");
+  tap("确定");
+  arriveAt("ZPTalentSelectionListView");
+  EXPECT_THAT(names(), ElementsAre("乙"));
+  see("为您优选公司附近1位适合的求职者");
 }
 
 TEST_F(RecommendedSeekers, OnlyTheTickedAreInvitedAndARefusalKeepsTheTicks) {

@@ -2,6 +2,7 @@
 #include "zp/ZPEvents.h"
 #include "zp/ZPStartConfig.h"
 #include "zp/packages/Packages.h"
+#include "zp/resumes/Resumes.h"
 #include "zp/search/ZPResumeSearchModel.h"
 #include "zp/search/ZPResumeSearchView.h"
 
@@ -18,6 +19,7 @@ void ZPStartConfig::declareSearch() {
       .with(&ScreenController::model, "zpResumeSearchModel")
       .on(ZPEvent::SHOW_RESUME_SEARCH_VIEW_EVENT, &ScreenOpener::openOnce<ZPResumeSearchView>)
       .on(ZPEvent::CITY_CHANGE)
+      .on(ZPResumeListEvent::GET_DEL_RESUME)
       .on(ZPResumeEvent::PURCHASE_ENDED)
       .on(ZPResumeEvent::RESUME_DOWNLOAD_COMPLETE_EVENT);
 }

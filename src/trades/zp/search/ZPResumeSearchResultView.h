@@ -23,6 +23,7 @@ class ZPResumeSearchResultView : public Panel {
   void closeFilters();
   // What happens on a résumé's own screen shows in its row.
   void redrawOpened();
+  void remove(const ZPResumeVo& resume) { list->remove(Row::idOf(resume)); }
 
  private:
   struct Filter;

@@ -7,6 +7,7 @@
 #include "zp/Reports.h"
 #include "zp/cities/Cities.h"
 #include "zp/packages/Packages.h"
+#include "zp/resumes/Resumes.h"
 
 namespace velmora {
 namespace {
@@ -42,6 +43,7 @@ ZPResumeSearchView::ZPResumeSearchView() : Screen("搜索简历") {
   };
   hear(ZPResumeEvent::PURCHASE_ENDED, catchUp);
   hear(ZPResumeEvent::RESUME_DOWNLOAD_COMPLETE_EVENT, catchUp);
+  hear(ZPResumeListEvent::GET_DEL_RESUME, [this](const ZPResumePtr& deleted) { resultView->remove(*deleted); });
   addEventListener(TOGGLE_CURRENT_VIEW, [catchUp](EventObject&) { catchUp(); });
 }
 

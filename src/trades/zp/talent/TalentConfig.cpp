@@ -1,5 +1,6 @@
 #include "screens/ScreenOpener.h"
 #include "zp/ZPStartConfig.h"
+#include "zp/resumes/Resumes.h"
 #include "zp/talent/ZPFeedbackListView.h"
 #include "zp/talent/ZPTalentSelectionListView.h"
 #include "zp/talent/ZPTalentSelectionModel.h"
@@ -34,7 +35,8 @@ void ZPStartConfig::declareTalent() {
       .on(ZPEvent::SHOW_FEEDBACK_LIST_VIEW, &Controller::showFeedback)
       .on(ZPEvent::SHOW_FEEDBACK_LIST_VIEW_PUBLISH, &Controller::showViewPublish)
       .on(ZPEvent::SHOW_FEEDBACK_LIST_VIEW_PUBLISH_BATCH, &Controller::showViewPublishBatch)
-      .on(INVITED);
+      .on(INVITED)
+      .on(ZPResumeListEvent::GET_DEL_RESUME);
 }
 
 }  // namespace velmora

@@ -6,6 +6,7 @@
 #include "ui/styles/ButtonStyles.h"
 #include "zp/Reports.h"
 #include "zp/ZPStyles.h"
+#include "zp/resumes/Resumes.h"
 #include "zp/talent/TalentRows.h"
 #include "zp/talent/Talents.h"
 
@@ -14,6 +15,7 @@ namespace {
 
 constexpr double LIST_BANNER_HEIGHT = 120, HEADLINE_GAP = 12, PHONE_SIZE = 72, SELECT_ALL_WIDTH = 220;
 constexpr qint64 RING_STEP_MS = 250;
+constexpr char NO_TALENTS[] = "附近暂无适合的求职者，稍后再来吧";
 constexpr const char* RING_PICTURES[] = {
     "", "resource3_0/zp/talentSelection_tela.png", "resource3_0/zp/talentSelection_telb.png",
     "resource3_0/zp/talentSelection_telc.png", "resource3_0/zp/talentSelection_teld.png"};
@@ -48,6 +50,7 @@ ZPTalentSelectionListView::ZPTalentSelectionListView(const std::optional<Talents
   listData->setItems(given.value_or(Talents()));
   showGroups();
   hear(ZPTalentSelectionListEvent::INVITED, [this] { arrange(); });
+  hear(ZPResumeListEvent::GET_DEL_RESUME, [this](const ZPResumePtr& deleted) { forget(*deleted); });
   ZPReport::withKind(ismessage_ ? ReportLogData::SHOW_TALENTSELECTION_WORKBENCH
                                 : ReportLogData::SHOW_TALENTSELECTION_JOBPUBLISH);
   ask(ZPTalentSelectionListEvent::SHOW_TALENTSELECTION_LAYER, {}, Cover::NONE, [this](bool isDue) {
@@ -117,12 +120,20 @@ void ZPTalentSelectionListView::load() {
   ask(GET_TALENTSELECTION_DATA, WHOLE_COMPANY, Cover::BUSY, [this](const Talents& talents) {
     listData->setItems(talents);
     arrange();
-    if (talents.empty()) placeholder_->showReason("附近暂无适合的求职者，稍后再来吧");
+    if (talents.empty()) placeholder_->showReason(NO_TALENTS);
     ZPReport::withKind(ZPReportLogData::SHOW_TANLANTLIST_SSUCESS);
   }).orElse([this](const Failure& failure) {
     placeholder_->showFailed(textOf(failure, NETWORK_TROUBLE));
     ZPReport::withKind(ZPReportLogData::SHOW_TANLANTLIST_FAIL);
   });
+}
+
+void ZPTalentSelectionListView::forget(const ZPResumeVo& deleted) {
+  Talents left = listData->toVector();
+  if (std::erase_if(left, [&](const ZPTalentPtr& one) { return one->resumeid == deleted.resumeID; }) == 0) return;
+  listData->setItems(left);
+  showGroups();
+  if (left.empty()) placeholder_->showReason(NO_TALENTS);
 }
 
 void ZPTalentSelectionListView::arrange() {

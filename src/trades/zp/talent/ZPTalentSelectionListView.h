@@ -21,6 +21,7 @@ class ZPTalentSelectionListView : public TalentScreen {
   void ringPhone();
 
   void load();
+  void forget(const ZPResumeVo& deleted);
   void arrange();
   void showGroups();
   Talents invitable() const;
