@@ -101,11 +101,14 @@ TEST_F(Desktop, OpensCallsMessagesAndPicturesOutside) {
   opens = false;
   hints.texts.clear();
   SmsManager::call("110");
-  system.sendSMS("110", "text");
+  system.sendSMS("110", "8+2&好 %");
+  EXPECT_EQ(QGuiApplication::clipboard()->text(), "8+2&好 %");
+  system.sendSMS("110", "");
   DeviceLinks::handOver(QUrl("sms:?body=text"));  // to whomever the user chooses
   DeviceLinks::handOver(QUrl("tel:"));
-  EXPECT_EQ(hints.texts, QStringList({"此设备不能打电话，请拨打 110", "此设备不能发短信，请发送到 110",
-                                      "此设备不能发短信", "没有电话号码"}));
+  EXPECT_EQ(hints.texts,
+            QStringList({"此设备不能打电话，请拨打 110", "此设备不能发短信，内容已复制，请发送到 110",
+                         "此设备不能发短信，请发送到 110", "此设备不能发短信，内容已复制", "没有电话号码"}));
 
   const LogLines log;
   SmsManager::call("13910020000");

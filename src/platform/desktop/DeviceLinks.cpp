@@ -1,6 +1,8 @@
 #include "platform/desktop/DeviceLinks.h"
 
 #include <QtCore/QProcess>
+#include <QtCore/QUrlQuery>
+#include <QtGui/QClipboard>
 #include <QtGui/QDesktopServices>
 
 #include "platform/DeviceHint.h"
@@ -17,6 +19,13 @@ bool lacksProgramFor(const QString& scheme) {
   QProcess desktop;
   desktop.start("xdg-mime", {"query", "default", "x-scheme-handler/" + scheme}, QIODevice::ReadOnly);
   return desktop.waitForFinished(DESKTOP_ANSWERS_WITHIN_MS) && desktop.readAllStandardOutput().trimmed().isEmpty();
+}
+
+// What was to be sent is not lost: he can paste it elsewhere.
+bool copiesBodyOf(const QUrl& message) {
+  const QString body = QUrlQuery(message).queryItemValue("body", QUrl::FullyDecoded);
+  if (!body.isEmpty()) QGuiApplication::clipboard()->setText(body);
+  return !body.isEmpty();
 }
 
 }  // namespace
@@ -41,7 +50,8 @@ bool DeviceLinks::handOver(const QUrl& link) {
   else if (isOpen)
     return true;
   else if (scheme == "sms")
-    DeviceHint::show(text.isEmpty() ? "此设备不能发短信" : "此设备不能发短信，请发送到 " + text);
+    DeviceHint::show("此设备不能发短信" + QString(copiesBodyOf(link) ? "，内容已复制" : "") +
+                     (text.isEmpty() ? QString() : "，请发送到 " + text));
   else if (link.isLocalFile())
     DeviceHint::show("此设备没有可以打开该文件的程序");
   else
