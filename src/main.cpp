@@ -7,6 +7,7 @@
 #include "model/Settings.h"
 #include "platform/Invocation.h"
 #include "platform/desktop/DesktopWindow.h"
+#include "platform/desktop/Shutdown.h"
 #include "platform/desktop/SingleInstance.h"
 #include "runtime/Assets.h"
 #include "runtime/Background.h"
@@ -14,6 +15,7 @@
 #include "runtime/Units.h"
 #include "runtime/Window.h"
 #include "sql/EncodeClass.h"
+#include "ui/component/Leaving.h"
 
 using namespace velmora;
 
@@ -97,6 +99,7 @@ int run(Application& application, const QStringList& arguments) {
   } catch (const std::exception& error) {
     return endWith({error.what(), 1});
   }
+  const Shutdown shutdown([] { leaving::keepUnsaved(); });
   return application.exec();
 }
 

@@ -1,5 +1,6 @@
 // Whatever a merchant types into a form is still there, or he was asked, by whichever way he leaves. The forms find
 // themselves: each screen that has a road is typed into.
+#include "ui/component/Leaving.h"
 #include "crm/card/CRMAddFollowupView.h"
 #include "driver/Roads.h"
 #include "driver/Sight.h"
@@ -11,8 +12,10 @@
 #include "model/UserInfo.h"
 #include "platform/Invocation.h"
 #include "runtime/TextField.h"
+#include "sql/proxy/KeyValueProxy.h"
 #include "sql/proxy/PublishProxy.h"
 #include "ui/component/ViewNavigator.h"
+#include "zp/jobs/lastinfo/ZPPublishProxy.h"
 
 namespace velmora {
 namespace {
@@ -274,6 +277,32 @@ TEST_F(BelowTheForm, WhatNoDraftKeepsOutlastsALoginElsewhere) {
     EXPECT_EQ(shows("周六看房"), next.uid == demo::BROKER.uid);
   }
   EXPECT_EQ(ViewNavigator::instance().numViews(), 1);
+}
+
+// Nobody is asked, and no screen closes.
+TEST_F(BelowTheForm, AShutdownKeepsWhatIsHalfWritten) {
+  logIn(demo::BROKER);
+  beginPost("陈小姐甲");
+  leaving::keepUnsaved();
+  EXPECT_THAT(draftsOf(demo::BROKER), testing::ElementsAre("陈小姐甲"));
+
+  logIn(demo::DEALER);
+  server.get<localserver::ChatServer>().customers.say(demo::LIN, demo::DEALER.uid, "在吗？");
+  tap("消息");
+  tap("小林找房(在线)");
+  type(a<TextField>(), "稍等");
+  leaving::keepUnsaved();
+  const auto kept = KeyValueProxy::getInstance().selectValueByKey("half_typed_" + QString(demo::LIN));
+  ASSERT_EQ(kept.size(), 1u);
+  EXPECT_EQ(kept.front().value, "稍等");
+
+  logIn(demo::RECRUITER);
+  for (const char* step : {"管理", "发布", "发布其他职位"}) tap(step);
+  type("职位名称：", "领班");
+  leaving::keepUnsaved();
+  const auto job = ZPPublishProxy::selecteData(QString::number(demo::RECRUITER.uid));
+  ASSERT_TRUE(job);
+  EXPECT_EQ(job->jobname, "领班");
 }
 
 class Leaving : public testing::TestWithParam<Journey> {};

@@ -4,11 +4,13 @@
 #include <QtWidgets/QFileDialog>
 #include <QtWidgets/QMessageBox>
 #include <QtWidgets/QPushButton>
+#include <csignal>
 
 #include "FakeBridge.h"
 #include "model/Settings.h"
 #include "platform/PlatformManager.h"
 #include "platform/desktop/DeviceLinks.h"
+#include "platform/desktop/Shutdown.h"
 #include "test_support/Support.h"
 #include "utils/SmsManager.h"
 
@@ -160,6 +162,7 @@ TEST_F(Desktop, TakesACallEachTimeTheFileIsWritten) {
   for (int call = 1; call <= 2; ++call) {
     write("device/incoming.json", QString(R"({"number": "13%1"})").arg(call).toUtf8());
     EXPECT_TRUE(waitFor([&] { return heard.size() == call; }, 3000));
+    QThread::msleep(10);  // the time of a file has a grain
   }
   EXPECT_EQ(heard, QStringList({"phone_hung_up_event:131", "phone_hung_up_event:132"}));
 
@@ -176,6 +179,16 @@ TEST_F(Desktop, TakesACallEachTimeTheFileIsWritten) {
       if (card->buttonRole(one) == role) one->click();
   }
   EXPECT_EQ(heard, QStringList({"SHOW_RESUME_INFO_VIEW:<b>王", "remove_phone_listener:"}));
+}
+
+TEST_F(Desktop, KeepsThingsBeforeItIsToldToEnd) {
+  int kept = 0;
+  const Shutdown shutdown([&] { ++kept; });
+  for (const int signal : {SIGTERM, SIGTERM}) std::raise(signal);
+  EXPECT_EQ(kept, 0) << "within a signal nothing can be stored";
+  EXPECT_TRUE(waitFor([&] { return kept > 0; }));
+  QCoreApplication::processEvents();
+  EXPECT_EQ(kept, 1);
 }
 
 TEST_F(Desktop, ShowsAlertsAndFillsTheClipboard) {

@@ -142,9 +142,14 @@ void ChatView::removedFromStage() {
   leave();
 }
 
+bool ChatView::keepUnsaved() {
+  if (historyShown_) keepHalfTyped(*partner_, chatViewOperate->msgInputTxt->text());
+  return true;
+}
+
 void ChatView::leave() {
   if (!opened_ || std::exchange(left_, true)) return;
-  if (historyShown_) keepHalfTyped(*partner_, chatViewOperate->msgInputTxt->text());
+  keepUnsaved();
   recorder_.stop();
   order.stop();
   typing_.stop();

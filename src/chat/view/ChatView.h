@@ -40,6 +40,7 @@ class ChatView : public ChatWindow {
   void changeFastReply() override;
   void getPostsFromPostsList(const std::shared_ptr<ChatPostDataVO>& post) override;
   void effectStart() override;
+  bool keepUnsaved() override;
 
   // Straight to the controller. What is typed and what arrives hangs on these requests: none may be dropped because one
   // like it is on its way, nor because another screen covers this one.

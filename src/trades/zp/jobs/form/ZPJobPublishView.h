@@ -14,7 +14,7 @@ class ZPJobPublishView : public JobFormView {
   explicit ZPJobPublishView(int origin);
 
   QString leaveQuestion() const override;
-  bool keepUnsaved() override { return true; }  // it goes into the drafts with its screen
+  bool keepUnsaved() override { return leaveQuestion().isEmpty() || zpLastInfoManager_->saveDraft(job); }
   void askToLeave(std::function<void()> go) override;
   void destory() override;
 

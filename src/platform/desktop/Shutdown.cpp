@@ -1,0 +1,44 @@
+#include "platform/desktop/Shutdown.h"
+
+#include <fcntl.h>
+#include <unistd.h>
+
+#include <QtGui/QGuiApplication>
+#include <csignal>
+
+namespace velmora {
+namespace {
+
+constexpr int SIGNALS[] = {SIGTERM, SIGINT, SIGHUP};
+
+int line[2];  // from the signal to the loop
+
+void onSignal(int) {
+  const int error = errno;
+  std::ignore = write(line[1], "", 1);
+  errno = error;
+}
+
+}  // namespace
+
+Shutdown::Shutdown(std::function<void()> keep) : keep_(std::move(keep)) {
+  session_ = QObject::connect(qGuiApp, &QGuiApplication::commitDataRequest, [this] { keep_(); });
+  if (pipe2(line, O_CLOEXEC | O_NONBLOCK) != 0) return;
+  notifier_ = std::make_unique<QSocketNotifier>(line[0], QSocketNotifier::Read);
+  QObject::connect(notifier_.get(), &QSocketNotifier::activated, notifier_.get(), [this] {
+    notifier_->setEnabled(false);
+    keep_();
+    QCoreApplication::exit();
+  });
+  for (const int signal : SIGNALS) std::signal(signal, onSignal);
+}
+
+Shutdown::~Shutdown() {
+  QObject::disconnect(session_);
+  if (!notifier_) return;
+  for (const int signal : SIGNALS) std::signal(signal, SIG_DFL);
+  notifier_.reset();
+  for (const int end : line) close(end);
+}
+
+}  // namespace velmora

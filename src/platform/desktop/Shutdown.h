@@ -1,0 +1,20 @@
+#pragma once
+
+#include <QtCore/QSocketNotifier>
+#include <functional>
+
+namespace velmora {
+
+// The computer shuts down, its user logs out, or the app is told to end: there is time to keep things, none to ask.
+class Shutdown {
+ public:
+  explicit Shutdown(std::function<void()> keep);
+  ~Shutdown();
+
+ private:
+  std::function<void()> keep_;
+  std::unique_ptr<QSocketNotifier> notifier_;
+  QMetaObject::Connection session_;
+};
+
+}  // namespace velmora
