@@ -40,7 +40,8 @@ void ScrollMotion::onTouch(TouchEvent& event) {
     const QPointF way = event.at() - downAt_;
     const double length = std::abs(along(way)), aside = std::abs(way.x()) + std::abs(way.y()) - length;
     if (!dragging_) {
-      if (length < Stage::SLOP || aside > length || !area->stage()->takeTouch(area.get())) return;
+      if (length < Stage::SLOP || aside > length || !hasRoom(along(way)) || !area->stage()->takeTouch(area.get()))
+        return;
       dragging_ = true;
       downAt_ = event.at();  // no jump by the distance that it took to notice
     }
@@ -55,7 +56,7 @@ void ScrollMotion::onTouch(TouchEvent& event) {
 }
 
 void ScrollMotion::onWheel(TouchEvent& event) {
-  if (!enabled || maximum_ <= 0) return;
+  if (!enabled || maximum_ <= 0 || !hasRoom(event.delta)) return;
   event.stopPropagation();
   stop();
   moveTo(bounded(position_ - event.delta));

@@ -25,6 +25,8 @@ class ScrollMotion : public Owner {
   double maximum() const { return maximum_; }
   bool moving() const { return dragging_ || fling_ || spring_.running(); }
   bool enabled = true;
+  // Strokes towards less than this belong to what lies around the area.
+  double leastRoom = 0;
 
   // A position beyond the ends springs back when no finger holds it.
   void setMaximum(double maximum);
@@ -39,6 +41,7 @@ class ScrollMotion : public Owner {
   void onWheel(TouchEvent& event);
   double along(const QPointF& at) const { return axis_ == VERTICAL ? at.y() : at.x(); }
   double bounded(double position) const { return std::clamp(position, 0.0, maximum_); }
+  bool hasRoom(double way) const { return (way > 0 ? position_ : maximum_ - position_) >= leastRoom; }
   void follow(double finger);
   void release();
   void flingStep();

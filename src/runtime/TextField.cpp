@@ -147,6 +147,7 @@ void TextField::updateDisplayList(double, double) {
   if (!oneLine()) {
     scroll_.setMaximum(std::max(0.0, shown_.preferredSize(area.width()).height() - area.height()));
     scroll_.enabled = scroll_.maximum() > 0;
+    scroll_.leastRoom = lineHeight() / 2;
   }
   if (editor_) editor_->place(area);
 }

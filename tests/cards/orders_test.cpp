@@ -88,6 +88,20 @@ TEST_F(Orders, OneAnswerIsTakenUntilTheCustomerWrites) {
   EXPECT_THAT(reported("djj_requirent_reply"), SizeIs(1));
 }
 
+TEST_F(Orders, ANewOneOpensNoPanelUnderTheFingerOfWhoIsWriting) {
+  openOrder();
+  see("帖子");
+  for (const bool isWriting : {true, false}) {
+    tap(a<TextField>());
+    ASSERT_FALSE(shows("帖子"));
+    if (!isWriting) stage().setFocus(nullptr);
+    nextStateIs(0, 120);
+    release();
+    wait(1);
+    EXPECT_EQ(shows("帖子"), !isWriting);
+  }
+}
+
 TEST_F(Orders, AMessageThatOnlySaysSoIsNone) {
   chatServer().messages.write(LIN, demo::BROKER.uid, "<msg><text c='在吗'/><isDjj>true</isDjj><oid>17</oid></msg>");
   openChat();

@@ -394,6 +394,31 @@ TEST_F(TextFieldTest, a_stroke_from_the_field_that_is_typed_into_scrolls_the_for
   }
 }
 
+TEST_F(TextFieldTest, a_text_that_cannot_scroll_further_leaves_the_stroke_to_the_form) {
+  const auto scroller = stage->add<Scroller>();
+  scroller->setWidth(400);
+  scroller->setHeight(600);
+  const auto form = std::make_shared<Container>();
+  form->setHeight(1500);
+  scroller->setViewport(form);
+  const auto field = addField(TextField::MANY_LINES);
+  form->addElement(field);
+  const auto stroke = [&](double way) {
+    const double from = scroller->verticalScrollPosition();
+    const QPointF at = field->toStage({50, 20});
+    stage->touchDown(at);
+    for (int i = 1; i <= 5; ++i) stage->touchMove(at + QPointF(0, way * i / 5));
+    Clock::instance().advance(500);
+    stage->touchUp(at + QPointF(0, way));
+    return scroller->verticalScrollPosition() - from;
+  };
+  field->setText(QString("国\n").repeated(20));
+  frames(2);
+  EXPECT_EQ(stroke(-80), 0) << "the text moves";
+  EXPECT_EQ(stroke(80), 0);
+  EXPECT_LT(stroke(80), 0) << "the text is at its start, and the form follows the finger";
+}
+
 TEST_F(TextFieldTest, a_long_drag_across_it_is_no_tap) {
   const auto field = addField();
   for (const double way : {200, 30}) {

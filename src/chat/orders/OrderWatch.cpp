@@ -112,7 +112,7 @@ void OrderWatch::showOpen(int restSeconds) {
   setCountDown(restSeconds);
   // A house is the best answer.
   window_.chatViewOperate->myChatTab->setInfosTipShown(true);
-  if (!window_.stage() || window_.stage()->softKeyboardRect().isEmpty()) window_.chatViewOperate->showChatTab();
+  if (!window_.chatViewOperate->isInUse()) window_.chatViewOperate->showChatTab();
 }
 
 void OrderWatch::showOutcome(const QiangdanStatus& outcome) {

@@ -30,6 +30,9 @@ class ChatViewOperate : public Component {
   // The height that bar and panel may take together: the field shows fewer lines rather than outgrow it.
   void setRoom(double height);
 
+  // He types or talks: nothing may move under his finger.
+  bool isInUse() const { return pressed_ || msgInputTxt->focused(); }
+
   bool chatTabShown() const { return myChatTab->visible(); }
   void showChatTab() { setChatTabShown(true); }
   void hideChatTab() { setChatTabShown(false); }
