@@ -9,7 +9,7 @@ target_precompile_headers(precompiled PRIVATE <precompiled.h>)
 # The same for tests, with their framework.
 add_library(precompiled_test STATIC ${CMAKE_SOURCE_DIR}/cmake/precompiled.cpp)
 target_link_libraries(precompiled_test PUBLIC Qt6::Widgets Qt6::Network GTest::gmock)
-target_precompile_headers(precompiled_test PRIVATE <precompiled.h> <gmock/gmock.h>)
+target_precompile_headers(precompiled_test PRIVATE <precompiled.h> <readable.h>)
 
 # velmora_units(RESULT FOLDER): FOLDER/**.cpp as one unit for each folder, so that their headers are read once. What a
 # file keeps to itself (its unnamed namespace, its using directives) is therefore seen by the others of its folder.

@@ -125,7 +125,7 @@ TEST_P(EachChange, IsMadeOnceAndToldAsItEnded) {
       end == UNHEARD ? outlastTheApp() : wait(3);
       calls().mend();
       EXPECT_FALSE(heard.isEmpty() && deed.manner != Deed::WATCHED);
-      EXPECT_FALSE(isToldDone());
+      EXPECT_FALSE(isToldDone()) << heard.join(" || ").toStdString();
       if (deed.manner == Deed::WATCHED) return;
       heard.clear();
       backToTheTabs();

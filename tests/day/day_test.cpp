@@ -27,11 +27,17 @@ TEST_P(OneMerchant, DoesHisDaysWork) {
 INSTANTIATE_TEST_SUITE_P(Day, OneMerchant, testing::Range(0, int(std::size(ROADS))),
                          [](const auto& one) { return ROADS[one.param].merchant.account; });
 
-// Keeps what goes to Qt's log while it lives, such as the trace of the line.
+// Keeps what goes to Qt's log while it lives, with the trace of the line.
 class ConsoleLines {
  public:
-  ConsoleLines() { lines.clear(); }
-  ~ConsoleLines() { qInstallMessageHandler(former_); }
+  ConsoleLines() {
+    lines.clear();
+    QLoggingCategory::setFilterRules("velmora.im.debug=true");
+  }
+  ~ConsoleLines() {
+    QLoggingCategory::setFilterRules("velmora.im.debug=false");
+    qInstallMessageHandler(former_);
+  }
 
   inline static QStringList lines;
 
@@ -141,6 +147,7 @@ TEST_F(SharedPhone, NoMerchantMeetsAFormerOneAndTheLogKeepsNoSecret) {
 
   for (const localserver::Resume& resume : server.get<localserver::Resumes>().all()) customersPhones += resume.phone;
   for (const auto& order : server.get<localserver::Appointments>().of(demo::SHOP.uid)) customersPhones += order.phone;
+  EXPECT_THAT(console.lines.filter("passport_login"), Not(IsEmpty()));  // the trace is searched, too
   const QStringList written = log.lines + console.lines;
   const QString password = demo::BROKER.password;
   EXPECT_THAT(found({password, QCryptographicHash::hash(password.toUtf8(), QCryptographicHash::Md5).toHex()}, written),

@@ -29,6 +29,9 @@ int main(int argc, char** argv) {
   testing::InitGoogleTest(&argc, argv);
   qputenv("QT_QPA_PLATFORM", "offscreen");
   QApplication app(argc, argv);
+  QDir::setCurrent(QApplication::applicationDirPath());  // the picture of a failure lands there, not among the sources
+  // QT_LOGGING_RULES=velmora.im.debug=true shows what goes over the IM line.
+  QLoggingCategory::setFilterRules("velmora.im.debug=false");
   velmora::Clock::instance().stepByHand();
   const int result = RUN_ALL_TESTS();
   letRequestsEnd(app);

@@ -10,7 +10,7 @@ struct Deed {
   const char* call;
   Merchant merchant;
   const char* road;
-  const char* done = "成功";  // an expression for what he then reads, on whatever screen
+  const char* done = "成功";  // an expression for what he then reads, on whatever screen, and only then
   enum Manner {
     USUAL,
     HARMLESS,  // the same once more changes nothing, so nobody is asked
@@ -20,6 +20,11 @@ struct Deed {
   bool closes = false;                                    // its screen closes when it is done, and says no more
   void (*prepare)(localserver::World& server) = nullptr;  // what others have done before
 };
+
+// For the name of a failed test.
+inline void PrintTo(const Deed& deed, std::ostream* out) {
+  *out << deed.call << ": " << deed.road;
+}
 
 extern const std::vector<Deed> DEEDS;
 
