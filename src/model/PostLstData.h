@@ -32,10 +32,11 @@ struct PostLstData : PullDropListDataItem {
   // What the row offers.
   QProperty<bool> refreshEnabled{true};
   QProperty<bool> deleteEnabled{true};
+  // No screen uses these: batch mode keeps its ticks beside the rows (screens/batch/Ticks.h).
   QProperty<bool> pushEnabled{true};
   QProperty<bool> cancelPushEnabled{true};
   QProperty<bool> isBatchStatus;
-  bool isSelected = false;  // in batch mode
+  bool isSelected = false;
 
   QString auctionID;
   QString orderDesc;  // the position that was bid for

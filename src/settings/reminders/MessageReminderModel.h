@@ -23,7 +23,8 @@ inline constexpr ReadRequest<Nothing, ReminderSettings> GET_REMINDERS{"get_messa
 inline constexpr Event<ReminderSwitch> REMINDER_SWITCHED{"message_reminder_switched"};
 }  // namespace MessageReminderEvent
 
-// Keeps how notifications announce themselves: in the merchant's database, and in UserInfo, where they look it up.
+// Keeps how notifications announce themselves: in the merchant's database, and in UserInfo, where they look it up. They
+// have columns of their own; a new setting is a key and needs none.
 class MessageReminderModel : public AbstractLogicModel {
  public:
   MessageReminderModel();

@@ -5,8 +5,9 @@
 
 namespace velmora {
 
-// The conversation, oldest first. It keeps its end in view: it goes there with every message that comes in and whenever
-// its size changes, unless that comes from the window while he reads further up.
+// The conversation, oldest first; the list of those who wrote is chat/hub. It keeps its end in view: it goes there with
+// every message that comes in and whenever its size changes, unless that comes from the window while he reads further
+// up.
 //
 // It tells the taps on links (MsgLinkClickEvent) and voices (MsgVoiceClickEvent) in its messages.
 class MessageList : public List {
