@@ -1,7 +1,7 @@
 #include "chat/hub/RecentMessageListData.h"
 
 #include "model/UserSession.h"
-#include "sql/proxy/KeyValueProxy.h"
+#include "sql/proxy/CustomKeyValueProxy.h"
 
 namespace velmora {
 
@@ -101,12 +101,11 @@ void RecentMessageListData::updataNewMsgRmaind(int type, bool on) {
 }
 
 void RecentMessageListData::setSeen(int type, qint64 id) {
-  if (id > seen(type)) KeyValueProxy::getInstance().insertData(seenKey(type), QString::number(id));
+  if (id > seen(type)) CustomKeyValueProxy::getInstance().insert(seenKey(type), QString::number(id));
 }
 
 qint64 RecentMessageListData::seen(int type) {
-  const auto stored = KeyValueProxy::getInstance().selectValueByKey(seenKey(type));
-  return stored.empty() ? 0 : stored.front().value.toLongLong();
+  return CustomKeyValueProxy::getInstance().select(seenKey(type)).toLongLong();
 }
 
 }  // namespace velmora

@@ -18,7 +18,7 @@
 #include "runtime/Frames.h"
 #include "screens/GuidePicture.h"
 #include "sql/proxy/ChatFastReplyProxy.h"
-#include "sql/proxy/KeyValueProxy.h"
+#include "sql/proxy/CustomKeyValueProxy.h"
 #include "ui/alerts/TinyAlertView.h"
 #include "ui/component/ViewNavigator.h"
 
@@ -31,12 +31,11 @@ constexpr int MOST_FETCHED = 1000;  // in it, however fast the device is
 
 // A half-typed text waits for the next talk with this partner.
 QString halfTyped(const Friend& partner) {
-  const auto kept = KeyValueProxy::getInstance().selectValueByKey("half_typed_" + partner.uid);
-  return kept.empty() ? QString() : kept.front().value;
+  return CustomKeyValueProxy::getInstance().select("half_typed_" + partner.uid);
 }
 
 void keepHalfTyped(const Friend& partner, const QString& text) {
-  if (text != halfTyped(partner)) KeyValueProxy::getInstance().insertData("half_typed_" + partner.uid, text);
+  if (text != halfTyped(partner)) CustomKeyValueProxy::getInstance().insert("half_typed_" + partner.uid, text);
 }
 
 bool isStranger(const Friend& partner) {

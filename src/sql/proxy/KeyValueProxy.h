@@ -10,8 +10,8 @@ struct KeyValueRow {
   SQL_ROW("keyValue", key, value)
 };
 
-// The second name of CustomKeyValueProxy, under which the recruiter's screens keep flags that tell what has been shown.
-// New code takes that one.
+// The same table as CustomKeyValueProxy's, by which the recruiter's screens keep flags of what he has seen. All else
+// goes through that one.
 class KeyValueProxy {
  public:
   static KeyValueProxy& getInstance();

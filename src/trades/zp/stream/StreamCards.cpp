@@ -1,7 +1,7 @@
 #include "zp/stream/StreamCards.h"
 
 #include "services/recruiter/HireCalls.h"
-#include "sql/proxy/KeyValueProxy.h"
+#include "sql/proxy/CustomKeyValueProxy.h"
 #include "sql/proxy/ZPMessagesProxy.h"
 
 namespace velmora {
@@ -91,8 +91,8 @@ ZPResumePtr StreamCards::of(const RecentMessageListVo& entry) {
 }
 
 qint64 StreamCards::fetchedUpTo() {
-  const auto kept = KeyValueProxy::getInstance().selectValueByKey(FETCHED_UP_TO_KEY);
-  return kept.empty() ? 0 : std::min(kept.front().value.toLongLong(), ZPMessagesProxy::getInstance().getMaxTime());
+  const qint64 kept = CustomKeyValueProxy::getInstance().select(FETCHED_UP_TO_KEY).toLongLong();
+  return kept == 0 ? 0 : std::min(kept, ZPMessagesProxy::getInstance().getMaxTime());
 }
 
 Outcome<Nothing> StreamCards::take(const Json& page, bool alone, qint64 newestThen) {
@@ -111,7 +111,7 @@ Outcome<Nothing> StreamCards::take(const Json& page, bool alone, qint64 newestTh
   const qint64 newest = std::ranges::max(cards, {}, &ZPResumeVo::sortDate)->sortDate;
   addWhatIsKnownHere(cards, newestThen);
   if (!ZPMessagesProxy::getInstance().MultiInsertDatas(cards, alone)) return Failure{ResultCode::FAIL_CLIENT};
-  KeyValueProxy::getInstance().insertData(FETCHED_UP_TO_KEY, QString::number(newest));
+  CustomKeyValueProxy::getInstance().insert(FETCHED_UP_TO_KEY, QString::number(newest));
   if (rows.size() >= jobListMaxLength && !hasOlderCards())
     KeyValueProxy::getInstance().insertData(ZP_MSG_SHOW_MORE_BUTTON_KEY, "1");
   return Nothing();

@@ -3,7 +3,7 @@
 #include "events/Reports.h"
 #include "model/Config.h"
 #include "screens/share/ShareCom.h"
-#include "sql/proxy/KeyValueProxy.h"
+#include "sql/proxy/CustomKeyValueProxy.h"
 #include "zp/Reports.h"
 #include "zp/ZPEvents.h"
 
@@ -17,8 +17,7 @@ constexpr char FIRST_SHARE_KEY[] = "headerBarClickToFirstView", HAS_SHARED[] = "
 enum JobOptimization { USUAL_REFRESH, VIP_REFRESH, MAKE_PREMIUM };
 
 bool hasSharedAJob() {
-  const auto rows = KeyValueProxy::getInstance().selectValueByKey(FIRST_SHARE_KEY);
-  return !rows.empty() && !rows.front().value.isEmpty();
+  return !CustomKeyValueProxy::getInstance().select(FIRST_SHARE_KEY).isEmpty();
 }
 
 }  // namespace
@@ -135,7 +134,7 @@ void ZPJobListModel::showResumes(const JobPointer& job) {
 
 void ZPJobListModel::share(const JobPointer& job) {
   ZPReport::plain(ZPReportLogData::SHARE_BTN_CLICK_ZHAOPIN);
-  if (!hasSharedAJob()) KeyValueProxy::getInstance().insertData(FIRST_SHARE_KEY, HAS_SHARED);
+  if (!hasSharedAJob()) CustomKeyValueProxy::getInstance().insert(FIRST_SHARE_KEY, HAS_SHARED);
   const QString salary = job->salary == "面议" || job->salary.isEmpty() ? job->salary : job->salary + "元";
   ShareCom::offer({.title = "我为大家推荐",
                    .titleLink = Config::UPDATE_LINK(),
