@@ -126,6 +126,38 @@ TEST_F(Talk, ALiveOrderStaysBehindTheStoredMessages) {
   EXPECT_TRUE(isLast());
 }
 
+// The note of an earlier visit moves what its customer has written, past what others have.
+TEST_F(Talk, StoredMessagesFindTheirPlacesAlsoBesideANote) {
+  const struct {
+    quint64 noted, other;
+    bool isNotedFirst;
+  } CASES[] = {{LI, WANG, true}, {demo::LIU_HAITAO, demo::WU_JIANJUN, false}};
+  for (const auto& [noted, other, isNotedFirst] : CASES) {
+    SCOPED_TRACE(isNotedFirst);
+    const auto say = [&](quint64 uid, const char* text) { server.chat.customers.say(uid, BROKER, text); };
+    const auto sayEarlier = [&](quint64 uid, const char* text) {
+      server.chat.customers.say(uid, BROKER, text, Clock::instance().now() / 1000);
+    };
+    auto fetch = server["msg.get_offline_msg"];
+    fetch.next().hold();
+    sayEarlier(noted, "一");
+    manager->getOfflineMsg();
+    ASSERT_TRUE(waitFor([&] { return fetch.held() == 1; }));
+    say(noted, "二");
+    sayEarlier(noted, "三");
+    sayEarlier(other, "三");
+    say(isNotedFirst ? noted : other, "四");
+    say(isNotedFirst ? other : noted, "四");
+    ASSERT_TRUE(waitFor([&] { return texts(noted).size() == 2 && texts(other).size() == 1; }));
+    ASSERT_TRUE(ask(ChatEvent::SIMULATE_RECEVIE_MESSAGE, {.partner = contact(noted), .content = "〇", .time = 1000}));
+    fetch.release();
+    ASSERT_TRUE(within(5, [&] { return texts(other).size() == 2; }));
+    EXPECT_EQ(texts(noted), QStringList({"〇", "一", "二", "三", "四"}));
+    EXPECT_EQ(texts(other), QStringList({"三", "四"}));
+    seconds(5);  // nothing is left to fetch
+  }
+}
+
 // The server offers again what it has no acknowledgement of, also after a new start of the app.
 TEST_F(Talk, ACopyIsAcknowledgedAndNotTakenAgain) {
   int acknowledged = 0;

@@ -33,9 +33,14 @@ LogOrder::Move LogOrder::makeWay(const Entry& stored, qint64 last) const {
   Move move{.first = live_.size()};
   while (move.first > 0 && live_[move.first - 1].isLaterThan(stored)) --move.first;
   if (move.first == live_.size()) return move;
-  const qint64 first = live_[move.first].row;
+  const qint64 first =
+      std::ranges::min_element(live_.begin() + qsizetype(move.first), live_.end(), {}, &Entry::row)->row;
   move.way = lastRow() + 1 - first;
   userTable().write("UPDATE msglog SET id = id + ? WHERE id BETWEEN ? AND ?", move.way, first, last);
+  // A note that was sorted in may have put earlier ones among them.
+  for (size_t i = 0; i < move.first; ++i)
+    if (const qint64 row = live_[i].row; row > first)
+      userTable().write("UPDATE msglog SET id = ? WHERE id = ?", row, row + move.way);
   move.rows = userTable().rows<MsglogRow>("WHERE id >= ? ORDER BY id", first + move.way);
   return move;
 }
