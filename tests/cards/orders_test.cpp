@@ -1,4 +1,5 @@
 #include "CardStory.h"
+#include "chat/talk/ChatManager.h"
 #include "localserver/chat/OrdersService.h"
 #include "model/ResourceDirectory.h"
 #include "model/Settings.h"
@@ -11,6 +12,7 @@
 namespace velmora {
 namespace {
 
+using testing::_;
 using testing::AllOf;
 using testing::ElementsAre;
 using testing::IsEmpty;
@@ -179,18 +181,74 @@ TEST_F(Orders, AnAnswerWhoseReceiptIsLateOrLostStandsInTheChat) {
   see("随时看房");
   EXPECT_THAT(stored(), SizeIs(4));
   EXPECT_THAT(rush().values("msg_data"), AllOf(SizeIs(3), testing::Contains(Holds("随时看房")).Times(2)));
+}
 
-  // The app ends before it hears: the order has its answer, and takes no other.
+TEST_F(Orders, AnAnswerOfWhichNothingWasHeardWhenTheAppEndedKeepsItsPlace) {
   openOrder();
-  rush().next().hold();
+  rush().next(2).hold();
   write("今天看房？");
   restart();
-  EXPECT_THAT(stored().last(), Holds("今天看房？"));
   openChat();
+  EXPECT_THAT(lines(), ElementsAre(Holds(WISH), _));  // it has not failed
+  rush().release();
+  see("今天看房？");
+  // The order has its answer, and takes no other.
   write("明天看房？");
   waitForHint(QiangdanStatus::WAITING);
   EXPECT_EQ(typed(), "明天看房？");
-  EXPECT_THAT(rush().values("msg_data").filter("看房？"), testing::Each(Holds("今天看房？")));
+  EXPECT_THAT(rush().values("msg_data"), testing::Each(Holds("今天看房？")));
+  EXPECT_THAT(stored(), ElementsAre(Holds(WISH), Holds("今天看房？")));
+  restart();
+  showMessageTab();
+  see("今天看房？");
+}
+
+TEST_F(Orders, AnAnswerOfWhichNothingWasHeardForAWeekStaysInTheLogAsUnsent) {
+  openOrder();
+  rush().silent();
+  write("今天看房？");
+  Clock::instance().stepByHand(Clock::instance().now() + 8 * 24 * 3'600'000LL);
+  restart();
+  openChat();
+  EXPECT_THAT(lines(), ElementsAre(Holds(WISH), "今天看房？", "消息发送失败，请重新发送", _));
+  EXPECT_EQ(rush().count(), 1);
+}
+
+TEST_F(Orders, AnAnswerThatIsRefusedAfterSilenceLeavesTheLog) {
+  openOrder(1800);
+  rush().next().silent();
+  rush().after(1).next().refuse(409013);
+  write("我有合适的房子");
+  waitUntil([this] { return rush().count() == 2; }, 130);
+  wait(1);
+  EXPECT_EQ(typed(), "我有合适的房子");
+  EXPECT_THAT(stored(), ElementsAre(Holds(WISH)));
+}
+
+// What stands there unseen is no later message.
+TEST_F(Orders, AnAnswerIsTheLastWordBesideAMessageInTheMaking) {
+  openOrder();
+  rush().next().hold();
+  write("我有合适的房子");
+  Framework::getInstance().bean<ChatManager>("chatManager")->holdPlace(contact(LIN), "[图片消息]");
+  rush().release();
+  see("我有合适的房子");
+  leaveChat();
+  showMessageTab();
+  see("我有合适的房子");
+}
+
+TEST_F(Orders, ACardThatIsRefusedAsAnAnswerAndSentAsAMessageStaysInTheLog) {
+  openOrder();
+  rush().next().hold();
+  rush().next().refuse(409011);
+  pick(RENTAL_TITLE);
+  chatServer().customers.say(LIN, demo::BROKER.uid, "好的");
+  pick(RENTAL_TITLE);
+  waitUntil([this] { return sent().size() == 1; }, 10);
+  rush().release();
+  wait(1);
+  EXPECT_THAT(stored(), ElementsAre(Holds(WISH), Holds("好的"), Holds(RENTAL_TITLE)));
 }
 
 TEST_F(Orders, AnAnswerWhoseReceiptComesAfterTheCustomersReplyStandsAboveThat) {

@@ -328,7 +328,7 @@ void HouseOrders::settleUnheard() {
     const auto answer = unheard({customer, oid});
     if (!answer) continue;
     if (!Changes::instance().isOpen(ANSWER_ORDER, oid)) {
-      drop(*answer);
+      forgetUnheard(oid);  // too long ago to ask: the log has it as unsent
       continue;
     }
     if (!orders.empty()) holdPlace(*answer, orders.front().uid);
