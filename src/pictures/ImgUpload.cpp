@@ -1,8 +1,8 @@
 #include "pictures/ImgUpload.h"
 
-#include "imsocket/user/SessionItems.h"
 #include "model/Config.h"
 #include "pictures/ChatPictureUrl.h"
+#include "pictures/NetSessionDispose.h"
 #include "runtime/DLogger.h"
 
 namespace velmora {
@@ -24,20 +24,16 @@ void ImgUpload::askTicket() {
   session_.clear();
   // The ticket would be the next merchant's.
   if (queue_.front().session.expired()) return finish(REFUSED);
-  const int question = ++asked_;
-  timer_.start(TICKET_TIMEOUT, [this] {
-    ++asked_;
-    tryAgain(&ImgUpload::refuseOne);
-  });
-  check(bound([this, question](int, const SocketDataAgent& agent) {
-    if (question != asked_) return;
-    ++asked_;
+  // No answer comes once he has left, and a line that is down may be back by then.
+  timer_.start(TICKET_TIMEOUT, [this] { tryAgain(&ImgUpload::refuseOne); });
+  NetSessionDispose::check(line_, [this](const Outcome<UserGetSessionResp>& ticket) {
+    if (!ticket && ticket.failure().code == ResultCode::FAIL_OFFLINE) return;
     timer_.stop();
-    if (const auto* answer = agent.as<UserGetSessionResp>()) session_ = answer->session;
+    if (ticket) session_ = ticket->session;
     if (session_.isEmpty()) return tryAgain(&ImgUpload::refuseOne);
     sessionUid_ = queue_.front().item.selfUid;
     showTicket();
-  }));
+  });
 }
 
 void ImgUpload::showTicket() {

@@ -5,9 +5,9 @@
 #include "model/Pictures.h"
 #include "model/UserSession.h"
 #include "mvc/BeanBase.h"
-#include "pictures/NetSessionDispose.h"
 #include "runtime/Clock.h"
 #include "runtime/Http.h"
+#include "services/calls/LineCalls.h"
 
 namespace velmora {
 
@@ -29,9 +29,6 @@ class ImgUpload : public AbstractLogicModel {
   void startImageUpload(const ImageUploadData& item, Callback callback = {});
   bool isRunning() const { return !queue_.empty(); }
 
-  // Where tickets come from.
-  std::function<void(NetSessionDispose::Callback)> check = NetSessionDispose::check;
-
  private:
   struct Waiting {
     ImageUploadData item;
@@ -52,7 +49,7 @@ class ImgUpload : public AbstractLogicModel {
   QByteArray session_;         // the ticket, and whom it was given to
   QString sessionUid_;
   int tries_ = 0;
-  int asked_ = 0;  // tells the answer to the newest question for a ticket from late ones
+  LineCalls line_;
   Timer timer_;
   Subscription call_;
 };

@@ -1,16 +1,13 @@
 #pragma once
 
-#include "imsocket/SocketDataAgent.h"
+#include "imsocket/user/SessionItems.h"
+#include "services/calls/LineCalls.h"
 
 namespace velmora {
 
 // Asks the IM server for the ticket that opens the picture server.
 struct NetSessionDispose {
-  // APIErrorCode::SUCCESS with a UserGetSessionResp, or APIErrorCode::FAIL. Nothing answers while there is no session
-  // with the IM server.
-  using Callback = std::function<void(int code, const SocketDataAgent& agent)>;
-
-  static void check(Callback callback);
+  static void check(LineCalls& line, const Reply<UserGetSessionResp>& reply);
 };
 
 }  // namespace velmora

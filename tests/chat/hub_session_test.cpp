@@ -4,7 +4,6 @@
 #include "chat/hub/RecentMessageListData.h"
 #include "chat/hub/RecentMessageListModel.h"
 #include "events/ChatEvent.h"
-#include "imsocket/SocketErrorCode.h"
 #include "imsocket/orders/OrdersItems.h"
 #include "model/UnReadNews.h"
 #include "shell/main/MainInterface.h"
@@ -193,25 +192,19 @@ TEST_F(Hub, AnOrderFollowsItsStateOnTheServer) {
   ASSERT_TRUE(write(LI, "在吗？"));
   const Row row = rowOf(LI);
   const QString order = "<msg><text c=\"两居室\"/><isDjj>true</isDjj><oid>17</oid>%1</msg>";
-  const auto stateAfter = [&](int code, int state, const QString& stored) {
+  const auto stateAfter = [&](int state, const QString& stored) {
     row->newMessageDis = row->partner->recentChatMessage = order.arg(stored);
     OrdersGetResp answer;
     answer.state = state;
-    SocketDataAgent agent;
-    agent.code = code;
-    agent.content = answer;
-    agent.args = {row};
-    bean<RecentMessageListModel>("recentMessageListModel")->myOrdersGetRespHandler(agent);
+    bean<RecentMessageListModel>("recentMessageListModel")->myOrdersGetRespHandler(row, answer);
     EXPECT_EQ(row->newMessageDis, row->partner->recentChatMessage);
     const auto at = row->newMessageDis.indexOf("<djjtype>");
     return at < 0 ? -1 : row->newMessageDis.mid(at + 9, 1).toInt();
   };
-  constexpr int OK = SocketErrorCode::SUCCESS;
-  EXPECT_EQ(stateAfter(OK, 1, "<djjtype>1</djjtype>"), 3);
-  EXPECT_EQ(stateAfter(OK, 2, "<djjtype>1</djjtype>"), 4);
-  EXPECT_EQ(stateAfter(OK, 0, "<djjtype>2</djjtype>"), 2);
-  EXPECT_EQ(stateAfter(OK, 2, ""), -1);
-  EXPECT_EQ(stateAfter(-1, 2, "<djjtype>1</djjtype>"), 1);
+  EXPECT_EQ(stateAfter(1, "<djjtype>1</djjtype>"), 3);
+  EXPECT_EQ(stateAfter(2, "<djjtype>1</djjtype>"), 4);
+  EXPECT_EQ(stateAfter(0, "<djjtype>2</djjtype>"), 2);
+  EXPECT_EQ(stateAfter(2, ""), -1);
 }
 
 }  // namespace

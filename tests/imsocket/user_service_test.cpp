@@ -1,5 +1,4 @@
 #include "imsocket/user/IUser.h"
-#include "imsocket/user/SaveBrokerParams.h"
 #include "localserver/people/UserService.h"
 #include "transport_Line.h"
 #include "user_Terminal.h"
@@ -219,7 +218,7 @@ TEST_F(UserOperations, TheServerFetchesPagesForThoseWithACookie) {
   EXPECT_TRUE(web.hasTicket(engine.uid.toUtf8(), ticket));
 }
 
-TEST_F(UserOperations, ConditionsAreSavedOnlyIfEveryAnswerSaysSo) {
+TEST_F(UserOperations, ConditionsAreSavedAsTheServerHasThem) {
   ASSERT_EQ(login("fangchan").code, SUCCEEDED);
   const auto read = [&] { return ask(&IUser::getBrokerParam, {}).as<GetBrokerParamResp>()->cond_data; };
   QList<SetBrokerParamReq> sets;
@@ -234,18 +233,15 @@ TEST_F(UserOperations, ConditionsAreSavedOnlyIfEveryAnswerSaysSo) {
   ASSERT_EQ(sets.size(), 2);
   const auto save = [&] {
     std::vector<int> codes;
-    saveBrokerParams(user, sets, [&](const SocketDataAgent& agent) { codes.push_back(agent.code); });
-    settle();
+    for (const SetBrokerParamReq& set : sets) codes.push_back(ask(&IUser::setBrokerParam, set).code);
     return codes;
   };
-  EXPECT_THAT(save(), ElementsAre(SUCCEEDED));
+  EXPECT_THAT(save(), ElementsAre(SUCCEEDED, SUCCEEDED));
   EXPECT_EQ(read()[1].businessname, "海淀 中关村");
   EXPECT_EQ(read()[1].bizid, 1200);
   // The server no longer has the first as it was, and takes the second.
   sets[1].oldareaid = 1143, sets[1].oldbizid = 1200;
-  EXPECT_THAT(save(), ElementsAre(int(RespErrorCodes::CLIENT_ERROR)));
-  sets.clear();
-  EXPECT_THAT(save(), ElementsAre(SUCCEEDED));
+  EXPECT_THAT(save(), ElementsAre(int(RespErrorCodes::CLIENT_ERROR), SUCCEEDED));
 }
 
 TEST_F(UserOperations, TellsOfPostsCustomersAndState) {

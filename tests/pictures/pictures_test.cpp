@@ -4,6 +4,7 @@
 #include "imsocket/IMSocket.h"
 #include "imsocket/SocketErrorCode.h"
 #include "imsocket/user/IUser.h"
+#include "localserver/Demo.h"
 #include "localserver/people/UserService.h"
 #include "localserver/web/WebServices.h"
 #include "model/Config.h"
@@ -48,25 +49,8 @@ class Pictures : public testing::Test {
     settings.picturePool = web.http.address() + "," + web.http.address();
     settings.dataFolder = folder.path();
     web.http.onRequest = [this](const localserver::HttpRequest& request) { requests += request.path; };
-    upload.check = [this](NetSessionDispose::Callback callback) { ticket(std::move(callback)); };
   }
 
-  void giveTicket(const NetSessionDispose::Callback& callback) {
-    SocketDataAgent agent;
-    agent.content = UserGetSessionResp{sessions.issueTicket("1001")};
-    callback(APIErrorCode::SUCCESS, agent);
-  }
-  void send(const QByteArray& picture, const QString& from = "1001") {
-    upload.startImageUpload({from, "2002", md5(picture), picture, 20, 10},
-                            [this](int code, const ImageUploadData&) { codes.append(code); });
-  }
-  // Time goes on, so that pauses end.
-  bool waitForCodes(qsizetype count) {
-    return waitFor([&] {
-      if (codes.size() < count) Clock::instance().advance(40);
-      return codes.size() >= count;
-    });
-  }
   QString save(const QString& name, const QSize& size, const char* format = "JPEG") {
     QImage picture(size, QImage::Format_ARGB32);
     picture.fill(Qt::transparent);
@@ -77,73 +61,93 @@ class Pictures : public testing::Test {
 
   QTemporaryDir folder;
   localserver::World world{{.bare = true}};
-  localserver::WebSessions& sessions = world.get<localserver::WebSessions>();
   localserver::WebServices& web = world.get<localserver::WebServices>();
-  std::function<void(NetSessionDispose::Callback)> ticket = [this](const auto& callback) { giveTicket(callback); };
-  ImgUpload upload;
   QStringList requests;
+};
+
+// Those of a merchant who is logged in at the IM server, which gives the tickets.
+class ChatPictures : public Pictures {
+ protected:
+  void SetUp() override {
+    ASSERT_TRUE(im.listen());
+    std::optional<int> code;
+    const auto hear = [&](const SocketDataAgent& agent) { code = agent.code; };
+    IMSocket::socket().init(ClientType::CLIENT_TYPE_MOBILE);
+    IMSocket::socket().connect({"127.0.0.1", im.port()}, hear);
+    ASSERT_TRUE(waitFor([&] { return code == SocketErrorCode::SUCCESS; }));
+    UserLoginReq login;
+    login.account = "fangchan";
+    login.passwd = "velmora123";
+    code.reset();
+    IMSocket::user().login(login, hear);
+    ASSERT_TRUE(waitFor([&] { return code == SocketErrorCode::SUCCESS; }));
+  }
+  void TearDown() override { IMSocket::socket().closeSocket(); }
+
+  void send(const QByteArray& picture) {
+    upload.startImageUpload({UID, "2002", md5(picture), picture, 20, 10},
+                            [this](int code, const ImageUploadData&) { codes.append(code); });
+  }
+  // Time goes on, so that pauses end.
+  bool waitForCodes(qsizetype count) {
+    return waitFor([&] {
+      if (codes.size() < count) Clock::instance().advance(40);
+      return codes.size() >= count;
+    });
+  }
+
+  const QString UID = QString::number(localserver::demo::BROKER);
+  localserver::IMServer& im = world.get<localserver::IMServer>();
+  localserver::WebSessions& sessions = world.get<localserver::WebSessions>();
+  localserver::UserService& users = world.get<localserver::UserService>();
+  const localserver::Route tickets = world["user.get_session"];
+  ImgUpload upload;
   QList<int> codes;
 };
 
-// With a ticket of the real IM server, for a merchant who has logged in there.
-TEST_F(Pictures, ThreeSentQuicklyArriveAfterOneTicket) {
-  localserver::IMServer& im = world.get<localserver::IMServer>();
-  auto& users = world.get<localserver::UserService>();
-  ASSERT_TRUE(im.listen());
-  std::optional<int> code;
-  const auto hear = [&](const SocketDataAgent& agent) { code = agent.code; };
-  IMSocket::socket().init(ClientType::CLIENT_TYPE_MOBILE);
-  IMSocket::socket().connect({"127.0.0.1", im.port()}, hear);
-  ASSERT_TRUE(waitFor([&] { return code == SocketErrorCode::SUCCESS; }));
-  UserLoginReq login;
-  login.account = "fangchan";
-  login.passwd = "velmora123";
-  code.reset();
-  IMSocket::user().login(login, hear);
-  ASSERT_TRUE(waitFor([&] { return code == SocketErrorCode::SUCCESS; }));
-
-  upload.check = NetSessionDispose::check;
-  const QString uid = QString::number(users.people.findAccount("fangchan")->uid);
+TEST_F(ChatPictures, ThreeSentQuicklyArriveAfterOneTicket) {
   const QByteArray sent[] = {jpeg(0xff0000), jpeg(0x00ff00), jpeg(0x0000ff)};
-  for (const QByteArray& picture : sent) send(picture, uid);
-  upload.startImageUpload({uid, "2002", md5({}), QByteArray(), 0, 0});  // without bytes: not taken
+  for (const QByteArray& picture : sent) send(picture);
+  upload.startImageUpload({UID, "2002", md5({}), QByteArray(), 0, 0});  // without bytes: not taken
   ASSERT_TRUE(waitFor([&] { return codes.size() == 3; }));
   EXPECT_EQ(codes, QList<int>({0, 0, 0}));
   EXPECT_EQ(sessions.ticketsIssued(), 1);
   for (const QByteArray& picture : sent) EXPECT_EQ(web.chatPicture("2002", md5(picture)), picture);
   EXPECT_FALSE(upload.isRunning());
-  IMSocket::socket().closeSocket();
 }
 
-TEST_F(Pictures, ATicketThatNeverComesHoldsUpNobodyForGood) {
-  int asked = 0;
-  NetSessionDispose::Callback late;
-  ticket = [&](const auto& callback) {
-    if (++asked == 1) return callback(APIErrorCode::FAIL, {});
-    if (asked < 4)
-      late = callback;
-    else
-      giveTicket(callback);
-  };
+TEST_F(ChatPictures, ATicketThatNeverComesHoldsUpNobodyForGood) {
+  tickets.next().fail();
+  tickets.after(1).hold();
   const QByteArray lost = jpeg(0xff0000), next = jpeg(0x00ff00);
   const qint64 start = Clock::instance().now();
   send(lost);
   send(next);
-  EXPECT_EQ(asked, 1) << "not asked again at once";
   ASSERT_TRUE(waitForCodes(1));
   EXPECT_EQ(codes.first(), ImgUpload::REFUSED);
-  EXPECT_GE(Clock::instance().now() - start, 1000 + 2000 + 2 * ImgUpload::TICKET_TIMEOUT);
-  giveTicket(late);  // too late, and not for this question
+  EXPECT_GE(Clock::instance().now() - start, 1000 + 2000 + 2 * 5000);
+  ASSERT_TRUE(waitFor([&] { return tickets.held() == 3; }));
+  tickets.release();  // also those that are too late
   ASSERT_TRUE(waitForCodes(2));
   EXPECT_EQ(codes.last(), ImgUpload::SENT);
   EXPECT_TRUE(web.chatPicture("2002", md5(lost)).isEmpty());
   EXPECT_EQ(web.chatPicture("2002", md5(next)), next);
 }
 
-TEST_F(Pictures, ARefusedTicketIsReplaced) {
+TEST_F(ChatPictures, AreSentOnceTheLineIsBack) {
+  im.gone();
+  ASSERT_TRUE(waitFor([] { return !IMSocket::socket().getConnected(); }));
+  send(jpeg(0xff0000));
+  Clock::instance().advance(9000);
+  ASSERT_NO_FATAL_FAILURE(SetUp());
+  ASSERT_TRUE(waitForCodes(1));
+  EXPECT_EQ(codes.first(), ImgUpload::SENT);
+}
+
+TEST_F(ChatPictures, ARefusedTicketIsReplaced) {
   send(jpeg(0xff0000));
   ASSERT_TRUE(waitForCodes(1));
-  sessions.end("1001");
+  sessions.end(UID.toUtf8());
   send(jpeg(0x00ff00));
   ASSERT_TRUE(waitForCodes(2));
   EXPECT_EQ(codes, QList<int>({0, 0}));
@@ -154,7 +158,7 @@ TEST_F(Pictures, ARefusedTicketIsReplaced) {
   EXPECT_EQ(codes.last(), ImgUpload::REFUSED);
 }
 
-TEST_F(Pictures, ASilentServerFailsAllThatWaitWithinHalfAMinute) {
+TEST_F(ChatPictures, ASilentServerFailsAllThatWaitWithinHalfAMinute) {
   world["/upload/auth"].silent();
   const qint64 start = Clock::instance().now();
   for (const QRgb color : {0xff0000, 0x00ff00, 0x0000ff}) send(jpeg(color));
@@ -163,15 +167,14 @@ TEST_F(Pictures, ASilentServerFailsAllThatWaitWithinHalfAMinute) {
   EXPECT_LT(Clock::instance().now() - start, 30'000);
 }
 
-TEST_F(Pictures, OfAMerchantWhoLeftDoNotAskForTheNextOnesTicket) {
-  int asked = 0;
-  ticket = [&](const auto&) { ++asked; };
+TEST_F(ChatPictures, OfAMerchantWhoLeftDoNotAskForTheNextOnesTicket) {
+  tickets.hold();
   send(jpeg(0xff0000));
   send(jpeg(0x00ff00));
   UserSession::instance().end();
   ASSERT_TRUE(waitForCodes(2));
   EXPECT_EQ(codes, QList<int>({ImgUpload::REFUSED, ImgUpload::REFUSED}));
-  EXPECT_EQ(asked, 1);
+  EXPECT_EQ(tickets.count(), 1);
 }
 
 TEST_F(Pictures, TheAssistantsUploadAnswersOnce) {
@@ -180,7 +183,7 @@ TEST_F(Pictures, TheAssistantsUploadAnswersOnce) {
   item->data = jpeg(0xff0000);
   item->md5 = md5(item->data);
   const auto send = [&] {
-    codes.clear();
+    QList<int> codes;
     std::make_shared<ImageUpload>()->upload(item, [&](int code, const auto& same) {
       codes.append(code);
       EXPECT_EQ(same, item);

@@ -8,7 +8,6 @@
 #include "events/ChatEvent.h"
 #include "events/Reports.h"
 #include "imsocket/IMSocket.h"
-#include "imsocket/SocketErrorCode.h"
 #include "imsocket/orders/IOrders.h"
 #include "model/UnReadNews.h"
 #include "model/UserSession.h"
@@ -121,23 +120,20 @@ void RecentMessageListModel::askForOrder(const Row& row, const QString& oid) {
   DLogger::log("getOrderInfo : " + oid);
   OrdersGetReq request;
   request.oid = oid;
-  const auto answered = [this, row, asked = row->newMessageDis](const SocketDataAgent& agent) {
+  const auto answered = [this, row, asked = row->newMessageDis](const Outcome<OrdersGetResp>& order) {
     // His next order may have come meanwhile.
-    if (row->partner->recentChatMessage == asked) myOrdersGetRespHandler(agent);
+    if (order && row->partner->recentChatMessage == asked) myOrdersGetRespHandler(row, *order);
   };
-  IMSocket::orders().getOrderReq(request, UserSession::instance().bound(bound(answered)), {row});
+  line_.ask<OrdersGetResp>(IMSocket::orders(), &IOrders::getOrderReq, request, answered);
 }
 
-void RecentMessageListModel::myOrdersGetRespHandler(const SocketDataAgent& agent) {
-  const auto* const order = agent.as<OrdersGetResp>();
-  if (agent.code != SocketErrorCode::SUCCESS || !order) return;
-  const Row row = std::any_cast<Row>(agent.args.at(0));
+void RecentMessageListModel::myOrdersGetRespHandler(const Row& row, const OrdersGetResp& order) {
   pugi::xml_document body;
   if (!FindHouseVO::read(row->partner->recentChatMessage, body)) return;
   const pugi::xml_node state = body.document_element().child("djjtype");
   if (!state) return;
-  if (order->state == EConstPBOrdersGetRespState::PB_ORDERS_GET_STATE_USERS_MAX) state.text() = int(FindHouseVO::FULL);
-  if (order->state == EConstPBOrdersGetRespState::PB_ORDERS_GET_STATE_EXPIRED) state.text() = int(FindHouseVO::EXPIRED);
+  if (order.state == EConstPBOrdersGetRespState::PB_ORDERS_GET_STATE_USERS_MAX) state.text() = int(FindHouseVO::FULL);
+  if (order.state == EConstPBOrdersGetRespState::PB_ORDERS_GET_STATE_EXPIRED) state.text() = int(FindHouseVO::EXPIRED);
   const auto& partner = row->partner;
   partner->recentChatMessage = MsgXMLAnalysis::write(body);
   ContactsProxy::getInstance().updatePreview(partner->uid, partner->recentChatMessage);

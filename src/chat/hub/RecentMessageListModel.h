@@ -3,8 +3,9 @@
 #include "chat/hub/RecentMessageListData.h"
 #include "contacts/UserInfoManager.h"
 #include "events/ChatListEvent.h"
-#include "imsocket/SocketDataAgent.h"
+#include "imsocket/orders/OrdersItems.h"
 #include "model/AbstractHandleModel.h"
+#include "services/calls/LineCalls.h"
 
 namespace velmora {
 
@@ -22,7 +23,7 @@ class RecentMessageListModel : public AbstractHandleModel {
   // Whether or not the list is opened.
   void countNews();
   // The server's answer about the order of a row.
-  void myOrdersGetRespHandler(const SocketDataAgent& agent);
+  void myOrdersGetRespHandler(const Row& row, const OrdersGetResp& order);
   // The row follows when the partner's messages were read.
   void onRead(const std::shared_ptr<Friend>& partner);
 
@@ -37,6 +38,7 @@ class RecentMessageListModel : public AbstractHandleModel {
   void deleteRow(const Row& row);
   static bool isGuideDue();
 
+  LineCalls line_;
   bool isCounted_ = false;  // what this merchant had when he came
   Subscription userGone_;
   std::vector<QPropertyNotifier> counters_;

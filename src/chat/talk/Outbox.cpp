@@ -3,7 +3,6 @@
 #include "chat/talk/Inbox.h"
 #include "events/ChatEvent.h"
 #include "imsocket/IMSocket.h"
-#include "imsocket/SocketErrorCode.h"
 #include "imsocket/msg/IMsg.h"
 #include "mvc/Framework.h"
 #include "platform/PlatformManager.h"
@@ -28,7 +27,7 @@ void Outbox::add(const MsgSendReq& request, Settled settled) {
 }
 
 void Outbox::lineUp() {
-  ++line_;
+  ++logins_;
   for (const Pending& pending : msgsQueue.values())
     if (!pending->accepted) send(pending);
 }
@@ -37,18 +36,20 @@ void Outbox::send(const Pending& pending) {
   pending->sentTicks = Clock::instance().ticks();
   // Also while the login is under way: the server would refuse it.
   if (user_->isOffline()) return;
-  const auto answered = [this, pending, line = line_](const SocketDataAgent& agent) {
+  const auto answered = [this, pending, login = logins_](const Outcome<Nothing>& sent) {
     // What was lost with its line goes out again on the next.
-    const bool lineStands = line == line_ && !user_->isOffline();
-    if (lineStands || agent.code == SocketErrorCode::SUCCESS) sendMsgResp(pending, agent.code);
+    const bool isLost =
+        login != logins_ || user_->isOffline() || (!sent && sent.failure().code == ResultCode::FAIL_OFFLINE);
+    if (sent || !isLost) sendMsgResp(pending, sent);
   };
-  IMSocket::msg().sendMsg(*pending->msgSendReq, bound(answered));
+  line_.ask<Nothing>(IMSocket::msg(), &IMsg::sendMsg, *pending->msgSendReq, answered);
 }
 
-void Outbox::sendMsgResp(const Pending& pending, int code) {
-  if (code == SocketErrorCode::SUCCESS) return accept(pending);
+void Outbox::sendMsgResp(const Pending& pending, const Outcome<Nothing>& sent) {
+  if (sent) return accept(pending);
   // Settled by another copy.
   if (msgsQueue.value(pending->msgSendReq->msgId) != pending) return;
+  const int code = sent.failure().serverCode;
   const bool socket = code == SocketErrorCode::FAILURE || code == SocketErrorCode::SEND_DATA_TIMEOUT ||
                       code == SocketErrorCode::SOCKET_CLOSE;
   if (socket && !pending->accepted) Framework::getInstance().broadcast(ChatEvent::MESSAGE_SEND_FAIL, pending);

@@ -1,9 +1,8 @@
 #pragma once
 
-#include "imsocket/SocketDataAgent.h"
 #include "model/Chat.h"
 #include "model/UserInfo.h"
-#include "runtime/Owner.h"
+#include "services/calls/LineCalls.h"
 
 namespace velmora {
 
@@ -27,7 +26,7 @@ class Outbox : public Owner {
   using Pending = std::shared_ptr<SendMessageData>;
 
   void send(const Pending& pending);
-  void sendMsgResp(const Pending& pending, int code);
+  void sendMsgResp(const Pending& pending, const Outcome<Nothing>& sent);
   void msgAckHandler(const SocketDataAgent& agent);
   void reSendMessageHandler();
   void accept(const Pending& pending);
@@ -36,7 +35,8 @@ class Outbox : public Owner {
   const std::shared_ptr<UserInfo> user_;
   QMap<QString, Pending> msgsQueue;  // by message id, so in their order
   QHash<QString, Pending> givenUp_;  // a copy of them may still be on its way
-  int line_ = 0;                     // counts the logins
+  int logins_ = 0;
+  LineCalls line_;
 };
 
 }  // namespace velmora

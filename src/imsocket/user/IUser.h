@@ -51,7 +51,7 @@ class IUser : public virtual ISocketListener, public IReceiver {
 
   virtual void GetInfoAbstract(const GetInfoAbstractReq& req, const SocketCallback& callback, Args args = {}) = 0;
   virtual void getBrokerParam(const GetBrokerParamReq& req, const SocketCallback& callback, Args args = {}) = 0;
-  // One set of conditions; saveBrokerParams() saves all sets of a screen.
+  // One set of conditions.
   virtual void setBrokerParam(const SetBrokerParamReq& req, const SocketCallback& callback, Args args = {}) = 0;
   virtual void getVipUserStat(const GetUserStateReq& req, const SocketCallback& callback, Args args = {}) = 0;
   virtual void getPostCount(const GetPostCountReq& req, const SocketCallback& callback, Args args = {}) = 0;

@@ -1,7 +1,6 @@
 #include "services/passport/PPUManager.h"
 
 #include "imsocket/IMSocket.h"
-#include "imsocket/SocketErrorCode.h"
 #include "imsocket/user/IUser.h"
 #include "model/Config.h"
 #include "runtime/Guard.h"
@@ -12,7 +11,6 @@ namespace velmora {
 namespace {
 
 constexpr int ATTEMPTS = 3;
-constexpr qint64 PATIENCE_MS = 6000;  // a question that could not be sent has no answer
 
 }  // namespace
 
@@ -32,8 +30,8 @@ void PPUManager::createNewSingleton(const QString& account, const QString& passw
   if (account.isEmpty() || password.isEmpty()) throw Error("第一次初始化，用户名等信息不能为空");
   if (account != username_) forget();
   // What is still asked for an earlier login counts no more.
-  dropCallbacks();
-  askedAt_.reset();
+  line_.cancel();
+  isAsking_ = false;
   username_ = account;
   password_ = password;
   errorCount_ = 0;
@@ -59,33 +57,34 @@ QString PPUManager::ppuValue() {
 }
 
 void PPUManager::forget() {
-  dropCallbacks();
-  askedAt_.reset();
+  line_.cancel();
+  isAsking_ = false;
   for (QString* text : {&ppu, &PPUERRORMESSAGE, &serverMsg, &username_, &password_}) text->clear();
   isGetPPUSuccess = false;
 }
 
 void PPUManager::updataPPU() {
-  const qint64 now = Clock::instance().ticks();
-  if (askedAt_ && now - *askedAt_ < PATIENCE_MS) return;
+  if (isAsking_) return;
   if (username_.isEmpty() || password_.isEmpty()) return fail("数据有误，获取PPU失败。");
-  askedAt_ = now;
+  isAsking_ = true;
   UserPassportLoginReq request;
   request.username = username_;
   request.passwd = password_;
-  IMSocket::user().passportLogin(request, bound([this](const SocketDataAgent& agent) { onReply(agent); }));
+  line_.ask<UserPassportLoginResp>(IMSocket::user(), &IUser::passportLogin, request,
+                                   [this](const auto& reply) { onReply(reply); });
 }
 
-void PPUManager::onReply(const SocketDataAgent& agent) {
-  askedAt_.reset();
-  if (agent.code != SocketErrorCode::SUCCESS) {
+void PPUManager::onReply(const Outcome<UserPassportLoginResp>& reply) {
+  isAsking_ = false;
+  // The next login asks, or whoever wants the cookie by then.
+  if (!reply && reply.failure().code == ResultCode::FAIL_OFFLINE) return;
+  if (!reply && reply.failure().serverCode) {
     PPUERRORMESSAGE = Config::SERVER_FAIL_TEXT;
     ppu.clear();
     if (++errorCount_ < ATTEMPTS) return updataPPU();
     return fail("数据获取失败！已与服务器断开连接，请重新登录");
   }
   errorCount_ = 0;
-  const auto* const reply = agent.as<UserPassportLoginResp>();
   const Json data = reply ? Json::parse(reply->resp_data) : Json();
   if (!data.isObject()) return fail("获取PPU失败");
   take(data["code"].text(), data["errorMsg"].text(), reply->cookie);

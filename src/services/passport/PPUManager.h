@@ -1,8 +1,8 @@
 #pragma once
 
-#include "imsocket/SocketDataAgent.h"
-#include "runtime/Clock.h"
+#include "imsocket/user/SessionItems.h"
 #include "runtime/EventDispatcher.h"
+#include "services/calls/LineCalls.h"
 
 namespace velmora {
 
@@ -42,13 +42,14 @@ class PPUManager : public EventDispatcher {
  private:
   bool hasCookie() const;
   void updataPPU();
-  void onReply(const SocketDataAgent& agent);
+  void onReply(const Outcome<UserPassportLoginResp>& reply);
   void take(const QString& code, const QString& message, const QString& cookie);
   void fail(const QString& message);
 
   QString username_, password_;
   int errorCount_ = 0;
-  std::optional<qint64> askedAt_;  // ticks; nothing once there was an answer
+  bool isAsking_ = false;
+  LineCalls line_;
   Timer refresh_;
 };
 

@@ -2,7 +2,7 @@
 
 #include "events/IMEvent.h"
 #include "imsocket/IMSocket.h"
-#include "imsocket/user/SaveBrokerParams.h"
+#include "imsocket/user/IUser.h"
 #include "ui/alerts/Hints.h"
 
 namespace velmora {
@@ -40,12 +40,26 @@ void RecommendSettingManager::save(const RecommendSetting& setting, const Answer
     answer(outcome);
   };
   if (!UserInfo::isOnline) return ended(Failure{ResultCode::FAIL_OFFLINE});
-  const auto saved = [this, isOn = setting.isOn, ended](const SocketDataAgent& agent) {
-    if (agent.code != SocketErrorCode::SUCCESS) return ended(Failure{ResultCode::FAIL_SERVER, {}, agent.code});
+  writeConditions(setting.conditions, [this, isOn = setting.isOn, ended](const Outcome<Nothing>& saved) {
+    if (!saved) return ended(saved);
     broadcast(IMEvent::RECOMMEND_SETTING_SUCCESS);
     writeSwitch(isOn, ended);
+  });
+}
+
+// All at once. It answers after the last of them, with the first failure if there was one.
+void RecommendSettingManager::writeConditions(const QList<SetBrokerParamReq>& conditions, const Reply<Nothing>& reply) {
+  if (conditions.isEmpty()) return reply(Nothing{});
+  struct Saving {
+    qsizetype open;
+    Outcome<Nothing> result;
   };
-  saveBrokerParams(IMSocket::user(), setting.conditions, UserSession::instance().bound(bound(saved)));
+  const auto saving = std::make_shared<Saving>(Saving{conditions.size(), Nothing{}});
+  for (const SetBrokerParamReq& condition : conditions)
+    line_.ask<Nothing>(IMSocket::user(), &IUser::setBrokerParam, condition, [saving, reply](const auto& saved) {
+      if (saving->result) saving->result = saved;
+      if (--saving->open == 0) reply(saving->result);
+    });
 }
 
 void RecommendSettingManager::writeSwitch(bool isOn, const Reply<Nothing>& reply) {

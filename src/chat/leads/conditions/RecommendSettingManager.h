@@ -32,6 +32,7 @@ class RecommendSettingManager : public AbstractLogicModel {
   void readSwitch(const Answer<bool>& answer);
   void readConditions(const Answer<QList<BrokerParam>>& answer);
   void save(const RecommendSetting& setting, const Answer<Nothing>& answer);
+  void writeConditions(const QList<SetBrokerParamReq>& conditions, const Reply<Nothing>& reply);
   void writeSwitch(bool isOn, const Reply<Nothing>& reply);
 
   LineCalls line_;
