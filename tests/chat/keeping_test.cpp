@@ -175,8 +175,10 @@ TEST_F(Mishaps, WhoIsLeftOnlyInTheMessageListIsHeardInHisOpenChat) {
   ASSERT_TRUE(logIn("fangchan", BaseIdentityChooseType::HOUSE));
   driver.tap("消息");
   driver.tap("一");
+  const int logins = asked("login");
   breakLine();
-  ASSERT_TRUE(waitFor([&] { return user->isOffline(); }));
+  // He may be back before one looks.
+  ASSERT_TRUE(waitFor([&] { return user->isOffline() || asked("login") > logins; }));
   ASSERT_TRUE(within(60, [&] { return !user->isOffline(); }));
   pass(1);
   server.chat.customers.say(STRANGER, BROKER, "二");
