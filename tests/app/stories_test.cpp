@@ -75,11 +75,15 @@ TEST_F(Day, TheMenuKeyLeavesTheApp) {
   EXPECT_TRUE(hasExited);
 }
 
-TEST_F(Day, ANarrowWindowShowsWholeWhatTheRecruiterIsAfter) {
-  const auto isWhole = [this](const Target& text) {
+class NarrowWindow : public Story {
+ protected:
+  bool isWhole(const Target& text) {
     const Label& label = get<Label>(text);
     return label.width() >= label.preferredWidth() - 1;
-  };
+  }
+};
+
+TEST_F(NarrowWindow, ShowsWholeWhatTheRecruiterIsAfter) {
   const auto area = [](const Element& part) { return QRectF(part.toStage({}), QSizeF(part.width(), part.height())); };
   logIn(demo::RECRUITER);
   tap("收下了");
@@ -103,10 +107,34 @@ TEST_F(Day, ANarrowWindowShowsWholeWhatTheRecruiterIsAfter) {
   EXPECT_FALSE(area(get<Label>("赠送简历点数")).intersects(area(get<Label>("剩余推广金额"))));
   back();
   tap("简历管理");
+  stage().resize(720, 1280);
   tap("陈小梅");
   see("打电话");
+  stage().resize(480, 900);
+  rest();
   EXPECT_TRUE(isWhole("139"));
   EXPECT_TRUE(isWhole("发短信"));
+}
+
+TEST_F(NarrowWindow, ShowsWholeWhatIsPaidAndWhomADealerCalls) {
+  stage().resize(532, 900);
+  logIn(demo::BROKER);
+  scrollTo("常用工具");
+  for (const char* const door : {"常用工具", "税费"}) tap(door);
+  EXPECT_TRUE(isWhole("房屋单价"));
+  back();
+  tap("租房管理");
+  tap(icon("guideList.png"));
+  for (const char* const door : {"双井富力城 两居室", "未置顶", "使用优惠劵"}) tap(door);
+  for (const char* const fact : {"YH", "2.5元"}) EXPECT_TRUE(isWhole(fact)) << fact;
+  EXPECT_TRUE(isWhole(Target("-").nth(0))) << "until when it counts";
+
+  logIn(demo::DEALER);
+  tap(icon("collectCarTabIconNorm.png"));
+  back();  // what explains it
+  tap("调过价");
+  see("电话");
+  EXPECT_TRUE(isWhole("138"));
 }
 
 }  // namespace

@@ -7,7 +7,7 @@ namespace velmora {
 namespace {
 
 constexpr double COUPON_HEIGHT = 168, FIRST_FACT = 20, FACT_PITCH = 44, CAPTIONS_LEFT = 96, FACTS_LEFT = 222;
-constexpr double VALUE_WIDTH = 190;
+constexpr double VALUE_GAP = 12;
 constexpr Style FACT{.color = 0x40352D, .size = 26, .fontName = fonts::LIGHT};
 constexpr Style FACE_VALUE{.color = 0xF54F40, .size = 36, .fontName = fonts::MEDIUM, .textfieldautosize = "right"};
 
@@ -22,7 +22,6 @@ CouponRenderer::CouponRenderer() : RecordRow(COUPON_HEIGHT) {
   limit_ = addFact(2, "使用限制:");
   limit_->setRight(MARGIN);
   value_ = content->add<Label>(FACE_VALUE);
-  value_->setWidth(VALUE_WIDTH);
   value_->setRight(MARGIN);
   value_->setVerticalCenter(0);
 }
@@ -32,8 +31,12 @@ std::shared_ptr<Label> CouponRenderer::addFact(int line, const QString& caption)
   const auto fact = content->add<Label>(FACT);
   fact->setTop(FIRST_FACT + line * FACT_PITCH);
   fact->setLeft(FACTS_LEFT);
-  fact->setRight(MARGIN + VALUE_WIDTH);
   return fact;
+}
+
+void CouponRenderer::layoutContents(double width, double height) {
+  for (const auto& fact : {code_, overdueTimeStr}) fact->setRight(MARGIN + value_->preferredWidth() + VALUE_GAP);
+  RecordRow::layoutContents(width, height);
 }
 
 void CouponRenderer::show(const RespCouponInfoVO& coupon) {
@@ -42,6 +45,7 @@ void CouponRenderer::show(const RespCouponInfoVO& coupon) {
   overdueTimeStr->setText(coupon.overdueTime > 0 ? TimeShift::getTimeByFormat("YYYY-MM-DD", coupon.overdueTime) : "");
   limit_->setText(coupon.limit);
   value_->setText(coupon.parValue > Money() ? coupon.parValue.text() + "元" : "");
+  invalidateDisplayList();
 }
 
 }  // namespace velmora

@@ -13,6 +13,7 @@ class CouponRenderer : public RecordRow<RespCouponInfoVO> {
 
  private:
   void show(const RespCouponInfoVO& coupon) override;
+  void layoutContents(double width, double height) override;
   std::shared_ptr<Label> addFact(int line, const QString& caption);
 
   std::shared_ptr<BitmapImage> tick_;

@@ -46,6 +46,13 @@ CalculatorInputRow::CalculatorInputRow(const QString& caption, const QString& pr
   add<Label>(UNIT, unit)->setWidth(UNIT_WIDTH);
 }
 
+// In a narrow window the field gives way to what its number means.
+void CalculatorInputRow::layoutContents(double width, double height) {
+  const double room = width - paddingLeft() - paddingRight() - 2 * gap() - caption->preferredWidth() - UNIT_WIDTH;
+  input_->setWidth(std::clamp(room, 0.0, INPUT_WIDTH));
+  DetailRow::layoutContents(width, height);
+}
+
 double CalculatorInputRow::textinputTextTransformToNumber() const {
   const double typed = input_->text().toDouble();
   return std::isfinite(typed) && typed > 0 ? typed : 0;

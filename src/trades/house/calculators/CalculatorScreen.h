@@ -19,6 +19,8 @@ class CalculatorInputRow : public DetailRow {
   double textinputTextTransformToNumber() const;
 
  private:
+  void layoutContents(double width, double height) override;
+
   const std::shared_ptr<TextInput> input_;
 };
 

@@ -21,6 +21,11 @@ constexpr Tween::How BANNER_FADE{.seconds = 0.5, .easing = Easing::linear, .dela
 constexpr int ABOVE_THE_POP_UPS = 1000;
 constexpr double BANNER_HEIGHT = 64, STREAK_PADDING = 36, STREAK_GAP = 12;
 constexpr QRgb BANNER_GROUND = 0x66452E;
+constexpr Style STREAK = [] {
+  Style style = styles::BlackLabel_34_center;
+  style.wordWrap = true;
+  return style;
+}();
 
 ILocationManager& locator() {
   return PlatformManager::instance().locationManager();
@@ -68,7 +73,8 @@ void BrokerRegistrationView::addStreak(VGroup& page) {
   block->setPaddingTop(STREAK_PADDING);
   block->setPaddingBottom(STREAK_PADDING);
   block->setGap(STREAK_GAP);
-  const auto line = std::make_shared<Label>(styles::BlackLabel_34);
+  const auto line = std::make_shared<Label>(STREAK);
+  line->setPercentWidth(100);
   line->hasHtmlText = true;
   line->setHtmlText(known_.brokerStateText);
   followStreak_ = known_.brokerStateText.addNotifier([this, line] { line->setHtmlText(known_.brokerStateText); });

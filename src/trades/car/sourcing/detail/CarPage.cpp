@@ -8,7 +8,7 @@ namespace velmora {
 namespace {
 
 constexpr double PHOTO_HEIGHT = 440, BLOCK_GAP = 16, BLOCK_MARGIN = 30, BLOCK_PADDING = 22, LINE_GAP = 12;
-constexpr double WORD_GAP = 20, FACT_CAPTION_WIDTH = 190;
+constexpr double WORD_GAP = 20, PRICE_GAP = 10, FACT_CAPTION_WIDTH = 190;
 constexpr QRgb PHOTO_GROUND = 0xEBE6E1;
 constexpr Style CAR_NAME{.color = 0x40352D, .size = 34, .fontName = fonts::MEDIUM, .wordWrap = true, .maxLines = 3};
 constexpr Style ASKING_PRICE{.color = 0xFF5A00, .size = 46, .fontName = fonts::MEDIUM};
@@ -62,6 +62,7 @@ void CarPage::addHead(const OfferedCar& car, const std::function<void()>& tagTap
   const auto block = addBlock();
   block->add<Label>(CAR_NAME, car.carInfo)->setPercentWidth(100);
   const auto prices = addLineTo(*block);
+  prices->setGap(PRICE_GAP);
   prices->add<Label>(ASKING_PRICE, car.price);
   if (car.changedPrice)
     prices->add<NextTagLabel>("调过价")->addEventListener(TouchEvent::CLICK,

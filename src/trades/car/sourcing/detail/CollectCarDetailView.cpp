@@ -18,7 +18,7 @@ namespace {
 
 constexpr char NO_CHAT[] = "无法发起聊天，请稍候";
 constexpr double CONTACT_HEIGHT = 120, CONTACT_MARGIN = 30, CONTACT_GAP = 16;
-constexpr QSizeF CONTACT_BUTTON{150, 76};
+constexpr QSizeF CONTACT_BUTTON{134, 76};
 constexpr QRgb DETAIL_GROUND = 0xF5F2F0, CONTACT_GROUND = 0x40352D;
 constexpr Style SELLER_NAME{.color = 0xFFFFFF, .size = 30, .fontName = fonts::MEDIUM};
 constexpr Style SELLER_PHONE{.color = 0xC7BFB3, .size = 26, .fontName = fonts::LIGHT};

@@ -7,7 +7,7 @@ namespace velmora {
 namespace {
 
 constexpr int TILES_IN_A_ROW = 3;
-constexpr double TILE_HEIGHT = 75, TILE_GAP = 20, TILES_MARGIN = 30, TILE_PADDING = 6;
+constexpr double TILE_HEIGHT = 75, TILE_GAP = 20, TILES_MARGIN = 30, TILE_PADDING = 2;
 constexpr QRgb TILE_TICKED = 0x66CC00, TILE_PLAIN = 0xFFFFFF, TILE_BORDER = 0xCCC5C0;
 constexpr Style ZPBlackTextStyle_34{.color = 0x40352D, .size = 34, .fontName = fonts::MEDIUM, .maxLines = 1};
 
