@@ -24,6 +24,7 @@ class JobPublishing {
         posts.append({job.id, JobCatalog::ALL_CATEGORIES, job.title});
         Standing& standing = known.standing(posts.last());
         standing.added = standing.refreshed = job.refreshed.toSecsSinceEpoch();
+        standing.visits = quint32(job.views);
       }
       return posts;
     };

@@ -100,9 +100,11 @@ TEST_F(Trades, ADealerPaysOnceHisFreeRefreshesAreGone) {
 
   const double balance = ask(vip.getAccountBalance, {{}, {1, 2}}).balance;
   const auto free = ask(vip.getFreeRefreshCountReq, {{}, car.postid});
+  const int added = ask(vip.getIssueInfo).yesterdayAddCount;
   for (quint32 times = 0; times <= free.remain_count; ++times)
     EXPECT_TRUE(ask(cars.postOperator, {{}, car.postid, 9, 1}).data.contains("succ"));
   EXPECT_EQ(ask(vip.getAccountBalance, {{}, {1, 2}}).balance, balance - free.cost);
+  EXPECT_EQ(ask(vip.getIssueInfo).yesterdayAddCount, added) << "it is no younger";
 
   ask(cars.postOperator, {{}, car.postid, 9, 2, 3});
   EXPECT_TRUE(ask(cars.getChePostList, {{}, 3, 9, 1, 20}).post_info.value(0).is_push);

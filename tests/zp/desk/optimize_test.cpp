@@ -1,5 +1,6 @@
 #include "DeskStory.h"
 #include "events/IMEvent.h"
+#include "localserver/posts/Posts.h"
 #include "model/Friend.h"
 #include "zp/optimize/OptimizeRows.h"
 
@@ -183,6 +184,7 @@ TEST_F(Optimizing, ACustomRunTakesWhatIsTickedShownOrNot) {
   openDesk();
   tap("定制优化");
   see("昨日您的招聘信息被浏览100次");
+  EXPECT_EQ(server.get<localserver::Posts>().yesterdayOf(recruiter()).yesterday_visit_count(), 100) << "as elsewhere";
   see("昨日收到应聘简历5封");
   see("您最近很关心以下5个职位的应聘简历，但未刷新相应职位");
   const auto tapBelow = [this](const QString& text) {
