@@ -216,8 +216,6 @@ TEST_F(ScreensTest, LogsInFromTheForm) {
 TEST_F(ScreensTest, RemembersAnAccountThatTheServerSpellsOtherwise) {
   server.users.people.find(DEALER)->profile[QueryFields::USER_FIELD_USER_NAME] = "ERSHOUCHE";
   remember("ershouche", "velmora123", BaseIdentityChooseType::DEFAULT);
-  ASSERT_TRUE(logIn("ershouche", BaseIdentityChooseType::CAR));
-  ASSERT_EQ(user->account, "ERSHOUCHE");
   const auto remembered = [] {
     QStringList all;
     for (const UserinfoRow& row : UserinfoProxy::getInstance().check_userinfo())
@@ -225,9 +223,13 @@ TEST_F(ScreensTest, RemembersAnAccountThatTheServerSpellsOtherwise) {
     return all;
   };
   const QString trade = QString::number(BaseIdentityChooseType::CAR);
-  EXPECT_THAT(remembered(), ElementsAre("ershouche", "0", trade));
-  tell(IMEvent::CHANGE_USER);
-  EXPECT_THAT(remembered(), ElementsAre("ershouche", "1", trade));
+  for (const Event<>& end : {IMEvent::LOG_OUT_AND_WAIT, IMEvent::CHANGE_USER}) {
+    ASSERT_TRUE(logIn("ershouche", BaseIdentityChooseType::CAR));
+    ASSERT_EQ(user->account, "ERSHOUCHE");
+    EXPECT_THAT(remembered(), ElementsAre("ershouche", "0", trade));
+    tell(end);
+    EXPECT_THAT(remembered(), ElementsAre("ershouche", "1", trade)) << "the next start would drive the other phone out";
+  }
 }
 
 TEST_F(ScreensTest, ARefusedAutomaticLoginLeadsToTheForm) {

@@ -5,6 +5,7 @@
 #include <QtGui/QKeyEvent>
 #include <QtWidgets/QLineEdit>
 #include <QtWidgets/QMenu>
+#include <QtWidgets/QScrollBar>
 #include <QtWidgets/QTextEdit>
 
 #include "runtime/Scroller.h"
@@ -376,10 +377,11 @@ TEST_F(TextFieldTest, a_stroke_from_the_field_that_is_typed_into_scrolls_the_for
       return lines == TextField::ONE_LINE ? input<QLineEdit>()->selectedText()
                                           : input<QTextEdit>()->textCursor().selectedText();
     };
+    field->selectRange(0, 2);
     stroke(widget, {5, -80});
     EXPECT_GT(scroller->verticalScrollPosition(), 50);
     EXPECT_TRUE(field->focused());
-    EXPECT_EQ(selected(), "");
+    EXPECT_EQ(selected(), "国国") << "as it was";
 
     Clock::instance().advance(3000);
     scroller->setVerticalScrollPosition(0);
@@ -392,6 +394,16 @@ TEST_F(TextFieldTest, a_stroke_from_the_field_that_is_typed_into_scrolls_the_for
     }
     field->removeFromParent();
   }
+
+  const auto field = addField(TextField::MANY_LINES);
+  field->setText(QString("国\n").repeated(30));
+  field->selectRange(0, 0);
+  field->setFocus();
+  frames(2);
+  const QScrollBar& text = *input<QTextEdit>()->verticalScrollBar();
+  ASSERT_EQ(text.value(), 0);
+  stroke(input<QTextEdit>()->viewport(), {5, -80});
+  EXPECT_GT(text.value(), 50) << "a text that is longer than its field moves in it";
 }
 
 TEST_F(TextFieldTest, a_text_that_cannot_scroll_further_leaves_the_stroke_to_the_form) {

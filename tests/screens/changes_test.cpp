@@ -300,6 +300,19 @@ TEST_F(ChangesTest, ABatchAsksOnceAboutThoseThatMayHaveBeenDone) {
   EXPECT_EQ(sent.size(), 6);
 }
 
+TEST_F(ChangesTest, ABatchGivesTheReasonThatItWasGiven) {
+  const std::pair<Failure, QString> refusals[] = {
+      {{ResultCode::FAIL_OTHER_SERVER, " 余额不足 "}, "1条失败\n余额不足"},
+      {{ResultCode::FAIL_OFFLINE}, "1条失败\n您已掉线，正在重新连接，请稍后再试"},
+      {{ResultCode::FAIL_OTHER_SERVER}, "1条失败"},
+  };
+  for (const auto& [refusal, told] : refusals) {
+    Changes::instance().makeAll(PUSH, QList<Wish>{{"a"}}, [](const ChangeTally& tally) { tally.tell("1条失败"); });
+    pushes.back()(refusal);
+    EXPECT_EQ(takeHint(), told);
+  }
+}
+
 TEST_F(ChangesTest, ARefusalNeedsNoProof) {
   for (const Failure& refusal : {Failure{ResultCode::FAIL_OTHER_SERVER}, Failure{ResultCode::FAIL_OFFLINE},
                                  Failure{ResultCode::FAIL_SERVER, {}, 400001}}) {

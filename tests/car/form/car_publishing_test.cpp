@@ -267,6 +267,12 @@ TEST_F(CarPublishing, ADraftThatCannotBeStoredIsAskedAboutAgain) {
   back();
   EXPECT_NE(screen(), "CarPostView") << "nothing was written";
   begin();
+  choose("添加照片", photo(80, 60));
+  back();
+  EXPECT_EQ(alert(), "是否保存为草稿？");
+  tap("取消");
+  waitUntilClosed();
+  begin();
   describe("只写了说明");
   ASSERT_TRUE(userTable().write("CREATE TRIGGER full BEFORE INSERT ON publish BEGIN SELECT RAISE(ABORT, 'no'); END"));
   scrollTo("存为草稿");

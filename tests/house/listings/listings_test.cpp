@@ -1,3 +1,4 @@
+#include "driver/Sight.h"
 #include "driver/Story.h"
 #include "events/IMEvent.h"
 #include "house/listings/HousePostLstData.h"
@@ -151,20 +152,35 @@ TEST_F(ListingLists, WhatABatchCouldNotPushStaysTickedAndHeReadsWhy) {
 }
 
 TEST_F(ListingLists, WhatIsPinnedSaysSoInTheStockAndStandsAmongThePromoted) {
-  const localserver::Post& post = broker().posts[1];
+  localserver::Standing& second = server.get<localserver::Posts>().standing(broker().posts[1]);
   server.get<localserver::Posts>().standing(broker().posts[0]).top = localserver::Standing::RUNNING;
+  const auto marks = [this] { return Sight(stage()).seen(icon("ding.png")).size(); };
   enter();
   see(icon("ding.png").near(title(FIRST)));
+  const size_t before = marks();
   tap("在线推广");
   see(title(FIRST));
   EXPECT_FALSE(shows(title(SECOND)));
   tap("库存房源");
   tap(title(SECOND));
-  server.get<localserver::Posts>().standing(post).top = localserver::Standing::RUNNING;
+  second.top = localserver::Standing::RUNNING;
   while (screen() != "ZFVipHouseListView") ASSERT_TRUE(back());
   see(icon("ding.png").near(title(SECOND)));
+  EXPECT_EQ(marks(), before + 1);
   tap("在线推广");
   see(title(SECOND));
+
+  tap("库存房源");
+  second.top = localserver::Standing::OVER;
+  visit(THIRD);
+  waitUntil([&] { return marks() == before; });
+}
+
+TEST_F(ListingLists, MarksOfMorePromotionsThanAPageHoldsAreRead) {
+  for (const localserver::Post& post : broker().posts)
+    server.get<localserver::Posts>().standing(post).top = localserver::Standing::RUNNING;
+  enter();
+  EXPECT_THAT(server["/business/getlist"].values("pagenum"), testing::Contains("2"));
 }
 
 TEST_F(ListingLists, TicksOfAnotherTabAreNeverPushed) {

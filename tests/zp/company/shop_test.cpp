@@ -88,6 +88,11 @@ TEST_F(NewShop, ALookAtTheMapLeavesTheFormUnchanged) {
   back();
   EXPECT_EQ(alert(), "");
   arriveAt("ZPBatchJobShopView");
+
+  tap("KTV");
+  for (int i = 0; i < 2; ++i) look("result.html#2&121.450000&31.200000");
+  back();
+  EXPECT_NE(alert(), "") << "he has moved the mark";
 }
 
 TEST_F(NewShop, OfOneWhoIsNoMemberPublishesItsJobsAndIsHisCompanyFromThenOn) {

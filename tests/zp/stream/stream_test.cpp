@@ -162,6 +162,17 @@ TEST_F(RecruitersStream, WhoReadsFurtherDownKeepsHisRowsUntilHeIsBackAtTheTop) {
   EXPECT_TRUE(shows(name));
 }
 
+TEST_F(RecruitersStream, ARowThatHeDeletesFurtherDownIsGone) {
+  enter();
+  server.get<localserver::ChatServer>().customers.say(localserver::ids::SEEKERS[9], HIM, "还招人吗");
+  settle();
+  get<PullDropList>().list->scrollTo(9);
+  longPress("还招人吗", 1.2);
+  tap("确定");
+  EXPECT_FALSE(shows("还招人吗"));
+  EXPECT_GT(get<PullDropList>().list->scrollPosition(), 0);
+}
+
 TEST_F(RecruitersStream, APhoneNoticeOfAnUnknownKindDoesNotHoldUpTheNext) {
   enter();
   pushNotice("004", "无名", "<type>4</type><dataType>other</dataType>");
