@@ -40,6 +40,11 @@ Scroller* scrollerAround(const Element& element) {
   return nullptr;
 }
 
+void scrollIntoSight(const Element& element) {
+  for (Scroller* around = scrollerAround(element); around; around = scrollerAround(*around))
+    around->ensureVisible(element);
+}
+
 // A finger reaches it: where it is, or after scrolling.
 bool withinReach(const Element& element) {
   const QPointF middle = middleOf(element);
@@ -173,6 +178,7 @@ void TextField::typed(TextEntry entry) {
   entry_ = rules_.permitted(former, std::move(entry), oneLine());
   if (editor_ && editor_->entry().text != entry_.text) editor_->show(entry_);
   if (entry_.text == former) return;
+  if (editor_ && !editor_->seen()) scrollIntoSight(*this);  // he has scrolled it away
   changed();
   dispatchEvent(EventObject(EventObject::CHANGE));
 }
@@ -244,7 +250,7 @@ bool TextField::moveFocus(Stage& stage, bool forward) {
   const auto now = std::find(fields.begin(), fields.end(), stage.focus());
   const auto next = now == fields.end() ? fields.begin() : now + 1;
   TextField& field = next == fields.end() ? *fields.front() : **next;
-  for (Scroller* around = scrollerAround(field); around; around = scrollerAround(*around)) around->ensureVisible(field);
+  scrollIntoSight(field);
   field.setFocus();
   return true;
 }

@@ -384,6 +384,10 @@ TEST_F(TextFieldTest, a_stroke_from_the_field_that_is_typed_into_scrolls_the_for
     EXPECT_EQ(selected(), "国国") << "as it was";
 
     Clock::instance().advance(3000);
+    scroller->setVerticalScrollPosition(900);
+    frames(10);
+    field->insertText("中");
+    EXPECT_LE(scroller->verticalScrollPosition(), 100) << "he sees what he types";
     scroller->setVerticalScrollPosition(0);
     frames(10);
     for (const auto& [way, rest] : {std::pair(QPointF(60, 5), 0), std::pair(QPointF(45, 50), 600)}) {
