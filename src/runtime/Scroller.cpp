@@ -22,9 +22,9 @@ void Scroller::setVerticalScrollPosition(double position) {
   scroll_.setPosition(std::clamp(position, 0.0, scroll_.maximum()));
 }
 
-void Scroller::ensureVisible(const Element& below) {
+void Scroller::ensureVisible(const Element& below, const QRectF& part) {
   if (!viewport_ || !viewport_->contains(&below)) return;
-  const double top = viewport_->fromStage(below.toStage({0, 0})).y(), bottom = top + below.height();
+  const double top = viewport_->fromStage(below.toStage(part.topLeft())).y(), bottom = top + part.height();
   if (bottom > scroll_.position() + height()) setVerticalScrollPosition(bottom - height());
   if (top < scroll_.position()) setVerticalScrollPosition(top);
 }

@@ -22,7 +22,9 @@ class Scroller : public Element {
   void setVerticalScrollPosition(double position);
   double maxScrollPosition() const { return scroll_.maximum(); }
   // Scrolls the least distance that shows all of it, or its top.
-  void ensureVisible(const Element& below);
+  void ensureVisible(const Element& below) { ensureVisible(below, {0, 0, below.width(), below.height()}); }
+  // The same for a part of it.
+  void ensureVisible(const Element& below, const QRectF& part);
 
  protected:
   void createChildren() override { scroll_.attach(this); }

@@ -155,6 +155,17 @@ void TextField::updateDisplayList(double, double) {
     scroll_.leastRoom = lineHeight() / 2;
   }
   if (editor_) editor_->place(area);
+  if (std::exchange(cursorMoved_, false) && focused()) showCursor();
+}
+
+// Whoever types sees his line, however the form around it grows.
+void TextField::showCursor() {
+  const QRectF area = textArea();
+  const double scrolled = editor_ ? editor_->scrolled() : scroll_.position();
+  QRectF line = shown_.rectOf(entry_.cursor, area).translated(0, -scrolled);
+  line.moveTop(std::clamp(line.top(), area.top(), std::max(area.top(), area.bottom() - line.height())));
+  for (Scroller* around = scrollerAround(*this); around; around = scrollerAround(*around))
+    around->ensureVisible(*this, line);
 }
 
 void TextField::paint(QPainter& painter) {
@@ -179,6 +190,7 @@ void TextField::typed(TextEntry entry) {
   if (editor_ && editor_->entry().text != entry_.text) editor_->show(entry_);
   if (entry_.text == former) return;
   if (editor_ && !editor_->seen()) scrollIntoSight(*this);  // he has scrolled it away
+  cursorMoved_ = true;
   changed();
   dispatchEvent(EventObject(EventObject::CHANGE));
 }
@@ -279,6 +291,8 @@ void TextField::onFocusIn(EventObject&) {
   editor_->place(textArea());
   editor_->show(entry_);
   editor_->scrollTo(scroll_.position());
+  cursorMoved_ = true;
+  invalidateDisplayList();
 }
 
 void TextField::onFocusOut(EventObject&) {

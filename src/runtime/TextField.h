@@ -103,6 +103,7 @@ class TextField : public Element {
   void typed(TextEntry entry);
   void readEditor();
   QRectF textArea() const;
+  void showCursor();
   void onClick(TouchEvent& event);
   void onTouchElsewhere(TouchEvent& event);
   void onFocusIn(EventObject& event);
@@ -118,6 +119,7 @@ class TextField : public Element {
   TextBlock shown_;      // the text, or the prompt
   ScrollMotion scroll_;  // for what many lines have below their area
   std::unique_ptr<TextEditor> editor_;
+  bool cursorMoved_ = false;
 };
 
 }  // namespace velmora

@@ -38,10 +38,15 @@ void Screen::leave() {
 void Screen::askToLeave(std::function<void()> go) {
   const QString question = leaveQuestion();
   if (question.isEmpty()) return go();
+  askBeforeLeaving(question, {{"取消"}, {"确定", {bound(std::move(go))}}});
+}
+
+void Screen::askBeforeLeaving(const QString& question, std::vector<AlertButtonVO> buttons) {
   const auto alert = std::make_shared<AlertView>();
   alert->setAlertText(question);
-  alert->setButtonsData({{"取消"}, {"确定", {bound(std::move(go))}}});
+  alert->setButtonsData(std::move(buttons));
   alert->show();
+  question_ = alert;
 }
 
 void Screen::close() {
@@ -55,7 +60,9 @@ void Screen::replaceWith(const std::shared_ptr<View>& next, const QString& motio
 
 void Screen::destory() {
   Asking::destory();
-  destroyed() ? errands().clear() : errands().interrupt();
+  if (!destroyed()) return errands().interrupt();
+  errands().clear();
+  if (const auto question = question_.lock()) question->removeFromParent();
 }
 
 void Screen::effectComplete() {

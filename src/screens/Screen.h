@@ -6,6 +6,9 @@
 
 namespace velmora {
 
+class AlertView;
+struct AlertButtonVO;
+
 // The base of a feature's screens: a header, and below it the body, which the constructor fills. The header's back and
 // the back key are one way out, leave(). A screen that another one covers loses its requests; when it is back in front
 // it has repeated its reads, never its writes.
@@ -36,8 +39,13 @@ class Screen : public Asking<View> {
   // is up, or the content has not come.
   std::shared_ptr<Button> addAction(const QString& caption, std::function<void()> action, Side side = AT_RIGHT);
   void systemBackMenuClickHandler(KeyEvent& event) override;
+  // The question goes with the screen, should that close by itself meanwhile.
+  void askBeforeLeaving(const QString& question, std::vector<AlertButtonVO> buttons);
 
   QString closingMotion = MotionType::SLIDE_TO_RIGHT;
+
+ private:
+  std::weak_ptr<AlertView> question_;
 };
 
 }  // namespace velmora

@@ -410,6 +410,28 @@ TEST_F(TextFieldTest, a_stroke_from_the_field_that_is_typed_into_scrolls_the_for
   EXPECT_GT(text.value(), 50) << "a text that is longer than its field moves in it";
 }
 
+TEST_F(TextFieldTest, the_form_follows_the_line_that_is_typed) {
+  const auto scroller = stage->add<Scroller>();
+  scroller->setWidth(400);
+  scroller->setHeight(300);
+  const auto form = std::make_shared<Container>();
+  form->setHeight(1500);
+  scroller->setViewport(form);
+  const auto field = addField(TextField::MANY_LINES);  // from 100 to 300
+  form->addElement(field);
+  scroller->setVerticalScrollPosition(150);
+  field->setFocus();
+  field->insertText("国");
+  frames(2);
+  EXPECT_LE(scroller->verticalScrollPosition(), 100);
+  scroller->setVerticalScrollPosition(0);
+  field->setHeight(500);
+  field->insertText(QString("\n国").repeated(9));
+  frames(2);
+  const double bottom = field->y() + 10 * field->lineHeight();
+  EXPECT_NEAR(scroller->verticalScrollPosition(), bottom - scroller->height(), 10);
+}
+
 TEST_F(TextFieldTest, a_text_that_cannot_scroll_further_leaves_the_stroke_to_the_form) {
   const auto scroller = stage->add<Scroller>();
   scroller->setWidth(400);

@@ -52,6 +52,15 @@ TEST_F(Screens, TheHeaderAndTheBackKeyAskTheSameQuestion) {
   EXPECT_EQ(PopUpManager::getInstance().numWindows(), 0);
 }
 
+TEST_F(Screens, TheQuestionGoesWithTheScreenThatClosesByItself) {
+  shop->question = "放弃编辑？";
+  goBack();
+  ASSERT_EQ(PopUpManager::getInstance().numWindows(), 1);
+  shop->close();
+  seconds(1);
+  EXPECT_EQ(PopUpManager::getInstance().numWindows(), 0);
+}
+
 TEST_F(Screens, ClosesItselfAndNoOther) {
   const auto middle = open<Screen>("中间"), top = open<Screen>("上面");
   middle->close();

@@ -65,7 +65,8 @@ std::shared_ptr<AlertView> BasePostView::showOnlyAlert(const QString& text, std:
 void BasePostView::askToLeave(std::function<void()> go) {
   if (leaveQuestion() != KEEP_DRAFT) return Screen::askToLeave(std::move(go));
   const auto save = [this, go] { storeDraft() ? go() : showWarning("保存草稿失败！"); };
-  showOnlyAlert(KEEP_DRAFT, {{"取消", {bound(go)}}, {"保存", {bound(save)}}});
+  PopUpManager::getInstance().cleanPool();
+  askBeforeLeaving(KEEP_DRAFT, {{"取消", {bound(go)}}, {"保存", {bound(save)}}});
 }
 
 bool BasePostView::keepUnsaved() {
@@ -73,7 +74,8 @@ bool BasePostView::keepUnsaved() {
 }
 
 void BasePostView::offerDraft(std::function<void()> save) {
-  showOnlyAlert(KEEP_DRAFT, {{"取消", {bound([this] { closeWindow(); })}}, {"保存", {bound(std::move(save))}}});
+  PopUpManager::getInstance().cleanPool();
+  askBeforeLeaving(KEEP_DRAFT, {{"取消", {bound([this] { closeWindow(); })}}, {"保存", {bound(std::move(save))}}});
 }
 
 void BasePostView::closeWith(Element& popUp) {

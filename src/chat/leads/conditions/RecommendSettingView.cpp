@@ -146,10 +146,7 @@ QString RecommendSettingView::leaveQuestion() const {
 void RecommendSettingView::askToLeave(std::function<void()> go) {
   const QString question = leaveQuestion();
   if (question.isEmpty()) return go();
-  const auto alert = std::make_shared<AlertView>();
-  alert->setAlertText(question);
-  alert->setButtonsData({{"取消", {bound(go)}}, {"保存", {bound([this, go] { save(go); })}}});
-  alert->show();
+  askBeforeLeaving(question, {{"取消", {bound(go)}}, {"保存", {bound([this, go] { save(go); })}}});
 }
 
 }  // namespace velmora

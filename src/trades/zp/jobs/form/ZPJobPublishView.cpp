@@ -140,10 +140,7 @@ void ZPJobPublishView::askToLeave(std::function<void()> go) {
     saveDataToDrafts();
     cancelDataToDrafts();
   };
-  const auto alert = std::make_shared<AlertView>();
-  alert->setAlertText(question);
-  alert->setButtonsData({{"保存", {bound(save)}}, {"不保存", {bound(cancelDataToDrafts)}}});
-  alert->show();
+  askBeforeLeaving(question, {{"保存", {bound(save)}}, {"不保存", {bound(cancelDataToDrafts)}}});
   ZPReport::withKind(ReportLogData::SHOW_DRAFTS_TIPS);
 }
 
