@@ -132,6 +132,8 @@ struct Call : std::enable_shared_from_this<Call> {
       result.failure = HttpReply::SECURITY;
     } else if (reply->error() != QNetworkReply::NoError) {
       result.failure = HttpReply::IO;
+      result.isUnsent = redirects == 0 && (reply->error() == QNetworkReply::ConnectionRefusedError ||
+                                           reply->error() == QNetworkReply::HostNotFoundError);
     }
     if (!result.ok()) result.errorText = reply->errorString();
     finish(result);

@@ -28,6 +28,7 @@ struct HttpReply {
 
   Failure failure = NONE;  // STATUS: the server answered with 300 or above, so that nothing came of the request
   int status = 0;          // 0 when no answer came
+  bool isUnsent = false;   // nobody took the call, so that nothing can have come of it
   QList<std::pair<QByteArray, QByteArray>> headers;
   QByteArray body;  // what came, also with a failure
   QString errorText;

@@ -19,6 +19,7 @@ void WebLoader::send(const HttpRequest& request, bool onlyReads) {
     const auto self = weak_from_this().lock();
     if (onlyReads && reply.failure == HttpReply::IO && reply.status == 0) return send(request);
     close();
+    isUnsent_ = reply.isUnsent;
     answered(reply);
   };
   call_ = sendHttp(request, answer, [this](qint64 done, qint64 total) { progressed(done, total); });

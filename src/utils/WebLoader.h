@@ -14,6 +14,8 @@ class WebLoader : public EventDispatcher {
 
   // Ends it: nothing more is told.
   void close();
+  // After an error: the request never left.
+  bool isUnsent() const { return isUnsent_; }
 
  protected:
   // What only reads goes once more if the line breaks without an answer: a server may close a kept-open one just then.
@@ -23,6 +25,7 @@ class WebLoader : public EventDispatcher {
 
  private:
   Subscription call_;
+  bool isUnsent_ = false;
 };
 
 }  // namespace velmora

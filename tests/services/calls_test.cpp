@@ -194,6 +194,12 @@ TEST_F(Calls, ALineThatBreaksCostsNoReadAndRepeatsNoChange) {
     EXPECT_EQ(outcomeOf(call), expected);
   }
   EXPECT_EQ(asked, 2);
+
+  const QString nobody = "http://127.0.0.1:1";
+  Settings::instance().webServer = nobody;
+  EXPECT_EQ(outcomeOf(plain.get(nobody)), failure);
+  for (const Call& call : {plain.get(nobody).changing(), web->post("/refresh").changing()})
+    EXPECT_EQ(outcomeOf(call), QString("%1/0/").arg(ResultCode::FAIL_RECONNECT)) << "it surely never left";
 }
 
 TEST_F(Calls, WithoutTheLineTheyFailAtOnceAndWithoutASessionKeyInTime) {

@@ -189,6 +189,13 @@ TEST_F(SettingsTab, ThanksForFeedbackOnlyOnceItHasArrived) {
   }
   EXPECT_EQ(board.count(), 0);
 
+  const QString site = std::exchange(Settings::instance().feedbackSite, "http://127.0.0.1:1");
+  type(a<TextField>(), comment);
+  tap("提交");
+  waitUntil([this] { return hint() == "提交失败，请稍后再试"; });
+  Settings::instance().feedbackSite = site;
+  wait(3);
+
   type(a<TextField>(), " " + comment + "\n");
   board.next().fail(404);
   tap("提交");

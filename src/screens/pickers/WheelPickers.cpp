@@ -30,8 +30,10 @@ void WheelPicker::onButton(EventObject& event) {
   if (text) chosen_(*text);
 }
 
-SpinnerListSetComponent::SpinnerListSetComponent(const QString& title, const QStringList& dataArray, Chosen chosen)
+SpinnerListSetComponent::SpinnerListSetComponent(const QString& title, const QStringList& dataArray, Chosen chosen,
+                                                 const QString& present)
     : WheelPicker(title, std::move(chosen)), dataArray(dataArray), spinnerList(addWheel(dataArray)) {
+  spinnerList->setSelectedIndex(int(dataArray.indexOf(present)));
   setHeight(ONE_WHEEL_HEIGHT);
 }
 
@@ -40,12 +42,16 @@ std::optional<QString> SpinnerListSetComponent::choice() const {
   return dataArray[spinnerList->selectedIndex()];
 }
 
-DoubleSpinnerListComponent::DoubleSpinnerListComponent(const QString& title, const QStringList& leftData, Chosen chosen)
+DoubleSpinnerListComponent::DoubleSpinnerListComponent(const QString& title, const QStringList& leftData, Chosen chosen,
+                                                       const QString& present)
     : WheelPicker(title, std::move(chosen)),
       leftData(leftData),
       rightData{"01", "02", "03", "04", "05", "06", "07", "08", "09", "10", "11", "12"},
       leftSpinner(addWheel(leftData)),
       rightSpinner(addWheel(rightData)) {
+  const bool isLast = !leftData.isEmpty() && present == leftData.last();
+  leftSpinner->setSelectedIndex(int(leftData.indexOf(isLast ? present : present.left(4))));
+  rightSpinner->setSelectedIndex(int(rightData.indexOf(present.mid(4))));
   setHeight(TWO_WHEELS_HEIGHT);
 }
 

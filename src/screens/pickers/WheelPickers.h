@@ -26,10 +26,12 @@ class WheelPicker : public PickerPanel {
   const Chosen chosen_;
 };
 
-// One of some texts. It opens on the first.
+// One of some texts.
 class SpinnerListSetComponent : public WheelPicker {
  public:
-  SpinnerListSetComponent(const QString& title, const QStringList& dataArray, Chosen chosen);
+  // It opens on the present text, or on the first.
+  SpinnerListSetComponent(const QString& title, const QStringList& dataArray, Chosen chosen,
+                          const QString& present = {});
 
   const QStringList dataArray;
   const std::shared_ptr<SpinnerList> spinnerList;
@@ -41,7 +43,8 @@ class SpinnerListSetComponent : public WheelPicker {
 // A year and a month, as "202403". The last entry on the left, such as "未检", stands for itself.
 class DoubleSpinnerListComponent : public WheelPicker {
  public:
-  DoubleSpinnerListComponent(const QString& title, const QStringList& leftData, Chosen chosen);
+  DoubleSpinnerListComponent(const QString& title, const QStringList& leftData, Chosen chosen,
+                             const QString& present = {});
 
   const QStringList leftData, rightData;
   const std::shared_ptr<SpinnerList> leftSpinner, rightSpinner;

@@ -34,6 +34,7 @@ struct Made<Outcome<Data>> {
 //   FAIL_OFFLINE       the line that it needs is down, and nothing was sent
 //   TIMEOUT            nothing came in time
 //   FAIL_NETWORK       the web server was not reached, or answered with an error page
+//   FAIL_RECONNECT     likewise, of a change that never left
 //   FAIL_SERVER        the IM server did not relay it, or what came is not what this server writes
 //   FAIL_SERVER_DATA   the reader found nothing that it could use
 //   FAIL_OTHER_SERVER  the web server said no: the only failure with a text, and serverCode is the web server's
@@ -47,6 +48,11 @@ class [[nodiscard]] Call {
   struct Manner {
     qint64 deadlineMs = 0;
     bool isChange = false;  // so the network may not send it again, whatever its method
+
+    // Without a page from the web server.
+    Failure failure(bool isUnsent) const {
+      return {isChange && isUnsent ? ResultCode::FAIL_RECONNECT : ResultCode::FAIL_NETWORK};
+    }
   };
   // Asks, and answers with the text that came.
   using Send = std::function<void(const Manner& manner, const Reply<QString>& reply)>;

@@ -9,7 +9,8 @@ Call PlainCalls::get(const QString& address, const Parameters& query) {
     const Reply<QString> end = await(manner.deadlineMs, {ResultCode::TIMEOUT}, reply);
     const auto loader = std::make_shared<LoadURL>();
     loader->addEventListener(LoadURL::COMPLETE, [end, &self = *loader](EventObject&) { end(self.getURLInfo()); });
-    loader->addEventListener(LoadURL::ERROR, [end](EventObject&) { end(Failure{ResultCode::FAIL_NETWORK}); });
+    loader->addEventListener(LoadURL::ERROR,
+                             [end, manner, &self = *loader](EventObject&) { end(manner.failure(self.isUnsent())); });
     manner.isChange ? loader->startOnce(url) : loader->startLoad(url);
   };
   return {QUrl(address).path(), WEB_ENVELOPE, DEADLINE_MS, send};

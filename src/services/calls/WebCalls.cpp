@@ -14,7 +14,8 @@ Call WebCalls::call(const QByteArray& method, const QString& path, const Paramet
     loader->urlRequest.onlyReads = request.method == "GET" && !manner.isChange;
     loader->addEventListener(loader->COMPLETE,
                              [end](EventObject& event) { end(static_cast<WebEvent&>(event).dataAsString); });
-    loader->addEventListener(loader->IO_ERROR, [end](EventObject&) { end(Failure{ResultCode::FAIL_NETWORK}); });
+    loader->addEventListener(loader->IO_ERROR,
+                             [end, manner, &self = *loader](EventObject&) { end(manner.failure(self.isUnsent())); });
     loader->start();
   };
   return {path.section('?', 0, 0), WEB_ENVELOPE, DEADLINE_MS, send};

@@ -31,7 +31,7 @@ HttpRequest postOf(const QString& text) {
 Outcome<Nothing> verdictOf(const HttpReply& reply) {
   if (reply.ok()) return Nothing();
   DLogger::log(reply.status == NOT_FOUND ? "上报服务器异常 404" : "日志上报异常");
-  const bool isRefused = reply.failure == HttpReply::STATUS && reply.status < BROKEN_DOWN;
+  const bool isRefused = reply.isUnsent || (reply.failure == HttpReply::STATUS && reply.status < BROKEN_DOWN);
   return Failure{isRefused ? ResultCode::FAIL_OTHER_SERVER : ResultCode::FAIL_NETWORK};
 }
 
