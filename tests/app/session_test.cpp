@@ -162,6 +162,19 @@ TEST_F(SessionTest, ComesBackAfterTheServerWasDownForTwoMinutes) {
   seconds(40);  // the server would miss a keep-alive
 }
 
+TEST_F(SessionTest, AProfileIsFetchedOnceTheLineIsBack) {
+  ASSERT_TRUE(logIn("fangchan", BaseIdentityChooseType::HOUSE));
+  IMSocket::socket().closeSocket();
+  QStringList uids;
+  bean<UserEventManager>("userEventManager")
+      ->queryFriendInfo({uid(RECRUITER)}, [&](const auto&, const auto& found) { uids += found.value(0).uid; },
+                        {std::begin(Config::friendQueryDefine), std::end(Config::friendQueryDefine)});
+  Clock::instance().advance(4000);
+  bean<BreakHeavy>("breakHeavy")->socketErrorHandler();
+  EXPECT_TRUE(within(20, [&] { return !uids.isEmpty(); }));
+  EXPECT_EQ(uids, QStringList(uid(RECRUITER)));
+}
+
 // A dying server takes connections for a moment longer than it keeps them.
 TEST_F(SessionTest, KeepsTheScreensWhenTheServerGoesDuringAReconnection) {
   ASSERT_TRUE(logIn("fangchan", BaseIdentityChooseType::HOUSE));
