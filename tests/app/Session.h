@@ -112,6 +112,12 @@ class SessionTest : public testing::Test {
     return int(
         std::count_if(requests.begin(), requests.end(), [&](const auto& one) { return one.sub_cmd() == subCmd; }));
   }
+  // The line breaks, and the app has noticed: it may be back before one looks.
+  bool losesLine() {
+    const int logins = asked("login");
+    for (const auto& session : server.im.sessions()) session->reset();
+    return waitFor([&] { return user->isOffline() || asked("login") > logins; });
+  }
   static std::shared_ptr<MainScreen> mainScreen() { return ViewNavigator::instance().getViewByClass<MainScreen>(); }
   static int alerts() { return PopUpManager::getInstance().numWindows(); }
 

@@ -178,8 +178,7 @@ TEST_F(SessionTest, ASideServiceThatIsDownKeepsNobodyOffline) {
     for (const bool silent : {false, true}) {
       SCOPED_TRACE(testing::Message() << name << silent);
       silent ? server[name].silent() : server[name].fail();
-      for (const auto& session : server.im.sessions()) session->reset();
-      ASSERT_TRUE(waitFor([&] { return user->isOffline(); }));
+      ASSERT_TRUE(losesLine());
       ASSERT_TRUE(within(30, [&] { return !user->isOffline(); }));
       EXPECT_EQ(mainScreen(), screen);
       EXPECT_EQ(bean<VipUserInfo>("vipUserInfo")->vipType, type);

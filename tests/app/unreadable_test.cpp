@@ -40,9 +40,8 @@ TEST_F(Unreadable, NoAnswerOfTheRightCodeDeletesAnything) {
   ASSERT_TRUE(names.contains("friend.get_list") && names.contains("friend.get_team"));
   for (const QString& name : names) {
     SCOPED_TRACE(name.toStdString());
-    for (const auto& session : server.im.sessions()) session->reset();
-    ASSERT_TRUE(waitFor([&] { return user->isOffline(); }));
     server[name].say("\x0A\x05");
+    ASSERT_TRUE(losesLine());
     within(15, [&] { return !user->isOffline() && asked("velmora") > 0; });
     server.im.requests.clear();
     EXPECT_EQ(belongings(), before);
