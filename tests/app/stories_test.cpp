@@ -105,6 +105,7 @@ TEST_F(NarrowWindow, ShowsWholeWhatTheRecruiterIsAfter) {
   scrollTo("简历搜索");
   tap("简历搜索");
   EXPECT_FALSE(area(get<Label>("赠送简历点数")).intersects(area(get<Label>("剩余推广金额"))));
+  EXPECT_TRUE(isWhole("行政前台"));
   back();
   tap("简历管理");
   stage().resize(720, 1280);
@@ -114,6 +115,15 @@ TEST_F(NarrowWindow, ShowsWholeWhatTheRecruiterIsAfter) {
   rest();
   EXPECT_TRUE(isWhole("139"));
   EXPECT_TRUE(isWhole("发短信"));
+  back();
+  back();
+
+  for (const char* const door : {"设置", "账号:", "公司福利"}) tap(door);
+  EXPECT_TRUE(isWhole("五险一金"));
+  back();
+  back();
+  for (const char* const door : {"消息", "推荐求职者"}) tap(door);
+  EXPECT_TRUE(QRectF(0, 0, 480, 900).contains(area(get<Label>("勾选合适的人"))));
 }
 
 TEST_F(NarrowWindow, ShowsWholeWhatIsPaidAndWhomADealerCalls) {

@@ -1,13 +1,14 @@
 #include "zp/search/ZPResumeSearchStartView.h"
 
+#include "runtime/Scroller.h"
 #include "ui/component/Button.h"
 #include "ui/styles/LabelStyles.h"
+#include "zp/parts/TileRows.h"
 #include "zp/search/ResumeSearch.h"
 
 namespace velmora {
 namespace {
 
-constexpr int POSITIONS_IN_A_ROW = 3;
 constexpr double POSITION_HEIGHT = 76, POSITIONS_MARGIN = 25, POSITION_GAP = 29;
 constexpr Style ZPWhiteButton{
     .normalBackgroundColor = 0xFFFFFF, .downBackgroundColor = 0xB2ACA8, .textStyle = &styles::WhiteButtonText_30};
@@ -23,27 +24,25 @@ ZPResumeSearchStartView::ZPResumeSearchStartView(std::function<void(const QStrin
 
 void ZPResumeSearchStartView::showPositions(const QStringList& positions) {
   if (positions.isEmpty()) return;
-  const auto hotPositionsContainer = body->add<VGroup>();
-  hotPositionsContainer->setLeft(POSITIONS_MARGIN);
-  hotPositionsContainer->setRight(POSITIONS_MARGIN);
-  hotPositionsContainer->setTop(POSITIONS_MARGIN);
+  const auto hotPositionsContainer = std::make_shared<VGroup>();
+  hotPositionsContainer->setPaddingTop(POSITIONS_MARGIN);
+  hotPositionsContainer->setPaddingBottom(POSITIONS_MARGIN);
+  hotPositionsContainer->setPaddingLeft(POSITIONS_MARGIN);
+  hotPositionsContainer->setPaddingRight(POSITIONS_MARGIN);
   hotPositionsContainer->setGap(POSITIONS_MARGIN);
+  const auto scroller = body->add<Scroller>();
+  scroller->setPercentWidth(100);
+  scroller->setPercentHeight(100);
+  scroller->setViewport(hotPositionsContainer);
   hotPositionsContainer->add<Label>(styles::GrayLabel_30, "热门职位");
-  for (int first = 0; first < positions.size(); first += POSITIONS_IN_A_ROW) {
-    const auto row = hotPositionsContainer->add<HGroup>();
-    row->setPercentWidth(100);
-    row->setGap(POSITION_GAP);
-    for (int at = first; at < first + POSITIONS_IN_A_ROW; ++at) addPosition(*row, positions.value(at));
-  }
+  const auto rows = hotPositionsContainer->add<TileRows>(POSITION_GAP, POSITIONS_MARGIN);
+  for (const QString& position : positions) addPosition(*rows, position);
 }
 
-// An empty one only keeps its place in the last row.
-void ZPResumeSearchStartView::addPosition(HGroup& row, const QString& position) {
-  const auto button = row.add<Button>(ZPWhiteButton, position);
+void ZPResumeSearchStartView::addPosition(Group& rows, const QString& position) {
+  const auto button = rows.add<Button>(ZPWhiteButton, position);
   button->fixLabelLength = true;
-  button->setPercentWidth(100);
   button->setHeight(POSITION_HEIGHT);
-  button->setVisible(!position.isEmpty());
   button->addEventListener(TouchEvent::CLICK, [this, position](EventObject&) {
     search_(position);
     ask(ZPResumeEvent::REPORT_RESUME_SEARCH, position);

@@ -4,14 +4,14 @@
 
 namespace velmora {
 
-// What stands below the search field until there has been a search: the hot positions, three to a row.
+// What stands below the search field until there has been a search: the hot positions.
 class ZPResumeSearchStartView : public Panel {
  public:
   explicit ZPResumeSearchStartView(std::function<void(const QString& position)> search);
 
  private:
   void showPositions(const QStringList& positions);
-  void addPosition(HGroup& row, const QString& position);
+  void addPosition(Group& rows, const QString& position);
 
   const std::function<void(const QString&)> search_;
 };

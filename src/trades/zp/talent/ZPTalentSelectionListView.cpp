@@ -21,10 +21,11 @@ constexpr const char* RING_PICTURES[] = {
     "resource3_0/zp/talentSelection_telc.png", "resource3_0/zp/talentSelection_teld.png"};
 
 constexpr QRgb GUIDE_SHADE = 0x201107;
-constexpr double GUIDE_ALPHA = 0.86, GUIDE_GAP = 36;
+constexpr double GUIDE_ALPHA = 0.86, GUIDE_GAP = 36, GUIDE_MARGIN = 30;
 constexpr QSizeF GUIDE_BUTTON{240, 80};
 constexpr Style GUIDE_TITLE{.color = 0xFFFFFF, .size = 44, .fontName = fonts::MEDIUM};
-constexpr Style GUIDE_TEXT{.color = 0xFFFFFF, .size = 30, .fontName = fonts::LIGHT};
+constexpr Style GUIDE_TEXT{
+    .color = 0xFFFFFF, .size = 30, .fontName = fonts::LIGHT, .wordWrap = true, .textfieldautosize = "center"};
 
 // The invited come first. The server's keys count as texts, so 9 stands above 10.
 bool standsAbove(const ZPTalentSelectionVo& one, const ZPTalentSelectionVo& other) {
@@ -97,13 +98,14 @@ void ZPTalentSelectionListView::showGuide() {
     layer->destroy();
   });
   const auto column = layer->add<VGroup>();
-  column->setHorizontalCenter(0);
+  column->setLeft(GUIDE_MARGIN);
+  column->setRight(GUIDE_MARGIN);
   column->setVerticalCenter(0);
   column->setHorizontalAlign(BoxLayout::MIDDLE);
   column->setGap(GUIDE_GAP);
   column->add<BitmapImage>("resource3_0/zp/feedback_sending.png");
   column->add<Label>(GUIDE_TITLE, "一键邀请求职者");
-  column->add<Label>(GUIDE_TEXT, "勾选合适的人，邀请后就能直接和他们聊");
+  column->add<Label>(GUIDE_TEXT, "勾选合适的人，邀请后就能直接和他们聊")->setPercentWidth(100);
   const auto button = column->add<Button>(styles::YellowButton_34, "知道了");
   button->setWidth(GUIDE_BUTTON.width());
   button->setHeight(GUIDE_BUTTON.height());

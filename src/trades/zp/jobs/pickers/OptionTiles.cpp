@@ -2,11 +2,11 @@
 
 #include "ui/component/Label.h"
 #include "zp/ZPStyles.h"
+#include "zp/parts/TileRows.h"
 
 namespace velmora {
 namespace {
 
-constexpr int TILES_IN_A_ROW = 3;
 constexpr double TILE_HEIGHT = 75, TILE_GAP = 20, TILES_MARGIN = 30, TILE_PADDING = 2;
 constexpr QRgb TILE_TICKED = 0x66CC00, TILE_PLAIN = 0xFFFFFF, TILE_BORDER = 0xCCC5C0;
 constexpr Style ZPBlackTextStyle_34{.color = 0x40352D, .size = 34, .fontName = fonts::MEDIUM, .maxLines = 1};
@@ -20,7 +20,6 @@ class ZPJobPublishMultipleListItemRenderer : public Group {
  public:
   explicit ZPJobPublishMultipleListItemRenderer(const QString& content) {
     mouseChildren = false;
-    setPercentWidth(100);
     setHeight(TILE_HEIGHT);
     label_->setText(content);
     label_->setLeft(TILE_PADDING);
@@ -52,7 +51,6 @@ class ZPJobPublishMultipleListItemRenderer : public Group {
 
 OptionTiles::OptionTiles(const JobOptions& selection) : selectedData(selection) {
   setPercentWidth(100);
-  setGap(TILE_GAP);
   setPaddingTop(TILES_MARGIN);
   setPaddingBottom(TILES_MARGIN);
   setPaddingLeft(TILES_MARGIN);
@@ -60,19 +58,14 @@ OptionTiles::OptionTiles(const JobOptions& selection) : selectedData(selection) 
 }
 
 void OptionTiles::show(const JobOptions& options) {
-  for (qsizetype first = 0; first < options.size(); first += TILES_IN_A_ROW) {
-    const auto row = add<HGroup>();
-    row->setPercentWidth(100);
-    row->setGap(TILE_GAP);
-    for (const ZPJobListItemVO& option : options.mid(first, TILES_IN_A_ROW)) {
-      auto& tile = *row->add<ZPJobPublishMultipleListItemRenderer>(option.content);
+  const auto rows = add<TileRows>(TILE_GAP, TILE_GAP);
+  for (const ZPJobListItemVO& option : options) {
+    auto& tile = *rows->add<ZPJobPublishMultipleListItemRenderer>(option.content);
+    tile.setSelected(isTicked(option));
+    tile.addEventListener(TouchEvent::CLICK, [this, &tile, option](EventObject&) {
+      flip(option);
       tile.setSelected(isTicked(option));
-      tile.addEventListener(TouchEvent::CLICK, [this, &tile, option](EventObject&) {
-        flip(option);
-        tile.setSelected(isTicked(option));
-      });
-    }
-    while (row->numChildren() < TILES_IN_A_ROW) row->add<Group>()->setPercentWidth(100);
+    });
   }
 }
 

@@ -5,7 +5,7 @@
 
 namespace velmora {
 
-// Options as tiles, three to a row, of which any number can be ticked. It is as high as its rows.
+// Options as tiles in rows, of which any number can be ticked. It is as high as they are.
 class OptionTiles : public VGroup {
  public:
   // What is ticked to begin with.
