@@ -105,12 +105,14 @@ TEST_F(Desktop, OpensCallsMessagesAndPicturesOutside) {
   SmsManager::call("110");
   system.sendSMS("110", "8+2&好 %");
   EXPECT_EQ(QGuiApplication::clipboard()->text(), "8+2&好 %");
+  system.sendSMS("110;120", "好");
+  EXPECT_EQ(QGuiApplication::clipboard()->text(), "好\n110,120");
   system.sendSMS("110", "");
   DeviceLinks::handOver(QUrl("sms:?body=text"));  // to whomever the user chooses
   DeviceLinks::handOver(QUrl("tel:"));
-  EXPECT_EQ(hints.texts,
-            QStringList({"此设备不能打电话，请拨打 110", "此设备不能发短信，内容已复制，请发送到 110",
-                         "此设备不能发短信，请发送到 110", "此设备不能发短信，内容已复制", "没有电话号码"}));
+  EXPECT_EQ(hints.texts, QStringList({"此设备不能打电话，请拨打 110", "此设备不能发短信，内容已复制，请发送到 110",
+                                      "此设备不能发短信，内容和号码已复制", "此设备不能发短信，请发送到 110",
+                                      "此设备不能发短信，内容已复制", "没有电话号码"}));
 
   const LogLines log;
   SmsManager::call("13910020000");
@@ -183,7 +185,17 @@ TEST_F(Desktop, TakesACallEachTimeTheFileIsWritten) {
 
 TEST_F(Desktop, KeepsThingsBeforeItIsToldToEnd) {
   int kept = 0;
-  const Shutdown shutdown([&] { ++kept; });
+  const auto keep = [&] { ++kept; };
+  const auto former = std::signal(SIGHUP, SIG_IGN);  // as nohup does
+  {
+    const Shutdown shutdown(keep);
+    std::raise(SIGHUP);
+    QCoreApplication::processEvents();
+    EXPECT_EQ(kept, 0);
+  }
+  EXPECT_EQ(std::signal(SIGHUP, former), SIG_IGN);
+
+  const Shutdown shutdown(keep);
   for (const int signal : {SIGTERM, SIGTERM}) std::raise(signal);
   EXPECT_EQ(kept, 0) << "within a signal nothing can be stored";
   EXPECT_TRUE(waitFor([&] { return kept > 0; }));

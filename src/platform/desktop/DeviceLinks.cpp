@@ -21,11 +21,16 @@ bool lacksProgramFor(const QString& scheme) {
   return desktop.waitForFinished(DESKTOP_ANSWERS_WITHIN_MS) && desktop.readAllStandardOutput().trimmed().isEmpty();
 }
 
-// What was to be sent is not lost: he can paste it elsewhere.
-bool copiesBodyOf(const QUrl& message) {
-  const QString body = QUrlQuery(message).queryItemValue("body", QUrl::FullyDecoded);
-  if (!body.isEmpty()) QGuiApplication::clipboard()->setText(body);
-  return !body.isEmpty();
+// What was to be sent is not lost: he can paste it elsewhere. Many numbers are not for reading, so they go along.
+void copyInsteadOfSending(const QUrl& message) {
+  const QString body = QUrlQuery(message).queryItemValue("body", QUrl::FullyDecoded), numbers = message.path();
+  const bool isForMany = numbers.contains(',');
+  QStringList copied, names;
+  if (!body.isEmpty()) copied += body, names += "内容";
+  if (isForMany) copied += numbers, names += "号码";
+  if (!copied.isEmpty()) QGuiApplication::clipboard()->setText(copied.join('\n'));
+  DeviceHint::show("此设备不能发短信" + (names.isEmpty() ? QString() : "，" + names.join("和") + "已复制") +
+                   (isForMany || numbers.isEmpty() ? QString() : "，请发送到 " + numbers));
 }
 
 }  // namespace
@@ -50,8 +55,7 @@ bool DeviceLinks::handOver(const QUrl& link) {
   else if (isOpen)
     return true;
   else if (scheme == "sms")
-    DeviceHint::show("此设备不能发短信" + QString(copiesBodyOf(link) ? "，内容已复制" : "") +
-                     (text.isEmpty() ? QString() : "，请发送到 " + text));
+    copyInsteadOfSending(link);
   else if (link.isLocalFile())
     DeviceHint::show("此设备没有可以打开该文件的程序");
   else

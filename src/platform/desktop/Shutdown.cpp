@@ -9,7 +9,10 @@
 namespace velmora {
 namespace {
 
-constexpr int SIGNALS[] = {SIGTERM, SIGINT, SIGHUP};
+struct {
+  const int number;
+  void (*former)(int) = SIG_DFL;
+} signals[] = {{SIGTERM}, {SIGINT}, {SIGHUP}};
 
 int line[2];  // from the signal to the loop
 
@@ -27,16 +30,19 @@ Shutdown::Shutdown(std::function<void()> keep) : keep_(std::move(keep)) {
   notifier_ = std::make_unique<QSocketNotifier>(line[0], QSocketNotifier::Read);
   QObject::connect(notifier_.get(), &QSocketNotifier::activated, notifier_.get(), [this] {
     notifier_->setEnabled(false);
+    QCoreApplication::exit();  // also if something cannot be kept
     keep_();
-    QCoreApplication::exit();
   });
-  for (const int signal : SIGNALS) std::signal(signal, onSignal);
+  for (auto& signal : signals) {
+    signal.former = std::signal(signal.number, onSignal);
+    if (signal.former == SIG_IGN) std::signal(signal.number, SIG_IGN);  // it outlasts its terminal
+  }
 }
 
 Shutdown::~Shutdown() {
   QObject::disconnect(session_);
   if (!notifier_) return;
-  for (const int signal : SIGNALS) std::signal(signal, SIG_DFL);
+  for (const auto& signal : signals) std::signal(signal.number, signal.former);
   notifier_.reset();
   for (const int end : line) close(end);
 }
