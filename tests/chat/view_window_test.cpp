@@ -340,18 +340,20 @@ TEST_F(ChatWindowTest, ShowsTypingAndReadNoticesOfItsPartner) {
 }
 
 TEST_F(ChatWindowTest, SaysThatAStrangerIsAwayOnceTheServerHasToldWhereHeIs) {
-  for (const bool isOnline : {true, false}) {
+  enum Presence { AWAY, ONLINE, UNKNOWN };
+  for (const Presence presence : {ONLINE, AWAY, UNKNOWN}) {
     desk.partner->tid = 2;
     desk.partner->status = 0;
     desk.holds = QStringList{ChatEvent::QUERY_FRIEND_TEMP_INFO};
     desk.held.clear();
     open();
     EXPECT_EQ(view->messageData->count(), 0);
-    desk.partner->mobileStatus = isOnline;
+    desk.partner->mobileStatus = presence == ONLINE;
     ASSERT_EQ(desk.held.size(), 1u);
-    desk.held.front()->result(ChatEvent::QUERY_FRIEND_TEMP_INFO, Nothing{});
+    presence == UNKNOWN ? desk.held.front()->result(Failure{ResultCode::TIMEOUT})
+                        : desk.held.front()->result(ChatEvent::QUERY_FRIEND_TEMP_INFO, Nothing{});
     frames(3);
-    EXPECT_EQ(view->messageData->count(), isOnline ? 0 : 1);
+    EXPECT_EQ(view->messageData->count(), presence == AWAY ? 1 : 0);
     navigator->popAllView();
     frames(5);
   }

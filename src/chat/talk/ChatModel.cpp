@@ -255,7 +255,8 @@ void ChatModel::setFriend(const Contact& partner) {
 
 void ChatModel::askPresence(const QString& uid, const std::function<void()>& known) {
   friendTempInfo->queryUserTempInfo({uid}, bound([this, known](const FriendTempInfoManager::People& people) {
-                                      if (!people.empty()) takePresence(*people.front());
+                                      if (people.empty()) return;
+                                      takePresence(*people.front());
                                       if (known) known();
                                     }));
 }

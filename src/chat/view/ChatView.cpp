@@ -263,7 +263,9 @@ void ChatView::showHistory(const Outcome<std::vector<ChatMsgData>>& history) {
   chatViewOperate->setCurrentState(iUserInfo->chatViewStatus);
   // Nobody tells when a stranger comes or goes.
   if (isStranger(*partner_))
-    ask(ChatEvent::QUERY_FRIEND_TEMP_INFO, partner_->uid, [this](const auto&) { sayIfOffline(); });
+    ask(ChatEvent::QUERY_FRIEND_TEMP_INFO, partner_->uid, [this](const auto& known) {
+      if (known) sayIfOffline();
+    });
   order.scanHistory();
   openers_.open(*info_, history && history->empty());
   if (!isStranger(*partner_)) sayIfOffline();
