@@ -214,6 +214,40 @@ TEST_F(Orders, AnAnswerOfWhichNothingWasHeardForAWeekStaysInTheLogAsUnsent) {
   EXPECT_EQ(rush().count(), 1);
 }
 
+TEST_F(Orders, ATextOfWhichNothingWasHeardComesBackOnce) {
+  const auto waitInVain = [this] {
+    waitForHint("应答还没有收到回复，请先查看结果，再决定是否重试", 150);
+    EXPECT_EQ(typed(), "<今天>看房？");
+  };
+  for (const bool isBack : {false, true}) {
+    SCOPED_TRACE(isBack);
+    openOrder(1800);
+    rush().silent();
+    write("<今天>看房？");
+    if (isBack) waitInVain();
+    rush().mend();
+    rush().refuse(409013);
+    restart();
+    wait(1);
+    openChat();
+    EXPECT_EQ(typed(), "<今天>看房？");
+    EXPECT_THAT(stored(), testing::Each(Holds(WISH)));
+    chat().chatViewOperate->msgInputTxt->setText({});
+    leaveChat();
+    rush().mend();
+  }
+
+  openOrder(1800);
+  rush().silent();
+  write("<今天>看房？");
+  waitInVain();
+  Clock::instance().stepByHand(Clock::instance().now() + 8 * 24 * 3'600'000LL);
+  restart();
+  openChat();
+  EXPECT_EQ(typed(), "<今天>看房？");
+  EXPECT_FALSE(shows("消息发送失败，请重新发送")) << "he has it before him";
+}
+
 TEST_F(Orders, AnAnswerThatIsRefusedAfterSilenceLeavesTheLog) {
   openOrder(1800);
   rush().next().silent();

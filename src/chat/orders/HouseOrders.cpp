@@ -5,6 +5,7 @@
 #include "chat/cards/Concession.h"
 #include "chat/message/ChatTypeDatas.h"
 #include "chat/message/MsgXMLAnalysis.h"
+#include "chat/view/ChatView.h"
 #include "imsocket/IMSocket.h"
 #include "imsocket/orders/IOrders.h"
 #include "runtime/DLogger.h"
@@ -87,6 +88,11 @@ QString withOrderId(const QString& body, const QString& oid) {
   return MsgXMLAnalysis::write(document);
 }
 
+// As he typed it; empty for a card or a voice.
+QString textIn(const QString& body) {
+  return MsgXMLAnalysis::getMsgItem({.content = body}, {}, true)->text.replace("&lt;", "<").replace("&amp;", "&");
+}
+
 }  // namespace
 
 void HouseOrders::onCreated() {
@@ -160,13 +166,14 @@ void HouseOrders::startQiangDan(const QString& body, const Contact& customer, co
     if (house) report(DJJ_REQUIRENT_REPLY_HOUSE, oid);
     if (discount) report(DJJ_REQUIRENT_REPLY_HOUSE_DISCOUNT, oid);
   }
-  answer({customer, oid, chatManager->newMsgId(), body, {}, picture, delivered},
-         [=, this](const Outcome<TakenAnswer>& taken) {
-           if (!taken) return reply(taken.failure());
-           if (house) report(DJJ_REQUIRENT_REPLY_HOUSE_SUCCESS, oid);
-           if (discount) report(DJJ_REQUIRENT_REPLY_HOUSE_DISCOUNT_SUCCESS, oid, discount);
-           reply(Nothing{});
-         });
+  const QString msgid = chatManager->newMsgId();
+  answer({customer, oid, msgid, body, {}, picture, delivered}, [=, this](const Outcome<TakenAnswer>& taken) {
+    if (!taken && !card && !picture) textCameBack(oid, msgid);
+    if (!taken) return reply(taken.failure());
+    if (house) report(DJJ_REQUIRENT_REPLY_HOUSE_SUCCESS, oid);
+    if (discount) report(DJJ_REQUIRENT_REPLY_HOUSE_DISCOUNT_SUCCESS, oid, discount);
+    reply(Nothing{});
+  });
 }
 
 void HouseOrders::startVoiceQiangDan(const QString& md5, qint64 durationMs, const Contact& customer,
@@ -289,8 +296,18 @@ void HouseOrders::rush(const OrderAnswer& answer, bool isRepeated, const Reply<T
 
 void HouseOrders::keepUnheard(const OrderAnswer& answer) {
   unheard_[answer.oid] = answer;
-  CustomKeyValueProxy::getInstance().insert(keyOf(answer.oid), answer.msgid + '\n' + answer.body);
+  CustomKeyValueProxy::getInstance().insert(keyOf(answer.oid),
+                                            answer.msgid + (answer.isBack ? "\n\n" : "\n") + answer.body);
   holdPlace(answer, answer.customer->uid);
+}
+
+// He has it before him: it neither comes back again, nor does the log show it as unsent one day.
+void HouseOrders::textCameBack(const QString& oid, const QString& msgid) {
+  const auto found = unheard_.find(oid);
+  if (found == unheard_.end() || found->second.msgid != msgid) return;
+  OrderAnswer answer = found->second;
+  answer.isBack = true;
+  keepUnheard(answer);
 }
 
 // It stands where he sent it, however late that is known.
@@ -303,7 +320,12 @@ std::optional<OrderAnswer> HouseOrders::unheard(const OrderAnswer& next) const {
   if (const auto found = unheard_.find(next.oid); found != unheard_.end()) return found->second;
   const QString kept = CustomKeyValueProxy::getInstance().select(keyOf(next.oid));
   if (kept.isEmpty()) return {};
-  return OrderAnswer{next.customer, next.oid, kept.section('\n', 0, 0), kept.section('\n', 1)};
+  const QString body = kept.section('\n', 1);
+  return OrderAnswer{.customer = next.customer,
+                     .oid = next.oid,
+                     .msgid = kept.section('\n', 0, 0),
+                     .body = body.trimmed(),
+                     .isBack = body.startsWith('\n')};
 }
 
 void HouseOrders::forgetUnheard(const QString& oid) {
@@ -328,12 +350,17 @@ void HouseOrders::settleUnheard() {
     const auto answer = unheard({customer, oid});
     if (!answer) continue;
     if (!Changes::instance().isOpen(ANSWER_ORDER, oid)) {
-      forgetUnheard(oid);  // too long ago to ask: the log has it as unsent
+      // Too long ago to ask: the log has it as unsent.
+      answer->isBack ? drop(*answer) : forgetUnheard(oid);
       continue;
     }
     if (!orders.empty()) holdPlace(*answer, orders.front().uid);
     // One whose customer is not known now waits for the next answer to him.
-    if (customer) make(*answer, std::make_shared<DJJData>(), [](const auto&) {});
+    if (!customer) continue;
+    make(*answer, std::make_shared<DJJData>(), [=](const Outcome<TakenAnswer>& taken) {
+      if (!taken && !answer->isBack && !Changes::instance().isOpen(ANSWER_ORDER, oid))
+        ChatView::comeBack({}, *customer, textIn(answer->body));
+    });
   }
 }
 

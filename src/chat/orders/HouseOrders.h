@@ -15,6 +15,7 @@ struct OrderAnswer {
   QString stored = {};  // by the log in place of the body
   std::shared_ptr<ImageUploadData> picture = {};
   std::function<void()> delivered = {};  // hears once the customer has it, however late that is known
+  bool isBack = false;                   // its text is in the field again
 
   const QString& inLog() const { return stored.isEmpty() ? body : stored; }
   bool operator==(const OrderAnswer& other) const { return oid == other.oid && body == other.body; }
@@ -78,6 +79,7 @@ class HouseOrders : public AbstractLogicModel {
   void rush(const OrderAnswer& answer, bool isRepeated, const Reply<TakenAnswer>& reply);
   // The last answer to an order while nothing was heard of it, also after a restart.
   void keepUnheard(const OrderAnswer& answer);
+  void textCameBack(const QString& oid, const QString& msgid);
   void holdPlace(const OrderAnswer& answer, const QString& customer);
   std::optional<OrderAnswer> unheard(const OrderAnswer& next) const;
   void forgetUnheard(const QString& oid);

@@ -62,6 +62,9 @@ class ChatView : public ChatWindow {
   // Unless the newest line says the same.
   void showTipWithNoRepeat(const QString& text);
 
+  // A text that was not taken, into the field of that window or the partner's next one.
+  static void comeBack(const std::shared_ptr<ChatView>& from, const Friend& partner, const QString& text);
+
   const std::shared_ptr<Friend>& partner() const { return partner_; }
   const std::shared_ptr<ListOf<MsgItem>> messageData = std::make_shared<ListOf<MsgItem>>();
 
@@ -116,7 +119,6 @@ class ChatView : public ChatWindow {
     HandleToken::make(how, message, UserSession::instance().bound(end), TIMEOUT_MS)
         ->req(Framework::getInstance().getControllerById(controllerId()));
   }
-  static void comeBack(const std::shared_ptr<ChatView>& from, const Friend& partner, const QString& text);
   QString takeText();
   void giveBack(const QString& text);
   void sendPicture(const QString& file);
