@@ -303,8 +303,11 @@ void TextEditor::onTyped() {
 
 void TextEditor::onStroke(void (Stage::*touch)(const QPointF&), const QPointF& onDesktop) {
   if (touch == &Stage::touchDown) {
+    // To show the cursor again would move the text.
+    const double position = scrolled();
     if (entry().text == pressed_.text) show(pressed_);
-    field_.scroll_.setPosition(scrolled());
+    field_.scroll_.setPosition(position);
+    scrollTo(position);
   }
   Stage& stage = *field_.stage();
   (stage.*touch)(stage.host()->mapFromGlobal(onDesktop) * rawPixels(1));

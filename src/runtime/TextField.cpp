@@ -83,6 +83,10 @@ TextField::TextField(Lines lines) : lines_(lines) {
   addEventListener(TouchEvent::CLICK, listener(this, &TextField::onClick));
   addEventListener(Stage::FOCUS_IN, listener(this, &TextField::onFocusIn));
   addEventListener(Stage::FOCUS_OUT, listener(this, &TextField::onFocusOut));
+  // The editor turns by itself, and leaves to others what it cannot use.
+  addEventListener(TouchEvent::WHEEL, Listener([this](EventObject&) {
+                     if (editor_) scroll_.setPosition(editor_->scrolled());
+                   }));
   scroll_.onMove = [this] {
     if (editor_) editor_->scrollTo(scroll_.position());
     repaint();

@@ -406,8 +406,33 @@ TEST_F(TextFieldTest, a_stroke_from_the_field_that_is_typed_into_scrolls_the_for
   frames(2);
   const QScrollBar& text = *input<QTextEdit>()->verticalScrollBar();
   ASSERT_EQ(text.value(), 0);
-  stroke(input<QTextEdit>()->viewport(), {5, -80});
+  QWidget* const widget = input<QTextEdit>()->viewport();
+  stroke(widget, {5, -80});
   EXPECT_GT(text.value(), 50) << "a text that is longer than its field moves in it";
+
+  // Wherever the cursor is.
+  form->addElement(field);
+  field->setFocus();
+  frames(2);
+  Clock::instance().advance(3000);
+  scroller->setVerticalScrollPosition(50);
+  field->selectRange(90, 90);
+  input<QTextEdit>()->verticalScrollBar()->setValue(0);
+  stroke(input<QTextEdit>()->viewport(), {5, 80});
+  EXPECT_LT(scroller->verticalScrollPosition(), 50) << "the text is at its start";
+
+  Clock::instance().advance(3000);
+  scroller->setVerticalScrollPosition(0);
+  const auto turn = [&] {
+    const QPoint at = input<QTextEdit>()->mapTo(window.get(), QPoint(20, 20));
+    QWheelEvent event(at, window->mapToGlobal(at), {}, {0, -120}, {}, {}, Qt::NoScrollPhase, false);
+    QApplication::sendEvent(window.get(), &event);  // the editor had no use for it
+  };
+  QScrollBar& bar = *input<QTextEdit>()->verticalScrollBar();
+  bar.setValue(bar.maximum());
+  turn();
+  EXPECT_EQ(bar.value(), bar.maximum()) << "the text is at its end";
+  EXPECT_GT(scroller->verticalScrollPosition(), 0);
 }
 
 TEST_F(TextFieldTest, the_form_follows_the_line_that_is_typed) {
