@@ -40,11 +40,6 @@ Scroller* scrollerAround(const Element& element) {
   return nullptr;
 }
 
-void scrollIntoSight(const Element& element) {
-  for (Scroller* around = scrollerAround(element); around; around = scrollerAround(*around))
-    around->ensureVisible(element);
-}
-
 // A finger reaches it: where it is, or after scrolling.
 bool withinReach(const Element& element) {
   const QPointF middle = middleOf(element);
@@ -193,7 +188,6 @@ void TextField::typed(TextEntry entry) {
   entry_ = rules_.permitted(former, std::move(entry), oneLine());
   if (editor_ && editor_->entry().text != entry_.text) editor_->show(entry_);
   if (entry_.text == former) return;
-  if (editor_ && !editor_->seen()) scrollIntoSight(*this);  // he has scrolled it away
   cursorMoved_ = true;
   changed();
   dispatchEvent(EventObject(EventObject::CHANGE));
@@ -266,7 +260,7 @@ bool TextField::moveFocus(Stage& stage, bool forward) {
   const auto now = std::find(fields.begin(), fields.end(), stage.focus());
   const auto next = now == fields.end() ? fields.begin() : now + 1;
   TextField& field = next == fields.end() ? *fields.front() : **next;
-  scrollIntoSight(field);
+  for (Scroller* around = scrollerAround(field); around; around = scrollerAround(*around)) around->ensureVisible(field);
   field.setFocus();
   return true;
 }

@@ -387,6 +387,7 @@ TEST_F(TextFieldTest, a_stroke_from_the_field_that_is_typed_into_scrolls_the_for
     scroller->setVerticalScrollPosition(900);
     frames(10);
     field->insertText("中");
+    frames(2);
     EXPECT_LE(scroller->verticalScrollPosition(), 100) << "he sees what he types";
     scroller->setVerticalScrollPosition(0);
     frames(10);
