@@ -90,7 +90,7 @@ TEST_F(Orders, OneAnswerIsTakenUntilTheCustomerWrites) {
   EXPECT_THAT(reported("djj_requirent_reply"), SizeIs(1));
 }
 
-TEST_F(Orders, ANewOneOpensNoPanelUnderTheFingerOfWhoIsWriting) {
+TEST_F(Orders, ANewOneOpensNoPanelUnderTheFingerOfWhoWritesOrTalks) {
   openOrder();
   see("帖子");
   for (const bool isWriting : {true, false}) {
@@ -102,6 +102,15 @@ TEST_F(Orders, ANewOneOpensNoPanelUnderTheFingerOfWhoIsWriting) {
     wait(1);
     EXPECT_EQ(shows("帖子"), !isWriting);
   }
+
+  tap(icon("voice.png"));
+  const QPointF button = chat().chatViewOperate->msgVoiceBtn->toStage({20, 20});
+  stage().touchDown(button);
+  nextStateIs(0, 120);
+  release();
+  wait(1);
+  EXPECT_FALSE(shows("帖子")) << "he talks";
+  stage().touchUp(button);
 }
 
 TEST_F(Orders, AMessageThatOnlySaysSoIsNone) {

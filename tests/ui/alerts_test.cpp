@@ -141,6 +141,22 @@ TEST_F(Alerts, ALongHintStaysToBeReadInTheWayOfNobody) {
   tap(*below);
   EXPECT_THAT(called, ElementsAre("below"));
   stage->removeElement(below.get());
+
+  // The next one has its full time, and an alert is not hidden.
+  show();
+  seconds(1.5);
+  hint.showHint("发送成功", "success");
+  seconds(1.9);
+  EXPECT_TRUE(hint.showing());
+  seconds(1);
+  const auto next = alert("确定要删除吗？");
+  const Listener ended([&](EventObject&) { next->show(); });
+  hint.addEventListener(EventObject::CLOSE, ended);
+  showWarning("您的优先推送已用尽，请在电脑上操作");
+  seconds(2.1);
+  hint.removeEventListener(EventObject::CLOSE, ended);
+  EXPECT_EQ(popUps.numWindows(), 1);
+  EXPECT_FALSE(hint.showing());
 }
 
 TEST_F(Alerts, AHintReplacesAnAlertButItsTimeNeverEndsOne) {
