@@ -289,8 +289,14 @@ void ListBase::scrollToEnd() {
 void ListBase::ensureIndexIsVisible(int index) {
   jumped_ = true;
   wanted_ = index;
+  wantedAtTop_ = false;
   bringIntoSight(index);
   invalidateDisplayList();
+}
+
+void ListBase::scrollToIndex(int index) {
+  ensureIndexIsVisible(index);
+  wantedAtTop_ = true;  // where that is, the heights of the rows below tell
 }
 
 // As far as the heights are known. False when nothing had to move.
@@ -300,6 +306,12 @@ bool ListBase::bringIntoSight(int index) {
   double top = firstTop_;
   for (int i = first_; i < index; ++i) top += heightOf(i);
   for (int i = first_; i > index; --i) top -= heightOf(i - 1);
+  if (wantedAtTop_) {
+    const double wanted = std::clamp(top, 0.0, std::max(0.0, contentHeight() - height()));
+    if (std::abs(wanted - before) < 0.01) return false;
+    scroll_.setPosition(wanted);
+    return true;
+  }
   if (top < scroll_.position()) scroll_.setPosition(top);
   if (top + heightOf(index) > scroll_.position() + height()) scroll_.setPosition(top + heightOf(index) - height());
   return scroll_.position() != before;

@@ -54,6 +54,8 @@ class ListBase : public Element {
   void scrollTo(double position);
   void scrollToEnd();
   void ensureIndexIsVisible(int index);
+  // The row comes to the top, or as near to it as the end of the list allows.
+  void scrollToIndex(int index);
   // Stands at its end, or is on its way there.
   bool atEnd() const { return toEnd_ || scroll_.position() >= scroll_.maximum() - 1; }
 
@@ -107,6 +109,7 @@ class ListBase : public Element {
   bool toEnd_ = false;   // stays at the end until a finger moves it away
   bool jumped_ = false;  // since the last layout
   int wanted_ = -1;      // the row that the next layout must show
+  bool wantedAtTop_ = false;
 
   std::vector<Row> rows_, spare_;
   std::shared_ptr<Element> content_, bar_;

@@ -22,7 +22,26 @@ std::vector<std::string> texts(const ListOf<City>& all) {
   return shown;
 }
 
-class ClassifyListTest : public UiTest {};
+class ClassifyListTest : public UiTest {
+ protected:
+  // So many cities in each of the sections that these begin.
+  void show(const std::map<QString, int>& sections) {
+    for (const auto& [name, count] : sections)
+      for (int i = 0; i < count; ++i) all->append(std::make_shared<City>(name + QString::number(i)));
+    both->setPercentWidth(100);
+    both->setPercentHeight(100);
+    both->list->setItems(all);
+    stage->addElement(both);
+    frames(2);
+  }
+  QPointF at(char letter) const {
+    const Element& label = *both->childAt(1)->childAt(letter - 'A');
+    return label.toStage({label.width() / 2, label.height() / 2});
+  }
+
+  const std::shared_ptr<ListOf<City>> all = std::make_shared<ListOf<City>>();
+  const std::shared_ptr<ClassifyIndexList> both = std::make_shared<ClassifyIndexList>();
+};
 
 }  // namespace
 
@@ -45,20 +64,7 @@ TEST_F(ClassifyListTest, PutsTheRecordsInSectionsOnce) {
 }
 
 TEST_F(ClassifyListTest, TheLettersScrollToTheirSections) {
-  auto all = std::make_shared<ListOf<City>>();
-  for (const char* name : {"安庆", "北京", "大连", "上海", "天津"})
-    for (int i = 0; i < 30; ++i) all->append(std::make_shared<City>(QString(name) + QString::number(i)));
-  const auto both = std::make_shared<ClassifyIndexList>();
-  both->setPercentWidth(100);
-  both->setPercentHeight(100);
-  both->list->setItems(all);
-  stage->addElement(both);
-  frames(2);
-  const Element& bar = *both->childAt(1);
-  const auto at = [&](char letter) {
-    const Element& label = *bar.childAt(letter - 'A');
-    return label.toStage({label.width() / 2, label.height() / 2});
-  };
+  show({{"安庆", 30}, {"北京", 30}, {"大连", 30}, {"上海", 30}, {"天津", 30}});
   const auto top = [&] {
     frames(2);
     for (int i = 0; i < all->count(); ++i)
@@ -87,4 +93,13 @@ TEST_F(ClassifyListTest, TheLettersScrollToTheirSections) {
   stage->tap(at('T'));
   EXPECT_EQ(top(), "T");
   EXPECT_LE(at('[').y(), 560) << "the sign behind Z";
+}
+
+TEST_F(ClassifyListTest, ALetterNearTheEndShowsAllThatFollowsIt) {
+  show({{"安庆", 1}, {"北京", 1}, {"大连", 1}, {"广州", 1}, {"杭州", 40}, {"上海", 2}, {"天津", 2}});
+  stage->tap(at('S'));
+  frames(2);
+  const auto last = both->list->rowAt(all->count() - 1);
+  ASSERT_TRUE(last);
+  EXPECT_NEAR(last->y() + last->height(), both->list->height(), 0.5);
 }

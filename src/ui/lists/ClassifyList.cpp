@@ -134,10 +134,8 @@ void ClassifyIndexList::createChildren() {
 void ClassifyIndexList::onLetter(EventObject&) {
   const auto& items = list->items();
   for (int i = 0; items && i < items->count(); ++i) {
-    if (std::static_pointer_cast<ClassifyListDataItem>(items->item(i))->text != bar_->alaphabet()) continue;
-    // From the end upwards, so that the heading comes to the top.
-    list->ensureIndexIsVisible(items->count() - 1);
-    return list->ensureIndexIsVisible(i);
+    if (std::static_pointer_cast<ClassifyListDataItem>(items->item(i))->text == bar_->alaphabet())
+      return list->scrollToIndex(i);
   }
 }
 
