@@ -91,9 +91,22 @@ void Pager::reload() {
   refresh();
 }
 
+void Pager::reloadInPlace() {
+  const double position = std::max(0.0, list->list->scrollPosition());
+  reload();
+  returnTo_ = position;
+}
+
+void Pager::refreshAtTop() {
+  isBehind_ = list->list->scrollPosition() > 0;
+  if (!isBehind_) refresh();
+}
+
 void Pager::refresh() {
   if (destroyed()) return;
   started_ = true;
+  isBehind_ = false;
+  returnTo_ = 0;
   removed_.clear();
   list->removeLoading();
   request(FIRST_PAGE, 0);
@@ -109,6 +122,7 @@ void Pager::onScroll(EventObject&) {
   const double position = list->list->scrollPosition();
   const bool down = position > std::exchange(position_, position) && position > 0;
   if (down && list->list->atEnd()) failure_ ? list->beginLoading() : list->beginLoadingNow();
+  if (isBehind_ && position <= 0) refresh();
 }
 
 void Pager::request(Wanted wanted, int page) {
@@ -162,9 +176,14 @@ void Pager::take(int page, int pagesAsked, const HandleToken& token) {
     movedUp_ = isFirst ? int(removed_.size()) : 0;
   }
   more_ = arrived.more.value_or(arrivedCount >= (paging_.end == Paging::SHORT_PAGE ? paging_.pageSize : 1));
-  showState();
   // Only while it gets somewhere: a server may answer every number with the same page.
-  if (more_ && (unseen.empty() ? isRepeat : leavesRoom())) count() > 0 ? list->beginLoadingNow() : loadNext();
+  const bool goesNext = more_ && (unseen.empty() ? isRepeat : endsAbove(returnTo_));
+  if (returnTo_ > 0 && !goesNext) {
+    list->validateNow();
+    list->list->scrollTo(std::exchange(returnTo_, 0));
+  }
+  showState();
+  if (goesNext) count() > 0 && returnTo_ == 0 ? list->beginLoadingNow() : loadNext();
   shown(token);
 }
 
@@ -184,13 +203,14 @@ Pager::Rows Pager::unseenAmong(const Rows& arrived) const {
   return unseen;
 }
 
-bool Pager::leavesRoom() {
+bool Pager::endsAbove(double position) {
   list->validateNow();
-  return list->list->contentHeight() < list->height();
+  return list->list->contentHeight() < position + list->height();
 }
 
 void Pager::fail(const Failure& failure) {
   wanted_ = NOTHING;
+  returnTo_ = 0;
   failure_ = failure;
   list->removeRefresh(false);
   list->removeLoading();
@@ -204,7 +224,7 @@ void Pager::fail(const Failure& failure) {
 
 void Pager::showState() {
   list->loadingSwitch = more_ && wanted_ == NOTHING;
-  if (count() > 0 || !started_)
+  if ((count() > 0 && returnTo_ == 0) || !started_)
     placeholder_->hide();
   else if (wanted_ != NOTHING)
     placeholder_->showLoading(paging_.loading);

@@ -37,8 +37,12 @@ class Pager : public HandleGroup {
 
   // The rows stay until the new ones have come.
   void refresh();
+  // The same, but who reads further down keeps his rows until he is back at the top.
+  void refreshAtTop();
   // The rows go at once, and the first page is asked for.
   void reload();
+  // The same, and the list comes back to where it stood, with as many pages as that takes.
+  void reloadInPlace();
   // The record is gone on the server too: no row that moves up to a page already shown is skipped.
   void remove(const QString& id);
   // Something was done to a record, listed or not: a page on its way may know nothing of it, and is asked for again.
@@ -90,7 +94,7 @@ class Pager : public HandleGroup {
   void take(int page, int pagesAsked, const HandleToken& token);
   Rows unseenAmong(const Rows& rows) const;
   void removeRows();
-  bool leavesRoom();
+  bool endsAbove(double position);
   void fail(const Failure& failure);
   void showState();
   void onPlaceholderButton();
@@ -110,6 +114,8 @@ class Pager : public HandleGroup {
   QSet<QString> removed_;           // since the first page was asked for
   std::optional<Failure> failure_;  // of the last request
   double position_ = 0;
+  double returnTo_ = 0;    // a position that the rows do not reach yet
+  bool isBehind_ = false;  // a refresh waits for the top
 };
 
 }  // namespace velmora

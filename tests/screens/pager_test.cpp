@@ -192,6 +192,40 @@ TEST_F(Paged, ARefreshBringsAsManyRowsAsAreShown) {
   EXPECT_EQ(pages(), (QStringList{"1", "2", "1 to 20", "3", "1 to 30", "2"}));
 }
 
+TEST_F(Paged, AReloadInPlaceComesBackWithAsManyPagesAsThatTakes) {
+  show();
+  answer(1, 10);
+  scrollToEnd();
+  answer(11, 20);
+  cars->list->list->scrollTo(2000);
+  cars->reloadInPlace();
+  answer(1, 10);
+  answer(11, 20);
+  EXPECT_EQ(cars->list->list->scrollPosition(), 2000);
+  EXPECT_EQ(cars->notice(), "");
+
+  cars->reloadInPlace();
+  answer(1, 7);  // others have gone
+  EXPECT_EQ(cars->list->list->scrollPosition(), cars->list->list->maxScrollPosition());
+  EXPECT_EQ(pages(), (QStringList{"1", "2", "1", "2", "1"}));
+}
+
+TEST_F(Paged, WhatIsNewAtTheTopWaitsForWhoReadsFurtherDown) {
+  show();
+  answer(1, 10);
+  cars->refreshAtTop();
+  answer(0, 9);
+  cars->list->list->scrollTo(500);
+  cars->refreshAtTop();
+  EXPECT_EQ(pages(), (QStringList{"1", "1"}));
+  cars->list->list->scrollTo(0);
+  answer(-1, 8);
+  EXPECT_EQ(listed(), range(-1, 8));
+  cars->list->list->scrollTo(500);
+  cars->list->list->scrollTo(0);
+  EXPECT_EQ(pages(), (QStringList{"1", "1", "1"}));
+}
+
 TEST_F(Paged, ARefreshMayJoinTheRowsThatAreHeld) {
   show({.pageSize = 10, .refresh = Paging::MERGED});
   answer(11, 20);

@@ -169,6 +169,15 @@ TEST_F(JobListStory, AChangedJobDoesNotShowAsItWasWhileTheListIsLate) {
   see("已关闭");
 }
 
+TEST_F(JobListStory, WhoChangesAJobFurtherDownStaysThere) {
+  openList();
+  scrollTo("冷链配送司机");
+  tap("冷链配送司机");
+  tap("设置精品");
+  EXPECT_EQ(hint(), "设置精品职位成功");
+  EXPECT_TRUE(shows(icon("job_yan_icon.png").near("冷链配送司机")));
+}
+
 TEST_F(JobListStory, TheRowsAreThoseOfTheFiltersShown) {
   offer({{.title = "店长", .premiumUntil = nextWeek()},
          {.title = "小时工", .fullTime = false},
@@ -191,7 +200,7 @@ TEST_F(JobListStory, TheRowsAreThoseOfTheFiltersShown) {
   tap("职位类别");
   tap("兼职");
   EXPECT_EQ(lastQuery(), "jobclass=-1 jobstate=0 jobtype=0");
-  see("暂无职位");
+  see("没有满足条件的职位，换个条件试下吧！");
 
   Framework::getInstance().broadcast(ZPJobEvent::UPDATA_PUBLISH_LIST_DATA);
   see("店长");

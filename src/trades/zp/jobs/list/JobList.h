@@ -36,7 +36,15 @@ using JobPointer = std::shared_ptr<ZPJobDataVo>;
 
 // One that was never chosen is not sent.
 struct JobFilter {
+  static constexpr int ANY = -1;
+
   std::optional<int> jobstate, jobtype, jobclass;
+
+  // It keeps no job out.
+  bool isOpen() const {
+    return std::ranges::all_of(std::initializer_list{jobstate, jobtype, jobclass},
+                               [](const std::optional<int>& value) { return value.value_or(ANY) == ANY; });
+  }
 };
 
 struct JobFilterOption {

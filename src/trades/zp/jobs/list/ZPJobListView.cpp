@@ -10,7 +10,7 @@
 namespace velmora {
 namespace {
 
-constexpr char JOBS_FAILED[] = "网络不稳定，请稍后再试";
+constexpr char JOBS_FAILED[] = "网络不稳定，请稍后再试", NO_JOBS[] = "暂无职位，点右上角“发布”招人吧";
 
 }  // namespace
 
@@ -21,7 +21,7 @@ ZPJobListView::ZPJobListView() : Screen("职位管理") {
   addAction("发布", [this] { jobListView->check(ZPDeskEvent::SHOW_PUBLISH_VIEW_EVENT_JOB_LIST); });
 
   loadMenus();
-  hear(ZPJobEvent::JOB_CHANGED, [this] { jobList->reload(); });
+  hear(ZPJobEvent::JOB_CHANGED, [this] { jobList->reloadInPlace(); });
   hear(ZPJobEvent::UPDATA_PUBLISH_LIST_DATA, [this] { updateData(); });
 }
 
@@ -38,7 +38,7 @@ void ZPJobListView::addList() {
   area->setBottom(0);
   jobList = area->add<PagedList<ZPJobListExtItemRenderer, JobFilter>>(
       ZPJobEvent::LOAD_JOB_LIST_DATA, ZPJobEvent::JOB_LIST_LOAD_MORE,
-      Paging{.empty = "暂无职位，点右上角“发布”招人吧", .failed = JOBS_FAILED, .end = Paging::EMPTY_PAGE});
+      Paging{.empty = NO_JOBS, .failed = JOBS_FAILED, .end = Paging::EMPTY_PAGE});
   jobList->onPage = [this](const Page<ZPJobDataVo>& page) {
     if (std::exchange(lacksMenus_, false)) loadMenus();
     if (std::exchange(opensFirstRow_, false) && !page.rows.empty()) showMenu(*(selected_ = page.rows.front()), true);
@@ -66,13 +66,13 @@ void ZPJobListView::addMenus(const JobFilterTabs& tabs) {
       ZPReport::plain(reportKey);
       JobFilter filter = jobList->filter();
       filter.*field = selectid;
-      jobList->setFilter(filter);
+      setFilter(filter);
     };
   };
   if (tabs.isVip)
     selectMenuGroup->addMenu({"职位类型",
                               "职位类型",
-                              {{-1, "不限"}, {ZPJobDataVo::USUAL, "普通"}, {ZPJobDataVo::PREMIUM, "精品"}},
+                              {{JobFilter::ANY, "不限"}, {ZPJobDataVo::USUAL, "普通"}, {ZPJobDataVo::PREMIUM, "精品"}},
                               setting(&JobFilter::jobclass, ReportLogData::ZP_JOB_LIST_TAB_JOB_TYPE)});
   selectMenuGroup->addMenu({"职位类别",
                             "职位类别",
@@ -82,10 +82,15 @@ void ZPJobListView::addMenus(const JobFilterTabs& tabs) {
       {"职位状态", "职位状态", tabs.states, setting(&JobFilter::jobstate, ReportLogData::ZP_JOB_LIST_TAB_JOB_STATE)});
 }
 
+void ZPJobListView::setFilter(const JobFilter& filter) {
+  jobList->setEmptyText(filter.isOpen() ? NO_JOBS : "没有满足条件的职位，换个条件试下吧！");
+  jobList->setFilter(filter);
+}
+
 void ZPJobListView::updateData() {
   opensFirstRow_ = true;
   selectMenuGroup->reset();
-  jobList->setFilter({});
+  setFilter({});
 }
 
 // The menu of a row

@@ -20,6 +20,7 @@ class ZPJobListView : public Screen {
   void addList();
   void loadMenus();
   void addMenus(const JobFilterTabs& tabs);
+  void setFilter(const JobFilter& filter);
   void updateData();
   void select(const JobPointer& job);
   void showMenu(ZPJobDataVo& job, bool open);
