@@ -213,6 +213,28 @@ TEST_F(Optimizing, ACustomRunTakesWhatIsTickedShownOrNot) {
   see("职位管理");
 }
 
+TEST_F(Optimizing, TheCustomScreenOffersNothingThatARunHasDone) {
+  letWait(1, 1, 0);
+  openDesk();
+  runs().with("type", "2").next().refuse();
+  tap("一键优化");
+  see("有职位未能优化");
+  back();
+  tap("定制优化");
+  see("精1");
+  EXPECT_FALSE(shows("刷1"));
+  tap("一键优化");
+  see("已为您优化以下职位");
+  back();
+  tap("定制优化");
+  see("您的账户状态良好，请继续保持！");
+  EXPECT_FALSE(shows("精1"));
+  const int ran = runs().count();
+  tap("再次检测");
+  wait(3);
+  EXPECT_EQ(runs().count(), ran);
+}
+
 TEST_F(Optimizing, WithNothingToChooseFromTheCustomScreenChecksAgain) {
   letWait(0, 0, 0);
   openDesk();

@@ -12,6 +12,7 @@ void ZPStartConfig::declareOptimization() {
   bean<ZPOptimizeModel>("zpOptimizeModel")
       .with(&ZPOptimizeModel::zpUserInfo, "zpUserInfo")
       .with(&ZPOptimizeModel::zpOptimizeInfo, ZPOptimizeInfo::BEAN)
+      .on(ZPEvent::SHOW_MANUALOPTIMIZE_VIEW_EVENT, &ZPOptimizeModel::checkAfterRun)
       .on(ZPDeskEvent::FIRST_GET_WAITOPTIMIZE_EVENT, &ZPOptimizeModel::fristGetWaitOptimizeHandler)
       .on(IMEvent::SHOW_ZP_MANAGER_TAB, &ZPOptimizeModel::showZpManagerTabHandler);
   bean<ScreenController>("zpCustomizationController")

@@ -87,11 +87,13 @@ void ZPCustomizationView::addYesterday() {
   }).orElse([](const Failure&) {});
 }
 
-// A check may end while this screen is open.
+// A check may end while this screen is open, and what it will find is not known before.
 void ZPCustomizationView::showWaitingJobs() {
-  if (offered_ == zpOptimizeInfo->WaitOptimizeData) return;
+  const bool isChecking = zpOptimizeInfo->optimizeStatus == ZPStatusType::STATUS6;
+  const ZPOptimizeDataVO waiting = isChecking ? ZPOptimizeDataVO() : zpOptimizeInfo->WaitOptimizeData;
+  if (offered_ == waiting) return;
   for (const auto& block : std::exchange(choices_, {})) block->destroy();
-  ticked_ = offered_ = zpOptimizeInfo->WaitOptimizeData;
+  ticked_ = offered_ = waiting;
   for (const OptimizeKind& kind : OPTIMIZE_KINDS)
     if (QList<ZPJobVO>& jobs = ticked_.*kind.jobs; !jobs.isEmpty())
       choices_.emplace_back(addBlock())->add<JobChoice>(kind, jobs);

@@ -67,6 +67,15 @@ void ZPOptimizeModel::fristGetWaitOptimizeHandler() {
 void ZPOptimizeModel::getWaitOptimizeHandler() {
   if (zpOptimizeInfo->isAtWork()) return;
   ZPReport::withKindField(ReportLogData::ZP_CHECKOPTIMIZE);
+  startShownCheck();
+}
+
+void ZPOptimizeModel::checkAfterRun() {
+  const ZPStatusType status = zpOptimizeInfo->optimizeStatus;
+  if (status == ZPStatusType::STATUS2 || status == ZPStatusType::STATUS5) startShownCheck();
+}
+
+void ZPOptimizeModel::startShownCheck() {
   if (!check_) pause_.start(CHECK_PAUSE_MS, [this] { startCheck(); });
   setStatus(ZPStatusType::STATUS6);
 }
