@@ -111,7 +111,13 @@ ZPResumeListView::ZPResumeListView()
                       .filters = {{ResumeCriterion::JOB, "职位", ReportLogData::ZPRESUMELIST_SCREENING_JOB},
                                   {ResumeCriterion::EXPERIENCE, "经验", ReportLogData::ZPRESUMELIST_SCREENING_EXP},
                                   {ResumeCriterion::EDUCATION, "学历", ReportLogData::ZPRESUMELIST_SCREENING_EDU},
-                                  {ResumeCriterion::AGE, "年龄", ReportLogData::ZPRESUMELIST_SCREENING_AGE}}}) {}
+                                  {ResumeCriterion::AGE, "年龄", ReportLogData::ZPRESUMELIST_SCREENING_AGE}}}) {
+  followApplications();
+}
+
+void ResumeListPage::followApplications() {
+  hear(ZPResumeListEvent::NEW_APPLICATION, [this] { resumes->refreshAtTop(); });
+}
 
 void ZPResumeListView::screened(const ResumeOption&) {
   resumes->setEmptyText("没有满足条件的应聘简历，换个条件试下吧！");

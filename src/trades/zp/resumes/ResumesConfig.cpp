@@ -18,6 +18,7 @@ void ZPStartConfig::declareResumes() {
       .with(&ScreenController::model, "zpResumeModel")
       .on(ZPEvent::SHOW_JOBSEEKER_VIEW_EVENT, &ScreenOpener::openOnce<ZPJobseekerView>)
       .on(ZPEvent::SHOW_RESUME_LIST_VIEW, &ScreenController::open<ZPResumeListViewByJobId, QString, QString>)
+      .on(ZPResumeListEvent::NEW_APPLICATION)
       .on(ZPResumeListEvent::READ_CHANGED)
       .on(ZPResumeListEvent::GET_DEL_RESUME)
       .on(ZPResumeEvent::RESUME_DOWNLOAD_COMPLETE_EVENT);

@@ -31,6 +31,7 @@ class ResumesOfJob : public ResumeListPage {
     line->add<Label>(styles::GrayLabel_30, "的简历");
     setBodyTop(JOB_LINE_HEIGHT);
     resumes->setFilter({{ResumeCriterion::JOB, jobId}});
+    followApplications();
   }
 };
 

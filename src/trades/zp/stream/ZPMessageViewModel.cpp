@@ -100,8 +100,9 @@ void ZPMessageViewModel::fetch(Fetch which, const Reply<Nothing>& reply) {
 
 void ZPMessageViewModel::receiveZPMessage(const QString& xml) {
   pugi::xml_document notice;
-  if (parseOutsideXml(xml, notice))
-    takeNotice({StreamCards::xmlToResumeVo(notice.document_element()), "您收到1封新应聘简历"});
+  if (!parseOutsideXml(xml, notice)) return;
+  takeNotice({StreamCards::xmlToResumeVo(notice.document_element()), "您收到1封新应聘简历"});
+  broadcast(ZPResumeListEvent::NEW_APPLICATION);
 }
 
 void ZPMessageViewModel::receiveZPNewMessage(const QString& xml) {
