@@ -25,7 +25,9 @@ class Companies {
   explicit Companies(World& world);
 
   // The code of its kind of shop; empty without one.
-  QString typeOf(const Person& recruiter) { return savedBy(recruiter).value("typeid"); }
+  QString typeOf(const Person& recruiter) { return saved(recruiter, "typeid"); }
+  // What was saved last under a key of "setcominfo".
+  QString saved(const Person& recruiter, const QString& key) { return savedBy(recruiter).value(key); }
   // The id of its city; the site's first without a company.
   int cityOf(const Person& recruiter);
 

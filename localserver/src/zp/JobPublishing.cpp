@@ -15,7 +15,8 @@ namespace {
 // Takes what the job forms send, and gives it back to them.
 class JobPublishing {
  public:
-  explicit JobPublishing(World& world) : jobs_(world.get<Jobs>()), places_(world.get<Places>()) {
+  explicit JobPublishing(World& world)
+      : jobs_(world.get<Jobs>()), companies_(world.get<Companies>()), places_(world.get<Places>()) {
     world.get<Posts>().jobsOf = [this, &known = world.get<Posts>()](const Person& recruiter) {
       QList<Job> jobs = jobs_.openOf(recruiter);
       std::ranges::stable_sort(jobs, std::greater(), &Job::refreshed);
@@ -29,12 +30,11 @@ class JobPublishing {
       return posts;
     };
     HireService& hire = world.get<HireService>();
-    Companies& companies = world.get<Companies>();
-    companies.onWelfareForAllJobs = [this](const Person& recruiter, const QString& welfareIds) {
+    companies_.onWelfareForAllJobs = [this](const Person& recruiter, const QString& welfareIds) {
       for (const Job& job : jobs_.of(recruiter)) formOf(recruiter, job).replace("welfareid", welfareIds);
     };
-    hire.onCommand("canpublishjob", [&companies](Person& recruiter, const Values&) {
-      return QJsonObject{{"canpublish", true}, {"jobdatas", readyMadeJobsFor(companies.typeOf(recruiter))}};
+    hire.onCommand("canpublishjob", [this](Person& recruiter, const Values&) {
+      return QJsonObject{{"canpublish", true}, {"jobdatas", readyMadeJobsFor(companies_.typeOf(recruiter))}};
     });
     hire.onCommand("matchjob", [](Person&, const Values& values) { return pathTo(values.value("inputbox")); });
     hire.onCommand("getlastedinfo", std::bind_front(&JobPublishing::describe, this));
@@ -45,7 +45,6 @@ class JobPublishing {
  private:
   using Values = HireService::Values;
   using Option = JobCatalog::Option;
-  static constexpr int USUAL_AREA = 1571;
 
   // The sub-category that a job's name mentions, or that mentions it. Its id is 0 when there is none.
   static Option categoryOf(const QString& name) {
@@ -65,27 +64,24 @@ class JobPublishing {
     return path;
   }
 
-  // What its form would have sent, for a job that came about without one.
-  Values usualFormOf(const Person& recruiter, const Job& job) const {
+  // What its form would have sent, for a job that came about without one: it is done where the company is.
+  Values usualFormOf(const Person& recruiter, const Job& job) {
     const QString name = job.work();
-    const Locality* area = places_.locality(USUAL_AREA);
-    for (const Locality& one : places_.localities())
-      if (job.title.contains(one.name) && places_.partsOf(one.id).isEmpty()) area = &one;
     const int category = categoryOf(name).id;
     return {{"jobname", name},
             {"salaryid", QString::number(JobCatalog::salaryFrom(job.salary.section('-', 0, 0).toInt()))},
             {"personnumber", "3"},
             {"eduid", "1"},
             {"experienceid", "3"},
-            {"welfareid", "1|2|3"},
+            {"welfareid", companies_.saved(recruiter, "welfareid")},
             {"jobtypeid", QString::number(category ? category : categoryOf("服务员").id)},
             {"jobcontent", job.description},
-            {"circleid", QString::number(area->id)},
-            {"address", places_.locality(area->parent)->name + area->name + "路958号3楼"},
-            {"addressid", "30958"},
-            {"lights", "健康证|可住宿"},
-            {"longitude", QString::number(area->longitude)},
-            {"latitude", QString::number(area->latitude)},
+            {"circleid", companies_.saved(recruiter, "sqid")},
+            {"address", companies_.saved(recruiter, "address")},
+            {"addressid", ""},
+            {"lights", ""},
+            {"longitude", companies_.saved(recruiter, "longitude")},
+            {"latitude", companies_.saved(recruiter, "latitude")},
             {"contact", recruiter.recruiter["contact"].toString()},
             {"phone", recruiter.recruiter["phone"].toString()}};
   }
@@ -168,6 +164,7 @@ class JobPublishing {
   }
 
   Jobs& jobs_;
+  Companies& companies_;
   const Places& places_;
   std::map<quint64, Values> forms_;  // by the job's id
   quint64 lastId_ = ids::JOBS[600'000];

@@ -27,7 +27,7 @@ class Recommendations {
   static constexpr int NEAR_A_COMPANY = 36, FOR_A_JOB = 4;
 
   bool isStranger(const Person& recruiter, const Resume& resume) {
-    return !resume.closed && !resumes_.filed(recruiter, resume.id);
+    return !resume.closed && !resumes_.isKnown(recruiter, resume.id);
   }
 
   // With all whom he has invited.
@@ -84,6 +84,7 @@ class Recommendations {
   }
 
   QJsonValue invite(Person& recruiter, const Values& values) {
+    if (jobs_.openOf(recruiter).isEmpty()) throw HireService::Refusal{"发布职位后才能邀请求职者"};
     const QStringList uids = values.value("to_uids").split(',');
     QJsonArray rows;
     for (const Resume& resume : resumes_.all()) {

@@ -28,7 +28,7 @@ class ResumeLists {
       found.removeIf([&](const FiledResume& one) { return !fits(one, values); });
       QJsonArray rows;
       for (const FiledResume& one : pageOf(found, values.value("p", "1").toUInt(), values.value("ps").toUInt()))
-        rows.append(resumes_.row(one));
+        rows.append(rowIn(values.value("type").toInt(), one));
       return rows;
     });
     hire.onCommand("resumeread", [this](Person& recruiter, const Values& values) {
@@ -40,6 +40,13 @@ class ResumeLists {
 
  private:
   using Values = HireService::Values;
+
+  // Those that he has bought tell when their writers updated them, and others when they came to him.
+  QJsonObject rowIn(int list, const FiledResume& one) const {
+    QJsonObject row = resumes_.row(one);
+    if (list == FiledResume::DOWNLOADED && !one.free) row["updatedate"] = Resumes::dateOf(one.resume->updated);
+    return row;
+  }
 
   static bool fits(const FiledResume& one, const Values& values) {
     const auto allows = [&](const char* key, qint64 own) {

@@ -26,7 +26,7 @@ class ResumePages {
                                          {"wanted", resume.wantedJob},
                                          {"current", resume.currentJob},
                                          {"evaluation", resume.evaluation},
-                                         {"updated", resume.updated.toString("yyyy-MM-dd")}});
+                                         {"updated", Resumes::dateOf(resume.updated)}});
   }
 };
 

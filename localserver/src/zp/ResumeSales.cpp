@@ -40,7 +40,7 @@ ResumeSales::ResumeSales(World& world) : world_(world), resumes_(world.get<Resum
   });
   hire.onCommand("cangetphone", [this](Person& recruiter, const Values& values) {
     const Resume& resume = resumeNamedIn(resumes_, values);
-    const bool isHis = resumes_.filed(recruiter, resume.id);
+    const bool isHis = resumes_.isKnown(recruiter, resume.id);
     return QJsonObject{{"canPreview", isHis ? "true" : "false"}, {"phoneNumber", isHis ? resume.phone : ""}};
   });
   hire.onCommand("downloadconfirm1", [this](Person& recruiter, const Values& values) {
@@ -65,7 +65,7 @@ ResumeSales::ResumeSales(World& world) : world_(world), resumes_(world.get<Resum
 
 QJsonObject ResumeSales::confirm(const Person& recruiter, const Resume& resume) {
   using Refusal = HireService::Refusal;
-  if (resumes_.filed(recruiter, resume.id))
+  if (resumes_.isKnown(recruiter, resume.id))
     throw Refusal{"您已获得该简历的联系方式，无需重复下载", ALREADY_HIS, QJsonObject{{"phone", resume.phone}}};
   if (world_.get<Jobs>().openOf(recruiter).isEmpty())
     throw Refusal{"", WITHOUT_JOB, QJsonObject{{"msgContent", "发布职位后才能下载简历，现在去发布？"}}};
@@ -81,7 +81,7 @@ QJsonObject ResumeSales::confirm(const Person& recruiter, const Resume& resume) 
 }
 
 QJsonObject ResumeSales::download(const Person& recruiter, const Resume& resume) {
-  if (!resumes_.filed(recruiter, resume.id)) {
+  if (!resumes_.isKnown(recruiter, resume.id)) {
     Points& points = pointsOf(recruiter);
     const bool isFree = points.given > 0;
     if (resume.closed || (!isFree && points.bought == 0))

@@ -57,10 +57,8 @@ class ResumeSearch {
       row["business"] = district->name;
       resumes_.noteFound(recruiter, resume, district->name);
       row["isVelmoraPushed"] = resumes_.isInvited(recruiter, resume);
-      if (const FiledResume* const filed = resumes_.filed(recruiter, resume.id)) {
-        row["phone"] = resume.phone;
-        row["type"] = filed->list;
-      }
+      if (resumes_.isKnown(recruiter, resume.id)) row["phone"] = resume.phone;
+      if (const FiledResume* const filed = resumes_.filed(recruiter, resume.id)) row["type"] = filed->list;
       rows.append(row);
       if (rows.size() == PAGE_SIZE) break;
     }

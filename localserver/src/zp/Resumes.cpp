@@ -69,10 +69,6 @@ Resume madeUpResume(int turn, QRandomGenerator& dice) {
   return resume;
 }
 
-QString resumeDate(const QDateTime& time) {
-  return time.toString("yyyy-MM-dd");
-}
-
 }  // namespace
 
 int Resume::ageBand() const {
@@ -134,7 +130,7 @@ std::optional<FiledResume> Resumes::apply(const Person& recruiter) {
     return std::ranges::count(filedBy(recruiter), open.id, [](const FiledResume& one) { return one.job.id; });
   });
   for (auto resume = resumes_.rbegin(); resume != resumes_.rend(); ++resume) {
-    if (resume->closed || filed(recruiter, resume->id)) continue;
+    if (resume->closed || isKnown(recruiter, resume->id)) continue;
     FiledResume& one = file(recruiter, *resume, FiledResume::RECEIVED, QDateTime::currentDateTime());
     one.job = job;
     return one;
@@ -176,7 +172,7 @@ QJsonObject Resumes::row(const Resume& resume, const QString& district) const {
           {"currentposition", resume.currentJob},
           {"applyposition", resume.wantedJob},
           {"evaluation", resume.evaluation},
-          {"updatedate", resumeDate(resume.updated)},
+          {"updatedate", dateOf(resume.updated)},
           {"url", world_.webAddress() + PAGE_PATH + "?rid=" + QString::number(resume.id)},
           {"phone", ""},
           {"isfree", false},
@@ -189,7 +185,7 @@ QJsonObject Resumes::row(const FiledResume& filed) const {
   fields["id"] = filed.id;
   fields["type"] = filed.list;
   fields["phone"] = filed.resume->phone;
-  const QString date = resumeDate(filed.time);
+  const QString date = dateOf(filed.time);
   fields["senddate"] = date;
   fields["updatedate"] = date;
   fields["isread"] = filed.read;
@@ -202,6 +198,7 @@ QJsonObject Resumes::row(const FiledResume& filed) const {
 FiledResume& Resumes::file(const Person& recruiter, const Resume& resume, FiledResume::List list,
                            const QDateTime& time) {
   QList<FiledResume>& lists = filedBy(recruiter);
+  known_.emplace(recruiter.uid, resume.id);
   const QDateTime at = lists.isEmpty() ? time : std::max(time, lists.first().time.addMSecs(1));
   lists.prepend(
       {.id = ++lastDelivery_, .resume = &resume, .list = list, .time = at, .district = districtOf(recruiter, resume)});

@@ -60,6 +60,11 @@ class Resumes {
   QList<FiledResume>& filedBy(const Person& recruiter);
   // The newest entry of that résumé, or null.
   FiledResume* filed(const Person& recruiter, qint64 resumeId);
+  // He has received or downloaded it once, and so its phone number: also when he has deleted it since.
+  bool isKnown(const Person& recruiter, qint64 resumeId) {
+    filedBy(recruiter);
+    return known_.contains({recruiter.uid, resumeId});
+  }
   // Somebody who is new to him applies now, for the open job with the fewest applications; none when nobody is left, or
   // no job is open.
   std::optional<FiledResume> apply(const Person& recruiter);
@@ -85,6 +90,7 @@ class Resumes {
   QJsonObject row(const Person& recruiter, const Resume& resume) const;
   QJsonObject row(const FiledResume& filed) const;
 
+  static QString dateOf(const QDateTime& time) { return time.toString("yyyy-MM-dd"); }
   // Of a résumé's page, which takes its "rid".
   static constexpr char PAGE_PATH[] = "/zhaopin/resume";
 
@@ -98,7 +104,8 @@ class Resumes {
   Jobs& jobs_;
   std::vector<Resume> resumes_;
   std::map<quint64, QList<FiledResume>> filed_;        // by recruiter
-  std::set<std::pair<quint64, qint64>> invited_;       // recruiter and résumé
+  std::set<std::pair<quint64, qint64>> known_;         // recruiter and résumé
+  std::set<std::pair<quint64, qint64>> invited_;       // the same
   QMap<std::pair<quint64, qint64>, QString> foundIn_;  // by the same
   qint64 lastDelivery_ = ids::DELIVERIES.first - 1;
 };

@@ -108,6 +108,12 @@ TEST_F(NewShop, OfOneWhoIsNoMemberPublishesItsJobsAndIsHisCompanyFromThenOn) {
   tap("设置");
   tap("账号:");
   arriveAt("ZPRecruitClientOptionView");
+  back();
+  tap("管理");
+  tap("职位管理");
+  tap("修改");
+  see(saved().value("address"));
+  EXPECT_FALSE(shows("五险一金")) << "he has chosen no benefits";
 }
 
 TEST_F(NewShop, FromTheSettingsAPickedPlaceOutlastsALaterFixAndTheProfileFollows) {

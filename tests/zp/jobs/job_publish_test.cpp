@@ -48,7 +48,7 @@ TEST_F(NewJob, ArrivesOnceAsItWasTypedAndIsWhatTheNextOneStartsFrom) {
   recruiter().recruiter["companyname"] = company;
   openDesk();
   openForm();
-  EXPECT_THAT(texts(), IsSupersetOf({"五险一金/包吃/包住", "浦东陆家嘴路958号3楼", "赵建国", "13800001002"}));
+  EXPECT_THAT(texts(), IsSupersetOf({"五险一金/包吃/包住", "浦东新区陆家嘴环路958号3楼", "赵建国", "13800001002"}));
   EXPECT_FALSE(shows("公司名称："));
   fillIn("C++开发工程师");
   EXPECT_THAT(texts(), IsSupersetOf({"5000-8000/月", "软件工程师"}));

@@ -1,5 +1,6 @@
 #include "driver/Story.h"
 #include "localserver/chat/ChatServer.h"
+#include "localserver/zp/MessageStream.h"
 #include "localserver/zp/Resumes.h"
 #include "runtime/TextField.h"
 #include "screens/BusyCover.h"
@@ -175,6 +176,20 @@ TEST_F(ResumeInbox, AnOpenedResumeIsReadUnlessTheServerWasNotTold) {
   settle();
   EXPECT_EQ(ZPMessagesProxy::getInstance().getDataCount(4711), 0);
   EXPECT_EQ(server["hire.resumeread"].count(), 2);
+}
+
+TEST_F(ResumeInbox, TheNextApplicantShowsByHimselfAndIsNotOneWhoWasDeleted) {
+  auto& stream = server.get<localserver::MessageStream>();
+  open();
+  const QString name = stream.apply(recruiter().uid);
+  see(name);
+  tap(name);
+  tap("删除");
+  tap("确定");
+  returnToIt();
+  const QString next = stream.apply(recruiter().uid);
+  see(next);
+  EXPECT_NE(next, name);
 }
 
 TEST_F(ResumeInbox, FollowsDownloadsAndDeletionsBehindOtherTabs) {

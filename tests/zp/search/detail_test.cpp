@@ -162,6 +162,27 @@ TEST_F(ResumeDetails, TheSearchFollowsALateDownloadAndItsDeletion) {
   }
 }
 
+TEST_F(ResumeDetails, ANumberThatWasPaidForIsSeenAgainForNothing) {
+  const auto points = [this] { return server.get<localserver::ResumeSales>().pointsOf(recruiter()).given; };
+  const int before = points();
+  for (int i = 0; i < 2; ++i) {
+    findCashiers();
+    tap(hit(0));
+    if (i == 0) {
+      tap("查看联系方式");
+      tap("下载简历");
+      tap("确定");
+    }
+    see("打电话");
+    tap("删除");
+    tap("确定");
+    arriveAt("ZPResumeSearchView");
+    waitUntil([this] { return hint().isEmpty(); });
+    while (screen() != "MainInterface") ASSERT_TRUE(back());
+  }
+  EXPECT_EQ(points(), before - 1);
+}
+
 TEST_F(ResumeDetails, ARecruiterWithoutAJobIsLedBackToPublishOne) {
   findCashiers();
   tap(hit(0));

@@ -86,6 +86,14 @@ TEST_F(RecommendedSeekers, OnlyTheTickedAreInvitedAndARefusalKeepsTheTicks) {
   EXPECT_EQ(reports("zpclick_sendinvitation_button_1").size(), 3);
 }
 
+TEST_F(RecommendedSeekers, NobodyIsInvitedToAMerchantWithoutAJob) {
+  openList();
+  server.get<localserver::Jobs>().of(*server.get<localserver::People>().find(demo::RECRUITER.uid)).clear();
+  tap("发送邀请");
+  EXPECT_EQ(hint(), "发布职位后才能邀请求职者");
+  EXPECT_EQ(screen(), "ZPTalentSelectionListView");
+}
+
 TEST_F(RecommendedSeekers, ALostAnswerDoesNotHaveThemInvitedTwice) {
   openList();
   server["hire.pushjobseekerlist"].next().garble();
