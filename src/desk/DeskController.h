@@ -67,6 +67,7 @@ class DeskController : public IMController {
   void houseBrokerClickHandler(EventObject&);
 
   std::weak_ptr<DeskScreen> deskView_;
+  int questions_ = 0;  // for yesterday's figures: a later one may have been answered when an earlier one fails
 };
 
 }  // namespace velmora

@@ -53,9 +53,8 @@ TEST_F(Conditions, ASaveThatFailsBehindAChatIsToldThereAndCanBeRepeated) {
   wait(1);
   tap("确定");
   see("海淀 中关村");
-  const auto second = saves.after(1).next();
-  second.hold();
-  second.refuse();
+  saves.next().refuse();
+  saves.after(1).next().hold();
   tap(icon("back.png"));
   tap(Target("保存").near("取消"));
   server.get<localserver::ChatServer>().messages.write(WANG, BROKER, R"(<msg><text c="在吗"/></msg>)");

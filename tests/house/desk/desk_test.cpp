@@ -1,5 +1,6 @@
 #include "driver/Story.h"
 #include "house/desk/HouseDeskView.h"
+#include "localserver/line/IMServer.h"
 #include "localserver/people/People.h"
 #include "localserver/posts/Posts.h"
 #include "localserver/web/WebServices.h"
@@ -138,6 +139,27 @@ TEST_F(BrokersDesk, AddsWhatIsUnreadToTheServersCountsAndKeepsThemWhenItFails) {
   EXPECT_EQ(desk.yesterdayVisit(), 0);
   pull();
   EXPECT_TRUE(reported("house_deskview_down_refresh"));
+}
+
+TEST_F(BrokersDesk, YesterdaysFiguresStayWhenAnEarlierQuestionIsNeverAnswered) {
+  logIn(demo::BROKER);
+  const int visits = get<HouseDeskView>().yesterdayVisit();
+  EXPECT_GT(visits, 0);
+  server["vip.get_issue_info"].next().silent();
+  for (int i = 0; i < 2; ++i) {
+    tap("消息");
+    tap("工作台");
+  }
+  wait(10);
+  EXPECT_EQ(get<HouseDeskView>().yesterdayVisit(), visits);
+
+  // Nor does a lost line take them.
+  server["vip.get_issue_info"].next().silent();
+  tap("消息");
+  tap("工作台");
+  server.get<localserver::IMServer>().gone();
+  wait(10);
+  EXPECT_EQ(get<HouseDeskView>().yesterdayVisit(), visits);
 }
 
 TEST_F(BrokersDesk, ShowsWhatIsLeftWhenHeComesBackFromHisListings) {
