@@ -162,6 +162,17 @@ TEST_F(ListingDetail, ASwitchGoesBackWhenNothingComesOfIt) {
   EXPECT_THAT(news().changes, ElementsAre());
 }
 
+TEST_F(ListingDetail, WhoCancelsHisLastPushCanUseItAgain) {
+  server["/promotecount"].say("0");
+  open(PUSHED);
+  server["/promotecount"].say("1");
+  tap("优先推送");
+  tap("确定");
+  waitUntil([this] { return !isOn("优先推送") && hint().isEmpty(); });
+  tap("优先推送");
+  see("1天");
+}
+
 TEST_F(ListingDetail, ARefusedRefreshOrCancelChangesNothing) {
   open(PUSHED);
   see("刷新次数：1");

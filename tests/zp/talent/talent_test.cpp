@@ -46,16 +46,24 @@ TEST_F(RecommendedSeekers, TheInvitedComeFirstAndEachRowTellsWhatIsKnown) {
 }
 
 TEST_F(RecommendedSeekers, WhoseResumeIsDeletedIsGone) {
-  const localserver::Resume& resume = server.get<localserver::Resumes>().all().front();
-  recommend({seeker(1, "甲", {{"isresume", 1}, {"resumeid", resume.id}, {"resumeurl", "http://127.0.0.1/1"}}),
-             seeker(2, "乙")});
+  const auto& resumes = server.get<localserver::Resumes>().all();
+  const auto withResume = [&](int uid, const char* name) {
+    return seeker(uid, name,
+                  {{"isresume", 1}, {"resumeid", resumes[size_t(uid)].id}, {"resumeurl", "http://127.0.0.1/1"}});
+  };
+  recommend({withResume(1, "甲"), withResume(2, "乙")});
   openList();
-  tap("甲");
-  tap("删除");
-  tap("确定");
-  arriveAt("ZPTalentSelectionListView");
+  const auto erase = [&](const char* name) {
+    tap(name);
+    tap("删除");
+    tap("确定");
+    arriveAt("ZPTalentSelectionListView");
+  };
+  erase("甲");
   EXPECT_THAT(names(), ElementsAre("乙"));
   see("为您优选公司附近1位适合的求职者");
+  erase("乙");
+  see("附近暂无适合的求职者，稍后再来吧");
 }
 
 TEST_F(RecommendedSeekers, OnlyTheTickedAreInvitedAndARefusalKeepsTheTicks) {
