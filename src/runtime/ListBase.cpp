@@ -289,14 +289,14 @@ void ListBase::scrollToEnd() {
 void ListBase::ensureIndexIsVisible(int index) {
   jumped_ = true;
   wanted_ = index;
-  wantedAtTop_ = false;
+  wantedAway_.reset();
   bringIntoSight(index);
   invalidateDisplayList();
 }
 
-void ListBase::scrollToIndex(int index) {
+void ListBase::scrollToIndex(int index, double away) {
   ensureIndexIsVisible(index);
-  wantedAtTop_ = true;  // where that is, the heights of the rows below tell
+  wantedAway_ = away;  // where that is, the heights of the rows below tell
 }
 
 // As far as the heights are known. False when nothing had to move.
@@ -306,8 +306,8 @@ bool ListBase::bringIntoSight(int index) {
   double top = firstTop_;
   for (int i = first_; i < index; ++i) top += heightOf(i);
   for (int i = first_; i > index; --i) top -= heightOf(i - 1);
-  if (wantedAtTop_) {
-    const double wanted = std::clamp(top, 0.0, std::max(0.0, contentHeight() - height()));
+  if (wantedAway_) {
+    const double wanted = std::clamp(top + *wantedAway_, 0.0, std::max(0.0, contentHeight() - height()));
     if (std::abs(wanted - before) < 0.01) return false;
     scroll_.setPosition(wanted);
     return true;

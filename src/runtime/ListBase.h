@@ -54,14 +54,17 @@ class ListBase : public Element {
   void scrollTo(double position);
   void scrollToEnd();
   void ensureIndexIsVisible(int index);
-  // The row comes to the top, or as near to it as the end of the list allows.
-  void scrollToIndex(int index);
+  // The row comes to the top, or as near to it as the end of the list allows; so much of it is scrolled away.
+  void scrollToIndex(int index, double away = 0);
   // Stands at its end, or is on its way there.
   bool atEnd() const { return toEnd_ || scroll_.position() >= scroll_.maximum() - 1; }
 
   // The row that shows a record now, or null.
   std::shared_ptr<Element> rowAt(int index) const;
   int numRows() const { return int(rows_.size()); }
+  // The topmost row that is seen, and how much of it is not.
+  int firstIndex() const { return first_; }
+  double firstAway() const { return std::max(0.0, scroll_.position() - firstTop_); }
 
  protected:
   void createChildren() override;
@@ -104,12 +107,12 @@ class ListBase : public Element {
   double estimate_ = 80;
   bool estimated_ = false;
   double rowWidth_ = 0;
-  int first_ = 0;        // the topmost row that is seen
-  double firstTop_ = 0;  // and where it begins
-  bool toEnd_ = false;   // stays at the end until a finger moves it away
-  bool jumped_ = false;  // since the last layout
-  int wanted_ = -1;      // the row that the next layout must show
-  bool wantedAtTop_ = false;
+  int first_ = 0;                     // the topmost row that is seen
+  double firstTop_ = 0;               // and where it begins
+  bool toEnd_ = false;                // stays at the end until a finger moves it away
+  bool jumped_ = false;               // since the last layout
+  int wanted_ = -1;                   // the row that the next layout must show
+  std::optional<double> wantedAway_;  // it must stand at the top, but for this much
 
   std::vector<Row> rows_, spare_;
   std::shared_ptr<Element> content_, bar_;

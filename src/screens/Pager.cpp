@@ -92,9 +92,11 @@ void Pager::reload() {
 }
 
 void Pager::reloadInPlace() {
-  const double position = std::max(0.0, list->list->scrollPosition());
+  const ListBase& shown = *list->list;
+  const int row = shown.firstIndex() - firstRow();
+  const Place place{row, shown.firstAway(), row + shown.numRows()};
   reload();
-  returnTo_ = position;
+  if (row > 0 || place.away > 0) returnTo_ = place;
 }
 
 void Pager::refreshAtTop() {
@@ -106,7 +108,7 @@ void Pager::refresh() {
   if (destroyed()) return;
   started_ = true;
   isBehind_ = false;
-  returnTo_ = 0;
+  returnTo_.reset();
   removed_.clear();
   list->removeLoading();
   request(FIRST_PAGE, 0);
@@ -177,13 +179,14 @@ void Pager::take(int page, int pagesAsked, const HandleToken& token) {
   }
   more_ = arrived.more.value_or(arrivedCount >= (paging_.end == Paging::SHORT_PAGE ? paging_.pageSize : 1));
   // Only while it gets somewhere: a server may answer every number with the same page.
-  const bool goesNext = more_ && (unseen.empty() ? isRepeat : endsAbove(returnTo_));
-  if (returnTo_ > 0 && !goesNext) {
-    list->validateNow();
-    list->list->scrollTo(std::exchange(returnTo_, 0));
+  const auto isShort = [this] { return returnTo_ ? count() < returnTo_->rowsNeeded : leavesRoom(); };
+  const bool goesNext = more_ && (unseen.empty() ? isRepeat : isShort());
+  if (returnTo_ && !goesNext) {
+    list->list->scrollToIndex(std::min(firstRow() + returnTo_->row, endOfRows() - 1), returnTo_->away);
+    returnTo_.reset();
   }
   showState();
-  if (goesNext) count() > 0 && returnTo_ == 0 ? list->beginLoadingNow() : loadNext();
+  if (goesNext) count() > 0 && !returnTo_ ? list->beginLoadingNow() : loadNext();
   shown(token);
 }
 
@@ -203,14 +206,14 @@ Pager::Rows Pager::unseenAmong(const Rows& arrived) const {
   return unseen;
 }
 
-bool Pager::endsAbove(double position) {
+bool Pager::leavesRoom() {
   list->validateNow();
-  return list->list->contentHeight() < position + list->height();
+  return list->list->contentHeight() < list->height();
 }
 
 void Pager::fail(const Failure& failure) {
   wanted_ = NOTHING;
-  returnTo_ = 0;
+  returnTo_.reset();
   failure_ = failure;
   list->removeRefresh(false);
   list->removeLoading();
@@ -224,7 +227,7 @@ void Pager::fail(const Failure& failure) {
 
 void Pager::showState() {
   list->loadingSwitch = more_ && wanted_ == NOTHING;
-  if ((count() > 0 && returnTo_ == 0) || !started_)
+  if ((count() > 0 && !returnTo_) || !started_)
     placeholder_->hide();
   else if (wanted_ != NOTHING)
     placeholder_->showLoading(paging_.loading);

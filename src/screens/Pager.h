@@ -94,7 +94,7 @@ class Pager : public HandleGroup {
   void take(int page, int pagesAsked, const HandleToken& token);
   Rows unseenAmong(const Rows& rows) const;
   void removeRows();
-  bool endsAbove(double position);
+  bool leavesRoom();
   void fail(const Failure& failure);
   void showState();
   void onPlaceholderButton();
@@ -114,8 +114,13 @@ class Pager : public HandleGroup {
   QSet<QString> removed_;           // since the first page was asked for
   std::optional<Failure> failure_;  // of the last request
   double position_ = 0;
-  double returnTo_ = 0;    // a position that the rows do not reach yet
   bool isBehind_ = false;  // a refresh waits for the top
+  struct Place {
+    int row;
+    double away;
+    int rowsNeeded;
+  };
+  std::optional<Place> returnTo_;  // that the rows do not reach yet
 };
 
 }  // namespace velmora

@@ -173,9 +173,11 @@ TEST_F(JobListStory, WhoChangesAJobFurtherDownStaysThere) {
   openList();
   scrollTo("冷链配送司机");
   tap("冷链配送司机");
+  const QString above = texts().filter("元").first();
   tap("设置精品");
   EXPECT_EQ(hint(), "设置精品职位成功");
   EXPECT_TRUE(shows(icon("job_yan_icon.png").near("冷链配送司机")));
+  EXPECT_EQ(texts().filter("元").first(), above);
 }
 
 TEST_F(JobListStory, TheRowsAreThoseOfTheFiltersShown) {
