@@ -13,14 +13,14 @@ namespace {
 
 constexpr QRgb AT_REST = 0xFFFFFF, PRESSED = 0xE0DBD7;
 constexpr Style REMARK{.color = 0x99928D, .size = 26, .fontName = fonts::LIGHT, .wordWrap = true, .maxLines = 2};
-constexpr double SIGN_LEFT = 30, TEXT_LEFT = 126, TEXT_RIGHT = 66, ARROW_RIGHT = 30;
+constexpr double SIGN_LEFT = 30, TEXT_LEFT = 126, TEXT_RIGHT = 66, TEXT_AIR = 14, ARROW_RIGHT = 30;
 
 }  // namespace
 
 OperateGroup::OperateGroup(const QString& sign, const QString& title)
     : sign_(sign), title_(title), remarkLabel_(std::make_shared<Label>(REMARK)), bgColer_(AT_REST) {
   setPercentWidth(100);
-  setHeight(HEIGHT);
+  setMinSize(0, HEIGHT);
   mouseChildren = false;
   remarkLabel_->hasHtmlText = true;
   remarkLabel_->setVisible(false);
@@ -39,6 +39,8 @@ void OperateGroup::createChildren() {
   text->setRight(TEXT_RIGHT);
   text->setVerticalCenter(0);
   text->setGap(8);
+  text->setPaddingTop(TEXT_AIR);
+  text->setPaddingBottom(TEXT_AIR);
   text->add<Label>(styles::BlackLabel_34, title_)->setPercentWidth(100);
   remarkLabel_->setPercentWidth(100);
   text->addElement(remarkLabel_);

@@ -13,7 +13,7 @@ namespace velmora {
 // listens to its taps.
 class OperateGroup : public Group {
  public:
-  static constexpr double HEIGHT = 130;
+  static constexpr double HEIGHT = 130;  // more, if a long remark needs it
 
   OperateGroup(const QString& sign, const QString& title);
 

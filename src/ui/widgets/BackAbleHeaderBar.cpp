@@ -1,6 +1,7 @@
 #include "ui/widgets/BackAbleHeaderBar.h"
 
 #include "ui/styles/views/ButtonStyles.h"
+#include "ui/widgets/TailedLabel.h"
 
 namespace velmora {
 namespace {
@@ -48,6 +49,7 @@ void BackAbleHeaderBar::layoutContents(double width, double height) {
   Group::layoutContents(width, height);
   // In the middle of the bar, and clear of what stands at either side.
   const double side = std::max(returnBtn->width(), 150.0), top = headBarTop;
+  fitInto(width - 2 * side, *TITLE.size, {titleLabel});
   const double high = getElementPreferredHeight(*titleLabel);
   setElementSize(*titleLabel, std::max(0.0, width - 2 * side), high);
   setElementPosition(*titleLabel, side, std::round(top + (height - top - high) / 2));

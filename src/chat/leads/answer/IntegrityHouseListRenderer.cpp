@@ -79,6 +79,7 @@ void IntegrityHouseListRenderer::show(const Record& listing) {
   date_->setText(listing.timeStr);
   date_->setVisible(!hasDiscount);
   info_->setText(listing.business.isEmpty() ? priceText(listing) : listing.business + "\u3000" + priceText(listing));
+  info_->setRight(hasDiscount ? DATE_ROOM : MARGIN);
   discount_->setVisible(hasDiscount);
   discountText_->setText(Concession::caption(listing.concession));
 }

@@ -7,13 +7,13 @@ constexpr double LEAD_ROW_HEIGHT = 117, EDGE = 24, LINES_LEFT = 120, LINES_GAP =
 constexpr double ARROW_ROOM = 60, NEW_MARK_SIZE = 52;
 
 // A text that is cut short of the one at the end of its line.
-std::pair<std::shared_ptr<Label>, std::shared_ptr<Label>> addPair(VGroup& lines, const Style& first,
-                                                                  const Style& last) {
+template <class Text>
+std::pair<std::shared_ptr<Text>, std::shared_ptr<Label>> addPair(VGroup& lines, const Style& first, const Style& last) {
   const auto line = lines.add<HGroup>();
   line->setPercentWidth(100);
   line->setGap(COLUMN_GAP);
   line->setVerticalAlign(BoxLayout::MIDDLE);
-  const auto text = line->add<Label>(first);
+  const auto text = line->add<Text>(first);
   text->setPercentWidth(100);
   return {text, line->add<Label>(last)};
 }
@@ -31,8 +31,8 @@ LeadRow::LeadRow(const Style& lineStyle)
   lines_->setLeft(LINES_LEFT);
   lines_->setVerticalCenter(0);
   lines_->setGap(LINES_GAP);
-  std::tie(name_, time_) = addPair(*lines_, styles::BlackLabel_34_title, styles::GrayLabel_30_number);
-  std::tie(line_, status_) = addPair(*lines_, lineStyle, styles::GrayLabel_26);
+  std::tie(name_, time_) = addPair<Label>(*lines_, styles::BlackLabel_34_title, styles::GrayLabel_30_number);
+  std::tie(line_, status_) = addPair<TailedLabel>(*lines_, lineStyle, styles::GrayLabel_26);
   arrow_->setRight(EDGE);
   arrow_->setVerticalCenter(0);
   newMark_->setRight(0);
@@ -46,7 +46,7 @@ void LeadRow::show(const Shown& shown) {
   showFace(shown.uid);
   name_->setText(shown.name + (shown.isOnline ? "(在线)" : "(离线)"));
   time_->setText(shown.time);
-  line_->setText(shown.line);
+  line_->setText(shown.line, shown.lineEnd);
   status_->setText(shown.status);
   if (shown.statusStyle) status_->setStyle(*shown.statusStyle);
   lines_->setRight(hasArrow ? ARROW_ROOM : EDGE);

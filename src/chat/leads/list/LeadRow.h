@@ -3,6 +3,7 @@
 #include "ui/badges/RecentListIconCom.h"
 #include "ui/lists/SlidingRow.h"
 #include "ui/styles/LabelStyles.h"
+#include "ui/widgets/TailedLabel.h"
 #include "utils/RandomImage.h"
 
 namespace velmora {
@@ -14,6 +15,7 @@ class LeadRow : public SlidingRow {
     QString uid, name;
     bool isOnline;
     QString time, line;
+    QString lineEnd = {};  // never cut
     bool isNew = false;
     QString status = {};  // at the end of the line; a row without one has an arrow
     const Style* statusStyle = nullptr;
@@ -27,7 +29,8 @@ class LeadRow : public SlidingRow {
 
   const std::shared_ptr<RecentListIconCom> face_;
   const std::shared_ptr<VGroup> lines_;
-  std::shared_ptr<Label> name_, time_, line_, status_;
+  std::shared_ptr<Label> name_, time_, status_;
+  std::shared_ptr<TailedLabel> line_;
   const std::shared_ptr<BitmapImage> arrow_, newMark_;
   RandomImage::Look look_;
 };

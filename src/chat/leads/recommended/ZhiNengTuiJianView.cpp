@@ -28,7 +28,8 @@ void RecommendListRenderer::showRecord() {
               .name = customer.showName + " ",
               .isOnline = customer.isOnline,
               .time = DistanceTimeNow::getFormatTime(customer.time),
-              .line = "在关注" + customer.catentryName + " - " + area + " - " + customer.price};
+              .line = "在关注" + customer.catentryName + " - " + area,
+              .lineEnd = " - " + customer.price};
   switch (customer.state()) {
     case Record::OPEN:
       shown.status = "剩余" + customer.timeLeft();

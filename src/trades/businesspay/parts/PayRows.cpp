@@ -27,6 +27,10 @@ PayRow::PayRow(const QString& title) : title_(line->add<Label>(styles::BlackLabe
   title_->setPercentWidth(100);
 }
 
+double PayRow::roomFor(double width) const {
+  return std::max(0.0, width - 2 * pay::MARGIN - title_->preferredWidth());
+}
+
 void PayRow::drawBackground(double width, double height) {
   graphics().clear();
   graphics().beginFill(pay::PAPER);

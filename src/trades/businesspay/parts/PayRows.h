@@ -16,6 +16,8 @@ class PayRow : public Group {
   const std::shared_ptr<HGroup> line = add<HGroup>();
 
  protected:
+  // What the caption leaves of a row that is so wide.
+  double roomFor(double width) const;
   void drawBackground(double width, double height) override;
 
  private:

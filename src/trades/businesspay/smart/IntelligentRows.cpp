@@ -9,6 +9,7 @@ namespace {
 constexpr double AMOUNT_WIDTH = 200, AMOUNT_HEIGHT = 64, LONGEST_TARGET = 230;
 constexpr Money LEAST_AMOUNT = Money::fromFen(1), MOST_AMOUNT = Money::fromFen(999'999);
 constexpr double CAPTION_OVERHANG = 10;  // a box measures itself without the gap before its caption
+constexpr double LEAST_BOX_GAP = 20;
 constexpr int LONGEST_AMOUNT = 12, BOXES = 2;
 
 }  // namespace
@@ -82,13 +83,24 @@ void TargetRow::offerAll() {
 
 void TargetRow::addBoxes(const QList<int>& indexes) {
   setShown(*summary_, false);
-  line->setGap(pay::MARGIN);
   line->setPaddingRight(CAPTION_OVERHANG);
   for (const int index : indexes) {
     const auto box = boxes_[index] = line->add<CheckBox>(pay::TICK_BOX, targets_[index].name);
-    box->setMaxSize(LONGEST_TARGET, AMOUNT_HEIGHT);
     box->addEventListener(EventObject::CHANGE, [this, index](EventObject&) { choose(index); });
   }
+}
+
+// In a narrow window the boxes move together, and where that is not enough, the longer name is cut.
+void TargetRow::layoutContents(double width, double height) {
+  if (boxes_.size() == BOXES) {
+    const double room = roomFor(width) - CAPTION_OVERHANG, most = room - BOXES * LEAST_BOX_GAP;
+    const double first = boxes_.begin()->second->measuredWidth(), second = boxes_.rbegin()->second->measuredWidth();
+    const double longest = std::max(most / BOXES, most - std::min(first, second));
+    for (const auto& [index, box] : boxes_) box->setMaxSize(longest, AMOUNT_HEIGHT);
+    const double taken = std::min(first, longest) + std::min(second, longest);
+    line->setGap(std::clamp((room - taken) / BOXES, LEAST_BOX_GAP, pay::MARGIN));
+  }
+  PayRow::layoutContents(width, height);
 }
 
 void TargetRow::choose(int index) {

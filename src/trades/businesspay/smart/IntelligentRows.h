@@ -41,6 +41,7 @@ class TargetRow : public PayRow {
   void choose(int index);
   void addBoxes(const QList<int>& indexes);
   void showChoice();
+  void layoutContents(double width, double height) override;
 
   QList<PromotionTarget> targets_;
   const QString suffix_;

@@ -28,17 +28,24 @@ constexpr Style menuButton(bool isFirst, bool isLast) {
           .textDownStyle = &MENU_SELECTED_TEXT};
 }
 
-// The tabs of the ways to the top, in the middle of their line.
+struct TabRow : BoxLayout {
+  TabRow() : BoxLayout(HORIZONTAL) { gap = 0; }
+};
+
+// The tabs of the ways to the top, in the middle of their line, which they share where it is short.
 class PostTopMenuButtonGroup : public Group {
  public:
   PostTopMenuButtonGroup(const QStringList& menuData, std::function<void(int)> chosen) {
     setPercentWidth(100);
     const auto tabs = add<RadioButtonGroup>();
+    tabs->setLayout(std::make_unique<TabRow>());
     tabs->setHorizontalCenter(0);
+    tabs->setLeft(pay::MARGIN);
+    tabs->setRight(pay::MARGIN);
+    tabs->setMaxSize(double(menuData.size()) * MENU_BUTTON_WIDTH, MENU_BUTTON_HEIGHT);
     for (int i = 0; i < menuData.size(); ++i) {
       const auto tab = tabs->add<ToggleButton>(menuButton(i == 0, i + 1 == menuData.size()), menuData[i]);
-      tab->setX(i * MENU_BUTTON_WIDTH);
-      tab->setWidth(MENU_BUTTON_WIDTH);
+      tab->setPercentWidth(100);
       tab->setHeight(MENU_BUTTON_HEIGHT);
     }
     tabs->setSelectedIndex(0);

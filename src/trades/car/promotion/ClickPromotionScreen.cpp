@@ -53,8 +53,8 @@ std::shared_ptr<VGroup> ClickPromotionScreen::addBlock() {
   return block;
 }
 
-std::shared_ptr<HGroup> ClickPromotionScreen::addInset() {
-  const auto inset = page_->add<HGroup>();
+std::shared_ptr<HGroup> ClickPromotionScreen::addInset(std::shared_ptr<HGroup> inset) {
+  page_->addElement(inset);
   inset->setPercentWidth(100);
   inset->setPaddingLeft(PAGE_MARGIN);
   inset->setPaddingRight(PAGE_MARGIN);

@@ -23,7 +23,7 @@ class ClickPromotionScreen : public Screen {
 
   std::shared_ptr<VGroup> addBlock();
   // A line that keeps the margins of the rows, without their ground.
-  std::shared_ptr<HGroup> addInset();
+  std::shared_ptr<HGroup> addInset(std::shared_ptr<HGroup> inset = std::make_shared<HGroup>());
   std::shared_ptr<Button> addButton(const Style& style, const QString& caption, std::function<void()> action);
 
  private:

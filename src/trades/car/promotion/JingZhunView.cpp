@@ -15,6 +15,18 @@ constexpr double CONSENT_GAP = 12;
 constexpr Style RULES_TEXT{.color = 0x0FB3EA, .size = 28, .fontName = fonts::LIGHT};
 constexpr Style RULES_LINK{.normalBackgroundColor = 0xFFFFFF, .normalBackgroundAlpha = 0, .textStyle = &RULES_TEXT};
 
+// Where its parts do not fit beside each other, they stand one below the other.
+class ConsentLine : public HGroup {
+  void layoutContents(double width, double) override {
+    double needed = paddingLeft() + paddingRight() + gap() * (numChildren() - 1);
+    for (int i = 0; i < numChildren(); ++i) needed += childAt(i)->preferredWidth();
+    const BoxLayout::Direction direction = needed > width ? BoxLayout::VERTICAL : BoxLayout::HORIZONTAL;
+    if (std::exchange(static_cast<BoxLayout&>(layout()).direction, direction) == direction) return;
+    invalidateSize();
+    invalidateDisplayList();
+  }
+};
+
 }  // namespace
 
 JingZhunView::JingZhunView(const MemberPost& post) : ClickPromotionScreen("设置精准推广", post) {
@@ -29,7 +41,7 @@ JingZhunView::JingZhunView(const MemberPost& post) : ClickPromotionScreen("设�
 }
 
 void JingZhunView::addConsent() {
-  const auto line = addInset();
+  const auto line = addInset(std::make_shared<ConsentLine>());
   line->setGap(CONSENT_GAP);
   sureBtn_ = line->add<CheckBox>(views::JingZhunCheckBtnStyle, "我已阅读并同意");
   const auto tipLabel = line->add<Button>(RULES_LINK, "《Orvane推广规则》");

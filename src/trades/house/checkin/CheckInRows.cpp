@@ -5,7 +5,8 @@
 namespace velmora {
 namespace {
 
-constexpr double CHECK_IN_ROW_HEIGHT = 110, HISTORY_ROW_HEIGHT = 120, HISTORY_PADDING = 16, REMARK_PADDING = 22;
+constexpr double CHECK_IN_ROW_HEIGHT = 110, HISTORY_ROW_HEIGHT = 120, HISTORY_PADDING = 16, REMARK_PADDING = 22,
+                 LINES_PADDING = 10;
 constexpr double SIGN_BUTTON_WIDTH = 168, SIGN_BUTTON_HEIGHT = 64, SIGN_BUTTON_FRAME = 2, SIGN_BUTTON_CORNER = 20;
 constexpr double DISC_SIZE = 52, LINE_PARTS_GAP = 20;
 constexpr int LONGEST_COMPANY = 10;  // characters
@@ -13,6 +14,7 @@ constexpr QRgb CHECK_IN_WHITE = 0xFFFFFF, CHECK_IN_SHADE = 0xE0DBD7, TO_DO_FRAME
                DISC_COLOR = 0xF54F40;
 
 constexpr Style STANDING{.color = 0x99928D, .size = 28, .fontName = fonts::LIGHT};
+constexpr Style OWN_STANDING{.color = 0x99928D, .size = 28, .fontName = fonts::LIGHT, .wordWrap = true};
 constexpr Style WhiteLabel_34_title{
     .color = 0xFFFFFF, .size = 34, .fontName = fonts::MEDIUM, .textfieldautosize = "center"};
 constexpr Style WhiteButtonText_34_yellowText{.color = 0xF0A422, .size = 30, .fontName = fonts::LIGHT};
@@ -58,7 +60,7 @@ void putInMiddle(Element& element) {
 
 CheckInRow::CheckInRow() {
   setPercentWidth(100);
-  setHeight(CHECK_IN_ROW_HEIGHT);
+  setMinSize(0, CHECK_IN_ROW_HEIGHT);
 }
 
 std::shared_ptr<VGroup> CheckInRow::addLines(double roomAtRight) {
@@ -67,6 +69,8 @@ std::shared_ptr<VGroup> CheckInRow::addLines(double roomAtRight) {
   lines->setRight(roomAtRight);
   lines->setVerticalCenter(0);
   lines->setGap(4);
+  lines->setPaddingTop(LINES_PADDING);
+  lines->setPaddingBottom(LINES_PADDING);
   return lines;
 }
 
@@ -86,7 +90,7 @@ BrokerStationRenderer::BrokerStationRenderer(const VilageInfo& community, std::f
   icon->setVerticalCenter(0);
   const auto lines = addLines(MARGIN + SIGN_BUTTON_WIDTH + LINE_PARTS_GAP);
   lines->add<Label>(styles::BlackLabel_34_title, community.vilage_name)->setPercentWidth(100);
-  lines->add<Label>(STANDING, standingAt(community))->setPercentWidth(100);
+  lines->add<Label>(OWN_STANDING, standingAt(community))->setPercentWidth(100);
 
   const auto frame = addPlate(*this, SIGN_BUTTON_WIDTH, SIGN_BUTTON_HEIGHT, SIGN_BUTTON_CORNER + SIGN_BUTTON_FRAME,
                               community.is_signed ? DONE_FRAME : TO_DO_FRAME);

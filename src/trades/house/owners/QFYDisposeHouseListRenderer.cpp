@@ -1,6 +1,7 @@
 #include "house/owners/QFYDisposeHouseListRenderer.h"
 
 #include "ui/styles/LabelStyles.h"
+#include "ui/widgets/TailedLabel.h"
 #include "utils/TimeShift.h"
 
 namespace velmora {
@@ -28,6 +29,7 @@ class QFYDisposeHouseListRenderer::Headline : public Component {
 
  protected:
   void layoutContents(double width, double) override {
+    fitInto(width - TEXT_GAP, *COMMUNITY.size, {communityTextField, rentTextField});
     const double rent = std::min(getElementPreferredWidth(*rentTextField), width - TEXT_GAP);
     const double community = std::min(getElementPreferredWidth(*communityTextField), width - TEXT_GAP - rent);
     setElementSize(*communityTextField, community, NONE);

@@ -21,7 +21,7 @@ ZPResumeSearchResultItemRenderer::ZPResumeSearchResultItemRenderer() : RecordRow
   for (const auto& word : {name_, district_}) word->setMaxSize(LONGEST_WORD, HIT_HEIGHT);
   invited_ = headline->add<BitmapImage>("resource3_0/zp/invitastion.png");
   info_ = content->add<Label>(styles::GrayLabel_30);
-  currentJob_ = content->add<Label>(styles::GrayLabel_30);
+  currentJob_ = content->add<TailedLabel>(styles::GrayLabel_30);
   place(*headline, NAME_TOP);
   place(*info_, INFO_TOP);
   place(*currentJob_, JOB_TOP);
@@ -57,8 +57,7 @@ void ZPResumeSearchResultItemRenderer::show(const ZPResumeVo& resume) {
   info_->setText(
       QString("%1/%2岁/%3/%4").arg(resume.sex, QString::number(resume.age), resume.educational, resume.experience));
   const bool namesAJob = !resume.currentJob.isEmpty() && resume.currentJob != "--";
-  currentJob_->setText((namesAJob ? "最近职位：" + resume.currentJob : "最近职位：未填写") + " (" + resume.updateDate +
-                       ")");
+  currentJob_->setText("最近职位：" + (namesAJob ? resume.currentJob : "未填写"), " (" + resume.updateDate + ")");
   if (resume.Phone.isEmpty())
     button_->setPictures("resource3_0/zp/download_normal.png", "resource3_0/zp/download_selected.png");
   else

@@ -3,6 +3,7 @@
 #include "events/ViewEvents.h"
 #include "screens/PictureButton.h"
 #include "screens/RecordRow.h"
+#include "ui/widgets/TailedLabel.h"
 #include "zp/resumes/Resumes.h"
 
 namespace velmora {
@@ -26,7 +27,8 @@ class ZPResumeSearchResultItemRenderer : public RecordRow<ZPResumeVo> {
   void addButton();
   void onTouch(TouchEvent& touch);
 
-  std::shared_ptr<Label> name_, district_, info_, currentJob_;
+  std::shared_ptr<Label> name_, district_, info_;
+  std::shared_ptr<TailedLabel> currentJob_;
   std::shared_ptr<BitmapImage> invited_;
   std::shared_ptr<PictureButton> button_;
   bool pressed_ = false;

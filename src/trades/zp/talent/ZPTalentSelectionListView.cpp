@@ -13,7 +13,8 @@
 namespace velmora {
 namespace {
 
-constexpr double LIST_BANNER_HEIGHT = 120, HEADLINE_GAP = 12, PHONE_SIZE = 72, SELECT_ALL_WIDTH = 220;
+constexpr double LIST_BANNER_HEIGHT = 120, HEADLINE_GAP = 12, HEADLINE_MARGIN = 24, PHONE_SIZE = 72,
+                 SELECT_ALL_WIDTH = 220;
 constexpr qint64 RING_STEP_MS = 250;
 constexpr char NO_TALENTS[] = "附近暂无适合的求职者，稍后再来吧";
 constexpr const char* RING_PICTURES[] = {
@@ -26,6 +27,13 @@ constexpr QSizeF GUIDE_BUTTON{240, 80};
 constexpr Style GUIDE_TITLE{.color = 0xFFFFFF, .size = 44, .fontName = fonts::MEDIUM};
 constexpr Style GUIDE_TEXT{
     .color = 0xFFFFFF, .size = 30, .fontName = fonts::LIGHT, .wordWrap = true, .textfieldautosize = "center"};
+
+// A picture and a text, which goes on in a second line where the first one is short.
+class HeadlineGroup : public HGroup {
+  void layoutContents(double width, double) override {
+    childAt(numChildren() - 1)->setMaxSize(std::max(0.0, width - PHONE_SIZE - HEADLINE_GAP), LIST_BANNER_HEIGHT);
+  }
+};
 
 // The invited come first. The server's keys count as texts, so 9 stands above 10.
 bool standsAbove(const ZPTalentSelectionVo& one, const ZPTalentSelectionVo& other) {
@@ -61,8 +69,10 @@ ZPTalentSelectionListView::ZPTalentSelectionListView(const std::optional<Talents
 }
 
 void ZPTalentSelectionListView::buildBanner() {
-  const auto headline = banner->add<HGroup>();
-  headline->setHorizontalCenter(0);
+  const auto headline = banner->add<HeadlineGroup>();
+  headline->setLeft(HEADLINE_MARGIN);
+  headline->setRight(HEADLINE_MARGIN);
+  headline->setHorizontalAlign(BoxLayout::MIDDLE);
   headline->setVerticalCenter(0);
   headline->setGap(HEADLINE_GAP);
   headline->setVerticalAlign(BoxLayout::MIDDLE);
@@ -70,6 +80,9 @@ void ZPTalentSelectionListView::buildBanner() {
   phone_ = headline->add<BitmapImage>();
   phone_->setWidth(PHONE_SIZE);
   phone_->setHeight(PHONE_SIZE);
+  Style style = COUNT_STYLE;
+  style.wordWrap = true;
+  counter->setStyle(style);
   headline->addElement(counter);
   ringing_.repeat(RING_STEP_MS, [this] { ringPhone(); });
 }

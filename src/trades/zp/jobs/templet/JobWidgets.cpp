@@ -7,6 +7,7 @@
 #include "ui/imcomponents/IMSpacer.h"
 #include "ui/imcomponents/IMTextArea.h"
 #include "ui/styles/views/InputStyles.h"
+#include "ui/widgets/TailedLabel.h"
 
 namespace velmora {
 namespace {
@@ -241,11 +242,20 @@ class PComboBox : public Pressable<JobPart<Group>> {
     }
     shown_->setStyle(text_.isEmpty() ? PostPromptStyle : PostLabelGrayStyle);
     shown_->setText(text_.isEmpty() ? prompt_ : text_);
+    invalidateDisplayList();
     JobPart::setProperty(key, value);
   }
 
  private:
   static constexpr double USUAL_PADDING = 30, USUAL_GAP = 20;
+
+  // In a narrow window a long value is written smaller: half a salary would be another one.
+  void layoutContents(double width, double height) override {
+    Pressable::layoutContents(width, height);
+    const double room = width - row_->paddingLeft() - row_->paddingRight() - 2 * row_->gap() -
+                        title_->preferredWidth() - icon_->preferredWidth();
+    fitInto(room, *PostLabelGrayStyle.size, {shown_});
+  }
 
   void drawBackground(double width, double) override { drawGround(PLAIN, width); }  // the line is a child
 

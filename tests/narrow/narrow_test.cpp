@@ -1,0 +1,133 @@
+// What can be read in a wide window can be read in a narrow one. The texts find themselves: each screen that has a road
+// is looked at in both.
+#include <cxxabi.h>
+
+#include "driver/Roads.h"
+#include "driver/Sight.h"
+#include "runtime/TextLabel.h"
+
+namespace velmora {
+namespace {
+
+constexpr int WIDE = 720, NARROW = 532, ALL_OF_A_LIST = 2600;
+
+// Texts that may end early: what merchants, customers and servers write at length, in the widgets that show it. The
+// tail of a TailedLabel never may.
+struct Exception {
+  const char *widget, *text = "";
+};
+constexpr Exception MAY_END_EARLY[] = {
+    {"AppointmentDetailView"},
+    {"AppointmentViewRender"},
+    {"ChatPostListItemRenderer"},
+    {"CollectCarDetailView", "(商家)"},
+    {"CollectCarListItemRenderer"},
+    {"CompanyInfoGroup"},
+    {"CRMCustomerListRenderer"},
+    {"DetailEntryRow"},
+    {"FangKeZuJiListRenderer"},
+    {"FoldedJobs"},
+    {"ListingRow"},
+    {"NewTimeLst"},
+    {"NormalHouseRenderer"},
+    {"ParmComboBox"},
+    {"ParmDateComboBox"},
+    {"PComboBox", "五险一金"},
+    {"PComboBox", "路"},
+    {"QFYDisposeHouseListRenderer"},
+    {"RecommendListRenderer"},
+    {"SHCommentListRanderer"},
+    {"SHManagermentRanderer"},
+    {"ZFVipHouseListView", "库存房源"},
+    {"ESFVipHouseListView", "库存房源"},
+    {"ZhiNengTuiJianView", "10分钟内"},
+    {"ZPJobListExtItemRenderer"},
+    {"ZPRecruitClientOPtionItem", "路"},
+    {"ZPRecruitJobsListItemRenderer"},
+    {"ZPTalentSelectionItemRenderer"},
+};
+
+QString classOf(const Element& element) {
+  const std::unique_ptr<char, decltype(&std::free)> name(
+      abi::__cxa_demangle(typeid(element).name(), nullptr, nullptr, nullptr), &std::free);
+  return QString(name.get()).section("::", -1);
+}
+
+// The widgets that it lies in, from the innermost.
+QStringList widgetsAround(const Element& element) {
+  QStringList widgets;
+  for (const Element* one = element.parent(); one; one = one->parent()) widgets += classOf(*one);
+  return widgets;
+}
+
+bool mayEndEarly(const TextLabel& label, const QString& text) {
+  const Element& line = *label.parent()->parent();
+  if (classOf(line) == "TailedLabel" && line.childAt(0).get() != label.parent()) return false;
+  const QStringList widgets = widgetsAround(label);
+  return std::ranges::any_of(
+      MAY_END_EARLY, [&](const Exception& one) { return widgets.contains(one.widget) && text.contains(one.text); });
+}
+
+bool endsEarly(const TextLabel& label) {
+  TextStyle style = label.style();
+  if (!style.wrap) return label.block().preferredSize().width() > label.width() + 1;
+  const int most = std::exchange(style.maxLines, 0);
+  TextBlock whole = label.block();
+  whole.setStyle(style);
+  return most > 0 && whole.lineCount(label.width()) > most;
+}
+
+// Beside the stage, or beside a widget that shows nothing outside its bounds.
+bool isBeyondTheEdge(const TextLabel& label) {
+  const double text = label.block().preferredSize(label.width()).width(), room = label.width() - text;
+  const TextStyle::Align align = label.style().align;
+  const double from = align == TextStyle::CENTER ? room / 2 : align == TextStyle::RIGHT ? room : 0;
+  const double left = label.toStage({from, 0}).x(), right = label.toStage({from + text, 0}).x();
+  for (const Element* one = label.parent(); one; one = one->parent())
+    if ((one->clipped() || !one->parent()) &&
+        (left < one->toStage({0, 0}).x() - 1 || right > one->toStage({one->width(), 0}).x() + 1))
+      return true;
+  return false;
+}
+
+class Reader : public Traveller {
+ public:
+  using Traveller::Traveller;
+
+  // The texts that cannot be read whole.
+  QStringList cutAt(int width) {
+    stage().resize(width, ALL_OF_A_LIST);
+    rest();
+    QStringList cut;
+    for (const Sight::Thing& thing : Sight(stage()).texts()) {
+      const auto* const label = dynamic_cast<const TextLabel*>(thing.element);
+      if (!label || label->width() <= 0) continue;
+      if (isBeyondTheEdge(*label) || (endsEarly(*label) && !mayEndEarly(*label, thing.text)))
+        cut += thing.text + "   in " + widgetsAround(*label).mid(0, 6).join(" < ");
+    }
+    return cut;
+  }
+};
+
+class Narrow : public testing::TestWithParam<Journey> {};
+
+TEST_P(Narrow, NothingIsCutThatIsWholeInAWideWindow) {
+  Reader merchant(GetParam());
+  for (const QString& road : GetParam().roads) {
+    const QStringList taps = road.split(" > ");
+    merchant.walk(taps);
+    merchant.tapOn(taps.last());
+    merchant.clear();
+    const QStringList cutAnyway = merchant.cutAt(WIDE);
+    for (const QString& text : merchant.cutAt(NARROW))
+      EXPECT_TRUE(cutAnyway.contains(text)) << road.toStdString() << ": " << text.toStdString();
+    merchant.stage().resize(WIDE, 1280);
+    merchant.rest();
+  }
+}
+
+INSTANTIATE_TEST_SUITE_P(Each, Narrow, testing::ValuesIn(JOURNEYS.begin(), JOURNEYS.end() - 1),
+                         [](const auto& one) { return one.param.merchant.account; });
+
+}  // namespace
+}  // namespace velmora
