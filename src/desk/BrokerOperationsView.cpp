@@ -26,17 +26,20 @@ int awardOn(const SignInResp& answer, int day) {
   return digit >= u'0' && digit <= u'9' ? digit.digitValue() : NO_AWARD;
 }
 
-// A fifth of what four days leave of the panel.
-double dayGap() {
-  const double panel = ApplicationInfo::appWidth() * PANEL_PERCENT / 100;
-  return std::max(0.0, std::floor((panel - DAYS_A_ROW * DAY_WIDTH) / 5));
+// How wide a day is, and the gap behind it: a fifth of what four days leave of the panel. On a narrow one they share
+// what is between its paddings.
+std::pair<double, double> dayAndGap() {
+  const double panel = ApplicationInfo::appWidth() * PANEL_PERCENT / 100, room = panel - 2 * PANEL_PADDING;
+  const double day = std::clamp(std::floor(room / DAYS_A_ROW), 0.0, DAY_WIDTH);
+  const double gap = std::min((panel - DAYS_A_ROW * DAY_WIDTH) / 5, (room - DAYS_A_ROW * day) / (DAYS_A_ROW - 1));
+  return {day, std::max(0.0, std::floor(gap))};
 }
 
 // One day of the cycle: its name, and what it has brought or will bring.
 class BrokerOperationsRenderer : public Group {
  public:
-  BrokerOperationsRenderer(const QString& day, int award) {
-    setWidth(DAY_WIDTH);
+  BrokerOperationsRenderer(const QString& day, int award, double width) {
+    setWidth(width);
     setHeight(DAY_HEIGHT);
     const auto label = add<Label>(styles::WhiteLabel_26_center, day);
     label->setTop(DAY_TOP);
@@ -104,10 +107,11 @@ BrokerOperationsResultView::BrokerOperationsResultView(const SignInResp& answer)
   dayGroup->setHorizontalAlign(BoxLayout::MIDDLE);
   dayGroup->setPaddingTop(STRIP_PADDING);
   dayGroup->setPaddingBottom(STRIP_PADDING);
+  const auto [width, gap] = dayAndGap();
   std::shared_ptr<HGroup> row;
   for (int day = 0; day <= LAST_DAY; ++day) {
-    if (day % DAYS_A_ROW == 0) (row = dayGroup->add<HGroup>())->setGap(dayGap());
-    row->add<BrokerOperationsRenderer>(DAY_NAMES[day], awardOn(answer, day));
+    if (day % DAYS_A_ROW == 0) (row = dayGroup->add<HGroup>())->setGap(gap);
+    row->add<BrokerOperationsRenderer>(DAY_NAMES[day], awardOn(answer, day), width);
   }
   addLine(styles::GrayLabel_28_center_wrap,
           awardOn(answer, LAST_DAY) == RECEIVED ? "今日礼包已领取" : "今日礼包已领取，明日再来");

@@ -266,6 +266,17 @@ TEST_F(CheckInOffers, ComeOnceALoginOnEitherDesk) {
   EXPECT_THAT(popUp(), IsEmpty());
 }
 
+TEST_F(CheckInOffers, ShowTheirGiftsWithinANarrowPanel) {
+  stage().resize(532, 900);
+  standInGuomao();
+  startLogin(NEW_BROKER);
+  tap("立即签到");
+  see("今日礼包已领取，明日再来");
+  const Element &row = *get<Label>("第四天").parent()->parent(), &strip = *row.parent();
+  EXPECT_GE(row.x(), 0);
+  EXPECT_LE(row.x() + row.width(), strip.width());
+}
+
 TEST_F(CheckInOffers, WaitForTheDeskAndShowANameAsItIsWritten) {
   standInGuomao();
   proto::sign::CGetNearVilageResp near;
