@@ -45,7 +45,8 @@ TEST_F(Answering, ADiscountedRentalGoesOutAsACardBeforeTheWords) {
 
   while (screen() == "ChatView") back();
   see("已推荐");
-  tap("在关注租房 - 建外SOHO - 7200元");
+  see(" - 7200元");  // a label of its own, which is never cut
+  tap("在关注租房 - 建外SOHO");
   EXPECT_EQ(screen(), "ChatView");
   EXPECT_EQ(sent().size(), 2);
 }
