@@ -133,8 +133,8 @@ void UserEventManager::askNext() {
   const Query& next = *queue_.front();
   query(next.uids, next.fields, [this](const Found& found) {
     if (found) return settle(found->infos);
-    if (found.failure().code != ResultCode::FAIL_OFFLINE) return tryAgain();
-    lineBack_.start(LINE_BACK_MS, [this] { tryAgain(); });
+    if (found.failure().code != ResultCode::FAIL_OFFLINE && !userInfo->isOffline()) return tryAgain();
+    lineBack_.start(LINE_BACK_MS, [this] { askNext(); });
   });
 }
 

@@ -17,8 +17,8 @@ class UserEventManager : public AbstractLogicModel {
   using Infos = QList<QueryUserInfo>;
   using Profiles = std::function<void(const QStringList& uids, const Infos& infos)>;
 
-  static constexpr int TRIES = 3;            // for one query
-  static constexpr int LINE_BACK_MS = 6000;  // between them, while the line is down
+  static constexpr int TRIES = 3;            // for one query, while he is online
+  static constexpr int LINE_BACK_MS = 6000;  // so often it is asked again until the line is back
 
   std::shared_ptr<UserInfo> userInfo;
   std::shared_ptr<UserInfoManager> userInfoManager;

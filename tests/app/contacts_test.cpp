@@ -295,6 +295,15 @@ TEST_F(SessionTest, FollowsProfilesAndFetchesThoseOfStrangers) {
   EXPECT_EQ(heard, QStringList({"42:0", demo::LIN_FANG + ":1", demo::LIN_FANG + ":1"}));
   EXPECT_EQ(people->getTempInfo({demo::LIN_FANG, "42"}).size(), 1u);
 
+  // While the line is down, the question waits for it.
+  server.im.gone();
+  ASSERT_TRUE(waitFor([&] { return user->isOffline(); }));
+  people->queryUserTempInfo({demo::LIANG_GUODONG}, [&](const auto&) { heard.append("back"); });
+  seconds(2);
+  ASSERT_TRUE(server.im.listen());
+  ASSERT_TRUE(within(30, [&] { return ready(); }));
+  EXPECT_TRUE(within(10, [&] { return heard.removeAll("back") == 1; }));
+
   // One that the server refuses is given up after three tries.
   server.im.onRaw("user", "query", [](auto&, const auto&, auto&) { return 500000u; });
   server.im.requests.clear();
