@@ -6,9 +6,9 @@
 namespace velmora {
 namespace {
 
-constexpr double BAR_HEIGHT = 132, BAR_MARGIN = 30, BAR_GAP = 15, BAR_LINE_GAP = 6, LONGEST_OWNER = 200;
+constexpr double BAR_HEIGHT = 132, BAR_MARGIN = 20, BAR_GAP = 10, BAR_LINE_GAP = 6, LONGEST_OWNER = 200;
 constexpr QRgb BAR_GROUND = 0xF5F2F0;
-constexpr Style OWNER{.color = 0x000000, .size = 32, .fontName = fonts::MEDIUM, .bold = true};
+constexpr Style OWNER{.color = 0x000000, .size = 30, .fontName = fonts::MEDIUM, .bold = true};
 
 }  // namespace
 
