@@ -45,6 +45,7 @@ class JobPublishing {
  private:
   using Values = HireService::Values;
   using Option = JobCatalog::Option;
+  static constexpr int USUAL_AREA = 1571;
 
   // The sub-category that a job's name mentions, or that mentions it. Its id is 0 when there is none.
   static Option categoryOf(const QString& name) {
@@ -64,9 +65,21 @@ class JobPublishing {
     return path;
   }
 
-  // What its form would have sent, for a job that came about without one: it is done where the company is.
+  // What its form would have sent, for a job that came about without one: it is done where the company is. Without a
+  // company that is the area in its title.
   Values usualFormOf(const Person& recruiter, const Job& job) {
     const QString name = job.work();
+    QString area = companies_.saved(recruiter, "sqid"), address = companies_.saved(recruiter, "address");
+    QString longitude = companies_.saved(recruiter, "longitude"), latitude = companies_.saved(recruiter, "latitude");
+    if (address.isEmpty()) {
+      const Locality* place = places_.locality(USUAL_AREA);
+      for (const Locality& one : places_.localities())
+        if (job.title.contains(one.name) && places_.partsOf(one.id).isEmpty()) place = &one;
+      area = QString::number(place->id);
+      address = places_.locality(place->parent)->name + place->name + "路958号3楼";
+      longitude = QString::number(place->longitude);
+      latitude = QString::number(place->latitude);
+    }
     const int category = categoryOf(name).id;
     return {{"jobname", name},
             {"salaryid", QString::number(JobCatalog::salaryFrom(job.salary.section('-', 0, 0).toInt()))},
@@ -76,12 +89,12 @@ class JobPublishing {
             {"welfareid", companies_.saved(recruiter, "welfareid")},
             {"jobtypeid", QString::number(category ? category : categoryOf("服务员").id)},
             {"jobcontent", job.description},
-            {"circleid", companies_.saved(recruiter, "sqid")},
-            {"address", companies_.saved(recruiter, "address")},
+            {"circleid", area},
+            {"address", address},
             {"addressid", ""},
             {"lights", ""},
-            {"longitude", companies_.saved(recruiter, "longitude")},
-            {"latitude", companies_.saved(recruiter, "latitude")},
+            {"longitude", longitude},
+            {"latitude", latitude},
             {"contact", recruiter.recruiter["contact"].toString()},
             {"phone", recruiter.recruiter["phone"].toString()}};
   }
