@@ -276,6 +276,8 @@ void TextField::onClick(TouchEvent& event) {
     entry_.anchor = entry_.cursor = shown_.cursorAt(at, textArea());
   }
   setFocus();
+  cursorMoved_ = true;
+  invalidateDisplayList();
 }
 
 void TextField::onTouchElsewhere(TouchEvent& event) {
@@ -289,8 +291,6 @@ void TextField::onFocusIn(EventObject&) {
   editor_->place(textArea());
   editor_->show(entry_);
   editor_->scrollTo(scroll_.position());
-  cursorMoved_ = true;
-  invalidateDisplayList();
 }
 
 void TextField::onFocusOut(EventObject&) {

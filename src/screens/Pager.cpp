@@ -101,7 +101,9 @@ void Pager::reloadInPlace() {
 
 void Pager::refreshAtTop() {
   isBehind_ = list->list->scrollPosition() > 0;
-  if (!isBehind_) refresh();
+  if (isBehind_) return;
+  refresh();
+  isUnasked_ = true;
 }
 
 void Pager::refresh() {
@@ -124,13 +126,19 @@ void Pager::onScroll(EventObject&) {
   const double position = list->list->scrollPosition();
   const bool down = position > std::exchange(position_, position) && position > 0;
   if (down && list->list->atEnd()) failure_ ? list->beginLoading() : list->beginLoadingNow();
-  if (isBehind_ && position <= 0) refresh();
+  if (isUnasked_ && wanted_ == FIRST_PAGE && position > 0) {  // he has begun to read
+    requests().cancel();
+    wanted_ = NOTHING;
+    isUnasked_ = false;
+    isBehind_ = true;
+  }
+  if (isBehind_ && position <= 0) refreshAtTop();
 }
 
 void Pager::request(Wanted wanted, int page) {
   requests().cancel();
   wanted_ = wanted;
-  isOutdated_ = false;
+  isOutdated_ = isUnasked_ = false;
   failure_.reset();
   const bool readsAll = wanted == FIRST_PAGE && paging_.refresh == Paging::SHOWN_ROWS;
   const int pages = readsAll ? std::max(1, (count() + paging_.pageSize - 1) / paging_.pageSize) : 1;

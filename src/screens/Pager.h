@@ -114,7 +114,8 @@ class Pager : public HandleGroup {
   QSet<QString> removed_;           // since the first page was asked for
   std::optional<Failure> failure_;  // of the last request
   double position_ = 0;
-  bool isBehind_ = false;  // a refresh waits for the top
+  bool isBehind_ = false;   // a refresh waits for the top
+  bool isUnasked_ = false;  // the refresh that runs is none of his
   struct Place {
     int row;
     double away;

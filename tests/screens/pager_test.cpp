@@ -224,6 +224,15 @@ TEST_F(Paged, WhatIsNewAtTheTopWaitsForWhoReadsFurtherDown) {
   cars->list->list->scrollTo(500);
   cars->list->list->scrollTo(0);
   EXPECT_EQ(pages(), (QStringList{"1", "1", "1"}));
+
+  cars->refreshAtTop();
+  cars->list->list->scrollTo(500);  // before the answer
+  answer(-2, 7);
+  EXPECT_EQ(cars->list->list->scrollPosition(), 500);
+  EXPECT_EQ(listed(), range(-1, 8));
+  cars->list->list->scrollTo(0);
+  answer(-2, 7);
+  EXPECT_EQ(listed(), range(-2, 7));
 }
 
 TEST_F(Paged, ARefreshMayJoinTheRowsThatAreHeld) {

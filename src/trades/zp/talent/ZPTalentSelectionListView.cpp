@@ -31,7 +31,7 @@ constexpr Style GUIDE_TEXT{
 // A picture and a text, which goes on in a second line where the first one is short.
 class HeadlineGroup : public HGroup {
   void layoutContents(double width, double) override {
-    childAt(numChildren() - 1)->setMaxSize(std::max(0.0, width - PHONE_SIZE - HEADLINE_GAP), LIST_BANNER_HEIGHT);
+    setElementSize(*childAt(numChildren() - 1), std::max(0.0, width - PHONE_SIZE - HEADLINE_GAP), NONE);
   }
 };
 
