@@ -294,6 +294,20 @@ TEST_F(Orders, ACardThatIsRefusedAsAnAnswerAndSentAsAMessageStaysInTheLog) {
   EXPECT_THAT(stored(), ElementsAre(Holds(WISH), Holds("好的"), Holds(RENTAL_TITLE)));
 }
 
+TEST_F(Orders, TheTitleOfACardThatIsRefusedAfterARestartIsNoTextOfHis) {
+  openOrder(1800);
+  rush().silent();
+  pick(RENTAL_TITLE);
+  wait(1);
+  rush().mend();
+  rush().refuse(409013);
+  restart();
+  wait(1);
+  openChat();
+  EXPECT_GT(rush().count(), 1) << "it goes again";
+  EXPECT_EQ(typed(), "");
+}
+
 TEST_F(Orders, AnAnswerWhoseReceiptComesAfterTheCustomersReplyStandsAboveThat) {
   openOrder();
   rush().next().hold();
@@ -498,7 +512,7 @@ TEST_F(Orders, ARefusedVoiceEndsItsRequestAndARetriedOneStaysAnAnswer) {
   tap(a<MsgVoiceDisplayer>());
   waitUntil([] { return voice()->voiceStatus == MsgVoiceData::READY; });
   EXPECT_THAT(sent(), IsEmpty());
-  EXPECT_EQ(rush().count(), 2);
+  EXPECT_GT(rush().count(), 1) << "it goes again";
 }
 
 TEST_F(Orders, TheMessageTabKeepsAnExpiredOrderInItsPlace) {

@@ -90,7 +90,8 @@ QString withOrderId(const QString& body, const QString& oid) {
 
 // As he typed it; empty for a card or a voice.
 QString textIn(const QString& body) {
-  return MsgXMLAnalysis::getMsgItem({.content = body}, {}, true)->text.replace("&lt;", "<").replace("&amp;", "&");
+  const auto item = MsgXMLAnalysis::getMsgItem({.content = body}, {}, true);
+  return item->msgBellData ? QString() : item->text.replace("&lt;", "<").replace("&amp;", "&");
 }
 
 }  // namespace
@@ -168,7 +169,7 @@ void HouseOrders::startQiangDan(const QString& body, const Contact& customer, co
   }
   const QString msgid = chatManager->newMsgId();
   answer({customer, oid, msgid, body, {}, picture, delivered}, [=, this](const Outcome<TakenAnswer>& taken) {
-    if (!taken && !card && !picture) textCameBack(oid, msgid);
+    if (!taken && !card) textCameBack(oid, msgid);
     if (!taken) return reply(taken.failure());
     if (house) report(DJJ_REQUIRENT_REPLY_HOUSE_SUCCESS, oid);
     if (discount) report(DJJ_REQUIRENT_REPLY_HOUSE_DISCOUNT_SUCCESS, oid, discount);
@@ -351,7 +352,7 @@ void HouseOrders::settleUnheard() {
     if (!answer) continue;
     if (!Changes::instance().isOpen(ANSWER_ORDER, oid)) {
       // Too long ago to ask: the log has it as unsent.
-      answer->isBack ? drop(*answer) : forgetUnheard(oid);
+      answer->isBack && !answer->body.contains("<capimg") ? drop(*answer) : forgetUnheard(oid);
       continue;
     }
     if (!orders.empty()) holdPlace(*answer, orders.front().uid);
