@@ -102,8 +102,9 @@ void Pager::reloadInPlace() {
 void Pager::refreshAtTop() {
   isBehind_ = list->list->scrollPosition() > 0;
   if (isBehind_) return;
+  const bool isAsked = wanted_ == FIRST_PAGE && !isUnasked_;  // he has pulled, or waits for the first rows
   refresh();
-  isUnasked_ = true;
+  isUnasked_ = !isAsked;
 }
 
 void Pager::refresh() {
@@ -125,13 +126,14 @@ void Pager::loadNext() {
 void Pager::onScroll(EventObject&) {
   const double position = list->list->scrollPosition();
   const bool down = position > std::exchange(position_, position) && position > 0;
-  if (down && list->list->atEnd()) failure_ ? list->beginLoading() : list->beginLoadingNow();
   if (isUnasked_ && wanted_ == FIRST_PAGE && position > 0) {  // he has begun to read
     requests().cancel();
     wanted_ = NOTHING;
     isUnasked_ = false;
     isBehind_ = true;
+    showState();
   }
+  if (down && list->list->atEnd()) failure_ ? list->beginLoading() : list->beginLoadingNow();
   if (isBehind_ && position <= 0) refreshAtTop();
 }
 

@@ -40,6 +40,16 @@ class TextFieldTest : public testing::Test {
     frames();
     return field;
   }
+  // What it shows of a form of 1500.
+  auto addForm(double height) {
+    const auto scroller = stage->add<Scroller>();
+    scroller->setWidth(400);
+    scroller->setHeight(height);
+    const auto form = std::make_shared<Container>();
+    form->setHeight(1500);
+    scroller->setViewport(form);
+    return std::pair(scroller, form);
+  }
   // The platform's text input in the window, if something is being edited.
   template <class Widget>
   Widget* input() const {
@@ -344,12 +354,7 @@ TEST_F(TextFieldTest, tab_scrolls_to_every_field_of_a_form_that_is_not_hidden_or
 
 TEST_F(TextFieldTest, a_stroke_from_the_field_that_is_typed_into_scrolls_the_form) {
   openWindow();
-  const auto scroller = stage->add<Scroller>();
-  scroller->setWidth(400);
-  scroller->setHeight(600);
-  const auto form = std::make_shared<Container>();
-  form->setHeight(1500);
-  scroller->setViewport(form);
+  const auto [scroller, form] = addForm(600);
   // Over the widget; where it goes meanwhile changes nothing.
   const auto stroke = [&](QWidget* widget, const QPointF& way, int restMs = 0) {
     const QPointF from = widget->mapTo(window.get(), QPointF(20, 20));
@@ -437,12 +442,7 @@ TEST_F(TextFieldTest, a_stroke_from_the_field_that_is_typed_into_scrolls_the_for
 }
 
 TEST_F(TextFieldTest, the_form_follows_the_line_that_is_typed) {
-  const auto scroller = stage->add<Scroller>();
-  scroller->setWidth(400);
-  scroller->setHeight(300);
-  const auto form = std::make_shared<Container>();
-  form->setHeight(1500);
-  scroller->setViewport(form);
+  const auto [scroller, form] = addForm(300);
   const auto field = addField(TextField::MANY_LINES);  // from 100 to 300
   form->addElement(field);
   scroller->setVerticalScrollPosition(150);
@@ -459,12 +459,7 @@ TEST_F(TextFieldTest, the_form_follows_the_line_that_is_typed) {
 }
 
 TEST_F(TextFieldTest, a_text_that_cannot_scroll_further_leaves_the_stroke_to_the_form) {
-  const auto scroller = stage->add<Scroller>();
-  scroller->setWidth(400);
-  scroller->setHeight(600);
-  const auto form = std::make_shared<Container>();
-  form->setHeight(1500);
-  scroller->setViewport(form);
+  const auto [scroller, form] = addForm(600);
   const auto field = addField(TextField::MANY_LINES);
   form->addElement(field);
   const auto stroke = [&](double way) {

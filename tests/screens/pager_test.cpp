@@ -230,9 +230,19 @@ TEST_F(Paged, WhatIsNewAtTheTopWaitsForWhoReadsFurtherDown) {
   answer(-2, 7);
   EXPECT_EQ(cars->list->list->scrollPosition(), 500);
   EXPECT_EQ(listed(), range(-1, 8));
+  scrollToEnd();
+  EXPECT_EQ(pages().last(), "2") << "he reads on";
+  answer(9, 18);
+  EXPECT_EQ(listed(), range(-1, 18));
   cars->list->list->scrollTo(0);
   answer(-2, 7);
   EXPECT_EQ(listed(), range(-2, 7));
+
+  pull();
+  cars->refreshAtTop();
+  cars->list->list->scrollTo(500);
+  answer(-3, 6);
+  EXPECT_EQ(listed(), range(-3, 6)) << "he has asked for it";
 }
 
 TEST_F(Paged, ARefreshMayJoinTheRowsThatAreHeld) {

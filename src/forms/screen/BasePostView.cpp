@@ -64,9 +64,7 @@ std::shared_ptr<AlertView> BasePostView::showOnlyAlert(const QString& text, std:
 
 void BasePostView::askToLeave(std::function<void()> go) {
   if (leaveQuestion() != KEEP_DRAFT) return Screen::askToLeave(std::move(go));
-  const auto save = [this, go] { storeDraft() ? go() : showWarning("保存草稿失败！"); };
-  PopUpManager::getInstance().cleanPool();
-  askBeforeLeaving(KEEP_DRAFT, {{"取消", {bound(go)}}, {"保存", {bound(save)}}});
+  askAboutDraft(go, [this, go] { storeDraft() ? go() : showWarning("保存草稿失败！"); });
 }
 
 bool BasePostView::keepUnsaved() {
@@ -74,8 +72,12 @@ bool BasePostView::keepUnsaved() {
 }
 
 void BasePostView::offerDraft(std::function<void()> save) {
+  askAboutDraft([this] { closeWindow(); }, std::move(save));
+}
+
+void BasePostView::askAboutDraft(std::function<void()> go, std::function<void()> save) {
   PopUpManager::getInstance().cleanPool();
-  askBeforeLeaving(KEEP_DRAFT, {{"取消", {bound([this] { closeWindow(); })}}, {"保存", {bound(std::move(save))}}});
+  askBeforeLeaving(KEEP_DRAFT, {{"取消", {bound(std::move(go))}}, {"保存", {bound(std::move(save))}}});
 }
 
 void BasePostView::closeWith(Element& popUp) {

@@ -53,6 +53,7 @@ class BasePostView : public Screen {
   PostTakePhotoController pictureTaker;
 
  private:
+  void askAboutDraft(std::function<void()> go, std::function<void()> save);
   void layOut();
   void onPopUpGone(EventObject& event);
   void onKey(KeyEvent&);
