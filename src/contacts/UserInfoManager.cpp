@@ -49,6 +49,10 @@ void nameIt(Friend& contact) {
     }
 }
 
+qint64 timeOf(const std::shared_ptr<Friend>& contact) {
+  return contact->reserve1.value().toLongLong();
+}
+
 void take(QString& field, const QString& value) {
   if (!value.isNull()) field = value;
 }
@@ -401,6 +405,7 @@ void UserInfoManager::createrRecentContactsData(const Contacts& rows) {
     }
     recent.push_back(known ? known : row);
   }
+  std::ranges::stable_sort(recent, std::greater(), &timeOf);
   userInfo->RecentContactsListData->setItems(recent);
   countRecentContacts();
 }
@@ -417,7 +422,10 @@ void UserInfoManager::showAsMostRecent(const Contact& contact) {
   if (same) recent.removeAt(recent.indexOf(same.get()));
   if (recent.count() >= Config::MAX_CONTACTS_COUNT) recent.removeAt(recent.count() - 1);
   if (contact->reserve1.value().isNull()) contact->reserve1 = QString::number(Clock::instance().now());
-  recent.prepend(contact);
+  // Below whoever wrote after the time that his words are given.
+  int at = 0;
+  while (at < recent.count() && timeOf(recent[at]) > timeOf(contact)) ++at;
+  recent.insertAt(at, contact);
   countRecentContacts();
 }
 

@@ -141,6 +141,9 @@ inline constexpr char zpMessagesTable[] =
 // Conversations and messages are looked up in a log that only ever grows.
 inline constexpr char msglogByUid[] = "CREATE INDEX IF NOT EXISTS msglog_uid ON msglog(uid)";
 inline constexpr char msglogByMsgid[] = "CREATE INDEX IF NOT EXISTS msglog_msgid ON msglog(msgid)";
+// Few have a line: see LogOrder.
+inline constexpr char msglogByLine[] =
+    "CREATE INDEX IF NOT EXISTS msglog_line ON msglog(uid, reserve3) WHERE reserve3 IS NOT NULL";
 
 // These are told apart by their time, and any number of them may come at once.
 inline constexpr char clientFootprintByTime[] =
@@ -156,7 +159,8 @@ inline constexpr const char* PRIVATE_TABLES[] = {
     friend_, msglog, contacts, systemmsg, team, timestamp, localuser, friendrequest, clientFootprint,
     chatfastreply, pushnotify, integrityHouse, imageAssistant, publishTable, villageTable, markTable,
     dictionaryTable, keyValueTable, customersTable, velmorateammsgtable, headImageTable, userRecommendTable,
-    zpMessagesTable, msglogByUid, msglogByMsgid, clientFootprintByTime, pushnotifyByTime, userRecommendByTime,
+    zpMessagesTable, msglogByUid, msglogByMsgid, msglogByLine, clientFootprintByTime, pushnotifyByTime,
+    userRecommendByTime,
 };
 // clang-format on
 

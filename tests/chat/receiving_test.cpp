@@ -87,6 +87,7 @@ TEST_F(Talk, ALiveMessageWaitsForNoneOfAThousandStoredOnes) {
   server.chat.customers.say(STRANGER, BROKER, "第2001条");
   ASSERT_TRUE(within(1, [&] { return texts(LI).contains("第2000条") && texts(STRANGER).contains("第2001条"); }));
   EXPECT_LT(MsglogProxy::getInstance().check_msglog().size(), 50u);
+  Clock::instance().advance(10);
   ASSERT_TRUE(send(LI, "第3000条"));
 
   // What came live stays the newest, in the log and in the message list, also when the app ends in the middle of it.
@@ -219,6 +220,29 @@ TEST_F(Talk, CountsWhatTheUserDoesNotSee) {
   EXPECT_EQ(total, 0);
   EXPECT_EQ(li->msgNum, 0);
   EXPECT_EQ(group->msgNum, 0);
+}
+
+TEST_F(Talk, WhatComesWhileAFormCoversTheChatIsNewUntilHeIsBack) {
+  tell(IMEvent::SHOW_CHAT_VIEW, contact(LI));
+  seconds(1);
+  ViewNavigator::instance().pushView(std::make_shared<View>());
+  seconds(1);
+  server.chat.customers.say(LI, BROKER, "我到门口了");
+  ASSERT_TRUE(waitFor([&] { return texts(LI).size() == 1; }));
+  const auto expectNew = [&](int count) {
+    EXPECT_EQ(contact(LI)->msgNum, count);
+    EXPECT_EQ(UnReadNews::getInstance().msgNewsNum, count);
+    EXPECT_EQ(driver.notifications().filter("我到门口了").size(), count);
+  };
+  expectNew(1);
+  for (const bool active : {false, true}) {
+    ViewNavigator::instance().appIsActivate = active;
+    app->stage()->dispatchEvent(EventObject(active ? Stage::ACTIVATE : Stage::DEACTIVATE));
+  }
+  expectNew(1);
+  ViewNavigator::instance().popView();
+  seconds(6);
+  expectNew(0);
 }
 
 // Nobody's first message waits for his name, which may never come.

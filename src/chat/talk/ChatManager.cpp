@@ -5,6 +5,7 @@
 #include "chat/hub/MessagePreview.h"
 #include "chat/message/ChatTypeDatas.h"
 #include "chat/message/MsgXMLAnalysis.h"
+#include "chat/talk/ChatWindow.h"
 #include "events/ChatEvent.h"
 #include "events/ChatListEvent.h"
 #include "events/Reports.h"
@@ -58,7 +59,7 @@ void ChatManager::onCreated() {
 void ChatManager::addMsgListener() {
   if (!inbox_) {
     inbox_ = std::make_unique<Inbox>(userInfo->selfUid, [this](const auto&... batch) { return keep(batch...); });
-    inbox_->onBehind = [this](bool behind) { behind ? order_.fallBehind() : order_.catchUp(); };
+    inbox_->onBehind = [this](bool behind) { order_.setBehind(behind); };
     order_.load();
   }
   IMSocket::msg().addListener(IMsg::CM_NOTIFY, {this, &ChatManager::notifyHandler});
@@ -75,7 +76,8 @@ void ChatManager::reconnecting(const std::shared_ptr<UserLoginPanelData>&, std::
   if (!inbox_) return;
   inbox_->lineDown();
   // What comes as soon as he is online comes before the next fetch.
-  order_.fallBehind();
+  order_.startLine();
+  order_.setBehind(true);
 }
 
 void ChatManager::loggedIn(const std::shared_ptr<UserLoginPanelData>&, bool) {
@@ -96,25 +98,19 @@ void ChatManager::takeIn(const MsgSendNotify& message, bool isLive) {
 bool ChatManager::keep(const Inbox::Messages& messages, bool areLive) {
   saveWaiting();
   News news;
-  LogOrder::Move move;
   const bool stored = userTable().together([&] {
     news = {};
-    const qint64 last = LogOrder::lastRow();
-    for (const MsgSendNotify& notify : messages) store(notify, news);
-    const QString now = QString::number(Clock::instance().now());
+    for (const MsgSendNotify& notify : messages) store(notify, areLive, news);
     for (Talk& talk : news.talks) {
       talk.preview = previewAfter(talk);
-      talk.time = now;
+      // What waited on the server is listed as if it had come just before we fell behind.
+      talk.time =
+          QString::number(areLive ? Clock::instance().now()
+                                  : std::max(talk.contact->reserve1.value().toLongLong(), order_.behindSince() - 1));
+      sqlManager->contacts_insert(*talk.contact, talk.time, talk.preview, talk.contact->msgNum + talk.unread);
     }
-    if (!areLive && !news.entries.empty()) {
-      move = order_.makeWay(news.entries.front(), last);
-      keepBehind(move.rows, news);
-    }
-    for (const Talk& talk : news.talks)
-      sqlManager->contacts_insert(*talk.contact, talk.time, talk.preview, talk.contact->msgNum + unreadOf(talk));
   });
   if (!stored) return false;
-  areLive ? order_.cameLive(news.entries) : order_.moved(move);
   for (const MsgSendNotify& notify : news.selected) disposeUserRecommend(notify);
   for (const Talk& talk : news.talks) {
     talk.contact->reserve1 = talk.time;
@@ -123,36 +119,7 @@ bool ChatManager::keep(const Inbox::Messages& messages, bool areLive) {
   return true;
 }
 
-// Whoever wrote later stays above those whose earlier messages come only now.
-void ChatManager::keepBehind(const Rows& later, News& news) const {
-  std::vector<Talk>& talks = news.talks;
-  qsizetype above = 0;  // so many, at the end
-  for (const MsglogRow& row : later) {
-    const auto isHis = [&row](const Friend& one) { return one.uid == row.uid; };
-    auto his = std::ranges::find_if(talks, [&](const Talk& talk) { return isHis(*talk.contact); });
-    if (his == talks.end()) {
-      const Contact contact = userInfo->RecentContactsListData->find(isHis);
-      if (!contact) continue;  // the merchant took him off the list
-      talks.push_back({contact, {}});
-      his = talks.end() - 1;
-    }
-    if (talks.end() - his > above) {
-      ++above;
-      his->laterId = row.msgid;
-      his->preview = his->contact->recentChatMessage;
-      his->time = his->contact->reserve1.value();
-    }
-    std::rotate(his, his + 1, talks.end());
-  }
-  if (above == 0) return;
-  const auto first = talks.end() - above;
-  qint64 time = Clock::instance().now();
-  for (auto talk = first; talk != talks.end(); ++talk)
-    if (const qint64 his = talk->time.toLongLong(); his > 0) time = std::min(time, his);
-  for (auto talk = talks.begin(); talk != first; ++talk) talk->time = QString::number(time - 1);
-}
-
-void ChatManager::store(const MsgSendNotify& notify, News& news) {
+void ChatManager::store(const MsgSendNotify& notify, bool isLive, News& news) {
   if (const auto text = checkUserRecommend(notify.msgData)) return storeUserRecommend(notify, *text, news);
   if (isStored(notify)) return;
   auto& talks = news.talks;
@@ -161,9 +128,14 @@ void ChatManager::store(const MsgSendNotify& notify, News& news) {
     talks.push_back({senderOf(notify), {}});
   else
     std::rotate(his, his + 1, talks.end());
-  talks.back().records.push_back({notify.fromUid, notify.msgId, notify.msgData, false, timeOf(notify)});
-  sqlManager->msglog_insert(talks.back().records.back());
-  news.entries.push_back({LogOrder::lastRow(), timeOf(notify), notify.msgId.toULongLong()});
+  Talk& talk = talks.back();
+  talk.records.push_back({notify.fromUid, notify.msgId, notify.msgData, false, timeOf(notify)});
+  sqlManager->msglog_insert(talk.records.back());
+  LogOrder::Place place;
+  isLive ? order_.markLive() : void(place = order_.sortIn(notify.fromUid, notify.msgId));
+  if (!place.laterId.isEmpty()) talk.laterIds[notify.msgId] = place.laterId;
+  // Nobody looks for news above his own answer.
+  if (!isSeen(*talk.contact) || place.isAnswered) ++talk.unread;
 }
 
 // The server gives a page again when its receipt was lost.
@@ -179,14 +151,14 @@ void ChatManager::showMessage(const Talk& talk) {
   for (const ChatMsgData& record : talk.records) {
     if (!contact->isUse) break;
     const auto item = itemOf(record);
-    item->laterId = talk.laterId;
+    item->laterId = talk.laterIds.value(record.msgid);
     broadcast(ChatEvent::SHOW_MESSAGE, contact, item, record.msgid);
   }
   count(talk);
   userInfoManager->showAsMostRecent(contact);
   broadcast(ChatListEvent::RECEIVE_NEW_MESSAGE,
             NewMessageNotice{RecentMessageType::RECENT_MESSAGE_CHATMESSAGE, contact->uid});
-  WorkBenchData::getInstance().showChatPartner(contact);
+  if (userInfo->RecentContactsListData->value(0) == contact) WorkBenchData::getInstance().showChatPartner(contact);
 }
 
 // Somebody new is known by his uid until his name has come.
@@ -261,24 +233,21 @@ std::shared_ptr<MsgItem> ChatManager::saveNewMsg(const Contact& contact, const C
   saveWaiting();
   Talk talk{contact, {record}};
   talk.preview = how.noRecent ? contact->recentChatMessage : previewAfter(talk);
-  LogOrder::Place place;
+  talk.unread = !record.isOutgoing && !isSeen(*contact);
   const bool stored = userTable().together([&] {
     sqlManager->msglog_insert(record);
-    if (how.byTime) place = LogOrder::sortIn(record.uid);
+    if (how.byTime) talk.laterIds[record.msgid] = LogOrder::sortInNote(record.uid).laterId;
     if (!how.noRecent)
-      sqlManager->contacts_insert(*contact, QString::number(record.time), talk.preview,
-                                  contact->msgNum + unreadOf(talk));
+      sqlManager->contacts_insert(*contact, QString::number(record.time), talk.preview, contact->msgNum + talk.unread);
   });
   if (!stored) return nullptr;
-  order_.sorted(place);
-  talk.laterId = place.laterId;
   return showNewMsg(talk, how);
 }
 
 std::shared_ptr<MsgItem> ChatManager::showNewMsg(const Talk& talk, Saving how) {
   const Contact& contact = talk.contact;
   const auto item = itemOf(talk.records.back());
-  item->laterId = talk.laterId;
+  item->laterId = talk.laterIds.value(item->msgid);
   item->isUnderWay = talk.records.back().unsent != Unsent::NOTHING;
   contact->recentChatMessage = talk.preview;
   if (contact->isUse) broadcast(ChatEvent::SHOW_MESSAGE, contact, item, item->msgid);
@@ -296,26 +265,26 @@ std::shared_ptr<MsgItem> ChatManager::itemOf(const ChatMsgData& record) const {
   return item;
 }
 
-// That of the newest message that has one.
+// That of the newest message that has one. What was sorted in is not the last word.
 QString ChatManager::previewAfter(const Talk& talk) const {
-  for (auto record = talk.records.rbegin(); record != talk.records.rend(); ++record)
+  for (auto record = talk.records.rbegin(); record != talk.records.rend(); ++record) {
+    if (talk.laterIds.contains(record->msgid)) continue;
     if (QString preview = MessagePreview::kept(*itemOf(*record), record->content); !preview.isNull()) return preview;
+  }
   return talk.contact->recentChatMessage;
 }
 
+// A form may cover his chat.
 bool ChatManager::isSeen(const Friend& contact) {
-  return contact.isUse && ViewNavigator::instance().appIsActivate;
-}
-
-int ChatManager::unreadOf(const Talk& talk) {
-  if (talk.records.empty() || isSeen(*talk.contact) || talk.records.back().isOutgoing) return 0;
-  return int(talk.records.size());
+  const ViewNavigator& navigator = ViewNavigator::instance();
+  const auto window = navigator.getViewByClass<ChatWindow>();
+  return contact.isUse && navigator.appIsActivate && (!window || navigator.isInFront(*window));
 }
 
 void ChatManager::count(const Talk& talk) {
   const Contact& contact = talk.contact;
   if (isSeen(*contact)) notificationManager->clearAllNotification(NotificationExtentionManager::CHAT_MESSAGE);
-  const int count = unreadOf(talk);
+  const int count = talk.unread;
   if (count == 0) return;
   // The three rise and fall together.
   raise(UnReadNews::getInstance().msgNewsNum, count);

@@ -93,21 +93,19 @@ class ChatManager : public AbstractLogicModel, public IChatMananger {
   struct Talk {
     Contact contact;
     std::vector<ChatMsgData> records;
-    QString preview = {};  // what the message hub is to show of it
-    QString time = {};     // by which it lists him
-    QString laterId = {};  // of the first message there that is later than these
+    QString preview = {};                   // what the message hub is to show of it
+    QString time = {};                      // by which it lists him
+    int unread = 0;                         // of these
+    QHash<QString, QString> laterIds = {};  // by the ids of those that were sorted in: before which messages
   };
-  using Rows = std::vector<MsglogRow>;
   // What is new in a batch that came.
   struct News {
     std::vector<Talk> talks;  // whoever wrote last at the end
     std::vector<MsgSendNotify> selected;
-    std::vector<LogOrder::Entry> entries;  // of all, in the log
   };
 
   [[nodiscard]] bool keep(const Inbox::Messages& messages, bool areLive);
-  void store(const MsgSendNotify& notify, News& news);
-  void keepBehind(const Rows& later, News& news) const;
+  void store(const MsgSendNotify& notify, bool isLive, News& news);
   static bool isStored(const MsgSendNotify& notify);
   void showMessage(const Talk& talk);
   std::shared_ptr<MsgItem> showNewMsg(const Talk& talk, Saving how);
@@ -120,7 +118,6 @@ class ChatManager : public AbstractLogicModel, public IChatMananger {
   std::shared_ptr<MsgItem> itemOf(const ChatMsgData& record) const;
   QString previewAfter(const Talk& talk) const;
   static bool isSeen(const Friend& contact);
-  static int unreadOf(const Talk& talk);
   void count(const Talk& talk);
   bool sendNotification(const Contact& contact, const MsgItem& item);
   void notifyHandler(const SocketDataAgent& agent);

@@ -233,8 +233,7 @@ void ChatModel::changeActivation(bool inForeground) {
   if (!inForeground) {
     voice().stop();
   } else if (partner_) {
-    userInfoManager->markRead(partner_);
-    notificationManager->clearAllNotification(NotificationExtentionManager::CHAT_MESSAGE);
+    broadcast(ChatEvent::READ_MESSAGE, partner_);
   }
 }
 

@@ -4,50 +4,37 @@
 
 namespace velmora {
 
-// The log is read in the order of its rows, and what comes live does not wait until the server's store has been
-// fetched. What that tells afterwards goes before the later messages: these are moved behind it.
+// The log keeps the order in which messages came. What comes live does not wait for the server's store, so one from
+// there may be earlier: it goes before the first later one of the same customer that came live meanwhile. Nothing else
+// is compared, and no row of another conversation moves.
 class LogOrder {
  public:
-  // A received message as the log has it.
-  struct Entry {
-    qint64 row = 0, time = 0;
-    quint64 id = 0;
-
-    // Times are told in seconds, and the ids of a server grow. An order has none.
-    bool isLaterThan(const Entry& other) const { return time >= other.time && (id == 0 || id > other.id); }
-  };
-  // What was moved, to be told once it is on the disk.
-  struct Move {
-    size_t first = 0;  // of the live messages
-    qint64 way = 0;
-    std::vector<MsglogRow> rows;
-  };
-
   // Where a message was sorted in.
   struct Place {
-    QString laterId;              // of the message that it stands before; empty at the end
-    QHash<qint64, qint64> moved;  // where the rows have gone
+    QString laterId;          // of the message that it stands before; empty at the end
+    bool isAnswered = false;  // the merchant has written below
   };
 
-  static qint64 lastRow();
-  // The app may have ended in the middle of a fetch: what is last in the log may be later than what is still to come.
+  // For the merchant who has logged in. The app may have ended in the middle of a fetch.
   void load();
-  // From now on the server may have messages that we have not seen; until it has none.
-  void fallBehind() { isBehind_ = true; }
-  void catchUp();
-  void cameLive(const std::vector<Entry>& entries);
-  // Moves what is later than this one, up to that row, behind all others.
-  Move makeWay(const Entry& stored, qint64 last) const;
-  void moved(const Move& move);
-  // The last message of a conversation may tell of something earlier: it goes before what is later, as far up as a chat
-  // shows. The rows of other conversations stay.
-  static Place sortIn(const QString& uid);
-  // Once that is on the disk.
-  void sorted(const Place& place);
+  // What comes live from now on comes on another line than before.
+  void startLine();
+  // The server may have messages that we have not seen, or has no more of them.
+  void setBehind(bool behind);
+  // When that began.
+  qint64 behindSince() const { return behindSince_; }
+
+  // The row that was written last came live.
+  void markLive() const;
+  // The newest row of this customer's came from the server's store.
+  Place sortIn(const QString& uid, const QString& msgid) const;
+  // The newest row of a conversation is a note of something earlier: it goes before what is later, as far up as a chat
+  // shows.
+  static Place sortInNote(const QString& uid);
 
  private:
-  std::vector<Entry> live_;
-  bool isBehind_ = false;
+  qint64 line_ = 0;         // when it was taken up
+  qint64 behindSince_ = 0;  // the first line since the server's store was last empty; 0 while it is
 };
 
 }  // namespace velmora

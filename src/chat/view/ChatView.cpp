@@ -116,6 +116,7 @@ void ChatView::open() {
   partner_->isUse = true;  // its messages come here from now on
   for (const char* type : {Stage::ACTIVATE, Stage::DEACTIVATE})
     stage()->addEventListener(type, listener(this, &ChatView::onActivation));
+  addEventListener(TOGGLE_CURRENT_VIEW, listener(this, &ChatView::onActivation));
   ask(ChatEvent::GET_USERINFO, {}, [this](const auto& user) {
     if (!user) return;
     iUserInfo = *user;
@@ -172,11 +173,13 @@ void ChatView::systemBackMenuClickHandler(KeyEvent& event) {
   chatViewOperate->hideChatTab();
 }
 
+// Also when what covered the chat has gone.
 void ChatView::onActivation(EventObject&) {
   if (left_) return;
-  const bool active = ViewNavigator::instance().appIsActivate;
+  const ViewNavigator& navigator = ViewNavigator::instance();
+  const bool active = navigator.appIsActivate;
   if (!active) recorder_.drop();
-  if (!active || partner_->isUse) ask(ChatEvent::ACTIVATE_STATE_CHANGE, active);
+  if (!active || (partner_->isUse && navigator.isInFront(*this))) ask(ChatEvent::ACTIVATE_STATE_CHANGE, active);
 }
 
 void ChatView::onKeyboard(EventObject&) {
@@ -314,12 +317,12 @@ void ChatView::fetchArrived() {
         fetched_.push_back(message->msgItem);
     });
   }
-  auto items = std::exchange(fetched_, {});
-  for (const auto& item : items) {
+  std::vector<std::shared_ptr<MsgItem>> items;
+  for (const auto& item : std::exchange(fetched_, {})) {
     prepareVoice(*item);
     keepPageOf(*item);
+    if (!showInPlace(item, items)) items.push_back(item);
   }
-  std::erase_if(items, [this](const auto& item) { return showInPlace(item); });
   const int first = messageData->count();
   if (!items.empty()) messageData->append(items);
   for (int i = 0; i < std::ssize(items); ++i)
@@ -330,14 +333,15 @@ void ChatView::fetchArrived() {
 }
 
 // An earlier message that came late goes where the log has it. It makes no order current.
-bool ChatView::showInPlace(const std::shared_ptr<MsgItem>& item) {
+bool ChatView::showInPlace(const std::shared_ptr<MsgItem>& item, std::vector<std::shared_ptr<MsgItem>>& last) {
   if (item->laterId.isEmpty()) return false;
-  for (int i = messageData->count() - 1; i >= 0; --i) {
-    if (messageData->at(i)->msgid != item->laterId || isTipLine(*messageData->at(i))) continue;
-    messageData->insertAt(i, item);
-    return true;
-  }
-  return false;
+  const auto isLater = [&](const auto& one) { return one->msgid == item->laterId && !isTipLine(*one); };
+  if (const auto later = std::ranges::find_if(last, isLater); later != last.end())
+    return last.insert(later, item), true;
+  int at = messageData->count() - 1;
+  while (at > 0 && !isLater(messageData->at(at))) --at;
+  messageData->insertAt(std::max(0, at), item);  // at the top if the later one is not shown any more
+  return true;
 }
 
 void ChatView::sendEnded(const QString& uid, const QString& msgid, Unsent unsent) {

@@ -102,7 +102,7 @@ class ChatView : public ChatWindow {
   bool isNew(const MsgItem& message);
   void prepareVoice(const MsgItem& message);
   void fetchArrived();
-  bool showInPlace(const std::shared_ptr<MsgItem>& item);
+  bool showInPlace(const std::shared_ptr<MsgItem>& item, std::vector<std::shared_ptr<MsgItem>>& last);
   void showOutcome(const QString& msgid, Unsent unsent);
   void showTitle();
 

@@ -1,0 +1,207 @@
+#include <random>
+
+#include "Mishaps.h"
+#include "localserver/chat/OrdersService.h"
+
+namespace velmora {
+namespace {
+
+// A broker's talks by chance, over days: his customers' clocks are slow or fast, the line breaks, sometimes long before
+// anybody notices, and the app ends in the middle of a fetch. Each talk must stand as it was held: a customer's words
+// in the order in which he wrote them, below what he had read, and above the answers to them.
+class Order : public Mishaps {
+ protected:
+  static constexpr int SEED = 20261227, FEW_TALKS = 20, STEPS = 40;
+  static constexpr qint64 MINUTE = 60'000, DAY = 1440 * MINUTE;
+
+  struct Answer {
+    QString text;
+    QStringList above;  // what he had before him
+    int written = 0;    // what the customer had said by then
+  };
+  struct Customer {
+    quint64 uid = 0;
+    qint64 wrongBy = 0;  // his clock
+    quint64 lastId = 0;
+    int said = 0, unseen = 0;
+    QStringList known;  // the log of his talk when it was last looked at
+    qint64 time = 0;    // by which the list has him
+    std::vector<Answer> answers;
+  };
+
+  int below(int most) { return int(chance() % quint32(most)); }
+  Customer& somebody() { return customers[size_t(below(int(customers.size())))]; }
+
+  void say(Customer& one) {
+    const qint64 now = Clock::instance().now() + one.wrongBy;
+    one.lastId = std::max(one.lastId + 1, quint64(now));
+    auto message = messageFrom(one.uid, one.lastId, "");
+    message.set_time(quint64(now / 1000));
+    message.set_msg_data(MsgXMLAnalysis::createMsgXml(QString("第%1条").arg(++one.said), "客户").toStdString());
+    const char* const way = one.uid == STRANGER ? "tmp_notify" : "notify";
+    server.chat.mailbox.post(BROKER, way, message, one.uid, one.lastId, isDeaf);
+  }
+  void answer(Customer& one) {
+    look();
+    if (user->isOffline() || !contact(one.uid)) return;
+    open(one);
+    const QString text = QString("答%1").arg(++answered);
+    one.answers.push_back({text, texts(one.uid), one.said});
+    ASSERT_TRUE(send(one.uid, text));
+    look();
+  }
+
+  void open(Customer& one) {
+    if (!contact(one.uid) || (&one == inChat && !isCovered)) return;
+    leave();
+    tell(IMEvent::SHOW_CHAT_VIEW, contact(one.uid));
+    Clock::instance().advance(ChatController::LOCK_MS);
+    ASSERT_TRUE(chat());
+    inChat = &one;
+    one.unseen = 0;
+    look();
+  }
+  void leave() {
+    if (!inChat) return;
+    cover(false);
+    look();
+    closeChat();
+    inChat = nullptr;
+  }
+  void cover(bool on) {
+    if (!inChat || isCovered == on) return;
+    look();
+    on ? ViewNavigator::instance().pushView(std::make_shared<View>()) : ViewNavigator::instance().popView();
+    isCovered = on;
+    Clock::instance().advance(1000);
+    if (!on) inChat->unseen = 0;
+  }
+  void restart() {
+    leave();
+    isDeaf = false;
+    restartApp();
+    Clock::instance().stepByHand(Clock::instance().now() + below(3) * DAY + below(600) * MINUTE);
+    for (int words = below(6); words > 0; --words) say(somebody());
+    ASSERT_TRUE(logIn("fangchan", BaseIdentityChooseType::HOUSE));
+    for (Customer& one : customers) one.time = 0;
+  }
+
+  // What has come since is seen, or counted.
+  void look() {
+    driver.settle();
+    for (Customer& one : customers) {
+      const QStringList all = texts(one.uid);
+      for (qsizetype i = 0; i < all.size(); ++i) {
+        if (one.known.contains(all[i]) || all[i].startsWith('>')) continue;
+        const bool isAboveAnswer = !all.mid(i).filter(">").isEmpty();
+        if (&one != inChat || isCovered || isAboveAnswer) ++one.unseen;
+      }
+      one.known = all;
+      const auto partner = contact(one.uid);
+      if (!partner) continue;
+      EXPECT_EQ(partner->msgNum, one.unseen) << one.uid;
+      const qint64 time = partner->reserve1.value().toLongLong();
+      EXPECT_GE(time, one.time) << one.uid << " went down in the list";
+      EXPECT_LE(time, Clock::instance().now() + 1000) << one.uid;
+      one.time = time;
+    }
+    if (!inChat) return;
+    QStringList shown = lines();
+    shown.removeIf([](const QString& line) { return line.startsWith('!'); });
+    EXPECT_EQ(shown, inChat->known.last(std::min(shown.size(), inChat->known.size())));
+  }
+
+  void step() {
+    const int deed = below(100);
+    if (deed < 45) return say(somebody());
+    if (deed < 60) return answer(somebody());
+    if (deed < 65) return open(somebody());
+    if (deed < 70) return leave();
+    if (deed < 74) return cover(!isCovered);
+    if (deed < 78) return void(isDeaf = true);
+    if (deed < 86) {
+      look();
+      breakLine();
+      isDeaf = false;
+      for (int words = below(8); words > 0; --words) say(somebody());
+      return;
+    }
+    if (deed < 88) return restart();
+    for (int passed = 1 + below(4); passed > 0; --passed) {
+      Clock::instance().advance(1000);
+      look();
+    }
+  }
+
+  void talk() {
+    customers.clear();
+    for (const quint64 uid : {quint64(LI), quint64(WANG), quint64(STRANGER)})
+      customers.push_back({.uid = uid, .wrongBy = std::array{0LL, -2 * MINUTE, -7 * MINUTE, DAY}[size_t(below(4))]});
+    for (Customer& one : customers)
+      if (const auto partner = contact(one.uid)) one.unseen = partner->msgNum;
+    for (int steps = STEPS, before = failures(); steps > 0 && failures() == before; --steps) step();
+    leave();
+    if (std::exchange(isDeaf, false)) breakLine();
+    ASSERT_TRUE(within(60, [&] { return server.chat.mailbox.waiting(BROKER) == 0 && !user->isOffline(); }));
+    seconds(3);
+    look();
+    for (const Customer& one : customers) compare(one);
+  }
+  void compare(const Customer& one) const {
+    const QStringList all = texts(one.uid);
+    SCOPED_TRACE(std::to_string(one.uid) + ": " + all.join(' ').toStdString());
+    EXPECT_EQ(all.filter("第"), upTo(one.said));
+    EXPECT_EQ(all.filter(">").size(), std::ssize(one.answers));
+    for (const Answer& answer : one.answers) {
+      const qsizetype at = all.indexOf(">" + answer.text);
+      for (const QString& text : answer.above) EXPECT_LT(all.indexOf(text), at) << answer.text.toStdString();
+      if (answer.written < one.said) {
+        EXPECT_GT(all.indexOf(QString("第%1条").arg(answer.written + 1)), at) << answer.text.toStdString();
+      }
+    }
+    if (!all.isEmpty()) {
+      EXPECT_EQ(contact(one.uid)->recentChatMessage, QString(all.last()).remove('>'));
+    }
+  }
+  static int failures() { return testing::UnitTest::GetInstance()->current_test_info()->result()->total_part_count(); }
+
+  std::mt19937 chance;
+  std::vector<Customer> customers;
+  Customer* inChat = nullptr;
+  bool isCovered = false;
+  bool isDeaf = false;  // the line is dead, and nobody has noticed
+  int answered = 0;
+};
+
+TEST_F(Order, EachTalkStandsAsItWasHeld) {
+  const int talks = qEnvironmentVariableIsSet("TALKS") ? qEnvironmentVariableIntValue("TALKS") : FEW_TALKS;
+  int wrong = 0;
+  for (int one = 0; one < talks; ++one) {
+    SCOPED_TRACE("talk " + std::to_string(one));
+    chance.seed(quint32(SEED + one));
+    const int before = failures();
+    talk();
+    if (failures() > before) ++wrong;
+    ASSERT_TRUE(userTable().write("DELETE FROM msglog"));
+  }
+  EXPECT_EQ(wrong, 0) << "of " << talks;
+  server.world.calls.complaints.clear();  // of more logins than a merchant makes
+}
+
+TEST_F(Order, TheReplyOfASlowPhoneStandsBelowTheOrderAfterARestart) {
+  server.world.get<localserver::OrdersService>().release(*server.world.get<localserver::People>().find(LI), 800);
+  ASSERT_TRUE(waitFor([&] { return log(LI).size() == 1; }));
+  ASSERT_TRUE(send(LI, "有合适的房子"));
+  quiet();
+  restartApp();
+  Clock::instance().advance(30'000);
+  Customer li{.uid = LI, .wrongBy = -2 * MINUTE};
+  say(li);
+  ASSERT_TRUE(logIn("fangchan", BaseIdentityChooseType::HOUSE));
+  ASSERT_TRUE(within(10, [&] { return log(LI).size() == 3; }));
+  EXPECT_TRUE(log(LI).front().msgid.startsWith("order-"));
+  EXPECT_EQ(texts(LI).last(), "第1条");
+}
+
+}  // namespace
+}  // namespace velmora
