@@ -20,8 +20,8 @@ int main(int argc, char** argv) {
   const QCommandLineOption names("names", "List the names of the calls that are served.");
   const QCommandLineOption fault("fault",
                                  "What goes wrong with a call: \"NAME [with KEY=VALUE] [after N] [next N] HOW\", where "
-                                 "HOW is late MS, silent, hangup, fail [CODE], refuse [CODE] [TEXT], garble [SEED] or "
-                                 "say TEXT. May be given many times.",
+                                 "HOW is late MS, jumble MS, silent, hangup, fail [CODE], refuse [CODE] [TEXT], garble "
+                                 "[SEED] or say TEXT. May be given many times.",
                                  "words");
   parser.addOptions({host, imPort, imKeyPart, appointmentKey, webPort, names, fault});
   parser.process(app);

@@ -236,6 +236,8 @@ TEST_F(Messages, ThePostsArePagedAndCanBeAskedForAgain) {
   tap("重试");
   EXPECT_THAT(scrollToEnd().filter("套"), SizeIs(75));
   EXPECT_THAT(server["vip.get_crm_post_list"].values("pagenum"), ElementsAre("1", "1", "2", "3"));
+  pull();
+  EXPECT_THAT(scrollToEnd().filter("套"), SizeIs(75));
 }
 
 TEST_F(Messages, ABrokerWithoutPostsIsToldSo) {

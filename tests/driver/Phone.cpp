@@ -127,6 +127,7 @@ Phone::Phone(const Options& options)
       server(*world_) {
   if (!server.listen()) throw Error(server.errorText());
   server.clock = [] { return Clock::instance().now(); };
+  server.calls.later = callLater;
   surroundings_ = std::make_unique<Surroundings>(*this, options);
   StandInWebEngine::install();
   start();

@@ -1,8 +1,11 @@
 #include "../imsocket/msg_Chat.h"
 #include "imsocket/hire/IHire.h"
 #include "imsocket/sign/ISign.h"
+#include "localserver/Demo.h"
 #include "localserver/calls/Nonsense.h"
+#include "localserver/chat/ChatServer.h"
 #include "localserver/desk/DeskServices.h"
+#include "localserver/posts/Elsewhere.h"
 #include "localserver/zp/HireService.h"
 #include "runtime/Http.h"
 
@@ -153,6 +156,57 @@ TEST_F(Roads, HeldAnswersComeInTheOrderThatTheTestChooses) {
   }
   EXPECT_EQ(world["hire.http_request"].count(), 5);
   EXPECT_EQ(world["user.login"].last().value("username"), "fangchan");
+}
+
+TEST_F(Roads, JumbledAnswersOvertakeEachOther) {
+  const QStringList pages{"1", "2", "3", "4", "5", "6"};
+  world["/relayed"].jumble(200);
+  for (const QString& page : pages) send("/relayed", page);
+  ASSERT_TRUE(waitFor([&] { return answers.size() == pages.size(); }));
+  QStringList inOrder = answers;
+  inOrder.sort();
+  EXPECT_NE(answers, inOrder);
+}
+
+TEST_F(Roads, NobodyIsHeldToTheTermsOnALineWhereHeIsNotLoggedIn) {
+  for (const auto& session : world.get<localserver::IMServer>().sessions()) session->uid = 0;
+  UserHttpRequestReq item;
+  item.url = "https://web.example/refreshcount", item.postparam = {"cateId=8|10", "productId=100301"};
+  item.cookie = cookie;
+  IMSocket::user().httpRequest(item, note<UserHttpRequestResp>([](const auto& page) { return page.data; }));
+  nextAnswer();
+  EXPECT_EQ(world.calls.complaints, QStringList());
+}
+
+TEST(Elsewhere, ChangesWhatIsShownOfAPostAndOfAJob) {
+  World world;
+  auto& elsewhere = world.get<localserver::Elsewhere>();
+  for (const quint64 uid : {localserver::demo::BROKER, localserver::demo::RECRUITER}) {
+    const auto shown = [&] {
+      return world.get<localserver::Posts>().shownOf(*world.get<localserver::People>().find(uid));
+    };
+    const localserver::Post post = shown().last();
+    const auto alike = [&] { return std::ranges::count(shown(), post.text, &localserver::Post::text); };
+    elsewhere.refresh(uid, post.id);
+    EXPECT_NE(shown().last().id, post.id);
+    elsewhere.copy(uid, post.id);
+    EXPECT_EQ(alike(), 2);
+    elsewhere.close(uid, post.id);
+    EXPECT_EQ(alike(), 1);
+  }
+}
+
+TEST(Customers, DateAndNumberTheirWordsByTheirOwnPhones) {
+  World world;
+  world.clock = [] { return 1'700'000'000'000; };
+  auto& messages = world.get<localserver::ChatServer>().messages;
+  const auto write = [&] { return messages.write(localserver::demo::LIN, localserver::demo::BROKER, "在吗？"); };
+  EXPECT_EQ(write(), 1'700'000'000'000u);
+  messages.misset(localserver::demo::LIN, 24 * 3600);
+  const quint64 fast = write();
+  EXPECT_EQ(fast, 1'700'086'400'000u);
+  messages.misset(localserver::demo::LIN, 0);
+  EXPECT_EQ(write(), fast + 1) << "a phone numbers what it sends in order";
 }
 
 TEST(Nonsense, IsTheSameForASeedAndOftenKeepsTheForm) {

@@ -93,8 +93,8 @@ localserver::Calls::Witness Bookkeeper::follow(const localserver::Call& call, co
   // Nonsense that can be read may say anything.
   const bool isDoubtful = fault.isServed() && fault.code == 0 && !mayComeTwice(*deed);
   return {.served =
-              [=, this] {
-                if (isDoubtful) doubtful_.push_back(deed);
+              [=, this](bool isDone) {
+                if (isDoubtful && isDone) doubtful_.push_back(deed);
                 settle(deed);
               },
           .answered =

@@ -9,9 +9,9 @@
 #include "localserver/chat/PayResults.h"
 #include "localserver/chat/SiteNotices.h"
 #include "localserver/leads/Leads.h"
-#include "localserver/pay/Till.h"
 #include "localserver/people/SmsCodes.h"
 #include "localserver/posts/ClickPromotions.h"
+#include "localserver/posts/Elsewhere.h"
 #include "localserver/shop/Appointments.h"
 #include "localserver/shop/ShopComments.h"
 #include "localserver/zp/MessageStream.h"
@@ -24,6 +24,7 @@
 #include "runtime/Picture.h"
 #include "runtime/TextField.h"
 #include "screens/GuidePicture.h"
+#include "shell/login/LoginView.h"
 #include "shell/session/MainScreen.h"
 #include "test_support/StandInWebEngine.h"
 #include "ui/component/ViewNavigator.h"
@@ -43,6 +44,11 @@ constexpr int LONGEST_COVER = 180;  // seconds: more than any request takes, wit
 constexpr int TRIES_TO_LEAVE = 8;   // for each screen: keys that close a panel first, and the answers to a question
 constexpr double DOOR_WEIGHT = 0.15;
 constexpr double PAUSES[] = {0, 0.02, 0.2, 0.7, 0.7, 0.7, 0.7, 0.7};
+constexpr qint64 WRONG_CLOCKS[] = {0, 0, -2 * 60, -7 * 60, 24 * 3600};  // of customers' phones, in seconds
+constexpr double ABSENCES[] = {0.1, 1, 2.5, 4};
+constexpr int FIRST_ROWS = 8;  // of a list, which he sees
+constexpr int JUMBLES[] = {0, 0, 300, 1500};
+constexpr qint64 AN_HOUR_MS = 3'600'000;
 
 const QString TEXTS[] = {"",     " ",           "0",          "-1",        "12.5",           "99999999999999999999",
                          "你好", "13800001002", "a|b$c,d;%1", "😀\n第二行", "<b>&amp;'\"</i", QString(600, u'长')};
@@ -61,6 +67,11 @@ bool hasPopUp() {
 
 quint64 loggedIn() {
   return Framework::getInstance().bean<UserInfo>("userInfo")->selfUid.toULongLong();
+}
+
+// The screens that may wait below it are reached by a log-in alone.
+bool isAtForm() {
+  return dynamic_cast<LoginView*>(screens().currentView().get()) != nullptr;
 }
 
 bool isNewRecruiterAtHome() {
@@ -124,31 +135,22 @@ void Walk::prepareServer() {
   app_.server.get<ClickPromotions>().asksForCode = below(2);
   for (const Post& post : app_.server.get<People>().find(plan_.merchant.uid)->posts)
     if (below(3) == 0) app_.server.get<Posts>().standing(post).top = Standing::RUNNING;
+  for (const Person* const customer : app_.server.get<People>().all())
+    if (!customer->isMerchant()) app_.server.get<ChatServer>().messages.misset(customer->uid, anyOf(WRONG_CLOCKS));
+  jumble_ = anyOf(JUMBLES);
+  mendServer();
 }
 
 void Walk::step() {
-  static constexpr std::pair<int, void (Walk::*)()> DEEDS[] = {{200, &Walk::tapSomething},
-                                                               {20, &Walk::tapAnywhere},
-                                                               {40, &Walk::drag},
-                                                               {30, &Walk::write},
-                                                               {30, &Walk::goBack},
-                                                               {2, &Walk::pressMenu},
-                                                               {3, &Walk::switchAway},
-                                                               {6, &Walk::openNotification},
-                                                               {3, &Walk::changeUser},
-                                                               {1, &Walk::restart},
-                                                               {8, &Walk::idle},
-                                                               {30, &Walk::spoilCall},
-                                                               {10, &Walk::delayChange},
-                                                               {10, &Walk::releaseAnswer},
-                                                               {14, &Walk::hearFromCustomer},
-                                                               {3, &Walk::breakLine},
-                                                               {60, &Walk::fillIn},
-                                                               {25, &Walk::doDeed},
-                                                               {2, &Walk::spendBalance}};
+  static constexpr std::pair<int, void (Walk::*)()> DEEDS[] = {
+      {200, &Walk::tapSomething},   {20, &Walk::tapAnywhere}, {40, &Walk::drag},          {30, &Walk::write},
+      {30, &Walk::goBack},          {2, &Walk::pressMenu},    {3, &Walk::switchAway},     {1, &Walk::sleep},
+      {6, &Walk::openNotification}, {3, &Walk::changeUser},   {1, &Walk::restart},        {8, &Walk::idle},
+      {30, &Walk::spoilCall},       {10, &Walk::delayChange}, {10, &Walk::releaseAnswer}, {14, &Walk::hearFromCustomer},
+      {3, &Walk::breakLine},        {60, &Walk::fillIn},      {25, &Walk::doDeed},        {6, &Walk::workElsewhere}};
   if (!plan_.forged.isEmpty()) localserver::forgedLink = anyOf(plan_.forged);
   if (app_.hasExited) return restart();
-  if (!screens().getViewByClass<MainScreen>() && below(6) == 0) return logIn(plan_.merchant);
+  if ((isAtForm() || !screens().getViewByClass<MainScreen>()) && below(6) == 0) return logIn(plan_.merchant);
   if (isNewRecruiterAtHome() && below(3) == 0) return beginRecruiting();
   if (app_.album.isEmpty() && below(2)) app_.album = {below(4) ? photo_ : photo_ + ".missing"};
 
@@ -361,6 +363,16 @@ void Walk::switchAway() {
   app_.stage().dispatchEvent(EventObject(Stage::ACTIVATE));
 }
 
+// He comes back after hours, and the phone has slept meanwhile.
+void Walk::sleep() {
+  const int hours = 1 + below(9);
+  note(QString("%1 hours later").arg(hours));
+  app_.stage().dispatchEvent(EventObject(Stage::DEACTIVATE));
+  breakLine();
+  Clock::instance().stepByHand(Clock::instance().now() + hours * AN_HOUR_MS);
+  app_.stage().dispatchEvent(EventObject(Stage::ACTIVATE));
+}
+
 void Walk::openNotification() {
   if (below(2) == 0) {
     static const QStringList TYPES{
@@ -409,6 +421,7 @@ void Walk::doDeed() {
     followRoad(app_, deed.road);
     const bool hearsNothing = mishap == 1 || mishap == 2;
     if (hearsNothing || below(2)) app_.wait(20);  // his patience ends
+    if (below(3) == 0) correct();
     if (hearsNothing || below(2)) takeStep(app_, lastOf(deed.road));
     if (!hearsNothing || below(2)) return;
     note("the same road once more");
@@ -417,6 +430,18 @@ void Walk::doDeed() {
   } catch (const Driver::Stuck&) {
     note("he does not get there");
   }
+}
+
+// Another number than the one that he has sent, or one more word.
+void Walk::correct() {
+  std::vector<QPointF> filled;
+  for (const Sight::Thing& thing : Sight(app_.stage()).reached(a<TextField>()))
+    if (!static_cast<const TextField*>(thing.element)->text().isEmpty()) filled.push_back(thing.middle());
+  if (filled.empty()) return;
+  note("correct what he has sent");
+  app_.touch(anyOf(filled));
+  if (auto* const field = dynamic_cast<TextField*>(app_.stage().focus())) field->insertText(anyOf(NUMBERS));
+  app_.rest();
 }
 
 // Held answers stay so: they come when the next merchant is there.
@@ -437,7 +462,7 @@ void Walk::restart() {
 
 void Walk::logIn(const Merchant& merchant) {
   note(QString("log in as %1, %2").arg(merchant.account, merchant.trade));
-  app_.server["*"].mend();
+  mendServer();
   // Not the driver's logIn(), which takes away what the desk opens by itself.
   app_.startLogin(merchant);
   const auto user = Framework::getInstance().bean<UserInfo>("userInfo");
@@ -515,21 +540,44 @@ void Walk::hearFromCustomer() {
   if (below(4) == 0) app_.server.get<PayResults>().report(merchant, anyOf(orders), 50, below(2) == 0);
 }
 
-// The pay page is only for who lacks money.
-void Walk::spendBalance() {
-  const localserver::Person* const merchant = app_.server.get<localserver::People>().find(loggedIn());
+// What the phone has loaded is so no more. The pay page is only for who lacks money.
+void Walk::workElsewhere() {
+  using namespace localserver;
+  const Person* const merchant = app_.server.get<People>().find(loggedIn());
   if (!merchant) return;
-  note("server: the balance is spent");
-  books_.forgive(merchant->uid);
-  auto& till = app_.server.get<localserver::Till>();
-  std::ignore = till.debit(*merchant, std::llround(till.yuanOf(*merchant) * 100));
+  auto& elsewhere = app_.server.get<Elsewhere>();
+  if (below(3) == 0) {
+    note("elsewhere: the balance is spent");
+    books_.forgive(merchant->uid);
+    return elsewhere.spend(merchant->uid, below(2) ? 20 : 1e6);
+  }
+  static constexpr std::pair<const char*, void (Elsewhere::*)(quint64, quint64)> DEEDS[] = {
+      {"refreshed", &Elsewhere::refresh}, {"closed", &Elsewhere::close}, {"copied", &Elsewhere::copy}};
+  const QList<Post> posts = app_.server.get<Posts>().shownOf(*merchant);
+  if (posts.isEmpty()) return;
+  const Post post = posts[below(std::min<qsizetype>(posts.size(), FIRST_ROWS))];
+  const auto& [name, deed] = DEEDS[below(std::ssize(DEEDS))];
+  note(QString("elsewhere: %1 is %2").arg(post.text.left(20), name));
+  (elsewhere.*deed)(merchant->uid, post.id);
 }
 
+// It may break again before the messages of the first absence are fetched.
 void Walk::breakLine() {
-  const bool kicks = below(4) == 0;
-  note(kicks ? "server: logged in elsewhere" : "server: the line breaks");
-  if (kicks) return void(app_.server.get<localserver::UserService>().kickOut(0));
-  for (const auto& session : app_.server.get<localserver::IMServer>().sessions()) session->reset();
+  if (below(4) == 0) {
+    note("server: logged in elsewhere");
+    return void(app_.server.get<localserver::UserService>().kickOut(0));
+  }
+  for (int breaks = 1 + below(3); breaks > 0; --breaks) {
+    note("server: the line breaks");
+    app_.server.get<localserver::IMServer>().breakLines();
+    for (int words = below(4); words > 0; --words) hearFromCustomer();
+    if (breaks > 1) app_.wait(anyOf(ABSENCES));
+  }
+}
+
+void Walk::mendServer() {
+  app_.server["*"].mend();
+  if (jumble_ > 0) app_.server["*"].jumble(jumble_);
 }
 
 // What must hold
@@ -537,7 +585,7 @@ void Walk::breakLine() {
 // The server is well from here on, but what it has swallowed or holds does not come.
 void Walk::inspect() {
   note("inspection");
-  app_.server["*"].mend();
+  mendServer();
   app_.stage().setFocus(nullptr);  // a search veils its list for as long as it is typed in
   app_.rest();
   for (int waited = 0; !cover().isEmpty(); waited += 3) {
@@ -567,7 +615,8 @@ std::optional<QPointF> Walk::veil() const {
 
 // The back key may bring a question; one of its answers must then lead out.
 void Walk::findWayOut() {
-  for (int tries = 0, answered = 0, depth = screens().numViews(); screens().numViews() > 1 || hasPopUp(); ++tries) {
+  const auto isInside = [] { return screens().numViews() > 1 && !isAtForm(); };
+  for (int tries = 0, answered = 0, depth = screens().numViews(); isInside() || hasPopUp(); ++tries) {
     if (screens().numViews() < depth) depth = screens().numViews(), tries = 0;
     if (tries == TRIES_TO_LEAVE) throw Finding{"the back key cannot leave " + app_.screen()};
     const bool hadPopUp = hasPopUp();

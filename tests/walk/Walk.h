@@ -74,8 +74,10 @@ class Walk {
   void pressMenu();
   void switchAway();
   void openNotification();
+  void sleep();
   void beginRecruiting();
   void doDeed();
+  void correct();
   void changeUser();
   void restart();
   void logIn(const Merchant& merchant);
@@ -86,8 +88,9 @@ class Walk {
   void delayChange();
   void releaseAnswer();
   void hearFromCustomer();
-  void spendBalance();
+  void workElsewhere();
   void breakLine();
+  void mendServer();
 
   // What must hold
   void inspect();
@@ -106,6 +109,7 @@ class Walk {
   qsizetype opened_ = 0;  // of the links that were given to other programs, those that he has looked at
   std::map<QString, Spot> spots_;
   QString photo_;
+  int jumble_ = 0;  // milliseconds within which the server's answers overtake each other
 };
 
 }  // namespace velmora

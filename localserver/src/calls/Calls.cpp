@@ -1,7 +1,5 @@
 #include "localserver/calls/Calls.h"
 
-#include <QtCore/QTimer>
-
 namespace localserver {
 namespace {
 
@@ -34,23 +32,32 @@ Calls::Treatment Calls::receive(const Call& call) {
     }
     if (rule.times) --*rule.times;
     if (rule.fault.kind != Fault::NONE) fault = rule.fault;
-    if (rule.delayMs != 0) delayMs = rule.delayMs;
+    if (rule.delayMs != 0 || rule.jumbleMs != 0) delayMs = rule.delayMs + lotOf(call.name, rule.jumbleMs);
   }
   std::erase_if(rules_, [](const Rule& rule) { return rule.times == 0; });
 
-  const Delivery deliver = [=, this](const auto& send) {
+  const Delivery deliver = [=, this](const auto& send, bool) {
     if (delayMs == 0) return send();
     if (delayMs == UNTIL_RELEASED) return held_.push_back({call, send});
-    QTimer::singleShot(delayMs, &life_, send);
+    later(delayMs, [life = QPointer(&life_), send] {
+      if (life) send();
+    });
   };
   if (!onChange || !isChange(call)) return {fault, deliver};
-  return {fault, [deliver, witness = onChange(call, fault)](const auto& send) {
-            witness.served();
-            deliver([=] {
+  return {fault, [deliver, fault, witness = onChange(call, fault)](const auto& send, bool isDone) {
+            witness.served(isDone && fault.isServed());
+            const auto sendAndTell = [=] {
               send();
               witness.answered();
-            });
+            };
+            deliver(sendAndTell, isDone);
           }};
+}
+
+// By the call alone, in whatever order others come: a walk can be taken again.
+int Calls::lotOf(const QString& name, int most) {
+  const QString ticket = name + QString::number(++lots_[name]);
+  return qChecksum(ticket.toUtf8()) % (most + 1);
 }
 
 bool Calls::isChange(const Call& call) const {

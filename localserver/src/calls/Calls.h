@@ -1,9 +1,11 @@
 #pragma once
 
 #include <QtCore/QMap>
-#include <QtCore/QObject>
+#include <QtCore/QPointer>
 #include <QtCore/QStringList>
+#include <QtCore/QTimer>
 #include <functional>
+#include <map>
 #include <optional>
 #include <set>
 #include <vector>
@@ -54,10 +56,12 @@ class Calls {
     int spared = 0;            // so many pass before it holds
     std::optional<int> times;  // none: for good
     Fault fault = {};
-    int delayMs = 0;  // or UNTIL_RELEASED
+    int delayMs = 0;   // or UNTIL_RELEASED
+    int jumbleMs = 0;  // up to so much more, for each by lot
   };
-  // Sends the answer to a call: now, later or when it is released.
-  using Delivery = std::function<void(std::function<void()> send)>;
+  // Sends the answer to a call: now, later or when it is released. Its code tells whether it was done, and can be read
+  // also where its text is nonsense.
+  using Delivery = std::function<void(std::function<void()> send, bool isDone)>;
   struct Treatment {
     Fault fault;
     Delivery deliver;
@@ -80,9 +84,11 @@ class Calls {
   // Those that change something; Terms says which.
   std::set<QString> changes;
   bool isChange(const Call& call) const;
-  // Follows one of them: what it gives is called once the service is done with it, and once its answer is sent.
+  // Follows one of them: what it gives is called once the service is done with it, with what the answer's code says of
+  // that, and once the answer is sent.
   struct Witness {
-    std::function<void()> served, answered;
+    std::function<void(bool isDone)> served;
+    std::function<void()> answered;
   };
   std::function<Witness(const Call& call, const Fault& fault)> onChange;
   // A client has done what the protocol does not allow. The newest 1,000 are kept, and each is told when it comes.
@@ -90,6 +96,10 @@ class Calls {
   QStringList complaints;
   std::function<void(const QString& complaint)> onComplaint;
   Untruths untruths;
+  // By the clients' clock.
+  std::function<void(int milliseconds, std::function<void()> run)> later = [](int milliseconds, auto run) {
+    QTimer::singleShot(milliseconds, std::move(run));
+  };
   // Whether such a call is served or was made: a test that misspells a name would else pass by itself.
   bool knows(const QString& name) const;
   // Oldest first.
@@ -109,6 +119,7 @@ class Calls {
     std::function<void()> send;
   };
 
+  int lotOf(const QString& name, int most);
   const Judgement* termsOf(const QString& name) const;
 
   const bool keeps_;
@@ -117,7 +128,8 @@ class Calls {
   std::vector<Rule> rules_;
   std::vector<Held> held_;
   std::map<QString, Judgement> terms_;
-  QObject life_;  // of the timers
+  std::map<QString, int> lots_;  // that were drawn
+  QObject life_;                 // of what comes later
 };
 
 }  // namespace localserver

@@ -40,12 +40,14 @@ void arrange(const Route& route, Words& words) {
   if (words.take("after")) return arrange(route.after(words.number()), words);
   if (words.take("late")) return route.late(words.number());
   if (words.take("hold")) return route.hold();
+  if (words.take("jumble")) return route.jumble(words.number());
   if (words.take("garble")) return route.garble(words.number(0));
   if (words.take("silent")) return route.silent();
   if (words.take("hangup")) return route.hangUp();
   if (words.take("fail")) return route.fail(words.number(0));
   if (words.take("say")) return route.say(words.text().toUtf8());
-  if (!words.take("refuse")) throw std::invalid_argument("late, silent, hangup, fail, refuse, garble or say what?");
+  if (!words.take("refuse"))
+    throw std::invalid_argument("late, jumble, silent, hangup, fail, refuse, garble or say what?");
   const int code = words.number(0);
   route.refuse(code, words.text());
 }
@@ -78,6 +80,12 @@ Route Route::after(int spared) const {
 void Route::late(int milliseconds) const {
   Calls::Rule rule = rule_;
   rule.delayMs = milliseconds;
+  calls_.add(rule);
+}
+
+void Route::jumble(int milliseconds) const {
+  Calls::Rule rule = rule_;
+  rule.jumbleMs = milliseconds;
   calls_.add(rule);
 }
 

@@ -25,9 +25,11 @@ class Route {
   [[nodiscard]] Route next(int times = 1) const;
   [[nodiscard]] Route after(int spared) const;
 
-  // The work is done at once, and its answer comes after this much real time, or when it is released.
+  // The work is done at once, and its answer comes after this much of the clients' time, or when it is released.
   void late(int milliseconds) const;
   void hold() const { late(Calls::UNTIL_RELEASED); }
+  // Each answer takes a time of its own, up to this much: they overtake each other.
+  void jumble(int milliseconds) const;
   // The work is done, and its answer cannot be read. With a seed the answer is nonsense of some kind, often readable.
   void garble(int seed = 0) const { spoil({Fault::GARBLED, seed}); }
   // With the others nothing is done.

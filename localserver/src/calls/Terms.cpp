@@ -36,7 +36,7 @@ bool isMisled(const Asked& asked) {
 // A line on which nobody is logged in, as after a login that was refused: all but the login is refused there, whatever
 // it says.
 bool comesFromNobody(const Call& call) {
-  const bool isOnTheLine = call.method.isEmpty();
+  const bool isOnTheLine = call.method.isEmpty() || !call.carrier.isEmpty();
   return isOnTheLine && call.uid == 0 && call.name != "user.login" && call.name != "user.quick_connect";
 }
 

@@ -12,8 +12,9 @@ constexpr int VERSION_2_1 = 9;
 
 Judge hisCar() {
   return [](const Asked& asked, const QString& value) {
+    if (const QString wrong = hisPost()(asked, value); !wrong.isEmpty()) return wrong;
     const Post* const post = asked.merchant ? Posts::find(*asked.merchant, value.toULongLong()) : nullptr;
-    return post && post->category == CarStock::CATEGORY ? QString() : QString("no car of his");
+    return !post || post->category == CarStock::CATEGORY ? QString() : QString("no car");
   };
 }
 

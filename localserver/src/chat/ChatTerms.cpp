@@ -10,7 +10,7 @@ namespace {
 
 constexpr qint64 A_SECOND = 1000, A_DAY = 24 * 3600 * A_SECOND;  // so long may a message wait for the line
 constexpr qint64 LONGEST_VOICE = 31'000;
-constexpr int LONGEST_EDGE = 1024, LAST_FACE = 32;
+constexpr int WIDEST_WINDOW = 4096, LAST_FACE = 32;
 const QStringList CARDS{"1", "2", "3", "4"};  // of a house, a job, a car and any other post
 
 bool isPast(const Asked& asked, qint64 time) {
@@ -30,12 +30,17 @@ Judge someoneElse() {
   };
 }
 
+// No wider or higher than the window of the talk, on whatever phone. It may come after the message that names it.
+QString wrongPicture(const Asked& asked, const QString& digest, const QSize& size) {
+  const auto fits = [](int edge) { return edge >= 1 && edge <= WIDEST_WINDOW; };
+  if (!fits(size.width()) || !fits(size.height())) return "no size of a picture";
+  const QString receiver = asked.call.value(asked.call.name == "orders.rush" ? "uid" : "to_uid");
+  const QByteArray picture = asked.world.get<WebServices>().chatPicture(receiver, digest);
+  return picture.isEmpty() || QImage::fromData(picture).size() == size ? "" : "not the size of that picture";
+}
+
 QString wrongElement(const Asked& asked, const QXmlStreamReader& xml) {
   const auto value = [attributes = xml.attributes()](const char* name) { return attributes.value(QString(name)); };
-  const auto isFrom = [&](const char* name, int least, int most) {
-    const int number = value(name).toInt();
-    return number >= least && number <= most;
-  };
   const auto isDigest = [&] { return like("[0-9a-f]{32}")(asked, value("s").toString()).isEmpty(); };
   const QStringView kind = xml.name();
   if (kind == u"text") return value("c").isNull() ? "a text without words" : "";
@@ -43,11 +48,14 @@ QString wrongElement(const Asked& asked, const QXmlStreamReader& xml) {
     const QStringView number = value("n").mid(4);
     return value("n").startsWith(u"face") && !number.isEmpty() && number.toInt() <= LAST_FACE ? "" : "no such face";
   }
-  if (kind == u"capimg")
-    return isDigest() && isFrom("w", 1, LONGEST_EDGE) && isFrom("h", 1, LONGEST_EDGE) ? "" : "no such picture";
+  if (kind == u"capimg") {
+    if (!isDigest()) return "no such picture";
+    return wrongPicture(asked, value("s").toString(), {value("w").toInt(), value("h").toInt()});
+  }
   if (kind == u"voice") {
     if (!value("status").isNull()) return "the voice's status belongs to the phone";
-    return isDigest() && isFrom("t", A_SECOND, LONGEST_VOICE) ? "" : "no such voice";
+    const int length = value("t").toInt();
+    return isDigest() && length >= A_SECOND && length <= LONGEST_VOICE ? "" : "no such voice";
   }
   if (kind == u"bell") return CARDS.contains(value("type")) ? "" : "a card that stays on the phone";
   if (kind != u"content") return "an unknown part: " + kind.toString();

@@ -14,10 +14,6 @@ constexpr quint32 PHONE = 8;  // EConstSourceTypes of customers
 // {input: true} in AMF3.
 constexpr char INPUT_STATE[] = "\x0A\x0B\x01\x0Binput\x03\x01";
 
-quint64 now() {
-  return quint64(QDateTime::currentSecsSinceEpoch());
-}
-
 }  // namespace
 
 MsgService::MsgService(IMServer& server, UserService& users, FriendService& friends, Mailbox& mailbox)
@@ -55,7 +51,7 @@ quint32 MsgService::send(const IMSession& session, const CMsgPBContent& request,
   message.clear_vcode_session();
   message.clear_vcode_ustring();
   message.clear_notice_msg();
-  message.set_time32(quint32(now()));
+  message.set_time32(quint32(clock() / 1000));
   message.set_from_source_type(session.sourceType);
   if (receiver->isMerchant())
     mailbox_.post(to, toStranger ? "tmp_notify" : "notify", message, from, id);
@@ -94,25 +90,29 @@ quint32 MsgService::control(const IMSession& session, const CMsgCommonReq& reque
 
 quint64 MsgService::write(quint64 from, quint64 to, const QString& body, qint64 time) {
   if (friends_.areApart(from, to)) return 0;
-  lastId_ = std::max(lastId_ + 1, quint64(QDateTime::currentMSecsSinceEpoch()));
   CMsgPBContent message;
   message.set_from_uid(from);
   message.set_to_uid(to);
-  message.set_time(time ? quint64(time) : now());
-  message.set_msgid(lastId_);
+  message.set_time(quint64((time ? time : clock() / 1000) + phones_[from].fastBy));
+  message.set_msgid(nextId(from));
   message.set_msg_data(body.toStdString());
   message.set_msg_type(MSG_TYPE_NORMAL);
   message.set_time32(quint32(message.time()));
   message.set_from_source_type(PHONE);
-  mailbox_.post(to, friends_.isFriend(to, from) ? "notify" : "tmp_notify", message, from, lastId_, time != 0);
-  return lastId_;
+  mailbox_.post(to, friends_.isFriend(to, from) ? "notify" : "tmp_notify", message, from, message.msgid(), time != 0);
+  return message.msgid();
+}
+
+quint64 MsgService::nextId(quint64 sender) {
+  Phone& phone = phones_[sender];
+  return phone.lastId = std::max(phone.lastId + 1, quint64(clock() + 1000 * phone.fastBy));
 }
 
 void MsgService::typing(quint64 from, quint64 to) {
   CMsgCommonReq message;
   message.set_from_uid(from);
   message.set_to_uid(to);
-  message.set_time(now());
+  message.set_time(quint64(clock() / 1000));
   message.set_type(MSG_CM_TYPE_INPUT_STATE);
   message.set_data(INPUT_STATE, sizeof INPUT_STATE - 1);
   if (!friends_.areApart(from, to)) server_.notify(to, MSG, "cm_notify", message);
@@ -126,19 +126,18 @@ void MsgService::read(const CMsgPBContent& read) {
   CMsgCommonReq message;
   message.set_from_uid(read.to_uid());
   message.set_to_uid(read.from_uid());
-  message.set_time(now());
+  message.set_time(quint64(clock() / 1000));
   message.set_type(MSG_CM_TYPE_READ);
   message.set_data(std::to_string(read.msgid()));
   server_.notify(read.from_uid(), MSG, "cm_notify", message);
 }
 
 void MsgService::push(quint64 to, quint32 type, const QString& body, quint32 ttl) {
-  lastId_ = std::max(lastId_ + 1, quint64(QDateTime::currentMSecsSinceEpoch()));
   CPushMsgPBContent message;
-  message.set_time(quint32(now()));
+  message.set_time(quint32(clock() / 1000));
   message.set_msg_ttl(ttl);
   message.set_msg_type(type);
-  message.set_msgid(lastId_);
+  message.set_msgid(nextId(0));
   message.set_msg_data(body.toStdString());
   mailbox_.tell(to, MSG, "push_notify", message);
 }

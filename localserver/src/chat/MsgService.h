@@ -14,10 +14,13 @@ class MsgService {
   MsgService(IMServer& server, UserService& users, FriendService& friends, Mailbox& mailbox);
 
   std::function<void(const Message& message)> onCustomer;
+  std::function<qint64()> clock = QDateTime::currentMSecsSinceEpoch;
 
   // Gives the message's id, or 0 when they are apart. The time is in seconds since 1970, of a
-  // message that waits since then; 0 is now.
+  // message that waits since then; 0 is now. His phone writes both, by its own clock.
   quint64 write(quint64 from, quint64 to, const QString& body, qint64 time = 0);
+  // His phone's clock is fast by so many seconds, or slow.
+  void misset(quint64 customer, qint64 fastBy) { phones_[customer].fastBy = fastBy; }
   void typing(quint64 from, quint64 to);
   // The message has arrived, and was read.
   void delivered(const Message& message);
@@ -30,12 +33,17 @@ class MsgService {
   quint32 acknowledge(const IMSession& session, const velmora::proto::msg::CMsgAckContent& request);
   quint32 control(const IMSession& session, const velmora::proto::msg::CMsgCommonReq& request);
   void tellSender(quint64 from, quint64 to, quint64 id);
+  quint64 nextId(quint64 sender);
 
   IMServer& server_;
   UserService& users_;
   FriendService& friends_;
   Mailbox& mailbox_;
-  quint64 lastId_ = 0;
+  struct Phone {
+    qint64 fastBy = 0;  // seconds
+    quint64 lastId = 0;
+  };
+  std::map<quint64, Phone> phones_;  // of customers; the site's pushes come from 0
   struct Sent {
     bool toStranger = false;
     bool delivered = false;

@@ -155,14 +155,15 @@ void IMSession::answer(const Frame& frame) {
   }
   const auto [fault, deliver] = server_.calls_.receive(call);
   if (fault.kind == Fault::SILENT) return;
-  if (fault.kind == Fault::HUNG_UP) return deliver([self = shared_from_this()] { self->reset(); });
+  if (fault.kind == Fault::HUNG_UP) return deliver([self = shared_from_this()] { self->reset(); }, false);
   envelope.set_code(
       operation.answer(*this, request, fault, *envelope.mutable_protocol_content(), server_.calls_.untruths));
   if (uid) server_.users_.insert(key_, uid);
   if (envelope.code() == IMServer::NO_ANSWER) return;
-  deliver([self = shared_from_this(), envelope, cmd = frame.cmd] {
+  const auto send = [self = shared_from_this(), envelope, cmd = frame.cmd] {
     self->sendEnvelope(envelope, cmd, cmd == QUICK_CONNECT);
-  });
+  };
+  deliver(send, envelope.code() == velmora::proto::PB_RESP_SUCCESS);
 }
 
 void IMSession::notify(const std::string& cmd, const std::string& subCmd, const google::protobuf::Message& message) {
@@ -263,6 +264,10 @@ void IMServer::gone() {
       socket->deleteLater();
       session->socket_.clear();
     }
+}
+
+void IMServer::breakLines() {
+  for (const auto& session : sessions()) session->reset();
 }
 
 void IMServer::accept() {

@@ -90,6 +90,8 @@ class IMServer {
   QString errorText() const { return listener_.errorString(); }
   // Drops every connection and takes no new one until listen().
   void gone();
+  // Every line breaks, as when a phone changes its mast. It may be back at once.
+  void breakLines();
 
   // Registering an operation again replaces it.
   void onRaw(const std::string& cmd, const std::string& subCmd, Reply reply);

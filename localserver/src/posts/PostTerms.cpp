@@ -33,7 +33,7 @@ struct PostTerms {
                return value.toInt() == tradeOf(asked.merchant) ? "" : "not his trade";
              })
         .inPages("pagenum")
-        .has("pagesize", integer(1, 50));
+        .has("pagesize", integer(1, 1000));  // a refresh asks for all that are shown
     Terms(world, "vip.get_free_refresh_count").has("post_id", hisPost()).has("cookie", hisCookie());
     Terms(world, "vip.get_push_remain_count")
         .has("qrn_type", integer(vip::QRN_OTHER, vip::QRN_ERSHOUCHE_HONEST_V21))

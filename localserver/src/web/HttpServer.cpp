@@ -162,7 +162,8 @@ void HttpServer::answer(QTcpSocket* socket, const HttpRequest& request, bool kee
                                                 .method = request.method});
   if (fault.kind == Fault::SILENT) return;
   const bool hangsUp = fault.kind == Fault::HUNG_UP;
-  deliver([=, this, response = respond(request, fault), socket = QPointer(socket)] {
+  const HttpResponse response = respond(request, fault);
+  const auto send = [=, this, socket = QPointer(socket)] {
     const auto found = connections_.find(socket);
     if (found == connections_.end()) return;
     if (hangsUp) return socket->abort();
@@ -170,7 +171,8 @@ void HttpServer::answer(QTcpSocket* socket, const HttpRequest& request, bool kee
     write(socket, response, keepAlive);
     connection->answering = false;
     if (keepAlive && !connection->received.isEmpty()) read(socket, *connection);
-  });
+  };
+  deliver(send, response.status == 200);
 }
 
 HttpResponse HttpServer::respond(const HttpRequest& request, const Fault& fault) const {

@@ -96,14 +96,15 @@ class ResumeTerms {
     commandTerms(world, "delresume")
         .changes()
         .has("rid", anyResume())
-        .has("type", [](const Asked& asked, const QString& value) {
+        .has("type", [isList = integer(0, FiledResume::RECEIVED)](const Asked& asked, const QString& value) {
           if (!asked.merchant) return QString("nobody's");
+          if (const QString wrong = isList(asked, value); !wrong.isEmpty()) return wrong;
           int lists = 0;  // 1 and 2 are also their bits
           for (const FiledResume& one : asked.world.get<Resumes>().filedBy(*asked.merchant))
             if (one.resume->id == asked.call.value("rid").toLongLong()) lists |= one.list;
           // It may be gone already.
-          if (lists == 0 || value == "0") return integer(0, FiledResume::RECEIVED)(asked, value);
-          return lists & value.toInt() ? QString() : "not the list in which it stands";
+          const bool isThere = lists == 0 || value == "0" || lists & value.toInt();
+          return isThere ? QString() : "not the list in which it stands";
         });
   }
 };

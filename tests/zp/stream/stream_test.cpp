@@ -239,6 +239,15 @@ TEST_F(RecruitersStream, AnApplicationThatFoundNoRoomIsFetchedByItsRecruiterAndR
   EXPECT_EQ(server["hire.loadstatistics"].count(), 2);
 }
 
+TEST_F(RecruitersStream, WhoHasOnlyLookedAtHisNumberIsDeletedFromNoList) {
+  enter();
+  tap(stream.lookAtPhone(HIM, true));
+  tap("删除");
+  tap("确定");
+  see("删除成功");
+  EXPECT_EQ(server["hire.delresume"].values("type"), QStringList("0"));
+}
+
 TEST_F(RecruitersStream, ANoticeBeforeTheFirstFetchDoesNotHideTheOlderCards) {
   cards.next(2).fail();
   enter();

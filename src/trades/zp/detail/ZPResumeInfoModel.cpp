@@ -172,8 +172,10 @@ void ZPResumeInfoModel::reportDownload(const QString& key, int downType) const {
 
 // Deleting
 
+// The cards of the message stream have kinds of their own beside the lists.
 void ZPResumeInfoModel::deleteResume(const ZPResumePtr& resume, const Reply<Nothing>& reply) {
-  hire_.command(ZPInterfaceConfig::DEL_RESUME, {{"rid", resume->resumeID}, {"type", resume->type}})
+  const int list = resume->type > ZPResumeDeleteType::APPLY ? ZPResumeDeleteType::NONE : resume->type;
+  hire_.command(ZPInterfaceConfig::DEL_RESUME, {{"rid", resume->resumeID}, {"type", list}})
       .in(DELETION_ENVELOPE)
       .changing()
       .confirm(reply);

@@ -1,0 +1,52 @@
+#include "localserver/posts/Elsewhere.h"
+
+namespace localserver {
+
+using velmora::proto::vip::QRN_PUSH;
+
+Elsewhere::Elsewhere(World& world)
+    : untruths_(world.calls.untruths),
+      people_(world.get<People>()),
+      posts_(world.get<Posts>()),
+      jobs_(world.get<Jobs>()),
+      till_(world.get<Till>()),
+      promotions_(world.get<ClickPromotions>()) {}
+
+void Elsewhere::refresh(quint64 merchant, quint64 post) {
+  Person& person = *people_.find(merchant);
+  if (Job* const job = jobs_.find(person, post)) return void(job->refreshed = QDateTime::currentDateTime());
+  const Post* const found = Posts::find(person, post);
+  if (!found) return;
+  Standing& standing = posts_.standing(*found);
+  standing.refreshed = QDateTime::currentSecsSinceEpoch();
+  if (standing.under(QRN_PUSH)) ++standing.refreshes[QRN_PUSH];
+  if (standing.freeRefreshes > 0) --standing.freeRefreshes;
+  person.posts.move(found - person.posts.constData(), 0);
+}
+
+// His phone goes on speaking of it, and of its promotion.
+void Elsewhere::close(quint64 merchant, quint64 post) {
+  Person& person = *people_.find(merchant);
+  untruths_.invent(QString::number(post));
+  if (const auto* const entry = promotions_.entryOf(post)) untruths_.invent(QString::number(entry->subscribe_id()));
+  if (Job* const job = jobs_.find(person, post)) return void(job->state = Job::CLOSED);
+  person.posts.removeIf([post](const Post& one) { return one.id == post; });
+}
+
+void Elsewhere::copy(quint64 merchant, quint64 post) {
+  Person& person = *people_.find(merchant);
+  if (const Job* const job = jobs_.find(person, post)) {
+    jobs_.of(person).prepend({.id = ++lastJob_, .title = job->title, .refreshed = QDateTime::currentDateTime()});
+  } else if (const Post* const found = Posts::find(person, post)) {
+    person.posts.prepend({++lastPost_, found->category, found->text});
+    const qint64 now = QDateTime::currentSecsSinceEpoch();
+    posts_.standing(person.posts.first()) = {.added = now, .refreshed = now, .refreshes = {}};
+  }
+}
+
+void Elsewhere::spend(quint64 merchant, double yuan) {
+  const Person& person = *people_.find(merchant);
+  std::ignore = till_.debit(person, std::llround(std::min(yuan, till_.yuanOf(person)) * 100));
+}
+
+}  // namespace localserver
