@@ -72,10 +72,16 @@ bool Errands::isSeen() const {
   return !isCovered_ && ViewNavigator::instance().isSeen(layer_);
 }
 
+QString Errands::goesOn() const {
+  for (const Pointer& one : changes_)
+    if (Changes::instance().isSent(one->watch_)) return one->deed_;
+  return {};
+}
+
 void Errands::loseHisPatience(Errand& errand, const QString& words) {
   errand.isWaitedFor_ = false;
   showCovers();
-  if (isSeen()) tellEnd(words, false);
+  if (isSeen()) showWarning(words);
   listen(true);
 }
 
@@ -125,10 +131,12 @@ void Errands::resume() {
   isCovered_ = false;
   for (const Pointer& one : std::list(changes_))
     if (one->end_) hear(one, *std::exchange(one->end_, {}));
+  if (!changes_.empty()) listen(true);
 }
 
 void Errands::interrupt() {
   isCovered_ = true;
+  for (const Pointer& one : changes_) one->isWaitedFor_ = false;
   errands_.remove_if([](const Pointer& one) {
     return one->state_ == Errand::OVERTAKEN || (!one->onlyReads_ && one->state_ != Errand::FAILED);
   });

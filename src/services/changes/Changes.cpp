@@ -124,18 +124,24 @@ QString Changes::noAnswerYet(const QString& deed) {
   return deed + "还没有收到回复，请先查看结果，再决定是否重试";
 }
 
+bool Changes::isSent(const ChangeWatchPtr& watch) const {
+  return std::ranges::any_of(works_, [&](const WorkPtr& work) {
+    const auto isThis = [&](const Work::Watcher& one) { return one.watch.lock() == watch; };
+    return work->isSent() && std::ranges::any_of(work->watchers, isThis);
+  });
+}
+
 bool Changes::isOpen(const EventName& change, const QString& thing) const {
   const ChangeWish wish{.name = change, .thing = {thing}};
-  return markedSince(wish) > 0 || std::ranges::any_of(works_, [&](const WorkPtr& work) {
-           return work->state != Work::UNDONE && work->wish.concerns(wish);
-         });
+  return markedSince(wish) > 0 ||
+         std::ranges::any_of(works_, [&](const WorkPtr& work) { return work->wish.concerns(wish); });
 }
 
 // When the same was sent and not answered, perhaps before the app was started; 0 if never.
 qint64 Changes::markedSince(const ChangeWish& wish) const {
   for (const QString& key : wish.keys()) {
     const QString since = marks().select(markOf(key));
-    if (since.isEmpty() || removed_.contains(key) && removed_.at(key) == since) continue;
+    if (since.isEmpty() || (removed_.contains(key) && removed_.at(key) == since)) continue;
     if (Clock::instance().now() - since.toLongLong() < MARK_LASTS_MS) return since.toLongLong();
   }
   return 0;
@@ -257,7 +263,8 @@ void Changes::settle(const WorkPtr& work, const WorkPtr& former) {
   }));
 }
 
-void Changes::askHim(const WorkPtr& work, const WorkPtr& former) {
+void Changes::askHim(WorkPtr work, const WorkPtr& former) {
+  if (const auto obstacle = work->wish.obstacle()) return finish(work, {.failure = obstacle});
   work->state = Work::ASKED;
   work->former = former;
   work->asks = former->named() + "没有收到回复，可能已经成功";
@@ -337,6 +344,7 @@ void Changes::send(WorkPtr work) {
     finish(work, {.failure = Failure{ResultCode::FAIL_CLIENT, why + wish.deed + "没有发出"}});
   };
   if (work->isGivenUp()) return unsent({});
+  if (const auto obstacle = wish.obstacle()) return finish(work, {.failure = obstacle});
   work->since = Clock::instance().now();
   std::vector<KeyValueRow> rows;
   for (const QString& key : wish.keys()) rows.push_back({markOf(key), QString::number(work->since)});

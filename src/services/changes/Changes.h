@@ -60,6 +60,8 @@ class Changes : private Owner {
                std::function<void(const ChangeTally&)> sumUp) {
     makeAll(change, std::vector<std::any>(all.begin(), all.end()), std::move(sumUp));
   }
+  // Whether what this one waits for goes on without it.
+  bool isSent(const ChangeWatchPtr& watch) const;
   // No answer has told whether it was done.
   bool isOpen(const EventName& change, const QString& thing) const;
 
@@ -89,7 +91,7 @@ class Changes : private Owner {
   void begin(WorkPtr work);
   WorkPtr formerOf(const WorkPtr& work);
   void settle(const WorkPtr& work, const WorkPtr& former);
-  void askHim(const WorkPtr& work, const WorkPtr& former);
+  void askHim(WorkPtr work, const WorkPtr& former);
   void updateQuestion(AlertView& question);
   void heAnswered(const AlertView* question, bool isYes);
   void getReady(WorkPtr work);

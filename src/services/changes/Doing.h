@@ -23,6 +23,7 @@ struct ChangeWish {
   std::any asked;
   bool (*isSame)(const std::any&, const std::any&) = nullptr;
   std::function<void(const Reply<Nothing>&)> getReady = {};
+  std::function<std::optional<Failure>()> obstacle = {};
   std::function<void(std::function<void(const Outcome<Proof>&)>)> prepare =
       {};                     // may read what the proof compares with
   bool provesAlone = false;   // or it compares with nothing
@@ -72,6 +73,11 @@ class Doing {
   // What it needs before it can be sent, such as photos at the site. Until then he can give it up.
   Doing& after(std::function<void(const Asked&, const Reply<Nothing>&)> getReady) {
     getReady_ = std::move(getReady);
+    return *this;
+  }
+  // What he cannot have any more, as the state shows that was read last: he is told so instead of being asked.
+  Doing& unless(std::function<std::optional<Failure>(const Asked&)> obstacle) {
+    obstacle_ = std::move(obstacle);
     return *this;
   }
   // Where the data are no id.
@@ -155,6 +161,9 @@ class Doing {
       return std::any_cast<const Asked&>(one) == std::any_cast<const Asked&>(other);
     };
     if (getReady_) wish.getReady = [asked, getReady = getReady_](const Reply<Nothing>& ready) { getReady(asked, ready); };
+    wish.obstacle = [asked, obstacle = obstacle_]() -> std::optional<Failure> {
+      return obstacle ? obstacle(asked) : std::nullopt;
+    };
     wish.provesAlone = provesAlone_;
     wish.adds = adds_ || !provesAlone_;
     wish.isRepeatable = isRepeatable_;
@@ -201,6 +210,7 @@ class Doing {
   };
   std::function<void(const Asked&, const Reply<Prover>&)> prove_;
   std::function<void(const Asked&, const Reply<Nothing>&)> getReady_;
+  std::function<std::optional<Failure>(const Asked&)> obstacle_;
   bool provesAlone_ = false, adds_ = false, isRepeatable_ = false;
   std::function<void(const Asked&, const Answered&)> follow_;
   std::function<void(const Asked&, bool)> report_;

@@ -383,7 +383,7 @@ TEST_F(ListingDetail, ClosesOnlyWhenItIsDeleted) {
   }
   tap("删除房源");
   tap("确定");
-  see("上次删除没有收到回复，可能已经成功。确定再次删除吗？");
+  see("的删除没有收到回复，可能已经成功。确定再次删除吗？");
   tap("确定");
   EXPECT_EQ(hint(), "删除成功！");
   EXPECT_EQ(screen(), "MainInterface");
