@@ -252,6 +252,7 @@ TEST_F(ListingDetail, AStateThatWasReadBeforeAChangeDoesNotUndoIt) {
 TEST_F(ListingDetail, AChatThatCoversAPushLeavesTheSwitchTrue) {
   open(PLAIN);
   server["/promote"].say(R"({"bizCode":"1","msg":"可推送条数已用完"})");
+  server["/infoispromte"].say(R"({"result":"succ","data":{"isPromote":false}})");
   server["/promote"].hold();
   tap("优先推送");
   tap("3天");
