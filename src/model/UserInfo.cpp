@@ -1,5 +1,7 @@
 #include "model/UserInfo.h"
 
+#include "model/UserSession.h"
+
 namespace velmora {
 
 UserInfo& UserInfo::getInstance() {
@@ -10,6 +12,7 @@ UserInfo& UserInfo::getInstance() {
 void UserInfo::setIsOffline(bool offline) {
   isOffline_ = offline;
   isOnline = !offline;
+  UserSession::instance().lineChanged(isOnline);
 }
 
 }  // namespace velmora

@@ -19,11 +19,15 @@ class UserSession : public Owner {
   static UserSession& instance();
 
   [[nodiscard]] Subscription onEnd(std::function<void()> forget) const { return ended_.add(std::move(forget)); }
-  // Only the shell calls this.
+  // Hears that the line to the IM server is gone, and that a login has ended which brought it back.
+  [[nodiscard]] Subscription onLine(std::function<void(bool isUp)> heard) const { return line_.add(std::move(heard)); }
+  // Only the shell calls these.
   void end();
+  void lineChanged(bool isUp) { line_.call(isUp); }
 
  private:
   Callbacks<> ended_;
+  Callbacks<bool> line_;
 };
 
 }  // namespace velmora

@@ -2,6 +2,8 @@
 
 #include <QtCore/QScopedValueRollback>
 
+#include "runtime/Stage.h"
+#include "runtime/TextField.h"
 #include "screens/BusyCover.h"
 #include "screens/Placeholder.h"
 #include "services/changes/Changes.h"
@@ -44,32 +46,60 @@ void Errands::overtake(const QString& type) {
 }
 
 // One that is still covered is a second tap; after that the new one joins what is under way.
-Errand& Errands::watch(const Pointer& errand, std::list<Pointer>::iterator former, int patienceMs) {
-  if (layer_.destroyed() || (former != changes_.end() && (*former)->patience_.running())) return *(refused_ = errand);
-  if (former != changes_.end()) forget(*former);
+Errand& Errands::watch(const Pointer& errand, std::list<Pointer>::iterator former) {
+  if (layer_.destroyed() || (former != changes_.end() && (*former)->isWaitedFor_)) return *(refused_ = errand);
+  const Pointer held = errand, before = former == changes_.end() ? nullptr : *former;
   errand->watch_ = std::make_shared<ChangeWatch>(
       ChangeWatch{.ended = bound([this, weak = std::weak_ptr(errand)](const ChangeEnd& end) {
                     if (const Pointer held = weak.lock()) hear(held, end);
                   }),
                   .isInFront =
-                      [this, alive = alive()] {
-                        return !alive.expired() && !isCovered_ && ViewNavigator::instance().isSeen(layer_);
+                      [this, alive = alive(), weak = std::weak_ptr(errand)] {
+                        const Pointer held = weak.lock();
+                        return !alive.expired() && held && !held->isLeft_ && isSeen();
                       },
-                  .again = bound([this, errand, patienceMs] { watch(errand, changes_.end(), patienceMs); })});
+                  .late = bound([this, weak = std::weak_ptr(errand)](const QString& words) {
+                    if (const Pointer held = weak.lock()) loseHisPatience(*held, words);
+                  })});
   changes_.push_back(errand);
-  errand->patience_.start(patienceMs, [this, errand = errand.get()] { loseHisPatience(*errand); });
   showCovers();
-  const Pointer held = errand;
-  errand->make_();
+  held->make_();
+  if (before) forget(before);
   return *held;
 }
 
-void Errands::loseHisPatience(Errand& errand) {
+bool Errands::isSeen() const {
+  return !isCovered_ && ViewNavigator::instance().isSeen(layer_);
+}
+
+QString Errands::goesOn() const {
+  for (const Pointer& one : changes_)
+    if (Changes::instance().isSent(one->watch_)) return one->deed_;
+  return {};
+}
+
+void Errands::loseHisPatience(Errand& errand, const QString& words) {
+  errand.isWaitedFor_ = false;
   showCovers();
-  if (isCovered_ || !ViewNavigator::instance().isSeen(layer_)) return;
-  if (Changes::instance().giveUp(errand.watch_)) return showWarning(Changes::noAnswerYet(errand.deed_));
-  showWarning(errand.deed_ + "没有发出，请稍后再试");
-  forget(*std::ranges::find(changes_, &errand, &Pointer::get));
+  if (isSeen()) showWarning(words);
+  listen(true);
+}
+
+// To what he touches or types from now on, a late end does nothing.
+void Errands::listen(bool isOn) {
+  Stage* const stage = layer_.stage();
+  if (!stage) return;
+  for (const char* deed : {TouchEvent::DOWN, EventObject::CHANGE}) {
+    stage->removeEventListener(deed, listener(this, &Errands::onDeed), true);
+    if (isOn) stage->addEventListener(deed, listener(this, &Errands::onDeed), true);
+  }
+}
+
+void Errands::onDeed(EventObject& event) {
+  const bool isTyped = event.type() == EventObject::CHANGE;
+  if (!isSeen() || (isTyped && !dynamic_cast<const TextField*>(event.target()))) return;
+  listen(false);
+  for (const Pointer& one : changes_) one->isLeft_ = one->isLeft_ || !one->isWaitedFor_;
 }
 
 // An errand and its watch hold each other.
@@ -79,13 +109,14 @@ void Errands::forget(const Pointer& change) {
 }
 
 void Errands::hear(const Pointer& errand, const ChangeEnd& end) {
-  errand->patience_.stop();
+  errand->isWaitedFor_ = false;
   if (isCovered_) {
     errand->end_ = end;
     return;
   }
   forget(errand);
   showCovers();
+  if (errand->isLeft_) return;
   if (!end.isTold && end.failure)
     tellEnd(textOf({.text = end.failure->text}, errand->words_.isEmpty() ? end.words : errand->words_), false);
   if (!end.isTold && !end.failure && !errand->isQuiet_ && !end.words.isEmpty()) tellEnd(end.words, true);
@@ -100,11 +131,12 @@ void Errands::resume() {
   isCovered_ = false;
   for (const Pointer& one : std::list(changes_))
     if (one->end_) hear(one, *std::exchange(one->end_, {}));
+  if (!changes_.empty()) listen(true);
 }
 
 void Errands::interrupt() {
   isCovered_ = true;
-  for (const Pointer& one : changes_) one->patience_.stop();
+  for (const Pointer& one : changes_) one->isWaitedFor_ = false;
   errands_.remove_if([](const Pointer& one) {
     return one->state_ == Errand::OVERTAKEN || (!one->onlyReads_ && one->state_ != Errand::FAILED);
   });
@@ -173,7 +205,7 @@ void Errands::showCovers() {
     if (one->state_ == Errand::FAILED) failed = one.get();
     waits |= one->cover_ != Cover::NONE && one->state_ != Errand::FAILED && one->state_ != Errand::INTERRUPTED;
   }
-  for (const Pointer& one : changes_) waits |= one->cover_ != Cover::NONE && one->patience_.running();
+  for (const Pointer& one : changes_) waits |= one->cover_ != Cover::NONE && one->isWaitedFor_;
   if (hides && !placeholder_) {
     placeholder_ = std::make_shared<Placeholder>([this] { restart(Errand::FAILED); });
     layer_.addElementAt(placeholder_, 0);

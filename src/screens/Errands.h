@@ -67,7 +67,8 @@ class Errand {
   std::function<void()> make_;
   std::function<void(const std::any&)> made_;
   ChangeWatchPtr watch_;
-  Timer patience_;                // while it runs, the cover is up
+  bool isWaitedFor_ = true;       // the cover is up
+  bool isLeft_ = false;           // after that he has gone on with something else
   std::optional<ChangeEnd> end_;  // until the screen is back
 };
 
@@ -77,14 +78,16 @@ class Errand {
 // choice counts: the answers of the earlier ones are dropped. Writes are sent in their order; one that carries the same
 // as the one before it is taken for a second tap and dropped.
 //
-// A change is the merchant's, and the screen only watches it: its cover goes when the patience ends, and what the
-// screen does at its end is done then, or when the screen is back in front.
-class Errands : private Owner {
+// A change is the merchant's, and the screen only watches it: its cover goes when his patience ends, and what the
+// screen does at its end is done then, or when the screen is back in front. Once he has touched something after that, the
+// end is told as anywhere else, and the screen stays as it is.
+class Errands : public Owner {
  public:
   // The covers go into the layer.
   Errands(RequestQueue& queue, Group& layer) : queue_(queue), layer_(layer) {}
   ~Errands() {
     while (!changes_.empty()) forget(changes_.front());
+    listen(false);
   }
 
   template <class Asked, class Answered, class Done>
@@ -127,13 +130,16 @@ class Errands : private Owner {
       const Asked* const before = std::any_cast<Asked>(&one->data_);
       return one->type_ == errand->type_ && before && *before == data;
     };
-    return watch(errand, std::ranges::find_if(changes_, isSame), change.patienceMs);
+    return watch(errand, std::ranges::find_if(changes_, isSame));
   }
 
   // Whether a busy cover is up.
   bool busy() const { return cover_ != nullptr; }
   // Whether the content is still to come, or has failed to.
   bool hidesContent() const;
+
+  // What was set going here and goes on when the screen closes, as he calls it; empty if nothing does.
+  QString goesOn() const;
 
   // The queue has dropped its requests. The writes are lost; the reads, and the ends of changes, wait for resume().
   void interrupt();
@@ -144,9 +150,12 @@ class Errands : private Owner {
  private:
   using Pointer = std::shared_ptr<Errand>;
 
-  Errand& watch(const Pointer& errand, std::list<Pointer>::iterator former, int patienceMs);
+  Errand& watch(const Pointer& errand, std::list<Pointer>::iterator former);
   void forget(const Pointer& change);
-  void loseHisPatience(Errand& errand);
+  void loseHisPatience(Errand& errand, const QString& words);
+  bool isSeen() const;
+  void listen(bool isOn);
+  void onDeed(EventObject& event);
   void hear(const Pointer& errand, const ChangeEnd& end);
   const Errand* lastOf(const QString& type) const;
   Errand& take(const Pointer& errand, bool differs);

@@ -43,7 +43,8 @@ void Screen::askToLeave(std::function<void()> go) {
 
 void Screen::askBeforeLeaving(const QString& question, std::vector<AlertButtonVO> buttons) {
   const auto alert = std::make_shared<AlertView>();
-  alert->setAlertText(question);
+  const QString deed = errands().goesOn();
+  alert->setAlertText(deed.isEmpty() ? question : deed + "已经发出，离开后会继续。\n" + question);
   alert->setButtonsData(std::move(buttons));
   alert->show();
   question_ = alert;

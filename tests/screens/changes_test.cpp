@@ -2,8 +2,11 @@
 
 #include "ScreenTest.h"
 #include "model/Settings.h"
+#include "model/UserInfo.h"
 #include "services/changes/Changes.h"
 #include "sql/SQLManager.h"
+#include "test_support/FullDisk.h"
+#include "utils/TimeShift.h"
 
 namespace velmora {
 namespace {
@@ -11,6 +14,10 @@ namespace {
 using testing::ElementsAre;
 using testing::IsEmpty;
 
+struct Draft {
+  QString id, text;
+  bool operator==(const Draft&) const = default;
+};
 struct Wish {
   QString id;
   int days = 1;
@@ -19,7 +26,7 @@ struct Wish {
 constexpr Change<Wish, int> PUSH{"push", "推送"};           // nothing shows whether it was done
 constexpr Change<QString> DELETE{"delete", "删除"};         // a state shows it
 constexpr Change<QString, int> REFRESH{"refresh", "刷新"};  // a count does, beside the earlier one
-constexpr Change<QString> SAVE{"save", "保存"};             // does no harm twice
+constexpr Change<Draft> SAVE{"save", "保存"};               // does no harm twice
 
 struct Listings : Screen {
   Listings() : Screen("房源") {}
@@ -32,7 +39,7 @@ struct Listings : Screen {
   Errand& refresh(const QString& id) {
     return ask(REFRESH, id, Cover::BUSY, [this](int count) { heard << QString("refreshed %1").arg(count); });
   }
-  Errand& save(const QString& text) { return ask(SAVE, text); }
+  Errand& save(const QString& text) { return ask(SAVE, Draft{"form", text}); }
   QStringList heard;
 };
 
@@ -72,15 +79,17 @@ class ChangesTest : public ScreenTest {
                 })
         .provedBy<int>(
             [this](const QString&, const Reply<int>& reply) {
+              if (isSlow) return readings.push_back(reply);
               isCut ? reply(Failure{ResultCode::FAIL_NETWORK}) : reply(count);
             },
             [](const QString&, int before, int after) { return after > before ? std::optional(after) : std::nullopt; });
     changes
         .define(SAVE,
-                [this](const QString& text, const auto& reply) {
-                  sent << "save " + text;
+                [this](const Draft& draft, const auto& reply) {
+                  sent << "save " + draft.text;
                   saves.push_back(reply);
                 })
+        .to([](const Draft& draft) { return Thing{draft.id}; })
         .repeatable();
   }
   ~ChangesTest() override { UserSession::instance().end(); }
@@ -91,10 +100,13 @@ class ChangesTest : public ScreenTest {
   }
 
   const std::shared_ptr<Listings> screen = open<Listings>();
-  std::vector<Reply<int>> pushes, refreshes;
+  // As the questions name it.
+  static QString now() { return TimeShift::ShowTime(Clock::instance().now()); }
+
+  std::vector<Reply<int>> pushes, refreshes, readings;
   std::vector<Reply<Nothing>> deletes, saves;
   QStringList sent, followed;
-  bool isGone = false, isCut = false;
+  bool isGone = false, isCut = false, isSlow = false;
   int count = 3;
   const Failure silence{ResultCode::TIMEOUT};
 
@@ -162,18 +174,78 @@ TEST_F(ChangesTest, AnAnswerAfterHisPatienceCountsLikeAnyOther) {
   EXPECT_EQ(sent.size(), 1);
 }
 
-TEST_F(ChangesTest, AnotherWishForTheSameThingWaitsAndIsDroppedWithHisPatience) {
+TEST_F(ChangesTest, AnotherWishForTheSameThingIsAskedAboutWhileTheEarlierOneIsOpen) {
   screen->push("a", 1);
   screen->push("a", 7);
   screen->push("b", 7);
   EXPECT_THAT(sent, ElementsAre("push a for 1", "push b for 7"));
+  const QString about = "“两居室”" + now() + "的推送";
+  EXPECT_TRUE(isAsked(about + "没有收到回复，可能已经成功。确定再次推送吗？"));
   pushes.at(0)(9);
+  EXPECT_TRUE(isAsked(about + "已经成功。确定再次推送吗？"));
+  EXPECT_THAT(screen->heard, ElementsAre("9 left"));
+  tap("确定");
   EXPECT_EQ(sent.back(), "push a for 7");
-  screen->push("a", 3);
-  seconds(15);
-  EXPECT_EQ(takeHint(), "推送没有发出，请稍后再试");
   pushes.at(2)(8);
+  EXPECT_EQ(takeHint(), "推送成功");
+}
+
+TEST_F(ChangesTest, WhatWasNotSentYetGoesWithItsScreen) {
+  isSlow = true;
+  screen->refresh("a");
+  goBack();
+  readings.at(0)(3);
+  EXPECT_EQ(takeHint(), "刷新没有发出");
+  EXPECT_THAT(sent, IsEmpty());
+}
+
+TEST_F(ChangesTest, WhatIsSavedAgainGoesInItsOrder) {
+  screen->save("first");
+  screen->save("second");
+  screen->save("third");
+  EXPECT_THAT(sent, ElementsAre("save first"));
+  saves.at(0)(Nothing());
+  EXPECT_THAT(sent, ElementsAre("save first", "save third"));
+}
+
+TEST_F(ChangesTest, ALineThatBreaksEndsWhatWentOutOnItAndTheNextLoginTellsTheTruth) {
+  const QScopedValueRollback loggedIn(UserInfo::imLogin, true);
+  UserInfo user;
+  user.setIsOffline(false);
+  screen->refresh("a");
+  screen->refresh("b");
+  user.setIsOffline(true);
+  isCut = true;
+  refreshes.at(0)(silence);
+  refreshes.at(1)(silence);
+  EXPECT_EQ(takeHint(), "");
+  isCut = false, count = 4;
+  user.setIsOffline(false);
+  seconds(0.1);
+  EXPECT_EQ(takeHint(), "刷新成功");
+  seconds(3 * 3600);  // the count has moved since, and says nothing of this wish
+  count = 5;
+  screen->refresh("a");
   EXPECT_EQ(sent.size(), 3);
+  refreshes.at(2)(6);
+  EXPECT_EQ(takeHint(), "刷新成功");
+}
+
+TEST_F(ChangesTest, ALateEndLeavesTheScreenAsItIsOnceHeHasGoneOn) {
+  screen->push("a");
+  seconds(15);
+  takeHint();
+  stage->tap({360, 900});
+  pushes.at(0)(9);
+  EXPECT_EQ(takeHint(), "“两居室”推送成功");
+  EXPECT_THAT(screen->heard, IsEmpty());
+}
+
+TEST_F(ChangesTest, WhatCannotBeMarkedIsNotSent) {
+  const FullDisk full;
+  screen->push("a");
+  EXPECT_EQ(takeHint(), "存储空间不足，推送没有发出");
+  EXPECT_THAT(sent, IsEmpty());
 }
 
 TEST_F(ChangesTest, AfterSilenceTheTruthCounts) {
@@ -193,7 +265,7 @@ TEST_F(ChangesTest, AfterSilenceTheTruthCounts) {
   EXPECT_EQ(takeHint(), "刷新失败");
   count = 6;  // the server was slow
   screen->refresh("a");
-  EXPECT_EQ(takeHint(), "刷新成功");
+  EXPECT_TRUE(isAsked(now() + "的刷新已经成功。确定再次刷新吗？"));
   EXPECT_EQ(sent.size(), 3);
 }
 
@@ -203,10 +275,10 @@ TEST_F(ChangesTest, WhatCannotBeReadIsAskedOfHim) {
   EXPECT_EQ(takeHint(), "推送还没有收到回复，请先查看结果，再决定是否重试");
   for (const char* answer : {"取消", "确定"}) {
     screen->push("a");
-    EXPECT_FALSE(screen->busy());
     EXPECT_EQ(sent.size(), 1);
-    EXPECT_TRUE(isAsked("“两居室”上次推送没有收到回复，可能已经成功。确定再次推送吗？"));
+    EXPECT_TRUE(isAsked("“两居室”" + now() + "的推送没有收到回复，可能已经成功。确定再次推送吗？"));
     tap(answer);
+    seconds(0.1);
   }
   EXPECT_EQ(sent.size(), 2);
   EXPECT_TRUE(screen->busy());
@@ -224,14 +296,14 @@ TEST_F(ChangesTest, WhatCannotBeReadBeforeIsNoReasonToRefuse) {
   refreshes.at(0)(silence);
   takeHint();
   screen->refresh("a");
-  EXPECT_TRUE(isAsked("上次刷新没有收到回复，可能已经成功。确定再次刷新吗？"));
+  EXPECT_TRUE(isAsked(now() + "的刷新没有收到回复，可能已经成功。确定再次刷新吗？"));
 }
 
 TEST_F(ChangesTest, WhatDoesNoHarmTwiceIsRepeatedUnasked) {
   screen->save("a");
   saves.at(0)(silence);
   EXPECT_EQ(takeHint(), "保存还没有收到回复，请先查看结果，再决定是否重试");
-  EXPECT_FALSE(Changes::instance().isOpen(SAVE, "a"));
+  EXPECT_FALSE(Changes::instance().isOpen(SAVE, "form"));
   screen->save("a");
   saves.at(1)(Nothing());
   EXPECT_EQ(takeHint(), "保存成功");
@@ -247,11 +319,11 @@ TEST_F(ChangesTest, AMarkOutlastsTheLogOut) {
   goBack();
   const auto later = open<Listings>();
   later->push("a");
-  EXPECT_TRUE(isAsked("“两居室”上次推送没有收到回复，可能已经成功。确定再次推送吗？"));
+  EXPECT_TRUE(isAsked("“两居室”" + now() + "的推送没有收到回复，可能已经成功。确定再次推送吗？"));
   tap("取消");
   isCut = true;
   later->remove("a");
-  EXPECT_TRUE(isAsked("上次删除没有收到回复，可能已经成功。确定再次删除吗？"));
+  EXPECT_TRUE(isAsked(now() + "的删除没有收到回复，可能已经成功。确定再次删除吗？"));
   tap("取消");
   isCut = false, isGone = true;
   later->remove("a");
@@ -285,19 +357,18 @@ TEST_F(ChangesTest, ABatchAsksOnceAboutThoseThatMayHaveBeenDone) {
       sums << QString("%1 %2 %3").arg(tally.done).arg(tally.failed).arg(tally.unanswered);
     });
   };
-  refresh({"a", "b", "c"});
-  refreshes.at(2)(5);
-  EXPECT_THAT(sums, ElementsAre("1 0 2"));
-  EXPECT_EQ(PopUpManager::getInstance().numWindows(), 0) << "he reads the sum first";
-  seconds(3);
-  EXPECT_TRUE(isAsked("有2条上次刷新没有收到回复，可能已经成功。确定再次刷新吗？"));
-  EXPECT_EQ(sent.size(), 3);
-  tap("确定");
-  refreshes.at(3)(6);
-  refreshes.at(4)(Failure{ResultCode::FAIL_OTHER_SERVER, "余额不足"});
-  EXPECT_EQ(takeHint(), "刷新成功1条，失败1条\n余额不足");
-  refresh({"a"});
+  for (const char* answer : {"取消", "确定"}) {
+    refresh({"a", "b", "c"});
+    refreshes.back()(5);
+    EXPECT_TRUE(isAsked("有2条刷新没有收到回复，可能已经成功。确定再次刷新吗？"));
+    tap(answer);
+    seconds(0.1);
+  }
+  EXPECT_THAT(sums, ElementsAre("1 0 0"));
   EXPECT_EQ(sent.size(), 6);
+  refreshes.at(4)(6);
+  refreshes.at(5)(Failure{ResultCode::FAIL_OTHER_SERVER, "余额不足"});
+  EXPECT_THAT(sums, ElementsAre("1 0 0", "2 1 0"));
 }
 
 TEST_F(ChangesTest, ABatchGivesTheReasonThatItWasGiven) {

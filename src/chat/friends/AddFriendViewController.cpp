@@ -79,16 +79,14 @@ void AddFriendViewController::send(const FriendWish& wish) {
   sending_ = std::make_shared<ChangeWatch>(
       ChangeWatch{.ended = bound([this, wish](const ChangeEnd& end) { ended(wish, end); }),
                   .isInFront = isWaiting,
-                  .again = bound([this, wish] { send(wish); })});
-  patience_.start(Change<>::PATIENCE_MS, [] {
-    endWaiting();
-    showWarning(Changes::noAnswerYet(FriendEvent::ADD.deed));
-  });
+                  .late = [](const QString& words) {
+                    endWaiting();
+                    showWarning(words);
+                  }});
   Changes::instance().make(FriendEvent::ADD, wish, sending_);
 }
 
 void AddFriendViewController::ended(const FriendWish& wish, const ChangeEnd& end) {
-  patience_.stop();
   unsent_ = end.answer.has_value() ? FriendWish() : wish;
   if (!endWaiting() || end.isTold) return;
   if (!end.answer.has_value()) return end.words.isEmpty() ? void() : AlertView::say(end.words);

@@ -26,7 +26,6 @@ class AddFriendViewController : public IMController {
   void send(const FriendWish& wish);
   void ended(const FriendWish& wish, const ChangeEnd& end);
 
-  Timer patience_;
   ChangeWatchPtr sending_;  // the last request
   FriendWish unsent_;       // that did not get through
   const Subscription merchantGone_ = UserSession::instance().onEnd([this] {

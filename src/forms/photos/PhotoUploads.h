@@ -40,6 +40,7 @@ class PhotoUploads : public Owner {
   // further call meanwhile takes the place of this one.
   void finish(std::function<void(const Outcome&)> done);
   void retry(ImageCubeVO& photo);
+  Outcome outcome() const;
 
  private:
   using Photo = std::shared_ptr<ImageCubeVO>;
@@ -49,7 +50,6 @@ class PhotoUploads : public Owner {
   void shrink(const Photo& photo);
   void send(const Photo& photo);
   void onAnswer(EventObject& event);
-  Outcome outcome() const;
 
   const std::shared_ptr<Photos> photos_;
   const PhotoRules rules_;
@@ -59,18 +59,11 @@ class PhotoUploads : public Owner {
   std::function<void(const Outcome&)> done_;
 };
 
-// How a post goes out that holds its `photos`: once they are there. One that cannot be sent holds it back.
-template <class Post, class Answered>
-std::function<void(const Post&, const Reply<Answered>&)> afterPhotos(
-    std::function<void(const Post&, const PhotoUploads::Outcome& photos, const Reply<Answered>&)> send) {
-  return [send](const Post& post, const Reply<Answered>& reply) {
-    Post rest = post;
-    rest.photos.reset();  // they hold what they are to call
-    post.photos->finish(UserSession::instance().bound([=](const PhotoUploads::Outcome& sent) {
-      if (sent.failed.isEmpty()) return send(rest, sent, reply);
-      reply(Failure{ResultCode::FAIL_CLIENT, sent.wordsForFailed()});
-    }));
-  };
+// Brings them to the site before the post that holds them goes out. One that cannot be sent holds it back.
+inline void sendPhotos(const std::shared_ptr<PhotoUploads>& photos, const Reply<Nothing>& ready) {
+  photos->finish(UserSession::instance().bound([ready](const PhotoUploads::Outcome& sent) {
+    sent.failed.isEmpty() ? ready(Nothing()) : ready(Failure{ResultCode::FAIL_CLIENT, sent.wordsForFailed()});
+  }));
 }
 
 }  // namespace velmora

@@ -31,9 +31,14 @@ class BasePostViewModel : public AbstractLogicModel {
       std::type_identity_t<
           std::function<void(const Post&, const PhotoUploads::Outcome& photos, const Reply<Answered>&)>>
           send) {
-    return Changes::instance().define(change, afterPhotos<Post, Answered>(send)).to([](const Post& post) {
-      return Thing{post.values.msgId, post.values.title, post.contentKey()};
-    });
+    return Changes::instance()
+        .define(change, [send](const Post& post, const Reply<Answered>& reply) {
+          send(post, post.photos->outcome(), reply);
+        })
+        .after([](const Post& post, const Reply<Nothing>& ready) { sendPhotos(post.photos, ready); })
+        .to([](const Post& post) {
+          return Thing{post.values.msgId, post.values.title, contentOf(post.values)};
+        });
   }
 };
 

@@ -23,19 +23,15 @@ struct PostContact {
   bool isMembers = false;  // the phone is that of his membership
 };
 
-// A form's values as they stood when he tapped the button. From then on the post belongs to its publication, photos and
-// all. Forms add what the site wants besides.
+// A form's values as they stood when he tapped the button, and the draft that they would make. Forms add what the site
+// wants besides.
 struct FinishedForm {
   PublishData values;
   std::shared_ptr<PhotoUploads> photos = {};
+  PublishData draft = {};
 
-  // While a post is on its way, another version of it is no other post, and neither is the same typed anew.
-  bool operator==(const FinishedForm& other) const {
-    return values.msgId == other.values.msgId ||
-           (contentKey() == other.contentKey() && isSameText(values, other.values));
-  }
-  // By which he would know the post at the site.
-  QString contentKey() const { return QString("%1/%2/%3").arg(values.type).arg(values.cityId).arg(values.title); }
+  // Two posts that differ in anything that he has entered are two; the same typed anew is one.
+  bool operator==(const FinishedForm& other) const { return contentOf(values) == contentOf(other.values); }
 };
 
 namespace PostEvents {

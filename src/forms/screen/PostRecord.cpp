@@ -1,9 +1,12 @@
 #include "forms/screen/PostRecord.h"
 
+#include <QtCore/QCryptographicHash>
+
 #include "forms/screen/PostEvents.h"
 #include "model/UserInfo.h"
 #include "runtime/Clock.h"
 #include "services/changes/Changes.h"
+#include "sql/proxy/PublishProxy.h"
 #include "utils/ReportLog.h"
 
 namespace velmora {
@@ -20,15 +23,23 @@ PublishData newPostRecord(int cateID, const QString& cateName, int cityID, bool 
   return record;
 }
 
-bool isSameText(const PublishData& one, const PublishData& other) {
-  const auto textOf = [](const PublishData& post) {
-    return std::tie(post.data, post.title, post.description, post.phone, post.contacts);
+bool isSamePost(const PublishData& one, const PublishData& other) {
+  const auto entriesOf = [](const PublishData& post) {
+    return std::tie(post.data, post.title, post.description, post.phone, post.contacts, post.imageURL);
   };
-  return textOf(one) == textOf(other);
+  return entriesOf(one) == entriesOf(other);
 }
 
-bool isSamePost(const PublishData& one, const PublishData& other) {
-  return isSameText(one, other) && one.imageURL == other.imageURL;
+QString contentOf(const PublishData& post) {
+  const QStringList entries{QString::number(post.type), QString::number(post.cityId), post.data,     post.title,
+                            post.description,           post.phone,                   post.contacts, post.imageURL};
+  return QCryptographicHash::hash(entries.join(QChar(0)).toUtf8(), QCryptographicHash::Sha1).toHex();
+}
+
+void forgetDraft(const PublishData& draft) {
+  PublishProxy& drafts = PublishProxy::getInstance();
+  for (const PublishRow& stored : drafts.selectPublishMsgById(draft.msgId))
+    if (stored.time <= draft.time || isSamePost(stored, draft)) drafts.deletePublishInfo(draft.msgId);
 }
 
 bool isPublicationOpen(const PublishData& draft) {

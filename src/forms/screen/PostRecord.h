@@ -9,10 +9,12 @@ namespace velmora {
 // Who posts what and where, for a post that the merchant begins now. Its msgId is the key of its draft.
 PublishData newPostRecord(int cateID, const QString& cateName, int cityID, bool isVip);
 
-// Whether they say the same.
-bool isSameText(const PublishData& one, const PublishData& other);
 // In text and in photos.
 bool isSamePost(const PublishData& one, const PublishData& other);
+// By which a post is known that is typed anew: all that he has entered.
+QString contentOf(const PublishData& post);
+// The site has the post. Its draft goes, unless he has saved another version since.
+void forgetDraft(const PublishData& draft);
 // Whether the draft was sent to the site, and no answer has told yet what became of it.
 bool isPublicationOpen(const PublishData& draft);
 

@@ -13,9 +13,14 @@ namespace velmora {
 class Caller : private Owner {
  public:
   // Nothing more is heard of the calls so far.
-  void cancel() { deadlines_.clear(); }
+  void cancel() { waiting_.clear(); }
 
  protected:
+  // What they wait for cannot come any more: they end now.
+  void expire() {
+    for (auto& [call, waiting] : waiting_) waiting.deadline.start(0, waiting.end);
+  }
+
   Caller() : merchantGone_(UserSession::instance().onEnd([this] { cancel(); })) {}
   ~Caller() = default;
 
@@ -24,14 +29,20 @@ class Caller : private Owner {
   Reply<Data> await(qint64 deadlineMs, const Failure& failure, const Reply<Data>& reply) {
     const quint64 call = ++calls_;
     const Reply<Data> end = bound([this, call, reply](const Outcome<Data>& outcome) {
-      if (deadlines_.erase(call)) reply(outcome);
+      if (waiting_.erase(call)) reply(outcome);
     });
-    deadlines_[call].start(deadlineMs, [end, failure] { end(failure); });
+    Waiting& waiting = waiting_[call];
+    waiting.end = [end, failure] { end(failure); };
+    waiting.deadline.start(deadlineMs, waiting.end);
     return end;
   }
 
  private:
-  std::map<quint64, Timer> deadlines_;  // of the calls under way
+  struct Waiting {
+    Timer deadline;
+    std::function<void()> end;
+  };
+  std::map<quint64, Waiting> waiting_;  // the calls under way
   quint64 calls_ = 0;
   Subscription merchantGone_;
 };

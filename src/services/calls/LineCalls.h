@@ -15,8 +15,8 @@ enum class Cookie {
   NONE,
 };
 
-// Calls over the IM line. They end where the engine alone would stay silent: without a session key, or while nobody
-// polls it. The failures are those of a Call.
+// Calls over the IM line. They end where the engine alone would stay silent: without a session key, while nobody polls
+// it, or with the connection that they went out on. The failures are those of a Call.
 //
 //   line_.ask<GetStateResp>(IMSocket::sign(), &ISign::getState, GetStateReq(), answer);
 class LineCalls : public Caller {
@@ -72,6 +72,10 @@ class LineCalls : public Caller {
   static qint64 deadlineOf(const ServerReqBase& item);
   static Failure failureOf(int socketCode);
   static QString textOf(Cookie cookie);
+
+  const Subscription lineGone_ = UserSession::instance().onLine([this](bool isUp) {
+    if (!isUp) expire();
+  });
 };
 
 }  // namespace velmora

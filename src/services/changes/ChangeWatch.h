@@ -15,13 +15,13 @@ struct ChangeEnd {
   bool isTold = false;  // he has read them elsewhere
 };
 
-// Whoever asked for a change and waits for it. Letting go of it changes nothing but that: the change goes on.
+// Whoever asked for a change and waits for it. What was sent goes on when he lets go of this; what was not, does not.
 struct ChangeWatch {
   std::function<void(const ChangeEnd&)> ended;
   // The merchant looks at who asked, and reads there how it ended.
   std::function<bool()> isInFront = [] { return true; };
-  // Asks once more, after a question to him.
-  std::function<void()> again = {};
+  // His patience has ended before the change has. The words say what is known.
+  std::function<void(const QString& words)> late = [](auto&) {};
 };
 using ChangeWatchPtr = std::shared_ptr<ChangeWatch>;
 

@@ -1,14 +1,18 @@
 #include "services/changes/Changes.h"
 
+#include "model/UserInfo.h"
 #include "sql/proxy/CustomKeyValueProxy.h"
 #include "ui/alerts/AlertView.h"
 #include "ui/alerts/Hints.h"
+#include "utils/TimeShift.h"
 
 namespace velmora {
 namespace {
 
-constexpr qint64 MARK_LASTS_MS = 7 * 24 * 3'600'000LL;  // then he knows
-constexpr qint64 SUM_IS_READ_MS = 2'500;
+constexpr qint64 MARK_LASTS_MS = 24 * 3'600'000LL;  // then he knows
+// What shows only beside an earlier state is moved by others in the long run, and so long may a server be slow.
+constexpr qint64 PROOF_LASTS_MS = 10 * 60'000;
+constexpr qint64 REMOVE_AGAIN_MS = 10'000;
 
 CustomKeyValueProxy& marks() {
   return CustomKeyValueProxy::getInstance();
@@ -32,13 +36,8 @@ bool isSilence(const Failure& failure) {
   }
 }
 
-bool isMarked(const QString& key) {
-  const QString since = marks().select(markOf(key));
-  return !since.isEmpty() && Clock::instance().now() - since.toLongLong() < MARK_LASTS_MS;
-}
-
-bool isMarked(const ChangeWish& wish) {
-  return std::ranges::any_of(wish.keys(), [](const QString& key) { return isMarked(key); });
+bool isLineUp() {
+  return !UserInfo::imLogin || UserInfo::isOnline;
 }
 
 QString wordsFor(const Failure& failure, const QString& failed) {
@@ -54,22 +53,55 @@ QString named(const Thing& thing, const QString& words) {
   return thing.name.isEmpty() ? words : QString("“%1”%2").arg(thing.name, words);
 }
 
-void askWhetherAgain(const QString& former, const QString& deed, std::function<void()> again) {
-  const auto alert = std::make_shared<AlertView>();
-  alert->setAlertText(QString("%1上次%2没有收到回复，可能已经成功。确定再次%2吗？").arg(former, deed));
-  alert->setButtonsData({{"取消"}, {"确定", {UserSession::instance().bound(std::move(again))}}});
-  alert->show();
-}
-
 }  // namespace
 
 struct Changes::Work {
+  enum State {
+    UNSENT,
+    ASKED,    // whether he wants it, since an earlier one may have been done
+    SENT,     // its answer can come
+    CUT_OFF,  // it cannot, and the truth is still to be read
+    UNKNOWN,  // nor can that: he has been told, and the next wish for the same thing begins with a question
+    UNDONE,   // he has been told so, and a server that is slow may do it all the same
+  };
+  struct Watcher {
+    std::weak_ptr<ChangeWatch> watch;
+    ChangeWatchPtr held;  // where nobody else holds it
+    std::shared_ptr<Timer> patience = std::make_shared<Timer>();
+  };
+
   const ChangeWish wish;
-  std::list<std::weak_ptr<ChangeWatch>> watches = {};
-  bool isBegun = false, isSent = false;
+  State state = UNSENT;
+  std::list<Watcher> watchers = {};
+  bool isAnybodys = false;  // no watch is needed to want it
+  qint64 since = 0;         // when it was sent, by the clock on the wall
+  ChangeWish::Proof proof = {};
+  // The earlier one that it waits for, or of which he is asked, and the question.
+  std::weak_ptr<Work> former = {};
+  std::shared_ptr<AlertView> question = {};
+  QString asks = {};  // its words
+
+  QString named() const { return velmora::named(wish.thing, TimeShift::ShowTime(since) + "的" + wish.deed); }
+  void startPatience(const Watcher& watcher) const {
+    watcher.patience->start(wish.patienceMs, [this, weak = watcher.watch] {
+      const ChangeWatchPtr watch = weak.lock();
+      if (watch) watch->late(isSent() ? noAnswerYet(wish.deed) : wish.deed + "还没有发出，请稍候");
+    });
+  }
+
+  bool isSent() const { return state >= SENT; }
+  bool isEnded() const { return state == UNKNOWN || state == UNDONE; }
+  bool isGivenUp() const {
+    return !isAnybodys && std::ranges::all_of(watchers, [](const Watcher& one) { return one.watch.expired(); });
+  }
+  // Of a state that shows by itself only the present counts.
+  bool isProvable() const {
+    return proof && (wish.provesAlone || Clock::instance().now() - since < PROOF_LASTS_MS);
+  }
 };
 
 void ChangeTally::tell(const QString& words) const {
+  if (done + failed + unanswered == 0) return;  // he wanted none of them
   tellEnd(words.contains(reason) ? words : words + '\n' + reason, failed + unanswered == 0);
 }
 
@@ -81,229 +113,343 @@ Changes& Changes::instance() {
 Changes::Changes()
     : merchantGone_(UserSession::instance().onEnd([this] {
         works_.clear();
-        open_.clear();
+        removed_.clear();
+        removeAgain_.stop();
+      })),
+      lineChanged_(UserSession::instance().onLine([this](bool isUp) {
+        if (isUp) callLater(0, UserSession::instance().bound([this] { lineIsBack(); }));
       })) {}
 
 QString Changes::noAnswerYet(const QString& deed) {
   return deed + "还没有收到回复，请先查看结果，再决定是否重试";
 }
 
+bool Changes::isSent(const ChangeWatchPtr& watch) const {
+  return std::ranges::any_of(works_, [&](const WorkPtr& work) {
+    const auto isThis = [&](const Work::Watcher& one) { return one.watch.lock() == watch; };
+    return work->isSent() && std::ranges::any_of(work->watchers, isThis);
+  });
+}
+
 bool Changes::isOpen(const EventName& change, const QString& thing) const {
   const ChangeWish wish{.name = change, .thing = {thing}};
-  return std::ranges::any_of(works_, [&](const WorkPtr& work) { return work->wish.concerns(wish); }) ||
-         std::ranges::any_of(open_, [&](const Open& open) { return open.wish.concerns(wish); }) || isMarked(wish);
+  return markedSince(wish) > 0 ||
+         std::ranges::any_of(works_, [&](const WorkPtr& work) { return work->wish.concerns(wish); });
+}
+
+// When the same was sent and not answered, perhaps before the app was started; 0 if never.
+qint64 Changes::markedSince(const ChangeWish& wish) const {
+  for (const QString& key : wish.keys()) {
+    const QString since = marks().select(markOf(key));
+    if (since.isEmpty() || (removed_.contains(key) && removed_.at(key) == since)) continue;
+    if (Clock::instance().now() - since.toLongLong() < MARK_LASTS_MS) return since.toLongLong();
+  }
+  return 0;
 }
 
 void makeChange(const EventName& change, const std::any& asked, const ChangeWatchPtr& watch) {
-  Changes& changes = Changes::instance();
-  const auto doing = changes.doings_.find(change);
-  if (doing == changes.doings_.end()) throw MVCError("nobody does " + change.string());
-  changes.make(doing->second(asked), watch);
+  Changes::instance().make(Changes::instance().wishFor(change, asked), watch);
 }
 
-void Changes::makeAll(const EventName& change, const std::vector<std::any>& all, qint64 patienceMs,
+ChangeWish Changes::wishFor(const EventName& change, const std::any& asked) const {
+  const auto doing = doings_.find(change);
+  if (doing == doings_.end()) throw MVCError("nobody does " + change.string());
+  return doing->second(asked);
+}
+
+void Changes::makeAll(const EventName& change, const std::vector<std::any>& all,
                       std::function<void(const ChangeTally&)> sumUp) {
   struct Batch {
-    ChangeTally tally;
-    size_t ended = 0;
-    std::vector<std::any> doubtful;  // not made, since the former may have been done
-    std::vector<ChangeWatchPtr> watches;
-    Timer patience;
+    size_t open;
     std::function<void(const ChangeTally&)> sumUp;
-    std::function<void(const std::vector<std::any>&)> offerToRepeat;
-
-    void end() {
-      const std::vector<ChangeWatchPtr> held = std::exchange(watches, {});
-      patience.stop();
-      tally.unanswered = int(held.size()) - tally.done - tally.failed;
-      if (const auto tell = std::exchange(sumUp, nullptr)) tell(tally);
-      if (!doubtful.empty()) offerToRepeat(std::exchange(doubtful, {}));
-    }
+    ChangeTally tally = {};
   };
-  const auto batch = std::make_shared<Batch>();
-  batch->sumUp = UserSession::instance().bound(std::move(sumUp));
-  batch->offerToRepeat = UserSession::instance().bound([=, this](const auto& doubtful) {
-    callLater(SUM_IS_READ_MS, UserSession::instance().bound([=, this] { offerToRepeat(change, doubtful); }));
-  });
+  const auto batch = std::make_shared<Batch>(Batch{all.size(), std::move(sumUp)});
   for (const std::any& asked : all) {
-    const auto count = [batch, asked](const ChangeEnd& end) {
-      const bool isRefused = end.failure && end.failure->code != ResultCode::TIMEOUT;
-      if (end.answer.has_value()) ++batch->tally.done;
-      if (isRefused) ++batch->tally.failed;
-      if (isRefused && batch->tally.refusal.isEmpty()) batch->tally.refusal = end.words;
-      if (isRefused && batch->tally.reason.isEmpty()) batch->tally.reason = reasonOf(end);
-      if (!end.answer.has_value() && !end.failure) batch->doubtful.push_back(asked);
-      if (++batch->ended == batch->watches.size()) batch->end();
+    const auto isCounted = std::make_shared<bool>(false);
+    const auto count = [=](const std::function<void(ChangeTally&)>& add) {
+      if (std::exchange(*isCounted, true)) return;
+      add(batch->tally);
+      if (--batch->open == 0) batch->sumUp(batch->tally);
     };
-    batch->watches.push_back(std::make_shared<ChangeWatch>(ChangeWatch{.ended = count}));
+    const auto ended = [=](const ChangeEnd& end) {
+      count([&](ChangeTally& tally) {
+        if (end.answer.has_value()) ++tally.done;
+        if (!end.failure) return;
+        if (end.failure->code == ResultCode::TIMEOUT) return void(++tally.unanswered);
+        ++tally.failed;
+        if (tally.refusal.isEmpty()) tally.refusal = end.words;
+        if (tally.reason.isEmpty()) tally.reason = reasonOf(end);
+      });
+    };
+    const auto late = [=](auto&) { count([](ChangeTally& tally) { ++tally.unanswered; }); };
+    make(wishFor(change, asked),
+         std::make_shared<ChangeWatch>(
+             ChangeWatch{.ended = ended, .isInFront = [isCounted] { return !*isCounted; }, .late = late}),
+         true);
   }
-  batch->patience.start(patienceMs, [weak = std::weak_ptr(batch)] {
-    if (const auto held = weak.lock()) held->end();
-  });
-  const std::vector<ChangeWatchPtr> watches = batch->watches;
-  for (size_t i = 0; i < all.size(); ++i) makeChange(change, all[i], watches[i]);
 }
 
-void Changes::offerToRepeat(const EventName& change, const std::vector<std::any>& all) {
-  const ChangeWish first = doings_.at(change)(all.front());
-  const QString former = all.size() > 1 ? QString("有%1条").arg(all.size()) : named(first.thing, {});
-  askWhetherAgain(former, first.deed, [=, this] {
-    for (const std::any& asked : all) close(doings_.at(change)(asked));
-    makeAll(change, all, LISTENING_MS, [deed = first.deed](const ChangeTally& tally) {
-      QString words = QString("%1成功%2条").arg(deed).arg(tally.done);
-      if (tally.failed > 0) words += QString("，失败%1条").arg(tally.failed);
-      if (tally.unanswered > 0) words += QString("，%1条还没有收到回复").arg(tally.unanswered);
-      tally.tell(words);
-    });
-  });
-}
-
-void Changes::make(const ChangeWish& wish, const ChangeWatchPtr& watch) {
-  const auto last =
-      std::find_if(works_.rbegin(), works_.rend(), [&](const WorkPtr& work) { return work->wish.concerns(wish); });
-  const bool waits = last != works_.rend();
-  if (waits && (*last)->wish.isSameAs(wish)) return (*last)->watches.push_back(watch);
-  works_.push_back(std::make_shared<Work>(Work{wish, {watch}}));
-  if (!waits) begin(works_.back());
-}
-
-bool Changes::giveUp(const ChangeWatchPtr& watch) {
-  for (const WorkPtr& work : std::list(works_)) {
-    const auto isThis = [&](const auto& one) { return one.lock() == watch; };
-    if (std::ranges::none_of(work->watches, isThis)) continue;
-    if (work->isSent) return true;
-    work->watches.remove_if(isThis);
-    if (work->watches.empty()) finish(work, {});
-    return false;
+void Changes::make(const ChangeWish& wish, const ChangeWatchPtr& watch, bool isBatch) {
+  forgetOld();
+  for (const WorkPtr& earlier : std::list(works_)) {
+    if (earlier->isEnded() || !earlier->wish.concerns(wish)) continue;
+    if (earlier->wish.isSameAs(wish)) return join(earlier, watch, isBatch);
+    if (!earlier->isSent() && watch) finish(earlier, {});
   }
-  return false;
+  const WorkPtr work = works_.emplace_back(std::make_shared<Work>(Work{wish}));
+  join(work, watch, isBatch);
+  begin(work);
+}
+
+void Changes::join(const WorkPtr& work, const ChangeWatchPtr& watch, bool isBatch) {
+  if (!watch || isBatch) work->isAnybodys = true;
+  if (!watch) return;
+  work->watchers.push_back({watch, isBatch ? watch : nullptr});
+  if (work->state != Work::ASKED) work->startPatience(work->watchers.back());
 }
 
 template <class Function>
 auto Changes::during(const WorkPtr& work, Function function) {
-  return [this, work, function](const auto&... given) {
-    if (std::ranges::count(works_, work)) function(given...);
+  return [this, weak = std::weak_ptr(work), function](const auto&... given) {
+    const WorkPtr held = weak.lock();
+    if (held && std::ranges::count(works_, held)) function(held, given...);
   };
 }
 
-void Changes::begin(WorkPtr work) {
-  work->isBegun = true;
+// The last one that was sent for the same thing, and of which something is still to be known.
+Changes::WorkPtr Changes::formerOf(const WorkPtr& work) {
   const ChangeWish& wish = work->wish;
-  const auto found = std::ranges::find_if(open_, [&](const Open& open) { return open.wish.concerns(wish); });
-  if (found != open_.end()) return found->proof ? settle(work, Open(*found)) : askHim(work);
-  if (!isMarked(wish)) return prepare(work);
-  if (!wish.provesAlone) return askHim(work);
-  wish.prepare(during(work, [this, work](const Outcome<ChangeWish::Proof>& proof) {
-    proof ? settle(work, {work->wish, *proof}) : finish(work, {.failure = proof.failure()});
-  }));
+  const auto found = std::find_if(works_.rbegin(), works_.rend(), [&](const WorkPtr& one) {
+    return one != work && one->isSent() && one->wish.concerns(wish);
+  });
+  if (found != works_.rend()) return *found;
+  const qint64 since = markedSince(wish);
+  if (since == 0) return {};
+  // All that is known of it is that it was sent.
+  const WorkPtr former = works_.emplace_front(std::make_shared<Work>(Work{wish, Work::UNKNOWN}));
+  former->since = since;
+  if (wish.provesAlone) wish.prepare([&](const Outcome<ChangeWish::Proof>& proof) { former->proof = *proof; });
+  return former;
+}
+
+void Changes::begin(WorkPtr work) {
+  const WorkPtr former = formerOf(work);
+  if (!former) return getReady(work);
+  work->former = former;
+  // What is saved again is saved in its order.
+  if (work->wish.isRepeatable) return;
+  former->isProvable() ? settle(work, former) : askHim(work, former);
 }
 
 // What became of the former one is read before this one is sent.
-void Changes::settle(const WorkPtr& work, const Open& former) {
-  former.proof(during(work, [this, work, former](const ChangeEnd& found) {
-    const ChangeWish& wish = work->wish;
-    if (found.failure) return askHim(work);
-    if (!found.answer.has_value()) return prepare(work);
-    close(former.wish);
-    if (former.wish.isSameAs(wish)) return succeed(work, found.answer);
-    former.wish.follow(found.answer);
-    former.wish.report(true);
-    prepare(work);
+void Changes::settle(const WorkPtr& work, const WorkPtr& former) {
+  former->proof(during(work, [this, former](const WorkPtr& work, const ChangeEnd& found) {
+    if (!std::ranges::count(works_, former)) return begin(work);  // its answer has come
+    const bool isDone = found.answer.has_value();
+    // It may still be done, or would be done twice.
+    const bool isAsked = found.failure || (work->wish.adds && (isDone || former->state == Work::SENT));
+    const bool isThere = isDone && !isAsked && former->wish.isSameAs(work->wish);
+    if (isAsked) askHim(work, former);
+    if (isDone && !isThere) {
+      close(*former);
+      succeed(former, found.answer);
+    } else if (!isAsked && former->isEnded()) {
+      close(*former);
+      works_.remove(former);
+    }
+    if (isAsked) return;
+    isThere ? succeed(work, found.answer) : getReady(work);
   }));
 }
 
-void Changes::askHim(WorkPtr work) {
-  const ChangeWish wish = work->wish;
-  std::vector<ChangeWatchPtr> asking;
-  const bool isBatch = std::ranges::any_of(work->watches, [](const auto& one) { return !one.expired(); });
-  for (const auto& one : work->watches)
-    if (const ChangeWatchPtr watch = one.lock(); watch && watch->again) asking.push_back(watch);
-  finish(work, {});
-  if (isBatch && asking.empty()) return;
-  askWhetherAgain(named(wish.thing, {}), wish.deed, [this, wish, asking] {
-    close(wish);
-    for (const ChangeWatchPtr& watch : asking) watch->again();
-    if (asking.empty()) make(wish, {});
-  });
+void Changes::askHim(WorkPtr work, const WorkPtr& former) {
+  if (const auto obstacle = work->wish.obstacle()) return finish(work, {.failure = obstacle});
+  work->state = Work::ASKED;
+  work->former = former;
+  work->asks = former->named() + "没有收到回复，可能已经成功";
+  for (const Work::Watcher& one : work->watchers) one.patience->stop();
+  // Of several he is asked at one go.
+  const auto isOpen = [&](const WorkPtr& one) { return one->question && one->wish.name == work->wish.name; };
+  if (const auto other = std::ranges::find_if(works_, isOpen); other != works_.end()) {
+    work->question = (*other)->question;
+    return updateQuestion(*work->question);
+  }
+  const auto alert = work->question = std::make_shared<AlertView>();
+  const auto answer = [this, question = alert.get()](bool isYes) {
+    return UserSession::instance().bound([=, this] { heAnswered(question, isYes); });
+  };
+  // Whatever closes it but "确定" says no; the buttons have the first word.
+  alert->addEventListener(Element::REMOVED, Listener([no = answer(false)](EventObject&) { callLater(0, no); }));
+  alert->setButtonsData({{"取消", {answer(false)}}, {"确定", {answer(true)}}});
+  updateQuestion(*alert);
+  alert->show();
+}
+
+// It goes when nobody needs it any more.
+void Changes::updateQuestion(AlertView& question) {
+  QStringList asks;
+  QString deed;
+  for (const WorkPtr& one : works_) {
+    if (one->question.get() != &question) continue;
+    asks += one->asks;
+    deed = one->wish.deed;
+  }
+  if (asks.isEmpty()) return question.removeFromParent();
+  if (asks.size() > 1) asks = {QString("有%1条%2没有收到回复，可能已经成功").arg(asks.size()).arg(deed)};
+  question.setAlertText(QString("%1。确定再次%2吗？").arg(asks.first(), deed));
+}
+
+void Changes::heAnswered(const AlertView* question, bool isYes) {
+  for (const WorkPtr& work : std::list(works_)) {
+    if (work->question.get() != question) continue;
+    const auto held = std::exchange(work->question, nullptr);
+    const WorkPtr former = work->former.lock();
+    if (!isYes) {
+      finish(work, {});
+      continue;
+    }
+    // He knows of that one.
+    if (former && former->isEnded()) {
+      close(*former);
+      works_.remove(former);
+    }
+    for (const Work::Watcher& one : work->watchers) work->startPatience(one);
+    getReady(work);
+  }
+}
+
+void Changes::getReady(WorkPtr work) {
+  work->state = Work::UNSENT;
+  work->former.reset();
+  if (!work->wish.getReady) return prepare(work);
+  work->wish.getReady(during(work, [this](const WorkPtr& work, const Outcome<Nothing>& ready) {
+    ready ? prepare(work) : finish(work, {.failure = ready.failure()});
+  }));
 }
 
 // What cannot be read now is no reason to refuse; after silence he is asked then.
-void Changes::prepare(const WorkPtr& work) {
-  if (!work->wish.prepare) return send(work, {});
-  work->wish.prepare(during(work, [this, work](const Outcome<ChangeWish::Proof>& proof) {
+void Changes::prepare(WorkPtr work) {
+  if (!work->wish.prepare) return send(work);
+  work->wish.prepare(during(work, [this](const WorkPtr& work, const Outcome<ChangeWish::Proof>& proof) {
     if (!proof && proof.failure().code == ResultCode::FAIL_OFFLINE) return finish(work, {.failure = proof.failure()});
-    send(work, proof ? *proof : ChangeWish::Proof());
+    if (proof) work->proof = *proof;
+    send(work);
   }));
 }
 
-void Changes::send(const WorkPtr& work, const ChangeWish::Proof& proof) {
-  work->isSent = true;
-  if (!work->wish.isRepeatable)
-    for (const QString& key : work->wish.keys()) marks().insert(markOf(key), QString::number(Clock::instance().now()));
-  work->wish.send(during(work, [this, work, proof](const ChangeEnd& end) {
-    if (end.failure && isSilence(*end.failure)) return fallSilent(work, proof);
-    close(work->wish);
+void Changes::send(WorkPtr work) {
+  const ChangeWish& wish = work->wish;
+  const auto unsent = [&](const QString& why) {
+    finish(work, {.failure = Failure{ResultCode::FAIL_CLIENT, why + wish.deed + "没有发出"}});
+  };
+  if (work->isGivenUp()) return unsent({});
+  if (const auto obstacle = wish.obstacle()) return finish(work, {.failure = obstacle});
+  work->since = Clock::instance().now();
+  std::vector<KeyValueRow> rows;
+  for (const QString& key : wish.keys()) rows.push_back({markOf(key), QString::number(work->since)});
+  if (!wish.isRepeatable && !marks().insertInfos(rows)) return unsent("存储空间不足，");
+  work->state = Work::SENT;
+  wish.send(during(work, [this](const WorkPtr& work, const ChangeEnd& end) {
+    if (end.failure && isSilence(*end.failure)) return fallSilent(work);
+    close(*work);
     end.failure ? finish(work, end) : succeed(work, end.answer);
   }));
 }
 
-// The truth counts. As long as it says that nothing was done, the next wish reads it again: the server may be slow.
-void Changes::fallSilent(const WorkPtr& work, const ChangeWish::Proof& proof) {
-  const ChangeWish& wish = work->wish;
-  if (!wish.isRepeatable) {
-    open_.remove_if([&](const Open& open) { return open.wish.concerns(wish); });
-    open_.push_back({wish, proof});
+void Changes::fallSilent(WorkPtr work) {
+  work->state = Work::CUT_OFF;
+  if (!work->proof) return leaveOpen(work);
+  if (isLineUp()) readTruth(work);
+}
+
+void Changes::lineIsBack() {
+  for (const WorkPtr& work : std::list(works_)) {
+    if (work->state != Work::CUT_OFF && work->state != Work::UNKNOWN) continue;
+    if (work->isProvable())
+      readTruth(work);
+    else if (!work->isEnded())
+      leaveOpen(work);
   }
-  const ChangeEnd unknown{.failure = Failure{ResultCode::TIMEOUT, noAnswerYet(wish.deed)}};
-  if (!proof) return finish(work, unknown);
-  proof(during(work, [this, work, unknown](const ChangeEnd& found) {
-    if (found.failure) return finish(work, unknown);
-    if (!found.answer.has_value()) return finish(work, {.failure = Failure{ResultCode::FAIL_OTHER_SERVER}});
-    close(work->wish);
-    succeed(work, found.answer);
+}
+
+void Changes::readTruth(WorkPtr work) {
+  work->proof(during(work, [this](const WorkPtr& work, const ChangeEnd& found) {
+    if (found.failure) return isLineUp() && !work->isEnded() ? leaveOpen(work) : void();
+    close(*work);
+    if (found.answer.has_value()) return succeed(work, found.answer);
+    work->state = Work::UNDONE;
+    tell(work, {.failure = Failure{ResultCode::FAIL_OTHER_SERVER}});
   }));
 }
 
-void Changes::succeed(const WorkPtr& work, const std::any& answer) {
+void Changes::leaveOpen(WorkPtr work) {
+  const ChangeEnd unknown{.failure = Failure{ResultCode::TIMEOUT, noAnswerYet(work->wish.deed)}};
+  if (work->wish.isRepeatable) return finish(work, unknown);
+  work->state = Work::UNKNOWN;
+  tell(work, unknown);
+}
+
+void Changes::succeed(WorkPtr work, const std::any& answer) {
   work->wish.follow(answer);
   finish(work, {.answer = answer});
 }
 
-void Changes::finish(WorkPtr work, ChangeEnd end) {
-  const ChangeWish& wish = work->wish;
+void Changes::finish(WorkPtr work, const ChangeEnd& end) {
   works_.remove(work);
+  tell(work, end);
+  for (const WorkPtr& one : std::list(works_))
+    if (one->wish.isRepeatable && one->state == Work::UNSENT && one->former.lock() == work) begin(one);
+}
+
+void Changes::tell(const WorkPtr& work, ChangeEnd end) {
+  const ChangeWish& wish = work->wish;
   std::vector<ChangeWatchPtr> watches;
-  for (const auto& one : work->watches)
-    if (const ChangeWatchPtr watch = one.lock()) watches.push_back(watch);
+  for (const Work::Watcher& one : std::exchange(work->watchers, {}))
+    if (const ChangeWatchPtr watch = one.watch.lock()) watches.push_back(watch);
   if (end.failure || end.answer.has_value()) wish.report(!end.failure);
   if (end.failure) end.words = wordsFor(*end.failure, wish.failed);
   if (end.answer.has_value()) end.words = wish.words(end.answer);
 
+  if (const auto question = std::exchange(work->question, nullptr)) updateQuestion(*question);
+  bool isTold = false;
+  // A question about it says so.
+  for (const WorkPtr& one : works_) {
+    if (!one->question || one->former.lock() != work || end.words.isEmpty()) continue;
+    one->asks = work->named() + (end.failure ? "没有成功" : "已经成功");
+    updateQuestion(*one->question);
+    isTold = true;
+  }
   const auto reader = std::ranges::find_if(watches, [](const ChangeWatchPtr& watch) { return watch->isInFront(); });
-  if (reader == watches.end() && !end.words.isEmpty()) tellEnd(named(wish.thing, end.words), !end.failure);
+  if (!isTold && reader == watches.end() && !end.words.isEmpty()) tellEnd(named(wish.thing, end.words), !end.failure);
   for (auto watch = watches.begin(); watch != watches.end(); ++watch) {
-    end.isTold = watch != reader;
+    end.isTold = isTold || watch != reader;
     (*watch)->ended(end);
   }
-  beginWaiting();
 }
 
-// Those that no earlier one holds up any more.
-void Changes::beginWaiting() {
-  const auto isFree = [this](const WorkPtr& work) {
-    const auto holdsUp = [&](const WorkPtr& earlier) { return earlier->wish.concerns(work->wish); };
-    return !work->isBegun && *std::ranges::find_if(works_, holdsUp) == work;
-  };
-  while (true) {
-    const auto next = std::ranges::find_if(works_, isFree);
-    if (next == works_.end()) return;
-    begin(*next);
-  }
+void Changes::forgetOld() {
+  const qint64 now = Clock::instance().now();
+  works_.remove_if([now](const WorkPtr& work) {
+    return (work->state == Work::UNDONE && now - work->since > PROOF_LASTS_MS) ||
+           (work->state == Work::UNKNOWN && now - work->since > MARK_LASTS_MS);
+  });
 }
 
-void Changes::close(const ChangeWish& wish) {
-  open_.remove_if([&](const Open& open) { return open.wish.concerns(wish); });
-  for (const QString& key : wish.keys()) marks().deleteInfo(markOf(key));
+// Only the change that has set a mark removes it.
+void Changes::close(const Work& work) {
+  const QString since = QString::number(work.since);
+  for (const QString& key : work.wish.keys())
+    if (marks().select(markOf(key)) == since) removed_[key] = since;
+  removeMarks();
+}
+
+// Until then a full disk may keep them: they count no more.
+void Changes::removeMarks() {
+  std::erase_if(removed_, [](const auto& one) {
+    return marks().select(markOf(one.first)) != one.second || marks().deleteInfo(markOf(one.first));
+  });
+  if (!removed_.empty()) removeAgain_.start(REMOVE_AGAIN_MS, [this] { removeMarks(); });
 }
 
 }  // namespace velmora

@@ -4,9 +4,12 @@
 #include <map>
 
 #include "model/UserSession.h"
+#include "runtime/Clock.h"
 #include "services/changes/Doing.h"
 
 namespace velmora {
+
+class AlertView;
 
 // What became of many changes of one kind.
 struct ChangeTally {
@@ -20,12 +23,13 @@ struct ChangeTally {
 
 // The changes under way. They belong to the merchant, and this is where they live for as long as he does.
 //
-// - Each is sent once. Who wants the same meanwhile joins it; another wish for the same thing waits until it has ended.
+// - Each wish is sent once, and is answered by its own end. The same once more waits for that with it; another one for
+//   the same thing is a wish of its own.
+// - What was not sent yet goes with its screen, and makes way for a newer wish. What was sent goes on.
 // - What follows from it (records, lists, counts) follows wherever the merchant is by then, and he is told its end
-// once:
-//   on the screen that asked, or else with the name of the thing where he is.
-// - After silence the truth is read, and counts. Where it cannot be read, the next wish for the same begins with a
-//   question to him.
+//   once: on the screen that asked, or else with the name of the thing where he is.
+// - No answer is an end, too, and known as soon as the line is gone. The truth is read then, or at the end of the next
+//   login. Where it cannot be read, or the same once more would add to it, he is asked before more is sent.
 // - A mark is stored before anything is sent, and goes with the answer. So an app that ended, or another merchant's
 //   login, leaves a change as open as silence does.
 class Changes : private Owner {
@@ -50,15 +54,14 @@ class Changes : private Owner {
     makeChange(change, std::make_any<Asked>(asked), watch);
   }
   // Each of them, and one word about all: when the last has ended, or his patience has. Of those that end later he is
-  // told one by one. Those that may have been done before are not repeated; afterwards he is asked about them, once.
+  // told one by one.
   template <class Asked, class Answered>
   void makeAll(const Change<Asked, Answered>& change, const QList<Asked>& all,
                std::function<void(const ChangeTally&)> sumUp) {
-    std::vector<std::any> wishes(all.begin(), all.end());
-    makeAll(change, wishes, change.patienceMs, std::move(sumUp));
+    makeAll(change, std::vector<std::any>(all.begin(), all.end()), std::move(sumUp));
   }
-  // Who asked has no patience left. If nothing was sent yet, nothing will be; tells whether something was.
-  bool giveUp(const ChangeWatchPtr& watch);
+  // Whether what this one waits for goes on without it.
+  bool isSent(const ChangeWatchPtr& watch) const;
   // No answer has told whether it was done.
   bool isOpen(const EventName& change, const QString& thing) const;
 
@@ -71,39 +74,46 @@ class Changes : private Owner {
  private:
   struct Work;
   using WorkPtr = std::shared_ptr<Work>;
-  // One to which no answer came.
-  struct Open {
-    ChangeWish wish;
-    ChangeWish::Proof proof;  // empty where nothing shows whether it was done
-  };
 
   friend void makeChange(const EventName& change, const std::any& asked, const ChangeWatchPtr& watch);
 
   Changes();
-  void makeAll(const EventName& change, const std::vector<std::any>& all, qint64 patienceMs,
+  void makeAll(const EventName& change, const std::vector<std::any>& all,
                std::function<void(const ChangeTally&)> sumUp);
-  void offerToRepeat(const EventName& change, const std::vector<std::any>& all);
-  void make(const ChangeWish& wish, const ChangeWatchPtr& watch);
-  // A function that does nothing once the work has ended.
+  ChangeWish wishFor(const EventName& change, const std::any& asked) const;
+  qint64 markedSince(const ChangeWish& wish) const;
+  // A function of the work that does nothing once that has ended.
   template <class Function>
   auto during(const WorkPtr& work, Function function);
   // These may end the work, and with it the last reference that they were given.
+  void make(const ChangeWish& wish, const ChangeWatchPtr& watch, bool isBatch = false);
+  void join(const WorkPtr& work, const ChangeWatchPtr& watch, bool isBatch);
   void begin(WorkPtr work);
-  void settle(const WorkPtr& work, const Open& former);
-  void askHim(WorkPtr work);
-  void prepare(const WorkPtr& work);
-  void send(const WorkPtr& work, const ChangeWish::Proof& proof);
-  void fallSilent(const WorkPtr& work, const ChangeWish::Proof& proof);
-  void succeed(const WorkPtr& work, const std::any& answer);
-  void finish(WorkPtr work, ChangeEnd end);
-  void beginWaiting();
+  WorkPtr formerOf(const WorkPtr& work);
+  void settle(const WorkPtr& work, const WorkPtr& former);
+  void askHim(WorkPtr work, const WorkPtr& former);
+  void updateQuestion(AlertView& question);
+  void heAnswered(const AlertView* question, bool isYes);
+  void getReady(WorkPtr work);
+  void prepare(WorkPtr work);
+  void send(WorkPtr work);
+  void fallSilent(WorkPtr work);
+  void lineIsBack();
+  void readTruth(WorkPtr work);
+  void leaveOpen(WorkPtr work);
+  void succeed(WorkPtr work, const std::any& answer);
+  void finish(WorkPtr work, const ChangeEnd& end);
+  void tell(const WorkPtr& work, ChangeEnd end);
+  void forgetOld();
   // It is known what became of it.
-  void close(const ChangeWish& wish);
+  void close(const Work& work);
+  void removeMarks();
 
   std::map<QString, std::function<ChangeWish(const std::any&)>> doings_;  // by the change's name
   std::list<WorkPtr> works_;                                              // oldest first
-  std::list<Open> open_;
-  const Subscription merchantGone_;
+  std::map<QString, QString> removed_;  // marks that a full disk has kept, with what they say
+  Timer removeAgain_;
+  const Subscription merchantGone_, lineChanged_;
 };
 
 }  // namespace velmora

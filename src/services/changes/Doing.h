@@ -18,12 +18,16 @@ struct ChangeWish {
   using Proof = std::function<void(const End&)>;
 
   QString name, deed;
+  int patienceMs = 0;
   Thing thing;
   std::any asked;
   bool (*isSame)(const std::any&, const std::any&) = nullptr;
+  std::function<void(const Reply<Nothing>&)> getReady = {};
+  std::function<std::optional<Failure>()> obstacle = {};
   std::function<void(std::function<void(const Outcome<Proof>&)>)> prepare =
       {};                     // may read what the proof compares with
   bool provesAlone = false;   // or it compares with nothing
+  bool adds = true;           // done once more it is more, and no state that is there already
   bool isRepeatable = false;  // it is no harm to send it twice
   std::function<void(const End&)> send = {};
   std::function<void(const std::any& answer)> follow = {};
@@ -66,6 +70,16 @@ class Doing {
 
   Doing(const Change<Asked, Answered>& change, Send send) : change_(change), send_(std::move(send)) {}
 
+  // What it needs before it can be sent, such as photos at the site. Until then he can give it up.
+  Doing& after(std::function<void(const Asked&, const Reply<Nothing>&)> getReady) {
+    getReady_ = std::move(getReady);
+    return *this;
+  }
+  // What he cannot have any more, as the state shows that was read last: he is told so instead of being asked.
+  Doing& unless(std::function<std::optional<Failure>(const Asked&)> obstacle) {
+    obstacle_ = std::move(obstacle);
+    return *this;
+  }
   // Where the data are no id.
   Doing& to(std::function<Thing(const Asked&)> thing) {
     thing_ = std::move(thing);
@@ -76,7 +90,8 @@ class Doing {
   Doing& to(QString Record::*id, QString Record::*name) {
     return to([=](const Asked& asked) { return Thing{asked.*id, asked.*name}; });
   }
-  // A state that shows by itself whether it was done.
+  // A state that shows by itself whether it was done. Read it of this very thing: what other changes move too, such as a
+  // balance, a title or how many are left, proves nothing.
   Doing& provedBy(std::function<void(const Asked&, const Reply<Found>&)> read) {
     provesAlone_ = true;
     prove_ = [read](const Asked& asked, const Reply<Prover>& ready) {
@@ -92,8 +107,8 @@ class Doing {
            [=](const Outcome<State>& state) { state ? reply(Found(judge(asked, *state))) : reply(state.failure()); });
     });
   }
-  // A state that shows it only beside the earlier one, such as a count or a balance: read before it is sent, and again
-  // after silence.
+  // A state that shows it only beside the earlier one, such as this post's refreshes: read before it is sent, and again
+  // after silence. What shows so adds to what was there.
   template <class State>
   Doing& provedBy(std::function<void(const Asked&, const Reply<State>&)> read,
                   std::function<Verdict(const Asked&, const State& before, const State& after)> compare) {
@@ -112,6 +127,11 @@ class Doing {
   // What follows in any case, before anybody hears of it.
   Doing& then(std::function<void(const Asked&, const Answered&)> follow) {
     follow_ = std::move(follow);
+    return *this;
+  }
+  // It adds to what is there, although its state shows by itself: he is asked before he gets it twice.
+  Doing& adding() {
+    adds_ = true;
     return *this;
   }
   // Doing it once more changes nothing, as when a form is saved again: after silence he is not asked.
@@ -136,11 +156,16 @@ class Doing {
 
   ChangeWish wish(const Asked& asked) const {
     static_assert(std::equality_comparable<Asked>, "a second tap is known by what it carries");
-    ChangeWish wish{change_, change_.deed, thing_(asked), asked};
+    ChangeWish wish{change_, change_.deed, change_.patienceMs, thing_(asked), asked};
     wish.isSame = [](const std::any& one, const std::any& other) {
       return std::any_cast<const Asked&>(one) == std::any_cast<const Asked&>(other);
     };
+    if (getReady_) wish.getReady = [asked, getReady = getReady_](const Reply<Nothing>& ready) { getReady(asked, ready); };
+    wish.obstacle = [asked, obstacle = obstacle_]() -> std::optional<Failure> {
+      return obstacle ? obstacle(asked) : std::nullopt;
+    };
     wish.provesAlone = provesAlone_;
+    wish.adds = adds_ || !provesAlone_;
     wish.isRepeatable = isRepeatable_;
     if (prove_)
       wish.prepare = [asked, prove = prove_](const std::function<void(const Outcome<ChangeWish::Proof>&)>& ready) {
@@ -184,7 +209,9 @@ class Doing {
       return Thing{};
   };
   std::function<void(const Asked&, const Reply<Prover>&)> prove_;
-  bool provesAlone_ = false, isRepeatable_ = false;
+  std::function<void(const Asked&, const Reply<Nothing>&)> getReady_;
+  std::function<std::optional<Failure>(const Asked&)> obstacle_;
+  bool provesAlone_ = false, adds_ = false, isRepeatable_ = false;
   std::function<void(const Asked&, const Answered&)> follow_;
   std::function<void(const Asked&, bool)> report_;
   std::function<QString(const Asked&, const Answered&)> words_;

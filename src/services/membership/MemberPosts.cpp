@@ -50,6 +50,7 @@ MemberPosts::MemberPosts() {
       .provedBy([isPushed = standsIn(true)](const MemberPush& push, const Reply<Found>& reply) {
         isPushed(push.post, reply);
       })
+      .adding()
       .saying([](auto&, auto&) { return "优先推送成功！"; })
       .orSaying("设置失败，请稍后重试！");
   add(CANCEL_PUSH, &This::vipPostCancelPush)

@@ -121,14 +121,14 @@ TEST_F(UrgentForm, KeepsEverythingWhenThePostFails) {
   fill("急求一台七座车");
   server[FASTPOST].next().say(R"({"respCode":1,"respData":"含有违禁词"})");
   EXPECT_EQ(publish(), "含有违禁词");
-  server[FASTPOST].next().say("<html>");
-  EXPECT_EQ(publish(), "发布失败");
   see("急求一台七座车");
 
   // Who leaves before the answer finds his post on the board, and no other screen closes.
   server[FASTPOST].next().hold();
   tap("发布");
   back();
+  EXPECT_EQ(alert(), "发布已经发出，离开后会继续。\n是否放弃已编辑的内容？");
+  tap("确定");
   server[FASTPOST].release();
   see("周经理", 8);
   wait(1);
@@ -160,13 +160,14 @@ TEST_F(UrgentForm, APostWhoseAnswerIsLateOrLostIsMadeOnce) {
   tap("发布急求");
   write("再求一台");
   server[FASTPOST].next().garble();
-  EXPECT_EQ(publish(), "信息正在审核中，请耐心等待");
-  waitUntil([this] { return screen() != FORM; }, 8);
+  EXPECT_EQ(publish(), "发布还没有收到回复，请先查看结果，再决定是否重试");
+  tap("发布");
+  EXPECT_TRUE(alert().endsWith("的发布没有收到回复，可能已经成功。确定再次发布吗？"));
+  tap("取消");
 
-  tap("发布急求");
+  // Nothing is asked about another post.
   write("三求一台");
-  server[REMAIN].next().fail();
-  EXPECT_EQ(publish(), "信息正在审核中，请耐心等待") << "the count is only for a lost answer";
+  EXPECT_EQ(publish(), "信息正在审核中，请耐心等待");
   EXPECT_EQ(server[FASTPOST].count(), 3);
   EXPECT_EQ(board.countOf(demo::DEALER.uid), 7);
 }

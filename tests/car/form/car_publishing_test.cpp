@@ -165,7 +165,7 @@ TEST_F(CarPublishing, APostThatMayBeOutIsNotPaidForAgainUnasked) {
   for (const char* answer : {"取消", "确定"}) {
     waitUntil([this] { return hint().isEmpty(); });
     tapPublish();
-    EXPECT_TRUE(alert().endsWith("上次发布没有收到回复，可能已经成功。确定再次发布吗？")) << alert().toStdString();
+    EXPECT_TRUE(alert().endsWith("的发布没有收到回复，可能已经成功。确定再次发布吗？")) << alert().toStdString();
     EXPECT_EQ(server[TRANSIT].count(), 1);
     tap(answer);
   }
@@ -196,7 +196,7 @@ TEST_F(CarPublishing, ALicenceThatDoesNotArriveHoldsThePostBack) {
   EXPECT_EQ(publish().parameter("xingshizheng"), "");
 }
 
-TEST_F(CarPublishing, APostGoesOutWithItsPhotosAlsoWhenItsFormIsLeft) {
+TEST_F(CarPublishing, APostThatIsGivenUpBeforeItsPhotosAreThereIsNotSent) {
   enter();
   begin();
   fillIn();
@@ -210,9 +210,8 @@ TEST_F(CarPublishing, APostGoesOutWithItsPhotosAlsoWhenItsFormIsLeft) {
   waitUntilClosed();
   server["/"].mend();
   server["/"].release();
-  see("信息已发布成功，您还可免费发布2条信息。");
-  EXPECT_EQ(sizeInPool(sent()["Pic"]), QSize(300, 200));
-  EXPECT_EQ(sizeInPool(sent().parameter("xingshizheng")), QSize(200, 300));
+  see("发布没有发出");
+  EXPECT_EQ(server["/ershouche/transitpost"].count(), 0);
 }
 
 TEST_F(CarPublishing, ADraftIsSavedWithoutALineAndComesBackWhole) {

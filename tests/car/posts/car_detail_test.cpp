@@ -113,7 +113,7 @@ TEST_F(CarDetail, WhatIsLateOrLostIsDoneOnceAndToldAsItEnded) {
   EXPECT_EQ(told(), "刷新还没有收到回复，请先查看结果，再决定是否重试");
   tapRefresh();
   tap("确定");
-  see("上次刷新没有收到回复，可能已经成功。确定再次刷新吗？");
+  see("的刷新没有收到回复，可能已经成功。确定再次刷新吗？");
   tap("取消");
   EXPECT_EQ(server[OPERATOR].count(), 4);
 

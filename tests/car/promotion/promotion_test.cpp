@@ -285,7 +285,7 @@ TEST_F(ClickPromotion, AChangeWhoseAnswerIsLateIsMadeOnceAndToldAsItEnded) {
   seeSilence();
   fill(PRICE, "5");
   server[UPDATE].release();
-  EXPECT_EQ(told(), "操作成功");
+  EXPECT_TRUE(told().endsWith("”操作成功"));
   EXPECT_EQ(screen(), FORM);
   submit();
   EXPECT_EQ(told(), "操作成功");

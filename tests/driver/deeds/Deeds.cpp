@@ -103,7 +103,7 @@ const std::vector<Deed> DEEDS = {
     {"hire.dooptimized", RECRUITER, "管理 > 职位管理 > 陆家嘴店 服务员 > 刷新", "刷新成功"},
     {"hire.cancelpromotion", RECRUITER,
      "管理 > 职位管理 > 职位类型 > 精品 > 职位状态 > 显示中 > 浏览 # 0 > 下架 > 确定"},
-    {"hire.close", RECRUITER, "管理 > 职位管理 > 陆家嘴店 服务员 > 关闭 > 确定"},
+    {"hire.close", RECRUITER, "管理 > 职位管理 > 陆家嘴店 服务员 > 关闭 > 确定", "成功|已关闭"},
     {"hire.batchdooptimized", RECRUITER, "管理 > 一键优化", "优化完成|已为您优化", Deed::WATCHED},
     {"hire.setcominfo", RECRUITER, "设置 > 账号: > 公司规模 > 50-99人 > 保存", "保存成功", Deed::HARMLESS, true},
     {"hire.pushresume", RECRUITER, "管理 > 简历搜索 > 收银员 > 最近职位：收银员 # 0 > 邀请投递", "邀请成功|已邀请"},

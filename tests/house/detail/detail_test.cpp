@@ -252,6 +252,7 @@ TEST_F(ListingDetail, AStateThatWasReadBeforeAChangeDoesNotUndoIt) {
 TEST_F(ListingDetail, AChatThatCoversAPushLeavesTheSwitchTrue) {
   open(PLAIN);
   server["/promote"].say(R"({"bizCode":"1","msg":"可推送条数已用完"})");
+  server["/infoispromte"].say(R"({"result":"succ","data":{"isPromote":false}})");
   server["/promote"].hold();
   tap("优先推送");
   tap("3天");
@@ -383,7 +384,7 @@ TEST_F(ListingDetail, ClosesOnlyWhenItIsDeleted) {
   }
   tap("删除房源");
   tap("确定");
-  see("上次删除没有收到回复，可能已经成功。确定再次删除吗？");
+  see("的删除没有收到回复，可能已经成功。确定再次删除吗？");
   tap("确定");
   EXPECT_EQ(hint(), "删除成功！");
   EXPECT_EQ(screen(), "MainInterface");

@@ -22,7 +22,7 @@ using testing::ElementsAre;
 
 constexpr char PUBLISH[] = "/service/fabu/velmora", REFUSAL[] = "<r><state>0</state><errmsg>太快了</errmsg></r>",
                UNANSWERED[] = "发布还没有收到回复，请先查看结果，再决定是否重试",
-               ASKS_AGAIN[] = "上次发布没有收到回复，可能已经成功。确定再次发布吗？";
+               ASKS_AGAIN[] = "的发布没有收到回复，可能已经成功。确定再次发布吗？";
 
 class PostForms : public PostingStory {
  protected:
@@ -468,7 +468,7 @@ TEST_F(PostForms, ADraftThatMayBeOutIsNotPublishedAgainUnasked) {
   see("发布失败，有相似信息");
 }
 
-TEST_F(PostForms, APostGoesOutWithItsPhotosAlsoWhenItsFormIsLeft) {
+TEST_F(PostForms, APostThatIsGivenUpBeforeItsPhotosAreThereIsNotSent) {
   logIn(demo::BROKER);
   open("14_rent");
   fillInShop("建外大街");
@@ -482,8 +482,8 @@ TEST_F(PostForms, APostGoesOutWithItsPhotosAlsoWhenItsFormIsLeft) {
   EXPECT_NE(screen(), "PostView");
   server["/"].mend();
   server["/"].release();
-  see("“朝阳 国贸 建外大街 45m²”发布成功，快去管理信息吧！");
-  EXPECT_THAT(server[PUBLISH].last().body.toStdString(), testing::HasSubstr("?postsourceid=20"));
+  see("“朝阳 国贸 建外大街 45m²”发布没有发出");
+  EXPECT_EQ(server[PUBLISH].count(), 0);
 }
 
 TEST_F(PostForms, WhoIsLoggedInElsewhereWhileThePhotosAreOnTheirWayFindsADraft) {
@@ -504,8 +504,6 @@ TEST_F(PostForms, WhoIsLoggedInElsewhereWhileThePhotosAreOnTheirWayFindsADraft) 
   reopen("建外大街");
   scrollTo("发布");
   tap("发布");
-  EXPECT_TRUE(alert().endsWith(ASKS_AGAIN)) << alert().toStdString();
-  tap("确定");
   waitUntil([this] { return server[PUBLISH].count() == 1; }, 30);
 }
 

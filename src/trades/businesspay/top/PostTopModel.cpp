@@ -87,13 +87,18 @@ void PostTopModel::defineChanges() {
           [this](const TopOrder& order, const Reply<TopState>& reply) {
             forgetUnpaid(order.post, &order);
             readState(order.post, [=, this](const Outcome<TopState>& state) {
-              if (state) pinned_[order.post.id()] = state->isPinned();
+              pinned_[order.post.id()] = state ? std::optional(state->isPinned()) : std::nullopt;
               reply(state);
             });
           },
           [](const TopOrder&, const TopState& before, const TopState& after) {
             return after.isPinned() && after != before;
           })
+      // An earlier order may have pinned the post while this one waited for it.
+      .unless([this](const TopOrder& order) -> std::optional<Failure> {
+        const auto isPinned = pinned_.value(order.post.id());
+        return isPinned && isPinned != order.isChange ? std::optional(STATE_HAS_CHANGED) : std::nullopt;
+      })
       .then([changed](const TopOrder& order, const Due& due) {
         if (!due) changed(order.post);
       })
@@ -121,10 +126,8 @@ void PostTopModel::defineChanges() {
       .orSaying(UNSTEADY_NETWORK);
 }
 
-// Only what can still be had is bought: an earlier order may have pinned the post while this one waited for it. The
-// balance is read for each order: other purchases spend it too.
+// The balance is read for each order: other purchases spend it too.
 void PostTopModel::upload(const TopOrder& order, const Reply<std::optional<RechargeOrder>>& reply) {
-  if (pinned_.value(order.post.id()) != order.isChange) return reply(STATE_HAS_CHANGED);
   if (dueOf(order) <= Money()) return commit(order, reply);
   readBalance([=, this, paymentsKnown = payments_](const Outcome<Money>& balance) {
     if (balance && *balance >= dueOf(order)) return commit(order, reply);
@@ -142,8 +145,10 @@ void PostTopModel::askForPayment(const TopOrder& order, Money lacking,
     if (paymentsKnown != payments_) return upload(order, reply);
     if (!state) return reply(Failure{ResultCode::FAIL_OTHER_SERVER});
     if (state->isPinned() != order.isChange) return reply(STATE_HAS_CHANGED);
-    forgetUnpaid(order.post);
-    const QString orderID = order.post.id() + '-' + QString::number(Clock::instance().now());
+    forgetUnpaid(order.post, &order);
+    // Who taps again before the result of his payment has come is still at the same order.
+    QString orderID = unpaid_.key(order);
+    if (orderID.isEmpty()) orderID = order.post.id() + '-' + QString::number(Clock::instance().now());
     unpaid_[orderID] = order;
     reply(std::optional(RechargeOrder{lacking.fen(), orderID}));
   });

@@ -47,6 +47,7 @@ class CarPostView : public BasePostView {
   void showTaken(const QString& words, const QStringList& sent);
   void offerToDropLicence();
   void saveDataToDraft();
+  PublishData draft() const;
   bool storeDraft() override;
 
   PublishData record_;  // who posts what and where

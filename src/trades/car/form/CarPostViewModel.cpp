@@ -62,6 +62,16 @@ PublicationData publicationOf(const FinishedCarPost& post, const QStringList& pi
   return publication;
 }
 
+// That of the licence, too.
+void sendAllPhotos(const FinishedCarPost& post, const Reply<Nothing>& ready) {
+  sendPhotos(post.photos, [licence = post.licence, ready](const Outcome<Nothing>& sent) {
+    if (!sent || !licence) return ready(sent);
+    sendPhotos(licence, [ready](const Outcome<Nothing>& stored) {
+      stored ? ready(stored) : ready(Failure{ResultCode::FAIL_CLIENT, CarPostViewModel::LICENCE_FAILED});
+    });
+  });
+}
+
 }  // namespace
 
 CarPostViewModel::CarPostViewModel() {
@@ -78,6 +88,7 @@ CarPostViewModel::CarPostViewModel() {
   const auto publishing = [this](const auto& change) -> auto& {
     return publishes(change, [this](const auto& post, const auto& photos,
                                     const auto& reply) { publish(post, photos.serverPaths, reply); })
+        .after(sendAllPhotos)
         .then([this](const FinishedCarPost& post, Nothing) { follow(post); })
         .saying([](const FinishedCarPost& post, Nothing) { return post.wordsForTaken(); })
         .orSaying("服务异常，请稍后重试！");
@@ -167,30 +178,19 @@ void CarPostViewModel::loadDependents(const CarCascadeQuery& query, const Answer
 }
 
 void CarPostViewModel::publish(const FinishedCarPost& post, const QStringList& pictures, const Reply<Nothing>& reply) {
-  const std::shared_ptr<PhotoUploads> licence = post.licence;
-  if (!licence) return postData(post, pictures, reply);
-  FinishedCarPost rest = post;
-  rest.licence.reset();  // it holds what it is to call
-  licence->finish(UserSession::instance().bound([=, this](const PhotoUploads::Outcome& stored) {
-    if (!stored.failed.isEmpty()) return reply(Failure{ResultCode::FAIL_CLIENT, LICENCE_FAILED});
-    if (stored.serverPaths.isEmpty()) return postData(rest, pictures, reply);
-    FinishedCarPost whole = rest;
-    const QString photo = fullPictureOf(stored.serverPaths.first());
-    whole.values.data = ParameterString::with(rest.values.data, rest.licenceName, photo);
-    postData(whole, pictures, reply);
-  }));
-}
-
-void CarPostViewModel::postData(const FinishedCarPost& post, const QStringList& pictures, const Reply<Nothing>& reply) {
   if (userInfo->isOffline()) return reply(Failure{ResultCode::FAIL_OFFLINE, OFFLINE_TEXT});
-  web_.post("/ershouche/transitpost", {{"infoxml", publicationOf(post, pictures).data()}}).changing().confirm(reply);
+  FinishedCarPost whole = post;
+  const QStringList licence = post.licence ? post.licence->outcome().serverPaths : QStringList();
+  if (!licence.isEmpty())
+    whole.values.data = ParameterString::with(post.values.data, post.licenceName, fullPictureOf(licence.first()));
+  web_.post("/ershouche/transitpost", {{"infoxml", publicationOf(whole, pictures).data()}}).changing().confirm(reply);
 }
 
 void CarPostViewModel::follow(const FinishedCarPost& post) {
   if (post.infoID)
     broadcast(IMEvent::UPDATE_CAR_POST_VIEW, *post.infoID, post.values.title);
   else
-    PublishProxy::getInstance().deletePublishInfo(post.values.msgId);
+    forgetDraft(post.draft);
   broadcast(CarPostEvent::POST_TAKEN);
   ReportLog::startReport(post.values.uid,
                          post.infoID ? ReportLogData::CAR_UPDATE_POST_SUCCESS : ReportLogData::CAR_POST_SUCCESS);

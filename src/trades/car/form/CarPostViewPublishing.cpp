@@ -28,7 +28,7 @@ void CarPostView::onPostButtonClick() {
 
 void CarPostView::publish(bool isPaid) {
   const ParmUploadImageComponent* const licence = form_->licence();
-  FinishedCarPost post{{form_->toPost(record_), pictureTaker.uploads()}, licenceUploads_};
+  FinishedCarPost post{{form_->toPost(record_), pictureTaker.uploads(), draft()}, licenceUploads_};
   post.values.imageURL = pictureGrid->toDraft();
   if (licence) post.licenceName = licence->param.parameterName;
   if (licence) post.values.imageURL += '$' + licence->localImg();
@@ -60,18 +60,21 @@ void CarPostView::showTaken(const QString& words, const QStringList& sent) {
   if (isLast) closeWindow();
 }
 
-bool CarPostView::storeDraft() {
+PublishData CarPostView::draft() const {
   PublishData draft = form_->toDraft(record_);
   draft.imageURL = pictureGrid->toDraft();
-  if (!PublishProxy::getInstance().insertPublishData(draft)) return false;
+  draft.time = Clock::instance().now();
+  return draft;
+}
+
+bool CarPostView::storeDraft() {
+  if (!PublishProxy::getInstance().insertPublishData(draft())) return false;
   stored_ = written();
   return true;
 }
 
 void CarPostView::saveDataToDraft() {
-  PublishData draft = form_->toDraft(record_);
-  draft.imageURL = pictureGrid->toDraft();
-  ask(PostEvents::SAVE_TO_DRAFT, draft, Cover::BUSY, [this, sent = written()] {
+  ask(PostEvents::SAVE_TO_DRAFT, draft(), Cover::BUSY, [this, sent = written()] {
     stored_ = sent;
     showSuccess("保存成功！");
     closeWith(TinyAlertView::instance());

@@ -177,6 +177,7 @@ void CarIMSocketManager::defineChanges() {
       .to([named](const MemberPush& push) { return named(push.post); })
       .provedBy<bool>([this](const MemberPush& push, const auto& reply) { isPushed(push.post.id, reply); },
                       [](auto&, bool is) { return is ? std::optional<QString>("操作成功") : std::nullopt; })
+      .adding()
       .then([this](const MemberPush& push, auto&) { pushChanged(push.post.id, true); })
       .saying(takeWords)
       .orSaying("信息推送失败");

@@ -10,7 +10,6 @@
 #include "platform/PlatformConstant.h"
 #include "platform/PlatformManager.h"
 #include "runtime/DLogger.h"
-#include "sql/proxy/PublishProxy.h"
 #include "sql/proxy/VillageProxy.h"
 
 namespace velmora {
@@ -157,7 +156,7 @@ void PostFormModel::publish(const FinishedPost& post, const PhotoUploads::Outcom
 void PostFormModel::follow(const FinishedPost& post, const TakenPost& taken) {
   if (!taken.result.isInReview) {
     reportOfPost(post.values, ReportLogData::INFOPUBLISH_GOPUBLISH_CLICK_VIEW, 1);
-    PublishProxy::getInstance().deletePublishInfo(post.values.msgId);
+    forgetDraft(post.draft);
   }
   broadcast(OwnPostsEvent::POSTS_CHANGED);
 }

@@ -37,6 +37,7 @@ class PostView : public BasePostView {
   // Publishing and leaving (PostViewPublishing.cpp)
   void onPostButtonClick() override;
   PublishData written() const;
+  PublishData draft() const;
   void publishBackHandler(const TakenPost& taken);
   void showResult(const TakenPost& taken);
   void showPostBackPopUp(const QString& text);

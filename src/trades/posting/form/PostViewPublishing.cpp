@@ -24,7 +24,7 @@ void PostView::onPostButtonClick() {
   if (isFromDraftBox_ && isSamePost(stored_, written()) && wasTaken(record_)) return showWarning(TAKEN_ALREADY);
   if (const QString community = form_->valueOf(IPARM_xiaoqu); !community.isEmpty())
     ask(PostFormEvent::REMEMBER_COMMUNITY, community);
-  const FinishedPost post{{written(), pictureTaker.uploads()}, type_->version, form_->localityIn(record_.cityId)};
+  const FinishedPost post{{written(), pictureTaker.uploads(), draft()}, type_->version, form_->localityIn(record_.cityId)};
   ask(PostFormEvent::PUBLISH, post, Cover::BUSY, [this](const TakenPost& taken) {
     publishBackHandler(taken);
   }).quietly();
@@ -73,18 +73,21 @@ void PostView::leave() {
   offerDraft([this] { onSaveBtnClick(); });
 }
 
-bool PostView::storeDraft() {
+PublishData PostView::draft() const {
   PublishData draft = form_->toDraft(record_);
   draft.imageURL = pictureGrid->toDraft();
-  if (!PublishProxy::getInstance().insertPublishData(draft)) return false;
+  draft.time = Clock::instance().now();
+  return draft;
+}
+
+bool PostView::storeDraft() {
+  if (!PublishProxy::getInstance().insertPublishData(draft())) return false;
   stored_ = written();
   return true;
 }
 
 void PostView::onSaveBtnClick() {
-  PublishData draft = form_->toDraft(record_);
-  draft.imageURL = pictureGrid->toDraft();
-  ask(PostEvents::SAVE_TO_DRAFT, draft, Cover::BUSY, [this] {
+  ask(PostEvents::SAVE_TO_DRAFT, draft(), Cover::BUSY, [this] {
     stored_ = written();
     reportOfPost(record_, ReportLogData::INFOPUBLISH_SAVEDRAFT_CLICK_VIEW, 1);
     showSuccess("保存草稿成功！");

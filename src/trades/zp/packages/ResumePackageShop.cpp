@@ -16,9 +16,8 @@ constexpr char BOUGHT[] = "购买简历包成功，点击查看联系方式，�
 
 }  // namespace
 
-// The points that he has bought show whether one more package was.
+// Nothing shows whether a package was bought: the points that are left are spent, too.
 ResumePackageShop::ResumePackageShop() {
-  using Found = std::optional<Nothing>;
   Changes::instance()
       .define(ZPResumeEvent::PAY_RESUME_PACKAGE_EVENT,
               [this](qint64 initnum, const Reply<Nothing>& reply) {
@@ -28,20 +27,12 @@ ResumePackageShop::ResumePackageShop() {
                     .confirm(reply);
                 ZPReport::withKindField(ReportLogData::ZP_GET_PHONE);
               })
-      .provedBy<qint64>(
-          [this](auto&, const Reply<qint64>& reply) { getResumeRemain(reply); },
-          [](auto&, qint64 before, qint64 after) { return after > before ? Found(Nothing()) : std::nullopt; })
       .reporting([this](auto&, bool isDone) {
         if (isDone) ZPReport::withKind(ReportLogData::ZP_PAY_RESUME_PACKAGE_SUCCESS);
         broadcast(ZPResumeEvent::PURCHASE_ENDED);
       })
       .saying([](auto&, auto&) { return BOUGHT; })
       .orSaying("购买简历包失败，请稍后再试");
-}
-
-void ResumePackageShop::getResumeRemain(const Reply<qint64>& reply) {
-  const auto pointsOf = [](const Json& remains) { return remains["resumeremain"].whole(); };
-  hire_.command(ZPInterfaceConfig::GET_REMAINS, {{"uid", userInfo->selfUid}}).read(pointsOf, reply);
 }
 
 void ResumePackageShop::buy(const RechargeMoneyVO& purchase) {
@@ -65,17 +56,15 @@ void ResumePackageShop::afterPayHandler(const std::shared_ptr<RechargeInfoVO>& r
 
 void ResumePackageShop::takePaidOne(qint64 initnum, bool reBuy) {
   const auto tell = [=, this](const ChangeEnd& end) {
-    patience_.stop();
+    if (end.words.isEmpty()) return;  // he wanted no second one
     // An offer that still reckons with the former balance goes.
     PopUpManager::getInstance().cleanPool();
-    const bool isUnknown = end.words == Changes::noAnswerYet(ZPResumeEvent::PAY_RESUME_PACKAGE_EVENT.deed);
+    const bool isUnknown = end.failure && end.failure->code == ResultCode::TIMEOUT;
     if (!end.failure || isUnknown) return AlertView::say(end.words);
     if (!reBuy) return offerToBuyAgain(initnum);
     AlertView::say("网络不稳定，请在电脑上再次尝试购买简历包。您已支付的金额不会丢失。");
   };
-  paid_ = std::make_shared<ChangeWatch>(ChangeWatch{.ended = bound(tell)});
-  patience_.start(ZPResumeEvent::PAY_RESUME_PACKAGE_EVENT.patienceMs,
-                  [] { AlertView::say(Changes::noAnswerYet(ZPResumeEvent::PAY_RESUME_PACKAGE_EVENT.deed)); });
+  paid_ = std::make_shared<ChangeWatch>(ChangeWatch{.ended = bound(tell), .late = &AlertView::say});
   Changes::instance().make(ZPResumeEvent::PAY_RESUME_PACKAGE_EVENT, initnum, paid_);
 }
 

@@ -26,18 +26,13 @@ class ResumePackageShop : public AbstractController {
     Money last;
   };
 
-  void getResumeRemain(const Reply<qint64>& reply);
   void takePaidOne(qint64 initnum, bool reBuy);
   void offerToBuyAgain(qint64 initnum);
 
   std::map<QString, Unpaid> unpaid_;
   ChangeWatchPtr paid_;  // the purchase that follows a payment
-  Timer patience_;       // with it
   HireCalls hire_;
-  const Subscription merchantGone_ = UserSession::instance().onEnd([this] {
-    unpaid_.clear();
-    patience_.stop();
-  });
+  const Subscription merchantGone_ = UserSession::instance().onEnd([this] { unpaid_.clear(); });
 };
 
 }  // namespace velmora

@@ -16,10 +16,6 @@ class JJPublishView : public BasePostView {
  public:
   explicit JJPublishView(const UrgentKind& first);
 
-  // A post that is on its way goes on without the form.
-  void leave() override {
-    busy() ? closeWindow() : askToLeave([this] { closeWindow(); });
-  }
   QString leaveQuestion() const override;
 
  private:

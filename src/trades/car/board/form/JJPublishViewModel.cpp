@@ -46,18 +46,12 @@ void UrgentContact::store() const {
 }
 
 JJPublishViewModel::JJPublishViewModel() {
-  const auto publish = afterPhotos<JJPublishVo, Nothing>(std::bind_front(&JJPublishViewModel::send, this));
   Changes::instance()
-      .define(JJPublishEvents::PUBLISH_INFO,
-              [publish](const JJPublishVo& post, const auto& reply) {
-                if (!UserInfo::isOnline) return reply(Failure{ResultCode::FAIL_OFFLINE, UrgentWords::UNSTEADY});
-                publish(post, reply);
-              })
+      .define(JJPublishEvents::PUBLISH_INFO, std::bind_front(&JJPublishViewModel::send, this))
+      .after([](const JJPublishVo& post, const Reply<Nothing>& ready) { sendPhotos(post.photos, ready); })
       .to([](const JJPublishVo& post) {
-        return Thing{QString::number(post.kind->code), OwnUrgentPost::nameFor(post.info)};
+        return Thing{QString::number(post.kind->code) + '/' + post.info, OwnUrgentPost::nameFor(post.info)};
       })
-      .provedBy<int>([this](auto&, const auto& reply) { getRemaining(reply); },
-                     [](auto&, int before, int after) { return after < before; })
       .then([this](const JJPublishVo& post, Nothing) {
         post.contact.store();
         const auto announce = bound([this] { broadcast(JJPublishEvents::PUBLISH_SUCCESS); });
@@ -66,9 +60,9 @@ JJPublishViewModel::JJPublishViewModel() {
       .saying([](auto&, auto&) { return "信息正在审核中，请耐心等待"; });
 }
 
-void JJPublishViewModel::send(const JJPublishVo& post, const PhotoUploads::Outcome& photos,
-                              const Reply<Nothing>& reply) {
-  const QStringList& pictures = photos.serverPaths;
+void JJPublishViewModel::send(const JJPublishVo& post, const Reply<Nothing>& reply) {
+  if (!UserInfo::isOnline) return reply(Failure{ResultCode::FAIL_OFFLINE, UrgentWords::UNSTEADY});
+  const QStringList pictures = post.photos->outcome().serverPaths;
   const QString path = "/ershouche/fastpost";
   web_.post(path, fieldsOf(post, {pictures.rbegin(), pictures.rend()}))
       .changing()

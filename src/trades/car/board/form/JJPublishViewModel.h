@@ -20,10 +20,11 @@ struct JJPublishVo {
   const UrgentKind* kind = nullptr;
   QString info;
   UrgentContact contact;
-  std::shared_ptr<PhotoUploads> photos;
+  QString pictures = {};  // as he has chosen them
+  std::shared_ptr<PhotoUploads> photos = {};
 
   bool operator==(const JJPublishVo& other) const {
-    return kind == other.kind && info == other.info && contact == other.contact;
+    return kind == other.kind && info == other.info && contact == other.contact && pictures == other.pictures;
   }
 };
 
@@ -38,7 +39,7 @@ class JJPublishViewModel : public QuickBusinessModel {
   JJPublishViewModel();
 
  private:
-  void send(const JJPublishVo& post, const PhotoUploads::Outcome& photos, const Reply<Nothing>& reply);
+  void send(const JJPublishVo& post, const Reply<Nothing>& reply);
 };
 
 }  // namespace velmora
