@@ -197,6 +197,40 @@ TEST_F(CompanyProfile, ARefusedSaveIsToldAlsoToOneWhoHasLeft) {
   EXPECT_EQ(hint(), "公司资料正在审核");
 }
 
+TEST_F(CompanyProfile, ALateSuccessLeavesWhatHeHasWrittenSince) {
+  const auto saving = server["hire.setcominfo"];
+  const auto summarise = [this](const QString& shown, const QString& text) {
+    tap("公司简介");
+    type(shown, text);
+    tap("确定");
+    arriveAt("ZPRecruitClientOptionView");
+  };
+  openSettings();
+  openProfile();
+  saving.next().hold();
+  save();
+  see("保存还没有收到回复", 16);
+  summarise("浦江餐饮创立", "本帮菜三十年");
+  saving.release();
+  see("保存成功");
+  wait(2);
+  EXPECT_TRUE(shows("本帮菜三十年"));
+
+  saving.next().hold();
+  save();
+  see("保存还没有收到回复", 16);
+  tap("公司规模");
+  arriveAt("ListPicker");
+  back();
+  saving.release();
+  see("保存成功");
+  wait(2);
+  back();
+  EXPECT_EQ(alert(), "") << "all of it is saved";
+  arriveAt("MainInterface");
+  EXPECT_THAT(saving.values("summary").last(), "本帮菜三十年");
+}
+
 TEST_F(CompanyProfile, TheWelfareSwitchReachesTheJobs) {
   jobs().resize(1);
   openSettings();

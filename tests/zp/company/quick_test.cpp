@@ -103,7 +103,7 @@ TEST_F(QuickPublishing, AChangedJobOutlastsARefusalAndIsPublishedOnce) {
   EXPECT_EQ(reports("onebatchpublish_publishfail_show_1").size(), 1);
 }
 
-TEST_F(QuickPublishing, AJobThatIsTakenLateIsNotSentAgain) {
+TEST_F(QuickPublishing, AnAnswerThatComesLateIsThatOfWhatWasSent) {
   const auto publishing = server["hire.batchpublishjob"];
   openForm();
   publishing.next().hold();
@@ -111,14 +111,12 @@ TEST_F(QuickPublishing, AJobThatIsTakenLateIsNotSentAgain) {
   see("发布还没有收到回复，请先查看结果，再决定是否重试", 16);
   describe("制作包子", "会做馒头");
   tap("立即发布");
+  EXPECT_EQ(question(), "“面点师”的发布没有收到回复，可能已经成功。确定再次发布吗？");
   publishing.release();
-  arriveAt("ZPFeedbackListView");
-  EXPECT_EQ(publishing.count(), 1);
-
-  // Nor is one whose answer is lost.
-  back();
-  openForm();
-  publishing.next().garble();
+  wait(1);
+  EXPECT_EQ(question(), "“面点师”的发布已经成功。确定再次发布吗？");
+  tap("取消");
+  EXPECT_TRUE(shows("会做馒头"));
   tap("立即发布");
   arriveAt("ZPFeedbackListView");
   EXPECT_EQ(publishing.count(), 2);

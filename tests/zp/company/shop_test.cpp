@@ -95,6 +95,26 @@ TEST_F(NewShop, ALookAtTheMapLeavesTheFormUnchanged) {
   EXPECT_NE(alert(), "") << "he has moved the mark";
 }
 
+TEST_F(NewShop, ALateSuccessLeavesWhatHeHasTypedSince) {
+  const auto saving = server["hire.setcominfo"];
+  arrive();
+  tap("KTV");
+  fillIn("金色年华");
+  moveTo(31.23, 121.5);
+  saving.next().hold();
+  tap("我要招人");
+  see("保存还没有收到回复", 16);
+  type("店铺名称", "金色年代");
+  saving.release();
+  see("保存成功");
+  wait(2);
+  EXPECT_EQ(screen(), "ZPBatchShopInfoView");
+  type("店铺名称", "金色年华");
+  back();
+  EXPECT_EQ(alert(), "") << "that is saved";
+  arriveAt("ZPBatchJobShopView");
+}
+
 TEST_F(NewShop, OfOneWhoIsNoMemberPublishesItsJobsAndIsHisCompanyFromThenOn) {
   startLogin(demo::NEW_RECRUITER);
   tap("餐馆");

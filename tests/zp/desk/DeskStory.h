@@ -1,5 +1,7 @@
 #pragma once
 
+#include <QtCore/QRegularExpression>
+
 #include "driver/Story.h"
 #include "localserver/web/WebServices.h"
 #include "localserver/zp/Jobs.h"
@@ -27,6 +29,8 @@ class RecruitersDeskStory : public Story {
     tap("管理");
   }
   const ZPOptimizeInfo& info() { return *Framework::getInstance().bean<ZPOptimizeInfo>(ZPOptimizeInfo::BEAN); }
+  // The open alert without the time that it names.
+  QString question() { return alert().remove(QRegularExpression(R"(\d\d:\d\d)")); }
   QStringList reports(const QString& key) {
     wait(ReportLog::AUTO_UPLOAD_TIMER_SECONDS + 1);
     return server.get<localserver::WebServices>().reports.filter(key);

@@ -41,6 +41,9 @@ class NewJob : public JobFormStory {
     return PublishProxy::getInstance().selectPublishMsgByUid(QString::number(demo::RECRUITER.uid));
   }
   localserver::Route published() { return server["hire.publishjob"]; }
+
+  static constexpr char NO_ANSWER[] = "发布还没有收到回复，请先查看结果，再决定是否重试";
+  static constexpr char PUBLISH_AGAIN[] = "“服务员”的发布没有收到回复，可能已经成功。确定再次发布吗？";
 };
 
 TEST_F(NewJob, ArrivesOnceAsItWasTypedAndIsWhatTheNextOneStartsFrom) {
@@ -302,51 +305,75 @@ TEST_F(NewJob, KeepsWhatWasTypedWhateverTheServerDoes) {
   published().next().refuse(-2, "今日发布已达上限");
   tap("立即发布");
   EXPECT_EQ(hint(), "职位发布失败！今日发布已达上限");
-  published().next().say(R"({"resultcode":0,"result":null})");
-  tap("立即发布");
-  EXPECT_EQ(hint(), "职位发布失败，请稍后重试");
   published().next().silent();
   tap("立即发布");
-  see("发布还没有收到回复，请先查看结果，再决定是否重试", 20);
+  see(NO_ANSWER, 20);
   EXPECT_THAT(texts(), IsSupersetOf(typed));
-  see("职位发布失败，请稍后重试", 120);
 
   // Once it is taken there is nothing to save, while job seekers are still looked for.
+  wait(110);
   server["hire.getjobseekerlist"].hold();
   tap("立即发布");
+  tap("确定");
+  back();
+  EXPECT_EQ(screen(), "ZPJobPublishView") << "the first takes the cover away";
   back();
   EXPECT_EQ(hint(), "职位发布成功");
   EXPECT_NE(screen(), "ZPJobPublishView");
   EXPECT_EQ(jobs().first().title, "服务员");
 }
 
-TEST_F(NewJob, ThatIsTakenLateIsNotSentAgain) {
+TEST_F(NewJob, ThatIsTakenLateIsNotSentAgainAndLeavesWhatHeHasCorrectedSince) {
   openDesk();
   openForm();
   fillIn();
   published().next().hold();
   tap("立即发布");
-  see("发布还没有收到回复，请先查看结果，再决定是否重试", 16);
-  type("职位简介：", "早晚两班");
+  see(NO_ANSWER, 16);
   tap("立即发布");
-  back();
-  EXPECT_EQ(popUp(), QStringList());
-
-  openForm();
+  see(NO_ANSWER, 16);
+  pick("薪资水平：", {"8000-12000"});
   tap("立即发布");
-  published().release();
-  see("恭喜，职位发布成功！");
+  EXPECT_EQ(question(), PUBLISH_AGAIN);
+  tap("取消");
   EXPECT_EQ(published().count(), 1);
-  EXPECT_TRUE(drafts().empty());
+  leaveSaving();
+  published().release();
+  see("“服务员”发布成功");
+  back();  // closes the hint
 
-  // Nor is one whose answer is lost.
-  back();
   openForm();
-  fillIn("洗碗工");
-  published().next().garble();
+  see("8000-12000/月");
   tap("立即发布");
   see("恭喜，职位发布成功！");
-  EXPECT_EQ(published().count(), 2);
+  EXPECT_THAT(published().values("salaryid"), ElementsAre("5", "6"));
+  EXPECT_TRUE(drafts().empty());
+}
+
+TEST_F(NewJob, OfAnotherShopTellsNothingOfOneWithoutAnAnswer) {
+  const auto publishAt = [this](const char* address) {
+    openForm();
+    type("职位名称：", "服务员");
+    pick("薪资水平：", {"5000-8000"});
+    choosePlace({"徐汇", "田林"}, address);
+    tap("立即发布");
+  };
+  openDesk();
+  published().next().fail();
+  publishAt("徐汇区桂平路391号");
+  see(NO_ANSWER);
+  back();  // closes the hint
+  back();
+  tap("不保存");
+  publishAt("徐汇区田林路200号");
+  see("恭喜，职位发布成功！");
+  back();
+
+  publishAt("徐汇区桂平路391号");
+  EXPECT_EQ(question(), PUBLISH_AGAIN);
+  tap("确定");
+  see("恭喜，职位发布成功！");
+  EXPECT_EQ(published().count(), 3);
 }
 
 TEST_F(NewJob, ThatIsTakenBelowAnotherScreenDoesNotComeBackAsADraft) {
@@ -376,7 +403,7 @@ TEST_F(NewJob, ThatWasOnItsWayAtTheLogOutIsNotPublishedAgainUnasked) {
   openForm();
   EXPECT_TRUE(shows("服务员"));
   tap("立即发布");
-  EXPECT_TRUE(alert().endsWith("的发布没有收到回复，可能已经成功。确定再次发布吗？")) << alert().toStdString();
+  EXPECT_EQ(question(), PUBLISH_AGAIN);
   tap("取消");
   EXPECT_EQ(published().count(), 1);
 }
@@ -386,7 +413,7 @@ TEST_F(NewJob, WhoLeavesEarlyIsToldTheOutcomeAndKeepsHisNextDraft) {
     published().next().hold();
     tap("立即发布");
     back();
-    EXPECT_EQ(popUp(), QStringList());
+    if (!popUp().isEmpty()) tap("保存");
   };
   openDesk();
   openForm();

@@ -6,6 +6,7 @@ namespace {
 constexpr char SEARCH_ORDER[] = "zp_buy_resume_package_id_tembrok_0618";
 constexpr char DETAIL_ORDER[] = "ZP_BUY_RESUME_PACKAGE_id_zpresumeinfoview_tembrok_0618";
 constexpr char BOUGHT[] = "购买简历包成功，点击查看联系方式，立即获得这份简历吧！";
+constexpr char NO_ANSWER[] = "购买简历包还没有收到回复，请先查看结果，再决定是否重试";
 
 class ResumePackages : public Searching {
  protected:
@@ -115,7 +116,7 @@ TEST_F(ResumePackages, NoSecondOneIsBoughtWhileTheFirstIsUnderWay) {
   setBalance(5000);
   server["hire.buyresumepackage"].hold();
   orderInTheSearch();
-  see("购买简历包还没有收到回复，请先查看结果，再决定是否重试", 16);
+  see(NO_ANSWER, 16);
   server["hire.downloadconfirm1"].next().say(
       R"({"resultcode":-99,"result":{"paylist":[{"money":300,"num":20,"initnum":1020}],"balanceremain":5000}})");
   orderInTheSearch();
@@ -124,15 +125,27 @@ TEST_F(ResumePackages, NoSecondOneIsBoughtWhileTheFirstIsUnderWay) {
   EXPECT_EQ(bought(), QStringList{"1020"});
 }
 
-TEST_F(ResumePackages, AfterALostAnswerThePointsTellWhetherOneWasBought) {
+TEST_F(ResumePackages, AfterALostAnswerHeIsAskedBeforeAnotherIsBought) {
   setBalance(5000);
   server["hire.buyresumepackage"].next().refuse(-1, "");
   orderInTheSearch();
   EXPECT_EQ(hint(), "购买简历包失败，请稍后再试");
-  server["hire.buyresumepackage"].next().garble();
+  server["hire.buyresumepackage"].next().silent();
   orderInTheSearch();
-  EXPECT_EQ(hint(), BOUGHT);
-  see("可用简历点数：20");
+  see(NO_ANSWER, 16);
+  back();
+
+  // Also when it is paid for after a restart.
+  restart();
+  setBalance(226.5);
+  findCashiers();
+  orderInTheSearch();
+  arriveAt("RechargeView");
+  pay(SEARCH_ORDER, 73.5);
+  see("购买简历包没有收到回复，可能已经成功。确定再次购买简历包吗？");
+  tap("确定");
+  see(BOUGHT);
+  EXPECT_EQ(bought(), QStringList({"1020", "1020", "1020"}));
 }
 
 TEST_F(ResumePackages, OneThatIsPaidForAndNotBoughtIsOfferedOnceMore) {
@@ -143,12 +156,10 @@ TEST_F(ResumePackages, OneThatIsPaidForAndNotBoughtIsOfferedOnceMore) {
   tap("确定");
 
   orderInTheSearch();
-  server["hire.buyresumepackage"].silent();
+  server["hire.buyresumepackage"].refuse();
   pay(SEARCH_ORDER, 73.5);
-  see("购买简历包还没有收到回复，请先查看结果，再决定是否重试", 16);
-  see("再次购买", 130);
   tap("再次购买");
-  see("网络不稳定，请在电脑上再次尝试购买简历包。", 130);
+  see("网络不稳定，请在电脑上再次尝试购买简历包。");
   EXPECT_EQ(bought(), QStringList({"1020", "1020"}));
   tap("确定");
 

@@ -117,7 +117,7 @@ TEST_F(BatchPublishing, WhatWasChangedOutlastsAFailureAndArrivesAsTyped) {
   tap("管理后厨");
   type("管理后厨", typed);
   tap("确定");
-  server["hire.batchpublishjob"].next().say(R"({"resultcode":0})");
+  server["hire.batchpublishjob"].next().refuse();
   tap("发布职位");
   EXPECT_EQ(hint(), "职位发布失败，请稍后重试");
   tap("发布职位");
@@ -165,7 +165,7 @@ TEST_F(BatchPublishing, WhoLeavesEarlyIsToldTheOutcomeAndDoesNotSendTheSameJobsA
   see("“服务员等2个职位”今日发布已达上限");
 }
 
-TEST_F(BatchPublishing, AJobThatTwoBatchesShareIsPublishedOnce) {
+TEST_F(BatchPublishing, AnotherChoiceForTheSameShopIsAskedAboutWhileTheFirstIsOpen) {
   const auto publishing = server["hire.batchpublishjob"];
   publishing.next().hold();
   openPicker();
@@ -174,12 +174,47 @@ TEST_F(BatchPublishing, AJobThatTwoBatchesShareIsPublishedOnce) {
   openPicker();
   tap("厨师长");
   tap("发布职位");
+  EXPECT_TRUE(alert().startsWith("“服务员等2个职位”")) << alert().toStdString();
   EXPECT_EQ(publishing.count(), 1);
-  publishing.release();
-  waitUntil([&] { return publishing.count() == 2; });
-  const QJsonArray sent = QJsonDocument::fromJson(publishing.last().value("jobs").toUtf8()).array();
-  ASSERT_EQ(sent.size(), 1);
-  EXPECT_EQ(sent[0]["jobtitle"].toString(), "厨师长");
+  tap("确定");
+  arriveAt("ZPFeedbackListView");
+  EXPECT_EQ(QJsonDocument::fromJson(publishing.last().value("jobs").toUtf8()).array().size(), 3);
+}
+
+TEST_F(BatchPublishing, TheFirstBackTakesOnlyTheCoverAwayWhileSeekersAreLookedFor) {
+  const auto looking = server["hire.getjobseekerlist"];
+  for (const bool byKey : {true, false}) {
+    openPicker();
+    recommendSeveral(4);
+    looking.next().hold();
+    tap("发布职位");
+    byKey ? void(back()) : tap("返回");
+    EXPECT_EQ(screen(), "ZPRecruitJobsView");
+    touch({360, stage().height() - 60});  // where the button was
+    looking.release();
+    arriveAt("ZPFeedbackListView");
+    back();
+    arriveAt("MainInterface");
+  }
+  EXPECT_EQ(server["hire.batchpublishjob"].count(), 2);
+  EXPECT_EQ(server["hire.pushjobseekerlist"].count(), 2);
+}
+
+TEST_F(BatchPublishing, ItsPeopleShowThoughThoseOfAnotherJobAreStillOpen) {
+  const auto publishFor = [this](int first) {
+    openPicker();
+    QJsonArray rows;
+    for (int i = first; i < first + 4; ++i) rows.append(seeker(i, QString("求职者%1").arg(i)));
+    recommend(rows);
+    tap("发布职位");
+    arriveAt("ZPFeedbackListView");
+  };
+  publishFor(1);
+  publishFor(5);
+  see("求职者5");
+  EXPECT_FALSE(shows("求职者1"));
+  back();
+  EXPECT_EQ(screen(), "MainInterface");
 }
 
 TEST_F(BatchPublishing, AChatIsNotDisturbedByTheOutcomeAndLeavesNoWayToPublishAgain) {

@@ -112,6 +112,22 @@ TEST_F(RecommendedSeekers, ALostAnswerDoesNotHaveThemInvitedTwice) {
   EXPECT_EQ(server["hire.pushjobseekerlist"].count(), 1);
 }
 
+TEST_F(RecommendedSeekers, TheSamePeopleAreInvitedOnceThoughTheirListIsAnother) {
+  const auto inviting = server["hire.pushjobseekerlist"];
+  inviting.next().hold();
+  for (int time = 1; time <= 2; ++time) {
+    recommend({seeker(1, "甲"), seeker(2, "乙")});
+    tap("推荐求职者");
+    if (time == 1) tap("知道了");
+    tap("发送邀请");
+    if (time == 1) back();
+  }
+  inviting.release();
+  arriveAt("ZPFeedbackListView");
+  see("共2位求职者收到邀请！");
+  EXPECT_EQ(inviting.count(), 1);
+}
+
 TEST_F(RecommendedSeekers, AResumeOpensWithoutLeavingACardAndItsInvitationShowsInTheList) {
   recommend({seeker(1, "甲"),
              seeker(2, "乙",

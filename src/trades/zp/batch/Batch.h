@@ -2,7 +2,6 @@
 
 #include "model/PullDropListDataItem.h"
 #include "mvc/Request.h"
-#include "runtime/Clock.h"
 #include "zp/jobs/JobRecords.h"
 
 namespace velmora {
@@ -47,13 +46,12 @@ struct ZPBatchPublishVo : PullDropListDataItem {
 
 using ProposedJobs = std::vector<std::shared_ptr<ZPBatchPublishVo>>;
 
-// Those that he publishes at once. The same proposals make the same jobs, whatever he has changed in them.
+// Those that he publishes at once.
 struct ReadyJobs {
   QList<QuickJobVo> jobs;
-  qint64 wishedAt = Clock::instance().ticks();
+  int shopType = ZPShopType::NONE;  // for which they were proposed
 
-  QStringList each(QString QuickJobVo::*part) const;
-  bool operator==(const ReadyJobs& other) const { return each(&QuickJobVo::jobId) == other.each(&QuickJobVo::jobId); }
+  bool operator==(const ReadyJobs&) const = default;
 };
 
 namespace ZPEvent {
@@ -67,11 +65,13 @@ inline constexpr char MODEL[] = "zpBatchJobPublishModel";
 
 // Once it is saved, the recruiter's profile has the company.
 inline constexpr Change<ShopRecord> SET_COMPANY_INFO{"set_company_info", "保存"};
+inline constexpr Event<ShopRecord> SHOP_SAVED{"shop_saved"};
 inline constexpr ReadRequest<int, ProposedJobs> GET_RECRUITJOBS_EVENT{"get_recruitjobs_event"};
 inline constexpr ReadRequest<Nothing, JobOptions> BATCH_JOB_PUBLISH_GET_SAL{"batch_job_publish_get_sal", 25'000};
 // These two answer the ids of the new jobs.
 inline constexpr Change<ReadyJobs, QStringList> BATCH_JOB_PUBLISH_SUBMIT{"batch_job_publish_submit", "发布", 90'000};
 inline constexpr Change<ReadyJobs, QStringList> QUICK_JOB_PUBLISH_SUBMIT{"quick_job_publish_submit", "发布"};
+inline constexpr Event<ReadyJobs> READY_JOBS_PUBLISHED{"ready_jobs_published"};
 }  // namespace ZPBatchEvent
 
 }  // namespace velmora

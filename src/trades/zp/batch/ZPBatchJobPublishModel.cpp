@@ -8,7 +8,6 @@
 #include "forms/publication/PublicationData.h"
 #include "services/changes/Changes.h"
 #include "zp/Reports.h"
-#include "zp/jobs/ListedJobs.h"
 #include "zp/jobs/ZPJobEvent.h"
 
 namespace velmora {
@@ -59,12 +58,6 @@ ZPBatchJobPublishModel::ZPBatchJobPublishModel() {
   defineChanges();
 }
 
-QStringList ReadyJobs::each(QString QuickJobVo::*part) const {
-  QStringList parts;
-  for (const QuickJobVo& job : jobs) parts << job.*part;
-  return parts;
-}
-
 void ZPBatchJobPublishModel::defineChanges() {
   using namespace ZPBatchEvent;
   Changes::instance()
@@ -72,6 +65,7 @@ void ZPBatchJobPublishModel::defineChanges() {
       .then([this](const ShopRecord& shop, Nothing) {
         zpUserInfo->createqy = 1;
         zpUserInfo->setCompanyName(shop.companyname);
+        broadcast(SHOP_SAVED, shop);
         broadcast(UPDATE_COMPANY_INFO);
       })
       .repeatable()
@@ -82,15 +76,11 @@ void ZPBatchJobPublishModel::defineChanges() {
                 std::bind_front(&ZPBatchJobPublishModel::publish, this, isBatch))
         .to([isBatch](const ReadyJobs& ready) {
           const QString others = ready.jobs.size() > 1 ? QString("等%1个职位").arg(ready.jobs.size()) : QString();
-          return Thing{isBatch ? QString() : ready.jobs.first().jobId, ready.jobs.first().jobTitle + others};
+          return Thing{isBatch ? QString::number(ready.shopType) : ready.jobs.first().jobId,
+                       ready.jobs.first().jobTitle + others};
         })
-        .provedBy<ListedJobs>([this](auto&, const auto& reply) { ListedJobs::get(hire_, userInfo->selfUid, reply); },
-                              [](const ReadyJobs& ready, const ListedJobs& before, const ListedJobs& after) {
-                                return after.since(before, ready.each(&QuickJobVo::jobTitle));
-                              })
-        .then([this](const ReadyJobs& ready, const QStringList& ids) {
-          for (const QuickJobVo& job : ready.jobs) publishedAt_[job.jobId] = Clock::instance().ticks();
-          lastIds_ = ids;
+        .then([this](const ReadyJobs& ready, auto&) {
+          broadcast(READY_JOBS_PUBLISHED, ready);
           broadcast(ZPJobEvent::UPDATA_PUBLISH_LIST_DATA);
         })
         .reporting([isBatch](auto&, bool isDone) {
@@ -114,15 +104,11 @@ void ZPBatchJobPublishModel::getJobs(int shopType, const Reply<ProposedJobs>& re
 }
 
 void ZPBatchJobPublishModel::publish(bool isBatch, const ReadyJobs& ready, const Reply<QStringList>& reply) {
-  QList<QuickJobVo> jobs = ready.jobs;
-  if (isBatch)
-    jobs.removeIf([&](const QuickJobVo& job) { return publishedAt_.value(job.jobId, -1) >= ready.wishedAt; });
-  if (jobs.isEmpty()) return reply(lastIds_);
   Parameters fields{{"uid", userInfo->selfUid},
                     {"PostSourceID", PublicationDeviceTypeData::getDeviceType()},
                     {"source", zpUserInfo->isVip() ? ZP_VIP : ZP_USER}};
   fields.insert(isBatch ? fields.size() : 1, {"check", isBatch});
-  fields.append({"jobs", jobsAsJson(jobs)});
+  fields.append({"jobs", jobsAsJson(ready.jobs)});
   hire_.command(ZPInterfaceConfig::BATCH_PUBLISH_JOB, fields).changing().read(newJobIdsOf, reply);
 }
 

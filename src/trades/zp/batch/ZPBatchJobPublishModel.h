@@ -23,9 +23,6 @@ class ZPBatchJobPublishModel : public AbstractLogicModel {
   void getJobs(int shopType, const Reply<ProposedJobs>& reply);
   void publish(bool isBatch, const ReadyJobs& ready, const Reply<QStringList>& reply);
 
-  // One batch goes out at a time. What the one before has published meanwhile, he has not wished for twice.
-  QHash<QString, qint64> publishedAt_;  // by the proposal
-  QStringList lastIds_;
   HireCalls hire_;
 };
 

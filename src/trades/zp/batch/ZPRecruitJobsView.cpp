@@ -18,7 +18,7 @@ constexpr double TOP_BAR_HEIGHT = 96, ALL_JOBS_WIDTH = 220;
 
 }  // namespace
 
-ZPRecruitJobsView::ZPRecruitJobsView(int shopType) : Screen("选择要招的职位") {
+ZPRecruitJobsView::ZPRecruitJobsView(int shopType) : Screen("选择要招的职位"), shopType_(shopType) {
   setListeningBACKKey(false);
   body->setBackgroundColor(ZPRecruitJobsListItemRenderer::GROUND);
   buildTopBar();
@@ -26,6 +26,8 @@ ZPRecruitJobsView::ZPRecruitJobsView(int shopType) : Screen("选择要招的职�
   body->add<SubmitBar>("发布职位", [this] { publish(); });
   ask(ZPBatchEvent::GET_RECRUITJOBS_EVENT, shopType, Cover::LOADING,
       [this](const ProposedJobs& jobs) { showJobs(jobs); });
+  hear(ZPBatchEvent::READY_JOBS_PUBLISHED,
+       [this](const ReadyJobs& published) { isEdited_ = isEdited_ && published != ticked(); });
   ZPReport::withKind(ZPReportLogData::BATCHPUBLISH_VIEW);
 }
 
@@ -111,14 +113,18 @@ void ZPRecruitJobsView::changeDescription(const JobPtr& proposed) {
                                  }));
 }
 
-void ZPRecruitJobsView::publish() {
-  ZPReport::withKind(ZPReportLogData::BATCHPUBLISH_BUTTON_CLICK);
-  ReadyJobs ticked;
+ReadyJobs ZPRecruitJobsView::ticked() const {
+  ReadyJobs ticked{.shopType = shopType_};
   for (const JobPtr& proposed : jobsArrC->toVector())
     if (proposed->isSelect) ticked.jobs.append(proposed->job);
-  if (ticked.jobs.isEmpty()) return showWarning("至少选择一个职位才能发布哦！");
-  ask(ZPBatchEvent::BATCH_JOB_PUBLISH_SUBMIT, ticked, Cover::BUSY, [this](const QStringList& ids) {
-    isEdited_ = false;
+  return ticked;
+}
+
+void ZPRecruitJobsView::publish() {
+  ZPReport::withKind(ZPReportLogData::BATCHPUBLISH_BUTTON_CLICK);
+  const ReadyJobs jobs = ticked();
+  if (jobs.jobs.isEmpty()) return showWarning("至少选择一个职位才能发布哦！");
+  ask(ZPBatchEvent::BATCH_JOB_PUBLISH_SUBMIT, jobs, Cover::BUSY, [this](const QStringList& ids) {
     inviteAfterPublishing(*this, ids, PublishOrigin::BATCH);
   }).quietly();
 }

@@ -28,8 +28,10 @@ class ZPRecruitJobsView : public Screen {
   void toggleAll();
   void changeSalary(const JobPtr& proposed);
   void changeDescription(const JobPtr& proposed);
+  ReadyJobs ticked() const;
   void publish();
 
+  const int shopType_;
   const std::shared_ptr<ListOf<ZPBatchPublishVo>> jobsArrC = std::make_shared<ListOf<ZPBatchPublishVo>>();
   std::shared_ptr<TickArea> jobsAllSel_;
   bool isEdited_ = false;

@@ -33,6 +33,7 @@ ZPRecruitClientOptionView::ZPRecruitClientOptionView(const QString& companyName)
   addInset<Label>(COMPANY_TITLE, companyName);
   addRows();
   addButton(styles::YellowButton_34, "保存", [this] { save(); });
+  hear(ZPRecruitClientOptionEvent::CLIENT_SETTING_SAVED, [this](const CompanyDraft& saved) { stored_ = saved; });
   ask(ZPRecruitClientOptionEvent::LOAD_CLIENT_SETTING_OPTION, {}, Cover::BUSY, [this](const ZPCompanyInfo& company) {
     show(company);
   }).orSay(ZPRecruitClientOptionEvent::TROUBLE);

@@ -33,7 +33,14 @@ struct DownloadReceipt {
   QString phone, msgContent;
 };
 
-// What the server says to an invitation to apply.
+// It is the same one whichever search has found the résumé.
+struct InvitationToApply {
+  ZPResumePtr resume;
+
+  bool operator==(const InvitationToApply& other) const { return resume->resumeID == other.resume->resumeID; }
+};
+
+// What the server says to it.
 struct InvitationReceipt {
   enum Code { SENT = 0, NEEDS_A_JOB = 2 };
 
@@ -57,7 +64,7 @@ inline constexpr Request<QString> RESUME_INFO_PHONE_BUTTON_CLICK_EVENT{"resume_i
 }  // namespace ZPResumeEvent
 
 namespace ZPBatchEvent {
-inline constexpr Change<ZPResumePtr, InvitationReceipt> CHECK_PUBLISH_JOB_DATA{"check_publish_job_data", "邀请"};
+inline constexpr Change<InvitationToApply, InvitationReceipt> CHECK_PUBLISH_JOB_DATA{"check_publish_job_data", "邀请"};
 }  // namespace ZPBatchEvent
 
 }  // namespace velmora

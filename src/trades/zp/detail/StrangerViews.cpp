@@ -15,15 +15,16 @@ FoundResumeView::FoundResumeView(const ZPResumePtr& resume) : ZPResumeInfoView(r
 }
 
 void FoundResumeView::invite() {
-  ask(ZPBatchEvent::CHECK_PUBLISH_JOB_DATA, resumeVO, Cover::BUSY, [this](const InvitationReceipt& receipt) {
-    showReceipt(receipt);
-  }).quietly();
+  ask(ZPBatchEvent::CHECK_PUBLISH_JOB_DATA, InvitationToApply{resumeVO}, Cover::BUSY,
+      [this](const InvitationReceipt& receipt) { showReceipt(receipt); })
+      .quietly();
   ZPReport::withKind(ZPReportLogData::RESUMEINVADITE_BUTTON_CLICK);
 }
 
 void FoundResumeView::showReceipt(const InvitationReceipt& receipt) {
   const bool isSent = receipt.code == InvitationReceipt::SENT;
   ZPReport::withKind(isSent ? ZPReportLogData::RESUMEINVADITE_SUCESS_SHOW : ZPReportLogData::RESUMEINVADITE_FAIL_SHOW);
+  resumeVO->isVelmoraPushed |= isSent;
   setButtonsStatus();
   if (receipt.code == InvitationReceipt::NEEDS_A_JOB) return offerToPublish(receipt.content);
   sayOfResume(isSent || !receipt.title.isEmpty() ? receipt.title + " ! \n" + receipt.content : receipt.content);
@@ -55,8 +56,10 @@ TalentResumeView::TalentResumeView(const ZPTalentPtr& talent)
 }
 
 void TalentResumeView::invite() {
-  ask(ZPTalentSelectionListEvent::PUSH_TALENTSELECTION_DATA, Talents{dataTalent}, Cover::BUSY,
-      [this] { setButtonsStatus(); });
+  ask(ZPTalentSelectionListEvent::PUSH_TALENTSELECTION_DATA, Invitees{{dataTalent}}, Cover::BUSY, [this] {
+    dataTalent->ispush = false;
+    setButtonsStatus();
+  });
   ZPReport::withKind(ZPReportLogData::CLICK_RESUME_INVITATION_BUTTON);
 }
 

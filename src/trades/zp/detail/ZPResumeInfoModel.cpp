@@ -89,9 +89,9 @@ void ZPResumeInfoModel::defineChanges() {
       })
       .orSaying(SERVER_FAILED);
   changes.define(ZPBatchEvent::CHECK_PUBLISH_JOB_DATA, std::bind_front(&ZPResumeInfoModel::inviteToApply, this))
-      .to(thingOf)
-      .then([](const ZPResumePtr& resume, const InvitationReceipt& receipt) {
-        resume->isVelmoraPushed |= receipt.code == InvitationReceipt::SENT;
+      .to([](const InvitationToApply& invitation) { return thingOf(invitation.resume); })
+      .then([](const InvitationToApply& invitation, const InvitationReceipt& receipt) {
+        invitation.resume->isVelmoraPushed |= receipt.code == InvitationReceipt::SENT;
       })
       .reporting([](auto&, bool isDone) {
         if (!isDone) ZPReport::withKind(ZPReportLogData::RESUMEINVADITE_FAIL_SHOW);
@@ -183,14 +183,14 @@ void ZPResumeInfoModel::deleteResume(const ZPResumePtr& resume, const Reply<Noth
 
 // Inviting
 
-void ZPResumeInfoModel::inviteToApply(const ZPResumePtr& resume, const Reply<InvitationReceipt>& reply) {
+void ZPResumeInfoModel::inviteToApply(const InvitationToApply& invitation, const Reply<InvitationReceipt>& reply) {
   const auto take = [](const Json& result) -> std::optional<InvitationReceipt> {
     if (!result.isObject()) return std::nullopt;
     return InvitationReceipt{result["code"].toInt(-1), result["title"].text(), result["content"].text()};
   };
   hire_
       .command(ZPInterfaceConfig::PUSH_RESUME,
-               {{"uid", userInfo->selfUid}, {"ruid", resume->ruserId}, {"rid", resume->resumeID}})
+               {{"uid", userInfo->selfUid}, {"ruid", invitation.resume->ruserId}, {"rid", invitation.resume->resumeID}})
       .changing()
       .read(take, reply);
 }

@@ -27,7 +27,7 @@ class ZPResumeInfoModel : public AbstractLogicModel {
   void downloadConfirm(const ZPResumePtr& resume, const Reply<DownloadVerdict>& reply);
   void downloadResume(const DownloadOrder& order, const Reply<DownloadReceipt>& reply);
   void deleteResume(const ZPResumePtr& resume, const Reply<Nothing>& reply);
-  void inviteToApply(const ZPResumePtr& resume, const Reply<InvitationReceipt>& reply);
+  void inviteToApply(const InvitationToApply& invitation, const Reply<InvitationReceipt>& reply);
   void publishFirstJob();
   void call(const QString& number);
   void reportVerdict(const DownloadVerdict& verdict) const;

@@ -26,6 +26,9 @@ ZPQuickJobPublishView::ZPQuickJobPublishView(const QuickJobVo& job)
   addDescription(*section);
   addButton(styles::YellowButton_34, "立即发布", [this] { publish(); });
   showJob();
+  hear(ZPBatchEvent::READY_JOBS_PUBLISHED, [this](const ReadyJobs& published) {
+    if (published.jobs.contains(data)) stored_ = data;
+  });
 }
 
 void ZPQuickJobPublishView::addDescription(VGroup& section) {
@@ -73,7 +76,6 @@ void ZPQuickJobPublishView::publish() {
   if (data.jobinfo.size() - data.jobinfo.count('\n') > LONGEST_QUICK_JOB_INFO)
     return showWarning("职位简介不能超过2000字，不要填写电话/QQ等联系方式哦");
   ask(ZPBatchEvent::QUICK_JOB_PUBLISH_SUBMIT, ReadyJobs{{data}}, Cover::BUSY, [this](const QStringList& ids) {
-    stored_ = data;
     inviteAfterPublishing(*this, ids, PublishOrigin::DESK);
   }).quietly();
 }

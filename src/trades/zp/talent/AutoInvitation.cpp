@@ -4,24 +4,26 @@
 #include "screens/BusyCover.h"
 #include "services/changes/Changes.h"
 #include "ui/alerts/Hints.h"
+#include "ui/component/ClosesOnBack.h"
 #include "ui/component/ViewNavigator.h"
 #include "zp/Reports.h"
 #include "zp/jobs/ZPJobEvent.h"
 #include "zp/talent/Talents.h"
-#include "zp/talent/ZPFeedbackListView.h"
 
 namespace velmora {
 namespace {
 
-// Lies over the body of the screen, and asks the talents' model in its stead.
+// Lies over the body of the screen, and asks the talents' model in its stead. Its cover can be taken away; the screen
+// can be touched no more.
 class AutoInvitation : public Panel {
  public:
   AutoInvitation(Screen& screen, const QStringList& jobIds, int origin) : screen_(screen), fromFlag(origin) {
     setControllerId(ZPTalentSelectionListEvent::CONTROLLER);
     setPercentWidth(100);
     setPercentHeight(100);
+    setBackgroundAlpha(0);  // it takes the taps all the same
+    screen.headerBar->addEventListener(BackAbleHeaderBar::BACK, listener(this, &AutoInvitation::onBack), false, 1);
     screen.addEventListener(View::TOGGLE_CURRENT_VIEW, bound([this](EventObject&) { showOutcome(); }));
-    add<BusyCover>();
     ask(ZPTalentSelectionListEvent::GET_TALENTSELECTION_DATA, jobIds.mid(0, JOBS_MATCHED).join(','), Cover::NONE,
         [this](const Talents& found) { found.size() < FEWEST_INVITED ? finish({}) : invite(found); })
         .orElse([this](const Failure&) { finish({}); });
@@ -37,9 +39,18 @@ class AutoInvitation : public Panel {
   static constexpr int JOBS_MATCHED = 2;
   static constexpr size_t FEWEST_INVITED = 4;
 
+  bool uncover() {
+    if (!cover_) return false;
+    std::exchange(cover_, nullptr)->destroy();
+    return true;
+  }
+  void onBack(EventObject& event) {
+    if (uncover()) event.stopImmediatePropagation();
+  }
+
   void invite(const Talents& talents) {
     Changes::instance().makeAll(
-        ZPTalentSelectionListEvent::PUSH_TALENTSELECTION_DATA, QList{talents},
+        ZPTalentSelectionListEvent::PUSH_TALENTSELECTION_DATA, QList{Invitees{talents}},
         bound([=, this](const ChangeTally& tally) { finish(tally.done > 0 ? talents : Talents()); }));
   }
 
@@ -49,12 +60,10 @@ class AutoInvitation : public Panel {
   }
 
   void showOutcome() {
-    const ViewNavigator& navigator = ViewNavigator::instance();
-    if (!invited_ || !navigator.isInFront(*this)) return;
+    if (!invited_ || !ViewNavigator::instance().isInFront(*this)) return;
     const Talents invited = *std::exchange(invited_, std::nullopt);
     isOver_ = true;
-    // A feedback that lies further down would keep this one from opening.
-    invited.empty() || navigator.getViewByClass<ZPFeedbackListView>() ? showSuccessScreen() : showFeedback(invited);
+    invited.empty() ? showSuccessScreen() : showFeedback(invited);
     screen_.close();
   }
 
@@ -69,6 +78,8 @@ class AutoInvitation : public Panel {
     Framework::getInstance().broadcast(ZPJobEvent::SHOW_JOBPUBLISH_SUCESS_VIEW, fromFlag);
   }
 
+  std::shared_ptr<BusyCover> cover_ = add<BusyCover>();
+  const ClosesOnBack back_{*this, [this] { return uncover(); }};
   Screen& screen_;
   const int fromFlag;
   const std::function<void()> tellPublished_ = UserSession::instance().bound([] { showSuccess("职位发布成功"); });

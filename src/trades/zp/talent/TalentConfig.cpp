@@ -8,16 +8,19 @@
 namespace velmora {
 namespace {
 
-// Of the list and of the feedback there is one at a time.
+// Of the list and of the feedback there is one at a time: the feedback is that of the latest invitation.
 class ZPTalentSelectionListController : public ScreenOpener {
  public:
   void showList(const std::optional<Talents>& given) { openOnce<ZPTalentSelectionListView>(given); }
-  void showFeedback(const std::optional<Talents>& invited) {
-    openOnce<ZPFeedbackListView>(ZPFeedbackListView::INVITATIONS, invited);
-  }
-  void showViewPublish(const Talents& invited) { openOnce<ZPFeedbackListView>(ZPFeedbackListView::PUBLISH, invited); }
-  void showViewPublishBatch(const Talents& invited) {
-    openOnce<ZPFeedbackListView>(ZPFeedbackListView::BATCH_PUBLISH, invited);
+  void showFeedback(const std::optional<Talents>& invited) { openFeedback(ZPFeedbackListView::INVITATIONS, invited); }
+  void showViewPublish(const Talents& invited) { openFeedback(ZPFeedbackListView::PUBLISH, invited); }
+  void showViewPublishBatch(const Talents& invited) { openFeedback(ZPFeedbackListView::BATCH_PUBLISH, invited); }
+
+ private:
+  void openFeedback(ZPFeedbackListView::Occasion occasion, const std::optional<Talents>& invited) {
+    const auto former = ViewNavigator::instance().getViewByClass<ZPFeedbackListView>();
+    open<ZPFeedbackListView>(occasion, invited);
+    if (former) ViewNavigator::instance().removeView(*former);
   }
 };
 

@@ -5,6 +5,14 @@
 
 namespace velmora {
 
+// Whom an invitation goes to. It is the same one if it goes to the same people, whichever list they were taken from.
+struct Invitees {
+  Talents talents;
+
+  QStringList uids() const;
+  bool operator==(const Invitees& other) const { return uids() == other.uids(); }
+};
+
 namespace ZPEvent {
 // These job seekers, or else those near the company.
 inline constexpr Event<std::optional<Talents>> SHOW_TALENTSELECTION_LIST_VIEW{"show_talentselection_list_view"};
@@ -25,7 +33,7 @@ inline constexpr ReadRequest<QString, Talents> GET_TALENTSELECTION_DATA{
     "zptalentselectionlistevent_get_talentselection_data", 90'000};
 // Invites them. Their records are marked, and INVITED follows. Answers their new places in the list.
 using Places = QHash<QString, qint64>;  // by uid
-inline constexpr Change<Talents, Places> PUSH_TALENTSELECTION_DATA{
+inline constexpr Change<Invitees, Places> PUSH_TALENTSELECTION_DATA{
     "zptalentselectionlistevent_push_talentselection_data", "邀请"};
 inline constexpr Event<> INVITED{"zptalentselectionlistevent_invited"};
 inline constexpr Request<ZPTalentPtr> SHOW_CHAT_VIEW{"zptalentselectionlistevent_show_chat_view"};

@@ -29,6 +29,7 @@ ZPFeedbackListView::ZPFeedbackListView(Occasion occasion, const std::optional<Ta
                                             })));
   buildBanner();
   if (occasion == BATCH_PUBLISH) offerSearch();
+  for (const ZPTalentPtr& talent : given.value_or(Talents())) talent->ispush = false;
   listData->setItems(given.value_or(Talents()));
   showProgress();
   if (!given) load();

@@ -197,7 +197,7 @@ void ZPTalentSelectionListView::sendInvitations() {
   Talents batch = invitable();
   std::erase_if(batch, [](const ZPTalentPtr& talent) { return !talent->selected; });
   if (batch.empty()) return showWarning("至少选择一个求职者后才能发送邀请哦！");
-  ask(ZPTalentSelectionListEvent::PUSH_TALENTSELECTION_DATA, batch, Cover::BUSY, [batch] {
+  ask(ZPTalentSelectionListEvent::PUSH_TALENTSELECTION_DATA, Invitees{batch}, Cover::BUSY, [batch] {
     Framework::getInstance().broadcast(ZPEvent::SHOW_FEEDBACK_LIST_VIEW, batch);
   }).quietly();
 }

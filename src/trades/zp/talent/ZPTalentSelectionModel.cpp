@@ -19,22 +19,23 @@ std::optional<Talents> talentsOf(const Json& rows) {
   return talents;
 }
 
-QStringList uidsOf(const Talents& talents) {
+}  // namespace
+
+QStringList Invitees::uids() const {
   QStringList uids;
   for (const ZPTalentPtr& talent : talents) uids.append(talent->id);
   return uids;
 }
-
-}  // namespace
 
 ZPTalentSelectionModel::ZPTalentSelectionModel() {
   using namespace ZPTalentSelectionListEvent;
   serve(GET_TALENTSELECTION_DATA, &ZPTalentSelectionModel::screeningTalentselectionData);
   Changes::instance()
       .define(PUSH_TALENTSELECTION_DATA, std::bind_front(&ZPTalentSelectionModel::pushTalentselectionData, this))
-      .to([](const Talents& talents) {
-        const QString others = talents.size() > 1 ? QString("等%1人").arg(talents.size()) : QString();
-        return Thing{uidsOf(talents).join(','), talents.front()->name + others};
+      .to([](const Invitees& invitees) {
+        const size_t count = invitees.talents.size();
+        const QString others = count > 1 ? QString("等%1人").arg(count) : QString();
+        return Thing{invitees.uids().join(','), invitees.talents.front()->name + others};
       })
       .provedBy(std::bind_front(&ZPTalentSelectionModel::findInvited, this))
       .then(std::bind_front(&ZPTalentSelectionModel::mark, this))
@@ -54,7 +55,7 @@ void ZPTalentSelectionModel::screeningTalentselectionData(const QString& jobIds,
   hire_.command(ZPInterfaceConfig::GET_JOBSEEKERLIST, parameters).read(talentsOf, reply);
 }
 
-void ZPTalentSelectionModel::pushTalentselectionData(const Talents& talents, const Reply<Places>& reply) {
+void ZPTalentSelectionModel::pushTalentselectionData(const Invitees& invitees, const Reply<Places>& reply) {
   const auto placesOf = [](const Json& rows) {
     Places places;
     for (const Json& row : rows.items())
@@ -63,15 +64,17 @@ void ZPTalentSelectionModel::pushTalentselectionData(const Talents& talents, con
   };
   hire_
       .command(ZPInterfaceConfig::PUSH_JOBSEEKERLIST,
-               {{"from_uid", userInfo->selfUid}, {"to_uids", uidsOf(talents).join(',')}})
+               {{"from_uid", userInfo->selfUid}, {"to_uids", invitees.uids().join(',')}})
       .changing()
       .read(placesOf, reply);
   broadcast(ZPMessageEvent::MESSAGE_REFRESH_TALENTSELECTION);
 }
 
-// The company's list also holds whom he has invited.
-void ZPTalentSelectionModel::findInvited(const Talents& talents, const Reply<std::optional<Places>>& reply) {
-  const auto look = [=, uids = uidsOf(talents)](const Outcome<Talents>& listed) {
+// The company's list also holds whom he has invited. Who was invited before tells nothing.
+void ZPTalentSelectionModel::findInvited(const Invitees& invitees, const Reply<std::optional<Places>>& reply) {
+  Invitees open = invitees;
+  std::erase_if(open.talents, [](const ZPTalentPtr& talent) { return !talent->ispush; });
+  const auto look = [reply, uids = open.uids()](const Outcome<Talents>& listed) {
     if (!listed) return reply(listed.failure());
     Places places;
     for (const ZPTalentPtr& talent : *listed)
@@ -81,8 +84,8 @@ void ZPTalentSelectionModel::findInvited(const Talents& talents, const Reply<std
   screeningTalentselectionData(ZPTalentSelectionListEvent::WHOLE_COMPANY, look);
 }
 
-void ZPTalentSelectionModel::mark(const Talents& talents, const Places& places) {
-  for (const ZPTalentPtr& talent : talents) {
+void ZPTalentSelectionModel::mark(const Invitees& invitees, const Places& places) {
+  for (const ZPTalentPtr& talent : invitees.talents) {
     talent->ispush = false;
     talent->sortid = places.value(talent->id, talent->sortid);
   }

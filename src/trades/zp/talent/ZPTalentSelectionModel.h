@@ -19,9 +19,9 @@ class ZPTalentSelectionModel : public AbstractHandleModel {
   using Places = ZPTalentSelectionListEvent::Places;
 
   void screeningTalentselectionData(const QString& jobIds, const Reply<Talents>& reply);
-  void pushTalentselectionData(const Talents& talents, const Reply<Places>& reply);
-  void findInvited(const Talents& talents, const Reply<std::optional<Places>>& reply);
-  void mark(const Talents& talents, const Places& places);
+  void pushTalentselectionData(const Invitees& invitees, const Reply<Places>& reply);
+  void findInvited(const Invitees& invitees, const Reply<std::optional<Places>>& reply);
+  void mark(const Invitees& invitees, const Places& places);
 
   HireCalls hire_;
 };

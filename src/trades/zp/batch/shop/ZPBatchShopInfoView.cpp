@@ -74,6 +74,9 @@ ZPBatchShopInfoView::ZPBatchShopInfoView(int type, std::optional<int> from)
   phone_->setSoftKeyboardType("punctuation");
   address_ = section->add<ZPRecruitClientOPtionItem>("店面地址", [this] { pickPlace(); });
   addButton(styles::YellowButton_34, isFromSettings_ ? "确定" : "我要招人", [this] { submit(); });
+  hear(ZPBatchEvent::SHOP_SAVED, [this](const ShopRecord& saved) {
+    stored_ = {saved.companyname, saved.phone, isPicked_ ? saved.address : ""};
+  });
 }
 
 void ZPBatchShopInfoView::creationComplete() {
@@ -133,10 +136,7 @@ void ZPBatchShopInfoView::submit() {
                         .latitude = CompanyPlace::latitudeOf(place_),
                         .localid = QString::number(place_.dispLocalId),
                         .sqid = QString::number(place_.commerialGroupId)};
-  ask(ZPBatchEvent::SET_COMPANY_INFO, shop, Cover::BUSY, [this, sent = written()] {
-    stored_ = sent;
-    goOn();
-  }).quietly();
+  ask(ZPBatchEvent::SET_COMPANY_INFO, shop, Cover::BUSY, [this] { goOn(); }).quietly();
   ZPReport::withKind(COMPANY_BATCHPUBLISH_CLICK_COUNT);
 }
 

@@ -12,13 +12,14 @@ struct JobTypeQuery {
   bool operator==(const JobTypeQuery&) const = default;
 };
 
-// A new job, with the draft that it was written from. The same work at the same place is one job.
+// A new job, with the draft that it was written from.
 struct NewJob {
   ZPPublishJobVO job;
   std::optional<ZPPublishJobVO> draft = {};
 
+  // The same work at the same place is one job, whatever he corrects in it.
   QString key() const { return job.jobname + '|' + job.address; }
-  bool operator==(const NewJob& other) const { return key() == other.key(); }
+  bool operator==(const NewJob& other) const { return job == other.job; }
 };
 
 namespace ZPJobEvent {

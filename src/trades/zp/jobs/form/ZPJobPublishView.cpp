@@ -1,7 +1,6 @@
 #include "zp/jobs/form/ZPJobPublishView.h"
 
 #include "events/Reports.h"
-#include "services/changes/Changes.h"
 #include "ui/alerts/AlertView.h"
 #include "ui/alerts/Hints.h"
 #include "zp/Reports.h"
@@ -47,7 +46,7 @@ ZPJobPublishView::ZPJobPublishView(int origin)
           std::ignore = ZPPublishProxy::insertData(job, zpLastInfoManager_->userInfo->selfUid);
       })) {
   // Also below another screen, with which it may go.
-  hear(ZPJobEvent::JOB_PUBLISHED, [this](const NewJob& made) { changeFlag = changeFlag && NewJob{job} != made; });
+  hear(ZPJobEvent::JOB_PUBLISHED, [this](const NewJob& made) { changeFlag = changeFlag && job != made.job; });
   ZPReport::withKind(namesCompany ? ReportLogData::SHOW_JOBPUBLISHVIEW_WITHOUT_COMPANYNAME
                                   : ReportLogData::SHOW_JOBPUBLISHVIEW_WITH_COMPANYNAME);
 }
@@ -108,10 +107,8 @@ void ZPJobPublishView::onSubmit() {
   if (!passes(checksOfNewJob(job, namesCompany), ReportLogData::SHOW_ERRORMESSAGE)) return;
   finder_.reset();
   const NewJob made{job, ZPPublishProxy::selecteData(zpLastInfoManager_->userInfo->selfUid)};
-  ask(ZPJobEvent::POST_PUBLISH_JOB_DATA, made, Cover::BUSY, [this, made](const QString& id) {
-    if (NewJob{job} != made) return showSuccess("“" + made.job.jobname + "”发布成功");  // he has gone on to another
+  ask(ZPJobEvent::POST_PUBLISH_JOB_DATA, made, Cover::BUSY, [this](const QString& id) {
     changeFlag = false;
-    lock();
     inviteAfterPublishing(*this, {id}, fromFlag);
   }).quietly();
 }
@@ -121,12 +118,6 @@ void ZPJobPublishView::onSubmit() {
 void ZPJobPublishView::destory() {
   if (destroyed() && std::exchange(changeFlag, false)) std::ignore = zpLastInfoManager_->saveDraft(job);
   JobFormView::destory();
-}
-
-// One that is on its way, or whose end is unknown, is no draft to decide on. It is kept as one until it is taken.
-QString ZPJobPublishView::leaveQuestion() const {
-  const bool isOnItsWay = Changes::instance().isOpen(ZPJobEvent::POST_PUBLISH_JOB_DATA, NewJob{job}.key());
-  return changeFlag && !isOnItsWay ? "是否保存为草稿？" : "";
 }
 
 void ZPJobPublishView::askToLeave(std::function<void()> go) {

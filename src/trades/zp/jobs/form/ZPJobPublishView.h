@@ -13,7 +13,7 @@ class ZPJobPublishView : public JobFormView {
   // From this PublishOrigin.
   explicit ZPJobPublishView(int origin);
 
-  QString leaveQuestion() const override;
+  QString leaveQuestion() const override { return changeFlag ? "是否保存为草稿？" : ""; }
   bool keepUnsaved() override { return leaveQuestion().isEmpty() || zpLastInfoManager_->saveDraft(job); }
   void askToLeave(std::function<void()> go) override;
   void destory() override;

@@ -2,7 +2,6 @@
 
 #include "forms/publication/PublicationData.h"
 #include "services/changes/Changes.h"
-#include "zp/jobs/ListedJobs.h"
 #include "zp/jobs/form/JobValues.h"
 #include "zp/jobs/lastinfo/ZPPublishProxy.h"
 
@@ -45,12 +44,6 @@ ZPJobPublishViewModel::ZPJobPublishViewModel() {
       .to([](const NewJob& made) {
         return Thing{made.key(), made.job.jobname};
       })
-      .provedBy<ListedJobs>(
-          [this](auto&, const auto& reply) { ListedJobs::get(hire_, userInfo->selfUid, reply); },
-          [](const NewJob& made, const ListedJobs& before, const ListedJobs& after) -> std::optional<QString> {
-            const auto ids = after.since(before, {made.job.jobname});
-            return ids ? std::optional(ids->first()) : std::nullopt;
-          })
       .then([this](const NewJob& made, auto&) { takeOver(made); })
       .orSaying("职位发布失败，请稍后重试");
   Changes::instance()
@@ -82,7 +75,7 @@ void ZPJobPublishViewModel::publish(const NewJob& made, const Reply<QString>& re
 // The next job starts from it, unless he has gone on and saved another.
 void ZPJobPublishViewModel::takeOver(const NewJob& made) {
   const auto draft = ZPPublishProxy::selecteData(userInfo->selfUid);
-  if (!draft || draft == made.draft || NewJob{*draft} == made) zpLastInfoManager->updateLastData(asSent(made.job));
+  if (!draft || draft == made.draft || draft == made.job) zpLastInfoManager->updateLastData(asSent(made.job));
   if (!zpUserInfo->createqy) {
     zpUserInfo->setCompanyName(made.job.companyname);
     zpUserInfo->createqy = 1;
