@@ -21,8 +21,9 @@ inline constexpr Event<QString, QString, Unsent> SEND_ENDED{"chat_send_ended"};
 // The post that was picked for a card.
 inline constexpr Event<std::shared_ptr<ChatPostDataVO>> SEND_POSTS_MESSAGE{"send_posts_message"};
 inline constexpr Event<> SHOW_CHAT_POST_LIST_VIEW{"show_chat_post_list_view"};
-// Uid of the partner, id of a message that had failed: it is sent again, and stands below from now on.
-inline constexpr Event<QString, QString> SENT_AGAIN{"chat_sent_again"};
+// Uid of the partner, id of a message of the user's that leaves its place: it is sent again and stands below from now
+// on, or its text is back in the field.
+inline constexpr Event<QString, QString> TAKEN_OUT{"chat_taken_out"};
 }  // namespace ChatEvent
 
 namespace ChatListEvent {

@@ -48,7 +48,7 @@ ChatStartConfig::ChatStartConfig() {
       .on(ChatEvent::SHOW_MESSAGE, &ChatController::showMessage)
       .on(ChatEvent::YIDU_MESSAGE, &ChatController::setReadMessage)
       .on(ChatEvent::SEND_ENDED, &ChatController::sendEnded)
-      .on(ChatEvent::SENT_AGAIN, &ChatController::sentAgain)
+      .on(ChatEvent::TAKEN_OUT, &ChatController::takeOut)
       .on(ChatEvent::FRIEND_INPUT_STATE, &ChatController::setInputState)
       .on(IMEvent::USER_STATUS_CHANGE, &ChatController::userStatusChange)
       .on(IMEvent::FASTREPLY_SETTING_CHANGE, &ChatController::changeFastReply)

@@ -6,6 +6,7 @@
 
 #include "model/Friend.h"
 #include "model/PullDropListDataItem.h"
+#include "mvc/Outcome.h"
 
 namespace velmora {
 
@@ -18,6 +19,9 @@ inline constexpr char NUM[] = "2";   // a phone number
 inline constexpr char BUTT[] = "3";  // the quick answer to a visitor's footprint
 }  // namespace MsgLinkType
 
+// Takes a message to a service. Null stands for the chat service, whose receipts come from the receivers.
+using MessageRoad = std::function<void(const MsgSendReq& message, const Reply<Nothing>& reply)>;
+
 // A sent message that waits for its acknowledgement.
 struct SendMessageData {
   std::shared_ptr<MsgSendReq> msgSendReq;
@@ -25,6 +29,7 @@ struct SendMessageData {
   qint64 sentTicks = 0;                             // when it last went out, by Clock::ticks()
   bool accepted = false;                            // the server has a copy
   std::function<void(bool accepted)> settled = {};  // hears what became of it
+  MessageRoad road = {};
 };
 
 // What a chat window opens with: the partner, and perhaps what led to him.

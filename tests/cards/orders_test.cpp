@@ -1,5 +1,4 @@
 #include "CardStory.h"
-#include "chat/talk/ChatManager.h"
 #include "localserver/chat/OrdersService.h"
 #include "model/ResourceDirectory.h"
 #include "model/Settings.h"
@@ -12,7 +11,6 @@
 namespace velmora {
 namespace {
 
-using testing::_;
 using testing::AllOf;
 using testing::ElementsAre;
 using testing::IsEmpty;
@@ -46,7 +44,7 @@ class Orders : public CardStory {
     const QString file =
         ResourceDirectory::getUserDictoryByType(QString::number(demo::BROKER.uid), ResourceType::VOICE) + "new.amr";
     ASSERT_EQ(storeFile(Settings::instance().dataPath() + '/' + file, "#!AMR\nxxxx"), "");
-    chat().ask(ChatEvent::START_UPLOAD_VOICE, UploadVoiceVo{file, 2000}, [this](const auto&) { ++recordingsEnded; });
+    chat().ask(ChatEvent::START_UPLOAD_VOICE, UploadVoiceVo{file, 2000});
     wait(1);
   }
   static std::shared_ptr<MsgVoiceData> voice() {
@@ -56,9 +54,10 @@ class Orders : public CardStory {
   void waitForHint(const QString& text, double seconds = PATIENCE) {
     waitUntil([&] { return hint() == text; }, seconds);
   }
+  void breakLine() {
+    for (const auto& session : server.get<localserver::IMServer>().sessions()) session->reset();
+  }
   localserver::Route rush() { return server["orders.rush"]; }
-
-  int recordingsEnded = 0;
 };
 
 TEST_F(Orders, OneAnswerIsTakenUntilTheCustomerWrites) {
@@ -144,221 +143,103 @@ TEST_F(Orders, TheTipTellsTheDistanceOrWhyNothingCanBeDone) {
   EXPECT_THAT(lines().last(), Holds(WISH));
 }
 
-TEST_F(Orders, WhatIsNotTakenComesBackIntoTheField) {
+TEST_F(Orders, ARefusedTextComesBackIntoTheFieldAndOneThatFailsStaysAsUnsent) {
   openOrder();
-  rush().next().hold();
-  rush().next().fail(400000);
-  write("第一句");
-  write("第二句");
-  EXPECT_EQ(hint(), "正在应答，请稍候");
-  waitForHint("应答还没有收到回复，请稍候", 10);
-  rush().release();
-  waitForHint("应答失败，请稍后重试");
-  EXPECT_EQ(typed(), "第一句第二句");
-  EXPECT_TRUE(shows("剩余"));
-
   const std::pair<int, const char*> refusals[] = {
       {409012, QiangdanStatus::WAITING}, {409011, QiangdanStatus::FULL}, {409013, QiangdanStatus::EXPIRED}};
   for (const auto& [code, words] : refusals) {
     rush().next().refuse(code);
-    write("还在找吗");
+    write(" <还在>找吗");
     waitForHint(words);
-    EXPECT_EQ(typed(), "还在找吗");
+    EXPECT_EQ(typed(), " <还在>找吗");
   }
   EXPECT_FALSE(shows("剩余"));
+  EXPECT_THAT(lines(), Not(testing::Contains(Holds("找吗"))));
+  EXPECT_THAT(stored(), ElementsAre(Holds(WISH)));
+
+  rush().next().fail(400000);
+  write(typed());
+  see("消息发送失败，请重新发送");
+  EXPECT_EQ(typed(), "");
   EXPECT_EQ(rush().count(), 4);
-  EXPECT_THAT(stored(), SizeIs(1));
   EXPECT_THAT(sent(), IsEmpty());
 }
 
-TEST_F(Orders, AnAnswerWhoseReceiptIsLateOrLostStandsInTheChat) {
+TEST_F(Orders, AnAnswerStandsInTheChatHoweverLateItsReplyIs) {
   openOrder();
   rush().next().hold();
   write("我有合适的房子");
-  waitForHint("应答还没有收到回复，请稍候", 10);
+  chatServer().customers.say(LIN, demo::BROKER.uid, "好的");
+  see("好的");
   leaveChat();
   rush().release();
   EXPECT_EQ(hint(), QString("“小林找房”") + QiangdanStatus::ACCEPTED);
-  EXPECT_THAT(stored(), ElementsAre(Holds(WISH), Holds("我有合适的房子")));
-
-  // A lost one goes again by itself.
-  openOrder();
-  rush().next().silent();
-  write("随时看房");
-  waitUntil([this] { return rush().count() == 3; }, 130);
-  wait(1);
-  see("随时看房");
-  EXPECT_THAT(stored(), SizeIs(4));
-  EXPECT_THAT(rush().values("msg_data"), AllOf(SizeIs(3), testing::Contains(Holds("随时看房")).Times(2)));
+  EXPECT_THAT(stored(), ElementsAre(Holds(WISH), Holds("我有合适的房子"), Holds("好的")));
+  showMessageTab();
+  see("好的");
 }
 
-TEST_F(Orders, AnAnswerOfWhichNothingWasHeardWhenTheAppEndedKeepsItsPlace) {
-  openOrder();
-  rush().next(2).hold();
+TEST_F(Orders, AnAnswerThatWasOnItsWayWhenTheAppEndedIsThereAsUnsent) {
+  openOrder(1800);
+  rush().next().hold();
   write("今天看房？");
   restart();
   openChat();
-  EXPECT_THAT(lines(), ElementsAre(Holds(WISH), _));  // it has not failed
-  rush().release();
-  see("今天看房？");
-  // The order has its answer, and takes no other.
+  EXPECT_THAT(lines(), testing::IsSupersetOf({"今天看房？", "消息发送失败，请重新发送"}));
+  EXPECT_FALSE(shows(QiangdanStatus::ACCEPTED));
+  // It has reached him, and the order takes no other.
   write("明天看房？");
   waitForHint(QiangdanStatus::WAITING);
   EXPECT_EQ(typed(), "明天看房？");
-  EXPECT_THAT(rush().values("msg_data"), testing::Each(Holds("今天看房？")));
   EXPECT_THAT(stored(), ElementsAre(Holds(WISH), Holds("今天看房？")));
-  restart();
+  leaveChat();
   showMessageTab();
   see("今天看房？");
 }
 
-TEST_F(Orders, AnAnswerOfWhichNothingWasHeardForAWeekStaysInTheLogAsUnsent) {
-  openOrder();
-  rush().silent();
-  write("今天看房？");
-  Clock::instance().stepByHand(Clock::instance().now() + 8 * 24 * 3'600'000LL);
-  restart();
-  openChat();
-  EXPECT_THAT(lines(), ElementsAre(Holds(WISH), "今天看房？", "消息发送失败，请重新发送", _));
-  EXPECT_EQ(rush().count(), 1);
-}
-
-TEST_F(Orders, ATextOfWhichNothingWasHeardComesBackOnce) {
-  const auto waitInVain = [this] {
-    waitForHint("应答还没有收到回复，请先查看结果，再决定是否重试", 150);
-    EXPECT_EQ(typed(), "<今天>看房？");
-  };
-  for (const bool isBack : {false, true}) {
-    SCOPED_TRACE(isBack);
-    openOrder(1800);
-    rush().silent();
-    write("<今天>看房？");
-    if (isBack) waitInVain();
-    rush().mend();
-    rush().refuse(409013);
-    restart();
-    wait(1);
-    openChat();
-    EXPECT_EQ(typed(), "<今天>看房？");
-    EXPECT_THAT(stored(), testing::Each(Holds(WISH)));
-    chat().chatViewOperate->msgInputTxt->setText({});
-    leaveChat();
-    rush().mend();
-  }
-
-  openOrder(1800);
-  rush().silent();
-  write("<今天>看房？");
-  waitInVain();
-  Clock::instance().stepByHand(Clock::instance().now() + 8 * 24 * 3'600'000LL);
-  restart();
-  openChat();
-  EXPECT_EQ(typed(), "<今天>看房？");
-  EXPECT_FALSE(shows("消息发送失败，请重新发送")) << "he has it before him";
-}
-
-TEST_F(Orders, AnAnswerThatIsRefusedAfterSilenceLeavesTheLog) {
+TEST_F(Orders, AnAnswerThatIsRefusedAfterSilenceLeavesTheLogOnceThereIsRoom) {
   openOrder(1800);
   rush().next().silent();
   rush().after(1).next().refuse(409013);
   write("我有合适的房子");
-  waitUntil([this] { return rush().count() == 2; }, 130);
-  wait(1);
+  {
+    const FullDisk disk;
+    waitForHint(QiangdanStatus::EXPIRED, 60);
+  }
+  log.errors.clear();
   EXPECT_EQ(typed(), "我有合适的房子");
+  wait(11);
   EXPECT_THAT(stored(), ElementsAre(Holds(WISH)));
 }
 
-// What stands there unseen is no later message.
-TEST_F(Orders, AnAnswerIsTheLastWordBesideAMessageInTheMaking) {
+TEST_F(Orders, ARefusedCardStaysAndGoesOutAsAMessageOnceTheCustomerHasWritten) {
   openOrder();
-  rush().next().hold();
-  write("我有合适的房子");
-  Framework::getInstance().bean<ChatManager>("chatManager")->holdPlace(contact(LIN), "[图片消息]");
-  rush().release();
-  see("我有合适的房子");
-  leaveChat();
-  showMessageTab();
-  see("我有合适的房子");
-}
-
-TEST_F(Orders, ACardThatIsRefusedAsAnAnswerAndSentAsAMessageStaysInTheLog) {
-  openOrder();
-  rush().next().hold();
   rush().next().refuse(409011);
   pick(RENTAL_TITLE);
+  see("消息发送失败，请重新发送");
+  EXPECT_EQ(typed(), "");
   chatServer().customers.say(LIN, demo::BROKER.uid, "好的");
+  see("好的");
   pick(RENTAL_TITLE);
   waitUntil([this] { return sent().size() == 1; }, 10);
-  rush().release();
-  wait(1);
   EXPECT_THAT(stored(), ElementsAre(Holds(WISH), Holds("好的"), Holds(RENTAL_TITLE)));
 }
 
-TEST_F(Orders, TheTitleOfACardThatIsRefusedAfterARestartIsNoTextOfHis) {
-  openOrder(1800);
-  rush().silent();
-  pick(RENTAL_TITLE);
-  wait(1);
-  rush().mend();
-  rush().refuse(409013);
-  restart();
-  wait(1);
-  openChat();
-  EXPECT_GT(rush().count(), 1) << "it goes again";
-  EXPECT_EQ(typed(), "");
-}
-
-TEST_F(Orders, AnAnswerWhoseReceiptComesAfterTheCustomersReplyStandsAboveThat) {
-  openOrder();
-  rush().next().hold();
-  write("我有合适的房子");
-  chatServer().customers.say(LIN, demo::BROKER.uid, "好的");
-  see("好的");
-  EXPECT_FALSE(shows("我有合适的房子"));
-  rush().release();
-  see("我有合适的房子");
-  const QStringList shown = lines();
-  EXPECT_LT(shown.indexOf("我有合适的房子"), shown.indexOf("好的"));
-  EXPECT_THAT(stored(), ElementsAre(Holds(WISH), Holds("我有合适的房子"), Holds("好的")));
-  leaveChat();
-  showMessageTab();
-  see("好的");
-}
-
-TEST_F(Orders, APictureAndAVoiceOfWhichNothingWasHeardWhenTheAppEndedStandInTheLog) {
+TEST_F(Orders, APictureAndAVoiceThatWereOnTheirWayWhenTheAppEndedAreThereAsUnsent) {
   openOrder();
   album += folder.filePath("room.jpg");
   ASSERT_TRUE(QImage(64, 48, QImage::Format_Mono).save(album.last()));
-  rush().next().hold();
+  rush().next(2).hold();
   tap("图片");
   waitUntil([this] { return rush().held() == 1; }, 60);
-  restart();
-  EXPECT_THAT(stored(), ElementsAre(Holds(WISH), Holds("<capimg")));
-  openChat();
-  see("图片没有发送成功，请重新发送");
-  leaveChat();
-
-  openOrder();
-  rush().next().hold();
   record();
   restart();
-  EXPECT_THAT(stored().last(), Holds("<voice"));
+  EXPECT_THAT(stored(), ElementsAre(Holds(WISH), Holds("<capimg"), Holds("<voice")));
+  openChat();
+  see("消息发送失败，请重新发送");
+  EXPECT_EQ(voice()->voiceStatus, MsgVoiceData::SEND_FAILED);
+  EXPECT_FALSE(shows(QiangdanStatus::ACCEPTED));
   EXPECT_THAT(sent(), IsEmpty());
-}
-
-TEST_F(Orders, WhileTheServiceIsSilentHeReadsWhyHisTextComesBack) {
-  openOrder(1800);
-  rush().silent();
-  for (int tries = 0; tries < 2; ++tries) {
-    write(typed() + "有房");
-    waitForHint("应答还没有收到回复，请先查看结果，再决定是否重试", 150);
-    wait(5);
-  }
-  EXPECT_EQ(typed(), "有房有房");
-  rush().mend();
-  write(typed());
-  waitForHint(QiangdanStatus::WAITING);
-  EXPECT_THAT(stored(), ElementsAre(Holds(WISH), Holds("\"有房\"")));
 }
 
 TEST_F(Orders, ThoseThatAnEarlierVersionStoredTakeTheirAnswersAfterAnUpdate) {
@@ -381,23 +262,6 @@ TEST_F(Orders, ThoseThatAnEarlierVersionStoredTakeTheirAnswersAfterAnUpdate) {
   EXPECT_THAT(sent(), ElementsAre(Holds("在的")));
 }
 
-TEST_F(Orders, AnAnswerThatIsTakenOnAFullDiskIsShownAndStoredInItsPlace) {
-  openOrder();
-  {
-    const FullDisk disk;
-    write("我有合适的房子");
-    see(QiangdanStatus::ACCEPTED);
-    EXPECT_THAT(lines(), testing::Contains("我有合适的房子"));
-    leaveChat();
-    openChat();
-    EXPECT_THAT(lines(), ElementsAre(Holds(WISH), "我有合适的房子", QiangdanStatus::ACCEPTED));
-  }
-  log.errors.clear();
-  chatServer().customers.say(LIN, demo::BROKER.uid, "好的");
-  see("好的");
-  EXPECT_THAT(stored(), ElementsAre(Holds(WISH), Holds("我有合适的房子"), Holds("好的")));
-}
-
 TEST_F(Orders, AFailedAnswerIsToldAlsoInAWindowThatNeverKnewTheOrder) {
   openOrder();
   rush().next().hold();
@@ -411,17 +275,90 @@ TEST_F(Orders, AFailedAnswerIsToldAlsoInAWindowThatNeverKnewTheOrder) {
   EXPECT_EQ(typed(), "我有合适的房子");
 }
 
-TEST_F(Orders, WhatIsNotTakenAfterHeHasLeftWaitsForHim) {
+TEST_F(Orders, WhatIsRefusedAfterHeHasLeftWaitsForHim) {
   openOrder();
   rush().next().hold();
-  rush().next().fail(400000);
+  rush().next().refuse(409011);
+  write("我有合适的房子");
+  leaveChat();
+  showMessageTab();
+  see("我有合适的房子");
+  rush().release();
+  waitForHint(QString("“小林找房”") + QiangdanStatus::FULL);
+  see(WISH);
+  openChat();
+  EXPECT_EQ(typed(), "我有合适的房子");
+}
+
+TEST_F(Orders, AnAnswerThatIsLostWithItsLineGoesOutOnTheNextAndReachesHimOnce) {
+  // The service has heard of it, or it has not.
+  for (const bool isHeard : {false, true}) {
+    SCOPED_TRACE(isHeard);
+    const int before = rush().count();
+    openOrder(1800);
+    isHeard ? rush().next().hold() : rush().next().silent();
+    write("我有合适的房子");
+    breakLine();
+    waitUntil([&] { return rush().count() == before + 2; }, 20);
+    see(QiangdanStatus::ACCEPTED);
+    EXPECT_THAT(lines(), testing::Contains("我有合适的房子"));
+    EXPECT_EQ(typed(), "");
+    chatServer().customers.say(LIN, demo::BROKER.uid, "好的");
+    leaveChat();
+  }
+  EXPECT_THAT(stored(), SizeIs(6));
+}
+
+TEST_F(Orders, WhatHeWritesAndSaysBehindAnAnswerWithoutAReplyIsKept) {
+  openOrder(1800);
+  rush().hold();
   write("我有合适的房子");
   write("随时看房");
-  leaveChat();
+  record();
+  EXPECT_THAT(lines(), testing::IsSupersetOf({"我有合适的房子", "随时看房"}));
   rush().release();
-  waitForHint("“小林找房”应答失败，请稍后重试");
+  waitForHint(QiangdanStatus::WAITING);
+  EXPECT_EQ(typed(), "随时看房");
+  ASSERT_TRUE(voice());
+  EXPECT_EQ(voice()->voiceStatus, MsgVoiceData::SEND_FAILED);
+}
+
+TEST_F(Orders, HisCustomerGetsWhatHeHasCorrectedAfterSilence) {
+  openOrder(1800);
+  rush().silent();
+  write("月租650元");
+  waitUntil([this] { return shows("消息发送失败，请重新发送"); }, 200);
+  rush().mend();
+  const int before = rush().count();
+  write("月租6500元");
+  see(QiangdanStatus::ACCEPTED);
+  EXPECT_THAT(rush().values("msg_data").mid(before), ElementsAre(Holds("月租6500元")));
+}
+
+TEST_F(Orders, AnAnswerThatSeemedLostIsKnownToBeThereOnceTheNextOneIsRefused) {
+  openOrder(1800);
+  rush().hold();
+  write("月租650元");
+  waitUntil([this] { return shows("消息发送失败，请重新发送"); }, 200);
+  rush().mend();
+  write("月租6500元");
+  waitForHint(QiangdanStatus::WAITING);
+  EXPECT_EQ(typed(), "月租6500元");
+  EXPECT_FALSE(shows("消息发送失败，请重新发送"));
+}
+
+TEST_F(Orders, WhatHeGaveUpAfterSilenceIsNotSentByTheNextStart) {
+  openOrder(1800);
+  rush().silent();
+  write("月租650元");
+  waitUntil([this] { return shows("消息发送失败，请重新发送"); }, 200);
+  rush().mend();
+  const int before = rush().count();
+  restart();
   openChat();
-  EXPECT_EQ(typed(), "我有合适的房子随时看房");
+  wait(5);
+  EXPECT_EQ(rush().count(), before);
+  EXPECT_THAT(lines(), testing::IsSupersetOf({"月租650元", "消息发送失败，请重新发送"}));
 }
 
 TEST_F(Orders, TheTimeRunsOffScreenAndMayBeExtended) {
@@ -450,15 +387,15 @@ TEST_F(Orders, AHouseAnswersWithItsDiscountAlsoBehindAFootprint) {
   EXPECT_THAT(reported("djj_requirent_reply_house_discount_success"), ElementsAre(Holds("discount=8")));
 }
 
-TEST_F(Orders, ADiscountIsToldAlsoWhenALaterAnswerBringsToLightThatItsHouseWasTaken) {
+TEST_F(Orders, ADiscountIsToldAlsoWhenOnlyACopyBringsToLightThatItsHouseWasTaken) {
   openOrder(1800);
-  rush().silent();
+  rush().next().hold();
   pick(RENTAL_TITLE, "中介费8折");
-  waitForHint("应答还没有收到回复，请先查看结果，再决定是否重试", 150);
-  rush().mend();
-  write("还在找吗");
+  waitUntil([this] { return rush().count() == 2; }, 60);
   see("此房享受中介费");
+  rush().release();
   EXPECT_THAT(stored(), ElementsAre(Holds(WISH), Holds(RENTAL_TITLE), Holds("此房享受中介费")));
+  EXPECT_THAT(reported("djj_requirent_reply_success"), SizeIs(1));
 }
 
 TEST_F(Orders, AnOrderThatIsNoLongerOpenGetsNoDiscountAndARefusedCardHoldsUpNone) {
@@ -482,37 +419,30 @@ TEST_F(Orders, APictureAnswersAndIsUploadedAfterwards) {
   EXPECT_THAT(sent(), IsEmpty());
 }
 
-TEST_F(Orders, AVoiceAndItsAnswerMayEndInEitherOrder) {
-  for (const char* const last : {"orders.rush", "/voiceupload"}) {
-    openOrder();
-    server[last].next().hold();
-    record();
-    server[last].release();
-    wait(1);
-    EXPECT_THAT(stored().last(), Holds("status=\"0\"")) << last;
-    EXPECT_THAT(rush().last().value("msg_data"), AllOf(Holds("<voice"), Not(Holds("status"))));
-    leaveChat();
-  }
+TEST_F(Orders, AVoiceAnswersOnceItsFileIsThere) {
+  openOrder();
+  server["/voiceupload"].next().hold();
+  record();
+  EXPECT_EQ(rush().count(), 0);
+  server["/voiceupload"].release();
+  see(QiangdanStatus::ACCEPTED);
+  EXPECT_THAT(stored().last(), Holds("status=\"0\""));
+  EXPECT_THAT(rush().last().value("msg_data"), AllOf(Holds("<voice"), Not(Holds("status"))));
   EXPECT_THAT(sent(), IsEmpty());
 }
 
-TEST_F(Orders, ARefusedVoiceEndsItsRequestAndARetriedOneStaysAnAnswer) {
+TEST_F(Orders, ARefusedVoiceIsKeptAndGoesOutByATapOnceTheCustomerHasWritten) {
   openOrder();
   rush().next().refuse(409011);
   record();
-  EXPECT_EQ(recordingsEnded, 1);
-  EXPECT_FALSE(voice());
-
-  server["/voiceupload"].next().fail();
-  record();
-  chatServer().customers.say(LIN, demo::BROKER.uid, "听不了");
-  leaveChat();
-  openChat();
+  waitForHint(QiangdanStatus::FULL);
   ASSERT_EQ(voice()->voiceStatus, MsgVoiceData::SEND_FAILED);
+  chatServer().customers.say(LIN, demo::BROKER.uid, "好的");
+  see("好的");
   tap(a<MsgVoiceDisplayer>());
   waitUntil([] { return voice()->voiceStatus == MsgVoiceData::READY; });
-  EXPECT_THAT(sent(), IsEmpty());
-  EXPECT_GT(rush().count(), 1) << "it goes again";
+  EXPECT_THAT(sent(), ElementsAre(Holds("<voice")));
+  EXPECT_EQ(rush().count(), 1);
 }
 
 TEST_F(Orders, TheMessageTabKeepsAnExpiredOrderInItsPlace) {

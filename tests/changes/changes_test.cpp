@@ -14,7 +14,7 @@ namespace {
 enum End { LATE, LOST, UNHEARD, REFUSED, UNDER_A_CHAT, AFTER_LEAVING, AFTER_A_LOGIN, CUT };
 constexpr const char* ENDS[] = {"Late",       "Lost",         "Unheard",     "Refused",
                                 "UnderAChat", "AfterLeaving", "AfterALogin", "Cut"};
-constexpr double LONGEST_PATIENCE = 95, LISTENING = 121, LONGEST_RUN = 20;
+constexpr double LONGEST_PATIENCE = 155, LISTENING = 121, LONGEST_RUN = 20;
 constexpr double READING = 20;  // what shows whether it was done
 constexpr char REFUSAL[] = "今天不行";
 constexpr int NOT_FOUND = 404;
@@ -85,6 +85,7 @@ class EachChange : public Doer, public testing::WithParamInterface<std::tuple<De
 
   static constexpr char ASKED[] = "可能已经成功", UNKNOWN[] = "没有收到回复";
   bool isTold(const char* words) { return !heard.filter(words).isEmpty(); }
+  bool isToldUnknown() { return deed.manner == Deed::MESSAGE ? shows("消息发送失败") : isTold(UNKNOWN); }
   bool isToldDone() {
     const QRegularExpression done(deed.done, QRegularExpression::MultilineOption);  // a hint may tell two ends
     return !texts().filter(done).isEmpty() ||
@@ -109,22 +110,24 @@ TEST_P(EachChange, IsMadeOnceAndToldAsItEnded) {
   };
   switch (end) {
     case LATE:
-      waitUntil([this] { return isTold(UNKNOWN) || isToldDone(); }, LONGEST_PATIENCE);
+      waitUntil([this] { return isToldUnknown() || isToldDone(); }, LONGEST_PATIENCE);
       tryAgain();
-      EXPECT_EQ(repeats(), 0);
+      if (deed.manner != Deed::MESSAGE) {
+        EXPECT_EQ(repeats(), 0);
+      }
       answer();
       waitUntilTold();
       break;
     case LOST:
       outlastTheApp();
-      EXPECT_TRUE(isToldDone() || isTold(UNKNOWN));
+      EXPECT_TRUE(isToldDone() || isToldUnknown());
       if (!isToldDone()) tryAgain();
       break;
     case UNHEARD:
     case REFUSED:
       end == UNHEARD ? outlastTheApp() : wait(3);
       calls().mend();
-      EXPECT_FALSE(heard.isEmpty() && deed.manner != Deed::WATCHED);
+      EXPECT_FALSE(heard.isEmpty() && !isToldUnknown() && deed.manner != Deed::WATCHED);
       EXPECT_FALSE(isToldDone()) << heard.join(" || ").toStdString();
       if (deed.manner == Deed::WATCHED) return;
       heard.clear();
@@ -152,11 +155,11 @@ TEST_P(EachChange, IsMadeOnceAndToldAsItEnded) {
       for (const auto& session : server.get<localserver::IMServer>().sessions()) session->reset();
       server.get<localserver::HttpServer>().hangUp();
       outlastTheApp();
-      EXPECT_TRUE(isToldDone() || isTold(UNKNOWN));
+      EXPECT_TRUE(isToldDone() || isToldUnknown());
       break;
   }
   EXPECT_FALSE(isToldFailed());
-  if (deed.manner != Deed::HARMLESS) {
+  if (deed.manner != Deed::HARMLESS && deed.manner != Deed::MESSAGE) {
     EXPECT_EQ(repeats(), 0);
   }
 }

@@ -120,7 +120,7 @@ void PostCardSender::send(const CardPtr& card, const std::shared_ptr<SendMessage
   };
   const auto taken = [=, this](const Outcome<Nothing>& outcome) {
     if (outcome) return tenths ? void() : goOn();
-    if (partner->isUse && !HouseOrders::hasTold(outcome.failure())) showWarning(CARD_NOT_SENT);
+    if (partner->isUse) showWarning(CARD_NOT_SENT);
     end(card, outcome);
     goOn();
   };

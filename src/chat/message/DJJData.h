@@ -11,10 +11,8 @@ struct QiangdanStatus {
   static constexpr char FULL[] = "应答人数已满，下次早点出手！";
   static constexpr char WAITING[] = "用户回应您后，才能发起沟通！";
   static constexpr char EXPIRED[] = "已过期，下次早点出手！";
-  // Without a word of the orders service the order stands as it did, and can be answered again.
-  enum Verdict { TAKEN, REFUSED, UNHEARD };
 
-  Verdict verdict = UNHEARD;
+  bool isTaken = false;
   QString content;
 };
 
@@ -33,7 +31,6 @@ struct DJJData {
   int distance = 0;  // m
   Status status = STATUS_NO_AUSWER;
   bool refreshOrderInfoFlag = false;  // its countdown has ended once
-  bool isAnswering = false;           // an answer is on its way
   std::function<void(const QiangdanStatus&)> onQiangDanResult = {};
 };
 

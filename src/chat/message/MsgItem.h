@@ -60,6 +60,7 @@ struct MsgItem : Item {
   QString timeStr;
   bool isOutgoing = false;
   bool isUnderWay = false;  // the server has not all of it yet
+  bool isUnsent = false;    // it was read from the log as one that the server does not have
   std::vector<std::shared_ptr<PicUrlItem>> picUrl;
   std::vector<NumberLocation> numIndex;  // what may be phone numbers in the text
   std::shared_ptr<MsgOriginData> msgOriginData;

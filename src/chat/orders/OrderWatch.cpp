@@ -20,6 +20,12 @@ bool isCustomersWord(const MsgItem& message) {
          message.type != BELL_TYPE_YHTJ && message.type != BELL_TYPE_ZNTJ;
 }
 
+bool isWithTheCustomer(const MsgItem& message) {
+  if (!message.msgVoiceData) return !message.isUnderWay && !message.isUnsent;
+  const int status = message.msgVoiceData->voiceStatus;
+  return status != MsgVoiceData::SENDING && status != MsgVoiceData::SEND_FAILED;
+}
+
 QString distanceTip(int metres) {
   if (metres <= 0) return "来自OrvaneAPP的找房需求，赶紧应答！";
   if (metres < KILOMETRE) return "距离您" + QString::number(metres) + "米的找房需求, 赶紧应答！";
@@ -40,7 +46,7 @@ void OrderWatch::scanHistory() {
   bool isAnswered = false;
   for (int i = messages.count() - 1; i >= 0; --i) {
     const auto message = messages.at(i);
-    isAnswered |= message->isOutgoing;
+    isAnswered |= message->isOutgoing && isWithTheCustomer(*message);
     if (!isCustomersWord(*message)) continue;
     if (message->djjOid.isEmpty()) return customerWrote(messages.count());
     return follow(message, isAnswered ? DJJData::STATUS_WAITING_FOR_USER_REPLY : DJJData::STATUS_NO_AUSWER);
@@ -116,9 +122,8 @@ void OrderWatch::showOpen(int restSeconds) {
 }
 
 void OrderWatch::showOutcome(const QiangdanStatus& outcome) {
-  if (outcome.verdict == QiangdanStatus::UNHEARD) return showWarning(outcome.content);
   setCountDown(0);
-  if (outcome.verdict == QiangdanStatus::TAKEN) return window_.showTipWithNoRepeat(outcome.content);
+  if (outcome.isTaken) return window_.showTipWithNoRepeat(outcome.content);
   // Later: the input bar takes the focus back once it has told of the text.
   callLater(0, bound([this] {
               if (window_.chatViewOperate->msgInputTxt->focused()) window_.stage()->setFocus(nullptr);

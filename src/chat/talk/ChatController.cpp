@@ -51,8 +51,8 @@ void ChatController::sendEnded(const QString& uid, const QString& msgid, Unsent 
   if (const auto view = window()) view->sendEnded(uid, msgid, unsent);
 }
 
-void ChatController::sentAgain(const QString& uid, const QString& msgid) {
-  if (const auto view = window()) view->sentAgain(uid, msgid);
+void ChatController::takeOut(const QString& uid, const QString& msgid) {
+  if (const auto view = window()) view->takeOut(uid, msgid);
 }
 
 void ChatController::setInputState(const QString& uid) {

@@ -23,7 +23,7 @@ class ChatController : public AbstractHandleController {
   void showMessage(const std::shared_ptr<Friend>& contact, const std::shared_ptr<MsgItem>& item, const QString& msgid);
   void setReadMessage(const QString& msgid, const QString& uid);
   void sendEnded(const QString& uid, const QString& msgid, Unsent unsent);
-  void sentAgain(const QString& uid, const QString& msgid);
+  void takeOut(const QString& uid, const QString& msgid);
   void setInputState(const QString& uid);
   void userStatusChange(int status);
   void changeFastReply();

@@ -46,7 +46,6 @@ void ChatManager::onCreated() {
     imgUpload.reset();
     sending_.clear();
     marks_.clear();
-    unsaved_.clear();
     places_.clear();
     msgIdDict.clear();
     asked_.clear();

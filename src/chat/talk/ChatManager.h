@@ -54,23 +54,21 @@ class ChatManager : public AbstractLogicModel, public IChatMananger {
   // The picture that the body names is uploaded once the IM server has the message. The function hears as an outbox
   // tells it, when everybody else has heard.
   [[nodiscard]] bool sendMessage(const QString& body, const Contact& contact,
-                                 const std::shared_ptr<ImageUploadData>& picture, Outbox::Settled settled = {});
-  // Stores and shows a message that the server has taken by another service, and uploads its picture if it has one. It
-  // takes its place if one was held under its id. On a full disk it is shown all the same, and waits here for room.
-  std::shared_ptr<MsgItem> keepDelivered(const QString& msgid, const QString& body, const Contact& contact,
-                                         const std::shared_ptr<ImageUploadData>& picture);
-  // The newest messages of a conversation, oldest first, with those that wait for room.
+                                 const std::shared_ptr<ImageUploadData>& picture, Outbox::Settled settled = {},
+                                 const MessageRoad& road = {});
+  void arrived(const QString& msgid) { outbox().arrived(msgid); }
+  // A message that was refused leaves the conversation. False when it is no longer on its way.
+  [[nodiscard]] bool takeBack(const Contact& contact, const QString& msgid);
+  // The newest messages of a conversation, oldest first.
   std::vector<ChatMsgData> history(const Friend& contact) const;
   // Where a message is still being made, this text stands in the log as unsent: should the app end before the message
   // goes out, the merchant finds it there. Gives the place's id, with which to release it.
   QString holdPlace(const Contact& contact, const QString& text);
-  // The same for a whole message, also for one that a former session left there.
-  void holdPlace(const ChatMsgData& message);
   void releasePlace(const QString& id);
   // Stores and shows a voice that is about to be uploaded.
   std::shared_ptr<MsgVoiceData> saveVoiceCookie(const QString& md5, const Contact& contact, qint64 durationMs);
   // Sends the stored voice message once its file is on the server. Hears whether the IM server took it.
-  void sendVoice(const QString& mid, const Contact& contact, Outbox::Settled done);
+  void sendVoice(const QString& mid, const Contact& contact, Outbox::Settled done, const MessageRoad& road = {});
   void saveVoiceStatus(const QString& uid, const MsgVoiceData& voice, int status);
   // A stored message is on its way from now on, until it has ended.
   void sendStarted(const QString& msgid) { sending_.insert(msgid); }
@@ -109,7 +107,6 @@ class ChatManager : public AbstractLogicModel, public IChatMananger {
   static bool isStored(const MsgSendNotify& notify);
   void showMessage(const Talk& talk);
   std::shared_ptr<MsgItem> showNewMsg(const Talk& talk, Saving how);
-  std::shared_ptr<MsgItem> fillPlace(const QString& msgid, const Contact& contact);
   Contact senderOf(const MsgSendNotify& notify);
   void nameArrived(const QString& uid);
   static std::optional<QString> checkUserRecommend(const QString& body);
@@ -138,7 +135,6 @@ class ChatManager : public AbstractLogicModel, public IChatMananger {
   QSet<QString> msgIdDict;        // by sender and id: what came and has no row in the log, such as a selected customer
   QSet<QString> asked_;           // whose names are on their way
   QHash<QString, Unsent> marks_;  // by id: those for which the disk had no room yet
-  std::vector<Talk> unsaved_;     // likewise: one delivered message each
   Timer saveAgain_;
   qint64 lastId_ = 0;
   LogOrder order_;

@@ -28,7 +28,7 @@ QString ChatManager::idFor(const QString& body, const Friend& contact) {
            contact.uid, int(Unsent::MESSAGE), Clock::instance().now() - SAME_CARD_MS, body)) {
     if (unsentOf({row.uid, row.msgid, {}, true, row.time_msg, row.reserve2}) != Unsent::MESSAGE) continue;
     if (!MsglogProxy::getInstance().remove(row.msgid)) break;
-    broadcast(ChatEvent::SENT_AGAIN, contact.uid, row.msgid);
+    broadcast(ChatEvent::TAKEN_OUT, contact.uid, row.msgid);
     return row.msgid;
   }
   return newMsgId();
@@ -57,7 +57,8 @@ bool ChatManager::sendMessage(const QString& body, const Contact& contact) {
 }
 
 bool ChatManager::sendMessage(const QString& body, const Contact& contact,
-                              const std::shared_ptr<ImageUploadData>& picture, Outbox::Settled settled) {
+                              const std::shared_ptr<ImageUploadData>& picture, Outbox::Settled settled,
+                              const MessageRoad& road) {
   if (!contact || body.isEmpty()) {
     DLogger::log("sendMessage参数错误");
     return false;
@@ -68,76 +69,40 @@ bool ChatManager::sendMessage(const QString& body, const Contact& contact,
   request.retryCount = 3;
   request.timeOut = 30000;
   sendStarted(id);
-  outbox().add(request, [=, this](bool accepted) {
+  const auto ended = [=, this](bool accepted) {
     if (accepted) mark(id, picture ? Unsent::PICTURE : Unsent::NOTHING);
     accepted&& picture ? upload(*picture, contact, id)
                        : sendEnded(contact, id, accepted ? Unsent::NOTHING : Unsent::MESSAGE);
     if (settled) settled(accepted);
-  });
+  };
+  outbox().add(request, ended, road);
   return true;
 }
 
-std::shared_ptr<MsgItem> ChatManager::keepDelivered(const QString& msgid, const QString& body, const Contact& contact,
-                                                    const std::shared_ptr<ImageUploadData>& picture) {
-  const Unsent unsent = picture ? Unsent::PICTURE : Unsent::NOTHING;
-  Talk talk{contact, {{contact->uid, msgid, body, true, Clock::instance().now(), unsent}}};
-  auto item = fillPlace(msgid, contact);
-  if (!item) item = saveNewMsg(contact, talk.records.back(), {});
-  if (!item) {
-    talk.preview = previewAfter(talk);
-    unsaved_.push_back(talk);
-    saveWaiting();
-    item = showNewMsg(talk, {});
-  }
-  if (picture)
-    upload(*picture, contact, msgid);
-  else if (!item->msgVoiceData)
-    sendEnded(contact, msgid, Unsent::NOTHING);
-  return item;
-}
-
-// Null when the log holds no place for it. What came since stays below it, and above him in the list.
-std::shared_ptr<MsgItem> ChatManager::fillPlace(const QString& msgid, const Contact& contact) {
-  places_.remove(msgid);
-  const auto rows = userTable().rows<MsglogRow>(
-      "WHERE uid = ? AND id >= (SELECT id FROM msglog WHERE msgid = ? AND isrecrived = 1) ORDER BY id", contact->uid,
-      msgid);
-  if (rows.empty()) return nullptr;
-  const MsglogRow& own = rows.front();
-  const Unsent unsent = own.reserve2 == Unsent::PICTURE ? Unsent::PICTURE : Unsent::NOTHING;
-  mark(msgid, unsent);
-  Talk talk{contact, {{contact->uid, msgid, own.content, true, own.time_msg, unsent}}, contact->recentChatMessage};
-  const auto later =
-      std::find_if(rows.begin() + 1, rows.end(), [this](const MsglogRow& row) { return !places_.contains(row.msgid); });
-  if (later != rows.end()) {
-    const auto item = itemOf(talk.records.back());
-    item->laterId = later->msgid;
-    if (contact->isUse) broadcast(ChatEvent::SHOW_MESSAGE, contact, item, msgid);
-    return item;
-  }
-  talk.preview = previewAfter(talk);
-  sqlManager->contacts_insert(*contact, QString::number(own.time_msg), talk.preview, contact->msgNum);
-  return showNewMsg(talk, {});
+bool ChatManager::takeBack(const Contact& contact, const QString& msgid) {
+  if (!sending_.remove(msgid)) return false;
+  outbox().drop(msgid);
+  releasePlace(msgid);
+  broadcast(ChatEvent::TAKEN_OUT, contact->uid, msgid);
+  contact->recentChatMessage = previewAfter({contact, history(*contact)});
+  ContactsProxy::getInstance().updatePreview(contact->uid, contact->recentChatMessage);
+  broadcast(ChatListEvent::RECEIVE_NEW_MESSAGE,
+            NewMessageNotice{RecentMessageType::RECENT_MESSAGE_CHATMESSAGE, contact->uid});
+  return true;
 }
 
 std::vector<ChatMsgData> ChatManager::history(const Friend& contact) const {
   std::vector<ChatMsgData> messages = sqlManager->msglog_getByUid(contact.uid);
   std::erase_if(messages, [this](const ChatMsgData& one) { return one.isOutgoing && places_.contains(one.msgid); });
-  for (const Talk& talk : unsaved_)
-    if (talk.contact->uid == contact.uid) messages.push_back(talk.records.back());
   return messages;
 }
 
 QString ChatManager::holdPlace(const Contact& contact, const QString& text) {
   const QString id = newMsgId();
-  holdPlace({contact->uid, id, MsgXMLAnalysis::createMsgXml(text, ownName()), true, Clock::instance().now(),
-             Unsent::MESSAGE});
+  places_.insert(id, false);
+  sqlManager->msglog_insert({contact->uid, id, MsgXMLAnalysis::createMsgXml(text, ownName()), true,
+                             Clock::instance().now(), Unsent::MESSAGE});
   return id;
-}
-
-void ChatManager::holdPlace(const ChatMsgData& message) {
-  places_.insert(message.msgid, false);
-  if (MsglogProxy::getInstance().check_msglog_from_mid(message.msgid).empty()) sqlManager->msglog_insert(message);
 }
 
 void ChatManager::releasePlace(const QString& id) {
@@ -160,19 +125,10 @@ void ChatManager::mark(const QString& msgid, Unsent unsent) {
   saveWaiting();
 }
 
-// Before any other row too, so that a conversation keeps its order. A mark needs its row.
 void ChatManager::saveWaiting() {
-  std::erase_if(unsaved_, [this](const Talk& talk) {
-    return userTable().together([&] {
-      sqlManager->msglog_insert(talk.records.back());
-      ContactsProxy::getInstance().updatePreview(talk.contact->uid, talk.preview);
-    });
-  });
-  if (unsaved_.empty())
-    marks_.removeIf([](const auto& one) { return MsglogProxy::getInstance().setUnsent(one.key(), one.value()); });
+  marks_.removeIf([](const auto& one) { return MsglogProxy::getInstance().setUnsent(one.key(), one.value()); });
   places_.removeIf([](const auto& one) { return one.value() && MsglogProxy::getInstance().remove(one.key()); });
-  if (!unsaved_.empty() || !marks_.empty() || places_.values().contains(true))
-    saveAgain_.start(SAVE_AGAIN_MS, [this] { saveWaiting(); });
+  if (!marks_.empty() || places_.values().contains(true)) saveAgain_.start(SAVE_AGAIN_MS, [this] { saveWaiting(); });
 }
 
 Unsent ChatManager::unsentOf(const ChatMsgData& record) const {
@@ -205,7 +161,7 @@ std::shared_ptr<MsgVoiceData> ChatManager::saveVoiceCookie(const QString& md5, c
   return item ? item->msgVoiceData : nullptr;
 }
 
-void ChatManager::sendVoice(const QString& mid, const Contact& contact, Outbox::Settled done) {
+void ChatManager::sendVoice(const QString& mid, const Contact& contact, Outbox::Settled done, const MessageRoad& road) {
   for (const MsglogRow& row : contact ? sqlManager->msglog_getByMid(mid) : std::vector<MsglogRow>()) {
     pugi::xml_document document;
     if (row.uid != contact->uid || !row.isrecrived || !MsgXMLAnalysis::parse(row.content, document)) continue;
@@ -214,7 +170,7 @@ void ChatManager::sendVoice(const QString& mid, const Contact& contact, Outbox::
     // Each try bears the same id, so that he gets it once.
     const QString body = MsgXMLAnalysis::createVoiceMsgXml(QString::fromUtf8(voice.attribute("s").value()), ownName(),
                                                            qint64(voice.attribute("t").as_double()));
-    outbox().add(requestFor(mid, body, *contact), std::move(done));
+    outbox().add(requestFor(mid, body, *contact), std::move(done), road);
     return userInfoManager->addRecentContacts(contact);
   }
   DLogger::log("sendVoice error");

@@ -115,16 +115,10 @@ void ChatModel::sendMessage(const std::shared_ptr<SendMessageVo>& request, const
   const auto card = isPost ? request->postsChatVo : nullptr;
   const QString body =
       MsgXMLAnalysis::createMsgXml(request->content, chatManager->ownName(), picture.get(), card.get());
-  const auto end = [partner, reply](const Outcome<Nothing>& taken) {
-    if (!taken && partner && !partner->isUse && !HouseOrders::hasTold(taken.failure()))
-      ChatManager::tellOfFailure(*partner);
-    reply(taken);
-  };
-  if (partner && houseOrders->hasCurrent(*partner))
-    return houseOrders->startQiangDan(body, partner, card, picture, end, [settled] {
-      if (settled) settled(true);
-    });
-  chatManager->sendMessage(body, partner, picture, settled) ? end(Nothing{}) : end(Failure{ResultCode::FAIL_CLIENT});
+  const MessageRoad road = partner ? houseOrders->roadTo(partner, request.get()) : nullptr;
+  if (chatManager->sendMessage(body, partner, picture, settled, road)) return reply(Nothing{});
+  if (partner && !partner->isUse) ChatManager::tellOfFailure(*partner);
+  reply(Failure{ResultCode::FAIL_CLIENT});
 }
 
 // It goes on when the window closes.
@@ -142,7 +136,7 @@ void ChatModel::sendPicture(const SendPictureVo& request, const Answer<Nothing>&
       return answer(Failure{ResultCode::FAIL_CLIENT});
     }
     sendMessage(messageWith(*picture, request), [=](const Outcome<Nothing>& taken) {
-      if (!taken && !HouseOrders::hasTold(taken.failure())) tell(MsgItem::failureTip(Unsent::PICTURE));
+      if (!taken) tell(MsgItem::failureTip(Unsent::PICTURE));
       answer(taken);
     });
   });

@@ -31,7 +31,7 @@ class ChatModel : public AbstractLogicModel {
   void setReadMessage(const QString& msgid, const QString& uid);
   void sendEnded(const QString& uid, const QString& msgid, Unsent unsent);
 
-  // As an answer, while the partner has a current order. The reply tells whether it was taken, the function later
+  // As an answer, while the partner has a current order. The reply tells whether it was stored, the function later
   // whether the server has it: see Outbox.
   void sendMessage(const std::shared_ptr<SendMessageVo>& request, const Reply<Nothing>& reply,
                    const Outbox::Settled& settled = {});

@@ -77,18 +77,18 @@ struct DownVoiceVo {
 // What the chat window asks the chat model.
 namespace ChatEvent {
 
-// An answer to an order is taken once the server has it, and that is listened for: see HouseOrders.
-inline constexpr int LONGEST_ANSWER_MS = 300'000;
+// A message is sent until the server has it or the tries are used up.
+inline constexpr int LONGEST_SENDING_MS = 300'000;
 
 // A failure: it was not taken, and nothing is stored.
 using SendRequest = Request<std::shared_ptr<SendMessageVo>>;
-inline constexpr SendRequest SEND_MESSAGE{"send_message", LONGEST_ANSWER_MS};
+inline constexpr SendRequest SEND_MESSAGE{"send_message"};
 // The same behind the cards that are on their way.
-inline constexpr SendRequest SEND_IN_TURN{"chat_send_in_turn", LONGEST_ANSWER_MS};
+inline constexpr SendRequest SEND_IN_TURN{"chat_send_in_turn", LONGEST_SENDING_MS};
 // Answered once the server has the card, or has none.
-inline constexpr Request<PostCardVo> SEND_POST_CARD{"chat_send_post_card", LONGEST_ANSWER_MS};
+inline constexpr Request<PostCardVo> SEND_POST_CARD{"chat_send_post_card", LONGEST_SENDING_MS};
 // Answered once the picture is made small and its message is stored.
-inline constexpr Request<SendPictureVo> SEND_PICTURE{"chat_send_picture", LONGEST_ANSWER_MS};
+inline constexpr Request<SendPictureVo> SEND_PICTURE{"chat_send_picture", LONGEST_SENDING_MS};
 inline constexpr Request<SimulateMessageVo> SIMULATE_RECEVIE_MESSAGE{"simulate_recevie_message"};
 // Puts a note of each visited post into the conversation, unless it has one.
 inline constexpr Request<FootprintsVo> SHOW_FOOTPRINTS{"chat_show_footprints"};
@@ -116,7 +116,7 @@ inline constexpr ReadRequest<std::shared_ptr<DJJData>, OrdersGetResp> GET_FCDJJ_
 inline constexpr Request<PlayVoiceVo> VOICE_PLAYSOUND{"chat_voice_playsound"};
 inline constexpr Request<> STOP_VOICE_MSG{"chat_stop_voice_msg"};
 // Has succeeded once the message is there; its file follows.
-inline constexpr Request<UploadVoiceVo> START_UPLOAD_VOICE{"chat_start_upload_voice", LONGEST_ANSWER_MS};
+inline constexpr Request<UploadVoiceVo> START_UPLOAD_VOICE{"chat_start_upload_voice"};
 inline constexpr Request<DownVoiceVo> START_DOWN_VOICE{"chat_start_down_voice"};
 
 // Whether to show the guide now: yes once for each merchant.

@@ -23,7 +23,7 @@ class ChatWindow : public View {
   // The user's message to the partner with this uid is no longer on its way.
   virtual void sendEnded(const QString& uid, const QString& msgid, Unsent unsent) = 0;
   // A message of the user's that had failed will come once more.
-  virtual void sentAgain(const QString& uid, const QString& msgid) = 0;
+  virtual void takeOut(const QString& uid, const QString& msgid) = 0;
   // Whoever has this uid is typing.
   virtual void changeInputState(const QString& uid) = 0;
   virtual void setMsgInputTxtEditable(bool editable) = 0;

@@ -16,10 +16,11 @@ Outbox::Outbox(std::shared_ptr<UserInfo> user) : user_(std::move(user)) {
     timer->add(RESEND_TIME, this, &Outbox::reSendMessageHandler);
 }
 
-void Outbox::add(const MsgSendReq& request, Settled settled) {
+void Outbox::add(const MsgSendReq& request, Settled settled, const MessageRoad& road) {
   const auto pending = std::make_shared<SendMessageData>();
   pending->msgSendReq = std::make_shared<MsgSendReq>(request);
   pending->settled = std::move(settled);
+  pending->road = road;
   // From now on this one tells how it goes.
   if (const Pending former = givenUp_.take(request.msgId)) former->accepted = true;
   msgsQueue[request.msgId] = pending;
@@ -42,14 +43,15 @@ void Outbox::send(const Pending& pending) {
         login != logins_ || user_->isOffline() || (!sent && sent.failure().code == ResultCode::FAIL_OFFLINE);
     if (sent || !isLost) sendMsgResp(pending, sent);
   };
+  if (pending->road) return pending->road(*pending->msgSendReq, answered);
   line_.ask<Nothing>(IMSocket::msg(), &IMsg::sendMsg, *pending->msgSendReq, answered);
 }
 
 void Outbox::sendMsgResp(const Pending& pending, const Outcome<Nothing>& sent) {
-  if (sent) return accept(pending);
-  // Settled by another copy.
-  if (msgsQueue.value(pending->msgSendReq->msgId) != pending) return;
-  const int code = sent.failure().serverCode;
+  if (sent) accept(pending);
+  // Settled by another copy, or still to be acknowledged by its receiver.
+  if (msgsQueue.value(pending->msgSendReq->msgId) != pending || (sent && !pending->road)) return;
+  const int code = sent ? int(SocketErrorCode::SUCCESS) : sent.failure().serverCode;
   const bool socket = code == SocketErrorCode::FAILURE || code == SocketErrorCode::SEND_DATA_TIMEOUT ||
                       code == SocketErrorCode::SOCKET_CLOSE;
   if (socket && !pending->accepted) Framework::getInstance().broadcast(ChatEvent::MESSAGE_SEND_FAIL, pending);
@@ -62,10 +64,16 @@ void Outbox::msgAckHandler(const SocketDataAgent& agent) {
   const Pending pending = msgsQueue.value(notice->ackMsgid, givenUp_.value(notice->ackMsgid));
   if (!pending || pending->msgSendReq->toUid != notice->fromUid)
     return DLogger::log("msgAckHandler sendMessageData null");
-  accept(pending);
-  settle(pending);
+  arrived(notice->ackMsgid);
   if (const auto contact = user_->friendData.value(user_->friendMap.value(notice->fromUid, -1)))
     contact->reserve1 = QString::number(Clock::instance().now());
+}
+
+void Outbox::arrived(const QString& msgid) {
+  const Pending pending = msgsQueue.value(msgid, givenUp_.value(msgid));
+  if (!pending) return;
+  accept(pending);
+  settle(pending);
 }
 
 // The tries run out also while the line is down: no message waits for ever without a word.

@@ -18,7 +18,11 @@ class Outbox : public Owner {
 
   explicit Outbox(std::shared_ptr<UserInfo> user);
 
-  void add(const MsgSendReq& request, Settled settled);
+  void add(const MsgSendReq& request, Settled settled, const MessageRoad& road = {});
+  // Its receiver has it, however that is known.
+  void arrived(const QString& msgid);
+  // It is not sent any more, and nobody hears of it.
+  void drop(const QString& msgid) { msgsQueue.remove(msgid); }
   // What the server has not accepted goes out now.
   void lineUp();
 

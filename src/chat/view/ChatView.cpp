@@ -4,7 +4,6 @@
 #include "chat/cards/ChatCards.h"
 #include "chat/message/ChatTypeDatas.h"
 #include "chat/message/MsgXMLAnalysis.h"
-#include "chat/orders/HouseOrders.h"
 #include "chat/picker/ChatPostDataVO.h"
 #include "chat/talk/Inbox.h"
 #include "chat/talk/MsgLinkClickEvent.h"
@@ -241,6 +240,7 @@ std::vector<std::shared_ptr<MsgItem>> ChatView::read(const std::vector<ChatMsgDa
     const auto item = MsgXMLAnalysis::getMsgItem(row, iUserInfo->selfUid, row.isOutgoing);
     if (!item || !isNew(*item)) continue;
     prepareVoice(*item);
+    item->isUnsent = row.unsent == Unsent::MESSAGE;
     items.push_back(item);
     if (row.unsent != Unsent::NOTHING) items.push_back(MsgItem::failureTip(row.unsent, item.get()));
   }
@@ -350,9 +350,10 @@ void ChatView::sendEnded(const QString& uid, const QString& msgid, Unsent unsent
   if (!frames_) frames_ = Frames::each([this] { fetchArrived(); });
 }
 
-void ChatView::sentAgain(const QString& uid, const QString& msgid) {
+void ChatView::takeOut(const QString& uid, const QString& msgid) {
   if (!partner_ || uid != partner_->uid) return;
   shown_.remove(keyOf(true, msgid));
+  std::erase(arrived_, msgid);
   std::erase_if(ended_, [&](const auto& one) { return one.first == msgid; });
   for (int i = messageData->count() - 1; i >= 0; --i) {
     const MsgItem& one = *messageData->at(i);
@@ -423,8 +424,7 @@ void ChatView::onSend(IMMessageEvent& event) {
 void ChatView::sendText(const ChatEvent::SendRequest& how, const QString& text, std::function<void()> ended) {
   const auto message = std::make_shared<SendMessageVo>(SendMessageVo{ChatTypeDatas::CHAT_TYPE_COMMON, text, partner_});
   send(how, message, text, [=](const Outcome<Nothing>& taken) {
-    if (!taken && !HouseOrders::hasTold(taken.failure()))
-      TinyAlertView::instance().showHint("发送失败，请稍后重试", TinyAlertMode::STATE_WARN);
+    if (!taken) TinyAlertView::instance().showHint("发送失败，请稍后重试", TinyAlertMode::STATE_WARN);
     if (ended) ended();
   });
 }
@@ -464,7 +464,7 @@ void ChatView::sendPicture(const QString& file) {
 
 void ChatView::sendVoice(const QString& path, qint64 milliseconds) {
   ask(ChatEvent::START_UPLOAD_VOICE, UploadVoiceVo{path, milliseconds}, [this](const Outcome<Nothing>& taken) {
-    if (!taken && !HouseOrders::hasTold(taken.failure())) recorder_.showError("录音异常错误");
+    if (!taken) recorder_.showError("录音异常错误");
   });
 }
 

@@ -34,7 +34,7 @@ class ChatView : public ChatWindow {
   void getMessageToShow(const QString& msgid) override;
   void changeMessageReadState(const QString& msgid, const QString& uid) override;
   void sendEnded(const QString& uid, const QString& msgid, Unsent unsent) override;
-  void sentAgain(const QString& uid, const QString& msgid) override;
+  void takeOut(const QString& uid, const QString& msgid) override;
   void changeInputState(const QString& uid) override;
   void setMsgInputTxtEditable(bool editable) override;
   void changeFastReply() override;

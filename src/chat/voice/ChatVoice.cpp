@@ -49,7 +49,7 @@ void ChatVoice::startUpload(const UploadVoiceVo& recording, const Contact& partn
   bool isReady = false;  // it tells before it returns
   upload->addEventListener(IMVoiceEvent::READY_UPLOAD, [&](EventObject&) {
     isReady = true;
-    houseOrders->hasCurrent(*partner) ? answerOrder(upload, partner, reply) : prepared(upload, partner, reply);
+    prepared(upload, partner, reply);
   });
   upload->startUpload(recording.path, userInfo->selfUid, partner->uid, recording.len);
   if (!isReady) reply(Failure{ResultCode::FAIL_CLIENT, RECORD_ERROR});
@@ -62,30 +62,6 @@ void ChatVoice::prepared(const std::shared_ptr<VoiceUpload>& upload, const Conta
   if (!upload->myVoiceItem) return reply(Failure{ResultCode::FAIL_CLIENT, RECORD_ERROR});
   follow(upload, partner);
   reply(Nothing{});
-}
-
-// The message comes about when the order has taken the answer. The upload may end before that, or after it.
-void ChatVoice::answerOrder(const std::shared_ptr<VoiceUpload>& upload, const Contact& partner,
-                            const Reply<Nothing>& reply) {
-  struct Halves {
-    Voice voice;
-    std::optional<bool> complete;
-  };
-  const auto halves = std::make_shared<Halves>();
-  const auto join = [=, this] {
-    if (halves->voice && halves->complete) uploaded(halves->voice, partner, *halves->complete);
-  };
-  hold(upload, [=](bool complete) {
-    halves->complete = complete;
-    join();
-  });
-  const auto answered = [=, this](const Outcome<Voice>& voice) {
-    if (!voice) return reply(voice.failure());
-    sending(halves->voice = *voice, partner);
-    join();
-    reply(Nothing{});
-  };
-  houseOrders->startVoiceQiangDan(upload->myVoiceMd5, upload->myMsgVoiceLen, partner, bound(answered));
 }
 
 void ChatVoice::uploadAgain(const Voice& voice, const Contact& partner) {
@@ -121,10 +97,10 @@ void ChatVoice::sending(const Voice& voice, const Contact& partner) {
   chatManager->sendStarted(voice->voiceMid);
 }
 
-// The message of a voice that answered an order has gone with that answer.
 void ChatVoice::uploaded(const Voice& voice, const Contact& partner, bool complete) {
-  if (!complete || voice->isDJJ) return sent(voice, partner, complete);
-  chatManager->sendVoice(voice->voiceMid, partner, bound([=, this](bool accepted) { sent(voice, partner, accepted); }));
+  if (!complete) return sent(voice, partner, false);
+  chatManager->sendVoice(voice->voiceMid, partner, bound([=, this](bool accepted) { sent(voice, partner, accepted); }),
+                         houseOrders->roadTo(partner));
 }
 
 void ChatVoice::sent(const Voice& voice, const Contact& partner, bool accepted) {

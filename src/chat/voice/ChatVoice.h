@@ -9,7 +9,7 @@
 namespace velmora {
 
 // The voices of the chats: sends recorded ones, fetches received ones, and plays them one at a time. Each transfer
-// keeps the partner, and the order, that it was started for. Bubbles follow the status of their voice.
+// keeps the partner that it was started for. Bubbles follow the status of their voice.
 class ChatVoice : public Owner {
  public:
   using Contact = std::shared_ptr<Friend>;
@@ -31,7 +31,6 @@ class ChatVoice : public Owner {
 
  private:
   void prepared(const std::shared_ptr<VoiceUpload>& upload, const Contact& partner, const Reply<Nothing>& reply);
-  void answerOrder(const std::shared_ptr<VoiceUpload>& upload, const Contact& partner, const Reply<Nothing>& reply);
   void uploadAgain(const Voice& voice, const Contact& partner);
   void follow(const std::shared_ptr<VoiceUpload>& upload, const Contact& partner);
   void hold(const std::shared_ptr<VoiceUpload>& upload, std::function<void(bool complete)> ended);

@@ -48,7 +48,7 @@ const std::vector<Deed> DEEDS = {
      "租房管理 > 国贸建外SOHO 一居室 > 智能推广 > 添加照片 > 从相册选择 > 马上推广"},
     {"/business/advt/updatestate", BROKER, "租房管理 > 双井富力城 一居室 > 智能推广 > ToggleSwitch",
      "推广已(暂停|开启)|操作成功"},
-    {"orders.rush", BROKER, "消息 > 求租双井 > TextField = 我有合适的房子 > 发送", "应答成功|已应答", Deed::USUAL,
+    {"orders.rush", BROKER, "消息 > 小林找房 > TextField = 我有合适的房子 > 发送", "应答成功|已应答", Deed::MESSAGE,
      false, orderHouse},
     {"friend.add", BROKER,
      "消息 > 添加 > 请输入对方的用户名 = caoying_cy > 搜索 > rightArrow.png > 好 > 自我介绍: = 您好 > 确定",
