@@ -67,6 +67,23 @@ TEST_F(News, WhatHeHasNotSeenIsStillNewAtTheNextLogin) {
   EXPECT_THAT(counts(), ElementsAre(2, 0, 1, 0));
 }
 
+TEST_F(News, NobodyWhoIsUnreadLeavesTheListOrTheCount) {
+  for (const localserver::Person* const one : server.get<localserver::People>().all())
+    if (!one->isMerchant()) server.get<localserver::ChatServer>().customers.say(one->uid, BROKER, "在吗？");
+  settle();
+  const auto unread = [] { return UnReadNews::getInstance().msgNewsNum.value(); };
+  const int customers = unread();
+  ASSERT_GT(customers, Config::MAX_CONTACTS_COUNT);
+  for (int login = 0; login < 2; ++login) {
+    EXPECT_EQ(unread(), customers);
+    EXPECT_EQ(Framework::getInstance().bean<UserInfo>("userInfo")->RecentContactsListData->count(), customers);
+    restart();
+    logIn(demo::BROKER);
+    wait(1);
+  }
+  EXPECT_EQ(unread(), customers);
+}
+
 TEST_F(News, AVisitStandsUnderItsOwnTimeAndLeavesTheLastWordsAlone) {
   constexpr qint64 HOUR = 3'600'000;
   const qint64 now = Clock::instance().now();
