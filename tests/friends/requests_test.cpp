@@ -60,6 +60,14 @@ TEST_F(FriendRequests, OneWithoutAProfileIsKeptAndNamedLater) {
   EXPECT_EQ(stored()[0].showname, "曹颖");
 }
 
+TEST_F(FriendRequests, TheirWordsAreKeptShort) {
+  chat().friends.ask(CAO_YING, ME, QString(20'000, 'a'));
+  EXPECT_THAT(stored(), IsEmpty());
+  chat().friends.ask(CAO_YING, ME, QString(10'000, 'b'));
+  ASSERT_EQ(stored().size(), 1u);
+  EXPECT_EQ(stored()[0].note, QString(1000, 'b'));
+}
+
 TEST_F(FriendRequests, AnAgreementCountsOnceTheServerHasIt) {
   openRequest();
   EXPECT_THAT(stored()[0].reserve1, "1");
