@@ -1,6 +1,7 @@
 #pragma once
 
 #include "model/AppBuildConfig.h"
+#include "model/SecureLink.h"
 #include "model/Settings.h"
 
 namespace velmora {
@@ -22,14 +23,15 @@ struct Config {
   static QString IOS_UDID() { return settings().iosId; }
 
   // Addresses. They follow the settings.
-  static QString SERVER_URL() { return settings().appServer + "/server/server_new.xml"; }
-  static QString UPDATE_LINK() { return settings().appServer; }
+  static QString APP_SERVER() { return secured(settings().appServer); }
+  static QString SERVER_URL() { return APP_SERVER() + "/server/server_new.xml"; }
+  static QString UPDATE_LINK() { return APP_SERVER(); }
   static QString PUBLISH_TEMPLATE_SERVER() { return either(settings().templateServer) + "/template/"; }
   static QString CONFIG_SERVER_PATH() { return either(settings().configServer) + "/config/"; }
   static QString DICT_CONFIG() { return either(settings().configServer) + "/config/dictConfig.xml"; }
-  static QString REPORT_SERVER_URL() { return settings().appServer + "/logreport/up"; }
-  static QString SETTING_ACTIVIES_URL() { return settings().appServer + "/wx/yjhd.htm?from=vlm-shezhi"; }
-  static QString INVITE_SETTING_URL() { return settings().appServer + "/mobile/static/invite/active.xml"; }
+  static QString REPORT_SERVER_URL() { return APP_SERVER() + "/logreport/up"; }
+  static QString SETTING_ACTIVIES_URL() { return APP_SERVER() + "/wx/yjhd.htm?from=vlm-shezhi"; }
+  static QString INVITE_SETTING_URL() { return APP_SERVER() + "/mobile/static/invite/active.xml"; }
   static QString IMAGE_DOWNLOAD_URL() { return settings().pictureServer + "/download"; }
   static QString IMAGE_UPLOAD_URL() { return settings().pictureServer + "/upload"; }
   static QString VOIDE_UPLOAD_URL() { return voiceServer() + "/voiceupload"; }
@@ -99,7 +101,9 @@ struct Config {
 
  private:
   static const Settings& settings() { return Settings::instance(); }
-  static const QString& either(const QString& server) { return server.isEmpty() ? settings().appServer : server; }
+  // What the app server gives, and what takes its place, decides where customers, money and the passport cookie go.
+  static QString secured(const QString& server) { return secureLink(server).toString(); }
+  static QString either(const QString& server) { return server.isEmpty() ? APP_SERVER() : secured(server); }
   static const QString& voiceServer() {
     return settings().voiceServer.isEmpty() ? settings().pictureServer : settings().voiceServer;
   }

@@ -12,6 +12,7 @@
 #include "platform/PlatformManager.h"
 #include "runtime/Background.h"
 #include "runtime/DLogger.h"
+#include "runtime/Limits.h"
 #include "runtime/PictureFile.h"
 #include "ui/alerts/AlertView.h"
 
@@ -36,21 +37,26 @@ bool isCutShort(const QByteArray& data) {
 }
 
 bool decodesToItsEnd(const QByteArray& data) {
-  return !isCutShort(data) && !PictureFile::read(data).isNull();
+  return !isCutShort(data) && !PictureFile::readSent(data).isNull();
 }
 
 bool hasDigest(const QByteArray& data, const QString& md5) {
   return QCryptographicHash::hash(data, QCryptographicHash::Md5).toHex() == md5.toLower().toLatin1();
 }
 
-// Whether the picture is there. What an earlier version left half written, or took for a picture, does not count.
+// Whether the picture is there. What an earlier version left half written, or took for a picture, does not count. It is
+// looked through once: a message may name the same picture again and again.
 bool isStored(const QString& path, const QString& md5) {
+  static QSet<QString> whole;
   QFile file(path);
-  if (path.isEmpty() || !file.open(QIODevice::ReadOnly)) return false;
+  if (path.isEmpty() || file.size() > limits::PICTURE_BYTES || !file.open(QIODevice::ReadOnly)) return false;
+  if (whole.contains(path)) return true;
   QByteArray data = file.readAll();
   // It was decoded before it was stored. Here, on the one thread, that would hold up the window at each opening.
   QBuffer head(&data);
-  return (!isCutShort(data) && QImageReader(&head).canRead()) || hasDigest(data, md5);
+  const bool isWhole = (!isCutShort(data) && QImageReader(&head).canRead()) || hasDigest(data, md5);
+  if (isWhole) whole.insert(path);
+  return isWhole;
 }
 
 }  // namespace
@@ -99,12 +105,16 @@ void ImgDownload::downloadNext() {
   if (!checkImg(item, true)) return finish(item->url.value());
 
   QUrlQuery form{{"did", item->fromUid}, {"dtp", QString::number(item->dtp)}, {"md5", item->md5}};
-  HttpRequest request{.url = QUrl(Config::IMAGE_DOWNLOAD_URL()), .method = "POST"};
-  request.body = form.toString(QUrl::FullyEncoded).toUtf8();
+  const HttpRequest request{.url = QUrl(Config::IMAGE_DOWNLOAD_URL()),
+                            .method = "POST",
+                            .body = form.toString(QUrl::FullyEncoded).toUtf8(),
+                            .longestMs = limits::PICTURE_MS,
+                            .maxBytes = limits::PICTURE_BYTES,
+                            .lane = Lane::STRANGERS};
   call_ = sendHttp(request, [this, file = fileOf(*item), md5 = item->md5](const HttpReply& reply) {
     if (!reply.ok()) return finish(FAIL_IMG);
     const auto store = [file, md5, data = reply.body] {
-      const bool whole = hasDigest(data, md5) ? !PictureFile::read(data).isNull() : decodesToItsEnd(data);
+      const bool whole = hasDigest(data, md5) ? !PictureFile::readSent(data).isNull() : decodesToItsEnd(data);
       return whole && storeFile(file, data).isEmpty();
     };
     inBackground<bool>(store, bound([this, file](bool stored) {

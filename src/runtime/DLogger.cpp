@@ -3,6 +3,7 @@
 #include <cstdio>
 
 #include "runtime/Clock.h"
+#include "runtime/Limits.h"
 
 namespace velmora {
 namespace {
@@ -28,12 +29,20 @@ const char* nameOf(DLogger::Level level) {
   return "";
 }
 
+// A terminal obeys what is no sign, and others' words may hold some.
+QString harmless(const QString& text) {
+  QString line = limits::cut(text, limits::LOG_LINE_LENGTH);
+  for (QChar& sign : line)
+    if (sign.category() == QChar::Other_Control) sign = ' ';
+  return line;
+}
+
 }  // namespace
 
 void DLogger::log(const QString& text, Level level) {
   if (target()) return target()(text, level);
   const QString time = QDateTime::fromMSecsSinceEpoch(Clock::instance().now()).toString("yyyy-MM-dd HH:mm:ss.zzz");
-  const QByteArray line = QString("%1 [%2] -- %3\n").arg(time, nameOf(level), text).toUtf8();
+  const QByteArray line = QString("%1 [%2] -- %3\n").arg(time, nameOf(level), harmless(text)).toUtf8();
   std::fwrite(line.constData(), 1, size_t(line.size()), stderr);
 }
 

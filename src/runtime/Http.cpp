@@ -9,9 +9,11 @@ namespace {
 constexpr int MAX_REDIRECTS = 10;
 constexpr char FORM[] = "application/x-www-form-urlencoded";
 
-QNetworkAccessManager& network() {
-  static auto* const manager = new QNetworkAccessManager(QCoreApplication::instance());
-  return *manager;
+// Each has a thread of its own.
+QNetworkAccessManager& network(Lane lane) {
+  static auto* const merchant = new QNetworkAccessManager(QCoreApplication::instance());
+  static auto* const strangers = new QNetworkAccessManager(QCoreApplication::instance());
+  return lane == Lane::MERCHANT ? *merchant : *strangers;
 }
 
 // The body of a request, sent once, be it empty: when a connection breaks, the network would go back to its beginning
@@ -39,7 +41,7 @@ struct Call : std::enable_shared_from_this<Call> {
   HttpRequest request;
   std::function<void(const HttpReply&)> answer;
   std::function<void(qint64, qint64)> progress;
-  Timer timeout;
+  Timer timeout, end;
   QPointer<QNetworkReply> reply;
   int redirects = 0;
 
@@ -66,14 +68,16 @@ struct Call : std::enable_shared_from_this<Call> {
   void finish(HttpReply result) {
     drop();
     timeout.stop();
+    end.stop();
     result.url = request.url;
     const auto tell = std::exchange(answer, nullptr);
     if (tell) guarded("http answer", [&] { tell(result); });
   }
 
   // From now on the other side has its time again.
-  void wait() {
-    timeout.start(request.timeoutMs, [weak = weak_from_this()] {
+  void wait() { failAfter(request.timeoutMs, timeout); }
+  void failAfter(qint64 milliseconds, Timer& timer) {
+    timer.start(milliseconds, [weak = weak_from_this()] {
       if (const auto held = weak.lock()) held->fail(HttpReply::TIMEOUT, "timeout");
     });
   }
@@ -88,7 +92,7 @@ struct Call : std::enable_shared_from_this<Call> {
     if (!request.body.isEmpty() && !prepared.hasRawHeader("Content-Type")) prepared.setRawHeader("Content-Type", FORM);
 
     auto* const body = new Body(request.body);
-    reply = network().sendCustomRequest(prepared, request.method, body);
+    reply = network(request.lane).sendCustomRequest(prepared, request.method, body);
     body->setParent(reply);
     const std::weak_ptr<Call> weak = weak_from_this();
     QObject::connect(reply, &QNetworkReply::finished, reply, [weak] {
@@ -182,6 +186,7 @@ Subscription sendHttp(const HttpRequest& request, std::function<void(const HttpR
   call->request = request;
   call->answer = std::move(answer);
   call->progress = std::move(progress);
+  if (request.longestMs > 0) call->failAfter(request.longestMs, call->end);
   call->send();
   return Subscription(call);
 }

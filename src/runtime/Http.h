@@ -6,6 +6,7 @@
 #include <QtCore/QUrl>
 #include <functional>
 
+#include "runtime/Background.h"
 #include "runtime/Subscription.h"
 
 namespace velmora {
@@ -16,7 +17,10 @@ struct HttpRequest {
   QList<std::pair<QByteArray, QByteArray>> headers = {};
   QByteArray body = {};
   qint64 timeoutMs = 30000;    // without a byte in either direction
+  qint64 longestMs = 0;        // from beginning to end; 0 for as long as something comes
   qint64 maxBytes = 64 << 20;  // of the answer; one that is longer is broken off
+  // What a stranger's server makes of an answer holds up others of this lane at most.
+  Lane lane = Lane::MERCHANT;
   // Where a redirect would leave the body behind, it is followed for forms only: a file that was lost is a failure.
   bool followRedirects = true;
   // Names of headers that are for the host of the url alone: a redirect to another host goes without them.

@@ -1,9 +1,12 @@
 #include "runtime/PictureFile.h"
 
 #include <QtCore/QBuffer>
+#include <QtCore/QtEndian>
 #include <QtGui/QImageReader>
+#include <ctime>
 
 #include "runtime/Background.h"
+#include "runtime/Limits.h"
 
 namespace velmora {
 namespace {
@@ -52,7 +55,33 @@ int countScans(QIODevice& file) {
   return scans;
 }
 
-// Gives a decoder its bytes until the application ends.
+// What this thread has worked.
+qint64 workedMs() {
+  timespec time{};
+  clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
+  return qint64(time.tv_sec) * 1000 + time.tv_nsec / 1'000'000;
+}
+
+constexpr char PNG[] = "\x89PNG\r\n\x1A\n";
+
+// A PNG without its notes, of which a hundred packed ones fill the memory. The decoder would unpack and keep them all.
+QByteArray withoutNotes(QIODevice& png) {
+  constexpr qint64 HEAD = 8, CHECK = 4;
+  constexpr qint64 MOST_BYTES = 4 * MOST_PIXELS;
+  QByteArray kept = png.read(HEAD);
+  for (QByteArray head = png.read(HEAD); head.size() == HEAD; head = png.read(HEAD)) {
+    const qint64 length = qFromBigEndian<quint32>(head.constData()) + CHECK;
+    if (kept.size() + length > MOST_BYTES) return {};
+    const QByteArray type = head.mid(4);
+    if (type == "tEXt" || type == "zTXt" || type == "iTXt")
+      png.skip(length);
+    else
+      kept += head + png.read(length);
+  }
+  return kept;
+}
+
+// Gives a decoder its bytes until it has worked too long, or the application ends.
 class UntilTheEnd : public QIODevice {
  public:
   explicit UntilTheEnd(QIODevice& file) : file_(file) { open(ReadOnly | Unbuffered); }
@@ -60,11 +89,14 @@ class UntilTheEnd : public QIODevice {
   bool seek(qint64 position) override { return QIODevice::seek(position) && file_.seek(position); }
 
  protected:
-  qint64 readData(char* to, qint64 most) override { return background::isEnding() ? -1 : file_.read(to, most); }
+  qint64 readData(char* to, qint64 most) override { return isOver() ? -1 : file_.read(to, most); }
   qint64 writeData(const char*, qint64) override { return -1; }
 
  private:
+  bool isOver() const { return background::isEnding() || workedMs() > end_; }
+
   QIODevice& file_;
+  const qint64 end_ = workedMs() + limits::DECODING_MS;
 };
 
 }  // namespace
@@ -81,6 +113,12 @@ QImage PictureFile::read(QIODevice* device, const Fit& fit, QString* errorText) 
   };
   const int scans = device->peek(2) == "\xFF\xD8" ? countScans(*device) : 1;
   device->seek(0);
+  QBuffer bare;
+  if (device->peek(std::size(PNG) - 1) == PNG) {
+    bare.setData(withoutNotes(*device));
+    bare.open(QIODevice::ReadOnly);
+    device = &bare;
+  }
   UntilTheEnd bytes(*device);
   QImageReader reader(&bytes);
   reader.setDecideFormatFromContent(true);
@@ -101,11 +139,13 @@ QImage PictureFile::read(QIODevice* device, const Fit& fit, QString* errorText) 
   return picture.isNull() ? refuse(reader.errorString()) : picture;
 }
 
-QImage PictureFile::read(const QByteArray& data) {
+QImage PictureFile::readSent(const QByteArray& data, const Fit& fit) {
+  const bool isKnown = data.startsWith("\xFF\xD8") || data.startsWith(PNG);
+  if (!isKnown || data.size() > limits::PICTURE_BYTES) return {};
   QBuffer buffer;
   buffer.setData(data);
   buffer.open(QIODevice::ReadOnly);
-  return read(&buffer);
+  return read(&buffer, fit);
 }
 
 }  // namespace velmora

@@ -18,9 +18,10 @@ struct PictureFile {
   static QSize forTheScreen(const QSize& size);
 
   // The picture as its photographer saw it, turned upright. It is scaled down while it is read. Null for what is none,
-  // or is made to fill the memory.
+  // is made to fill the memory, or takes too long.
   static QImage read(QIODevice* device, const Fit& fit = forTheScreen, QString* errorText = nullptr);
-  static QImage read(const QByteArray& data);
+  // The same for one that somebody has sent: of the formats that the site, its phones and this app make, and no larger.
+  static QImage readSent(const QByteArray& data, const Fit& fit = forTheScreen);
 };
 
 }  // namespace velmora

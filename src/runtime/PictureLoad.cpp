@@ -1,12 +1,12 @@
 #include "runtime/PictureLoad.h"
 
-#include <QtCore/QBuffer>
 #include <QtCore/QRegularExpression>
 
 #include "runtime/Assets.h"
 #include "runtime/Background.h"
 #include "runtime/DLogger.h"
 #include "runtime/Http.h"
+#include "runtime/Limits.h"
 #include "runtime/PictureFile.h"
 
 namespace velmora {
@@ -51,16 +51,26 @@ struct Wanted {
     covered = {found.captured(1).toInt(), found.captured(2).toInt()};
   }
 
-  QImage read(QIODevice&& device) const {
-    if (!device.open(QIODevice::ReadOnly)) return {};
-    const QImage image = PictureFile::read(&device, [this](const QSize& size) {
-      return PictureFile::forTheScreen(covered.isEmpty() ? size : coveringSize(size, covered));
-    });
-    return image.convertToFormat(QImage::Format_ARGB32_Premultiplied);
+  QImage read(QFile&& file) const {
+    return file.open(QIODevice::ReadOnly) ? pixelsOf(PictureFile::read(&file, fit())) : QImage();
   }
+  QImage read(const QByteArray& sent) const { return pixelsOf(PictureFile::readSent(sent, fit())); }
 
   QString place;
   QSize covered;
+
+ private:
+  PictureFile::Fit fit() const {
+    return [this](const QSize& size) {
+      return PictureFile::forTheScreen(covered.isEmpty() ? size : coveringSize(size, covered));
+    };
+  }
+  // A picture from outside may hold megabytes of remarks.
+  static QImage pixelsOf(const QImage& picture) {
+    const QImage image = picture.convertToFormat(QImage::Format_ARGB32_Premultiplied);
+    if (image.textKeys().isEmpty()) return image;
+    return QImage(image.constBits(), image.width(), image.height(), image.bytesPerLine(), image.format()).copy();
+  }
 };
 
 }  // namespace
@@ -86,9 +96,14 @@ void PictureLoad::start() {
   if (state_ != WAITING) return;
   const Wanted wanted(source);
   if (isAddress(source)) {
-    call_ = sendHttp({.url = QUrl(wanted.place)}, [this, wanted](const HttpReply& reply) {
+    const HttpRequest request{.url = QUrl(wanted.place),
+                              .headers = {{"Accept-Encoding", "identity"}},  // nothing that grows when it is unpacked
+                              .longestMs = limits::PICTURE_MS,
+                              .maxBytes = limits::PICTURE_BYTES,
+                              .lane = Lane::STRANGERS};
+    call_ = sendHttp(request, [this, wanted](const HttpReply& reply) {
       if (!reply.ok()) return finish({});
-      decodeAside([wanted, data = reply.body]() mutable { return wanted.read(QBuffer(&data)); });
+      decodeAside([wanted, data = reply.body] { return wanted.read(data); });
     });
     return;
   }

@@ -151,6 +151,14 @@ inline constexpr char clientFootprintByTime[] =
 inline constexpr char pushnotifyByTime[] = "CREATE INDEX IF NOT EXISTS pushnotify_time ON pushnotify(time)";
 inline constexpr char userRecommendByTime[] = "CREATE INDEX IF NOT EXISTS userrecommend_time ON userrecommend(time)";
 
+// Any of these may be a copy of an earlier one.
+inline constexpr char clientFootprintByNotice[] =
+    "CREATE INDEX IF NOT EXISTS clientfootprint_notice ON clientfootprint(fromuid, remindata)";
+inline constexpr char userRecommendByMessage[] =
+    "CREATE INDEX IF NOT EXISTS userrecommend_message ON userrecommend(fromuid, reserve1)";
+inline constexpr char friendrequestByNote[] =
+    "CREATE INDEX IF NOT EXISTS friendrequest_note ON friendrequest(fromuid, note)";
+
 // clang-format off
 inline constexpr const char* PUBLIC_TABLES[] = {
     userinfo, serverlist, guideinfo,
@@ -160,7 +168,7 @@ inline constexpr const char* PRIVATE_TABLES[] = {
     chatfastreply, pushnotify, integrityHouse, imageAssistant, publishTable, villageTable, markTable,
     dictionaryTable, keyValueTable, customersTable, velmorateammsgtable, headImageTable, userRecommendTable,
     zpMessagesTable, msglogByUid, msglogByMsgid, msglogByLine, clientFootprintByTime, pushnotifyByTime,
-    userRecommendByTime,
+    userRecommendByTime, clientFootprintByNotice, userRecommendByMessage, friendrequestByNote,
 };
 // clang-format on
 

@@ -27,7 +27,7 @@ Queue& queue() {
 }
 
 QString UPLOAD_SERVER_URL() {
-  return Settings::instance().appServer + "/logreport/batup";
+  return Config::APP_SERVER() + "/logreport/batup";
 }
 
 QByteArray compressFromStringVector(const QStringList& lines) {

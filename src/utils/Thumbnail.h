@@ -1,6 +1,7 @@
 #pragma once
 
 #include "model/Settings.h"
+#include "utils/WebLink.h"
 
 namespace velmora {
 
@@ -25,6 +26,13 @@ inline QString thumbnailOf(const QString& path) {
 
 inline QString fullPictureOf(const QString& path) {
   return postPictureOf(path, "/big/");
+}
+
+// The door for addresses of pictures that a customer's card names. Every client takes them from the picture site; empty
+// for any other server, which would hear of the merchant, and answer for as long as it likes.
+inline QString cardPicture(const QString& address) {
+  const QUrl link = webLink(address), site(Settings::instance().pictureSite);
+  return link.host() == site.host() && link.port() == site.port() ? link.toString() : QString();
 }
 
 }  // namespace velmora

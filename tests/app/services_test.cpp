@@ -47,9 +47,6 @@ TEST_F(SessionTest, ChoosesAServerFromTheListOrFromWhatIsLeft) {
   // The list of one server says nothing of another, not even while that one has none to give.
   Settings::instance().appServer += "/other";
   EXPECT_EQ(choose(), builtIn);
-
-  EXPECT_EQ(ServerIPManager::listAddress("http://example.com/a").scheme(), "https");
-  EXPECT_EQ(ServerIPManager::listAddress("http://127.0.0.1:7480/a").scheme(), "http");
 }
 
 // The desk's first web calls bring hints.

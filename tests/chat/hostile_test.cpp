@@ -160,6 +160,20 @@ TEST_F(Hostile, TheDeskStandsATimeBeforeAllTime) {
   openChat();
 }
 
+TEST_F(Hostile, ACardsPictureComesFromThePictureSiteAlone) {
+  QTcpServer his;
+  ASSERT_TRUE(his.listen(QHostAddress::LocalHost));
+  receive(saying("您好"));
+  openChat();
+  const QString card = "<msg><bell type='4'><content c='书桌' u='%1/cards/tiny/desk.jpg'/></bell></msg>";
+  receive(card.arg(QString("http://127.0.0.1:%1").arg(his.serverPort())));
+  bool isAsked = false;
+  server.web.http.onRequest = [&](const auto& request) { isAsked |= request.path == "/cards/tiny/desk.jpg"; };
+  receive(card.arg(Settings::instance().pictureSite));
+  EXPECT_TRUE(waitFor([&] { return isAsked; }));
+  EXPECT_FALSE(his.hasPendingConnections());
+}
+
 TEST_F(Hostile, PicturesAreDecodedAsideAtTheSizeShown) {
   for (const QSize& size : {QSize(3000, 2000), QSize(1, 60'000)}) {
     QImage drawn(size, QImage::Format_RGB32);

@@ -192,8 +192,11 @@ void Phone::settle() {
 
 // Pages are fetched by a thread of the network's own, so an idle loop says nothing of them.
 bool Phone::awaitsPages() {
-  const auto asked = std::ranges::count_if(qApp->findChildren<QNetworkReply*>(), &QNetworkReply::isRunning);
-  return std::min<qsizetype>(asked, LINES_TO_A_HOST) != server.get<localserver::HttpServer>().waiting();
+  qsizetype lines = 0;
+  for (const auto* const network : qApp->findChildren<QNetworkAccessManager*>())
+    lines += std::min<qsizetype>(
+        std::ranges::count_if(network->findChildren<QNetworkReply*>(), &QNetworkReply::isRunning), LINES_TO_A_HOST);
+  return lines != server.get<localserver::HttpServer>().waiting();
 }
 
 QStringList Phone::notifications() const {

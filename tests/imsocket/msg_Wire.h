@@ -34,15 +34,15 @@ class OnTheWire : public Line {
     return answer;
   }
   // A notification, or another envelope of that type; without a body for null.
-  QByteArray envelope(const char* subCmd, const char* hex, int type = proto::PACK_TYPE_NOTIFY) {
+  QByteArray envelope(const char* subCmd, const QByteArray& hex, int type = proto::PACK_TYPE_NOTIFY) {
     proto::CProtocolServerResp envelope;
     envelope.set_cmd(cmd_);
     envelope.set_sub_cmd(subCmd);
     envelope.set_type(type);
-    if (hex) envelope.set_protocol_content(QByteArray::fromHex(hex).toStdString());
+    if (!hex.isNull()) envelope.set_protocol_content(QByteArray::fromHex(hex).toStdString());
     return QByteArray::fromStdString(envelope.SerializeAsString());
   }
-  void tell(const char* subCmd, const char* hex, int type = proto::PACK_TYPE_NOTIFY) {
+  void tell(const char* subCmd, const QByteArray& hex, int type = proto::PACK_TYPE_NOTIFY) {
     PlainClient::receiveEmbedded(envelope(subCmd, hex, type), SocketDataAgent::ONLINE);
   }
 

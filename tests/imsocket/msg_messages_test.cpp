@@ -144,8 +144,9 @@ TEST_F(MsgMessages, NotificationsBecomeEvents) {
   tell("ack_tmp_notify", "1804");
   tell("cm_notify", "20042A023132");
   tell("cm_notify", "2004");
-  tell("cm_notify", "20012A04060568 69");  // a value
-  tell("cm_notify", "20012A020605");       // half of one
+  tell("cm_notify", "20012A04060568 69");                               // a value
+  tell("cm_notify", "20012A020605");                                    // half of one
+  tell("cm_notify", "20042A904E" + QByteArray("61").repeated(10'000));  // a sign is short
   tell("push_notify", "2802300A3A0478 6D6C21");
   for (const auto& [event, callback] : listeners) msg.removeListener(event, callback);
 

@@ -69,13 +69,17 @@ TEST_F(SettingsTest, HelpNamesEveryOption) {
 TEST(ConfigTest, AddressesFollowTheSettings) {
   Settings& settings = Settings::instance();
   const Settings before = settings;
-  settings.appServer = "http://app";
+  settings.appServer = "http://127.0.0.1:7480";
   settings.pictureServer = "http://pictures";
-  EXPECT_EQ(Config::PUBLISH_TEMPLATE_SERVER(), "http://app/template/");
+  EXPECT_EQ(Config::PUBLISH_TEMPLATE_SERVER(), "http://127.0.0.1:7480/template/");
   EXPECT_EQ(Config::VOIDE_UPLOAD_URL(), "http://pictures/voiceupload");
+  // What decides where customers, money and the cookie go can be forged on the way from another computer.
+  settings.appServer = "http://app";
+  EXPECT_EQ(Config::PUBLISH_TEMPLATE_SERVER(), "https://app/template/");
+  EXPECT_EQ(Config::INVITE_SETTING_URL(), "https://app/mobile/static/invite/active.xml");
   settings.templateServer = "http://templates";
   settings.voiceServer = "http://voice";
-  EXPECT_EQ(Config::PUBLISH_TEMPLATE_SERVER(), "http://templates/template/");
+  EXPECT_EQ(Config::PUBLISH_TEMPLATE_SERVER(), "https://templates/template/");
   EXPECT_EQ(Config::VOIDE_UPLOAD_URL(), "http://voice/voiceupload");
   settings = before;
 }

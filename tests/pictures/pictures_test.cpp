@@ -22,6 +22,7 @@
 #include "platform/PicturePicker.h"
 #include "runtime/PictureFile.h"
 #include "test_support/FullDisk.h"
+#include "test_support/HeavyPictures.h"
 #include "test_support/Support.h"
 
 namespace velmora {
@@ -276,13 +277,13 @@ TEST_F(Pictures, FromStrangersAreKeptSmallAndArePictures) {
   QByteArray bytes;
   QBuffer buffer(&bytes);
   sheet.save(&buffer, "PNG");
-  EXPECT_EQ(PictureFile::read(bytes).size(), QSize(2000, 2000));
+  EXPECT_EQ(PictureFile::readSent(bytes).size(), QSize(2000, 2000));
 
   // 120 megapixels in one colour, progressive.
   const QByteArray tables = QByteArray::fromHex("ffd8ffdb004300") + QByteArray(64, 1) +
                             QByteArray::fromHex("ffc400140001") + QByteArray(16, 0);
   const QByteArray scan = QByteArray::fromHex("ffc200110827102ee003012200021100031100ffda000c03010002000300000000");
-  EXPECT_TRUE(PictureFile::read(tables + scan + QByteArray(351'563, 0) + QByteArray::fromHex("ffd9")).isNull());
+  EXPECT_TRUE(PictureFile::readSent(tables + scan + QByteArray(351'563, 0) + QByteArray::fromHex("ffd9")).isNull());
 
   const QByteArray drawing = "<svg xmlns=\"http://www.w3.org/2000/svg\" width=\"9\" height=\"9\"/>";
   web.addChatPicture("1001", drawing);
@@ -293,10 +294,22 @@ TEST_F(Pictures, FromStrangersAreKeptSmallAndArePictures) {
   EXPECT_EQ(item->url.value(), ImgDownload::FAIL_IMG);
 }
 
+TEST_F(Pictures, FromStrangersAreOfTheFormatsThatPhonesMake) {
+  const QByteArray noted = notedPng(3, 1'000'000);
+  EXPECT_EQ(PictureFile::readSent(noted).size(), QSize(1, 1));
+  EXPECT_EQ(PictureFile::readSent(noted).text(), "") << "unpacked notes fill the memory";
+  EXPECT_FALSE(PictureFile::readSent(jpeg(0xff0000)).isNull());
+  EXPECT_TRUE(PictureFile::readSent(jpeg(0xff0000) + QByteArray(10 << 20, 0)).isNull());
+
+  const QByteArray drawing = endlessGif(10'000);
+  EXPECT_FALSE(QImage::fromData(drawing).isNull());
+  EXPECT_TRUE(PictureFile::readSent(drawing).isNull());
+}
+
 TEST_F(Pictures, ThatAreCutShortAreFetchedAnew) {
   QImage noise(200, 200, QImage::Format_RGB32);
   QRandomGenerator(7).fillRange(reinterpret_cast<quint32*>(noise.bits()), noise.sizeInBytes() / 4);
-  for (const char* format : {"JPEG", "PNG", "BMP"}) {
+  for (const char* format : {"JPEG", "PNG"}) {
     SCOPED_TRACE(format);
     QByteArray whole;
     QBuffer buffer(&whole);

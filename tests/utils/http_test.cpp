@@ -57,6 +57,20 @@ TEST_F(Http, SlowIsNotSilent) {
   EXPECT_EQ(reply->failure, HttpReply::TIMEOUT);
 }
 
+TEST_F(Http, AByteNowAndThenDoesNotRenewTheTimeOfAll) {
+  ask({.url = mouth.address(), .longestMs = 60'000, .lane = Lane::STRANGERS});
+  ASSERT_TRUE(mouth.asked());
+  mouth.say("HTTP/1.1 200 OK\r\nContent-Length: 40\r\n\r\n");
+  for (int piece = 0; piece < 5; ++piece) {
+    EXPECT_FALSE(reply.has_value());
+    mouth.say("a");
+    waitFor([] { return false; }, 20);
+    Clock::instance().advance(12'000);
+  }
+  ASSERT_TRUE(reply.has_value());
+  EXPECT_EQ(reply->failure, HttpReply::TIMEOUT);
+}
+
 // Not again by itself when the line breaks after it has come through.
 TEST_F(Http, AnOrderIsPlacedOnce) {
   localserver::World world{{.bare = true}};

@@ -10,6 +10,8 @@
 #include "model/Config.h"
 #include "model/UnReadNews.h"
 #include "runtime/DLogger.h"
+#include "runtime/Limits.h"
+#include "sql/proxy/FriendrequestProxy.h"
 
 namespace velmora {
 namespace {
@@ -60,10 +62,9 @@ std::shared_ptr<Friend> contactOf(const QueryUserInfo& profile) {
   return contact;
 }
 
-// Notifies have no id. One that says the same as a message that is still unread is taken for its copy.
-QStringList contentOf(const SystemMessage& message) {
-  return {QString::number(message.type),   message.fromUid, message.addState,
-          QString::number(message.ackVal), message.note,    QString::number(message.markread)};
+// What somebody says; never null, so that the database finds it again.
+QString noteOf(const QString& words) {
+  return words.isEmpty() ? "" : limits::cut(words, limits::TEXT_LENGTH);
 }
 
 bool lacksName(const SystemMessage& message) {
@@ -158,7 +159,7 @@ void FriendManager::onRequest(const SocketDataAgent& agent) {
   message->type = SystemMessageType::FRIEND_ADD;
   message->fromUid = notify->fromUid;
   message->addState = QString::number(notify->addState);
-  message->note = notify->note;
+  message->note = noteOf(notify->note);
   // By the name that he gives himself, not by the merchant's remark.
   if (const Contact known = userInfoManager->getFriend(notify->fromUid)) message->showname = known->nickName();
   keep(message);
@@ -175,7 +176,7 @@ void FriendManager::onAnswer(const SocketDataAgent& agent) {
   message->type = SystemMessageType::FRIEND_ADD_ACK;
   message->fromUid = notify->uid;
   message->ackVal = value;
-  message->note = notify->rejectReason;
+  message->note = noteOf(notify->rejectReason);
   if (const Contact known = userInfoManager->getFriend(notify->uid)) message->showname = known->showName;
   keep(message);
 }
@@ -199,12 +200,15 @@ void FriendManager::file(const QString& uid, int group) {
 void FriendManager::keep(const Message& message) {
   if (message->showname.isEmpty()) message->showname = message->fromUid;
   message->recvTime = Clock::instance().now();
-  notices_.keep(contentOf(*message), [this, message] { return store(message); });
+  const QStringList content{QString::number(message->type), message->fromUid, message->addState,
+                            QString::number(message->ackVal), message->note};
+  notices_.keep(content, [this, message] { return store(message); });
 }
 
+// Notices have no id. One that says the same as a message that is still unread is taken for its copy.
 bool FriendManager::store(const Message& message) {
-  const QStringList content = contentOf(*message);
-  if (userInfo->systemMsgListData->find([&](const SystemMessage& one) { return contentOf(one) == content; }))
+  if (FriendrequestProxy::getInstance().has_unread(message->type, message->fromUid, message->note, message->addState,
+                                                   message->ackVal))
     return true;
   if (!userInfoManager->addSystemMessage(message)) return false;
   tellHub();

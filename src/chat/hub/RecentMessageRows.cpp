@@ -19,6 +19,8 @@ namespace {
 
 using namespace RecentMessageType;
 
+constexpr int MOST_COUNTED = 100;  // from there on a row shows "99+"
+
 // Of whom nobody has taken notice yet: he has neither opened them nor had them before him in their list.
 template <class Rows>
 int newSenders(const Rows& rows, int type) {
@@ -99,14 +101,12 @@ void RecentMessageRows::fillSystem(RecentMessageListVo& row) const {
 }
 
 void RecentMessageRows::fillFootprints(RecentMessageListVo& row) const {
-  auto footprints = ClientFootprintProxy::getInstance().check_Footprint();
-  if (const auto older = std::ssize(footprints) - Config::MAX_CLIENTFOOTPRINT_COUNT; older > 0)
-    footprints.erase(footprints.begin(), footprints.begin() + older);
+  const auto footprints = ClientFootprintProxy::getInstance().newest(Config::MAX_CLIENTFOOTPRINT_COUNT);
   row.title = "访客足迹";
   row.newMessageDis = "暂无最新访客，有访客会及时提醒。";
   if (!footprints.empty()) {
-    if (const auto newest = VisitNotice::read(footprints.back().remindata)) {
-      const ClientFootprintRow& last = footprints.back();
+    if (const auto newest = VisitNotice::read(footprints.front().remindata)) {
+      const ClientFootprintRow& last = footprints.front();
       row.newMessageDis = customerName(user_, last.fromuid, last.showname) + "访问了  " + newest->title;
       row.time = newest->postTime.value_or(0);
     }
@@ -128,12 +128,12 @@ bool RecentMessageRows::fillRecommended(RecentMessageListVo& row) const {
 }
 
 bool RecentMessageRows::fillSelected(RecentMessageListVo& row) const {
-  const auto customers = UserRecommendProxy::getInstance().check_UserRecommend();
+  const auto customers = UserRecommendProxy::getInstance().newest(MOST_COUNTED);
   if (customers.empty()) return false;
   row.title = "精选客户";
-  const UserRecommendRow& last = customers.back();
+  const UserRecommendRow& last = customers.front();
   row.newMessageDis = customerName(user_, last.fromuid, last.showname) + ": " + last.message;
-  row.time = customers.back().time;
+  row.time = last.time;
   if (!RecentMessageListData::getInstance().isNeedNewMsgRmaind(row.type)) return true;
   row.newMessageCount = newSenders(customers, row.type);
   UnReadNews::getInstance().userRecommendNewsNum = row.newMessageCount;
@@ -163,7 +163,7 @@ void RecentMessageRows::countStored() const {
 std::optional<ChatViewInfo::Footprints> RecentMessageRows::visitsOf(const QString& uid) {
   std::vector<ChatViewInfo::Post> posts;
   const auto stored = ClientFootprintProxy::getInstance().check_FootprintByUid(uid);
-  for (auto one = stored.rbegin(); one != stored.rend(); ++one)
+  for (auto one = stored.rbegin(); one != stored.rend() && posts.size() < Config::MAX_CLIENTFOOTPRINT_COUNT; ++one)
     if (const auto visit = VisitNotice::read(one->remindata))
       posts.push_back({visit->postID, visit->title, visit->postTime.value_or(0)});
   if (posts.empty()) return {};

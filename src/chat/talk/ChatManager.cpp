@@ -15,6 +15,7 @@
 #include "model/UserSession.h"
 #include "model/WorkBenchData.h"
 #include "runtime/DLogger.h"
+#include "runtime/Limits.h"
 #include "sql/SQLConnect.h"
 #include "sql/proxy/ContactsProxy.h"
 #include "sql/proxy/UserRecommendProxy.h"
@@ -212,7 +213,7 @@ void ChatManager::storeUserRecommend(const MsgSendNotify& notify, const QString&
   UserRecommendRow row;
   row.fromuid = notify.fromUid;
   row.time = Clock::instance().now();
-  row.message = text;
+  row.message = limits::cut(text, limits::TEXT_LENGTH);
   row.showname = senderOf(notify)->showName;
   row.reserve1 = notify.msgId;
   table.insert_UserRecommend(row);

@@ -3,6 +3,7 @@
 #include "imsocket/SocketErrorCode.h"
 #include "imsocket/client/ReplyTable.h"
 #include "imsocket/line/ReqContextItem.h"
+#include "runtime/Limits.h"
 
 namespace velmora {
 
@@ -10,15 +11,17 @@ namespace velmora {
 //
 //   const NotifyTable NOTICES{{"push_notify", IMsg::PUSH_NOTIFY, MsgUtil::push_notify}};
 //
-// Each function takes the decoded message and gives the item, or an optional one: without it, nobody is told.
+// Each function takes the decoded message and gives the item, or an optional one: without it, nobody is told. What a
+// notice tells in few words has a limit of its own behind it.
 class NotifyTable {
  public:
   using Envelope = proto::CProtocolServerResp;
 
   struct Entry {
     template <class Message, class Item>
-    Entry(const char* subCmd, const char* event, Item (*make)(const Message&))
-        : subCmd(subCmd), event(event), read([make](const Envelope& envelope, std::any& content) {
+    Entry(const char* subCmd, const char* event, Item (*make)(const Message&), size_t most = limits::MESSAGE_BYTES)
+        : subCmd(subCmd), event(event), read([make, most](const Envelope& envelope, std::any& content) {
+            if (envelope.protocol_content().size() > most) return false;
             const auto message = decodeNotify<Message>(envelope);
             return message && put(make(*message), content);
           }) {}

@@ -47,8 +47,9 @@ const ReplyTable& replies() {
 // The server also tells of changes to the lists ("change_notify"); the next login notices them.
 const NotifyTable& notices() {
   static const NotifyTable table{
-      {IFriend::FRIEND_ADD_NOTIFY, IFriend::FRIEND_ADD_NOTIFY, FriendUtil::add_notify},
-      {IFriend::FRIEND_ADD_ACK_NOTIFY, IFriend::FRIEND_ADD_ACK_NOTIFY, FriendUtil::add_ack_notify},
+      {IFriend::FRIEND_ADD_NOTIFY, IFriend::FRIEND_ADD_NOTIFY, FriendUtil::add_notify, limits::NOTICE_BYTES},
+      {IFriend::FRIEND_ADD_ACK_NOTIFY, IFriend::FRIEND_ADD_ACK_NOTIFY, FriendUtil::add_ack_notify,
+       limits::NOTICE_BYTES},
   };
   return table;
 }

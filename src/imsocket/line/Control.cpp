@@ -7,6 +7,7 @@
 #include "imsocket/line/Debug.h"
 #include "runtime/Clock.h"
 #include "runtime/Guard.h"
+#include "runtime/Limits.h"
 
 namespace velmora {
 namespace {
@@ -67,6 +68,7 @@ void Control::receive(const QByteArray& bytes, int dataType) {
   if (envelope->type() == proto::PACK_TYPE_RESP) {
     reply(envelope, dataType);
   } else if (envelope->type() == proto::PACK_TYPE_NOTIFY) {
+    if (envelope->protocol_content().size() > limits::MESSAGE_BYTES) return trace("IMSocket Debug::Notify too long");
     if (gate_)
       notify(envelope, dataType);
     else

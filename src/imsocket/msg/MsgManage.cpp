@@ -47,9 +47,9 @@ const NotifyTable& notices() {
   static const NotifyTable table{
       {N_MSG_NOTIFY, IMsg::MSG_NOTIFY, MsgUtil::notify},
       {N_MSG_NOTIFY_TMP, IMsg::MSG_NOTIFY, tmpNotify},
-      {N_ACK_NOTIFY, IMsg::MSG_ACK_NOTIFY, MsgUtil::ack_notify},
-      {N_ACK_TMP_NOTIFY, IMsg::MSG_ACK_NOTIFY, MsgUtil::ack_notify},
-      {N_MSG_CM_NOTIFY, IMsg::CM_NOTIFY, MsgUtil::cm_notify},
+      {N_ACK_NOTIFY, IMsg::MSG_ACK_NOTIFY, MsgUtil::ack_notify, limits::SIGN_BYTES},
+      {N_ACK_TMP_NOTIFY, IMsg::MSG_ACK_NOTIFY, MsgUtil::ack_notify, limits::SIGN_BYTES},
+      {N_MSG_CM_NOTIFY, IMsg::CM_NOTIFY, MsgUtil::cm_notify, limits::SIGN_BYTES},
       {N_MSG_PUSH_NOTIFY, IMsg::PUSH_NOTIFY, MsgUtil::push_notify},
   };
   return table;

@@ -2,8 +2,17 @@
 
 #include "imsocket/SocketErrorCode.h"
 #include "imsocket/client/WireText.h"
+#include "runtime/Limits.h"
 
 namespace velmora {
+namespace {
+
+// What somebody says of himself stays in memory with him.
+QString saidOf(bool present, const std::string& value) {
+  return limits::cut(textOf(present, value), limits::TEXT_LENGTH);
+}
+
+}  // namespace
 
 using namespace proto::user;
 
@@ -51,7 +60,7 @@ UserQueryResp UserUtil::query(const CUserQueryResp& message) {
     info.uid = idOf(result.has_uid(), result.uid());
     info.timestamp = result.uid_timestamp();
     for (const auto& field : result.field_results())
-      info.infos[int(field.field())] = textOf(field.has_info_value(), field.info_value());
+      info.infos[int(field.field())] = saidOf(field.has_info_value(), field.info_value());
     item.infos.append(info);
   }
   return item;
@@ -128,7 +137,7 @@ QList<UserChangeNotify> UserUtil::change_notify(const CUserNotifyReq& message) {
   if (!message.has_from_uid()) return items;
   for (const auto& info : message.info_values())
     if (!info.info_value().empty())
-      items.append({idOf(true, message.from_uid()), info.field(), textOf(true, info.info_value())});
+      items.append({idOf(true, message.from_uid()), info.field(), saidOf(true, info.info_value())});
   return items;
 }
 

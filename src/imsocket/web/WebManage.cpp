@@ -14,7 +14,7 @@ constexpr char RECOMMEND_POST[] = "recommend_post";
 
 const NotifyTable& notices() {
   static const NotifyTable table{
-      {Iweb::REMIND_NOTIFY, Iweb::REMIND_NOTIFY, WebUtil::remind},
+      {Iweb::REMIND_NOTIFY, Iweb::REMIND_NOTIFY, WebUtil::remind, limits::NOTICE_BYTES},
       {Iweb::RECOMMEND_POST_NOTIFY, Iweb::RECOMMEND_POST_NOTIFY, WebUtil::recommend_post_notify},
   };
   return table;

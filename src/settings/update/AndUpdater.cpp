@@ -8,7 +8,6 @@
 #include "settings/parts/XmlFields.h"
 #include "settings/update/UpdateTexts.h"
 #include "utils/ReportLog.h"
-#include "utils/SecureLink.h"
 
 namespace velmora {
 namespace {
@@ -36,14 +35,14 @@ Outcome<AndUpdater::Offer> offerIn(const HttpReply& reply) {
 
 void AndUpdater::check(const QString& url, const Reply<Offer>& reply) {
   DLogger::log("拉取更新配置：" + url);
-  fetch_ = sendHttp({.url = secureLink(url), .timeoutMs = WebCalls::DEADLINE_MS},
+  fetch_ = sendHttp({.url = QUrl(url), .timeoutMs = WebCalls::DEADLINE_MS},
                     [reply](const HttpReply& answer) { reply(offerIn(answer)); });
 }
 
 void AndUpdater::install(const QString& url) {
   // What a secure service offers does not come over an open line.
   const QUrl link(url);
-  const bool isWeaker = secureLink(Config::UPDATE_LINK()).scheme() == "https" && link.scheme() != "https";
+  const bool isWeaker = QUrl(Config::UPDATE_LINK()).scheme() == "https" && link.scheme() != "https";
   if (DeviceLinks::open(isWeaker ? QUrl() : link)) DLogger::log("下载安装包：" + url);
 }
 

@@ -5,7 +5,6 @@
 #include <pugixml.hpp>
 
 #include "runtime/Clock.h"
-#include "utils/SecureLink.h"
 
 namespace velmora {
 namespace {
@@ -43,10 +42,6 @@ void ServerIPManager::getServerIP(Callback callback) {
   loadServerXML();
 }
 
-QUrl ServerIPManager::listAddress(const QString& setting) {
-  return secureLink(setting);
-}
-
 std::vector<ServerListRow> ServerIPManager::storedList() const {
   auto servers = sqlManager->serverlist_get();
   std::erase_if(servers, [](const ServerListRow& server) { return server.reserve1 != Config::SERVER_URL(); });
@@ -54,7 +49,7 @@ std::vector<ServerListRow> ServerIPManager::storedList() const {
 }
 
 void ServerIPManager::loadServerXML() {
-  QUrl url = listAddress(Config::SERVER_URL());
+  QUrl url(Config::SERVER_URL());
   QUrlQuery query;
   query.addQueryItem("time", QString::number(Clock::instance().ticks()));
   url.setQuery(query);

@@ -34,10 +34,6 @@ class ServerIPManager : public AbstractLogicModel {
   // An attempt has succeeded. If its connection lasts, the turns begin anew with the next one.
   void loggedIn() { connectedSince_ = Clock::instance().ticks(); }
 
-  // Where the list is fetched from. It decides who gets to see the password, so only this very machine may serve it in
-  // the clear.
-  static QUrl listAddress(const QString& setting);
-
  private:
   std::vector<ServerListRow> storedList() const;
   void loadServerXML();

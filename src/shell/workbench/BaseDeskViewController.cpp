@@ -76,11 +76,11 @@ void BaseDeskViewController::askHouseData() {
 
 void BaseDeskViewController::getRecentInfo() {
   WorkBenchData& data = WorkBenchData::getInstance();
-  if (const auto visitors = ClientFootprintProxy::getInstance().check_Footprint(); !visitors.empty())
-    data.fangKeName = customerName(*userInfo, visitors.back().fromuid, visitors.back().showname);
+  if (const auto visitors = ClientFootprintProxy::getInstance().newest(1); !visitors.empty())
+    data.fangKeName = customerName(*userInfo, visitors.front().fromuid, visitors.front().showname);
 
   const auto message = MsglogProxy::getInstance().lastReceived();
-  const auto recommended = UserRecommendProxy::getInstance().check_UserRecommend();
+  const auto recommended = UserRecommendProxy::getInstance().newest(1);
   if (message || !recommended.empty()) {
     const bool isMessage = message && (recommended.empty() || message->time_msg >= recommended.back().time);
     const QString uid = isMessage ? message->uid : recommended.back().fromuid;

@@ -28,6 +28,16 @@ std::vector<ClientFootprintRow> ClientFootprintProxy::check_Footprint() {
   return userTable(SQL_ERROR_LINE).rows<ClientFootprintRow>("ORDER BY id");
 }
 
+std::vector<ClientFootprintRow> ClientFootprintProxy::newest(int most) {
+  return userTable(SQL_ERROR_LINE).rows<ClientFootprintRow>("ORDER BY id DESC LIMIT ?", most);
+}
+
+bool ClientFootprintProxy::has_received(const QString& uid, const QString& notice) {
+  return userTable(SQL_ERROR_LINE)
+      .number("SELECT 1 FROM clientfootprint WHERE fromuid = ? AND remindata = ?", uid, notice)
+      .has_value();
+}
+
 std::vector<ClientFootprintRow> ClientFootprintProxy::check_FootprintByUid(const QString& uid) {
   return userTable(SQL_ERROR_LINE).rows<ClientFootprintRow>("WHERE fromuid = ? ORDER BY id", uid);
 }

@@ -23,6 +23,10 @@ class ClientFootprintProxy {
   // Raises the row's time by one until it is free.
   bool insert_Footprint(ClientFootprintRow& row);
   std::vector<ClientFootprintRow> check_Footprint();
+  // The last stored first.
+  std::vector<ClientFootprintRow> newest(int most);
+  // Whether this notice has its row.
+  bool has_received(const QString& uid, const QString& notice);
   std::vector<ClientFootprintRow> check_FootprintByUid(const QString& uid);
   bool update_Footprint(const QString& time, const QString& column, const SqlValue& value);
   bool update_Footprints(const QStringList& times, const QString& column, const SqlValue& value);

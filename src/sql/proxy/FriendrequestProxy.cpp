@@ -13,6 +13,16 @@ std::vector<FriendrequestRow> FriendrequestProxy::check_friendrequest() {
   return userTable().rows<FriendrequestRow>("ORDER BY id");
 }
 
+bool FriendrequestProxy::has_unread(int type, const QString& uid, const QString& note, const QString& addState,
+                                    int ackVal) {
+  return userTable()
+      .number(
+          "SELECT 1 FROM friendrequest WHERE fromuid = ? AND note = ? AND type = ? AND ifnull(addstate, '') = ? AND "
+          "CAST(ifnull(ackval, 0) AS INTEGER) = ? AND reserve1 = '-1'",
+          uid, note, type, addState, ackVal)
+      .has_value();
+}
+
 qint64 FriendrequestProxy::insert_friendrequest(const SqlFields& fields) {
   return userTable().attempt([&](SqlDatabase& database) {
     database.insert<FriendrequestRow>(fields);

@@ -29,6 +29,8 @@ class FriendrequestProxy {
   static FriendrequestProxy& getInstance();
 
   std::vector<FriendrequestRow> check_friendrequest();
+  // Whether a row that says the same is still unread.
+  bool has_unread(int type, const QString& uid, const QString& note, const QString& addState, int ackVal);
   // The id of the new row; 0 when it is not stored.
   qint64 insert_friendrequest(const SqlFields& fields);
   bool update_friendrequest(qint64 id, const QString& column, const SqlValue& value);

@@ -23,6 +23,10 @@ std::vector<UserRecommendRow> UserRecommendProxy::check_UserRecommend() {
   return userTable(SQL_ERROR_LINE).rows<UserRecommendRow>("ORDER BY id");
 }
 
+std::vector<UserRecommendRow> UserRecommendProxy::newest(int most) {
+  return userTable(SQL_ERROR_LINE).rows<UserRecommendRow>("ORDER BY id DESC LIMIT ?", most);
+}
+
 std::vector<UserRecommendRow> UserRecommendProxy::check_UserRecommendByUid(const QString& uid) {
   return userTable(SQL_ERROR_LINE).rows<UserRecommendRow>("WHERE fromuid = ? ORDER BY id", uid);
 }

@@ -23,6 +23,8 @@ class UserRecommendProxy {
   // Moves the row's time to the next millisecond that is free.
   bool insert_UserRecommend(UserRecommendRow& row);
   std::vector<UserRecommendRow> check_UserRecommend();
+  // The last stored first.
+  std::vector<UserRecommendRow> newest(int most);
   std::vector<UserRecommendRow> check_UserRecommendByUid(const QString& uid);
   // Whether the message that brought him has its row.
   bool has_received(const QString& uid, const QString& msgid);

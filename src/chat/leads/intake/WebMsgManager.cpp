@@ -74,8 +74,7 @@ void WebMsgManager::remindNotifyHandler(const SocketDataAgent& agent) {
 
 bool WebMsgManager::storeVisit(RemindData visit) {
   // The notice names the post and the millisecond: an equal one is a copy.
-  const auto earlier = ClientFootprintProxy::getInstance().check_FootprintByUid(visit.fromUid);
-  if (std::ranges::count(earlier, visit.remindData, &ClientFootprintRow::remindata) > 0) return true;
+  if (ClientFootprintProxy::getInstance().has_received(visit.fromUid, visit.remindData)) return true;
   if (!sqlManager->footprint_insert(visit)) return false;
 
   WorkBenchData& desk = WorkBenchData::getInstance();

@@ -3,7 +3,7 @@
 #include "chat/cards/ChatCards.h"
 #include "chat/cards/Concession.h"
 #include "platform/desktop/DeviceLinks.h"
-#include "utils/WebLink.h"
+#include "utils/Thumbnail.h"
 
 namespace velmora {
 namespace {
@@ -71,7 +71,7 @@ void MessageBoxPost::commitProperties() {
   facts_->setText(words.facts);
   for (const auto& beside : {title_, facts_}) beside->setWidth(room() - FRAME_WIDTH - CARD_GAP);
   read_->setVisible(card().showRead != u"0");
-  picture_->setSource(webLink(card().picUrl).toString());
+  picture_->setSource(cardPicture(card().picUrl));
   const auto* const house = dynamic_cast<const PostsFCChatVo*>(&card());
   mark_->setConcession(house ? Concession::granted(house->concession) : std::nullopt);
   invalidateSize();

@@ -2,8 +2,8 @@
 #include "events/ChatEvent.h"
 #include "events/IMEvent.h"
 #include "events/RechargeEvent.h"
+#include "model/Config.h"
 #include "model/RechargeInfoVO.h"
-#include "model/Settings.h"
 #include "model/UserInfo.h"
 #include "runtime/DLogger.h"
 #include "screens/Screen.h"
@@ -34,7 +34,7 @@ class RechargeModel : public AbstractLogicModel {
             .arg(userInfo->selfUid, QString::number(PAYFROM), QString::number(MONEYREAD), orderMoney, order.orderId);
     if (!order.merId.isEmpty()) parameters += "&merId=" + order.merId;
     const QString cookie = PPUManager::getinstance().ppu.section('"', 1, 1);
-    return Settings::instance().appServer + "/pay/recharge.html?cookiestr@" + cookie + "#paramstr@" + parameters;
+    return Config::APP_SERVER() + "/pay/recharge.html?cookiestr@" + cookie + "#paramstr@" + parameters;
   }
 };
 
