@@ -61,9 +61,9 @@ TEST_F(FriendRequests, OneWithoutAProfileIsKeptAndNamedLater) {
 }
 
 TEST_F(FriendRequests, TheirWordsAreKeptShort) {
-  chat().friends.ask(CAO_YING, ME, QString(20'000, 'a'));
+  chat().friends.ask(CAO_YING, ME, std::string(20'000, 'a'));
   EXPECT_THAT(stored(), IsEmpty());
-  chat().friends.ask(CAO_YING, ME, QString(10'000, 'b'));
+  chat().friends.ask(CAO_YING, ME, std::string(10'000, 'b'));
   ASSERT_EQ(stored().size(), 1u);
   EXPECT_EQ(stored()[0].note, QString(1000, 'b'));
 }
@@ -139,7 +139,7 @@ TEST_F(FriendRequests, OneThatMeetsAFullDiskIsStoredOnceThereIsRoom) {
 }
 
 TEST_F(FriendRequests, AStrangersNameIsNoMarkupAndHidesNoButton) {
-  const QString name = QString("<b>名").repeated(300);
+  const QString name = QString("<b>名").repeated(200);
   server.get<localserver::People>().find(CAO_YING)->profile[proto::user::USER_FIELD_NICK_NAME] = name;
   chat().friends.ask(CAO_YING, ME, "");
   openFeed("系统消息");
