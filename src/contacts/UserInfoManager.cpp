@@ -420,7 +420,8 @@ void UserInfoManager::showAsMostRecent(const Contact& contact) {
   auto& recent = *userInfo->RecentContactsListData;
   const auto same = recent.find([&](const Friend& one) { return one.uid == contact->uid; });
   if (same) recent.removeAt(recent.indexOf(same.get()));
-  if (recent.count() >= Config::MAX_CONTACTS_COUNT) recent.removeAt(recent.count() - 1);
+  for (int at = recent.count() - 1; at >= Config::MAX_CONTACTS_COUNT - 1; --at)
+    if (recent[at]->msgNum <= 0) recent.removeAt(at);
   if (contact->reserve1.value().isNull()) contact->reserve1 = QString::number(Clock::instance().now());
   // Below whoever wrote after the time that his words are given.
   int at = 0;

@@ -5,6 +5,7 @@
 #include "imsocket/IMSocket.h"
 #include "imsocket/sign/ISign.h"
 #include "model/Config.h"
+#include "model/UnReadNews.h"
 #include "platform/PlatformManager.h"
 #include "runtime/DLogger.h"
 #include "ui/alerts/AlertView.h"
@@ -51,9 +52,16 @@ void DeskController::askYesterday() {
 }
 
 void DeskController::askCounts(const Reply<GetRecommendCountResp>& reply) {
-  GetRecommendCountReq counts;
-  counts.retryCount = COUNT_RETRIES;
-  line_.ask(IMSocket::vip(), &IVip::getRecommendCount, counts, reply);
+  const auto ask = [this, reply] {
+    GetRecommendCountReq counts;
+    counts.retryCount = COUNT_RETRIES;
+    line_.ask(IMSocket::vip(), &IVip::getRecommendCount, counts, reply);
+  };
+  ask();
+  auto& unread = UnReadNews::getInstance().footPrintNewsNum;
+  newVisitor_ = unread.addNotifier([this, ask, &unread] {
+    if (unread > 0 && view()) ask();
+  });
 }
 
 void DeskController::askCheckInState() {

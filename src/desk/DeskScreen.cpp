@@ -111,7 +111,8 @@ void DeskScreen::addFigures(VGroup& page) {
 
   figures_ = addBand(*block, FIGURES_HEIGHT);
   figures_->setGap(0);
-  for (const auto& [number, caption] : {std::pair(&yesterdayVisit_, "昨日浏览"), std::pair(&yesterdayNew_, "昨日新增")})
+  for (const auto& [number, caption] : {std::pair(&todayVisitors_, "今日访客"), std::pair(&yesterdayVisit_, "昨日浏览"),
+                                        std::pair(&yesterdayNew_, "昨日新增")})
     number->showIn([figure = addFigure(caption)](int count) { figure->setText(QString::number(count)); });
 }
 
@@ -147,7 +148,8 @@ void DeskScreen::addActivities(VGroup& page) {
 
   fangKeCount_.showIn([visitors](int count) { visitors->setCount(count); });
   tuiJianCount_.showIn([recommendations](int count) { recommendations->setCount(count); });
-  follow(visitorCount_, [this](int count) { fangKeCount_.setValue(count); });
+  follow(UnReadNews::getInstance().footPrintNewsNum, [this](int count) { fangKeCount_.setValue(std::max(count, 0)); });
+  follow(visitorCount_, [this](int count) { todayVisitors_.setValue(count); });
   follow(recommendationCount_, [this](int count) { tuiJianCount_.setValue(count); });
   WorkBenchData& data = WorkBenchData::getInstance();
   follow(data.isHaveNewFangKe, [visitorDot](bool isNew) { visitorDot->icon->setHasNewMessage(isNew); });
@@ -161,12 +163,10 @@ void DeskScreen::addActivities(VGroup& page) {
 
 void DeskScreen::count(const std::function<int()>& visitors, const std::function<int()>& recommendations) {
   // What the server counts may be unknown (-1) after a failure.
-  const auto together = [](int told, int unread) {
-    return int(std::min<qint64>(qint64(std::max(told, 0)) + std::max(unread, 0), INT_MAX));
-  };
-  visitorCount_.setBinding([=] { return together(visitors(), UnReadNews::getInstance().footPrintNewsNum); });
-  recommendationCount_.setBinding(
-      [=] { return together(recommendations(), UnReadNews::getInstance().recommendNewsNum); });
+  visitorCount_.setBinding([visitors] { return std::max(visitors(), 0); });
+  recommendationCount_.setBinding([recommendations] {
+    return std::max({recommendations(), int(UnReadNews::getInstance().recommendNewsNum), 0});
+  });
 }
 
 void DeskScreen::setIsOnline(bool online) {

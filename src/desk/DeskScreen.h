@@ -30,7 +30,8 @@ class DeskScreen : public Screen {
   // What the counters show now.
   int yesterdayNew() const { return yesterdayNew_.shown(); }
   int yesterdayVisit() const { return yesterdayVisit_.shown(); }
-  int fangKeCount() const { return fangKeCount_.shown(); }
+  int todayVisitors() const { return todayVisitors_.shown(); }
+  int fangKeCount() const { return fangKeCount_.shown(); }  // the visitors whom he has not seen in their list
 
  protected:
   // How yesterday's figures roll.
@@ -38,7 +39,7 @@ class DeskScreen : public Screen {
 
   // A figure before those that are there.
   std::shared_ptr<Label> addFigure(const QString& caption);
-  // The two counters follow what the server has counted, given by these functions, and add what is unread.
+  // What the server has counted today, given by these functions, holds whoever is unread here.
   void count(const std::function<int()>& visitors, const std::function<int()>& recommendations);
   void addCheckInRow();
   // The simple one lacks the calculators of real estate.
@@ -59,6 +60,7 @@ class DeskScreen : public Screen {
   std::shared_ptr<RichBitmapImage> statusSelectImage_;
   std::shared_ptr<HGroup> figures_;
   RollingNumber &yesterdayNew_, &yesterdayVisit_;
+  RollingNumber& todayVisitors_ = numbers_.add(RollingNumber::COUNTER);
   RollingNumber &fangKeCount_ = numbers_.add(RollingNumber::COUNTER),
                 &tuiJianCount_ = numbers_.add(RollingNumber::COUNTER);
   QProperty<int> visitorCount_, recommendationCount_;

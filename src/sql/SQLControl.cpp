@@ -2,6 +2,7 @@
 
 #include "model/Config.h"
 #include "sql/SQLConnect.h"
+#include "sql/proxy/ContactsProxy.h"
 
 namespace velmora {
 
@@ -30,7 +31,7 @@ void SQLControl::initPublicDB() {
 
 void SQLControl::initPrivateDB() {
   userTable("initPrivateDB SQLError :%1").attempt([](SqlDatabase& database) { return database.createTables(), true; });
-  set_db_limit("contacts", "time_contacts", Config::MAX_CONTACTS_COUNT);
+  set_db_limit("contacts", "time_contacts", Config::MAX_CONTACTS_COUNT, ContactsProxy::UNREAD);
   set_db_limit("clientfootprint", "time", Config::MAX_CLIENTFOOTPRINT_COUNT);
   set_db_limit("pushnotify", "time", Config::MAX_PUSHNOTIFY_COUNT);
   set_stranger_db_limit(Config::MAX_STRANGER_COUNT);
@@ -39,10 +40,10 @@ void SQLControl::initPrivateDB() {
   set_db_limit("userrecommend", "time", Config::MAX_USERRECOMMEND_COUNT);
 }
 
-void SQLControl::set_db_limit(const char* table, const char* column, int limit) {
+void SQLControl::set_db_limit(const char* table, const char* column, int limit, const char* kept) {
   const std::string from = table, by = column;
-  userTable().write("DELETE FROM " + from + " WHERE " + by + " NOT IN (SELECT " + by + " FROM " + from + " ORDER BY " +
-                        by + " DESC LIMIT ?)",
+  userTable().write("DELETE FROM " + from + " WHERE (" + kept + ") IS NOT TRUE AND " + by + " NOT IN (SELECT " + by +
+                        " FROM " + from + " ORDER BY " + by + " DESC LIMIT ?)",
                     limit);
 }
 

@@ -128,6 +128,7 @@ void SqlDatabase::open() {
 void SqlDatabase::createTables() {
   lacksTables_ = false;
   try {
+    if (!hasItsColumns(connection(), tables_)) throw SQLite::Exception("a table lacks a column", SQLITE_CORRUPT);
     runTableStatements();
   } catch (const SQLite::Exception& error) {
     lacksTables_ = isOfTheDisk(error.getErrorCode());
@@ -160,7 +161,15 @@ void SqlDatabase::replaceFile() {
   close();
   // The damaged file stays until the new one is whole: the disk may be full, and the app may end meanwhile.
   const QString rescued = file_ + RESCUED;
-  if (!rescueInto(rescued)) return removeDatabase(rescued);
+  removeDatabase(rescued);
+  try {
+    SqlDatabase fresh(tables_);
+    fresh.setFile(rescued);
+    fresh.takeRowsOf(file_);
+  } catch (const SQLite::Exception& error) {
+    DLogger::log(QString("damaged database, not replaced: ") + error.what());
+    return removeDatabase(rescued);
+  }
   // Once for each opened file: where even the new one breaks, another would not help.
   replaced_ = true;
   const QString now = QDateTime::fromMSecsSinceEpoch(Clock::instance().now()).toString("yyyyMMdd-HHmmss");
@@ -172,21 +181,12 @@ void SqlDatabase::replaceFile() {
   Framework::getInstance().broadcast(SqlHealth::RESCUED, aside);
 }
 
-bool SqlDatabase::rescueInto(const QString& file) const {
-  removeDatabase(file);
-  try {
-    SqlDatabase fresh(tables_);
-    fresh.setFile(file);
-    fresh.open();
-    fresh.createTables();
-    SqlTransaction transaction(fresh);
-    rescueRows(file_, fresh.connection());
-    transaction.commit();
-    return true;
-  } catch (const SQLite::Exception& error) {
-    DLogger::log(QString("damaged database, not replaced: ") + error.what());
-    return false;
-  }
+bool SqlDatabase::takeRowsOf(const QString& other) {
+  createTables();
+  SqlTransaction transaction(*this);
+  const bool isWhole = rescueRows(other, connection());
+  transaction.commit();
+  return isWhole;
 }
 
 void SqlDatabase::insertInto(const char* table, const char* columns, const SqlFields& fields) {

@@ -52,7 +52,11 @@ class SqlDatabase {
 
   SQLite::Database& connection();
   // Runs the statements in order up to the first that fails. Where the disk had no room, each later use tries again.
+  // A file in which a table of ours lacks a column counts as damaged.
   void createTables();
+  // Puts every row of the other file that can be read into the tables of this one, which is new. False when the other
+  // one is not whole; it throws where this one cannot be written.
+  bool takeRowsOf(const QString& other);
   // Tells of an error. True when it means that the file is damaged: the next statement runs on a new one.
   bool noteError(const SQLite::Exception& error);
   qint64 errorCount() const { return errors_; }
@@ -161,7 +165,6 @@ class SqlDatabase {
   void open();
   void runTableStatements();
   void replaceFile();
-  bool rescueInto(const QString& file) const;
 
   std::span<const char* const> tables_;
   QString file_;

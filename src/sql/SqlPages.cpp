@@ -8,6 +8,7 @@ namespace {
 
 constexpr std::string_view FILE_MARK("SQLite format 3", 16);
 constexpr size_t FILE_HEADER = 100;
+constexpr size_t MOST_CELLS = 2000;  // SQLite makes no table with more
 enum PageKind { INNER = 5, LEAF = 13 };
 
 }  // namespace
@@ -70,7 +71,7 @@ std::optional<SqlPages::Cell> readCell(uint64_t type, Reader& values) {
 
 }  // namespace
 
-SqlPages::SqlPages(QByteArray file) : file_(std::move(file)) {
+SqlPages::SqlPages(QByteArray file) : file_(std::move(file)), unread_(4 * uint64_t(file_.size())) {
   const std::string_view content(file_.constData(), size_t(file_.size()));
   const bool hasHeader = content.starts_with(FILE_MARK);
   if (hasHeader) {
@@ -114,7 +115,7 @@ SqlPages::Tree SqlPages::tree(uint32_t root) {
     Reader head = header(number);
     const uint64_t kind = head.number(1);
     if ((kind != INNER && kind != LEAF) || isKnown_[number]) {
-      tree.isWhole = false;
+      tree.isWhole = areWhole_ = false;
       continue;
     }
     isKnown_[number] = true;
@@ -139,18 +140,19 @@ std::vector<uint32_t> SqlPages::orphans() const {
   return found;
 }
 
-std::vector<SqlPages::Row> SqlPages::rows(uint32_t leaf) const {
+std::vector<SqlPages::Row> SqlPages::rows(uint32_t leaf) {
   std::vector<Row> found;
   Reader head = header(leaf);
   head.text(3);
-  uint64_t count = head.number(2);
+  const uint64_t count = head.number(2);
   head.text(3);
-  for (; count > 0 && !head.isBeyond(); --count)
+  for (uint64_t left = count; left > 0 && !head.isBeyond(); --left)
     if (auto row = rowAt(leaf, head.number(2))) found.push_back(std::move(*row));
+  areWhole_ = areWhole_ && found.size() == count;
   return found;
 }
 
-std::optional<SqlPages::Row> SqlPages::rowAt(uint32_t leaf, size_t place) const {
+std::optional<SqlPages::Row> SqlPages::rowAt(uint32_t leaf, size_t place) {
   Reader cell(page(leaf), place);
   const uint64_t length = cell.varint();
   Row row{int64_t(cell.varint()), {}};
@@ -159,7 +161,7 @@ std::optional<SqlPages::Row> SqlPages::rowAt(uint32_t leaf, size_t place) const 
   Reader types(*record);
   const uint64_t start = types.varint();
   Reader values(*record, start);
-  while (types.at() < start && !values.isBeyond()) {
+  while (types.at() < start && !values.isBeyond() && row.cells.size() < MOST_CELLS) {
     auto value = readCell(types.varint(), values);
     if (!value) return {};
     row.cells.push_back(std::move(*value));
@@ -169,8 +171,9 @@ std::optional<SqlPages::Row> SqlPages::rowAt(uint32_t leaf, size_t place) const 
 }
 
 // What does not fit beside the other rows goes on elsewhere, from page to page.
-std::optional<std::string> SqlPages::payload(Reader& cell, uint64_t length) const {
-  if (length > uint64_t(file_.size())) return {};
+std::optional<std::string> SqlPages::payload(Reader& cell, uint64_t length) {
+  if (length > std::min(uint64_t(file_.size()), unread_)) return {};
+  unread_ -= length;
   const size_t most = usable_ - 35, least = (usable_ - 12) * 32 / 255 - 23;
   size_t here = length;
   if (length > most) {

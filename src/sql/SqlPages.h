@@ -31,7 +31,9 @@ class SqlPages {
   // Pages with rows to which none of the trees leads that were asked for.
   std::vector<uint32_t> orphans() const;
   // Those of a page that are whole, with all that they hold elsewhere.
-  std::vector<Row> rows(uint32_t leaf) const;
+  std::vector<Row> rows(uint32_t leaf);
+  // Whether all that was asked for could be read.
+  bool areWhole() const { return areWhole_; }
 
  private:
   class Reader;
@@ -39,13 +41,15 @@ class SqlPages {
   std::string_view page(uint32_t number) const;  // empty beyond the file
   Reader header(uint32_t number) const;
   void setFreePagesAside();
-  std::optional<Row> rowAt(uint32_t leaf, size_t place) const;
-  std::optional<std::string> payload(Reader& cell, uint64_t length) const;
+  std::optional<Row> rowAt(uint32_t leaf, size_t place);
+  std::optional<std::string> payload(Reader& cell, uint64_t length);
 
   const QByteArray file_;
   size_t pageSize_ = 1024;  // ours have that one, also when the file no longer says so
   size_t usable_ = 1024;    // of each page
+  uint64_t unread_;         // rows may claim the same pages again and again, but not without end
   std::vector<bool> isKnown_;
+  bool areWhole_ = true;
 };
 
 }  // namespace velmora

@@ -2,9 +2,12 @@
 
 #include <sqlite3.h>
 
-#include <QtCore/QFile>
+#include <QtCore/QFileInfo>
+#include <algorithm>
+#include <climits>
 #include <map>
 #include <optional>
+#include <set>
 
 #include "sql/SqlPages.h"
 
@@ -13,6 +16,9 @@ namespace {
 
 // No table of ours gets that far.
 constexpr int64_t LAST_ROWID = int64_t(1) << 32;
+
+// These say nothing of the file, and may be gone tomorrow.
+constexpr int PASSING[] = {SQLITE_FULL, SQLITE_IOERR, SQLITE_CANTOPEN, SQLITE_NOMEM, SQLITE_BUSY};
 
 // A table of the new file.
 class RescuedTable {
@@ -27,42 +33,19 @@ class RescuedTable {
     }
     // Such a key is the row's number, and its column is empty in the file.
     hasNumberAsKey_ = keys == 1 && columns_[0].isKey && !columns_[0].isText;
-    std::string marks = "?";
+    std::string names = "rowid", marks = "?";
     for (size_t at = hasNumberAsKey_; at < columns_.size(); ++at) {
-      names_ += ", " + columns_[at].name;
+      names += ", " + columns_[at].name;
       marks += ", ?";
     }
-    insert_.emplace(database, "INSERT OR IGNORE INTO " + this->name + "(rowid" + names_ + ") VALUES (" + marks + ")");
+    insert_.emplace(database, "INSERT OR IGNORE INTO " + this->name + "(" + names + ") VALUES (" + marks + ")");
   }
 
-  // All that SQLite can read up to the first bad page. False when there was one.
-  bool copyFrom(SQLite::Database& damaged) {
-    try {
-      SQLite::Statement rows(damaged, "SELECT rowid" + names_ + " FROM " + name + " ORDER BY rowid");
-      int code = SQLITE_OK;
-      while ((code = rows.tryExecuteStep()) == SQLITE_ROW) {
-        for (int at = 1; at < rows.getColumnCount(); ++at) {
-          const SQLite::Column value = rows.getColumn(at);
-          if (value.isInteger())
-            insert_->bind(at + 1, value.getInt64());
-          else if (!value.isNull())
-            insert_->bind(at + 1, value.getString());
-        }
-        insert(rows.getColumn(0).getInt64());
-      }
-      return code == SQLITE_DONE;
-    } catch (const SQLite::Exception&) {
-      if (insertFailed_) throw;
-      return false;  // the file no longer knows this table
-    }
-  }
-
-  // How many of the row's values are of another kind than those of this table usually are. None when it is no row of
-  // this table.
+  // How many of the row's values are missing, too many, or of another kind than those of this table usually are. None
+  // when it is no row of this table.
   std::optional<int> strangeness(const SqlPages::Row& row) const {
-    if (row.cells.size() != columns_.size()) return {};
-    int strange = 0;
-    for (size_t at = 0; at < columns_.size(); ++at) {
+    int strange = std::abs(int(row.cells.size()) - int(columns_.size()));
+    for (size_t at = 0; at < std::min(row.cells.size(), columns_.size()); ++at) {
       const SqlPages::Cell& cell = row.cells[at];
       const bool isEmpty = std::holds_alternative<std::monostate>(cell),
                  isText = std::holds_alternative<std::string>(cell);
@@ -72,9 +55,10 @@ class RescuedTable {
     }
     return strange;
   }
+  bool hasAsMany(const SqlPages::Row& row) const { return row.cells.size() == columns_.size(); }
 
   void add(const SqlPages::Row& row) {
-    for (size_t at = hasNumberAsKey_; at < row.cells.size(); ++at) {
+    for (size_t at = hasNumberAsKey_; at < std::min(row.cells.size(), columns_.size()); ++at) {
       const int mark = int(at + 2 - hasNumberAsKey_);
       if (const auto* number = std::get_if<int64_t>(&row.cells[at])) insert_->bind(mark, *number);
       if (const auto* text = std::get_if<std::string>(&row.cells[at])) insert_->bind(mark, *text);
@@ -83,6 +67,7 @@ class RescuedTable {
   }
 
   const std::string name;
+  SqlPages::Tree tree;
 
  private:
   struct Column {
@@ -99,77 +84,125 @@ class RescuedTable {
     insert_->tryReset();
     insert_->clearBindings();
     // A garbled row may hold what its table does not take.
-    insertFailed_ = code != SQLITE_DONE && code != SQLITE_MISMATCH;
-    if (insertFailed_) throw SQLite::Exception("a rescued row cannot be written", code);
+    if (code != SQLITE_DONE && code != SQLITE_MISMATCH)
+      throw SQLite::Exception("a rescued row cannot be written", code);
   }
 
   std::vector<Column> columns_;
   bool hasNumberAsKey_ = false;
-  std::string names_;
   std::optional<SQLite::Statement> insert_;
-  bool insertFailed_ = false;
 };
 
-// The file as SQLite sees it, with what is still in its log; or as it lies on the disk, where SQLite refuses it.
-QByteArray contentOf(SQLite::Database& damaged, const QString& file) {
-  sqlite3_int64 size = 0;
+using Tables = std::vector<std::unique_ptr<RescuedTable>>;
+
+Tables tablesOf(SQLite::Database& database) {
+  Tables tables;
+  SQLite::Statement names(database, "SELECT name FROM sqlite_master WHERE type = 'table' AND name NOT LIKE 'sqlite_%'");
+  while (names.executeStep())
+    tables.push_back(std::make_unique<RescuedTable>(database, names.getColumn(0).getString()));
+  return tables;
+}
+
+// The file as SQLite sees it, with what is still in its log. Nothing where SQLite refuses it for good.
+QByteArray contentOf(const QString& file) {
+  SQLite::Database database(file.toStdString(), SQLite::OPEN_READWRITE);
+  // So SQLite reads a file that is shorter than its head says, and passes over tables that it cannot make out.
+  database.tryExec("PRAGMA writable_schema = ON");
+  const int code = database.tryExec("SELECT 1 FROM sqlite_master") & 0xff;
+  if (std::ranges::find(PASSING, code) != std::end(PASSING)) throw SQLite::Exception(database.getHandle(), code);
+  if (code != SQLITE_OK) return {};
+  // A log may say that there is far more than was ever written.
+  const int64_t size = database.execAndGet("SELECT page_count * page_size FROM pragma_page_count, pragma_page_size");
+  if (size > 4 * (QFileInfo(file).size() + QFileInfo(file + "-wal").size())) return {};
+  sqlite3_int64 length = 0;
   const std::unique_ptr<unsigned char, decltype(&sqlite3_free)> content(
-      sqlite3_serialize(damaged.getHandle(), "main", &size, 0), sqlite3_free);
-  if (content && size > 0) return QByteArray(reinterpret_cast<const char*>(content.get()), size);
+      sqlite3_serialize(database.getHandle(), "main", &length, 0), sqlite3_free);
+  return content ? QByteArray(reinterpret_cast<const char*>(content.get()), length) : QByteArray();
+}
+
+QByteArray bytesOf(const QString& file) {
   QFile raw(file);
   return raw.open(QFile::ReadOnly) ? raw.readAll() : QByteArray();
 }
 
-// The one table of whose rows this may be one. A row in the wrong table is worse than none.
-RescuedTable* ownerOf(const SqlPages::Row& row, const std::vector<RescuedTable*>& tables) {
+// A page may have been overwritten by one of another table, so each row goes where it fits best; among equals to the
+// table whose tree has led to it, and then to one that lacks pages. One that fits several as well goes nowhere: a row
+// in the wrong table is worse than none.
+RescuedTable* ownerOf(const SqlPages::Row& row, const Tables& tables, const RescuedTable* finder = nullptr) {
   RescuedTable* owner = nullptr;
   int least = INT_MAX;
-  for (RescuedTable* const table : tables) {
-    const auto strangeness = table->strangeness(row);
-    if (!strangeness || *strangeness > least) continue;
-    owner = *strangeness < least ? table : nullptr;
-    least = *strangeness;
+  for (const auto& table : tables) {
+    const bool isFinder = table.get() == finder;
+    const auto strangeness = isFinder || table->hasAsMany(row) ? table->strangeness(row) : std::nullopt;
+    if (!strangeness) continue;
+    const int doubt = 3 * *strangeness + (isFinder ? 0 : 1 + table->tree.isWhole);
+    if (doubt > least) continue;
+    owner = doubt < least ? table.get() : nullptr;
+    least = doubt;
   }
   return owner;
 }
 
-void readPages(SqlPages pages, const std::vector<RescuedTable*>& tables) {
+void findTrees(SqlPages& pages, const Tables& tables) {
   const SqlPages::Tree all = pages.tree(1);
-  std::map<std::string, SqlPages::Tree> trees;
+  for (const auto& table : tables) table->tree.isWhole = all.isWhole;
   for (const uint32_t leaf : all.leaves)
     for (const SqlPages::Row& row : pages.rows(leaf)) {
       if (row.cells.size() != 5 || row.cells[0] != SqlPages::Cell("table")) continue;
       const auto* const name = std::get_if<std::string>(&row.cells[1]);
       const auto* const root = std::get_if<int64_t>(&row.cells[3]);
-      if (name && root) trees[*name] = pages.tree(uint32_t(*root));
+      if (!name || !root) continue;
+      SqlPages::Tree tree = pages.tree(uint32_t(*root));
+      const auto table = std::ranges::find(tables, *name, [](const auto& one) { return one->name; });
+      if (table != tables.end()) (*table)->tree = std::move(tree);
     }
-  std::vector<RescuedTable*> broken;
-  for (RescuedTable* const table : tables) {
-    const auto tree = trees.find(table->name);
-    if (tree == trees.end() ? !all.isWhole : !tree->second.isWhole) broken.push_back(table);
-    if (tree == trees.end()) continue;
-    for (const uint32_t leaf : tree->second.leaves)
-      for (const SqlPages::Row& row : pages.rows(leaf))
-        if (table->strangeness(row)) table->add(row);
+}
+
+// Of each table that the file lists. A text is found again only in a column that does not take it for a number, so
+// such columns are there twice.
+std::map<std::string, std::set<std::string>> columnsOf(SQLite::Database& database) {
+  SQLite::Statement all(database,
+                        "SELECT lower(tables.name), lower(columns.name), "
+                        "columns.type = '' OR columns.type LIKE '%TEXT%' OR columns.type LIKE '%CHAR%' "
+                        "FROM sqlite_master AS tables LEFT JOIN pragma_table_info(tables.name) AS columns "
+                        "WHERE tables.type = 'table'");
+  std::map<std::string, std::set<std::string>> tables;
+  while (all.executeStep()) {
+    auto& columns = tables[all.getColumn(0).getString()];
+    if (all.getColumn(1).isNull()) continue;
+    columns.insert(all.getColumn(1).getString());
+    if (all.getColumn(2).getInt()) columns.insert(all.getColumn(1).getString() + " of texts");
   }
-  for (const uint32_t leaf : pages.orphans())
-    for (const SqlPages::Row& row : pages.rows(leaf))
-      if (RescuedTable* const table = ownerOf(row, broken)) table->add(row);
+  return tables;
 }
 
 }  // namespace
 
-void rescueRows(const QString& damagedFile, SQLite::Database& to) {
-  SQLite::Database damaged(damagedFile.toStdString(), SQLite::OPEN_READWRITE);
-  // So SQLite reads a file that is shorter than its head says, and passes over tables that it cannot make out.
-  damaged.tryExec("PRAGMA writable_schema = ON");
-  std::vector<std::unique_ptr<RescuedTable>> tables;
-  SQLite::Statement names(to, "SELECT name FROM sqlite_master WHERE type = 'table' AND name NOT LIKE 'sqlite_%'");
-  while (names.executeStep()) tables.push_back(std::make_unique<RescuedTable>(to, names.getColumn(0).getString()));
-  std::vector<RescuedTable*> unread;
+// A table may look whole, or empty, and yet have lost most of its pages. So the pages count, and not what leads there.
+bool rescueRows(const QString& file, SQLite::Database& to) {
+  const Tables tables = tablesOf(to);
+  const QByteArray content = contentOf(file);
+  SqlPages pages(content.isEmpty() ? bytesOf(file) : content);
+  findTrees(pages, tables);
   for (const auto& table : tables)
-    if (!table->copyFrom(damaged)) unread.push_back(table.get());
-  if (!unread.empty()) readPages(SqlPages(contentOf(damaged, damagedFile)), unread);
+    for (const uint32_t leaf : table->tree.leaves)
+      for (const SqlPages::Row& row : pages.rows(leaf))
+        if (RescuedTable* const owner = ownerOf(row, tables, table.get())) owner->add(row);
+  const std::vector<uint32_t> orphans = pages.orphans();
+  for (const uint32_t leaf : orphans)
+    for (const SqlPages::Row& row : pages.rows(leaf))
+      if (RescuedTable* const owner = ownerOf(row, tables)) owner->add(row);
+  return !content.isEmpty() && pages.areWhole() && orphans.empty();
+}
+
+bool hasItsColumns(SQLite::Database& file, std::span<const char* const> tables) {
+  SQLite::Database sound(":memory:", SQLite::OPEN_READWRITE);
+  for (const char* const table : tables) sound.exec(table);
+  const auto found = columnsOf(file);
+  return std::ranges::all_of(columnsOf(sound), [&](const auto& table) {
+    const auto same = found.find(table.first);
+    return same == found.end() || std::ranges::includes(same->second, table.second);
+  });
 }
 
 }  // namespace velmora

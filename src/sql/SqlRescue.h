@@ -3,11 +3,16 @@
 #include <SQLiteCpp/SQLiteCpp.h>
 
 #include <QtCore/QString>
+#include <span>
 
 namespace velmora {
 
-// Copies every row that can still be read from a damaged file into the tables of the same name. What cannot be read is
-// left out; it throws only when the copy cannot be written.
-void rescueRows(const QString& damagedFile, SQLite::Database& to);
+// Copies every row that can still be read from another file into the tables of the same name, without believing what
+// that file says of its tables. False when it is not whole. It throws only when the copy cannot be written.
+bool rescueRows(const QString& file, SQLite::Database& to);
+
+// Whether each of these tables that the file lists has its columns there. A single flipped letter may hide one, or a
+// whole table, and SQLite finds nothing wrong with that. What a later version has added does no harm.
+bool hasItsColumns(SQLite::Database& file, std::span<const char* const> tables);
 
 }  // namespace velmora

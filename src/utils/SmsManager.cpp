@@ -7,6 +7,7 @@ namespace {
 
 constexpr char16_t PAUSES[] = u",;转分", BETWEEN_NUMBERS[] = u"/、|";
 constexpr int SHORTEST_NUMBER = 7;  // what is shorter is a part of one, or an extension
+constexpr int COUNTRY = 4;          // digits of its code, as in 0086
 
 bool isDigit(QChar character) {
   return character >= u'0' && character <= u'9';
@@ -32,7 +33,8 @@ QString dialled(const QString& written) {
     if (isDigit(character)) {
       number += character;
       ++digits;
-    } else if (digits >= SHORTEST_NUMBER && endsNumber(QStringView(text).mid(at))) {
+    } else if (digits >= SHORTEST_NUMBER + (number.startsWith(u"00") ? COUNTRY : 0) &&
+               endsNumber(QStringView(text).mid(at))) {
       break;
     } else if (digits > 0 ? character == u'-' : character == u'+' && number.isEmpty()) {
       number += character;

@@ -20,7 +20,8 @@ QByteArray encoded(const QMap<QString, QString>& data) {
 QDateTime timeOf(const HttpReply& reply) {
   for (const auto& [name, value] : reply.headers)
     if (name.compare("Date", Qt::CaseInsensitive) == 0)
-      if (const auto time = QDateTime::fromString(QString::fromLatin1(value), Qt::RFC2822Date); time.isValid())
+      if (const auto time = QDateTime::fromString(QString::fromLatin1(value).replace("GMT", "+0000"), Qt::RFC2822Date);
+          time.isValid())
         return time;
   return QDateTime::fromMSecsSinceEpoch(Clock::instance().now());
 }

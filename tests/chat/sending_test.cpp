@@ -161,7 +161,7 @@ TEST_F(Voice, AnErrorPageIsNoVoice) {
   voice->voiceMd5 = QCryptographicHash::hash("as it was sent, in another format", QCryptographicHash::Md5).toHex();
   bool broken = true;
   server.web.http.on("/voicedownload", [&](const auto&) -> localserver::HttpResponse {
-    return {200, broken ? QByteArray("<html>busy</html>") : sound, "text/html"};
+    return {200, broken ? QByteArray("not found") : sound, "text/html"};
   });
   const auto fetch = [&](bool showError) {
     ask(ChatEvent::START_DOWN_VOICE, DownVoiceVo{"5", voice, showError});

@@ -113,11 +113,13 @@ TEST_F(Intake, EveryDeskCountsTheVisitorsThatHeHasNotSeen) {
     SCOPED_TRACE(merchant.uid);
     logIn(merchant);
     const auto shown = [this] { return get<DeskScreen>().fangKeCount(); };
+    const auto today = [this] { return get<DeskScreen>().todayVisitors(); };
     leads.visit(CAO, merchant.uid, 0, 86'400);
     leads.visit(LIN, merchant.uid, 0);
     waitUntil([] { return visits().size() == 2; });
     wait(1);
     EXPECT_EQ(shown(), 2);
+    EXPECT_EQ(today(), 1);
     tap("访客");
     back();
     wait(1);
@@ -126,6 +128,7 @@ TEST_F(Intake, EveryDeskCountsTheVisitorsThatHeHasNotSeen) {
     waitUntil([] { return visits().size() == 3; });
     wait(1);
     EXPECT_EQ(shown(), 1) << "those that he has seen are back";
+    EXPECT_EQ(today(), 2);
   }
 }
 

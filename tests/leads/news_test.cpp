@@ -3,6 +3,7 @@
 #include "chat/view/ChatView.h"
 #include "desk/DeskScreen.h"
 #include "localserver/chat/SiteNotices.h"
+#include "model/Config.h"
 #include "runtime/BusyIndicator.h"
 #include "ui/badges/RecentListIconCom.h"
 #include "ui/component/ViewNavigator.h"
@@ -65,6 +66,23 @@ TEST_F(News, WhatHeHasNotSeenIsStillNewAtTheNextLogin) {
   }
   logIn(demo::BROKER);
   EXPECT_THAT(counts(), ElementsAre(2, 0, 1, 0));
+}
+
+TEST_F(News, NobodyWhoIsUnreadLeavesTheListOrTheCount) {
+  for (const localserver::Person* const one : server.get<localserver::People>().all())
+    if (!one->isMerchant()) server.get<localserver::ChatServer>().customers.say(one->uid, BROKER, "在吗？");
+  settle();
+  const auto unread = [] { return UnReadNews::getInstance().msgNewsNum.value(); };
+  const int customers = unread();
+  ASSERT_GT(customers, Config::MAX_CONTACTS_COUNT);
+  for (int login = 0; login < 2; ++login) {
+    EXPECT_EQ(unread(), customers);
+    EXPECT_EQ(Framework::getInstance().bean<UserInfo>("userInfo")->RecentContactsListData->count(), customers);
+    restart();
+    logIn(demo::BROKER);
+    wait(1);
+  }
+  EXPECT_EQ(unread(), customers);
 }
 
 TEST_F(News, AVisitStandsUnderItsOwnTimeAndLeavesTheLastWordsAlone) {

@@ -1,4 +1,5 @@
 #include <gmock/gmock.h>
+#include <sys/stat.h>
 
 #include <QtGui/QClipboard>
 #include <QtWidgets/QFileDialog>
@@ -79,6 +80,10 @@ TEST_F(Desktop, ReadsContactsAndCallsFromFiles) {
   EXPECT_EQ(system.getHistoryContact(), "138,王,2015-03-03 09:05:07,60,3;");
   EXPECT_EQ(system.getHistoryContact(50), "138,王,2015-03-03 09:05:07,60,3;139,,,,;");
   EXPECT_EQ(hints.texts.size(), 2);
+
+  ASSERT_TRUE(QFile::remove(folder.filePath("device/calls.json")));
+  ASSERT_EQ(mkfifo(qUtf8Printable(folder.filePath("device/calls.json")), 0600), 0);
+  EXPECT_EQ(system.getHistoryContact(50), "") << "and does not wait for whoever writes into the pipe";
 }
 
 TEST_F(Desktop, OpensCallsMessagesAndPicturesOutside) {

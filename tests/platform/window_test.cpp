@@ -46,6 +46,15 @@ TEST(SingleInstanceTest, ALaterStartOnTheSameFolderHandsOverItsArguments) {
   EXPECT_EQ(SingleInstance(folder.filePath("data")).claim({}, 1min), SingleInstance::ALONE);
 }
 
+TEST(SingleInstanceTest, StartsOnAFolderThatWasCopiedFromAnotherComputerAfterACrash) {
+  const QTemporaryDir folder;
+  QFile lock(folder.filePath(SingleInstance::LOCK_FILE));
+  ASSERT_TRUE(lock.open(QIODevice::WriteOnly));
+  lock.write("1\nvelmora\nanother-computer\n\n\n");
+  lock.close();
+  EXPECT_EQ(SingleInstance(folder.path()).claim({}, 2s), SingleInstance::ALONE);
+}
+
 // Without a runtime folder of his own, a user is left with one that belongs to whoever made it first.
 TEST(SingleInstanceTest, MeetsTheOtherStartInNoFolderThatIsShared) {
   const QTemporaryDir folder;

@@ -1,4 +1,6 @@
+#include <QtCore/QtEndian>
 #include <filesystem>
+#include <numeric>
 
 #include "../platform/FakeBridge.h"
 #include "SettingsStory.h"
@@ -8,6 +10,7 @@
 #include "shell/launch/IMLaunch.h"
 #include "sql/SQLConnect.h"
 #include "sql/SQLManager.h"
+#include "sql/proxy/UserinfoProxy.h"
 #include "test_support/FullDisk.h"
 #include "test_support/KillSteps.h"
 
@@ -169,7 +172,19 @@ TEST_F(Restore, LeavesWhatIsNewer) {
   EXPECT_THAT(namesIn(storage).filter(QRegularExpression("^\\.")), IsEmpty());
 }
 
-TEST_F(Restore, BeginsOnlyInAStorageWithoutDatabases) {
+TEST_F(Restore, WaitsForABackupAsLongAsNobodyHasLoggedIn) {
+  const QString later = documents + "/later";
+  ASSERT_TRUE(QDir().rename(backup, later));
+  EXPECT_TRUE(UpdateChangePakageName::restoreData());
+  sql.initSQL();
+  sql.guideinfo_save_version("2.0");
+  useFolder(storage);
+  ASSERT_TRUE(QDir().rename(later, backup));
+  EXPECT_TRUE(UpdateChangePakageName::restoreData());
+  expectAllTakenOver();
+}
+
+TEST_F(Restore, BeginsOnlyInAStorageWhereNobodyHasLoggedIn) {
   const Message newer{"9", {"21", "900", "<m>今天</m>", true, 1'800'000'000'000}};
   store(newer);
   SQLConnect::getInstance().closeSQLConnect();
@@ -196,21 +211,57 @@ TEST_F(Restore, TakesOverNoDamagedDatabaseAndKeepsTheBackupForIt) {
   EXPECT_EQ(namesIn(backup), all);
 }
 
-TEST_F(Restore, TakesServersFromNowhereAndFollowsNoLink) {
-  {
-    SQLite::Database hostile((backup + "/QUELT").toStdString(), SQLite::OPEN_READWRITE);
-    hostile.exec(
-        "CREATE TRIGGER back AFTER INSERT ON guideinfo BEGIN "
-        "INSERT INTO serverlist(ip, port) VALUES ('6.6.6.6', '1'); END");
-  }
-  write(folder.filePath("secret"), "private");
-  ASSERT_TRUE(QFile::link(folder.filePath("secret"), backup + "/orvanevelmora/link"));
+// Every other app of the phone can write there.
+TEST_F(Restore, TakesRowsAndNothingElseFromADatabase) {
+  const auto change = [this](const char* name, const char* statement) {
+    SQLite::Database((backup + '/' + name).toStdString(), SQLite::OPEN_READWRITE).exec(statement);
+  };
+  change("QUELT",
+         "CREATE TRIGGER back AFTER INSERT ON guideinfo BEGIN "
+         "INSERT INTO serverlist(ip, port) VALUES ('6.6.6.6', '1'); END;"
+         "INSERT INTO userinfo(account, isrememberpassword) VALUES ('planted', 1)");
+  change("7", "CREATE UNIQUE INDEX one ON msglog(isrecrived)");
+  change("8", "CREATE TRIGGER none BEFORE INSERT ON msglog BEGIN SELECT RAISE(IGNORE); END");
   EXPECT_TRUE(UpdateChangePakageName::restoreData());
-  EXPECT_FALSE(QFile::exists(storage + "/orvanevelmora/link"));
-  EXPECT_EQ(read(folder.filePath("secret")), "private");
   sql.initSQL();
   sql.guideinfo_save_version("3.0");
   EXPECT_THAT(sql.serverlist_get(), IsEmpty());
+  EXPECT_THAT(UserinfoProxy::getInstance().check_userinfo(), IsEmpty());
+  for (const Message& message : {HIS, HERS}) {
+    expectStored(message);
+    EXPECT_TRUE(sql.msglog_insert(message.content));
+    EXPECT_EQ(sql.msglog_getByUid(message.content.uid).size(), 2u);
+  }
+}
+
+// The end of a journal may name a file, which goes with it.
+TEST_F(Restore, DeletesNoFileThatAJournalNames) {
+  const QString victim = folder.filePath("victim");
+  write(victim, "private");
+  const auto number = [](quint32 value) {
+    QByteArray bytes(4, '\0');
+    qToBigEndian(value, bytes.data());
+    return bytes;
+  };
+  const QByteArray name = victim.toUtf8(), mark = QByteArray::fromHex("d9d505f920a163d7");
+  const quint32 sum = std::accumulate(name.begin(), name.end(), 0u, [](quint32 all, char one) { return all + one; });
+  const quint32 pages = quint32(QFileInfo(backup + "/7").size() / 1024);
+  write(backup + "/7-journal",
+        (mark + number(0) + number(0) + number(pages) + number(512) + number(1024)).leftJustified(512, '\0') +
+            number(0) + name + number(quint32(name.size())) + number(sum) + mark);
+  EXPECT_FALSE(UpdateChangePakageName::restoreData());
+  EXPECT_EQ(read(victim), "private");
+  EXPECT_THAT(namesIn(storage), UnorderedElementsAre("8", "QUELT", "orvanevelmora"));
+}
+
+TEST_F(Restore, TakesNoFormsAndFollowsNoLink) {
+  write(folder.filePath("secret"), "private");
+  ASSERT_TRUE(QFile::link(folder.filePath("secret"), backup + "/orvanevelmora/link"));
+  write(backup + "/orvanevelmora/7/publicTemplet/templet_8.xml", "<form/>");
+  EXPECT_TRUE(UpdateChangePakageName::restoreData());
+  EXPECT_FALSE(QFile::exists(storage + "/orvanevelmora/link"));
+  EXPECT_FALSE(QFile::exists(storage + "/orvanevelmora/7/publicTemplet/templet_8.xml"));
+  EXPECT_EQ(read(folder.filePath("secret")), "private");
 }
 
 TEST_F(Restore, IsThePhonesAlone) {

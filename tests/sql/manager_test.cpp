@@ -6,6 +6,7 @@
 #include "Databases.h"
 #include "runtime/Assets.h"
 #include "sql/StringToPinYin.h"
+#include "sql/proxy/ContactsProxy.h"
 #include "sql/proxy/PushNotifyProxy.h"
 #include "sql/proxy/TeamProxy.h"
 #include "sql/proxy/UserRecommendProxy.h"
@@ -208,6 +209,25 @@ TEST_F(Manager, GivesTheContactsOfOneMomentInTheOrderInWhichTheyWereStored) {
   EXPECT_EQ(recent[0]->uid, "7");
   EXPECT_EQ(recent[1]->uid, "25");
   EXPECT_EQ(recent[19]->uid, "6");
+}
+
+TEST_F(Manager, KeepsEveryContactWhoIsUnread) {
+  for (int uid = 1; uid <= 50; ++uid) {
+    const auto one = contact(QString::number(uid));
+    one->msgNum = uid <= 3 || uid == 40 ? 11 : 0;
+    sql.contacts_insert(*one);
+    run("UPDATE contacts SET time_contacts = uid");
+  }
+  for (int login = 0; login < 2; ++login) {
+    const auto recent = got(&SQLManager::contacts_get);
+    ASSERT_EQ(recent.size(), 23u);
+    EXPECT_EQ(recent[0]->uid, "50");
+    EXPECT_EQ(recent[20]->uid, "3");
+    sql.initSQLDB("1001");
+    EXPECT_EQ(count("contacts"), 23);
+  }
+  ContactsProxy::getInstance().markRead("2");
+  EXPECT_EQ(got(&SQLManager::contacts_get).size(), 22u);
 }
 
 TEST_F(Manager, KeepsTheReminderSettingsThroughErrors) {

@@ -56,6 +56,18 @@ class Survival : public Databases {
       EXPECT_EQ(columnsOf(found[0]), columnsOf(sent));
     }
   }
+  QByteArray closedFile() {
+    SQLConnect::getInstance().closeSQLConnect();
+    QFile file(SQLConnect::getInstance().file_PrivateDB());
+    return file.open(QFile::ReadOnly) ? file.readAll() : QByteArray();
+  }
+  // Another user's file has this content when he logs in.
+  void openWith(const QByteArray& content, int uid) {
+    QFile file(path(QString::number(uid)));
+    ASSERT_TRUE(file.open(QFile::WriteOnly) && file.write(content) == content.size());
+    file.close();
+    sql.initSQLDB(QString::number(uid));
+  }
   // Closes the user's file, and writes over the page in which this text stands last.
   static void spoilPageOf(const QByteArray& text) {
     constexpr int PAGE = 1024;
@@ -191,31 +203,65 @@ TEST_F(Survival, OfDamagedFiles) {
   }
 }
 
-// Whatever lies above them in the file.
+// Whatever lies above them in the file, and whatever was written in its place: a page of another table looks sound.
 TEST_F(Survival, OfAllMessagesOnSoundPages) {
   constexpr int MESSAGES = 2000, PAGE = 1024;
+  constexpr char INNER_PAGE_OF_A_TABLE = 5;
   length = 8;
   storeBoth();
   ASSERT_TRUE(storeTogether("9", MESSAGES));
-  SQLConnect::getInstance().closeSQLConnect();
-  QFile file(path("1001"));
-  ASSERT_TRUE(file.open(QFile::ReadOnly));
-  const QByteArray whole = file.readAll();
+  const QByteArray whole = closedFile();
+  const auto pageAt = [&](qsizetype at) { return whole.mid(at / PAGE * PAGE, PAGE); };
+  const qsizetype empty = whole.indexOf(QByteArray("\x0d\0\0\0\0\x04\0\0", 8), PAGE);
+  ASSERT_TRUE(empty > 0 && empty % PAGE == 0);
+  const QByteArray others[] = {QByteArray(PAGE, '\0'), pageAt(empty), pageAt(whole.indexOf("货真价实")),
+                               pageAt(whole.indexOf("message 700 ")), pageAt(whole.indexOf(INNER_PAGE_OF_A_TABLE))};
   int inner = 0;
   for (int at = PAGE; at < whole.size(); at += PAGE) {
-    constexpr char INNER_PAGE_OF_A_TABLE = 5;
     if (whole[at] != INNER_PAGE_OF_A_TABLE) continue;
-    SCOPED_TRACE(int(at / PAGE + 1));
-    const QString uid = QString::number(3000 + ++inner);
-    QFile damaged(path(uid));
-    ASSERT_TRUE(damaged.open(QFile::WriteOnly));
-    damaged.write(QByteArray(whole).replace(at, PAGE, QByteArray(PAGE, '\0')));
-    damaged.close();
-    sql.initSQLDB(uid);
-    EXPECT_EQ(stored("9"), MESSAGES);
-    expectBoth();
+    for (const QByteArray& other : others) {
+      SCOPED_TRACE(testing::Message() << "page " << at / PAGE + 1 << ", other " << &other - others);
+      openWith(QByteArray(whole).replace(at, PAGE, other), 3000 + ++inner);
+      EXPECT_EQ(stored("9"), MESSAGES);
+      expectBoth();
+    }
   }
-  EXPECT_GT(inner, 2);
+  EXPECT_GT(inner, 10);
+}
+
+// SQLite finds no fault with most of them, but with each statement that names what is no longer there.
+TEST_F(Survival, OfAFlippedLetterInTheDescriptionOfItsTables) {
+  storeBoth();
+  EXPECT_TRUE(KeyValueProxy::getInstance().insertData("setting", "on"));
+  const QByteArray whole = closedFile();
+  for (const char* table : {"CREATE TABLE msglog(", "CREATE TABLE keyValue("})
+    for (qsizetype at = whole.indexOf(table), end = whole.indexOf(')', at); at < end; at += 7) {
+      QByteArray flipped = whole;
+      flipped[at] = char(flipped[at] ^ 1);
+      SCOPED_TRACE(flipped.mid(at - 20, 40).toStdString());
+      openWith(flipped, int(10'000 + at));
+      expectBoth();
+      EXPECT_TRUE(store("9", 0));
+      EXPECT_EQ(stored("9"), 1);
+      EXPECT_EQ(KeyValueProxy::getInstance().selectValueByKey("setting").size(), 1u);
+      if (HasFailure()) return;
+    }
+}
+
+TEST_F(Survival, OfASoundFileOfAnotherVersionAsItIs) {
+  storeBoth();
+  for (const char* change :
+       {"ALTER TABLE msglog ADD COLUMN later TEXT", "CREATE TABLE later(id INTEGER PRIMARY KEY, uid TEXT)",
+        "DROP TABLE keyValue", "DROP INDEX msglog_uid", "DROP TABLE village",
+        "CREATE TABLE \"Village\" ( name  TEXT primary key, time NUMBER, reserve1, reserve2, reserve3 )"})
+    run(change);
+  sql.initSQLDB("1001");
+  expectBoth();
+  EXPECT_THAT(kept(), SizeIs(0));
+  // Nor does it lose anything once it is damaged.
+  run("UPDATE msglog SET later = 'x'");
+  openWith(closedFile().replace(0, 100, QByteArray(100, '\xee')), 1002);
+  expectBoth();
 }
 
 TEST_F(Survival, OfAPowerCut) {

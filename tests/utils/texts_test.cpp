@@ -80,8 +80,9 @@ TEST(PhoneNumbers, OpenWithNothingButTheirDigits) {
   SmsManager::call("０１０-８８８８６６６６ 转 801");
   EXPECT_FALSE(SmsManager::call("*#+-,微信同号"));
   SmsManager::sendMessage("13800138000?body=buy,10086;x");
-  for (const char* two : {"010-65541234/13900000000", "010-65541234、010-65545678", "010-65541234 13900000000",
-                          "01065541234,13900000000", "010-6554 1234分机8001"})
+  for (const char* two :
+       {"010-65541234/13900000000", "010-65541234、010-65545678", "010-65541234 13900000000", "01065541234,13900000000",
+        "010-6554 1234分机8001", "0086-138-0013-8000", "0086-138-0013-8000 0086-139-0013-9000"})
     SmsManager::call(two);
   int dialled = 0;
   for (const bool does : {false, true}) {
@@ -90,10 +91,10 @@ TEST(PhoneNumbers, OpenWithNothingButTheirDigits) {
   }
   EXPECT_EQ(dialled, 1);
   SmsManager::openLink = before;
-  EXPECT_EQ(opened,
-            (QStringList{"tel:010-88886666", "tel:2113800138000", "tel:+86400-8001234,56", "tel:010-88886666,801",
-                         "sms:13800138000", "tel:010-65541234", "tel:010-65541234", "tel:010-65541234",
-                         "tel:01065541234", "tel:010-65541234,8001", "tel:110", "tel:110"}));
+  EXPECT_EQ(opened, (QStringList{"tel:010-88886666", "tel:2113800138000", "tel:+86400-8001234,56",
+                                 "tel:010-88886666,801", "sms:13800138000", "tel:010-65541234", "tel:010-65541234",
+                                 "tel:010-65541234", "tel:01065541234", "tel:010-65541234,8001",
+                                 "tel:0086-138-0013-8000", "tel:0086-138-0013-8000", "tel:110", "tel:110"}));
   EXPECT_EQ(SmsManager::recipients("*138#;139,10086;", ';'), "138;139;");
 }
 

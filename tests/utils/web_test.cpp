@@ -98,6 +98,16 @@ TEST_F(Web, OnlyAPassportCookieForTheSameUserRenewsTheCookie) {
   });
   answerTo({web.http.address() + "/two"});
   EXPECT_EQ(ppu, "PPU=\"newer\"");
+  // By the server's clock it is good for an hour, however far this device's is ahead.
+  web.http.on("/behind", [](const auto&) {
+    return localserver::HttpResponse{200,
+                                     "",
+                                     "text/plain",
+                                     {{"Date", "Wed, 21 Oct 2015 07:28:00 GMT"},
+                                      {"Set-Cookie", "PPU=\"hour\"; Expires=Wed, 21 Oct 2015 08:28:00 GMT"}}};
+  });
+  answerTo({web.http.address() + "/behind"});
+  EXPECT_EQ(std::exchange(ppu, "PPU=\"newer\""), "PPU=\"hour\"");
 
   answers.clear();
   call({web.http.address() + "/who"});

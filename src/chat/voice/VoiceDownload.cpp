@@ -10,12 +10,15 @@
 namespace velmora {
 namespace {
 
-// The server may have converted it to the format that we asked for, so its digest tells nothing. But it may also answer
-// with a page that explains why there is no voice.
-bool store(const QByteArray& sound, const QString& path) {
-  const QByteArray begin = sound.left(100).trimmed();
-  const bool isText = begin.isEmpty() || begin.startsWith('<') || begin.startsWith('{');
-  return !isText && storeFile(path, sound).isEmpty();
+// The server may have converted it to the format that we asked for, so its digest tells nothing. And it may answer with
+// a page that explains why there is no voice.
+bool isVoice(const QByteArray& begin) {
+  return begin.startsWith("#!AMR") || (begin.startsWith("RIFF") && begin.mid(8, 4) == "WAVE");
+}
+
+bool isStored(const QString& path) {
+  QFile file(path);
+  return file.open(QIODevice::ReadOnly) && isVoice(file.read(12));
 }
 
 }  // namespace
@@ -25,7 +28,7 @@ void VoiceDownload::fetch(const QString& uid, const std::shared_ptr<MsgVoiceData
   myMsgVoiceData = voice;
   const QString path = ResourceDirectory::userFile(uid, ResourceType::VOICE, voice->voiceMd5);
   if (path.isEmpty()) return finish(VOICE_TRANSFER_ERROR);
-  if (QFile::exists(path)) {
+  if (isStored(path)) {
     DLogger::log("no need download");
     return finish(EventObject::COMPLETE);
   }
@@ -40,7 +43,8 @@ void VoiceDownload::fetch(const QString& uid, const std::shared_ptr<MsgVoiceData
   call_ = sendHttp(
       request,
       [this, path](const HttpReply& reply) {
-        finish(reply.ok() && store(reply.body, path) ? EventObject::COMPLETE : VOICE_TRANSFER_ERROR);
+        const bool isKept = reply.ok() && isVoice(reply.body) && storeFile(path, reply.body).isEmpty();
+        finish(isKept ? EventObject::COMPLETE : VOICE_TRANSFER_ERROR);
       },
       [](qint64 done, qint64 total) { DLogger::log(QString("下载 :%1/%2").arg(done).arg(total)); });
 }

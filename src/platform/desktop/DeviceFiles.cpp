@@ -12,7 +12,8 @@ QString DeviceFiles::path(const QString& name) {
 QJsonDocument DeviceFiles::read(const QString& name) {
   const QString& spare = Settings::instance().deviceFolder;
   QFile file(spare.isEmpty() || QFile::exists(path(name)) ? path(name) : QDir(spare).filePath(name));
-  if (!file.open(QIODevice::ReadOnly)) return {};
+  // A pipe would wait for somebody who writes.
+  if (!QFileInfo(file).isFile() || !file.open(QIODevice::ReadOnly)) return {};
   QJsonParseError error;
   const auto document = QJsonDocument::fromJson(file.readAll(), &error);
   if (document.isNull())

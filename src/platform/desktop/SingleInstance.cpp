@@ -46,6 +46,9 @@ SingleInstance::Outcome SingleInstance::claim(const QStringList& arguments, std:
     // In a folder that cannot be written to there is nothing to guard.
     if (lock_.error() != QLockFile::LockFailedError) return ALONE;
     if (handOver(arguments, deadline)) return HANDED_OVER;
+    // A folder that was copied after a crash names a process of another computer. The system knows whether one of this
+    // computer holds the file, and then it stays.
+    lock_.removeStaleLockFile();
   }
   return NO_ANSWER;
 }

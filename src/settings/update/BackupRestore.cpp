@@ -1,11 +1,11 @@
 #include "settings/update/BackupRestore.h"
 
-#include <SQLiteCpp/SQLiteCpp.h>
 #include <fcntl.h>
-#include <sqlite3.h>
 #include <unistd.h>
 
 #include "runtime/DLogger.h"
+#include "sql/SqlDatabase.h"
+#include "sql/SqlSentence.h"
 
 namespace velmora {
 namespace {
@@ -14,6 +14,11 @@ namespace {
 constexpr const char* COMPANIONS[] = {"-journal", "-wal", "-shm", ".rescued"};
 // In the folder of the copies, beside entries that could not be copied. It has no place in the storage.
 constexpr char LEFT_OUT[] = "left-out";
+// Nobody has written that much, and all of it is in memory while it is read.
+constexpr qint64 MOST_OF_A_DATABASE = 256 << 20;
+// Of the public one, what concerns neither accounts nor servers.
+constexpr char PUBLIC[] = "QUELT";
+constexpr const char* OF_THE_PUBLIC[] = {SqlSentence::guideinfo};
 
 const QRegularExpression& databaseName() {
   static const QRegularExpression name("^(QUELT|\\d+)$");
@@ -24,25 +29,24 @@ QFileInfoList entriesOf(const QDir& folder) {
   return folder.entryInfoList(QDir::Files | QDir::Dirs | QDir::Hidden | QDir::NoDotAndDotDot | QDir::NoSymLinks);
 }
 
-// The public one, and one for each merchant under his uid.
+// The public one, and one for each merchant under his uid. One that cannot be read is there all the same.
 QStringList databasesIn(const QDir& folder) {
   QStringList names;
   for (const QFileInfo& entry : entriesOf(folder)) {
+    if (!databaseName().match(entry.fileName()).hasMatch() || !entry.isFile()) continue;
     QFile file(entry.filePath());
-    if (databaseName().match(entry.fileName()).hasMatch() && entry.isFile() && file.open(QIODevice::ReadOnly) &&
-        file.read(16).startsWith("SQLite format 3"))
-      names += entry.fileName();
+    if (!file.open(QIODevice::ReadOnly) || file.read(16).startsWith("SQLite format 3")) names += entry.fileName();
   }
   return names;
 }
 
-// Damaged ones too, and what belongs to one.
-bool holdsDatabases(const QDir& storage) {
-  static const QRegularExpression name("^(QUELT|\\d+)([-.].*)?$");
+// Somebody has logged in here. Damaged ones count too, and what belongs to one.
+bool holdsMerchants(const QDir& storage) {
+  static const QRegularExpression name("^\\d+([-.].*)?$");
   return !storage.entryList(QDir::Files | QDir::System).filter(name).isEmpty();
 }
 
-// Pictures, voice, form templates, and damaged databases that were kept.
+// Pictures, voice, forms, and damaged databases that were kept.
 bool isKeptBeside(const QFileInfo& entry) {
   static const QRegularExpression folder("^(orvanevelmora|velmora)$"), file("^(QUELT|\\d+)\\.damaged-[-\\d]+[a-z]*$");
   return (entry.isDir() ? folder : file).match(entry.fileName()).hasMatch();
@@ -65,28 +69,25 @@ void flush(const QString& path) {
   close(descriptor);
 }
 
-enum Soundness { SOUND, DAMAGED, UNKNOWN };
+// A journal may end with the name of a file, which SQLite then deletes. One of ours never does.
+bool namesAFile(const QString& journal) {
+  static const QByteArray mark = QByteArray::fromHex("d9d505f920a163d7");
+  QFile file(journal);
+  return file.open(QIODevice::ReadOnly) && file.seek(std::max<qint64>(0, file.size() - mark.size())) &&
+         file.readAll() == mark;
+}
 
-// Brings what lies in its journals into the file. Other apps can write to a backup too, so the servers to which
-// passwords are sent are not taken from there, nor anything that could bring them back.
-Soundness clean(const QString& file) {
+enum Reading { WHOLE, NOT_WHOLE, NO_ROOM };
+
+// Every other app can write to a backup, so none of its databases is taken over: their rows are read into new ones.
+Reading readRows(const QString& from, const QString& to, std::span<const char* const> tables) {
   try {
-    SQLite::Database database(file.toStdString(), SQLite::OPEN_READWRITE);
-    if (database.execAndGet("PRAGMA integrity_check(1)").getString() != "ok") return DAMAGED;
-    std::vector<std::string> removals;
-    SQLite::Statement active(database,
-                             "SELECT 'DROP ' || type || ' \"' || replace(name, '\"', '\"\"') || '\"' "
-                             "FROM sqlite_master WHERE type IN ('trigger', 'view')");
-    while (active.executeStep()) removals.push_back(active.getColumn(0).getString());
-    active.reset();
-    for (const std::string& removal : removals) database.exec(removal);
-    database.exec("DROP TABLE IF EXISTS serverlist; PRAGMA journal_mode = DELETE");
-    return SOUND;
+    SqlDatabase database(tables);
+    database.setFile(to);
+    return database.takeRowsOf(from) ? WHOLE : NOT_WHOLE;
   } catch (const SQLite::Exception& error) {
-    DLogger::log(file + ": " + error.what());
-    // Whatever else SQLite cannot make out is no better tomorrow, and must not keep the others back.
-    static constexpr int PASSING[] = {SQLITE_FULL, SQLITE_IOERR, SQLITE_CANTOPEN, SQLITE_NOMEM, SQLITE_BUSY};
-    return std::ranges::find(PASSING, error.getErrorCode() & 0xff) == std::end(PASSING) ? DAMAGED : UNKNOWN;
+    DLogger::log(from + ": " + error.what());
+    return NO_ROOM;
   }
 }
 
@@ -103,7 +104,7 @@ BackupRestore::BackupRestore(const QString& backup, const QString& storage)
 bool BackupRestore::run() {
   QDir(dropped_).removeRecursively();
   if (!isThere(finished_)) {
-    if (!isThere(begun_) && holdsDatabases(storage_)) return true;
+    if (!isThere(begun_) && holdsMerchants(storage_)) return true;
     if (databasesIn(backup_).empty()) return QDir(begun_).removeRecursively();
     if (!copyAll()) {
       QDir(copies_).removeRecursively();  // the app needs the room
@@ -134,20 +135,29 @@ bool BackupRestore::copyAll() {
 }
 
 bool BackupRestore::copyDatabase(const QString& name) {
-  const QString copied = copies_ + '/' + name;
-  if (!isFree(storage_.filePath(name))) return leaveOut(name);
-  for (const char* part : {"", "-journal", "-wal"})
-    if (const QFileInfo entry(backup_, name + part);
-        entry.isFile() && !entry.isSymLink() && !copy(entry, copied + part))
-      return false;
-  const Soundness soundness = clean(copied);
-  if (soundness != DAMAGED) return soundness == SOUND;
+  // A start before the backup was there has made a public one, which knows as much.
+  const bool isPublic = name == PUBLIC;
+  if (!isFree(storage_.filePath(name))) return isPublic || leaveOut(name);
+  const QString copied = copies_ + '/' + name, read = copied + ".read";
+  qint64 size = 0;
+  for (const char* part : {"", "-journal", "-wal"}) {
+    const QFileInfo entry(backup_, name + part);
+    if (!entry.isFile() || entry.isSymLink()) continue;
+    size += entry.isReadable() ? entry.size() : MOST_OF_A_DATABASE + 1;
+    if (size <= MOST_OF_A_DATABASE && !copy(entry, copied + part)) return false;
+  }
+  const bool isReadable = size <= MOST_OF_A_DATABASE && !namesAFile(copied + "-journal");
+  const std::span<const char* const> all = SqlSentence::PRIVATE_TABLES;
+  const Reading reading = isReadable ? readRows(copied, read, isPublic ? OF_THE_PUBLIC : all) : NOT_WHOLE;
   for (const char* part : {"", "-journal", "-wal", "-shm"}) QFile::remove(copied + part);
-  return leaveOut(name);
+  if (reading == WHOLE) return QDir().rename(read, copied);
+  QFile::remove(read);
+  return reading == NOT_WHOLE && leaveOut(name);
 }
 
 bool BackupRestore::copy(const QFileInfo& entry, const QString& to) {
   if (!entry.isReadable()) return leaveOut(entry.filePath());
+  if (entry.suffix() == "xml") return true;  // a form says what is sent to whom, and comes from the server again
   if (entry.isDir())
     return QDir().mkdir(to) && std::ranges::all_of(entriesOf(entry.filePath()), [&](const QFileInfo& inner) {
              return copy(inner, to + '/' + inner.fileName());

@@ -35,7 +35,9 @@ bool ContactsProxy::delete_contacts(const QStringList& uids) {
 }
 
 std::vector<ContactsRow> ContactsProxy::check_contacts(int count) {
-  return userTable().rows<ContactsRow>("ORDER BY time_contacts DESC, rowid DESC LIMIT ?", count);
+  constexpr std::string_view ORDER = " ORDER BY time_contacts DESC, rowid DESC";
+  return userTable().rows<ContactsRow>(
+      SqlDatabase::join({"WHERE ", UNREAD, " OR uid IN (SELECT uid FROM contacts", ORDER, " LIMIT ?)", ORDER}), count);
 }
 
 }  // namespace velmora

@@ -21,9 +21,11 @@ struct ContactsRow {
           reserve2, reserve3, reserve4)
 };
 
-// The recent contacts, each with what the list of recent messages shows.
+// The recent contacts, each with what the list of recent messages shows. Whoever is unread stays among them.
 class ContactsProxy {
  public:
+  static constexpr char UNREAD[] = "reserve4 > 0";
+
   static ContactsProxy& getInstance();
 
   // Replaces the contact's row; it is now the most recent one.
@@ -35,7 +37,7 @@ class ContactsProxy {
   // The same for his messages that were unread.
   bool markRead(const QString& uid);
   bool delete_contacts(const QStringList& uids);
-  // The most recent ones first.
+  // So many, and beyond them those who are unread. The most recent ones first.
   std::vector<ContactsRow> check_contacts(int count);
 };
 

@@ -18,7 +18,7 @@ class HouseDeskView : public DeskScreen {
   void createOptionTypeGroup(const Categories& classifyInfo);
   std::shared_ptr<HouseOperateGroupQFY> addOperateGroupQFY();
 
-  // Visitors and recommended customers as the server counts them. The counters add those that are unread here.
+  // Visitors and recommended customers of today, as the server counts them.
   QProperty<int> pvNum, recNum;
 };
 
