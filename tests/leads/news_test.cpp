@@ -3,6 +3,7 @@
 #include "chat/view/ChatView.h"
 #include "desk/DeskScreen.h"
 #include "localserver/chat/SiteNotices.h"
+#include "model/Config.h"
 #include "runtime/BusyIndicator.h"
 #include "ui/badges/RecentListIconCom.h"
 #include "ui/component/ViewNavigator.h"
