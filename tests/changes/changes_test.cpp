@@ -5,19 +5,21 @@
 #include "Doer.h"
 #include "driver/deeds/Deeds.h"
 #include "localserver/line/IMServer.h"
+#include "localserver/posts/Elsewhere.h"
 #include "localserver/web/HttpServer.h"
 
 namespace velmora {
 namespace {
 
 // Of a lost one the server has done what was asked, of an unheard one nothing.
-enum End { LATE, LOST, UNHEARD, REFUSED, UNDER_A_CHAT, AFTER_LEAVING, AFTER_A_LOGIN, CUT };
-constexpr const char* ENDS[] = {"Late",       "Lost",         "Unheard",     "Refused",
-                                "UnderAChat", "AfterLeaving", "AfterALogin", "Cut"};
+enum End { LATE, LOST, UNHEARD, REFUSED, UNDER_A_CHAT, AFTER_LEAVING, AFTER_A_LOGIN, CUT, HOURS_AGO, CORRECTED };
+constexpr const char* ENDS[] = {"Late",         "Lost",        "Unheard", "Refused",  "UnderAChat",
+                                "AfterLeaving", "AfterALogin", "Cut",     "HoursAgo", "Corrected"};
 constexpr double LONGEST_PATIENCE = 155, LISTENING = 121, LONGEST_RUN = 20;
 constexpr double READING = 20;  // what shows whether it was done
 constexpr char REFUSAL[] = "今天不行";
 constexpr int NOT_FOUND = 404;
+constexpr qint64 HOUR_MS = 3'600'000;
 
 class EachChange : public Doer, public testing::WithParamInterface<std::tuple<Deed, int>> {
  protected:
@@ -34,7 +36,7 @@ class EachChange : public Doer, public testing::WithParamInterface<std::tuple<De
     go(restOf(road));
     heard.clear();
     before = calls().count();
-    if (end == UNHEARD)
+    if (end == UNHEARD || end == HOURS_AGO)
       calls().silent();
     else if (end != REFUSED)
       calls().hold();
@@ -67,6 +69,30 @@ class EachChange : public Doer, public testing::WithParamInterface<std::tuple<De
     } catch (const Stuck&) {
     }
   }
+  // The counts and balances that go with it move, and the post itself does.
+  void doItElsewhere() {
+    auto& elsewhere = server.get<localserver::Elsewhere>();
+    for (const QString& value : calls().last().values) elsewhere.refresh(deed.merchant.uid, value.toULongLong());
+    elsewhere.spend(deed.merchant.uid, 1);
+  }
+  // Types something else where the road has typed last, and taps its button again. False where nothing is typed, or its
+  // screen has gone.
+  bool correct() {
+    const QStringList steps = road.split(" > ").filter(" = ");
+    if (steps.isEmpty()) return false;
+    correction = steps.last().section(" = ", 1);
+    correction += correction.back().isDigit() ? "1" : "呢";
+    try {
+      takeStep(*this, steps.last().section(" = ", 0, 0) + " = " + correction);
+      step(lastOf(road));
+    } catch (const Stuck&) {
+      return false;
+    }
+    return true;
+  }
+  static bool carries(const localserver::Call& call, const QString& text) {
+    return QString(call.body).contains(text) || !call.values.values().filter(text).isEmpty();
+  }
   // How often the same was sent again. What has the id of an earlier one is known by it, and only asks for its end.
   int repeats() {
     const std::vector<localserver::Call> all = calls().asked();
@@ -83,7 +109,7 @@ class EachChange : public Doer, public testing::WithParamInterface<std::tuple<De
     return int(sent.removeDuplicates());
   }
 
-  static constexpr char ASKED[] = "可能已经成功", UNKNOWN[] = "没有收到回复";
+  static constexpr char ASKED[] = "确定再次", UNKNOWN[] = "没有收到回复";
   bool isTold(const char* words) { return !heard.filter(words).isEmpty(); }
   bool isToldUnknown() { return deed.manner == Deed::MESSAGE ? shows("消息发送失败") : isTold(UNKNOWN); }
   bool isToldDone() {
@@ -94,6 +120,7 @@ class EachChange : public Doer, public testing::WithParamInterface<std::tuple<De
   bool isToldFailed() { return !heard.filter(QRegularExpression("失败|不给力|不稳定|超时|未能|异常")).isEmpty(); }
 
   int before = 0;  // of such calls
+  QString correction;
 };
 
 TEST_P(EachChange, IsMadeOnceAndToldAsItEnded) {
@@ -135,6 +162,29 @@ TEST_P(EachChange, IsMadeOnceAndToldAsItEnded) {
       go(road);
       if (isTold(ASKED)) tap("确定");  // some refusals can be read, and others pass for no answer
       waitUntil([this] { return calls().count() > before + 1; });
+      return;
+    case HOURS_AGO:
+      // Nothing was done. Somebody changes the same elsewhere meanwhile, which proves nothing of the next wish.
+      outlastTheApp();
+      calls().mend();
+      if (deed.manner == Deed::WATCHED) return;
+      backToTheTabs();
+      doItElsewhere();
+      Clock::instance().stepByHand(Clock::instance().now() + 3 * HOUR_MS);
+      heard.clear();
+      go(road);
+      if (isTold(ASKED)) tap("确定");
+      waitUntil([this] { return calls().count() > before + 1; });
+      return;
+    case CORRECTED:
+      waitUntil([this] { return isTold(UNKNOWN) || isToldDone(); }, LONGEST_PATIENCE);
+      heard.clear();
+      if (!correct()) return answer();
+      // He has read of the first, and knows what he does.
+      if (isTold(ASKED)) tap("确定");
+      waitUntil([this] { return calls().count() > before + 1; }, LONGEST_PATIENCE);
+      answer();
+      EXPECT_TRUE(carries(calls().last(), correction)) << correction.toStdString();
       return;
     case UNDER_A_CHAT:
       openChat(deed.merchant.uid);

@@ -241,6 +241,25 @@ TEST_F(ChangesTest, ALateEndLeavesTheScreenAsItIsOnceHeHasGoneOn) {
   EXPECT_THAT(screen->heard, IsEmpty());
 }
 
+TEST_F(ChangesTest, WhatHeHasJustMadeIsNotMadeAgainUnasked) {
+  constexpr Change<QString> PUBLISH{"publish", "发布"};
+  int sent = 0;
+  Changes::instance()
+      .define(PUBLISH,
+              [&](const QString&, const auto& reply) {
+                ++sent;
+                reply(Nothing());
+              })
+      .to([](const QString& text) {
+        return Thing{text, {}, text};
+      });
+  for (const char* text : {"两居室", "一居室", "两居室"}) Changes::instance().make(PUBLISH, QString(text));
+  EXPECT_EQ(sent, 2);
+  EXPECT_TRUE(isAsked(now() + "的发布已经成功。确定再次发布吗？"));
+  tap("确定");
+  EXPECT_EQ(sent, 3);
+}
+
 TEST_F(ChangesTest, WhatCannotBeMarkedIsNotSent) {
   const FullDisk full;
   screen->push("a");

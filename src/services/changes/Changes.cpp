@@ -63,6 +63,7 @@ struct Changes::Work {
     CUT_OFF,  // it cannot, and the truth is still to be read
     UNKNOWN,  // nor can that: he has been told, and the next wish for the same thing begins with a question
     UNDONE,   // he has been told so, and a server that is slow may do it all the same
+    DONE,     // and its screen may still stand there: the same once more begins with a question
   };
   struct Watcher {
     std::weak_ptr<ChangeWatch> watch;
@@ -90,7 +91,7 @@ struct Changes::Work {
   }
 
   bool isSent() const { return state >= SENT; }
-  bool isEnded() const { return state == UNKNOWN || state == UNDONE; }
+  bool isEnded() const { return state >= UNKNOWN; }
   bool isGivenUp() const {
     return !isAnybodys && std::ranges::all_of(watchers, [](const Watcher& one) { return one.watch.expired(); });
   }
@@ -133,8 +134,9 @@ bool Changes::isSent(const ChangeWatchPtr& watch) const {
 
 bool Changes::isOpen(const EventName& change, const QString& thing) const {
   const ChangeWish wish{.name = change, .thing = {thing}};
-  return markedSince(wish) > 0 ||
-         std::ranges::any_of(works_, [&](const WorkPtr& work) { return work->wish.concerns(wish); });
+  return markedSince(wish) > 0 || std::ranges::any_of(works_, [&](const WorkPtr& work) {
+           return work->state != Work::DONE && work->wish.concerns(wish);
+         });
 }
 
 // When the same was sent and not answered, perhaps before the app was started; 0 if never.
@@ -221,7 +223,8 @@ auto Changes::during(const WorkPtr& work, Function function) {
 Changes::WorkPtr Changes::formerOf(const WorkPtr& work) {
   const ChangeWish& wish = work->wish;
   const auto found = std::find_if(works_.rbegin(), works_.rend(), [&](const WorkPtr& one) {
-    return one != work && one->isSent() && one->wish.concerns(wish);
+    return one != work && one->isSent() && one->wish.concerns(wish) &&
+           (one->state != Work::DONE || one->wish.isSameAs(wish));
   });
   if (found != works_.rend()) return *found;
   const qint64 since = markedSince(wish);
@@ -267,7 +270,7 @@ void Changes::askHim(WorkPtr work, const WorkPtr& former) {
   if (const auto obstacle = work->wish.obstacle()) return finish(work, {.failure = obstacle});
   work->state = Work::ASKED;
   work->former = former;
-  work->asks = former->named() + "没有收到回复，可能已经成功";
+  work->asks = former->named() + (former->state == Work::DONE ? "已经成功" : "没有收到回复，可能已经成功");
   for (const Work::Watcher& one : work->watchers) one.patience->stop();
   // Of several he is asked at one go.
   const auto isOpen = [&](const WorkPtr& one) { return one->question && one->wish.name == work->wish.name; };
@@ -393,6 +396,9 @@ void Changes::leaveOpen(WorkPtr work) {
 void Changes::succeed(WorkPtr work, const std::any& answer) {
   work->wish.follow(answer);
   finish(work, {.answer = answer});
+  if (work->wish.thing.content.isEmpty()) return;
+  work->state = Work::DONE;
+  works_.push_front(work);
 }
 
 void Changes::finish(WorkPtr work, const ChangeEnd& end) {
@@ -431,7 +437,7 @@ void Changes::tell(const WorkPtr& work, ChangeEnd end) {
 void Changes::forgetOld() {
   const qint64 now = Clock::instance().now();
   works_.remove_if([now](const WorkPtr& work) {
-    return (work->state == Work::UNDONE && now - work->since > PROOF_LASTS_MS) ||
+    return (work->state >= Work::UNDONE && now - work->since > PROOF_LASTS_MS) ||
            (work->state == Work::UNKNOWN && now - work->since > MARK_LASTS_MS);
   });
 }

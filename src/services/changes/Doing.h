@@ -8,7 +8,7 @@ namespace velmora {
 struct Thing {
   QString id;
   QString name = {};
-  QString content = {};  // by which it is known as well, where he can make the same once more under another id
+  QString content = {};  // what he can make once more, such as a post: by this it is known, too
 };
 
 // One wish for a change, its types forgotten. Doing makes it.

@@ -50,7 +50,8 @@ JJPublishViewModel::JJPublishViewModel() {
       .define(JJPublishEvents::PUBLISH_INFO, std::bind_front(&JJPublishViewModel::send, this))
       .after([](const JJPublishVo& post, const Reply<Nothing>& ready) { sendPhotos(post.photos, ready); })
       .to([](const JJPublishVo& post) {
-        return Thing{QString::number(post.kind->code) + '/' + post.info, OwnUrgentPost::nameFor(post.info)};
+        const QString id = QString::number(post.kind->code) + '/' + post.info;
+        return Thing{id, OwnUrgentPost::nameFor(post.info), id};
       })
       .then([this](const JJPublishVo& post, Nothing) {
         post.contact.store();
