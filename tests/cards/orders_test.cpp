@@ -54,7 +54,7 @@ class Orders : public CardStory {
     return message ? message->msgVoiceData : nullptr;
   }
   void waitForHint(const QString& text, double seconds = PATIENCE) {
-    waitUntil([&] { return hint() == text; }, seconds);
+    waitUntil([&] { return hint().split('\n').contains(text); }, seconds);
   }
   localserver::Route rush() { return server["orders.rush"]; }
 

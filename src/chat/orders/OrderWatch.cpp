@@ -85,7 +85,7 @@ void OrderWatch::stop() {
 void OrderWatch::askState() {
   window_.ask(ChatEvent::GET_FCDJJ_ORDER_INFO, djjData,
               bound([this, asked = djjData](const Outcome<OrdersGetResp>& state) {
-                if (asked == djjData) state ? showState(*state) : showWarning("网络不给力哦～～");
+                if (asked == djjData) state ? showState(*state) : tellEnd("网络不给力哦～～", false);
               }));
 }
 
@@ -116,14 +116,14 @@ void OrderWatch::showOpen(int restSeconds) {
 }
 
 void OrderWatch::showOutcome(const QiangdanStatus& outcome) {
-  if (outcome.verdict == QiangdanStatus::UNHEARD) return showWarning(outcome.content);
+  if (outcome.verdict == QiangdanStatus::UNHEARD) return tellEnd(outcome.content, false);
   setCountDown(0);
   if (outcome.verdict == QiangdanStatus::TAKEN) return window_.showTipWithNoRepeat(outcome.content);
   // Later: the input bar takes the focus back once it has told of the text.
   callLater(0, bound([this] {
               if (window_.chatViewOperate->msgInputTxt->focused()) window_.stage()->setFocus(nullptr);
             }));
-  hint_.start(REFUSAL_HINT_MS, [text = outcome.content] { showWarning(text); });
+  hint_.start(REFUSAL_HINT_MS, [text = outcome.content] { tellEnd(text, false); });
 }
 
 // None for no time.

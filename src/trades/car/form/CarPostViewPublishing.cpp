@@ -73,7 +73,7 @@ void CarPostView::saveDataToDraft() {
   draft.imageURL = pictureGrid->toDraft();
   ask(PostEvents::SAVE_TO_DRAFT, draft, Cover::BUSY, [this, sent = written()] {
     stored_ = sent;
-    showSuccess("保存成功！");
+    TinyAlertView::instance().showHint("保存成功！", TinyAlertMode::STATE_SUCCESS);
     closeWith(TinyAlertView::instance());
   }).orSay("保存失败");
 }

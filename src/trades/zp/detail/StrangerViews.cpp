@@ -1,5 +1,6 @@
 #include "zp/detail/StrangerViews.h"
 
+#include "services/changes/Changes.h"
 #include "ui/alerts/AlertView.h"
 #include "ui/alerts/Hints.h"
 #include "zp/Reports.h"
@@ -25,6 +26,7 @@ void FoundResumeView::showReceipt(const InvitationReceipt& receipt) {
   const bool isSent = receipt.code == InvitationReceipt::SENT;
   ZPReport::withKind(isSent ? ZPReportLogData::RESUMEINVADITE_SUCESS_SHOW : ZPReportLogData::RESUMEINVADITE_FAIL_SHOW);
   setButtonsStatus();
+  if (Changes::instance().isTold) return;
   if (receipt.code == InvitationReceipt::NEEDS_A_JOB) return offerToPublish(receipt.content);
   sayOfResume(isSent || !receipt.title.isEmpty() ? receipt.title + " ! \n" + receipt.content : receipt.content);
 }
