@@ -6,7 +6,7 @@
 #include "sql/SQLConnect.h"
 #include "sql/proxy/CustomKeyValueProxy.h"
 #include "sql/proxy/HeadImageProxy.h"
-#include "ui/alerts/TinyAlertView.h"
+#include "ui/alerts/Hints.h"
 #include "ui/widgets/ListButtons.h"
 #include "utils/RandomImage.h"
 #include "utils/ReportLog.h"
@@ -31,8 +31,7 @@ Subscription wireRooms() {
     });
   };
   ListItemButton::storedValue = [](const QString& key) { return CustomKeyValueProxy::getInstance().select(key); };
-  return DeviceHint::onHint(
-      [](const QString& text) { TinyAlertView::instance().showHint(text, TinyAlertMode::STATE_WARN); });
+  return DeviceHint::onHint(showWarning);
 }
 
 }  // namespace velmora

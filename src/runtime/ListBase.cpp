@@ -1,5 +1,7 @@
 #include "runtime/ListBase.h"
 
+#include "runtime/Finger.h"
+#include "runtime/Frames.h"
 #include "runtime/Guard.h"
 
 namespace velmora {
@@ -238,6 +240,8 @@ void ListBase::measure() {
 
 void ListBase::updateDisplayList(double width, double height) {
   if (!make_ || width <= 0 || height <= 0) return;
+  // Under a finger no row moves: a tap is for what it was begun on.
+  if (width == rowWidth_ && isPressed(*content_)) return Frames::next(bound([this] { invalidateDisplayList(); }));
   if (items_ && int(heights_.size()) != items_->count()) forgetHeights();  // a change that did not come through
   if (std::exchange(rowWidth_, width) != width) {
     const int first = first_;

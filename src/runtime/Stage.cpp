@@ -1,16 +1,26 @@
 #include "runtime/Stage.h"
 
+#include "runtime/Finger.h"
 #include "runtime/Frames.h"
 #include "runtime/Guard.h"
 
 namespace velmora {
 namespace {
 
+std::weak_ptr<const Element> mayBeTapped;
+
 void send(const std::shared_ptr<Element>& to, TouchEvent&& event) {
+  if (event.type() == QLatin1String(TouchEvent::DOWN)) mayBeTapped = to;
+  if (event.type() == QLatin1String(TouchEvent::UP) || event.type() == QLatin1String(TouchEvent::OUT))
+    mayBeTapped.reset();
   guarded("touch", [&] { to->dispatchEvent(event); });
 }
 
 }  // namespace
+
+bool isPressed(const Element& element) {
+  return element.contains(mayBeTapped.lock().get());
+}
 
 Stage::Stage(double width, double height) {
   name = "stage";

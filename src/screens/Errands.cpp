@@ -8,6 +8,7 @@
 #include "screens/Placeholder.h"
 #include "services/changes/Changes.h"
 #include "ui/alerts/Hints.h"
+#include "ui/alerts/TinyAlertView.h"
 #include "ui/component/ViewNavigator.h"
 
 namespace velmora {
@@ -109,7 +110,11 @@ void Errands::forget(const Pointer& change) {
 }
 
 void Errands::hear(const Pointer& errand, const ChangeEnd& end) {
-  errand->isWaitedFor_ = false;
+  // What he waits for may cover the screen, unless he still reads the end of something else.
+  const bool isAnswer = std::exchange(errand->isWaitedFor_, false) && !TinyAlertView::instance().isUnread();
+  const auto tell = [isAnswer](const QString& words, bool isDone) {
+    isAnswer ? isDone ? showSuccess(words) : showWarning(words) : tellEnd(words, isDone);
+  };
   if (isCovered_) {
     errand->end_ = end;
     return;
@@ -118,8 +123,8 @@ void Errands::hear(const Pointer& errand, const ChangeEnd& end) {
   showCovers();
   if (errand->isLeft_) return;
   if (!end.isTold && end.failure)
-    tellEnd(textOf({.text = end.failure->text}, errand->words_.isEmpty() ? end.words : errand->words_), false);
-  if (!end.isTold && !end.failure && !errand->isQuiet_ && !end.words.isEmpty()) tellEnd(end.words, true);
+    tell(textOf({.text = end.failure->text}, errand->words_.isEmpty() ? end.words : errand->words_), false);
+  if (!end.isTold && !end.failure && !errand->isQuiet_ && !end.words.isEmpty()) tell(end.words, true);
   if (end.failure && errand->failed_) errand->failed_(*end.failure);
   if (!end.answer.has_value()) return;
   const QScopedValueRollback told(Changes::instance().isTold, end.isTold);

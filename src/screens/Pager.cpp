@@ -1,5 +1,6 @@
 #include "screens/Pager.h"
 
+#include "runtime/Finger.h"
 #include "screens/Placeholder.h"
 #include "ui/alerts/Hints.h"
 #include "ui/component/ViewNavigator.h"
@@ -127,7 +128,7 @@ void Pager::onScroll(EventObject&) {
   const double position = list->list->scrollPosition();
   const bool down = position > std::exchange(position_, position) && position > 0;
   if (isUnasked_ && wanted_ == FIRST_PAGE && position > 0) {  // he has begun to read
-    requests().cancel();
+    dropRequest();
     wanted_ = NOTHING;
     isUnasked_ = false;
     isBehind_ = true;
@@ -138,7 +139,7 @@ void Pager::onScroll(EventObject&) {
 }
 
 void Pager::request(Wanted wanted, int page) {
-  requests().cancel();
+  dropRequest();
   wanted_ = wanted;
   isOutdated_ = isUnasked_ = false;
   failure_.reset();
@@ -147,10 +148,21 @@ void Pager::request(Wanted wanted, int page) {
   requests().add(
       tokenFor(paging_.firstPage + page, pages * paging_.pageSize, wanted == FIRST_PAGE),
       [this, page, pages](const HandleTokenPtr& token) {
-        token->failure() ? fail(*token->failure()) : take(page, pages, *token);
+        afterTap([=, this] { token->failure() ? fail(*token->failure()) : take(page, pages, *token); });
       },
       [this] { fail({ResultCode::FAIL_SERVER_DATA}); });
   showState();
+}
+
+void Pager::dropRequest() {
+  requests().cancel();
+  tapEnd_.stop();
+}
+
+// Between the two ends of a tap on the list its records stay the same.
+void Pager::afterTap(std::function<void()> run) {
+  if (!isPressed(*list)) return run();
+  tapEnd_.start(Clock::FRAME_MS, bound([this, run] { afterTap(run); }));
 }
 
 void Pager::take(int page, int pagesAsked, const HandleToken& token) {
@@ -223,12 +235,14 @@ bool Pager::leavesRoom() {
 
 void Pager::fail(const Failure& failure) {
   wanted_ = NOTHING;
+  const bool isHis = !std::exchange(isUnasked_, false);
+  isBehind_ = isBehind_ || !isHis;
   returnTo_.reset();
   failure_ = failure;
   list->removeRefresh(false);
   list->removeLoading();
   showState();
-  if (!ViewNavigator::instance().isInFront(*this)) return;
+  if (!isHis || !ViewNavigator::instance().isInFront(*this)) return;
   if (!paging_.failedHint.isEmpty())
     showWarning(failure.code == ResultCode::FAIL_OFFLINE ? textOf(failure) : paging_.failedHint);
   else if (count() > 0)

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "runtime/Clock.h"
 #include "ui/component/View.h"
 #include "ui/lists/PullDropList.h"
 
@@ -45,7 +46,7 @@ class Pager : public HandleGroup {
   void reloadInPlace();
   // The record is gone on the server too: no row that moves up to a page already shown is skipped.
   void remove(const QString& id);
-  // Something was done to a record, listed or not: a page on its way may know nothing of it, and is asked for again.
+  // He has done something to a record, listed or not: a page on its way may know nothing of it, and is asked for again.
   void outdate() { isOutdated_ = wanted_ != NOTHING; }
   // For the pages to come.
   void setEmptyText(const QString& text) { paging_.empty = text; }
@@ -91,6 +92,8 @@ class Pager : public HandleGroup {
 
   void loadNext();
   void request(Wanted wanted, int page);
+  void dropRequest();
+  void afterTap(std::function<void()> run);
   void take(int page, int pagesAsked, const HandleToken& token);
   Rows unseenAmong(const Rows& rows) const;
   void removeRows();
@@ -122,6 +125,7 @@ class Pager : public HandleGroup {
     int rowsNeeded;
   };
   std::optional<Place> returnTo_;  // that the rows do not reach yet
+  Timer tapEnd_;                   // an answer waits for it
 };
 
 }  // namespace velmora

@@ -52,7 +52,7 @@ class Orders : public CardStory {
     return message ? message->msgVoiceData : nullptr;
   }
   void waitForHint(const QString& text, double seconds = PATIENCE) {
-    waitUntil([&] { return hint() == text; }, seconds);
+    waitUntil([&] { return hint().split('\n').contains(text); }, seconds);
   }
   void breakLine() {
     for (const auto& session : server.get<localserver::IMServer>().sessions()) session->reset();

@@ -4,7 +4,7 @@
 #include "pictures/JpegFile.h"
 #include "platform/PicturePicker.h"
 #include "shell/login/LoginView.h"
-#include "ui/alerts/TinyAlertView.h"
+#include "ui/alerts/PassingHint.h"
 
 namespace velmora {
 namespace {
@@ -281,7 +281,7 @@ TEST_F(Delivery, AnUploadThatFailsAfterTheChatWasClosedIsTold) {
   choosePicture();
   ASSERT_TRUE(waitFor([&] { return !log(LI).empty(); }));
   closeChat();
-  ASSERT_TRUE(waitFor([&] { return refused && TinyAlertView::instance().showing(); }));
+  ASSERT_TRUE(waitFor([&] { return refused && PassingHint::instance().stage(); }));
   openChat();
   EXPECT_EQ(lines(), (QStringList{">", NO_PICTURE}));
   EXPECT_EQ(linesAfterRestart(), (QStringList{">", NO_PICTURE}));

@@ -6,7 +6,7 @@
 #include "model/Settings.h"
 #include "pictures/JpegFile.h"
 #include "platform/DeviceServices.h"
-#include "ui/alerts/TinyAlertView.h"
+#include "ui/alerts/PassingHint.h"
 
 using namespace velmora;
 
@@ -127,7 +127,7 @@ TEST_F(ChatWindowTest, LosesNothingTypedWhenASendFails) {
   desk.takes = false;
   field().pressKey(Qt::Key_Return);
   EXPECT_EQ(field().text(), "周六见");
-  EXPECT_TRUE(TinyAlertView::instance().showing());
+  EXPECT_TRUE(PassingHint::instance().stage());
 
   // The answer takes its time, and he goes on writing.
   desk.holds = {ChatEvent::SEND_MESSAGE};

@@ -260,18 +260,34 @@ TEST_F(CardScreen, TheNextUserSeesHisOwnCardsAloneAlsoOffline) {
   EXPECT_FALSE(shows("甲的客户"));
 }
 
-TEST_F(CardScreen, WhoIsLoggedInElsewhereFindsWhatHeHasTypedInTheCard) {
-  give("甲", "111");
+TEST_F(CardScreen, WhoIsLoggedInElsewhereIsOfferedWhatHeHasTypedBesideTheCardAsItWas) {
+  give("甲", "13800000001");
   openCards();
   tap("甲");
-  edit();
-  type("甲", "甲先生");
-  server.get<localserver::UserService>().kickOut(demo::BROKER.uid);
-  wait(2);
-  EXPECT_EQ(screen(), "LoginView");
-  logIn(demo::BROKER);
-  openCards();
-  see("甲先生");
+  const auto beginEditing = [this] {
+    edit();
+    type("13800000001", "13");
+    server.get<localserver::UserService>().kickOut(demo::BROKER.uid);
+    wait(2);
+    EXPECT_EQ(screen(), "LoginView");
+    logIn(demo::BROKER);
+    openCards();
+    tap("甲");
+    wait(1);
+  };
+  beginEditing();
+  tap("放弃");
+  see("13800000001");
+  beginEditing();
+  tap("继续编辑");
+  type("13", "13900000002");
+  tap("保存");
+  EXPECT_EQ(hint(), "更新成功");
+  back();
+  tap("甲");
+  wait(1);
+  EXPECT_EQ(popUp(), QStringList());
+  see("13900000002");
 }
 
 TEST_F(CardScreen, CardsReadBetweenTwoUsersAreNotTheSecondOnes) {

@@ -11,6 +11,7 @@
 #include "shell/login/LoginView.h"
 #include "shell/session/MainScreen.h"
 #include "test_support/Support.h"
+#include "ui/alerts/PassingHint.h"
 #include "ui/alerts/TinyAlertView.h"
 #include "ui/component/ViewNavigator.h"
 #include "ui/core/PopUpManager.h"
@@ -21,6 +22,7 @@ namespace {
 constexpr qint64 STEP_MS = 100;     // of the app's time between two turns of the server
 constexpr double MOTION = 0.7;      // seconds in which a screen or a pop-up has come in
 constexpr double LIST_PAUSE = 1.5;  // seconds after which a list is ready to load more again
+constexpr double READING = 60;
 constexpr int STROKE_STEPS = 8;
 constexpr int MOST_STROKES = 500;
 
@@ -153,6 +155,8 @@ void Driver::stroke(const QPointF& from, const QPointF& to, bool fling) {
 }
 
 QPointF Driver::reach(const Target& target) {
+  // He reads what passes by before he goes on.
+  comesTrue([] { return !PassingHint::instance().stage(); }, READING);
   Sight::Things found;
   std::optional<QPointF> before;
   // It must stand still, too: a touch on a list that moves only stops it.
@@ -290,7 +294,7 @@ QStringList Driver::texts() {
 QString Driver::hint() {
   settle();
   TinyAlertView& hint = TinyAlertView::instance();
-  if (!hint.showing()) return {};
+  if (!hint.showing()) return PassingHint::instance().texts().join('\n');
   stage().validateNow();
   // Not by sight: one that has just come is still clear.
   return static_cast<const TextLabel&>(*hint.prompLabel->childAt(0)).block().plainText();

@@ -3,6 +3,7 @@
 #include "events/IMEvent.h"
 #include "model/UnReadNews.h"
 #include "msg/Msg.pb.h"
+#include "runtime/Stage.h"
 #include "runtime/TextField.h"
 #include "sql/SQLConnect.h"
 #include "sql/proxy/ContactsProxy.h"
@@ -66,6 +67,25 @@ TEST_F(FriendRequests, TheirWordsAreKeptShort) {
   chat().friends.ask(CAO_YING, ME, std::string(10'000, 'b'));
   ASSERT_EQ(stored().size(), 1u);
   EXPECT_EQ(stored()[0].note, QString(1000, 'b'));
+}
+
+TEST_F(FriendRequests, ANoticeShowsItAlsoInAListThatWasOpen) {
+  announce("春节活动");
+  openFeed("系统消息");
+  const auto hearInTheBackground = [this](const std::function<void()>& notice) {
+    stage().dispatchEvent(EventObject(Stage::DEACTIVATE));
+    notice();
+    wait(1);
+    stage().dispatchEvent(EventObject(Stage::ACTIVATE));
+    tapNotification("");
+  };
+  tap("春节活动");
+  hearInTheBackground([this] { chat().friends.ask(CAO_YING, ME, "想租次卧"); });
+  see("曹颖");
+  EXPECT_EQ(UnReadNews::getInstance().systemNewsNum.value(), 0);
+  hearInTheBackground([this] { announce("系统升级"); });
+  see("系统升级");
+  EXPECT_EQ(UnReadNews::getInstance().systemNewsNum.value(), 0);
 }
 
 TEST_F(FriendRequests, AnAgreementCountsOnceTheServerHasIt) {
@@ -155,7 +175,7 @@ TEST_F(FriendRequests, ARefusalThatIsLostKeepsItsReason) {
   openRequest();
   server["friend.add_ack"].next().hold();
   tap("拒绝");
-  type(a<TextField>(), "已经租出去了");
+  dynamic_cast<TextField&>(*stage().focus()).insertText("已经租出去了");
   tap("确定");
   see("回复好友请求还没有收到回复，请先查看结果，再决定是否重试", 20);
   tap("拒绝");

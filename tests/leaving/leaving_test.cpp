@@ -172,7 +172,6 @@ TEST_F(LeftBehind, ANoticeBringsAListToTheFrontThatLiesBelowAForm) {
   logIn(demo::RECRUITER);
   tap("管理");
   tap("职位管理");
-  const auto list = ViewNavigator::instance().currentView();
   tap(icon("modify.png"));
   wait(2);
   type("联系姓名：", "赵经理");
@@ -180,7 +179,7 @@ TEST_F(LeftBehind, ANoticeBringsAListToTheFrontThatLiesBelowAForm) {
   for (int i = 0; i < 2; ++i) {
     Invocation::tell({R"({"from":"mipush","messageType":"zp_job"})"});
     wait(2);
-    EXPECT_EQ(ViewNavigator::instance().currentView(), list);
+    EXPECT_EQ(screen(), "ZPJobListView");
     EXPECT_EQ(ViewNavigator::instance().numViews(), 3);
   }
   back();

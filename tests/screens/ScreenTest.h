@@ -3,6 +3,7 @@
 #include "../ui/UiTest.h"
 #include "screens/Screen.h"
 #include "screens/ScreenController.h"
+#include "ui/alerts/PassingHint.h"
 #include "ui/alerts/TinyAlertView.h"
 
 namespace velmora {
@@ -42,10 +43,15 @@ class ScreenTest : public UiTest {
     frames(4);
     return Framework::getInstance().bean<Held>("model")->tokens;
   }
-  // The text of the hint, which goes; empty without one.
+  // The text of the hint, which goes; empty without one. Else what passes by.
   static QString takeHint() {
     frames(2);
     TinyAlertView& hint = TinyAlertView::instance();
+    if (!hint.showing()) {
+      const QString passing = PassingHint::instance().texts().join('\n');
+      while (PassingHint::instance().stage()) seconds(0.5);
+      return passing;
+    }
     const QString text = hint.showing() ? hint.prompLabel->text() : QString();
     if (hint.showing()) hint.closeHint();
     return text;

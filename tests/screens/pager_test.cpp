@@ -245,6 +245,36 @@ TEST_F(Paged, WhatIsNewAtTheTopWaitsForWhoReadsFurtherDown) {
   EXPECT_EQ(listed(), range(-3, 6)) << "he has asked for it";
 }
 
+TEST_F(Paged, ATapIsForTheRowThatItWasBegunOn) {
+  show();
+  int tapped = 0;
+  cars->onTap = [&](const std::shared_ptr<Car>& car) { tapped = car->number; };
+  answer(1, 10);
+  const auto tapDuring = [&](const std::function<void()>& change) {
+    const double top = cars->list->list->rowAt(0)->toStage({0, 0}).y();
+    const int first = cars->records().front()->number;
+    stage->touchDown({400, top + 100});
+    change();
+    seconds(0.5);
+    EXPECT_EQ(cars->list->list->rowAt(0)->toStage({0, 0}).y(), top);
+    stage->touchUp({400, top + 100});
+    EXPECT_EQ(std::exchange(tapped, 0), first);
+    seconds(0.1);
+  };
+  tapDuring([&] {
+    cars->refreshAtTop();
+    answer(0, 9);
+  });
+  EXPECT_EQ(listed(), range(0, 9));
+  tapDuring([&] { cars->prepend(car(-1)); });
+  EXPECT_EQ(listed(), range(-1, 9));
+  tapDuring([&] {
+    cars->refreshAtTop();
+    fail();
+  });
+  EXPECT_EQ(takeHint(), "") << "he has not asked";
+}
+
 TEST_F(Paged, ARefreshMayJoinTheRowsThatAreHeld) {
   show({.pageSize = 10, .refresh = Paging::MERGED});
   answer(11, 20);

@@ -54,7 +54,6 @@ TEST_F(ShopAppointments, OneIsAcceptedInItsRowThoughTheNextPageFails) {
   tap(Target("确认").near(orders()[1].phone));
   EXPECT_EQ(hint(), "确认成功");
   EXPECT_EQ(orders()[1].state, localserver::Appointments::ACCEPTED);
-  EXPECT_EQ(TinyAlertView::instance().currentState(), TinyAlertMode::STATE_SUCCESS);
   EXPECT_EQ(texts().count("确认"), 2);
   EXPECT_EQ(screen(), "AppointmentView");
 }

@@ -1,6 +1,7 @@
 #include "ShopStory.h"
 #include "model/Settings.h"
 #include "model/UnReadNews.h"
+#include "runtime/TextField.h"
 #include "shenghuo/comments/CommentLevel.h"
 #include "shenghuo/comments/CommentReaders.h"
 
@@ -106,6 +107,19 @@ TEST_F(ShopRatings, AnAnswerThatFailsStaysInItsField) {
   EXPECT_EQ(page("transimit/sellerreply").values("type"), QStringList(5, "1"));
 }
 
+TEST_F(ShopRatings, AnAnswerThatHeChangesMeanwhileStaysInItsField) {
+  open();
+  tap("第1条");
+  page("transimit/sellerreply").hold();
+  answer("欢迎再来");
+  see("请先查看结果，再决定是否重试", 16);
+  type(a<TextField>(), "欢迎再来，下次九折");
+  page("transimit/sellerreply").release();
+  see("我的回复");
+  EXPECT_TRUE(shows("欢迎再来，下次九折"));
+  EXPECT_TRUE(shows("提交"));
+}
+
 TEST_F(ShopRatings, AnAnswerThatFailsAfterHeHasLeftIsToldAllTheSame) {
   open();
   tap("第1条");
@@ -179,8 +193,10 @@ TEST_F(ShopRatings, ANoticeReachesStatusBarDeskAndList) {
   back();
   tap("5分");
   comments().receive(SHOP, 4, "第98条 4星");
-  tapNotification("您有一条新评价");
   EXPECT_FALSE(shows("第98条"));
+  tapNotification("您有一条新评价");
+  see("第98条");
+  EXPECT_EQ(UnReadNews::getInstance().notificationNum(), unread);
   back();
   see("最新消息");
   see("第98条");

@@ -4,6 +4,7 @@
 #include "ui/alerts/Hints.h"
 #include "ui/alerts/IMPromptWindowEvent.h"
 #include "ui/alerts/InputAlertView.h"
+#include "ui/alerts/PassingHint.h"
 #include "ui/alerts/TinyAlertView.h"
 #include "ui/widgets/ConfirmPushTime.h"
 #include "ui/widgets/LoadingWindow.h"
@@ -32,6 +33,7 @@ class Alerts : public UiTest {
 
   PopUpManager& popUps = PopUpManager::getInstance();
   TinyAlertView& hint = TinyAlertView::instance();
+  PassingHint& passing = PassingHint::instance();
   std::vector<std::string> called;
 };
 
@@ -57,18 +59,63 @@ TEST_F(Alerts, AHintIsPlainUnlessItsCallerSaysOtherwise) {
   EXPECT_EQ(hint.prompLabel->height(), threeLines);
 }
 
-TEST_F(Alerts, AHintGivesTheKeyboardBack) {
+TEST_F(Alerts, AHintLeavesHimTheKeyboardAndAnAlertGivesItBack) {
   const auto screen = std::make_shared<View>();
   const auto field = screen->add<TextField>();
   navigator->pushView(screen, MotionType::NONE);
   seconds(1);
   field->setFocus();
-  hint.showHint("有新版本", "success");
+  field->insertText("35");
+  for (const auto& tell : {showWarning, showSuccess}) {
+    tell("刷新成功");
+    frames(2);
+    EXPECT_TRUE(field->focused());
+    EXPECT_EQ(popUps.numWindows(), 0);
+    EXPECT_THAT(passing.texts(), ElementsAre("刷新成功"));
+    seconds(3);
+  }
+  alert("有新版本")->show();
   seconds(1);
   EXPECT_FALSE(field->focused());
-  hint.showHint("发送成功", "success");
-  seconds(3);
+  back();
+  seconds(1);
   EXPECT_TRUE(field->focused());
+}
+
+TEST_F(Alerts, WhatPassesByTakesNothingAndIsReadWhole) {
+  const auto sheet = std::make_shared<AlertPanel>();
+  sheet->setHeight(1000);
+  sheet->setWidth(700);
+  sheet->addEventListener(TouchEvent::CLICK, Listener([&](EventObject&) { called.push_back("sheet"); }));
+  popUps.showWindow(sheet);
+  frames(2);
+  QStringList ends;
+  for (int car = 1; car <= 40; ++car) ends += QString("“车%1”刷新失败，余额不足").arg(car);
+  for (const QString& end : ends) tellEnd(end, false);
+  tellEnd(ends.back(), false);
+  frames(2);
+  EXPECT_LT(passing.texts().size(), 40) << "they would cover the screen";
+  tap(passing);
+  EXPECT_THAT(called, ElementsAre("sheet"));
+  QStringList read = passing.texts();
+  while (passing.stage()) {
+    const QStringList before = passing.texts();
+    seconds(1);
+    if (passing.texts() != before) read += passing.texts();
+  }
+  EXPECT_EQ(read, ends);
+  EXPECT_TRUE(sheet->parent());
+
+  // The app is in the background.
+  navigator->appIsActivate = false;
+  tellEnd("刷新失败", false);
+  seconds(60);
+  navigator->appIsActivate = true;
+  stage->dispatchEvent(EventObject(Stage::ACTIVATE));
+  seconds(1);
+  EXPECT_THAT(passing.texts(), ElementsAre("刷新失败"));
+  seconds(1);
+  EXPECT_FALSE(passing.stage());
 }
 
 TEST_F(Alerts, AHintClosesByItselfOrByATap) {
@@ -236,6 +283,7 @@ TEST_F(Alerts, TheInputAlertGivesTheTextAsTyped) {
     input->content->setText(text);
     popUps.showWindow(input);
     frames(2);
+    EXPECT_TRUE(input->content->focused()) << "what he types at once is lost";
     return input;
   };
   tap(*ask("")->okButton);

@@ -118,8 +118,6 @@ TEST_F(Views, AScreenSlidesInThenCompletesThenBecomesCurrent) {
   EXPECT_EQ(navigator->currentView(), first);
   EXPECT_GT(second->x(), 0);
   EXPECT_LT(first->x(), 0);
-  back();
-  EXPECT_FALSE(lastKeyTaken);
   seconds(0.7);
   EXPECT_EQ(navigator->currentView(), second);
   EXPECT_EQ(second->x(), 0);
@@ -133,6 +131,31 @@ TEST_F(Views, AScreenSlidesInThenCompletesThenBecomesCurrent) {
   EXPECT_EQ(first->y(), 0);
   back();
   EXPECT_FALSE(lastKeyTaken);
+  EXPECT_EQ(navigator->currentView(), first);
+}
+
+TEST_F(Views, EachPressOfTheBackKeyLeavesAScreen) {
+  const auto first = push("first");
+  for (const char* name : {"a", "b", "c"}) push(name);
+  seconds(1);
+  for (const int pause : {1, 10, 20, 30}) {
+    for (int left = 3; left > 1; --left) {
+      back();
+      EXPECT_TRUE(lastKeyTaken);
+      EXPECT_EQ(navigator->numViews(), left);
+      frames(pause);
+    }
+    push("b");
+    push("c");
+    seconds(1);
+  }
+  back();
+  back();
+  back();
+  EXPECT_EQ(navigator->numViews(), 1);
+  back();
+  EXPECT_FALSE(lastKeyTaken);
+  seconds(1);
   EXPECT_EQ(navigator->currentView(), first);
 }
 

@@ -95,7 +95,7 @@ void PostCardSender::sendCard(const PostCardVo& request, const Reply<Nothing>& r
   underWay_.push_back(card);
   const auto fetched = [=, this, place = queue_.promise()](const Outcome<std::shared_ptr<SendMessageVo>>& message) {
     if (!message && !card->isDropped)
-      request.partner->isUse ? showWarning(CARD_NOT_SENT) : ChatManager::tellOfFailure(*request.partner);
+      request.partner->isUse ? tellEnd(CARD_NOT_SENT, false) : ChatManager::tellOfFailure(*request.partner);
     if (message && !card->isDropped) return place([=, this](const auto& ended) { send(card, *message, ended); });
     place(nullptr);
     end(card, message ? Outcome<Nothing>(Nothing()) : message.failure());
@@ -120,7 +120,7 @@ void PostCardSender::send(const CardPtr& card, const std::shared_ptr<SendMessage
   };
   const auto taken = [=, this](const Outcome<Nothing>& outcome) {
     if (outcome) return tenths ? void() : goOn();
-    if (partner->isUse) showWarning(CARD_NOT_SENT);
+    if (partner->isUse) tellEnd(CARD_NOT_SENT, false);
     end(card, outcome);
     goOn();
   };

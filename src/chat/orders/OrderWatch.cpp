@@ -91,7 +91,7 @@ void OrderWatch::stop() {
 void OrderWatch::askState() {
   window_.ask(ChatEvent::GET_FCDJJ_ORDER_INFO, djjData,
               bound([this, asked = djjData](const Outcome<OrdersGetResp>& state) {
-                if (asked == djjData) state ? showState(*state) : showWarning("网络不给力哦～～");
+                if (asked == djjData) state ? showState(*state) : tellEnd("网络不给力哦～～", false);
               }));
 }
 
@@ -128,7 +128,7 @@ void OrderWatch::showOutcome(const QiangdanStatus& outcome) {
   callLater(0, bound([this] {
               if (window_.chatViewOperate->msgInputTxt->focused()) window_.stage()->setFocus(nullptr);
             }));
-  hint_.start(REFUSAL_HINT_MS, [text = outcome.content] { showWarning(text); });
+  hint_.start(REFUSAL_HINT_MS, [text = outcome.content] { tellEnd(text, false); });
 }
 
 // None for no time.

@@ -11,7 +11,7 @@ namespace {
 
 class SystemMessageViewController : public ScreenOpener {
  public:
-  void showSystemMessageView() { openOnce<SystemMessageView>(); }
+  void showSystemMessageView() { openAnew<SystemMessageView>(); }
   void showSystemMessageDetail(const std::shared_ptr<SystemMessage>& message) {
     if (message) open<SystemMessageDetailView>(message);
   }

@@ -5,7 +5,7 @@
 #include "runtime/DLogger.h"
 #include "sql/SQLConnect.h"
 #include "sql/proxy/ContactsProxy.h"
-#include "ui/alerts/TinyAlertView.h"
+#include "ui/alerts/Hints.h"
 
 namespace velmora {
 namespace {
@@ -143,8 +143,7 @@ void ChatManager::sendEnded(const Contact& contact, const QString& msgid, Unsent
 }
 
 void ChatManager::tellOfFailure(const Friend& contact) {
-  TinyAlertView::instance().showHint(QString("发给%1的消息没有发送成功").arg(contact.showName.value()),
-                                     TinyAlertMode::STATE_WARN);
+  tellEnd(QString("发给%1的消息没有发送成功").arg(contact.showName.value()), false);
 }
 
 // --- Voices

@@ -18,7 +18,7 @@
 #include "screens/GuidePicture.h"
 #include "sql/proxy/ChatFastReplyProxy.h"
 #include "sql/proxy/CustomKeyValueProxy.h"
-#include "ui/alerts/TinyAlertView.h"
+#include "ui/alerts/Hints.h"
 #include "ui/component/ViewNavigator.h"
 
 namespace velmora {
@@ -424,7 +424,7 @@ void ChatView::onSend(IMMessageEvent& event) {
 void ChatView::sendText(const ChatEvent::SendRequest& how, const QString& text, std::function<void()> ended) {
   const auto message = std::make_shared<SendMessageVo>(SendMessageVo{ChatTypeDatas::CHAT_TYPE_COMMON, text, partner_});
   send(how, message, text, [=](const Outcome<Nothing>& taken) {
-    if (!taken) TinyAlertView::instance().showHint("发送失败，请稍后重试", TinyAlertMode::STATE_WARN);
+    if (!taken) tellEnd("发送失败，请稍后重试", false);
     if (ended) ended();
   });
 }

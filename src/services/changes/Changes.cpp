@@ -103,7 +103,8 @@ struct Changes::Work {
 
 void ChangeTally::tell(const QString& words) const {
   if (done + failed + unanswered == 0) return;  // he wanted none of them
-  tellEnd(words.contains(reason) ? words : words + '\n' + reason, failed + unanswered == 0);
+  const QString all = words.contains(reason) ? words : words + '\n' + reason;
+  failed + unanswered == 0 ? showSuccess(all) : showWarning(all);
 }
 
 Changes& Changes::instance() {

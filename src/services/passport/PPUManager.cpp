@@ -4,7 +4,7 @@
 #include "imsocket/user/IUser.h"
 #include "model/Config.h"
 #include "runtime/Guard.h"
-#include "ui/alerts/TinyAlertView.h"
+#include "ui/alerts/Hints.h"
 #include "utils/Json.h"
 
 namespace velmora {
@@ -51,7 +51,7 @@ QString PPUManager::ppuValue() {
   if (!hasCookie()) {
     const QString message = PPUERRORMESSAGE;
     updataPPU();
-    if (!message.isEmpty()) TinyAlertView::instance().showHint(message, TinyAlertMode::STATE_WARN);
+    if (!message.isEmpty()) showWarning(message);
   }
   return ppu.isEmpty() ? QString() : ppu;
 }

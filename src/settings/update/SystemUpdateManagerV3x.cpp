@@ -76,6 +76,7 @@ bool SystemUpdateManagerV3x::finishMove() {
 
 void SystemUpdateManagerV3x::conclude(const Outcome<AndUpdater::Offer>& offer, bool showPrompt) {
   DLogger::log("升级配置文件校验");
+  if (showPrompt) PopUpManager::getInstance().cleanPool();  // it said that this is being looked up
   if (!offer || !*offer) {
     DLogger::log("升级配置文件为空，认为没有更新");
     if (showPrompt) offer ? showSuccess(UpdateTexts::NEWEST) : showWarning(UpdateTexts::UNKNOWN);

@@ -1,6 +1,10 @@
 #include "ui/alerts/Hints.h"
 
-#include "runtime/Clock.h"
+#include "runtime/Finger.h"
+#include "runtime/Stage.h"
+#include "runtime/TextField.h"
+#include "ui/alerts/PassingHint.h"
+#include "ui/alerts/Reading.h"
 #include "ui/alerts/TinyAlertView.h"
 #include "utils/ResultResource.h"
 
@@ -8,25 +12,21 @@ namespace velmora {
 
 namespace {
 
-constexpr qint64 READING_MS = 1'500;
-constexpr qsizetype MOST_ENDS = 5;  // the newest: a hint holds no more
-
-// A server marks up some of its words.
-bool isMarkedUp(const QString& text) {
-  static const QRegularExpression tag("</?(br|p|b|font)\\b[^<>]*>", QRegularExpression::CaseInsensitiveOption);
-  return text.contains(tag);
+// He types, has a finger down, or has opened something: a hint that covered the screen would take that from him.
+bool hasGoneOn() {
+  const Stage* const stage = ApplicationInfo::stage();
+  if (!stage) return false;
+  const TinyAlertView& hint = TinyAlertView::instance();
+  const bool isPopUp = hint.parent() && hint.parent() != stage;
+  return dynamic_cast<const TextField*>(stage->focus()) || isPressed(*stage) ||
+         PopUpManager::getInstance().numWindows() > isPopUp;
 }
 
-void showMessage(const QString& text, const QString& mode) {
+void answer(const QString& text, bool isDone) {
+  if (hasGoneOn()) return tellEnd(text, isDone);
   TinyAlertView& hint = TinyAlertView::instance();
+  const char* const mode = isDone ? TinyAlertMode::STATE_SUCCESS : TinyAlertMode::STATE_WARN;
   isMarkedUp(text) ? hint.showMarkedUpHint(text, mode) : hint.showHint(text, mode);
-}
-
-QString joined(QStringList texts) {
-  if (std::ranges::none_of(texts, isMarkedUp)) return texts.join('\n');
-  for (QString& text : texts)
-    if (!isMarkedUp(text)) text = text.toHtmlEscaped().replace('\n', "<br>");
-  return texts.join("<br>");
 }
 
 }  // namespace
@@ -38,31 +38,15 @@ QString textOf(const Failure& failure, const QString& screensWords) {
 }
 
 void showSuccess(const QString& text) {
-  showMessage(text, TinyAlertMode::STATE_SUCCESS);
+  answer(text, true);
 }
 
 void showWarning(const QString& text) {
-  showMessage(text, TinyAlertMode::STATE_WARN);
+  answer(text, false);
 }
 
 void tellEnd(const QString& text, bool isDone) {
-  static struct {
-    QStringList texts;
-    QString shown;
-    bool allDone;
-    qint64 since;
-  } last;
-  const TinyAlertView& hint = TinyAlertView::instance();
-  const qint64 now = Clock::instance().ticks();
-  const bool isTime = now - last.since >= READING_MS && !hint.isUnread();
-  const bool isRead = !hint.showing() || hint.text() != last.shown || isTime;
-  if (isRead) last = {.texts = {}, .shown = {}, .allDone = true, .since = now};
-  if (!last.texts.contains(text)) last.texts += text;
-  if (last.texts.size() > MOST_ENDS) last.texts.removeFirst();
-  last.allDone = last.allDone && isDone;
-  last.since = now;
-  last.shown = joined(last.texts);
-  showMessage(last.shown, last.allDone ? TinyAlertMode::STATE_SUCCESS : TinyAlertMode::STATE_WARN);
+  PassingHint::instance().tell(text, isDone);
 }
 
 }  // namespace velmora

@@ -7,10 +7,12 @@ namespace velmora {
 // What the merchant reads about a failure: the server's own words, else the screen's, else the usual ones for its code.
 QString textOf(const Failure& failure, const QString& screensWords = {});
 
-// A plain text as the app's hint.
+// The answer to his last tap, as the app's hint: it may cover the screen for a moment. While he types, has a finger down
+// or has opened something, it passes by like any other.
 void showSuccess(const QString& text);
 void showWarning(const QString& text);
-// How something ended that he had set going. Of two that end at the same moment he reads both, in one hint.
+// What he does not wait for any more, such as how something ended that he had set going. It passes by: touches and keys
+// go through it, no pop-up closes, and all that he has not read stays.
 void tellEnd(const QString& text, bool isDone);
 
 }  // namespace velmora

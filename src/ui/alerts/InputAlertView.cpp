@@ -70,6 +70,11 @@ void InputAlertView::createChildren() {
   buttons->addButton(okButton);
 }
 
+void InputAlertView::creationComplete() {
+  AlertPanel::creationComplete();
+  content->setFocus();
+}
+
 void InputAlertView::initElement(const QString& title, std::function<void(const QString&)> onOk,
                                  std::function<void()> onCancel) {
   titleLabel->setText(title);

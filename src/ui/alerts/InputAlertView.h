@@ -7,7 +7,8 @@
 namespace velmora {
 
 // Asks for one piece of free text: a title, a text area, and an OK and a cancel button. Make one for each question and
-// show it with PopUpManager. It closes every pop-up before a function runs, and rises above the soft keyboard.
+// show it with PopUpManager. He can type at once. It closes every pop-up before a function runs, and rises above the
+// soft keyboard.
 class InputAlertView : public AlertPanel {
  public:
   InputAlertView() : InputAlertView(540, 240) {}
@@ -24,6 +25,7 @@ class InputAlertView : public AlertPanel {
  protected:
   InputAlertView(double width, double height);
   void createChildren() override;
+  void creationComplete() override;
   void drawBackground(double, double) override {}  // total draws itself
 
   std::shared_ptr<VGroup> column;  // the title and the text area; more may be put between them

@@ -1,5 +1,7 @@
 #include "ui/alerts/TinyAlertView.h"
 
+#include "ui/alerts/Reading.h"
+
 namespace velmora {
 namespace {
 
@@ -11,7 +13,6 @@ constexpr Style TEXT{.color = 0x40352D,
                      .lineHeight = 46,
                      .maxLines = 10};
 constexpr double ICON_SIZE = 72;
-constexpr qint64 NOTICING_MS = 1000, READING_MS_A_CHARACTER = 120, LONGEST_READING_MS = 5000;
 constexpr qint64 FLICKER_MS = 400;  // too short to stay for
 
 }  // namespace
@@ -66,8 +67,7 @@ void TinyAlertView::drawBackground(double width, double height) {
 
 qint64 TinyAlertView::unreadMs() const {
   static const QRegularExpression tags("<[^<>]*>");
-  const qsizetype characters = isMarkedUp_ ? QString(_alertText).remove(tags).size() : _alertText.size();
-  const qint64 needed = std::min(NOTICING_MS + READING_MS_A_CHARACTER * characters, LONGEST_READING_MS);
+  const qint64 needed = readingMs(isMarkedUp_ ? QString(_alertText).remove(tags) : _alertText);
   return shownAt_ + needed - Clock::instance().ticks();
 }
 
@@ -103,7 +103,7 @@ void TinyAlertView::closeHint() {
   leave();
   stopWaiting();
   if (!showing()) return;
-  PopUpManager::getInstance().cleanPool();
+  removeFromParent();
   dispatchEvent(EventObject(EventObject::CLOSE));
 }
 

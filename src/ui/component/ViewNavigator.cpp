@@ -6,6 +6,8 @@
 namespace velmora {
 namespace {
 
+constexpr int BACK_KEY_IN_MOTION_PRIORITY = 50;  // below the pop-ups', above a screen's
+
 // Where each motion goes, in widths and heights of the screen.
 struct Way {
   const char* motion;
@@ -46,6 +48,17 @@ std::shared_ptr<ViewNavigator> ViewNavigator::create() {
   application->addElement(made);
   application->addEventListener(KeyEvent::KEY_DOWN, listener(made.get(), &ViewNavigator::onKey), false,
                                 BACK_KEY_PRIORITY);
+  // Each press is for the screen that is coming in: that need not have arrived.
+  const auto onKeyInMotion = [&stack = *made](EventObject& event) {
+    const KeyEvent::Key key = static_cast<KeyEvent&>(event).key;
+    if (key != KeyEvent::BACK || !stack.isViewMotioning) return;
+    event.stopImmediatePropagation();
+    const bool isMoving = stack.nextTween_.running();  // else it is still being made
+    if (isMoving) stack.endMotion();
+    if (!isMoving || stack.stage()->pressKey(key)) event.preventDefault();
+  };
+  application->addEventListener(KeyEvent::KEY_DOWN, Listener(made->bound(onKeyInMotion)), false,
+                                BACK_KEY_IN_MOTION_PRIORITY);
   return made;
 }
 
@@ -277,7 +290,7 @@ void ViewNavigator::onTap(GestureEvent&) {
 }
 
 void ViewNavigator::onKey(KeyEvent& event) {
-  if (event.key != KeyEvent::BACK || isViewMotioning) return;
+  if (event.key != KeyEvent::BACK) return;
   if (anchored_) {
     autoSlideToAnchorOrLeft(false);
     event.preventDefault();

@@ -18,6 +18,14 @@ void giveKeyboardBack() {
     field->setFocus();
 }
 
+// Above whatever came to the application since, but for the hint that passes by.
+void bringToFront(const std::shared_ptr<Element>& layer) {
+  Stage& application = *layer->stage();
+  int top = application.numChildren();
+  while (top > 0 && application.childAt(top - 1)->name == "passing") --top;
+  if (application.childAt(top - 1) != layer) application.addElementAt(layer, top);
+}
+
 }  // namespace
 
 // Draws the dim, keeps its pop-ups within the stage, and tells when the last one has gone, by whatever means.
@@ -87,9 +95,7 @@ void PopUpManager::showWindow(const std::shared_ptr<Element>& component, const Q
                               bool closeOnBackgroundClick) {
   try {
     if (!layer_ || !component) throw Error("there is no stage, or nothing, to show");
-    // Above whatever came to the application since.
-    if (Stage* const application = layer_->stage(); application->childAt(application->numChildren() - 1) != layer_)
-      application->addElement(layer_);
+    bringToFront(layer_);
     layer_->setDimmed(true);
     motion_ = motion;
     align_ = align;

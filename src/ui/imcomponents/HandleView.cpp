@@ -3,7 +3,7 @@
 #include "events/ViewEvents.h"
 #include "platform/PlatformConstant.h"
 #include "platform/PlatformManager.h"
-#include "ui/alerts/TinyAlertView.h"
+#include "ui/alerts/Hints.h"
 #include "utils/ResultResource.h"
 
 namespace velmora {
@@ -47,8 +47,7 @@ HandleView::HandleView()
 void HandleView::answered(const HandleTokenPtr& token) {
   if (const auto& failure = token->failure()) {
     const QString told = failure->code == ResultCode::FAIL_OTHER_SERVER ? failure->text : QString();
-    TinyAlertView::instance().showHint(told.isEmpty() ? ResultResource::getString(failure->code) : told,
-                                       TinyAlertMode::STATE_WARN);
+    showWarning(told.isEmpty() ? ResultResource::getString(failure->code) : told);
   }
   result(token);
 }

@@ -1,6 +1,5 @@
 #include "ui/lists/PullDropList.h"
-
-#include "ui/alerts/TinyAlertView.h"
+#include "ui/alerts/Hints.h"
 
 namespace velmora {
 namespace {
@@ -139,7 +138,7 @@ void PullDropList::removeRefresh(bool showDone) {
 
 void PullDropList::refreshFailed(const QString& message) {
   removeRefresh(false);
-  TinyAlertView::instance().showHint(message, TinyAlertMode::STATE_WARN);
+  showWarning(message);
 }
 
 // Loading more

@@ -147,7 +147,7 @@ TEST_F(CarDetail, LateNewsOfOtherPostsLeaveItAlone) {
   wait(1);
   EXPECT_FALSE(isOn());
   EXPECT_EQ(screen(), "CarDetailView");
-  waitUntil([this] { return hint().isEmpty(); });
+  waitUntil([this] { return hint().isEmpty(); }, 10);  // it tells of both
   back();
 
   server["vip.get_cpc_entry"].next(3).hold();

@@ -119,6 +119,26 @@ TEST_F(CarLists, ThePromotedListPagesToo) {
   EXPECT_FALSE(shows("暂停中"));
 }
 
+TEST_F(CarLists, APageIsAskedForOnceWhateverIsReadMeanwhile) {
+  for (const auto& post : person().posts.mid(40))
+    server.get<localserver::ClickPromotions>().promote(person(), post.id, 3);
+  enter();
+  server["vip.get_cpc_entry"].hold();
+  tap("精准推广");
+  const int asked = server[LIST].count();
+  server[LIST].next().hold();
+  waitUntil([&] {
+    stroke({360, 1000}, {360, 300});
+    return server[LIST].count() > asked;
+  });
+  server["vip.get_cpc_entry"].mend();
+  server["vip.get_cpc_entry"].release();
+  server[LIST].release();
+  wait(2);
+  EXPECT_EQ(server[LIST].count(), asked + 1);
+  EXPECT_EQ(get<CarListPanel>(a<CarListPanel>().nth(0)).cars().size(), 37u);
+}
+
 TEST_F(CarLists, ABatchPushTellsWhatWasDoneAndMarksIt) {
   enter();
   server[OPERATOR].with("post_id", SECOND).say(saying(R"({"code":5,"msg":"no"})"));

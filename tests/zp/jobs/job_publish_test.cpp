@@ -111,9 +111,18 @@ TEST_F(NewJob, IsThereAgainForWhoComesByAListThatANoticeLaidOverIt) {
   fillIn("夜班保安");
   Framework::getInstance().broadcast(ZPEvent::SHOW_JOB_LIST_VIEW);
   waitUntil([this] { return screen() == "ZPJobListView"; });
+  tap(icon("modify.png"));
+  wait(1);
+  type("联系姓名：", "赵经理");
+  Framework::getInstance().broadcast(ZPEvent::SHOW_JOB_LIST_VIEW);
+  waitUntil([this] { return screen() == "ZPJobListView"; });
   tap("发布");
   waitUntil([this] { return screen() == "ZPJobPublishView"; });
   see("夜班保安");
+  back();
+  tap("不保存");
+  back();
+  see("赵经理");  // the job that he was changing
 }
 
 TEST_F(NewJob, InAnotherCityNeedsADistrictOfThatCity) {
@@ -180,6 +189,21 @@ TEST_F(NewJob, FollowsTheDeviceUntilAPlaceIsChosen) {
   tap("立即发布");
   EXPECT_EQ(published().last().value("address"), "徐汇区桂平路391号");
   EXPECT_EQ(published().last().value("circleid"), "1582");
+}
+
+TEST_F(NewJob, KeepsThePlaceThatIsChosenBeforeTheLastJobIsThere) {
+  jobs().clear();
+  openDesk();
+  server["hire.getlastedinfo"].next(2).hold();
+  openForm();
+  back();  // takes the cover away
+  choosePlace({"朝阳", "国贸"}, "朝阳区建国路93号");
+  server["hire.getlastedinfo"].release();
+  deliverFix(31.23, 121.47);
+  fillIn();
+  tap("立即发布");
+  EXPECT_EQ(published().last().value("address"), "朝阳区建国路93号");
+  EXPECT_EQ(published().last().value("circleid"), "1195");
 }
 
 TEST_F(NewJob, ADraftOutlivesARestartAndEndsWithItsPublication) {

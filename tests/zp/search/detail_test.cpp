@@ -1,4 +1,6 @@
 #include "Searching.h"
+#include "events/IMEvent.h"
+#include "model/Friend.h"
 #include "mvc/Framework.h"
 #include "sql/proxy/ZPMessagesProxy.h"
 #include "zp/detail/ResumeDetail.h"
@@ -35,7 +37,7 @@ TEST_F(ResumeDetails, OnlyADeletionThatTheServerConfirmsTakesTheRowAndTheCard) {
   server["hire.delresume"].next().fail();
   deleteIt();
   EXPECT_EQ(hint(), "删除还没有收到回复，请先查看结果，再决定是否重试");
-  back();  // closes the hint
+  waitUntil([this] { return hint().isEmpty(); });
   back();
   EXPECT_EQ(cards(), 1);
 
@@ -44,7 +46,7 @@ TEST_F(ResumeDetails, OnlyADeletionThatTheServerConfirmsTakesTheRowAndTheCard) {
   tap("确定");  // he is asked first
   arriveAt("ZPJobseekerView");
   EXPECT_EQ(hint(), "“" + resume->name + "”删除成功");
-  back();  // closes the hint
+  waitUntil([this] { return hint().isEmpty(); });
   EXPECT_FALSE(shows(resume->name));
   EXPECT_EQ(cards(), 0);
   EXPECT_EQ(server["hire.delresume"].values("type").last(), "2");
@@ -64,7 +66,7 @@ TEST_F(ResumeDetails, ARecommendedJobSeekerIsInvitedOnce) {
   EXPECT_EQ(hint(), "网络有问题，请稍后重试");
   tap("发送邀请");
   EXPECT_EQ(hint(), "已发送邀请！");
-  back();  // closes the hint
+  waitUntil([this] { return hint().isEmpty(); });
   EXPECT_GT(talent->sortid, 0);
   EXPECT_TRUE(shows("在线沟通") && !shows("发送邀请"));
 
@@ -119,6 +121,24 @@ TEST_F(ResumeDetails, OneThatIsFoundCanBeInvitedAndThenWrittenTo) {
   arriveAt("ChatView");
   while (screen() != "ZPResumeSearchView") ASSERT_TRUE(back());
   see(icon("invitastion.png"));
+}
+
+TEST_F(ResumeDetails, AnInvitationThatEndsElsewhereIsToldOnce) {
+  findCashiers();
+  tap(hit(0));
+  server["hire.pushresume"].hold();
+  tap("邀请投递");
+  wait(16);
+  const auto customer = std::make_shared<Friend>();
+  customer->uid = QString::number(demo::LIN);
+  Framework::getInstance().broadcast(IMEvent::SHOW_CHAT_VIEW, customer);
+  arriveAt("ChatView");
+  server["hire.pushresume"].release();
+  EXPECT_NE(hint(), "");
+  wait(6);
+  back();
+  EXPECT_EQ(popUp(), QStringList());
+  EXPECT_FALSE(shows("邀请投递"));
 }
 
 TEST_F(ResumeDetails, AnInvitationThatNeedsAJobLeadsToTheFormIfHeMayPublish) {

@@ -36,7 +36,7 @@ void RecommendSettingManager::readConditions(const Answer<QList<BrokerParam>>& a
 void RecommendSettingManager::save(const RecommendSetting& setting, const Answer<Nothing>& answer) {
   // The broker may have left the screen by then.
   const Reply<Nothing> ended = [answer](const Outcome<Nothing>& outcome) {
-    if (!outcome) showWarning("保存设置失败");
+    if (!outcome) tellEnd("保存设置失败", false);
     answer(outcome);
   };
   if (!UserInfo::isOnline) return ended(Failure{ResultCode::FAIL_OFFLINE});

@@ -78,7 +78,7 @@ void IntelligentView::addPhoto() {
   photoController_->onAdded = [this] {
     ImageCubeVO& photo = *photo_->images->at(0);
     uploadWatch_ = photo.upload.addNotifier([&photo] {
-      if (photo.hasFailed()) showWarning(UPLOAD_FAILED);
+      if (photo.hasFailed()) tellEnd(UPLOAD_FAILED, false);
     });
   };
 }

@@ -44,7 +44,7 @@ Money dueOf(const TopOrder& order) {
 }
 
 void tellBalance(const Outcome<Money>& balance) {
-  showWarning(balance ? "充值成功余额" + balance->text() + "元" : balance.failure().text);
+  tellEnd(balance ? "充值成功余额" + balance->text() + "元" : balance.failure().text, bool(balance));
 }
 
 }  // namespace
@@ -159,14 +159,14 @@ void PostTopModel::resultZhiFu(const std::shared_ptr<RechargeInfoVO>& result) {
   const QString id = result->order_id;
   if (!unpaid_.contains(id)) return;
   if (!result->succeeded()) {
-    if (unpaid_[id]) showWarning("支付失败");
+    if (unpaid_[id]) tellEnd("支付失败", false);
     return;
   }
   readBalance([this, id](const Outcome<Money>& balance) {
     const std::optional<TopOrder> order = unpaid_.value(id);
     // Or it waits for the rest.
     if (!order || (balance && *balance < dueOf(*order))) return tellBalance(balance);
-    showSuccess(QString("“%1”充值成功，正在置顶").arg(order->post.state.posttitle));
+    tellEnd(QString("“%1”充值成功，正在置顶").arg(order->post.state.posttitle), true);
     Changes::instance().make(PostTopEvent::UPLOAD_POST_TOP_DATA, *order);
   });
 }

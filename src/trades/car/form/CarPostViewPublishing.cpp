@@ -76,7 +76,7 @@ bool CarPostView::storeDraft() {
 void CarPostView::saveDataToDraft() {
   ask(PostEvents::SAVE_TO_DRAFT, draft(), Cover::BUSY, [this, sent = written()] {
     stored_ = sent;
-    showSuccess("保存成功！");
+    TinyAlertView::instance().showHint("保存成功！", TinyAlertMode::STATE_SUCCESS);
     closeWith(TinyAlertView::instance());
   }).orSay("保存失败");
 }

@@ -63,6 +63,7 @@ void CityWheels::getAllProvince() {
 void CityWheels::showFailure() {
   if (std::exchange(hasFailed_, true)) return failure_->setVisible(true);
   const auto held = shared_from_this();
+  PopUpManager::getInstance().cleanPool();  // there is nothing to choose in it
   showWarning(NO_CITIES);
 }
 

@@ -42,9 +42,17 @@ void CarListPanel::remove(const QString& postID) {
   rowsChanged();
 }
 
-void CarListPanel::change(const QString& postID, const std::function<void(MyPostListDataVo&)>& edit) {
-  list_->change(postID, edit);
-  if (const OwnCar car = list_->find(postID)) results_->redraw(*car);
+void CarListPanel::change(const QString& postID, const Edit& edit) {
+  list_->outdate();
+  learn(postID, edit);
+}
+
+void CarListPanel::learn(const QString& postID, const Edit& edit) {
+  if (const OwnCar car = list_->find(postID)) {
+    edit(*car);
+    list_->redraw(*car);
+    results_->redraw(*car);
+  }
   rowsChanged();
 }
 

@@ -30,7 +30,11 @@ class CarListPanel : public Group {
   // Unless it has the post already.
   void put(const OwnCar& car);
   void remove(const QString& postID);
-  void change(const QString& postID, const std::function<void(MyPostListDataVo&)>& edit);
+  using Edit = std::function<void(MyPostListDataVo&)>;
+  // He has done something to the post, so that a page on its way may lack that.
+  void change(const QString& postID, const Edit& edit);
+  // The app has read something of it that no page tells.
+  void learn(const QString& postID, const Edit& edit);
 
  private:
   void rowsChanged();

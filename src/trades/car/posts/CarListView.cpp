@@ -127,7 +127,7 @@ void CarListView::followPosts() {
   });
   hear(CarPostEvent::CLICK_PROMOTION_STATUS_CHANGED, [=](const QString& id, ClickPromotionStatus status) {
     place(id, CarConstDefinition::MY_JINGZHUN_LIST, status != ClickPromotionStatus::NOT_USED);
-    change(id, [=](MyPostListDataVo& car) { car.jingzhunStatus = status; });
+    for (const auto& panel : panels_) panel->learn(id, [=](MyPostListDataVo& car) { car.jingzhunStatus = status; });
   });
   hear(IMEvent::UPDATE_CAR_POST_VIEW, [change](const QString& id, const QString& title) {
     change(id, [&](MyPostListDataVo& car) { car.title = title; });

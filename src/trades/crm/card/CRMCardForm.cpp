@@ -11,7 +11,6 @@ namespace {
 constexpr QRgb EDITED_NOTE = 0xB2AAA4;
 constexpr int NOTE_SIZE = 34;
 constexpr double NOTE_HEIGHT = 140;
-constexpr qint64 DIALOG_FOCUS_MS = 300;
 
 }  // namespace
 
@@ -80,7 +79,6 @@ void CRMCardForm::askForNeed() {
                         if (!text.isEmpty()) setNeed(CRMCustomerNeedType::Manual, text);
                       }));
   PopUpManager::getInstance().showWindow(dialog);
-  focusLater_.start(DIALOG_FOCUS_MS, dialog->bound([&content = *dialog->content] { content.setFocus(); }));
 }
 
 void CRMCardForm::setNeed(int need, const QString& text) {

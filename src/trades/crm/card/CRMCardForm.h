@@ -30,7 +30,6 @@ class CRMCardForm : public VGroup {
   const std::shared_ptr<IMTextArea> noteInput_;
   const std::shared_ptr<Button> callButton_;
   int needCode_ = 0;
-  Timer focusLater_;
 };
 
 }  // namespace velmora

@@ -3,10 +3,11 @@
 #include "crm/Reports.h"
 #include "crm/card/CRMAddFollowupView.h"
 #include "crm/card/CRMCustomerDetailInfoViewModel.h"
-#include "crm/store/CustomersProxy.h"
+#include "crm/store/CardXml.h"
 #include "model/VipUserInfo.h"
 #include "runtime/Stage.h"
 #include "screens/Unsaved.h"
+#include "sql/proxy/CustomKeyValueProxy.h"
 #include "ui/alerts/AlertView.h"
 #include "ui/styles/ButtonStyles.h"
 #include "ui/widgets/OptionalButtonsComponent.h"
@@ -45,6 +46,7 @@ CRMCustomerDetailInfoView::CRMCustomerDetailInfoView(const std::shared_ptr<CRMCu
   addBottomBar();
 
   enter(showType == CustomerInfoShowType::ADD_NEW ? ADD : VIEW);
+  addEventListener(CREATION_COMPLETE, [this](EventObject&) { offerHalfEdited(); });
   ReportLogData::send(ReportLogData::USE_CRM_CUSTOMERCARDINFO_VIEW);
 }
 
@@ -88,16 +90,25 @@ QString CRMCustomerDetailInfoView::leaveQuestion() const {
   return questionIf(state_ != VIEW && isChanged());
 }
 
-// The book is on this device, so the card itself takes it.
 bool CRMCustomerDetailInfoView::keepUnsaved() {
-  if (leaveQuestion().isEmpty()) return true;
-  if (!form_->checkPhone()) return false;
-  CRMCustomerCardVO card = edited();
-  card.editTime = double(Clock::instance().now());
-  CustomersProxy& book = CustomersProxy::getInstance();
-  const auto stored = state_ == ADD ? book.insterCustomerData(card) : book.updateCustomerData(card_.cTel, card);
-  if (stored) takeStored(*stored);
-  return bool(stored);
+  return leaveQuestion().isEmpty() ||
+         CustomKeyValueProxy::getInstance().insert(halfEditedKey(), CardXml::write(edited()));
+}
+
+void CRMCustomerDetailInfoView::offerHalfEdited() {
+  CustomKeyValueProxy& kept = CustomKeyValueProxy::getInstance();
+  const auto card = CardXml::read(kept.select(halfEditedKey()));
+  if (!card) return;
+  const auto forget = [this, &kept] { kept.deleteInfo(halfEditedKey()); };
+  const auto goOn = [this, card = *card] {
+    diaries_ = card.cDiaries;
+    enter(state_ == ADD ? ADD : EDIT);
+    form_->show(card, true);
+  };
+  const auto alert = std::make_shared<AlertView>();
+  alert->setAlertText("上次编辑的内容还没有保存，要继续编辑吗？");
+  alert->setButtonsData({{"放弃", {bound(forget)}}, {"继续编辑", {bound(forget), bound(goOn)}}});
+  alert->show();
 }
 
 void CRMCustomerDetailInfoView::offerEditing() {
@@ -132,6 +143,7 @@ void CRMCustomerDetailInfoView::save() {
 }
 
 void CRMCustomerDetailInfoView::takeStored(const CardPtr& card) {
+  CustomKeyValueProxy::getInstance().deleteInfo(halfEditedKey());
   card_ = *card;
   diaries_ = card->cDiaries;
   enter(VIEW);

@@ -7,7 +7,8 @@
 
 namespace velmora {
 
-// Adds, shows and edits one card. What is edited, the follow-ups too, becomes the card only when it has been stored.
+// Adds, shows and edits one card. What is edited, the follow-ups too, becomes the card only when he saves it. When it
+// is taken from him unasked, it is kept beside the card, and offered to him when he opens that again.
 class CRMCustomerDetailInfoView : public Reaching<Screen> {
  public:
   static constexpr int MAXLENGHT = 50;  // of a diary
@@ -27,6 +28,8 @@ class CRMCustomerDetailInfoView : public Reaching<Screen> {
   void offerEditing();
   void save();
   void takeStored(const CardPtr& card);
+  QString halfEditedKey() const { return "half_edited_card_" + card_.cTel; }
+  void offerHalfEdited();
   void deleteCard();
   void addFollowUp();
   void deleteFollowUp(int index);

@@ -10,7 +10,7 @@ namespace {
 class QFYHouseListViewController : public ScreenOpener {
  public:
   void checkMiPush(const QString& source, const QString& type) {
-    if (source == "mipush" && type == "fc_qfy") openOnce<QFYHouseListView>();
+    if (source == "mipush" && type == "fc_qfy") openAnew<QFYHouseListView>();
   }
 };
 
@@ -21,7 +21,7 @@ void HouseStartConfig::declareOwners() {
   bean<QFYHouseListDataModel>("qfyHouseListDataModel").with(&QFYHouseListDataModel::userInfo, "userInfo");
   bean<Controller>("qfyHouseListViewController")
       .with(&Controller::model, "qfyHouseListDataModel")
-      .on(HouseEvent::SHOW_QFY_HOUSE_LIST_VIEW, &Controller::openOnce<QFYHouseListView>)
+      .on(HouseEvent::SHOW_QFY_HOUSE_LIST_VIEW, &Controller::openAnew<QFYHouseListView>)
       .on(HouseEvent::SHOW_QFY_HOUSE_DETAIL_VIEW, &Controller::open<QFYHouseDetailView, HousePtr>)
       .on(IMEvent::MIPUSH_CLICK, &Controller::checkMiPush)
       .on(HouseEvent::HOUSE_STATE_CHANGE);

@@ -90,7 +90,7 @@ void PostView::onSaveBtnClick() {
   ask(PostEvents::SAVE_TO_DRAFT, draft(), Cover::BUSY, [this] {
     stored_ = written();
     reportOfPost(record_, ReportLogData::INFOPUBLISH_SAVEDRAFT_CLICK_VIEW, 1);
-    showSuccess("保存草稿成功！");
+    TinyAlertView::instance().showHint("保存草稿成功！", TinyAlertMode::STATE_SUCCESS);
     closeWith(TinyAlertView::instance());
   }).orElse([this](const Failure&) {
     reportOfPost(record_, ReportLogData::INFOPUBLISH_SAVEDRAFT_CLICK_VIEW, -1);

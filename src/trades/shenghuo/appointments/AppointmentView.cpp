@@ -25,7 +25,7 @@ AppointmentView::AppointmentView() : Screen("我的预约") {
 
 // Who works his way down the list stays where he is.
 void AppointmentView::renew() {
-  if (list_->list->list->scrollPosition() <= 0) refreshData();
+  if (list_->list->list->scrollPosition() <= 0) list_->refresh();
 }
 
 void AppointmentView::onAccept(AcceptOrderEvent& event) {

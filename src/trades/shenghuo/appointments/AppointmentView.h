@@ -6,14 +6,13 @@
 
 namespace velmora {
 
-// All appointments of the shop. They are loaded anew when the screen comes to the front with the first of them in sight.
+// All appointments of the shop. They are loaded anew when the screen comes to the front with the first of them in
+// sight.
 class AppointmentView : public Screen {
  public:
   static constexpr char CONTROLLER[] = "shAppointmentViewController";
 
   AppointmentView();
-
-  void refreshData() { list_->refresh(); }
 
  private:
   void onAccept(AcceptOrderEvent& event);

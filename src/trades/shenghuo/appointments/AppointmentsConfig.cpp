@@ -17,10 +17,7 @@ class AppointmentViewController : public ScreenOpener {
   }
 
   void showAppointmentViewByMiPush(const QString& /*from*/, const QString& messageType) {
-    if (messageType != PUSH_TYPE_NEW_APPOINTMENT) return;
-    const auto list = ViewNavigator::instance().getViewByClass<AppointmentView>();
-    openOnce<AppointmentView>();
-    if (list) list->refreshData();
+    if (messageType == PUSH_TYPE_NEW_APPOINTMENT) openAnew<AppointmentView>();
   }
 };
 

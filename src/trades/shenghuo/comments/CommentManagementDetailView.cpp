@@ -97,6 +97,7 @@ class CommentTalkPanel : public Panel {
     if (given.commentid != comment_->commentid || given.replayType != subject() || !replyGroup_->visible()) return;
     if (replyInput_->text() == given.replycontext) replyInput_->setText({});
     append({CommentDetailInfoVO::COMMENTTYOE_REPLY, given.replycontext, time});
+    showReplyBar(!replyInput_->text().isEmpty());  // he has changed it since
     showLastBlock();
   }
 

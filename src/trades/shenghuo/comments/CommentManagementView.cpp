@@ -97,7 +97,7 @@ void CommentManagementView::loadRating() {
     stars_->initLevel(rating.evalavg);
     commentcount_->setText("共" + QString::number(rating.commentcount) + "条评价");
   }).orElse([this](const Failure& failure) {
-    if (!std::exchange(ratingHasFailed_, true)) showWarning(textOf(failure));
+    if (!std::exchange(ratingHasFailed_, true)) tellEnd(textOf(failure), false);
   });
 }
 

@@ -23,7 +23,7 @@ class CommentManagementViewController : public ScreenOpener {
   }
 
   void showCommentListViewByPushMsg(int subType) {
-    if (subType == SkipSubType::SH_COMMENT_MSG && !listInFront()) openOnce<CommentManagementView>();
+    if (subType == SkipSubType::SH_COMMENT_MSG) openAnew<CommentManagementView>();
   }
 
  private:

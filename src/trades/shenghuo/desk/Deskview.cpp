@@ -8,9 +8,7 @@
 #include "shenghuo/desk/DeskViewController.h"
 #include "shenghuo/desk/SHDeskListRenderer.h"
 #include "ui/alerts/Hints.h"
-#include "ui/alerts/TinyAlertView.h"
 #include "ui/component/ViewNavigator.h"
-#include "ui/core/PopUpManager.h"
 #include "ui/lists/PullDropList.h"
 #include "ui/widgets/EffectGroup.h"
 #include "ui/widgets/NetStateTip.h"
@@ -107,10 +105,9 @@ void Deskview::changeStatus(int status) {
   if (isOnline && !latestChats_) init();  // the hub refuses while the line is down, and no rows cannot be pulled
 }
 
-// The desk loads by itself, so its hint must not close what the merchant is reading.
+// The desk loads by itself.
 void Deskview::tellOf(const Failure& failure) {
-  if (!visible() || !ViewNavigator::instance().isInFront(*this) || PopUpManager::getInstance().numWindows() > 0) return;
-  if (!failure.text.trimmed().isEmpty()) TinyAlertView::instance().showHint(failure.text, TinyAlertMode::STATE_NORMAL);
+  if (ViewNavigator::instance().isSeen(*this) && !failure.text.trimmed().isEmpty()) tellEnd(failure.text, false);
 }
 
 // The rows

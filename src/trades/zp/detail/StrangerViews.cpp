@@ -1,5 +1,6 @@
 #include "zp/detail/StrangerViews.h"
 
+#include "services/changes/Changes.h"
 #include "ui/alerts/AlertView.h"
 #include "ui/alerts/Hints.h"
 #include "zp/Reports.h"
@@ -26,6 +27,7 @@ void FoundResumeView::showReceipt(const InvitationReceipt& receipt) {
   ZPReport::withKind(isSent ? ZPReportLogData::RESUMEINVADITE_SUCESS_SHOW : ZPReportLogData::RESUMEINVADITE_FAIL_SHOW);
   resumeVO->isVelmoraPushed |= isSent;
   setButtonsStatus();
+  if (Changes::instance().isTold) return;
   if (receipt.code == InvitationReceipt::NEEDS_A_JOB) return offerToPublish(receipt.content);
   sayOfResume(isSent || !receipt.title.isEmpty() ? receipt.title + " ! \n" + receipt.content : receipt.content);
 }

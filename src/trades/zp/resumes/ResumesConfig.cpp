@@ -16,7 +16,7 @@ void ZPStartConfig::declareResumes() {
       .on(ZPResumeListEvent::SET_READ, &ZPResumeModel::setRead);
   bean<ScreenOpener>("zpJobseekerController")
       .with(&ScreenController::model, "zpResumeModel")
-      .on(ZPEvent::SHOW_JOBSEEKER_VIEW_EVENT, &ScreenOpener::openOnce<ZPJobseekerView>)
+      .on(ZPEvent::SHOW_JOBSEEKER_VIEW_EVENT, &ScreenOpener::openAnew<ZPJobseekerView>)
       .on(ZPEvent::SHOW_RESUME_LIST_VIEW, &ScreenController::open<ZPResumeListViewByJobId, QString, QString>)
       .on(ZPResumeListEvent::NEW_APPLICATION)
       .on(ZPResumeListEvent::READ_CHANGED)

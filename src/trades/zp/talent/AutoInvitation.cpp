@@ -82,7 +82,7 @@ class AutoInvitation : public Panel {
   const ClosesOnBack back_{*this, [this] { return uncover(); }};
   Screen& screen_;
   const int fromFlag;
-  const std::function<void()> tellPublished_ = UserSession::instance().bound([] { showSuccess("职位发布成功"); });
+  const std::function<void()> tellPublished_ = UserSession::instance().bound([] { tellEnd("职位发布成功", true); });
   bool isOver_ = false;
   std::optional<Talents> invited_;  // from the last answer until it is shown
 };

@@ -1,4 +1,4 @@
-#include "ui/component/ViewNavigator.h"
+#include "screens/ScreenOpener.h"
 #include "zp/ZPEvents.h"
 #include "zp/ZPStartConfig.h"
 #include "zp/jobs/form/ZPJobPublishEditView.h"
@@ -7,20 +7,6 @@
 #include "zp/jobs/form/ZPJobPublishViewModel.h"
 
 namespace velmora {
-namespace {
-
-class ZPJobPublishViewController : public ScreenController {
- public:
-  // A notice may have laid a list over one that is half written. That one comes back: two would share one draft.
-  void showPublishView(const int& origin) {
-    ViewNavigator& navigator = ViewNavigator::instance();
-    const auto form = navigator.getViewByClass<ZPJobPublishView>();
-    if (!form) return open<ZPJobPublishView>(origin);
-    while (!navigator.isInFront(*form)) navigator.popView(MotionType::SLIDE_TO_RIGHT);
-  }
-};
-
-}  // namespace
 
 void ZPStartConfig::declareJobForms() {
   bean<PublishManager>("zpPublishManager");
@@ -29,9 +15,10 @@ void ZPStartConfig::declareJobForms() {
       .with(&ZPJobPublishViewModel::zpUserInfo, "zpUserInfo")
       .with(&ZPJobPublishViewModel::zpLastInfoManager, "zpLastInfoManager")
       .with(&ZPJobPublishViewModel::publishManager, "zpPublishManager");
-  bean<ZPJobPublishViewController>("zpJobPublishViewController")
+  // A notice may have laid a list over a new job that is half written. That one comes back: two would share one draft.
+  bean<ScreenOpener>("zpJobPublishViewController")
       .with(&ScreenController::model, "zpJobPublishViewModel")
-      .on(ZPDeskEvent::SHOW_PUBLISH_VIEW_EVENT, &ZPJobPublishViewController::showPublishView)
+      .on(ZPDeskEvent::SHOW_PUBLISH_VIEW_EVENT, &ScreenOpener::openOnce<ZPJobPublishView, int>)
       .on(ZPJobEvent::JOB_PUBLISHED);
   bean<ScreenController>("zpJobPublishEditViewController")
       .with(&ScreenController::model, "zpJobPublishViewModel")

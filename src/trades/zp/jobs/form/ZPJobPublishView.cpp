@@ -64,14 +64,16 @@ void ZPJobPublishView::prefill(const ZPPublishJobVO& last) {
   const ZPPublishJobVO begun = job;
   job = last.type == ZPPublishJobVO::DRAFT ? last : successorOf(last);
   if (!namesCompany) job.companyname = last.companyname;
-  if (JobValues::hasLocality(begun) || !begun.address.isEmpty())
+  const bool hasPlace = JobValues::hasLocality(begun) || !begun.address.isEmpty();
+  if (hasPlace)
     for (const auto part : {&ZPPublishJobVO::displocalids, &ZPPublishJobVO::displocalnames, &ZPPublishJobVO::address,
                             &ZPPublishJobVO::addressid, &ZPPublishJobVO::longitude, &ZPPublishJobVO::latitude})
       job.*part = begun.*part;
   for (const auto& [key, field] : JOB_TEXTS)
     if (!(begun.*field).isEmpty()) job.*field = begun.*field;
   showJob();
-  if (!JobValues::hasLocality(last)) finder_.emplace([this](const ZPWorkAreaVo& here) { takePosition(here); });
+  if (!hasPlace && !JobValues::hasLocality(last))
+    finder_.emplace([this](const ZPWorkAreaVo& here) { takePosition(here); });
 }
 
 void ZPJobPublishView::takePosition(const ZPWorkAreaVo& here) {

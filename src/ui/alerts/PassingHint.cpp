@@ -1,0 +1,119 @@
+#include "ui/alerts/PassingHint.h"
+
+#include "model/UserSession.h"
+#include "runtime/Stage.h"
+#include "ui/alerts/Reading.h"
+#include "ui/component/Label.h"
+#include "ui/component/ViewNavigator.h"
+#include "ui/core/PopUpManager.h"
+
+namespace velmora {
+namespace {
+
+constexpr double BELOW_THE_HEADER = 104, MARGIN = 50, MOST_OF_THE_SCREEN = 0.5;
+constexpr Style DONE{.color = 0xFFFFFF,
+                     .size = 28,
+                     .fontName = fonts::LIGHT,
+                     .wordWrap = true,
+                     .textfieldautosize = "center",
+                     .lineHeight = 40};
+constexpr Style NOT_DONE{.color = 0xFFC966,
+                         .size = 28,
+                         .fontName = fonts::LIGHT,
+                         .wordWrap = true,
+                         .textfieldautosize = "center",
+                         .lineHeight = 40};
+
+}  // namespace
+
+PassingHint& PassingHint::instance() {
+  static auto& hint = *new std::shared_ptr<PassingHint>(new PassingHint);
+  return *hint;
+}
+
+PassingHint::PassingHint()
+    : merchantGone_(UserSession::instance().onEnd([this] {
+        waiting_.clear();
+        clear();
+      })) {
+  name = "passing";  // the pop-ups know it by that
+  mouseEnabled = mouseChildren = false;
+  setTop(BELOW_THE_HEADER);
+  setLeft(MARGIN);
+  setRight(MARGIN);
+  setMaxSize(PopUpManager::DIALOG_WIDTH, 1e9);
+  setGap(10);
+  setPaddingLeft(28);
+  setPaddingRight(28);
+  setPaddingTop(18);
+  setPaddingBottom(18);
+}
+
+void PassingHint::tell(const QString& text, bool isDone) {
+  const Told told{text, isDone};
+  if (std::ranges::count(shown_, told) > 0) return giveTime();  // once more
+  if (std::ranges::count(waiting_, told) > 0) return;
+  waiting_.push_back(told);
+  fill();
+}
+
+void PassingHint::fill() {
+  if (!ApplicationInfo::stage()) return;
+  if (stage() != ApplicationInfo::stage()) {
+    clear();
+    ApplicationInfo::stage()->addElement(std::static_pointer_cast<Element>(shared_from_this()));
+  }
+  const size_t before = shown_.size();
+  for (; !waiting_.empty(); waiting_.pop_front()) {
+    const Told& next = waiting_.front();
+    const auto line = add<Label>(next.isDone ? DONE : NOT_DONE);
+    line->setPercentWidth(100);
+    line->hasHtmlText = isMarkedUp(next.text);
+    line->hasHtmlText ? line->setHtmlText(next.text) : line->setText(next.text);
+    stage()->validateNow();
+    if (!shown_.empty() && height() > stage()->height() * MOST_OF_THE_SCREEN) {
+      removeElement(line.get());
+      break;
+    }
+    shown_.push_back(next);
+  }
+  if (shown_.size() > before) giveTime();
+}
+
+// For all that he can read now.
+void PassingHint::giveTime() {
+  qint64 reading = 0;
+  for (const QString& text : texts()) reading += readingMs(text);
+  end_.start(reading, [this] {
+    if (!ViewNavigator::instance().appIsActivate) return;  // he has seen nothing yet
+    clear();
+    if (!waiting_.empty()) fill();
+  });
+}
+
+void PassingHint::clear() {
+  end_.stop();
+  shown_.clear();
+  removeAllElements();
+  removeFromParent();
+}
+
+QStringList PassingHint::texts() const {
+  QStringList all;
+  for (int i = 0; i < numChildren(); ++i)
+    all += static_cast<const TextLabel&>(*childAt(i)->childAt(0)).block().plainText();
+  return all;
+}
+
+void PassingHint::addedToStage() {
+  stage()->addEventListener(Stage::ACTIVATE, listener(this, &PassingHint::onBack));
+}
+
+void PassingHint::drawBackground(double width, double height) {
+  graphics().clear();
+  graphics().beginFill(0x40352D, 0.92);
+  graphics().drawRoundRect(0, 0, width, height, 32);
+  graphics().endFill();
+}
+
+}  // namespace velmora

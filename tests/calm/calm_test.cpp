@@ -1,0 +1,142 @@
+// What comes by itself takes nothing from him: not what is under his finger, not what he types, not the panel that he
+// has opened. The cases find themselves: on each screen that has a road, all that can come comes at once.
+#include "driver/Roads.h"
+#include "driver/Sight.h"
+#include "localserver/World.h"
+#include "localserver/chat/ChatServer.h"
+#include "localserver/chat/SiteNotices.h"
+#include "localserver/leads/Leads.h"
+#include "localserver/shop/Appointments.h"
+#include "localserver/shop/ShopComments.h"
+#include "localserver/zp/MessageStream.h"
+#include "runtime/ListBase.h"
+#include "runtime/TextField.h"
+#include "services/changes/Changes.h"
+#include "ui/alerts/Hints.h"
+#include "ui/component/Button.h"
+#include "ui/component/ViewNavigator.h"
+#include "ui/widgets/OptionalButtonsComponent.h"
+
+namespace velmora {
+namespace {
+
+constexpr Change<QString> LATE{"late", "刷新"};
+
+class Busy : public Traveller {
+ public:
+  explicit Busy(const Journey& journey) : Traveller(journey), uid_(journey.merchant.uid) {
+    Changes::instance().define(LATE, [this](auto&, const Reply<Nothing>& reply) { late_ = reply; }).repeatable();
+    const auto onTouch = [this](EventObject& event) {
+      touched_ = static_cast<Element*>(event.target());
+      // The app does not hear of the tap, which may lead anywhere.
+      if (isTrying_ && event.type() == QLatin1String(TouchEvent::CLICK)) event.stopImmediatePropagation();
+    };
+    for (const char* type : {TouchEvent::DOWN, TouchEvent::CLICK})
+      stage().addEventListener(type, Listener(onTouch), true, INT_MAX);
+  }
+
+  void examine(const QString& road) {
+    const QStringList taps = road.split(" > ");
+    walk(taps);
+    tapOn(taps.last());
+    clear();
+    if (const auto list = Sight(stage()).scrollArea())
+      if (auto* const rows = dynamic_cast<ListBase*>(list->element); rows && rows->rowAt(rows->firstIndex()))
+        press(*rows->rowAt(rows->firstIndex()));
+    if (const auto buttons = Sight(stage()).reached(a<Button>()); !buttons.empty()) press(*buttons.back().element);
+    openAPanel();
+    type();
+  }
+
+ private:
+  static QStringList wordsOn(Element& element) {
+    QStringList words;
+    for (const Sight::Thing& thing : Sight(*element.stage()).texts(&element)) words += thing.text;
+    return words;
+  }
+
+  void press(Element& element) {
+    const QPointF corner = element.toStage({0, 0});
+    const QPointF at = element.toStage({element.width() / 2, element.height() / 2});
+    const QStringList words = wordsOn(element);
+    SCOPED_TRACE("under his finger: " + words.join(' ').toStdString());
+    const QScopedValueRollback trying(isTrying_, true);
+    stage().touchDown(at);
+    const Element* const pressed = std::exchange(touched_, nullptr);
+    if (!element.contains(pressed)) return stage().touchUp({-1, -1});  // something lies there
+    disturb();
+    EXPECT_EQ(element.toStage({0, 0}), corner);
+    EXPECT_EQ(wordsOn(element), words);
+    stage().touchUp(at);
+    EXPECT_EQ(touched_, pressed) << describe().toStdString();
+    clear();
+  }
+
+  void openAPanel() {
+    const auto panel = std::make_shared<OptionalButtonsComponent>();
+    bool isChosen = false;
+    panel->offer({{1, "优先推送3天"}}, [&](int) { isChosen = true; });
+    panel->show();
+    rest();
+    disturb();
+    if (isReached("优先推送3天")) Driver::tap("优先推送3天");
+    EXPECT_TRUE(isChosen) << "the panel is gone";
+    clear();
+  }
+
+  // Into the first field that takes something.
+  void type() {
+    for (const Sight::Thing& field : Sight(stage()).reached(a<TextField>())) {
+      auto& input = static_cast<TextField&>(*field.element);
+      if (!input.rules().editable) continue;
+      touch(field.middle());
+      if (stage().focus() != &input) return clear();
+      input.selectAll();
+      for (const char* text : {"好", "13"}) input.insertText(text);
+      const QString begun = input.text();
+      disturb();
+      EXPECT_EQ(stage().focus(), &input) << "the keyboard is gone";
+      EXPECT_EQ(input.text(), begun);
+      return clear();
+    }
+  }
+
+  void disturb() {
+    Changes::instance().make(LATE, "一辆车");
+    settle();
+    server.get<localserver::ChatServer>().customers.say(demo::ZHANG_QING, uid_, "在吗？");
+    server.get<localserver::SiteNotices>().send(uid_);
+    server.get<localserver::Leads>().welcome(uid_);
+    server.get<localserver::MessageStream>().apply(uid_);
+    if (uid_ == demo::SHOP.uid) {
+      server.get<localserver::ShopComments>().receive(uid_, 5, "很专业");
+      server.get<localserver::Appointments>().book(uid_);
+    }
+    tellEnd("“二手沙发”刷新成功", true);
+    showWarning("网络不给力");
+    if (late_) std::exchange(late_, nullptr)(Failure{ResultCode::FAIL_OTHER_SERVER, "余额不足"});
+    wait(0.5);
+    EXPECT_TRUE(shows("余额不足")) << describe().toStdString();
+  }
+
+  const quint64 uid_;
+  Reply<Nothing> late_;
+  bool isTrying_ = false;
+  const Element* touched_ = nullptr;
+};
+
+class Calm : public testing::TestWithParam<Journey> {};
+
+TEST_P(Calm, WhatComesByItselfDisturbsNobody) {
+  Busy merchant(GetParam());
+  for (const QString& road : GetParam().roads) {
+    SCOPED_TRACE(road.toStdString());
+    merchant.examine(road);
+  }
+}
+
+INSTANTIATE_TEST_SUITE_P(Each, Calm, testing::ValuesIn(JOURNEYS.begin(), JOURNEYS.end() - 1),
+                         [](const auto& one) { return one.param.merchant.account; });
+
+}  // namespace
+}  // namespace velmora
