@@ -11,7 +11,7 @@ namespace {
 
 constexpr char MSG[] = "msg";
 constexpr qint64 ON_ITS_WAY_MS = 50;  // from the phone to here
-constexpr quint32 PHONE = 8;  // EConstSourceTypes of customers
+constexpr quint32 PHONE = 8;          // EConstSourceTypes of customers
 // {input: true} in AMF3.
 constexpr char INPUT_STATE[] = "\x0A\x0B\x01\x0Binput\x03\x01";
 
