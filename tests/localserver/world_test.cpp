@@ -41,6 +41,20 @@ TEST(World, SaysOfEachCallWhatItMayCarry) {
     EXPECT_TRUE(world.calls.hasTerms(name) || name.startsWith("/coupons/")) << name.toStdString() << " takes anything";
 }
 
+TEST(World, HoldsNobodyToItsTermsOnALineWhereHeIsNotLoggedIn) {
+  World world;
+  const auto complaintsOf = [&](quint64 uid) {
+    world.calls.judge({.name = "/refreshcount",
+                       .values = {{"cateId", "8|10"}, {"productId", "100301"}},
+                       .carrier = "user.http_request",
+                       .uid = uid,
+                       .method = "POST"});
+    return std::exchange(world.calls.complaints, {}).size();
+  };
+  EXPECT_EQ(complaintsOf(localserver::demo::SHOP), 1);
+  EXPECT_EQ(complaintsOf(0), 0);
+}
+
 // One call on each road that there is. Answers are noted as "code text".
 class Roads : public Chat {
  protected:
@@ -168,16 +182,6 @@ TEST_F(Roads, JumbledAnswersOvertakeEachOther) {
   EXPECT_NE(answers, inOrder);
 }
 
-TEST_F(Roads, NobodyIsHeldToTheTermsOnALineWhereHeIsNotLoggedIn) {
-  for (const auto& session : world.get<localserver::IMServer>().sessions()) session->uid = 0;
-  UserHttpRequestReq item;
-  item.url = "https://web.example/refreshcount", item.postparam = {"cateId=8|10", "productId=100301"};
-  item.cookie = cookie;
-  IMSocket::user().httpRequest(item, note<UserHttpRequestResp>([](const auto& page) { return page.data; }));
-  nextAnswer();
-  EXPECT_EQ(world.calls.complaints, QStringList());
-}
-
 TEST(Elsewhere, ChangesWhatIsShownOfAPostAndOfAJob) {
   World world;
   auto& elsewhere = world.get<localserver::Elsewhere>();
@@ -201,10 +205,11 @@ TEST(Customers, DateAndNumberTheirWordsByTheirOwnPhones) {
   world.clock = [] { return 1'700'000'000'000; };
   auto& messages = world.get<localserver::ChatServer>().messages;
   const auto write = [&] { return messages.write(localserver::demo::LIN, localserver::demo::BROKER, "在吗？"); };
-  EXPECT_EQ(write(), 1'700'000'000'000u);
+  const quint64 right = write();
+  EXPECT_NEAR(double(right), 1.7e12, 1000);
   messages.misset(localserver::demo::LIN, 24 * 3600);
   const quint64 fast = write();
-  EXPECT_EQ(fast, 1'700'086'400'000u);
+  EXPECT_EQ(fast, right + 24 * 3600 * 1000);
   messages.misset(localserver::demo::LIN, 0);
   EXPECT_EQ(write(), fast + 1) << "a phone numbers what it sends in order";
 }

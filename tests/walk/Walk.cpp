@@ -368,7 +368,8 @@ void Walk::sleep() {
   const int hours = 1 + below(9);
   note(QString("%1 hours later").arg(hours));
   app_.stage().dispatchEvent(EventObject(Stage::DEACTIVATE));
-  breakLine();
+  hearFromCustomer();
+  app_.server.get<localserver::IMServer>().breakLines();
   Clock::instance().stepByHand(Clock::instance().now() + hours * AN_HOUR_MS);
   app_.stage().dispatchEvent(EventObject(Stage::ACTIVATE));
 }

@@ -10,7 +10,8 @@ using namespace velmora::proto::msg;
 namespace {
 
 constexpr char MSG[] = "msg";
-constexpr quint32 PHONE = 8;  // EConstSourceTypes of customers
+constexpr qint64 ON_ITS_WAY_MS = 50;  // from the phone to here
+constexpr quint32 PHONE = 8;          // EConstSourceTypes of customers
 // {input: true} in AMF3.
 constexpr char INPUT_STATE[] = "\x0A\x0B\x01\x0Binput\x03\x01";
 
@@ -105,7 +106,7 @@ quint64 MsgService::write(quint64 from, quint64 to, const QString& body, qint64 
 
 quint64 MsgService::nextId(quint64 sender) {
   Phone& phone = phones_[sender];
-  return phone.lastId = std::max(phone.lastId + 1, quint64(clock() + 1000 * phone.fastBy));
+  return phone.lastId = std::max(phone.lastId + 1, quint64(clock() - ON_ITS_WAY_MS + 1000 * phone.fastBy));
 }
 
 void MsgService::typing(quint64 from, quint64 to) {

@@ -15,7 +15,7 @@ Judge fen() {
 }
 
 Judge typedCode() {
-  return text(10);
+  return anything();  // as he types it
 }
 
 // Of one of his posts; null when no post of his has such a subscription.
