@@ -174,7 +174,7 @@ void Walk::look() {
   if (const QStringList& complaints = app_.server.calls.complaints; plan_.forged.isEmpty() && !complaints.isEmpty())
     throw Finding{"the server complains of " + complaints.join('\n')};
   lookAtLinks();
-  if (const QString unsound = books_.takeWrong(); !unsound.isEmpty()) throw Finding{unsound};
+  if (const QStringList wrong = eye_.takeWrong(); !wrong.isEmpty()) throw Finding{wrong.join('\n')};
   app_.log.lines.clear();
   if (!app_.screen().isEmpty()) ++reached_[app_.screen()];
   // Tabs and the side menu are screens too.
@@ -187,7 +187,7 @@ void Walk::look() {
 
 // He hears of all that is still under way.
 void Walk::balanceTheBooks() {
-  if (const QString unsound = books_.close(); !unsound.isEmpty()) throw Finding{unsound};
+  if (const QStringList wrong = eye_.close(); !wrong.isEmpty()) throw Finding{wrong.join('\n')};
 }
 
 // Servers and customers name pictures and pages, and may name a file of this device or a picture without end.
@@ -549,7 +549,7 @@ void Walk::workElsewhere() {
   auto& elsewhere = app_.server.get<Elsewhere>();
   if (below(3) == 0) {
     note("elsewhere: the balance is spent");
-    books_.forgive(merchant->uid);
+    eye_.forgive(merchant->uid);
     return elsewhere.spend(merchant->uid, below(2) ? 20 : 1e6);
   }
   static constexpr std::pair<const char*, void (Elsewhere::*)(quint64, quint64)> DEEDS[] = {

@@ -4,9 +4,9 @@
 #include <map>
 #include <set>
 
-#include "Bookkeeper.h"
 #include "driver/Driver.h"
 #include "driver/Sight.h"
+#include "driver/eye/Eye.h"
 #include "test_support/PaintedInParts.h"
 
 namespace velmora {
@@ -35,7 +35,7 @@ class Walk {
   // links and voices.
   const std::set<QString>& doors() const { return doors_; }
   // What he had done to his balance and his posts.
-  int deeds() const { return books_.deeds(); }
+  int deeds() const { return eye_.deeds(); }
 
  private:
   struct Finding {
@@ -99,7 +99,7 @@ class Walk {
   void findWayOut();
 
   Driver& app_;
-  Bookkeeper books_{app_};
+  Eye eye_{app_};
   std::optional<PaintedInParts> window_;
   const Plan plan_;
   QRandomGenerator chance_;

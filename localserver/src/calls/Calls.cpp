@@ -35,6 +35,7 @@ Calls::Treatment Calls::receive(const Call& call) {
     if (rule.delayMs != 0 || rule.jumbleMs != 0) delayMs = rule.delayMs + lotOf(call.name, rule.jumbleMs);
   }
   std::erase_if(rules_, [](const Rule& rule) { return rule.times == 0; });
+  if (onReceive) onReceive(call, fault);
 
   const Delivery deliver = [=, this](const auto& send, bool) {
     if (delayMs == 0) return send();

@@ -91,6 +91,8 @@ class Calls {
     std::function<void()> answered;
   };
   std::function<Witness(const Call& call, const Fault& fault)> onChange;
+  // Hears of every call, with what goes wrong with it.
+  std::function<void(const Call& call, const Fault& fault)> onReceive;
   // A client has done what the protocol does not allow. The newest 1,000 are kept, and each is told when it comes.
   void complain(const QString& complaint);
   QStringList complaints;

@@ -45,7 +45,7 @@ const std::vector<Deed> DEEDS = {
     {"/business/coupon/add", BROKER,
      "租房管理 > 国贸建外SOHO 一居室 > 置顶 > 使用优惠劵 > 请输入优惠劵密码 = VLM1234 > 添加", "10元|成功"},
     {"/business/advt/commitadvt", BROKER,
-     "租房管理 > 国贸建外SOHO 一居室 > 智能推广 > 添加照片 > 从相册选择 > 马上推广"},
+     "租房管理 > 国贸建外SOHO 一居室 > 智能推广 > 添加照片 > 从相册选择 > 马上推广", "(操作|修改|设置)成功"},
     {"/business/advt/updatestate", BROKER, "租房管理 > 双井富力城 一居室 > 智能推广 > ToggleSwitch",
      "推广已(暂停|开启)|操作成功"},
     {"orders.rush", BROKER, "消息 > 小林找房 > TextField = 我有合适的房子 > 发送", "应答成功|已应答", Deed::MESSAGE,
@@ -58,7 +58,7 @@ const std::vector<Deed> DEEDS = {
     // Any trade
     {"/service/fabu/velmora", OTHER,
      "发布 > 房产 > 合租 > 北京 # 0 > 请选择卧室 > 确定 > 面积: = 18 > 租金: = 2930 > 发布", "发布成功"},
-    {"/external/velmorarefresh/", OTHER, "desk/post.png > 刷新 # 0 > 确定", "刷新信息成功"},
+    {"/external/velmorarefresh/", OTHER, "desk/post.png > 刷新 # 0 > 确定", "刷新(信息)?成功"},
     {"/leavewordsubmit/", OTHER, "设置 > 意见反馈 > IMTextArea = 希望职位可以一次全部刷新，谢谢 > 提交", "信息已提交",
      Deed::WORDLESS},
     {"/logreport/up", SHOP,

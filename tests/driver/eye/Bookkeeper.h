@@ -19,15 +19,14 @@ namespace velmora {
 // - His balance falls by such deeds alone.
 class Bookkeeper {
  public:
-  explicit Bookkeeper(Driver& app);
-  ~Bookkeeper();
+  Bookkeeper(Driver& app, std::function<void(const QString& wrong)> complain);
   Bookkeeper(const Bookkeeper&) = delete;
   Bookkeeper& operator=(const Bookkeeper&) = delete;
 
-  // What is wrong, once; empty when all fits.
-  QString takeWrong();
-  // The same after all that he is still to be told.
-  QString close();
+  localserver::Calls::Witness follow(const localserver::Call& call, const localserver::Fault& fault);
+  void look();
+  // He is still to be told of something.
+  bool isOpen() const;
   // Somebody else has changed his balance.
   void forgive(quint64 merchant) { balances_.erase(merchant); }
   // How many deeds there were, for who wonders whether a walk has found any.
@@ -55,26 +54,23 @@ class Bookkeeper {
   };
   using DeedPtr = std::shared_ptr<Deed>;
 
-  localserver::Calls::Witness follow(const localserver::Call& call, const localserver::Fault& fault);
   Holdings holdingsOf(quint64 merchant);
   std::vector<void*> lineOf(quint64 merchant);
   static bool mayComeTwice(const Deed& deed);
   void settle(const DeedPtr& deed);
-  void listen();
   QStringList newsInSight() const;
   void hearHint(const QString& hint);
   void judge();
-  void complain(const QString& wrong);
   static QString wordsFor(const Deed& deed);
 
   Driver& app_;
+  const std::function<void(const QString&)> complain_;
   std::list<DeedPtr> open_;  // not told yet; oldest first
   std::list<DeedPtr> refused_;
   std::list<DeedPtr> doubtful_;         // done, and the app has no answer
   std::map<quint64, qint64> balances_;  // as the last deed left them
-  QString lastHint_, wrong_;
+  QString lastHint_;
   int deeds_ = 0;
-  Timer ear_;
   const Subscription sessionOver_;
 };
 

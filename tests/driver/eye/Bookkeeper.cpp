@@ -1,4 +1,4 @@
-#include "Bookkeeper.h"
+#include "driver/eye/Bookkeeper.h"
 
 #include "driver/Sight.h"
 #include "localserver/line/IMServer.h"
@@ -11,12 +11,12 @@
 namespace velmora {
 namespace {
 
-constexpr qint64 EAR_MS = 100, SOON_MS = 10'000, LONGEST_MS = 180'000;  // listened for, and then looked up
-constexpr qint64 ECHO_MS = 1'500;                                       // within which an answer shows
-const QRegularExpression DONE("(?<!草稿|没有发送)成功|已提交|推广已|取消推送|已为您优化|优化完成|审核中"),
+constexpr qint64 SOON_MS = 10'000, LONGEST_MS = 180'000;  // listened for, and then looked up
+constexpr qint64 ECHO_MS = 1'500;                         // within which an answer shows
+const QRegularExpression DONE("(?<!草稿|没有发送)成功|已提交|推广已|取消推送|已为您优化|优化完成|信息(正在)?审核中"),
     UNKNOWN("没有收到回复"), ASKED("可能已经成功");
 // Without a word, or only after another question.
-const QStringList SHOWN_BY_ITS_SCREEN{"hire.close", "hire.batchdooptimized", "hire.publishjob"};
+const QStringList SHOWN_BY_ITS_SCREEN{"hire.close", "hire.batchdooptimized", "hire.publishjob", "hire.batchpublishjob"};
 const QString REPORTS = "/logreport/";  // whose answers nobody reads
 const QStringList HARMLESS{"hire.modifyjob", "hire.setcominfo", "/business/coupon/add"};
 constexpr char EDITED_POST[] = "<InfoID>";
@@ -28,19 +28,12 @@ bool says(const QString& text) {
 
 }  // namespace
 
-Bookkeeper::Bookkeeper(Driver& app)
-    : app_(app), sessionOver_(UserSession::instance().onEnd([this] {
+Bookkeeper::Bookkeeper(Driver& app, std::function<void(const QString&)> complain)
+    : app_(app), complain_(std::move(complain)), sessionOver_(UserSession::instance().onEnd([this] {
         for (const auto& deeds : {open_, doubtful_})
           for (const DeedPtr& deed : deeds) deed->isOver = true;
         refused_.clear();
-      })) {
-  app_.server.calls.onChange = [this](const auto& call, const auto& fault) { return follow(call, fault); };
-  ear_.repeat(EAR_MS, [this] { listen(); });
-}
-
-Bookkeeper::~Bookkeeper() {
-  app_.server.calls.onChange = {};
-}
+      })) {}
 
 Bookkeeper::Holdings Bookkeeper::holdingsOf(quint64 merchant) {
   using namespace localserver;
@@ -80,7 +73,7 @@ localserver::Calls::Witness Bookkeeper::follow(const localserver::Call& call, co
   for (const DeedPtr& former : doubtful_)
     if (former->merchant == deed->merchant && former->name == deed->name && former->content == deed->content &&
         (deed->id.isEmpty() || deed->id != former->id) && !former->mayRepeat)
-      complain("perhaps done twice, and he was not asked: " + wordsFor(*deed));
+      complain_("perhaps done twice, and he was not asked: " + wordsFor(*deed));
   deed->before = holdingsOf(call.uid);
   deed->sent = Clock::instance().ticks();
   deed->line = lineOf(call.uid);
@@ -88,7 +81,7 @@ localserver::Calls::Witness Bookkeeper::follow(const localserver::Call& call, co
   deed->isRefused = fault.kind == localserver::Fault::REFUSED && !call.name.startsWith(REPORTS);
   const auto known = balances_.find(call.uid);
   if (known != balances_.end() && deed->before.fen < known->second)
-    complain(QString("%1 yuan went by themselves").arg(double(known->second - deed->before.fen) / 100));
+    complain_(QString("%1 yuan went by themselves").arg(double(known->second - deed->before.fen) / 100));
   const bool isClear = fault.kind == localserver::Fault::NONE || deed->isRefused;
   // Nonsense that can be read may say anything.
   const bool isDoubtful = fault.isServed() && fault.code == 0 && !mayComeTwice(*deed);
@@ -123,11 +116,11 @@ void Bookkeeper::settle(const DeedPtr& deed) {
   ++deeds_;
   for (const DeedPtr& former : open_)
     if (former->merchant == deed->merchant && former->words == deed->words && !former->mayRepeat)
-      complain("done twice, and he was not told of the first: " + wordsFor(*deed));
+      complain_("done twice, and he was not told of the first: " + wordsFor(*deed));
   open_.push_back(deed);
 }
 
-void Bookkeeper::listen() {
+void Bookkeeper::look() {
   const TinyAlertView& hint = TinyAlertView::instance();
   const QString said = hint.showing() ? hint.text() : QString();
   if (said != std::exchange(lastHint_, said) && !said.isEmpty()) hearHint(said);
@@ -159,7 +152,7 @@ void Bookkeeper::hearHint(const QString& hint) {
   const qint64 now = Clock::instance().ticks();
   refused_.remove_if([&](const DeedPtr& one) { return now - *one->heard > ECHO_MS; });
   if (refused_.empty() || !open_.empty() || !hint.contains(DONE)) return;
-  complain(QString("he reads \"%1\" of what was refused: %2").arg(hint, wordsFor(*refused_.front())));
+  complain_(QString("he reads \"%1\" of what was refused: %2").arg(hint, wordsFor(*refused_.front())));
 }
 
 void Bookkeeper::judge() {
@@ -168,24 +161,13 @@ void Bookkeeper::judge() {
     if (deed->isTold) return true;
     if (deed->isOver) return false;
     const bool isLate = (deed->heard && now - *deed->heard > SOON_MS) || now - deed->sent > LONGEST_MS;
-    if (isLate) complain("he was never told what was done: " + wordsFor(*deed));
+    if (isLate) complain_("he was never told what was done: " + wordsFor(*deed));
     return isLate;
   });
 }
 
-QString Bookkeeper::takeWrong() {
-  listen();
-  return std::exchange(wrong_, {});
-}
-
-QString Bookkeeper::close() {
-  const auto isDue = [](const DeedPtr& deed) { return !deed->isOver; };
-  while (wrong_.isEmpty() && std::ranges::any_of(open_, isDue)) app_.wait(1);
-  return takeWrong();
-}
-
-void Bookkeeper::complain(const QString& wrong) {
-  if (wrong_.isEmpty()) wrong_ = wrong;
+bool Bookkeeper::isOpen() const {
+  return std::ranges::any_of(open_, [](const DeedPtr& deed) { return !deed->isOver; });
 }
 
 QString Bookkeeper::wordsFor(const Deed& deed) {

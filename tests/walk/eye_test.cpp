@@ -1,7 +1,7 @@
 // The bookkeeper itself: deeds of which the merchant is told what is not so.
 #include <gmock/gmock.h>
 
-#include "Bookkeeper.h"
+#include "driver/eye/Eye.h"
 #include "localserver/Demo.h"
 #include "services/calls/RelayCalls.h"
 #include "services/membership/OwnPosts.h"
@@ -14,14 +14,14 @@ TEST(Bookkeeper, FindsWhatIsToldWronglyOrDoneTwice) {
   using testing::HasSubstr;
   Driver app({.dpi = 160});
   app.logIn(demo::OTHER);
-  Bookkeeper books(app);
+  Eye eye(app);
   RelayCalls relay;
   const localserver::Route calls = app.server["/external/velmorarefresh/"];
   const auto refresh = [&](const QString& words) {
     app.wait(5);  // the former hint has gone
     postRefresh(relay, localserver::demo::FURNITURE[0], [words](const auto&) { showSuccess(words); });
     app.wait(1);
-    return books.close().toStdString();
+    return eye.close().join('\n').toStdString();
   };
   EXPECT_EQ(refresh("刷新成功"), "");
   EXPECT_THAT(refresh("刷新失败"), HasSubstr("never told what was done"));

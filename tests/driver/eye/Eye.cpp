@@ -1,0 +1,81 @@
+#include "driver/eye/Eye.h"
+
+#include "driver/eye/Bookkeeper.h"
+#include "driver/eye/Circles.h"
+#include "driver/eye/GoodNews.h"
+#include "driver/eye/Talks.h"
+
+namespace velmora {
+namespace {
+
+constexpr qint64 BEAT_MS = 100;
+
+}  // namespace
+
+class Eye::Parts {
+ public:
+  explicit Parts(Driver& app) : app(app) {
+    calls.onReceive = [this](const auto& call, const auto&) { circles.hear(call); };
+    calls.onChange = [this](const auto& call, const auto& fault) { return follow(call, fault); };
+    beat.repeat(BEAT_MS, [this] { look(); });
+  }
+  ~Parts() {
+    calls.onReceive = {};
+    calls.onChange = {};
+  }
+
+  void look() {
+    hands.holdOnTo(app.stage());
+    books.look();
+    news.look(app.stage());
+    talks.look();
+  }
+
+  Driver& app;
+  QStringList wrong;
+
+ private:
+  localserver::Calls::Witness follow(const localserver::Call& call, const localserver::Fault& fault) {
+    news.follow(call, fault);
+    return books.follow(call, fault);
+  }
+
+  localserver::Calls& calls = app.server.calls;
+  const std::function<void(const QString&)> complain = [this](const QString& one) {
+    if (!wrong.contains(one)) wrong += one;
+  };
+  Hands hands;
+
+ public:
+  Bookkeeper books{app, complain};
+
+ private:
+  GoodNews news{hands, complain};
+  Circles circles{complain};
+  Talks talks{complain};
+  Timer beat;
+};
+
+Eye::Eye(Driver& app) : parts_(std::make_unique<Parts>(app)) {}
+
+Eye::~Eye() = default;
+
+QStringList Eye::takeWrong() {
+  parts_->look();
+  return std::exchange(parts_->wrong, {});
+}
+
+QStringList Eye::close() {
+  while (parts_->wrong.isEmpty() && parts_->books.isOpen()) parts_->app.wait(1);
+  return takeWrong();
+}
+
+void Eye::forgive(quint64 merchant) {
+  parts_->books.forgive(merchant);
+}
+
+int Eye::deeds() const {
+  return parts_->books.deeds();
+}
+
+}  // namespace velmora

@@ -1,0 +1,126 @@
+#include "driver/eye/GoodNews.h"
+
+#include "driver/deeds/Deeds.h"
+#include "model/UserInfo.h"
+#include "mvc/Framework.h"
+#include "runtime/Clock.h"
+#include "ui/alerts/AlertView.h"
+#include "ui/alerts/TinyAlertView.h"
+#include "ui/component/ViewNavigator.h"
+
+namespace velmora {
+namespace {
+
+constexpr qint64 LATEST_MS = 200'000;  // after two minutes nobody listens any more, and what became of it is looked up
+
+// A call may be meant by some words. One that ends in "/" stands for all below it.
+struct Saying {
+  QRegularExpression words;
+  QString call;
+  quint64 merchant;
+
+  // Whatever succeeds may be told so.
+  bool isVague() const { return QString("成功").contains(words); }
+  bool isOf(const QString& name) const { return name == call || (call.endsWith('/') && name.startsWith(call)); }
+};
+
+const std::vector<Saying>& sayings() {
+  static const std::vector<Saying> all = [] {
+    std::vector<Saying> sayings;
+    for (const Deed& deed : DEEDS) sayings.push_back({QRegularExpression(deed.done), deed.call, deed.merchant.uid});
+    return sayings;
+  }();
+  return all;
+}
+
+}  // namespace
+
+void GoodNews::follow(const localserver::Call& call, const localserver::Fault& fault) {
+  using localserver::Fault;
+  const bool isTaken = fault.isServed() || fault.kind == Fault::SAID;  // a test knows what it says
+  const auto isHis = [&](const QString& value) { return !hands_.typed().isEmpty() && value.contains(hands_.typed()); };
+  if (!isTaken) return;
+  untold_.push_back({call.name, hands_.button(), std::ranges::any_of(call.values, isHis) ? hands_.typed() : QString(),
+                     Clock::instance().ticks()});
+}
+
+void GoodNews::look(Stage& stage) {
+  noteLogin();
+  readHint();
+  readPanel(stage);
+  readScreen();
+}
+
+// What was on its way when the line went is looked up after the next login.
+void GoodNews::noteLogin() {
+  const bool isOnline = Framework::getInstance().bean<UserInfo>("userInfo")->status == UserInfo::ONLINE;
+  if (isOnline && !isOnline_) onlineSince_ = Clock::instance().ticks();
+  isOnline_ = isOnline;
+}
+
+// A hint may tell several ends, and is shown anew with each.
+void GoodNews::readHint() {
+  const TinyAlertView& hint = TinyAlertView::instance();
+  static const QRegularExpression breaks("\n|<br>");
+  const QStringList lines = hint.showing() ? hint.text().split(breaks) : QStringList();
+  const QStringList former = std::exchange(hint_, lines);
+  for (const QString& line : lines)
+    if (!former.contains(line)) read(line);
+}
+
+void GoodNews::readPanel(const Stage& stage) {
+  std::shared_ptr<Element> panel;
+  for (int i = 0; i < stage.numChildren(); ++i)
+    if (const Element& layer = *stage.childAt(i); layer.name == "popups" && layer.numChildren() > 0)
+      panel = layer.childAt(layer.numChildren() - 1);
+  if (panel_.lock() == panel) return;
+  panel_ = panel;
+  if (const auto* const alert = dynamic_cast<const AlertView*>(panel.get())) read(wordsOn(*alert->prompt));
+}
+
+void GoodNews::readScreen() {
+  const std::shared_ptr<View> screen = ViewNavigator::instance().currentView();
+  if (screen_.lock() == screen) return;
+  screen_ = screen;
+  static const QRegularExpression result("^(恭喜，.*成功！|发布成功\n.*)$");
+  if (!screen) return;
+  std::function<void(const Element&)> look = [&](const Element& element) {
+    for (int i = 0; i < element.numChildren(); ++i) look(*element.childAt(i));
+    if (const auto* const label = dynamic_cast<const TextLabel*>(&element))
+      if (const QString words = label->block().plainText(); words.contains(result)) read(words);
+  };
+  look(*screen);
+}
+
+void GoodNews::read(const QString& words) {
+  static const QRegularExpression good("成功|已提交|信息(正在)?审核中"), doubtful("可能|没有|未能|失败|草稿|请勿");
+  if (!words.contains(good) || words.contains(doubtful)) return;
+  if (words.startsWith("刷新") && hands_.haveDragged()) return;  // he has pulled a list
+  const auto user = Framework::getInstance().bean<UserInfo>("userInfo")->selfUid.toULongLong();
+  // Recruiting has words in common with what others keep on their own device.
+  const auto tells = [&](const Saying& one) {
+    return words.contains(one.words) && !one.isVague() && (one.merchant == user || !one.call.startsWith("hire."));
+  };
+  if (std::ranges::none_of(sayings(), tells)) return;
+
+  const qint64 now = Clock::instance().ticks();
+  untold_.remove_if([&](const Taken& one) { return now - std::max(one.at, onlineSince_) > LATEST_MS; });
+  const auto isMeant = [&](const Taken& taken) {
+    const auto isOf = [&](const Saying& one) { return one.isOf(taken.name); };
+    return std::ranges::none_of(sayings(), isOf) ||
+           std::ranges::any_of(sayings(), [&](const Saying& one) { return isOf(one) && words.contains(one.words); });
+  };
+  // Who reads a name in quotes knows which one is meant.
+  const auto isAsWished = [&](const Taken& taken) {
+    return isMeant(taken) && (words.startsWith("“") || !hands_.haveCorrected(taken.button, taken.typed, taken.at));
+  };
+  auto found = std::ranges::find_if(untold_, isAsWished);
+  const bool isOutdated = found == untold_.end();
+  if (isOutdated) found = std::ranges::find_if(untold_, isMeant);
+  if (found == untold_.end())
+    return complain_(QString("he reads \"%1\", and no such call was taken since he was told of the last").arg(words));
+  if (isOutdated) complain_(QString("he reads \"%1\", but what he has corrected since never went out").arg(words));
+  untold_.erase(found);
+}
+
+}  // namespace velmora

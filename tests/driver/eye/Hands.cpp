@@ -1,0 +1,92 @@
+#include "driver/eye/Hands.h"
+
+#include "runtime/Clock.h"
+#include "runtime/ListBase.h"
+#include "runtime/TextLabel.h"
+
+namespace velmora {
+namespace {
+
+constexpr double MOTION = 1.5;
+
+bool isInList(const Element& element) {
+  for (const Element* one = &element; one; one = one->parent())
+    if (dynamic_cast<const ListBase*>(one)) return true;
+  return false;
+}
+
+}  // namespace
+
+QString wordsOn(const Element& element) {
+  QString words;
+  if (const auto* const label = dynamic_cast<const TextLabel*>(&element)) words = label->block().plainText();
+  if (const auto* const field = dynamic_cast<const TextField*>(&element)) words = field->text();
+  for (int i = 0; i < element.numChildren(); ++i) words += wordsOn(*element.childAt(i));
+  return words;
+}
+
+void Hands::holdOnTo(Stage& stage) {
+  const auto self = stage.weak_from_this();
+  if (!stage_.owner_before(self) && !self.owner_before(stage_)) return;
+  stage_ = self;
+  // Not as an element that takes touches: then it would take those that fall through.
+  EventDispatcher& events = stage;
+  const auto hear = [&](const char* type, const Listener& listener, bool onTheWay) {
+    events.EventDispatcher::addEventListener(type, listener, onTheWay, INT_MAX);
+  };
+  hear(TouchEvent::DOWN, listener(this, &Hands::onTouch), true);
+  hear(TouchEvent::CLICK, listener(this, &Hands::onTap), true);
+  hear(EventObject::CHANGE, listener(this, &Hands::onChange), true);
+  hear(TextField::ENTER, listener(this, &Hands::onKey), true);
+  hear(KeyEvent::KEY_DOWN, listener(this, &Hands::onKey), false);
+  hear(Stage::DEACTIVATE, listener(this, &Hands::onKey), false);
+}
+
+void Hands::act() {
+  ++deeds_;
+  last_ = Clock::instance().ticks();
+}
+
+double Hands::idle() const {
+  return double(Clock::instance().ticks() - last_) / 1000;
+}
+
+bool Hands::areStill() const {
+  return idle() > MOTION;
+}
+
+void Hands::onTouch(EventObject& event) {
+  act();
+  touched_ = event.target()->weak_from_this();
+  isDragging_ = true;
+  pressed_ = wordsOn(dynamic_cast<const Element&>(*event.target()));
+  if (pressed_.isEmpty()) return;
+  button_ = pressed_;
+  typedBefore_[pressed_] = {typedAt_, typed_};
+}
+
+void Hands::onTap(EventObject& event) {
+  act();
+  isDragging_ = false;
+  if (touched_.lock().get() != event.target() || !isInList(dynamic_cast<const Element&>(*event.target()))) return;
+  const QString tapped = wordsOn(dynamic_cast<const Element&>(*event.target()));
+  if (tapped != pressed_ && onSlip) onSlip(pressed_, tapped);
+}
+
+void Hands::onChange(EventObject& event) {
+  auto* const field = dynamic_cast<TextField*>(event.target());
+  if (!field) return;
+  writesIn_ = std::static_pointer_cast<TextField>(field->shared_from_this());
+  writingSince_ = deeds_;
+  typed_ = field->text();
+  typedAt_ = Clock::instance().ticks();
+  if (onType) onType(writesIn_.lock());
+}
+
+bool Hands::haveCorrected(const QString& button, const QString& typed, qint64 since) const {
+  const auto found = typedBefore_.find(button);
+  return !typed.isEmpty() && found != typedBefore_.end() && found->second.first > since &&
+         found->second.second != typed;
+}
+
+}  // namespace velmora

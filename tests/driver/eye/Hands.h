@@ -1,0 +1,55 @@
+#pragma once
+
+#include <map>
+
+#include "runtime/Stage.h"
+#include "runtime/TextField.h"
+
+namespace velmora {
+
+// All that can be read on it.
+QString wordsOn(const Element& element);
+
+// What the merchant does to the screen himself, by which it is told from what comes by itself.
+class Hands : public Owner {
+ public:
+  // Each start of the app has a stage of its own.
+  void holdOnTo(Stage& stage);
+
+  std::function<void(const std::shared_ptr<TextField>& field)> onType;
+  // The row that he has put his finger on reads otherwise when he lifts it.
+  std::function<void(const QString& pressed, const QString& tapped)> onSlip;
+  // What he has touched has had the time to move, close or open something.
+  bool areStill() const;
+  // In seconds.
+  double idle() const;
+  // The words on what he has touched last of what has any; and on what he has touched last.
+  const QString& button() const { return button_; }
+  const QString& pressed() const { return pressed_; }
+  // The field in which he is typing: he has touched nothing since.
+  std::shared_ptr<TextField> writesIn() const { return writingSince_ == deeds_ ? writesIn_.lock() : nullptr; }
+  // He has moved his finger, and tapped nothing since.
+  bool haveDragged() const { return isDragging_; }
+  // What he has typed there, or typed last.
+  const QString& typed() const { return typed_; }
+  // Since then he has typed something else than this, and touched the same button once more.
+  bool haveCorrected(const QString& button, const QString& typed, qint64 since) const;
+
+ private:
+  void onTouch(EventObject& event);
+  void onChange(EventObject& event);
+  void onTap(EventObject& event);
+  void onKey(EventObject&) { act(); }
+  void act();
+
+  std::weak_ptr<EventDispatcher> stage_, touched_;
+  bool isDragging_ = false;
+  std::weak_ptr<TextField> writesIn_;
+  int deeds_ = 0, writingSince_ = -1;
+  qint64 last_ = 0, typedAt_ = 0;
+  QString button_, pressed_, typed_;
+  std::map<QString, std::pair<qint64, QString>>
+      typedBefore_;  // when and what, by the button that he touched afterwards
+};
+
+}  // namespace velmora
