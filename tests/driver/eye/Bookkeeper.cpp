@@ -14,7 +14,7 @@ namespace {
 constexpr qint64 SOON_MS = 10'000, LONGEST_MS = 180'000;  // listened for, and then looked up
 constexpr qint64 ECHO_MS = 1'500;                         // within which an answer shows
 const QRegularExpression DONE("(?<!草稿|没有发送)成功|已提交|推广已|取消推送|已为您优化|优化完成|信息(正在)?审核中"),
-    UNKNOWN("没有收到回复"), ASKED("可能已经成功");
+    UNKNOWN("没有收到回复"), ASKED("确定再次"), UNSURE("可能已经成功");
 // Without a word, or only after another question.
 const QStringList SHOWN_BY_ITS_SCREEN{"hire.close", "hire.batchdooptimized", "hire.publishjob", "hire.batchpublishjob"};
 const QString REPORTS = "/logreport/";  // whose answers nobody reads
@@ -129,7 +129,7 @@ void Bookkeeper::look() {
   const bool isAsked = !seen.filter(ASKED).isEmpty();
   for (const DeedPtr& deed : open_) {
     deed->mayRepeat = deed->mayRepeat || isAsked;
-    const auto isNews = [&](const QString& text) { return !text.contains(ASKED) && !deed->known.contains(text); };
+    const auto isNews = [&](const QString& text) { return !text.contains(UNSURE) && !deed->known.contains(text); };
     // What was begun before a log-out is known again when he asks for it once more, and reads that it was done.
     deed->isTold = deed->isTold || says(said) || (!deed->isOver && std::ranges::any_of(seen, isNews));
   }
