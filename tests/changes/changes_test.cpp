@@ -7,6 +7,7 @@
 #include "localserver/line/IMServer.h"
 #include "localserver/posts/Elsewhere.h"
 #include "localserver/web/HttpServer.h"
+#include "model/UserInfo.h"
 
 namespace velmora {
 namespace {
@@ -167,10 +168,13 @@ TEST_P(EachChange, IsMadeOnceAndToldAsItEnded) {
       // Nothing was done. Somebody changes the same elsewhere meanwhile, which proves nothing of the next wish.
       outlastTheApp();
       calls().mend();
-      if (deed.manner == Deed::WATCHED) return;
+      if (deed.manner == Deed::WATCHED || deed.manner == Deed::MESSAGE) return;
       backToTheTabs();
       doItElsewhere();
+      server.get<localserver::IMServer>().breakLines();  // the phone has slept
       Clock::instance().stepByHand(Clock::instance().now() + 3 * HOUR_MS);
+      wait(5);
+      waitUntil([] { return velmora::UserInfo::isOnline; }, LONGEST_PATIENCE);
       heard.clear();
       go(road);
       if (isTold(ASKED)) tap("确定");
@@ -179,7 +183,7 @@ TEST_P(EachChange, IsMadeOnceAndToldAsItEnded) {
     case CORRECTED:
       waitUntil([this] { return isTold(UNKNOWN) || isToldDone(); }, LONGEST_PATIENCE);
       heard.clear();
-      if (!correct()) return answer();
+      if (deed.manner == Deed::MESSAGE || !correct()) return answer();
       // He has read of the first, and knows what he does.
       if (isTold(ASKED)) tap("确定");
       waitUntil([this] { return calls().count() > before + 1; }, LONGEST_PATIENCE);

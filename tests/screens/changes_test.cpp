@@ -6,6 +6,7 @@
 #include "services/changes/Changes.h"
 #include "sql/SQLManager.h"
 #include "test_support/FullDisk.h"
+#include "ui/alerts/PassingHint.h"
 #include "utils/TimeShift.h"
 
 namespace velmora {
@@ -151,7 +152,8 @@ TEST_F(ChangesTest, OfTwoThatEndAtTheSameMomentHeReadsBoth) {
   screen->refresh("b");
   pushes.at(0)(9);
   refreshes.at(0)(Failure{ResultCode::FAIL_OTHER_SERVER, "余额不足"});
-  EXPECT_EQ(takeHint(), "推送成功\n余额不足");
+  EXPECT_EQ(takeHint(), "推送成功");
+  EXPECT_THAT(PassingHint::instance().texts(), ElementsAre("余额不足"));
 
   screen->push("a");
   screen->refresh("b");

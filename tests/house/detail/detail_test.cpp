@@ -314,7 +314,7 @@ TEST_F(ListingDetail, IsPushedOnceThoughHeLeavesAndTriesAgain) {
   }
   for (const char* state : states) server[state].mend();
   server["/promote"].release();
-  EXPECT_EQ(hint(), "优先推送成功！");
+  see("优先推送成功！");
   see("刷新次数：0");
   EXPECT_EQ(server["/promote"].count(), 1);
 
