@@ -50,6 +50,7 @@ class ChangesTest : public ScreenTest {
     UserSession::instance().end();
     Settings::instance().dataFolder = folder_.path();
     sql_.initSQLDB("1001");
+    user.setIsOffline(false);
     Changes& changes = Changes::instance();
     changes
         .define(PUSH,
@@ -92,7 +93,10 @@ class ChangesTest : public ScreenTest {
         .to([](const Draft& draft) { return Thing{draft.id}; })
         .repeatable();
   }
-  ~ChangesTest() override { UserSession::instance().end(); }
+  ~ChangesTest() override {
+    UserSession::instance().end();
+    user.setIsOffline(true);
+  }
 
   bool isAsked(const QString& question) const {
     frames(2);
@@ -103,6 +107,7 @@ class ChangesTest : public ScreenTest {
   // As the questions name it.
   static QString now() { return TimeShift::ShowTime(Clock::instance().now()); }
 
+  UserInfo user;
   std::vector<Reply<int>> pushes, refreshes, readings;
   std::vector<Reply<Nothing>> deletes, saves;
   QStringList sent, followed;
@@ -209,9 +214,6 @@ TEST_F(ChangesTest, WhatIsSavedAgainGoesInItsOrder) {
 }
 
 TEST_F(ChangesTest, ALineThatBreaksEndsWhatWentOutOnItAndTheNextLoginTellsTheTruth) {
-  const QScopedValueRollback loggedIn(UserInfo::imLogin, true);
-  UserInfo user;
-  user.setIsOffline(false);
   screen->refresh("a");
   screen->refresh("b");
   user.setIsOffline(true);
@@ -229,6 +231,19 @@ TEST_F(ChangesTest, ALineThatBreaksEndsWhatWentOutOnItAndTheNextLoginTellsTheTru
   EXPECT_EQ(sent.size(), 3);
   refreshes.at(2)(6);
   EXPECT_EQ(takeHint(), "刷新成功");
+}
+
+TEST_F(ChangesTest, NothingIsToldHoursAfterHeWasSentToLookForHimself) {
+  isCut = true;
+  screen->remove("a");
+  deletes.at(0)(silence);
+  EXPECT_EQ(takeHint(), "删除还没有收到回复，请先查看结果，再决定是否重试");
+  isCut = false;
+  seconds(3 * 3600);
+  user.setIsOffline(true);
+  user.setIsOffline(false);
+  seconds(0.1);
+  EXPECT_EQ(takeHint(), "");
 }
 
 TEST_F(ChangesTest, ALateEndLeavesTheScreenAsItIsOnceHeHasGoneOn) {

@@ -36,10 +36,6 @@ bool isSilence(const Failure& failure) {
   }
 }
 
-bool isLineUp() {
-  return !UserInfo::imLogin || UserInfo::isOnline;
-}
-
 QString wordsFor(const Failure& failure, const QString& failed) {
   return failure.code == ResultCode::FAIL_OFFLINE ? textOf(failure) : textOf(failure, failed);
 }
@@ -360,12 +356,14 @@ void Changes::send(WorkPtr work) {
 void Changes::fallSilent(WorkPtr work) {
   work->state = Work::CUT_OFF;
   if (!work->proof) return leaveOpen(work);
-  if (isLineUp()) readTruth(work);
+  if (UserInfo::isOnline) readTruth(work);
 }
 
 void Changes::lineIsBack() {
   for (const WorkPtr& work : std::list(works_)) {
-    if (work->state != Work::CUT_OFF && work->state != Work::UNKNOWN) continue;
+    // Who was sent to look for himself has done so before long.
+    const bool isWanted = work->state == Work::UNKNOWN && Clock::instance().now() - work->since < PROOF_LASTS_MS;
+    if (work->state != Work::CUT_OFF && !isWanted) continue;
     if (work->isProvable())
       readTruth(work);
     else if (!work->isEnded())
@@ -375,7 +373,7 @@ void Changes::lineIsBack() {
 
 void Changes::readTruth(WorkPtr work) {
   work->proof(during(work, [this](const WorkPtr& work, const ChangeEnd& found) {
-    if (found.failure) return isLineUp() && !work->isEnded() ? leaveOpen(work) : void();
+    if (found.failure) return UserInfo::isOnline && !work->isEnded() ? leaveOpen(work) : void();
     close(*work);
     if (found.answer.has_value()) return succeed(work, found.answer);
     work->state = Work::UNDONE;
