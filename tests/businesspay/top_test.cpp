@@ -197,6 +197,26 @@ TEST_F(Pinning, AnOrderWhoseAnswerIsLostIsPaidOnce) {
   EXPECT_EQ(commits().count(), 3);
 }
 
+TEST_F(Pinning, NoQuestionComesUpUnderHisFingerInAChat) {
+  openTop(A);
+  setBalance(1000);
+  tap("确认置顶");
+  see("置顶中");
+  commits().next().hold();
+  lengthen();
+  see("置顶还没有收到回复", 16);
+  tap("置顶时长");
+  tap("3天");
+  server["/business/getstate"].next().hold();
+  tap("确认置顶");
+  letAChatComeAndGo([this] {
+    server["/business/getstate"].release();
+    see("置顶没有发出");
+    EXPECT_EQ(alert(), "");
+  });
+  EXPECT_EQ(commits().count(), 2);
+}
+
 TEST_F(Pinning, OnlyTheLastChoiceForAPostIsBought) {
   openTop(A);
   const QUrlQuery replaced = submitWith(0), failed = (back(), submitWith(0));

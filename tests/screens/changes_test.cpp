@@ -213,6 +213,19 @@ TEST_F(ChangesTest, WhatIsSavedAgainGoesInItsOrder) {
   EXPECT_THAT(sent, ElementsAre("save first", "save third"));
 }
 
+TEST_F(ChangesTest, NothingIsAskedAboutWhatHeHasGivenUp) {
+  screen->refresh("a");
+  refreshes.at(0)(silence);
+  EXPECT_EQ(takeHint(), "刷新失败");
+  isSlow = true;
+  screen->refresh("a");
+  goBack();
+  readings.at(0)(4);
+  EXPECT_FALSE(isAsked(now() + "的刷新已经成功。确定再次刷新吗？"));
+  EXPECT_EQ(takeHint(), "刷新没有发出\n刷新成功");
+  EXPECT_EQ(sent.size(), 1);
+}
+
 TEST_F(ChangesTest, ALineThatBreaksEndsWhatWentOutOnItAndTheNextLoginTellsTheTruth) {
   screen->refresh("a");
   screen->refresh("b");

@@ -90,6 +90,13 @@ struct Changes::Work {
   bool isGivenUp() const {
     return !isAnybodys && std::ranges::all_of(watchers, [](const Watcher& one) { return one.watch.expired(); });
   }
+  // A question must not come up where he does something else by now.
+  bool isWaitedFor() const {
+    return isAnybodys || std::ranges::any_of(watchers, [](const Watcher& one) {
+             const ChangeWatchPtr watch = one.watch.lock();
+             return watch && watch->isInFront();
+           });
+  }
   // Of a state that shows by itself only the present counts.
   bool isProvable() const {
     return proof && (wish.provesAlone || Clock::instance().now() - since < PROOF_LASTS_MS);
@@ -260,6 +267,7 @@ void Changes::settle(const WorkPtr& work, const WorkPtr& former) {
 }
 
 void Changes::askHim(WorkPtr work, const WorkPtr& former) {
+  if (!work->isWaitedFor()) return finishUnsent(work);
   if (const auto obstacle = work->wish.obstacle()) return finish(work, {.failure = obstacle});
   work->state = Work::ASKED;
   work->former = former;
@@ -336,15 +344,12 @@ void Changes::prepare(WorkPtr work) {
 
 void Changes::send(WorkPtr work) {
   const ChangeWish& wish = work->wish;
-  const auto unsent = [&](const QString& why) {
-    finish(work, {.failure = Failure{ResultCode::FAIL_CLIENT, why + wish.deed + "没有发出"}});
-  };
-  if (work->isGivenUp()) return unsent({});
+  if (work->isGivenUp()) return finishUnsent(work);
   if (const auto obstacle = wish.obstacle()) return finish(work, {.failure = obstacle});
   work->since = Clock::instance().now();
   std::vector<KeyValueRow> rows;
   for (const QString& key : wish.keys()) rows.push_back({markOf(key), QString::number(work->since)});
-  if (!wish.isRepeatable && !marks().insertInfos(rows)) return unsent("存储空间不足，");
+  if (!wish.isRepeatable && !marks().insertInfos(rows)) return finishUnsent(work, "存储空间不足，");
   work->state = Work::SENT;
   wish.send(during(work, [this](const WorkPtr& work, const ChangeEnd& end) {
     if (end.failure && isSilence(*end.failure)) return fallSilent(work);
@@ -391,6 +396,10 @@ void Changes::leaveOpen(WorkPtr work) {
 void Changes::succeed(WorkPtr work, const std::any& answer) {
   work->wish.follow(answer);
   finish(work, {.answer = answer});
+}
+
+void Changes::finishUnsent(WorkPtr work, const QString& why) {
+  finish(work, {.failure = Failure{ResultCode::FAIL_CLIENT, why + work->wish.deed + "没有发出"}});
 }
 
 void Changes::finish(WorkPtr work, const ChangeEnd& end) {

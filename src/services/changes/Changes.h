@@ -102,6 +102,7 @@ class Changes : private Owner {
   void readTruth(WorkPtr work);
   void leaveOpen(WorkPtr work);
   void succeed(WorkPtr work, const std::any& answer);
+  void finishUnsent(WorkPtr work, const QString& why = {});
   void finish(WorkPtr work, const ChangeEnd& end);
   void tell(const WorkPtr& work, ChangeEnd end);
   void forgetOld();
