@@ -213,6 +213,17 @@ TEST_F(ChangesTest, WhatIsSavedAgainGoesInItsOrder) {
   EXPECT_THAT(sent, ElementsAre("save first", "save third"));
 }
 
+TEST_F(ChangesTest, WhoGoesBackToWhatHeWantedFirstGetsThat) {
+  for (const char* text : {"first", "second", "first"}) {
+    screen->save(text);
+    seconds(15);
+    takeHint();
+  }
+  saves.at(0)(Nothing());
+  EXPECT_EQ(takeHint(), "保存成功");
+  EXPECT_THAT(sent, ElementsAre("save first"));
+}
+
 TEST_F(ChangesTest, NothingIsAskedAboutWhatHeHasGivenUp) {
   screen->refresh("a");
   refreshes.at(0)(silence);

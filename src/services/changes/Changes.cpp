@@ -69,8 +69,9 @@ struct Changes::Work {
   const ChangeWish wish;
   State state = UNSENT;
   std::list<Watcher> watchers = {};
-  bool isAnybodys = false;  // no watch is needed to want it
-  qint64 since = 0;         // when it was sent, by the clock on the wall
+  bool isAnybodys = false;   // no watch is needed to want it
+  bool isOvertaken = false;  // another wish for the same thing was sent since
+  qint64 since = 0;          // when it was sent, by the clock on the wall
   ChangeWish::Proof proof = {};
   // The earlier one that it waits for, or of which he is asked, and the question.
   std::weak_ptr<Work> former = {};
@@ -97,9 +98,9 @@ struct Changes::Work {
              return watch && watch->isInFront();
            });
   }
-  // Of a state that shows by itself only the present counts.
+  // Of a state that shows by itself only the present counts. Beside an earlier one, the later wish would show as well.
   bool isProvable() const {
-    return proof && (wish.provesAlone || Clock::instance().now() - since < PROOF_LASTS_MS);
+    return proof && (wish.provesAlone || (!isOvertaken && Clock::instance().now() - since < PROOF_LASTS_MS));
   }
 };
 
@@ -195,9 +196,10 @@ void Changes::makeAll(const EventName& change, const std::vector<std::any>& all,
 
 void Changes::make(const ChangeWish& wish, const ChangeWatchPtr& watch, bool isBatch) {
   forgetOld();
-  for (const WorkPtr& earlier : std::list(works_)) {
+  // The newest first: who goes back to what he wanted before does not want what came between.
+  for (const WorkPtr& earlier : std::list(works_.rbegin(), works_.rend())) {
     if (earlier->isEnded() || !earlier->wish.concerns(wish)) continue;
-    if (earlier->wish.isSameAs(wish)) return join(earlier, watch, isBatch);
+    if (!earlier->isOvertaken && earlier->wish.isSameAs(wish)) return join(earlier, watch, isBatch);
     if (!earlier->isSent() && watch) finish(earlier, {});
   }
   const WorkPtr work = works_.emplace_back(std::make_shared<Work>(Work{wish}));
@@ -350,6 +352,12 @@ void Changes::send(WorkPtr work) {
   std::vector<KeyValueRow> rows;
   for (const QString& key : wish.keys()) rows.push_back({markOf(key), QString::number(work->since)});
   if (!wish.isRepeatable && !marks().insertInfos(rows)) return finishUnsent(work, "存储空间不足，");
+  for (const WorkPtr& earlier : works_) {
+    if (!earlier->isSent() || !earlier->wish.concerns(wish)) continue;
+    earlier->isOvertaken = true;
+    // Nor would it show which of the two was done.
+    if (!wish.provesAlone) work->proof = {};
+  }
   work->state = Work::SENT;
   wish.send(during(work, [this](const WorkPtr& work, const ChangeEnd& end) {
     if (end.failure && isSilence(*end.failure)) return fallSilent(work);
@@ -360,7 +368,7 @@ void Changes::send(WorkPtr work) {
 
 void Changes::fallSilent(WorkPtr work) {
   work->state = Work::CUT_OFF;
-  if (!work->proof) return leaveOpen(work);
+  if (!work->isProvable()) return leaveOpen(work);
   if (UserInfo::isOnline) readTruth(work);
 }
 
