@@ -22,6 +22,10 @@ QString markOf(const QString& key) {
   return "change/" + key;
 }
 
+qint64 sinceOf(const QString& mark) {
+  return mark.section(' ', 0, 0).toLongLong();
+}
+
 // Whether the server may have done it all the same: it refuses before it begins, and breaks down in between.
 bool isSilence(const Failure& failure) {
   switch (failure.code) {
@@ -98,6 +102,8 @@ struct Changes::Work {
              return watch && watch->isInFront();
            });
   }
+  // "1766872800000 两居室"
+  QString mark() const { return QString::number(since) + ' ' + wish.thing.name; }
   // Of a state that shows by itself only the present counts. Beside an earlier one, the later wish would show as well.
   bool isProvable() const {
     return proof && (wish.provesAlone || (!isOvertaken && Clock::instance().now() - since < PROOF_LASTS_MS));
@@ -137,18 +143,18 @@ bool Changes::isSent(const ChangeWatchPtr& watch) const {
 
 bool Changes::isOpen(const EventName& change, const QString& thing) const {
   const ChangeWish wish{.name = change, .thing = {thing}};
-  return markedSince(wish) > 0 ||
+  return !openMark(wish).isEmpty() ||
          std::ranges::any_of(works_, [&](const WorkPtr& work) { return work->wish.concerns(wish); });
 }
 
-// When the same was sent and not answered, perhaps before the app was started; 0 if never.
-qint64 Changes::markedSince(const ChangeWish& wish) const {
+// Of what was sent to the same thing and not answered, perhaps before the app was started; empty if nothing was.
+QString Changes::openMark(const ChangeWish& wish) const {
   for (const QString& key : wish.keys()) {
-    const QString since = marks().select(markOf(key));
-    if (since.isEmpty() || (removed_.contains(key) && removed_.at(key) == since)) continue;
-    if (Clock::instance().now() - since.toLongLong() < MARK_LASTS_MS) return since.toLongLong();
+    const QString mark = marks().select(markOf(key));
+    if (mark.isEmpty() || (removed_.contains(key) && removed_.at(key) == mark)) continue;
+    if (Clock::instance().now() - sinceOf(mark) < MARK_LASTS_MS) return mark;
   }
-  return 0;
+  return {};
 }
 
 void makeChange(const EventName& change, const std::any& asked, const ChangeWatchPtr& watch) {
@@ -229,11 +235,13 @@ Changes::WorkPtr Changes::formerOf(const WorkPtr& work) {
     return one != work && one->isSent() && one->wish.concerns(wish);
   });
   if (found != works_.rend()) return *found;
-  const qint64 since = markedSince(wish);
-  if (since == 0) return {};
-  // All that is known of it is that it was sent.
-  const WorkPtr former = works_.emplace_front(std::make_shared<Work>(Work{wish, Work::UNKNOWN}));
-  former->since = since;
+  const QString mark = openMark(wish);
+  if (mark.isEmpty()) return {};
+  // All that is known of it is when it was sent, and what the thing was called then.
+  ChangeWish earlier = wish;
+  earlier.thing.name = mark.section(' ', 1);
+  const WorkPtr former = works_.emplace_front(std::make_shared<Work>(Work{earlier, Work::UNKNOWN}));
+  former->since = sinceOf(mark);
   if (wish.provesAlone) wish.prepare([&](const Outcome<ChangeWish::Proof>& proof) { former->proof = *proof; });
   return former;
 }
@@ -350,7 +358,7 @@ void Changes::send(WorkPtr work) {
   if (const auto obstacle = wish.obstacle()) return finish(work, {.failure = obstacle});
   work->since = Clock::instance().now();
   std::vector<KeyValueRow> rows;
-  for (const QString& key : wish.keys()) rows.push_back({markOf(key), QString::number(work->since)});
+  for (const QString& key : wish.keys()) rows.push_back({markOf(key), work->mark()});
   if (!wish.isRepeatable && !marks().insertInfos(rows)) return finishUnsent(work, "存储空间不足，");
   for (const WorkPtr& earlier : works_) {
     if (!earlier->isSent() || !earlier->wish.concerns(wish)) continue;
@@ -453,9 +461,8 @@ void Changes::forgetOld() {
 
 // Only the change that has set a mark removes it.
 void Changes::close(const Work& work) {
-  const QString since = QString::number(work.since);
   for (const QString& key : work.wish.keys())
-    if (marks().select(markOf(key)) == since) removed_[key] = since;
+    if (marks().select(markOf(key)) == work.mark()) removed_[key] = work.mark();
   removeMarks();
 }
 

@@ -81,7 +81,7 @@ class Changes : private Owner {
   void makeAll(const EventName& change, const std::vector<std::any>& all,
                std::function<void(const ChangeTally&)> sumUp);
   ChangeWish wishFor(const EventName& change, const std::any& asked) const;
-  qint64 markedSince(const ChangeWish& wish) const;
+  QString openMark(const ChangeWish& wish) const;
   // A function of the work that does nothing once that has ended.
   template <class Function>
   auto during(const WorkPtr& work, Function function);

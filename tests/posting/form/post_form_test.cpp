@@ -468,6 +468,23 @@ TEST_F(PostForms, ADraftThatMayBeOutIsNotPublishedAgainUnasked) {
   see("发布失败，有相似信息");
 }
 
+TEST_F(PostForms, ACorrectedDraftIsNotTakenForTheVersionThatMayBeOut) {
+  logIn(demo::BROKER);
+  open("14_rent");
+  fillInShop("建外大街");
+  saveDraft();
+  reopen("建外大街");
+  server[PUBLISH].next().hold();
+  publish();
+  restart();
+  logIn(demo::BROKER);
+  reopen("建外大街");
+  type("面积:", "450");
+  scrollTo("发布");
+  tap("发布");
+  EXPECT_TRUE(alert().startsWith("“朝阳 国贸 建外大街 45m²”")) << alert().toStdString();
+}
+
 TEST_F(PostForms, APostThatIsGivenUpBeforeItsPhotosAreThereIsNotSent) {
   logIn(demo::BROKER);
   open("14_rent");
