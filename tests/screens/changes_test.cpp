@@ -371,6 +371,18 @@ TEST_F(ChangesTest, AMarkOutlastsTheLogOut) {
   EXPECT_FALSE(Changes::instance().isOpen(DELETE, "a"));
 }
 
+TEST_F(ChangesTest, TheEndOfOneLeavesTheMarkOfTheNext) {
+  screen->push("a", 1);
+  seconds(16);
+  screen->push("a", 7);
+  isAsked("");
+  tap("确定");
+  ASSERT_EQ(sent.size(), 2);
+  pushes.at(0)(9);
+  UserSession::instance().end();
+  EXPECT_TRUE(Changes::instance().isOpen(PUSH, "a"));
+}
+
 TEST_F(ChangesTest, ABatchIsSummedUpOnceAndItsLateOnesAreToldOneByOne) {
   QStringList sums;
   const auto sumUp = [&](const ChangeTally& tally) {
