@@ -15,8 +15,8 @@ class FrameReader {
     FRAME,     // one was read
     NONSENSE,  // this is no stream of frames: close it
   };
-  // No honest body is longer.
-  static constexpr int MAX_BODY = 16 << 20;
+  // No honest body is longer. A stranger's message of 16 MB comes with what the server puts around it.
+  static constexpr int MAX_BODY = (16 << 20) + (64 << 10);
 
   [[nodiscard]] Result next(QIODevice& stream, CsHeader& header, QByteArray& body);
 
