@@ -93,7 +93,7 @@ void GoodNews::readScreen() {
 }
 
 void GoodNews::read(const QString& words) {
-  static const QRegularExpression good("成功|已提交|信息(正在)?审核中"), doubtful("可能|没有|未能|失败|草稿|请勿");
+  static const QRegularExpression good("成功|已提交|信息(正在)?审核中"), doubtful("确定再次|可能|没有|未能|失败|草稿|请勿");
   if (!words.contains(good) || words.contains(doubtful)) return;
   if (words.startsWith("刷新") && hands_.haveDragged()) return;  // he has pulled a list
   const auto user = Framework::getInstance().bean<UserInfo>("userInfo")->selfUid.toULongLong();
