@@ -43,7 +43,6 @@ void MsgGetOffLineDispose::getMsg(const Reply<Nothing>& reply) {
 }
 
 void MsgGetOffLineDispose::stop() {
-  singly_ = singly_ || (running() && !pause_.running());
   line_.cancel();
   pause_.stop();
   reply_ = nullptr;

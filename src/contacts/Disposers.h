@@ -56,8 +56,8 @@ class MsgGetOffLineDispose {
   Reply<Nothing> reply_;
   LineCalls line_;
   Timer pause_;
-  // A page did not come. Somebody may have sent messages that no line takes together, and the server gives the same
-  // page until it was received; so all that waits comes one by one, no slower than before.
+  // A page did not come. Somebody may have sent messages that are too long together, and the server gives the same page
+  // until it was received; so the rest comes one by one, no slower than before.
   bool singly_ = false;
 };
 
