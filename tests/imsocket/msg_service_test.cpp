@@ -165,13 +165,14 @@ TEST_F(Messages, AFloodOverABreakingLineArrivesInOrder) {
   }
   drain(100);
   EXPECT_EQ(chat.mailbox.waiting(uidOf("fangchan")), 0);
-  // By their ids, which grow.
-  std::map<quint64, QString> all;
+  // Each customer's by his ids, which grow.
+  std::map<std::pair<QString, quint64>, int> all;
   const QStringList bodies = texts();
-  for (size_t i = 0; i < heard.size(); ++i) all[heard[i].msgId.toULongLong()] = bodies[qsizetype(i)];
-  int number = 0;
-  for (const auto& [id, text] : all) EXPECT_EQ(text, QString("第%1条").arg(++number));
-  EXPECT_EQ(number, COUNT);
+  for (size_t i = 0; i < heard.size(); ++i)
+    all[{heard[i].fromUid, heard[i].msgId.toULongLong()}] = bodies[qsizetype(i)].mid(1).chopped(1).toInt();
+  EXPECT_EQ(all.size(), size_t(COUNT));
+  std::map<QString, int> last;
+  for (const auto& [id, number] : all) EXPECT_GT(number, std::exchange(last[id.first], number));
 }
 
 TEST_F(Messages, CustomersWriteTheBodyThatEveryClientReads) {

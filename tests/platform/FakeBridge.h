@@ -28,7 +28,7 @@ class FakeBridge : public NativeBridge {
   // Installed while it lives.
   class Installed {
    public:
-    Installed() { NativeBridge::install(std::make_unique<FakeBridge>(phone)); }
+    Installed() { NativeBridge::install(std::make_unique<FakeBridge>(kept_)); }
     ~Installed() { NativeBridge::install(nullptr); }
     Phone* operator->() { return &phone; }
     QStringList takeCalls() {
@@ -37,14 +37,15 @@ class FakeBridge : public NativeBridge {
     }
 
    private:
-    Phone phone;
+    const std::shared_ptr<Phone> kept_ = std::make_shared<Phone>();
+    Phone& phone = *kept_;
   };
 
-  explicit FakeBridge(Phone& phone) : phone_(phone) {}
+  explicit FakeBridge(std::shared_ptr<Phone> phone) : kept_(std::move(phone)) {}
 
   std::shared_ptr<NativeContext> createContext(const QString& extensionId, const QString& type) override {
     if (!phone_.hasExtension) return nullptr;
-    auto context = std::make_shared<Context>(phone_, type.isEmpty() ? extensionId : type);
+    auto context = std::make_shared<Context>(kept_, type.isEmpty() ? extensionId : type);
     phone_.contexts[context->name] = context.get();
     return context;
   }
@@ -57,7 +58,7 @@ class FakeBridge : public NativeBridge {
 
  private:
   struct Context : NativeContext {
-    Context(Phone& phone, QString name) : phone(phone), name(std::move(name)) {}
+    Context(std::shared_ptr<Phone> phone, QString name) : kept(std::move(phone)), name(std::move(name)) {}
     QVariant call(const QString& function, const QVariantList& arguments) override {
       QStringList texts;
       for (const QVariant& one : arguments) texts.append(one.toString());
@@ -67,10 +68,12 @@ class FakeBridge : public NativeBridge {
       if (answer == "throw") throw Error("the phone is angry");
       return answer;
     }
-    Phone& phone;
+    const std::shared_ptr<Phone> kept;  // the app's services may live longer than a test
+    Phone& phone = *kept;
     QString name;
   };
-  Phone& phone_;
+  const std::shared_ptr<Phone> kept_;
+  Phone& phone_ = *kept_;
 };
 
 // The hints that the user sees meanwhile.

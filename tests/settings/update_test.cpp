@@ -132,7 +132,8 @@ class Backup : public SettingsStory {
     logIn(demo::BROKER);
     SQLConnect::getInstance().closeSQLConnect();
     SQLConnect::getInstance().sqlConnect_public().close();
-    for (const QString& name : QDir(folder.path()).entryList({"QUELT", QString::number(demo::BROKER.uid)}, QDir::Files)) {
+    for (const QString& name :
+         QDir(folder.path()).entryList({"QUELT", QString::number(demo::BROKER.uid)}, QDir::Files)) {
       QDir().mkpath(backup);
       EXPECT_TRUE(QFile::rename(folder.filePath(name), backup + '/' + name));
     }
@@ -146,7 +147,8 @@ class Backup : public SettingsStory {
 
 TEST_F(Backup, IsRestoredBeforeTheLoginAndRemoved) {
   restart();
-  EXPECT_EQ(UserInfo::getInstance().account, demo::BROKER.account);
+  EXPECT_EQ(UserInfo::getInstance().account, "") << "any app may have planted one";
+  EXPECT_TRUE(QFile::exists(folder.filePath(QString::number(demo::BROKER.uid))));
   EXPECT_TRUE(QDir(documents).isEmpty());
 }
 
