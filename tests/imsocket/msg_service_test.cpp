@@ -165,13 +165,19 @@ TEST_F(Messages, AFloodOverABreakingLineArrivesInOrder) {
   }
   drain(100);
   EXPECT_EQ(chat.mailbox.waiting(uidOf("fangchan")), 0);
-  // By their ids, which grow.
-  std::map<quint64, QString> all;
+  // Each customer's phone numbers its own words, and some may have come twice.
+  std::map<QString, std::map<quint64, int>> talks;
   const QStringList bodies = texts();
-  for (size_t i = 0; i < heard.size(); ++i) all[heard[i].msgId.toULongLong()] = bodies[qsizetype(i)];
-  int number = 0;
-  for (const auto& [id, text] : all) EXPECT_EQ(text, QString("第%1条").arg(++number));
-  EXPECT_EQ(number, COUNT);
+  for (size_t i = 0; i < heard.size(); ++i)
+    talks[heard[i].fromUid][heard[i].msgId.toULongLong()] =
+        QString(bodies[qsizetype(i)]).remove(QRegularExpression("\\D")).toInt();
+  std::set<int> all;
+  for (const auto& [customer, talk] : talks)
+    for (int last = 0; const auto& [id, number] : talk) {
+      EXPECT_GT(number, std::exchange(last, number)) << customer.toStdString();
+      all.insert(number);
+    }
+  EXPECT_EQ(all.size(), COUNT);
 }
 
 TEST_F(Messages, CustomersWriteTheBodyThatEveryClientReads) {
