@@ -25,52 +25,55 @@ class FakeBridge : public NativeBridge {
     }
   };
 
+  // The services that have called it once stay for the life of the process, and hold on to it.
+  using PhonePtr = std::shared_ptr<Phone>;
+
   // Installed while it lives.
   class Installed {
    public:
     Installed() { NativeBridge::install(std::make_unique<FakeBridge>(phone)); }
     ~Installed() { NativeBridge::install(nullptr); }
-    Phone* operator->() { return &phone; }
+    Phone* operator->() { return phone.get(); }
     QStringList takeCalls() {
-      phone.arguments.clear();
-      return std::exchange(phone.calls, {});
+      phone->arguments.clear();
+      return std::exchange(phone->calls, {});
     }
 
    private:
-    Phone phone;
+    const PhonePtr phone = std::make_shared<Phone>();
   };
 
-  explicit FakeBridge(Phone& phone) : phone_(phone) {}
+  explicit FakeBridge(PhonePtr phone) : phone_(std::move(phone)) {}
 
   std::shared_ptr<NativeContext> createContext(const QString& extensionId, const QString& type) override {
-    if (!phone_.hasExtension) return nullptr;
+    if (!phone_->hasExtension) return nullptr;
     auto context = std::make_shared<Context>(phone_, type.isEmpty() ? extensionId : type);
-    phone_.contexts[context->name] = context.get();
+    phone_->contexts[context->name] = context.get();
     return context;
   }
-  std::shared_ptr<NativeGeolocation> geolocation() override { return phone_.sensor; }
-  std::shared_ptr<IShareKit> shareKit() override { return phone_.kit; }
+  std::shared_ptr<NativeGeolocation> geolocation() override { return phone_->sensor; }
+  std::shared_ptr<IShareKit> shareKit() override { return phone_->kit; }
   void subscribePush(const QStringList& styles, std::function<void(const QString&)> token) override {
-    phone_.calls.append("push(" + styles.join(',') + ")");
-    phone_.pushToken = std::move(token);
+    phone_->calls.append("push(" + styles.join(',') + ")");
+    phone_->pushToken = std::move(token);
   }
 
  private:
   struct Context : NativeContext {
-    Context(Phone& phone, QString name) : phone(phone), name(std::move(name)) {}
+    Context(PhonePtr phone, QString name) : phone(std::move(phone)), name(std::move(name)) {}
     QVariant call(const QString& function, const QVariantList& arguments) override {
       QStringList texts;
       for (const QVariant& one : arguments) texts.append(one.toString());
-      phone.calls.append(name + "." + function + "(" + texts.join(',') + ")");
-      phone.arguments.push_back(arguments);
-      const QVariant answer = phone.answers.value(function);
+      phone->calls.append(name + "." + function + "(" + texts.join(',') + ")");
+      phone->arguments.push_back(arguments);
+      const QVariant answer = phone->answers.value(function);
       if (answer == "throw") throw Error("the phone is angry");
       return answer;
     }
-    Phone& phone;
+    const PhonePtr phone;
     QString name;
   };
-  Phone& phone_;
+  const PhonePtr phone_;
 };
 
 // The hints that the user sees meanwhile.
