@@ -22,7 +22,6 @@ namespace {
 constexpr qint64 STEP_MS = 100;     // of the app's time between two turns of the server
 constexpr double MOTION = 0.7;      // seconds in which a screen or a pop-up has come in
 constexpr double LIST_PAUSE = 1.5;  // seconds after which a list is ready to load more again
-constexpr double READING = 60;
 constexpr int STROKE_STEPS = 8;
 constexpr int MOST_STROKES = 500;
 

@@ -20,6 +20,7 @@ class Driver : public Phone {
     using std::runtime_error::runtime_error;
   };
   static constexpr double PATIENCE = 5;  // seconds
+  static constexpr double READING = 60;  // until the last of the hints has passed by
 
   Driver() : Phone(Options()) {}
   explicit Driver(const Options& options) : Phone(options) {}

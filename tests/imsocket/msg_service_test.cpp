@@ -165,14 +165,19 @@ TEST_F(Messages, AFloodOverABreakingLineArrivesInOrder) {
   }
   drain(100);
   EXPECT_EQ(chat.mailbox.waiting(uidOf("fangchan")), 0);
-  // Each customer's by his ids, which grow.
-  std::map<std::pair<QString, quint64>, int> all;
+  // Each customer's phone numbers its own words, and some may have come twice.
+  std::map<QString, std::map<quint64, int>> talks;
   const QStringList bodies = texts();
   for (size_t i = 0; i < heard.size(); ++i)
-    all[{heard[i].fromUid, heard[i].msgId.toULongLong()}] = bodies[qsizetype(i)].mid(1).chopped(1).toInt();
-  EXPECT_EQ(all.size(), size_t(COUNT));
-  std::map<QString, int> last;
-  for (const auto& [id, number] : all) EXPECT_GT(number, std::exchange(last[id.first], number));
+    talks[heard[i].fromUid][heard[i].msgId.toULongLong()] =
+        QString(bodies[qsizetype(i)]).remove(QRegularExpression("\\D")).toInt();
+  std::set<int> all;
+  for (const auto& [customer, talk] : talks)
+    for (int last = 0; const auto& [id, number] : talk) {
+      EXPECT_GT(number, std::exchange(last, number)) << customer.toStdString();
+      all.insert(number);
+    }
+  EXPECT_EQ(all.size(), COUNT);
 }
 
 TEST_F(Messages, CustomersWriteTheBodyThatEveryClientReads) {

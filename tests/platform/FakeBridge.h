@@ -25,55 +25,55 @@ class FakeBridge : public NativeBridge {
     }
   };
 
+  // The services that have called it once stay for the life of the process, and hold on to it.
+  using PhonePtr = std::shared_ptr<Phone>;
+
   // Installed while it lives.
   class Installed {
    public:
-    Installed() { NativeBridge::install(std::make_unique<FakeBridge>(kept_)); }
+    Installed() { NativeBridge::install(std::make_unique<FakeBridge>(phone)); }
     ~Installed() { NativeBridge::install(nullptr); }
-    Phone* operator->() { return &phone; }
+    Phone* operator->() { return phone.get(); }
     QStringList takeCalls() {
-      phone.arguments.clear();
-      return std::exchange(phone.calls, {});
+      phone->arguments.clear();
+      return std::exchange(phone->calls, {});
     }
 
    private:
-    const std::shared_ptr<Phone> kept_ = std::make_shared<Phone>();
-    Phone& phone = *kept_;
+    const PhonePtr phone = std::make_shared<Phone>();
   };
 
-  explicit FakeBridge(std::shared_ptr<Phone> phone) : kept_(std::move(phone)) {}
+  explicit FakeBridge(PhonePtr phone) : phone_(std::move(phone)) {}
 
   std::shared_ptr<NativeContext> createContext(const QString& extensionId, const QString& type) override {
-    if (!phone_.hasExtension) return nullptr;
-    auto context = std::make_shared<Context>(kept_, type.isEmpty() ? extensionId : type);
-    phone_.contexts[context->name] = context.get();
+    if (!phone_->hasExtension) return nullptr;
+    auto context = std::make_shared<Context>(phone_, type.isEmpty() ? extensionId : type);
+    phone_->contexts[context->name] = context.get();
     return context;
   }
-  std::shared_ptr<NativeGeolocation> geolocation() override { return phone_.sensor; }
-  std::shared_ptr<IShareKit> shareKit() override { return phone_.kit; }
+  std::shared_ptr<NativeGeolocation> geolocation() override { return phone_->sensor; }
+  std::shared_ptr<IShareKit> shareKit() override { return phone_->kit; }
   void subscribePush(const QStringList& styles, std::function<void(const QString&)> token) override {
-    phone_.calls.append("push(" + styles.join(',') + ")");
-    phone_.pushToken = std::move(token);
+    phone_->calls.append("push(" + styles.join(',') + ")");
+    phone_->pushToken = std::move(token);
   }
 
  private:
   struct Context : NativeContext {
-    Context(std::shared_ptr<Phone> phone, QString name) : kept(std::move(phone)), name(std::move(name)) {}
+    Context(PhonePtr phone, QString name) : phone(std::move(phone)), name(std::move(name)) {}
     QVariant call(const QString& function, const QVariantList& arguments) override {
       QStringList texts;
       for (const QVariant& one : arguments) texts.append(one.toString());
-      phone.calls.append(name + "." + function + "(" + texts.join(',') + ")");
-      phone.arguments.push_back(arguments);
-      const QVariant answer = phone.answers.value(function);
+      phone->calls.append(name + "." + function + "(" + texts.join(',') + ")");
+      phone->arguments.push_back(arguments);
+      const QVariant answer = phone->answers.value(function);
       if (answer == "throw") throw Error("the phone is angry");
       return answer;
     }
-    const std::shared_ptr<Phone> kept;  // the app's services may live longer than a test
-    Phone& phone = *kept;
+    const PhonePtr phone;
     QString name;
   };
-  const std::shared_ptr<Phone> kept_;
-  Phone& phone_ = *kept_;
+  const PhonePtr phone_;
 };
 
 // The hints that the user sees meanwhile.

@@ -1,6 +1,7 @@
 #include "../platform/FakeBridge.h"
 #include "SettingsStory.h"
 #include "events/IMEvent.h"
+#include "localserver/chat/ChatServer.h"
 #include "localserver/settings/AppSite.h"
 #include "model/Settings.h"
 #include "settings/update/SystemUpdateManagerV3x.h"
@@ -130,6 +131,9 @@ class Backup : public SettingsStory {
  protected:
   Backup() {
     logIn(demo::BROKER);
+    server.get<localserver::ChatServer>().customers.say(demo::LIN, demo::BROKER.uid, "两居室还在吗？");
+    tap("消息");
+    see("两居室还在吗？");
     SQLConnect::getInstance().closeSQLConnect();
     SQLConnect::getInstance().sqlConnect_public().close();
     for (const QString& name :
@@ -147,9 +151,10 @@ class Backup : public SettingsStory {
 
 TEST_F(Backup, IsRestoredBeforeTheLoginAndRemoved) {
   restart();
-  EXPECT_EQ(UserInfo::getInstance().account, "") << "any app may have planted one";
-  EXPECT_TRUE(QFile::exists(folder.filePath(QString::number(demo::BROKER.uid))));
   EXPECT_TRUE(QDir(documents).isEmpty());
+  logIn(demo::BROKER);
+  tap("消息");
+  see("两居室还在吗？");
 }
 
 TEST_F(Backup, ThatFindsNoRoomIsToldOf) {

@@ -186,6 +186,8 @@ void LoginManager::loginCallBack(const Outcome<QueryUserInfo>& user) {
   }
   const Failure& failure = user.failure();
   if (failure.code == APIErrorCode::CONNECT_FAIL && serverIPManager->hasOthers()) return tryNextServer();
+  // Unanswered, since the line went: the connection watch starts the login over.
+  if (failure.serverCode == SocketErrorCode::SEND_DATA_TIMEOUT && !IMSocket::socket().getConnected()) return;
   refused_ = failure.code == APIErrorCode::LOGIN_FAIL && failure.serverCode != SocketErrorCode::SEND_DATA_TIMEOUT;
   if (const QString text = failureText(failure); !text.isEmpty()) loginErrorPromptHandler(text);
 }
