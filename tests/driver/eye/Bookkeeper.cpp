@@ -11,6 +11,7 @@
 namespace velmora {
 namespace {
 
+constexpr double LONGEST_WORK = 100;                      // seconds: his photos go first
 constexpr qint64 SOON_MS = 10'000, LONGEST_MS = 180'000;  // listened for, and then looked up
 constexpr qint64 ECHO_MS = 1'500;                         // within which an answer shows
 const QRegularExpression DONE("(?<!草稿|没有发送)成功|已提交|推广已|取消推送|已为您优化|优化完成|信息(正在)?审核中"),
@@ -28,8 +29,8 @@ bool says(const QString& text) {
 
 }  // namespace
 
-Bookkeeper::Bookkeeper(Driver& app, std::function<void(const QString&)> complain)
-    : app_(app), complain_(std::move(complain)), sessionOver_(UserSession::instance().onEnd([this] {
+Bookkeeper::Bookkeeper(Driver& app, const Hands& hands, std::function<void(const QString&)> complain)
+    : app_(app), hands_(hands), complain_(std::move(complain)), sessionOver_(UserSession::instance().onEnd([this] {
         for (const auto& deeds : {open_, doubtful_})
           for (const DeedPtr& deed : deeds) deed->isOver = true;
         refused_.clear();
@@ -74,6 +75,8 @@ localserver::Calls::Witness Bookkeeper::follow(const localserver::Call& call, co
     if (former->merchant == deed->merchant && former->name == deed->name && former->content == deed->content &&
         (deed->id.isEmpty() || deed->id != former->id) && !former->mayRepeat)
       complain_("perhaps done twice, and he was not asked: " + wordsFor(*deed));
+  if (hands_.idle() > LONGEST_WORK && !mayComeTwice(*deed))
+    complain_(QString("he did nothing for %1 s, and then it went out: %2").arg(hands_.idle()).arg(deed->words));
   deed->before = holdingsOf(call.uid);
   deed->sent = Clock::instance().ticks();
   deed->line = lineOf(call.uid);

@@ -5,6 +5,7 @@
 #include <set>
 
 #include "driver/Driver.h"
+#include "driver/eye/Hands.h"
 #include "localserver/calls/Calls.h"
 #include "model/UserSession.h"
 
@@ -16,10 +17,11 @@ namespace velmora {
 //   or as something of which nobody knows yet.
 // - What was refused he never reads as done.
 // - What was done is not sent again before he knows that it was, unless he was asked.
+// - What goes out he has asked for a little while ago.
 // - His balance falls by such deeds alone.
 class Bookkeeper {
  public:
-  Bookkeeper(Driver& app, std::function<void(const QString& wrong)> complain);
+  Bookkeeper(Driver& app, const Hands& hands, std::function<void(const QString& wrong)> complain);
   Bookkeeper(const Bookkeeper&) = delete;
   Bookkeeper& operator=(const Bookkeeper&) = delete;
 
@@ -64,6 +66,7 @@ class Bookkeeper {
   static QString wordsFor(const Deed& deed);
 
   Driver& app_;
+  const Hands& hands_;
   const std::function<void(const QString&)> complain_;
   std::list<DeedPtr> open_;  // not told yet; oldest first
   std::list<DeedPtr> refused_;
