@@ -6,7 +6,6 @@
 #include "localserver/people/People.h"
 #include "localserver/posts/Posts.h"
 #include "services/changes/Changes.h"
-#include "ui/alerts/TinyAlertView.h"
 
 namespace velmora {
 namespace {
@@ -124,9 +123,10 @@ void Bookkeeper::settle(const DeedPtr& deed) {
 }
 
 void Bookkeeper::look() {
-  const TinyAlertView& hint = TinyAlertView::instance();
-  const QString said = hint.showing() ? hint.text() : QString();
-  if (said != std::exchange(lastHint_, said) && !said.isEmpty()) hearHint(said);
+  const QStringList hints = hintLines(), former = std::exchange(hints_, hints);
+  for (const QString& line : hints)
+    if (!former.contains(line)) hearHint(line);
+  const QString said = hints.join('\n');
   if (open_.empty() && doubtful_.empty()) return;
   const QStringList seen = newsInSight();
   const bool isAsked = !seen.filter(ASKED).isEmpty();

@@ -72,7 +72,7 @@ class Bookkeeper {
   std::list<DeedPtr> refused_;
   std::list<DeedPtr> doubtful_;         // done, and the app has no answer
   std::map<quint64, qint64> balances_;  // as the last deed left them
-  QString lastHint_;
+  QStringList hints_;
   int deeds_ = 0;
   const Subscription sessionOver_;
 };

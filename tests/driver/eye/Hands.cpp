@@ -3,6 +3,8 @@
 #include "runtime/Clock.h"
 #include "runtime/ListBase.h"
 #include "runtime/TextLabel.h"
+#include "ui/alerts/PassingHint.h"
+#include "ui/alerts/TinyAlertView.h"
 
 namespace velmora {
 namespace {
@@ -23,6 +25,12 @@ QString wordsOn(const Element& element) {
   if (const auto* const field = dynamic_cast<const TextField*>(&element)) words = field->text();
   for (int i = 0; i < element.numChildren(); ++i) words += wordsOn(*element.childAt(i));
   return words;
+}
+
+QStringList hintLines() {
+  static const QRegularExpression breaks("\n|<br>");
+  const TinyAlertView& hint = TinyAlertView::instance();
+  return PassingHint::instance().texts() + (hint.showing() ? hint.text().split(breaks) : QStringList());
 }
 
 void Hands::holdOnTo(Stage& stage) {

@@ -9,6 +9,8 @@ namespace velmora {
 
 // All that can be read on it.
 QString wordsOn(const Element& element);
+// The lines of the hints that he can read now.
+QStringList hintLines();
 
 // What the merchant does to the screen himself, by which it is told from what comes by itself.
 class Hands : public Owner {
