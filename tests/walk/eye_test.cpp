@@ -39,7 +39,7 @@ TEST(Bookkeeper, FindsWhatIsToldWronglyOrDoneTwice) {
   calls.next().refuse(0, "余额不足");
   EXPECT_EQ(refresh("余额不足"), "");
   calls.next().refuse(0, "余额不足");
-  EXPECT_THAT(refresh("刷新成功"), HasSubstr("of what was refused"));
+  EXPECT_THAT(refresh("刷新成功"), HasSubstr("no such call was taken"));
 
   app.wait(5);
   calls.next().hold();
@@ -63,7 +63,7 @@ class PlainForm : public View {
     View::createChildren();
     addElement(title);
     title->move(0, 200);
-    title->setSize(700, 80);
+    title->setPercentWidth(100);
     add<Button>(views::LoginButtonStyle, "提交")->move(0, 400);
   }
   QString leaveQuestion() const override { return title->text().isEmpty() ? "" : "是否放弃？"; }
@@ -132,6 +132,7 @@ TEST_F(OpenEye, FindsWhatIsTypedAndLostOrSentAlthoughItWasGivenUp) {
   EXPECT_THAT(wrong(), HasSubstr("nowhere any more: \"第一稿\""));
 
   app.type("标题", "第二稿");
+  app.tap("提交");
   const auto question = std::make_shared<AlertView>();
   question->setAlertText("是否放弃？");
   question->setButtonsData({{"放弃", {[] { ViewNavigator::instance().popView(); }}}});

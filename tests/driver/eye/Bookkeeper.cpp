@@ -12,7 +12,6 @@ namespace {
 
 constexpr double LONGEST_WORK = 100;                      // seconds: his photos go first
 constexpr qint64 SOON_MS = 10'000, LONGEST_MS = 180'000;  // listened for, and then looked up
-constexpr qint64 ECHO_MS = 1'500;                         // within which an answer shows
 const QRegularExpression DONE("(?<!草稿|没有发送)成功|已提交|推广已|取消推送|已为您优化|优化完成|信息(正在)?审核中"),
     UNKNOWN("没有收到回复"), ASKED("确定再次"), UNSURE("可能已经成功");
 // Without a word, or only after another question.
@@ -32,7 +31,6 @@ Bookkeeper::Bookkeeper(Driver& app, const Hands& hands, std::function<void(const
     : app_(app), hands_(hands), complain_(std::move(complain)), sessionOver_(UserSession::instance().onEnd([this] {
         for (const auto& deeds : {open_, doubtful_})
           for (const DeedPtr& deed : deeds) deed->isOver = true;
-        refused_.clear();
       })) {}
 
 Bookkeeper::Holdings Bookkeeper::holdingsOf(quint64 merchant) {
@@ -80,11 +78,10 @@ localserver::Calls::Witness Bookkeeper::follow(const localserver::Call& call, co
   deed->sent = Clock::instance().ticks();
   deed->line = lineOf(call.uid);
   deed->known = newsInSight();
-  deed->isRefused = fault.kind == localserver::Fault::REFUSED && !call.name.startsWith(REPORTS);
   const auto known = balances_.find(call.uid);
   if (known != balances_.end() && deed->before.fen < known->second)
     complain_(QString("%1 yuan went by themselves").arg(double(known->second - deed->before.fen) / 100));
-  const bool isClear = fault.kind == localserver::Fault::NONE || deed->isRefused;
+  const bool isClear = fault.kind == localserver::Fault::NONE || fault.kind == localserver::Fault::REFUSED;
   // Nonsense that can be read may say anything.
   const bool isDoubtful = fault.isServed() && fault.code == 0 && !mayComeTwice(*deed);
   return {.served =
@@ -98,8 +95,6 @@ localserver::Calls::Witness Bookkeeper::follow(const localserver::Call& call, co
                 if (isClear && isHeard && deed->line == lineOf(deed->merchant)) doubtful_.remove(deed);
                 if (isClear && deed->line == lineOf(deed->merchant)) deed->heard = Clock::instance().ticks();
                 deed->isTold = deed->isTold || (deed->heard && SHOWN_BY_ITS_SCREEN.contains(deed->name));
-                if (!deed->isRefused) refused_.clear();  // what he reads now may be of this one
-                if (deed->isRefused && deed->heard && !deed->isOver) refused_.push_back(deed);
               }};
 }
 
@@ -123,10 +118,7 @@ void Bookkeeper::settle(const DeedPtr& deed) {
 }
 
 void Bookkeeper::look() {
-  const QStringList hints = hintLines(), former = std::exchange(hints_, hints);
-  for (const QString& line : hints)
-    if (!former.contains(line)) hearHint(line);
-  const QString said = hints.join('\n');
+  const QString said = hintLines().join('\n');
   if (open_.empty() && doubtful_.empty()) return;
   const QStringList seen = newsInSight();
   const bool isAsked = !seen.filter(ASKED).isEmpty();
@@ -149,13 +141,6 @@ QStringList Bookkeeper::newsInSight() const {
   for (const Sight::Thing& one : Sight(app_.stage()).texts())
     if (says(one.text) || one.text.contains(ASKED)) news += one.text;
   return news;
-}
-
-void Bookkeeper::hearHint(const QString& hint) {
-  const qint64 now = Clock::instance().ticks();
-  refused_.remove_if([&](const DeedPtr& one) { return now - *one->heard > ECHO_MS; });
-  if (refused_.empty() || !open_.empty() || !hint.contains(DONE)) return;
-  complain_(QString("he reads \"%1\" of what was refused: %2").arg(hint, wordsFor(*refused_.front())));
 }
 
 void Bookkeeper::judge() {

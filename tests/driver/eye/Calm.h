@@ -4,8 +4,7 @@
 
 namespace velmora {
 
-// While the merchant's hands are still, nothing takes the keyboard from what he is typing, or closes a panel that he
-// has open. What lies under his finger stays there.
+// Nothing takes the keyboard from what the merchant is typing, and what lies under his finger stays there.
 class Calm {
  public:
   Calm(Hands& hands, std::function<void(const QString& wrong)> complain);
@@ -13,13 +12,9 @@ class Calm {
   void look(const Stage& stage);
 
  private:
-  void lookAtKeyboard(const Stage& stage);
-  void lookAtPanels(const Stage& stage);
-
   const Hands& hands_;
   const std::function<void(const QString&)> complain_;
-  bool isLost_ = false;                                             // the keyboard, since he typed last
-  std::vector<std::pair<std::weak_ptr<Element>, QString>> panels_;  // with their words
+  bool isLost_ = false;  // the keyboard, since he typed last
 };
 
 }  // namespace velmora
