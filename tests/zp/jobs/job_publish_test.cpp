@@ -552,7 +552,6 @@ TEST_F(NewJob, ItsSuccessLeadsOnOrBackToWhereItBegan) {
   const auto succeed = [this](int origin) {
     Framework::getInstance().broadcast(ZPJobEvent::SHOW_JOBPUBLISH_SUCESS_VIEW, origin);
     see("恭喜，职位发布成功！");
-    std::ignore = eye.takeWrong();  // there was no publication
   };
   tap("简历管理");
   succeed(PublishOrigin::DESK);
@@ -572,6 +571,7 @@ TEST_F(NewJob, ItsSuccessLeadsOnOrBackToWhereItBegan) {
   jobs().first().title = "夜班保安";
   back();
   see("夜班保安");
+  std::ignore = eye.takeWrong();  // there was no publication
 }
 
 }  // namespace
