@@ -35,11 +35,11 @@ TEST(Bookkeeper, FindsWhatIsToldWronglyOrDoneTwice) {
     return eye.close().join('\n').toStdString();
   };
   EXPECT_EQ(refresh("刷新成功"), "");
-  EXPECT_THAT(refresh("刷新失败"), HasSubstr("never told what was done"));
   calls.next().refuse(0, "余额不足");
   EXPECT_EQ(refresh("余额不足"), "");
   calls.next().refuse(0, "余额不足");
   EXPECT_THAT(refresh("刷新成功"), HasSubstr("no such call was taken"));
+  EXPECT_THAT(refresh("刷新失败"), HasSubstr("never told what was done"));
 
   app.wait(5);
   calls.next().hold();

@@ -12,12 +12,14 @@ namespace {
 
 constexpr double LONGEST_WORK = 100;                      // seconds: his photos go first
 constexpr qint64 SOON_MS = 10'000, LONGEST_MS = 180'000;  // listened for, and then looked up
-const QRegularExpression DONE("(?<!草稿|没有发送)成功|已提交|推广已|取消推送|已为您优化|优化完成|信息(正在)?审核中"),
+const QRegularExpression DONE(
+    "(?<!草稿|没有发送)成功|已提交|推广已|取消推送|已为您优化|优化完成|信息(正在)?审核中|已关闭"),
     UNKNOWN("没有收到回复"), ASKED("确定再次"), UNSURE("可能已经成功");
 // Without a word, or only after another question.
 const QStringList SHOWN_BY_ITS_SCREEN{"hire.close", "hire.batchdooptimized", "hire.publishjob", "hire.batchpublishjob"};
 const QString REPORTS = "/logreport/";  // whose answers nobody reads
 const QStringList HARMLESS{"hire.modifyjob", "hire.setcominfo", "/business/coupon/add"};
+const QString ORDER_ANSWER = "orders.rush";  // a message, which he may write twice, and which waits for the line
 constexpr char EDITED_POST[] = "<InfoID>";
 const QString FREE_RESUMES = "hire.getresumefree";  // also what tells how many there are, and carries nothing
 
@@ -100,8 +102,8 @@ localserver::Calls::Witness Bookkeeper::follow(const localserver::Call& call, co
 
 // Without harm, or since the server knows it again.
 bool Bookkeeper::mayComeTwice(const Deed& deed) {
-  return deed.name.startsWith(REPORTS) || HARMLESS.contains(deed.name) || deed.content.contains(EDITED_POST) ||
-         (deed.name == FREE_RESUMES && deed.content.isEmpty());
+  return deed.name.startsWith(REPORTS) || HARMLESS.contains(deed.name) || deed.name == ORDER_ANSWER ||
+         deed.content.contains(EDITED_POST) || (deed.name == FREE_RESUMES && deed.content.isEmpty());
 }
 
 void Bookkeeper::settle(const DeedPtr& deed) {
