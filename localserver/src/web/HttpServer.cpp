@@ -106,6 +106,11 @@ void HttpServer::on(const QString& path, Handler handler) {
   calls_.serve(path);
 }
 
+void HttpServer::onUnread(const QString& path, Handler handler) {
+  on(path, std::move(handler));
+  unread_.insert(path);
+}
+
 int HttpServer::waiting() const {
   return int(std::ranges::count_if(connections_, [](const auto& one) { return one.second->answering; }));
 }
@@ -178,6 +183,7 @@ void HttpServer::answer(QTcpSocket* socket, const HttpRequest& request, bool kee
 HttpResponse HttpServer::respond(const HttpRequest& request, const Fault& fault) const {
   if (fault.kind == Fault::FAILED)
     return {fault.code ? fault.code : 500, "<html><body><h1>Something went wrong</h1></body></html>", "text/html"};
+  if (fault.kind == Fault::REFUSED && unread_.contains(request.path)) return {403, fault.text};
   if (fault.kind == Fault::SAID) calls_.untruths.quote(fault.text);
   if (!fault.isServed()) return {200, fault.kind == Fault::REFUSED ? refusalPage(fault) : fault.text};
   const Handler* const handler = find(handlers_, request.path);

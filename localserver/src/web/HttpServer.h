@@ -53,6 +53,8 @@ class HttpServer {
   void hangUp();
 
   void on(const QString& path, Handler handler);
+  // No client reads what the page says, so it is refused by the status alone.
+  void onUnread(const QString& path, Handler handler);
   // The clients that wait for an answer which is late or never comes.
   int waiting() const;
   // Sees every request that came in whole, before it is answered.
@@ -72,6 +74,7 @@ class HttpServer {
   Calls& calls_;
   const WebSessions& sessions_;
   std::map<QString, Handler> handlers_;
+  std::set<QString> unread_;
   std::map<QTcpSocket*, std::shared_ptr<Connection>> connections_;
   QTcpServer server_;
 };

@@ -5,7 +5,6 @@
 #include "mvc/Framework.h"
 #include "runtime/Clock.h"
 #include "ui/alerts/AlertView.h"
-#include "ui/alerts/TinyAlertView.h"
 #include "ui/component/ViewNavigator.h"
 
 namespace velmora {
@@ -60,9 +59,7 @@ void GoodNews::noteLogin() {
 
 // A hint may tell several ends, and is shown anew with each.
 void GoodNews::readHint() {
-  const TinyAlertView& hint = TinyAlertView::instance();
-  static const QRegularExpression breaks("\n|<br>");
-  const QStringList lines = hint.showing() ? hint.text().split(breaks) : QStringList();
+  const QStringList lines = hintLines();
   const QStringList former = std::exchange(hint_, lines);
   for (const QString& line : lines)
     if (!former.contains(line)) read(line);

@@ -3,6 +3,9 @@
 #include "runtime/Clock.h"
 #include "runtime/ListBase.h"
 #include "runtime/TextLabel.h"
+#include "ui/alerts/PassingHint.h"
+#include "ui/alerts/TinyAlertView.h"
+#include "ui/component/ViewNavigator.h"
 
 namespace velmora {
 namespace {
@@ -23,6 +26,12 @@ QString wordsOn(const Element& element) {
   if (const auto* const field = dynamic_cast<const TextField*>(&element)) words = field->text();
   for (int i = 0; i < element.numChildren(); ++i) words += wordsOn(*element.childAt(i));
   return words;
+}
+
+QStringList hintLines() {
+  static const QRegularExpression breaks("\n|<br>");
+  const TinyAlertView& hint = TinyAlertView::instance();
+  return PassingHint::instance().texts() + (hint.showing() ? hint.text().split(breaks) : QStringList());
 }
 
 void Hands::holdOnTo(Stage& stage) {
@@ -51,6 +60,11 @@ double Hands::idle() const {
   return double(Clock::instance().ticks() - last_) / 1000;
 }
 
+bool Hands::haveDragged() const {
+  const auto screen = draggedOn_.lock();
+  return screen && screen == ViewNavigator::instance().currentView();
+}
+
 bool Hands::areStill() const {
   return idle() > MOTION;
 }
@@ -58,7 +72,7 @@ bool Hands::areStill() const {
 void Hands::onTouch(EventObject& event) {
   act();
   touched_ = event.target()->weak_from_this();
-  isDragging_ = true;
+  draggedBefore_ = std::exchange(draggedOn_, ViewNavigator::instance().currentView());
   pressed_ = wordsOn(dynamic_cast<const Element&>(*event.target()));
   if (pressed_.isEmpty()) return;
   button_ = pressed_;
@@ -67,7 +81,7 @@ void Hands::onTouch(EventObject& event) {
 
 void Hands::onTap(EventObject& event) {
   act();
-  isDragging_ = false;
+  draggedOn_ = draggedBefore_;
   if (touched_.lock().get() != event.target() || !isInList(dynamic_cast<const Element&>(*event.target()))) return;
   const QString tapped = wordsOn(dynamic_cast<const Element&>(*event.target()));
   if (tapped != pressed_ && onSlip) onSlip(pressed_, tapped);

@@ -7,8 +7,12 @@
 
 namespace velmora {
 
+class View;
+
 // All that can be read on it.
 QString wordsOn(const Element& element);
+// The lines of the hints that he can read now.
+QStringList hintLines();
 
 // What the merchant does to the screen himself, by which it is told from what comes by itself.
 class Hands : public Owner {
@@ -28,8 +32,8 @@ class Hands : public Owner {
   const QString& pressed() const { return pressed_; }
   // The field in which he is typing: he has touched nothing since.
   std::shared_ptr<TextField> writesIn() const { return writingSince_ == deeds_ ? writesIn_.lock() : nullptr; }
-  // He has moved his finger, and tapped nothing since.
-  bool haveDragged() const { return isDragging_; }
+  // He has moved something on this screen, such as a list whose refresh may still go on.
+  bool haveDragged() const;
   // What he has typed there, or typed last.
   const QString& typed() const { return typed_; }
   // Since then he has typed something else than this, and touched the same button once more.
@@ -43,7 +47,7 @@ class Hands : public Owner {
   void act();
 
   std::weak_ptr<EventDispatcher> stage_, touched_;
-  bool isDragging_ = false;
+  std::weak_ptr<View> draggedOn_, draggedBefore_;
   std::weak_ptr<TextField> writesIn_;
   int deeds_ = 0, writingSince_ = -1;
   qint64 last_ = 0, typedAt_ = 0;
