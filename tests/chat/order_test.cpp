@@ -227,5 +227,27 @@ TEST_F(Order, WhatFoundNoRoomAtFirstIsTheLastWordAllTheSame) {
   server.world.calls.complaints.clear();  // a message that cannot be stored gets no receipt
 }
 
+// Each word that waited in the server's store would move them all.
+TEST_F(Order, AFloodOfLiveMessagesStaysWhereItIs) {
+  const auto say = [](int id) {
+    const QString msgid = QString::number(id), uid = QString::number(STRANGER);
+    return MsglogProxy::getInstance().insert_msglog({0, uid, msgid, "<msg/>", false, id, msgid});
+  };
+  LogOrder order;
+  order.startLine();
+  order.setBehind(true);
+  ASSERT_TRUE(userTable().together([&] {
+    for (int id = 2; id < 700; ++id) {
+      say(id);
+      order.markLive();
+    }
+  }));
+  const qint64 first = log(STRANGER).front().id;
+  say(1);
+  EXPECT_FALSE(order.sortIn(QString::number(STRANGER), "1").laterId.isEmpty());
+  EXPECT_EQ(log(STRANGER).front().id, first);
+  EXPECT_EQ(log(STRANGER).front().msgid, "2");
+}
+
 }  // namespace
 }  // namespace velmora
