@@ -361,6 +361,16 @@ TEST_F(Orders, WhatHeGaveUpAfterSilenceIsNotSentByTheNextStart) {
   EXPECT_THAT(lines(), testing::IsSupersetOf({"月租650元", "消息发送失败，请重新发送"}));
 }
 
+TEST_F(Orders, AVoiceThatTheServiceTakesLateIsShownAsSent) {
+  openOrder(1800);
+  rush().next().hold();
+  record();
+  wait(20);
+  rush().release();
+  see(QiangdanStatus::ACCEPTED);
+  EXPECT_EQ(voice()->voiceStatus, MsgVoiceData::READY);
+}
+
 TEST_F(Orders, TheTimeRunsOffScreenAndMayBeExtended) {
   openOrder(30);
   for (int i = 0; i < 12; ++i) chat().showTip("一行");

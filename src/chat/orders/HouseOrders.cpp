@@ -19,6 +19,7 @@ namespace velmora {
 namespace {
 
 constexpr int ORDERS_SOURCE = 11;
+constexpr quint32 PATIENCE_MS = 120'000;  // for the reply to an answer; the outbox sends copies meanwhile
 
 constexpr struct Refusal {
   int code;
@@ -153,7 +154,7 @@ void HouseOrders::rush(const Answer& answer, const MsgSendReq& message, const Re
   request.uid = message.toUid;
   request.msg_data = message.msgData;
   request.msg_id = id;
-  request.timeOut = message.timeOut * (message.retryCount + 1);  // the outbox alone sends copies
+  request.timeOut = PATIENCE_MS;
   line_.ask<Nothing>(IMSocket::orders(), &IOrders::rushOrderReq, request, ended);
 }
 
