@@ -371,6 +371,20 @@ TEST_F(Orders, AVoiceThatTheServiceTakesLateIsShownAsSent) {
   EXPECT_EQ(voice()->voiceStatus, MsgVoiceData::READY);
 }
 
+TEST_F(Orders, ALateRefusalTakesNoKeyboardFromWhoWritesOn) {
+  openOrder(1800);
+  rush().next().hold();
+  rush().next().refuse(409011);
+  write("我有合适的房子");
+  tap(a<TextField>());
+  const auto field = chat().chatViewOperate->msgInputTxt;
+  field->insertText("，明天看房？");
+  rush().release();
+  waitForHint(QiangdanStatus::FULL);
+  EXPECT_TRUE(field->focused());
+  EXPECT_EQ(typed(), "我有合适的房子，明天看房？");
+}
+
 TEST_F(Orders, TheTimeRunsOffScreenAndMayBeExtended) {
   openOrder(30);
   for (int i = 0; i < 12; ++i) chat().showTip("一行");

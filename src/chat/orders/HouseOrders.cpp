@@ -175,11 +175,12 @@ void HouseOrders::rushed(const Answer& answer, const QString& id, bool isCopy, c
   }
   if (first.msgid == id) first.msgid = "";
   if (hasOne) chatManager->arrived(first.msgid);
+  // Before the text is back: whoever writes on keeps his keyboard.
+  tell(answer, refusal->endsOrder ? std::optional(DJJData::STATUS_NOT_SURE) : std::nullopt, {false, refusal->words});
   if (!answer.text.isEmpty() && chatManager->takeBack(answer.customer, id))
     ChatView::comeBack({}, *answer.customer, answer.text);
   else
     reply(taken);
-  tell(answer, refusal->endsOrder ? std::optional(DJJData::STATUS_NOT_SURE) : std::nullopt, {false, refusal->words});
 }
 
 void HouseOrders::tell(const Answer& answer, std::optional<DJJData::Status> status, const QiangdanStatus& outcome) {

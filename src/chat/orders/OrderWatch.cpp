@@ -124,10 +124,12 @@ void OrderWatch::showOpen(int restSeconds) {
 void OrderWatch::showOutcome(const QiangdanStatus& outcome) {
   setCountDown(0);
   if (outcome.isTaken) return window_.showTipWithNoRepeat(outcome.content);
+  const auto& field = window_.chatViewOperate->msgInputTxt;
   // Later: the input bar takes the focus back once it has told of the text.
-  callLater(0, bound([this] {
-              if (window_.chatViewOperate->msgInputTxt->focused()) window_.stage()->setFocus(nullptr);
-            }));
+  if (field->text().isEmpty())
+    callLater(0, bound([this, field] {
+                if (field->focused()) window_.stage()->setFocus(nullptr);
+              }));
   hint_.start(REFUSAL_HINT_MS, [text = outcome.content] { tellEnd(text, false); });
 }
 
