@@ -385,6 +385,21 @@ TEST_F(Orders, ALateRefusalTakesNoKeyboardFromWhoWritesOn) {
   EXPECT_EQ(typed(), "我有合适的房子，明天看房？");
 }
 
+TEST_F(Orders, ARefusalIsToldOnceHoweverManyCopiesMeetIt) {
+  openOrder(1800);
+  rush().next(2).late(35'000);
+  rush().next(2).refuse(409011);
+  write("我有合适的房子");
+  leaveChat();
+  waitForHint(QString("“小林找房”") + QiangdanStatus::FULL, 50);
+  waitUntil([this] { return hint().isEmpty(); });
+  ASSERT_EQ(rush().count(), 2);
+  for (int second = 0; second < 40; ++second) {
+    wait(1);
+    EXPECT_EQ(hint(), "");
+  }
+}
+
 TEST_F(Orders, TheTimeRunsOffScreenAndMayBeExtended) {
   openOrder(30);
   for (int i = 0; i < 12; ++i) chat().showTip("一行");

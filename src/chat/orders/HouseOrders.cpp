@@ -175,6 +175,7 @@ void HouseOrders::rushed(const Answer& answer, const QString& id, bool isCopy, c
   }
   if (first.msgid == id) first.msgid = "";
   if (hasOne) chatManager->arrived(first.msgid);
+  if (!chatManager->isSending(id)) return reply(taken);  // told with another copy
   // Before the text is back: whoever writes on keeps his keyboard.
   tell(answer, refusal->endsOrder ? std::optional(DJJData::STATUS_NOT_SURE) : std::nullopt, {false, refusal->words});
   if (!answer.text.isEmpty() && chatManager->takeBack(answer.customer, id))
