@@ -400,6 +400,18 @@ TEST_F(Orders, ARefusalIsToldOnceHoweverManyCopiesMeetIt) {
   }
 }
 
+TEST_F(Orders, TheMessageListTellsOfTheOrderAgainOnceAnAnswerIsRefused) {
+  release();
+  openChat({.businessData = ChatViewInfo::Footprints{{STUDIO, "建外SOHO"}}});
+  tap(icon("quickAnswer.png"));
+  rush().next().refuse(409011);
+  write("我有合适的房子");
+  waitForHint(QiangdanStatus::FULL);
+  leaveChat();
+  showMessageTab();
+  see(WISH);
+}
+
 TEST_F(Orders, TheTimeRunsOffScreenAndMayBeExtended) {
   openOrder(30);
   for (int i = 0; i < 12; ++i) chat().showTip("一行");
