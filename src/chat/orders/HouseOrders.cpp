@@ -143,7 +143,12 @@ void HouseOrders::rush(const Answer& answer, const MsgSendReq& message, const Re
   const QString id = message.msgId;
   First& first = first_[answer.oid];
   const bool isCopy = first.msgid == id;
-  const auto ended = [=, this](const Outcome<Nothing>& taken) { rushed(answer, id, isCopy, taken, reply); };
+  if (!isCopy && !first.isTaken && chatManager->isSending(first.msgid))
+    return void(first.next[id] = [=, this] { rush(answer, message, reply); });
+  const auto ended = [=, this](const Outcome<Nothing>& taken) {
+    rushed(answer, id, isCopy, taken, reply);
+    sendNext(answer.oid);
+  };
   const Order order = watched(answer);
   if (!isCopy && order && order->status == DJJData::STATUS_WAITING_FOR_USER_REPLY)
     return ended(Failure{ResultCode::FAIL_SERVER, {}, OrdersRushCode::REPEATED});
@@ -167,7 +172,8 @@ void HouseOrders::rushed(const Answer& answer, const QString& id, bool isCopy, c
   const bool hasOne = taken || refusal->code == OrdersRushCode::REPEATED;
   if (taken || (hasOne && isCopy && first.msgid == id)) {
     const bool isKnown = first.msgid == id && first.isTaken;
-    first = {id, true};
+    first.msgid = id;
+    first.isTaken = true;
     reply(Nothing{});
     if (isKnown) return;
     reportTaken(answer);
@@ -182,6 +188,11 @@ void HouseOrders::rushed(const Answer& answer, const QString& id, bool isCopy, c
     ChatView::comeBack({}, *answer.customer, answer.text);
   else
     reply(taken);
+}
+
+void HouseOrders::sendNext(const QString& oid) {
+  for (const auto& [id, send] : std::exchange(first_[oid].next, {}))
+    if (chatManager->isSending(id)) send();
 }
 
 void HouseOrders::tell(const Answer& answer, std::optional<DJJData::Status> status, const QiangdanStatus& outcome) {
