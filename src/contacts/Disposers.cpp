@@ -50,7 +50,8 @@ void MsgGetOffLineDispose::stop() {
 
 void MsgGetOffLineDispose::ask(const QString& startId, const QString& startTime) {
   MsgGetOffLineReq request;
-  request.count = BATCH;
+  request.count = singly_ ? 1 : BATCH;
+  if (singly_) request.timeOut = PATIENCE_MS;
   request.startID = startId;
   request.startTime = startTime;
   line_.ask<MsgGetOffLineResp>(IMSocket::msg(), &IMsg::getOfflineMsg, request,
@@ -59,7 +60,9 @@ void MsgGetOffLineDispose::ask(const QString& startId, const QString& startTime)
 
 void MsgGetOffLineDispose::onPage(const Outcome<MsgGetOffLineResp>& page) {
   if (page && page->count > 0)
-    return pause_.start(PAUSE_MS, [this, last = *page] { ask(last.lastMsgId, last.lastMsgTime); });
+    return pause_.start(singly_ ? PAUSE_MS / BATCH : PAUSE_MS,
+                        [this, last = *page] { ask(last.lastMsgId, last.lastMsgTime); });
+  singly_ = !page;
   std::exchange(reply_, nullptr)(page ? Outcome<Nothing>(Nothing{}) : page.failure());
 }
 

@@ -41,6 +41,7 @@ class MsgGetOffLineDispose {
  public:
   static constexpr int BATCH = 5;
   static constexpr int PAUSE_MS = 1000;
+  static constexpr int PATIENCE_MS = 30'000;  // for a message that is all of its page
 
   // From the first page, in place of a fetch that runs. It answers at the end.
   void getMsg(const Reply<Nothing>& reply);
@@ -55,6 +56,9 @@ class MsgGetOffLineDispose {
   Reply<Nothing> reply_;
   LineCalls line_;
   Timer pause_;
+  // A page did not come. Somebody may have sent messages that are too long together, and the server gives the same page
+  // until it was received; so the rest comes one by one, no slower than before.
+  bool singly_ = false;
 };
 
 }  // namespace velmora

@@ -111,8 +111,7 @@ void DeskScreen::addFigures(VGroup& page) {
 
   figures_ = addBand(*block, FIGURES_HEIGHT);
   figures_->setGap(0);
-  for (const auto& [number, caption] : {std::pair(&todayVisitors_, "今日访客"), std::pair(&yesterdayVisit_, "昨日浏览"),
-                                        std::pair(&yesterdayNew_, "昨日新增")})
+  for (const auto& [number, caption] : {std::pair(&yesterdayVisit_, "昨日浏览"), std::pair(&yesterdayNew_, "昨日新增")})
     number->showIn([figure = addFigure(caption)](int count) { figure->setText(QString::number(count)); });
 }
 
@@ -148,8 +147,7 @@ void DeskScreen::addActivities(VGroup& page) {
 
   fangKeCount_.showIn([visitors](int count) { visitors->setCount(count); });
   tuiJianCount_.showIn([recommendations](int count) { recommendations->setCount(count); });
-  follow(UnReadNews::getInstance().footPrintNewsNum, [this](int count) { fangKeCount_.setValue(std::max(count, 0)); });
-  follow(visitorCount_, [this](int count) { todayVisitors_.setValue(count); });
+  follow(visitorCount_, [this](int count) { fangKeCount_.setValue(count); });
   follow(recommendationCount_, [this](int count) { tuiJianCount_.setValue(count); });
   WorkBenchData& data = WorkBenchData::getInstance();
   follow(data.isHaveNewFangKe, [visitorDot](bool isNew) { visitorDot->icon->setHasNewMessage(isNew); });
@@ -163,10 +161,10 @@ void DeskScreen::addActivities(VGroup& page) {
 
 void DeskScreen::count(const std::function<int()>& visitors, const std::function<int()>& recommendations) {
   // What the server counts may be unknown (-1) after a failure.
-  visitorCount_.setBinding([visitors] { return std::max(visitors(), 0); });
-  recommendationCount_.setBinding([recommendations] {
-    return std::max({recommendations(), int(UnReadNews::getInstance().recommendNewsNum), 0});
-  });
+  const UnReadNews& unread = UnReadNews::getInstance();
+  visitorCount_.setBinding([=, &unread] { return std::max({visitors(), int(unread.footPrintNewsNum), 0}); });
+  recommendationCount_.setBinding(
+      [=, &unread] { return std::max({recommendations(), int(unread.recommendNewsNum), 0}); });
 }
 
 void DeskScreen::setIsOnline(bool online) {

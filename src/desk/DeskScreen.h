@@ -30,8 +30,7 @@ class DeskScreen : public Screen {
   // What the counters show now.
   int yesterdayNew() const { return yesterdayNew_.shown(); }
   int yesterdayVisit() const { return yesterdayVisit_.shown(); }
-  int todayVisitors() const { return todayVisitors_.shown(); }
-  int fangKeCount() const { return fangKeCount_.shown(); }  // the visitors whom he has not seen in their list
+  int fangKeCount() const { return fangKeCount_.shown(); }
 
  protected:
   // How yesterday's figures roll.
@@ -60,7 +59,6 @@ class DeskScreen : public Screen {
   std::shared_ptr<RichBitmapImage> statusSelectImage_;
   std::shared_ptr<HGroup> figures_;
   RollingNumber &yesterdayNew_, &yesterdayVisit_;
-  RollingNumber& todayVisitors_ = numbers_.add(RollingNumber::COUNTER);
   RollingNumber &fangKeCount_ = numbers_.add(RollingNumber::COUNTER),
                 &tuiJianCount_ = numbers_.add(RollingNumber::COUNTER);
   QProperty<int> visitorCount_, recommendationCount_;

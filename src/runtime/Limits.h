@@ -17,6 +17,9 @@ inline constexpr size_t SIGN_BYTES = 4 << 10;       // somebody types, has read 
 inline constexpr size_t NOTICE_BYTES = 16 << 10;    // a visit or a friend request: a title, an address, some words
 inline constexpr size_t MESSAGE_BYTES = 256 << 10;  // all others: a message has 380 characters, or a card
 
+// Friend requests of one person that the merchant has not opened: the answer to one answers all.
+inline constexpr int UNREAD_REQUESTS = 20;
+
 // A text of somebody else's that stays in memory: his name, or what he says of himself.
 inline constexpr qsizetype TEXT_LENGTH = 1000;
 inline constexpr qsizetype LOG_LINE_LENGTH = 4000;

@@ -94,6 +94,7 @@ class RescuedTable {
 };
 
 using Tables = std::vector<std::unique_ptr<RescuedTable>>;
+constexpr auto NAME = [](const auto& table) { return table->name; };
 
 Tables tablesOf(SQLite::Database& database) {
   Tables tables;
@@ -143,7 +144,18 @@ RescuedTable* ownerOf(const SqlPages::Row& row, const Tables& tables, const Resc
   return owner;
 }
 
-void findTrees(SqlPages& pages, const Tables& tables) {
+// The last number that a table has given out may be that of a deleted row, and by it the app knows what he has seen.
+void keepNumber(const SqlPages::Row& row, const Tables& tables, SQLite::Database& to) {
+  const auto* const name = row.cells.size() == 2 ? std::get_if<std::string>(&row.cells[0]) : nullptr;
+  const auto* const last = name ? std::get_if<int64_t>(&row.cells[1]) : nullptr;
+  if (!last || *last <= 0 || *last >= LAST_ROWID || !std::ranges::count(tables, *name, NAME)) return;
+  SQLite::Statement keep(to, "INSERT INTO sqlite_sequence(name, seq) VALUES (?, ?)");
+  keep.bind(1, *name);
+  keep.bind(2, *last);
+  keep.exec();
+}
+
+void findTrees(SqlPages& pages, const Tables& tables, SQLite::Database& to) {
   const SqlPages::Tree all = pages.tree(1);
   for (const auto& table : tables) table->tree.isWhole = all.isWhole;
   for (const uint32_t leaf : all.leaves)
@@ -153,7 +165,10 @@ void findTrees(SqlPages& pages, const Tables& tables) {
       const auto* const root = std::get_if<int64_t>(&row.cells[3]);
       if (!name || !root) continue;
       SqlPages::Tree tree = pages.tree(uint32_t(*root));
-      const auto table = std::ranges::find(tables, *name, [](const auto& one) { return one->name; });
+      if (*name == "sqlite_sequence")
+        for (const uint32_t numbers : tree.leaves)
+          for (const SqlPages::Row& number : pages.rows(numbers)) keepNumber(number, tables, to);
+      const auto table = std::ranges::find(tables, *name, NAME);
       if (table != tables.end()) (*table)->tree = std::move(tree);
     }
 }
@@ -183,7 +198,7 @@ bool rescueRows(const QString& file, SQLite::Database& to) {
   const Tables tables = tablesOf(to);
   const QByteArray content = contentOf(file);
   SqlPages pages(content.isEmpty() ? bytesOf(file) : content);
-  findTrees(pages, tables);
+  findTrees(pages, tables, to);
   for (const auto& table : tables)
     for (const uint32_t leaf : table->tree.leaves)
       for (const SqlPages::Row& row : pages.rows(leaf))

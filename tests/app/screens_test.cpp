@@ -446,7 +446,7 @@ TEST_F(ScreensTest, TheGeneralDeskShowsWhatHappenedAndLeadsOn) {
   const auto dealer = server.world.get<localserver::Posts>().yesterdayOf(*server.users.people.find(DEALER));
   EXPECT_TRUE(desk->isOnline());
   EXPECT_EQ(desk->yesterdayVisit(), int(dealer.yesterday_visit_count()));
-  EXPECT_EQ(desk->todayVisitors(), UnReadNews::getInstance().baseDeskPrintNum);
+  EXPECT_EQ(desk->fangKeCount(), UnReadNews::getInstance().baseDeskPrintNum);
   EXPECT_EQ(desk->optionGroup->numChildren(), 3);
 
   const auto heardAfter = [&](Element& element) {
@@ -482,17 +482,17 @@ TEST_F(ScreensTest, ThePulledDeskCountsUpToItsFigures) {
   news.baseDeskPrintNum = 150;
   Clock::instance().advance(600);
   EXPECT_EQ(desk->yesterdayVisit(), 286);
-  EXPECT_EQ(desk->todayVisitors(), 150);
+  EXPECT_EQ(desk->fangKeCount(), 150);
 
   const QPointF at = desk->operateScroller->toStage({50, 20});
   const auto pull = [&] {
     Stage& stage = *app->stage();
     stage.touchDown(at);
     for (int y = 20; y <= 200; y += 20) stage.touchMove(at + QPointF(0, y));
-    const std::pair shown(desk->yesterdayVisit(), desk->todayVisitors());
+    const std::pair shown(desk->yesterdayVisit(), desk->fangKeCount());
     Clock::instance().advance(600);
     EXPECT_EQ(desk->yesterdayVisit(), 286);
-    EXPECT_EQ(desk->todayVisitors(), 150);
+    EXPECT_EQ(desk->fangKeCount(), 150);
     stage.touchUp(at + QPointF(0, 200));
     Clock::instance().advance(1000);
     return shown;

@@ -168,6 +168,20 @@ TEST_F(Promoting, TheSwitchShowsWhatTheServerDoes) {
   see("使用中");
 }
 
+TEST_F(Promoting, ASwitchThatIsLostIsThrownAgainAfterAnother) {
+  server.get<localserver::Posts>().standing(broker().posts[0]).smart = localserver::Standing::RUNNING;
+  const localserver::Route changes = server["/business/advt/updatestate"];
+  changes.next().silent();
+  openSmart();
+  tap(a<ToggleSwitch>());
+  see("切换推广还没有收到回复", 16);
+  for (const char* told : {"推广已开启", "推广已暂停"}) {
+    tap(a<ToggleSwitch>());
+    see(told);
+  }
+  EXPECT_EQ(changes.values("state"), QStringList({"1", "0", "1"}));
+}
+
 TEST_F(Promoting, TheSwitchWaitsAlsoOnAScreenThatIsOpenedAnew) {
   server.get<localserver::Posts>().standing(broker().posts[0]).smart = localserver::Standing::RUNNING;
   const localserver::Route changes = server["/business/advt/updatestate"];

@@ -197,6 +197,65 @@ TEST_F(Pinning, AnOrderWhoseAnswerIsLostIsPaidOnce) {
   EXPECT_EQ(commits().count(), 3);
 }
 
+TEST_F(Pinning, ALaterOrderProvesNothingOfALostOne) {
+  openTop(A);
+  setBalance(1000);
+  tap("确认置顶");
+  see("置顶中");
+  commits().next().silent();
+  lengthen();
+  see("置顶还没有收到回复", 16);
+  tap("置顶时长");
+  tap("3天");
+  tap("确认置顶");
+  EXPECT_TRUE(alert().endsWith("的置顶没有收到回复，可能已经成功。确定再次置顶吗？"));
+  tap("确定");
+  see("设置置顶成功");
+  arriveAt("EstateDetailView");
+  waitUntil([this] { return hint().isEmpty(); });
+  waitUntil([this] { return !hint().isEmpty(); }, 130);
+  EXPECT_EQ(hint(), "“房源15900000101”置顶还没有收到回复，请先查看结果，再决定是否重试");
+  EXPECT_EQ(commits().values("setHour"), QStringList({"12", "12", "72"}));
+}
+
+TEST_F(Pinning, WhoWantsItLongerStillGetsBoth) {
+  openTop(A);
+  setBalance(1000);
+  tap("确认置顶");
+  see("置顶中");
+  commits().next().hold();
+  lengthen();
+  see("置顶还没有收到回复", 16);
+  tap("置顶时长");
+  tap("3天");
+  tap("确认置顶");
+  waitUntil([this] { return alert().endsWith("的置顶已经成功。确定再次置顶吗？"); });
+  wait(1);
+  tap("确定");
+  see("设置置顶成功");
+  EXPECT_EQ(commits().values("setHour"), QStringList({"12", "12", "72"}));
+}
+
+TEST_F(Pinning, NoQuestionComesUpUnderHisFingerInAChat) {
+  openTop(A);
+  setBalance(1000);
+  tap("确认置顶");
+  see("置顶中");
+  commits().next().hold();
+  lengthen();
+  see("置顶还没有收到回复", 16);
+  tap("置顶时长");
+  tap("3天");
+  server["/business/getstate"].next().hold();
+  tap("确认置顶");
+  letAChatComeAndGo([this] {
+    server["/business/getstate"].release();
+    see("置顶没有发出");
+    EXPECT_EQ(alert(), "");
+  });
+  EXPECT_EQ(commits().count(), 2);
+}
+
 TEST_F(Pinning, OnlyTheLastChoiceForAPostIsBought) {
   openTop(A);
   const QUrlQuery replaced = submitWith(0), failed = (back(), submitWith(0));

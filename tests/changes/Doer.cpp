@@ -5,6 +5,7 @@
 #include "platform/desktop/DeviceFiles.h"
 #include "runtime/Clock.h"
 #include "runtime/Stage.h"
+#include "ui/alerts/PassingHint.h"
 #include "ui/core/PopUpManager.h"
 
 namespace velmora {
@@ -30,6 +31,8 @@ Doer::Doer() : Story({.now = noon()}) {
 }
 
 void Doer::listen() {
+  for (const QString& passing : PassingHint::instance().texts())
+    if (!heard.contains(passing)) heard += passing;
   if (PopUpManager::getInstance().numWindows() == 0) return;
   QStringList words;
   for (const Sight::Thing& one : Sight(stage()).texts())

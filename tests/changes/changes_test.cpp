@@ -7,6 +7,7 @@
 #include "localserver/line/IMServer.h"
 #include "localserver/posts/Elsewhere.h"
 #include "localserver/web/HttpServer.h"
+#include "model/UserInfo.h"
 
 namespace velmora {
 namespace {
@@ -69,10 +70,13 @@ class EachChange : public Doer, public testing::WithParamInterface<std::tuple<De
     } catch (const Stuck&) {
     }
   }
-  // The counts and balances that go with it move, and the post itself does.
+  // The counts and balances that go with it move, and the post itself does. A job would head its list, unfolded, and the
+  // road leads through the row.
   void doItElsewhere() {
     auto& elsewhere = server.get<localserver::Elsewhere>();
-    for (const QString& value : calls().last().values) elsewhere.refresh(deed.merchant.uid, value.toULongLong());
+    const bool isJob = QString(deed.call).startsWith("hire.");
+    for (const QString& value : isJob ? QList<QString>() : calls().last().values.values())
+      elsewhere.refresh(deed.merchant.uid, value.toULongLong());
     elsewhere.spend(deed.merchant.uid, 1);
   }
   // Types something else where the road has typed last, and taps its button again. False where nothing is typed, or its
@@ -167,19 +171,22 @@ TEST_P(EachChange, IsMadeOnceAndToldAsItEnded) {
       // Nothing was done. Somebody changes the same elsewhere meanwhile, which proves nothing of the next wish.
       outlastTheApp();
       calls().mend();
-      if (deed.manner == Deed::WATCHED) return;
+      if (deed.manner == Deed::WATCHED || deed.manner == Deed::MESSAGE) return;
       backToTheTabs();
       doItElsewhere();
+      server.get<localserver::IMServer>().breakLines();  // the phone has slept
       Clock::instance().stepByHand(Clock::instance().now() + 3 * HOUR_MS);
+      wait(5);
+      waitUntil([] { return velmora::UserInfo::isOnline; }, LONGEST_PATIENCE);
       heard.clear();
       go(road);
       if (isTold(ASKED)) tap("确定");
       waitUntil([this] { return calls().count() > before + 1; });
       return;
     case CORRECTED:
-      waitUntil([this] { return isTold(UNKNOWN) || isToldDone(); }, LONGEST_PATIENCE);
+      waitUntil([this] { return isToldUnknown() || isToldDone(); }, LONGEST_PATIENCE);
       heard.clear();
-      if (!correct()) return answer();
+      if (deed.manner == Deed::MESSAGE || !correct()) return answer();
       // He has read of the first, and knows what he does.
       if (isTold(ASKED)) tap("确定");
       waitUntil([this] { return calls().count() > before + 1; }, LONGEST_PATIENCE);

@@ -113,6 +113,24 @@ TEST_F(Talk, ALiveMessageWaitsForNoneOfAThousandStoredOnes) {
   EXPECT_EQ(numbered(CUSTOMERS), 1003);
 }
 
+// Together they are more than a frame may hold, and the server gives a page again until it was received.
+TEST_F(Talk, HugeMessagesInTheServersStoreKeepNobodyElsesBack) {
+  tell(IMEvent::CHANGE_USER);
+  proto::msg::CMsgPBContent huge;
+  huge.set_from_uid(STRANGER);
+  huge.set_to_uid(BROKER);
+  huge.set_msg_type(1);
+  for (const int size : {9'000'000, 9'000'000, (16 << 20) - 200}) {
+    huge.set_msgid(huge.msgid() + 1);
+    huge.set_msg_data(std::string(size_t(size), 'w'));
+    server.chat.mailbox.post(BROKER, "notify", huge, STRANGER, huge.msgid(), true);
+  }
+  server.chat.customers.say(LI, BROKER, "在吗？", Clock::instance().now() / 1000);
+  ASSERT_TRUE(logIn("fangchan", BaseIdentityChooseType::HOUSE));
+  EXPECT_TRUE(within(120, [&] { return server.chat.mailbox.waiting(BROKER) == 0; }));
+  EXPECT_TRUE(texts(LI).contains("在吗？"));
+}
+
 // An order has no number that tells its place.
 TEST_F(Talk, ALiveOrderStaysBehindTheStoredMessages) {
   tell(IMEvent::CHANGE_USER);

@@ -88,6 +88,14 @@ TEST_F(FriendRequests, ANoticeShowsItAlsoInAListThatWasOpen) {
   EXPECT_EQ(UnReadNews::getInstance().systemNewsNum.value(), 0);
 }
 
+// Each would cost time on the disk, a question for his name and a place in memory for good.
+TEST_F(FriendRequests, ThousandsOfOnePersonAreTwenty) {
+  for (int i = 0; i < 1000; ++i) chat().friends.ask(CAO_YING, ME, std::to_string(i));
+  chat().friends.ask(demo::GAO_XIANG, ME, "您好");
+  EXPECT_EQ(stored().size(), 21u);
+  EXPECT_EQ(UnReadNews::getInstance().systemNewsNum, 21);
+}
+
 TEST_F(FriendRequests, AnAgreementCountsOnceTheServerHasIt) {
   openRequest();
   EXPECT_THAT(stored()[0].reserve1, "1");

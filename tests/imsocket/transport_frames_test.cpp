@@ -121,7 +121,7 @@ TEST(Frames, ReaderCutsWhateverComesInPieces) {
 }
 
 TEST(Frames, ReaderRefusesNonsenseAtOnce) {
-  for (const int length : {INT_MAX, -1, FrameReader::MAX_BODY + 1}) {
+  for (const int length : {INT_MAX, -1, FrameReader::MAX_PASSED + 1}) {
     QByteArray bytes = SocketUtil::writeCsHeader(2, 5, 1, 1, length);
     QBuffer stream(&bytes);
     stream.open(QIODevice::ReadOnly);

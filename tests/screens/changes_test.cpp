@@ -6,6 +6,7 @@
 #include "services/changes/Changes.h"
 #include "sql/SQLManager.h"
 #include "test_support/FullDisk.h"
+#include "ui/alerts/PassingHint.h"
 #include "utils/TimeShift.h"
 
 namespace velmora {
@@ -50,6 +51,7 @@ class ChangesTest : public ScreenTest {
     UserSession::instance().end();
     Settings::instance().dataFolder = folder_.path();
     sql_.initSQLDB("1001");
+    user.setIsOffline(false);
     Changes& changes = Changes::instance();
     changes
         .define(PUSH,
@@ -92,7 +94,10 @@ class ChangesTest : public ScreenTest {
         .to([](const Draft& draft) { return Thing{draft.id}; })
         .repeatable();
   }
-  ~ChangesTest() override { UserSession::instance().end(); }
+  ~ChangesTest() override {
+    UserSession::instance().end();
+    user.setIsOffline(true);
+  }
 
   bool isAsked(const QString& question) const {
     frames(2);
@@ -103,6 +108,7 @@ class ChangesTest : public ScreenTest {
   // As the questions name it.
   static QString now() { return TimeShift::ShowTime(Clock::instance().now()); }
 
+  UserInfo user;
   std::vector<Reply<int>> pushes, refreshes, readings;
   std::vector<Reply<Nothing>> deletes, saves;
   QStringList sent, followed;
@@ -151,7 +157,8 @@ TEST_F(ChangesTest, OfTwoThatEndAtTheSameMomentHeReadsBoth) {
   screen->refresh("b");
   pushes.at(0)(9);
   refreshes.at(0)(Failure{ResultCode::FAIL_OTHER_SERVER, "余额不足"});
-  EXPECT_EQ(takeHint(), "推送成功\n余额不足");
+  EXPECT_EQ(takeHint(), "推送成功");
+  EXPECT_THAT(PassingHint::instance().texts(), ElementsAre("余额不足"));
 
   screen->push("a");
   screen->refresh("b");
@@ -208,10 +215,31 @@ TEST_F(ChangesTest, WhatIsSavedAgainGoesInItsOrder) {
   EXPECT_THAT(sent, ElementsAre("save first", "save third"));
 }
 
+TEST_F(ChangesTest, WhoGoesBackToWhatHeWantedFirstGetsThat) {
+  for (const char* text : {"first", "second", "first"}) {
+    screen->save(text);
+    seconds(15);
+    takeHint();
+  }
+  saves.at(0)(Nothing());
+  EXPECT_EQ(takeHint(), "保存成功");
+  EXPECT_THAT(sent, ElementsAre("save first"));
+}
+
+TEST_F(ChangesTest, NothingIsAskedAboutWhatHeHasGivenUp) {
+  screen->refresh("a");
+  refreshes.at(0)(silence);
+  EXPECT_EQ(takeHint(), "刷新失败");
+  isSlow = true;
+  screen->refresh("a");
+  goBack();
+  readings.at(0)(4);
+  EXPECT_FALSE(isAsked(now() + "的刷新已经成功。确定再次刷新吗？"));
+  EXPECT_EQ(takeHint(), "刷新没有发出\n刷新成功");
+  EXPECT_EQ(sent.size(), 1);
+}
+
 TEST_F(ChangesTest, ALineThatBreaksEndsWhatWentOutOnItAndTheNextLoginTellsTheTruth) {
-  const QScopedValueRollback loggedIn(UserInfo::imLogin, true);
-  UserInfo user;
-  user.setIsOffline(false);
   screen->refresh("a");
   screen->refresh("b");
   user.setIsOffline(true);
@@ -229,6 +257,19 @@ TEST_F(ChangesTest, ALineThatBreaksEndsWhatWentOutOnItAndTheNextLoginTellsTheTru
   EXPECT_EQ(sent.size(), 3);
   refreshes.at(2)(6);
   EXPECT_EQ(takeHint(), "刷新成功");
+}
+
+TEST_F(ChangesTest, NothingIsToldHoursAfterHeWasSentToLookForHimself) {
+  isCut = true;
+  screen->remove("a");
+  deletes.at(0)(silence);
+  EXPECT_EQ(takeHint(), "删除还没有收到回复，请先查看结果，再决定是否重试");
+  isCut = false;
+  seconds(3 * 3600);
+  user.setIsOffline(true);
+  user.setIsOffline(false);
+  seconds(0.1);
+  EXPECT_EQ(takeHint(), "");
 }
 
 TEST_F(ChangesTest, ALateEndLeavesTheScreenAsItIsOnceHeHasGoneOn) {
@@ -349,6 +390,18 @@ TEST_F(ChangesTest, AMarkOutlastsTheLogOut) {
   EXPECT_EQ(takeHint(), "删除成功");
   EXPECT_EQ(sent.size(), 2);
   EXPECT_FALSE(Changes::instance().isOpen(DELETE, "a"));
+}
+
+TEST_F(ChangesTest, TheEndOfOneLeavesTheMarkOfTheNext) {
+  screen->push("a", 1);
+  seconds(16);
+  screen->push("a", 7);
+  isAsked("");
+  tap("确定");
+  ASSERT_EQ(sent.size(), 2);
+  pushes.at(0)(9);
+  UserSession::instance().end();
+  EXPECT_TRUE(Changes::instance().isOpen(PUSH, "a"));
 }
 
 TEST_F(ChangesTest, ABatchIsSummedUpOnceAndItsLateOnesAreToldOneByOne) {

@@ -6,6 +6,7 @@
 
 #include "Databases.h"
 #include "PowerCut.h"
+#include "sql/proxy/FriendrequestProxy.h"
 #include "test_support/FullDisk.h"
 
 using namespace velmora;
@@ -227,6 +228,18 @@ TEST_F(Survival, OfAllMessagesOnSoundPages) {
     }
   }
   EXPECT_GT(inner, 10);
+}
+
+// By its number the app knows that he has seen a row, also once it is gone: a new one must not pass for seen.
+TEST_F(Survival, OfTheNumbersOfDeletedRows) {
+  storeBoth();
+  auto& requests = FriendrequestProxy::getInstance();
+  qint64 last = 0;
+  for (int i = 0; i < 3; ++i) last = requests.insert_friendrequest({{"fromuid", "7"}});
+  requests.delete_friendrequest({last - 2, last - 1, last});
+  openWith(closedFile().replace(0, 100, QByteArray(100, '\xee')), 1002);
+  expectBoth();
+  EXPECT_EQ(requests.insert_friendrequest({{"fromuid", "7"}}), last + 1);
 }
 
 // SQLite finds no fault with most of them, but with each statement that names what is no longer there.

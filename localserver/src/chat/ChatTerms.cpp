@@ -159,7 +159,7 @@ struct ChatTerms {
         .has("start_id", integer(0, INT64_MAX))
         .has("start_time", integer(0, INT64_MAX))
         .has("msg_type", is("0"))
-        .has("count", is("5"))
+        .has("count", integer(1, 5))
         .holds([](const Asked& asked) {
           const Mailbox::Page from{asked.call.value("start_time").toULongLong(),
                                    asked.call.value("start_id").toULongLong()};

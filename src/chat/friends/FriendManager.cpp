@@ -207,8 +207,9 @@ void FriendManager::keep(const Message& message) {
 
 // Notices have no id. One that says the same as a message that is still unread is taken for its copy.
 bool FriendManager::store(const Message& message) {
-  if (FriendrequestProxy::getInstance().has_unread(message->type, message->fromUid, message->note, message->addState,
-                                                   message->ackVal))
+  FriendrequestProxy& stored = FriendrequestProxy::getInstance();
+  if (stored.has_many_unread(message->fromUid, limits::UNREAD_REQUESTS) ||
+      stored.has_unread(message->type, message->fromUid, message->note, message->addState, message->ackVal))
     return true;
   if (!userInfoManager->addSystemMessage(message)) return false;
   tellHub();

@@ -12,7 +12,13 @@ FrameReader::Result FrameReader::next(QIODevice& stream, CsHeader& header, QByte
     SocketUtil::readCsHeader(pending_.emplace(), bytes);
   }
   const int length = pending_->enc_Len;
-  if (pending_->magic_Num != CsHeader::CS_HEADER_MAGIC || length < 0 || length > MAX_BODY) return NONSENSE;
+  if (pending_->magic_Num != CsHeader::CS_HEADER_MAGIC || length < 0 || length > MAX_PASSED) return NONSENSE;
+  if (length > MAX_BODY) {
+    passed_ += std::max<qint64>(0, stream.skip(std::min(stream.bytesAvailable(), length - passed_)));
+    if (passed_ < length) return WAIT;
+    *this = {};
+    return next(stream, header, body);
+  }
   if (stream.bytesAvailable() < length) return WAIT;
   body = QByteArray(length, Qt::Uninitialized);
   if (stream.read(body.data(), length) != length) return NONSENSE;

@@ -22,6 +22,10 @@ QString markOf(const QString& key) {
   return "change/" + key;
 }
 
+qint64 sinceOf(const QString& mark) {
+  return mark.section(' ', 0, 0).toLongLong();
+}
+
 // Whether the server may have done it all the same: it refuses before it begins, and breaks down in between.
 bool isSilence(const Failure& failure) {
   switch (failure.code) {
@@ -34,10 +38,6 @@ bool isSilence(const Failure& failure) {
     default:
       return false;
   }
-}
-
-bool isLineUp() {
-  return !UserInfo::imLogin || UserInfo::isOnline;
 }
 
 QString wordsFor(const Failure& failure, const QString& failed) {
@@ -74,8 +74,9 @@ struct Changes::Work {
   const ChangeWish wish;
   State state = UNSENT;
   std::list<Watcher> watchers = {};
-  bool isAnybodys = false;  // no watch is needed to want it
-  qint64 since = 0;         // when it was sent, by the clock on the wall
+  bool isAnybodys = false;   // no watch is needed to want it
+  bool isOvertaken = false;  // another wish for the same thing was sent since
+  qint64 since = 0;          // when it was sent, by the clock on the wall
   ChangeWish::Proof proof = {};
   // The earlier one that it waits for, or of which he is asked, and the question.
   std::weak_ptr<Work> former = {};
@@ -95,9 +96,18 @@ struct Changes::Work {
   bool isGivenUp() const {
     return !isAnybodys && std::ranges::all_of(watchers, [](const Watcher& one) { return one.watch.expired(); });
   }
-  // Of a state that shows by itself only the present counts.
+  // A question must not come up where he does something else by now.
+  bool isWaitedFor() const {
+    return isAnybodys || std::ranges::any_of(watchers, [](const Watcher& one) {
+             const ChangeWatchPtr watch = one.watch.lock();
+             return watch && watch->isInFront();
+           });
+  }
+  // "1766872800000 两居室"
+  QString mark() const { return QString::number(since) + ' ' + wish.thing.name; }
+  // Of a state that shows by itself only the present counts. Beside an earlier one, the later wish would show as well.
   bool isProvable() const {
-    return proof && (wish.provesAlone || Clock::instance().now() - since < PROOF_LASTS_MS);
+    return proof && (wish.provesAlone || (!isOvertaken && Clock::instance().now() - since < PROOF_LASTS_MS));
   }
 };
 
@@ -135,19 +145,19 @@ bool Changes::isSent(const ChangeWatchPtr& watch) const {
 
 bool Changes::isOpen(const EventName& change, const QString& thing) const {
   const ChangeWish wish{.name = change, .thing = {thing}};
-  return markedSince(wish) > 0 || std::ranges::any_of(works_, [&](const WorkPtr& work) {
+  return !openMark(wish).isEmpty() || std::ranges::any_of(works_, [&](const WorkPtr& work) {
            return work->state != Work::DONE && work->wish.concerns(wish);
          });
 }
 
-// When the same was sent and not answered, perhaps before the app was started; 0 if never.
-qint64 Changes::markedSince(const ChangeWish& wish) const {
+// Of what was sent to the same thing and not answered, perhaps before the app was started; empty if nothing was.
+QString Changes::openMark(const ChangeWish& wish) const {
   for (const QString& key : wish.keys()) {
-    const QString since = marks().select(markOf(key));
-    if (since.isEmpty() || (removed_.contains(key) && removed_.at(key) == since)) continue;
-    if (Clock::instance().now() - since.toLongLong() < MARK_LASTS_MS) return since.toLongLong();
+    const QString mark = marks().select(markOf(key));
+    if (mark.isEmpty() || (removed_.contains(key) && removed_.at(key) == mark)) continue;
+    if (Clock::instance().now() - sinceOf(mark) < MARK_LASTS_MS) return mark;
   }
-  return 0;
+  return {};
 }
 
 void makeChange(const EventName& change, const std::any& asked, const ChangeWatchPtr& watch) {
@@ -195,9 +205,10 @@ void Changes::makeAll(const EventName& change, const std::vector<std::any>& all,
 
 void Changes::make(const ChangeWish& wish, const ChangeWatchPtr& watch, bool isBatch) {
   forgetOld();
-  for (const WorkPtr& earlier : std::list(works_)) {
+  // The newest first: who goes back to what he wanted before does not want what came between.
+  for (const WorkPtr& earlier : std::list(works_.rbegin(), works_.rend())) {
     if (earlier->isEnded() || !earlier->wish.concerns(wish)) continue;
-    if (earlier->wish.isSameAs(wish)) return join(earlier, watch, isBatch);
+    if (!earlier->isOvertaken && earlier->wish.isSameAs(wish)) return join(earlier, watch, isBatch);
     if (!earlier->isSent() && watch) finish(earlier, {});
   }
   const WorkPtr work = works_.emplace_back(std::make_shared<Work>(Work{wish}));
@@ -228,11 +239,13 @@ Changes::WorkPtr Changes::formerOf(const WorkPtr& work) {
            (one->state != Work::DONE || one->wish.isSameAs(wish));
   });
   if (found != works_.rend()) return *found;
-  const qint64 since = markedSince(wish);
-  if (since == 0) return {};
-  // All that is known of it is that it was sent.
-  const WorkPtr former = works_.emplace_front(std::make_shared<Work>(Work{wish, Work::UNKNOWN}));
-  former->since = since;
+  const QString mark = openMark(wish);
+  if (mark.isEmpty()) return {};
+  // All that is known of it is when it was sent, and what the thing was called then.
+  ChangeWish earlier = wish;
+  earlier.thing.name = mark.section(' ', 1);
+  const WorkPtr former = works_.emplace_front(std::make_shared<Work>(Work{earlier, Work::UNKNOWN}));
+  former->since = sinceOf(mark);
   if (wish.provesAlone) wish.prepare([&](const Outcome<ChangeWish::Proof>& proof) { former->proof = *proof; });
   return former;
 }
@@ -268,6 +281,7 @@ void Changes::settle(const WorkPtr& work, const WorkPtr& former) {
 }
 
 void Changes::askHim(WorkPtr work, const WorkPtr& former) {
+  if (!work->isWaitedFor()) return finishUnsent(work);
   if (const auto obstacle = work->wish.obstacle()) return finish(work, {.failure = obstacle});
   work->state = Work::ASKED;
   work->former = former;
@@ -344,15 +358,18 @@ void Changes::prepare(WorkPtr work) {
 
 void Changes::send(WorkPtr work) {
   const ChangeWish& wish = work->wish;
-  const auto unsent = [&](const QString& why) {
-    finish(work, {.failure = Failure{ResultCode::FAIL_CLIENT, why + wish.deed + "没有发出"}});
-  };
-  if (work->isGivenUp()) return unsent({});
+  if (work->isGivenUp()) return finishUnsent(work);
   if (const auto obstacle = wish.obstacle()) return finish(work, {.failure = obstacle});
   work->since = Clock::instance().now();
   std::vector<KeyValueRow> rows;
-  for (const QString& key : wish.keys()) rows.push_back({markOf(key), QString::number(work->since)});
-  if (!wish.isRepeatable && !marks().insertInfos(rows)) return unsent("存储空间不足，");
+  for (const QString& key : wish.keys()) rows.push_back({markOf(key), work->mark()});
+  if (!wish.isRepeatable && !marks().insertInfos(rows)) return finishUnsent(work, "存储空间不足，");
+  for (const WorkPtr& earlier : works_) {
+    if (!earlier->isSent() || !earlier->wish.concerns(wish)) continue;
+    earlier->isOvertaken = true;
+    // Nor would it show which of the two was done.
+    if (!wish.provesAlone) work->proof = {};
+  }
   work->state = Work::SENT;
   wish.send(during(work, [this](const WorkPtr& work, const ChangeEnd& end) {
     if (end.failure && isSilence(*end.failure)) return fallSilent(work);
@@ -363,13 +380,15 @@ void Changes::send(WorkPtr work) {
 
 void Changes::fallSilent(WorkPtr work) {
   work->state = Work::CUT_OFF;
-  if (!work->proof) return leaveOpen(work);
-  if (isLineUp()) readTruth(work);
+  if (!work->isProvable()) return leaveOpen(work);
+  if (UserInfo::isOnline) readTruth(work);
 }
 
 void Changes::lineIsBack() {
   for (const WorkPtr& work : std::list(works_)) {
-    if (work->state != Work::CUT_OFF && work->state != Work::UNKNOWN) continue;
+    // Who was sent to look for himself has done so before long.
+    const bool isWanted = work->state == Work::UNKNOWN && Clock::instance().now() - work->since < PROOF_LASTS_MS;
+    if (work->state != Work::CUT_OFF && !isWanted) continue;
     if (work->isProvable())
       readTruth(work);
     else if (!work->isEnded())
@@ -379,7 +398,7 @@ void Changes::lineIsBack() {
 
 void Changes::readTruth(WorkPtr work) {
   work->proof(during(work, [this](const WorkPtr& work, const ChangeEnd& found) {
-    if (found.failure) return isLineUp() && !work->isEnded() ? leaveOpen(work) : void();
+    if (found.failure) return UserInfo::isOnline && !work->isEnded() ? leaveOpen(work) : void();
     close(*work);
     if (found.answer.has_value()) return succeed(work, found.answer);
     work->state = Work::UNDONE;
@@ -396,10 +415,13 @@ void Changes::leaveOpen(WorkPtr work) {
 
 void Changes::succeed(WorkPtr work, const std::any& answer) {
   work->wish.follow(answer);
+  if (!work->wish.thing.content.isEmpty())
+    works_.emplace_front(std::make_shared<Work>(Work{work->wish, Work::DONE}))->since = work->since;
   finish(work, {.answer = answer});
-  if (work->wish.thing.content.isEmpty()) return;
-  work->state = Work::DONE;
-  works_.push_front(work);
+}
+
+void Changes::finishUnsent(WorkPtr work, const QString& why) {
+  finish(work, {.failure = Failure{ResultCode::FAIL_CLIENT, why + work->wish.deed + "没有发出"}});
 }
 
 void Changes::finish(WorkPtr work, const ChangeEnd& end) {
@@ -445,9 +467,8 @@ void Changes::forgetOld() {
 
 // Only the change that has set a mark removes it.
 void Changes::close(const Work& work) {
-  const QString since = QString::number(work.since);
   for (const QString& key : work.wish.keys())
-    if (marks().select(markOf(key)) == since) removed_[key] = since;
+    if (marks().select(markOf(key)) == work.mark()) removed_[key] = work.mark();
   removeMarks();
 }
 

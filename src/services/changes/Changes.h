@@ -81,7 +81,7 @@ class Changes : private Owner {
   void makeAll(const EventName& change, const std::vector<std::any>& all,
                std::function<void(const ChangeTally&)> sumUp);
   ChangeWish wishFor(const EventName& change, const std::any& asked) const;
-  qint64 markedSince(const ChangeWish& wish) const;
+  QString openMark(const ChangeWish& wish) const;
   // A function of the work that does nothing once that has ended.
   template <class Function>
   auto during(const WorkPtr& work, Function function);
@@ -102,6 +102,7 @@ class Changes : private Owner {
   void readTruth(WorkPtr work);
   void leaveOpen(WorkPtr work);
   void succeed(WorkPtr work, const std::any& answer);
+  void finishUnsent(WorkPtr work, const QString& why = {});
   void finish(WorkPtr work, const ChangeEnd& end);
   void tell(const WorkPtr& work, ChangeEnd end);
   void forgetOld();

@@ -23,6 +23,12 @@ bool FriendrequestProxy::has_unread(int type, const QString& uid, const QString&
       .has_value();
 }
 
+bool FriendrequestProxy::has_many_unread(const QString& uid, int many) {
+  return userTable()
+      .number("SELECT 1 FROM friendrequest WHERE fromuid = ? AND reserve1 = '-1' LIMIT 1 OFFSET ?", uid, many - 1)
+      .has_value();
+}
+
 qint64 FriendrequestProxy::insert_friendrequest(const SqlFields& fields) {
   return userTable().attempt([&](SqlDatabase& database) {
     database.insert<FriendrequestRow>(fields);

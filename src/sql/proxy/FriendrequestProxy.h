@@ -31,6 +31,8 @@ class FriendrequestProxy {
   std::vector<FriendrequestRow> check_friendrequest();
   // Whether a row that says the same is still unread.
   bool has_unread(int type, const QString& uid, const QString& note, const QString& addState, int ackVal);
+  // Whether so many of this person's rows are still unread.
+  bool has_many_unread(const QString& uid, int many);
   // The id of the new row; 0 when it is not stored.
   qint64 insert_friendrequest(const SqlFields& fields);
   bool update_friendrequest(qint64 id, const QString& column, const SqlValue& value);

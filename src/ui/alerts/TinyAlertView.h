@@ -39,7 +39,7 @@ class TinyAlertView : public AlertPanel, public OutlastsScreen {
   const QString& text() const { return _alertText; }
   bool showing() const { return parent() != nullptr; }
   // Whether somebody who was not waiting for it still reads it.
-  bool isUnread() const { return showing() && unreadMs() > 0; }
+  bool isUnread() const { return showing() && currentState_ != TinyAlertMode::STATE_NORMAL && unreadMs() > 0; }
 
   std::shared_ptr<Label> prompLabel;
 

@@ -165,7 +165,16 @@ TEST_F(UrgentForm, APostWhoseAnswerIsLateOrLostIsMadeOnce) {
   EXPECT_TRUE(alert().endsWith("的发布没有收到回复，可能已经成功。确定再次发布吗？"));
   tap("取消");
 
+  // Corrected it would stand there twice.
+  write("再求两台");
+  tap("发布");
+  EXPECT_TRUE(alert().startsWith("“再求一台”")) << alert().toStdString();
+  tap("取消");
+  back();
+  tap("确定");
+
   // Nothing is asked about another post.
+  tap("发布急求");
   write("三求一台");
   EXPECT_EQ(publish(), "信息正在审核中，请耐心等待");
   EXPECT_EQ(server[FASTPOST].count(), 3);

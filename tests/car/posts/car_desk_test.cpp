@@ -15,7 +15,7 @@ class CarDesk : public CarStory {
   std::array<int, 3> figures() {
     wait(1);
     const auto& desk = get<CarWorkbench>();
-    return {desk.yesterdayVisit(), desk.yesterdayNew(), desk.todayVisitors()};
+    return {desk.yesterdayVisit(), desk.yesterdayNew(), desk.fangKeCount()};
   }
   void showAgain() {
     tap("消息");

@@ -125,7 +125,7 @@ TEST_F(BrokersDesk, TheOwnersRowWaitsForItsCountAndForgetsItWhenOpened) {
   EXPECT_THAT(server["/house/cleanhousecount"].values("time"), ElementsAre("1"));
 }
 
-TEST_F(BrokersDesk, ShowsWhatTheServerCountsBesideWhatIsNewAndKeepsItWhenThatFails) {
+TEST_F(BrokersDesk, CountsNoVisitorTwiceAndKeepsTheCountWhenTheServerFails) {
   server.get<localserver::People>().find(demo::BROKER.uid)->counts.set_remind_count(6);
   logIn(demo::BROKER);
   server["vip.get_recommend_count"].fail();
@@ -135,8 +135,7 @@ TEST_F(BrokersDesk, ShowsWhatTheServerCountsBesideWhatIsNewAndKeepsItWhenThatFai
   UnReadNews::getInstance().footPrintNewsNum = 2;
   wait(1);
   const HouseDeskView& desk = get<HouseDeskView>();
-  EXPECT_EQ(desk.fangKeCount(), 2);
-  EXPECT_EQ(desk.todayVisitors(), 6);
+  EXPECT_EQ(desk.fangKeCount(), 6) << "the server has counted those two as well";
   EXPECT_EQ(desk.yesterdayVisit(), 0);
   pull();
   EXPECT_TRUE(reported("house_deskview_down_refresh"));

@@ -314,7 +314,7 @@ TEST_F(ListingDetail, IsPushedOnceThoughHeLeavesAndTriesAgain) {
   }
   for (const char* state : states) server[state].mend();
   server["/promote"].release();
-  EXPECT_EQ(hint(), "优先推送成功！");
+  see("优先推送成功！");
   see("刷新次数：0");
   EXPECT_EQ(server["/promote"].count(), 1);
 
@@ -325,6 +325,28 @@ TEST_F(ListingDetail, IsPushedOnceThoughHeLeavesAndTriesAgain) {
   leave();
   server["/refresh"].release();
   see("”今日次数已用完");
+}
+
+TEST_F(ListingDetail, ARefreshWhoseLineBreaksIsToldAfterTheNextLoginAndCountsForItselfOnly) {
+  open(PUSHED);
+  see("刷新次数：1");
+  for (const bool isHeard : {true, false}) {
+    isHeard ? server["/refresh"].next().hold() : server["/refresh"].next().silent();
+    tap("刷新");
+    const int sent = server["/refresh"].count();
+    waitUntil([this] { return hint().isEmpty(); });
+    coverWithAChat();
+    for (const auto& session : server.get<localserver::IMServer>().sessions()) session->reset();
+    waitUntil([this] { return !hint().isEmpty(); }, 40);
+    EXPECT_EQ(hint(), isHeard ? "“国贸建外SOHO 一居室 精装修 拎包入住”刷新成功"
+                              : "“国贸建外SOHO 一居室 精装修 拎包入住”刷新失败");
+    EXPECT_EQ(server["/refresh"].count(), sent);
+    while (screen() == "ChatView") ASSERT_TRUE(back());
+    waitUntil([this] { return hint().isEmpty(); });
+  }
+  see("刷新次数：2");
+  tap("刷新");
+  see("刷新次数：3");
 }
 
 TEST_F(ListingDetail, EachCategoryHasItsOwnMark) {

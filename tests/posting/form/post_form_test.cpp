@@ -447,6 +447,16 @@ TEST_F(PostForms, WhatWasWrittenAfterTheButtonOutlastsALateSuccess) {
   EXPECT_EQ(alert(), "是否保存为草稿？");
 }
 
+TEST_F(PostForms, CorrectionsThatHeSavesOutlastALateSuccess) {
+  publishSlowly();
+  see(UNANSWERED, 31);
+  type("面积:", "46");
+  saveDraft();
+  server[PUBLISH].release();
+  see("发布成功，快去管理信息吧！");
+  EXPECT_THAT(drafts(), ElementsAre(testing::Field(&PublishData::title, "朝阳 国贸 建外大街 46m²")));
+}
+
 TEST_F(PostForms, ADraftThatMayBeOutIsNotPublishedAgainUnasked) {
   logIn(demo::BROKER);
   open("14_rent");
@@ -466,6 +476,23 @@ TEST_F(PostForms, ADraftThatMayBeOutIsNotPublishedAgainUnasked) {
     tap(answer);
   }
   see("发布失败，有相似信息");
+}
+
+TEST_F(PostForms, ACorrectedDraftIsNotTakenForTheVersionThatMayBeOut) {
+  logIn(demo::BROKER);
+  open("14_rent");
+  fillInShop("建外大街");
+  saveDraft();
+  reopen("建外大街");
+  server[PUBLISH].next().hold();
+  publish();
+  restart();
+  logIn(demo::BROKER);
+  reopen("建外大街");
+  type("面积:", "450");
+  scrollTo("发布");
+  tap("发布");
+  EXPECT_TRUE(alert().startsWith("“朝阳 国贸 建外大街 45m²”")) << alert().toStdString();
 }
 
 TEST_F(PostForms, APostThatIsGivenUpBeforeItsPhotosAreThereIsNotSent) {

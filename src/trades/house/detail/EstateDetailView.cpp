@@ -174,13 +174,14 @@ void EstateDetailView::onPopUpClosed(EventObject&) {
 
 void EstateDetailView::switchPush(bool on) {
   if (!listing().isVip) return;
-  const auto push = bound([this](int days) {
+  const auto ended = [this](auto&&...) { release(); };
+  const auto push = bound([this, ended](int days) {
     hold(*pushToggleGroup, true);
-    ask(MemberPostChange::PUSH, MemberPush{subject_.post(), days});
+    ask(MemberPostChange::PUSH, MemberPush{subject_.post(), days}, Cover::BUSY, ended).orElse(ended);
   });
-  const auto cancel = bound([this] {
+  const auto cancel = bound([this, ended] {
     hold(*pushToggleGroup, false);
-    ask(MemberPostChange::CANCEL_PUSH, subject_.post());
+    ask(MemberPostChange::CANCEL_PUSH, subject_.post(), Cover::BUSY, ended).orElse(ended);
   });
   if (on && !choosePushDays(pushesLeft_, push, /*closesOnTapBeside=*/false)) {
     askPushesLeft();  // he may have got some since
@@ -192,12 +193,14 @@ void EstateDetailView::switchPush(bool on) {
 
 void EstateDetailView::switchMark(bool on) {
   const ListingMark& mark = *ListingMark::of(subject_.channelData->vid);
-  const auto send = bound([this, on, list = mark.qrnType] {
+  const auto ended = [this](auto&&...) { release(); };
+  const auto send = bound([this, on, ended, list = mark.qrnType] {
     hold(*markGroup, on);
     // 0 for the two kinds of rent together.
     const int category = subject_.channelData->vid.toInt();
     ask(on ? MemberPostChange::SET_MARK : MemberPostChange::CANCEL_MARK,
-        MemberMark{subject_.post(), list, member_->getUseQRNServersCityId(list), category});
+        MemberMark{subject_.post(), list, member_->getUseQRNServersCityId(list), category}, Cover::BUSY, ended)
+        .orElse(ended);
   });
   askWhether(on ? mark.setQuestion : mark.cancelQuestion, send);
   hold(*markGroup, on);

@@ -169,7 +169,7 @@ void JJPublishView::onPostButtonClick() {
 }
 
 JJPublishVo JJPublishView::written() const {
-  return {&tab_->kind(), text_.value->text(), contact(), pictureGrid->toDraft(), pictureTaker.uploads()};
+  return {&tab_->kind(), text_.value->text(), contact(), pictureGrid->toDraft(), pictureTaker.uploads(), id_};
 }
 
 UrgentContact JJPublishView::contact() const {

@@ -43,6 +43,7 @@ class JJPublishView : public BasePostView {
   JJPublishVo written() const;
   UrgentContact contact() const;
 
+  const QString id_ = QString::number(Clock::instance().now());
   const std::shared_ptr<MySelectListTab> tab_;
   Field<IMTextArea> text_;
   Field<Label> city_;

@@ -50,8 +50,7 @@ JJPublishViewModel::JJPublishViewModel() {
       .define(JJPublishEvents::PUBLISH_INFO, std::bind_front(&JJPublishViewModel::send, this))
       .after([](const JJPublishVo& post, const Reply<Nothing>& ready) { sendPhotos(post.photos, ready); })
       .to([](const JJPublishVo& post) {
-        const QString id = QString::number(post.kind->code) + '/' + post.info;
-        return Thing{id, OwnUrgentPost::nameFor(post.info), id};
+        return Thing{post.form, OwnUrgentPost::nameFor(post.info), QString::number(post.kind->code) + '/' + post.info};
       })
       .then([this](const JJPublishVo& post, Nothing) {
         post.contact.store();

@@ -22,6 +22,7 @@ struct JJPublishVo {
   UrgentContact contact;
   QString pictures = {};  // as he has chosen them
   std::shared_ptr<PhotoUploads> photos = {};
+  QString form = {};  // on which it was written: a corrected post is no other one
 
   bool operator==(const JJPublishVo& other) const {
     return kind == other.kind && info == other.info && contact == other.contact && pictures == other.pictures;
