@@ -177,7 +177,7 @@ void HttpServer::answer(QTcpSocket* socket, const HttpRequest& request, bool kee
     connection->answering = false;
     if (keepAlive && !connection->received.isEmpty()) read(socket, *connection);
   };
-  deliver(send, response.status == 200);
+  deliver(send, response.isDone);
 }
 
 HttpResponse HttpServer::respond(const HttpRequest& request, const Fault& fault) const {
@@ -188,6 +188,7 @@ HttpResponse HttpServer::respond(const HttpRequest& request, const Fault& fault)
   if (!fault.isServed()) return {200, fault.kind == Fault::REFUSED ? refusalPage(fault) : fault.text};
   const Handler* const handler = find(handlers_, request.path);
   HttpResponse response = handler ? (*handler)(request) : HttpResponse{404, "no such page"};
+  response.isDone = response.status == 200 && !isRefusal(response.body);
   if (fault.kind == Fault::GARBLED) response.body = garbledPage(response.body, fault.code, &calls_.untruths);
   if (!forgedLink.isEmpty() && response.body.isValidUtf8()) {
     calls_.untruths.invent(forgedLink);

@@ -26,6 +26,7 @@ struct HttpResponse {
   QByteArray body = {};
   QByteArray type = "text/plain; charset=utf-8";
   QList<std::pair<QByteArray, QByteArray>> headers = {};
+  bool isDone = false;  // what was asked; the server sees to it
 };
 
 // The page by which the business web server says no.
