@@ -1,3 +1,5 @@
+#include <random>
+
 #include "CardStory.h"
 #include "localserver/chat/OrdersService.h"
 #include "model/ResourceDirectory.h"
@@ -359,6 +361,118 @@ TEST_F(Orders, WhatHeGaveUpAfterSilenceIsNotSentByTheNextStart) {
   wait(5);
   EXPECT_EQ(rush().count(), before);
   EXPECT_THAT(lines(), testing::IsSupersetOf({"月租650元", "消息发送失败，请重新发送"}));
+}
+
+TEST_F(Orders, AVoiceThatTheServiceTakesLateIsShownAsSent) {
+  openOrder(1800);
+  rush().next().hold();
+  record();
+  wait(20);
+  rush().release();
+  see(QiangdanStatus::ACCEPTED);
+  EXPECT_EQ(voice()->voiceStatus, MsgVoiceData::READY);
+}
+
+TEST_F(Orders, ALateRefusalTakesNoKeyboardFromWhoWritesOn) {
+  openOrder(1800);
+  rush().next().hold();
+  rush().next().refuse(409011);
+  write("我有合适的房子");
+  tap(a<TextField>());
+  const auto field = chat().chatViewOperate->msgInputTxt;
+  field->insertText("，明天看房？");
+  rush().release();
+  waitForHint(QiangdanStatus::FULL);
+  EXPECT_TRUE(field->focused());
+  EXPECT_EQ(typed(), "我有合适的房子，明天看房？");
+}
+
+TEST_F(Orders, ARefusalIsToldOnceHoweverManyCopiesMeetIt) {
+  openOrder(1800);
+  rush().next(2).late(35'000);
+  rush().next(2).refuse(409011);
+  write("我有合适的房子");
+  leaveChat();
+  waitForHint(QString("“小林找房”") + QiangdanStatus::FULL, 50);
+  waitUntil([this] { return hint().isEmpty(); });
+  ASSERT_EQ(rush().count(), 2);
+  for (int second = 0; second < 40; ++second) {
+    wait(1);
+    EXPECT_EQ(hint(), "");
+  }
+}
+
+TEST_F(Orders, TheMessageListTellsOfTheOrderAgainOnceAnAnswerIsRefused) {
+  release();
+  openChat({.businessData = ChatViewInfo::Footprints{{STUDIO, "建外SOHO"}}});
+  tap(icon("quickAnswer.png"));
+  rush().next().refuse(409011);
+  write("我有合适的房子");
+  waitForHint(QiangdanStatus::FULL);
+  leaveChat();
+  showMessageTab();
+  see(WISH);
+}
+
+// Answers get lost, or their replies come late or not at all; the line breaks, and the customer writes meanwhile. What
+// reads as sent is with him, nothing else is, and each text is somewhere once.
+TEST_F(Orders, WhatReadsAsSentIsWithTheCustomer) {
+  QStringList arrived;
+  const auto hear = [&](auto& hook) {
+    hook = [&arrived, former = hook](const auto& message) {
+      arrived += QString::fromStdString(message.msg_data());
+      former(message);
+    };
+  };
+  hear(server.get<localserver::OrdersService>().onAnswer);
+  hear(chatServer().messages.onCustomer);
+  const int talks = qEnvironmentVariableIsSet("TALKS") ? qEnvironmentVariableIntValue("TALKS") : 15;
+  int written = 0;
+  for (int talk = 0; talk < talks && !HasFailure(); ++talk) {
+    std::mt19937 chance{quint32(talk)};
+    const auto below = [&](int most) { return int(chance() % quint32(most)); };
+    openOrder(1800);
+    QStringList texts, story;
+    for (int step = 0; step < 10; ++step) {
+      const int deed = below(12), fate = below(4), seconds = 1 + below(below(4) ? 5 : 60);
+      if (deed < 4) {
+        if (!UserInfo::isOnline) continue;
+        if (fate == 1) rush().next().silent();
+        if (fate == 2) rush().next().hold();
+        if (fate == 3) rush().next().late(seconds * 1000);
+        texts += QString("答%1。").arg(++written);
+        story += texts.last() + (QStringList{"", " lost", " without a reply", " late"})[fate];
+        write(typed() + texts.last());
+      } else if (deed < 6) {
+        story += "the line breaks";
+        breakLine();
+      } else if (deed < 7) {
+        story += "he writes";
+        chatServer().customers.say(LIN, demo::BROKER.uid, "好的");
+      } else if (deed < 8) {
+        story += "opened anew";
+        leaveChat();
+        openChat();
+      } else {
+        story += QString("%1 s").arg(seconds);
+        wait(seconds);
+      }
+    }
+    rush().mend();
+    if (rush().held() > 0) rush().release();
+    wait(200);
+    QString sent, unsent;
+    for (const MsglogRow& row : MsglogProxy::getInstance().check_msglog_from_uid(QString::number(LIN)))
+      if (row.isrecrived) (row.reserve2 == Unsent::NOTHING ? sent : unsent) += row.content;
+    SCOPED_TRACE(std::to_string(talk) + ": " + story.join(", ").toStdString());
+    for (const QString& text : texts) {
+      EXPECT_EQ(sent.count(text), arrived.join("").count(text)) << text.toStdString();
+      EXPECT_EQ((sent + unsent + typed()).count(text), 1) << text.toStdString();
+    }
+    chat().chatViewOperate->msgInputTxt->setText({});
+    chatServer().customers.say(LIN, demo::BROKER.uid, "好的");
+    leaveChat();
+  }
 }
 
 TEST_F(Orders, TheTimeRunsOffScreenAndMayBeExtended) {

@@ -203,5 +203,51 @@ TEST_F(Order, TheReplyOfASlowPhoneStandsBelowTheOrderAfterARestart) {
   EXPECT_EQ(texts(LI).last(), "第1条");
 }
 
+// The server's store has a copy, which would count as earlier than all that has come on this line.
+TEST_F(Order, WhatFoundNoRoomAtFirstIsTheLastWordAllTheSame) {
+  server["msg.get_offline_msg"].next().hold();
+  quiet();
+  logInAgain();
+  ASSERT_TRUE(loaded());
+  server.world.get<localserver::OrdersService>().release(*server.world.get<localserver::People>().find(LI), 800);
+  ASSERT_TRUE(waitFor([&] { return log(LI).size() == 1; }));
+  server["msg.get_offline_msg"].release();
+  pass(5);
+  ASSERT_TRUE(send(LI, "有合适的房子"));
+  server.chat.customers.say(WANG, BROKER, "在吗？");
+  pass(5);
+  {
+    const FullDisk disk;
+    sayLive();
+    pass(1);
+  }
+  pass(31);
+  EXPECT_EQ(texts(LI).mid(1), (QStringList{">有合适的房子", "第1条"}));
+  EXPECT_EQ(user->RecentContactsListData->value(0), contact(LI));
+  server.world.calls.complaints.clear();  // a message that cannot be stored gets no receipt
+}
+
+// Each word that waited in the server's store would move them all.
+TEST_F(Order, AFloodOfLiveMessagesStaysWhereItIs) {
+  const auto say = [](int id) {
+    const QString msgid = QString::number(id), uid = QString::number(STRANGER);
+    return MsglogProxy::getInstance().insert_msglog({0, uid, msgid, "<msg/>", false, id, msgid});
+  };
+  LogOrder order;
+  order.startLine();
+  order.setBehind(true);
+  ASSERT_TRUE(userTable().together([&] {
+    for (int id = 2; id < 700; ++id) {
+      say(id);
+      order.markLive();
+    }
+  }));
+  const qint64 first = log(STRANGER).front().id;
+  say(1);
+  EXPECT_FALSE(order.sortIn(QString::number(STRANGER), "1").laterId.isEmpty());
+  EXPECT_EQ(log(STRANGER).front().id, first);
+  EXPECT_EQ(log(STRANGER).front().msgid, "2");
+}
+
 }  // namespace
 }  // namespace velmora

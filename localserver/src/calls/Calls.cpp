@@ -1,5 +1,8 @@
 #include "localserver/calls/Calls.h"
 
+#include <QtCore/QJsonDocument>
+#include <QtCore/QJsonObject>
+
 namespace localserver {
 namespace {
 
@@ -12,6 +15,12 @@ bool covers(const QString& pattern, const QString& name) {
 }
 
 }  // namespace
+
+bool isRefusal(const QByteArray& page) {
+  const QJsonObject said = QJsonDocument::fromJson(page).object();
+  return std::ranges::any_of(std::array{"respCode", "resultcode", "code"},
+                             [&](const char* code) { return said[code].toInt() != 0; });
+}
 
 bool Calls::Selection::has(const Call& call) const {
   for (auto one = values.begin(); one != values.end(); ++one)

@@ -38,6 +38,9 @@ struct Fault {
   bool isServed() const { return kind == NONE || kind == GARBLED; }
 };
 
+// A web server's page by which it has not done what was asked, whatever carries it.
+bool isRefusal(const QByteArray& page);
+
 // The switchboard that every call passes on its way to its service: it notes the call, knows what is to go wrong with
 // it, and keeps back the answers that are to come late. Route is its door for tests and the command line.
 class Calls {

@@ -156,14 +156,15 @@ void IMSession::answer(const Frame& frame) {
   const auto [fault, deliver] = server_.calls_.receive(call);
   if (fault.kind == Fault::SILENT) return;
   if (fault.kind == Fault::HUNG_UP) return deliver([self = shared_from_this()] { self->reset(); }, false);
-  envelope.set_code(
-      operation.answer(*this, request, fault, *envelope.mutable_protocol_content(), server_.calls_.untruths));
+  const auto [code, isDone] =
+      operation.answer(*this, request, fault, *envelope.mutable_protocol_content(), server_.calls_.untruths);
+  envelope.set_code(code);
   if (uid) server_.users_.insert(key_, uid);
   if (envelope.code() == IMServer::NO_ANSWER) return;
   const auto send = [self = shared_from_this(), envelope, cmd = frame.cmd] {
     self->sendEnvelope(envelope, cmd, cmd == QUICK_CONNECT);
   };
-  deliver(send, envelope.code() == velmora::proto::PB_RESP_SUCCESS);
+  deliver(send, isDone);
 }
 
 void IMSession::notify(const std::string& cmd, const std::string& subCmd, const google::protobuf::Message& message) {

@@ -76,23 +76,24 @@ std::unique_ptr<Message> Operation::contentOf(const Request& request) const {
   return content;
 }
 
-quint32 Operation::answer(IMSession& session, const Request& request, const Fault& fault, std::string& body,
-                          Untruths& told) const {
+Operation::Answer Operation::answer(IMSession& session, const Request& request, const Fault& fault, std::string& body,
+                                    Untruths& told) const {
   using namespace velmora::proto;
   const auto codeOr = [&](quint32 usual) { return fault.code ? quint32(fault.code) : usual; };
-  if (fault.kind == Fault::FAILED) return codeOr(PB_RESP_SERVER_ERROR);
-  if (fault.kind == Fault::REFUSED && !pages) return codeOr(PB_RESP_CLIENT_OP_NOT_PERMIT);
+  if (fault.kind == Fault::FAILED) return {codeOr(PB_RESP_SERVER_ERROR)};
+  if (fault.kind == Fault::REFUSED && !pages) return {codeOr(PB_RESP_CLIENT_OP_NOT_PERMIT)};
   if (!fault.isServed()) {
     const QByteArray said = fault.kind == Fault::REFUSED ? pages->refusal(fault) : fault.text;
     if (fault.kind == Fault::SAID) told.quote(said);
     body = pages ? bodyOf(said) : said.toStdString();
-    return PB_RESP_SUCCESS;
+    return {PB_RESP_SUCCESS};
   }
   const quint32 code = reply ? reply(session, request, body) : quint32(PB_RESP_CLIENT_ERROR);
+  const bool isDone = code == PB_RESP_SUCCESS && !(pages && isRefusal(pageIn(body)));
   if (fault.kind == Fault::GARBLED)
     body = pages ? bodyOf(garbledPage(pageIn(body), fault.code, &told))
                  : garbledMessage(QByteArray::fromStdString(body), fault.code, &told).toStdString();
-  return code;
+  return {code, isDone};
 }
 
 void addParameters(Call& call, const google::protobuf::RepeatedPtrField<std::string>& parameters) {

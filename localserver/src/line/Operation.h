@@ -22,8 +22,11 @@ struct Operation {
   // The call itself; what it carries is the call that counts, if it does.
   Call read(const Request& request) const;
   std::optional<Call> carried(const Request& request) const;
-  // Gives the code.
-  quint32 answer(IMSession& session, const Request& request, const Fault& fault, std::string& body,
+  struct Answer {
+    quint32 code;
+    bool isDone = false;
+  };
+  Answer answer(IMSession& session, const Request& request, const Fault& fault, std::string& body,
                  Untruths& told) const;
 
   Reply reply;

@@ -27,7 +27,7 @@ AppSite::AppSite(World& world) {
   HttpServer& http = world.get<HttpServer>();
   for (const char* path : {"/update/update_android.jsp", "/update/update_android_test.jsp"})
     http.on(path, [this](const HttpRequest& request) { return update(request); });
-  http.on("/leavewordsubmit/", [this](const HttpRequest& request) { return leaveWord(request); });
+  http.onUnread("/leavewordsubmit/", [this](const HttpRequest& request) { return leaveWord(request); });
   for (const auto& page : SITE_PAGES)
     http.on(page.path, [&page](const HttpRequest&) { return sitePage(page.title, page.text); });
 }

@@ -17,7 +17,7 @@ class Invitations {
     broker.inviter = "刘建军";
     for (quint64 i = 0; i < BROKERS_FRIENDS; ++i)
       broker.invited.push_back(13'500'000'000 + i % 5 * 100'000'000 + (i + 3) * 38'271'643 % 100'000'000);
-    world.get<HttpServer>().on("/logreport/up", [this](const HttpRequest& request) { return report(request); });
+    world.get<HttpServer>().onUnread("/logreport/up", [this](const HttpRequest& request) { return report(request); });
     tellRewards(world);
   }
 

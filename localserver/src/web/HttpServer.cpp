@@ -106,6 +106,11 @@ void HttpServer::on(const QString& path, Handler handler) {
   calls_.serve(path);
 }
 
+void HttpServer::onUnread(const QString& path, Handler handler) {
+  on(path, std::move(handler));
+  unread_.insert(path);
+}
+
 int HttpServer::waiting() const {
   return int(std::ranges::count_if(connections_, [](const auto& one) { return one.second->answering; }));
 }
@@ -172,16 +177,18 @@ void HttpServer::answer(QTcpSocket* socket, const HttpRequest& request, bool kee
     connection->answering = false;
     if (keepAlive && !connection->received.isEmpty()) read(socket, *connection);
   };
-  deliver(send, response.status == 200);
+  deliver(send, response.isDone);
 }
 
 HttpResponse HttpServer::respond(const HttpRequest& request, const Fault& fault) const {
   if (fault.kind == Fault::FAILED)
     return {fault.code ? fault.code : 500, "<html><body><h1>Something went wrong</h1></body></html>", "text/html"};
+  if (fault.kind == Fault::REFUSED && unread_.contains(request.path)) return {403, fault.text};
   if (fault.kind == Fault::SAID) calls_.untruths.quote(fault.text);
   if (!fault.isServed()) return {200, fault.kind == Fault::REFUSED ? refusalPage(fault) : fault.text};
   const Handler* const handler = find(handlers_, request.path);
   HttpResponse response = handler ? (*handler)(request) : HttpResponse{404, "no such page"};
+  response.isDone = response.status == 200 && !isRefusal(response.body);
   if (fault.kind == Fault::GARBLED) response.body = garbledPage(response.body, fault.code, &calls_.untruths);
   if (!forgedLink.isEmpty() && response.body.isValidUtf8()) {
     calls_.untruths.invent(forgedLink);

@@ -26,6 +26,7 @@ struct HttpResponse {
   QByteArray body = {};
   QByteArray type = "text/plain; charset=utf-8";
   QList<std::pair<QByteArray, QByteArray>> headers = {};
+  bool isDone = false;  // what was asked; the server sees to it
 };
 
 // The page by which the business web server says no.
@@ -53,6 +54,8 @@ class HttpServer {
   void hangUp();
 
   void on(const QString& path, Handler handler);
+  // No client reads what the page says, so it is refused by the status alone.
+  void onUnread(const QString& path, Handler handler);
   // The clients that wait for an answer which is late or never comes.
   int waiting() const;
   // Sees every request that came in whole, before it is answered.
@@ -72,6 +75,7 @@ class HttpServer {
   Calls& calls_;
   const WebSessions& sessions_;
   std::map<QString, Handler> handlers_;
+  std::set<QString> unread_;
   std::map<QTcpSocket*, std::shared_ptr<Connection>> connections_;
   QTcpServer server_;
 };

@@ -24,6 +24,11 @@ const QString& MsgItem::htmlText() const {
   return htmlText_ = html + text.mid(at) + "</p>";
 }
 
+bool MsgItem::isNote() const {
+  using namespace ChatTypeDatas;
+  return type == BELL_TYPE_TIP || type == BELL_TYPE_FKZJ || type == BELL_TYPE_YHTJ || type == BELL_TYPE_ZNTJ;
+}
+
 std::shared_ptr<MsgItem> MsgItem::tip(const QString& text) {
   const auto item = std::make_shared<MsgItem>();
   item->type = ChatTypeDatas::BELL_TYPE_TIP;

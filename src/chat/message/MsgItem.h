@@ -74,6 +74,8 @@ struct MsgItem : Item {
   const QString& htmlText() const;
   void setHtmlText(const QString& html) { htmlText_ = html; }
 
+  // Nobody wrote it: the app itself put it among the messages.
+  bool isNote() const;
   // A line that only the open window shows.
   static std::shared_ptr<MsgItem> tip(const QString& text);
   // The one under a message of which that did not get through. It bears the id and the time of that message.

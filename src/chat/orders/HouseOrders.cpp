@@ -19,6 +19,7 @@ namespace velmora {
 namespace {
 
 constexpr int ORDERS_SOURCE = 11;
+constexpr quint32 PATIENCE_MS = 120'000;  // for the reply to an answer; the outbox sends copies meanwhile
 
 constexpr struct Refusal {
   int code;
@@ -142,7 +143,12 @@ void HouseOrders::rush(const Answer& answer, const MsgSendReq& message, const Re
   const QString id = message.msgId;
   First& first = first_[answer.oid];
   const bool isCopy = first.msgid == id;
-  const auto ended = [=, this](const Outcome<Nothing>& taken) { rushed(answer, id, isCopy, taken, reply); };
+  if (!isCopy && !first.isTaken && chatManager->isSending(first.msgid))
+    return void(first.next[id] = [=, this] { rush(answer, message, reply); });
+  const auto ended = [=, this](const Outcome<Nothing>& taken) {
+    rushed(answer, id, isCopy, taken, reply);
+    sendNext(answer.oid);
+  };
   const Order order = watched(answer);
   if (!isCopy && order && order->status == DJJData::STATUS_WAITING_FOR_USER_REPLY)
     return ended(Failure{ResultCode::FAIL_SERVER, {}, OrdersRushCode::REPEATED});
@@ -153,7 +159,7 @@ void HouseOrders::rush(const Answer& answer, const MsgSendReq& message, const Re
   request.uid = message.toUid;
   request.msg_data = message.msgData;
   request.msg_id = id;
-  request.timeOut = message.timeOut * (message.retryCount + 1);  // the outbox alone sends copies
+  request.timeOut = PATIENCE_MS;
   line_.ask<Nothing>(IMSocket::orders(), &IOrders::rushOrderReq, request, ended);
 }
 
@@ -166,7 +172,8 @@ void HouseOrders::rushed(const Answer& answer, const QString& id, bool isCopy, c
   const bool hasOne = taken || refusal->code == OrdersRushCode::REPEATED;
   if (taken || (hasOne && isCopy && first.msgid == id)) {
     const bool isKnown = first.msgid == id && first.isTaken;
-    first = {id, true};
+    first.msgid = id;
+    first.isTaken = true;
     reply(Nothing{});
     if (isKnown) return;
     reportTaken(answer);
@@ -174,11 +181,18 @@ void HouseOrders::rushed(const Answer& answer, const QString& id, bool isCopy, c
   }
   if (first.msgid == id) first.msgid = "";
   if (hasOne) chatManager->arrived(first.msgid);
+  if (!chatManager->isSending(id)) return reply(taken);  // told with another copy
+  // Before the text is back: whoever writes on keeps his keyboard.
+  tell(answer, refusal->endsOrder ? std::optional(DJJData::STATUS_NOT_SURE) : std::nullopt, {false, refusal->words});
   if (!answer.text.isEmpty() && chatManager->takeBack(answer.customer, id))
     ChatView::comeBack({}, *answer.customer, answer.text);
   else
     reply(taken);
-  tell(answer, refusal->endsOrder ? std::optional(DJJData::STATUS_NOT_SURE) : std::nullopt, {false, refusal->words});
+}
+
+void HouseOrders::sendNext(const QString& oid) {
+  for (const auto& [id, send] : std::exchange(first_[oid].next, {}))
+    if (chatManager->isSending(id)) send();
 }
 
 void HouseOrders::tell(const Answer& answer, std::optional<DJJData::Status> status, const QiangdanStatus& outcome) {

@@ -44,6 +44,8 @@ class HouseOrders : public AbstractLogicModel {
   struct First {
     QString msgid;  // null before there is any, and empty for one that nobody here knows
     bool isTaken = false;
+    // By id: those behind it. Were they sent before it has ended, nobody could tell which of them was taken.
+    std::map<QString, std::function<void()>> next = {};
   };
 
   void nameStoredOrders();
@@ -51,6 +53,7 @@ class HouseOrders : public AbstractLogicModel {
   void rush(const Answer& answer, const MsgSendReq& message, const Reply<Nothing>& reply);
   void rushed(const Answer& answer, const QString& id, bool isCopy, const Outcome<Nothing>& taken,
               const Reply<Nothing>& reply);
+  void sendNext(const QString& oid);
   void tell(const Answer& answer, std::optional<DJJData::Status> status, const QiangdanStatus& outcome);
   // The order, while it is the customer's current one.
   Order watched(const Answer& answer) const;

@@ -2,7 +2,6 @@
 
 #include "chat/Reports.h"
 #include "chat/cards/ChatCards.h"
-#include "chat/message/ChatTypeDatas.h"
 #include "chat/view/ChatView.h"
 #include "ui/alerts/Hints.h"
 #include "utils/ReportLog.h"
@@ -13,11 +12,8 @@ namespace {
 constexpr qint64 REFUSAL_HINT_MS = 900;  // the keyboard goes first
 constexpr int KILOMETRE = 1000;
 
-// The notes and tips that the app itself puts among the messages are not.
 bool isCustomersWord(const MsgItem& message) {
-  using namespace ChatTypeDatas;
-  return !message.isOutgoing && message.type != BELL_TYPE_TIP && message.type != BELL_TYPE_FKZJ &&
-         message.type != BELL_TYPE_YHTJ && message.type != BELL_TYPE_ZNTJ;
+  return !message.isOutgoing && !message.isNote();
 }
 
 bool isWithTheCustomer(const MsgItem& message) {
@@ -124,10 +120,12 @@ void OrderWatch::showOpen(int restSeconds) {
 void OrderWatch::showOutcome(const QiangdanStatus& outcome) {
   setCountDown(0);
   if (outcome.isTaken) return window_.showTipWithNoRepeat(outcome.content);
+  const auto& field = window_.chatViewOperate->msgInputTxt;
   // Later: the input bar takes the focus back once it has told of the text.
-  callLater(0, bound([this] {
-              if (window_.chatViewOperate->msgInputTxt->focused()) window_.stage()->setFocus(nullptr);
-            }));
+  if (field->text().isEmpty())
+    callLater(0, bound([this, field] {
+                if (field->focused()) window_.stage()->setFocus(nullptr);
+              }));
   hint_.start(REFUSAL_HINT_MS, [text = outcome.content] { tellEnd(text, false); });
 }
 

@@ -84,7 +84,9 @@ bool ChatManager::takeBack(const Contact& contact, const QString& msgid) {
   outbox().drop(msgid);
   releasePlace(msgid);
   broadcast(ChatEvent::TAKEN_OUT, contact->uid, msgid);
-  contact->recentChatMessage = previewAfter({contact, history(*contact)});
+  Talk talk{contact, history(*contact)};
+  std::erase_if(talk.records, [this](const ChatMsgData& one) { return itemOf(one)->isNote(); });
+  contact->recentChatMessage = previewAfter(talk);
   ContactsProxy::getInstance().updatePreview(contact->uid, contact->recentChatMessage);
   broadcast(ChatListEvent::RECEIVE_NEW_MESSAGE,
             NewMessageNotice{RecentMessageType::RECENT_MESSAGE_CHATMESSAGE, contact->uid});

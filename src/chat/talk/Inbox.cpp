@@ -84,7 +84,8 @@ void Inbox::takeArrived() {
     if (!kept) guarded("chat messages", [&] { kept = keep_(messages, areLive); });
     return kept;
   };
-  if (!keep(stored, false) || !keep(live, true)) {
+  // Those that found no room earlier are among the stored ones too, and would count as old.
+  if (!keep(live, true) || !keep(stored, false)) {
     // Live ones wait here: the server may have no copy of them.
     live_.insert(live_.begin(), live.begin(), live.end());
     return stall();

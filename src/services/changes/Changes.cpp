@@ -415,10 +415,9 @@ void Changes::leaveOpen(WorkPtr work) {
 
 void Changes::succeed(WorkPtr work, const std::any& answer) {
   work->wish.follow(answer);
+  if (!work->wish.thing.content.isEmpty())
+    works_.emplace_front(std::make_shared<Work>(Work{work->wish, Work::DONE}))->since = work->since;
   finish(work, {.answer = answer});
-  if (work->wish.thing.content.isEmpty()) return;
-  work->state = Work::DONE;
-  works_.push_front(work);
 }
 
 void Changes::finishUnsent(WorkPtr work, const QString& why) {

@@ -4,6 +4,7 @@
 #include "runtime/TextLabel.h"
 #include "ui/alerts/PassingHint.h"
 #include "ui/alerts/TinyAlertView.h"
+#include "ui/component/ViewNavigator.h"
 
 namespace velmora {
 namespace {
@@ -58,6 +59,11 @@ double Hands::idle() const {
   return double(Clock::instance().ticks() - last_) / 1000;
 }
 
+bool Hands::haveDragged() const {
+  const auto screen = draggedOn_.lock();
+  return screen && screen == ViewNavigator::instance().currentView();
+}
+
 bool Hands::areStill() const {
   return idle() > MOTION;
 }
@@ -65,7 +71,7 @@ bool Hands::areStill() const {
 void Hands::onTouch(EventObject& event) {
   act();
   touched_ = event.target()->weak_from_this();
-  isDragging_ = true;
+  draggedBefore_ = std::exchange(draggedOn_, ViewNavigator::instance().currentView());
   pressed_ = wordsOn(dynamic_cast<const Element&>(*event.target()));
   if (pressed_.isEmpty()) return;
   button_ = pressed_;
@@ -74,7 +80,7 @@ void Hands::onTouch(EventObject& event) {
 
 void Hands::onTap(EventObject& event) {
   act();
-  isDragging_ = false;
+  draggedOn_ = draggedBefore_;
   if (touched_.lock().get() != event.target() || !isInList(dynamic_cast<const Element&>(*event.target()))) return;
   const QString tapped = wordsOn(dynamic_cast<const Element&>(*event.target()));
   if (tapped != pressed_ && onSlip) onSlip(pressed_, tapped);

@@ -8,6 +8,8 @@
 
 namespace velmora {
 
+class View;
+
 // All that can be read on it.
 QString wordsOn(const Element& element);
 // The lines of the hints that he can read now.
@@ -31,8 +33,8 @@ class Hands : public Owner {
   const QString& pressed() const { return pressed_; }
   // The field in which he is typing: he has touched nothing since.
   std::shared_ptr<TextField> writesIn() const { return writingSince_ == deeds_ ? writesIn_.lock() : nullptr; }
-  // He has moved his finger, and tapped nothing since.
-  bool haveDragged() const { return isDragging_; }
+  // He has moved something on this screen, such as a list whose refresh may still go on.
+  bool haveDragged() const;
   // What he has typed there, or typed last.
   const QString& typed() const { return typed_; }
   // Since then he has typed something else than this, and touched the same button once more.
@@ -46,7 +48,7 @@ class Hands : public Owner {
   void act();
 
   std::weak_ptr<EventDispatcher> stage_, touched_;
-  bool isDragging_ = false;
+  std::weak_ptr<View> draggedOn_, draggedBefore_;
   std::weak_ptr<TextField> writesIn_;
   int deeds_ = 0, writingSince_ = -1;
   qint64 last_ = Clock::instance().ticks(), typedAt_ = 0;
