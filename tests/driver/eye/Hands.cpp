@@ -5,7 +5,6 @@
 #include "runtime/TextLabel.h"
 #include "ui/alerts/PassingHint.h"
 #include "ui/alerts/TinyAlertView.h"
-#include "ui/component/ViewNavigator.h"
 
 namespace velmora {
 namespace {

@@ -4,10 +4,9 @@
 
 #include "runtime/Stage.h"
 #include "runtime/TextField.h"
+#include "ui/component/ViewNavigator.h"
 
 namespace velmora {
-
-class View;
 
 // All that can be read on it.
 QString wordsOn(const Element& element);
