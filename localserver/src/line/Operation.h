@@ -27,7 +27,7 @@ struct Operation {
     bool isDone = false;
   };
   Answer answer(IMSession& session, const Request& request, const Fault& fault, std::string& body,
-                 Untruths& told) const;
+                Untruths& told) const;
 
   Reply reply;
   const google::protobuf::Message* requestType = nullptr;

@@ -4,7 +4,6 @@
 #include "runtime/TextLabel.h"
 #include "ui/alerts/PassingHint.h"
 #include "ui/alerts/TinyAlertView.h"
-#include "ui/component/ViewNavigator.h"
 
 namespace velmora {
 namespace {

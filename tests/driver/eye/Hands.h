@@ -5,10 +5,9 @@
 #include "runtime/Clock.h"
 #include "runtime/Stage.h"
 #include "runtime/TextField.h"
+#include "ui/component/ViewNavigator.h"
 
 namespace velmora {
-
-class View;
 
 // All that can be read on it.
 QString wordsOn(const Element& element);
