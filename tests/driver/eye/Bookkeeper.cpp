@@ -140,8 +140,9 @@ void Bookkeeper::look() {
 // The texts that may tell of a deed.
 QStringList Bookkeeper::newsInSight() const {
   QStringList news;
-  for (const Sight::Thing& one : Sight(app_.stage()).texts())
-    if (says(one.text) || one.text.contains(ASKED)) news += one.text;
+  const Sight sight(app_.stage());
+  for (const Sight::Thing& one : sight.things())
+    if ((says(one.text) || one.text.contains(ASKED)) && sight.isSeen(one)) news += one.text;
   return news;
 }
 

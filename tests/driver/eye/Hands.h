@@ -27,9 +27,8 @@ class Hands : public Owner {
   bool areStill() const;
   // In seconds.
   double idle() const;
-  // The words on what he has touched last of what has any; and on what he has touched last.
+  // The words on what he has touched last of what has any.
   const QString& button() const { return button_; }
-  const QString& pressed() const { return pressed_; }
   // The field in which he is typing: he has touched nothing since.
   std::shared_ptr<TextField> writesIn() const { return writingSince_ == deeds_ ? writesIn_.lock() : nullptr; }
   // He has moved something on this screen, such as a list whose refresh may still go on.

@@ -122,17 +122,16 @@ bool Writings::follows(const Stage& stage, Text& text) {
   }
   if (!text.gone) {
     text.gone = now;
-    // Or he has touched what takes it: a clear button bears no words.
-    const bool isTaken = field && field->stage() && field->text().isEmpty() && !hands_.pressed().isEmpty();
-    text.wentByItself = hands_.areStill() || isTaken;
+    text.wentByItself = hands_.areStill();
   }
   if (text.underWay > 0 || now - *text.gone < ARRIVAL_MS) return true;
   if (text.isSent) return false;
-  if (isOnDisk(text.words) || wordsOn(stage).contains(text.words)) {
+  if (isOnDisk(text.words)) {
     text.place = Text::KEPT;
     text.gone = {};
     return true;
   }
+  if (wordsOn(stage).contains(text.words)) return false;
   const bool isKept = text.place == Text::KEPT;  // until now
   if (!isKept && text.asked && *text.gone - *text.asked < ARRIVAL_MS) {
     text.place = Text::GIVEN_UP;
