@@ -78,6 +78,7 @@ class EachChange : public Doer, public testing::WithParamInterface<std::tuple<De
     for (const QString& value : isJob ? QList<QString>() : calls().last().values.values())
       elsewhere.refresh(deed.merchant.uid, value.toULongLong());
     elsewhere.spend(deed.merchant.uid, 1);
+    eye.forgive(deed.merchant.uid);
   }
   // Types something else where the road has typed last, and taps its button again. False where nothing is typed, or its
   // screen has gone.

@@ -3,6 +3,7 @@
 #include <gmock/gmock.h>
 
 #include "driver/Driver.h"
+#include "driver/eye/Eye.h"
 #include "localserver/World.h"
 
 namespace velmora {
@@ -18,7 +19,7 @@ namespace velmora {
 //   }
 //
 // One that fails says what was on the screen at its end, and saves a picture of it. What a handler threw fails it
-// too, and so does a request that no server would take.
+// too, and so does a request that no server would take, or what the merchant's Eye finds meanwhile.
 class Story : public testing::Test, public Driver {
  protected:
   Story() = default;
@@ -29,12 +30,15 @@ class Story : public testing::Test, public Driver {
     for (const QString& error : log.errors) ADD_FAILURE() << "the app logged an error: " << error.toStdString();
     for (const QString& complaint : server.calls.complaints)
       ADD_FAILURE() << "the server complains of " << complaint.toStdString();
+    for (const QString& wrong : eye.takeWrong()) ADD_FAILURE() << "the merchant finds: " << wrong.toStdString();
     if (!HasFailure()) return;
     const QString name = testing::UnitTest::GetInstance()->current_test_info()->name();
     const QString file = QDir::current().absoluteFilePath(QString(name).replace('/', '-') + ".png");
     savePicture(file);
     std::printf("At the end, %s\nSee %s\n", qUtf8Printable(describe()), qUtf8Printable(file));
   }
+
+  Eye eye{*this};
 };
 
 }  // namespace velmora

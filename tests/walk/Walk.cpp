@@ -589,7 +589,9 @@ void Walk::mendServer() {
 void Walk::inspect() {
   note("inspection");
   mendServer();
+  look();
   app_.stage().setFocus(nullptr);  // a search veils its list for as long as it is typed in
+  std::ignore = eye_.takeWrong();  // which nobody but the walk has done
   app_.rest();
   for (int waited = 0; !cover().isEmpty(); waited += 3) {
     if (waited >= LONGEST_COVER) throw Finding{"a cover that stays: " + cover()};

@@ -1,17 +1,28 @@
-// The bookkeeper itself: deeds of which the merchant is told what is not so.
+// The merchant's eye itself: for each of its rules something that breaks it.
 #include <gmock/gmock.h>
 
+#include "driver/Sight.h"
 #include "driver/eye/Eye.h"
-#include "localserver/Demo.h"
+#include "localserver/World.h"
+#include "localserver/chat/ChatServer.h"
 #include "services/calls/RelayCalls.h"
 #include "services/membership/OwnPosts.h"
+#include "sql/SQLConnect.h"
+#include "ui/alerts/AlertView.h"
 #include "ui/alerts/Hints.h"
+#include "ui/component/Button.h"
+#include "ui/component/TextInput.h"
+#include "ui/component/View.h"
+#include "ui/component/ViewNavigator.h"
+#include "ui/styles/views/ButtonStyles.h"
+#include "ui/styles/views/InputStyles.h"
 
 namespace velmora {
 namespace {
 
+using testing::HasSubstr;
+
 TEST(Bookkeeper, FindsWhatIsToldWronglyOrDoneTwice) {
-  using testing::HasSubstr;
   Driver app({.dpi = 160});
   app.logIn(demo::OTHER);
   Eye eye(app);
@@ -24,11 +35,11 @@ TEST(Bookkeeper, FindsWhatIsToldWronglyOrDoneTwice) {
     return eye.close().join('\n').toStdString();
   };
   EXPECT_EQ(refresh("刷新成功"), "");
-  EXPECT_THAT(refresh("刷新失败"), HasSubstr("never told what was done"));
   calls.next().refuse(0, "余额不足");
   EXPECT_EQ(refresh("余额不足"), "");
   calls.next().refuse(0, "余额不足");
-  EXPECT_THAT(refresh("刷新成功"), HasSubstr("of what was refused"));
+  EXPECT_THAT(refresh("刷新成功"), HasSubstr("no such call was taken"));
+  EXPECT_THAT(refresh("刷新失败"), HasSubstr("never told what was done"));
 
   app.wait(5);
   calls.next().hold();
@@ -41,6 +52,130 @@ TEST(Bookkeeper, FindsWhatIsToldWronglyOrDoneTwice) {
   postRefresh(relay, localserver::demo::FURNITURE[0], [](const auto&) {});
   showWarning("刷新还没有收到回复");
   EXPECT_THAT(refresh("刷新成功"), HasSubstr("done twice"));
+}
+
+class PlainForm : public View {
+ public:
+  const std::shared_ptr<TextInput> title = std::make_shared<TextInput>(views::PostTextInputStyle, "标题");
+
+ protected:
+  void createChildren() override {
+    View::createChildren();
+    addElement(title);
+    title->move(0, 200);
+    title->setPercentWidth(100);
+    add<Button>(views::LoginButtonStyle, "提交")->move(0, 400);
+  }
+  QString leaveQuestion() const override { return title->text().isEmpty() ? "" : "是否放弃？"; }
+};
+
+class OpenEye : public testing::Test {
+ protected:
+  OpenEye() {
+    app.logIn(demo::OTHER);
+    eye.emplace(app);
+  }
+
+  PlainForm& openForm() {
+    const auto form = std::make_shared<PlainForm>();
+    ViewNavigator::instance().pushView(form);
+    app.rest();
+    return *form;
+  }
+  // As if the app did it.
+  void send(const QString& text) {
+    const localserver::Call call{.name = "/leavewordsubmit/", .values = {{"content", text}}, .uid = demo::OTHER.uid};
+    app.server.calls.onReceive(call, {});
+    const auto witness = app.server.calls.onChange(call, {});
+    witness.served(true);
+    witness.answered();
+  }
+  std::string wrong() {
+    app.wait(3);
+    return eye->takeWrong().join('\n').toStdString();
+  }
+
+  Driver app{{.dpi = 160}};
+  std::optional<Eye> eye;
+};
+
+TEST_F(OpenEye, FindsASuccessThatIsNoneOrOfSomethingElse) {
+  openForm();
+  app.type("标题", "第一稿");
+  app.tap("提交");
+  send("第一稿");
+  showSuccess("信息已提交");
+  EXPECT_EQ(wrong(), "");
+  app.wait(5);
+  showSuccess("信息已提交");
+  EXPECT_THAT(wrong(), HasSubstr("no such call was taken"));
+
+  app.tap("提交");
+  send("第一稿");
+  app.type("第一稿", "第二稿");
+  app.tap("提交");
+  tellEnd("信息已提交", true);
+  EXPECT_THAT(wrong(), HasSubstr("what he has corrected since never went out"));
+}
+
+TEST_F(OpenEye, FindsWhatGoesOutLongAfterHeWished) {
+  app.wait(300);
+  send("第一稿");
+  EXPECT_THAT(wrong(), HasSubstr("he did nothing for 300"));
+}
+
+TEST_F(OpenEye, FindsWhatIsTypedAndLostOrSentAlthoughItWasGivenUp) {
+  PlainForm& form = openForm();
+  app.type("标题", "第一稿");
+  app.wait(3);
+  form.title->setText("");
+  EXPECT_THAT(wrong(), HasSubstr("nowhere any more: \"第一稿\""));
+
+  app.type("标题", "第二稿");
+  app.tap("提交");
+  const auto question = std::make_shared<AlertView>();
+  question->setAlertText("是否放弃？");
+  question->setButtonsData({{"放弃", {[] { ViewNavigator::instance().popView(); }}}});
+  question->show();
+  app.tap("放弃");
+  EXPECT_EQ(wrong(), "");
+  send("第二稿");
+  EXPECT_THAT(wrong(), HasSubstr("he has given up \"第二稿\""));
+}
+
+TEST_F(OpenEye, FindsWhatDisturbsHim) {
+  openForm();
+  app.type("标题", "第一稿");
+  EXPECT_EQ(wrong(), "");
+  app.stage().setFocus(nullptr);
+  EXPECT_THAT(wrong(), HasSubstr("takes the keyboard while he types"));
+  app.back();
+
+  app.server.get<localserver::ChatServer>().customers.say(demo::LIN, demo::OTHER.uid, "在吗？");
+  app.tap("消息");
+  app.see("在吗？");
+  const Sight::Thing row = Sight(app.stage()).seen("在吗？").front();
+  app.stage().touchDown(row.middle());
+  dynamic_cast<TextLabel&>(*row.element).setText("想租两居");
+  app.stage().touchUp(row.middle());
+  EXPECT_THAT(wrong(), HasSubstr("he has pressed"));
+}
+
+TEST_F(OpenEye, FindsRequestsThatGoInCircles) {
+  for (int i = 0; i < 40; ++i) app.server.calls.onReceive({.name = "/list", .values = {{"page", "2"}}}, {});
+  EXPECT_THAT(wrong(), HasSubstr("again and again: /list"));
+}
+
+TEST_F(OpenEye, FindsATalkOutOfItsOrder) {
+  auto& customers = app.server.get<localserver::ChatServer>().customers;
+  for (const char* words : {"在吗？", "想租两居"}) {
+    customers.say(demo::LIN, demo::OTHER.uid, words);
+    app.wait(1);
+  }
+  EXPECT_EQ(wrong(), "");
+  SQLConnect::getInstance().sqlConnect_private().write(
+      "UPDATE msglog SET id = id + 100 WHERE id = (SELECT max(id) - 1 FROM msglog)");
+  EXPECT_THAT(wrong(), HasSubstr("\"在吗？\""));
 }
 
 }  // namespace

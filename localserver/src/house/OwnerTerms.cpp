@@ -10,8 +10,8 @@ struct OwnerTerms {
     for (const char* question : {"/house/getauthority", "/house/gethousecount"}) Terms(world, question).loggedIn();
     for (const char* list : {"/house/gethouselist", "/house/getdisposehouselist"})
       Terms(world, list).loggedIn().inPages("pageIndex").has("pageSize", is("15"));
-    for (const char* call : {"/house/gethouse", "/house/getgrabusercount"})
-      Terms(world, call).loggedIn().has("hid", oneOfThose(ids::OWNER_LISTINGS));
+    Terms(world, "/house/gethouse").loggedIn().changes().has("hid", oneOfThose(ids::OWNER_LISTINGS));
+    Terms(world, "/house/getgrabusercount").loggedIn().has("hid", oneOfThose(ids::OWNER_LISTINGS));
 
     OwnerListingsTold& told = world.get<OwnerListingsTold>();
     Terms(world, "/house/recordconnecthouseowner").loggedIn().has("hid", [&](const Asked& asked, const QString& value) {

@@ -6,19 +6,20 @@
 #include "localserver/people/People.h"
 #include "localserver/posts/Posts.h"
 #include "services/changes/Changes.h"
-#include "ui/alerts/TinyAlertView.h"
 
 namespace velmora {
 namespace {
 
+constexpr double LONGEST_WORK = 100;                      // seconds: his photos go first
 constexpr qint64 SOON_MS = 10'000, LONGEST_MS = 180'000;  // listened for, and then looked up
-constexpr qint64 ECHO_MS = 1'500;                         // within which an answer shows
-const QRegularExpression DONE("(?<!草稿|没有发送)成功|已提交|推广已|取消推送|已为您优化|优化完成|信息(正在)?审核中"),
+const QRegularExpression DONE(
+    "(?<!草稿|没有发送)成功|已提交|推广已|取消推送|已为您优化|优化完成|信息(正在)?审核中|已关闭"),
     UNKNOWN("没有收到回复"), ASKED("确定再次"), UNSURE("可能已经成功");
 // Without a word, or only after another question.
 const QStringList SHOWN_BY_ITS_SCREEN{"hire.close", "hire.batchdooptimized", "hire.publishjob", "hire.batchpublishjob"};
 const QString REPORTS = "/logreport/";  // whose answers nobody reads
 const QStringList HARMLESS{"hire.modifyjob", "hire.setcominfo", "/business/coupon/add"};
+const QString ORDER_ANSWER = "orders.rush";  // a message, which he may write twice, and which waits for the line
 constexpr char EDITED_POST[] = "<InfoID>";
 const QString FREE_RESUMES = "hire.getresumefree";  // also what tells how many there are, and carries nothing
 
@@ -28,11 +29,10 @@ bool says(const QString& text) {
 
 }  // namespace
 
-Bookkeeper::Bookkeeper(Driver& app, std::function<void(const QString&)> complain)
-    : app_(app), complain_(std::move(complain)), sessionOver_(UserSession::instance().onEnd([this] {
+Bookkeeper::Bookkeeper(Driver& app, const Hands& hands, std::function<void(const QString&)> complain)
+    : app_(app), hands_(hands), complain_(std::move(complain)), sessionOver_(UserSession::instance().onEnd([this] {
         for (const auto& deeds : {open_, doubtful_})
           for (const DeedPtr& deed : deeds) deed->isOver = true;
-        refused_.clear();
       })) {}
 
 Bookkeeper::Holdings Bookkeeper::holdingsOf(quint64 merchant) {
@@ -74,15 +74,16 @@ localserver::Calls::Witness Bookkeeper::follow(const localserver::Call& call, co
     if (former->merchant == deed->merchant && former->name == deed->name && former->content == deed->content &&
         (deed->id.isEmpty() || deed->id != former->id) && !former->mayRepeat)
       complain_("perhaps done twice, and he was not asked: " + wordsFor(*deed));
+  if (hands_.idle() > LONGEST_WORK && !mayComeTwice(*deed))
+    complain_(QString("he did nothing for %1 s, and then it went out: %2").arg(hands_.idle()).arg(deed->words));
   deed->before = holdingsOf(call.uid);
   deed->sent = Clock::instance().ticks();
   deed->line = lineOf(call.uid);
   deed->known = newsInSight();
-  deed->isRefused = fault.kind == localserver::Fault::REFUSED && !call.name.startsWith(REPORTS);
   const auto known = balances_.find(call.uid);
   if (known != balances_.end() && deed->before.fen < known->second)
     complain_(QString("%1 yuan went by themselves").arg(double(known->second - deed->before.fen) / 100));
-  const bool isClear = fault.kind == localserver::Fault::NONE || deed->isRefused;
+  const bool isClear = fault.kind == localserver::Fault::NONE || fault.kind == localserver::Fault::REFUSED;
   // Nonsense that can be read may say anything.
   const bool isDoubtful = fault.isServed() && fault.code == 0 && !mayComeTwice(*deed);
   return {.served =
@@ -96,15 +97,13 @@ localserver::Calls::Witness Bookkeeper::follow(const localserver::Call& call, co
                 if (isClear && isHeard && deed->line == lineOf(deed->merchant)) doubtful_.remove(deed);
                 if (isClear && deed->line == lineOf(deed->merchant)) deed->heard = Clock::instance().ticks();
                 deed->isTold = deed->isTold || (deed->heard && SHOWN_BY_ITS_SCREEN.contains(deed->name));
-                if (!deed->isRefused) refused_.clear();  // what he reads now may be of this one
-                if (deed->isRefused && deed->heard && !deed->isOver) refused_.push_back(deed);
               }};
 }
 
 // Without harm, or since the server knows it again.
 bool Bookkeeper::mayComeTwice(const Deed& deed) {
-  return deed.name.startsWith(REPORTS) || HARMLESS.contains(deed.name) || deed.content.contains(EDITED_POST) ||
-         (deed.name == FREE_RESUMES && deed.content.isEmpty());
+  return deed.name.startsWith(REPORTS) || HARMLESS.contains(deed.name) || deed.name == ORDER_ANSWER ||
+         deed.content.contains(EDITED_POST) || (deed.name == FREE_RESUMES && deed.content.isEmpty());
 }
 
 void Bookkeeper::settle(const DeedPtr& deed) {
@@ -121,9 +120,7 @@ void Bookkeeper::settle(const DeedPtr& deed) {
 }
 
 void Bookkeeper::look() {
-  const TinyAlertView& hint = TinyAlertView::instance();
-  const QString said = hint.showing() ? hint.text() : QString();
-  if (said != std::exchange(lastHint_, said) && !said.isEmpty()) hearHint(said);
+  const QString said = hintLines().join('\n');
   if (open_.empty() && doubtful_.empty()) return;
   const QStringList seen = newsInSight();
   const bool isAsked = !seen.filter(ASKED).isEmpty();
@@ -146,13 +143,6 @@ QStringList Bookkeeper::newsInSight() const {
   for (const Sight::Thing& one : Sight(app_.stage()).texts())
     if (says(one.text) || one.text.contains(ASKED)) news += one.text;
   return news;
-}
-
-void Bookkeeper::hearHint(const QString& hint) {
-  const qint64 now = Clock::instance().ticks();
-  refused_.remove_if([&](const DeedPtr& one) { return now - *one->heard > ECHO_MS; });
-  if (refused_.empty() || !open_.empty() || !hint.contains(DONE)) return;
-  complain_(QString("he reads \"%1\" of what was refused: %2").arg(hint, wordsFor(*refused_.front())));
 }
 
 void Bookkeeper::judge() {

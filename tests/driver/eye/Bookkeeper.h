@@ -5,6 +5,7 @@
 #include <set>
 
 #include "driver/Driver.h"
+#include "driver/eye/Hands.h"
 #include "localserver/calls/Calls.h"
 #include "model/UserSession.h"
 
@@ -14,12 +15,12 @@ namespace velmora {
 //
 // - What was done he reads soon after its answer, or at the latest when nobody listens for that any more: then as done,
 //   or as something of which nobody knows yet.
-// - What was refused he never reads as done.
 // - What was done is not sent again before he knows that it was, unless he was asked.
+// - What goes out he has asked for a little while ago.
 // - His balance falls by such deeds alone.
 class Bookkeeper {
  public:
-  Bookkeeper(Driver& app, std::function<void(const QString& wrong)> complain);
+  Bookkeeper(Driver& app, const Hands& hands, std::function<void(const QString& wrong)> complain);
   Bookkeeper(const Bookkeeper&) = delete;
   Bookkeeper& operator=(const Bookkeeper&) = delete;
 
@@ -45,7 +46,7 @@ class Bookkeeper {
     QString content, id;  // all of that, and by what the server knows a repetition
     Holdings before = {};
     qint64 spent = 0;  // fen
-    bool isRefused = false, isDone = false, isTold = false, mayRepeat = false;
+    bool isDone = false, isTold = false, mayRepeat = false;
     bool isOver = false;  // with the session in which it was asked for
     qint64 sent = 0;
     std::optional<qint64> heard = {};
@@ -59,17 +60,15 @@ class Bookkeeper {
   static bool mayComeTwice(const Deed& deed);
   void settle(const DeedPtr& deed);
   QStringList newsInSight() const;
-  void hearHint(const QString& hint);
   void judge();
   static QString wordsFor(const Deed& deed);
 
   Driver& app_;
+  const Hands& hands_;
   const std::function<void(const QString&)> complain_;
-  std::list<DeedPtr> open_;  // not told yet; oldest first
-  std::list<DeedPtr> refused_;
+  std::list<DeedPtr> open_;             // not told yet; oldest first
   std::list<DeedPtr> doubtful_;         // done, and the app has no answer
   std::map<quint64, qint64> balances_;  // as the last deed left them
-  QString lastHint_;
   int deeds_ = 0;
   const Subscription sessionOver_;
 };

@@ -1,9 +1,11 @@
 #include "driver/eye/Eye.h"
 
 #include "driver/eye/Bookkeeper.h"
+#include "driver/eye/Calm.h"
 #include "driver/eye/Circles.h"
 #include "driver/eye/GoodNews.h"
 #include "driver/eye/Talks.h"
+#include "driver/eye/Writings.h"
 
 namespace velmora {
 namespace {
@@ -15,7 +17,10 @@ constexpr qint64 BEAT_MS = 100;
 class Eye::Parts {
  public:
   explicit Parts(Driver& app) : app(app) {
-    calls.onReceive = [this](const auto& call, const auto&) { circles.hear(call); };
+    calls.onReceive = [this](const auto& call, const auto& fault) {
+      circles.hear(call);
+      writings.hear(call, fault);
+    };
     calls.onChange = [this](const auto& call, const auto& fault) { return follow(call, fault); };
     beat.repeat(BEAT_MS, [this] { look(); });
   }
@@ -28,6 +33,8 @@ class Eye::Parts {
     hands.holdOnTo(app.stage());
     books.look();
     news.look(app.stage());
+    writings.look(app.stage());
+    calm.look(app.stage());
     talks.look();
   }
 
@@ -37,7 +44,11 @@ class Eye::Parts {
  private:
   localserver::Calls::Witness follow(const localserver::Call& call, const localserver::Fault& fault) {
     news.follow(call, fault);
-    return books.follow(call, fault);
+    const localserver::Calls::Witness witness = books.follow(call, fault);
+    return {witness.served, [witness, isAnswered = writings.follow(call)] {
+              witness.answered();
+              isAnswered();
+            }};
   }
 
   localserver::Calls& calls = app.server.calls;
@@ -47,12 +58,15 @@ class Eye::Parts {
   Hands hands;
 
  public:
-  Bookkeeper books{app, complain};
+  Bookkeeper books{app, hands, complain};
 
  private:
   GoodNews news{hands, complain};
+  Writings writings{hands, complain};
+  Calm calm{hands, complain};
   Circles circles{complain};
   Talks talks{complain};
+  const Subscription sessionOver = UserSession::instance().onEnd([this] { writings.forget(); });
   Timer beat;
 };
 

@@ -7,10 +7,11 @@ namespace velmora {
 
 class Driver;
 
-// The merchant takes nothing on trust. While this eye is open he checks by himself, whatever he is about, that
+// The merchant takes nothing on trust. While this eye is open he checks by himself, whatever a test is about, that
 //
 // - each success that he reads is true (GoodNews), and what was done to his balance and his posts he reads
 // (Bookkeeper),
+// - what he has typed is somewhere (Writings), and nothing disturbs him while he types or chooses (Calm),
 // - nothing asks the server in circles (Circles),
 // - each talk stands in its order (Talks).
 class Eye {

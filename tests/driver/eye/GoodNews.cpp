@@ -16,7 +16,6 @@ constexpr qint64 LATEST_MS = 200'000;  // after two minutes nobody listens any m
 struct Saying {
   QRegularExpression words;
   QString call;
-  quint64 merchant;
 
   // Whatever succeeds may be told so.
   bool isVague() const { return QString("成功").contains(words); }
@@ -26,7 +25,7 @@ struct Saying {
 const std::vector<Saying>& sayings() {
   static const std::vector<Saying> all = [] {
     std::vector<Saying> sayings;
-    for (const Deed& deed : DEEDS) sayings.push_back({QRegularExpression(deed.done), deed.call, deed.merchant.uid});
+    for (const Deed& deed : DEEDS) sayings.push_back({QRegularExpression(deed.done), deed.call});
     return sayings;
   }();
   return all;
@@ -90,14 +89,11 @@ void GoodNews::readScreen() {
 }
 
 void GoodNews::read(const QString& words) {
-  static const QRegularExpression good("成功|已提交|信息(正在)?审核中"), doubtful("确定再次|可能|没有|未能|失败|草稿|请勿");
-  if (!words.contains(good) || words.contains(doubtful)) return;
+  static const QRegularExpression good("成功|已提交|信息(正在)?审核中"), doubtful("确定再次|可能|没有|未能|失败|请勿"),
+      ofThisDevice("草稿|^(删除|保存)成功！$");
+  if (!words.contains(good) || words.contains(doubtful) || words.contains(ofThisDevice)) return;
   if (words.startsWith("刷新") && hands_.haveDragged()) return;  // he has pulled a list
-  const auto user = Framework::getInstance().bean<UserInfo>("userInfo")->selfUid.toULongLong();
-  // Recruiting has words in common with what others keep on their own device.
-  const auto tells = [&](const Saying& one) {
-    return words.contains(one.words) && !one.isVague() && (one.merchant == user || !one.call.startsWith("hire."));
-  };
+  const auto tells = [&](const Saying& one) { return words.contains(one.words) && !one.isVague(); };
   if (std::ranges::none_of(sayings(), tells)) return;
 
   const qint64 now = Clock::instance().ticks();

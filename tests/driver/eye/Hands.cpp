@@ -1,6 +1,5 @@
 #include "driver/eye/Hands.h"
 
-#include "runtime/Clock.h"
 #include "runtime/ListBase.h"
 #include "runtime/TextLabel.h"
 #include "ui/alerts/PassingHint.h"

@@ -2,6 +2,7 @@
 
 #include <map>
 
+#include "runtime/Clock.h"
 #include "runtime/Stage.h"
 #include "runtime/TextField.h"
 #include "ui/component/ViewNavigator.h"
@@ -49,7 +50,7 @@ class Hands : public Owner {
   std::weak_ptr<View> draggedOn_, draggedBefore_;
   std::weak_ptr<TextField> writesIn_;
   int deeds_ = 0, writingSince_ = -1;
-  qint64 last_ = 0, typedAt_ = 0;
+  qint64 last_ = Clock::instance().ticks(), typedAt_ = 0;
   QString button_, pressed_, typed_;
   std::map<QString, std::pair<qint64, QString>>
       typedBefore_;  // when and what, by the button that he touched afterwards

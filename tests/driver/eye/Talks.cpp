@@ -27,7 +27,10 @@ void Talks::look() {
   if (std::exchange(changes_, connection.getTotalChanges()) == changes_) return;
   std::map<QString, Talk> now;
   try {
-    SQLite::Statement rows(connection, "SELECT uid, msgid, isrecrived, content FROM msglog ORDER BY id DESC LIMIT ?");
+    // What has not gone out yet stands wherever it is sent from at last.
+    SQLite::Statement rows(connection,
+                           "SELECT uid, msgid, isrecrived, content FROM msglog WHERE ifnull(reserve2, 0) = 0 "
+                           "ORDER BY id DESC LIMIT ?");
     rows.bind(1, LAST_WORDS);
     while (rows.executeStep()) {
       const bool isOwn = rows.getColumn(2).getInt() != 0;

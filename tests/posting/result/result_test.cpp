@@ -9,12 +9,14 @@ using testing::ElementsAre;
 
 class PostResult : public PostingStory {
  protected:
+  // As if it had been.
   void publish(bool isVip) {
     const PublishedPost post{demo::TWO_ROOMS_TO_LET, "http://site/post/1", "富力城 两居室", "http://site/tiny/1.jpg",
                              isVip};
     Framework::getInstance().broadcast(IMEvent::SHOW_ENTIRERENT_PUBLICATIONRESULT_VIEW,
                                        std::make_shared<PublishedPost>(post), 8);
     waitUntil([this] { return screen() == "PostResultView"; });
+    std::ignore = eye.takeWrong();
   }
   bool isPushed() { return get<ToggleSwitch>().selected(); }
 };

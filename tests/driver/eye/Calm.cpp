@@ -1,0 +1,30 @@
+#include "driver/eye/Calm.h"
+
+#include "runtime/TextField.h"
+#include "ui/component/ViewNavigator.h"
+
+namespace velmora {
+namespace {
+
+constexpr int SHOWN_LETTERS = 60;
+
+}  // namespace
+
+Calm::Calm(Hands& hands, std::function<void(const QString&)> complain) : hands_(hands), complain_(std::move(complain)) {
+  hands.onSlip = [this](const QString& pressed, const QString& tapped) {
+    complain_(
+        QString("he has pressed \"%1\", and taps \"%2\"").arg(pressed.left(SHOWN_LETTERS), tapped.left(SHOWN_LETTERS)));
+  };
+}
+
+// The keys that he goes on to press would be lost.
+void Calm::look(const Stage& stage) {
+  const auto field = hands_.writesIn();
+  const bool isLost = field && field->stage() && stage.focus() != field.get() &&
+                      ViewNavigator::instance().isSeen(*field) && !ViewNavigator::instance().isViewMotioning;
+  if (isLost && !isLost_)
+    complain_(QString("something takes the keyboard while he types \"%1\"").arg(field->text().left(SHOWN_LETTERS)));
+  isLost_ = isLost;
+}
+
+}  // namespace velmora

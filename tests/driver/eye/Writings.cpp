@@ -1,0 +1,146 @@
+#include "driver/eye/Writings.h"
+
+#include <SQLiteCpp/SQLiteCpp.h>
+
+#include "runtime/Clock.h"
+#include "sql/SQLConnect.h"
+#include "ui/alerts/AlertView.h"
+#include "ui/component/View.h"
+
+namespace velmora {
+namespace {
+
+constexpr qint64 ARRIVAL_MS = 1'500;  // in which it has got to where it goes
+constexpr int LEAST_LETTERS = 2, MOST_LETTERS = 30;
+
+// Numbers are written in many ways, and found in too many places.
+QString certainPartOf(const QString& text) {
+  static const QRegularExpression run("\\p{L}[\\p{L}\\p{N}]+");
+  QString longest;
+  for (const auto& match : run.globalMatch(text))
+    if (match.capturedLength() > longest.size()) longest = match.captured();
+  return longest.size() < LEAST_LETTERS ? QString() : longest.left(MOST_LETTERS);
+}
+
+bool carries(const localserver::Call& call, const QString& words) {
+  const QByteArray encoded = QUrl::toPercentEncoding(words);  // within a form that is a value itself
+  return call.body.contains(words.toUtf8()) || call.body.contains(encoded) ||
+         std::ranges::any_of(call.values,
+                             [&](const QString& value) { return value.contains(words) || value.contains(encoded); });
+}
+
+bool holds(SqlDatabase& database, const QString& words) {
+  if (!database.isOpen()) return false;
+  SQLite::Database& connection = database.connection();  // its errors are the app's to find
+  try {
+    SQLite::Statement columns(connection,
+                              "SELECT t.name, c.name FROM sqlite_master t, pragma_table_info(t.name) c WHERE t.type = "
+                              "'table'");
+    while (columns.executeStep()) {
+      const std::string table = columns.getColumn(0).getText(), column = columns.getColumn(1).getText();
+      SQLite::Statement found(connection, "SELECT 1 FROM \"" + table + "\" WHERE instr(\"" + column + "\", ?) LIMIT 1");
+      found.bind(1, words.toStdString());
+      if (found.executeStep()) return true;
+    }
+  } catch (const SQLite::Exception&) {
+  }
+  return false;
+}
+
+bool isOnDisk(const QString& words) {
+  SQLConnect& databases = SQLConnect::getInstance();
+  return holds(databases.sqlConnect_private(), words) || holds(databases.sqlConnect_public(), words);
+}
+
+bool isAsked(const Element& layer) {
+  for (int i = 0; i < layer.numChildren(); ++i)
+    if (dynamic_cast<const AlertView*>(layer.childAt(i).get())) return true;
+  return false;
+}
+
+bool asksBeforeItGoes(const Element& field) {
+  for (const Element* one = &field; one; one = one->parent())
+    if (const auto* const screen = dynamic_cast<const View*>(one); screen && !screen->leaveQuestion().isEmpty())
+      return true;
+  return false;
+}
+
+}  // namespace
+
+Writings::Writings(Hands& hands, std::function<void(const QString&)> complain)
+    : hands_(hands), complain_(std::move(complain)) {
+  hands.onType = [this](const auto& field) { onType(field); };
+}
+
+void Writings::onType(const std::shared_ptr<TextField>& field) {
+  const QString words = field->rules().displayPassword ? QString() : certainPartOf(field->text());
+  texts_.remove_if([&](const TextPtr& one) {
+    return (one->place == Text::HERE && one->field.lock() == field) || one->words == words;
+  });
+  if (!words.isEmpty()) texts_.push_back(std::make_shared<Text>(Text{field, words}));
+}
+
+void Writings::hear(const localserver::Call& call, const localserver::Fault& fault) {
+  const bool isTaken = fault.isServed() && fault.code == 0;
+  for (const TextPtr& text : texts_)
+    if (isTaken && !text->isSent) text->isSent = carries(call, text->words);
+}
+
+std::function<void()> Writings::follow(const localserver::Call& call) {
+  std::vector<TextPtr> carried;
+  for (const TextPtr& text : texts_)
+    if (carries(call, text->words)) carried.push_back(text);
+  for (const TextPtr& text : carried) {
+    if (text->place == Text::GIVEN_UP)
+      complain_(QString("he has given up \"%1\", and it goes out in %2").arg(text->words, call.name));
+    ++text->underWay;
+  }
+  return [this, carried] {
+    for (const TextPtr& text : carried) --text->underWay;
+    for (const TextPtr& text : texts_) {
+      if (text->place != Text::KEPT && !text->gone) continue;
+      text->gone = Clock::instance().ticks();
+      text->wentByItself = hands_.areStill();
+    }
+  };
+}
+
+void Writings::look(const Stage& stage) {
+  texts_.remove_if([&](const TextPtr& text) { return !follows(stage, *text); });
+}
+
+bool Writings::follows(const Stage& stage, Text& text) {
+  if (text.place == Text::GIVEN_UP || (text.place == Text::KEPT && !text.gone)) return true;
+  const qint64 now = Clock::instance().ticks();
+  const auto field = text.field.lock();
+  if (text.place == Text::HERE && field && field->stage() && field->text().contains(text.words)) {
+    text.gone = {};
+    text.isOfForm = text.isOfForm || asksBeforeItGoes(*field);
+    for (int i = 0; i < stage.numChildren(); ++i)
+      if (stage.childAt(i)->name == "popups" && isAsked(*stage.childAt(i))) text.asked = now;
+    return true;
+  }
+  if (!text.gone) {
+    text.gone = now;
+    // Or he has touched what takes it: a clear button bears no words.
+    const bool isTaken = field && field->stage() && field->text().isEmpty() && !hands_.pressed().isEmpty();
+    text.wentByItself = hands_.areStill() || isTaken;
+  }
+  if (text.underWay > 0 || now - *text.gone < ARRIVAL_MS) return true;
+  if (text.isSent) return false;
+  if (isOnDisk(text.words) || wordsOn(stage).contains(text.words)) {
+    text.place = Text::KEPT;
+    text.gone = {};
+    return true;
+  }
+  const bool isKept = text.place == Text::KEPT;  // until now
+  if (!isKept && text.asked && *text.gone - *text.asked < ARRIVAL_MS) {
+    text.place = Text::GIVEN_UP;
+    return true;
+  }
+  if ((text.isOfForm && !isKept) || text.wentByItself)
+    complain_(QString("what he has typed is nowhere any more: \"%1\"").arg(text.words));
+  return false;
+}
+
+}  // namespace velmora
