@@ -108,27 +108,24 @@ TEST_F(Intake, AVisitIsKeptWithoutTheVisitorsName) {
   EXPECT_EQ(UnReadNews::getInstance().footPrintNewsNum, 0);
 }
 
-TEST_F(Intake, EveryDeskCountsTheVisitorsThatHeHasNotSeen) {
+TEST_F(Intake, EveryDeskCountsTodaysVisitorsAndThoseThatHeHasNotSeen) {
   for (const Merchant& merchant : {demo::BROKER, demo::DEALER, demo::OTHER}) {
     SCOPED_TRACE(merchant.uid);
     logIn(merchant);
     const auto shown = [this] { return get<DeskScreen>().fangKeCount(); };
-    const auto today = [this] { return get<DeskScreen>().todayVisitors(); };
     leads.visit(CAO, merchant.uid, 0, 86'400);
     leads.visit(LIN, merchant.uid, 0);
     waitUntil([] { return visits().size() == 2; });
     wait(1);
     EXPECT_EQ(shown(), 2);
-    EXPECT_EQ(today(), 1);
     tap("访客");
     back();
     wait(1);
-    EXPECT_EQ(shown(), 0);
+    EXPECT_EQ(shown(), 1) << "one of them has come today";
     leads.visit(WANG, merchant.uid, 0);
     waitUntil([] { return visits().size() == 3; });
     wait(1);
-    EXPECT_EQ(shown(), 1) << "those that he has seen are back";
-    EXPECT_EQ(today(), 2);
+    EXPECT_EQ(shown(), 2);
   }
 }
 
