@@ -16,6 +16,7 @@ extern "C" size_t __sanitizer_get_current_allocated_bytes();
 #include "shell/main/MainInterface.h"
 #include "shell/session/MenuController.h"
 #include "ui/alerts/AlertView.h"
+#include "user/Profile.pb.h"
 #include "utils/ReportLog.h"
 #include "utils/URLLoaderAutoOperatePPU.h"
 
@@ -82,6 +83,15 @@ TEST_F(SessionTest, TellsWhyALoginFailed) {
   EXPECT_TRUE(server.im.requests.empty());
 
   EXPECT_FALSE(bean<LoginManager>("loginManager")->startLogin(std::make_shared<UserLoginPanelData>()));
+}
+
+TEST_F(SessionTest, AProfileThatIsNobodysIsAskedForAgain) {
+  proto::user::CUserQueryResp nobody;
+  nobody.add_user_results();
+  server["user.query"].next().say(QByteArray::fromStdString(nobody.SerializeAsString()));
+  press("fangchan", BaseIdentityChooseType::HOUSE);
+  ASSERT_TRUE(within(30, [&] { return ready(); }));
+  EXPECT_EQ(user->selfUid, QString::number(BROKER));
 }
 
 // The session cannot go on: that is told by the form, also when the server hangs up on everyone it refuses.

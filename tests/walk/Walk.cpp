@@ -41,6 +41,7 @@ namespace {
 constexpr int STEPS_TO_INSPECTION = 50;
 constexpr int STEPS_TOLD = 25;
 constexpr int LONGEST_COVER = 180;  // seconds: more than any request takes, with all its tries
+constexpr int LONGEST_LOGIN = 20;   // seconds: each of its steps waits for the one before
 constexpr int TRIES_TO_LEAVE = 8;   // for each screen: keys that close a panel first, and the answers to a question
 constexpr double DOOR_WEIGHT = 0.15;
 constexpr double PAUSES[] = {0, 0.02, 0.2, 0.7, 0.7, 0.7, 0.7, 0.7};
@@ -467,7 +468,8 @@ void Walk::logIn(const Merchant& merchant) {
   // Not the driver's logIn(), which takes away what the desk opens by itself.
   app_.startLogin(merchant);
   const auto user = Framework::getInstance().bean<UserInfo>("userInfo");
-  app_.waitUntil([&] { return screens().getViewByClass<MainScreen>() && user->status == UserInfo::ONLINE; });
+  app_.waitUntil([&] { return screens().getViewByClass<MainScreen>() && user->status == UserInfo::ONLINE; },
+                 LONGEST_LOGIN);
   app_.rest();
 }
 
@@ -602,8 +604,11 @@ void Walk::inspect() {
 // Says that the app is busy, or keeps the finger from what the eye sees; empty when nothing does.
 QString Walk::cover() const {
   const Sight sight(app_.stage());
-  if (const auto wheels = sight.seen(a<BusyIndicator>()); !wheels.empty())
-    return "a wheel turns in a " + className(typeid(*wheels.front().element->parent()));
+  // What lies below a question waits for him.
+  const auto isBelow = [&](const Sight::Thing& wheel) { return hasPopUp() && !wheel.inPopUp; };
+  Sight::Things wheels = sight.seen(a<BusyIndicator>());
+  std::erase_if(wheels, isBelow);
+  if (!wheels.empty()) return "a wheel turns in a " + className(typeid(*wheels.front().element->parent()));
   return veil() ? "most texts cannot be reached" : "";
 }
 

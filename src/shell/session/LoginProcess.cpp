@@ -17,8 +17,9 @@ void LoginProcess::checkSelf(const QString& uid) {
   const QList<int> fields = {QueryFields::USER_FIELD_NICK_NAME,        QueryFields::USER_FIELD_USER_NAME,
                              QueryFields::USER_FIELD_PERSONAL_COMMENT, QueryFields::USER_FIELD_IS_HONEST_BROKER,
                              QueryFields::USER_FIELD_HEAD_IMAGE,       QueryFields::USER_FIELD_REAL_NAME};
-  UserDispose::check(line_, uid, fields, UserQueryType::USER_QUERY_TYPE_SELF, [this](const auto& found) {
-    if (found && !found->infos.empty()) return finish(found->infos.front());
+  UserDispose::check(line_, uid, fields, UserQueryType::USER_QUERY_TYPE_SELF, [this, uid](const auto& found) {
+    // What is not his says nothing of him: his messages would go by another's id.
+    if (found && !found->infos.empty() && found->infos.front().uid == uid) return finish(found->infos.front());
     finish(Failure{APIErrorCode::USERQUERY_FAIL, {}, found ? 0 : found.failure().serverCode});
   });
 }

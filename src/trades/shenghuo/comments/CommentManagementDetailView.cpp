@@ -79,7 +79,7 @@ class CommentTalkPanel : public Panel {
 
   void answer() {
     const QString text = replyInput_->text();
-    if (text.isEmpty()) return showWarning("回复信息不能为空～");
+    if (text.trimmed().isEmpty()) return showWarning("回复信息不能为空～");
     ReportLogKey::send(ReportLogKey::SH_BUTTON_REPLY_COMMENT);
     stage()->setFocus(nullptr);
     sent_ = text;
