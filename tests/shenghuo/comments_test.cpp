@@ -120,7 +120,9 @@ TEST_F(ShopRatings, AnAnswerThatHeChangesMeanwhileStaysInItsField) {
   page("transimit/sellerreply").release();
   see("我的回复");
   EXPECT_TRUE(shows("欢迎再来，下次九折"));
-  EXPECT_TRUE(shows("提交"));
+  tap("提交");
+  EXPECT_EQ(hint(), "这条评价已经回复过了");
+  EXPECT_EQ(page("transimit/sellerreply").count(), 1);
 }
 
 TEST_F(ShopRatings, AnAnswerThatFailsAfterHeHasLeftIsToldAllTheSame) {

@@ -74,12 +74,14 @@ class CommentTalkPanel : public Panel {
       commentContainer_->add<CommentWindow>(commentContainer_->numChildren() == 0 ? "顾客评价" : "顾客追评", block);
     else
       commentContainer_->add<ReplyCommentWindow>(block);
+    hasCustomersLastWord_ = isCustomers;
     showReplyBar(isCustomers);
   }
 
   void answer() {
     const QString text = replyInput_->text();
     if (text.trimmed().isEmpty()) return showWarning("回复信息不能为空～");
+    if (!hasCustomersLastWord_) return showWarning("这条评价已经回复过了");  // while he wrote another answer
     ReportLogKey::send(ReportLogKey::SH_BUTTON_REPLY_COMMENT);
     stage()->setFocus(nullptr);
     sent_ = text;
@@ -113,6 +115,7 @@ class CommentTalkPanel : public Panel {
   std::shared_ptr<HGroup> replyGroup_;
   std::shared_ptr<TextInput> replyInput_;
   QString sent_;
+  bool hasCustomersLastWord_ = false;
 };
 
 }  // namespace
