@@ -290,6 +290,29 @@ TEST_F(CardScreen, WhoIsLoggedInElsewhereIsOfferedWhatHeHasTypedBesideTheCardAsI
   see("13900000002");
 }
 
+TEST_F(CardScreen, AHalfWrittenNewCardIsOfferedForNobodyElse) {
+  openCards();
+  tap("添加客户");
+  type("客户的称呼", "王女士");
+  server.get<localserver::UserService>().kickOut(demo::BROKER.uid);
+  wait(2);
+  logIn(demo::BROKER);
+  const auto partner = std::make_shared<Friend>();
+  partner->uid = demo::LIN;
+  partner->showName = "小林找房";
+  Framework::getInstance().broadcast(IMEvent::SHOW_CHAT_VIEW, partner);
+  tap("加客户");
+  wait(1);
+  EXPECT_EQ(popUp(), QStringList());
+  back();
+  back();
+  openCards();
+  tap("添加客户");
+  wait(1);
+  tap("继续编辑");
+  see("王女士");
+}
+
 TEST_F(CardScreen, CardsReadBetweenTwoUsersAreNotTheSecondOnes) {
   give("甲的客户", "111");
   ASSERT_THAT(*store().selectCustomers(), SizeIs(1));

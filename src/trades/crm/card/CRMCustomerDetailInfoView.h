@@ -28,7 +28,8 @@ class CRMCustomerDetailInfoView : public Reaching<Screen> {
   void offerEditing();
   void save();
   void takeStored(const CardPtr& card);
-  QString halfEditedKey() const { return "half_edited_card_" + card_.cTel; }
+  // A new card may have no number yet; another customer's is none of it.
+  QString halfEditedKey() const { return "half_edited_card_" + (card_.cTel.isEmpty() ? card_.cName : card_.cTel); }
   void offerHalfEdited();
   void deleteCard();
   void addFollowUp();
