@@ -236,6 +236,33 @@ TEST_F(Pinning, WhoWantsItLongerStillGetsBoth) {
   EXPECT_EQ(commits().values("setHour"), QStringList({"12", "12", "72"}));
 }
 
+TEST_F(Pinning, WhoTapsAgainBeforeTheResultIsStillAtTheSameOrder) {
+  openTop(A);
+  const QUrlQuery first = submitWith(0);
+  back();
+  submitWith(0);
+  pay(first);
+  see("设置置顶成功");
+  arriveAt("EstateDetailView");
+  EXPECT_EQ(commits().count(), 1);
+}
+
+TEST_F(Pinning, AStateThatCannotBeReadIsNotTakenForAnotherOne) {
+  openTop(A);
+  setBalance(100);
+  tap("确认置顶");
+  for (const char* call : {"/business/getstate", "/business/top/getinfo"}) {
+    tap("置顶中");
+    tap("延长置顶");
+    see("确认置顶");
+    server[call].next().garble();
+    tap("确认置顶");
+    see("设置置顶成功");
+    arriveAt("EstateDetailView");
+  }
+  EXPECT_EQ(commits().count(), 3);
+}
+
 TEST_F(Pinning, NoQuestionComesUpUnderHisFingerInAChat) {
   openTop(A);
   setBalance(1000);

@@ -4,12 +4,18 @@
 
 #include "forms/screen/PostEvents.h"
 #include "model/UserInfo.h"
+#include "model/UserSession.h"
 #include "runtime/Clock.h"
 #include "services/changes/Changes.h"
 #include "sql/proxy/PublishProxy.h"
 #include "utils/ReportLog.h"
 
 namespace velmora {
+namespace {
+
+constexpr qint64 FORGET_AGAIN_MS = 10'000;
+
+}  // namespace
 
 PublishData newPostRecord(int cateID, const QString& cateName, int cityID, bool isVip) {
   PublishData record;
@@ -38,8 +44,12 @@ QString contentOf(const PublishData& post) {
 
 void forgetDraft(const PublishData& draft) {
   PublishProxy& drafts = PublishProxy::getInstance();
-  for (const PublishRow& stored : drafts.selectPublishMsgById(draft.msgId))
-    if (stored.time <= draft.time || isSamePost(stored, draft)) drafts.deletePublishInfo(draft.msgId);
+  for (const PublishRow& stored : drafts.selectPublishMsgById(draft.msgId)) {
+    const bool isDone = stored.time <= draft.time || isSamePost(stored, draft);
+    // A full disk keeps it until there is room.
+    if (isDone && !drafts.deletePublishInfo(draft.msgId))
+      callLater(FORGET_AGAIN_MS, UserSession::instance().bound([draft] { forgetDraft(draft); }));
+  }
 }
 
 bool isPublicationOpen(const PublishData& draft) {

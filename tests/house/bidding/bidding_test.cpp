@@ -94,6 +94,19 @@ TEST_F(Bidding, NoAmountOutlastsItsMeaningAndNoneIsOfferedTwice) {
   EXPECT_EQ(prices(), QStringList({"99", "7", "9"}));
 }
 
+TEST_F(Bidding, ABidThatTheStageShowsIsRaisedThoughItsAnswerIsStillOut) {
+  open(WITHOUT);
+  see("出价");
+  server["/dobid"].next().hold();
+  offer("7");
+  see("出价还没有收到回复", 16);
+  tap("刷新");
+  see("加价");
+  offer("7+2");
+  see("出价成功");
+  EXPECT_EQ(prices(), QStringList({"7", "9"}));
+}
+
 TEST_F(Bidding, ABidThatIsAcceptedWithoutAWordIsNoFailure) {
   open(WITH_A_PLACE);
   server["/dobid"].next().say(R"({"code":0})");

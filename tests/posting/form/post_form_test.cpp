@@ -12,6 +12,7 @@
 #include "posting/form/ListingForm.h"
 #include "sql/SQLConnect.h"
 #include "sql/proxy/PublishProxy.h"
+#include "test_support/FullDisk.h"
 #include "ui/component/ViewNavigator.h"
 #include "user/Session.pb.h"
 
@@ -455,6 +456,23 @@ TEST_F(PostForms, CorrectionsThatHeSavesOutlastALateSuccess) {
   server[PUBLISH].release();
   see("发布成功，快去管理信息吧！");
   EXPECT_THAT(drafts(), ElementsAre(testing::Field(&PublishData::title, "朝阳 国贸 建外大街 46m²")));
+}
+
+TEST_F(PostForms, ADraftThatAFullDiskHasKeptGoesOnceThereIsRoom) {
+  logIn(demo::BROKER);
+  open("14_rent");
+  fillInShop("建外大街");
+  saveDraft();
+  reopen("建外大街");
+  server[PUBLISH].next().hold();
+  publish();
+  {
+    const FullDisk full;
+    server[PUBLISH].release();
+    waitUntil([this] { return screen() == "PostResultView"; });
+  }
+  log.errors.clear();
+  waitUntil([this] { return drafts().empty(); }, 15);
 }
 
 TEST_F(PostForms, ADraftThatMayBeOutIsNotPublishedAgainUnasked) {

@@ -276,6 +276,23 @@ TEST_F(NewJob, ADraftThatCannotBeStoredLastsForTheLogin) {
   EXPECT_TRUE(shows("面点师傅"));
 }
 
+TEST_F(NewJob, ItsDraftGoesOnceThereIsRoomAfterAFullDisk) {
+  openDesk();
+  openForm();
+  fillIn();
+  leaveSaving();
+  openForm();
+  published().next().hold();
+  tap("立即发布");
+  {
+    const FullDisk full;
+    published().release();
+    see("恭喜，职位发布成功！");
+  }
+  log.errors.clear();
+  waitUntil([this] { return drafts().empty(); }, 15);
+}
+
 TEST_F(NewJob, OnlyATemplateThatBuildsIsKeptAndThatIsFetchedOnce) {
   const QString copy = Settings::instance().dataPath() + "/velmora/mobile/templet/version_1.0.0/Templet_10.xml";
   const auto templet = server["/template/"];

@@ -1,6 +1,7 @@
 #include "zp/jobs/lastinfo/ZPPublishProxy.h"
 
 #include "forms/publication/PublicationTypeData.h"
+#include "forms/screen/PostRecord.h"
 #include "sql/proxy/PublishProxy.h"
 #include "zp/jobs/lastinfo/JobTexts.h"
 
@@ -51,7 +52,7 @@ bool ZPPublishProxy::insertData(const ZPPublishJobVO& job, const QString& uid) {
 }
 
 void ZPPublishProxy::deleteAllData(const QString& uid) {
-  for (const PublishRow& row : jobDraftsOf(uid)) PublishProxy::getInstance().deletePublishInfo(row.msgId);
+  for (const PublishRow& row : jobDraftsOf(uid)) forgetDraft(row);
 }
 
 }  // namespace velmora
