@@ -2,6 +2,7 @@
 #include <QtCore/QRegularExpression>
 
 #include "Inviting.h"
+#include "events/IMEvent.h"
 #include "localserver/zp/Resumes.h"
 #include "sql/proxy/FriendProxy.h"
 #include "sql/proxy/ZPMessagesProxy.h"
@@ -116,7 +117,7 @@ TEST_F(RecommendedSeekers, TheSamePeopleAreInvitedOnceThoughTheirListIsAnother) 
   const auto inviting = server["hire.pushjobseekerlist"];
   inviting.next().hold();
   for (int time = 1; time <= 2; ++time) {
-    recommend({seeker(1, "甲"), seeker(2, "乙")});
+    recommend({seeker(1, "甲", {{"sortid", time}}), seeker(2, "乙", {{"sortid", 3 - time}})});  // their places change
     tap("推荐求职者");
     if (time == 1) tap("知道了");
     tap("发送邀请");
@@ -126,6 +127,17 @@ TEST_F(RecommendedSeekers, TheSamePeopleAreInvitedOnceThoughTheirListIsAnother) 
   arriveAt("ZPFeedbackListView");
   see("共2位求职者收到邀请！");
   EXPECT_EQ(inviting.count(), 1);
+}
+
+TEST_F(RecommendedSeekers, ANoticeShowsThemAlsoWhereTheListWasOpen) {
+  recommend({seeker(1, "甲")});
+  openList();
+  see("甲");
+  recommend({seeker(2, "乙")});
+  Framework::getInstance().broadcast(IMEvent::MIPUSH_CLICK, QString("mipush"), QString("zp_rencai"));
+  see("乙");
+  back();
+  EXPECT_EQ(screen(), "MainInterface");
 }
 
 TEST_F(RecommendedSeekers, AResumeOpensWithoutLeavingACardAndItsInvitationShowsInTheList) {

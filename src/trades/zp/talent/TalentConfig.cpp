@@ -11,7 +11,7 @@ namespace {
 // Of the list and of the feedback there is one at a time: the feedback is that of the latest invitation.
 class ZPTalentSelectionListController : public ScreenOpener {
  public:
-  void showList(const std::optional<Talents>& given) { openOnce<ZPTalentSelectionListView>(given); }
+  void showList(const std::optional<Talents>& given) { openAnew<ZPTalentSelectionListView>(given); }
   void showFeedback(const std::optional<Talents>& invited) { openFeedback(ZPFeedbackListView::INVITATIONS, invited); }
   void showViewPublish(const Talents& invited) { openFeedback(ZPFeedbackListView::PUBLISH, invited); }
   void showViewPublishBatch(const Talents& invited) { openFeedback(ZPFeedbackListView::BATCH_PUBLISH, invited); }

@@ -10,7 +10,9 @@ struct Invitees {
   Talents talents;
 
   QStringList uids() const;
-  bool operator==(const Invitees& other) const { return uids() == other.uids(); }
+  // The same for the same people in any order.
+  QString key() const;
+  bool operator==(const Invitees& other) const { return key() == other.key(); }
 };
 
 namespace ZPEvent {

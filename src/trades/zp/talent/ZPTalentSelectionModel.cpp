@@ -27,6 +27,12 @@ QStringList Invitees::uids() const {
   return uids;
 }
 
+QString Invitees::key() const {
+  QStringList sorted = uids();
+  sorted.sort();
+  return sorted.join(',');
+}
+
 ZPTalentSelectionModel::ZPTalentSelectionModel() {
   using namespace ZPTalentSelectionListEvent;
   serve(GET_TALENTSELECTION_DATA, &ZPTalentSelectionModel::screeningTalentselectionData);
@@ -35,7 +41,7 @@ ZPTalentSelectionModel::ZPTalentSelectionModel() {
       .to([](const Invitees& invitees) {
         const size_t count = invitees.talents.size();
         const QString others = count > 1 ? QString("等%1人").arg(count) : QString();
-        return Thing{invitees.uids().join(','), invitees.talents.front()->name + others};
+        return Thing{invitees.key(), invitees.talents.front()->name + others};
       })
       .provedBy(std::bind_front(&ZPTalentSelectionModel::findInvited, this))
       .then(std::bind_front(&ZPTalentSelectionModel::mark, this))
