@@ -304,8 +304,7 @@ TEST_F(CardScreen, AHalfWrittenNewCardIsOfferedForNobodyElse) {
   tap("加客户");
   wait(1);
   EXPECT_EQ(popUp(), QStringList());
-  back();
-  back();
+  while (screen() != "MainInterface") back();
   openCards();
   tap("添加客户");
   wait(1);
