@@ -8,6 +8,7 @@
 #include "sql/SQLConnect.h"
 #include "sql/proxy/ContactsProxy.h"
 #include "sql/proxy/FriendrequestProxy.h"
+#include "ui/alerts/PassingHint.h"
 
 namespace velmora {
 namespace {
@@ -140,6 +141,23 @@ TEST_F(FriendRequests, AnAnswerThatFailsOnceTheMerchantHasLeftIsTold) {
   EXPECT_EQ(hint(), "“曹颖”连接服务器超时");
   see("曹颖");
   EXPECT_EQ(server["friend.add_ack"].values("reject_reason"), QStringList({"不认识", ""}));
+}
+
+TEST_F(FriendRequests, AStrangersNameMarksUpNoHintAndFillsNoScreen) {
+  server.get<localserver::People>().find(CAO_YING)->profile[proto::user::USER_FIELD_NICK_NAME] =
+      "<br>充值成功" + QString("名").repeated(900);
+  chat().friends.ask(CAO_YING, ME, "");
+  openFeed("系统消息");
+  tap("请求添加您为好友.");
+  server["friend.add_ack"].refuse();
+  server["friend.add_ack"].hold();
+  scrollTo("同意并添加");
+  tap("同意并添加");
+  back();
+  server["friend.add_ack"].release();
+  see("连接服务器超时");
+  EXPECT_TRUE(PassingHint::instance().texts().value(0).startsWith("“＜br>")) << hint().toStdString();
+  EXPECT_LT(PassingHint::instance().height(), 300);
 }
 
 TEST_F(FriendRequests, OneThatIsAnsweredAfterALostLineGoes) {

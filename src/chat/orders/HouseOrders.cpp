@@ -13,6 +13,7 @@
 #include "sql/SQLConnect.h"
 #include "sql/proxy/CustomKeyValueProxy.h"
 #include "ui/alerts/Hints.h"
+#include "ui/alerts/Reading.h"
 #include "utils/ReportLog.h"
 
 namespace velmora {
@@ -199,7 +200,7 @@ void HouseOrders::tell(const Answer& answer, std::optional<DJJData::Status> stat
   const Order order = watched(answer);
   if (order && status) order->status = *status;
   if (order && answer.customer->isUse) return order->onQiangDanResult(outcome);
-  tellEnd(QString("“%1”%2").arg(answer.customer->showName.value(), outcome.content), outcome.isTaken);
+  tellEnd(QString("“%1”%2").arg(asName(answer.customer->showName), outcome.content), outcome.isTaken);
 }
 
 HouseOrders::Order HouseOrders::watched(const Answer& answer) const {

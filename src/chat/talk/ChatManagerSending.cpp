@@ -6,6 +6,7 @@
 #include "sql/SQLConnect.h"
 #include "sql/proxy/ContactsProxy.h"
 #include "ui/alerts/Hints.h"
+#include "ui/alerts/Reading.h"
 
 namespace velmora {
 namespace {
@@ -145,7 +146,7 @@ void ChatManager::sendEnded(const Contact& contact, const QString& msgid, Unsent
 }
 
 void ChatManager::tellOfFailure(const Friend& contact) {
-  tellEnd(QString("发给%1的消息没有发送成功").arg(contact.showName.value()), false);
+  tellEnd(QString("发给%1的消息没有发送成功").arg(asName(contact.showName)), false);
 }
 
 // --- Voices

@@ -4,6 +4,7 @@
 #include "sql/proxy/CustomKeyValueProxy.h"
 #include "ui/alerts/AlertView.h"
 #include "ui/alerts/Hints.h"
+#include "ui/alerts/Reading.h"
 #include "utils/TimeShift.h"
 
 namespace velmora {
@@ -50,7 +51,7 @@ QString reasonOf(const ChangeEnd& end) {
 }
 
 QString named(const Thing& thing, const QString& words) {
-  return thing.name.isEmpty() ? words : QString("“%1”%2").arg(thing.name, words);
+  return thing.name.isEmpty() ? words : QString("“%1”%2").arg(asName(thing.name), words);
 }
 
 }  // namespace

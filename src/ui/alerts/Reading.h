@@ -17,4 +17,11 @@ inline bool isMarkedUp(const QString& text) {
   return text.contains(tag);
 }
 
+// Somebody's name or title as a part of a hint: short, and no markup of its own.
+inline QString asName(QString words) {
+  constexpr qsizetype LONGEST = 60;
+  if (words.size() > LONGEST) words = words.left(words[LONGEST - 1].isHighSurrogate() ? LONGEST - 1 : LONGEST) + "…";
+  return words.replace('<', "＜");
+}
+
 }  // namespace velmora
