@@ -46,11 +46,12 @@ bool isUpright(const QTransform& transform) {
          qFuzzyCompare(transform.m11(), transform.m22());
 }
 
-// Where the number or range begins that a cut would part, not before start; the place of the cut if it parts none.
+// Where the number begins that a cut would part, not before start; the place of the cut if it parts none. Of a range
+// its lower end is left.
 int numberPartedAt(const QString& text, int start, int cut) {
   const auto isOfNumber = [&](int at) {
     const auto isDigit = [&text](int place) { return place >= 0 && place < text.size() && text[place].isDigit(); };
-    return isDigit(at) || (QStringView(u".,-~").contains(text[at]) && isDigit(at - 1) && isDigit(at + 1));
+    return isDigit(at) || (QStringView(u".,").contains(text[at]) && isDigit(at - 1) && isDigit(at + 1));
   };
   if (cut >= text.size() || !isOfNumber(cut)) return cut;
   while (cut > start && isOfNumber(cut - 1)) --cut;

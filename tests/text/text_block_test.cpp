@@ -141,11 +141,9 @@ TEST(TextBlock, endsInAnEllipsisWhatDoesNotFit) {
 TEST(TextBlock, showsNoPartOfANumberForTheWhole) {
   const struct {
     QString text, room, shown;
-  } cases[] = {{"两居 7500元/月", "两居 75…", "两居…"},
-               {"两居 6.5万元", "两居 6.…", "两居…"},
-               {"店长 8000-9500元", "店长 8000-…", "店长…"},
-               {"两居 7500元/月", "两居 7500…", "两居 7500…"},
-               {"13800138000", "13800…", "13800…"}};
+  } cases[] = {{"两居 7500元/月", "两居 75…", "两居…"},        {"两居 6.5万元", "两居 6.…", "两居…"},
+               {"店长 8000-9500元", "店长 80…", "店长…"},      {"店长 8000-9500元", "店长 8000-95…", "店长 8000-…"},
+               {"两居 7500元/月", "两居 7500…", "两居 7500…"}, {"13800138000", "13800…", "13800…"}};
   for (const auto& c : cases) {
     const QRectF area({}, block(c.room, {}).preferredSize());
     EXPECT_EQ(picture(block(c.text, {}), area), picture(block(c.shown, {}), area)) << c.room.toStdString();
