@@ -3,6 +3,7 @@
 #include "runtime/DLogger.h"
 #include "runtime/Stage.h"
 #include "ui/component/BitmapImage.h"
+#include "ui/styles/InputStyles.h"
 
 namespace velmora {
 namespace {
@@ -14,7 +15,7 @@ constexpr QRgb PROMPT_COLOR = 0x99928D;
 
 }  // namespace
 
-ParmComboBox::ParmComboBox() : value_(addText(VALUE_COLOR)), prompt_(addText(PROMPT_COLOR)) {
+ParmComboBox::ParmComboBox() : value_(addText(FILLED_IN)), prompt_(addText(PROMPT_COLOR)) {
   mouseChildren = false;
   setPercentWidth(100);
   setPercentHeight(COMBO_PERCENT);

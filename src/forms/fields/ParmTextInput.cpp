@@ -9,7 +9,6 @@ namespace {
 
 constexpr double INPUT_PERCENT = 80, AREA_PERCENT = 95;  // of the row's height
 constexpr int AREA_FONT_SIZE = 35;
-constexpr QRgb AREA_COLOR = 0x807873;
 
 void setTyping(TextField& field, const QString& key, const QString& value) {
   if (key == "prompt") field.setPrompt(value);
@@ -22,9 +21,7 @@ void setTyping(TextField& field, const QString& key, const QString& value) {
 }  // namespace
 
 ParmTextInput::ParmTextInput() {
-  Style look = views::PostTextInputStyle;
-  look.fontColor = VALUE_COLOR;  // its own is that of a prompt
-  setStyle(look);
+  setStyle(views::PostTextInputStyle);
   setEditSkin(TextInputSkin);
   setPercentHeight(INPUT_PERCENT);
   setPaddingLeft(TEXT_INSET);
@@ -42,7 +39,7 @@ void ParmTextInput::setProperty(const QString& key, const QString& value) {
 
 ParmTextArea::ParmTextArea() {
   im_FontSize(AREA_FONT_SIZE);
-  im_FontColor(AREA_COLOR);
+  im_FontColor(FILLED_IN);
   setPercentHeight(AREA_PERCENT);
   addEventListener(Stage::FOCUS_OUT, [this](EventObject&) { commitValue(); });
 }

@@ -21,7 +21,6 @@ class ShownParm : public IParm {
   const std::optional<UnitParaControlValues>& selecteObject() const { return selecteObject_; }
 
  protected:
-  static constexpr QRgb VALUE_COLOR = 0x40352D;
   static constexpr double TEXT_INSET = 10;  // keeps the text clear of the error mark
 
   virtual void showText(const QString& text) = 0;
