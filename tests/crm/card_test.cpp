@@ -71,7 +71,7 @@ TEST_F(CardScreen, ANeedInHisOwnWordsIsStored) {
   edit();
   tap("需求");
   tap("手动填写");
-  type(a<TextField>(), "换房");
+  type(a<TextField>(), "换房\n");
   tap("好");
   tap("保存");
   edit();

@@ -8,7 +8,6 @@
 namespace velmora {
 namespace {
 
-constexpr QRgb EDITED_NOTE = 0xB2AAA4;
 constexpr int NOTE_SIZE = 34;
 constexpr double NOTE_HEIGHT = 140;
 
@@ -28,7 +27,7 @@ CRMCardForm::CRMCardForm(std::function<void()> call)
   noteInput_->setPrompt("预算、偏好等");
   noteInput_->setHeight(NOTE_HEIGHT);
   noteInput_->im_FontSize(NOTE_SIZE);
-  noteInput_->im_FontColor(EDITED_NOTE);
+  noteInput_->im_FontColor(FILLED_IN);
   for (TextField* const field :
        std::initializer_list<TextField*>{nameInput_->textField.get(), phoneInput_->textField.get(), noteInput_.get()})
     field->setPromptColor(CRMField::PROMPT);
@@ -76,7 +75,8 @@ void CRMCardForm::askForNeed() {
   const auto dialog = std::make_shared<InputAlertView>();
   dialog->okButton->setText("好");
   dialog->initElement({}, bound([this](const QString& text) {
-                        if (!text.isEmpty()) setNeed(CRMCustomerNeedType::Manual, text);
+                        const QString need = text.trimmed();
+                        if (!need.isEmpty()) setNeed(CRMCustomerNeedType::Manual, need);
                       }));
   PopUpManager::getInstance().showWindow(dialog);
 }
