@@ -78,7 +78,7 @@ TEST_F(ListingLists, EachTabAsksForItsOwnListOnceAndTheStockPagesToItsEnd) {
   ASSERT_EQ(server[LIST].count(), 1);
   EXPECT_EQ(server[LIST].last().body.toHex(' '), "08 01 10 08 10 0a 18 01 20 23 28 cd 8f 06 30 00");
   tap("诚信房源");
-  see("租房管理 - 诚信房源");
+  see("租房管理-诚信房源");
   EXPECT_EQ(server[LIST].last().body.toHex(' '), "10 08 10 0a 18 01 20 23 30 04");
   tap("库存房源");
   EXPECT_EQ(idsAmong(scrollToEnd()).size(), 78);
@@ -397,7 +397,7 @@ TEST_F(ListingLists, OnlyThePromotionChosenLastShows) {
   tap("筛选");
   tap("智能推广");
   server["/business/top/getlist"].release();
-  see("租房管理 - 智能推广");
+  see("租房管理-智能推广");
   const QStringList seen = scrollToEnd();
   EXPECT_EQ(idsAmong(seen).size(), 10);
   EXPECT_EQ(seen.count("使用中") + seen.count("已暂停"), 10);

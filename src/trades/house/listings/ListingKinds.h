@@ -126,7 +126,6 @@ inline constexpr const ListingKind* OFFERED[] = {&ALL, &BIDDING, &TOP, &INTELLIG
 struct ListingFamily {
   const ListingKind* marked = nullptr;  // a tab between the pushed and the promoted listings
   bool searchesPromotions = false;
-  const char* titleDash = "-";  // once a tab was tapped
   const char* pushed = "条推送成功";
 };
 

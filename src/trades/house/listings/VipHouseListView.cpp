@@ -51,7 +51,7 @@ VipHouseListView::VipHouseListView(std::shared_ptr<VipBrokerData> channelData, b
   }
   panels_[TAB_STOCK]->onPage = [this] { askPromoted(); };
   tabBar_ = body->add<TabStrip>(captions);
-  tabBar_->onTap = [this](int index) { tabChangeHandler(index, family_.titleDash); };
+  tabBar_->onTap = [this](int index) { tabChangeHandler(index); };
   addTools();
   addLayers();
   addHeaderButtons();
@@ -73,8 +73,7 @@ VipHouseListView::VipHouseListView(std::shared_ptr<VipBrokerData> channelData, b
   lists_->addEventListener(
       PullDropList::START_REFRESH, [this](EventObject&) { askRemains(); }, true);
   askRemains();
-  openTabIndex > 0 && openTabIndex < captions.size() ? tabChangeHandler(openTabIndex, family_.titleDash)
-                                                     : tabChangeHandler(TAB_STOCK, "-");
+  tabChangeHandler(openTabIndex > 0 && openTabIndex < captions.size() ? openTabIndex : int(TAB_STOCK));
 }
 
 // The parts
@@ -161,7 +160,7 @@ void VipHouseListView::askPromoted() {
 
 // What is shown
 
-void VipHouseListView::tabChangeHandler(int index, const char* dash) {
+void VipHouseListView::tabChangeHandler(int index) {
   tabSelectIndex_ = size_t(index);
   tabBar_->setSelectIndex(index);
   for (const auto& panel : panels_) panel->setVisible(panel == panels_[tabSelectIndex_]);
@@ -169,7 +168,7 @@ void VipHouseListView::tabChangeHandler(int index, const char* dash) {
   tools_->showSearchBtn->setVisible(isSearchable);
   if (!isSearchable && tools_->isOpen()) tools_->close();
   current().search(tools_->searchInput->text());
-  setTitle(dash, isOnPromotions() ? HousePromotionType::ALL : *current().source.kind);
+  setTitle(isOnPromotions() ? HousePromotionType::ALL : *current().source.kind);
   isOnPromotions() ? changeCurrentPromotion(HousePromotionType::ALL) : current().load();
   update();
 }
@@ -181,13 +180,13 @@ void VipHouseListView::changeCurrentPromotion(const ListingKind& kind) {
     std::exchange(panels_.back(), addPanel(kind))->destroy();
     current().search(tools_->searchInput->text());
   }
-  if (!current().hasRows()) setTitle(" - ", kind);
+  if (!current().hasRows()) setTitle(kind);
   current().load();
   update();
 }
 
-void VipHouseListView::setTitle(const char* dash, const ListingKind& kind) {
-  if (!channelData_->showName.isEmpty()) headerBar->setTitle(channelData_->showName + dash + kind.caption);
+void VipHouseListView::setTitle(const ListingKind& kind) {
+  if (!channelData_->showName.isEmpty()) headerBar->setTitle(channelData_->showName + '-' + kind.caption);
 }
 
 void VipHouseListView::update() {

@@ -26,11 +26,11 @@ class VipHouseListView : public Screen {
   void askRemains();
   void askPromoted();
 
-  void tabChangeHandler(int index, const char* dash);
+  void tabChangeHandler(int index);
   void changeCurrentPromotion(const ListingKind& kind);
   bool isOnPromotions() const { return tabSelectIndex_ + 1 == panels_.size(); }
   ListingPanel& current() const { return *panels_[tabSelectIndex_]; }
-  void setTitle(const char* dash, const ListingKind& kind);
+  void setTitle(const ListingKind& kind);
   void update();
 
   void onRightTopBtnClick();
@@ -59,7 +59,7 @@ class VipHouseListView : public Screen {
 // That of homes for rent, with a tab for the real houses.
 class ZFVipHouseListView : public VipHouseListView {
  public:
-  static constexpr ListingFamily FAMILY{.marked = &HouseVipProductType::HOUSELIST_REALHOUSE, .titleDash = " - "};
+  static constexpr ListingFamily FAMILY{.marked = &HouseVipProductType::HOUSELIST_REALHOUSE};
 
   ZFVipHouseListView(const std::shared_ptr<VipBrokerData>& channelData, bool hasMark, int openTabIndex)
       : VipHouseListView(channelData, hasMark, openTabIndex, FAMILY) {}
