@@ -1,6 +1,5 @@
 #include "driver/Story.h"
 #include "events/IMEvent.h"
-#include "house/bidding/BiddingInfoItemRenderer.h"
 #include "house/detail/EstateDetailView.h"
 #include "localserver/line/IMServer.h"
 #include "localserver/web/WebServices.h"
@@ -467,7 +466,7 @@ TEST_F(ListingDetail, BidsAnewAndKeepsItsBidsWhenTheyCannotBeRead) {
   EXPECT_EQ(bids(), 1);
 
   server["/infobid"].fail();
-  tap(a<BiddingInfoItemRenderer>().nth(0));
+  tap("未出价");
   EXPECT_EQ(screen(), "AuctionStageView");
   leave();
   EXPECT_EQ(server["/infobid"].count(), 3);

@@ -3,7 +3,6 @@
 #include "events/IMEvent.h"
 #include "events/Reports.h"
 #include "house/Reports.h"
-#include "house/bidding/BiddingInfoItemRenderer.h"
 #include "house/detail/ZoneChoice.h"
 #include "model/Config.h"
 #include "model/UserInfo.h"
@@ -72,9 +71,8 @@ void EstateDetailView::addEntries() {
                   ReportLogData::HOUSEDETAILVIEW_SMARTPROMOTION_CLICK);
   });
 
-  const auto bidding = addBlock();
-  bids_ = addBlock(*bidding);
-  addBlock(*bidding)->add<DetailEntryRow>("新增竞价", [this] { applyForBid(); });
+  bids_ = addBlock();
+  bids_->add<DetailEntryRow>("新增竞价", [this] { applyForBid(); });
 
   addShareRow("分享房源", "housePostDetailShareIcon", [this] { share(); });
 }
@@ -88,12 +86,15 @@ void EstateDetailView::fill() {
 }
 
 void EstateDetailView::fillBids() {
-  bids_->removeAllElements();
+  // The last row offers another one.
+  while (bids_->numChildren() > 1) bids_->childAt(0)->removeFromParent();
   for (const auto& row : listing().auctionListData.toVector()) {
     const auto bid = std::static_pointer_cast<HousePostLstData>(row);
-    bids_->add<BiddingInfoItemRenderer>(*bid)->addEventListener(TouchEvent::CLICK,
-                                                                [this, bid](EventObject&) { openBid(bid); });
+    const auto entry = std::make_shared<DetailEntryRow>(bid->localName + "竞价", [this, bid] { openBid(bid); });
+    entry->state->setText(bid->orderDesc);
+    bids_->addElementAt(entry, bids_->numChildren() - 1);
   }
+  bids_->childAt(bids_->numChildren() - 1)->invalidateDisplayList();  // its line stands between them
 }
 
 void EstateDetailView::showPromotions(const ListingPromotions& promotions) {
