@@ -43,8 +43,7 @@ class ZPFLag : public Element {
 
 ZPManagerView::ZPManagerView() : OptimizeScreen("管理", TAB), flag(winOptimizeBtn->add<ZPFLag>()) {
   setControllerId(CONTROLLER);
-  const auto jobListView = add<ZPQuickJobListView>(body->add<PublishGate>());
-  jobListView->setTop(headerBar->headBarTop);
+  const auto jobListView = body->add<ZPQuickJobListView>(body->add<PublishGate>());
   addAction("发布", [jobListView] { jobListView->check(ZPDeskEvent::SHOW_PUBLISH_VIEW_EVENT_WORKBENCH); });
   hear(IMEvent::SHOW_ZP_DESK_TAB, [jobListView] { jobListView->setVisible(false); });
 
