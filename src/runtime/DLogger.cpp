@@ -1,5 +1,6 @@
 #include "runtime/DLogger.h"
 
+#include <QtCore/QLoggingCategory>
 #include <cstdio>
 
 #include "runtime/Clock.h"
@@ -7,6 +8,9 @@
 
 namespace velmora {
 namespace {
+
+// The console shows what went wrong, and the rest when asked to: QT_LOGGING_RULES=velmora.app=true.
+Q_LOGGING_CATEGORY(console, "velmora.app", QtWarningMsg)
 
 std::function<void(const QString&, DLogger::Level)>& target() {
   static std::function<void(const QString&, DLogger::Level)> target;
@@ -41,6 +45,7 @@ QString harmless(const QString& text) {
 
 void DLogger::log(const QString& text, Level level) {
   if (target()) return target()(text, level);
+  if (level < WARN && !console().isInfoEnabled()) return;
   const QString time = QDateTime::fromMSecsSinceEpoch(Clock::instance().now()).toString("yyyy-MM-dd HH:mm:ss.zzz");
   const QByteArray line = QString("%1 [%2] -- %3\n").arg(time, nameOf(level), harmless(text)).toUtf8();
   std::fwrite(line.constData(), 1, size_t(line.size()), stderr);

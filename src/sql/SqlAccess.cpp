@@ -9,7 +9,8 @@ namespace velmora {
 bool SqlAccess::failed(const SQLite::Exception& error) const {
   DLogger::log(QString(errorLine_)
                    .replace("%1", QString::number(error.getExtendedErrorCode()))
-                   .replace("%2", error.getErrorStr() + QString(" ") + error.what()));
+                   .replace("%2", error.getErrorStr() + QString(" ") + error.what()),
+               DLogger::WARN);
   return database_.noteError(error);
 }
 

@@ -167,7 +167,7 @@ void SqlDatabase::replaceFile() {
     fresh.setFile(rescued);
     fresh.takeRowsOf(file_);
   } catch (const SQLite::Exception& error) {
-    DLogger::log(QString("damaged database, not replaced: ") + error.what());
+    DLogger::log(QString("damaged database, not replaced: ") + error.what(), DLogger::WARN);
     return removeDatabase(rescued);
   }
   // Once for each opened file: where even the new one breaks, another would not help.
@@ -177,7 +177,7 @@ void SqlDatabase::replaceFile() {
   for (int count = 2; QFile::exists(aside); ++count) aside = QString("%1.damaged-%2-%3").arg(file_, now).arg(count);
   if (!moveDatabase(file_, aside)) return removeDatabase(rescued);
   moveDatabase(rescued, file_);
-  DLogger::log("damaged database, kept as " + aside);
+  DLogger::log("damaged database, kept as " + aside, DLogger::WARN);
   Framework::getInstance().broadcast(SqlHealth::RESCUED, aside);
 }
 

@@ -36,7 +36,7 @@ StringToPinYin::StringToPinYin(const QString& file) {
   try {
     file_ = std::make_unique<SQLite::Database>(file.toStdString());
   } catch (const SQLite::Exception& error) {
-    DLogger::log(QString("SQLError: ") + error.what());
+    DLogger::log(QString("SQLError: ") + error.what(), DLogger::WARN);
   }
 }
 
@@ -54,7 +54,7 @@ QStringList StringToPinYin::readingsOf(QChar character) {
       rows.bind(2, block << 8 | 0xFF);
       while (rows.executeStep()) readings_[char16_t(rows.getColumn(0).getInt())] = rows.getColumn(1).getText();
     } catch (const SQLite::Exception& error) {
-      DLogger::log(QString("SQLError: ") + error.what());
+      DLogger::log(QString("SQLError: ") + error.what(), DLogger::WARN);
     }
   }
   return QString(readings_.value(character.unicode())).split(' ', Qt::SkipEmptyParts);

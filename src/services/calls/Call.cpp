@@ -7,7 +7,7 @@ namespace velmora {
 namespace {
 
 void traceFailure(const QString& name, const Failure& failure) {
-  DLogger::log(name + '.' + QString::number(failure.serverCode ? failure.serverCode : failure.code));
+  DLogger::log(name + '.' + QString::number(failure.serverCode ? failure.serverCode : failure.code), DLogger::WARN);
 }
 
 }  // namespace
@@ -33,7 +33,7 @@ void Call::start(const std::optional<Envelope>& envelope, const Reply<Json>& rep
     if (!text) return reply(text.failure());
     const Json page = Json::parse(*text);
     if (!page.hasValue()) {
-      DLogger::log(name + ".json error");
+      DLogger::log(name + ".json error", DLogger::WARN);
       return reply(Failure{ResultCode::FAIL_SERVER});
     }
     const Outcome<Json> data = envelope ? envelope->open(page) : page;

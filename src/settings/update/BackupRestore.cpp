@@ -86,7 +86,7 @@ Reading readRows(const QString& from, const QString& to, std::span<const char* c
     database.setFile(to);
     return database.takeRowsOf(from) ? WHOLE : NOT_WHOLE;
   } catch (const SQLite::Exception& error) {
-    DLogger::log(from + ": " + error.what());
+    DLogger::log(from + ": " + error.what(), DLogger::WARN);
     return NO_ROOM;
   }
 }
@@ -171,7 +171,7 @@ bool BackupRestore::copy(const QFileInfo& entry, const QString& to) {
 
 // So the backup stays.
 bool BackupRestore::leaveOut(const QString& path) {
-  DLogger::log("未恢复：" + path);
+  DLogger::log("未恢复：" + path, DLogger::WARN);
   return QDir().mkpath(copies_ + '/' + LEFT_OUT);
 }
 
