@@ -54,8 +54,10 @@ CarOnSale CarStock::carOf(const Post& post) const {
   const auto said = [&](const char* pattern) { return QRegularExpression(pattern).match(post.text).captured(); };
   // It is only a text. Without a car of the catalogue the form could not edit it.
   const auto& brand = CarCatalogue::brands().last();
-  const auto& series = post.text.contains("七座") ? brand.series.last() : brand.series.first();
-  const auto& model = series.models[OLD_POSTS_MODEL];
+  const bool isLarge = post.text.contains("七座") || post.text.contains("货车");
+  const auto& series = isLarge ? brand.series.last() : brand.series.first();
+  // The oldest alone has the manual gear.
+  const auto& model = post.text.contains("手动") ? series.models.last() : series.models[OLD_POSTS_MODEL];
   return {.title = post.text,
           .price = Posts::priceOf(post),
           .colour = model.colours.first(),

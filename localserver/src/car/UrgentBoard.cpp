@@ -10,7 +10,8 @@ namespace {
 
 using Notice = UrgentBoard::Notice;
 
-constexpr int NOTICES = 180, MINUTES_APART = 47, BOARD_CATEGORY = 41891, LONGEST_NOTICE = 200, DEMO_DEALERS_CITY = 3;
+constexpr int NOTICES = 180, MINUTES_APART = 47, BOARD_CATEGORY = 41891, LONGEST_NOTICE = 200, DEMO_DEALERS_CITY = 3,
+              REVIEW_SECONDS = 60;
 constexpr const char* STATE_WORDS[] = {"", "显示中", "审核中", "审核未通过", "已失效"};
 constexpr const char* WANT_ENDINGS[] = {
     "有车的同行请联系。", "客户已交定金，今天就能看车打款。",
@@ -135,7 +136,14 @@ qsizetype UrgentBoard::countOf(quint64 poster) const {
   return std::ranges::count(notices, poster, &Notice::poster);
 }
 
-QJsonObject UrgentBoard::page(const HttpRequest& request, const std::function<bool(const Notice&)>& belongs) const {
+void UrgentBoard::showReviewed() {
+  for (Notice& notice : notices)
+    if (notice.state == UNDER_REVIEW && notice.reviewed.isValid() && notice.reviewed <= QDateTime::currentDateTime())
+      notice.state = SHOWN;
+}
+
+QJsonObject UrgentBoard::page(const HttpRequest& request, const std::function<bool(const Notice&)>& belongs) {
+  showReviewed();
   QList<Notice> found = notices;
   found.removeIf(
       [&](const Notice& notice) { return notice.kind != request.value("type").toInt() || !belongs(notice); });
@@ -152,7 +160,9 @@ QJsonObject UrgentBoard::publish(const HttpRequest& request) {
                       .phone = request.value("Phone"),
                       .city = request.value("DispLocalID").toInt(),
                       .content = request.value("Content"),
-                      .pictures = request.value("Pic")};
+                      .pictures = request.value("Pic"),
+                      .state = UNDER_REVIEW,
+                      .reviewed = QDateTime::currentDateTime().addSecs(REVIEW_SECONDS)};
   if (request.method != "POST" || request.value("DispCateID").toInt() != BOARD_CATEGORY ||
       request.value("UserID") != request.value("uid") || (notice.kind != WANT && notice.kind != SELL))
     return declined("参数错误");

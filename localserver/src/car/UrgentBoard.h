@@ -21,6 +21,7 @@ class UrgentBoard {
     QString pictures = {};  // paths, joined by "|"
     State state = SHOWN;
     QDateTime posted = QDateTime::currentDateTime();
+    QDateTime reviewed = {};  // when one under review will be shown; not at all without
   };
 
   explicit UrgentBoard(World& world);
@@ -34,7 +35,8 @@ class UrgentBoard {
 
  private:
   void stock(World& world);
-  QJsonObject page(const HttpRequest& request, const std::function<bool(const Notice&)>& belongs) const;
+  void showReviewed();
+  QJsonObject page(const HttpRequest& request, const std::function<bool(const Notice&)>& belongs);
   QJsonObject publish(const HttpRequest& request);
   QJsonObject remove(const HttpRequest& request);
   QJsonObject refresh(const HttpRequest& request);
