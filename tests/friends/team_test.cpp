@@ -49,6 +49,18 @@ TEST_F(TeamPages, ANoticeThatComesMeanwhileStandsOnTop) {
   EXPECT_EQ(stored()[0].state, "0");
 }
 
+TEST_F(TeamPages, OfTheNoticesOfYearsThePageHoldsTheNewest) {
+  for (int day = 1; day <= 9; ++day) {
+    const QString time = QString::number(4'000'000'000 + day);
+    VelmoraTeamProxy::getInstance().insert_VelmoraTeamMsgs(
+        {.datetime = time, .type = "1", .message = time + QString(30'000, u'新'), .checkdate = time});
+  }
+  openPastTheGuide();
+  waitUntil([] { return page().contains("4000000009新"); });
+  EXPECT_TRUE(page().contains("4000000004新"));
+  EXPECT_LT(QUrl::toPercentEncoding(page()).size(), 2'000'000);
+}
+
 TEST_F(TeamPages, OtherTradesGetNoGuideAndNoCardsOfEstateAgents) {
   server["statis.velmora"].fail();
   logIn(demo::OTHER);

@@ -37,8 +37,19 @@ p, div { margin: 0; padding: 0; }
 .f_2, .f_3 { padding: 10px 5px; }
 </style></head><body>)";
 
+// The engine takes a text as an address, of no more than 2 MB.
+constexpr qsizetype LARGEST_PAGE = 2'000'000;
+
+// The newest notices that one page can hold.
 QString documentOf(const QStringList& notices) {
-  return HEAD + notices.join("<br/>") + "<br/></body></html>";
+  QString page = HEAD;
+  qsizetype size = QUrl::toPercentEncoding(page).size();
+  for (const QString& notice : notices) {
+    size += QUrl::toPercentEncoding(notice + "<br/>").size();
+    if (size > LARGEST_PAGE) break;
+    page += notice + "<br/>";
+  }
+  return page + "</body></html>";
 }
 
 }  // namespace
