@@ -34,12 +34,14 @@ LogOrder::Place moveBefore(const MsglogRow& later) {
 }  // namespace
 
 void LogOrder::load() {
-  line_ = Clock::instance().now();
   behindSince_ = CustomKeyValueProxy::getInstance().select(BEHIND_SINCE).toLongLong();
+  startLine();
 }
 
 void LogOrder::startLine() {
   line_ = std::max(line_ + 1, Clock::instance().now());
+  // While nothing has come live, there is nothing before which the server's store could belong: we fall behind anew.
+  if (!userTable().number("SELECT 1 FROM msglog WHERE reserve3 >= ? LIMIT 1", behindSince_)) setBehind(false);
 }
 
 void LogOrder::setBehind(bool behind) {
