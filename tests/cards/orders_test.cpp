@@ -288,6 +288,7 @@ TEST_F(Orders, WhatIsRefusedAfterHeHasLeftWaitsForHim) {
   rush().release();
   waitForHint(QString("“小林找房”") + QiangdanStatus::FULL);
   see(WISH);
+  see("[应答已满]");
   openChat();
   EXPECT_EQ(typed(), "我有合适的房子");
 }

@@ -3,11 +3,13 @@
 #include "chat/hub/NewTimeLst.h"
 #include "chat/hub/RecentMessageListData.h"
 #include "chat/hub/RecentMessageListModel.h"
+#include "driver/Story.h"
 #include "events/ChatEvent.h"
 #include "imsocket/orders/OrdersItems.h"
 #include "model/UnReadNews.h"
 #include "shell/main/MainInterface.h"
 #include "sql/proxy/PushNotifyProxy.h"
+#include "sql/proxy/UserRecommendProxy.h"
 #include "ui/alerts/AlertView.h"
 
 namespace velmora {
@@ -125,15 +127,24 @@ TEST_F(Hub, ADeletedRowTakesItsCountAlong) {
 
   PushNotifyRow customer{0, 7, 0, "<push><uName>欧阳建国</uName></push>"};
   PushNotifyProxy::getInstance().insert_Notify(customer);
-  UnReadNews::getInstance().recommendNewsNum = 3;
-  tell(ChatListEvent::RECEIVE_NEW_MESSAGE, NewMessageNotice{RECENT_MESSAGE_ZHINENGTUIJIAN, {}});
-  const Row feed = rows->find([](const auto& row) { return row.type == RECENT_MESSAGE_ZHINENGTUIJIAN; });
-  ASSERT_TRUE(feed);
-  EXPECT_EQ(feed->newMessageCount, 3);
-  hold(feed, 1.1);
-  confirm();
-  EXPECT_EQ(rows->indexOf(feed.get()), -1);
-  EXPECT_EQ(UnReadNews::getInstance().recommendNewsNum, 0);
+  UserRecommendRow selected{0, QString::number(LI), 7, "求租一居室", "小林"};
+  UserRecommendProxy::getInstance().insert_UserRecommend(selected);
+  UnReadNews& news = UnReadNews::getInstance();
+  news.recommendNewsNum = 3;
+  for (const auto& [type, counter, count] :
+       {std::tuple(int(RECENT_MESSAGE_ZHINENGTUIJIAN), &news.recommendNewsNum, 3),
+        std::tuple(int(RECENT_MESSAGE_YONGHUTUIJIAN), &news.userRecommendNewsNum, 1)}) {
+    const auto feed = [&, type = type] { return rows->find([type](const auto& row) { return row.type == type; }); };
+    tell(ChatListEvent::RECEIVE_NEW_MESSAGE, NewMessageNotice{type, {}});
+    ASSERT_TRUE(feed());
+    EXPECT_EQ(feed()->newMessageCount, count);
+    hold(feed(), 1.1);
+    confirm();
+    view->initData();
+    Clock::instance().advance(100);
+    EXPECT_FALSE(feed());
+    EXPECT_EQ(*counter, 0);
+  }
 
   hold(rows->find([](const auto& row) { return row.type == RECENT_MESSAGE_SYSTEMMESSAGE; }), 1.1);
   ASSERT_TRUE(alert());
@@ -206,6 +217,24 @@ TEST_F(Hub, AnOrderFollowsItsStateOnTheServer) {
   EXPECT_EQ(stateAfter(0, "<djjtype>2</djjtype>"), 2);
   EXPECT_EQ(stateAfter(2, ""), -1);
 }
+
+class EachList : public Story, public testing::WithParamInterface<Merchant> {};
+
+TEST_P(EachList, HasHisOwnWordAsTheLastOneWhereverHeWroteIt) {
+  logIn(GetParam());
+  if (shows("收下了")) tap("收下了");
+  tap("消息");
+  server.get<localserver::ChatServer>().customers.say(demo::LIN, GetParam().uid, "在吗？");
+  wait(1);
+  tapNotification("在吗？");
+  type(a<TextField>(), "明天两点见");
+  tap("发送");
+  while (screen() == "ChatView") ASSERT_TRUE(back());
+  scrollTo("明天两点见");
+}
+
+INSTANTIATE_TEST_SUITE_P(Of, EachList, testing::ValuesIn(demo::MERCHANTS),
+                         [](const auto& one) { return one.param.account; });
 
 }  // namespace
 }  // namespace velmora

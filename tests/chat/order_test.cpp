@@ -203,6 +203,21 @@ TEST_F(Order, TheReplyOfASlowPhoneStandsBelowTheOrderAfterARestart) {
   EXPECT_EQ(texts(LI).last(), "第1条");
 }
 
+TEST_F(Order, WhatWaitedOverNightIsListedInTheMorningAlsoWhenTheLastFetchNeverEnded) {
+  server["msg.get_offline_msg"].next().hold();
+  breakLine();
+  ASSERT_TRUE(within(60, [&] { return server["msg.get_offline_msg"].held() > 0; }));
+  restartApp();
+  server["msg.get_offline_msg"].release();
+  Clock::instance().stepByHand(Clock::instance().now() + DAY / 2);
+  Customer li{.uid = LI};
+  say(li);
+  const qint64 morning = Clock::instance().now();
+  ASSERT_TRUE(logIn("fangchan", BaseIdentityChooseType::HOUSE));
+  ASSERT_TRUE(within(10, [&] { return log(LI).size() == 1; }));
+  EXPECT_GE(contact(LI)->reserve1.value().toLongLong(), morning - 1);
+}
+
 // The server's store has a copy, which would count as earlier than all that has come on this line.
 TEST_F(Order, WhatFoundNoRoomAtFirstIsTheLastWordAllTheSame) {
   server["msg.get_offline_msg"].next().hold();

@@ -145,6 +145,28 @@ TEST_F(Talk, ALiveOrderStaysBehindTheStoredMessages) {
   EXPECT_TRUE(isLast());
 }
 
+// Which of his words came before an answer, the log knows. His clock may be minutes slow, or a day fast.
+TEST_F(Talk, TheNoteOfAVisitStandsAboveEachLaterAnswerWhateverTheCustomersClockSays) {
+  constexpr qint64 MINUTE = 60'000;
+  const qint64 visit = Clock::instance().now() - 60 * MINUTE;
+  const struct {
+    std::vector<std::pair<const char*, qint64>> talk;  // by minutes after the visit
+    QStringList expected;
+  } CASES[] = {{{{">答", 5}, {"慢", -2}}, {"〇", ">答", "慢"}},
+               {{{"快", 1439}, {">答", -1}, {"快", 1441}}, {"快", ">答", "〇", "快"}},
+               {{{"早", -9}, {"晚", 1}, {"晚", 2}}, {"早", "〇", "晚", "晚"}}};
+  for (const auto& [talk, expected] : CASES) {
+    ASSERT_TRUE(userTable().write("DELETE FROM msglog"));
+    for (const auto& [text, minutes] : talk) {
+      const bool isOwn = *text == '>';
+      const QString id = manager->newMsgId(), body = MsgXMLAnalysis::createMsgXml(text + isOwn, "");
+      MsglogProxy::getInstance().insert_msglog({0, QString::number(LI), id, body, isOwn, visit + minutes * MINUTE, id});
+    }
+    EXPECT_TRUE(ask(ChatEvent::SIMULATE_RECEVIE_MESSAGE, {.partner = contact(LI), .content = "〇", .time = visit}));
+    EXPECT_EQ(texts(LI), expected);
+  }
+}
+
 // The note of an earlier visit moves what its customer has written, past what others have.
 TEST_F(Talk, StoredMessagesFindTheirPlacesAlsoBesideANote) {
   const struct {

@@ -4,6 +4,7 @@
 #include "chat/message/ChatTypeDatas.h"
 #include "model/ResourceDirectory.h"
 #include "model/UserSession.h"
+#include "platform/PlatformManager.h"
 
 namespace velmora {
 namespace {
@@ -145,6 +146,24 @@ TEST_F(Voice, CanBeSentAgainAfterAFailure) {
   ask(ChatEvent::VOICE_PLAYSOUND, PlayVoiceVo{true, voice});
   ASSERT_TRUE(waitFor([&] { return voice->voiceStatus == MsgVoiceData::READY; }));
   EXPECT_EQ(log(LI).size(), 1u);
+}
+
+TEST_F(Voice, FallsSilentForAnotherAlsoWhenThatOneCannotPlayYet) {
+  record();
+  const auto voice = Window::shown[0]->msgVoiceData, other = std::make_shared<MsgVoiceData>();
+  ASSERT_TRUE(waitFor([&] { return voice->voiceStatus == MsgVoiceData::READY; }));
+  const auto ends = std::make_shared<int>(0);
+  PlatformManager::instance().soundManager().addEventListeners(PlatformConstant::PLAYER_STATE,
+                                                               [ends](EventObject&) { ++*ends; });
+  other->voiceStatus = MsgVoiceData::LOADING;
+  for (const bool isOther : {false, true}) {
+    ask(ChatEvent::VOICE_PLAYSOUND, PlayVoiceVo{true, voice});
+    seconds(1);
+    ASSERT_EQ(voice->voiceStatus, MsgVoiceData::PLAYING);
+    if (isOther) ask(ChatEvent::VOICE_PLAYSOUND, PlayVoiceVo{true, other});
+    seconds(30);
+    EXPECT_EQ(*ends, 1);
+  }
 }
 
 TEST_F(Voice, ThatWasOnItsWayWhenTheAppEndedCanBeSentAgain) {

@@ -10,6 +10,7 @@
 #include "shell/launch/IMLaunch.h"
 #include "sql/SQLConnect.h"
 #include "sql/SQLManager.h"
+#include "sql/proxy/MsglogProxy.h"
 #include "sql/proxy/UserinfoProxy.h"
 #include "test_support/FullDisk.h"
 #include "test_support/KillSteps.h"
@@ -194,21 +195,26 @@ TEST_F(Restore, BeginsOnlyInAStorageWhereNobodyHasLoggedIn) {
   EXPECT_EQ(namesIn(backup), all);
 }
 
-TEST_F(Restore, TakesOverNoDamagedDatabaseAndKeepsTheBackupForIt) {
-  // Of a later SQLite, which this one refuses without calling it damaged.
-  constexpr int FORMAT_OF_THE_TABLES = 47;
-  write(backup + "/13", read(backup + "/8").replace(FORMAT_OF_THE_TABLES, 1, "\x09"));
-  QFile damaged(backup + "/7");
-  ASSERT_TRUE(damaged.open(QFile::ReadWrite));
-  damaged.seek(4096);
-  damaged.write(QByteArray(1024, '\xee'));
-  damaged.close();
-  write(backup + "/12-wal", "the rest of a copy");
+TEST_F(Restore, TakesWhatADamagedDatabaseStillHoldsAndKeepsTheBackupForTheRest) {
+  useFolder(backup);
+  for (int id = 0; id < 100; ++id)
+    store({"7", {"21", QString::number(id), QString("<m>第%1条</m>").arg(id), false, 1'700'000'000'000}});
+  useFolder(storage);
+  constexpr int PAGE = 1024;
+  QByteArray damaged = read(backup + "/7");
+  damaged.replace(damaged.indexOf("第50条") / PAGE * PAGE, PAGE, QByteArray(PAGE, '\xee'));
+  write(backup + "/7", damaged);
+  write(backup + "/12", "SQLite format 3 and no more");
+  write(backup + "/13-wal", "the rest of a copy");
   const QStringList all = namesIn(backup);
   EXPECT_FALSE(UpdateChangePakageName::restoreData());
-  EXPECT_THAT(namesIn(storage), UnorderedElementsAre("8", "QUELT", "orvanevelmora"));
+  EXPECT_THAT(namesIn(storage), UnorderedElementsAre("7", "8", "QUELT", "orvanevelmora"));
   expectStored(HERS);
   EXPECT_EQ(namesIn(backup), all);
+  sql.initSQLDB("7");
+  const size_t left = MsglogProxy::getInstance().check_msglog().size();
+  EXPECT_GT(left, 70u);
+  EXPECT_LT(left, 101u);
 }
 
 // Every other app of the phone can write there.

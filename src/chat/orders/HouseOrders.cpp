@@ -7,6 +7,7 @@
 #include "chat/message/MsgXMLAnalysis.h"
 #include "chat/talk/ChatRequests.h"
 #include "chat/view/ChatView.h"
+#include "contacts/FindHouseVO.h"
 #include "imsocket/IMSocket.h"
 #include "imsocket/orders/IOrders.h"
 #include "runtime/DLogger.h"
@@ -25,10 +26,10 @@ constexpr quint32 PATIENCE_MS = 120'000;  // for the reply to an answer; the out
 constexpr struct Refusal {
   int code;
   const char* words;
-  bool endsOrder;
-} REFUSALS[] = {{OrdersRushCode::USERS_MAX, QiangdanStatus::FULL, true},
-                {OrdersRushCode::REPEATED, QiangdanStatus::WAITING, false},
-                {OrdersRushCode::EXPIRED, QiangdanStatus::EXPIRED, true}};
+  FindHouseVO::State state;
+} REFUSALS[] = {{OrdersRushCode::USERS_MAX, QiangdanStatus::FULL, FindHouseVO::FULL},
+                {OrdersRushCode::REPEATED, QiangdanStatus::WAITING, FindHouseVO::ANSWERED},
+                {OrdersRushCode::EXPIRED, QiangdanStatus::EXPIRED, FindHouseVO::EXPIRED}};
 
 const Refusal* refusalOf(const Outcome<Nothing>& taken) {
   for (const Refusal& refusal : REFUSALS)
@@ -184,11 +185,23 @@ void HouseOrders::rushed(const Answer& answer, const QString& id, bool isCopy, c
   if (hasOne) chatManager->arrived(first.msgid);
   if (!chatManager->isSending(id)) return reply(taken);  // told with another copy
   // Before the text is back: whoever writes on keeps his keyboard.
-  tell(answer, refusal->endsOrder ? std::optional(DJJData::STATUS_NOT_SURE) : std::nullopt, {false, refusal->words});
+  const bool isOver = refusal->state != FindHouseVO::ANSWERED;
+  tell(answer, isOver ? std::optional(DJJData::STATUS_NOT_SURE) : std::nullopt, {false, refusal->words});
+  storeState(answer, refusal->state);
   if (!answer.text.isEmpty() && chatManager->takeBack(answer.customer, id))
     ChatView::comeBack({}, *answer.customer, answer.text);
   else
     reply(taken);
+}
+
+// Without the answer, the order is the last word again, and the message list reads how it stands from it.
+void HouseOrders::storeState(const Answer& answer, int state) {
+  for (const MsglogRow& row : MsglogProxy::getInstance().check_msglog_from_mid(DJJData::messageId(answer.oid))) {
+    pugi::xml_document body;
+    if (row.uid != answer.customer->uid || !MsgXMLAnalysis::parse(row.content, body)) continue;
+    setChild(body.document_element(), "djjtype", QString::number(state));
+    MsglogProxy::getInstance().updateContent(row.id, MsgXMLAnalysis::write(body));
+  }
 }
 
 void HouseOrders::sendNext(const QString& oid) {

@@ -53,6 +53,7 @@ class HouseOrders : public AbstractLogicModel {
   void rush(const Answer& answer, const MsgSendReq& message, const Reply<Nothing>& reply);
   void rushed(const Answer& answer, const QString& id, bool isCopy, const Outcome<Nothing>& taken,
               const Reply<Nothing>& reply);
+  static void storeState(const Answer& answer, int state);
   void sendNext(const QString& oid);
   void tell(const Answer& answer, std::optional<DJJData::Status> status, const QiangdanStatus& outcome);
   // The order, while it is the customer's current one.

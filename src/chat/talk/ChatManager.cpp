@@ -156,9 +156,13 @@ void ChatManager::showMessage(const Talk& talk) {
   }
   count(talk);
   userInfoManager->showAsMostRecent(contact);
-  broadcast(ChatListEvent::RECEIVE_NEW_MESSAGE,
-            NewMessageNotice{RecentMessageType::RECENT_MESSAGE_CHATMESSAGE, contact->uid});
+  tellLists(*contact);
   if (userInfo->RecentContactsListData->value(0) == contact) WorkBenchData::getInstance().showChatPartner(contact);
+}
+
+void ChatManager::tellLists(const Friend& contact) {
+  broadcast(ChatListEvent::RECEIVE_NEW_MESSAGE,
+            NewMessageNotice{RecentMessageType::RECENT_MESSAGE_CHATMESSAGE, contact.uid});
 }
 
 // Somebody new is known by his uid until his name has come.
@@ -189,8 +193,7 @@ void ChatManager::nameArrived(const QString& uid) {
     UserRecommendProxy::getInstance().update_UserRecommendByUid(uid, "showname", contact->showName.value());
     broadcast(ChatListEvent::RECEIVE_NEW_MESSAGE, NewMessageNotice{RECENT_MESSAGE_YONGHUTUIJIAN, {}});
   }
-  if (!contact->recentChatMessage.isEmpty())
-    broadcast(ChatListEvent::RECEIVE_NEW_MESSAGE, NewMessageNotice{RECENT_MESSAGE_CHATMESSAGE, uid});
+  if (!contact->recentChatMessage.isEmpty()) tellLists(*contact);
 }
 
 // --- Customers that the site selected: they come as chat messages, but are none
@@ -255,6 +258,7 @@ std::shared_ptr<MsgItem> ChatManager::showNewMsg(const Talk& talk, Saving how) {
   if (!how.noRecent) {
     contact->reserve1 = QString::number(item->time);
     userInfoManager->showAsMostRecent(contact);
+    tellLists(*contact);
   }
   return item;
 }

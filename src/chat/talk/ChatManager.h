@@ -107,6 +107,8 @@ class ChatManager : public AbstractLogicModel, public IChatMananger {
   static bool isStored(const MsgSendNotify& notify);
   void showMessage(const Talk& talk);
   std::shared_ptr<MsgItem> showNewMsg(const Talk& talk, Saving how);
+  // Of his newest message, whoever wrote it.
+  void tellLists(const Friend& contact);
   Contact senderOf(const MsgSendNotify& notify);
   void nameArrived(const QString& uid);
   static std::optional<QString> checkUserRecommend(const QString& body);

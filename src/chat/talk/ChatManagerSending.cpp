@@ -89,8 +89,7 @@ bool ChatManager::takeBack(const Contact& contact, const QString& msgid) {
   std::erase_if(talk.records, [this](const ChatMsgData& one) { return itemOf(one)->isNote(); });
   contact->recentChatMessage = previewAfter(talk);
   ContactsProxy::getInstance().updatePreview(contact->uid, contact->recentChatMessage);
-  broadcast(ChatListEvent::RECEIVE_NEW_MESSAGE,
-            NewMessageNotice{RecentMessageType::RECENT_MESSAGE_CHATMESSAGE, contact->uid});
+  tellLists(*contact);
   return true;
 }
 

@@ -34,12 +34,14 @@ LogOrder::Place moveBefore(const MsglogRow& later) {
 }  // namespace
 
 void LogOrder::load() {
-  line_ = Clock::instance().now();
   behindSince_ = CustomKeyValueProxy::getInstance().select(BEHIND_SINCE).toLongLong();
+  startLine();
 }
 
 void LogOrder::startLine() {
   line_ = std::max(line_ + 1, Clock::instance().now());
+  // While nothing has come live, there is nothing before which the server's store could belong: we fall behind anew.
+  if (!userTable().number("SELECT 1 FROM msglog WHERE reserve3 >= ? LIMIT 1", behindSince_)) setBehind(false);
 }
 
 void LogOrder::setBehind(bool behind) {
@@ -63,12 +65,18 @@ LogOrder::Place LogOrder::sortIn(const QString& uid, const QString& msgid) const
   return later ? moveBefore(*later) : Place();
 }
 
+// The merchant's own words tell what is later. The customer's clock has a say only among his.
 LogOrder::Place LogOrder::sortInNote(const QString& uid) {
   const auto shown = MsglogProxy::getInstance().check_msglog_from_uid(uid, Config::MAX_CHATMSG_COUNT);
   if (shown.empty()) return {};  // his first one could not be stored
-  size_t at = shown.size() - 1;
-  while (at > 0 && shown[at - 1].time_msg > shown.back().time_msg) --at;
-  return at + 1 < shown.size() ? moveBefore(shown[at]) : Place();
+  const qint64 time = shown.back().time_msg;
+  size_t place = shown.size() - 1;
+  for (size_t at = place; at-- > 0;) {
+    const bool isLater = shown[at].time_msg > time, isOwn = shown[at].isrecrived;
+    if (isOwn && !isLater) break;
+    if (isLater && (isOwn || place == at + 1)) place = at;
+  }
+  return place + 1 < shown.size() ? moveBefore(shown[place]) : Place();
 }
 
 }  // namespace velmora

@@ -157,8 +157,8 @@ void ChatVoice::playSound(const PlayVoiceVo& request, const Contact& partner) {
   const bool playing = preMsgVoiceData && preMsgVoiceData->voiceStatus == MsgVoiceData::PLAYING;
   const bool same = preMsgVoiceData == voice || (preMsgVoiceData && preMsgVoiceData->voiceMid == voice->voiceMid);
   if (playing) {
-    preMsgVoiceData->voiceStatus = MsgVoiceData::READY;
-    if (same) return stopPlaying();
+    stop();  // the other one may not be playable yet
+    if (same) return;
   }
   preMsgVoiceData = voice;
   switch (voice->voiceStatus) {

@@ -77,14 +77,15 @@ bool namesAFile(const QString& journal) {
          file.readAll() == mark;
 }
 
-enum Reading { WHOLE, NOT_WHOLE, NO_ROOM };
+enum Reading { WHOLE, PART, NOTHING, NO_ROOM };
 
 // Every other app can write to a backup, so none of its databases is taken over: their rows are read into new ones.
 Reading readRows(const QString& from, const QString& to, std::span<const char* const> tables) {
   try {
     SqlDatabase database(tables);
     database.setFile(to);
-    return database.takeRowsOf(from) ? WHOLE : NOT_WHOLE;
+    if (database.takeRowsOf(from)) return WHOLE;
+    return database.connection().getTotalChanges() > 0 ? PART : NOTHING;
   } catch (const SQLite::Exception& error) {
     DLogger::log(from + ": " + error.what(), DLogger::WARN);
     return NO_ROOM;
@@ -148,11 +149,11 @@ bool BackupRestore::copyDatabase(const QString& name) {
   }
   const bool isReadable = size <= MOST_OF_A_DATABASE && !namesAFile(copied + "-journal");
   const std::span<const char* const> all = SqlSentence::PRIVATE_TABLES;
-  const Reading reading = isReadable ? readRows(copied, read, isPublic ? OF_THE_PUBLIC : all) : NOT_WHOLE;
+  const Reading reading = isReadable ? readRows(copied, read, isPublic ? OF_THE_PUBLIC : all) : NOTHING;
   for (const char* part : {"", "-journal", "-wal", "-shm"}) QFile::remove(copied + part);
-  if (reading == WHOLE) return QDir().rename(read, copied);
+  if (reading == NO_ROOM || (reading != NOTHING && !QDir().rename(read, copied))) return false;
   QFile::remove(read);
-  return reading == NOT_WHOLE && leaveOut(name);
+  return reading == WHOLE || leaveOut(name);
 }
 
 bool BackupRestore::copy(const QFileInfo& entry, const QString& to) {
