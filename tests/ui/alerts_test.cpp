@@ -74,6 +74,9 @@ TEST_F(Alerts, WhatIsOnlyToldLeavesHimTheKeyboardAndAQuestionGivesItBack) {
     EXPECT_THAT(passing.texts(), ElementsAre("刷新成功"));
     seconds(3);
   }
+  AlertView::say("<b>三");
+  frames(2);
+  EXPECT_THAT(passing.texts(), ElementsAre("＜b>三"));
   const auto question = alert("有新版本");
   question->setButtonsData({{"取消"}, {"确定"}});
   question->show();
