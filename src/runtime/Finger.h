@@ -6,5 +6,8 @@ class Element;
 
 // Whether a finger is on the element, or on something in it, and may still tap. What comes by itself waits meanwhile.
 bool isPressed(const Element& element);
+// How often he has touched the screen or pressed a key of the device so far. Whoever waits for an answer has done
+// neither since he asked.
+int deeds();
 
 }  // namespace velmora

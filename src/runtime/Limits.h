@@ -12,6 +12,9 @@ inline constexpr qint64 PICTURE_BYTES = 8 << 20;
 inline constexpr qint64 PICTURE_MS = 120'000;  // on its way, from the question to the last byte
 inline constexpr qint64 DECODING_MS = 10'000;  // of a processor; a photo of 100 megapixels takes two seconds
 
+// A voice has 30 seconds, which is half a megabyte at most. All that are in sight are fetched at one time.
+inline constexpr qint64 VOICE_BYTES = 8 << 20;
+
 // The bodies of notices on the line, by what they tell.
 inline constexpr size_t SIGN_BYTES = 4 << 10;       // somebody types, has read or has received: a number or a word
 inline constexpr size_t NOTICE_BYTES = 16 << 10;    // a visit or a friend request: a title, an address, some words

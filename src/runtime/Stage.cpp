@@ -8,6 +8,7 @@ namespace velmora {
 namespace {
 
 std::weak_ptr<const Element> mayBeTapped;
+int deedsSoFar = 0;
 
 void send(const std::shared_ptr<Element>& to, TouchEvent&& event) {
   if (event.type() == QLatin1String(TouchEvent::DOWN)) mayBeTapped = to;
@@ -20,6 +21,10 @@ void send(const std::shared_ptr<Element>& to, TouchEvent&& event) {
 
 bool isPressed(const Element& element) {
   return element.contains(mayBeTapped.lock().get());
+}
+
+int deeds() {
+  return deedsSoFar;
 }
 
 Stage::Stage(double width, double height) {
@@ -87,6 +92,7 @@ bool Stage::isReached(const Element& pressed) {
 }
 
 void Stage::touchDown(const QPointF& at) {
+  ++deedsSoFar;
   clearTouch();
   downAt_ = at;
   pressed_ = elementAt(at);
@@ -129,6 +135,7 @@ void Stage::tap(const QPointF& at) {
 }
 
 bool Stage::pressKey(KeyEvent::Key key) {
+  ++deedsSoFar;
   KeyEvent event(key);
   bool taken = false;
   guarded("key", [&] { taken = !dispatchEvent(event); });

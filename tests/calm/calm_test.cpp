@@ -12,6 +12,7 @@
 #include "runtime/ListBase.h"
 #include "runtime/TextField.h"
 #include "services/changes/Changes.h"
+#include "ui/alerts/AlertView.h"
 #include "ui/alerts/Hints.h"
 #include "ui/component/Button.h"
 #include "ui/component/ViewNavigator.h"
@@ -113,6 +114,7 @@ class Busy : public Traveller {
       server.get<localserver::Appointments>().book(uid_);
     }
     tellEnd("“二手沙发”刷新成功", true);
+    AlertView::say("新消息暂时无法保存");
     showWarning("网络不给力");
     if (late_) std::exchange(late_, nullptr)(Failure{ResultCode::FAIL_OTHER_SERVER, "余额不足"});
     wait(0.5);

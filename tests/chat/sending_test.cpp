@@ -175,12 +175,12 @@ TEST_F(Voice, ThatWasOnItsWayWhenTheAppEndedCanBeSentAgain) {
   EXPECT_EQ(storedStatus(), MsgVoiceData::SEND_FAILED);
 }
 
-TEST_F(Voice, AnErrorPageIsNoVoice) {
+TEST_F(Voice, NeitherAnErrorPageNorWhatWouldFillTheMemoryIsAVoice) {
   const auto voice = std::make_shared<MsgVoiceData>();
   voice->voiceMd5 = QCryptographicHash::hash("as it was sent, in another format", QCryptographicHash::Md5).toHex();
-  bool broken = true;
+  QByteArray answer = "not found";
   server.web.http.on("/voicedownload", [&](const auto&) -> localserver::HttpResponse {
-    return {200, broken ? QByteArray("not found") : sound, "text/html"};
+    return {200, answer, "text/html"};
   });
   const auto fetch = [&](bool showError) {
     ask(ChatEvent::START_DOWN_VOICE, DownVoiceVo{"5", voice, showError});
@@ -188,7 +188,10 @@ TEST_F(Voice, AnErrorPageIsNoVoice) {
   };
   ASSERT_TRUE(fetch(false));
   EXPECT_EQ(voice->voiceStatus, MsgVoiceData::LOAD_FAILED);
-  broken = false;
+  answer = sound + QByteArray(20 << 20, 'x');
+  ASSERT_TRUE(fetch(true));
+  EXPECT_EQ(voice->voiceStatus, MsgVoiceData::LOAD_FAILED);
+  answer = sound;
   ASSERT_TRUE(fetch(false));  // not by itself
   EXPECT_EQ(voice->voiceStatus, MsgVoiceData::LOAD_FAILED);
   ASSERT_TRUE(fetch(true));

@@ -280,6 +280,11 @@ TEST_F(CardScreen, WhoIsLoggedInElsewhereIsOfferedWhatHeHasTypedBesideTheCardAsI
   see("13800000001");
   beginEditing();
   tap("继续编辑");
+  // Until he has saved it, it is kept.
+  restart();
+  openCards();
+  tap("甲");
+  tap("继续编辑");
   type("13", "13900000002");
   tap("保存");
   EXPECT_EQ(hint(), "更新成功");
@@ -288,6 +293,25 @@ TEST_F(CardScreen, WhoIsLoggedInElsewhereIsOfferedWhatHeHasTypedBesideTheCardAsI
   wait(1);
   EXPECT_EQ(popUp(), QStringList());
   see("13900000002");
+}
+
+TEST_F(CardScreen, WhatHeGoesOnWithAndThenThrowsAwayIsNotOfferedAgain) {
+  give("甲", "13800000001");
+  openCards();
+  tap("甲");
+  edit();
+  type("13800000001", "13");
+  server.get<localserver::UserService>().kickOut(demo::BROKER.uid);
+  wait(2);
+  logIn(demo::BROKER);
+  openCards();
+  tap("甲");
+  tap("继续编辑");
+  back();
+  tap("确定");
+  tap("甲");
+  see("13800000001");
+  EXPECT_EQ(popUp(), QStringList());
 }
 
 TEST_F(CardScreen, AHalfWrittenNewCardIsOfferedForNobodyElse) {

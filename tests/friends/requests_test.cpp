@@ -143,6 +143,17 @@ TEST_F(FriendRequests, AnAnswerThatFailsOnceTheMerchantHasLeftIsTold) {
   EXPECT_EQ(server["friend.add_ack"].values("reject_reason"), QStringList({"不认识", ""}));
 }
 
+TEST_F(FriendRequests, AnAgreementThatEndsLateIsToldInPassing) {
+  openRequest();
+  server["friend.add_ack"].hold();
+  tap("同意并添加");
+  back();
+  server["friend.add_ack"].release();
+  EXPECT_EQ(hint(), "“曹颖”已经同意并添加为好友");
+  EXPECT_EQ(popUp(), QStringList());
+  see("暂无系统消息");
+}
+
 TEST_F(FriendRequests, AStrangersNameMarksUpNoHintAndFillsNoScreen) {
   server.get<localserver::People>().find(CAO_YING)->profile[proto::user::USER_FIELD_NICK_NAME] =
       "<br>充值成功" + QString("名").repeated(900);

@@ -69,6 +69,21 @@ TEST_F(Update, AnOfferMayBeDeclinedAndOpensNothingButTheWeb) {
   }
 }
 
+TEST_F(Update, AnOfferThatComesLateWaitsUntilHeHasTyped) {
+  openSettings(demo::OTHER);
+  newest.version = "3.1.0";
+  service.hold();
+  restart();
+  tap("设置");
+  tap("意见反馈");
+  tap(a<TextField>());
+  service.release();
+  wait(1);
+  EXPECT_EQ(popUp(), QStringList());
+  back();
+  see(UpdateTexts::RECOMMENDED);
+}
+
 TEST_F(Update, AForcedOneStaysUntilAButtonEndsTheApp) {
   logIn(demo::OTHER);
   newest = {"4.0.0", true};

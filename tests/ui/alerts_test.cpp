@@ -59,14 +59,14 @@ TEST_F(Alerts, AHintIsPlainUnlessItsCallerSaysOtherwise) {
   EXPECT_EQ(hint.prompLabel->height(), threeLines);
 }
 
-TEST_F(Alerts, AHintLeavesHimTheKeyboardAndAnAlertGivesItBack) {
+TEST_F(Alerts, WhatIsOnlyToldLeavesHimTheKeyboardAndAQuestionGivesItBack) {
   const auto screen = std::make_shared<View>();
   const auto field = screen->add<TextField>();
   navigator->pushView(screen, MotionType::NONE);
   seconds(1);
   field->setFocus();
   field->insertText("35");
-  for (const auto& tell : {showWarning, showSuccess}) {
+  for (const auto& tell : {showWarning, showSuccess, AlertView::say}) {
     tell("刷新成功");
     frames(2);
     EXPECT_TRUE(field->focused());
@@ -74,7 +74,12 @@ TEST_F(Alerts, AHintLeavesHimTheKeyboardAndAnAlertGivesItBack) {
     EXPECT_THAT(passing.texts(), ElementsAre("刷新成功"));
     seconds(3);
   }
-  alert("有新版本")->show();
+  AlertView::say("<b>三");
+  frames(2);
+  EXPECT_THAT(passing.texts(), ElementsAre("＜b>三"));
+  const auto question = alert("有新版本");
+  question->setButtonsData({{"取消"}, {"确定"}});
+  question->show();
   seconds(1);
   EXPECT_FALSE(field->focused());
   back();

@@ -6,6 +6,7 @@
 #include "platform/desktop/DeviceLinks.h"
 #include "runtime/Picture.h"
 #include "runtime/Scroller.h"
+#include "services/changes/Changes.h"
 #include "ui/alerts/AlertView.h"
 #include "ui/alerts/InputAlertView.h"
 #include "ui/styles/ButtonStyles.h"
@@ -38,7 +39,7 @@ SystemMessageDetailView::SystemMessageDetailView(const std::shared_ptr<SystemMes
   scroller->setViewport(column_);
   addAction("删除", [this] { askToDelete(); });
   hear(SystemMessageEvent::MESSAGE_DELETED, [this](const Message& deleted) {
-    if (deleted == message_) close();
+    if (deleted == message_ && !busy()) close();  // else he still waits for his answer's end
   });
   hear(FriendEvent::SENDER_NAMED, [this](const Message& named) {
     if (named == message_) fill();
@@ -98,8 +99,12 @@ void SystemMessageDetailView::addButton(const Style& style, const QString& capti
 }
 
 void SystemMessageDetailView::answer(int ackVal) {
-  // It closes with its message.
-  ask(SystemMessageEvent::ANSWER_REQUEST, {message_, ackVal, reason_}, Cover::BUSY, [] {}).quietly();
+  const bool agrees = ackVal == FriendAddAckVal::VAL_AGREEADD;
+  Errand& errand = ask(SystemMessageEvent::ANSWER_REQUEST, {message_, ackVal, reason_}, Cover::BUSY, [this, agrees] {
+    close();
+    if (agrees && !Changes::instance().isTold) AlertView::say("您已经同意并添加" + message_->showname + "为好友");
+  });
+  if (agrees) errand.quietly();
 }
 
 void SystemMessageDetailView::askForReason() {

@@ -6,7 +6,6 @@
 #include "model/Config.h"
 #include "model/UnReadNews.h"
 #include "runtime/DLogger.h"
-#include "ui/alerts/AlertView.h"
 #include "utils/ReportLog.h"
 
 namespace velmora {
@@ -30,15 +29,13 @@ void SystemMessageModel::onCreated() {
       })
       .then([this](const FriendRequestAnswer& said, Nothing) {
         if (said.ackVal != FriendAddAckVal::VAL_AGREEADD) return remove(said.request);
-        AlertView::say("您已经同意并添加" + said.request->showname + "为好友");
         // He may have asked more than once.
         for (const Message& message : userInfo->systemMsgListData->toVector())
           if (message->type == SystemMessageType::FRIEND_ADD && message->fromUid == said.request->fromUid)
             remove(message);
       })
-      // The alert tells of an agreement.
       .saying([](const FriendRequestAnswer& said, Nothing) {
-        return said.ackVal == FriendAddAckVal::VAL_AGREEADD ? QString() : QString("已拒绝添加好友");
+        return said.ackVal == FriendAddAckVal::VAL_AGREEADD ? "已经同意并添加为好友" : "已拒绝添加好友";
       })
       .orSaying(Config::CONNECT_SERVER_TIMEOUT);
   serve(ADD_SENDER, [this](const Message& message) {

@@ -6,6 +6,7 @@
 #include "model/ResourceDirectory.h"
 #include "pictures/JpegFile.h"
 #include "runtime/DLogger.h"
+#include "runtime/Limits.h"
 
 namespace velmora {
 namespace {
@@ -39,7 +40,8 @@ void VoiceDownload::fetch(const QString& uid, const std::shared_ptr<MsgVoiceData
   const HttpRequest request{.url = QUrl(Config::VOIDE_DOWNLOAD_URL()),
                             .method = "POST",
                             .headers = {{"Content-Type", "application/x-www-form-urlencoded"}},
-                            .body = form.toString(QUrl::FullyEncoded).toUtf8()};
+                            .body = form.toString(QUrl::FullyEncoded).toUtf8(),
+                            .maxBytes = limits::VOICE_BYTES};
   call_ = sendHttp(
       request,
       [this, path](const HttpReply& reply) {

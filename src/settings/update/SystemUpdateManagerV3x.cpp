@@ -10,6 +10,7 @@
 #include "settings/update/UpdateTexts.h"
 #include "ui/alerts/AlertView.h"
 #include "ui/alerts/Hints.h"
+#include "ui/alerts/Occupied.h"
 #include "ui/alerts/TinyAlertView.h"
 #include "ui/component/Leaving.h"
 #include "utils/AppConfig.h"
@@ -93,7 +94,7 @@ void SystemUpdateManagerV3x::recommend(const UpdateVO& update) {
   const auto alert = std::make_shared<AlertView>();
   alert->setAlertText(UpdateTexts::RECOMMENDED);
   alert->setButtonsData({{"取消", {decline}}, {"确定", {[update] { installUpdate(update); }}}});
-  alert->show();
+  onceFree([alert] { alert->show(); });
 }
 
 void SystemUpdateManagerV3x::demand(const UpdateVO& update) {

@@ -2,6 +2,8 @@
 
 #include "runtime/Scroller.h"
 #include "runtime/Stage.h"
+#include "ui/alerts/Hints.h"
+#include "ui/alerts/Occupied.h"
 
 namespace velmora {
 namespace {
@@ -104,6 +106,9 @@ void AlertView::choose(size_t index) {
 }
 
 void AlertView::show(const QString& align, const QString& motion, bool closeOnBackgroundClick) {
+  // What he need not answer is not worth his keyboard, nor what he has opened.
+  const bool onlyTells = !alertText().isEmpty() && buttons_->size() == 1 && buttons_->front().backFuns.empty();
+  if (onlyTells && isOccupied()) return tellEnd(QString(alertText()).replace('<', "＜"), false);  // it is no markup
   PopUpManager::getInstance().showWindow(std::static_pointer_cast<Element>(shared_from_this()), align, motion,
                                          closeOnBackgroundClick);
 }

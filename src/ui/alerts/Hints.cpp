@@ -3,6 +3,7 @@
 #include "runtime/Finger.h"
 #include "runtime/Stage.h"
 #include "runtime/TextField.h"
+#include "ui/alerts/Occupied.h"
 #include "ui/alerts/PassingHint.h"
 #include "ui/alerts/Reading.h"
 #include "ui/alerts/TinyAlertView.h"
@@ -12,18 +13,8 @@ namespace velmora {
 
 namespace {
 
-// He types, has a finger down, or has opened something: a hint that covered the screen would take that from him.
-bool hasGoneOn() {
-  const Stage* const stage = ApplicationInfo::stage();
-  if (!stage) return false;
-  const TinyAlertView& hint = TinyAlertView::instance();
-  const bool isPopUp = hint.parent() && hint.parent() != stage;
-  return dynamic_cast<const TextField*>(stage->focus()) || isPressed(*stage) ||
-         PopUpManager::getInstance().numWindows() > isPopUp;
-}
-
 void answer(const QString& text, bool isDone) {
-  if (hasGoneOn()) return tellEnd(text, isDone);
+  if (isOccupied()) return tellEnd(text, isDone);
   TinyAlertView& hint = TinyAlertView::instance();
   const char* const mode = isDone ? TinyAlertMode::STATE_SUCCESS : TinyAlertMode::STATE_WARN;
   isMarkedUp(text) ? hint.showMarkedUpHint(text, mode) : hint.showHint(text, mode);
@@ -47,6 +38,24 @@ void showWarning(const QString& text) {
 
 void tellEnd(const QString& text, bool isDone) {
   PassingHint::instance().tell(text, isDone);
+}
+
+bool isOccupied() {
+  const Stage* const stage = ApplicationInfo::stage();
+  if (!stage) return false;
+  const TinyAlertView& hint = TinyAlertView::instance();
+  const bool isPopUp = hint.parent() && hint.parent() != stage;
+  return dynamic_cast<const TextField*>(stage->focus()) || isPressed(*stage) ||
+         PopUpManager::getInstance().numWindows() > isPopUp;
+}
+
+std::function<bool()> waitingFromNow() {
+  return [since = deeds()] { return deeds() == since && !isOccupied(); };
+}
+
+void onceFree(std::function<void()> ask) {
+  constexpr qint64 LOOK_AGAIN_MS = 500;
+  isOccupied() ? callLater(LOOK_AGAIN_MS, [ask = std::move(ask)] { onceFree(ask); }) : ask();
 }
 
 }  // namespace velmora

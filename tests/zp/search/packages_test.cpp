@@ -1,4 +1,5 @@
 #include "Searching.h"
+#include "ui/widgets/OptionalButtonsComponent.h"
 
 namespace velmora {
 namespace {
@@ -111,6 +112,20 @@ TEST_F(ResumePackages, AnOfferThatALatePaymentHasSettledIsTakenAway) {
   see("立即购买");
   pay(SEARCH_ORDER, 73.5);
   EXPECT_EQ(popUp(), QStringList({BOUGHT, "确定"}));
+}
+
+TEST_F(ResumePackages, APurchaseThatEndsLateTakesNothingFromHim) {
+  orderInTheSearch();
+  arriveAt("RechargeView");
+  server["hire.buyresumepackage"].hold();
+  pay(SEARCH_ORDER, 73.5);
+  back();
+  const auto panel = std::make_shared<OptionalButtonsComponent>();
+  panel->offer({{1, "北京"}}, [](int) {});
+  panel->show();
+  server["hire.buyresumepackage"].release();
+  EXPECT_EQ(hint(), BOUGHT);
+  tap("北京");
 }
 
 TEST_F(ResumePackages, NoSecondOneIsBoughtWhileTheFirstIsUnderWay) {

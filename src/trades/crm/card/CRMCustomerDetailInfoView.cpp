@@ -95,19 +95,28 @@ bool CRMCustomerDetailInfoView::keepUnsaved() {
          CustomKeyValueProxy::getInstance().insert(halfEditedKey(), CardXml::write(edited()));
 }
 
+void CRMCustomerDetailInfoView::askToLeave(std::function<void()> go) {
+  Reaching<Screen>::askToLeave([this, go = std::move(go)] {
+    if (showsKept_) CustomKeyValueProxy::getInstance().deleteInfo(halfEditedKey());
+    go();
+  });
+}
+
 void CRMCustomerDetailInfoView::offerHalfEdited() {
   CustomKeyValueProxy& kept = CustomKeyValueProxy::getInstance();
   const auto card = CardXml::read(kept.select(halfEditedKey()));
   if (!card) return;
   const auto forget = [this, &kept] { kept.deleteInfo(halfEditedKey()); };
+  // It is kept until he saves this, or leaves without.
   const auto goOn = [this, card = *card] {
+    showsKept_ = true;
     diaries_ = card.cDiaries;
     enter(state_ == ADD ? ADD : EDIT);
     form_->show(card, true);
   };
   const auto alert = std::make_shared<AlertView>();
   alert->setAlertText("上次编辑的内容还没有保存，要继续编辑吗？");
-  alert->setButtonsData({{"放弃", {bound(forget)}}, {"继续编辑", {bound(forget), bound(goOn)}}});
+  alert->setButtonsData({{"放弃", {bound(forget)}}, {"继续编辑", {bound(goOn)}}});
   alert->show();
 }
 

@@ -21,6 +21,7 @@ class CRMCustomerDetailInfoView : public Reaching<Screen> {
 
   QString leaveQuestion() const override;
   bool keepUnsaved() override;
+  void askToLeave(std::function<void()> go) override;
   void addBottomBar();
   void enter(State state);
   CRMCustomerCardVO edited() const;
@@ -38,6 +39,7 @@ class CRMCustomerDetailInfoView : public Reaching<Screen> {
   CRMCustomerCardVO card_;
   QList<CRMCustomerDiarieVO> diaries_;  // as they are edited
   State state_ = VIEW;
+  bool showsKept_ = false;  // what was kept for him is what he edits
   std::shared_ptr<Scroller> scroller_;
   std::shared_ptr<CRMCardForm> form_;
   std::shared_ptr<CRMDiaryList> diaryList_;

@@ -22,6 +22,10 @@ ResumeDownloader::ResumeDownloader(Host host) : host_(std::move(host)) {
   setControllerId(ZPResumeEvent::INFO_CONTROLLER);
   setPercentWidth(100);
   setPercentHeight(100);
+  // It still reckons with the former balance.
+  hear(ZPResumeEvent::PURCHASE_ENDED, [this] {
+    if (const auto sale = sale_.lock()) sale->removeFromParent();
+  });
 }
 
 void ResumeDownloader::start(const ZPResumePtr& resume) {
@@ -63,7 +67,9 @@ void ResumeDownloader::sell(const PackageOffer& offer) {
     Framework::getInstance().broadcast(ZPResumeEvent::BUY_RESUME_PACKAGE,
                                        RechargeMoneyVO{lacking, initnum, host_.orderId});
   };
-  std::make_shared<ZPPackageSale>(offer, bound(buy), [key = host_.cancelKey] { reportButton(key); })->show();
+  const auto sale = std::make_shared<ZPPackageSale>(offer, bound(buy), [key = host_.cancelKey] { reportButton(key); });
+  sale->show();
+  sale_ = sale;
 }
 
 void ResumeDownloader::propose(const QString& text, const QString& caption, std::function<void()> action) {

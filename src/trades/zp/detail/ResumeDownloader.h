@@ -30,6 +30,7 @@ class ResumeDownloader : public Panel {
   void propose(const QString& text, const QString& caption, std::function<void()> action);
 
   const Host host_;
+  std::weak_ptr<Element> sale_;
 };
 
 // An alert with these words of the server's; without any, that it has failed.

@@ -4,7 +4,8 @@
 #include "events/Reports.h"
 #include "runtime/DLogger.h"
 #include "ui/alerts/AlertView.h"
-#include "ui/core/PopUpManager.h"
+#include "ui/alerts/Hints.h"
+#include "ui/alerts/Occupied.h"
 #include "zp/Reports.h"
 
 namespace velmora {
@@ -56,15 +57,15 @@ void ResumePackageShop::afterPayHandler(const std::shared_ptr<RechargeInfoVO>& r
 
 void ResumePackageShop::takePaidOne(qint64 initnum, bool reBuy) {
   const auto tell = [=, this](const ChangeEnd& end) {
-    if (end.words.isEmpty()) return;  // he wanted no second one
-    // An offer that still reckons with the former balance goes.
-    PopUpManager::getInstance().cleanPool();
+    if (end.isTold || end.words.isEmpty()) return;  // or he wanted no second one
     const bool isUnknown = end.failure && end.failure->code == ResultCode::TIMEOUT;
     if (!end.failure || isUnknown) return AlertView::say(end.words);
     if (!reBuy) return offerToBuyAgain(initnum);
     AlertView::say("网络不稳定，请在电脑上再次尝试购买简历包。您已支付的金额不会丢失。");
   };
-  paid_ = std::make_shared<ChangeWatch>(ChangeWatch{.ended = bound(tell), .late = &AlertView::say});
+  paid_ = std::make_shared<ChangeWatch>(ChangeWatch{.ended = bound(tell),
+                                                    .isInFront = waitingFromNow(),
+                                                    .late = [](const QString& words) { tellEnd(words, false); }});
   Changes::instance().make(ZPResumeEvent::PAY_RESUME_PACKAGE_EVENT, initnum, paid_);
 }
 

@@ -1,0 +1,15 @@
+#pragma once
+
+#include <functional>
+
+namespace velmora {
+
+// He types, has a finger down, or has opened something: what covered the screen would take that from him.
+bool isOccupied();
+// Whether he does nothing but wait, from now on. Who has no screen that waits for an answer knows by this whether to
+// show it, or to tell it in passing.
+std::function<bool()> waitingFromNow();
+// For a question that he has not asked for: it comes up once he is done with that.
+void onceFree(std::function<void()> ask);
+
+}  // namespace velmora
