@@ -60,7 +60,7 @@ TEST_F(SessionTest, ThatThePassportIsMissingStaysUntilItIsRead) {
   ASSERT_TRUE(within(10, [&] { return mainScreen() != nullptr; }));
   seconds(10);
   EXPECT_TRUE(driver.texts().contains("知道了"));
-  driver.tap("知道了");
+  driver.back();
   seconds(2);
   EXPECT_FALSE(driver.texts().contains("知道了"));
   server.world.calls.complaints.clear();  // nothing goes out with a cookie

@@ -120,11 +120,11 @@ TEST_F(Roads, AFaultTakesTheFormOfItsRoadAndHitsOneCall) {
   } cases[] = {
       {"/page", "fail", "500 "},
       {"/page", "fail 503", "503 "},
-      {"/page", "refuse -7 余额不足", R"(200 {"errMsg":"余额不足","respCode":-7})"},
+      {"/page", "refuse -7 余额不足", R"(200 {"code":-7,"errMsg":"余额不足","msg":"余额不足","respCode":-7})"},
       {"/page", "say \"{ a\"", "200 { a"},
       {"/page", "garble", "200 <html>"},
       {"/relayed", "fail", "500000 "},
-      {"/relayed", "refuse", R"(200000 {"errMsg":"","respCode":-1})"},
+      {"/relayed", "refuse", R"(200000 {"code":-1,"errMsg":"","msg":"","respCode":-1})"},
       {"/relayed", "garble", "200000 <html>"},
       {"hire.list", "refuse -2 不行", R"(200000 {"resultcode":-2,"resultmsg":"不行"})"},
       {"hire.list", "say {", "200000 {"},

@@ -59,6 +59,8 @@ TEST_F(QuickReplies, CancellingDropsNewOnesAndBringsNoDeletedOneBack) {
   write("也不要了");
   EXPECT_FALSE(shows("添加新回复"));
   tap("取消");
+  EXPECT_EQ(alert(), "是否放弃已编辑的内容？");
+  tap("确定");
   EXPECT_EQ(
       texts().filter(QRegularExpression("[。？）条了复]$")),
       QStringList({"快捷回复", "您好，请问有什么可以帮助您？", "您来晚一步了，不过我们还有其他选择。", "添加新回复"}));

@@ -25,6 +25,11 @@ class ShopRatings : public ShopStory {
     type("回复这位顾客", text);
     tap("提交");
   }
+  void leaveAllTheSame() {
+    back();
+    EXPECT_EQ(alert(), "回复评价已经发出，离开后会继续。\n是否放弃已编辑的内容？");
+    tap("确定");
+  }
 };
 
 TEST_F(ShopRatings, AFilterWithFewHitsLeavesAllOthersReachable) {
@@ -131,7 +136,7 @@ TEST_F(ShopRatings, AnAnswerThatFailsAfterHeHasLeftIsToldAllTheSame) {
   page("transimit/sellerreply").refuse(-1, "店铺审核中");
   page("transimit/sellerreply").hold();
   answer("欢迎再来");
-  back();
+  leaveAllTheSame();
   page("transimit/sellerreply").release();
   EXPECT_TRUE(hint().endsWith("”店铺审核中")) << hint().toStdString();
 }
@@ -151,7 +156,7 @@ TEST_F(ShopRatings, AnAnswerWhoseReceiptIsLateOrLostIsSentOnceAndShows) {
   answer("谢谢");
   see("回复评价还没有收到回复，请先查看结果，再决定是否重试", 16);
   tap("提交");
-  back();
+  leaveAllTheSame();
   answers.release();
   EXPECT_TRUE(hint().endsWith("”回复评价成功")) << hint().toStdString();
   EXPECT_EQ(answers.count(), 2);

@@ -382,11 +382,22 @@ void Walk::openNotification() {
         "zp_mgr", "zp_jl", "zp_post", "car_jiqiu_list", "car_shouche_list", "sh_newappointment"};
     const QString type = anyOf(TYPES);
     note("open a push " + type);
-    return leaveBy([&] { Invocation::tell({QString(R"({"from":"mipush","messageType":"%1"})").arg(type)}); });
+    return leaveBy([&] {
+      lookAway();
+      Invocation::tell({QString(R"({"from":"mipush","messageType":"%1"})").arg(type)});
+    });
   }
   if (app_.notifications().isEmpty()) return hearFromCustomer();
   note("open a notification");
-  leaveBy([this] { std::ignore = app_.openNotification(anyOf(app_.notifications())); });
+  leaveBy([this] {
+    lookAway();
+    std::ignore = app_.openNotification(anyOf(app_.notifications()));
+  });
+}
+
+// At the phone's own list of notifications.
+void Walk::lookAway() {
+  for (const char* event : {Stage::DEACTIVATE, Stage::ACTIVATE}) app_.stage().dispatchEvent(EventObject(event));
 }
 
 // The kinds of shop come once in his life, and chance hardly fills in the form that leads to the jobs.

@@ -74,6 +74,7 @@ class Walk {
   void pressMenu();
   void switchAway();
   void openNotification();
+  void lookAway();
   void sleep();
   void beginRecruiting();
   void doDeed();

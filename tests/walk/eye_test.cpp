@@ -83,8 +83,8 @@ class OpenEye : public testing::Test {
     return *form;
   }
   // As if the app did it.
-  void send(const QString& text) {
-    const localserver::Call call{.name = "/leavewordsubmit/", .values = {{"content", text}}, .uid = demo::OTHER.uid};
+  void send(const QString& text, const char* name = "/leavewordsubmit/") {
+    const localserver::Call call{.name = name, .values = {{"content", text}}, .uid = demo::OTHER.uid};
     app.server.calls.onReceive(call, {});
     const auto witness = app.server.calls.onChange(call, {});
     witness.served(true);
@@ -116,6 +116,18 @@ TEST_F(OpenEye, FindsASuccessThatIsNoneOrOfSomethingElse) {
   app.tap("提交");
   tellEnd("信息已提交", true);
   EXPECT_THAT(wrong(), HasSubstr("what he has corrected since never went out"));
+}
+
+TEST_F(OpenEye, KnowsWhichOfSeveralCallsAreMeant) {
+  send("推广", "/business/advt/commitadvt");
+  send("推送", "/cancelpromote");
+  for (const char* words : {"取消优先推送设置成功", "操作成功", "0条刷新成功\n2条还没有收到回复"}) {
+    showSuccess(words);
+    EXPECT_EQ(wrong(), "");
+    app.wait(5);
+  }
+  showSuccess("操作成功");
+  EXPECT_THAT(wrong(), HasSubstr("no such call was taken"));
 }
 
 TEST_F(OpenEye, FindsWhatGoesOutLongAfterHeWished) {

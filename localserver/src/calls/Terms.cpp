@@ -103,11 +103,13 @@ Terms& Terms::holds(std::function<QString(const Asked&)> rule) {
 }
 
 Terms& Terms::loggedIn() {
+  contract_->needsLogin = true;
   return has("uid", himself()).has("source", is(MOBILE_CLIENT));
 }
 
 QStringList Terms::Contract::judge(const Asked& asked) const {
-  if (comesFromNobody(asked.call)) return {};
+  // Who shows no cookie is refused as well.
+  if (comesFromNobody(asked.call) || (needsLogin && !asked.merchant)) return {};
   QStringList complaints;
   const Untruths& untruths = asked.world.calls.untruths;
   const auto& values = asked.call.values;

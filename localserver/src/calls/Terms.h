@@ -56,6 +56,7 @@ class Terms {
   struct Contract {
     QMap<QString, Field> fields;
     std::vector<std::function<QString(const Asked&)>> rules;
+    bool needsLogin = false;
 
     QStringList judge(const Asked& asked) const;
   };

@@ -18,7 +18,7 @@ struct CheckInTerms {
     Terms(world, "sign.sign_in")
         .changes()
         .has("vilage_id", community())
-        .has("name", hisOwn(nameOf))
+        .has("name", either(hisOwn(nameOf), hisOwn(accountOf)))  // he may not have heard of his profile
         .has("company", hisOwn(companyOf))
         .has("cate_id", hisOwn(categoryOf))
         .has("latitude", either(nowhere, mapLatitude()))
@@ -43,9 +43,10 @@ struct CheckInTerms {
   }
 
   static QString nameOf(const Person& broker) {
-    const QString name = broker.profile.value(velmora::proto::user::USER_FIELD_REAL_NAME);
-    return name.isEmpty() ? broker.account : name;
+    return broker.profile.value(velmora::proto::user::USER_FIELD_REAL_NAME);
   }
+
+  static QString accountOf(const Person& broker) { return broker.account; }
 
   static QString companyOf(const Person& broker) {
     const QString company = QString::fromStdString(broker.membership.company());

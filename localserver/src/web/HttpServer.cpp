@@ -80,7 +80,9 @@ std::optional<HttpRequest> parseHead(const QByteArray& head) {
 }  // namespace
 
 QByteArray refusalPage(const Fault& fault) {
-  const QJsonObject page{{"respCode", fault.code ? fault.code : -1}, {"errMsg", QString::fromUtf8(fault.text)}};
+  const int code = fault.code ? fault.code : -1;
+  const QString text = QString::fromUtf8(fault.text);
+  const QJsonObject page{{"respCode", code}, {"errMsg", text}, {"code", code}, {"msg", text}};  // the sites differ
   return QJsonDocument(page).toJson(QJsonDocument::Compact);
 }
 

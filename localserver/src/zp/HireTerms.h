@@ -6,7 +6,7 @@
 
 namespace localserver {
 
-// The passport cookie that a command takes along: lists that are the same for everybody need none.
+// The passport cookie that a command takes along, if he has one: lists that are the same for everybody need none.
 enum class CommandCookie { HIS, NONE };
 
 // The terms of a command of the recruitment server, which the IM server posts there for whoever is logged in.

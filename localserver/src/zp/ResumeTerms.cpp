@@ -59,7 +59,7 @@ class ResumeTerms {
         .has("localid", either(city(), district()))
         .may("age", integer(1, Resumes::AGES.size() - 1))
         .may("exper", integer(1, Resumes::EXPERIENCES.size() - 1))
-        .may("keyword", text(100));
+        .may("keyword", text(1000));
     commandTerms(world, "pushresume")
         .changes()
         .has("uid", himself())

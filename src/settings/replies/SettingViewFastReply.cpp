@@ -14,7 +14,7 @@ SettingViewFastReply::SettingViewFastReply(const std::optional<int>& opener)
   setBackgroundColor(0xF5F2F0);
   editButton = addAction("编辑", [this] { setEditing(true); });
   okButton = addAction("完成", [this] { confirm(); });
-  cancelButton = addAction("取消", [this] { load(); });
+  cancelButton = addAction("取消", [this] { askToLeave([this] { load(); }); });
   // It stands in the place of the back button.
   cancelButton->setLeft(cancelButton->right());
   cancelButton->setRight(std::nullopt);

@@ -56,18 +56,9 @@ void MainInterfaceController::showMainInterface() {
     view->setCanShowMainMenu(false);
   }
   if (PPUManager::getinstance().isGetPPUSuccess) return;
-  warnOfPassport();
-}
-
-// A hint closes every pop-up, and the desk's first web call brings one. This alert is back as long as nobody has read
-// it.
-void MainInterfaceController::warnOfPassport() {
-  if (!screen()) return;
   const auto alert = std::make_shared<AlertView>();
   alert->setAlertText("您的账号出现异常，导致部分功能无法使用，请尽快与客服取得联系。");
-  alert->setButtonsData({{"知道了", {[this] { warnAgain_.stop(); }}}});
-  alert->addEventListener(Element::REMOVED,
-                          bound([this](EventObject&) { warnAgain_.start(0, [this] { warnOfPassport(); }); }));
+  alert->setButtonsData({{"知道了"}});
   alert->show();
 }
 

@@ -36,7 +36,6 @@ class MainInterfaceController : public IMController {
  private:
   std::shared_ptr<MainInterface> screen() const { return navigator().getViewByClass<MainInterface>(); }
   bool isInFront(const MainInterface& screen) const;
-  void warnOfPassport();
   void setDefaultReplies(bool recruiter);
   void onCreated(EventObject&);
   void onCurrent(EventObject&);
@@ -47,7 +46,6 @@ class MainInterfaceController : public IMController {
   bool created_ = false, loaded_ = false;  // the present screen, and the contacts behind it
   bool tradeHasNews_ = false;              // for the message tab
   std::vector<QPropertyNotifier> counters_;
-  Timer warnAgain_;
 };
 
 }  // namespace velmora

@@ -71,8 +71,7 @@ localserver::Calls::Witness Bookkeeper::follow(const localserver::Call& call, co
     deed->content += QString("%1=%2 ").arg(value.key(), *value);
   }
   for (const DeedPtr& former : doubtful_)
-    if (former->merchant == deed->merchant && former->name == deed->name && former->content == deed->content &&
-        (deed->id.isEmpty() || deed->id != former->id) && !former->mayRepeat)
+    if (former->isSameAs(*deed) && (deed->id.isEmpty() || deed->id != former->id) && !former->mayRepeat)
       complain_("perhaps done twice, and he was not asked: " + wordsFor(*deed));
   if (hands_.idle() > LONGEST_WORK && !mayComeTwice(*deed))
     complain_(QString("he did nothing for %1 s, and then it went out: %2").arg(hands_.idle()).arg(deed->words));
@@ -114,7 +113,7 @@ void Bookkeeper::settle(const DeedPtr& deed) {
   if (!deed->isDone) return;
   ++deeds_;
   for (const DeedPtr& former : open_)
-    if (former->merchant == deed->merchant && former->words == deed->words && !former->mayRepeat)
+    if (former->isSameAs(*deed) && !former->mayRepeat)
       complain_("done twice, and he was not told of the first: " + wordsFor(*deed));
   open_.push_back(deed);
 }

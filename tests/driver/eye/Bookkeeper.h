@@ -52,6 +52,10 @@ class Bookkeeper {
     std::optional<qint64> heard = {};
     std::vector<void*> line = {};  // over which he is connected
     QStringList known = {};        // what he read before
+
+    bool isSameAs(const Deed& other) const {
+      return merchant == other.merchant && name == other.name && content == other.content;
+    }
   };
   using DeedPtr = std::shared_ptr<Deed>;
 

@@ -38,8 +38,8 @@ void GoodNews::follow(const localserver::Call& call, const localserver::Fault& f
   const bool isTaken = fault.isServed() || fault.kind == Fault::SAID;  // a test knows what it says
   const auto isHis = [&](const QString& value) { return !hands_.typed().isEmpty() && value.contains(hands_.typed()); };
   if (!isTaken) return;
-  untold_.push_back({call.name, hands_.button(), std::ranges::any_of(call.values, isHis) ? hands_.typed() : QString(),
-                     Clock::instance().ticks()});
+  taken_.push_back({call.name, hands_.button(), std::ranges::any_of(call.values, isHis) ? hands_.typed() : QString(),
+                    Clock::instance().ticks()});
 }
 
 void GoodNews::look(Stage& stage) {
@@ -97,23 +97,34 @@ void GoodNews::read(const QString& words) {
   if (std::ranges::none_of(sayings(), tells)) return;
 
   const qint64 now = Clock::instance().ticks();
-  untold_.remove_if([&](const Taken& one) { return now - std::max(one.at, onlineSince_) > LATEST_MS; });
-  const auto isMeant = [&](const Taken& taken) {
+  taken_.remove_if([&](const Taken& one) { return now - std::max(one.at, onlineSince_) > LATEST_MS; });
+  const Fits isMeant = [](const Taken& taken, const QString& words) {
     const auto isOf = [&](const Saying& one) { return one.isOf(taken.name); };
     return std::ranges::none_of(sayings(), isOf) ||
            std::ranges::any_of(sayings(), [&](const Saying& one) { return isOf(one) && words.contains(one.words); });
   };
-  // Who reads a name in quotes knows which one is meant.
-  const auto isAsWished = [&](const Taken& taken) {
-    return isMeant(taken) && (words.startsWith("“") || !hands_.haveCorrected(taken.button, taken.typed, taken.at));
+  const auto isCorrected = [&](const Taken& one) { return hands_.haveCorrected(one.button, one.typed, one.at); };
+  const auto hasGoneOut = [&](const QString& button) {
+    return std::ranges::any_of(taken_, [&](const Taken& one) { return one.button == button && !isCorrected(one); });
   };
-  auto found = std::ranges::find_if(untold_, isAsWished);
-  const bool isOutdated = found == untold_.end();
-  if (isOutdated) found = std::ranges::find_if(untold_, isMeant);
-  if (found == untold_.end())
-    return complain_(QString("he reads \"%1\", and no such call was taken since he was told of the last").arg(words));
-  if (isOutdated) complain_(QString("he reads \"%1\", but what he has corrected since never went out").arg(words));
-  untold_.erase(found);
+  // Who reads a name in quotes knows which one is meant.
+  const Fits isAsWished = [&](const Taken& taken, const QString& words) {
+    return isMeant(taken, words) && (words.startsWith("“") || !isCorrected(taken) || hasGoneOut(taken.button));
+  };
+  if (findCall(words, isAsWished)) return;
+  complain_(findCall(words, isMeant)
+                ? QString("he reads \"%1\", but what he has corrected since never went out").arg(words)
+                : QString("he reads \"%1\", and no such call was taken since he was told of the last").arg(words));
+}
+
+bool GoodNews::findCall(const QString& words, const Fits& fits, std::set<const Taken*> tried) {
+  for (Taken& one : taken_) {
+    if (!fits(one, words) || !tried.insert(&one).second) continue;
+    if (!one.told.isEmpty() && !findCall(one.told, fits, tried)) continue;
+    one.told = words;
+    return true;
+  }
+  return false;
 }
 
 }  // namespace velmora

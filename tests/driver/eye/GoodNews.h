@@ -1,14 +1,15 @@
 #pragma once
 
 #include <list>
+#include <set>
 
 #include "driver/eye/Hands.h"
 #include "localserver/calls/Calls.h"
 
 namespace velmora {
 
-// Whatever tells him a success, be it a hint, an alert or a screen, tells that of a call: the server has taken it a
-// little while ago, nobody has told him of it yet, and it carried what he had entered when he asked.
+// Whatever tells him a success, be it a hint, an alert or a screen, has a call of its own: the server has taken it a
+// little while ago, and it carried what he had entered when he asked.
 class GoodNews {
  public:
   GoodNews(const Hands& hands, std::function<void(const QString& wrong)> complain)
@@ -22,9 +23,13 @@ class GoodNews {
     QString name, button;
     QString typed;  // what he had typed last, if it carries that
     qint64 at;
+    QString told = {};  // the words that he has read of it
   };
+  using Fits = std::function<bool(const Taken& taken, const QString& words)>;
 
   void read(const QString& words);
+  // Where several words may be meant by one call, each has one in the end.
+  bool findCall(const QString& words, const Fits& fits, std::set<const Taken*> tried = {});
   void readHint();
   void readPanel(const Stage& stage);
   void readScreen();
@@ -32,8 +37,8 @@ class GoodNews {
 
   const Hands& hands_;
   const std::function<void(const QString&)> complain_;
-  std::list<Taken> untold_;  // oldest first
-  QStringList hint_;         // its lines
+  std::list<Taken> taken_;  // oldest first
+  QStringList hint_;        // its lines
   std::weak_ptr<Element> panel_, screen_;
   bool isOnline_ = false;
   qint64 onlineSince_ = 0;

@@ -10,8 +10,9 @@ namespace {
 
 constexpr double MOTION = 1.5;
 
+// Not beside its rows.
 bool isInList(const Element& element) {
-  for (const Element* one = &element; one; one = one->parent())
+  for (const Element* one = element.parent(); one; one = one->parent())
     if (dynamic_cast<const ListBase*>(one)) return true;
   return false;
 }
@@ -27,9 +28,8 @@ QString wordsOn(const Element& element) {
 }
 
 QStringList hintLines() {
-  static const QRegularExpression breaks("\n|<br>");
   const TinyAlertView& hint = TinyAlertView::instance();
-  return PassingHint::instance().texts() + (hint.showing() ? hint.text().split(breaks) : QStringList());
+  return PassingHint::instance().texts() + (hint.showing() ? QStringList(hint.text()) : QStringList());
 }
 
 void Hands::holdOnTo(Stage& stage) {

@@ -122,6 +122,7 @@ bool Writings::follows(const Stage& stage, Text& text) {
   }
   if (!text.gone) {
     text.gone = now;
+    text.wasAsked = text.asked && now - *text.asked < ARRIVAL_MS;
     text.wentByItself = hands_.areStill();
   }
   if (text.underWay > 0 || now - *text.gone < ARRIVAL_MS) return true;
@@ -133,7 +134,7 @@ bool Writings::follows(const Stage& stage, Text& text) {
   }
   if (wordsOn(stage).contains(text.words)) return false;
   const bool isKept = text.place == Text::KEPT;  // until now
-  if (!isKept && text.asked && *text.gone - *text.asked < ARRIVAL_MS) {
+  if (!isKept && text.wasAsked) {
     text.place = Text::GIVEN_UP;
     return true;
   }

@@ -47,8 +47,8 @@ TEST_F(Bidding, NothingIsSentWhileTheOwnPriceIsBeingRead) {
   offer("5");
   EXPECT_EQ(hint(), "努力刷新中>﹏<");
   server["/bidrank"].release();
-  waitUntil([this] { return field() == "12+"; });
-  offer("5");
+  EXPECT_EQ(field(), "5");  // beside the same price of his
+  tap("提交");
   EXPECT_EQ(hint(), "出价成功，当前第2名");
   see("余额 195 元");
   EXPECT_EQ(field(), "17+");

@@ -165,6 +165,17 @@ TEST_F(BatchPublishing, WhoLeavesEarlyIsToldTheOutcomeAndDoesNotSendTheSameJobsA
   see("“服务员等2个职位”今日发布已达上限");
 }
 
+TEST_F(BatchPublishing, TheOutcomeIsToldOnceWhileThePickerSlidesAway) {
+  server["hire.batchpublishjob"].next().hold();
+  openPicker();
+  tap("发布职位");
+  stage().pressKey(KeyEvent::BACK);
+  server["hire.batchpublishjob"].release();
+  see("“服务员等2个职位”发布成功");
+  wait(1);  // the picker has gone
+  EXPECT_EQ(hint(), "“服务员等2个职位”发布成功");
+}
+
 TEST_F(BatchPublishing, AnotherChoiceForTheSameShopIsAskedAboutWhileTheFirstIsOpen) {
   const auto publishing = server["hire.batchpublishjob"];
   publishing.next().hold();

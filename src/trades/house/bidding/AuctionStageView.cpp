@@ -209,9 +209,9 @@ void AuctionStageView::updateDisplay(const EstateAuctioinStageVO& stage) {
   for (int i = 0; i < PLACES; ++i) ranking[i]->show(stage.rankArray.value(i), i == stage.currentRankPosition);
   balanceLabel->setHtmlText(QString(R"(余额 <font color="#0091dc">%1</font> 元)").arg(stage.balance.text()));
   buytypelabel->setText(stage.holdsAPlace() ? "加价" : "出价");
-  // What he had typed meant something else beside another price of his.
-  prefill_ = stage.holdsAPlace() ? stage.ownPrice().text() + '+' : "";
-  priceInput->setText(prefill_);
+  // What he has typed meant something else beside another price of his.
+  const QString prefill = stage.holdsAPlace() ? stage.ownPrice().text() + '+' : "";
+  if (std::exchange(prefill_, prefill) != prefill) priceInput->setText(prefill);
 
   endsAt_ = Clock::instance().ticks() + stage.leftTime();
   countdown_.repeat(1000, [this] { showTimeLeft(); });
@@ -241,6 +241,7 @@ void AuctionStageView::sendPriceHandler() {
   const std::optional<Money> amount = Money::fromYuan(typed.startsWith(prefill_) ? typed.mid(prefill_.size()) : typed);
   if (amount <= Money()) return showWarning("请输入大于0的金额");
 
+  prefill_.clear();
   priceInput->setText({});
   ask(EstateAuctionEvent::SUMMIT_AUCTIOIN_OPERATION_REQUEST, BidOffer{key_, bid_->title, stage_->ownPrice() + *amount},
       Cover::BUSY, [this] { loadAnew(); })

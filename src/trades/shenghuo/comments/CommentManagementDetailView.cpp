@@ -42,8 +42,10 @@ class CommentTalkPanel : public Panel {
          [this](const CommentAnswer& given, const QString& time) { showAnswer(given, time); });
   }
 
-  // What is on its way is no longer his to lose.
-  bool isAnswering() const { return !replyInput_->text().isEmpty() && replyInput_->text() != sent_; }
+  QString leaveQuestion() {
+    const QString question = questionIf(!replyInput_->text().isEmpty()), deed = errands().goesOn();
+    return question.isEmpty() || deed.isEmpty() ? question : deed + "已经发出，离开后会继续。\n" + question;
+  }
   bool isOnReplyBar(const Element* element) const { return replyGroup_->contains(element); }
 
  private:
@@ -84,10 +86,8 @@ class CommentTalkPanel : public Panel {
     if (!hasCustomersLastWord_) return showWarning("这条评价已经回复过了");  // while he wrote another answer
     ReportLogKey::send(ReportLogKey::SH_BUTTON_REPLY_COMMENT);
     stage()->setFocus(nullptr);
-    sent_ = text;
     ask(CommentEvent::REPLY_COMMENT_DETAIL_INFO, {comment_->commentid, comment_->commenttitle, text, subject()})
-        .quietly()
-        .orElse([this](const Failure&) { sent_.clear(); });
+        .quietly();
   }
 
   CommentAnswer::Subject subject() const {
@@ -114,7 +114,6 @@ class CommentTalkPanel : public Panel {
   std::shared_ptr<VGroup> commentContainer_;
   std::shared_ptr<HGroup> replyGroup_;
   std::shared_ptr<TextInput> replyInput_;
-  QString sent_;
   bool hasCustomersLastWord_ = false;
 };
 
@@ -134,7 +133,7 @@ CommentManagementDetailView::CommentManagementDetailView(const CommentPtr& comme
   customer->add<CommentLevel>()->initLevel(commentItem->commentlevel);
 
   const auto talk = commentGroup_->add<CommentTalkPanel>(commentItem);
-  isAnswering_ = [&talk = *talk] { return talk.isAnswering(); };
+  question_ = [&talk = *talk] { return talk.leaveQuestion(); };
   body->addEventListener(TouchEvent::CLICK, [this, &talk = *talk](EventObject& tap) {
     if (stage() && !talk.isOnReplyBar(dynamic_cast<Element*>(tap.target()))) stage()->setFocus(nullptr);
   });

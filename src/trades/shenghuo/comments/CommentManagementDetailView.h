@@ -11,13 +11,13 @@ class CommentManagementDetailView : public Screen {
  public:
   explicit CommentManagementDetailView(const CommentPtr& commentItem);
 
-  QString leaveQuestion() const override { return questionIf(isAnswering_()); }
+  QString leaveQuestion() const override { return question_(); }
 
  private:
   void onKeyboard(EventObject&);
 
   std::shared_ptr<VGroup> commentGroup_;
-  std::function<bool()> isAnswering_;
+  std::function<QString()> question_;
 };
 
 }  // namespace velmora

@@ -32,7 +32,7 @@ class AutoInvitation : public Panel {
   // Who leaves before the outcome shows is told at least that the jobs are published.
   void destory() override {
     Panel::destory();
-    if (!std::exchange(isOver_, true)) tellPublished_();
+    if (!std::exchange(isTold_, true)) tellPublished_();
   }
 
  private:
@@ -62,7 +62,7 @@ class AutoInvitation : public Panel {
   void showOutcome() {
     if (!invited_ || !ViewNavigator::instance().isInFront(*this)) return;
     const Talents invited = *std::exchange(invited_, std::nullopt);
-    isOver_ = true;
+    isTold_ = true;
     invited.empty() ? showSuccessScreen() : showFeedback(invited);
     screen_.close();
   }
@@ -83,8 +83,8 @@ class AutoInvitation : public Panel {
   Screen& screen_;
   const int fromFlag;
   const std::function<void()> tellPublished_ = UserSession::instance().bound([] { tellEnd("职位发布成功", true); });
-  bool isOver_ = false;
-  std::optional<Talents> invited_;  // from the last answer until it is shown
+  bool isTold_ = Changes::instance().isTold;  // that the jobs are published
+  std::optional<Talents> invited_;            // from the last answer until it is shown
 };
 
 }  // namespace
