@@ -8,6 +8,7 @@ namespace {
 
 constexpr int MAX_REDIRECTS = 10;
 constexpr char FORM[] = "application/x-www-form-urlencoded";
+constexpr qint64 SLOWEST_LINE = 5;  // bytes a millisecond
 
 // Each has a thread of its own.
 QNetworkAccessManager& network(Lane lane) {
@@ -75,7 +76,7 @@ struct Call : std::enable_shared_from_this<Call> {
   }
 
   // From now on the other side has its time again.
-  void wait() { failAfter(request.timeoutMs, timeout); }
+  void wait(qint64 onItsWay = 0) { failAfter(request.timeoutMs + onItsWay / SLOWEST_LINE, timeout); }
   void failAfter(qint64 milliseconds, Timer& timer) {
     timer.start(milliseconds, [weak = weak_from_this()] {
       if (const auto held = weak.lock()) held->fail(HttpReply::TIMEOUT, "timeout");
@@ -105,8 +106,9 @@ struct Call : std::enable_shared_from_this<Call> {
         return held->fail(HttpReply::IO, "too long an answer");
       held->wait();
     });
+    // The device takes a body faster than the line does, and tells no more of it then.
     QObject::connect(reply, &QNetworkReply::uploadProgress, reply, [weak] {
-      if (const auto held = weak.lock()) held->wait();
+      if (const auto held = weak.lock()) held->wait(held->request.body.size());
     });
     wait();
     if (!progress) return;

@@ -2,6 +2,8 @@
 
 #include <QtCore/QScopedValueRollback>
 
+#include "runtime/Finger.h"
+#include "runtime/Frames.h"
 #include "runtime/Stage.h"
 #include "runtime/TextField.h"
 #include "screens/BusyCover.h"
@@ -184,6 +186,12 @@ void Errands::send(const Pointer& errand) {
 
 void Errands::answered(const Pointer& errand, const HandleToken& token) {
   if (errand->state_ == Errand::OVERTAKEN) return end(errand);
+  // Between the two ends of a tap all that he reads on the screen stays as it is.
+  if (errand->onlyReads_ && layer_.parent() && isPressed(*layer_.parent()))
+    return Frames::next(bound([this, errand, answer = errand->token_] {
+      const bool isAwaited = std::ranges::count(errands_, errand) > 0 && errand->hasToken();
+      if (isAwaited && errand->token_ == answer) answered(errand, *answer);
+    }));
   const std::optional<Failure>& failure = token.failure();
   if (failure && !errand->failed_ && errand->cover_ == Cover::LOADING) {
     errand->state_ = Errand::FAILED;

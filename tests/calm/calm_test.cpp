@@ -43,7 +43,7 @@ class Busy : public Traveller {
     clear();
     if (const auto list = Sight(stage()).scrollArea())
       if (auto* const rows = dynamic_cast<ListBase*>(list->element); rows && rows->rowAt(rows->firstIndex()))
-        press(*rows->rowAt(rows->firstIndex()));
+        pressRow(*rows, *rows->rowAt(rows->firstIndex()));
     if (const auto buttons = Sight(stage()).reached(a<Button>()); !buttons.empty()) press(*buttons.back().element);
     openAPanel();
     type();
@@ -56,21 +56,42 @@ class Busy : public Traveller {
     return words;
   }
 
-  void press(Element& element) {
+  void press(Element& element, const std::function<void()>& tap = [] {}) {
     const QPointF corner = element.toStage({0, 0});
     const QPointF at = element.toStage({element.width() / 2, element.height() / 2});
     const QStringList words = wordsOn(element);
     SCOPED_TRACE("under his finger: " + words.join(' ').toStdString());
-    const QScopedValueRollback trying(isTrying_, true);
+    isTrying_ = true;
     stage().touchDown(at);
     const Element* const pressed = std::exchange(touched_, nullptr);
-    if (!element.contains(pressed)) return stage().touchUp({-1, -1});  // something lies there
+    if (!element.contains(pressed)) {  // something lies there
+      stage().touchUp({-1, -1});
+      isTrying_ = false;
+      return;
+    }
     disturb();
     EXPECT_EQ(element.toStage({0, 0}), corner);
     EXPECT_EQ(wordsOn(element), words);
     stage().touchUp(at);
+    isTrying_ = false;
     EXPECT_EQ(touched_, pressed) << describe().toStdString();
+    tap();
     clear();
+  }
+
+  // The list still knows whom the row means.
+  void pressRow(ListBase& list, Element& row) {
+    bool isKnown = false;
+    const Listener onRow([&](EventObject& event) {
+      isKnown = true;
+      event.stopImmediatePropagation();
+    });
+    list.addEventListener(ListBase::ITEM_CLICK, onRow, false, INT_MAX);
+    press(row, [&] {
+      row.dispatchEvent(TouchEvent(TouchEvent::CLICK, {}));
+      EXPECT_TRUE(isKnown) << "a tap on the row does nothing";
+    });
+    list.removeEventListener(ListBase::ITEM_CLICK, onRow);
   }
 
   void openAPanel() {

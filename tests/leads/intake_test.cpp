@@ -129,6 +129,20 @@ TEST_F(Intake, EveryDeskCountsTodaysVisitorsAndThoseThatHeHasNotSeen) {
   }
 }
 
+// A stranger may look as often as he likes.
+TEST_F(Intake, VisitsThatComeTogetherAreNewsOnce) {
+  constexpr int VISITS = 60;
+  logIn(demo::BROKER);
+  int news = 0;
+  const auto counter = WorkBenchData::getInstance().fangKeName.addNotifier([&news] { ++news; });
+  for (int i = 0; i < VISITS; ++i) leads.visit(i % 2 == 0 ? CAO : LIN, BROKER, 0, i);
+  settle();
+  EXPECT_LT(news, VISITS / 4);
+  EXPECT_EQ(visits().size(), size_t(VISITS));
+  EXPECT_THAT(visits(),
+              testing::Each(testing::Field(&ClientFootprintRow::showname, testing::AnyOf("曹颖", "小林找房"))));
+}
+
 TEST_F(Intake, TheDeskMarksWhatIsNewUntilItWasSeen) {
   const auto isMarked = [this](const char* area) {
     return get<DynamicMessageIcon>(a<DynamicMessageIcon>().near(area)).hasNewMessage();

@@ -1,5 +1,8 @@
 #include <gtest/gtest.h>
 
+#include <QtNetwork/QTcpServer>
+#include <QtNetwork/QTcpSocket>
+
 #include "imsocket/ClientType.h"
 #include "imsocket/IMSocket.h"
 #include "imsocket/SocketErrorCode.h"
@@ -176,6 +179,54 @@ TEST_F(ChatPictures, OfAMerchantWhoLeftDoNotAskForTheNextOnesTicket) {
   ASSERT_TRUE(waitForCodes(2));
   EXPECT_EQ(codes, QList<int>({ImgUpload::REFUSED, ImgUpload::REFUSED}));
   EXPECT_EQ(tickets.count(), 1);
+}
+
+// A picture server that takes no more than it is told to.
+class SlowLine : public QTcpServer {
+ public:
+  SlowLine() {
+    listen(QHostAddress::LocalHost);
+    connect(this, &QTcpServer::newConnection, this, [this] {
+      socket_ = nextPendingConnection();
+      socket_->setReadBufferSize(PIECE);
+      connect(socket_, &QTcpSocket::readyRead, this, [this] {
+        if (!socket_->peek(PIECE).contains("/auth")) return;
+        socket_->readAll();
+        answer("");
+      });
+    });
+  }
+  QString address() const { return QString("http://127.0.0.1:%1").arg(serverPort()); }
+  bool takes(qint64 bytes) {
+    return waitFor([&] { return socket_ && (bytes -= socket_->readAll().size()) <= 0; });
+  }
+  void answer(const QByteArray& text) {
+    socket_->write("HTTP/1.1 200 OK\r\nContent-Length: " + QByteArray::number(text.size()) + "\r\n\r\n" + text);
+  }
+
+ private:
+  static constexpr qint64 PIECE = 10'000;
+  QTcpSocket* socket_ = nullptr;
+};
+
+TEST_F(ChatPictures, TakeAsLongAsTheLineNeedsButNotForEver) {
+  SlowLine line;
+  Settings::instance().pictureServer = line.address();
+  for (const bool arrives : {true, false}) {
+    codes.clear();
+    send(QByteArray(500'000, 'x'));
+    for (int taken = 0; taken < 400'000; taken += 50'000) {
+      ASSERT_TRUE(line.takes(50'000));
+      Clock::instance().advance(10'000);
+      EXPECT_TRUE(codes.empty()) << taken;
+    }
+    if (arrives) {
+      ASSERT_TRUE(line.takes(100'000));
+      line.answer("");
+    }
+    ASSERT_TRUE(waitForCodes(1));
+    EXPECT_EQ(codes.first(), arrives ? ImgUpload::SENT : ImgUpload::REFUSED);
+  }
 }
 
 TEST_F(Pictures, TheAssistantsUploadAnswersOnce) {

@@ -36,7 +36,10 @@ TEST_F(Update, ACheckByHandTellsTheNewestVersionFromAFailure) {
   tap("检查新版本");
   EXPECT_EQ(alert(), "正在检测新版本...");
   tap("取消");
+  tap("退出应用");
   see(UpdateTexts::UNKNOWN, 20);
+  EXPECT_EQ(alert(), "您确认要退出OrvaneVelmora吗？");
+  tap("取消");
 
   server.get<localserver::HttpServer>().close();
   tap("检查新版本");

@@ -1,4 +1,5 @@
 #include "UiTest.h"
+#include "model/UserSession.h"
 #include "mvc/ResultCode.h"
 #include "ui/alerts/AlertView.h"
 #include "ui/alerts/Hints.h"
@@ -121,6 +122,10 @@ TEST_F(Alerts, WhatPassesByTakesNothingAndIsReadWhole) {
   EXPECT_THAT(passing.texts(), ElementsAre("刷新失败"));
   seconds(1);
   EXPECT_FALSE(passing.stage());
+
+  tellEnd("刷新失败", false);
+  UserSession::instance().end();
+  EXPECT_FALSE(passing.stage()) << "the next merchant would read it";
 }
 
 TEST_F(Alerts, AHintClosesByItselfOrByATap) {

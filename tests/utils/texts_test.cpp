@@ -8,6 +8,7 @@
 #include "utils/NumberDistinguish.h"
 #include "utils/ResultResource.h"
 #include "utils/SmsManager.h"
+#include "utils/Thumbnail.h"
 #include "utils/TimeShift.h"
 
 namespace velmora {
@@ -96,6 +97,14 @@ TEST(PhoneNumbers, OpenWithNothingButTheirDigits) {
                                  "tel:010-65541234", "tel:01065541234", "tel:010-65541234,8001",
                                  "tel:0086-138-0013-8000", "tel:0086-138-0013-8000", "tel:110", "tel:110"}));
   EXPECT_EQ(SmsManager::recipients("*138#;139,10086;", ';'), "138;139;");
+}
+
+TEST(CardPictures, ComeFromThePictureSiteHoweverItIsWritten) {
+  const QScopedValueRollback site(Settings::instance().pictureSite, QString("http://pics.cn"));
+  for (const char* same : {"http://pics.cn/a", "http://pics.cn:80/a", "https://pics.cn/a", "https://pics.cn:443/a"})
+    EXPECT_EQ(cardPicture(same), same);
+  for (const char* other : {"http://pics.cn:8080/a", "http://pics.cn:443/a", "http://pics.cn.cc/a", "file:///a"})
+    EXPECT_EQ(cardPicture(other), "") << other;
 }
 
 TEST(Pinyin, SpellsCommonHanziAndLeavesTheRest) {

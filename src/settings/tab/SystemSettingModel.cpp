@@ -11,8 +11,6 @@
 #include "settings/update/UpdateTexts.h"
 #include "ui/alerts/AlertView.h"
 #include "ui/alerts/Hints.h"
-#include "ui/alerts/IMPromptWindowEvent.h"
-#include "ui/widgets/LoadingWindow.h"
 #include "utils/AppConfig.h"
 #include "utils/ReportLog.h"
 
@@ -78,9 +76,6 @@ void SystemSettingModel::openCompany() {
 
 void SystemSettingModel::checkUpdate() {
   if (ApplicationInfo::isIOS()) return compareWithStore();
-  const auto busy = std::make_shared<LoadingWindow>("正在检测新版本...");
-  busy->addEventListener(IMPromptWindowEvent::CLOSE, [](EventObject&) { PopUpManager::getInstance().cleanPool(); });
-  PopUpManager::getInstance().showWindow(busy);
   updateManager->check(true);
 }
 

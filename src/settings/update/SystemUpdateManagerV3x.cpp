@@ -10,9 +10,11 @@
 #include "settings/update/UpdateTexts.h"
 #include "ui/alerts/AlertView.h"
 #include "ui/alerts/Hints.h"
+#include "ui/alerts/IMPromptWindowEvent.h"
 #include "ui/alerts/Occupied.h"
 #include "ui/alerts/TinyAlertView.h"
 #include "ui/component/Leaving.h"
+#include "ui/widgets/LoadingWindow.h"
 #include "utils/AppConfig.h"
 #include "utils/ReportLog.h"
 
@@ -55,8 +57,16 @@ void SystemUpdateManagerV3x::check(bool showPrompt) {
     if (finishMove()) showPrompt = false;
     updater_.emplace();
   }
+  if (showPrompt) showBusy();
   DLogger::log("开始下载升级配置文件");
   updater_->check(serviceUrl(showPrompt), [this, showPrompt](const auto& offer) { conclude(offer, showPrompt); });
+}
+
+void SystemUpdateManagerV3x::showBusy() {
+  const auto busy = std::make_shared<LoadingWindow>("正在检测新版本...");
+  busy->addEventListener(IMPromptWindowEvent::CLOSE, [](EventObject&) { PopUpManager::getInstance().cleanPool(); });
+  PopUpManager::getInstance().showWindow(busy);
+  busy_ = busy;
 }
 
 bool SystemUpdateManagerV3x::finishMove() {
@@ -77,7 +87,8 @@ bool SystemUpdateManagerV3x::finishMove() {
 
 void SystemUpdateManagerV3x::conclude(const Outcome<AndUpdater::Offer>& offer, bool showPrompt) {
   DLogger::log("升级配置文件校验");
-  if (showPrompt) PopUpManager::getInstance().cleanPool();  // it said that this is being looked up
+  // He may have closed it, and opened something else.
+  if (const auto busy = busy_.lock(); busy && busy->parent()) PopUpManager::getInstance().cleanPool();
   if (!offer || !*offer) {
     DLogger::log("升级配置文件为空，认为没有更新");
     if (showPrompt) offer ? showSuccess(UpdateTexts::NEWEST) : showWarning(UpdateTexts::UNKNOWN);

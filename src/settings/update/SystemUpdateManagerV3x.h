@@ -6,6 +6,8 @@
 
 namespace velmora {
 
+class Element;
+
 // Offers a newer version, or demands it; on iOS that is the store's affair. Its first check, which comes before any
 // database is open, also finishes the move from the older package.
 class SystemUpdateManagerV3x : public IUpdateManager {
@@ -13,6 +15,7 @@ class SystemUpdateManagerV3x : public IUpdateManager {
   void check(bool showPrompt) override;
 
  private:
+  void showBusy();
   // Whether the user is asked to uninstall that package.
   static bool finishMove();
   void conclude(const Outcome<AndUpdater::Offer>& offer, bool showPrompt);
@@ -21,6 +24,7 @@ class SystemUpdateManagerV3x : public IUpdateManager {
   void closeApp();
 
   std::optional<AndUpdater> updater_;  // from the first check on
+  std::weak_ptr<Element> busy_;
   Timer demandAgain_;
 };
 

@@ -6,6 +6,7 @@
 #include "contacts/CustomerName.h"
 #include "events/ChatListEvent.h"
 #include "imsocket/IMSocket.h"
+#include "imsocket/line/ICustomSocket.h"
 #include "imsocket/msg/IMsg.h"
 #include "imsocket/web/Iweb.h"
 #include "model/Chat.h"
@@ -13,6 +14,7 @@
 #include "model/UserSession.h"
 #include "model/WorkBenchData.h"
 #include "runtime/DLogger.h"
+#include "sql/SQLConnect.h"
 #include "sql/proxy/ClientFootprintProxy.h"
 #include "utils/ReportLog.h"
 
@@ -45,7 +47,10 @@ QString recommendedPost(const IntegrityHouseListData& listing, const QString& re
 }  // namespace
 
 void WebMsgManager::onCreated() {
-  userGone_ = UserSession::instance().onEnd([this] { recommended_.clear(); });
+  userGone_ = UserSession::instance().onEnd([this] {
+    recommended_.clear();
+    arrived_.clear();
+  });
 }
 
 void WebMsgManager::startWebMsgListener() {
@@ -56,6 +61,7 @@ void WebMsgManager::startWebMsgListener() {
     else
       DLogger::log("推荐XML解析错误:" + stored.recommendData);
   IMSocket::web().addListener(Iweb::REMIND_NOTIFY, {this, &WebMsgManager::remindNotifyHandler});
+  IMSocket::socket().addListener(SocketManage::SOCKET_READ, {this, &WebMsgManager::onRead});
   IMSocket::msg().addListener(IMsg::PUSH_NOTIFY, {this, &WebMsgManager::pushNotifyHandler});
 }
 
@@ -67,37 +73,66 @@ void WebMsgManager::remindNotifyHandler(const SocketDataAgent& agent) {
   if (!notice || notice->remindType != WebRemindTypes::WEB_REMIND_ACCESS) return;
   if (notice->fromUid == self || !isAddressedTo(self, notice->toUid)) return;
   DLogger::log("收到访客信息");
-  const RemindData visit{notice->fromUid, notice->time, notice->remindData,
-                         customerName(*userInfoManager->userInfo, notice->fromUid)};
-  notices_.keep({visit.fromUid, visit.remindData}, [this, visit] { return storeVisit(visit); });
+  arrived_.push_back(
+      {notice->fromUid, notice->time, notice->remindData, customerName(*userInfoManager->userInfo, notice->fromUid)});
+  if (!IMSocket::socket().isReading()) takeArrived();
 }
 
-bool WebMsgManager::storeVisit(RemindData visit) {
-  // The notice names the post and the millisecond: an equal one is a copy.
-  if (ClientFootprintProxy::getInstance().has_received(visit.fromUid, visit.remindData)) return true;
-  if (!sqlManager->footprint_insert(visit)) return false;
+// Each writing to the disk takes its time, and a stranger may look as often as he likes.
+void WebMsgManager::takeArrived() {
+  const Visits visits = std::exchange(arrived_, {});
+  if (visits.empty()) return;
+  QStringList key;
+  for (const RemindData& visit : visits) key << visit.fromUid << visit.remindData;
+  notices_.keep(key, [this, visits] { return storeVisits(visits); });
+}
+
+bool WebMsgManager::storeVisits(const Visits& visits) {
+  Visits news;
+  const bool stored = userTable().together([&] {
+    news.clear();
+    for (const RemindData& visit : visits) {
+      // The notice names the post and the millisecond: an equal one is a copy.
+      if (ClientFootprintProxy::getInstance().has_received(visit.fromUid, visit.remindData)) continue;
+      sqlManager->footprint_insert(news.emplace_back(visit));
+    }
+  });
+  if (!stored || news.empty()) return stored;
 
   WorkBenchData& desk = WorkBenchData::getInstance();
-  desk.fangKeName = visit.showName;
+  desk.fangKeName = news.back().showName;
   desk.isHaveNewFangKe = true;
   broadcast(ChatListEvent::RECEIVE_NEW_MESSAGE, NewMessageNotice{RECENT_MESSAGE_FANGKEZUJI, {}});
   notificationManager->showNotification("有1个新的访客", NotificationExtentionManager::FOOTPRINT);
-  ReportLog::startReport(userInfoManager->getSelfUid(), ReportLogData::RECV_FOOTPRINT);
-  friendTempInfo->queryUserTempInfo({visit.fromUid}, bound([this, visit](const FriendTempInfoManager::People& people) {
-                                      for (const auto& profile : people)
-                                        if (profile->uid == visit.fromUid) updataFriendHandler(visit, *profile);
-                                    }));
+  QStringList visitors;
+  for (const RemindData& visit : news) {
+    ReportLog::startReport(userInfoManager->getSelfUid(), ReportLogData::RECV_FOOTPRINT);
+    if (!visitors.contains(visit.fromUid)) visitors += visit.fromUid;
+  }
+  friendTempInfo->queryUserTempInfo(
+      visitors, bound([this, news](const FriendTempInfoManager::People& profiles) { nameVisitors(news, profiles); }));
   return true;
 }
 
-void WebMsgManager::updataFriendHandler(const RemindData& visit, const SimpleFriend& profile) {
-  if (userInfoManager->hasFriend(profile.uid)) {
-    userInfoManager->updateFriendState(profile.uid, profile.state);
-    userInfoManager->updateFriendMobileState(profile.uid, profile.mobileState);
+void WebMsgManager::nameVisitors(const Visits& visits, const FriendTempInfoManager::People& profiles) {
+  QHash<QString, QString> names;
+  for (const auto& profile : profiles) {
+    const QString& uid = profile->uid;
+    names[uid] = customerName(*userInfoManager->userInfo, uid, profile->showName());
+    if (!userInfoManager->hasFriend(uid)) continue;
+    userInfoManager->updateFriendState(uid, profile->state);
+    userInfoManager->updateFriendMobileState(uid, profile->mobileState);
   }
-  const QString name = customerName(*userInfoManager->userInfo, profile.uid, profile.showName());
-  if (name == visit.showName || !sqlManager->footprint_update(visit.time, "showname", name)) return;
-  if (auto& latest = WorkBenchData::getInstance().fangKeName; latest.value() == visit.showName) latest = name;
+  Visits renamed;
+  for (const RemindData& visit : visits)
+    if (names.value(visit.fromUid, visit.showName) != visit.showName) renamed.push_back(visit);
+  const bool stored = !renamed.empty() && userTable().together([&] {
+    for (const RemindData& visit : renamed) sqlManager->footprint_update(visit.time, "showname", names[visit.fromUid]);
+  });
+  if (!stored) return;
+  auto& latest = WorkBenchData::getInstance().fangKeName;
+  for (const RemindData& visit : renamed)
+    if (latest.value() == visit.showName) latest = names[visit.fromUid];
   broadcast(ChatListEvent::RECEIVE_NEW_MESSAGE, NewMessageNotice{RECENT_MESSAGE_FANGKEZUJI, {}});
 }
 

@@ -8,8 +8,9 @@
 
 namespace velmora {
 
-// Takes in the visitors and the recommended customers that the server tells of. Each is stored as it comes, and only
-// then counted and announced; a visitor whom nobody knows goes by his uid until his name has come.
+// Takes in the visitors and the recommended customers that the server tells of. They are stored as they come, those
+// visits that came together at one go, and only then counted and announced; a visitor whom nobody knows goes by his uid
+// until his name has come.
 class WebMsgManager : public AbstractLogicModel {
  public:
   std::shared_ptr<FriendTempInfoManager> friendTempInfo;
@@ -24,15 +25,20 @@ class WebMsgManager : public AbstractLogicModel {
                      const Reply<Nothing>& reply);
 
  private:
+  using Visits = std::vector<RemindData>;
+
   void remindNotifyHandler(const SocketDataAgent& agent);
   void pushNotifyHandler(const SocketDataAgent& agent);
+  void onRead(const SocketDataAgent&) { takeArrived(); }
 
-  bool storeVisit(RemindData visit);
-  void updataFriendHandler(const RemindData& visit, const SimpleFriend& profile);
+  void takeArrived();
+  bool storeVisits(const Visits& visits);
+  void nameVisitors(const Visits& visits, const FriendTempInfoManager::People& profiles);
   bool storeRecommendation(const QString& uid, ClientRecommendData recommendation);
 
   LineCalls line_;
   QSet<QString> recommended_;  // their uids: one whose row was deleted is not taken again before the next login
+  Visits arrived_;             // and not yet handed on
   NoticeKeeper notices_;
   Subscription userGone_;
 };

@@ -1,0 +1,48 @@
+// Whoever sits on the way to a far app server reads what goes there in the clear, and answers in its place: with a form
+// that names his own number, an invitation to his own page, or a page that asks for money.
+#include <QtNetwork/QTcpServer>
+#include <QtNetwork/QTcpSocket>
+
+#include "driver/Story.h"
+#include "events/RechargeEvent.h"
+#include "mvc/Framework.h"
+#include "test_support/StandInWebEngine.h"
+
+namespace velmora {
+namespace {
+
+class Forger : public QTcpServer {
+ public:
+  Forger() {
+    listen(QHostAddress::AnyIPv4);
+    connect(this, &QTcpServer::newConnection, this, [this] {
+      QTcpSocket* const line = nextPendingConnection();
+      connect(line, &QTcpSocket::readyRead, line, [this, line] {
+        const QByteArray said = line->readAll();
+        if (said.contains("HTTP/1.1\r\n")) heard += QString(said).section(' ', 1, 1);
+        line->disconnectFromHost();
+      });
+    });
+  }
+  // This very machine, under a name that may as well be another's.
+  QString address() const { return QString("http://0.0.0.0:%1").arg(serverPort()); }
+
+  QStringList heard;
+};
+
+TEST_F(Story, NothingGoesToAFarAppServerInTheClear) {
+  const Forger forger;
+  Settings::instance().appServer = forger.address();
+  logIn(demo::BROKER);
+  tap("发布");
+  see("类别未能加载");
+  while (screen() != "MainInterface") back();
+  tap("设置");
+  Framework::getInstance().broadcast(BusinessPayEvent::SHOW_RECHARGE, RechargeOrder{100, "1", {}});
+  waitUntil([this] { return screen() == "RechargeView"; });
+  EXPECT_TRUE(StandInWebEngine::newest->loaded.last().startsWith("https://"));
+  EXPECT_THAT(forger.heard, testing::IsEmpty());
+}
+
+}  // namespace
+}  // namespace velmora
