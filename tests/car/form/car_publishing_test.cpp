@@ -214,6 +214,26 @@ TEST_F(CarPublishing, APostThatIsGivenUpBeforeItsPhotosAreThereIsNotSent) {
   EXPECT_EQ(server["/ershouche/transitpost"].count(), 0);
 }
 
+TEST_F(CarPublishing, WhatIsCorrectedWhileItsPhotosAreOnTheirWayDoesNotGoOutAsItWas) {
+  enter();
+  begin();
+  fillIn();
+  choose("添加照片", photo(300, 200));
+  choose("行驶证:", photo(200, 300));
+  server["/"].hold();
+  tapPublish();
+  wait(25);
+  server["/"].release();
+  see("发布还没有发出，请稍候", 10);
+  write("售价:", "9.6");
+  server["/"].mend();
+  server["/"].release();
+  see("内容已更改，没有发出，请重新提交");
+  EXPECT_EQ(server[TRANSIT].count(), 0);
+  waitUntil([this] { return hint().isEmpty(); });
+  EXPECT_EQ(publish().parameter("minprice"), "9.6");
+}
+
 TEST_F(CarPublishing, ADraftIsSavedWithoutALineAndComesBackWhole) {
   enter();
   begin();
@@ -361,6 +381,22 @@ TEST_F(CarPublishing, WhatWasWrittenAfterTheButtonOutlastsALateSuccess) {
   EXPECT_EQ(form().getValueByKey("title"), "准新");
   back();
   EXPECT_EQ(alert(), "是否保存为草稿？");
+}
+
+TEST_F(CarPublishing, WhatTheSiteHasTakenNeedsNoDraftThoughHeHasTouchedItsForm) {
+  enter();
+  begin();
+  fillIn();
+  server[TRANSIT].next().hold();
+  publish();
+  see(UNANSWERED, 31);
+  drag("售价:", {0, -0.1});
+  server[TRANSIT].release();
+  see("信息已发布成功");
+  waitUntil([this] { return hint().isEmpty(); });
+  back();
+  EXPECT_EQ(alert(), "");
+  EXPECT_NE(screen(), "CarPostView");
 }
 
 TEST_F(CarPublishing, AnEditOfThePriceChangesNothingElse) {

@@ -28,7 +28,8 @@ void CarPostView::onPostButtonClick() {
 
 void CarPostView::publish(bool isPaid) {
   const ParmUploadImageComponent* const licence = form_->licence();
-  FinishedCarPost post{{form_->toPost(record_), pictureTaker.uploads(), draft()}, licenceUploads_};
+  const PostOrigin here = origin<QStringList>([this] { return written(); }, stored_);
+  FinishedCarPost post{{form_->toPost(record_), pictureTaker.uploads(), draft(), here}, licenceUploads_};
   post.values.imageURL = pictureGrid->toDraft();
   if (licence) post.licenceName = licence->param.parameterName;
   if (licence) post.values.imageURL += '$' + licence->localImg();
