@@ -399,6 +399,22 @@ TEST_F(CarPublishing, WhatTheSiteHasTakenNeedsNoDraftThoughHeHasTouchedItsForm) 
   EXPECT_NE(screen(), "CarPostView");
 }
 
+TEST_F(CarPublishing, TheNextPostFromTheSameFormCostsWhatIsLeftFree) {
+  freePosts() = 1;
+  enter();
+  begin();
+  fillIn();
+  server[TRANSIT].next().hold();
+  publish();
+  see(UNANSWERED, 31);
+  write("标题:", "准新");
+  server[TRANSIT].release();
+  see("信息已发布成功");
+  waitUntil([this] { return hint().isEmpty(); });
+  tapPublish();
+  EXPECT_TRUE(alert().startsWith("您可免费发布的车源数量已用完")) << alert().toStdString();
+}
+
 TEST_F(CarPublishing, AnEditOfThePriceChangesNothingElse) {
   enter();
   begin();

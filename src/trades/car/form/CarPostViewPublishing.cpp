@@ -28,7 +28,11 @@ void CarPostView::onPostButtonClick() {
 
 void CarPostView::publish(bool isPaid) {
   const ParmUploadImageComponent* const licence = form_->licence();
-  const PostOrigin here = origin<QStringList>([this] { return written(); }, stored_);
+  PostOrigin here = origin<QStringList>([this] { return written(); }, stored_);
+  here.taken = bound([this, taken = here.taken] {
+    taken();
+    if (quota_.count > 0) quota_.needsConsent = --quota_.count == 0;
+  });
   FinishedCarPost post{{form_->toPost(record_), pictureTaker.uploads(), draft(), here}, licenceUploads_};
   post.values.imageURL = pictureGrid->toDraft();
   if (licence) post.licenceName = licence->param.parameterName;
