@@ -415,6 +415,28 @@ TEST_F(CarPublishing, TheNextPostFromTheSameFormCostsWhatIsLeftFree) {
   EXPECT_TRUE(alert().startsWith("您可免费发布的车源数量已用完")) << alert().toStdString();
 }
 
+TEST_F(CarPublishing, WhoCorrectsOnlyWhetherHeIsAMerchantIsNotTakenForTheFirstTap) {
+  logIn(demo::OTHER);
+  tap("发布");
+  tap("二手车");
+  tap("二手车");
+  tap("北京");
+  see("品牌:");
+  fillIn();
+  write("联系人:", "周经理");
+  write("手机号:", "13800001006");
+  server[TRANSIT].next().hold();
+  publish();
+  see(UNANSWERED, 31);
+  scrollTo("商家");
+  tap("商家");
+  tapPublish();
+  EXPECT_TRUE(alert().endsWith("的发布没有收到回复，可能已经成功。确定再次发布吗？")) << alert().toStdString();
+  tap("确定");
+  waitUntil([this] { return server[TRANSIT].count() == 2; });
+  EXPECT_EQ(sent()["IsBiz"], "1");
+}
+
 TEST_F(CarPublishing, AnEditOfThePriceChangesNothingElse) {
   enter();
   begin();
