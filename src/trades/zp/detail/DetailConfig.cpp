@@ -17,6 +17,7 @@ void ZPStartConfig::declareDetail() {
       .on(SHOW_RESUME_INFO_EVENT, &ScreenController::open<ZPResumeInfoView, ZPResumePtr>)
       .on(SHOW_RESUME_INFO_EVENT_SEARCH, &ScreenController::open<FoundResumeView, ZPResumePtr>)
       .on(SHOW_RESUME_INFO_EVENT_TALENT, &ScreenController::open<TalentResumeView, ZPTalentPtr>)
+      .on(ZPTalentSelectionListEvent::INVITED)
       .on(ZPResumeListEvent::GET_DEL_RESUME);
 }
 
