@@ -415,6 +415,19 @@ TEST_F(CarPublishing, TheNextPostFromTheSameFormCostsWhatIsLeftFree) {
   EXPECT_TRUE(alert().startsWith("您可免费发布的车源数量已用完")) << alert().toStdString();
 }
 
+TEST_F(CarPublishing, WhoseFreePostsAreUsedUpElsewhereCanAgreeToThePrice) {
+  enter();
+  begin();
+  fillIn();
+  freePosts() = 0;
+  publish();
+  see("免费发布条数已用完");
+  waitUntil([this] { return hint().isEmpty(); });
+  tapPublish();
+  tap("确定");
+  see("信息已发布成功");
+}
+
 TEST_F(CarPublishing, WhoCorrectsOnlyWhetherHeIsAMerchantIsNotTakenForTheFirstTap) {
   logIn(demo::OTHER);
   tap("发布");

@@ -31,7 +31,7 @@ void CarPostView::publish(bool isPaid) {
   PostOrigin here = origin<QStringList>([this] { return written(); }, stored_);
   here.taken = bound([this, taken = here.taken] {
     taken();
-    if (quota_.count > 0) quota_.needsConsent = --quota_.count == 0;
+    updateQuota();
   });
   FinishedCarPost post{{form_->toPost(record_), pictureTaker.uploads(), draft(), here}, licenceUploads_};
   post.values.imageURL = pictureGrid->toDraft();
@@ -45,6 +45,7 @@ void CarPostView::publish(bool isPaid) {
       [this, words = post.wordsForTaken(), sent = written()] { showTaken(words, sent); })
       .quietly()
       .orElse([this](const Failure& failure) {
+        updateQuota();
         if (failure.text == CarPostViewModel::LICENCE_FAILED) offerToDropLicence();
       });
 }
