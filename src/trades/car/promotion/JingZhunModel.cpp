@@ -116,7 +116,7 @@ void JingZhunModel::defineChanges() {
       .provedBy<CpcEntry>([this](const auto& terms, const auto& reply) { getCpcEntry(terms.ids.postID, reply); },
                           [](const auto& terms, const CpcEntry& entry) { return runsOn(entry, terms); })
       .then([this](const ClickPromotionTerms& terms, Nothing) {
-        broadcast(CLICK_PROMOTION_UPLOADED, terms.ids.postID);
+        broadcast(CLICK_PROMOTION_UPLOADED, terms);
         if (terms.ids.subscribe_id != 0) return;  // a paused one stays paused
         broadcast(CarPostEvent::CLICK_PROMOTION_STATUS_CHANGED, terms.ids.postID, IN_USE);
         CarReportLogData::send(CarReportLogData::CAR_CREAT_JING_ZHUN_SUCCESS);
