@@ -36,8 +36,8 @@ class BasePostView : public Screen {
   static constexpr char TAKEN_ALREADY[] = "该信息已提交，请勿重复发布";
 
   // For a post of what is written now. Once the site has taken that, it is what is stored.
-  template <class Written>
-  PostOrigin origin(const std::function<Written()>& written, Written& stored) const {
+  template <class Write, class Written>
+  PostOrigin origin(Write written, Written& stored) const {
     return {[alive = alive(), written, sent = written()] { return !alive.expired() && written() != sent; },
             bound([&stored, sent = written()] { stored = sent; })};
   }

@@ -28,7 +28,7 @@ void CarPostView::onPostButtonClick() {
 
 void CarPostView::publish(bool isPaid) {
   const ParmUploadImageComponent* const licence = form_->licence();
-  PostOrigin here = origin<QStringList>([this] { return written(); }, stored_);
+  PostOrigin here = origin([this] { return written(); }, stored_);
   here.taken = bound([this, taken = here.taken] {
     taken();
     updateQuota();

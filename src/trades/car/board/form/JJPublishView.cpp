@@ -161,7 +161,7 @@ void JJPublishView::onPostButtonClick() {
   }
   // An accepted form stays, covered, until the lists below it can show its post. One that has changed since stays.
   JJPublishVo post = written();
-  post.origin = origin<JJPublishVo>([this] { return written(); }, taken_);
+  post.origin = origin([this] { return written(); }, taken_);
   ask(JJPublishEvents::PUBLISH_INFO, post, Cover::BUSY, [this, sent = written()] {
     taken_ = sent;
     if (written() != sent) return;
