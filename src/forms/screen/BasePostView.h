@@ -1,6 +1,7 @@
 #pragma once
 
 #include "forms/photos/PostTakePhotoController.h"
+#include "forms/screen/PostEvents.h"
 #include "model/PublishData.h"
 #include "runtime/Scroller.h"
 #include "screens/Screen.h"
@@ -12,7 +13,8 @@ namespace velmora {
 // publishes. A post is a change that takes its photos along, so it goes on when its form is left:
 //
 //   void onPostButtonClick() override {
-//     ask(PUBLISH, FinishedForm{written(), pictureTaker.uploads()}, Cover::BUSY, [this] { close(); });
+//     const PostOrigin here = origin([this] { return written(); }, stored_);
+//     ask(PUBLISH, FinishedForm{written(), pictureTaker.uploads(), draft(), here}, Cover::BUSY, [this] { close(); });
 //   }
 //
 // Its model says with publishes() how it is sent.
@@ -32,6 +34,13 @@ class BasePostView : public Screen {
   // The draft, opened once more while its post was on its way, has gone with that post.
   static bool wasTaken(const PublishData& draft);
   static constexpr char TAKEN_ALREADY[] = "该信息已提交，请勿重复发布";
+
+  // For a post of what is written now. Once the site has taken that, it is what is stored.
+  template <class Write, class Written>
+  PostOrigin origin(Write written, Written& stored) const {
+    return {[alive = alive(), written, sent = written()] { return !alive.expired() && written() != sent; },
+            bound([&stored, sent = written()] { stored = sent; })};
+  }
 
   // In place of every other pop-up.
   static std::shared_ptr<AlertView> showOnlyAlert(const QString& text, std::vector<AlertButtonVO> buttons);

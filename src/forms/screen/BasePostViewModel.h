@@ -32,10 +32,10 @@ class BasePostViewModel : public AbstractLogicModel {
           std::function<void(const Post&, const PhotoUploads::Outcome& photos, const Reply<Answered>&)>>
           send) {
     return Changes::instance()
-        .define(change, [send](const Post& post, const Reply<Answered>& reply) {
-          send(post, post.photos->outcome(), reply);
-        })
+        .define(change,
+                [send](const Post& post, const Reply<Answered>& reply) { send(post, post.photos->outcome(), reply); })
         .after([](const Post& post, const Reply<Nothing>& ready) { sendPhotos(post.photos, ready); })
+        .unless([](const Post& post) { return post.origin.objection(); })
         .to([](const Post& post) {
           return Thing{post.values.msgId, post.values.title, contentOf(post.values)};
         });

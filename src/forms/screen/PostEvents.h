@@ -23,12 +23,25 @@ struct PostContact {
   bool isMembers = false;  // the phone is that of his membership
 };
 
+// The form that a post was written in, as long as that is open.
+struct PostOrigin {
+  std::function<bool()> isChanged = [] { return false; };  // he has written something else since
+  std::function<void()> taken = [] {};                     // the site has the post, so that it need not be saved
+
+  // What he has corrected before it was sent does not go out.
+  std::optional<Failure> objection() const {
+    if (!isChanged()) return std::nullopt;
+    return Failure{ResultCode::FAIL_CLIENT, "内容已更改，没有发出，请重新提交"};
+  }
+};
+
 // A form's values as they stood when he tapped the button, and the draft that they would make. Forms add what the site
 // wants besides.
 struct FinishedForm {
   PublishData values;
   std::shared_ptr<PhotoUploads> photos = {};
   PublishData draft = {};
+  PostOrigin origin = {};
 
   // Two posts that differ in anything that he has entered are two; the same typed anew is one.
   bool operator==(const FinishedForm& other) const { return contentOf(values) == contentOf(other.values); }

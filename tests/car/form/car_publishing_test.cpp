@@ -214,6 +214,26 @@ TEST_F(CarPublishing, APostThatIsGivenUpBeforeItsPhotosAreThereIsNotSent) {
   EXPECT_EQ(server["/ershouche/transitpost"].count(), 0);
 }
 
+TEST_F(CarPublishing, WhatIsCorrectedWhileItsPhotosAreOnTheirWayDoesNotGoOutAsItWas) {
+  enter();
+  begin();
+  fillIn();
+  choose("添加照片", photo(300, 200));
+  choose("行驶证:", photo(200, 300));
+  server["/"].hold();
+  tapPublish();
+  wait(25);
+  server["/"].release();
+  see("发布还没有发出，请稍候", 10);
+  write("售价:", "9.6");
+  server["/"].mend();
+  server["/"].release();
+  see("内容已更改，没有发出，请重新提交");
+  EXPECT_EQ(server[TRANSIT].count(), 0);
+  waitUntil([this] { return hint().isEmpty(); });
+  EXPECT_EQ(publish().parameter("minprice"), "9.6");
+}
+
 TEST_F(CarPublishing, ADraftIsSavedWithoutALineAndComesBackWhole) {
   enter();
   begin();
@@ -361,6 +381,73 @@ TEST_F(CarPublishing, WhatWasWrittenAfterTheButtonOutlastsALateSuccess) {
   EXPECT_EQ(form().getValueByKey("title"), "准新");
   back();
   EXPECT_EQ(alert(), "是否保存为草稿？");
+}
+
+TEST_F(CarPublishing, WhatTheSiteHasTakenNeedsNoDraftThoughHeHasTouchedItsForm) {
+  enter();
+  begin();
+  fillIn();
+  server[TRANSIT].next().hold();
+  publish();
+  see(UNANSWERED, 31);
+  drag("售价:", {0, -0.1});
+  server[TRANSIT].release();
+  see("信息已发布成功");
+  waitUntil([this] { return hint().isEmpty(); });
+  back();
+  EXPECT_EQ(alert(), "");
+  EXPECT_NE(screen(), "CarPostView");
+}
+
+TEST_F(CarPublishing, TheNextPostFromTheSameFormCostsWhatIsLeftFree) {
+  freePosts() = 1;
+  enter();
+  begin();
+  fillIn();
+  server[TRANSIT].next().hold();
+  publish();
+  see(UNANSWERED, 31);
+  write("标题:", "准新");
+  server[TRANSIT].release();
+  see("信息已发布成功");
+  waitUntil([this] { return hint().isEmpty(); });
+  tapPublish();
+  EXPECT_TRUE(alert().startsWith("您可免费发布的车源数量已用完")) << alert().toStdString();
+}
+
+TEST_F(CarPublishing, WhoseFreePostsAreUsedUpElsewhereCanAgreeToThePrice) {
+  enter();
+  begin();
+  fillIn();
+  freePosts() = 0;
+  publish();
+  see("免费发布条数已用完");
+  waitUntil([this] { return hint().isEmpty(); });
+  tapPublish();
+  tap("确定");
+  see("信息已发布成功");
+}
+
+TEST_F(CarPublishing, WhoCorrectsOnlyWhetherHeIsAMerchantIsNotTakenForTheFirstTap) {
+  logIn(demo::OTHER);
+  tap("发布");
+  tap("二手车");
+  tap("二手车");
+  tap("北京");
+  see("品牌:");
+  fillIn();
+  write("联系人:", "周经理");
+  write("手机号:", "13800001006");
+  server[TRANSIT].next().hold();
+  publish();
+  see(UNANSWERED, 31);
+  scrollTo("商家");
+  tap("商家");
+  tapPublish();
+  EXPECT_TRUE(alert().endsWith("的发布没有收到回复，可能已经成功。确定再次发布吗？")) << alert().toStdString();
+  tap("确定");
+  waitUntil([this] { return server[TRANSIT].count() == 2; });
+  EXPECT_EQ(sent()["IsBiz"], "1");
 }
 
 TEST_F(CarPublishing, AnEditOfThePriceChangesNothingElse) {

@@ -109,6 +109,41 @@ TEST_F(ClickPromotion, TheFormJudgesInItsOrderAndSendsWholeFen) {
   EXPECT_EQ(reports("carCreatJingZhunSuccess"), 1);
 }
 
+TEST_F(ClickPromotion, TermsThatAreCorrectedAfterSilenceReachThePromotionThatIsThere) {
+  enter();
+  open(FIRST);
+  tap("我已阅读并同意");
+  addCity("成都");
+  fill(PRICE, "9");
+  server[CREATE].next().hold();
+  submit();
+  see("还没有收到回复", 32);
+  fill(PRICE, "0.9");
+  submit();
+  waitUntil([this] { return entry(FIRST)->bid() == 90; });
+  EXPECT_EQ(server[CREATE].count(), 1);
+  server[CREATE].release();
+  wait(5);
+  EXPECT_EQ(entry(FIRST)->bid(), 90);
+}
+
+TEST_F(ClickPromotion, TermsThatAreTakenLateAreNotGivenUpByLeaving) {
+  enter();
+  open(FIRST);
+  tap("我已阅读并同意");
+  addCity("成都");
+  server[CREATE].next().hold();
+  submit();
+  see("还没有收到回复", 32);
+  drag("推广城市", {0, -0.1});
+  server[CREATE].release();
+  see("操作成功");
+  waitUntil([this] { return hint().isEmpty(); });
+  back();
+  EXPECT_EQ(alert(), "");
+  EXPECT_EQ(screen(), DETAIL);
+}
+
 TEST_F(ClickPromotion, OnlyTheRepeatCarriesTheSmsCode) {
   enter();
   open(PROMOTED);

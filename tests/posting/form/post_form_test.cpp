@@ -448,6 +448,18 @@ TEST_F(PostForms, WhatWasWrittenAfterTheButtonOutlastsALateSuccess) {
   EXPECT_EQ(alert(), "是否保存为草稿？");
 }
 
+TEST_F(PostForms, WhatTheSiteHasTakenNeedsNoDraftThoughHeHasTouchedItsForm) {
+  publishSlowly();
+  see(UNANSWERED, 31);
+  drag("地段:", {0, -0.1});
+  server[PUBLISH].release();
+  see("发布成功，快去管理信息吧！");
+  waitUntil([this] { return hint().isEmpty(); });
+  back();
+  EXPECT_EQ(alert(), "");
+  EXPECT_NE(screen(), "PostView");
+}
+
 TEST_F(PostForms, CorrectionsThatHeSavesOutlastALateSuccess) {
   publishSlowly();
   see(UNANSWERED, 31);

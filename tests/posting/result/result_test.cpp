@@ -67,6 +67,19 @@ TEST_F(PostResult, APushWhoseAnswerIsLostCanBeCancelled) {
   EXPECT_FALSE(isPushed());
 }
 
+TEST_F(PostResult, ALatePushShowsThoughHeHasTouchedTheScreen) {
+  logIn(demo::BROKER);
+  publish(true);
+  server["/promote"].hold();
+  tap("优先推送");
+  tap("1天");
+  see("推送还没有收到回复，请先查看结果，再决定是否重试", 32);
+  drag("分享给客户", {0, -0.1});
+  server["/promote"].release();
+  see("优先推送成功！");
+  EXPECT_TRUE(isPushed());
+}
+
 TEST_F(PostResult, APushIsReportedThoughHeHasLeft) {
   logIn(demo::BROKER);
   publish(true);

@@ -86,6 +86,22 @@ TEST_F(EditedJob, ItsEndIsToldAsItWasHoweverLateAndWhereverHeIs) {
   see("“领班”修改职位信息失败，请稍后重试");
 }
 
+TEST_F(EditedJob, WhatIsSavedIsNotLostByLeavingThoughHeHasTouchedTheForm) {
+  openList();
+  tap("修改");
+  type("职位名称：", "前厅服务员");
+  modified().next().hold();
+  tap("保存修改");
+  see("修改还没有收到回复，请先查看结果，再决定是否重试", 16);
+  drag("职位名称：", {0, -0.1});
+  modified().release();
+  see("职位信息修改成功！");
+  waitUntil([this] { return hint().isEmpty(); });
+  back();
+  EXPECT_EQ(alert(), "");
+  EXPECT_EQ(screen(), "ZPJobListView");
+}
+
 TEST_F(EditedJob, APremiumOneKeepsItsCategory) {
   openList(true);
   tap("修改");

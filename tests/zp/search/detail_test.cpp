@@ -141,6 +141,19 @@ TEST_F(ResumeDetails, AnInvitationThatEndsElsewhereIsToldOnce) {
   EXPECT_FALSE(shows("邀请投递"));
 }
 
+TEST_F(ResumeDetails, WhoIsInvitedLateIsNotOfferedAnotherInvitation) {
+  findCashiers();
+  tap(hit(0));
+  see("删除");
+  server["hire.pushresume"].hold();
+  tap("邀请投递");
+  see("邀请还没有收到回复，请先查看结果，再决定是否重试", 16);
+  drag("查看联系方式", {0, -0.1});
+  server["hire.pushresume"].release();
+  see("邀请成功");
+  EXPECT_FALSE(shows("邀请投递"));
+}
+
 TEST_F(ResumeDetails, AnInvitationThatNeedsAJobLeadsToTheFormIfHeMayPublish) {
   findCashiers();
   tap(hit(0));

@@ -129,6 +129,23 @@ TEST_F(RecommendedSeekers, TheSamePeopleAreInvitedOnceThoughTheirListIsAnother) 
   EXPECT_EQ(inviting.count(), 1);
 }
 
+TEST_F(RecommendedSeekers, WhoStandsInTwoListsIsInvitedOnce) {
+  const auto inviting = server["hire.pushjobseekerlist"];
+  inviting.next().hold();
+  recommend({seeker(1, "甲"), seeker(2, "乙")});
+  openList();
+  tap("发送邀请");
+  back();
+  recommend({seeker(2, "乙"), seeker(3, "丙")});
+  tap("推荐求职者");
+  tap("发送邀请");
+  EXPECT_EQ(hint(), "“乙”的邀请还没有收到回复，请稍候");
+  tap(tick("乙"));
+  tap("发送邀请");
+  inviting.release();
+  EXPECT_THAT(inviting.values("to_uids"), ElementsAre(uidOf(1) + "," + uidOf(2), uidOf(3)));
+}
+
 TEST_F(RecommendedSeekers, ANoticeShowsThemAlsoWhereTheListWasOpen) {
   recommend({seeker(1, "甲")});
   openList();

@@ -249,7 +249,7 @@ QStringList CarForm::entries() const {
     const auto* const photo = dynamic_cast<const ParmUploadImageComponent*>(field);
     all += photo && !photo->localImg().isEmpty() ? photo->localImg() : field->defaultValue();
   }
-  for (const char* key : {"title", "description", "phone", "linkname"}) all += getValueByKey(key);
+  for (const char* key : {"title", "description", "phone", "linkname", "identity"}) all += getValueByKey(key);
   return all;
 }
 

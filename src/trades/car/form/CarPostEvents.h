@@ -65,6 +65,7 @@ struct FinishedCarPost : FinishedForm {
 
   // Of an edit each version counts.
   bool operator==(const FinishedCarPost& other) const {
+    if (isBiz != other.isBiz) return false;
     return infoID ? infoID == other.infoID && isSamePost(values, other.values) : FinishedForm::operator==(other);
   }
   QString wordsForTaken() const {

@@ -60,6 +60,14 @@ void CarPostView::loadQuota() {
   }).orElse([this](const Failure& failure) { giveUp(textOf(failure, "信息加载失败，请重试")); });
 }
 
+// Each post uses it up, be it from this form or from elsewhere.
+void CarPostView::updateQuota() {
+  if (infoId_) return;
+  ask(CarPostEvents::LOAD_REFRESH_NUM, record_, Cover::NONE, [this](const CarPostQuota& quota) {
+    quota_ = quota;
+  }).orElse([](const Failure&) {});
+}
+
 void CarPostView::loadTemplet() {
   const CarTempletQuery query{record_.type, record_.isVIP, infoId_.has_value()};
   ask(CarPostEvents::GET_POST_TEMPLET, query, Cover::LOADING, [this](const FormPlan& plan) {

@@ -22,6 +22,7 @@ class CarPostView : public BasePostView {
   // Opening, and the two pages
   void addButtons();
   void loadQuota();
+  void updateQuota();
   void loadTemplet();
   void analysisTemplet(const FormPlan& plan);
   void askWhoPosts();

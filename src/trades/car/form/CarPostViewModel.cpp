@@ -187,6 +187,7 @@ void CarPostViewModel::publish(const FinishedCarPost& post, const QStringList& p
 }
 
 void CarPostViewModel::follow(const FinishedCarPost& post) {
+  post.origin.taken();
   if (post.infoID)
     broadcast(IMEvent::UPDATE_CAR_POST_VIEW, *post.infoID, post.values.title);
   else

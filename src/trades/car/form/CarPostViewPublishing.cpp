@@ -28,7 +28,12 @@ void CarPostView::onPostButtonClick() {
 
 void CarPostView::publish(bool isPaid) {
   const ParmUploadImageComponent* const licence = form_->licence();
-  FinishedCarPost post{{form_->toPost(record_), pictureTaker.uploads(), draft()}, licenceUploads_};
+  PostOrigin here = origin([this] { return written(); }, stored_);
+  here.taken = bound([this, taken = here.taken] {
+    taken();
+    updateQuota();
+  });
+  FinishedCarPost post{{form_->toPost(record_), pictureTaker.uploads(), draft(), here}, licenceUploads_};
   post.values.imageURL = pictureGrid->toDraft();
   if (licence) post.licenceName = licence->param.parameterName;
   if (licence) post.values.imageURL += '$' + licence->localImg();
@@ -40,6 +45,7 @@ void CarPostView::publish(bool isPaid) {
       [this, words = post.wordsForTaken(), sent = written()] { showTaken(words, sent); })
       .quietly()
       .orElse([this](const Failure& failure) {
+        updateQuota();
         if (failure.text == CarPostViewModel::LICENCE_FAILED) offerToDropLicence();
       });
 }

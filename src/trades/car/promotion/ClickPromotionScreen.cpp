@@ -26,8 +26,10 @@ ClickPromotionScreen::ClickPromotionScreen(const QString& title, const MemberPos
   scroller->setViewport(page_);
   initJingZhun();
   // The late success of a change that nobody waits for.
-  hear(JingZhunEvent::CLICK_PROMOTION_UPLOADED, [this](const QString& id) {
-    if (id == ids_.postID && !busy()) initJingZhun();
+  hear(JingZhunEvent::CLICK_PROMOTION_UPLOADED, [this](const ClickPromotionTerms& terms) {
+    if (terms.ids.postID != ids_.postID) return;
+    taken(terms);
+    if (!busy()) initJingZhun();
   });
 }
 

@@ -40,8 +40,8 @@ inline constexpr Change<ClickPromotionIds> STOP_JING_ZHUN{"stopJingZhun", "暂�
 inline constexpr Change<ClickPromotionIds> BEGIN_JING_ZHUN{"beginJingZhun", "开启精准推广"};
 inline constexpr Change<ClickPromotionIds> DELETE_JING_ZHUN{"deleteJingZhun", "删除精准推广"};
 
-// The server has taken new terms for the post with this id.
-inline constexpr Event<QString> CLICK_PROMOTION_UPLOADED{"clickPromotionUploaded"};
+// The server has taken new terms for a post.
+inline constexpr Event<ClickPromotionTerms> CLICK_PROMOTION_UPLOADED{"clickPromotionUploaded"};
 }  // namespace JingZhunEvent
 
 }  // namespace velmora

@@ -116,7 +116,7 @@ void JingZhunModel::defineChanges() {
       .provedBy<CpcEntry>([this](const auto& terms, const auto& reply) { getCpcEntry(terms.ids.postID, reply); },
                           [](const auto& terms, const CpcEntry& entry) { return runsOn(entry, terms); })
       .then([this](const ClickPromotionTerms& terms, Nothing) {
-        broadcast(CLICK_PROMOTION_UPLOADED, terms.ids.postID);
+        broadcast(CLICK_PROMOTION_UPLOADED, terms);
         if (terms.ids.subscribe_id != 0) return;  // a paused one stays paused
         broadcast(CarPostEvent::CLICK_PROMOTION_STATUS_CHANGED, terms.ids.postID, IN_USE);
         CarReportLogData::send(CarReportLogData::CAR_CREAT_JING_ZHUN_SUCCESS);
@@ -147,13 +147,18 @@ void JingZhunModel::defineSwitch(const Change<ClickPromotionIds>& change, Operat
       .orSaying("网络不给力");
 }
 
+// An earlier wish may have created it since the form was opened.
 void JingZhunModel::upload(const ClickPromotionTerms& terms, const Reply<Nothing>& reply) {
-  if (terms.ids.subscribe_id != 0)
-    return sendGuarded<UpdateCpcInfoResp>(&IVip::updateCpcInfo, withTerms(changeOf<UpdateCpcInfoReq>(terms.ids), terms),
-                                          reply);
-  SubmitToCpcReq creation;
-  creation.info_id = terms.ids.postID;
-  sendGuarded<SubmitToCpcResp>(&IVip::submitToCpc, withTerms(creation, terms), reply);
+  getCpcEntry(terms.ids.postID, [=, this](const Outcome<CpcEntry>& entry) {
+    ClickPromotionIds ids = terms.ids;
+    if (entry) ids.subscribe_id = entry->subscribe_id;
+    if (ids.subscribe_id != 0)
+      return sendGuarded<UpdateCpcInfoResp>(&IVip::updateCpcInfo, withTerms(changeOf<UpdateCpcInfoReq>(ids), terms),
+                                            reply);
+    SubmitToCpcReq creation;
+    creation.info_id = ids.postID;
+    sendGuarded<SubmitToCpcResp>(&IVip::submitToCpc, withTerms(creation, terms), reply);
+  });
 }
 
 }  // namespace velmora

@@ -56,7 +56,7 @@ void JingZhunView::show(const CpcEntry& entry) {
   onePriceInput_->fallBack();
   dayPriceInput_->fallBack();
   for (const CpcCityInfo& city : entry.city_info_list) cityGroup_->addCity({city.displocal_id, city.displocal_name});
-  filled_ = terms();
+  stored_ = terms();
 }
 
 void JingZhunView::suggest(const CpcEntry& entry) {

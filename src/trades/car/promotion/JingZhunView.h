@@ -16,13 +16,14 @@ class JingZhunView : public ClickPromotionScreen, public IClickPromotionForm {
  public:
   explicit JingZhunView(const MemberPost& post);
 
-  QString leaveQuestion() const override { return questionIf(isFilled_ && !isSame(filled_, terms())); }
+  QString leaveQuestion() const override { return questionIf(isFilled_ && !isSame(stored_, terms())); }
 
   void uploadJingZhunHandler() override;
 
  private:
   void addConsent();
   void show(const CpcEntry& entry) override;
+  void taken(const ClickPromotionTerms& terms) override { stored_ = terms; }
   void suggest(const CpcEntry& entry);
   void offerCities();
   void addCity(const DispLocal& city);
@@ -34,8 +35,8 @@ class JingZhunView : public ClickPromotionScreen, public IClickPromotionForm {
   std::shared_ptr<ClickPromotionAmountRow> onePriceInput_, dayPriceInput_;
   std::shared_ptr<CityGroupComponent> cityGroup_;
   std::shared_ptr<CheckBox> sureBtn_;
-  ClickPromotionTerms filled_;
-  bool isFilled_ = false;  // later reads leave alone what the dealer has chosen
+  ClickPromotionTerms stored_;  // or what the form has filled in
+  bool isFilled_ = false;       // later reads leave alone what the dealer has chosen
 };
 
 }  // namespace velmora

@@ -154,6 +154,7 @@ void PostFormModel::publish(const FinishedPost& post, const PhotoUploads::Outcom
 
 // The site may still refuse what it looks at.
 void PostFormModel::follow(const FinishedPost& post, const TakenPost& taken) {
+  post.origin.taken();
   if (!taken.result.isInReview) {
     reportOfPost(post.values, ReportLogData::INFOPUBLISH_GOPUBLISH_CLICK_VIEW, 1);
     forgetDraft(post.draft);

@@ -24,7 +24,9 @@ void PostView::onPostButtonClick() {
   if (isFromDraftBox_ && isSamePost(stored_, written()) && wasTaken(record_)) return showWarning(TAKEN_ALREADY);
   if (const QString community = form_->valueOf(IPARM_xiaoqu); !community.isEmpty())
     ask(PostFormEvent::REMEMBER_COMMUNITY, community);
-  const FinishedPost post{{written(), pictureTaker.uploads(), draft()}, type_->version, form_->localityIn(record_.cityId)};
+  const PostOrigin here = origin([this] { return written(); }, stored_);
+  const FinishedPost post{
+      {written(), pictureTaker.uploads(), draft(), here}, type_->version, form_->localityIn(record_.cityId)};
   ask(PostFormEvent::PUBLISH, post, Cover::BUSY, [this](const TakenPost& taken) {
     publishBackHandler(taken);
   }).quietly();

@@ -53,23 +53,25 @@ PostResultView::PostResultView(const std::shared_ptr<PublishedPost>& post, int c
   const auto sharing = column->add<SignRow>("resource3_0/post/share.png", "分享给客户");
   sharing->setTail(std::make_shared<BitmapImage>("resource3_0/icon/rightArrow.png"));
   sharing->addEventListener(TouchEvent::CLICK, [this](EventObject&) { share(); });
+  hear(MemberPostChange::ENDED, [this](const MemberPost& ended, const QString& change, bool isDone) {
+    if (!isDone || ended.id != post_.infoid) return;
+    if (change == MemberPostChange::PUSH) pushed_->setSelected(true);
+    if (change == MemberPostChange::CANCEL_PUSH) pushed_->setSelected(false);
+  });
   ReportLogData::send(ReportLogData::POST_RESULT_VIEW, {"cid"}, {QString::number(cateID)});
 }
 
 void PostResultView::offerPush() {
   const std::vector<std::pair<int, QString>> choices{{1, "1天"}, {2, "2天"}, {3, "3天"}, {5, "5天"}, {7, "7天"}};
   const auto sheet = std::make_shared<OptionalButtonsComponent>();
-  sheet->offer(
-      choices, bound([this](int days) {
-        ask(MemberPostChange::PUSH, MemberPush{pushable(), days}, Cover::BUSY, [this] { pushed_->setSelected(true); });
-      }));
+  sheet->offer(choices, bound([this](int days) {
+                 ask(MemberPostChange::PUSH, MemberPush{pushable(), days}, Cover::BUSY);
+               }));
   sheet->show();
 }
 
 void PostResultView::offerCancel() {
-  const auto cancel = [this] {
-    ask(MemberPostChange::CANCEL_PUSH, pushable(), Cover::BUSY, [this] { pushed_->setSelected(false); });
-  };
+  const auto cancel = [this] { ask(MemberPostChange::CANCEL_PUSH, pushable(), Cover::BUSY); };
   const auto alert = std::make_shared<AlertView>();
   alert->setAlertText("确定要取消推送？信息将不在前台列表页展示");
   alert->setButtonsData({{"取消"}, {"确定", {bound(cancel)}}});

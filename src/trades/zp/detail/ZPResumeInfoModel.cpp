@@ -7,6 +7,7 @@
 #include "zp/ZPEvents.h"
 #include "zp/parts/ZPCommunicationUtils.h"
 #include "zp/stream/Stream.h"
+#include "zp/talent/Talents.h"
 
 namespace velmora {
 namespace {
@@ -90,8 +91,9 @@ void ZPResumeInfoModel::defineChanges() {
       .orSaying(SERVER_FAILED);
   changes.define(ZPBatchEvent::CHECK_PUBLISH_JOB_DATA, std::bind_front(&ZPResumeInfoModel::inviteToApply, this))
       .to([](const InvitationToApply& invitation) { return thingOf(invitation.resume); })
-      .then([](const InvitationToApply& invitation, const InvitationReceipt& receipt) {
+      .then([this](const InvitationToApply& invitation, const InvitationReceipt& receipt) {
         invitation.resume->isVelmoraPushed |= receipt.code == InvitationReceipt::SENT;
+        broadcast(ZPTalentSelectionListEvent::INVITED);
       })
       .reporting([](auto&, bool isDone) {
         if (!isDone) ZPReport::withKind(ZPReportLogData::RESUMEINVADITE_FAIL_SHOW);

@@ -8,6 +8,7 @@
 #include "zp/Reports.h"
 #include "zp/detail/ResumeDownloader.h"
 #include "zp/stream/Stream.h"
+#include "zp/talent/Talents.h"
 
 namespace velmora {
 namespace {
@@ -124,6 +125,7 @@ void ZPResumeInfoView::offerInvitation(const QString& caption, std::function<voi
   chatBtn = addBarButton(*strangerGroup_, styles::YellowButton_34, "在线沟通", [this] { chat(); });
   // An invitation may have gone through while another screen lay on top.
   addEventListener(TOGGLE_CURRENT_VIEW, [this](EventObject&) { setButtonsStatus(); });
+  hear(ZPTalentSelectionListEvent::INVITED, [this] { setButtonsStatus(); });
   setButtonsStatus();
 }
 

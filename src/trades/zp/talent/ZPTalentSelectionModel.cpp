@@ -2,6 +2,7 @@
 
 #include "services/changes/Changes.h"
 #include "sql/proxy/KeyValueProxy.h"
+#include "ui/alerts/Reading.h"
 #include "zp/ZPEvents.h"
 
 namespace velmora {
@@ -43,6 +44,7 @@ ZPTalentSelectionModel::ZPTalentSelectionModel() {
         const QString others = count > 1 ? QString("等%1人").arg(count) : QString();
         return Thing{invitees.key(), invitees.talents.front()->name + others};
       })
+      .unless(std::bind_front(&ZPTalentSelectionModel::isUnderWay, this))
       .provedBy(std::bind_front(&ZPTalentSelectionModel::findInvited, this))
       .then(std::bind_front(&ZPTalentSelectionModel::mark, this))
       .saying([](auto&, auto&) { return "已发送邀请！"; })
@@ -61,18 +63,29 @@ void ZPTalentSelectionModel::screeningTalentselectionData(const QString& jobIds,
   hire_.command(ZPInterfaceConfig::GET_JOBSEEKERLIST, parameters).read(talentsOf, reply);
 }
 
+std::optional<Failure> ZPTalentSelectionModel::isUnderWay(const Invitees& invitees) const {
+  for (const ZPTalentPtr& talent : invitees.talents)
+    if (underWay_.contains(talent->id))
+      return Failure{ResultCode::FAIL_CLIENT, QString("“%1”的邀请还没有收到回复，请稍候").arg(asName(talent->name))};
+  return std::nullopt;
+}
+
 void ZPTalentSelectionModel::pushTalentselectionData(const Invitees& invitees, const Reply<Places>& reply) {
+  const QStringList uids = invitees.uids();
+  const QSet<QString> asked(uids.begin(), uids.end());
+  underWay_ += asked;
   const auto placesOf = [](const Json& rows) {
     Places places;
     for (const Json& row : rows.items())
       if (const auto sortid = row["sortid"].whole()) places.insert(row["uid"].id(), *sortid);
     return places;
   };
-  hire_
-      .command(ZPInterfaceConfig::PUSH_JOBSEEKERLIST,
-               {{"from_uid", userInfo->selfUid}, {"to_uids", invitees.uids().join(',')}})
+  hire_.command(ZPInterfaceConfig::PUSH_JOBSEEKERLIST, {{"from_uid", userInfo->selfUid}, {"to_uids", uids.join(',')}})
       .changing()
-      .read(placesOf, reply);
+      .read(placesOf, [=, this](const Outcome<Places>& places) {
+        underWay_ -= asked;
+        reply(places);
+      });
   broadcast(ZPMessageEvent::MESSAGE_REFRESH_TALENTSELECTION);
 }
 

@@ -48,7 +48,7 @@ JJPublishView::JJPublishView(const UrgentKind& first)
 // The kind alone is nothing written.
 QString JJPublishView::leaveQuestion() const {
   const bool isWritten = !text_.value->text().isEmpty() || !(contact() == given_);
-  return questionIf(!isTaken_ && (isWritten || !pictureGrid->getVOsByLocalUrl().isEmpty()));
+  return questionIf(written() != taken_ && (isWritten || !pictureGrid->getVOsByLocalUrl().isEmpty()));
 }
 
 void JJPublishView::addTextArea() {
@@ -160,9 +160,11 @@ void JJPublishView::onPostButtonClick() {
     return showWarning(fault->hint);
   }
   // An accepted form stays, covered, until the lists below it can show its post. One that has changed since stays.
-  ask(JJPublishEvents::PUBLISH_INFO, written(), Cover::BUSY, [this, sent = written()] {
-    if (!(written() == sent)) return;
-    isTaken_ = true;
+  JJPublishVo post = written();
+  post.origin = origin([this] { return written(); }, taken_);
+  ask(JJPublishEvents::PUBLISH_INFO, post, Cover::BUSY, [this, sent = written()] {
+    taken_ = sent;
+    if (written() != sent) return;
     body->add<BusyCover>();
     closing_.start(JJPublishViewModel::REVIEW_MS, [this] { close(); });
   });

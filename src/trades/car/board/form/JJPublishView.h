@@ -52,7 +52,7 @@ class JJPublishView : public BasePostView {
   int publishCount_ = 10;  // until the server has told
   std::shared_ptr<LocalChooseView> loclChooseView_;
   UrgentContact given_;  // what the form has filled in
-  bool isTaken_ = false;
+  JJPublishVo taken_;    // by the site, last
   Timer closing_;
 };
 

@@ -2,6 +2,7 @@
 
 #include "car/board/QuickBusinessModel.h"
 #include "forms/photos/PhotoUploads.h"
+#include "forms/screen/PostEvents.h"
 #include "services/changes/Changes.h"
 
 namespace velmora {
@@ -23,6 +24,7 @@ struct JJPublishVo {
   QString pictures = {};  // as he has chosen them
   std::shared_ptr<PhotoUploads> photos = {};
   QString form = {};  // on which it was written: a corrected post is no other one
+  PostOrigin origin = {};
 
   bool operator==(const JJPublishVo& other) const {
     return kind == other.kind && info == other.info && contact == other.contact && pictures == other.pictures;

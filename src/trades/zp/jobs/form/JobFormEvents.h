@@ -32,6 +32,7 @@ inline constexpr Change<NewJob, QString> POST_PUBLISH_JOB_DATA{"post_publish_job
 // The server has taken it, and its draft is done with.
 inline constexpr Event<NewJob> JOB_PUBLISHED{"job_published"};
 inline constexpr Change<ZPPublishJobVO> EDIT_PUBLISH_JOB_DATA{"edit_publish_job_data", "修改"};
+inline constexpr Event<ZPPublishJobVO> JOB_EDITED{"job_edited"};
 }  // namespace ZPJobEvent
 
 }  // namespace velmora

@@ -22,7 +22,8 @@ void ZPStartConfig::declareJobForms() {
       .on(ZPJobEvent::JOB_PUBLISHED);
   bean<ScreenController>("zpJobPublishEditViewController")
       .with(&ScreenController::model, "zpJobPublishViewModel")
-      .on(ZPJobEvent::SHOW_PUBLISH_EDIT_VIEW_EVENT, &ScreenController::open<ZPJobPublishEditView, ZPPublishJobVO>);
+      .on(ZPJobEvent::SHOW_PUBLISH_EDIT_VIEW_EVENT, &ScreenController::open<ZPJobPublishEditView, ZPPublishJobVO>)
+      .on(ZPJobEvent::JOB_EDITED);
   bean<ScreenController>("zpJobPublishSucessController")
       .on(ZPJobEvent::SHOW_JOBPUBLISH_SUCESS_VIEW, &ScreenController::open<ZPJobPublishSucessView, int>);
 }

@@ -17,6 +17,7 @@ ZPJobPublishEditView::ZPJobPublishEditView(const ZPPublishJobVO& published)
   job = published;
   job.jobcontent = JobValues::plainText(job.jobcontent);
   jobTypeData = JobValues::optionsOf(job.jobtypeid, job.jobtype);
+  hear(ZPJobEvent::JOB_EDITED, [this](const ZPPublishJobVO& saved) { changeFlag = changeFlag && job != saved; });
 }
 
 void ZPJobPublishEditView::onBuilt() {
@@ -40,7 +41,6 @@ void ZPJobPublishEditView::onSubmit() {
   if (!passes(checksOfEditedJob(job), ReportLogData::SHOW_REVISE_ERRORMESSAGE)) return;
   ask(ZPJobEvent::EDIT_PUBLISH_JOB_DATA, job, Cover::BUSY, [this, sent = job] {
     if (job != sent) return;  // he has changed more since
-    changeFlag = false;
     lock();
     closing_.start(STAYS_AFTER_SAVING_MS, [this] { close(); });
   });

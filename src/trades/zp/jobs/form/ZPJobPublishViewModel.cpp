@@ -49,7 +49,10 @@ ZPJobPublishViewModel::ZPJobPublishViewModel() {
   Changes::instance()
       .define(EDIT_PUBLISH_JOB_DATA, std::bind_front(&ZPJobPublishViewModel::modify, this))
       .to(&ZPPublishJobVO::infoid, &ZPPublishJobVO::jobname)
-      .then([this](auto&, auto&) { broadcast(UPDATA_PUBLISH_LIST_DATA); })
+      .then([this](const ZPPublishJobVO& job, auto&) {
+        broadcast(JOB_EDITED, job);
+        broadcast(UPDATA_PUBLISH_LIST_DATA);
+      })
       .repeatable()
       .saying([](auto&, auto&) { return "职位信息修改成功！"; })
       .orSaying("修改职位信息失败，请稍后重试");
