@@ -16,8 +16,7 @@ void ZPStartConfig::declareDetail() {
       .with(&ScreenController::model, "zpResumeInfoModel")
       .on(SHOW_RESUME_INFO_EVENT, &ScreenController::open<ZPResumeInfoView, ZPResumePtr>)
       .on(SHOW_RESUME_INFO_EVENT_SEARCH, &ScreenController::open<FoundResumeView, ZPResumePtr>)
-      .on(SHOW_RESUME_INFO_EVENT_TALENT, &ScreenController::open<TalentResumeView, ZPTalentPtr>)
-      .on(ZPResumeListEvent::GET_DEL_RESUME);
+      .on(SHOW_RESUME_INFO_EVENT_TALENT, &ScreenController::open<TalentResumeView, ZPTalentPtr>);
 }
 
 }  // namespace velmora
