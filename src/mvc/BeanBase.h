@@ -87,8 +87,9 @@ class HandleBean : public BroadcastBean {
     serve(request, [self = static_cast<Class*>(this), handler](Taken... taken) { return (self->*handler)(taken...); });
   }
 
-  // Takes the tokens that no handler serves. A controller passes them on: token->req(model).
-  virtual void req(const HandleTokenPtr&) {}
+  // Takes the tokens that no handler serves. A controller passes them on: token->req(model). Elsewhere it is an error,
+  // which would else pass for a slow server.
+  virtual void req(const HandleTokenPtr& token);
   // ResultCode::SUCCESS lets the token through; any other code is its answer.
   virtual int reqFilter(const HandleTokenPtr&) { return ResultCode::SUCCESS; }
 

@@ -33,6 +33,13 @@ Tables& tables() {
   return tables;
 }
 
+// Beside the beans: screens, by event. In a std::map, since a listener may open a screen that listens to something
+// else.
+std::map<QString, Callbacks<const Args&>>& listening() {
+  static std::map<QString, Callbacks<const Args&>> all;
+  return all;
+}
+
 }  // namespace
 
 void Configuration::init() {
@@ -99,11 +106,15 @@ Framework& Framework::getInstance() {
 
 void Framework::deliver(const QString& type, const Args& args) {
   const std::vector<BusListener>* listeners = Configuration::getListeners(type);
-  if (!listeners) return;
-  for (size_t i = 0; i < listeners->size(); ++i) {
+  for (size_t i = 0; listeners && i < listeners->size(); ++i) {
     const auto bean = getBean((*listeners)[i].targetId);
     (*listeners)[i].call(*bean, type, args);
   }
+  if (const auto screens = listening().find(type); screens != listening().end()) screens->second.call(args);
+}
+
+Subscription Framework::addListener(const QString& type, std::function<void(const Args&)> listener) {
+  return listening()[type].add(std::move(listener));
 }
 
 std::shared_ptr<HandleController> Framework::getControllerById(const QString& id, bool create) {
@@ -149,6 +160,10 @@ void HandleBean::reqHandler(const HandleTokenPtr& token) {
   if (code != ResultCode::SUCCESS) return token->result(Failure{code});
   if (const auto handler = handlers_.constFind(token->eventType); handler != handlers_.cend()) return (*handler)(token);
   req(token);
+}
+
+void HandleBean::req(const HandleTokenPtr& token) {
+  throw MVCError("nobody serves " + token->eventType);
 }
 
 void HandleController::broadcastToView(const QString& type, const Args& args) {

@@ -3,6 +3,7 @@
 #include <QtCore/QHash>
 
 #include "mvc/BeanBase.h"
+#include "runtime/Subscription.h"
 
 namespace velmora {
 
@@ -22,6 +23,17 @@ class Framework {
     Event<Carried...>::pack([&](const Args& args) { deliver(event, args); }, given...);
   }
 
+  // Hears an event for as long as the subscription lives, after the beans.
+  template <class... Carried, std::invocable<const Carried&...> Handler>
+  [[nodiscard]] static Subscription listen(const Event<Carried...>& event, Handler handler) {
+    return addListener(event, [handler](const Args& args) {
+      [&]<size_t... Index>(std::index_sequence<Index...>) {
+        handler(args.at<Carried>(int(Index))...);
+      }
+      (std::index_sequence_for<Carried...>());
+    });
+  }
+
   // Passes an event on by its name, with arguments that somebody else packed.
   void deliver(const QString& type, const Args& args);
 
@@ -39,6 +51,7 @@ class Framework {
   void resetForTest() { beans_.clear(); }
 
  private:
+  static Subscription addListener(const QString& type, std::function<void(const Args&)> listener);
   std::shared_ptr<BeanBase> getBean(const QString& id);
 
   QHash<QString, std::shared_ptr<BeanBase>> beans_;

@@ -20,10 +20,6 @@ class Asking : public Base {
   // Whether a busy cover is up.
   bool busy() const { return errands_.busy(); }
 
-  void push(const QString& type, const Args& args) override {
-    if (const auto handler = heard_.value(type)) handler(args);
-  }
-
  protected:
   template <class Asked, class Answered, Fits<Asked> Given = Asked, class Done = void (*)()>
   requires std::invocable<Done&> || std::invocable<Done&, const Answered&> Errand& ask(
@@ -37,15 +33,13 @@ class Asking : public Base {
     return errands_.add<Asked>(change, data, cover, std::move(done));
   }
 
-  // Takes an event that its controller listens to without a handler: .on(ORDER_CONFIRMED) in the document.
+  // Covered or not.
   template <class... Carried, std::invocable<const Carried&...> Handler>
   void hear(const Event<Carried...>& event, Handler handler) {
-    heard_[event] = [handler](const Args& args) {
-      [&]<size_t... Index>(std::index_sequence<Index...>) {
-        handler(args.at<Carried>(int(Index))...);
-      }
-      (std::index_sequence_for<Carried...>());
-    };
+    heard_.push_back(Framework::listen(event, [this, handler](const Carried&... carried) {
+      const auto held = this->weak_from_this().lock();
+      handler(carried...);
+    }));
   }
 
   // The body, and its covers, begin so far down.
@@ -67,8 +61,7 @@ class Asking : public Base {
 
   const std::shared_ptr<Group> covers_ = addLayer();
   Errands errands_{this->requests(), *covers_};
-  QHash<QString, std::function<void(const Args&)>> heard_;
-  const Subscription following_ = ScreenController::follow(*this);
+  std::vector<Subscription> heard_;
 };
 
 // A part of a screen with requests and covers of its own. They go on while another screen covers that one.

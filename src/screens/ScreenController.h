@@ -21,11 +21,6 @@ class ScreenController : public AbstractHandleController {
   }
   void show(const std::shared_ptr<View>& screen, const QString& motion = MotionType::SLIDE_TO_LEFT);
 
-  // What it listens to without a handler is pushed to all that follow it, covered or not.
-  void broadcastHandle(const QString& type, const Args& args) override;
-  // The screen or panel follows the controller that it names at the time.
-  [[nodiscard]] static Subscription follow(RequestGroup& follower);
-
  protected:
   void req(const HandleTokenPtr& token) override { token->req(model); }
 };

@@ -102,8 +102,7 @@ VisitsConfig::VisitsConfig() {
   bean<ScreenController>("visitsController")
       .with(&ScreenController::model, "visitsModel")
       .on(SHOW_VISITS, &ScreenController::open<VisitsView>)
-      .on(SHOW_VISIT, &ScreenController::open<VisitView, QString>)
-      .on(VISIT_CONFIRMED);
+      .on(SHOW_VISIT, &ScreenController::open<VisitView, QString>);
 }
 
 }  // namespace velmora

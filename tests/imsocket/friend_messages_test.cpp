@@ -10,16 +10,16 @@ class FriendMessages : public OnTheWire {
  protected:
   FriendMessages() : OnTheWire("friend") {}
 
-  template <class Item>
-  using Operation = void (IFriend::*)(const Item&, const SocketCallback&, IFriend::Args);
-  template <class Item>
-  QByteArray bytes(Operation<Item> operation, std::type_identity_t<std::function<void(Item&)>> set = nullptr) {
+  template <class Item, class Resp>
+  using Operation = Service::Operation<Item, Resp> IFriend::*;
+  template <class Item, class Resp>
+  QByteArray bytes(Operation<Item, Resp> operation, std::type_identity_t<std::function<void(Item&)>> set = nullptr) {
     Item item;
     if (set) set(item);
     return sent([&] { (friends.*operation)(item, nullptr, {}); });
   }
-  template <class Item>
-  SocketDataAgent reply(const char* subCmd, Operation<Item> operation, const char* hex) {
+  template <class Item, class Resp>
+  SocketDataAgent reply(const char* subCmd, Operation<Item, Resp> operation, const char* hex) {
     return answered(
         subCmd, [&](const SocketCallback& callback) { (friends.*operation)({}, callback, {}); }, hex);
   }

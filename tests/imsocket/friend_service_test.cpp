@@ -7,8 +7,8 @@ using testing::ElementsAre;
 
 class Friends : public Chat {
  protected:
-  template <class Item>
-  SocketDataAgent does(void (IFriend::*operation)(const Item&, const SocketCallback&, std::vector<std::any>),
+  template <class Item, class Resp>
+  SocketDataAgent does(Service::Operation<Item, Resp> IFriend::*operation,
                        std::type_identity_t<std::function<void(Item&)>> set = nullptr) {
     Item item;
     if (set) set(item);
@@ -26,7 +26,9 @@ class Friends : public Chat {
   }
   QStringList black() { return does(&IFriend::getBlack).as<FriendGetblackResp>()->blacks; }
   quint32 stamp(int list) {
-    return ask(IMSocket::user(), &IUser::getTimestamp).as<UserGetTimeStampResp>()->timestamp[list];
+    return ask(IMSocket::user(), &IUser::getTimestamp, UserGetTimerstampReq())
+        .as<UserGetTimeStampResp>()
+        ->timestamp[list];
   }
 
   IFriend& friends = IMSocket::friends();

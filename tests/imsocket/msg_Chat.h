@@ -16,10 +16,8 @@ class Chat : public Line {
 
   ~Chat() override { Control::getInstance().uid = "0"; }
 
-  template <class Service, class Item>
-  SocketDataAgent ask(Service& service,
-                      void (Service::*operation)(const Item&, const SocketCallback&, std::vector<std::any>),
-                      const std::type_identity_t<Item>& item = {}) {
+  template <class Client, class Operation, class Item>
+  SocketDataAgent ask(Client& service, Operation operation, const Item& item) {
     std::optional<SocketDataAgent> answer;
     (service.*operation)(item, [&](const SocketDataAgent& agent) { answer = agent; }, {});
     EXPECT_TRUE(waitFor([&] { return answer.has_value(); }));

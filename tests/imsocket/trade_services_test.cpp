@@ -24,12 +24,8 @@ class TradeServices : public Line {
 
   template <class Item, class Resp>
   SocketDataAgent ask(const Service::Operation<Item, Resp>& operation, const Item& item = {}) {
-    return answerOf(operation, item);
-  }
-  SocketDataAgent answerOf(const auto& operation, const auto& item) {
     std::optional<SocketDataAgent> answer;
-    operation(
-        item, [&](const SocketDataAgent& agent) { answer = agent; }, IUser::Args());
+    operation(item, [&](const SocketDataAgent& agent) { answer = agent; });
     EXPECT_TRUE(waitFor([&] { return answer.has_value(); }));
     return answer.value_or(SocketDataAgent());
   }
@@ -37,7 +33,7 @@ class TradeServices : public Line {
     if (!socket.getConnected()) connectNow();
     UserLoginReq item;
     item.account = account, item.passwd = "velmora123";
-    return answerOf(std::bind_front(&IUser::login, &IMSocket::user()), item).code == OK;
+    return ask(IMSocket::user().login, item).code == OK;
   }
   // The body of the last request of that service, in hex.
   QByteArray sent(const std::string& cmd) const {

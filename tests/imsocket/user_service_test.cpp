@@ -17,8 +17,8 @@ class UserOperations : public Line {
   ~UserOperations() override { engine.uid = "0"; }
 
   // Sends an operation and waits for its answer.
-  template <class Item>
-  SocketDataAgent ask(void (IUser::*operation)(const Item&, const SocketCallback&, IUser::Args), const Item& item) {
+  template <class Item, class Resp>
+  SocketDataAgent ask(Service::Operation<Item, Resp> IUser::*operation, const std::type_identity_t<Item>& item) {
     std::optional<SocketDataAgent> answer;
     (user.*operation)(item, [&](const SocketDataAgent& agent) { answer = agent; }, {});
     EXPECT_TRUE(waitFor([&] { return answer.has_value(); }));

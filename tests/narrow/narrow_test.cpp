@@ -1,5 +1,10 @@
 // What can be read in a wide window can be read in a narrow one. The texts find themselves: each screen that has a road
 // is looked at in both.
+//
+// The same texts are held against those that were there before (record/): a year in place of a mileage, or somebody
+// else's name, shows there and nowhere else. When a change of them is wanted, look through what this writes:
+//
+//   VELMORA_RECORD=1 build/quick/tests/test_narrow && git diff tests/narrow/record
 #include <cxxabi.h>
 
 #include "driver/Roads.h"
@@ -94,6 +99,12 @@ class Reader : public Traveller {
  public:
   using Traveller::Traveller;
 
+  QStringList texts() {
+    QStringList texts;
+    for (const Sight::Thing& thing : Sight(stage()).texts()) texts += thing.text;
+    return texts;
+  }
+
   // The texts that cannot be read whole.
   QStringList cutAt(int width) {
     stage().resize(width, ALL_OF_A_LIST);
@@ -109,16 +120,61 @@ class Reader : public Traveller {
   }
 };
 
+// The texts of each screen, from the top down. What the time of day moves reads the same at any time.
+class Record {
+ public:
+  explicit Record(const QString& name) : file_(RECORDS "/" + name + ".txt") {
+    if (renews_) return;
+    EXPECT_TRUE(file_.open(QIODevice::ReadOnly));
+    for (const QString& screen : QString::fromUtf8(file_.readAll()).split("\n\n")) {
+      const QStringList lines = screen.trimmed().split('\n');
+      before_[lines[0]] = lines.mid(1);
+    }
+  }
+  ~Record() {
+    if (!renews_) return;
+    EXPECT_TRUE(file_.open(QIODevice::WriteOnly));
+    file_.write(written_.toUtf8());
+  }
+
+  void see(const QString& road, QStringList texts) {
+    for (QString& text : texts) text = timeless(text.simplified());
+    texts.removeAll("");
+    written_ += road + '\n' + texts.join('\n') + "\n\n";
+    if (renews_ || before_[road] == texts) return;
+    QStringList gone = before_[road], added = texts;
+    for (const QString& text : before_[road]) added.removeOne(text);
+    for (const QString& text : texts) gone.removeOne(text);
+    ADD_FAILURE() << qPrintable(road) << " no longer reads: " << qPrintable(gone.join(" | "))
+                  << "\n  but: " << qPrintable(added.join(" | "));
+  }
+
+ private:
+  static QString timeless(QString text) {
+    static const QRegularExpression TIMES(
+        R"((\d{4}[-年/.])?\d{1,2}[-月/.]\d{1,2}日?(?!\d)( ?\d{1,2}:\d{2}(:\d{2})?)?|\d{1,2}:\d{2}(:\d{2})?|)"
+        R"(\d+(天|小时|分钟)前|昨天|今天|刚刚|周[一二三四五六日]|星期.)");
+    return text.replace(TIMES, "#");
+  }
+
+  const bool renews_ = qEnvironmentVariableIsSet("VELMORA_RECORD");
+  QFile file_;
+  QMap<QString, QStringList> before_;
+  QString written_;
+};
+
 class Narrow : public testing::TestWithParam<Journey> {};
 
 TEST_P(Narrow, NothingIsCutThatIsWholeInAWideWindow) {
   Reader merchant(GetParam());
+  Record record(GetParam().merchant.account);
   for (const QString& road : GetParam().roads) {
     const QStringList taps = road.split(" > ");
     merchant.walk(taps);
     merchant.tapOn(taps.last());
     merchant.clear();
     const QStringList cutAnyway = merchant.cutAt(WIDE);
+    record.see(road, merchant.texts());
     for (const QString& text : merchant.cutAt(NARROW))
       EXPECT_TRUE(cutAnyway.contains(text)) << road.toStdString() << ": " << text.toStdString();
     merchant.stage().resize(WIDE, 1280);

@@ -61,10 +61,7 @@ void ChatStartConfig::declareFriends() {
       .with(&ContactsBoostModel::vipUserInfo, "vipUserInfo")
       .with(&ContactsBoostModel::userInfoManager, "userInfoManager")
       .on(IMEvent::SHOW_CONTACT_BOOST_TAB, &ContactsBoostModel::showContactsBoost);
-  bean<ScreenController>(CONTACTS_CONTROLLER)
-      .with(&ScreenController::model, "contactsBoostModel")
-      .on(IMEvent::SHOW_RECENT_CONTACTS_TAB)
-      .on(IMEvent::SHOW_LINKMAIN_TAB);
+  bean<ScreenController>(CONTACTS_CONTROLLER).with(&ScreenController::model, "contactsBoostModel");
 }
 
 }  // namespace velmora

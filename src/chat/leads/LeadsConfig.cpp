@@ -28,8 +28,7 @@ template <class List>
 auto declareList(Configuration& document, const QString& id, const QString& model, const Event<>& show) {
   return document.bean<LeadListController<List>>(id)
       .with(&ScreenController::model, model)
-      .on(show, &LeadListController<List>::showListView)
-      .on(ChatListEvent::RECEIVE_NEW_MESSAGE);
+      .on(show, &LeadListController<List>::showListView);
 }
 
 }  // namespace
@@ -44,22 +43,17 @@ void ChatStartConfig::declareLeads() {
 
   ViewClass::registerName("FangKeZuJiView", ViewClass::of<FangKeZuJiView>());
   declareModel<FangKeZuJiListModel>(*this, "fangKeZuJiListModel");
-  declareList<FangKeZuJiView>(*this, "fangKeZuJiListController", "fangKeZuJiListModel", SHOW_FANGKEZUJI_LIST_VIEW)
-      .on(UPDATA_ZUJI_LIST_BY_CHAT_WINDOW);
+  declareList<FangKeZuJiView>(*this, "fangKeZuJiListController", "fangKeZuJiListModel", SHOW_FANGKEZUJI_LIST_VIEW);
 
   ViewClass::registerName("YongHuTuiJianView", ViewClass::of<YongHuTuiJianView>());
   declareModel<YongHuTuiJianListModel>(*this, "yongHuTuiJianListModel");
   declareList<YongHuTuiJianView>(*this, "yongHuTuiJianListController", "yongHuTuiJianListModel",
-                                 SHOW_YONGHUTUIJIAN_LIST_VIEW)
-      .on(REFRESH_YHTJ_LIST);
+                                 SHOW_YONGHUTUIJIAN_LIST_VIEW);
 
   declareModel<ZhiNengTuiJianListModel>(*this, "zhiNengTuiJianListModel")
       .with(&ZhiNengTuiJianListModel::vipInfo, "vipUserInfo");
   declareList<ZhiNengTuiJianView>(*this, "zhiNengTuiJianListController", "zhiNengTuiJianListModel",
-                                  SHOW_ZHINENGTUIJIAN_LIST_VIEW)
-      .on(UPDATA_ZHINENGTUIJIAN)
-      .on(REFRESH_ZNTJ_LIST)
-      .on(IMEvent::RECOMMEND_SETTING_SUCCESS);
+                                  SHOW_ZHINENGTUIJIAN_LIST_VIEW);
 
   declareModel<ZhiNengTuiJianDetailsModel>(*this, "zhiNengTuiJianDetailsModel")
       .with(&ZhiNengTuiJianDetailsModel::brokerManager, "vipBrokerManager")

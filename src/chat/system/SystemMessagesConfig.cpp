@@ -29,9 +29,7 @@ void ChatStartConfig::declareSystemMessages() {
   bean<SystemMessageViewController>("systemMessageViewController")
       .with(&ScreenController::model, "systemMessageModel")
       .on(IMEvent::SHOW_SYSTEM_MESSAGE_TAB, &SystemMessageViewController::showSystemMessageView)
-      .on(IMEvent::SHOW_SYSTEM_MESSAGE_DETAIL, &SystemMessageViewController::showSystemMessageDetail)
-      .on(SystemMessageEvent::MESSAGE_DELETED)
-      .on(FriendEvent::SENDER_NAMED);
+      .on(IMEvent::SHOW_SYSTEM_MESSAGE_DETAIL, &SystemMessageViewController::showSystemMessageDetail);
 }
 
 }  // namespace velmora

@@ -5,23 +5,37 @@
 #include <stdexcept>
 
 #include "imsocket/SocketErrorCode.h"
-#include "imsocket/client/NotifyTable.h"
-#include "imsocket/line/AgreeUtil.h"
 #include "imsocket/line/Control.h"
 
 namespace velmora {
 
 std::shared_ptr<Wire::Message> Service::make(const char* message) const {
-  const auto* const type = schema_->file()->FindMessageTypeByName(message);
-  if (!type) throw std::logic_error(schema_->file()->name() + " has no message " + message);
-  return std::shared_ptr<Wire::Message>(
-      google::protobuf::MessageFactory::generated_factory()->GetPrototype(type)->New());
+  for (const auto* const one : schema_)
+    if (const auto* const type = one->file()->FindMessageTypeByName(message))
+      return std::shared_ptr<Wire::Message>(
+          google::protobuf::MessageFactory::generated_factory()->GetPrototype(type)->New());
+  throw std::logic_error(std::string("no message ") + message + " in " + cmd_);
 }
 
 void Service::send(const char* subCmd, const ServerReqBase& item, std::shared_ptr<const Wire::Message> message,
-                   const SocketCallback& callback, Args args) const {
-  Control::getInstance().addReq(AgreeUtil::getReqContextItem(cmd_, subCmd, callback, std::move(args), item.timeOut,
-                                                             item.retryCount, std::move(message)));
+                   const SocketCallback& callback, Args args, Kind kind) const {
+  const int sendType = kind == LOGIN           ? HEADER_CMD_LOGIN
+                       : kind == QUICK_CONNECT ? HEADER_CMD_QUICK_CONNECT
+                                               : HEADER_CMD_COMMON;
+  ServiceClient::request(cmd_, subCmd, item, std::move(message), callback, std::move(args), sendType,
+                         kind != QUICK_CONNECT);
+}
+
+void Service::setDetail(const QString& detail) {
+  if (!detail.isNull()) Control::getInstance().sourceDetail = detail;
+}
+
+SocketDataAgent Service::agentOf(const ReqContextItem& item) {
+  SocketDataAgent agent;
+  agent.code = int(item.response().code());
+  agent.type = item.dataType;
+  agent.args = item.args;
+  return agent;
 }
 
 bool Service::receive(const ReqContextItem& item) {
@@ -31,19 +45,22 @@ bool Service::receive(const ReqContextItem& item) {
 
   if (reader != readers.end() && item.response().has_protocol_content()) {
     const std::string& body = item.response().protocol_content();
+    if (!item.callBack && body.size() > reader->second.most) return true;
     const auto message = make(reader->second.message);
     if (decodeInto(*message, body))
       agent.content = reader->second.read(*message, agent.code, body);
     else if (unreadable_ == Unreadable::IGNORED)
       return false;
-    else if (item.callBack && agent.code == SocketErrorCode::SUCCESS)
+    else if (item.callBack && agent.code == SocketErrorCode::SUCCESS && !reader->second.isReceipt)
       agent.code = SocketErrorCode::FAILURE;
   }
 
-  if (item.callBack)
+  if (item.callBack) {
+    answered(agent);
     item.callBack(agent);
-  else if (reader != readers.end() && (agent.content.has_value() || unreadable_ == Unreadable::EMPTY))
-    dispatch(QString::fromStdString(item.subCmd), agent);
+  } else if (reader != readers.end() && (agent.content.has_value() || unreadable_ == Unreadable::EMPTY)) {
+    dispatch(reader->second.event, agent);
+  }
   return true;
 }
 

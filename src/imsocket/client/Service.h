@@ -3,8 +3,9 @@
 #include <map>
 
 #include "imsocket/client/IReceiver.h"
-#include "imsocket/client/SocketListener.h"
+#include "imsocket/client/ServiceClient.h"
 #include "imsocket/client/Wire.h"
+#include "runtime/Limits.h"
 
 namespace google::protobuf {
 class Descriptor;
@@ -20,21 +21,31 @@ namespace velmora {
 //   IMSocket::sign().signIn(request, callback);
 //
 // The callback comes once at most. Its content is the answer's item, whatever the code; none without a body.
-class Service : public SocketListener, public IReceiver {
+class Service : public ServiceClient, public IReceiver {
  public:
   using Args = std::vector<std::any>;
 
-  // Without an answer's item, the answer is its code alone.
+  enum Kind {
+    PLAIN,
+    RECEIPT,  // its code alone tells what was done, also when the rest of the answer does not decode
+    LOGIN,
+    QUICK_CONNECT,
+  };
+
+  // Without an answer's item, the answer is its code alone. A detail in the request is named by every later request of
+  // every service.
   template <class Req, class Resp = void>
   struct Operation {
     Service* const service;
     const char *const subCmd, *const request, *const reply = nullptr;
+    const Kind kind = PLAIN;
 
     void operator()(const Req& item, const SocketCallback& callback, Args args = {}) const {
       const auto message = service->make(request);
       if (!Wire::write(item, *message)) return;
-      if constexpr (!std::is_void_v<Resp>) service->replies_[subCmd] = {reply, read<Resp>};
-      service->send(subCmd, item, message, callback, std::move(args));
+      if constexpr (!std::is_void_v<Resp>) service->replies_[subCmd] = {reply, read<Resp>, kind == RECEIPT};
+      if constexpr (requires { item.detail; }) setDetail(item.detail);
+      service->send(subCmd, item, message, callback, std::move(args), kind);
     }
   };
   // An operation for which the server has no request: nothing is sent, and no answer comes.
@@ -54,20 +65,36 @@ class Service : public SocketListener, public IReceiver {
     EMPTY,    // as if there were no body: a reply has its code, and listeners are told without content
   };
 
-  // Any message of the service stands for its schema.
-  Service(const char* cmd, const google::protobuf::Descriptor* schema, Unreadable unreadable = Unreadable::IGNORED)
-      : cmd_(cmd), schema_(schema), unreadable_(unreadable) {}
+  // Any message of a file stands for it.
+  Service(const char* cmd, std::vector<const google::protobuf::Descriptor*> schema,
+          Unreadable unreadable = Unreadable::IGNORED)
+      : cmd_(cmd), schema_(std::move(schema)), unreadable_(unreadable) {}
 
-  // Listeners of the notification's name hear its item.
+  using Read = std::any (*)(const Wire::Message&, int code, QByteArrayView body);
+
+  // Listeners of the event hear the item of the notification, which bears the same name unless told otherwise. What
+  // tells something in few words has a limit of its own.
   template <class Item>
-  void notifies(const char* name, const char* message) {
-    notices_[name] = {message, read<Item>};
+  void notifies(const char* event, const char* message, const char* name = nullptr,
+                size_t most = limits::MESSAGE_BYTES) {
+    notifies(event, message, read<Item>, name, most);
   }
+  void notifies(const char* event, const char* message, Read read, const char* name = nullptr,
+                size_t most = limits::MESSAGE_BYTES) {
+    notices_[name ? name : event] = {message, read, false, event, most};
+  }
+  // What came in, still without content.
+  static SocketDataAgent agentOf(const ReqContextItem& item);
+  // Before the caller hears of it.
+  virtual void answered(SocketDataAgent&) {}
 
  private:
   struct Reader {
     const char* message;
-    std::any (*read)(const Wire::Message&, int code, QByteArrayView body);
+    Read read;
+    bool isReceipt = false;
+    const char* event = nullptr;
+    size_t most = limits::MESSAGE_BYTES;
   };
 
   template <class Item>
@@ -77,10 +104,11 @@ class Service : public SocketListener, public IReceiver {
   }
   std::shared_ptr<Wire::Message> make(const char* message) const;
   void send(const char* subCmd, const ServerReqBase& item, std::shared_ptr<const Wire::Message> message,
-            const SocketCallback& callback, Args args) const;
+            const SocketCallback& callback, Args args, Kind kind) const;
+  static void setDetail(const QString& detail);
 
   const char* const cmd_;
-  const google::protobuf::Descriptor* const schema_;
+  const std::vector<const google::protobuf::Descriptor*> schema_;
   const Unreadable unreadable_;
   std::map<std::string, Reader> replies_, notices_;  // by sub-command
 };

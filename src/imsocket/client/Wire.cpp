@@ -26,6 +26,10 @@ bool Wire::has(const char* field) const {
   return message_.GetReflection()->HasField(message_, fieldOf(message_, field));
 }
 
+bool Wire::knows(const char* field) const {
+  return message_.GetDescriptor()->FindFieldByName(field);
+}
+
 bool Wire::succeeded() const {
   return code_ == SocketErrorCode::SUCCESS;
 }
@@ -61,6 +65,12 @@ Wire& Wire::hex(const char* field, QString& text) {
     text = hexOf(has(field), get(field, SINGLE).toByteArray().toStdString());
   else if (!text.isNull())
     put(field, QByteArray::fromStdString(bytesOfHex(text)));
+  return *this;
+}
+
+Wire& Wire::given(const char* field, QString& text) {
+  value(field, SINGLE, text);
+  if (reading() && text.isNull()) text = fieldOf(message_, field)->cpp_type() == Field::CPPTYPE_STRING ? "" : "0";
   return *this;
 }
 
@@ -124,23 +134,31 @@ int Wire::count(const char* field) const {
 
 Wire Wire::nested(const char* name, int index) const {
   const Field* const field = fieldOf(message_, name);
-  if (reading()) return {message_.GetReflection()->GetRepeatedMessage(message_, field, index), nullptr, code_, {}};
-  Message* const added = out_->GetReflection()->AddMessage(out_, field);
+  const auto& reflection = *message_.GetReflection();
+  const bool single = index == SINGLE;
+  if (reading())
+    return {single ? reflection.GetMessage(message_, field) : reflection.GetRepeatedMessage(message_, field, index),
+            nullptr,
+            code_,
+            {}};
+  Message* const added = single ? reflection.MutableMessage(out_, field) : reflection.AddMessage(out_, field);
   return {*added, added, code_, {}};
 }
 
 void Wire::removeLast(const char* field) {
-  out_->GetReflection()->RemoveLast(out_, fieldOf(message_, field));
+  const Field* const added = fieldOf(message_, field);
+  if (added->is_repeated())
+    out_->GetReflection()->RemoveLast(out_, added);
+  else
+    out_->GetReflection()->ClearField(out_, added);
 }
 
 void Wire::answerChallenge(ServerReqBase& request) {
-  if (message_.GetDescriptor()->FindFieldByName("vcode_ustring"))
-    hex("vcode_session", request.vCodeSession)("vcode_ustring", request.vCodeInput);
+  if (knows("vcode_ustring")) hex("vcode_session", request.vCodeSession)("vcode_ustring", request.vCodeInput);
 }
 
 void Wire::takeChallenge(ServerRespBase& answer) {
-  if (message_.GetDescriptor()->FindFieldByName("vcode_pic"))
-    hex("vcode_session", answer.vCodeSession)("vcode_pic", answer.vCodeImage);
+  if (knows("vcode_pic")) hex("vcode_session", answer.vCodeSession)("vcode_pic", answer.vCodeImage);
 }
 
 }  // namespace velmora

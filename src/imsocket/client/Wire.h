@@ -20,7 +20,7 @@ namespace velmora {
 // - A number or truth value is always written, and read as 0 where it is absent. Signed or not, the bits stay.
 // - A null text or byte string is an absent field; an empty one is present.
 // - A text stands for a number by its decimal digits, and is left out when it is none; for bytes by its UTF-8.
-// - A list is a repeated field, and a record with fields() of its own a nested message.
+// - A list is a repeated field, a record with fields() of its own a nested message, and an optional one may be absent.
 // - The verification code of ServerReqBase and ServerRespBase goes along wherever the message has a place for it.
 class Wire {
  public:
@@ -31,7 +31,7 @@ class Wire {
   [[nodiscard]] static bool write(Item item, Message& message) {
     Wire wire(message, &message, 0, {});
     wire.record(item);
-    wire.answerChallenge(item);
+    if constexpr (std::is_base_of_v<ServerReqBase, Item>) wire.answerChallenge(item);
     return !wire.dropped_;
   }
   // The code and the body are those of the envelope in which the message came.
@@ -49,6 +49,9 @@ class Wire {
   Wire& operator()(const char* field, Member& member) {
     if constexpr (isValue<Member>) {
       value(field, SINGLE, member);
+    } else if constexpr (requires { member.has_value(); }) {
+      if (reading() && has(field)) member.emplace();
+      if (member) element(field, SINGLE, *member);
     } else {
       if (reading()) member.resize(count(field));
       for (int index = 0; auto& element : member) this->element(field, index++, element);
@@ -58,9 +61,18 @@ class Wire {
   // A text that stands for bytes by their hex digits.
   Wire& hex(const char* field, QString& text);
 
+  // A text that is never null: where the field is absent, it reads as 0 or as empty.
+  Wire& given(const char* field, QString& text);
+
   // For conversions that are more than a list of fields.
   bool reading() const { return !out_; }
   bool has(const char* field) const;
+  bool knows(const char* field) const;  // whether the message could have it
+  int code() const { return code_; }
+  template <class Message>
+  const Message& as() const {
+    return dynamic_cast<const Message&>(message_);
+  }
   bool succeeded() const;
   QByteArrayView body() const { return body_; }
   // There is no item after all: nothing is sent, or the answer comes without content.

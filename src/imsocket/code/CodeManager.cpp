@@ -3,6 +3,6 @@
 
 namespace velmora {
 
-CodeManager::CodeManager() : ICode(CMD, proto::code::CCodeGenSmsCodeReq::descriptor()) {}
+CodeManager::CodeManager() : ICode(CMD, {proto::code::CCodeGenSmsCodeReq::descriptor()}) {}
 
 }  // namespace velmora

@@ -3,6 +3,6 @@
 
 namespace velmora {
 
-ErShouCheManager::ErShouCheManager() : IErShouChe(CMD, proto::ershouche::CPostCount::descriptor()) {}
+ErShouCheManager::ErShouCheManager() : IErShouChe(CMD, {proto::ershouche::CPostCount::descriptor()}) {}
 
 }  // namespace velmora

@@ -1,12 +1,12 @@
 #pragma once
 
-#include "imsocket/client/ServerReqBase.h"
+#include "imsocket/client/Wire.h"
 
 namespace velmora {
 
 // What callers ask the "file" service, and what they hear. Uids and times are decimal texts.
 
-struct FileSendReq : ServerReqBase {
+struct OfferedFile {
   QString name;
   QString md5;  // hex text
   QString time;
@@ -16,18 +16,14 @@ struct FileSendReq : ServerReqBase {
   int fromSourceType = -1;  // ClientType
   QString toUid;
   int sendType = 0;
+
+  void fields(Wire& wire) {
+    wire("send_type", sendType)("from_uid", fromUid)("to_uid", toUid)("time", time).hex("file_md5", md5);
+    wire("file_name", name)("file_type", type)("file_size", size)("from_source_type", fromSourceType);
+  }
 };
 
-struct FileSendNotify {
-  QString name;
-  QString md5;
-  QString time;
-  quint32 size = 0;
-  QString type;
-  QString fromUid;
-  int fromSourceType = -1;
-  QString toUid;
-  int sendType = 0;
-};
+struct FileSendReq : ServerReqBase, OfferedFile {};
+struct FileSendNotify : OfferedFile {};
 
 }  // namespace velmora

@@ -1,14 +1,14 @@
 #pragma once
 
 #include "file/File.pb.h"
-#include "imsocket/file/FileItems.h"
+#include "imsocket/client/Envelope.h"
 
 namespace velmora {
 
-// Turns the messages of the "file" service into the items that listeners see.
+// The messages of the "file" service, out of their envelopes.
 class FileUtil {
  public:
-  static FileSendNotify file_send_notify(const proto::file::CFileSendContent& message);
+  static constexpr auto file_send_notify = decodeNotify<proto::file::CFileSendContent>;
 };
 
 }  // namespace velmora

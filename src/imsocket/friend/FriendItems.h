@@ -3,7 +3,7 @@
 #include <QtCore/QList>
 #include <QtCore/QStringList>
 
-#include "imsocket/client/ServerReqBase.h"
+#include "imsocket/client/Wire.h"
 
 namespace velmora {
 
@@ -46,21 +46,31 @@ struct FriendGetBlackReq : ServerReqBase {};
 
 struct FriendGetblackResp {
   QStringList blacks;
+
+  void fields(Wire& wire) { wire("uids", blacks); }
 };
 
 struct FriendSetBlackReq : ServerReqBase {
   int type = -1;  // the block value for all of them
   QStringList uids;
+
+  void fields(Wire& wire);
 };
 
 struct FriendAddReq : ServerReqBase {
   QString uid;
   int tid = 0;   // the team for the new friend
   QString note;  // shown to the other one
+
+  void fields(Wire& wire) { wire("add_uid", uid)("tid", tid)("note", note); }
 };
 
 struct FriendAddResp : ServerRespBase {
   int addState = -1;  // 1 friends now, 0 the other one is asked
+
+  void fields(Wire& wire) {
+    if (wire.has("add_state")) wire("add_state", addState);
+  }
 };
 
 struct FriendAddAckReq : ServerReqBase {
@@ -68,10 +78,14 @@ struct FriendAddAckReq : ServerReqBase {
   int ackVal = -1;  // FriendAddAckVal
   int tid = -1;
   QString rejectReason;
+
+  void fields(Wire& wire);
 };
 
 struct FriendDeleteReq : ServerReqBase {
   QString uid;
+
+  void fields(Wire& wire) { wire("del_uid", uid); }
 };
 
 struct FriendDeleteResp : ServerRespBase {};
@@ -83,12 +97,16 @@ struct FriendFindReq : ServerReqBase {
   int pagenum = 10;
   int pageoffset = 0;
   int sortmode = 0;
+
+  void fields(Wire& wire);
 };
 
 struct FriendFindResp : ServerRespBase {
   QString uid;  // by account; "0" for nobody
   QStringList uids;
   quint32 alluidcount = 0;  // of all that match, on every page
+
+  void fields(Wire& wire) { wire("uid", uid)("uids", uids)("alluidcount", alluidcount); }
 };
 
 struct FriendGetTeamReq : ServerReqBase {};
@@ -98,22 +116,32 @@ struct TeamInfo {
   QString name;
   quint32 totalNum = 0;
   quint32 onlineNum = 0;
+
+  void fields(Wire& wire) { wire("tid", tid)("name", name)("total_num", totalNum)("online_num", onlineNum); }
 };
 
 struct FriendGetTeamResp {
   QList<TeamInfo> teams;
+
+  void fields(Wire& wire) { wire("team_infos", teams); }
 };
 
 struct FriendCreateTeamReq : ServerReqBase {
   QString name;
+
+  void fields(Wire& wire) { wire("team_name", name); }
 };
 
 struct FriendCreateTeamResp {
   int tid = 0;
+
+  void fields(Wire& wire) { wire("tid", tid); }
 };
 
 struct FriendDelTeamReq : ServerReqBase {
   int tid = 0;
+
+  void fields(Wire& wire) { wire("tid", tid); }
 };
 
 struct FriendMofifyTeamReq : ServerReqBase {
@@ -121,17 +149,23 @@ struct FriendMofifyTeamReq : ServerReqBase {
   QString name;
   QStringList addUids;
   QStringList delUids;
+
+  void fields(Wire& wire) { wire("tid", tid)("team_name", name)("add_uids", addUids)("del_uids", delUids); }
 };
 
 struct FriendSetInfoReq : ServerReqBase {
   QString uid;
   QString monicker;  // the remark name
+
+  void fields(Wire& wire) { wire("uid", uid)("monicker", monicker); }
 };
 
 struct FriendGetListReq : ServerReqBase {
   int tid = 0;
   int pageSize = 10;
   int page = 0;
+
+  void fields(Wire& wire) { wire("tid", tid)("page_size", pageSize)("page", page); }
 };
 
 struct FriendListDataItem {
@@ -142,19 +176,34 @@ struct FriendListDataItem {
   QString monicker;
   int tid = -1;
   int validated = -1;
+
+  void fields(Wire& wire) { wire("uid", uid)("monicker", monicker)("tid", tid)("validated", validated); }
 };
 
 struct FriendGetListResp {
   QList<FriendListDataItem> list;
+
+  void fields(Wire& wire) {
+    wire("friend_infos", list);
+    list.removeIf([](const FriendListDataItem& row) { return row.uid.isNull(); });
+  }
 };
 
 struct FriendQueryOnLineReq : ServerReqBase {
   int count = 0;
   QString startUid = "0";
+
+  void fields(Wire& wire) { wire("count", count)("start_uid", startUid); }
 };
 
 struct FriendQueryOnlineResp {
   QStringList onlines;
+
+  void fields(Wire& wire) {
+    quint32 count = 0;
+    wire("user_count", count)("uids", onlines);
+    if (count == 0) wire.drop();
+  }
 };
 
 // Somebody wants to be a friend (0), or has added the user and needs no answer (1).
@@ -162,12 +211,22 @@ struct FriendAddNotify {
   int addState = -1;
   QString fromUid;
   QString note;
+
+  void fields(Wire& wire) {
+    wire("add_state", addState)("from_uid", fromUid)("note", note);
+    if (fromUid.isNull()) wire.drop();
+  }
 };
 
 struct FriendAddAckNotify {
   QString uid;         // who answered
   quint32 ackVal = 0;  // FriendAddAckVal
   QString rejectReason;
+
+  void fields(Wire& wire) {
+    wire("from_uid", uid)("ack_val", ackVal)("reject_reason", rejectReason);
+    if (uid.isNull()) wire.drop();
+  }
 };
 
 }  // namespace velmora

@@ -2,26 +2,29 @@
 
 #include "friend/Friend.pb.h"
 #include "friend/Lists.pb.h"
-#include "imsocket/friend/FriendItems.h"
+#include "imsocket/client/Envelope.h"
 
 namespace velmora {
 
-// Turns the messages of the "friend" service into the items that callers see.
+// The messages of the "friend" service, out of their envelopes.
 class FriendUtil {
  public:
-  static FriendAddResp add(const proto::friends::CFriendAddResp& message);
-  static FriendDeleteResp _delete(const proto::friends::CFriendDeleteResp& message);
-  static FriendFindResp find(const proto::friends::CFriendFindResp& message);
-  // Without those that have no uid.
-  static FriendGetListResp get_list(const proto::friends::CFriendGetListResp& message);
-  static FriendGetblackResp get_black(const proto::friends::CFriendGetblackResp& message);
-  static FriendCreateTeamResp create_team(const proto::friends::CFriendCreateTeamResp& message);
-  static FriendGetTeamResp get_team(const proto::friends::CFriendGetTeamResp& message);
-  static FriendQueryOnlineResp query_online(const proto::friends::CFriendQueryOnlineResp& message);
-
-  // None from nobody.
-  static std::optional<FriendAddNotify> add_notify(const proto::friends::CFriendAddNotifyReq& message);
-  static std::optional<FriendAddAckNotify> add_ack_notify(const proto::friends::CFriendAddAckNotifyReq& message);
+  static constexpr auto add = decodeReply<proto::friends::CFriendAddResp>;
+  static constexpr auto add_ack = plainReply;
+  static constexpr auto _delete = decodeReply<proto::friends::CFriendDeleteResp>;
+  static constexpr auto find = decodeReply<proto::friends::CFriendFindResp>;
+  static constexpr auto get_list = decodeReply<proto::friends::CFriendGetListResp>;
+  static constexpr auto get_black = decodeReply<proto::friends::CFriendGetblackResp>;
+  static constexpr auto black = plainReply;
+  static constexpr auto get_team = decodeReply<proto::friends::CFriendGetTeamResp>;
+  static constexpr auto create_team = decodeReply<proto::friends::CFriendCreateTeamResp>;
+  static constexpr auto del_team = plainReply;
+  static constexpr auto mofify_team = plainReply;
+  static constexpr auto set = plainReply;
+  static constexpr auto query_online = decodeReply<proto::friends::CFriendQueryOnlineResp>;
+  static constexpr auto add_notify = decodeNotify<proto::friends::CFriendAddNotifyReq>;
+  static constexpr auto add_ack_notify = decodeNotify<proto::friends::CFriendAddAckNotifyReq>;
+  static constexpr auto change_notify = decodeNotify<proto::friends::CFriendChangeNotifyReq>;
 };
 
 }  // namespace velmora

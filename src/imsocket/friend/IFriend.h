@@ -1,42 +1,51 @@
 #pragma once
 
-#include "imsocket/client/IReceiver.h"
-#include "imsocket/client/SocketListener.h"
+#include "imsocket/client/Service.h"
 #include "imsocket/friend/FriendItems.h"
 
 namespace velmora {
 
 // The "friend" service: the user's friends, their teams, the black list and friend requests.
-//
-// Each operation sends its item; the callback hears at most once, with the server's code, or SEND_DATA_TIMEOUT. A uid
-// that is no number is not sent.
-class IFriend : public virtual ISocketListener, public IReceiver {
+class IFriend : public Service {
  public:
-  using Args = std::vector<std::any>;
-
   // What listeners hear: FriendAddNotify and FriendAddAckNotify.
   static constexpr char FRIEND_ADD_NOTIFY[] = "add_notify";
   static constexpr char FRIEND_ADD_ACK_NOTIFY[] = "add_ack_notify";
 
-  virtual void getBlack(const FriendGetBlackReq& req, const SocketCallback& callback, Args args = {}) = 0;
-  virtual void setBlack(const FriendSetBlackReq& req, const SocketCallback& callback, Args args = {}) = 0;
-  virtual void add(const FriendAddReq& req, const SocketCallback& callback, Args args = {}) = 0;
-  // Answers somebody who asked. VAL_BLACKADD is not sent and not answered: setBlack() does that.
-  virtual void addAck(const FriendAddAckReq& req, const SocketCallback& callback, Args args = {}) = 0;
-  virtual void deleteFriend(const FriendDeleteReq& req, const SocketCallback& callback, Args args = {}) = 0;
-  // By account, or by key words of the nick name. Of another type, or without key words, it is not sent and not
-  // answered.
-  virtual void find(const FriendFindReq& req, const SocketCallback& callback, Args args = {}) = 0;
-  // Without content when the user has no team.
-  virtual void getTeam(const FriendGetTeamReq& req, const SocketCallback& callback, Args args = {}) = 0;
-  virtual void createTeam(const FriendCreateTeamReq& req, const SocketCallback& callback, Args args = {}) = 0;
-  virtual void delTeam(const FriendDelTeamReq& req, const SocketCallback& callback, Args args = {}) = 0;
-  virtual void mofifyTeam(const FriendMofifyTeamReq& req, const SocketCallback& callback, Args args = {}) = 0;
-  virtual void setInfo(const FriendSetInfoReq& req, const SocketCallback& callback, Args args = {}) = 0;
-  // One page of friends.
-  virtual void getList(const FriendGetListReq& req, const SocketCallback& callback, Args args = {}) = 0;
+  static constexpr char BLACK_LIST[] = "get_black", BLACK_SET[] = "black", FRIEND_ADD[] = "add",
+                        FRIEND_ADD_ACK[] = "add_ack", FRIEND_DELETE[] = "delete", FRIEND_FIND[] = "find",
+                        FRIEND_LIST[] = "get_list", FRIEND_SET[] = "set", TEAM_CREATE[] = "create_team",
+                        TEAM_DELETE[] = "del_team", TEAM_LIST[] = "get_team", TEAM_UPDATA[] = "modify_team",
+                        QUERY_ONLINE[] = "query_online";
+
+  Operation<FriendGetBlackReq, FriendGetblackResp> getBlack{this, BLACK_LIST, "CFriendGetblackReq",
+                                                            "CFriendGetblackResp"};
+  Operation<FriendSetBlackReq> setBlack{this, BLACK_SET, "CFriendblackReq"};
+  Operation<FriendAddReq, FriendAddResp> add{this, FRIEND_ADD, "CFriendAddReq", "CFriendAddResp", RECEIPT};
+  Operation<FriendAddAckReq> addAck{this, FRIEND_ADD_ACK, "CFriendAddAckReq"};
+  Operation<FriendDeleteReq, FriendDeleteResp> deleteFriend{this, FRIEND_DELETE, "CFriendAddDeleteReq",
+                                                            "CFriendDeleteResp", RECEIPT};
+  Operation<FriendFindReq, FriendFindResp> find{this, FRIEND_FIND, "CFriendFindReq", "CFriendFindResp"};
+  Operation<FriendGetTeamReq, FriendGetTeamResp> getTeam{this, TEAM_LIST, "CFriendGetTeamReq", "CFriendGetTeamResp"};
+  Operation<FriendCreateTeamReq, FriendCreateTeamResp> createTeam{this, TEAM_CREATE, "CFriendCreateTeamReq",
+                                                                  "CFriendCreateTeamResp", RECEIPT};
+  Operation<FriendDelTeamReq> delTeam{this, TEAM_DELETE, "CFriendDelTeamReq"};
+  Operation<FriendMofifyTeamReq> mofifyTeam{this, TEAM_UPDATA, "CFriendModifyTeamReq"};
+  Operation<FriendSetInfoReq> setInfo{this, FRIEND_SET, "CFriendInfoSetReq"};
+  Operation<FriendGetListReq, FriendGetListResp> getList{this, FRIEND_LIST, "CFriendGetListReq", "CFriendGetListResp"};
   // Without content when nobody is online.
-  virtual void queryOnline(const FriendQueryOnLineReq& req, const SocketCallback& callback, Args args = {}) = 0;
+  Operation<FriendQueryOnLineReq, FriendQueryOnlineResp> queryOnline{this, QUERY_ONLINE, "CFriendQueryOnlineReq",
+                                                                     "CFriendQueryOnlineResp"};
+
+ protected:
+  using Service::Service;
+};
+
+class FriendManage : public IFriend {
+ public:
+  static constexpr char CMD[] = "friend";
+
+  FriendManage();
 };
 
 }  // namespace velmora

@@ -3,7 +3,7 @@
 
 namespace velmora {
 
-GroupManage::GroupManage() : IGroup(GROUP_CMD, proto::group::CGroupInfo::descriptor(), Unreadable::EMPTY) {
+GroupManage::GroupManage() : IGroup(GROUP_CMD, {proto::group::CGroupInfo::descriptor()}, Unreadable::EMPTY) {
   notifies<GroupFileUploadContent>(FILE_NOTIFY, "CGroupFileUploadContent");
   notifies<GroupInviteNotify>(INVITE_NOTIFY, "CGroupInviteNotify");
   notifies<GroupAddMemberNotify>(GROUP_ADD_MEMBER_NOTIFY, "CGroupAddMemberNotify");

@@ -2,7 +2,7 @@
 
 #include "group/Group.pb.h"
 #include "group/Multi.pb.h"
-#include "imsocket/client/ReplyTable.h"
+#include "imsocket/client/Envelope.h"
 #include "imsocket/group/MemberItems.h"
 
 namespace velmora {

@@ -3,6 +3,6 @@
 
 namespace velmora {
 
-HireManager::HireManager() : IHire(CMD, proto::hire::CHireHttpRequestReq::descriptor()) {}
+HireManager::HireManager() : IHire(CMD, {proto::hire::CHireHttpRequestReq::descriptor()}) {}
 
 }  // namespace velmora

@@ -3,6 +3,6 @@
 
 namespace velmora {
 
-LifeManager::LifeManager() : ILife(CMD, proto::life::CLifeApplyReq::descriptor()) {}
+LifeManager::LifeManager() : ILife(CMD, {proto::life::CLifeApplyReq::descriptor()}) {}
 
 }  // namespace velmora

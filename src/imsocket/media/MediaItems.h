@@ -2,7 +2,7 @@
 
 #include <optional>
 
-#include "imsocket/client/ServerReqBase.h"
+#include "imsocket/client/Wire.h"
 
 namespace velmora {
 
@@ -11,28 +11,33 @@ namespace velmora {
 struct MediaStartReq : ServerReqBase {
   QString uid;
   int mediaType = 0;
+
+  void fields(Wire& wire) { wire("to_uid", uid)("media_type", mediaType); }
 };
 
-struct MediaTerminateReq : ServerReqBase {
-  QString uid;
-  int mediaType = 0;
-};
+struct MediaTerminateReq : MediaStartReq {};
 
 struct MediaAckReq : ServerReqBase {
   QString uid;  // who asked to start
   quint32 ackCode = 0;
   QString session;  // of the notification that it answers
+
+  void fields(Wire& wire) { wire("to_uid", uid)("ack_code", ackCode).hex("session", session); }
 };
 
 struct MediaStartNotify {
   QString fromUid;
   quint32 mediaType = 0;
   QString session;
+
+  void fields(Wire& wire) { wire("from_uid", fromUid)("media_type", mediaType).hex("session", session); }
 };
 
 struct MediaTerminateNotify {
   QString fromUid;
   quint32 mediaType = 0;
+
+  void fields(Wire& wire) { wire("from_uid", fromUid)("media_type", mediaType); }
 };
 
 struct MediaServerInfo {
@@ -40,6 +45,8 @@ struct MediaServerInfo {
   int port = 0;
   QString mediaLinkName;
   QString mediaStreamId;
+
+  void fields(Wire& wire);
 };
 
 struct MediaInfoData {
@@ -47,6 +54,8 @@ struct MediaInfoData {
   int ackCode = 0;
   std::optional<MediaServerInfo> peerMedia;
   std::optional<MediaServerInfo> selfMedia;
+
+  void fields(Wire& wire);
 };
 
 }  // namespace velmora

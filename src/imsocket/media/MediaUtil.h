@@ -1,21 +1,27 @@
 #pragma once
 
+#include "imsocket/client/Envelope.h"
 #include "imsocket/media/MediaItems.h"
 #include "media/Media.pb.h"
 
 namespace velmora {
 
-// Turns the messages of the "media" service into the items that callers see.
+// The messages of the "media" service, out of their envelopes, and what they say of a server.
 class MediaUtil {
  public:
-  static MediaInfoData ack(const proto::media::CMediaAckResp& message);
+  static constexpr auto ack = decodeReply<proto::media::CMediaAckResp>;
+  static constexpr auto start_notify = decodeNotify<proto::media::CMediaStartNotify>;
+  static constexpr auto terminate_notify = decodeNotify<proto::media::CMediaTerminateNotify>;
+  static constexpr auto ack_notify = decodeNotify<proto::media::CMediaAckNotify>;
 
-  static MediaStartNotify start_notify(const proto::media::CMediaStartNotify& message);
-  static MediaTerminateNotify terminate_notify(const proto::media::CMediaTerminateNotify& message);
-  static MediaInfoData ack_notify(const proto::media::CMediaAckNotify& message);
-
-  static MediaServerInfo mediaInfoToOBJ(const proto::media::CMediaInfoData& message);
-  static proto::media::CMediaInfoData mediaInfoToPB(const MediaServerInfo& info);
+  static MediaServerInfo mediaInfoToOBJ(const proto::media::CMediaInfoData& message) {
+    return Wire::read<MediaServerInfo>(message, 0, {}).value();
+  }
+  static proto::media::CMediaInfoData mediaInfoToPB(const MediaServerInfo& info) {
+    proto::media::CMediaInfoData message;
+    std::ignore = Wire::write(info, message);
+    return message;
+  }
 };
 
 }  // namespace velmora

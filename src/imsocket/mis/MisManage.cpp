@@ -3,6 +3,6 @@
 
 namespace velmora {
 
-MisManage::MisManage() : IMis(CMD, proto::mis::CComplainReq::descriptor()) {}
+MisManage::MisManage() : IMis(CMD, {proto::mis::CComplainReq::descriptor()}) {}
 
 }  // namespace velmora

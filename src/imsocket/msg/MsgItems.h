@@ -2,7 +2,7 @@
 
 #include <QtCore/QVariant>
 
-#include "imsocket/client/ServerReqBase.h"
+#include "imsocket/client/Wire.h"
 
 namespace velmora {
 
@@ -50,6 +50,8 @@ struct MsgSendReq : ServerReqBase {
   int fromSourceType = -1;  // not sent
   QString msgData;          // the chat message XML
   bool isTmpMsg = false;    // to somebody who is no verified friend
+
+  void fields(Wire& wire);
 };
 
 struct MsgSendResp : ServerRespBase {};
@@ -61,6 +63,11 @@ struct MsgAckReq : ServerReqBase {
   QString ackMsgId;
   bool isTmpMsg = false;
   quint32 sourceType = 0;  // ClientType of the sender, if it is known
+
+  void fields(Wire& wire) {
+    wire("from_uid", fromUid)("to_uid", toUid)("ack_msgid", ackMsgId);
+    if (sourceType != 0) wire("to_source_type", sourceType);
+  }
 };
 
 // The sender is whoever is logged in.
@@ -70,6 +77,8 @@ struct MsgSendCmReq : ServerReqBase {
   int type = -1;    // MsgCmTypes
   QString time;
   QVariant cmData;  // a value for MSG_CM_TYPE_INPUT_STATE, else a text
+
+  void fields(Wire& wire);
 };
 
 // "0" and "0" ask for the first page; the answer tells where the next one starts.
@@ -78,6 +87,11 @@ struct MsgGetOffLineReq : ServerReqBase {
   QString startID = "0";
   int msgType = 0;
   quint32 count = 0;  // 0 leaves it to the server
+
+  void fields(Wire& wire) {
+    wire("start_time", startTime)("start_id", startID)("msg_type", msgType);
+    if (count > 0) wire("count", count);
+  }
 };
 
 struct MsgGetOffLineResp {
@@ -102,6 +116,12 @@ struct MsgSendNotify {
   bool isTmpMsg = false;
   QString noticeMsg;
   quint32 msgType = Msgtype::MSG_TYPE_NORMAL;
+
+  void fields(Wire& wire) {
+    wire.given("msgid", msgId).given("to_uid", toUid).given("from_uid", fromUid).given("msg_data", msgData);
+    wire("time", time)("from_source_type", fromSourceType)("notice_msg", noticeMsg)("msg_type", msgType);
+    if (wire.has("time32")) wire("time32", time2);
+  }
 };
 
 // A message has reached the other one.
@@ -110,6 +130,11 @@ struct MsgAckNotify {
   QString fromUid;
   int toSourceType = 0;
   QString toUid;
+
+  void fields(Wire& wire) {
+    wire.given("ack_msgid", ackMsgid).given("from_uid", fromUid).given("to_uid", toUid);
+    wire("to_source_type", toSourceType);
+  }
 };
 
 struct MsgSendCmNotify {
@@ -118,6 +143,8 @@ struct MsgSendCmNotify {
   quint32 type = 0;  // MsgCmTypes
   QVariant cmData;   // as in MsgSendCmReq
   QString time;
+
+  void fields(Wire& wire);
 };
 
 struct PushMsgNotify {
@@ -128,6 +155,11 @@ struct PushMsgNotify {
   int msgType = 0;  // PushMsgType
   QString msgId;
   QString msgData;  // XML
+
+  void fields(Wire& wire) {
+    wire("pid", pid)("cid", cid)("time", time)("msg_ttl", msgTtl)("msg_type", msgType);
+    wire.given("msgid", msgId).given("msg_data", msgData);
+  }
 };
 
 }  // namespace velmora

@@ -1,23 +1,21 @@
 #pragma once
 
-#include "imsocket/msg/MsgItems.h"
+#include "imsocket/client/Envelope.h"
 #include "msg/Msg.pb.h"
 
 namespace velmora {
 
-// Turns the messages of the "msg" service into the items that callers see.
+// The messages of the "msg" service, out of their envelopes.
 class MsgUtil {
  public:
-  static MsgSendResp send_resp(const proto::msg::CMsgSendResp& message);
-  static MsgSendTmpResp send_tmp_resp(const proto::msg::CMsgSendTmpResp& message);
-  static MsgGetOffLineResp get_offline_msg(const proto::msg::CMsgGetOfflineMsgResp& message);
-  static MsgGetOfflineMsgCountResp get_offline_msg_count(const proto::msg::CMsgGetOfflineMsgCountResp& message);
-
-  static MsgSendNotify notify(const proto::msg::CMsgPBContent& message);
-  static MsgAckNotify ack_notify(const proto::msg::CMsgAckContent& message);
-  // None without data, or when an input state is no value.
-  static std::optional<MsgSendCmNotify> cm_notify(const proto::msg::CMsgCommonReq& message);
-  static PushMsgNotify push_notify(const proto::msg::CPushMsgPBContent& message);
+  static constexpr auto send_resp = decodeReply<proto::msg::CMsgSendResp>;
+  static constexpr auto send_tmp_resp = decodeReply<proto::msg::CMsgSendTmpResp>;
+  static constexpr auto get_offline_msg = decodeReply<proto::msg::CMsgGetOfflineMsgResp>;
+  static constexpr auto get_offline_msg_count = decodeReply<proto::msg::CMsgGetOfflineMsgCountResp>;
+  static constexpr auto notify = decodeNotify<proto::msg::CMsgPBContent>;
+  static constexpr auto ack_notify = decodeNotify<proto::msg::CMsgAckContent>;
+  static constexpr auto cm_notify = decodeNotify<proto::msg::CMsgCommonReq>;
+  static constexpr auto push_notify = decodeNotify<proto::msg::CPushMsgPBContent>;
 };
 
 }  // namespace velmora

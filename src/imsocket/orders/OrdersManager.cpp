@@ -3,7 +3,7 @@
 
 namespace velmora {
 
-OrdersManager::OrdersManager() : IOrders(CMD, proto::orders::COrdersRushReq::descriptor()) {
+OrdersManager::OrdersManager() : IOrders(CMD, {proto::orders::COrdersRushReq::descriptor()}) {
   notifies<OrdersReleaseNotify>(D_RELEASE_NOTIFY, "COrdersReleaseNotify");
 }
 

@@ -3,6 +3,6 @@
 
 namespace velmora {
 
-ResumeManage::ResumeManage() : IResume(CMD, proto::resume::CResumeGetConditionReq::descriptor()) {}
+ResumeManage::ResumeManage() : IResume(CMD, {proto::resume::CResumeGetConditionReq::descriptor()}) {}
 
 }  // namespace velmora

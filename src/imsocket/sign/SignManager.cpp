@@ -3,6 +3,6 @@
 
 namespace velmora {
 
-SignManager::SignManager() : ISign(CMD, proto::sign::CGetStateReq::descriptor()) {}
+SignManager::SignManager() : ISign(CMD, {proto::sign::CGetStateReq::descriptor()}) {}
 
 }  // namespace velmora

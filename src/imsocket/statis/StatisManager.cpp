@@ -3,6 +3,6 @@
 
 namespace velmora {
 
-StatisManager::StatisManager() : Istatis(CMD, proto::statis::CStatisQueryReq::descriptor()) {}
+StatisManager::StatisManager() : Istatis(CMD, {proto::statis::CStatisQueryReq::descriptor()}) {}
 
 }  // namespace velmora

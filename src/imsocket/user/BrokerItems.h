@@ -3,7 +3,7 @@
 #include <QtCore/QList>
 #include <limits>
 
-#include "imsocket/client/ServerReqBase.h"
+#include "imsocket/client/Wire.h"
 
 namespace velmora {
 
@@ -11,10 +11,14 @@ namespace velmora {
 
 struct GetInfoAbstractReq : ServerReqBase {
   QString infoid;  // of a post
+
+  void fields(Wire& wire) { wire("infoid", infoid); }
 };
 
 struct GetInfoAbstractResp : ServerRespBase {
   QString data;
+
+  void fields(Wire& wire) { wire("data", data); }
 };
 
 struct GetBrokerParamReq : ServerReqBase {};
@@ -34,10 +38,18 @@ struct BrokerParam {
   int pricemax = 0;
   bool isVip = false;
   quint32 filtertime = 0;
+
+  void fields(Wire& wire) {
+    wire("userid", userid)("usertype", usertype)("cityid", cityid)("areaid", areaid)("bizid", bizid);
+    wire("businessname", businessname)("pricemin", pricemin)("pricemax", pricemax)("isvip", isVip);
+    wire("filtertime", filtertime);
+  }
 };
 
 struct GetBrokerParamResp : ServerRespBase {
   QList<BrokerParam> cond_data;
+
+  void fields(Wire& wire) { wire("cond_data", cond_data); }
 };
 
 // Replaces the set that the old ids and the user type name.
@@ -55,6 +67,12 @@ struct SetBrokerParamReq : ServerReqBase {
   bool isvip = false;
 
   bool operator==(const SetBrokerParamReq&) const = default;
+
+  void fields(Wire& wire) {
+    wire("oldcityid", oldcityid)("oldareaid", oldareaid)("oldbizid", oldbizid);
+    wire("newcityid", newcityid)("newareaid", newareaid)("newbizid", newbizid)("newbusinessname", newbusinessname);
+    wire("pricemin", pricemin)("pricemax", pricemax)("usertype", usertype)("isvip", isvip);
+  }
 };
 
 struct GetUserStateReq : ServerReqBase {};
@@ -66,14 +84,23 @@ struct GetUserStateResp : ServerRespBase {
   int maxcounts = 0;         // a day
   int timestep = 0;
   QString timestamp;
+
+  void fields(Wire& wire) {
+    wire("vipstate", vipstate)("brokerstate", brokerstate)("remaincounts", remaincounts)("maxcounts", maxcounts);
+    wire("timestep", timestep)("timestamp", timestamp);
+  }
 };
 
 struct GetPostCountReq : ServerReqBase {
   QList<quint32> cateId;  // none counts all
+
+  void fields(Wire& wire) { wire("cateId", cateId); }
 };
 
 struct GetPostCountResp : ServerRespBase {
   int count = 0;
+
+  void fields(Wire& wire) { wire("count", count); }
 };
 
 // Degrees, in the BD-09 (bd_) and the GCJ-02 datum (gg_).
@@ -85,23 +112,35 @@ struct ReportCoordinateReq : ServerReqBase {
   double gg_lat = UNSET;
   double gg_lon = UNSET;
   QList<quint32> userType;  // the categories that the user pays for
+
+  void fields(Wire& wire) {
+    wire("bd_lat", bd_lat)("bd_lon", bd_lon)("gg_lat", gg_lat)("gg_lon", gg_lon)("userType", userType);
+  }
 };
 
 struct PayREsultAckReq : ServerReqBase {
   QString data;
+
+  void fields(Wire& wire) { wire("data", data); }
 };
 
 struct CustomerPostInfoReq : ServerReqBase {
   QString infoid;  // of a post
+
+  void fields(Wire& wire) { wire("infoid", infoid); }
 };
 
 struct RecommendInfo {
   QString uid;
   quint32 respTime = 0;
+
+  void fields(Wire& wire) { wire("uid", uid)("respTime", respTime); }
 };
 
 struct CustomerPostInfoResp : ServerRespBase {
   QList<RecommendInfo> infos;
+
+  void fields(Wire& wire) { wire("infos", infos); }
 };
 
 }  // namespace velmora

@@ -1,7 +1,6 @@
 #pragma once
 
-#include "imsocket/client/IReceiver.h"
-#include "imsocket/client/SocketListener.h"
+#include "imsocket/client/Service.h"
 #include "imsocket/user/BrokerItems.h"
 #include "imsocket/user/ProfileItems.h"
 #include "imsocket/user/SessionItems.h"
@@ -10,55 +9,84 @@
 namespace velmora {
 
 // The "user" service: the account, its session and the user's own data.
-//
-// Each operation sends its item; the callback hears at most once, with the server's code, or SEND_DATA_TIMEOUT. The
-// content of the answer is the item whose name ends in Resp in place of Req, where there is one; args come back as they
-// are. What the caller left null is not sent.
-class IUser : public virtual ISocketListener, public IReceiver {
+class IUser : public Service {
  public:
-  using Args = std::vector<std::any>;
-
   // What the server tells by itself: UserKickOutNotify, UserSelfChangeNotify, and a UserChangeNotify for each field.
   static constexpr char USER_KICKOUT[] = "user_kickout";
   static constexpr char USER_SELF_CHANGENOTIFY[] = "user_self_change_notify";
   static constexpr char USER_CHANGENOTIFY[] = "user_friend_change_notify";
 
+  static constexpr char GETTIMESTAMP[] = "get_timestamp", QUERY[] = "query", SETINFO[] = "set_info",
+                        GET_SESSION[] = "get_session", KICKOUT_OTHER_TERMINAL[] = "kickout_other_terminal",
+                        GET_VCODE[] = "get_vcode", PASSPORT_LOGIN[] = "passport_login", HTTP_REQUEST[] = "http_request",
+                        ADD_DATA[] = "add_data", QUERY_DATA[] = "query_data", MODIFY_DATA[] = "modify_data",
+                        DEL_DATA[] = "del_data", GET_INFO_ABSTRACT[] = "get_info_abstract",
+                        GET_BROKER_PARAM[] = "get_broker", SET_BROKER_PARAM[] = "set_broker",
+                        GET_VIP_USER_STATE[] = "get_userstate", GET_POST_COUNT[] = "get_post_count",
+                        REPORT_COORDINATE[] = "report_coordinate", PAY_RESULT_ACK[] = "pay_result_ack",
+                        CUSTOMER_RECOMMEND[] = "customer_recommend", KICKOUT[] = "kickout",
+                        CHANGE_NOTIFY[] = "change_notify", SELF_CHANGENOTIFY[] = "self_change_notify";
+
   // A uid in the answer, whatever its code, is the uid of every later request.
-  virtual void login(const UserLoginReq& req, const SocketCallback& callback, Args args = {}) = 0;
+  Operation<UserLoginReq, UserLoginResp> login{this, "login", "CUserLoginReq", "CUserLoginResp", LOGIN};
   // Says goodbye if there is a session, and drops every request in flight without a word. The connection stays open.
-  virtual void loginOut() = 0;
-  virtual void getTimestamp(const UserGetTimerstampReq& req, const SocketCallback& callback, Args args = {}) = 0;
-  virtual void query(const UserQueryReq& req, const SocketCallback& callback, Args args = {}) = 0;
-  virtual void setInfo(const UserSetInfoReq& req, const SocketCallback& callback, Args args = {}) = 0;
+  static void loginOut();
+  Operation<UserGetTimerstampReq, UserGetTimeStampResp> getTimestamp{this, GETTIMESTAMP, "CUserGetTimeStampReq",
+                                                                     "CUserGetTimeStampResp"};
+  Operation<UserQueryReq, UserQueryResp> query{this, QUERY, "CUserQueryReq", "CUserQueryResp"};
+  Operation<UserSetInfoReq> setInfo{this, SETINFO, "CUserSetInfoReq"};
   // A ticket for the picture server.
-  virtual void getSession(const UserGetSessionReq& req, const SocketCallback& callback, Args args = {}) = 0;
-  virtual void kickoutOtherTerminal(const UserKickoutOtherTerminalReq& req, const SocketCallback& callback,
-                                    Args args = {}) = 0;
+  Operation<UserGetSessionReq, UserGetSessionResp> getSession{this, GET_SESSION, "CUserGetSessionReq",
+                                                              "CUserGetSessionResp"};
+  Operation<UserKickoutOtherTerminalReq> kickoutOtherTerminal{this, KICKOUT_OTHER_TERMINAL,
+                                                              "CUserKickOtherTerminalReq"};
   // A fresh picture for a login that was answered with CLIENT_NEED_VCODE.
-  virtual void getVcode(const UserGetVcodeReq& req, const SocketCallback& callback, Args args = {}) = 0;
+  Operation<UserGetVcodeReq, UserGetVcodeResp> getVcode{this, GET_VCODE, "CUserGetVcodeReq", "CUserGetVcodeResp"};
   // The cookie for the site's web services.
-  virtual void passportLogin(const UserPassportLoginReq& req, const SocketCallback& callback, Args args = {}) = 0;
+  Operation<UserPassportLoginReq, UserPassportLoginResp> passportLogin{this, PASSPORT_LOGIN, "CUserPassportLoginReq",
+                                                                       "CUserPassportLoginResp"};
   // Has the IM server make an HTTP request.
-  virtual void httpRequest(const UserHttpRequestReq& req, const SocketCallback& callback, Args args = {}) = 0;
+  Operation<UserHttpRequestReq, UserHttpRequestResp> httpRequest{this, HTTP_REQUEST, "CUserHttpRequestReq",
+                                                                 "CUserHttpRequestResp"};
   // Goes on with the session of an earlier connection; follows ICustomSocket::quickConnect().
-  virtual void quickConnect(const UserQuickConnectReq& req, const SocketCallback& callback, Args args = {}) = 0;
+  Operation<UserQuickConnectReq> quickConnect{this, "quick_connect", "CUserQuickConnectReq", nullptr, QUICK_CONNECT};
 
   // Small records that the server keeps for a user or a group, one for each sub-type, id type and id.
-  virtual void addData(const UserAddDataReq& req, const SocketCallback& callback, Args args = {}) = 0;
-  virtual void queryData(const UserQueryDataReq& req, const SocketCallback& callback, Args args = {}) = 0;
-  virtual void modifyData(const UserModifyDataReq& req, const SocketCallback& callback, Args args = {}) = 0;
-  virtual void delData(const UserDelDataReq& req, const SocketCallback& callback, Args args = {}) = 0;
+  Operation<UserAddDataReq> addData{this, ADD_DATA, "CUserAddDataReq"};
+  Operation<UserQueryDataReq, UserQueryDataResp> queryData{this, QUERY_DATA, "CUserQueryDataReq", "CUserQueryDataResp"};
+  Operation<UserModifyDataReq> modifyData{this, MODIFY_DATA, "CUserModifyDataReq"};
+  Operation<UserDelDataReq> delData{this, DEL_DATA, "CUserDelDataReq"};
 
-  virtual void GetInfoAbstract(const GetInfoAbstractReq& req, const SocketCallback& callback, Args args = {}) = 0;
-  virtual void getBrokerParam(const GetBrokerParamReq& req, const SocketCallback& callback, Args args = {}) = 0;
+  Operation<GetInfoAbstractReq, GetInfoAbstractResp> GetInfoAbstract{this, GET_INFO_ABSTRACT, "CGetInfoAbstractReq",
+                                                                     "CGetInfoAbstractResp"};
+  Operation<GetBrokerParamReq, GetBrokerParamResp> getBrokerParam{this, GET_BROKER_PARAM, "CGetBrokerParamReq",
+                                                                  "CGetBrokerParamResp"};
   // One set of conditions.
-  virtual void setBrokerParam(const SetBrokerParamReq& req, const SocketCallback& callback, Args args = {}) = 0;
-  virtual void getVipUserStat(const GetUserStateReq& req, const SocketCallback& callback, Args args = {}) = 0;
-  virtual void getPostCount(const GetPostCountReq& req, const SocketCallback& callback, Args args = {}) = 0;
-  virtual void reportCoordinate(const ReportCoordinateReq& req, const SocketCallback& callback, Args args = {}) = 0;
-  virtual void sendPayResultAckReq(const PayREsultAckReq& req, const SocketCallback& callback, Args args = {}) = 0;
+  Operation<SetBrokerParamReq> setBrokerParam{this, SET_BROKER_PARAM, "CSetBrokerParamReq"};
+  Operation<GetUserStateReq, GetUserStateResp> getVipUserStat{this, GET_VIP_USER_STATE, "CGetUserStateReq",
+                                                              "CGetUserStateResp"};
+  Operation<GetPostCountReq, GetPostCountResp> getPostCount{this, GET_POST_COUNT, "CGetPostCountReq",
+                                                            "CGetPostCountResp"};
+  Operation<ReportCoordinateReq> reportCoordinate{this, REPORT_COORDINATE, "CReportCoordinateReq"};
+  Operation<PayREsultAckReq> sendPayResultAckReq{this, PAY_RESULT_ACK, "CPayREsultAckReq"};
   // The customers recommended for a post.
-  virtual void customerRecommend(const CustomerPostInfoReq& req, const SocketCallback& callback, Args args = {}) = 0;
+  Operation<CustomerPostInfoReq, CustomerPostInfoResp> customerRecommend{
+      this, CUSTOMER_RECOMMEND, "CCustomerPostInfoReq", "CCustomerPostInfoResp"};
+
+ protected:
+  using Service::Service;
+};
+
+class UserManage : public IUser {
+ public:
+  static constexpr char CMD[] = "user";
+
+  UserManage();
+  bool receive(const ReqContextItem& item) override;
+  bool endsWithConnection(const std::string& subCmd) const override { return subCmd == KICKOUT; }
+
+ protected:
+  void answered(SocketDataAgent& agent) override;
 };
 
 }  // namespace velmora

@@ -4,7 +4,7 @@
 #include <QtCore/QMap>
 #include <optional>
 
-#include "imsocket/client/ServerReqBase.h"
+#include "imsocket/client/Wire.h"
 
 namespace velmora {
 
@@ -21,51 +21,65 @@ struct UserQueryReq : ServerReqBase {
   QList<int> fields;           // QueryFields
   int queryType = -1;          // UserQueryType
 };
+void fields(Wire& wire, UserQueryReq& request);
 
 struct UserQueryResp {
   QList<QueryUserInfo> infos;
+
+  void fields(Wire& wire);
 };
 
 struct InfoValue {
   int field = 0;  // QueryFields
   QString value;
   QString oldValue;
+
+  void fields(Wire& wire) { wire("field", field)("info_value", value)("old_info_value", oldValue); }
 };
 
 struct UserSetInfoReq : ServerReqBase {
   QList<InfoValue> infos;
+
+  void fields(Wire& wire) { wire("set_values", infos); }
 };
 
 struct UserData {
   QString id;
   int idType = 0;  // UserDataIdType
   QString value;
+
+  void fields(Wire& wire) { wire("id", id)("idtype", idType)("value", value); }
 };
 
 struct UserAddDataReq : ServerReqBase {
   int subType = 0;  // UserDataSubType
   std::optional<UserData> userData;
+
+  void fields(Wire& wire) { wire("subtype", subType)("user_data", userData); }
 };
 
-struct UserModifyDataReq : ServerReqBase {
-  int subType = 0;  // UserDataSubType
-  std::optional<UserData> userData;
-};
+struct UserModifyDataReq : UserAddDataReq {};
 
 struct UserQueryDataReq : ServerReqBase {
   int idType = 0;  // UserDataIdType
   QList<QString> id;
   int subType = 0;  // UserDataSubType
+
+  void fields(Wire& wire) { wire("idtype", idType)("id", id)("subtype", subType); }
 };
 
 struct UserQueryDataResp {
   QList<UserData> userData;
+
+  void fields(Wire& wire) { wire("user_data", userData); }
 };
 
 struct UserDelDataReq : ServerReqBase {
   int idType = 0;  // UserDataIdType
   QString id;
   int subType = 0;  // UserDataSubType
+
+  void fields(Wire& wire) { wire("idtype", idType)("id", id)("subtype", subType); }
 };
 
 // An HTTP request that the IM server makes for the client.
@@ -76,10 +90,14 @@ struct UserHttpRequestReq : ServerReqBase {
   int method = HTTP_REQUEST_GET;
   QString cookie;
   QList<QString> postparam;  // "name=value" each, escaped by the caller
+
+  void fields(Wire& wire) { wire("url", url)("method", method)("cookie", cookie)("postparam", postparam); }
 };
 
 struct UserHttpRequestResp {
   QString data;
+
+  void fields(Wire& wire) { wire("data", data); }
 };
 
 }  // namespace velmora

@@ -1,38 +1,34 @@
 #pragma once
 
-#include "imsocket/user/BrokerItems.h"
-#include "imsocket/user/ProfileItems.h"
-#include "imsocket/user/SessionItems.h"
+#include "imsocket/client/Envelope.h"
 #include "user/Broker.pb.h"
 #include "user/Profile.pb.h"
 #include "user/Session.pb.h"
 
 namespace velmora {
 
-// Turns the messages of the "user" service into the items that callers see.
+// The messages of the "user" service, out of their envelopes.
 class UserUtil {
  public:
-  // The verification challenge counts with CLIENT_NEED_VCODE only.
-  static UserLoginResp login(const proto::user::CUserLoginResp& message, int code);
-  static UserGetSessionResp get_session(const proto::user::CUserGetSessionResp& message);
-  static UserGetTimeStampResp get_timestamp(const proto::user::CUserGetTimeStampResp& message);
-  static UserGetVcodeResp getVcode(const proto::user::CUserGetVcodeResp& message);
-  static UserPassportLoginResp userPassportLoginResp(const proto::user::CUserPassportLoginResp& message);
-
-  static UserQueryResp query(const proto::user::CUserQueryResp& message);
-  static UserHttpRequestResp userHttpRequestResp(const proto::user::CUserHttpRequestResp& message);
-  static UserQueryDataResp userQueryDataResp(const proto::user::CUserQueryDataResp& message);
-
-  static GetInfoAbstractResp userGetInfoAbstractResp(const proto::user::CGetInfoAbstractResp& message);
-  static GetBrokerParamResp userGetBrokerParamResp(const proto::user::CGetBrokerParamResp& message);
-  static GetUserStateResp getUserVipState(const proto::user::CGetUserStateResp& message);
-  static GetPostCountResp getPostCount(const proto::user::CGetPostCountResp& message);
-  static CustomerPostInfoResp customerRecommend(const proto::user::CCustomerPostInfoResp& message);
-
-  static UserKickOutNotify kickout(const proto::user::CUserKickoutNotifyReq& message);
-  static UserSelfChangeNotify self_change_notify(const proto::user::CUserSelfChangeNotifyReq& message);
-  // One for each field that has a value now; none without a user.
-  static QList<UserChangeNotify> change_notify(const proto::user::CUserNotifyReq& message);
+  static constexpr auto login = decodeReply<proto::user::CUserLoginResp>;
+  static constexpr auto query = decodeReply<proto::user::CUserQueryResp>;
+  static constexpr auto set_info = plainReply;
+  static constexpr auto change_notify = decodeNotify<proto::user::CUserNotifyReq>;
+  static constexpr auto kickout = decodeNotify<proto::user::CUserKickoutNotifyReq>;
+  static constexpr auto get_session = decodeReply<proto::user::CUserGetSessionResp>;
+  static constexpr auto getVcode = decodeReply<proto::user::CUserGetVcodeResp>;
+  static constexpr auto get_timestamp = decodeReply<proto::user::CUserGetTimeStampResp>;
+  static constexpr auto self_change_notify = decodeNotify<proto::user::CUserSelfChangeNotifyReq>;
+  static constexpr auto kickout_other_terminal = decodeReply<proto::user::CUserKickOtherTerminalResp>;
+  static constexpr auto userQuickConnectResp = decodeReply<proto::user::CUserQuickConnectResp>;
+  static constexpr auto userPassportLoginResp = decodeReply<proto::user::CUserPassportLoginResp>;
+  static constexpr auto userHttpRequestResp = decodeReply<proto::user::CUserHttpRequestResp>;
+  static constexpr auto userQueryDataResp = decodeReply<proto::user::CUserQueryDataResp>;
+  static constexpr auto userGetInfoAbstractResp = decodeReply<proto::user::CGetInfoAbstractResp>;
+  static constexpr auto userGetBrokerParamResp = decodeReply<proto::user::CGetBrokerParamResp>;
+  static constexpr auto getUserVipState = decodeReply<proto::user::CGetUserStateResp>;
+  static constexpr auto getPostCount = decodeReply<proto::user::CGetPostCountResp>;
+  static constexpr auto customerRecommend = decodeReply<proto::user::CCustomerPostInfoResp>;
 };
 
 }  // namespace velmora

@@ -3,6 +3,6 @@
 
 namespace velmora {
 
-VipManager::VipManager() : IVip(CMD, proto::vip::CVipInfo::descriptor(), Unreadable::FAILS) {}
+VipManager::VipManager() : IVip(CMD, {proto::vip::CVipInfo::descriptor()}, Unreadable::FAILS) {}
 
 }  // namespace velmora

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "imsocket/client/ServerReqBase.h"
+#include "imsocket/client/Wire.h"
 
 namespace velmora {
 
@@ -26,6 +26,10 @@ struct WebRemindReq : ServerReqBase {
   int remindType = 0;  // WebRemindTypes
   QString remindData;
   QString detail;  // named by every request of every service from now on
+
+  void fields(Wire& wire) {
+    wire("from_uid", fromUid)("to_uid", toUid)("time", time)("remind_type", remindType)("remind_data", remindData);
+  }
 };
 
 struct WebRecommendPostReq : ServerReqBase {
@@ -33,6 +37,8 @@ struct WebRecommendPostReq : ServerReqBase {
   QString toUid;
   QString recommendData;  // XML
   int type = WebRecommendPostTypes::WEB_RECOMMEND_POST_NOT_VIP;
+
+  void fields(Wire& wire) { wire("from_uid", fromUid)("to_uid", toUid)("recommend_data", recommendData)("type", type); }
 };
 
 struct WebRemindNotify {
@@ -41,12 +47,21 @@ struct WebRemindNotify {
   QString time;
   int remindType = 0;  // WebRemindTypes
   QString remindData;  // XML
+
+  void fields(Wire& wire) {
+    wire.given("from_uid", fromUid).given("to_uid", toUid).given("time", time);
+    wire("remind_type", remindType).given("remind_data", remindData);
+  }
 };
 
 struct WebRecommendPostNotify {
   QString fromUid;
   QString toUid;
   QString recommendData;
+
+  void fields(Wire& wire) {
+    wire.given("from_uid", fromUid).given("to_uid", toUid).given("recommend_data", recommendData);
+  }
 };
 
 }  // namespace velmora

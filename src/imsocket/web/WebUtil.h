@@ -1,15 +1,15 @@
 #pragma once
 
-#include "imsocket/web/WebItems.h"
+#include "imsocket/client/Envelope.h"
 #include "web/Web.pb.h"
 
 namespace velmora {
 
-// Turns the messages of the "web" service into the items that listeners see.
+// The messages of the "web" service, out of their envelopes.
 class WebUtil {
  public:
-  static WebRemindNotify remind(const proto::web::CWebRemindContent& message);
-  static WebRecommendPostNotify recommend_post_notify(const proto::web::CWebRecommendPostContent& message);
+  static constexpr auto remind = decodeNotify<proto::web::CWebRemindContent>;
+  static constexpr auto recommend_post_notify = decodeNotify<proto::web::CWebRecommendPostContent>;
 };
 
 }  // namespace velmora

@@ -22,7 +22,6 @@ void SettingsConfig::declareInvitations() {
   bean<InviteFriendNewViewController>("inviteFriendNewViewController")
       .with(&ScreenController::model, "inviteFriendNewModel")
       .on(IMEvent::SHOW_INVITE_VIEW, &ScreenController::open<InviteFriendNewView>)
-      .on(SystemSettingEvent::CAMPAIGN_LOADED)
       .on(SHOW_INVITE_PHONE_VIEW, &InviteFriendNewViewController::invite)
       .on(SHOW_SHAREWAY_VIEW, &ScreenOpener::openOnce<ShareWaysView>)
       .on(SHOW_DANGMIAN_VIEW, &ScreenOpener::openOnce<InviteByCodeView>)

@@ -17,12 +17,7 @@ void SettingsConfig::declareTab() {
       .on(IMEvent::SHOW_INVITE_VIEW, &SystemSettingModel::showInvitations)
       .on(SystemSettingEvent::OPEN_COMPANY, &SystemSettingModel::openCompany)
       .on(SystemSettingEvent::CHECK_UPDATE, &SystemSettingModel::checkUpdate);
-  bean<ScreenController>(SystemSettingView::CONTROLLER)
-      .with(&ScreenController::model, "systemSettingModel")
-      .on(IMEvent::SHOW_SYSTEM_SETTING_VIEW)
-      .on(IMEvent::RECOMMEND_INFO_UPDATE_COMPLETE)
-      .on(ZPBatchEvent::UPDATE_COMPANY_INFO)
-      .on(SystemSettingEvent::CAMPAIGN_LOADED);
+  bean<ScreenController>(SystemSettingView::CONTROLLER).with(&ScreenController::model, "systemSettingModel");
 }
 
 }  // namespace velmora

@@ -75,8 +75,7 @@ void BusinesspayStartConfig::declareRecharge() {
   bean<RechargeController>("rechargeController")
       .with(&RechargeController::model, "rechargeModel")
       .on(BusinessPayEvent::SHOW_RECHARGE, &RechargeController::open<RechargeView, RechargeOrder>)
-      .on(ChatEvent::RECHARGE_MESSAGE_REVICE, &RechargeController::reviceSystemRechargeInfo)
-      .on(IMEvent::RECHARGE_RESULT_CALLBACK);
+      .on(ChatEvent::RECHARGE_MESSAGE_REVICE, &RechargeController::reviceSystemRechargeInfo);
 }
 
 }  // namespace velmora

@@ -9,10 +9,7 @@ void BusinesspayStartConfig::declareSmart() {
   bean<IntelligenModel>("intelligenModel").with(&IntelligenModel::userInfo, "userInfo");
   bean<PromotionController>("intellgentController")
       .with(&PromotionController::model, "intelligenModel")
-      .on(BusinessPayEvent::SHOW_INTELLIGENPAGE, &PromotionController::openFor<IntelligentView>)
-      .on(CouponEvent::USE_COUPON)
-      .on(IntelligentEvent::INTELLIGENT_COMMIT)
-      .on(IntelligentEvent::INTELLIGENT_STATE_SETTLED);
+      .on(BusinessPayEvent::SHOW_INTELLIGENPAGE, &PromotionController::openFor<IntelligentView>);
 }
 
 }  // namespace velmora

@@ -27,9 +27,7 @@ void BusinesspayStartConfig::declareTop() {
       .on(IMEvent::RECHARGE_RESULT_CALLBACK, &PostTopModel::resultZhiFu);
   bean<PostTopController>("postTopController")
       .with(&PostTopController::model, "postTopModel")
-      .on(BusinessPayEvent::SHOW_POST_TOP_VIEW, &PostTopController::showPostTopView)
-      .on(CouponEvent::USE_COUPON)
-      .on(PostTopEvent::TOP_COMMIT);
+      .on(BusinessPayEvent::SHOW_POST_TOP_VIEW, &PostTopController::showPostTopView);
 }
 
 }  // namespace velmora

@@ -51,18 +51,12 @@ void CarStartConfig::declareBoard() {
   bean<CarQuickBusinessListController>("carQuickBusinessListController")
       .with(&ScreenController::model, "carQuickBusinessListModel")
       .on(IMEvent::SHOW_CAR_QUICK_BUSINESS_LIST, &CarQuickBusinessListController::showQuickBusinessList)
-      .on(IMEvent::MIPUSH_CLICK, &CarQuickBusinessListController::checkMiPush)
-      .on(PUBLISH_SUCCESS)
-      .on(UPDATE_JIQIU_POST_SUCCESS)
-      .on(POST_DELETED);
+      .on(IMEvent::MIPUSH_CLICK, &CarQuickBusinessListController::checkMiPush);
 
   bean<CarMyQuickBusinessListModel>("carMyQuickBusinessListModel");
   bean<CarMyQuickBusinessListController>("carMyQuickBusinessListController")
       .with(&ScreenController::model, "carMyQuickBusinessListModel")
-      .on(IMEvent::SHOW_CAR_MY_QUICK_BUSINESS_LIST, &CarMyQuickBusinessListController::showMyQuickBusinessList)
-      .on(PUBLISH_SUCCESS)
-      .on(UPDATE_JIQIU_POST_SUCCESS)
-      .on(POST_DELETED);
+      .on(IMEvent::SHOW_CAR_MY_QUICK_BUSINESS_LIST, &CarMyQuickBusinessListController::showMyQuickBusinessList);
 
   bean<JJPublishViewModel>("jjPublishViewModel");
   bean<JJPublishlViewController>("jjPublishlViewController")

@@ -27,11 +27,7 @@ void CarStartConfig::declareDetail() {
   bean<CarDetailViewModel>("carDetailViewModel").with(&CarDetailViewModel::carIMSocketManager, "carIMSocketManager");
   bean<Controller>("carDetailViewController")
       .with(&Controller::model, "carDetailViewModel")
-      .on(CarPostEvent::SHOW_CAR_DETAIL_VIEW, &Controller::showDetailView)
-      .on(CarPostEvent::CLICK_PROMOTION_STATUS_CHANGED)
-      .on(CarListEvent::PUSH_STATUS_CHANGED)
-      .on(CarListEvent::POST_DELETED)
-      .on(IMEvent::UPDATE_CAR_POST_VIEW);
+      .on(CarPostEvent::SHOW_CAR_DETAIL_VIEW, &Controller::showDetailView);
 }
 
 }  // namespace velmora

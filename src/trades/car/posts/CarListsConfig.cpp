@@ -25,13 +25,7 @@ void CarStartConfig::declareLists() {
       .on(CarPostEvent::CLICK_PROMOTION_STATUS_CHANGED, &CarIMSocketManager::promotionTold);
   bean<CarListController>("carListController")
       .with(&CarListController::model, "carIMSocketManager")
-      .on(SHOW_MY_LIST_VIEW_EVENT, &CarListController::showListView)
-      .on(BACK_TO_LIST_FROM_DETAILVIEW)
-      .on(PUSH_STATUS_CHANGED)
-      .on(CarPostEvent::CLICK_PROMOTION_STATUS_CHANGED)
-      .on(CarPostEvent::POST_TAKEN)
-      .on(IMEvent::UPDATE_CAR_POST_VIEW)
-      .on(POST_DELETED);
+      .on(SHOW_MY_LIST_VIEW_EVENT, &CarListController::showListView);
 }
 
 }  // namespace velmora

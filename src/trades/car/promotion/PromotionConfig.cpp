@@ -21,9 +21,7 @@ void CarStartConfig::declarePromotion() {
   bean<JingZhunModel>("jingZhunModel");
   bean<JingZhunController>("jingZhunController")
       .with(&ScreenController::model, "jingZhunModel")
-      .on(CarPostEvent::SHOW_JING_ZHUN_VIEW, &JingZhunController::showJingZhunView)
-      .on(CarPostEvent::CLICK_PROMOTION_STATUS_CHANGED)
-      .on(JingZhunEvent::CLICK_PROMOTION_UPLOADED);
+      .on(CarPostEvent::SHOW_JING_ZHUN_VIEW, &JingZhunController::showJingZhunView);
 }
 
 }  // namespace velmora

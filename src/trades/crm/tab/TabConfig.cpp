@@ -35,9 +35,7 @@ class MyClientController : public CRMController {
 void CRMConfig::declareTab() {
   ViewClass::registerName("MyClientView", ViewClass::of<MyClientView>(Screen::TAB));
   controller<MyClientController>(MyClientView::CONTROLLER)
-      .on(IMEvent::SHOW_MY_CLIENT_TAB, &MyClientController::showMyClientTab)
-      .on(IMEvent::UPDATE_CRM_CUSTOMERCARD_DATA)
-      .on(CRMCustomerEvents::CLOSE_CRM_CUSTOMERCARD_VIEW);
+      .on(IMEvent::SHOW_MY_CLIENT_TAB, &MyClientController::showMyClientTab);
 }
 
 }  // namespace velmora

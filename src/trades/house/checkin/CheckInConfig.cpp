@@ -43,8 +43,7 @@ void HouseStartConfig::declareCheckIn() {
       .on(SHOW_BROKER_REGISTRATION_EVENT, &Controller::showRegistrationView)
       .on(IMEvent::MIPUSH_CLICK, &Controller::checkMiPush)
       .on(SHOW_REGISTRATION_RANK_EVENT, &Controller::open<BrokerRankView, CommunityPtr>)
-      .on(SHOW_REGISTRATION_HISTORY_EVENT, &Controller::open<BrokerHistoryView>)
-      .on(GET_REGISTRATION_DATA_REFRESH);
+      .on(SHOW_REGISTRATION_HISTORY_EVENT, &Controller::open<BrokerHistoryView>);
 }
 
 }  // namespace velmora

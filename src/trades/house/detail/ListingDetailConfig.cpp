@@ -15,10 +15,7 @@ void HouseStartConfig::declareDetail() {
   bean<ScreenController>("estateDetailViewController")
       .with(&ScreenController::model, "listingDetailModel")
       .on(IMEvent::SHOW_ESTATE_DETAIL_VIEW,
-          &ScreenController::open<EstateDetailView, std::shared_ptr<HousePostLstData>, std::shared_ptr<VipBrokerData>>)
-      .on(IMEvent::REFRESH_ESTATE_DETAIL_VIEW)
-      .on(EstateAuctionEvent::HANDLE_AUCTION_OPERATION_DATA)
-      .on(IMEvent::POST_STATUS_CHANGE_SUCCESS);
+          &ScreenController::open<EstateDetailView, std::shared_ptr<HousePostLstData>, std::shared_ptr<VipBrokerData>>);
 }
 
 }  // namespace velmora

@@ -37,9 +37,7 @@ void HouseStartConfig::declareListings() {
       .with(&Controller::model, "vipHouseListDataModel")
       .on(IMEvent::SHOW_POST_VIPHOUSE_LIST_VIEW, &Controller::showView<VipHouseListView>)
       .on(IMEvent::SHOW_POST_ZFVIPHOUSE_LIST_VIEW, &Controller::showView<ZFVipHouseListView>)
-      .on(IMEvent::SHOW_POST_ESFVIPHOUSE_LIST_VIEW, &Controller::showView<ESFVipHouseListView>)
-      .on(IMEvent::POST_STATUS_CHANGE_SUCCESS)
-      .on(OwnPostsEvent::POSTS_CHANGED);
+      .on(IMEvent::SHOW_POST_ESFVIPHOUSE_LIST_VIEW, &Controller::showView<ESFVipHouseListView>);
 }
 
 }  // namespace velmora

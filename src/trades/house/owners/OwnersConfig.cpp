@@ -23,8 +23,7 @@ void HouseStartConfig::declareOwners() {
       .with(&Controller::model, "qfyHouseListDataModel")
       .on(HouseEvent::SHOW_QFY_HOUSE_LIST_VIEW, &Controller::openAnew<QFYHouseListView>)
       .on(HouseEvent::SHOW_QFY_HOUSE_DETAIL_VIEW, &Controller::open<QFYHouseDetailView, HousePtr>)
-      .on(IMEvent::MIPUSH_CLICK, &Controller::checkMiPush)
-      .on(HouseEvent::HOUSE_STATE_CHANGE);
+      .on(IMEvent::MIPUSH_CLICK, &Controller::checkMiPush);
 }
 
 }  // namespace velmora

@@ -10,8 +10,7 @@ void PostingConfig::declareCommunities() {
   bean<ScreenController>("postAreaSelectViewController")
       .with(&ScreenController::model, "postAreaModel")
       .on(IMEvent::SHOW_POST_AREASELECT_WINDOW,
-          &ScreenController::open<PostAreaSelectWindow, PostAreaSelectWindow::Chosen, int>)
-      .on(PostAreaEvent::SUGGESTED);
+          &ScreenController::open<PostAreaSelectWindow, PostAreaSelectWindow::Chosen, int>);
 }
 
 }  // namespace velmora

@@ -13,8 +13,7 @@ void PostingConfig::declareDrafts() {
       .on(DraftEvent::SHOW_DRAFT_LIST_VIEW, &DraftsModel::reportOpening);
   bean<ScreenController>("draftListViewController")
       .with(&ScreenController::model, "draftsModel")
-      .on(DraftEvent::SHOW_DRAFT_LIST_VIEW, &ScreenController::open<DraftBoxView>)
-      .on(OwnPostsEvent::POSTS_CHANGED);
+      .on(DraftEvent::SHOW_DRAFT_LIST_VIEW, &ScreenController::open<DraftBoxView>);
 }
 
 }  // namespace velmora

@@ -25,9 +25,7 @@ void PostingConfig::declareOwnPosts() {
       .on(CarPostEvent::POST_TAKEN, &OwnPostsModel::updateListView);
   bean<HouseListViewController>("houseListViewController")
       .with(&ScreenController::model, "ownPostsModel")
-      .on(IMEvent::SHOW_POST_LIST_VIEW, &HouseListViewController::showHouseListView)
-      .on(OwnPostsEvent::POST_DELETED)
-      .on(OwnPostsEvent::POSTS_CHANGED);
+      .on(IMEvent::SHOW_POST_LIST_VIEW, &HouseListViewController::showHouseListView);
 }
 
 }  // namespace velmora

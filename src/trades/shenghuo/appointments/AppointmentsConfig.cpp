@@ -27,11 +27,8 @@ void ShenghuoConfig::declareAppointments() {
   bean<AppointmentModel>("appointmentModel").with(&AppointmentModel::userInfo, "userInfo");
   bean<AppointmentViewController>(AppointmentView::CONTROLLER)
       .with(&ScreenController::model, "appointmentModel")
-      .on(IMEvent::MIPUSH_CLICK, &AppointmentViewController::showAppointmentViewByMiPush)
-      .on(SHEvent::APPOINTMENT_DECIDED);
-  bean<ScreenController>(AppointmentDetailView::CONTROLLER)
-      .with(&ScreenController::model, "appointmentModel")
-      .on(SHEvent::APPOINTMENT_DECIDED);
+      .on(IMEvent::MIPUSH_CLICK, &AppointmentViewController::showAppointmentViewByMiPush);
+  bean<ScreenController>(AppointmentDetailView::CONTROLLER).with(&ScreenController::model, "appointmentModel");
 }
 
 }  // namespace velmora

@@ -45,7 +45,6 @@ void ShenghuoConfig::declareComments() {
       .on(IMEvent::SHOW_COMMOM_TYPE, &Controller::showCommentListViewByPushMsg);
   bean<ScreenController>("shcommentManagementDetailViewController")
       .with(&ScreenController::model, "commonDetailModel")
-      .on(CommentEvent::COMMENT_ANSWERED)
       .on(SHEvent::SHOW_COMMENTMANAGEMENTDETAIL_VIEW, &ScreenController::open<CommentManagementDetailView, CommentPtr>);
 }
 

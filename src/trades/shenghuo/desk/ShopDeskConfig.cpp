@@ -11,14 +11,7 @@ void ShenghuoConfig::declareDesk() {
   bean<DeskViewController>(Deskview::CONTROLLER)
       .with(&DeskViewController::model, "appointmentModel")
       .with(&DeskViewController::commentListModel, "commentListModel")
-      .with(&DeskViewController::recentMessageListModel, "recentMessageListModel")
-      .on(IMEvent::SHOW_SH_DESK_TAB)
-      .on(SHEvent::APPOINTMENT_DECIDED)
-      .on(IMEvent::MAININTERFACE_ACTIVE)
-      .on(IMEvent::MIPUSH_CLICK)
-      .on(ChatListEvent::RECEIVE_ZP_NEW_MESSAGE)
-      .on(IMEvent::USER_STATUS_CHANGE)
-      .on(CommentEvent::LAST_COMMENT_REVICED);
+      .with(&DeskViewController::recentMessageListModel, "recentMessageListModel");
 }
 
 }  // namespace velmora

@@ -8,10 +8,7 @@ namespace velmora {
 void ShenghuoConfig::declarePosts() {
   ViewClass::registerName("ManagermentView", ViewClass::of<ManagermentView>());
   bean<ManagementInfoModel>("managementModel");
-  bean<ScreenController>(ManagermentView::CONTROLLER)
-      .with(&ScreenController::model, "managementModel")
-      .on(IMEvent::SHOW_SH_MANAGER_TAB)
-      .on(ManagementEvent::SHOP_POST_DELETED);
+  bean<ScreenController>(ManagermentView::CONTROLLER).with(&ScreenController::model, "managementModel");
   bean<ScreenController>("shmanagermentDetailViewController")
       .on(SHEvent::SHOW_MANAGEMENT_DETAIL_VIEW, &ScreenController::open<ManagermentDetailView, ShopPostPtr>);
 }

@@ -11,8 +11,7 @@ void ZPStartConfig::declareBatch() {
       .with(&ZPBatchJobPublishModel::zpJobOptionsModel, "zpJobOptionsModel");
   bean<ScreenController>("zpRecruitJobsController")
       .with(&ScreenController::model, ZPBatchEvent::MODEL)
-      .on(ZPEvent::BATCH_PUBLISH_VIEW_EVENT, &ScreenController::open<ZPRecruitJobsView, int>)
-      .on(ZPBatchEvent::READY_JOBS_PUBLISHED);
+      .on(ZPEvent::BATCH_PUBLISH_VIEW_EVENT, &ScreenController::open<ZPRecruitJobsView, int>);
 }
 
 }  // namespace velmora

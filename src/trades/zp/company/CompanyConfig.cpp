@@ -20,8 +20,7 @@ void ZPStartConfig::declareCompany() {
       .on(ZPEvent::SHOW_CLIENT_OPTION_TRADE_VIEW,
           &ScreenController::open<ZPRecruitClientOptionTradeView, QStringList, OnCompanyTrades>)
       .on(ZPEvent::SHOW_CLIENT_OPTION_WELFARE_VIEW,
-          &ScreenController::open<ZPRecruitClientOptionWelfareView, CompanyWelfare, OnCompanyWelfare>)
-      .on(ZPRecruitClientOptionEvent::CLIENT_SETTING_SAVED);
+          &ScreenController::open<ZPRecruitClientOptionWelfareView, CompanyWelfare, OnCompanyWelfare>);
 }
 
 }  // namespace velmora

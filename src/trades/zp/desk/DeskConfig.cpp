@@ -15,9 +15,7 @@ void ZPStartConfig::declareDesk() {
       .with(&ZPDeskModel::zpOptimizeModel, "zpOptimizeModel")
       .on(ZPDeskEvent::SHOW_DESK_VIEW_GUIDE, &ZPDeskModel::showGuide)
       .on(ZPBatchEvent::SHOW_BATCH_PUBLISH_VIEW, &ZPDeskModel::markGuideShown);
-  bean<ScreenController>(ZPManagerView::CONTROLLER)
-      .with(&ScreenController::model, "zpDeskModel")
-      .on(IMEvent::SHOW_ZP_DESK_TAB);
+  bean<ScreenController>(ZPManagerView::CONTROLLER).with(&ScreenController::model, "zpDeskModel");
   bean<ScreenController>("zpReceiveResumeController")
       .on(ZPEvent::SHOW_RECEIVE_RESUME_VIEW, &ScreenController::open<ZPReceiveResumeView, QString>);
 }

@@ -19,8 +19,7 @@ void ZPStartConfig::declareOptimization() {
       .with(&ScreenController::model, "zpOptimizeModel")
       .on(ZPEvent::SHOW_MANUALOPTIMIZE_VIEW_EVENT, &ScreenController::open<ZPCustomizationView>);
   bean<ScreenController>("zpInOptimizeController")
-      .on(ZPEvent::SHOW_INOPTIMIZE_VIEW_EVENT, &ScreenController::open<ZPInOptimizeView, ZPStepType>)
-      .on(ZPEvent::SHOW_ENDOPTIMIZE_VIEW_EVENT);
+      .on(ZPEvent::SHOW_INOPTIMIZE_VIEW_EVENT, &ScreenController::open<ZPInOptimizeView, ZPStepType>);
 }
 
 }  // namespace velmora

@@ -8,8 +8,7 @@ namespace velmora {
 void ZPStartConfig::declareQuickJobs() {
   bean<ScreenController>("zpQuickJobPublishController")
       .with(&ScreenController::model, ZPBatchEvent::MODEL)
-      .on(ZPEvent::SHOW_QUICK_PUBLISH_VIEW, &ScreenController::open<ZPQuickJobPublishView, QuickJobVo>)
-      .on(ZPBatchEvent::READY_JOBS_PUBLISHED);
+      .on(ZPEvent::SHOW_QUICK_PUBLISH_VIEW, &ScreenController::open<ZPQuickJobPublishView, QuickJobVo>);
 }
 
 }  // namespace velmora

@@ -17,14 +17,8 @@ void ZPStartConfig::declareResumes() {
   bean<ScreenOpener>("zpJobseekerController")
       .with(&ScreenController::model, "zpResumeModel")
       .on(ZPEvent::SHOW_JOBSEEKER_VIEW_EVENT, &ScreenOpener::openAnew<ZPJobseekerView>)
-      .on(ZPEvent::SHOW_RESUME_LIST_VIEW, &ScreenController::open<ZPResumeListViewByJobId, QString, QString>)
-      .on(ZPResumeListEvent::NEW_APPLICATION)
-      .on(ZPResumeListEvent::READ_CHANGED)
-      .on(ZPResumeListEvent::GET_DEL_RESUME)
-      .on(ZPResumeEvent::RESUME_DOWNLOAD_COMPLETE_EVENT);
-  bean<ScreenController>(ZPResumeTalkView::CONTROLLER)
-      .with(&ScreenController::model, "recentMessageListModel")
-      .on(ChatListEvent::RECEIVE_ZP_NEW_MESSAGE);
+      .on(ZPEvent::SHOW_RESUME_LIST_VIEW, &ScreenController::open<ZPResumeListViewByJobId, QString, QString>);
+  bean<ScreenController>(ZPResumeTalkView::CONTROLLER).with(&ScreenController::model, "recentMessageListModel");
 }
 
 }  // namespace velmora

@@ -17,11 +17,7 @@ void ZPStartConfig::declareSearch() {
       .on(ZPEvent::CITY_CHANGE, &ZPResumeSearchModel::cityChangeHandler);
   bean<ScreenOpener>("zpResumeSearchController")
       .with(&ScreenController::model, "zpResumeSearchModel")
-      .on(ZPEvent::SHOW_RESUME_SEARCH_VIEW_EVENT, &ScreenOpener::openOnce<ZPResumeSearchView>)
-      .on(ZPEvent::CITY_CHANGE)
-      .on(ZPResumeListEvent::GET_DEL_RESUME)
-      .on(ZPResumeEvent::PURCHASE_ENDED)
-      .on(ZPResumeEvent::RESUME_DOWNLOAD_COMPLETE_EVENT);
+      .on(ZPEvent::SHOW_RESUME_SEARCH_VIEW_EVENT, &ScreenOpener::openOnce<ZPResumeSearchView>);
 }
 
 }  // namespace velmora

@@ -27,12 +27,7 @@ void ZPStartConfig::declareStream() {
       .on(IMEvent::SHOW_COMMOM_TYPE, &ZPMessageViewModel::getSkipTypeHandler);
   bean<ZPMessageViewController>(ZPMessageViewController::ID)
       .with(&ZPMessageViewController::model, "zpMessageViewModel")
-      .with(&ZPMessageViewController::recentMessageListModel, "recentMessageListModel")
-      .on(IMEvent::SHOW_ZP_DESK_TAB)
-      .on(IMEvent::MAININTERFACE_ACTIVE)
-      .on(IMEvent::USER_STATUS_CHANGE)
-      .on(ZPMessageEvent::CARDS_CHANGED)
-      .on(ZPMessageEvent::MESSAGE_REFRESH_TALENTSELECTION);
+      .with(&ZPMessageViewController::recentMessageListModel, "recentMessageListModel");
   bean<ZPFeedbackModel>("zpFeedbackModel")
       .with(&ZPFeedbackModel::friendTempInfo, "friendTempInfoManager")
       .with(&ZPFeedbackModel::userInfoManager, "userInfoManager")

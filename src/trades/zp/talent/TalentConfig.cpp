@@ -37,9 +37,7 @@ void ZPStartConfig::declareTalent() {
       .on(ZPEvent::SHOW_TALENTSELECTION_LIST_VIEW, &Controller::showList)
       .on(ZPEvent::SHOW_FEEDBACK_LIST_VIEW, &Controller::showFeedback)
       .on(ZPEvent::SHOW_FEEDBACK_LIST_VIEW_PUBLISH, &Controller::showViewPublish)
-      .on(ZPEvent::SHOW_FEEDBACK_LIST_VIEW_PUBLISH_BATCH, &Controller::showViewPublishBatch)
-      .on(INVITED)
-      .on(ZPResumeListEvent::GET_DEL_RESUME);
+      .on(ZPEvent::SHOW_FEEDBACK_LIST_VIEW_PUBLISH_BATCH, &Controller::showViewPublishBatch);
 }
 
 }  // namespace velmora

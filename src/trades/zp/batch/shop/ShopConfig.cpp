@@ -11,8 +11,7 @@ void ZPStartConfig::declareShop() {
   bean<ScreenController>("zpBatchShopInfoController")
       .with(&ScreenController::model, ZPBatchEvent::MODEL)
       .on(ZPEvent::SHOW_BATCH_SHOP_VIEW_EVENT, &ScreenController::open<ZPBatchJobShopView>)
-      .on(ZPEvent::BATCH_SHOPINFO_VIEW_EVENT, &ScreenController::open<ZPBatchShopInfoView, int, std::optional<int>>)
-      .on(ZPBatchEvent::SHOP_SAVED);
+      .on(ZPEvent::BATCH_SHOPINFO_VIEW_EVENT, &ScreenController::open<ZPBatchShopInfoView, int, std::optional<int>>);
 }
 
 }  // namespace velmora

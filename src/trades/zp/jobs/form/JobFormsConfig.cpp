@@ -18,8 +18,7 @@ void ZPStartConfig::declareJobForms() {
   // A notice may have laid a list over a new job that is half written. That one comes back: two would share one draft.
   bean<ScreenOpener>("zpJobPublishViewController")
       .with(&ScreenController::model, "zpJobPublishViewModel")
-      .on(ZPDeskEvent::SHOW_PUBLISH_VIEW_EVENT, &ScreenOpener::openOnce<ZPJobPublishView, int>)
-      .on(ZPJobEvent::JOB_PUBLISHED);
+      .on(ZPDeskEvent::SHOW_PUBLISH_VIEW_EVENT, &ScreenOpener::openOnce<ZPJobPublishView, int>);
   bean<ScreenController>("zpJobPublishEditViewController")
       .with(&ScreenController::model, "zpJobPublishViewModel")
       .on(ZPJobEvent::SHOW_PUBLISH_EDIT_VIEW_EVENT, &ScreenController::open<ZPJobPublishEditView, ZPPublishJobVO>)

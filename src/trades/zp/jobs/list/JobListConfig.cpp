@@ -16,9 +16,7 @@ void ZPStartConfig::declareJobList() {
   bean<ScreenOpener>("zpJobListViewController")
       .with(&ScreenController::model, "zpJobListModel")
       .on(ZPEvent::SHOW_JOB_LIST_VIEW, &ScreenOpener::openAnew<ZPJobListView>)
-      .on(ZPJobEvent::LOOK_JOB_PAGE, &ScreenController::open<ZPJobInfoView, QString>)
-      .on(ZPJobEvent::JOB_CHANGED)
-      .on(ZPJobEvent::UPDATA_PUBLISH_LIST_DATA);
+      .on(ZPJobEvent::LOOK_JOB_PAGE, &ScreenController::open<ZPJobInfoView, QString>);
 }
 
 }  // namespace velmora

@@ -7,8 +7,7 @@ namespace velmora {
 void ZPStartConfig::declareWorkArea() {
   bean<ScreenController>("zpWorkAreaViewController")
       .on(ZPJobEvent::SHOW_WORK_AREA_VIEW,
-          &ScreenController::open<ZPWorkAreaView, ZPWorkAreaVo, OnWorkArea, std::optional<QString>>)
-      .on(ZPEvent::CITY_CHANGE);
+          &ScreenController::open<ZPWorkAreaView, ZPWorkAreaVo, OnWorkArea, std::optional<QString>>);
 }
 
 }  // namespace velmora

@@ -1,0 +1,36 @@
+#include "imsocket/user/ProfileItems.h"
+
+#include "imsocket/client/WireText.h"
+#include "imsocket/line/SocketUtil.h"
+#include "runtime/Limits.h"
+#include "user/Profile.pb.h"
+
+namespace velmora {
+
+void fields(Wire& wire, UserQueryReq& request) {
+  QList<quint64> uids;
+  QList<quint32> timestamps;  // each at its uid's place
+  for (const QueryUserInfo& user : request.users) {
+    const auto uid = user.uid.isEmpty() ? std::nullopt : SocketUtil::stringToUint64(user.uid);
+    if (!uid) continue;
+    uids.append(*uid);
+    timestamps.append(user.timestamp);
+  }
+  wire("query_uids", uids)("query_uid_timestamp", timestamps);
+  wire("query_fields", request.fields)("query_type", request.queryType);
+}
+
+// A login reads thousands of profiles: by the names of the fields, it would take three times as long.
+void UserQueryResp::fields(Wire& wire) {
+  for (const auto& result : wire.as<proto::user::CUserQueryResp>().user_results()) {
+    QueryUserInfo info;
+    info.uid = idOf(result.has_uid(), result.uid());
+    info.timestamp = result.uid_timestamp();
+    for (const auto& field : result.field_results())
+      info.infos[int(field.field())] =
+          limits::cut(textOf(field.has_info_value(), field.info_value()), limits::TEXT_LENGTH);
+    infos.append(info);
+  }
+}
+
+}  // namespace velmora
