@@ -42,8 +42,7 @@ void PostingConfig::declareResult() {
   bean<ScreenController>("postResultViewController")
       .with(&ScreenController::model, "postPushModel")
       .on(IMEvent::SHOW_ENTIRERENT_PUBLICATIONRESULT_VIEW,
-          &ScreenController::open<PostResultView, std::shared_ptr<PublishedPost>, int>)
-      .on(MemberPostChange::ENDED);
+          &ScreenController::open<PostResultView, std::shared_ptr<PublishedPost>, int>);
 }
 
 }  // namespace velmora

@@ -21,8 +21,7 @@ void ZPStartConfig::declareJobForms() {
       .on(ZPDeskEvent::SHOW_PUBLISH_VIEW_EVENT, &ScreenOpener::openOnce<ZPJobPublishView, int>);
   bean<ScreenController>("zpJobPublishEditViewController")
       .with(&ScreenController::model, "zpJobPublishViewModel")
-      .on(ZPJobEvent::SHOW_PUBLISH_EDIT_VIEW_EVENT, &ScreenController::open<ZPJobPublishEditView, ZPPublishJobVO>)
-      .on(ZPJobEvent::JOB_EDITED);
+      .on(ZPJobEvent::SHOW_PUBLISH_EDIT_VIEW_EVENT, &ScreenController::open<ZPJobPublishEditView, ZPPublishJobVO>);
   bean<ScreenController>("zpJobPublishSucessController")
       .on(ZPJobEvent::SHOW_JOBPUBLISH_SUCESS_VIEW, &ScreenController::open<ZPJobPublishSucessView, int>);
 }
