@@ -204,12 +204,16 @@ TEST_F(Restore, TakesWhatADamagedDatabaseStillHoldsAndKeepsTheBackupForTheRest) 
   QByteArray damaged = read(backup + "/7");
   damaged.replace(damaged.indexOf("第50条") / PAGE * PAGE, PAGE, QByteArray(PAGE, '\xee'));
   write(backup + "/7", damaged);
+  // Of a later SQLite, which this one refuses without calling it damaged.
+  constexpr int FORMAT_OF_THE_TABLES = 47;
+  write(backup + "/9", read(backup + "/8").replace(FORMAT_OF_THE_TABLES, 1, "\x09"));
   write(backup + "/12", "SQLite format 3 and no more");
   write(backup + "/13-wal", "the rest of a copy");
   const QStringList all = namesIn(backup);
   EXPECT_FALSE(UpdateChangePakageName::restoreData());
-  EXPECT_THAT(namesIn(storage), UnorderedElementsAre("7", "8", "QUELT", "orvanevelmora"));
+  EXPECT_THAT(namesIn(storage), UnorderedElementsAre("7", "8", "9", "QUELT", "orvanevelmora"));
   expectStored(HERS);
+  expectStored({"9", HERS.content});
   EXPECT_EQ(namesIn(backup), all);
   sql.initSQLDB("7");
   const size_t left = MsglogProxy::getInstance().check_msglog().size();
