@@ -75,6 +75,21 @@ TEST_F(QuickPublishing, OverTheJobListTheBackKeyHidesTheStripFirst) {
   arriveAt("ZPJobPublishView");
 }
 
+TEST_F(QuickPublishing, WhatIsPublishedLateIsNotPublishedAgainUnasked) {
+  openForm();
+  const auto publishing = server["hire.batchpublishjob"];
+  publishing.next().hold();
+  tap("立即发布");
+  see("发布还没有收到回复，请先查看结果，再决定是否重试", 16);
+  drag("薪资水平", {0, -0.1});
+  publishing.release();
+  see("发布成功");
+  waitUntil([this] { return hint().isEmpty(); });
+  tap("立即发布");
+  EXPECT_EQ(question(), "“面点师”的发布已经成功。确定再次发布吗？");
+  EXPECT_EQ(publishing.count(), 1);
+}
+
 TEST_F(QuickPublishing, AChangedJobOutlastsARefusalAndIsPublishedOnce) {
   const QString typed = "懂C++ & 提成10%\n#急招";
   openForm();

@@ -76,8 +76,9 @@ void ZPBatchJobPublishModel::defineChanges() {
                 std::bind_front(&ZPBatchJobPublishModel::publish, this, isBatch))
         .to([isBatch](const ReadyJobs& ready) {
           const QString others = ready.jobs.size() > 1 ? QString("等%1个职位").arg(ready.jobs.size()) : QString();
-          return Thing{isBatch ? QString::number(ready.shopType) : ready.jobs.first().jobId,
-                       ready.jobs.first().jobTitle + others};
+          const QuickJobVo& first = ready.jobs.first();
+          if (isBatch) return Thing{QString::number(ready.shopType), first.jobTitle + others};
+          return Thing{first.jobId, first.jobTitle, first.jobId};
         })
         .then([this](const ReadyJobs& ready, auto&) {
           broadcast(READY_JOBS_PUBLISHED, ready);
