@@ -4,7 +4,6 @@
 #include "desk/BrokerRegistrationManager.h"
 #include "events/IMEvent.h"
 #include "platform/PlatformManager.h"
-#include "ui/alerts/Occupied.h"
 #include "ui/core/PopUpManager.h"
 
 namespace velmora {
@@ -50,7 +49,7 @@ void CheckInOffer::offerIfInFront() {
 
 void CheckInOffer::mainInterfaceActive(int tabIndex) {
   PopUpManager& popUps = PopUpManager::getInstance();
-  if (!brokerRegistationData_ || tabIndex != DESK_TAB_INDEX || popUps.numWindows() > 0 || isOccupied()) return;
+  if (!brokerRegistationData_ || tabIndex != DESK_TAB_INDEX || popUps.numWindows() > 0) return;
   BrokerRegistrationManager& known = BrokerRegistrationManager::getInstance();
   const auto& state = known.brokerStateData();
   // The server would refuse it.

@@ -15,8 +15,10 @@ constexpr qint64 MOST_PIXELS = 120'000'000;  // a little more than the cameras o
 constexpr qint64 SCREEN_PIXELS = 4'000'000;
 
 // A progressive JPEG is held whole by its decoder, however small it is wanted, and outside Qt's own limit for a
-// picture. The decoder takes a limit from nowhere but here.
-const bool jpegIsLimited = qputenv("JPEGMEM", "128M");
+// picture. The decoder takes a limit from nowhere but here: it leaves room for the merchant's own photos.
+const bool jpegIsLimited = qputenv("JPEGMEM", "512M");
+// Of those that somebody has sent, several may be read at one time. Each pixel takes up to eight bytes.
+constexpr qint64 MOST_HELD_PIXELS = 20'000'000;
 
 // A progressive JPEG is painted over and over, and a scan of the whole picture may take less than a hundred bytes.
 // Cameras and sites make about ten.
@@ -27,11 +29,16 @@ qint64 pixels(const QSize& size) {
   return qint64(size.width()) * size.height();
 }
 
-// How often the decoder will go over the picture; it finds the markers as the decoder does. It stops counting where the
-// answer is clear.
-int countScans(QIODevice& file) {
+struct Scans {
+  int count = 0;  // how often the decoder will go over the picture
+  bool isHeldWhole = false;
+};
+
+// It finds the markers as the decoder does, and stops counting where the answer is clear.
+Scans scansOf(QIODevice& file) {
   // Below the first of them stands what is no marker at all: the decoder reads on right behind it.
   constexpr int FIRST_WITH_LENGTH = 0xC0, FIRST_LONE = 0xD0, START = 0xD8, END = 0xD9, SCAN = 0xDA;
+  constexpr int PROGRESSIVE = 0xC2, PROGRESSIVE_ARITHMETIC = 0xCA;
   QByteArray block;
   qsizetype at = 0;
   const auto next = [&]() -> int {
@@ -42,13 +49,14 @@ int countScans(QIODevice& file) {
     }
     return quint8(block[at++]);
   };
-  int scans = 0;
-  for (int byte = next(); byte >= 0 && scans <= MOST_SCANS; byte = next()) {
+  Scans scans;
+  for (int byte = next(); byte >= 0 && scans.count <= MOST_SCANS; byte = next()) {
     if (byte != 0xFF) continue;
     while (byte == 0xFF) byte = next();
     if (byte == END) break;
     if (byte < FIRST_WITH_LENGTH || (byte >= FIRST_LONE && byte <= START)) continue;
-    if (byte == SCAN) ++scans;
+    if (byte == SCAN) ++scans.count;
+    scans.isHeldWhole |= byte == PROGRESSIVE || byte == PROGRESSIVE_ARITHMETIC || scans.count > 1;
     const int high = next();
     for (int left = high * 256 + next() - 2; left > 0 && next() >= 0;) --left;
   }
@@ -111,7 +119,7 @@ QImage PictureFile::read(QIODevice* device, const Fit& fit, QString* errorText) 
     if (errorText) *errorText = why;
     return QImage();
   };
-  const int scans = device->peek(2) == "\xFF\xD8" ? countScans(*device) : 1;
+  const int scans = device->peek(2) == "\xFF\xD8" ? scansOf(*device).count : 1;
   device->seek(0);
   QBuffer bare;
   if (device->peek(std::size(PNG) - 1) == PNG) {
@@ -145,6 +153,10 @@ QImage PictureFile::readSent(const QByteArray& data, const Fit& fit) {
   QBuffer buffer;
   buffer.setData(data);
   buffer.open(QIODevice::ReadOnly);
+  const QSize size = QImageReader(&buffer).size();
+  buffer.seek(0);
+  if (pixels(size) > MOST_HELD_PIXELS && data.startsWith("\xFF\xD8") && scansOf(buffer).isHeldWhole) return {};
+  buffer.seek(0);
   return read(&buffer, fit);
 }
 

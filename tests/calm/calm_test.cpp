@@ -1,7 +1,9 @@
 // What comes by itself takes nothing from him: not what is under his finger, not what he types, not the panel that he
 // has opened. The cases find themselves: on each screen that has a road, all that can come comes at once.
+#include "chat/system/SystemMessageEvents.h"
 #include "driver/Roads.h"
 #include "driver/Sight.h"
+#include "imsocket/friend/FriendItems.h"
 #include "localserver/World.h"
 #include "localserver/chat/ChatServer.h"
 #include "localserver/chat/SiteNotices.h"
@@ -9,6 +11,7 @@
 #include "localserver/shop/Appointments.h"
 #include "localserver/shop/ShopComments.h"
 #include "localserver/zp/MessageStream.h"
+#include "model/UserInfo.h"
 #include "runtime/ListBase.h"
 #include "runtime/TextField.h"
 #include "services/changes/Changes.h"
@@ -127,6 +130,12 @@ class Busy : public Traveller {
     Changes::instance().make(LATE, "一辆车");
     settle();
     server.get<localserver::ChatServer>().customers.say(demo::ZHANG_QING, uid_, "在吗？");
+    server.get<localserver::ChatServer>().friends.ask(demo::GAO_XIANG, uid_, "您好");
+    settle();
+    const auto request = Framework::getInstance().bean<UserInfo>("userInfo")->systemMsgListData->value(0);
+    ASSERT_TRUE(request);
+    Changes::instance().make(SystemMessageEvent::ANSWER_REQUEST,
+                             FriendRequestAnswer{request, FriendAddAckVal::VAL_AGREEADD});
     server.get<localserver::SiteNotices>().send(uid_);
     server.get<localserver::Leads>().welcome(uid_);
     server.get<localserver::MessageStream>().apply(uid_);

@@ -23,7 +23,9 @@
 #include "pictures/JpegFile.h"
 #include "pictures/PoolUpload.h"
 #include "platform/PicturePicker.h"
+#include "runtime/Http.h"
 #include "runtime/PictureFile.h"
+#include "runtime/PictureLoad.h"
 #include "test_support/FullDisk.h"
 #include "test_support/HeavyPictures.h"
 #include "test_support/Support.h"
@@ -345,11 +347,33 @@ TEST_F(Pictures, FromStrangersAreKeptSmallAndArePictures) {
   EXPECT_EQ(item->url.value(), ImgDownload::FAIL_IMG);
 }
 
+TEST_F(Pictures, OnlyTheMerchantsOwnMayBeLargeAndProgressive) {
+  QByteArray photo = scannedJpeg(9000, 2);
+  QBuffer file(&photo);
+  ASSERT_TRUE(file.open(QIODevice::ReadOnly));
+  EXPECT_EQ(PictureFile::read(&file).size(), QSize(2000, 2000));
+  EXPECT_TRUE(PictureFile::readSent(photo).isNull());
+}
+
+TEST_F(Pictures, ThatNeverComeHoldUpNoCallOfTheMerchants) {
+  for (const char* path : {"/stuck", "/page"})
+    web.http.on(path, [](const auto&) { return localserver::HttpResponse{200, "ok"}; });
+  world["/stuck"].silent();
+  std::vector<std::shared_ptr<PictureLoad>> stuck;
+  for (int i = 0; i < 10; ++i)
+    stuck.emplace_back(std::make_shared<PictureLoad>(QString("%1/stuck?%2").arg(web.http.address()).arg(i)))->start();
+  ASSERT_TRUE(waitFor([&] { return requests.contains("/stuck"); }));
+  bool hasCome = false;
+  const Subscription call = sendHttp({.url = QUrl(web.http.address() + "/page")}, [&](auto&) { hasCome = true; });
+  EXPECT_TRUE(waitFor([&] { return hasCome; }));
+}
+
 TEST_F(Pictures, FromStrangersAreOfTheFormatsThatPhonesMake) {
   const QByteArray noted = notedPng(3, 1'000'000);
   EXPECT_EQ(PictureFile::readSent(noted).size(), QSize(1, 1));
   EXPECT_EQ(PictureFile::readSent(noted).text(), "") << "unpacked notes fill the memory";
   EXPECT_FALSE(PictureFile::readSent(jpeg(0xff0000)).isNull());
+  EXPECT_FALSE(PictureFile::readSent(jpeg(0xff0000) + QByteArray(4 << 20, 0)).isNull()) << "a camera makes as much";
   EXPECT_TRUE(PictureFile::readSent(jpeg(0xff0000) + QByteArray(10 << 20, 0)).isNull());
 
   const QByteArray drawing = endlessGif(10'000);
