@@ -10,6 +10,7 @@
 #include "sql/proxy/UserRecommendProxy.h"
 #include "ui/badges/RecentListIconCom.h"
 #include "ui/component/ViewNavigator.h"
+#include "ui/lists/SlidingRow.h"
 
 namespace velmora {
 namespace {
@@ -83,6 +84,29 @@ TEST_F(Lists, WhatComesWhileTheirHelpCoversThemStaysNews) {
   back();
   see("王先生");
   EXPECT_EQ(news.recommendNewsNum, 0);
+}
+
+TEST_F(Lists, StayWhereHeReadsOrEditsThemUntilHeIsBackAtTheTop) {
+  int ago = 100;
+  for (const auto* const person : server.get<localserver::People>().all().first(25))
+    if (person->uid != BROKER && person->uid != CAO) leads.visit(person->uid, BROKER, 0, ++ago);
+  openFeed("访客足迹");
+  const auto placeOf = [this](const QString& name) { return get<SlidingRow>(name).toStage({0, 0}).y(); };
+  drag(a<SlidingRow>().nth(5), {0, -0.4});
+  const QString name = texts().filter("线)").value(3);
+  const double place = placeOf(name);
+  leads.visit(CAO, BROKER, 0);
+  wait(1);
+  EXPECT_EQ(placeOf(name), place);
+  drag(a<SlidingRow>().nth(2), {0, 0.6});
+  see("曹颖");
+
+  tap("编辑");
+  tap("曹颖");
+  leads.visit(LIN, BROKER, 1);
+  wait(1);
+  tap("删除");
+  EXPECT_FALSE(shows("曹颖"));
 }
 
 TEST_F(Lists, AreEditedAndLeftOffline) {

@@ -9,6 +9,7 @@
 #include "ui/component/Label.h"
 #include "utils/ReportLog.h"
 #include "zp/ZPEvents.h"
+#include "zp/resumes/JobSeekerRows.h"
 #include "zp/resumes/ZPResumeModel.h"
 
 namespace velmora {
@@ -248,6 +249,23 @@ TEST_F(ResumeInbox, AViewerWithoutANumberIsChattedWithAndKeepsHisJob) {
   type(a<TextField>(), "方便来面试吗");
   tap("发送");
   see("好的，谢谢");
+}
+
+TEST_F(ResumeInbox, TheTalksStayWhereHeReadsThem) {
+  auto& customers = server.get<localserver::ChatServer>().customers;
+  for (const auto* const person : server.get<localserver::People>().all().first(20))
+    if (!person->isMerchant()) customers.say(person->uid, demo::RECRUITER.uid, "您好");
+  open();
+  tap("交谈");
+  drag(a<ZPJobseekerChatRenderer>().nth(4), {0, -0.4});
+  const auto talk = texts().filter("线)").value(3);
+  const auto placeOfTalk = [&] { return get<ZPJobseekerChatRenderer>(talk).toStage({0, 0}).y(); };
+  const double place = placeOfTalk();
+  customers.say(demo::ZHANG_WEIQIANG, demo::RECRUITER.uid, "明天可以面试");
+  wait(1);
+  EXPECT_EQ(placeOfTalk(), place);
+  drag(a<ZPJobseekerChatRenderer>().nth(2), {0, 0.7});
+  see("明天可以面试");
 }
 
 TEST_F(ResumeInbox, AViewerWithANumberHasHisResumeOpened) {

@@ -41,15 +41,26 @@ LeadListScreen::LeadListScreen(const Kind& kind)
   empty_->addElement(advice);
 
   const auto edit = addAction("编辑", [this] { toggleEditing(); });
-  list->onEditing = [edit](bool editing) { edit->setText(editing ? "完成" : "编辑"); };
+  list->onEditing = [this, edit](bool editing) {
+    edit->setText(editing ? "完成" : "编辑");
+    catchUp();
+  };
+  list->addEventListener(ListBase::SCROLL, [this](EventObject&) { catchUp(); });
   addEventListener(TOGGLE_CURRENT_VIEW, [this](EventObject&) { load(); });
   hear(ChatListEvent::RECEIVE_NEW_MESSAGE, [this](const NewMessageNotice& notice) {
-    if (notice.type == kind_.feed) loadInFront();
+    if (notice.type != kind_.feed) return;
+    isBehind_ = true;
+    catchUp();
   });
 }
 
 void LeadListScreen::loadInFront() {
   if (ViewNavigator::instance().isInFront(*this)) load();
+}
+
+void LeadListScreen::catchUp() {
+  if (list->editing() || list->scrollPosition() > 0 || !std::exchange(isBehind_, false)) return;
+  loadInFront();
 }
 
 void LeadListScreen::addHelp(const Request<>& request) {

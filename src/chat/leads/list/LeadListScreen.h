@@ -39,8 +39,10 @@ class LeadListScreen : public Screen {
 
  private:
   void toggleEditing();
+  void catchUp();
 
   const Kind kind_;
+  bool isBehind_ = false;  // the news of its feed
   const std::shared_ptr<VGroup> empty_;
 };
 

@@ -184,7 +184,14 @@ ZPResumeTalkView::ZPResumeTalkView() {
         .orSay(RESUME_NETWORK_TROUBLE);
   });
   placeholder_ = body->add<Placeholder>([this] { reGetResumeList(); });
-  hear(ChatListEvent::RECEIVE_ZP_NEW_MESSAGE, [this](const auto&) { reGetResumeList(); });
+  const auto catchUp = [this, &list = *list] {
+    if (list.scrollPosition() <= 0 && std::exchange(isBehind_, false)) reGetResumeList();
+  };
+  list->addEventListener(ListBase::SCROLL, [catchUp](EventObject&) { catchUp(); });
+  hear(ChatListEvent::RECEIVE_ZP_NEW_MESSAGE, [this, catchUp](const auto&) {
+    isBehind_ = true;
+    catchUp();
+  });
   reGetResumeList();
 }
 

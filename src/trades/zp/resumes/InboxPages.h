@@ -90,6 +90,7 @@ class ZPResumeTalkView : public InboxPage {
 
   const std::shared_ptr<ListOf<RecentMessageListVo>> talks_ = std::make_shared<ListOf<RecentMessageListVo>>();
   std::shared_ptr<Placeholder> placeholder_;
+  bool isBehind_ = false;  // what has come since waits until he is back at the top
 };
 
 }  // namespace velmora
