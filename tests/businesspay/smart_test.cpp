@@ -182,6 +182,20 @@ TEST_F(Promoting, ASwitchThatIsLostIsThrownAgainAfterAnother) {
   EXPECT_EQ(changes.values("state"), QStringList({"1", "0", "1"}));
 }
 
+TEST_F(Promoting, ALostSwitchThatHeHasThrownBackIsNoNews) {
+  server.get<localserver::Posts>().standing(broker().posts[0]).smart = localserver::Standing::RUNNING;
+  server["/business/advt/updatestate"].next().silent();
+  openSmart();
+  tap(a<ToggleSwitch>());
+  see("切换推广还没有收到回复", 16);
+  tap(a<ToggleSwitch>());
+  see("推广已开启");
+  for (int second = 0; second < 130; ++second) {
+    wait(1);
+    ASSERT_FALSE(hint().contains("网络不给力")) << hint().toStdString();
+  }
+}
+
 TEST_F(Promoting, TheSwitchWaitsAlsoOnAScreenThatIsOpenedAnew) {
   server.get<localserver::Posts>().standing(broker().posts[0]).smart = localserver::Standing::RUNNING;
   const localserver::Route changes = server["/business/advt/updatestate"];

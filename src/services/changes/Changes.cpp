@@ -394,7 +394,7 @@ void Changes::send(WorkPtr work) {
   for (const QString& key : wish.keys()) rows.push_back({markOf(key), work->mark()});
   if (!wish.isRepeatable && !marks().insertInfos(rows)) return finishUnsent(work, "存储空间不足，");
   for (const WorkPtr& earlier : works_) {
-    if (!earlier->isSent() || !earlier->wish.concerns(wish)) continue;
+    if (!earlier->isSent() || !(earlier->wish.concerns(wish) || wish.takesBack(earlier->wish))) continue;
     earlier->isOvertaken = true;
     // Nor would it show which of the two was done.
     if (!wish.provesAlone) work->proof = {};
@@ -469,6 +469,8 @@ void Changes::tell(const WorkPtr& work, ChangeEnd end) {
     if (one.held) reader = one.held;
   }
   if (end.failure || end.answer.has_value()) wish.report(!end.failure);
+  // What he has replaced he does not miss.
+  if (end.failure && !isUnanswered(end) && work->isOvertaken) end = {};
   if (end.failure) end.words = wordsFor(*end.failure, wish.failed);
   if (end.answer.has_value()) end.words = wish.words(end.answer);
 
