@@ -127,8 +127,34 @@ TEST_F(Promoting, APromotionWhoseAnswerIsLostIsNotMadeTwice) {
   EXPECT_EQ(commits().values("opType"), QStringList("1"));
 }
 
+TEST_F(Promoting, AFormThatWasNotTakenIsNotLostUnasked) {
+  openSmart();
+  type(a<TextInput>().nth(0), "1.5");
+  tap("马上推广");
+  EXPECT_EQ(hint(), "请上传图片！");
+  const auto isAsked = [this] {
+    waitUntil([this] { return hint().isEmpty(); });
+    back();
+    const bool asks = alert() == "是否放弃已编辑的内容？";
+    if (asks) tap("取消");
+    return asks;
+  };
+  EXPECT_TRUE(isAsked());
+  choosePicture(0x00FF00);
+  commits().next().fail();
+  tap("马上推广");
+  see("网络不给力，请重试");
+  EXPECT_TRUE(isAsked());
+  tap("马上推广");
+  see("推广设置成功");
+  arriveAt("EstateDetailView");
+}
+
 TEST_F(Promoting, AFormThatHeHasChangedSinceStaysAndChangesThePromotion) {
   openSmart();
+  tap("使用优惠劵");
+  tap("20元");
+  tap("确定");
   choosePicture(0x00FF00);
   commits().next().hold();
   tap("马上推广");
@@ -141,6 +167,7 @@ TEST_F(Promoting, AFormThatHeHasChangedSinceStaysAndChangesThePromotion) {
   arriveAt("EstateDetailView");
   EXPECT_EQ(commits().values("opType"), QStringList({"1", "2"}));
   EXPECT_EQ(commits().last().value("bid"), "1.5");
+  EXPECT_EQ(commits().last().value("couponCodes"), "");  // it is spent
 }
 
 TEST_F(Promoting, TheSwitchShowsWhatTheServerDoes) {
@@ -180,6 +207,20 @@ TEST_F(Promoting, ASwitchThatIsLostIsThrownAgainAfterAnother) {
     see(told);
   }
   EXPECT_EQ(changes.values("state"), QStringList({"1", "0", "1"}));
+}
+
+TEST_F(Promoting, ALostSwitchThatHeHasThrownBackIsNoNews) {
+  server.get<localserver::Posts>().standing(broker().posts[0]).smart = localserver::Standing::RUNNING;
+  server["/business/advt/updatestate"].next().silent();
+  openSmart();
+  tap(a<ToggleSwitch>());
+  see("切换推广还没有收到回复", 16);
+  tap(a<ToggleSwitch>());
+  see("推广已开启");
+  for (int second = 0; second < 130; ++second) {
+    wait(1);
+    ASSERT_FALSE(hint().contains("网络不给力")) << hint().toStdString();
+  }
 }
 
 TEST_F(Promoting, TheSwitchWaitsAlsoOnAScreenThatIsOpenedAnew) {

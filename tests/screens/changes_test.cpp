@@ -404,20 +404,27 @@ TEST_F(ChangesTest, TheEndOfOneLeavesTheMarkOfTheNext) {
   EXPECT_TRUE(Changes::instance().isOpen(PUSH, "a"));
 }
 
-TEST_F(ChangesTest, ABatchIsSummedUpOnceAndItsLateOnesAreToldOneByOne) {
+TEST_F(ChangesTest, ABatchIsSummedUpOnceAndItsLateOnesAreToldTogether) {
   QStringList sums;
   const auto sumUp = [&](const ChangeTally& tally) {
     sums << QString("%1 %2 %3 %4").arg(tally.done).arg(tally.failed).arg(tally.unanswered).arg(tally.refusal);
   };
-  Changes::instance().makeAll(PUSH, QList<Wish>{{"a"}, {"b"}, {"c"}}, sumUp);
+  Changes::instance().makeAll(PUSH, QList<Wish>{{"a"}, {"b"}, {"c"}, {"d"}, {"e"}, {"f"}}, sumUp);
   pushes.at(0)(9);
   pushes.at(1)(Failure{ResultCode::FAIL_OTHER_SERVER, "余额不足"});
   EXPECT_THAT(sums, IsEmpty());
   seconds(15);
-  EXPECT_THAT(sums, ElementsAre("1 1 1 余额不足"));
+  EXPECT_THAT(sums, ElementsAre("1 1 4 余额不足"));
   EXPECT_EQ(takeHint(), "");
   pushes.at(2)(8);
+  seconds(1);
   EXPECT_EQ(takeHint(), "“两居室”推送成功");
+  pushes.at(3)(7);
+  pushes.at(4)(6);
+  pushes.at(5)(Failure{ResultCode::FAIL_OTHER_SERVER, "余额不足"});
+  seconds(1);
+  EXPECT_EQ(takeHint(), "2条推送成功\n1条推送失败\n余额不足");
+  EXPECT_EQ(sums.size(), 1);
 }
 
 TEST_F(ChangesTest, ABatchAsksOnceAboutThoseThatMayHaveBeenDone) {
@@ -441,6 +448,20 @@ TEST_F(ChangesTest, ABatchAsksOnceAboutThoseThatMayHaveBeenDone) {
   refreshes.at(4)(6);
   refreshes.at(5)(Failure{ResultCode::FAIL_OTHER_SERVER, "余额不足"});
   EXPECT_THAT(sums, ElementsAre("1 0 0", "2 1 0"));
+}
+
+TEST_F(ChangesTest, ABatchAsksNothingWhereHeDoesSomethingElseByNow) {
+  screen->refresh("a");
+  isCut = true;
+  refreshes.back()(silence);
+  takeHint();
+  isSlow = true;
+  QStringList sums;
+  Changes::instance().makeAll(REFRESH, QList<QString>{"a"}, [&](const ChangeTally& tally) { sums << tally.refusal; });
+  open<Listings>();
+  readings.back()(silence);
+  EXPECT_THAT(sums, ElementsAre("刷新没有发出"));
+  EXPECT_EQ(sent.size(), 1);
 }
 
 TEST_F(ChangesTest, ABatchGivesTheReasonThatItWasGiven) {

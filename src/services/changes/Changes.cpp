@@ -5,6 +5,7 @@
 #include "ui/alerts/AlertView.h"
 #include "ui/alerts/Hints.h"
 #include "ui/alerts/Reading.h"
+#include "ui/component/ViewNavigator.h"
 #include "utils/TimeShift.h"
 
 namespace velmora {
@@ -14,6 +15,7 @@ constexpr qint64 MARK_LASTS_MS = 24 * 3'600'000LL;  // then he knows
 // What shows only beside an earlier state is moved by others in the long run, and so long may a server be slow.
 constexpr qint64 PROOF_LASTS_MS = 10 * 60'000;
 constexpr qint64 REMOVE_AGAIN_MS = 10'000;
+constexpr qint64 TOGETHER_MS = 1000;  // within this, late ends of a batch are one piece of news
 
 CustomKeyValueProxy& marks() {
   return CustomKeyValueProxy::getInstance();
@@ -52,6 +54,19 @@ QString reasonOf(const ChangeEnd& end) {
 
 QString named(const Thing& thing, const QString& words) {
   return thing.name.isEmpty() ? words : QString("“%1”%2").arg(asName(thing.name), words);
+}
+
+bool isUnanswered(const ChangeEnd& end) {
+  return end.failure && end.failure->code == ResultCode::TIMEOUT;
+}
+
+// "4条刷新成功", and below it those that failed, with the reason.
+QString sumOf(const ChangeTally& ends, const QString& deed) {
+  QStringList lines;
+  if (ends.done > 0) lines += QString("%1条%2成功").arg(ends.done).arg(deed);
+  if (ends.failed > 0) lines += QString("%1条%2失败").arg(ends.failed).arg(deed);
+  if (!ends.reason.isEmpty()) lines += ends.reason;
+  return lines.join('\n');
 }
 
 }  // namespace
@@ -112,8 +127,17 @@ struct Changes::Work {
   }
 };
 
+void ChangeTally::add(const ChangeEnd& end) {
+  if (end.answer.has_value()) ++done;
+  if (!end.failure) return;
+  if (isUnanswered(end)) return void(++unanswered);
+  ++failed;
+  if (refusal.isEmpty()) refusal = end.words;
+  if (reason.isEmpty()) reason = reasonOf(end);
+}
+
 void ChangeTally::tell(const QString& words) const {
-  if (done + failed + unanswered == 0) return;  // he wanted none of them
+  if (count() == 0) return;  // he wanted none of them
   const QString all = words.contains(reason) ? words : words + '\n' + reason;
   failed + unanswered == 0 ? showSuccess(all) : showWarning(all);
 }
@@ -177,30 +201,35 @@ void Changes::makeAll(const EventName& change, const std::vector<std::any>& all,
     size_t open;
     std::function<void(const ChangeTally&)> sumUp;
     ChangeTally tally = {};
+    ChangeTally late = {};  // of the next news
+    QString news = {};
   };
   const auto batch = std::make_shared<Batch>(Batch{all.size(), std::move(sumUp)});
+  const auto tellLate = [batch] { tellEnd(batch->news, std::exchange(batch->late, {}).failed == 0); };
+  const std::weak_ptr<View> screen = ViewNavigator::instance().currentView();
   for (const std::any& asked : all) {
+    const ChangeWish wish = wishFor(change, asked);
     const auto isCounted = std::make_shared<bool>(false);
-    const auto count = [=](const std::function<void(ChangeTally&)>& add) {
-      if (std::exchange(*isCounted, true)) return;
-      add(batch->tally);
+    const auto count = [=](const ChangeEnd& end) {
+      *isCounted = true;
+      batch->tally.add(end);
       if (--batch->open == 0) batch->sumUp(batch->tally);
     };
     const auto ended = [=](const ChangeEnd& end) {
-      count([&](ChangeTally& tally) {
-        if (end.answer.has_value()) ++tally.done;
-        if (!end.failure) return;
-        if (end.failure->code == ResultCode::TIMEOUT) return void(++tally.unanswered);
-        ++tally.failed;
-        if (tally.refusal.isEmpty()) tally.refusal = end.words;
-        if (tally.reason.isEmpty()) tally.reason = reasonOf(end);
-      });
+      if (!*isCounted) return count(end);
+      if (end.isTold || end.words.isEmpty() || isUnanswered(end)) return;
+      if (batch->late.count() == 0) callLater(TOGETHER_MS, UserSession::instance().bound(tellLate));
+      batch->late.add(end);
+      batch->news = batch->late.count() == 1 ? named(wish.thing, end.words) : sumOf(batch->late, wish.deed);
     };
-    const auto late = [=](auto&) { count([](ChangeTally& tally) { ++tally.unanswered; }); };
-    make(wishFor(change, asked),
-         std::make_shared<ChangeWatch>(
-             ChangeWatch{.ended = ended, .isInFront = [isCounted] { return !*isCounted; }, .late = late}),
-         true);
+    const auto late = [=](const QString& words) {
+      if (!*isCounted) count({.failure = Failure{ResultCode::TIMEOUT, words}});
+    };
+    const auto isInFront = [=] {
+      const std::shared_ptr<View> held = screen.lock();
+      return !*isCounted && held && ViewNavigator::instance().isInFront(*held);
+    };
+    make(wish, std::make_shared<ChangeWatch>(ChangeWatch{.ended = ended, .isInFront = isInFront, .late = late}), true);
   }
 }
 
@@ -218,8 +247,7 @@ void Changes::make(const ChangeWish& wish, const ChangeWatchPtr& watch, bool isB
 }
 
 void Changes::join(const WorkPtr& work, const ChangeWatchPtr& watch, bool isBatch) {
-  if (!watch || isBatch) work->isAnybodys = true;
-  if (!watch) return;
+  if (!watch) return void(work->isAnybodys = true);
   work->watchers.push_back({watch, isBatch ? watch : nullptr});
   if (work->state != Work::ASKED) work->startPatience(work->watchers.back());
 }
@@ -366,7 +394,7 @@ void Changes::send(WorkPtr work) {
   for (const QString& key : wish.keys()) rows.push_back({markOf(key), work->mark()});
   if (!wish.isRepeatable && !marks().insertInfos(rows)) return finishUnsent(work, "存储空间不足，");
   for (const WorkPtr& earlier : works_) {
-    if (!earlier->isSent() || !earlier->wish.concerns(wish)) continue;
+    if (!earlier->isSent() || !(earlier->wish.concerns(wish) || wish.takesBack(earlier->wish))) continue;
     earlier->isOvertaken = true;
     // Nor would it show which of the two was done.
     if (!wish.provesAlone) work->proof = {};
@@ -435,9 +463,14 @@ void Changes::finish(WorkPtr work, const ChangeEnd& end) {
 void Changes::tell(const WorkPtr& work, ChangeEnd end) {
   const ChangeWish& wish = work->wish;
   std::vector<ChangeWatchPtr> watches;
-  for (const Work::Watcher& one : std::exchange(work->watchers, {}))
+  ChangeWatchPtr reader;  // a batch, where he sees nobody else who asked: it tells of several at once
+  for (const Work::Watcher& one : std::exchange(work->watchers, {})) {
     if (const ChangeWatchPtr watch = one.watch.lock()) watches.push_back(watch);
+    if (one.held) reader = one.held;
+  }
   if (end.failure || end.answer.has_value()) wish.report(!end.failure);
+  // What he has replaced he does not miss.
+  if (end.failure && !isUnanswered(end) && work->isOvertaken) end = {};
   if (end.failure) end.words = wordsFor(*end.failure, wish.failed);
   if (end.answer.has_value()) end.words = wish.words(end.answer);
 
@@ -450,11 +483,12 @@ void Changes::tell(const WorkPtr& work, ChangeEnd end) {
     updateQuestion(*one->question);
     isTold = true;
   }
-  const auto reader = std::ranges::find_if(watches, [](const ChangeWatchPtr& watch) { return watch->isInFront(); });
-  if (!isTold && reader == watches.end() && !end.words.isEmpty()) tellEnd(named(wish.thing, end.words), !end.failure);
-  for (auto watch = watches.begin(); watch != watches.end(); ++watch) {
+  const auto inFront = std::ranges::find_if(watches, [](const ChangeWatchPtr& watch) { return watch->isInFront(); });
+  if (inFront != watches.end()) reader = *inFront;
+  if (!isTold && !reader && !end.words.isEmpty()) tellEnd(named(wish.thing, end.words), !end.failure);
+  for (const ChangeWatchPtr& watch : watches) {
     end.isTold = isTold || watch != reader;
-    (*watch)->ended(end);
+    watch->ended(end);
   }
 }
 

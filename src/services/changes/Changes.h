@@ -17,6 +17,8 @@ struct ChangeTally {
   QString refusal = {};  // the first one's words
   QString reason = {};   // the first one that was given for a refusal
 
+  int count() const { return done + failed + unanswered; }
+  void add(const ChangeEnd& end);
   // Tells him so, as a success only if none is missing. Unless these words say it, he also reads the reason.
   void tell(const QString& words) const;
 };
@@ -53,8 +55,8 @@ class Changes : private Owner {
   void make(const Change<Asked, Answered>& change, const Given& asked, const ChangeWatchPtr& watch = {}) {
     makeChange(change, std::make_any<Asked>(asked), watch);
   }
-  // Each of them, and one word about all: when the last has ended, or his patience has. Of those that end later he is
-  // told one by one.
+  // Each of them, and one word about all: when the last has ended, or his patience has. Those that end later are told
+  // wherever he is, and several at once as one piece of news.
   template <class Asked, class Answered>
   void makeAll(const Change<Asked, Answered>& change, const QList<Asked>& all,
                std::function<void(const ChangeTally&)> sumUp) {

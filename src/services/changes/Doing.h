@@ -34,6 +34,7 @@ struct ChangeWish {
   std::function<void(bool isDone)> report = {};
   std::function<QString(const std::any& answer)> words = {};
   QString failed = {};  // in its own words
+  QString undone = {};  // the change that this one takes back
 
   static QString keyOf(const QString& name, const QString& id) { return name + '/' + id; }
   QStringList keys() const {
@@ -45,6 +46,7 @@ struct ChangeWish {
   bool concerns(const ChangeWish& other) const {
     return std::ranges::any_of(keys(), [theirs = other.keys()](const QString& key) { return theirs.contains(key); });
   }
+  bool takesBack(const ChangeWish& other) const { return undone == other.name && thing.id == other.thing.id; }
   bool isSameAs(const ChangeWish& other) const { return isSame == other.isSame && isSame(asked, other.asked); }
 };
 
@@ -139,6 +141,11 @@ class Doing {
     isRepeatable_ = true;
     return *this;
   }
+  // It takes back what that one does.
+  Doing& undoing(const EventName& other) {
+    undone_ = other.string();
+    return *this;
+  }
   // Hears of each end, for the usage reports.
   Doing& reporting(std::function<void(const Asked&, bool isDone)> report) {
     report_ = std::move(report);
@@ -194,6 +201,7 @@ class Doing {
       return words ? words(asked, std::any_cast<const Answered&>(answer)) : deed + "成功";
     };
     wish.failed = failed_.isEmpty() ? wish.deed + "失败" : failed_;
+    wish.undone = undone_;
     return wish;
   }
 
@@ -215,7 +223,7 @@ class Doing {
   std::function<void(const Asked&, const Answered&)> follow_;
   std::function<void(const Asked&, bool)> report_;
   std::function<QString(const Asked&, const Answered&)> words_;
-  QString failed_;
+  QString failed_, undone_;
 };
 
 }  // namespace velmora

@@ -51,10 +51,12 @@ MemberPosts::MemberPosts() {
         isPushed(push.post, reply);
       })
       .adding()
+      .undoing(CANCEL_PUSH)
       .saying([](auto&, auto&) { return "优先推送成功！"; })
       .orSaying("设置失败，请稍后重试！");
   add(CANCEL_PUSH, &This::vipPostCancelPush)
       .provedBy(standsIn(false))
+      .undoing(PUSH)
       .saying([](auto&, auto&) { return "取消优先推送设置成功！"; })
       .orSaying("取消优先推送设置失败！");
   add(REFRESH, &This::vipPostRefresh)
@@ -76,10 +78,12 @@ MemberPosts::MemberPosts() {
   };
   add(SET_MARK, &This::mark<FangChanPostOpType::OP_SET>)
       .provedBy(standsThere(true))
+      .undoing(CANCEL_MARK)
       .saying(takeWords)
       .orSaying("设置失败，请重新尝试！");
   add(CANCEL_MARK, &This::mark<FangChanPostOpType::OP_CANCLE>)
       .provedBy(standsThere(false))
+      .undoing(SET_MARK)
       .saying(takeWords)
       .orSaying("设置失败，请重新尝试！");
   add(REFRESH_MARKED, &This::mark<FangChanPostOpType::OP_REFRESH>)

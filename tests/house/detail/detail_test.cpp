@@ -348,6 +348,32 @@ TEST_F(ListingDetail, ARefreshWhoseLineBreaksIsToldAfterTheNextLoginAndCountsFor
   see("刷新次数：3");
 }
 
+TEST_F(ListingDetail, ALostPushThatHeHasCancelledIsNoNewsAndAnswersNoLaterOne) {
+  for (const bool wantsItAgain : {false, true}) {
+    server["/promote"].next().hold();
+    open(PLAIN);
+    tap("优先推送");
+    tap("3天");
+    see("推送还没有收到回复", 20);
+    leave();
+    open(PLAIN);
+    tap("优先推送");
+    tap("确定");
+    see("取消优先推送设置成功！");
+    for (int second = 0; second < 130 && !wantsItAgain; ++second) {
+      wait(1);
+      ASSERT_FALSE(hint().contains("失败")) << hint().toStdString();
+    }
+  }
+  waitUntil([this] { return hint().isEmpty(); });
+  tap("优先推送");
+  tap("3天");
+  EXPECT_TRUE(alert().endsWith("的推送没有收到回复，可能已经成功。确定再次推送吗？"));
+  tap("确定");
+  see("优先推送成功！");
+  EXPECT_EQ(server["/promote"].count(), 3);
+}
+
 TEST_F(ListingDetail, EachCategoryHasItsOwnMark) {
   const auto sent = [this] {
     const localserver::Call call = server["vip.fangchan_post_operator"].last();

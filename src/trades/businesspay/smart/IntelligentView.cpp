@@ -93,16 +93,26 @@ void IntelligentView::addCoupons() {
 }
 
 void IntelligentView::submit() {
+  // What was not taken is still his to lose.
+  const auto notTaken = [this, stored = intelligendata] {
+    const bool isOn = intelligendata.isOn;
+    intelligendata = stored;
+    intelligendata.isOn = isOn;
+  };
   for (const auto check : {&IntelligentView::checkAmounts, &IntelligentView::checkPhoto})
-    if (const QString complaint = (this->*check)(); !complaint.isEmpty()) return showWarning(complaint);
+    if (const QString complaint = (this->*check)(); !complaint.isEmpty()) {
+      notTaken();
+      return showWarning(complaint);
+    }
   intelligendata.cateList = cateButtonGroup->targets();
   intelligendata.localList = loacalButtonGroup->targets();
   const QStringList coupons = inCoupon ? inCoupon->choice().codes : QStringList();
   // What the server refuses is not to be had from this form.
   ask(IntelligentEvent::INTELLIGENT_INFO_SUBMIT, IntelligentOrder{post, intelligendata, coupons}, Cover::BUSY, [this] {
     if (!isEdited()) close();
-  }).orElse([this](const Failure& failure) {
-    if (failure.code == ResultCode::FAIL_OTHER_SERVER && !failure.text.isEmpty()) close();
+  }).orElse([this, notTaken](const Failure& failure) {
+    if (failure.code == ResultCode::FAIL_OTHER_SERVER && !failure.text.isEmpty()) return close();
+    if (failure.code != ResultCode::TIMEOUT) notTaken();
   });
 }
 

@@ -102,6 +102,7 @@ void PostTopModel::defineChanges() {
       .then([changed](const TopOrder& order, const Due& due) {
         if (!due) changed(order.post);
       })
+      .undoing(DELETE_POST_TOP)
       .reporting([](const TopOrder& order, bool) { order.post.refreshDetail(); })
       .saying([](const TopOrder&, const Due& due) {
         return due ? "还没有置顶，需先充值" + Money::fromFen(due->fen).text() + "元" : QString(PINNED);
@@ -122,6 +123,7 @@ void PostTopModel::defineChanges() {
       .provedBy<TopState>([this](const Promoted& post, const auto& reply) { readState(post, reply); },
                           [](auto&, const TopState& state) { return !state.isPinned(); })
       .then([changed](const Promoted& post, Nothing) { changed(post); })
+      .undoing(UPLOAD_POST_TOP_DATA)
       .reporting([](const Promoted& post, bool) { post.refreshDetail(); })
       .orSaying(UNSTEADY_NETWORK);
 }

@@ -64,8 +64,10 @@ AppointmentModel::AppointmentModel() {
   serve(DESK_APPOINTMENT_LIST_REQUEST, &AppointmentModel::fetchWaiting);
   for (const auto& request : {APPOINTMENT_REFRESH_PAGE_ONE_LIST_REQUEST, APPOINTMENT_LOAD_NEXT_PAGE_ONE_LIST_REQUEST})
     serve(request, &AppointmentModel::fetch);
-  define(APPOINTMENT_DETAIL_ACCEPT_REQUEST, "transimit/sellercomfirm", OrderVO::DONE, "确认失败！");
-  define(APPOINTMENT_DETAIL_DENY_REQUEST, "transimit/sellerrefuse", OrderVO::DENIED, "拒绝失败！");
+  define(APPOINTMENT_DETAIL_ACCEPT_REQUEST, "transimit/sellercomfirm", OrderVO::DONE, "确认失败！")
+      .undoing(APPOINTMENT_DETAIL_DENY_REQUEST);
+  define(APPOINTMENT_DETAIL_DENY_REQUEST, "transimit/sellerrefuse", OrderVO::DENIED, "拒绝失败！")
+      .undoing(APPOINTMENT_DETAIL_ACCEPT_REQUEST);
 }
 
 void AppointmentModel::fetch(const PageQuery<>& page, const Reply<Page<OrderVO>>& reply) {
@@ -95,10 +97,10 @@ void AppointmentModel::findOnFirstPage(const QString& id, const Reply<OrderPtr>&
   });
 }
 
-void AppointmentModel::define(const SHEvent::Decision& decision, const char* operation, OrderVO::Type result,
-                              const char* failed) {
+Doing<SHEvent::Decided, Nothing>& AppointmentModel::define(const SHEvent::Decision& decision, const char* operation,
+                                                           OrderVO::Type result, const char* failed) {
   using SHEvent::Decided;
-  Changes::instance()
+  return Changes::instance()
       .define(decision,
               [this, operation](const Decided& decided, const Reply<Nothing>& reply) {
                 const QString& id = decided.order->id;
