@@ -178,6 +178,7 @@ void CarIMSocketManager::defineChanges() {
       .provedBy<bool>([this](const MemberPush& push, const auto& reply) { isPushed(push.post.id, reply); },
                       [](auto&, bool is) { return is ? std::optional<QString>("操作成功") : std::nullopt; })
       .adding()
+      .undoing(UN_PUSH_INFO_EVENT)
       .then([this](const MemberPush& push, auto&) { pushChanged(push.post.id, true); })
       .saying(takeWords)
       .orSaying("信息推送失败");
@@ -189,6 +190,7 @@ void CarIMSocketManager::defineChanges() {
       .to(named)
       .provedBy<bool>([this](const MemberPost& post, const auto& reply) { isPushed(post.id, reply); },
                       [](auto&, bool is) { return !is; })
+      .undoing(PUSH_INFO_EVENT)
       .then([this](const MemberPost& post, auto&) { pushChanged(post.id, false); })
       .saying([](auto&, auto&) { return "取消推送"; })
       .orSaying("信息推送失败");

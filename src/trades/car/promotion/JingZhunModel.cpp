@@ -123,16 +123,16 @@ void JingZhunModel::defineChanges() {
       })
       .saying([](auto&, auto&) { return "操作成功"; })
       .orSaying("精准操作失败");
-  defineSwitch<StopCpcResp, StopCpcReq>(STOP_JING_ZHUN, &IVip::stopCpc, PAUSED);
-  defineSwitch<BeginCpcResp, BeginCpcReq>(BEGIN_JING_ZHUN, &IVip::beginCpc, IN_USE);
+  defineSwitch<StopCpcResp, StopCpcReq>(STOP_JING_ZHUN, &IVip::stopCpc, PAUSED).undoing(BEGIN_JING_ZHUN);
+  defineSwitch<BeginCpcResp, BeginCpcReq>(BEGIN_JING_ZHUN, &IVip::beginCpc, IN_USE).undoing(STOP_JING_ZHUN);
   defineSwitch<DeleteCpcResp, DeleteCpcReq>(DELETE_JING_ZHUN, &IVip::deleteCpc, NOT_USED);
 }
 
 // One that leads to this status.
 template <class Receipt, class Message, class Operation>
-void JingZhunModel::defineSwitch(const Change<ClickPromotionIds>& change, Operation operation,
-                                 ClickPromotionStatus status) {
-  Changes::instance()
+Doing<ClickPromotionIds, Nothing>& JingZhunModel::defineSwitch(const Change<ClickPromotionIds>& change,
+                                                               Operation operation, ClickPromotionStatus status) {
+  return Changes::instance()
       .define(change,
               [this, operation](const ClickPromotionIds& ids, const auto& reply) {
                 sendGuarded<Receipt>(operation, changeOf<Message>(ids), reply);

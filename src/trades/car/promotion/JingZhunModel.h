@@ -19,7 +19,8 @@ class JingZhunModel : public AbstractHandleModel {
   void changeCity(const ClickPromotionTerms& terms, const Reply<CpcEntry>& reply);
   void defineChanges();
   template <class Receipt, class Message, class Operation>
-  void defineSwitch(const Change<ClickPromotionIds>& change, Operation operation, ClickPromotionStatus status);
+  Doing<ClickPromotionIds, Nothing>& defineSwitch(const Change<ClickPromotionIds>& change, Operation operation,
+                                                  ClickPromotionStatus status);
   void upload(const ClickPromotionTerms& terms, const Reply<Nothing>& reply);
   template <class Receipt, class Operation, class Message>
   void sendGuarded(Operation operation, Message message, const Reply<Nothing>& reply);
