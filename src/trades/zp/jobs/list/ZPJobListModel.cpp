@@ -43,10 +43,11 @@ ZPJobListModel::ZPJobListModel() {
   const auto makePremium = [this](const QString& id) {
     return command(DO_OPTIMIZED, {{"type", MAKE_PREMIUM}, {"ids", id}});
   };
-  defineState(SET_JOB_JING_PIN, "设置精品职位成功", makePremium, isPremium);
-  defineState(DELETE_JOB_JING_PIN, "下架成功！", named(CANCEL_PROMOTION), std::not_fn(isPremium));
-  defineState(CLOSE_JOB_ITEM, "关闭成功！", named(JOB_CLOSE), isClosed);
-  defineState(OPEN_JOB_ITEM, "恢复成功！", named(POSITION_RECOVER), std::not_fn(isClosed));
+  defineState(SET_JOB_JING_PIN, "设置精品职位成功", makePremium, isPremium).undoing(DELETE_JOB_JING_PIN);
+  defineState(DELETE_JOB_JING_PIN, "下架成功！", named(CANCEL_PROMOTION), std::not_fn(isPremium))
+      .undoing(SET_JOB_JING_PIN);
+  defineState(CLOSE_JOB_ITEM, "关闭成功！", named(JOB_CLOSE), isClosed).undoing(OPEN_JOB_ITEM);
+  defineState(OPEN_JOB_ITEM, "恢复成功！", named(POSITION_RECOVER), std::not_fn(isClosed)).undoing(CLOSE_JOB_ITEM);
 
   serve(CANDIDATES_RESUME, &ZPJobListModel::showResumes);
   serve(ZP_SHARE, &ZPJobListModel::share);
@@ -105,10 +106,10 @@ Doing<JobRef, Nothing>& ZPJobListModel::define(const Change<JobRef>& change, con
 }
 
 // One that the job's row shows.
-void ZPJobListModel::defineState(const Change<JobRef>& change, const QString& done,
-                                 std::function<Call(const QString& id)> call,
-                                 std::function<bool(const ZPJobDataVo&)> isDone) {
-  define(change, done, std::move(call))
+Doing<JobRef, Nothing>& ZPJobListModel::defineState(const Change<JobRef>& change, const QString& done,
+                                                    std::function<Call(const QString& id)> call,
+                                                    std::function<bool(const ZPJobDataVo&)> isDone) {
+  return define(change, done, std::move(call))
       .provedBy<JobPointer>([this](const JobRef& job, const auto& reply) { find(job.id, 1, reply); },
                             [isDone](auto&, const JobPointer& row) { return isDone(*row); })
       .then([this](auto&, auto&) { broadcast(ZPJobEvent::JOB_CHANGED); });

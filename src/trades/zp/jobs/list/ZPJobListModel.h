@@ -22,8 +22,9 @@ class ZPJobListModel : public AbstractLogicModel {
   void getTabs(const Reply<JobFilterTabs>& reply);
   Doing<JobRef, Nothing>& define(const Change<JobRef>& change, const QString& done,
                                  std::function<Call(const QString& id)> call);
-  void defineState(const Change<JobRef>& change, const QString& done, std::function<Call(const QString& id)> call,
-                   std::function<bool(const ZPJobDataVo&)> isDone);
+  Doing<JobRef, Nothing>& defineState(const Change<JobRef>& change, const QString& done,
+                                      std::function<Call(const QString& id)> call,
+                                      std::function<bool(const ZPJobDataVo&)> isDone);
   void find(const QString& id, int page, const Reply<JobPointer>& reply);
   void showResumes(const JobPointer& job);
   void share(const JobPointer& job);
