@@ -402,10 +402,10 @@ bool SQLManager::footprint_insert(RemindData& data) {
 }
 
 std::vector<RemindData> SQLManager::footprint_get() {
-  return newest(ClientFootprintProxy::getInstance().check_Footprint(), Config::MAX_CLIENTFOOTPRINT_COUNT,
-                [](const ClientFootprintRow& row) {
-                  return RemindData{row.fromuid, row.time, row.remindata, row.showname, row.markread};
-                });
+  std::vector<RemindData> visits;
+  for (const ClientFootprintRow& row : ClientFootprintProxy::getInstance().newest(Config::MAX_CLIENTFOOTPRINT_COUNT))
+    visits.push_back({row.fromuid, row.time, row.remindata, row.showname, row.markread});
+  return visits;
 }
 
 bool SQLManager::footprint_update(const QString& time, const QString& column, const SqlValue& value) {

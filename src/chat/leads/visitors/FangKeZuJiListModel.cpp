@@ -37,8 +37,8 @@ Footprints FangKeZuJiListModel::load() {
     visitor.postUrl = visit->url;
     if (visit->postTime) visitor.time = DistanceTimeNow::getFormatTime(*visit->postTime);
   }
-  if (const auto rows = ClientFootprintProxy::getInstance().check_Footprint(); !rows.empty())
-    RecentMessageListData::setSeen(RecentMessageType::RECENT_MESSAGE_FANGKEZUJI, rows.back().id);
+  if (const auto latest = ClientFootprintProxy::getInstance().newest(1); !latest.empty())
+    RecentMessageListData::setSeen(RecentMessageType::RECENT_MESSAGE_FANGKEZUJI, latest.front().id);
   RecentMessageListData::getInstance().updataNewMsgRmaind(RecentMessageType::RECENT_MESSAGE_FANGKEZUJI, false);
   userInfoManager->cleanFootprintMsgNum();
   return visitors;
