@@ -254,7 +254,7 @@ TEST_F(CarDetail, ItOpensThePageSharesAndTakesTheTitleOfItsOwnEdit) {
   const ShareDataVo shared = *get<ShareCom>().data;
   EXPECT_EQ(shared.dis, title(FIRST));
   EXPECT_EQ(QUrl(shared.disLink), opened.first());
-  EXPECT_TRUE(shared.imageSource.contains("/cars/tiny/")) << shared.imageSource.toStdString();
+  EXPECT_TRUE(shared.imageSource.endsWith("/cards/tiny/car.jpg"));
   back();
   EXPECT_FALSE(shows(icon("icon_new.png")));
 
