@@ -42,22 +42,50 @@ constexpr char FINGER[] = R"(
   addEventListener('dragstart', e => e.preventDefault());
 )";
 
+// What a page still lacks this long after it has painted something, a picture or a counter, does not hold it up.
+constexpr int READABLE_MS = 500;
+constexpr char SAYS_READABLE[] = "velmora: readable";
+constexpr char READABLE[] = R"(
+  new PerformanceObserver((seen, observer) => {
+    if (!seen.getEntriesByName('first-contentful-paint').length) return;
+    observer.disconnect();
+    console.info('velmora: readable');
+  }).observe({type: 'paint', buffered: true});
+)";
+
+QWebEngineScript script(const char* source, bool isForFrames) {
+  QWebEngineScript made;
+  made.setSourceCode(source);
+  made.setWorldId(QWebEngineScript::ApplicationWorld);
+  made.setInjectionPoint(QWebEngineScript::DocumentCreation);
+  made.setRunsOnSubFrames(isForFrames);
+  return made;
+}
+
 bool isOfTheWeb(const QUrl& address) {
   return !webLink(address.toString(QUrl::FullyEncoded)).isEmpty();
 }
 
-// A page that goes nowhere but to the web, opens no window of its own, and writes nothing to our log: an address may
-// hold the merchant's cookie.
+// A page that goes nowhere but to the web, and writes nothing to our log: an address may hold the merchant's cookie.
 class ConfinedPage : public QWebEnginePage {
  public:
-  explicit ConfinedPage(QWebEngineProfile* profile) : QWebEnginePage(profile) {
+  using Say = std::function<void(const QString& text, bool isQuestion, std::function<void(bool)> answer)>;
+
+  // What holds the pages stays while one of them waits for an answer.
+  ConfinedPage(QWebEngineProfile* profile, std::weak_ptr<void> holder)
+      : QWebEnginePage(profile), holder_(std::move(holder)) {
     settings()->setUnknownUrlSchemePolicy(QWebEngineSettings::DisallowUnknownUrlSchemes);
     for (const auto feature : {QWebEngineSettings::LocalContentCanAccessFileUrls, QWebEngineSettings::ErrorPageEnabled,
                                QWebEngineSettings::ShowScrollBars, QWebEngineSettings::NavigateOnDropEnabled})
       settings()->setAttribute(feature, false);
-    connect(this, &QWebEnginePage::newWindowRequested, this, [this](const QWebEngineNewWindowRequest& request) {
-      if (request.isUserInitiated() && isOfTheWeb(request.requestedUrl())) load(request.requestedUrl());
-    });
+  }
+
+  Say say;
+  std::function<void()> onReadable;
+  // Nobody is there to answer any more.
+  void giveUp() {
+    say = nullptr;
+    if (waiting_) waiting_->quit();
   }
 
  protected:
@@ -66,39 +94,60 @@ class ConfinedPage : public QWebEnginePage {
     return isOfTheWeb(address) || isOurText || (!isMainFrame && address.scheme() == "about");
   }
   QStringList chooseFiles(FileSelectionMode, const QStringList&, const QStringList&) override { return {}; }
-  void javaScriptAlert(const QUrl&, const QString&) override {}
-  bool javaScriptConfirm(const QUrl&, const QString&) override { return false; }
+  void javaScriptAlert(const QUrl&, const QString& text) override { hear(text, false); }
+  bool javaScriptConfirm(const QUrl&, const QString& question) override { return hear(question, true); }
   bool javaScriptPrompt(const QUrl&, const QString&, const QString&, QString*) override { return false; }
-  void javaScriptConsoleMessage(JavaScriptConsoleMessageLevel, const QString&, int, const QString&) override {}
+  void javaScriptConsoleMessage(JavaScriptConsoleMessageLevel, const QString& text, int, const QString&) override {
+    if (text == SAYS_READABLE && onReadable) onReadable();
+  }
+
+ private:
+  // The script stands still until this returns. He may leave the page meanwhile.
+  bool hear(const QString& text, bool isQuestion) {
+    if (!say || waiting_) return false;
+    const std::shared_ptr<void> kept = holder_.lock();
+    const auto waiting = waiting_ = std::make_shared<QEventLoop>();
+    const auto answer = std::make_shared<std::optional<bool>>();
+    say(text, isQuestion, [waiting, answer](bool isYes) {
+      if (!*answer) *answer = isYes;
+      waiting->quit();
+    });
+    if (!*answer) waiting->exec();
+    waiting_.reset();
+    QTimer::singleShot(0, qApp, [kept] {});
+    return answer->value_or(false);
+  }
+
+  const std::weak_ptr<void> holder_;
+  std::shared_ptr<QEventLoop> waiting_;
+};
+
+// A page and the windows that it has opened, each above the former. They end before their profile.
+struct Windows {
+  QWebEngineProfile profile;  // without a name, so that it keeps nothing on the disk
+  std::vector<std::unique_ptr<ConfinedPage>> pages;
 };
 
 class QtWebEngine : public WebEngine {
  public:
   QtWebEngine() {
-    QWebEngineScript finger;
-    finger.setSourceCode(FINGER);
-    finger.setWorldId(QWebEngineScript::ApplicationWorld);
-    finger.setInjectionPoint(QWebEngineScript::DocumentCreation);
-    finger.setRunsOnSubFrames(true);
-    page_.scripts().insert(finger);
-
+    windows_->profile.scripts()->insert({script(FINGER, true), script(READABLE, false)});
     view_.installEventFilter(this);
-    view_.setPage(&page_);
+    show(addPage());
     view_.setContextMenuPolicy(Qt::NoContextMenu);
     view_.setAcceptDrops(false);
     pictureLife_.setSingleShot(true);
     connect(&pictureLife_, &QTimer::timeout, this, [this] { tell(&Client::pictureAged); });
-    connect(&page_, &QWebEnginePage::loadingChanged, this, &QtWebEngine::onLoading);
-    connect(&page_, &QWebEnginePage::renderProcessTerminated, this, [this] { tell(&Client::loadFinished, false); });
-    connect(&page_, &QWebEnginePage::urlChanged, this, [this](const QUrl& address) {
-      zoom();
-      if (isOfTheWeb(address)) tell(&Client::addressChanged, address);
+    untilReadable_.setSingleShot(true);
+    connect(&untilReadable_, &QTimer::timeout, this, [this] {
+      isReadable_ = true;
+      tell(&Client::pageReadable);
     });
   }
-  ~QtWebEngine() override { page_.disconnect(this); }
+  ~QtWebEngine() override { hide(page()); }
 
-  void load(const QUrl& address) override { page_.load(address); }
-  void loadText(const QString& html) override { page_.setHtml(html); }
+  void load(const QUrl& address) override { page().load(address); }
+  void loadText(const QString& html) override { page().setHtml(html); }
   void setPageWidth(double width) override {
     pageWidth_ = width;
     zoom();
@@ -130,21 +179,71 @@ class QtWebEngine : public WebEngine {
   void tell(Method method, const Args&... args) {
     if (client) (client->*method)(args...);
   }
+  ConfinedPage& page() { return *windows_->pages.back(); }
+  ConfinedPage& addPage() {
+    return *windows_->pages.emplace_back(std::make_unique<ConfinedPage>(&windows_->profile, windows_));
+  }
+  void show(ConfinedPage& page) {
+    page.say = [this](const QString& text, bool isQuestion, const std::function<void(bool)>& answer) {
+      client ? client->pageSays(text, isQuestion, answer) : answer(false);
+    };
+    page.onReadable = [this] { untilReadable_.start(READABLE_MS); };
+    connect(&page, &QWebEnginePage::loadingChanged, this, &QtWebEngine::onLoading);
+    connect(&page, &QWebEnginePage::renderProcessTerminated, this, [this] { tell(&Client::pageLost); });
+    connect(&page, &QWebEnginePage::newWindowRequested, this, &QtWebEngine::openWindow);
+    connect(&page, &QWebEnginePage::windowCloseRequested, this, &QtWebEngine::closeWindow);
+    connect(&page, &QWebEnginePage::urlChanged, this, [this](const QUrl& address) {
+      zoom();
+      if (isOfTheWeb(address)) tell(&Client::addressChanged, address);
+    });
+    view_.setPage(&page);
+    zoom();
+  }
+  void hide(ConfinedPage& page) {
+    page.disconnect(this);
+    page.onReadable = nullptr;
+    page.giveUp();
+  }
+  // It lies over the page that has asked for it, and takes what a form sends there.
+  void openWindow(QWebEngineNewWindowRequest& request) {
+    const QUrl address = request.requestedUrl();
+    const bool isToBeFilled = address.isEmpty() || address.scheme() == "about";
+    if (!request.isUserInitiated() || !(isToBeFilled || isOfTheWeb(address))) return;
+    hide(page());
+    ConfinedPage& opened = addPage();
+    request.openIn(&opened);
+    show(opened);
+  }
+  void closeWindow() {
+    if (windows_->pages.size() == 1) return;
+    hide(page());
+    // It is telling us, and must not outlive its profile.
+    QTimer::singleShot(0, qApp,
+                       [windows = windows_, closed = std::shared_ptr(std::move(windows_->pages.back()))]() mutable {
+                         closed.reset();
+                       });
+    windows_->pages.pop_back();
+    show(page());
+  }
+
   void onLoading(const QWebEngineLoadingInfo& load) {
     zoom();
+    untilReadable_.stop();
+    if (load.status() == QWebEngineLoadingInfo::LoadStartedStatus) isReadable_ = false;
     if (load.status() == QWebEngineLoadingInfo::LoadSucceededStatus) tell(&Client::loadFinished, true);
-    if (load.status() == QWebEngineLoadingInfo::LoadFailedStatus) tell(&Client::loadFinished, false);
+    // What can be read stays, though its end is missing.
+    if (load.status() == QWebEngineLoadingInfo::LoadFailedStatus) tell(&Client::loadFinished, isReadable_);
   }
   // The engine forgets it with each new page.
   void zoom() {
-    if (pageWidth_ > 0) page_.setZoomFactor(width() / pageWidth_);
+    if (pageWidth_ > 0) page().setZoomFactor(width() / pageWidth_);
   }
 
-  QWebEngineProfile profile_;  // without a name, so that it keeps nothing on the disk
-  ConfinedPage page_{&profile_};
+  const std::shared_ptr<Windows> windows_ = std::make_shared<Windows>();
   QWebEngineView view_{this};
-  QTimer pictureLife_;
+  QTimer pictureLife_, untilReadable_;
   double pageWidth_ = 0;
+  bool isReadable_ = false;
 };
 
 }  // namespace

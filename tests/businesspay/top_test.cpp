@@ -82,6 +82,26 @@ TEST_F(Pinning, AFailedLinkLeavesThePayPage) {
   EXPECT_TRUE(StandInWebEngine::newest);
 }
 
+TEST_F(Pinning, APayPageAsksHimAndBeginsNoSecondOrderOnceItIsLost) {
+  openTop(A);
+  const QUrlQuery order = submitWith(0);
+  const QString address = StandInWebEngine::newest->loaded.last();
+  for (const bool isYes : {true, false}) {
+    std::optional<bool> first;
+    StandInWebEngine::newest->client->pageSays("确认支付？", true, [&](bool said) { first = first.value_or(said); });
+    see("确认支付？");
+    tap(isYes ? "确定" : "取消");
+    EXPECT_EQ(first, isYes);
+  }
+
+  StandInWebEngine::newest->client->pageLost();
+  see("页面意外关闭");
+  tap("重试");
+  EXPECT_EQ(StandInWebEngine::newest->loaded, QStringList(address));
+  pay(order);
+  arriveAt("PostTopCreateView");
+}
+
 TEST_F(Pinning, ALatePaymentPinsItsOwnPost) {
   openTop(A);
   const QUrlQuery forA = submitWith(0);

@@ -75,6 +75,8 @@ void Day::dealersRoad() {
   type(a<TextInput>().nth(0), "黄志强");
   type(a<TextInput>().nth(1), QString::number(DEALERS_PHONE));
   tap("发布");
+  waitUntil([this] { return screen() == "CarQuickBusinessListView"; }, 8);
+  tap("管理急求");
   see(wish);
   backToTheTabs();
 

@@ -1,5 +1,6 @@
 #include "../ui/UiTest.h"
 #include "runtime/Window.h"
+#include "screens/web/PageFrame.h"
 #include "test_support/StandInWebEngine.h"
 #include "ui/alerts/TinyAlertView.h"
 
@@ -86,6 +87,25 @@ TEST_F(WebPages, APictureStandsInBelowAHintAndInASlide) {
   seconds(1);
   EXPECT_TRUE(isLive());
   EXPECT_EQ(engine().loaded.size(), 1);
+}
+
+TEST_F(WebPages, APageThatCanBeReadStaysThoughItsLoadNeverEnds) {
+  StandInWebEngine::installSilent();
+  const auto frame = std::make_shared<PageFrame>();
+  std::vector<bool> ends;
+  frame->onEnd = [&](bool hasCome) { ends.push_back(hasCome); };
+  const auto screen = std::make_shared<View>();
+  screen->addChild(frame);
+  navigator->pushView(screen);
+  frame->load("http://site/");
+  seconds(2);
+  engine().client->pageReadable();
+  seconds(60);
+  EXPECT_EQ(ends, std::vector{true});
+
+  frame->load("http://site/other");
+  seconds(60);
+  EXPECT_EQ(ends, (std::vector{true, false}));
 }
 
 TEST_F(WebPages, AHiddenPageLoadsAtItsSizeAndEndsWithItsScreen) {

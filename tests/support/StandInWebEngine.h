@@ -12,6 +12,16 @@ class StandInWebEngine : public WebEngine {
   static void install() {
     WebPage::makeEngine = [] { return std::make_unique<StandInWebEngine>(); };
   }
+  // For those whose loads never end.
+  static void installSilent() {
+    struct Silent : StandInWebEngine {
+      void load(const QUrl& address) override {
+        StandInWebEngine::load(address);
+        staySilent();
+      }
+    };
+    WebPage::makeEngine = [] { return std::make_unique<Silent>(); };
+  }
   inline static QPointer<StandInWebEngine> newest;
 
   StandInWebEngine() { newest = this; }

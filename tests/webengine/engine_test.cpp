@@ -26,7 +26,13 @@ class RealEngine : public testing::Test, public WebEngine::Client {
     engine->setPageWidth(360);
     engine->show();
   }
+  void pageReadable() override { ++readable; }
   void loadFinished(bool succeeded) override { ends.push_back(succeeded); }
+  void pageLost() override {}
+  void pageSays(const QString& text, bool isQuestion, std::function<void(bool)> answer) override {
+    said.append(text + (isQuestion ? "?" : ""));
+    hear(answer);
+  }
   void addressChanged(const QUrl& now) override { address = now; }
   void pictureAged() override {}
 
@@ -45,6 +51,9 @@ class RealEngine : public testing::Test, public WebEngine::Client {
   QString html;
   QStringList asked;
   std::vector<bool> ends;
+  int readable = 0;
+  QStringList said;
+  std::function<void(const std::function<void(bool)>&)> hear = [](const auto& answer) { answer(true); };
   QUrl address;
   std::unique_ptr<WebEngine> engine;
 };
@@ -90,6 +99,28 @@ TEST_F(RealEngine, NeitherAPageNorATextReachesALocalFile) {
   engine->load(QUrl(http.address() + "/attack"));
   EXPECT_TRUE(waitFor([&] { return asked.count("/report") == 2; }, ENGINE_PATIENCE_MS));
   EXPECT_TRUE(reports("nothing")) << address.toString().toStdString();
+}
+
+TEST_F(RealEngine, APageCanBeReadWhileACounterNeverAnswers) {
+  http.on("/counter", [](const auto&) { return localserver::HttpResponse(); });
+  world["/counter"].silent();
+  html = "您好<img src=/counter>";
+  engine->load(QUrl(http.address() + "/page"));
+  EXPECT_TRUE(waitFor([&] { return readable == 1; }, ENGINE_PATIENCE_MS));
+  EXPECT_TRUE(ends.empty());
+}
+
+TEST_F(RealEngine, AQuestionWaitsForItsAnswerOrTheEndOfThePage) {
+  html = "<script>alert('您好'); location.hash = confirm('支付') ? 'yes' : 'no'</script>";
+  engine->load(QUrl(http.address() + "/ask"));
+  EXPECT_TRUE(reports("yes")) << address.toString().toStdString();
+  EXPECT_EQ(said, QStringList({"您好", "支付?"}));
+
+  const QPointer<WebEngine> left = engine.get();
+  hear = [&](const auto&) { QTimer::singleShot(0, [&] { engine.reset(); }); };
+  left->load(QUrl(http.address() + "/again"));
+  EXPECT_TRUE(waitFor([&] { return !left; }, ENGINE_PATIENCE_MS));
+  waitFor([] { return false; }, 500);
 }
 
 }  // namespace

@@ -1,6 +1,7 @@
 #include <QtCore/QRegularExpression>
 
 #include "localserver/car/CarFields.h"
+#include "localserver/car/CarPictures.h"
 #include "localserver/web/WebServices.h"
 #include "user/Profile.pb.h"
 
@@ -43,9 +44,10 @@ class CarPublishing {
   PostDocument documentOf(const Person& dealer, const Post& post) const {
     using namespace velmora::proto::user;
     const CarOnSale car = stock_.carOf(post);
+    const QString photo = car.series ? CarPictures::path(car.series->body, car.colour, 0) : "/cards/big/car.jpg";
     PostDocument document{.info = {{"Title", car.title},
                                    {"Content", "车况良好，无事故无泡水，保养记录齐全。\n手续齐全，欢迎到店试驾。"},
-                                   {"Pic", "/cards/big/car.jpg"},
+                                   {"Pic", photo},
                                    {"Phone", dealer.profile.value(USER_FIELD_MOBILE)},
                                    {"DispLocalID", QString::number(DEMO_CITY)}},
                           .parameters = CarFields::parametersOf(car)};

@@ -55,8 +55,7 @@ FeatureDetailView::FeatureDetailView(const std::shared_ptr<FeaturesVO>& card) : 
     Framework::getInstance().broadcast(TeamEvent::CHANGE_PAGE_EVENT, card);
   });
   page->onEnd = [featureBtn, hasButton](bool hasCome) { featureBtn->setVisible(hasButton && hasCome); };
-  // Not before the screen has come in: the first page starts the engine, which would stall the slide.
-  addEventListener(CREATION_COMPLETE, [page, card](EventObject&) { page->load(card->url); });
+  page->load(card->url);
 }
 
 }  // namespace velmora

@@ -78,7 +78,7 @@ QString DesktopNotificationManager::notifyUser(const QString& code, const Notifi
 
 // Nothing that covers the screen: messages come while the merchant works. The list shows what is unread anyway.
 void DesktopNotificationManager::askForAttention(const NotificationVo& vo) {
-  DLogger::log("此设备不能显示通知：" + vo.title, DLogger::WARN);
+  DLogger::log("此设备不能显示通知：" + vo.title);
   for (QWidget* const window : QApplication::topLevelWidgets()) QApplication::alert(window);
 }
 

@@ -1,5 +1,7 @@
 #include "screens/web/PageFrame.h"
 
+#include "runtime/Frames.h"
+#include "runtime/Stage.h"
 #include "screens/Placeholder.h"
 
 namespace velmora {
@@ -11,8 +13,10 @@ PageFrame::PageFrame() : placeholder_(add<Placeholder>([this] { start(); })) {
     part->setTop(0);
     part->setBottom(0);
   }
-  page->addEventListener(WebPage::FINISHED, [this](EventObject&) { end(true); });
+  for (const char* type : {WebPage::READABLE, WebPage::FINISHED})
+    page->addEventListener(type, [this](EventObject&) { end(true); });
   page->addEventListener(WebPage::FAILED, [this](EventObject&) { end(false); });
+  page->addEventListener(WebPage::LOST, [this](EventObject&) { end(false, "页面意外关闭"); });
 }
 
 void PageFrame::load(const QString& address, qint64 deadlineMs) {
@@ -31,17 +35,29 @@ void PageFrame::loadText(const QString& html) {
 
 void PageFrame::start(qint64 deadlineMs) {
   placeholder_->showLoading();
+  deadline_.stop();
+  seenAt_ = {NONE, NONE};
+  frames_ = Frames::each([this, deadlineMs] { loadWhenSeen(deadlineMs); });
+}
+
+// The first page starts the engine, which holds up the window for a moment. That should neither stall the screen that
+// is coming in, nor come before the wheel is painted: it is when the frame stands where it stood a frame ago.
+void PageFrame::loadWhenSeen(qint64 deadlineMs) {
+  if (!stage()) return;
+  const QPointF at = toStage({});
+  if (std::exchange(seenAt_, at) != at || at.x() < 0 || at.x() >= stage()->width()) return;
+  frames_.end();
   deadline_.start(deadlineMs, [this] { end(false); });
   load_();
 }
 
-void PageFrame::end(bool hasCome) {
+void PageFrame::end(bool hasCome, const char* reason) {
   deadline_.stop();
   if (hasCome) {
     placeholder_->hide();
   } else {
     page->close();
-    placeholder_->showFailed("页面加载失败");
+    placeholder_->showFailed(reason);
   }
   if (onEnd) onEnd(hasCome);
 }

@@ -7,8 +7,8 @@ namespace velmora {
 
 class Placeholder;
 
-// A web page as a screen shows it: a wheel until it is there, and the offer to try again when it fails or its server
-// stays silent. It fills its parent.
+// A web page as a screen shows it: a wheel until it can be read, and the offer to try again when it fails or its server
+// stays silent. It fills its parent, and loads once that has come in.
 class PageFrame : public Group {
  public:
   static constexpr qint64 DEADLINE_MS = 30'000;
@@ -27,11 +27,14 @@ class PageFrame : public Group {
 
  private:
   void start(qint64 deadlineMs = DEADLINE_MS);
-  void end(bool hasCome);
+  void loadWhenSeen(qint64 deadlineMs);
+  void end(bool hasCome, const char* reason = "页面加载失败");
 
   const std::shared_ptr<Placeholder> placeholder_;
   std::function<void()> load_;
   Timer deadline_;
+  Subscription frames_;  // until it is seen
+  QPointF seenAt_;
 };
 
 }  // namespace velmora

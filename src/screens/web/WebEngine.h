@@ -2,6 +2,7 @@
 
 #include <QtCore/QUrl>
 #include <QtWidgets/QWidget>
+#include <functional>
 
 namespace velmora {
 
@@ -11,7 +12,13 @@ class WebEngine : public QWidget {
  public:
   class Client {
    public:
+    // The page can be read, while something that belongs to it is late, or never comes.
+    virtual void pageReadable() = 0;
     virtual void loadFinished(bool succeeded) = 0;
+    // The process that showed it has ended, and the page with it.
+    virtual void pageLost() = 0;
+    // The page waits for the answer, of which the first counts. What is no question has only one.
+    virtual void pageSays(const QString& text, bool isQuestion, std::function<void(bool isYes)> answer) = 0;
     virtual void addressChanged(const QUrl& address) = 0;
     // What picture() gave last may no longer be what the page shows.
     virtual void pictureAged() = 0;

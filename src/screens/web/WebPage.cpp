@@ -3,6 +3,7 @@
 #include <QtGui/QPainter>
 
 #include "runtime/Stage.h"
+#include "ui/alerts/AlertView.h"
 #include "utils/WebLink.h"
 
 namespace velmora {
@@ -75,6 +76,27 @@ void WebPage::paint(QPainter& painter) {
   }
   if (picture_.isNull()) picture_ = engine_->picture();
   painter.drawImage(area(), picture_);
+}
+
+void WebPage::pageReadable() {
+  pictureAged();
+  dispatchEvent(EventObject(READABLE));
+}
+
+void WebPage::pageLost() {
+  close();
+  dispatchEvent(EventObject(LOST));
+}
+
+// Whatever closes the alert but "确定" says no; the buttons have the first word.
+void WebPage::pageSays(const QString& text, bool isQuestion, std::function<void(bool)> answer) {
+  const auto alert = std::make_shared<AlertView>();
+  alert->setAlertText(text);
+  alert->addEventListener(REMOVED, Listener([answer](EventObject&) { callLater(0, [answer] { answer(false); }); }));
+  std::vector<AlertButtonVO> buttons{{"确定", {[answer] { answer(true); }}}};
+  if (isQuestion) buttons.insert(buttons.begin(), {"取消"});
+  alert->setButtonsData(std::move(buttons));
+  alert->show();
 }
 
 void WebPage::loadFinished(bool succeeded) {

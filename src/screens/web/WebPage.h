@@ -16,10 +16,14 @@ namespace velmora {
 // element leaves the stage.
 class WebPage : public Element, private WebEngine::Client {
  public:
+  // It can be read before its load has ended: a picture or a counter is late, or never comes.
+  static constexpr char READABLE[] = "readable";
   // One of the two ends each load, that of a link too, unless another load overtakes it. A server that stays silent
   // gives neither.
   static constexpr char FINISHED[] = "finished";
   static constexpr char FAILED[] = "failed";
+  // What was there is gone, and only another load helps.
+  static constexpr char LOST[] = "lost";
   static constexpr char ADDRESS_CHANGED[] = "addressChanged";
 
   // Tests put a stand-in here.
@@ -42,7 +46,10 @@ class WebPage : public Element, private WebEngine::Client {
   void removedFromStage() override { close(); }
 
  private:
+  void pageReadable() override;
   void loadFinished(bool succeeded) override;
+  void pageLost() override;
+  void pageSays(const QString& text, bool isQuestion, std::function<void(bool)> answer) override;
   void addressChanged(const QUrl& address) override;
   void pictureAged() override;
 

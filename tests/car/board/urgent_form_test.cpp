@@ -91,7 +91,7 @@ TEST_F(UrgentForm, ASlowSellIsPublishedOnceWithThePhotosThatAreLeft) {
   for (double y = 200; y < stage().height(); y += 60) touch({60, y});
   see("急售 a&b=c");
   waitUntil([this] { return screen() != FORM; }, 8);
-  see("周经理");
+  EXPECT_EQ(board.notices.first().name, "周经理");
   ASSERT_EQ(server[FASTPOST].count(), 1);
   EXPECT_EQ(board.countOf(demo::DEALER.uid), 5);
 
@@ -130,7 +130,7 @@ TEST_F(UrgentForm, KeepsEverythingWhenThePostFails) {
   EXPECT_EQ(alert(), "发布已经发出，离开后会继续。\n是否放弃已编辑的内容？");
   tap("确定");
   server[FASTPOST].release();
-  see("周经理", 8);
+  waitUntil([this] { return board.notices.first().name == "周经理"; }, 8);
   wait(1);
   EXPECT_EQ(screen(), "CarQuickBusinessListView");
 

@@ -102,12 +102,13 @@ TEST_F(RecruitersDesk, ThePageOfTheFreeResumesLeadsToTheSearchOnceItHasCome) {
   EXPECT_FALSE(shows("立即搜索简历"));
   back();
 
+  StandInWebEngine::installSilent();
   open("http://127.0.0.1/free");
-  StandInWebEngine::newest->staySilent();
   wait(55);
   EXPECT_FALSE(shows("重试"));
   EXPECT_FALSE(shows("立即搜索简历"));
-  see("重试", 6);
+  see("重试", 7);
+  StandInWebEngine::install();
   tap("重试");
   tap("立即搜索简历");
   tap("返回");

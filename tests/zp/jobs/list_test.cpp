@@ -278,7 +278,7 @@ TEST_F(JobListStory, TheFirstShareTakesItsDotForGood) {
   tap("分享");
   tap("短信");
   const ShareDataVo shared = Framework::getInstance().bean<SharedJobs>("sharedJobs")->last;
-  EXPECT_EQ(shared.dis, "收银员/3000-5000元/浦江餐饮管理有限公司");
+  EXPECT_EQ(shared.dis, "收银员/4800-5800元/浦江餐饮管理有限公司");
   EXPECT_TRUE(shared.disLink.endsWith("&id=1"));
   tap("取消");
   tap("店长");

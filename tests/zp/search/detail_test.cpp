@@ -83,12 +83,7 @@ TEST_F(ResumeDetails, ARecommendedJobSeekerIsInvitedOnce) {
 TEST_F(ResumeDetails, ADeadPageCanBeTriedAgainThoughTheNumberHasCome) {
   const ZPResumePtr resume = application();
   const QString number = std::exchange(resume->Phone, {});
-  WebPage::makeEngine = [] {
-    struct Silent : StandInWebEngine {
-      void load(const QUrl&) override {}
-    };
-    return std::make_unique<Silent>();
-  };
+  StandInWebEngine::installSilent();
   open(resume);
   wait(1);
   EXPECT_EQ(resume->Phone, number);

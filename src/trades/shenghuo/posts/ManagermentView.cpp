@@ -80,8 +80,7 @@ ManagermentDetailView::ManagermentDetailView(const ShopPostPtr& postitem) : Scre
     return;
   }
   const QString address = withQuery(postitem->posturl.trimmed(), {{"-15", 1}, {"refresh", QString("false")}});
-  // Not before the screen has come in: the first page starts the engine, which would stall the slide.
-  addEventListener(CREATION_COMPLETE, [page = body->add<PageFrame>(), address](EventObject&) { page->load(address); });
+  body->add<PageFrame>()->load(address);
 }
 
 }  // namespace velmora

@@ -30,14 +30,15 @@ std::optional<BaiduMapCom::Position> positionIn(const QString& fragment) {
 BaiduMapCom::BaiduMapCom()
     : address_(Config::UPDATE_LINK() + MAP_PAGE +
                "?rand=" + QString::number(QRandomGenerator::global()->bounded(MAP_TAGS))) {
-  // A command may end like a load, too.
   onEnd = [this](bool hasCome) {
-    const bool wasThere = std::exchange(loaded, hasCome);
-    if (!hasCome)
-      tell({});
-    else if (!wasThere && !wanted_.isEmpty())
-      send(wanted_);
+    if (hasCome) return;
+    loaded = false;
+    tell({});
   };
+  // Before that it hears no command. A command may end like a load, too.
+  page->addEventListener(WebPage::FINISHED, [this](EventObject&) {
+    if (!std::exchange(loaded, true) && !wanted_.isEmpty()) send(wanted_);
+  });
   page->addEventListener(WebPage::ADDRESS_CHANGED, listener(this, &BaiduMapCom::onAddress));
   load(address_);
 }
