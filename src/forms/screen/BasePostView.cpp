@@ -77,7 +77,7 @@ void BasePostView::offerDraft(std::function<void()> save) {
 
 void BasePostView::askAboutDraft(std::function<void()> go, std::function<void()> save) {
   PopUpManager::getInstance().cleanPool();
-  askBeforeLeaving(KEEP_DRAFT, {{"取消", {bound(std::move(go))}}, {"保存", {bound(std::move(save))}}});
+  askBeforeLeaving(KEEP_DRAFT, saveOrNot(bound(std::move(save)), bound(std::move(go))));
 }
 
 void BasePostView::closeWith(Element& popUp) {

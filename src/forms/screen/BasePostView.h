@@ -4,7 +4,7 @@
 #include "model/PublishData.h"
 #include "runtime/Scroller.h"
 #include "screens/Screen.h"
-#include "ui/alerts/AlertView.h"
+#include "screens/Unsaved.h"
 
 namespace velmora {
 
@@ -22,7 +22,6 @@ class BasePostView : public Screen {
   bool keepUnsaved() override;
 
  protected:
-  static constexpr char KEEP_DRAFT[] = "是否保存为草稿？";  // the leaveQuestion() of a form with a draft box
   static constexpr double SECTION_GAP = 20, BUTTON_HEIGHT = 88;
 
   BasePostView(const QString& title, int mostPhotos, PhotoRules rules);

@@ -206,7 +206,7 @@ TEST_F(CarPublishing, APostThatIsGivenUpBeforeItsPhotosAreThereIsNotSent) {
   tapPublish();
   waitUntil([this] { return uploads() == 1; });
   back();
-  tap("取消");
+  tap("不保存");
   waitUntilClosed();
   server["/"].mend();
   server["/"].release();
@@ -269,7 +269,7 @@ TEST_F(CarPublishing, ADraftThatCannotBeStoredIsAskedAboutAgain) {
   choose("添加照片", photo(80, 60));
   back();
   EXPECT_EQ(alert(), "是否保存为草稿？");
-  tap("取消");
+  tap("不保存");
   waitUntilClosed();
   begin();
   describe("只写了说明");
@@ -280,7 +280,7 @@ TEST_F(CarPublishing, ADraftThatCannotBeStoredIsAskedAboutAgain) {
   log.errors.clear();
   waitUntil([this] { return hint().isEmpty(); });
   back();
-  EXPECT_THAT(popUp(), ElementsAre("是否保存为草稿？", "取消", "保存"));
+  EXPECT_EQ(alert(), "是否保存为草稿？");
 }
 
 TEST_F(CarPublishing, ALateAnswerTouchesOnlyItsOwnDraft) {

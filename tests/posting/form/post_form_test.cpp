@@ -250,6 +250,23 @@ TEST_F(PostForms, EveryTemplateHasItsFieldsDescribed) {
   }
 }
 
+TEST_F(PostForms, TheQuestionAboutADraftAlsoLeadsBackToTheForm) {
+  logIn(demo::BROKER);
+  open("14_rent");
+  type("面积:", "45");
+  for (const auto& goBack : std::vector<std::function<void()>>{[this] { back(); }, [this] { touch({360, 1200}); }}) {
+    back();
+    EXPECT_THAT(popUp(), ElementsAre("是否保存为草稿？", "保存", "不保存"));
+    goBack();
+    EXPECT_EQ(alert(), "");
+    EXPECT_EQ(valueOf("面积:"), "45");
+  }
+  back();
+  tap("不保存");
+  EXPECT_NE(screen(), "PostView");
+  EXPECT_THAT(drafts(), testing::IsEmpty());
+}
+
 TEST_F(PostForms, WhatLiesAroundTheMerchantIsNoGuessForAnotherCity) {
   standInGuomao();
   logIn(demo::BROKER);
@@ -429,7 +446,7 @@ TEST_F(PostForms, APostThatIsTakenLateIsPublishedOnce) {
 TEST_F(PostForms, AnotherPostDoesNotWaitForOneThatIsUnanswered) {
   publishSlowly();
   back();
-  tap("取消");
+  tap("不保存");
   open("14_rent");
   fillInShop("光华路");
   publish();
@@ -523,7 +540,7 @@ TEST_F(PostForms, APostThatIsGivenUpBeforeItsPhotosAreThereIsNotSent) {
   tap("发布");
   waitUntil([this] { return server["/"].held() > 0; }, 30);
   back();
-  tap("取消");
+  tap("不保存");
   EXPECT_NE(screen(), "PostView");
   server["/"].mend();
   server["/"].release();
@@ -564,7 +581,7 @@ TEST_F(PostForms, ARefusalIsToldOnceWhereHeIs) {
   EXPECT_EQ(valueOf("地段:"), "建外大街");
   publish();
   back();
-  tap("取消");
+  tap("不保存");
   server[PUBLISH].release();
   see("“朝阳 国贸 建外大街 45m²”太快了");
 }
@@ -580,7 +597,7 @@ TEST_F(PostForms, OnlyTheMembershipsPhoneIsFixedAndEveryChangeOfADraftCounts) {
   type("手机号:", "13911112222");
   back();
   EXPECT_EQ(alert(), "是否保存为草稿？");
-  tap("取消");
+  tap("不保存");
   reopen("建外大街");
   EXPECT_EQ(valueOf("手机号:"), "1391");
 }
