@@ -502,6 +502,11 @@ TEST_F(ListingLists, TheSearchFindsTitlesAndEndsBatchMode) {
   tap("批量推送");
   tap("搜索");
   EXPECT_FALSE(shows("全选"));
+  const QString last = QString::number(localserver::Posts::among(broker(), QList<quint32>{8, 10}).last().id);
+  type(a<TextInput>(), title(last));
+  waitUntil([&] { return texts().count(title(last)) == 2; });  // with the field
+  type(a<TextInput>(), "没有这套房");
+  see("没有找到相关的信息");
   type(a<TextInput>(), "拎包");
   EXPECT_THAT(inSight(), ElementsAre(SECOND));
   visit(SECOND);

@@ -26,6 +26,7 @@ ListingPanel::ListingPanel(const ListingSource& source) : source(source) {
              .refresh = source.kind->isPromotion() ? Paging::FIRST_PAGE : Paging::SHOWN_ROWS});
   list_->list->setItemRenderer<ListingRow>(source.kind, ticks_);
   list_->onTap = [this](const Listing& listing) { onTap(listing); };
+  list_->onFailure = [this] { showFound(); };
   list_->onPage = [this](const auto&) {
     rowsChanged();
     onPage();
@@ -79,7 +80,12 @@ void ListingPanel::onTap(const Listing& listing) {
 
 void ListingPanel::search(const QString& text) {
   searched_ = text;
-  maskLayer_->search(list_->records(), text);
+  list_->setReadingOn(!text.isEmpty());
+  showFound();
+}
+
+void ListingPanel::showFound() {
+  maskLayer_->search(list_->records(), searched_, *list_);
 }
 
 void ListingPanel::prepend(const Listing& listing) {
@@ -121,7 +127,7 @@ void ListingPanel::markPromoted(const PromotedListings& promoted) {
 
 void ListingPanel::rowsChanged() {
   if (bar_) bar_->update();
-  search(searched_);
+  showFound();
   onChange();
 }
 

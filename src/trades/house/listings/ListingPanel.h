@@ -50,6 +50,7 @@ class ListingPanel : public Group {
  private:
   QStringList candidates() const;
   void onTap(const Listing& listing);
+  void showFound();
   void rowsChanged();
 
   const std::shared_ptr<Ticks> ticks_ = std::make_shared<Ticks>();

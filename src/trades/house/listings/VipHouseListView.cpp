@@ -168,21 +168,19 @@ void VipHouseListView::tabChangeHandler(int index, const char* dash) {
   const bool isSearchable = !isOnPromotions() || family_.searchesPromotions;
   tools_->showSearchBtn->setVisible(isSearchable);
   if (!isSearchable && tools_->isOpen()) tools_->close();
-  current().search(tools_->searchInput->text());
   setTitle(dash, isOnPromotions() ? HousePromotionType::ALL : *current().source.kind);
   isOnPromotions() ? changeCurrentPromotion(HousePromotionType::ALL) : current().load();
+  current().search(tools_->searchInput->text());
   update();
 }
 
 // Each kind gets a list of its own, so that no answer can land in that of another.
 void VipHouseListView::changeCurrentPromotion(const ListingKind& kind) {
   reportListingTap(kind.report);
-  if (current().source.kind != &kind) {
-    std::exchange(panels_.back(), addPanel(kind))->destroy();
-    current().search(tools_->searchInput->text());
-  }
+  if (current().source.kind != &kind) std::exchange(panels_.back(), addPanel(kind))->destroy();
   if (!current().hasRows()) setTitle(" - ", kind);
   current().load();
+  current().search(tools_->searchInput->text());
   update();
 }
 
