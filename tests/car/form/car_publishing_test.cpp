@@ -394,6 +394,48 @@ TEST_F(CarPublishing, AnEditOfThePriceChangesNothingElse) {
   EXPECT_EQ(reports("carUpdatePostSuccess"), 1);
 }
 
+TEST_F(CarPublishing, ATitleFollowsAnEditOnlyWhereThatChangesTheCar) {
+  logIn(demo::DEALER);
+  for (const quint64 id : {quint64(demo::HATCHBACK), quint64(demo::SHOWROOM[0])}) {
+    const auto title = [&] {
+      return server.get<localserver::CarStock>().carOf(*localserver::Posts::find(dealer(), id)).title;
+    };
+    const QString before = title();
+    edit(id);
+    see("品牌:");
+    write("售价:", "7.9");
+    publish();
+    waitUntilClosed();
+    EXPECT_EQ(title(), before);
+    waitUntil([this] { return hint().isEmpty(); });
+
+    edit(id);
+    see("品牌:");
+    write("标题:", "一手");
+    EXPECT_TRUE(publish()["Title"].endsWith("-一手"));
+    waitUntilClosed();
+    waitUntil([this] { return hint().isEmpty(); });
+  }
+}
+
+TEST_F(CarPublishing, WhoHasChosenACityReadsItAndEndsWhereHeBegan) {
+  logIn(demo::OTHER);
+  tap("发布");
+  tap("二手车");
+  tap("二手车");
+  tap("成都");
+  see("发布城市：成都");
+  fillIn();
+  write("联系人:", "周德明");
+  write("手机号:", "13800001005");
+  publish();
+  see("信息已发布成功");
+  EXPECT_TRUE(alert().endsWith("发布城市：成都")) << alert().toStdString();
+  tap("知道了");
+  waitUntilClosed();
+  EXPECT_EQ(screen(), "PostTypeListView");
+}
+
 TEST_F(CarPublishing, TheDealersListShowsANewPostAndItsEdit) {
   logIn(demo::DEALER);
   tap("车源管理");
