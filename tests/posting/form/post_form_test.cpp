@@ -237,16 +237,18 @@ TEST_F(PostForms, TheDescriptionIsComposedFromTheRows) {
 }
 
 TEST_F(PostForms, EveryTemplateHasItsFieldsDescribed) {
+  standInGuomao();
   logIn(demo::BROKER);
   for (const char* id :
-       {"10", "13_rent", "13_sell", "14_rent", "14_sell", "14_attorn", "15_rent", "15_sell", "15_attorn"}) {
+       {"8", "10", "12", "13_rent", "13_sell", "14_rent", "14_sell", "14_attorn", "15_rent", "15_sell", "15_attorn"}) {
     open(id);
     const auto& form = get<TemplateForm>();
     EXPECT_EQ(std::ranges::count_if(form.parts(), [](const auto& part) { return !part->id.isEmpty(); }),
               std::ssize(form.fields()))
         << id;
+    wait(2);  // for what it finds by itself
     back();
-    EXPECT_NE(screen(), "PostView") << "an untouched form asks nothing";
+    EXPECT_NE(screen(), "PostView") << "an untouched form asks nothing: " << id;
   }
 }
 
@@ -273,7 +275,6 @@ TEST_F(PostForms, WhatLiesAroundTheMerchantIsNoGuessForAnotherCity) {
   open("13_rent", false);
   see("朝阳国贸");
   back();
-  if (!alert().isEmpty()) tap("取消");
   open("13_rent", false, 2);
   wait(1);
   EXPECT_TRUE(shows("请选择区域"));

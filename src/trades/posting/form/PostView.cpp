@@ -44,12 +44,12 @@ PostView::PostView(const std::shared_ptr<PublicationTypeData>& type, const QStri
   }).orElse([this](const Failure&) { fail(); });
   // Guesses: without them the merchant fills in more.
   ask(GET_CONTACT, {}, Cover::NONE, [this](const PostContact& contact) {
-    if (isBuilt_) offer(contact);
+    if (isBuilt_) fillIn([&] { form_->offer(contact); });
   }).orElse([](const Failure&) {});
   if (isFromDraftBox_) return;
   ask(GET_SURROUNDINGS, record_.cityId, Cover::NONE, [this](const PostSurroundings& around) {
     surroundings_ = around;
-    fillInSurroundings();
+    fillIn([this] { fillInSurroundings(); });
   }).orElse([](const Failure&) {});
 }
 
@@ -68,7 +68,7 @@ void PostView::analysisTheXML(const PostFormPlan& plan) {
   stored_ = written();
 }
 
-void PostView::offer(const PostContact& contact) {
+void PostView::fillIn(const std::function<void()>& fill) {
   const bool isStored = isSamePost(stored_, written());
   form_->offer(contact);
   if (isStored) stored_ = written();

@@ -23,7 +23,8 @@ class PostView : public BasePostView {
   void analysisTheXML(const PostFormPlan& plan);
   void fail();
   void fillInSurroundings();
-  void offer(const PostContact& contact);
+  // By itself: that is nothing he has written.
+  void fillIn(const std::function<void()>& fill);
 
   // The template's actions (PostViewActions.cpp)
   void eventsHanlder(FormPart& part, const QString& action);
