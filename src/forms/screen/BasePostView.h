@@ -38,6 +38,11 @@ class BasePostView : public Screen {
   void offerDraft(std::function<void()> save);
   // Whether what is written is in the draft box now.
   virtual bool storeDraft() { return true; }
+  // For who has chosen the city on his way here: the form names it, and he is done with the cities once his post is
+  // out.
+  void nameCity(int cityId);
+  QString cityLine() const { return city_->text(); }
+  void leaveCities();
   // The form closes when this pop-up goes, whatever takes it away.
   void closeWith(Element& popUp);
   virtual void closeWindow() { close(); }
@@ -56,6 +61,9 @@ class BasePostView : public Screen {
   void layOut();
   void onPopUpGone(EventObject& event);
   void onKey(KeyEvent&);
+
+  const std::weak_ptr<View> openedFrom_;
+  const std::shared_ptr<Label> city_;
 };
 
 }  // namespace velmora

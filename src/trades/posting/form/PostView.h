@@ -49,7 +49,6 @@ class PostView : public BasePostView {
   const std::shared_ptr<PublicationTypeData> type_;
   const bool isFromDraftBox_;
   const PublishData record_;  // who posts what and where; of a draft also its values
-  const std::weak_ptr<View> openedFrom_;
 
   const std::shared_ptr<ListingForm> form_;
 
