@@ -38,7 +38,7 @@ void SystemMessageModel::onCreated() {
       })
       // The alert tells of an agreement.
       .saying([](const FriendRequestAnswer& said, Nothing) {
-        return said.ackVal == FriendAddAckVal::VAL_AGREEADD ? QString() : QString("已拒绝添加好友");
+        return said.ackVal == FriendAddAckVal::VAL_AGREEADD ? QString() : QString("好友请求已被您拒绝");
       })
       .orSaying(Config::CONNECT_SERVER_TIMEOUT);
   serve(ADD_SENDER, [this](const Message& message) {
