@@ -42,7 +42,12 @@ ListingPanel::ListingPanel(const ListingSource& source) : source(source) {
 
 void ListingPanel::load() {
   const bool isUnasked = !list_->filter().kind;
-  if (!locked_ && (isUnasked || !list_->notice().isEmpty())) list_->setFilter(source);
+  if (locked_) return;
+  if (isUnasked || !list_->notice().isEmpty()) return list_->setFilter(source);
+  // What has come here from another list has a count that only the server knows.
+  const auto count = source.kind->refreshes;
+  if (count && std::ranges::any_of(list_->records(), [&](const Listing& row) { return (*row).*count < 0; }))
+    list_->refresh();
 }
 
 void ListingPanel::refresh() {

@@ -11,6 +11,7 @@
 #include "ui/alerts/Hints.h"
 #include "ui/styles/ButtonStyles.h"
 #include "utils/ReportLog.h"
+#include "utils/TimeShift.h"
 
 namespace velmora {
 namespace {
@@ -257,7 +258,11 @@ void VipHouseListView::postStatusChangeSuccess(const Listing& listing, const QSt
   // Its tick has served: a batch that was interrupted can be sent again without it.
   const auto refreshedIn = [&](size_t tab) {
     const auto count = panels_[tab]->source.kind->refreshes;
-    everywhere([&](HousePostLstData& row) { row.*count = ((*listing).*count).value(); });
+    const QString today = TimeShift::getTimeByFormat("MM-DD", Clock::instance().now());
+    everywhere([&](HousePostLstData& row) {
+      row.*count = ((*listing).*count).value();
+      row.time = today;
+    });
     panels_[tab]->untick(tid);
   };
 
