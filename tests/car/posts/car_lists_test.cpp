@@ -241,6 +241,9 @@ TEST_F(CarLists, TheSearchFindsAllHisCarsAndEndsWithTheTab) {
   tap("批量推送");
   tap("搜索");
   EXPECT_FALSE(shows("确认推送"));
+  server[LIST].next().fail();
+  type(a<TextInput>(), "没有这辆车");
+  see("信息未能全部加载，请稍后再试");
   const QString last = title(QString::number(person().posts.last().id));
   type(a<TextInput>(), last);
   see(Target("浏览量").near(last));
