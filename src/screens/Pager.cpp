@@ -118,6 +118,11 @@ void Pager::refresh() {
   request(FIRST_PAGE, 0);
 }
 
+void Pager::setReadingOn(bool on) {
+  isReadingOn_ = on;
+  if (on) list->beginLoadingNow();
+}
+
 void Pager::loadNext() {
   const int back = (movedUp_ + paging_.pageSize - 1) / paging_.pageSize;
   request(NEXT_PAGE, std::max(0, pages_ - back));
@@ -201,7 +206,7 @@ void Pager::take(int page, int pagesAsked, const HandleToken& token) {
   }
   more_ = arrived.more.value_or(arrivedCount >= (paging_.end == Paging::SHORT_PAGE ? paging_.pageSize : 1));
   // Only while it gets somewhere: a server may answer every number with the same page.
-  const auto isShort = [this] { return returnTo_ ? count() < returnTo_->rowsNeeded : leavesRoom(); };
+  const auto isShort = [this] { return isReadingOn_ || (returnTo_ ? count() < returnTo_->rowsNeeded : leavesRoom()); };
   const bool goesNext = more_ && (unseen.empty() ? isRepeat : isShort());
   if (returnTo_ && !goesNext) {
     list->list->scrollToIndex(std::min(firstRow() + returnTo_->row, endOfRows() - 1), returnTo_->away);
@@ -242,6 +247,7 @@ void Pager::fail(const Failure& failure) {
   list->removeRefresh(false);
   list->removeLoading();
   showState();
+  onFailure();
   if (!isHis || !ViewNavigator::instance().isInFront(*this)) return;
   if (!paging_.failedHint.isEmpty())
     showWarning(failure.code == ResultCode::FAIL_OFFLINE ? textOf(failure) : paging_.failedHint);

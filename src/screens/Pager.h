@@ -48,6 +48,11 @@ class Pager : public HandleGroup {
   void remove(const QString& id);
   // He has done something to a record, listed or not: a page on its way may know nothing of it, and is asked for again.
   void outdate() { isOutdated_ = wanted_ != NOTHING; }
+  // While somebody searches its rows: the pages behind them come by themselves.
+  void setReadingOn(bool on);
+  bool isLoading() const { return wanted_ != NOTHING; }
+  bool hasFailed() const { return failure_.has_value(); }
+  std::function<void()> onFailure = [] {};
   // For the pages to come.
   void setEmptyText(const QString& text) { paging_.empty = text; }
   // The button below that text does this, where it would load anew.
@@ -116,6 +121,7 @@ class Pager : public HandleGroup {
   int movedUp_ = 0;                 // so many rows of the next page stand on those now
   QSet<QString> removed_;           // since the first page was asked for
   std::optional<Failure> failure_;  // of the last request
+  bool isReadingOn_ = false;
   double position_ = 0;
   bool isBehind_ = false;   // a refresh waits for the top
   bool isUnasked_ = false;  // the refresh that runs is none of his

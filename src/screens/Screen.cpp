@@ -46,7 +46,7 @@ void Screen::askBeforeLeaving(const QString& question, std::vector<AlertButtonVO
   const QString deed = errands().goesOn();
   alert->setAlertText(deed.isEmpty() ? question : deed + "已经发出，离开后会继续。\n" + question);
   alert->setButtonsData(std::move(buttons));
-  alert->show();
+  alert->show(PopUpManager::POPUP_ALIGN_MIDDLE, PopUpManager::MOTION_FADE, /*closeOnBackgroundClick=*/true);
   question_ = alert;
 }
 

@@ -6,8 +6,9 @@ namespace velmora {
 namespace {
 
 constexpr char16_t PAUSES[] = u",;转分", BETWEEN_NUMBERS[] = u"/、|";
-constexpr int SHORTEST_NUMBER = 7;  // what is shorter is a part of one, or an extension
-constexpr int COUNTRY = 4;          // digits of its code, as in 0086
+constexpr int SHORTEST_NUMBER = 7;   // what is shorter is a part of one, or an extension
+constexpr int SHORTEST_SERVICE = 3;  // such as 110
+constexpr int COUNTRY = 4;           // digits of its code, as in 0086
 
 bool isDigit(QChar character) {
   return character >= u'0' && character <= u'9';
@@ -68,6 +69,12 @@ bool SmsManager::call(const QString& text, const std::function<void()>& isDialle
   const QString number = dialled(text);
   if (!number.isEmpty() && openLink(linkTo("tel", number)) && isDialled) isDialled();
   return !number.isEmpty();
+}
+
+bool SmsManager::canCall(const QString& text) {
+  const QString number = recipient(text);
+  const auto digits = std::ranges::count_if(number, isDigit);
+  return digits >= (number.startsWith(u"00") ? SHORTEST_NUMBER : SHORTEST_SERVICE);
 }
 
 // To a composer, what follows a pause would be a second recipient.

@@ -14,6 +14,8 @@ struct SmsManager {
   static bool sendMessage(const QString& number);
   // The function runs once the device's dialler has it.
   static bool call(const QString& number, const std::function<void()>& dialled = {});
+  // Whether anybody can answer there: a number has three digits at least, and one abroad more behind its 00.
+  static bool canCall(const QString& number);
   // The number as a composer takes it, without an extension.
   static QString recipient(const QString& number);
   // The same for a list of them. Its separators stay where they are.

@@ -108,8 +108,8 @@ TEST_F(PhonePages, AnExtensionIsDialledAfterAPauseAndNeverTexted) {
   EXPECT_EQ(CRMCommunicationUtils::recipients({"010-88886666,801", "2"}), "010-88886666;2");
   give("乙", "微信同号");
   tap("客户名片");
-  tap(icon("callImage.png"));
-  EXPECT_EQ(hint(), "没有可以拨打的号码");
+  see("乙");
+  EXPECT_FALSE(shows(icon("callImage.png")));
 }
 
 TEST_F(PhonePages, ADealerGetsTheBookAsAScreen) {

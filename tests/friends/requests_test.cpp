@@ -218,6 +218,7 @@ TEST_F(FriendRequests, ARefusalThatIsLostKeepsItsReason) {
   tap("拒绝");
   tap("确定");
   server["friend.add_ack"].release();
+  see("好友请求已被您拒绝");
   see("暂无系统消息");
   EXPECT_EQ(server["friend.add_ack"].values("reject_reason"), QStringList("已经租出去了"));
   EXPECT_EQ(groupOf(CAO_YING), 0);

@@ -18,7 +18,10 @@ QString wrongCar(const Asked& asked) {
   const CarOnSale car = CarFields::carOf(values);
   if (!car.model) return "brand, series and model do not belong together";
   const QString title = asked.call.value("Title"), name = car.brand->name + car.series->name + car.model->name;
-  if (title != name && !title.startsWith(name + '-')) return "the title is that of another car";
+  const Post* const edited =
+      asked.merchant ? Posts::find(*asked.merchant, asked.call.value("InfoID").toULongLong()) : nullptr;
+  const bool isKept = edited && asked.world.get<CarStock>().carOf(*edited).title == title;
+  if (!isKept && title != name && !title.startsWith(name + '-')) return "the title is that of another car";
   if (!car.model->colours.contains(car.colour)) return "the model does not come in that colour";
   if (values["erscpinpai"] != car.model->name) return "erscpinpai is another model";
   const PostDocument::Values told = CarFields::parametersOf(car);

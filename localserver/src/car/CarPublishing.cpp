@@ -51,8 +51,6 @@ class CarPublishing {
                                    {"Phone", dealer.profile.value(USER_FIELD_MOBILE)},
                                    {"DispLocalID", QString::number(DEMO_CITY)}},
                           .parameters = CarFields::parametersOf(car)};
-    if (car.model)
-      document.info["Title"] = car.brand->name + car.series->name + car.model->name + '-' + car.title.section('-', -1);
     document.parameters["goblianxiren"] = dealer.profile.value(USER_FIELD_REAL_NAME);
     return document;
   }

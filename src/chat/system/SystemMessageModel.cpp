@@ -35,7 +35,7 @@ void SystemMessageModel::onCreated() {
             remove(message);
       })
       .saying([](const FriendRequestAnswer& said, Nothing) {
-        return said.ackVal == FriendAddAckVal::VAL_AGREEADD ? "已经同意并添加为好友" : "已拒绝添加好友";
+        return said.ackVal == FriendAddAckVal::VAL_AGREEADD ? "已经同意并添加为好友" : "好友请求已被您拒绝";
       })
       .orSaying(Config::CONNECT_SERVER_TIMEOUT);
   serve(ADD_SENDER, [this](const Message& message) {

@@ -1,15 +1,18 @@
 #include "forms/screen/BasePostView.h"
 
+#include "forms/screen/PostEvents.h"
 #include "runtime/Frames.h"
 #include "sql/proxy/PublishProxy.h"
 #include "ui/alerts/Hints.h"
+#include "ui/component/ViewNavigator.h"
+#include "ui/styles/LabelStyles.h"
 #include "ui/styles/views/ButtonStyles.h"
 
 namespace velmora {
 namespace {
 
 constexpr QRgb FORM_GROUND = 0xF5F1EB;
-constexpr double BUTTON_MARGIN = 30;
+constexpr double BUTTON_MARGIN = 30, CITY_HEIGHT = 40;
 
 }  // namespace
 
@@ -17,7 +20,9 @@ BasePostView::BasePostView(const QString& title, int mostPhotos, PhotoRules rule
     : Screen(title),
       pictureGrid(itemGroup->add<PostTakePhoto>(mostPhotos)),
       publicationBtn(buttonGroup->add<Button>(views::PostButtonStyle, "发布")),
-      pictureTaker(pictureGrid, std::move(rules)) {
+      pictureTaker(pictureGrid, std::move(rules)),
+      openedFrom_(ViewNavigator::instance().currentView()),
+      city_(std::make_shared<Label>(styles::GrayLabel_28_center_wrap)) {
   layOut();
   publicationBtn->addEventListener(TouchEvent::CLICK, [this](EventObject&) { onPostButtonClick(); });
   if (isIOS) addEventListener(KeyEvent::KEY_DOWN, listener(this, &BasePostView::onKey));
@@ -51,6 +56,25 @@ bool BasePostView::wasTaken(const PublishData& draft) {
   return PublishProxy::getInstance().selectPublishMsgById(draft.msgId).empty();
 }
 
+// The city
+
+// Its line has its room at once, so that no row moves when the name comes.
+void BasePostView::nameCity(int cityId) {
+  city_->setPercentWidth(100);
+  city_->setHeight(CITY_HEIGHT);
+  itemGroup->setPaddingTop(SECTION_GAP);
+  itemGroup->addElementAt(city_, 0);
+  ask(PostEvents::GET_CITY_NAME, cityId, Cover::NONE, [this](const QString& name) {
+    city_->setText("发布城市：" + name);
+  }).orElse([](const Failure&) {});
+}
+
+// The main screen stays.
+void BasePostView::leaveCities() {
+  ViewNavigator& navigator = ViewNavigator::instance();
+  if (const auto before = openedFrom_.lock(); before && navigator.numViews() > 2) navigator.removeView(*before);
+}
+
 // Leaving
 
 std::shared_ptr<AlertView> BasePostView::showOnlyAlert(const QString& text, std::vector<AlertButtonVO> buttons) {
@@ -77,7 +101,7 @@ void BasePostView::offerDraft(std::function<void()> save) {
 
 void BasePostView::askAboutDraft(std::function<void()> go, std::function<void()> save) {
   PopUpManager::getInstance().cleanPool();
-  askBeforeLeaving(KEEP_DRAFT, {{"取消", {bound(std::move(go))}}, {"保存", {bound(std::move(save))}}});
+  askBeforeLeaving(KEEP_DRAFT, saveOrNot(bound(std::move(save)), bound(std::move(go))));
 }
 
 void BasePostView::closeWith(Element& popUp) {

@@ -5,7 +5,7 @@
 #include "model/PublishData.h"
 #include "runtime/Scroller.h"
 #include "screens/Screen.h"
-#include "ui/alerts/AlertView.h"
+#include "screens/Unsaved.h"
 
 namespace velmora {
 
@@ -24,7 +24,6 @@ class BasePostView : public Screen {
   bool keepUnsaved() override;
 
  protected:
-  static constexpr char KEEP_DRAFT[] = "是否保存为草稿？";  // the leaveQuestion() of a form with a draft box
   static constexpr double SECTION_GAP = 20, BUTTON_HEIGHT = 88;
 
   BasePostView(const QString& title, int mostPhotos, PhotoRules rules);
@@ -48,6 +47,11 @@ class BasePostView : public Screen {
   void offerDraft(std::function<void()> save);
   // Whether what is written is in the draft box now.
   virtual bool storeDraft() { return true; }
+  // For who has chosen the city on his way here: the form names it, and he is done with the cities once his post is
+  // out.
+  void nameCity(int cityId);
+  QString cityLine() const { return city_->text(); }
+  void leaveCities();
   // The form closes when this pop-up goes, whatever takes it away.
   void closeWith(Element& popUp);
   virtual void closeWindow() { close(); }
@@ -66,6 +70,9 @@ class BasePostView : public Screen {
   void layOut();
   void onPopUpGone(EventObject& event);
   void onKey(KeyEvent&);
+
+  const std::weak_ptr<View> openedFrom_;
+  const std::shared_ptr<Label> city_;
 };
 
 }  // namespace velmora

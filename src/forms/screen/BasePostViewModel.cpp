@@ -10,6 +10,11 @@ BasePostViewModel::BasePostViewModel() {
     if (!PublishProxy::getInstance().insertPublishData(draft)) return Failure{ResultCode::FAIL_CLIENT};
     return Nothing();
   });
+  serve(PostEvents::GET_CITY_NAME, [this](int cityId, const Answer<QString>& answer) {
+    cityAddressManager->getAddressName(cityId, [answer](const QString& name) {
+      name.isEmpty() ? answer(Failure{ResultCode::FAIL_SERVER_DATA}) : answer(name);
+    });
+  });
 }
 
 void BasePostViewModel::loadPlan(const std::shared_ptr<PublicationTypeData>& type, const Reply<FormPlan>& reply) {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "forms/dictionary/PostDisplocalManager.h"
 #include "forms/dictionary/PostTempletManager.h"
 #include "forms/dictionary/PublicUnitParamManager.h"
 #include "forms/photos/PhotoUploads.h"
@@ -17,6 +18,7 @@ class BasePostViewModel : public AbstractLogicModel {
   std::shared_ptr<UserInfo> userInfo;
   std::shared_ptr<PostTempletManager> publicTempletManager;
   std::shared_ptr<PublicUnitParamManager> publicUnitParamManager;
+  std::shared_ptr<PostDisplocalManager> cityAddressManager;
 
  protected:
   BasePostViewModel();

@@ -50,6 +50,7 @@ struct FinishedForm {
 namespace PostEvents {
 // It takes the place of the draft with the same msgId, and needs no line.
 inline constexpr Request<PublishData> SAVE_TO_DRAFT{"saveToDraft"};
+inline constexpr ReadRequest<int, QString> GET_CITY_NAME{"getCityName"};
 // The changes that publish a draft, each with a type of its own.
 inline constexpr EventName PUBLISH_LISTING{"publish_house_post"}, PUBLISH_CAR{"publish_car_post"};
 }  // namespace PostEvents

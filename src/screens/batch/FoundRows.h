@@ -1,11 +1,13 @@
 #pragma once
 
-#include "ui/component/Group.h"
+#include "screens/Pager.h"
+#include "screens/Placeholder.h"
 #include "ui/component/List.h"
 
 namespace velmora {
 
-// Those of a list's records whose title holds the text that is searched for. It lies over the list while there are any.
+// Those of a list's records whose title holds the text that is searched for. It lies over the list meanwhile, and says
+// so when there are none.
 template <class Row>
 class FoundRows : public Group {
  public:
@@ -21,6 +23,7 @@ class FoundRows : public Group {
       part->setPercentWidth(100);
       part->setPercentHeight(100);
     }
+    rest_ = add<Placeholder>([] {});
     list->template setRenderer<Row>(forRows...);
     list->setItems(found_);
     list->addEventListener(ListBase::ITEM_CLICK, [this](EventObject& event) {
@@ -34,15 +37,22 @@ class FoundRows : public Group {
   std::function<void(const Pointer&)> onTap;
   std::function<void()> onTapBeside;
 
-  // The empty text finds nothing.
-  void search(std::vector<Pointer> records, const QString& text) {
+  // The empty text ends it. The list tells whether more can be found.
+  void search(std::vector<Pointer> records, const QString& text, const Pager& list) {
     std::erase_if(records, [&](const Pointer& record) { return text.isEmpty() || !record->title.contains(text); });
     if (records != found_->toVector()) found_->setItems(records);
-    setVisible(!records.empty());
+    setVisible(!text.isEmpty());
+    if (!records.empty())
+      rest_->hide();
+    else if (list.isLoading())
+      rest_->showLoading();
+    else
+      rest_->showReason(list.hasFailed() ? "信息未能全部加载，请稍后再试" : "没有找到相关的信息");
   }
   void redraw(const Record& record) { found_->itemUpdated(&record); }
 
  private:
+  std::shared_ptr<Placeholder> rest_;
   const std::shared_ptr<ListOf<Record>> found_ = std::make_shared<ListOf<Record>>();
 };
 

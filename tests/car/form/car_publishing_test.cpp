@@ -206,7 +206,7 @@ TEST_F(CarPublishing, APostThatIsGivenUpBeforeItsPhotosAreThereIsNotSent) {
   tapPublish();
   waitUntil([this] { return uploads() == 1; });
   back();
-  tap("取消");
+  tap("不保存");
   waitUntilClosed();
   server["/"].mend();
   server["/"].release();
@@ -289,7 +289,7 @@ TEST_F(CarPublishing, ADraftThatCannotBeStoredIsAskedAboutAgain) {
   choose("添加照片", photo(80, 60));
   back();
   EXPECT_EQ(alert(), "是否保存为草稿？");
-  tap("取消");
+  tap("不保存");
   waitUntilClosed();
   begin();
   describe("只写了说明");
@@ -300,7 +300,7 @@ TEST_F(CarPublishing, ADraftThatCannotBeStoredIsAskedAboutAgain) {
   log.errors.clear();
   waitUntil([this] { return hint().isEmpty(); });
   back();
-  EXPECT_THAT(popUp(), ElementsAre("是否保存为草稿？", "取消", "保存"));
+  EXPECT_EQ(alert(), "是否保存为草稿？");
 }
 
 TEST_F(CarPublishing, ALateAnswerTouchesOnlyItsOwnDraft) {
@@ -479,6 +479,48 @@ TEST_F(CarPublishing, AnEditOfThePriceChangesNothingElse) {
   for (const QString& element : first.order) EXPECT_EQ(second[element], first[element]) << element.toStdString();
   EXPECT_EQ(server.get<localserver::CarStock>().carOf(dealer().posts.first()).price, "7.9万元");
   EXPECT_EQ(reports("carUpdatePostSuccess"), 1);
+}
+
+TEST_F(CarPublishing, ATitleFollowsAnEditOnlyWhereThatChangesTheCar) {
+  logIn(demo::DEALER);
+  for (const quint64 id : {quint64(demo::HATCHBACK), quint64(demo::SHOWROOM[0])}) {
+    const auto title = [&] {
+      return server.get<localserver::CarStock>().carOf(*localserver::Posts::find(dealer(), id)).title;
+    };
+    const QString before = title();
+    edit(id);
+    see("品牌:");
+    write("售价:", "7.9");
+    publish();
+    waitUntilClosed();
+    EXPECT_EQ(title(), before);
+    waitUntil([this] { return hint().isEmpty(); });
+
+    edit(id);
+    see("品牌:");
+    write("标题:", "一手");
+    EXPECT_TRUE(publish()["Title"].endsWith("-一手"));
+    waitUntilClosed();
+    waitUntil([this] { return hint().isEmpty(); });
+  }
+}
+
+TEST_F(CarPublishing, WhoHasChosenACityReadsItAndEndsWhereHeBegan) {
+  logIn(demo::OTHER);
+  tap("发布");
+  tap("二手车");
+  tap("二手车");
+  tap("成都");
+  see("发布城市：成都");
+  fillIn();
+  write("联系人:", "周德明");
+  write("手机号:", "13800001005");
+  publish();
+  see("信息已发布成功");
+  EXPECT_TRUE(alert().endsWith("发布城市：成都")) << alert().toStdString();
+  tap("知道了");
+  waitUntilClosed();
+  EXPECT_EQ(screen(), "PostTypeListView");
 }
 
 TEST_F(CarPublishing, TheDealersListShowsANewPostAndItsEdit) {

@@ -236,21 +236,29 @@ TEST_F(CarLists, PushesWhoseAnswersAreLateShowAfterAllAndAreMadeOnce) {
   waitUntil([&] { return texts().count("推送中") == 4; });
 }
 
-TEST_F(CarLists, TheSearchFindsLoadedRowsAndEndsWithTheTab) {
+TEST_F(CarLists, TheSearchFindsAllHisCarsAndEndsWithTheTab) {
   enter();
   tap("批量推送");
   tap("搜索");
   EXPECT_FALSE(shows("确认推送"));
+  server[LIST].next().fail();
+  type(a<TextInput>(), "没有这辆车");
+  see("信息未能全部加载，请稍后再试");
+  const QString last = title(QString::number(person().posts.last().id));
+  type(a<TextInput>(), last);
+  see(Target("浏览量").near(last));
+  type(a<TextInput>(), "没有这辆车");
+  see("没有找到相关的信息");
+
   type(a<TextInput>(), "七座");
-  see("未推送");
-  EXPECT_EQ(server[LIST].count(), 1);
-  tap("未推送");
+  EXPECT_FALSE(shows("未推送")) << "no row of this list says so";
+  tap(title(SECOND));
   see("车源详情");
   EXPECT_EQ(server["vip.get_cpc_entry"].values("info_id").last(), SECOND);
   back();
   tap(Target("显示中").nth(1));
   see(title(FIRST));
-  EXPECT_FALSE(shows("未推送"));
+  EXPECT_FALSE(shows("没有找到相关的信息"));
   EXPECT_EQ(reports("car_search_click_mypost"), 1);
   EXPECT_EQ(reports("car_list_click_mypost"), 0);
 }

@@ -207,7 +207,7 @@ TEST_F(ListingDetail, ALatePushPutsItsOwnListingIntoThePushedList) {
   see(first);
   EXPECT_FALSE(shows(second));
   EXPECT_THAT(server["/promote"].values("promotionDays"), ElementsAre("5"));
-  EXPECT_EQ(server["vip.get_fangchan_postlist"].count(), 2);
+  EXPECT_EQ(server["vip.get_fangchan_postlist"].count(), 3) << "once more, for its count";
 }
 
 TEST_F(ListingDetail, ALateDeleteAndALateBidLeaveAnotherListingAlone) {

@@ -61,6 +61,8 @@ class ListingLists : public Story {
     const auto listing = std::make_shared<HousePostLstData>();
     listing->tid = id;
     listing->title = title(id);
+    listing->refreshNum = 0;
+    listing->sincerityRefreshCount = 0;
     Framework::getInstance().broadcast(IMEvent::POST_STATUS_CHANGE_SUCCESS, listing, QString(change));
   }
   void visit(const QString& id) {
@@ -127,8 +129,8 @@ TEST_F(ListingLists, ABatchPushCountsWhatWasDoneAndMovesItToThePushedTab) {
   see("剩余推送：2");
   EXPECT_FALSE(shows("全选"));
   tap("推送房源");
-  EXPECT_THAT(inSight().mid(0, 4), ElementsAre(SECOND, THIRD, FIRST, PUSHED));
-  EXPECT_EQ(server[LIST].count(), 2);
+  EXPECT_THAT(inSight().mid(0, 4), ElementsAre(FIRST, SECOND, THIRD, PUSHED));
+  EXPECT_FALSE(shows("已刷新-"));
 
   back();
   tap("租房管理");
@@ -309,6 +311,23 @@ TEST_F(ListingLists, BatchRefreshesRaiseTheirOwnCounts) {
   EXPECT_EQ(hint(), "刷新失败");
   tap("推送房源");
   see("剩余刷新：26");
+}
+
+TEST_F(ListingLists, ARefreshedListingHasOneDateInAllLists) {
+  server.get<localserver::Posts>().standing(*localserver::Posts::find(broker(), PUSHED)).refreshed -= 8 * 24 * 3600;
+  const auto day = [this] { return texts().value(texts().indexOf(title(PUSHED)) + 1); };
+  const QString today = QDate::currentDate().toString("MM-dd");
+  enter();
+  EXPECT_NE(day(), today);
+  tap("推送房源");
+  tap("批量刷新");
+  tick({PUSHED});
+  tap("确认刷新");
+  EXPECT_EQ(hint(), "1条刷新成功");
+  for (const char* tab : {"推送房源", "库存房源"}) {
+    tap(tab);
+    EXPECT_EQ(day(), today) << tab;
+  }
 }
 
 TEST_F(ListingLists, MarkedListingsAreRefreshedAgainAndAgain) {
@@ -502,6 +521,11 @@ TEST_F(ListingLists, TheSearchFindsTitlesAndEndsBatchMode) {
   tap("批量推送");
   tap("搜索");
   EXPECT_FALSE(shows("全选"));
+  const QString last = QString::number(localserver::Posts::among(broker(), QList<quint32>{8, 10}).last().id);
+  type(a<TextInput>(), title(last));
+  waitUntil([&] { return texts().count(title(last)) == 2; });  // with the field
+  type(a<TextInput>(), "没有这套房");
+  see("没有找到相关的信息");
   type(a<TextInput>(), "拎包");
   EXPECT_THAT(inSight(), ElementsAre(SECOND));
   visit(SECOND);

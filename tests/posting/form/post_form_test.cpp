@@ -237,17 +237,36 @@ TEST_F(PostForms, TheDescriptionIsComposedFromTheRows) {
 }
 
 TEST_F(PostForms, EveryTemplateHasItsFieldsDescribed) {
+  standInGuomao();
   logIn(demo::BROKER);
   for (const char* id :
-       {"10", "13_rent", "13_sell", "14_rent", "14_sell", "14_attorn", "15_rent", "15_sell", "15_attorn"}) {
+       {"8", "10", "12", "13_rent", "13_sell", "14_rent", "14_sell", "14_attorn", "15_rent", "15_sell", "15_attorn"}) {
     open(id);
     const auto& form = get<TemplateForm>();
     EXPECT_EQ(std::ranges::count_if(form.parts(), [](const auto& part) { return !part->id.isEmpty(); }),
               std::ssize(form.fields()))
         << id;
+    wait(2);  // for what it finds by itself
     back();
-    EXPECT_NE(screen(), "PostView") << "an untouched form asks nothing";
+    EXPECT_NE(screen(), "PostView") << "an untouched form asks nothing: " << id;
   }
+}
+
+TEST_F(PostForms, TheQuestionAboutADraftAlsoLeadsBackToTheForm) {
+  logIn(demo::BROKER);
+  open("14_rent");
+  type("面积:", "45");
+  for (const auto& goBack : std::vector<std::function<void()>>{[this] { back(); }, [this] { touch({360, 1200}); }}) {
+    back();
+    EXPECT_THAT(popUp(), ElementsAre("是否保存为草稿？", "保存", "不保存"));
+    goBack();
+    EXPECT_EQ(alert(), "");
+    EXPECT_EQ(valueOf("面积:"), "45");
+  }
+  back();
+  tap("不保存");
+  EXPECT_NE(screen(), "PostView");
+  EXPECT_THAT(drafts(), testing::IsEmpty());
 }
 
 TEST_F(PostForms, WhatLiesAroundTheMerchantIsNoGuessForAnotherCity) {
@@ -256,7 +275,6 @@ TEST_F(PostForms, WhatLiesAroundTheMerchantIsNoGuessForAnotherCity) {
   open("13_rent", false);
   see("朝阳国贸");
   back();
-  if (!alert().isEmpty()) tap("取消");
   open("13_rent", false, 2);
   wait(1);
   EXPECT_TRUE(shows("请选择区域"));
@@ -429,7 +447,7 @@ TEST_F(PostForms, APostThatIsTakenLateIsPublishedOnce) {
 TEST_F(PostForms, AnotherPostDoesNotWaitForOneThatIsUnanswered) {
   publishSlowly();
   back();
-  tap("取消");
+  tap("不保存");
   open("14_rent");
   fillInShop("光华路");
   publish();
@@ -535,7 +553,7 @@ TEST_F(PostForms, APostThatIsGivenUpBeforeItsPhotosAreThereIsNotSent) {
   tap("发布");
   waitUntil([this] { return server["/"].held() > 0; }, 30);
   back();
-  tap("取消");
+  tap("不保存");
   EXPECT_NE(screen(), "PostView");
   server["/"].mend();
   server["/"].release();
@@ -576,7 +594,7 @@ TEST_F(PostForms, ARefusalIsToldOnceWhereHeIs) {
   EXPECT_EQ(valueOf("地段:"), "建外大街");
   publish();
   back();
-  tap("取消");
+  tap("不保存");
   server[PUBLISH].release();
   see("“朝阳 国贸 建外大街 45m²”太快了");
 }
@@ -592,7 +610,7 @@ TEST_F(PostForms, OnlyTheMembershipsPhoneIsFixedAndEveryChangeOfADraftCounts) {
   type("手机号:", "13911112222");
   back();
   EXPECT_EQ(alert(), "是否保存为草稿？");
-  tap("取消");
+  tap("不保存");
   reopen("建外大街");
   EXPECT_EQ(valueOf("手机号:"), "1391");
 }

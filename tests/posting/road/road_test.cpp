@@ -174,11 +174,12 @@ TEST_F(RoadToTheForm, APostInADistrictOfTheChosenCityEndsAmongHisOwn) {
   type("地段:", "红星路");
   type("面积:", "45");
   type("租金:", "9000");
+  EXPECT_TRUE(shows("发布城市：成都"));
   scrollTo("发布");
   server["/service/fabu/velmora"].hold();
   tap("发布");
   back();
-  tap("取消");
+  tap("不保存");
   backTo("HouseListView");
   wait(5);
   EXPECT_FALSE(shows("锦江 春熙路 红星路"));

@@ -239,6 +239,17 @@ TEST_F(RecruitersStream, AnApplicationThatFoundNoRoomIsFetchedByItsRecruiterAndR
   EXPECT_EQ(server["hire.loadstatistics"].count(), 2);
 }
 
+TEST_F(RecruitersStream, WhoseResumeHeHasDownloadedAsAGiftHasAppliedForNoJob) {
+  enter();
+  auto& resumes = server.get<localserver::Resumes>();
+  const localserver::Person& recruiter = *server.get<localserver::People>().find(HIM);
+  const auto stranger = std::ranges::find_if(
+      resumes.all(), [&](const auto& one) { return !one.closed && !resumes.filed(recruiter, one.id); });
+  resumes.download(recruiter, *stranger, true);
+  pull();
+  see(Target("求职意向：" + stranger->wantedJob).near(stranger->name));
+}
+
 TEST_F(RecruitersStream, WhoHasOnlyLookedAtHisNumberIsDeletedFromNoList) {
   enter();
   tap(stream.lookAtPhone(HIM, true));

@@ -4,7 +4,7 @@
 #include "chat/leads/conditions/RecommendSettingLine.h"
 #include "chat/leads/conditions/RecommendSettingManager.h"
 #include "runtime/Scroller.h"
-#include "ui/alerts/AlertView.h"
+#include "screens/Unsaved.h"
 #include "ui/alerts/TinyAlertView.h"
 #include "ui/component/ViewNavigator.h"
 #include "ui/widgets/DualSpinnerComponent.h"
@@ -146,7 +146,7 @@ QString RecommendSettingView::leaveQuestion() const {
 void RecommendSettingView::askToLeave(std::function<void()> go) {
   const QString question = leaveQuestion();
   if (question.isEmpty()) return go();
-  askBeforeLeaving(question, {{"取消", {bound(go)}}, {"保存", {bound([this, go] { save(go); })}}});
+  askBeforeLeaving(question, saveOrNot(bound([this, go] { save(go); }), bound(go)));
 }
 
 }  // namespace velmora

@@ -180,16 +180,24 @@ QString CarForm::carName() const {
   return name;
 }
 
-QString CarForm::getPostTitle() const {
+QString CarForm::composedTitle() const {
   const QString free = unlessNull(getValueByKey("title"));
   const QString title = free.isEmpty() ? carName() : carName() + '-' + free;
   return title.isEmpty() ? NO_TITLE : title;
 }
 
+QString CarForm::getPostTitle() const {
+  const QString composed = composedTitle();
+  return storedTitle_.isEmpty() || composed != composedThen_ ? composed : storedTitle_;
+}
+
 std::optional<QString> CarForm::freePartOf(const QString& title) const {
-  const QString name = carName();
-  if (title != name && !title.startsWith(name + '-')) return std::nullopt;
-  return title.mid(name.size() + 1);
+  const QString name = carName().remove(' ');
+  for (qsizetype dash = title.indexOf('-');; dash = title.indexOf('-', dash + 1)) {
+    const bool isName = title.left(dash).remove(' ') == name;  // the site may part its words
+    if (isName && dash >= 0) return title.mid(dash + 1);
+    if (dash < 0) return isName ? std::optional(QString()) : std::nullopt;
+  }
 }
 
 // Posts and drafts
@@ -282,6 +290,8 @@ void CarForm::showPost(const StoredCarPost& post) {
   }
   setValueByKey("title", freePartOf(post.title).value_or(post.title.section('-', 1, 1)));
   if (!post.phone.isEmpty()) setValueByKey("phone", post.phone);
+  storedTitle_ = post.title;
+  composedThen_ = composedTitle();
   countDetails();
 }
 

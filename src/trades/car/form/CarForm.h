@@ -45,12 +45,15 @@ class CarForm : public TemplateForm {
   PublishData filled(PublishData record, const ParameterString& values) const;
   // Brand, series and model in one.
   QString carName() const;
+  QString composedTitle() const;
+  // A stored one stays as it is until something that it is made of has changed.
   QString getPostTitle() const;
   // What the dealer typed of this title, if it is one that the chosen car makes.
   std::optional<QString> freePartOf(const QString& title) const;
 
   IParm* colorItem_ = nullptr;
   QList<UnitParaControlValues> colorArr_;  // of any car
+  QString storedTitle_, composedThen_;     // of the post that is edited
   QMap<int, QString> attributes_;          // what series and model say of the car, by parameter; no row shows them
 };
 

@@ -31,6 +31,7 @@ void CarStartConfig::declareCarForm() {
       .with(&CarPostViewModel::userInfo, "userInfo")
       .with(&CarPostViewModel::publicTempletManager, "publicTempletManager")
       .with(&CarPostViewModel::publicUnitParamManager, "publicUnitParamManager")
+      .with(&CarPostViewModel::cityAddressManager, "cityAddressManager")
       .with(&CarPostViewModel::publicCateGoryManager, "publicCateGoryManager");
   bean<CarPostViewController>("carPostViewController")
       .with(&ScreenController::model, "carPostViewModel")

@@ -39,6 +39,7 @@ CarPostView::CarPostView(const PublishData& record, bool isFromDraftBox, const s
   scroller->setVisible(false);
   stored_ = written();
   addButtons();
+  if (hasChosenCity()) nameCity(record_.cityId);
   infoId_ ? loadTemplet() : loadQuota();
 }
 

@@ -12,12 +12,13 @@ CarListPanel::CarListPanel(const CarListKind& kind, const std::shared_ptr<const 
       list_(add<PagedList<MyPostListItemRenderer, const CarListKind*>>(
           CarListEvent::GET_MY_POST_LIST_DATA_EVENT,
           Paging{.pageSize = GET_LIST_SIZE, .empty = kind.empty, .loadsAtOnce = false})),
-      results_(add<FoundRows<MyPostListItemRenderer>>(CarListKind::PUSH_STATE)) {
+      results_(add<FoundRows<MyPostListItemRenderer>>(kind.badge)) {
   setPercentWidth(100);
   setPercentHeight(100);
   list_->list->setItemRenderer<MyPostListItemRenderer>(kind.badge, ticks);
   list_->list->addEventListener(PullDropList::START_REFRESH, [this](EventObject&) { onPull(); });
   list_->onTap = [this](const OwnCar& car) { onTap(car); };
+  list_->onFailure = [this] { showFound(); };
   list_->onPage = [this](const auto&) { rowsChanged(); };
   results_->onTap = [this](const OwnCar& car) { onFoundTap(car); };
 }
@@ -28,7 +29,12 @@ void CarListPanel::load() {
 
 void CarListPanel::search(const QString& text) {
   searched_ = text;
-  results_->search(cars(), text);
+  list_->setReadingOn(!text.isEmpty());
+  showFound();
+}
+
+void CarListPanel::showFound() {
+  results_->search(cars(), searched_, *list_);
 }
 
 void CarListPanel::put(const OwnCar& car) {
@@ -57,7 +63,7 @@ void CarListPanel::learn(const QString& postID, const Edit& edit) {
 }
 
 void CarListPanel::rowsChanged() {
-  search(searched_);
+  showFound();
   onChange();
 }
 

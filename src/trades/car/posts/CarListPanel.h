@@ -37,6 +37,7 @@ class CarListPanel : public Group {
   void learn(const QString& postID, const Edit& edit);
 
  private:
+  void showFound();
   void rowsChanged();
 
   const std::shared_ptr<PagedList<MyPostListItemRenderer, const CarListKind*>> list_;

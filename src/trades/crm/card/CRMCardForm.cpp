@@ -4,12 +4,14 @@
 #include "ui/alerts/InputAlertView.h"
 #include "ui/styles/views/InputStyles.h"
 #include "ui/widgets/OptionalButtonsComponent.h"
+#include "utils/SmsManager.h"
 
 namespace velmora {
 namespace {
 
 constexpr int NOTE_SIZE = 34;
 constexpr double NOTE_HEIGHT = 140;
+constexpr char NUMBER_CHARACTERS[] = "0-9+ ()\\-,;/、转分机";  // also of two numbers, and of an extension
 
 }  // namespace
 
@@ -21,6 +23,7 @@ CRMCardForm::CRMCardForm(std::function<void()> call)
   setPercentWidth(100);
   setGap(0);
   phoneInput_->setSoftKeyboardType("number");
+  phoneInput_->setRestrict(NUMBER_CHARACTERS);
   phoneInput_->addEventListener(EventObject::CHANGE,
                                 [this](EventObject&) { phone_->setBorderColor(CRMField::BORDER); });
   need_->setChooser([this] { chooseNeed(); });
@@ -42,7 +45,7 @@ void CRMCardForm::show(const CRMCustomerCardVO& card, bool editing) {
   setNeed(card.cNeed, card.needText());
   note_->label->setText(card.cRemand);
   noteInput_->setText(card.cRemand);
-  setShown(*callButton_, !card.cTel.isEmpty());
+  setShown(*callButton_, SmsManager::canCall(card.cTel));
   for (const auto& field : {name_, phone_, need_, note_}) field->setEditing(editing);
 }
 

@@ -3,6 +3,7 @@
 #include "runtime/Clock.h"
 #include "screens/Shown.h"
 #include "ui/styles/LabelStyles.h"
+#include "utils/SmsManager.h"
 #include "utils/TimeShift.h"
 
 namespace velmora {
@@ -38,8 +39,7 @@ CRMCustomerListRenderer::CRMCustomerListRenderer(const Deeds& deeds) {
   followUpTime_ = cardLine_->add<Label>(styles::GrayLabel_26);
 
   for (const Deed& deed : deeds)
-    buttons_.emplace_back(all->add<CRMIconButton>(deed.icon, [this, run = deed.run] { run(record<Record>()); }),
-                          deed.forCustomers);
+    buttons_.emplace_back(all->add<CRMIconButton>(deed.icon, [this, run = deed.run] { run(record<Record>()); }), deed);
 }
 
 void CRMCustomerListRenderer::show(const CRMCustomerContactVO& row) {
@@ -48,8 +48,9 @@ void CRMCustomerListRenderer::show(const CRMCustomerContactVO& row) {
   showCall(row.contact.lastCall);
   setShown(*cardLine_, isCustomer);
   if (isCustomer) showCard(*row.customerCards);
-  for (const auto& [button, forCustomers] : buttons_)
-    setShown(*button, forCustomers.value_or(isCustomer) == isCustomer);
+  for (const auto& [button, deed] : buttons_)
+    setShown(*button, deed.forCustomers.value_or(isCustomer) == isCustomer &&
+                          (!deed.calls || SmsManager::canCall(row.contact.tel)));
 }
 
 void CRMCustomerListRenderer::showCall(const std::optional<CRMCallRecordVO>& call) {

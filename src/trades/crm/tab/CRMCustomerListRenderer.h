@@ -22,6 +22,7 @@ class CRMCustomerListRenderer : public CRMRow<CRMCustomerContactVO> {
     QString icon;
     std::function<void(const CRMCustomerContactVO&)> run;
     std::optional<bool> forCustomers = {};  // shown only to them, or only to the others
+    bool calls = false;                     // shown only for a number that can be called
   };
   using Deeds = std::vector<Deed>;
 
@@ -33,7 +34,7 @@ class CRMCustomerListRenderer : public CRMRow<CRMCustomerContactVO> {
   void showCard(const CRMCustomerCardVO& card);
   void measure() override;
 
-  std::vector<std::pair<std::shared_ptr<Button>, std::optional<bool>>> buttons_;
+  std::vector<std::pair<std::shared_ptr<Button>, Deed>> buttons_;
   std::shared_ptr<BitmapImage> outgoing_;
   std::shared_ptr<Label> name_, callTime_, followUp_, followUpTime_;
   std::shared_ptr<CRMLine> cardLine_;

@@ -26,6 +26,7 @@ ListingPanel::ListingPanel(const ListingSource& source) : source(source) {
              .refresh = source.kind->isPromotion() ? Paging::FIRST_PAGE : Paging::SHOWN_ROWS});
   list_->list->setItemRenderer<ListingRow>(source.kind, ticks_);
   list_->onTap = [this](const Listing& listing) { onTap(listing); };
+  list_->onFailure = [this] { showFound(); };
   list_->onPage = [this](const auto&) {
     rowsChanged();
     onPage();
@@ -41,7 +42,12 @@ ListingPanel::ListingPanel(const ListingSource& source) : source(source) {
 
 void ListingPanel::load() {
   const bool isUnasked = !list_->filter().kind;
-  if (!locked_ && (isUnasked || !list_->notice().isEmpty())) list_->setFilter(source);
+  if (locked_) return;
+  if (isUnasked || !list_->notice().isEmpty()) return list_->setFilter(source);
+  // What has come here from another list has a count that only the server knows.
+  const auto count = source.kind->refreshes;
+  if (count && std::ranges::any_of(list_->records(), [&](const Listing& row) { return (*row).*count < 0; }))
+    list_->refresh();
 }
 
 void ListingPanel::refresh() {
@@ -79,7 +85,12 @@ void ListingPanel::onTap(const Listing& listing) {
 
 void ListingPanel::search(const QString& text) {
   searched_ = text;
-  maskLayer_->search(list_->records(), text);
+  list_->setReadingOn(!text.isEmpty());
+  showFound();
+}
+
+void ListingPanel::showFound() {
+  maskLayer_->search(list_->records(), searched_, *list_);
 }
 
 void ListingPanel::prepend(const Listing& listing) {
@@ -121,7 +132,7 @@ void ListingPanel::markPromoted(const PromotedListings& promoted) {
 
 void ListingPanel::rowsChanged() {
   if (bar_) bar_->update();
-  search(searched_);
+  showFound();
   onChange();
 }
 

@@ -21,7 +21,7 @@ class ListingPanel : public Group {
   std::function<void()> onSearchLeft;          // a tap beside the results
   std::function<void()> onPage = [] {};        // rows have come from the server
 
-  // Asks for the first page, unless there are rows or they are on their way.
+  // Asks for the first page, unless there are whole rows or they are on their way.
   void load();
   // Asks for it anew, if it was asked for at all.
   void refresh();
@@ -50,6 +50,7 @@ class ListingPanel : public Group {
  private:
   QStringList candidates() const;
   void onTap(const Listing& listing);
+  void showFound();
   void rowsChanged();
 
   const std::shared_ptr<Ticks> ticks_ = std::make_shared<Ticks>();

@@ -11,6 +11,7 @@
 #include "ui/alerts/Hints.h"
 #include "ui/styles/ButtonStyles.h"
 #include "utils/ReportLog.h"
+#include "utils/TimeShift.h"
 
 namespace velmora {
 namespace {
@@ -167,21 +168,19 @@ void VipHouseListView::tabChangeHandler(int index) {
   const bool isSearchable = !isOnPromotions() || family_.searchesPromotions;
   tools_->showSearchBtn->setVisible(isSearchable);
   if (!isSearchable && tools_->isOpen()) tools_->close();
-  current().search(tools_->searchInput->text());
   setTitle(isOnPromotions() ? HousePromotionType::ALL : *current().source.kind);
   isOnPromotions() ? changeCurrentPromotion(HousePromotionType::ALL) : current().load();
+  current().search(tools_->searchInput->text());
   update();
 }
 
 // Each kind gets a list of its own, so that no answer can land in that of another.
 void VipHouseListView::changeCurrentPromotion(const ListingKind& kind) {
   reportListingTap(kind.report);
-  if (current().source.kind != &kind) {
-    std::exchange(panels_.back(), addPanel(kind))->destroy();
-    current().search(tools_->searchInput->text());
-  }
+  if (current().source.kind != &kind) std::exchange(panels_.back(), addPanel(kind))->destroy();
   if (!current().hasRows()) setTitle(kind);
   current().load();
+  current().search(tools_->searchInput->text());
   update();
 }
 
@@ -258,7 +257,11 @@ void VipHouseListView::postStatusChangeSuccess(const Listing& listing, const QSt
   // Its tick has served: a batch that was interrupted can be sent again without it.
   const auto refreshedIn = [&](size_t tab) {
     const auto count = panels_[tab]->source.kind->refreshes;
-    everywhere([&](HousePostLstData& row) { row.*count = ((*listing).*count).value(); });
+    const QString today = TimeShift::getTimeByFormat("MM-DD", Clock::instance().now());
+    everywhere([&](HousePostLstData& row) {
+      row.*count = ((*listing).*count).value();
+      row.time = today;
+    });
     panels_[tab]->untick(tid);
   };
 

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "forms/dictionary/PostDisplocalManager.h"
 #include "forms/places/CommunityAssociativeManager.h"
 #include "forms/screen/BasePostViewModel.h"
 #include "posting/form/PostFormEvents.h"
@@ -17,7 +16,6 @@ class PostFormModel : public BasePostViewModel {
   PostFormModel();
 
   std::shared_ptr<VipInfoManager> vipInfoManager;
-  std::shared_ptr<PostDisplocalManager> cityAddressManager;
 
  private:
   void publish(const FinishedPost& post, const PhotoUploads::Outcome& photos, const Reply<TakenPost>& reply);

@@ -4,7 +4,6 @@
 #include "forms/screen/PostRecord.h"
 #include "model/UserInfo.h"
 #include "ui/alerts/Hints.h"
-#include "ui/component/ViewNavigator.h"
 
 namespace velmora {
 namespace {
@@ -33,10 +32,10 @@ PostView::PostView(const std::shared_ptr<PublicationTypeData>& type, const QStri
       type_(type),
       isFromDraftBox_(isFromDraftBox),
       record_(record),
-      openedFrom_(ViewNavigator::instance().currentView()),
       form_(vGroup->add<ListingForm>(record_.type, record_.isVIP)) {
   using namespace PostFormEvent;
   scroller->setVisible(false);
+  if (!record_.isVIP) nameCity(record_.cityId);
   reportOfPost(record_, ReportLogData::USE_INFOPUBLISH_VIEW);
 
   ask(GET_PLAN, type, Cover::LOADING, [this](const PostFormPlan& plan) {
@@ -44,12 +43,12 @@ PostView::PostView(const std::shared_ptr<PublicationTypeData>& type, const QStri
   }).orElse([this](const Failure&) { fail(); });
   // Guesses: without them the merchant fills in more.
   ask(GET_CONTACT, {}, Cover::NONE, [this](const PostContact& contact) {
-    if (isBuilt_) offer(contact);
+    if (isBuilt_) fillIn([&] { form_->offer(contact); });
   }).orElse([](const Failure&) {});
   if (isFromDraftBox_) return;
   ask(GET_SURROUNDINGS, record_.cityId, Cover::NONE, [this](const PostSurroundings& around) {
     surroundings_ = around;
-    fillInSurroundings();
+    fillIn([this] { fillInSurroundings(); });
   }).orElse([](const Failure&) {});
 }
 
@@ -68,9 +67,9 @@ void PostView::analysisTheXML(const PostFormPlan& plan) {
   stored_ = written();
 }
 
-void PostView::offer(const PostContact& contact) {
+void PostView::fillIn(const std::function<void()>& fill) {
   const bool isStored = isSamePost(stored_, written());
-  form_->offer(contact);
+  fill();
   if (isStored) stored_ = written();
 }
 

@@ -23,7 +23,8 @@ class PostView : public BasePostView {
   void analysisTheXML(const PostFormPlan& plan);
   void fail();
   void fillInSurroundings();
-  void offer(const PostContact& contact);
+  // By itself: that is nothing he has written.
+  void fillIn(const std::function<void()>& fill);
 
   // The template's actions (PostViewActions.cpp)
   void eventsHanlder(FormPart& part, const QString& action);
@@ -48,7 +49,6 @@ class PostView : public BasePostView {
   const std::shared_ptr<PublicationTypeData> type_;
   const bool isFromDraftBox_;
   const PublishData record_;  // who posts what and where; of a draft also its values
-  const std::weak_ptr<View> openedFrom_;
 
   const std::shared_ptr<ListingForm> form_;
 

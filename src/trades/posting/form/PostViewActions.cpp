@@ -75,7 +75,7 @@ void PostView::setBusiness() {
   form_->setArea({});
   if (query.name.isEmpty()) return;
   ask(PostFormEvent::GET_AREA, query, Cover::NONE, [this, choice](const PostArea& area) {
-    if (choice == areaChoices_) form_->setArea(area);
+    if (choice == areaChoices_) fillIn([&] { form_->setArea(area); });
   }).orElse([](const Failure&) {});
 }
 

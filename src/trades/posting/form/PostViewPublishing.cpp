@@ -50,13 +50,10 @@ void PostView::publishBackHandler(const TakenPost& taken) {
 
 void PostView::showResult(const TakenPost& taken) {
   const bool isMember = Framework::getInstance().bean<VipUserInfo>("vipUserInfo")->isVipBroker;
-  ViewNavigator& navigator = ViewNavigator::instance();
   PopUpManager::getInstance().cleanPool();
-  // Who is no member came by way of the cities, and is done with them too. The main screen stays.
-  if (const auto before = openedFrom_.lock(); before && !isMember && navigator.numViews() > 2)
-    navigator.removeView(*before);
+  if (!record_.isVIP) leaveCities();
   const PublishedPost published{taken.result.id, taken.result.url, taken.values.title, sharePictureOf(taken.picture),
-                                isMember};
+                                isMember, cityLine()};
   Framework::getInstance().broadcast(IMEvent::SHOW_ENTIRERENT_PUBLICATIONRESULT_VIEW,
                                      std::make_shared<PublishedPost>(published), record_.type);
   close();

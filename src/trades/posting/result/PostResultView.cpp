@@ -21,7 +21,7 @@ constexpr Style GOOD_NEWS{.color = 0x40352D,
 constexpr double NEWS_PADDING = 64, NEWS_GAP = 28;
 constexpr QRgb RESULT_GROUND = 0xF5F1EB;
 
-void addGoodNews(VGroup& column) {
+void addGoodNews(VGroup& column, const QString& city) {
   const auto news = column.add<VGroup>();
   news->setPercentWidth(100);
   news->setPaddingTop(NEWS_PADDING);
@@ -29,7 +29,8 @@ void addGoodNews(VGroup& column) {
   news->setGap(NEWS_GAP);
   news->setHorizontalAlign(BoxLayout::MIDDLE);
   news->add<BitmapImage>("resource3_0/post/published.png");
-  news->add<Label>(GOOD_NEWS, "发布成功\n想成交快，就分享给客户！")->setPercentWidth(100);
+  const QString where = city.isEmpty() ? city : city + '\n';
+  news->add<Label>(GOOD_NEWS, "发布成功\n" + where + "想成交快，就分享给客户！")->setPercentWidth(100);
 }
 
 }  // namespace
@@ -43,7 +44,7 @@ PostResultView::PostResultView(const std::shared_ptr<PublishedPost>& post, int c
   scroller->setPercentWidth(100);
   scroller->setPercentHeight(100);
   scroller->setViewport(column);
-  addGoodNews(*column);
+  addGoodNews(*column, post_.city);
   if (post_.isVip) {
     const auto push = column->add<SignRow>("resource3_0/post/push.png", "优先推送");
     push->setTail(pushed_);

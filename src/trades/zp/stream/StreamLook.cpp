@@ -20,7 +20,7 @@ constexpr struct {
 } CARD_LOOKS[] = {
     {"resource3_0/zp/downloadMsg.png", "下载简历", "下载", "求职意向："},
     {"resource3_0/zp/applyMsg.png", "投过简历", "投递", "应聘职位："},
-    {"resource3_0/zp/consighMsg.png", "赠送简历", "赠送", "应聘职位："},
+    {"resource3_0/zp/consighMsg.png", "赠送简历", "赠送", "求职意向："},
     {RESUME_ICON, "看过电话", "看过电话", "关注职位："},
 };
 

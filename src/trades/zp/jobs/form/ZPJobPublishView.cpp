@@ -1,7 +1,6 @@
 #include "zp/jobs/form/ZPJobPublishView.h"
 
 #include "events/Reports.h"
-#include "ui/alerts/AlertView.h"
 #include "ui/alerts/Hints.h"
 #include "zp/Reports.h"
 #include "zp/jobs/form/JobValues.h"
@@ -133,7 +132,7 @@ void ZPJobPublishView::askToLeave(std::function<void()> go) {
     saveDataToDrafts();
     cancelDataToDrafts();
   };
-  askBeforeLeaving(question, {{"保存", {bound(save)}}, {"不保存", {bound(cancelDataToDrafts)}}});
+  askBeforeLeaving(question, saveOrNot(bound(save), bound(cancelDataToDrafts)));
   ZPReport::withKind(ReportLogData::SHOW_DRAFTS_TIPS);
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "screens/Unsaved.h"
 #include "zp/jobs/form/JobFormView.h"
 #include "zp/jobs/form/WorkPlaceFinder.h"
 #include "zp/jobs/lastinfo/ZPLastInfoManager.h"
@@ -13,7 +14,7 @@ class ZPJobPublishView : public JobFormView {
   // From this PublishOrigin.
   explicit ZPJobPublishView(int origin);
 
-  QString leaveQuestion() const override { return changeFlag ? "是否保存为草稿？" : ""; }
+  QString leaveQuestion() const override { return changeFlag ? KEEP_DRAFT : ""; }
   bool keepUnsaved() override { return leaveQuestion().isEmpty() || zpLastInfoManager_->saveDraft(job); }
   void askToLeave(std::function<void()> go) override;
   void destory() override;
