@@ -83,6 +83,9 @@ TEST_F(WebPages, APictureStandsInBelowAHintAndInASlide) {
   EXPECT_EQ(colourAtLeftEdge(), QColor(Qt::green));
   seconds(1);
   EXPECT_FALSE(isLive());
+  std::optional<bool> answer;
+  engine().client->pageSays("离开？", true, [&](bool isYes) { answer = isYes; });
+  EXPECT_EQ(answer, false);  // he is on another screen
   navigator->popView();
   seconds(1);
   EXPECT_TRUE(isLive());

@@ -4,6 +4,7 @@
 
 #include "runtime/Stage.h"
 #include "ui/alerts/AlertView.h"
+#include "ui/component/ViewNavigator.h"
 #include "utils/WebLink.h"
 
 namespace velmora {
@@ -88,8 +89,10 @@ void WebPage::pageLost() {
   dispatchEvent(EventObject(LOST));
 }
 
-// Whatever closes the alert but "确定" says no; the buttons have the first word.
+// Whatever closes the alert but "确定" says no; the buttons have the first word. Elsewhere a page does not disturb him.
 void WebPage::pageSays(const QString& text, bool isQuestion, std::function<void(bool)> answer) {
+  const auto screen = ViewNavigator::instance().currentView();
+  if (!screen || !screen->contains(this)) return answer(false);
   const auto alert = std::make_shared<AlertView>();
   alert->setAlertText(text);
   alert->addEventListener(REMOVED, Listener([answer](EventObject&) { callLater(0, [answer] { answer(false); }); }));
