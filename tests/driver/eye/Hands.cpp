@@ -89,7 +89,7 @@ void Hands::onChange(EventObject& event) {
   auto* const field = dynamic_cast<TextField*>(event.target());
   if (!field) return;
   writesIn_ = std::static_pointer_cast<TextField>(field->shared_from_this());
-  writingSince_ = deeds_;
+  writingSince_ = field->stage() && field->stage()->focus() == field ? deeds_ : -1;  // or by a panel's keys
   typed_ = field->text();
   typedAt_ = Clock::instance().ticks();
   if (onType) onType(writesIn_.lock());
