@@ -38,10 +38,7 @@ Judge commentOnHim() {
 QString wrongAnswer(const Asked& asked) {
   const auto* const comment = commentOf(asked, asked.call.value("commentid"));
   if (!comment) return {};
-  const bool isToFollowUp = asked.call.value("type") == FOLLOW_UP;
-  if (isToFollowUp && !comment->followUp.time) return "nothing followed";
-  const ShopComments::Words& answer = isToFollowUp ? comment->secondAnswer : comment->answer;
-  return answer.time && answer.text != asked.call.value("explain") ? "that was answered already" : "";
+  return asked.call.value("type") == FOLLOW_UP && !comment->followUp.time ? "nothing followed" : "";
 }
 
 // The pages of a life-service shop.

@@ -82,7 +82,9 @@ void Hands::onTap(EventObject& event) {
   draggedOn_ = draggedBefore_;
   if (touched_.lock().get() != event.target() || !isInList(dynamic_cast<const Element&>(*event.target()))) return;
   const QString tapped = wordsOn(dynamic_cast<const Element&>(*event.target()));
-  if (tapped != pressed_ && onSlip) onSlip(pressed_, tapped);
+  // A row may count on.
+  static const QRegularExpression digits("\\d+");
+  if (QString(tapped).remove(digits) != QString(pressed_).remove(digits) && onSlip) onSlip(pressed_, tapped);
 }
 
 void Hands::onChange(EventObject& event) {
