@@ -182,14 +182,14 @@ TEST_F(Engine, TheGateHoldsNotificationsInOrder) {
 
 TEST_F(Engine, TheGateGivesNobodyTheNotificationsOfAnother) {
   IMSocket::setNotifyGate(false);
-  notice("everyone's");
+  notice("before the reply to a login that never came");
   engine.uid = "1";
   notice("first's");
   PlainClient::clearEngine();
   engine.uid = "2";
   notice("second's");
   IMSocket::setNotifyGate(true);
-  EXPECT_THAT(client.notices, ElementsAre("everyone's1", "second's1"));
+  EXPECT_THAT(client.notices, ElementsAre("second's1"));
 }
 
 TEST_F(Engine, NothingIsSentAgainInAnotherName) {

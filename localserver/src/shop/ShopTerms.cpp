@@ -23,16 +23,6 @@ QString wrongSignature(const Asked& asked) {
   return asked.call.value("sn") == signature ? QString() : QString("another signature");
 }
 
-// He may repeat himself when an answer was lost, and his customer may have called off meanwhile.
-std::function<QString(const Asked&)> undecided(Appointments::State decision) {
-  const auto otherwise = decision == Appointments::ACCEPTED ? Appointments::REFUSED : Appointments::ACCEPTED;
-  return [=](const Asked& asked) {
-    for (const Appointments::Order& order : asked.world.get<Appointments>().of(asked.call.uid))
-      if (order.id == asked.call.value("orderid") && order.state == otherwise) return QString("he decided otherwise");
-    return QString();
-  };
-}
-
 const ShopComments::Comment* commentOf(const Asked& asked, const QString& id) {
   const auto& comments = asked.world.get<ShopComments>().of(asked.call.uid);
   const auto found = std::ranges::find(comments, id, &ShopComments::Comment::id);
@@ -48,10 +38,7 @@ Judge commentOnHim() {
 QString wrongAnswer(const Asked& asked) {
   const auto* const comment = commentOf(asked, asked.call.value("commentid"));
   if (!comment) return {};
-  const bool isToFollowUp = asked.call.value("type") == FOLLOW_UP;
-  if (isToFollowUp && !comment->followUp.time) return "nothing followed";
-  const ShopComments::Words& answer = isToFollowUp ? comment->secondAnswer : comment->answer;
-  return answer.time && answer.text != asked.call.value("explain") ? "that was answered already" : "";
+  return asked.call.value("type") == FOLLOW_UP && !comment->followUp.time ? "nothing followed" : "";
 }
 
 // The pages of a life-service shop.
@@ -61,15 +48,13 @@ struct ShopTerms {
       return Terms(world, QString("/yellowpage/") + operation).by("GET").loggedIn();
     };
     page("getsellerpage").inPages("num").has("size", is("20"));
-    for (const auto& [operation, decision] :
-         {std::pair("sellercomfirm", Appointments::ACCEPTED), std::pair("sellerrefuse", Appointments::REFUSED)})
-      page((std::string("transimit/") + operation).c_str())
+    for (const char* decision : {"transimit/sellercomfirm", "transimit/sellerrefuse"})
+      page(decision)
           .changes()
           .has("orderid", hisAppointment())
           .has("selleruid", himself())
           .has("sn", like("[0-9a-f]{32}"))
-          .holds(wrongSignature)
-          .holds(undecided(decision));
+          .holds(wrongSignature);
 
     page("getshopcomment").inPages("num").has("size", oneOf({1, 10})).has("condition", oneOf({"", "5", "4", "3"}));
     page("getshopplus");

@@ -112,7 +112,7 @@ WebServices::WebServices(World& world)
     admitted_.insert(uid);
     return {200, "ok"};
   });
-  http.on("/upload", [this](const HttpRequest& request) { return upload(request); });
+  http.onUnread("/upload", [this](const HttpRequest& request) { return upload(request); });
   http.on("/download", [this](const HttpRequest& request) -> HttpResponse {
     const QByteArray picture = chatPicture(request.value("did"), request.value("md5"));
     if (picture.isEmpty()) return {404, "no such picture"};

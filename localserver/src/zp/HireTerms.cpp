@@ -27,7 +27,7 @@ Terms commandTerms(World& world, const QString& command, CommandCookie cookie) {
     if (asked.call.carrier.isEmpty() || !request.ParseFromString(asked.call.body.toStdString())) return QString();
     if (request.method() != HIRE_HTTP_REQUEST_POST) return QString("it is not posted");
     if (cookie == CommandCookie::NONE) return complaintUnless(!request.has_cookie(), "nobody asked for a cookie");
-    if (!request.has_cookie()) return QString();  // while the passport service gives him none
+    if (request.cookie().empty()) return QString();  // while the passport service gives him none
     const QByteArray shown = QByteArray::fromStdString(request.cookie());
     return complaintUnless(asked.world.get<WebSessions>().hasCookie(QByteArray::number(asked.call.uid), shown),
                            "the cookie \"" + shown + "\" is not his");

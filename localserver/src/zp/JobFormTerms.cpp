@@ -18,7 +18,7 @@ class JobFormTerms {
       return hasParts ? QString() : "no category with others below it";
     });
     commandTerms(world, "targetarea").has("cid", either(city(), district()));
-    commandTerms(world, "matchjob", CommandCookie::NONE).has("inputbox", text(100)).has("cityid", city());
+    commandTerms(world, "matchjob", CommandCookie::NONE).has("inputbox", text(100, 0)).has("cityid", city());
 
     commandTerms(world, "canpublishjob")
         .has("uid", himself())

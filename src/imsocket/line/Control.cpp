@@ -156,6 +156,7 @@ void Control::polling() {
 
 void Control::clear() {
   std::exchange(pending_, {}).clear();
+  std::erase_if(held_, [](const Held& held) { return held.owner == NOBODY; });
   if (socket_) socket_->clear();
   trace("清理历史资源完成");
 }

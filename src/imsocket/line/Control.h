@@ -40,7 +40,7 @@ class Control : public IControl {
   void receive(const QByteArray& bytes, int dataType);
   // Opening the gate delivers what it held back, but for what came for another user.
   void setGate(bool open);
-  // Drops every request in flight without a word, and the session key.
+  // Drops every request in flight without a word, the session key, and what was held for whom a login would name.
   void clear();
   // A new session key: nobody has logged in with it yet, and what was held of the last connection alone is void.
   void sessionStarted();

@@ -79,11 +79,14 @@ void GoodNews::readScreen() {
   if (screen_.lock() == screen) return;
   screen_ = screen;
   static const QRegularExpression result("^(恭喜，.*成功！|发布成功\n.*)$");
-  if (!screen) return;
+  if (!screen || told_.lock() == screen) return;
   std::function<void(const Element&)> look = [&](const Element& element) {
     for (int i = 0; i < element.numChildren(); ++i) look(*element.childAt(i));
     if (const auto* const label = dynamic_cast<const TextLabel*>(&element))
-      if (const QString words = label->block().plainText(); words.contains(result)) read(words);
+      if (const QString words = label->block().plainText(); words.contains(result)) {
+        told_ = screen;
+        read(words);
+      }
   };
   look(*screen);
 }

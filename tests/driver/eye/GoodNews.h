@@ -40,6 +40,7 @@ class GoodNews {
   std::list<Taken> taken_;  // oldest first
   QStringList hint_;        // its lines
   std::weak_ptr<Element> panel_, screen_;
+  std::weak_ptr<Element> told_;  // the screen that told him a success last, and may come back to the front
   bool isOnline_ = false;
   qint64 onlineSince_ = 0;
 };

@@ -82,14 +82,16 @@ void Hands::onTap(EventObject& event) {
   draggedOn_ = draggedBefore_;
   if (touched_.lock().get() != event.target() || !isInList(dynamic_cast<const Element&>(*event.target()))) return;
   const QString tapped = wordsOn(dynamic_cast<const Element&>(*event.target()));
-  if (tapped != pressed_ && onSlip) onSlip(pressed_, tapped);
+  // A row may count on.
+  static const QRegularExpression digits("\\d+");
+  if (QString(tapped).remove(digits) != QString(pressed_).remove(digits) && onSlip) onSlip(pressed_, tapped);
 }
 
 void Hands::onChange(EventObject& event) {
   auto* const field = dynamic_cast<TextField*>(event.target());
   if (!field) return;
   writesIn_ = std::static_pointer_cast<TextField>(field->shared_from_this());
-  writingSince_ = deeds_;
+  writingSince_ = field->stage() && field->stage()->focus() == field ? deeds_ : -1;  // or by a panel's keys
   typed_ = field->text();
   typedAt_ = Clock::instance().ticks();
   if (onType) onType(writesIn_.lock());

@@ -13,9 +13,9 @@ namespace {
 constexpr qint64 ARRIVAL_MS = 1'500;  // in which it has got to where it goes
 constexpr int LEAST_LETTERS = 2, MOST_LETTERS = 30;
 
-// Numbers are written in many ways, and found in too many places.
+// Numbers are written in many ways, and found in too many places, as are Latin letters.
 QString certainPartOf(const QString& text) {
-  static const QRegularExpression run("\\p{L}[\\p{L}\\p{N}]+");
+  static const QRegularExpression run("\\p{Han}[\\p{L}\\p{N}]+");
   QString longest;
   for (const auto& match : run.globalMatch(text))
     if (match.capturedLength() > longest.size()) longest = match.captured();
@@ -56,6 +56,13 @@ bool isAsked(const Element& layer) {
   for (int i = 0; i < layer.numChildren(); ++i)
     if (dynamic_cast<const AlertView*>(layer.childAt(i).get())) return true;
   return false;
+}
+
+// Also below another screen, but not in a row that its list keeps for later.
+bool isOnItsScreen(const TextField& field) {
+  const Element* one = &field;
+  while (one && one->visible() && !dynamic_cast<const View*>(one)) one = one->parent();
+  return field.stage() && (!one || dynamic_cast<const View*>(one));
 }
 
 bool asksBeforeItGoes(const Element& field) {
@@ -113,7 +120,7 @@ bool Writings::follows(const Stage& stage, Text& text) {
   if (text.place == Text::GIVEN_UP || (text.place == Text::KEPT && !text.gone)) return true;
   const qint64 now = Clock::instance().ticks();
   const auto field = text.field.lock();
-  if (text.place == Text::HERE && field && field->stage() && field->text().contains(text.words)) {
+  if (text.place == Text::HERE && field && isOnItsScreen(*field) && field->text().contains(text.words)) {
     text.gone = {};
     text.isOfForm = text.isOfForm || asksBeforeItGoes(*field);
     for (int i = 0; i < stage.numChildren(); ++i)

@@ -185,7 +185,7 @@ void ZPMessageView::refresh() {
       ZPMessageEvent::INIT_ALL_RESUME_LIST_DATA,
       [this](Nothing) {
         reGetButtonVisible = false;
-        showSuccess("刷新成功！");
+        if (ViewNavigator::instance().isInFront(*this)) showSuccess("刷新成功！");
       },
       [](const Failure&) { showWarning("网络不稳定，稍后再试吧~"); }, Cover::BUSY);
   loadRows();
