@@ -120,7 +120,7 @@ class Reader : public Traveller {
   }
 };
 
-// The texts of each screen, from the top down. What the time of day moves reads the same at any time.
+// The texts of each screen, from the top down. What chance or the time of day moves reads the same.
 class Record {
  public:
   explicit Record(const QString& name) : file_(RECORDS "/" + name + ".txt") {
@@ -133,6 +133,7 @@ class Record {
   }
   ~Record() {
     if (!renews_) return;
+    QDir().mkpath(RECORDS);
     EXPECT_TRUE(file_.open(QIODevice::WriteOnly));
     file_.write(written_.toUtf8());
   }
@@ -152,8 +153,8 @@ class Record {
  private:
   static QString timeless(QString text) {
     static const QRegularExpression TIMES(
-        R"((\d{4}[-年/.])?\d{1,2}[-月/.]\d{1,2}日?(?!\d)( ?\d{1,2}:\d{2}(:\d{2})?)?|\d{1,2}:\d{2}(:\d{2})?|)"
-        R"(\d+(天|小时|分钟)前|昨天|今天|刚刚|周[一二三四五六日]|星期.)");
+        R"((?<!\d)((20\d\d\.\d\d\.\d\d|(20\d\d[-年/])?\d{1,2}[-月/]\d{1,2}日?)(?!\d)( ?\d{1,2}:\d{2}(:\d{2})?)?|)"
+        R"(\d{1,2}:\d{2}(:\d{2})?|\d+(天|小时|分钟)前?|\d{1,2}月|20[12]\d(?!\d))|昨天|今天|刚刚|周[一二三四五六日]|星期.|附近\d+人)");
     return text.replace(TIMES, "#");
   }
 
