@@ -134,6 +134,7 @@ class Busy : public Traveller {
     settle();
     const auto request = Framework::getInstance().bean<UserInfo>("userInfo")->systemMsgListData->value(0);
     ASSERT_TRUE(request);
+    Framework::getInstance().bean<BeanBase>("systemMessageModel");  // who has not opened his notices has none yet
     Changes::instance().make(SystemMessageEvent::ANSWER_REQUEST,
                              FriendRequestAnswer{request, FriendAddAckVal::VAL_AGREEADD});
     server.get<localserver::SiteNotices>().send(uid_);

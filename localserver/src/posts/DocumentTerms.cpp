@@ -13,7 +13,8 @@ namespace localserver {
 namespace {
 
 // Pictures that the server itself has given to a post.
-const QString OWN_PICTURES = "/cards/big/", DEVICES = "?postsourceid=";
+const QStringList OWN_PICTURES{"/cards/big/", "/cars/big/"};
+const QString DEVICES = "?postsourceid=";
 
 QJsonArray fieldsIn(const QString& file, const QJsonArray& described) {
   QFile source(file);
@@ -71,7 +72,8 @@ Judge postPictures(int most) {
     if (pictures.size() > most) return QString("%1 pictures").arg(pictures.size());
     for (const QString& picture : pictures) {
       const QString path = picture.section(DEVICES, 0, 0), device = picture.section(DEVICES, 1);
-      const bool isKnown = path.startsWith(OWN_PICTURES) || !asked.world.get<WebServices>().poolPicture(path).isEmpty();
+      const bool isOwn = std::ranges::any_of(OWN_PICTURES, [&](const QString& own) { return path.startsWith(own); });
+      const bool isKnown = isOwn || !asked.world.get<WebServices>().poolPicture(path).isEmpty();
       if (!isKnown || (device != "20" && device != "21")) return picture + " is no picture";
     }
     return QString();
