@@ -147,13 +147,15 @@ TEST_F(Orders, TheTipTellsTheDistanceOrWhyNothingCanBeDone) {
 
 TEST_F(Orders, ARefusedTextComesBackIntoTheFieldAndOneThatFailsStaysAsUnsent) {
   openOrder();
-  const std::pair<int, const char*> refusals[] = {
-      {409012, QiangdanStatus::WAITING}, {409011, QiangdanStatus::FULL}, {409013, QiangdanStatus::EXPIRED}};
-  for (const auto& [code, words] : refusals) {
+  const std::tuple<int, const char*, const char*> refusals[] = {{409012, QiangdanStatus::WAITING, "<djjtype>2<"},
+                                                                {409011, QiangdanStatus::FULL, "<djjtype>3<"},
+                                                                {409013, QiangdanStatus::EXPIRED, "<djjtype>4<"}};
+  for (const auto& [code, words, state] : refusals) {
     rush().next().refuse(code);
     write(" <还在>找吗");
     waitForHint(words);
     EXPECT_EQ(typed(), " <还在>找吗");
+    EXPECT_THAT(ContactsProxy::getInstance().check_contacts(2).back().reserve2, Holds(state));  // for the message list
   }
   EXPECT_FALSE(shows("剩余"));
   EXPECT_THAT(lines(), Not(testing::Contains(Holds("找吗"))));

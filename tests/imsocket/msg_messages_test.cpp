@@ -115,6 +115,22 @@ TEST_F(MsgMessages, WhatWaitedIsHeardBeforeThePageIsAnswered) {
   msg.removeListener(IMsg::MSG_NOTIFY, onMessage);
 }
 
+// Else the app would ask for ever, and take all that comes for older than it is.
+TEST_F(MsgMessages, AnEmptyStoreMayBeAnsweredWithoutABody) {
+  ASSERT_TRUE(connectNow());
+  server.onRaw("msg", "get_offline_msg",
+               [](auto&, const auto&, std::string&) { return localserver::IMServer::NO_ANSWER; });
+  SocketDataAgent answer;
+  msg.getOfflineMsg({}, [&](const SocketDataAgent& agent) { answer = agent; });
+  settle();
+  proto::CProtocolServerResp bare;
+  bare.set_cmd("msg"), bare.set_sub_cmd("get_offline_msg"), bare.set_type(proto::PACK_TYPE_RESP);
+  bare.set_seq(server.requests.back().seq()), bare.set_code(SocketErrorCode::SUCCESS);
+  PlainClient::receiveEmbedded(QByteArray::fromStdString(bare.SerializeAsString()), SocketDataAgent::ONLINE);
+  EXPECT_EQ(answer.code, SocketErrorCode::SUCCESS);
+  EXPECT_EQ(answer.as<MsgGetOffLineResp>()->count, 0u);
+}
+
 TEST_F(MsgMessages, NotificationsBecomeEvents) {
   std::vector<MsgSendNotify> messages;
   QStringList heard;

@@ -220,6 +220,11 @@ TEST_F(UserMessages, RepliesBecomeItems) {
   EXPECT_FALSE(query->infos[0].infos[4].isNull());
   EXPECT_TRUE(query->infos[0].infos.contains(5) && query->infos[0].infos[5].isNull());
   EXPECT_TRUE(query->infos[1].uid.isNull());
+  const QByteArray longName = "0AF107 12EE07 0803 12E907" + QByteArray("61").repeated(1001);  // it stays in memory
+  const auto stranger = answered(
+      "query", [&](const SocketCallback& callback) { user.query({}, callback); }, longName);
+  ASSERT_TRUE(stranger.as<UserQueryResp>());
+  EXPECT_EQ(stranger.as<UserQueryResp>()->infos[0].infos[3].size(), 1000);
 
   const auto cookie = [&](const char* hex) {
     const auto agent = answered(

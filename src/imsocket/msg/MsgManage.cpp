@@ -28,7 +28,8 @@ bool MsgManage::receive(const ReqContextItem& item) {
   // The caller hears last: what it does next, such as asking for another page, builds on what came with this one.
   SocketDataAgent agent = agentOf(item);
   MsgGetOffLineResp page;
-  if (const auto message = MsgUtil::get_offline_msg(item.response())) {
+  // Without a body, nothing is left.
+  if (const auto message = decode<proto::msg::CMsgGetOfflineMsgResp>(item.response().protocol_content())) {
     for (const auto& stored : message->msgs())
       if (stored.has_msg_data())
         receiveEmbedded(QByteArray::fromStdString(stored.msg_data()), SocketDataAgent::OFFLINE);
