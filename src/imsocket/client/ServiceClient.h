@@ -5,10 +5,7 @@
 
 namespace velmora {
 
-// The base of every service client: what it may do with the request engine beyond what the whole app may.
-//
-//   class UserManage : public ServiceClient, public IUser { ... };
-//   class IUser : public virtual ISocketListener, public IReceiver { ... };
+// What a service client may do with the request engine beyond what the whole app may.
 class ServiceClient : public SocketListener {
  protected:
   // Sends a request with the time-out and the re-sends that its item asks for.

@@ -9,9 +9,9 @@ namespace velmora {
 class IFile : public Service {
  public:
   // What listeners hear: a FileSendNotify.
-  static constexpr char FILE_NOTIFY[] = "notify";
+  static constexpr char FILE_NOTIFY[] = "notify", FILE_SEND[] = "send";
 
-  Operation<FileSendReq> sendFile{this, "send", "CFileSendContent"};
+  Operation<FileSendReq> sendFile{this, FILE_SEND, "CFileSendContent"};
 
  protected:
   using Service::Service;
