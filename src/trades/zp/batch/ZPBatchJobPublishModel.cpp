@@ -8,7 +8,7 @@
 #include "forms/publication/PublicationData.h"
 #include "services/changes/Changes.h"
 #include "zp/Reports.h"
-#include "zp/jobs/ZPJobEvent.h"
+#include "zp/jobs/list/JobList.h"
 
 namespace velmora {
 namespace {
@@ -82,7 +82,7 @@ void ZPBatchJobPublishModel::defineChanges() {
         })
         .then([this](const ReadyJobs& ready, auto&) {
           broadcast(READY_JOBS_PUBLISHED, ready);
-          broadcast(ZPJobEvent::UPDATA_PUBLISH_LIST_DATA);
+          broadcast(ZPJobEvent::JOB_CHANGED);
         })
         .reporting([isBatch](auto&, bool isDone) {
           if (!isDone)
