@@ -77,8 +77,8 @@ void ZPBatchJobPublishModel::defineChanges() {
         .to([isBatch](const ReadyJobs& ready) {
           const QString others = ready.jobs.size() > 1 ? QString("等%1个职位").arg(ready.jobs.size()) : QString();
           const QuickJobVo& first = ready.jobs.first();
-          if (isBatch) return Thing{QString::number(ready.shopType), first.jobTitle + others};
-          return Thing{first.jobId, first.jobTitle, first.jobId};
+          const QString id = isBatch ? QString::number(ready.shopType) : first.jobId;
+          return Thing{id, first.jobTitle + others, id};
         })
         .then([this](const ReadyJobs& ready, auto&) {
           broadcast(READY_JOBS_PUBLISHED, ready);
