@@ -27,15 +27,17 @@ enum End {
   CUT,
   HOURS_AGO,
   CORRECTED,
-  GONE_ON
+  GONE_ON,
+  REFUSED_LATE
 };
 constexpr const char* ENDS[] = {"Late",        "Lost", "Unheard",  "Refused",   "UnderAChat", "AfterLeaving",
-                                "AfterALogin", "Cut",  "HoursAgo", "Corrected", "GoneOn"};
+                                "AfterALogin", "Cut",  "HoursAgo", "Corrected", "GoneOn",     "RefusedLate"};
 constexpr double LONGEST_PATIENCE = 155, LISTENING = 121, LONGEST_RUN = 20;
 constexpr double READING = 20;  // what shows whether it was done
 constexpr char REFUSAL[] = "今天不行";
 constexpr int NOT_FOUND = 404;
 constexpr qint64 HOUR_MS = 3'600'000;
+constexpr char SWITCH[] = "switch";
 // Lists that open, sort or locate themselves when they are entered.
 const QStringList READ_ANEW{"ZPJobListView", "ZPTalentSelectionListView", "QFYHouseListView", "HouseListView",
                             "BrokerRegistrationView"};
@@ -59,7 +61,7 @@ class EachChange : public Doer, public testing::WithParamInterface<std::tuple<De
       calls().silent();
     else if (end != REFUSED)
       calls().hold();
-    else
+    if (end == REFUSED || end == REFUSED_LATE)
       deed.manner == Deed::WORDLESS ? calls().next().fail(NOT_FOUND) : calls().next().refuse(0, REFUSAL);
     step(lastOf(road));
     waitUntil([this] { return calls().count() > before; }, LONGEST_PATIENCE);
@@ -244,29 +246,33 @@ TEST_P(EachChange, IsMadeOnceAndToldAsItEnded) {
       answer();
       waitUntilTold();
       break;
-    case GONE_ON: {
+    case GONE_ON:
+    case REFUSED_LATE: {
+      // By its place, a row may be another one afterwards.
+      if (deed.manner != Deed::USUAL || restOf(road).contains(" # ")) return answer();
       waitUntil([this] { return isToldUnknown() || isToldDone(); }, LONGEST_PATIENCE);
       waitUntil([this] { return hint().isEmpty(); }, READING);
-      // By its place, a row may be another one afterwards.
-      const bool isNamed = !restOf(road).contains(" # ");
-      if (deed.manner != Deed::USUAL || screen() != asking || !isNamed) return answer();
+      if (screen() != asking) return answer();
       const bool isForm = !ViewNavigator::instance().currentView()->leaveQuestion().isEmpty();
       touchTheHeader();
       heard.clear();
-      answer();
-      waitUntilTold();
+      calls().release();
+      if (end == GONE_ON) waitUntilTold();
       wait(3);
-      if (screen() != asking) break;
+      calls().mend();
+      if (screen() != asking) return;
       const QStringList left = read();
-      if (road.contains(" = ")) {
+      if (end == GONE_ON && road.contains(" = ")) {
         takeTheLastStep();
         EXPECT_EQ(repeats(), 0);
       }
-      if (isForm) {
+      if (end == GONE_ON && isForm) {
         back();
         EXPECT_THAT(popUp(), testing::IsEmpty());
       } else if (returnTo(asking) && !READ_ANEW.contains(asking)) {
         QStringList news = read();
+        // What was refused is still written there.
+        if (end == REFUSED_LATE) news = news.filter(SWITCH);
         news.removeIf([&](const QString& text) { return left.contains(text) || text.startsWith("请"); });
         EXPECT_THAT(news, testing::IsEmpty());
       }
