@@ -3,24 +3,44 @@
 #include <QtCore/QThread>
 
 #include "Doer.h"
+#include "driver/Sight.h"
 #include "driver/deeds/Deeds.h"
 #include "localserver/line/IMServer.h"
 #include "localserver/posts/Elsewhere.h"
 #include "localserver/web/HttpServer.h"
 #include "model/UserInfo.h"
+#include "ui/component/ToggleSwitch.h"
+#include "ui/component/ViewNavigator.h"
 
 namespace velmora {
 namespace {
 
 // Of a lost one the server has done what was asked, of an unheard one nothing.
-enum End { LATE, LOST, UNHEARD, REFUSED, UNDER_A_CHAT, AFTER_LEAVING, AFTER_A_LOGIN, CUT, HOURS_AGO, CORRECTED };
-constexpr const char* ENDS[] = {"Late",         "Lost",        "Unheard", "Refused",  "UnderAChat",
-                                "AfterLeaving", "AfterALogin", "Cut",     "HoursAgo", "Corrected"};
+enum End {
+  LATE,
+  LOST,
+  UNHEARD,
+  REFUSED,
+  UNDER_A_CHAT,
+  AFTER_LEAVING,
+  AFTER_A_LOGIN,
+  CUT,
+  HOURS_AGO,
+  CORRECTED,
+  GONE_ON,
+  REFUSED_LATE
+};
+constexpr const char* ENDS[] = {"Late",        "Lost", "Unheard",  "Refused",   "UnderAChat", "AfterLeaving",
+                                "AfterALogin", "Cut",  "HoursAgo", "Corrected", "GoneOn",     "RefusedLate"};
 constexpr double LONGEST_PATIENCE = 155, LISTENING = 121, LONGEST_RUN = 20;
 constexpr double READING = 20;  // what shows whether it was done
 constexpr char REFUSAL[] = "今天不行";
 constexpr int NOT_FOUND = 404;
 constexpr qint64 HOUR_MS = 3'600'000;
+constexpr char SWITCH[] = "switch";
+// Lists that open, sort or locate themselves when they are entered.
+const QStringList READ_ANEW{"ZPJobListView", "ZPTalentSelectionListView", "QFYHouseListView", "HouseListView",
+                            "BrokerRegistrationView"};
 
 class EachChange : public Doer, public testing::WithParamInterface<std::tuple<Deed, int>> {
  protected:
@@ -41,7 +61,7 @@ class EachChange : public Doer, public testing::WithParamInterface<std::tuple<De
       calls().silent();
     else if (end != REFUSED)
       calls().hold();
-    else
+    if (end == REFUSED || end == REFUSED_LATE)
       deed.manner == Deed::WORDLESS ? calls().next().fail(NOT_FOUND) : calls().next().refuse(0, REFUSAL);
     step(lastOf(road));
     waitUntil([this] { return calls().count() > before; }, LONGEST_PATIENCE);
@@ -53,25 +73,18 @@ class EachChange : public Doer, public testing::WithParamInterface<std::tuple<De
     QThread::msleep(50);
     wait(READING);
   }
-  // The last button where he is, and the whole road as far as it leads. A question is answered with no.
+  // The last button where he is, and the whole road as far as it leads.
   void tryAgain() {
-    const auto decline = [this] {
-      if (popUp().join(' ').contains(ASKED)) tap("取消");
-    };
-    try {
-      if (shows(lastOf(road).section(QRegularExpression(" [#@=] "), 0, 0))) step(lastOf(road));
-      decline();
-    } catch (const Stuck&) {
-    }
+    takeTheLastStep();
     try {
       backToTheTabs();
       go(road);
-      decline();
+      if (popUp().join(' ').contains(ASKED)) tap("取消");
     } catch (const Stuck&) {
     }
   }
-  // The counts and balances that go with it move, and the post itself does. A job would head its list, unfolded, and the
-  // road leads through the row.
+  // The counts and balances that go with it move, and the post itself does. A job would head its list, unfolded, and
+  // the road leads through the row.
   void doItElsewhere() {
     auto& elsewhere = server.get<localserver::Elsewhere>();
     const bool isJob = QString(deed.call).startsWith("hire.");
@@ -94,6 +107,40 @@ class EachChange : public Doer, public testing::WithParamInterface<std::tuple<De
       return false;
     }
     return true;
+  }
+  // From then on he uses the screen, and a late end leaves it to him.
+  void touchTheHeader() {
+    const QPointF title(stage().width() / 2, 60);
+    stroke(title, title - QPointF(0, 50));
+  }
+  // A question is answered with no.
+  void takeTheLastStep() {
+    try {
+      if (shows(lastOf(road).section(QRegularExpression(" [#@=] "), 0, 0))) step(lastOf(road));
+      if (popUp().join(' ').contains(ASKED)) tap("取消");
+    } catch (const Stuck&) {
+    }
+  }
+  // The screen's texts and switches, once no hint lies over them.
+  QStringList read() {
+    waitUntil([this] { return hint().isEmpty(); }, READING);
+    QStringList all = texts();
+    for (const Sight::Thing& one : Sight(stage()).seen(a<ToggleSwitch>()))
+      all +=
+          QString("switch at %1: %2").arg(one.middle().y()).arg(dynamic_cast<ToggleSwitch&>(*one.element).selected());
+    return all;
+  }
+  // By the same road.
+  bool returnTo(const QString& name) {
+    try {
+      backToTheTabs();
+      for (const QString& one : restOf(road).split(" > ", Qt::SkipEmptyParts)) {
+        step(one);
+        if (screen() == name) return true;
+      }
+    } catch (const Stuck&) {
+    }
+    return false;
   }
   static bool carries(const localserver::Call& call, const QString& text) {
     return QString(call.body).contains(text) || !call.values.values().filter(text).isEmpty();
@@ -199,6 +246,38 @@ TEST_P(EachChange, IsMadeOnceAndToldAsItEnded) {
       answer();
       waitUntilTold();
       break;
+    case GONE_ON:
+    case REFUSED_LATE: {
+      // By its place, a row may be another one afterwards.
+      if (deed.manner != Deed::USUAL || restOf(road).contains(" # ")) return answer();
+      waitUntil([this] { return isToldUnknown() || isToldDone(); }, LONGEST_PATIENCE);
+      waitUntil([this] { return hint().isEmpty(); }, READING);
+      if (screen() != asking) return answer();
+      const bool isForm = !ViewNavigator::instance().currentView()->leaveQuestion().isEmpty();
+      touchTheHeader();
+      heard.clear();
+      calls().release();
+      if (end == GONE_ON) waitUntilTold();
+      wait(3);
+      calls().mend();
+      if (screen() != asking) return;
+      const QStringList left = read();
+      if (end == GONE_ON && road.contains(" = ")) {
+        takeTheLastStep();
+        EXPECT_EQ(repeats(), 0);
+      }
+      if (end == GONE_ON && isForm) {
+        back();
+        EXPECT_THAT(popUp(), testing::IsEmpty());
+      } else if (returnTo(asking) && !READ_ANEW.contains(asking)) {
+        QStringList news = read();
+        // What was refused is still written there.
+        if (end == REFUSED_LATE) news = news.filter(SWITCH);
+        news.removeIf([&](const QString& text) { return left.contains(text) || text.startsWith("请"); });
+        EXPECT_THAT(news, testing::IsEmpty());
+      }
+      return;
+    }
     case AFTER_LEAVING:
       backToTheTabs();
       answer();

@@ -31,6 +31,7 @@ FeedbackView::FeedbackView() : SettingsScreen("意见反馈") {
   feedbackTextArea->addEventListener(EventObject::CHANGE, [this](EventObject&) { showCount(); });
   count_ = addInset<Label>(COUNT);
   showCount();
+  hear(FeedbackEvent::FEEDBACK_SENT, [this](const QString& text) { sent_ = text; });
 }
 
 void FeedbackView::showCount() {

@@ -11,7 +11,7 @@ class FeedbackView : public SettingsScreen {
  public:
   FeedbackView();
 
-  QString leaveQuestion() const override { return questionIf(!comment().isEmpty()); }
+  QString leaveQuestion() const override { return questionIf(!comment().isEmpty() && comment() != sent_); }
 
  private:
   void showCount();
@@ -21,6 +21,7 @@ class FeedbackView : public SettingsScreen {
 
   std::shared_ptr<IMTextArea> feedbackTextArea;
   std::shared_ptr<Label> count_;
+  QString sent_;
 };
 
 // Lets that screen rise from below.

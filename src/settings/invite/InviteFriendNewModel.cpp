@@ -106,7 +106,10 @@ void InviteFriendNewModel::serveNumbers() {
                 submit(ReportLogData::SETTING_INVITED_DATA, numbers.my,
                        {{"histel", numbers.his}, {"mytel", numbers.my}}, reply, true);
               })
-      .to([](const InvitationNumbers& numbers) { return Thing{numbers.his + '/' + numbers.my}; })
+      .to([](const InvitationNumbers& numbers) {
+        const QString both = numbers.his + '/' + numbers.my;
+        return Thing{.id = both, .content = both};
+      })
       .orSaying("手机网络不稳定哦，请稍后再试。");
 }
 

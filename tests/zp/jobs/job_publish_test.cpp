@@ -243,6 +243,23 @@ TEST_F(NewJob, ADraftOutlivesARestartAndEndsWithItsPublication) {
   EXPECT_FALSE(shows("公司名称："));
 }
 
+TEST_F(NewJob, ThatIsTakenLateLeavesTheListAsHeHasSetIt) {
+  openDesk();
+  tap("职位管理");
+  openForm();
+  fillIn();
+  published().next().hold();
+  tap("立即发布");
+  see(NO_ANSWER, 16);
+  waitUntil([this] { return hint().isEmpty(); });
+  leaveSaving();
+  tap("职位状态");
+  published().release();
+  see("“服务员”发布成功");
+  tap("未显示");
+  EXPECT_EQ(server["hire.getjoblist"].last().value("jobstate"), "0");
+}
+
 TEST_F(NewJob, ADraftBelongsToItsRecruiter) {
   server.get<localserver::People>().find(demo::OTHER.uid)->recruiter = {{"contact", "钱小芳"}, {"createqy", 1}};
   openDesk();

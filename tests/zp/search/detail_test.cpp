@@ -164,6 +164,19 @@ TEST_F(ResumeDetails, AnInvitationThatNeedsAJobLeadsToTheFormIfHeMayPublish) {
   EXPECT_FALSE(server["hire.canpublishjob"].last().values.contains("check"));
 }
 
+TEST_F(ResumeDetails, ALateDownloadShowsTheNumberToWhoReadsOn) {
+  findCashiers();
+  tap(hit(0));
+  tap("查看联系方式");
+  server["hire.downloadresume"].next().hold();
+  tap("下载简历");
+  see("下载简历还没有收到回复，请先查看结果，再决定是否重试", 20);
+  waitUntil([this] { return hint().isEmpty(); });
+  stroke({360, 600}, {360, 400});
+  server["hire.downloadresume"].release();
+  see("打电话");
+}
+
 TEST_F(ResumeDetails, TheSearchFollowsALateDownloadAndItsDeletion) {
   findCashiers();
   tap(hit(0));

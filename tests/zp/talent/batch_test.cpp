@@ -26,6 +26,13 @@ class BatchPublishing : public Inviting {
   QList<localserver::Job>& jobs() {
     return server.get<localserver::Jobs>().of(*server.get<localserver::People>().find(demo::RECRUITER.uid));
   }
+  // The same jobs once more, he is asked about.
+  void publish() {
+    const bool isAgain = server["hire.batchpublishjob"].count() > 0;
+    tap("发布职位");
+    EXPECT_EQ(alert().endsWith("已经成功。确定再次发布吗？"), isAgain) << alert().toStdString();
+    if (isAgain) tap("确定");
+  }
   void expectSuccessScreen() {
     waitUntil([this] { return screen() == "ZPJobPublishSucessView"; }, 20);
     tap("返回");
@@ -82,7 +89,7 @@ TEST_F(BatchPublishing, TheJobsArePublishedWhateverBecomesOfTheInvitations) {
   for (const char* command : {"hire.getjobseekerlist", "hire.pushjobseekerlist"}) {
     server[command].next().silent();
     openPicker();
-    tap("发布职位");
+    publish();
     expectSuccessScreen();
     EXPECT_EQ(server[command].count(), 1);
   }
@@ -160,7 +167,9 @@ TEST_F(BatchPublishing, WhoLeavesEarlyIsToldTheOutcomeAndDoesNotSendTheSameJobsA
   back();  // closes the hint
 
   publishing.next().refuse(-1, "今日发布已达上限");
-  publishAndLeave();
+  openPicker();
+  publish();
+  back();
   publishing.release();
   see("“服务员等2个职位”今日发布已达上限");
 }
@@ -192,13 +201,27 @@ TEST_F(BatchPublishing, AnotherChoiceForTheSameShopIsAskedAboutWhileTheFirstIsOp
   EXPECT_EQ(QJsonDocument::fromJson(publishing.last().value("jobs").toUtf8()).array().size(), 3);
 }
 
+TEST_F(BatchPublishing, JobsThatWereTakenLateAreNotPublishedAgainUnasked) {
+  const auto publishing = server["hire.batchpublishjob"];
+  publishing.next().hold();
+  openPicker();
+  tap("发布职位");
+  wait(91);
+  tap("厨师长");
+  tap("厨师长");
+  publishing.release();
+  see("“服务员等2个职位”发布成功");
+  publish();
+  EXPECT_EQ(publishing.count(), 2);
+}
+
 TEST_F(BatchPublishing, TheFirstBackTakesOnlyTheCoverAwayWhileSeekersAreLookedFor) {
   const auto looking = server["hire.getjobseekerlist"];
   for (const bool byKey : {true, false}) {
     openPicker();
     recommendSeveral(4);
     looking.next().hold();
-    tap("发布职位");
+    publish();
     byKey ? void(back()) : tap("返回");
     EXPECT_EQ(screen(), "ZPRecruitJobsView");
     touch({360, stage().height() - 60});  // where the button was
@@ -217,7 +240,7 @@ TEST_F(BatchPublishing, ItsPeopleShowThoughThoseOfAnotherJobAreStillOpen) {
     QJsonArray rows;
     for (int i = first; i < first + 4; ++i) rows.append(seeker(i, QString("求职者%1").arg(i)));
     recommend(rows);
-    tap("发布职位");
+    publish();
     arriveAt("ZPFeedbackListView");
   };
   publishFor(1);
@@ -235,7 +258,7 @@ TEST_F(BatchPublishing, AChatIsNotDisturbedByTheOutcomeAndLeavesNoWayToPublishAg
     openPicker();
     recommendSeveral(seekers);
     server[command].next().hold();
-    tap("发布职位");
+    publish();
     server.get<localserver::ChatServer>().customers.say(uidOf(9).toULongLong(), demo::RECRUITER.uid, "还招人吗");
     tapNotification("还招人吗");
     arriveAt("ChatView");

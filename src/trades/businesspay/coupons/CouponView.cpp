@@ -38,6 +38,9 @@ CouponView::CouponView(const ReqCouponInfoVO& purpose, const CouponChoice& defau
 
   submitButton = pay::addCommitButton(pay::addInset(*column), "确定", [this] { confirm(); });
   submitButton->setDisable(!hadCoupons_);
+  hear(CouponEvent::COUPON_ADDED, [this](const TypedCoupon& typed, const std::shared_ptr<RespCouponInfoVO>& coupon) {
+    if (typed.purpose == reqCouponInfo) added(typed.couponCode, coupon);
+  });
 }
 
 void CouponView::addCodeBar(VGroup& inset) {
@@ -61,20 +64,19 @@ bool CouponView::lacksList() const {
 }
 
 void CouponView::addCoupon() {
-  ask(CouponEvent::ADD_COUPON, TypedCoupon{reqCouponInfo, couponCode->text()}, Cover::BUSY,
-      [this](const std::shared_ptr<RespCouponInfoVO>& coupon) {
-        if (!hasList_) {
-          selectedCoupons.insert(coupon->couponCode);
-          couponCode->setText({});
-          return couponList->setFilter(reqCouponInfo);
-        }
-        if (couponList->find(coupon->couponCode)) return showWarning("列表中已存在该优惠劵");
-        couponList->prepend(coupon);
-        couponList->list->list->scrollTo(0);
-        tick(*coupon, true);
-        couponCode->setText({});
-      })
-      .quietly();
+  ask(CouponEvent::ADD_COUPON, TypedCoupon{reqCouponInfo, couponCode->text()}).quietly();
+}
+
+void CouponView::added(const QString& typed, const std::shared_ptr<RespCouponInfoVO>& coupon) {
+  if (hasList_ && couponList->find(coupon->couponCode)) return showWarning("列表中已存在该优惠劵");
+  if (couponCode->text() == typed) couponCode->setText({});
+  if (!hasList_) {
+    selectedCoupons.insert(coupon->couponCode);
+    return couponList->setFilter(reqCouponInfo);
+  }
+  couponList->prepend(coupon);
+  if (busy()) couponList->list->list->scrollTo(0);
+  tick(*coupon, true);
 }
 
 void CouponView::tick(RespCouponInfoVO& coupon, bool ticked) {

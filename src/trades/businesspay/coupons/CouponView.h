@@ -18,6 +18,7 @@ class CouponView : public Screen {
   void addCodeBar(VGroup& inset);
   bool lacksList() const;  // and says so
   void addCoupon();
+  void added(const QString& typed, const std::shared_ptr<RespCouponInfoVO>& coupon);
   void tick(RespCouponInfoVO& coupon, bool ticked);
   void confirm();
 

@@ -79,10 +79,13 @@ void IntelligenModel::defineChanges() {
       .to([](const PromotionSwitch& wanted) { return wanted.post.thing(); })
       .provedBy<IntelligentEntry>([this](const auto& wanted, const auto& reply) { readEntry(wanted.post, reply); },
                                   [](const auto& wanted, const auto& known) { return known.isOn == wanted.isOn; })
-      .then([this](const PromotionSwitch& wanted, const QString&) {
-        broadcast(INTELLIGENT_STATE_SETTLED, wanted.post.id(), wanted.isOn);
+      // Who does not know whether it runs is shown that it does: it may cost money.
+      .reporting([this](const PromotionSwitch& wanted, bool isDone) {
+        const QString id = wanted.post.id();
+        const bool isKnown = isDone || !Changes::instance().isOpen(INTELLIGENT_STATE_SUBMIT, id);
+        broadcast(INTELLIGENT_STATE_SETTLED, id, !isKnown || wanted.isOn == isDone);
+        wanted.post.refreshDetail();
       })
-      .reporting([](const PromotionSwitch& wanted, bool) { wanted.post.refreshDetail(); })
       .saying(words)
       .orSaying(Config::SERVER_FAIL_TEXT);
 }

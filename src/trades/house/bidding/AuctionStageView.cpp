@@ -114,6 +114,10 @@ AuctionStageView::AuctionStageView(const std::shared_ptr<HousePostLstData>& bid,
   failure_ = body->add<Placeholder>([this] { refreshClickHandler(); });
   addAction("刷新", [this] { refreshClickHandler(); });
 
+  // His next offer adds to this one, also when it was taken late.
+  hear(EstateAuctionEvent::HANDLE_AUCTION_OPERATION_DATA, [this](const QString&) {
+    if (!busy()) loadStage();
+  });
   loadAnew();
   report(ReportLogData::AUCTIONVIEW_SHOW);
 }

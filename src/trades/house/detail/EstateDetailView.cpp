@@ -47,6 +47,9 @@ EstateDetailView::EstateDetailView(const std::shared_ptr<HousePostLstData>& list
   hear(EstateAuctionEvent::HANDLE_AUCTION_OPERATION_DATA, [this](const QString&) {
     if (isCurrent()) askBids();
   });
+  hear(ListingDetailEvent::BID_ADDED, [this] {
+    if (isCurrent()) askBids();
+  });
   PopUpManager::getInstance().addEventListener(EventObject::CLOSE, listener(this, &EstateDetailView::onPopUpClosed));
   fillBids();
   refreshView();

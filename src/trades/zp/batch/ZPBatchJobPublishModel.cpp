@@ -8,7 +8,7 @@
 #include "forms/publication/PublicationData.h"
 #include "services/changes/Changes.h"
 #include "zp/Reports.h"
-#include "zp/jobs/ZPJobEvent.h"
+#include "zp/jobs/list/JobList.h"
 
 namespace velmora {
 namespace {
@@ -77,12 +77,12 @@ void ZPBatchJobPublishModel::defineChanges() {
         .to([isBatch](const ReadyJobs& ready) {
           const QString others = ready.jobs.size() > 1 ? QString("等%1个职位").arg(ready.jobs.size()) : QString();
           const QuickJobVo& first = ready.jobs.first();
-          if (isBatch) return Thing{QString::number(ready.shopType), first.jobTitle + others};
-          return Thing{first.jobId, first.jobTitle, first.jobId};
+          const QString id = isBatch ? QString::number(ready.shopType) : first.jobId;
+          return Thing{id, first.jobTitle + others, id};
         })
         .then([this](const ReadyJobs& ready, auto&) {
           broadcast(READY_JOBS_PUBLISHED, ready);
-          broadcast(ZPJobEvent::UPDATA_PUBLISH_LIST_DATA);
+          broadcast(ZPJobEvent::JOB_CHANGED);
         })
         .reporting([isBatch](auto&, bool isDone) {
           if (!isDone)

@@ -40,6 +40,7 @@ ZPResumeInfoView::ZPResumeInfoView(const ZPResumePtr& resume) : Screen("简历�
   setButtonsStatus();
   page->load(resume->url);
 
+  hear(ZPResumeEvent::RESUME_DOWNLOAD_COMPLETE_EVENT, [this] { setButtonsStatus(); });
   hear(ZPResumeListEvent::GET_DEL_RESUME, [this](const ZPResumePtr& deleted) {
     if (deleted == resumeVO) close();
   });

@@ -4,6 +4,7 @@
 #include "services/changes/Changes.h"
 #include "zp/jobs/form/JobValues.h"
 #include "zp/jobs/lastinfo/ZPPublishProxy.h"
+#include "zp/jobs/list/JobList.h"
 
 namespace velmora {
 namespace {
@@ -51,7 +52,7 @@ ZPJobPublishViewModel::ZPJobPublishViewModel() {
       .to(&ZPPublishJobVO::infoid, &ZPPublishJobVO::jobname)
       .then([this](const ZPPublishJobVO& job, auto&) {
         broadcast(JOB_EDITED, job);
-        broadcast(UPDATA_PUBLISH_LIST_DATA);
+        broadcast(JOB_CHANGED);
       })
       .repeatable()
       .saying([](auto&, auto&) { return "职位信息修改成功！"; })
@@ -84,7 +85,7 @@ void ZPJobPublishViewModel::takeOver(const NewJob& made) {
     zpUserInfo->createqy = 1;
   }
   broadcast(ZPJobEvent::JOB_PUBLISHED, made);
-  broadcast(ZPJobEvent::UPDATA_PUBLISH_LIST_DATA);
+  broadcast(ZPJobEvent::JOB_CHANGED);
 }
 
 // The server's words about a refusal are not for the recruiter.
