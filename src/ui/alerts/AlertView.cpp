@@ -5,6 +5,7 @@
 #include "runtime/Stage.h"
 #include "ui/alerts/Hints.h"
 #include "ui/alerts/Occupied.h"
+#include "ui/core/Dismissal.h"
 
 namespace velmora {
 namespace {
@@ -101,7 +102,7 @@ void AlertView::choose(size_t index) {
   if (!buttons_ || index >= buttons_->size()) return;
   const auto callbacks = std::move((*buttons_)[index].backFuns);
   buttons_->clear();
-  PopUpManager::getInstance().cleanPool();
+  dismiss(*this);
   for (const auto& callback : callbacks)
     if (callback) callback();
 }
