@@ -1,7 +1,6 @@
 // What comes by itself takes nothing from him: not what is under his finger, not what he types, not the panel that he
 // has opened. The cases find themselves: on each screen that has a road, all that can come comes at once.
 #include "chat/system/SystemMessageEvents.h"
-#include "chat/system/SystemMessageModel.h"
 #include "driver/Roads.h"
 #include "driver/Sight.h"
 #include "imsocket/friend/FriendItems.h"
@@ -60,8 +59,7 @@ class Busy : public Traveller {
     return words;
   }
 
-  void press(
-      Element& element, const std::function<void()>& tap = [] {}) {
+  void press(Element& element, const std::function<void()>& tap = [] {}) {
     const QPointF corner = element.toStage({0, 0});
     const QPointF at = element.toStage({element.width() / 2, element.height() / 2});
     const QStringList words = wordsOn(element);
@@ -136,7 +134,6 @@ class Busy : public Traveller {
     settle();
     const auto request = Framework::getInstance().bean<UserInfo>("userInfo")->systemMsgListData->value(0);
     ASSERT_TRUE(request);
-    Framework::getInstance().bean<SystemMessageModel>("systemMessageModel");  // else its screen makes it
     Changes::instance().make(SystemMessageEvent::ANSWER_REQUEST,
                              FriendRequestAnswer{request, FriendAddAckVal::VAL_AGREEADD});
     server.get<localserver::SiteNotices>().send(uid_);
