@@ -124,7 +124,9 @@ void UserEventManager::query(const QStringList& uids, const QList<int>& fields, 
 
 void UserEventManager::queryFriendInfo(const QStringList& uids, Profiles callback, const QList<int>& fields) {
   if (uids.empty() || !callback) return;
-  queue_.push_back(std::make_shared<Query>(Query{uids, std::move(callback), fields}));
+  QStringList people = uids;
+  people.sort();  // for settle(), which compares them
+  queue_.push_back(std::make_shared<Query>(Query{people, std::move(callback), fields}));
   if (queue_.size() == 1) askNext();
 }
 
@@ -146,8 +148,7 @@ void UserEventManager::tryAgain() {
 void UserEventManager::settle(const Infos& infos) {
   // Whoever asked for the same people hears as well.
   const auto same = [ask = queue_.front()](const Ask& other) {
-    return other->fields == ask->fields &&
-           QSet<QString>(other->uids.begin(), other->uids.end()) == QSet<QString>(ask->uids.begin(), ask->uids.end());
+    return other->uids == ask->uids && other->fields == ask->fields;
   };
   std::vector<Ask> settled;
   std::copy_if(queue_.begin(), queue_.end(), std::back_inserter(settled), same);

@@ -9,5 +9,7 @@ bool isPressed(const Element& element);
 // How often he has touched the screen or pressed a key of the device so far. Whoever waits for an answer has done
 // neither since he asked.
 int deeds();
+// Whether he is touching the screen or pressing a key this very moment: what comes up now, he has asked for.
+bool isHisDeed();
 
 }  // namespace velmora

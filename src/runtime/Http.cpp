@@ -2,6 +2,7 @@
 
 #include "runtime/Clock.h"
 #include "runtime/Guard.h"
+#include "runtime/SameServer.h"
 
 namespace velmora {
 namespace {
@@ -158,7 +159,7 @@ struct Call : std::enable_shared_from_this<Call> {
     const bool lessSafe = request.url.scheme() == "https" && target.scheme() != "https";
     if (lessSafe || !target.scheme().startsWith("http") || ++redirects > MAX_REDIRECTS)
       return fail(HttpReply::SECURITY, "refused redirect", status);
-    if (target.host() != request.url.host() || target.port() != request.url.port())
+    if (!isSameServer(target, request.url))
       request.headers.removeIf([&](const auto& header) {
         return std::any_of(request.privateHeaders.begin(), request.privateHeaders.end(), [&](const QByteArray& name) {
           return name.compare(header.first, Qt::CaseInsensitive) == 0;

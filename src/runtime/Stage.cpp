@@ -9,11 +9,13 @@ namespace {
 
 std::weak_ptr<const Element> mayBeTapped;
 int deedsSoFar = 0;
+bool isUnderHisHand = false;
 
 void send(const std::shared_ptr<Element>& to, TouchEvent&& event) {
   if (event.type() == QLatin1String(TouchEvent::DOWN)) mayBeTapped = to;
   if (event.type() == QLatin1String(TouchEvent::UP) || event.type() == QLatin1String(TouchEvent::OUT))
     mayBeTapped.reset();
+  const QScopedValueRollback hand(isUnderHisHand, true);
   guarded("touch", [&] { to->dispatchEvent(event); });
 }
 
@@ -25,6 +27,10 @@ bool isPressed(const Element& element) {
 
 int deeds() {
   return deedsSoFar;
+}
+
+bool isHisDeed() {
+  return isUnderHisHand;
 }
 
 Stage::Stage(double width, double height) {
@@ -138,6 +144,7 @@ bool Stage::pressKey(KeyEvent::Key key) {
   ++deedsSoFar;
   KeyEvent event(key);
   bool taken = false;
+  const QScopedValueRollback hand(isUnderHisHand, true);
   guarded("key", [&] { taken = !dispatchEvent(event); });
   return taken;
 }

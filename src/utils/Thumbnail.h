@@ -1,6 +1,7 @@
 #pragma once
 
 #include "model/Settings.h"
+#include "runtime/SameServer.h"
 #include "utils/WebLink.h"
 
 namespace velmora {
@@ -28,17 +29,11 @@ inline QString fullPictureOf(const QString& path) {
   return postPictureOf(path, "/big/");
 }
 
-// None where an address names the usual one of its scheme.
-inline int unusualPort(const QUrl& link) {
-  const int usual = link.scheme() == "https" ? 443 : 80;
-  return link.port(usual) == usual ? -1 : link.port();
-}
-
 // The door for addresses of pictures that a customer's card names. Every client takes them from the picture site; empty
 // for any other server, which would hear of the merchant, and answer for as long as it likes.
 inline QString cardPicture(const QString& address) {
-  const QUrl link = webLink(address), site(Settings::instance().pictureSite);
-  return link.host() == site.host() && unusualPort(link) == unusualPort(site) ? link.toString() : QString();
+  const QUrl link = webLink(address);
+  return isSameServer(link, QUrl(Settings::instance().pictureSite)) ? link.toString() : QString();
 }
 
 }  // namespace velmora

@@ -332,6 +332,28 @@ TEST_F(CardScreen, WhatHeGoesOnWithAndThenThrowsAwayIsNotOfferedAgain) {
   EXPECT_EQ(popUp(), QStringList());
 }
 
+TEST_F(CardScreen, WhatHeThrowsAwayBelowALoginElsewhereIsNotOfferedAgain) {
+  give("甲", "13800000001");
+  openCards();
+  tap("甲");
+  edit();
+  type("13800000001", "13");
+  tap("添加跟进");
+  type("最多10个字", "周六看房");  // which no draft keeps
+  server.get<localserver::UserService>().kickOut(demo::BROKER.uid);
+  wait(2);
+  back();
+  startLogin(demo::BROKER);
+  wait(3);
+  for (int screens = 0; screens < 2; ++screens) {
+    back();
+    tap("确定");
+  }
+  tap("甲");
+  see("13800000001");
+  EXPECT_EQ(popUp(), QStringList());
+}
+
 TEST_F(CardScreen, AHalfWrittenNewCardIsOfferedForNobodyElse) {
   openCards();
   tap("添加客户");

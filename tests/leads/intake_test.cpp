@@ -135,12 +135,14 @@ TEST_F(Intake, VisitsThatComeTogetherAreNewsOnce) {
   logIn(demo::BROKER);
   int news = 0;
   const auto counter = WorkBenchData::getInstance().fangKeName.addNotifier([&news] { ++news; });
-  for (int i = 0; i < VISITS; ++i) leads.visit(i % 2 == 0 ? CAO : LIN, BROKER, 0, i);
+  for (int i = 0; i < VISITS; ++i) leads.visit(i % 2 == 0 ? CAO : demo::HE_JING, BROKER, 0, i);
   settle();
   EXPECT_LT(news, VISITS / 4);
   EXPECT_EQ(visits().size(), size_t(VISITS));
-  EXPECT_THAT(visits(),
-              testing::Each(testing::Field(&ClientFootprintRow::showname, testing::AnyOf("曹颖", "小林找房"))));
+  for (const ClientFootprintRow& visit : visits())
+    EXPECT_EQ(visit.showname, server.get<localserver::People>()
+                                  .find(visit.fromuid.toULongLong())
+                                  ->profile[proto::user::USER_FIELD_NICK_NAME]);
 }
 
 TEST_F(Intake, TheDeskMarksWhatIsNewUntilItWasSeen) {
@@ -179,6 +181,16 @@ TEST_F(Intake, WhatMeetsAFullDiskIsStoredLaterAndReachesNobodyElse) {
   EXPECT_TRUE(notifications().empty());
   tap("确定");
   waitUntil([] { return visits().size() == 1 && recommendations().size() == 1; }, 31);
+
+  // Nothing else makes the server give it again.
+  const auto meetItAlone = [this] {
+    const FullDisk full;
+    leads.visit(CAO, BROKER, 2);
+    settle();
+  };
+  meetItAlone();
+  if (shows("确定")) tap("确定");
+  waitUntil([] { return visits().size() == 2; }, 31);
 
   meetFullDisk(1);
   if (shows("确定")) tap("确定");

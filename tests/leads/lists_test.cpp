@@ -86,6 +86,17 @@ TEST_F(Lists, WhatComesWhileTheirHelpCoversThemStaysNews) {
   EXPECT_EQ(news.recommendNewsNum, 0);
 }
 
+TEST_F(Lists, ShowWhoHasComeUnderHisFingerOnceHeLiftsIt) {
+  leads.visit(LIN, BROKER, 0);
+  openFeed("访客足迹");
+  stage().touchDown(get<SlidingRow>("小林找房").toStage({300, 50}));
+  leads.visit(CAO, BROKER, 0);
+  wait(1);
+  EXPECT_FALSE(shows("曹颖"));
+  stage().touchUp({-1, -1});
+  see("曹颖");
+}
+
 TEST_F(Lists, StayWhereHeReadsOrEditsThemUntilHeIsBackAtTheTop) {
   int ago = 100;
   for (const auto* const person : server.get<localserver::People>().all().first(25))

@@ -265,8 +265,8 @@ TEST_F(BelowTheForm, WhatNoDraftKeepsOutlastsALoginElsewhere) {
   const auto form = ViewNavigator::instance().currentView();
   for (const Merchant& next : {demo::BROKER, demo::DEALER}) {
     server.get<localserver::UserService>().kickOut(demo::BROKER.uid);
-    see("你已在其他地方登录");
     wait(60);
+    EXPECT_EQ(alert(), "你已在其他地方登录") << "he may not have been there";
     EXPECT_EQ(screen(), "LoginView") << "he would drive the other phone out";
     EXPECT_FALSE(UserInfo::isOnline);
     back();

@@ -87,6 +87,17 @@ TEST_F(Update, AnOfferThatComesLateWaitsUntilHeHasTyped) {
   see(UpdateTexts::RECOMMENDED);
 }
 
+TEST_F(Update, TheEndOfASearchAnswersNoQuestionThatHasComeMeanwhile) {
+  openSettings(demo::OTHER);
+  service.hold();
+  tap("检查新版本");
+  Framework::getInstance().broadcast(IMEvent::SHOW_UPDATE_PROMPT_WINDOW, QString("现在升级？"), std::function<void()>(),
+                                     std::function<void()>());
+  service.release();
+  see(UpdateTexts::NEWEST);
+  EXPECT_EQ(popUp(), QStringList({"升级提示\n现在升级？", "取消", "确定"}));
+}
+
 TEST_F(Update, AForcedOneStaysUntilAButtonEndsTheApp) {
   logIn(demo::OTHER);
   newest = {"4.0.0", true};

@@ -88,6 +88,34 @@ TEST_F(Alerts, WhatIsOnlyToldLeavesHimTheKeyboardAndAQuestionGivesItBack) {
   EXPECT_TRUE(field->focused());
 }
 
+TEST_F(Alerts, AQuestionThatComesByItselfLeavesHimTheDialogBelow) {
+  const auto dialog = std::make_shared<DIYAlertView>();
+  popUps.showWindow(dialog);
+  frames(2);
+  dialog->content->insertText("您好");
+  const auto question = [&] {
+    const auto shown = alert("有新版本");
+    shown->setButtonsData({{"取消"}, {"确定"}});
+    shown->show();
+    frames(2);
+    return shown;
+  };
+  for (const bool byKey : {true, false}) {
+    const auto shown = question();
+    EXPECT_FALSE(dialog->content->focused());
+    byKey ? back() : tap(*shown->promptButtons->childAt(0));
+    EXPECT_FALSE(shown->parent());
+    EXPECT_TRUE(dialog->content->focused());
+    EXPECT_EQ(dialog->content->text(), "您好");
+  }
+
+  std::shared_ptr<AlertView> asked;
+  dialog->addEventListener(TouchEvent::CLICK, Listener([&](EventObject&) { asked = question(); }));
+  tap(*dialog->titleLabel);
+  tap(*asked->promptButtons->childAt(0));
+  EXPECT_EQ(popUps.numWindows(), 0);
+}
+
 TEST_F(Alerts, WhatPassesByTakesNothingAndIsReadWhole) {
   const auto sheet = std::make_shared<AlertPanel>();
   sheet->setHeight(1000);

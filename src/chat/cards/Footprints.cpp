@@ -9,10 +9,14 @@
 namespace velmora {
 namespace {
 
-// Of a conversation: those of the customer's, or of the merchant's, that carry a card.
+// Of a conversation: the last of the customer's, or of the merchant's, that carry a card. A stranger may send as many
+// as he likes.
 std::vector<MsglogRow> rowsWithCards(const QString& uid, bool areOwn) {
-  return userTable().rows<MsglogRow>("WHERE uid = ? AND isrecrived = ? AND instr(content, '<bell') > 0 ORDER BY id",
-                                     uid, areOwn);
+  constexpr int MOST = 200;
+  return userTable().rows<MsglogRow>(
+      "WHERE id IN (SELECT id FROM msglog WHERE uid = ? AND isrecrived = ? AND instr(content, '<bell') > 0 "
+      "ORDER BY id DESC LIMIT ?) ORDER BY id",
+      uid, areOwn, MOST);
 }
 
 std::shared_ptr<MsgItem> itemOf(const MsglogRow& row) {

@@ -64,7 +64,8 @@ void SystemUpdateManagerV3x::check(bool showPrompt) {
 
 void SystemUpdateManagerV3x::showBusy() {
   const auto busy = std::make_shared<LoadingWindow>("正在检测新版本...");
-  busy->addEventListener(IMPromptWindowEvent::CLOSE, [](EventObject&) { PopUpManager::getInstance().cleanPool(); });
+  busy->addEventListener(IMPromptWindowEvent::CLOSE,
+                         [](EventObject& closed) { static_cast<Element*>(closed.target())->removeFromParent(); });
   PopUpManager::getInstance().showWindow(busy);
   busy_ = busy;
 }
@@ -87,8 +88,7 @@ bool SystemUpdateManagerV3x::finishMove() {
 
 void SystemUpdateManagerV3x::conclude(const Outcome<AndUpdater::Offer>& offer, bool showPrompt) {
   DLogger::log("升级配置文件校验");
-  // He may have closed it, and opened something else.
-  if (const auto busy = busy_.lock(); busy && busy->parent()) PopUpManager::getInstance().cleanPool();
+  if (const auto busy = busy_.lock()) busy->removeFromParent();
   if (!offer || !*offer) {
     DLogger::log("升级配置文件为空，认为没有更新");
     if (showPrompt) offer ? showSuccess(UpdateTexts::NEWEST) : showWarning(UpdateTexts::UNKNOWN);

@@ -1,9 +1,11 @@
 #include "ui/alerts/AlertView.h"
 
+#include "runtime/Frames.h"
 #include "runtime/Scroller.h"
 #include "runtime/Stage.h"
 #include "ui/alerts/Hints.h"
 #include "ui/alerts/Occupied.h"
+#include "ui/core/Dismissal.h"
 
 namespace velmora {
 namespace {
@@ -100,7 +102,7 @@ void AlertView::choose(size_t index) {
   if (!buttons_ || index >= buttons_->size()) return;
   const auto callbacks = std::move((*buttons_)[index].backFuns);
   buttons_->clear();
-  PopUpManager::getInstance().cleanPool();
+  dismiss(*this);
   for (const auto& callback : callbacks)
     if (callback) callback();
 }
@@ -108,7 +110,11 @@ void AlertView::choose(size_t index) {
 void AlertView::show(const QString& align, const QString& motion, bool closeOnBackgroundClick) {
   // What he need not answer is not worth his keyboard, nor what he has opened.
   const bool onlyTells = !alertText().isEmpty() && buttons_->size() == 1 && buttons_->front().backFuns.empty();
-  if (onlyTells && isOccupied()) return tellEnd(QString(alertText()).replace('<', "＜"), false);  // it is no markup
+  if (onlyTells && isOccupied()) {
+    tellEnd(QString(alertText()).replace('<', "＜"), false);  // it is no markup
+    // Who waits for its end, such as a form that closes with it, goes on.
+    return Frames::next([told = shared_from_this()] { told->dispatchEvent(EventObject(REMOVED)); });
+  }
   PopUpManager::getInstance().showWindow(std::static_pointer_cast<Element>(shared_from_this()), align, motion,
                                          closeOnBackgroundClick);
 }

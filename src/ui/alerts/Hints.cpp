@@ -7,6 +7,7 @@
 #include "ui/alerts/PassingHint.h"
 #include "ui/alerts/Reading.h"
 #include "ui/alerts/TinyAlertView.h"
+#include "ui/component/ViewNavigator.h"
 #include "utils/ResultResource.h"
 
 namespace velmora {
@@ -45,7 +46,8 @@ bool isOccupied() {
   if (!stage) return false;
   const TinyAlertView& hint = TinyAlertView::instance();
   const bool isPopUp = hint.parent() && hint.parent() != stage;
-  return dynamic_cast<const TextField*>(stage->focus()) || isPressed(*stage) ||
+  const auto* const field = dynamic_cast<const TextField*>(stage->focus());
+  return (field && ViewNavigator::instance().isSeen(*field)) || isPressed(*stage) ||
          PopUpManager::getInstance().numWindows() > isPopUp;
 }
 

@@ -1,13 +1,17 @@
 #include "ui/core/PopUpManager.h"
 
+#include "runtime/Finger.h"
 #include "runtime/Frames.h"
 #include "runtime/TextField.h"
 #include "ui/component/ViewNavigator.h"
+#include "ui/core/Dismissal.h"
 
 namespace velmora {
 namespace {
 
 std::weak_ptr<EventDispatcher> typedInto;  // the field below the pop-ups that had the keyboard
+// The alerts that came by themselves, each with the field of another pop-up that had the keyboard.
+std::map<std::weak_ptr<Element>, std::weak_ptr<EventDispatcher>, std::owner_less<>> unasked;
 
 // He may have been typing when a hint came.
 void giveKeyboardBack() {
@@ -112,6 +116,9 @@ void PopUpManager::showWindow(const std::shared_ptr<Element>& component, const Q
     ViewNavigator::instance().autoSlideToAnchorOrLeft(false);
     layer_->addElement(component);
     Element* const focus = layer_->stage()->focus();
+    std::erase_if(unasked, [](const auto& one) { return one.first.expired(); });
+    if (!isHisDeed() && dynamic_cast<const OutlastsScreen*>(component.get()))
+      unasked[component] = layer_->contains(focus) ? focus->weak_from_this() : std::weak_ptr<EventDispatcher>();
     if (dynamic_cast<const TextField*>(focus) && !layer_->contains(focus)) typedInto = focus->weak_from_this();
     if (!component->contains(focus)) layer_->stage()->setFocus(component.get());
   } catch (const std::exception& error) {
@@ -191,13 +198,20 @@ void PopUpManager::cleanPool() {
   dispatchEvent(EventObject(EventObject::CLOSE));
 }
 
+void dismiss(Element& popUp) {
+  const auto alert = unasked.extract(std::static_pointer_cast<Element>(popUp.shared_from_this()));
+  if (!alert) return PopUpManager::getInstance().cleanPool();
+  popUp.removeFromParent();
+  if (const auto field = std::dynamic_pointer_cast<TextField>(alert.mapped().lock())) field->setFocus();
+}
+
 void PopUpManager::onClick(EventObject& event) {
   if (event.target() == layer_.get() && closeOnBackgroundClick_) cleanPool();
 }
 
 void PopUpManager::onKey(KeyEvent& event) {
   if (event.key != KeyEvent::BACK || numWindows() == 0) return;
-  cleanPool();
+  dismiss(*layer_->childAt(numWindows() - 1));
   event.preventDefault();
   event.stopImmediatePropagation();
 }

@@ -128,6 +128,20 @@ TEST_F(ResumePackages, APurchaseThatEndsLateTakesNothingFromHim) {
   tap("北京");
 }
 
+TEST_F(ResumePackages, WhoHasPaidIsOfferedTheLostOneAlsoWhereHeHasGoneOn) {
+  orderInTheSearch();
+  arriveAt("RechargeView");
+  const auto purchase = server["hire.buyresumepackage"].next();
+  purchase.hold();
+  purchase.refuse();
+  pay(SEARCH_ORDER, 73.5);
+  back();
+  server["hire.buyresumepackage"].release();
+  tap("再次购买");
+  see(BOUGHT);
+  EXPECT_EQ(bought(), QStringList({"1020", "1020"}));
+}
+
 TEST_F(ResumePackages, NoSecondOneIsBoughtWhileTheFirstIsUnderWay) {
   setBalance(5000);
   server["hire.buyresumepackage"].hold();

@@ -91,8 +91,10 @@ QString CRMCustomerDetailInfoView::leaveQuestion() const {
 }
 
 bool CRMCustomerDetailInfoView::keepUnsaved() {
-  return leaveQuestion().isEmpty() ||
-         CustomKeyValueProxy::getInstance().insert(halfEditedKey(), CardXml::write(edited()));
+  if (leaveQuestion().isEmpty()) return true;
+  const bool isKept = CustomKeyValueProxy::getInstance().insert(halfEditedKey(), CardXml::write(edited()));
+  showsKept_ |= isKept;  // he may be back before it closes
+  return isKept;
 }
 
 void CRMCustomerDetailInfoView::askToLeave(std::function<void()> go) {

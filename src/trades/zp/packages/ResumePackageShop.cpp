@@ -57,10 +57,11 @@ void ResumePackageShop::afterPayHandler(const std::shared_ptr<RechargeInfoVO>& r
 
 void ResumePackageShop::takePaidOne(qint64 initnum, bool reBuy) {
   const auto tell = [=, this](const ChangeEnd& end) {
-    if (end.isTold || end.words.isEmpty()) return;  // or he wanted no second one
+    if (end.words.isEmpty()) return;  // he wanted no second one
     const bool isUnknown = end.failure && end.failure->code == ResultCode::TIMEOUT;
-    if (!end.failure || isUnknown) return AlertView::say(end.words);
-    if (!reBuy) return offerToBuyAgain(initnum);
+    if (!end.failure || isUnknown) return end.isTold ? void() : AlertView::say(end.words);
+    // He has paid, and reads what becomes of the money also where he has gone on.
+    if (!reBuy) return onceFree(UserSession::instance().bound(bound([=, this] { offerToBuyAgain(initnum); })));
     AlertView::say("网络不稳定，请在电脑上再次尝试购买简历包。您已支付的金额不会丢失。");
   };
   paid_ = std::make_shared<ChangeWatch>(ChangeWatch{.ended = bound(tell),
