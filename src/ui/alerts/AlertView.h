@@ -18,8 +18,8 @@ struct AlertButtonVO {
 //   alert->setButtonsData({{"取消"}, {"确定", {bound([this] { remove(); })}}});
 //   alert->show();
 //
-// Any button closes every pop-up before its functions run. When something else closes the alert, no function runs; it
-// sends Element::REMOVED then.
+// Any button of an alert that his own tap has opened closes every pop-up before its functions run; one that came by
+// itself closes alone. When something else closes the alert, no function runs; it sends Element::REMOVED then.
 class AlertView : public AlertPanel, public OutlastsScreen {
  public:
   AlertView();

@@ -109,12 +109,13 @@ bool WebMsgManager::storeVisits(const Visits& visits) {
     ReportLog::startReport(userInfoManager->getSelfUid(), ReportLogData::RECV_FOOTPRINT);
     if (!visitors.contains(visit.fromUid)) visitors += visit.fromUid;
   }
-  friendTempInfo->queryUserTempInfo(
-      visitors, bound([this, news](const FriendTempInfoManager::People& profiles) { nameVisitors(news, profiles); }));
+  friendTempInfo->queryUserTempInfo(visitors, bound([this, news](const FriendTempInfoManager::People& profiles) {
+                                      updataFriendHandler(news, profiles);
+                                    }));
   return true;
 }
 
-void WebMsgManager::nameVisitors(const Visits& visits, const FriendTempInfoManager::People& profiles) {
+void WebMsgManager::updataFriendHandler(const Visits& visits, const FriendTempInfoManager::People& profiles) {
   QHash<QString, QString> names;
   for (const auto& profile : profiles) {
     const QString& uid = profile->uid;

@@ -33,7 +33,7 @@ class WebMsgManager : public AbstractLogicModel {
 
   void takeArrived();
   bool storeVisits(const Visits& visits);
-  void nameVisitors(const Visits& visits, const FriendTempInfoManager::People& profiles);
+  void updataFriendHandler(const Visits& visits, const FriendTempInfoManager::People& profiles);
   bool storeRecommendation(const QString& uid, ClientRecommendData recommendation);
 
   LineCalls line_;

@@ -23,6 +23,14 @@ void reportTap(const char* key) {
   ReportLog::startReport(UserInfo::getInstance().selfUid, key);
 }
 
+class BiddingInfoItemRenderer : public DetailEntryRow {
+ public:
+  BiddingInfoItemRenderer(const HousePostLstData& bid, std::function<void()> tapped)
+      : DetailEntryRow(bid.localName + "竞价", std::move(tapped)) {
+    state->setText(bid.orderDesc);
+  }
+};
+
 // What the screen shows by itself stays as it is when it cannot be had.
 void keepQuiet(const Failure&) {}
 
@@ -93,9 +101,8 @@ void EstateDetailView::fillBids() {
   while (bids_->numChildren() > 1) bids_->childAt(0)->removeFromParent();
   for (const auto& row : listing().auctionListData.toVector()) {
     const auto bid = std::static_pointer_cast<HousePostLstData>(row);
-    const auto entry = std::make_shared<DetailEntryRow>(bid->localName + "竞价", [this, bid] { openBid(bid); });
-    entry->state->setText(bid->orderDesc);
-    bids_->addElementAt(entry, bids_->numChildren() - 1);
+    bids_->addElementAt(std::make_shared<BiddingInfoItemRenderer>(*bid, [this, bid] { openBid(bid); }),
+                        bids_->numChildren() - 1);
   }
   bids_->childAt(bids_->numChildren() - 1)->invalidateDisplayList();  // its line stands between them
 }

@@ -18,7 +18,7 @@ constexpr char RESOUCE_PATH[] = "resource3_0/icon/";
 
 constexpr QRgb FORM_WHITE = 0xFFFFFF, FORM_LINE = 0xCCC5C0, FORM_PROMPT = 0xCCC5C0;
 constexpr Style PostLabelStyle{.color = 0x40352D, .size = 34, .fontName = fonts::MEDIUM};
-constexpr Style PostValueStyle{.color = FILLED_IN, .size = 34, .fontName = fonts::LIGHT};
+constexpr Style PostLabelGrayStyle{.color = FILLED_IN, .size = 34, .fontName = fonts::LIGHT};
 constexpr Style PostPromptStyle{.color = FORM_PROMPT, .size = 34, .fontName = fonts::LIGHT};
 constexpr Style GrayLabel_32{.color = 0xB2ACA8, .size = 32, .fontName = fonts::LIGHT};
 
@@ -240,7 +240,7 @@ class PComboBox : public Pressable<JobPart<Group>> {
       if (key == "paddingRight") row_->setPaddingRight(*size);
       if (key == "gap") row_->setGap(*size);
     }
-    shown_->setStyle(text_.isEmpty() ? PostPromptStyle : PostValueStyle);
+    shown_->setStyle(text_.isEmpty() ? PostPromptStyle : PostLabelGrayStyle);
     shown_->setText(text_.isEmpty() ? prompt_ : text_);
     invalidateDisplayList();
     JobPart::setProperty(key, value);
@@ -254,7 +254,7 @@ class PComboBox : public Pressable<JobPart<Group>> {
     Pressable::layoutContents(width, height);
     const double room = width - row_->paddingLeft() - row_->paddingRight() - 2 * row_->gap() -
                         title_->preferredWidth() - icon_->preferredWidth();
-    fitInto(room, *PostValueStyle.size, {shown_});
+    fitInto(room, *PostLabelGrayStyle.size, {shown_});
   }
 
   void drawBackground(double width, double) override { drawGround(PLAIN, width); }  // the line is a child
