@@ -24,6 +24,7 @@ struct Exception {
 constexpr Exception MAY_END_EARLY[] = {
     {"AppointmentDetailView"},
     {"AppointmentViewRender"},
+    {"CarQuickBusinessListSkin", "汽车服务中心"},
     {"ChatPostListItemRenderer"},
     {"CollectCarDetailView", "(商家)"},
     {"CollectCarListItemRenderer"},

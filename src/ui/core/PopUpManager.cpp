@@ -108,7 +108,7 @@ void PopUpManager::showWindow(const std::shared_ptr<Element>& component, const Q
     component->setVisible(false);
     std::erase_if(windows_, [](const Window& one) { return one.component.expired(); });
     if (find(*component))
-      DLogger::log("弹出内容使用后需要立即移除，不需要保存", DLogger::WARN);
+      DLogger::log("弹出内容使用后需要立即移除，不需要保存");
     else
       windows_.emplace_back().component = component;
     const char* const ready = component->initialized() ? Element::ADDED : Element::CREATION_COMPLETE;

@@ -120,7 +120,7 @@ class CarFormStory : public Story {
   }
   CarForm& form() { return get<CarForm>(); }
 
-  void tapPublish() { tap(Target("发布").nth(0)); }
+  void tapPublish() { tap(Target(shows("修改信息") ? "保存" : "发布").nth(0)); }
   Sent sent() {
     pugi::xml_document document;
     document.load_string(server[TRANSIT].last().value("infoxml").toUtf8());

@@ -66,6 +66,23 @@ TEST_F(CarFormRows, AListThatDoesNotComeCanBeAskedForAgainAtOnce) {
   see("烟汀");
 }
 
+TEST_F(CarFormRows, AColourStaysWithEachModelThatComesInIt) {
+  enter();
+  begin();
+  pick("品牌:", "傲雪");
+  pick("车系:", "初晴");
+  pick("颜色:", "白色");
+  pick("车型:", "尊贵型");
+  EXPECT_TRUE(shows("白色"));
+  pick("车系:", "疏影");
+  EXPECT_TRUE(shows("白色"));
+  pick("颜色:", "红色");
+  pick("车系:", "初晴");
+  pick("车型:", "尊贵型");
+  EXPECT_FALSE(colours().contains("红色"));
+  EXPECT_FALSE(shows("红色"));
+}
+
 TEST_F(CarFormRows, TheFirstObjectionIsSaidOnItsOwnPage) {
   enter();
   begin();

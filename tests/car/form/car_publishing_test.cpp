@@ -509,18 +509,34 @@ TEST_F(CarPublishing, WhoHasChosenACityReadsItAndEndsWhereHeBegan) {
   logIn(demo::OTHER);
   tap("发布");
   tap("二手车");
-  tap("二手车");
-  tap("成都");
-  see("发布城市：成都");
-  fillIn();
-  write("联系人:", "周德明");
-  write("手机号:", "13800001005");
+  const auto write = [this](const char* price) {
+    tap("二手车");
+    tap("成都");
+    see("发布城市：成都");
+    fillIn();
+    CarFormStory::write("售价:", price);
+    CarFormStory::write("联系人:", "周德明");
+    CarFormStory::write("手机号:", "13800001005");
+  };
+  const auto publish = [this] {
+    CarFormStory::publish();
+    see("信息已发布成功");
+    EXPECT_TRUE(alert().endsWith("发布城市：成都")) << alert().toStdString();
+    tap("知道了");
+    waitUntilClosed();
+  };
+  write("8.6");
   publish();
-  see("信息已发布成功");
-  EXPECT_TRUE(alert().endsWith("发布城市：成都")) << alert().toStdString();
-  tap("知道了");
-  waitUntilClosed();
   EXPECT_EQ(screen(), "PostTypeListView");
+
+  write("9.8");
+  scrollTo("存为草稿");
+  tap("存为草稿");
+  waitUntilClosed();
+  back();
+  reopen("若川");
+  publish();
+  EXPECT_EQ(screen(), "DraftBoxView") << "other drafts wait there";
 }
 
 TEST_F(CarPublishing, TheDealersListShowsANewPostAndItsEdit) {

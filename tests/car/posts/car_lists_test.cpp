@@ -259,6 +259,10 @@ TEST_F(CarLists, TheSearchFindsAllHisCarsAndEndsWithTheTab) {
   tap(Target("显示中").nth(1));
   see(title(FIRST));
   EXPECT_FALSE(shows("没有找到相关的信息"));
+  const auto pages = server[LIST].count();
+  pull();
+  wait(5);
+  EXPECT_EQ(server[LIST].count(), pages + 1) << "only a search reads on by itself";
   EXPECT_EQ(reports("car_search_click_mypost"), 1);
   EXPECT_EQ(reports("car_list_click_mypost"), 0);
 }

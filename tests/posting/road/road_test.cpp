@@ -18,6 +18,20 @@ class RoadToTheForm : public PostingStory {
     waitUntil([this] { return screen() == "PostAreaSelectWindow"; });
   }
   void search(const QString& text) { type(a<NewSearchTextInput>(), text); }
+  void writeOfShop() {
+    tap(icon("desk/post.png"));
+    beginPost();
+    tap("商铺租售/生意转让");
+    tap("商铺出租");
+    tap("成都");
+    for (const char* caption : {"类型:", "区域:"}) {
+      tap(a<ParmComboBox>().near(caption));
+      tap("确定");
+    }
+    type("地段:", "红星路");
+    type("面积:", "45");
+    type("租金:", "9000");
+  }
 
   QStringList named;
 };
@@ -162,18 +176,7 @@ TEST_F(RoadToTheForm, OnlyTheAnswerToTheNewestTextSuggests) {
 
 TEST_F(RoadToTheForm, APostInADistrictOfTheChosenCityEndsAmongHisOwn) {
   logIn(demo::OTHER);
-  tap(icon("desk/post.png"));
-  beginPost();
-  tap("商铺租售/生意转让");
-  tap("商铺出租");
-  tap("成都");
-  for (const char* caption : {"类型:", "区域:"}) {
-    tap(a<ParmComboBox>().near(caption));
-    tap("确定");
-  }
-  type("地段:", "红星路");
-  type("面积:", "45");
-  type("租金:", "9000");
+  writeOfShop();
   EXPECT_TRUE(shows("发布城市：成都"));
   scrollTo("发布");
   server["/service/fabu/velmora"].hold();
@@ -185,6 +188,22 @@ TEST_F(RoadToTheForm, APostInADistrictOfTheChosenCityEndsAmongHisOwn) {
   EXPECT_FALSE(shows("锦江 春熙路 红星路"));
   server["/service/fabu/velmora"].release();
   see("锦江 春熙路 红星路");
+}
+
+TEST_F(RoadToTheForm, WhoPublishesADraftComesBackToTheOthers) {
+  logIn(demo::OTHER);
+  writeOfShop();
+  back();
+  tap("保存");
+  backTo("PostTypeListView");
+  tap("草稿箱");
+  tap("商铺出租");
+  see("类型:");
+  scrollTo("发布");
+  tap("发布");
+  see("发布成功");
+  back();
+  EXPECT_EQ(screen(), "DraftBoxView");
 }
 
 }  // namespace

@@ -5,13 +5,13 @@
 namespace velmora {
 namespace {
 
-constexpr double TAB_BOTTOM = 16, TAB_WIDTH = 232;  // between the buttons of the smallest window
+constexpr double TAB_BOTTOM = 16, TAB_PERCENT = 43;  // fits between the buttons of the smallest window
 
 }  // namespace
 
 MySelectListTab::MySelectListTab(const QString& prefix, const UrgentKind& first, std::function<void()> switched)
     : MyClientTab(prefix + UrgentKind::at(0).name, prefix + UrgentKind::at(1).name) {
-  setWidth(TAB_WIDTH);
+  setPercentWidth(TAB_PERCENT);
   setHorizontalCenter(0);
   setBottom(TAB_BOTTOM);
   selectedIndex(first.index, false);

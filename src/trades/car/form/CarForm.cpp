@@ -164,12 +164,14 @@ bool CarForm::knowsItsModel() const {
   });
 }
 
-// The one row stands for either parameter.
+// The one row stands for either parameter. Each has ids of its own, so what he has chosen stays by its name.
 void CarForm::setColors(int parameterID, const CarChoices& colors) {
   if (!colorItem_) return;
+  const auto same = std::ranges::find(colors, colorItem_->defaultValue(), &UnitParaControlValues::text);
+  const QString value = same == colors.end() ? QString() : same->value;
   colorItem_->param.parameterID = parameterID;
   colorItem_->param.parameterName = parameterID == CarParameter::COLOR ? COLOR_NAME : MODEL_COLOR_NAME;
-  setChoices(*colorItem_, colors);
+  setChoices(*colorItem_, colors, value);
 }
 
 // The title

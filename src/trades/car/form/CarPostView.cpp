@@ -44,7 +44,7 @@ CarPostView::CarPostView(const PublishData& record, bool isFromDraftBox, const s
 }
 
 void CarPostView::addButtons() {
-  addAction("发布", [this] { onPostButtonClick(); });
+  addAction(infoId_ ? "保存" : "发布", [this] { onPostButtonClick(); });
   publicationBtn->setText(infoId_ ? "保存修改" : "立即发布");
   if (infoId_) return;
   const auto saveToDraftBtn = std::make_shared<Button>(views::SaveDraftBtnStyle, "存为草稿");

@@ -3,7 +3,7 @@
 namespace velmora {
 namespace {
 
-constexpr double POSTS_GAP = 20, WIDEST_NAME = 250, WIDEST_TIME = 260, POSTER_HEIGHT = 48, VEIL_ALPHA = 0.8;
+constexpr double POSTS_GAP = 20, NAME_SHARE = 0.47, WIDEST_TIME = 260, POSTER_HEIGHT = 48, VEIL_ALPHA = 0.8;
 constexpr QRgb VEILED_INK = 0x000000;
 constexpr Style POSTER{.color = 0x40352D, .size = 36, .fontName = fonts::MEDIUM};
 constexpr Style REMARK{.color = 0x99928D, .size = 32, .fontName = fonts::LIGHT};
@@ -29,7 +29,6 @@ class ShiXiaoGroup : public Group {
 
 CarQuickBusinessListSkin::CarQuickBusinessListSkin() : QuickBusinessCard(ABOVE_TEXT, POSTS_GAP) {
   name_ = line->add<Label>(POSTER);
-  name_->setMaxSize(WIDEST_NAME, POSTER_HEIGHT);
   city_ = line->add<Label>(REMARK);
   city_->setPercentWidth(100);
   time_ = line->add<Label>(REMARK);
@@ -58,6 +57,7 @@ void CarQuickBusinessListSkin::show(const Record& post) {
 }
 
 void CarQuickBusinessListSkin::layoutContents(double width, double height) {
+  name_->setMaxSize(width * NAME_SHARE, POSTER_HEIGHT);
   QuickBusinessCard::layoutContents(width, height);
   setElementSize(*shiXiao_, width, height - gap);
 }
