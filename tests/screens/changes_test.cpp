@@ -488,5 +488,45 @@ TEST_F(ChangesTest, ARefusalNeedsNoProof) {
   EXPECT_THAT(screen->heard, IsEmpty());
 }
 
+TEST_F(ChangesTest, OfTwoOppositeWishesTheOneThatStandsIsToldAndShown) {
+  constexpr Change<QString> PIN{"pin", "置顶"}, UNPIN{"unpin", "取消置顶"};
+  bool isPinned = false, isShown = false;
+  std::vector<Reply<Nothing>> answers;
+  const auto define = [&](const Change<QString>& change, bool isWanted, const Change<QString>& other) {
+    Changes::instance()
+        .define(change,
+                [&, isWanted](const QString&, const auto& reply) {
+                  isPinned = isWanted;
+                  answers.push_back(reply);
+                })
+        .provedBy([&, isWanted](const QString&, const Reply<std::optional<Nothing>>& reply) {
+          reply(isPinned == isWanted ? std::optional(Nothing()) : std::nullopt);
+        })
+        .undoing(other)
+        .then([&, isWanted](auto&, auto&) { isShown = isWanted; });
+  };
+  define(PIN, true, UNPIN);
+  define(UNPIN, false, PIN);
+  for (const auto& change : {PIN, UNPIN}) Changes::instance().make(change, QString("a"));
+  answers.at(1)(Nothing());
+  EXPECT_EQ(takeHint(), "取消置顶成功");
+  answers.at(0)(Nothing());
+  EXPECT_EQ(takeHint(), "");
+  EXPECT_FALSE(isShown);
+}
+
+TEST_F(ChangesTest, AQuestionAboutWhatHeHasTakenBackSaysHowThatEnded) {
+  constexpr Change<QString> CANCEL{"cancel_push", "取消推送"};
+  Changes::instance().define(CANCEL, [](const QString&, const auto& reply) { reply(Nothing()); }).undoing(PUSH);
+  screen->push("a");
+  seconds(15);
+  Changes::instance().make(CANCEL, QString("a"));
+  screen->push("a");
+  const QString about = "“两居室”" + TimeShift::ShowTime(Clock::instance().now() - 15'000) + "的推送";
+  EXPECT_TRUE(isAsked(about + "没有收到回复，可能已经成功。确定再次推送吗？"));
+  pushes.at(0)(Failure{ResultCode::FAIL_OTHER_SERVER, "余额不足"});
+  EXPECT_TRUE(isAsked(about + "没有成功。确定再次推送吗？"));
+}
+
 }  // namespace
 }  // namespace velmora

@@ -401,7 +401,9 @@ void Changes::send(WorkPtr work) {
   }
   work->state = Work::SENT;
   wish.send(during(work, [this](const WorkPtr& work, const ChangeEnd& end) {
-    if (end.failure && isSilence(*end.failure)) return fallSilent(work);
+    // Which of two wishes came last shows only how things stand.
+    const bool isOutdated = end.answer.has_value() && work->isOvertaken && work->isProvable();
+    if (isOutdated || (end.failure && isSilence(*end.failure))) return fallSilent(work);
     close(*work);
     end.failure ? finish(work, end) : succeed(work, end.answer);
   }));
@@ -469,8 +471,6 @@ void Changes::tell(const WorkPtr& work, ChangeEnd end) {
     if (one.held) reader = one.held;
   }
   if (end.failure || end.answer.has_value()) wish.report(!end.failure);
-  // What he has replaced he does not miss.
-  if (end.failure && !isUnanswered(end) && work->isOvertaken) end = {};
   if (end.failure) end.words = wordsFor(*end.failure, wish.failed);
   if (end.answer.has_value()) end.words = wish.words(end.answer);
 
@@ -483,6 +483,8 @@ void Changes::tell(const WorkPtr& work, ChangeEnd end) {
     updateQuestion(*one->question);
     isTold = true;
   }
+  // What he has replaced he does not miss.
+  if (end.failure && !isUnanswered(end) && work->isOvertaken) end = {};
   const auto inFront = std::ranges::find_if(watches, [](const ChangeWatchPtr& watch) { return watch->isInFront(); });
   if (inFront != watches.end()) reader = *inFront;
   if (!isTold && !reader && !end.words.isEmpty()) tellEnd(named(wish.thing, end.words), !end.failure);

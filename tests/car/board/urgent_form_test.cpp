@@ -181,6 +181,36 @@ TEST_F(UrgentForm, APostWhoseAnswerIsLateOrLostIsMadeOnce) {
   EXPECT_EQ(board.countOf(demo::DEALER.uid), 7);
 }
 
+TEST_F(UrgentForm, OnlyWhatStandsInTheFormGoesOutAndThatNeedsNoQuestion) {
+  openBoard();
+  tap("急售");
+  tap("发布急售");
+  fill("急售一台七座车");
+  server["/"].next().hold();
+  addPhoto(101);
+  tap("发布");
+  Invocation::tell({R"({"from":"mipush","messageType":"car_jiqiu_list"})"});
+  see("管理急求");
+  back();
+  write("急售两台七座车");
+  server["/"].release();
+  see("内容已更改，没有发出，请重新提交");
+  EXPECT_EQ(server[FASTPOST].count(), 0);
+
+  waitUntil([this] { return hint().isEmpty(); });
+  server[FASTPOST].next().hold();
+  tap("发布");
+  see("发布还没有收到回复", 32);
+  drag("发布城市", {0, -0.1});
+  server[FASTPOST].release();
+  see("信息正在审核中，请耐心等待");
+  EXPECT_EQ(server[FASTPOST].last().value("Content"), "急售两台七座车");
+  waitUntil([this] { return hint().isEmpty(); });
+  back();
+  EXPECT_EQ(alert(), "");
+  EXPECT_NE(screen(), FORM);
+}
+
 TEST_F(UrgentForm, ABoardThatANotificationOpensOverItLeadsBackToWhatWasWritten) {
   openBoard();
   tap("发布急求");

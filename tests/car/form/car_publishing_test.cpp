@@ -234,6 +234,38 @@ TEST_F(CarPublishing, WhatIsCorrectedWhileItsPhotosAreOnTheirWayDoesNotGoOutAsIt
   EXPECT_EQ(publish().parameter("minprice"), "9.6");
 }
 
+TEST_F(CarPublishing, AGuessThatComesWhileItsPhotosAreOnTheirWayKeepsNoDraftBack) {
+  logIn(demo::OTHER);
+  tap("发布");
+  tap("二手车");
+  tap("二手车");
+  tap("北京");
+  see("品牌:");
+  fillIn();
+  write("联系人:", "周经理");
+  write("手机号:", "13800001006");
+  choose("添加照片", photo(300, 200));
+  back();
+  tap("保存");
+  waitUntilClosed();
+
+  logIn(demo::OTHER);
+  server["/misc/isbroker"].say(R"({"respCode":0,"respData":[4]})");
+  server["/misc/isbroker"].hold();
+  server["/"].hold();
+  tap("发布");
+  tap("二手车");
+  reopen("若川江-3");
+  tapPublish();
+  waitUntil([this] { return uploads() == 1; });
+  server["/misc/isbroker"].release();
+  wait(1);
+  server["/"].mend();
+  server["/"].release();
+  see("信息已发布成功");
+  EXPECT_EQ(sent()["IsBiz"], "0");
+}
+
 TEST_F(CarPublishing, ADraftIsSavedWithoutALineAndComesBackWhole) {
   enter();
   begin();

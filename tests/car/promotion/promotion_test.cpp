@@ -144,6 +144,20 @@ TEST_F(ClickPromotion, TermsThatAreTakenLateAreNotGivenUpByLeaving) {
   EXPECT_EQ(screen(), DETAIL);
 }
 
+TEST_F(ClickPromotion, NewTermsBeginNoPromotionThatWasDeletedElsewhere) {
+  enter();
+  open(PROMOTED);
+  tap("修改");
+  tap("我已阅读并同意");
+  localserver::ClickPromotions::Entry deleted = *entry(PROMOTED);
+  deleted.set_subscribe_id(0);
+  server[ENTRY].next().say(QByteArray::fromStdString(deleted.SerializeAsString()));
+  server[UPDATE].next().refuse(400001, "推广不存在或已删除");
+  submit();
+  EXPECT_NE(told(), "操作成功");
+  EXPECT_EQ(server[CREATE].count(), 0);
+}
+
 TEST_F(ClickPromotion, OnlyTheRepeatCarriesTheSmsCode) {
   enter();
   open(PROMOTED);

@@ -116,6 +116,7 @@ void CarPostView::askWhoPosts() {
 }
 
 void CarPostView::fillIn(const std::function<void()>& fill) {
+  if (isSubmitted_) return;  // as he has seen it
   const bool isStored = !isEdited();
   fill();
   if (isStored) stored_ = written();

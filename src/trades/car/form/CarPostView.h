@@ -61,6 +61,7 @@ class CarPostView : public BasePostView {
   std::shared_ptr<PhotoUploads> licenceUploads_;
   CarPostQuota quota_;
   bool showsRequired_ = true;
+  bool isSubmitted_ = false;
   QStringList stored_;  // what is written, as far as it need not be saved
   double place_ = 0;    // how far the page of the required rows is scrolled
 };

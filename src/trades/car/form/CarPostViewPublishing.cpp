@@ -27,6 +27,7 @@ void CarPostView::onPostButtonClick() {
 }
 
 void CarPostView::publish(bool isPaid) {
+  isSubmitted_ = true;
   const ParmUploadImageComponent* const licence = form_->licence();
   PostOrigin here = origin([this] { return written(); }, stored_);
   here.taken = bound([this, taken = here.taken] {

@@ -151,7 +151,7 @@ Doing<ClickPromotionIds, Nothing>& JingZhunModel::defineSwitch(const Change<Clic
 void JingZhunModel::upload(const ClickPromotionTerms& terms, const Reply<Nothing>& reply) {
   getCpcEntry(terms.ids.postID, [=, this](const Outcome<CpcEntry>& entry) {
     ClickPromotionIds ids = terms.ids;
-    if (entry) ids.subscribe_id = entry->subscribe_id;
+    if (ids.subscribe_id == 0 && entry) ids.subscribe_id = entry->subscribe_id;
     if (ids.subscribe_id != 0)
       return sendGuarded<UpdateCpcInfoResp>(&IVip::updateCpcInfo, withTerms(changeOf<UpdateCpcInfoReq>(ids), terms),
                                             reply);
