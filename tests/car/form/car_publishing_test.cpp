@@ -549,7 +549,6 @@ TEST_F(CarPublishing, TheDealersListShowsANewPostAndItsEdit) {
   publish();
   tap("知道了");
   waitUntilClosed();
-  back();
   tap("12.34万元");
   tap("修改");
   write("售价:", "11.11");
