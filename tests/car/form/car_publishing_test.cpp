@@ -546,6 +546,10 @@ TEST_F(CarPublishing, TheDealersListShowsANewPostAndItsEdit) {
   begin();
   fillIn();
   write("售价:", "12.34");
+  write("行驶里程:", "3");
+  tap("万元");
+  const auto& price = get<ParmTextInput>(a<ParmTextInput>().near("售价:"));
+  EXPECT_EQ(price.stage()->focus(), price.textField.get());
   publish();
   tap("知道了");
   waitUntilClosed();
