@@ -550,11 +550,14 @@ TEST_F(CarPublishing, TheDealersListShowsANewPostAndItsEdit) {
   tap("万元");
   const auto& price = get<ParmTextInput>(a<ParmTextInput>().near("售价:"));
   EXPECT_EQ(price.stage()->focus(), price.textField.get());
+  const QString thisJanuary = QString("%1年1月").arg(QDate::currentDate().year());
+  EXPECT_TRUE(shows(thisJanuary));
   publish();
   tap("知道了");
   waitUntilClosed();
   tap("12.34万元");
   tap("修改");
+  see(thisJanuary);
   write("售价:", "11.11");
   publish();
   waitUntilClosed();
