@@ -76,10 +76,12 @@ TEST_F(CardScreen, OnlyWhatCanBeDialledCanBeCalledOrTexted) {
   tap("甲");
   see("客户详情");
   EXPECT_FALSE(shows(icon("callImage.png")));
+  EXPECT_FALSE(shows("发送房源"));
   edit();
   type("12", "微信abc010-8888 6666转12");
   tap("保存");
   see("010-8888 6666转12");
+  EXPECT_TRUE(shows("发送房源"));
   tap(icon("callImage.png"));
   EXPECT_THAT(links(), ElementsAre("tel:010-88886666,12"));
 }
