@@ -45,7 +45,7 @@ std::shared_ptr<Dot> addActivity(Group& area, const QString& caption, const std:
   dot->setVerticalCenter(0);
   const auto bubble = area.add<Bubble>();
   bubble->setLeft(138);
-  bubble->setRight(132);
+  bubble->setRight(144);
   bubble->setVerticalCenter(0);
   badge->setRight(66);
   badge->setVerticalCenter(0);
@@ -137,16 +137,21 @@ void DeskScreen::addActivities(VGroup& page) {
   block->setPercentWidth(100);
   block->setGap(1);
   block->setBackgroundColor(LINE);
-  const auto badge = [] { return std::make_shared<widgets::MessageDigital>(); };
-  const auto visitors = badge(), recommendations = badge(), messages = badge();
+  // What has come today is no news once he has looked, so only the messages have a badge.
+  const auto figure = [] { return std::make_shared<Label>(styles::GrayLabel_26); };
+  const auto visitors = figure(), recommendations = figure();
+  const auto messages = std::make_shared<widgets::MessageDigital>();
   const auto visitorDot = addActivity<DynamicMessageIconTop, WorkBenchBubbleFangKe>(*pvLabel, "访客", visitors);
   const auto recommendationDot =
       addActivity<DynamicMessageIconMiddle, WorkBenchBubbleTuiJian>(*recLabel, "推荐", recommendations);
   const auto messageDot = addActivity<DynamicMessageIconBottom, WorkBenchBubbleChat>(*chatLabel, "聊天", messages);
   for (const auto& area : {pvLabel, recLabel, chatLabel}) block->addElement(area);
 
-  fangKeCount_.showIn([visitors](int count) { visitors->setCount(count); });
-  tuiJianCount_.showIn([recommendations](int count) { recommendations->setCount(count); });
+  const auto counted = [](int count, const char* unit) {
+    return count > 0 ? QString::number(count) + unit : QString();
+  };
+  fangKeCount_.showIn([=](int count) { visitors->setText(counted(count, "次")); });
+  tuiJianCount_.showIn([=](int count) { recommendations->setText(counted(count, "位")); });
   follow(visitorCount_, [this](int count) { fangKeCount_.setValue(count); });
   follow(recommendationCount_, [this](int count) { tuiJianCount_.setValue(count); });
   WorkBenchData& data = WorkBenchData::getInstance();

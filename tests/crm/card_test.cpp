@@ -64,20 +64,24 @@ TEST_F(CardScreen, WhatIsSavedIsThereAfterARestart) {
     EXPECT_EQ(row.data.count(QRegularExpression(QString("<%1/?>").arg(member))), 1) << member;
 }
 
-TEST_F(CardScreen, OnlyWhatCanBeDialledCanBeCalled) {
+TEST_F(CardScreen, OnlyWhatCanBeDialledCanBeCalledOrTexted) {
   give("甲", "12");
   give("乙", "00 1");
   give("丙", "110");
   openCards();
-  EXPECT_TRUE(shows(icon("callImage.png")));
-  EXPECT_FALSE(shows(icon("callImage.png").nth(1)));
+  for (const char* button : {"callImage.png", "sendMsgImage.png"}) {
+    EXPECT_TRUE(shows(icon(button)));
+    EXPECT_FALSE(shows(icon(button).nth(1)));
+  }
   tap("甲");
   see("客户详情");
   EXPECT_FALSE(shows(icon("callImage.png")));
+  EXPECT_FALSE(shows("发送房源"));
   edit();
   type("12", "微信abc010-8888 6666转12");
   tap("保存");
   see("010-8888 6666转12");
+  EXPECT_TRUE(shows("发送房源"));
   tap(icon("callImage.png"));
   EXPECT_THAT(links(), ElementsAre("tel:010-88886666,12"));
 }

@@ -35,7 +35,6 @@ void Day::dealersRoad() {
   own(QString::number(dealer.posts.first().id));
   const QString price = own("15.83万元");
   wait(1);
-  back();
 
   // He pushes it, and promotes it with the code that he is sent.
   tap(price);

@@ -50,7 +50,6 @@ const GalleryTour carFormTour("car-form", [](Tour& app) {
   app.keep("published");
   app.tap("知道了");
   app.wait(1);
-  app.back();
   app.keep("listed");
   app.tap("15.8万元");
   app.tap("修改");

@@ -183,6 +183,16 @@ TEST_F(Lists, EachSelectionOfACustomerIsReadAndDeletedByItself) {
   EXPECT_EQ(UserRecommendProxy::getInstance().check_UserRecommend().size(), 1u);
 }
 
+TEST_F(Lists, NoSelectedCustomerComesTwiceWithTheSameWish) {
+  for (int i = 0; i < 5; ++i) leads.welcome(BROKER);
+  settle();
+  const auto stored = UserRecommendProxy::getInstance().check_UserRecommend();
+  std::set<std::pair<QString, QString>> wishes;
+  for (const UserRecommendRow& one : stored) wishes.emplace(one.fromuid, one.message);
+  EXPECT_GT(stored.size(), 3u);
+  EXPECT_EQ(wishes.size(), stored.size());
+}
+
 TEST_F(Lists, WordsThatCannotBeStoredAreToldTheNextTime) {
   leads.select(CAO, BROKER, "找个次卧");
   openFeed("精选客户");

@@ -104,7 +104,9 @@ void Leads::selectNext(const Person& merchant) {
   const Person* const customer = nextCustomer(merchant);
   if (!customer) return;
   const QStringList words = WORDS.values(sharedCategory(*customer, merchant));
-  if (!words.isEmpty()) select(customer->uid, merchant.uid, words[qsizetype(customer->uid) % words.size()]);
+  qsizetype& told = selected_[{merchant.uid, customer->uid}];
+  if (told < words.size())
+    select(customer->uid, merchant.uid, words[(qsizetype(customer->uid) + told++) % words.size()]);
 }
 
 void Leads::recommendNext(const Person& merchant) {

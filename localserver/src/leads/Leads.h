@@ -39,6 +39,7 @@ class Leads {
   std::map<quint64, qsizetype> turns_;  // by merchant
   std::map<quint64, int> stays_;        // how many seconds each has been online
   std::map<quint64, std::set<quint64>> recommended_;
+  std::map<std::pair<quint64, quint64>, qsizetype> selected_;  // how many wishes each merchant has from each customer
   QTimer life_;
 };
 

@@ -1,6 +1,7 @@
 #include "forms/fields/ParmLayout.h"
 
 #include "forms/fields/ParmComboBox.h"
+#include "forms/fields/ParmTextInput.h"
 #include "ui/styles/views/LabelStyles.h"
 
 namespace velmora {
@@ -32,17 +33,17 @@ GroupItem::GroupItem() {
   addEventListener(TouchEvent::CLICK, listener(this, &GroupItem::onTap));
 }
 
-// Beside its only picker, a row belongs to that.
+// Beside its only field, a row belongs to that.
 void GroupItem::onTap(TouchEvent& tap) {
   if (tap.target() != this && !dynamic_cast<ParmLabel*>(tap.target())) return;
-  Element* picker = nullptr;
+  Element* field = nullptr;
   for (int at = 0; at < numChildren(); ++at) {
     Element* const part = childAt(at).get();
     if (!dynamic_cast<FormPart*>(part) || dynamic_cast<ParmLabel*>(part)) continue;
-    if (picker || !dynamic_cast<ParmComboBox*>(part)) return;
-    picker = part;
+    if (std::exchange(field, part)) return;
   }
-  if (picker) picker->dispatchEvent(TouchEvent(TouchEvent::CLICK, tap.at()));
+  if (dynamic_cast<ParmComboBox*>(field)) field->dispatchEvent(TouchEvent(TouchEvent::CLICK, tap.at()));
+  if (auto* const input = dynamic_cast<ParmTextInput*>(field)) input->setFocus();
 }
 
 void GroupItem::setProperty(const QString& key, const QString& value) {

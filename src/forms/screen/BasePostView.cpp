@@ -70,7 +70,7 @@ void BasePostView::nameCity(int cityId) {
 }
 
 // The main screen stays.
-void BasePostView::leaveCities() {
+void BasePostView::leaveChoice() {
   ViewNavigator& navigator = ViewNavigator::instance();
   if (const auto before = openedFrom_.lock(); before && navigator.numViews() > 2) navigator.removeView(*before);
 }

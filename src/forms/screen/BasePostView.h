@@ -47,11 +47,11 @@ class BasePostView : public Screen {
   void offerDraft(std::function<void()> save);
   // Whether what is written is in the draft box now.
   virtual bool storeDraft() { return true; }
-  // For who has chosen the city on his way here: the form names it, and he is done with the cities once his post is
-  // out.
+  // For who has chosen the city on his way here: the form names it.
   void nameCity(int cityId);
   QString cityLine() const { return city_->text(); }
-  void leaveCities();
+  // The screen on which he chose the city or, as a member, the category: he is done with it once his post is out.
+  void leaveChoice();
   // The form closes when this pop-up goes, whatever takes it away.
   void closeWith(Element& popUp);
   virtual void closeWindow() { close(); }

@@ -6,8 +6,8 @@
 
 namespace velmora {
 
-// Those of a list's records whose title holds the text that is searched for. It lies over the list meanwhile, and says
-// so when there are none.
+// Those of a list's records whose title holds the text that is searched for, wherever either has blanks. It lies over
+// the list meanwhile, and says so when there are none.
 template <class Row>
 class FoundRows : public Group {
  public:
@@ -39,7 +39,10 @@ class FoundRows : public Group {
 
   // The empty text ends it. The list tells whether more can be found.
   void search(std::vector<Pointer> records, const QString& text, const Pager& list) {
-    std::erase_if(records, [&](const Pointer& record) { return text.isEmpty() || !record->title.contains(text); });
+    const QString wanted = withoutBlanks(text);
+    std::erase_if(records, [&](const Pointer& record) {
+      return text.isEmpty() || !withoutBlanks(record->title).contains(wanted);
+    });
     if (records != found_->toVector()) found_->setItems(records);
     setVisible(!text.isEmpty());
     if (!records.empty())
@@ -52,6 +55,10 @@ class FoundRows : public Group {
   void redraw(const Record& record) { found_->itemUpdated(&record); }
 
  private:
+  static QString withoutBlanks(QString text) {
+    return text.removeIf([](QChar one) { return one.isSpace(); });
+  }
+
   std::shared_ptr<Placeholder> rest_;
   const std::shared_ptr<ListOf<Record>> found_ = std::make_shared<ListOf<Record>>();
 };

@@ -50,6 +50,7 @@ TEST_F(CarDesk, ItsFiguresFollowTheServerAndOutlastAFailure) {
   const auto yesterday = server.get<localserver::Posts>().yesterdayOf(person());
   const int visits = int(yesterday.yesterday_visit_count()), added = int(yesterday.yesterday_add_count());
   EXPECT_THAT(figures(), ElementsAre(visits, added, 11));
+  see("11次");
 
   for (const char* call : {"vip.get_issue_info", "ershouche.get_post_count"}) server[call].next().fail();
   person().counts.set_remind_count(0);

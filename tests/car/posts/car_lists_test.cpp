@@ -245,7 +245,8 @@ TEST_F(CarLists, TheSearchFindsAllHisCarsAndEndsWithTheTab) {
   type(a<TextInput>(), "没有这辆车");
   see("信息未能全部加载，请稍后再试");
   const QString last = title(QString::number(person().posts.last().id));
-  type(a<TextInput>(), last);
+  ASSERT_TRUE(last.contains(' '));
+  type(a<TextInput>(), QString(last).remove(' '));
   see(Target("浏览量").near(last));
   type(a<TextInput>(), "没有这辆车");
   see("没有找到相关的信息");

@@ -62,7 +62,7 @@ void CarPostView::showTaken(const QString& words, const QStringList& sent) {
   stored_ = sent;
   const bool isLast = !isEdited();  // else he has gone on writing
   const bool isTold = Changes::instance().isTold;
-  if (isLast && hasChosenCity() && !isFromDraftBox_) leaveCities();
+  if (isLast && !infoId_ && !isFromDraftBox_) leaveChoice();
   if (isLast && !isTold && !infoId_)
     return closeWith(*showOnlyAlert((words + '\n' + cityLine()).trimmed(), {{"知道了"}}));
   if (!isTold) showSuccess(words);

@@ -6,11 +6,13 @@
 #include "crm/store/CardXml.h"
 #include "model/VipUserInfo.h"
 #include "runtime/Stage.h"
+#include "screens/Shown.h"
 #include "screens/Unsaved.h"
 #include "sql/proxy/CustomKeyValueProxy.h"
 #include "ui/alerts/AlertView.h"
 #include "ui/styles/ButtonStyles.h"
 #include "ui/widgets/OptionalButtonsComponent.h"
+#include "utils/SmsManager.h"
 
 namespace velmora {
 namespace {
@@ -54,8 +56,8 @@ void CRMCustomerDetailInfoView::addBottomBar() {
   const bool isHouseVip =
       Framework::getInstance().bean<VipUserInfo>("vipUserInfo")->vipType == QrnFatherType::QRN_FATHER_TYPE_FANGCHAN;
   bottomBar_ = body->add<CRMBottomBar>();
-  bottomBar_->addButton(styles::WhiteButton_34_icon, isHouseVip ? "发送房源" : "发送短信",
-                        [this] { writeTo({card_.cTel}); });
+  messageButton_ = bottomBar_->addButton(styles::WhiteButton_34_icon, isHouseVip ? "发送房源" : "发送短信",
+                                         [this] { writeTo({card_.cTel}); });
   bottomBar_->addButton(styles::YellowButton_34, "添加跟进", [this] { addFollowUp(); });
 }
 
@@ -67,6 +69,7 @@ void CRMCustomerDetailInfoView::enter(State state) {
   saveButton_->setVisible(editing);
   editButton_->setVisible(!editing);
   bottomBar_->setVisible(!editing);
+  setShown(*messageButton_, SmsManager::canCall(card_.cTel));
   scroller_->setBottom(editing ? 0 : CRMBottomBar::HEIGHT);
   form_->show(card_, editing);
   diaryList_->show(diaries_, editing);

@@ -44,7 +44,7 @@ class CRMCustomerDetailInfoView : public Reaching<Screen> {
   std::shared_ptr<CRMCardForm> form_;
   std::shared_ptr<CRMDiaryList> diaryList_;
   std::shared_ptr<CRMBottomBar> bottomBar_;
-  std::shared_ptr<Button> editButton_, saveButton_;
+  std::shared_ptr<Button> editButton_, saveButton_, messageButton_;
 };
 
 }  // namespace velmora

@@ -50,7 +50,7 @@ void CRMCustomerListRenderer::show(const CRMCustomerContactVO& row) {
   if (isCustomer) showCard(*row.customerCards);
   for (const auto& [button, deed] : buttons_)
     setShown(*button, deed.forCustomers.value_or(isCustomer) == isCustomer &&
-                          (!deed.calls || SmsManager::canCall(row.contact.tel)));
+                          (!deed.reaches || SmsManager::canCall(row.contact.tel)));
 }
 
 void CRMCustomerListRenderer::showCall(const std::optional<CRMCallRecordVO>& call) {

@@ -22,7 +22,7 @@ class CRMCustomerListRenderer : public CRMRow<CRMCustomerContactVO> {
     QString icon;
     std::function<void(const CRMCustomerContactVO&)> run;
     std::optional<bool> forCustomers = {};  // shown only to them, or only to the others
-    bool calls = false;                     // shown only for a number that can be called
+    bool reaches = false;                   // shown only for a number where somebody can answer
   };
   using Deeds = std::vector<Deed>;
 

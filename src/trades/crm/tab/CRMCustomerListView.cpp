@@ -5,10 +5,12 @@
 namespace velmora {
 
 CRMCustomerListView::CRMCustomerListView()
-    : CRMPage({{"resource3_0/crm/sendMsgImage.png", [this](const auto& row) { writeTo({row.contact.tel}); }},
+    : CRMPage({{.icon = "resource3_0/crm/sendMsgImage.png",
+                .run = [this](const auto& row) { writeTo({row.contact.tel}); },
+                .reaches = true},
                {.icon = "resource3_0/crm/callImage.png",
                 .run = [this](const auto& row) { call(row.contact.tel, CRMCallTelFromType::CustomerCardLstCall); },
-                .calls = true}},
+                .reaches = true}},
               "还没有客户名片\n可以添加客户，或从通讯录导入") {
   addTool("导入", [] { Framework::getInstance().broadcast(CRMCustomerEvents::SHOW_BATCH_FROM_MAIL_LIST); });
 }

@@ -51,7 +51,7 @@ void PostView::publishBackHandler(const TakenPost& taken) {
 void PostView::showResult(const TakenPost& taken) {
   const bool isMember = Framework::getInstance().bean<VipUserInfo>("vipUserInfo")->isVipBroker;
   PopUpManager::getInstance().cleanPool();
-  if (!record_.isVIP && !isFromDraftBox_) leaveCities();
+  if (!record_.isVIP && !isFromDraftBox_) leaveChoice();
   const PublishedPost published{taken.result.id, taken.result.url, taken.values.title, sharePictureOf(taken.picture),
                                 isMember, cityLine()};
   Framework::getInstance().broadcast(IMEvent::SHOW_ENTIRERENT_PUBLICATIONRESULT_VIEW,
