@@ -68,6 +68,7 @@ Errand& Errands::watch(const Pointer& errand, std::list<Pointer>::iterator forme
   showCovers();
   held->make_();
   if (before) forget(before);
+  if (!held->watch_) refused_ = held;  // it has ended already, and its caller may still say more of it
   return *held;
 }
 

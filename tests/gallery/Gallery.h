@@ -61,9 +61,12 @@ struct GalleryTour {
 
 // A controller that hears what its screen asks, and says nothing.
 inline void silentController(const QString& id) {
+  struct Silent : HandleController {
+    void req(const HandleTokenPtr&) override {}
+  };
   if (Configuration::getConfig(id)) return;
   Configuration document;
-  document.bean<HandleController>(id);
+  document.bean<Silent>(id);
   document.init();
 }
 

@@ -63,7 +63,11 @@ TEST(UserInfoTest, RemembersAnInvisiblePresenceThroughALostConnection) {
   EXPECT_EQ(user.outStatus, UserInfo::ONLINE);
 }
 
-class Model : public AbstractHandleModel {};
+struct Model : AbstractHandleModel {
+  Model() {
+    serve(Request<>("any"), [] {});
+  }
+};
 
 TEST(AbstractHandleModelTest, RefusesRequestsOnlyWhileLoggedInButOffline) {
   UserInfo user;
