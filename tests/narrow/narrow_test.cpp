@@ -147,6 +147,7 @@ class Record {
     QStringList gone = before_[road], added = texts;
     for (const QString& text : before_[road]) added.removeOne(text);
     for (const QString& text : texts) gone.removeOne(text);
+    if (gone.isEmpty() && added.isEmpty()) return;  // rows of the same second may change places
     ADD_FAILURE() << qPrintable(road) << " no longer reads: " << qPrintable(gone.join(" | "))
                   << "\n  but: " << qPrintable(added.join(" | "));
   }
