@@ -191,6 +191,7 @@ class SlowLine : public QTcpServer {
     connect(this, &QTcpServer::newConnection, this, [this] {
       socket_ = nextPendingConnection();
       socket_->setReadBufferSize(PIECE);
+      ahead_ = 0;
       connect(socket_, &QTcpSocket::readyRead, this, [this] {
         if (!socket_->peek(PIECE).contains("/auth")) return;
         socket_->readAll();
@@ -200,7 +201,8 @@ class SlowLine : public QTcpServer {
   }
   QString address() const { return QString("http://127.0.0.1:%1").arg(serverPort()); }
   bool takes(qint64 bytes) {
-    return waitFor([&] { return socket_ && (bytes -= socket_->readAll().size()) <= 0; });
+    ahead_ -= bytes;
+    return waitFor([&] { return socket_ && (ahead_ += socket_->readAll().size()) >= 0; });
   }
   void answer(const QByteArray& text) {
     socket_->write("HTTP/1.1 200 OK\r\nContent-Length: " + QByteArray::number(text.size()) + "\r\n\r\n" + text);
@@ -209,6 +211,7 @@ class SlowLine : public QTcpServer {
  private:
   static constexpr qint64 PIECE = 10'000;
   QTcpSocket* socket_ = nullptr;
+  qint64 ahead_ = 0;  // what it has read beyond what it was told to
 };
 
 TEST_F(ChatPictures, TakeAsLongAsTheLineNeedsButNotForEver) {
