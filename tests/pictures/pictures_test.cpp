@@ -191,18 +191,19 @@ class SlowLine : public QTcpServer {
     connect(this, &QTcpServer::newConnection, this, [this] {
       socket_ = nextPendingConnection();
       socket_->setReadBufferSize(PIECE);
-      ahead_ = 0;
-      connect(socket_, &QTcpSocket::readyRead, this, [this] {
-        if (!socket_->peek(PIECE).contains("/auth")) return;
-        socket_->readAll();
-        answer("");
-      });
     });
   }
   QString address() const { return QString("http://127.0.0.1:%1").arg(serverPort()); }
   bool takes(qint64 bytes) {
     ahead_ -= bytes;
-    return waitFor([&] { return socket_ && (ahead_ += socket_->readAll().size()) >= 0; });
+    return waitFor([&] {
+      const QByteArray read = socket_ ? socket_->readAll() : QByteArray();
+      if (read.contains("/auth"))
+        answer("");
+      else
+        ahead_ += read.size();
+      return ahead_ >= 0;
+    });
   }
   void answer(const QByteArray& text) {
     socket_->write("HTTP/1.1 200 OK\r\nContent-Length: " + QByteArray::number(text.size()) + "\r\n\r\n" + text);
