@@ -223,6 +223,18 @@ TEST_F(Promoting, ALostSwitchThatHeHasThrownBackIsNoNews) {
   }
 }
 
+TEST_F(Promoting, AfterALostSwitchThatHeHasThrownBackItStandsAsThePromotionDoes) {
+  server.get<localserver::Posts>().standing(broker().posts[0]).smart = localserver::Standing::OVER;
+  server["/business/advt/updatestate"].next().silent();
+  openSmart();
+  tap(a<ToggleSwitch>());
+  see("切换推广还没有收到回复", 16);
+  tap(a<ToggleSwitch>());
+  see("推广已暂停");
+  wait(130);
+  EXPECT_FALSE(get<ToggleSwitch>().selected());
+}
+
 TEST_F(Promoting, TheSwitchWaitsAlsoOnAScreenThatIsOpenedAnew) {
   server.get<localserver::Posts>().standing(broker().posts[0]).smart = localserver::Standing::RUNNING;
   const localserver::Route changes = server["/business/advt/updatestate"];

@@ -535,6 +535,22 @@ TEST_F(Pinning, AListOfCouponsThatIsLateOrFailsLosesNone) {
   see("您使用了2张优惠劵抵扣12.5元");
 }
 
+TEST_F(Pinning, ACouponThatIsTakenLateIsUsedAndLeavesTheNextCodeAlone) {
+  openTop(A);
+  tap("使用优惠劵");
+  const localserver::Route adding = server["/business/coupon/add"];
+  adding.next().hold();
+  type(a<TextInput>(), "VLM2026");
+  tap("添加");
+  see("添加优惠劵还没有收到回复", 16);
+  type(a<TextInput>(), "VLM7");
+  adding.release();
+  see("添加优惠劵成功");
+  EXPECT_EQ(get<TextInput>().text(), "VLM7");
+  tap("确定");
+  see("您使用了1张优惠劵抵扣10元");
+}
+
 TEST_F(Pinning, AChanceWithoutADeadlineNamesNone) {
   server["/business/top/getinfo"].say(R"({"respCode":0,"respData":{"freeTop":[{"hour":2,"num":"3"}]}})");
   openTop(A);

@@ -197,6 +197,14 @@ TEST_F(ChangesTest, AnotherWishForTheSameThingIsAskedAboutWhileTheEarlierOneIsOp
   EXPECT_EQ(takeHint(), "推送成功");
 }
 
+TEST_F(ChangesTest, AQuestionAboutWhatStaysUnansweredDoesNotSayThatItFailed) {
+  screen->push("a", 1);
+  screen->push("a", 7);
+  pushes.at(0)(silence);
+  EXPECT_TRUE(isAsked("“两居室”" + now() + "的推送没有收到回复，可能已经成功。确定再次推送吗？"));
+  EXPECT_EQ(takeHint(), "");
+}
+
 TEST_F(ChangesTest, WhatWasNotSentYetGoesWithItsScreen) {
   isSlow = true;
   screen->refresh("a");

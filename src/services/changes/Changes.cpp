@@ -479,9 +479,10 @@ void Changes::tell(const WorkPtr& work, ChangeEnd end) {
   // A question about it says so.
   for (const WorkPtr& one : works_) {
     if (!one->question || one->former.lock() != work || end.words.isEmpty()) continue;
+    isTold = true;
+    if (isUnanswered(end)) continue;  // as it says already
     one->asks = work->named() + (end.failure ? "没有成功" : "已经成功");
     updateQuestion(*one->question);
-    isTold = true;
   }
   // What he has replaced he does not miss.
   if (end.failure && !isUnanswered(end) && work->isOvertaken) end = {};

@@ -79,12 +79,13 @@ void IntelligenModel::defineChanges() {
       .to([](const PromotionSwitch& wanted) { return wanted.post.thing(); })
       .provedBy<IntelligentEntry>([this](const auto& wanted, const auto& reply) { readEntry(wanted.post, reply); },
                                   [](const auto& wanted, const auto& known) { return known.isOn == wanted.isOn; })
-      // Who does not know whether it runs is shown that it does: it may cost money.
       .reporting([this](const PromotionSwitch& wanted, bool isDone) {
-        const QString id = wanted.post.id();
-        const bool isKnown = isDone || !Changes::instance().isOpen(INTELLIGENT_STATE_SUBMIT, id);
-        broadcast(INTELLIGENT_STATE_SETTLED, id, !isKnown || wanted.isOn == isDone);
+        const auto show = [this, id = wanted.post.id()](bool isOn) { broadcast(INTELLIGENT_STATE_SETTLED, id, isOn); };
         wanted.post.refreshDetail();
+        if (isDone || !Changes::instance().isOpen(INTELLIGENT_STATE_SUBMIT, wanted.post.id()))
+          return show(wanted.isOn == isDone);
+        // Who does not know whether it runs is shown that it does: it may cost money.
+        readEntry(wanted.post, [show](const Outcome<IntelligentEntry>& known) { show(!known || known->isOn); });
       })
       .saying(words)
       .orSaying(Config::SERVER_FAIL_TEXT);
