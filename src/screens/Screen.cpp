@@ -2,6 +2,7 @@
 
 #include "ui/alerts/AlertView.h"
 #include "ui/component/ViewNavigator.h"
+#include "ui/core/Dismissal.h"
 #include "ui/styles/ButtonStyles.h"
 
 namespace velmora {
@@ -42,6 +43,8 @@ void Screen::askToLeave(std::function<void()> go) {
 }
 
 void Screen::askBeforeLeaving(const QString& question, std::vector<AlertButtonVO> buttons) {
+  // He has pressed the window's close button again, or followed another notice.
+  if (const auto former = question_.lock(); former && former->parent()) dismiss(*former);
   const auto alert = std::make_shared<AlertView>();
   const QString deed = errands().goesOn();
   alert->setAlertText(deed.isEmpty() ? question : deed + "已经发出，离开后会继续。\n" + question);

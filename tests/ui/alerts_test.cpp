@@ -96,17 +96,23 @@ TEST_F(Alerts, AQuestionThatComesByItselfLeavesHimTheDialogBelow) {
   const auto question = [&] {
     const auto shown = alert("有新版本");
     shown->setButtonsData({{"取消"}, {"确定"}});
-    shown->show();
+    shown->show(PopUpManager::POPUP_ALIGN_MIDDLE, PopUpManager::MOTION_NONE, /*closeOnBackgroundClick=*/true);
     frames(2);
     return shown;
   };
-  for (const bool byKey : {true, false}) {
+  const std::function<void(const AlertView&)> ways[] = {
+      [this](auto&) { back(); }, [this](auto&) { tapBackground(); },
+      [](const AlertView& shown) { tap(*shown.promptButtons->childAt(0)); }};
+  for (const auto& putAway : ways) {
     const auto shown = question();
     EXPECT_FALSE(dialog->content->focused());
-    byKey ? back() : tap(*shown->promptButtons->childAt(0));
+    putAway(*shown);
     EXPECT_FALSE(shown->parent());
     EXPECT_TRUE(dialog->content->focused());
     EXPECT_EQ(dialog->content->text(), "您好");
+    tapBackground();
+    EXPECT_TRUE(dialog->parent());
+    dialog->content->setFocus();
   }
 
   std::shared_ptr<AlertView> asked;

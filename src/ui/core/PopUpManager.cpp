@@ -10,8 +10,8 @@ namespace velmora {
 namespace {
 
 std::weak_ptr<EventDispatcher> typedInto;  // the field below the pop-ups that had the keyboard
-// The alerts that came by themselves, each with the field of another pop-up that had the keyboard.
-std::map<std::weak_ptr<Element>, std::weak_ptr<EventDispatcher>, std::owner_less<>> unasked;
+// The alerts that came by themselves, each with what gives the pop-up below back what it had.
+std::map<std::weak_ptr<Element>, std::function<void()>, std::owner_less<>> unasked;
 
 // He may have been typing when a hint came.
 void giveKeyboardBack() {
@@ -103,7 +103,7 @@ void PopUpManager::showWindow(const std::shared_ptr<Element>& component, const Q
     layer_->setDimmed(true);
     motion_ = motion;
     align_ = align;
-    closeOnBackgroundClick_ = closeOnBackgroundClick;
+    const bool closedBeside = std::exchange(closeOnBackgroundClick_, closeOnBackgroundClick);
     component->setHorizontalCenter(0);
     component->setVisible(false);
     std::erase_if(windows_, [](const Window& one) { return one.component.expired(); });
@@ -118,7 +118,11 @@ void PopUpManager::showWindow(const std::shared_ptr<Element>& component, const Q
     Element* const focus = layer_->stage()->focus();
     std::erase_if(unasked, [](const auto& one) { return one.first.expired(); });
     if (!isHisDeed() && dynamic_cast<const OutlastsScreen*>(component.get()))
-      unasked[component] = layer_->contains(focus) ? focus->weak_from_this() : std::weak_ptr<EventDispatcher>();
+      unasked[component] = [this, closedBeside,
+                            typed = layer_->contains(focus) ? focus->weak_from_this() : decltype(typedInto)()] {
+        closeOnBackgroundClick_ = closedBeside;
+        if (const auto field = std::dynamic_pointer_cast<TextField>(typed.lock())) field->setFocus();
+      };
     if (dynamic_cast<const TextField*>(focus) && !layer_->contains(focus)) typedInto = focus->weak_from_this();
     if (!component->contains(focus)) layer_->stage()->setFocus(component.get());
   } catch (const std::exception& error) {
@@ -202,11 +206,12 @@ void dismiss(Element& popUp) {
   const auto alert = unasked.extract(std::static_pointer_cast<Element>(popUp.shared_from_this()));
   if (!alert) return PopUpManager::getInstance().cleanPool();
   popUp.removeFromParent();
-  if (const auto field = std::dynamic_pointer_cast<TextField>(alert.mapped().lock())) field->setFocus();
+  alert.mapped()();
 }
 
 void PopUpManager::onClick(EventObject& event) {
-  if (event.target() == layer_.get() && closeOnBackgroundClick_) cleanPool();
+  if (event.target() != layer_.get() || !closeOnBackgroundClick_ || numWindows() == 0) return;
+  dismiss(*layer_->childAt(numWindows() - 1));
 }
 
 void PopUpManager::onKey(KeyEvent& event) {
