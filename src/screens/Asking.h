@@ -33,13 +33,14 @@ class Asking : public Base {
     return errands_.add<Asked>(change, data, cover, std::move(done));
   }
 
-  // Covered or not.
+  // Covered or not, until it is closed.
   template <class... Carried, std::invocable<const Carried&...> Handler>
   void hear(const Event<Carried...>& event, Handler handler) {
-    heard_.push_back(Framework::listen(event, [this, handler](const Carried&... carried) {
+    const std::function<void(const Carried&...)> whileOpen = this->bound([this, handler](const Carried&... carried) {
       const auto held = this->weak_from_this().lock();
       handler(carried...);
-    }));
+    });
+    heard_.push_back(Framework::listen(event, whileOpen));
   }
 
   // The body, and its covers, begin so far down.

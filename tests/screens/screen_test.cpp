@@ -5,11 +5,13 @@ namespace {
 
 constexpr ReadRequest<int, QString> GET_NAME{"get_name"};
 constexpr Request<int> BUY{"buy"};
+constexpr Event<int> SOLD{"sold"};
 
 struct Shop : Screen {
   Shop() : Screen("商店") {
     body->add<Button>(Style{}, "购买")->addEventListener(TouchEvent::CLICK, [this](EventObject&) { ++taps; });
     addAction("提交", [this] { ++taps; });
+    hear(SOLD, [this](int id) { heard << QString("sold %1").arg(id); });
   }
   Errand& read(int id, Cover cover = Cover::BUSY) {
     return ask(GET_NAME, id, cover, [this](const QString& name) { heard << name; });
@@ -88,6 +90,14 @@ TEST_F(Screens, ClosesItselfAndNoOther) {
   EXPECT_TRUE(shop->destroyed());
   EXPECT_EQ(navigator->currentView(), coming);
   EXPECT_EQ(navigator->numViews(), 2);
+}
+
+TEST_F(Screens, HearsEventsWhileItIsCoveredAndNoneOnceItIsClosed) {
+  open<Screen>("上面");
+  Framework::getInstance().broadcast(SOLD, 1);
+  shop->close();
+  Framework::getInstance().broadcast(SOLD, 2);
+  EXPECT_EQ(shop->heard, QStringList{"sold 1"});
 }
 
 TEST_F(Screens, IsReplacedWhereItStands) {

@@ -92,6 +92,19 @@ TEST_F(WebPages, APictureStandsInBelowAHintAndInASlide) {
   EXPECT_EQ(engine().loaded.size(), 1);
 }
 
+TEST_F(WebPages, TheQuestionOfAPageGoesWithIt) {
+  page->load("http://site/");
+  seconds(1);
+  std::optional<bool> answer;
+  engine().client->pageSays("确认支付？", true, [&](bool isYes) { answer = isYes; });
+  seconds(1);
+  ASSERT_EQ(PopUpManager::getInstance().numWindows(), 1);
+  page->close();
+  seconds(1);
+  EXPECT_EQ(PopUpManager::getInstance().numWindows(), 0);
+  EXPECT_EQ(answer, false);
+}
+
 TEST_F(WebPages, APageThatCanBeReadStaysThoughItsLoadNeverEnds) {
   StandInWebEngine::installSilent();
   const auto frame = std::make_shared<PageFrame>();

@@ -3,10 +3,10 @@
 #include <google/protobuf/descriptor.h>
 #include <google/protobuf/message.h>
 
+#include <cctype>
 #include <stdexcept>
 
 #include "imsocket/SocketErrorCode.h"
-#include "imsocket/client/WireText.h"
 #include "imsocket/line/SocketUtil.h"
 
 namespace velmora {
@@ -18,6 +18,15 @@ const Field* fieldOf(const Wire::Message& message, const char* name) {
   const Field* const field = message.GetDescriptor()->FindFieldByName(name);
   if (!field) throw std::logic_error(message.GetTypeName() + " has no field " + name);
   return field;
+}
+
+// Blanks and colons in the text do not count; with an odd number of digits, a zero goes in front. Any other character
+// stands for a zero, so that the digits around it keep their places.
+QByteArray bytesOfHex(const QString& text) {
+  QByteArray digits;
+  for (const QChar sign : text)
+    if (!sign.isSpace() && sign != ':') digits += std::isxdigit(uchar(sign.toLatin1())) ? sign.toLatin1() : '0';
+  return QByteArray::fromHex(digits);
 }
 
 }  // namespace
@@ -41,7 +50,7 @@ void Wire::value(const char* field, int index, QString& text) {
     if (!found.isValid())
       text = QString();
     else if (type == Field::CPPTYPE_STRING)
-      text = textOf(true, found.toByteArray().toStdString());
+      text = QString::fromUtf8(found.toByteArray());
     else
       text = type == Field::CPPTYPE_UINT64 ? QString::number(quint64(found.toLongLong())) : found.toString();
   } else if (type == Field::CPPTYPE_STRING) {
@@ -62,9 +71,9 @@ void Wire::value(const char* field, int index, QByteArray& bytes) {
 
 Wire& Wire::hex(const char* field, QString& text) {
   if (reading())
-    text = hexOf(has(field), get(field, SINGLE).toByteArray().toStdString());
+    text = has(field) ? QString(get(field, SINGLE).toByteArray().toHex().constData()) : QString();
   else if (!text.isNull())
-    put(field, QByteArray::fromStdString(bytesOfHex(text)));
+    put(field, bytesOfHex(text));
   return *this;
 }
 
@@ -96,7 +105,7 @@ QVariant Wire::get(const char* name, int index) const {
     case Field::CPPTYPE_DOUBLE:
       return read(&R::GetDouble, &R::GetRepeatedDouble);
     case Field::CPPTYPE_STRING:
-      return bytesOf(true, read(&R::GetString, &R::GetRepeatedString));
+      return QByteArray::fromStdString(read(&R::GetString, &R::GetRepeatedString));
     default:
       throw std::logic_error(field->full_name() + " is no plain value");
   }

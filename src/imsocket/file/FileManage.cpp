@@ -1,4 +1,4 @@
-#include "file/File.pb.h"
+#include "imsocket/file/FileUtil.h"
 #include "imsocket/file/IFile.h"
 
 namespace velmora {

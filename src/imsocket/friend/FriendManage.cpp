@@ -1,5 +1,4 @@
-#include "friend/Friend.pb.h"
-#include "friend/Lists.pb.h"
+#include "imsocket/friend/FriendUtil.h"
 #include "imsocket/friend/IFriend.h"
 
 namespace velmora {

@@ -1,6 +1,5 @@
 #include "imsocket/user/ProfileItems.h"
 
-#include "imsocket/client/WireText.h"
 #include "imsocket/line/SocketUtil.h"
 #include "runtime/Limits.h"
 #include "user/Profile.pb.h"
@@ -24,11 +23,12 @@ void fields(Wire& wire, UserQueryReq& request) {
 void UserQueryResp::fields(Wire& wire) {
   for (const auto& result : wire.as<proto::user::CUserQueryResp>().user_results()) {
     QueryUserInfo info;
-    info.uid = idOf(result.has_uid(), result.uid());
+    if (result.has_uid()) info.uid = QString::number(result.uid());
     info.timestamp = result.uid_timestamp();
-    for (const auto& field : result.field_results())
-      info.infos[int(field.field())] =
-          limits::cut(textOf(field.has_info_value(), field.info_value()), limits::TEXT_LENGTH);
+    for (const auto& field : result.field_results()) {
+      const QString value = field.has_info_value() ? QString::fromStdString(field.info_value()) : QString();
+      info.infos[int(field.field())] = limits::cut(value, limits::TEXT_LENGTH);
+    }
     infos.append(info);
   }
 }

@@ -1,5 +1,5 @@
 #include "imsocket/web/Iweb.h"
-#include "web/Web.pb.h"
+#include "imsocket/web/WebUtil.h"
 
 namespace velmora {
 

@@ -34,6 +34,7 @@ void WebPage::close() {
   if (unplaced_) unplaced_.release()->deleteLater();  // it may be telling us something
   address_.clear();
   pictureAged();
+  if (const auto alert = alert_.lock()) alert->removeFromParent();
 }
 
 bool WebPage::startEngine() {
@@ -100,6 +101,7 @@ void WebPage::pageSays(const QString& text, bool isQuestion, std::function<void(
   if (isQuestion) buttons.insert(buttons.begin(), {"取消"});
   alert->setButtonsData(std::move(buttons));
   alert->show();
+  alert_ = alert;
 }
 
 void WebPage::loadFinished(bool succeeded) {

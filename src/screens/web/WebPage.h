@@ -62,7 +62,8 @@ class WebPage : public Element, private WebEngine::Client {
   std::unique_ptr<WebEngine> unplaced_;   // the engine until it lies in a window,
   std::unique_ptr<NativeWidget> placed_;  // and from then on
   QUrl address_;
-  QImage picture_;  // null when a new one is due
+  QImage picture_;                // null when a new one is due
+  std::weak_ptr<Element> alert_;  // what the page says
   Timer failure_;
   Subscription frames_;
 };
