@@ -60,7 +60,10 @@ VipHouseListView::VipHouseListView(std::shared_ptr<VipBrokerData> channelData, b
 
   hear(IMEvent::POST_STATUS_CHANGE_SUCCESS,
        [this](const Listing& listing, const QString& change) { postStatusChangeSuccess(listing, change); });
-  hear(OwnPostsEvent::POSTS_CHANGED, [this] { refresh(); });
+  hear(OwnPostsEvent::POSTS_CHANGED, [this] {
+    for (const auto& panel : panels_) panel->refreshAtTop();
+    askRemains();
+  });
   // A detail writes into its row what it reads.
   addEventListener(TOGGLE_CURRENT_VIEW, [this](EventObject&) {
     for (const auto& panel : panels_)
