@@ -172,9 +172,7 @@ void VipHouseListView::tabChangeHandler(int index) {
   tools_->showSearchBtn->setVisible(isSearchable);
   if (!isSearchable && tools_->isOpen()) tools_->close();
   setTitle(isOnPromotions() ? HousePromotionType::ALL : *current().source.kind);
-  isOnPromotions() ? changeCurrentPromotion(HousePromotionType::ALL) : current().load();
-  current().search(tools_->searchInput->text());
-  update();
+  isOnPromotions() ? changeCurrentPromotion(HousePromotionType::ALL) : showCurrent();
 }
 
 // Each kind gets a list of its own, so that no answer can land in that of another.
@@ -182,6 +180,10 @@ void VipHouseListView::changeCurrentPromotion(const ListingKind& kind) {
   reportListingTap(kind.report);
   if (current().source.kind != &kind) std::exchange(panels_.back(), addPanel(kind))->destroy();
   if (!current().hasRows()) setTitle(kind);
+  showCurrent();
+}
+
+void VipHouseListView::showCurrent() {
   current().load();
   current().search(tools_->searchInput->text());
   update();
