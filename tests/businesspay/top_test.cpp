@@ -24,6 +24,19 @@ class Pinning : public Paying {
   void lengthen() {
     for (const char* caption : {"置顶中", "延长置顶", "确认置顶"}) tap(caption);
   }
+  void pin() {
+    openTop(A);
+    setBalance(1000);
+    tap("确认置顶");
+    see("置顶中");
+  }
+  // No answer comes, and he wants it for three days now.
+  void lengthenAndChooseAgain() {
+    lengthen();
+    see("置顶还没有收到回复", 16);
+    tap("置顶时长");
+    tap("3天");
+  }
   void pickStart(int daysFromToday) {
     tap("开始日期");
     const QDate day = QDate::currentDate().addDays(daysFromToday);
@@ -218,15 +231,9 @@ TEST_F(Pinning, AnOrderWhoseAnswerIsLostIsPaidOnce) {
 }
 
 TEST_F(Pinning, ALaterOrderProvesNothingOfALostOne) {
-  openTop(A);
-  setBalance(1000);
-  tap("确认置顶");
-  see("置顶中");
+  pin();
   commits().next().silent();
-  lengthen();
-  see("置顶还没有收到回复", 16);
-  tap("置顶时长");
-  tap("3天");
+  lengthenAndChooseAgain();
   tap("确认置顶");
   EXPECT_TRUE(alert().endsWith("的置顶没有收到回复，可能已经成功。确定再次置顶吗？"));
   tap("确定");
@@ -239,15 +246,9 @@ TEST_F(Pinning, ALaterOrderProvesNothingOfALostOne) {
 }
 
 TEST_F(Pinning, WhoWantsItLongerStillGetsBoth) {
-  openTop(A);
-  setBalance(1000);
-  tap("确认置顶");
-  see("置顶中");
+  pin();
   commits().next().hold();
-  lengthen();
-  see("置顶还没有收到回复", 16);
-  tap("置顶时长");
-  tap("3天");
+  lengthenAndChooseAgain();
   tap("确认置顶");
   waitUntil([this] { return alert().endsWith("的置顶已经成功。确定再次置顶吗？"); });
   wait(1);
@@ -284,15 +285,9 @@ TEST_F(Pinning, AStateThatCannotBeReadIsNotTakenForAnotherOne) {
 }
 
 TEST_F(Pinning, NoQuestionComesUpUnderHisFingerInAChat) {
-  openTop(A);
-  setBalance(1000);
-  tap("确认置顶");
-  see("置顶中");
+  pin();
   commits().next().hold();
-  lengthen();
-  see("置顶还没有收到回复", 16);
-  tap("置顶时长");
-  tap("3天");
+  lengthenAndChooseAgain();
   server["/business/getstate"].next().hold();
   tap("确认置顶");
   letAChatComeAndGo([this] {

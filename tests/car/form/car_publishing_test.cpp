@@ -10,11 +10,27 @@
 namespace velmora {
 namespace {
 
-using CarPublishing = CarFormStory;
 using testing::ElementsAre;
 
 constexpr char UNANSWERED[] = "发布还没有收到回复，请先查看结果，再决定是否重试";
 const QStringList SIX{"ObjectType", "madein", "chexibieming", "displacement", "gearbox", "kucheid"};
+
+class CarPublishing : public CarFormStory {
+ protected:
+  // He goes on in the form before he is told that the site has taken the post.
+  void publishLate(const std::function<void()>& goOn) {
+    enter();
+    begin();
+    fillIn();
+    server[TRANSIT].next().hold();
+    publish();
+    see(UNANSWERED, 31);
+    goOn();
+    server[TRANSIT].release();
+    see("信息已发布成功");
+    waitUntil([this] { return hint().isEmpty(); });
+  }
+};
 
 TEST_F(CarPublishing, APostGoesOutInTheSitesFormat) {
   enter();
@@ -400,32 +416,14 @@ TEST_F(CarPublishing, ADraftThatIsTakenWhileItIsOpenAgainIsNotPublishedTwice) {
 }
 
 TEST_F(CarPublishing, WhatWasWrittenAfterTheButtonOutlastsALateSuccess) {
-  enter();
-  begin();
-  fillIn();
-  server[TRANSIT].next().hold();
-  publish();
-  see(UNANSWERED, 31);
-  write("标题:", "准新");
-  server[TRANSIT].release();
-  see("信息已发布成功");
-  waitUntil([this] { return hint().isEmpty(); });
+  publishLate([this] { write("标题:", "准新"); });
   EXPECT_EQ(form().getValueByKey("title"), "准新");
   back();
   EXPECT_EQ(alert(), "是否保存为草稿？");
 }
 
 TEST_F(CarPublishing, WhatTheSiteHasTakenNeedsNoDraftThoughHeHasTouchedItsForm) {
-  enter();
-  begin();
-  fillIn();
-  server[TRANSIT].next().hold();
-  publish();
-  see(UNANSWERED, 31);
-  drag("售价:", {0, -0.1});
-  server[TRANSIT].release();
-  see("信息已发布成功");
-  waitUntil([this] { return hint().isEmpty(); });
+  publishLate([this] { drag("售价:", {0, -0.1}); });
   back();
   EXPECT_EQ(alert(), "");
   EXPECT_NE(screen(), "CarPostView");
@@ -433,16 +431,7 @@ TEST_F(CarPublishing, WhatTheSiteHasTakenNeedsNoDraftThoughHeHasTouchedItsForm) 
 
 TEST_F(CarPublishing, TheNextPostFromTheSameFormCostsWhatIsLeftFree) {
   freePosts() = 1;
-  enter();
-  begin();
-  fillIn();
-  server[TRANSIT].next().hold();
-  publish();
-  see(UNANSWERED, 31);
-  write("标题:", "准新");
-  server[TRANSIT].release();
-  see("信息已发布成功");
-  waitUntil([this] { return hint().isEmpty(); });
+  publishLate([this] { write("标题:", "准新"); });
   tapPublish();
   EXPECT_TRUE(alert().startsWith("您可免费发布的车源数量已用完")) << alert().toStdString();
 }

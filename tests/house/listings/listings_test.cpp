@@ -1,6 +1,7 @@
 #include "driver/Sight.h"
 #include "driver/Story.h"
 #include "events/IMEvent.h"
+#include "events/OwnPostsEvents.h"
 #include "house/listings/HousePostLstData.h"
 #include "localserver/chat/ChatServer.h"
 #include "localserver/house/Auctions.h"
@@ -327,6 +328,18 @@ TEST_F(ListingLists, ARefreshedListingHasOneDateInAllLists) {
   for (const char* tab : {"推送房源", "库存房源"}) {
     tap(tab);
     EXPECT_EQ(day(), today) << tab;
+  }
+}
+
+TEST_F(ListingLists, APostThatIsTakenLateMovesNoRowThatHeReads) {
+  enter();
+  for (const char* tab : {"库存房源", "在线推广"}) {
+    tap(tab);
+    scrollToEnd();
+    const QStringList read = texts();
+    Framework::getInstance().broadcast(OwnPostsEvent::POSTS_CHANGED);
+    wait(1);
+    EXPECT_EQ(texts(), read);
   }
 }
 

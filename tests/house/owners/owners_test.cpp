@@ -178,6 +178,25 @@ TEST_F(Owners, AListThatWasCutBeforeAGrabIsFetchedAgain) {
   see("已联系");
 }
 
+TEST_F(Owners, AGrabThatEndsLateMovesNoRowThatHeReads) {
+  open();
+  for (int grabbed = 0; grabbed < 8; ++grabbed) {
+    scrollTo(Target("赶紧抢>").nth(0));
+    grabTheFirst();
+    waitUntil([&] { return badge() == grabbed + 1; });
+  }
+  server["/house/gethouse"].next().hold();
+  scrollTo(Target("赶紧抢>").nth(0));
+  grabTheFirst();
+  tap("已抢房源");
+  see("已抢到9套");
+  scrollToEnd();
+  const QStringList read = texts();
+  server["/house/gethouse"].release();
+  wait(1);
+  EXPECT_EQ(texts(), read);
+}
+
 TEST_F(Owners, EachListingShowsOnceThoughAPageFails) {
   server["/house/gethouselist"].next().refuse(1, "请先开通抢房源");
   open();

@@ -99,6 +99,13 @@ class PostForms : public PostingStory {
     EXPECT_EQ(hint(), "保存草稿成功！");
     waitUntil([this] { return screen() != "PostView"; });
   }
+  void openDraft() {
+    logIn(demo::BROKER);
+    open("14_rent");
+    fillInShop("建外大街");
+    saveDraft();
+    reopen("建外大街");
+  }
   Sent publish() {
     const int before = server[PUBLISH].count();
     scrollTo("发布");
@@ -116,6 +123,14 @@ class PostForms : public PostingStory {
       sent.raw[element.name()] = element.text().get();
     }
     return sent;
+  }
+  // The app has ended before the site's answer came.
+  void leaveDraftUnanswered() {
+    openDraft();
+    server[PUBLISH].next().hold();
+    publish();
+    restart();
+    logIn(demo::BROKER);
   }
   const QList<localserver::Post>& postsOfBroker() {
     return server.get<localserver::People>().find(demo::BROKER.uid)->posts;
@@ -396,11 +411,7 @@ TEST_F(PostForms, ADraftComesBackWholeAndGoesWhenItIsPublished) {
 }
 
 TEST_F(PostForms, ADraftStaysWhenItsPostIsRefusedOrInReview) {
-  logIn(demo::BROKER);
-  open("14_rent");
-  fillInShop("建外大街");
-  saveDraft();
-  reopen("建外大街");
+  openDraft();
   server[PUBLISH].next().say(REFUSAL);
   publish();
   see("太快了");
@@ -489,11 +500,7 @@ TEST_F(PostForms, CorrectionsThatHeSavesOutlastALateSuccess) {
 }
 
 TEST_F(PostForms, ADraftThatAFullDiskHasKeptGoesOnceThereIsRoom) {
-  logIn(demo::BROKER);
-  open("14_rent");
-  fillInShop("建外大街");
-  saveDraft();
-  reopen("建外大街");
+  openDraft();
   server[PUBLISH].next().hold();
   publish();
   {
@@ -506,15 +513,7 @@ TEST_F(PostForms, ADraftThatAFullDiskHasKeptGoesOnceThereIsRoom) {
 }
 
 TEST_F(PostForms, ADraftThatMayBeOutIsNotPublishedAgainUnasked) {
-  logIn(demo::BROKER);
-  open("14_rent");
-  fillInShop("建外大街");
-  saveDraft();
-  reopen("建外大街");
-  server[PUBLISH].next().hold();
-  publish();
-  restart();
-  logIn(demo::BROKER);
+  leaveDraftUnanswered();
   for (const char* answer : {"取消", "确定"}) {
     if (screen() != "PostView") reopen("建外大街");
     scrollTo("发布");
@@ -527,15 +526,7 @@ TEST_F(PostForms, ADraftThatMayBeOutIsNotPublishedAgainUnasked) {
 }
 
 TEST_F(PostForms, ACorrectedDraftIsNotTakenForTheVersionThatMayBeOut) {
-  logIn(demo::BROKER);
-  open("14_rent");
-  fillInShop("建外大街");
-  saveDraft();
-  reopen("建外大街");
-  server[PUBLISH].next().hold();
-  publish();
-  restart();
-  logIn(demo::BROKER);
+  leaveDraftUnanswered();
   reopen("建外大街");
   type("面积:", "450");
   scrollTo("发布");

@@ -14,6 +14,15 @@ class EditedJob : public JobFormStory {
     openDesk();
     tap("职位管理");
   }
+  // The server has the new name, and keeps its answer to itself for now.
+  void saveSlowly() {
+    openList();
+    tap("修改");
+    type("职位名称：", "前厅服务员");
+    modified().next().hold();
+    tap("保存修改");
+    see("修改还没有收到回复，请先查看结果，再决定是否重试", 16);
+  }
   localserver::Route modified() { return server["hire.modifyjob"]; }
 };
 
@@ -62,12 +71,7 @@ TEST_F(EditedJob, ShowsTheServersJobAndSendsItBackChanged) {
 }
 
 TEST_F(EditedJob, ItsEndIsToldAsItWasHoweverLateAndWhereverHeIs) {
-  openList();
-  tap("修改");
-  type("职位名称：", "前厅服务员");
-  modified().next().hold();
-  tap("保存修改");
-  see("修改还没有收到回复，请先查看结果，再决定是否重试", 16);
+  saveSlowly();
   tap("保存修改");
   modified().release();
   see("职位信息修改成功！");
@@ -87,12 +91,7 @@ TEST_F(EditedJob, ItsEndIsToldAsItWasHoweverLateAndWhereverHeIs) {
 }
 
 TEST_F(EditedJob, WhatIsSavedIsNotLostByLeavingThoughHeHasTouchedTheForm) {
-  openList();
-  tap("修改");
-  type("职位名称：", "前厅服务员");
-  modified().next().hold();
-  tap("保存修改");
-  see("修改还没有收到回复，请先查看结果，再决定是否重试", 16);
+  saveSlowly();
   drag("职位名称：", {0, -0.1});
   modified().release();
   see("职位信息修改成功！");

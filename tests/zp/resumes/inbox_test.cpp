@@ -219,6 +219,13 @@ TEST_F(ResumeInbox, WhoReturnsFromADownloadedResumeIsWhereHeWas) {
   tap(lastOne);
   returnToIt();
   EXPECT_TRUE(shows(lastOne));
+
+  // Nor does another one that ends late lead him away.
+  server.get<localserver::Resumes>().download(recruiter(), *filed()[1].resume);
+  Framework::getInstance().broadcast(ZPResumeEvent::RESUME_DOWNLOAD_COMPLETE_EVENT);
+  wait(1);
+  EXPECT_TRUE(shows(lastOne));
+  scrollTo("张伟强");
 }
 
 TEST_F(ResumeInbox, AViewerWithoutANumberIsChattedWithAndKeepsHisJob) {

@@ -51,13 +51,12 @@ EstateDetailView::EstateDetailView(const std::shared_ptr<HousePostLstData>& list
   hear(IMEvent::REFRESH_ESTATE_DETAIL_VIEW, [this](const auto& back, const auto&) {
     if (back && back->tid == subject_.listing->tid) refreshView();
   });
-  // Of an offer whose screen was left before its answer came.
-  hear(EstateAuctionEvent::HANDLE_AUCTION_OPERATION_DATA, [this](const QString&) {
+  // Of a bid or an offer whose screen was left before its answer came.
+  const auto bidsChanged = [this](auto&&...) {
     if (isCurrent()) askBids();
-  });
-  hear(ListingDetailEvent::BID_ADDED, [this] {
-    if (isCurrent()) askBids();
-  });
+  };
+  hear(EstateAuctionEvent::HANDLE_AUCTION_OPERATION_DATA, bidsChanged);
+  hear(ListingDetailEvent::BID_ADDED, bidsChanged);
   PopUpManager::getInstance().addEventListener(EventObject::CLOSE, listener(this, &EstateDetailView::onPopUpClosed));
   fillBids();
   refreshView();
@@ -183,17 +182,20 @@ void EstateDetailView::onPopUpClosed(EventObject&) {
   if (currentProcessingToggleSwitch_ && !busy()) release();
 }
 
+template <class Asked>
+void EstateDetailView::askFor(DetailSwitchRow& row, bool on, const Change<Asked, QString>& change, const Asked& asked) {
+  hold(row, on);
+  const auto ended = [this](auto&&...) { release(); };
+  ask(change, asked, Cover::BUSY, ended).orElse(ended);
+}
+
 void EstateDetailView::switchPush(bool on) {
   if (!listing().isVip) return;
-  const auto ended = [this](auto&&...) { release(); };
-  const auto push = bound([this, ended](int days) {
-    hold(*pushToggleGroup, true);
-    ask(MemberPostChange::PUSH, MemberPush{subject_.post(), days}, Cover::BUSY, ended).orElse(ended);
+  const auto push = bound([this](int days) {
+    askFor(*pushToggleGroup, true, MemberPostChange::PUSH, MemberPush{subject_.post(), days});
   });
-  const auto cancel = bound([this, ended] {
-    hold(*pushToggleGroup, false);
-    ask(MemberPostChange::CANCEL_PUSH, subject_.post(), Cover::BUSY, ended).orElse(ended);
-  });
+  const auto cancel =
+      bound([this] { askFor(*pushToggleGroup, false, MemberPostChange::CANCEL_PUSH, subject_.post()); });
   if (on && !choosePushDays(pushesLeft_, push, /*closesOnTapBeside=*/false)) {
     askPushesLeft();  // he may have got some since
     return release();
@@ -204,14 +206,11 @@ void EstateDetailView::switchPush(bool on) {
 
 void EstateDetailView::switchMark(bool on) {
   const ListingMark& mark = *ListingMark::of(subject_.channelData->vid);
-  const auto ended = [this](auto&&...) { release(); };
-  const auto send = bound([this, on, ended, list = mark.qrnType] {
-    hold(*markGroup, on);
+  const auto send = bound([this, on, list = mark.qrnType] {
     // 0 for the two kinds of rent together.
     const int category = subject_.channelData->vid.toInt();
-    ask(on ? MemberPostChange::SET_MARK : MemberPostChange::CANCEL_MARK,
-        MemberMark{subject_.post(), list, member_->getUseQRNServersCityId(list), category}, Cover::BUSY, ended)
-        .orElse(ended);
+    askFor(*markGroup, on, on ? MemberPostChange::SET_MARK : MemberPostChange::CANCEL_MARK,
+           MemberMark{subject_.post(), list, member_->getUseQRNServersCityId(list), category});
   });
   askWhether(on ? mark.setQuestion : mark.cancelQuestion, send);
   hold(*markGroup, on);

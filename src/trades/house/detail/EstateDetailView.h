@@ -42,6 +42,8 @@ class EstateDetailView : public PostDetailScreen {
   // The switch stands as it is wanted, until the pop-up closes or the merchant reads how it ended.
   void hold(DetailSwitchRow& row, bool on);
   void release();
+  template <class Asked>
+  void askFor(DetailSwitchRow& row, bool on, const Change<Asked, QString>& change, const Asked& asked);
   void onPopUpClosed(EventObject&);
 
   const ListingSubject subject_;

@@ -54,6 +54,10 @@ void ListingPanel::refresh() {
   if (list_->filter().kind) list_->refresh();
 }
 
+void ListingPanel::refreshAtTop() {
+  if (list_->filter().kind) list_->refreshAtTop();
+}
+
 void ListingPanel::lock(const QString& reason) {
   locked_ = true;
   add<Placeholder>([] {})->showReason(reason);

@@ -25,6 +25,8 @@ class ListingPanel : public Group {
   void load();
   // Asks for it anew, if it was asked for at all.
   void refresh();
+  // The same for what is new at its top: who reads further down keeps his rows until he is back there.
+  void refreshAtTop();
   // It is never loaded, and says why.
   void lock(const QString& reason);
   bool hasRows() const { return list_->count() > 0; }

@@ -60,7 +60,10 @@ VipHouseListView::VipHouseListView(std::shared_ptr<VipBrokerData> channelData, b
 
   hear(IMEvent::POST_STATUS_CHANGE_SUCCESS,
        [this](const Listing& listing, const QString& change) { postStatusChangeSuccess(listing, change); });
-  hear(OwnPostsEvent::POSTS_CHANGED, [this] { refresh(); });
+  hear(OwnPostsEvent::POSTS_CHANGED, [this] {
+    for (const auto& panel : panels_) panel->refreshAtTop();
+    askRemains();
+  });
   // A detail writes into its row what it reads.
   addEventListener(TOGGLE_CURRENT_VIEW, [this](EventObject&) {
     for (const auto& panel : panels_)
@@ -169,9 +172,7 @@ void VipHouseListView::tabChangeHandler(int index) {
   tools_->showSearchBtn->setVisible(isSearchable);
   if (!isSearchable && tools_->isOpen()) tools_->close();
   setTitle(isOnPromotions() ? HousePromotionType::ALL : *current().source.kind);
-  isOnPromotions() ? changeCurrentPromotion(HousePromotionType::ALL) : current().load();
-  current().search(tools_->searchInput->text());
-  update();
+  isOnPromotions() ? changeCurrentPromotion(HousePromotionType::ALL) : showCurrent();
 }
 
 // Each kind gets a list of its own, so that no answer can land in that of another.
@@ -179,6 +180,10 @@ void VipHouseListView::changeCurrentPromotion(const ListingKind& kind) {
   reportListingTap(kind.report);
   if (current().source.kind != &kind) std::exchange(panels_.back(), addPanel(kind))->destroy();
   if (!current().hasRows()) setTitle(kind);
+  showCurrent();
+}
+
+void VipHouseListView::showCurrent() {
   current().load();
   current().search(tools_->searchInput->text());
   update();

@@ -28,6 +28,7 @@ class VipHouseListView : public Screen {
 
   void tabChangeHandler(int index);
   void changeCurrentPromotion(const ListingKind& kind);
+  void showCurrent();
   bool isOnPromotions() const { return tabSelectIndex_ + 1 == panels_.size(); }
   ListingPanel& current() const { return *panels_[tabSelectIndex_]; }
   void setTitle(const ListingKind& kind);

@@ -69,8 +69,9 @@ class QFYHouseListView::Shelf : public Group {
   }
   // Its rows lack a listing, and so may a page that is on its way.
   void outdate() {
-    isOutdated_ = true;
-    setShown(visible());
+    isLoaded_ = false;
+    isOutdated_ = !visible();
+    if (visible()) houses_->refreshAtTop();
   }
   // Each fetch makes new records, so the listed one may be another than the one that has changed.
   void follow(const House& changed) {

@@ -129,7 +129,7 @@ ZPResumeDownloadedView::ZPResumeDownloadedView()
                       .empty = "您还没有下载过简历哦，去搜索心仪的简历吧！",
                       .callReport = ReportLogData::ZPRESUMEDOWNLOAD_CALL,
                       .detailReport = ZPReportLogData::ZPCLICK_DOWNLOAD_DETAIL}) {
-  hear(ZPResumeEvent::RESUME_DOWNLOAD_COMPLETE_EVENT, [this] { resumes->refresh(); });
+  hear(ZPResumeEvent::RESUME_DOWNLOAD_COMPLETE_EVENT, [this] { resumes->refreshAtTop(); });
 }
 
 // Who works his way down the list comes back to where he was.
