@@ -236,6 +236,23 @@ TEST_F(CarLists, PushesWhoseAnswersAreLateShowAfterAllAndAreMadeOnce) {
   waitUntil([&] { return texts().count("推送中") == 4; });
 }
 
+TEST_F(CarLists, WhatHasBeenPushedSinceItWasTickedIsNotPushedAgain) {
+  enter();
+  server[OPERATOR].next().hold();
+  tap(title(FIRST));
+  tap("优先推送");
+  tap("1天");
+  back();
+  tap("批量推送");
+  for (const QString id : {FIRST, SECOND}) tap(title(id));
+  tap("确认推送");
+  server[OPERATOR].release();
+  waitUntil([&] { return texts().count("推送中") == 2; });
+  tap("5天");
+  see("您勾选的信息已经全部推送成功");
+  EXPECT_THAT(server[OPERATOR].values("post_id"), ElementsAre(FIRST, SECOND));
+}
+
 TEST_F(CarLists, TheSearchFindsAllHisCarsAndEndsWithTheTab) {
   enter();
   tap("批量推送");
