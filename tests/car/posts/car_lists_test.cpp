@@ -41,6 +41,20 @@ TEST_F(CarLists, LoadingMoreAsksForALongerFirstPageAndDoublesNoRow) {
   EXPECT_EQ(listed(), all);
 }
 
+TEST_F(CarLists, WhoReadsFurtherDownKeepsHisPlaceWhenTheListIsReadAnew) {
+  enter();
+  scrollToEnd();
+  const QString last = title(QString::number(person().posts.last().id));
+  tap(last);
+  see("车源详情");
+  tap("返回");
+  settle();
+  EXPECT_TRUE(shows(last));
+  Framework::getInstance().broadcast(CarPostEvent::POST_TAKEN);
+  settle();
+  EXPECT_TRUE(shows(last));
+}
+
 TEST_F(CarLists, WhatIsDeletedWhileTheListLoadsStaysAway) {
   enter();
   server[LIST].hold();
