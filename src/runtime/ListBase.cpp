@@ -147,8 +147,9 @@ double ListBase::contentHeight() const {
 void ListBase::findFirst() {
   const int count = int(heights_.size());
   const double position = std::max(0.0, scroll_.position());
-  first_ = std::clamp(first_, 0, std::max(0, count - 1));
-  while (first_ > 0 && firstTop_ > position) firstTop_ -= heightOf(--first_);
+  first_ = std::clamp(first_, 0, count);
+  // Behind the last one it stands when all records have been replaced.
+  while (first_ > 0 && (first_ == count || firstTop_ > position)) firstTop_ -= heightOf(--first_);
   while (first_ + 1 < count && firstTop_ + heightOf(first_) <= position) firstTop_ += heightOf(first_++);
   if (first_ == 0) firstTop_ = 0;  // without the rounding of all the steps
 }

@@ -183,6 +183,22 @@ TEST_F(ListTest, KeepsWhatIsSeenInPlaceWhileRecordsComeAndGoAboveIt) {
   EXPECT_EQ(list->maxScrollPosition(), 0);
 }
 
+TEST_F(ListTest, ShowsItsEndStillWhenAllRecordsAreReplacedThere) {
+  std::vector<std::shared_ptr<Entry>> all;
+  for (int i = 0; i < 100; ++i) all.push_back(std::make_shared<Entry>(i, 90));
+  records->setItems(all);
+  frame();
+  list->scrollToEnd();
+  frame();
+  const double end = list->scrollPosition();
+  records->removeAt(0, 100);
+  records->insertAt(0, all);
+  list->scrollTo(end);
+  frame();
+  ASSERT_TRUE(list->rowAt(99));
+  EXPECT_NEAR(list->rowAt(99)->y(), 910, 0.01);
+}
+
 TEST_F(ListTest, ATapMeansTheRecordThatTheFingerWasPutOn) {
   fill(20);
   std::vector<std::pair<int, int>> selections;

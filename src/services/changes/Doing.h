@@ -33,8 +33,8 @@ struct ChangeWish {
   std::function<void(const std::any& answer)> follow = {};
   std::function<void(bool isDone)> report = {};
   std::function<QString(const std::any& answer)> words = {};
-  QString failed = {};  // in its own words
-  QString undone = {};  // the change that this one takes back
+  QString failed = {};      // in its own words
+  QStringList undone = {};  // the changes that this one takes back
 
   static QString keyOf(const QString& name, const QString& id) { return name + '/' + id; }
   QStringList keys() const {
@@ -46,7 +46,7 @@ struct ChangeWish {
   bool concerns(const ChangeWish& other) const {
     return std::ranges::any_of(keys(), [theirs = other.keys()](const QString& key) { return theirs.contains(key); });
   }
-  bool takesBack(const ChangeWish& other) const { return undone == other.name && thing.id == other.thing.id; }
+  bool takesBack(const ChangeWish& other) const { return undone.contains(other.name) && thing.id == other.thing.id; }
   bool isSameAs(const ChangeWish& other) const { return isSame == other.isSame && isSame(asked, other.asked); }
 };
 
@@ -92,8 +92,8 @@ class Doing {
   Doing& to(QString Record::*id, QString Record::*name) {
     return to([=](const Asked& asked) { return Thing{asked.*id, asked.*name}; });
   }
-  // A state that shows by itself whether it was done. Read it of this very thing: what other changes move too, such as a
-  // balance, a title or how many are left, proves nothing.
+  // A state that shows by itself whether it was done. Read it of this very thing: what other changes move too, such as
+  // a balance, a title or how many are left, proves nothing.
   Doing& provedBy(std::function<void(const Asked&, const Reply<Found>&)> read) {
     provesAlone_ = true;
     prove_ = [read](const Asked& asked, const Reply<Prover>& ready) {
@@ -141,9 +141,9 @@ class Doing {
     isRepeatable_ = true;
     return *this;
   }
-  // It takes back what that one does.
+  // It takes back what that one does. There may be several.
   Doing& undoing(const EventName& other) {
-    undone_ = other.string();
+    undone_ += other.string();
     return *this;
   }
   // Hears of each end, for the usage reports.
@@ -167,7 +167,8 @@ class Doing {
     wish.isSame = [](const std::any& one, const std::any& other) {
       return std::any_cast<const Asked&>(one) == std::any_cast<const Asked&>(other);
     };
-    if (getReady_) wish.getReady = [asked, getReady = getReady_](const Reply<Nothing>& ready) { getReady(asked, ready); };
+    if (getReady_)
+      wish.getReady = [asked, getReady = getReady_](const Reply<Nothing>& ready) { getReady(asked, ready); };
     wish.obstacle = [asked, obstacle = obstacle_]() -> std::optional<Failure> {
       return obstacle ? obstacle(asked) : std::nullopt;
     };
@@ -223,7 +224,8 @@ class Doing {
   std::function<void(const Asked&, const Answered&)> follow_;
   std::function<void(const Asked&, bool)> report_;
   std::function<QString(const Asked&, const Answered&)> words_;
-  QString failed_, undone_;
+  QString failed_;
+  QStringList undone_;
 };
 
 }  // namespace velmora

@@ -162,6 +162,18 @@ TEST_F(UrgentLists, HisOwnPostsAreRefreshedAndDeletedOnBothScreens) {
   EXPECT_EQ(reports("car_jiqiu_update_success"), 1);
 }
 
+TEST_F(UrgentLists, WhoLooksAfterALostAnswerSeesThatHisPostIsDeleted) {
+  post("已经卖了");
+  openBoard();
+  tap("管理急求");
+  server["/ershouche/jqjs/del"].next().garble();
+  tap(Target("删除").nth(0));
+  tap("确定");
+  EXPECT_EQ(told(), "删除还没有收到回复，请先查看结果，再决定是否重试");
+  pull();
+  EXPECT_FALSE(shows("已经卖了"));
+}
+
 TEST_F(UrgentLists, AnOwnPostIsSharedWithItsFirstPhoto) {
   board.add({.kind = Board::SELL,
              .poster = demo::DEALER.uid,

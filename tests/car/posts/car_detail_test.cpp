@@ -179,6 +179,23 @@ TEST_F(CarDetail, WithoutPushesLeftItSaysSoUntilOneIsEnded) {
   see("7天");
 }
 
+TEST_F(CarDetail, APushWhoseAnswerIsLateIsTakenOffThePushesLeftOnce) {
+  for (const auto& post : person().posts.mid(60, 6))
+    server.get<localserver::Posts>().standing(post).refreshes[proto::vip::QRN_PUSH] = 0;
+  enter();
+  open(FIRST);
+  server[OPERATOR].next().hold();
+  tap("优先推送");
+  tap("1天");
+  back();
+  pull();
+  server[OPERATOR].release();
+  EXPECT_NE(told(), "");
+  open(SECOND);
+  tap("优先推送");
+  see("7天");
+}
+
 TEST_F(CarDetail, ADealerWithoutPaidPublishingIsNotWarned) {
   server["vip.get_account_balance"].say(QByteArray::fromHex("09 00 00 00 00 00 00 90 c0"));  // -1024
   enter();

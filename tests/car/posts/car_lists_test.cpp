@@ -41,6 +41,20 @@ TEST_F(CarLists, LoadingMoreAsksForALongerFirstPageAndDoublesNoRow) {
   EXPECT_EQ(listed(), all);
 }
 
+TEST_F(CarLists, WhoReadsFurtherDownKeepsHisPlaceWhenTheListIsReadAnew) {
+  enter();
+  scrollToEnd();
+  const QString last = title(QString::number(person().posts.last().id));
+  tap(last);
+  see("车源详情");
+  tap("返回");
+  settle();
+  EXPECT_TRUE(shows(last));
+  Framework::getInstance().broadcast(CarPostEvent::POST_TAKEN);
+  settle();
+  EXPECT_TRUE(shows(last));
+}
+
 TEST_F(CarLists, WhatIsDeletedWhileTheListLoadsStaysAway) {
   enter();
   server[LIST].hold();
@@ -234,6 +248,23 @@ TEST_F(CarLists, PushesWhoseAnswersAreLateShowAfterAllAndAreMadeOnce) {
   EXPECT_EQ(server[OPERATOR].count(), 3);
   server[OPERATOR].release();
   waitUntil([&] { return texts().count("推送中") == 4; });
+}
+
+TEST_F(CarLists, WhatHasBeenPushedSinceItWasTickedIsNotPushedAgain) {
+  enter();
+  server[OPERATOR].next().hold();
+  tap(title(FIRST));
+  tap("优先推送");
+  tap("1天");
+  back();
+  tap("批量推送");
+  for (const QString id : {FIRST, SECOND}) tap(title(id));
+  tap("确认推送");
+  server[OPERATOR].release();
+  waitUntil([&] { return texts().count("推送中") == 2; });
+  tap("5天");
+  see("您勾选的信息已经全部推送成功");
+  EXPECT_THAT(server[OPERATOR].values("post_id"), ElementsAre(FIRST, SECOND));
 }
 
 TEST_F(CarLists, TheSearchFindsAllHisCarsAndEndsWithTheTab) {

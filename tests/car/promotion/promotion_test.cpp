@@ -343,6 +343,37 @@ TEST_F(ClickPromotion, AChangeWhoseAnswerIsLateIsMadeOnceAndToldAsItEnded) {
   EXPECT_EQ(server[UPDATE].count(), 2);
 }
 
+TEST_F(ClickPromotion, ALateAnswerDoesNotUndoWhatCameAfterIt) {
+  enter();
+  open(PROMOTED);
+  server[STOP].next().hold();
+  tap("暂停");
+  back();
+  tap("精准推广");
+  removeIt();
+  see("未使用");
+  server[STOP].release();
+  wait(1);
+  EXPECT_TRUE(shows("未使用"));
+
+  const auto promote = [this] {
+    tap("精准推广");
+    tap("我已阅读并同意");
+    addCity("成都");
+    submit();
+    see("使用中");
+  };
+  promote();
+  tap("精准推广");
+  server[DELETE].next().hold();
+  removeIt();
+  back();
+  promote();
+  server[DELETE].release();
+  wait(1);
+  EXPECT_TRUE(shows("使用中"));
+}
+
 TEST_F(ClickPromotion, AnOlderAnswerDoesNotUndoAPause) {
   enter();
   server[ENTRY].next(3).hold();

@@ -23,12 +23,12 @@ class QuickBusinessScreen : public Screen {
   virtual void showKind() = 0;
   // It waits for its filter.
   template <class Row>
-  std::shared_ptr<PagedList<Row, UrgentFilter>> addList(Group& parent) {
+  std::shared_ptr<PagedList<Row, UrgentFilter>> addList(Group& parent, Paging::Refresh refresh) {
     const auto list = parent.add<PagedList<Row, UrgentFilter>>(CarQuickBusinessListEvent::GET_LIST_DATA,
                                                                Paging{.pageSize = QuickBusinessModel::PAGE_NUM,
                                                                       .failed = UrgentWords::UNSTEADY,
                                                                       .loadsAtOnce = false,
-                                                                      .refresh = Paging::MERGED,
+                                                                      .refresh = refresh,
                                                                       .end = Paging::EMPTY_PAGE});
     follow(*list);
     return list;

@@ -233,9 +233,9 @@ void CarIMSocketManager::isPushed(const QString& postID, const Reply<bool>& repl
       });
 }
 
+// How many are left is read anew: after a late answer the number may hold this push already.
 void CarIMSocketManager::pushChanged(const QString& postID, bool isPushed) {
-  if (auto& left = CarWorkbenchData::getInstance().remainingPushCount; left && (*left > 0 || !isPushed))
-    isPushed ? --*left : ++*left;
+  if (std::exchange(CarWorkbenchData::getInstance().remainingPushCount, std::nullopt)) getPushCount();
   broadcast(CarListEvent::PUSH_STATUS_CHANGED, postID, isPushed);
 }
 

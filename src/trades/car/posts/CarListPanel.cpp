@@ -11,7 +11,7 @@ CarListPanel::CarListPanel(const CarListKind& kind, const std::shared_ptr<const 
     : kind(kind),
       list_(add<PagedList<MyPostListItemRenderer, const CarListKind*>>(
           CarListEvent::GET_MY_POST_LIST_DATA_EVENT,
-          Paging{.pageSize = GET_LIST_SIZE, .empty = kind.empty, .loadsAtOnce = false})),
+          Paging{.pageSize = GET_LIST_SIZE, .empty = kind.empty, .loadsAtOnce = false, .refresh = Paging::SHOWN_ROWS})),
       results_(add<FoundRows<MyPostListItemRenderer>>(kind.badge)) {
   setPercentWidth(100);
   setPercentHeight(100);

@@ -192,9 +192,10 @@ void CarListView::setBatchStatus(bool on) {
 }
 
 void CarListView::pushTicked(int days) {
+  const QStringList ticked = batchBar_->ticked();
   QList<MemberPush> pushes;
   for (const OwnCar& car : allPosts().cars())
-    if (ticks_->has(car->postID)) pushes.append({car->post(), days});
+    if (ticked.contains(car->postID)) pushes.append({car->post(), days});
   if (pushes.isEmpty()) return;
   ask(CarListEvent::BATCH_PUSH_EVENT, pushes, Cover::BUSY, [this] {
     if (batchBar_->ticked().isEmpty()) setBatchStatus(false);  // or else he sees which were not pushed

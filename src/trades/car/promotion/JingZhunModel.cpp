@@ -115,6 +115,7 @@ void JingZhunModel::defineChanges() {
       })
       .provedBy<CpcEntry>([this](const auto& terms, const auto& reply) { getCpcEntry(terms.ids.postID, reply); },
                           [](const auto& terms, const CpcEntry& entry) { return runsOn(entry, terms); })
+      .undoing(DELETE_JING_ZHUN)
       .then([this](const ClickPromotionTerms& terms, Nothing) {
         broadcast(CLICK_PROMOTION_UPLOADED, terms);
         if (terms.ids.subscribe_id != 0) return;  // a paused one stays paused
@@ -125,7 +126,10 @@ void JingZhunModel::defineChanges() {
       .orSaying("精准操作失败");
   defineSwitch<StopCpcResp, StopCpcReq>(STOP_JING_ZHUN, &IVip::stopCpc, PAUSED).undoing(BEGIN_JING_ZHUN);
   defineSwitch<BeginCpcResp, BeginCpcReq>(BEGIN_JING_ZHUN, &IVip::beginCpc, IN_USE).undoing(STOP_JING_ZHUN);
-  defineSwitch<DeleteCpcResp, DeleteCpcReq>(DELETE_JING_ZHUN, &IVip::deleteCpc, NOT_USED);
+  defineSwitch<DeleteCpcResp, DeleteCpcReq>(DELETE_JING_ZHUN, &IVip::deleteCpc, NOT_USED)
+      .undoing(UPLOAD_JING_ZHUN)
+      .undoing(STOP_JING_ZHUN)
+      .undoing(BEGIN_JING_ZHUN);
 }
 
 // One that leads to this status.

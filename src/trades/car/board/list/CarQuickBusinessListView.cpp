@@ -33,7 +33,7 @@ CarQuickBusinessListView::CarQuickBusinessListView()
   aboveButtons->setPercentWidth(100);
   aboveButtons->setTop(0);
   aboveButtons->setBottom(BAR_HEIGHT);
-  list_ = addList<CarQuickBusinessListSkin>(*aboveButtons);
+  list_ = addList<CarQuickBusinessListSkin>(*aboveButtons, Paging::MERGED);
   addButtons();
   onItem(QuickItemEvent::VELMORA_GOUTONG_CLICK, [this](const QuickBusinessListVO& post) { openChatBox(post); });
   onItem(QuickItemEvent::PHONE_GOUTONG_CLICK, telCall);
