@@ -86,6 +86,23 @@ TEST_F(CardScreen, OnlyWhatCanBeDialledCanBeCalledOrTexted) {
   EXPECT_THAT(links(), ElementsAre("tel:010-88886666,12"));
 }
 
+TEST_F(CardScreen, TwoNumbersStayTwoHoweverTheyAreSetApart) {
+  give("甲", "111");
+  openCards();
+  tap("甲");
+  QString shown = "111";
+  for (const char* between : {"，", "；", "|", "或"}) {
+    const QString pasted = QString("（０１０）88886666%113900000002").replace("%1", between);
+    edit();
+    type(shown, pasted);
+    tap("保存");
+    shown = pasted;
+    see(shown);
+    tap(icon("callImage.png"));
+  }
+  EXPECT_THAT(links(), testing::AllOf(SizeIs(4), testing::Each(QString("tel:01088886666"))));
+}
+
 TEST_F(CardScreen, ANeedInHisOwnWordsIsStored) {
   give("甲", "111");
   openCards();

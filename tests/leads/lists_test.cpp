@@ -183,6 +183,19 @@ TEST_F(Lists, EachSelectionOfACustomerIsReadAndDeletedByItself) {
   EXPECT_EQ(UserRecommendProxy::getInstance().check_UserRecommend().size(), 1u);
 }
 
+TEST_F(Lists, KeepWhatHeHasMarkedWhenACustomersProfileIsLate) {
+  server["user.query"].hold();
+  leads.recommend(CAO, BROKER);
+  openFeed("智能推荐");
+  rest();
+  tap("编辑");
+  tap("曹颖");
+  server["user.query"].release();
+  wait(1);
+  tap("删除");
+  see("还没有推荐的客户");
+}
+
 TEST_F(Lists, NoSelectedCustomerComesTwiceWithTheSameWish) {
   for (int i = 0; i < 5; ++i) leads.welcome(BROKER);
   settle();

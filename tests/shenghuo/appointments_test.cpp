@@ -59,7 +59,7 @@ TEST_F(ShopAppointments, OneIsAcceptedInItsRowThoughTheNextPageFails) {
 }
 
 TEST_F(ShopAppointments, OneIsRefusedAfterAQuestionAndItsCustomerIsCalled) {
-  orders()[0].phone = "135-1020*#0000,9#";
+  orders()[0].phone = "135-1020*#0000;8,9#";
   open();
   tap(orders()[0].phone);
   see("预约状态:待确认");

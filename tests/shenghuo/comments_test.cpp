@@ -125,6 +125,7 @@ TEST_F(ShopRatings, AnAnswerThatHeChangesMeanwhileStaysInItsField) {
   page("transimit/sellerreply").release();
   see("我的回复");
   EXPECT_TRUE(shows("欢迎再来，下次九折"));
+  EXPECT_TRUE(get<TextField>(a<TextField>()).focused());
   tap("提交");
   EXPECT_EQ(hint(), "这条评价已经回复过了");
   EXPECT_EQ(page("transimit/sellerreply").count(), 1);

@@ -54,13 +54,14 @@ LeadListScreen::LeadListScreen(const Kind& kind)
   });
 }
 
+// What he has marked to delete stays marked.
 void LeadListScreen::loadInFront() {
-  if (ViewNavigator::instance().isInFront(*this)) load();
+  isBehind_ = list->editing();
+  if (!isBehind_ && ViewNavigator::instance().isInFront(*this)) load();
 }
 
 void LeadListScreen::catchUp() {
-  if (list->editing() || list->scrollPosition() > 0 || !std::exchange(isBehind_, false)) return;
-  loadInFront();
+  if (isBehind_ && list->scrollPosition() <= 0) loadInFront();
 }
 
 void LeadListScreen::addHelp(const Request<>& request) {

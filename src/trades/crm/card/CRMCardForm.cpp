@@ -11,7 +11,8 @@ namespace {
 
 constexpr int NOTE_SIZE = 34;
 constexpr double NOTE_HEIGHT = 140;
-constexpr char NUMBER_CHARACTERS[] = "0-9+ ()\\-,;/、转分机";  // also of two numbers, and of an extension
+// Also of an extension, and of two numbers: without what sets them apart, they would run into one.
+constexpr char NUMBER_CHARACTERS[] = "0-9０-９+＋ ()（）\\-－,，;；/、|｜或转分机";
 
 }  // namespace
 

@@ -63,8 +63,8 @@ class AppointmentSheet : public Panel {
     addFact(*facts, "用户名:" + order_->client_id);
     addFact(*facts, "电    话:" + order_->cellphone);
     const auto call = line->add<BitmapImage>("resource3_0/zp/phone.png");
-    // What follows a comma would be keyed into the call.
-    call->addEventListener(TouchEvent::CLICK, [number = order_->cellphone.section(',', 0, 0)](EventObject&) {
+    // What follows a pause would be keyed into the call.
+    call->addEventListener(TouchEvent::CLICK, [number = SmsManager::recipient(order_->cellphone)](EventObject&) {
       ReportLogKey::send(ReportLogKey::SH_BUTTON_PHONE_BY_APPOINTMENTDETAILPAGE);
       SmsManager::call(number);
     });
