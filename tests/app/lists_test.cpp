@@ -117,10 +117,10 @@ const std::vector<AppList>& appLists() {
          app.tap("急求急售");
          app.tap("管理急求");
        },
-       pagesOf(CarQuickBusinessListEvent::GET_LIST_DATA, &QuickBusinessListVO::infoid), Paging::MERGED,
+       pagesOf(CarQuickBusinessListEvent::GET_LIST_DATA, &QuickBusinessListVO::infoid), Paging::FIRST_PAGE,
        Paging::EMPTY_PAGE, [](const QString& id) { tellAll(CarQuickBusinessListEvent::POST_DELETED, id); }},
       {"MyPostListItemRenderer", demo::DEALER, row("车源管理"),
-       pagesOf(CarListEvent::GET_MY_POST_LIST_DATA_EVENT, &MyPostListDataVo::postID), Paging::FIRST_PAGE,
+       pagesOf(CarListEvent::GET_MY_POST_LIST_DATA_EVENT, &MyPostListDataVo::postID), Paging::SHOWN_ROWS,
        Paging::SHORT_PAGE, [](const QString& id) { tellAll(IMEvent::UPDATE_CAR_POST_VIEW, id, "改了标题的车"); },
        "改了标题的车"},
       {"CollectCarListItemRenderer", demo::DEALER,
