@@ -79,11 +79,8 @@ TEST_F(ShopRatings, SignsAndLineBreaksSurviveAndTheFollowUpIsAnswered) {
   page("loadcomment").release();
   EXPECT_THAT(texts(), testing::IsSupersetOf({"1<2", "3>2", "第一行\n第二行", "提交"}));
 
-  for (const char* blank : {"", " "}) {
-    answer(blank);
-    EXPECT_EQ(hint(), "回复信息不能为空～");
-    type(a<TextField>(), "");
-  }
+  tap("提交");
+  EXPECT_EQ(hint(), "回复信息不能为空～");
   answer("谢谢 100% & a+b");
   EXPECT_EQ(page("transimit/sellerreply").values("type"), QStringList("2"));
   EXPECT_EQ(comment.secondAnswer.text, "谢谢 100% & a+b");

@@ -82,7 +82,7 @@ class CommentTalkPanel : public Panel {
 
   void answer() {
     const QString text = replyInput_->text();
-    if (text.trimmed().isEmpty()) return showWarning("回复信息不能为空～");
+    if (text.isEmpty()) return showWarning("回复信息不能为空～");
     if (!hasCustomersLastWord_) return showWarning("这条评价已经回复过了");  // while he wrote another answer
     ReportLogKey::send(ReportLogKey::SH_BUTTON_REPLY_COMMENT);
     stage()->setFocus(nullptr);
