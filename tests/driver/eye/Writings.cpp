@@ -119,8 +119,9 @@ void Writings::look(const Stage& stage) {
 bool Writings::follows(const Stage& stage, Text& text) {
   if (text.place == Text::GIVEN_UP || (text.place == Text::KEPT && !text.gone)) return true;
   const qint64 now = Clock::instance().ticks();
-  for (int i = 0; i < stage.numChildren(); ++i)
-    if (stage.childAt(i)->name == "popups" && isAsked(*stage.childAt(i))) text.asked = now;
+  if (!text.gone || now - *text.gone < ARRIVAL_MS)
+    for (int i = 0; i < stage.numChildren(); ++i)
+      if (stage.childAt(i)->name == "popups" && isAsked(*stage.childAt(i))) text.asked = now;
   const auto field = text.field.lock();
   if (text.place == Text::HERE && field && isOnItsScreen(*field) && field->text().contains(text.words)) {
     text.gone = {};
@@ -140,7 +141,7 @@ bool Writings::follows(const Stage& stage, Text& text) {
   }
   if (wordsOn(stage).contains(text.words)) return false;
   const bool isKept = text.place == Text::KEPT;  // until now
-  if (!isKept && text.asked && std::abs(*text.gone - *text.asked) < ARRIVAL_MS) {
+  if (!isKept && text.asked && *text.gone - *text.asked < ARRIVAL_MS) {
     text.place = Text::GIVEN_UP;
     return true;
   }
