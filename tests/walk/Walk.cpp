@@ -340,7 +340,8 @@ void Walk::leaveBy(const std::function<void()>& way) {
   way();
   if (!holdsWords) return;
   app_.rest();
-  if (form->destroyed()) throw Finding{className(typeid(*form)) + " went unasked, with what was typed in it"};
+  if (form->destroyed() && !form->leaveQuestion().isEmpty())  // it may have been sent meanwhile
+    throw Finding{className(typeid(*form)) + " went unasked, with what was typed in it"};
 }
 
 void Walk::goBack() {

@@ -98,7 +98,8 @@ std::function<void()> Writings::follow(const localserver::Call& call) {
   for (const TextPtr& text : texts_)
     if (carries(call, text->words)) carried.push_back(text);
   for (const TextPtr& text : carried) {
-    if (text->place == Text::GIVEN_UP)
+    const auto screen = screen_.lock();  // which may have offered him the same words anew
+    if (text->place == Text::GIVEN_UP && !(screen && wordsOn(*screen).contains(text->words)))
       complain_(QString("he has given up \"%1\", and it goes out in %2").arg(text->words, call.name));
     ++text->underWay;
   }
@@ -113,6 +114,7 @@ std::function<void()> Writings::follow(const localserver::Call& call) {
 }
 
 void Writings::look(const Stage& stage) {
+  screen_ = std::static_pointer_cast<const Element>(stage.shared_from_this());
   texts_.remove_if([&](const TextPtr& text) { return !follows(stage, *text); });
 }
 

@@ -39,6 +39,7 @@ class Writings {
   bool follows(const Stage& stage, Text& text);
 
   Hands& hands_;
+  std::weak_ptr<const Element> screen_;
   const std::function<void(const QString&)> complain_;
   std::list<TextPtr> texts_;
 };

@@ -43,7 +43,8 @@ ZPResumePtr parseResume(const Json& row) {
 std::optional<Page<ZPResumeVo>> parseResumes(const Json& rows) {
   if (rows.hasValue() && !rows.isList()) return std::nullopt;
   Page<ZPResumeVo> page;
-  for (const Json& row : rows.items()) page.rows.push_back(parseResume(row));
+  for (const Json& row : rows.items())
+    if (const ZPResumePtr resume = parseResume(row); resume->resumeID >= 0) page.rows.push_back(resume);
   return page;
 }
 

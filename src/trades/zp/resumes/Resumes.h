@@ -10,7 +10,8 @@ using ZPResumePtr = std::shared_ptr<ZPResumeVo>;
 
 // A row of a list, a search or the message stream. Never null; what is no object gives the defaults.
 ZPResumePtr parseResume(const Json& row);
-// The rows of a reply; none at all is an empty page, and what is no list a failure.
+// The rows of a reply; none at all is an empty page, and what is no list a failure. A row without the résumé's id is
+// left out: it leads nowhere.
 std::optional<Page<ZPResumeVo>> parseResumes(const Json& rows);
 
 namespace ZPResumeEvent {
