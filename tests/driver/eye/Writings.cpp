@@ -52,9 +52,12 @@ bool isOnDisk(const QString& words) {
   return holds(databases.sqlConnect_private(), words) || holds(databases.sqlConnect_public(), words);
 }
 
-bool isAsked(const Element& layer) {
-  for (int i = 0; i < layer.numChildren(); ++i)
-    if (dynamic_cast<const AlertView*>(layer.childAt(i).get())) return true;
+bool isAsked(const Stage& stage) {
+  for (int i = 0; i < stage.numChildren(); ++i) {
+    const Element& layer = *stage.childAt(i);
+    for (int j = 0; layer.name == "popups" && j < layer.numChildren(); ++j)
+      if (dynamic_cast<const AlertView*>(layer.childAt(j).get())) return true;
+  }
   return false;
 }
 
@@ -88,9 +91,8 @@ void Writings::onType(const std::shared_ptr<TextField>& field) {
 }
 
 void Writings::hear(const localserver::Call& call, const localserver::Fault& fault) {
-  const bool isTaken = fault.isServed() && fault.code == 0;
   for (const TextPtr& text : texts_)
-    if (isTaken && !text->isSent) text->isSent = carries(call, text->words);
+    if (fault.isServed() && !text->isSent) text->isSent = carries(call, text->words);
 }
 
 std::function<void()> Writings::follow(const localserver::Call& call) {
@@ -121,11 +123,12 @@ void Writings::look(const Stage& stage) {
 bool Writings::follows(const Stage& stage, Text& text) {
   if (text.place == Text::GIVEN_UP || (text.place == Text::KEPT && !text.gone)) return true;
   const qint64 now = Clock::instance().ticks();
-  if (!text.gone || now - *text.gone < ARRIVAL_MS)
-    for (int i = 0; i < stage.numChildren(); ++i)
-      if (stage.childAt(i)->name == "popups" && isAsked(*stage.childAt(i))) text.asked = now;
   const auto field = text.field.lock();
-  if (text.place == Text::HERE && field && isOnItsScreen(*field) && field->text().contains(text.words)) {
+  const bool isInField =
+      text.place == Text::HERE && field && isOnItsScreen(*field) && field->text().contains(text.words);
+  const bool hasJustGone = text.gone && now - *text.gone < ARRIVAL_MS;  // it may have got to the form by now
+  if (isAsked(stage) && (isInField || (hasJustGone && wordsOn(stage).contains(text.words)))) text.asked = now;
+  if (isInField) {
     text.gone = {};
     text.isOfForm = text.isOfForm || asksBeforeItGoes(*field);
     return true;

@@ -341,6 +341,17 @@ TEST_F(RecruitersStream, TheOffersAreRenewedAtTenAndNobodyIsInvitedAtNight) {
   server.calls.complaints.clear();  // his clock has leapt by hours, with the line and the cookie of before
 }
 
+TEST_F(RecruitersStream, WhoHasGoneOnSinceHePulledReadsNothingOfIt) {
+  enter();
+  cards.next().hold();
+  pull();
+  Framework::getInstance().broadcast(ZPEvent::SHOW_JOBSEEKER_VIEW_EVENT);
+  settle();
+  stage().pressKey(KeyEvent::BACK);  // the read is repeated
+  settle();
+  EXPECT_EQ(hint(), "");
+}
+
 TEST_F(RecruitersStream, OnlyAGoodAnswerToAPullReplacesTheCards) {
   enter();
   const QStringList before = stored();

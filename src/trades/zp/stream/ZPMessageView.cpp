@@ -10,6 +10,7 @@
 #include "services/changes/Changes.h"
 #include "ui/alerts/AlertView.h"
 #include "ui/alerts/Hints.h"
+#include "ui/alerts/Occupied.h"
 #include "ui/component/ViewNavigator.h"
 #include "zp/Reports.h"
 #include "zp/parts/ZPCommunicationUtils.h"
@@ -180,14 +181,18 @@ void ZPMessageView::fetchAgain(Cover cover) {
 }
 
 void ZPMessageView::refresh() {
-  recentContactsList->removeRefresh(false);  // the cover and the hint tell how it goes
+  recentContactsList->removeRefresh(false);  // the cover and the hint tell how it goes, as long as he waits for it
+  const std::function<bool()> waits = waitingFromNow();
   load(
       ZPMessageEvent::INIT_ALL_RESUME_LIST_DATA,
-      [this](Nothing) {
+      [this, waits](Nothing) {
         reGetButtonVisible = false;
-        if (ViewNavigator::instance().isInFront(*this)) showSuccess("刷新成功！");
+        if (waits()) showSuccess("刷新成功！");
       },
-      [](const Failure&) { showWarning("网络不稳定，稍后再试吧~"); }, Cover::BUSY);
+      [waits](const Failure&) {
+        if (waits()) showWarning("网络不稳定，稍后再试吧~");
+      },
+      Cover::BUSY);
   loadRows();
   loadReward();
 }
