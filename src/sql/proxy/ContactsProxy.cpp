@@ -5,11 +5,6 @@
 
 namespace velmora {
 
-ContactsProxy& ContactsProxy::getInstance() {
-  static ContactsProxy instance;
-  return instance;
-}
-
 bool ContactsProxy::insert_contacts(const ContactsRow& row) {
   return userTable().write(
       "INSERT OR REPLACE INTO contacts(uid, tid, account, nickname, validated, monicker, timestamp_friend, "

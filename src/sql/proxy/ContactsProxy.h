@@ -1,6 +1,6 @@
 #pragma once
 
-#include "sql/SqlDatabase.h"
+#include "sql/proxy/TableProxy.h"
 
 namespace velmora {
 
@@ -22,11 +22,9 @@ struct ContactsRow {
 };
 
 // The recent contacts, each with what the list of recent messages shows. Whoever is unread stays among them.
-class ContactsProxy {
+class ContactsProxy : public TableProxy<ContactsProxy> {
  public:
   static constexpr char UNREAD[] = "reserve4 > 0";
-
-  static ContactsProxy& getInstance();
 
   // Replaces the contact's row; it is now the most recent one.
   bool insert_contacts(const ContactsRow& row);

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "QtCore/QStringList"
-#include "sql/SqlDatabase.h"
+#include "sql/proxy/TableProxy.h"
 
 namespace velmora {
 
@@ -22,10 +22,8 @@ struct FriendRow {
 };
 
 // Everybody whom the user knows: friends, strangers and those on the black list.
-class FriendProxy {
+class FriendProxy : public TableProxy<FriendProxy> {
  public:
-  static FriendProxy& getInstance();
-
   std::vector<FriendRow> check_FriendsList();
   // Sets these columns in the friend's row and leaves the others as they are; adds the row when there is none.
   bool updata_friend(const QString& uid, const SqlFields& fields);

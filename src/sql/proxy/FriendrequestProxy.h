@@ -1,6 +1,6 @@
 #pragma once
 
-#include "sql/SqlDatabase.h"
+#include "sql/proxy/TableProxy.h"
 
 namespace velmora {
 
@@ -24,10 +24,8 @@ struct FriendrequestRow {
 };
 
 // The system messages: friend requests and their answers, announcements and notices.
-class FriendrequestProxy {
+class FriendrequestProxy : public TableProxy<FriendrequestProxy> {
  public:
-  static FriendrequestProxy& getInstance();
-
   std::vector<FriendrequestRow> check_friendrequest();
   // Whether a row that says the same is still unread.
   bool has_unread(int type, const QString& uid, const QString& note, const QString& addState, int ackVal);

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "sql/SqlDatabase.h"
+#include "sql/proxy/TableProxy.h"
 
 namespace velmora {
 
@@ -18,10 +18,8 @@ struct LocaluserRow {
 };
 
 // The user's own profile and reminder settings: one row, in which a new user finds the defaults.
-class LocaluserProxy {
+class LocaluserProxy : public TableProxy<LocaluserProxy> {
  public:
-  static LocaluserProxy& getInstance();
-
   // Sets these columns in the user's row and leaves the others as they are; adds the row when there is none.
   bool updata_localuser(const QString& uid, const SqlFields& fields);
   std::optional<LocaluserRow> settingGet_localuser(const QString& uid);

@@ -4,11 +4,6 @@
 
 namespace velmora {
 
-MsglogProxy& MsglogProxy::getInstance() {
-  static MsglogProxy instance;
-  return instance;
-}
-
 bool MsglogProxy::insert_msglog(const MsglogRow& row) {
   return userTable().write(
       "INSERT INTO msglog(uid, msgid, content, isrecrived, time_msg, reserve1, reserve2) "

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "sql/SqlDatabase.h"
+#include "sql/proxy/TableProxy.h"
 
 namespace velmora {
 
@@ -20,10 +20,8 @@ struct MsglogRow {
 };
 
 // Every chat message that the user sent or received. None of them is ever removed from it.
-class MsglogProxy {
+class MsglogProxy : public TableProxy<MsglogProxy> {
  public:
-  static MsglogProxy& getInstance();
-
   // False when the message is not stored. The row's own id is given by the database.
   bool insert_msglog(const MsglogRow& row);
   // All of them, from the first to the last.

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "sql/SqlDatabase.h"
+#include "sql/proxy/TableProxy.h"
 
 namespace velmora {
 
@@ -14,10 +14,8 @@ struct ServerListRow {
 };
 
 // The addresses of the IM servers, as they were last fetched.
-class ServerListProxy {
+class ServerListProxy : public TableProxy<ServerListProxy> {
  public:
-  static ServerListProxy& getInstance();
-
   std::vector<ServerListRow> check_serverlist();
   bool delete_serverlist();
   bool insert_serverlist(const SqlFields& fields);

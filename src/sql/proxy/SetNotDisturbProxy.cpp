@@ -5,11 +5,6 @@
 
 namespace velmora {
 
-SetNotDisturbProxy& SetNotDisturbProxy::getInstance() {
-  static SetNotDisturbProxy instance;
-  return instance;
-}
-
 namespace {
 constexpr char DEFAULT_HOURS[] = "1|22:00|08:00";
 }

@@ -4,11 +4,6 @@
 
 namespace velmora {
 
-UserRecommendProxy& UserRecommendProxy::getInstance() {
-  static UserRecommendProxy instance;
-  return instance;
-}
-
 bool UserRecommendProxy::insert_UserRecommend(UserRecommendRow& row) {
   return userTable(SQL_ERROR_LINE).attempt([&](SqlDatabase& database) {
     row.time = database.freeTime("userrecommend", "time", row.time);

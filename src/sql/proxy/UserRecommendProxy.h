@@ -1,6 +1,6 @@
 #pragma once
 
-#include "sql/SqlDatabase.h"
+#include "sql/proxy/TableProxy.h"
 
 namespace velmora {
 
@@ -16,10 +16,8 @@ struct UserRecommendRow {
 };
 
 // The selected customers that came as chat messages. A row is known by its time.
-class UserRecommendProxy {
+class UserRecommendProxy : public TableProxy<UserRecommendProxy> {
  public:
-  static UserRecommendProxy& getInstance();
-
   // Moves the row's time to the next millisecond that is free.
   bool insert_UserRecommend(UserRecommendRow& row);
   std::vector<UserRecommendRow> check_UserRecommend();

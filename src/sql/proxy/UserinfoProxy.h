@@ -1,7 +1,7 @@
 #pragma once
 
 #include "model/BaseIdentityChoose.h"
-#include "sql/SqlDatabase.h"
+#include "sql/proxy/TableProxy.h"
 
 namespace velmora {
 
@@ -18,10 +18,8 @@ struct UserinfoRow {
 };
 
 // The logins remembered on this device, one row for each account, and the trades that the login screen offers.
-class UserinfoProxy {
+class UserinfoProxy : public TableProxy<UserinfoProxy> {
  public:
-  static UserinfoProxy& getInstance();
-
   // Replaces the account's row: reserve1 and reserve2 are empty until the next login has succeeded.
   bool updata_userinfo(const UserinfoRow& row);
   // An account without a row stays so. Once the server's spelling is known, that finds the row as well.
