@@ -14,11 +14,9 @@ struct FriendRow {
   QString monicker;
   QString searchstring;
   quint32 timestamp_friend = 0;
-  QString reserve1;
-  QString reserve2;
-  QString reserve3;
-  SQL_ROW("friend", uid, tid, account, nickname, validated, monicker, searchstring, timestamp_friend, reserve1,
-          reserve2, reserve3)
+  QString businessData;  // of the trade modules
+  SQL_ROW_AS("friend", "uid, tid, account, nickname, validated, monicker, searchstring, timestamp_friend, reserve3",
+             uid, tid, account, nickname, validated, monicker, searchstring, timestamp_friend, businessData)
 };
 
 // Everybody whom the user knows: friends, strangers and those on the black list.

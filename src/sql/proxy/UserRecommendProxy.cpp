@@ -9,7 +9,7 @@ bool UserRecommendProxy::insert_UserRecommend(UserRecommendRow& row) {
     row.time = database.freeTime("userrecommend", "time", row.time);
     database.write(
         "INSERT INTO userrecommend(fromuid, time, message, showname, markread, reserve1) VALUES (?, ?, ?, ?, ?, ?)",
-        row.fromuid, row.time, row.message, row.showname, row.markread, row.reserve1);
+        row.fromuid, row.time, row.message, row.showname, row.markread, row.msgid);
     return true;
   });
 }

@@ -10,9 +10,10 @@ struct UserRecommendRow {
   qint64 time = 0;  // of receipt, milliseconds since the epoch
   QString message;
   QString showname;
-  int markread = -1;      // -1 unread, 1 read
-  QString reserve1 = {};  // id of the message that brought him
-  SQL_ROW("userrecommend", id, fromuid, time, message, showname, markread, reserve1)
+  int markread = -1;   // -1 unread, 1 read
+  QString msgid = {};  // of the message that brought him
+  SQL_ROW_AS("userrecommend", "id, fromuid, time, message, showname, markread, reserve1", id, fromuid, time, message,
+             showname, markread, msgid)
 };
 
 // The selected customers that came as chat messages. A row is known by its time.
