@@ -22,7 +22,7 @@ constexpr int CONVERSATIONS = 50;
 const QString CONTENT =
     QString("<msg type=\"text\"><content>您好，请问这套房子还在吗？ %1</content></msg>").repeated(3);
 
-StoredMessage message(int index) {
+MsglogRow message(int index) {
   return {QString::number(1000 + index % CONVERSATIONS), QString::number(index), CONTENT.arg(index), index % 2 == 0,
           1'700'000'000'000 + index};
 }
@@ -44,7 +44,7 @@ struct Databases {
   }
   void run(const char* statement) { sqlite3_exec(bare, statement, nullptr, nullptr, nullptr); }
 
-  void storeBare(const StoredMessage& message) {
+  void storeBare(const MsglogRow& message) {
     const QByteArray uid = message.uid.toUtf8(), id = message.msgid.toUtf8(), content = message.content.toUtf8();
     sqlite3_stmt* statement;
     sqlite3_prepare_v2(

@@ -80,7 +80,7 @@ void UserInfoManager::saveSelfData(const QString& uid, const QString& account, c
   row.account = account;
   row.nickname = nickName;
   row.signature = signature;
-  row.reserve3 = realName;
+  row.realName = realName;
   if (!uid.isEmpty()) sqlManager->localuser_insert(row);
 }
 
@@ -90,9 +90,9 @@ void UserInfoManager::saveSystemSetting(const std::optional<LocaluserRow>& row) 
     if (value != 0) field = value;
   };
   set(userInfo->soundSwitch, row->isopensound);
-  set(userInfo->vibrateSwitch, row->reserve1.toInt());
-  set(userInfo->footprintTip, row->reserve4.toInt());
-  if (!row->reserve2.isEmpty()) userInfo->isnotdisturb = row->reserve2;
+  set(userInfo->vibrateSwitch, row->vibration.toInt());
+  set(userInfo->footprintTip, row->footprintTip.toInt());
+  if (!row->quietHours.isEmpty()) userInfo->isnotdisturb = row->quietHours;
 }
 
 void UserInfoManager::saveIpAndProt(const QString& ip, int port) {

@@ -73,4 +73,11 @@ QString CRMCustomerCardVO::cFromName() const {
   return cardOriginOf(cFrom).name;
 }
 
+CRMCustomerCardVO CRMCustomerCardVO::asShown() const {
+  CRMCustomerCardVO shown = *this;
+  shown.cName = name();
+  shown.cNeedContent = needText();
+  return shown;
+}
+
 }  // namespace velmora

@@ -46,7 +46,7 @@ struct CRMCustomerDiarieVO {
   bool operator==(const CRMCustomerDiarieVO&) const = default;
 };
 
-// A card of the merchant's customer book. There is one to a telephone number.
+// A card of the merchant's customer book. There is one to a telephone number. CardXml stores it.
 struct CRMCustomerCardVO {
   // Its diary begins with an entry that tells of its making.
   explicit CRMCustomerCardVO(int from = 0, const QString& name = {}, const QString& tel = {});
@@ -63,6 +63,8 @@ struct CRMCustomerCardVO {
   const QString& name() const { return cName.isEmpty() ? cTel : cName; }
   QString needText() const;
   QString cFromName() const;
+  // With its name and its need as they are shown.
+  CRMCustomerCardVO asShown() const;
 
   bool operator==(const CRMCustomerCardVO&) const = default;
 };

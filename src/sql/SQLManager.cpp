@@ -55,9 +55,7 @@ std::shared_ptr<Friend> toFriend(const Row& row) {
   one->validated = row.validated;
   one->setNickName(row.nickname);
   one->timestamp = row.timestamp_friend;
-  one->reserve1 = row.reserve1;
-  one->recentChatMessage = row.reserve2;
-  one->businessData = row.reserve3;
+  one->businessData = row.businessData;
   return one;
 }
 
@@ -67,8 +65,8 @@ std::shared_ptr<UserLoginPanelData> toLogin(const UserinfoRow& row) {
   login->password = EncodeClass::decode(row.password);
   login->isRememberPassword = row.isrememberpassword;
   login->isInvisibleLogin = row.isinvisiblelogin;
-  login->hasLoginView = row.reserve1 != "0";
-  if (!row.reserve2.isEmpty()) login->industryId = row.reserve2.toInt();
+  login->hasLoginView = row.hasLoginView != "0";
+  if (!row.industryId.isEmpty()) login->industryId = row.industryId.toInt();
   return login;
 }
 
@@ -85,14 +83,10 @@ std::shared_ptr<SystemMessage> toSystemMessage(const FriendrequestRow& row) {
   message->account = row.account;
   message->showname = row.showname;
   message->recvTime = row.time_friendrequest;
-  if (const int mark = row.reserve1.toInt(); mark != 0) message->markread = mark;
-  message->picUrl = row.reserve2;
-  message->linkUrl = row.reserve3;
+  if (const int mark = row.markread.toInt(); mark != 0) message->markread = mark;
+  message->picUrl = row.picUrl;
+  message->linkUrl = row.linkUrl;
   return message;
-}
-
-StoredMessage toMessage(const MsglogRow& row) {
-  return {row.uid, row.reserve1, row.content, row.isrecrived, row.time_msg, row.reserve2};
 }
 
 // The newest ones, the last stored first.
@@ -165,7 +159,7 @@ bool SQLManager::serverlist_save(const std::vector<ServerListRow>& entries) {
   const qint64 now = Clock::instance().now();
   return replaceAll(publicTable(), "serverlist", entries, [&](const ServerListRow& entry) {
     return ServerListProxy::getInstance().insert_serverlist(
-        {{"ip", entry.ip}, {"port", entry.port}, {"time_serverlist", now}, {"reserve1", entry.reserve1}});
+        {{"ip", entry.ip}, {"port", entry.port}, {"time_serverlist", now}, {"reserve1", entry.source}});
   });
 }
 
@@ -178,9 +172,9 @@ std::vector<ServerListRow> SQLManager::serverlist_get() {
 bool SQLManager::localuser_insert(const LocaluserRow& row) {
   if (row.uid.isEmpty()) return false;
   SqlFields fields = {{"uid", row.uid}};
-  for (const auto& [column, text] :
-       {std::pair("account", row.account), std::pair("nickname", row.nickname), std::pair("signature", row.signature),
-        std::pair("reserve1", row.reserve1), std::pair("reserve2", row.reserve2), std::pair("reserve3", row.reserve3)})
+  for (const auto& [column, text] : {std::pair("account", row.account), std::pair("nickname", row.nickname),
+                                     std::pair("signature", row.signature), std::pair("reserve1", row.vibration),
+                                     std::pair("reserve2", row.quietHours), std::pair("reserve3", row.realName)})
     if (!text.isNull()) fields.emplace_back(column, text);
   if (row.isopensound != 0) fields.emplace_back("isopensound", row.isopensound);
   return LocaluserProxy::getInstance().updata_localuser(row.uid, fields);
@@ -288,8 +282,12 @@ bool SQLManager::timestamp_save(const TimestampData& data) {
 void SQLManager::contacts_get(std::function<void(Friends)> callback) {
   DLogger::log("contacts_get 查询最近联系人");
   Friends contacts;
-  for (const auto& row : ContactsProxy::getInstance().check_contacts(Config::MAX_CONTACTS_COUNT))
-    contacts.emplace_back(toFriend(row))->msgNum = row.reserve4;
+  for (const auto& row : ContactsProxy::getInstance().check_contacts(Config::MAX_CONTACTS_COUNT)) {
+    const auto& contact = contacts.emplace_back(toFriend(row));
+    contact->reserve1 = row.messageTime;
+    contact->recentChatMessage = row.preview;
+    contact->msgNum = row.unread;
+  }
   callback(std::move(contacts));
 }
 
@@ -306,10 +304,10 @@ bool SQLManager::contacts_insert(const Friend& contact, const QString& time, con
   row.validated = contact.validated;
   row.monicker = contact.monicker;
   row.timestamp_friend = contact.timestamp;
-  row.reserve1 = time;
-  row.reserve2 = preview;
-  row.reserve3 = contact.businessData;
-  row.reserve4 = unread;
+  row.messageTime = time;
+  row.preview = preview;
+  row.businessData = contact.businessData;
+  row.unread = unread;
   return ContactsProxy::getInstance().insert_contacts(row);
 }
 
@@ -319,26 +317,16 @@ bool SQLManager::contacts_delete(const Friends& contacts) {
 
 // --- Chat
 
-bool SQLManager::msglog_insert(const StoredMessage& message) {
-  MsglogRow row;
-  row.uid = message.uid;
-  row.msgid = row.reserve1 = message.msgid;
-  row.content = message.content;
-  row.isrecrived = message.isOutgoing;
-  row.time_msg = message.time;
-  row.reserve2 = message.unsent;
-  return MsglogProxy::getInstance().insert_msglog(row);
+bool SQLManager::msglog_insert(const MsglogRow& message) {
+  return MsglogProxy::getInstance().insert_msglog(message);
 }
 
-std::vector<StoredMessage> SQLManager::msglog_getByUid(const QString& uid) {
-  std::vector<StoredMessage> messages;
-  for (const auto& row : MsglogProxy::getInstance().check_msglog_from_uid(uid, Config::MAX_CHATMSG_COUNT))
-    messages.push_back(toMessage(row));
-  return messages;
+std::vector<MsglogRow> SQLManager::msglog_getByUid(const QString& uid) {
+  return MsglogProxy::getInstance().check_msglog_from_uid(uid, Config::MAX_CHATMSG_COUNT);
 }
 
-void SQLManager::msglog_getByCount(std::function<void(QMap<QString, std::vector<StoredMessage>>)> callback) {
-  QMap<QString, std::vector<StoredMessage>> all;
+void SQLManager::msglog_getByCount(std::function<void(QMap<QString, std::vector<MsglogRow>>)> callback) {
+  QMap<QString, std::vector<MsglogRow>> all;
   for (const auto& party : userTable().rows<Party>("GROUP BY uid")) all[party.uid] = msglog_getByUid(party.uid);
   callback(std::move(all));
 }

@@ -15,16 +15,6 @@
 
 namespace velmora {
 
-// One message of a conversation as it is stored.
-struct StoredMessage {
-  QString uid;  // of the other party, whoever wrote
-  QString msgid;
-  QString content;          // the message's XML
-  bool isOutgoing = false;  // true for what the user wrote, false for what the other party did
-  qint64 time = 0;          // milliseconds since the epoch
-  Unsent unsent = Unsent::NOTHING;
-};
-
 // The way to the local databases for the login, the contacts, the chat, the message hub and the settings. Everything is
 // done when a call returns, callbacks included, but for userinfo_get(). A call that writes tells whether it did; what
 // went wrong is in the debug log, and the data are then as they were before.
@@ -78,10 +68,10 @@ class SQLManager : public AbstractLogicModel {
   bool contacts_delete(const Friends& contacts);
 
   // --- Chat
-  bool msglog_insert(const StoredMessage& message);
+  bool msglog_insert(const MsglogRow& message);
   // The last messages with this contact, the oldest of them first.
-  std::vector<StoredMessage> msglog_getByUid(const QString& uid);
-  void msglog_getByCount(std::function<void(QMap<QString, std::vector<StoredMessage>>)> callback);
+  std::vector<MsglogRow> msglog_getByUid(const QString& uid);
+  void msglog_getByCount(std::function<void(QMap<QString, std::vector<MsglogRow>>)> callback);
   std::vector<MsglogRow> msglog_getByMid(const QString& msgid);
   bool msglog_updateContentByMid(const QString& msgid, const QString& content);
   std::vector<ChatFastReplyRow> fastreply_get();

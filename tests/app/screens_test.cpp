@@ -219,7 +219,7 @@ TEST_F(ScreensTest, RemembersAnAccountThatTheServerSpellsOtherwise) {
   const auto remembered = [] {
     QStringList all;
     for (const UserinfoRow& row : UserinfoProxy::getInstance().check_userinfo())
-      all << row.account << row.reserve1 << row.reserve2;
+      all << row.account << row.hasLoginView << row.industryId;
     return all;
   };
   const QString trade = QString::number(BaseIdentityChooseType::CAR);

@@ -282,8 +282,7 @@ TEST_F(Cards, AnsweringACustomersOwnFootprintsWritesOverNoneOfHisWords) {
   const QString footprint = "<bell type='20'><content c='足迹' a='0'/></bell>";
   chatServer().messages.write(LIN, demo::BROKER.uid, "<msg><text c='请回电'/>" + footprint + "<bell type='9'/></msg>");
   for (const QString& body : {QString("没有编号"), "<msg>" + footprint + "</msg>"})
-    ASSERT_TRUE(MsglogProxy::getInstance().insert_msglog(
-        {.uid = QString::number(LIN), .msgid = "0", .content = body, .reserve1 = "0"}));
+    ASSERT_TRUE(MsglogProxy::getInstance().insert_msglog({.uid = QString::number(LIN), .msgid = "0", .content = body}));
   openChat();
   write("好");
   see("已应答");

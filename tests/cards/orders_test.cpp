@@ -155,7 +155,7 @@ TEST_F(Orders, ARefusedTextComesBackIntoTheFieldAndOneThatFailsStaysAsUnsent) {
     write(" <还在>找吗");
     waitForHint(words);
     EXPECT_EQ(typed(), " <还在>找吗");
-    EXPECT_THAT(ContactsProxy::getInstance().check_contacts(2).back().reserve2, Holds(state));  // for the message list
+    EXPECT_THAT(ContactsProxy::getInstance().check_contacts(2).back().preview, Holds(state));  // for the message list
   }
   EXPECT_FALSE(shows("剩余"));
   EXPECT_THAT(lines(), Not(testing::Contains(Holds("找吗"))));
@@ -466,7 +466,7 @@ TEST_F(Orders, WhatReadsAsSentIsWithTheCustomer) {
     wait(200);
     QString sent, unsent;
     for (const MsglogRow& row : MsglogProxy::getInstance().check_msglog_from_uid(QString::number(LIN)))
-      if (row.isrecrived) (row.reserve2 == Unsent::NOTHING ? sent : unsent) += row.content;
+      if (row.isOutgoing) (row.unsent == Unsent::NOTHING ? sent : unsent) += row.content;
     SCOPED_TRACE(std::to_string(talk) + ": " + story.join(", ").toStdString());
     for (const QString& text : texts) {
       EXPECT_EQ(sent.count(text), arrived.join("").count(text)) << text.toStdString();
@@ -571,7 +571,7 @@ TEST_F(Orders, TheMessageTabKeepsAnExpiredOrderInItsPlace) {
   see("[已过期]");
   const auto contacts = ContactsProxy::getInstance().check_contacts(2);
   ASSERT_EQ(contacts.back().uid, QString::number(LIN));
-  EXPECT_THAT(contacts.back().reserve2, Holds("<djjtype>4</djjtype>"));
+  EXPECT_THAT(contacts.back().preview, Holds("<djjtype>4</djjtype>"));
 
   tap("王先生");
   leaveChat();

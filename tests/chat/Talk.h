@@ -34,9 +34,7 @@ class Talk : public SessionTest {
   static QStringList texts(quint64 uid) {
     QStringList all;
     for (const MsglogRow& row : log(uid))
-      all +=
-          (row.isrecrived ? ">" : "") +
-          MsgXMLAnalysis::getMsgItem({row.uid, row.msgid, row.content, row.isrecrived, row.time_msg}, "1", false)->text;
+      all += (row.isOutgoing ? ">" : "") + MsgXMLAnalysis::getMsgItem(row, "1", false)->text;
     return all;
   }
   void breakLine() {

@@ -134,7 +134,7 @@ TEST_F(Delivery, AMessageThatArrivesAfterAllLosesItsTip) {
   pass(150);
   ASSERT_EQ(lines(), (QStringList{">一", ">", FAILED}));
   confirmLast(LI);
-  EXPECT_TRUE(waitFor([&] { return uploaded().size() == 1 && log(LI).back().reserve2 == Unsent::NOTHING; }));
+  EXPECT_TRUE(waitFor([&] { return uploaded().size() == 1 && log(LI).back().unsent == Unsent::NOTHING; }));
   EXPECT_EQ(lines(), (QStringList{">一", ">"}));
   EXPECT_EQ(linesAfterRestart(), (QStringList{">一", ">"}));
 }

@@ -246,7 +246,7 @@ TEST_F(Order, WhatFoundNoRoomAtFirstIsTheLastWordAllTheSame) {
 TEST_F(Order, AFloodOfLiveMessagesStaysWhereItIs) {
   const auto say = [](int id) {
     const QString msgid = QString::number(id), uid = QString::number(STRANGER);
-    return MsglogProxy::getInstance().insert_msglog({0, uid, msgid, "<msg/>", false, id, msgid});
+    return MsglogProxy::getInstance().insert_msglog({uid, msgid, "<msg/>", false, id});
   };
   LogOrder order;
   order.startLine();

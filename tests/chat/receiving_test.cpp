@@ -160,7 +160,7 @@ TEST_F(Talk, TheNoteOfAVisitStandsAboveEachLaterAnswerWhateverTheCustomersClockS
     for (const auto& [text, minutes] : talk) {
       const bool isOwn = *text == '>';
       const QString id = manager->newMsgId(), body = MsgXMLAnalysis::createMsgXml(text + isOwn, "");
-      MsglogProxy::getInstance().insert_msglog({0, QString::number(LI), id, body, isOwn, visit + minutes * MINUTE, id});
+      MsglogProxy::getInstance().insert_msglog({QString::number(LI), id, body, isOwn, visit + minutes * MINUTE});
     }
     EXPECT_TRUE(ask(ChatEvent::SIMULATE_RECEVIE_MESSAGE, {.partner = contact(LI), .content = "〇", .time = visit}));
     EXPECT_EQ(texts(LI), expected);

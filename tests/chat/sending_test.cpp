@@ -29,7 +29,7 @@ class Sending : public Talk {
     li->isUse = true;
     server.im.requests.clear();
   }
-  static Unsent unsent() { return log(LI).back().reserve2; }
+  static Unsent unsent() { return log(LI).back().unsent; }
 
   Configuration window;
   std::shared_ptr<Friend> li;

@@ -111,16 +111,16 @@ TEST(Survival, WhatEitherSideHasIsThereOnceAtWhicheverStepTheAppIsKilled) {
     int received = 0;
     QSet<QString> written;
     for (const MsglogRow& row : MsglogProxy::getInstance().check_msglog_from_uid(QString::number(LI))) {
-      if (!row.isrecrived) {
+      if (!row.isOutgoing) {
         EXPECT_TRUE(row.content.contains(QString("第%1条").arg(++received))) << received;
         continue;
       }
       EXPECT_FALSE(written.contains(row.msgid));
       written += row.msgid;
-      EXPECT_TRUE(arrived.contains(row.msgid) || row.reserve2 == Unsent::MESSAGE) << "it looks sent";
+      EXPECT_TRUE(arrived.contains(row.msgid) || row.unsent == Unsent::MESSAGE) << "it looks sent";
     }
     const auto recent = ContactsProxy::getInstance().check_contacts(1);
-    EXPECT_EQ(recent.empty() ? 0 : recent[0].reserve4, received - std::exchange(read, received));
+    EXPECT_EQ(recent.empty() ? 0 : recent[0].unread, received - std::exchange(read, received));
     ContactsProxy::getInstance().markRead(QString::number(LI));
     SQLConnect::getInstance().closeSQLConnect();
     EXPECT_GE(received, said - server.chat.mailbox.waiting(BROKER));

@@ -51,7 +51,7 @@ class Week : public Talk {
     return {};
   }
   static std::shared_ptr<MsgItem> itemOf(const MsglogRow& row) {
-    return MsgXMLAnalysis::getMsgItem({row.uid, row.msgid, row.content, row.isrecrived}, {}, row.isrecrived);
+    return MsgXMLAnalysis::getMsgItem(row, {}, row.isOutgoing);
   }
 
   // So that a card that was fetched goes out, and its answer comes.
@@ -140,7 +140,7 @@ class Week : public Talk {
         ++lines;
         continue;
       }
-      EXPECT_EQ(row->reserve2 == Unsent::NOTHING, his.contains(row->msgid)) << item->text.toStdString();
+      EXPECT_EQ(row->unsent == Unsent::NOTHING, his.contains(row->msgid)) << item->text.toStdString();
       isAnswered = isAnswered || his.contains(row->msgid);
     }
     for (const auto& message : his) {

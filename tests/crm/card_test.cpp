@@ -1,4 +1,5 @@
 #include "BookStory.h"
+#include "driver/Sight.h"
 #include "events/IMEvent.h"
 #include "imsocket/IMSocket.h"
 #include "localserver/people/UserService.h"
@@ -62,6 +63,20 @@ TEST_F(CardScreen, WhatIsSavedIsThereAfterARestart) {
   for (const char* member :
        {"editTime", "cDiaries", "cEdited", "cFrom", "cName", "cNeed", "cNeedContent", "cRemand", "cTel"})
     EXPECT_EQ(row.data.count(QRegularExpression(QString("<%1/?>").arg(member))), 1) << member;
+}
+
+TEST_F(CardScreen, WhicheverFieldHeFillsInIsThereAfterARestart) {
+  openCards();
+  tap("添加客户");
+  const int fields = int(Sight(stage()).reached(a<TextField>()).size());
+  const auto textOf = [](int field) { return QString::number(1380000 + field); };
+  for (int field = 0; field < fields; ++field) type(a<TextField>().nth(field), textOf(field));
+  tap("保存");
+  restart();
+  openCards();
+  tap(textOf(0));
+  ASSERT_GT(fields, 2);
+  for (int field = 0; field < fields; ++field) see(textOf(field));
 }
 
 TEST_F(CardScreen, OnlyWhatCanBeDialledCanBeCalledOrTexted) {

@@ -48,7 +48,7 @@ TEST_F(FriendRequests, OneWithoutAProfileIsKeptAndNamedLater) {
   server["user.query"].silent();
   for (int copy = 0; copy < 2; ++copy) chat().friends.ask(CAO_YING, ME, "您好");
   ASSERT_EQ(stored().size(), 1u);
-  EXPECT_EQ(stored()[0].reserve1, "-1");
+  EXPECT_EQ(stored()[0].markread, "-1");
   EXPECT_EQ(UnReadNews::getInstance().systemNewsNum, 1);
   openFeed("系统消息");
   see(QString(demo::CAO_YING));
@@ -99,7 +99,7 @@ TEST_F(FriendRequests, ThousandsOfOnePersonAreTwenty) {
 
 TEST_F(FriendRequests, AnAgreementCountsOnceTheServerHasIt) {
   openRequest();
-  EXPECT_THAT(stored()[0].reserve1, "1");
+  EXPECT_THAT(stored()[0].markread, "1");
   server["friend.add_ack"].next().refuse();
   tap("同意并添加");
   EXPECT_EQ(hint(), "连接服务器超时");

@@ -45,7 +45,7 @@ class Restore : public testing::Test {
 
   struct Message {
     QString merchant;
-    StoredMessage content;
+    MsglogRow content;
   };
   static inline const Message HIS{"7", {"21", "501", "<m>在吗？</m>", false, 1'700'000'000'123}},
       HERS{"8", {"22", "502", "<m>您好</m>", true, 1'700'000'000'456, Unsent::PICTURE}};

@@ -81,7 +81,7 @@ const Table TABLES[] = {
      }},
     {"msglog",
      [](const QString& text) {
-       return MsglogProxy::getInstance().insert_msglog({0, "7", "m'1", text, true, 5, "m'1"});
+       return MsglogProxy::getInstance().insert_msglog({"7", "m'1", text, true, 5});
      },
      [](const QString& text) { return MsglogProxy::getInstance().msglog_updateContentByMid("m'1", text); },
      [] { return userTable().write("DELETE FROM msglog"); },
@@ -270,7 +270,7 @@ TEST_F(Proxies, KeepNumbersWhole) {
   card.sortDate = time;
   ZPMessagesProxy::getInstance().insertData(card);
 
-  EXPECT_EQ(MsglogProxy::getInstance().check_msglog_from_mid("9007199254740993").at(0).time_msg, time);
+  EXPECT_EQ(MsglogProxy::getInstance().check_msglog_from_mid("9007199254740993").at(0).time, time);
   EXPECT_EQ(sql.serverlist_get().at(0).port, "443");
   EXPECT_EQ(ZPMessagesProxy::getInstance().getMaxTime(), time);
   EXPECT_EQ(ZPMessagesProxy::getInstance().getDataCount(id), 1);
@@ -280,7 +280,7 @@ TEST_F(Proxies, KeepNumbersWhole) {
   UserinfoProxy::getInstance().updateHasLoginView("me", true);
   UserinfoProxy::getInstance().updateChooseIndustry("me", 4);
   const auto me = UserinfoProxy::getInstance().check_userinfo().at(0);
-  EXPECT_EQ(me.reserve1 + me.reserve2, "14");
+  EXPECT_EQ(me.hasLoginView + me.industryId, "14");
 }
 
 TEST_F(Proxies, KeepOneRowForEachKey) {

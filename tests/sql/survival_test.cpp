@@ -41,9 +41,9 @@ class Survival : public Databases {
     });
   }
   // Two messages that differ in every column.
-  const StoredMessage his{"7", "501", "<msg>在吗？</msg>", false, 1'700'000'000'123},
+  const MsglogRow his{"7", "501", "<msg>在吗？</msg>", false, 1'700'000'000'123},
       own{"8", "502", "<msg>您好</msg>", true, 1'700'000'000'456, Unsent::PICTURE};
-  static auto columnsOf(const StoredMessage& one) {
+  static auto columnsOf(const MsglogRow& one) {
     return std::tuple(one.uid, one.msgid, one.content, one.isOutgoing, one.time, int(one.unsent));
   }
   void storeBoth() {
@@ -51,7 +51,7 @@ class Survival : public Databases {
     EXPECT_TRUE(sql.msglog_insert(own));
   }
   void expectBoth() {
-    for (const StoredMessage& sent : {his, own}) {
+    for (const MsglogRow& sent : {his, own}) {
       const auto found = sql.msglog_getByUid(sent.uid);
       ASSERT_EQ(found.size(), 1u) << sent.uid.toStdString();
       EXPECT_EQ(columnsOf(found[0]), columnsOf(sent));

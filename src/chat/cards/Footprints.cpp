@@ -20,7 +20,7 @@ std::vector<MsglogRow> rowsWithCards(const QString& uid, bool areOwn) {
 }
 
 std::shared_ptr<MsgItem> itemOf(const MsglogRow& row) {
-  return MsgXMLAnalysis::getMsgItem({row.uid, row.msgid, row.content}, {}, row.isrecrived);
+  return MsgXMLAnalysis::getMsgItem(row, {}, row.isOutgoing);
 }
 
 QString answeredBody(const QString& body) {
@@ -96,9 +96,7 @@ bool Footprints::hasCard(const Friend& customer, const QString& postID, const QS
   return std::ranges::any_of(rowsWithCards(customer.uid, true), [&](const MsglogRow& row) {
     const auto card = std::dynamic_pointer_cast<PostChatVo>(itemOf(row)->msgBellData);
     if (card && row.msgid == word && card->sendType == PostChatVo::FROM_FOOTPRINT) return true;
-    return card && card->postID == postID &&
-           chat_.chatManager->unsentOf({row.uid, row.msgid, row.content, true, row.time_msg, row.reserve2}) ==
-               Unsent::NOTHING;
+    return card && card->postID == postID && chat_.chatManager->unsentOf(row) == Unsent::NOTHING;
   });
 }
 

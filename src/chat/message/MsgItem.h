@@ -12,7 +12,7 @@
 namespace velmora {
 
 // One message as the log keeps it; isOutgoing is true for what the user wrote.
-using ChatMsgData = StoredMessage;
+using ChatMsgData = MsglogRow;
 
 // The page that a message came from.
 struct MsgOriginData {

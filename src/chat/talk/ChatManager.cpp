@@ -217,7 +217,7 @@ void ChatManager::storeUserRecommend(const MsgSendNotify& notify, const QString&
   row.time = Clock::instance().now();
   row.message = limits::cut(text, limits::TEXT_LENGTH);
   row.showname = senderOf(notify)->showName;
-  row.reserve1 = notify.msgId;
+  row.msgid = notify.msgId;
   table.insert_UserRecommend(row);
   news.selected.push_back(notify);
 }

@@ -27,7 +27,7 @@ QString ChatManager::idFor(const QString& body, const Friend& contact) {
   for (const MsglogRow& row : userTable().rows<MsglogRow>(
            "WHERE uid = ? AND isrecrived = 1 AND reserve2 = ? AND time_msg > ? AND content = ? ORDER BY id DESC",
            contact.uid, int(Unsent::MESSAGE), Clock::instance().now() - SAME_CARD_MS, body)) {
-    if (unsentOf({row.uid, row.msgid, {}, true, row.time_msg, row.reserve2}) != Unsent::MESSAGE) continue;
+    if (unsentOf(row) != Unsent::MESSAGE) continue;
     if (!MsglogProxy::getInstance().remove(row.msgid)) break;
     broadcast(ChatEvent::TAKEN_OUT, contact.uid, row.msgid);
     return row.msgid;
@@ -165,7 +165,7 @@ std::shared_ptr<MsgVoiceData> ChatManager::saveVoiceCookie(const QString& md5, c
 void ChatManager::sendVoice(const QString& mid, const Contact& contact, Outbox::Settled done, const MessageRoad& road) {
   for (const MsglogRow& row : contact ? sqlManager->msglog_getByMid(mid) : std::vector<MsglogRow>()) {
     pugi::xml_document document;
-    if (row.uid != contact->uid || !row.isrecrived || !MsgXMLAnalysis::parse(row.content, document)) continue;
+    if (row.uid != contact->uid || !row.isOutgoing || !MsgXMLAnalysis::parse(row.content, document)) continue;
     const pugi::xml_node voice = document.document_element().child("voice");
     if (!voice) continue;
     // Each try bears the same id, so that he gets it once.

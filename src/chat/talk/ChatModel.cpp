@@ -210,7 +210,7 @@ void ChatModel::sendEnded(const QString& uid, const QString& msgid, Unsent unsen
 void ChatModel::setReadMessage(const QString& msgid, const QString& uid) {
   const auto rows = sqlManager->msglog_getByMid(msgid);
   const auto row =
-      std::find_if(rows.begin(), rows.end(), [&](const MsglogRow& one) { return one.isrecrived && one.uid == uid; });
+      std::find_if(rows.begin(), rows.end(), [&](const MsglogRow& one) { return one.isOutgoing && one.uid == uid; });
   if (row == rows.end()) return DLogger::log("Has no this message!");
   pugi::xml_document document;
   if (!MsgXMLAnalysis::parse(row->content, document)) return;

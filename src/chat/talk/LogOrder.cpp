@@ -13,8 +13,8 @@ constexpr int MOST_MOVED = 500;  // rows, for one message
 
 struct LogStep {
   qint64 id = 0;
-  bool isrecrived = false;
-  SQL_ROW("msglog", id, isrecrived)
+  bool isOutgoing = false;
+  SQL_ROW_AS("msglog", "id, isrecrived", id, isOutgoing)
 };
 
 // The newest row of the conversation takes the place of this one, and each from there on that of the next.
@@ -28,7 +28,7 @@ LogOrder::Place moveBefore(const MsglogRow& later) {
   };
   for (const LogStep& step : steps) move(step.id);
   move(ASIDE);
-  return {later.msgid, std::ranges::any_of(steps, &LogStep::isrecrived)};
+  return {later.msgid, std::ranges::any_of(steps, &LogStep::isOutgoing)};
 }
 
 }  // namespace
@@ -69,10 +69,10 @@ LogOrder::Place LogOrder::sortIn(const QString& uid, const QString& msgid) const
 LogOrder::Place LogOrder::sortInNote(const QString& uid) {
   const auto shown = MsglogProxy::getInstance().check_msglog_from_uid(uid, Config::MAX_CHATMSG_COUNT);
   if (shown.empty()) return {};  // his first one could not be stored
-  const qint64 time = shown.back().time_msg;
+  const qint64 time = shown.back().time;
   size_t place = shown.size() - 1;
   for (size_t at = place; at-- > 0;) {
-    const bool isLater = shown[at].time_msg > time, isOwn = shown[at].isrecrived;
+    const bool isLater = shown[at].time > time, isOwn = shown[at].isOutgoing;
     if (isOwn && !isLater) break;
     if (isLater && (isOwn || place == at + 1)) place = at;
   }

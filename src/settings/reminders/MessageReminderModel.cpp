@@ -37,9 +37,9 @@ QStringList MessageReminderModel::quietHours() {
 
 bool MessageReminderModel::storeQuietHours(const QStringList& parts) {
   LocaluserRow row;
-  row.reserve2 = parts.join('|');
+  row.quietHours = parts.join('|');
   userInfoManager->saveSystemSetting(row);
-  return sqlManager->setnotdisturb_update(row.reserve2);
+  return sqlManager->setnotdisturb_update(row.quietHours);
 }
 
 void MessageReminderModel::store(const ReminderSwitch& change) {
@@ -54,10 +54,10 @@ void MessageReminderModel::store(const ReminderSwitch& change) {
       report = ReportLogData::MESSAGEREMINDER_SOUND_CLICK;
       break;
     case ReminderSwitch::VIBRATION:
-      isStored = sqlManager->localuser_updata("reserve1", row.reserve1 = text);
+      isStored = sqlManager->localuser_updata("reserve1", row.vibration = text);
       break;
     case ReminderSwitch::FOOTPRINTS:
-      isStored = sqlManager->localuser_updata("reserve4", row.reserve4 = text);
+      isStored = sqlManager->localuser_updata("reserve4", row.footprintTip = text);
       break;
     case ReminderSwitch::QUIET_HOURS:
       isStored = storeQuietHours(QStringList(text) + quietHours().mid(QUIET_START));

@@ -24,7 +24,7 @@ std::vector<ServerListRow> parse(const QByteArray& text) {
       ServerListRow server;
       server.ip = QString::fromUtf8(entry.attribute("ip").value()).trimmed();
       server.port = QString::fromUtf8(entry.attribute("port").value()).trimmed();
-      server.reserve1 = Config::SERVER_URL();
+      server.source = Config::SERVER_URL();
       if (usable(server)) servers.push_back(server);
     }
   return servers;
@@ -44,7 +44,7 @@ void ServerIPManager::getServerIP(Callback callback) {
 
 std::vector<ServerListRow> ServerIPManager::storedList() const {
   auto servers = sqlManager->serverlist_get();
-  std::erase_if(servers, [](const ServerListRow& server) { return server.reserve1 != Config::SERVER_URL(); });
+  std::erase_if(servers, [](const ServerListRow& server) { return server.source != Config::SERVER_URL(); });
   return servers;
 }
 

@@ -82,7 +82,7 @@ void BaseDeskViewController::getRecentInfo() {
   const auto message = MsglogProxy::getInstance().lastReceived();
   const auto recommended = UserRecommendProxy::getInstance().newest(1);
   if (message || !recommended.empty()) {
-    const bool isMessage = message && (recommended.empty() || message->time_msg >= recommended.back().time);
+    const bool isMessage = message && (recommended.empty() || message->time >= recommended.back().time);
     const QString uid = isMessage ? message->uid : recommended.back().fromuid;
     if (const auto partner = userInfoManager->getFriend(uid)) data.showChatPartner(partner);
   }

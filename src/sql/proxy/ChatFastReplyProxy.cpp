@@ -4,11 +4,6 @@
 
 namespace velmora {
 
-ChatFastReplyProxy& ChatFastReplyProxy::getInstance() {
-  static ChatFastReplyProxy instance;
-  return instance;
-}
-
 std::vector<ChatFastReplyRow> ChatFastReplyProxy::check_chatfastreply() {
   return userTable("check_chatfastreply SQLError : %1").rows<ChatFastReplyRow>("ORDER BY id");
 }

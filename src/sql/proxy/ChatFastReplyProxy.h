@@ -1,6 +1,6 @@
 #pragma once
 
-#include "sql/SqlDatabase.h"
+#include "sql/proxy/TableProxy.h"
 
 namespace velmora {
 
@@ -11,10 +11,8 @@ struct ChatFastReplyRow {
 };
 
 // The quick replies of the chat window. The first row is a marker that is never shown.
-class ChatFastReplyProxy {
+class ChatFastReplyProxy : public TableProxy<ChatFastReplyProxy> {
  public:
-  static ChatFastReplyProxy& getInstance();
-
   std::vector<ChatFastReplyRow> check_chatfastreply();
   bool update_chatfastreply(qint64 id, const QString& content);
   bool delete_chatFastreply(qint64 id);

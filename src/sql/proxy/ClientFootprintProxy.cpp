@@ -4,11 +4,6 @@
 
 namespace velmora {
 
-ClientFootprintProxy& ClientFootprintProxy::getInstance() {
-  static ClientFootprintProxy instance;
-  return instance;
-}
-
 bool ClientFootprintProxy::insert_Footprint(ClientFootprintRow& row) {
   return userTable(SQL_ERROR_LINE).attempt([&](SqlDatabase& database) {
     // The notice's time is unsigned. A greater one would be rounded, and the row could not be found by it.

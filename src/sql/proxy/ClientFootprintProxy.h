@@ -1,7 +1,7 @@
 #pragma once
 
 #include "QtCore/QStringList"
-#include "sql/SqlDatabase.h"
+#include "sql/proxy/TableProxy.h"
 
 namespace velmora {
 
@@ -16,10 +16,8 @@ struct ClientFootprintRow {
 };
 
 // Who looked at the user's posts. A row is known by its time.
-class ClientFootprintProxy {
+class ClientFootprintProxy : public TableProxy<ClientFootprintProxy> {
  public:
-  static ClientFootprintProxy& getInstance();
-
   // Raises the row's time by one until it is free.
   bool insert_Footprint(ClientFootprintRow& row);
   std::vector<ClientFootprintRow> check_Footprint();

@@ -5,17 +5,12 @@
 
 namespace velmora {
 
-ContactsProxy& ContactsProxy::getInstance() {
-  static ContactsProxy instance;
-  return instance;
-}
-
 bool ContactsProxy::insert_contacts(const ContactsRow& row) {
   return userTable().write(
       "INSERT OR REPLACE INTO contacts(uid, tid, account, nickname, validated, monicker, timestamp_friend, "
       "time_contacts, reserve1, reserve2, reserve3, reserve4) VALUES (?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?)",
       row.uid, row.tid, row.account, row.nickname, row.validated, row.monicker, row.timestamp_friend,
-      Clock::instance().now(), row.reserve1, row.reserve2, row.reserve3, row.reserve4);
+      Clock::instance().now(), row.messageTime, row.preview, row.businessData, row.unread);
 }
 
 bool ContactsProxy::updatePreview(const QString& uid, const QString& preview) {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "sql/SqlDatabase.h"
+#include "sql/proxy/TableProxy.h"
 
 namespace velmora {
 
@@ -13,20 +13,21 @@ struct ContactsRow {
   QString monicker;
   quint32 timestamp_friend = 0;
   qint64 time_contacts = 0;  // of the last write, milliseconds since the epoch
-  QString reserve1;          // time of the latest message
-  QString reserve2;          // its preview
-  QString reserve3;          // data of the trade modules
-  int reserve4 = 0;          // how many of his messages are unread
-  SQL_ROW("contacts", uid, tid, account, nickname, validated, monicker, timestamp_friend, time_contacts, reserve1,
-          reserve2, reserve3, reserve4)
+  QString messageTime;       // of the latest message, milliseconds since the epoch in decimal
+  QString preview;           // of the same
+  QString businessData;      // of the trade modules
+  int unread = 0;            // how many of his messages
+  SQL_ROW_AS("contacts",
+             "uid, tid, account, nickname, validated, monicker, timestamp_friend, time_contacts, reserve1, reserve2, "
+             "reserve3, reserve4",
+             uid, tid, account, nickname, validated, monicker, timestamp_friend, time_contacts, messageTime, preview,
+             businessData, unread)
 };
 
 // The recent contacts, each with what the list of recent messages shows. Whoever is unread stays among them.
-class ContactsProxy {
+class ContactsProxy : public TableProxy<ContactsProxy> {
  public:
   static constexpr char UNREAD[] = "reserve4 > 0";
-
-  static ContactsProxy& getInstance();
 
   // Replaces the contact's row; it is now the most recent one.
   bool insert_contacts(const ContactsRow& row);

@@ -4,11 +4,6 @@
 
 namespace velmora {
 
-CustomKeyValueProxy& CustomKeyValueProxy::getInstance() {
-  static CustomKeyValueProxy instance;
-  return instance;
-}
-
 bool CustomKeyValueProxy::insert(const QString& key, const QString& value) {
   return userTable("insert SQLError: %1").attempt([&](SqlDatabase& database) {
     return KeyValueProxy::write(database, key, value), true;

@@ -1,16 +1,14 @@
 #pragma once
 
 #include "runtime/EventDispatcher.h"
-#include "sql/SqlDatabase.h"
 #include "sql/proxy/KeyValueProxy.h"
+#include "sql/proxy/TableProxy.h"
 
 namespace velmora {
 
 // Settings of the user by key. KeyValueProxy is another door to the same table.
-class CustomKeyValueProxy : public EventDispatcher {
+class CustomKeyValueProxy : public TableProxy<CustomKeyValueProxy>, public EventDispatcher {
  public:
-  static CustomKeyValueProxy& getInstance();
-
   static constexpr char DBNAME[] = "keyValue";
 
   bool insert(const QString& key, const QString& value);

@@ -4,11 +4,6 @@
 
 namespace velmora {
 
-DictionaryProxy& DictionaryProxy::getInstance() {
-  static DictionaryProxy instance;
-  return instance;
-}
-
 bool DictionaryProxy::replace(const QString& key1, const QString& key2, const QString& value, const QString& version) {
   return userTable().attempt([&](SqlDatabase& database) {
     SqlTransaction transaction(database);

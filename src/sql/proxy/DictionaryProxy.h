@@ -1,6 +1,6 @@
 #pragma once
 
-#include "sql/SqlDatabase.h"
+#include "sql/proxy/TableProxy.h"
 
 namespace velmora {
 
@@ -13,10 +13,8 @@ struct DictionaryRow {
 };
 
 // The dictionaries of the post forms, with their versions.
-class DictionaryProxy {
+class DictionaryProxy : public TableProxy<DictionaryProxy> {
  public:
-  static DictionaryProxy& getInstance();
-
   bool replace(const QString& key1, const QString& key2, const QString& value, const QString& version);
   std::optional<DictionaryRow> select(const QString& key1, const QString& key2);
 };

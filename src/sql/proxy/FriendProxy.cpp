@@ -5,11 +5,6 @@
 
 namespace velmora {
 
-FriendProxy& FriendProxy::getInstance() {
-  static FriendProxy instance;
-  return instance;
-}
-
 std::vector<FriendRow> FriendProxy::check_FriendsList() {
   return userTable().rows<FriendRow>("ORDER BY rowid");
 }

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "QtCore/QStringList"
-#include "sql/SqlDatabase.h"
+#include "sql/proxy/TableProxy.h"
 
 namespace velmora {
 
@@ -14,18 +14,14 @@ struct FriendRow {
   QString monicker;
   QString searchstring;
   quint32 timestamp_friend = 0;
-  QString reserve1;
-  QString reserve2;
-  QString reserve3;
-  SQL_ROW("friend", uid, tid, account, nickname, validated, monicker, searchstring, timestamp_friend, reserve1,
-          reserve2, reserve3)
+  QString businessData;  // of the trade modules
+  SQL_ROW_AS("friend", "uid, tid, account, nickname, validated, monicker, searchstring, timestamp_friend, reserve3",
+             uid, tid, account, nickname, validated, monicker, searchstring, timestamp_friend, businessData)
 };
 
 // Everybody whom the user knows: friends, strangers and those on the black list.
-class FriendProxy {
+class FriendProxy : public TableProxy<FriendProxy> {
  public:
-  static FriendProxy& getInstance();
-
   std::vector<FriendRow> check_FriendsList();
   // Sets these columns in the friend's row and leaves the others as they are; adds the row when there is none.
   bool updata_friend(const QString& uid, const SqlFields& fields);

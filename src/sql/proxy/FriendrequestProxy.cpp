@@ -4,11 +4,6 @@
 
 namespace velmora {
 
-FriendrequestProxy& FriendrequestProxy::getInstance() {
-  static FriendrequestProxy instance;
-  return instance;
-}
-
 std::vector<FriendrequestRow> FriendrequestProxy::check_friendrequest() {
   return userTable().rows<FriendrequestRow>("ORDER BY id");
 }

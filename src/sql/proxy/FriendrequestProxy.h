@@ -1,6 +1,6 @@
 #pragma once
 
-#include "sql/SqlDatabase.h"
+#include "sql/proxy/TableProxy.h"
 
 namespace velmora {
 
@@ -16,18 +16,19 @@ struct FriendrequestRow {
   QString account;
   QString showname;
   qint64 time_friendrequest = 0;  // milliseconds since the epoch
-  QString reserve1;               // "-1" unread, "1" read
-  QString reserve2;               // address of the picture
-  QString reserve3;               // address of the link
-  SQL_ROW("friendrequest", id, type, fromuid, title, note, addstate, ackval, rejectreason, account, showname,
-          time_friendrequest, reserve1, reserve2, reserve3)
+  QString markread;               // "-1" unread, "1" read
+  QString picUrl;
+  QString linkUrl;
+  SQL_ROW_AS("friendrequest",
+             "id, type, fromuid, title, note, addstate, ackval, rejectreason, account, showname, time_friendrequest, "
+             "reserve1, reserve2, reserve3",
+             id, type, fromuid, title, note, addstate, ackval, rejectreason, account, showname, time_friendrequest,
+             markread, picUrl, linkUrl)
 };
 
 // The system messages: friend requests and their answers, announcements and notices.
-class FriendrequestProxy {
+class FriendrequestProxy : public TableProxy<FriendrequestProxy> {
  public:
-  static FriendrequestProxy& getInstance();
-
   std::vector<FriendrequestRow> check_friendrequest();
   // Whether a row that says the same is still unread.
   bool has_unread(int type, const QString& uid, const QString& note, const QString& addState, int ackVal);

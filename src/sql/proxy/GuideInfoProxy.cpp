@@ -4,11 +4,6 @@
 
 namespace velmora {
 
-GuideInfoProxy& GuideInfoProxy::getInstance() {
-  static GuideInfoProxy instance;
-  return instance;
-}
-
 namespace {
 // The key of the one row, on every platform.
 constexpr char TYPE[] = "android";

@@ -1,14 +1,12 @@
 #pragma once
 
-#include "sql/SqlDatabase.h"
+#include "sql/proxy/TableProxy.h"
 
 namespace velmora {
 
 // The version of the guide pages that was last shown.
-class GuideInfoProxy {
+class GuideInfoProxy : public TableProxy<GuideInfoProxy> {
  public:
-  static GuideInfoProxy& getInstance();
-
   bool updateGuideInfo(const QString& version);
   // "" when none was shown yet.
   QString getGuidInfoVersion();

@@ -5,13 +5,6 @@
 
 namespace velmora {
 
-HeadImageProxy& HeadImageProxy::getInstance() {
-  static HeadImageProxy instance;
-  return instance;
-}
-
-namespace {}
-
 bool HeadImageProxy::insert_HeadImage(const QString& uid, int urlIndex, int matrixIndex) {
   return userTable(SQL_ERROR_LINE)
       .write("INSERT OR REPLACE INTO headimage(uid, urlIndex, matrixIndex, time) VALUES (?, ?, ?, ?)", uid, urlIndex,

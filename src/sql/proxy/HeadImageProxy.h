@@ -1,6 +1,6 @@
 #pragma once
 
-#include "sql/SqlDatabase.h"
+#include "sql/proxy/TableProxy.h"
 
 namespace velmora {
 
@@ -13,10 +13,8 @@ struct HeadImageRow {
 };
 
 // The picture and the colour that stand for a contact without a head picture.
-class HeadImageProxy {
+class HeadImageProxy : public TableProxy<HeadImageProxy> {
  public:
-  static HeadImageProxy& getInstance();
-
   bool insert_HeadImage(const QString& uid, int urlIndex, int matrixIndex);
   // The newest first.
   std::vector<HeadImageRow> select_headImageByLen(int count);

@@ -4,11 +4,6 @@
 
 namespace velmora {
 
-ImageAssistantProxy& ImageAssistantProxy::getInstance() {
-  static ImageAssistantProxy instance;
-  return instance;
-}
-
 bool ImageAssistantProxy::insert(const ImageAssistantRow& row) {
   return userTable(SQL_ERROR_LINE)
       .write("INSERT INTO imageassistant(time, md5, uid, img, status) VALUES (?, ?, ?, ?, ?)", row.time, row.md5,

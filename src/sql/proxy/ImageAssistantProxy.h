@@ -1,6 +1,6 @@
 #pragma once
 
-#include "sql/SqlDatabase.h"
+#include "sql/proxy/TableProxy.h"
 
 namespace velmora {
 
@@ -15,10 +15,8 @@ struct ImageAssistantRow {
 };
 
 // The pictures that the user sends to the desktop client. One may be sent twice: a row is known by time and MD5.
-class ImageAssistantProxy {
+class ImageAssistantProxy : public TableProxy<ImageAssistantProxy> {
  public:
-  static ImageAssistantProxy& getInstance();
-
   bool insert(const ImageAssistantRow& row);
   bool update(int status, qint64 time, const QString& md5);
   // The newest first. All pictures are this user's own.

@@ -4,13 +4,6 @@
 
 namespace velmora {
 
-IntegrityHouseProxy& IntegrityHouseProxy::getInstance() {
-  static IntegrityHouseProxy instance;
-  return instance;
-}
-
-namespace {}
-
 bool IntegrityHouseProxy::insert_IntegrityHouse(const IntegrityHouseRow& row) {
   return userTable(SQL_ERROR_LINE)
       .write("INSERT INTO integrityHouse(time, houselist) VALUES (?, ?)", row.time, row.houselist);

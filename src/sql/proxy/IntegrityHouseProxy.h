@@ -1,6 +1,6 @@
 #pragma once
 
-#include "sql/SqlDatabase.h"
+#include "sql/proxy/TableProxy.h"
 
 namespace velmora {
 
@@ -12,10 +12,8 @@ struct IntegrityHouseRow {
 };
 
 // Lists of recommended listings, each stored as one text. No screen uses it yet.
-class IntegrityHouseProxy {
+class IntegrityHouseProxy : public TableProxy<IntegrityHouseProxy> {
  public:
-  static IntegrityHouseProxy& getInstance();
-
   bool insert_IntegrityHouse(const IntegrityHouseRow& row);
   std::vector<IntegrityHouseRow> check_IntegrityHouse();
 };

@@ -4,11 +4,6 @@
 
 namespace velmora {
 
-KeyValueProxy& KeyValueProxy::getInstance() {
-  static KeyValueProxy instance;
-  return instance;
-}
-
 bool KeyValueProxy::insertData(const QString& key, const QString& value) {
   return userTable().attempt([&](SqlDatabase& database) { return write(database, key, value), true; });
 }

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "sql/SqlDatabase.h"
+#include "sql/proxy/TableProxy.h"
 
 namespace velmora {
 
@@ -12,10 +12,8 @@ struct KeyValueRow {
 
 // The same table as CustomKeyValueProxy's, by which the recruiter's screens keep flags of what he has seen. All else
 // goes through that one.
-class KeyValueProxy {
+class KeyValueProxy : public TableProxy<KeyValueProxy> {
  public:
-  static KeyValueProxy& getInstance();
-
   bool insertData(const QString& key, const QString& value);
   // The key's row, or nothing.
   std::vector<KeyValueRow> selectValueByKey(const QString& key);

@@ -4,11 +4,6 @@
 
 namespace velmora {
 
-LocaluserProxy& LocaluserProxy::getInstance() {
-  static LocaluserProxy instance;
-  return instance;
-}
-
 bool LocaluserProxy::updata_localuser(const QString& uid, const SqlFields& fields) {
   return userTable().save<LocaluserRow>(fields, "uid", uid);
 }

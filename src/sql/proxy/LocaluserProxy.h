@@ -1,6 +1,6 @@
 #pragma once
 
-#include "sql/SqlDatabase.h"
+#include "sql/proxy/TableProxy.h"
 
 namespace velmora {
 
@@ -10,18 +10,17 @@ struct LocaluserRow {
   QString nickname;
   QString signature;
   int isopensound = 0;  // sound: 1 on, -1 off
-  QString reserve1;     // vibration: "1" on, "-1" off
-  QString reserve2;     // quiet hours: "1|22:00|08:00", or with -1 in front when they are off
-  QString reserve3;     // full name
-  QString reserve4;     // visitor footprints of used-car dealers: "1" on, "-1" off
-  SQL_ROW("localuser", uid, account, nickname, signature, isopensound, reserve1, reserve2, reserve3, reserve4)
+  QString vibration;    // "1" on, "-1" off
+  QString quietHours;   // "1|22:00|08:00", or with -1 in front when they are off
+  QString realName;
+  QString footprintTip;  // tells used-car dealers of visitors: "1" on, "-1" off
+  SQL_ROW_AS("localuser", "uid, account, nickname, signature, isopensound, reserve1, reserve2, reserve3, reserve4", uid,
+             account, nickname, signature, isopensound, vibration, quietHours, realName, footprintTip)
 };
 
 // The user's own profile and reminder settings: one row, in which a new user finds the defaults.
-class LocaluserProxy {
+class LocaluserProxy : public TableProxy<LocaluserProxy> {
  public:
-  static LocaluserProxy& getInstance();
-
   // Sets these columns in the user's row and leaves the others as they are; adds the row when there is none.
   bool updata_localuser(const QString& uid, const SqlFields& fields);
   std::optional<LocaluserRow> settingGet_localuser(const QString& uid);

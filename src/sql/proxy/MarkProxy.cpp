@@ -4,11 +4,6 @@
 
 namespace velmora {
 
-MarkProxy& MarkProxy::getInstance() {
-  static MarkProxy instance;
-  return instance;
-}
-
 bool MarkProxy::updataMark(const QString& keyName, bool isSet) {
   return userTable().write("INSERT OR REPLACE INTO mark(markname, bool) VALUES (?, ?)", keyName, isSet);
 }

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "sql/SqlDatabase.h"
+#include "sql/proxy/TableProxy.h"
 
 namespace velmora {
 
@@ -11,10 +11,8 @@ struct MarkRow {
 };
 
 // Flags of the user by name, each set once: a guide page that has been shown, for one.
-class MarkProxy {
+class MarkProxy : public TableProxy<MarkProxy> {
  public:
-  static MarkProxy& getInstance();
-
   bool updataMark(const QString& keyName, bool isSet);
   // The mark's row, or nothing when it was never written.
   std::vector<MarkRow> selectMarkByKey(const QString& keyName);

@@ -4,16 +4,12 @@
 
 namespace velmora {
 
-MsglogProxy& MsglogProxy::getInstance() {
-  static MsglogProxy instance;
-  return instance;
-}
-
 bool MsglogProxy::insert_msglog(const MsglogRow& row) {
+  // Earlier versions read the message's id from reserve1.
   return userTable().write(
       "INSERT INTO msglog(uid, msgid, content, isrecrived, time_msg, reserve1, reserve2) "
-      "VALUES (?, ?, ?, ?, ?, ?, nullif(?, 0))",
-      row.uid, row.msgid, row.content, row.isrecrived, row.time_msg, row.reserve1, int(row.reserve2));
+      "VALUES (?1, ?2, ?3, ?4, ?5, ?2, nullif(?6, 0))",
+      row.uid, row.msgid, row.content, row.isOutgoing, row.time, int(row.unsent));
 }
 
 std::vector<MsglogRow> MsglogProxy::check_msglog() {

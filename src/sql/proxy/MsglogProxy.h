@@ -1,6 +1,6 @@
 #pragma once
 
-#include "sql/SqlDatabase.h"
+#include "sql/proxy/TableProxy.h"
 
 namespace velmora {
 
@@ -8,23 +8,21 @@ namespace velmora {
 enum class Unsent : int { NOTHING = 0, MESSAGE = 1, PICTURE = 2 };
 
 struct MsglogRow {
-  qint64 id = 0;
   QString uid;  // of the other party, whoever wrote
   QString msgid;
-  QString content;                    // the message's XML
-  bool isrecrived = false;            // true for what the user wrote, false for what the other party did
-  qint64 time_msg = 0;                // milliseconds since the epoch
-  QString reserve1;                   // the message id again: readers take it from here
-  Unsent reserve2 = Unsent::NOTHING;  // NULL in the file when there is nothing
-  SQL_ROW("msglog", id, uid, msgid, content, isrecrived, time_msg, reserve1, reserve2)
+  QString content;                  // the message's XML
+  bool isOutgoing = false;          // true for what the user wrote, false for what the other party did
+  qint64 time = 0;                  // milliseconds since the epoch
+  Unsent unsent = Unsent::NOTHING;  // NULL in the file when there is nothing
+  qint64 id = 0;                    // the row's own, given by the database
+  SQL_ROW_AS("msglog", "uid, msgid, content, isrecrived, time_msg, reserve2, id", uid, msgid, content, isOutgoing, time,
+             unsent, id)
 };
 
 // Every chat message that the user sent or received. None of them is ever removed from it.
-class MsglogProxy {
+class MsglogProxy : public TableProxy<MsglogProxy> {
  public:
-  static MsglogProxy& getInstance();
-
-  // False when the message is not stored. The row's own id is given by the database.
+  // False when the message is not stored.
   bool insert_msglog(const MsglogRow& row);
   // All of them, from the first to the last.
   std::vector<MsglogRow> check_msglog();

@@ -5,11 +5,6 @@
 
 namespace velmora {
 
-PublishProxy& PublishProxy::getInstance() {
-  static PublishProxy instance;
-  return instance;
-}
-
 bool PublishProxy::insertPublishData(const PublishData& data) {
   return userTable().write(SqlDatabase::join({"INSERT OR REPLACE INTO publish(", PublishRow::COLUMNS,
                                               ") VALUES (?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?)"}),

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "model/PublishData.h"
-#include "sql/SqlDatabase.h"
+#include "sql/proxy/TableProxy.h"
 
 namespace velmora {
 
@@ -14,10 +14,8 @@ struct PublishRow : PublishData {
 };
 
 // The user's unfinished posts.
-class PublishProxy {
+class PublishProxy : public TableProxy<PublishProxy> {
  public:
-  static PublishProxy& getInstance();
-
   // Replaces the draft with the same msgId. Its time is now.
   bool insertPublishData(const PublishData& data);
   // True also when there is no such draft.

@@ -4,13 +4,6 @@
 
 namespace velmora {
 
-PushNotifyProxy& PushNotifyProxy::getInstance() {
-  static PushNotifyProxy instance;
-  return instance;
-}
-
-namespace {}
-
 bool PushNotifyProxy::insert_Notify(PushNotifyRow& row) {
   return userTable(SQL_ERROR_LINE).attempt([&](SqlDatabase& database) {
     row.time = database.freeTime("pushnotify", "time", row.time);

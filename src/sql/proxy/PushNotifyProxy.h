@@ -1,6 +1,6 @@
 #pragma once
 
-#include "sql/SqlDatabase.h"
+#include "sql/proxy/TableProxy.h"
 
 namespace velmora {
 
@@ -14,10 +14,8 @@ struct PushNotifyRow {
 };
 
 // The customers whom the server recommends to the user. A row is known by its time.
-class PushNotifyProxy {
+class PushNotifyProxy : public TableProxy<PushNotifyProxy> {
  public:
-  static PushNotifyProxy& getInstance();
-
   // Moves the row's time to the next millisecond that is free.
   bool insert_Notify(PushNotifyRow& row);
   std::vector<PushNotifyRow> check_Notify();

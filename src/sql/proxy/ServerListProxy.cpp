@@ -4,11 +4,6 @@
 
 namespace velmora {
 
-ServerListProxy& ServerListProxy::getInstance() {
-  static ServerListProxy instance;
-  return instance;
-}
-
 std::vector<ServerListRow> ServerListProxy::check_serverlist() {
   return publicTable().rows<ServerListRow>("ORDER BY id");
 }

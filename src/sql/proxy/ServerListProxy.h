@@ -1,6 +1,6 @@
 #pragma once
 
-#include "sql/SqlDatabase.h"
+#include "sql/proxy/TableProxy.h"
 
 namespace velmora {
 
@@ -9,15 +9,13 @@ struct ServerListRow {
   QString ip;
   QString port;
   qint64 time_serverlist = 0;  // when the list was saved, milliseconds since the epoch
-  QString reserve1;            // the address that the list came from
-  SQL_ROW("serverlist", id, ip, port, time_serverlist, reserve1)
+  QString source;              // the address that the list came from
+  SQL_ROW_AS("serverlist", "id, ip, port, time_serverlist, reserve1", id, ip, port, time_serverlist, source)
 };
 
 // The addresses of the IM servers, as they were last fetched.
-class ServerListProxy {
+class ServerListProxy : public TableProxy<ServerListProxy> {
  public:
-  static ServerListProxy& getInstance();
-
   std::vector<ServerListRow> check_serverlist();
   bool delete_serverlist();
   bool insert_serverlist(const SqlFields& fields);

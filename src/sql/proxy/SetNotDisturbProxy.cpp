@@ -5,11 +5,6 @@
 
 namespace velmora {
 
-SetNotDisturbProxy& SetNotDisturbProxy::getInstance() {
-  static SetNotDisturbProxy instance;
-  return instance;
-}
-
 namespace {
 constexpr char DEFAULT_HOURS[] = "1|22:00|08:00";
 }
@@ -17,7 +12,7 @@ constexpr char DEFAULT_HOURS[] = "1|22:00|08:00";
 std::optional<QString> SetNotDisturbProxy::check_setnotdisturb() {
   return userTable("check_setnotdisturb SQLError : %1").attempt([](SqlDatabase& database) {
     const auto rows = database.rows<LocaluserRow>("ORDER BY rowid LIMIT 1");
-    return std::optional(rows.empty() ? QString(DEFAULT_HOURS) : rows[0].reserve2);
+    return std::optional(rows.empty() ? QString(DEFAULT_HOURS) : rows[0].quietHours);
   });
 }
 

@@ -1,14 +1,12 @@
 #pragma once
 
-#include "sql/SqlDatabase.h"
+#include "sql/proxy/TableProxy.h"
 
 namespace velmora {
 
 // The quiet hours in the user's settings.
-class SetNotDisturbProxy {
+class SetNotDisturbProxy : public TableProxy<SetNotDisturbProxy> {
  public:
-  static SetNotDisturbProxy& getInstance();
-
   // The text of the first row, or the default when there is none; nothing when it could not be read.
   std::optional<QString> check_setnotdisturb();
   // An empty text changes nothing.

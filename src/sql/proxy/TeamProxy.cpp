@@ -4,11 +4,6 @@
 
 namespace velmora {
 
-TeamProxy& TeamProxy::getInstance() {
-  static TeamProxy instance;
-  return instance;
-}
-
 bool TeamProxy::updata_team(int tid, const QString& showname) {
   return userTable().write("INSERT INTO team(tid, showname) VALUES (?, ?)", tid, showname);
 }

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "sql/SqlDatabase.h"
+#include "sql/proxy/TableProxy.h"
 
 namespace velmora {
 
@@ -12,10 +12,8 @@ struct TeamRow {
 };
 
 // The groups of the friend list.
-class TeamProxy {
+class TeamProxy : public TableProxy<TeamProxy> {
  public:
-  static TeamProxy& getInstance();
-
   // Adds a row, whatever groups there are already.
   bool updata_team(int tid, const QString& showname);
   bool delete_Group();

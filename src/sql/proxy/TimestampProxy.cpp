@@ -4,11 +4,6 @@
 
 namespace velmora {
 
-TimestampProxy& TimestampProxy::getInstance() {
-  static TimestampProxy instance;
-  return instance;
-}
-
 bool TimestampProxy::updata_timestamp_friend(const QString& type, quint32 value) {
   return userTable().write("INSERT OR REPLACE INTO timestamp(type, value) VALUES (?, ?)", type, value);
 }

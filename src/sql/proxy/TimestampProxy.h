@@ -1,14 +1,12 @@
 #pragma once
 
-#include "sql/SqlDatabase.h"
+#include "sql/proxy/TableProxy.h"
 
 namespace velmora {
 
 // The versions of the friend list, the groups and the black list that the user's database holds; 0 when there is none.
-class TimestampProxy {
+class TimestampProxy : public TableProxy<TimestampProxy> {
  public:
-  static TimestampProxy& getInstance();
-
   quint32 chect_timestamp_friend() { return version("friend"); }
   quint32 chect_timestamp_team() { return version("team"); }
   quint32 chect_timestamp_block() { return version("block"); }

@@ -4,17 +4,12 @@
 
 namespace velmora {
 
-UserRecommendProxy& UserRecommendProxy::getInstance() {
-  static UserRecommendProxy instance;
-  return instance;
-}
-
 bool UserRecommendProxy::insert_UserRecommend(UserRecommendRow& row) {
   return userTable(SQL_ERROR_LINE).attempt([&](SqlDatabase& database) {
     row.time = database.freeTime("userrecommend", "time", row.time);
     database.write(
         "INSERT INTO userrecommend(fromuid, time, message, showname, markread, reserve1) VALUES (?, ?, ?, ?, ?, ?)",
-        row.fromuid, row.time, row.message, row.showname, row.markread, row.reserve1);
+        row.fromuid, row.time, row.message, row.showname, row.markread, row.msgid);
     return true;
   });
 }

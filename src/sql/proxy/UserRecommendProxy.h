@@ -1,6 +1,6 @@
 #pragma once
 
-#include "sql/SqlDatabase.h"
+#include "sql/proxy/TableProxy.h"
 
 namespace velmora {
 
@@ -10,16 +10,15 @@ struct UserRecommendRow {
   qint64 time = 0;  // of receipt, milliseconds since the epoch
   QString message;
   QString showname;
-  int markread = -1;      // -1 unread, 1 read
-  QString reserve1 = {};  // id of the message that brought him
-  SQL_ROW("userrecommend", id, fromuid, time, message, showname, markread, reserve1)
+  int markread = -1;   // -1 unread, 1 read
+  QString msgid = {};  // of the message that brought him
+  SQL_ROW_AS("userrecommend", "id, fromuid, time, message, showname, markread, reserve1", id, fromuid, time, message,
+             showname, markread, msgid)
 };
 
 // The selected customers that came as chat messages. A row is known by its time.
-class UserRecommendProxy {
+class UserRecommendProxy : public TableProxy<UserRecommendProxy> {
  public:
-  static UserRecommendProxy& getInstance();
-
   // Moves the row's time to the next millisecond that is free.
   bool insert_UserRecommend(UserRecommendRow& row);
   std::vector<UserRecommendRow> check_UserRecommend();

@@ -4,11 +4,6 @@
 
 namespace velmora {
 
-UserinfoProxy& UserinfoProxy::getInstance() {
-  static UserinfoProxy instance;
-  return instance;
-}
-
 bool UserinfoProxy::updata_userinfo(const UserinfoRow& row) {
   return publicTable().write(
       "INSERT OR REPLACE INTO userinfo(account, password, time, isrememberpassword, isinvisiblelogin) "

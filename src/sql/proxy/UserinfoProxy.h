@@ -1,7 +1,7 @@
 #pragma once
 
 #include "model/BaseIdentityChoose.h"
-#include "sql/SqlDatabase.h"
+#include "sql/proxy/TableProxy.h"
 
 namespace velmora {
 
@@ -11,18 +11,17 @@ struct UserinfoRow {
   qint64 time = 0;   // of the last save, milliseconds since the epoch
   bool isrememberpassword = false;
   bool isinvisiblelogin = false;
-  QString reserve1;  // "1" show the login screen at the next start, "0" log in at once
-  QString reserve2;  // the trade last chosen
-  QString reserve3;  // the account as the server spells it
-  SQL_ROW("userinfo", account, password, time, isrememberpassword, isinvisiblelogin, reserve1, reserve2, reserve3)
+  QString hasLoginView;    // "1" show the login screen at the next start, "0" log in at once
+  QString industryId;      // the trade last chosen
+  QString serverSpelling;  // of the account
+  SQL_ROW_AS("userinfo", "account, password, time, isrememberpassword, isinvisiblelogin, reserve1, reserve2, reserve3",
+             account, password, time, isrememberpassword, isinvisiblelogin, hasLoginView, industryId, serverSpelling)
 };
 
 // The logins remembered on this device, one row for each account, and the trades that the login screen offers.
-class UserinfoProxy {
+class UserinfoProxy : public TableProxy<UserinfoProxy> {
  public:
-  static UserinfoProxy& getInstance();
-
-  // Replaces the account's row: reserve1 and reserve2 are empty until the next login has succeeded.
+  // Replaces the account's row: hasLoginView and industryId are empty until the next login has succeeded.
   bool updata_userinfo(const UserinfoRow& row);
   // An account without a row stays so. Once the server's spelling is known, that finds the row as well.
   bool updateServerSpelling(const QString& account, const QString& spelling);

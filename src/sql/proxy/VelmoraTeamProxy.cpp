@@ -5,11 +5,6 @@
 
 namespace velmora {
 
-VelmoraTeamProxy& VelmoraTeamProxy::getInstance() {
-  static VelmoraTeamProxy instance;
-  return instance;
-}
-
 std::vector<VelmoraTeamRow> VelmoraTeamProxy::check_VelmoraTeamMsgs() {
   return userTable("check_velmorateammsgs SQLError : %1").rows<VelmoraTeamRow>("ORDER BY checkdate DESC, rowid DESC");
 }

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "sql/SqlDatabase.h"
+#include "sql/proxy/TableProxy.h"
 
 namespace velmora {
 
@@ -15,10 +15,8 @@ struct VelmoraTeamRow {
 };
 
 // The messages of the product's own service team.
-class VelmoraTeamProxy {
+class VelmoraTeamProxy : public TableProxy<VelmoraTeamProxy> {
  public:
-  static VelmoraTeamProxy& getInstance();
-
   // The newest first.
   std::vector<VelmoraTeamRow> check_VelmoraTeamMsgs();
   // Marks all of them as read.

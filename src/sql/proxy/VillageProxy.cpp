@@ -5,11 +5,6 @@
 
 namespace velmora {
 
-VillageProxy& VillageProxy::getInstance() {
-  static VillageProxy instance;
-  return instance;
-}
-
 bool VillageProxy::insertPublishData(const QString& villageName) {
   return userTable().write("INSERT OR REPLACE INTO village(name, time) VALUES (?, ?)", villageName,
                            Clock::instance().now());

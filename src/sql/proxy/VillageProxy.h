@@ -1,6 +1,6 @@
 #pragma once
 
-#include "sql/SqlDatabase.h"
+#include "sql/proxy/TableProxy.h"
 
 namespace velmora {
 
@@ -11,10 +11,8 @@ struct VillageRow {
 };
 
 // The residential communities that the user named in posts.
-class VillageProxy {
+class VillageProxy : public TableProxy<VillageProxy> {
  public:
-  static VillageProxy& getInstance();
-
   // The community counts as used now.
   bool insertPublishData(const QString& villageName);
   // The last used first.

@@ -5,11 +5,6 @@
 
 namespace velmora {
 
-ZPMessagesProxy& ZPMessagesProxy::getInstance() {
-  static ZPMessagesProxy instance;
-  return instance;
-}
-
 namespace {
 
 constexpr char READ_LINE[] = "招聘消息流获取本地数据失败，details%2";

@@ -1,15 +1,13 @@
 #pragma once
 
 #include "model/ZPResumeVo.h"
-#include "sql/SqlDatabase.h"
+#include "sql/proxy/TableProxy.h"
 
 namespace velmora {
 
 // The recruiter's message stream: one card for each résumé and job seeker.
-class ZPMessagesProxy {
+class ZPMessagesProxy : public TableProxy<ZPMessagesProxy> {
  public:
-  static ZPMessagesProxy& getInstance();
-
   static constexpr char TABLE_NAME[] = "zpmessages";
   static constexpr int MAX_DATAS = 60;
 

@@ -202,7 +202,7 @@ TEST_F(RecommendedSeekers, TalkingMakesAStrangerAContactWithTheJob) {
     const auto stored = std::ranges::find(contacts, uidOf(number), &FriendRow::uid);
     ASSERT_NE(stored, contacts.end());
     EXPECT_EQ(stored->tid, 2);
-    EXPECT_EQ(stored->reserve3, tag);
+    EXPECT_EQ(stored->businessData, tag);
   }
   tap("返回");
   tap("甲");
@@ -211,7 +211,8 @@ TEST_F(RecommendedSeekers, TalkingMakesAStrangerAContactWithTheJob) {
   // A screen that knows no job leaves his.
   Framework::getInstance().broadcast(ZPMessageEvent::TO_CHAT_VIEW_FROM_RESUME, ZPChatVO{uidOf(1), {}});
   EXPECT_EQ(
-      std::ranges::count(FriendProxy::getInstance().check_FriendsList(), "zhaopin{;}保安员", &FriendRow::reserve3), 1);
+      std::ranges::count(FriendProxy::getInstance().check_FriendsList(), "zhaopin{;}保安员", &FriendRow::businessData),
+      1);
 }
 
 TEST_F(RecommendedSeekers, AChatThatIsReadyLateDoesNotFollowTheRecruiter) {

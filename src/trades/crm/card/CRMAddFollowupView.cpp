@@ -23,9 +23,7 @@ CRMAddFollowupView::CRMAddFollowupView(OnFollowUp saved) : Screen("添加跟进"
   day_ = fields->add<CRMField>("日期");
   day_->setChooser([this] { chooseDay(); });
   const auto words = fields->add<CRMField>("内容");
-  content_ =
-      words->addInput<TextInput>(views::CustomerDoneTextInputStyle, QString("最多%1个字").arg(LONGEST_FOLLOW_UP));
-  content_->textField->setPromptColor(CRMField::PROMPT);
+  content_ = words->addInput(views::CustomerDoneTextInputStyle, QString("最多%1个字").arg(LONGEST_FOLLOW_UP));
   content_->setMaxChars(LONGEST_FOLLOW_UP);
   words->setEditing(true);
   entry_.diaryTime = QDateTime::fromMSecsSinceEpoch(Clock::instance().now());
@@ -56,8 +54,8 @@ void CRMAddFollowupView::chooseDay() {
 }
 
 void CRMAddFollowupView::showEntry() {
-  kind_->label->setText(entry_.diaryTypeText());
-  day_->label->setText(dayOf(entry_));
+  kind_->setText(entry_.diaryTypeText());
+  day_->setText(dayOf(entry_));
 }
 
 void CRMAddFollowupView::save() {

@@ -2,6 +2,7 @@
 
 #include "screens/Shown.h"
 #include "ui/alerts/InputAlertView.h"
+#include "ui/imcomponents/IMTextArea.h"
 #include "ui/styles/views/InputStyles.h"
 #include "ui/widgets/OptionalButtonsComponent.h"
 #include "utils/SmsManager.h"
@@ -16,51 +17,50 @@ constexpr char NUMBER_CHARACTERS[] = "0-9０-９+＋ ()（）\\-－,，;；/、|
 
 }  // namespace
 
-CRMCardForm::CRMCardForm(std::function<void()> call)
-    : nameInput_(name_->addInput<TextInput>(views::CustomerEditeTextInputStyle, QString("客户的称呼"))),
-      phoneInput_(phone_->addInput<TextInput>(views::CustomerEditeTextInputStyle, QString("手机或座机号码"))),
-      noteInput_(note_->addInput<IMTextArea>()),
-      callButton_(phone_->add<CRMIconButton>("resource3_0/crm/callImage.png", std::move(call))) {
+CRMCardForm::CRMCardForm(std::function<void()> call) {
   setPercentWidth(100);
   setGap(0);
-  phoneInput_->setSoftKeyboardType("number");
-  phoneInput_->setRestrict(NUMBER_CHARACTERS);
-  phoneInput_->addEventListener(EventObject::CHANGE,
-                                [this](EventObject&) { phone_->setBorderColor(CRMField::BORDER); });
+  addText("姓名", &CRMCustomerCardVO::cName)->addInput(views::CustomerEditeTextInputStyle, "客户的称呼");
+  phone_ = addText("电话", &CRMCustomerCardVO::cTel);
+  const auto number = phone_->addInput(views::CustomerEditeTextInputStyle, "手机或座机号码");
+  number->setSoftKeyboardType("number");
+  number->setRestrict(NUMBER_CHARACTERS);
+  number->addEventListener(EventObject::CHANGE, [this](EventObject&) { phone_->setBorderColor(CRMField::BORDER); });
+  callButton_ = phone_->add<CRMIconButton>("resource3_0/crm/callImage.png", std::move(call));
+  source_ = add<CRMField>("来源");
+  need_ = addText("需求", &CRMCustomerCardVO::cNeedContent);
   need_->setChooser([this] { chooseNeed(); });
-  noteInput_->setPrompt("预算、偏好等");
-  noteInput_->setHeight(NOTE_HEIGHT);
-  noteInput_->im_FontSize(NOTE_SIZE);
-  noteInput_->im_FontColor(FILLED_IN);
-  for (TextField* const field :
-       std::initializer_list<TextField*>{nameInput_->textField.get(), phoneInput_->textField.get(), noteInput_.get()})
-    field->setPromptColor(CRMField::PROMPT);
+  const auto note = std::make_shared<IMTextArea>();
+  addText("备注", &CRMCustomerCardVO::cRemand)->setInput(note, note);
+  note->setPrompt("预算、偏好等");
+  note->setHeight(NOTE_HEIGHT);
+  note->im_FontSize(NOTE_SIZE);
+  note->im_FontColor(FILLED_IN);
+}
+
+std::shared_ptr<CRMField> CRMCardForm::addText(const QString& caption, QString CRMCustomerCardVO::*text) {
+  return texts_.emplace_back(add<CRMField>(caption), text).first;
 }
 
 void CRMCardForm::show(const CRMCustomerCardVO& card, bool editing) {
-  name_->label->setText(card.name());
-  nameInput_->setText(card.name());
-  phone_->label->setText(card.cTel);
-  phoneInput_->setText(card.cTel);
-  source_->label->setText(card.cFromName());
-  setNeed(card.cNeed, card.needText());
-  note_->label->setText(card.cRemand);
-  noteInput_->setText(card.cRemand);
+  const CRMCustomerCardVO shown = card.asShown();
+  for (const auto& [field, text] : texts_) {
+    field->setText(shown.*text);
+    field->setEditing(editing);
+  }
+  needCode_ = card.cNeed;
+  source_->setText(card.cFromName());
   setShown(*callButton_, SmsManager::canCall(card.cTel));
-  for (const auto& field : {name_, phone_, need_, note_}) field->setEditing(editing);
 }
 
 void CRMCardForm::collect(CRMCustomerCardVO& card) const {
-  card.cName = nameInput_->text().trimmed().isEmpty() ? QString() : nameInput_->text();
-  card.cTel = phoneInput_->text();
+  for (const auto& [field, text] : texts_) card.*text = field->text();
+  if (card.cName.trimmed().isEmpty()) card.cName.clear();
   card.cNeed = needCode_;
-  card.cNeedContent = need_->label->text();
-  card.cRemand = noteInput_->text();
 }
 
 bool CRMCardForm::checkPhone() {
-  const bool isGiven =
-      std::ranges::any_of(phoneInput_->text(), [](QChar one) { return one.isPrint() && !one.isSpace(); });
+  const bool isGiven = std::ranges::any_of(phone_->text(), [](QChar one) { return one.isPrint() && !one.isSpace(); });
   phone_->setBorderColor(isGiven ? CRMField::BORDER : CRMField::WRONG_BORDER);
   return isGiven;
 }
@@ -87,7 +87,7 @@ void CRMCardForm::askForNeed() {
 
 void CRMCardForm::setNeed(int need, const QString& text) {
   needCode_ = need;
-  need_->label->setText(text);
+  need_->setText(text);
 }
 
 }  // namespace velmora

@@ -2,8 +2,6 @@
 
 #include "crm/card/CRMField.h"
 #include "model/CRMCustomerCardVO.h"
-#include "ui/component/TextInput.h"
-#include "ui/imcomponents/IMTextArea.h"
 
 namespace velmora {
 
@@ -23,12 +21,12 @@ class CRMCardForm : public VGroup {
   void askForNeed();
   void setNeed(int need, const QString& text);
 
-  const std::shared_ptr<CRMField> name_ = add<CRMField>("姓名"), phone_ = add<CRMField>("电话"),
-                                  source_ = add<CRMField>("来源"), need_ = add<CRMField>("需求"),
-                                  note_ = add<CRMField>("备注");
-  const std::shared_ptr<TextInput> nameInput_, phoneInput_;
-  const std::shared_ptr<IMTextArea> noteInput_;
-  const std::shared_ptr<Button> callButton_;
+  // A line for this text of the card.
+  std::shared_ptr<CRMField> addText(const QString& caption, QString CRMCustomerCardVO::*text);
+
+  std::vector<std::pair<std::shared_ptr<CRMField>, QString CRMCustomerCardVO::*>> texts_;
+  std::shared_ptr<CRMField> phone_, source_, need_;
+  std::shared_ptr<Button> callButton_;
   int needCode_ = 0;
 };
 

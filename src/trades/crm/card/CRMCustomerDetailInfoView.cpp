@@ -83,10 +83,7 @@ CRMCustomerCardVO CRMCustomerDetailInfoView::edited() const {
 }
 
 bool CRMCustomerDetailInfoView::isChanged() const {
-  CRMCustomerCardVO shown = card_;
-  shown.cName = card_.name();
-  shown.cNeedContent = card_.needText();
-  return edited() != shown;
+  return edited() != card_.asShown();
 }
 
 QString CRMCustomerDetailInfoView::leaveQuestion() const {

@@ -9,7 +9,7 @@ namespace {
 
 constexpr double FIELD_MARGIN = 30, FIELD_PADDING = 18, FIELD_HEIGHT = 120, CAPTION_WIDTH = 100, FIELD_GAP = 14;
 constexpr double FRAME_PADDING = 12, FRAME_CORNER = 12;
-constexpr QRgb FIELD_GROUND = 0xFFFFFF, FIELD_LINE = 0xE5E1DE;
+constexpr QRgb FIELD_GROUND = 0xFFFFFF, FIELD_LINE = 0xE5E1DE, PROMPT = 0xD9D3CF;
 constexpr Style FIELD_VALUE{.color = 0x40352D, .size = 34, .fontName = fonts::LIGHT, .wordWrap = true};
 
 std::shared_ptr<Label> addCaptionAndValue(HGroup& field, const QString& caption) {
@@ -19,7 +19,7 @@ std::shared_ptr<Label> addCaptionAndValue(HGroup& field, const QString& caption)
 
 }  // namespace
 
-CRMField::CRMField(const QString& caption) : label(addCaptionAndValue(*this, caption)) {
+CRMField::CRMField(const QString& caption) : label_(addCaptionAndValue(*this, caption)) {
   setPercentWidth(100);
   setMinSize(0, FIELD_HEIGHT);
   setPaddingLeft(FIELD_MARGIN);
@@ -28,10 +28,17 @@ CRMField::CRMField(const QString& caption) : label(addCaptionAndValue(*this, cap
   setPaddingBottom(FIELD_PADDING);
   setGap(FIELD_GAP);
   setVerticalAlign(BoxLayout::MIDDLE);
-  label->setPercentWidth(100);
+  label_->setPercentWidth(100);
 }
 
-void CRMField::frame(const std::shared_ptr<Element>& input) {
+void CRMField::setText(const QString& text) {
+  label_->setText(text);
+  if (field_) field_->setText(text);
+}
+
+void CRMField::setInput(const std::shared_ptr<Element>& input, const std::shared_ptr<TextField>& field) {
+  field_ = field;
+  field_->setPromptColor(PROMPT);
   frame_ = add<Group>();
   frame_->setPercentWidth(100);
   frame_->addElement(input);
@@ -39,6 +46,12 @@ void CRMField::frame(const std::shared_ptr<Element>& input) {
   input->setRight(FRAME_PADDING);
   input->setTop(FRAME_PADDING);
   input->setBottom(FRAME_PADDING);
+}
+
+std::shared_ptr<TextInput> CRMField::addInput(const Style& style, const QString& prompt) {
+  const auto input = std::make_shared<TextInput>(style, prompt);
+  setInput(input, input->textField);
+  return input;
 }
 
 void CRMField::setChooser(std::function<void()> choose) {
@@ -54,7 +67,7 @@ void CRMField::setEditing(bool editing) {
   if (arrow_) setShown(*arrow_, editing);
   if (!frame_) return;
   setShown(*frame_, editing);
-  setShown(*label, !editing);
+  setShown(*label_, !editing);
   invalidateDisplayList();
 }
 

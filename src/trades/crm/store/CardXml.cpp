@@ -10,6 +10,14 @@ constexpr std::string_view CARD_TYPE = "com.velmora.mobile.buss.crm.model.vo.CRM
 constexpr std::string_view DIARY_TYPE = "com.velmora.mobile.buss.crm.model.vo.CRMCustomerDiarieVO";
 constexpr int NOT_CHOSEN = -1;
 
+// What is stored of a card, beside its time and its follow-ups.
+using Member = std::variant<int CRMCustomerCardVO::*, QString CRMCustomerCardVO::*>;
+constexpr std::pair<const char*, Member> MEMBERS[] = {
+    {"cFrom", &CRMCustomerCardVO::cFrom},     {"cName", &CRMCustomerCardVO::cName},
+    {"cNeed", &CRMCustomerCardVO::cNeed},     {"cNeedContent", &CRMCustomerCardVO::cNeedContent},
+    {"cRemand", &CRMCustomerCardVO::cRemand}, {"cTel", &CRMCustomerCardVO::cTel},
+};
+
 bool isXmlCharacter(char32_t code) {
   if (code < U' ') return code == U'\t' || code == U'\n' || code == U'\r';
   return !QChar::isSurrogate(code) && code != 0xFFFE && code != 0xFFFF;
@@ -27,6 +35,10 @@ void addMember(pugi::xml_node record, const char* name, const QString& value) {
   if (!held.isEmpty()) member.text() = held.toUtf8().constData();
 }
 
+void addMember(pugi::xml_node record, const char* name, int value) {
+  addMember(record, name, QString::number(value));
+}
+
 // The milliseconds are a number of their own, not a fraction: ".5" is five of them.
 QString storedTime(const QDateTime& time) {
   if (!time.isValid()) return {};
@@ -37,9 +49,11 @@ QString textIn(pugi::xml_node member) {
   return QString::fromUtf8(member.text().get());
 }
 
-int integerIn(pugi::xml_node member, int notChosen = NOT_CHOSEN) {
-  const int value = textIn(member).toInt();
-  return value == NOT_CHOSEN ? notChosen : value;
+void take(pugi::xml_node member, QString& text) {
+  text = textIn(member);
+}
+void take(pugi::xml_node member, int& number) {
+  number = textIn(member).toInt();
 }
 
 double realIn(pugi::xml_node member) {
@@ -60,10 +74,12 @@ std::string_view typeOf(pugi::xml_node record) {
 
 QList<CRMCustomerDiarieVO> diariesIn(pugi::xml_node member) {
   QList<CRMCustomerDiarieVO> diaries;
-  for (const pugi::xml_node entry : member.children())
-    if (typeOf(entry) == DIARY_TYPE)
-      diaries.append({integerIn(entry.child("diaryIco"), CRMDiaryIco::Telephone), timeIn(entry.child("diaryTime")),
-                      textIn(entry.child("diaryContent"))});
+  for (const pugi::xml_node entry : member.children()) {
+    if (typeOf(entry) != DIARY_TYPE) continue;
+    const int ico = textIn(entry.child("diaryIco")).toInt();
+    diaries.append({ico == NOT_CHOSEN ? CRMDiaryIco::Telephone : ico, timeIn(entry.child("diaryTime")),
+                    textIn(entry.child("diaryContent"))});
+  }
   return diaries;
 }
 
@@ -78,15 +94,12 @@ QString CardXml::write(const CRMCustomerCardVO& card) {
     const pugi::xml_node entry = diaries.append_child(DIARY_TYPE.data());
     addMember(entry, "diaryContent", diary.diaryContent);
     addMember(entry, "diaryTime", storedTime(diary.diaryTime));
-    addMember(entry, "diaryIco", QString::number(diary.diaryIco));
+    addMember(entry, "diaryIco", diary.diaryIco);
   }
   root.append_child("cEdited");
-  addMember(root, "cFrom", QString::number(card.cFrom));
-  addMember(root, "cName", card.name());
-  addMember(root, "cNeed", QString::number(card.cNeed));
-  addMember(root, "cNeedContent", card.needText());
-  addMember(root, "cRemand", card.cRemand);
-  addMember(root, "cTel", card.cTel);
+  const CRMCustomerCardVO shown = card.asShown();
+  for (const auto& [name, member] : MEMBERS)
+    std::visit([&](auto value) { addMember(root, name, shown.*value); }, member);
   std::ostringstream text;
   document.save(text, "", pugi::format_raw | pugi::format_no_declaration);
   return QString::fromStdString(text.str());
@@ -99,12 +112,9 @@ std::optional<CRMCustomerCardVO> CardXml::read(const QString& xml) {
   if (typeOf(root) != CARD_TYPE) return {};
   CRMCustomerCardVO card;
   card.editTime = realIn(root.child("editTime"));
-  card.cFrom = integerIn(root.child("cFrom"));
-  card.cName = textIn(root.child("cName"));
-  card.cNeedContent = textIn(root.child("cNeedContent"));
-  card.cRemand = textIn(root.child("cRemand"));
-  card.cTel = textIn(root.child("cTel"));
-  if (const auto need = root.child("cNeed")) card.cNeed = integerIn(need, CRMCustomerNeedType::HouseQiugou);
+  for (const auto& [name, member] : MEMBERS)
+    if (const auto held = root.child(name)) std::visit([&](auto value) { take(held, card.*value); }, member);
+  if (card.cNeed == NOT_CHOSEN) card.cNeed = CRMCustomerNeedType::HouseQiugou;
   if (const auto diaries = root.child("cDiaries")) card.cDiaries = diariesIn(diaries);
   return card;
 }

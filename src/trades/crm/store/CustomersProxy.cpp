@@ -2,7 +2,6 @@
 
 #include "crm/store/CardXml.h"
 #include "model/Config.h"
-#include "model/UserSession.h"
 #include "runtime/Clock.h"
 #include "sql/SQLConnect.h"
 
@@ -59,13 +58,6 @@ Outcome<Data> inTransaction(const std::function<Outcome<Data>(SqlDatabase&)>& wo
 }
 
 }  // namespace
-
-CustomersProxy& CustomersProxy::getInstance() {
-  static CustomersProxy instance;
-  return instance;
-}
-
-CustomersProxy::CustomersProxy() : merchantGone_(UserSession::instance().onEnd([this] { clearData(); })) {}
 
 std::optional<CustomerCards> CustomersProxy::selectCustomers() {
   if (const CustomerCards* const cards = cached()) return *cards;

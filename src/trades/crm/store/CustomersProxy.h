@@ -1,7 +1,8 @@
 #pragma once
 
 #include "crm/CRMCustomerEvents.h"
-#include "runtime/Subscription.h"
+#include "model/UserSession.h"
+#include "sql/proxy/TableProxy.h"
 
 namespace velmora {
 
@@ -15,14 +16,12 @@ inline constexpr char DELETE[] = "delete";  // never written here; such a row is
 // The merchant's customer cards, which exist nowhere but in his database. No write replaces the row of another card,
 // be it one that cannot be read; each happens whole or not at all. A refusal says why; a failure of the database has no
 // text.
-class CustomersProxy {
+class CustomersProxy : public TableProxy<CustomersProxy> {
  public:
   struct Imported {
     int added;
     bool isFull;  // no further card is taken
   };
-
-  static CustomersProxy& getInstance();
 
   // In the order in which they were written. None when they cannot be read.
   std::optional<CustomerCards> selectCustomers();
@@ -40,12 +39,11 @@ class CustomersProxy {
     CustomerCards cards;
   };
 
-  CustomersProxy();
   CustomerCards* cached();
   void recache(const QString& oldTel, const CardPtr& card);
 
   std::optional<Cache> cache_;
-  const Subscription merchantGone_;
+  const Subscription merchantGone_ = UserSession::instance().onEnd([this] { clearData(); });
 };
 
 }  // namespace velmora
