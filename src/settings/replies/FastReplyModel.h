@@ -13,6 +13,8 @@ inline constexpr Request<qint64> DELETE_REPLY{"delete_fast_reply"};
 // The merchant's quick replies. They lie in his database, so they are served without a line too.
 class FastReplyModel : public AbstractLogicModel {
  public:
+  static constexpr int MAX_ITEMS_NUMBER = 4;
+
   FastReplyModel();
 
   std::shared_ptr<SQLManager> sqlManager;

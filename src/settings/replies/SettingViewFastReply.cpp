@@ -66,8 +66,8 @@ void SettingViewFastReply::setEditing(bool editing) {
 // It is the last row while there is room for another reply.
 void SettingViewFastReply::placeAddRow() {
   const int place = listData->indexOf(addRow_.get());
-  if (place < 0 && listData->count() < MAX_ITEMS_NUMBER) listData->append(addRow_);
-  if (place >= MAX_ITEMS_NUMBER) listData->removeAt(place);
+  if (place < 0 && listData->count() < FastReplyModel::MAX_ITEMS_NUMBER) listData->append(addRow_);
+  if (place >= FastReplyModel::MAX_ITEMS_NUMBER) listData->removeAt(place);
 }
 
 void SettingViewFastReply::addNewRow() {

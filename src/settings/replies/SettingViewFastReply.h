@@ -10,7 +10,6 @@ namespace velmora {
 // The editor of the quick replies. A deletion is stored at once; new replies are stored when they are confirmed.
 class SettingViewFastReply : public Screen {
  public:
-  static constexpr int MAX_ITEMS_NUMBER = 4;
   enum Opener { SETTINGS_TAB, CHAT };
 
   explicit SettingViewFastReply(const std::optional<int>& opener);

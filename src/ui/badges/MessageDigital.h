@@ -1,30 +1,27 @@
 #pragma once
 
-#include "ui/component/Label.h"
+#include "ui/badges/CountBadge.h"
 
 namespace velmora {
 
-// A count on a blue disc, "99+" from 100. It hides itself at 0.
-class MessageDigital : public Component {
+// A count on a blue disc.
+class MessageDigital : public CountBadge {
  public:
   static constexpr double BACKGROUND_WIDTH = 40;  // a design size
 
-  MessageDigital();
+  MessageDigital()
+      : CountBadge({.height = BACKGROUND_WIDTH,
+                    .padding = 4,
+                    .digits = {.color = 0xFFFFFF, .size = 22, .fontName = fonts::LIGHT},
+                    .ground = 0x28B3EA}) {}
 
-  int msgNum() const { return msgNum_; }
-  void setMsgNum(int count);
+  int msgNum() const { return count(); }
+  void setMsgNum(int count) {
+    setCount(count);
+    if (hidden) setVisible(false);
+  }
 
   bool hidden = false;  // keeps it away from the next count on
-
- protected:
-  void createChildren() override { addChild(caption_); }
-  void measure() override;
-  void layoutContents(double width, double height) override;
-  void drawBackground(double width, double height) override;
-
- private:
-  const std::shared_ptr<Label> caption_;
-  int msgNum_ = 0;
 };
 
 }  // namespace velmora

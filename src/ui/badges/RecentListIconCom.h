@@ -1,27 +1,19 @@
 #pragma once
 
+#include "ui/badges/CountBadge.h"
 #include "ui/component/BitmapImage.h"
-#include "ui/component/Label.h"
 
 namespace velmora {
 
 struct HeadImage;
 struct RecentMessageListVo;
 
-// The unread count of a row in the lists of recent messages. It hides itself at 0.
-class ChatListMessageDigital : public Group {
+// The unread count of a row in the lists of recent messages.
+class ChatListMessageDigital : public CountBadge {
  public:
-  ChatListMessageDigital();
-
-  int count() const { return count_; }
-  void setCount(int count);
-
- protected:
-  void drawBackground(double width, double height) override;
-
- private:
-  const std::shared_ptr<Label> caption_;
-  int count_ = 0;
+  ChatListMessageDigital()
+      : CountBadge({.height = 30, .padding = 8, .digits = {.color = 0xFFFFFF, .size = 20, .fontName = fonts::MEDIUM}}) {
+  }
 };
 
 // The picture at the head of such a row, with its unread count.

@@ -1,31 +1,22 @@
 #pragma once
 
-#include "ui/component/Label.h"
+#include "ui/badges/CountBadge.h"
 
 namespace velmora {
 
-// The red badge of a list row: an unread count, or a plain dot once its digits are hidden. It hides itself at 0.
-class IMMessageDigital_Big : public Component {
+// The red badge of a list row: an unread count, or a plain dot once its digits are hidden.
+class IMMessageDigital_Big : public CountBadge {
  public:
-  IMMessageDigital_Big();
+  IMMessageDigital_Big()
+      : CountBadge({.height = 40, .digits = {.color = 0xFFFFFF, .size = 30, .fontName = fonts::MEDIUM}}) {}
 
-  int messageNumber() const { return messageNumber_; }
-  void setMessageNumber(int number);
-  void hideTheInfo() { digits_->setVisible(false); }
-  void showTheInfo() { digits_->setVisible(true); }
+  int messageNumber() const { return count(); }
+  void setMessageNumber(int number) { setCount(number); }
+  void hideTheInfo() { digits->setVisible(false); }
+  void showTheInfo() { digits->setVisible(true); }
 
  protected:
-  void createChildren() override { addChild(digits_); }
-  void commitProperties() override;
-  void measure() override;
-  void layoutContents(double width, double height) override;
-  void drawBackground(double width, double height) override;
-
- private:
-  bool wide() const { return messageNumber_ > 99; }
-
-  const std::shared_ptr<Label> digits_;
-  int messageNumber_ = 0;
+  void measure() override { setMeasuredSize(count() > 99 ? 60 : 40, 40); }
 };
 
 }  // namespace velmora

@@ -1,27 +1,18 @@
 #pragma once
 
-#include "ui/component/Label.h"
+#include "ui/badges/CountBadge.h"
 
 // The widgets of the desks whose names other rooms use for something else.
 namespace velmora::widgets {
 
-// The counter badge of a desk. It hides itself at 0.
-class MessageDigital : public Component {
+// The counter badge of a desk, which shows every count in full.
+class MessageDigital : public CountBadge {
  public:
-  MessageDigital();
-
-  int count() const { return count_; }
-  void setCount(int count);
-
- protected:
-  void createChildren() override { addChild(label_); }
-  void measure() override;
-  void layoutContents(double width, double height) override;
-  void drawBackground(double width, double height) override;
-
- private:
-  const std::shared_ptr<Label> label_;
-  int count_ = 0;
+  MessageDigital()
+      : CountBadge({.height = 40,
+                    .padding = 10,
+                    .digits = {.color = 0xFFFFFF, .size = 26, .fontName = fonts::MEDIUM},
+                    .most = std::numeric_limits<int>::max()}) {}
 };
 
 }  // namespace velmora::widgets

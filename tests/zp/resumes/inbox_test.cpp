@@ -134,6 +134,15 @@ TEST_F(ResumeInbox, AFilterWithoutOptionsAsksForThemAgainWhenItIsOpened) {
   EXPECT_EQ(lists().last().values.value("edu"), "4");
 }
 
+TEST_F(ResumeInbox, AFilterThatHasNothingToChooseSaysSo) {
+  server["hire.deliverpositions"].next(2).say(R"({"resultcode":0,"result":[]})");
+  open();
+  tap("职位");
+  EXPECT_EQ(hint(), "暂无可选的职位");
+  tap("陈小梅");
+  see("简历详情");
+}
+
 TEST_F(ResumeInbox, OnlyAVipHasGroups) {
   open();
   tap("分组");

@@ -13,7 +13,7 @@ struct QuickItemEvent : EventObject {
   static constexpr char VELMORA_GOUTONG_CLICK[] = "velmora_goutong_click";
   static constexpr char PHONE_GOUTONG_CLICK[] = "phone_goutong_click";
   static constexpr char FENXIANG_CLICK[] = "fenxiang_click";
-  static constexpr char DELETE_CLICK[] = "delete_click";
+  static constexpr char ITEM_DELETE_CLICK[] = "itemDeleteClick";
   static constexpr char UPDATE_CLICK[] = "update_click";
 
   QuickItemEvent(const char* type, std::shared_ptr<const QuickBusinessListVO> post)

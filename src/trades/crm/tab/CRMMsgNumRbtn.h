@@ -12,7 +12,7 @@ class CRMMsgNumRbtn : public ToggleButton {
 
   explicit CRMMsgNumRbtn(Place place, const QString& caption = {});
   // It shows from 1 on.
-  void setMsgNum(int count) { badge_->setMsgNum(std::max(count, 0)); }
+  void setMsgNum(int count) { badge_->setMsgNum(count); }
 
  protected:
   void layoutContents(double width, double height) override;

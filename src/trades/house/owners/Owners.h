@@ -48,7 +48,7 @@ inline constexpr ReadRequest<PageQuery<>, HousePage> REFRESH_HOUSE_LIST{"refresh
 inline constexpr ReadRequest<PageQuery<>, HousePage> LOAD_HOUSE_LIST{"loadHouseList"};
 inline constexpr ReadRequest<PageQuery<>, HousePage> REFRESH_DISPOSEHOUSE_LIST{"refreshDisposeHouseList"};
 inline constexpr ReadRequest<PageQuery<>, HousePage> LOAD_DISPOSEHOUSE_LIST{"loadDisposeHouseList"};
-// Answers the state that it has now, which has been written into the listing.
+// Grabs a listing for the broker. Answers the state that it has now, which has been written into the listing.
 inline constexpr Change<HouseGrab, House::State> GET_HOUSE{"getHouse", "抢房源"};
 inline constexpr Request<HousePtr> CONTACT_OWNER{"contactOwner"};
 // How many brokers have grabbed it.

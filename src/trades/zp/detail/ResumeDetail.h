@@ -64,6 +64,7 @@ inline constexpr Request<QString> RESUME_INFO_PHONE_BUTTON_CLICK_EVENT{"resume_i
 }  // namespace ZPResumeEvent
 
 namespace ZPBatchEvent {
+// It checks nothing: it invites a job seeker to apply.
 inline constexpr Change<InvitationToApply, InvitationReceipt> CHECK_PUBLISH_JOB_DATA{"check_publish_job_data", "邀请"};
 }  // namespace ZPBatchEvent
 

@@ -5,8 +5,8 @@
 #include "screens/Placeholder.h"
 #include "ui/alerts/Hints.h"
 #include "zp/Reports.h"
+#include "zp/jobs/list/SelectMenuButtonGroup.h"
 #include "zp/parts/ZPCommunicationUtils.h"
-#include "zp/resumes/ScreeningCom.h"
 #include "zp/stream/Stream.h"
 
 namespace velmora {
@@ -70,28 +70,21 @@ ResumeListPage::ResumeListPage(const Kind& kind) {
 }
 
 void ResumeListPage::addScreening(const QList<ScreeningComVo>& filters) {
-  QStringList titles;
-  for (const ScreeningComVo& filter : filters) titles.append(filter.title);
-  setBodyTop(ScreeningCom::btnHeight);
-  ScreeningCom& screening = *add<ScreeningCom>(titles);
-  screening.onChoice = [this, filters](int index, const ResumeOption& option) {
-    ZPReport::withKindField(filters[index].report);
-    screened(option);
-    ResumeFilter chosen = resumes->filter();
-    chosen[filters[index].criterion] = option.id;
-    resumes->setFilter(chosen);
-  };
-
+  constexpr double btnHeight = 60;
+  setBodyTop(btnHeight);
+  const auto screeningCom = add<SelectMenuButtonGroup>(btnHeight);
   const auto choices = Framework::getInstance().bean<ZPResumeFilterDatas>("zpResumeFilterDatas");
-  screening.onMissing = [&screening, choices, filters](int index) {
-    choices->get(filters[index].criterion, screening.bound([&screening, index](const Outcome<ResumeOptions>& options) {
-      if (options)
-        screening.setOptions(index, *options);
-      else if (screening.close(index))
-        showWarning(RESUME_NETWORK_TROUBLE);
-    }));
-  };
-  for (int index = 0; index < filters.size(); ++index) screening.onMissing(index);
+  for (const ScreeningComVo& filter : filters) {
+    const auto load = [=](const Reply<ResumeOptions>& reply) { choices->get(filter.criterion, reply); };
+    load([](const auto&) {});  // so that they are there when it is opened
+    screeningCom->addMenu({filter.title, load, [=, this](const ResumeOption& option) {
+                             ZPReport::withKindField(filter.report);
+                             screened(option);
+                             ResumeFilter chosen = resumes->filter();
+                             chosen[filter.criterion] = option.id;
+                             resumes->setFilter(chosen);
+                           }});
+  }
 }
 
 // Of several applications with that résumé it is the one that was opened, else the first.

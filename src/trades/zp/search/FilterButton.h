@@ -13,6 +13,9 @@ class FilterButton : public HGroup {
   void setLabel(const QString& label) { imLabel->setText(label); }
   void setSelected(bool selected);
 
+ protected:
+  void layoutContents(double width, double height) override;
+
  private:
   const std::shared_ptr<Label> imLabel = add<Label>();
   const std::shared_ptr<BitmapImage> image = add<BitmapImage>();

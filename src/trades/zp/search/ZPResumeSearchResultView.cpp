@@ -11,7 +11,6 @@
 namespace velmora {
 namespace {
 
-constexpr double FILTERS_HEIGHT = 84, OPTIONS_VEIL_ALPHA = 0.4;
 constexpr int USUAL_HITS = 30;  // on a page
 
 void sayNumber(const ZPResumePtr& resume, const QString& /*words*/) {
@@ -27,36 +26,16 @@ void sayNumber(const ZPResumePtr& resume, const QString& /*words*/) {
 
 }  // namespace
 
-struct ZPResumeSearchResultView::Filter {
-  SearchFilter type;
-  ResumeOption ZPSearchDataVo::*field;
-  const char* title;
-  int firstId;  // those below set no limit
-  const char* reportKey;
-
-  QString captionIn(const ZPSearchDataVo& search) const {
-    const ResumeOption& option = search.*field;
-    return option.id < firstId || option.label == ResumeOption::ANY ? title : option.label;
-  }
-};
-
-const ZPResumeSearchResultView::Filter ZPResumeSearchResultView::FILTERS[] = {
-    {SearchFilter::LOCAL, &ZPSearchDataVo::local, "区域", 1, ReportLogData::ZP_FILTER_CATE},
-    {SearchFilter::AGE, &ZPSearchDataVo::age, "年龄", 1, ReportLogData::ZP_FILTER_AGE},
-    {SearchFilter::EXPER, &ZPSearchDataVo::exper, "经验", 0, ReportLogData::ZP_FILTER_EXPER}};
-
 ZPResumeSearchResultView::ZPResumeSearchResultView() {
   addList();
-  addFilterList();
   addFilters();
   addDownloader();
   ZPReport::withKind(ZPReportLogData::ZP_SEARCH_RESULT_VIEW_SHOW);
 }
 
 void ZPResumeSearchResultView::search(const ZPSearchDataVo& search) {
-  closeFilters();
-  cityFilterButton->setLabel(search.cityData.displocal_name);
-  for (const Filter& filter : FILTERS) buttons_[filter.type]->setLabel(filter.captionIn(search));
+  filterList->reset(
+      {{search.cityData.displocal_id, search.cityData.displocal_name}, search.local, search.age, search.exper});
   list->setFilter(search);
 }
 
@@ -65,7 +44,7 @@ void ZPResumeSearchResultView::search(const ZPSearchDataVo& search) {
 void ZPResumeSearchResultView::addList() {
   const auto area = body->add<Group>();
   area->setPercentWidth(100);
-  area->setTop(FILTERS_HEIGHT);
+  area->setTop(SelectMenuButtonGroup::menuHeight);
   area->setBottom(0);
   list = area->add<PagedList<Row, ZPSearchDataVo>>(ZPResumeEvent::RESUME_SEARCH_EVENT,
                                                    ZPResumeEvent::SEARCH_MORE_RESUME_EVENT,
@@ -110,72 +89,23 @@ void ZPResumeSearchResultView::redrawOpened() {
 // The filters
 
 void ZPResumeSearchResultView::addFilters() {
-  const auto row = body->add<HGroup>();
-  row->setPercentWidth(100);
-  row->setHeight(FILTERS_HEIGHT);
-  row->setGap(1);
-  const auto addButton = [&](std::function<void()> tapped) {
-    const auto button = row->add<FilterButton>();
-    button->setPercentWidth(100);
-    button->setPercentHeight(100);
-    button->addEventListener(TouchEvent::CLICK, [tapped](EventObject&) { tapped(); });
-    return button;
+  filterList = body->add<SelectMenuButtonGroup>();
+  // The cityFilterButton leads to the list of cities.
+  filterList->addMenu({"", [this](const auto&) {
+                         closeFilters();
+                         onCity();
+                       }});
+  const auto add = [this](const char* title, SearchFilter type, ResumeOption ZPSearchDataVo::*field,
+                          const char* reportKey) {
+    const auto load = [=, this](const Reply<ResumeOptions>& reply) {
+      ask(ZPResumeEvent::FILTER_CHANGE_EVENT, type, Cover::BUSY, reply).orElse(reply);
+    };
+    filterList->addMenu({title, load, [=, this](const ResumeOption& option) { onOption(field, option); }})
+        .addEventListener(TouchEvent::CLICK, [reportKey](EventObject&) { ZPReport::withKindField(reportKey); });
   };
-  cityFilterButton = addButton([this] {
-    closeFilters();
-    onCity();
-  });
-  for (const Filter& filter : FILTERS) buttons_[filter.type] = addButton([this, &filter] { toggle(filter); });
-}
-
-void ZPResumeSearchResultView::addFilterList() {
-  veil_ = body->add<Group>();
-  veil_->setBackgroundColor(0x000000);
-  veil_->setBackgroundAlpha(OPTIONS_VEIL_ALPHA);
-  veil_->setPercentWidth(100);
-  veil_->setTop(FILTERS_HEIGHT + 1);
-  veil_->setBottom(0);
-  veil_->setVisible(false);
-  veil_->addEventListener(TouchEvent::CLICK, [this](EventObject&) { closeFilters(); });
-  filterList = veil_->add<ChoiceList>();
-  filterList->setPercentWidth(100);
-  filterList->setPercentHeight(100);
-}
-
-void ZPResumeSearchResultView::toggle(const Filter& filter) {
-  const bool opens = currentFilterType != filter.type;
-  closeFilters();
-  ZPReport::withKindField(filter.reportKey);
-  if (!opens) return;
-  currentFilterType = filter.type;
-  buttons_[filter.type]->setSelected(true);
-  ask(ZPResumeEvent::FILTER_CHANGE_EVENT, filter.type, Cover::BUSY, [this, &filter](const ResumeOptions& options) {
-    if (currentFilterType == filter.type) showFilterList(filter, options);
-  }).orElse([this](const Failure& failure) {
-    closeFilters();
-    showWarning(textOf(failure));
-  });
-}
-
-void ZPResumeSearchResultView::showFilterList(const Filter& filter, const ResumeOptions& options) {
-  if (options.isEmpty()) {
-    closeFilters();
-    return showWarning("暂无可选的" + QString(filter.title));
-  }
-  Choices choices;
-  for (const ResumeOption& option : options)
-    choices.push_back(std::make_shared<Choice>(option.label, QString::number(option.id)));
-  filterList->setChoices(choices, QString::number((list->filter().*filter.field).id));
-  filterList->onChoice = [this, &filter](const std::shared_ptr<Choice>& choice) {
-    onOption(filter.field, {choice->value.toLongLong(), choice->text});
-  };
-  veil_->setVisible(true);
-}
-
-void ZPResumeSearchResultView::closeFilters() {
-  currentFilterType.reset();
-  veil_->setVisible(false);
-  for (const auto& [type, button] : buttons_) button->setSelected(false);
+  add("区域", SearchFilter::LOCAL, &ZPSearchDataVo::local, ReportLogData::ZP_FILTER_CATE);
+  add("年龄", SearchFilter::AGE, &ZPSearchDataVo::age, ReportLogData::ZP_FILTER_AGE);
+  add("经验", SearchFilter::EXPER, &ZPSearchDataVo::exper, ReportLogData::ZP_FILTER_EXPER);
 }
 
 }  // namespace velmora

@@ -2,9 +2,7 @@
 
 #include "screens/Asking.h"
 #include "screens/PagedList.h"
-#include "screens/pickers/ChoiceList.h"
-#include "ui/component/ClosesOnBack.h"
-#include "zp/search/FilterButton.h"
+#include "zp/jobs/list/SelectMenuButtonGroup.h"
 #include "zp/search/ResumeSearch.h"
 #include "zp/search/ZPResumeSearchResultItemRenderer.h"
 
@@ -20,36 +18,21 @@ class ZPResumeSearchResultView : public Panel {
   std::function<void()> onDownloaded;
 
   void search(const ZPSearchDataVo& search);
-  void closeFilters();
+  void closeFilters() { filterList->close(); }
   // What happens on a résumé's own screen shows in its row.
   void redrawOpened();
   void remove(const ZPResumeVo& resume) { list->remove(Row::idOf(resume)); }
 
  private:
-  struct Filter;
   using Row = ZPResumeSearchResultItemRenderer;
 
   void addFilters();
   void addList();
-  void addFilterList();
   void addDownloader();
-  void toggle(const Filter& filter);
-  void showFilterList(const Filter& filter, const ResumeOptions& options);
 
-  std::shared_ptr<FilterButton> cityFilterButton;
-  std::map<SearchFilter, std::shared_ptr<FilterButton>> buttons_;
-  std::optional<SearchFilter> currentFilterType;  // the one that is open
-  std::shared_ptr<Group> veil_;                   // with the options, over the hits
-  std::shared_ptr<ChoiceList> filterList;
+  std::shared_ptr<SelectMenuButtonGroup> filterList;
   std::shared_ptr<PagedList<Row, ZPSearchDataVo>> list;
   ZPResumePtr opened_;
-  const ClosesOnBack back_{*this, [this] {
-                             const bool wasOpen = currentFilterType.has_value();
-                             closeFilters();
-                             return wasOpen;
-                           }};
-
-  static const Filter FILTERS[3];
 };
 
 }  // namespace velmora

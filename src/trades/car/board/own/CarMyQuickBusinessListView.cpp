@@ -10,7 +10,7 @@ namespace velmora {
 CarMyQuickBusinessListView::CarMyQuickBusinessListView(const UrgentKind& first)
     : QuickBusinessScreen("我的", first), list_(addList<CarMyQuickBusinessListSkin>(*body, Paging::FIRST_PAGE)) {
   offer(QuickItemEvent::FENXIANG_CLICK, &CarMyQuickBusinessListView::share);
-  offer(QuickItemEvent::DELETE_CLICK, &CarMyQuickBusinessListView::remove);
+  offer(QuickItemEvent::ITEM_DELETE_CLICK, &CarMyQuickBusinessListView::remove);
   offer(QuickItemEvent::UPDATE_CLICK, &CarMyQuickBusinessListView::update);
   showKind();
 }

@@ -4,6 +4,7 @@
 #include "screens/Page.h"
 #include "utils/Json.h"
 #include "zp/jobs/JobRecords.h"
+#include "zp/resumes/ZPResumeFilterDatas.h"
 
 namespace velmora {
 
@@ -47,11 +48,6 @@ struct JobFilter {
   }
 };
 
-struct JobFilterOption {
-  int selectid = 0;
-  QString selectname;
-};
-
 // One of his jobs, to which something is done.
 struct JobRef {
   QString id, title;
@@ -61,7 +57,7 @@ struct JobRef {
 
 // What the menus of the filter are made of.
 struct JobFilterTabs {
-  QList<JobFilterOption> states;
+  ResumeOptions states;
   bool isVip = false;
 };
 

@@ -1,5 +1,7 @@
 #include "zp/jobs/list/SelectMenuButtonGroup.h"
 
+#include "ui/alerts/Hints.h"
+
 namespace velmora {
 namespace {
 
@@ -8,40 +10,49 @@ constexpr QRgb MENU_BAR_LINE = 0xE5E1DE;
 
 }  // namespace
 
-SelectMenuButtonGroup::SelectMenuButtonGroup() {
+SelectMenuButtonGroup::SelectMenuButtonGroup(double height) {
   for (Element* const part : std::initializer_list<Element*>{this, popList.get()}) {
     part->setPercentWidth(100);
     part->setPercentHeight(100);
   }
   menuGroup->setPercentWidth(100);
-  menuGroup->setHeight(menuHeight);
+  menuGroup->setHeight(height);
   menuGroup->setPaddingBottom(1);
   menuGroup->setGap(1);
 
   popListGroup->setBackgroundColor(0x000000);
   popListGroup->setBackgroundAlpha(MENU_VEIL_ALPHA);
   popListGroup->setPercentWidth(100);
-  popListGroup->setTop(menuHeight);
+  popListGroup->setTop(height);
   popListGroup->setBottom(0);
-  popListGroup->addEventListener(TouchEvent::CLICK, [this](EventObject&) { open(nullptr); });
+  popListGroup->addEventListener(TouchEvent::CLICK, [this](EventObject&) { close(); });
   popList->onChoice = [this](const auto& choice) { choose(*choice); };
-  open(nullptr);
+  close();
 }
 
-void SelectMenuButtonGroup::addMenu(const ZPSelectMenuButtonVO& described) {
+FilterButton& SelectMenuButtonGroup::addMenu(const ZPSelectMenuButtonVO& described) {
   menuGroup->setBackgroundColor(MENU_BAR_LINE);  // it shows between the buttons
   const SelectMenuButton* const menu =
       &menuArray.emplace_back(SelectMenuButton{described, menuGroup->add<FilterButton>()});
   menu->button->setPercentWidth(100);
   menu->button->setPercentHeight(100);
-  menu->button->setLabel(menu->showName);
+  menu->button->setLabel(menu->label);
   menu->button->addEventListener(TouchEvent::CLICK,
                                  [this, menu](EventObject&) { open(menu == currentMenu ? nullptr : menu); });
+  return *menu->button;
 }
 
-void SelectMenuButtonGroup::reset() {
-  open(nullptr);
-  for (const SelectMenuButton& menu : menuArray) menu.button->setLabel(menu.showName);
+void SelectMenuButtonGroup::reset(const ResumeOptions& options) {
+  close();
+  for (qsizetype at = 0; SelectMenuButton & menu : menuArray) {
+    const ResumeOption option = options.value(at++);
+    menu.ticked = option.label.isEmpty() ? QString() : QString::number(option.id);
+    menu.show(option);
+  }
+}
+
+void SelectMenuButtonGroup::SelectMenuButton::show(const ResumeOption& option) const {
+  button->setLabel(option.label.isEmpty() || option.label == ResumeOption::ANY ? label : option.label);
 }
 
 void SelectMenuButtonGroup::open(const SelectMenuButton* menu) {
@@ -49,18 +60,30 @@ void SelectMenuButtonGroup::open(const SelectMenuButton* menu) {
   for (const SelectMenuButton& each : menuArray) each.button->setSelected(&each == menu);
   popListGroup->setVisible(menu);
   if (!menu) return;
-  Choices choices;
-  for (const JobFilterOption& option : menu->dataArray)
-    choices.push_back(std::make_shared<Choice>(option.selectname, QString::number(option.selectid)));
-  popList->setChoices(choices);
+  popList->setChoices({});
+  menu->load(bound([this, menu](const Outcome<ResumeOptions>& options) {
+    if (menu == currentMenu) showFilterList(*menu, options);
+  }));
+}
+
+void SelectMenuButtonGroup::showFilterList(const SelectMenuButton& menu, const Outcome<ResumeOptions>& options) {
+  if (!options || options->isEmpty()) {
+    close();
+    return showWarning(options ? "暂无可选的" + menu.label : textOf(options.failure(), "网络有问题，请稍后重试"));
+  }
+  Choices listAc;
+  for (const ResumeOption& option : *options)
+    listAc.push_back(std::make_shared<Choice>(option.label, QString::number(option.id)));
+  popList->setChoices(listAc, menu.ticked);
 }
 
 void SelectMenuButtonGroup::choose(const Choice& choice) {
   if (!currentMenu) return;
   const SelectMenuButton& menu = *currentMenu;
-  open(nullptr);
-  menu.button->setLabel(choice.text == "不限" ? menu.label : choice.text);
-  menu.chosen(choice.value.toInt());
+  const ResumeOption option{choice.value.toLongLong(), choice.text};
+  close();
+  menu.show(option);
+  menu.chosen(option);
 }
 
 }  // namespace velmora

@@ -4,37 +4,46 @@
 
 #include "screens/pickers/ChoiceList.h"
 #include "ui/component/ClosesOnBack.h"
-#include "zp/jobs/list/JobList.h"
+#include "zp/resumes/ZPResumeFilterDatas.h"
 #include "zp/search/FilterButton.h"
 
 namespace velmora {
 
 // One menu of the filter.
 struct ZPSelectMenuButtonVO {
-  QString label;     // its name, and its caption while it sets no limit
-  QString showName;  // its first caption
-  QList<JobFilterOption> dataArray;
-  std::function<void(int selectid)> chosen;
+  QString label;  // its name, and its caption while it sets no limit
+  // Brings the options; it is called whenever the menu is opened.
+  std::function<void(const Reply<ResumeOptions>& reply)> load;
+  std::function<void(const ResumeOption& option)> chosen;
 };
 
-// A bar of drop-down menus. It fills its parent, so that the open menu lies over what stands below the bar.
+// A bar of drop-down menus, which filter the list below it: the recruiter's jobs, his résumés, or those that he finds.
+// It fills its parent, so that the open menu lies over that list.
+//
+// Of the ScreeningCom above the résumés, menuGroup is the btnGroup, a FilterButton a ScreeningButton with its lblValue,
+// and popList the screeningList, a ScreeningItemRenderer for each option. A search's currentFilterType is currentMenu.
 class SelectMenuButtonGroup : public Group {
  public:
   static constexpr double menuHeight = 80;
 
-  SelectMenuButtonGroup();
+  explicit SelectMenuButtonGroup(double height = menuHeight);
 
-  void addMenu(const ZPSelectMenuButtonVO& menu);
-  // Closed, and with the first captions.
-  void reset();
+  FilterButton& addMenu(const ZPSelectMenuButtonVO& menu);
+  // Closed, and set to these options, one for each menu. They are ticked when it opens.
+  void reset(const ResumeOptions& options = {});
+  void close() { open(nullptr); }
 
  private:
   struct SelectMenuButton : ZPSelectMenuButtonVO {
     std::shared_ptr<FilterButton> button;
+    QString ticked;  // the id of an option
+
+    void show(const ResumeOption& option) const;
   };
 
   // Null: none.
   void open(const SelectMenuButton* menu);
+  void showFilterList(const SelectMenuButton& menu, const Outcome<ResumeOptions>& options);
   void choose(const Choice& choice);
 
   std::list<SelectMenuButton> menuArray;
@@ -44,7 +53,7 @@ class SelectMenuButtonGroup : public Group {
   const std::shared_ptr<HGroup> menuGroup = add<HGroup>();
   const ClosesOnBack back_{*this, [this] {
                              const bool wasOpen = currentMenu;
-                             open(nullptr);
+                             close();
                              return wasOpen;
                            }};
 };

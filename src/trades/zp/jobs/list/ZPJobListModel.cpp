@@ -88,7 +88,7 @@ std::optional<Page<ZPJobDataVo>> ZPJobListModel::jobsOf(const Json& rows) const 
 void ZPJobListModel::getTabs(const Reply<JobFilterTabs>& reply) {
   const auto tabsOf = [this](const Json& states) {
     const auto optionOf = [](const Json& row) {
-      return JobFilterOption{row["selectid"].toInt(), row["selectname"].text()};
+      return ResumeOption{row["selectid"].toInt(), row["selectname"].text()};
     };
     return JobFilterTabs{states.list(optionOf), zpUserInfo->isVip()};
   };

@@ -61,25 +61,22 @@ void ZPJobListView::loadMenus() {
 
 // The names cross over: "职位类型" sets the class of the jobs, and "职位类别" their type.
 void ZPJobListView::addMenus(const JobFilterTabs& tabs) {
-  const auto setting = [this](std::optional<int> JobFilter::*field, const char* reportKey) {
-    return [=, this](int selectid) {
+  const auto add = [this](const char* label, const ResumeOptions& options, std::optional<int> JobFilter::*field,
+                          const char* reportKey) {
+    const auto setFilterTo = [=, this](const ResumeOption& option) {
       ZPReport::plain(reportKey);
       JobFilter filter = jobList->filter();
-      filter.*field = selectid;
+      filter.*field = int(option.id);
       setFilter(filter);
     };
+    selectMenuGroup->addMenu({label, [options](const auto& reply) { reply(options); }, setFilterTo});
   };
   if (tabs.isVip)
-    selectMenuGroup->addMenu({"职位类型",
-                              "职位类型",
-                              {{JobFilter::ANY, "不限"}, {ZPJobDataVo::USUAL, "普通"}, {ZPJobDataVo::PREMIUM, "精品"}},
-                              setting(&JobFilter::jobclass, ReportLogData::ZP_JOB_LIST_TAB_JOB_TYPE)});
-  selectMenuGroup->addMenu({"职位类别",
-                            "职位类别",
-                            {{ZPUserJobType::FULLTIME_JOB, "全职"}, {ZPUserJobType::PARTTIME_JOB, "兼职"}},
-                            setting(&JobFilter::jobtype, ReportLogData::ZP_JOB_LIST_TAB_JOB_CLASS)});
-  selectMenuGroup->addMenu(
-      {"职位状态", "职位状态", tabs.states, setting(&JobFilter::jobstate, ReportLogData::ZP_JOB_LIST_TAB_JOB_STATE)});
+    add("职位类型", {{JobFilter::ANY, "不限"}, {ZPJobDataVo::USUAL, "普通"}, {ZPJobDataVo::PREMIUM, "精品"}},
+        &JobFilter::jobclass, ReportLogData::ZP_JOB_LIST_TAB_JOB_TYPE);
+  add("职位类别", {{ZPUserJobType::FULLTIME_JOB, "全职"}, {ZPUserJobType::PARTTIME_JOB, "兼职"}}, &JobFilter::jobtype,
+      ReportLogData::ZP_JOB_LIST_TAB_JOB_CLASS);
+  add("职位状态", tabs.states, &JobFilter::jobstate, ReportLogData::ZP_JOB_LIST_TAB_JOB_STATE);
 }
 
 void ZPJobListView::setFilter(const JobFilter& filter) {

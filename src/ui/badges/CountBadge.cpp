@@ -1,0 +1,36 @@
+#include "ui/badges/CountBadge.h"
+
+namespace velmora {
+
+CountBadge::CountBadge(const Look& look) : digits(add<Label>(look.digits)), look_(look) {
+  setVisible(false);
+  mouseEnabled = mouseChildren = false;
+}
+
+void CountBadge::setCount(int count) {
+  count = std::max(0, count);
+  if (std::exchange(count_, count) == count) return;
+  setVisible(count > 0);
+  if (count > 0) digits->setText(count > look_.most ? QString::number(look_.most) + '+' : QString::number(count));
+  invalidateSize();
+  invalidateDisplayList();
+}
+
+void CountBadge::measure() {
+  setMeasuredSize(std::max(look_.height, getElementPreferredWidth(*digits) + 2 * look_.padding), look_.height);
+}
+
+void CountBadge::layoutContents(double width, double height) {
+  const double w = getElementPreferredWidth(*digits), h = getElementPreferredHeight(*digits);
+  setElementSize(*digits, w, h);
+  // A label's text begins 2 below its top.
+  setElementPosition(*digits, (width - w) / 2, std::round((height - h) / 2 - 2));
+}
+
+void CountBadge::drawBackground(double width, double height) {
+  graphics().clear();
+  graphics().beginFill(look_.ground);
+  graphics().drawRoundRect(0, 0, width, height, height);
+}
+
+}  // namespace velmora
