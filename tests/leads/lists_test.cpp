@@ -252,6 +252,17 @@ TEST_F(Lists, ARecommendationCountsDownFromItsArrival) {
   EXPECT_FALSE(shows(icon("recommendList.png")));
 }
 
+TEST_F(Lists, WhoIsNoMemberReadsThatTodaysRecommendationsAreUsedUpOnceTheyAre) {
+  auto& state = server.get<localserver::People>().find(BROKER)->state;
+  state.set_vipstate(false);
+  for (const quint32 today : {state.remaincounts(), state.maxcounts()}) {
+    state.set_remaincounts(today);
+    logIn(demo::BROKER);
+    tap("推荐");
+    EXPECT_EQ(shows("今天的客户已经推荐完了"), today == state.maxcounts());
+  }
+}
+
 TEST_F(Lists, WhoGetsNoRecommendationsIsNotToldToPrepareForThem) {
   tap("推荐");
   see("有客户找房时会第一时间推荐给您");
