@@ -118,6 +118,11 @@ TEST_F(Lists, StayWhereHeReadsOrEditsThemUntilHeIsBackAtTheTop) {
   wait(1);
   tap("删除");
   EXPECT_FALSE(shows("曹颖"));
+  leads.visit(demo::SU_TING, BROKER, 1);
+  wait(1);
+  EXPECT_FALSE(shows("苏婷"));
+  tap("完成");
+  see("苏婷");
 }
 
 TEST_F(Lists, AreEditedAndLeftOffline) {
