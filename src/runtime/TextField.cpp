@@ -1,5 +1,7 @@
 #include "runtime/TextField.h"
 
+#include <QtCore/QRegularExpression>
+
 #include "runtime/Composition.h"
 #include "runtime/Scroller.h"
 #include "runtime/Stage.h"
@@ -30,6 +32,12 @@ bool allows(const QString& restrict, QChar character) {
   return allowed;
 }
 
+// What stood on two lines stays apart.
+QString inOneLine(QString text) {
+  static const QRegularExpression BREAKS("[\\n\\r\\x{2028}\\x{2029}]+"), LAST(BREAKS.pattern() + "$");
+  return text.remove(LAST).replace(BREAKS, " ");
+}
+
 QPointF middleOf(const Element& element) {
   return element.toStage({element.width() / 2, element.height() / 2});
 }
@@ -56,19 +64,15 @@ TextEntry TextRules::permitted(const QString& former, TextEntry entry, bool oneL
   const qsizetype most = std::min<qsizetype>(entry.cursor, former.size());
   qsizetype start = 0;
   while (start < most && former[start] == entry.text[start]) ++start;
-  QString typed = entry.text.mid(start, entry.cursor - start);
-  typed.removeIf([&](QChar character) {
-    if (oneLine && (character == '\n' || character == '\r' || character == QChar::LineSeparator ||
-                    character == QChar::ParagraphSeparator))
-      return true;
-    return !allows(restrict, character);
-  });
+  const QString given = entry.text.mid(start, entry.cursor - start);
+  QString typed = oneLine ? inOneLine(given) : given;
+  typed.removeIf([&](QChar character) { return !allows(restrict, character); });
   if (maxChars > 0) {
     const qsizetype room = maxChars - (entry.text.size() - (entry.cursor - start));
     if (typed.size() > room) typed.truncate(std::max<qsizetype>(0, room));
     if (!typed.isEmpty() && typed.back().isHighSurrogate()) typed.chop(1);
   }
-  if (typed.size() == entry.cursor - start) return entry;
+  if (typed == given) return entry;
   entry.text.replace(start, entry.cursor - start, typed);
   entry.anchor = entry.cursor = int(start + typed.size());
   return entry;

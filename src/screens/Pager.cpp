@@ -178,6 +178,11 @@ void Pager::take(int page, int pagesAsked, const HandleToken& token) {
   const bool isRepeat = !isFirst && page < pages_;
   const bool staysInPlace = !isFirst || paging_.refresh == Paging::SHOWN_ROWS;
   const double position = staysInPlace ? std::max(0.0, list->list->scrollPosition()) : 0;
+  // What has come in above the rows that he reads moves none of them.
+  const Rows news = isFirst && position > 0 ? unseenAmong(arrived.rows) : Rows();
+  const int above = int(std::ranges::mismatch(arrived.rows, news).in1 - arrived.rows.begin());
+  const int row = list->list->firstIndex() - firstRow() + above;
+  const double away = list->list->firstAway();
   list->removeLoading();
   Rows held;
   if (isFirst) {
@@ -195,7 +200,10 @@ void Pager::take(int page, int pagesAsked, const HandleToken& token) {
     removeRows();
     insert(firstRow(), all);
   }
-  if (isFirst || wasUnsorted) list->list->scrollTo(position);
+  if (above > 0 && above < arrivedCount)
+    list->list->scrollToIndex(std::min(firstRow() + row, endOfRows() - 1), away);
+  else if (isFirst || wasUnsorted)
+    list->list->scrollTo(position);
   // Where they overlap, the rows that were held go on from the new ones.
   const bool goesOn = !older.empty() && older.size() < held.size();
   if (!goesOn) {

@@ -147,7 +147,7 @@ TEST_F(SessionTest, TakesOverContactsThatChangedElsewhere) {
   tell(IMEvent::CHANGE_USER);
 
   auto& friends = server.chat.friends;
-  friends.setBlack(BROKER, demo::LIN, true);
+  for (const quint64 blocked : {demo::LIN, demo::LIU_HAITAO}) friends.setBlack(BROKER, blocked, true);
   friends.setBlack(BROKER, demo::MA_WENBO, false);
   friends.removeFriend(BROKER, demo::WANG);
   friends.setFriend(BROKER, demo::HUANG_ZIHAO, {6, true, "小黄"});
@@ -157,6 +157,7 @@ TEST_F(SessionTest, TakesOverContactsThatChangedElsewhere) {
   server.im.onRaw("friend", "get_team", [](auto&, const auto&, auto&) { return 500000u; });
   ASSERT_TRUE(logIn("fangchan", BaseIdentityChooseType::HOUSE));
   EXPECT_EQ(groupOf(demo::LIN), UserInfoManager::Group::BLACK_LIST);
+  EXPECT_EQ(store->getFriend(demo::LIU_HAITAO)->showName.value(), "刘海涛 预算800万");
   EXPECT_GT(groupOf(demo::MA_WENBO), 0);
   EXPECT_NE(groupOf(demo::MA_WENBO), UserInfoManager::Group::BLACK_LIST);
   EXPECT_EQ(groupOf(demo::WANG), 0);

@@ -192,13 +192,16 @@ TEST_F(Cards, AFootprintIsAnsweredOnlyWhenItsPostHasGone) {
 }
 
 TEST_F(Cards, TheFirstWordToAVisitorIsFollowedByHisPost) {
+  openChat();
+  pick("劲松五区");  // which he has not looked at
+  leaveChat();
   openWithVisits();
   postInfo().next().fail();
   tap(Target("快速应答").nth(0));
   write("您好");
   write("在吗");
   wait(2);
-  EXPECT_THAT(sent().filter("<bell"), ElementsAre(AllOf(Holds(STUDIO), Holds("k=\"2\""))));
+  EXPECT_THAT(sent().filter("<bell"), ElementsAre(Holds(demo::SHARED_ROOM), AllOf(Holds(STUDIO), Holds("k=\"2\""))));
   EXPECT_THAT(stored().filter("a=\"1\""), SizeIs(2));
 }
 

@@ -106,16 +106,16 @@ TEST_F(CardScreen, TwoNumbersStayTwoHoweverTheyAreSetApart) {
   openCards();
   tap("甲");
   QString shown = "111";
-  for (const char* between : {"，", "；", "|", "或"}) {
+  for (const char* between : {"，", "；", "|", "或", "\n"}) {
     const QString pasted = QString("（０１０）88886666%113900000002").replace("%1", between);
     edit();
     type(shown, pasted);
     tap("保存");
-    shown = pasted;
+    shown = QString(pasted).replace('\n', ' ');
     see(shown);
     tap(icon("callImage.png"));
   }
-  EXPECT_THAT(links(), testing::AllOf(SizeIs(4), testing::Each(QString("tel:01088886666"))));
+  EXPECT_THAT(links(), testing::AllOf(SizeIs(5), testing::Each(QString("tel:01088886666"))));
 }
 
 TEST_F(CardScreen, ANeedInHisOwnWordsIsStored) {

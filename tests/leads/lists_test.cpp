@@ -118,6 +118,11 @@ TEST_F(Lists, StayWhereHeReadsOrEditsThemUntilHeIsBackAtTheTop) {
   wait(1);
   tap("删除");
   EXPECT_FALSE(shows("曹颖"));
+  leads.visit(demo::SU_TING, BROKER, 1);
+  wait(1);
+  EXPECT_FALSE(shows("苏婷"));
+  tap("完成");
+  see("苏婷");
 }
 
 TEST_F(Lists, AreEditedAndLeftOffline) {
@@ -250,6 +255,17 @@ TEST_F(Lists, ARecommendationCountsDownFromItsArrival) {
   EXPECT_FALSE(shows("发送"));
   back();
   EXPECT_FALSE(shows(icon("recommendList.png")));
+}
+
+TEST_F(Lists, WhoIsNoMemberReadsThatTodaysRecommendationsAreUsedUpOnceTheyAre) {
+  auto& state = server.get<localserver::People>().find(BROKER)->state;
+  state.set_vipstate(false);
+  for (const quint32 today : {state.remaincounts(), state.maxcounts()}) {
+    state.set_remaincounts(today);
+    logIn(demo::BROKER);
+    tap("推荐");
+    EXPECT_EQ(shows("今天的客户已经推荐完了"), today == state.maxcounts());
+  }
 }
 
 TEST_F(Lists, WhoGetsNoRecommendationsIsNotToldToPrepareForThem) {

@@ -84,7 +84,7 @@ TEST_F(TextFieldTest, rules_hold_for_what_is_typed) {
       {"12", "34567", 4, "", "1234"},
       {"1234", "5", 4, "", "1234"},
       {"好", "😀", 2, "", "好"},  // half a character is none
-      {"", "两行\n文字\r\n", 0, "", "两行文字"},
+      {"", "两行\r\n文字\r\n", 0, "", "两行 文字"},
       {"已有的长文字", "x", 3, "", "已有的长文字"},  // set by code: stays
   };
   for (const Case& one : cases) {

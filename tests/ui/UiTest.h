@@ -13,7 +13,11 @@ namespace velmora {
 // A screen of 720 x 1280 at 320 DPI, unless a test asks for another, with a view stack of its own.
 class UiTest : public testing::Test {
  protected:
-  UiTest() { useScreen(320, 720, 1280); }
+  // The first frame comes at once, whenever the test before had its last one.
+  UiTest() {
+    frames(3);
+    useScreen(320, 720, 1280);
+  }
   ~UiTest() override { ApplicationInfo::setStage(nullptr); }
 
   // Its size is in pixels.

@@ -1,7 +1,10 @@
+#include <QtCore/QFile>
 #include <QtCore/QJsonArray>
 
+#include "localserver/Files.h"
 #include "localserver/pay/Offers.h"
 #include "localserver/pay/Till.h"
+#include "localserver/web/WebServices.h"
 
 namespace localserver {
 namespace {
@@ -22,6 +25,12 @@ class SmartPromotions {
       const bool on = request.value("state") == "0";
       posts_.standing(post).smart = on ? Standing::RUNNING : Standing::OVER;
       return Till::Said{{}, on ? "推广已开启" : "推广已暂停"};
+    });
+    // What the demonstration's promotions show.
+    world.get<WebServices>().http.on("/bidding/tiny/room.jpg", [](const HttpRequest&) -> HttpResponse {
+      QFile picture(filesFolder() + "/chat/room.jpg");
+      if (!picture.open(QIODevice::ReadOnly)) return {.status = 404};
+      return {200, picture.readAll(), "image/jpeg"};
     });
   }
 
@@ -47,8 +56,9 @@ class SmartPromotions {
   }
 
   QJsonObject entry(const Post& post) {
-    const Settings& set =
-        settings_.try_emplace(post.id, Settings{.categories = {QString::number(post.category)}}).first->second;
+    const QString picture = subscriptionOf(post) ? "/bidding/big/room.jpg" : "";
+    const Settings usual{.picture = picture, .categories = {QString::number(post.category)}};
+    const Settings& set = settings_.try_emplace(post.id, usual).first->second;
     return {{"defaultBid", set.bid},
             {"minBid", 0.1},
             {"maxBid", 5},

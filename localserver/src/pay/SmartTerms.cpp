@@ -11,6 +11,7 @@ namespace {
 struct SmartTerms {
   explicit SmartTerms(World& world) {
     Terms(world, "/business/advt/getentry/").loggedIn().has("infoid", hisPost());
+    Terms(world, "/bidding/tiny/room.jpg").by("GET");
     Terms(world, "/business/advt/commitadvt")
         .changes()
         .loggedIn()

@@ -23,7 +23,8 @@ constexpr struct Opinion {
      "晾干之后再来说一句：\n确实没有留下水印，已经推荐给邻居了。", FOUR_PICTURES},
     {5, "很满意，干活麻利。", "感谢支持，期待再次为您服务。"},
     {4, "做得挺细致，就是比约好的时间晚到了二十分钟。", "抱歉让您久等了，那天深南大道堵车，下次我们会提前出发。"},
-    {5, "价格和说好的一样，没有临时加钱，这一点很难得。", "明码标价是应该的，谢谢您。", nullptr, "/cards/big/room.jpg"},
+    {5, "价格和说好的一样，没有临时加钱，这一点很难得。", "明码标价是应该的，谢谢您。", "发票也收到了，谢谢。",
+     "/cards/big/room.jpg"},
     {3, "边角的地方做得一般，我提醒之后才返工。", "是我们没做到位，已安排师傅免费上门补做。", "补做过了，这次可以。"},
     {5, "第三次约了，一直很稳定。", "老顾客了，谢谢您一直以来的信任。"},
     {4, "整体不错，师傅很有礼貌，进门自己带了鞋套，走的时候还把垃圾带下了楼。", "谢谢夸奖，我们会继续努力。"},
@@ -49,7 +50,7 @@ ShopComments::ShopComments(World& world) : messages_(world.get<ChatServer>().mes
   stock(site_.shop);
 }
 
-// Of the newest ones he has answered only the first, and not its follow-up.
+// Of the newest ones he has answered only the first, and no follow-up.
 void ShopComments::stock(quint64 merchant) {
   constexpr int COMMENTS = 34, RECENT = 4;
   constexpr qint64 STEP_MS = 35 * ShopSite::MINUTE_MS, DAY_MS = 24 * 60 * ShopSite::MINUTE_MS;
@@ -59,11 +60,10 @@ void ShopComments::stock(quint64 merchant) {
     const Opinion& opinion = OPINIONS[age % std::ssize(OPINIONS)];
     const qint64 time = now - 4 * STEP_MS - age * (DAY_MS + STEP_MS);
     Comment& comment = add(merchant, opinion.stars, {opinion.text, time, opinion.pictures});
+    if (opinion.followUp) comment.followUp = {opinion.followUp, time + 2 * STEP_MS};
     if (age > 0 && age < RECENT) continue;
     comment.answer = {opinion.answer, time + STEP_MS};
-    if (!opinion.followUp) continue;
-    comment.followUp = {opinion.followUp, time + 2 * STEP_MS};
-    if (age >= RECENT) comment.secondAnswer = {"谢谢您特意回来告诉我们。", time + 3 * STEP_MS};
+    if (opinion.followUp && age >= RECENT) comment.secondAnswer = {"谢谢您特意回来告诉我们。", time + 3 * STEP_MS};
   }
 }
 

@@ -35,10 +35,13 @@ Judge commentOnHim() {
   };
 }
 
+// He answers the customer's last words.
 QString wrongAnswer(const Asked& asked) {
   const auto* const comment = commentOf(asked, asked.call.value("commentid"));
   if (!comment) return {};
-  return asked.call.value("type") == FOLLOW_UP && !comment->followUp.time ? "nothing followed" : "";
+  const bool hasFollowed = comment->followUp.time;
+  if ((asked.call.value("type") == FOLLOW_UP) == hasFollowed) return {};
+  return hasFollowed ? "no answer to the follow-up" : "nothing followed";
 }
 
 // The pages of a life-service shop.

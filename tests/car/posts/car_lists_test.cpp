@@ -2,6 +2,7 @@
 #include "car/posts/CarHouseRenderers.h"
 #include "car/posts/CarListPanel.h"
 #include "localserver/posts/ClickPromotions.h"
+#include "localserver/posts/Elsewhere.h"
 #include "screens/Screen.h"
 #include "services/passport/PPUManager.h"
 #include "ui/alerts/TinyAlertView.h"
@@ -50,9 +51,13 @@ TEST_F(CarLists, WhoReadsFurtherDownKeepsHisPlaceWhenTheListIsReadAnew) {
   tap("返回");
   settle();
   EXPECT_TRUE(shows(last));
+
+  // Nor does a new one that is taken late move a row.
+  const QStringList read = texts();
+  server.get<localserver::Elsewhere>().copy(demo::DEALER.uid, FIRST);
   Framework::getInstance().broadcast(CarPostEvent::POST_TAKEN);
   settle();
-  EXPECT_TRUE(shows(last));
+  EXPECT_EQ(texts(), read);
 }
 
 TEST_F(CarLists, WhatIsDeletedWhileTheListLoadsStaysAway) {

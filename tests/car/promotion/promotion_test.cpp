@@ -344,18 +344,18 @@ TEST_F(ClickPromotion, AChangeWhoseAnswerIsLateIsMadeOnceAndToldAsItEnded) {
 }
 
 TEST_F(ClickPromotion, ALateAnswerDoesNotUndoWhatCameAfterIt) {
-  enter();
-  open(PROMOTED);
-  server[STOP].next().hold();
-  tap("暂停");
-  back();
-  tap("精准推广");
-  removeIt();
-  see("未使用");
-  server[STOP].release();
-  wait(1);
-  EXPECT_TRUE(shows("未使用"));
-
+  const auto removeBefore = [this](const char* answer, const char* button) {
+    tap("精准推广");
+    server[answer].next().hold();
+    tap(button);
+    back();
+    tap("精准推广");
+    removeIt();
+    see("未使用");
+    server[answer].release();
+    wait(1);
+    EXPECT_TRUE(shows("未使用")) << answer;
+  };
   const auto promote = [this] {
     tap("精准推广");
     tap("我已阅读并同意");
@@ -363,6 +363,14 @@ TEST_F(ClickPromotion, ALateAnswerDoesNotUndoWhatCameAfterIt) {
     submit();
     see("使用中");
   };
+  enter();
+  openDetail(PROMOTED);
+  removeBefore(STOP, "暂停");
+  promote();
+  tap("精准推广");
+  tap("暂停");
+  see("暂停中");
+  removeBefore(BEGIN, "开启精准");
   promote();
   tap("精准推广");
   server[DELETE].next().hold();

@@ -7,6 +7,7 @@
 #include "localserver/house/Auctions.h"
 #include "localserver/line/IMServer.h"
 #include "localserver/people/People.h"
+#include "localserver/posts/Elsewhere.h"
 #include "localserver/posts/Posts.h"
 #include "model/Friend.h"
 #include "model/UserInfo.h"
@@ -218,7 +219,7 @@ TEST_F(ListingLists, ALateAnswerStillShowsAndNothingIsPushedTwice) {
   pushFor("1天");
   EXPECT_THAT(server["/promote"].values("infoId"), ElementsAre(FIRST, SECOND));
   server["/promote"].release(0);
-  see("剩余推送：4");
+  see("剩余推送：3");  // as the server counts
   EXPECT_EQ(hint(), "");
   server["/promote"].release();
   see("2条推送成功");
@@ -337,10 +338,26 @@ TEST_F(ListingLists, APostThatIsTakenLateMovesNoRowThatHeReads) {
     tap(tab);
     scrollToEnd();
     const QStringList read = texts();
+    server.get<localserver::Elsewhere>().copy(demo::BROKER.uid, FIRST);
     Framework::getInstance().broadcast(OwnPostsEvent::POSTS_CHANGED);
     wait(1);
     EXPECT_EQ(texts(), read);
   }
+}
+
+TEST_F(ListingLists, APushWhoseAnswerIsLateIsTakenOffThePushesLeftOnce) {
+  enter();
+  see("剩余推送：5");
+  server["/promote"].next().hold();
+  tap(title(FIRST));
+  tap("优先推送");
+  tap("3天");
+  while (screen() != "ZFVipHouseListView") ASSERT_TRUE(back());
+  see("剩余推送：4");
+  server["/promote"].release();
+  waitUntil([this] { return !hint().isEmpty(); });
+  wait(1);
+  EXPECT_TRUE(shows("剩余推送：4"));
 }
 
 TEST_F(ListingLists, MarkedListingsAreRefreshedAgainAndAgain) {
@@ -492,7 +509,6 @@ TEST_F(ListingLists, TheListsFollowWhatIsDoneToOneListing) {
   for (const char* tab : {"推送房源", "诚信房源", "在线推广", "库存房源"}) tap(tab);
   visit(PUSHED);
   report(PUSHED, VIPPOST_CANCELPUSH);
-  see("剩余推送：6");
   EXPECT_FALSE(shows("已推送"));
   visit(FOURTH);
   report(FOURTH, VIPPOST_PUSH);

@@ -1,4 +1,6 @@
 #include "../PostingStory.h"
+#include "events/OwnPostsEvents.h"
+#include "localserver/posts/Elsewhere.h"
 #include "model/Settings.h"
 #include "model/VipBrokerData.h"
 #include "ui/widgets/ListButtons.h"
@@ -119,6 +121,16 @@ TEST_F(MyPosts, ARowGoesWhenTheSiteHasDeletedItsPost) {
   back();
   wait(6);
   EXPECT_EQ(countOnDesk(), before - 1) << "the end of the older question counts no more";
+}
+
+TEST_F(MyPosts, APostThatIsTakenLateMovesNoRowThatHeReads) {
+  openAsDealer();
+  scrollToEnd();
+  const QStringList read = texts();
+  server.get<localserver::Elsewhere>().copy(demo::OTHER.uid, demo::DESK);
+  Framework::getInstance().broadcast(OwnPostsEvent::POSTS_CHANGED);
+  wait(1);
+  EXPECT_EQ(texts(), read);
 }
 
 TEST_F(MyPosts, SharingTakesTheThumbnailAndEndsTheMarkOfWhatIsNew) {

@@ -32,10 +32,6 @@ void postAHouse() {
                                      QString(DictionaryKey::POST_TYPE_HOUSE));
 }
 
-void shiftRemain(std::optional<int>& left, int by) {
-  if (left) left = int(std::clamp<qint64>(qint64(*left) + by, 0, std::numeric_limits<int>::max()));
-}
-
 }  // namespace
 
 VipHouseListView::VipHouseListView(std::shared_ptr<VipBrokerData> channelData, bool hasMark, int openTabIndex,
@@ -272,11 +268,11 @@ void VipHouseListView::postStatusChangeSuccess(const Listing& listing, const QSt
 
   if (change == VIPPOST_PUSH || change == VIPPOST_CANCELPUSH) {
     const bool isPushed = change == VIPPOST_PUSH;
-    shiftRemain(vipHouseListRemainInfo_.pushRemainNum, isPushed ? -1 : 1);
+    askRemains();  // after a late answer the number may hold this push already
     everywhere([=](HousePostLstData& row) { row.status = isPushed ? row.PUSHED : row.NOT_PUSHED; });
     listAs(isPushed, TAB_PUSH);
   } else if (change == VIPPOST_REFRESH) {
-    shiftRemain(vipHouseListRemainInfo_.refreshRemainNum, -1);
+    askRemains();
     refreshedIn(TAB_PUSH);
   } else if (change == VIPPOST_MARKREFRESH && family_.marked) {
     refreshedIn(TAB_MARKED);
