@@ -327,7 +327,7 @@ QString Walk::entryFor(const QString& prompt) {
   static const QRegularExpression phone("电话|手机");
   if (prompt.contains(phone)) return QString::number(PHONE_NUMBER + below(5));
   const Person* const merchant = app_.server.get<People>().find(loggedIn());
-  if (!merchant || !prompt.contains("验证码")) return SENTENCE;
+  if (!merchant || !prompt.contains("验证码")) return SENTENCE + QString::number(++sentences_);  // none is there twice
   const quint64 mobile = merchant->profile.value(proto::user::USER_FIELD_MOBILE).toULongLong();
   return QString::fromStdString(app_.server.get<SmsCodes>().sentTo(mobile));
 }

@@ -110,6 +110,7 @@ class Walk {
   qsizetype opened_ = 0;  // of the links that were given to other programs, those that he has looked at
   std::map<QString, Spot> spots_;
   QString photo_;
+  int sentences_ = 0;
   int jumble_ = 0;  // milliseconds within which the server's answers overtake each other
 };
 

@@ -150,8 +150,8 @@ class JobFormTerms {
       };
       if (job.toObject().keys() != QStringList{"jobid", "jobinfo", "jobtitle", "salid"}) return "not the keys of a job";
       if (std::ranges::none_of(offered, isIt)) return "a job that was not proposed";
-      if (const QString wrong = option(JobCatalog::SALARIES)(asked, job["salid"].toString()); !wrong.isEmpty())
-        return "salid is " + wrong;
+      const QString salary = job["salid"].toString(), wrong = option(JobCatalog::SALARIES)(asked, salary);
+      if (!wrong.isEmpty() && !asked.world.calls.untruths.has(salary)) return "salid is " + wrong;
       ids += job["jobid"].toString();
     }
     return ids.removeDuplicates() ? "a job that comes twice" : QString();

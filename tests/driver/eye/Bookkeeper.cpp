@@ -18,7 +18,7 @@ const QRegularExpression DONE(
 // Without a word, or only after another question.
 const QStringList SHOWN_BY_ITS_SCREEN{"hire.close", "hire.batchdooptimized", "hire.publishjob", "hire.batchpublishjob"};
 const QString REPORTS = "/logreport/";  // whose answers nobody reads
-const QStringList HARMLESS{"hire.modifyjob", "hire.setcominfo", "/business/coupon/add"};
+const QStringList HARMLESS{"hire.modifyjob", "hire.setcominfo", "hire.positionrecover", "/business/coupon/add"};
 const QString ORDER_ANSWER = "orders.rush";  // a message, which he may write twice, and which waits for the line
 constexpr char EDITED_POST[] = "<InfoID>";
 const QString FREE_RESUMES = "hire.getresumefree";  // also what tells how many there are, and carries nothing
