@@ -1,5 +1,7 @@
 #include "contacts/FriendTempInfoManager.h"
 
+#include "imsocket/IMSocket.h"
+#include "imsocket/user/IUser.h"
 #include "imsocket/user/UserCodes.h"
 #include "model/Config.h"
 
@@ -51,6 +53,22 @@ std::shared_ptr<Friend> FriendTempInfoManager::contactOf(const QString& uid) {
   stranger->tid = UserInfoManager::STRANGERS;
   userInfoManager->addFriend(stranger);
   return stranger;
+}
+
+// Not through the contacts' queue, which says nothing of a failure and may answer long after the tap.
+void FriendTempInfoManager::find(const QString& uid, const Reply<std::shared_ptr<Friend>>& reply) {
+  if (const auto contact = contactOf(uid)) return reply(contact);
+  UserQueryReq who;
+  who.users = {{.uid = uid}};
+  who.fields = {std::begin(Config::friendQueryDefine), std::end(Config::friendQueryDefine)};
+  who.queryType = UserQueryType::USER_QUERY_TYPE_OTHER;
+  line_.ask<UserQueryResp>(IMSocket::user(), &IUser::query, who, [=, this](const Outcome<UserQueryResp>& found) {
+    if (!found) return reply(found.failure());
+    for (const QueryUserInfo& profile : found->infos)
+      userInfoManager->updataFriendTempInfo(FriendDataToSimpleFriend::getSimpleFriend(profile));
+    const auto contact = contactOf(uid);
+    contact ? reply(contact) : reply(Failure{ResultCode::FAIL_SERVER_DATA});
+  });
 }
 
 }  // namespace velmora

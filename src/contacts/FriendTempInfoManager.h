@@ -21,6 +21,11 @@ class FriendTempInfoManager : public AbstractLogicModel {
   People getTempInfo(const QStringList& uids) const;
   // One of whom only the profile is known joins the strangers. Null without either.
   std::shared_ptr<Friend> contactOf(const QString& uid);
+  // The same, but the server is asked about somebody who is not known yet: once, for a tap that waits for it.
+  void find(const QString& uid, const Reply<std::shared_ptr<Friend>>& reply);
+
+ private:
+  LineCalls line_;
 };
 
 }  // namespace velmora

@@ -92,10 +92,7 @@ bool ImgDownload::checkImg(const std::shared_ptr<PicUrlItem>& item, bool showAle
 // Once for all pictures that wait.
 void ImgDownload::tellOfNoStorage() {
   if (const auto open = told_.lock(); open && open->parent()) return;
-  const auto alert = std::make_shared<AlertView>();
-  alert->setAlertText(Config::DEVICE_NO_SDCARD_CANNOT_LOAD_IMAGE);
-  alert->show();
-  told_ = alert;
+  told_ = AlertView::ask(Config::DEVICE_NO_SDCARD_CANNOT_LOAD_IMAGE, {{"确定"}});
 }
 
 void ImgDownload::downloadNext() {

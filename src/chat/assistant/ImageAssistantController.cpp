@@ -21,10 +21,7 @@ constexpr int LONGEST_SIDE = 1024;
 constexpr double UNTIL_CLOSED = 10'000;  // seconds
 
 void tell(const QString& text) {
-  const auto alert = std::make_shared<AlertView>();
-  alert->setAlertText(text);
-  alert->setButtonsData({{"知道了"}});
-  alert->show();
+  AlertView::say(text, "知道了");
 }
 
 IFileManager& files() {

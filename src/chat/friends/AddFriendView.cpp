@@ -67,10 +67,8 @@ void AddFriendView::search(EventObject&) {
 
 void AddFriendView::confirm(IndexChangeEvent& tap) {
   const auto user = searchResultListData_->at(tap.newIndex);
-  const auto alert = std::make_shared<AlertView>();
-  alert->setAlertText("您确定添加" + user->showName.value() + "(" + user->account() + ")为您的好友吗？");
-  alert->setButtonsData({{"取消"}, {"好", {bound([this, user] { chosen_(user); })}}});
-  alert->show();
+  AlertView::ask("您确定添加" + user->showName.value() + "(" + user->account() + ")为您的好友吗？",
+                 bound([this, user] { chosen_(user); }), "好");
 }
 
 }  // namespace velmora

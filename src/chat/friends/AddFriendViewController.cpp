@@ -94,10 +94,7 @@ void AddFriendViewController::ended(const FriendWish& wish, const ChangeEnd& end
   const auto chat = [this, contact] {
     broadcast(ChatEvent::SHOW_VIEW, std::make_shared<ChatViewInfo>(ChatViewInfo{.partner = contact}));
   };
-  const auto alert = std::make_shared<AlertView>();
-  alert->setAlertText(end.words);
-  alert->setButtonsData({{"确定"}, {"先聊天", {bound(chat)}}});
-  alert->show();
+  AlertView::ask(end.words, {{"确定"}, {"先聊天", {bound(chat)}}});
 }
 
 }  // namespace velmora

@@ -108,11 +108,8 @@ void ContactBoostView::chatWithSelected(const List& list) {
 
 void ContactBoostView::askToRemove(const std::shared_ptr<Friend>& contact) {
   PopUpManager::getInstance().cleanPool();
-  const auto alert = std::make_shared<AlertView>();
-  alert->setAlertText("是否删除最近联系人中的" + contact->showName.value());
-  alert->setButtonsData(
-      {{"取消"}, {"确定", {bound([this, contact] { ask(FriendEvent::REMOVE_RECENT_CONTACT, contact); })}}});
-  alert->show();
+  AlertView::ask("是否删除最近联系人中的" + contact->showName.value(),
+                 bound([this, contact] { ask(FriendEvent::REMOVE_RECENT_CONTACT, contact); }));
 }
 
 }  // namespace velmora

@@ -185,15 +185,9 @@ void ChatListView::onLongPress(GestureEvent&) {
   const Row row = std::exchange(pressed_, nullptr);
   if (!row) return;
   PopUpManager::getInstance().cleanPool();
-  const auto alert = std::make_shared<AlertView>();
-  if (const QString question = deleteQuestion(*row); !question.isEmpty()) {
-    alert->setAlertText(question);
-    alert->setButtonsData({{"取消"}, {"确定", {bound([this, row] { req(ChatListEvent::DELETE_MODEL, row); })}}});
-  } else {
-    alert->setAlertText("无法删除系统模块");
-    alert->setButtonsData({{"知道了"}});
-  }
-  alert->show();
+  const QString question = deleteQuestion(*row);
+  if (question.isEmpty()) return AlertView::say("无法删除系统模块", "知道了");
+  AlertView::ask(question, bound([this, row] { req(ChatListEvent::DELETE_MODEL, row); }));
 }
 
 void ChatListView::showGuide() {

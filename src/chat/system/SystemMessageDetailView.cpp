@@ -120,10 +120,7 @@ void SystemMessageDetailView::askForReason() {
 }
 
 void SystemMessageDetailView::askToDelete() {
-  const auto alert = std::make_shared<AlertView>();
-  alert->setAlertText("您确认要删除该消息吗");
-  alert->setButtonsData({{"取消"}, {"确认", {bound([this] { ask(SystemMessageEvent::DELETE_MESSAGE, message_); })}}});
-  alert->show();
+  AlertView::ask("您确认要删除该消息吗", bound([this] { ask(SystemMessageEvent::DELETE_MESSAGE, message_); }), "确认");
 }
 
 }  // namespace velmora

@@ -7,15 +7,9 @@
 namespace velmora {
 namespace {
 
-void alert(const char* text) {
-  const auto view = std::make_shared<AlertView>();
-  view->setAlertText(text);
-  view->show();
-}
-
 bool hasStorageForPictures() {
   if (PlatformManager::instance().fileManager().hasSDCard()) return true;
-  alert(Config::DEVICE_NO_SDCARD_CANNOT_SEND_IMAGE);
+  AlertView::say(Config::DEVICE_NO_SDCARD_CANNOT_SEND_IMAGE);
   return false;
 }
 
@@ -35,7 +29,7 @@ int ChatPictures::mostPixels() {
 
 void ChatPictures::fromCamera(ChooseImage::Picture chosen) {
   if (!hasStorageForPictures()) return;
-  if (!ChooseImage::picker().hasCamera()) return alert(Config::DEVICE_SUPPLE_CAMERSHOT);
+  if (!ChooseImage::picker().hasCamera()) return AlertView::say(Config::DEVICE_SUPPLE_CAMERSHOT);
   ChooseImage::camera(filesOnly(std::move(chosen)));
 }
 

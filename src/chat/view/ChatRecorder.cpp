@@ -43,9 +43,7 @@ void ChatRecorder::onReady(EventObject&) {
   if (!PlatformManager::instance().fileManager().hasSDCard()) {
     tip_.hide();
     bar_.voiceCloseHandler();
-    const auto alert = std::make_shared<AlertView>();
-    alert->setAlertText(Config::DEVICE_NO_SDCARD_CANNOT_SEND_VOICE);
-    return alert->show();
+    return AlertView::say(Config::DEVICE_NO_SDCARD_CANNOT_SEND_VOICE);
   }
   const QString folder = ResourceDirectory::getUserDictoryByType(uid, ResourceType::VOICE);
   const QString name = QDateTime::fromMSecsSinceEpoch(Clock::instance().now()).toString("yyyyMMddhhmmss") + uid +

@@ -115,11 +115,7 @@ void ChatVoice::startDownload(const DownVoiceVo& request, const Contact& partner
   if (!voice || voice->voiceMd5.isEmpty() || !partner) return;
   voice->voiceMid = request.mid;
   if (!hasStorage()) {
-    if (request.showError) {
-      const auto alert = std::make_shared<AlertView>();
-      alert->setAlertText(Config::DEVICE_NO_SDCARD_CANNOT_LOAD_VOICE);
-      alert->show();
-    }
+    if (request.showError) AlertView::say(Config::DEVICE_NO_SDCARD_CANNOT_LOAD_VOICE);
     voice->voiceStatus = MsgVoiceData::NO_STORAGE;
     return;
   }

@@ -79,11 +79,7 @@ void BasePostView::leaveChoice() {
 
 std::shared_ptr<AlertView> BasePostView::showOnlyAlert(const QString& text, std::vector<AlertButtonVO> buttons) {
   PopUpManager::getInstance().cleanPool();
-  const auto alert = std::make_shared<AlertView>();
-  alert->setAlertText(text);
-  alert->setButtonsData(std::move(buttons));
-  alert->show();
-  return alert;
+  return AlertView::ask(text, std::move(buttons));
 }
 
 void BasePostView::askToLeave(std::function<void()> go) {

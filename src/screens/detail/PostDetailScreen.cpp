@@ -2,7 +2,6 @@
 
 #include "runtime/Scroller.h"
 #include "sql/proxy/CustomKeyValueProxy.h"
-#include "ui/alerts/AlertView.h"
 #include "ui/component/BitmapImage.h"
 #include "ui/styles/views/ButtonStyles.h"
 
@@ -78,13 +77,6 @@ void PostDetailScreen::addDeleteButton(const QString& caption, Action remove) {
   button->setPercentWidth(100);
   button->setHeight(DELETE_HEIGHT);
   button->addEventListener(TouchEvent::CLICK, [remove = std::move(remove)](EventObject&) { remove(); });
-}
-
-void PostDetailScreen::askWhether(const QString& question, const Action& confirmed) {
-  const auto alert = std::make_shared<AlertView>();
-  alert->setAlertText(question);
-  alert->setButtonsData({{"取消"}, {"确定", {confirmed}}});
-  alert->show();
 }
 
 }  // namespace velmora

@@ -24,8 +24,6 @@ class PostDetailScreen : public Screen {
   void addShareRow(const QString& caption, const char* key, Action share);
   void addDeleteButton(const QString& caption, Action remove);
 
-  static void askWhether(const QString& question, const Action& confirmed);
-
  private:
   const std::shared_ptr<VGroup> page_ = std::make_shared<VGroup>();
   std::shared_ptr<Label> postTitle_;

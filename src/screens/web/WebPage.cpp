@@ -94,13 +94,9 @@ void WebPage::pageLost() {
 void WebPage::pageSays(const QString& text, bool isQuestion, std::function<void(bool)> answer) {
   const auto screen = ViewNavigator::instance().currentView();
   if (!screen || !screen->contains(this)) return answer(false);
-  const auto alert = std::make_shared<AlertView>();
-  alert->setAlertText(text);
+  const auto yes = [answer] { answer(true); };
+  const auto alert = isQuestion ? AlertView::ask(text, yes) : AlertView::ask(text, {{"确定", {yes}}});
   alert->addEventListener(REMOVED, Listener([answer](EventObject&) { callLater(0, [answer] { answer(false); }); }));
-  std::vector<AlertButtonVO> buttons{{"确定", {[answer] { answer(true); }}}};
-  if (isQuestion) buttons.insert(buttons.begin(), {"取消"});
-  alert->setButtonsData(std::move(buttons));
-  alert->show();
   alert_ = alert;
 }
 

@@ -55,10 +55,8 @@ void FeedbackView::thank(const QString& sent) {
     if (comment() == sent) close();
   };
   if (Changes::instance().isTold) return closeIfSent();
-  const auto alert = std::make_shared<AlertView>();
-  alert->setAlertText(FeedbackModel::THANKS);
+  const auto alert = AlertView::ask(FeedbackModel::THANKS, {{"确定"}});
   alert->addEventListener(REMOVED, bound([closeIfSent](EventObject&) { closeIfSent(); }));
-  alert->show();
 }
 
 }  // namespace velmora

@@ -32,15 +32,13 @@ void IdentitySelectView::choose(int identity) {
   if (identity == inEffect_) return mark(identity);
   PopUpManager::getInstance().cleanPool();
   mark(identity);
-  const auto alert = std::make_shared<AlertView>();
-  alert->setAlertText("切换身份需要重新登录，是否需要切换身份？");
-  alert->setButtonsData({{"取消", {bound([this] { mark(inEffect_); })}},
-                         {"确定", {bound([identity] {
-                            Framework::getInstance().broadcast(IdentityEvent::SWITCH_IDENTITY, identity);
-                          })}}});
+  const auto alert = AlertView::ask(
+      "切换身份需要重新登录，是否需要切换身份？",
+      {{"取消", {bound([this] { mark(inEffect_); })}},
+       {"确定",
+        {bound([identity] { Framework::getInstance().broadcast(IdentityEvent::SWITCH_IDENTITY, identity); })}}});
   alert->addEventListener(REMOVED,
                           bound([this](EventObject&) { markBack_.start(MARK_BACK_MS, [this] { mark(inEffect_); }); }));
-  alert->show();
 }
 
 }  // namespace velmora

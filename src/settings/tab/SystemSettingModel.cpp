@@ -81,10 +81,7 @@ void SystemSettingModel::checkUpdate() {
 
 void SystemSettingModel::compareWithStore() const {
   if (AppConfig::versionNumber() == newestIosVersion_) return showSuccess(UpdateTexts::NEWEST);
-  const auto alert = std::make_shared<AlertView>();
-  alert->setAlertText(UpdateTexts::RECOMMENDED);
-  alert->setButtonsData({{"取消"}, {"确定", {[] { DeviceLinks::open(Config::SETTING_COMMENT_URL()); }}}});
-  alert->show();
+  AlertView::ask(UpdateTexts::RECOMMENDED, [] { DeviceLinks::open(Config::SETTING_COMMENT_URL()); });
 }
 
 }  // namespace velmora

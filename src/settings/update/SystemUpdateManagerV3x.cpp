@@ -79,10 +79,8 @@ bool SystemUpdateManagerV3x::finishMove() {
   }
   if (!UpdateChangePakageName::isOldPackageInstalled()) return false;
   PopUpManager::getInstance().cleanPool();
-  const auto alert = std::make_shared<AlertView>();
-  alert->setAlertText("您现在使用的是最新版OrvaneVelmora，建议您卸载老版本OrvaneVelmora。");
-  alert->setButtonsData({{"确定", {uninstallOldPackage}}});
-  alert->show();
+  AlertView::ask("您现在使用的是最新版OrvaneVelmora，建议您卸载老版本OrvaneVelmora。",
+                 {{"确定", {uninstallOldPackage}}});
   return true;
 }
 
@@ -102,10 +100,9 @@ void SystemUpdateManagerV3x::conclude(const Outcome<AndUpdater::Offer>& offer, b
 
 void SystemUpdateManagerV3x::recommend(const UpdateVO& update) {
   const auto decline = [update] { reportOfDevice(UpdateReportType::UPDATE_CANCEL, {"v"}, {update.versionNumber}); };
-  const auto alert = std::make_shared<AlertView>();
-  alert->setAlertText(UpdateTexts::RECOMMENDED);
-  alert->setButtonsData({{"取消", {decline}}, {"确定", {[update] { installUpdate(update); }}}});
-  onceFree([alert] { alert->show(); });
+  onceFree([=] {
+    AlertView::ask(UpdateTexts::RECOMMENDED, {{"取消", {decline}}, {"确定", {[update] { installUpdate(update); }}}});
+  });
 }
 
 void SystemUpdateManagerV3x::demand(const UpdateVO& update) {

@@ -8,16 +8,13 @@ namespace velmora {
 void UpdataPromptWindowController::showUpdataPromptWindow(const QString& text, const std::function<void()>& onConfirm,
                                                           const std::function<void()>& onCancel) {
   const auto outcome = std::make_shared<std::function<void()>>(onCancel);
-  const auto alert = std::make_shared<AlertView>();
-  alert->setAlertText("升级提示\n" + text);
-  alert->setButtonsData({{"取消"}, {"确定", {[outcome, onConfirm] { *outcome = onConfirm; }}}});
+  const auto alert = AlertView::ask("升级提示\n" + text, [outcome, onConfirm] { *outcome = onConfirm; });
   // An alert is removed before its button's function runs.
   alert->addEventListener(Element::REMOVED, [outcome](EventObject&) {
     callLater(0, [outcome] {
       if (*outcome) (*outcome)();
     });
   });
-  alert->show();
 }
 
 }  // namespace velmora

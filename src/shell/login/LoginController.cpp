@@ -124,10 +124,7 @@ void LoginController::onLogin(EventObject&) {
   if (missing.isEmpty())
     return broadcast(IMEvent::CHECK_NETWORK,
                      std::function<void(bool)>(bound([this](bool available) { login(available); })));
-  const auto alert = std::make_shared<AlertView>();
-  alert->setAlertText(missing);
-  alert->setButtonsData({{"关闭"}});
-  alert->show();
+  AlertView::say(missing, "关闭");
 }
 
 void LoginController::login(bool networkAvailable) {

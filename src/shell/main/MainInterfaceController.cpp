@@ -56,10 +56,7 @@ void MainInterfaceController::showMainInterface() {
     view->setCanShowMainMenu(false);
   }
   if (PPUManager::getinstance().isGetPPUSuccess) return;
-  const auto alert = std::make_shared<AlertView>();
-  alert->setAlertText("您的账号出现异常，导致部分功能无法使用，请尽快与客服取得联系。");
-  alert->setButtonsData({{"知道了"}});
-  alert->show();
+  AlertView::say("您的账号出现异常，导致部分功能无法使用，请尽快与客服取得联系。", "知道了");
 }
 
 void MainInterfaceController::setDefaultReplies(bool recruiter) {

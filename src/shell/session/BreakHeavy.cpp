@@ -61,9 +61,7 @@ void BreakHeavy::onKickOut(const SocketDataAgent&) {
   } else {
     broadcast(IMEvent::LOG_OUT_AND_WAIT);
   }
-  const auto alert = std::make_shared<AlertView>();
-  alert->setAlertText("你已在其他地方登录");
-  alert->show();
+  AlertView::say("你已在其他地方登录");
 }
 
 }  // namespace velmora

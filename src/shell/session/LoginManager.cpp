@@ -22,12 +22,6 @@ namespace {
 constexpr char TRY_AGAIN[] = "登录失败,请重试！";
 constexpr char PROFILE_FAILED[] = "登录失败，请重试！";
 
-void alert(const QString& text) {
-  const auto view = std::make_shared<AlertView>();
-  view->setAlertText(text);
-  view->show();
-}
-
 }  // namespace
 
 bool LoginManager::startLogin(const std::shared_ptr<UserLoginPanelData>& data, bool reconnect) {
@@ -134,7 +128,7 @@ void LoginManager::giveUp() {
   // Otherwise what is left of it would log in by itself some time later.
   breakHeavy->destroy();
   IMSocket::socket().closeSocket();
-  alert("登录超时");
+  AlertView::say("登录超时");
   broadcast(IMEvent::LOGIN_FAIL);
 }
 
@@ -318,7 +312,7 @@ void LoginManager::loginErrorPromptHandler(const QString& text) {
   keepLive->stopKeepLive();
   breakHeavy->destroy();
   IMSocket::socket().closeSocket();
-  alert(text);
+  AlertView::say(text);
   broadcast(IMEvent::LOGIN_FAIL);
 }
 

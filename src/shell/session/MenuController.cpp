@@ -52,10 +52,7 @@ void MenuController::end(bool hasLoginView, const std::optional<QString>& motion
 }
 
 void MenuController::closeApp() {
-  const auto alert = std::make_shared<AlertView>();
-  alert->setAlertText("您确认要退出OrvaneVelmora吗？");
-  alert->setButtonsData({{"确定", {bound([this] { closeAppAction(); })}}, {"取消"}});
-  alert->show();
+  AlertView::ask("您确认要退出OrvaneVelmora吗？", {{"确定", {bound([this] { closeAppAction(); })}}, {"取消"}});
 }
 
 void MenuController::closeAppAction() {

@@ -64,10 +64,17 @@ void AlertView::createChildren() {
   column->addElement(promptButtons);
 }
 
-void AlertView::say(const QString& text) {
+std::shared_ptr<AlertView> AlertView::ask(const QString& question, std::vector<AlertButtonVO> buttons) {
   const auto alert = std::make_shared<AlertView>();
-  alert->setAlertText(text);
+  alert->setButtonsData(std::move(buttons));
+  alert->setAlertText(question);
   alert->show();
+  return alert;
+}
+
+std::shared_ptr<AlertView> AlertView::ask(const QString& question, std::function<void()> yes,
+                                          const QString& yesCaption) {
+  return ask(question, {{"取消"}, {yesCaption, {std::move(yes)}}});
 }
 
 void AlertView::setAlertText(const QString& text) {

@@ -11,20 +11,26 @@ struct AlertButtonVO {
   std::vector<std::function<void()>> backFuns = {};
 };
 
-// A message with up to three buttons. Make one for each message:
+// A message with up to three buttons:
 //
-//   const auto alert = std::make_shared<AlertView>();
-//   alert->setAlertText("确定要删除这条房源吗？");
-//   alert->setButtonsData({{"取消"}, {"确定", {bound([this] { remove(); })}}});
-//   alert->show();
+//   AlertView::say("该照片已选择");
+//   AlertView::ask("确定要删除这条房源吗？", bound([this] { remove(); }));
+//   AlertView::ask("要继续编辑吗？", {{"放弃", {bound([this] { forget(); })}}, {"继续编辑"}});
 //
 // Any button of an alert that his own tap has opened closes every pop-up before its functions run; one that came by
 // itself closes alone. When something else closes the alert, no function runs; it sends Element::REMOVED then.
 class AlertView : public AlertPanel, public OutlastsScreen {
  public:
-  AlertView();
+  // What shall happen however it closes hears the REMOVED of the alert that these show.
+  static std::shared_ptr<AlertView> ask(const QString& question, std::vector<AlertButtonVO> buttons);
+  static std::shared_ptr<AlertView> ask(const QString& question, std::function<void()> yes,
+                                        const QString& yesCaption = "确定");
   // Shows a message with the one button.
-  static void say(const QString& text);
+  static void say(const QString& text) { say(text, "确定"); }
+  static void say(const QString& text, const QString& caption) { ask(text, {{caption}}); }
+
+  // For one that those cannot show, such as a marked-up message.
+  AlertView();
 
   const QString& alertText() const { return prompLabel->text(); }
   void setAlertText(const QString& text);

@@ -145,6 +145,17 @@ TEST_F(CarForSale, SaysWhenTheCarOrItsSellerCannotBeHad) {
   server.calls.complaints.clear();  // of the seller, who does not exist
 }
 
+TEST_F(CarForSale, ASellerWhomHeHasWrittenToIsFoundWithoutTheLine) {
+  open(offers[0]);
+  tap("聊天");
+  waitUntil([this] { return screen() == "ChatView"; });
+  while (screen() == "ChatView") ASSERT_TRUE(back());
+  server.get<localserver::IMServer>().gone();
+  waitUntil([] { return !UserInfo::isOnline; });
+  tap("聊天");
+  EXPECT_EQ(screen(), "ChatView");
+}
+
 TEST_F(CarForSale, OfflineItsHistoryTheSharePanelAndTheWayBackStillWork) {
   answerWith(R"("brand": "白鹭")");
   open(offers[0]);

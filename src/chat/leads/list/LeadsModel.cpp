@@ -5,13 +5,9 @@
 namespace velmora {
 
 LeadsModel::LeadsModel() {
-  serve(ChatListEvent::GET_FRIEND_BY_UID, &LeadsModel::findContact);
-}
-
-void LeadsModel::findContact(const QString& uid, const Answer<Nothing>& answer) {
-  if (contactOf(uid)) return answer(Nothing{});
-  if (!UserInfo::isOnline) return answer(Failure{ResultCode::FAIL_OFFLINE});
-  friendTempInfo->queryUserTempInfo({uid}, bound([=, this](const auto&) { answer(outcomeOf(bool(contactOf(uid)))); }));
+  serve(ChatListEvent::GET_FRIEND_BY_UID, [this](const QString& uid, const Answer<Nothing>& answer) {
+    friendTempInfo->find(uid, [answer](const auto& found) { found ? answer(Nothing{}) : answer(found.failure()); });
+  });
 }
 
 void LeadsModel::fetchContacts(const QStringList& uids, const Event<>& arrived) {

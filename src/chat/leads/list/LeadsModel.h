@@ -27,9 +27,6 @@ class LeadsModel : public AbstractLogicModel {
   // Succeeds when the chat window has come.
   Outcome<Nothing> openChat(const ChatViewInfo& info);
   static Outcome<Nothing> outcomeOf(bool succeeded);
-
- private:
-  void findContact(const QString& uid, const Answer<Nothing>& answer);
 };
 
 }  // namespace velmora

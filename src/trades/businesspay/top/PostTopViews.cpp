@@ -180,10 +180,7 @@ void PostTopStateView::offerChange(const QString& title, CreateTopType mode) {
 
 void PostTopStateView::confirmCancel(const QString& question) {
   const auto cancel = [this] { ask(PostTopEvent::DELETE_POST_TOP, post, Cover::BUSY, [this] { close(); }); };
-  const auto alert = std::make_shared<AlertView>();
-  alert->setAlertText(question);
-  alert->setButtonsData({{"取消"}, {"确定", {bound(cancel)}}});
-  alert->show();
+  AlertView::ask(question, bound(cancel));
 }
 
 }  // namespace velmora

@@ -7,6 +7,7 @@
 #include "platform/desktop/DeviceLinks.h"
 #include "screens/batch/PushDays.h"
 #include "screens/share/ShareCom.h"
+#include "ui/alerts/AlertView.h"
 #include "ui/alerts/Hints.h"
 #include "ui/core/PopUpManager.h"
 
@@ -87,8 +88,8 @@ void CarDetailView::showPushStatus() {
 void CarDetailView::switchPush(bool on) {
   CarReportLogData::send(ReportLogData::CAR_PUSH_OPERATE);
   if (!on)
-    askWhether("确定要取消推送？信息将不在前台列表页展示",
-               bound([this] { changePush(CarPostChange::UN_PUSH_INFO_EVENT, carInfo->post()); }));
+    AlertView::ask("确定要取消推送？信息将不在前台列表页展示",
+                   bound([this] { changePush(CarPostChange::UN_PUSH_INFO_EVENT, carInfo->post()); }));
   else if (!choosePushDays(CarWorkbenchData::getInstance().remainingPushCount, bound([this](int days) {
                              changePush(CarPostChange::PUSH_INFO_EVENT, {carInfo->post(), days});
                            }),
@@ -117,19 +118,20 @@ void CarDetailView::refresh() {
   if (carInfo->pushStatus) return showWarning("正在进行优先推送的帖子不能进行刷新操作");
   const auto confirmed = bound([this] { ask(CarPostChange::REFRESH_INFO_EVENT, carInfo->post()); });
   ask(GET_FREE_REFRESH_COUNT, carInfo->postID, Cover::BUSY, [confirmed](quint32 left) {
-    askWhether(left > 0 ? "本次刷新免费，确定要刷新吗？" : "本次刷新需要扣除推广现金2.0元，是否确定刷新？", confirmed);
+    AlertView::ask(left > 0 ? "本次刷新免费，确定要刷新吗？" : "本次刷新需要扣除推广现金2.0元，是否确定刷新？",
+                   confirmed);
   });
 }
 
 void CarDetailView::remove() {
   CarReportLogData::send(ReportLogData::CAR_INFO_DEL);
   if (carInfo->pushStatus) return showWarning("正在进行优先推送的帖子不能进行删除操作");
-  askWhether("确定要删除？", bound([this] {
-               ask(MemberPostChange::DELETE, carInfo->post(), Cover::BUSY, [this] {
-                 if (!Changes::instance().isTold) showSuccess("删除成功");
-                 leaveDeleted();
-               }).quietly();
-             }));
+  AlertView::ask("确定要删除？", bound([this] {
+                   ask(MemberPostChange::DELETE, carInfo->post(), Cover::BUSY, [this] {
+                     if (!Changes::instance().isTold) showSuccess("删除成功");
+                     leaveDeleted();
+                   }).quietly();
+                 }));
 }
 
 void CarDetailView::leaveDeleted() {

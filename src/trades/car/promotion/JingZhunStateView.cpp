@@ -95,10 +95,7 @@ void JingZhunStateView::edit() {
 }
 
 void JingZhunStateView::askToDelete() {
-  const auto alert = std::make_shared<AlertView>();
-  alert->setAlertText("删除精准推广？");
-  alert->setButtonsData({{"取消"}, {"确定", {bound([this] { deleteJingZhun(); })}}});
-  alert->show();
+  AlertView::ask("删除精准推广？", bound([this] { deleteJingZhun(); }));
 }
 
 void JingZhunStateView::stopClickHandler() {

@@ -19,7 +19,7 @@ class SourcingModel : public AbstractLogicModel {
 
   explicit SourcingModel(const Words& words) : words_(words) {}
 
-  // While he is offline, nothing is sent. The debug log gets the code after `answered`, and never the answer itself,
+  // It refuses as AbstractHandleModel does. The debug log gets the code after `answered`, and never the answer itself,
   // which may hold names and numbers.
   template <class Read, class Data>
   void fetch(const Call& call, const char* answered, Read reader, const Reply<Data>& reply) {

@@ -19,13 +19,6 @@ namespace {
 
 constexpr QRgb CARD_GROUND = 0xF5F2F0;
 
-void confirmDeleting(const QString& question, const std::function<void()>& confirmed) {
-  const auto alert = std::make_shared<AlertView>();
-  alert->setAlertText(question);
-  alert->setButtonsData({{"取消"}, {"确定", {confirmed}}});
-  alert->show();
-}
-
 }  // namespace
 
 CRMCustomerDetailInfoView::CRMCustomerDetailInfoView(const std::shared_ptr<CRMCustomerCardVO>& card,
@@ -116,10 +109,7 @@ void CRMCustomerDetailInfoView::offerHalfEdited() {
     enter(state_ == ADD ? ADD : EDIT);
     form_->show(card, true);
   };
-  const auto alert = std::make_shared<AlertView>();
-  alert->setAlertText("上次编辑的内容还没有保存，要继续编辑吗？");
-  alert->setButtonsData({{"放弃", {bound(forget)}}, {"继续编辑", {bound(goOn)}}});
-  alert->show();
+  AlertView::ask("上次编辑的内容还没有保存，要继续编辑吗？", {{"放弃", {bound(forget)}}, {"继续编辑", {bound(goOn)}}});
 }
 
 void CRMCustomerDetailInfoView::offerEditing() {
@@ -162,12 +152,12 @@ void CRMCustomerDetailInfoView::takeStored(const CardPtr& card) {
 
 void CRMCustomerDetailInfoView::deleteCard() {
   ReportLogData::send(ReportLogData::CRM_CUSTOMERCARD_DEL_BTN_CLICK);
-  confirmDeleting("是否删除本条客户名片？", bound([this] {
-                    ask(CRMCustomerEvents::DEL_CUSTOMER_INFO_FROM_SQL, card_.cTel, Cover::BUSY, [this] {
-                      showSuccess("删除成功！");
-                      close();
-                    }).orSay("删除失败,请重试！");
-                  }));
+  AlertView::ask("是否删除本条客户名片？", bound([this] {
+                   ask(CRMCustomerEvents::DEL_CUSTOMER_INFO_FROM_SQL, card_.cTel, Cover::BUSY, [this] {
+                     showSuccess("删除成功！");
+                     close();
+                   }).orSay("删除失败,请重试！");
+                 }));
 }
 
 void CRMCustomerDetailInfoView::addFollowUp() {
@@ -184,11 +174,11 @@ void CRMCustomerDetailInfoView::addFollowUp() {
 void CRMCustomerDetailInfoView::deleteFollowUp(int index) {
   QList<CRMCustomerDiarieVO> others = diaries_;
   const QString day = dayOf(others.takeAt(index));
-  confirmDeleting(QString("是否要删除%1的跟进记录？").arg(day), bound([this, others] {
-                    diaries_ = others;
-                    diaryList_->show(diaries_, true);
-                    ReportLogData::send(ReportLogData::DEL_CUSTOMERCARD_DIARY);
-                  }));
+  AlertView::ask(QString("是否要删除%1的跟进记录？").arg(day), bound([this, others] {
+                   diaries_ = others;
+                   diaryList_->show(diaries_, true);
+                   ReportLogData::send(ReportLogData::DEL_CUSTOMERCARD_DIARY);
+                 }));
 }
 
 }  // namespace velmora

@@ -134,10 +134,7 @@ void MortgageCalculatorView::calculateBtnHandler() {
   const auto read = [](const CalculatorInputRow& input, double& amount, const QString& missing) {
     amount = input.textinputTextTransformToNumber();
     if (amount > 0) return true;
-    const auto alert = std::make_shared<AlertView>();
-    alert->setAlertText(missing);
-    alert->setButtonsData({{"知道了"}});
-    alert->show();
+    AlertView::say(missing, "知道了");
     return false;
   };
   MortgageTerms terms{.loanType = loanType_,

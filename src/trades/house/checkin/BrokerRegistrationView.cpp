@@ -33,10 +33,7 @@ ILocationManager& locator() {
 
 void askToReload(const QString& what, std::function<void()> cancel, std::function<void()> reload) {
   PopUpManager::getInstance().cleanPool();
-  const auto alert = std::make_shared<AlertView>();
-  alert->setAlertText("由于您的网络速度较慢，" + what);
-  alert->setButtonsData({{"取消", {std::move(cancel)}}, {"重新加载", {std::move(reload)}}});
-  alert->show();
+  AlertView::ask("由于您的网络速度较慢，" + what, {{"取消", {std::move(cancel)}}, {"重新加载", {std::move(reload)}}});
 }
 
 }  // namespace

@@ -11,6 +11,7 @@
 #include "screens/Shown.h"
 #include "screens/batch/PushDays.h"
 #include "screens/share/ShareCom.h"
+#include "ui/alerts/AlertView.h"
 #include "ui/alerts/Hints.h"
 #include "ui/alerts/TinyAlertView.h"
 #include "ui/core/PopUpManager.h"
@@ -200,7 +201,7 @@ void EstateDetailView::switchPush(bool on) {
     askPushesLeft();  // he may have got some since
     return release();
   }
-  if (!on) askWhether("确定要取消推送？信息将不在前台列表页展示", cancel);
+  if (!on) AlertView::ask("确定要取消推送？信息将不在前台列表页展示", cancel);
   hold(*pushToggleGroup, on);
 }
 
@@ -212,7 +213,7 @@ void EstateDetailView::switchMark(bool on) {
     askFor(*markGroup, on, on ? MemberPostChange::SET_MARK : MemberPostChange::CANCEL_MARK,
            MemberMark{subject_.post(), list, member_->getUseQRNServersCityId(list), category});
   });
-  askWhether(on ? mark.setQuestion : mark.cancelQuestion, send);
+  AlertView::ask(on ? mark.setQuestion : mark.cancelQuestion, send);
   hold(*markGroup, on);
 }
 
@@ -226,9 +227,10 @@ void EstateDetailView::refresh() {
 
 void EstateDetailView::remove() {
   if (listing().isVipPost) return;
-  askWhether("确定要删除？", bound([this] {
-               if (listing().isVip) ask(MemberPostChange::DELETE, subject_.post(), Cover::BUSY, [this] { close(); });
-             }));
+  AlertView::ask("确定要删除？", bound([this] {
+                   if (listing().isVip)
+                     ask(MemberPostChange::DELETE, subject_.post(), Cover::BUSY, [this] { close(); });
+                 }));
 }
 
 // The ways to other screens

@@ -70,10 +70,7 @@ void HouseListView::onAction(OwnPostAction& action) {
 void HouseListView::confirm(const QString& question, const Change<OwnPostsEvent::Chosen, QString>& deed,
                             const Post& post) {
   const auto carryOut = [this, deed, post] { ask(deed, OwnPostsEvent::Chosen{post}); };
-  const auto alert = std::make_shared<AlertView>();
-  alert->setAlertText(question);
-  alert->setButtonsData({{"取消"}, {"确定", {bound(carryOut)}}});
-  alert->show();
+  AlertView::ask(question, bound(carryOut));
 }
 
 QString HouseListView::refreshQuestion(const OwnPost& post) const {

@@ -73,10 +73,7 @@ void PostResultView::offerPush() {
 
 void PostResultView::offerCancel() {
   const auto cancel = [this] { ask(MemberPostChange::CANCEL_PUSH, pushable(), Cover::BUSY); };
-  const auto alert = std::make_shared<AlertView>();
-  alert->setAlertText("确定要取消推送？信息将不在前台列表页展示");
-  alert->setButtonsData({{"取消"}, {"确定", {bound(cancel)}}});
-  alert->show();
+  AlertView::ask("确定要取消推送？信息将不在前台列表页展示", bound(cancel));
 }
 
 MemberPost PostResultView::pushable() const {

@@ -99,10 +99,7 @@ class AppointmentSheet : public Panel {
   void deny() {
     ReportLogKey::send(ReportLogKey::SH_BUTTON_DENIAL_APPOINTMENT_BY_APPOINTMENTDETAILPAGE);
     const auto carryOut = [this] { ask(SHEvent::APPOINTMENT_DETAIL_DENY_REQUEST, {order_, "拒绝成功"}); };
-    const auto alert = std::make_shared<AlertView>();
-    alert->setAlertText("确定要拒绝该预约吗?");
-    alert->setButtonsData({{"确定", {bound(carryOut)}}, {"取消"}});
-    alert->show();
+    AlertView::ask("确定要拒绝该预约吗?", {{"确定", {bound(carryOut)}}, {"取消"}});
   }
 
   void showState() {

@@ -60,10 +60,7 @@ void ManagermentView::refresh(const ShopPostPtr& post) {
 
 void ManagermentView::askToDelete(const ShopPostPtr& post) {
   const auto carryOut = [this, post] { ask(ManagementEvent::DELETE_MANAGEMENT_INFO, ManagementEvent::Chosen{post}); };
-  const auto alert = std::make_shared<AlertView>();
-  alert->setAlertText("确认要删除");
-  alert->setButtonsData({{"取消"}, {"确定", {bound(carryOut)}}});
-  alert->show();
+  AlertView::ask("确认要删除", bound(carryOut));
 }
 
 void ManagermentView::view(const ShopPostPtr& post) {

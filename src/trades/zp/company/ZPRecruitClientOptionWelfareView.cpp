@@ -40,10 +40,7 @@ void ZPRecruitClientOptionWelfareView::onSynButton() {
   ZPReport::withVip(ZPReportLogData::CLICK_COMPANY_WELFARE_VIEW_SYN_BUTTON);
   if (!synButton->selected()) return;
   synButton->setSelected(false);
-  const auto alert = std::make_shared<AlertView>();
-  alert->setAlertText("您确定将所有职位的福利保障替换为所选福利吗？");
-  alert->setButtonsData({{"取消"}, {"确定", {bound([this] { synButton->setSelected(true); })}}});
-  alert->show();
+  AlertView::ask("您确定将所有职位的福利保障替换为所选福利吗？", bound([this] { synButton->setSelected(true); }));
 }
 
 void ZPRecruitClientOptionWelfareView::save() {

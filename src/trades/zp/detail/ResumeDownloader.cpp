@@ -40,12 +40,14 @@ void ResumeDownloader::follow(const ZPResumePtr& resume, const DownloadVerdict& 
   switch (verdict.type) {
     case ZPDownloadconfirmType::ANSWERED:
       if (!verdict.downType) return sayOfResume(verdict.msgContent);
-      return propose(verdict.msgContent, "下载简历",
-                     [this, order = DownloadOrder{resume, *verdict.downType}] { download(order); });
+      AlertView::ask(verdict.msgContent,
+                     bound([this, order = DownloadOrder{resume, *verdict.downType}] { download(order); }), "下载简历");
+      return;
     case ZPDownloadconfirmType::DOWNLOADED:
       return sayOfResume(verdict.msgContent);
     case ZPDownloadconfirmType::HAVE_NO_JOB:
-      return propose(verdict.msgContent, "确定", [this] { ask(ZPResumeEvent::HAVE_NO_JOB); });
+      AlertView::ask(verdict.msgContent, bound([this] { ask(ZPResumeEvent::HAVE_NO_JOB); }));
+      return;
     case ZPDownloadconfirmType::INSUFFICIENT_BALANCE:
       return sell(verdict.offer);
   }
@@ -70,13 +72,6 @@ void ResumeDownloader::sell(const PackageOffer& offer) {
   const auto sale = std::make_shared<ZPPackageSale>(offer, bound(buy), [key = host_.cancelKey] { reportButton(key); });
   sale->show();
   sale_ = sale;
-}
-
-void ResumeDownloader::propose(const QString& text, const QString& caption, std::function<void()> action) {
-  const auto alert = std::make_shared<AlertView>();
-  alert->setAlertText(text);
-  alert->setButtonsData({{"取消"}, {caption, {bound(std::move(action))}}});
-  alert->show();
 }
 
 }  // namespace velmora

@@ -27,7 +27,6 @@ class ResumeDownloader : public Panel {
   void follow(const ZPResumePtr& resume, const DownloadVerdict& verdict);
   void download(const DownloadOrder& order);
   void sell(const PackageOffer& offer);
-  void propose(const QString& text, const QString& caption, std::function<void()> action);
 
   const Host host_;
   std::weak_ptr<Element> sale_;

@@ -40,10 +40,7 @@ void FoundResumeView::offerToPublish(const QString& text) {
     });
     ZPReport::withKind(ZPReportLogData::RESUMEINVADITE_PUBLISH_CLICK);
   };
-  const auto alert = std::make_shared<AlertView>();
-  alert->setAlertText(text);
-  alert->setButtonsData({{"取消", {cancel}}, {"发布", {bound(publish)}}});
-  alert->show();
+  AlertView::ask(text, {{"取消", {cancel}}, {"发布", {bound(publish)}}});
 }
 
 void FoundResumeView::chat() {

@@ -153,10 +153,7 @@ void ZPResumeInfoView::chat() {
 
 void ZPResumeInfoView::askToDelete() {
   if (downloader_->busy()) return;
-  const auto alert = std::make_shared<AlertView>();
-  alert->setAlertText("您确定删除此简历吗？");
-  alert->setButtonsData({{"取消"}, {"确定", {bound([this] { ask(ZPResumeEvent::DELETE_RESUME_EVENT, resumeVO); })}}});
-  alert->show();
+  AlertView::ask("您确定删除此简历吗？", bound([this] { ask(ZPResumeEvent::DELETE_RESUME_EVENT, resumeVO); }));
 }
 
 }  // namespace velmora

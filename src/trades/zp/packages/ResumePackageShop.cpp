@@ -76,10 +76,8 @@ void ResumePackageShop::offerToBuyAgain(qint64 initnum) {
     ZPReport::withKind(ZPReportLogData::ZP_REY_BUY_BUTTON_CLICK);
     takePaidOne(initnum, true);
   };
-  const auto alert = std::make_shared<AlertView>();
-  alert->setAlertText("已充值成功，但未能成功购买简历包。点击\"再次购买\"重新购买简历包，不会重复计费");
-  alert->setButtonsData({{"取消"}, {"再次购买", {UserSession::instance().bound(bound(again))}}});
-  alert->show();
+  AlertView::ask("已充值成功，但未能成功购买简历包。点击\"再次购买\"重新购买简历包，不会重复计费",
+                 UserSession::instance().bound(bound(again)), "再次购买");
 }
 
 }  // namespace velmora

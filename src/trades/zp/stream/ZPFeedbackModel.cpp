@@ -1,11 +1,7 @@
 #include "zp/stream/ZPFeedbackModel.h"
 
 #include "events/ChatEvent.h"
-#include "imsocket/IMSocket.h"
-#include "imsocket/user/IUser.h"
-#include "imsocket/user/UserCodes.h"
 #include "model/Chat.h"
-#include "model/Config.h"
 #include "ui/alerts/Hints.h"
 #include "ui/component/ViewNavigator.h"
 
@@ -20,35 +16,24 @@ void ZPFeedbackModel::setChatViewData(const ZPChatVO& chat) {
 
 void ZPFeedbackModel::begin(const ZPChatVO& chat, const Reply<Nothing>& reply) {
   const int turn = ++asked_;
-  if (friendTempInfo->contactOf(chat.uid)) return reply(open(chat));
   const std::weak_ptr<View> askedFrom = ViewNavigator::instance().currentView();
-  // Not through the contacts' queue, which says nothing of a failure and may answer long after the tap.
-  UserQueryReq who;
-  who.users = {{.uid = chat.uid}};
-  who.fields = {std::begin(Config::friendQueryDefine), std::end(Config::friendQueryDefine)};
-  who.queryType = UserQueryType::USER_QUERY_TYPE_OTHER;
-  line_.ask<UserQueryResp>(IMSocket::user(), &IUser::query, who, [=, this](const Outcome<UserQueryResp>& found) {
-    const std::shared_ptr<View> screen = askedFrom.lock();
-    const bool hasGoneOn = turn != asked_ || !screen || !ViewNavigator::instance().isInFront(*screen);
-    if (hasGoneOn) return reply(Nothing());
-    if (!found) return reply(found.failure());
-    for (const QueryUserInfo& profile : found->infos)
-      userInfoManager->updataFriendTempInfo(FriendDataToSimpleFriend::getSimpleFriend(profile));
-    reply(open(chat));
-  });
+  friendTempInfo->find(chat.uid, bound([=, this](const Outcome<std::shared_ptr<Friend>>& found) {
+                         const std::shared_ptr<View> screen = askedFrom.lock();
+                         const bool hasGoneOn =
+                             turn != asked_ || !screen || !ViewNavigator::instance().isInFront(*screen);
+                         if (!found && !hasGoneOn) return reply(found.failure());
+                         if (!hasGoneOn) open(*found, chat);
+                         reply(Nothing());
+                       }));
 }
 
-Outcome<Nothing> ZPFeedbackModel::open(const ZPChatVO& chat) {
-  const auto info = std::make_shared<ChatViewInfo>();
-  info->partner = friendTempInfo->contactOf(chat.uid);
-  if (!info->partner) return Failure{ResultCode::FAIL_SERVER_DATA};
+void ZPFeedbackModel::open(const std::shared_ptr<Friend>& seeker, const ZPChatVO& chat) {
   if (!chat.job.isEmpty()) {
-    info->partner->businessData = chat.resumeData();
-    userInfoManager->updataFriend(info->partner);
+    seeker->businessData = chat.resumeData();
+    userInfoManager->updataFriend(seeker);
   }
-  broadcast(ChatEvent::SHOW_VIEW, info);
+  broadcast(ChatEvent::SHOW_VIEW, std::make_shared<ChatViewInfo>(ChatViewInfo{.partner = seeker}));
   userInfoManager->cleanFootprintMsgNum();
-  return Nothing();
 }
 
 }  // namespace velmora

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "contacts/FriendTempInfoManager.h"
-#include "services/calls/LineCalls.h"
 #include "zp/stream/Stream.h"
 
 namespace velmora {
@@ -19,10 +18,9 @@ class ZPFeedbackModel : public AbstractLogicModel {
   void begin(const ZPChatVO& chat, const Reply<Nothing>& reply);
 
  private:
-  Outcome<Nothing> open(const ZPChatVO& chat);
+  void open(const std::shared_ptr<Friend>& seeker, const ZPChatVO& chat);
 
   int asked_ = 0;  // how often so far: only the last one opens
-  LineCalls line_;
 };
 
 }  // namespace velmora

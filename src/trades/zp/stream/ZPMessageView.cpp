@@ -335,10 +335,8 @@ void ZPMessageView::offerToDelete(const StreamEntry& entry) {
   PopUpManager::getInstance().cleanPool();
   const bool isChat = entry->type == RecentMessageType::RECENT_MESSAGE_CHATMESSAGE;
   if (!isChat && entry->type != RecentMessageType::RECENT_MESSAGE_ZHINENGTUIJIAN) return;
-  const auto alert = std::make_shared<AlertView>();
-  alert->setAlertText(isChat ? "是否删除最近联系人中的" + entry->title : "删除智能推荐，下次收到智能推荐消息才能看到");
-  alert->setButtonsData({{"取消"}, {"确定", {bound([this, entry] { ask(ChatListEvent::DELETE_MODEL, entry); })}}});
-  alert->show();
+  AlertView::ask(isChat ? "是否删除最近联系人中的" + entry->title : "删除智能推荐，下次收到智能推荐消息才能看到",
+                 bound([this, entry] { ask(ChatListEvent::DELETE_MODEL, entry); }));
 }
 
 }  // namespace velmora

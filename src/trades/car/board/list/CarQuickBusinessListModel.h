@@ -1,7 +1,7 @@
 #pragma once
 
 #include "car/board/QuickBusinessModel.h"
-#include "car/parts/FindSeller.h"
+#include "contacts/FriendTempInfoManager.h"
 
 namespace velmora {
 
@@ -16,7 +16,7 @@ class CarQuickBusinessListModel : public QuickBusinessModel {
   CarQuickBusinessListModel() {
     serveList("/ershouche/jqjs/list", "服务异常！");
     serve(CarQuickBusinessListEvent::GET_POSTER,
-          [this](const QString& uid, auto answer) { findSeller(*friendTempInfo, uid, answer); });
+          [this](const QString& uid, auto answer) { friendTempInfo->find(uid, answer); });
   }
 
   std::shared_ptr<FriendTempInfoManager> friendTempInfo;

@@ -39,13 +39,10 @@ void CarMyQuickBusinessListView::share(const QuickBusinessListVO& post) {
 
 void CarMyQuickBusinessListView::remove(const QuickBusinessListVO& post) {
   CarReportLogData::send(CarReportLogData::CAR_QUICK_BUSINESS_DELETE_CLICK);
-  const auto alert = std::make_shared<AlertView>();
-  alert->setAlertText("确定要删除？");
-  alert->setButtonsData({{"取消"}, {"确定", {bound([this, post = own(post)] {
-                                      ask(CarQuickBusinessListEvent::DELETE_CLICK, post, Cover::BUSY,
-                                          [this, id = post.id] { deleted_.insert(id); });
-                                    })}}});
-  alert->show();
+  AlertView::ask("确定要删除？", bound([this, post = own(post)] {
+                   ask(CarQuickBusinessListEvent::DELETE_CLICK, post, Cover::BUSY,
+                       [this, id = post.id] { deleted_.insert(id); });
+                 }));
 }
 
 void CarMyQuickBusinessListView::update(const QuickBusinessListVO& post) {

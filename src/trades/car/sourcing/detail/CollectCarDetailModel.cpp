@@ -1,7 +1,6 @@
 #include "car/sourcing/detail/CollectCarDetailModel.h"
 
 #include "car/Reports.h"
-#include "car/parts/FindSeller.h"
 #include "events/Reports.h"
 
 namespace velmora {
@@ -20,8 +19,7 @@ void reportLook(const Outcome<OfferedCar>& car) {
 
 CollectCarDetailModel::CollectCarDetailModel() : SourcingModel({"查询车源信息失败"}) {
   serve(CollectCarEvent::GET_COLLECT_CAR_DETAIL_INFO, &CollectCarDetailModel::getDetailInfo);
-  serve(CollectCarEvent::GET_FRIEND,
-        [this](const QString& uid, auto answer) { findSeller(*friendTempInfo, uid, answer); });
+  serve(CollectCarEvent::GET_FRIEND, [this](const QString& uid, auto answer) { friendTempInfo->find(uid, answer); });
 }
 
 void CollectCarDetailModel::getDetailInfo(const QString& infoid, const Answer<OfferedCar>& answer) {

@@ -124,24 +124,18 @@ void ZPJobListView::act(JobAction action, const JobPointer& job) {
     case JobAction::PROMOTE:
       return void(ask(SET_JOB_JING_PIN, named));
     case JobAction::DEMOTE:
-      return askFirst("当天设置的职位，若下架，只能在第二天设置。确定下架本条精品信息吗？",
-                      [=, this] { ask(DELETE_JOB_JING_PIN, named); });
+      return void(AlertView::ask("当天设置的职位，若下架，只能在第二天设置。确定下架本条精品信息吗？",
+                                 bound([=, this] { ask(DELETE_JOB_JING_PIN, named); })));
     case JobAction::CLOSE:
-      return askFirst("您确定关闭这条招聘信息吗？", [=, this] { ask(CLOSE_JOB_ITEM, named).quietly(); });
+      return void(
+          AlertView::ask("您确定关闭这条招聘信息吗？", bound([=, this] { ask(CLOSE_JOB_ITEM, named).quietly(); })));
     case JobAction::RECOVER:
-      return askFirst("您确定恢复这条招聘信息吗？", [=, this] { ask(OPEN_JOB_ITEM, named); });
+      return void(AlertView::ask("您确定恢复这条招聘信息吗？", bound([=, this] { ask(OPEN_JOB_ITEM, named); })));
     case JobAction::EDIT:
       return edit(*job);
     case JobAction::SHARE:
       return share(job);
   }
-}
-
-void ZPJobListView::askFirst(const QString& question, std::function<void()> yes) {
-  const auto alert = std::make_shared<AlertView>();
-  alert->setAlertText(question);
-  alert->setButtonsData({{"取消"}, {"确定", {bound(std::move(yes))}}});
-  alert->show();
 }
 
 void ZPJobListView::edit(const ZPJobDataVo& job) {

@@ -25,7 +25,6 @@ class ZPJobListView : public Screen {
   void select(const JobPointer& job);
   void showMenu(ZPJobDataVo& job, bool open);
   void act(JobAction action, const JobPointer& job);
-  void askFirst(const QString& question, std::function<void()> yes);
   void edit(const ZPJobDataVo& job);
   void share(const JobPointer& job);
 
