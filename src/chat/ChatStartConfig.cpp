@@ -7,7 +7,6 @@
 #include "chat/talk/ChatController.h"
 #include "chat/talk/ChatModel.h"
 #include "chat/talk/MsgLinkClickController.h"
-#include "chat/view/ChatView.h"
 #include "events/ChatEvent.h"
 #include "ui/core/ViewClass.h"
 
@@ -40,7 +39,6 @@ ChatStartConfig::ChatStartConfig() {
       .on(ChatEvent::SHOW_MESSAGE, &ChatModel::cacheMessage, BusListener::DEFAULT_PRIORITY - 1)
       .on(ChatEvent::YIDU_MESSAGE, &ChatModel::setReadMessage)
       .on(ChatEvent::SEND_ENDED, &ChatModel::sendEnded);
-  ChatController::makeWindow = [] { return std::make_shared<ChatView>(); };
   bean<ChatController>(ChatController::ID)
       .with(&ChatController::model, "chatModel")
       .on(ChatEvent::SHOW_VIEW, &ChatController::showView)

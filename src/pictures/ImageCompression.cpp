@@ -12,7 +12,7 @@ void ImageCompression::start(const QString& file, const QString& savePath, int m
   isRunning_ = true;
 
   const JpegJob job{.source = file, .limits = {maxWidth, maxHeight}, .folder = dataFolder(savePath)};
-  const auto done = [this, oldSize = info.size()](const JpegFile& stored) {
+  const auto done = [this, held = shared_from_this(), oldSize = info.size()](const JpegFile& stored) {
     isRunning_ = false;
     if (stored.failure == JpegFile::LOAD) return tell(ImageCompressionEvent::LOADER_IOERROR);
     if (stored.failure == JpegFile::STORE) return tell(ImageCompressionEvent::FILESTREAM_IOERROR);

@@ -6,7 +6,8 @@
 namespace velmora {
 
 // Makes a chat picture small and stores it. Every start() is answered by one ImageCompressionEvent: IS_BUSY while an
-// earlier job runs, DATA_HAS_PROBLEM without a file, a failure, or IMAGE_COMPRESSION_COMPLETE with a Result.
+// earlier job runs, DATA_HAS_PROBLEM without a file, a failure, or IMAGE_COMPRESSION_COMPLETE with a Result. It stays
+// until it has answered; several at work answer in the order in which they were started.
 class ImageCompression : public EventDispatcher {
  public:
   struct Result {

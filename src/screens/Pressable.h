@@ -19,11 +19,12 @@ class Pressable : public Base {
       });
   }
 
+  bool pressed() const { return pressed_ && this->mouseEnabled; }
   // For drawBackground().
   void drawGround(QRgb color, double lineLeft) {
     Graphics& graphics = this->graphics();
     graphics.clear();
-    graphics.beginFill(pressed_ && this->mouseEnabled ? PRESSED : color);
+    graphics.beginFill(pressed() ? PRESSED : color);
     graphics.drawRect(0, 0, this->width(), this->height());
     graphics.beginFill(LINE);
     graphics.drawRect(lineLeft, this->height() - 1, this->width() - lineLeft, 1);

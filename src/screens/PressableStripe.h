@@ -1,11 +1,12 @@
 #pragma once
 
+#include "screens/Pressable.h"
 #include "ui/component/Group.h"
 
 namespace velmora {
 
 // A white stripe that is one target for taps, and darker while a finger is down on it.
-class PressableStripe : public Group {
+class PressableStripe : public Pressable<Group> {
  public:
   static constexpr double MARGIN = 30;  // at the sides
 
@@ -13,6 +14,9 @@ class PressableStripe : public Group {
 
   // A hidden one leaves no gap.
   void setVisible(bool visible) override;
+
+ protected:
+  void drawBackground(double width, double) override { drawGround(PLAIN, width); }  // without a line
 };
 
 }  // namespace velmora

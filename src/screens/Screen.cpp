@@ -54,7 +54,15 @@ void Screen::askBeforeLeaving(const QString& question, std::vector<AlertButtonVO
 }
 
 void Screen::close() {
+  isClosing_ = true;
   ViewNavigator::instance().removeView(*this, closingMotion);
+}
+
+void Screen::closeAfter(const std::function<void()>& answer) {
+  if (std::exchange(isClosing_, true)) return;
+  const auto held = shared_from_this();
+  answer();
+  close();
 }
 
 void Screen::replaceWith(const std::shared_ptr<View>& next, const QString& motion) {

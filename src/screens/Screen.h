@@ -26,8 +26,10 @@ class Screen : public Asking<View> {
   // The merchant wants to go back. The screen closes, after its leaveQuestion() if it has one.
   virtual void leave();
   void askToLeave(std::function<void()> go) override;
-  // This screen goes, wherever it stands, and no other. Once it has gone, both do nothing.
+  // This screen goes, wherever it stands, and no other. Once it has gone, they do nothing.
   void close();
+  // For a screen that gives an answer: it does so once, and never when he has left it.
+  void closeAfter(const std::function<void()>& answer);
   void replaceWith(const std::shared_ptr<View>& next, const QString& motion = MotionType::SLIDE_TO_LEFT);
 
   void destory() override;
@@ -46,6 +48,7 @@ class Screen : public Asking<View> {
 
  private:
   std::weak_ptr<AlertView> question_;
+  bool isClosing_ = false;
 };
 
 }  // namespace velmora

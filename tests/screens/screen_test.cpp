@@ -92,6 +92,21 @@ TEST_F(Screens, ClosesItselfAndNoOther) {
   EXPECT_EQ(navigator->numViews(), 2);
 }
 
+TEST_F(Screens, GivesItsAnswerOnceAndNoneWhenHeHasLeft) {
+  QStringList answers;
+  const auto answer = [&answers](Screen& screen) { screen.closeAfter([&] { answers << screen.headerBar->title(); }); };
+  const auto left = open<Screen>("离开");
+  left->leave();
+  answer(*left);  // while it slides out
+  seconds(1);
+  const auto chosen = open<Screen>("选择");
+  answer(*chosen);
+  answer(*chosen);
+  seconds(1);
+  EXPECT_EQ(answers, QStringList("选择"));
+  EXPECT_EQ(navigator->currentView(), shop);
+}
+
 TEST_F(Screens, HearsEventsWhileItIsCoveredAndNoneOnceItIsClosed) {
   open<Screen>("上面");
   Framework::getInstance().broadcast(SOLD, 1);

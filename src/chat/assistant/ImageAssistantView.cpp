@@ -11,10 +11,7 @@ constexpr double SOURCES_HEIGHT = 100, WELCOME_GAP = 28, WELCOME_WIDTH = 460;
 
 }  // namespace
 
-ImageAssistantView::ImageAssistantView(const std::shared_ptr<ListOf<ImgAssistantData>>& pictures)
-    : Screen("发图助手"),
-      cameraBtn(std::make_shared<Button>(views::AssistantButtonStyle, "拍照")),
-      albumBtn(std::make_shared<Button>(views::AssistantButtonStyle, "相册")) {
+ImageAssistantView::ImageAssistantView(const std::shared_ptr<ListOf<ImgAssistantData>>& pictures) : Screen("发图助手") {
   setBackgroundColor(0xF5F2F0);
   imgLst->setPercentWidth(100);
   imgLst->setTop(0);
@@ -42,10 +39,11 @@ ImageAssistantView::ImageAssistantView(const std::shared_ptr<ListOf<ImgAssistant
   sources->setHeight(SOURCES_HEIGHT);
   sources->setBottom(0);
   sources->setBackgroundColor(0x40352D);
+  cameraBtn = sources->add<Button>(views::AssistantButtonStyle, "拍照");
+  albumBtn = sources->add<Button>(views::AssistantButtonStyle, "相册");
   for (const auto& button : {cameraBtn, albumBtn}) {
     button->setPercentWidth(100);
     button->setPercentHeight(100);
-    sources->addElement(button);
   }
 }
 

@@ -12,7 +12,7 @@ class ImageAssistantView : public Screen {
   explicit ImageAssistantView(const std::shared_ptr<ListOf<ImgAssistantData>>& pictures);
 
   const std::shared_ptr<List> imgLst = body->add<List>();
-  const std::shared_ptr<Button> cameraBtn, albumBtn;
+  std::shared_ptr<Button> cameraBtn, albumBtn;
 
  private:
   Subscription following_;

@@ -21,32 +21,16 @@ constexpr int MANY_MESSAGES = 99;
 
 }  // namespace
 
-PressableRow::PressableRow(double height, double lineLeft) : lineLeft_(lineLeft) {
+ContactRow::ContactRow(double height) {
   setHeight(height);
   mouseChildren = false;
-  for (const char* type : {TouchEvent::DOWN, TouchEvent::UP, TouchEvent::OUT})
-    addEventListener(type, listener(this, &PressableRow::onTouch));
 }
 
-void PressableRow::addArrow() {
+void ContactRow::addArrow() {
   addPart<BitmapImage>(QString("resource3_0/icon/rightArrow.png"))->setRight(EDGE);
 }
 
-void PressableRow::drawBackground(double width, double height) {
-  graphics().clear();
-  graphics().beginFill(ground());
-  graphics().drawRect(0, 0, width, height);
-  graphics().beginFill(RULE_COLOR);
-  graphics().drawRect(lineLeft_, height - 1, width - lineLeft_, 1);
-  graphics().endFill();
-}
-
-void PressableRow::onTouch(TouchEvent& event) {
-  isDown_ = event.type() == QLatin1String(TouchEvent::DOWN);
-  invalidateDisplayList();
-}
-
-AddFriendItemRenderer::AddFriendItemRenderer() : PressableRow(FOUND_HEIGHT, FOUND_LEFT) {
+AddFriendItemRenderer::AddFriendItemRenderer() : ContactRow(FOUND_HEIGHT) {
   account_ = addPart<Label>(styles::BlackLabel_34);
   account_->setLeft(FOUND_LEFT);
   addArrow();
@@ -58,7 +42,7 @@ void AddFriendItemRenderer::setData(const std::shared_ptr<Item>& data) {
   account_->setText(account.size() > LONGEST_ACCOUNT ? account.left(LONGEST_ACCOUNT) + "..." : account);
 }
 
-RecentContactRow::RecentContactRow() : PressableRow(RECENT_HEIGHT, NAME_LEFT) {
+RecentContactRow::RecentContactRow() : ContactRow(RECENT_HEIGHT) {
   name_ = addPart<Label>(views::RecentContactsLabelStyle);
   name_->setLeft(NAME_LEFT);
   name_->setRight(NAME_RIGHT);
@@ -85,7 +69,7 @@ void RecentContactRow::setData(const std::shared_ptr<Item>& data) {
 }
 
 void RecentContactRow::commitProperties() {
-  PressableRow::commitProperties();
+  ContactRow::commitProperties();
   if (!contact_) return;
   const qint64 time = contact_->reserve1.value().toLongLong();
   name_->setText(contact_->showName);
@@ -94,14 +78,14 @@ void RecentContactRow::commitProperties() {
   invalidateDisplayList();
 }
 
-void RecentContactRow::drawBackground(double width, double height) {
-  PressableRow::drawBackground(width, height);
+void RecentContactRow::drawBackground(double, double height) {
+  drawGround(PLAIN, name_->x());
   graphics().beginFill(contact_ && contact_->isOnline() ? ONLINE_COLOR : OFFLINE_COLOR);
   graphics().drawEllipse(EDGE, (height - DOT_SIZE) / 2, DOT_SIZE, DOT_SIZE);
   graphics().endFill();
 }
 
-SystemMsgClickItem::SystemMsgClickItem() : PressableRow(HEIGHT, 0) {
+SystemMsgClickItem::SystemMsgClickItem() : ContactRow(HEIGHT) {
   const auto parts = addPart<HGroup>();
   parts->setLeft(EDGE);
   parts->setGap(PART_GAP);
@@ -120,7 +104,7 @@ void SystemMsgClickItem::drawBackground(double width, double height) {
   graphics().clear();
   graphics().beginFill(RULE_COLOR);
   graphics().drawRoundRect(0, 0, width, height, ENTRY_ELLIPSE);
-  graphics().beginFill(ground());
+  graphics().beginFill(pressed() ? PRESSED : PLAIN);
   graphics().drawRoundRect(1, 1, width - 2, height - 2, ENTRY_ELLIPSE);
   graphics().endFill();
 }

@@ -2,17 +2,17 @@
 
 #include "model/Friend.h"
 #include "runtime/ListBase.h"
+#include "screens/Pressable.h"
 #include "ui/component/Group.h"
 #include "ui/component/Label.h"
 #include "ui/widgets/IMMessageDigital_Big.h"
 
 namespace velmora {
 
-// A white row that darkens under the finger. Its parts stand in the middle of its height.
-class PressableRow : public Group {
+// Its parts stand in the middle of its height.
+class ContactRow : public Pressable<Group> {
  protected:
-  // The line below it begins so far from the left.
-  PressableRow(double height, double lineLeft);
+  explicit ContactRow(double height);
 
   template <class Part, class... Made>
   std::shared_ptr<Part> addPart(const Made&... made) {
@@ -21,29 +21,23 @@ class PressableRow : public Group {
     return part;
   }
   void addArrow();
-  QRgb ground() const { return isDown_ ? 0xF0EBE6 : 0xFFFFFF; }
-  void drawBackground(double width, double height) override;
-
- private:
-  void onTouch(TouchEvent& event);
-
-  const double lineLeft_;
-  bool isDown_ = false;
 };
 
 // A user whom the search has found.
-class AddFriendItemRenderer : public PressableRow, public ItemRenderer {
+class AddFriendItemRenderer : public ContactRow, public ItemRenderer {
  public:
   AddFriendItemRenderer();
   void setData(const std::shared_ptr<Item>& data) override;
 
  private:
+  void drawBackground(double, double) override { drawGround(PLAIN, account_->x()); }
+
   std::shared_ptr<Label> account_;
 };
 
 // A recent contact: whether he is there, his name, whether something of his is unread, and when he last wrote. It
 // follows the contact by itself.
-class RecentContactRow : public PressableRow, public ItemRenderer {
+class RecentContactRow : public ContactRow, public ItemRenderer {
  public:
   RecentContactRow();
   void setData(const std::shared_ptr<Item>& data) override;
@@ -61,7 +55,7 @@ class RecentContactRow : public PressableRow, public ItemRenderer {
 };
 
 // The way to the system messages, with how many of them are unread.
-class SystemMsgClickItem : public PressableRow {
+class SystemMsgClickItem : public ContactRow {
  public:
   static constexpr double HEIGHT = 98;
 

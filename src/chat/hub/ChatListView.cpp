@@ -39,10 +39,11 @@ const ListOf<RecentMessageListVo>& newest() {
 
 ChatListView::ChatListView()
     : Screen({}, TAB),
-      tab(std::make_shared<MyClientTab>("消息", "好友")),
+      tab(headerBar->add<MyClientTab>("消息", "好友")),
       addFriendButton(addAction("添加", [this] { req(ChatListEvent::ADD_FRIEND); })),
-      recentContactsList(std::make_shared<List>()),
-      friendList(std::make_shared<Tree<Friend>>()) {
+      recentContactsList(body->add<List>()),
+      friendList(body->add<Tree<Friend>>()),
+      longPress_(recentContactsList.get(), LONG_PRESS_MS) {
   setControllerId("recentMessageListController");
   setBackgroundColor(0xF5F2F0);
   recentContactsList->setRenderer<NewTimeLst>();
@@ -53,24 +54,15 @@ ChatListView::ChatListView()
   friendList->itemArray = [](const Friend& row) { return row.uid.isEmpty() ? &row.children : nullptr; };
   friendList->switchFlag = &Friend::isOpen;
   setOnline(true);
-}
-
-void ChatListView::createChildren() {
-  Screen::createChildren();
-  const double middle = headerBar->headBarTop / 2;
   tab->setHorizontalCenter(0);
-  tab->setVerticalCenter(middle);
+  tab->setVerticalCenter(headerBar->headBarTop / 2);
   tab->addEventListener(MyClientEvent::TAB_INDEX_CHANGE, listener(this, &ChatListView::onTab));
-  headerBar->addElement(tab);
   for (const std::shared_ptr<List>& list :
        std::initializer_list<std::shared_ptr<List>>{recentContactsList, friendList}) {
     list->setPercentWidth(100);
     list->setPercentHeight(100);
     list->setVisible(false);
-    body->addElement(list);
   }
-  body->addElement(netState_);
-  longPress_ = std::make_unique<LongPressGesture>(recentContactsList.get(), LONG_PRESS_MS);
 }
 
 void ChatListView::creationComplete() {

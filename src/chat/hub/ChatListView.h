@@ -31,7 +31,6 @@ class ChatListView : public Screen {
   const std::shared_ptr<Tree<Friend>> friendList;
 
  protected:
-  void createChildren() override;
   void creationComplete() override;
 
  private:
@@ -50,10 +49,10 @@ class ChatListView : public Screen {
   void onLongPress(GestureEvent&);
   void showGuide();
 
-  const std::shared_ptr<NetStateTip> netState_ = std::make_shared<NetStateTip>();
+  const std::shared_ptr<NetStateTip> netState_ = body->add<NetStateTip>();
   QString currentState_;
   std::shared_ptr<ListOf<Friend>> friendListData_;
-  std::unique_ptr<LongPressGesture> longPress_;
+  LongPressGesture longPress_;
   Row pressed_;
   const std::shared_ptr<ListOf<RecentMessageListVo>> rows_ = std::make_shared<ListOf<RecentMessageListVo>>();
   Subscription changes_;

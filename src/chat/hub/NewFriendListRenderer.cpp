@@ -12,22 +12,13 @@ constexpr double FRIEND_MARGIN = 24, MARK = 30, FRIEND_GAP = 16, DOT = 14, UNREA
 }  // namespace
 
 NewFriendListRenderer::NewFriendListRenderer()
-    : category(std::make_shared<Label>(NAME)),
-      info(std::make_shared<Label>(views::NewFriendListRenderInfoStyle)),
-      disclosure(std::make_shared<IMNextIcon>()),
-      presence(std::make_shared<IMFriendStateIcon>()),
-      unread(std::make_shared<IMMessageDigital_Big>()) {
+    : category(add<Label>(NAME)),
+      info(add<Label>(views::NewFriendListRenderInfoStyle)),
+      disclosure(add<IMNextIcon>()),
+      presence(add<IMFriendStateIcon>()),
+      unread(add<IMMessageDigital_Big>()) {
   mouseChildren = false;
   unread->hideTheInfo();
-  for (const char* type : {TouchEvent::DOWN, TouchEvent::UP, TouchEvent::OUT})
-    addEventListener(type, listener(this, &NewFriendListRenderer::onTouch));
-}
-
-void NewFriendListRenderer::createChildren() {
-  Component::createChildren();
-  for (const std::shared_ptr<Element>& part :
-       std::initializer_list<std::shared_ptr<Element>>{category, info, disclosure, presence, unread})
-    addChild(part);
 }
 
 void NewFriendListRenderer::setData(const std::shared_ptr<Item>& data) {
@@ -45,7 +36,7 @@ void NewFriendListRenderer::setData(const std::shared_ptr<Item>& data) {
 }
 
 void NewFriendListRenderer::commitProperties() {
-  Component::commitProperties();
+  Pressable::commitProperties();
   if (!data_) return;
   category->setText(data_->showName);
   info->setText(isGroup() ? QString("%1/%2").arg(data_->onLineNum.value()).arg(data_->children.count()) : QString());
@@ -78,22 +69,13 @@ void NewFriendListRenderer::layoutContents(double width, double height) {
   place(*category, left, std::max(0.0, right - FRIEND_GAP - left), getElementPreferredHeight(*category));
 }
 
-void NewFriendListRenderer::drawBackground(double width, double height) {
-  graphics().clear();
-  graphics().beginFill(down_ ? 0xE8E2DC : isGroup() ? 0xF5F2F0 : 0xFFFFFF);
-  graphics().drawRect(0, 0, width, height);
-  graphics().beginFill(0xE5E0DB);
-  graphics().drawRect(isGroup() ? 0 : category->x(), height - 1, width, 1);
+void NewFriendListRenderer::drawBackground(double, double height) {
+  drawGround(isGroup() ? 0xF5F2F0 : PLAIN, isGroup() ? 0 : category->x());
   if (data_ && !isGroup()) {
     graphics().beginFill(data_->isOnline() ? 0x5FB878 : 0xD5CFC9);
     graphics().drawCircle(FRIEND_MARGIN + MARK / 2, height / 2, DOT / 2);
   }
   graphics().endFill();
-}
-
-void NewFriendListRenderer::onTouch(TouchEvent& event) {
-  const bool down = event.type() == QLatin1StringView(TouchEvent::DOWN);
-  if (std::exchange(down_, down) != down) invalidateDisplayList();
 }
 
 }  // namespace velmora

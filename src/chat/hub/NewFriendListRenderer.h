@@ -2,6 +2,7 @@
 
 #include "model/Friend.h"
 #include "runtime/ListBase.h"
+#include "screens/Pressable.h"
 #include "ui/badges/RowIcons.h"
 #include "ui/widgets/IMMessageDigital_Big.h"
 
@@ -9,7 +10,7 @@ namespace velmora {
 
 // A row of the contact tree: a group with how many of it are there, or one contact with his presence. It follows the
 // contact by itself.
-class NewFriendListRenderer : public Component, public ItemRenderer {
+class NewFriendListRenderer : public Pressable<Component>, public ItemRenderer {
  public:
   static constexpr double GROUP_HEIGHT = 88, MEMBER_HEIGHT = 108;
 
@@ -22,7 +23,6 @@ class NewFriendListRenderer : public Component, public ItemRenderer {
   const std::shared_ptr<IMMessageDigital_Big> unread;
 
  protected:
-  void createChildren() override;
   void commitProperties() override;
   void measure() override { setMeasuredSize(0, isGroup() ? GROUP_HEIGHT : MEMBER_HEIGHT); }
   void layoutContents(double width, double height) override;
@@ -30,11 +30,9 @@ class NewFriendListRenderer : public Component, public ItemRenderer {
 
  private:
   bool isGroup() const { return data_ && data_->uid.isEmpty(); }
-  void onTouch(TouchEvent& event);
 
   std::shared_ptr<Friend> data_;
   std::vector<QPropertyNotifier> follow_;
-  bool down_ = false;
 };
 
 }  // namespace velmora

@@ -15,20 +15,14 @@ constexpr double MARGIN = 24, GAP = 16, LINES_GAP = 6;
 }  // namespace
 
 NewTimeLst::NewTimeLst()
-    : chatImg(std::make_shared<RecentListIconCom>()),
-      titleTextView(std::make_shared<Label>(TITLE)),
-      disInfoTextView(std::make_shared<Label>(PREVIEW)),
-      timeTextView(std::make_shared<Label>(TIME)) {
+    : chatImg(add<RecentListIconCom>()),
+      titleTextView(add<Label>(TITLE)),
+      disInfoTextView(add<Label>(PREVIEW)),
+      timeTextView(add<Label>(TIME)) {
   mouseChildren = false;
-  for (const char* type : {TouchEvent::DOWN, TouchEvent::UP, TouchEvent::OUT, TouchEvent::CLICK})
-    addEventListener(type, listener(this, &NewTimeLst::onTouch));
-}
-
-void NewTimeLst::createChildren() {
-  Component::createChildren();
-  for (const std::shared_ptr<Element>& part :
-       std::initializer_list<std::shared_ptr<Element>>{chatImg, titleTextView, disInfoTextView, timeTextView})
-    addChild(part);
+  addEventListener(TouchEvent::CLICK, [this](EventObject&) {
+    dispatchEvent(RecentListEvent(RecentListEvent::RECENT_LIST_ITEM_CLICK, true, false, data_));
+  });
 }
 
 void NewTimeLst::setData(const std::shared_ptr<Item>& data) {
@@ -37,7 +31,7 @@ void NewTimeLst::setData(const std::shared_ptr<Item>& data) {
 }
 
 void NewTimeLst::commitProperties() {
-  Component::commitProperties();
+  Pressable::commitProperties();
   if (!data_) return;
   titleTextView->setText(data_->title);
   disInfoTextView->setText(KeptMessage::line(data_->newMessageDis));
@@ -62,22 +56,6 @@ void NewTimeLst::layoutContents(double width, double height) {
   setElementPosition(*titleTextView, left, top);
   setElementSize(*disInfoTextView, std::max(0.0, right - left), previewHigh);
   setElementPosition(*disInfoTextView, left, top + titleHigh + LINES_GAP);
-}
-
-void NewTimeLst::drawBackground(double width, double height) {
-  graphics().clear();
-  graphics().beginFill(down_ ? 0xF0EBE6 : 0xFFFFFF);
-  graphics().drawRect(0, 0, width, height);
-  graphics().beginFill(0xE5E0DB);
-  graphics().drawRect(titleTextView->x(), height - 1, width - titleTextView->x(), 1);
-  graphics().endFill();
-}
-
-void NewTimeLst::onTouch(TouchEvent& event) {
-  const bool down = event.type() == QLatin1StringView(TouchEvent::DOWN);
-  if (std::exchange(down_, down) != down) invalidateDisplayList();
-  if (event.type() == QLatin1StringView(TouchEvent::CLICK))
-    dispatchEvent(RecentListEvent(RecentListEvent::RECENT_LIST_ITEM_CLICK, true, false, data_));
 }
 
 }  // namespace velmora

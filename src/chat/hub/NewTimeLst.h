@@ -2,13 +2,14 @@
 
 #include "model/Chat.h"
 #include "runtime/ListBase.h"
+#include "screens/Pressable.h"
 #include "ui/badges/RecentListIconCom.h"
 
 namespace velmora {
 
 // A row of the recent messages: who or what, how many are unread, the newest message and its time. A tap sends
 // RecentListEvent::RECENT_LIST_ITEM_CLICK with the record.
-class NewTimeLst : public Component, public ItemRenderer {
+class NewTimeLst : public Pressable<Component>, public ItemRenderer {
  public:
   static constexpr double HEIGHT = 136;
 
@@ -20,17 +21,13 @@ class NewTimeLst : public Component, public ItemRenderer {
   const std::shared_ptr<Label> titleTextView, disInfoTextView, timeTextView;
 
  protected:
-  void createChildren() override;
   void commitProperties() override;
   void measure() override { setMeasuredSize(0, HEIGHT); }
   void layoutContents(double width, double height) override;
-  void drawBackground(double width, double height) override;
+  void drawBackground(double, double) override { drawGround(PLAIN, titleTextView->x()); }
 
  private:
-  void onTouch(TouchEvent& event);
-
   std::shared_ptr<RecentMessageListVo> data_;
-  bool down_ = false;
 };
 
 }  // namespace velmora

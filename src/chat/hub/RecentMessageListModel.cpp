@@ -3,7 +3,7 @@
 #include "chat/Reports.h"
 #include "chat/hub/RecentMessageRows.h"
 #include "chat/message/MsgXMLAnalysis.h"
-#include "chat/talk/ChatWindow.h"
+#include "chat/talk/ChatController.h"
 #include "contacts/FindHouseVO.h"
 #include "events/ChatEvent.h"
 #include "events/Reports.h"
@@ -173,7 +173,7 @@ void RecentMessageListModel::openChat(const Row& row, bool withVisits) {
   const QString& uid = row->partner->uid;
   ChatViewInfo info{.partner = row->partner};
   if (withVisits) info.businessData = RecentMessageRows::visitsOf(uid);
-  if (ChatWindow::openFor(info)) ClientFootprintProxy::getInstance().update_FootprintByUid(uid, "markread", 1);
+  if (ChatController::openFor(info)) ClientFootprintProxy::getInstance().update_FootprintByUid(uid, "markread", 1);
 }
 
 void RecentMessageListModel::deleteRow(const Row& row) {

@@ -9,7 +9,7 @@ namespace {
 constexpr Style POST_TITLE{.color = 0x40352D, .size = 34, .fontName = fonts::LIGHT, .lineHeight = 50, .maxLines = 2};
 constexpr Style CELL_TEXT{
     .color = 0xFFFFFF, .size = 30, .fontName = fonts::LIGHT, .textfieldautosize = "center", .maxLines = 2};
-constexpr QRgb CELL_GROUND = 0x0FB3EA, ROW_PRESSED = 0xE0DBD7;
+constexpr QRgb CELL_GROUND = 0x0FB3EA;
 
 constexpr double POST_HEIGHT = 180, TEXT_LEFT = 104, TITLE_TOP = 16, FACTS_BOTTOM = 20, CATEGORY_LEFT = 220;
 constexpr double CELL_WIDTH = 136, CELL_TEXT_WIDTH = 96, CELL_GAP = 16;
@@ -22,7 +22,7 @@ QString categoryTag(const ChatPostDataVO& post) {
 }  // namespace
 
 ChatPostListItemRenderer::ChatPostListItemRenderer()
-    : RecordRow(POST_HEIGHT),
+    : Pressable(POST_HEIGHT),
       mark_(content->add<CheckBox>(views::CheckBoxStyle)),
       title_(content->add<Label>(POST_TITLE)),
       date_(content->add<Label>(styles::GrayLabel_30)),
@@ -47,17 +47,11 @@ ChatPostListItemRenderer::ChatPostListItemRenderer()
   concession_->setVerticalCenter(0);
   cell_->addEventListener(TouchEvent::CLICK,
                           [this](EventObject&) { dispatchEvent(EventObject(CLICK_CONCESSION, true)); });
-
-  for (const char* type : {TouchEvent::DOWN, TouchEvent::UP, TouchEvent::OUT})
-    addEventListener(type, [this, isDown = type == TouchEvent::DOWN](EventObject&) {
-      content->setBackgroundAlpha(isDown ? 1 : 0);
-      content->setBackgroundColor(ROW_PRESSED);
-    });
 }
 
 void ChatPostListItemRenderer::setSelected(bool selected) {
   if (selected != this->selected()) invalidateProperties();
-  RecordRow::setSelected(selected);
+  Pressable::setSelected(selected);
 }
 
 void ChatPostListItemRenderer::show(const ChatPostDataVO& post) {
@@ -69,6 +63,10 @@ void ChatPostListItemRenderer::show(const ChatPostDataVO& post) {
   category_->setText(categoryTag(post));
   cell_->setVisible(hasCell);
   concession_->setText(Concession::caption(post.concession));
+}
+
+void ChatPostListItemRenderer::drawBackground(double, double) {
+  isPrompt() ? graphics().clear() : drawGround(PLAIN, MARGIN);
 }
 
 }  // namespace velmora

@@ -50,13 +50,12 @@ SystemMessageRenderer::SystemMessageRenderer() : SlidingRow(ROW) {
   info_->setLeft(TEXT_LEFT);
   time_ = addLine(styles::GrayLabel_26, FIRST_LINE, TEXT_RIGHT);
 
-  const auto dot = std::make_shared<IMMessageDigital_Big>();
+  const auto dotPlace = content->add<Group>();
+  const auto dot = dotPlace->add<IMMessageDigital_Big>();
   dot->hideTheInfo();
   dot->setMessageNumber(1);
   dot->setWidth(DOT);
   dot->setHeight(DOT);
-  const auto dotPlace = content->add<Group>();
-  dotPlace->addElement(dot);
   dotPlace->setLeft(DOT_LEFT);
   dotPlace->setVerticalCenter(FIRST_LINE);
   unread_ = dotPlace;

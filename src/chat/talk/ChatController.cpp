@@ -1,11 +1,19 @@
 #include "chat/talk/ChatController.h"
 
 #include "chat/picker/ChatPostListView.h"
+#include "chat/view/ChatView.h"
 #include "model/UserInfo.h"
 #include "ui/alerts/TinyAlertView.h"
 #include "ui/component/ViewNavigator.h"
 
 namespace velmora {
+
+bool ChatController::openFor(const ChatViewInfo& info) {
+  const auto before = myView();
+  Framework::getInstance().broadcast(ChatEvent::SHOW_VIEW, std::make_shared<ChatViewInfo>(info));
+  // His chat may have been open all along.
+  return myView() != before || info.partner->isUse;
+}
 
 void ChatController::showView(const std::shared_ptr<ChatViewInfo>& info) {
   const auto warn = [](const char* text) { TinyAlertView::instance().showHint(text, TinyAlertMode::STATE_WARN); };
@@ -17,58 +25,57 @@ void ChatController::showView(const std::shared_ptr<ChatViewInfo>& info) {
   ViewNavigator& navigator = ViewNavigator::instance();
   // The former chat goes, and with it the choice of a post for it. What else was opened from it stays.
   if (const auto picker = navigator.getViewByClass<ChatPostListView>()) navigator.removeView(*picker, MotionType::NONE);
-  if (const auto former = window()) navigator.removeView(*former, MotionType::NONE);
-  const auto view = makeWindow();
+  if (const auto former = myView()) navigator.removeView(*former, MotionType::NONE);
+  const auto view = std::make_shared<ChatView>();
   view->setInfoVo(info);
   // The details of the recommendation have led here.
   if (info->zntjData) navigator.popView(MotionType::NONE);
   navigator.pushView(view);
-  myView = view;
 }
 
 void ChatController::showChat(const std::shared_ptr<Friend>& contact) {
-  const auto open = window();
+  const auto open = myView();
   if (open && contact && contact->isUse && ViewNavigator::instance().isInFront(*open)) return;  // he is there
   const auto info = std::make_shared<ChatViewInfo>();
   info->partner = contact;
   showView(info);
 }
 
-std::shared_ptr<ChatWindow> ChatController::window() {
-  return ViewNavigator::instance().getViewByClass<ChatWindow>();
+std::shared_ptr<ChatView> ChatController::myView() {
+  return ViewNavigator::instance().getViewByClass<ChatView>();
 }
 
 void ChatController::showMessage(const std::shared_ptr<Friend>&, const std::shared_ptr<MsgItem>&,
                                  const QString& msgid) {
-  if (const auto view = window()) view->getMessageToShow(msgid);
+  if (const auto view = myView()) view->getMessageToShow(msgid);
 }
 
 void ChatController::setReadMessage(const QString& msgid, const QString& uid) {
-  if (const auto view = window()) view->changeMessageReadState(msgid, uid);
+  if (const auto view = myView()) view->changeMessageReadState(msgid, uid);
 }
 
 void ChatController::sendEnded(const QString& uid, const QString& msgid, Unsent unsent) {
-  if (const auto view = window()) view->sendEnded(uid, msgid, unsent);
+  if (const auto view = myView()) view->sendEnded(uid, msgid, unsent);
 }
 
 void ChatController::takeOut(const QString& uid, const QString& msgid) {
-  if (const auto view = window()) view->takeOut(uid, msgid);
+  if (const auto view = myView()) view->takeOut(uid, msgid);
 }
 
 void ChatController::setInputState(const QString& uid) {
-  if (const auto view = window()) view->changeInputState(uid);
+  if (const auto view = myView()) view->changeInputState(uid);
 }
 
 void ChatController::userStatusChange(int status) {
-  if (const auto view = window()) view->setMsgInputTxtEditable(status != UserInfo::OFFLINE);
+  if (const auto view = myView()) view->setMsgInputTxtEditable(status != UserInfo::OFFLINE);
 }
 
 void ChatController::changeFastReply() {
-  if (const auto view = window()) view->changeFastReply();
+  if (const auto view = myView()) view->changeFastReply();
 }
 
 void ChatController::sendPostsMessage(const std::shared_ptr<ChatPostDataVO>& post) {
-  if (const auto view = window()) view->getPostsFromPostsList(post);
+  if (const auto view = myView()) view->getPostsFromPostsList(post);
 }
 
 }  // namespace velmora

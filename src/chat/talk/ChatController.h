@@ -1,10 +1,14 @@
 #pragma once
 
 #include "chat/message/MsgItem.h"
-#include "chat/talk/ChatWindow.h"
+#include "model/Chat.h"
+#include "mvc/BeanBase.h"
 #include "runtime/Clock.h"
 
 namespace velmora {
+
+class ChatView;
+struct ChatPostDataVO;
 
 // Opens the chat window, tells it what the bus tells of its partner, and hands its requests to the chat model.
 class ChatController : public AbstractHandleController {
@@ -12,11 +16,10 @@ class ChatController : public AbstractHandleController {
   static constexpr char ID[] = "chatController";
   static constexpr qint64 LOCK_MS = 1000;  // after a window was opened, no other opens
 
-  // What the window is; the document sets it.
-  inline static std::function<std::shared_ptr<ChatWindow>()> makeWindow;
-
   std::shared_ptr<AbstractLogicModel> model;
 
+  // Asks for the chat. False when none has come, as right after another.
+  static bool openFor(const ChatViewInfo& info);
   void showView(const std::shared_ptr<ChatViewInfo>& info);
   // A notification was tapped.
   void showChat(const std::shared_ptr<Friend>& contact);
@@ -33,9 +36,8 @@ class ChatController : public AbstractHandleController {
   void req(const HandleTokenPtr& token) override { token->req(model); }
 
  private:
-  static std::shared_ptr<ChatWindow> window();
+  static std::shared_ptr<ChatView> myView();
 
-  std::weak_ptr<ChatWindow> myView;
   Timer timeLock;
 };
 

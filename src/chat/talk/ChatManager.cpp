@@ -5,7 +5,6 @@
 #include "chat/hub/MessagePreview.h"
 #include "chat/message/ChatTypeDatas.h"
 #include "chat/message/MsgXMLAnalysis.h"
-#include "chat/talk/ChatWindow.h"
 #include "events/ChatEvent.h"
 #include "events/ChatListEvent.h"
 #include "events/Reports.h"
@@ -281,7 +280,7 @@ QString ChatManager::previewAfter(const Talk& talk) const {
 // A form may cover his chat.
 bool ChatManager::isSeen(const Friend& contact) {
   const ViewNavigator& navigator = ViewNavigator::instance();
-  const auto window = navigator.getViewByClass<ChatWindow>();
+  const auto window = navigator.getViewByClass<ChatView>();
   return contact.isUse && navigator.appIsActivate && (!window || navigator.isInFront(*window));
 }
 

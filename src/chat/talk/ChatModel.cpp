@@ -7,6 +7,7 @@
 #include "chat/message/MsgXMLAnalysis.h"
 #include "events/ChatEvent.h"
 #include "events/ChatListEvent.h"
+#include "model/ResourceDirectory.h"
 #include "model/UserSession.h"
 #include "runtime/DLogger.h"
 #include "sql/proxy/MarkProxy.h"
@@ -36,7 +37,6 @@ void ChatModel::onCreated() {
   userGone_ = UserSession::instance().onEnd([this] {
     partner_.reset();
     messageObjArr.clear();
-    pictures_.reset();
     cards_.reset();
     footprints_ = std::make_unique<Footprints>(*this);
     presence_.stop();
@@ -126,9 +126,10 @@ void ChatModel::sendPicture(const SendPictureVo& request, const Answer<Nothing>&
   const auto tell = [this, partner = request.partner](const std::shared_ptr<MsgItem>& tip) {
     if (partner->isUse) broadcast(ChatEvent::SHOW_MESSAGE, partner, tip, chatManager->newMsgId());
   };
-  if (!pictures_) pictures_ = std::make_unique<PictureQueue>();
   const QString place = chatManager->holdPlace(request.partner, request.content + "[图片消息]");
-  pictures_->add(request.file, request.mostPixels, [=, this](const ImageCompression::Result* picture) {
+  const auto ended = UserSession::instance().bound(bound([=, this](EventObject& event) {
+    const auto* const picture =
+        std::any_cast<ImageCompression::Result>(&static_cast<ImageCompressionEvent&>(event).data);
     const auto made = qScopeGuard([&] { chatManager->releasePlace(place); });
     if (!picture) {
       request.partner->isUse ? tell(MsgItem::tip("图片无法读取，请换一张"))
@@ -139,7 +140,14 @@ void ChatModel::sendPicture(const SendPictureVo& request, const Answer<Nothing>&
       if (!taken) tell(MsgItem::failureTip(Unsent::PICTURE));
       answer(taken);
     });
-  });
+  }));
+  const auto compression = std::make_shared<ImageCompression>();
+  for (const char* type :
+       {ImageCompressionEvent::DATA_HAS_PROBLEM, ImageCompressionEvent::LOADER_IOERROR,
+        ImageCompressionEvent::FILESTREAM_IOERROR, ImageCompressionEvent::IMAGE_COMPRESSION_COMPLETE})
+    compression->addEventListener(type, ended);
+  compression->start(request.file, ResourceDirectory::getDictoryByType(ResourceType::IMAGE), request.mostPixels,
+                     request.mostPixels);
 }
 
 std::shared_ptr<SendMessageVo> ChatModel::messageWith(const ImageCompression::Result& picture,

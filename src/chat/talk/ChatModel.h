@@ -2,9 +2,9 @@
 
 #include "chat/cards/Footprints.h"
 #include "chat/cards/PostCardSender.h"
-#include "chat/talk/PictureQueue.h"
 #include "chat/voice/ChatVoice.h"
 #include "contacts/FriendTempInfoManager.h"
+#include "pictures/ImageCompression.h"
 
 namespace velmora {
 
@@ -61,7 +61,6 @@ class ChatModel : public AbstractLogicModel {
   Contact partner_;  // whom the last window was opened for
   std::deque<std::shared_ptr<MessageToShow>> messageObjArr;
   std::unique_ptr<ChatVoice> voice_;
-  std::unique_ptr<PictureQueue> pictures_;
   std::unique_ptr<PostCardSender> cards_;
   std::unique_ptr<Footprints> footprints_ = std::make_unique<Footprints>(*this);
   Timer presence_;

@@ -29,7 +29,7 @@ struct SendPictureVo {
 
 // A message that stays on this device, as if the partner, or the user, had written it.
 struct SimulateMessageVo {
-  bool isReceived = true;
+  bool isReceived = true;  // from the partner
   std::shared_ptr<Friend> partner;
   QString content;
   std::shared_ptr<BaseChatVo> uiyChatVo = {};

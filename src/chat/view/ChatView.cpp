@@ -51,23 +51,11 @@ QString keyOf(bool isOutgoing, const QString& msgid) {
 
 }  // namespace
 
-ChatView::ChatView()
-    : header(std::make_shared<BackAbleHeaderBar>()),
-      netState(std::make_shared<NetStateTip>()),
-      myMsgOrigin(std::make_shared<MessageOrigin>()),
-      messageList(std::make_shared<MessageList>()),
-      chatViewOperate(std::make_shared<ChatViewOperate>()),
-      myVoiceTipTool(std::make_shared<VoicePopTipTool>()),
-      promptGroup(std::make_shared<VoicePopTipTool>()),
-      recorder_(*chatViewOperate, *myVoiceTipTool) {
+ChatView::ChatView() {
   name = "ChatView";
   setControllerId("chatController");
   setListeningBACKKey(true);
   recorder_.onRecorded = [this](const QString& path, qint64 milliseconds) { sendVoice(path, milliseconds); };
-}
-
-void ChatView::createChildren() {
-  ChatWindow::createChildren();
   messageList->setIncludeInLayout(false);
   messageList->setMessages(messageData);
   myMsgOrigin->setVisible(false);
@@ -79,9 +67,6 @@ void ChatView::createChildren() {
   chatViewOperate->setRight(0);
   chatViewOperate->setBottom(0);
   for (const auto& popUp : {myVoiceTipTool, promptGroup}) popUp->setIncludeInLayout(false);
-  for (const std::shared_ptr<Element>& part : std::initializer_list<std::shared_ptr<Element>>{
-           messageList, netState, myMsgOrigin, chatViewOperate, header, myVoiceTipTool, promptGroup})
-    addElement(part);
 
   header->addEventListener(BackAbleHeaderBar::BACK, listener(this, &ChatView::onBack));
   messageList->addEventListener(MsgLinkClickEvent::CLICK_LINK, listener(this, &ChatView::onLink));
@@ -107,7 +92,7 @@ void ChatView::setInfoVo(const std::shared_ptr<ChatViewInfo>& info) {
 }
 
 void ChatView::addedToStage() {
-  ChatWindow::addedToStage();
+  View::addedToStage();
   if (!std::exchange(opened_, true) && partner_) open();
 }
 
@@ -132,12 +117,12 @@ void ChatView::open() {
 
 // By whatever way he goes back: while this one slides out, another chat may open.
 void ChatView::effectStart() {
-  ChatWindow::effectStart();
+  View::effectStart();
   if (ViewNavigator::instance().getViewByClass<ChatView>().get() != this) leave();
 }
 
 void ChatView::removedFromStage() {
-  ChatWindow::removedFromStage();
+  View::removedFromStage();
   leave();
 }
 
@@ -168,7 +153,7 @@ void ChatView::onBack(EventObject&) {
 // An open panel goes first. Without one the key goes on to the view stack, which closes the chat.
 void ChatView::systemBackMenuClickHandler(KeyEvent& event) {
   if (event.key != KeyEvent::BACK || !effectPlayOver() || !chatViewOperate->chatTabShown()) return;
-  ChatWindow::systemBackMenuClickHandler(event);
+  View::systemBackMenuClickHandler(event);
   chatViewOperate->hideChatTab();
 }
 
@@ -189,7 +174,7 @@ void ChatView::onKeyboard(EventObject&) {
 }
 
 void ChatView::layoutContents(double width, double height) {
-  ChatWindow::layoutContents(width, height);
+  View::layoutContents(width, height);
   chatViewOperate->setRoom(height - header->height());
   double top = header->height();
   for (const Element* const strip : std::initializer_list<const Element*>{netState.get(), myMsgOrigin.get()})

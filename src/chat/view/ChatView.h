@@ -5,7 +5,6 @@
 #include "chat/cards/ChatOpeners.h"
 #include "chat/orders/OrderWatch.h"
 #include "chat/talk/ChatRequests.h"
-#include "chat/talk/ChatWindow.h"
 #include "chat/view/ChatRecorder.h"
 #include "chat/view/box/MsgVoiceDisplayer.h"
 #include "chat/view/input/ChatViewOperate.h"
@@ -15,30 +14,38 @@
 #include "events/ViewEvents.h"
 #include "model/UserInfo.h"
 #include "model/UserSession.h"
+#include "ui/component/View.h"
 #include "ui/widgets/BackAbleHeaderBar.h"
 #include "ui/widgets/NetStateTip.h"
 
 namespace velmora {
 
 class MsgLinkClickEvent;
+struct ChatPostDataVO;
 
 // The conversation with one partner. It opens with the newest of what is stored, and shows what the chat manager
 // announces. Everything it wants done goes to the chat model as a request.
-class ChatView : public ChatWindow {
+class ChatView : public View {
  public:
   static constexpr qint64 TYPING_MS = 3000;  // a typing notice shows for so long
 
   ChatView();
 
-  void setInfoVo(const std::shared_ptr<ChatViewInfo>& info) override;
-  void getMessageToShow(const QString& msgid) override;
-  void changeMessageReadState(const QString& msgid, const QString& uid) override;
-  void sendEnded(const QString& uid, const QString& msgid, Unsent unsent) override;
-  void takeOut(const QString& uid, const QString& msgid) override;
-  void changeInputState(const QString& uid) override;
-  void setMsgInputTxtEditable(bool editable) override;
-  void changeFastReply() override;
-  void getPostsFromPostsList(const std::shared_ptr<ChatPostDataVO>& post) override;
+  // Before it is pushed.
+  void setInfoVo(const std::shared_ptr<ChatViewInfo>& info);
+  // A message is there.
+  void getMessageToShow(const QString& msgid);
+  // The partner with this uid has read the message.
+  void changeMessageReadState(const QString& msgid, const QString& uid);
+  // The user's message to the partner with this uid is no longer on its way.
+  void sendEnded(const QString& uid, const QString& msgid, Unsent unsent);
+  // A message of the user's that had failed will come once more.
+  void takeOut(const QString& uid, const QString& msgid);
+  // Whoever has this uid is typing.
+  void changeInputState(const QString& uid);
+  void setMsgInputTxtEditable(bool editable);
+  void changeFastReply();
+  void getPostsFromPostsList(const std::shared_ptr<ChatPostDataVO>& post);
   void effectStart() override;
   bool keepUnsaved() override;
 
@@ -68,17 +75,17 @@ class ChatView : public ChatWindow {
   const std::shared_ptr<Friend>& partner() const { return partner_; }
   const std::shared_ptr<ListOf<MsgItem>> messageData = std::make_shared<ListOf<MsgItem>>();
 
-  const std::shared_ptr<BackAbleHeaderBar> header;
-  const std::shared_ptr<NetStateTip> netState;
-  const std::shared_ptr<MessageOrigin> myMsgOrigin;
-  const std::shared_ptr<MessageList> messageList;
-  const std::shared_ptr<ChatViewOperate> chatViewOperate;
-  const std::shared_ptr<VoicePopTipTool> myVoiceTipTool;
-  const std::shared_ptr<VoicePopTipTool> promptGroup;  // while a picture is made small
+  // The later ones lie above.
+  const std::shared_ptr<MessageList> messageList = add<MessageList>();
+  const std::shared_ptr<NetStateTip> netState = add<NetStateTip>();
+  const std::shared_ptr<MessageOrigin> myMsgOrigin = add<MessageOrigin>();
+  const std::shared_ptr<ChatViewOperate> chatViewOperate = add<ChatViewOperate>();
+  const std::shared_ptr<BackAbleHeaderBar> header = add<BackAbleHeaderBar>();
+  const std::shared_ptr<VoicePopTipTool> myVoiceTipTool = add<VoicePopTipTool>();
+  const std::shared_ptr<VoicePopTipTool> promptGroup = add<VoicePopTipTool>();  // while a picture is made small
   OrderWatch order{*this};
 
  protected:
-  void createChildren() override;
   void addedToStage() override;
   void removedFromStage() override;
   void systemBackMenuClickHandler(KeyEvent& event) override;
@@ -146,7 +153,7 @@ class ChatView : public ChatWindow {
   Timer typing_;
 
   ChatOpeners openers_{*this};
-  ChatRecorder recorder_;
+  ChatRecorder recorder_{*chatViewOperate, *myVoiceTipTool};
   int shrinking_ = 0;  // pictures that are being made small
 };
 

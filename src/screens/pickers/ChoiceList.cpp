@@ -1,6 +1,7 @@
 #include "screens/pickers/ChoiceList.h"
 
 #include "runtime/Clock.h"
+#include "screens/Pressable.h"
 #include "ui/component/BitmapImage.h"
 #include "ui/component/Label.h"
 
@@ -10,9 +11,9 @@ namespace {
 constexpr Style CHOICE_TEXT{.color = 0x40352D, .size = 34, .fontName = fonts::LIGHT, .maxLines = 1};
 constexpr double CHOICE_HEIGHT = 87, CHOICE_MARGIN = 30, SIGN_ROOM = 90;
 constexpr qint64 DOUBLE_TAP_MS = 300;
-constexpr QRgb CHOICE_GROUND = 0xFFFFFF, CHOICE_PRESSED = 0xE0DBD7, CHOICE_LINE = 0xE5E5E5;
+constexpr QRgb CHOICE_LINE = 0xE5E5E5;
 
-class ChoiceRow : public Group, public ItemRenderer {
+class ChoiceRow : public Pressable<Group>, public ItemRenderer {
  public:
   ChoiceRow() {
     setHeight(CHOICE_HEIGHT);
@@ -24,8 +25,6 @@ class ChoiceRow : public Group, public ItemRenderer {
       sign->setRight(CHOICE_MARGIN);
       sign->setVerticalCenter(0);
     }
-    for (const char* type : {TouchEvent::DOWN, TouchEvent::UP, TouchEvent::OUT})
-      addEventListener(type, listener(this, &ChoiceRow::onTouch));
   }
 
   void setData(const std::shared_ptr<Item>& data) override {
@@ -42,22 +41,17 @@ class ChoiceRow : public Group, public ItemRenderer {
  protected:
   void drawBackground(double width, double height) override {
     graphics().clear();
-    graphics().beginFill(pressed_ ? CHOICE_PRESSED : CHOICE_GROUND);
+    graphics().beginFill(pressed() ? PRESSED : PLAIN);
     graphics().drawRect(0, 0, width, height);
     graphics().beginFill(CHOICE_LINE);
     graphics().drawRect(CHOICE_MARGIN, height - 1, width - CHOICE_MARGIN, 1);
   }
 
  private:
-  void onTouch(TouchEvent& event) {
-    pressed_ = event.type() == QLatin1String(TouchEvent::DOWN);
-    invalidateDisplayList();
-  }
-
   const std::shared_ptr<Label> text_ = add<Label>(CHOICE_TEXT);
   const std::shared_ptr<BitmapImage> tick_ = add<BitmapImage>("resource3_0/zp/icon_right.png");
   const std::shared_ptr<BitmapImage> arrow_ = add<BitmapImage>("resource3_0/icon/rightArrow.png");
-  bool selected_ = false, pressed_ = false;
+  bool selected_ = false;
 };
 
 }  // namespace

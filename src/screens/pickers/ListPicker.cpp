@@ -10,11 +10,8 @@ ListPicker::ListPicker(const QString& title, OnChoice chosen)
 }
 
 void ListPicker::choose(const std::shared_ptr<Choice>& choice) {
-  if (!chosen_) return;
   if (choice->isChildren) return chosen_(choice);
-  const auto held = shared_from_this();
-  std::exchange(chosen_, nullptr)(choice);
-  close();
+  closeAfter([&] { chosen_(choice); });
 }
 
 }  // namespace velmora

@@ -18,7 +18,7 @@ class ListPicker : public Screen {
  private:
   void choose(const std::shared_ptr<Choice>& choice);
 
-  OnChoice chosen_;
+  const OnChoice chosen_;
 };
 
 }  // namespace velmora

@@ -10,8 +10,6 @@ constexpr double HEIGHT = 108, MARGIN = 30, BADGE_FROM_RIGHT = 80;
 
 MainVerticalTabListRenderer::MainVerticalTabListRenderer() {
   mouseChildren = false;
-  for (const char* type : {TouchEvent::DOWN, TouchEvent::UP, TouchEvent::OUT})
-    addEventListener(type, listener(this, &MainVerticalTabListRenderer::onTouch));
 }
 
 void MainVerticalTabListRenderer::setData(const std::shared_ptr<Item>& data) {
@@ -54,14 +52,9 @@ void MainVerticalTabListRenderer::layoutContents(double width, double height) {
   place(*badge_, width - BADGE_FROM_RIGHT);
 }
 
-void MainVerticalTabListRenderer::onTouch(TouchEvent& event) {
-  const bool down = event.type() == QLatin1String(TouchEvent::DOWN);
-  if (std::exchange(down_, down) != down) invalidateDisplayList();
-}
-
 void MainVerticalTabListRenderer::drawBackground(double width, double height) {
   graphics().clear();
-  graphics().beginFill(down_ ? DOWN_COLOR : NORMAL_COLOR);
+  graphics().beginFill(pressed() ? DOWN_COLOR : NORMAL_COLOR);
   graphics().drawRect(0, 0, width, height);
   graphics().beginFill(DOWN_COLOR);
   graphics().drawRect(0, height - 1, width, 1);

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "screens/Pressable.h"
 #include "shell/sidemenu/MainVerticalTab.h"
 #include "ui/component/BitmapImage.h"
 #include "ui/widgets/IMMessageDigital_Big.h"
@@ -7,7 +8,7 @@
 namespace velmora {
 
 // A row of the side menu.
-class MainVerticalTabListRenderer : public Component, public ItemRenderer {
+class MainVerticalTabListRenderer : public Pressable<Component>, public ItemRenderer {
  public:
   static constexpr double WIDTH = 380;
   static constexpr QRgb NORMAL_COLOR = 0x332D29, DOWN_COLOR = 0x1A1614;
@@ -24,10 +25,8 @@ class MainVerticalTabListRenderer : public Component, public ItemRenderer {
 
  private:
   int count() const;
-  void onTouch(TouchEvent& event);
 
   std::shared_ptr<MainVerticalTabVO> data_;
-  bool down_ = false;
   std::shared_ptr<RichBitmapImage> icon_;
   std::shared_ptr<Label> label_;
   std::shared_ptr<IMMessageDigital_Big> badge_;

@@ -12,7 +12,7 @@ constexpr Style DISCOUNT_TEXT{.color = 0xFFFFFF,
                               .wordWrap = true,
                               .textfieldautosize = "center",
                               .maxLines = 2};
-constexpr QRgb DISCOUNT_GROUND = 0xFFAF24, PRESSED_GROUND = 0xF0EBE6;
+constexpr QRgb DISCOUNT_GROUND = 0xFFAF24;
 constexpr double HOUSE_ROW_HEIGHT = 117, TEXT_LEFT = 96, TITLE_TOP = 12, DATE_TOP = 16, INFO_TOP = 62;
 constexpr double DATE_ROOM = 126, DISCOUNT_WIDTH = 116, DISCOUNT_TEXT_WIDTH = 96;
 
@@ -29,20 +29,14 @@ QString priceText(const ZNTJHouseListData& listing) {
 }  // namespace
 
 IntegrityHouseListRenderer::IntegrityHouseListRenderer(bool offersDiscount)
-    : RecordRow(HOUSE_ROW_HEIGHT),
+    : Pressable(HOUSE_ROW_HEIGHT),
       offersDiscount_(offersDiscount),
-      shade_(content->add<Group>()),
       radio_(content->add<BitmapImage>()),
       title_(content->add<Label>(styles::BlackLabel_34_title)),
       date_(content->add<Label>(styles::GrayLabel_30_number)),
       info_(content->add<Label>(styles::GrayLabel_30)),
       discount_(content->add<Group>()),
       discountText_(discount_->add<Label>(DISCOUNT_TEXT)) {
-  shade_->setPercentWidth(100);
-  shade_->setPercentHeight(100);
-  shade_->setBackgroundColor(PRESSED_GROUND);
-  shade_->setVisible(false);
-  shade_->mouseEnabled = false;
   radio_->setLeft(MARGIN);
   radio_->setVerticalCenter(0);
   for (const auto& line : {title_, info_}) {
@@ -63,12 +57,10 @@ IntegrityHouseListRenderer::IntegrityHouseListRenderer(bool offersDiscount)
 
   discount_->addEventListener(TouchEvent::CLICK,
                               [this](EventObject&) { dispatchEvent(EventObject(CLICK_CONCESSION, true)); });
-  for (const char* type : {TouchEvent::DOWN, TouchEvent::UP, TouchEvent::OUT})
-    addEventListener(type, listener(this, &IntegrityHouseListRenderer::onTouch));
 }
 
 void IntegrityHouseListRenderer::setSelected(bool selected) {
-  RecordRow::setSelected(selected);
+  Pressable::setSelected(selected);
   invalidateProperties();
 }
 
@@ -84,8 +76,8 @@ void IntegrityHouseListRenderer::show(const Record& listing) {
   discountText_->setText(Concession::caption(listing.concession));
 }
 
-void IntegrityHouseListRenderer::onTouch(TouchEvent& event) {
-  shade_->setVisible(event.type() == QLatin1StringView(TouchEvent::DOWN));
+void IntegrityHouseListRenderer::drawBackground(double, double) {
+  isPrompt() ? graphics().clear() : drawGround(PLAIN, MARGIN);
 }
 
 }  // namespace velmora

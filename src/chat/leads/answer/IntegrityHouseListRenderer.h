@@ -1,12 +1,13 @@
 #pragma once
 
 #include "chat/leads/answer/AnswerRequests.h"
+#include "screens/Pressable.h"
 #include "screens/RecordRow.h"
 
 namespace velmora {
 
 // A listing that can be picked. Where discounts are offered, a picked rental shows its own in place of the date.
-class IntegrityHouseListRenderer : public RecordRow<ZNTJHouseListData> {
+class IntegrityHouseListRenderer : public Pressable<RecordRow<ZNTJHouseListData>> {
  public:
   static constexpr char CLICK_CONCESSION[] = "CLICK_CONCESSION";  // bubbles
 
@@ -17,10 +18,9 @@ class IntegrityHouseListRenderer : public RecordRow<ZNTJHouseListData> {
 
  private:
   void show(const Record& listing) override;
-  void onTouch(TouchEvent& event);
+  void drawBackground(double width, double height) override;
 
   const bool offersDiscount_;
-  const std::shared_ptr<Group> shade_;
   const std::shared_ptr<BitmapImage> radio_;
   const std::shared_ptr<Label> title_, date_, info_;
   const std::shared_ptr<Group> discount_;

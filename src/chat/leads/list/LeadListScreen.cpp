@@ -17,11 +17,7 @@ constexpr double HELP_RIGHT = 116, HELP_WIDTH = 72;
 }  // namespace
 
 LeadListScreen::LeadListScreen(const Kind& kind)
-    : Screen(kind.title),
-      list(body->add<EditableList>()),
-      advice(std::make_shared<Label>(styles::GrayLabel_28_center_wrap, kind.advice)),
-      kind_(kind),
-      empty_(body->add<VGroup>()) {
+    : Screen(kind.title), list(body->add<EditableList>()), kind_(kind), empty_(body->add<VGroup>()) {
   setBackgroundColor(LIST_GROUND);
   list->setLeft(0);
   list->setRight(0);
@@ -37,8 +33,8 @@ LeadListScreen::LeadListScreen(const Kind& kind)
   icon->setWidth(EMPTY_ICON_SIZE);
   icon->setHeight(EMPTY_ICON_SIZE);
   empty_->add<Label>(styles::BlackLabel_34, kind.empty);
+  advice = empty_->add<Label>(styles::GrayLabel_28_center_wrap, kind.advice);
   advice->setWidth(ADVICE_WIDTH);
-  empty_->addElement(advice);
 
   const auto edit = addAction("编辑", [this] { toggleEditing(); });
   list->onEditing = [this, edit](bool editing) {

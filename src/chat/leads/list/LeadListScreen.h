@@ -35,7 +35,7 @@ class LeadListScreen : public Screen {
   void withContact(const QString& uid, const std::function<void()>& goOn);
 
   const std::shared_ptr<EditableList> list;
-  const std::shared_ptr<Label> advice;
+  std::shared_ptr<Label> advice;
 
  private:
   void toggleEditing();

@@ -1,6 +1,6 @@
 #include "chat/leads/list/LeadsModel.h"
 
-#include "chat/talk/ChatWindow.h"
+#include "chat/talk/ChatController.h"
 
 namespace velmora {
 
@@ -22,7 +22,7 @@ void LeadsModel::fetchContacts(const QStringList& uids, const Event<>& arrived) 
 }
 
 Outcome<Nothing> LeadsModel::openChat(const ChatViewInfo& info) {
-  if (!info.partner || !ChatWindow::openFor(info)) return Failure{ResultCode::FAIL_CLIENT};
+  if (!info.partner || !ChatController::openFor(info)) return Failure{ResultCode::FAIL_CLIENT};
   return Nothing{};
 }
 

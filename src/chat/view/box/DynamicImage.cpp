@@ -2,11 +2,6 @@
 
 namespace velmora {
 
-void DynamicImage::createChildren() {
-  Component::createChildren();
-  addChild(picture_);
-}
-
 void DynamicImage::setDataArrC(const QStringList& sources) {
   if (std::exchange(sources_, sources) != sources) show(0);
 }

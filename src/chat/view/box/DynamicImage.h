@@ -21,7 +21,6 @@ class DynamicImage : public Component {
   bool running() const { return timer_.running(); }
 
  protected:
-  void createChildren() override;
   void measure() override { setMeasuredSize(picture_->preferredWidth(), picture_->preferredHeight()); }
   void layoutContents(double width, double height) override { setElementSize(*picture_, width, height); }
   void removedFromStage() override { timer_.stop(); }
@@ -32,7 +31,7 @@ class DynamicImage : public Component {
   QStringList sources_;
   int frame_ = 0;
   Timer timer_;
-  const std::shared_ptr<BitmapImage> picture_ = std::make_shared<BitmapImage>();
+  const std::shared_ptr<BitmapImage> picture_ = add<BitmapImage>();
 };
 
 }  // namespace velmora

@@ -21,14 +21,9 @@ QString shownText(const MsgItem& message) {
 
 }  // namespace
 
-MessageBoxCommon::MessageBoxCommon() : text(std::make_shared<IMRichTextArea>()) {
+MessageBoxCommon::MessageBoxCommon() {
   text->addEventListener(TextLabel::LINK, listener(this, &MessageBoxCommon::onLink));
   addEventListener(TouchEvent::CLICK, listener(this, &MessageBoxCommon::onTap));
-}
-
-void MessageBoxCommon::createChildren() {
-  MessageBoxBase::createChildren();
-  addChild(text);
 }
 
 bool MessageBoxCommon::hasBubble() const {

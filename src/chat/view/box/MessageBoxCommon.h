@@ -13,12 +13,11 @@ class MessageBoxCommon : public MessageBoxBase {
   MessageBoxCommon();
   bool hasBubble() const override;
 
-  const std::shared_ptr<IMRichTextArea> text;
+  const std::shared_ptr<IMRichTextArea> text = add<IMRichTextArea>();
   std::vector<std::shared_ptr<MsgPicDisplayer>> pictures;
   std::shared_ptr<MsgVoiceDisplayer> voice;  // null without one
 
  protected:
-  void createChildren() override;
   void commitProperties() override;
   void measure() override;
   void layoutContents(double width, double height) override;

@@ -2,12 +2,8 @@
 
 namespace velmora {
 
-MessageBoxTip::MessageBoxTip() : label_(std::make_shared<TextLabel>()) {
+MessageBoxTip::MessageBoxTip() {
   padding = 15;
-}
-
-void MessageBoxTip::createChildren() {
-  MessageBoxBase::createChildren();
   TextStyle format;
   format.fontName = fonts::LIGHT;
   format.sizePx = 28;
@@ -16,7 +12,6 @@ void MessageBoxTip::createChildren() {
   format.align = TextStyle::CENTER;
   format.wrap = true;
   label_->setStyle(format);
-  addChild(label_);
 }
 
 void MessageBoxTip::commitProperties() {

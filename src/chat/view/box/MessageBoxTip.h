@@ -12,7 +12,6 @@ class MessageBoxTip : public MessageBoxBase {
   bool hasBubble() const override { return false; }
 
  protected:
-  void createChildren() override;
   void commitProperties() override;
   void measure() override;
   void layoutContents(double width, double height) override;
@@ -21,7 +20,7 @@ class MessageBoxTip : public MessageBoxBase {
  private:
   double room() const { return ownerW - 2 * padding; }
 
-  const std::shared_ptr<TextLabel> label_;
+  const std::shared_ptr<TextLabel> label_ = add<TextLabel>();
 };
 
 }  // namespace velmora

@@ -14,8 +14,18 @@ constexpr Style INVITATION{.color = 0x7A736D, .size = 22, .fontName = fonts::LIG
 }  // namespace
 
 MsgPicDisplayer::MsgPicDisplayer(int index, const std::shared_ptr<PicUrlItem>& item, double maxWidth)
-    : index(index), picUrlItem(item), size_(shownSize(*item, maxWidth)) {
+    : index(index),
+      picUrlItem(item),
+      size_(shownSize(*item, maxWidth)),
+      picture_(add<BitmapImage>()),
+      invitation_(add<Label>(INVITATION)) {
   mouseChildren = false;
+  picture_->setScaleMode(Picture::ZOOM);
+  picture_->addEventListener(Picture::FAILED, listener(this, &MsgPicDisplayer::onFailed));
+  picture_->addEventListener(EventObject::COMPLETE, bound([this](EventObject&) { invalidateDisplayList(); }));
+  // Sent or fetched before, it is on the device.
+  if (item->url.value().isEmpty()) ImgDownload().checkImg(item);
+  follow_ = item->url.addNotifier([this] { invalidateProperties(); });
 }
 
 // The numbers come from the sender: none of them may make a row that has no end.
@@ -24,18 +34,6 @@ QSizeF MsgPicDisplayer::shownSize(const PicUrlItem& item, double maxWidth) {
   const double scale = std::min({1.0, maxWidth / width, maxWidth * MOST_HEIGHT / height});
   return {std::min(maxWidth, std::max(std::round(width * scale), LEAST_WIDTH)),
           std::max(std::round(height * scale), LEAST_HEIGHT)};
-}
-
-void MsgPicDisplayer::createChildren() {
-  Component::createChildren();
-  picture_ = add<BitmapImage>();
-  picture_->setScaleMode(Picture::ZOOM);
-  picture_->addEventListener(Picture::FAILED, listener(this, &MsgPicDisplayer::onFailed));
-  picture_->addEventListener(EventObject::COMPLETE, bound([this](EventObject&) { invalidateDisplayList(); }));
-  invitation_ = add<Label>(INVITATION);
-  // Sent or fetched before, it is on the device.
-  if (picUrlItem->url.value().isEmpty()) ImgDownload().checkImg(picUrlItem);
-  follow_ = picUrlItem->url.addNotifier([this] { invalidateProperties(); });
 }
 
 void MsgPicDisplayer::commitProperties() {

@@ -23,7 +23,6 @@ class MsgPicDisplayer : public Component {
   static QSizeF shownSize(const PicUrlItem& item, double maxWidth);
 
  protected:
-  void createChildren() override;
   void commitProperties() override;
   void measure() override { setMeasuredSize(size_.width(), size_.height()); }
   void layoutContents(double width, double height) override;
@@ -35,8 +34,8 @@ class MsgPicDisplayer : public Component {
 
   const QSizeF size_;
   State state_ = MISSING;
-  std::shared_ptr<BitmapImage> picture_;
-  std::shared_ptr<Label> invitation_;  // says what a tap does
+  const std::shared_ptr<BitmapImage> picture_;
+  const std::shared_ptr<Label> invitation_;  // says what a tap does
   QPropertyNotifier follow_;
 };
 

@@ -35,20 +35,13 @@ QString tipOf(const MsgVoiceData& voice) {
 
 MsgVoiceDisplayer::MsgVoiceDisplayer(const std::shared_ptr<MsgVoiceData>& voice)
     : myMsgVoiceItem(voice),
-      animation(std::make_shared<DynamicImage>()),
-      busy(std::make_shared<BusyIndicator>(ICON, isOwn() ? 0x66584E : 0xFFFFFF)),
-      warning(std::make_shared<Label>(WARNING, "!")),
-      tip(std::make_shared<Label>(OWN)) {
+      busy(add<BusyIndicator>(ICON, isOwn() ? 0x66584E : 0xFFFFFF)),
+      animation(add<DynamicImage>()),
+      warning(add<Label>(WARNING, "!")),
+      tip(add<Label>(OWN)) {
   mouseChildren = false;
   busy->setVisible(false);
   warning->setVisible(false);
-}
-
-void MsgVoiceDisplayer::createChildren() {
-  Component::createChildren();
-  for (const std::shared_ptr<Element>& part :
-       std::initializer_list<std::shared_ptr<Element>>{busy, animation, warning, tip})
-    addChild(part);
   follow_ = myMsgVoiceItem->voiceStatus.addNotifier([this] { invalidateProperties(); });
 }
 

@@ -14,12 +14,11 @@ class MsgVoiceDisplayer : public Component {
   explicit MsgVoiceDisplayer(const std::shared_ptr<MsgVoiceData>& voice);
 
   const std::shared_ptr<MsgVoiceData> myMsgVoiceItem;
-  const std::shared_ptr<DynamicImage> animation;
   const std::shared_ptr<BusyIndicator> busy;
+  const std::shared_ptr<DynamicImage> animation;
   const std::shared_ptr<Label> warning, tip;
 
  protected:
-  void createChildren() override;
   void commitProperties() override;
   void measure() override;
   void layoutContents(double width, double height) override;

@@ -13,8 +13,8 @@ constexpr double TABS_HEIGHT = 116, CUSTOM_HEIGHT = 76;
 constexpr double ROOMY_TAB = 128, TABS_EDGE = 14;
 constexpr double TIP_POINT = 220, TIP_OVERLAP = 8;  // from the left of its picture, and over the tabs
 
-std::shared_ptr<IMTabItem> tab(const QString& caption, const QString& picture) {
-  const auto made = std::make_shared<IMTabItem>();
+std::shared_ptr<IMTabItem> addTab(ChatTab& panel, const QString& caption, const QString& picture) {
+  const auto made = panel.add<IMTabItem>();
   made->iconText = caption;
   made->iconTextColorNormal = 0x807873;
   made->iconTextColorSelected = 0xD6931E;
@@ -26,14 +26,14 @@ std::shared_ptr<IMTabItem> tab(const QString& caption, const QString& picture) {
 }  // namespace
 
 ChatTab::ChatTab()
-    : reply_rbtn(tab("快捷回复", "reply")),
-      face_rbtn(tab("表情", "face")),
-      infos_rbtn(tab("帖子", "infos")),
-      pic_rbtn(tab("图片", "picture")),
-      camera_rbtn(tab("拍照", "camera")),
-      tabReplyList(std::make_shared<List>()),
-      customBtn(std::make_shared<Button>(CUSTOM, "自定义快捷回复")),
-      tabFaceView(std::make_shared<FacePage>()) {
+    : reply_rbtn(addTab(*this, "快捷回复", "reply")),
+      face_rbtn(addTab(*this, "表情", "face")),
+      infos_rbtn(addTab(*this, "帖子", "infos")),
+      pic_rbtn(addTab(*this, "图片", "picture")),
+      camera_rbtn(addTab(*this, "拍照", "camera")),
+      tabReplyList(add<List>()),
+      customBtn(add<Button>(CUSTOM, "自定义快捷回复")),
+      tabFaceView(add<FacePage>()) {
   // On touch, not on release.
   for (const auto& tab : tabs()) tab->addEventListener(TouchEvent::DOWN, listener(this, &ChatTab::onTab));
   tabReplyList->setRendererFactory(
@@ -42,14 +42,6 @@ ChatTab::ChatTab()
   tabReplyList->addEventListener(ReplyListEvent::ONLISTCLICK, listener(this, &ChatTab::onReply));
   customBtn->addEventListener(TouchEvent::CLICK, listener(this, &ChatTab::onCustom));
   tabFaceView->addEventListener(FacePage::CHOSEN, listener(this, &ChatTab::onFace));
-}
-
-void ChatTab::createChildren() {
-  Component::createChildren();
-  for (const auto& tab : tabs()) addChild(tab);
-  addChild(tabReplyList);
-  addChild(customBtn);
-  addChild(tabFaceView);
   setState(REPLY);
 }
 

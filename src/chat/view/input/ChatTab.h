@@ -34,7 +34,6 @@ class ChatTab : public Component {
   const std::shared_ptr<FacePage> tabFaceView;
 
  protected:
-  void createChildren() override;
   void layoutContents(double width, double height) override;
   void drawBackground(double width, double height) override;
 

@@ -32,15 +32,9 @@ constexpr bool RETURN_SENDS = true;
 // A sign that can be tapped; its whole square takes the finger.
 class SignButton : public ButtonBase {
  public:
-  explicit SignButton(const QString& picture) : picture_(std::make_shared<BitmapImage>(picture)) {
-    mouseChildren = false;
-  }
+  explicit SignButton(const QString& picture) : picture_(add<BitmapImage>(picture)) { mouseChildren = false; }
 
  protected:
-  void createChildren() override {
-    ButtonBase::createChildren();
-    addChild(picture_);
-  }
   void layoutContents(double width, double height) override {
     picture_->setAlpha(state() == BUTTON_DOWN ? 0.5 : 1);
     setElementSize(*picture_, NONE, NONE);
@@ -56,13 +50,13 @@ class SignButton : public ButtonBase {
 }  // namespace
 
 ChatViewOperate::ChatViewOperate()
-    : changeChatTabBtn(std::make_shared<SignButton>("resource3_0/chat/more.png")),
-      voiceBtn(std::make_shared<SignButton>("resource3_0/chat/voice.png")),
-      textBtn(std::make_shared<SignButton>("resource3_0/chat/keyboard.png")),
-      msgInputTxt(std::make_shared<TextField>(TextField::MANY_LINES)),
-      sendMsgBtn(std::make_shared<Button>(SEND, "发送")),
-      msgVoiceBtn(std::make_shared<Button>(TALK, TO_TALK)),
-      myChatTab(std::make_shared<ChatTab>()) {
+    : changeChatTabBtn(add<SignButton>("resource3_0/chat/more.png")),
+      voiceBtn(add<SignButton>("resource3_0/chat/voice.png")),
+      textBtn(add<SignButton>("resource3_0/chat/keyboard.png")),
+      msgInputTxt(add<TextField>(TextField::MANY_LINES)),
+      sendMsgBtn(add<Button>(SEND, "发送")),
+      msgVoiceBtn(add<Button>(TALK, TO_TALK)),
+      myChatTab(add<ChatTab>()) {
   TextStyle text;
   text.fontName = fonts::LIGHT;
   text.sizePx = 32;
@@ -84,13 +78,6 @@ ChatViewOperate::ChatViewOperate()
   myChatTab->addEventListener(ReplyListEvent::ONLISTCLICK, listener(this, &ChatViewOperate::onReply));
   myChatTab->addEventListener(FacePage::CHOSEN, listener(this, &ChatViewOperate::onFace));
   myChatTab->setVisible(false);
-}
-
-void ChatViewOperate::createChildren() {
-  Component::createChildren();
-  for (const std::shared_ptr<Element>& part : std::initializer_list<std::shared_ptr<Element>>{
-           voiceBtn, textBtn, msgInputTxt, msgVoiceBtn, changeChatTabBtn, sendMsgBtn, myChatTab})
-    addChild(part);
   setCurrentState(state_);
 }
 

@@ -51,7 +51,6 @@ class ChatViewOperate : public Component {
   const std::shared_ptr<ChatTab> myChatTab;
 
  protected:
-  void createChildren() override;
   void measure() override;
   void layoutContents(double width, double height) override;
   void drawBackground(double width, double height) override;

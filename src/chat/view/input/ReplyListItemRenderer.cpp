@@ -10,15 +10,11 @@ constexpr double REPLY_MARGIN = 24, BULLET = 7;
 
 }  // namespace
 
-ReplyListItemRenderer::ReplyListItemRenderer(ListBase& list) : list_(list), label_(std::make_shared<Label>(REPLY)) {
+ReplyListItemRenderer::ReplyListItemRenderer(ListBase& list) : label_(add<Label>(REPLY)) {
   mouseChildren = false;
-  for (const char* type : {TouchEvent::DOWN, TouchEvent::UP, TouchEvent::OUT, TouchEvent::CLICK})
-    addEventListener(type, listener(this, &ReplyListItemRenderer::onTouch));
-}
-
-void ReplyListItemRenderer::createChildren() {
-  Component::createChildren();
-  addChild(label_);
+  addEventListener(TouchEvent::CLICK, [this, &list](EventObject&) {
+    list.dispatchEvent(ReplyListEvent(ReplyListEvent::ONLISTCLICK, false, false, data_));
+  });
 }
 
 void ReplyListItemRenderer::setData(const std::shared_ptr<Item>& data) {
@@ -33,22 +29,10 @@ void ReplyListItemRenderer::layoutContents(double width, double height) {
   setElementPosition(*label_, REPLY_MARGIN, std::round((height - high) / 2));
 }
 
-void ReplyListItemRenderer::drawBackground(double width, double height) {
-  graphics().clear();
-  graphics().beginFill(0xF0EBE6, down_ ? 1 : 0);
-  graphics().drawRect(0, 0, width, height);
+void ReplyListItemRenderer::drawBackground(double, double height) {
+  drawGround(PLAIN, 0);
   graphics().beginFill(0xFFAF24);
   graphics().drawCircle(BULLET, height / 2, BULLET);
-  graphics().beginFill(0xE5E0DB);
-  graphics().drawRect(0, height - 1, width, 1);
-  graphics().endFill();
-}
-
-void ReplyListItemRenderer::onTouch(TouchEvent& event) {
-  const bool down = event.type() == QLatin1StringView(TouchEvent::DOWN);
-  if (std::exchange(down_, down) != down) invalidateDisplayList();
-  if (event.type() == QLatin1StringView(TouchEvent::CLICK))
-    list_.dispatchEvent(ReplyListEvent(ReplyListEvent::ONLISTCLICK, false, false, data_));
 }
 
 }  // namespace velmora

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "runtime/ListBase.h"
+#include "screens/Pressable.h"
 #include "ui/component/Label.h"
 
 namespace velmora {
@@ -12,23 +13,18 @@ struct QuickReply : Item {
 };
 
 // Its row. A tap is told by the list, as a ReplyListEvent with the record.
-class ReplyListItemRenderer : public Component, public ItemRenderer {
+class ReplyListItemRenderer : public Pressable<Component>, public ItemRenderer {
  public:
   explicit ReplyListItemRenderer(ListBase& list);
   void setData(const std::shared_ptr<Item>& data) override;
 
  protected:
-  void createChildren() override;
   void measure() override { setMeasuredSize(0, 70); }
   void layoutContents(double width, double height) override;
   void drawBackground(double width, double height) override;
 
  private:
-  void onTouch(TouchEvent& event);
-
-  ListBase& list_;
   std::shared_ptr<QuickReply> data_;
-  bool down_ = false;
   const std::shared_ptr<Label> label_;
 };
 

@@ -8,18 +8,9 @@ constexpr Style TEXT{.color = 0xFFFFFF, .size = 28, .fontName = fonts::LIGHT};
 }  // namespace
 
 VoicePopTipTool::VoicePopTipTool()
-    : busy_(std::make_shared<BusyIndicator>(64, 0xFFFFFF)),
-      picture_(std::make_shared<BitmapImage>()),
-      text_(std::make_shared<Label>(TEXT)) {
+    : busy_(add<BusyIndicator>(64, 0xFFFFFF)), picture_(add<BitmapImage>()), text_(add<Label>(TEXT)) {
   mouseEnabled = mouseChildren = false;
   setVisible(false);
-}
-
-void VoicePopTipTool::createChildren() {
-  Component::createChildren();
-  addChild(busy_);
-  addChild(picture_);
-  addChild(text_);
 }
 
 void VoicePopTipTool::show(const QString& mode, const QString& picture, const QString& text) {

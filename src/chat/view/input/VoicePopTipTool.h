@@ -22,7 +22,6 @@ class VoicePopTipTool : public Component {
   const QString& text() const { return text_->text(); }
 
  protected:
-  void createChildren() override;
   void measure() override { setMeasuredSize(300, 240); }
   void layoutContents(double width, double height) override;
   void drawBackground(double width, double height) override;

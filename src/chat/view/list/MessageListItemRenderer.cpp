@@ -23,27 +23,17 @@ constexpr Colors OUTGOING{0xE0DACE, 0xE0DBD7}, INCOMING{0x99928D, 0xB2ACA8};
 }  // namespace
 
 MessageListItemRenderer::MessageListItemRenderer(const MessageList& list)
-    : timeLabel(std::make_shared<Label>(TIME)),
-      bubble(std::make_shared<IMChatBubble>()),
-      busy(std::make_shared<BusyIndicator>(BUSY_SIZE, 0xB2ACA8)),
+    : timeLabel(add<Label>(TIME)),
+      bubble(add<IMChatBubble>()),
+      busy(add<BusyIndicator>(BUSY_SIZE, 0xB2ACA8)),
       list_(list) {
   busy->setVisible(false);
-  for (const char* type : {TouchEvent::DOWN, TouchEvent::UP, TouchEvent::OUT})
-    addEventListener(type, listener(this, &MessageListItemRenderer::onTouch));
-}
-
-void MessageListItemRenderer::createChildren() {
-  Component::createChildren();
-  addChild(timeLabel);
-  addChild(bubble);
-  addChild(busy);
 }
 
 void MessageListItemRenderer::setData(const std::shared_ptr<Item>& data) {
   auto message = std::dynamic_pointer_cast<MsgItem>(data);
   if (!message) return;
   data_ = std::move(message);
-  pressed_ = false;
   invalidateProperties();
 }
 
@@ -65,7 +55,7 @@ bool MessageListItemRenderer::beginsMinute() const {
 }
 
 void MessageListItemRenderer::commitProperties() {
-  Component::commitProperties();
+  Pressable::commitProperties();
   if (!data_) return;
   timeLabel->setText(data_->timeStr);
   timeLabel->setVisible(beginsMinute());
@@ -120,16 +110,11 @@ void MessageListItemRenderer::layoutContents(double width, double height) {
   setElementPosition(*busy, left - BUSY_GAP - BUSY_SIZE, std::round(top + (high - BUSY_SIZE) / 2));
   if (box_->hasBubble()) {
     const Colors& colors = data_->isOutgoing ? OUTGOING : INCOMING;
-    bubble->drawBubble(!data_->isOutgoing, pressed_ ? colors.pressed : colors.normal, wide, high, RADIUS, TAIL);
+    bubble->drawBubble(!data_->isOutgoing, pressed() ? colors.pressed : colors.normal, wide, high, RADIUS, TAIL);
   } else {
     bubble->graphics().clear();
   }
   setElementPosition(*bubble, std::round(left + (data_->isOutgoing ? OUTWARDS : -OUTWARDS)), top);
-}
-
-void MessageListItemRenderer::onTouch(TouchEvent& event) {
-  const bool pressed = event.type() == QLatin1StringView(TouchEvent::DOWN);
-  if (std::exchange(pressed_, pressed) != pressed) invalidateDisplayList();
 }
 
 }  // namespace velmora

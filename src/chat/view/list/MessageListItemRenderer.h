@@ -5,6 +5,7 @@
 #include "runtime/BusyIndicator.h"
 #include "runtime/Clock.h"
 #include "runtime/ListBase.h"
+#include "screens/Pressable.h"
 #include "ui/component/Label.h"
 
 namespace velmora {
@@ -12,7 +13,7 @@ namespace velmora {
 class MessageList;
 
 // A row of the conversation: the time where a new minute begins, the bubble, and in it the box that shows the message.
-class MessageListItemRenderer : public Component, public ItemRenderer {
+class MessageListItemRenderer : public Pressable<Component>, public ItemRenderer {
  public:
   explicit MessageListItemRenderer(const MessageList& list);
 
@@ -25,7 +26,6 @@ class MessageListItemRenderer : public Component, public ItemRenderer {
   const std::shared_ptr<BusyIndicator> busy;  // beside what has waited for the server for long
 
  protected:
-  void createChildren() override;
   void commitProperties() override;
   void measure() override;
   void layoutContents(double width, double height) override;
@@ -35,13 +35,11 @@ class MessageListItemRenderer : public Component, public ItemRenderer {
   bool beginsMinute() const;
   void showBox();
   void showWaiting();
-  void onTouch(TouchEvent& event);
 
   const MessageList& list_;
   std::shared_ptr<MsgItem> data_;
   int itemIndex_ = -1;
   Timer wait_;
-  bool pressed_ = false;
   QString shownType_;
   std::shared_ptr<MessageBoxBase> box_;
   double madeFor_ = -1;  // the width

@@ -13,15 +13,10 @@ constexpr double ORIGIN_AIR = 10;
 
 }  // namespace
 
-MessageOrigin::MessageOrigin() : tip_(std::make_shared<Label>(TIP)) {
+MessageOrigin::MessageOrigin() : tip_(add<Label>(TIP)) {
   addEventListener(TouchEvent::CLICK, [this](EventObject&) {
     if (!link_.isEmpty()) DeviceLinks::open(link_);
   });
-}
-
-void MessageOrigin::createChildren() {
-  Component::createChildren();
-  addChild(tip_);
 }
 
 void MessageOrigin::showTips(bool voice, bool selectedCustomer) {

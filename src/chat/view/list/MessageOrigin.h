@@ -19,7 +19,6 @@ class MessageOrigin : public Component {
   void setOriginObj(const MsgOriginData& page);
 
  protected:
-  void createChildren() override;
   void measure() override;
   void layoutContents(double width, double height) override;
   void drawBackground(double width, double height) override;

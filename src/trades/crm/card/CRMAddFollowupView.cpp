@@ -60,8 +60,7 @@ void CRMAddFollowupView::showEntry() {
 
 void CRMAddFollowupView::save() {
   entry_.diaryContent = content_->text().isEmpty() ? entry_.diaryTypeText() : content_->text();
-  if (const auto saved = std::exchange(saved_, nullptr)) saved(entry_);
-  close();
+  closeAfter([this] { saved_(entry_); });
 }
 
 }  // namespace velmora

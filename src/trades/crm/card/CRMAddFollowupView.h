@@ -28,7 +28,7 @@ class CRMAddFollowupView : public Screen {
   void showEntry();
   void save();
 
-  OnFollowUp saved_;
+  const OnFollowUp saved_;
   CRMCustomerDiarieVO entry_, given_;
   std::shared_ptr<CRMField> kind_, day_;
   std::shared_ptr<TextInput> content_;

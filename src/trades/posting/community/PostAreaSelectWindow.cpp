@@ -132,12 +132,11 @@ void PostAreaSelectWindow::onTyped(EventObject&) {
 }
 
 void PostAreaSelectWindow::choose(const QString& name) {
-  const auto held = shared_from_this();
-  if (const auto tell = std::exchange(chosen_, nullptr); tell && !name.isEmpty()) {
+  if (name.isEmpty()) return close();
+  closeAfter([&] {
     search_->setText(name);
-    tell(name);
-  }
-  close();
+    chosen_(name);
+  });
 }
 
 }  // namespace velmora

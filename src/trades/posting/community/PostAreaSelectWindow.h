@@ -21,7 +21,7 @@ class PostAreaSelectWindow : public Screen {
   void onTyped(EventObject&);
   void choose(const QString& name);
 
-  Chosen chosen_;
+  const Chosen chosen_;
   const int cityId_;
   std::shared_ptr<NewSearchTextInput> search_;
   const std::shared_ptr<Scroller> known_, suggested_;  // one of the two shows

@@ -66,9 +66,7 @@ class ZPCityListView : public Screen {
   }
 
   void choose(const DispLocal& city) {
-    const auto held = shared_from_this();
-    Framework::getInstance().broadcast(ZPEvent::CITY_CHANGE, city, fromViewId);
-    close();
+    closeAfter([&] { Framework::getInstance().broadcast(ZPEvent::CITY_CHANGE, city, fromViewId); });
   }
 
   const ZPCityListFromViewType fromViewId;

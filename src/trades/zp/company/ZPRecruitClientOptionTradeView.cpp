@@ -85,10 +85,10 @@ JobOptions ZPRecruitClientOptionTradeView::ticked() const {
 }
 
 void ZPRecruitClientOptionTradeView::save() {
-  if (!chosen_) return;
-  ZPReport::withVip(ZPReportLogData::CLICK_COMPANY_TRADE_VIEW_SAVE_BUTTON);
-  std::exchange(chosen_, nullptr)(ticked());
-  close();
+  closeAfter([this] {
+    ZPReport::withVip(ZPReportLogData::CLICK_COMPANY_TRADE_VIEW_SAVE_BUTTON);
+    chosen_(ticked());
+  });
 }
 
 }  // namespace velmora

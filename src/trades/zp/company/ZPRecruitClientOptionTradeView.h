@@ -25,7 +25,7 @@ class ZPRecruitClientOptionTradeView : public Screen {
   void save();
 
   const std::shared_ptr<ListOf<Trade>> tradeListDatas = std::make_shared<ListOf<Trade>>();
-  OnCompanyTrades chosen_;
+  const OnCompanyTrades chosen_;
 };
 
 }  // namespace velmora

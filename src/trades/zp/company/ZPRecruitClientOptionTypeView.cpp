@@ -70,24 +70,20 @@ class FlowGroup : public Group {
 
 }  // namespace
 
-ZPRecruitClientOptionTypeView::ZPRecruitClientOptionTypeView(const QString& selectedID, OnCompanyType chosen)
-    : ColumnScreen("公司类型"), chosen_(std::move(chosen)) {
+ZPRecruitClientOptionTypeView::ZPRecruitClientOptionTypeView(const QString& selectedID, const OnCompanyType& chosen)
+    : ColumnScreen("公司类型") {
   setBackgroundColor(0xFFFFFF);
   const auto itemGroup = column->add<FlowGroup>();
   for (const ZPRecruitCompanyTypeVO& type : companyTypes())
     itemGroup->add<CompanyTypeGroup>(type, type.id == selectedID)
-        ->addEventListener(TouchEvent::CLICK, [this, code = type.id](EventObject&) { choose(code); });
+        ->addEventListener(TouchEvent::CLICK,
+                           [this, chosen, code = type.id](EventObject&) { closeAfter([&] { chosen(code); }); });
 }
 
 QString ZPRecruitClientOptionTypeView::typeText(const QString& code) {
   for (const ZPRecruitCompanyTypeVO& type : companyTypes())
     if (type.id == code && code != ZPShopType::OTHER) return type.text;
   return {};
-}
-
-void ZPRecruitClientOptionTypeView::choose(const QString& code) {
-  if (const auto chosen = std::exchange(chosen_, nullptr)) chosen(code);
-  close();
 }
 
 }  // namespace velmora

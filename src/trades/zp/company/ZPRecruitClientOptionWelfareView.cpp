@@ -44,10 +44,10 @@ void ZPRecruitClientOptionWelfareView::onSynButton() {
 }
 
 void ZPRecruitClientOptionWelfareView::save() {
-  if (!chosen_) return;
-  ZPReport::withVip(ZPReportLogData::CLICK_COMPANY_WELFARE_VIEW_SAVE_BUTTON);
-  std::exchange(chosen_, nullptr)(listInfo->selection(), synButton->selected());
-  close();
+  closeAfter([this] {
+    ZPReport::withVip(ZPReportLogData::CLICK_COMPANY_WELFARE_VIEW_SAVE_BUTTON);
+    chosen_(listInfo->selection(), synButton->selected());
+  });
 }
 
 }  // namespace velmora

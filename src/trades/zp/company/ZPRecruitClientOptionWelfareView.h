@@ -19,7 +19,7 @@ class ZPRecruitClientOptionWelfareView : public ColumnScreen {
 
   std::shared_ptr<OptionTiles> listInfo;
   std::shared_ptr<CheckBox> synButton;
-  OnCompanyWelfare chosen_;
+  const OnCompanyWelfare chosen_;
 };
 
 }  // namespace velmora

@@ -12,8 +12,8 @@ namespace {
 // One text of many lines, and the button that confirms it.
 class ZPCommonInputVIew : public Screen {
  public:
-  ZPCommonInputVIew(const QString& title, const QString& text, std::function<void(const QString&)> confirmed)
-      : Screen(title), given_(text), confirmed_(std::move(confirmed)) {
+  ZPCommonInputVIew(const QString& title, const QString& text, const std::function<void(const QString&)>& confirmed)
+      : Screen(title), given_(text) {
     textarea_->setPercentWidth(100);
     textarea_->setTop(0);
     textarea_->setBottom(SubmitBar::HEIGHT);
@@ -22,7 +22,7 @@ class ZPCommonInputVIew : public Screen {
     textarea_->im_FontColor(INK);
     textarea_->setPrompt("请输入" + title);
     textarea_->setText(text);
-    body->add<SubmitBar>("确定", [this] { confirm(); });
+    body->add<SubmitBar>("确定", [this, confirmed] { closeAfter([&] { confirmed(textarea_->text()); }); });
   }
 
   QString leaveQuestion() const override { return questionIf(textarea_->text() != given_); }
@@ -31,15 +31,8 @@ class ZPCommonInputVIew : public Screen {
   static constexpr int FONT_SIZE = 32;
   static constexpr QRgb INK = 0x40352D;
 
-  void confirm() {
-    if (!confirmed_) return;
-    std::exchange(confirmed_, nullptr)(textarea_->text());
-    close();
-  }
-
   const std::shared_ptr<IMTextArea> textarea_ = body->add<IMTextArea>();
   const QString given_;
-  std::function<void(const QString&)> confirmed_;
 };
 
 struct SalaryChoice : Choice {

@@ -12,7 +12,7 @@ constexpr QRgb CARD = 0xFFFFFF, CARD_PRESSED = 0xEEEBE8, CARD_BORDER = 0xD9D4D0;
 
 }  // namespace
 
-ZPResumeSearchResultItemRenderer::ZPResumeSearchResultItemRenderer() : RecordRow(HIT_HEIGHT) {
+ZPResumeSearchResultItemRenderer::ZPResumeSearchResultItemRenderer() : Pressable(HIT_HEIGHT) {
   const auto headline = content->add<HGroup>();
   headline->setGap(HEADLINE_GAP);
   headline->setVerticalAlign(BoxLayout::MIDDLE);
@@ -26,8 +26,6 @@ ZPResumeSearchResultItemRenderer::ZPResumeSearchResultItemRenderer() : RecordRow
   place(*info_, INFO_TOP);
   place(*currentJob_, JOB_TOP);
   addButton();
-  for (const char* type : {TouchEvent::DOWN, TouchEvent::UP, TouchEvent::OUT})
-    addEventListener(type, listener(this, &ZPResumeSearchResultItemRenderer::onTouch));
 }
 
 void ZPResumeSearchResultItemRenderer::place(Element& line, double top) {
@@ -64,18 +62,13 @@ void ZPResumeSearchResultItemRenderer::show(const ZPResumeVo& resume) {
     button_->setPictures("resource3_0/zp/call_normal.png", "resource3_0/zp/call_selected.png");
 }
 
-void ZPResumeSearchResultItemRenderer::onTouch(TouchEvent& touch) {
-  pressed_ = touch.type() == QLatin1String(TouchEvent::DOWN) && touch.target() != button_.get();
-  invalidateDisplayList();
-}
-
 void ZPResumeSearchResultItemRenderer::drawBackground(double width, double height) {
   graphics().clear();
   if (isPrompt()) return;
   const QRectF card(CARD_INSET, CARD_TOP, width - 2 * CARD_INSET, height - CARD_TOP);
   const double line = rawPixels(1);
   for (const auto& [color, area] :
-       {std::pair(CARD_BORDER, card), {pressed_ ? CARD_PRESSED : CARD, card.adjusted(line, line, -line, -line)}}) {
+       {std::pair(CARD_BORDER, card), {pressed() ? CARD_PRESSED : CARD, card.adjusted(line, line, -line, -line)}}) {
     graphics().beginFill(color);
     graphics().drawRect(area.x(), area.y(), area.width(), area.height());
   }

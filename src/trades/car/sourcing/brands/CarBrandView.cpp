@@ -129,8 +129,7 @@ void CarBrandView::slideSeriesIn() {
 }
 
 void CarBrandView::choose(const CarBrandChoice& choice) {
-  if (const auto chosen = std::exchange(chosen_, nullptr)) chosen(choice);
-  close();
+  closeAfter([&] { chosen_(choice); });
 }
 
 }  // namespace velmora

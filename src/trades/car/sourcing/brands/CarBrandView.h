@@ -26,7 +26,7 @@ class CarBrandView : public Screen {
   void choose(const CarBrandChoice& choice);
 
   const Marks marks_;
-  std::function<void(const CarBrandChoice&)> chosen_;
+  const std::function<void(const CarBrandChoice&)> chosen_;
   const std::shared_ptr<ListOf<CarBrandVO>> brands_ = std::make_shared<ListOf<CarBrandVO>>();
   const std::shared_ptr<ListOf<CarBrandVO>> series_ = std::make_shared<ListOf<CarBrandVO>>();
   std::shared_ptr<Group> seriesPanel_;

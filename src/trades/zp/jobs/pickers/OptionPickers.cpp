@@ -55,9 +55,7 @@ ZPJobPublishMultipleListView::ZPJobPublishMultipleListView(const ZPPublishItemSe
 }
 
 void ZPJobPublishMultipleListView::leave() {
-  const auto held = shared_from_this();
-  if (const OnJobOptions chosen = std::exchange(chosen_, nullptr)) chosen(tiles_->selection());
-  close();
+  closeAfter([this] { chosen_(tiles_->selection()); });
 }
 
 }  // namespace velmora

@@ -29,7 +29,7 @@ class ZPJobPublishMultipleListView : public Screen {
 
  private:
   const std::shared_ptr<OptionTiles> tiles_;
-  OnJobOptions chosen_;
+  const OnJobOptions chosen_;
 };
 
 }  // namespace velmora

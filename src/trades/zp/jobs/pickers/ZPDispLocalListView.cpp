@@ -84,9 +84,7 @@ void ZPDispLocalListView::moveTo(const ZPDistrict& place) {
 }
 
 void ZPDispLocalListView::finish() {
-  const auto held = shared_from_this();
-  if (const OnWorkArea chosen = std::exchange(chosen_, nullptr)) chosen(workAreaVo);
-  close();
+  closeAfter([this] { chosen_(workAreaVo); });
 }
 
 }  // namespace velmora

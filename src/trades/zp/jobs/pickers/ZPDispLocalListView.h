@@ -35,7 +35,7 @@ class ZPDispLocalListView : public Screen {
   void finish();
 
   ZPWorkAreaVo workAreaVo;
-  OnWorkArea chosen_;
+  const OnWorkArea chosen_;
   const std::shared_ptr<ChoiceList> list_ = body->add<ChoiceList>();
   std::shared_ptr<Group> located_;
 };

@@ -141,17 +141,12 @@ void ZPWorkAreaView::complete(const std::optional<BaiduMapCom::Position>& mark) 
     workAreaVo.commerialGroupName = workAreaVo.dispLocalName;
   }
   workAreaVo.address = address_->text();
-  const auto held = shared_from_this();
-  if (const OnWorkArea chosen = std::exchange(chosen_, nullptr)) chosen(workAreaVo);
-  close();
+  closeAfter([this] { chosen_(workAreaVo); });
 }
 
 void ZPWorkAreaView::leave() {
   DLogger::log("工作地点 systemBackMenuClickHandler");
-  askToLeave([this] {
-    chosen_ = nullptr;
-    close();
-  });
+  Screen::leave();
 }
 
 QString ZPWorkAreaView::leaveQuestion() const {

@@ -25,7 +25,7 @@ class ZPWorkAreaView : public Screen {
   void complete(const std::optional<BaiduMapCom::Position>& mark);
 
   ZPWorkAreaVo workAreaVo, given_;
-  OnWorkArea chosen_;  // null once he has left
+  const OnWorkArea chosen_;
   std::shared_ptr<Label> city_, district_;
   std::shared_ptr<TextInput> address_;
   QString proposed_;  // the address that was made up for him
