@@ -9,6 +9,25 @@ namespace {
 
 constexpr double BAR_WIDTH = 5;
 
+// What holds the rows. Right after they have moved by themselves none of them takes a touch: the finger was on its way
+// to what had stood there.
+class Rows : public Element {
+ public:
+  void settle() {
+    constexpr qint64 REACTION_MS = 300;
+    mouseEnabled = mouseChildren = false;
+    settled_.start(REACTION_MS, [this] { mouseEnabled = mouseChildren = true; });
+  }
+  bool changedByThemselves = false;  // since they were placed
+
+ private:
+  Timer settled_;
+};
+
+Rows& rowsOf(const std::shared_ptr<Element>& content) {
+  return static_cast<Rows&>(*content);
+}
+
 }  // namespace
 
 ListBase::ListBase() {
@@ -22,7 +41,7 @@ ListBase::ListBase() {
 }
 
 void ListBase::createChildren() {
-  content_ = add<Element>();
+  content_ = add<Rows>();
   bar_ = add<Element>();
   bar_->mouseEnabled = false;
   bar_->setAlpha(0);
@@ -49,6 +68,7 @@ void ListBase::setRendererFactory(std::function<std::shared_ptr<Element>()> make
 }
 
 void ListBase::onChange(const ListChange& change) {
+  if (content_ && !isHisDeed()) rowsOf(content_).changedByThemselves = true;
   // Who heard of the change first may have changed the records again: this one no longer fits them then.
   const int grown = change.kind == ListChange::INSERTED  ? change.count
                     : change.kind == ListChange::REMOVED ? -change.count
@@ -253,6 +273,9 @@ void ListBase::updateDisplayList(double width, double height) {
     scroll_.shift(firstTop_ + within - scroll_.position());
   }
   content_->setLayoutSize(width, height);
+  std::vector<std::pair<double, std::shared_ptr<Item>>> stood;  // by their middles
+  if (std::exchange(rowsOf(content_).changedByThemselves, false))
+    for (const Row& row : rows_) stood.emplace_back(row.element->y() + row.element->height() / 2, row.item);
   const bool toEnd = toEnd_;
   const int seenBefore = std::exchange(jumped_, false) || toEnd ? 0 : first_;
   const int wanted = std::exchange(wanted_, -1);
@@ -269,6 +292,13 @@ void ListBase::updateDisplayList(double width, double height) {
     }
   }
   toEnd_ = toEnd;
+  const auto hasGivenWay = [this](const auto& former) {
+    const auto now = std::ranges::find_if(rows_, [at = former.first](const Row& row) {
+      return row.element->y() <= at && at < row.element->y() + row.element->height();
+    });
+    return now != rows_.end() && now->item != former.second;
+  };
+  if (std::ranges::any_of(stood, hasGivenWay)) rowsOf(content_).settle();
 }
 
 std::shared_ptr<Element> ListBase::rowAt(int index) const {

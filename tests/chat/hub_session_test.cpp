@@ -47,7 +47,7 @@ class Hub : public SessionTest {
   static int total() { return UnReadNews::getInstance().msgNewsNum; }
 
   void hold(const Row& row, double seconds) {
-    Clock::instance().advance(100);
+    Clock::instance().advance(500);  // it may have moved just now
     const auto shown = view->recentContactsList->rowAt(rows->indexOf(row.get()));
     ASSERT_TRUE(shown);
     const QPointF at = shown->toStage({200, 60});

@@ -239,6 +239,31 @@ TEST_F(ListTest, ARecordThatMovesAndChangesAtOnceIsDrawnAnew) {
   expectSeamless();
 }
 
+TEST_F(ListTest, ATapRightAfterRowsHaveMovedByThemselvesMeansNoneOfThem) {
+  fill(20);
+  std::vector<int> clicked;
+  list->addEventListener(ListBase::ITEM_CLICK, Listener([&](EventObject& event) {
+                           clicked.push_back(records->at(static_cast<IndexChangeEvent&>(event).newIndex)->id);
+                         }));
+  const auto tapsRightAfter = [&](const std::function<void()>& change) {
+    change();
+    frame();
+    stage.tap({100, 70});  // on its way to what stood there
+    const size_t atOnce = std::exchange(clicked, {}).size();
+    Clock::instance().advance(400);
+    stage.tap({100, 70});
+    EXPECT_EQ(std::exchange(clicked, {}).size(), 1u);
+    return atOnce;
+  };
+  EXPECT_EQ(tapsRightAfter([&] { records->prepend(std::make_shared<Entry>(-1, 60)); }), 0u);
+  EXPECT_EQ(tapsRightAfter([&] { records->removeAt(0); }), 0u);
+  EXPECT_EQ(tapsRightAfter([&] { records->itemUpdated(records->at(1).get()); }), 1u);
+  EXPECT_EQ(tapsRightAfter([&] { records->append(std::make_shared<Entry>(99, 60)); }), 1u);
+  const Listener remove([&](EventObject&) { records->removeAt(0); });
+  list->rowAt(5)->addEventListener(TouchEvent::CLICK, remove);
+  EXPECT_EQ(tapsRightAfter([&] { stage.tap({100, list->rowAt(5)->y() + 5}); }), 2u);  // what he moves, he knows
+}
+
 TEST_F(ListTest, ATapTellsOfNoOtherRecordWhenTheListChangesUnderIt) {
   fill(6);
   std::vector<int> clicked;

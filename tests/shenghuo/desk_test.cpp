@@ -100,6 +100,23 @@ TEST_F(ShopDesk, AnOrderThatIsOutOfSightGoesWithoutAFlight) {
   EXPECT_FALSE(rows().contains(orders()[0].phone));
 }
 
+TEST_F(ShopDesk, AnOrderThatHasJustTakenAnothersPlaceIsNotConfirmedForIt) {
+  logIn(demo::SHOP);
+  const Button& button = get<Button>(Target("确认").near(orders()[0].phone));
+  const QPointF at = button.toStage({button.width() / 2, button.height() / 2});
+  const QString newest = server.get<localserver::Appointments>().book(SHOP).phone;
+  const ListBase& list = get<ListBase>();
+  const int before = list.items()->count();
+  Framework::getInstance().broadcast(IMEvent::MAININTERFACE_ACTIVE, 0);  // he is back
+  while (list.items()->count() == before) wait(0.02);
+  wait(0.02);
+  touch(at);
+  wait(2);
+  EXPECT_EQ(page("transimit/sellercomfirm").count(), 0);
+  confirm(newest);
+  EXPECT_EQ(page("transimit/sellercomfirm").count(), 1);
+}
+
 TEST_F(ShopDesk, AConfirmationThatFailsSaysSoAndLoadsTheOrdersAgain) {
   logIn(demo::SHOP);
   const QString phone = orders()[0].phone;

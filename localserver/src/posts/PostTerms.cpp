@@ -49,7 +49,9 @@ struct PostTerms {
     });
 
     Terms(world, "vip.get_short_url").has("url", webAddress());
-    for (const char* page : {"/s/", "/post/"}) Terms(world, page);  // opened by whoever has the link
+    // Opened by whoever has the link, and from the list of a shop's posts, which adds two fields to it.
+    Terms(world, "/s/");
+    Terms(world, "/post/").may("-15", is("1")).may("refresh", is("false"));
   }
 
  private:

@@ -154,8 +154,10 @@ class JobPublishing {
   void take(Job& job, Values& former, Values form) const {
     if (!places_.locality(form.value("circleid").toInt())) throw HireService::Refusal{"请选择工作地点所在的商圈"};
     if (form.value("jobname") != former.value("jobname")) job.title = form.value("jobname");
-    if (form.value("salaryid") != former.value("salaryid"))
-      job.salary = JobCatalog::nameOf(JobCatalog::SALARIES, form.value("salaryid").toInt());
+    if (form.value("salaryid") != former.value("salaryid")) {
+      const QString salary = JobCatalog::nameOf(JobCatalog::SALARIES, form.value("salaryid").toInt());
+      job.title.replace(std::exchange(job.salary, salary) + "元", salary.contains('-') ? salary + "元" : salary);
+    }
     QString html = form.value("jobcontent").replace("<br />", "\n");
     form.replace("jobcontent", html.replace('<', "&lt;").replace('>', "&gt;").replace('\n', "<br />"));
     former = form;

@@ -32,9 +32,11 @@ class ResumeLists {
       return rows;
     });
     hire.onCommand("resumeread", [this](Person& recruiter, const Values& values) {
+      const qint64 id = values.value("rid").toLongLong();
       for (FiledResume& one : resumes_.filedBy(recruiter))
-        if (one.id == values.value("rid").toLongLong()) return QJsonValue(one.read = true);
-      return QJsonValue(QJsonValue::Undefined);
+        if (one.id == id) return QJsonValue(one.read = true);
+      // Who has looked at his number stands in the message stream alone, which knows by itself what he has read.
+      return ids::LOOKS.has(quint64(id)) ? QJsonValue(true) : QJsonValue(QJsonValue::Undefined);
     });
   }
 

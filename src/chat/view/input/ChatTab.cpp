@@ -9,7 +9,8 @@ namespace {
 constexpr Style CUSTOM_TEXT{.color = 0xD6931E, .size = 30, .fontName = fonts::LIGHT};
 constexpr Style CUSTOM{.normalBackgroundColor = 0xFFFFFF, .downBackgroundColor = 0xF0EBE6, .textStyle = &CUSTOM_TEXT};
 
-constexpr double TABS_HEIGHT = 116, CUSTOM_HEIGHT = 76;
+// The panel has room for four replies between them, the most there can be.
+constexpr double TABS_HEIGHT = 116, CUSTOM_HEIGHT = 60;
 constexpr double ROOMY_TAB = 128, TABS_EDGE = 14;
 constexpr double TIP_POINT = 220, TIP_OVERLAP = 8;  // from the left of its picture, and over the tabs
 
