@@ -66,4 +66,10 @@ constexpr Style rounded(Style style) {
   return style;
 }
 
+// A round button: its face at rest and while it is pressed, its caption, and the diameter of its corners.
+constexpr Style buttonStyle(QRgb normal, QRgb down, const Style& text, int corners = 20) {
+  return rounded(
+      {.normalBackgroundColor = normal, .downBackgroundColor = down, .ellipseSize = corners, .textStyle = &text});
+}
+
 }  // namespace velmora

@@ -10,7 +10,6 @@ constexpr Style PRICE_INPUT{.fontFamily = fonts::HELVETICA,
                             .fontSize = 30,
                             .fontColor = 0x40352D,
                             .backgroundColor = 0xF5F2F0,
-                            .backgroundAlpha = 1,
                             .focusThickness = 2};
 constexpr double PRICES_HEIGHT = 88, PRICES_BELOW = 24, PRICES_GAP = 12, PRICE_PADDING = 14;
 constexpr int PRICE_DIGITS = 7;

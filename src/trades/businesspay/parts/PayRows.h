@@ -51,13 +51,8 @@ inline constexpr Style CommitButton = rounded({.normalBackgroundColor = 0xFFAF24
 inline constexpr Style TICK_BOX{.textStyle = &styles::BlackLabel_30,
                                 .frontImageUrl = "resource3_0/login/checkboxfront.png",
                                 .backImageUrl = "resource3_0/login/checkboxback.png"};
-inline constexpr Style FIELD{.fontFamily = fonts::LIGHT,
-                             .fontSize = 32,
-                             .fontColor = 0x40352D,
-                             .backgroundColor = GROUND,
-                             .backgroundAlpha = 1,
-                             .borderVisible = false,
-                             .focusThickness = 0};
+inline constexpr Style FIELD{
+    .fontFamily = fonts::LIGHT, .fontSize = 32, .fontColor = 0x40352D, .backgroundColor = GROUND};
 
 // Rows that stand close together, on white.
 VGroup& addSection(VGroup& column);

@@ -24,13 +24,8 @@ constexpr QRgb OWN_PLACE = 0x0091DC, OTHER_PLACE = 0x9D9D9D, STAGE_GROUND = 0xF5
 constexpr Style PLACE_NUMBER{.color = 0xFFFFFF, .size = 30, .fontName = fonts::MEDIUM, .bold = true};
 constexpr Style OWN_PRICE{.color = OWN_PLACE, .size = 34, .fontName = fonts::MEDIUM, .bold = true};
 constexpr Style OTHER_PRICE{.color = OTHER_PLACE, .size = 34, .fontName = fonts::MEDIUM, .bold = true};
-constexpr Style AuctionTextInputStyle{.fontFamily = fonts::LIGHT,
-                                      .fontSize = 34,
-                                      .fontColor = 0x40352D,
-                                      .backgroundColor = STAGE_GROUND,
-                                      .backgroundAlpha = 1,
-                                      .borderVisible = false,
-                                      .focusThickness = 0};
+constexpr Style AuctionTextInputStyle{
+    .fontFamily = fonts::LIGHT, .fontSize = 34, .fontColor = 0x40352D, .backgroundColor = STAGE_GROUND};
 
 constexpr char REFRESHING[] = "努力刷新中>﹏<";
 constexpr char tiaoKuanText[] =

@@ -5,19 +5,11 @@
 namespace velmora {
 namespace {
 
-constexpr Style NUMBER_INPUT{.fontFamily = fonts::LIGHT,
-                             .fontSize = 34,
-                             .fontColor = 0x40352D,
-                             .backgroundAlpha = 0,
-                             .borderVisible = false,
-                             .focusThickness = 0};
+constexpr Style NUMBER_INPUT{.fontFamily = fonts::LIGHT, .fontSize = 34, .fontColor = 0x40352D};
 constexpr Style FIGURE_VALUE{.color = 0xF0A422, .size = 34, .fontName = fonts::MEDIUM};
 constexpr Style NOTE{.color = 0xB2ACA8, .size = 26, .fontName = fonts::LIGHT, .wordWrap = true};
 constexpr Style TaxBtnTextStyle{.color = 0xFFFFFF, .size = 40};
-constexpr Style TaxButtonStyle = rounded({.normalBackgroundColor = 0xFFAF24,
-                                          .downBackgroundColor = 0xD6931E,
-                                          .ellipseSize = 20,
-                                          .textStyle = &TaxBtnTextStyle});
+constexpr Style TaxButtonStyle = buttonStyle(0xFFAF24, 0xD6931E, TaxBtnTextStyle);
 constexpr Style UNIT{.color = 0x99928D, .size = 30, .fontName = fonts::LIGHT, .textfieldautosize = "right"};
 constexpr QRgb CALCULATOR_GROUND = 0xF5F2F0;
 constexpr double BLOCK_GAP = 24, INSET_MARGIN = 30, CALCULATE_HEIGHT = 92, INPUT_WIDTH = 300, INPUT_HEIGHT = 80,

@@ -16,13 +16,8 @@ namespace {
 constexpr double ITEM_GAP = 14, TALK_GAP = 20, REPLY_PADDING = 18, HAIR_LINE = 2;
 constexpr QSizeF SUBMIT_SIZE{132, 72};
 constexpr int LONGEST_ANSWER = 300;
-constexpr Style ANSWER_FIELD{.fontFamily = fonts::LIGHT,
-                             .fontSize = 30,
-                             .fontColor = 0x40352D,
-                             .backgroundColor = 0xF5F2F0,
-                             .backgroundAlpha = 1,
-                             .borderVisible = false,
-                             .focusThickness = 0};
+constexpr Style ANSWER_FIELD{
+    .fontFamily = fonts::LIGHT, .fontSize = 30, .fontColor = 0x40352D, .backgroundColor = 0xF5F2F0};
 
 // The blocks, and the bar to answer the last one.
 class CommentTalkPanel : public Panel {
