@@ -32,7 +32,7 @@ struct Style {
 
   // Buttons
   std::optional<QRgb> normalBackgroundColor = {};
-  std::optional<QRgb> downBackgroundColor = {};
+  std::optional<QRgb> downBackgroundColor = {};  // without one the whole button fades while it is pressed
   std::optional<QRgb> disableBackgroundColor = {};
   double normalBackgroundAlpha = 1;
   int ellipseSize = 0;

@@ -18,22 +18,14 @@ inline constexpr Style AlertRightButtonStyle{.normalBackgroundColor = 0xD3D7D8,
                                              .ellipseSize = 40,
                                              .bottomRightRound = true,
                                              .textStyle = &AlertLabelStyle};
-inline constexpr Style AssistantButtonStyle = rounded({.normalBackgroundColor = 0x40352D,
-                                                       .normalBackgroundAlpha = 0,
-                                                       .ellipseSize = 20,
-                                                       .textStyle = &AssistantBtnTextStyle});
-inline constexpr Style BackButtonStyle{
-    .normalBackgroundColor = 0xFFFFFF, .normalBackgroundAlpha = 0, .textStyle = &BackBtnTextStyle};
+inline constexpr Style AssistantButtonStyle{.normalBackgroundAlpha = 0, .textStyle = &AssistantBtnTextStyle};
+inline constexpr Style BackButtonStyle{.normalBackgroundAlpha = 0, .textStyle = &BackBtnTextStyle};
 inline constexpr Style DelFastReplyBtnStyle =
     rounded({.normalBackgroundColor = 0xF54F40, .textStyle = &LoginBtnTextStyle});
-inline constexpr Style DIYButtonStyle = rounded(
-    {.normalBackgroundColor = 0xFFAF24, .normalBackgroundAlpha = 0, .ellipseSize = 20, .textStyle = &DIYLabelStyle});
+inline constexpr Style DIYButtonStyle{.normalBackgroundAlpha = 0, .textStyle = &DIYLabelStyle};
 inline constexpr Style EstateButtonStyle = buttonStyle(0xFFAF24, 0xD6931E, EstateBtnTextStyle, 10);
-inline constexpr Style HeaderBarButtonStyle = rounded({.normalBackgroundColor = 0x807873,
-                                                       .downBackgroundColor = 0x807873,
-                                                       .normalBackgroundAlpha = 0,
-                                                       .ellipseSize = 20,
-                                                       .textStyle = &HeaderBarBtnTextStyle});
+inline constexpr Style HeaderBarButtonStyle{
+    .downBackgroundColor = 0x807873, .normalBackgroundAlpha = 0, .textStyle = &HeaderBarBtnTextStyle};
 inline constexpr Style LoadingButtonStyle{.normalBackgroundColor = 0xFFFFFF,
                                           .downBackgroundColor = 0x99928D,
                                           .ellipseSize = 40,
@@ -66,10 +58,8 @@ inline constexpr Style OptionTopButtonStyle{.normalBackgroundColor = 0xF5F2F0,
                                             .topRightRound = true,
                                             .textStyle = &OptionButtonLabelStyle};
 inline constexpr Style PostButtonStyle = buttonStyle(0xFFAF24, 0xD6931E, PostBtnLabelStyle);
-inline constexpr Style RecommendSettingButtonStyle = rounded({.normalBackgroundColor = 0x40352D,
-                                                              .normalBackgroundAlpha = 0,
-                                                              .ellipseSize = 20,
-                                                              .textStyle = &RecommendSettingBtnTextStyle});
+inline constexpr Style RecommendSettingButtonStyle{.normalBackgroundAlpha = 0,
+                                                   .textStyle = &RecommendSettingBtnTextStyle};
 inline constexpr Style RentingToolButtonStyle = buttonStyle(0xFFFFFF, 0xF7F3ED, RentingBtnTextStyle);
 inline constexpr Style SaveDraftBtnStyle = buttonStyle(0xFFFFFF, 0xCCC5C0, SaveToDraftBtnLabelStyle);
 inline constexpr Style SearchBtnStyle = buttonStyle(0xFFFFFF, 0xE0DBD7, SearchBtnTextStyle);
