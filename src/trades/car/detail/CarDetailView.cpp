@@ -9,6 +9,7 @@
 #include "screens/share/ShareCom.h"
 #include "ui/alerts/Hints.h"
 #include "ui/core/PopUpManager.h"
+#include "ui/styles/views/ButtonStyles.h"
 
 namespace velmora {
 namespace {
@@ -41,7 +42,7 @@ void CarDetailView::addRows() {
   addRefreshRow(*promotions, "刷新车源", [this] { refresh(); });
   jingzhunGroup_ = promotions->add<DetailEntryRow>("精准推广", [this] { openClickPromotion(); });
   addShareRow("分享车源", "carPostDetailShareIcon", [this] { share(); });
-  addDeleteButton("删除车源", [this] { remove(); });
+  addButton(views::LogoutButtonStyle, "删除车源", [this] { remove(); });
   addAction("修改", [this] { edit(); });
 }
 
