@@ -42,8 +42,7 @@ SetConditionsComponent::SetConditionsComponent(const BrokerParam& stored, const 
   prices_ = add<HGroup>();
   prices_->setPercentWidth(100);
   prices_->setHeight(PRICES_HEIGHT);
-  prices_->setPaddingLeft(RecommendSettingLine::EDGE);
-  prices_->setPaddingRight(RecommendSettingLine::EDGE);
+  prices_->setPadding(RecommendSettingLine::EDGE, 0);
   prices_->setPaddingBottom(PRICES_BELOW);
   prices_->setGap(PRICES_GAP);
   prices_->setVerticalAlign(BoxLayout::MIDDLE);
