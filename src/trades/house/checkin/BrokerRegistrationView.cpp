@@ -45,9 +45,9 @@ BrokerRegistrationView::BrokerRegistrationView() : Screen("小区签到") {
   addAction("帮助", [] {
     Framework::getInstance().broadcast(ChatEvent::SHOW_FEATRUES_DETAIL_EVENT, FeaturesVO::registrationHelp());
   });
-  const auto page = addScrollingColumn(*body);
-  addStreak(*page);
-  sections_ = addColumn(*page);
+  const auto contentScroller = addScrollingColumn(*body);
+  addStreak(*contentScroller);
+  sections_ = addColumn(*contentScroller);
   addBanner();
 
   hear(HouseEvent::GET_REGISTRATION_DATA_REFRESH, [this] { showLists(); });
