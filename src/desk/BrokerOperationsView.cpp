@@ -1,6 +1,7 @@
 #include "desk/BrokerOperationsView.h"
 
 #include "desk/CheckInCalls.h"
+#include "screens/Columns.h"
 #include "ui/core/ApplicationInfo.h"
 #include "ui/core/PopUpManager.h"
 #include "ui/styles/LabelStyles.h"
@@ -56,17 +57,9 @@ class BrokerOperationsRenderer : public Group {
 
 BrokerOperationsPanel::BrokerOperationsPanel(const QString& title) {
   setPercentWidth(PANEL_PERCENT);
-  const auto column = add<VGroup>();
-  column->setPercentWidth(100);
-  column->setGap(1);
-  lines_ = column->add<VGroup>();
-  lines_->setPercentWidth(100);
-  lines_->setGap(PANEL_GAP);
+  const auto column = addColumn(*this, 1);
+  lines_ = addColumn(*column, PANEL_GAP, PANEL_PADDING);
   lines_->setHorizontalAlign(BoxLayout::MIDDLE);
-  lines_->setPaddingTop(PANEL_PADDING);
-  lines_->setPaddingBottom(PANEL_PADDING);
-  lines_->setPaddingLeft(PANEL_PADDING);
-  lines_->setPaddingRight(PANEL_PADDING);
   lines_->add<Label>(styles::BlackLabel_34_title, title);
   buttons_ = column->add<AlertButtonRow>();
 }
@@ -105,8 +98,7 @@ BrokerOperationsResultView::BrokerOperationsResultView(const SignInResp& answer)
   dayGroup->setPercentWidth(100);
   dayGroup->setBackgroundColor(STRIP_GROUND);
   dayGroup->setHorizontalAlign(BoxLayout::MIDDLE);
-  dayGroup->setPaddingTop(STRIP_PADDING);
-  dayGroup->setPaddingBottom(STRIP_PADDING);
+  dayGroup->setPadding(0, STRIP_PADDING);
   const auto [width, gap] = dayAndGap();
   std::shared_ptr<HGroup> row;
   for (int day = 0; day <= LAST_DAY; ++day) {

@@ -8,6 +8,7 @@
 #include "events/HouseEvents.h"
 #include "model/UnReadNews.h"
 #include "model/WorkBenchData.h"
+#include "screens/Columns.h"
 #include "ui/core/PopUpManager.h"
 #include "ui/styles/ButtonStyles.h"
 #include "ui/styles/LabelStyles.h"
@@ -98,12 +99,9 @@ DeskScreen::DeskScreen(RollingNumber::Kind yesterday)
 }
 
 void DeskScreen::addFigures(VGroup& page) {
-  const auto block = page.add<VGroup>();
-  block->setPercentWidth(100);
-  block->setGap(0);
+  const auto block = addColumn(page);
   const auto person = addBand(*block, PERSON_HEIGHT);
-  person->setPaddingLeft(MARGIN);
-  person->setPaddingRight(MARGIN);
+  person->setPadding(MARGIN, 0);
   person->setGap(16);
   statusSelectImage_ = person->add<RichBitmapImage>();
   showNameLabel->setPercentWidth(100);
@@ -133,9 +131,7 @@ void DeskScreen::follow(QProperty<Value>& value, std::function<void(std::type_id
 }
 
 void DeskScreen::addActivities(VGroup& page) {
-  const auto block = page.add<VGroup>();
-  block->setPercentWidth(100);
-  block->setGap(1);
+  const auto block = addColumn(page, 1);
   block->setBackgroundColor(LINE);
   // What has come today is no news once he has looked, so only the messages have a badge.
   const auto figure = [] { return std::make_shared<Label>(styles::GrayLabel_26); };

@@ -39,8 +39,7 @@ void OperateGroup::createChildren() {
   text->setRight(TEXT_RIGHT);
   text->setVerticalCenter(0);
   text->setGap(8);
-  text->setPaddingTop(TEXT_AIR);
-  text->setPaddingBottom(TEXT_AIR);
+  text->setPadding(0, TEXT_AIR);
   text->add<Label>(styles::BlackLabel_34, title_)->setPercentWidth(100);
   remarkLabel_->setPercentWidth(100);
   text->addElement(remarkLabel_);

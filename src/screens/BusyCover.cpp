@@ -15,10 +15,7 @@ constexpr QRgb PLATE_COLOR = 0x40352D, WHEEL_COLOR = 0xFFFFFF;
 class BusyPlate : public VGroup {
  public:
   explicit BusyPlate(const QString& caption) {
-    setPaddingLeft(PLATE_PADDING);
-    setPaddingRight(PLATE_PADDING);
-    setPaddingTop(PLATE_PADDING);
-    setPaddingBottom(PLATE_PADDING);
+    setPadding(PLATE_PADDING, PLATE_PADDING);
     setGap(CAPTION_GAP);
     setHorizontalAlign(BoxLayout::MIDDLE);
     add<BusyIndicator>(WHEEL_SIZE, WHEEL_COLOR);

@@ -1,16 +1,18 @@
 #pragma once
 
+#include "screens/Columns.h"
 #include "screens/PressableStripe.h"
 #include "screens/Screen.h"
 
 namespace velmora {
 
-// A screen that is one scrolling column on grey ground: sections of white rows, and texts and buttons between them.
+// A screen that is one scrolling column on grey ground: blocks of white rows, and texts and buttons between them.
 class ColumnScreen : public Screen {
  protected:
   explicit ColumnScreen(const QString& title, Place place = STACK);
 
-  // Its rows are parted by hair lines.
+  std::shared_ptr<VGroup> addBlock();
+  // A block whose rows are parted by hair lines.
   std::shared_ptr<VGroup> addSection();
   std::shared_ptr<Button> addButton(const Style& style, const QString& caption, std::function<void()> tapped);
   // As wide as the column, less its margins.
@@ -24,7 +26,7 @@ class ColumnScreen : public Screen {
     return widget;
   }
 
-  const std::shared_ptr<VGroup> column = std::make_shared<VGroup>();
+  const std::shared_ptr<VGroup> column;
 };
 
 }  // namespace velmora

@@ -14,7 +14,7 @@ constexpr QPointF KNOT{130, 48};
 constexpr double KNOT_RADIUS = 9, THREAD_WIDTH = 2;
 constexpr double CARD_LEFT = 164, CARD_RIGHT = 24, CARD_TOP = 24, CARD_ELLIPSE = 20, CARD_PADDING = 16;
 constexpr double STATUS_HEIGHT = 76, ICON_SIZE = 32, ICON_GAP = 10, AGAIN_WIDTH = 150;
-constexpr Style AGAIN{.normalBackgroundColor = 0xFFFFFF, .normalBackgroundAlpha = 0, .textStyle = &AssistantResetStyle};
+constexpr Style AGAIN{.normalBackgroundAlpha = 0, .textStyle = &AssistantResetStyle};
 
 struct StatusLook {
   const char* text;

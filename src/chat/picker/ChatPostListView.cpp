@@ -9,8 +9,7 @@ namespace velmora {
 namespace {
 
 constexpr Style UnEnabledButtonLabelStyle{.color = 0xFFD894, .size = 34, .fontName = fonts::LIGHT};
-constexpr Style UnEnabledButtonStyle{
-    .normalBackgroundColor = 0xFFFFFF, .normalBackgroundAlpha = 0, .textStyle = &UnEnabledButtonLabelStyle};
+constexpr Style UnEnabledButtonStyle{.normalBackgroundAlpha = 0, .textStyle = &UnEnabledButtonLabelStyle};
 
 }  // namespace
 

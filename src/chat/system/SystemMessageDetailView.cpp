@@ -5,7 +5,7 @@
 #include "imsocket/friend/FriendItems.h"
 #include "platform/desktop/DeviceLinks.h"
 #include "runtime/Picture.h"
-#include "runtime/Scroller.h"
+#include "screens/Columns.h"
 #include "services/changes/Changes.h"
 #include "ui/alerts/AlertView.h"
 #include "ui/alerts/InputAlertView.h"
@@ -20,23 +20,15 @@ namespace {
 constexpr Style SystemDetialTitleStyle{
     .color = 0x40352D, .size = 38, .fontName = fonts::MEDIUM, .wordWrap = true, .textfieldautosize = "center"};
 constexpr Style CONTENT{.color = 0x40352D, .size = 34, .fontName = fonts::LIGHT, .wordWrap = true, .lineHeight = 54};
-constexpr double PAGE_MARGIN = 40, PAGE_GAP = 24, PICTURE_HEIGHT = 260, ANSWER_HEIGHT = 88;
+constexpr double PAGE_MARGIN = 40, PAGE_GAP = 24, PICTURE_HEIGHT = 260;
 constexpr int LONGEST_REASON = 100;
 
 }  // namespace
 
-SystemMessageDetailView::SystemMessageDetailView(const std::shared_ptr<SystemMessage>& message) : message_(message) {
+SystemMessageDetailView::SystemMessageDetailView(const std::shared_ptr<SystemMessage>& message)
+    : message_(message), column_(addScrollingColumn(*body, PAGE_GAP, PAGE_MARGIN)) {
   using Message = std::shared_ptr<SystemMessage>;
   setBackgroundColor(0xF5F2F0);
-  column_->setGap(PAGE_GAP);
-  column_->setPaddingLeft(PAGE_MARGIN);
-  column_->setPaddingRight(PAGE_MARGIN);
-  column_->setPaddingTop(PAGE_MARGIN);
-  column_->setPaddingBottom(PAGE_MARGIN);
-  const auto scroller = body->add<Scroller>();
-  scroller->setPercentWidth(100);
-  scroller->setPercentHeight(100);
-  scroller->setViewport(column_);
   addAction("删除", [this] { askToDelete(); });
   hear(SystemMessageEvent::MESSAGE_DELETED, [this](const Message& deleted) {
     if (deleted == message_ && !busy()) close();  // else he still waits for his answer's end
@@ -64,13 +56,14 @@ void SystemMessageDetailView::show(const SystemMessageText& text) {
   msgContentTxt_ = addText(CONTENT);
   msgContentTxt_->hasHtmlText = true;
   if (const QUrl link = webLink(message_->linkUrl); !link.isEmpty())
-    addButton(styles::WhiteButton_34_icon, "查看详情", [link] { DeviceLinks::open(link); });
+    addWideButton(*column_, styles::WhiteButton_34_icon, "查看详情", [link] { DeviceLinks::open(link); });
   if (text.offer == SystemMessageText::AGREE_OR_REFUSE) {
-    addButton(styles::YellowButton_34, "同意并添加", [this] { answer(FriendAddAckVal::VAL_AGREEADD); });
-    addButton(styles::WhiteButton_34_icon, "拒绝", [this] { askForReason(); });
+    addWideButton(*column_, styles::YellowButton_34, "同意并添加", [this] { answer(FriendAddAckVal::VAL_AGREEADD); });
+    addWideButton(*column_, styles::WhiteButton_34_icon, "拒绝", [this] { askForReason(); });
   }
   if (text.offer == SystemMessageText::ADD_AS_FRIEND)
-    addButton(styles::YellowButton_34, "加为好友", [this] { ask(SystemMessageEvent::ADD_SENDER, message_); });
+    addWideButton(*column_, styles::YellowButton_34, "加为好友",
+                  [this] { ask(SystemMessageEvent::ADD_SENDER, message_); });
 }
 
 std::shared_ptr<Label> SystemMessageDetailView::addText(const Style& style, const QString& text) {
@@ -89,13 +82,6 @@ void SystemMessageDetailView::addPicture() {
   picture->addEventListener(Picture::FAILED,
                             [&missing = *picture](EventObject&) { missing.setIncludeInLayout(false); });
   picture->setSource(address.toString(QUrl::FullyEncoded));
-}
-
-void SystemMessageDetailView::addButton(const Style& style, const QString& caption, std::function<void()> action) {
-  const auto button = column_->add<Button>(style, caption);
-  button->setPercentWidth(100);
-  button->setHeight(ANSWER_HEIGHT);
-  button->addEventListener(TouchEvent::CLICK, [action = std::move(action)](EventObject&) { action(); });
 }
 
 void SystemMessageDetailView::answer(int ackVal) {

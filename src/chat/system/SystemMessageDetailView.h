@@ -15,13 +15,12 @@ class SystemMessageDetailView : public Screen {
   void show(const SystemMessageText& text);
   std::shared_ptr<Label> addText(const Style& style, const QString& text = {});
   void addPicture();
-  void addButton(const Style& style, const QString& caption, std::function<void()> action);
   void answer(int ackVal);
   void askForReason();
   void askToDelete();
 
   const std::shared_ptr<SystemMessage> message_;
-  const std::shared_ptr<VGroup> column_ = std::make_shared<VGroup>();
+  const std::shared_ptr<VGroup> column_;
   std::shared_ptr<Label> msgContentTxt_;
   QString reason_;  // of the last refusal, for another try
 };

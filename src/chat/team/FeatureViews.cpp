@@ -1,6 +1,6 @@
 #include "chat/team/FeatureViews.h"
 
-#include "runtime/Scroller.h"
+#include "screens/Columns.h"
 #include "screens/web/PageFrame.h"
 #include "ui/styles/ButtonStyles.h"
 
@@ -13,16 +13,11 @@ constexpr double USE_HEIGHT = 88, USE_MARGIN = 20;
 }  // namespace
 
 VelmoraFeaturesView::VelmoraFeaturesView(const FeatureRequest& request)
-    : Screen(request.type == FeatureRequest::ACTIVITIES ? "活动有礼" : "功能介绍") {
+    : Screen(request.type == FeatureRequest::ACTIVITIES ? "活动有礼" : "功能介绍"),
+      infoList_(addScrollingColumn(*body, CARD_GAP)) {
   setBackgroundColor(0xF5F2F0);
   infoList_->setHorizontalAlign(BoxLayout::MIDDLE);
-  infoList_->setGap(CARD_GAP);
-  infoList_->setPaddingTop(CARD_GAP);
-  infoList_->setPaddingBottom(CARD_GAP);
-  const auto scroller = body->add<Scroller>();
-  scroller->setPercentWidth(100);
-  scroller->setPercentHeight(100);
-  scroller->setViewport(infoList_);
+  infoList_->setPadding(0, CARD_GAP);
   if (request.type == FeatureRequest::ACTIVITIES) {
     addCard(FeaturesVO::inviteFriendHelp());
     return;

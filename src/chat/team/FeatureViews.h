@@ -14,7 +14,7 @@ class VelmoraFeaturesView : public Screen {
  private:
   void addCard(const std::shared_ptr<FeaturesVO>& card);
 
-  const std::shared_ptr<VGroup> infoList_ = std::make_shared<VGroup>();
+  const std::shared_ptr<VGroup> infoList_;
 };
 
 // The help page of one feature, and once that has come a button that leads to the feature itself.

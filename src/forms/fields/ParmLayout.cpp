@@ -26,8 +26,7 @@ void IndependentGroup::setProperty(const QString& key, const QString& value) {
 GroupItem::GroupItem() {
   setPercentWidth(100);
   setHeight(HEIGHT);
-  setPaddingLeft(MARGIN);
-  setPaddingRight(MARGIN);
+  setPadding(MARGIN, 0);
   setGap(GAP_IN_ROW);
   setVerticalAlign(BoxLayout::MIDDLE);
   addEventListener(TouchEvent::CLICK, listener(this, &GroupItem::onTap));

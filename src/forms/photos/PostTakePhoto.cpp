@@ -2,6 +2,7 @@
 
 #include "events/ViewEvents.h"
 #include "forms/photos/ImageCubeThumbRenderer.h"
+#include "screens/Columns.h"
 #include "ui/component/Label.h"
 #include "ui/styles/LabelStyles.h"
 
@@ -22,10 +23,7 @@ PostTakePhoto::PostTakePhoto(int maxGalleryAmount) : max_gallery_amount(maxGalle
   plus_->isPlus = true;
   plus_->localFile = Resource::ICON_GALLERY_BUTTON_DECORATE;
   setPercentWidth(100);
-  setPaddingLeft(STRIP_MARGIN);
-  setPaddingRight(STRIP_MARGIN);
-  setPaddingTop(STRIP_MARGIN);
-  setPaddingBottom(STRIP_MARGIN);
+  setPadding(STRIP_MARGIN, STRIP_MARGIN);
 
   auto grid = std::make_unique<TileLayout>();
   grid->columnCount = TILES_ACROSS;
@@ -38,16 +36,11 @@ PostTakePhoto::PostTakePhoto(int maxGalleryAmount) : max_gallery_amount(maxGalle
 }
 
 void PostTakePhoto::addInvitation() {
-  invitation_ = add<HGroup>();
-  invitation_->setPercentWidth(100);
-  invitation_->setGap(TILE_GAP);
-  invitation_->setVerticalAlign(BoxLayout::MIDDLE);
+  invitation_ = addLine(*this, TILE_GAP);
   invitation_->setBackgroundAlpha(0);
   invitation_->addEventListener(TouchEvent::CLICK, listener(this, &PostTakePhoto::onInvitationTap));
   invitation_->add<BitmapImage>("resource3_0/post/photo_camera.png");
-  const auto captions = invitation_->add<VGroup>();
-  captions->setPercentWidth(100);
-  captions->setGap(CAPTION_GAP);
+  const auto captions = addColumn(*invitation_, CAPTION_GAP);
   captions->add<Label>(styles::BlackLabel_34, "添加照片");
   captions->add<Label>(INVITING_WORDS, QString("有照片的信息更受关注，最多%1张").arg(max_gallery_amount))
       ->setPercentWidth(100);

@@ -40,9 +40,7 @@ void BasePostView::layOut() {
 
   buttonGroup->setPercentWidth(100);
   buttonGroup->setGap(SECTION_GAP);
-  buttonGroup->setPaddingLeft(BUTTON_MARGIN);
-  buttonGroup->setPaddingRight(BUTTON_MARGIN);
-  buttonGroup->setPaddingTop(SECTION_GAP);
+  buttonGroup->setPadding(BUTTON_MARGIN, SECTION_GAP);
   buttonGroup->setPaddingBottom(BUTTON_MARGIN);
   publicationBtn->setPercentWidth(100);
   publicationBtn->setHeight(BUTTON_HEIGHT);

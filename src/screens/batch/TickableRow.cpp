@@ -12,8 +12,7 @@ constexpr double TAG_PADDING = 8, TAG_CORNER = 8, LOCKED_TICK_ALPHA = 0.3;
 }  // namespace
 
 RowTag::RowTag() : infoTextView_(add<Label>(styles::WhiteLabel_26)) {
-  setPaddingLeft(TAG_PADDING);
-  setPaddingRight(TAG_PADDING);
+  setPadding(TAG_PADDING, 0);
   infoTextView_->_fixLength = true;
 }
 

@@ -1,6 +1,5 @@
 #include "screens/detail/PostDetailScreen.h"
 
-#include "runtime/Scroller.h"
 #include "sql/proxy/CustomKeyValueProxy.h"
 #include "ui/component/BitmapImage.h"
 #include "ui/styles/views/ButtonStyles.h"
@@ -9,8 +8,7 @@ namespace velmora {
 namespace {
 
 constexpr Style TITLE{.color = 0x40352D, .size = 32, .fontName = fonts::MEDIUM, .maxLines = 1};
-constexpr QRgb GROUND = 0xF5F2F0;
-constexpr double GAP = 20, MARGIN = 30, REFRESH_WIDTH = 130, REFRESH_HEIGHT = 64, DELETE_HEIGHT = 88;
+constexpr double GAP = 20, MARGIN = 30, REFRESH_WIDTH = 130, REFRESH_HEIGHT = 64;
 constexpr int TITLE_LENGTH = 18;
 constexpr char HAS_SHARED[] = "userOperate";
 
@@ -22,27 +20,16 @@ QString shortened(const QString& title) {
 
 }  // namespace
 
-PostDetailScreen::PostDetailScreen(const QString& header, const QString& postTitle) : Screen(header) {
-  body->setBackgroundColor(GROUND);
-  page_->setGap(GAP);
-  page_->setPaddingBottom(MARGIN);
+PostDetailScreen::PostDetailScreen(const QString& header, const QString& postTitle) : ColumnScreen(header) {
+  column->setGap(GAP);
+  column->setPaddingTop(0);
+  column->setPaddingBottom(MARGIN);
   postTitle_ = addBlock()->add<DetailEntryRow>(shortened(postTitle), [this] { openPage(); })->caption;
   postTitle_->setStyle(TITLE);
-  const auto scroller = body->add<Scroller>();
-  scroller->setPercentWidth(100);
-  scroller->setPercentHeight(100);
-  scroller->setViewport(page_);
 }
 
 void PostDetailScreen::setPostTitle(const QString& title) {
   postTitle_->setText(shortened(title));
-}
-
-std::shared_ptr<VGroup> PostDetailScreen::addBlock(VGroup& parent) {
-  const auto block = parent.add<VGroup>();
-  block->setPercentWidth(100);
-  block->setGap(0);
-  return block;
 }
 
 std::shared_ptr<DetailRow> PostDetailScreen::addRefreshRow(VGroup& block, const QString& caption, Action refresh) {
@@ -59,7 +46,7 @@ void PostDetailScreen::addShareRow(const QString& caption, const char* key, Acti
   mark->setRight(0);
   mark->mouseEnabled = false;
   mark->setVisible(CustomKeyValueProxy::getInstance().select(key) != HAS_SHARED);
-  const auto block = page_->add<Group>();
+  const auto block = column->add<Group>();
   block->setPercentWidth(100);
   block->add<DetailEntryRow>(caption, [key, mark, share = std::move(share)] {
     CustomKeyValueProxy::getInstance().insert(key, HAS_SHARED);
@@ -67,16 +54,6 @@ void PostDetailScreen::addShareRow(const QString& caption, const char* key, Acti
     share();
   });
   block->addElement(mark);
-}
-
-void PostDetailScreen::addDeleteButton(const QString& caption, Action remove) {
-  const auto foot = addBlock();
-  foot->setPaddingLeft(MARGIN);
-  foot->setPaddingRight(MARGIN);
-  const auto button = foot->add<Button>(views::LogoutButtonStyle, caption);
-  button->setPercentWidth(100);
-  button->setHeight(DELETE_HEIGHT);
-  button->addEventListener(TouchEvent::CLICK, [remove = std::move(remove)](EventObject&) { remove(); });
 }
 
 }  // namespace velmora

@@ -42,10 +42,7 @@ ShareCom::ShareCom(std::shared_ptr<ShareDataVo> data) : data(std::move(data)) {
   setMaxSize(PopUpManager::DIALOG_WIDTH, 1e9);
   setBackgroundColor(0xF5F2F0);
   setGap(PANEL_GAP);
-  setPaddingTop(PANEL_PADDING);
-  setPaddingBottom(PANEL_PADDING);
-  setPaddingLeft(PANEL_PADDING);
-  setPaddingRight(PANEL_PADDING);
+  setPadding(PANEL_PADDING, PANEL_PADDING);
   add<Label>(styles::GrayLabel_28_center_wrap, "分享到")->setPercentWidth(100);
   for (const auto& targets : TARGET_ROWS) {
     const auto row = add<HGroup>();

@@ -87,8 +87,7 @@ ShareWaysView::ShareWaysView() : SettingsScreen("邀请小伙伴") {
   addInset<Label>(views::InviteLabelStyle, "选择一种方式，把邀请发给小伙伴");
   const auto ways = addSection();
   ways->setBackgroundColor(0xFFFFFF);
-  ways->setPaddingTop(SettingRow::MARGIN);
-  ways->setPaddingBottom(SettingRow::MARGIN);
+  ways->setPadding(0, SettingRow::MARGIN);
   for (const auto& inRow : WAY_ROWS) {
     const auto row = ways->add<HGroup>();
     row->setPercentWidth(100);

@@ -71,8 +71,7 @@ void LoginView::createChildren() {
   form_->setPercentWidth(100);
   form_->setMaxSize(FORM_WIDTH, 1e9);
   form_->setHorizontalCenter(0);
-  form_->setPaddingLeft(MARGIN);
-  form_->setPaddingRight(MARGIN);
+  form_->setPadding(MARGIN, 0);
   form_->setGap(36);
   form_->setHorizontalAlign(BoxLayout::MIDDLE);
   logo_ = form_->add<RichBitmapImage>("resource3_0/login/logo.png");

@@ -9,9 +9,6 @@ inline constexpr Style ZPBlackLabel_34{.color = 0x000000, .size = 34, .fontName 
 inline constexpr Style ZPGrayLabel_34{.color = 0x99928D, .size = 34, .fontName = fonts::LIGHT};
 inline constexpr Style WhiteText_34{.color = 0xFFFFFF, .size = 34, .fontName = fonts::MEDIUM, .maxLines = 1};
 inline constexpr Style InvitastionBtnTextStyle{.color = 0xFFFFFF, .size = 34, .fontName = fonts::MEDIUM};
-inline constexpr Style InvitastionButtonStyle = rounded({.normalBackgroundColor = 0xFFAF24,
-                                                         .downBackgroundColor = 0xD6931E,
-                                                         .ellipseSize = 30,
-                                                         .textStyle = &InvitastionBtnTextStyle});
+inline constexpr Style InvitastionButtonStyle = buttonStyle(0xFFAF24, 0xD6931E, InvitastionBtnTextStyle, 30);
 
 }  // namespace velmora::styles

@@ -43,10 +43,7 @@ PassingHint::PassingHint()
   setRight(MARGIN);
   setMaxSize(PopUpManager::DIALOG_WIDTH, 1e9);
   setGap(10);
-  setPaddingLeft(28);
-  setPaddingRight(28);
-  setPaddingTop(18);
-  setPaddingBottom(18);
+  setPadding(28, 18);
 }
 
 void PassingHint::tell(const QString& text, bool isDone) {

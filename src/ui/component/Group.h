@@ -56,6 +56,12 @@ class BoxGroup : public BackgroundContainer {
     box().gap = whole > 2 ? whole : rawPixels(whole);
     changed();
   }
+  // At the sides, and above and below.
+  void setPadding(double sides, double ends) {
+    box().paddingLeft = box().paddingRight = sides;
+    box().paddingTop = box().paddingBottom = ends;
+    changed();
+  }
   void setPaddingTop(double padding) { set(box().paddingTop, padding); }
   void setPaddingBottom(double padding) { set(box().paddingBottom, padding); }
   void setPaddingLeft(double padding) { set(box().paddingLeft, padding); }

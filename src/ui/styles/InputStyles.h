@@ -12,26 +12,8 @@ inline constexpr QRgb FILLED_IN = 0x40352D;
 
 namespace velmora::styles {
 
-inline constexpr Style SearchInputStyle{.fontFamily = fonts::LIGHT,
-                                        .fontSize = 30,
-                                        .fontColor = FILLED_IN,
-                                        .backgroundColor = 0xEEEEEE,
-                                        .backgroundAlpha = 0,
-                                        .borderVisible = false,
-                                        .focusThickness = 0};
-inline constexpr Style TextInputStyle_30{.fontFamily = fonts::HELVETICA,
-                                         .fontSize = 30,
-                                         .fontColor = FILLED_IN,
-                                         .backgroundColor = 0xFFFFFF,
-                                         .backgroundAlpha = 0,
-                                         .borderVisible = false,
-                                         .focusThickness = 0};
-inline constexpr Style TextInputStyle_35{.fontFamily = fonts::HELVETICA,
-                                         .fontSize = 35,
-                                         .fontColor = FILLED_IN,
-                                         .backgroundColor = 0xFFFFFF,
-                                         .backgroundAlpha = 0,
-                                         .borderVisible = false,
-                                         .focusThickness = 0};
+inline constexpr Style SearchInputStyle{.fontFamily = fonts::LIGHT, .fontSize = 30, .fontColor = FILLED_IN};
+inline constexpr Style TextInputStyle_30{.fontFamily = fonts::HELVETICA, .fontSize = 30, .fontColor = FILLED_IN};
+inline constexpr Style TextInputStyle_35{.fontFamily = fonts::HELVETICA, .fontSize = 35, .fontColor = FILLED_IN};
 
 }  // namespace velmora::styles

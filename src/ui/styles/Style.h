@@ -32,7 +32,7 @@ struct Style {
 
   // Buttons
   std::optional<QRgb> normalBackgroundColor = {};
-  std::optional<QRgb> downBackgroundColor = {};
+  std::optional<QRgb> downBackgroundColor = {};  // without one the whole button fades while it is pressed
   std::optional<QRgb> disableBackgroundColor = {};
   double normalBackgroundAlpha = 1;
   int ellipseSize = 0;
@@ -64,6 +64,12 @@ struct Style {
 constexpr Style rounded(Style style) {
   style.topLeftRound = style.topRightRound = style.bottomRightRound = style.bottomLeftRound = true;
   return style;
+}
+
+// A round button: its face at rest and while it is pressed, its caption, and the diameter of its corners.
+constexpr Style buttonStyle(QRgb normal, QRgb down, const Style& text, int corners = 20) {
+  return rounded(
+      {.normalBackgroundColor = normal, .downBackgroundColor = down, .ellipseSize = corners, .textStyle = &text});
 }
 
 }  // namespace velmora

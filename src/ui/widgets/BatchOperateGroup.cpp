@@ -7,12 +7,8 @@ namespace {
 
 // The tick and the button stand on the margins of the rows above.
 constexpr double SELECT_ALL_LEFT = 18, OPERATE_RIGHT = 30;
-constexpr Style SELECT_ALL{
-    .normalBackgroundColor = 0xFFFFFF, .normalBackgroundAlpha = 0, .textStyle = &styles::BlackLabel_34};
-constexpr Style DISABLED = rounded({.normalBackgroundColor = 0xE0DBD7,
-                                    .downBackgroundColor = 0xE0DBD7,
-                                    .ellipseSize = 20,
-                                    .textStyle = &styles::WhiteButtonDisText_34});
+constexpr Style SELECT_ALL{.normalBackgroundAlpha = 0, .textStyle = &styles::BlackLabel_34};
+constexpr Style DISABLED = buttonStyle(0xE0DBD7, 0xE0DBD7, styles::WhiteButtonDisText_34);
 
 }  // namespace
 

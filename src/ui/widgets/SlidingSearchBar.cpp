@@ -58,8 +58,7 @@ std::shared_ptr<HGroup> SlidingSearchBar::addFace() {
   const auto face = add<HGroup>();
   face->setPercentWidth(100);
   face->setPercentHeight(100);
-  face->setPaddingLeft(FACE_MARGIN);
-  face->setPaddingRight(FACE_MARGIN);
+  face->setPadding(FACE_MARGIN, 0);
   face->setGap(FACE_MARGIN);
   face->setVerticalAlign(BoxLayout::MIDDLE);
   return face;

@@ -14,9 +14,8 @@ IntegrityHouseView::IntegrityHouseView(const std::shared_ptr<ClientRecommendList
   const QString& area = customer->businessArea;
   const auto top = column->add<VGroup>();
   top->setPercentWidth(100);
-  top->setPaddingTop(EDGE);
-  top->setPaddingLeft(EDGE);
-  top->setPaddingRight(EDGE);
+  top->setPadding(EDGE, EDGE);
+  top->setPaddingBottom(0);
   top->add<Label>(REQUIREMENT, "Ta在找：" + QString(area).replace(" - ", " ") + " - " + customer->price())
       ->setPercentWidth(100);
   offer({customer->catentryId, customer->price(), area.section('-', 0, 1).trimmed()}, false);

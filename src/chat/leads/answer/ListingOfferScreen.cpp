@@ -7,11 +7,8 @@
 namespace velmora {
 namespace {
 
-constexpr Style WORDS_INPUT{.fontFamily = fonts::LIGHT,
-                            .fontSize = 30,
-                            .fontColor = 0x40352D,
-                            .backgroundColor = 0xFFFFFF,
-                            .backgroundAlpha = 1};
+constexpr Style WORDS_INPUT{
+    .fontFamily = fonts::LIGHT, .fontSize = 30, .fontColor = 0x40352D, .backgroundColor = 0xFFFFFF};
 constexpr QRgb OFFER_GROUND = 0xF5F2F0, SEND_BAR_GROUND = 0x40352D;
 constexpr double REFRESH_BAR_HEIGHT = 76, REFRESH_RIGHT = 24;
 constexpr double SEND_BAR_HEIGHT = 100, SEND_BAR_EDGE = 16, SEND_WIDTH = 120;

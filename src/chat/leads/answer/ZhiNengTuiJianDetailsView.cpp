@@ -41,9 +41,8 @@ ZhiNengTuiJianDetailsView::ZhiNengTuiJianDetailsView(const std::shared_ptr<ZNTJL
 void ZhiNengTuiJianDetailsView::addWish(const QString& status, const Style& statusStyle) {
   const auto wish = column->add<VGroup>();
   wish->setPercentWidth(100);
-  wish->setPaddingTop(EDGE);
-  wish->setPaddingLeft(EDGE);
-  wish->setPaddingRight(EDGE);
+  wish->setPadding(EDGE, EDGE);
+  wish->setPaddingBottom(0);
   wish->setGap(WISH_GAP);
 
   const auto sender = wish->add<HGroup>();
@@ -60,8 +59,7 @@ void ZhiNengTuiJianDetailsView::addWish(const QString& status, const Style& stat
   const auto lines = message->add<VGroup>();
   lines->setLeft(BUBBLE_TAIL + BUBBLE_PADDING);
   lines->setRight(BUBBLE_PADDING);
-  lines->setPaddingTop(BUBBLE_PADDING);
-  lines->setPaddingBottom(BUBBLE_PADDING);
+  lines->setPadding(0, BUBBLE_PADDING);
   lines->setGap(WISH_GAP);
   lines->add<Label>(styles::GrayLabel_30, "我在关注" + infoData_->catentryName + "信息：")->setPercentWidth(100);
   lines->add<Label>(WISH_TEXT, infoData_->wish())->setPercentWidth(100);

@@ -14,8 +14,7 @@ class RecommendSettingLine : public HGroup {
   explicit RecommendSettingLine(const QString& caption) {
     setPercentWidth(100);
     setHeight(HEIGHT);
-    setPaddingLeft(EDGE);
-    setPaddingRight(EDGE);
+    setPadding(EDGE, 0);
     setGap(GAP);
     setVerticalAlign(BoxLayout::MIDDLE);
     setBackgroundColor(0xFFFFFF);

@@ -3,7 +3,7 @@
 #include "chat/Reports.h"
 #include "chat/leads/conditions/RecommendSettingLine.h"
 #include "chat/leads/conditions/RecommendSettingManager.h"
-#include "runtime/Scroller.h"
+#include "screens/Columns.h"
 #include "screens/Unsaved.h"
 #include "ui/alerts/TinyAlertView.h"
 #include "ui/component/ViewNavigator.h"
@@ -23,14 +23,9 @@ constexpr quint32 USUAL_FILTER_TIME = 150;
 
 }  // namespace
 
-RecommendSettingView::RecommendSettingView() : Screen("推荐设置"), page_(std::make_shared<VGroup>()) {
+RecommendSettingView::RecommendSettingView() : Screen("推荐设置"), page_(addScrollingColumn(*body, HAIR_LINE)) {
   setBackgroundColor(SETTING_GROUND);
-  const auto scroller = body->add<Scroller>();
-  scroller->setPercentWidth(100);
-  scroller->setPercentHeight(100);
-  scroller->setViewport(page_);
   page_->setPaddingTop(NOTE_ABOVE);
-  page_->setGap(HAIR_LINE);
   recommendSwitch_ = page_->add<RecommendSettingLine>("接收智能推荐")->add<ToggleSwitch>();
   addAction("保存", [this] { save([this] { close(); }); });
   addEventListener(TOGGLE_CURRENT_VIEW, [this](EventObject&) { catchUp(); });
@@ -49,11 +44,8 @@ void RecommendSettingView::showSwitch(bool isOn) {
 }
 
 void RecommendSettingView::addNote(const QString& text) {
-  const auto note = page_->add<VGroup>();
-  note->setPercentWidth(100);
-  note->setPaddingLeft(RecommendSettingLine::EDGE);
-  note->setPaddingRight(RecommendSettingLine::EDGE);
-  note->setPaddingTop(NOTE_ABOVE);
+  const auto note = addColumn(*page_);
+  note->setPadding(RecommendSettingLine::EDGE, NOTE_ABOVE);
   note->setPaddingBottom(NOTE_BELOW);
   note->add<Label>(styles::GrayLabel_28_wrap, text)->setPercentWidth(100);
 }

@@ -10,7 +10,6 @@ constexpr Style PRICE_INPUT{.fontFamily = fonts::HELVETICA,
                             .fontSize = 30,
                             .fontColor = 0x40352D,
                             .backgroundColor = 0xF5F2F0,
-                            .backgroundAlpha = 1,
                             .focusThickness = 2};
 constexpr double PRICES_HEIGHT = 88, PRICES_BELOW = 24, PRICES_GAP = 12, PRICE_PADDING = 14;
 constexpr int PRICE_DIGITS = 7;
@@ -43,8 +42,7 @@ SetConditionsComponent::SetConditionsComponent(const BrokerParam& stored, const 
   prices_ = add<HGroup>();
   prices_->setPercentWidth(100);
   prices_->setHeight(PRICES_HEIGHT);
-  prices_->setPaddingLeft(RecommendSettingLine::EDGE);
-  prices_->setPaddingRight(RecommendSettingLine::EDGE);
+  prices_->setPadding(RecommendSettingLine::EDGE, 0);
   prices_->setPaddingBottom(PRICES_BELOW);
   prices_->setGap(PRICES_GAP);
   prices_->setVerticalAlign(BoxLayout::MIDDLE);

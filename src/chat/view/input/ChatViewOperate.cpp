@@ -18,8 +18,7 @@ constexpr Style SEND = rounded({.normalBackgroundColor = 0xFFAF24,
                                 .ellipseSize = 20,
                                 .textStyle = &SEND_TEXT});
 constexpr Style TALK_TEXT{.color = 0x40352D, .size = 34, .fontName = fonts::LIGHT};
-constexpr Style TALK = rounded(
-    {.normalBackgroundColor = 0xFFFFFF, .downBackgroundColor = 0xE0DACE, .ellipseSize = 20, .textStyle = &TALK_TEXT});
+constexpr Style TALK = buttonStyle(0xFFFFFF, 0xE0DACE, TALK_TEXT);
 
 constexpr char TO_TALK[] = "按住说话", TO_END[] = "松开结束";
 

@@ -17,10 +17,8 @@ CouponView::CouponView(const ReqCouponInfoVO& purpose, const CouponChoice& defau
       hadCoupons_(!defaultcoupon.codes.empty()),
       selectedCoupons(defaultcoupon.codes.begin(), defaultcoupon.codes.end()) {
   body->setBackgroundColor(pay::PAPER);
-  const auto column = body->add<VGroup>();
-  column->setPercentWidth(100);
+  const auto column = addColumn(*body);
   column->setPercentHeight(100);
-  column->setGap(0);
   addCodeBar(pay::addInset(*column));
 
   const auto frame = column->add<Group>();
@@ -36,7 +34,7 @@ CouponView::CouponView(const ReqCouponInfoVO& purpose, const CouponChoice& defau
   };
   couponList->setFilter(purpose);
 
-  submitButton = pay::addCommitButton(pay::addInset(*column), "确定", [this] { confirm(); });
+  submitButton = addWideButton(pay::addInset(*column), pay::CommitButton, "确定", [this] { confirm(); });
   submitButton->setDisable(!hadCoupons_);
   hear(CouponEvent::COUPON_ADDED, [this](const TypedCoupon& typed, const std::shared_ptr<RespCouponInfoVO>& coupon) {
     if (typed.purpose == reqCouponInfo) added(typed.couponCode, coupon);

@@ -50,22 +50,9 @@ PostTopOptionItemComponent::PostTopOptionItemComponent(const QString& title, std
 
 namespace pay {
 
-VGroup& addSection(VGroup& column) {
-  VGroup& section = *column.add<VGroup>();
-  section.setPercentWidth(100);
-  section.setGap(0);
-  section.setBackgroundColor(PAPER);
-  return section;
-}
-
 VGroup& addInset(VGroup& column) {
-  VGroup& inset = *column.add<VGroup>();
-  inset.setPercentWidth(100);
-  inset.setGap(SECTION_GAP);
-  inset.setPaddingLeft(MARGIN);
-  inset.setPaddingRight(MARGIN);
-  inset.setPaddingTop(SECTION_GAP);
-  inset.setPaddingBottom(SECTION_GAP);
+  VGroup& inset = *addColumn(column, SECTION_GAP);
+  inset.setPadding(MARGIN, SECTION_GAP);
   return inset;
 }
 
@@ -73,16 +60,6 @@ std::shared_ptr<Label> addNote(VGroup& column, const QString& text, const Style&
   const auto note = addInset(column).add<Label>(style, text);
   note->setPercentWidth(100);
   return note;
-}
-
-std::shared_ptr<Button> addCommitButton(VGroup& inset, const QString& caption, std::function<void()> tapped) {
-  const auto button = inset.add<Button>(CommitButton, caption);
-  button->setPercentWidth(100);
-  button->setHeight(BUTTON_HEIGHT);
-  button->addEventListener(TouchEvent::CLICK, [&button = *button, tapped = std::move(tapped)](EventObject&) {
-    if (!button.disable()) tapped();
-  });
-  return button;
 }
 
 void offer(const QStringList& captions, std::function<void(int)> chosen) {

@@ -1,7 +1,7 @@
 #pragma once
 
+#include "screens/Columns.h"
 #include "screens/Shown.h"
-#include "ui/component/Button.h"
 #include "ui/styles/LabelStyles.h"
 
 namespace velmora {
@@ -38,7 +38,7 @@ class PostTopOptionItemComponent : public PayRow {
 // What else the screens of this room are made of.
 namespace pay {
 
-inline constexpr double MARGIN = 30, SECTION_GAP = 20, GAP = 14, BUTTON_HEIGHT = 88;
+inline constexpr double MARGIN = 30, SECTION_GAP = 20, GAP = 14;
 inline constexpr QRgb GROUND = 0xF5F2F0, PAPER = 0xFFFFFF;
 inline constexpr Style POST_TITLE{
     .color = 0x40352D, .size = 32, .fontName = fonts::MEDIUM, .wordWrap = true, .maxLines = 2};
@@ -51,21 +51,12 @@ inline constexpr Style CommitButton = rounded({.normalBackgroundColor = 0xFFAF24
 inline constexpr Style TICK_BOX{.textStyle = &styles::BlackLabel_30,
                                 .frontImageUrl = "resource3_0/login/checkboxfront.png",
                                 .backImageUrl = "resource3_0/login/checkboxback.png"};
-inline constexpr Style FIELD{.fontFamily = fonts::LIGHT,
-                             .fontSize = 32,
-                             .fontColor = 0x40352D,
-                             .backgroundColor = GROUND,
-                             .backgroundAlpha = 1,
-                             .borderVisible = false,
-                             .focusThickness = 0};
+inline constexpr Style FIELD{
+    .fontFamily = fonts::LIGHT, .fontSize = 32, .fontColor = 0x40352D, .backgroundColor = GROUND};
 
-// Rows that stand close together, on white.
-VGroup& addSection(VGroup& column);
 // What stands between the margins.
 VGroup& addInset(VGroup& column);
 std::shared_ptr<Label> addNote(VGroup& column, const QString& text, const Style& style = styles::GrayLabel_28_wrap);
-// It does nothing while it is disabled.
-std::shared_ptr<Button> addCommitButton(VGroup& inset, const QString& caption, std::function<void()> tapped);
 // A sheet of these choices; `chosen` hears the place of one.
 void offer(const QStringList& captions, std::function<void(int)> chosen);
 

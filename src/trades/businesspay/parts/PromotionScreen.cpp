@@ -1,20 +1,15 @@
 #include "businesspay/parts/PromotionScreen.h"
 
 #include "businesspay/parts/PayRows.h"
-#include "runtime/Scroller.h"
 
 namespace velmora {
 
 PromotionScreen::PromotionScreen(const QString& title, const Promoted& post, const Event<QString>& changed)
-    : Screen(title), post(post) {
-  body->setBackgroundColor(pay::GROUND);
+    : ColumnScreen(title), post(post) {
   column->setGap(pay::SECTION_GAP);
+  column->setPaddingTop(0);
   column->setPaddingBottom(pay::MARGIN);
-  const auto scroller = body->add<Scroller>();
-  scroller->setPercentWidth(100);
-  scroller->setPercentHeight(100);
-  scroller->setViewport(column);
-  pay::addNote(pay::addSection(*column), post.state.posttitle, pay::POST_TITLE);
+  pay::addNote(*addBlock(), post.state.posttitle, pay::POST_TITLE);
   // One that waits for its own change hears of it by itself.
   hear(changed, [this](const QString& id) {
     if (id == this->post.id() && !busy() && !isEdited()) close();

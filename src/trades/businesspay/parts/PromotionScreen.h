@@ -2,14 +2,14 @@
 
 #include "businesspay/parts/Promoted.h"
 #include "runtime/DLogger.h"
-#include "screens/Screen.h"
+#include "screens/ColumnScreen.h"
 #include "screens/Unsaved.h"
 
 namespace velmora {
 
-// A screen on which something is bought for one post: a column that scrolls. It closes when what it shows of that post
-// is no longer true, whoever has changed it.
-class PromotionScreen : public Screen {
+// A screen on which something is bought for one post. It closes when what it shows of that post is no longer true,
+// whoever has changed it.
+class PromotionScreen : public ColumnScreen {
  public:
   void leave() override;
   QString leaveQuestion() const override { return questionIf(isEdited()); }
@@ -22,7 +22,6 @@ class PromotionScreen : public Screen {
   virtual bool isEdited() const { return false; }
 
   const Promoted post;
-  const std::shared_ptr<VGroup> column = std::make_shared<VGroup>();
 };
 
 // The controller of such screens, which the detail of a listing opens.

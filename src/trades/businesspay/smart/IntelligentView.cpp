@@ -23,12 +23,13 @@ IntelligentView::IntelligentView(const Promoted& post)
     addForm();
     addPhoto();
     if (entry.offersCoupons) addCoupons();
-    pay::addCommitButton(pay::addInset(*column), entry.isNew() ? "马上推广" : "完成修改", [this] { submit(); });
+    addWideButton(pay::addInset(*column), pay::CommitButton, entry.isNew() ? "马上推广" : "完成修改",
+                  [this] { submit(); });
   });
 }
 
 void IntelligentView::addState() {
-  VGroup& section = pay::addSection(*column);
+  VGroup& section = *addBlock();
   if (!intelligendata.isNew()) {
     intelligentstate = section.add<PayRow>("推广开关")->line->add<ToggleSwitch>();
     showSwitch(intelligendata.isOn);
@@ -55,7 +56,7 @@ void IntelligentView::showSwitch(bool isOn) {
 }
 
 void IntelligentView::addForm() {
-  VGroup& form = pay::addSection(*column);
+  VGroup& form = *addBlock();
   const auto own = [this](int id) { return intelligendata.isNew() ? std::optional(id) : std::nullopt; };
   onePriceInput = form.add<AmountRow>("单次点击出价", intelligendata.bid, "出价", "出价");
   dayBudgetInput = form.add<AmountRow>("每日预算", intelligendata.budget, "预算", "每日预算");
@@ -66,7 +67,7 @@ void IntelligentView::addForm() {
 }
 
 void IntelligentView::addPhoto() {
-  VGroup& section = pay::addSection(*column);
+  VGroup& section = *addBlock();
   section.add<PayRow>("推广图片（必须上传）");
   photo_ = section.add<PostTakePhoto>(1);
   if (!intelligendata.picUrl.isEmpty())

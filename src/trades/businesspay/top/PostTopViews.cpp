@@ -150,7 +150,7 @@ PostTopStateView::PostTopStateView(const Promoted& post) : PostTopScreen("置顶
 void PostTopStateView::show(const TopState& state) {
   const int stateId = post.state.currentstateid;
   const int kind = state.toptype == IMMEDIATE_TOP || state.toptype == FREE_TOP ? state.toptype : stateId;
-  VGroup& facts = pay::addSection(*column);
+  VGroup& facts = *addBlock();
   const auto addFact = [&](const QString& caption, const QString& value) {
     facts.add<PostTopOptionItemComponent>(caption)->setContent(value);
   };
@@ -169,8 +169,8 @@ void PostTopStateView::show(const TopState& state) {
   if (kind == PLAN_TOP) offerChange("修改计划", CreateTopType::CHANGE_PLAN_TOP);
   if (kind == IMMEDIATE_TOP) offerChange("延长置顶", CreateTopType::CHANGE_IMMEDIATE_TOP);
   const QString question = (stateId == PLAN_TOP ? state.cancelMsg : state.msg).trimmed();
-  pay::addCommitButton(pay::addInset(*column), "取消置顶",
-                       [this, question] { confirmCancel(question.isEmpty() ? "确定要取消置顶吗？" : question); });
+  addWideButton(pay::addInset(*column), pay::CommitButton, "取消置顶",
+                [this, question] { confirmCancel(question.isEmpty() ? "确定要取消置顶吗？" : question); });
 }
 
 void PostTopStateView::offerChange(const QString& title, CreateTopType mode) {

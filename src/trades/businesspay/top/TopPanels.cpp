@@ -32,7 +32,7 @@ QString chanceOf(const TopOffers::Free& chance) {
 
 }  // namespace
 
-TopPanel::TopPanel(const QString& topTips) : rows(pay::addSection(*this)) {
+TopPanel::TopPanel(const QString& topTips) : rows(*addColumn(*this)) {
   setPercentWidth(100);
   setGap(0);
   VGroup& inset = pay::addInset(*this);
@@ -51,7 +51,7 @@ void TopPanel::addAgreement(VGroup& inset) {
   line->add<Label>(RULES_LINK, "《置顶规则》")->addEventListener(TouchEvent::CLICK, [](EventObject&) {
     DeviceLinks::open(QUrl(Settings::instance().helpSite + "/mobile/static/pay/toprules.html"));
   });
-  const auto button = pay::addCommitButton(inset, "确认置顶", [this] { submit(); });
+  const auto button = addWideButton(inset, pay::CommitButton, "确认置顶", [this] { submit(); });
   box->addEventListener(EventObject::CHANGE,
                         [button, &box = *box](EventObject&) { button->setDisable(!box.selected()); });
 }

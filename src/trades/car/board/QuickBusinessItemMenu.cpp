@@ -5,8 +5,7 @@ namespace {
 
 constexpr QRgb MENU_LINE = 0xE5E1DE;
 constexpr Style QuickItemButtonLabelStyle{.color = 0x66452E, .size = 36, .fontName = fonts::LIGHT};
-constexpr Style QuickItemButtonStyle{
-    .normalBackgroundColor = 0xFFFFFF, .normalBackgroundAlpha = 0, .textStyle = &QuickItemButtonLabelStyle};
+constexpr Style QuickItemButtonStyle{.normalBackgroundAlpha = 0, .textStyle = &QuickItemButtonLabelStyle};
 
 }  // namespace
 

@@ -10,6 +10,7 @@
 #include "ui/alerts/AlertView.h"
 #include "ui/alerts/Hints.h"
 #include "ui/core/PopUpManager.h"
+#include "ui/styles/views/ButtonStyles.h"
 
 namespace velmora {
 namespace {
@@ -42,7 +43,7 @@ void CarDetailView::addRows() {
   addRefreshRow(*promotions, "刷新车源", [this] { refresh(); });
   jingzhunGroup_ = promotions->add<DetailEntryRow>("精准推广", [this] { openClickPromotion(); });
   addShareRow("分享车源", "carPostDetailShareIcon", [this] { share(); });
-  addDeleteButton("删除车源", [this] { remove(); });
+  addButton(views::LogoutButtonStyle, "删除车源", [this] { remove(); });
   addAction("修改", [this] { edit(); });
 }
 

@@ -16,8 +16,7 @@ class JingZhunCityComponent : public HGroup {
   explicit JingZhunCityComponent(const QString& name) {
     mouseChildren = false;
     setHeight(CHIP_HEIGHT);
-    setPaddingLeft(CHIP_PADDING);
-    setPaddingRight(CHIP_PADDING);
+    setPadding(CHIP_PADDING, 0);
     setVerticalAlign(BoxLayout::MIDDLE);
     add<Label>(CHIP_NAME, name)->setPercentWidth(100);
     add<BitmapImage>("resource3_0/car/removeCity.png");
@@ -35,8 +34,7 @@ class JingZhunCityComponent : public HGroup {
 
 CityGroupComponent::CityGroupComponent() {
   setPercentWidth(100);
-  setPaddingLeft(CHIPS_MARGIN);
-  setPaddingRight(CHIPS_MARGIN);
+  setPadding(CHIPS_MARGIN, 0);
   auto grid = std::make_unique<TileLayout>();
   grid->columnCount = CHIPS_ACROSS;
   grid->horizontalGap = grid->verticalGap = CHIP_GAP;

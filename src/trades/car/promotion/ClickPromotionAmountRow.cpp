@@ -11,13 +11,8 @@ constexpr Money LEAST_AMOUNT = Money::fromFen(1), MOST_AMOUNT = Money::fromFen(9
 constexpr int MOST_DECIMALS = 2, MOST_SIGNS = 10;
 constexpr double AMOUNT_PADDING = 16;
 constexpr QSizeF AMOUNT_FIELD{240, 68};
-constexpr Style AMOUNT{.fontFamily = fonts::HELVETICA,
-                       .fontSize = 32,
-                       .fontColor = 0x40352D,
-                       .backgroundColor = 0xF5F2F0,
-                       .backgroundAlpha = 1,
-                       .borderVisible = false,
-                       .focusThickness = 0};
+constexpr Style AMOUNT{
+    .fontFamily = fonts::HELVETICA, .fontSize = 32, .fontColor = 0x40352D, .backgroundColor = 0xF5F2F0};
 
 }  // namespace
 

@@ -3,27 +3,20 @@
 #include "events/VerificationEvent.h"
 #include "imsocket/SocketErrorCode.h"
 #include "model/VerificationCodeManager.h"
-#include "runtime/Scroller.h"
 
 namespace velmora {
 namespace {
 
-constexpr QRgb PAGE_GROUND = 0xF5F2F0;
-constexpr double PAGE_GAP = 20, PAGE_MARGIN = 30, PAGE_BUTTON_HEIGHT = 88;
+constexpr double PAGE_GAP = 20, PAGE_END = 30;
 
 }  // namespace
 
 ClickPromotionScreen::ClickPromotionScreen(const QString& title, const MemberPost& post)
-    : Screen(title), ids_{.postID = post.id, .title = post.title} {
+    : ColumnScreen(title), ids_{.postID = post.id, .title = post.title} {
   closingMotion = MotionType::NONE;
-  body->setBackgroundColor(PAGE_GROUND);
-  page_->setGap(PAGE_GAP);
-  page_->setPaddingTop(PAGE_GAP);
-  page_->setPaddingBottom(PAGE_MARGIN);
-  const auto scroller = body->add<Scroller>();
-  scroller->setPercentWidth(100);
-  scroller->setPercentHeight(100);
-  scroller->setViewport(page_);
+  column->setGap(PAGE_GAP);
+  column->setPaddingTop(PAGE_GAP);
+  column->setPaddingBottom(PAGE_END);
   initJingZhun();
   // The late success of a change that nobody waits for.
   hear(JingZhunEvent::CLICK_PROMOTION_UPLOADED, [this](const ClickPromotionTerms& terms) {
@@ -45,32 +38,6 @@ void ClickPromotionScreen::offersVerification(const Failure& failure, const char
   if (failure.serverCode != RespErrorCodes::PB_RESP_SMS_CODE) return;
   VerificationCodeManager::getInstance().userOperateType = operation;
   Framework::getInstance().broadcast(VerificationEvent::SHOW_VERIFICATION_VIEW);
-}
-
-std::shared_ptr<VGroup> ClickPromotionScreen::addBlock() {
-  const auto block = page_->add<VGroup>();
-  block->setPercentWidth(100);
-  block->setGap(0);
-  block->setBackgroundColor(0xFFFFFF);
-  return block;
-}
-
-std::shared_ptr<HGroup> ClickPromotionScreen::addInset(std::shared_ptr<HGroup> inset) {
-  page_->addElement(inset);
-  inset->setPercentWidth(100);
-  inset->setPaddingLeft(PAGE_MARGIN);
-  inset->setPaddingRight(PAGE_MARGIN);
-  inset->setVerticalAlign(BoxLayout::MIDDLE);
-  return inset;
-}
-
-std::shared_ptr<Button> ClickPromotionScreen::addButton(const Style& style, const QString& caption,
-                                                        std::function<void()> action) {
-  const auto button = addInset()->add<Button>(style, caption);
-  button->setPercentWidth(100);
-  button->setHeight(PAGE_BUTTON_HEIGHT);
-  button->addEventListener(TouchEvent::CLICK, [action = std::move(action)](EventObject&) { action(); });
-  return button;
 }
 
 }  // namespace velmora

@@ -2,13 +2,13 @@
 
 #include "car/CarPosts.h"
 #include "car/promotion/JingZhunEvent.h"
-#include "screens/Screen.h"
+#include "screens/ColumnScreen.h"
 
 namespace velmora {
 
 // What the two screens of a post's click promotion share: a page of rows, which shows once the screen has read the
 // promotion for itself, and the way to the SMS code.
-class ClickPromotionScreen : public Screen {
+class ClickPromotionScreen : public ColumnScreen {
  protected:
   ClickPromotionScreen(const QString& title, const MemberPost& post);
 
@@ -23,14 +23,8 @@ class ClickPromotionScreen : public Screen {
   // If the server wants an SMS code, its screen opens, and runs this VerificationEvent operation again.
   static void offersVerification(const Failure& failure, const char* operation);
 
-  std::shared_ptr<VGroup> addBlock();
-  // A line that keeps the margins of the rows, without their ground.
-  std::shared_ptr<HGroup> addInset(std::shared_ptr<HGroup> inset = std::make_shared<HGroup>());
-  std::shared_ptr<Button> addButton(const Style& style, const QString& caption, std::function<void()> action);
-
  private:
   ClickPromotionIds ids_;
-  const std::shared_ptr<VGroup> page_ = std::make_shared<VGroup>();
 };
 
 }  // namespace velmora

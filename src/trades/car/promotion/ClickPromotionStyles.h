@@ -6,10 +6,7 @@
 namespace velmora::views {
 
 inline constexpr Style OperateJingZhunBtnTextStyle{.color = 0xFFFFFF, .size = 34};
-inline constexpr Style OperateJingZhunButtonStyle = rounded({.normalBackgroundColor = 0xFFAF24,
-                                                             .downBackgroundColor = 0xD6931E,
-                                                             .ellipseSize = 20,
-                                                             .textStyle = &OperateJingZhunBtnTextStyle});
+inline constexpr Style OperateJingZhunButtonStyle = buttonStyle(0xFFAF24, 0xD6931E, OperateJingZhunBtnTextStyle);
 inline constexpr Style ClickPromotionCheckLabelStyle{.color = 0x807873, .size = 28, .fontName = fonts::LIGHT};
 inline constexpr Style JingZhunCheckBtnStyle{.textStyle = &ClickPromotionCheckLabelStyle,
                                              .frontImageUrl = "resource3_0/login/checkboxfront.png",

@@ -4,6 +4,7 @@
 #include "car/promotion/ClickPromotionStyles.h"
 #include "car/promotion/JingZhunView.h"
 #include "model/CarWorkbenchData.h"
+#include "screens/Shown.h"
 #include "screens/detail/DetailRows.h"
 #include "ui/alerts/AlertView.h"
 #include "ui/alerts/Hints.h"
@@ -50,16 +51,13 @@ void JingZhunStateView::addRows() {
   onePriceLabel_ = addFigure(*terms, "点击出价", "元");
   dayPriceLabel_ = addFigure(*terms, "每日预算", "元");
   terms->add<DetailRow>("推广城市");
-  const auto cities = terms->add<VGroup>();
-  cities->setPercentWidth(100);
-  cities->setPaddingLeft(CITIES_MARGIN);
-  cities->setPaddingRight(CITIES_MARGIN);
+  const auto cities = addColumn(*terms);
+  cities->setPadding(CITIES_MARGIN, 0);
   cities->setPaddingBottom(CITIES_MARGIN);
   cityLabel_ = cities->add<Label>(styles::GrayLabel_28_wrap);
   cityLabel_->setPercentWidth(100);
   moneyLabel_ = addFigure(*addBlock(), "推广余额", "元");
-  linkShiXiao_ = addInset();
-  linkShiXiao_->add<Label>(LAPSED, "推广链接已失效")->setPercentWidth(100);
+  linkShiXiao_ = addInset<Label>(LAPSED, "推广链接已失效");
 }
 
 void JingZhunStateView::show(const CpcEntry& entry) {
@@ -77,8 +75,7 @@ void JingZhunStateView::show(const CpcEntry& entry) {
   QString cities;
   for (const CpcCityInfo& city : entry.city_info_list) cities += city.displocal_name + "   ";
   cityLabel_->setText(cities);
-  linkShiXiao_->setVisible(entry.creative_state == CREATIVE_LAPSED);
-  linkShiXiao_->setIncludeInLayout(entry.creative_state == CREATIVE_LAPSED);
+  setShown(*linkShiXiao_->parent(), entry.creative_state == CREATIVE_LAPSED);
 }
 
 void JingZhunStateView::showMoney() {

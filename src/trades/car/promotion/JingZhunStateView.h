@@ -26,7 +26,7 @@ class JingZhunStateView : public ClickPromotionScreen, public IClickPromotionSta
   std::optional<ClickPromotionStatus> status_;  // once it has been read
   bool isEditing_ = false;                      // the form lies over it
   std::shared_ptr<Label> stateLabel_, onePriceLabel_, dayPriceLabel_, cityLabel_, moneyLabel_;
-  std::shared_ptr<HGroup> linkShiXiao_;
+  std::shared_ptr<Label> linkShiXiao_;
   std::shared_ptr<Button> stateBtn_;
   QPropertyNotifier followMoney_;
 };

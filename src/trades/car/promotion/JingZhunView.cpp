@@ -13,7 +13,7 @@ namespace {
 
 constexpr double CONSENT_GAP = 12;
 constexpr Style RULES_TEXT{.color = 0x0FB3EA, .size = 28, .fontName = fonts::LIGHT};
-constexpr Style RULES_LINK{.normalBackgroundColor = 0xFFFFFF, .normalBackgroundAlpha = 0, .textStyle = &RULES_TEXT};
+constexpr Style RULES_LINK{.normalBackgroundAlpha = 0, .textStyle = &RULES_TEXT};
 
 // Where its parts do not fit beside each other, they stand one below the other.
 class ConsentLine : public HGroup {
@@ -41,7 +41,8 @@ JingZhunView::JingZhunView(const MemberPost& post) : ClickPromotionScreen("设�
 }
 
 void JingZhunView::addConsent() {
-  const auto line = addInset(std::make_shared<ConsentLine>());
+  const auto line = addInset<ConsentLine>();
+  line->setVerticalAlign(BoxLayout::MIDDLE);
   line->setGap(CONSENT_GAP);
   sureBtn_ = line->add<CheckBox>(views::JingZhunCheckBtnStyle, "我已阅读并同意");
   const auto tipLabel = line->add<Button>(RULES_LINK, "《Orvane推广规则》");

@@ -75,8 +75,7 @@ CRMDiaryList::CRMDiaryList() {
   setPaddingBottom(DIARY_MARGIN);
   const auto head = add<CRMLine>();
   head->setHeight(DIARY_HEAD_HEIGHT);
-  head->setPaddingLeft(DIARY_MARGIN);
-  head->setPaddingRight(DIARY_MARGIN);
+  head->setPadding(DIARY_MARGIN, 0);
   head->addRest(styles::GrayLabel_30)->setText("跟进记录");
   addButton_ = head->add<Button>(styles::WhiteButton_30, "添加跟进");
   addButton_->setWidth(ADD_WIDTH);

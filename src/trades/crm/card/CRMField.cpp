@@ -22,10 +22,7 @@ std::shared_ptr<Label> addCaptionAndValue(HGroup& field, const QString& caption)
 CRMField::CRMField(const QString& caption) : label_(addCaptionAndValue(*this, caption)) {
   setPercentWidth(100);
   setMinSize(0, FIELD_HEIGHT);
-  setPaddingLeft(FIELD_MARGIN);
-  setPaddingRight(FIELD_MARGIN);
-  setPaddingTop(FIELD_PADDING);
-  setPaddingBottom(FIELD_PADDING);
+  setPadding(FIELD_MARGIN, FIELD_PADDING);
   setGap(FIELD_GAP);
   setVerticalAlign(BoxLayout::MIDDLE);
   label_->setPercentWidth(100);

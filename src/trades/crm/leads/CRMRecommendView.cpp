@@ -72,8 +72,7 @@ std::shared_ptr<CRMLine> CRMRecommendView::addBar(QRgb ground) {
   const auto bar = add<CRMLine>();
   bar->setHeight(RECOMMEND_BAR_HEIGHT);
   bar->setBackgroundColor(ground);
-  bar->setPaddingLeft(PlainRow::MARGIN);
-  bar->setPaddingRight(PlainRow::MARGIN);
+  bar->setPadding(PlainRow::MARGIN, 0);
   return bar;
 }
 

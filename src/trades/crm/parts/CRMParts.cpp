@@ -6,7 +6,7 @@
 namespace velmora {
 namespace {
 
-constexpr Style ICON_FACE{.normalBackgroundColor = 0xFFFFFF, .normalBackgroundAlpha = 0};
+constexpr Style ICON_FACE{.normalBackgroundAlpha = 0};
 constexpr Style BADGE_TEXT{.color = 0xFFFFFF, .size = 24, .fontName = fonts::LIGHT};
 constexpr QRgb BADGE_GROUND = 0xF0A422, BOTTOM_BAR_GROUND = 0x40352D;
 constexpr double BADGE_HEIGHT = 38, BADGE_PADDING = 12, BADGE_CORNER = 16, WIDEST_BADGE_TEXT = 150;
@@ -61,8 +61,7 @@ CRMBottomBar::CRMBottomBar() {
   setHeight(HEIGHT);
   setBottom(0);
   setBackgroundColor(BOTTOM_BAR_GROUND);
-  setPaddingLeft(BOTTOM_BAR_GAP);
-  setPaddingRight(BOTTOM_BAR_GAP);
+  setPadding(BOTTOM_BAR_GAP, 0);
   setGap(BOTTOM_BAR_GAP);
   setVerticalAlign(BoxLayout::MIDDLE);
 }

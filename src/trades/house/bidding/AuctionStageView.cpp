@@ -5,7 +5,7 @@
 #include "house/listings/HousePostLstData.h"
 #include "model/UserInfo.h"
 #include "model/VipBrokerData.h"
-#include "runtime/Scroller.h"
+#include "screens/Columns.h"
 #include "screens/Placeholder.h"
 #include "screens/Unsaved.h"
 #include "services/passport/PPUManager.h"
@@ -24,13 +24,8 @@ constexpr QRgb OWN_PLACE = 0x0091DC, OTHER_PLACE = 0x9D9D9D, STAGE_GROUND = 0xF5
 constexpr Style PLACE_NUMBER{.color = 0xFFFFFF, .size = 30, .fontName = fonts::MEDIUM, .bold = true};
 constexpr Style OWN_PRICE{.color = OWN_PLACE, .size = 34, .fontName = fonts::MEDIUM, .bold = true};
 constexpr Style OTHER_PRICE{.color = OTHER_PLACE, .size = 34, .fontName = fonts::MEDIUM, .bold = true};
-constexpr Style AuctionTextInputStyle{.fontFamily = fonts::LIGHT,
-                                      .fontSize = 34,
-                                      .fontColor = 0x40352D,
-                                      .backgroundColor = STAGE_GROUND,
-                                      .backgroundAlpha = 1,
-                                      .borderVisible = false,
-                                      .focusThickness = 0};
+constexpr Style AuctionTextInputStyle{
+    .fontFamily = fonts::LIGHT, .fontSize = 34, .fontColor = 0x40352D, .backgroundColor = STAGE_GROUND};
 
 constexpr char REFRESHING[] = "努力刷新中>﹏<";
 constexpr char tiaoKuanText[] =
@@ -40,23 +35,9 @@ constexpr char tiaoKuanText[] =
     "● 竞价成功的信息将于明天优先展示24小时";
 
 VGroup& addCard(VGroup& cards) {
-  VGroup& card = *cards.add<VGroup>();
-  card.setPercentWidth(100);
+  VGroup& card = *addColumn(cards, LINE_GAP, CARD_PADDING);
   card.setBackgroundColor(CARD_COLOR);
-  card.setGap(LINE_GAP);
-  card.setPaddingLeft(CARD_PADDING);
-  card.setPaddingRight(CARD_PADDING);
-  card.setPaddingTop(CARD_PADDING);
-  card.setPaddingBottom(CARD_PADDING);
   return card;
-}
-
-HGroup& addLineTo(VGroup& card, double gap) {
-  HGroup& line = *card.add<HGroup>();
-  line.setPercentWidth(100);
-  line.setGap(gap);
-  line.setVerticalAlign(BoxLayout::MIDDLE);
-  return line;
 }
 
 }  // namespace
@@ -101,15 +82,10 @@ AuctionStageView::AuctionStageView(const std::shared_ptr<HousePostLstData>& bid,
       channelData_(channelData),
       key_{bid->dispCateId.isEmpty() ? channelData->vidAbb() : bid->dispCateId, bid->localId, bid->auctionID} {
   body->setBackgroundColor(STAGE_GROUND);
-  const auto cards = std::make_shared<VGroup>();
-  cards->setGap(CARD_GAP);
-  addRanking(addCard(*cards));
-  addOffer(addCard(*cards));
-  addCard(*cards).add<Label>(styles::GrayLabel_28_wrap, tiaoKuanText)->setPercentWidth(100);
-  stageinfogroup = body->add<Scroller>();
-  stageinfogroup->setPercentWidth(100);
-  stageinfogroup->setPercentHeight(100);
-  stageinfogroup->setViewport(cards);
+  stageinfogroup = addScrollingColumn(*body, CARD_GAP);
+  addRanking(addCard(*stageinfogroup));
+  addOffer(addCard(*stageinfogroup));
+  addCard(*stageinfogroup).add<Label>(styles::GrayLabel_28_wrap, tiaoKuanText)->setPercentWidth(100);
   addWaitingHint();
   failure_ = body->add<Placeholder>([this] { refreshClickHandler(); });
   addAction("刷新", [this] { refreshClickHandler(); });
@@ -127,13 +103,13 @@ void AuctionStageView::addRanking(VGroup& card) {
   auctionDescription->setPercentWidth(100);
   HGroup* line = nullptr;
   for (int i = 0; i < PLACES; ++i) {
-    if (i % PLACES_IN_A_LINE == 0) line = &addLineTo(card, 0);
+    if (i % PLACES_IN_A_LINE == 0) line = addLine(card, 0).get();
     ranking.push_back(line->add<CirecleIndexAndLableRenderer>(i + 1));
   }
 }
 
 void AuctionStageView::addOffer(VGroup& card) {
-  HGroup& line = addLineTo(card, CARD_GAP);
+  HGroup& line = *addLine(card, CARD_GAP);
   buytypelabel = line.add<Label>(styles::BlackLabel_34);
   priceInput = line.add<TextInput>(AuctionTextInputStyle, "金额（元）");
   priceInput->setPercentWidth(100);

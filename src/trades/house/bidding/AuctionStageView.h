@@ -7,7 +7,6 @@ namespace velmora {
 
 class CirecleIndexAndLableRenderer;
 class Placeholder;
-class Scroller;
 class TextInput;
 struct VipBrokerData;
 
@@ -46,8 +45,7 @@ class AuctionStageView : public Screen {
   qint64 endsAt_ = 0;                           // in the clock's ticks
   Timer countdown_;
 
-  std::shared_ptr<Scroller> stageinfogroup;
-  std::shared_ptr<VGroup> waitinghint;
+  std::shared_ptr<VGroup> stageinfogroup, waitinghint;
   std::shared_ptr<Placeholder> failure_;
   std::vector<std::shared_ptr<CirecleIndexAndLableRenderer>> ranking;
   std::shared_ptr<Label> auctionDescription, balanceLabel, buytypelabel;

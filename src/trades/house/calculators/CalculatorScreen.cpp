@@ -1,27 +1,15 @@
 #include "house/calculators/CalculatorScreen.h"
 
-#include "runtime/Scroller.h"
-
 namespace velmora {
 namespace {
 
-constexpr Style NUMBER_INPUT{.fontFamily = fonts::LIGHT,
-                             .fontSize = 34,
-                             .fontColor = 0x40352D,
-                             .backgroundAlpha = 0,
-                             .borderVisible = false,
-                             .focusThickness = 0};
+constexpr Style NUMBER_INPUT{.fontFamily = fonts::LIGHT, .fontSize = 34, .fontColor = 0x40352D};
 constexpr Style FIGURE_VALUE{.color = 0xF0A422, .size = 34, .fontName = fonts::MEDIUM};
 constexpr Style NOTE{.color = 0xB2ACA8, .size = 26, .fontName = fonts::LIGHT, .wordWrap = true};
 constexpr Style TaxBtnTextStyle{.color = 0xFFFFFF, .size = 40};
-constexpr Style TaxButtonStyle = rounded({.normalBackgroundColor = 0xFFAF24,
-                                          .downBackgroundColor = 0xD6931E,
-                                          .ellipseSize = 20,
-                                          .textStyle = &TaxBtnTextStyle});
+constexpr Style TaxButtonStyle = buttonStyle(0xFFAF24, 0xD6931E, TaxBtnTextStyle);
 constexpr Style UNIT{.color = 0x99928D, .size = 30, .fontName = fonts::LIGHT, .textfieldautosize = "right"};
-constexpr QRgb CALCULATOR_GROUND = 0xF5F2F0;
-constexpr double BLOCK_GAP = 24, INSET_MARGIN = 30, CALCULATE_HEIGHT = 92, INPUT_WIDTH = 300, INPUT_HEIGHT = 80,
-                 UNIT_WIDTH = 96;
+constexpr double ABOVE_CALCULATE = 24, CALCULATE_HEIGHT = 92, INPUT_WIDTH = 300, INPUT_HEIGHT = 80, UNIT_WIDTH = 96;
 constexpr int MOST_DIGITS = 9;
 
 }  // namespace
@@ -58,48 +46,19 @@ double CalculatorInputRow::textinputTextTransformToNumber() const {
   return std::isfinite(typed) && typed > 0 ? typed : 0;
 }
 
-CalculatorScreen::CalculatorScreen(const QString& title) : Screen(title) {
-  setBackgroundColor(CALCULATOR_GROUND);
-  column_->setGap(BLOCK_GAP);
-  column_->setPaddingTop(BLOCK_GAP);
-  column_->setPaddingBottom(BLOCK_GAP);
-  const auto scroller = body->add<Scroller>();
-  scroller->setPercentWidth(100);
-  scroller->setPercentHeight(100);
-  scroller->setViewport(column_);
-}
-
-std::shared_ptr<VGroup> CalculatorScreen::addBlock() {
-  const auto block = column_->add<VGroup>();
-  block->setPercentWidth(100);
-  block->setGap(0);
-  return block;
-}
-
-std::shared_ptr<HGroup> CalculatorScreen::addInset() {
-  const auto inset = column_->add<HGroup>();
-  inset->setPercentWidth(100);
-  inset->setPaddingLeft(INSET_MARGIN);
-  inset->setPaddingRight(INSET_MARGIN);
-  return inset;
-}
-
 void CalculatorScreen::addFigures(const std::vector<Figure>& figures) {
   const auto block = addBlock();
   for (const Figure& figure : figures) block->add<DetailRow>(figure.caption)->add<Label>(FIGURE_VALUE, figure.value);
 }
 
 void CalculatorScreen::addCalculateButton(std::function<void()> calculate) {
-  const auto inset = addInset();
-  inset->setPaddingTop(BLOCK_GAP);
-  const auto calculateBtn = inset->add<Button>(TaxButtonStyle, "开始计算");
-  calculateBtn->setPercentWidth(100);
+  const auto calculateBtn = addButton(TaxButtonStyle, "开始计算", std::move(calculate));
   calculateBtn->setHeight(CALCULATE_HEIGHT);
-  calculateBtn->addEventListener(TouchEvent::CLICK, [calculate = std::move(calculate)](EventObject&) { calculate(); });
+  calculateBtn->setTop(ABOVE_CALCULATE);
 }
 
 void CalculatorScreen::addNote(const QString& text) {
-  addInset()->add<Label>(NOTE, text)->setPercentWidth(100);
+  addInset<Label>(NOTE, text);
 }
 
 }  // namespace velmora

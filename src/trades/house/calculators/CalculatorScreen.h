@@ -1,6 +1,6 @@
 #pragma once
 
-#include "screens/Screen.h"
+#include "screens/ColumnScreen.h"
 #include "screens/detail/DetailRows.h"
 #include "ui/component/TextInput.h"
 
@@ -24,25 +24,19 @@ class CalculatorInputRow : public DetailRow {
   const std::shared_ptr<TextInput> input_;
 };
 
-// What the calculators' forms and results are: blocks of white rows, one below the other.
-class CalculatorScreen : public Screen {
+// What the calculators' forms and results have in common.
+class CalculatorScreen : public ColumnScreen {
  protected:
   struct Figure {
     QString caption, value;
   };
 
-  explicit CalculatorScreen(const QString& title);
+  using ColumnScreen::ColumnScreen;
 
-  std::shared_ptr<VGroup> addBlock();
-  // A block of its own, with room at its sides.
-  std::shared_ptr<HGroup> addInset();
   void addFigures(const std::vector<Figure>& figures);
   void addCalculateButton(std::function<void()> calculate);
   // That the figures bind nobody.
   void addNote(const QString& text);
-
- private:
-  const std::shared_ptr<VGroup> column_ = std::make_shared<VGroup>();
 };
 
 }  // namespace velmora

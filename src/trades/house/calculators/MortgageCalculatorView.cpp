@@ -112,7 +112,7 @@ MortgageCalculatorView::MortgageCalculatorView() : CalculatorScreen("房贷计�
 }
 
 void MortgageCalculatorView::addTabs() {
-  const auto strip = addInset();
+  const auto strip = addInset<HGroup>();
   strip->setGap(2);
   for (const auto& [type, text] : {std::pair(LoanType::BUSINESS, "商业贷款"),
                                    {LoanType::FUND, "公积金贷款"},

@@ -3,7 +3,6 @@
 #include "desk/CheckInCalls.h"
 #include "house/Reports.h"
 #include "house/checkin/CheckInRows.h"
-#include "runtime/Scroller.h"
 #include "ui/core/PopUpManager.h"
 #include "ui/styles/ButtonStyles.h"
 
@@ -19,13 +18,8 @@ class BrokerAlertView : public Group {
  public:
   BrokerAlertView() {
     add<BitmapImage>("resource3_0/house/brokerMap.png");
-    const auto head = addCheckInColumn(*this);
+    const auto head = addColumn(*this, CARD_GAP, CARD_PADDING);
     head->setBackgroundColor(CARD_HEAD_GROUND);
-    head->setPaddingLeft(CARD_PADDING);
-    head->setPaddingRight(CARD_PADDING);
-    head->setPaddingTop(CARD_PADDING);
-    head->setPaddingBottom(CARD_PADDING);
-    head->setGap(CARD_GAP);
     head->setLeft(0);
     head->setRight(0);
     head->add<Label>(styles::YellowButtonText_34, "OrvaneAPP展示效果：");
@@ -58,19 +52,14 @@ BrokerRankView::BrokerRankView(const CommunityPtr& community) : Screen("小区�
     Framework::getInstance().broadcast(HouseEvent::SHOW_REGISTRATION_HISTORY_EVENT);
   });
 
-  const auto page = std::make_shared<VGroup>();
-  page->setGap(0);
-  brokerStation = addCheckInColumn(*page);
+  const auto page = addScrollingColumn(*body);
+  brokerStation = addColumn(*page);
   addCheckInRemark(*page, "小区排名前3的经纪人，将在OrvaneAPP中获得独家<font color='#0FB3EA'>展示名片</font>机会")
       ->addEventListener(TouchEvent::CLICK, [](EventObject&) {
         reportCheckIn(HOUSE_BROKER_REGISTRATION_SHOW_CARD_CLICK);
         PopUpManager::getInstance().showWindow(std::make_shared<BrokerAlertView>());
       });
-  listGroup = addCheckInColumn(*page);
-  const auto scroller = body->add<Scroller>();
-  scroller->setPercentWidth(100);
-  scroller->setPercentHeight(100);
-  scroller->setViewport(page);
+  listGroup = addColumn(*page);
 
   showCommunity();
   showNotice("数据加载中，请稍等...");

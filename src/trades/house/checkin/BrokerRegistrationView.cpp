@@ -6,7 +6,6 @@
 #include "house/checkin/CheckInRows.h"
 #include "model/FeaturesVO.h"
 #include "platform/PlatformManager.h"
-#include "runtime/Scroller.h"
 #include "ui/alerts/AlertView.h"
 #include "ui/alerts/TinyAlertView.h"
 #include "ui/component/ViewNavigator.h"
@@ -43,14 +42,9 @@ BrokerRegistrationView::BrokerRegistrationView() : Screen("小区签到") {
   addAction("帮助", [] {
     Framework::getInstance().broadcast(ChatEvent::SHOW_FEATRUES_DETAIL_EVENT, FeaturesVO::registrationHelp());
   });
-  const auto page = std::make_shared<VGroup>();
-  page->setGap(0);
-  addStreak(*page);
-  sections_ = addCheckInColumn(*page);
-  const auto contentScroller = body->add<Scroller>();
-  contentScroller->setPercentWidth(100);
-  contentScroller->setPercentHeight(100);
-  contentScroller->setViewport(page);
+  const auto contentScroller = addScrollingColumn(*body);
+  addStreak(*contentScroller);
+  sections_ = addColumn(*contentScroller);
   addBanner();
 
   hear(HouseEvent::GET_REGISTRATION_DATA_REFRESH, [this] { showLists(); });
@@ -64,12 +58,10 @@ BrokerRegistrationView::BrokerRegistrationView() : Screen("小区签到") {
 }
 
 void BrokerRegistrationView::addStreak(VGroup& page) {
-  const auto block = addCheckInColumn(page);
+  const auto block = addColumn(page, STREAK_GAP);
   block->setBackgroundColor(0xFFFFFF);
   block->setHorizontalAlign(BoxLayout::MIDDLE);
-  block->setPaddingTop(STREAK_PADDING);
-  block->setPaddingBottom(STREAK_PADDING);
-  block->setGap(STREAK_GAP);
+  block->setPadding(0, STREAK_PADDING);
   const auto line = std::make_shared<Label>(STREAK);
   line->setPercentWidth(100);
   line->hasHtmlText = true;
@@ -224,12 +216,12 @@ void BrokerRegistrationView::showLists() {
   if (!hasNearby_) return;
   const CommunityList nearby = known_.nearbyBesideRecent();
   addSection("附近小区", nearby);
-  if (nearby.empty()) addCheckInColumn(*sections_)->add<CheckInNoticeRow>("附近没有其他可以签到的小区");
+  if (nearby.empty()) addColumn(*sections_)->add<CheckInNoticeRow>("附近没有其他可以签到的小区");
 }
 
 void BrokerRegistrationView::addSection(const QString& title, const CommunityList& communities) {
   addCheckInRemark(*sections_, title);
-  const auto rows = addCheckInColumn(*sections_);
+  const auto rows = addColumn(*sections_);
   for (const CommunityPtr& community : communities)
     rows->add<BrokerStationRenderer>(
         *community, [this, community] { checkIn(community); },

@@ -69,8 +69,7 @@ std::shared_ptr<VGroup> CheckInRow::addLines(double roomAtRight) {
   lines->setRight(roomAtRight);
   lines->setVerticalCenter(0);
   lines->setGap(4);
-  lines->setPaddingTop(LINES_PADDING);
-  lines->setPaddingBottom(LINES_PADDING);
+  lines->setPadding(0, LINES_PADDING);
   return lines;
 }
 
@@ -154,23 +153,13 @@ void BrokerHistoryListRenderer::show(const PastCheckIn& checkIn) {
   title_->setText(checkIn.title);
 }
 
-std::shared_ptr<VGroup> addCheckInColumn(Container& parent) {
-  const auto column = parent.add<VGroup>();
-  column->setPercentWidth(100);
-  column->setGap(0);
-  return column;
-}
-
 void destroyRowsOf(VGroup& column) {
   while (column.numChildren() > 0) dynamic_cast<IDestroyable&>(*column.childAt(0)).destroy();
 }
 
 std::shared_ptr<Label> addCheckInRemark(VGroup& column, const QString& html) {
-  const auto air = addCheckInColumn(column);
-  air->setPaddingLeft(CheckInRow::MARGIN);
-  air->setPaddingRight(CheckInRow::MARGIN);
-  air->setPaddingTop(REMARK_PADDING);
-  air->setPaddingBottom(REMARK_PADDING);
+  const auto air = addColumn(column);
+  air->setPadding(CheckInRow::MARGIN, REMARK_PADDING);
   const auto remark = std::make_shared<Label>(styles::GrayLabel_28_wrap);
   remark->hasHtmlText = true;
   remark->setHtmlText(html);

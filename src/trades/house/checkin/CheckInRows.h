@@ -1,8 +1,8 @@
 #pragma once
 
 #include "house/checkin/CheckIn.h"
+#include "screens/Columns.h"
 #include "screens/RecordRow.h"
-#include "ui/component/Button.h"
 
 namespace velmora {
 
@@ -52,8 +52,6 @@ class BrokerHistoryListRenderer : public RecordRow<PastCheckIn> {
   const std::shared_ptr<Label> time_, title_;
 };
 
-// A column for such rows, as wide as its parent.
-std::shared_ptr<VGroup> addCheckInColumn(Container& parent);
 void destroyRowsOf(VGroup& column);
 // A grey text with air around it, which may be marked up.
 std::shared_ptr<Label> addCheckInRemark(VGroup& column, const QString& html);

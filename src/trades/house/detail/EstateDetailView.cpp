@@ -15,6 +15,7 @@
 #include "ui/alerts/Hints.h"
 #include "ui/alerts/TinyAlertView.h"
 #include "ui/core/PopUpManager.h"
+#include "ui/styles/views/ButtonStyles.h"
 #include "utils/ReportLog.h"
 
 namespace velmora {
@@ -44,7 +45,7 @@ EstateDetailView::EstateDetailView(const std::shared_ptr<HousePostLstData>& list
       member_(Framework::getInstance().bean<VipUserInfo>("vipUserInfo")) {
   addSwitches();
   addEntries();
-  addDeleteButton("删除房源", [this] { remove(); });
+  addButton(views::LogoutButtonStyle, "删除房源", [this] { remove(); });
 
   hear(IMEvent::POST_STATUS_CHANGE_SUCCESS,
        [this](const auto& changed, const QString& how) { onChanged(*changed, how); });

@@ -39,8 +39,7 @@ class CommunityNames : public VGroup {
       });
     note_ = nullptr;
     if (!names.isEmpty()) return;
-    rows_->setPaddingTop(SignRow::MARGIN);
-    rows_->setPaddingBottom(SignRow::MARGIN);
+    rows_->setPadding(0, SignRow::MARGIN);
     note_ = rows_->add<Label>(styles::GrayLabel_28_center_wrap, look_.none);
     note_->setPercentWidth(100);
   }

@@ -5,6 +5,7 @@
 #include "posting/PostRoads.h"
 #include "posting/Reports.h"
 #include "posting/SignRow.h"
+#include "screens/Columns.h"
 #include "screens/share/ShareCom.h"
 #include "ui/alerts/AlertView.h"
 #include "ui/widgets/OptionalButtonsComponent.h"
@@ -22,11 +23,8 @@ constexpr double NEWS_PADDING = 64, NEWS_GAP = 28;
 constexpr QRgb RESULT_GROUND = 0xF5F1EB;
 
 void addGoodNews(VGroup& column, const QString& city) {
-  const auto news = column.add<VGroup>();
-  news->setPercentWidth(100);
-  news->setPaddingTop(NEWS_PADDING);
-  news->setPaddingBottom(NEWS_PADDING);
-  news->setGap(NEWS_GAP);
+  const auto news = addColumn(column, NEWS_GAP);
+  news->setPadding(0, NEWS_PADDING);
   news->setHorizontalAlign(BoxLayout::MIDDLE);
   news->add<BitmapImage>("resource3_0/post/published.png");
   const QString where = city.isEmpty() ? city : city + '\n';
@@ -38,12 +36,7 @@ void addGoodNews(VGroup& column, const QString& city) {
 PostResultView::PostResultView(const std::shared_ptr<PublishedPost>& post, int cateID)
     : Screen("发布结果"), post_(*post), cateID_(cateID) {
   body->setBackgroundColor(RESULT_GROUND);
-  const auto column = std::make_shared<VGroup>();
-  column->setGap(0);
-  const auto scroller = body->add<Scroller>();
-  scroller->setPercentWidth(100);
-  scroller->setPercentHeight(100);
-  scroller->setViewport(column);
+  const auto column = addScrollingColumn(*body);
   addGoodNews(*column, post_.city);
   if (post_.isVip) {
     const auto push = column->add<SignRow>("resource3_0/post/push.png", "优先推送");

@@ -1,7 +1,7 @@
 #include "shenghuo/appointments/AppointmentDetailView.h"
 
+#include "screens/Columns.h"
 #include "shenghuo/Reports.h"
-#include "shenghuo/ShopLayout.h"
 #include "shenghuo/ShopStyles.h"
 #include "ui/alerts/AlertView.h"
 #include "ui/styles/ButtonStyles.h"
@@ -20,7 +20,7 @@ class AppointmentSheet : public Panel {
   explicit AppointmentSheet(const OrderPtr& order) : order_(order) {
     setPercentWidth(100);
     setPercentHeight(100);
-    const auto page = ShopLayout::addScrollingColumn(*body, 0, CARD_GAP);
+    const auto page = addScrollingColumn(*body, CARD_GAP);
     addService(*addCard(*page));
     addCustomer(*addCard(*page));
     addState(*addCard(*page));
@@ -35,7 +35,7 @@ class AppointmentSheet : public Panel {
 
  private:
   static std::shared_ptr<VGroup> addCard(VGroup& page) {
-    const auto card = ShopLayout::addColumn(page, ShopStyles::MARGIN, FACT_GAP);
+    const auto card = addColumn(page, FACT_GAP, ShopStyles::MARGIN);
     card->setBackgroundColor(ShopStyles::PAPER);
     return card;
   }
@@ -46,8 +46,7 @@ class AppointmentSheet : public Panel {
   }
 
   void addService(VGroup& card) const {
-    const auto line = ShopLayout::addLine(card);
-    line->setGap(FACT_GAP);
+    const auto line = addLine(card, FACT_GAP);
     const auto frame = line->add<Group>();
     frame->setBackgroundColor(ShopStyles::GROUND);
     const auto orderImage = frame->add<BitmapImage>(order_->imageUrl);
@@ -58,8 +57,8 @@ class AppointmentSheet : public Panel {
   }
 
   void addCustomer(VGroup& card) const {
-    const auto line = ShopLayout::addLine(card);
-    const auto facts = ShopLayout::addColumn(*line, 0, FACT_GAP);
+    const auto line = addLine(card);
+    const auto facts = addColumn(*line, FACT_GAP);
     addFact(*facts, "用户名:" + order_->client_id);
     addFact(*facts, "电    话:" + order_->cellphone);
     const auto call = line->add<BitmapImage>("resource3_0/zp/phone.png");
@@ -78,9 +77,8 @@ class AppointmentSheet : public Panel {
   }
 
   void addOperations(VGroup& page) {
-    operateBar_ = ShopLayout::addLine(page);
-    operateBar_->setGap(ShopStyles::MARGIN);
-    ShopLayout::pad(*operateBar_, ShopStyles::MARGIN);
+    operateBar_ = addLine(page, ShopStyles::MARGIN);
+    operateBar_->setPadding(ShopStyles::MARGIN, ShopStyles::MARGIN);
     const auto addButton = [this](const Style& style, const QString& caption, void (AppointmentSheet::*tapped)()) {
       const auto button = operateBar_->add<Button>(style, caption);
       button->setPercentWidth(50);

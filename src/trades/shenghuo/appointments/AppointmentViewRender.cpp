@@ -1,6 +1,6 @@
 #include "shenghuo/appointments/AppointmentViewRender.h"
 
-#include "shenghuo/ShopLayout.h"
+#include "screens/Columns.h"
 #include "shenghuo/ShopStyles.h"
 #include "shenghuo/TimeFormatUtil.h"
 
@@ -30,7 +30,7 @@ AppointmentViewRender::AppointmentViewRender() : Pressable(ORDER_HEIGHT) {
   icon_->setLeft(MARGIN);
   icon_->setVerticalCenter(0);
 
-  const auto heading = ShopLayout::addLine(*content);
+  const auto heading = addLine(*content);
   heading->setTop(TEXT_INSET);
   title_ = heading->add<Label>(ShopStyles::Title);
   title_->setPercentWidth(100);

@@ -2,8 +2,8 @@
 
 #include "runtime/Scroller.h"
 #include "runtime/Stage.h"
+#include "screens/Columns.h"
 #include "shenghuo/Reports.h"
-#include "shenghuo/ShopLayout.h"
 #include "shenghuo/ShopStyles.h"
 #include "shenghuo/comments/CommentLevel.h"
 #include "shenghuo/comments/CommentWindows.h"
@@ -16,13 +16,8 @@ namespace {
 constexpr double ITEM_GAP = 14, TALK_GAP = 20, REPLY_PADDING = 18, HAIR_LINE = 2;
 constexpr QSizeF SUBMIT_SIZE{132, 72};
 constexpr int LONGEST_ANSWER = 300;
-constexpr Style ANSWER_FIELD{.fontFamily = fonts::LIGHT,
-                             .fontSize = 30,
-                             .fontColor = 0x40352D,
-                             .backgroundColor = 0xF5F2F0,
-                             .backgroundAlpha = 1,
-                             .borderVisible = false,
-                             .focusThickness = 0};
+constexpr Style ANSWER_FIELD{
+    .fontFamily = fonts::LIGHT, .fontSize = 30, .fontColor = 0x40352D, .backgroundColor = 0xF5F2F0};
 
 // The blocks, and the bar to answer the last one.
 class CommentTalkPanel : public Panel {
@@ -30,9 +25,9 @@ class CommentTalkPanel : public Panel {
   explicit CommentTalkPanel(const CommentPtr& comment) : comment_(comment) {
     setPercentWidth(100);
     setPercentHeight(100);
-    const auto column = ShopLayout::addColumn(*body, 0, HAIR_LINE);
+    const auto column = addColumn(*body, HAIR_LINE);
     column->setPercentHeight(100);
-    commentContainer_ = ShopLayout::addScrollingColumn(*column, TALK_GAP, TALK_GAP);
+    commentContainer_ = addScrollingColumn(*column, TALK_GAP, TALK_GAP);
     addReplyBar(*column);
     ask(CommentEvent::GET_COMMENT_DETAIL_INFO, comment->commentid, Cover::LOADING, [this](const CommentTalk& talk) {
       for (const CommentDetailInfoVO& block : talk) append(block);
@@ -50,9 +45,9 @@ class CommentTalkPanel : public Panel {
 
  private:
   void addReplyBar(VGroup& column) {
-    replyGroup_ = ShopLayout::addLine(column);
+    replyGroup_ = addLine(column);
     replyGroup_->setBackgroundColor(ShopStyles::PAPER);
-    ShopLayout::pad(*replyGroup_, REPLY_PADDING);
+    replyGroup_->setPadding(REPLY_PADDING, REPLY_PADDING);
     replyInput_ = replyGroup_->add<TextInput>(ANSWER_FIELD, "回复这位顾客");
     replyInput_->setPercentWidth(100);
     replyInput_->setHeight(SUBMIT_SIZE.height());
@@ -121,14 +116,14 @@ class CommentTalkPanel : public Panel {
 
 CommentManagementDetailView::CommentManagementDetailView(const CommentPtr& commentItem) : Screen("评价详情") {
   setBackgroundColor(ShopStyles::GROUND);
-  commentGroup_ = ShopLayout::addColumn(*body, 0, HAIR_LINE);
+  commentGroup_ = addColumn(*body, HAIR_LINE);
   commentGroup_->setTop(0);
   commentGroup_->setBottom(0);
 
-  const auto item = ShopLayout::addColumn(*commentGroup_, ShopStyles::MARGIN, ITEM_GAP);
+  const auto item = addColumn(*commentGroup_, ITEM_GAP, ShopStyles::MARGIN);
   item->setBackgroundColor(ShopStyles::PAPER);
   item->add<Label>(ShopStyles::WrappedTitle, commentItem->commenttitle)->setPercentWidth(100);
-  const auto customer = ShopLayout::addLine(*item);
+  const auto customer = addLine(*item);
   customer->add<Label>(ShopStyles::Remark, commentItem->commentuser)->setPercentWidth(100);
   customer->add<CommentLevel>()->initLevel(commentItem->commentlevel);
 

@@ -1,8 +1,8 @@
 #include "shenghuo/comments/CommentManagementView.h"
 
+#include "screens/Columns.h"
 #include "screens/TabStrip.h"
 #include "shenghuo/Reports.h"
-#include "shenghuo/ShopLayout.h"
 #include "shenghuo/ShopStyles.h"
 #include "ui/alerts/Hints.h"
 
@@ -64,10 +64,12 @@ CommentManagementView::CommentManagementView() : Screen("评价管理") {
   setControllerId(CONTROLLER);
   addSummary();
   body->add<CommentTabMenu>([this](const QString& filter) { postlist_->setFilter(filter); })->setTop(SUMMARY_HEIGHT);
-  postlist_ = ShopLayout::addArea(*body, SUMMARY_HEIGHT + CommentTabMenu::HEIGHT)
-                  ->add<PagedList<SHCommentListRanderer, QString>>(
-                      GET_COMMENT_NEW_INFO, GET_COMMENT_LIST_INFO,
-                      Paging{.pageSize = COMMENTS_A_PAGE, .empty = "还没有这样的评价"});
+  const auto area = body->add<Group>();
+  area->setPercentWidth(100);
+  area->setTop(SUMMARY_HEIGHT + CommentTabMenu::HEIGHT);
+  area->setBottom(0);
+  postlist_ = area->add<PagedList<SHCommentListRanderer, QString>>(
+      GET_COMMENT_NEW_INFO, GET_COMMENT_LIST_INFO, Paging{.pageSize = COMMENTS_A_PAGE, .empty = "还没有这样的评价"});
   postlist_->onTap = [](const CommentPtr& comment) {
     Framework::getInstance().broadcast(SHEvent::SHOW_COMMENTMANAGEMENTDETAIL_VIEW, comment);
   };
@@ -79,10 +81,9 @@ CommentManagementView::CommentManagementView() : Screen("评价管理") {
 }
 
 void CommentManagementView::addSummary() {
-  const auto summary = ShopLayout::addLine(*body);
+  const auto summary = addLine(*body);
   summary->setHeight(SUMMARY_HEIGHT);
-  summary->setPaddingLeft(ShopStyles::MARGIN);
-  summary->setPaddingRight(ShopStyles::MARGIN);
+  summary->setPadding(ShopStyles::MARGIN, 0);
   summary->setBackgroundColor(ShopStyles::GROUND);
   level_ = summary->add<Label>(ShopStyles::Line, "综合评分:");
   stars_ = summary->add<CommentLevel>();

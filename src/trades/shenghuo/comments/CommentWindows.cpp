@@ -1,7 +1,7 @@
 #include "shenghuo/comments/CommentWindows.h"
 
 #include "runtime/BusyIndicator.h"
-#include "shenghuo/ShopLayout.h"
+#include "screens/Columns.h"
 #include "shenghuo/ShopStyles.h"
 #include "ui/component/BitmapImage.h"
 #include "ui/component/Label.h"
@@ -52,12 +52,12 @@ CommentWindow::CommentWindow(const QString& heading, const CommentDetailInfoVO& 
   setPercentWidth(100);
   setBackgroundColor(ShopStyles::PAPER);
   setGap(BLOCK_GAP);
-  ShopLayout::pad(*this, BLOCK_PADDING);
+  setPadding(BLOCK_PADDING, BLOCK_PADDING);
   add<Label>(styles::YellowLabel_26_title, heading);
   add<Label>(BLOCK_TEXT, block.commentContext)->setPercentWidth(100);
   std::shared_ptr<HGroup> row;
   for (qsizetype i = 0; i < block.commentImages.size(); ++i) {
-    if (i % PICTURES_A_ROW == 0) (row = ShopLayout::addLine(*this))->setGap(PICTURE_GAP);
+    if (i % PICTURES_A_ROW == 0) row = addLine(*this, PICTURE_GAP);
     row->add<CommentDetailImage>(block.commentImages[i]);
   }
   add<Label>(ShopStyles::Time, block.commentTime)->setPercentWidth(100);

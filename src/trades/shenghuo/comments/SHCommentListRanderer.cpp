@@ -1,7 +1,7 @@
 #include "shenghuo/comments/SHCommentListRanderer.h"
 
 #include "contacts/KeptMessage.h"
-#include "shenghuo/ShopLayout.h"
+#include "screens/Columns.h"
 #include "shenghuo/ShopStyles.h"
 #include "shenghuo/TimeFormatUtil.h"
 
@@ -16,8 +16,8 @@ constexpr double EXCERPT_GAP = 10, ROW_TIME_WIDTH = 76;
 }  // namespace
 
 SHCommentListRanderer::SHCommentListRanderer() : Pressable(0) {
-  const auto column = ShopLayout::addColumn(*content, MARGIN, EXCERPT_GAP);
-  const auto heading = ShopLayout::addLine(*column);
+  const auto column = addColumn(*content, EXCERPT_GAP, MARGIN);
+  const auto heading = addLine(*column);
   nickname_ = heading->add<Label>(NICKNAME);
   stars_ = heading->add<CommentLevel>();
   time_ = heading->add<Label>(ROW_TIME);

@@ -1,6 +1,6 @@
 #include "shenghuo/posts/SHManagermentRanderer.h"
 
-#include "shenghuo/ShopLayout.h"
+#include "screens/Columns.h"
 #include "shenghuo/ShopStyles.h"
 #include "shenghuo/TimeFormatUtil.h"
 
@@ -23,11 +23,11 @@ constexpr struct {
 }  // namespace
 
 SHManagermentRanderer::SHManagermentRanderer() : Pressable(POST_HEIGHT) {
-  const auto column = ShopLayout::addColumn(*content, MARGIN, POST_GAP);
+  const auto column = addColumn(*content, POST_GAP, MARGIN);
   column->setPaddingTop(POST_INSET);
   title_ = column->add<Label>(ShopStyles::Title);
   title_->setPercentWidth(100);
-  const auto figures = ShopLayout::addLine(*column);
+  const auto figures = addLine(*column);
   visits_ = figures->add<Label>(ShopStyles::Remark);
   visits_->setPercentWidth(100);
   time_ = figures->add<Label>(ShopStyles::Time);

@@ -13,10 +13,7 @@ namespace {
 constexpr double FLAG_RADIUS = 10, FLAG_INSET = 28, CUSTOM_WIDTH = 300, CUSTOM_HEIGHT = 76;
 constexpr QRgb FLAG_COLOR = 0xFF5A00;
 constexpr Style ZPDeskWhiteTextStyle{.color = 0xFFFFFF, .size = 32};
-constexpr Style ZPDeskViewManualOptimizeButton = rounded({.normalBackgroundColor = 0xF0A422,
-                                                          .downBackgroundColor = 0xFFAF24,
-                                                          .ellipseSize = 20,
-                                                          .textStyle = &ZPDeskWhiteTextStyle});
+constexpr Style ZPDeskViewManualOptimizeButton = buttonStyle(0xF0A422, 0xFFAF24, ZPDeskWhiteTextStyle);
 
 constexpr struct {
   const char* sign;

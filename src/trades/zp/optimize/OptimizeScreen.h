@@ -1,13 +1,12 @@
 #pragma once
 
-#include "screens/Screen.h"
+#include "screens/ColumnScreen.h"
 #include "zp/optimize/ZPOptimizeButton.h"
 
 namespace velmora {
 
-// A screen that opens with the optimise button and says where the optimisation stands. What it adds to its page scrolls
-// along below that.
-class OptimizeScreen : public Screen {
+// A screen that opens with the optimise button and says where the optimisation stands.
+class OptimizeScreen : public ColumnScreen {
  protected:
   static constexpr double MARGIN = 30;
 
@@ -15,11 +14,8 @@ class OptimizeScreen : public Screen {
 
   // Calls the function now, and whenever the optimisation has moved on.
   void follow(const std::function<void()>& show);
-  // A white block at the end of the page.
-  std::shared_ptr<VGroup> addBlock();
 
   const std::shared_ptr<const ZPOptimizeInfo> zpOptimizeInfo;
-  const std::shared_ptr<VGroup> page;
   const std::shared_ptr<VGroup> optimizeBox;
   const std::shared_ptr<ZPOptimizeButton> winOptimizeBtn;
 

@@ -39,7 +39,7 @@ void ZPOptimizationDoneView::leave() {
 }
 
 void ZPOptimizationDoneView::addNote(const QString& text) {
-  page->add<Label>(styles::GrayLabel_28_center_wrap, text)->setPercentWidth(100);
+  column->add<Label>(styles::GrayLabel_28_center_wrap, text)->setPercentWidth(100);
 }
 
 void ZPOptimizationDoneView::addSection(const QString& name, const QList<ZPJobVO>& jobs) {

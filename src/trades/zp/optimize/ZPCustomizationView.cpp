@@ -30,8 +30,7 @@ class JobChoice : public VGroup {
   void addReason(const QString& text) {
     const auto box = add<VGroup>();
     box->setPercentWidth(100);
-    box->setPaddingLeft(REASON_MARGIN);
-    box->setPaddingRight(REASON_MARGIN);
+    box->setPadding(REASON_MARGIN, 0);
     box->setPaddingBottom(REASON_BOTTOM);
     box->add<Label>(styles::GrayLabel_28_wrap, text)->setPercentWidth(100);
   }

@@ -48,10 +48,8 @@ void ZPQuickJobListView::addPanel() {
   listGroup->setPercentWidth(100);
   listGroup->setBackgroundColor(0xFFFFFF);
   listGroup->setGap(STRIP_GAP);
-  listGroup->setPaddingTop(STRIP_GAP);
+  listGroup->setPadding(STRIP_MARGIN, STRIP_GAP);
   listGroup->setPaddingBottom(STRIP_MARGIN);
-  listGroup->setPaddingLeft(STRIP_MARGIN);
-  listGroup->setPaddingRight(STRIP_MARGIN);
 
   const auto head = listGroup->add<Group>();
   head->setPercentWidth(100);

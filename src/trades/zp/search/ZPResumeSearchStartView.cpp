@@ -1,7 +1,6 @@
 #include "zp/search/ZPResumeSearchStartView.h"
 
-#include "runtime/Scroller.h"
-#include "ui/component/Button.h"
+#include "screens/Columns.h"
 #include "ui/styles/LabelStyles.h"
 #include "zp/parts/TileRows.h"
 #include "zp/search/ResumeSearch.h"
@@ -24,16 +23,7 @@ ZPResumeSearchStartView::ZPResumeSearchStartView(std::function<void(const QStrin
 
 void ZPResumeSearchStartView::showPositions(const QStringList& positions) {
   if (positions.isEmpty()) return;
-  const auto hotPositionsContainer = std::make_shared<VGroup>();
-  hotPositionsContainer->setPaddingTop(POSITIONS_MARGIN);
-  hotPositionsContainer->setPaddingBottom(POSITIONS_MARGIN);
-  hotPositionsContainer->setPaddingLeft(POSITIONS_MARGIN);
-  hotPositionsContainer->setPaddingRight(POSITIONS_MARGIN);
-  hotPositionsContainer->setGap(POSITIONS_MARGIN);
-  const auto scroller = body->add<Scroller>();
-  scroller->setPercentWidth(100);
-  scroller->setPercentHeight(100);
-  scroller->setViewport(hotPositionsContainer);
+  const auto hotPositionsContainer = addScrollingColumn(*body, POSITIONS_MARGIN, POSITIONS_MARGIN);
   hotPositionsContainer->add<Label>(styles::GrayLabel_30, "热门职位");
   const auto rows = hotPositionsContainer->add<TileRows>(POSITION_GAP, POSITIONS_MARGIN);
   for (const QString& position : positions) addPosition(*rows, position);

@@ -56,8 +56,7 @@ void ZPResumeSearchView::addSearchBar() {
   bar->setBackgroundColor(SEARCH_BAR_GROUND);
   bar->setPercentWidth(100);
   bar->setHeight(SEARCH_BAR_HEIGHT);
-  bar->setPaddingLeft(SEARCH_MARGIN);
-  bar->setPaddingRight(SEARCH_MARGIN);
+  bar->setPadding(SEARCH_MARGIN, 0);
   bar->setGap(SEARCH_MARGIN);
   bar->setVerticalAlign(BoxLayout::MIDDLE);
 

@@ -13,10 +13,7 @@ constexpr Style ERROR_WORDS{.color = ERROR_RED, .size = 24, .fontName = fonts::L
 
 ErrorTipsForCar::ErrorTipsForCar(const QString& text) {
   mouseEnabled = mouseChildren = false;
-  setPaddingLeft(ERROR_ACROSS);
-  setPaddingRight(ERROR_ACROSS);
-  setPaddingTop(ERROR_DOWN);
-  setPaddingBottom(ERROR_DOWN);
+  setPadding(ERROR_ACROSS, ERROR_DOWN);
   add<Label>(ERROR_WORDS, text);
   setShown(false);
 }

@@ -15,12 +15,7 @@ constexpr double AREA_HEIGHT = 300, AREA_PADDING = 30, AREA_FRAME_INSET = 10, FI
                  FIELD_HEIGHT = 80, ABOVE_KEYBOARD = 150;
 constexpr QRgb URGENT_INK = 0x40352D;
 constexpr char IDEOGRAPHS[] = "一-龥";
-constexpr Style CONTACT_INPUT{.fontFamily = fonts::LIGHT,
-                              .fontSize = URGENT_FONT,
-                              .fontColor = URGENT_INK,
-                              .backgroundAlpha = 0,
-                              .borderVisible = false,
-                              .focusThickness = 0};
+constexpr Style CONTACT_INPUT{.fontFamily = fonts::LIGHT, .fontSize = URGENT_FONT, .fontColor = URGENT_INK};
 constexpr Style CONTACT_CITY{.color = URGENT_INK, .size = URGENT_FONT, .fontName = fonts::LIGHT, .maxLines = 1};
 
 PhotoRules urgentPhotoRules() {

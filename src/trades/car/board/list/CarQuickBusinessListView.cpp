@@ -45,8 +45,7 @@ void CarQuickBusinessListView::addCityButton() {
   cityBtn->setRight(0);
   cityBtn->setBottom(0);
   cityBtn->setHeight(headerBar->headBarContentHeight);
-  cityBtn->setPaddingLeft(AREA_MARGIN);
-  cityBtn->setPaddingRight(AREA_MARGIN);
+  cityBtn->setPadding(AREA_MARGIN, 0);
   cityBtn->setVerticalAlign(BoxLayout::MIDDLE);
   cityBtn->setBackgroundAlpha(0);
   cityBtn->addEventListener(TouchEvent::CLICK, [this](EventObject&) { chooseArea(); });

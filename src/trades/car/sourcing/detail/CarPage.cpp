@@ -2,6 +2,7 @@
 
 #include "car/parts/CollectCarPhotoList.h"
 #include "car/parts/TagLabel.h"
+#include "screens/Columns.h"
 #include "ui/styles/LabelStyles.h"
 
 namespace velmora {
@@ -13,14 +14,6 @@ constexpr QRgb PHOTO_GROUND = 0xEBE6E1;
 constexpr Style CAR_NAME{.color = 0x40352D, .size = 34, .fontName = fonts::MEDIUM, .wordWrap = true, .maxLines = 3};
 constexpr Style ASKING_PRICE{.color = 0xFF5A00, .size = 46, .fontName = fonts::MEDIUM};
 constexpr Style FACT{.color = 0x40352D, .size = 30, .fontName = fonts::LIGHT, .wordWrap = true};
-
-std::shared_ptr<HGroup> addLineTo(VGroup& block, BoxLayout::Align align = BoxLayout::MIDDLE) {
-  const auto line = block.add<HGroup>();
-  line->setPercentWidth(100);
-  line->setGap(WORD_GAP);
-  line->setVerticalAlign(align);
-  return line;
-}
 
 }  // namespace
 
@@ -35,14 +28,9 @@ CarPage::CarPage(const OfferedCar& car, const Taps& taps) {
 
 // White, with the ground showing below it.
 std::shared_ptr<VGroup> CarPage::addBlock() {
-  const auto block = add<VGroup>();
+  const auto block = addColumn(*this, LINE_GAP);
   block->setBackgroundColor(0xFFFFFF);
-  block->setPercentWidth(100);
-  block->setGap(LINE_GAP);
-  block->setPaddingLeft(BLOCK_MARGIN);
-  block->setPaddingRight(BLOCK_MARGIN);
-  block->setPaddingTop(BLOCK_PADDING);
-  block->setPaddingBottom(BLOCK_PADDING);
+  block->setPadding(BLOCK_MARGIN, BLOCK_PADDING);
   add<Group>()->setHeight(BLOCK_GAP);
   return block;
 }
@@ -61,8 +49,7 @@ void CarPage::addPhotos(const QStringList& addresses) {
 void CarPage::addHead(const OfferedCar& car, const std::function<void()>& tagTapped) {
   const auto block = addBlock();
   block->add<Label>(CAR_NAME, car.carInfo)->setPercentWidth(100);
-  const auto prices = addLineTo(*block);
-  prices->setGap(PRICE_GAP);
+  const auto prices = addLine(*block, PRICE_GAP);
   prices->add<Label>(ASKING_PRICE, car.price);
   if (car.changedPrice)
     prices->add<NextTagLabel>("调过价")->addEventListener(TouchEvent::CLICK,
@@ -74,7 +61,7 @@ void CarPage::addHead(const OfferedCar& car, const std::function<void()>& tagTap
 void CarPage::addUpdates(const OfferedCar& car, const std::function<void()>& tapped) {
   const auto block = addBlock();
   block->addEventListener(TouchEvent::CLICK, [tapped](EventObject&) { tapped(); });
-  const auto line = addLineTo(*block);
+  const auto line = addLine(*block, WORD_GAP);
   line->add<Label>(styles::BlackLabel_30, QString("%1条更新记录").arg(car.historyArr.size()))->setPercentWidth(100);
   if (const QString& day = car.historyArr.first().time; !day.isEmpty())
     line->add<Label>(styles::GrayLabel_26, "最近 " + day);
@@ -89,7 +76,8 @@ void CarPage::addFacts(const OfferedCar& car) {
   const auto block = addBlock();
   for (const auto& [caption, value] : facts) {
     if (value.trimmed().isEmpty()) continue;
-    const auto line = addLineTo(*block, BoxLayout::START);
+    const auto line = addLine(*block, WORD_GAP);
+    line->setVerticalAlign(BoxLayout::START);
     line->add<Label>(styles::GrayLabel_30, caption)->setWidth(FACT_CAPTION_WIDTH);
     line->add<Label>(FACT, value.trimmed())->setPercentWidth(100);
   }

@@ -51,8 +51,7 @@ void CollectCarDetailView::addContactBox() {
   contactBox->setPercentWidth(100);
   contactBox->setHeight(CONTACT_HEIGHT);
   contactBox->setBottom(0);
-  contactBox->setPaddingLeft(CONTACT_MARGIN);
-  contactBox->setPaddingRight(CONTACT_MARGIN);
+  contactBox->setPadding(CONTACT_MARGIN, 0);
   contactBox->setGap(CONTACT_GAP);
   contactBox->setVerticalAlign(BoxLayout::MIDDLE);
 

@@ -1,6 +1,6 @@
 #include "car/sourcing/detail/CollectCarHistoryView.h"
 
-#include "runtime/Scroller.h"
+#include "screens/Columns.h"
 #include "ui/styles/LabelStyles.h"
 
 namespace velmora {
@@ -45,19 +45,12 @@ class CollectCarHistoryGroup : public HGroup {
 
 CollectCarHistoryView::CollectCarHistoryView(const CarHistory& history) : Screen("更新记录") {
   body->setBackgroundColor(0xFFFFFF);
-  const auto page = std::make_shared<VGroup>();
-  page->setGap(0);
-  page->setPaddingLeft(HISTORY_MARGIN);
-  page->setPaddingRight(HISTORY_MARGIN);
-  page->setPaddingTop(HISTORY_MARGIN);
+  const auto page = addScrollingColumn(*body, 0, HISTORY_MARGIN);
+  page->setPaddingBottom(0);
   page->add<Label>(HISTORY_TITLE, history.carInfo)->setPercentWidth(100);
   page->add<Group>()->setHeight(ENTRY_GAP);
   for (const CarHistory::Entry& entry : history.entries)
     page->add<CollectCarHistoryGroup>(entry, &entry == &history.entries.first(), &entry == &history.entries.last());
-  const auto operateScroller = body->add<Scroller>();
-  operateScroller->setPercentWidth(100);
-  operateScroller->setPercentHeight(100);
-  operateScroller->setViewport(page);
 }
 
 }  // namespace velmora

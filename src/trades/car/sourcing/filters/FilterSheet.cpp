@@ -47,9 +47,8 @@ FilterSheet::FilterSheet(const QString& title) {
   headerBar->addEventListener(BackAbleHeaderBar::BACK, [](EventObject&) { close(); });
 
   page_->setGap(SHEET_GAP);
+  page_->setPadding(SHEET_MARGIN, 0);
   page_->setPaddingTop(SHEET_GAP);
-  page_->setPaddingLeft(SHEET_MARGIN);
-  page_->setPaddingRight(SHEET_MARGIN);
   const auto scroller = add<Scroller>();
   scroller->setPercentWidth(100);
   scroller->setTop(headerBar->headBarHeight);

@@ -20,12 +20,7 @@ namespace {
 
 constexpr Style SHOP_BANNER{
     .color = 0xD6931E, .size = 30, .fontName = fonts::LIGHT, .wordWrap = true, .textfieldautosize = "center"};
-constexpr Style SHOP_INPUT{.fontFamily = fonts::LIGHT,
-                           .fontSize = 30,
-                           .fontColor = 0x40352D,
-                           .backgroundAlpha = 0,
-                           .borderVisible = false,
-                           .focusThickness = 0};
+constexpr Style SHOP_INPUT{.fontFamily = fonts::LIGHT, .fontSize = 30, .fontColor = 0x40352D};
 
 // It stands for no data.
 int seekersNearby() {

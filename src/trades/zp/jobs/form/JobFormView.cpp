@@ -57,8 +57,7 @@ JobFormView::JobFormView(const QString& title, const QString& submitCaption, Job
   scroller->setBottom(SubmitBar::HEIGHT);
   scroller->setViewport(page_);
   page_->setGap(JOB_FORM_AIR);
-  page_->setPaddingTop(JOB_FORM_AIR);
-  page_->setPaddingBottom(JOB_FORM_AIR);
+  page_->setPadding(0, JOB_FORM_AIR);
   prompt_->setStyle(styles::GrayLabel_28_center_wrap);
   prompt_->setPercentWidth(100);
   prompt_->setIncludeInLayout(false);

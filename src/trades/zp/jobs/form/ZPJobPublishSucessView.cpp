@@ -13,15 +13,9 @@ namespace velmora {
 namespace {
 
 constexpr double SUCCESS_TOP = 90, SUCCESS_MARGIN = 60, SUCCESS_GAP = 24, STEPS_GAP = 70, STEP_HEIGHT = 88;
-constexpr Style ZPYellowButton_34 = rounded({.normalBackgroundColor = 0xFFAF24,
-                                             .downBackgroundColor = 0xD6931E,
-                                             .ellipseSize = 20,
-                                             .textStyle = &styles::WhiteText_34});
+constexpr Style ZPYellowButton_34 = buttonStyle(0xFFAF24, 0xD6931E, styles::WhiteText_34);
 constexpr Style YellowText_34{.color = 0xFFAF24, .size = 34, .fontName = fonts::LIGHT, .maxLines = 1};
-constexpr Style ZPWhiteButton_34 = rounded({.normalBackgroundColor = 0xFFFFFF,
-                                            .downBackgroundColor = 0xB2ACA8,
-                                            .ellipseSize = 20,
-                                            .textStyle = &YellowText_34});
+constexpr Style ZPWhiteButton_34 = buttonStyle(0xFFFFFF, 0xB2ACA8, YellowText_34);
 
 void addStep(VGroup& column, const Style& style, const QString& caption, std::function<void()> step) {
   const auto button = column.add<Button>(style, caption);

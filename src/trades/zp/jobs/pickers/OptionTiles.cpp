@@ -51,10 +51,7 @@ class ZPJobPublishMultipleListItemRenderer : public Group {
 
 OptionTiles::OptionTiles(const JobOptions& selection) : selectedData(selection) {
   setPercentWidth(100);
-  setPaddingTop(TILES_MARGIN);
-  setPaddingBottom(TILES_MARGIN);
-  setPaddingLeft(TILES_MARGIN);
-  setPaddingRight(TILES_MARGIN);
+  setPadding(TILES_MARGIN, TILES_MARGIN);
 }
 
 void OptionTiles::show(const JobOptions& options) {
