@@ -83,7 +83,7 @@ void LoginManager::end() {
   process_.reset();
   armed_ = NOTHING;
   retryNum = 0;
-  PlatformManager::instance().timer()->remove(Config::LOGIN_TIME_OUT, this, &LoginManager::timerHandler);
+  PlatformManager::instance().timer()->remove(Config::LOGIN_TIME_OUT, {this, &LoginManager::timerHandler});
 }
 
 void LoginManager::enter(Reached reached) {
@@ -91,7 +91,7 @@ void LoginManager::enter(Reached reached) {
   if (reached != armed_) retryNum = 0;
   armed_ = reached;
   attempt_ = std::make_unique<Attempt>();
-  PlatformManager::instance().timer()->add(Config::LOGIN_TIME_OUT, this, &LoginManager::timerHandler);
+  PlatformManager::instance().timer()->add(Config::LOGIN_TIME_OUT, {this, &LoginManager::timerHandler});
   switch (reached) {
     case START_LOGIN_FLOW:
       return getServer();
