@@ -464,7 +464,7 @@ bool UserInfoManager::addSystemMessage(const Message& message) {
   userInfo->systemMsgListData->prepend(message);
   UnReadNews::getInstance().systemNewsNum = UnReadNews::getInstance().systemNewsNum + 1;
   notificationManager->showNotification(message->summary(), NotificationExtentionManager::SYSTEM_MESSAGE);
-  ReportLog::startReport(userInfo->selfUid, ReportLogData::RECV_SYSTEMMSG);
+  ReportLog::report(ReportLogData::RECV_SYSTEMMSG);
   return true;
 }
 

@@ -215,7 +215,7 @@ void LoginManager::takeUser(const QueryUserInfo& user) {
       user.uid, loginData->account, loginData->password, loginState, field(QueryFields::USER_FIELD_NICK_NAME),
       field(QueryFields::USER_FIELD_PERSONAL_COMMENT), field(QueryFields::USER_FIELD_IS_HONEST_BROKER).toInt(),
       field(QueryFields::USER_FIELD_REAL_NAME));
-  report({"industryid"}, {QString::number(loginData->industryId.value())});
+  ReportLog::report(ReportLogData::LOGIN_INDUSTRY_ID, {"industryid"}, {QString::number(loginData->industryId.value())});
 }
 
 void LoginManager::getCookie() {
@@ -283,7 +283,8 @@ void LoginManager::finish() {
   userInfo->industryId = industry;
   UserinfoProxy::getInstance().updateHasLoginView(loginData->account, false);
   UserinfoProxy::getInstance().updateChooseIndustry(loginData->account, industry);
-  report({"industryid", "viptype"}, {QString::number(industry), QString::number(vipUserInfo->vipType)});
+  ReportLog::report(ReportLogData::LOGIN_INDUSTRY_ID, {"industryid", "viptype"},
+                    {QString::number(industry), QString::number(vipUserInfo->vipType)});
   userInfo->isInLogin = false;
   if (changesTrade(*loginData)) leaving::removeAllButTop();
   shown_.account = loginData->account.value();
@@ -303,10 +304,6 @@ void LoginManager::finish() {
     broadcast(IMEvent::LOGIN_SET_DATA, loginData, false);
     broadcast(IMEvent::SHOW_MAININTERFACE);
   }
-}
-
-void LoginManager::report(const QStringList& names, const QStringList& values) const {
-  ReportLog::startReport(userInfo->selfUid, ReportLogData::LOGIN_INDUSTRY_ID, names, values);
 }
 
 // --- Failures

@@ -5,6 +5,7 @@
 #include "ui/alerts/AlertView.h"
 #include "ui/alerts/Hints.h"
 #include "ui/component/ViewNavigator.h"
+#include "utils/ReportLog.h"
 #include "zp/Reports.h"
 
 namespace velmora {
@@ -63,7 +64,7 @@ void ZPJobListView::loadMenus() {
 void ZPJobListView::addMenus(const JobFilterTabs& tabs) {
   const auto setting = [this](std::optional<int> JobFilter::*field, const char* reportKey) {
     return [=, this](int selectid) {
-      ZPReport::plain(reportKey);
+      ReportLog::report(reportKey);
       JobFilter filter = jobList->filter();
       filter.*field = selectid;
       setFilter(filter);
@@ -120,7 +121,7 @@ void ZPJobListView::act(JobAction action, const JobPointer& job) {
       ask(CANDIDATES_RESUME, job);
       return;
     case JobAction::LOOK:
-      ZPReport::plain(ReportLogData::ZP_LOOK_JOB_PAGE);
+      ReportLog::report(ReportLogData::ZP_LOOK_JOB_PAGE);
       return Framework::getInstance().broadcast(LOOK_JOB_PAGE, job->joburl);
     case JobAction::REFRESH:
       return void(ask(UPDATE_JOB_ITEM, named));
