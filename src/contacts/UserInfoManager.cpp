@@ -64,16 +64,14 @@ void take(QString& field, const QString& value) {
 void UserInfoManager::saveSelfData(const QString& uid, const QString& account, const QString& password, int status,
                                    const QString& nickName, const QString& signature, int isHonestBroker,
                                    const QString& realName) {
-  for (UserInfo* const user : {userInfo.get(), &UserInfo::getInstance()}) {
-    user->selfUid = uid;
-    user->account = account;
-    user->password = password;
-    user->status = status;
-    user->nickName = nickName;
-    user->signature = signature;
-    user->isHonestBroker = isHonestBroker;
-    user->realName = realName;
-  }
+  userInfo->selfUid = uid;
+  userInfo->account = account;
+  userInfo->password = password;
+  userInfo->status = status;
+  userInfo->nickName = nickName;
+  userInfo->signature = signature;
+  userInfo->isHonestBroker = isHonestBroker;
+  userInfo->realName = realName;
   URLLoaderAutoOperatePPU::uidString = uid;
   LocaluserRow row;
   row.uid = uid;
@@ -466,7 +464,7 @@ bool UserInfoManager::addSystemMessage(const Message& message) {
   userInfo->systemMsgListData->prepend(message);
   UnReadNews::getInstance().systemNewsNum = UnReadNews::getInstance().systemNewsNum + 1;
   notificationManager->showNotification(message->summary(), NotificationExtentionManager::SYSTEM_MESSAGE);
-  ReportLog::startReport(userInfo->selfUid, ReportLogData::RECV_SYSTEMMSG);
+  ReportLog::report(ReportLogData::RECV_SYSTEMMSG);
   return true;
 }
 

@@ -5,6 +5,7 @@
 #include "ui/core/ApplicationInfo.h"
 #include "ui/core/PopUpManager.h"
 #include "ui/styles/LabelStyles.h"
+#include "utils/ReportLog.h"
 
 namespace velmora {
 namespace {
@@ -88,7 +89,7 @@ BrokerOperationsView::BrokerOperationsView(const VilageInfo& community, std::fun
   addLine(NEAR_LINE, "附近小区：<font color='#0FB3EA'>" + community.vilage_name.toHtmlEscaped() + "</font>");
   addLine(styles::GrayLabel_28_center_wrap, "连续签到，让更多客户看到您");
   addButton("以后再说", true, false,
-            [] { reportCheckIn(HouseReportLogData::HOUSE_BROKER_REGISTRATION_OPERATIONS_CLOSE_CLICK); });
+            [] { ReportLog::report(HouseReportLogData::HOUSE_BROKER_REGISTRATION_OPERATIONS_CLOSE_CLICK); });
   addButton("立即签到", false, true, std::move(accepted));
 }
 
@@ -108,7 +109,7 @@ BrokerOperationsResultView::BrokerOperationsResultView(const SignInResp& answer)
   addLine(styles::GrayLabel_28_center_wrap,
           awardOn(answer, LAST_DAY) == RECEIVED ? "今日礼包已领取" : "今日礼包已领取，明日再来");
   addButton("确定", true, true,
-            [] { reportCheckIn(HouseReportLogData::HOUSE_BROKER_REGISTRATION_OPERATIONS_OK_CLICK); });
+            [] { ReportLog::report(HouseReportLogData::HOUSE_BROKER_REGISTRATION_OPERATIONS_OK_CLICK); });
 }
 
 }  // namespace velmora

@@ -30,13 +30,9 @@ std::shared_ptr<const LocationVo> checkInPosition() {
   return fix && LocationVo::isPlace(fix->b_latitude, fix->b_lontitude) ? fix : nullptr;
 }
 
-void reportCheckIn(const char* key) {
-  ReportLog::startReport(UserInfo::getInstance().selfUid, key);
-}
-
 void reportCheckIn(const char* key, const VilageInfo& community) {
-  ReportLog::startReport(UserInfo::getInstance().selfUid, key, {"communityId", "communityName"},
-                         {QString::number(community.vilage_id), community.vilage_name});
+  ReportLog::report(key, {"communityId", "communityName"},
+                    {QString::number(community.vilage_id), community.vilage_name});
 }
 
 void tellCheckIn(const SignInResp& done, const QString& countColor) {

@@ -28,7 +28,6 @@ inline constexpr Event<> GET_REGISTRATION_DATA_REFRESH{"get_registration_data_re
 std::shared_ptr<const LocationVo> checkInPosition();
 
 // A usage report of the check-in, and one about a community.
-void reportCheckIn(const char* key);
 void reportCheckIn(const char* key, const VilageInfo& community);
 
 // The hint about a check-in that was taken. The count of those that are left today has this colour.

@@ -82,10 +82,6 @@ void DeskController::statusImgJudge(int status) {
   desk->setIsOnline(status == UserInfo::ONLINE || status == UserInfo::INVISIBLE);
 }
 
-void DeskController::report(const char* key, const QStringList& names, const QStringList& values) const {
-  ReportLog::startReport(userInfo->selfUid, key, names, values);
-}
-
 // Taps
 
 void DeskController::onPublicBtnClick(EventObject&) {
@@ -123,7 +119,7 @@ void DeskController::houseToolsClickHandler(HouseEvents& event) {
 }
 
 void DeskController::houseBrokerClickHandler(EventObject&) {
-  report(HouseReportLogData::HOUSE_DESKVIEW_QD_CLICK);
+  ReportLog::report(HouseReportLogData::HOUSE_DESKVIEW_QD_CLICK);
   broadcast(HouseEvent::SHOW_BROKER_REGISTRATION_EVENT);
 }
 

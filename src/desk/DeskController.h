@@ -44,7 +44,6 @@ class DeskController : public IMController {
   void askCounts(const Reply<GetRecommendCountResp>& reply);
   // Also has the device find out where it is, which a check-in needs, and lets the desk offer one.
   void askCheckInState();
-  void report(const char* key, const QStringList& names = {}, const QStringList& values = {}) const;
 
   // The merchant wants to write a post, and is online unless `publishesOffline_`.
   virtual void publish() = 0;

@@ -3,7 +3,6 @@
 #include "desk/BrokerRegistrationManager.h"
 #include "events/Reports.h"
 #include "events/ViewEvents.h"
-#include "model/UserInfo.h"
 #include "sql/proxy/CustomKeyValueProxy.h"
 #include "ui/styles/LabelStyles.h"
 #include "utils/ReportLog.h"
@@ -79,7 +78,7 @@ OperateGroupTZ::OperateGroupTZ() : OperateGroup("resource3_0/desk/post.png", "æˆ
 }
 
 void OperateGroupTZ::onTap(EventObject&) {
-  ReportLog::startReport(UserInfo::getInstance().selfUid, ReportLogData::BASE_DESKVIEW_XINXI_CLICK);
+  ReportLog::report(ReportLogData::BASE_DESKVIEW_XINXI_CLICK);
   dispatchEvent(ClassifyBtnEvent(ClassifyBtnEvent::ITEM_CLICK_ROW, true, false, data));
 }
 

@@ -18,16 +18,14 @@ struct RecommendState {
 };
 
 // The merchant who is logged in, with the contacts. The login layer fills and clears it; nearly everybody reads it.
-//
-// The bean is the user record. getInstance() gives a second one that carries only what the login writes to both:
-// selfUid, account, password, status, nickName, signature, isHonestBroker and realName.
+// Beans are given it by the container, others ask getInstance() for the same record.
 class UserInfo : public AbstractModel {
  public:
   enum Presence : int { ONLINE = 1, INVISIBLE = 4, OFFLINE = 5 };
 
   static UserInfo& getInstance();
 
-  // Shared by both records: what the offline filter of the feature models asks.
+  // What the offline filter of the feature models asks.
   inline static bool isOnline = false;
   inline static bool imLogin = false;
 

@@ -17,10 +17,9 @@ std::unique_ptr<IIMTimer> IMTimer::sourceFor(const QString& platformType) {
   return std::make_unique<IosTimer>(TIMER_GAP);
 }
 
-void IMTimer::append(Entry entry) {
-  erase(entry.delay, entry.callback);
-  entry.count = count;
-  timerData.push_back(std::make_shared<Entry>(std::move(entry)));
+void IMTimer::add(quint32 delay, const RemovableCallback<>& callback) {
+  remove(delay, callback);
+  timerData.push_back(std::make_shared<Entry>(Entry{delay, callback, count}));
   if (running) return;
   DLogger::log("开始计时", DLogger::DEBUG);
   lastTime = Clock::instance().ticks();
@@ -29,7 +28,7 @@ void IMTimer::append(Entry entry) {
   timer->start();
 }
 
-void IMTimer::erase(quint32 delay, const std::string& callback) {
+void IMTimer::remove(quint32 delay, const RemovableCallback<>& callback) {
   std::erase_if(timerData, [&](const auto& entry) {
     return entry->removed = entry->delay == delay && entry->callback == callback;
   });
@@ -58,8 +57,9 @@ void IMTimer::tick(EventObject&) {
 void IMTimer::pass() {
   const auto present = timerData;
   for (const auto& entry : present)
-    if (!entry->removed && entry->delay && (count - entry->count) % entry->delay == 0) guarded("scheduler", entry->run);
-  std::erase_if(timerData, [](const auto& entry) { return entry->alive.expired(); });
+    if (!entry->removed && entry->delay && (count - entry->count) % entry->delay == 0)
+      guarded("scheduler", entry->callback);
+  std::erase_if(timerData, [](const auto& entry) { return entry->callback.expired(); });
   stopIfIdle();
 }
 

@@ -7,7 +7,7 @@ namespace velmora {
 // The one-second scheduler. A callback is a method of an object; it is called every that many seconds until it is
 // removed or its object is gone.
 //
-//   timer->add(30, this, &KeepLive::send);
+//   timer->add(30, {this, &KeepLive::send});
 //
 // Adding it again starts its period afresh. It counts ticks, not time: while the device sleeps, periods stretch.
 class IMTimer : public Owner {
@@ -21,34 +21,17 @@ class IMTimer : public Owner {
   static std::unique_ptr<IIMTimer> sourceFor(const QString& platformType);
 
   // A delay of 0 never calls, yet keeps the source running.
-  template <class Object, class Class>
-  void add(quint32 delay, Object* object, void (Class::*callback)()) {
-    append({delay, identity(object, callback), object->alive(), object->bound([=] { (object->*callback)(); })});
-  }
-  template <class Object, class Class>
-  void remove(quint32 delay, Object* object, void (Class::*callback)()) {
-    erase(delay, identity(object, callback));
-  }
+  void add(quint32 delay, const RemovableCallback<>& callback);
+  void remove(quint32 delay, const RemovableCallback<>& callback);
 
  private:
   struct Entry {
     quint32 delay;
-    std::string callback;
-    std::weak_ptr<const void> alive;
-    std::function<void()> run;
-    quint32 count = 0;  // the ticks when it was added
+    RemovableCallback<> callback;
+    quint32 count;  // the ticks when it was added
     bool removed = false;
   };
 
-  template <class Object, class Method>
-  static std::string identity(const Object* object, Method method) {
-    const std::pair<const void*, Method> both{object, method};
-    std::string bytes(sizeof both, '\0');
-    std::memcpy(bytes.data(), &both, sizeof both);
-    return bytes;
-  }
-  void append(Entry entry);
-  void erase(quint32 delay, const std::string& callback);
   void stopIfIdle();
   void tick(EventObject& event);
   void pass();

@@ -1,11 +1,10 @@
 #pragma once
 
 #include <QtCore/QString>
-#include <functional>
 #include <memory>
 #include <vector>
 
-#include "runtime/Owner.h"
+#include "runtime/RemovableCallback.h"
 
 namespace velmora {
 
@@ -47,60 +46,16 @@ class EventObject {
   EventDispatcher* currentTarget_ = nullptr;
 };
 
-// A function that hears events, with an identity, so that it can be taken off again.
+// A function that hears events. One of an object is made so:
 //
 //   button->addEventListener(TouchEvent::CLICK, listener(this, &LoginView::onLogin));
-//
-// The listener of an object is the same each time it is asked for, and falls silent when the object is gone.
-// A listener made of a plain function is the same as its copies only.
-class Listener {
- public:
-  using Function = std::function<void(EventObject&)>;
-
-  Listener() = default;
-  template <class F, class = std::enable_if_t<std::is_invocable_v<F, EventObject&> && !std::is_same_v<F, Listener>>>
-  Listener(F function) : cell_(std::make_shared<Cell>()) {
-    cell_->function = std::move(function);
-  }
-
-  template <class Object, class Class, class Event>
-  static Listener of(Object* object, void (Class::*method)(Event&)) {
-    Listener made;
-    made.cell_ = std::make_shared<Cell>();
-    made.cell_->function = object->bound([object, method](EventObject& event) {
-      if (auto* fitting = dynamic_cast<Event*>(&event)) (object->*method)(*fitting);
-    });
-    made.cell_->object = object;
-    made.cell_->alive = object->alive();
-    made.cell_->member.assign(reinterpret_cast<const char*>(&method), sizeof method);
-    return made;
-  }
-
-  explicit operator bool() const { return cell_ != nullptr; }
-  // Its object is gone, or takes no more callbacks.
-  bool expired() const { return cell_->object && cell_->alive.expired(); }
-  bool operator==(const Listener& other) const {
-    if (cell_ == other.cell_) return true;
-    // By its life, too: a new object may stand where a dead one stood.
-    return cell_ && other.cell_ && cell_->object && cell_->object == other.cell_->object &&
-           !cell_->alive.owner_before(other.cell_->alive) && !other.cell_->alive.owner_before(cell_->alive) &&
-           cell_->member == other.cell_->member;
-  }
-  void operator()(EventObject& event) const { cell_->function(event); }
-
- private:
-  struct Cell {
-    Function function;
-    const void* object = nullptr;
-    std::weak_ptr<const void> alive;
-    std::string member;
-  };
-  std::shared_ptr<Cell> cell_;
-};
+using Listener = RemovableCallback<EventObject&>;
 
 template <class Object, class Class, class Event>
 Listener listener(Object* object, void (Class::*method)(Event&)) {
-  return Listener::of(object, method);
+  return {object, method, [object, method](EventObject& event) {
+            if (auto* fitting = dynamic_cast<Event*>(&event)) (object->*method)(*fitting);
+          }};
 }
 
 // A source of events. An event goes down from the outermost dispatcher to the target (capture listeners), calls the

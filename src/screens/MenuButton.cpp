@@ -1,7 +1,6 @@
 #include "screens/MenuButton.h"
 
 #include "events/Reports.h"
-#include "model/UserInfo.h"
 #include "ui/component/ViewNavigator.h"
 #include "ui/styles/ButtonStyles.h"
 #include "utils/ReportLog.h"
@@ -16,7 +15,7 @@ MenuButton::MenuButton(const BackAbleHeaderBar& header) : Button(styles::YellowB
   setWidth(WIDTH);
   setHeight(header.headBarContentHeight);
   addEventListener(TouchEvent::CLICK, [](EventObject&) {
-    ReportLog::startReport(UserInfo::getInstance().selfUid, ReportLogData::MAINVERTICALTAB_BTN_CLICK);
+    ReportLog::report(ReportLogData::MAINVERTICALTAB_BTN_CLICK);
     ViewNavigator::instance().autoSlideToAnchorOrLeft(true);
   });
 }

@@ -3,6 +3,7 @@
 #include <zlib.h>
 
 #include "model/Config.h"
+#include "model/UserInfo.h"
 #include "model/WorkBenchData.h"
 #include "runtime/Clock.h"
 #include "runtime/DLogger.h"
@@ -53,6 +54,10 @@ void takeSettings(const QByteArray& answer) {
 }
 
 }  // namespace
+
+void ReportLog::report(const QString& key, const QStringList& names, const QStringList& values) {
+  startReport(UserInfo::getInstance().selfUid, key, names, values);
+}
 
 void ReportLog::startReport(const QString& uid, const QString& key, const QStringList& names,
                             const QStringList& values) {

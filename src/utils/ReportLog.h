@@ -18,8 +18,10 @@ class ReportLog {
   inline static std::function<QString()> hardwareAddress = [] { return QString(); };
   inline static std::function<int()> industryId = [] { return -1; };
 
-  // Queues one usage event. Names and values are used only when there are as many of the one as of the other; an empty
-  // key reports nothing.
+  // Queues one usage event of the merchant who is logged in. Names and values are used only when there are as many of
+  // the one as of the other; an empty key reports nothing.
+  static void report(const QString& key, const QStringList& names = {}, const QStringList& values = {});
+  // The same in somebody else's name, or in nobody's.
   static void startReport(const QString& uid, const QString& key, const QStringList& names = {},
                           const QStringList& values = {});
 

@@ -17,12 +17,12 @@ struct Client : Owner {
   void two() { note("two"); }
   void again() {
     note("again");
-    timer.add(3, this, &Client::again);
+    timer.add(3, {this, &Client::again});
   }
   void removesItselfAndTwo() {
     note("removes");
-    timer.remove(2, this, &Client::removesItselfAndTwo);
-    timer.remove(2, this, &Client::two);
+    timer.remove(2, {this, &Client::removesItselfAndTwo});
+    timer.remove(2, {this, &Client::two});
   }
   void breaks() { throw std::runtime_error("broken"); }
   void note(const char* name) { runs.push_back(std::to_string((Clock::instance().ticks() - start) / 1000) + name); }
@@ -41,27 +41,27 @@ struct Scheduler : testing::Test {
 }  // namespace
 
 TEST_F(Scheduler, CallsEachEveryThatManySecondsInTheOrderOfAdding) {
-  timer.add(3, &client, &Client::one);
-  timer.add(2, &client, &Client::two);
-  timer.remove(2, &client, &Client::one);  // no such pair
-  timer.add(0, &client, &Client::one);     // never runs
+  timer.add(3, {&client, &Client::one});
+  timer.add(2, {&client, &Client::two});
+  timer.remove(2, {&client, &Client::one});  // no such pair
+  timer.add(0, {&client, &Client::one});     // never runs
   seconds(6);
   EXPECT_THAT(client.runs, ElementsAre("2two", "3one", "4two", "6one", "6two"));
   client.runs.clear();
-  timer.remove(2, &client, &Client::two);
+  timer.remove(2, {&client, &Client::two});
   seconds(2);
-  timer.add(3, &client, &Client::one);  // afresh
+  timer.add(3, {&client, &Client::one});  // afresh
   seconds(3);
   EXPECT_THAT(client.runs, ElementsAre("11one"));
 }
 
 TEST_F(Scheduler, ACallbackMayChangeTheListOrFail) {
   LogLines log;
-  timer.add(2, &client, &Client::removesItselfAndTwo);
-  timer.add(2, &client, &Client::breaks);
-  timer.add(2, &client, &Client::two);
-  timer.add(2, &client, &Client::one);
-  timer.add(3, &client, &Client::again);
+  timer.add(2, {&client, &Client::removesItselfAndTwo});
+  timer.add(2, {&client, &Client::breaks});
+  timer.add(2, {&client, &Client::two});
+  timer.add(2, {&client, &Client::one});
+  timer.add(3, {&client, &Client::again});
   seconds(7);
   EXPECT_THAT(client.runs, ElementsAre("2removes", "2one", "3again", "4one", "6one", "6again"));
 }
@@ -69,7 +69,7 @@ TEST_F(Scheduler, ACallbackMayChangeTheListOrFail) {
 TEST_F(Scheduler, ForgetsCallbacksWhoseObjectIsGone) {
   {
     Client gone(timer);
-    timer.add(1, &gone, &Client::one);
+    timer.add(1, {&gone, &Client::one});
   }
   LogLines log;
   seconds(3);
@@ -80,7 +80,7 @@ TEST(SchedulerSource, CountsTicksThatLieHalfASecondApart) {
   FakeBridge::Installed phone;
   IMTimer timer(IMTimer::sourceFor("android"));
   Client client(timer);
-  timer.add(1, &client, &Client::one);
+  timer.add(1, {&client, &Client::one});
   EXPECT_EQ(phone.takeCalls(), QStringList({"alarmcontext.createManager()", "alarmcontext.start(1000)"}));
   for (int wait : {1000, 300, 300, 5000}) {
     Clock::instance().advance(wait);
@@ -93,10 +93,10 @@ TEST(SchedulerSource, TakesThePlainTimerWhenThePhonesAlarmStaysSilent) {
   FakeBridge::Installed phone;
   IMTimer timer(IMTimer::sourceFor("android"));
   Client client(timer);
-  timer.add(1, &client, &Client::one);
-  timer.remove(1, &client, &Client::one);
+  timer.add(1, {&client, &Client::one});
+  timer.remove(1, {&client, &Client::one});
   Clock::instance().advance(10'000);  // nothing to watch while it is stopped
-  timer.add(1, &client, &Client::one);
+  timer.add(1, {&client, &Client::one});
   phone.takeCalls();
   client.start = Clock::instance().ticks();
   Clock::instance().advance(5000);

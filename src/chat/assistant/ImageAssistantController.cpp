@@ -31,7 +31,7 @@ IFileManager& files() {
 }  // namespace
 
 void ImageAssistantController::enterImageAssistantView(const std::optional<int>&) {
-  ReportLog::startReport(userInfo->selfUid, ReportLogData::USE_IMG_ASSISTANT);
+  ReportLog::report(ReportLogData::USE_IMG_ASSISTANT);
   if (navigator().getViewByClass<ImageAssistantView>()) return;
   const auto screen = std::make_shared<ImageAssistantView>(imageAssistantManager->pictures());
   screen->cameraBtn->addEventListener(TouchEvent::CLICK, listener(this, &ImageAssistantController::onCamera));
@@ -46,14 +46,14 @@ void ImageAssistantController::onCamera(EventObject&) {
   if (!ChooseImage::picker().hasCamera()) return tell("打开相机失败！手机不支持加载。");
   if (!files().hasSDCard()) return tell("手机没有安装SD卡，打开相机失败！");
   ChooseImage::camera(receiver());
-  ReportLog::startReport(userInfo->selfUid, ReportLogData::IMG_ASSISTANT_CAMERA);
+  ReportLog::report(ReportLogData::IMG_ASSISTANT_CAMERA);
 }
 
 void ImageAssistantController::onAlbum(EventObject&) {
   if (!ChooseImage::picker().hasAlbum()) return tell("加载相册失败！手机系统不支持加载。");
   if (!files().hasSDCard()) return tell("手机没有安装SD卡，加载相册失败！");
   ChooseImage::album(receiver());
-  ReportLog::startReport(userInfo->selfUid, ReportLogData::IMG_ASSISTANT_ALBUM);
+  ReportLog::report(ReportLogData::IMG_ASSISTANT_ALBUM);
 }
 
 std::function<void(const QString&)> ImageAssistantController::receiver() {

@@ -8,13 +8,6 @@
 #include "utils/ReportLog.h"
 
 namespace velmora {
-namespace {
-
-void reportUse(const char* key) {
-  ReportLog::startReport(UserInfo::getInstance().selfUid, key);
-}
-
-}  // namespace
 
 void ChatOpeners::open(const ChatViewInfo& info, bool isFirstChat) {
   awaitsFirstWord_ = info.yhtjData && isFirstChat;
@@ -28,8 +21,9 @@ void ChatOpeners::open(const ChatViewInfo& info, bool isFirstChat) {
 
 void ChatOpeners::merchantWrote(const MsgItem& message) {
   if (message.msgVoiceData || !std::exchange(awaitsFirstWord_, false)) return;
-  reportUse(ReportLogData::REPLY_YONGHUTUIJIAN);
-  if (std::dynamic_pointer_cast<PostChatVo>(message.msgBellData)) reportUse(ReportLogData::REPLY_BYPOSTS_YONGHUTUIJIAN);
+  ReportLog::report(ReportLogData::REPLY_YONGHUTUIJIAN);
+  if (std::dynamic_pointer_cast<PostChatVo>(message.msgBellData))
+    ReportLog::report(ReportLogData::REPLY_BYPOSTS_YONGHUTUIJIAN);
 }
 
 void ChatOpeners::showNote(const std::shared_ptr<BaseChatVo>& card, qint64 time) {
@@ -89,7 +83,7 @@ void ChatOpeners::quickAnswer(const std::shared_ptr<MsgItem>& footprint) {
   if (!card || !card->isOpen() || card->isAnswering) return;
   card->isAnswering = true;
   window_.messageList->updateRenderer(*footprint);
-  reportUse(ReportLogData::QUICK_ANSWER_BUTTON);
+  ReportLog::report(ReportLogData::QUICK_ANSWER_BUTTON);
   const PostCardVo post{window_.partner(), card->postID, PostChatVo::FROM_FOOTPRINT};
   window_.ask(ChatEvent::SEND_POST_CARD, post, [=, this](const Outcome<Nothing>& sent) {
     if (sent) card->isAnswered = "1";

@@ -72,7 +72,7 @@ std::optional<std::shared_ptr<SendMessageVo>> messageOf(const Json& post, const 
   card->post_m_Url = post["m"].text();
   if (const QString picture = thumbnailOf(post["u"].text()); !webLink(picture).isEmpty()) card->picUrl = picture;
   card->sendType = request.sendType;
-  ReportLog::startReport(UserInfo::getInstance().selfUid, kind.report);
+  ReportLog::report(kind.report);
   return std::make_shared<SendMessageVo>(SendMessageVo{kind.chatType, card->title, request.partner, card});
 }
 

@@ -42,8 +42,7 @@ void AddFriendViewController::showAddFriendView() {
   const auto screen = std::make_shared<AddFriendView>(bound([this](const Contact& user) { befriend(user); }));
   screen->setControllerId(SEARCH_CONTROLLER);
   navigator().pushView(screen);
-  ReportLog::startReport(userInfo->selfUid, ReportLogData::FRDLISTVIEW_ADDCLICK, {"cid"},
-                         {vipUserInfo->userServerCatesValues()});
+  ReportLog::report(ReportLogData::FRDLISTVIEW_ADDCLICK, {"cid"}, {vipUserInfo->userServerCatesValues()});
 }
 
 void AddFriendViewController::addFriendByUid(const QString& uid) {

@@ -12,7 +12,6 @@ class AddFriendViewController : public IMController {
  public:
   static constexpr char SEARCH_CONTROLLER[] = "friendSearchController";
 
-  std::shared_ptr<UserInfo> userInfo;
   std::shared_ptr<VipUserInfo> vipUserInfo;
   std::shared_ptr<FriendManager> friendManager;
 

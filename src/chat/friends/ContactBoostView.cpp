@@ -7,7 +7,6 @@
 #include "events/ViewEvents.h"
 #include "model/Chat.h"
 #include "model/UnReadNews.h"
-#include "model/UserInfo.h"
 #include "runtime/DLogger.h"
 #include "ui/alerts/AlertView.h"
 #include "ui/styles/LabelStyles.h"
@@ -61,7 +60,7 @@ void ContactBoostView::addRecentPart() {
   systemInfo->setRight(ENTRY_MARGIN);
   systemInfo->setTop(ENTRY_MARGIN);
   systemInfo->addEventListener(TouchEvent::CLICK, [](EventObject&) {
-    ReportLog::startReport(UserInfo::getInstance().selfUid, ReportLogData::SHOW_SYSTEM_MESSAGE_BY_CLICK_ITEM);
+    ReportLog::report(ReportLogData::SHOW_SYSTEM_MESSAGE_BY_CLICK_ITEM);
     Framework::getInstance().broadcast(IMEvent::SHOW_SYSTEM_MESSAGE_TAB);
   });
   auto& unread = UnReadNews::getInstance().systemNewsNum;

@@ -31,9 +31,8 @@ class ContactsBoostModel : public AbstractLogicModel {
   }
 
   void showContactsBoost() {
-    const auto screen = std::make_shared<ContactBoostView>(bound([this](const char* key) {
-      ReportLog::startReport(userInfo->selfUid, key, {"cid"}, {vipUserInfo->userServerCatesValues()});
-    }));
+    const auto screen = std::make_shared<ContactBoostView>(
+        bound([this](const char* key) { ReportLog::report(key, {"cid"}, {vipUserInfo->userServerCatesValues()}); }));
     screen->setControllerId(CONTACTS_CONTROLLER);
     ViewNavigator::instance().pushView(screen);
   }
@@ -50,7 +49,6 @@ void ChatStartConfig::declareFriends() {
 
   bean<ScreenController>(AddFriendViewController::SEARCH_CONTROLLER).with(&ScreenController::model, "friendManager");
   bean<AddFriendViewController>("addFriendViewController")
-      .with(&AddFriendViewController::userInfo, "userInfo")
       .with(&AddFriendViewController::vipUserInfo, "vipUserInfo")
       .with(&AddFriendViewController::friendManager, "friendManager")
       .on(IMEvent::SHOW_ADD_FRIEND_VIEW, &AddFriendViewController::showAddFriendView)

@@ -74,7 +74,7 @@ void RecentMessageListModel::onCreated() {
 
 void RecentMessageListModel::openScreen(const Event<>& show, const char* report) {
   broadcast(show);
-  if (report) ReportLog::startReport(userInfo->selfUid, report);
+  if (report) ReportLog::report(report);
 }
 
 bool RecentMessageListModel::buildData() {

@@ -229,8 +229,8 @@ void HouseOrders::reportTaken(const Answer& answer) const {
 }
 
 void HouseOrders::report(const char* key, const QString& oid, std::optional<int> discount) const {
-  if (!discount) return ReportLog::startReport(userInfo->selfUid, key, {"orderid"}, {oid});
-  ReportLog::startReport(userInfo->selfUid, key, {"orderid", "discount"}, {oid, QString::number(*discount)});
+  if (!discount) return ReportLog::report(key, {"orderid"}, {oid});
+  ReportLog::report(key, {"orderid", "discount"}, {oid, QString::number(*discount)});
 }
 
 }  // namespace velmora

@@ -28,10 +28,6 @@ QString distanceTip(int metres) {
   return "距离您" + QString::number(double(metres) / KILOMETRE, 'f', 1) + "千米的找房需求, 赶紧应答！";
 }
 
-void reportOrder(const char* key, const QString& oid) {
-  ReportLog::startReport(UserInfo::getInstance().selfUid, key, {"orderid"}, {oid});
-}
-
 }  // namespace
 
 // --- Which order is current
@@ -63,14 +59,14 @@ void OrderWatch::follow(const std::shared_ptr<MsgItem>& message, DJJData::Status
   currentFCDJJMsgItem = message;
   window_.ask(ChatEvent::PROCESS_HOUSE_REQUIREMENT, djjData);
   askState();
-  reportOrder(OtherReportLogData::DJJ_REQUIRENT_VIEW, message->djjOid);
+  ReportLog::report(OtherReportLogData::DJJ_REQUIRENT_VIEW, {"orderid"}, {message->djjOid});
 }
 
 void OrderWatch::customerWrote(int messagesBefore) {
   // An order, its answer, and one more.
   const auto third = window_.messageData->value(messagesBefore - 3);
   if (third && !third->isOutgoing && !third->djjOid.isEmpty())
-    reportOrder(OtherReportLogData::DJJ_RECEIVE_USER_REPLY, third->djjOid);
+    ReportLog::report(OtherReportLogData::DJJ_RECEIVE_USER_REPLY, {"orderid"}, {third->djjOid});
   if (!djjData) return;
   setCountDown(0);
   djjData.reset();

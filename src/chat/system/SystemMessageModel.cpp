@@ -50,7 +50,7 @@ void SystemMessageModel::onRequestTaken(const QString& uid) {
 
 std::shared_ptr<ListOf<SystemMessage>> SystemMessageModel::see() {
   DLogger::log("显示系统消息TAB");
-  ReportLog::startReport(userInfo->selfUid, ReportLogData::USE_SYSTEMMSGVIEW);
+  ReportLog::report(ReportLogData::USE_SYSTEMMSGVIEW);
   if (auto& unread = UnReadNews::getInstance().systemNewsNum; unread > 0) {
     unread = 0;
     notificationManager->clearAllNotification(NotificationExtentionManager::SYSTEM_MESSAGE);

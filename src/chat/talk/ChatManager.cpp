@@ -223,7 +223,7 @@ void ChatManager::storeUserRecommend(const MsgSendNotify& notify, const QString&
 
 void ChatManager::disposeUserRecommend(const MsgSendNotify& notify) {
   msgIdDict.insert(keyOf(notify));
-  ReportLog::startReport(userInfo->selfUid, ReportLogData::RECEIVE_YONGHUTUIJIAN);
+  ReportLog::report(ReportLogData::RECEIVE_YONGHUTUIJIAN);
   broadcast(ChatListEvent::RECEIVE_NEW_MESSAGE, NewMessageNotice{RecentMessageType::RECENT_MESSAGE_YONGHUTUIJIAN, {}});
   notificationManager->showNotification("有1条新的精选客户", NotificationExtentionManager::SELECTED_CUSTOMER);
   WorkBenchData::getInstance().showChatPartner(senderOf(notify));

@@ -13,7 +13,7 @@ namespace velmora {
 Outbox::Outbox(std::shared_ptr<UserInfo> user) : user_(std::move(user)) {
   IMSocket::msg().addListener(IMsg::MSG_ACK_NOTIFY, {this, &Outbox::msgAckHandler});
   if (IMTimer* const timer = PlatformManager::instance().timer())
-    timer->add(RESEND_TIME, this, &Outbox::reSendMessageHandler);
+    timer->add(RESEND_TIME, {this, &Outbox::reSendMessageHandler});
 }
 
 void Outbox::add(const MsgSendReq& request, Settled settled, const MessageRoad& road) {

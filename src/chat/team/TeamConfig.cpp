@@ -15,7 +15,6 @@ void ChatStartConfig::declareTeam() {
       .on(TeamEvent::SHOW_VELMORATEAM, &ScreenController::open<VelmoraTeamView>);
 
   bean<VelmoraFeaturesModel>("velmoraFeaturesModel")
-      .with(&VelmoraFeaturesModel::userInfo, "userInfo")
       .on(TeamEvent::CHANGE_PAGE_EVENT, &VelmoraFeaturesModel::changePage);
   bean<ScreenController>("velmoraFeaturesController")
       .with(&ScreenController::model, "velmoraFeaturesModel")

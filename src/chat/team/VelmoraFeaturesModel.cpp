@@ -19,16 +19,16 @@ void VelmoraFeaturesModel::onCreated() {
 void VelmoraFeaturesModel::openCard(const std::shared_ptr<FeaturesVO>& card) {
   switch (card->eventType) {
     case FeaturesVO::Registration:
-      report(ReportLogData::CLICK_FUNCTION_INTRODUCTION_REGISTRATION);
+      ReportLog::report(ReportLogData::CLICK_FUNCTION_INTRODUCTION_REGISTRATION);
       break;
     case FeaturesVO::FootPrint:
-      report(ReportLogData::CLICK_FUNCTION_INTRODUCTION_FOOTPRINT);
+      ReportLog::report(ReportLogData::CLICK_FUNCTION_INTRODUCTION_FOOTPRINT);
       break;
     case FeaturesVO::Recommend:
-      report(ReportLogData::CLICK_FUNCTION_INTRODUCTION_RECOMMEND);
+      ReportLog::report(ReportLogData::CLICK_FUNCTION_INTRODUCTION_RECOMMEND);
       break;
     case FeaturesVO::InviteFriend:
-      report(ReportLogData::CLICK_ACTIVITIES_AWARD_INVITEFRIEND);
+      ReportLog::report(ReportLogData::CLICK_ACTIVITIES_AWARD_INVITEFRIEND);
       return broadcast(IMEvent::SHOW_INVITE_VIEW);
     default:
       return;
@@ -39,19 +39,15 @@ void VelmoraFeaturesModel::openCard(const std::shared_ptr<FeaturesVO>& card) {
 void VelmoraFeaturesModel::changePage(const std::shared_ptr<FeaturesVO>& card) {
   switch (card->eventType) {
     case FeaturesVO::Registration:
-      report(ReportLogData::CLICK_FUNCTION_INTRODUCTION_REGISTRATION_USE);
+      ReportLog::report(ReportLogData::CLICK_FUNCTION_INTRODUCTION_REGISTRATION_USE);
       return broadcast(HouseEvent::SHOW_BROKER_REGISTRATION_EVENT);
     case FeaturesVO::FootPrint:
-      report(ReportLogData::CLICK_FUNCTION_INTRODUCTION_FOOTPRINT_USE);
+      ReportLog::report(ReportLogData::CLICK_FUNCTION_INTRODUCTION_FOOTPRINT_USE);
       return broadcast(IMEvent::SET_MAININTERFACE_TAB_INDEX, QString("myClientTab"), FOOTPRINT_SUB_TAB);
     case FeaturesVO::Recommend:
-      report(ReportLogData::CLICK_FUNCTION_INTRODUCTION_RECOMMEND_USE);
+      ReportLog::report(ReportLogData::CLICK_FUNCTION_INTRODUCTION_RECOMMEND_USE);
       return broadcast(IMEvent::SHOW_RECOMMEND_SETTING_VIEW);
   }
-}
-
-void VelmoraFeaturesModel::report(const char* key) const {
-  ReportLog::startReport(userInfo->selfUid, key);
 }
 
 }  // namespace velmora

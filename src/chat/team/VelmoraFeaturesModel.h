@@ -8,14 +8,11 @@ namespace velmora {
 // Where the card of a feature leads, and where the button of its page.
 class VelmoraFeaturesModel : public AbstractLogicModel {
  public:
-  std::shared_ptr<UserInfo> userInfo;
-
   void onCreated() override;
   void changePage(const std::shared_ptr<FeaturesVO>& card);
 
  private:
   void openCard(const std::shared_ptr<FeaturesVO>& card);
-  void report(const char* key) const;
 };
 
 }  // namespace velmora

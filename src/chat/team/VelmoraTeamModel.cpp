@@ -29,7 +29,7 @@ void VelmoraTeamModel::onCreated() {
   serve(TeamEvent::OPEN_FEATURES, &VelmoraTeamModel::openFeatures);
   serve(TeamEvent::OPEN_FEEDBACK, [this] {
     broadcast(IMEvent::SHOW_SETTINGVIEW_FEEDBACK);
-    ReportLog::startReport(userInfo->selfUid, ReportLogData::CLICK_VELMORATEAM_YJFK);
+    ReportLog::report(ReportLogData::CLICK_VELMORATEAM_YJFK);
   });
 }
 
@@ -54,9 +54,8 @@ bool VelmoraTeamModel::isGuideDue() {
 void VelmoraTeamModel::openFeatures(const QString& type) {
   const bool isBroker = userInfo->recommendInfo && userInfo->recommendInfo->brokerstate;
   broadcast(ChatEvent::SHOW_FEATRUES_EVENT, FeatureRequest{isHouse(), isBroker, type});
-  ReportLog::startReport(userInfo->selfUid, type == FeatureRequest::ACTIVITIES
-                                                ? ReportLogData::CLICK_ACTIVITIES_AWARD
-                                                : ReportLogData::CLICK_FUNCTION_INTRODUCTION);
+  ReportLog::report(type == FeatureRequest::ACTIVITIES ? ReportLogData::CLICK_ACTIVITIES_AWARD
+                                                       : ReportLogData::CLICK_FUNCTION_INTRODUCTION);
 }
 
 }  // namespace velmora

@@ -28,7 +28,7 @@ AddCustomerButton::AddCustomerButton(const BackAbleHeaderBar& header, const User
 
 void AddCustomerButton::onTap(EventObject&) {
   if (isCarDealer_) {
-    ReportLog::startReport(UserInfo::getInstance().selfUid, ReportLogData::CAR_ADDFRIEND_CLICK);
+    ReportLog::report(ReportLogData::CAR_ADDFRIEND_CLICK);
     return Framework::getInstance().broadcast(IMEvent::SHOW_ADD_FRIEND_VIEW);
   }
   const CRMCustomerCardVO card(CRMCustomerFromType::ChatVisitor, partner_->showName.value());

@@ -142,7 +142,7 @@ void ChatVoice::follow(const std::shared_ptr<VoiceDownload>& download, const Con
 
 void ChatVoice::fetched(const Voice& voice, const Contact& partner, bool complete) {
   settle(voice, partner, complete ? MsgVoiceData::READY : MsgVoiceData::LOAD_FAILED);
-  if (complete) ReportLog::startReport(userInfo->selfUid, ReportLogData::RECV_VOICE_MSG, {"md5"}, {voice->voiceMd5});
+  if (complete) ReportLog::report(ReportLogData::RECV_VOICE_MSG, {"md5"}, {voice->voiceMd5});
 }
 
 // --- Playing
@@ -185,7 +185,7 @@ void ChatVoice::play(const Voice& voice) {
   if (!path.isEmpty() && player().play(path) == ISoundManager::PLAYING) {
     voice->voiceStatus = MsgVoiceData::PLAYING;
     if (voice->voiceType == MsgVoiceData::RECEIVED)
-      ReportLog::startReport(userInfo->selfUid, ReportLogData::PLAY_VOICE_MSG, {"md5"}, {voice->voiceMd5});
+      ReportLog::report(ReportLogData::PLAY_VOICE_MSG, {"md5"}, {voice->voiceMd5});
   } else {
     voice->voiceStatus = path.isEmpty() || hasStorage() ? MsgVoiceData::CANNOT_PLAY : MsgVoiceData::NO_STORAGE;
   }

@@ -4,7 +4,6 @@
 #include "imsocket/IMSocket.h"
 #include "imsocket/vip/IVip.h"
 #include "model/Config.h"
-#include "model/UserInfo.h"
 #include "platform/LocationVo.h"
 #include "platform/PlatformManager.h"
 #include "runtime/DLogger.h"
@@ -92,9 +91,8 @@ void GeoLocationManager::askCity(double longitude, double latitude) {
         if (!answer) return tellCity(answer.failure());
         cityInfo_ = answer->city;
         if (answer->isWhole)
-          ReportLog::startReport(UserInfo::getInstance().selfUid, ReportLogData::GEO_LOCATION_INFO,
-                                 {"cid", "longitude", "latitude", "cityname"},
-                                 {vipUserInfo->userServerCatesValues(), x, y, answer->city.displocal_name});
+          ReportLog::report(ReportLogData::GEO_LOCATION_INFO, {"cid", "longitude", "latitude", "cityname"},
+                            {vipUserInfo->userServerCatesValues(), x, y, answer->city.displocal_name});
         tellCity(answer->city);
       });
 }

@@ -4,17 +4,10 @@
 
 namespace velmora {
 
-bool SocketCallback::operator==(const SocketCallback& other) const {
-  if (cell_ == other.cell_) return true;
-  if (!cell_ || !other.cell_ || cell_->method.empty() || cell_->method != other.cell_->method) return false;
-  // By the life of the object, not by its address: a new object may stand where a dead one stood.
-  return !cell_->object.owner_before(other.cell_->object) && !other.cell_->object.owner_before(cell_->object);
-}
-
 void SocketListener::addListener(const QString& name, const SocketCallback& callback) {
   if (!callback) return;
   auto& list = callbacks_[name];
-  std::erase_if(list, [](const SocketCallback& one) { return one.dead(); });
+  std::erase_if(list, [](const SocketCallback& one) { return one.expired(); });
   if (std::find(list.begin(), list.end(), callback) == list.end()) list.push_back(callback);
 }
 
@@ -33,7 +26,7 @@ void SocketListener::dispatch(const QString& name, const SocketDataAgent& agent)
 bool SocketListener::hasListener(const QString& name) const {
   const auto found = callbacks_.find(name);
   return found != callbacks_.end() &&
-         std::any_of(found->begin(), found->end(), [](const SocketCallback& one) { return !one.dead(); });
+         std::any_of(found->begin(), found->end(), [](const SocketCallback& one) { return !one.expired(); });
 }
 
 }  // namespace velmora

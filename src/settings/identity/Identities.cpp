@@ -20,7 +20,7 @@ IdentityModel::IdentityModel() {
 }
 
 void IdentityModel::switchTo(int identity) {
-  ReportLog::startReport(userInfo->selfUid, ReportLogData::CHOOSEVIEW_SHENGFEN_CONFIRM_CLICK);
+  ReportLog::report(ReportLogData::CHOOSEVIEW_SHENGFEN_CONFIRM_CLICK);
   leaving::ask(bound([this, identity] {
     // The login goes by what is stored, and would bring him back with his old one.
     if (!UserinfoProxy::getInstance().updateChooseIndustry(userInfo->account, identity))

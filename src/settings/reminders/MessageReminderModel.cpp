@@ -69,7 +69,7 @@ void MessageReminderModel::store(const ReminderSwitch& change) {
       break;
   }
   userInfoManager->saveSystemSetting(row);
-  if (!report.isEmpty()) ReportLog::startReport(userInfo->selfUid, report);
+  if (!report.isEmpty()) ReportLog::report(report);
   if (!isStored) showWarning("保存失败，该设置只在本次登录中有效");
 }
 

@@ -5,9 +5,7 @@
 namespace velmora {
 
 void SettingsConfig::declareSharing() {
-  bean<ShareViewModel>("shareViewModel")
-      .with(&ShareViewModel::userInfo, "userInfo")
-      .on(IMEvent::SHARE_TO_APP, &ShareViewModel::shareInfo);
+  bean<ShareViewModel>("shareViewModel").on(IMEvent::SHARE_TO_APP, &ShareViewModel::shareInfo);
 }
 
 }  // namespace velmora

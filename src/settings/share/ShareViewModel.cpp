@@ -59,7 +59,7 @@ void ShareViewModel::shareInfo(const std::shared_ptr<ShareDataVo>& record) {
 void ShareViewModel::share(const ShareDataVo& item) const {
   const auto composed = ComposedShare::of(item, ApplicationInfo::isIOS());
   if (!composed) return;
-  if (item.appType != ShareTarget::OTHER) ReportLog::startReport(userInfo->selfUid, "share_" + item.appType);
+  if (item.appType != ShareTarget::OTHER) ReportLog::report("share_" + item.appType);
   PlatformManager::instance().share().share(composed->destination, composed->content);
 }
 

@@ -21,8 +21,6 @@ class ShareViewModel : public AbstractLogicModel {
  public:
   ShareViewModel();
 
-  std::shared_ptr<UserInfo> userInfo;
-
   void shareInfo(const std::shared_ptr<ShareDataVo>& record);
 
  private:

@@ -39,8 +39,7 @@ SettingsSummary SystemSettingModel::summary() const {
 }
 
 void SystemSettingModel::showSystemSettingView() {
-  ReportLog::startReport(userInfo->selfUid, ReportLogData::USE_SETTING_VIEW, {"cid"},
-                         {vipUserInfo->userServerCatesValues()});
+  ReportLog::report(ReportLogData::USE_SETTING_VIEW, {"cid"}, {vipUserInfo->userServerCatesValues()});
   DLogger::log("显示系统设置界面");
   loadCampaign();
 }
@@ -70,7 +69,7 @@ bool SystemSettingModel::takeCampaign(const QString& configuration) {
 
 void SystemSettingModel::openCompany() {
   if (zpUserInfo->createqy != 1) return broadcast(ZPEvent::BATCH_SHOPINFO_VIEW_EVENT, NO_SHOP_TYPE, FROM_SETTINGS);
-  ReportLog::startReport(userInfo->selfUid, COMPANY_REPORT + QString(zpUserInfo->isVip() ? "_true" : "_false"));
+  ReportLog::report(COMPANY_REPORT + QString(zpUserInfo->isVip() ? "_true" : "_false"));
   broadcast(IMEvent::SHOW_RECRUIT_CLIENT_OPTION_VIEW, zpUserInfo->shownCompanyName());
 }
 

@@ -69,7 +69,7 @@ void SystemSettingView::addCampaigns() {
   VGroup& section = *addSection();
   addDoor(section, "有奖活动", browsing(Config::SETTING_ACTIVIES_URL));
   inviteBtn = addDoor(section, "好友邀请", [] {
-    ReportLog::startReport(UserInfo::getInstance().selfUid, ReportLogData::SETTING_INVITED_DATA + QString("click"));
+    ReportLog::report(ReportLogData::SETTING_INVITED_DATA + QString("click"));
     Framework::getInstance().broadcast(IMEvent::SHOW_INVITE_VIEW);
   });
   inviteBtn->setVisible(false);

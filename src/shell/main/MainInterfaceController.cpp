@@ -98,7 +98,7 @@ void MainInterfaceController::onTab(EventObject&) {
   if (isInFront(*view)) PopUpManager::getInstance().closeThoseOfScreen();
   const int index = view->tabs->index();
   if (index >= 0 && index < int(tabs_.size())) tabs_[size_t(index)].show(*framework);
-  ReportLog::startReport(userInfo->selfUid, TAB_REPORT + QString::number(index));
+  ReportLog::report(TAB_REPORT + QString::number(index));
 }
 
 void MainInterfaceController::onCurrent(EventObject&) {

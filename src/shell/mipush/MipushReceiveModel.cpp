@@ -71,8 +71,7 @@ bool MipushReceiveModel::checkPushHandler() {
 void MipushReceiveModel::deliver(const Click& click) {
   broadcast(IMEvent::MIPUSH_CLICK, click.from, mapped(click.messageType));
   if (!userInfo->selfUid.isEmpty())
-    ReportLog::startReport(userInfo->selfUid, ReportLogData::NOTIFICATION_BAR_MIPUSH_CLICK, {"type"},
-                           {click.messageType});
+    ReportLog::report(ReportLogData::NOTIFICATION_BAR_MIPUSH_CLICK, {"type"}, {click.messageType});
 }
 
 QString MipushReceiveModel::mapped(const QString& type) const {

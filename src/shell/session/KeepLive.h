@@ -11,10 +11,10 @@ namespace velmora {
 class KeepLive : public AbstractLogicModel {
  public:
   void startKeepLive() {
-    PlatformManager::instance().timer()->add(Config::KEEP_LIVE_GAP, this, &KeepLive::send);
+    PlatformManager::instance().timer()->add(Config::KEEP_LIVE_GAP, {this, &KeepLive::send});
     IMSocket::echo();
   }
-  void stopKeepLive() { PlatformManager::instance().timer()->remove(Config::KEEP_LIVE_GAP, this, &KeepLive::send); }
+  void stopKeepLive() { PlatformManager::instance().timer()->remove(Config::KEEP_LIVE_GAP, {this, &KeepLive::send}); }
 
  private:
   void send() {
@@ -26,7 +26,7 @@ class KeepLive : public AbstractLogicModel {
 // Has the IM client settle the requests that nobody answered. Once started it goes on for the life of the process.
 class KeepPollingTime : public AbstractLogicModel {
  public:
-  void start() { PlatformManager::instance().timer()->add(Config::KEEP_POOLLING_GAP, this, &KeepPollingTime::poll); }
+  void start() { PlatformManager::instance().timer()->add(Config::KEEP_POOLLING_GAP, {this, &KeepPollingTime::poll}); }
 
  private:
   void poll() { IMSocket::pollingTimeOut(); }

@@ -77,7 +77,7 @@ void LoginManager::end() {
   process_.reset();
   armed_ = NOTHING;
   retryNum = 0;
-  PlatformManager::instance().timer()->remove(Config::LOGIN_TIME_OUT, this, &LoginManager::timerHandler);
+  PlatformManager::instance().timer()->remove(Config::LOGIN_TIME_OUT, {this, &LoginManager::timerHandler});
 }
 
 void LoginManager::enter(Reached reached) {
@@ -85,7 +85,7 @@ void LoginManager::enter(Reached reached) {
   if (reached != armed_) retryNum = 0;
   armed_ = reached;
   attempt_ = std::make_unique<Attempt>();
-  PlatformManager::instance().timer()->add(Config::LOGIN_TIME_OUT, this, &LoginManager::timerHandler);
+  PlatformManager::instance().timer()->add(Config::LOGIN_TIME_OUT, {this, &LoginManager::timerHandler});
   switch (reached) {
     case START_LOGIN_FLOW:
       return getServer();
@@ -209,7 +209,7 @@ void LoginManager::takeUser(const QueryUserInfo& user) {
       user.uid, loginData->account, loginData->password, loginState, field(QueryFields::USER_FIELD_NICK_NAME),
       field(QueryFields::USER_FIELD_PERSONAL_COMMENT), field(QueryFields::USER_FIELD_IS_HONEST_BROKER).toInt(),
       field(QueryFields::USER_FIELD_REAL_NAME));
-  report({"industryid"}, {QString::number(loginData->industryId.value())});
+  ReportLog::report(ReportLogData::LOGIN_INDUSTRY_ID, {"industryid"}, {QString::number(loginData->industryId.value())});
 }
 
 void LoginManager::getCookie() {
@@ -277,7 +277,8 @@ void LoginManager::finish() {
   userInfo->industryId = industry;
   UserinfoProxy::getInstance().updateHasLoginView(loginData->account, false);
   UserinfoProxy::getInstance().updateChooseIndustry(loginData->account, industry);
-  report({"industryid", "viptype"}, {QString::number(industry), QString::number(vipUserInfo->vipType)});
+  ReportLog::report(ReportLogData::LOGIN_INDUSTRY_ID, {"industryid", "viptype"},
+                    {QString::number(industry), QString::number(vipUserInfo->vipType)});
   userInfo->isInLogin = false;
   if (changesTrade(*loginData)) leaving::removeAllButTop();
   shown_.account = loginData->account.value();
@@ -297,10 +298,6 @@ void LoginManager::finish() {
     broadcast(IMEvent::LOGIN_SET_DATA, loginData, false);
     broadcast(IMEvent::SHOW_MAININTERFACE);
   }
-}
-
-void LoginManager::report(const QStringList& names, const QStringList& values) const {
-  ReportLog::startReport(userInfo->selfUid, ReportLogData::LOGIN_INDUSTRY_ID, names, values);
 }
 
 // --- Failures

@@ -84,7 +84,6 @@ class LoginManager : public AbstractLogicModel {
   void membershipLater();
   void recruiterLater();
   void finish();
-  void report(const QStringList& names, const QStringList& values) const;
 
   void loginErrorPromptHandler(const QString& text);
   QString failureText(const Failure& failure) const;

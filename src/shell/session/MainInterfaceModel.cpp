@@ -139,7 +139,7 @@ void MainInterfaceModel::announce() {
   const qint64 now = Clock::instance().now(), begin = loginManager->tempTimeBegin;
   if (begin <= 0 || begin >= now) return;
   const QString key = QString("%1_%2").arg(ReportLogData::COAST_TIME_LOGIN_SECUSS).arg(userInfo->industryId);
-  ReportLog::startReport(userInfo->selfUid, key, {"logintime"}, {QString::number(now - begin)});
+  ReportLog::report(key, {"logintime"}, {QString::number(now - begin)});
 }
 
 void MainInterfaceModel::setFriendTeamHandler(const QList<TeamInfo>& teams) {

@@ -59,7 +59,7 @@ void MainVerticalTabModel::openTab(quint32 index) {
   const auto& tab = TABS[index < std::size(TABS) ? index : 0];
   ViewNavigator::instance().autoSlideToAnchorOrLeft(false);
   leaving::toFirstView(bound([this, &tab] { broadcast(IMEvent::SET_MAININTERFACE_TAB_INDEX, QString(tab.tab)); }));
-  ReportLog::startReport(UserInfo::getInstance().selfUid, tab.report);
+  ReportLog::report(tab.report);
 }
 
 }  // namespace velmora

@@ -14,6 +14,7 @@
 #include "sql/proxy/PushNotifyProxy.h"
 #include "sql/proxy/UserRecommendProxy.h"
 #include "ui/widgets/OptionalButtonsComponent.h"
+#include "utils/ReportLog.h"
 
 namespace velmora {
 
@@ -95,7 +96,7 @@ void BaseDeskViewController::getRecentInfo() {
 // Taps
 
 void BaseDeskViewController::publish() {
-  report(ReportLogData::BASEDESKVIEW_PUBLISH_CLICK);
+  ReportLog::report(ReportLogData::BASEDESKVIEW_PUBLISH_CLICK);
   const int trade = userInfo->industryId;
   if (trade == BaseIdentityChooseType::HOUSE || trade == BaseIdentityChooseType::CAR) return enterPublication(trade);
   const auto sheet = std::make_shared<OptionalButtonsComponent>();
@@ -114,15 +115,15 @@ void BaseDeskViewController::enterPublication(int trade) {
 }
 
 void BaseDeskViewController::opening(Entry entry) {
-  if (entry == VISITORS) report(ReportLogData::BASEDESKVIEW_VISITOR_CLICK);
-  if (entry == RECOMMENDATIONS) report(ReportLogData::BASEDESKVIEW_RECOMMEND_CLICK);
-  if (entry == MORTGAGE) report(ReportLogData::BASEDESKVIEW_CALCULATOR_CLICK);
-  if (entry == TAX) report(ReportLogData::BASEDESKVIEW_TAX_CALCULATOR_CLICK);
+  if (entry == VISITORS) ReportLog::report(ReportLogData::BASEDESKVIEW_VISITOR_CLICK);
+  if (entry == RECOMMENDATIONS) ReportLog::report(ReportLogData::BASEDESKVIEW_RECOMMEND_CLICK);
+  if (entry == MORTGAGE) ReportLog::report(ReportLogData::BASEDESKVIEW_CALCULATOR_CLICK);
+  if (entry == TAX) ReportLog::report(ReportLogData::BASEDESKVIEW_TAX_CALCULATOR_CLICK);
 }
 
 void BaseDeskViewController::onPosts(ClassifyBtnEvent& event) {
   if (!event.data) return;
-  report(ReportLogData::BASEDESKVIEW_MYPOSTS_CLICK);
+  ReportLog::report(ReportLogData::BASEDESKVIEW_MYPOSTS_CLICK);
   // Without the cookie the user is told why by now.
   if (PPUManager::getinstance().ppuValue().isNull()) return;
   mayHaveChanged_ = true;

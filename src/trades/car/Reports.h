@@ -1,15 +1,9 @@
 #pragma once
 
-#include "model/UserInfo.h"
 #include "utils/ReportLog.h"
 
 // The car dealer's usage reports, beside those that other rooms send too.
 namespace velmora::CarReportLogData {
-
-// In the name of the merchant who is logged in.
-inline void send(const QString& key, const QStringList& names = {}, const QStringList& values = {}) {
-  ReportLog::startReport(UserInfo::getInstance().selfUid, key, names, values);
-}
 
 // --- The click promotion
 

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "model/UserInfo.h"
 #include "utils/ReportLog.h"
 
 // The usage reports of the customer book.
@@ -22,9 +21,5 @@ inline constexpr char CRM_CUSTOMERCARD_EDIT_BTN_CLICK[] = "crm_customercard_edit
 inline constexpr char CRM_CUSTOMERCARD_EDIT_OVER_BTN_CLICK[] = "crm_customercard_edit_over_btn_click";
 inline constexpr char CRM_CUSTOMERCARD_DEL_BTN_CLICK[] = "crm_customercard_del_btn_click";
 inline constexpr char CRM_CUSTOMERCARD_CANCEL_BTN_CLICK[] = "crm_customercard_cancel_btn_click";
-
-inline void send(const char* key, const QStringList& names = {}, const QStringList& values = {}) {
-  ReportLog::startReport(UserInfo::getInstance().selfUid, key, names, values);
-}
 
 }  // namespace velmora::ReportLogData

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "model/UserInfo.h"
 #include "utils/ReportLog.h"
 
 // The usage reports that only posting sends.
@@ -14,10 +13,6 @@ inline constexpr char POST_PUSH_VIPPOST_OVER[] = "post_push_vippost_over";
 inline constexpr char POST_PUSH_VIPPOST_CANCEL[] = "post_push_vippost_cancel";
 inline constexpr char POST_PUSH_SHARE_OVER[] = "post_push_share_over";
 inline constexpr char SHARE_BTN_CLICK_NORMAL[] = "shareBtn_click_normal";
-
-inline void send(const char* key, const QStringList& names = {}, const QStringList& values = {}) {
-  ReportLog::startReport(UserInfo::getInstance().selfUid, key, names, values);
-}
 
 inline QString resultOf(bool succeeded) {
   return succeeded ? "1" : "-1";

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "model/UserInfo.h"
 #include "utils/ReportLog.h"
 
 // The usage reports of the life-service shop.
@@ -35,9 +34,5 @@ inline constexpr char SH_BUTTON_REFRESH_POST[] = "sh_button_refresh_post";
 inline constexpr char SH_BUTTON_DETAIL_POST[] = "sh_button_detail_post";
 inline constexpr char SH_BUTTON_SHARE_POST[] = "sh_button_share_post";
 inline constexpr char SH_BUTTON_REPLY_COMMENT[] = "sh_button_reply_comment";
-
-inline void send(const char* key) {
-  ReportLog::startReport(UserInfo::getInstance().selfUid, key);
-}
 
 }  // namespace velmora::ReportLogKey

@@ -131,8 +131,6 @@ inline constexpr char ONEBATCHPUBLISH_REGULAR_TOTAL[] = "onebatchpublish_regular
 // Reports in the name of the recruiter who is logged in, with his kind (a ZPUserType).
 namespace ZPReport {
 
-// Without it.
-void plain(const QString& key);
 // The kind ends the key: "zpclick_searchview_1".
 void withKind(const QString& key, const QStringList& names = {}, const QStringList& values = {});
 // The kind is the last field, "zpusertype".

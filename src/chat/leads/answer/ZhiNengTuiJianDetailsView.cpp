@@ -75,7 +75,7 @@ void ZhiNengTuiJianDetailsView::findContact(int triesLeft) {
 }
 
 void ZhiNengTuiJianDetailsView::send(const Listing& listing, const QString& words) {
-  ReportLog::startReport(UserInfo::getInstance().selfUid, ReportLogData::ZHINENGTUIJIAN_TUIJIAN);
+  ReportLog::report(ReportLogData::ZHINENGTUIJIAN_TUIJIAN);
   const ListingOffer offer{infoData_->uid, infoData_->time, listing, words, infoData_->catentryName, infoData_->wish()};
   ask(ChatListEvent::OFFER_IN_CHAT, offer).orElse([this](const Failure& failure) {
     if (failure.code == ResultCode::FAIL_OFFLINE) return showWarning(textOf(failure));

@@ -30,7 +30,7 @@ RecommendSettingView::RecommendSettingView() : Screen("推荐设置"), page_(add
   addAction("保存", [this] { save([this] { close(); }); });
   addEventListener(TOGGLE_CURRENT_VIEW, [this](EventObject&) { catchUp(); });
 
-  ReportLog::startReport(UserInfo::getInstance().selfUid, ReportLogData::CLICK_RECOMMEND_VIEW);
+  ReportLog::report(ReportLogData::CLICK_RECOMMEND_VIEW);
   ask(GET_SWITCH_STATE, {}, Cover::LOADING, [this](bool isOn) { showSwitch(isOn); })
       .saying(LOADING_SETTING)
       .orSay("设置加载失败");

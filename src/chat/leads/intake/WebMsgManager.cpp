@@ -106,7 +106,7 @@ bool WebMsgManager::storeVisits(const Visits& visits) {
   notificationManager->showNotification("有1个新的访客", NotificationExtentionManager::FOOTPRINT);
   QStringList visitors;
   for (const RemindData& visit : news) {
-    ReportLog::startReport(userInfoManager->getSelfUid(), ReportLogData::RECV_FOOTPRINT);
+    ReportLog::report(ReportLogData::RECV_FOOTPRINT);
     if (!visitors.contains(visit.fromUid)) visitors += visit.fromUid;
   }
   friendTempInfo->queryUserTempInfo(visitors, bound([this, news](const FriendTempInfoManager::People& profiles) {
@@ -163,7 +163,7 @@ bool WebMsgManager::storeRecommendation(const QString& uid, ClientRecommendData 
   auto& unread = UnReadNews::getInstance().recommendNewsNum;
   unread = unread + 1;
   notificationManager->showNotification("有1条新的客户推荐", NotificationExtentionManager::RECOMMENDATION);
-  ReportLog::startReport(userInfoManager->getSelfUid(), ReportLogData::RECV_RECOMMEND);
+  ReportLog::report(ReportLogData::RECV_RECOMMEND);
   WorkBenchData::getInstance().isHaveNewTuiJianMessage = true;
   WorkBenchData::getInstance().operateTuiJiangInfo(recommendation);
   broadcast(ChatListEvent::RECEIVE_NEW_MESSAGE, NewMessageNotice{RECENT_MESSAGE_ZHINENGTUIJIAN, {}});

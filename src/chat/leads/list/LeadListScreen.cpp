@@ -76,7 +76,7 @@ void LeadListScreen::addHelp(const Request<>& request) {
 void LeadListScreen::toggleEditing() {
   if (list->items()->count() == 0) return showWarning(kind_.nothingToEdit);
   list->setEditing(!list->editing());
-  if (list->editing()) ReportLog::startReport(UserInfo::getInstance().selfUid, kind_.editReport);
+  if (list->editing()) ReportLog::report(kind_.editReport);
 }
 
 void LeadListScreen::withContact(const QString& uid, const std::function<void()>& goOn) {

@@ -72,7 +72,7 @@ void IntelligentView::addPhoto() {
   photo_ = section.add<PostTakePhoto>(1);
   if (!intelligendata.picUrl.isEmpty())
     photo_->addStoredPhoto(intelligendata.picUrl, sharePictureOf(intelligendata.picUrl));
-  photoController_.emplace(photo_, PhotoRules{.uid = Framework::getInstance().bean<UserInfo>("userInfo")->selfUid,
+  photoController_.emplace(photo_, PhotoRules{.uid = UserInfo::getInstance().selfUid,
                                               .mostPixels = PICTURE_PIXELS,
                                               .uploadAtOnce = true,
                                               .uploader = [] { return std::make_shared<ImageUpload3>(); }});

@@ -18,7 +18,7 @@ class CarQuickBusinessListController : public ScreenController {
   void showQuickBusinessList() {
     if (const auto former = ViewNavigator::instance().getViewByClass<CarQuickBusinessListView>()) former->close();
     open<CarQuickBusinessListView>();
-    CarReportLogData::send(CarReportLogData::CAR_CHESHANGQUAN_CLICK);
+    ReportLog::report(CarReportLogData::CAR_CHESHANGQUAN_CLICK);
   }
   void checkMiPush(const QString& from, const QString& type) {
     if (from == "mipush" && type == "car_jiqiu_list")

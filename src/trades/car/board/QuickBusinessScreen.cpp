@@ -42,7 +42,7 @@ void QuickBusinessScreen::showPhotos(const QuickBusinessListVO& post) {
 }
 
 void QuickBusinessScreen::publish() {
-  CarReportLogData::send(kind().publishReport);
+  ReportLog::report(kind().publishReport);
   ask(CarQuickBusinessListEvent::GET_PUBLISH_COUNT, {}, Cover::BUSY, [index = kind().index](int left) {
     if (left <= 0) return showWarning(UrgentWords::NO_POSTS_LEFT);
     Framework::getInstance().broadcast(JJPublishEvents::SHOW_JJ_VIEW, index);

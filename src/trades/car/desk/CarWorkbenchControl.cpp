@@ -3,6 +3,7 @@
 #include "model/CarWorkbenchData.h"
 #include "model/DictionaryKey.h"
 #include "services/passport/PPUManager.h"
+#include "utils/ReportLog.h"
 
 namespace velmora {
 
@@ -41,13 +42,13 @@ void CarWorkbenchControl::getInfoCount() {
 
 void CarWorkbenchControl::publish() {
   broadcast(IMEvent::ENTER_PUBLICATIONTYPE_VIEW, true, QString(DictionaryKey::POST_TYPE_SHC));
-  report(ReportLogData::CAR_PUBLISH_CLICK_WORKBENCH);
+  ReportLog::report(ReportLogData::CAR_PUBLISH_CLICK_WORKBENCH);
 }
 
 void CarWorkbenchControl::opening(Entry entry) {
   if (entry != VISITORS) return;
   getTodayVisit();
-  report(ReportLogData::CAR_CURRENT_VISIT_CLICK);
+  ReportLog::report(ReportLogData::CAR_CURRENT_VISIT_CLICK);
 }
 
 }  // namespace velmora

@@ -87,7 +87,7 @@ void CarDetailView::showPushStatus() {
 // The switch
 
 void CarDetailView::switchPush(bool on) {
-  CarReportLogData::send(ReportLogData::CAR_PUSH_OPERATE);
+  ReportLog::report(ReportLogData::CAR_PUSH_OPERATE);
   if (!on)
     AlertView::ask("确定要取消推送？信息将不在前台列表页展示",
                    bound([this] { changePush(CarPostChange::UN_PUSH_INFO_EVENT, carInfo->post()); }));
@@ -113,7 +113,7 @@ void CarDetailView::onPopUpClosed(EventObject&) {
 
 void CarDetailView::refresh() {
   using namespace CarDetailEvent;
-  CarReportLogData::send(ReportLogData::CAR_REFRESH_OPERATE);
+  ReportLog::report(ReportLogData::CAR_REFRESH_OPERATE);
   if (carInfo->jingzhunStatus != ClickPromotionStatus::NOT_USED)
     return showWarning("词条信息正在进行精准推广，不能刷新。");
   if (carInfo->pushStatus) return showWarning("正在进行优先推送的帖子不能进行刷新操作");
@@ -125,7 +125,7 @@ void CarDetailView::refresh() {
 }
 
 void CarDetailView::remove() {
-  CarReportLogData::send(ReportLogData::CAR_INFO_DEL);
+  ReportLog::report(ReportLogData::CAR_INFO_DEL);
   if (carInfo->pushStatus) return showWarning("正在进行优先推送的帖子不能进行删除操作");
   AlertView::ask("确定要删除？", bound([this] {
                    ask(MemberPostChange::DELETE, carInfo->post(), Cover::BUSY, [this] {
@@ -143,7 +143,7 @@ void CarDetailView::leaveDeleted() {
 // The ways to other screens
 
 void CarDetailView::openPage() {
-  CarReportLogData::send(ReportLogData::CAR_INFO_CLICK);
+  ReportLog::report(ReportLogData::CAR_INFO_CLICK);
   if (!carInfo->infoUrl.isEmpty()) DeviceLinks::open(QUrl(carInfo->infoUrl));
 }
 
@@ -156,13 +156,13 @@ void CarDetailView::openClickPromotion() {
 }
 
 void CarDetailView::share() {
-  CarReportLogData::send(SHARE_BTN_CLICK_CAR);
+  ReportLog::report(SHARE_BTN_CLICK_CAR);
   ShareCom::offer(
       {.title = "我为大家推荐", .imageSource = postPicUrl_, .dis = carInfo->title, .disLink = carInfo->infoUrl});
 }
 
 void CarDetailView::edit() {
-  CarReportLogData::send(ReportLogData::CAR_VIP_UPDATE_POST_CLICK);
+  ReportLog::report(ReportLogData::CAR_VIP_UPDATE_POST_CLICK);
   Framework::getInstance().broadcast(IMEvent::SHOW_CAR_UPDATE_VIEW, carInfo->postID);
 }
 

@@ -85,7 +85,7 @@ void CarPostView::analysisTemplet(const FormPlan& plan) {
         PhotoRules{.uid = record_.uid,
                    .mostPixels = LICENCE_PIXELS,
                    .onSending = [record = record_] { reportOfPost(record, ReportLogData::PUB_UPLOAD_IMG); },
-                   .onStored = [] { CarReportLogData::send(CarReportLogData::UPLOAD_XINGSHI); }});
+                   .onStored = [] { ReportLog::report(CarReportLogData::UPLOAD_XINGSHI); }});
   if (isFromDraftBox_) {
     form_->initDataFromDraftBox(record_);
     pictureGrid->restoreDraft(record_.imageURL);
@@ -167,11 +167,11 @@ QString CarPostView::leaveQuestion() const {
 }
 
 void CarPostView::leave() {
-  if (infoId_) CarReportLogData::send(ReportLogData::CAR_UPDATE_POST_CANCEL);
+  if (infoId_) ReportLog::report(ReportLogData::CAR_UPDATE_POST_CANCEL);
   if (!showsRequired_) return showPage(true);
   if (infoId_ || !isEdited()) return askToLeave([this] { closeWindow(); });
   offerDraft([this] {
-    CarReportLogData::send(ReportLogData::CAR_CAO_GAO_SAVE_CLICK);
+    ReportLog::report(ReportLogData::CAR_CAO_GAO_SAVE_CLICK);
     saveDataToDraft();
   });
 }

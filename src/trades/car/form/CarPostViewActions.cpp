@@ -30,7 +30,7 @@ void pickMonth(IParm& field, int years, int step, const QString& last) {
 
 void CarPostView::eventsHandler(FormPart& part, const QString& action) {
   if (action == "optionalContentClick") {
-    CarReportLogData::send(CarReportLogData::CAR_POST_XIANGQING_CLICK);
+    ReportLog::report(CarReportLogData::CAR_POST_XIANGQING_CLICK);
     showPage(false);
   }
   if (auto* const photo = dynamic_cast<ParmUploadImageComponent*>(&part); photo && action == "uploadXingShiClick")
@@ -87,7 +87,7 @@ void CarPostView::loadModel(const QString& text, int instanceId) {
 }
 
 void CarPostView::pickLicence(ParmUploadImageComponent& field) {
-  CarReportLogData::send(CarReportLogData::CAR_POST_XINGSHIZHENG_CLICK);
+  ReportLog::report(CarReportLogData::CAR_POST_XINGSHIZHENG_CLICK);
   const auto chosen = [&field](const QString& file) {
     if (!field.choose(file)) showWarning("该照片已选择");
   };

@@ -12,9 +12,8 @@
 namespace velmora {
 
 void CarPostView::onPostButtonClick() {
-  CarReportLogData::send(ReportLogData::CAR_SURE_FA_BU_CLICK);
-  if (Framework::getInstance().bean<UserInfo>("userInfo")->isOffline())
-    return showWarning(CarPostViewModel::OFFLINE_TEXT);
+  ReportLog::report(ReportLogData::CAR_SURE_FA_BU_CLICK);
+  if (UserInfo::getInstance().isOffline()) return showWarning(CarPostViewModel::OFFLINE_TEXT);
   if (const auto objection = form_->validateParameters()) {
     scrollToChild(*objection->field->element().parent());
     return showWarning(objection->text);

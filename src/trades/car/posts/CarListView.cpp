@@ -67,7 +67,7 @@ void CarListView::addTools(VGroup& column) {
   };
   tools_->onFocus = [this](bool focused) {
     isHaveFocus_ = focused;
-    if (focused) CarReportLogData::send(current().kind.searchReport);
+    if (focused) ReportLog::report(current().kind.searchReport);
     setBatchStatus(ticks_->areShown() && !focused);
   };
   fillParent(*tools_->searchMengCeng);
@@ -84,7 +84,7 @@ void CarListView::addPanel(Group& area, const CarListKind& kind) {
   panel->onChange = [this] { update(); };
   panel->onPull = [this, &kind] {
     tools_->close();
-    CarReportLogData::send(kind.tabReport);
+    ReportLog::report(kind.tabReport);
   };
   panels_.push_back(panel);
 }
@@ -99,10 +99,10 @@ void CarListView::addBatchBar(VGroup& column) {
   batchBar_->onOperate = [this] {
     choosePushDays(CarWorkbenchData::getInstance().remainingPushCount, bound([this](int days) { pushTicked(days); }));
   };
-  batchBar_->operateBtn->addEventListener(
-      TouchEvent::CLICK, [](EventObject&) { CarReportLogData::send(ReportLogData::CAR_BATCH_OPERATE); });
+  batchBar_->operateBtn->addEventListener(TouchEvent::CLICK,
+                                          [](EventObject&) { ReportLog::report(ReportLogData::CAR_BATCH_OPERATE); });
   batchBar_->allSelectBtn->addEventListener(TouchEvent::CLICK, [this](EventObject&) {
-    if (batchBar_->isSelectAllStatus) CarReportLogData::send(ReportLogData::CAR_BATCH_ALL_SELECT);
+    if (batchBar_->isSelectAllStatus) ReportLog::report(ReportLogData::CAR_BATCH_ALL_SELECT);
   });
 }
 
@@ -148,7 +148,7 @@ void CarListView::showTab(int index) {
   tools_->setSearchOnly(&current() != &allPosts() || !CarWorkbenchData::getInstance().offersPush());
   setBatchStatus(false);
   current().load();
-  CarReportLogData::send(current().kind.tabReport);
+  ReportLog::report(current().kind.tabReport);
 }
 
 void CarListView::update() {
@@ -165,7 +165,7 @@ void CarListView::onTap(const OwnCar& car) {
   if (ticks_->areShown())
     return car->pushStatus ? showWarning("信息已推送过") : ticks_->set(car->postID, !ticks_->has(car->postID));
   open(car);
-  CarReportLogData::send(current().kind.rowReport);
+  ReportLog::report(current().kind.rowReport);
 }
 
 void CarListView::open(const OwnCar& car) {
@@ -176,14 +176,14 @@ void CarListView::open(const OwnCar& car) {
 
 void CarListView::publish() {
   Framework::getInstance().broadcast(IMEvent::ENTER_PUBLICATIONTYPE_VIEW, true, QString(DictionaryKey::POST_TYPE_SHC));
-  CarReportLogData::send(current().kind.publishReport);
+  ReportLog::report(current().kind.publishReport);
 }
 
 void CarListView::toggleBatch() {
   const bool on = !ticks_->areShown();
   if (on && !allPosts().hasRows()) return;
   setBatchStatus(on);
-  CarReportLogData::send(on ? ReportLogData::CAR_BATCH_CLICK_MYPOST : ReportLogData::CAR_BATCH_CANCEL);
+  ReportLog::report(on ? ReportLogData::CAR_BATCH_CLICK_MYPOST : ReportLogData::CAR_BATCH_CANCEL);
 }
 
 void CarListView::setBatchStatus(bool on) {

@@ -120,7 +120,7 @@ void JingZhunModel::defineChanges() {
         broadcast(CLICK_PROMOTION_UPLOADED, terms);
         if (terms.ids.subscribe_id != 0) return;  // a paused one stays paused
         broadcast(CarPostEvent::CLICK_PROMOTION_STATUS_CHANGED, terms.ids.postID, IN_USE);
-        CarReportLogData::send(CarReportLogData::CAR_CREAT_JING_ZHUN_SUCCESS);
+        ReportLog::report(CarReportLogData::CAR_CREAT_JING_ZHUN_SUCCESS);
       })
       .saying([](auto&, auto&) { return "操作成功"; })
       .orSaying("精准操作失败");

@@ -84,7 +84,7 @@ void JingZhunStateView::showMoney() {
 }
 
 void JingZhunStateView::edit() {
-  CarReportLogData::send(CarReportLogData::CAR_CHANGE_JING_ZHUN_CLICK);
+  ReportLog::report(CarReportLogData::CAR_CHANGE_JING_ZHUN_CLICK);
   isEditing_ = true;
   const auto form = std::make_shared<JingZhunView>(MemberPost{ids().postID, ids().title});
   form->setControllerId(controllerId());
@@ -111,7 +111,7 @@ void JingZhunStateView::deleteJingZhun() {
 
 void JingZhunStateView::change(const Change<ClickPromotionIds>& change, const char* report, const char* operation) {
   if (!takesChanges()) return;
-  CarReportLogData::send(report);
+  ReportLog::report(report);
   ask(change, ids(), Cover::BUSY, [this] { close(); }).quietly().orElse([operation](const Failure& failure) {
     offersVerification(failure, operation);
   });

@@ -68,7 +68,7 @@ void JingZhunView::suggest(const CpcEntry& entry) {
 // The cities
 
 void JingZhunView::offerCities() {
-  CarReportLogData::send(CarReportLogData::CAR_JING_ZHUN_OTHER_CITY_CLICK);
+  ReportLog::report(CarReportLogData::CAR_JING_ZHUN_OTHER_CITY_CLICK);
   ask(JingZhunEvent::LOAD_CITY_LIST, {}, Cover::BUSY, [this](const QList<DispLocal>& cities) {
     Choices rows;
     for (const auto& [id, name] : cities)
@@ -79,7 +79,7 @@ void JingZhunView::offerCities() {
 }
 
 void JingZhunView::addCity(const DispLocal& city) {
-  CarReportLogData::send(CarReportLogData::CAR_JING_ZHUN_CITY_CLICK);
+  ReportLog::report(CarReportLogData::CAR_JING_ZHUN_CITY_CLICK);
   cityGroup_->addCity(city);
   ask(JingZhunEvent::CHANGE_CITY, ClickPromotionTerms{ids(), cityGroup_->ids()}, Cover::NONE,
       [this](const CpcEntry& entry) { suggest(entry); })
@@ -109,7 +109,7 @@ QString JingZhunView::judge() {
 
 void JingZhunView::uploadJingZhunHandler() {
   if (!takesChanges()) return;
-  CarReportLogData::send(CarReportLogData::CAR_CREATE_JING_ZHUN_CLICK);
+  ReportLog::report(CarReportLogData::CAR_CREATE_JING_ZHUN_CLICK);
   if (const QString fault = judge(); !fault.isEmpty()) return showWarning(fault);
   // It stays for what he has changed since.
   const auto taken = [this, sent = terms()] {

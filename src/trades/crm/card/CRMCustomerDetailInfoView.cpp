@@ -42,7 +42,7 @@ CRMCustomerDetailInfoView::CRMCustomerDetailInfoView(const std::shared_ptr<CRMCu
 
   enter(showType == CustomerInfoShowType::ADD_NEW ? ADD : VIEW);
   addEventListener(CREATION_COMPLETE, [this](EventObject&) { offerHalfEdited(); });
-  ReportLogData::send(ReportLogData::USE_CRM_CUSTOMERCARDINFO_VIEW);
+  ReportLog::report(ReportLogData::USE_CRM_CUSTOMERCARDINFO_VIEW);
 }
 
 void CRMCustomerDetailInfoView::addBottomBar() {
@@ -57,7 +57,7 @@ void CRMCustomerDetailInfoView::addBottomBar() {
 void CRMCustomerDetailInfoView::enter(State state) {
   state_ = state;
   const bool editing = state != VIEW;
-  if (editing) ReportLogData::send(ReportLogData::CRM_CUSTOMERCARD_EDIT_BTN_CLICK);
+  if (editing) ReportLog::report(ReportLogData::CRM_CUSTOMERCARD_EDIT_BTN_CLICK);
   headerBar->setTitle(state == ADD ? "添加客户" : state == EDIT ? "客户编辑" : "客户详情");
   saveButton_->setVisible(editing);
   editButton_->setVisible(!editing);
@@ -118,7 +118,7 @@ void CRMCustomerDetailInfoView::offerEditing() {
   sheet->offer({{EDIT_CARD, "编辑"}, {DELETE_CARD, "删除"}},
                bound([this](int option) { option == EDIT_CARD ? enter(EDIT) : deleteCard(); }));
   sheet->taskOptional->addEventListener(
-      TouchEvent::CLICK, [](EventObject&) { ReportLogData::send(ReportLogData::CRM_CUSTOMERCARD_CANCEL_BTN_CLICK); },
+      TouchEvent::CLICK, [](EventObject&) { ReportLog::report(ReportLogData::CRM_CUSTOMERCARD_CANCEL_BTN_CLICK); },
       /*useCapture=*/true);
   sheet->show();
 }
@@ -151,7 +151,7 @@ void CRMCustomerDetailInfoView::takeStored(const CardPtr& card) {
 }
 
 void CRMCustomerDetailInfoView::deleteCard() {
-  ReportLogData::send(ReportLogData::CRM_CUSTOMERCARD_DEL_BTN_CLICK);
+  ReportLog::report(ReportLogData::CRM_CUSTOMERCARD_DEL_BTN_CLICK);
   AlertView::ask("是否删除本条客户名片？", bound([this] {
                    ask(CRMCustomerEvents::DEL_CUSTOMER_INFO_FROM_SQL, card_.cTel, Cover::BUSY, [this] {
                      showSuccess("删除成功！");
@@ -166,7 +166,7 @@ void CRMCustomerDetailInfoView::addFollowUp() {
   const OnFollowUp onSaveDiaryBtnClick = bound([this](const CRMCustomerDiarieVO& diary) {
     diaries_.prepend(diary);
     state_ == VIEW ? enter(EDIT) : diaryList_->show(diaries_, true);
-    ReportLogData::send(ReportLogData::ADD_CUSTOMERCARD_DIARY);
+    ReportLog::report(ReportLogData::ADD_CUSTOMERCARD_DIARY);
   });
   Framework::getInstance().broadcast(CRMCustomerEvents::SHOW_CUSTOMERCARD_VIEW, onSaveDiaryBtnClick);
 }
@@ -177,7 +177,7 @@ void CRMCustomerDetailInfoView::deleteFollowUp(int index) {
   AlertView::ask(QString("是否要删除%1的跟进记录？").arg(day), bound([this, others] {
                    diaries_ = others;
                    diaryList_->show(diaries_, true);
-                   ReportLogData::send(ReportLogData::DEL_CUSTOMERCARD_DIARY);
+                   ReportLog::report(ReportLogData::DEL_CUSTOMERCARD_DIARY);
                  }));
 }
 

@@ -11,7 +11,7 @@ namespace {
 Outcome<CardPtr> insertCard(const CRMCustomerCardVO& card) {
   const auto stored = CustomersProxy::getInstance().insterCustomerData(card);
   if (!stored) return stored.failure().text.isEmpty() ? Failure{stored.failure().code, "保存失败！"} : stored.failure();
-  ReportLogData::send(
+  ReportLog::report(
       ReportLogData::ADD_CRM_CUSTOMERCARD, {"from", "need", "diary"},
       {QString::number(card.cFrom), QString::number(card.cNeed), QString::number(card.cDiaries.value(0).diaryIco)});
   return stored;
@@ -19,7 +19,7 @@ Outcome<CardPtr> insertCard(const CRMCustomerCardVO& card) {
 
 Outcome<CardPtr> updateCard(const CRMCardChange& change) {
   const auto stored = CustomersProxy::getInstance().updateCustomerData(change.oldTel, change.data);
-  if (stored) ReportLogData::send(ReportLogData::CRM_CUSTOMERCARD_EDIT_OVER_BTN_CLICK);
+  if (stored) ReportLog::report(ReportLogData::CRM_CUSTOMERCARD_EDIT_OVER_BTN_CLICK);
   return stored;
 }
 

@@ -21,11 +21,11 @@ CRMSendSMSType smsTypeOf(const CRMMessage& message) {
 CRMReportModel::CRMReportModel() {
   serve(CRMCustomerEvents::CALL_CRM_TELPHONE, [](const CRMCall& call) -> Outcome<Nothing> {
     if (!SmsManager::call(call.tel)) return Failure{ResultCode::FAIL_CLIENT, "没有可以拨打的号码"};
-    ReportLogData::send(ReportLogData::CALL_CRM_TELPHONE, {"from"}, {QString::number(int(call.type))});
+    ReportLog::report(ReportLogData::CALL_CRM_TELPHONE, {"from"}, {QString::number(int(call.type))});
     return Nothing{};
   });
   serve(CRMCustomerEvents::SEND_SMS_CRM_TELPHONE, [](const CRMMessage& message) {
-    ReportLogData::send(ReportLogData::SMS_CRM_TELPHONE, {"type"}, {QString::number(smsTypeOf(message))});
+    ReportLog::report(ReportLogData::SMS_CRM_TELPHONE, {"type"}, {QString::number(smsTypeOf(message))});
     CRMCommunicationUtils::sendSMS(message.tels, message.content);
   });
   serve(CRMCustomerEvents::SMS_CRM_TELPHONE, [this](auto answer) { checkHasResource(answer); });

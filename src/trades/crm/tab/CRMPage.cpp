@@ -24,7 +24,7 @@ CRMPage::CRMPage(const CRMCustomerListRenderer::Deeds& deeds, const QString& not
   searchBar_->canSearch = [this] { return !rows_.empty(); };
   searchBar_->onSearch = [this](const QString& text) { search(text); };
   searchBar_->onFocus = [this](bool focused) {
-    if (focused) ReportLogData::send(ReportLogData::SEARCH_CRM_BTN_CLICK);
+    if (focused) ReportLog::report(ReportLogData::SEARCH_CRM_BTN_CLICK);
     searchBar_->searchMengCeng->setVisible(focused && sought_.isEmpty());
   };
   addTool("添加客户",

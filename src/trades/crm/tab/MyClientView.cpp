@@ -70,7 +70,7 @@ void MyClientView::showChosenPage() {
 void MyClientView::setUp(int subTab) {
   if (subTab != CRMClientTabType::CONTACT && subTab != CRMClientTabType::CUSTOMER) return;
   const auto& [page, report] = subTabs_[size_t(subTab)];
-  ReportLogData::send(report);
+  ReportLog::report(report);
   page->dataInitHandler();
 }
 

@@ -19,7 +19,7 @@ class MyClientController : public CRMController {
     if (!screen->parent() || screen == ViewNavigator::instance().getViewByClass<MyClientView>()) show(screen);
     screen->showTitles();
     screen->setUp(subTab);
-    ReportLogData::send(ReportLogData::USE_CLIENTVIEW);
+    ReportLog::report(ReportLogData::USE_CLIENTVIEW);
   }
 
  private:

@@ -3,7 +3,6 @@
 #include "events/IMEvent.h"
 #include "events/Reports.h"
 #include "house/listings/HousePostLstData.h"
-#include "model/UserInfo.h"
 #include "model/VipBrokerData.h"
 #include "screens/Columns.h"
 #include "screens/Placeholder.h"
@@ -229,8 +228,7 @@ void AuctionStageView::sendPriceHandler() {
 }
 
 void AuctionStageView::report(const char* key) const {
-  ReportLog::startReport(Framework::getInstance().bean<UserInfo>("userInfo")->selfUid, key, {"cid"},
-                         {channelData_->vid});
+  ReportLog::report(key, {"cid"}, {channelData_->vid});
 }
 
 }  // namespace velmora

@@ -4,7 +4,6 @@
 #include "house/calculators/CalculatorEvent.h"
 #include "house/calculators/MortgageCalculatorView.h"
 #include "house/calculators/TaxCalculatorView.h"
-#include "model/UserInfo.h"
 #include "utils/ReportLog.h"
 
 namespace velmora {
@@ -13,11 +12,9 @@ namespace {
 // Both calculators work on the device, and so offline too.
 class TaxCalculatorModel : public AbstractLogicModel {
  public:
-  std::shared_ptr<UserInfo> userInfo;
-
   TaxCalculatorModel() {
-    serve(CalculatorEvent::TAX_CALCULATE, [this](const HomeForSale& home, auto answer) {
-      ReportLog::startReport(userInfo->selfUid, ReportLogData::TAX_RESULT_VIEW_SHOW);
+    serve(CalculatorEvent::TAX_CALCULATE, [](const HomeForSale& home, auto answer) {
+      ReportLog::report(ReportLogData::TAX_RESULT_VIEW_SHOW);
       answer(taxesOf(home));
     });
   }
@@ -25,11 +22,9 @@ class TaxCalculatorModel : public AbstractLogicModel {
 
 class MortgageCalculatorModel : public AbstractLogicModel {
  public:
-  std::shared_ptr<UserInfo> userInfo;
-
   MortgageCalculatorModel() {
-    serve(CalculatorEvent::MORTGAGE_CALCULATE, [this](const MortgageTerms& terms, auto answer) {
-      ReportLog::startReport(userInfo->selfUid, ReportLogData::MORTGAGE_RESULT_VIEW_SHOW);
+    serve(CalculatorEvent::MORTGAGE_CALCULATE, [](const MortgageTerms& terms, auto answer) {
+      ReportLog::report(ReportLogData::MORTGAGE_RESULT_VIEW_SHOW);
       answer(mortgageOf(terms));
     });
   }
@@ -38,8 +33,8 @@ class MortgageCalculatorModel : public AbstractLogicModel {
 }  // namespace
 
 void HouseStartConfig::declareCalculators() {
-  bean<TaxCalculatorModel>("taxCalculatorModel").with(&TaxCalculatorModel::userInfo, "userInfo");
-  bean<MortgageCalculatorModel>("mortgageCalculatorModel").with(&MortgageCalculatorModel::userInfo, "userInfo");
+  bean<TaxCalculatorModel>("taxCalculatorModel");
+  bean<MortgageCalculatorModel>("mortgageCalculatorModel");
   bean<ScreenController>("taxCalculatorViewController")
       .with(&ScreenController::model, "taxCalculatorModel")
       .on(IMEvent::ENTER_TAXCALCULATOR_VIEW, &ScreenController::open<TaxCalculatorView>);

@@ -5,6 +5,7 @@
 #include "house/checkin/CheckInRows.h"
 #include "ui/core/PopUpManager.h"
 #include "ui/styles/ButtonStyles.h"
+#include "utils/ReportLog.h"
 
 namespace velmora {
 namespace {
@@ -48,7 +49,7 @@ BrokerRankView::BrokerRankView(const CommunityPtr& community) : Screen("小区�
   using namespace HouseReportLogData;
   setBackgroundColor(CheckInRow::GROUND);
   addAction("签到记录", [] {
-    reportCheckIn(HOUSE_BROKER_REGISTRATION_HISTORY_CLICK);
+    ReportLog::report(HOUSE_BROKER_REGISTRATION_HISTORY_CLICK);
     Framework::getInstance().broadcast(HouseEvent::SHOW_REGISTRATION_HISTORY_EVENT);
   });
 
@@ -56,7 +57,7 @@ BrokerRankView::BrokerRankView(const CommunityPtr& community) : Screen("小区�
   brokerStation = addColumn(*page);
   addCheckInRemark(*page, "小区排名前3的经纪人，将在OrvaneAPP中获得独家<font color='#0FB3EA'>展示名片</font>机会")
       ->addEventListener(TouchEvent::CLICK, [](EventObject&) {
-        reportCheckIn(HOUSE_BROKER_REGISTRATION_SHOW_CARD_CLICK);
+        ReportLog::report(HOUSE_BROKER_REGISTRATION_SHOW_CARD_CLICK);
         PopUpManager::getInstance().showWindow(std::make_shared<BrokerAlertView>());
       });
   listGroup = addColumn(*page);

@@ -10,6 +10,7 @@
 #include "ui/alerts/TinyAlertView.h"
 #include "ui/component/ViewNavigator.h"
 #include "ui/styles/LabelStyles.h"
+#include "utils/ReportLog.h"
 
 namespace velmora {
 namespace {
@@ -146,11 +147,11 @@ std::function<void(const Failure&)> BrokerRegistrationView::offerReload(const QS
   return [=, this](const Failure&) {
     if (!ViewNavigator::instance().isInFront(*this)) return;
     const auto cancel = bound([this] {
-      reportCheckIn(HouseReportLogData::DATA_LOADING_FAIL_CANCEL_CLICK);
+      ReportLog::report(HouseReportLogData::DATA_LOADING_FAIL_CANCEL_CLICK);
       close();
     });
     askToReload(what, cancel, bound([this, load] {
-                  reportCheckIn(HouseReportLogData::DATA_LOADING_FAIL_RESTART_CLICK);
+                  ReportLog::report(HouseReportLogData::DATA_LOADING_FAIL_RESTART_CLICK);
                   (this->*load)();
                 }));
   };

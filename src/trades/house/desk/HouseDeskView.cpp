@@ -1,16 +1,13 @@
 #include "house/desk/HouseDeskView.h"
 
 #include "events/Reports.h"
-#include "model/UserInfo.h"
 #include "utils/ReportLog.h"
 
 namespace velmora {
 
 HouseDeskView::HouseDeskView() {
   count([this] { return pvNum.value(); }, [this] { return recNum.value(); });
-  numbers_.onPull = [] {
-    ReportLog::startReport(UserInfo::getInstance().selfUid, ReportLogData::HOUSE_DESKVIEW_DOWN_REFRESH);
-  };
+  numbers_.onPull = [] { ReportLog::report(ReportLogData::HOUSE_DESKVIEW_DOWN_REFRESH); };
 }
 
 void HouseDeskView::createOptionTypeGroup(const Categories& classifyInfo) {

@@ -4,6 +4,7 @@
 #include "house/RentCategory.h"
 #include "model/DictionaryKey.h"
 #include "runtime/DLogger.h"
+#include "utils/ReportLog.h"
 
 namespace velmora {
 
@@ -18,7 +19,7 @@ void HouseDeskViewController::showDeskView() {
     desk.recNum = counted->recommend_count;
     desk.pvNum = counted->remind_count;
   }));
-  report(ReportLogData::USE_DESKVIEW);
+  ReportLog::report(ReportLogData::USE_DESKVIEW);
   askCheckInState();
 }
 
@@ -59,7 +60,7 @@ void HouseDeskViewController::onGetQFYAbility(HouseDeskView& desk) {
 
 void HouseDeskViewController::itemClickClassifyHandler(ClassifyBtnEvent& event) {
   const HouseKind& kind = *HouseKind::of(*event.data);
-  report(kind.reportKey);
+  ReportLog::report(kind.reportKey);
   mayHaveSpent_ = true;
   if (vipUserInfo->isVipBroker)
     broadcast(kind.showListings, event.data, 0);
@@ -69,7 +70,7 @@ void HouseDeskViewController::itemClickClassifyHandler(ClassifyBtnEvent& event) 
 
 void HouseDeskViewController::qfyItemOnClick(EventObject& event) {
   DLogger::log("工作台抢房源被点击");
-  report(ReportLogData::QFY_ITEM_CLICK);
+  ReportLog::report(ReportLogData::QFY_ITEM_CLICK);
   broadcast(HouseEvent::SHOW_QFY_HOUSE_LIST_VIEW);
   static_cast<HouseOperateGroupQFY*>(event.currentTarget())->houseCount(0);
 }
@@ -77,11 +78,13 @@ void HouseDeskViewController::qfyItemOnClick(EventObject& event) {
 void HouseDeskViewController::publish() {
   mayHaveSpent_ = true;
   broadcast(IMEvent::ENTER_PUBLICATIONTYPE_VIEW, true, QString(DictionaryKey::POST_TYPE_HOUSE));
-  report(ReportLogData::HOUSE_DESK_VIEW_POST_BUTTON_CLICK);
+  ReportLog::report(ReportLogData::HOUSE_DESK_VIEW_POST_BUTTON_CLICK);
 }
 
 void HouseDeskViewController::opening(Entry entry) {
-  const auto reportWithVip = [this](const char* key) { report(key, {"vip"}, {vipUserInfo->isVipBroker ? "1" : "0"}); };
+  const auto reportWithVip = [this](const char* key) {
+    ReportLog::report(key, {"vip"}, {vipUserInfo->isVipBroker ? "1" : "0"});
+  };
   switch (entry) {
     case VISITORS:
       return reportWithVip(ReportLogData::DESKVIEW_DAYACCESS_BTN);
@@ -90,11 +93,11 @@ void HouseDeskViewController::opening(Entry entry) {
     case CHATS:
       return reportWithVip(ReportLogData::DESKVIEW_CHAT_BTN);
     case IMAGE_ASSISTANT:
-      return report(ReportLogData::HOUSE_DESKVIEW_COMMON_TOOLS_IMG_CLICK);
+      return ReportLog::report(ReportLogData::HOUSE_DESKVIEW_COMMON_TOOLS_IMG_CLICK);
     case MORTGAGE:
-      return report(ReportLogData::MORTGAGE_CALCULATOR_VIEW_SHOW);
+      return ReportLog::report(ReportLogData::MORTGAGE_CALCULATOR_VIEW_SHOW);
     case TAX:
-      return report(ReportLogData::TAX_CALCULATOR_VIEW_SHOW);
+      return ReportLog::report(ReportLogData::TAX_CALCULATOR_VIEW_SHOW);
   }
 }
 

@@ -21,10 +21,6 @@
 namespace velmora {
 namespace {
 
-void reportTap(const char* key) {
-  ReportLog::startReport(UserInfo::getInstance().selfUid, key);
-}
-
 class BiddingInfoItemRenderer : public DetailEntryRow {
  public:
   BiddingInfoItemRenderer(const HousePostLstData& bid, std::function<void()> tapped)
@@ -239,19 +235,20 @@ void EstateDetailView::remove() {
 void EstateDetailView::openPage() {
   DLogger::log("打开URL 链接 : " + listing().postUrl);
   if (UserInfo::isOnline) DeviceLinks::open(QUrl(listing().postUrl));
-  listing().isVip ? subject_.report(ReportLogData::VIEW_VIPPOST_OVER) : reportTap(ReportLogData::VIEW_POST_OVER);
+  listing().isVip ? subject_.report(ReportLogData::VIEW_VIPPOST_OVER)
+                  : ReportLog::report(ReportLogData::VIEW_POST_OVER);
 }
 
 void EstateDetailView::openPromotion(const BusinessPayEvent::ShowPromotion& show, const HousePromotionData& state,
                                      const char* reportKey) {
-  reportTap(reportKey);
+  ReportLog::report(reportKey);
   if (!state.isUsable()) return showWarning(state.desc.isEmpty() ? Config::SERVER_FAIL_TEXT : state.desc);
   Framework::getInstance().broadcast(show, std::make_shared<HousePromotionData>(state), subject_.listing,
                                      subject_.channelData);
 }
 
 void EstateDetailView::share() {
-  reportTap(HouseReportLogData::SHARE_BTN_CLICK_HOUSE);
+  ReportLog::report(HouseReportLogData::SHARE_BTN_CLICK_HOUSE);
   ShareCom::offer(
       {.title = "我为大家推荐", .imageSource = postPicUrl, .dis = listing().title, .disLink = listing().postUrl});
 }

@@ -27,7 +27,7 @@ constexpr ListingMark TAX_FREE{.qrnType = QRNType::QRN_FREETAX,
 }  // namespace
 
 void ListingSubject::report(const char* key) const {
-  ReportLog::startReport(UserInfo::getInstance().selfUid, key, {"cid"}, {channelData->vid});
+  ReportLog::report(key, {"cid"}, {channelData->vid});
 }
 
 const ListingMark* ListingMark::of(const QString& category) {

@@ -187,7 +187,7 @@ void ListingDetailModel::changeEnded(const MemberPost& post, const QString& chan
   };
   for (const Consequence& one : CONSEQUENCES) {
     if (change != one.change) continue;
-    ReportLog::startReport(userInfo->selfUid, one.report, {"cid", "result"}, {post.category, isDone ? "1" : "-1"});
+    ReportLog::report(one.report, {"cid", "result"}, {post.category, isDone ? "1" : "-1"});
     if (!isDone) return;
     one.write(*listing);
     return tell(one.news);

@@ -13,8 +13,7 @@ class VipHouseListViewController : public ScreenController {
   template <class Listings>
   void showView(const std::shared_ptr<VipBrokerData>& channelData, const std::optional<int>& openTabIndex) {
     if (!channelData) return;
-    ReportLog::startReport(UserInfo::getInstance().selfUid, ReportLogData::USE_VIPPOST_MANAGE, {"cid"},
-                           {channelData->vid});
+    ReportLog::report(ReportLogData::USE_VIPPOST_MANAGE, {"cid"}, {channelData->vid});
     const auto membership = framework->bean<VipUserInfo>("vipUserInfo");
     const ListingKind* const marked = Listings::FAMILY.marked;
     const bool hasMark = marked && membership->checkSupportUserQRNServers(marked->mark);
@@ -29,7 +28,6 @@ class VipHouseListViewController : public ScreenController {
 void HouseStartConfig::declareListings() {
   using Controller = VipHouseListViewController;
   bean<VipHouseListDataModel>("vipHouseListDataModel")
-      .with(&VipHouseListDataModel::userInfo, "userInfo")
       .with(&VipHouseListDataModel::vipUserInfo, "vipUserInfo")
       .with(&VipHouseListDataModel::estateAuctionService, "estateAuctionService")
       .with(&VipHouseListDataModel::memberPosts, "memberPosts");

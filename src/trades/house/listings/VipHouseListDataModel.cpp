@@ -87,10 +87,10 @@ void VipHouseListDataModel::getRemain(const char* path, const QString& vid, cons
 void VipHouseListDataModel::runBatch(const ListingOrder& order, const Reply<Nothing>& reply) {
   if (!UserInfo::isOnline) return reply(Failure{ResultCode::FAIL_OFFLINE});
   const ListingKind& kind = *order.source.kind;
-  const QString uid = userInfo->selfUid, vid = order.source.channelData->vid;
-  if (kind.batch->startReport) ReportLog::startReport(uid, kind.batch->startReport, {"cid"}, {vid});
-  const auto sumUp = [&kind, uid, vid, done = order.done, reply](const ChangeTally& tally) {
-    ReportLog::startReport(uid, kind.batch->summaryReport, {"cid", "count"}, {vid, QString::number(tally.done)});
+  const QString vid = order.source.channelData->vid;
+  if (kind.batch->startReport) ReportLog::report(kind.batch->startReport, {"cid"}, {vid});
+  const auto sumUp = [&kind, vid, done = order.done, reply](const ChangeTally& tally) {
+    ReportLog::report(kind.batch->summaryReport, {"cid", "count"}, {vid, QString::number(tally.done)});
     QString words = tally.done == 0 && !tally.refusal.isEmpty() ? tally.refusal : QString::number(tally.done) + done;
     if (tally.done > 0 && tally.failed > 0)
       words += '\n' + QString::number(tally.failed) + QString(done).replace("成功", "失败");

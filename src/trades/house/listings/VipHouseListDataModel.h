@@ -14,7 +14,6 @@ class VipHouseListDataModel : public AbstractHandleModel {
  public:
   VipHouseListDataModel();
 
-  std::shared_ptr<UserInfo> userInfo;
   std::shared_ptr<VipUserInfo> vipUserInfo;
   std::shared_ptr<EstateAuctionService> estateAuctionService;
   std::shared_ptr<MemberPosts> memberPosts;

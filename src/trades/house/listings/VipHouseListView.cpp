@@ -4,7 +4,6 @@
 #include "events/OwnPostsEvents.h"
 #include "house/listings/PromotionTypeSelector.h"
 #include "model/DictionaryKey.h"
-#include "model/UserInfo.h"
 #include "screens/MenuButton.h"
 #include "screens/batch/ListGuide.h"
 #include "screens/batch/PushDays.h"
@@ -22,10 +21,6 @@ constexpr double TIP_BUTTON_BELOW_MIDDLE = 90;
 constexpr QSizeF TIP_BUTTON_SIZE{240, 80};
 constexpr Style IDLE_FILTER_TEXT{.color = 0xCCCCCC, .size = 34, .fontName = fonts::LIGHT};
 constexpr Style IDLE_FILTER{.normalBackgroundAlpha = 0, .textStyle = &IDLE_FILTER_TEXT};
-
-void reportListingTap(const char* key) {
-  ReportLog::startReport(UserInfo::getInstance().selfUid, key);
-}
 
 void postAHouse() {
   Framework::getInstance().broadcast(IMEvent::ENTER_PUBLICATIONTYPE_VIEW, true,
@@ -173,7 +168,7 @@ void VipHouseListView::tabChangeHandler(int index) {
 
 // Each kind gets a list of its own, so that no answer can land in that of another.
 void VipHouseListView::changeCurrentPromotion(const ListingKind& kind) {
-  reportListingTap(kind.report);
+  ReportLog::report(kind.report);
   if (current().source.kind != &kind) std::exchange(panels_.back(), addPanel(kind))->destroy();
   if (!current().hasRows()) setTitle(kind);
   showCurrent();
@@ -204,7 +199,7 @@ void VipHouseListView::update() {
 
 void VipHouseListView::onRightTopBtnClick() {
   if (!isOnPromotions()) return postAHouse();
-  reportListingTap(HouseReportLogData::HOUSE_PROMOTION_FILTER_CLICK);
+  ReportLog::report(HouseReportLogData::HOUSE_PROMOTION_FILTER_CLICK);
   startShowPromotionTypeSelection(*current().source.kind, headerBar->headBarHeight,
                                   bound([this](const ListingKind& kind) { changeCurrentPromotion(kind); }));
 }

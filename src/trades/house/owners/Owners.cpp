@@ -191,7 +191,7 @@ void QFYHouseListDataModel::defineGrab(const List& grabbed) {
 
 void QFYHouseListDataModel::grab(const HousePtr& house, const Reply<House::State>& reply) {
   DLogger::log("执行抢房源操作");
-  ReportLog::startReport(userInfo->selfUid, ReportLogData::QFY_BUTTON_CLICK);
+  ReportLog::report(ReportLogData::QFY_BUTTON_CLICK);
   house->isBeingGrabbed = true;
   broadcast(HouseEvent::HOUSE_STATE_CHANGE, house);
   const Reply<House::State> told = [reply](const Outcome<House::State>& state) {
@@ -206,7 +206,7 @@ void QFYHouseListDataModel::grab(const HousePtr& house, const Reply<House::State
 
 Outcome<Nothing> QFYHouseListDataModel::contact(const HousePtr& house) {
   DLogger::log("经纪人点击'联系业主'");
-  ReportLog::startReport(userInfo->selfUid, ReportLogData::QFY_CONTACTS_BUTTON_CLICK);
+  ReportLog::report(ReportLogData::QFY_CONTACTS_BUTTON_CLICK);
   const auto record = [this, house] {
     if (house->state == House::VALID)
       web_.post("/house/recordconnecthouseowner", {{"hid", house->hid}})

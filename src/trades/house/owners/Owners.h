@@ -64,8 +64,6 @@ class QFYHouseListDataModel : public AbstractHandleModel {
 
   QFYHouseListDataModel();
 
-  std::shared_ptr<UserInfo> userInfo;
-
   // Whether this broker may grab at all.
   void getAuthority(const Reply<bool>& reply);
   // How many new listings wait. They count as seen when the list has been fetched.

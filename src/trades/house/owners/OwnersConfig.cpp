@@ -18,7 +18,7 @@ class QFYHouseListViewController : public ScreenOpener {
 
 void HouseStartConfig::declareOwners() {
   using Controller = QFYHouseListViewController;
-  bean<QFYHouseListDataModel>("qfyHouseListDataModel").with(&QFYHouseListDataModel::userInfo, "userInfo");
+  bean<QFYHouseListDataModel>("qfyHouseListDataModel");
   bean<Controller>("qfyHouseListViewController")
       .with(&Controller::model, "qfyHouseListDataModel")
       .on(HouseEvent::SHOW_QFY_HOUSE_LIST_VIEW, &Controller::openAnew<QFYHouseListView>)

@@ -20,10 +20,6 @@ constexpr double REMINDER_HEIGHT = 64;
 constexpr QRgb REMINDER_GROUND = 0xFFF6E5;
 constexpr Style REMINDER{.color = 0x66452E, .size = 26, .fontName = fonts::LIGHT};
 
-void reportTap(const char* key) {
-  ReportLog::startReport(Framework::getInstance().bean<UserInfo>("userInfo")->selfUid, key);
-}
-
 }  // namespace
 
 // The page of one tab: what the server has to say about the list, and the list.
@@ -57,7 +53,7 @@ class QFYHouseListView::Shelf : public Group {
     };
     houses_->onTap = [](const HousePtr& house) {
       Framework::getInstance().broadcast(HouseEvent::SHOW_QFY_HOUSE_DETAIL_VIEW, house);
-      reportTap(HouseReportLogData::QFY_DETAIL_CLICK);
+      ReportLog::report(HouseReportLogData::QFY_DETAIL_CLICK);
     };
   }
 

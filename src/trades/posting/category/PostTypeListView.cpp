@@ -67,7 +67,7 @@ PostTypeListView::PostTypeListView(bool, const QString& listKey)
   typeList_->addEventListener(List::ITEM_CLICK, listener(this, &PostTypeListView::onItemClick));
   addAction("草稿箱", [] { Framework::getInstance().broadcast(DraftEvent::SHOW_DRAFT_LIST_VIEW); });
   load();
-  ReportLogData::send(ReportLogData::USE_POSTTYPELIST_VIEW);
+  ReportLog::report(ReportLogData::USE_POSTTYPELIST_VIEW);
 }
 
 void PostTypeListView::load() {

@@ -17,9 +17,9 @@ DraftsModel::DraftsModel() {
 }
 
 void DraftsModel::reportOpening() {
-  ReportLogData::send(ReportLogData::CAO_GAO_CLICK);
-  ReportLogData::send(ReportLogData::USE_DRAFTS_VIEW, {"cid", "vip"},
-                      {vipUserInfo->userServerCatesValues(), vipUserInfo->isVipBroker ? "1" : "0"});
+  ReportLog::report(ReportLogData::CAO_GAO_CLICK);
+  ReportLog::report(ReportLogData::USE_DRAFTS_VIEW, {"cid", "vip"},
+                    {vipUserInfo->userServerCatesValues(), vipUserInfo->isVipBroker ? "1" : "0"});
 }
 
 std::vector<PublishData> DraftsModel::drafts() {

@@ -20,7 +20,7 @@ void PostView::onPostButtonClick() {
     scroller->ensureVisible(*objection->field->element().parent());
     return showWarning(objection->text);
   }
-  if (Framework::getInstance().bean<UserInfo>("userInfo")->isOffline()) return AlertView::say(Config::SERVER_FAIL_TEXT);
+  if (UserInfo::getInstance().isOffline()) return AlertView::say(Config::SERVER_FAIL_TEXT);
   if (isFromDraftBox_ && isSamePost(stored_, written()) && wasTaken(record_)) return showWarning(TAKEN_ALREADY);
   if (const QString community = form_->valueOf(IPARM_xiaoqu); !community.isEmpty())
     ask(PostFormEvent::REMEMBER_COMMUNITY, community);

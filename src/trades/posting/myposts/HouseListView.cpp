@@ -28,9 +28,9 @@ HouseListView::HouseListView(const std::shared_ptr<VipBrokerData>& channel, int 
   hear(POSTS_CHANGED, [this] { normalList_->refresh(); });
 
   if (channel)
-    ReportLogData::send(ReportLogData::USE_VIPPOST_MANAGE, {"cid"}, {channel->vid});
+    ReportLog::report(ReportLogData::USE_VIPPOST_MANAGE, {"cid"}, {channel->vid});
   else
-    ReportLogData::send(ReportLogData::USE_POST_MANAGE);
+    ReportLog::report(ReportLogData::USE_POST_MANAGE);
 }
 
 void HouseListView::toggle(const Post& post) {
@@ -61,7 +61,7 @@ void HouseListView::onAction(OwnPostAction& action) {
           [post](const QString& picture) { ShareCom::offer(recommendationOf(post->title, post->postUrl, picture)); });
       break;
     case OwnPostAction::MODIFY:
-      ReportLogData::send(ReportLogData::CAR_USER_UPDATE_POST_CLICK);
+      ReportLog::report(ReportLogData::CAR_USER_UPDATE_POST_CLICK);
       Framework::getInstance().broadcast(IMEvent::SHOW_CAR_UPDATE_VIEW, post->tid);
       break;
   }

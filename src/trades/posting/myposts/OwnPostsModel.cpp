@@ -53,14 +53,13 @@ void OwnPostsModel::defineChanges() {
         .to([](const Chosen& chosen) {
           return Thing{chosen.post->tid, chosen.post->title};
         })
-        .reporting([report](auto&, bool isDone) {
-          ReportLogData::send(report, {"result"}, {ReportLogData::resultOf(isDone)});
-        })
+        .reporting(
+            [report](auto&, bool isDone) { ReportLog::report(report, {"result"}, {ReportLogData::resultOf(isDone)}); })
         .saying([done](auto&, const QString& words) { return words.isEmpty() ? done : words; });
   };
   add(REFRESH_POST, ReportLogData::REFRESH_POST_OVER, "刷新信息成功",
       [this](const Chosen& chosen, const Reply<QString>& reply) {
-        if (chosen.post->isListing()) ReportLogData::send(HouseReportLogData::HOUSE_BROKER_REFRESH);
+        if (chosen.post->isListing()) ReportLog::report(HouseReportLogData::HOUSE_BROKER_REFRESH);
         postRefresh(relay_, chosen.post->tid, reply);
       })
       .orSaying("刷新信息失败");
@@ -87,14 +86,14 @@ void OwnPostsModel::getPosts(const PageQuery<QString>& page, const Answer<Page<O
 }
 
 Outcome<Nothing> OwnPostsModel::view(const Post& post) {
-  ReportLogData::send(ReportLogData::VIEW_POST_OVER);
+  ReportLog::report(ReportLogData::VIEW_POST_OVER);
   if (userInfo->isOffline()) return NO_NETWORK;
   DeviceLinks::open(QUrl(post->postUrl));
   return Nothing();
 }
 
 void OwnPostsModel::share(const Post& post, const Answer<QString>& answer) {
-  ReportLogData::send(ReportLogData::SHARE_BTN_CLICK_NORMAL);
+  ReportLog::report(ReportLogData::SHARE_BTN_CLICK_NORMAL);
   CustomKeyValueProxy::getInstance().insert(OwnPost::SHARE_KNOWN, "userOperate");
   if (post->tid.isEmpty()) return answer.close();
   web_.get("/misc/getpostinfo", {{"postid", post->tid}}).readText([answer](const Outcome<QString>& page) {

@@ -52,7 +52,7 @@ PostResultView::PostResultView(const std::shared_ptr<PublishedPost>& post, int c
     if (change == MemberPostChange::PUSH) pushed_->setSelected(true);
     if (change == MemberPostChange::CANCEL_PUSH) pushed_->setSelected(false);
   });
-  ReportLogData::send(ReportLogData::POST_RESULT_VIEW, {"cid"}, {QString::number(cateID)});
+  ReportLog::report(ReportLogData::POST_RESULT_VIEW, {"cid"}, {QString::number(cateID)});
 }
 
 void PostResultView::offerPush() {
@@ -76,8 +76,7 @@ MemberPost PostResultView::pushable() const {
 
 void PostResultView::share() {
   ShareCom::offer(recommendationOf(post_.des, post_.url, post_.imgurl), [cateID = cateID_](const ShareDataVo& shared) {
-    ReportLogData::send(ReportLogData::POST_PUSH_SHARE_OVER, {"cid", "type"},
-                        {QString::number(cateID), shared.appType});
+    ReportLog::report(ReportLogData::POST_PUSH_SHARE_OVER, {"cid", "type"}, {QString::number(cateID), shared.appType});
     PopUpManager::getInstance().cleanPool();
   });
 }

@@ -26,7 +26,7 @@ class PostPushModel : public AbstractLogicModel {
   void report(const char* key, const MemberPost& post, bool succeeded) const {
     const auto category = categories_.find(post.id);
     if (category == categories_.end()) return;
-    ReportLogData::send(key, {"cid", "result"}, {QString::number(*category), ReportLogData::resultOf(succeeded)});
+    ReportLog::report(key, {"cid", "result"}, {QString::number(*category), ReportLogData::resultOf(succeeded)});
   }
 
   QHash<QString, int> categories_;  // of the posts whose result has been shown

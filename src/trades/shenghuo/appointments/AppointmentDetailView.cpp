@@ -64,7 +64,7 @@ class AppointmentSheet : public Panel {
     const auto call = line->add<BitmapImage>("resource3_0/zp/phone.png");
     // What follows a pause would be keyed into the call.
     call->addEventListener(TouchEvent::CLICK, [number = SmsManager::recipient(order_->cellphone)](EventObject&) {
-      ReportLogKey::send(ReportLogKey::SH_BUTTON_PHONE_BY_APPOINTMENTDETAILPAGE);
+      ReportLog::report(ReportLogKey::SH_BUTTON_PHONE_BY_APPOINTMENTDETAILPAGE);
       SmsManager::call(number);
     });
   }
@@ -90,12 +90,12 @@ class AppointmentSheet : public Panel {
   }
 
   void accept() {
-    ReportLogKey::send(ReportLogKey::SH_BUTTON_CONFIRMATION_APPOINTMENT_BY_APPOINTMENTDETAILPAGE);
+    ReportLog::report(ReportLogKey::SH_BUTTON_CONFIRMATION_APPOINTMENT_BY_APPOINTMENTDETAILPAGE);
     ask(SHEvent::APPOINTMENT_DETAIL_ACCEPT_REQUEST, {order_, AppointmentTexts::ACCEPTED});
   }
 
   void deny() {
-    ReportLogKey::send(ReportLogKey::SH_BUTTON_DENIAL_APPOINTMENT_BY_APPOINTMENTDETAILPAGE);
+    ReportLog::report(ReportLogKey::SH_BUTTON_DENIAL_APPOINTMENT_BY_APPOINTMENTDETAILPAGE);
     const auto carryOut = [this] { ask(SHEvent::APPOINTMENT_DETAIL_DENY_REQUEST, {order_, "拒绝成功"}); };
     AlertView::ask("确定要拒绝该预约吗?", {{"确定", {bound(carryOut)}}, {"取消"}});
   }
@@ -116,7 +116,7 @@ AppointmentDetailView::AppointmentDetailView(const OrderPtr& order) : Screen("�
   setControllerId(CONTROLLER);
   setBackgroundColor(ShopStyles::GROUND);
   body->add<AppointmentSheet>(order);
-  ReportLogKey::send(ReportLogKey::SH_SHOW_VIEW_APPOINTMENT_DETAIL);
+  ReportLog::report(ReportLogKey::SH_SHOW_VIEW_APPOINTMENT_DETAIL);
 }
 
 }  // namespace velmora

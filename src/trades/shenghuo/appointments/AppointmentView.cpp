@@ -20,7 +20,7 @@ AppointmentView::AppointmentView() : Screen("我的预约") {
   });
   addEventListener(AcceptOrderEvent::ACCEPT_ORDER, listener(this, &AppointmentView::onAccept));
   addEventListener(TOGGLE_CURRENT_VIEW, [this](EventObject&) { renew(); });
-  ReportLogKey::send(ReportLogKey::SH_SHOW_VIEW_APPOINTMENT);
+  ReportLog::report(ReportLogKey::SH_SHOW_VIEW_APPOINTMENT);
 }
 
 // Who works his way down the list stays where he is.
@@ -29,7 +29,7 @@ void AppointmentView::renew() {
 }
 
 void AppointmentView::onAccept(AcceptOrderEvent& event) {
-  ReportLogKey::send(ReportLogKey::SH_BUTTON_CONFIRMATION_APPOINTMENT_BY_APPOINTMENTPAGE);
+  ReportLog::report(ReportLogKey::SH_BUTTON_CONFIRMATION_APPOINTMENT_BY_APPOINTMENTPAGE);
   ask(SHEvent::APPOINTMENT_DETAIL_ACCEPT_REQUEST, {event.order, "确认成功"}, Cover::BUSY, [this] { renew(); });
 }
 

@@ -79,7 +79,7 @@ class CommentTalkPanel : public Panel {
     const QString text = replyInput_->text();
     if (text.isEmpty()) return showWarning("回复信息不能为空～");
     if (!hasCustomersLastWord_) return showWarning("这条评价已经回复过了");  // while he wrote another answer
-    ReportLogKey::send(ReportLogKey::SH_BUTTON_REPLY_COMMENT);
+    ReportLog::report(ReportLogKey::SH_BUTTON_REPLY_COMMENT);
     stage()->setFocus(nullptr);
     ask(CommentEvent::REPLY_COMMENT_DETAIL_INFO, {comment_->commentid, comment_->commenttitle, text, subject()})
         .quietly();
@@ -134,7 +134,7 @@ CommentManagementDetailView::CommentManagementDetailView(const CommentPtr& comme
   });
   for (const char* type : {Stage::SOFT_KEYBOARD_ACTIVATE, Stage::SOFT_KEYBOARD_DEACTIVATE})
     addEventListener(type, listener(this, &CommentManagementDetailView::onKeyboard));
-  ReportLogKey::send(ReportLogKey::SH_SHOW_VIEW_COMMENT_DETAIL);
+  ReportLog::report(ReportLogKey::SH_SHOW_VIEW_COMMENT_DETAIL);
 }
 
 void CommentManagementDetailView::onKeyboard(EventObject&) {

@@ -23,7 +23,7 @@ class CommentTabMenu : public TabStrip {
     setHeight(HEIGHT);
     setSelectIndex(0);
     onTap = [this, itemClickCallBackHander](int index) {
-      ReportLogKey::send(TABS[index].report);
+      ReportLog::report(TABS[index].report);
       setSelectIndex(selected_ = index);
       itemClickCallBackHander(TABS[index].filter);
     };
@@ -77,7 +77,7 @@ CommentManagementView::CommentManagementView() : Screen("评价管理") {
     if (ratingHasFailed_) loadRating();
   };
   loadRating();
-  ReportLogKey::send(ReportLogKey::SH_SHOW_VIEW_COMMENT);
+  ReportLog::report(ReportLogKey::SH_SHOW_VIEW_COMMENT);
 }
 
 void CommentManagementView::addSummary() {

@@ -42,7 +42,7 @@ void DeskViewController::req(const HandleTokenPtr& token) {
 }
 
 void DeskViewController::showDialog(const std::shared_ptr<RecentMessageListVo>& row, const Answer<Nothing>& answer) {
-  if (const char* const report = OPENING_REPORTS.value(row->type)) ReportLogKey::send(report);
+  if (const char* const report = OPENING_REPORTS.value(row->type)) ReportLog::report(report);
   if (const MessageFeed* const feed = MessageFeed::of(row->type))
     return HandleToken::make(feed->open, {}, answer)->req(recentMessageListModel);
   HandleToken::make(ChatListEvent::TO_CHAT_VIEW_FROM_RECENT_MESSAGE, row, answer)->req(recentMessageListModel);

@@ -64,7 +64,7 @@ void Deskview::addList() {
 // Loading. Whatever fails, the rows that are there stay.
 
 void Deskview::init() {
-  ReportLogKey::send(ReportLogKey::SH_SHOW_TAB_MESSAGE);
+  ReportLog::report(ReportLogKey::SH_SHOW_TAB_MESSAGE);
   loadOrders();
   refreshLatestComment();
   ask(ChatListEvent::DESK_CHAT_LIST_REQUEST, {}, deskListData_->empty() ? Cover::BUSY : Cover::NONE,
@@ -151,7 +151,7 @@ void Deskview::onTap(IndexChangeEvent& event) {
 }
 
 void Deskview::onAccept(AcceptOrderEvent& event) {
-  ReportLogKey::send(ReportLogKey::SH_BUTTON_CONFIRMATION_APPOINTMENT_BY_DIALOGPAGE);
+  ReportLog::report(ReportLogKey::SH_BUTTON_CONFIRMATION_APPOINTMENT_BY_DIALOGPAGE);
   const QString id = event.order->id;
   const auto accepted = [this, id] { Changes::instance().isTold ? drop(id) : flyAway(id); };
   ask(SHEvent::APPOINTMENT_DETAIL_ACCEPT_REQUEST, {event.order, AppointmentTexts::ACCEPTED}, Cover::BUSY, accepted)

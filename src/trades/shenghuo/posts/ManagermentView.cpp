@@ -27,7 +27,7 @@ ManagermentView::ManagermentView() : Screen("信息管理", TAB) {
   on(Row::ITEM_CLICK, ReportLogKey::SH_BUTTON_DETAIL_POST, &ManagermentView::view);
   on(Row::ITEM_SHARE, ReportLogKey::SH_BUTTON_SHARE_POST, &ManagermentView::share);
   hear(IMEvent::SHOW_SH_MANAGER_TAB, [this] {
-    ReportLogKey::send(ReportLogKey::SH_SHOW_TAB_MANAGERMENT);
+    ReportLog::report(ReportLogKey::SH_SHOW_TAB_MANAGERMENT);
     postlist_->reload();
   });
   hear(ManagementEvent::SHOP_POST_DELETED, [this](const QString& id) { postlist_->remove(id); });
@@ -38,7 +38,7 @@ void ManagermentView::on(const char* operation, const char* report,
   addEventListener(operation, [this, report, carryOut](EventObject& event) {
     const ShopPostPtr& post = static_cast<ManagementControlEvent&>(event).eventData;
     if (post != open_) return;  // the second of two quick taps
-    ReportLogKey::send(report);
+    ReportLog::report(report);
     (this->*carryOut)(post);
   });
 }

@@ -158,7 +158,7 @@ void ZPResumeInfoModel::publishFirstJob() {
 
 void ZPResumeInfoModel::call(const QString& number) {
   ZPCommunicationUtils::telCall(number);
-  ReportLog::startReport(userInfo->selfUid, ReportLogData::ZP_RESUME_INFO_PHONE_BUTTON);
+  ReportLog::report(ReportLogData::ZP_RESUME_INFO_PHONE_BUTTON);
 }
 
 void ZPResumeInfoModel::reportVerdict(const DownloadVerdict& verdict) const {
@@ -169,7 +169,7 @@ void ZPResumeInfoModel::reportVerdict(const DownloadVerdict& verdict) const {
 }
 
 void ZPResumeInfoModel::reportDownload(const QString& key, int downType) const {
-  ReportLog::startReport(userInfo->selfUid, ReportLogData::resumeDownload(key, downType, zpUserInfo->userType));
+  ReportLog::report(ReportLogData::resumeDownload(key, downType, zpUserInfo->userType));
 }
 
 // Deleting

@@ -28,15 +28,13 @@ ZPResumeSearchModel::ZPResumeSearchModel() {
     hire_.command(ZPInterfaceConfig::GET_REMAINS, {{"uid", userInfo->selfUid}}).read(remainsOf, answer);
   });
   serve(REPORT_RESUME_SEARCH, [this](const QString& position) {
-    ReportLog::startReport(userInfo->selfUid, ReportLogData::ZP_HOT_POSITION,
-                           {ReportLogData::ZP_USER_TYPE, "hotposition"},
-                           {QString::number(zpUserInfo->userType), position});
+    ReportLog::report(ReportLogData::ZP_HOT_POSITION, {ReportLogData::ZP_USER_TYPE, "hotposition"},
+                      {QString::number(zpUserInfo->userType), position});
   });
 }
 
 void ZPResumeSearchModel::reportCityFilter(ZPCityListFromViewType opener) {
-  if (opener == ZPCityListFromViewType::RESUME_SEARCH)
-    ReportLog::startReport(userInfo->selfUid, ReportLogData::ZP_FILTER_CITY);
+  if (opener == ZPCityListFromViewType::RESUME_SEARCH) ReportLog::report(ReportLogData::ZP_FILTER_CITY);
 }
 
 void ZPResumeSearchModel::cityChangeHandler(const DispLocal& city, ZPCityListFromViewType opener) {

@@ -20,7 +20,7 @@ constexpr Style CONTACT_CITY{.color = URGENT_INK, .size = URGENT_FONT, .fontName
 
 PhotoRules urgentPhotoRules() {
   return {.uid = UserInfo::getInstance().selfUid, .uploadAtOnce = true, .onStored = [] {
-            CarReportLogData::send(CarReportLogData::UPLAOD_IMAGE_JJ_SUCCESS);
+            ReportLog::report(CarReportLogData::UPLAOD_IMAGE_JJ_SUCCESS);
           }};
 }
 
@@ -149,7 +149,7 @@ std::optional<JJPublishView::Fault> JJPublishView::judge() const {
 
 void JJPublishView::onPostButtonClick() {
   scroller->setTop(0);
-  CarReportLogData::send(CarReportLogData::PUBLISH_BTN_CLICK);
+  ReportLog::report(CarReportLogData::PUBLISH_BTN_CLICK);
   if (const std::optional<Fault> fault = judge()) {
     if (fault->mark) fault->mark->setShown(true);
     return showWarning(fault->hint);

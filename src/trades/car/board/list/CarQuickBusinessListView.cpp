@@ -20,7 +20,7 @@ constexpr Style QuickFabuButtonStyle{
     .normalBackgroundColor = 0x40352D, .downBackgroundColor = 0x2B231E, .textStyle = &styles::YellowButtonText_34};
 
 void telCall(const QuickBusinessListVO& post) {
-  CarReportLogData::send(CarReportLogData::CAR_QUICK_BUSINESS_PHONE_CLICK);
+  ReportLog::report(CarReportLogData::CAR_QUICK_BUSINESS_PHONE_CLICK);
   if (!SmsManager::call(post.phone)) showWarning("无法获取电话号码");
 }
 
@@ -95,12 +95,12 @@ void CarQuickBusinessListView::takeArea(const CityChoice& choice) {
 }
 
 void CarQuickBusinessListView::manage() {
-  CarReportLogData::send(CarReportLogData::CAR_QUICK_BUSINESS_MANAGER_CLICK);
+  ReportLog::report(CarReportLogData::CAR_QUICK_BUSINESS_MANAGER_CLICK);
   Framework::getInstance().broadcast(IMEvent::SHOW_CAR_MY_QUICK_BUSINESS_LIST, kind().index + 1);
 }
 
 void CarQuickBusinessListView::openChatBox(const QuickBusinessListVO& post) {
-  CarReportLogData::send(CarReportLogData::CAR_QUICK_BUSINESS_CHAT_CLICK);
+  ReportLog::report(CarReportLogData::CAR_QUICK_BUSINESS_CHAT_CLICK);
   if (post.uid == UserInfo::getInstance().selfUid) return showWarning("此信息由您自己发布");
   const auto open = [words = post.content](const std::shared_ptr<Friend>& poster) {
     const ChatViewInfo chat{.partner = poster, .carData = ChatViewInfo::Car{{}, words}};

@@ -17,7 +17,7 @@ CarMyQuickBusinessListModel::CarMyQuickBusinessListModel() {
   define(UPDATE_JIQIU_POST, "/ershouche/jqjs/refresh")
       .then([this](const OwnUrgentPost& post, Nothing) { broadcast(UPDATE_JIQIU_POST_SUCCESS, post.id); })
       .reporting([](const OwnUrgentPost& post, bool isDone) {
-        if (isDone) CarReportLogData::send(post.kind->updatedReport);
+        if (isDone) ReportLog::report(post.kind->updatedReport);
       })
       .saying([](auto&, auto&) { return "信息刷新成功"; })
       .orSaying("信息刷新失败，请重试");

@@ -34,11 +34,11 @@ void CarMyQuickBusinessListView::share(const QuickBusinessListVO& post) {
                    .imageSource = sharePictureOf(post.showPic()),
                    .dis = post.content,
                    .disLink = site});
-  CarReportLogData::send(kind().shareReport);
+  ReportLog::report(kind().shareReport);
 }
 
 void CarMyQuickBusinessListView::remove(const QuickBusinessListVO& post) {
-  CarReportLogData::send(CarReportLogData::CAR_QUICK_BUSINESS_DELETE_CLICK);
+  ReportLog::report(CarReportLogData::CAR_QUICK_BUSINESS_DELETE_CLICK);
   AlertView::ask("确定要删除？", bound([this, post = own(post)] {
                    ask(CarQuickBusinessListEvent::DELETE_CLICK, post, Cover::BUSY,
                        [this, id = post.id] { deleted_.insert(id); });
@@ -46,7 +46,7 @@ void CarMyQuickBusinessListView::remove(const QuickBusinessListVO& post) {
 }
 
 void CarMyQuickBusinessListView::update(const QuickBusinessListVO& post) {
-  CarReportLogData::send(kind().updateReport);
+  ReportLog::report(kind().updateReport);
   ask(CarQuickBusinessListEvent::UPDATE_JIQIU_POST, own(post));
 }
 

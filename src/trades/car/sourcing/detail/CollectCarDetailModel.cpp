@@ -11,8 +11,8 @@ void reportLook(const Outcome<OfferedCar>& car) {
   if (!car && !QList<int>{ResultCode::TIMEOUT, ResultCode::FAIL_OFFLINE, ResultCode::FAIL_SERVER_DATA}.contains(
                   car.failure().code))
     return;
-  CarReportLogData::send(ReportLogData::CAR_COLLECT_DETAIL_VIEW, {"brand", "line"},
-                         {car ? car->brand : QString(), car ? car->series : QString()});
+  ReportLog::report(ReportLogData::CAR_COLLECT_DETAIL_VIEW, {"brand", "line"},
+                    {car ? car->brand : QString(), car ? car->series : QString()});
 }
 
 }  // namespace

@@ -80,12 +80,12 @@ bool CollectCarDetailView::isHisOwn() const {
 void CollectCarDetailView::callPhone() {
   if (isHisOwn()) return;
   if (!SmsManager::call(car_.phoneNumber)) return showWarning("无法获取电话号码");
-  CarReportLogData::send(ReportLogData::CAR_COLLECT_DETAIL_CLICK_PHONE);
+  ReportLog::report(ReportLogData::CAR_COLLECT_DETAIL_CLICK_PHONE);
 }
 
 void CollectCarDetailView::enterChatView() {
   if (isHisOwn()) return;
-  CarReportLogData::send(ReportLogData::CAR_COLLECT_DETAIL_CLICK_CHAT);
+  ReportLog::report(ReportLogData::CAR_COLLECT_DETAIL_CLICK_CHAT);
   if (post_.uid.isEmpty()) return showWarning(NO_CHAT);
   ask(CollectCarEvent::GET_FRIEND, post_.uid, Cover::BUSY, [this](const std::shared_ptr<Friend>& seller) {
     const ChatViewInfo chat{.partner = seller, .carData = ChatViewInfo::Car{post_.infoId}};
@@ -94,20 +94,20 @@ void CollectCarDetailView::enterChatView() {
 }
 
 void CollectCarDetailView::enterHistoryView(const char* report) {
-  CarReportLogData::send(report);
+  ReportLog::report(report);
   Framework::getInstance().broadcast(CollectCarEvent::SHOW_COLLECT_CAR_HISTORY_VIEW,
                                      CarHistory{car_.carInfo, car_.historyArr});
-  CarReportLogData::send(ReportLogData::CAR_COLLECT_HISTORY_VIEW);
+  ReportLog::report(ReportLogData::CAR_COLLECT_HISTORY_VIEW);
 }
 
 void CollectCarDetailView::share() {
-  CarReportLogData::send(CarReportLogData::CAR_SHOUCHE_FENXIANG_CLICK);
+  ReportLog::report(CarReportLogData::CAR_SHOUCHE_FENXIANG_CLICK);
   ShareCom::offer({.title = "我为大家推荐",
                    .imageSource = car_.photoUrls.value(0, sharePictureOf({})),
                    .dis = car_.carInfo,
                    .disLink = car_.mUrl.isEmpty() ? Config::UPDATE_LINK() : car_.mUrl},
                   [](const ShareDataVo& shared) {
-                    if (shared.appType != ShareTarget::OTHER) CarReportLogData::send(shared.appType);
+                    if (shared.appType != ShareTarget::OTHER) ReportLog::report(shared.appType);
                   });
 }
 

@@ -45,7 +45,7 @@ std::shared_ptr<RangeWheels> priceWheels() {
 // The first is selected, and each one that becomes so is reported.
 void reportSelections(RadioButtonGroup& group, const CodedChoices& choices) {
   group.addEventListener(EventObject::CHANGE, [&group, &choices](EventObject&) {
-    CarReportLogData::send(choices[size_t(group.selectedIndex())].report);
+    ReportLog::report(choices[size_t(group.selectedIndex())].report);
   });
   group.setSelectedIndex(0);
 }

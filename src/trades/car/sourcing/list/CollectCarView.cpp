@@ -23,7 +23,7 @@ void reportBrand(const CarBrandChoice& choice) {
     names += name;
     values += written(entry->vid) + '_' + written(entry->text) + '_' + written(entry->id);
   }
-  if (!names.isEmpty()) CarReportLogData::send(CarReportLogData::COLLECT_CAR_BRAND_CLICK, names, values);
+  if (!names.isEmpty()) ReportLog::report(CarReportLogData::COLLECT_CAR_BRAND_CLICK, names, values);
 }
 
 }  // namespace
@@ -33,7 +33,7 @@ CollectCarView::CollectCarView() : Screen("收车", TAB) {
   setControllerId(CONTROLLER);
   addFilterBar();
   addList();
-  CarReportLogData::send(CarReportLogData::CAR_SHOUCHE_CLICK);
+  ReportLog::report(CarReportLogData::CAR_SHOUCHE_CLICK);
   ask(INIT_COLLECTCAR_VIEW_DATAS, {}, Cover::NONE, [this](const SavedCarFilters& saved) {
     query_.more = saved.moreChooseOption;
     savedYears_ = saved.caragelimitOption;
@@ -55,7 +55,7 @@ void CollectCarView::addFilterBar() {
     item->setPercentWidth(FILTER_PERCENT);
     item->setPercentHeight(100);
     item->addEventListener(TouchEvent::CLICK, [this, report, open](EventObject&) {
-      CarReportLogData::send(report);
+      ReportLog::report(report);
       (this->*open)();
     });
     return item;

@@ -4,6 +4,7 @@
 #include "model/Config.h"
 #include "screens/share/ShareCom.h"
 #include "sql/proxy/CustomKeyValueProxy.h"
+#include "utils/ReportLog.h"
 #include "zp/Reports.h"
 #include "zp/ZPEvents.h"
 
@@ -27,7 +28,7 @@ ZPJobListModel::ZPJobListModel() {
   using namespace ZPInterfaceConfig;
   serve(LOAD_JOB_LIST_DATA, &ZPJobListModel::getJobs);
   serve(JOB_LIST_LOAD_MORE, [this](const PageQuery<JobFilter>& page, auto answer) {
-    ZPReport::plain(ReportLogData::ZP_JOB_LIST_LOAD_MORE);
+    ReportLog::report(ReportLogData::ZP_JOB_LIST_LOAD_MORE);
     getJobs(page, answer);
   });
   serve(LOAD_JOB_TYPE_TAB, &ZPJobListModel::getTabs);
@@ -127,14 +128,14 @@ void ZPJobListModel::find(const QString& id, int page, const Reply<JobPointer>& 
 }
 
 void ZPJobListModel::showResumes(const JobPointer& job) {
-  ZPReport::plain(ReportLogData::ZP_JOB_CANDIDATES_RESUME);
+  ReportLog::report(ReportLogData::ZP_JOB_CANDIDATES_RESUME);
   // If the server does not hear of it, the count is back with the next list.
   command(ZPInterfaceConfig::UPDATE_APPLEY_TIME, {{"infoid", job->jobid}}).confirm([](const auto&) {});
   broadcast(ZPEvent::SHOW_RESUME_LIST_VIEW, job->jobid, job->jobtitle);
 }
 
 void ZPJobListModel::share(const JobPointer& job) {
-  ZPReport::plain(ZPReportLogData::SHARE_BTN_CLICK_ZHAOPIN);
+  ReportLog::report(ZPReportLogData::SHARE_BTN_CLICK_ZHAOPIN);
   if (!hasSharedAJob()) CustomKeyValueProxy::getInstance().insert(FIRST_SHARE_KEY, HAS_SHARED);
   const QString salary = job->salary == "面议" || job->salary.isEmpty() ? job->salary : job->salary + "元";
   ShareCom::offer({.title = "我为大家推荐",

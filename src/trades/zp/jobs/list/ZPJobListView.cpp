@@ -5,6 +5,7 @@
 #include "ui/alerts/AlertView.h"
 #include "ui/alerts/Hints.h"
 #include "ui/component/ViewNavigator.h"
+#include "utils/ReportLog.h"
 #include "zp/Reports.h"
 
 namespace velmora {
@@ -64,7 +65,7 @@ void ZPJobListView::addMenus(const JobFilterTabs& tabs) {
   const auto add = [this](const char* label, const ResumeOptions& options, std::optional<int> JobFilter::*field,
                           const char* reportKey) {
     const auto setFilterTo = [=, this](const ResumeOption& option) {
-      ZPReport::plain(reportKey);
+      ReportLog::report(reportKey);
       JobFilter filter = jobList->filter();
       filter.*field = int(option.id);
       setFilter(filter);
@@ -117,7 +118,7 @@ void ZPJobListView::act(JobAction action, const JobPointer& job) {
       ask(CANDIDATES_RESUME, job);
       return;
     case JobAction::LOOK:
-      ZPReport::plain(ReportLogData::ZP_LOOK_JOB_PAGE);
+      ReportLog::report(ReportLogData::ZP_LOOK_JOB_PAGE);
       return Framework::getInstance().broadcast(LOOK_JOB_PAGE, job->joburl);
     case JobAction::REFRESH:
       return void(ask(UPDATE_JOB_ITEM, named));
