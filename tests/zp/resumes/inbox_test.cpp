@@ -134,6 +134,15 @@ TEST_F(ResumeInbox, AFilterWithoutOptionsAsksForThemAgainWhenItIsOpened) {
   EXPECT_EQ(lists().last().values.value("edu"), "4");
 }
 
+TEST_F(ResumeInbox, AFilterThatIsOpenedEarlyShowsTheFirstOptionsThatCome) {
+  server["hire.edulist"].hold();
+  open();
+  tap("学历");
+  server["hire.edulist"].release(0);
+  tap("硕士");
+  EXPECT_EQ(lists().last().values.value("edu"), "6");
+}
+
 TEST_F(ResumeInbox, AFilterThatHasNothingToChooseSaysSo) {
   server["hire.deliverpositions"].next(2).say(R"({"resultcode":0,"result":[]})");
   open();
