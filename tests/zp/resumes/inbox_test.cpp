@@ -102,7 +102,7 @@ TEST_F(ResumeInbox, FiltersCombineAndTheLastChoiceCounts) {
 }
 
 TEST_F(ResumeInbox, OptionsAreKeptButHisJobsGoWithHim) {
-  server["hire.edulist"].next().fail();
+  server["hire.edulist"].next().silent();
   open();
   logIn(demo::RECRUITER);
   open();
