@@ -7,6 +7,7 @@
 #include "runtime/Assets.h"
 #include "sql/StringToPinYin.h"
 #include "sql/proxy/ContactsProxy.h"
+#include "sql/proxy/LocaluserProxy.h"
 #include "sql/proxy/PushNotifyProxy.h"
 #include "sql/proxy/TeamProxy.h"
 #include "sql/proxy/UserRecommendProxy.h"
@@ -136,6 +137,29 @@ TEST_F(Manager, ReplacesListsWholeOrNotAtAll) {
   EXPECT_EQ(sql.serverlist_get()[1].ip, "b");
   EXPECT_TRUE(sql.serverlist_save({}));
   EXPECT_THAT(sql.serverlist_get(), IsEmpty());
+}
+
+// What the spare columns hold stands in the files of merchants who have had the app for long.
+TEST_F(Manager, ReadsWhatEarlierVersionsHaveStored) {
+  run("INSERT INTO msglog(uid, msgid, content, isrecrived, time_msg, reserve1) VALUES ('7', '501', 'a', 1, 5, '501')");
+  run("INSERT INTO friend(uid, reserve3) VALUES ('7', 'job')");
+  run("INSERT INTO contacts(uid, reserve1, reserve2, reserve3, reserve4) VALUES ('7', '5', 'preview', 'job', '3')");
+  run("INSERT INTO friendrequest(reserve1, reserve2, reserve3) VALUES ('1', 'picture', 'page')");
+  run("INSERT OR REPLACE INTO localuser(uid, reserve1, reserve2, reserve3, reserve4) "
+      "VALUES ('1001', '-1', '1|23:00|07:00', 'name', '1')");
+
+  const MsglogRow word = sql.msglog_getByUid("7").at(0);
+  EXPECT_EQ(std::tuple(word.msgid, word.content, word.isOutgoing, word.time), std::tuple("501", "a", true, 5));
+  EXPECT_EQ(got(&SQLManager::friend_get).at(0)->businessData, "job");
+  const auto recent = got(&SQLManager::contacts_get).at(0);
+  EXPECT_EQ(
+      std::tuple(recent->reserve1.value(), recent->recentChatMessage, recent->businessData, recent->msgNum.value()),
+      std::tuple("5", "preview", "job", 3));
+  const auto notice = got(&SQLManager::friendrequest_get).at(0);
+  EXPECT_EQ(std::tuple(notice->markread, notice->picUrl, notice->linkUrl), std::tuple(1, "picture", "page"));
+  const LocaluserRow me = LocaluserProxy::getInstance().settingGet_localuser("1001").value();
+  EXPECT_EQ(std::tuple(me.vibration, me.quietHours, me.realName, me.footprintTip),
+            std::tuple("-1", "1|23:00|07:00", "name", "1"));
 }
 
 TEST_F(Manager, TellsSystemMessagesOfOneTimeApart) {

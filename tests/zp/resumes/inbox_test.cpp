@@ -102,7 +102,7 @@ TEST_F(ResumeInbox, FiltersCombineAndTheLastChoiceCounts) {
 }
 
 TEST_F(ResumeInbox, OptionsAreKeptButHisJobsGoWithHim) {
-  server["hire.edulist"].next().fail();
+  server["hire.edulist"].next().silent();
   open();
   logIn(demo::RECRUITER);
   open();
@@ -132,6 +132,15 @@ TEST_F(ResumeInbox, AFilterWithoutOptionsAsksForThemAgainWhenItIsOpened) {
   EXPECT_FALSE(shows("小学"));
   tap("大专");
   EXPECT_EQ(lists().last().values.value("edu"), "4");
+}
+
+TEST_F(ResumeInbox, AFilterThatIsOpenedEarlyShowsTheFirstOptionsThatCome) {
+  server["hire.edulist"].hold();
+  open();
+  tap("学历");
+  server["hire.edulist"].release(0);
+  tap("硕士");
+  EXPECT_EQ(lists().last().values.value("edu"), "6");
 }
 
 TEST_F(ResumeInbox, AFilterThatHasNothingToChooseSaysSo) {

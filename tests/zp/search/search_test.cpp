@@ -1,6 +1,8 @@
 #include "Searching.h"
 #include "mvc/Framework.h"
+#include "runtime/TextLabel.h"
 #include "zp/ZPEvents.h"
+#include "zp/cities/Cities.h"
 
 namespace velmora {
 namespace {
@@ -69,6 +71,18 @@ TEST_F(ResumeSearches, AReturnFromAResumeKeepsTheDistrictOfANewCity) {
   wait(1);
   EXPECT_EQ(server["hire.searchlist"].count(), searches);
   EXPECT_EQ(lastSearch(), "localid=1402 keyword=收银员");
+}
+
+TEST_F(ResumeSearches, ACityOfFourCharactersIsReadWhole) {
+  openSearch();
+  Framework::getInstance().broadcast(ZPEvent::CITY_CHANGE, DispLocal{1, "乌鲁木齐"},
+                                     ZPCityListFromViewType::RESUME_SEARCH);
+  for (const char* button : {"热门职位", "区域"}) {
+    see(button);
+    const auto& city = get<TextLabel>("乌鲁木齐");
+    EXPECT_GE(city.width(), city.block().preferredSize().width()) << button;
+    if (shows("收银员")) tap("收银员");
+  }
 }
 
 TEST_F(ResumeSearches, AFailedPageIsAskedForAgainAndALateOneIsDropped) {

@@ -25,11 +25,16 @@ ZPDistrict districtOf(const Json& row) {
 }  // namespace
 
 ZPResumeFilterDatas::ZPResumeFilterDatas()
-    : merchantGone_(UserSession::instance().onEnd(
-          [this] { std::erase_if(held_, [](const auto& list) { return OPTION_SOURCES.at(list.first).isHisOwn; }); })) {}
+    : merchantGone_(UserSession::instance().onEnd([this] {
+        std::erase_if(held_, [](const auto& list) { return OPTION_SOURCES.at(list.first).isHisOwn; });
+        waiting_.clear();
+      })) {}
 
 void ZPResumeFilterDatas::get(ResumeCriterion criterion, const Reply<ResumeOptions>& reply) {
   if (const ResumeOptions held = held_[criterion]; !held.isEmpty()) return reply(held);
+  auto& waiting = waiting_[criterion];
+  waiting.push_back(reply);
+  if (waiting.size() > 1) return;
 
   const OptionSource& source = OPTION_SOURCES.at(criterion);
   // What cannot be sent or read is no choice.
@@ -41,9 +46,9 @@ void ZPResumeFilterDatas::get(ResumeCriterion criterion, const Reply<ResumeOptio
     return options;
   };
   hire_.command(source.command, source.isHisOwn ? Parameters{{"uid", userInfo->selfUid}} : Parameters())
-      .read(optionsOf, [this, criterion, reply](const Outcome<ResumeOptions>& options) {
+      .read(optionsOf, [this, criterion](const Outcome<ResumeOptions>& options) {
         if (options) held_[criterion] = *options;
-        reply(options);
+        for (const auto& answer : std::exchange(waiting_[criterion], {})) answer(options);
       });
 }
 
