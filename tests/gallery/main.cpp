@@ -27,11 +27,14 @@ int main(int argc, char** argv) {
     ++faults;
     std::fprintf(stderr, "%s\n", qUtf8Printable(text));
   };
-  const auto isWanted = [&](const char* name) { return arguments.size() == 2 || arguments.contains(name); };
+  const QStringList wanted = arguments.mid(2);
+  const auto isWanted = [&](const char* name) { return wanted.isEmpty() || wanted.contains(name); };
+  QSet<QString> shown;
   // Tours first: they need the app's rooms as no page has left them.
   for (const GalleryTour* tour : GalleryTour::all())
     for (const int dpi : DENSITIES) {
       if (!isWanted(tour->name)) continue;
+      shown.insert(tour->name);
       Tour driver(dpi, folder.filePath(tour->name));
       try {
         tour->go(driver);
@@ -49,6 +52,7 @@ int main(int argc, char** argv) {
     ApplicationInfo::initialization();
     for (const GalleryPage* page : GalleryPage::all()) {
       if (!isWanted(page->name)) continue;
+      shown.insert(page->name);
       Stage stage(720, 1280);
       ApplicationInfo::setStage(&stage);
       const auto navigator = ViewNavigator::create();
@@ -67,7 +71,8 @@ int main(int argc, char** argv) {
       ApplicationInfo::setStage(nullptr);
     }
   }
-  std::printf("%d pages, %d tours, %d faults, in %s\n", int(GalleryPage::all().size()), int(GalleryTour::all().size()),
-              faults, qPrintable(folder.path()));
+  for (const QString& name : wanted)
+    if (!shown.contains(name)) fault("no page or tour is called " + name);
+  std::printf("%d pages and tours, %d faults, in %s\n", int(shown.size()), faults, qPrintable(folder.path()));
   return faults ? 1 : 0;
 }
