@@ -3,6 +3,7 @@
 #include <QtCore/QJsonDocument>
 
 #include "CompanyStory.h"
+#include "localserver/people/People.h"
 
 namespace velmora {
 namespace {
@@ -73,6 +74,21 @@ TEST_F(QuickPublishing, OverTheJobListTheBackKeyHidesTheStripFirst) {
   tap("发布");
   tap(STRIP);
   arriveAt("ZPJobPublishView");
+}
+
+TEST_F(QuickPublishing, TheFormSaysForWhomAndWhere) {
+  const auto profiles = server["hire.getcompanyinfo"];
+  profiles.next().fail();
+  openForm();
+  wait(1);
+  const QString company =
+      server.get<localserver::People>().find(demo::RECRUITER.uid)->recruiter["companyname"].toString();
+  EXPECT_TRUE(shows(company));
+  EXPECT_EQ(hint(), "");
+  back();
+  tap("发布");
+  tap("面点师");
+  see(company + " · 上海 浦东-陆家嘴");
 }
 
 TEST_F(QuickPublishing, WhatIsPublishedLateIsNotPublishedAgainUnasked) {

@@ -51,6 +51,7 @@ inline constexpr ReadRequest<Nothing, JobOptions> GET_CLIENT_OPTION_WELFARE_VIEW
 }  // namespace ZPEvent
 
 namespace ZPRecruitClientOptionEvent {
+inline constexpr char CONTROLLER[] = "zpRecruitClientOptionViewController";
 inline constexpr char TROUBLE[] = "服务异常，请稍后重试！";
 
 inline constexpr ReadRequest<Nothing, ZPCompanyInfo> LOAD_CLIENT_SETTING_OPTION{"loadClientSettingOption"};

@@ -12,7 +12,7 @@ void ZPStartConfig::declareCompany() {
   bean<ZPRecruitClientOptionViewModel>("zpRecruitClientOptionViewModel")
       .with(&ZPRecruitClientOptionViewModel::userInfo, "userInfo")
       .with(&ZPRecruitClientOptionViewModel::zpUserInfo, "zpUserInfo");
-  bean<ScreenController>("zpRecruitClientOptionViewController")
+  bean<ScreenController>(ZPRecruitClientOptionEvent::CONTROLLER)
       .with(&ScreenController::model, "zpRecruitClientOptionViewModel")
       .on(IMEvent::SHOW_RECRUIT_CLIENT_OPTION_VIEW, &ScreenController::open<ZPRecruitClientOptionView, QString>)
       .on(ZPEvent::SHOW_CLIENT_OPTION_TYPE_VIEW,
