@@ -167,12 +167,10 @@ QByteArray garbledPage(const QByteArray& page, int seed, Untruths* told) {
   const QByteArray unreadable = "<html><body><h1>系统繁忙<br></body>";
   if (seed == 0) return unreadable;
   Garbler garbler(seed, told);
-  if (const auto broken = garbler.broken(page, unreadable)) return *broken;
   const QJsonDocument document = QJsonDocument::fromJson(page);
-  if (document.isNull()) {
-    if (told) told->omit();
-    return garbler.cut(page);
-  }
+  if (document.isNull() && told) told->omit();  // the beginning of a plain text is one too
+  if (const auto broken = garbler.broken(page, unreadable)) return *broken;
+  if (document.isNull()) return garbler.cut(page);
   const QJsonDocument changed = document.isArray() ? QJsonDocument(garbler.json(document.array()).toArray())
                                                    : QJsonDocument(garbler.json(document.object()).toObject());
   return changed.toJson(QJsonDocument::Compact);

@@ -126,18 +126,22 @@ bool Writings::follows(const Stage& stage, Text& text) {
   const auto field = text.field.lock();
   const bool isInField =
       text.place == Text::HERE && field && isOnItsScreen(*field) && field->text().contains(text.words);
-  const bool hasJustGone = text.gone && now - *text.gone < ARRIVAL_MS;  // it may have got to the form by now
-  if (isAsked(stage) && (isInField || (hasJustGone && wordsOn(stage).contains(text.words)))) text.asked = now;
   if (isInField) {
+    if (isAsked(stage)) text.asked = now;
     text.gone = {};
     text.isOfForm = text.isOfForm || asksBeforeItGoes(*field);
     return true;
   }
   if (!text.gone) {
     text.gone = now;
+    text.wasAsked = text.asked && now - *text.asked < ARRIVAL_MS;
     text.wentByItself = hands_.areStill();
   }
-  if (text.underWay > 0 || now - *text.gone < ARRIVAL_MS) return true;
+  if (text.underWay > 0 || now - *text.gone < ARRIVAL_MS) {
+    // It may have got to the form that he is asked about.
+    text.wasAsked = text.wasAsked || (isAsked(stage) && wordsOn(stage).contains(text.words));
+    return true;
+  }
   if (text.isSent) return false;
   if (isOnDisk(text.words)) {
     text.place = Text::KEPT;
@@ -146,7 +150,7 @@ bool Writings::follows(const Stage& stage, Text& text) {
   }
   if (wordsOn(stage).contains(text.words)) return false;
   const bool isKept = text.place == Text::KEPT;  // until now
-  if (!isKept && text.asked && *text.gone - *text.asked < ARRIVAL_MS) {
+  if (!isKept && text.wasAsked) {
     text.place = Text::GIVEN_UP;
     return true;
   }

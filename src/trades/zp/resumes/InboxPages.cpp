@@ -70,9 +70,8 @@ ResumeListPage::ResumeListPage(const Kind& kind) {
 }
 
 void ResumeListPage::addScreening(const QList<ScreeningComVo>& filters) {
-  constexpr double btnHeight = 60;
-  setBodyTop(btnHeight);
-  const auto screeningCom = add<SelectMenuButtonGroup>(btnHeight);
+  setBodyTop(ScreeningCom::btnHeight);
+  const auto screeningCom = add<ScreeningCom>();
   const auto choices = Framework::getInstance().bean<ZPResumeFilterDatas>("zpResumeFilterDatas");
   for (const ScreeningComVo& filter : filters) {
     const auto load = [=](const Reply<ResumeOptions>& reply) { choices->get(filter.criterion, reply); };

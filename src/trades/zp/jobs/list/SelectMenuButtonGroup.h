@@ -19,9 +19,6 @@ struct ZPSelectMenuButtonVO {
 
 // A bar of drop-down menus, which filter the list below it: the recruiter's jobs, his résumés, or those that he finds.
 // It fills its parent, so that the open menu lies over that list.
-//
-// Of the ScreeningCom above the résumés, menuGroup is the btnGroup, a FilterButton a ScreeningButton with its lblValue,
-// and popList the screeningList, a ScreeningItemRenderer for each option. A search's currentFilterType is currentMenu.
 class SelectMenuButtonGroup : public Group {
  public:
   static constexpr double menuHeight = 80;
@@ -56,6 +53,17 @@ class SelectMenuButtonGroup : public Group {
                              close();
                              return wasOpen;
                            }};
+};
+
+using ScreeningButton = FilterButton;
+
+// The one above his résumés. Its btnGroup is the menuGroup, its screeningList the popList, with a ScreeningItemRenderer
+// for each option.
+class ScreeningCom : public SelectMenuButtonGroup {
+ public:
+  static constexpr double btnHeight = 60;
+
+  ScreeningCom() : SelectMenuButtonGroup(btnHeight) {}
 };
 
 }  // namespace velmora
