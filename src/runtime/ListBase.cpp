@@ -3,29 +3,70 @@
 #include "runtime/Finger.h"
 #include "runtime/Frames.h"
 #include "runtime/Guard.h"
+#include "runtime/TextLabel.h"
 
 namespace velmora {
 namespace {
 
 constexpr double BAR_WIDTH = 5;
 
-// What holds the rows. Right after they have moved by themselves none of them takes a touch: the finger was on its way
-// to what had stood there.
-class Rows : public Element {
+// What a row reads.
+QString wordsIn(const Element& element) {
+  if (!element.visible()) return {};
+  const auto* const label = dynamic_cast<const TextLabel*>(&element);
+  QString words = label ? label->block().plainText() : QString();
+  for (int i = 0; i < element.numChildren(); ++i) words += wordsIn(*element.childAt(i));
+  return words;
+}
+
+// Lies over the rows, and takes the touches where one has just come by itself: the finger was on its way to what had
+// stood there.
+class Newcomers : public Element {
  public:
-  void settle() {
+  void add(const Element& row) {
     constexpr qint64 REACTION_MS = 300;
-    mouseEnabled = mouseChildren = false;
-    settled_.start(REACTION_MS, [this] { mouseEnabled = mouseChildren = true; });
+    const qint64 now = Clock::instance().ticks();
+    std::erase_if(places_, [now](const Place& place) { return place.until <= now; });
+    places_.push_back({row.y(), row.y() + row.height(), now + REACTION_MS});
   }
-  bool changedByThemselves = false;  // since they were placed
+  bool paintsAt(const QPointF& at) const override {
+    return std::ranges::any_of(places_, [&, now = Clock::instance().ticks()](const Place& place) {
+      return place.top <= at.y() && at.y() < place.bottom && now < place.until;
+    });
+  }
 
  private:
-  Timer settled_;
+  struct Place {
+    double top, bottom;
+    qint64 until;
+  };
+  std::vector<Place> places_;
+};
+
+// What holds the rows.
+class Rows : public Element {
+ public:
+  bool changedByThemselves = false;  // since they were placed
+  const std::shared_ptr<Newcomers> newcomers = std::make_shared<Newcomers>();
 };
 
 Rows& rowsOf(const std::shared_ptr<Element>& content) {
   return static_cast<Rows&>(*content);
+}
+
+// Where a row stood, and what it read there.
+struct Former {
+  double top, bottom;
+  std::shared_ptr<Item> item;
+  QString words;
+};
+
+bool isInAnothersPlace(const Element& row, const std::shared_ptr<Item>& item, const std::vector<Former>& stood) {
+  const auto former = std::ranges::find_if(
+      stood, [at = row.y() + row.height() / 2](const Former& one) { return one.top <= at && at < one.bottom; });
+  if (former == stood.end() || former->item == item) return false;
+  // One that was read anew has a new record and reads the same.
+  return std::ranges::count(stood, item, &Former::item) > 0 || former->words.isEmpty() || former->words != wordsIn(row);
 }
 
 }  // namespace
@@ -42,6 +83,7 @@ ListBase::ListBase() {
 
 void ListBase::createChildren() {
   content_ = add<Rows>();
+  addChild(rowsOf(content_).newcomers);
   bar_ = add<Element>();
   bar_->mouseEnabled = false;
   bar_->setAlpha(0);
@@ -273,9 +315,14 @@ void ListBase::updateDisplayList(double width, double height) {
     scroll_.shift(firstTop_ + within - scroll_.position());
   }
   content_->setLayoutSize(width, height);
-  std::vector<std::pair<double, std::shared_ptr<Item>>> stood;  // by their middles
-  if (std::exchange(rowsOf(content_).changedByThemselves, false))
-    for (const Row& row : rows_) stood.emplace_back(row.element->y() + row.element->height() / 2, row.item);
+  Rows& content = rowsOf(content_);
+  content.newcomers->setLayoutSize(width, height);
+  std::vector<Former> stood;
+  if (std::exchange(content.changedByThemselves, false))
+    for (const Row& row : rows_) {
+      const Element& element = *row.element;
+      stood.push_back({element.y(), element.y() + element.height(), row.item, wordsIn(element)});
+    }
   const bool toEnd = toEnd_;
   const int seenBefore = std::exchange(jumped_, false) || toEnd ? 0 : first_;
   const int wanted = std::exchange(wanted_, -1);
@@ -292,13 +339,8 @@ void ListBase::updateDisplayList(double width, double height) {
     }
   }
   toEnd_ = toEnd;
-  const auto hasGivenWay = [this](const auto& former) {
-    const auto now = std::ranges::find_if(rows_, [at = former.first](const Row& row) {
-      return row.element->y() <= at && at < row.element->y() + row.element->height();
-    });
-    return now != rows_.end() && now->item != former.second;
-  };
-  if (std::ranges::any_of(stood, hasGivenWay)) rowsOf(content_).settle();
+  for (const Row& row : rows_)
+    if (isInAnothersPlace(*row.element, row.item, stood)) content.newcomers->add(*row.element);
 }
 
 std::shared_ptr<Element> ListBase::rowAt(int index) const {

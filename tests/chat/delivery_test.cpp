@@ -3,6 +3,7 @@
 #include "pictures/ChooseImage.h"
 #include "pictures/JpegFile.h"
 #include "platform/PicturePicker.h"
+#include "runtime/Background.h"
 #include "shell/login/LoginView.h"
 #include "ui/alerts/PassingHint.h"
 
@@ -198,10 +199,12 @@ TEST_F(Delivery, WhatWaitsDoesNotGoOutInTheNextMerchantsTime) {
   answerSendsWith(localserver::IMServer::NO_ANSWER);
   write("在的");
   quiet();
+  choosePicture(2000);  // still being made small
   tell(IMEvent::CHANGE_USER);
   ASSERT_TRUE(logIn("ershouche", BaseIdentityChooseType::CAR));
+  background::waitForDone();
   pass(70);
-  EXPECT_EQ(asked("send"), 0);
+  EXPECT_EQ(asked("send") + asked("send_tmp"), 0);
 }
 
 TEST_F(Delivery, OnlyItsReceiverSaysThatAMessageHasArrived) {

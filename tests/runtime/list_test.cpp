@@ -259,6 +259,7 @@ TEST_F(ListTest, ATapRightAfterRowsHaveMovedByThemselvesMeansNoneOfThem) {
   EXPECT_EQ(tapsRightAfter([&] { records->removeAt(0); }), 0u);
   EXPECT_EQ(tapsRightAfter([&] { records->itemUpdated(records->at(1).get()); }), 1u);
   EXPECT_EQ(tapsRightAfter([&] { records->append(std::make_shared<Entry>(99, 60)); }), 1u);
+  EXPECT_EQ(tapsRightAfter([&] { records->removeAt(3); }), 1u);  // all that moves stands below
   const Listener remove([&](EventObject&) { records->removeAt(0); });
   list->rowAt(5)->addEventListener(TouchEvent::CLICK, remove);
   EXPECT_EQ(tapsRightAfter([&] { stage.tap({100, list->rowAt(5)->y() + 5}); }), 2u);  // what he moves, he knows

@@ -1,5 +1,6 @@
 #include "ShopStory.h"
 #include "platform/Invocation.h"
+#include "runtime/ListBase.h"
 #include "shenghuo/TimeFormatUtil.h"
 #include "ui/alerts/TinyAlertView.h"
 
@@ -56,6 +57,22 @@ TEST_F(ShopAppointments, OneIsAcceptedInItsRowThoughTheNextPageFails) {
   EXPECT_EQ(orders()[1].state, localserver::Appointments::ACCEPTED);
   EXPECT_EQ(texts().count("确认"), 2);
   EXPECT_EQ(screen(), "AppointmentView");
+}
+
+TEST_F(ShopAppointments, ATapCountsForARowThatHasJustBeenReadAnewInItsPlace) {
+  open();
+  tap(orders()[1].phone);
+  page("getsellerpage").next().hold();
+  ASSERT_TRUE(back());
+  const Button& button = get<Button>(Target("确认").near(orders()[0].phone));
+  const QPointF at = button.toStage({button.width() / 2, button.height() / 2});
+  const ListBase& list = get<ListBase>();
+  const auto former = list.items()->item(0);
+  page("getsellerpage").release();
+  waitUntil([&] { return list.items()->item(0) != former; });
+  touch(at);
+  wait(2);
+  EXPECT_EQ(orders()[0].state, localserver::Appointments::ACCEPTED);
 }
 
 TEST_F(ShopAppointments, OneIsRefusedAfterAQuestionAndItsCustomerIsCalled) {

@@ -94,7 +94,6 @@ TEST_F(SlidingRows, KeepTheirStateInTheRecordsThroughScrollingAndReloading) {
 
   fill(3);
   EXPECT_EQ(textLeft(0), 70);
-  seconds(0.4);  // nobody taps on rows that have only just come
   replies->at(2)->isAddNew = true;
   tapRightEnd(2);
   tapRightEnd(1);

@@ -144,7 +144,7 @@ TEST_F(PullDropListTest, ShowsThePromptWhilePulledAndRefreshesWhenLetGoFarEnough
   EXPECT_EQ(row(0).promptText(), "刷新成功");
   seconds(0.5);
   list->removeRefresh();
-  seconds(1);
+  seconds(1);  // a tap counts once the rows have moved up
   EXPECT_EQ(posts->count(), 10000);
   for (int i = 0; i < 5; ++i) {
     EXPECT_EQ(row(i).title->text(), QString("第%1条").arg(i));

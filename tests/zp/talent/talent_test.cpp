@@ -2,6 +2,7 @@
 #include <QtCore/QRegularExpression>
 
 #include "Inviting.h"
+#include "chat/view/ChatView.h"
 #include "events/IMEvent.h"
 #include "localserver/zp/Resumes.h"
 #include "sql/proxy/FriendProxy.h"
@@ -224,6 +225,21 @@ TEST_F(RecommendedSeekers, AChatThatIsReadyLateDoesNotFollowTheRecruiter) {
   server["user.query"].release();
   wait(2);
   EXPECT_EQ(screen(), "MainInterface");
+}
+
+TEST_F(RecommendedSeekers, OfTwoWhoAreLookedUpTheLastOneIsTalkedTo) {
+  recommend({seeker(1, "甲", {}), seeker(2, "乙", {})});
+  openList();
+  server["user.query"].hold();
+  for (const int number : {1, 2})
+    Framework::getInstance().broadcast(ZPMessageEvent::TO_CHAT_VIEW_FROM_RESUME, ZPChatVO{uidOf(number), {}});
+  waitUntil([this] { return server["user.query"].held() == 2; });
+  server["user.query"].release(0);
+  wait(1);
+  EXPECT_NE(screen(), "ChatView");
+  server["user.query"].release();
+  arriveAt("ChatView");
+  EXPECT_EQ(get<ChatView>().partner()->uid, uidOf(2));
 }
 
 TEST_F(RecommendedSeekers, AListThatFailsCanBeTriedAgainAndTheGuideComesOnce) {
