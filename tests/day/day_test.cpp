@@ -7,10 +7,11 @@
 #include "localserver/car/CarMarket.h"
 #include "localserver/people/UserService.h"
 #include "localserver/shop/Appointments.h"
-#include "localserver/web/HttpServer.h"
+#include "localserver/web/WebServices.h"
 #include "localserver/zp/Resumes.h"
 #include "runtime/Clock.h"
 #include "user/Profile.pb.h"
+#include "utils/ReportLog.h"
 
 namespace velmora {
 namespace {
@@ -131,6 +132,12 @@ TEST_F(SharedPhone, NoMerchantMeetsAFormerOneAndTheLogKeepsNoSecret) {
     SCOPED_TRACE(road.merchant.account);
     forgetTraces();
     walk(road);
+    // What he did is reported in his name.
+    wait(ReportLog::AUTO_UPLOAD_TIMER_SECONDS + 1);
+    QStringList reports = std::exchange(server.get<localserver::WebServices>().reports, {});
+    reports.removeIf([](const QString& line) { return line.contains("&k=installed&"); });
+    EXPECT_THAT(reports, Not(IsEmpty()));
+    EXPECT_EQ(reports.filter("&uid=" + QString::number(road.merchant.uid) + '&'), reports);
     const Traces traces = tracesOf(road.merchant);
     const QStringList hisCookies = cookiesIn(traces.requests);
     const QStringList his = identityOf(road.merchant) + std::exchange(owned, {}) + hisCookies;

@@ -52,9 +52,12 @@ TEST(EventDispatcher, KnowsAnObjectsListenerAgainAndForgetsOneThatIsGone) {
   source.addEventListener("tap", listener(&ear, &Node::heard));
   source.dispatchEvent(EventObject("tap"));
   EXPECT_EQ(ear.phases.size(), 1u);
+  Node other;
+  source.addEventListener("tap", listener(&other, &Node::heard));
   source.removeEventListener("tap", listener(&ear, &Node::heard));
   source.dispatchEvent(EventObject("tap"));
   EXPECT_EQ(ear.phases.size(), 1u);
+  EXPECT_EQ(other.phases.size(), 1u);  // the same method, and somebody else's
   auto gone = std::make_unique<Node>();
   source.addEventListener("tap", listener(gone.get(), &Node::heard));
   gone.reset();
