@@ -23,6 +23,17 @@ class CarFilters : public SourcingStory {
   const int year = QDate::currentDate().year();
 };
 
+TEST(MoreOptionsCaption, TellsWhatLeavesCarsOut) {
+  using More = MoreOptions;
+  const std::pair<More, const char*> cases[] = {{{0, 0, More::SORT_REFRESH}, "更多"},
+                                                {{0, More::NO_LIMIT}, "更多"},
+                                                {{0, 3}, "3万以下"},
+                                                {{50, More::NO_LIMIT}, "50万以上"},
+                                                {{3, 5, More::SORT_POST, More::ABILITY_SELLER}, "3-5万"},
+                                                {{0, 0, More::SORT_POST, More::ABILITY_SELLER}, "商家"}};
+  for (const auto& [options, caption] : cases) EXPECT_EQ(options.caption(), caption);
+}
+
 TEST_F(CarFilters, PricesStayInOrderAndOnlyWhatIsConfirmedCounts) {
   openTab();
   EXPECT_EQ(asked({"pagesize", "isbiz", "order", "price", "age"}), QStringList({"20", "0|1", "adddate", "", ""}));
@@ -77,7 +88,7 @@ TEST_F(CarFilters, WhatWasSavedHoldsFromTheFirstPageOnAndForHimAlone) {
   const QStringList names{"price", "order", "isbiz", "age"}, saved{"5_10", "postdate", "0", ""};
   EXPECT_EQ(asked(names), saved);
   EXPECT_EQ(pages.count(), before + 1);
-  tap("更多");
+  tap("5-10万");  // the bar tells what hides the other cars
   tap("确定");
   EXPECT_EQ(asked(names), saved);
   for (int opening = 0; opening < 2; ++opening) {

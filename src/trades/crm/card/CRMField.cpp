@@ -9,7 +9,7 @@ namespace {
 
 constexpr double FIELD_MARGIN = 30, FIELD_PADDING = 18, FIELD_HEIGHT = 120, CAPTION_WIDTH = 100, FIELD_GAP = 14;
 constexpr double FRAME_PADDING = 12, FRAME_CORNER = 12;
-constexpr QRgb FIELD_GROUND = 0xFFFFFF, FIELD_LINE = 0xE5E1DE, PROMPT = 0xD9D3CF;
+constexpr QRgb FIELD_GROUND = 0xFFFFFF, FIELD_LINE = 0xE5E1DE;
 constexpr Style FIELD_VALUE{.color = 0x40352D, .size = 34, .fontName = fonts::LIGHT, .wordWrap = true};
 
 std::shared_ptr<Label> addCaptionAndValue(HGroup& field, const QString& caption) {
@@ -35,7 +35,6 @@ void CRMField::setText(const QString& text) {
 
 void CRMField::setInput(const std::shared_ptr<Element>& input, const std::shared_ptr<TextField>& field) {
   field_ = field;
-  field_->setPromptColor(PROMPT);
   frame_ = add<Group>();
   frame_->setPercentWidth(100);
   frame_->addElement(input);

@@ -35,9 +35,8 @@ CollectCarView::CollectCarView() : Screen("收车", TAB) {
   addList();
   ReportLog::report(CarReportLogData::CAR_SHOUCHE_CLICK);
   ask(INIT_COLLECTCAR_VIEW_DATAS, {}, Cover::NONE, [this](const SavedCarFilters& saved) {
-    query_.more = saved.moreChooseOption;
     savedYears_ = saved.caragelimitOption;
-    reload();
+    takeMore(saved.moreChooseOption);
   });
   ask(CHECK_COLLECT_CAR_VIEW_GUIDE_STATE, {}, Cover::NONE, [this](bool isDue) {
     if (isDue && ViewNavigator::instance().isInFront(*this)) showGuide();
@@ -63,7 +62,7 @@ void CollectCarView::addFilterBar() {
   localItem_ = addItem("城市", CarReportLogData::CAR_SHOUCHE_CITY_CLICK, &CollectCarView::askCity);
   brandItem_ = addItem("品牌", CarReportLogData::CAR_SHOUCHE_PINPAI_CLICK, &CollectCarView::askBrand);
   agelimitItem_ = addItem("车龄", CarReportLogData::CAR_SHOUCHE_CHELING_CLICK, &CollectCarView::askAge);
-  moreItem_ = addItem("更多", CarReportLogData::CAR_SHOUCHE_MORE_CLICK, &CollectCarView::askMore);
+  moreItem_ = addItem(query_.more.caption(), CarReportLogData::CAR_SHOUCHE_MORE_CLICK, &CollectCarView::askMore);
 }
 
 void CollectCarView::addList() {
@@ -143,12 +142,17 @@ void CollectCarView::takeAge(const CarAgeChoice& choice) {
 void CollectCarView::askMore() {
   if (!morePanel_)
     morePanel_ = std::make_shared<MoreChooseView>(query_.more, bound([this](const MoreOptions& options) {
-                                                    query_.more = options;
                                                     ask(CollectCarEvent::SAVE_MORECHOOSE_VIEW_OPTION, options);
-                                                    reload();
+                                                    takeMore(options);
                                                   }));
   moreItem_->setExtend(true);
   morePanel_->show();
+}
+
+void CollectCarView::takeMore(const MoreOptions& options) {
+  query_.more = options;
+  moreItem_->setLabel(options.caption());
+  reload();
 }
 
 }  // namespace velmora

@@ -16,7 +16,7 @@ constexpr char COMPONENTS[] = "com.velmora.mobile.buss.zp.publish.components.";
 constexpr char GRAY_LABEL_32[] = "com.velmora.mobile.buss.zp.styles.GrayLabel_32";
 constexpr char RESOUCE_PATH[] = "resource3_0/icon/";
 
-constexpr QRgb FORM_WHITE = 0xFFFFFF, FORM_LINE = 0xCCC5C0, FORM_PROMPT = 0xCCC5C0;
+constexpr QRgb FORM_WHITE = 0xFFFFFF, FORM_LINE = 0xCCC5C0, FORM_PROMPT = 0x97928E;
 constexpr Style PostLabelStyle{.color = 0x40352D, .size = 34, .fontName = fonts::MEDIUM};
 constexpr Style PostLabelGrayStyle{.color = FILLED_IN, .size = 34, .fontName = fonts::LIGHT};
 constexpr Style PostPromptStyle{.color = FORM_PROMPT, .size = 34, .fontName = fonts::LIGHT};
