@@ -12,7 +12,7 @@ namespace {
 
 using namespace velmora::proto::user;
 
-constexpr size_t MOST_LOGINS = 10;  // of one account in a minute, where a try takes 10 s and a line may break
+constexpr size_t MOST_LOGINS = 20;  // of one account in a minute, where lines may break now and then
 constexpr qint64 MINUTE_MS = 60'000;
 constexpr quint32 NO_QUERY_TYPE = quint32(-1);
 enum : quint32 { OF_HIMSELF = 1, OF_OTHERS = 2 };

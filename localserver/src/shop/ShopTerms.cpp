@@ -65,7 +65,7 @@ struct ShopTerms {
     page("transimit/sellerreply")
         .changes()
         .has("commentid", commentOnHim())
-        .has("explain", text(LONGEST_ANSWER))
+        .has("explain", text(LONGEST_ANSWER, 0))
         .has("type", like("1|2"))
         .holds(wrongAnswer);
 

@@ -87,12 +87,15 @@ void Writings::onType(const std::shared_ptr<TextField>& field) {
   texts_.remove_if([&](const TextPtr& one) {
     return (one->place == Text::HERE && one->field.lock() == field) || one->words == words;
   });
-  if (!words.isEmpty()) texts_.push_back(std::make_shared<Text>(Text{field, words}));
+  if (!words.isEmpty()) texts_.push_back(std::make_shared<Text>(Text{.field = field, .words = words, .isSent = sent_.contains(words)}));
 }
 
 void Writings::hear(const localserver::Call& call, const localserver::Fault& fault) {
-  for (const TextPtr& text : texts_)
-    if (fault.isServed() && !text->isSent) text->isSent = carries(call, text->words);
+  if (!fault.isServed()) return;
+  for (const TextPtr& text : texts_) {
+    text->isSent = text->isSent || carries(call, text->words);
+    if (text->isSent) sent_ += text->words;
+  }
 }
 
 std::function<void()> Writings::follow(const localserver::Call& call) {
@@ -144,6 +147,7 @@ bool Writings::follows(const Stage& stage, Text& text) {
   }
   if (text.isSent) return false;
   if (isOnDisk(text.words)) {
+    if (!text.isOfForm) return false;  // he takes up a half-written message another time, and may write another one
     text.place = Text::KEPT;
     text.gone = {};
     return true;

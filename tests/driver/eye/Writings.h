@@ -18,7 +18,10 @@ class Writings {
   std::function<void()> follow(const localserver::Call& call);
   void look(const Stage& stage);
   // All of it was his who is gone.
-  void forget() { texts_.clear(); }
+  void forget() {
+    texts_.clear();
+    sent_.clear();
+  }
 
  private:
   struct Text {
@@ -42,6 +45,7 @@ class Writings {
   std::weak_ptr<const Element> screen_;
   const std::function<void(const QString&)> complain_;
   std::list<TextPtr> texts_;
+  QSet<QString> sent_;  // what the server has got, he may write anew
 };
 
 }  // namespace velmora

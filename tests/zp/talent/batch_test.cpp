@@ -14,8 +14,8 @@ class BatchPublishing : public Inviting {
  protected:
   static constexpr int RESTAURANT = 1;
 
-  void openPicker() {
-    Framework::getInstance().broadcast(ZPEvent::BATCH_PUBLISH_VIEW_EVENT, RESTAURANT);
+  void openPicker(int shopType = RESTAURANT) {
+    Framework::getInstance().broadcast(ZPEvent::BATCH_PUBLISH_VIEW_EVENT, shopType);
     arriveAt("ZPRecruitJobsView");
   }
   void recommendSeveral(int count) {
@@ -199,6 +199,18 @@ TEST_F(BatchPublishing, AnotherChoiceForTheSameShopIsAskedAboutWhileTheFirstIsOp
   tap("确定");
   arriveAt("ZPFeedbackListView");
   EXPECT_EQ(QJsonDocument::fromJson(publishing.last().value("jobs").toUtf8()).array().size(), 3);
+}
+
+TEST_F(BatchPublishing, TheSameJobsOfferedToAnotherKindOfShopAreAskedAboutToo) {
+  const auto publishing = server["hire.batchpublishjob"];
+  publishing.next().hold();
+  openPicker();
+  tap("发布职位");
+  back();
+  openPicker(ZPShopType::jb);
+  tap("发布职位");
+  EXPECT_TRUE(alert().startsWith("“服务员等2个职位”")) << alert().toStdString();
+  EXPECT_EQ(publishing.count(), 1);
 }
 
 TEST_F(BatchPublishing, JobsThatWereTakenLateAreNotPublishedAgainUnasked) {

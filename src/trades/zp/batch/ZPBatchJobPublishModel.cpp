@@ -77,8 +77,10 @@ void ZPBatchJobPublishModel::defineChanges() {
         .to([isBatch](const ReadyJobs& ready) {
           const QString others = ready.jobs.size() > 1 ? QString("等%1个职位").arg(ready.jobs.size()) : QString();
           const QuickJobVo& first = ready.jobs.first();
-          const QString id = isBatch ? QString::number(ready.shopType) : first.jobId;
-          return Thing{id, first.jobTitle + others, id};
+          QStringList ids;
+          for (const QuickJobVo& job : ready.jobs) ids += job.jobId;
+          // Other kinds of shop may be offered the same jobs.
+          return Thing{isBatch ? QString::number(ready.shopType) : first.jobId, first.jobTitle + others, ids.join(',')};
         })
         .then([this](const ReadyJobs& ready, auto&) {
           broadcast(READY_JOBS_PUBLISHED, ready);
