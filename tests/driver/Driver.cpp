@@ -77,7 +77,8 @@ void Driver::startLogin(const Merchant& merchant) {
 }
 
 bool Driver::isAtForm() {
-  return isCurrent<LoginView>() && !ViewNavigator::instance().getViewByClass<LoginView>()->loggingIn();
+  const auto form = ViewNavigator::instance().getViewByClass<LoginView>();  // null when it has just gone
+  return isCurrent<LoginView>() && form && !form->loggingIn();
 }
 
 void Driver::restart(const QStringList& arguments) {
