@@ -87,7 +87,8 @@ void Writings::onType(const std::shared_ptr<TextField>& field) {
   texts_.remove_if([&](const TextPtr& one) {
     return (one->place == Text::HERE && one->field.lock() == field) || one->words == words;
   });
-  if (!words.isEmpty()) texts_.push_back(std::make_shared<Text>(Text{.field = field, .words = words, .isSent = sent_.contains(words)}));
+  if (!words.isEmpty())
+    texts_.push_back(std::make_shared<Text>(Text{.field = field, .words = words, .isSent = sent_.contains(words)}));
 }
 
 void Writings::hear(const localserver::Call& call, const localserver::Fault& fault) {

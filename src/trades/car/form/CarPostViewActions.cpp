@@ -23,7 +23,8 @@ void pickMonth(IParm& field, int years, int step, const QString& last) {
   QStringList entries;
   for (int i = 0; i < years; ++i) entries += QString::number(thisYear() + i * step);
   const auto chosen = field.element().bound([&field](const QString& text) { field.setDefaultValue(text); });
-  std::make_shared<DoubleSpinnerListComponent>(field.param.describe, entries << last, chosen, field.defaultValue())->show();
+  std::make_shared<DoubleSpinnerListComponent>(field.param.describe, entries << last, chosen, field.defaultValue())
+      ->show();
 }
 
 }  // namespace

@@ -10,7 +10,7 @@ class FilterButton : public HGroup {
  public:
   FilterButton();
 
-  void setLabel(const QString& label) { imLabel->setText(label); }
+  void setLabel(const QString& lblValue) { imLabel->setText(lblValue); }
   void setSelected(bool selected);
 
  protected:

@@ -30,7 +30,7 @@ class ZPResumeSearchResultView : public Panel {
   void addList();
   void addDownloader();
 
-  std::shared_ptr<SelectMenuButtonGroup> filterList;
+  std::shared_ptr<SelectMenuButtonGroup> filterList;  // its open menu is the currentFilterType
   std::shared_ptr<PagedList<Row, ZPSearchDataVo>> list;
   ZPResumePtr opened_;
 };
