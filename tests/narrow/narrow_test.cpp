@@ -149,7 +149,8 @@ class Record {
     for (const QString& text : texts) gone.removeOne(text);
     if (gone.isEmpty() && added.isEmpty()) return;  // rows of the same second may change places
     ADD_FAILURE() << qPrintable(road) << " no longer reads: " << qPrintable(gone.join(" | "))
-                  << "\n  but: " << qPrintable(added.join(" | "));
+                  << "\n  but: " << qPrintable(added.join(" | "))
+                  << "\nIf that is wanted, VELMORA_RECORD=1 renews the record.";
   }
 
  private:
