@@ -178,10 +178,12 @@ QByteArray garbledPage(const QByteArray& page, int seed, Untruths* told) {
 
 QByteArray garbledMessage(const QByteArray& message, int seed, Untruths* told) {
   const QByteArray unreadable(12, '\xFF');
-  if (told) told->omit();  // he does not know what became of it, and the beginning of a message is one too
   if (seed == 0) return unreadable;
   Garbler garbler(seed, told);
-  if (const auto broken = garbler.broken(message, unreadable)) return *broken;
+  if (const auto broken = garbler.broken(message, unreadable)) {
+    if (told) told->omit();  // the beginning of a message is one too
+    return *broken;
+  }
   return QByteArray::fromStdString(garbler.message(message.toStdString()).value_or(""));
 }
 

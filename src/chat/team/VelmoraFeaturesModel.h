@@ -1,7 +1,6 @@
 #pragma once
 
 #include "model/FeaturesVO.h"
-#include "model/UserInfo.h"
 
 namespace velmora {
 

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "model/ShareDataVo.h"
-#include "model/UserInfo.h"
 #include "services/calls/LineCalls.h"
 #include "settings/share/ShareHints.h"
 

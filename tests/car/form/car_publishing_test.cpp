@@ -17,6 +17,17 @@ const QStringList SIX{"ObjectType", "madein", "chexibieming", "displacement", "g
 
 class CarPublishing : public CarFormStory {
  protected:
+  void fillInWithoutMembership() {
+    logIn(demo::OTHER);
+    tap("发布");
+    tap("二手车");
+    tap("二手车");
+    tap("北京");
+    see("品牌:");
+    fillIn();
+    write("联系人:", "周经理");
+    write("手机号:", "13800001006");
+  }
   // He goes on in the form before he is told that the site has taken the post.
   void publishLate(const std::function<void()>& goOn) {
     enter();
@@ -251,15 +262,7 @@ TEST_F(CarPublishing, WhatIsCorrectedWhileItsPhotosAreOnTheirWayDoesNotGoOutAsIt
 }
 
 TEST_F(CarPublishing, AGuessThatComesWhileItsPhotosAreOnTheirWayKeepsNoDraftBack) {
-  logIn(demo::OTHER);
-  tap("发布");
-  tap("二手车");
-  tap("二手车");
-  tap("北京");
-  see("品牌:");
-  fillIn();
-  write("联系人:", "周经理");
-  write("手机号:", "13800001006");
+  fillInWithoutMembership();
   choose("添加照片", photo(300, 200));
   back();
   tap("保存");
@@ -450,15 +453,7 @@ TEST_F(CarPublishing, WhoseFreePostsAreUsedUpElsewhereCanAgreeToThePrice) {
 }
 
 TEST_F(CarPublishing, WhoCorrectsOnlyWhetherHeIsAMerchantIsNotTakenForTheFirstTap) {
-  logIn(demo::OTHER);
-  tap("发布");
-  tap("二手车");
-  tap("二手车");
-  tap("北京");
-  see("品牌:");
-  fillIn();
-  write("联系人:", "周经理");
-  write("手机号:", "13800001006");
+  fillInWithoutMembership();
   server[TRANSIT].next().hold();
   publish();
   see(UNANSWERED, 31);
