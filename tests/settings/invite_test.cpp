@@ -88,9 +88,11 @@ TEST_F(Inviting, RewardsBothOnceTheNewcomerNamesHisInviter) {
 
   openCampaign(demo::SHOP);
   tap("我是被邀请来的");
-  const std::pair<QStringList, const char*> refused[] = {{{"", "13800001004"}, "请输入手机号"},
-                                                         {{"1380000100", "13800001004"}, "您输入的手机号码有误"},
-                                                         {{"13800001004", "13800001004"}, "您输入的手机号码有误"}};
+  const std::pair<QStringList, const char*> refused[] = {
+      {{"", "13800001004"}, "请输入手机号"},
+      {{"给我话费的那个好朋友张先生", "13800001004"}, "请输入手机号"},
+      {{"1380000100", "13800001004"}, "您输入的手机号码有误"},
+      {{"13800001004", "13800001004"}, "您输入的手机号码有误"}};
   for (const auto& [typed, complaint] : refused) {
     submit(typed);
     see(complaint);

@@ -10,7 +10,7 @@ namespace {
 
 using namespace InviteFriendEvent;
 
-constexpr int MOBILE_LENGTH = 11;
+constexpr int MOBILE_LENGTH = 11, LONGEST_MOBILE = 20;
 constexpr double COMPLAINT_HEIGHT = 44;
 
 QString complaintOf(const QStringList& numbers) {
@@ -20,6 +20,14 @@ QString complaintOf(const QStringList& numbers) {
 }
 
 }  // namespace
+
+std::shared_ptr<TextInput> PhoneFormScreen::addMobileField(VGroup& section, const QString& caption,
+                                                           const QString& prompt) {
+  const auto field = addNumberField(section, caption, prompt);
+  field->setRestrict("0-9+ \\-");
+  field->setMaxChars(LONGEST_MOBILE);
+  return field;
+}
 
 void PhoneFormScreen::addSubmit(std::function<void()> submit) {
   msg = addInset<Label>(views::PhoneInputUndlerLabelStyle);
@@ -34,7 +42,7 @@ bool PhoneFormScreen::accepts(const QStringList& numbers) {
 
 InvitePhoneVew::InvitePhoneVew() : PhoneFormScreen("填写手机号", "/mobile/static/invite/invite02.png") {
   addInset<Label>(views::InviteLabelStyle, "小伙伴填写这个号码后，你们就能领到奖励");
-  const auto phoneInput = addNumberField(*addSection(), "我的手机号", "请输入您的手机号");
+  const auto phoneInput = addMobileField(*addSection(), "我的手机号", "请输入您的手机号");
   addSubmit([=, this] {
     if (!accepts({phoneInput->text()})) return;
     ask(SUBMIT_MY_NUMBER, phoneInput->text(), Cover::BUSY, [] {
@@ -46,8 +54,8 @@ InvitePhoneVew::InvitePhoneVew() : PhoneFormScreen("填写手机号", "/mobile/s
 
 IsInvitedPhoneView::IsInvitedPhoneView() : PhoneFormScreen("我是被邀请来的", "/mobile/static/invite/invite03.png") {
   const auto section = addSection();
-  const auto hisPhoneInput = addNumberField(*section, "邀请人手机号", "请输入邀请人的手机号");
-  const auto myPhoneInput = addNumberField(*section, "我的手机号", "请输入您的手机号");
+  const auto hisPhoneInput = addMobileField(*section, "邀请人手机号", "请输入邀请人的手机号");
+  const auto myPhoneInput = addMobileField(*section, "我的手机号", "请输入您的手机号");
   addSubmit([=, this] {
     const InvitationNumbers numbers{hisPhoneInput->text(), myPhoneInput->text()};
     if (accepts({numbers.his, numbers.my}))
