@@ -201,6 +201,23 @@ TEST_F(PullDropListTest, ATapIsNoPullWhateverTheOwnerForgot) {
   EXPECT_THAT(seen, ElementsAre("startRefresh"));
 }
 
+TEST_F(PullDropListTest, ATapIsNoPullWhereTheListHasSwungTooFar) {
+  list->list->scrollTo(750);
+  frames(2);
+  stage->touchDown({300, 100});
+  for (int i = 1; i < 6; ++i) {
+    stage->touchMove({300, 100.0 + 150 * i});
+    frames();
+  }
+  stage->touchUp({300, 850});
+  frames(2);
+  ASSERT_EQ(list->label->text(), "松开即可刷新");
+  list->list->scrollTo(0);
+  seconds(1);
+  stage->tap({300, 250});
+  EXPECT_THAT(seen, IsEmpty());
+}
+
 TEST_F(PullDropListTest, APromptIsNoRecordToChoose) {
   int chosen = 0;
   list->addEventListener(ListBase::SELECT, Listener([&](EventObject&) { ++chosen; }));

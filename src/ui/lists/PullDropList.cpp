@@ -95,7 +95,7 @@ void PullDropList::followPull(double position) {
   const auto first = row(0);
   const bool pulled = position < -rawPixels(PULL_LEAST) && first && first->promptState == Prompt::DATA;
   refreshPrompt->setVisible(pulled);
-  if (!pulled) return;
+  if (!pulled) return setReadyToRefresh(false);
   refreshPrompt->setY(-position - refreshPrompt->height());
   setReadyToRefresh(position < -refreshPrompt->height());
 }
