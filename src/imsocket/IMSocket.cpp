@@ -91,6 +91,9 @@ IGroup& IMSocket::group() {
 ICustomSocket& IMSocket::socket() {
   return Control::getInstance().socket();
 }
+bool IMSocket::isLoggedIn() {
+  return Control::getInstance().isLoggedIn();
+}
 void IMSocket::keepLive(int channelId) {
   Control::getInstance().keepLive(channelId);
 }

@@ -50,6 +50,7 @@ class IMSocket {
   static IGroup& group();
 
   static ICustomSocket& socket();
+  static bool isLoggedIn();
   // The login session calls keepLive() every 30 s and pollingTimeOut() every second while it lasts.
   static void keepLive(int channelId = 0);
   static void pollingTimeOut();

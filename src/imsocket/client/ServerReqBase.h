@@ -7,6 +7,8 @@ namespace velmora {
 
 // The base of every request item of every service. A text that is null is not sent.
 struct ServerReqBase {
+  static constexpr bool LOGS_IN = false;  // all others wait until somebody has logged in
+
   quint32 retryCount = 0;     // how often it is sent again when nobody answers
   quint32 timeOut = 5000;     // milliseconds to wait for the answer of each sending
   QString vCodeSession = {};  // hex text of the verification session that the server handed out

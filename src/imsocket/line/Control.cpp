@@ -92,11 +92,7 @@ void Control::reply(const Envelope& envelope, int dataType) {
   item.dataType = dataType;
   bool taken = true;
   guarded("IM reply", [&] { taken = receiver->second->receive(item); });
-  if (!taken) {
-    pending_.insert(std::move(request));
-  } else if (item.sendType == HEADER_CMD_LOGIN && envelope->code() == SocketErrorCode::SUCCESS) {
-    earlierUid_ = QString();
-  }
+  if (!taken) pending_.insert(std::move(request));
 }
 
 void Control::notify(const Envelope& envelope, int dataType) {
@@ -116,6 +112,10 @@ void Control::setGate(bool open) {
   if (!open) return;
   for (const Held& held : std::exchange(held_, {}))
     if (concerns(held.owner)) notify(held.envelope, held.dataType);
+}
+
+bool Control::isLoggedIn() const {
+  return socket_ && socket_->getConnected() && socket_->aes_ && earlierUid_.isNull();
 }
 
 void Control::sessionStarted() {

@@ -27,6 +27,10 @@ class Control : public IControl {
   void echo() override;
   void setBackground() override;
 
+  void loggedIn() { earlierUid_ = QString(); }
+  // Until then a request would go out in the name of whoever was logged in before.
+  bool isLoggedIn() const;
+
   // The last session key encrypted under itself, which proves that we know it; empty before the first handshake.
   QByteArray getEncryptKey();
 

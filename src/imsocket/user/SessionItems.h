@@ -11,6 +11,8 @@ namespace velmora {
 // Logging in and holding a session: what callers ask the "user" service, and what they hear.
 
 struct UserLoginReq : ServerReqBase {
+  static constexpr bool LOGS_IN = true;
+
   QString account;
   QString passwd;
   QString cookie;   // a passport cookie to log in with

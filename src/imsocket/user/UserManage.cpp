@@ -20,9 +20,11 @@ void IUser::loginOut() {
 }
 
 void UserManage::answered(SocketDataAgent& agent) {
+  const auto* const login = agent.as<UserLoginResp>();
+  if (!login) return;
   // Also from a refusal: the server knows best who we are.
-  if (const auto* login = agent.as<UserLoginResp>(); login && !login->uid.isNull())
-    Control::getInstance().uid = login->uid;
+  if (!login->uid.isNull()) Control::getInstance().uid = login->uid;
+  if (agent.code == SocketErrorCode::SUCCESS) Control::getInstance().loggedIn();
 }
 
 // One notification tells of several fields.

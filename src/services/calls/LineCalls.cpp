@@ -10,8 +10,8 @@ constexpr qint64 POLLING_MS = 1000;  // so much later than its time-out may the 
 
 }  // namespace
 
-bool LineCalls::isLineUp() {
-  return IMSocket::socket().getConnected();
+bool LineCalls::isLineUp(bool logsIn) {
+  return logsIn ? IMSocket::socket().getConnected() : IMSocket::isLoggedIn();
 }
 
 qint64 LineCalls::deadlineOf(const ServerReqBase& item) {

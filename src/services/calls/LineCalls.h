@@ -63,12 +63,13 @@ class LineCalls : public Caller {
  private:
   template <class Data, class Service, class Operation, class Item, class Read>
   void exchange(Service& service, Operation operation, const Item& item, const Reply<Data>& reply, Read read) {
-    if (!isLineUp()) return void(await(0, {ResultCode::FAIL_OFFLINE, {}, SocketErrorCode::SOCKET_CLOSE}, reply));
+    if (!isLineUp(Item::LOGS_IN))
+      return void(await(0, {ResultCode::FAIL_OFFLINE, {}, SocketErrorCode::SOCKET_CLOSE}, reply));
     const Reply<Data> end = await(deadlineOf(item), failureOf(SocketErrorCode::SEND_DATA_TIMEOUT), reply);
     (service.*operation)(item, [end, read](const SocketDataAgent& agent) { end(read(agent)); }, {});
   }
 
-  static bool isLineUp();
+  static bool isLineUp(bool logsIn = false);
   static qint64 deadlineOf(const ServerReqBase& item);
   static Failure failureOf(int socketCode);
   static QString textOf(Cookie cookie);
