@@ -76,8 +76,9 @@ bool isAtForm() {
 }
 
 bool isNewRecruiterAtHome() {
-  return loggedIn() == demo::NEW_RECRUITER.uid && dynamic_cast<MainScreen*>(screens().currentView().get()) &&
-         !hasPopUp();
+  const bool recruits = Framework::getInstance().bean<UserInfo>("userInfo")->industryId == BaseIdentityChooseType::ZP;
+  return recruits && loggedIn() == demo::NEW_RECRUITER.uid &&
+         dynamic_cast<MainScreen*>(screens().currentView().get()) && !hasPopUp();
 }
 
 bool invitesTap(const Sight::Thing& thing) {

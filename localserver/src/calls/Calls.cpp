@@ -6,12 +6,20 @@
 namespace localserver {
 namespace {
 
-constexpr qsizetype MOST_COMPLAINTS = 1000;
+constexpr qsizetype MOST_COMPLAINTS = 1000, SHORTEST_ID = 8;
 
 bool covers(const QString& pattern, const QString& name) {
   if (pattern == "*") return true;
   const bool open = pattern.endsWith('/') || pattern.endsWith('.');
   return open ? name.startsWith(pattern) : name == pattern;
+}
+
+// The ids of the things that it names.
+QStringList thingsOf(const Call& call) {
+  QStringList things;
+  for (const QString& value : call.values)
+    if (value.size() >= SHORTEST_ID && value.toULongLong() > 0 && value.toULongLong() != call.uid) things += value;
+  return things;
 }
 
 }  // namespace
@@ -53,15 +61,27 @@ Calls::Treatment Calls::receive(const Call& call) {
       if (life) send();
     });
   };
-  if (!onChange || !isChange(call)) return {fault, deliver};
-  return {fault, [deliver, fault, witness = onChange(call, fault)](const auto& send, bool isDone) {
+  if (!isChange(call)) return {fault, deliver};
+  const QStringList things = fault.isServed() ? thingsOf(call) : QStringList();
+  for (const QString& thing : things) ++unsure_[thing];
+  const Witness witness = onChange ? onChange(call, fault) : Witness{[](bool) {}, [] {}};
+  return {fault, [=, this](const auto& send, bool isDone) {
             witness.served(isDone && fault.isServed());
-            const auto sendAndTell = [=] {
+            const auto sendAndTell = [=, this] {
+              if (fault.kind != Fault::GARBLED)
+                for (const QString& thing : things) --unsure_[thing];
               send();
               witness.answered();
             };
             deliver(sendAndTell, isDone);
           }};
+}
+
+bool Calls::isUnsure(const Call& call) const {
+  return std::ranges::any_of(thingsOf(call), [this](const QString& thing) {
+    const auto found = unsure_.find(thing);
+    return found != unsure_.end() && found->second > 0;
+  });
 }
 
 // By the call alone, in whatever order others come: a walk can be taken again.

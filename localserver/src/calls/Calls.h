@@ -94,6 +94,9 @@ class Calls {
     std::function<void()> answered;
   };
   std::function<Witness(const Call& call, const Fault& fault)> onChange;
+  // Whether it names a thing that was changed, and whose answer is on its way or cannot be read: what has become of
+  // that, the client cannot know.
+  bool isUnsure(const Call& call) const;
   // Hears of every call, with what goes wrong with it.
   std::function<void(const Call& call, const Fault& fault)> onReceive;
   // A client has done what the protocol does not allow. The newest 1,000 are kept, and each is told when it comes.
@@ -133,8 +136,9 @@ class Calls {
   std::vector<Rule> rules_;
   std::vector<Held> held_;
   std::map<QString, Judgement> terms_;
-  std::map<QString, int> lots_;  // that were drawn
-  QObject life_;                 // of what comes later
+  std::map<QString, int> lots_;    // that were drawn
+  std::map<QString, int> unsure_;  // the ids of such things, and how many of their answers
+  QObject life_;                   // of what comes later
 };
 
 }  // namespace localserver

@@ -112,10 +112,11 @@ QStringList Terms::Contract::judge(const Asked& asked) const {
   if (comesFromNobody(asked.call) || (needsLogin && !asked.merchant)) return {};
   QStringList complaints;
   const Untruths& untruths = asked.world.calls.untruths;
+  const bool isUnsure = asked.world.calls.isUnsure(asked.call);
   const auto& values = asked.call.values;
   for (auto value = values.begin(); value != values.end(); ++value) {
     const auto field = fields.constFind(value.key());
-    const QString wrong = field == fields.cend() ? "nobody asked for it" : field->judge(asked, *value);
+    const QString wrong = field == fields.cend() ? "nobody asked for it" : isUnsure ? "" : field->judge(asked, *value);
     if (!wrong.isEmpty() && !untruths.has(*value))
       complaints += QString("%1 is \"%2\": %3").arg(value.key(), value->left(LONGEST_VALUE_TOLD), wrong);
   }
@@ -125,6 +126,7 @@ QStringList Terms::Contract::judge(const Asked& asked) const {
     if (count < field->least) complaints += field.key() + " is missing";
     if (count > field->most) complaints += QString("%1 comes %2 times").arg(field.key()).arg(count);
   }
+  if (isUnsure) return complaints;
   for (const auto& rule : rules)
     if (const QString wrong = rule(asked); !wrong.isEmpty()) complaints += wrong;
   return complaints;

@@ -16,9 +16,7 @@ Judge hisNotice() {
     const bool isHis = std::ranges::any_of(asked.world.get<UrgentBoard>().notices, [&](const auto& notice) {
       return notice.id == value.toULongLong() && notice.poster == asked.call.uid;
     });
-    // What has become of a deletion that is not answered, nobody knows.
-    const bool isUnsure = asked.world.calls.held({"/ershouche/jqjs/del", {{"infoid", value}}}) > 0;
-    return isHis || isUnsure ? QString() : QString("nothing of his on the board");
+    return isHis ? "" : "nothing of his on the board";
   };
 }
 

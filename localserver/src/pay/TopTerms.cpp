@@ -70,9 +70,7 @@ struct TopTerms {
   }
   static Judge stateOf(const QString& idField) {
     return [=](const Asked& asked, const QString& value) {
-      if (value == QString::number(kindOf(asked, idField))) return "";
-      const QString post = asked.call.value(idField);  // what has become of a change that is not answered, nobody knows
-      return asked.world.calls.held({"/business/top/", {{"infoId", post}}}) > 0 ? "" : "not the state of that post";
+      return value == QString::number(kindOf(asked, idField)) ? "" : "not the state of that post";
     };
   }
   static Judge operation() {

@@ -48,8 +48,15 @@ QList<QJsonValue> toldByCommand(const Asked& asked, const QString& command, cons
 
 Judge hisKind() {
   return [](const Asked& asked, const QString& value) {
-    return complaintUnless(asked.merchant && value == QString::number(HireService::kindOf(*asked.merchant)),
-                           "not the kind of recruiter that he is");
+    const int kind = value.toInt();
+    const bool isHis = asked.merchant && kind == HireService::kindOf(*asked.merchant);
+    // His first job makes a recruiter of him, and only his next login as one tells him so.
+    const QList<QJsonValue> told = toldByCommand(asked, "getuserinfo2");
+    const bool wasHis =
+        told.isEmpty()
+            ? kind == HireService::NO_RECRUITER
+            : std::ranges::any_of(told, [&](const QJsonValue& profile) { return profile["isvip"].toInt() == kind; });
+    return complaintUnless(isHis || wasHis, "not the kind of recruiter that he is");
   };
 }
 

@@ -99,8 +99,9 @@ void Hands::onChange(EventObject& event) {
 
 bool Hands::haveCorrected(const QString& button, const QString& typed, qint64 since) const {
   const auto found = typedBefore_.find(button);
-  return !typed.isEmpty() && found != typedBefore_.end() && found->second.first > since &&
-         found->second.second != typed;
+  if (typed.isEmpty() || found == typedBefore_.end()) return false;
+  const auto& [at, now] = found->second;
+  return at > since && now != typed && !now.trimmed().isEmpty();  // what he has emptied is refused, and not sent
 }
 
 }  // namespace velmora
