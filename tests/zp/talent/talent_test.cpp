@@ -196,6 +196,7 @@ TEST_F(RecommendedSeekers, TalkingMakesAStrangerAContactWithTheJob) {
   tap("返回");
   tap(Target("交谈").near("甲"));
   arriveAt("ChatView");
+  see("对方已收到您的应聘邀请");
 
   const std::vector<FriendRow> contacts = FriendProxy::getInstance().check_FriendsList();
   EXPECT_EQ(std::ranges::count(contacts, "77", &FriendRow::uid), 0);

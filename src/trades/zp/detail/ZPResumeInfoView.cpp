@@ -148,7 +148,8 @@ void ZPResumeInfoView::call() {
 }
 
 void ZPResumeInfoView::chat() {
-  Framework::getInstance().broadcast(ZPMessageEvent::TO_CHAT_VIEW_FROM_RESUME, ZPChatVO{resumeVO->ruserId, {}});
+  Framework::getInstance().broadcast(ZPMessageEvent::TO_CHAT_VIEW_FROM_RESUME,
+                                     ZPChatVO{resumeVO->ruserId, {}, isInvited_()});
 }
 
 void ZPResumeInfoView::askToDelete() {
