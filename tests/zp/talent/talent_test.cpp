@@ -48,10 +48,11 @@ TEST_F(RecommendedSeekers, TheInvitedComeFirstAndEachRowTellsWhatIsKnown) {
 }
 
 TEST_F(RecommendedSeekers, WhoseResumeIsDeletedIsGone) {
-  const auto& resumes = server.get<localserver::Resumes>().all();
+  auto& resumes = server.get<localserver::Resumes>();
   const auto withResume = [&](int uid, const char* name) {
-    return seeker(uid, name,
-                  {{"isresume", 1}, {"resumeid", resumes[size_t(uid)].id}, {"resumeurl", "http://127.0.0.1/1"}});
+    const localserver::Resume& resume = resumes.all()[size_t(uid)];
+    resumes.download(*server.get<localserver::People>().find(demo::RECRUITER.uid), resume);
+    return seeker(uid, name, {{"isresume", 1}, {"resumeid", resume.id}, {"resumeurl", "http://127.0.0.1/1"}});
   };
   recommend({withResume(1, "甲"), withResume(2, "乙")});
   openList();

@@ -137,7 +137,7 @@ void ZPResumeInfoView::setButtonsStatus() {
   for (const auto& number : {number_, numberAlone_}) number->setText(resumeVO->Phone);
   arrangeBar();
   strangerGroup_->setVisible(!havePhone);
-  deleteButton->setVisible(htmlLoaded);
+  deleteButton->setVisible(htmlLoaded && (havePhone || !isInvited_));  // a stranger's stands in none of his lists
   if (!isInvited_) return;
   setOnBar(*inviteButton_, !isInvited_());
   setOnBar(*chatBtn, isInvited_());
