@@ -181,10 +181,13 @@ TEST_F(ShopRatings, ANoticeOutlastsThePageThatWasCutBeforeIt) {
 
 TEST_F(ShopRatings, ANoticeReachesStatusBarDeskAndList) {
   logIn(demo::SHOP);
-  const int unread = UnReadNews::getInstance().notificationNum();
+  const int unread = UnReadNews::getInstance().notificationNum(), system = UnReadNews::getInstance().systemNewsNum;
+  const qsizetype badges = texts().count("1");
   comments().receive(SHOP, 4, "刚做完 <很>满意");
   see(":4分 刚做完 <很>满意");
   EXPECT_EQ(notifications(), QStringList(QString("您有%1条未读消息: 您有一条新评价").arg(unread + 1)));
+  EXPECT_EQ(texts().count("1"), badges + 1) << "at the comment's row";
+  EXPECT_EQ(UnReadNews::getInstance().systemNewsNum, system);
   tapNotification("您有一条新评价");
   see("第0条");
   EXPECT_EQ(screen(), "CommentManagementView");

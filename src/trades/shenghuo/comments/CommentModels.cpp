@@ -34,9 +34,6 @@ CommentsListModel::CommentsListModel() {
         [this](auto answer) { site_.get("getshopplus").read(CommentReaders::ratingOf, explained(answer)); });
   serve(SHEvent::DESK_COMMENT_LIST_REQUEST, &CommentsListModel::fetchLatest);
   serve(ANNOUNCE_COMMENT, &CommentsListModel::notificationMsg);
-  // The system messages take their count along when they are read.
-  QProperty<int>& unread = UnReadNews::getInstance().systemNewsNum;
-  systemMessages_ = unread.addNotifier([this, &unread] { unseen_ = std::min(unseen_, unread.value()); });
 }
 
 Call CommentsListModel::list(const PageQuery<QString>& page) {
@@ -53,10 +50,9 @@ void CommentsListModel::fetchFirstPage(const PageQuery<QString>& page, const Ans
 }
 
 void CommentsListModel::seen() {
-  QProperty<int>& unread = UnReadNews::getInstance().systemNewsNum;
-  const int seen = std::exchange(unseen_, 0);
-  if (seen == 0) return;
-  unread = unread - seen;
+  QProperty<int>& unread = UnReadNews::getInstance().commentNewsNum;
+  if (unread == 0) return;
+  unread = 0;
   notificationManager->clearAllNotification(NotificationExtentionManager::SYSTEM_MESSAGE);
 }
 
@@ -71,14 +67,11 @@ void CommentsListModel::fetchLatest(const Answer<CommentPtr>& answer) {
 }
 
 void CommentsListModel::notificationMsg(bool isSeen) {
-  QProperty<int>& unread = UnReadNews::getInstance().systemNewsNum;
+  QProperty<int>& unread = UnReadNews::getInstance().commentNewsNum;
   unread = unread + 1;
-  ++unseen_;
   notificationManager->showNotification("您有一条新评价", NotificationExtentionManager::SYSTEM_MESSAGE, {},
                                         SkipSubType::SH_COMMENT_MSG);
-  if (!isSeen) return;
-  --unseen_;
-  unread = unread - 1;
+  if (isSeen) unread = unread - 1;
 }
 
 CommentDetailModel::CommentDetailModel() {
