@@ -54,8 +54,8 @@ TEST_F(ResumeDetails, OnlyADeletionThatTheServerConfirmsTakesTheRowAndTheCard) {
 
 TEST_F(ResumeDetails, ARecommendedJobSeekerIsInvitedOnce) {
   auto& resumes = server.get<localserver::Resumes>();
-  const auto& stranger =
-      *std::ranges::find_if(resumes.all(), [&](const auto& one) { return !resumes.filed(recruiter(), one.id); });
+  const auto& stranger = *std::ranges::find_if(
+      resumes.all(), [&](const auto& one) { return one.isNear() && !resumes.filed(recruiter(), one.id); });
   const auto talent = std::make_shared<ZPTalentSelectionVo>();
   talent->id = QString::number(stranger.uid);
   talent->resumeid = stranger.id;
