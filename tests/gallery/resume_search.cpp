@@ -28,7 +28,7 @@ const GalleryTour resumeSearch("resume_search", [](Tour& app) {
 
   app.server.get<localserver::ResumeSales>().pointsOf(
       *app.server.get<localserver::People>().find(demo::RECRUITER.uid)) = {0, 0};
-  app.tap(Target("最近职位").nth(2));
+  app.tap(Target("最近职位").nth(3));
   app.keep("stranger");
   app.tap("邀请投递");
   app.tap("确定");
