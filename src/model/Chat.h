@@ -70,6 +70,7 @@ struct ChatViewInfo {
   std::optional<SelectedCustomer> yhtjData = {};
   std::optional<Footprints> businessData = {};
   std::optional<Car> carData = {};
+  QString note = {};  // tells what led here, while nobody has written a word
 };
 
 struct ChatConfig {

@@ -10,7 +10,7 @@ const GalleryTour resumeSearch("resume_search", [](Tour& app) {
   app.tap("管理");
   app.tap("简历搜索");
   app.keep("start");
-  app.tap("北京");
+  app.tap("上海");
   app.keep("cities");
   app.tap("S");
   app.tap("上海");
@@ -28,7 +28,7 @@ const GalleryTour resumeSearch("resume_search", [](Tour& app) {
 
   app.server.get<localserver::ResumeSales>().pointsOf(
       *app.server.get<localserver::People>().find(demo::RECRUITER.uid)) = {0, 0};
-  app.tap(Target("最近职位").nth(2));
+  app.tap(Target("最近职位").nth(3));
   app.keep("stranger");
   app.tap("邀请投递");
   app.tap("确定");

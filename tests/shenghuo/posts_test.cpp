@@ -1,4 +1,5 @@
 #include "ShopStory.h"
+#include "shenghuo/TimeFormatUtil.h"
 #include "shenghuo/posts/ManagementInfoModel.h"
 #include "sql/proxy/CustomKeyValueProxy.h"
 #include "test_support/StandInWebEngine.h"
@@ -64,6 +65,8 @@ TEST_F(ShopManagement, OnlyAnOrdinaryPostIsRefreshed) {
   for (const char* said : {"刷新失败", "刷新成功", "刷新成功", "刷新成功，已扣费2元"}) {
     choose(ORDINARY_POST, "刷新");
     EXPECT_EQ(hint(), said);
+    const QString now = TimeFormatUtil::formatTime(Clock::instance().now()).left(3);
+    EXPECT_EQ(shows(Target(now).near(ORDINARY_POST)), QString(said) != "刷新失败");
   }
 }
 

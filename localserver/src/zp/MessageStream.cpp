@@ -80,7 +80,7 @@ QString MessageStream::lookAtPhone(quint64 recruiter, bool withResume) {
   const Job& job = jobs[looks.size() % jobs.size()];
   const auto seeker = std::ranges::find_if(resumes_.all(), [&](const Resume& one) {
     const auto isHis = [&](const QJsonObject& look) { return look["ruserid"] == qint64(one.uid); };
-    return !one.closed && !resumes_.filed(*him, one.id) && std::ranges::none_of(looks, isHis);
+    return one.isNear() && !resumes_.filed(*him, one.id) && std::ranges::none_of(looks, isHis);
   });
   if (seeker == resumes_.all().end()) return {};
   QJsonObject look = resumes_.row(*him, *seeker);

@@ -40,7 +40,7 @@ class PhoneRecords {
     for (const Resume& resume : resumes_.all()) {
       const qsizetype place = records.size();
       if (place == COUNT) break;
-      if (resume.closed) continue;
+      if (!resume.isNear()) continue;
       QJsonObject record = place % 4 == 1 ? visitor(place) : seeker(recruiter, resume);
       record["id"] = qint64(ids::CALLS[quint64(place)]);
       record["sortid"] = started_ - (place + 1) * APART_MS;

@@ -27,7 +27,7 @@ class Recommendations {
   static constexpr int NEAR_A_COMPANY = 36, FOR_A_JOB = 4;
 
   bool isStranger(const Person& recruiter, const Resume& resume) {
-    return !resume.closed && !resumes_.isKnown(recruiter, resume.id);
+    return resume.isNear() && !resumes_.isKnown(recruiter, resume.id);
   }
 
   // With all whom he has invited.

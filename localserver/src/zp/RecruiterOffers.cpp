@@ -38,7 +38,7 @@ class RecruiterOffers {
     if (given_.contains(recruiter.uid)) return QJsonValue::Undefined;
     QList<const Resume*>& given = given_[recruiter.uid];
     for (const Resume& resume : resumes_.all())
-      if (given.size() < FREE_RESUMES && !resume.closed && !resumes_.isKnown(recruiter, resume.id))
+      if (given.size() < FREE_RESUMES && resume.isNear() && !resumes_.isKnown(recruiter, resume.id))
         given.append(resumes_.download(recruiter, resume, true).resume);
     return QJsonObject{{"url", world_.webAddress() + GIFT_PAGE + "?uid=" + QString::number(recruiter.uid)}};
   }

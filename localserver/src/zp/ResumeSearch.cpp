@@ -1,6 +1,7 @@
 #include <QtCore/QJsonArray>
 
 #include "localserver/places/Places.h"
+#include "localserver/zp/Companies.h"
 #include "localserver/zp/ResumeSales.h"
 
 namespace localserver {
@@ -10,7 +11,10 @@ namespace {
 class ResumeSearch {
  public:
   explicit ResumeSearch(World& world)
-      : resumes_(world.get<Resumes>()), jobs_(world.get<Jobs>()), places_(world.get<Places>()) {
+      : resumes_(world.get<Resumes>()),
+        jobs_(world.get<Jobs>()),
+        companies_(world.get<Companies>()),
+        places_(world.get<Places>()) {
     HireService& hire = world.get<HireService>();
     hire.onCommand("searchlist", std::bind_front(&ResumeSearch::search, this));
     hire.onCommand("pushresume", std::bind_front(&ResumeSearch::invite, this));
@@ -28,12 +32,6 @@ class ResumeSearch {
   static constexpr int PAGE_SIZE = 30, FIRST_POSITION = 2101;
   enum InvitationCode { SENT, SENT_BEFORE, NEEDS_A_JOB };
 
-  // Where in the city he would work. Two of three job seekers would in any one.
-  static const Locality* districtOf(const Resume& resume, int city, const QList<Locality>& districts) {
-    const int draw = int(resume.id / 2 % 1000) + city;
-    return districts.isEmpty() || draw % 3 == 0 ? nullptr : &districts[resume.district % districts.size()];
-  }
-
   static bool fits(const Resume& resume, const Values& values) {
     const auto allows = [&](const char* key, int value) {
       return values.value(key, "0") == "0" || values.value(key).toInt() == value;
@@ -47,15 +45,18 @@ class ResumeSearch {
     const Locality* const place = places_.locality(values.value("localid", "1").toInt());
     if (!place) throw HireService::Refusal{"该城市暂未开通"};
     const int city = place->parent ? place->parent : place->id;
+    const bool isAway = city != companies_.cityOf(recruiter);
     const QList<Locality> districts = places_.partsOf(city);
+    if (districts.isEmpty()) return QJsonArray();
     int toSkip = (values.value("p").toInt() - 1) * PAGE_SIZE;
     QJsonArray rows;
     for (const Resume& resume : resumes_.all()) {
-      const Locality* const district = districtOf(resume, city, districts);
-      if (!district || (place->parent && district->id != place->id) || !fits(resume, values) || toSkip-- > 0) continue;
+      const Locality& district = districts[resume.district % districts.size()];
+      const bool isThere = resume.isAway == isAway && (!place->parent || district.id == place->id);
+      if (!isThere || !fits(resume, values) || toSkip-- > 0) continue;
       QJsonObject row = resumes_.row(recruiter, resume);
-      row["business"] = district->name;
-      resumes_.noteFound(recruiter, resume, district->name);
+      row["business"] = district.name;
+      resumes_.noteFound(recruiter, resume, district.name);
       row["isVelmoraPushed"] = resumes_.isInvited(recruiter, resume);
       if (resumes_.isKnown(recruiter, resume.id)) row["phone"] = resume.phone;
       if (const FiledResume* const filed = resumes_.filed(recruiter, resume.id)) row["type"] = filed->list;
@@ -77,6 +78,7 @@ class ResumeSearch {
 
   Resumes& resumes_;
   Jobs& jobs_;
+  Companies& companies_;
   const Places& places_;
 };
 

@@ -59,8 +59,10 @@ Resume madeUpResume(int turn, QRandomGenerator& dice) {
   resume.experience = std::min(choiceOf(Resumes::EXPERIENCES), (resume.age - 16) / 2);
   resume.wantedJob = JOBS[turn < FIRST_RECEIVED ? turn % 3 : dice.bounded(int(JOBS.size()))];
   resume.currentJob = resume.experience > 1 ? resume.wantedJob : QString();
-  resume.evaluation = EVALUATIONS[turn % EVALUATIONS.size()];
+  const bool hasThreeYears = resume.experience >= Resumes::EXPERIENCES.indexOf("3-5年");
+  resume.evaluation = EVALUATIONS[turn % (EVALUATIONS.size() - !hasThreeYears)];  // the last one tells of them
   resume.closed = turn == 5 || turn == 41;
+  resume.isAway = turn >= FIRST_RECEIVED + FIRST_DOWNLOADED && turn / 2 % 3 == 0;
   if (turn < std::ssize(KNOWN_SEEKERS)) {
     resume.uid = KNOWN_SEEKERS[turn].uid;
     resume.name = KNOWN_SEEKERS[turn].name;
@@ -130,7 +132,7 @@ std::optional<FiledResume> Resumes::apply(const Person& recruiter) {
     return std::ranges::count(filedBy(recruiter), open.id, [](const FiledResume& one) { return one.job.id; });
   });
   for (auto resume = resumes_.rbegin(); resume != resumes_.rend(); ++resume) {
-    if (resume->closed || isKnown(recruiter, resume->id)) continue;
+    if (!resume->isNear() || isKnown(recruiter, resume->id)) continue;
     FiledResume& one = file(recruiter, *resume, FiledResume::RECEIVED, QDateTime::currentDateTime());
     one.job = job;
     return one;

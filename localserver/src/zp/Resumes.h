@@ -23,7 +23,9 @@ struct Resume {
   QString currentJob, wantedJob, evaluation;
   QDateTime updated;
   bool closed = false;
+  bool isAway = false;  // he lives in another city than the recruiter's company, and is met by a search there alone
 
+  bool isNear() const { return !closed && !isAway; }
   int ageBand() const;  // its place in Resumes::AGES
 };
 

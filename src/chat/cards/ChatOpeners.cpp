@@ -17,6 +17,7 @@ void ChatOpeners::open(const ChatViewInfo& info, bool isFirstChat) {
   if (info.zntjData) answerRecommendation(*info.zntjData);
   if (info.yhtjData) showSelectedCustomer(*info.yhtjData);
   if (info.carData && isFirstChat) askAboutCar(*info.carData);
+  if (!info.note.isEmpty() && isFirstChat) window_.showTip(info.note);
 }
 
 void ChatOpeners::merchantWrote(const MsgItem& message) {

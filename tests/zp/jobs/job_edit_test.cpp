@@ -78,6 +78,7 @@ TEST_F(EditedJob, ItsEndIsToldAsItWasHoweverLateAndWhereverHeIs) {
   waitUntil([this] { return screen() == "ZPJobListView"; });
   EXPECT_EQ(modified().count(), 1);
 
+  tap("前厅服务员");
   tap("修改");
   type("职位名称：", "领班");
   modified().next().hold();

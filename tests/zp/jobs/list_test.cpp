@@ -268,6 +268,21 @@ TEST_F(JobListStory, AnEditedJobShowsAsItWasSaved) {
   see("前台接待");
 }
 
+TEST_F(JobListStory, WhoEditsOneJobAfterTheOtherKeepsHisFilterAndOpensNoOther) {
+  offer({{.title = "店长"}, {.title = "收银员"}, {.title = "保洁", .state = Job::CLOSED}});
+  openList();
+  tap("职位状态");
+  tap("显示中");
+  tap("收银员");
+  tap("修改");
+  type("职位名称：", "前台接待");
+  tap("保存修改");
+  waitUntil([&] { return screen() == "ZPJobListView"; });
+  see("前台接待");
+  EXPECT_EQ(lastQuery(), "jobstate=1");
+  EXPECT_EQ(menu(), QStringList());
+}
+
 TEST_F(JobListStory, TheFirstShareTakesItsDotForGood) {
   offer({{.title = "收银员", .salary = "4800-5800"}, {.title = "店长"}});
   Configuration ears;

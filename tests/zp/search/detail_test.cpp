@@ -54,8 +54,8 @@ TEST_F(ResumeDetails, OnlyADeletionThatTheServerConfirmsTakesTheRowAndTheCard) {
 
 TEST_F(ResumeDetails, ARecommendedJobSeekerIsInvitedOnce) {
   auto& resumes = server.get<localserver::Resumes>();
-  const auto& stranger =
-      *std::ranges::find_if(resumes.all(), [&](const auto& one) { return !resumes.filed(recruiter(), one.id); });
+  const auto& stranger = *std::ranges::find_if(
+      resumes.all(), [&](const auto& one) { return one.isNear() && !resumes.filed(recruiter(), one.id); });
   const auto talent = std::make_shared<ZPTalentSelectionVo>();
   talent->id = QString::number(stranger.uid);
   talent->resumeid = stranger.id;
@@ -100,7 +100,8 @@ TEST_F(ResumeDetails, ADeadPageCanBeTriedAgainThoughTheNumberHasCome) {
 TEST_F(ResumeDetails, OneThatIsFoundCanBeInvitedAndThenWrittenTo) {
   findCashiers();
   tap(hit(0));
-  see("删除");
+  see("查看联系方式");
+  EXPECT_FALSE(shows("删除")) << "he has nothing of his yet";
   server["hire.pushresume"].next().refuse(-2, "");
   tap("邀请投递");
   EXPECT_EQ(hint(), "邀请失败，请稍后重试");
@@ -139,7 +140,7 @@ TEST_F(ResumeDetails, AnInvitationThatEndsElsewhereIsToldOnce) {
 TEST_F(ResumeDetails, WhoIsInvitedLateIsNotOfferedAnotherInvitation) {
   findCashiers();
   tap(hit(0));
-  see("删除");
+  see("查看联系方式");
   server["hire.pushresume"].hold();
   tap("邀请投递");
   see("邀请还没有收到回复，请先查看结果，再决定是否重试", 16);
@@ -189,18 +190,14 @@ TEST_F(ResumeDetails, TheSearchFollowsALateDownloadAndItsDeletion) {
   see(icon("call_normal.png"));
   see("赠送简历点数：1");
 
-  // What he deletes is gone from the hits, be it his or a stranger's.
-  for (int i = 0; i < 2; ++i) {
-    tap(hit(0));
-    tap("删除");
-    tap("确定");
-    arriveAt("ZPResumeSearchView");
-    waitUntil([this] { return hint().isEmpty(); });  // it names him too
-    const qint64 id = server["hire.delresume"].last().value("rid").toLongLong();
-    const QString name =
-        std::ranges::find(server.get<localserver::Resumes>().all(), id, &localserver::Resume::id)->name;
-    EXPECT_FALSE(shows(name)) << name.toStdString();
-  }
+  tap(hit(0));
+  tap("删除");
+  tap("确定");
+  arriveAt("ZPResumeSearchView");
+  waitUntil([this] { return hint().isEmpty(); });  // it names him too
+  const qint64 id = server["hire.delresume"].last().value("rid").toLongLong();
+  const QString name = server.get<localserver::Resumes>().find(id)->name;
+  EXPECT_FALSE(shows(name)) << name.toStdString();
 }
 
 TEST_F(ResumeDetails, ANumberThatWasPaidForIsSeenAgainForNothing) {

@@ -27,6 +27,9 @@ TEST_F(ResumeSearches, FiltersAddUpAndComeBackWithTheScreen) {
   openSearch();
   see("赠送简历点数：2");
   see("剩余推广金额：226.5元");
+  see("上海");  // where his company is
+  tap("上海");
+  tap("北京");
   tap("服务员");
   EXPECT_EQ(lastSearch(), "localid=1 keyword=服务员");
   EXPECT_TRUE(reported("zp_hot_position"));
@@ -50,27 +53,27 @@ TEST_F(ResumeSearches, FiltersAddUpAndComeBackWithTheScreen) {
   see("区域");
   EXPECT_EQ(lastSearch(), "age=2 localid=2 keyword=店&长");
 
+  server["hire.getcompanyinfo"].say(R"({"resultcode": 0, "result": {}})");
   logIn(demo::RECRUITER);
   openSearch();
   see("热门职位");
-  see("北京");
+  see("北京");  // for want of a better one
 }
 
 TEST_F(ResumeSearches, AReturnFromAResumeKeepsTheDistrictOfANewCity) {
   openSearch();
-  tap("北京");
-  tap("S");
   tap("上海");
+  tap("北京");
   EXPECT_EQ(server["hire.searchlist"].count(), 0);
   tap("收银员");
-  choose("区域", Target("徐汇").nth(0));
+  choose("区域", Target("海淀").nth(0));
   const int searches = server["hire.searchlist"].count();
   tap(hit(0));
   see("简历详情");
   back();
   wait(1);
   EXPECT_EQ(server["hire.searchlist"].count(), searches);
-  EXPECT_EQ(lastSearch(), "localid=1402 keyword=收银员");
+  EXPECT_EQ(lastSearch(), "localid=1143 keyword=收银员");
 }
 
 TEST_F(ResumeSearches, ACityOfFourCharactersIsReadWhole) {
@@ -105,7 +108,7 @@ TEST_F(ResumeSearches, AFailedPageIsAskedForAgainAndALateOneIsDropped) {
   type("没有这样的人", " ");  // a blank is no condition
   tap("搜索");
   wait(1);
-  EXPECT_EQ(lastSearch(), "age=1 localid=1");
+  EXPECT_EQ(lastSearch(), "age=1 localid=2");
 }
 
 TEST_F(ResumeSearches, WhatIsRefusedIsNeitherShownAsNothingNorKept) {

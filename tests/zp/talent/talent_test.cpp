@@ -48,10 +48,11 @@ TEST_F(RecommendedSeekers, TheInvitedComeFirstAndEachRowTellsWhatIsKnown) {
 }
 
 TEST_F(RecommendedSeekers, WhoseResumeIsDeletedIsGone) {
-  const auto& resumes = server.get<localserver::Resumes>().all();
+  auto& resumes = server.get<localserver::Resumes>();
   const auto withResume = [&](int uid, const char* name) {
-    return seeker(uid, name,
-                  {{"isresume", 1}, {"resumeid", resumes[size_t(uid)].id}, {"resumeurl", "http://127.0.0.1/1"}});
+    const localserver::Resume& resume = resumes.all()[size_t(uid)];
+    resumes.download(*server.get<localserver::People>().find(demo::RECRUITER.uid), resume);
+    return seeker(uid, name, {{"isresume", 1}, {"resumeid", resume.id}, {"resumeurl", "http://127.0.0.1/1"}});
   };
   recommend({withResume(1, "甲"), withResume(2, "乙")});
   openList();
@@ -196,6 +197,7 @@ TEST_F(RecommendedSeekers, TalkingMakesAStrangerAContactWithTheJob) {
   tap("返回");
   tap(Target("交谈").near("甲"));
   arriveAt("ChatView");
+  see("对方已收到您的应聘邀请");
 
   const std::vector<FriendRow> contacts = FriendProxy::getInstance().check_FriendsList();
   EXPECT_EQ(std::ranges::count(contacts, "77", &FriendRow::uid), 0);

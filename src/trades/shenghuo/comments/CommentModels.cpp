@@ -4,11 +4,28 @@
 #include "model/UnReadNews.h"
 #include "runtime/DLogger.h"
 #include "shenghuo/comments/CommentReaders.h"
+#include "sql/proxy/CustomKeyValueProxy.h"
 
 namespace velmora {
 namespace {
 
 constexpr int NO_COMMENTS = 1;  // the service's code for a first page without any
+
+// The service's list does not tell which comments are answered, so those are kept here, the last ones first.
+constexpr char ANSWERED_KEY[] = "answeredComments";
+constexpr int MOST_ANSWERED = 500;
+
+QStringList answeredComments() {
+  return CustomKeyValueProxy::getInstance().select(ANSWERED_KEY).split(',', Qt::SkipEmptyParts);
+}
+
+std::optional<Page<CommentInfoVO>> markedPageOf(const Json& rows) {
+  const auto page = CommentReaders::pageOf(rows);
+  if (!page) return page;
+  const QStringList answered = answeredComments();
+  for (const CommentPtr& comment : page->rows) comment->isAnswered = answered.contains(comment->commentid);
+  return page;
+}
 
 // The reply, with a line in the log for a refusal and words for nonsense.
 template <class Data>
@@ -27,16 +44,12 @@ Reply<Data> explained(const Reply<Data>& reply, const QString& remark = {}) {
 CommentsListModel::CommentsListModel() {
   using namespace CommentEvent;
   serve(GET_COMMENT_NEW_INFO, &CommentsListModel::fetchFirstPage);
-  serve(GET_COMMENT_LIST_INFO, [this](const PageQuery<QString>& page, auto answer) {
-    list(page).read(CommentReaders::pageOf, explained(answer));
-  });
+  serve(GET_COMMENT_LIST_INFO,
+        [this](const PageQuery<QString>& page, auto answer) { list(page).read(markedPageOf, explained(answer)); });
   serve(GET_COMMENT_SYNTHESIZE_INFO,
         [this](auto answer) { site_.get("getshopplus").read(CommentReaders::ratingOf, explained(answer)); });
   serve(SHEvent::DESK_COMMENT_LIST_REQUEST, &CommentsListModel::fetchLatest);
   serve(ANNOUNCE_COMMENT, &CommentsListModel::notificationMsg);
-  // The system messages take their count along when they are read.
-  QProperty<int>& unread = UnReadNews::getInstance().systemNewsNum;
-  systemMessages_ = unread.addNotifier([this, &unread] { unseen_ = std::min(unseen_, unread.value()); });
 }
 
 Call CommentsListModel::list(const PageQuery<QString>& page) {
@@ -44,19 +57,17 @@ Call CommentsListModel::list(const PageQuery<QString>& page) {
 }
 
 void CommentsListModel::fetchFirstPage(const PageQuery<QString>& page, const Answer<Page<CommentInfoVO>>& answer) {
-  list(page).read(CommentReaders::pageOf,
-                  [=, this, reply = explained(answer)](const Outcome<Page<CommentInfoVO>>& first) {
-                    if (first && page.filter.isEmpty()) seen();
-                    if (!first && first.failure().serverCode == NO_COMMENTS) return reply(Page<CommentInfoVO>());
-                    reply(first);
-                  });
+  list(page).read(markedPageOf, [=, this, reply = explained(answer)](const Outcome<Page<CommentInfoVO>>& first) {
+    if (first && page.filter.isEmpty()) seen();
+    if (!first && first.failure().serverCode == NO_COMMENTS) return reply(Page<CommentInfoVO>());
+    reply(first);
+  });
 }
 
 void CommentsListModel::seen() {
-  QProperty<int>& unread = UnReadNews::getInstance().systemNewsNum;
-  const int seen = std::exchange(unseen_, 0);
-  if (seen == 0) return;
-  unread = unread - seen;
+  QProperty<int>& unread = UnReadNews::getInstance().commentNewsNum;
+  if (unread == 0) return;
+  unread = 0;
   notificationManager->clearAllNotification(NotificationExtentionManager::SYSTEM_MESSAGE);
 }
 
@@ -71,14 +82,11 @@ void CommentsListModel::fetchLatest(const Answer<CommentPtr>& answer) {
 }
 
 void CommentsListModel::notificationMsg(bool isSeen) {
-  QProperty<int>& unread = UnReadNews::getInstance().systemNewsNum;
+  QProperty<int>& unread = UnReadNews::getInstance().commentNewsNum;
   unread = unread + 1;
-  ++unseen_;
   notificationManager->showNotification("您有一条新评价", NotificationExtentionManager::SYSTEM_MESSAGE, {},
                                         SkipSubType::SH_COMMENT_MSG);
-  if (!isSeen) return;
-  --unseen_;
-  unread = unread - 1;
+  if (isSeen) unread = unread - 1;
 }
 
 CommentDetailModel::CommentDetailModel() {
@@ -87,7 +95,20 @@ CommentDetailModel::CommentDetailModel() {
 }
 
 void CommentDetailModel::getTalk(const QString& id, const Reply<CommentTalk>& reply) {
-  site_.get("loadcomment", {{"id", id}}).read(CommentReaders::convertToVo, explained(reply));
+  const auto take = [=, this](const Outcome<CommentTalk>& talk) {
+    if (talk && !talk->empty()) keep(id, talk->back().commentType == CommentDetailInfoVO::COMMENTTYOE_REPLY);
+    reply(talk);
+  };
+  site_.get("loadcomment", {{"id", id}}).read(CommentReaders::convertToVo, explained<CommentTalk>(take));
+}
+
+void CommentDetailModel::keep(const QString& id, bool isAnswered) {
+  QStringList answered = answeredComments();
+  if (answered.contains(id) == isAnswered) return;
+  answered.removeAll(id);
+  if (isAnswered) answered.prepend(id);
+  CustomKeyValueProxy::getInstance().insert(ANSWERED_KEY, answered.mid(0, MOST_ANSWERED).join(','));
+  broadcast(CommentEvent::COMMENT_STANDS, id, isAnswered);
 }
 
 void CommentDetailModel::defineAnswer() {
@@ -106,6 +127,7 @@ void CommentDetailModel::defineAnswer() {
           [](const auto& given, const auto& talk) { return CommentReaders::answerIn(talk, given.replayType); })
       .then([this](const CommentAnswer& given, const QString& time) {
         broadcast(CommentEvent::COMMENT_ANSWERED, given, time);
+        keep(given.commentid, true);
       })
       .orSaying(CommentReaders::UNREADABLE);
 }

@@ -1,7 +1,5 @@
 #pragma once
 
-#include <QtCore/QProperty>
-
 #include "contacts/NotificationExtentionManager.h"
 #include "model/AbstractHandleModel.h"
 #include "services/changes/Changes.h"
@@ -25,8 +23,6 @@ class CommentsListModel : public AbstractLogicModel {
   void seen();
 
   ShopCalls site_;
-  int unseen_ = 0;  // so many of the unread system messages are comments
-  QPropertyNotifier systemMessages_;
 };
 
 // The talk about one comment, and the merchant's answer.
@@ -36,6 +32,7 @@ class CommentDetailModel : public AbstractHandleModel {
 
  private:
   void getTalk(const QString& id, const Reply<CommentTalk>& reply);
+  void keep(const QString& id, bool isAnswered);
   void defineAnswer();
 
   ShopCalls site_;

@@ -2,6 +2,7 @@
 
 #include "contacts/KeptMessage.h"
 #include "model/Chat.h"
+#include "model/UnReadNews.h"
 #include "shenghuo/TimeFormatUtil.h"
 #include "shenghuo/comments/Comments.h"
 
@@ -24,7 +25,7 @@ void SHDeskListRenderer::showComment(const CommentInfoVO& comment) {
   showTexts(comment.commenttitle, TimeFormatUtil::formatTime(comment.commenttime),
             words.left(KeptMessage::LONGEST).simplified());
   icon_->setImgSouce("resource3_0/shenghuo/dingdanyipingjia.png");
-  icon_->setCount(0);
+  icon_->setCount(UnReadNews::getInstance().commentNewsNum);
 }
 
 void SHDeskListRenderer::showMessage(const RecentMessageListVo& row) {

@@ -54,7 +54,9 @@ ManagementInfoModel::ManagementInfoModel() {
           return words.isEmpty() ? QString(deed) + "成功" : words;
         });
   };
-  define(REFRESH_MANAGEMENT_INFO, postRefresh);
+  define(REFRESH_MANAGEMENT_INFO, postRefresh).then([this](const Chosen& chosen, auto&) {
+    broadcast(SHOP_POST_REFRESHED, chosen.post->id);
+  });
   define(DELETE_MANAGEMENT_INFO, postDelete).then([this](const Chosen& chosen, auto&) {
     broadcast(SHOP_POST_DELETED, chosen.post->id);
   });

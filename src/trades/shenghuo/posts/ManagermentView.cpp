@@ -30,6 +30,10 @@ ManagermentView::ManagermentView() : Screen("信息管理", TAB) {
     ReportLog::report(ReportLogKey::SH_SHOW_TAB_MANAGERMENT);
     postlist_->reload();
   });
+  // It is paid for: an old date would have him do it twice.
+  hear(ManagementEvent::SHOP_POST_REFRESHED, [this](const QString& id) {
+    postlist_->change(id, [](InfoManagerVO& post) { post.posttime = Clock::instance().now(); });
+  });
   hear(ManagementEvent::SHOP_POST_DELETED, [this](const QString& id) { postlist_->remove(id); });
 }
 

@@ -137,7 +137,7 @@ void ZPResumeInfoView::setButtonsStatus() {
   for (const auto& number : {number_, numberAlone_}) number->setText(resumeVO->Phone);
   arrangeBar();
   strangerGroup_->setVisible(!havePhone);
-  deleteButton->setVisible(htmlLoaded);
+  deleteButton->setVisible(htmlLoaded && (havePhone || !isInvited_));  // a stranger's stands in none of his lists
   if (!isInvited_) return;
   setOnBar(*inviteButton_, !isInvited_());
   setOnBar(*chatBtn, isInvited_());
@@ -148,7 +148,8 @@ void ZPResumeInfoView::call() {
 }
 
 void ZPResumeInfoView::chat() {
-  Framework::getInstance().broadcast(ZPMessageEvent::TO_CHAT_VIEW_FROM_RESUME, ZPChatVO{resumeVO->ruserId, {}});
+  Framework::getInstance().broadcast(ZPMessageEvent::TO_CHAT_VIEW_FROM_RESUME,
+                                     ZPChatVO{resumeVO->ruserId, {}, isInvited_()});
 }
 
 void ZPResumeInfoView::askToDelete() {

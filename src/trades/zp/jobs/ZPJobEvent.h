@@ -34,7 +34,7 @@ inline constexpr Event<ZPWorkAreaVo, OnWorkArea, std::optional<QString>> SHOW_WO
 inline constexpr Event<ZPPublishJobVO> SHOW_PUBLISH_EDIT_VIEW_EVENT{"show_publish_edit_view_event"};
 // The screen that has published sends its PublishOrigin, and closes itself.
 inline constexpr Event<int> SHOW_JOBPUBLISH_SUCESS_VIEW{"show_jobpublish_sucess_view"};
-// He comes back from a job that is new or has changed: the job list begins anew.
+// He comes back from a job that is new: the job list begins anew, with that.
 inline constexpr Event<> UPDATA_PUBLISH_LIST_DATA{"updata_publish_list_data"};
 }  // namespace ZPJobEvent
 

@@ -19,16 +19,21 @@ class ZPResumeSearchModel : public AbstractLogicModel {
   void cityChangeHandler(const DispLocal& city, ZPCityListFromViewType opener);
 
  private:
+  static constexpr qint64 CITY_TIMEOUT_MS = 3000;
+
+  void getLast(const Reply<LastResumeSearch>& reply);
   void searchResume(const PageQuery<ZPSearchDataVo>& page, const Reply<Page<ZPResumeVo>>& reply);
   void getOptions(SearchFilter filter, const Reply<ResumeOptions>& reply);
   void getLocal(int cityId, const Reply<ResumeOptions>& reply);
   void getHotPositions(const Reply<QStringList>& reply);
 
   LastResumeSearch last_;
+  bool hasCity_ = false;  // that of his company, or one that he has chosen
   QStringList hotPositions;
   HireCalls hire_;
   const Subscription merchantGone_ = UserSession::instance().onEnd([this] {
     last_ = {};
+    hasCity_ = false;
     hotPositions.clear();
   });
 };

@@ -13,6 +13,7 @@ namespace velmora {
 struct ZPChatVO {
   QString uid;  // without one nothing happens
   QString job;  // that he is interested in; empty keeps what the contact has
+  bool isInvited = false;
 
   // The job as it is kept in a contact's business data, and read from there.
   QString resumeData() const { return "zhaopin{;}" + job; }

@@ -50,7 +50,8 @@ ZPTalentSelectionModel::ZPTalentSelectionModel() {
       .saying([](auto&, auto&) { return "已发送邀请！"; })
       .orSaying(NETWORK_TROUBLE);
   serve(SHOW_CHAT_VIEW, [this](const ZPTalentPtr& talent, auto answer) {
-    zpFeedbackModel->begin({talent->id, talent->isresume ? talent->applyjob : talent->focusjob}, answer);
+    zpFeedbackModel->begin({talent->id, talent->isresume ? talent->applyjob : talent->focusjob, !talent->ispush},
+                           answer);
   });
   serve(SHOW_TALENTSELECTION_LAYER,
         [] { return KeyValueProxy::getInstance().selectValueByKey(LAYER_SHOWN_KEY).empty(); });

@@ -42,10 +42,7 @@ void ZPJobPublishEditView::onSubmit() {
   ask(ZPJobEvent::EDIT_PUBLISH_JOB_DATA, job, Cover::BUSY, [this, sent = job] {
     if (job != sent) return;  // he has changed more since
     lock();
-    closing_.start(STAYS_AFTER_SAVING_MS, [this] {
-      Framework::getInstance().broadcast(ZPJobEvent::UPDATA_PUBLISH_LIST_DATA);
-      close();
-    });
+    closing_.start(STAYS_AFTER_SAVING_MS, [this] { close(); });
   });
 }
 
