@@ -160,31 +160,6 @@ TEST_F(ShopRatings, AnAnswerWhoseReceiptIsLateOrLostIsSentOnceAndShows) {
   EXPECT_EQ(answers.count(), 2);
 }
 
-TEST_F(ShopRatings, TheListTellsWhichCommentsAreAnswered) {
-  open();
-  EXPECT_FALSE(shows("已回复"));
-  tap("第1条");
-  answer("欢迎再来");
-  see("我的回复");
-  back();
-  see(Target("已回复").near("第1条"));
-  tap("第4条");  // answered long ago
-  see("我的回复");
-  back();
-  EXPECT_EQ(texts().count("已回复"), 2);
-
-  restart();
-  tap("我的评价");
-  see("第4条");
-  EXPECT_EQ(texts().count("已回复"), 2);
-  comments().of(SHOP)[1].followUp = {"又来了", Clock::instance().now()};
-  tap("第1条");
-  see("又来了");
-  back();
-  see("第4条");
-  EXPECT_EQ(texts().count("已回复"), 1) << "he has the last word no more";
-}
-
 TEST_F(ShopRatings, TheRatingComesWithTheListThatIsTriedAgain) {
   page("getshopplus").next().fail();
   page("getshopcomment").with("size", "10").next().fail();

@@ -76,12 +76,6 @@ CommentManagementView::CommentManagementView() : Screen("评价管理") {
   postlist_->onPage = [this](const Page<CommentInfoVO>&) {
     if (ratingHasFailed_) loadRating();
   };
-  hear(COMMENT_STANDS, [this](const QString& id, bool isAnswered) {
-    const CommentPtr comment = postlist_->find(id);
-    if (!comment) return;
-    comment->isAnswered = isAnswered;
-    postlist_->redraw(*comment);
-  });
   loadRating();
   ReportLog::report(ReportLogKey::SH_SHOW_VIEW_COMMENT);
 }

@@ -4,28 +4,11 @@
 #include "model/UnReadNews.h"
 #include "runtime/DLogger.h"
 #include "shenghuo/comments/CommentReaders.h"
-#include "sql/proxy/CustomKeyValueProxy.h"
 
 namespace velmora {
 namespace {
 
 constexpr int NO_COMMENTS = 1;  // the service's code for a first page without any
-
-// The service's list does not tell which comments are answered, so those are kept here, the last ones first.
-constexpr char ANSWERED_KEY[] = "answeredComments";
-constexpr int MOST_ANSWERED = 500;
-
-QStringList answeredComments() {
-  return CustomKeyValueProxy::getInstance().select(ANSWERED_KEY).split(',', Qt::SkipEmptyParts);
-}
-
-std::optional<Page<CommentInfoVO>> markedPageOf(const Json& rows) {
-  const auto page = CommentReaders::pageOf(rows);
-  if (!page) return page;
-  const QStringList answered = answeredComments();
-  for (const CommentPtr& comment : page->rows) comment->isAnswered = answered.contains(comment->commentid);
-  return page;
-}
 
 // The reply, with a line in the log for a refusal and words for nonsense.
 template <class Data>
@@ -44,8 +27,9 @@ Reply<Data> explained(const Reply<Data>& reply, const QString& remark = {}) {
 CommentsListModel::CommentsListModel() {
   using namespace CommentEvent;
   serve(GET_COMMENT_NEW_INFO, &CommentsListModel::fetchFirstPage);
-  serve(GET_COMMENT_LIST_INFO,
-        [this](const PageQuery<QString>& page, auto answer) { list(page).read(markedPageOf, explained(answer)); });
+  serve(GET_COMMENT_LIST_INFO, [this](const PageQuery<QString>& page, auto answer) {
+    list(page).read(CommentReaders::pageOf, explained(answer));
+  });
   serve(GET_COMMENT_SYNTHESIZE_INFO,
         [this](auto answer) { site_.get("getshopplus").read(CommentReaders::ratingOf, explained(answer)); });
   serve(SHEvent::DESK_COMMENT_LIST_REQUEST, &CommentsListModel::fetchLatest);
@@ -57,11 +41,12 @@ Call CommentsListModel::list(const PageQuery<QString>& page) {
 }
 
 void CommentsListModel::fetchFirstPage(const PageQuery<QString>& page, const Answer<Page<CommentInfoVO>>& answer) {
-  list(page).read(markedPageOf, [=, this, reply = explained(answer)](const Outcome<Page<CommentInfoVO>>& first) {
-    if (first && page.filter.isEmpty()) seen();
-    if (!first && first.failure().serverCode == NO_COMMENTS) return reply(Page<CommentInfoVO>());
-    reply(first);
-  });
+  list(page).read(CommentReaders::pageOf,
+                  [=, this, reply = explained(answer)](const Outcome<Page<CommentInfoVO>>& first) {
+                    if (first && page.filter.isEmpty()) seen();
+                    if (!first && first.failure().serverCode == NO_COMMENTS) return reply(Page<CommentInfoVO>());
+                    reply(first);
+                  });
 }
 
 void CommentsListModel::seen() {
@@ -95,20 +80,7 @@ CommentDetailModel::CommentDetailModel() {
 }
 
 void CommentDetailModel::getTalk(const QString& id, const Reply<CommentTalk>& reply) {
-  const auto take = [=, this](const Outcome<CommentTalk>& talk) {
-    if (talk && !talk->empty()) keep(id, talk->back().commentType == CommentDetailInfoVO::COMMENTTYOE_REPLY);
-    reply(talk);
-  };
-  site_.get("loadcomment", {{"id", id}}).read(CommentReaders::convertToVo, explained<CommentTalk>(take));
-}
-
-void CommentDetailModel::keep(const QString& id, bool isAnswered) {
-  QStringList answered = answeredComments();
-  if (answered.contains(id) == isAnswered) return;
-  answered.removeAll(id);
-  if (isAnswered) answered.prepend(id);
-  CustomKeyValueProxy::getInstance().insert(ANSWERED_KEY, answered.mid(0, MOST_ANSWERED).join(','));
-  broadcast(CommentEvent::COMMENT_STANDS, id, isAnswered);
+  site_.get("loadcomment", {{"id", id}}).read(CommentReaders::convertToVo, explained(reply));
 }
 
 void CommentDetailModel::defineAnswer() {
@@ -127,7 +99,6 @@ void CommentDetailModel::defineAnswer() {
           [](const auto& given, const auto& talk) { return CommentReaders::answerIn(talk, given.replayType); })
       .then([this](const CommentAnswer& given, const QString& time) {
         broadcast(CommentEvent::COMMENT_ANSWERED, given, time);
-        keep(given.commentid, true);
       })
       .orSaying(CommentReaders::UNREADABLE);
 }

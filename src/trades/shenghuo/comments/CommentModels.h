@@ -32,7 +32,6 @@ class CommentDetailModel : public AbstractHandleModel {
 
  private:
   void getTalk(const QString& id, const Reply<CommentTalk>& reply);
-  void keep(const QString& id, bool isAnswered);
   void defineAnswer();
 
   ShopCalls site_;

@@ -13,8 +13,7 @@ struct CommentInfoVO : PullDropListDataItem {
   double commentlevel = 0;  // of five
   qint64 commenttime = 0;
   QString commentcontext;
-  QString commenttitle;     // what he had ordered
-  bool isAnswered = false;  // the shop had the last word when its talk was last read here
+  QString commenttitle;  // what he had ordered
 };
 using CommentPtr = std::shared_ptr<CommentInfoVO>;
 
@@ -61,8 +60,6 @@ inline constexpr Request<bool> ANNOUNCE_COMMENT{"announce_comment"};
 
 // The merchant's answer is stored, at that time.
 inline constexpr Event<CommentAnswer, QString> COMMENT_ANSWERED{"comment_answered"};
-// The talk about the comment with that id was read or has changed, and whether the shop has the last word.
-inline constexpr Event<QString, bool> COMMENT_STANDS{"comment_stands"};
 // The notice of a new comment has been dealt with.
 inline constexpr Event<> LAST_COMMENT_REVICED{"last_comment_reviced"};
 }  // namespace CommentEvent

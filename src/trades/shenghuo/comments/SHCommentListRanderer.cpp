@@ -11,7 +11,6 @@ namespace {
 constexpr Style EXCERPT{.color = 0x40352D, .size = 30, .fontName = fonts::LIGHT, .wordWrap = true, .maxLines = 2};
 constexpr Style NICKNAME{.color = 0x66452E, .size = 28, .fontName = fonts::MEDIUM, .maxLines = 1};
 constexpr Style ROW_TIME{.color = 0x99928D, .size = 24, .fontName = fonts::HELVETICA, .textfieldautosize = "right"};
-constexpr Style ANSWERED{.color = 0x7BA05B, .size = 28, .fontName = fonts::LIGHT, .maxLines = 1};
 constexpr double EXCERPT_GAP = 10, ROW_TIME_WIDTH = 76;
 
 }  // namespace
@@ -24,9 +23,7 @@ SHCommentListRanderer::SHCommentListRanderer() : Pressable(0) {
   time_ = heading->add<Label>(ROW_TIME);
   time_->setWidth(ROW_TIME_WIDTH);
   text_ = column->add<Label>(EXCERPT);
-  const auto footing = addLine(*column);
-  title_ = footing->add<Label>(ShopStyles::Remark);
-  answered_ = footing->add<Label>(ANSWERED, "已回复");
+  title_ = column->add<Label>(ShopStyles::Remark);
   for (const auto& label : {nickname_, text_, title_}) label->setPercentWidth(100);
 }
 
@@ -36,7 +33,6 @@ void SHCommentListRanderer::show(const CommentInfoVO& comment) {
   time_->setText(TimeFormatUtil::formatTime(comment.commenttime));
   text_->setText(comment.commentcontext.left(KeptMessage::LONGEST));
   title_->setText(comment.commenttitle);
-  answered_->setVisible(comment.isAnswered);
 }
 
 void SHCommentListRanderer::measure() {

@@ -7,8 +7,7 @@
 
 namespace velmora {
 
-// A comment in the list: who, how many stars and when, two lines of it at most, what he had ordered, and whether he has
-// his answer.
+// A comment in the list: who, how many stars and when, two lines of it at most, and what he had ordered.
 class SHCommentListRanderer : public Pressable<RecordRow<CommentInfoVO>> {
  public:
   SHCommentListRanderer();
@@ -21,7 +20,7 @@ class SHCommentListRanderer : public Pressable<RecordRow<CommentInfoVO>> {
  private:
   void show(const CommentInfoVO& comment) override;
 
-  std::shared_ptr<Label> nickname_, time_, text_, title_, answered_;
+  std::shared_ptr<Label> nickname_, time_, text_, title_;
   std::shared_ptr<CommentLevel> stars_;
 };
 
