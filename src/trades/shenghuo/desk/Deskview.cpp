@@ -27,7 +27,7 @@ Deskview::Deskview() : Screen("最新消息", TAB) {
   ChatConfig::SHOW_VISITORS_CARDS = false;  // a shop has no customer book
   addAction(
       "联系人", [] { Framework::getInstance().broadcast(IMEvent::SHOW_CONTACT_BOOST_TAB); }, AT_LEFT);
-  addAction("我的预约", [this] { ask(SHEvent::SHOW_MY_APPOINTMENT_VIEW); });
+  addAction("我的预约", [] { Framework::getInstance().broadcast(SHEvent::SHOW_MY_APPOINTMENT_VIEW); });
   addList();
   effectGroup_ = add<EffectGroup>(FLIGHT_SECONDS);
 
@@ -143,18 +143,18 @@ std::vector<Deskview::Rows::Pointer> Deskview::messagesByTime() const {
 void Deskview::onTap(IndexChangeEvent& event) {
   const Rows::Pointer record = deskListData_->at(event.newIndex);
   if (const auto order = std::dynamic_pointer_cast<OrderVO>(record))
-    ask(SHEvent::SHOW_APPOINTMENT_DETAIL_VIEW, order);
+    Framework::getInstance().broadcast(SHEvent::SHOW_APPOINTMENT_DETAIL_VIEW, order);
   else if (const auto row = std::dynamic_pointer_cast<RecentMessageListVo>(record))
     ask(SHEvent::SHOW_DIALOG_VIEW, row);
   else if (record == latestComment_)
-    ask(SHEvent::SHOW_COMMENTMANAGEMENT_VIEW);
+    Framework::getInstance().broadcast(SHEvent::SHOW_COMMENTMANAGEMENT_VIEW);
 }
 
 void Deskview::onAccept(AcceptOrderEvent& event) {
   ReportLog::report(ReportLogKey::SH_BUTTON_CONFIRMATION_APPOINTMENT_BY_DIALOGPAGE);
   const QString id = event.order->id;
   const auto accepted = [this, id] { Changes::instance().isTold ? drop(id) : flyAway(id); };
-  ask(SHEvent::APPOINTMENT_DETAIL_ACCEPT_REQUEST, {event.order, AppointmentTexts::ACCEPTED}, Cover::BUSY, accepted)
+  ask(SHEvent::APPOINTMENT_DETAIL_ACCEPT_REQUEST, {event.order}, Cover::BUSY, accepted)
       .quietly()
       .orElse([this](const Failure&) { loadOrders(); });
 }
