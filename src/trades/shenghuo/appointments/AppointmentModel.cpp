@@ -71,6 +71,7 @@ AppointmentModel::AppointmentModel() {
       .orSaying("确认失败！");
   define(APPOINTMENT_DETAIL_DENY_REQUEST, "transimit/sellerrefuse", OrderVO::DENIED)
       .undoing(APPOINTMENT_DETAIL_ACCEPT_REQUEST)
+      .saying([](auto&, Nothing) { return "拒绝成功"; })
       .orSaying("拒绝失败！");
 }
 
