@@ -1,7 +1,6 @@
 #include "shenghuo/desk/Deskview.h"
 
 #include "events/IMEvent.h"
-#include "platform/PlatformManager.h"
 #include "services/changes/Changes.h"
 #include "shenghuo/Reports.h"
 #include "shenghuo/ShopStyles.h"
@@ -96,13 +95,11 @@ void Deskview::refreshChatData(const HubRows& rows) {
 }
 
 void Deskview::changeStatus(int status) {
-  const bool isAsleep = PlatformManager::instance().platformType() == PlatformConstant::TYPE_IOS &&
-                        !ViewNavigator::instance().appIsActivate;
-  if (status == UserInfo::OFFLINE && isAsleep) return;
-  const bool isOnline = status == UserInfo::ONLINE || status == UserInfo::INVISIBLE;
-  netState_->setVisible(!isOnline);
-  mainList_->setTop(isOnline ? 0 : netState_->explicitHeight());
-  if (isOnline && !latestChats_) init();  // the hub refuses while the line is down, and no rows cannot be pulled
+  const auto isOnline = NetStateTip::isOnline(status);
+  if (!isOnline) return;
+  netState_->setOnline(*isOnline);
+  mainList_->setTop(*isOnline ? 0 : netState_->explicitHeight());
+  if (*isOnline && !latestChats_) init();  // the hub refuses while the line is down, and no rows cannot be pulled
 }
 
 // The desk loads by itself.
