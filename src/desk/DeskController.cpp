@@ -75,11 +75,8 @@ void DeskController::askCheckInState() {
 
 void DeskController::statusImgJudge(int status) {
   const auto desk = view();
-  if (!desk) return;
-  const bool asleep =
-      PlatformManager::instance().platformType() == PlatformConstant::TYPE_IOS && !navigator().appIsActivate;
-  if (status == UserInfo::OFFLINE && asleep) return;
-  desk->setIsOnline(status == UserInfo::ONLINE || status == UserInfo::INVISIBLE);
+  const auto isOnline = NetStateTip::isOnline(status);
+  if (desk && isOnline) desk->setIsOnline(*isOnline);
 }
 
 // Taps

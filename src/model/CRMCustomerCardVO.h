@@ -46,7 +46,8 @@ struct CRMCustomerDiarieVO {
   bool operator==(const CRMCustomerDiarieVO&) const = default;
 };
 
-// A card of the merchant's customer book. There is one to a telephone number. CardXml stores it.
+// A card of the merchant's customer book. There is one to a telephone number. CardXml stores it,
+// and CARD_TEXTS names its fields.
 struct CRMCustomerCardVO {
   // Its diary begins with an entry that tells of its making.
   explicit CRMCustomerCardVO(int from = 0, const QString& name = {}, const QString& tel = {});

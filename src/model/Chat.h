@@ -68,7 +68,7 @@ struct ChatViewInfo {
   bool showAddClientBtn = true;
   std::optional<Recommendation> zntjData = {};
   std::optional<SelectedCustomer> yhtjData = {};
-  std::optional<Footprints> businessData = {};
+  std::optional<Footprints> businessData = {};  // his visits; his Friend has other data of this name
   std::optional<Car> carData = {};
   QString note = {};  // tells what led here, while nobody has written a word
 };
@@ -107,7 +107,7 @@ struct RecentMessageListVo : PullDropListDataItem {
   int newMessageCount = 0;
   qint64 time = 0;  // of that message, milliseconds since the epoch
   std::shared_ptr<Friend> partner;
-  std::any businessData;  // of the row's module, a FootprintData for one
+  std::any businessData;  // of a recruiter's card: its ZPResumePtr
   QString states;         // "(在线)" or "(离线)" on a chat row
 };
 

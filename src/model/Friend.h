@@ -40,7 +40,7 @@ class Friend : public Item {
   quint32 timestamp = 0;        // version of the profile on the server
   QString friendLevel = FriendLevelType::LEVEL_OPEN;
   QString recentChatMessage;
-  QString businessData;
+  QString businessData;  // of a job seeker: the job that he asked about, as ZPChatVO writes it
 
   const QString& account() const { return account_; }
   // Gives a contact without a shown name this one.

@@ -17,7 +17,7 @@ void Day::shopsRoad() {
   EXPECT_FALSE(shows(phone));
   tap("我的预约");
   see(phone);
-  EXPECT_EQ(appointments.of(SHOP).first().state, localserver::Appointments::ACCEPTED);
+  EXPECT_EQ(appointments.of(SHOP).first().state, localserver::Appointments::DONE);
   back();
 
   // He comments, and she answers.

@@ -24,6 +24,7 @@ constexpr double MOTION = 0.7;      // seconds in which a screen or a pop-up has
 constexpr double LIST_PAUSE = 1.5;  // seconds after which a list is ready to load more again
 constexpr int STROKE_STEPS = 8;
 constexpr int MOST_STROKES = 500;
+constexpr int MOST_BACKS = 30;
 
 template <class Screen>
 bool isCurrent() {
@@ -123,7 +124,8 @@ void Driver::pressEnter(Line line) {
   rest();
 }
 
-bool Driver::back() {
+bool Driver::back(Line line) {
+  if (++backs_ > MOST_BACKS) giveUp("the back key leads nowhere", line);
   comesTrue([] { return !ViewNavigator::instance().isViewMotioning; }, PATIENCE);
   const bool taken = stage().pressKey(KeyEvent::BACK);
   rest();
@@ -137,6 +139,7 @@ void Driver::tapNotification(const QString& text, Line line) {
 }
 
 void Driver::touch(const QPointF& at, double seconds) {
+  backs_ = 0;
   stage().validateNow();
   stage().touchDown(at);
   if (seconds > 0) wait(seconds);

@@ -39,8 +39,8 @@ class Driver : public Phone {
   // Into the field that shows this prompt or text, or else the one nearest to it, in place of what it holds.
   void type(const Target& field, const QString& text);
   void pressEnter(Line line = Line::current());
-  // False when the app leaves the key to the system.
-  bool back();
+  // False when the app leaves the key to the system. Whoever presses nothing else for too long is stuck.
+  bool back(Line line = Line::current());
   void tapNotification(const QString& text, Line line = Line::current());
 
   // These move the largest list that a finger reaches.
@@ -90,6 +90,8 @@ class Driver : public Phone {
   QRectF listArea(Line line);
   void scrollToTop(Line line);
   bool scrollOn(Line line);
+
+  int backs_ = 0;  // in a row
 };
 
 }  // namespace velmora

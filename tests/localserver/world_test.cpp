@@ -41,6 +41,14 @@ TEST(World, SaysOfEachCallWhatItMayCarry) {
     EXPECT_TRUE(world.calls.hasTerms(name) || name.startsWith("/coupons/")) << name.toStdString() << " takes anything";
 }
 
+TEST(World, ComplainsOfACallThatMayCarryAnything) {
+  World world;
+  for (const char* name : {"/coupons/count", "/nobody/serves"}) world.calls.judge({.name = name});
+  EXPECT_THAT(world.calls.complaints, ElementsAre(testing::Truly([](const QString& complaint) {
+                return complaint.contains("Terms(world, \"/coupons/count\")");
+              })));
+}
+
 TEST(World, HoldsNobodyToItsTermsOnALineWhereHeIsNotLoggedIn) {
   World world;
   const auto complaintsOf = [&](quint64 uid) {

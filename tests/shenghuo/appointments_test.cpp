@@ -54,7 +54,7 @@ TEST_F(ShopAppointments, OneIsAcceptedInItsRowThoughTheNextPageFails) {
   page("getsellerpage").next().silent();
   tap(Target("确认").near(orders()[1].phone));
   EXPECT_EQ(hint(), "确认成功");
-  EXPECT_EQ(orders()[1].state, localserver::Appointments::ACCEPTED);
+  EXPECT_EQ(orders()[1].state, localserver::Appointments::DONE);
   EXPECT_EQ(texts().count("确认"), 2);
   EXPECT_EQ(screen(), "AppointmentView");
 }
@@ -72,7 +72,7 @@ TEST_F(ShopAppointments, ATapCountsForARowThatHasJustBeenReadAnewInItsPlace) {
   waitUntil([&] { return list.items()->item(0) != former; });
   touch(at);
   wait(2);
-  EXPECT_EQ(orders()[0].state, localserver::Appointments::ACCEPTED);
+  EXPECT_EQ(orders()[0].state, localserver::Appointments::DONE);
 }
 
 TEST_F(ShopAppointments, OneIsRefusedAfterAQuestionAndItsCustomerIsCalled) {
@@ -98,11 +98,11 @@ TEST_F(ShopAppointments, OneIsRefusedAfterAQuestionAndItsCustomerIsCalled) {
   EXPECT_EQ(hint(), "拒绝成功");
   see("预约状态:已拒绝");
   EXPECT_FALSE(shows("确认预约"));
-  EXPECT_EQ(orders()[0].state, localserver::Appointments::REFUSED);
+  EXPECT_EQ(orders()[0].state, localserver::Appointments::DENIED);
 }
 
 TEST_F(ShopAppointments, WhoWorksDownTheListStaysWhereHeIs) {
-  orders()[31].state = localserver::Appointments::WAITING;
+  orders()[31].state = localserver::Appointments::WAIT_CONFIRM;
   open();
   scrollTo(orders()[31].phone);
   scrollTo(orders()[30].phone);
@@ -136,7 +136,7 @@ TEST_F(ShopAppointments, OneThatIsConfirmedAfterHeHasLeftGoesFromTheDesk) {
   tap(phone);
   page("transimit/sellercomfirm").hold();
   tap("确认预约");
-  orders()[0].state = localserver::Appointments::WAITING;  // the service has not come to it yet
+  orders()[0].state = localserver::Appointments::WAIT_CONFIRM;  // the service has not come to it yet
   back();
   EXPECT_TRUE(shows(phone));
   page("transimit/sellercomfirm").release();
@@ -157,7 +157,7 @@ TEST_F(ShopAppointments, ADecisionThatFailsAfterHeHasLeftIsToldAllTheSame) {
 
 TEST_F(ShopAppointments, OneWhoseAnswerIsLateOrLostIsAcceptedOnceAndLosesItsButton) {
   const localserver::Route decisions = page("transimit/sellercomfirm");
-  orders()[31].state = localserver::Appointments::WAITING;
+  orders()[31].state = localserver::Appointments::WAIT_CONFIRM;
   open();
   scrollTo(orders()[31].phone);
   decisions.hold();
@@ -186,7 +186,7 @@ TEST_F(ShopAppointments, OneThatWasRefusedOnAnotherPhoneMeanwhileIsShownSo) {
     const qsizetype waiting = texts().count("确认"), refused = texts().count("[已拒绝]");
     tap(Target("确认").near(order.phone));
     see("确认还没有收到回复，请先查看结果，再决定是否重试", 16);
-    order.state = localserver::Appointments::REFUSED;
+    order.state = localserver::Appointments::DENIED;
     if (isHeard) decisions.release();
     see("确认失败！", 130);
     waitUntil([&] { return texts().count("[已拒绝]") == refused + 1; });

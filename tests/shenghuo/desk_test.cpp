@@ -46,7 +46,7 @@ TEST_F(ShopDesk, ShowsOrdersThenCommentAndNineChatsByTimeAndAConfirmedOrderStays
   const QString signedText = QString::number(SHOP) + orders()[2].id + "q7Tm2xK9aV";
   EXPECT_EQ(page("transimit/sellercomfirm").values("sn"),
             QStringList(QCryptographicHash::hash(signedText.toUtf8(), QCryptographicHash::Md5).toHex()));
-  EXPECT_EQ(orders()[2].state, localserver::Appointments::ACCEPTED);
+  EXPECT_EQ(orders()[2].state, localserver::Appointments::DONE);
   EXPECT_EQ(log.lines.filter("q7Tm2xK9aV"), QStringList());
 
   write(12);
@@ -130,7 +130,7 @@ TEST_F(ShopDesk, AConfirmationThatFailsSaysSoAndLoadsTheOrdersAgain) {
   confirm(phone);
   EXPECT_EQ(hint(), "确认失败！");
   see(phone);
-  orders()[0].state = localserver::Appointments::CALLED_OFF;
+  orders()[0].state = localserver::Appointments::ABORTED;
   confirm(phone);
   waitUntil([&] { return !shows(phone); });
 }

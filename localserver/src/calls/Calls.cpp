@@ -97,6 +97,10 @@ bool Calls::isChange(const Call& call) const {
 void Calls::judge(const Call& call) {
   if (const Judgement* const judge = termsOf(call.name))
     for (const QString& complaint : (*judge)(call)) complain(call.name + ": " + complaint);
+  else if (isServed(call.name))
+    complain(
+        QString("%1: nothing says what it may carry. Write Terms(world, \"%1\") beside its service, as Terms.h shows")
+            .arg(call.name));
 }
 
 const Calls::Judgement* Calls::termsOf(const QString& name) const {
@@ -112,11 +116,14 @@ void Calls::complain(const QString& complaint) {
   if (onComplaint) onComplaint(complaint);
 }
 
+// The root takes every path that nobody else does, so it proves none right.
+bool Calls::isServed(const QString& name) const {
+  return std::ranges::any_of(served_, [&](const QString& one) { return one != "/" && covers(one, name); });
+}
+
 bool Calls::knows(const QString& name) const {
-  // The root takes every path that nobody else does, so it proves none right.
-  const auto isServed = [&](const QString& one) { return covers(name, one) || (one != "/" && covers(one, name)); };
-  const auto wasAsked = [&](const Call& call) { return covers(name, call.name); };
-  return std::ranges::any_of(served_, isServed) || std::ranges::any_of(asked_, wasAsked);
+  const auto isBelow = [&](const QString& one) { return covers(name, one); };
+  return isServed(name) || std::ranges::any_of(served_, isBelow) || std::ranges::any_of(asked_, isBelow, &Call::name);
 }
 
 void Calls::dropRules(const QString& name) {

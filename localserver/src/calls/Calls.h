@@ -75,7 +75,8 @@ class Calls {
   // For the servers.
   void serve(const QString& name) { served_.insert(name); }
   Treatment receive(const Call& call);
-  // Complains of what does not fit the call's terms. Those that receive() gets are judged there.
+  // Complains of what does not fit the call's terms, and of a call without any. Those that receive() gets are judged
+  // there.
   void judge(const Call& call);
 
   const std::set<QString>& served() const { return served_; }
@@ -129,6 +130,7 @@ class Calls {
 
   int lotOf(const QString& name, int most);
   const Judgement* termsOf(const QString& name) const;
+  bool isServed(const QString& name) const;
 
   const bool keeps_;
   std::set<QString> served_;

@@ -10,9 +10,9 @@ namespace localserver {
 Appointments::Appointments(World& world) : world_(world), site_(world.get<ShopSite>()) {
   site_.on("getsellerpage", std::bind_front(&Appointments::page, this));
   site_.on("transimit/sellercomfirm",
-           [this](quint64 merchant, const HttpRequest& request) { return decide(merchant, request, ACCEPTED); });
+           [this](quint64 merchant, const HttpRequest& request) { return decide(merchant, request, DONE); });
   site_.on("transimit/sellerrefuse",
-           [this](quint64 merchant, const HttpRequest& request) { return decide(merchant, request, REFUSED); });
+           [this](quint64 merchant, const HttpRequest& request) { return decide(merchant, request, DENIED); });
   site_.every(std::chrono::seconds(190), [this] { book(site_.shop); });
   stock(site_.shop);
 }
@@ -22,7 +22,7 @@ void Appointments::stock(quint64 merchant) {
   of(merchant).clear();
   for (int age = ORDERS - 1; age >= 0; --age) {
     Order& order = book(merchant, 25 + age * 47 + age * age * 23);
-    if (age >= STILL_WAITING) order.state = age % 7 == 4 ? CALLED_OFF : age % 9 == 5 ? REFUSED : ACCEPTED;
+    if (age >= STILL_WAITING) order.state = age % 7 == 4 ? ABORTED : age % 9 == 5 ? DENIED : DONE;
   }
 }
 
@@ -56,7 +56,7 @@ QJsonObject Appointments::decide(quint64 merchant, const HttpRequest& request, S
   if (request.value("selleruid") != seller || request.value("sn") != signature) return {{"code", 403}};
   const auto order = std::ranges::find(of(merchant), id, &Order::id);
   if (order == of(merchant).end()) return {{"code", 404}};
-  if (order->state != WAITING && order->state != state) return {{"code", 409}};
+  if (order->state != WAIT_CONFIRM && order->state != state) return {{"code", 409}};
   order->state = state;
   return {{"code", 200}};
 }

@@ -8,11 +8,11 @@ namespace localserver {
 class Appointments {
  public:
   static constexpr char USUAL_KEY[] = "q7Tm2xK9aV";
-  enum State { WAITING = 1, CALLED_OFF = 6, REFUSED = 7, ACCEPTED = 8 };
+  enum State { WAIT_CONFIRM = 1, ABORTED = 6, DENIED = 7, DONE = 8 };
   struct Order {
     QString id, customer, phone, title;
     qint64 made = 0;  // milliseconds since 1970
-    State state = WAITING;
+    State state = WAIT_CONFIRM;
   };
 
   explicit Appointments(World& world);

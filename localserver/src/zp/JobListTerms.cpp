@@ -23,8 +23,8 @@ class JobListTerms {
         .has("ids", hisJobThat("is not shown", [](const Job& job) { return job.state == Job::OPEN; }))
         .has("type", [](const Asked& asked, const QString& value) {
           const bool isVip = isVipWhoAsks(asked);
-          return oneOf(isVip ? QList<qint64>{REFRESH_OF_VIP, MAKE_PREMIUM} : QList<qint64>{USUAL_REFRESH})(asked,
-                                                                                                           value);
+          return oneOf(isVip ? QList<qint64>{Job::REFRESH, Job::PROMOTION} : QList<qint64>{Job::NORMAL_REFRESH})(asked,
+                                                                                                                 value);
         });
     commandTerms(world, "updateappleytime").has("uid", himself()).has("infoid", hisJob());
     commandTerms(world, "cancelpromotion")
@@ -68,15 +68,14 @@ class JobListTerms {
 
  private:
   static constexpr int ANY = -1, USUAL = 1, PREMIUM = 11;
-  enum Optimization { USUAL_REFRESH, REFRESH_OF_VIP, MAKE_PREMIUM, EXTEND_PREMIUM };
 
   static bool isVipWhoAsks(const Asked& asked) {
     return asked.merchant && HireService::kindOf(*asked.merchant) == HireService::VIP;
   }
 
   static QString kindOfRun(const Asked& asked, const QString& value) {
-    return isVipWhoAsks(asked) ? integer(REFRESH_OF_VIP, EXTEND_PREMIUM)(asked, value)
-                               : integer(USUAL_REFRESH, USUAL_REFRESH)(asked, value);
+    return isVipWhoAsks(asked) ? integer(Job::REFRESH, Job::DELAY_PROMOTION)(asked, value)
+                               : integer(Job::NORMAL_REFRESH, Job::NORMAL_REFRESH)(asked, value);
   }
 
   // What its row offers goes by its state.

@@ -55,7 +55,6 @@ class JobManagement {
   static constexpr int ANY = -1, HIDDEN = 0, SHOWN = 1, IN_REVIEW = 3;  // "jobstate"
   static constexpr int USUAL = 1, PREMIUM = 11;                         // "jobclass"
   static constexpr int REJECTED = 4, RETURNED = 5;                      // "infostate"
-  static constexpr int MAKE_PREMIUM = 2;                                // the other types refresh
 
   Job& jobNamed(const Person& recruiter, const QString& id) {
     Job* const job = jobs_.find(recruiter, id.toULongLong());
@@ -66,7 +65,7 @@ class JobManagement {
   QJsonValue optimize(Person& recruiter, const Values& values) {
     Job& job = jobNamed(recruiter, values.value("ids"));
     if (job.state != Job::OPEN) throw HireService::Refusal{"该职位未在显示中"};
-    if (values.value("type").toInt() != MAKE_PREMIUM)
+    if (values.value("type").toInt() != Job::PROMOTION)
       job.refreshed = QDateTime::currentDateTime();
     else if (recruiter.recruiter["isvip"] == 1)
       job.premiumUntil = QDateTime::currentDateTime().addDays(Job::PREMIUM_DAYS);

@@ -23,21 +23,20 @@ class JobOptimizer {
   }
 
  private:
-  enum Type { NORMAL_REFRESH, REFRESH, PREMIUM, EXTENSION };
+  using Type = Job::Optimization;
   static constexpr int FEW_VIEWS = 8, DAYS_OF_WARNING = 3;
 
-  // All but the first are for a VIP.
   static std::optional<Type> typeOf(const Person& recruiter, const HireService::Values& values) {
     const uint type = values.value("type").toUInt();
-    if (type > (recruiter.recruiter["isvip"] == 1 ? EXTENSION : NORMAL_REFRESH)) return std::nullopt;
+    if (type > (recruiter.recruiter["isvip"] == 1 ? Job::DELAY_PROMOTION : Job::NORMAL_REFRESH)) return std::nullopt;
     return Type(type);
   }
 
   static bool waits(const Job& job, Type type) {
     const QDateTime now = QDateTime::currentDateTime();
     if (job.state != Job::OPEN) return false;
-    if (type == PREMIUM) return !job.isPremium() && job.views < FEW_VIEWS;
-    if (type == EXTENSION) return job.isPremium() && job.premiumUntil < now.addDays(DAYS_OF_WARNING);
+    if (type == Job::PROMOTION) return !job.isPremium() && job.views < FEW_VIEWS;
+    if (type == Job::DELAY_PROMOTION) return job.isPremium() && job.premiumUntil < now.addDays(DAYS_OF_WARNING);
     return job.refreshed < now.addDays(-1);
   }
 
@@ -55,8 +54,8 @@ class JobOptimizer {
     for (const QString& id : ids.split(',')) {
       Job* const job = jobs_.find(recruiter, id.toULongLong());
       if (!job || !waits(*job, type)) continue;
-      if (type == PREMIUM || type == EXTENSION)
-        job->premiumUntil = (type == PREMIUM ? now : job->premiumUntil).addDays(Job::PREMIUM_DAYS);
+      if (type == Job::PROMOTION || type == Job::DELAY_PROMOTION)
+        job->premiumUntil = (type == Job::PROMOTION ? now : job->premiumUntil).addDays(Job::PREMIUM_DAYS);
       else
         job->refreshed = now;
       done.append(qint64(job->id));

@@ -8,6 +8,8 @@ namespace localserver {
 
 struct Job {
   enum State { OPEN, UNDER_REVIEW, CLOSED, REJECTED, RETURNED };
+  // What can be done for it. All but the first are for a VIP.
+  enum Optimization { NORMAL_REFRESH, REFRESH, PROMOTION, DELAY_PROMOTION };
   static constexpr int PREMIUM_DAYS = 15;
 
   quint64 id = 0;

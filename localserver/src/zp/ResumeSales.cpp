@@ -7,7 +7,7 @@
 namespace localserver {
 namespace {
 
-enum SaleVerdict { WITHOUT_JOB = -97, ALREADY_HIS = -98, WITHOUT_POINTS = -99 };
+enum SaleVerdict { HAVE_NO_JOB = -97, DOWNLOADED = -98, INSUFFICIENT_BALANCE = -99 };
 enum DownType { FOR_GIVEN_POINT = 1, FOR_BOUGHT_POINT = 2 };
 
 struct PointPackage {
@@ -66,14 +66,14 @@ ResumeSales::ResumeSales(World& world) : world_(world), resumes_(world.get<Resum
 QJsonObject ResumeSales::confirm(const Person& recruiter, const Resume& resume) {
   using Refusal = HireService::Refusal;
   if (resumes_.isKnown(recruiter, resume.id))
-    throw Refusal{"您已获得该简历的联系方式，无需重复下载", ALREADY_HIS, QJsonObject{{"phone", resume.phone}}};
+    throw Refusal{"您已获得该简历的联系方式，无需重复下载", DOWNLOADED, QJsonObject{{"phone", resume.phone}}};
   if (world_.get<Jobs>().openOf(recruiter).isEmpty())
-    throw Refusal{"", WITHOUT_JOB, QJsonObject{{"msgContent", "发布职位后才能下载简历，现在去发布？"}}};
+    throw Refusal{"", HAVE_NO_JOB, QJsonObject{{"msgContent", "发布职位后才能下载简历，现在去发布？"}}};
   if (resume.closed) return {{"canDown", "false"}, {"msgContent", "求职者已关闭该简历，暂时无法下载"}};
 
   const Points& points = pointsOf(recruiter);
   if (points.given + points.bought == 0)
-    throw Refusal{"", WITHOUT_POINTS,
+    throw Refusal{"", INSUFFICIENT_BALANCE,
                   QJsonObject{{"paylist", packageRows()}, {"balanceremain", world_.get<Till>().yuanOf(recruiter)}}};
   const QString cost = points.given ? QString("下载将使用1个赠送简历点，您还有%1个。").arg(points.given)
                                     : QString("下载将使用1个简历点，您还有%1个。").arg(points.bought);

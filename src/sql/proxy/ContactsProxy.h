@@ -15,7 +15,7 @@ struct ContactsRow {
   qint64 time_contacts = 0;  // of the last write, milliseconds since the epoch
   QString messageTime;       // of the latest message, milliseconds since the epoch in decimal
   QString preview;           // of the same
-  QString businessData;      // of the trade modules
+  QString businessData;      // as in Friend
   int unread = 0;            // how many of his messages
   SQL_ROW_AS("contacts",
              "uid, tid, account, nickname, validated, monicker, timestamp_friend, time_contacts, reserve1, reserve2, "

@@ -14,7 +14,7 @@ struct FriendRow {
   QString monicker;
   QString searchstring;
   quint32 timestamp_friend = 0;
-  QString businessData;  // of the trade modules
+  QString businessData;  // as in Friend
   SQL_ROW_AS("friend", "uid, tid, account, nickname, validated, monicker, searchstring, timestamp_friend, reserve3",
              uid, tid, account, nickname, validated, monicker, searchstring, timestamp_friend, businessData)
 };

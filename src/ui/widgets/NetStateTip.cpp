@@ -1,7 +1,9 @@
 #include "ui/widgets/NetStateTip.h"
 
+#include "model/UserInfo.h"
 #include "platform/PlatformConstant.h"
 #include "platform/PlatformManager.h"
+#include "ui/component/ViewNavigator.h"
 
 namespace velmora {
 namespace {
@@ -21,6 +23,11 @@ NetStateTip::NetStateTip()
   setHeight(95);
   setBackgroundColor(0x807873);
   addEventListener(TouchEvent::CLICK, listener(this, &NetStateTip::onTap));
+}
+
+std::optional<bool> NetStateTip::isOnline(int status) {
+  if (status == UserInfo::OFFLINE && onIOS() && !ViewNavigator::instance().appIsActivate) return std::nullopt;
+  return status == UserInfo::ONLINE || status == UserInfo::INVISIBLE;
 }
 
 void NetStateTip::createChildren() {

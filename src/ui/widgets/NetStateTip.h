@@ -10,6 +10,8 @@ class NetStateTip : public Group {
  public:
   NetStateTip();
 
+  // Whether that status counts as online. Nothing while iOS has only put the app to sleep.
+  static std::optional<bool> isOnline(int status);
   const QString& text() const { return label_->text(); }
   void setOnline(bool online) {
     setVisible(!online);

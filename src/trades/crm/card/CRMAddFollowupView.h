@@ -12,8 +12,9 @@ namespace velmora {
 using OnFollowUp = std::function<void(const CRMCustomerDiarieVO&)>;
 
 namespace CRMCustomerEvents {
+// It opens no card, but the form of a follow-up.
 inline constexpr Event<OnFollowUp> SHOW_CUSTOMERCARD_VIEW{"show_customer_customercard_view"};
-}
+}  // namespace CRMCustomerEvents
 
 // Makes one follow-up: its kind, its day and a few words.
 class CRMAddFollowupView : public Screen {

@@ -12,6 +12,7 @@ namespace {
 
 constexpr int NOTE_SIZE = 34;
 constexpr double NOTE_HEIGHT = 140;
+constexpr int BELOW_THE_NUMBER = 2;
 // Also of an extension, and of two numbers: without what sets them apart, they would run into one.
 constexpr char NUMBER_CHARACTERS[] = "0-9０-９+＋ ()（）\\-－,，;；/、|｜或转分机";
 
@@ -20,26 +21,29 @@ constexpr char NUMBER_CHARACTERS[] = "0-9０-９+＋ ()（）\\-－,，;；/、|
 CRMCardForm::CRMCardForm(std::function<void()> call) {
   setPercentWidth(100);
   setGap(0);
-  addText("姓名", &CRMCustomerCardVO::cName)->addInput(views::CustomerEditeTextInputStyle, "客户的称呼");
-  phone_ = addText("电话", &CRMCustomerCardVO::cTel);
+  for (const CardText& one : CARD_TEXTS) {
+    const auto field = texts_.emplace_back(add<CRMField>(one.caption), one.text).first;
+    if (one.prompt) field->addInput(views::CustomerEditeTextInputStyle, one.prompt);
+  }
+  phone_ = fieldOf(&CRMCustomerCardVO::cTel);
   const auto number = phone_->addInput(views::CustomerEditeTextInputStyle, "手机或座机号码");
   number->setSoftKeyboardType("number");
   number->setRestrict(NUMBER_CHARACTERS);
   number->addEventListener(EventObject::CHANGE, [this](EventObject&) { phone_->setBorderColor(CRMField::BORDER); });
   callButton_ = phone_->add<CRMIconButton>("resource3_0/crm/callImage.png", std::move(call));
-  source_ = add<CRMField>("来源");
-  need_ = addText("需求", &CRMCustomerCardVO::cNeedContent);
+  addElementAt(source_, BELOW_THE_NUMBER);
+  need_ = fieldOf(&CRMCustomerCardVO::cNeedContent);
   need_->setChooser([this] { chooseNeed(); });
   const auto note = std::make_shared<IMTextArea>();
-  addText("备注", &CRMCustomerCardVO::cRemand)->setInput(note, note);
+  fieldOf(&CRMCustomerCardVO::cRemand)->setInput(note, note);
   note->setPrompt("预算、偏好等");
   note->setHeight(NOTE_HEIGHT);
   note->im_FontSize(NOTE_SIZE);
   note->im_FontColor(FILLED_IN);
 }
 
-std::shared_ptr<CRMField> CRMCardForm::addText(const QString& caption, QString CRMCustomerCardVO::*text) {
-  return texts_.emplace_back(add<CRMField>(caption), text).first;
+std::shared_ptr<CRMField> CRMCardForm::fieldOf(QString CRMCustomerCardVO::*text) const {
+  return std::ranges::find(texts_, text, [](const auto& one) { return one.second; })->first;
 }
 
 void CRMCardForm::show(const CRMCustomerCardVO& card, bool editing) {

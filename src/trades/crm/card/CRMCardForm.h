@@ -1,7 +1,7 @@
 #pragma once
 
 #include "crm/card/CRMField.h"
-#include "model/CRMCustomerCardVO.h"
+#include "crm/store/CardXml.h"
 
 namespace velmora {
 
@@ -21,11 +21,11 @@ class CRMCardForm : public VGroup {
   void askForNeed();
   void setNeed(int need, const QString& text);
 
-  // A line for this text of the card.
-  std::shared_ptr<CRMField> addText(const QString& caption, QString CRMCustomerCardVO::*text);
+  std::shared_ptr<CRMField> fieldOf(QString CRMCustomerCardVO::*text) const;
 
   std::vector<std::pair<std::shared_ptr<CRMField>, QString CRMCustomerCardVO::*>> texts_;
-  std::shared_ptr<CRMField> phone_, source_, need_;
+  const std::shared_ptr<CRMField> source_ = std::make_shared<CRMField>("来源");
+  std::shared_ptr<CRMField> phone_, need_;
   std::shared_ptr<Button> callButton_;
   int needCode_ = 0;
 };

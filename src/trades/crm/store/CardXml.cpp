@@ -10,14 +10,6 @@ constexpr std::string_view CARD_TYPE = "com.velmora.mobile.buss.crm.model.vo.CRM
 constexpr std::string_view DIARY_TYPE = "com.velmora.mobile.buss.crm.model.vo.CRMCustomerDiarieVO";
 constexpr int NOT_CHOSEN = -1;
 
-// What is stored of a card, beside its time and its follow-ups.
-using Member = std::variant<int CRMCustomerCardVO::*, QString CRMCustomerCardVO::*>;
-constexpr std::pair<const char*, Member> MEMBERS[] = {
-    {"cFrom", &CRMCustomerCardVO::cFrom},     {"cName", &CRMCustomerCardVO::cName},
-    {"cNeed", &CRMCustomerCardVO::cNeed},     {"cNeedContent", &CRMCustomerCardVO::cNeedContent},
-    {"cRemand", &CRMCustomerCardVO::cRemand}, {"cTel", &CRMCustomerCardVO::cTel},
-};
-
 bool isXmlCharacter(char32_t code) {
   if (code < U' ') return code == U'\t' || code == U'\n' || code == U'\r';
   return !QChar::isSurrogate(code) && code != 0xFFFE && code != 0xFFFF;
@@ -35,10 +27,6 @@ void addMember(pugi::xml_node record, const char* name, const QString& value) {
   if (!held.isEmpty()) member.text() = held.toUtf8().constData();
 }
 
-void addMember(pugi::xml_node record, const char* name, int value) {
-  addMember(record, name, QString::number(value));
-}
-
 // The milliseconds are a number of their own, not a fraction: ".5" is five of them.
 QString storedTime(const QDateTime& time) {
   if (!time.isValid()) return {};
@@ -47,13 +35,6 @@ QString storedTime(const QDateTime& time) {
 
 QString textIn(pugi::xml_node member) {
   return QString::fromUtf8(member.text().get());
-}
-
-void take(pugi::xml_node member, QString& text) {
-  text = textIn(member);
-}
-void take(pugi::xml_node member, int& number) {
-  number = textIn(member).toInt();
 }
 
 double realIn(pugi::xml_node member) {
@@ -94,12 +75,14 @@ QString CardXml::write(const CRMCustomerCardVO& card) {
     const pugi::xml_node entry = diaries.append_child(DIARY_TYPE.data());
     addMember(entry, "diaryContent", diary.diaryContent);
     addMember(entry, "diaryTime", storedTime(diary.diaryTime));
-    addMember(entry, "diaryIco", diary.diaryIco);
+    addMember(entry, "diaryIco", QString::number(diary.diaryIco));
   }
   root.append_child("cEdited");
   const CRMCustomerCardVO shown = card.asShown();
-  for (const auto& [name, member] : MEMBERS)
-    std::visit([&](auto value) { addMember(root, name, shown.*value); }, member);
+  std::map<std::string, QString> members{{"cFrom", QString::number(card.cFrom)},
+                                         {"cNeed", QString::number(card.cNeed)}};
+  for (const CardText& one : CARD_TEXTS) members[one.name] = shown.*one.text;
+  for (const auto& [name, value] : members) addMember(root, name.c_str(), value);
   std::ostringstream text;
   document.save(text, "", pugi::format_raw | pugi::format_no_declaration);
   return QString::fromStdString(text.str());
@@ -112,9 +95,9 @@ std::optional<CRMCustomerCardVO> CardXml::read(const QString& xml) {
   if (typeOf(root) != CARD_TYPE) return {};
   CRMCustomerCardVO card;
   card.editTime = realIn(root.child("editTime"));
-  for (const auto& [name, member] : MEMBERS)
-    if (const auto held = root.child(name)) std::visit([&](auto value) { take(held, card.*value); }, member);
-  if (card.cNeed == NOT_CHOSEN) card.cNeed = CRMCustomerNeedType::HouseQiugou;
+  card.cFrom = textIn(root.child("cFrom")).toInt();
+  if (const int need = root.child("cNeed").text().as_int(NOT_CHOSEN); need != NOT_CHOSEN) card.cNeed = need;
+  for (const CardText& one : CARD_TEXTS) card.*one.text = textIn(root.child(one.name));
   if (const auto diaries = root.child("cDiaries")) card.cDiaries = diariesIn(diaries);
   return card;
 }

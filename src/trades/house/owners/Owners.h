@@ -46,6 +46,7 @@ inline constexpr Event<HousePtr> HOUSE_STATE_CHANGE{"houseStateChange"};
 
 inline constexpr ReadRequest<PageQuery<>, HousePage> REFRESH_HOUSE_LIST{"refreshHouseList"};
 inline constexpr ReadRequest<PageQuery<>, HousePage> LOAD_HOUSE_LIST{"loadHouseList"};
+// These two hold what he has grabbed.
 inline constexpr ReadRequest<PageQuery<>, HousePage> REFRESH_DISPOSEHOUSE_LIST{"refreshDisposeHouseList"};
 inline constexpr ReadRequest<PageQuery<>, HousePage> LOAD_DISPOSEHOUSE_LIST{"loadDisposeHouseList"};
 // Grabs a listing for the broker. Answers the state that it has now, which has been written into the listing.

@@ -91,12 +91,12 @@ class AppointmentSheet : public Panel {
 
   void accept() {
     ReportLog::report(ReportLogKey::SH_BUTTON_CONFIRMATION_APPOINTMENT_BY_APPOINTMENTDETAILPAGE);
-    ask(SHEvent::APPOINTMENT_DETAIL_ACCEPT_REQUEST, {order_, AppointmentTexts::ACCEPTED});
+    ask(SHEvent::APPOINTMENT_DETAIL_ACCEPT_REQUEST, {order_});
   }
 
   void deny() {
     ReportLog::report(ReportLogKey::SH_BUTTON_DENIAL_APPOINTMENT_BY_APPOINTMENTDETAILPAGE);
-    const auto carryOut = [this] { ask(SHEvent::APPOINTMENT_DETAIL_DENY_REQUEST, {order_, "拒绝成功"}); };
+    const auto carryOut = [this] { ask(SHEvent::APPOINTMENT_DETAIL_DENY_REQUEST, {order_}); };
     AlertView::ask("确定要拒绝该预约吗?", bound(carryOut));
   }
 
@@ -113,7 +113,6 @@ class AppointmentSheet : public Panel {
 }  // namespace
 
 AppointmentDetailView::AppointmentDetailView(const OrderPtr& order) : Screen("预约详情") {
-  setControllerId(CONTROLLER);
   setBackgroundColor(ShopStyles::GROUND);
   body->add<AppointmentSheet>(order);
   ReportLog::report(ReportLogKey::SH_SHOW_VIEW_APPOINTMENT_DETAIL);

@@ -8,8 +8,6 @@ namespace velmora {
 // One appointment: the merchant calls the customer, and accepts or refuses it while it waits.
 class AppointmentDetailView : public Screen {
  public:
-  static constexpr char CONTROLLER[] = "shappointmentDetailViewController";
-
   explicit AppointmentDetailView(const OrderPtr& order);
 };
 

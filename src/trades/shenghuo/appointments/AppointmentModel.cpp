@@ -64,10 +64,15 @@ AppointmentModel::AppointmentModel() {
   serve(DESK_APPOINTMENT_LIST_REQUEST, &AppointmentModel::fetchWaiting);
   for (const auto& request : {APPOINTMENT_REFRESH_PAGE_ONE_LIST_REQUEST, APPOINTMENT_LOAD_NEXT_PAGE_ONE_LIST_REQUEST})
     serve(request, &AppointmentModel::fetch);
-  define(APPOINTMENT_DETAIL_ACCEPT_REQUEST, "transimit/sellercomfirm", OrderVO::DONE, "确认失败！")
-      .undoing(APPOINTMENT_DETAIL_DENY_REQUEST);
-  define(APPOINTMENT_DETAIL_DENY_REQUEST, "transimit/sellerrefuse", OrderVO::DENIED, "拒绝失败！")
-      .undoing(APPOINTMENT_DETAIL_ACCEPT_REQUEST);
+  define(APPOINTMENT_DETAIL_ACCEPT_REQUEST, "transimit/sellercomfirm", OrderVO::DONE)
+      .undoing(APPOINTMENT_DETAIL_DENY_REQUEST)
+      .saying(
+          [](const Decided& decided, Nothing) { return decided.isListed ? "确认成功" : AppointmentTexts::ACCEPTED; })
+      .orSaying("确认失败！");
+  define(APPOINTMENT_DETAIL_DENY_REQUEST, "transimit/sellerrefuse", OrderVO::DENIED)
+      .undoing(APPOINTMENT_DETAIL_ACCEPT_REQUEST)
+      .saying([](auto&, Nothing) { return "拒绝成功"; })
+      .orSaying("拒绝失败！");
 }
 
 void AppointmentModel::fetch(const PageQuery<>& page, const Reply<Page<OrderVO>>& reply) {
@@ -98,7 +103,7 @@ void AppointmentModel::findOnFirstPage(const QString& id, const Reply<OrderPtr>&
 }
 
 Doing<SHEvent::Decided, Nothing>& AppointmentModel::define(const SHEvent::Decision& decision, const char* operation,
-                                                           OrderVO::Type result, const char* failed) {
+                                                           OrderVO::Type result) {
   using SHEvent::Decided;
   return Changes::instance()
       .define(decision,
@@ -125,9 +130,7 @@ Doing<SHEvent::Decided, Nothing>& AppointmentModel::define(const SHEvent::Decisi
           if (order && (*order)->type != OrderVO::WAIT_CONFIRM)
             broadcast(SHEvent::APPOINTMENT_DECIDED, (*order)->id, (*order)->type);
         });
-      })
-      .saying([](const Decided& decided, Nothing) { return decided.done; })
-      .orSaying(failed);
+      });
 }
 
 QString AppointmentModel::signatureOf(const QString& id) const {

@@ -35,10 +35,10 @@ inline constexpr ReadRequest<Nothing, std::vector<OrderPtr>> DESK_APPOINTMENT_LI
 inline constexpr PageRequest<OrderVO> APPOINTMENT_REFRESH_PAGE_ONE_LIST_REQUEST{"APPOINTMENT_TOTAL_LIST_REQUEST"};
 inline constexpr PageRequest<OrderVO> APPOINTMENT_LOAD_NEXT_PAGE_ONE_LIST_REQUEST{
     "APPOINTMENT_LOAD_NEXT_PAGE_ONE_LIST_REQUEST"};
-// One that the merchant decides on, and what he reads when it is done. Each page brings new records.
+// One that the merchant decides on. Each page brings new records.
 struct Decided {
   OrderPtr order;
-  QString done;
+  bool isListed = false;  // on the screen of all appointments
   bool operator==(const Decided& other) const { return order->id == other.order->id; }
 };
 using Decision = Change<Decided>;
@@ -47,7 +47,8 @@ inline constexpr Decision APPOINTMENT_DETAIL_ACCEPT_REQUEST{"accept_appointment"
 inline constexpr Decision APPOINTMENT_DETAIL_DENY_REQUEST{"deny_appointment", "拒绝"};
 // With the order's id, and what has become of it.
 inline constexpr Event<QString, OrderVO::Type> APPOINTMENT_DECIDED{"appointment_decided"};
-inline constexpr Request<OrderPtr> SHOW_APPOINTMENT_DETAIL_VIEW{"SHOW_APPOINTMENT_DETAIL_VIEW"};
+inline constexpr Event<> SHOW_MY_APPOINTMENT_VIEW{"SHOW_MY_APPOINTMENT_VIEW"};
+inline constexpr Event<OrderPtr> SHOW_APPOINTMENT_DETAIL_VIEW{"SHOW_APPOINTMENT_DETAIL_VIEW"};
 }  // namespace SHEvent
 
 // The kind of a tapped push that tells of one.
@@ -72,7 +73,7 @@ class AppointmentModel : public AbstractLogicModel {
   void fetchWaiting(const Answer<std::vector<OrderPtr>>& answer);
   void findOnFirstPage(const QString& id, const Reply<OrderPtr>& reply);
   Doing<SHEvent::Decided, Nothing>& define(const SHEvent::Decision& decision, const char* operation,
-                                           OrderVO::Type result, const char* failed);
+                                           OrderVO::Type result);
   QString signatureOf(const QString& id) const;
 
   ShopCalls site_;

@@ -6,7 +6,6 @@ namespace velmora {
 
 AppointmentView::AppointmentView() : Screen("我的预约") {
   using namespace SHEvent;
-  setControllerId(CONTROLLER);
   list_ = body->add<PagedList<AppointmentViewRender>>(APPOINTMENT_REFRESH_PAGE_ONE_LIST_REQUEST,
                                                       APPOINTMENT_LOAD_NEXT_PAGE_ONE_LIST_REQUEST,
                                                       Paging{.pageSize = AppointmentModel::PAGE_SIZE,
@@ -14,7 +13,7 @@ AppointmentView::AppointmentView() : Screen("我的预约") {
                                                              .failed = AppointmentTexts::LIST_FAILED,
                                                              .loadsAtOnce = false,
                                                              .end = Paging::EMPTY_PAGE});
-  list_->onTap = [this](const OrderPtr& order) { ask(SHOW_APPOINTMENT_DETAIL_VIEW, order); };
+  list_->onTap = [](const OrderPtr& order) { Framework::getInstance().broadcast(SHOW_APPOINTMENT_DETAIL_VIEW, order); };
   hear(APPOINTMENT_DECIDED, [this](const QString& id, OrderVO::Type result) {
     list_->change(id, [result](OrderVO& order) { order.type = result; });
   });
@@ -30,7 +29,7 @@ void AppointmentView::renew() {
 
 void AppointmentView::onAccept(AcceptOrderEvent& event) {
   ReportLog::report(ReportLogKey::SH_BUTTON_CONFIRMATION_APPOINTMENT_BY_APPOINTMENTPAGE);
-  ask(SHEvent::APPOINTMENT_DETAIL_ACCEPT_REQUEST, {event.order, "确认成功"}, Cover::BUSY, [this] { renew(); });
+  ask(SHEvent::APPOINTMENT_DETAIL_ACCEPT_REQUEST, {event.order, /*isListed=*/true}, Cover::BUSY, [this] { renew(); });
 }
 
 }  // namespace velmora

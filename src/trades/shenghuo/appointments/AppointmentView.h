@@ -10,8 +10,6 @@ namespace velmora {
 // sight.
 class AppointmentView : public Screen {
  public:
-  static constexpr char CONTROLLER[] = "shAppointmentViewController";
-
   AppointmentView();
 
  private:

@@ -3,19 +3,12 @@
 #include "shenghuo/ShenghuoConfig.h"
 #include "shenghuo/appointments/AppointmentDetailView.h"
 #include "shenghuo/appointments/AppointmentView.h"
-#include "ui/component/ViewNavigator.h"
 
 namespace velmora {
 namespace {
 
 class AppointmentViewController : public ScreenOpener {
  public:
-  AppointmentViewController() {
-    serve(SHEvent::SHOW_APPOINTMENT_DETAIL_VIEW, [](const OrderPtr& order) {
-      ViewNavigator::instance().pushView(std::make_shared<AppointmentDetailView>(order));
-    });
-  }
-
   void showAppointmentViewByMiPush(const QString& /*from*/, const QString& messageType) {
     if (messageType == PUSH_TYPE_NEW_APPOINTMENT) openAnew<AppointmentView>();
   }
@@ -25,10 +18,13 @@ class AppointmentViewController : public ScreenOpener {
 
 void ShenghuoConfig::declareAppointments() {
   bean<AppointmentModel>("appointmentModel").with(&AppointmentModel::userInfo, "userInfo");
-  bean<AppointmentViewController>(AppointmentView::CONTROLLER)
+  bean<AppointmentViewController>("shAppointmentViewController")
       .with(&ScreenController::model, "appointmentModel")
+      .on(SHEvent::SHOW_MY_APPOINTMENT_VIEW, &ScreenController::open<AppointmentView>)
       .on(IMEvent::MIPUSH_CLICK, &AppointmentViewController::showAppointmentViewByMiPush);
-  bean<ScreenController>(AppointmentDetailView::CONTROLLER).with(&ScreenController::model, "appointmentModel");
+  bean<ScreenController>("shappointmentDetailViewController")
+      .with(&ScreenController::model, "appointmentModel")
+      .on(SHEvent::SHOW_APPOINTMENT_DETAIL_VIEW, &ScreenController::open<AppointmentDetailView, OrderPtr>);
 }
 
 }  // namespace velmora

@@ -61,7 +61,6 @@ class CommentTabMenu : public TabStrip {
 
 CommentManagementView::CommentManagementView() : Screen("评价管理") {
   using namespace CommentEvent;
-  setControllerId(CONTROLLER);
   addSummary();
   body->add<CommentTabMenu>([this](const QString& filter) { postlist_->setFilter(filter); })->setTop(SUMMARY_HEIGHT);
   const auto area = body->add<Group>();

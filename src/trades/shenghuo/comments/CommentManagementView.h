@@ -9,8 +9,6 @@ namespace velmora {
 // The shop's rating, and below it the comments of the chosen kind.
 class CommentManagementView : public Screen {
  public:
-  static constexpr char CONTROLLER[] = "shcommentManagementViewController";
-
   CommentManagementView();
 
   // One that has just been written goes to the top, if it is of the chosen kind.

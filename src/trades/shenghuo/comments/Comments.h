@@ -67,6 +67,7 @@ inline constexpr Event<> LAST_COMMENT_REVICED{"last_comment_reviced"};
 namespace SHEvent {
 // The latest comment. It fails when there is none.
 inline constexpr ReadRequest<Nothing, CommentPtr> DESK_COMMENT_LIST_REQUEST{"DESK_COMMENT_LIST_REQUEST"};
+inline constexpr Event<> SHOW_COMMENTMANAGEMENT_VIEW{"show_commentmanagement_view"};
 inline constexpr Event<CommentPtr> SHOW_COMMENTMANAGEMENTDETAIL_VIEW{"show_commentmanagementdetail_view"};
 }  // namespace SHEvent
 

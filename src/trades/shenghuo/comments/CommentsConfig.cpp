@@ -39,8 +39,9 @@ void ShenghuoConfig::declareComments() {
   bean<CommentsListModel>("commentListModel")
       .with(&CommentsListModel::notificationManager, "notificationExtentionManager");
   bean<CommentDetailModel>("commonDetailModel");
-  bean<Controller>(CommentManagementView::CONTROLLER)
+  bean<Controller>("shcommentManagementViewController")
       .with(&Controller::model, "commentListModel")
+      .on(SHEvent::SHOW_COMMENTMANAGEMENT_VIEW, &ScreenController::open<CommentManagementView>)
       .on(ChatListEvent::LAST_COMMENT_PUSH_MSG, &Controller::reviceCommentMsg)
       .on(IMEvent::SHOW_COMMOM_TYPE, &Controller::showCommentListViewByPushMsg);
   bean<ScreenController>("shcommentManagementDetailViewController")

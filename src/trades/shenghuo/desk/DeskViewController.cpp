@@ -2,10 +2,7 @@
 
 #include "model/MessageFeed.h"
 #include "shenghuo/Reports.h"
-#include "shenghuo/appointments/AppointmentDetailView.h"
-#include "shenghuo/appointments/AppointmentView.h"
-#include "shenghuo/comments/CommentManagementView.h"
-#include "ui/component/ViewNavigator.h"
+#include "shenghuo/comments/Comments.h"
 
 namespace velmora {
 namespace {
@@ -18,21 +15,11 @@ const QHash<int, const char*> OPENING_REPORTS{
     {RecentMessageType::RECENT_MESSAGE_ZHINENGTUIJIAN, ReportLogKey::SH_SHOW_VIEW_IM_RECOMMENDATION},
     {RecentMessageType::RECENT_MESSAGE_CHATMESSAGE, ReportLogKey::SH_SHOW_VIEW_IM_DIALOGMESSAGE}};
 
-// These screens name controllers of their own.
-template <class Opened, class... Carried>
-void pushScreen(const Carried&... carried) {
-  ViewNavigator::instance().pushView(std::make_shared<Opened>(carried...));
-}
-
 }  // namespace
 
 DeskViewController::DeskViewController()
     : merchantGone_(UserSession::instance().onEnd([] { ChatConfig::SHOW_VISITORS_CARDS = true; })) {
-  using namespace SHEvent;
-  serve(SHOW_MY_APPOINTMENT_VIEW, [] { pushScreen<AppointmentView>(); });
-  serve(SHOW_APPOINTMENT_DETAIL_VIEW, [](const OrderPtr& order) { pushScreen<AppointmentDetailView>(order); });
-  serve(SHOW_COMMENTMANAGEMENT_VIEW, [] { pushScreen<CommentManagementView>(); });
-  serve(SHOW_DIALOG_VIEW, &DeskViewController::showDialog);
+  serve(SHEvent::SHOW_DIALOG_VIEW, &DeskViewController::showDialog);
 }
 
 void DeskViewController::req(const HandleTokenPtr& token) {

@@ -7,8 +7,6 @@
 namespace velmora {
 
 namespace SHEvent {
-inline constexpr Request<> SHOW_MY_APPOINTMENT_VIEW{"SHOW_MY_APPOINTMENT_VIEW"};
-inline constexpr Request<> SHOW_COMMENTMANAGEMENT_VIEW{"show_commentmanagement_view"};
 // Opens what a row of the message hub stands for.
 inline constexpr ChatListEvent::RowRequest SHOW_DIALOG_VIEW{"SHOW_DIALOG_VIEW"};
 }  // namespace SHEvent

@@ -1,7 +1,6 @@
 #include "shenghuo/desk/Deskview.h"
 
 #include "events/IMEvent.h"
-#include "platform/PlatformManager.h"
 #include "services/changes/Changes.h"
 #include "shenghuo/Reports.h"
 #include "shenghuo/ShopStyles.h"
@@ -27,7 +26,7 @@ Deskview::Deskview() : Screen("最新消息", TAB) {
   ChatConfig::SHOW_VISITORS_CARDS = false;  // a shop has no customer book
   addAction(
       "联系人", [] { Framework::getInstance().broadcast(IMEvent::SHOW_CONTACT_BOOST_TAB); }, AT_LEFT);
-  addAction("我的预约", [this] { ask(SHEvent::SHOW_MY_APPOINTMENT_VIEW); });
+  addAction("我的预约", [] { Framework::getInstance().broadcast(SHEvent::SHOW_MY_APPOINTMENT_VIEW); });
   addList();
   effectGroup_ = add<EffectGroup>(FLIGHT_SECONDS);
 
@@ -96,13 +95,11 @@ void Deskview::refreshChatData(const HubRows& rows) {
 }
 
 void Deskview::changeStatus(int status) {
-  const bool isAsleep = PlatformManager::instance().platformType() == PlatformConstant::TYPE_IOS &&
-                        !ViewNavigator::instance().appIsActivate;
-  if (status == UserInfo::OFFLINE && isAsleep) return;
-  const bool isOnline = status == UserInfo::ONLINE || status == UserInfo::INVISIBLE;
-  netState_->setVisible(!isOnline);
-  mainList_->setTop(isOnline ? 0 : netState_->explicitHeight());
-  if (isOnline && !latestChats_) init();  // the hub refuses while the line is down, and no rows cannot be pulled
+  const auto isOnline = NetStateTip::isOnline(status);
+  if (!isOnline) return;
+  netState_->setOnline(*isOnline);
+  mainList_->setTop(*isOnline ? 0 : netState_->explicitHeight());
+  if (*isOnline && !latestChats_) init();  // the hub refuses while the line is down, and no rows cannot be pulled
 }
 
 // The desk loads by itself.
@@ -143,18 +140,18 @@ std::vector<Deskview::Rows::Pointer> Deskview::messagesByTime() const {
 void Deskview::onTap(IndexChangeEvent& event) {
   const Rows::Pointer record = deskListData_->at(event.newIndex);
   if (const auto order = std::dynamic_pointer_cast<OrderVO>(record))
-    ask(SHEvent::SHOW_APPOINTMENT_DETAIL_VIEW, order);
+    Framework::getInstance().broadcast(SHEvent::SHOW_APPOINTMENT_DETAIL_VIEW, order);
   else if (const auto row = std::dynamic_pointer_cast<RecentMessageListVo>(record))
     ask(SHEvent::SHOW_DIALOG_VIEW, row);
   else if (record == latestComment_)
-    ask(SHEvent::SHOW_COMMENTMANAGEMENT_VIEW);
+    Framework::getInstance().broadcast(SHEvent::SHOW_COMMENTMANAGEMENT_VIEW);
 }
 
 void Deskview::onAccept(AcceptOrderEvent& event) {
   ReportLog::report(ReportLogKey::SH_BUTTON_CONFIRMATION_APPOINTMENT_BY_DIALOGPAGE);
   const QString id = event.order->id;
   const auto accepted = [this, id] { Changes::instance().isTold ? drop(id) : flyAway(id); };
-  ask(SHEvent::APPOINTMENT_DETAIL_ACCEPT_REQUEST, {event.order, AppointmentTexts::ACCEPTED}, Cover::BUSY, accepted)
+  ask(SHEvent::APPOINTMENT_DETAIL_ACCEPT_REQUEST, {event.order}, Cover::BUSY, accepted)
       .quietly()
       .orElse([this](const Failure&) { loadOrders(); });
 }

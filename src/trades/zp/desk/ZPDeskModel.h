@@ -6,6 +6,7 @@ namespace velmora {
 
 // The taps on the desk.
 namespace ZPDeskEvent {
+// Looks for jobs that the server can improve; the second improves those that were found.
 inline constexpr Request<> CHECK_OPTIMIZE_CLICK_EVENT{"zpdesk_check_optimize_click_event"};
 inline constexpr Request<> WIN_OPTIMIZE_CLICK_EVENT{"zpdesk_win_optimize_click_event"};
 inline constexpr Request<> MANUAL_OPTIMIZE_CLICK_EVENT{"zpdesk_manual_optimize_click_event"};

@@ -59,6 +59,7 @@ inline constexpr ReadRequest<ZPResumePtr, Nothing> GET_PHONE_EVENT{"get_phone_ev
 inline constexpr ReadRequest<ZPResumePtr, DownloadVerdict> DOWNLOAD_CONFIRM_EVENT{"download_confirm_event"};
 inline constexpr Change<DownloadOrder, DownloadReceipt> DOWN_RESUME_EVENT{"down_resume_event", "下载简历"};
 inline constexpr Change<ZPResumePtr> DELETE_RESUME_EVENT{"delete_resume_event", "删除"};
+// Leads to the form of his first job.
 inline constexpr Request<> HAVE_NO_JOB{"have_no_job"};
 inline constexpr Request<QString> RESUME_INFO_PHONE_BUTTON_CLICK_EVENT{"resume_info_phone_button_click_event"};
 }  // namespace ZPResumeEvent

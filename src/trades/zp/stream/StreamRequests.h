@@ -37,12 +37,14 @@ namespace ZPMessageEvent {
 inline constexpr ReadRequest<Nothing, Nothing> INIT_RESUME_LIST_DATA{"init_resume_list_data"};
 inline constexpr ReadRequest<Nothing, Nothing> INIT_ALL_RESUME_LIST_DATA{"init_all_resume_list_data"};
 inline constexpr ReadRequest<Nothing, Nothing> RE_GET_RESUME_LIST_DATA{"re_get_resume_list_data"};
+// What that table holds.
 inline constexpr ReadRequest<Nothing, StreamEntries> GET_LOCAL_RESULE_DATA{"get_loacl_resule_data"};
 inline constexpr Event<> CARDS_CHANGED{"zp_cards_changed"};
 
 inline constexpr ReadRequest<Nothing, StreamEntry> GET_NEWS_DATA{"get_news_data_zp"};
 // Null while there are too few job seekers to recommend.
 inline constexpr ReadRequest<Nothing, StreamEntry> GET_TALENT_SELECTION_DATA{"get_talent_selecttion_data"};
+// His reward for logging in, if there is one: free résumés.
 inline constexpr ReadRequest<Nothing, std::optional<FreeResumeVo>> ZP_GET_MONEY{"zp_get_money"};
 inline constexpr ReadRequest<Nothing, QString> GET_COMPNAY_NAME_DATA{"get_company_name_data"};
 

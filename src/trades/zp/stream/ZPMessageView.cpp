@@ -5,7 +5,6 @@
 #include "events/Reports.h"
 #include "model/MessageFeed.h"
 #include "model/UserInfo.h"
-#include "platform/PlatformManager.h"
 #include "runtime/DLogger.h"
 #include "services/changes/Changes.h"
 #include "ui/alerts/AlertView.h"
@@ -60,8 +59,7 @@ ZPMessageView::ZPMessageView() : Screen({}, TAB) {
   column->setPercentHeight(100);
   column->setGap(0);
   netState_ = column->add<NetStateTip>();
-  netState_->setVisible(false);
-  netState_->setIncludeInLayout(false);
+  netState_->setOnline(true);
   recentContactsList = column->add<PullDropList>();
   recentContactsList->setPercentWidth(100);
   recentContactsList->setPercentHeight(100);
@@ -244,13 +242,10 @@ void ZPMessageView::zpDeskTabChange() {
 }
 
 void ZPMessageView::statusImgJudge(int status) {
-  const bool isAsleep = PlatformManager::instance().platformType() == PlatformConstant::TYPE_IOS &&
-                        !ViewNavigator::instance().appIsActivate;
-  if (status == UserInfo::OFFLINE && isAsleep) return;
-  const bool isOnline = status == UserInfo::ONLINE || status == UserInfo::INVISIBLE;
-  netState_->setVisible(!isOnline);
-  netState_->setIncludeInLayout(!isOnline);
-  if (!isOnline) return alarm_.stop();
+  const auto isOnline = NetStateTip::isOnline(status);
+  if (!isOnline) return;
+  netState_->setOnline(*isOnline);
+  if (!*isOnline) return alarm_.stop();
   loadAll();
   startAlarm();
 }

@@ -7,15 +7,13 @@
 #include "utils/ReportLog.h"
 #include "zp/Reports.h"
 #include "zp/ZPEvents.h"
+#include "zp/optimize/Optimization.h"
 
 namespace velmora {
 namespace {
 
 // The key is an odd one, but the recruiters' databases have it.
 constexpr char FIRST_SHARE_KEY[] = "headerBarClickToFirstView", HAS_SHARED[] = "userOperate";
-
-// What "dooptimized" does.
-enum JobOptimization { USUAL_REFRESH, VIP_REFRESH, MAKE_PREMIUM };
 
 bool hasSharedAJob() {
   return !CustomKeyValueProxy::getInstance().select(FIRST_SHARE_KEY).isEmpty();
@@ -26,6 +24,7 @@ bool hasSharedAJob() {
 ZPJobListModel::ZPJobListModel() {
   using namespace ZPJobEvent;
   using namespace ZPInterfaceConfig;
+  using namespace ZPOptimizedItemsType;
   serve(LOAD_JOB_LIST_DATA, &ZPJobListModel::getJobs);
   serve(JOB_LIST_LOAD_MORE, [this](const PageQuery<JobFilter>& page, auto answer) {
     ReportLog::report(ReportLogData::ZP_JOB_LIST_LOAD_MORE);
@@ -34,7 +33,7 @@ ZPJobListModel::ZPJobListModel() {
   serve(LOAD_JOB_TYPE_TAB, &ZPJobListModel::getTabs);
 
   define(UPDATE_JOB_ITEM, "刷新成功！", [this](const QString& id) {
-    return command(DO_OPTIMIZED, {{"type", zpUserInfo->isVip() ? VIP_REFRESH : USUAL_REFRESH}, {"ids", id}});
+    return command(DO_OPTIMIZED, {{"type", zpUserInfo->isVip() ? Refresh : NormalRefresh}, {"ids", id}});
   }).then([this](auto&, auto&) { broadcast(ZPJobEvent::JOB_CHANGED); });  // its date is another, and so is its place
   const auto named = [this](const char* name) {
     return [=, this](const QString& id) { return command(name, {{"infoid", id}}); };
@@ -42,7 +41,7 @@ ZPJobListModel::ZPJobListModel() {
   const auto isPremium = [](const ZPJobDataVo& job) { return job.jobclass == ZPJobDataVo::PREMIUM; };
   const auto isClosed = [](const ZPJobDataVo& job) { return job.standing() == ZPJobDataVo::CLOSED; };
   const auto makePremium = [this](const QString& id) {
-    return command(DO_OPTIMIZED, {{"type", MAKE_PREMIUM}, {"ids", id}});
+    return command(DO_OPTIMIZED, {{"type", Promotion}, {"ids", id}});
   };
   defineState(SET_JOB_JING_PIN, "设置精品职位成功", makePremium, isPremium).undoing(DELETE_JOB_JING_PIN);
   defineState(DELETE_JOB_JING_PIN, "下架成功！", named(CANCEL_PROMOTION), std::not_fn(isPremium))

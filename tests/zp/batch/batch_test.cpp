@@ -1,6 +1,6 @@
 // Publishing the ready-made jobs of a shop, and what follows it.
 #include "zp/batch/Batch.h"
-#include "Inviting.h"
+#include "../talent/Inviting.h"
 #include "events/CompanyEvents.h"
 #include "localserver/chat/ChatServer.h"
 #include "localserver/zp/Jobs.h"

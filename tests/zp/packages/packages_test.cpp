@@ -1,4 +1,4 @@
-#include "Searching.h"
+#include "../search/Searching.h"
 #include "ui/widgets/OptionalButtonsComponent.h"
 
 namespace velmora {

@@ -1,4 +1,4 @@
-#include "DeskStory.h"
+#include "../desk/DeskStory.h"
 #include "events/IMEvent.h"
 #include "localserver/posts/Posts.h"
 #include "model/Friend.h"

@@ -2,7 +2,7 @@
 #include <QtCore/QJsonArray>
 #include <QtCore/QJsonDocument>
 
-#include "CompanyStory.h"
+#include "../company/CompanyStory.h"
 #include "localserver/people/People.h"
 
 namespace velmora {

@@ -1,4 +1,4 @@
-#include "Searching.h"
+#include "../search/Searching.h"
 #include "events/IMEvent.h"
 #include "model/Friend.h"
 #include "mvc/Framework.h"

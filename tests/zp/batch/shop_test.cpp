@@ -1,5 +1,5 @@
 // A new recruiter's shop: its kind and its details.
-#include "CompanyStory.h"
+#include "../company/CompanyStory.h"
 #include "model/ZPUserInfo.h"
 #include "platform/PlatformManager.h"
 #include "platform/desktop/DeviceFiles.h"
