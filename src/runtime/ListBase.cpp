@@ -68,7 +68,8 @@ void ListBase::setRendererFactory(std::function<std::shared_ptr<Element>()> make
 }
 
 void ListBase::onChange(const ListChange& change) {
-  changedByItself_ = changedByItself_ || !isHisDeed();
+  // What takes the place of all rows he has not read yet, though a tap of his has brought it.
+  changedByItself_ = changedByItself_ || !isHisDeed() || change.kind == ListChange::RESET;
   // Who heard of the change first may have changed the records again: this one no longer fits them then.
   const int grown = change.kind == ListChange::INSERTED  ? change.count
                     : change.kind == ListChange::REMOVED ? -change.count

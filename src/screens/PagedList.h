@@ -24,7 +24,10 @@ class PagedList : public Pager {
   PagedList(const Source& firstPage, const Source& nextPages, const Paging& paging)
       : Pager(paging), firstPage_(firstPage), nextPages_(nextPages) {
     list->setItemRenderer<Row>();
-    list->list->idOf = [](const Item& record) { return Row::idOf(static_cast<const Record&>(record)); };
+    list->list->idOf = [](const Item& row) {
+      const auto& record = static_cast<const Record&>(row);
+      return record.promptState == PullDropListDataItem::DATA ? Row::idOf(record) : QString();
+    };
     list->setData(records_);
   }
 
