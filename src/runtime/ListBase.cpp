@@ -3,71 +3,25 @@
 #include "runtime/Finger.h"
 #include "runtime/Frames.h"
 #include "runtime/Guard.h"
-#include "runtime/TextLabel.h"
+#include "runtime/Stage.h"
 
 namespace velmora {
 namespace {
 
 constexpr double BAR_WIDTH = 5;
 
-// What a row reads.
-QString wordsIn(const Element& element) {
-  if (!element.visible()) return {};
-  const auto* const label = dynamic_cast<const TextLabel*>(&element);
-  QString words = label ? label->block().plainText() : QString();
-  for (int i = 0; i < element.numChildren(); ++i) words += wordsIn(*element.childAt(i));
-  return words;
-}
+// How long a finger is on its way to what he has seen.
+constexpr qint64 REACTION_MS = 300;
 
-// Lies over the rows, and takes the touches where one has just come by itself: the finger was on its way to what had
-// stood there.
-class Newcomers : public Element {
+// Takes the touches where it says so.
+class Veil : public Element {
  public:
-  void add(const Element& row) {
-    constexpr qint64 REACTION_MS = 300;
-    const qint64 now = Clock::instance().ticks();
-    std::erase_if(places_, [now](const Place& place) { return place.until <= now; });
-    places_.push_back({row.y(), row.y() + row.height(), now + REACTION_MS});
-  }
-  bool paintsAt(const QPointF& at) const override {
-    return std::ranges::any_of(places_, [&, now = Clock::instance().ticks()](const Place& place) {
-      return place.top <= at.y() && at.y() < place.bottom && now < place.until;
-    });
-  }
+  explicit Veil(std::function<bool(const QPointF&)> covers) : covers_(std::move(covers)) {}
+  bool paintsAt(const QPointF& at) const override { return covers_(at); }
 
  private:
-  struct Place {
-    double top, bottom;
-    qint64 until;
-  };
-  std::vector<Place> places_;
+  const std::function<bool(const QPointF&)> covers_;
 };
-
-// What holds the rows.
-class Rows : public Element {
- public:
-  bool changedByThemselves = false;  // since they were placed
-  const std::shared_ptr<Newcomers> newcomers = std::make_shared<Newcomers>();
-};
-
-Rows& rowsOf(const std::shared_ptr<Element>& content) {
-  return static_cast<Rows&>(*content);
-}
-
-// Where a row stood, and what it read there.
-struct Former {
-  double top, bottom;
-  std::shared_ptr<Item> item;
-  QString words;
-};
-
-bool isInAnothersPlace(const Element& row, const std::shared_ptr<Item>& item, const std::vector<Former>& stood) {
-  const auto former = std::ranges::find_if(
-      stood, [at = row.y() + row.height() / 2](const Former& one) { return one.top <= at && at < one.bottom; });
-  if (former == stood.end() || former->item == item) return false;
-  // One that was read anew has a new record and reads the same.
-  return std::ranges::count(stood, item, &Former::item) > 0 || former->words.isEmpty() || former->words != wordsIn(row);
-}
 
 }  // namespace
 
@@ -82,8 +36,12 @@ ListBase::ListBase() {
 }
 
 void ListBase::createChildren() {
-  content_ = add<Rows>();
-  addChild(rowsOf(content_).newcomers);
+  content_ = add<Element>();
+  newcomers_ = add<Veil>([this](const QPointF& at) {
+    return std::ranges::any_of(rows_, [&, now = Clock::instance().ticks()](const Row& row) {
+      return now < row.tapsFrom && row.top <= at.y() && at.y() < row.top + row.element->height();
+    });
+  });
   bar_ = add<Element>();
   bar_->mouseEnabled = false;
   bar_->setAlpha(0);
@@ -110,7 +68,8 @@ void ListBase::setRendererFactory(std::function<std::shared_ptr<Element>()> make
 }
 
 void ListBase::onChange(const ListChange& change) {
-  if (content_ && !isHisDeed()) rowsOf(content_).changedByThemselves = true;
+  // What takes the place of all rows he has not read yet, though a tap of his has brought it.
+  changedByItself_ = changedByItself_ || !isHisDeed() || change.kind == ListChange::RESET;
   // Who heard of the change first may have changed the records again: this one no longer fits them then.
   const int grown = change.kind == ListChange::INSERTED  ? change.count
                     : change.kind == ListChange::REMOVED ? -change.count
@@ -218,14 +177,19 @@ void ListBase::findFirst() {
 
 // Rows
 
+bool ListBase::shows(const Row& row, const std::shared_ptr<Item>& item) const {
+  return row.item == item || (idOf && !idOf(*item).isEmpty() && idOf(*item) == idOf(*row.item));
+}
+
 // The row that shows the record already, else one that is free, else a new one. An element never passes from one record
 // to another while it is seen, so that a finger on it means the record that it was put on.
 ListBase::Row ListBase::takeRow(int index, std::vector<Row>& former) {
   const auto item = items_->item(index);
-  const auto showing = std::find_if(former.begin(), former.end(), [&](const Row& row) { return row.item == item; });
+  const auto showing = std::find_if(former.begin(), former.end(), [&](const Row& row) { return shows(row, item); });
   Row row;
   if (showing != former.end()) {
     row = std::move(*showing);
+    row.stale = row.stale || row.item != item;
     former.erase(showing);
   } else if (!spare_.empty()) {
     row = std::move(spare_.back());
@@ -253,9 +217,7 @@ ListBase::Row ListBase::takeRow(int index, std::vector<Row>& former) {
 
 void ListBase::setAside(Row row) {
   row.element->setVisible(false);
-  row.item = nullptr;
-  row.stale = true;
-  spare_.push_back(std::move(row));
+  spare_.push_back({std::move(row.element), row.renderer});
 }
 
 // False when a row that came in from above was not as high as estimated: those that were seen before keep their place,
@@ -267,7 +229,7 @@ bool ListBase::placeRows(int seenBefore) {
   const int near = std::min(count, first_ + int(former.size()) + 1);
   for (size_t i = former.size(); i-- > 0;) {
     bool seen = false;
-    for (int index = first_; index < near && !seen; ++index) seen = items_->item(index) == former[i].item;
+    for (int index = first_; index < near && !seen; ++index) seen = shows(former[i], items_->item(index));
     if (seen) continue;
     setAside(std::move(former[i]));
     former.erase(former.begin() + std::ptrdiff_t(i));
@@ -315,14 +277,8 @@ void ListBase::updateDisplayList(double width, double height) {
     scroll_.shift(firstTop_ + within - scroll_.position());
   }
   content_->setLayoutSize(width, height);
-  Rows& content = rowsOf(content_);
-  content.newcomers->setLayoutSize(width, height);
-  std::vector<Former> stood;
-  if (std::exchange(content.changedByThemselves, false))
-    for (const Row& row : rows_) {
-      const Element& element = *row.element;
-      stood.push_back({element.y(), element.y() + element.height(), row.item, wordsIn(element)});
-    }
+  newcomers_->setLayoutSize(width, height);
+  const bool movesByItself = std::exchange(changedByItself_, false) && !rows_.empty();
   const bool toEnd = toEnd_;
   const int seenBefore = std::exchange(jumped_, false) || toEnd ? 0 : first_;
   const int wanted = std::exchange(wanted_, -1);
@@ -334,13 +290,15 @@ void ListBase::updateDisplayList(double width, double height) {
     scroll_.setMaximum(most);
     if (toEnd && scroll_.position() != most) {
       scroll_.setPosition(most);  // the heights of the last rows are known only now
-    } else if (!bringIntoSight(wanted) && placed) {
+    } else if (!moveToWanted(wanted) && placed) {
       break;
     }
   }
   toEnd_ = toEnd;
-  for (const Row& row : rows_)
-    if (isInAnothersPlace(*row.element, row.item, stood)) content.newcomers->add(*row.element);
+  for (Row& row : rows_) {
+    const bool stays = std::abs(std::exchange(row.top, row.element->y()) - row.element->y()) < Stage::SLOP;
+    if (movesByItself && !stays) row.tapsFrom = Clock::instance().ticks() + REACTION_MS;
+  }
 }
 
 std::shared_ptr<Element> ListBase::rowAt(int index) const {
@@ -363,21 +321,16 @@ void ListBase::scrollToEnd() {
   invalidateDisplayList();
 }
 
-void ListBase::ensureIndexIsVisible(int index) {
+void ListBase::bringIntoSight(int index, std::optional<double> away) {
   jumped_ = true;
   wanted_ = index;
-  wantedAway_.reset();
-  bringIntoSight(index);
+  wantedAway_ = away;
+  moveToWanted(index);  // where it ends, the heights of the rows that are not known yet tell
   invalidateDisplayList();
 }
 
-void ListBase::scrollToIndex(int index, double away) {
-  ensureIndexIsVisible(index);
-  wantedAway_ = away;  // where that is, the heights of the rows below tell
-}
-
 // As far as the heights are known. False when nothing had to move.
-bool ListBase::bringIntoSight(int index) {
+bool ListBase::moveToWanted(int index) {
   if (index < 0 || index >= int(heights_.size())) return false;
   const double before = scroll_.position();
   double top = firstTop_;

@@ -42,6 +42,8 @@ class ListBase : public Element {
     setRendererFactory([args...] { return std::make_shared<Row>(args...); });
   }
   void setRendererFactory(std::function<std::shared_ptr<Element>()> make);
+  // By its id, a record that was read anew keeps its row. One with an empty id is like no other.
+  std::function<QString(const Item&)> idOf;
 
   int selectedIndex() const { return selected_; }
   void setSelectedIndex(int index);
@@ -53,9 +55,9 @@ class ListBase : public Element {
   double contentHeight() const;
   void scrollTo(double position);
   void scrollToEnd();
-  void ensureIndexIsVisible(int index);
   // The row comes to the top, or as near to it as the end of the list allows; so much of it is scrolled away.
-  void scrollToIndex(int index, double away = 0);
+  void scrollToIndex(int index, double away = 0) { bringIntoSight(index, away); }
+  void ensureIndexIsVisible(int index) { bringIntoSight(index, {}); }
   // Stands at its end, or is on its way there.
   bool atEnd() const { return toEnd_ || scroll_.position() >= scroll_.maximum() - 1; }
 
@@ -77,7 +79,9 @@ class ListBase : public Element {
     ItemRenderer* renderer = nullptr;
     std::shared_ptr<Item> item;
     int index = -1;
-    bool stale = true;  // the record must be given to it (again)
+    bool stale = true;    // the record must be given to it (again)
+    double top = NONE;    // where it stands since the last layout
+    qint64 tapsFrom = 0;  // ticks: it has just come there by itself, and the finger was on its way to something else
   };
 
   void onChange(const ListChange& change);
@@ -86,9 +90,11 @@ class ListBase : public Element {
   void noteHeight(int index, double height);
   void forgetHeights();
   void findFirst();
-  bool bringIntoSight(int index);
+  void bringIntoSight(int index, std::optional<double> away);
+  bool moveToWanted(int index);
   bool placeRows(int seenBefore);
   void estimateHeights();
+  bool shows(const Row& row, const std::shared_ptr<Item>& item) const;
   void setAside(Row row);
   Row takeRow(int index, std::vector<Row>& former);
   void showBar();
@@ -113,9 +119,10 @@ class ListBase : public Element {
   bool jumped_ = false;               // since the last layout
   int wanted_ = -1;                   // the row that the next layout must show
   std::optional<double> wantedAway_;  // it must stand at the top, but for this much
+  bool changedByItself_ = false;      // since the last layout
 
   std::vector<Row> rows_, spare_;
-  std::shared_ptr<Element> content_, bar_;
+  std::shared_ptr<Element> content_, newcomers_, bar_;
   Tween barFade_;
 };
 

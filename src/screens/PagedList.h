@@ -24,6 +24,10 @@ class PagedList : public Pager {
   PagedList(const Source& firstPage, const Source& nextPages, const Paging& paging)
       : Pager(paging), firstPage_(firstPage), nextPages_(nextPages) {
     list->setItemRenderer<Row>();
+    list->list->idOf = [](const Item& row) {
+      const auto& record = static_cast<const Record&>(row);
+      return record.promptState == PullDropListDataItem::DATA ? Row::idOf(record) : QString();
+    };
     list->setData(records_);
   }
 
@@ -68,7 +72,6 @@ class PagedList : public Pager {
     const Outcome<Answered> page = token.outcome(firstPage_);
     return {{page->rows.begin(), page->rows.end()}, page->more};
   }
-  QString idOf(const Item& record) const override { return Row::idOf(static_cast<const Record&>(record)); }
   void insert(int index, const Rows& rows) override { records_->insertAt(index, typed(rows)); }
   bool sort(Rows& rows) const override {
     if constexpr (requires(const Record& record) { Row::isBefore(record, record); }) {

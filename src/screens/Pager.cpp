@@ -178,11 +178,10 @@ void Pager::take(int page, int pagesAsked, const HandleToken& token) {
   const bool isRepeat = !isFirst && page < pages_;
   const bool staysInPlace = !isFirst || paging_.refresh == Paging::SHOWN_ROWS;
   const double position = staysInPlace ? std::max(0.0, list->list->scrollPosition()) : 0;
-  // What has come in above the rows that he reads moves none of them.
-  const Rows news = isFirst && position > 0 ? unseenAmong(arrived.rows) : Rows();
-  const int above = int(std::ranges::mismatch(arrived.rows, news).in1 - arrived.rows.begin());
-  const int row = list->list->firstIndex() - firstRow() + above;
-  const double away = list->list->firstAway();
+  // What comes and goes elsewhere moves none of the rows that he reads.
+  std::vector<std::pair<QString, double>> seen;
+  for (int at = list->list->firstIndex(); position > 0 && at < endOfRows() && list->list->rowAt(at); ++at)
+    seen.emplace_back(idOf(*data().item(at)), list->list->rowAt(at)->y());
   list->removeLoading();
   Rows held;
   if (isFirst) {
@@ -200,10 +199,11 @@ void Pager::take(int page, int pagesAsked, const HandleToken& token) {
     removeRows();
     insert(firstRow(), all);
   }
-  if (above > 0 && above < arrivedCount)
-    list->list->scrollToIndex(std::min(firstRow() + row, endOfRows() - 1), away);
-  else if (isFirst || wasUnsorted)
-    list->list->scrollTo(position);
+  if (isFirst || wasUnsorted) {
+    const auto kept = std::ranges::find_if(seen, [this](const auto& row) { return indexOf(row.first) >= 0; });
+    kept == seen.end() ? list->list->scrollTo(position)
+                       : list->list->scrollToIndex(indexOf(kept->first), -kept->second);
+  }
   // Where they overlap, the rows that were held go on from the new ones.
   const bool goesOn = !older.empty() && older.size() < held.size();
   if (!goesOn) {

@@ -75,7 +75,6 @@ class Pager : public HandleGroup {
   virtual ItemList& data() const = 0;
   virtual HandleTokenPtr tokenFor(int number, int size, bool isFirst) const = 0;
   virtual Arrived read(const HandleToken& token) const = 0;
-  virtual QString idOf(const Item& record) const = 0;
   virtual void insert(int index, const Rows& rows) = 0;
   // False when they stood in order, or there is none but the server's.
   virtual bool sort(Rows& rows) const = 0;
@@ -90,6 +89,7 @@ class Pager : public HandleGroup {
  private:
   enum Wanted { NOTHING, FIRST_PAGE, NEXT_PAGE };
 
+  QString idOf(const Item& record) const { return list->list->idOf(record); }
   bool isPrompt(int index) const;
   int firstRow() const { return isPrompt(0); }
   int endOfRows() const;

@@ -263,6 +263,9 @@ TEST_F(ListTest, ATapRightAfterRowsHaveMovedByThemselvesMeansNoneOfThem) {
   const Listener remove([&](EventObject&) { records->removeAt(0); });
   list->rowAt(5)->addEventListener(TouchEvent::CLICK, remove);
   EXPECT_EQ(tapsRightAfter([&] { stage.tap({100, list->rowAt(5)->y() + 5}); }), 2u);  // what he moves, he knows
+  const Listener replace([&](EventObject&) { records->setItems({std::make_shared<Entry>(50, 200)}); });
+  list->rowAt(7)->addEventListener(TouchEvent::CLICK, replace);
+  EXPECT_EQ(tapsRightAfter([&] { stage.tap({100, list->rowAt(7)->y() + 5}); }), 1u);  // but not what is all new
 }
 
 TEST_F(ListTest, ATapTellsOfNoOtherRecordWhenTheListChangesUnderIt) {

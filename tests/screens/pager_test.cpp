@@ -192,6 +192,33 @@ TEST_F(Paged, ARefreshBringsAsManyRowsAsAreShown) {
   EXPECT_EQ(pages(), (QStringList{"1", "2", "1 to 20", "3", "1 to 30", "2"}));
 }
 
+TEST_F(Paged, WhatComesAndGoesElsewhereMovesNoRowThatHeReads) {
+  show({.pageSize = 10, .refresh = Paging::SHOWN_ROWS});
+  const ListBase& list = *cars->list->list;
+  const auto placeOf = [&](int number) {
+    const auto row = list.rowAt(int(listed().indexOf(number)));
+    return row ? row->y() : NAN;
+  };
+  const auto readAnew = [&](int from, int to, const QSet<int>& gone) {
+    Page<Car> page;
+    for (int number = from; number <= to; ++number)
+      if (!gone.contains(number)) page.rows.push_back(car(number));
+    cars->refresh();
+    asked().back()->result(GET_CARS, page);
+    frames(2);
+  };
+  readAnew(1, 20, {});
+  cars->list->list->scrollTo(1050);  // the sixth car is the first that he sees
+  frames(2);
+  const double place = placeOf(8);
+  readAnew(-1, 20, {});
+  EXPECT_EQ(placeOf(8), place) << "two are new";
+  readAnew(-1, 20, {1, 2, 4});
+  EXPECT_EQ(placeOf(8), place) << "three have gone";
+  readAnew(-2, 20, {1, 2, 4, 6, 7});
+  EXPECT_EQ(placeOf(8), place) << "so have two that he saw";
+}
+
 TEST_F(Paged, AReloadInPlaceComesBackWithAsManyPagesAsThatTakes) {
   show();
   answer(1, 10);

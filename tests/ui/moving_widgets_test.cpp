@@ -94,6 +94,7 @@ TEST_F(SlidingRows, KeepTheirStateInTheRecordsThroughScrollingAndReloading) {
 
   fill(3);
   EXPECT_EQ(textLeft(0), 70);
+  seconds(0.4);  // a tap counts for new rows once they have stood for a moment
   replies->at(2)->isAddNew = true;
   tapRightEnd(2);
   tapRightEnd(1);

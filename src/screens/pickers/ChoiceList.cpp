@@ -1,6 +1,5 @@
 #include "screens/pickers/ChoiceList.h"
 
-#include "runtime/Clock.h"
 #include "screens/Pressable.h"
 #include "ui/component/BitmapImage.h"
 #include "ui/component/Label.h"
@@ -10,7 +9,6 @@ namespace {
 
 constexpr Style CHOICE_TEXT{.color = 0x40352D, .size = 34, .fontName = fonts::LIGHT, .maxLines = 1};
 constexpr double CHOICE_HEIGHT = 87, CHOICE_MARGIN = 30, SIGN_ROOM = 90;
-constexpr qint64 DOUBLE_TAP_MS = 300;
 constexpr QRgb CHOICE_LINE = 0xE5E5E5;
 
 class ChoiceRow : public Pressable<Group>, public ItemRenderer {
@@ -63,11 +61,6 @@ ChoiceList::ChoiceList() {
 }
 
 void ChoiceList::setChoices(const Choices& choices, const QString& chosenValue) {
-  // The second of two quick taps must not fall on a row that the first has brought.
-  if (rows_->count() > 0) {
-    mouseChildren = false;
-    callLater(DOUBLE_TAP_MS, bound([this] { mouseChildren = true; }));
-  }
   rows_->setItems(choices);
   const auto chosen = rows_->find([&](const Choice& one) { return !one.value.isEmpty() && one.value == chosenValue; });
   setSelectedIndex(rows_->indexOf(chosen.get()));
