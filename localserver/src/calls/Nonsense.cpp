@@ -133,7 +133,8 @@ void Untruths::invent(const QString& value) {
   values_ += value.trimmed();
   bool isNumber = false;
   if (const double number = value.toDouble(&isNumber); isNumber && std::isfinite(number))
-    for (const QString& whole : {squeezed<qint64>(number), squeezed<qint32>(number), squeezed<quint32>(number)})
+    for (const QString& whole : {squeezed<qint64>(number), squeezed<qint32>(number), squeezed<quint32>(number),
+                                 QString::number(number, 'f', QLocale::FloatingPointShortest)})
       values_ += whole;
   // What a field without a sign makes of it.
   if (const qint64 whole = value.toLongLong(&isNumber); isNumber) values_ += QString::number(quint32(whole));
