@@ -402,6 +402,7 @@ TEST_F(FriendRequests, TheContactsScreenOpensChatsAndForgetsRecentContacts) {
   EXPECT_EQ(alert(), "是否删除最近联系人中的张晴");
   tap("确定");
   EXPECT_FALSE(shows("张晴"));
+  see("暂无最近联系人");
   EXPECT_EQ(UnReadNews::getInstance().msgNewsNum, 0);
   EXPECT_THAT(ContactsProxy::getInstance().check_contacts(20), IsEmpty());
 

@@ -94,7 +94,7 @@ TEST_F(Conditions, PricesAreCheckedAndLeavingAsksToSaveThem) {
   tap(a<ToggleSwitch>().near("租房"));
   type("起始价格", "500");
   tap(icon("back.png"));
-  EXPECT_THAT(popUp(), ElementsAre("推荐设置数据已发生变化，请确认是否保存？", "保存", "不保存"));
+  EXPECT_THAT(popUp(), ElementsAre("推荐设置数据已发生变化，请确认是否保存？", "不保存", "保存"));
   tap(Target("保存").near("不保存"));
   see("推荐商圈");
   EXPECT_THAT(saves.values("usertype"), ElementsAre("1", "2"));

@@ -24,7 +24,8 @@ class RecruiterOffers {
       const qint64 time = started_ / 1000;
       return json({{"datetime", time},
                    {"type", 0},
-                   {"message", R"(<div class="databox"><p class="f30">)" + words + "</p></div>"},
+                   {"message", QString(R"(<div class="date">%1</div><div class="databox"><p class="f30">%2</p></div>)")
+                                   .arg(QDateTime::fromSecsSinceEpoch(time).toString("M月d日"), words)},
                    {"resultmsg", words},
                    {"checkdate", time}});
     }));

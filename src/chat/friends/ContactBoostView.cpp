@@ -47,6 +47,11 @@ ContactBoostView::ContactBoostView(std::function<void(const char*)> report)
   hear(IMEvent::SHOW_LINKMAIN_TAB, [this] { tab_->selectedIndex(FRIENDS); });
   ask(FriendEvent::GET_CONTACTS, {}, Cover::NONE, [this](const ContactLists& contacts) {
     recentContactsList_->setItems(contacts.recent);
+    const auto caption = [this, recent = contacts.recent.get()] {
+      recentCaption_->setText(recent->empty() ? "暂无最近联系人" : "最近联系人");
+    };
+    followRecent_ = contacts.recent->onChange([caption](const ListChange&) { caption(); });
+    caption();
     friendList_->setItems(contacts.groups);
     showName_->setText(contacts.showName + "的好友");
   });
@@ -68,7 +73,7 @@ void ContactBoostView::addRecentPart() {
   followUnread_ = unread.addNotifier([systemInfo, &unread] { systemInfo->setNewMsgNum(unread); });
 
   List& list = *recentContactsList_;
-  captionList(*recentPart_, list, SystemMsgClickItem::HEIGHT + 2 * ENTRY_MARGIN)->setText("最近联系人");
+  recentCaption_ = captionList(*recentPart_, list, SystemMsgClickItem::HEIGHT + 2 * ENTRY_MARGIN);
   list.setRenderer<RecentContactRow>();
   list.addEventListener(List::ITEM_CLICK, [this](EventObject&) { chatWithSelected(*recentContactsList_); });
   // Kept from the start: a new message may move the row away under the finger.

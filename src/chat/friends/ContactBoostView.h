@@ -27,11 +27,12 @@ class ContactBoostView : public Screen {
   const std::shared_ptr<Group> recentPart_ = body->add<Group>(), friendPart_ = body->add<Group>();
   const std::shared_ptr<List> recentContactsList_ = recentPart_->add<List>();
   const std::shared_ptr<Tree<Friend>> friendList_ = friendPart_->add<Tree<Friend>>();
-  std::shared_ptr<Label> showName_;
+  std::shared_ptr<Label> recentCaption_, showName_;
   std::optional<State> state_;
   LongPressGesture longPress_;
   std::shared_ptr<Friend> pressed_;
   QPropertyNotifier followUnread_;
+  Subscription followRecent_;
 };
 
 }  // namespace velmora

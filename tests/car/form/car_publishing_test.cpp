@@ -102,7 +102,7 @@ TEST_F(CarPublishing, APostIsPaidForOnlyAfterAYesAndOnlyOnce) {
   fillIn();
   tapPublish();
   EXPECT_THAT(popUp(), ElementsAre("您可免费发布的车源数量已用完，以后每发一条车源将花费3元，优先从推广余额中扣除。",
-                                   "确定", "取消"));
+                                   "取消", "确定"));
   back();
   wait(1);
   EXPECT_EQ(server[TRANSIT].count(), 0);

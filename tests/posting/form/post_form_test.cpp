@@ -273,7 +273,7 @@ TEST_F(PostForms, TheQuestionAboutADraftAlsoLeadsBackToTheForm) {
   type("面积:", "45");
   for (const auto& goBack : std::vector<std::function<void()>>{[this] { back(); }, [this] { touch({360, 1200}); }}) {
     back();
-    EXPECT_THAT(popUp(), ElementsAre("是否保存为草稿？", "保存", "不保存"));
+    EXPECT_THAT(popUp(), ElementsAre("是否保存为草稿？", "不保存", "保存"));
     goBack();
     EXPECT_EQ(alert(), "");
     EXPECT_EQ(valueOf("面积:"), "45");

@@ -38,6 +38,7 @@ TEST_F(NewShop, IsSavedWhereTheDeviceIsAndLeadsToItsJobs) {
   arrive();
   tap("KTV");
   see("人在找工作");
+  see("13800001002");  // his own number
   tap("我要招人");
   EXPECT_EQ(hint(), "忘记填写店铺名称啦！");
   fillIn("金色年华");

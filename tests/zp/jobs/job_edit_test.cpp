@@ -45,6 +45,7 @@ TEST_F(EditedJob, ShowsTheServersJobAndSendsItBackChanged) {
   type("招聘人数：", "12");
   tap("工作地点：");
   pick("城市", {"广州"});
+  type("地址", "天河区天河路208号");
   confirmPlace();
   modified().next().refuse(-2, "审核中");
   tap("保存修改");

@@ -217,7 +217,7 @@ TEST_F(NewJob, ADraftOutlivesARestartAndEndsWithItsPublication) {
   type("公司名称：", "好味道面馆");
   const QStringList typed = texts().replaceInStrings("{;}", "{；}");
   back();
-  EXPECT_THAT(popUp(), ElementsAre("是否保存为草稿？", "保存", "不保存"));
+  EXPECT_THAT(popUp(), ElementsAre("是否保存为草稿？", "不保存", "保存"));
   tap("保存");
 
   restart();

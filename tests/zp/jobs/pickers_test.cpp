@@ -156,7 +156,7 @@ TEST_F(WorkAreaPicker, NoAreaOfAnotherCityOrDistrictStays) {
   tap("成都");
   EXPECT_EQ(lastCommand(), "setCenter&成都");
   confirm();
-  EXPECT_EQ(answers.value(0), (ZPWorkAreaVo{"成都", 14, 14, "", 14, "", -1, -1, "建国路88号"}));
+  EXPECT_EQ(answers.value(0), (ZPWorkAreaVo{"成都", 14, 14, "", 14, "", -1, -1, "成都"}));
 
   server["hire.targetarea"].with("cid", "1143").say(R"({"result": [{"districtname": "不限"}]})");
   open(GUOMAO);
@@ -167,6 +167,21 @@ TEST_F(WorkAreaPicker, NoAreaOfAnotherCityOrDistrictStays) {
   EXPECT_EQ(answers[1].commerialGroupId, 1143);
   EXPECT_EQ(answers[1].commerialGroupName, "海淀");
   EXPECT_TRUE(answers[1].hasPosition());
+}
+
+TEST_F(WorkAreaPicker, TheAddressBelongsToItsCityButWhatHeHasTypedStays) {
+  logIn(demo::RECRUITER);
+  open(GUOMAO);
+  tap("城市");
+  tap("成都");
+  EXPECT_FALSE(shows("建国路88号"));
+  tap("城市");
+  tap("北京");
+  see("建国路88号");
+  type("建国路88号", "人民南路18号");
+  tap("城市");
+  tap("成都");
+  see("人民南路18号");
 }
 
 TEST_F(WorkAreaPicker, APremiumJobStaysInItsCityWhereverTheDeviceIs) {
@@ -189,7 +204,7 @@ TEST_F(WorkAreaPicker, APremiumJobStaysInItsCityWhereverTheDeviceIs) {
   tap("浦东-陆家嘴");
   confirm();
   EXPECT_EQ(answers.value(0),
-            (ZPWorkAreaVo{"上海", 2, 1411, "浦东", 1571, "陆家嘴", 121.4737, 31.2304, "建国路88号", "77"}));
+            (ZPWorkAreaVo{"上海", 2, 1411, "浦东", 1571, "陆家嘴", 121.4737, 31.2304, "上海浦东", "77"}));
   EXPECT_EQ(server["hire.targetarea"].count(), 1);
 
   open(GUOMAO);

@@ -22,7 +22,7 @@ void CarPostView::onPostButtonClick() {
   if (!quota_.needsConsent) return publish(false);
   showOnlyAlert(
       QString("您可免费发布的车源数量已用完，以后每发一条车源将花费%1元，优先从推广余额中扣除。").arg(quota_.cost),
-      {{"确定", {bound([this] { publish(true); })}}, {"取消", {[] { DLogger::log("扣费弹框：取消"); }}}});
+      {{"取消", {[] { DLogger::log("扣费弹框：取消"); }}}, {"确定", {bound([this] { publish(true); })}}});
 }
 
 void CarPostView::publish(bool isPaid) {

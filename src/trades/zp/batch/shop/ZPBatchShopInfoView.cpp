@@ -67,6 +67,8 @@ ZPBatchShopInfoView::ZPBatchShopInfoView(int type, std::optional<int> from)
   name_ = addShopField(*section, "店铺名称", "2-50个汉字、字母或数字");
   phone_ = addShopField(*section, "联系电话", "手机或固定电话");
   phone_->setSoftKeyboardType("punctuation");
+  phone_->setText(Framework::getInstance().bean<ZPUserInfo>("zpUserInfo")->phone);
+  stored_ = written();
   address_ = section->add<ZPRecruitClientOPtionItem>("店面地址", [this] { pickPlace(); });
   addButton(styles::YellowButton_34, isFromSettings_ ? "确定" : "我要招人", [this] { submit(); });
   hear(ZPBatchEvent::SHOP_SAVED, [this](const ShopRecord& saved) {

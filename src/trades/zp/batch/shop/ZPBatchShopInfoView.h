@@ -8,8 +8,9 @@
 
 namespace velmora {
 
-// A shop's name, phone and address, which become the recruiter's company. The address follows the device until he picks
-// one. Saved, they lead to the jobs for that kind of shop or, for one who came from the settings, to the profile.
+// A shop's name, phone and address, which become the recruiter's company. The phone is his own at first, and the
+// address follows the device until he picks one. Saved, they lead to the jobs for that kind of shop or, for one who
+// came from the settings, to the profile.
 class ZPBatchShopInfoView : public ColumnScreen {
  public:
   ZPBatchShopInfoView(int type, std::optional<int> from);
@@ -31,7 +32,7 @@ class ZPBatchShopInfoView : public ColumnScreen {
   const bool isFromSettings_;
   ZPWorkAreaVo place_;
   bool isPicked_ = false;
-  QStringList stored_{"", "", ""};
+  QStringList stored_;
   std::shared_ptr<TextInput> name_, phone_;
   std::shared_ptr<ZPRecruitClientOPtionItem> address_;
 };

@@ -72,9 +72,8 @@ ZPWorkAreaView::ZPWorkAreaView(const ZPWorkAreaVo& area, OnWorkArea chosen, cons
     if (opener == ZPCityListFromViewType::WORK_AREA)
       show({.cityName = city.displocal_name, .cityId = city.displocal_id, .dispLocalId = city.displocal_id});
   });
-  show(withACity(area));
-  given_ = workAreaVo;
-  given_.address = address_->text();
+  given_ = withACity(area);
+  show(given_);
 
   // For the pickers, which offer the place where the device is.
   if (ILocationManager& location = PlatformManager::instance().locationManager(); location.city.isEmpty())
@@ -106,10 +105,12 @@ void ZPWorkAreaView::show(const ZPWorkAreaVo& area) {
   district_->setStyle(hasDistrict ? PLACE_VALUE : styles::GrayLabel_30);
   area.hasPosition() ? map_->setPos({area.longitude, area.latitude}) : map_->setCenter(area.cityName);
 
-  // An address of his own stays.
-  if (!address_->text().isEmpty() && address_->text() != proposed_) return;
+  // What he has typed stays. The address that was given belongs to its city: it goes and comes with it.
+  const QString text = address_->text();
+  if (!text.isEmpty() && text != proposed_ && text != given_.address) return;
   proposed_ = area.cityName + area.dispLocalName;
-  address_->setText(area.address.isEmpty() ? proposed_ : area.address);
+  const bool isGiven = area.cityId == given_.cityId && !given_.address.isEmpty();
+  address_->setText(isGiven ? given_.address : proposed_);
 }
 
 void ZPWorkAreaView::showCityList() {
@@ -151,7 +152,7 @@ void ZPWorkAreaView::leave() {
 
 QString ZPWorkAreaView::leaveQuestion() const {
   ZPWorkAreaVo now = workAreaVo;
-  now.address = address_->text();
+  now.address = address_->text() == proposed_ ? given_.address : address_->text();
   return questionIf(now != given_);
 }
 
