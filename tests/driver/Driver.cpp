@@ -155,8 +155,8 @@ void Driver::stroke(const QPointF& from, const QPointF& to, bool fling) {
 }
 
 QPointF Driver::reach(const Target& target) {
-  // He reads what passes by before he goes on.
-  comesTrue([] { return !PassingHint::instance().stage(); }, READING);
+  // He reads a hint before he goes on.
+  comesTrue([] { return !PassingHint::instance().stage() && !TinyAlertView::instance().isUnread(); }, READING);
   Sight::Things found;
   std::optional<QPointF> before;
   // It must stand still, too: a touch on a list that moves only stops it.
