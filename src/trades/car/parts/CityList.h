@@ -24,7 +24,7 @@ struct ProvinceVO : Item {
 struct CityOptions {
   bool includeAll = true;          // the whole country, and each province as a whole
   bool isZhiXiaShiOption = false;  // but not a province that is one city
-  QString first = {};             // a city's id
+  QString first = {};              // a city's id
 };
 
 // The provinces in the server's list of cities. Nothing when that is no such list.
