@@ -113,7 +113,7 @@ void Errands::forget(const Pointer& change) {
 }
 
 void Errands::hear(const Pointer& errand, const ChangeEnd& end) {
-  // What he waits for may cover the screen, unless he still reads the end of something else.
+  // What he waits for is told as the hint, unless he still reads the end of something else.
   const bool isAnswer = std::exchange(errand->isWaitedFor_, false) && !TinyAlertView::instance().isUnread();
   const auto tell = [isAnswer](const QString& words, bool isDone) {
     isAnswer ? isDone ? showSuccess(words) : showWarning(words) : tellEnd(words, isDone);

@@ -157,7 +157,7 @@ TEST_F(SessionTest, TakesOverContactsThatChangedElsewhere) {
   server.im.onRaw("friend", "get_team", [](auto&, const auto&, auto&) { return 500000u; });
   ASSERT_TRUE(logIn("fangchan", BaseIdentityChooseType::HOUSE));
   EXPECT_EQ(groupOf(demo::LIN), UserInfoManager::Group::BLACK_LIST);
-  EXPECT_EQ(store->getFriend(demo::LIU_HAITAO)->showName.value(), "刘海涛 预算800万");
+  EXPECT_EQ(store->getFriend(demo::LIU_HAITAO)->showName.value(), "预算800万刘海涛");
   EXPECT_GT(groupOf(demo::MA_WENBO), 0);
   EXPECT_NE(groupOf(demo::MA_WENBO), UserInfoManager::Group::BLACK_LIST);
   EXPECT_EQ(groupOf(demo::WANG), 0);

@@ -52,8 +52,10 @@ TEST_F(Pinning, TheShortfallIsPaidAndThePostPinnedOnce) {
   tap("2.5元");
   tap("确定");
   see("您使用了1张优惠劵抵扣2.5元");
+  see("您设置的置顶总共花费12.5元，优惠后10元");
   const QPointF button = get<Button>("确认置顶").toStage({10, 10});
   const QUrlQuery order = submitWith(9.99);
+  see("余额不足，还需充值0.01元");
   EXPECT_EQ(order.queryItemValue("orderMoney"), "0.01");
   const QString cookie = PPUManager::getinstance().ppu.section('"', 1, 1);
   EXPECT_TRUE(StandInWebEngine::newest->loaded.last().contains("/pay/recharge.html?cookiestr@" + cookie + '#'));

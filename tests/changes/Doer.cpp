@@ -6,6 +6,7 @@
 #include "runtime/Clock.h"
 #include "runtime/Stage.h"
 #include "ui/alerts/PassingHint.h"
+#include "ui/alerts/TinyAlertView.h"
 #include "ui/core/PopUpManager.h"
 
 namespace velmora {
@@ -33,10 +34,11 @@ Doer::Doer() : Story({.now = noon()}) {
 void Doer::listen() {
   for (const QString& passing : PassingHint::instance().texts())
     if (!heard.contains(passing)) heard += passing;
-  if (PopUpManager::getInstance().numWindows() == 0) return;
+  const TinyAlertView& hint = TinyAlertView::instance();
+  if (!hint.showing() && PopUpManager::getInstance().numWindows() == 0) return;
   QStringList words;
   for (const Sight::Thing& one : Sight(stage()).texts())
-    if (one.inPopUp) words += one.text;
+    if (one.inPopUp || hint.contains(one.element)) words += one.text;
   if (const QString all = words.join(" | "); !all.isEmpty() && !heard.endsWith(all)) heard += all;
 }
 

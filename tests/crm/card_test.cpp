@@ -290,6 +290,11 @@ TEST_F(CardScreen, AChatsPartnerBecomesACardAboveAnotherThatIsEdited) {
   tap("保存");
   wait(3);
   back();
+  tap("加客户");
+  see("客户名片中已有“小林找房”，要打开吗？");
+  tap("打开");
+  see("222");
+  back();
   tap("返回");
   tap("保存");
   const CustomerCards cards = *store().selectCustomers();

@@ -157,9 +157,16 @@ void Driver::stroke(const QPointF& from, const QPointF& to, bool fling) {
   stage().touchUp(to);
 }
 
+// Before he goes on.
+void Driver::readHints() {
+  const auto isReading = [&hint = TinyAlertView::instance()] {
+    return PassingHint::instance().stage() || (hint.showing() && hint.currentState() != TinyAlertMode::STATE_NORMAL);
+  };
+  comesTrue([&] { return !isReading(); }, READING);
+}
+
 QPointF Driver::reach(const Target& target) {
-  // He reads what passes by before he goes on.
-  comesTrue([] { return !PassingHint::instance().stage(); }, READING);
+  readHints();
   Sight::Things found;
   std::optional<QPointF> before;
   // It must stand still, too: a touch on a list that moves only stops it.
@@ -179,6 +186,7 @@ QPointF Driver::reach(const Target& target) {
 // Lists
 
 QRectF Driver::listArea(Line line) {
+  readHints();
   std::optional<Sight::Thing> list;
   if (!comesTrue([&] { return (list = Sight(stage()).scrollArea()).has_value(); }, PATIENCE))
     giveUp("no list can be reached", line);

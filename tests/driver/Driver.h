@@ -85,6 +85,7 @@ class Driver : public Phone {
   [[noreturn]] void giveUp(const QString& what, Line line) const;
   bool comesTrue(const std::function<bool()>& holds, double seconds);
   QPointF reach(const Target& target);
+  void readHints();
   Element& around(const Target& target, const Target& kind);
   bool isAtForm();
   QRectF listArea(Line line);

@@ -5,6 +5,7 @@
 #include "runtime/Scroller.h"
 #include "runtime/TextField.h"
 #include "runtime/TextLabel.h"
+#include "ui/alerts/TinyAlertView.h"
 
 namespace velmora {
 namespace {
@@ -57,14 +58,16 @@ void Sight::look(Element& element, QRectF clip, bool inPopUp) {
   for (int i = 0; i < element.numChildren(); ++i) look(*element.childAt(i), clip, inPopUp);
 }
 
-// The frontmost of the branches that are drawn after the thing and take a touch on its middle.
+// The frontmost of the branches that are drawn after the thing and take a touch on its middle. What a hint hides for a
+// moment is still there.
 Element* Sight::over(const Thing& thing) const {
   Element* found = nullptr;
   for (const Element* below = thing.element; below->parent(); below = below->parent()) {
     const Element& parent = *below->parent();
     for (int i = parent.childIndex(below) + 1; i < parent.numChildren(); ++i) {
       Element& later = *parent.childAt(i);
-      if (&later != popUps_ && later.hit(later.fromStage(thing.middle()))) found = &later;
+      if (&later != popUps_ && &later != &TinyAlertView::instance() && later.hit(later.fromStage(thing.middle())))
+        found = &later;
     }
   }
   return found;

@@ -419,7 +419,7 @@ TEST_F(FriendRequests, AChatThatARecruiterForgetsLeavesHisStreamToo) {
   tap("消息");
   see("明天可以面试");
   Framework::getInstance().broadcast(IMEvent::SHOW_CONTACT_BOOST_TAB);
-  longPress("张师傅 川菜", 1.1);
+  longPress("川菜张师傅", 1.1);
   tap("确定");
   back();
   see("招聘小助手");

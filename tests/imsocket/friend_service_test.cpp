@@ -39,7 +39,7 @@ TEST_F(Friends, TheListsAndTheirChanges) {
   EXPECT_EQ(does(&IFriend::getList).code, RespErrorCodes::CLIENT_OP_NOT_PERMIT);
   login("fangchan");
   EXPECT_EQ(list().size(), 12);
-  EXPECT_EQ(list()[demo::WANG].monicker, "王先生 九龙花园");
+  EXPECT_EQ(list()[demo::WANG].monicker, "九龙花园王先生");
   EXPECT_EQ(list()[demo::GAO_XIANG].validated, FriendListDataItem::INVALID);
   EXPECT_THAT(black(), ElementsAre(demo::MA_WENBO));
 

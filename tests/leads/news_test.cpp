@@ -114,7 +114,7 @@ TEST_F(News, AVisitStandsUnderItsOwnTimeAndLeavesTheLastWordsAlone) {
 }
 
 TEST_F(News, ACustomerHasOneName) {
-  const QString name = "王先生 九龙花园";  // as the merchant has noted him
+  const QString name = "九龙花园王先生";  // as the merchant has noted him
   leads.visit(WANG, BROKER, 0);
   wait(1);
   see(name + " 看了您的信息");

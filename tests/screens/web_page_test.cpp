@@ -68,7 +68,7 @@ TEST_F(WebPages, APictureStandsInBelowAHintAndInASlide) {
   TinyAlertView::instance().showHint("支付失败", TinyAlertMode::STATE_WARN);
   seconds(1);
   EXPECT_FALSE(isLive());
-  EXPECT_NEAR(colourAtLeftEdge().red(), 128, 2);  // dimmed
+  EXPECT_EQ(colourAtLeftEdge().red(), 255);
   EXPECT_EQ(colourAtLeftEdge().blue(), 0);
   engine().colour = Qt::blue;
   engine().client->pictureAged();

@@ -54,7 +54,6 @@ TEST_F(Inviting, KeepsTheOwnNumberOnlyOnceTheMakerHasIt) {
                 server.webAddress() + "/wx/hyyq.htm?from=fzyq");
   back();
   back();
-  back();
   tap("立即邀请");
   tap("短信");
   EXPECT_TRUE(opened.value(0).query(QUrl::FullyDecoded).endsWith("from=dxyq"));

@@ -35,6 +35,8 @@ TEST_F(QuickReplies, OneThatIsAddedFromAChatIsListedThereAndSurvivesARestart) {
   const int& told = countOf(IMEvent::FASTREPLY_SETTING_CHANGE);
   openChatReplies();
   tap("自定义快捷回复");
+  tap("添加新回复");
+  tap("完成");
   write(reply);
   EXPECT_FALSE(shows("添加新回复"));
   tap("完成");

@@ -162,24 +162,6 @@ TEST_F(Alerts, WhatPassesByTakesNothingAndIsReadWhole) {
   EXPECT_FALSE(passing.stage()) << "the next merchant would read it";
 }
 
-TEST_F(Alerts, AHintClosesByItselfOrByATap) {
-  hint.showHint("发送成功", "success");
-  seconds(1.9);
-  EXPECT_TRUE(hint.showing());
-  seconds(0.2);
-  EXPECT_FALSE(hint.showing());
-  EXPECT_EQ(popUps.numWindows(), 0);
-
-  hint.showHint("发送成功", "success");
-  frames(2);
-  tap(hint);
-  EXPECT_FALSE(hint.showing());
-  hint.showHint("发送成功", "success");
-  frames(2);
-  tapBackground();
-  EXPECT_FALSE(hint.showing());
-}
-
 TEST_F(Alerts, ABusyHintWaitsAndTheNextHintHasItsFullTime) {
   hint.showHint("正在更新房源信息...", "normal", 21, false);
   frames(2);
@@ -196,58 +178,50 @@ TEST_F(Alerts, ABusyHintWaitsAndTheNextHintHasItsFullTime) {
   hint.closeHint();  // nothing to do
 }
 
-TEST_F(Alerts, ALongHintStaysToBeReadInTheWayOfNobody) {
-  const auto show = [&] {
-    showWarning("您的优先推送已用尽，请在电脑上操作。刷新不受影响，也可以取消别的推送");
-    seconds(2.1);
-    EXPECT_TRUE(hint.showing());
-    EXPECT_EQ(popUps.numWindows(), 0);
-  };
-  show();
-  seconds(2);
-  EXPECT_TRUE(hint.showing());
-  seconds(2);
-  EXPECT_FALSE(hint.showing());
-
+TEST_F(Alerts, AHintIsInNobodysWayAndReadWhole) {
   const auto below = stage->add<AlertPanel>();
   below->setWidth(100);
   below->setHeight(100);
   below->addEventListener(TouchEvent::CLICK, Listener([&](EventObject&) { called.push_back("below"); }));
-  frames(2);
-  show();
+  const auto show = [&](const QString& text) {
+    showSuccess(text);
+    seconds(1);
+    EXPECT_TRUE(hint.showing());
+    EXPECT_EQ(popUps.numWindows(), 0);
+  };
+  show("刷新成功");
+  seconds(0.9);
+  EXPECT_TRUE(hint.showing());
+  seconds(0.2);
+  EXPECT_FALSE(hint.showing());
+  show("您的优先推送已用尽，请在电脑上操作。刷新不受影响，也可以取消别的推送");
+  seconds(3.9);
+  EXPECT_TRUE(hint.showing());
+  seconds(0.2);
+  EXPECT_FALSE(hint.showing());
+  EXPECT_FALSE(passing.stage());
+
+  // The next tap or key is for the screen, and what it cut short goes on above.
+  show("刷新成功");
   tap(*below);
   EXPECT_THAT(std::exchange(called, {}), ElementsAre("below"));
   EXPECT_FALSE(hint.showing());
+  EXPECT_THAT(passing.texts(), ElementsAre("刷新成功"));
+  hint.showHint("<b>三", "warn");
+  EXPECT_FALSE(stage->pressKey(KeyEvent::BACK));
+  EXPECT_THAT(passing.texts(), ElementsAre("刷新成功", "＜b>三"));
+  seconds(6);
 
-  show();
-  EXPECT_FALSE(stage->pressKey(KeyEvent::BACK)) << "it is for the screen";
-  EXPECT_FALSE(hint.showing());
-
-  // A tap on the text is none on what it hides.
+  // A tap on the text puts it away, and is none on what it hides.
   below->setVerticalCenter(0);
-  show();
+  below->setHorizontalCenter(0);
+  show("刷新成功");
   tap(*below);
   EXPECT_TRUE(called.empty());
   EXPECT_FALSE(hint.showing());
+  EXPECT_FALSE(passing.stage());
   tap(*below);
   EXPECT_THAT(called, ElementsAre("below"));
-  stage->removeElement(below.get());
-
-  // The next one has its full time, and an alert is not hidden.
-  show();
-  seconds(1.5);
-  hint.showHint("发送成功", "success");
-  seconds(1.9);
-  EXPECT_TRUE(hint.showing());
-  seconds(1);
-  const auto next = alert("确定要删除吗？");
-  const Listener ended([&](EventObject&) { next->show(); });
-  hint.addEventListener(EventObject::CLOSE, ended);
-  showWarning("您的优先推送已用尽，请在电脑上操作");
-  seconds(2.1);
-  hint.removeEventListener(EventObject::CLOSE, ended);
-  EXPECT_EQ(popUps.numWindows(), 1);
-  EXPECT_FALSE(hint.showing());
 }
 
 TEST_F(Alerts, AHintReplacesAnAlertButItsTimeNeverEndsOne) {
@@ -256,7 +230,7 @@ TEST_F(Alerts, AHintReplacesAnAlertButItsTimeNeverEndsOne) {
   below->show();
   hint.showHint("网络不给力", "warn");
   frames(2);
-  EXPECT_EQ(popUps.numWindows(), 1);
+  EXPECT_TRUE(hint.showing());
   EXPECT_FALSE(below->parent());
 
   const auto above = alert("您的账号已在别处登录");

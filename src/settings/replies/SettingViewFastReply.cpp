@@ -91,10 +91,11 @@ void SettingViewFastReply::drop(const Reply& reply) {
   placeAddRow();
 }
 
+// A row that he has left empty takes no place.
 QStringList SettingViewFastReply::added() const {
   QStringList texts;
   for (const Reply& reply : listData->toVector())
-    if (reply->isNew) texts += reply->info;
+    if (reply->isNew && !reply->info.value().trimmed().isEmpty()) texts += reply->info;
   return texts;
 }
 

@@ -7,8 +7,8 @@ namespace velmora {
 // What the merchant reads about a failure: the server's own words, else the screen's, else the usual ones for its code.
 QString textOf(const Failure& failure, const QString& screensWords = {});
 
-// The answer to his last tap, as the app's hint: it may cover the screen for a moment. While he types, has a finger down
-// or has opened something, it passes by like any other.
+// The answer to his last tap, as the app's hint in the middle of the screen. While he types, has a finger down or has
+// opened something, it passes by like any other.
 void showSuccess(const QString& text);
 void showWarning(const QString& text);
 // What he does not wait for any more, such as how something ended that he had set going. It passes by: touches and keys

@@ -1,5 +1,6 @@
 #include "ui/alerts/TinyAlertView.h"
 
+#include "ui/alerts/PassingHint.h"
 #include "ui/alerts/Reading.h"
 
 namespace velmora {
@@ -13,7 +14,6 @@ constexpr Style TEXT{.color = 0x40352D,
                      .lineHeight = 46,
                      .maxLines = 10};
 constexpr double ICON_SIZE = 72;
-constexpr qint64 FLICKER_MS = 400;  // too short to stay for
 
 }  // namespace
 
@@ -26,6 +26,8 @@ TinyAlertView::TinyAlertView() : prompLabel(std::make_shared<Label>(TEXT)) {
   prompLabel->hasHtmlText = true;
   setLeft(50);
   setRight(50);
+  setHorizontalCenter(0);
+  setVerticalCenter(0);
 }
 
 void TinyAlertView::createChildren() {
@@ -60,7 +62,6 @@ void TinyAlertView::commitProperties() {
 // On a bright screen the white box needs an edge.
 void TinyAlertView::drawBackground(double width, double height) {
   AlertPanel::drawBackground(width, height);
-  if (!isStaying_) return;
   graphics().lineStyle(2, 0xD5CFC9);
   graphics().drawRoundRect(0, 0, width, height, ELLIPSE_SIZE);
 }
@@ -72,71 +73,57 @@ qint64 TinyAlertView::unreadMs() const {
 }
 
 void TinyAlertView::showHint(const QString& text, const QString& mode, double seconds, bool closeOnTap) {
-  leave();
-  stopWaiting();
-  if (closeOnTap) addEventListener(TouchEvent::CLICK, listener(this, &TinyAlertView::onTap));
-  currentState_ = mode.isEmpty() ? TinyAlertMode::STATE_NORMAL : mode;
-  _alertText = text;
-  isMarkedUp_ = false;
-  invalidateProperties();
-  shownAt_ = Clock::instance().ticks();
-  pendingClose_.start(qint64(seconds * 1000), [this] { timeOut(); });
-  PopUpManager& popUps = PopUpManager::getInstance();
-  popUps.cleanPool();
-  popUps.showWindow(std::static_pointer_cast<Element>(shared_from_this()), PopUpManager::POPUP_ALIGN_MIDDLE,
-                    PopUpManager::MOTION_FADE, closeOnTap);
+  show(text, false, mode, seconds, closeOnTap);
 }
 
 void TinyAlertView::showMarkedUpHint(const QString& html, const QString& mode, double seconds, bool closeOnTap) {
-  showHint(html, mode, seconds, closeOnTap);
-  isMarkedUp_ = true;
-  invalidateProperties();
+  show(html, true, mode, seconds, closeOnTap);
 }
 
-void TinyAlertView::stopWaiting() {
-  if (!pendingClose_.running()) return;
-  pendingClose_.stop();
-  removeEventListener(TouchEvent::CLICK, listener(this, &TinyAlertView::onTap));
+void TinyAlertView::show(const QString& text, bool isMarkedUp, const QString& mode, double seconds, bool closeOnTap) {
+  PopUpManager& popUps = PopUpManager::getInstance();
+  popUps.cleanPool();
+  closeHint();
+  currentState_ = mode.isEmpty() ? TinyAlertMode::STATE_NORMAL : mode;
+  _alertText = text;
+  isMarkedUp_ = isMarkedUp;
+  invalidateProperties();
+  shownAt_ = Clock::instance().ticks();
+  const auto shownMs = qint64(seconds * 1000);
+  pendingClose_.start(closeOnTap ? std::max(shownMs, unreadMs()) : shownMs, [this] { closeHint(); });
+  if (closeOnTap) return layOverScreen();
+  popUps.showWindow(std::static_pointer_cast<Element>(shared_from_this()), PopUpManager::POPUP_ALIGN_MIDDLE,
+                    PopUpManager::MOTION_FADE);
+}
+
+void TinyAlertView::layOverScreen() {
+  Stage* const screen = ApplicationInfo::stage();
+  if (!screen) return;
+  screen->addElement(std::static_pointer_cast<Element>(shared_from_this()));
+  screen->addEventListener(TouchEvent::DOWN, listener(this, &TinyAlertView::onDeed), true);
+  screen->addEventListener(KeyEvent::KEY_DOWN, listener(this, &TinyAlertView::onDeed), false, INT_MAX);
+  entry_.run(0, 1, {.seconds = 0.3}, [this](double alpha) { setAlpha(alpha); });
+}
+
+void TinyAlertView::onDeed(EventObject& event) {
+  const bool isPutAway = contains(dynamic_cast<const Element*>(event.target()));
+  const bool isCutShort = isUnread() && !isPutAway;
+  closeHint();
+  if (!isCutShort) return;
+  PassingHint::instance().tell(isMarkedUp_ ? _alertText : QString(_alertText).replace('<', "＜"),
+                               currentState_ == TinyAlertMode::STATE_SUCCESS);
 }
 
 void TinyAlertView::closeHint() {
-  leave();
-  stopWaiting();
+  pendingClose_.stop();
+  entry_.stop();
   if (!showing()) return;
-  removeFromParent();
-  dispatchEvent(EventObject(EventObject::CLOSE));
-}
-
-// An alert that was opened above the hint stays: it waits for the user.
-void TinyAlertView::timeOut() {
-  removeEventListener(TouchEvent::CLICK, listener(this, &TinyAlertView::onTap));
-  if (!showing()) return;
-  removeFromParent();
-  dispatchEvent(EventObject(EventObject::CLOSE));
-  // Who heard that it closed may have shown the next.
-  const bool isLast = !showing() && PopUpManager::getInstance().numWindows() == 0;
-  if (isLast && unreadMs() > FLICKER_MS && currentState_ != TinyAlertMode::STATE_NORMAL) stayToBeRead();
-}
-
-void TinyAlertView::stayToBeRead() {
-  Stage* const screen = ApplicationInfo::stage();
-  isStaying_ = true;
-  screen->addElement(std::static_pointer_cast<Element>(shared_from_this()));
-  invalidateDisplayList();
-  screen->addEventListener(TouchEvent::DOWN, listener(this, &TinyAlertView::onDeed), true);
-  screen->addEventListener(KeyEvent::KEY_DOWN, listener(this, &TinyAlertView::onDeed), false, INT_MAX);
-  pendingLeave_.start(unreadMs(), [this] { leave(); });
-}
-
-void TinyAlertView::leave() {
-  if (!std::exchange(isStaying_, false)) return;
-  pendingLeave_.stop();
   if (Stage* const screen = stage()) {
     screen->removeEventListener(TouchEvent::DOWN, listener(this, &TinyAlertView::onDeed), true);
     screen->removeEventListener(KeyEvent::KEY_DOWN, listener(this, &TinyAlertView::onDeed));
   }
   removeFromParent();
-  invalidateDisplayList();
+  dispatchEvent(EventObject(EventObject::CLOSE));
 }
 
 }  // namespace velmora

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "runtime/BusyIndicator.h"
+#include "runtime/Tween.h"
 #include "ui/alerts/AlertPanel.h"
 #include "ui/component/BitmapImage.h"
 #include "ui/component/Label.h"
@@ -16,10 +17,9 @@ inline constexpr char STATE_SUCCESS[] = "success";
 inline constexpr char STATE_WARN[] = "warn";
 }  // namespace TinyAlertMode
 
-// The one hint of the app: a short text that closes by itself. With a long time and no close on tap it says that
-// something is going on, until closeHint() or the next hint.
-// What takes longer to read than it was shown for stays a while, as no pop-up any more: the screen below is bright, and
-// has the back key and each touch beside the text. The first one takes the text away.
+// The one hint of the app: a short text that closes by itself once it can have been read. It is in nobody's way: the
+// screen below has the back key and each touch beside the text, and what he has not read by then passes by at the top.
+// With no close on tap it is a pop-up, which says that something is going on, until closeHint() or the next hint.
 //
 //   TinyAlertView::instance().showHint("发送成功", TinyAlertMode::STATE_SUCCESS);
 //
@@ -32,7 +32,7 @@ class TinyAlertView : public AlertPanel, public OutlastsScreen {
   void showHint(const QString& text, const QString& mode, double seconds = 2, bool closeOnTap = true);
   // The same with line breaks (<br>) and <font color> runs: escape what others wrote.
   void showMarkedUpHint(const QString& html, const QString& mode, double seconds = 2, bool closeOnTap = true);
-  // Closes every pop-up with it, and sends "close" if it was showing.
+  // Sends "close" if it was showing.
   void closeHint();
 
   const QString& currentState() const { return currentState_; }
@@ -50,20 +50,18 @@ class TinyAlertView : public AlertPanel, public OutlastsScreen {
 
  private:
   TinyAlertView();
-  void onTap(EventObject&) { closeHint(); }
+  void show(const QString& text, bool isMarkedUp, const QString& mode, double seconds, bool closeOnTap);
+  void layOverScreen();
+  void onDeed(EventObject& event);
   qint64 unreadMs() const;
-  void stayToBeRead();
-  void leave();
-  void onDeed(EventObject&) { leave(); }
-  void timeOut();
-  void stopWaiting();
 
   QString _alertText, currentState_ = TinyAlertMode::STATE_NORMAL;
   std::shared_ptr<BusyIndicator> loadingIcon;
   std::shared_ptr<RichBitmapImage> picture_;
-  bool isMarkedUp_ = false, isStaying_ = false;
+  bool isMarkedUp_ = false;
   qint64 shownAt_ = 0;
-  Timer pendingClose_, pendingLeave_;
+  Timer pendingClose_;
+  Tween entry_;
 };
 
 }  // namespace velmora

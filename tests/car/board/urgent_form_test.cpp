@@ -16,8 +16,8 @@ class UrgentForm : public BoardStory {
   void setName(const QString& name) { type(a<TextInput>().nth(0), name); }
   void setNumber(const QString& number) { type(a<TextInput>().nth(1), number); }
   void chooseCity() {
-    tap("发布城市");
-    pickProvince(1);
+    tap("发布城市");  // the wheels stand on his own
+    tap("确定");
   }
   void fill(const QString& text) {
     write(text);
@@ -105,7 +105,7 @@ TEST_F(UrgentForm, ASlowSellIsPublishedOnceWithThePhotosThatAreLeft) {
   QStringList fields;
   for (const char* name : {"Source", "DispLocalID", "Content", "Phone", "IsBiz", "PostSourceID", "jqjsleixing"})
     fields += sent.value(name);
-  EXPECT_EQ(fields, QStringList({"21", "2", "急售 a&b=c", "13812345678", "true", "21", "678461"}));
+  EXPECT_EQ(fields, QStringList({"21", "3", "急售 a&b=c", "13812345678", "true", "21", "678461"}));
 
   // The next form knows him.
   tap("发布急售");

@@ -174,6 +174,7 @@ TEST_F(CheckingIn, ABrokenStreakIsToldOnceAndAPushOpensOneScreen) {
   stateOf(demo::BROKER).set_is_interrupt(true);
   openNearGuomao();
   EXPECT_EQ(hint(), "由于您昨日中断签到，签到数据已归零");
+  waitUntil([this] { return hint().isEmpty(); });
   back();
   for (int taps = 0; taps < 2; ++taps) {
     Framework::getInstance().broadcast(IMEvent::MIPUSH_CLICK, QString("mipush"), QString("fc_sign"));

@@ -420,7 +420,6 @@ TEST_F(NewJob, OfAnotherShopTellsNothingOfOneWithoutAnAnswer) {
   published().next().fail();
   publishAt("徐汇区桂平路391号");
   see(NO_ANSWER);
-  back();  // closes the hint
   back();
   tap("不保存");
   publishAt("徐汇区田林路200号");

@@ -115,8 +115,12 @@ void PostTopCreateView::addPanel(const QString& label, const std::shared_ptr<Top
     const TopOrder order{post, data, createTopType != CreateTopType::CREATE_TOP};
     stored_ = choice();
     ask(PostTopEvent::UPLOAD_POST_TOP_DATA, order, Cover::BUSY, [this](const std::optional<RechargeOrder>& due) {
-      if (due) return Framework::getInstance().broadcast(BusinessPayEvent::SHOW_RECHARGE, *due);
-      if (!Changes::instance().isTold) showSuccess(PostTopEvent::PINNED);
+      const bool isTold = Changes::instance().isTold;
+      if (due) {
+        if (!isTold) showWarning("余额不足，还需充值" + Money::fromFen(due->fen).text() + "元");
+        return Framework::getInstance().broadcast(BusinessPayEvent::SHOW_RECHARGE, *due);
+      }
+      if (!isTold) showSuccess(PostTopEvent::PINNED);
       if (!isEdited()) close();
     }).quietly();
   };

@@ -30,6 +30,7 @@ class TopPanel : public VGroup {
   void addAgreement(VGroup& inset);
 
   std::shared_ptr<CouponOptionItemComponent> couponRow_;
+  std::optional<Money> price_;
 };
 
 // At once, for so many hours.

@@ -7,7 +7,6 @@
 #include "runtime/DLogger.h"
 #include "sql/proxy/PublishProxy.h"
 #include "ui/alerts/Hints.h"
-#include "ui/alerts/TinyAlertView.h"
 
 namespace velmora {
 
@@ -84,8 +83,8 @@ bool CarPostView::storeDraft() {
 void CarPostView::saveDataToDraft() {
   ask(PostEvents::SAVE_TO_DRAFT, draft(), Cover::BUSY, [this, sent = written()] {
     stored_ = sent;
-    TinyAlertView::instance().showHint("保存成功！", TinyAlertMode::STATE_SUCCESS);
-    closeWith(TinyAlertView::instance());
+    showSuccess("保存成功！");
+    closeWindow();
   }).orSay("保存失败");
 }
 

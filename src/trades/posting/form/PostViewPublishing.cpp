@@ -9,7 +9,6 @@
 #include "sql/proxy/PublishProxy.h"
 #include "ui/alerts/AlertView.h"
 #include "ui/alerts/Hints.h"
-#include "ui/alerts/TinyAlertView.h"
 #include "ui/component/ViewNavigator.h"
 
 namespace velmora {
@@ -89,8 +88,8 @@ void PostView::onSaveBtnClick() {
   ask(PostEvents::SAVE_TO_DRAFT, draft(), Cover::BUSY, [this] {
     stored_ = written();
     reportOfPost(record_, ReportLogData::INFOPUBLISH_SAVEDRAFT_CLICK_VIEW, 1);
-    TinyAlertView::instance().showHint("保存草稿成功！", TinyAlertMode::STATE_SUCCESS);
-    closeWith(TinyAlertView::instance());
+    showSuccess("保存草稿成功！");
+    closeWindow();
   }).orElse([this](const Failure&) {
     reportOfPost(record_, ReportLogData::INFOPUBLISH_SAVEDRAFT_CLICK_VIEW, -1);
     showWarning("保存草稿失败！");

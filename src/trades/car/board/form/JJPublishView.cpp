@@ -1,6 +1,7 @@
 #include "car/board/form/JJPublishView.h"
 
 #include "car/Reports.h"
+#include "model/CarWorkbenchData.h"
 #include "runtime/Stage.h"
 #include "screens/BusyCover.h"
 #include "screens/Unsaved.h"
@@ -125,8 +126,11 @@ void JJPublishView::chooseCity() {
     cityID_ = choice.city.id;
     city_.value->setText(choice.city.text);
   };
-  if (!loclChooseView_)
-    loclChooseView_ = std::make_shared<LocalChooseView>(CityOptions{.includeAll = false}, bound(chosen));
+  if (!loclChooseView_) {
+    const QString own = QString::number(CarWorkbenchData::getInstance().city_id);
+    const CityOptions options{.includeAll = false, .first = cityID_.isEmpty() ? own : cityID_};
+    loclChooseView_ = std::make_shared<LocalChooseView>(options, bound(chosen));
+  }
   loclChooseView_->show();
 }
 
