@@ -213,6 +213,14 @@ TEST_F(ShopRatings, ANoticeReachesStatusBarDeskAndList) {
   see("第98条");
 }
 
+TEST_F(ShopRatings, ANoticeLeavesNothingUnreadWhereNoRowShowsIt) {
+  logIn(demo::SHOP.as(demo::OTHER.trade));
+  const int unread = UnReadNews::getInstance().notificationNum();
+  comments().receive(SHOP, 4, "刚做完");
+  waitUntil([this] { return !notifications().isEmpty(); });
+  EXPECT_EQ(UnReadNews::getInstance().notificationNum(), unread);
+}
+
 TEST_F(ShopRatings, TheStarOfAFractionIsLitFromItsLeft) {
   page("getshopplus").say(R"({"respCode":0,"respData":{"evalavg":3.5,"commentcount":12}})");
   open();
