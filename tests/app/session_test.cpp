@@ -365,6 +365,24 @@ TEST_F(SessionTest, ForgetsTheFormerMerchantWhenAnotherOneLogsIn) {
   EXPECT_TRUE(server.im.sessions(BROKER).empty());
 }
 
+// Each request names the one who was logged in last, until the next login is answered.
+TEST_F(SessionTest, NothingIsAskedForTheFormerMerchantWhileAnotherOneLogsIn) {
+  ASSERT_TRUE(logIn("fangchan", BaseIdentityChooseType::HOUSE));
+  tell(IMEvent::CHANGE_USER);
+  server["user.login"].hold();
+  press("ershouche", BaseIdentityChooseType::CAR);
+  ASSERT_TRUE(waitFor([&] { return server["user.login"].held() == 1; }));
+  server.im.requests.clear();
+  LineCalls line;
+  int code = 0;
+  UserDispose::check(line, uid(DEALER), {3}, 2, [&](const auto& found) { code = found ? 0 : found.failure().code; });
+  seconds(1);
+  EXPECT_EQ(code, ResultCode::FAIL_OFFLINE);
+  EXPECT_TRUE(server.im.requests.empty());
+  server["user.login"].release();
+  ASSERT_TRUE(waitFor([&] { return ready(); }));
+}
+
 TEST_F(SessionTest, LoggingOutStopsALoginWhereverItIs) {
   for (int word = 0; word < 7; ++word) {
     SCOPED_TRACE(word);

@@ -213,6 +213,27 @@ TEST_F(ShopRatings, ANoticeReachesStatusBarDeskAndList) {
   see("第98条");
 }
 
+TEST_F(ShopRatings, TheNumberAtTheRowFollowsWhatIsUnreadThoughTheRowCannotBeFetched) {
+  logIn(demo::SHOP);
+  const qsizetype badges = texts().count("1");
+  page("getshopcomment").next().fail();
+  comments().receive(SHOP, 4, "刚做完");
+  waitUntil([&] { return texts().count("1") == badges + 1; });
+  tap("我的评价");
+  see("第0条");
+  page("getshopcomment").fail();
+  back();
+  waitUntil([&] { return texts().count("1") == badges; });
+}
+
+TEST_F(ShopRatings, ANoticeLeavesNothingUnreadWhereNoRowShowsIt) {
+  logIn(demo::SHOP.as(demo::OTHER.trade));
+  const int unread = UnReadNews::getInstance().notificationNum();
+  comments().receive(SHOP, 4, "刚做完");
+  waitUntil([this] { return !notifications().isEmpty(); });
+  EXPECT_EQ(UnReadNews::getInstance().notificationNum(), unread);
+}
+
 TEST_F(ShopRatings, TheStarOfAFractionIsLitFromItsLeft) {
   page("getshopplus").say(R"({"respCode":0,"respData":{"evalavg":3.5,"commentcount":12}})");
   open();

@@ -13,7 +13,10 @@ using namespace InviteFriendEvent;
 constexpr int MOBILE_LENGTH = 11, LONGEST_MOBILE = 20;
 constexpr double COMPLAINT_HEIGHT = 44;
 
-QString complaintOf(const QStringList& numbers) {
+// By their digits: what stands between those makes no number longer, nor another one.
+QString complaintOf(const QStringList& typed) {
+  QStringList numbers;
+  for (QString one : typed) numbers += one.removeIf([](QChar sign) { return !sign.isDigit(); }).right(MOBILE_LENGTH);
   if (numbers.contains(QString())) return "请输入手机号";
   const auto isWrong = [&](const QString& one) { return one.size() < MOBILE_LENGTH || numbers.count(one) > 1; };
   return std::ranges::any_of(numbers, isWrong) ? "您输入的手机号码有误" : "";

@@ -60,6 +60,21 @@ TEST_F(ResumeSearches, FiltersAddUpAndComeBackWithTheScreen) {
   see("北京");  // for want of a better one
 }
 
+TEST_F(ResumeSearches, TheCityIsThatOfHisCompanyUntilHeHasSearched) {
+  const localserver::Route company = server["hire.getcompanyinfo"];
+  company.next().hold();
+  openSearch();
+  wait(4);
+  company.release();
+  see("上海");
+  back();
+  company.say(R"({"resultcode": 0, "result": {"cityid": 3, "cityname": "广州"}})");
+  openSearch();
+  see("广州");
+  tap("服务员");
+  EXPECT_EQ(lastSearch(), "localid=3 keyword=服务员");
+}
+
 TEST_F(ResumeSearches, AReturnFromAResumeKeepsTheDistrictOfANewCity) {
   openSearch();
   tap("上海");

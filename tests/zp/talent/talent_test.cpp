@@ -198,6 +198,12 @@ TEST_F(RecommendedSeekers, TalkingMakesAStrangerAContactWithTheJob) {
   tap(Target("交谈").near("甲"));
   arriveAt("ChatView");
   see("对方已收到您的应聘邀请");
+  type(a<TextField>(), "您好");
+  tap("发送");
+  tap("返回");
+  tap(Target("交谈").near("甲"));
+  see("您好");
+  EXPECT_FALSE(shows("对方已收到您的应聘邀请"));
 
   const std::vector<FriendRow> contacts = FriendProxy::getInstance().check_FriendsList();
   EXPECT_EQ(std::ranges::count(contacts, "77", &FriendRow::uid), 0);

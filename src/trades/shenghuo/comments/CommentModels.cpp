@@ -1,5 +1,6 @@
 #include "shenghuo/comments/CommentModels.h"
 
+#include "model/BaseIdentityChoose.h"
 #include "model/Chat.h"
 #include "model/UnReadNews.h"
 #include "runtime/DLogger.h"
@@ -71,7 +72,8 @@ void CommentsListModel::notificationMsg(bool isSeen) {
   unread = unread + 1;
   notificationManager->showNotification("您有一条新评价", NotificationExtentionManager::SYSTEM_MESSAGE, {},
                                         SkipSubType::SH_COMMENT_MSG);
-  if (isSeen) unread = unread - 1;
+  // Who has chosen another trade has no desk that shows it.
+  if (isSeen || notificationManager->userInfo->industryId != BaseIdentityChooseType::SHENGHUO) unread = unread - 1;
 }
 
 CommentDetailModel::CommentDetailModel() {

@@ -86,7 +86,7 @@ void Deskview::refreshLatestComment() {
   ask(SHEvent::DESK_COMMENT_LIST_REQUEST, {}, Cover::NONE, [this](const CommentPtr& comment) {
     latestComment_ = comment;
     compose();
-  }).orElse([](const Failure&) {});
+  }).orElse([this](const Failure&) { compose(); });
 }
 
 void Deskview::refreshChatData(const HubRows& rows) {

@@ -49,13 +49,12 @@ void ZPResumeSearchModel::cityChangeHandler(const DispLocal& city, ZPCityListFro
   hasCity_ = true;
 }
 
-// He pays for whom he finds: until he chooses another city, they live where his company is.
+// He pays for whom he finds: until he searches or chooses another city, they live where his company is.
 void ZPResumeSearchModel::getLast(const Reply<LastResumeSearch>& reply) {
   if (hasCity_) return reply(last_);
   hire_.command(ZPInterfaceConfig::GET_COMPANY_INFO, {{"uid", userInfo->selfUid}})
-      .within(CITY_TIMEOUT_MS)
       .read(cityOf, [reply, this](const Outcome<DispLocal>& city) {
-        if (city && !std::exchange(hasCity_, true)) last_.data.moveTo(*city);
+        if (city && !hasCity_) last_.data.moveTo(*city);
         reply(last_);
       });
 }

@@ -19,8 +19,6 @@ class ZPResumeSearchModel : public AbstractLogicModel {
   void cityChangeHandler(const DispLocal& city, ZPCityListFromViewType opener);
 
  private:
-  static constexpr qint64 CITY_TIMEOUT_MS = 3000;
-
   void getLast(const Reply<LastResumeSearch>& reply);
   void searchResume(const PageQuery<ZPSearchDataVo>& page, const Reply<Page<ZPResumeVo>>& reply);
   void getOptions(SearchFilter filter, const Reply<ResumeOptions>& reply);
@@ -28,7 +26,7 @@ class ZPResumeSearchModel : public AbstractLogicModel {
   void getHotPositions(const Reply<QStringList>& reply);
 
   LastResumeSearch last_;
-  bool hasCity_ = false;  // that of his company, or one that he has chosen
+  bool hasCity_ = false;  // one in which he has searched, or that he has chosen
   QStringList hotPositions;
   HireCalls hire_;
   const Subscription merchantGone_ = UserSession::instance().onEnd([this] {
