@@ -30,6 +30,7 @@ class Calls : public Line {
     serve<proto::user::CUserHttpRequestResp>("user", relayRequest);
     serve<proto::hire::CHireHttpRequestResp>("hire", hireRequest);
     EXPECT_TRUE(connectNow());
+    Control::getInstance().loggedIn();
     PPUManager::getinstance().ppu = "PPU=\"good\"";
     PPUManager::getinstance().isGetPPUSuccess = true;
   }
@@ -202,7 +203,7 @@ TEST_F(Calls, ALineThatBreaksCostsNoReadAndRepeatsNoChange) {
     EXPECT_EQ(outcomeOf(call), QString("%1/0/").arg(ResultCode::FAIL_RECONNECT)) << "it surely never left";
 }
 
-TEST_F(Calls, WithoutTheLineTheyFailAtOnceAndWithoutASessionKeyInTime) {
+TEST_F(Calls, WithoutTheLineOrBeforeTheLoginTheyFailAtOnce) {
   socket.closeSocket();
   for (const Way way : {RELAY, HIRE}) {
     call(way).read(nameOf, note());
@@ -219,8 +220,8 @@ TEST_F(Calls, WithoutTheLineTheyFailAtOnceAndWithoutASessionKeyInTime) {
   socket.connect({"127.0.0.1", mute.serverPort()}, nullptr);
   ASSERT_TRUE(waitFor([&] { return socket.getConnected(); }));
   call(HIRE).read(nameOf, note());
-  Clock::instance().advance(5000);
-  EXPECT_EQ(outcome(), "9/1010002/");
+  Clock::instance().advance(0);
+  EXPECT_EQ(outcome(), "100001/1010004/");
 }
 
 TEST_F(Calls, NothingIsHeardOnceTheMerchantOrTheCallerIsGone) {

@@ -24,6 +24,7 @@ class LoginSteps : public Databases {
     recruiter.userInfo->selfUid = "1001";
     recruiter.userInfo->account = "zhaopin";
     EXPECT_TRUE(line.connectNow());
+    Control::getInstance().loggedIn();
   }
   // The recruitment server says this from now on.
   void page(const std::string& json, int code = SocketErrorCode::SUCCESS) {
