@@ -109,6 +109,12 @@ struct RecentMessageListVo : PullDropListDataItem {
   std::shared_ptr<Friend> partner;
   std::any businessData;  // of a recruiter's card: its ZPResumePtr
   QString states;         // "(在线)" or "(离线)" on a chat row
+
+  // Of the row, however often it is made anew.
+  QString id() const {
+    const bool isChat = type == RecentMessageType::RECENT_MESSAGE_CHATMESSAGE && partner;
+    return QString::number(type) + (isChat ? '/' + partner->uid : QString());
+  }
 };
 
 }  // namespace velmora

@@ -179,9 +179,14 @@ void Pager::take(int page, int pagesAsked, const HandleToken& token) {
   const bool staysInPlace = !isFirst || paging_.refresh == Paging::SHOWN_ROWS;
   const double position = staysInPlace ? std::max(0.0, list->list->scrollPosition()) : 0;
   // What comes and goes elsewhere moves none of the rows that he reads.
-  std::vector<std::pair<QString, double>> seen;
+  struct Seen {
+    QString id;
+    int index;
+    double top;
+  };
+  std::vector<Seen> seen;
   for (int at = list->list->firstIndex(); position > 0 && at < endOfRows() && list->list->rowAt(at); ++at)
-    seen.emplace_back(idOf(*data().item(at)), list->list->rowAt(at)->y());
+    seen.push_back({idOf(*data().item(at)), at, list->list->rowAt(at)->y()});
   list->removeLoading();
   Rows held;
   if (isFirst) {
@@ -200,9 +205,11 @@ void Pager::take(int page, int pagesAsked, const HandleToken& token) {
     insert(firstRow(), all);
   }
   if (isFirst || wasUnsorted) {
-    const auto kept = std::ranges::find_if(seen, [this](const auto& row) { return indexOf(row.first) >= 0; });
-    kept == seen.end() ? list->list->scrollTo(position)
-                       : list->list->scrollToIndex(indexOf(kept->first), -kept->second);
+    // One that he has refreshed may have gone to the top; the others tell where he is.
+    std::erase_if(seen, [this](const Seen& row) { return indexOf(row.id) < 0; });
+    const auto kept =
+        std::ranges::min_element(seen, {}, [this](const Seen& row) { return std::abs(indexOf(row.id) - row.index); });
+    kept == seen.end() ? list->list->scrollTo(position) : list->list->scrollToIndex(indexOf(kept->id), -kept->top);
   }
   // Where they overlap, the rows that were held go on from the new ones.
   const bool goesOn = !older.empty() && older.size() < held.size();

@@ -3,6 +3,7 @@
 #include "chat/system/SystemMessageEvents.h"
 #include "driver/Roads.h"
 #include "driver/Sight.h"
+#include "events/IMEvent.h"
 #include "imsocket/friend/FriendItems.h"
 #include "localserver/World.h"
 #include "localserver/chat/ChatServer.h"
@@ -45,8 +46,10 @@ class Busy : public Traveller {
     tapOn(taps.last());
     clear();
     if (const auto list = Sight(stage()).scrollArea())
-      if (auto* const rows = dynamic_cast<ListBase*>(list->element); rows && rows->rowAt(rows->firstIndex()))
+      if (auto* const rows = dynamic_cast<ListBase*>(list->element); rows && rows->rowAt(rows->firstIndex())) {
+        comeBackTo(*rows);
         pressRow(*rows, *rows->rowAt(rows->firstIndex()));
+      }
     if (const auto buttons = Sight(stage()).reached(a<Button>()); !buttons.empty()) press(*buttons.back().element);
     openAPanel();
     type();
@@ -79,6 +82,27 @@ class Busy : public Traveller {
     isTrying_ = false;
     EXPECT_EQ(touched_, pressed) << describe().toStdString();
     tap();
+    clear();
+  }
+
+  // A row that is only read anew then takes his tap all the while.
+  void comeBackTo(ListBase& list) {
+    const auto words = [&] { return wordsOn(*list.rowAt(list.firstIndex())); };
+    const auto isReached = [&] {
+      Element& row = *list.rowAt(list.firstIndex());
+      return row.contains(list.hit({row.width() / 2, row.y() + row.height() / 2}));
+    };
+    wait(0.5);
+    const QStringList before = words();
+    if (!isReached()) return;
+    Framework::getInstance().broadcast(IMEvent::SHOW_ADD_FRIEND_VIEW);
+    rest();
+    screens().popView();
+    for (int i = 0; i < 20; ++i) {
+      wait(0.05);
+      if (list.numRows() == 0 || words() != before) continue;
+      ASSERT_TRUE(isReached()) << "a tap on " << before.join(' ').toStdString() << " is lost";
+    }
     clear();
   }
 

@@ -131,7 +131,8 @@ TEST_F(CardScreen, ANeedInHisOwnWordsIsStored) {
   edit();
   type("甲", "甲先生");
   tap("保存");
-  EXPECT_THAT(table().at(0).data.toStdString(), testing::HasSubstr("<cNeed>0</cNeed><cNeedContent>换房<"));
+  const std::string stored = table().at(0).data.toStdString();
+  EXPECT_THAT(stored, testing::AllOf(testing::HasSubstr("<cNeed>0<"), testing::HasSubstr("<cNeedContent>换房<")));
 }
 
 TEST_F(CardScreen, ANumberMovesButNeverOntoAnotherCard) {

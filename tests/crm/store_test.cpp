@@ -16,8 +16,8 @@ TEST(StoredForm, IsWrittenAsTheDatabasesOfPhonesHoldIt) {
       CardXml::write(card),
       QString("<%1><editTime>1394000000123</editTime><cDiaries><%2><diaryContent>通过Orvane建立名片</diaryContent>"
               "<diaryTime>2014-03-05 09:04:03.7</diaryTime><diaryIco>0</diaryIco></%2></cDiaries><cEdited/>"
-              "<cFrom>2</cFrom><cName>138</cName><cNeed>101</cNeed><cNeedContent>求购</cNeedContent>"
-              "<cRemand>a&amp;😀</cRemand><cTel>138</cTel></%1>")
+              "<cFrom>2</cFrom><cNeed>101</cNeed><cName>138</cName><cTel>138</cTel><cNeedContent>求购</cNeedContent>"
+              "<cRemand>a&amp;😀</cRemand></%1>")
           .arg(CARD, DIARY));
   EXPECT_EQ(CardXml::read(CardXml::write(card))->cDiaries, card.cDiaries);
 }
@@ -32,6 +32,8 @@ TEST(StoredForm, IsReadInAnyOrderAndWithGaps) {
   EXPECT_EQ(card->editTime, 0);
   EXPECT_THAT(card->cDiaries, ElementsAre(CRMCustomerDiarieVO{CRMDiaryIco::Telephone}));
   EXPECT_EQ(CardXml::read(QString("<%1/>").arg(CARD))->cDiaries.at(0).diaryContent, "建立名片");
+  const QString ownWords = "<%1><cNeed/><cNeedContent>近地铁</cNeedContent></%1>";
+  EXPECT_EQ(CardXml::read(ownWords.arg(CARD))->needText(), "近地铁");
   for (const QString& text : {QString(), QString("<other/>"), QString("<%1><cTel>").arg(CARD)})
     EXPECT_FALSE(CardXml::read(text));
 }

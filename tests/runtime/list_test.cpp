@@ -260,6 +260,13 @@ TEST_F(ListTest, ATapRightAfterRowsHaveMovedByThemselvesMeansNoneOfThem) {
   EXPECT_EQ(tapsRightAfter([&] { records->itemUpdated(records->at(1).get()); }), 1u);
   EXPECT_EQ(tapsRightAfter([&] { records->append(std::make_shared<Entry>(99, 60)); }), 1u);
   EXPECT_EQ(tapsRightAfter([&] { records->removeAt(3); }), 1u);  // all that moves stands below
+  const auto prependUnderAFinger = [&] {
+    stage.touchDown({100, 300});
+    records->prepend(std::make_shared<Entry>(-2, 60));
+    frame();
+    stage.touchUp({100, 300});
+  };
+  EXPECT_EQ(tapsRightAfter(prependUnderAFinger), 1u);  // that finger's tap, and no other
   const Listener remove([&](EventObject&) { records->removeAt(0); });
   list->rowAt(5)->addEventListener(TouchEvent::CLICK, remove);
   EXPECT_EQ(tapsRightAfter([&] { stage.tap({100, list->rowAt(5)->y() + 5}); }), 2u);  // what he moves, he knows

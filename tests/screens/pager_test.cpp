@@ -199,24 +199,31 @@ TEST_F(Paged, WhatComesAndGoesElsewhereMovesNoRowThatHeReads) {
     const auto row = list.rowAt(int(listed().indexOf(number)));
     return row ? row->y() : NAN;
   };
-  const auto readAnew = [&](int from, int to, const QSet<int>& gone) {
+  QList<int> there = range(1, 20);
+  const auto readAnew = [&] {
     Page<Car> page;
-    for (int number = from; number <= to; ++number)
-      if (!gone.contains(number)) page.rows.push_back(car(number));
+    for (const int number : there) page.rows.push_back(car(number));
     cars->refresh();
     asked().back()->result(GET_CARS, page);
     frames(2);
   };
-  readAnew(1, 20, {});
+  readAnew();
   cars->list->list->scrollTo(1050);  // the sixth car is the first that he sees
   frames(2);
   const double place = placeOf(8);
-  readAnew(-1, 20, {});
+  there = range(-1, 20);
+  readAnew();
   EXPECT_EQ(placeOf(8), place) << "two are new";
-  readAnew(-1, 20, {1, 2, 4});
+  for (const int gone : {1, 2, 4}) there.removeOne(gone);
+  readAnew();
   EXPECT_EQ(placeOf(8), place) << "three have gone";
-  readAnew(-2, 20, {1, 2, 4, 6, 7});
+  for (const int gone : {6, 7}) there.removeOne(gone);
+  there.prepend(-2);
+  readAnew();
   EXPECT_EQ(placeOf(8), place) << "so have two that he saw";
+  there.move(there.indexOf(3), 0);
+  readAnew();
+  EXPECT_EQ(placeOf(8), place) << "the first that he saw was refreshed, and stands at the top";
 }
 
 TEST_F(Paged, AReloadInPlaceComesBackWithAsManyPagesAsThatTakes) {

@@ -47,6 +47,7 @@ ChatListView::ChatListView()
   setControllerId("recentMessageListController");
   setBackgroundColor(0xF5F2F0);
   recentContactsList->setRenderer<NewTimeLst>();
+  recentContactsList->idOf = [](const Item& row) { return static_cast<const RecentMessageListVo&>(row).id(); };
   recentContactsList->setItems(rows_);
   catchUp();
   changes_ = newest().onChange([this](const ListChange& change) { follow(change); });

@@ -29,6 +29,9 @@ SystemMessageView::SystemMessageView() : Screen(SystemMessageType::SYS_MESSAGE_S
   systemMsgList_->setPercentWidth(100);
   systemMsgList_->setPercentHeight(100);
   systemMsgList_->setRenderer<SystemMessageRenderer>();
+  systemMsgList_->idOf = [](const Item& row) {
+    return QString::number(static_cast<const SystemMessageData&>(row).msg->id);
+  };
   systemMsgList_->setItems(systemMsgListData_);
   systemMsgList_->onEditing = [editBtn](bool editing) { editBtn->setText(editing ? EDITED : EDIT); };
   systemMsgList_->onOpen = [this](const auto& row) { ask(OPEN_MESSAGE, messageOf(row)); };

@@ -46,7 +46,8 @@ class LeadListScreen : public Screen {
   const std::shared_ptr<VGroup> empty_;
 };
 
-// Such a list of one kind of row. Row is a LeadRow that names its Record, and tells the uidOf() one.
+// Such a list of one kind of row. Row is a LeadRow that names its Record, and tells the idOf() one and the uidOf() its
+// customer.
 template <class Row>
 class LeadList : public LeadListScreen {
  public:
@@ -60,6 +61,7 @@ class LeadList : public LeadListScreen {
  protected:
   LeadList(const Kind& kind, const Requests& requests) : LeadListScreen(kind), requests_(requests) {
     list->template setRenderer<Row>();
+    list->idOf = [](const Item& row) { return Row::idOf(static_cast<const typename Row::Record&>(row)); };
     list->setItems(records_);
     list->onOpen = [this](const auto& item) { open(typed(item)); };
     list->onDelete = [this](const auto& item) {

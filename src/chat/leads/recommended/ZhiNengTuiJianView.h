@@ -15,6 +15,7 @@ class RecommendListRenderer : public LeadRow {
 
   RecommendListRenderer() : LeadRow(styles::GrayLabel_26) {}
   static QString uidOf(const Record& customer) { return customer.uid; }
+  static QString idOf(const Record& customer) { return customer.uid + QString::number(customer.time); }
 
  private:
   void showRecord() override;

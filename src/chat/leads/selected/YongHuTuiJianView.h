@@ -11,6 +11,7 @@ class YongHuTuiJianListRenderer : public LeadRow {
  public:
   using Record = YHTJListData;
   static QString uidOf(const Record& customer) { return customer.fromUid; }
+  static QString idOf(const Record& customer) { return customer.fromUid + QString::number(customer.time); }
 
  private:
   void showRecord() override;

@@ -11,6 +11,7 @@ class FangKeZuJiListRenderer : public LeadRow {
  public:
   using Record = FootprintData;
   static QString uidOf(const Record& visitor) { return visitor.formUid; }
+  static QString idOf(const Record& visitor) { return visitor.formUid; }
 
  private:
   void showRecord() override;

@@ -79,10 +79,9 @@ QString CardXml::write(const CRMCustomerCardVO& card) {
   }
   root.append_child("cEdited");
   const CRMCustomerCardVO shown = card.asShown();
-  std::map<std::string, QString> members{{"cFrom", QString::number(card.cFrom)},
-                                         {"cNeed", QString::number(card.cNeed)}};
-  for (const CardText& one : CARD_TEXTS) members[one.name] = shown.*one.text;
-  for (const auto& [name, value] : members) addMember(root, name.c_str(), value);
+  addMember(root, "cFrom", QString::number(card.cFrom));
+  addMember(root, "cNeed", QString::number(card.cNeed));
+  for (const CardText& one : CARD_TEXTS) addMember(root, one.name, shown.*one.text);
   std::ostringstream text;
   document.save(text, "", pugi::format_raw | pugi::format_no_declaration);
   return QString::fromStdString(text.str());
@@ -96,7 +95,8 @@ std::optional<CRMCustomerCardVO> CardXml::read(const QString& xml) {
   CRMCustomerCardVO card;
   card.editTime = realIn(root.child("editTime"));
   card.cFrom = textIn(root.child("cFrom")).toInt();
-  if (const int need = root.child("cNeed").text().as_int(NOT_CHOSEN); need != NOT_CHOSEN) card.cNeed = need;
+  if (const auto need = root.child("cNeed"); need && textIn(need).toInt() != NOT_CHOSEN)
+    card.cNeed = textIn(need).toInt();
   for (const CardText& one : CARD_TEXTS) card.*one.text = textIn(root.child(one.name));
   if (const auto diaries = root.child("cDiaries")) card.cDiaries = diariesIn(diaries);
   return card;

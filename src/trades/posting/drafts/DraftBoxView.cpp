@@ -70,6 +70,7 @@ DraftBoxView::DraftBoxView()
   draftList_->setPercentWidth(100);
   draftList_->setPercentHeight(100);
   draftList_->setRenderer<DraftListItemRender>();
+  draftList_->idOf = [](const Item& row) { return static_cast<const DraftListItemData&>(row).draft.msgId; };
   draftList_->setItems(listData_);
   draftList_->onOpen = [this](const auto& row) { open(msgIdOf(row)); };
   draftList_->onDelete = [this](const auto& row) { remove(msgIdOf(row)); };

@@ -18,6 +18,13 @@ namespace {
 constexpr int DESK_TAB = 0, MOST_CHATS = 9;
 constexpr double FLIGHT_SECONDS = 1.5, LANDING_RIGHT = 80, LANDING_TOP = 25;
 
+QString idOf(const Item& row) {
+  if (const auto* const order = dynamic_cast<const OrderVO*>(&row)) return "order " + order->id;
+  if (const auto* const comment = dynamic_cast<const CommentInfoVO*>(&row)) return "comment " + comment->commentid;
+  const auto* const message = dynamic_cast<const RecentMessageListVo*>(&row);
+  return message ? message->id() : QString();
+}
+
 }  // namespace
 
 Deskview::Deskview() : Screen("最新消息", TAB) {
@@ -52,6 +59,7 @@ void Deskview::addList() {
   mainList_->setBottom(0);
   mainList_->loadingSwitch = false;
   mainList_->setItemRenderer<SHDeskListRenderer>();
+  mainList_->list->idOf = idOf;
   mainList_->setData(deskListData_);
   mainList_->addEventListener(PullDropList::START_REFRESH, [this](EventObject&) { init(); });
   mainList_->list->addEventListener(ListBase::ITEM_CLICK, listener(this, &Deskview::onTap));

@@ -36,13 +36,12 @@ const std::map<int, const char*> CARD_REPORTS{
     {ZPMessageType::SUBTYPE_CHECK_PHONE_NO_PHONE, ReportLogData::CLICK_JOBSEEKERWITHOUTRESUME_MESSAGE},
 };
 
-// Of two records of one row, made at different times.
-bool isSameRow(const RecentMessageListVo& one, const RecentMessageListVo& other) {
-  const auto partnerOf = [](const RecentMessageListVo& row) { return row.partner ? row.partner->uid : QString(); };
-  const ZPResumePtr card = StreamCards::of(one), otherCard = StreamCards::of(other);
-  if (card && otherCard) return card->resumeID == otherCard->resumeID && card->ruserId == otherCard->ruserId;
-  return !card && !otherCard && one.type == other.type && one.subType == other.subType &&
-         partnerOf(one) == partnerOf(other);
+// Of the row, however often it is made anew.
+QString entryId(const Item& item) {
+  const auto& entry = static_cast<const RecentMessageListVo&>(item);
+  if (const ZPResumePtr card = StreamCards::of(entry))
+    return QString("card %1/%2").arg(card->resumeID).arg(card->ruserId);
+  return entry.id() + ' ' + QString::number(entry.subType);
 }
 
 int hourOfDay() {
@@ -72,6 +71,7 @@ ZPMessageView::ZPMessageView() : Screen({}, TAB) {
                                              ZPCommunicationUtils::telCall(card->Phone);
                                          },
                                      .longPress = bound([this](const StreamEntry& entry) { offerToDelete(entry); })});
+  recentContactsList->list->idOf = entryId;
   recentContactsList->setData(listData);
   // A row does not slip away under the finger, nor from who reads further down.
   recentContactsList->addEventListener(TouchEvent::DOWN, [this](EventObject&) { isTouched_ = true; });
@@ -223,10 +223,11 @@ void ZPMessageView::rebuild() {
 
 // The rows say what is new and leave when they have gone; others, and another order, wait until he is back at the top.
 void ZPMessageView::renew(const StreamEntries& all) {
+  QHash<QString, StreamEntry> now;
+  for (const StreamEntry& entry : all) now.insert(entryId(*entry), entry);
   for (int at = listData->count() - 1; at >= 0; --at) {
-    const auto now =
-        std::ranges::find_if(all, [&](const StreamEntry& entry) { return isSameRow(*entry, *listData->at(at)); });
-    now == all.end() ? listData->removeAt(at) : listData->setAt(at, *now);
+    const StreamEntry entry = now.value(entryId(*listData->at(at)));
+    entry ? listData->setAt(at, entry) : listData->removeAt(at);
   }
   isBehind_ = listData->toVector() != all;
 }
