@@ -293,6 +293,7 @@ TEST_F(CardScreen, AChatsPartnerBecomesACardAboveAnotherThatIsEdited) {
   tap("加客户");
   see("客户名片中已有“小林找房”，要打开吗？");
   tap("打开");
+  see("客户详情");
   see("222");
   back();
   tap("返回");
