@@ -13,6 +13,15 @@ QRect inWindow(const QRectF& onStage) {
   return {from, QSize(to.x() - from.x(), to.y() - from.y())};
 }
 
+bool floats(const Element& element) {
+  return element.parent() == element.stage() && dynamic_cast<const FloatsAboveWidgets*>(&element);
+}
+
+bool isPartOfFloat(const Element* element) {
+  while (element && !floats(*element)) element = element->parent();
+  return element;
+}
+
 }  // namespace
 
 NativeWidget::NativeWidget(Element& element, std::unique_ptr<QWidget> widget, const QRectF& area)
@@ -53,13 +62,23 @@ void NativeWidget::follow() {
     }
   }
   const QRect part = sliding_ ? QRect() : inWindow(seenPart());
-  if (part.isEmpty())
+  const QRegion open = withoutFloats(part);
+  if (open.isEmpty()) {
     clip_->move(OUT_OF_SIGHT, 0);
-  else
+  } else {
     clip_->setGeometry(part);
+    leaveOpen(open == part ? QRegion() : open.translated(-part.topLeft()));
+  }
   // Out of sight too: a picture may be drawn of it.
   widget_->setGeometry(inWindow(area_.translated(at_)).translated(-part.topLeft()));
-  if (std::exchange(seen_, !part.isEmpty()) != !part.isEmpty()) element_.repaint();
+  if (std::exchange(seen_, !open.isEmpty()) != !open.isEmpty()) element_.repaint();
+}
+
+// A web page keeps what was painted in a hole until it is asked to paint again.
+void NativeWidget::leaveOpen(const QRegion& mask) {
+  if (clip_->mask() == mask) return;
+  clip_->setMask(mask);
+  for (QWidget* const part : clip_->findChildren<QWidget*>()) part->update();
 }
 
 QRectF NativeWidget::seenPart() const {
@@ -78,9 +97,18 @@ bool NativeWidget::covered(const QRectF& part) const {
   for (const QPointF& point :
        {inner.center(), inner.topLeft(), inner.topRight(), inner.bottomLeft(), inner.bottomRight()}) {
     const Element* const above = element_.stage()->hit(point);
-    if (above && !above->contains(&element_) && !element_.contains(above)) return true;
+    if (above && !above->contains(&element_) && !element_.contains(above) && !isPartOfFloat(above)) return true;
   }
   return false;
+}
+
+QRegion NativeWidget::withoutFloats(const QRect& part) const {
+  QRegion open = part;
+  const Stage& stage = *element_.stage();
+  for (int i = 0; i < stage.numChildren(); ++i)
+    if (const Element& one = *stage.childAt(i); floats(one) && one.visible())
+      open -= inWindow({one.toStage({}), QSizeF(one.width(), one.height())});
+  return open;
 }
 
 }  // namespace velmora

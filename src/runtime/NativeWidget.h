@@ -9,6 +9,10 @@
 
 namespace velmora {
 
+// Marks what floats on the stage for a moment, such as a hint. A widget below it stays in use, with a hole in its
+// place.
+struct FloatsAboveWidgets {};
+
 // Lays a widget of the platform over an element that is on a stage with a window, for what the platform must do itself.
 //
 // The widget follows the element's place, clipping and visibility. While the element slides, fades or lies below
@@ -28,8 +32,10 @@ class NativeWidget : public Owner {
 
  private:
   void follow();
+  void leaveOpen(const QRegion& mask);
   QRectF seenPart() const;
   bool covered(const QRectF& part) const;
+  QRegion withoutFloats(const QRect& part) const;
 
   Element& element_;
   QPointer<QWidget> clip_, widget_;

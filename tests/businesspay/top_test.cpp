@@ -487,6 +487,7 @@ TEST_F(Pinning, CouponsKeepTheirTicksAndTheirOrder) {
   pull();
   tap("确定");
   see("您使用了2张优惠劵抵扣12.5元");
+  see("您设置的置顶总共花费12.5元，优惠后0元");
   tap("计划置顶");
   see("使用优惠劵");
   tap("立即置顶");

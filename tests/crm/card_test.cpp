@@ -294,6 +294,7 @@ TEST_F(CardScreen, AChatsPartnerBecomesACardAboveAnotherThatIsEdited) {
   tap("加客户");
   see("客户名片中已有“小林找房”，要打开吗？");
   tap("打开");
+  see("客户详情");
   see("222");
   back();
   tap("返回");
@@ -303,6 +304,30 @@ TEST_F(CardScreen, AChatsPartnerBecomesACardAboveAnotherThatIsEdited) {
   EXPECT_EQ(cards[0]->cName + cards[1]->cName, "小林找房甲先生");
   EXPECT_THAT(cards[0]->cDiaries, SizeIs(2));
   EXPECT_THAT(cards[1]->cDiaries, SizeIs(1));
+}
+
+TEST_F(CardScreen, ACardThatIsOpenBelowATalkIsTheOneThatTheTalkOpens) {
+  CRMCustomerCardVO card(CRMCustomerFromType::ChatVisitor, "小林找房");
+  card.cTel = "222";
+  ASSERT_TRUE(store().insterCustomerData(card));
+  openCards();
+  tap("小林找房");
+  see("客户详情");
+  const auto partner = std::make_shared<Friend>();
+  partner->uid = demo::LIN;
+  partner->showName = "小林找房";
+  Framework::getInstance().broadcast(IMEvent::SHOW_CHAT_VIEW, partner);
+  tap("加客户");
+  tap("打开");
+  addFollowUp("面谈");
+  tap("保存");
+  wait(3);
+  back();
+  while (screen() == "ChatView") back();
+  if (!shows("客户详情")) tap("小林找房");  // it has come up, and closed
+  addFollowUp("带看房");
+  tap("保存");
+  EXPECT_THAT(store().selectCustomers()->at(0)->cDiaries, SizeIs(3)) << "each of the two, and that of its making";
 }
 
 TEST_F(CardScreen, TheNextUserSeesHisOwnCardsAloneAlsoOffline) {

@@ -2,7 +2,8 @@
 #include "runtime/Window.h"
 #include "screens/web/PageFrame.h"
 #include "test_support/StandInWebEngine.h"
-#include "ui/alerts/TinyAlertView.h"
+#include "ui/alerts/AlertView.h"
+#include "ui/alerts/Hints.h"
 
 namespace velmora {
 namespace {
@@ -56,7 +57,31 @@ TEST_F(WebPages, WithoutAnEngineALoadFails) {
   EXPECT_EQ(told, QStringList{WebPage::FAILED});
 }
 
-TEST_F(WebPages, APictureStandsInBelowAHintAndInASlide) {
+TEST_F(WebPages, AHintCanBeReadAboveAPageThatGoesOn) {
+  page->load("http://site/");
+  const auto isOnPage = [&](double y) {
+    const QPointF at(toPixels(stage->width() / 2), toPixels(y));
+    return window.childAt(at.toPoint()) != nullptr;
+  };
+  for (const double top : {100, 400}) {  // the map of a work area fills the lower part alone
+    page->setTop(top);
+    seconds(1);
+    EXPECT_TRUE(isOnPage(640));
+    showWarning("精品职位无法修改城市！");
+    seconds(1);
+    EXPECT_FALSE(isOnPage(640)) << top;
+    EXPECT_TRUE(isOnPage(1000)) << top;
+    seconds(3);
+    EXPECT_TRUE(isOnPage(640));
+  }
+  page->setTop(100);
+  tellEnd("支付失败", false);
+  seconds(1);
+  EXPECT_FALSE(isOnPage(130));
+  EXPECT_TRUE(isOnPage(640));
+}
+
+TEST_F(WebPages, APictureStandsInBelowAnAlertAndInASlide) {
   page->load("http://site/");
   seconds(1);
   EXPECT_TRUE(isLive());
@@ -65,15 +90,16 @@ TEST_F(WebPages, APictureStandsInBelowAHintAndInASlide) {
   colourAtLeftEdge();
 
   engine().colour = Qt::red;
-  TinyAlertView::instance().showHint("支付失败", TinyAlertMode::STATE_WARN);
+  AlertView::say("支付失败");
   seconds(1);
   EXPECT_FALSE(isLive());
-  EXPECT_EQ(colourAtLeftEdge().red(), 255);
+  EXPECT_NEAR(colourAtLeftEdge().red(), 128, 2);  // dimmed
   EXPECT_EQ(colourAtLeftEdge().blue(), 0);
   engine().colour = Qt::blue;
   engine().client->pictureAged();
   EXPECT_EQ(colourAtLeftEdge().red(), 0);
-  seconds(2);
+  PopUpManager::getInstance().cleanPool();
+  seconds(1);
   EXPECT_TRUE(isLive());
 
   engine().colour = Qt::green;

@@ -3,6 +3,7 @@
 #include <deque>
 
 #include "runtime/Clock.h"
+#include "runtime/NativeWidget.h"
 #include "runtime/Subscription.h"
 #include "ui/component/Group.h"
 
@@ -10,7 +11,7 @@ namespace velmora {
 
 // Tells him what he is not waiting for, at the top of whatever he is doing: touches and keys go through it. Each text
 // stays until he has had the time to read it and those above it; what finds no room comes after them.
-class PassingHint : public VGroup {
+class PassingHint : public VGroup, public FloatsAboveWidgets {
  public:
   static PassingHint& instance();
 

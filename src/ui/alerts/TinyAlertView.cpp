@@ -106,6 +106,11 @@ void TinyAlertView::layOverScreen() {
 }
 
 void TinyAlertView::onDeed(EventObject& event) {
+  // The second click of a double one is part of what the hint answers, and must not do it again.
+  if (entry_.running() && event.type() == TouchEvent::DOWN) {
+    stage()->takeTouch(this);
+    return event.stopPropagation();
+  }
   const bool isPutAway = contains(dynamic_cast<const Element*>(event.target()));
   const bool isCutShort = isUnread() && !isPutAway;
   closeHint();

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "runtime/BusyIndicator.h"
+#include "runtime/NativeWidget.h"
 #include "runtime/Tween.h"
 #include "ui/alerts/AlertPanel.h"
 #include "ui/component/BitmapImage.h"
@@ -24,7 +25,7 @@ inline constexpr char STATE_WARN[] = "warn";
 //   TinyAlertView::instance().showHint("发送成功", TinyAlertMode::STATE_SUCCESS);
 //
 // The text shows as it is written, whoever wrote it.
-class TinyAlertView : public AlertPanel, public OutlastsScreen {
+class TinyAlertView : public AlertPanel, public OutlastsScreen, public FloatsAboveWidgets {
  public:
   static TinyAlertView& instance();
 

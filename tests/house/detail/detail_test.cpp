@@ -114,6 +114,20 @@ TEST_F(ListingDetail, IsPushedRefreshedAndTakenBack) {
                                           "vippost_cancelpush " + id, "vippost_push " + id));
 }
 
+TEST_F(ListingDetail, ADoubleClickRefreshesOnce) {
+  open(PLAIN);
+  tap("优先推送");
+  tap("5天");
+  see("刷新次数：0");
+  waitUntil([this] { return hint().isEmpty(); });
+  const QPointF button = get<Button>("刷新").toStage({20, 20});
+  touch(button);
+  wait(0.2);
+  touch(button);
+  wait(2);
+  EXPECT_EQ(server["/refresh"].count(), 1);
+}
+
 TEST_F(ListingDetail, ASwitchGoesBackWhenNothingComesOfIt) {
   open(PLAIN);
   for (const char* row : {"优先推送", "诚信房源"}) {

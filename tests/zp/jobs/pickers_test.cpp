@@ -182,6 +182,13 @@ TEST_F(WorkAreaPicker, TheAddressBelongsToItsCityButWhatHeHasTypedStays) {
   tap("城市");
   tap("成都");
   see("人民南路18号");
+
+  open(GUOMAO);
+  type("建国路88号", "");
+  tap("区域");
+  tap("海淀");
+  tap("中关村");
+  EXPECT_FALSE(shows("建国路88号")) << "he has taken it out";
 }
 
 TEST_F(WorkAreaPicker, APremiumJobStaysInItsCityWhereverTheDeviceIs) {

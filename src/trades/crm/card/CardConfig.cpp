@@ -5,6 +5,7 @@
 #include "crm/store/CustomersProxy.h"
 #include "events/IMEvent.h"
 #include "ui/alerts/AlertView.h"
+#include "ui/component/ViewNavigator.h"
 
 namespace velmora {
 namespace {
@@ -17,6 +18,10 @@ class CustomerCardController : public CRMController {
     const CardPtr known = card->cFrom == CRMCustomerFromType::ChatVisitor ? cardFromTalk(card->cName) : nullptr;
     if (!known || showType != CustomerInfoShowType::ADD_NEW) return create();
     const auto show = [this, known] {
+      // Two of them would write over each other.
+      ViewNavigator& screens = ViewNavigator::instance();
+      const auto former = screens.getViewByClass<CRMCustomerDetailInfoView>();
+      if (former && former->tel() == known->cTel) return screens.pushView(former);
       open<CRMCustomerDetailInfoView>(std::make_shared<CRMCustomerCardVO>(*known),
                                       QString(CustomerInfoShowType::SHOW_DETAIL));
     };

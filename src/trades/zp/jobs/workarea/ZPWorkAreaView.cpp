@@ -105,12 +105,13 @@ void ZPWorkAreaView::show(const ZPWorkAreaVo& area) {
   district_->setStyle(hasDistrict ? PLACE_VALUE : styles::GrayLabel_30);
   area.hasPosition() ? map_->setPos({area.longitude, area.latitude}) : map_->setCenter(area.cityName);
 
-  // What he has typed stays. The address that was given belongs to its city: it goes and comes with it.
+  // What he has typed stays, and what he has taken out stays away. The address that was given belongs to its city: it
+  // goes and comes with it.
   const QString text = address_->text();
   if (!text.isEmpty() && text != proposed_ && text != given_.address) return;
   proposed_ = area.cityName + area.dispLocalName;
-  const bool isGiven = area.cityId == given_.cityId && !given_.address.isEmpty();
-  address_->setText(isGiven ? given_.address : proposed_);
+  const QString given = text.isEmpty() ? area.address : area.cityId == given_.cityId ? given_.address : QString();
+  address_->setText(given.isEmpty() ? proposed_ : given);
 }
 
 void ZPWorkAreaView::showCityList() {
