@@ -81,6 +81,9 @@ TEST_F(Cards, APostThatCannotBeFetchedBlocksNothing) {
     pick(STUDIO_TITLE);
     waitUntil([&] { return hint() == "发送消息失败"; }, 15);
   }
+  postInfo().next().refuse(-1, "信息不存在或已删除");
+  pick(STUDIO_TITLE);
+  see("信息不存在或已删除");
   pick(STUDIO_TITLE);
   EXPECT_THAT(sent(), ElementsAre(Holds("这套很合适"), Holds(STUDIO)));
 }
