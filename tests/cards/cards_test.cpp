@@ -81,6 +81,9 @@ TEST_F(Cards, APostThatCannotBeFetchedBlocksNothing) {
     pick(STUDIO_TITLE);
     waitUntil([&] { return hint() == "发送消息失败"; }, 15);
   }
+  postInfo().next().refuse(-1, "信息不存在或已删除");
+  pick(STUDIO_TITLE);
+  see("信息不存在或已删除");
   pick(STUDIO_TITLE);
   EXPECT_THAT(sent(), ElementsAre(Holds("这套很合适"), Holds(STUDIO)));
 }
@@ -314,7 +317,7 @@ TEST_F(Cards, TheAdviceAboveTheChatLeadsToTheNewestPageFromWhichTheCustomerWrote
   openChat();
   EXPECT_FALSE(shows(a<MessageOrigin>()));  // it has no advice
   openChat({.yhtjData = ChatViewInfo::SelectedCustomer{"想租两居"}});
-  const QString advice = "优选客户正在找您的服务，请尽快回复";
+  const QString advice = "精选客户正在找您的服务，请尽快回复";
   tap(advice);
   askFrom("https://example.com/2");
   askFrom("file:///etc/passwd");

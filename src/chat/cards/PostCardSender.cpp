@@ -60,9 +60,10 @@ const PostKind& kindOfPost(const Json& post) {
   return POST_KINDS[(type >= 1 && type <= last ? type : last) - 1];
 }
 
-// Nothing for a page that tells of no post, such as a refusal.
-std::optional<std::shared_ptr<SendMessageVo>> messageOf(const Json& post, const PostCardVo& request) {
-  if (post["id"].text().isEmpty() || post["c"].text().isEmpty()) return {};
+// A page that tells of no post is a refusal, and says why if the post is deleted.
+Outcome<std::shared_ptr<SendMessageVo>> messageOf(const Json& post, const PostCardVo& request) {
+  if (post["id"].text().isEmpty() || post["c"].text().isEmpty())
+    return Failure{ResultCode::FAIL_OTHER_SERVER, post["errMsg"].text()};
   const PostKind& kind = kindOfPost(post);
   const CardPointer card = kind.card(post, request);
   card->title = post["c"].text();
@@ -95,7 +96,8 @@ void PostCardSender::sendCard(const PostCardVo& request, const Reply<Nothing>& r
   underWay_.push_back(card);
   const auto fetched = [=, this, place = queue_.promise()](const Outcome<std::shared_ptr<SendMessageVo>>& message) {
     if (!message && !card->isDropped)
-      request.partner->isUse ? tellEnd(CARD_NOT_SENT, false) : ChatManager::tellOfFailure(*request.partner);
+      request.partner->isUse ? tellEnd(textOf(message.failure(), CARD_NOT_SENT), false)
+                             : ChatManager::tellOfFailure(*request.partner);
     if (message && !card->isDropped) return place([=, this](const auto& ended) { send(card, *message, ended); });
     place(nullptr);
     end(card, message ? Outcome<Nothing>(Nothing()) : message.failure());
