@@ -314,7 +314,7 @@ TEST_F(Cards, TheAdviceAboveTheChatLeadsToTheNewestPageFromWhichTheCustomerWrote
   openChat();
   EXPECT_FALSE(shows(a<MessageOrigin>()));  // it has no advice
   openChat({.yhtjData = ChatViewInfo::SelectedCustomer{"想租两居"}});
-  const QString advice = "优选客户正在找您的服务，请尽快回复";
+  const QString advice = "精选客户正在找您的服务，请尽快回复";
   tap(advice);
   askFrom("https://example.com/2");
   askFrom("file:///etc/passwd");

@@ -21,7 +21,7 @@ MessageOrigin::MessageOrigin() : tip_(add<Label>(TIP)) {
 
 void MessageOrigin::showTips(bool voice, bool selectedCustomer) {
   if (selectedCustomer)
-    tip_->setText("优选客户正在找您的服务，请尽快回复");
+    tip_->setText("精选客户正在找您的服务，请尽快回复");
   else if (voice)
     tip_->setText("不方便打字时，可以给对方发送语音");
 }
