@@ -349,7 +349,7 @@ TEST_F(Cards, ThePartnerBecomesACustomerButADealersFriend) {
   logIn(demo::DEALER);
   chatServer().customers.say(LIN, demo::DEALER.uid, "车还在吗");
   openChat();
-  tap("加好友");
+  tap("找好友");
   EXPECT_THAT(reported("car_addfriend_click"), SizeIs(1));
 }
 

@@ -19,7 +19,7 @@ AddCustomerButton::AddCustomerButton(const BackAbleHeaderBar& header, const User
     : Button(styles::YellowButton_34_icon),
       partner_(std::move(partner)),
       isCarDealer_(user.industryId == BaseIdentityChooseType::CAR) {
-  setText(isCarDealer_ ? "加好友" : "加客户");
+  setText(isCarDealer_ ? "找好友" : "加客户");
   setRight(ADD_MARGIN);
   setTop(header.headBarTop);
   setHeight(header.headBarContentHeight);

@@ -5,8 +5,8 @@
 
 namespace velmora {
 
-// At the right of a chat's header: it begins a card of the customer book for the partner. A car dealer adds
-// a friend instead.
+// At the right of a chat's header: it begins a card of the customer book for the partner. A car dealer looks
+// for a friend by his user name instead, so the button must not promise to add the partner.
 class AddCustomerButton : public Button {
  public:
   AddCustomerButton(const BackAbleHeaderBar& header, const UserInfo& user, std::shared_ptr<Friend> partner);

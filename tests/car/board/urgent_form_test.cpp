@@ -93,6 +93,7 @@ TEST_F(UrgentForm, ASlowSellIsPublishedOnceWithThePhotosThatAreLeft) {
   EXPECT_EQ(screen(), FORM);
   for (double y = 200; y < stage().height(); y += 60) touch({60, y});
   see("急售 a&b=c");
+  see("正在更新列表…");  // a bare wheel would look as if his post were still going out
   waitUntil([this] { return screen() != FORM; }, 8);
   EXPECT_EQ(board.notices.first().name, "周经理");
   ASSERT_EQ(server[FASTPOST].count(), 1);

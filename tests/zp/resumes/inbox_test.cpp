@@ -333,6 +333,9 @@ TEST_F(ResumeInbox, OneJobHasAListOfItsOwn) {
   back();
   Framework::getInstance().broadcast(ZPEvent::SHOW_RESUME_LIST_VIEW, QString(demo::WAITERS_JOB), QString("保洁"));
   see("还没有收到过该职位下的应聘简历哦！");
+  for (auto& one : filed()) one.job.id = demo::WAITERS_JOB;
+  tap("重新加载");  // what is called 刷新 here is done to the job
+  see("张伟强");
 }
 
 TEST_F(ResumeInbox, EachSelectionOfATabIsReported) {

@@ -30,6 +30,7 @@ class ResumesOfJob : public ResumeListPage {
                      jobTitle.size() > LONGEST_JOB_TITLE ? jobTitle.left(LONGEST_JOB_TITLE) + "..." : jobTitle);
     line->add<Label>(styles::GrayLabel_30, "的简历");
     setBodyTop(JOB_LINE_HEIGHT);
+    resumes->offerWhenEmpty("重新加载", [this] { resumes->reload(); });  // "刷新" would mean the job
     resumes->setFilter({{ResumeCriterion::JOB, jobId}});
     followApplications();
   }

@@ -164,7 +164,7 @@ void JJPublishView::onPostButtonClick() {
   ask(JJPublishEvents::PUBLISH_INFO, post, Cover::BUSY, [this, sent = written()] {
     taken_ = sent;
     if (written() != sent) return;
-    body->add<BusyCover>();
+    body->add<BusyCover>([] { return "正在更新列表…"; });
     closing_.start(JJPublishViewModel::REVIEW_MS, [this] { close(); });
   });
 }
