@@ -18,7 +18,8 @@ const QRegularExpression DONE(
 // Without a word, or only after another question.
 const QStringList SHOWN_BY_ITS_SCREEN{"hire.close", "hire.batchdooptimized", "hire.publishjob", "hire.batchpublishjob"};
 const QString REPORTS = "/logreport/";  // whose answers nobody reads
-const QStringList HARMLESS{"hire.modifyjob", "hire.setcominfo", "hire.positionrecover", "/business/coupon/add"};
+const QStringList HARMLESS{"hire.modifyjob", "hire.setcominfo", "hire.positionrecover", "/business/coupon/add",
+                           "friend.add_ack"};
 const QString ORDER_ANSWER = "orders.rush";  // a message, which he may write twice, and which waits for the line
 constexpr char EDITED_POST[] = "<InfoID>";
 const QString FREE_RESUMES = "hire.getresumefree";  // also what tells how many there are, and carries nothing
@@ -119,7 +120,9 @@ void Bookkeeper::settle(const DeedPtr& deed) {
 }
 
 void Bookkeeper::look() {
-  const QString said = hintLines().join('\n');
+  // An alert that he closes while it comes in has been told as well.
+  const std::shared_ptr<AlertView> alert = alertInFront(app_.stage());
+  const QString said = hintLines().join('\n') + (alert ? wordsOn(*alert->prompt) : QString());
   if (open_.empty() && doubtful_.empty()) return;
   const QStringList seen = newsInSight();
   const bool isAsked = !seen.filter(ASKED).isEmpty();

@@ -65,13 +65,10 @@ void GoodNews::readHint() {
 }
 
 void GoodNews::readPanel(const Stage& stage) {
-  std::shared_ptr<Element> panel;
-  for (int i = 0; i < stage.numChildren(); ++i)
-    if (const Element& layer = *stage.childAt(i); layer.name == "popups" && layer.numChildren() > 0)
-      panel = layer.childAt(layer.numChildren() - 1);
-  if (panel_.lock() == panel) return;
-  panel_ = panel;
-  if (const auto* const alert = dynamic_cast<const AlertView*>(panel.get())) read(wordsOn(*alert->prompt));
+  const std::shared_ptr<AlertView> alert = alertInFront(stage);
+  if (alert_.lock() == alert) return;
+  alert_ = alert;
+  if (alert) read(wordsOn(*alert->prompt));
 }
 
 void GoodNews::readScreen() {

@@ -39,7 +39,7 @@ class GoodNews {
   const std::function<void(const QString&)> complain_;
   std::list<Taken> taken_;  // oldest first
   QStringList hint_;        // its lines
-  std::weak_ptr<Element> panel_, screen_;
+  std::weak_ptr<Element> alert_, screen_;
   std::weak_ptr<Element> told_;  // the screen that told him a success last, and may come back to the front
   bool isOnline_ = false;
   qint64 onlineSince_ = 0;

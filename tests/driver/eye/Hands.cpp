@@ -29,7 +29,15 @@ QString wordsOn(const Element& element) {
 
 QStringList hintLines() {
   const TinyAlertView& hint = TinyAlertView::instance();
-  return PassingHint::instance().texts() + (hint.showing() ? QStringList(hint.text()) : QStringList());
+  return PassingHint::instance().texts() + (hint.showing() ? QStringList(wordsOn(hint)) : QStringList());
+}
+
+std::shared_ptr<AlertView> alertInFront(const Stage& stage) {
+  std::shared_ptr<Element> panel;
+  for (int i = 0; i < stage.numChildren(); ++i)
+    if (const Element& layer = *stage.childAt(i); layer.name == "popups" && layer.numChildren() > 0)
+      panel = layer.childAt(layer.numChildren() - 1);
+  return std::dynamic_pointer_cast<AlertView>(panel);
 }
 
 void Hands::holdOnTo(Stage& stage) {

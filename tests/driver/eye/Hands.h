@@ -5,6 +5,7 @@
 #include "runtime/Clock.h"
 #include "runtime/Stage.h"
 #include "runtime/TextField.h"
+#include "ui/alerts/AlertView.h"
 #include "ui/component/ViewNavigator.h"
 
 namespace velmora {
@@ -13,6 +14,8 @@ namespace velmora {
 QString wordsOn(const Element& element);
 // The lines of the hints that he can read now.
 QStringList hintLines();
+// The alert above all else, or null.
+std::shared_ptr<AlertView> alertInFront(const Stage& stage);
 
 // What the merchant does to the screen himself, by which it is told from what comes by itself.
 class Hands : public Owner {
