@@ -43,8 +43,7 @@ struct BeanConfig {
 //       .on(ChatEvent::SHOW_MESSAGE);
 //   chat.init();
 //
-// on() without a handler passes the event to the bean's broadcastHandle. with() needs no id where the field's type is
-// declared under the lower-camel name of its class, which is the rule.
+// on() without a handler passes the event to the bean's broadcastHandle.
 class Configuration {
  public:
   template <class Bean>

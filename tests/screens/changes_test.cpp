@@ -152,6 +152,18 @@ TEST_F(ChangesTest, IsSentOnceAndItsEndIsToldOnceWhereverTheMerchantIs) {
   EXPECT_THAT(sent, ElementsAre("push a for 1", "push b for 1", "push c for 1", "push d for 1"));
 }
 
+TEST_F(ChangesTest, AScreenThatClosesAtWhatFollowsStillTellsItsOwnEnd) {
+  Changes::instance()
+      .define(DELETE, [this](const QString&, const auto& reply) { deletes.push_back(reply); })
+      .to([](const QString& id) {
+        return Thing{id, "两居室"};
+      })
+      .then([this](const QString&, Nothing) { screen->close(); });
+  screen->remove("a");
+  deletes.at(0)(Nothing());
+  EXPECT_EQ(takeHint(), "删除成功");
+}
+
 TEST_F(ChangesTest, OfTwoThatEndAtTheSameMomentHeReadsBoth) {
   screen->push("a");
   screen->refresh("b");

@@ -31,7 +31,7 @@ SystemMessageDetailView::SystemMessageDetailView(const std::shared_ptr<SystemMes
   setBackgroundColor(0xF5F2F0);
   addAction("删除", [this] { askToDelete(); });
   hear(SystemMessageEvent::MESSAGE_DELETED, [this](const Message& deleted) {
-    if (deleted == message_ && !busy()) close();  // else he still waits for his answer's end
+    if (deleted == message_) close();
   });
   hear(FriendEvent::SENDER_NAMED, [this](const Message& named) {
     if (named == message_) fill();
@@ -87,7 +87,6 @@ void SystemMessageDetailView::addPicture() {
 void SystemMessageDetailView::answer(int ackVal) {
   const bool agrees = ackVal == FriendAddAckVal::VAL_AGREEADD;
   Errand& errand = ask(SystemMessageEvent::ANSWER_REQUEST, {message_, ackVal, reason_}, Cover::BUSY, [this, agrees] {
-    close();
     if (agrees && !Changes::instance().isTold) AlertView::say("您已经同意并添加" + message_->showname + "为好友");
   });
   if (agrees) errand.quietly();

@@ -36,11 +36,11 @@ class BasePostViewModel : public AbstractLogicModel {
     return Changes::instance()
         .define(change,
                 [send](const Post& post, const Reply<Answered>& reply) { send(post, post.photos->outcome(), reply); })
-        .after([](const Post& post, const Reply<Nothing>& ready) { sendPhotos(post.photos, ready); })
-        .unless([](const Post& post) { return post.origin.objection(); })
         .to([](const Post& post) {
           return Thing{post.values.msgId, post.values.title, contentOf(post.values)};
-        });
+        })
+        .after([](const Post& post, const Reply<Nothing>& ready) { sendPhotos(post.photos, ready); })
+        .unless([](const Post& post) { return post.origin.objection(); });
   }
 };
 

@@ -96,6 +96,7 @@ struct Changes::Work {
   ChangeWish::Proof proof = {};
   // The earlier one that it waits for, or of which he is asked, and the question.
   std::weak_ptr<Work> former = {};
+  std::weak_ptr<ChangeWatch> reader = {};  // was in front when the answer came
   std::shared_ptr<AlertView> question = {};
   QString asks = {};  // its words
 
@@ -112,13 +113,14 @@ struct Changes::Work {
   bool isGivenUp() const {
     return !isAnybodys && std::ranges::all_of(watchers, [](const Watcher& one) { return one.watch.expired(); });
   }
-  // A question must not come up where he does something else by now.
-  bool isWaitedFor() const {
-    return isAnybodys || std::ranges::any_of(watchers, [](const Watcher& one) {
-             const ChangeWatchPtr watch = one.watch.lock();
-             return watch && watch->isInFront();
-           });
+  // Who has asked for it and is looked at.
+  ChangeWatchPtr inFront() const {
+    for (const Watcher& one : watchers)
+      if (const ChangeWatchPtr watch = one.watch.lock(); watch && watch->isInFront()) return watch;
+    return {};
   }
+  // A question must not come up where he does something else by now.
+  bool isWaitedFor() const { return isAnybodys || inFront(); }
   // "1766872800000 两居室"
   QString mark() const { return QString::number(since) + ' ' + wish.thing.name; }
   // Of a state that shows by itself only the present counts. Beside an earlier one, the later wish would show as well.
@@ -445,6 +447,7 @@ void Changes::leaveOpen(WorkPtr work) {
 }
 
 void Changes::succeed(WorkPtr work, const std::any& answer) {
+  work->reader = work->inFront();  // he reads it there, also if what follows closes that screen
   work->wish.follow(answer);
   if (!work->wish.thing.content.isEmpty())
     works_.emplace_front(std::make_shared<Work>(Work{work->wish, Work::DONE}))->since = work->since;
@@ -464,13 +467,16 @@ void Changes::finish(WorkPtr work, const ChangeEnd& end) {
 
 void Changes::tell(const WorkPtr& work, ChangeEnd end) {
   const ChangeWish& wish = work->wish;
+  if (end.failure || end.answer.has_value()) wish.report(!end.failure);
+  ChangeWatchPtr inFront = std::exchange(work->reader, {}).lock();
+  if (!inFront) inFront = work->inFront();
   std::vector<ChangeWatchPtr> watches;
   ChangeWatchPtr reader;  // a batch, where he sees nobody else who asked: it tells of several at once
   for (const Work::Watcher& one : std::exchange(work->watchers, {})) {
     if (const ChangeWatchPtr watch = one.watch.lock()) watches.push_back(watch);
     if (one.held) reader = one.held;
   }
-  if (end.failure || end.answer.has_value()) wish.report(!end.failure);
+  if (inFront) reader = inFront;
   if (end.failure) end.words = wordsFor(*end.failure, wish.failed);
   if (end.answer.has_value()) end.words = wish.words(end.answer);
 
@@ -486,8 +492,6 @@ void Changes::tell(const WorkPtr& work, ChangeEnd end) {
   }
   // What he has replaced he does not miss.
   if (end.failure && !isUnanswered(end) && work->isOvertaken) end = {};
-  const auto inFront = std::ranges::find_if(watches, [](const ChangeWatchPtr& watch) { return watch->isInFront(); });
-  if (inFront != watches.end()) reader = *inFront;
   if (!isTold && !reader && !end.words.isEmpty()) tellEnd(named(wish.thing, end.words), !end.failure);
   for (const ChangeWatchPtr& watch : watches) {
     end.isTold = isTold || watch != reader;

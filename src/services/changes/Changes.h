@@ -43,11 +43,16 @@ class Changes : private Owner {
 
   // Says how such a change is done. Whoever can do it does so as long as it lives.
   template <class Asked, class Answered>
-  Doing<Asked, Answered>& define(const Change<Asked, Answered>& change,
-                                 std::type_identity_t<typename Doing<Asked, Answered>::Send> send) {
+  decltype(auto) define(const Change<Asked, Answered>& change,
+                        std::type_identity_t<typename Doing<Asked, Answered>::Send> send) {
     const auto doing = std::make_shared<Doing<Asked, Answered>>(change, std::move(send));
     doings_[change] = [doing](const std::any& asked) { return doing->wish(std::any_cast<const Asked&>(asked)); };
-    return *doing;
+    if constexpr (std::same_as<Asked, Nothing>)
+      return doing->to([](Nothing) { return Thing(); });
+    else if constexpr (std::convertible_to<Asked, QString>)
+      return doing->to([](const Asked& id) { return Thing{id}; });
+    else
+      return DoingTo<Asked, Answered>{*doing};
   }
 
   // The watch may be null: then he is told where he is.

@@ -82,7 +82,7 @@ class Doing {
     obstacle_ = std::move(obstacle);
     return *this;
   }
-  // Where the data are no id.
+  // Data that are no id begin with this: else it does not compile, since all such things would count as one.
   Doing& to(std::function<Thing(const Asked&)> thing) {
     thing_ = std::move(thing);
     return *this;
@@ -211,12 +211,7 @@ class Doing {
 
   const Change<Asked, Answered> change_;
   const Send send_;
-  std::function<Thing(const Asked&)> thing_ = [](const Asked& asked) {
-    if constexpr (std::convertible_to<Asked, QString>)
-      return Thing{asked};
-    else
-      return Thing{};
-  };
+  std::function<Thing(const Asked&)> thing_;
   std::function<void(const Asked&, const Reply<Prover>&)> prove_;
   std::function<void(const Asked&, const Reply<Nothing>&)> getReady_;
   std::function<std::optional<Failure>(const Asked&)> obstacle_;
@@ -226,6 +221,17 @@ class Doing {
   std::function<QString(const Asked&, const Answered&)> words_;
   QString failed_;
   QStringList undone_;
+};
+
+// The beginning of a definition that has to say first to what it is done.
+template <class Asked, class Answered>
+struct [[nodiscard]] DoingTo {
+  Doing<Asked, Answered>& doing;
+
+  template <class... Given>
+  Doing<Asked, Answered>& to(Given... thing) const {
+    return doing.to(std::move(thing)...);
+  }
 };
 
 }  // namespace velmora

@@ -47,7 +47,7 @@ void MessageReminderModel::store(const ReminderSwitch& change) {
   const QString text = QString::number(value);
   LocaluserRow row;
   bool isStored = false;
-  QString report = ReportLogData::MESSAGEREMINDER_VIBRATION_CLICK;  // the footprints have no key of their own
+  QString report;
   switch (change.kind) {
     case ReminderSwitch::SOUND:
       isStored = sqlManager->localuser_updata("isopensound", row.isopensound = value);
@@ -55,9 +55,11 @@ void MessageReminderModel::store(const ReminderSwitch& change) {
       break;
     case ReminderSwitch::VIBRATION:
       isStored = sqlManager->localuser_updata("reserve1", row.vibration = text);
+      report = ReportLogData::MESSAGEREMINDER_VIBRATION_CLICK;
       break;
     case ReminderSwitch::FOOTPRINTS:
       isStored = sqlManager->localuser_updata("reserve4", row.footprintTip = text);
+      report = ReportLogData::MESSAGEREMINDER_VIBRATION_CLICK;  // they have no key of their own
       break;
     case ReminderSwitch::QUIET_HOURS:
       isStored = storeQuietHours(QStringList(text) + quietHours().mid(QUIET_START));
@@ -65,7 +67,7 @@ void MessageReminderModel::store(const ReminderSwitch& change) {
       break;
     case ReminderSwitch::PHONE_LISTENER:
       isStored = zpUserInfoManager->setPhoneListenerValue(change.on);
-      report = change.on ? QString() : ReportLogData::withType(PHONE_LISTENER_OFF_REPORT, zpUserInfo->userType);
+      if (!change.on) report = ReportLogData::withType(PHONE_LISTENER_OFF_REPORT, zpUserInfo->userType);
       break;
   }
   userInfoManager->saveSystemSetting(row);

@@ -5,7 +5,8 @@
 
 namespace velmora {
 
-// A call that changes something at the server, and how he comes to make it (Road.h says how a road reads).
+// A call that changes something at the server, and how he comes to make it (Road.h says how a road reads). After a
+// refusal he goes the whole road once more, so each of its steps must work twice in a row.
 struct Deed {
   const char* call;
   Merchant merchant;

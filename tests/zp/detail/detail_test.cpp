@@ -45,7 +45,7 @@ TEST_F(ResumeDetails, OnlyADeletionThatTheServerConfirmsTakesTheRowAndTheCard) {
   deleteIt();
   tap("确定");  // he is asked first
   arriveAt("ZPJobseekerView");
-  EXPECT_EQ(hint(), "“" + resume->name + "”删除成功");
+  EXPECT_EQ(hint(), "删除成功");
   waitUntil([this] { return hint().isEmpty(); });
   EXPECT_FALSE(shows(resume->name));
   EXPECT_EQ(cards(), 0);

@@ -10,7 +10,7 @@ PromotionScreen::PromotionScreen(const QString& title, const Promoted& post, con
   column->setPaddingTop(0);
   column->setPaddingBottom(pay::MARGIN);
   pay::addNote(*addBlock(), post.state.posttitle, pay::POST_TITLE);
-  // One that waits for its own change hears of it by itself.
+  // A wish of his may not be sent yet, and would go with the screen.
   hear(changed, [this](const QString& id) {
     if (id == this->post.id() && !busy() && !isEdited()) close();
   });

@@ -59,7 +59,7 @@ void CarDetailView::followPost() {
     if (id == carInfo->postID) showClickPromotionStatus(status);
   });
   hear(CarListEvent::POST_DELETED, [this](const QString& id) {
-    if (id == carInfo->postID && !busy()) leaveDeleted();
+    if (id == carInfo->postID) leaveDeleted();
   });
   hear(IMEvent::UPDATE_CAR_POST_VIEW, [this](const QString& id, const QString& title) {
     if (id == carInfo->postID) setPostTitle(carInfo->title = title);
@@ -128,9 +128,8 @@ void CarDetailView::remove() {
   ReportLog::report(ReportLogData::CAR_INFO_DEL);
   if (carInfo->pushStatus) return showWarning("正在进行优先推送的帖子不能进行删除操作");
   AlertView::ask("确定要删除？", bound([this] {
-                   ask(MemberPostChange::DELETE, carInfo->post(), Cover::BUSY, [this] {
+                   ask(MemberPostChange::DELETE, carInfo->post(), Cover::BUSY, [] {
                      if (!Changes::instance().isTold) showSuccess("删除成功");
-                     leaveDeleted();
                    }).quietly();
                  }));
 }

@@ -40,6 +40,7 @@ JingZhunStateView::JingZhunStateView(const MemberPost& post) : ClickPromotionScr
   addEventListener(TOGGLE_CURRENT_VIEW, [this](EventObject&) {
     if (std::exchange(isEditing_, false)) initJingZhun();
   });
+  // A wish of his may not be sent yet, and would go with the screen.
   hear(CarPostEvent::CLICK_PROMOTION_STATUS_CHANGED, [this](const QString& id, ClickPromotionStatus status) {
     if (id == ids().postID && status_ && status != status_ && !busy()) close();
   });

@@ -152,10 +152,7 @@ void EstateDetailView::askPushesLeft() {
 void EstateDetailView::onChanged(const HousePostLstData& changed, const QString& change) {
   if (change == PostLstStatusType::VIPPOST_PUSH || change == PostLstStatusType::VIPPOST_CANCELPUSH) askPushesLeft();
   if (changed.tid != listing().tid) return;
-  if (change == PostLstStatusType::VIPPOST_DELETE) {
-    if (!busy()) close();  // or it closes when he has read that it is gone
-    return;
-  }
+  if (change == PostLstStatusType::VIPPOST_DELETE) return close();
   // It was asked for on an earlier screen, with the row that a list had then.
   if (&changed != &listing()) return refreshView();
   fill();
@@ -225,8 +222,7 @@ void EstateDetailView::refresh() {
 void EstateDetailView::remove() {
   if (listing().isVipPost) return;
   AlertView::ask("确定要删除？", bound([this] {
-                   if (listing().isVip)
-                     ask(MemberPostChange::DELETE, subject_.post(), Cover::BUSY, [this] { close(); });
+                   if (listing().isVip) ask(MemberPostChange::DELETE, subject_.post());
                  }));
 }
 

@@ -62,6 +62,7 @@ void ZPBatchJobPublishModel::defineChanges() {
   using namespace ZPBatchEvent;
   Changes::instance()
       .define(SET_COMPANY_INFO, std::bind_front(&ZPBatchJobPublishModel::saveShop, this))
+      .to([](auto&) { return Thing(); })  // he has one
       .then([this](const ShopRecord& shop, Nothing) {
         zpUserInfo->createqy = 1;
         zpUserInfo->setCompanyName(shop.companyname);

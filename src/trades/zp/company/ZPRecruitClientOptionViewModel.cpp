@@ -98,6 +98,7 @@ ZPRecruitClientOptionViewModel::ZPRecruitClientOptionViewModel() {
   });
   Changes::instance()
       .define(SAVE_CLIENT_SETTING_OPTION, std::bind_front(&ZPRecruitClientOptionViewModel::save, this))
+      .to([](auto&) { return Thing(); })  // he has one
       .then([this](const CompanyDraft& draft, Nothing) {
         if (draft.selectedWelfareData)
           CustomKeyValueProxy::getInstance().insert(IDENTICAL_KEYNAME,

@@ -28,6 +28,7 @@ ResumePackageShop::ResumePackageShop() {
                     .confirm(reply);
                 ZPReport::withKindField(ReportLogData::ZP_GET_PHONE);
               })
+      .to([](auto&) { return Thing(); })  // one package may have been bought in place of another
       .reporting([this](auto&, bool isDone) {
         if (isDone) ZPReport::withKind(ReportLogData::ZP_PAY_RESUME_PACKAGE_SUCCESS);
         broadcast(ZPResumeEvent::PURCHASE_ENDED);

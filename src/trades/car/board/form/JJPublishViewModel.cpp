@@ -48,11 +48,11 @@ void UrgentContact::store() const {
 JJPublishViewModel::JJPublishViewModel() {
   Changes::instance()
       .define(JJPublishEvents::PUBLISH_INFO, std::bind_front(&JJPublishViewModel::send, this))
-      .after([](const JJPublishVo& post, const Reply<Nothing>& ready) { sendPhotos(post.photos, ready); })
-      .unless([](const JJPublishVo& post) { return post.origin.objection(); })
       .to([](const JJPublishVo& post) {
         return Thing{post.form, OwnUrgentPost::nameFor(post.info), QString::number(post.kind->code) + '/' + post.info};
       })
+      .after([](const JJPublishVo& post, const Reply<Nothing>& ready) { sendPhotos(post.photos, ready); })
+      .unless([](const JJPublishVo& post) { return post.origin.objection(); })
       .then([this](const JJPublishVo& post, Nothing) {
         post.origin.taken();
         post.contact.store();
