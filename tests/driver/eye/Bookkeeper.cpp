@@ -122,7 +122,7 @@ void Bookkeeper::settle(const DeedPtr& deed) {
 void Bookkeeper::look() {
   // An alert that he closes while it comes in has been told as well.
   const std::shared_ptr<AlertView> alert = alertInFront(app_.stage());
-  const QString said = hintLines().join('\n') + (alert ? wordsOn(*alert->prompt) : QString());
+  const QString said = hintLines().join('\n') + (alert ? alert->prompLabel->text() : QString());
   if (open_.empty() && doubtful_.empty()) return;
   const QStringList seen = newsInSight();
   const bool isAsked = !seen.filter(ASKED).isEmpty();

@@ -29,7 +29,11 @@ QString wordsOn(const Element& element) {
 
 QStringList hintLines() {
   const TinyAlertView& hint = TinyAlertView::instance();
-  return PassingHint::instance().texts() + (hint.showing() ? QStringList(wordsOn(hint)) : QStringList());
+  QStringList lines = PassingHint::instance().texts();
+  if (!hint.showing()) return lines;
+  // Its label still has the words of the last one; and cut short it passes by as plain text.
+  static const QRegularExpression lineBreak("<br ?/?>"), mark("<[^>]*>");
+  return lines << QString(hint.text()).replace(lineBreak, "\n").remove(mark);
 }
 
 std::shared_ptr<AlertView> alertInFront(const Stage& stage) {
