@@ -104,7 +104,9 @@ void BasePostView::closeWith(Element& popUp) {
 
 void BasePostView::onPopUpGone(EventObject& event) {
   event.currentTarget()->removeEventListener(Element::REMOVED, listener(this, &BasePostView::onPopUpGone));
-  Frames::next(bound([this] { closeWindow(); }));
+  Frames::next(bound([this] {
+    if (leaveQuestion().isEmpty()) closeWindow();
+  }));
 }
 
 }  // namespace velmora

@@ -52,7 +52,7 @@ class BasePostView : public Screen {
   QString cityLine() const { return city_->text(); }
   // The screen on which he chose the city or, as a member, the category: he is done with it once his post is out.
   void leaveChoice();
-  // The form closes when this pop-up goes, whatever takes it away.
+  // The form closes when this pop-up goes, whatever takes it away, but for one in which he writes on.
   void closeWith(Element& popUp);
   virtual void closeWindow() { close(); }
 

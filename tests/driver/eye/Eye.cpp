@@ -20,6 +20,7 @@ class Eye::Parts {
     calls.onReceive = [this](const auto& call, const auto& fault) {
       circles.hear(call);
       writings.hear(call, fault);
+      talks.hear(call, fault);
     };
     calls.onChange = [this](const auto& call, const auto& fault) { return follow(call, fault); };
     beat.repeat(BEAT_MS, [this] { look(); });

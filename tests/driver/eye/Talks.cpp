@@ -56,7 +56,8 @@ void Talks::compare(const Talk& former, const Talk& talk) {
   QString lastText;
   for (const Word& word : talk) {
     if (word.number() == 0) continue;
-    if (word.number() < last) complain_(QString("the customer wrote \"%1\" before \"%2\"").arg(word.text, lastText));
+    if (isStoreTrue_ && word.number() < last)
+      complain_(QString("the customer wrote \"%1\" before \"%2\"").arg(word.text, lastText));
     last = word.number();
     lastText = word.text;
   }

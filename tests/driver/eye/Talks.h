@@ -5,6 +5,8 @@
 #include <map>
 #include <vector>
 
+#include "localserver/calls/Calls.h"
+
 namespace velmora {
 
 // Reads each talk whenever something was stored in it, and holds it against the last time:
@@ -17,6 +19,10 @@ class Talks {
   explicit Talks(std::function<void(const QString& wrong)> complain) : complain_(std::move(complain)) {}
 
   void look();
+  // A page of the store that is told wrongly hides words, which come later.
+  void hear(const localserver::Call& call, const localserver::Fault& fault) {
+    isStoreTrue_ = isStoreTrue_ && (call.name != "msg.get_offline_msg" || fault.kind != localserver::Fault::GARBLED);
+  }
 
  private:
   struct Word {
@@ -32,6 +38,7 @@ class Talks {
 
   const std::function<void(const QString&)> complain_;
   qint64 changes_ = 0;
+  bool isStoreTrue_ = true;
   QString merchant_;
   std::map<QString, Talk> talks_;  // by the customer's uid, as they were read last
 };
