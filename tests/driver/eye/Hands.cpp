@@ -29,6 +29,8 @@ QString wordsOn(const Element& element) {
 
 QStringList hintLines() {
   const TinyAlertView& hint = TinyAlertView::instance();
+  // Until the next frame it has the words of the former one.
+  if (hint.showing()) hint.stage()->validateNow();
   return PassingHint::instance().texts() + (hint.showing() ? QStringList(wordsOn(hint)) : QStringList());
 }
 
