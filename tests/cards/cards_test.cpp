@@ -259,6 +259,16 @@ TEST_F(Cards, APostThatHePicksIsNotSentByItselfAsWell) {
   EXPECT_THAT(sent().filter(demo::SHARED_ROOM), ElementsAre(Holds("k=\"1\"")));
 }
 
+TEST_F(Cards, ACardThatTheAppCannotAddToHisWordsIsNoFailureOfTheirs) {
+  openWithVisits();
+  postInfo().next().refuse(-1, "信息不存在或已删除");
+  write("您好");
+  waitUntil([this] { return postInfo().count() > 0; });
+  wait(0.5);
+  EXPECT_FALSE(shows("信息不存在或已删除"));
+  EXPECT_THAT(sent(), ElementsAre(Holds("您好")));
+}
+
 TEST_F(Cards, AQuickAnswerAnswersAllVisitsHoweverLateItIs) {
   openWithVisits();
   postInfo().hold();

@@ -21,6 +21,13 @@ class CardScreen : public BookStory {
     tap(kind);
     tap("保存");
   }
+  // A notice leads there from anywhere.
+  void talk() {
+    const auto partner = std::make_shared<Friend>();
+    partner->uid = demo::LIN;
+    partner->showName = "小林找房";
+    Framework::getInstance().broadcast(IMEvent::SHOW_CHAT_VIEW, partner);
+  }
   bool marksAField() {
     const QImage screen = picture().convertToFormat(QImage::Format_RGB32);
     const std::span pixels(reinterpret_cast<const QRgb*>(screen.constBits()), size_t(screen.width() * screen.height()));
@@ -280,10 +287,7 @@ TEST_F(CardScreen, AChatsPartnerBecomesACardAboveAnotherThatIsEdited) {
   tap("甲");
   edit();
   type("甲", "甲先生");
-  const auto partner = std::make_shared<Friend>();
-  partner->uid = demo::LIN;
-  partner->showName = "小林找房";
-  Framework::getInstance().broadcast(IMEvent::SHOW_CHAT_VIEW, partner);
+  talk();
   tap("加客户");
   see("Orvane客户");
   type("手机或座机号码", "222");
@@ -313,10 +317,7 @@ TEST_F(CardScreen, ACardThatIsOpenBelowATalkIsTheOneThatTheTalkOpens) {
   openCards();
   tap("小林找房");
   see("客户详情");
-  const auto partner = std::make_shared<Friend>();
-  partner->uid = demo::LIN;
-  partner->showName = "小林找房";
-  Framework::getInstance().broadcast(IMEvent::SHOW_CHAT_VIEW, partner);
+  talk();
   tap("加客户");
   tap("打开");
   addFollowUp("面谈");
@@ -328,6 +329,24 @@ TEST_F(CardScreen, ACardThatIsOpenBelowATalkIsTheOneThatTheTalkOpens) {
   addFollowUp("带看房");
   tap("保存");
   EXPECT_THAT(store().selectCustomers()->at(0)->cDiaries, SizeIs(3)) << "each of the two, and that of its making";
+}
+
+TEST_F(CardScreen, AFollowUpThatIsBeingWrittenBelowATalkOutlastsItsCard) {
+  CRMCustomerCardVO card(CRMCustomerFromType::ChatVisitor, "小林找房");
+  card.cTel = "222";
+  ASSERT_TRUE(store().insterCustomerData(card));
+  openCards();
+  tap("小林找房");
+  tap("添加跟进");
+  type("最多10个字", "周六看房");
+  talk();
+  tap("加客户");
+  tap("打开");
+  see("周六看房");
+  tap("保存");
+  see("客户编辑");
+  tap("保存");
+  EXPECT_THAT(store().selectCustomers()->at(0)->cDiaries, SizeIs(2));
 }
 
 TEST_F(CardScreen, TheNextUserSeesHisOwnCardsAloneAlsoOffline) {
@@ -428,10 +447,7 @@ TEST_F(CardScreen, AHalfWrittenNewCardIsOfferedForNobodyElse) {
   server.get<localserver::UserService>().kickOut(demo::BROKER.uid);
   wait(2);
   logIn(demo::BROKER);
-  const auto partner = std::make_shared<Friend>();
-  partner->uid = demo::LIN;
-  partner->showName = "小林找房";
-  Framework::getInstance().broadcast(IMEvent::SHOW_CHAT_VIEW, partner);
+  talk();
   tap("加客户");
   wait(1);
   EXPECT_EQ(popUp(), QStringList());

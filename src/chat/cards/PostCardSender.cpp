@@ -95,7 +95,8 @@ void PostCardSender::sendCard(const PostCardVo& request, const Reply<Nothing>& r
   }
   underWay_.push_back(card);
   const auto fetched = [=, this, place = queue_.promise()](const Outcome<std::shared_ptr<SendMessageVo>>& message) {
-    if (!message && !card->isDropped)
+    // What the app adds by itself he does not miss: he would take it for a failure of his words.
+    if (!message && !card->isDropped && !request.isByItself)
       request.partner->isUse ? tellEnd(textOf(message.failure(), CARD_NOT_SENT), false)
                              : ChatManager::tellOfFailure(*request.partner);
     if (message && !card->isDropped) return place([=, this](const auto& ended) { send(card, *message, ended); });

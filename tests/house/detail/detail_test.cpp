@@ -242,6 +242,7 @@ TEST_F(ListingDetail, ALateDeleteAndALateBidLeaveAnotherListingAlone) {
   see("”删除成功！");
   server["/addbid"].release();
   see("”竞价申请成功");
+  wait(1);
   EXPECT_EQ(screen(), "EstateDetailView");
   EXPECT_EQ(other->auctionID, "");
   EXPECT_NE(bidding->auctionID, "");

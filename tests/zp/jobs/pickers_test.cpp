@@ -185,10 +185,12 @@ TEST_F(WorkAreaPicker, TheAddressBelongsToItsCityButWhatHeHasTypedStays) {
 
   open(GUOMAO);
   type("建国路88号", "");
-  tap("区域");
-  tap("海淀");
-  tap("中关村");
-  EXPECT_FALSE(shows("建国路88号")) << "he has taken it out";
+  for (int time = 0; time < 2; ++time) {
+    tap("区域");
+    tap("海淀");
+    tap("中关村");
+    EXPECT_FALSE(shows("建国路88号")) << "he has taken it out";
+  }
 }
 
 TEST_F(WorkAreaPicker, APremiumJobStaysInItsCityWhereverTheDeviceIs) {

@@ -21,9 +21,12 @@ class CustomerCardController : public CRMController {
       // Two of them would write over each other.
       ViewNavigator& screens = ViewNavigator::instance();
       const auto former = screens.getViewByClass<CRMCustomerDetailInfoView>();
-      if (former && former->tel() == known->cTel) return screens.pushView(former);
-      open<CRMCustomerDetailInfoView>(std::make_shared<CRMCustomerCardVO>(*known),
-                                      QString(CustomerInfoShowType::SHOW_DETAIL));
+      if (!former || former->tel() != known->cTel)
+        return open<CRMCustomerDetailInfoView>(std::make_shared<CRMCustomerCardVO>(*known),
+                                               QString(CustomerInfoShowType::SHOW_DETAIL));
+      screens.pushView(former);
+      // The follow-up that he is writing stays above its card, which would else close before it and lose it.
+      if (const auto followUp = screens.getViewByClass<CRMAddFollowupView>()) screens.pushView(followUp);
     };
     AlertView::ask(QString("客户名片中已有“%1”，要打开吗？").arg(known->name()),
                    {{"新建名片", {bound(create)}}, {"打开", {bound(show)}}});

@@ -108,10 +108,11 @@ void ZPWorkAreaView::show(const ZPWorkAreaVo& area) {
   // What he has typed stays, and what he has taken out stays away. The address that was given belongs to its city: it
   // goes and comes with it.
   const QString text = address_->text();
-  if (!text.isEmpty() && text != proposed_ && text != given_.address) return;
+  if (!text.isEmpty() && text != proposed_ && text != street_) return;
+  if (text.isEmpty()) street_ = area.address;
   proposed_ = area.cityName + area.dispLocalName;
-  const QString given = text.isEmpty() ? area.address : area.cityId == given_.cityId ? given_.address : QString();
-  address_->setText(given.isEmpty() ? proposed_ : given);
+  const bool isThere = area.cityId == given_.cityId && !street_.isEmpty();
+  address_->setText(isThere ? street_ : proposed_);
 }
 
 void ZPWorkAreaView::showCityList() {

@@ -29,6 +29,7 @@ class ZPWorkAreaView : public Screen {
   std::shared_ptr<Label> city_, district_;
   std::shared_ptr<TextInput> address_;
   QString proposed_;  // the address that was made up for him
+  QString street_;    // the one that was given, until he takes it out
   std::shared_ptr<BaiduMapCom> map_;
   bool canGetPos = false;  // he has confirmed, and the map is asked
 };
