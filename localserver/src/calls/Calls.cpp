@@ -80,7 +80,7 @@ Calls::Treatment Calls::receive(const Call& call) {
 bool Calls::isUnsure(const Call& call) const {
   return std::ranges::any_of(thingsOf(call), [this](const QString& thing) {
     const auto found = unsure_.find(thing);
-    return untruths.has(thing) || (found != unsure_.end() && found->second > 0);
+    return found != unsure_.end() && found->second > 0;
   });
 }
 

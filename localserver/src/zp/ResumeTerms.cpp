@@ -66,7 +66,7 @@ class ResumeTerms {
         .has("rid", anyResume())
         .has("ruid", [](const Asked& asked, const QString& value) {
           const Resume* const resume = asked.world.get<Resumes>().find(asked.call.value("rid").toLongLong());
-          return resume && value.toULongLong() == resume->uid ? QString() : "not who wrote that résumé";
+          return !resume || value.toULongLong() == resume->uid ? QString() : "not who wrote that résumé";
         });
   }
 
