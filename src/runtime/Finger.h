@@ -9,6 +9,8 @@ bool isPressed(const Element& element);
 // How often he has touched the screen or pressed a key of the device so far. Whoever waits for an answer has done
 // neither since he asked.
 int deeds();
+// Whether his finger is where it touched the screen the last time, as with the second click of a double one.
+bool isWhereItWas();
 // Whether he is touching the screen or pressing a key this very moment: what comes up now, he has asked for.
 bool isHisDeed();
 

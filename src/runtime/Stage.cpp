@@ -10,6 +10,7 @@ namespace {
 std::weak_ptr<const Element> mayBeTapped;
 int deedsSoFar = 0;
 bool isUnderHisHand = false;
+bool isSamePlace = false;
 
 void send(const std::shared_ptr<Element>& to, TouchEvent&& event) {
   if (event.type() == QLatin1String(TouchEvent::DOWN)) mayBeTapped = to;
@@ -27,6 +28,10 @@ bool isPressed(const Element& element) {
 
 int deeds() {
   return deedsSoFar;
+}
+
+bool isWhereItWas() {
+  return isSamePlace;
 }
 
 bool isHisDeed() {
@@ -100,6 +105,7 @@ bool Stage::isReached(const Element& pressed) {
 void Stage::touchDown(const QPointF& at) {
   ++deedsSoFar;
   clearTouch();
+  isSamePlace = QLineF(at, downAt_).length() < SLOP;
   downAt_ = at;
   pressed_ = elementAt(at);
   inside_ = pressed_ != nullptr;

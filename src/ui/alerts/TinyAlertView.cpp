@@ -1,5 +1,6 @@
 #include "ui/alerts/TinyAlertView.h"
 
+#include "runtime/Finger.h"
 #include "ui/alerts/PassingHint.h"
 #include "ui/alerts/Reading.h"
 
@@ -107,7 +108,7 @@ void TinyAlertView::layOverScreen() {
 
 void TinyAlertView::onDeed(EventObject& event) {
   // The second click of a double one is part of what the hint answers, and must not do it again.
-  if (entry_.running() && event.type() == TouchEvent::DOWN) {
+  if (entry_.running() && event.type() == TouchEvent::DOWN && isWhereItWas()) {
     stage()->takeTouch(this);
     return event.stopPropagation();
   }
