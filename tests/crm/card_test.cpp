@@ -296,11 +296,8 @@ TEST_F(CardScreen, AChatsPartnerBecomesACardAboveAnotherThatIsEdited) {
   wait(3);
   back();
   tap("加客户");
-  see("客户名片中已有“小林找房”，要打开吗？");
-  tap("打开");
-  see("客户详情");
-  see("222");
-  back();
+  see("客户名片中已有“小林找房”，仍要新建吗？");
+  tap("取消");
   tap("返回");
   tap("保存");
   const CustomerCards cards = *store().selectCustomers();
@@ -308,45 +305,6 @@ TEST_F(CardScreen, AChatsPartnerBecomesACardAboveAnotherThatIsEdited) {
   EXPECT_EQ(cards[0]->cName + cards[1]->cName, "小林找房甲先生");
   EXPECT_THAT(cards[0]->cDiaries, SizeIs(2));
   EXPECT_THAT(cards[1]->cDiaries, SizeIs(1));
-}
-
-TEST_F(CardScreen, ACardThatIsOpenBelowATalkIsTheOneThatTheTalkOpens) {
-  CRMCustomerCardVO card(CRMCustomerFromType::ChatVisitor, "小林找房");
-  card.cTel = "222";
-  ASSERT_TRUE(store().insterCustomerData(card));
-  openCards();
-  tap("小林找房");
-  see("客户详情");
-  talk();
-  tap("加客户");
-  tap("打开");
-  addFollowUp("面谈");
-  tap("保存");
-  wait(3);
-  back();
-  while (screen() == "ChatView") back();
-  if (!shows("客户详情")) tap("小林找房");  // it has come up, and closed
-  addFollowUp("带看房");
-  tap("保存");
-  EXPECT_THAT(store().selectCustomers()->at(0)->cDiaries, SizeIs(3)) << "each of the two, and that of its making";
-}
-
-TEST_F(CardScreen, AFollowUpThatIsBeingWrittenBelowATalkOutlastsItsCard) {
-  CRMCustomerCardVO card(CRMCustomerFromType::ChatVisitor, "小林找房");
-  card.cTel = "222";
-  ASSERT_TRUE(store().insterCustomerData(card));
-  openCards();
-  tap("小林找房");
-  tap("添加跟进");
-  type("最多10个字", "周六看房");
-  talk();
-  tap("加客户");
-  tap("打开");
-  see("周六看房");
-  tap("保存");
-  see("客户编辑");
-  tap("保存");
-  EXPECT_THAT(store().selectCustomers()->at(0)->cDiaries, SizeIs(2));
 }
 
 TEST_F(CardScreen, TheNextUserSeesHisOwnCardsAloneAlsoOffline) {

@@ -16,9 +16,6 @@ class CRMCustomerDetailInfoView : public Reaching<Screen> {
   // In a CustomerInfoShowType.
   CRMCustomerDetailInfoView(const std::shared_ptr<CRMCustomerCardVO>& card, const QString& showType);
 
-  // As it is stored.
-  const QString& tel() const { return card_.cTel; }
-
  private:
   enum State { ADD, VIEW, EDIT };
 
