@@ -137,7 +137,8 @@ struct ChatTerms {
             const auto& friends = asked.world.get<ChatServer>().friends.contacts(asked.call.uid).friends;
             const auto found = friends.find(asked.call.value("to_uid").toULongLong());
             const bool isVerified = found != friends.end() && found->second.verified;
-            return isVerified == isFriend ? "" : "not the way to write to him";
+            // Whose consent has not reached him yet is written to as a stranger.
+            return isVerified || !isFriend ? "" : "not the way to write to him";
           });
     // Whether there was such a message, the line knows.
     for (const char* name : {"msg.ack", "msg.ack_tmp"})

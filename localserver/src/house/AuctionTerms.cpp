@@ -4,6 +4,8 @@
 namespace localserver {
 namespace {
 
+constexpr double MOST_TYPED = 1e20;  // which price is too high, the service says
+
 // The bids for the top places of a zone, and the state of a listing's other promotions.
 struct AuctionTerms {
   explicit AuctionTerms(World& world) {
@@ -21,7 +23,7 @@ struct AuctionTerms {
         .has("dcid", categoryOfBid)
         .has("bid", hisBid)
         .has("type", is("0"))
-        .has("price", both(yuan(99'999), aboveBid));
+        .has("price", both(yuan(MOST_TYPED), aboveBid));
     Terms(world, "/endtime").has("dcid", categoryOfHis());
     for (const char* question : {"/balance", "/nowtime"}) Terms(world, question);
 
