@@ -168,6 +168,20 @@ TEST_F(ResumeSearches, NothingIsOfferedOverAnotherScreen) {
   EXPECT_EQ(popUp(), QStringList());
 }
 
+TEST_F(ResumeSearches, TheNumberThatWasDownloadedWaitsUntilHeHasTyped) {
+  findCashiers();
+  server["hire.downloadresume"].next().hold();
+  tap(icon("download_normal.png").nth(0));
+  tap("下载简历");
+  tap("收银员");
+  server["hire.downloadresume"].release();
+  wait(1);
+  EXPECT_EQ(popUp(), QStringList());
+  tap("搜索");
+  wait(1);
+  EXPECT_THAT(alert().toStdString(), testing::HasSubstr("求职者电话"));
+}
+
 TEST_F(ResumeSearches, ADownloadTurnsTheRowsButtonIntoACall) {
   findCashiers();
   const Target download = icon("download_normal.png").nth(0);

@@ -1,9 +1,11 @@
 #include "zp/search/ZPResumeSearchResultView.h"
 
 #include "events/Reports.h"
+#include "model/UserSession.h"
 #include "runtime/DLogger.h"
 #include "ui/alerts/AlertView.h"
 #include "ui/alerts/Hints.h"
+#include "ui/alerts/Occupied.h"
 #include "zp/Reports.h"
 #include "zp/detail/ResumeDownloader.h"
 #include "zp/parts/ZPCommunicationUtils.h"
@@ -21,7 +23,8 @@ void sayNumber(const ZPResumePtr& resume, const QString& /*words*/) {
       "<font color='#000000' size='32'>求职者电话:</font><font color='#299849' size='32'>" +
       resume->Phone.toHtmlEscaped() + "</font>");
   alert->setButtonsData({{"关闭"}, {"拨打电话", {[resume] { ZPCommunicationUtils::telCall(resume->Phone); }}}});
-  alert->show();
+  // He may be typing the next search by now.
+  onceFree(UserSession::instance().bound([alert] { alert->show(); }));
 }
 
 }  // namespace
