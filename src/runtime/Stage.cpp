@@ -105,7 +105,7 @@ bool Stage::isReached(const Element& pressed) {
 void Stage::touchDown(const QPointF& at) {
   ++deedsSoFar;
   clearTouch();
-  isSamePlace = QLineF(at, downAt_).length() < SLOP;
+  isSamePlace = QLineF(at, downAt_).length() < DRAG;
   downAt_ = at;
   pressed_ = elementAt(at);
   inside_ = pressed_ != nullptr;
