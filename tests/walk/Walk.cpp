@@ -480,10 +480,23 @@ void Walk::logIn(const Merchant& merchant) {
   mendServer();
   // Not the driver's logIn(), which takes away what the desk opens by itself.
   app_.startLogin(merchant);
+  leaveTheFormer();
   const auto user = Framework::getInstance().bean<UserInfo>("userInfo");
   app_.waitUntil([&] { return screens().getViewByClass<MainScreen>() && user->status == UserInfo::ONLINE; },
                  LONGEST_LOGIN);
   app_.rest();
+}
+
+// What the former merchant, or his former trade, has not saved may wait below the form.
+void Walk::leaveTheFormer() {
+  const auto answer = [this](const char* one) {
+    const auto found = Sight(app_.stage()).reached(one);
+    if (found.empty()) return false;
+    app_.touch(found.front().middle());
+    app_.rest();
+    return true;
+  };
+  while (isAtForm() && (answer("不保存") || answer("确定"))) continue;
 }
 
 void Walk::idle() {

@@ -82,6 +82,7 @@ class Walk {
   void changeUser();
   void restart();
   void logIn(const Merchant& merchant);
+  void leaveTheFormer();
   void idle();
 
   // The other side

@@ -167,6 +167,8 @@ TEST_F(OpenEye, FindsWhatDisturbsHim) {
   app.tap("消息");
   app.see("在吗？");
   const Sight::Thing row = Sight(app.stage()).seen("在吗？").front();
+  row.element->addEventListener(TouchEvent::CLICK, [](EventObject&) {});  // a button
+  for (Element* one = row.element; one; one = one->parent()) one->mouseEnabled = one->mouseChildren = true;
   app.stage().touchDown(row.middle());
   dynamic_cast<TextLabel&>(*row.element).setText("想租两居");
   app.stage().touchUp(row.middle());

@@ -46,7 +46,7 @@ struct AuctionTerms {
       if (asked.merchant)
         for (const Bid& bid : asked.world.get<Auctions>().bidsOf(*asked.merchant))
           if (bid.id == id) return fits(bid, value) ? "" : "does not fit the bid";
-      return "no bid of his";
+      return asked.world.calls.untruths.has(asked.call.value("bid")) ? "" : "no bid of his";
     };
   }
 

@@ -123,7 +123,7 @@ void PostCardSender::send(const CardPtr& card, const std::shared_ptr<SendMessage
   };
   const auto taken = [=, this](const Outcome<Nothing>& outcome) {
     if (outcome) return tenths ? void() : goOn();
-    if (partner->isUse) tellEnd(CARD_NOT_SENT, false);
+    if (partner->isUse && !card->request.isByItself) tellEnd(CARD_NOT_SENT, false);
     end(card, outcome);
     goOn();
   };

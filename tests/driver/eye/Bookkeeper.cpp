@@ -10,8 +10,9 @@
 namespace velmora {
 namespace {
 
-constexpr double LONGEST_WORK = 100;                      // seconds: his photos go first
-constexpr qint64 SOON_MS = 10'000, LONGEST_MS = 180'000;  // listened for, and then looked up
+constexpr double LONGEST_WORK = 100;    // seconds: his photos go first
+constexpr qint64 SOON_MS = 20'000;      // he is told of several at once, and waits for the last one for a while
+constexpr qint64 LONGEST_MS = 180'000;  // listened for, and then looked up
 const QRegularExpression DONE(
     "(?<!草稿|没有发送)成功|已提交|推广已|取消推送|已为您优化|优化完成|信息(正在)?审核中|已关闭"),
     UNKNOWN("没有收到回复"), ASKED("确定再次"), UNSURE("可能已经成功");
@@ -84,7 +85,8 @@ localserver::Calls::Witness Bookkeeper::follow(const localserver::Call& call, co
   if (known != balances_.end() && deed->before.fen < known->second)
     complain_(QString("%1 yuan went by themselves").arg(double(known->second - deed->before.fen) / 100));
   const bool isClear = fault.kind == localserver::Fault::NONE || fault.kind == localserver::Fault::REFUSED;
-  // Nonsense that can be read may say anything.
+  // Nonsense that can be read may say anything, also that nothing was done.
+  deed->mayRepeat = fault.kind == localserver::Fault::GARBLED && fault.code != 0;
   const bool isDoubtful = fault.isServed() && fault.code == 0 && !mayComeTwice(*deed);
   return {.served =
               [=, this](bool isDone) {

@@ -10,10 +10,13 @@ namespace {
 
 constexpr double MOTION = 1.5;
 
-// Not beside its rows.
-bool isInList(const Element& element) {
-  for (const Element* one = element.parent(); one; one = one->parent())
-    if (dynamic_cast<const ListBase*>(one)) return true;
+// Not the row itself: its list holds it still under a finger, whatever it tells anew of its record.
+bool isButtonInRow(const Element& element) {
+  bool isButton = false;
+  for (const Element* one = &element; one->parent() && one->parent()->parent(); one = one->parent()) {
+    if (dynamic_cast<const ListBase*>(one->parent()->parent())) return isButton;
+    isButton |= one->hasEventListener(TouchEvent::CLICK);
+  }
   return false;
 }
 
@@ -92,7 +95,7 @@ void Hands::onTouch(EventObject& event) {
 void Hands::onTap(EventObject& event) {
   act();
   draggedOn_ = draggedBefore_;
-  if (touched_.lock().get() != event.target() || !isInList(dynamic_cast<const Element&>(*event.target()))) return;
+  if (touched_.lock().get() != event.target() || !isButtonInRow(dynamic_cast<const Element&>(*event.target()))) return;
   const QString tapped = wordsOn(dynamic_cast<const Element&>(*event.target()));
   // A row may count on.
   static const QRegularExpression digits("\\d+");

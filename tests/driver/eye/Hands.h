@@ -24,7 +24,7 @@ class Hands : public Owner {
   void holdOnTo(Stage& stage);
 
   std::function<void(const std::shared_ptr<TextField>& field)> onType;
-  // The row that he has put his finger on reads otherwise when he lifts it.
+  // The button in a row that he has put his finger on reads otherwise when he lifts it.
   std::function<void(const QString& pressed, const QString& tapped)> onSlip;
   // What he has touched has had the time to move, close or open something.
   bool areStill() const;

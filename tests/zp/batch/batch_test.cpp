@@ -103,7 +103,6 @@ TEST_F(BatchPublishing, WhatWasChangedOutlastsAFailureAndArrivesAsTyped) {
   tap("全选");
   tap("发布职位");
   EXPECT_EQ(hint(), "至少选择一个职位才能发布哦！");
-  tap("厨师长");
 
   server["hire.getsalarylevels"].next().garble();
   tap("12000-20000/月");

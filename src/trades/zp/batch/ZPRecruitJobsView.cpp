@@ -95,8 +95,7 @@ void ZPRecruitJobsView::changeSalary(const JobPtr& proposed) {
   const auto take = bound([=, this](const ZPJobListItemVO& level) {
     proposed->job.sal = level.content;
     proposed->job.salId = level.id;
-    isEdited_ = true;
-    jobsArrC->itemUpdated(proposed.get());
+    takeEdited(proposed);
   });
   ask(ZPBatchEvent::BATCH_JOB_PUBLISH_GET_SAL, {}, Cover::BUSY,
       [take](const JobOptions& levels) { ZPCommonPickers::showSalaries(levels, take); });
@@ -107,10 +106,17 @@ void ZPRecruitJobsView::changeDescription(const JobPtr& proposed) {
   ZPReport::withKind(ZPReportLogData::BATCHPUBLISH_CHANGE_INFO);
   ZPReport::withKind(ZPReportLogData::CHANGE_COMPANYINFO_SHOW);
   ZPCommonPickers::showInputView("职位简介", proposed->job.jobinfo, bound([=, this](const QString& text) {
-                                   isEdited_ |= std::exchange(proposed->job.jobinfo, text) != text;
-                                   jobsArrC->itemUpdated(proposed.get());
+                                   if (std::exchange(proposed->job.jobinfo, text) != text) takeEdited(proposed);
                                    ZPReport::withKind(ZPReportLogData::CHANGE_COMPANYINFO_CLICK);
                                  }));
+}
+
+// He has worked on it, so it goes out with the others unless he says otherwise.
+void ZPRecruitJobsView::takeEdited(const JobPtr& proposed) {
+  isEdited_ = true;
+  proposed->isSelect = true;
+  jobsArrC->itemUpdated(proposed.get());
+  showAllSelected();
 }
 
 ReadyJobs ZPRecruitJobsView::ticked() const {

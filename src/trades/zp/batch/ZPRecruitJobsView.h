@@ -28,6 +28,7 @@ class ZPRecruitJobsView : public Screen {
   void toggleAll();
   void changeSalary(const JobPtr& proposed);
   void changeDescription(const JobPtr& proposed);
+  void takeEdited(const JobPtr& proposed);
   ReadyJobs ticked() const;
   void publish();
 
