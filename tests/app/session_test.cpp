@@ -85,13 +85,16 @@ TEST_F(SessionTest, TellsWhyALoginFailed) {
   EXPECT_FALSE(bean<LoginManager>("loginManager")->startLogin(std::make_shared<UserLoginPanelData>()));
 }
 
-TEST_F(SessionTest, AProfileThatIsNobodysIsAskedForAgain) {
+TEST_F(SessionTest, WhoIsNamedNowhereIsAskedForAgain) {
   proto::user::CUserQueryResp nobody;
   nobody.add_user_results();
+  server["user.login"].next().say(QByteArray::fromStdString(proto::user::CUserLoginResp().SerializeAsString()));
   server["user.query"].next().say(QByteArray::fromStdString(nobody.SerializeAsString()));
   press("fangchan", BaseIdentityChooseType::HOUSE);
   ASSERT_TRUE(within(30, [&] { return ready(); }));
   EXPECT_EQ(user->selfUid, QString::number(BROKER));
+  for (const auto& request : server.im.requests)
+    if (request.sub_cmd() == "query") EXPECT_EQ(request.uid(), BROKER);
 }
 
 // The session cannot go on: that is told by the form, also when the server hangs up on everyone it refuses.

@@ -168,17 +168,20 @@ TEST_F(ResumeSearches, NothingIsOfferedOverAnotherScreen) {
   EXPECT_EQ(popUp(), QStringList());
 }
 
-TEST_F(ResumeSearches, TheNumberThatWasDownloadedWaitsUntilHeHasTyped) {
+TEST_F(ResumeSearches, WhatADownloadAsksAndBringsWaitsUntilHeHasTyped) {
   findCashiers();
-  server["hire.downloadresume"].next().hold();
-  tap(icon("download_normal.png").nth(0));
-  tap("下载简历");
-  tap("收银员");
-  server["hire.downloadresume"].release();
-  wait(1);
-  EXPECT_EQ(popUp(), QStringList());
-  tap("搜索");
-  wait(1);
+  const std::pair<const char*, Target> steps[] = {{"hire.downloadconfirm1", icon("download_normal.png").nth(0)},
+                                                  {"hire.downloadresume", "下载简历"}};
+  for (const auto& [call, button] : steps) {
+    server[call].next().hold();
+    tap(button);
+    tap("收银员");
+    server[call].release();
+    wait(1);
+    EXPECT_EQ(popUp(), QStringList()) << call;
+    tap("搜索");
+    wait(1);
+  }
   EXPECT_THAT(alert().toStdString(), testing::HasSubstr("求职者电话"));
 }
 

@@ -19,6 +19,7 @@ AmountRow::AmountRow(const QString& title, const BoundedAmount& amount, const QS
   input_->setWidth(AMOUNT_WIDTH);
   input_->setHeight(AMOUNT_HEIGHT);
   input_->setPaddingLeft(pay::GAP);
+  input_->setRestrict("0-9.");
   input_->setMaxChars(LONGEST_AMOUNT);
   input_->setSoftKeyboardType(isIOS ? "punctuation" : "number");
   line->add<Label>(styles::GrayLabel_30, "元");

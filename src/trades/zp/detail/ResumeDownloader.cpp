@@ -1,6 +1,7 @@
 #include "zp/detail/ResumeDownloader.h"
 
 #include "events/Reports.h"
+#include "ui/alerts/Occupied.h"
 #include "ui/component/ViewNavigator.h"
 #include "zp/Reports.h"
 #include "zp/packages/ZPPackageSale.h"
@@ -31,9 +32,15 @@ ResumeDownloader::ResumeDownloader(Host host) : host_(std::move(host)) {
 void ResumeDownloader::start(const ZPResumePtr& resume) {
   ask(ZPResumeEvent::DOWNLOAD_CONFIRM_EVENT, resume, Cover::BUSY, [this, resume](const DownloadVerdict& verdict) {
     if (verdict.type == ZPDownloadconfirmType::DOWNLOADED) host_.gotPhone(resume);
-    // Its questions would make no sense over another screen.
-    if (ViewNavigator::instance().isInFront(*this)) follow(resume, verdict);
+    onceFreeHere([=, this] { follow(resume, verdict); });
   }).orElse([](const Failure& failure) { sayOfResume(failure.text); });
+}
+
+// He may be typing the next search by now. Over another screen these dialogs would pass for somebody else's.
+void ResumeDownloader::onceFreeHere(std::function<void()> show) {
+  onceFree(bound([this, show = std::move(show)] {
+    if (ViewNavigator::instance().isInFront(*this)) show();
+  }));
 }
 
 void ResumeDownloader::follow(const ZPResumePtr& resume, const DownloadVerdict& verdict) {
@@ -56,7 +63,7 @@ void ResumeDownloader::follow(const ZPResumePtr& resume, const DownloadVerdict& 
 void ResumeDownloader::download(const DownloadOrder& order) {
   ask(ZPResumeEvent::DOWN_RESUME_EVENT, order, Cover::BUSY, [this, order](const DownloadReceipt& receipt) {
     host_.gotPhone(order.value);
-    if (ViewNavigator::instance().isInFront(*this)) host_.showDownloadResumeMsg(order.value, receipt.msgContent);
+    onceFreeHere([=, this] { host_.showDownloadResumeMsg(order.value, receipt.msgContent); });
   }).quietly();
   reportButton(host_.downloadKey);
 }

@@ -24,6 +24,7 @@ class ResumeDownloader : public Panel {
   void start(const ZPResumePtr& resume);
 
  private:
+  void onceFreeHere(std::function<void()> show);
   void follow(const ZPResumePtr& resume, const DownloadVerdict& verdict);
   void download(const DownloadOrder& order);
   void sell(const PackageOffer& offer);

@@ -1,12 +1,9 @@
 #include "zp/search/ZPResumeSearchResultView.h"
 
 #include "events/Reports.h"
-#include "model/UserSession.h"
 #include "runtime/DLogger.h"
 #include "ui/alerts/AlertView.h"
 #include "ui/alerts/Hints.h"
-#include "ui/alerts/Occupied.h"
-#include "ui/component/ViewNavigator.h"
 #include "zp/Reports.h"
 #include "zp/detail/ResumeDownloader.h"
 #include "zp/parts/ZPCommunicationUtils.h"
@@ -24,11 +21,7 @@ void sayNumber(const ZPResumePtr& resume, const QString& /*words*/) {
       "<font color='#000000' size='32'>求职者电话:</font><font color='#299849' size='32'>" +
       resume->Phone.toHtmlEscaped() + "</font>");
   alert->setButtonsData({{"关闭"}, {"拨打电话", {[resume] { ZPCommunicationUtils::telCall(resume->Phone); }}}});
-  // He may be typing the next search by now. Above another screen it would pass for the number of somebody else, and
-  // the row has it.
-  onceFree(UserSession::instance().bound([alert, here = std::weak_ptr(ViewNavigator::instance().currentView())] {
-    if (here.lock() == ViewNavigator::instance().currentView()) alert->show();
-  }));
+  alert->show();
 }
 
 }  // namespace
