@@ -68,7 +68,7 @@ QString eventLine(const Asked& asked, const QString& line) {
                                                  {"os", text(100)},
                                                  {"fpv", text(100)},
                                                  {"mac", text(64)},
-                                                 {"token", millisecondsOf(A_DAY)},
+                                                 {"token", millisecondsOf(7 * A_DAY)},  // kept until they arrive
                                                  {"industryid", integer(-1, 10)},
                                                  {"isvip", oneOf({-1, 0, 1})}};
   const QStringList given = line.split('&');
