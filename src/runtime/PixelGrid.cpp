@@ -24,6 +24,14 @@ std::pair<double, double> fitStretch(double start, double length, double scale, 
   return {(from - offset) / scale, (to - offset) / scale};
 }
 
+// Under it a painter's units are pixels. What is left of a sum that cancels out moves an image by a pixel where the
+// clip cuts it.
+QTransform unitsOfPixels(const QTransform& device, const QTransform& world) {
+  const QTransform sum = device.inverted() * world;
+  const auto clean = [](double shift) { return qFuzzyIsNull(shift) ? 0 : shift; };
+  return {sum.m11(), 0, 0, sum.m22(), clean(sum.dx()), clean(sum.dy())};
+}
+
 }  // namespace
 
 QRectF PixelGrid::fit(const QRectF& rect) const {
@@ -51,7 +59,7 @@ void PixelGrid::clip(QPainter& painter, const QRectF& rect) {
   const PixelGrid grid(painter);
   if (!grid.upright()) return painter.setClipRect(rect, Qt::IntersectClip);
   const QTransform world = painter.worldTransform();
-  painter.setWorldTransform(grid.device_.inverted() * world);
+  painter.setWorldTransform(unitsOfPixels(grid.device_, world));
   painter.setClipRect(grid.pixelsOf(rect), Qt::IntersectClip);
   painter.setWorldTransform(world);
 }
@@ -61,7 +69,7 @@ void PixelGrid::draw(QPainter& painter, const QPointF& at, const QImage& image, 
   if (!PixelGrid(device).upright() || !qFuzzyCompare(device.m11(), pixelsPerUnit))
     return painter.drawImage(QRectF(at, QSizeF(image.size()) / pixelsPerUnit), image);
   const QPointF pixel = device.map(at);
-  painter.setWorldTransform(device.inverted() * world);
+  painter.setWorldTransform(unitsOfPixels(device, world));
   painter.drawImage(QPointF(nearestPixel(pixel.x()), nearestPixel(pixel.y())), image);
   painter.setWorldTransform(world);
 }

@@ -1,5 +1,6 @@
 #include "UiTest.h"
 #include "runtime/BusyIndicator.h"
+#include "runtime/PixelGrid.h"
 #include "runtime/TextLabel.h"
 #include "test_support/PaintedInParts.h"
 #include "ui/alerts/AlertView.h"
@@ -78,6 +79,19 @@ class Painting : public UiTest, public testing::WithParamInterface<int> {
 };
 
 }  // namespace
+
+TEST(PixelGrid, DrawsTheOneRowOfAPictureThatThePartLeaves) {
+  QImage screen(100, 500, QImage::Format_RGB32), picture(39, 39, QImage::Format_ARGB32_Premultiplied);
+  screen.fill(Qt::white);
+  picture.fill(Qt::red);
+  QPainter painter(&screen);
+  painter.setClipRect(0, 345, 100, 90);
+  painter.scale(0.75, 0.75);
+  painter.translate(0, 433.75 / 0.75);
+  PixelGrid::draw(painter, {}, picture, 0.75);
+  EXPECT_EQ(screen.pixelColor(10, 434), QColor(Qt::red));
+  EXPECT_EQ(screen.pixelColor(10, 435), QColor(Qt::white));
+}
 
 INSTANTIATE_TEST_SUITE_P(Densities, Painting, testing::Values(240, 320, 441));
 
