@@ -41,10 +41,10 @@ inline constexpr IdRange POSTS{15'900'000'001, 15'999'999'999},  // the merchant
     URGENT_OFFERS{16'200'000'001, 16'299'999'999};
 
 // These have 32 bits.
-inline constexpr IdRange BIDS{880'001, 889'999}, GROUPS{80'001, 89'999}, COUPONS{30'001, 39'999},
-    JOB_PROPOSALS{5'001, 5'999}, COMMENTS{5'208'001, 5'299'999};
+inline constexpr IdRange BIDS{88'000'001, 88'999'999}, GROUPS{80'001, 89'999}, COUPONS{30'001, 39'999},
+    JOB_PROPOSALS{5'001, 5'999}, COMMENTS{52'080'001, 52'999'999};
 // Of the two kinds of promotion that are paid by the click.
-inline constexpr IdRange SUBSCRIPTIONS{7'001, 7'999}, CAMPAIGNS{61'000'001, 61'999'999},
+inline constexpr IdRange SUBSCRIPTIONS{63'000'001, 63'999'999}, CAMPAIGNS{61'000'001, 61'999'999},
     CREATIVES{62'000'001, 62'999'999};
 
 // These go as text.

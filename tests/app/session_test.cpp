@@ -5,6 +5,7 @@ extern "C" size_t __sanitizer_get_current_allocated_bytes();
 
 #include "Session.h"
 #include "chat/view/ChatView.h"
+#include "localserver/chat/PayResults.h"
 #include "model/CarWorkbenchData.h"
 #include "model/UnReadNews.h"
 #include "model/UserSession.h"
@@ -384,6 +385,19 @@ TEST_F(SessionTest, NothingIsAskedForTheFormerMerchantWhileAnotherOneLogsIn) {
   EXPECT_TRUE(server.im.requests.empty());
   server["user.login"].release();
   ASSERT_TRUE(waitFor([&] { return ready(); }));
+}
+
+TEST_F(SessionTest, WhatComesBeforeALoginIsAnsweredReachesNoOtherMerchant) {
+  ASSERT_TRUE(logIn("ershouche", BaseIdentityChooseType::CAR));
+  server["user.login"].hold();
+  server.im.breakLines();
+  ASSERT_TRUE(within(60, [&] { return server["user.login"].held() > 0; }));
+  server.world.get<localserver::PayResults>().report(DEALER, "1", 50, false);
+  ASSERT_TRUE(within(300, [] { return Ears::heard.contains("back_to_login_view"); }));
+  server["user.login"].mend();
+  ASSERT_TRUE(logIn("fangchan", BaseIdentityChooseType::HOUSE));
+  seconds(5);
+  EXPECT_EQ(server["user.pay_result_ack"].count(), 0);
 }
 
 TEST_F(SessionTest, LoggingOutStopsALoginWhereverItIs) {

@@ -64,10 +64,13 @@ void Driver::startLogin(const Merchant& merchant) {
     comesTrue(atForm, PATIENCE);
   }
   waitUntil(atForm);
-  for (const int field : {0, 1}) {
-    type(a<TextField>().nth(field), field == 0 ? merchant.account : merchant.password);
-    if (!isAtForm()) return startLogin(merchant);  // the former one's lost line has come back
+  try {
+    type(a<TextField>().nth(0), merchant.account);
+    type(a<TextField>().nth(1), merchant.password);
+  } catch (const Stuck&) {
+    if (isAtForm()) throw;
   }
+  if (!isAtForm()) return startLogin(merchant);  // the former one's lost line has come back
   const auto trade = ViewNavigator::instance().getViewByClass<LoginView>()->chooseIndustry;
   // Again if a late hint closes the sheet of trades.
   for (int attempt = 0; attempt < 5 && trade->text() != merchant.trade; ++attempt) {

@@ -122,7 +122,9 @@ void Control::sessionStarted() {
   earlierUid_ = uid;
   std::erase_if(held_, [this](const Held& held) {
     const auto receiver = receivers_.find(held.envelope->cmd());
-    return receiver != receivers_.end() && receiver->second->endsWithConnection(held.envelope->sub_cmd());
+    // Whom the login would have named nobody knows any more, and the server sends again what nobody has received.
+    return held.owner == NOBODY ||
+           (receiver != receivers_.end() && receiver->second->endsWithConnection(held.envelope->sub_cmd()));
   });
 }
 

@@ -118,12 +118,13 @@ void GoodNews::read(const QString& words) {
 }
 
 bool GoodNews::findCall(const QString& words, const Fits& fits, std::set<const Taken*> tried) {
-  for (Taken& one : taken_) {
-    if (!fits(one, words) || !tried.insert(&one).second) continue;
-    if (!one.told.isEmpty() && !findCall(one.told, fits, tried)) continue;
-    one.told = words;
-    return true;
-  }
+  for (const bool isFree : {true, false})  // the words of an older one would go with it
+    for (Taken& one : taken_) {
+      if (one.told.isEmpty() != isFree || !fits(one, words) || !tried.insert(&one).second) continue;
+      if (!isFree && !findCall(one.told, fits, tried)) continue;
+      one.told = words;
+      return true;
+    }
   return false;
 }
 

@@ -82,8 +82,15 @@ bool Hands::areStill() const {
   return idle() > MOTION;
 }
 
-void Hands::onTouch(EventObject& event) {
+void Hands::onKey(EventObject&) {
+  if (onDeed) onDeed();
   act();
+}
+
+void Hands::onTouch(EventObject& event) {
+  if (onDeed) onDeed();
+  act();
+  isAgain_ = touched_.lock().get() == event.target();
   touched_ = event.target()->weak_from_this();
   draggedBefore_ = std::exchange(draggedOn_, ViewNavigator::instance().currentView());
   pressed_ = wordsOn(dynamic_cast<const Element&>(*event.target()));
@@ -95,6 +102,7 @@ void Hands::onTouch(EventObject& event) {
 void Hands::onTap(EventObject& event) {
   act();
   draggedOn_ = draggedBefore_;
+  if (isAgain_) return;  // it may change since he has tapped it
   if (touched_.lock().get() != event.target() || !isButtonInRow(dynamic_cast<const Element&>(*event.target()))) return;
   const QString tapped = wordsOn(dynamic_cast<const Element&>(*event.target()));
   // A row may count on.

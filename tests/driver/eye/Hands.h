@@ -23,6 +23,8 @@ class Hands : public Owner {
   // Each start of the app has a stage of its own.
   void holdOnTo(Stage& stage);
 
+  // He is about to do something, and has read what he does it to.
+  std::function<void()> onDeed;
   std::function<void(const std::shared_ptr<TextField>& field)> onType;
   // The button in a row that he has put his finger on reads otherwise when he lifts it.
   std::function<void(const QString& pressed, const QString& tapped)> onSlip;
@@ -45,13 +47,14 @@ class Hands : public Owner {
   void onTouch(EventObject& event);
   void onChange(EventObject& event);
   void onTap(EventObject& event);
-  void onKey(EventObject&) { act(); }
+  void onKey(EventObject&);
   void act();
 
   std::weak_ptr<EventDispatcher> stage_, touched_;
   std::weak_ptr<View> draggedOn_, draggedBefore_;
   std::weak_ptr<TextField> writesIn_;
   int deeds_ = 0, writingSince_ = -1;
+  bool isAgain_ = false;
   qint64 last_ = Clock::instance().ticks(), typedAt_ = 0;
   QString button_, pressed_, typed_;
   std::map<QString, std::pair<qint64, QString>>
