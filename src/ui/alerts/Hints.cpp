@@ -52,7 +52,9 @@ bool isOccupied() {
 }
 
 std::function<bool()> waitingFromNow() {
-  return [since = deeds()] { return deeds() == since && !isOccupied(); };
+  return [since = deeds(), before = std::weak_ptr(ViewNavigator::instance().currentView())] {
+    return deeds() == since && !isOccupied() && before.lock() == ViewNavigator::instance().currentView();
+  };
 }
 
 void onceFree(std::function<void()> ask) {
