@@ -477,6 +477,7 @@ void Walk::restart() {
 
 void Walk::logIn(const Merchant& merchant) {
   note(QString("log in as %1, %2").arg(merchant.account, merchant.trade));
+  app_.rest();  // what he has just done shows first
   mendServer();
   // Not the driver's logIn(), which takes away what the desk opens by itself.
   app_.startLogin(merchant);

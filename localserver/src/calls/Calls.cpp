@@ -14,11 +14,12 @@ bool covers(const QString& pattern, const QString& name) {
   return open ? name.startsWith(pattern) : name == pattern;
 }
 
-// The ids of the things that it names.
+// The ids of the things that it names, be it in a list.
 QStringList thingsOf(const Call& call) {
   QStringList things;
   for (const QString& value : call.values)
-    if (value.size() >= SHORTEST_ID && value.toULongLong() > 0 && value.toULongLong() != call.uid) things += value;
+    for (const QString& one : value.split(','))
+      if (one.size() >= SHORTEST_ID && one.toULongLong() > 0 && one.toULongLong() != call.uid) things += one;
   return things;
 }
 
