@@ -65,20 +65,24 @@ void Driver::startLogin(const Merchant& merchant) {
   }
   waitUntil(atForm);
   try {
-    type(a<TextField>().nth(0), merchant.account);
-    type(a<TextField>().nth(1), merchant.password);
+    fillInForm(merchant);
   } catch (const Stuck&) {
     if (isAtForm()) throw;
   }
   if (!isAtForm()) return startLogin(merchant);  // the former one's lost line has come back
+  tap("登录");
+}
+
+void Driver::fillInForm(const Merchant& merchant) {
   const auto trade = ViewNavigator::instance().getViewByClass<LoginView>()->chooseIndustry;
+  type(a<TextField>().nth(0), merchant.account);
+  type(a<TextField>().nth(1), merchant.password);
   // Again if a late hint closes the sheet of trades.
   for (int attempt = 0; attempt < 5 && trade->text() != merchant.trade; ++attempt) {
     tap(a<TextField>().nth(2));
     if (const auto found = Sight(stage()).reached(merchant.trade); !found.empty()) touch(found.front().middle());
     rest();
   }
-  tap("登录");
 }
 
 bool Driver::isAtForm() {

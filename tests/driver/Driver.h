@@ -88,6 +88,7 @@ class Driver : public Phone {
   void readHints();
   Element& around(const Target& target, const Target& kind);
   bool isAtForm();
+  void fillInForm(const Merchant& merchant);
   QRectF listArea(Line line);
   void scrollToTop(Line line);
   bool scrollOn(Line line);
