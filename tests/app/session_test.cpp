@@ -400,6 +400,19 @@ TEST_F(SessionTest, WhatComesBeforeALoginIsAnsweredReachesNoOtherMerchant) {
   EXPECT_EQ(server["user.pay_result_ack"].count(), 0);
 }
 
+// The server counts it as told.
+TEST_F(SessionTest, WhatComesBeforeALoginIsAnsweredReachesHimWithTheNextOne) {
+  ASSERT_TRUE(logIn("ershouche", BaseIdentityChooseType::CAR));
+  server["user.login"].hold();
+  server.im.breakLines();
+  ASSERT_TRUE(within(60, [&] { return server["user.login"].held() > 0; }));
+  server.world.get<localserver::PayResults>().report(DEALER, "1", 50, false);
+  seconds(1);
+  server["user.login"].mend();
+  server.im.breakLines();
+  EXPECT_TRUE(within(60, [&] { return server["user.pay_result_ack"].count() == 1; }));
+}
+
 TEST_F(SessionTest, LoggingOutStopsALoginWhereverItIs) {
   for (int word = 0; word < 7; ++word) {
     SCOPED_TRACE(word);
