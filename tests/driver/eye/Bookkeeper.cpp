@@ -116,7 +116,9 @@ void Bookkeeper::settle(const DeedPtr& deed) {
   if (!deed->isDone) return;
   ++deeds_;
   const double since = hands_.idle() * 1000;
-  const auto isHisWish = [&](const Deed& former) { return former.mayRepeat && double(deed->sent - former.sent) > since; };
+  const auto isHisWish = [&](const Deed& former) {
+    return former.mayRepeat && double(deed->sent - former.sent) > since;
+  };
   for (const DeedPtr& former : open_)
     if (former->isSameAs(*deed) && !isHisWish(*former))
       complain_("done twice, and he was not told of the first: " + wordsFor(*deed));
