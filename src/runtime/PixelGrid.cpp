@@ -24,12 +24,11 @@ std::pair<double, double> fitStretch(double start, double length, double scale, 
   return {(from - offset) / scale, (to - offset) / scale};
 }
 
-// Under it a painter's units are pixels. What is left of a sum that cancels out moves an image by a pixel where the
-// clip cuts it.
-QTransform unitsOfPixels(const QTransform& device, const QTransform& world) {
-  const QTransform sum = device.inverted() * world;
-  const auto clean = [](double shift) { return qFuzzyIsNull(shift) ? 0 : shift; };
-  return {sum.m11(), 0, 0, sum.m22(), clean(sum.dx()), clean(sum.dy())};
+// Makes pixels the painter's units. Not by the way back from its present ones: the rest of a sum that cancels out moves
+// an image by a pixel where the clip cuts it.
+void useUnitsOfPixels(QPainter& painter) {
+  painter.setWorldTransform({});
+  painter.setWorldTransform(painter.deviceTransform().inverted());
 }
 
 }  // namespace
@@ -59,7 +58,7 @@ void PixelGrid::clip(QPainter& painter, const QRectF& rect) {
   const PixelGrid grid(painter);
   if (!grid.upright()) return painter.setClipRect(rect, Qt::IntersectClip);
   const QTransform world = painter.worldTransform();
-  painter.setWorldTransform(unitsOfPixels(grid.device_, world));
+  useUnitsOfPixels(painter);
   painter.setClipRect(grid.pixelsOf(rect), Qt::IntersectClip);
   painter.setWorldTransform(world);
 }
@@ -69,7 +68,7 @@ void PixelGrid::draw(QPainter& painter, const QPointF& at, const QImage& image, 
   if (!PixelGrid(device).upright() || !qFuzzyCompare(device.m11(), pixelsPerUnit))
     return painter.drawImage(QRectF(at, QSizeF(image.size()) / pixelsPerUnit), image);
   const QPointF pixel = device.map(at);
-  painter.setWorldTransform(unitsOfPixels(device, world));
+  useUnitsOfPixels(painter);
   painter.drawImage(QPointF(nearestPixel(pixel.x()), nearestPixel(pixel.y())), image);
   painter.setWorldTransform(world);
 }

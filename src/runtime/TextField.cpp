@@ -32,6 +32,12 @@ bool allows(const QString& restrict, QChar character) {
   return allowed;
 }
 
+// A Chinese keyboard may write figures and points in its own width; without its point a price is ten times as high.
+QChar inAscii(QChar character) {
+  if (character == u'。') return u'.';
+  return character >= u'！' && character <= u'～' ? QChar(character.unicode() - u'！' + u'!') : character;
+}
+
 // What stood on two lines stays apart.
 QString inOneLine(QString text) {
   static const QRegularExpression BREAKS("[\\n\\r\\x{2028}\\x{2029}]+"), LAST(BREAKS.pattern() + "$");
@@ -66,6 +72,8 @@ TextEntry TextRules::permitted(const QString& former, TextEntry entry, bool oneL
   while (start < most && former[start] == entry.text[start]) ++start;
   const QString given = entry.text.mid(start, entry.cursor - start);
   QString typed = oneLine ? inOneLine(given) : given;
+  for (QChar& character : typed)
+    if (!allows(restrict, character)) character = inAscii(character);
   typed.removeIf([&](QChar character) { return !allows(restrict, character); });
   if (maxChars > 0) {
     const qsizetype room = maxChars - (entry.text.size() - (entry.cursor - start));

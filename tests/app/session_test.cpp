@@ -373,16 +373,23 @@ TEST_F(SessionTest, ForgetsTheFormerMerchantWhenAnotherOneLogsIn) {
 TEST_F(SessionTest, NothingIsAskedForTheFormerMerchantWhileAnotherOneLogsIn) {
   ASSERT_TRUE(logIn("fangchan", BaseIdentityChooseType::HOUSE));
   tell(IMEvent::CHANGE_USER);
-  server["user.login"].hold();
-  press("ershouche", BaseIdentityChooseType::CAR);
-  ASSERT_TRUE(waitFor([&] { return server["user.login"].held() == 1; }));
-  server.im.requests.clear();
   LineCalls line;
-  int code = 0;
-  UserDispose::check(line, uid(DEALER), {3}, 2, [&](const auto& found) { code = found ? 0 : found.failure().code; });
-  seconds(1);
-  EXPECT_EQ(code, ResultCode::FAIL_OFFLINE);
-  EXPECT_TRUE(server.im.requests.empty());
+  const auto expectNothingAsked = [&] {
+    server.im.requests.clear();
+    int code = 0;
+    UserDispose::check(line, uid(DEALER), {3}, 2, [&](const auto& found) { code = found ? 0 : found.failure().code; });
+    seconds(1);
+    EXPECT_EQ(code, ResultCode::FAIL_OFFLINE);
+    EXPECT_TRUE(server.im.requests.empty());
+  };
+  server["user.login"].next().say(QByteArray::fromStdString(proto::user::CUserLoginResp().SerializeAsString()));
+  press("ershouche", BaseIdentityChooseType::CAR);
+  ASSERT_TRUE(waitFor([&] { return server["user.login"].count() == 1; }));
+  driver.settle();
+  expectNothingAsked();  // an answer that names nobody is none
+  server["user.login"].hold();
+  ASSERT_TRUE(within(60, [&] { return server["user.login"].held() == 1; }));
+  expectNothingAsked();
   server["user.login"].release();
   ASSERT_TRUE(waitFor([&] { return ready(); }));
 }
@@ -398,6 +405,19 @@ TEST_F(SessionTest, WhatComesBeforeALoginIsAnsweredReachesNoOtherMerchant) {
   ASSERT_TRUE(logIn("fangchan", BaseIdentityChooseType::HOUSE));
   seconds(5);
   EXPECT_EQ(server["user.pay_result_ack"].count(), 0);
+}
+
+// The server counts it as told.
+TEST_F(SessionTest, WhatComesBeforeALoginIsAnsweredReachesHimWithTheNextOne) {
+  ASSERT_TRUE(logIn("ershouche", BaseIdentityChooseType::CAR));
+  server["user.login"].hold();
+  server.im.breakLines();
+  ASSERT_TRUE(within(60, [&] { return server["user.login"].held() > 0; }));
+  server.world.get<localserver::PayResults>().report(DEALER, "1", 50, false);
+  seconds(1);
+  server["user.login"].mend();
+  server.im.breakLines();
+  EXPECT_TRUE(within(60, [&] { return server["user.pay_result_ack"].count() == 1; }));
 }
 
 TEST_F(SessionTest, LoggingOutStopsALoginWhereverItIs) {

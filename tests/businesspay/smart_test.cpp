@@ -37,6 +37,8 @@ TEST_F(Promoting, AnAmountOutOfBoundsGoesBack) {
                {"0.5", "1.99", "每日预算不能低于2元"},
                {"0.5", "501", "每日预算不能高于500元"},
                {"3", "2", "出价不能高于预算"}};
+  type(a<TextInput>().nth(0), "0。5");  // from a Chinese keyboard
+  EXPECT_EQ(amount(0), "0.5");
   for (const auto& one : cases) {
     type(a<TextInput>().nth(0), one.bid);
     type(a<TextInput>().nth(1), one.budget);

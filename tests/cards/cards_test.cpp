@@ -5,6 +5,7 @@
 #include "model/CRMCustomerCardVO.h"
 #include "msg/Msg.pb.h"
 #include "mvc/Configuration.h"
+#include "sql/SQLConnect.h"
 
 namespace velmora {
 namespace {
@@ -25,9 +26,9 @@ class Cards : public CardStory {
     ViewNavigator::instance().removeView(chat());
     openChat({.zntjData = ChatViewInfo::Recommendation{RENTAL, WISH, "租房", "8", "这套很合适"}});
   }
-  void openWithVisits() {
-    openChat(
-        {.businessData = ChatViewInfo::Footprints{{STUDIO, "建外SOHO"}, {{RENTAL, "富力城"}, {RENTAL, "富力城"}}}});
+  void openWithVisits(const ChatViewInfo::Footprints& visits = {{STUDIO, "建外SOHO"},
+                                                                {{RENTAL, "富力城"}, {RENTAL, "富力城"}}}) {
+    openChat({.businessData = visits});
     if (shows(icon("quickAnswer.png"))) tap(icon("quickAnswer.png"));
   }
 };
@@ -267,6 +268,24 @@ TEST_F(Cards, ACardThatTheAppCannotAddToHisWordsIsNoFailureOfTheirs) {
   wait(0.5);
   EXPECT_FALSE(shows("信息不存在或已删除"));
   EXPECT_THAT(sent(), ElementsAre(Holds("您好")));
+}
+
+TEST_F(Cards, ACardThatTheAppCannotStoreIsNoFailureOfHisWords) {
+  const std::pair<QString, bool> visits[] = {{STUDIO, true}, {demo::SHARED_ROOM, false}};
+  for (const auto& [post, isOpen] : visits) {
+    openWithVisits({{post, "建外SOHO"}});
+    postInfo().next().hold();
+    write("您好");
+    waitUntil([this] { return postInfo().held() > 0; });
+    ASSERT_TRUE(userTable().write(
+        "CREATE TEMP TRIGGER no_room BEFORE INSERT ON msglog BEGIN SELECT RAISE(ABORT, 'full'); END"));
+    if (!isOpen) leaveChat();
+    postInfo().release();
+    wait(1);
+    EXPECT_EQ(hint(), "") << isOpen;
+    log.errors.clear();
+    ASSERT_TRUE(userTable().write("DROP TRIGGER no_room"));
+  }
 }
 
 TEST_F(Cards, AQuickAnswerAnswersAllVisitsHoweverLateItIs) {

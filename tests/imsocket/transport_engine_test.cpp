@@ -182,10 +182,11 @@ TEST_F(Engine, TheGateHoldsNotificationsInOrder) {
 
 TEST_F(Engine, TheGateGivesNobodyTheNotificationsOfAnother) {
   IMSocket::setNotifyGate(false);
+  engine.loginBegins("first");
   notice("before the reply to a login that never came");
   engine.uid = "1";
   notice("first's");
-  PlainClient::clearEngine();
+  engine.loginBegins("second");
   engine.uid = "2";
   notice("second's");
   IMSocket::setNotifyGate(true);

@@ -52,6 +52,12 @@ TEST(Bookkeeper, FindsWhatIsToldWronglyOrDoneTwice) {
   postRefresh(relay, localserver::demo::FURNITURE[0], [](const auto&) {});
   showWarning("刷新还没有收到回复");
   EXPECT_THAT(refresh("刷新成功"), HasSubstr("done twice"));
+
+  // Nor does nonsense, unless he asks for it himself.
+  app.wait(5);
+  calls.next().garble(1);
+  postRefresh(relay, localserver::demo::FURNITURE[0], [](const auto&) {});
+  EXPECT_THAT(refresh("刷新成功"), HasSubstr("done twice"));
 }
 
 class PlainForm : public View {

@@ -82,6 +82,12 @@ QString concessionLine(int tenths) {
   return QString("此房享受中介费<font color=\"#1E90FF\">%1</font>折优惠").arg(tenths);
 }
 
+// What the app adds by itself he does not miss: he would take it for a failure of his words.
+void tellOfFailure(const PostCardVo& request, const QString& words) {
+  if (request.isByItself) return;
+  request.partner->isUse ? tellEnd(words, false) : ChatManager::tellOfFailure(*request.partner);
+}
+
 }  // namespace
 
 void PostCardSender::sendCard(const PostCardVo& request, const Reply<Nothing>& reply) {
@@ -95,10 +101,7 @@ void PostCardSender::sendCard(const PostCardVo& request, const Reply<Nothing>& r
   }
   underWay_.push_back(card);
   const auto fetched = [=, this, place = queue_.promise()](const Outcome<std::shared_ptr<SendMessageVo>>& message) {
-    // What the app adds by itself he does not miss: he would take it for a failure of his words.
-    if (!message && !card->isDropped && !request.isByItself)
-      request.partner->isUse ? tellEnd(textOf(message.failure(), CARD_NOT_SENT), false)
-                             : ChatManager::tellOfFailure(*request.partner);
+    if (!message && !card->isDropped) tellOfFailure(request, textOf(message.failure(), CARD_NOT_SENT));
     if (message && !card->isDropped) return place([=, this](const auto& ended) { send(card, *message, ended); });
     place(nullptr);
     end(card, message ? Outcome<Nothing>(Nothing()) : message.failure());
@@ -123,7 +126,7 @@ void PostCardSender::send(const CardPtr& card, const std::shared_ptr<SendMessage
   };
   const auto taken = [=, this](const Outcome<Nothing>& outcome) {
     if (outcome) return tenths ? void() : goOn();
-    if (partner->isUse && !card->request.isByItself) tellEnd(CARD_NOT_SENT, false);
+    tellOfFailure(card->request, CARD_NOT_SENT);
     end(card, outcome);
     goOn();
   };

@@ -117,7 +117,7 @@ void ChatModel::sendMessage(const std::shared_ptr<SendMessageVo>& request, const
       MsgXMLAnalysis::createMsgXml(request->content, chatManager->ownName(), picture.get(), card.get());
   const MessageRoad road = partner ? houseOrders->roadTo(partner, request.get()) : nullptr;
   if (chatManager->sendMessage(body, partner, picture, settled, road)) return reply(Nothing{});
-  if (partner && !partner->isUse) ChatManager::tellOfFailure(*partner);
+  if (partner && !partner->isUse && !isPost) ChatManager::tellOfFailure(*partner);  // a card's sender tells of it
   reply(Failure{ResultCode::FAIL_CLIENT});
 }
 

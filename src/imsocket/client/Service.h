@@ -45,6 +45,7 @@ class Service : public ServiceClient, public IReceiver {
       if (!Wire::write(item, *message)) return;
       if constexpr (!std::is_void_v<Resp>) service->replies_[subCmd] = {reply, read<Resp>, kind == RECEIPT};
       if constexpr (requires { item.detail; }) setDetail(item.detail);
+      if constexpr (Req::LOGS_IN) Control::getInstance().loginBegins(item.account);
       service->send(subCmd, item, message, callback, std::move(args), kind);
     }
   };

@@ -122,10 +122,13 @@ void Control::sessionStarted() {
   earlierUid_ = uid;
   std::erase_if(held_, [this](const Held& held) {
     const auto receiver = receivers_.find(held.envelope->cmd());
-    // Whom the login would have named nobody knows any more, and the server sends again what nobody has received.
-    return held.owner == NOBODY ||
-           (receiver != receivers_.end() && receiver->second->endsWithConnection(held.envelope->sub_cmd()));
+    return receiver != receivers_.end() && receiver->second->endsWithConnection(held.envelope->sub_cmd());
   });
+}
+
+void Control::loginBegins(const QString& account) {
+  if (std::exchange(account_, account) != account)
+    std::erase_if(held_, [](const Held& held) { return held.owner == NOBODY; });
 }
 
 void Control::polling() {
@@ -158,7 +161,6 @@ void Control::polling() {
 
 void Control::clear() {
   std::exchange(pending_, {}).clear();
-  std::erase_if(held_, [](const Held& held) { return held.owner == NOBODY; });
   if (socket_) socket_->clear();
   trace("清理历史资源完成");
 }

@@ -27,6 +27,8 @@ class Control : public IControl {
   void echo() override;
   void setBackground() override;
 
+  // What came before the answer to a login waits for the next one to the same account: the server will not repeat it.
+  void loginBegins(const QString& account);
   void loggedIn() { earlierUid_ = QString(); }
   // Until then a request would go out in the name of whoever was logged in before.
   bool isLoggedIn() const;
@@ -44,7 +46,7 @@ class Control : public IControl {
   void receive(const QByteArray& bytes, int dataType);
   // Opening the gate delivers what it held back, but for what came for another user.
   void setGate(bool open);
-  // Drops every request in flight without a word, the session key, and what was held for whom a login would name.
+  // Drops every request in flight without a word, and the session key.
   void clear();
   // A new session key: nobody has logged in with it yet, and what was held of the last connection alone is void.
   void sessionStarted();
@@ -81,6 +83,7 @@ class Control : public IControl {
   std::vector<Held> held_;
   // Left over from the session before; set with a new session key until someone has logged in under it.
   QString earlierUid_;
+  QString account_;  // of the last login, answered or not
 };
 
 }  // namespace velmora

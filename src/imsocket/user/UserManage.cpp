@@ -21,9 +21,10 @@ void IUser::loginOut() {
 
 void UserManage::answered(SocketDataAgent& agent) {
   const auto* const login = agent.as<UserLoginResp>();
-  if (!login) return;
+  // An answer that names nobody logs nobody in: what is asked would go by the former one's id.
+  if (!login || login->uid.isEmpty()) return;
   // Also from a refusal: the server knows best who we are.
-  if (!login->uid.isNull()) Control::getInstance().uid = login->uid;
+  Control::getInstance().uid = login->uid;
   if (agent.code == SocketErrorCode::SUCCESS) Control::getInstance().loggedIn();
 }
 

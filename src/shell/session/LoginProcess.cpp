@@ -9,10 +9,7 @@ void LoginProcess::login(const UserLoginData& data, const Reply<QueryUserInfo>& 
   if (reply_) return reply(Failure{APIErrorCode::REPEAT_LOGIN});
   reply_ = reply;
   login_.login(data, [this](const Outcome<UserLoginResp>& session) {
-    if (!session) return finish(session.failure());
-    // Who is named nowhere would go on by the former one's id.
-    if (session->uid.isEmpty()) return finish(Failure{APIErrorCode::USERQUERY_FAIL});
-    checkSelf(session->uid);
+    session ? checkSelf(session->uid) : finish(session.failure());
   });
 }
 

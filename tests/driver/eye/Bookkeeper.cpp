@@ -115,8 +115,12 @@ void Bookkeeper::settle(const DeedPtr& deed) {
   deed->spent = deed->before.fen - after.fen;
   if (!deed->isDone) return;
   ++deeds_;
+  const double since = hands_.idle() * 1000;
+  const auto isHisWish = [&](const Deed& former) {
+    return former.mayRepeat && double(deed->sent - former.sent) > since;
+  };
   for (const DeedPtr& former : open_)
-    if (former->isSameAs(*deed) && !former->mayRepeat)
+    if (former->isSameAs(*deed) && !isHisWish(*former))
       complain_("done twice, and he was not told of the first: " + wordsFor(*deed));
   open_.push_back(deed);
 }

@@ -218,6 +218,9 @@ TEST_F(PostForms, ACommunityThatNobodyKnowsHasNoDistrictYet) {
   open("8");
   see("朝阳国贸");
   tap("光华里");
+  type("请输入小区名称", "  ");
+  tap("确定");
+  tap("光华里");
   type("请输入小区名称", "我家门口新盘");
   tap("确定");
   see("我家门口新盘");

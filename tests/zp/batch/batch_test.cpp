@@ -111,6 +111,10 @@ TEST_F(BatchPublishing, WhatWasChangedOutlastsAFailureAndArrivesAsTyped) {
   tap("12000-20000/月");
   EXPECT_EQ(hint(), "薪资正在更新");
   tap("12000-20000/月");
+  tap("12000-20000/月");  // the same
+  tap("发布职位");
+  EXPECT_EQ(hint(), "至少选择一个职位才能发布哦！");
+  tap("12000-20000/月");
   tap("面议");
   tap(Target("面议").near("厨师长"));
   tap("8000-12000/月");

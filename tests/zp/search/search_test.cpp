@@ -185,6 +185,23 @@ TEST_F(ResumeSearches, WhatADownloadAsksAndBringsWaitsUntilHeHasTyped) {
   EXPECT_THAT(alert().toStdString(), testing::HasSubstr("求职者电话"));
 }
 
+TEST_F(ResumeSearches, WhatWaitsUntilHeHasTypedIsAskedOnce) {
+  findCashiers();
+  const auto verdict = server["hire.downloadconfirm1"];
+  verdict.next().hold();
+  tap(icon("download_normal.png").nth(0));
+  tap("收银员");
+  verdict.release();
+  wait(1);
+  tap(icon("download_normal.png").nth(0));
+  EXPECT_EQ(verdict.count(), 2);
+  wait(1);
+  tap("下载简历");
+  tap("关闭");
+  wait(1);
+  EXPECT_EQ(popUp(), QStringList());
+}
+
 TEST_F(ResumeSearches, ADownloadTurnsTheRowsButtonIntoACall) {
   findCashiers();
   const Target download = icon("download_normal.png").nth(0);

@@ -125,8 +125,10 @@ void PostAreaSelectWindow::showSuggestions(bool show) {
   known_->setVisible(!show);
 }
 
+// Blanks alone name nothing.
 QString PostAreaSelectWindow::typed() const {
-  return search_->text().trimmed();
+  const QString text = search_->text();
+  return text.trimmed().isEmpty() ? "" : text;
 }
 
 void PostAreaSelectWindow::onTyped(EventObject&) {

@@ -93,9 +93,8 @@ void ZPRecruitJobsView::toggleAll() {
 
 void ZPRecruitJobsView::changeSalary(const JobPtr& proposed) {
   const auto take = bound([=, this](const ZPJobListItemVO& level) {
-    proposed->job.sal = level.content;
     proposed->job.salId = level.id;
-    takeEdited(proposed);
+    if (std::exchange(proposed->job.sal, level.content) != level.content) takeEdited(proposed);
   });
   ask(ZPBatchEvent::BATCH_JOB_PUBLISH_GET_SAL, {}, Cover::BUSY,
       [take](const JobOptions& levels) { ZPCommonPickers::showSalaries(levels, take); });

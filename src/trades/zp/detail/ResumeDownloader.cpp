@@ -30,9 +30,10 @@ ResumeDownloader::ResumeDownloader(Host host) : host_(std::move(host)) {
 }
 
 void ResumeDownloader::start(const ZPResumePtr& resume) {
+  question_.dropCallbacks();
   ask(ZPResumeEvent::DOWNLOAD_CONFIRM_EVENT, resume, Cover::BUSY, [this, resume](const DownloadVerdict& verdict) {
     if (verdict.type == ZPDownloadconfirmType::DOWNLOADED) host_.gotPhone(resume);
-    onceFreeHere([=, this] { follow(resume, verdict); });
+    onceFreeHere(question_.bound([=, this] { follow(resume, verdict); }));
   }).orElse([](const Failure& failure) { sayOfResume(failure.text); });
 }
 

@@ -30,6 +30,10 @@ class ResumeDownloader : public Panel {
   void sell(const PackageOffer& offer);
 
   const Host host_;
+  // What waits of the last tap: two of them he could not tell apart.
+  struct Question : Owner {
+    using Owner::dropCallbacks;
+  } question_;
   std::weak_ptr<Element> sale_;
 };
 
