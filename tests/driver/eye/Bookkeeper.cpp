@@ -86,7 +86,7 @@ localserver::Calls::Witness Bookkeeper::follow(const localserver::Call& call, co
     complain_(QString("%1 yuan went by themselves").arg(double(known->second - deed->before.fen) / 100));
   const bool isClear = fault.kind == localserver::Fault::NONE || fault.kind == localserver::Fault::REFUSED;
   // Nonsense that can be read may say anything, also that nothing was done.
-  deed->mayRepeat = fault.kind == localserver::Fault::GARBLED && fault.code != 0;
+  deed->mayRepeat = deed->isMisled = fault.kind == localserver::Fault::GARBLED && fault.code != 0;
   const bool isDoubtful = fault.isServed() && fault.code == 0 && !mayComeTwice(*deed);
   return {.served =
               [=, this](bool isDone) {
@@ -160,7 +160,7 @@ void Bookkeeper::judge() {
     if (deed->isTold) return true;
     if (deed->isOver) return false;
     const bool isLate = (deed->heard && now - *deed->heard > SOON_MS) || now - deed->sent > LONGEST_MS;
-    if (isLate) complain_("he was never told what was done: " + wordsFor(*deed));
+    if (isLate && !deed->isMisled) complain_("he was never told what was done: " + wordsFor(*deed));
     return isLate;
   });
 }

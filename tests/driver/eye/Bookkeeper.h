@@ -47,7 +47,8 @@ class Bookkeeper {
     Holdings before = {};
     qint64 spent = 0;  // fen
     bool isDone = false, isTold = false, mayRepeat = false;
-    bool isOver = false;  // with the session in which it was asked for
+    bool isMisled = false;  // by an answer that says something else
+    bool isOver = false;    // with the session in which it was asked for
     qint64 sent = 0;
     std::optional<qint64> heard = {};
     std::vector<void*> line = {};  // over which he is connected
