@@ -90,6 +90,10 @@ localserver::Calls::Witness Bookkeeper::follow(const localserver::Call& call, co
   const bool isDoubtful = fault.isServed() && fault.code == 0 && !mayComeTwice(*deed);
   return {.served =
               [=, this](bool isDone) {
+                // Something else is done to the same thing now, such as the opposite.
+                for (const DeedPtr& former : doubtful_)
+                  if (isDone && former->name != deed->name && former->content == deed->content)
+                    former->mayRepeat = true;
                 if (isDoubtful && isDone) doubtful_.push_back(deed);
                 settle(deed);
               },

@@ -112,7 +112,8 @@ std::function<void()> Writings::follow(const localserver::Call& call) {
   return [this, carried] {
     for (const TextPtr& text : carried) --text->underWay;
     for (const TextPtr& text : texts_) {
-      if (text->place != Text::KEPT && !text->gone) continue;
+      const bool wasCarried = std::ranges::count(carried, text) > 0;
+      if (text->place != Text::KEPT && !(text->gone && wasCarried)) continue;
       text->gone = Clock::instance().ticks();
       text->wentByItself = hands_.areStill();
     }

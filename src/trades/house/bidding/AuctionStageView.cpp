@@ -114,6 +114,7 @@ void AuctionStageView::addOffer(VGroup& card) {
   priceInput->setPercentWidth(100);
   priceInput->setHeight(FIELD_HEIGHT);
   priceInput->setPaddingLeft(CARD_GAP);
+  priceInput->setRestrict("0-9.+");
   priceInput->setMaxChars(LONGEST_OFFER);
   const auto sendPriceButton = line.add<Button>(styles::YellowButton_34, "提交");
   sendPriceButton->setWidth(SEND_WIDTH);
