@@ -17,8 +17,9 @@ const QRegularExpression DONE(
     "(?<!草稿|没有发送)成功|已提交|推广已|取消推送|已为您优化|优化完成|信息(正在)?审核中|已关闭"),
     UNKNOWN("没有收到回复"), ASKED("确定再次"), UNSURE("可能已经成功");
 // Without a word, or only after another question.
-const QStringList SHOWN_BY_ITS_SCREEN{"hire.close", "hire.batchdooptimized", "hire.publishjob", "hire.batchpublishjob"};
-const QString REPORTS = "/logreport/";  // whose answers nobody reads
+const QStringList SHOWN_BY_ITS_SCREEN{"hire.close", "hire.publishjob", "hire.batchpublishjob"};
+const QString RUN = "hire.batchdooptimized";  // which looks by itself what was done, and is seen where he began it
+const QString REPORTS = "/logreport/";        // whose answers nobody reads
 const QStringList HARMLESS{"hire.modifyjob", "hire.setcominfo", "hire.positionrecover", "/business/coupon/add",
                            "friend.add_ack"};
 const QString ORDER_ANSWER = "orders.rush";  // a message, which he may write twice, and which waits for the line
@@ -102,7 +103,8 @@ localserver::Calls::Witness Bookkeeper::follow(const localserver::Call& call, co
                 const bool isHeard = !deed->isOver && Clock::instance().ticks() - deed->sent < Changes::LISTENING_MS;
                 if (isClear && isHeard && deed->line == lineOf(deed->merchant)) doubtful_.remove(deed);
                 if (isClear && deed->line == lineOf(deed->merchant)) deed->heard = Clock::instance().ticks();
-                deed->isTold = deed->isTold || (deed->heard && SHOWN_BY_ITS_SCREEN.contains(deed->name));
+                deed->isTold =
+                    deed->isTold || deed->name == RUN || (deed->heard && SHOWN_BY_ITS_SCREEN.contains(deed->name));
               }};
 }
 
