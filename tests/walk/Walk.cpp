@@ -576,9 +576,9 @@ void Walk::workElsewhere() {
   const Person* const merchant = app_.server.get<People>().find(loggedIn());
   if (!merchant) return;
   auto& elsewhere = app_.server.get<Elsewhere>();
+  eye_.forgive(merchant->uid);
   if (below(3) == 0) {
     note("elsewhere: the balance is spent");
-    eye_.forgive(merchant->uid);
     return elsewhere.spend(merchant->uid, below(2) ? 20 : 1e6);
   }
   static constexpr std::pair<const char*, void (Elsewhere::*)(quint64, quint64)> DEEDS[] = {

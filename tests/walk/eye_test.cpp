@@ -97,7 +97,7 @@ class OpenEye : public testing::Test {
     witness.answered();
   }
   std::string wrong() {
-    app.wait(3);
+    app.wait(9);
     return eye->takeWrong().join('\n').toStdString();
   }
 

@@ -59,6 +59,13 @@ Bookkeeper::Holdings Bookkeeper::holdingsOf(quint64 merchant) {
   return holdings;
 }
 
+// What he did before may be undone by that, and he may do it again.
+void Bookkeeper::forgive(quint64 merchant) {
+  balances_.erase(merchant);
+  for (const auto& deeds : {open_, doubtful_})
+    for (const DeedPtr& deed : deeds) deed->mayRepeat = deed->mayRepeat || deed->merchant == merchant;
+}
+
 std::vector<void*> Bookkeeper::lineOf(quint64 merchant) {
   std::vector<void*> line;
   for (const auto& session : app_.server.get<localserver::IMServer>().sessions(merchant)) line.push_back(session.get());

@@ -28,8 +28,8 @@ class Bookkeeper {
   void look();
   // He is still to be told of something.
   bool isOpen() const;
-  // Somebody else has changed his balance.
-  void forgive(quint64 merchant) { balances_.erase(merchant); }
+  // Somebody else has changed his balance, or his posts.
+  void forgive(quint64 merchant);
   // How many deeds there were, for who wonders whether a walk has found any.
   int deeds() const { return deeds_; }
 

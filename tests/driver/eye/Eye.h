@@ -25,7 +25,7 @@ class Eye {
   QStringList takeWrong();
   // The same after all that he is still to be told.
   QStringList close();
-  // Somebody else has changed his balance.
+  // Somebody else has changed his balance, or his posts.
   void forgive(quint64 merchant);
   // How often something was done to balances and posts, for who wonders whether a walk has found anything.
   int deeds() const;

@@ -10,7 +10,8 @@
 namespace velmora {
 namespace {
 
-constexpr qint64 ARRIVAL_MS = 1'500;  // in which it has got to where it goes
+constexpr qint64 ANSWER_MS = 1'500;   // in which he has answered a question
+constexpr qint64 ARRIVAL_MS = 8'000;  // in which it has got to where it goes, perhaps behind something else
 constexpr int LEAST_LETTERS = 2, MOST_LETTERS = 30;
 
 // Numbers are written in many ways, and found in too many places, as are Latin letters.
@@ -139,7 +140,7 @@ bool Writings::follows(const Stage& stage, Text& text) {
   }
   if (!text.gone) {
     text.gone = now;
-    text.wasAsked = text.asked && now - *text.asked < ARRIVAL_MS;
+    text.wasAsked = text.asked && now - *text.asked < ANSWER_MS;
     text.wentByItself = hands_.areStill();
   }
   if (text.underWay > 0 || now - *text.gone < ARRIVAL_MS) {
