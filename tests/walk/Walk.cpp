@@ -55,7 +55,7 @@ const QString TEXTS[] = {"",     " ",           "0",          "-1",        "12.5
                          "你好", "13800001002", "a|b$c,d;%1", "😀\n第二行", "<b>&amp;'\"</i", QString(600, u'长')};
 // What gets a form past its checks.
 const QString NUMBERS[] = {"1", "2", "5", "20", "80", "3000"};
-const QString SENTENCE = "位置好交通方便欢迎来电了解详细情况";
+const QString SENTENCE = "第%1处位置好交通方便欢迎来电了解详细情况";  // also cut short, none holds another one
 constexpr qint64 PHONE_NUMBER = 13800001002;
 
 ViewNavigator& screens() {
@@ -328,7 +328,7 @@ QString Walk::entryFor(const QString& prompt) {
   static const QRegularExpression phone("电话|手机");
   if (prompt.contains(phone)) return QString::number(PHONE_NUMBER + below(5));
   const Person* const merchant = app_.server.get<People>().find(loggedIn());
-  if (!merchant || !prompt.contains("验证码")) return SENTENCE + QString::number(++sentences_);  // none is there twice
+  if (!merchant || !prompt.contains("验证码")) return SENTENCE.arg(++sentences_);
   const quint64 mobile = merchant->profile.value(proto::user::USER_FIELD_MOBILE).toULongLong();
   return QString::fromStdString(app_.server.get<SmsCodes>().sentTo(mobile));
 }
