@@ -127,6 +127,11 @@ TEST_F(BatchPublishing, WhatWasChangedOutlastsAFailureAndArrivesAsTyped) {
   tap("管理后厨");
   type("管理后厨", typed);
   tap("确定");
+  for (const char* job : {"厨师长", "服务员"}) tap(job);  // another one instead
+  tap("发布职位");
+  EXPECT_EQ(alert(), "改过的职位没有勾选，不会发布。确定发布其他职位吗？");
+  tap("取消");
+  for (const char* job : {"厨师长", "服务员"}) tap(job);
   server["hire.batchpublishjob"].next().refuse();
   tap("发布职位");
   EXPECT_EQ(hint(), "职位发布失败，请稍后重试");

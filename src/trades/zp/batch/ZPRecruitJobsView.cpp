@@ -1,6 +1,7 @@
 #include "zp/batch/ZPRecruitJobsView.h"
 
 #include "screens/Placeholder.h"
+#include "ui/alerts/AlertView.h"
 #include "ui/alerts/Hints.h"
 #include "ui/component/ViewNavigator.h"
 #include "ui/styles/LabelStyles.h"
@@ -26,14 +27,15 @@ ZPRecruitJobsView::ZPRecruitJobsView(int shopType) : Screen("选择要招的职�
   body->add<SubmitBar>("发布职位", [this] { publish(); });
   ask(ZPBatchEvent::GET_RECRUITJOBS_EVENT, shopType, Cover::LOADING,
       [this](const ProposedJobs& jobs) { showJobs(jobs); });
-  hear(ZPBatchEvent::READY_JOBS_PUBLISHED,
-       [this](const ReadyJobs& published) { isEdited_ = isEdited_ && published != ticked(); });
+  hear(ZPBatchEvent::READY_JOBS_PUBLISHED, [this](const ReadyJobs& published) {
+    if (published == ticked()) edited_.clear();
+  });
   ZPReport::withKind(ZPReportLogData::BATCHPUBLISH_VIEW);
 }
 
 void ZPRecruitJobsView::leave() {
   askToLeave([this] {
-    isEdited_ = false;
+    edited_.clear();
     ViewNavigator::instance().popToFirstView(MotionType::SLIDE_TO_RIGHT);
   });
 }
@@ -112,7 +114,7 @@ void ZPRecruitJobsView::changeDescription(const JobPtr& proposed) {
 
 // He has worked on it, so it goes out with the others unless he says otherwise.
 void ZPRecruitJobsView::takeEdited(const JobPtr& proposed) {
-  isEdited_ = true;
+  edited_.insert(proposed);
   proposed->isSelect = true;
   jobsArrC->itemUpdated(proposed.get());
   showAllSelected();
@@ -129,9 +131,14 @@ void ZPRecruitJobsView::publish() {
   ZPReport::withKind(ZPReportLogData::BATCHPUBLISH_BUTTON_CLICK);
   const ReadyJobs jobs = ticked();
   if (jobs.jobs.isEmpty()) return showWarning("至少选择一个职位才能发布哦！");
-  ask(ZPBatchEvent::BATCH_JOB_PUBLISH_SUBMIT, jobs, Cover::BUSY, [this](const QStringList& ids) {
-    inviteAfterPublishing(*this, ids, PublishOrigin::BATCH);
-  }).quietly();
+  const auto send = [=, this] {
+    ask(ZPBatchEvent::BATCH_JOB_PUBLISH_SUBMIT, jobs, Cover::BUSY, [this](const QStringList& ids) {
+      inviteAfterPublishing(*this, ids, PublishOrigin::BATCH);
+    }).quietly();
+  };
+  // The screen closes then, and what he has written goes with it.
+  if (std::ranges::all_of(edited_, &ZPBatchPublishVo::isSelect)) return send();
+  AlertView::ask("改过的职位没有勾选，不会发布。确定发布其他职位吗？", bound(send));
 }
 
 }  // namespace velmora

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <set>
+
 #include "screens/Screen.h"
 #include "screens/Unsaved.h"
 #include "zp/batch/Batch.h"
@@ -15,7 +17,7 @@ class ZPRecruitJobsView : public Screen {
 
   // The header leads to the main screen; the back key only to the shop's details.
   void leave() override;
-  QString leaveQuestion() const override { return questionIf(isEdited_); }
+  QString leaveQuestion() const override { return questionIf(!edited_.empty()); }
 
  private:
   using JobPtr = std::shared_ptr<ZPBatchPublishVo>;
@@ -35,7 +37,7 @@ class ZPRecruitJobsView : public Screen {
   const int shopType_;
   const std::shared_ptr<ListOf<ZPBatchPublishVo>> jobsArrC = std::make_shared<ListOf<ZPBatchPublishVo>>();
   std::shared_ptr<TickArea> jobsAllSel_;
-  bool isEdited_ = false;
+  std::set<JobPtr> edited_;
 };
 
 }  // namespace velmora
