@@ -156,7 +156,8 @@ TEST_F(OpenEye, FindsWhatIsTypedAndLostOrSentAlthoughItWasGivenUp) {
   question->setButtonsData({{"放弃", {[] { ViewNavigator::instance().popView(); }}}});
   question->show();
   app.tap("放弃");
-  EXPECT_EQ(wrong(), "");
+  app.wait(3);
+  EXPECT_EQ(eye->takeWrong(), QStringList());
   send("第二稿");
   EXPECT_THAT(wrong(), HasSubstr("he has given up \"第二稿\""));
 }

@@ -53,7 +53,10 @@ bool isOccupied() {
 
 std::function<bool()> waitingFromNow() {
   return [since = deeds(), before = std::weak_ptr(ViewNavigator::instance().currentView())] {
-    return deeds() == since && !isOccupied() && before.lock() == ViewNavigator::instance().currentView();
+    const std::shared_ptr<View> screen = before.lock();
+    // One that has closed by itself, such as a pay page, leaves him waiting at the one below.
+    const bool isCovered = screen && !screen->destroyed() && screen != ViewNavigator::instance().currentView();
+    return deeds() == since && !isOccupied() && !isCovered;
   };
 }
 

@@ -143,7 +143,9 @@ bool Writings::follows(const Stage& stage, Text& text) {
     text.wasAsked = text.asked && now - *text.asked < ANSWER_MS;
     text.wentByItself = hands_.areStill();
   }
-  if (text.underWay > 0 || now - *text.gone < ARRIVAL_MS) {
+  // What he was asked about he has given up by then, and it may go out soon after.
+  const qint64 arrival = text.wasAsked && text.place != Text::KEPT ? ANSWER_MS : ARRIVAL_MS;
+  if (text.underWay > 0 || now - *text.gone < arrival) {
     // It may have got to the form that he is asked about.
     text.wasAsked = text.wasAsked || (isAsked(stage) && wordsOn(stage).contains(text.words));
     return true;

@@ -45,6 +45,7 @@ TEST_F(ResumePackages, TheSecondOneIsPaidForAndBringsTheNumber) {
   arriveAt("RechargeView");
   EXPECT_TRUE(StandInWebEngine::newest->loaded.last().endsWith(
       QString("orderMoney=16.7&orderId=%1&merId=1104").arg(DETAIL_ORDER)));
+  server["hire.buyresumepackage"].next().late(1000);  // the pay page has closed by then
   pay(DETAIL_ORDER, 16.7);
   EXPECT_EQ(bought(), QStringList{"1038"});
   EXPECT_EQ(alert(), BOUGHT);
