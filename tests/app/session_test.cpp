@@ -394,30 +394,33 @@ TEST_F(SessionTest, NothingIsAskedForTheFormerMerchantWhileAnotherOneLogsIn) {
   ASSERT_TRUE(waitFor([&] { return ready(); }));
 }
 
-TEST_F(SessionTest, WhatComesBeforeALoginIsAnsweredReachesNoOtherMerchant) {
-  ASSERT_TRUE(logIn("ershouche", BaseIdentityChooseType::CAR));
-  server["user.login"].hold();
-  server.im.breakLines();
-  ASSERT_TRUE(within(60, [&] { return server["user.login"].held() > 0; }));
-  server.world.get<localserver::PayResults>().report(DEALER, "1", 50, false);
+// A dealer whose line is back, and whose login was not answered yet when the result of a payment came.
+class Unanswered : public SessionTest {
+ protected:
+  void SetUp() override {
+    ASSERT_TRUE(logIn("ershouche", BaseIdentityChooseType::CAR));
+    server["user.login"].hold();
+    server.im.breakLines();
+    ASSERT_TRUE(within(60, [&] { return server["user.login"].held() > 0; }));
+    server.world.get<localserver::PayResults>().report(DEALER, "1", 50, false);
+    seconds(1);
+  }
+  int receipts() { return server["user.pay_result_ack"].count(); }
+};
+
+TEST_F(Unanswered, WhatHasComeReachesNoOtherMerchant) {
   ASSERT_TRUE(within(300, [] { return Ears::heard.contains("back_to_login_view"); }));
   server["user.login"].mend();
   ASSERT_TRUE(logIn("fangchan", BaseIdentityChooseType::HOUSE));
   seconds(5);
-  EXPECT_EQ(server["user.pay_result_ack"].count(), 0);
+  EXPECT_EQ(receipts(), 0);
 }
 
 // The server counts it as told.
-TEST_F(SessionTest, WhatComesBeforeALoginIsAnsweredReachesHimWithTheNextOne) {
-  ASSERT_TRUE(logIn("ershouche", BaseIdentityChooseType::CAR));
-  server["user.login"].hold();
-  server.im.breakLines();
-  ASSERT_TRUE(within(60, [&] { return server["user.login"].held() > 0; }));
-  server.world.get<localserver::PayResults>().report(DEALER, "1", 50, false);
-  seconds(1);
+TEST_F(Unanswered, WhatHasComeReachesHimWithTheNextLogin) {
   server["user.login"].mend();
   server.im.breakLines();
-  EXPECT_TRUE(within(60, [&] { return server["user.pay_result_ack"].count() == 1; }));
+  EXPECT_TRUE(within(60, [&] { return receipts() == 1; }));
 }
 
 TEST_F(SessionTest, LoggingOutStopsALoginWhereverItIs) {

@@ -95,8 +95,8 @@ class Calls {
     std::function<void()> answered;
   };
   std::function<Witness(const Call& call, const Fault& fault)> onChange;
-  // Whether it names a thing that was changed, and whose answer is on its way or cannot be read: what has become of that,
-  // the client cannot know.
+  // Whether it names a thing that was changed, and whose answer is on its way or cannot be read: what has become of
+  // that, the client cannot know.
   bool isUnsure(const Call& call) const;
   // Hears of every call, with what goes wrong with it.
   std::function<void(const Call& call, const Fault& fault)> onReceive;
