@@ -88,8 +88,10 @@ class EachChange : public Doer, public testing::WithParamInterface<std::tuple<De
   void doItElsewhere() {
     auto& elsewhere = server.get<localserver::Elsewhere>();
     const bool isJob = QString(deed.call).startsWith("hire.");
-    for (const QString& value : isJob ? QList<QString>() : calls().last().values.values())
+    for (const QString& value : isJob ? QList<QString>() : calls().last().values.values()) {
       elsewhere.refresh(deed.merchant.uid, value.toULongLong());
+      eye.forgive(deed.merchant.uid, value.toULongLong());
+    }
     elsewhere.spend(deed.merchant.uid, 1);
     eye.forgive(deed.merchant.uid);
   }

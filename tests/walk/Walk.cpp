@@ -576,9 +576,9 @@ void Walk::workElsewhere() {
   const Person* const merchant = app_.server.get<People>().find(loggedIn());
   if (!merchant) return;
   auto& elsewhere = app_.server.get<Elsewhere>();
-  eye_.forgive(merchant->uid);
   if (below(3) == 0) {
     note("elsewhere: the balance is spent");
+    eye_.forgive(merchant->uid);
     return elsewhere.spend(merchant->uid, below(2) ? 20 : 1e6);
   }
   static constexpr std::pair<const char*, void (Elsewhere::*)(quint64, quint64)> DEEDS[] = {
@@ -588,6 +588,7 @@ void Walk::workElsewhere() {
   const Post post = posts[below(std::min<qsizetype>(posts.size(), FIRST_ROWS))];
   const auto& [name, deed] = DEEDS[below(std::ssize(DEEDS))];
   note(QString("elsewhere: %1 is %2").arg(post.text.left(20), name));
+  eye_.forgive(merchant->uid, post.id);
   (elsewhere.*deed)(merchant->uid, post.id);
 }
 

@@ -146,7 +146,8 @@ struct UserTerms {
              [](const Asked& asked, const QString& value) {
                const auto& sessions = asked.world.get<WebSessions>();
                const QByteArray uid = QByteArray::number(asked.call.uid);
-               return sessions.hasCookie(uid, value.toUtf8()) ? "" : "not his cookie";
+               // After a lost line there is none until the passport has answered.
+               return value.isEmpty() || sessions.hasCookie(uid, value.toUtf8()) ? "" : "not his cookie";
              })
         .each("postparam", like(R"([^=&]+=[\s\S]*)"))
         .holds([](const Asked& asked) {

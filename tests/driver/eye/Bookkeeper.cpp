@@ -59,11 +59,14 @@ Bookkeeper::Holdings Bookkeeper::holdingsOf(quint64 merchant) {
   return holdings;
 }
 
-// What he did before may be undone by that, and he may do it again.
-void Bookkeeper::forgive(quint64 merchant) {
+// What he did to it, or what he paid, may be undone by that, and he may do it again.
+void Bookkeeper::forgive(quint64 merchant, quint64 post) {
   balances_.erase(merchant);
+  const auto isMeant = [&](const Deed& deed) {
+    return deed.merchant == merchant && (post ? deed.content.contains(QString::number(post)) : deed.spent != 0);
+  };
   for (const auto& deeds : {open_, doubtful_})
-    for (const DeedPtr& deed : deeds) deed->mayRepeat = deed->mayRepeat || deed->merchant == merchant;
+    for (const DeedPtr& deed : deeds) deed->mayRepeat = deed->mayRepeat || isMeant(*deed);
 }
 
 std::vector<void*> Bookkeeper::lineOf(quint64 merchant) {

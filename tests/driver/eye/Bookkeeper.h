@@ -28,8 +28,8 @@ class Bookkeeper {
   void look();
   // He is still to be told of something.
   bool isOpen() const;
-  // Somebody else has changed his balance, or his posts.
-  void forgive(quint64 merchant);
+  // Somebody else has changed that post of his, or his balance.
+  void forgive(quint64 merchant, quint64 post = 0);
   // How many deeds there were, for who wonders whether a walk has found any.
   int deeds() const { return deeds_; }
 

@@ -86,8 +86,8 @@ QStringList Eye::close() {
   return takeWrong();
 }
 
-void Eye::forgive(quint64 merchant) {
-  parts_->books.forgive(merchant);
+void Eye::forgive(quint64 merchant, quint64 post) {
+  parts_->books.forgive(merchant, post);
 }
 
 int Eye::deeds() const {

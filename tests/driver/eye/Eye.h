@@ -25,8 +25,8 @@ class Eye {
   QStringList takeWrong();
   // The same after all that he is still to be told.
   QStringList close();
-  // Somebody else has changed his balance, or his posts.
-  void forgive(quint64 merchant);
+  // Somebody else has changed that post of his, or his balance.
+  void forgive(quint64 merchant, quint64 post = 0);
   // How often something was done to balances and posts, for who wonders whether a walk has found anything.
   int deeds() const;
 
