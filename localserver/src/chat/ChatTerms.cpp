@@ -134,11 +134,15 @@ struct ChatTerms {
           .holds(agreeOnTime)
           .holds(hasItsVoice)
           .holds([isFriend](const Asked& asked) {
-            const auto& friends = asked.world.get<ChatServer>().friends.contacts(asked.call.uid).friends;
-            const auto found = friends.find(asked.call.value("to_uid").toULongLong());
-            const bool isVerified = found != friends.end() && found->second.verified;
+            const auto hasVerified = [&](quint64 one, quint64 other) {
+              const auto& friends = asked.world.get<ChatServer>().friends.contacts(one).friends;
+              const auto found = friends.find(other);
+              return found != friends.end() && found->second.verified;
+            };
+            const quint64 uid = asked.call.uid, partner = asked.call.value("to_uid").toULongLong();
             // Whose consent has not reached him yet is written to as a stranger.
-            return isVerified || !isFriend ? "" : "not the way to write to him";
+            return !isFriend || hasVerified(uid, partner) || hasVerified(partner, uid) ? ""
+                                                                                       : "not the way to write to him";
           });
     // Whether there was such a message, the line knows.
     for (const char* name : {"msg.ack", "msg.ack_tmp"})

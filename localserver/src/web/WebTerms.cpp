@@ -18,7 +18,7 @@ Judge someoneLoggedIn() {
   return [](const Asked& asked, const QString& value) {
     const quint64 uid = value.toULongLong();
     const bool isThere = uid && !asked.world.get<IMServer>().sessions(uid).empty();
-    return isThere || asked.world.get<WebSessions>().isLoggedIn(value.toUtf8()) ? "" : "not logged in";
+    return isThere || asked.world.get<WebSessions>().knows(value.toUtf8()) ? "" : "not logged in";
   };
 }
 

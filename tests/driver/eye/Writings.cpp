@@ -3,9 +3,10 @@
 #include <SQLiteCpp/SQLiteCpp.h>
 
 #include "runtime/Clock.h"
+#include "shell/login/LoginView.h"
 #include "sql/SQLConnect.h"
 #include "ui/alerts/AlertView.h"
-#include "ui/component/View.h"
+#include "ui/component/ViewNavigator.h"
 
 namespace velmora {
 namespace {
@@ -16,7 +17,8 @@ constexpr int LEAST_LETTERS = 2, MOST_LETTERS = 30;
 
 // Numbers are written in many ways, and found in too many places, as are Latin letters.
 QString certainPartOf(const QString& text) {
-  static const QRegularExpression run("\\p{Han}[\\p{L}\\p{N}]+");
+  // Some points count as Han, too.
+  static const QRegularExpression run("(?=\\p{L})\\p{Han}[\\p{L}\\p{N}]+");
   QString longest;
   for (const auto& match : run.globalMatch(text))
     if (match.capturedLength() > longest.size()) longest = match.captured();
@@ -62,6 +64,12 @@ bool isAsked(const Stage& stage) {
   return false;
 }
 
+// Until that has ended, the screens stay that he was asked about.
+bool isLoggingIn() {
+  const auto form = ViewNavigator::instance().getViewByClass<LoginView>();
+  return form && form->loggingIn();
+}
+
 // Also below another screen, but not in a row that its list keeps for later.
 bool isOnItsScreen(const TextField& field) {
   const Element* one = &field;
@@ -86,7 +94,8 @@ Writings::Writings(Hands& hands, std::function<void(const QString&)> complain)
 void Writings::onType(const std::shared_ptr<TextField>& field) {
   const QString words = field->rules().displayPassword ? QString() : certainPartOf(field->text());
   texts_.remove_if([&](const TextPtr& one) {
-    return (one->place == Text::HERE && one->field.lock() == field) || one->words == words;
+    const bool isChanged = hands_.button().contains(one->words) && !field->text().contains(one->words);
+    return (one->place == Text::HERE && one->field.lock() == field) || isChanged || one->words == words;
   });
   if (!words.isEmpty())
     texts_.push_back(std::make_shared<Text>(Text{.field = field, .words = words, .isSent = sent_.contains(words)}));
@@ -133,7 +142,8 @@ bool Writings::follows(const Stage& stage, Text& text) {
   const bool isInField =
       text.place == Text::HERE && field && isOnItsScreen(*field) && field->text().contains(text.words);
   if (isInField) {
-    if (isAsked(stage)) text.asked = now;
+    const bool wasAsked = text.asked && now - *text.asked < ANSWER_MS;
+    if (isAsked(stage) || (wasAsked && isLoggingIn())) text.asked = now;
     text.gone = {};
     text.isOfForm = text.isOfForm || asksBeforeItGoes(*field);
     return true;
