@@ -288,6 +288,22 @@ TEST_F(Cards, ACardThatTheAppCannotStoreIsNoFailureOfHisWords) {
   }
 }
 
+// The app has added the same card to an earlier word of his.
+TEST_F(Cards, AQuickAnswerThatFailsIsToldWhoeverBeganIt) {
+  openWithVisits({{RENTAL, "富力城"}});
+  server["msg.send"].next().silent();
+  write("您好");
+  leaveChat();
+  openWithVisits({{STUDIO, "建外SOHO"}});
+  postInfo().refuse(-1, "信息不存在或已删除");
+  postInfo().hold();
+  waitUntil([this] { return postInfo().held() > 0; }, 60);  // the word goes out again
+  tap("快速应答");
+  postInfo().release();
+  EXPECT_EQ(hint(), "信息不存在或已删除");
+  EXPECT_EQ(postInfo().count(), 1);
+}
+
 TEST_F(Cards, AQuickAnswerAnswersAllVisitsHoweverLateItIs) {
   openWithVisits();
   postInfo().hold();
