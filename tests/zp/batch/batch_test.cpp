@@ -258,6 +258,20 @@ TEST_F(BatchPublishing, ALateSuccessStoresWhatWasPublishedAndNoOtherJob) {
   }
 }
 
+TEST_F(BatchPublishing, WhoHasPublishedAllButWhatHeHasEditedIsAskedAboutItOnce) {
+  openPicker();
+  tap("管理后厨");
+  type("管理后厨", "管理后厨和仓库");
+  tap("确定");
+  tap("厨师长");
+  server["hire.getjobseekerlist"].hold();
+  tap("发布职位");
+  tap("确定");
+  back();  // the cover
+  back();
+  EXPECT_EQ(screen(), "MainInterface");
+}
+
 TEST_F(BatchPublishing, TheFirstBackTakesOnlyTheCoverAwayWhileSeekersAreLookedFor) {
   const auto looking = server["hire.getjobseekerlist"];
   for (const bool byKey : {true, false}) {
